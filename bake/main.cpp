@@ -1,0 +1,79 @@
+// Draws and synthesises everything the game shows and plays, from content/ into build/content/.
+#include <algorithm>
+#include <atomic>
+#include <cstdint>
+#include <cstdio>
+#include <fstream>
+#include <iterator>
+#include <mutex>
+#include <thread>
+
+#include "bake/Jobs.h"
+
+namespace fs = std::filesystem;
+
+static void HashBytes(uint64_t& hash, const std::string& bytes) {
+    for (unsigned char byte : bytes) hash = (hash ^ byte) * 1099511628211ull;
+}
+
+static std::string ReadWhole(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+static std::string StampOf(const Job& job) {
+    uint64_t hash = 14695981039346656037ull;
+    for (const std::string& input : job.inputs) {
+        std::vector<fs::path> files;
+        if (fs::is_directory(input)) {
+            for (const auto& entry : fs::recursive_directory_iterator(input))
+                if (entry.is_regular_file()) files.push_back(entry.path());
+            std::sort(files.begin(), files.end());
+        } else {
+            files.push_back(input);
+        }
+        for (const fs::path& file : files) {
+            HashBytes(hash, file.string());
+            HashBytes(hash, ReadWhole(file));
+        }
+    }
+    return std::to_string(hash);
+}
+
+static bool Bake(const Job& job, const fs::path& folder) {
+    fs::path output = folder / job.output, stampFile = output;
+    stampFile += ".stamp";
+    std::string stamp = StampOf(job);
+    if (fs::exists(output) && ReadWhole(stampFile) == stamp) return false;
+    fs::create_directories(output.parent_path());
+    fs::remove(stampFile);
+    job.run(output);
+    std::ofstream(stampFile) << stamp;
+    return true;
+}
+
+int main(int count, char** words) {
+    std::string only = count > 1 ? words[1] : "";
+    std::vector<Job> jobs;
+    for (auto list : {FighterJobs, SceneryJobs, LetteringJobs, SoundJobs})
+        for (Job& job : list())
+            if (job.output.find(only) != std::string::npos) jobs.push_back(std::move(job));
+
+    std::atomic<size_t> next = 0;
+    std::atomic<int> baked = 0, failed = 0;
+    std::mutex printing;
+    std::vector<std::thread> workers;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        workers.emplace_back([&] {
+            for (size_t at; (at = next++) < jobs.size();) try {
+                    baked += Bake(jobs[at], "build/content");
+                } catch (const std::exception& error) {
+                    ++failed;
+                    std::lock_guard lock(printing);
+                    std::fprintf(stderr, "%s: %s\n", jobs[at].output.c_str(), error.what());
+                }
+        });
+    for (std::thread& worker : workers) worker.join();
+    if (baked) std::printf("baked %d of %zu files\n", baked.load(), jobs.size());
+    return failed ? 1 : 0;
+}

@@ -1,0 +1,3 @@
+#include "bake/Jobs.h"
+
+std::vector<Job> SoundJobs() { return {}; }

@@ -1,0 +1,114 @@
+#include "engine/sprite/SheetFile.h"
+
+#include <lz4.h>
+
+#include <cstring>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+using Json = nlohmann::json;
+
+// The short arrays below keep thousands of frames small and quick to read.
+static void to_json(Json& json, const SheetBox& b) {
+    json = {b.name, b.x, b.y, b.width, b.height, b.angle};
+}
+static void from_json(const Json& json, SheetBox& b) {
+    b = {json.at(0).get<std::string>(), json.at(1), json.at(2), json.at(3), json.at(4), json.at(5)};
+}
+static void to_json(Json& json, const SheetFrame& f) {
+    json = {f.name, f.page, f.x, f.y, f.width, f.height, f.anchorX, f.anchorY, f.boxes};
+}
+static void from_json(const Json& json, SheetFrame& f) {
+    f = {json.at(0).get<std::string>(), json.at(1), json.at(2), json.at(3), json.at(4), json.at(5), json.at(6),
+         json.at(7), json.at(8).get<std::vector<SheetBox>>()};
+}
+static void to_json(Json& json, const SheetClip::Step& s) {
+    json = {s.frame, s.event, s.eventInt, s.eventFloat};
+}
+static void from_json(const Json& json, SheetClip::Step& s) {
+    s = {json.at(0), json.at(1).get<std::string>(), json.at(2), json.at(3)};
+}
+static void to_json(Json& json, const SheetClip& c) {
+    json = {c.name, c.framesPerSecond, int(c.wrap), c.loopStart, c.steps};
+}
+static void from_json(const Json& json, SheetClip& c) {
+    c = {json.at(0).get<std::string>(), json.at(1), SheetClip::Wrap(json.at(2).get<int>()), json.at(3),
+         json.at(4).get<std::vector<SheetClip::Step>>()};
+}
+
+static const char MAGIC[8] = {'S', 'H', 'E', 'E', 'T', '0', '0', '1'};
+
+void WriteSheet(const std::filesystem::path& file, const Sheet& sheet) {
+    Json pages = Json::array();
+    std::string packed;
+    for (const SheetPage& page : sheet.pages) {
+        std::string bytes(size_t(LZ4_compressBound(int(page.pixels.size()))), 0);
+        int size = LZ4_compress_default(reinterpret_cast<const char*>(page.pixels.data()), bytes.data(),
+                                        int(page.pixels.size()), int(bytes.size()));
+        pages.push_back({page.width, page.height, page.indexed, size});
+        packed.append(bytes, 0, size_t(size));
+    }
+    std::string text;
+    Json::to_cbor({{"pixelsPerUnit", sheet.pixelsPerUnit},
+                   {"pages", pages},
+                   {"palettes", sheet.palettes},
+                   {"frames", sheet.frames},
+                   {"clips", sheet.clips},
+                   {"advances", sheet.advances},
+                   {"lineHeight", sheet.lineHeight}},
+                  text);
+    uint32_t length = uint32_t(text.size());
+    std::ofstream out(file, std::ios::binary);
+    out.write(MAGIC, sizeof MAGIC).write(reinterpret_cast<const char*>(&length), sizeof length);
+    out << text << packed;
+    if (!out.flush()) throw std::runtime_error(file.string() + ": can't be written");
+}
+
+Sheet ReadSheet(const std::filesystem::path& file) try {
+    std::ifstream in(file, std::ios::binary);
+    if (!in) throw std::runtime_error("can't be read");
+    std::string bytes(std::filesystem::file_size(file), 0);
+    in.read(bytes.data(), std::streamsize(bytes.size()));
+
+    uint32_t length = 0;
+    size_t start = sizeof MAGIC + sizeof length;
+    if (bytes.size() < start || std::memcmp(bytes.data(), MAGIC, sizeof MAGIC) != 0)
+        throw std::runtime_error("is no sprite sheet");
+    std::memcpy(&length, bytes.data() + sizeof MAGIC, sizeof length);
+    if (length > bytes.size() - start) throw std::runtime_error("is cut off");
+
+    Json json = Json::from_cbor(bytes.begin() + long(start), bytes.begin() + long(start + length));
+    Sheet sheet;
+    sheet.pixelsPerUnit = json.at("pixelsPerUnit");
+    sheet.palettes = json.at("palettes").get<std::map<std::string, Palette>>();
+    sheet.frames = json.at("frames").get<std::vector<SheetFrame>>();
+    sheet.clips = json.at("clips").get<std::vector<SheetClip>>();
+    sheet.advances = json.at("advances").get<std::map<std::string, float>>();
+    sheet.lineHeight = json.at("lineHeight");
+
+    size_t at = start + length;
+    for (const Json& entry : json.at("pages")) {
+        SheetPage page{entry.at(0), entry.at(1), entry.at(2), {}};
+        int size = entry.at(3);
+        if (page.width < 1 || page.height < 1 || page.width > 8192 || page.height > 8192)
+            throw std::runtime_error("has a page of impossible size");
+        page.pixels.resize(size_t(page.width) * size_t(page.height) * (page.indexed ? 1 : 4));
+        if (size < 0 || size_t(size) > bytes.size() - at ||
+            LZ4_decompress_safe(bytes.data() + at, reinterpret_cast<char*>(page.pixels.data()), size,
+                                int(page.pixels.size())) != int(page.pixels.size()))
+            throw std::runtime_error("has a damaged page");
+        at += size_t(size);
+        sheet.pages.push_back(std::move(page));
+    }
+    for (const SheetFrame& frame : sheet.frames)
+        if (frame.page < 0 || size_t(frame.page) >= sheet.pages.size())
+            throw std::runtime_error("has a frame without a page");
+    for (const SheetClip& clip : sheet.clips)
+        for (const SheetClip::Step& step : clip.steps)
+            if (step.frame < 0 || size_t(step.frame) >= sheet.frames.size())
+                throw std::runtime_error("has a clip with a frame that doesn't exist: " + clip.name);
+    return sheet;
+} catch (const std::exception& error) {
+    throw std::runtime_error(file.string() + ": " + error.what());
+}
