@@ -1,0 +1,215 @@
+#include "bake/draw/AtlasPacker.h"
+
+#include <algorithm>
+#include <numeric>
+#include <stdexcept>
+
+#include "bake/draw/Quantizer.h"
+
+static const int PAGE = 2048, PADDING = 1;
+
+static std::vector<uint32_t> Copy(const Canvas& canvas, int left, int top, int width, int height) {
+    std::vector<uint32_t> pixels;
+    pixels.reserve(size_t(width) * size_t(height));
+    for (int y = top; y < top + height; ++y) {
+        const uint32_t* row = canvas.Pixels() + size_t(y) * size_t(canvas.Width()) + left;
+        pixels.insert(pixels.end(), row, row + width);
+    }
+    return pixels;
+}
+
+int AtlasPacker::Add(const std::string& name, const Canvas& canvas, std::vector<SheetBox> boxes) {
+    int left = canvas.Width(), top = canvas.Height(), right = -1, bottom = -1;
+    const uint32_t* pixel = canvas.Pixels();
+    for (int y = 0; y < canvas.Height(); ++y)
+        for (int x = 0; x < canvas.Width(); ++x)
+            if (*pixel++) {
+                left = std::min(left, x);
+                right = std::max(right, x);
+                top = std::min(top, y);
+                bottom = y;
+            }
+    // An empty frame keeps one clear pixel: it still has a place and boxes.
+    Cut cut = right < 0 ? Cut{0, 0, 1, 1} : Cut{left, top, right - left + 1, bottom - top + 1};
+    if (cut.width > PAGE - 2 * PADDING || cut.height > PAGE - 2 * PADDING)
+        throw std::runtime_error("frame " + name + ": " + std::to_string(cut.width) + "x" +
+                                 std::to_string(cut.height) + " pixels don't fit on a page");
+
+    std::vector<uint32_t> pixels = Copy(canvas, cut.left, cut.top, cut.width, cut.height);
+    uint64_t hash = uint64_t(cut.width);
+    for (uint32_t p : pixels) hash = (hash ^ p) * 1099511628211ull;
+    int picture = -1;
+    for (auto [at, end] = byHash_.equal_range(hash); at != end; ++at)
+        if (pictures_[size_t(at->second)].pixels == pixels) picture = at->second;
+    if (picture < 0) {
+        picture = int(pictures_.size());
+        pictures_.push_back({cut.width, cut.height, std::move(pixels)});
+        byHash_.emplace(hash, picture);
+    }
+
+    frames_.push_back({name, 0, 0, 0, cut.width, cut.height, float(canvas.OriginX() - cut.left),
+                       float(canvas.OriginY() - cut.top), std::move(boxes)});
+    pictureOf_.push_back(picture);
+    cuts_.push_back(cut);
+    return int(frames_.size()) - 1;
+}
+
+void AtlasPacker::AddRecolored(const std::string& palette, int frame, const Canvas& canvas) {
+    const Cut& cut = cuts_.at(size_t(frame));
+    if (canvas.Width() < cut.left + cut.width || canvas.Height() < cut.top + cut.height)
+        throw std::logic_error("frame " + frames_[size_t(frame)].name + ": its recoloured canvas is smaller");
+    recolored_[palette].push_back({frame, Copy(canvas, cut.left, cut.top, cut.width, cut.height)});
+}
+
+// The upper rim of what lies on a page so far, as steps from left to right.
+class Skyline {
+public:
+    // Lowest free place for a rectangle, or false when the page is full.
+    bool Fit(int width, int height, int& x, int& y) {
+        int lowest = PAGE + 1;
+        size_t best = 0;
+        for (size_t i = 0; i < steps_.size(); ++i) {
+            if (steps_[i].x + width > PAGE) break;
+            int top = 0;
+            for (size_t k = i; k < steps_.size() && steps_[k].x < steps_[i].x + width; ++k)
+                top = std::max(top, steps_[k].y);
+            if (top + height < lowest) {
+                lowest = top + height;
+                best = i;
+            }
+        }
+        if (lowest > PAGE) return false;
+        x = steps_[best].x;
+        y = lowest - height;
+        Cover(best, x + width, lowest);
+        return true;
+    }
+
+private:
+    struct Step {
+        int x, y;
+    };
+
+    void Cover(size_t first, int right, int y) {
+        size_t end = first;
+        int under = 0;
+        while (end < steps_.size() && steps_[end].x < right) under = steps_[end++].y;
+        int next = end < steps_.size() ? steps_[end].x : PAGE;
+        Step start{steps_[first].x, y};
+        steps_.erase(steps_.begin() + long(first), steps_.begin() + long(end));
+        if (right < next) steps_.insert(steps_.begin() + long(first), {right, under});
+        steps_.insert(steps_.begin() + long(first), start);
+    }
+
+    std::vector<Step> steps_{{0, 0}};
+};
+
+void AtlasPacker::Place() {
+    std::vector<size_t> order(pictures_.size());
+    std::iota(order.begin(), order.end(), size_t(0));
+    std::stable_sort(order.begin(), order.end(),
+                     [&](size_t a, size_t b) { return pictures_[a].height > pictures_[b].height; });
+    std::vector<Skyline> pages;
+    pageSizes_.clear();
+    for (size_t index : order) {
+        Picture& picture = pictures_[index];
+        int width = picture.width + 2 * PADDING, height = picture.height + 2 * PADDING, x = 0, y = 0;
+        size_t page = 0;
+        while (page < pages.size() && !pages[page].Fit(width, height, x, y)) ++page;
+        if (page == pages.size()) {
+            pages.emplace_back().Fit(width, height, x, y);
+            pageSizes_.emplace_back(0, 0);
+        }
+        picture.page = int(page);
+        picture.x = x + PADDING;
+        picture.y = y + PADDING;
+        pageSizes_[page].first = std::max(pageSizes_[page].first, x + width);
+        pageSizes_[page].second = std::max(pageSizes_[page].second, y + height);
+    }
+    for (size_t i = 0; i < frames_.size(); ++i) {
+        const Picture& picture = pictures_[size_t(pictureOf_[i])];
+        frames_[i].page = picture.page;
+        frames_[i].x = picture.x;
+        frames_[i].y = picture.y;
+    }
+}
+
+static std::array<uint8_t, 4> Rgba(uint32_t argb) {
+    return {uint8_t(argb >> 16), uint8_t(argb >> 8), uint8_t(argb), uint8_t(argb >> 24)};
+}
+
+void AtlasPacker::WriteRgba(Sheet& sheet) const {
+    for (auto [width, height] : pageSizes_)
+        sheet.pages.push_back(
+            {width, height, false, std::vector<uint8_t>(size_t(width) * size_t(height) * 4)});
+    for (const Picture& picture : pictures_) {
+        SheetPage& page = sheet.pages[size_t(picture.page)];
+        const uint32_t* pixel = picture.pixels.data();
+        for (int y = picture.y; y < picture.y + picture.height; ++y) {
+            uint8_t* to = &page.pixels[(size_t(y) * size_t(page.width) + size_t(picture.x)) * 4];
+            for (int x = 0; x < picture.width; ++x)
+                for (uint8_t channel : Rgba(*pixel++)) *to++ = channel;
+        }
+    }
+}
+
+void AtlasPacker::WriteIndexed(Sheet& sheet) const {
+    ColorCounts counts;
+    for (const Picture& picture : pictures_) CountColors(picture.pixels, counts);
+    Quantized quantized = Quantize(counts);
+
+    Palette& standard = sheet.palettes["default"];
+    standard = {};
+    for (size_t i = 0; i < quantized.colors.size(); ++i) standard[i] = Rgba(quantized.colors[i]);
+
+    std::vector<std::vector<uint8_t>> indexed;
+    for (const Picture& picture : pictures_) {
+        std::vector<uint8_t>& indexes = indexed.emplace_back();
+        indexes.reserve(picture.pixels.size());
+        uint32_t last = 0;
+        uint8_t index = 0;
+        for (uint32_t pixel : picture.pixels) {
+            if (pixel != last) index = quantized.indexOf.at(last = pixel);
+            indexes.push_back(index);
+        }
+    }
+
+    // Another palette gives each index the mean of what its pixels became.
+    for (const auto& [name, frames] : recolored_) {
+        std::array<std::array<uint64_t, 5>, 256> sums{};
+        for (const Recolored& frame : frames) {
+            const std::vector<uint8_t>& indexes = indexed[size_t(pictureOf_[size_t(frame.frame)])];
+            for (size_t i = 0; i < indexes.size(); ++i) {
+                auto& sum = sums[indexes[i]];
+                std::array<uint8_t, 4> color = Rgba(frame.pixels[i]);
+                for (size_t k = 0; k < 4; ++k) sum[k] += color[k];
+                ++sum[4];
+            }
+        }
+        Palette& palette = sheet.palettes[name] = standard;
+        for (size_t i = 1; i < 256; ++i)
+            for (size_t k = 0; k < 4 && sums[i][4]; ++k)
+                palette[i][k] = uint8_t((sums[i][k] + sums[i][4] / 2) / sums[i][4]);
+    }
+
+    for (auto [width, height] : pageSizes_)
+        sheet.pages.push_back({width, height, true, std::vector<uint8_t>(size_t(width) * size_t(height))});
+    for (size_t i = 0; i < pictures_.size(); ++i) {
+        const Picture& picture = pictures_[i];
+        SheetPage& page = sheet.pages[size_t(picture.page)];
+        for (int y = 0; y < picture.height; ++y)
+            std::copy_n(indexed[i].begin() + long(y) * picture.width, picture.width,
+                        page.pixels.begin() + long(picture.y + y) * page.width + picture.x);
+    }
+}
+
+Sheet AtlasPacker::Pack(Format format) {
+    Place();
+    Sheet sheet;
+    sheet.frames = frames_;
+    if (format == Format::Indexed)
+        WriteIndexed(sheet);
+    else
+        WriteRgba(sheet);
+    return sheet;
+}

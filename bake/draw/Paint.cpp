@@ -1,0 +1,143 @@
+#include "bake/draw/Paint.h"
+
+#include "bake/draw/Canvas.h"
+
+static void Append(cairo_t* cairo, const Path& path, double dx, double dy) {
+    cairo_new_sub_path(cairo);
+    for (const Segment& s : path.segments) {
+        const double* v = s.v;
+        switch (s.kind) {
+            case Segment::Kind::Move:
+                cairo_move_to(cairo, v[0] + dx, v[1] + dy);
+                break;
+            case Segment::Kind::Line:
+                cairo_line_to(cairo, v[0] + dx, v[1] + dy);
+                break;
+            case Segment::Kind::Curve:
+                cairo_curve_to(cairo, v[0] + dx, v[1] + dy, v[2] + dx, v[3] + dy, v[4] + dx, v[5] + dy);
+                break;
+            case Segment::Kind::Arc:
+                cairo_arc(cairo, v[0] + dx, v[1] + dy, v[2], v[3], v[4]);
+                break;
+        }
+    }
+    if (path.closed) cairo_close_path(cairo);
+}
+
+void Trace(cairo_t* cairo, const std::vector<Path>& paths, double dx, double dy) {
+    cairo_new_path(cairo);
+    for (const Path& path : paths) Append(cairo, path, dx, dy);
+}
+
+void Trace(cairo_t* cairo, const Path& path) {
+    cairo_new_path(cairo);
+    Append(cairo, path, 0, 0);
+}
+
+void SetColor(cairo_t* cairo, const Color& c) { cairo_set_source_rgba(cairo, c.r, c.g, c.b, c.a); }
+
+static void FillAndLine(cairo_t* cairo, const Color& color, double line, const Color& ink) {
+    SetColor(cairo, color);
+    if (line <= 0) {
+        cairo_fill(cairo);
+        return;
+    }
+    cairo_fill_preserve(cairo);
+    SetColor(cairo, ink);
+    cairo_set_line_width(cairo, line);
+    cairo_stroke(cairo);
+}
+
+void Flat(cairo_t* cairo, const Path& path, const Color& color, double line) {
+    Trace(cairo, path);
+    FillAndLine(cairo, color, line, INK);
+}
+
+void Strokes(cairo_t* cairo, const std::vector<Path>& paths, const std::vector<Pen>& pens) {
+    cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
+    cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
+    Trace(cairo, paths);
+    for (const Pen& pen : pens) {
+        cairo_set_line_width(cairo, pen.width);
+        SetColor(cairo, pen.color);
+        cairo_stroke_preserve(cairo);
+    }
+    cairo_new_path(cairo);
+}
+
+void Neon(cairo_t* cairo, const std::vector<Path>& paths, const Color& color, double width) {
+    std::vector<Pen> pens;
+    for (auto [wide, alpha] :
+         {std::pair(8.0, 0.04), {6.4, 0.05}, {5.0, 0.06}, {3.6, 0.09}, {2.3, 0.2}, {1.0, 1.0}})
+        pens.push_back({width * wide, color.Alpha(alpha)});
+    pens.push_back({width * 0.38, Mix(color, "#ffffff", 0.75)});
+    Strokes(cairo, paths, pens);
+}
+
+void Glow(cairo_t* cairo, double x, double y, double radiusX, double radiusY, const Color& color) {
+    Saved saved(cairo);
+    cairo_translate(cairo, x, y);
+    cairo_scale(cairo, radiusX, radiusY);
+    cairo_pattern_t* light = cairo_pattern_create_radial(0, 0, 0, 0, 0, 1);
+    for (auto [stop, share] : {std::pair(0.0, 1.0), {0.5, 0.35}, {1.0, 0.0}})
+        cairo_pattern_add_color_stop_rgba(light, stop, color.r, color.g, color.b, color.a * share);
+    cairo_set_operator(cairo, CAIRO_OPERATOR_ADD);
+    cairo_set_source(cairo, light);
+    cairo_pattern_destroy(light);
+    cairo_new_path(cairo);
+    cairo_arc(cairo, 0, 0, 1, 0, 6.2831853);
+    cairo_fill(cairo);
+}
+
+void Ramp(cairo_t* cairo, const Path& area, const std::vector<Color>& colors) {
+    Extent box = ExtentOf(area);
+    cairo_pattern_t* ramp = cairo_pattern_create_linear(0, box.top, 0, box.bottom);
+    for (size_t i = 0; i < colors.size(); ++i) {
+        const Color& c = colors[i];
+        cairo_pattern_add_color_stop_rgba(ramp, double(i) / double(colors.size() - 1), c.r, c.g, c.b, c.a);
+    }
+    Trace(cairo, area);
+    cairo_set_source(cairo, ramp);
+    cairo_pattern_destroy(ramp);
+    cairo_fill(cairo);
+}
+
+template<class Tone>
+static void Coat(cairo_t* cairo, const Part& part, Tone tone) {
+    SetColor(cairo, tone(part.color));
+    cairo_paint(cairo);
+    for (const Detail& detail : part.details) {
+        Trace(cairo, detail.path);
+        FillAndLine(cairo, tone(detail.color), detail.line, INK.Alpha(0.8));
+    }
+}
+
+// The whole shape dark, then a lighter copy shifted toward the light. The dark copy itself leaves a thin
+// rim of neon violet on the side away from the lamp.
+static void TwoTones(cairo_t* cairo, const Part& part) {
+    Saved saved(cairo);
+    Trace(cairo, part.paths);
+    cairo_clip(cairo);
+    if (part.depth >= 0.8 && part.dim == 1) {
+        SetColor(cairo, Mix(Shade(part.color), RIM, 0.55));
+        cairo_paint(cairo);
+        Trace(cairo, part.paths, LIGHT.x * 2.6, LIGHT.y * 1.5);
+        cairo_clip(cairo);
+    }
+    Coat(cairo, part, [&](const Color& c) { return Shade(c, part.dim); });
+    Trace(cairo, part.paths, LIGHT.x * 4.6 * part.depth, LIGHT.y * 4.6 * part.depth);
+    cairo_clip(cairo);
+    Coat(cairo, part, [&](const Color& c) { return c.Dim(part.dim); });
+}
+
+void DrawPart(cairo_t* cairo, const Part& part) {
+    if (part.paint) return part.paint(cairo);
+    if (part.line > 0) Strokes(cairo, part.paths, {{part.line * 2, INK}});
+    TwoTones(cairo, part);
+}
+
+void DrawParts(cairo_t* cairo, const std::vector<Part>& parts) {
+    for (const Part& part : parts)
+        if (part.outline && !part.paint) Strokes(cairo, part.paths, {{OUTER * 2, INK}});
+    for (const Part& part : parts) DrawPart(cairo, part);
+}
