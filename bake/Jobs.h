@@ -7,8 +7,9 @@
 #include <vector>
 
 struct Job {
-    std::string output;               // below the output folder, e.g. "sprites/rook.sheet"
-    std::vector<std::string> inputs;  // files and folders, content and code alike, whose change bakes it again
+    std::string output;  // below the output folder, e.g. "sprites/rook.sheet"
+    std::vector<std::string>
+        inputs;  // files and folders, content and code alike, whose change bakes it again
     std::function<void(const std::filesystem::path& output)> run;  // throws what is wrong with the content
 };
 

@@ -10,9 +10,7 @@
 using Json = nlohmann::json;
 
 // The short arrays below keep thousands of frames small and quick to read.
-static void to_json(Json& json, const SheetBox& b) {
-    json = {b.name, b.x, b.y, b.width, b.height, b.angle};
-}
+static void to_json(Json& json, const SheetBox& b) { json = {b.name, b.x, b.y, b.width, b.height, b.angle}; }
 static void from_json(const Json& json, SheetBox& b) {
     b = {json.at(0).get<std::string>(), json.at(1), json.at(2), json.at(3), json.at(4), json.at(5)};
 }
@@ -20,8 +18,15 @@ static void to_json(Json& json, const SheetFrame& f) {
     json = {f.name, f.page, f.x, f.y, f.width, f.height, f.anchorX, f.anchorY, f.boxes};
 }
 static void from_json(const Json& json, SheetFrame& f) {
-    f = {json.at(0).get<std::string>(), json.at(1), json.at(2), json.at(3), json.at(4), json.at(5), json.at(6),
-         json.at(7), json.at(8).get<std::vector<SheetBox>>()};
+    f = {json.at(0).get<std::string>(),
+         json.at(1),
+         json.at(2),
+         json.at(3),
+         json.at(4),
+         json.at(5),
+         json.at(6),
+         json.at(7),
+         json.at(8).get<std::vector<SheetBox>>()};
 }
 static void to_json(Json& json, const SheetClip::Step& s) {
     json = {s.frame, s.event, s.eventInt, s.eventFloat};

@@ -1,0 +1,41 @@
+#include "engine/log/Log.h"
+
+#include <cstdio>
+#include <map>
+#include <memory>
+#include <mutex>
+
+using Listeners = std::map<int, Log::Listener>;
+
+static std::mutex guard;
+static std::shared_ptr<const Listeners> listeners = std::make_shared<Listeners>();
+static int lastNumber = 0;
+
+void Log::Info(const std::string& text) { Write(Type::Log, text); }
+void Log::Warning(const std::string& text) { Write(Type::Warning, text); }
+void Log::Error(const std::string& text) { Write(Type::Error, text); }
+
+void Log::Write(Type type, const std::string& text) {
+    if (type != Type::Log) std::fprintf(stderr, "%s\n", text.c_str());
+    std::shared_ptr<const Listeners> current;
+    {
+        std::lock_guard lock(guard);
+        current = listeners;
+    }
+    for (auto& [number, listener] : *current) listener(type, text);
+}
+
+int Log::AddListener(Listener listener) {
+    std::lock_guard lock(guard);
+    auto changed = std::make_shared<Listeners>(*listeners);
+    changed->emplace(++lastNumber, std::move(listener));
+    listeners = changed;
+    return lastNumber;
+}
+
+void Log::RemoveListener(int number) {
+    std::lock_guard lock(guard);
+    auto changed = std::make_shared<Listeners>(*listeners);
+    changed->erase(number);
+    listeners = changed;
+}

@@ -1,0 +1,142 @@
+#include "engine/object/Content.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "engine/object/Node.h"
+
+using Json = nlohmann::json;
+namespace fs = std::filesystem;
+
+namespace {
+struct File {
+    Json json;
+    bool filledIn = false, fillingIn = false;
+};
+std::map<std::string, File> scenes, templates, data;
+}  // namespace
+
+static Json Parse(const std::string& name, const std::string& text) {
+    try {
+        return Json::parse(text, nullptr, true, true);
+    } catch (const Json::exception& error) {
+        throw ContentError(name + ": " + error.what());
+    }
+}
+
+void Content::Open(const std::string& folder) {
+    struct {
+        const char* name;
+        std::map<std::string, File>& files;
+    } kinds[] = {{"scenes", scenes}, {"templates", templates}, {"data", data}};
+    std::string mistakes;
+    for (auto& [kind, files] : kinds) {
+        files.clear();
+        fs::path below = fs::path(folder) / kind;
+        if (!fs::exists(below)) continue;
+        for (const auto& entry : fs::recursive_directory_iterator(below)) {
+            if (entry.path().extension() != ".json") continue;
+            std::ifstream in(entry.path());
+            std::string text(std::istreambuf_iterator<char>(in), {});
+            try {
+                files[entry.path().lexically_relative(below).replace_extension().generic_string()].json =
+                    Parse(entry.path().string(), text);
+            } catch (const ContentError& error) {
+                mistakes += std::string(mistakes.empty() ? "" : "\n") + error.what();
+            }
+        }
+    }
+    if (!mistakes.empty()) throw ContentError(mistakes);
+}
+
+void Content::AddTemplate(const std::string& name, const std::string& json) {
+    templates[name] = {Parse(name, json)};
+}
+void Content::AddScene(const std::string& name, const std::string& json) {
+    scenes[name] = {Parse(name, json)};
+}
+
+// ---- templates filled in
+
+static void Merge(Json& base, const Json& changes);
+
+static void MergeChildren(Json& base, const Json& changes) {
+    for (const Json& change : changes) {
+        auto same = std::find_if(base.begin(), base.end(), [&](const Json& child) {
+            return child.value("name", "") == change.value("name", "?");
+        });
+        if (same == base.end())
+            base.push_back(change);
+        else
+            Merge(*same, change);
+    }
+}
+
+static void Merge(Json& base, const Json& changes) {
+    if (!base.is_object() || !changes.is_object()) {
+        base = changes;
+        return;
+    }
+    for (auto& [name, change] : changes.items()) {
+        if (name == "children" && base.contains(name))
+            MergeChildren(base[name], change);
+        else
+            Merge(base[name], change);
+    }
+}
+
+static void FillIn(Json& object, const std::string& place) {
+    if (!object.is_object()) throw ContentError(place + ": should be an object with named entries");
+    if (object.contains("children"))
+        for (Json& child : object["children"]) FillIn(child, place);
+    if (!object.contains("template")) return;
+    std::string name = object["template"].is_string() ? object["template"].get<std::string>() : "";
+    if (!templates.contains(name)) throw ContentError(place + ": there is no template \"" + name + "\"");
+    Json filled = Content::TemplateData(name);
+    Merge(filled, object);
+    object = std::move(filled);
+}
+
+const Json& Content::TemplateData(const std::string& name) {
+    auto found = templates.find(name);
+    if (found == templates.end()) throw ContentError("there is no template \"" + name + "\"");
+    File& file = found->second;
+    if (file.fillingIn) throw ContentError("templates/" + name + ".json: is made from itself");
+    if (!file.filledIn) {
+        file.fillingIn = true;
+        FillIn(file.json, "templates/" + name + ".json");
+        file.fillingIn = false;
+        file.filledIn = true;
+    }
+    return file.json;
+}
+
+const Json& Content::SceneData(const std::string& name) {
+    auto found = scenes.find(name);
+    if (found == scenes.end()) throw ContentError("there is no scene \"" + name + "\"");
+    File& file = found->second;
+    if (!file.filledIn)
+        for (Json& object : file.json["objects"]) FillIn(object, "scenes/" + name + ".json");
+    file.filledIn = true;
+    return file.json;
+}
+
+const Json& Content::Data(const std::string& name) {
+    auto found = data.find(name);
+    if (found == data.end()) throw ContentError("there is no data/" + name + ".json");
+    return found->second.json;
+}
+
+static std::vector<std::string> Names(const std::map<std::string, File>& files) {
+    std::vector<std::string> names;
+    for (auto& [name, file] : files) names.push_back(name);
+    return names;
+}
+
+bool Content::HasScene(const std::string& name) { return scenes.contains(name); }
+bool Content::HasTemplate(const std::string& name) { return templates.contains(name); }
+std::vector<std::string> Content::SceneNames() { return Names(scenes); }
+std::vector<std::string> Content::TemplateNames() { return Names(templates); }

@@ -1,0 +1,77 @@
+#include "engine/object/Scenes.h"
+
+#include <atomic>
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "engine/loop/Clock.h"
+#include "engine/object/Content.h"
+#include "engine/object/World.h"
+
+namespace {
+struct Preparation {
+    std::string scene;
+    std::vector<std::string> texts;
+    std::atomic<size_t> read = 0;
+    std::thread reader;
+    bool mayEnter = false;
+
+    ~Preparation() {
+        if (reader.joinable()) reader.join();
+    }
+};
+std::string current, wanted;
+std::unique_ptr<Preparation> preparation;
+std::vector<Scenes::ReadAhead> readers;
+}  // namespace
+
+Event<const std::string&> Scenes::LOADED, Scenes::UNLOADED;
+
+const std::string& Scenes::Current() { return current; }
+void Scenes::Load(const std::string& name) { wanted = name; }
+void Scenes::AddReadAhead(ReadAhead readAhead) { readers.push_back(readAhead); }
+
+static void CollectTexts(const nlohmann::json& json, std::vector<std::string>& texts) {
+    if (json.is_string()) texts.push_back(json.get<std::string>());
+    if (json.is_structured())
+        for (const nlohmann::json& entry : json) CollectTexts(entry, texts);
+}
+
+void Scenes::Prepare(const std::string& name) {
+    preparation = std::make_unique<Preparation>();
+    Preparation& task = *preparation;
+    task.scene = name;
+    CollectTexts(Content::SceneData(name), task.texts);
+    task.reader = std::thread([&task] {
+        for (const std::string& text : task.texts) {
+            for (ReadAhead read : readers) read(text);
+            ++task.read;
+        }
+    });
+}
+
+float Scenes::Progress() {
+    if (!preparation) return 1;
+    return preparation->texts.empty() ? 1 : float(preparation->read) / float(preparation->texts.size());
+}
+
+void Scenes::Enter() {
+    if (preparation) preparation->mayEnter = true;
+}
+
+void Scenes::ChangeIfAsked() {
+    if (preparation && preparation->mayEnter && Progress() >= 1) {
+        wanted = preparation->scene;
+        preparation.reset();
+    }
+    if (wanted.empty()) return;
+    std::string next = std::exchange(wanted, "");
+    Content::SceneData(next);  // when there is none, the running scene stays as it is
+    World::Clear(false);
+    if (!current.empty()) UNLOADED(current);
+    current = next;
+    Clock::SceneBegins();
+    World::AddScene(current);
+    LOADED(current);
+}

@@ -1,0 +1,27 @@
+// Which scene runs, and the change to another.
+#pragma once
+
+#include <string>
+
+#include "engine/object/Event.h"
+
+namespace Scenes {
+const std::string& Current();
+
+// The scene changes at the end of this frame. Objects kept across scenes stay.
+void Load(const std::string& name);
+
+// Reads the scene's files beside the running game. It changes when all is read and `Enter` was called.
+void Prepare(const std::string& name);
+float Progress();  // 0 to 1
+void Enter();
+
+extern Event<const std::string&> LOADED;    // everything is created and enabled
+extern Event<const std::string&> UNLOADED;  // the objects of the last scene are gone
+
+// Called, on another thread, with every text of a scene that is prepared: sheets and sounds read ahead.
+using ReadAhead = void (*)(const std::string& text);
+void AddReadAhead(ReadAhead readAhead);
+
+void ChangeIfAsked();  // the loop's
+}  // namespace Scenes

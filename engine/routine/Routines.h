@@ -1,0 +1,19 @@
+// The routines and delayed calls that run now, in the order in which they were started.
+#pragma once
+
+#include "engine/object/Ref.h"
+#include "engine/routine/Routine.h"
+
+class Component;
+
+namespace Routines {
+enum class Kind { Sequence, DelayedCall };
+
+// Runs its first part at once. Returns a number to stop it by; 0 when it has ended already.
+long Start(Component& host, Routine routine, Kind kind = Kind::Sequence);
+void Stop(long number);
+void StopAll(const Component& host, Kind kind);
+bool IsRunning(long number);
+
+void Step(RoutinePhase phase);  // the loop's
+}  // namespace Routines

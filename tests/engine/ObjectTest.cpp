@@ -1,0 +1,150 @@
+#include <gtest/gtest.h>
+
+#include "engine/object/Content.h"
+#include "engine/object/Event.h"
+#include "engine/object/Read.h"
+#include "engine/object/World.h"
+
+static std::string story;
+
+class Actor : public Component {
+public:
+    std::string str_name;
+    std::vector<int> list_numbers;
+    Ref<Actor> friend_;
+    Ref<SceneObject> go_target;
+
+    void Created() override { Tell("created"); }
+    void Enabled() override { Tell("enabled"); }
+    void Started() override { Tell("started"); }
+    void Frame() override { Tell("frame"); }
+    void Disabled() override { Tell("disabled"); }
+    void Destroyed() override { Tell("destroyed"); }
+
+    void Greet(std::string word, float number) { Tell(word + std::to_string(int(number))); }
+    Routine Count() {
+        for (int i = 0;; ++i) {
+            Tell(std::to_string(i));
+            co_await NextFrame{};
+        }
+    }
+    void Tell(const std::string& what) { story += str_name + " " + what + ", "; }
+    DESCRIBED
+};
+DESCRIBE(Actor, Component, FIELDS(str_name, list_numbers, friend_, go_target), METHODS(Greet, Count))
+
+class EarlyActor : public Actor {
+public:
+    static constexpr int ORDER = -10;
+    DESCRIBED
+};
+DESCRIBE(EarlyActor, Actor, FIELDS(), METHODS())
+
+class ObjectTest : public testing::Test {
+protected:
+    ObjectTest() {
+        story.clear();
+        RegisterTypes<Actor, EarlyActor>();
+    }
+    ~ObjectTest() override { World::Clear(true); }
+    static void PassFrame() {
+        World::Frame();
+        Routines::Step(RoutinePhase::Frame);
+        World::BuryDestroyed();
+    }
+    static std::string Told() { return std::exchange(story, ""); }
+};
+
+TEST_F(ObjectTest, ComponentsLiveThroughTheirCallbacksInOrder) {
+    Content::AddTemplate("Pair", R"({"components": {"Actor": {"str_name": "late"}},
+        "children": [{"name": "child", "components": {"EarlyActor": {"str_name": "early"}}}]})");
+    SceneObject& pair = World::Spawn("Pair");
+    EXPECT_EQ(Told(), "early created, late created, early enabled, late enabled, ");
+    PassFrame();
+    EXPECT_EQ(Told(), "early started, early frame, late started, late frame, ");
+    pair.SetActive(false);
+    PassFrame();
+    EXPECT_EQ(Told(), "early disabled, late disabled, ");
+    pair.SetActive(true);
+    Told();
+    Ref<SceneObject> ref = &pair;
+    World::Destroy(pair);
+    EXPECT_FALSE(ref);
+    EXPECT_EQ(Told(), "");
+    PassFrame();
+    EXPECT_EQ(Told(), "late disabled, late destroyed, early disabled, early destroyed, ");
+}
+
+TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
+    Content::AddTemplate("Base", R"({"components": {"Actor": {"str_name": "base", "list_numbers": [1, 2]}},
+        "children": [{"name": "hand", "position": [3, 4]}]})");
+    Content::AddTemplate(
+        "Made", R"({"template": "Base", "components": {"Actor": {"str_name": "made", "go_target": "hand"}},
+        "children": [{"name": "hand", "rotation": 90}, {"name": "hat"}]})");
+    SceneObject& made = World::Spawn("Made", {10, 0});
+    Actor& actor = *made.Get<Actor>();
+    EXPECT_EQ(actor.str_name, "made");
+    EXPECT_EQ(actor.list_numbers, (std::vector<int>{1, 2}));
+    EXPECT_EQ(actor.go_target->Position(), Vector3(13, 4));
+    EXPECT_EQ(actor.go_target->Rotation(), 90);
+    EXPECT_TRUE(made.Find("hat"));
+}
+
+TEST_F(ObjectTest, AllMistakesOfATemplateAreNamedAtOnce) {
+    Content::AddTemplate("Wrong",
+                         R"({"components": {"Actor": {"str_name": 5, "colour": "red", "friend_": "nobody"},
+        "Ghost": {}}})");
+    try {
+        World::Spawn("Wrong");
+        FAIL();
+    } catch (const ContentError& error) {
+        std::string all = error.what();
+        for (const char* part :
+             {"templates/Wrong.json", "str_name: should be a text", "colour: Actor has no such field",
+              "no object \"nobody\"", "no component type \"Ghost\""})
+            EXPECT_NE(all.find(part), all.npos) << part << " is missing in\n" << all;
+    }
+}
+
+TEST_F(ObjectTest, MethodsAreCalledByNameWithFittingArguments) {
+    SceneObject& object = World::Create("object");
+    object.Add<Actor>();
+    Told();
+    EXPECT_TRUE(object.Send("Greet", {"hello", 3}));
+    EXPECT_FALSE(object.Send("Greet", {1, 3}));
+    EXPECT_FALSE(object.Send("Nothing"));
+    object.Send("Count");
+    PassFrame();
+    object.Get<Actor>()->StopRoutines();
+    PassFrame();
+    EXPECT_EQ(Told(), " hello3,  0,  started,  frame,  frame, ");
+}
+
+TEST_F(ObjectTest, ATurnedObjectMirrorsWhatIsBelow) {
+    SceneObject& body = World::Create("body");
+    SceneObject& hand = World::Create("hand", &body);
+    hand.SetLocalPosition({5, 2});
+    body.SetPosition({100, 50});
+    body.SetTurned(true);
+    EXPECT_EQ(hand.Position(), Vector3(95, 52));
+    hand.SetPosition({90, 50});
+    EXPECT_EQ(hand.LocalPosition(), Vector3(10, 0));
+}
+
+TEST_F(ObjectTest, ListenersMayGoWhileAnEventIsRaised) {
+    Object one, two;
+    auto three = std::make_unique<Object>();
+    Event<int> event;
+    int heard = 0;
+    event.Add(one,
+              [&](int n) { heard += n, event.Clear(), event.Add(one, [&](int m) { heard += 100 * m; }); });
+    event.Add(two, [&](int n) { heard += 10 * n; });
+    event(1);
+    EXPECT_EQ(heard, 1);
+    event(1);
+    EXPECT_EQ(heard, 101);
+    event.Add(*three, [&](int) { heard = 0; });
+    three.reset();
+    event(1);
+    EXPECT_EQ(heard, 201);
+}
