@@ -50,7 +50,7 @@ public:
     virtual void AppPaused(bool /*paused*/) {}
     virtual void AppQuits() {}
 
-    // `mine` is a box of this object, or of one below it that has no component to tell.
+    // `mine` is a box of this object.
     virtual void ContactBegan(TriggerBox& /*mine*/, TriggerBox& /*other*/) {}
     virtual void ContactStays(TriggerBox& /*mine*/, TriggerBox& /*other*/) {}
     virtual void ContactEnded(TriggerBox& /*mine*/, TriggerBox& /*other*/) {}

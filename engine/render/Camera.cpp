@@ -1,0 +1,101 @@
+#include "engine/render/Camera.h"
+
+#include <algorithm>
+
+#include "engine/object/Read.h"
+#include "engine/render/Painter.h"
+#include "engine/render/Renderer.h"
+
+DESCRIBE(Camera, Component, FIELDS(zoom, depth, layers, clears, background, grading), METHODS())
+
+static std::vector<Camera*> cameras;
+
+void Camera::Enabled() {
+    auto below = [](const Camera* a, const Camera* b) { return a->depth < b->depth; };
+    cameras.insert(std::upper_bound(cameras.begin(), cameras.end(), this, below), this);
+}
+void Camera::Disabled() { std::erase(cameras, this); }
+
+Camera* Camera::Main() {
+    for (Camera* camera : cameras)
+        if (!camera->target && camera->layers.front() == "Default") return camera;
+    return nullptr;
+}
+
+Camera* Camera::For(const SceneObject& object) {
+    for (Camera* camera : cameras)
+        if (camera->Sees(object)) return camera;
+    return nullptr;
+}
+
+bool Camera::Sees(const SceneObject& object) const {
+    return std::find(layers.begin(), layers.end(), object.Layer()) != layers.end();
+}
+
+Rect Camera::ScreenRect() const {
+    Vector2 half = Vector2{SCREEN_WIDTH, SCREEN_HEIGHT} / (2 * PIXELS_PER_UNIT * zoom), centre = Position();
+    if (zoom == 1) {  // on whole pixels nothing shimmers
+        centre.x = std::round(centre.x * PIXELS_PER_UNIT) / PIXELS_PER_UNIT;
+        centre.y = std::round(centre.y * PIXELS_PER_UNIT) / PIXELS_PER_UNIT;
+    }
+    return {centre.x - half.x, centre.y - half.y, centre.x + half.x, centre.y + half.y};
+}
+
+Vector2 Camera::ToWorld(Vector2 pixels) const {
+    Rect view = ScreenRect();
+    return {view.left + pixels.x * view.Width() / SCREEN_WIDTH, view.top - pixels.y * view.Height() / SCREEN_HEIGHT};
+}
+
+Vector2 Camera::ToScreen(Vector2 world) const {
+    Rect view = ScreenRect();
+    return {(world.x - view.left) * SCREEN_WIDTH / view.Width(),
+            (view.top - world.y) * SCREEN_HEIGHT / view.Height()};
+}
+
+void Camera::Draw() {
+    struct Seen {
+        long key;
+        float depth;
+        Renderer* renderer;
+    };
+    static std::vector<Seen> seen;
+    static QuadList quads;
+    seen.clear();
+    quads.quads.clear();
+    Rect view = ScreenRect();
+    for (Renderer* renderer : Renderer::All())
+        if (renderer->visible && Sees(renderer->Host()) && renderer->Bounds().Overlaps(view)) {
+            seen.push_back({renderer->SortingKey(), renderer->Position().z, renderer});
+            renderer->seenNow_ = true;
+        }
+    std::sort(seen.begin(), seen.end(), [](const Seen& a, const Seen& b) {
+        if (a.key != b.key) return a.key < b.key;
+        if (a.depth != b.depth) return a.depth > b.depth;
+        return a.renderer->age_ < b.renderer->age_;
+    });
+    for (const Seen& entry : seen) entry.renderer->Draw(quads);
+    if (grading != Color{}) quads.AddPlain({}, view, grading, Blend::Multiply);
+
+    if (!Painter::IsOpen()) return;
+    if (target)
+        target->Bind();
+    else
+        RenderTarget::BindScreen();
+    if (clears) Painter::Clear(background);
+    Painter::Paint(quads, view);
+}
+
+void Camera::DrawAll() {
+    for (Camera* camera : cameras)
+        if (camera->target) camera->Draw();
+    for (Camera* camera : cameras)
+        if (!camera->target) camera->Draw();
+    for (size_t i = 0; i < Renderer::All().size(); ++i) {
+        Renderer& renderer = *Renderer::All()[i];
+        if (renderer.seen_ != renderer.seenNow_) {
+            renderer.seen_ = renderer.seenNow_;
+            renderer.seen_ ? renderer.BecameSeen() : renderer.BecameUnseen();
+        }
+        renderer.seenNow_ = false;
+    }
+}

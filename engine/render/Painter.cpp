@@ -1,0 +1,252 @@
+#include "engine/render/Painter.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include <memory>
+#include <stdexcept>
+
+#include "engine/render/Camera.h"
+#include "engine/render/Png.h"
+
+static const char* VERTEX_SHADER = R"(
+layout(location = 0) in vec2 place;
+layout(location = 1) in vec2 texturePlace;
+layout(location = 2) in vec4 color;
+layout(location = 3) in vec4 flash;
+uniform vec4 view;  // scale and shift to the screen
+out vec2 at;
+out vec4 tint;
+out vec4 over;
+void main() {
+    gl_Position = vec4(place * view.xy + view.zw, 0, 1);
+    at = texturePlace;
+    tint = vec4(color.rgb * color.a, color.a);
+    over = flash;
+})";
+
+// PLAIN, PICTURE, INDEXED or SMOOTH (indexed, filtered)
+static const char* FRAGMENT_SHADER = R"(
+precision highp float;
+uniform sampler2D picture;
+uniform sampler2D palette;
+in vec2 at;
+in vec4 tint;
+in vec4 over;
+out vec4 result;
+#if defined(SMOOTH)
+vec4 look(ivec2 texel) {
+    return texelFetch(palette, ivec2(int(texelFetch(picture, texel, 0).r * 255.0 + 0.5), 0), 0);
+}
+#endif
+void main() {
+#if defined(PLAIN)
+    vec4 c = vec4(1);
+#elif defined(PICTURE)
+    vec4 c = texture(picture, at);
+#elif defined(INDEXED)
+    vec4 c = texelFetch(palette, ivec2(int(texture(picture, at).r * 255.0 + 0.5), 0), 0);
+#else
+    vec2 texel = at * vec2(textureSize(picture, 0)) - 0.5;
+    ivec2 corner = ivec2(floor(texel));
+    vec2 part = texel - floor(texel);
+    vec4 c = mix(mix(look(corner), look(corner + ivec2(1, 0)), part.x),
+                 mix(look(corner + ivec2(0, 1)), look(corner + ivec2(1, 1)), part.x), part.y);
+#endif
+    c *= tint;
+    result = vec4(mix(c.rgb, over.rgb * c.a, over.a), c.a);
+})";
+
+namespace {
+struct Program {
+    GLuint name;
+    GLint view;
+};
+struct {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    Program programs[4];
+    GLuint vertices = 0, indices = 0, array = 0;
+    std::unique_ptr<RenderTarget> screen;
+} card;
+constexpr size_t MOST_QUADS = 8192;  // in one call
+}  // namespace
+
+static GLuint Compile(GLenum kind, const std::string& source) {
+    GLuint shader = glCreateShader(kind);
+    const char* text = source.c_str();
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    GLint compiled = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+    if (compiled) return shader;
+    char message[1000] = "";
+    glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+    throw std::runtime_error(std::string("a shader doesn't compile: ") + message);
+}
+
+static Program Link(const std::string& kind) {
+    std::string head = "#version 300 es\n#define " + kind + "\n";
+    Program program{glCreateProgram(), 0};
+    glAttachShader(program.name, Compile(GL_VERTEX_SHADER, head + VERTEX_SHADER));
+    glAttachShader(program.name, Compile(GL_FRAGMENT_SHADER, head + FRAGMENT_SHADER));
+    glLinkProgram(program.name);
+    glUseProgram(program.name);
+    glUniform1i(glGetUniformLocation(program.name, "picture"), 0);
+    glUniform1i(glGetUniformLocation(program.name, "palette"), 1);
+    program.view = glGetUniformLocation(program.name, "view");
+    return program;
+}
+
+static void MakeBuffers() {
+    std::vector<uint16_t> indices;
+    for (size_t quad = 0; quad < MOST_QUADS; ++quad)
+        for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(uint16_t(quad * 4 + size_t(corner)));
+    glGenVertexArrays(1, &card.array);
+    glBindVertexArray(card.array);
+    glGenBuffers(1, &card.vertices);
+    glBindBuffer(GL_ARRAY_BUFFER, card.vertices);
+    glGenBuffers(1, &card.indices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, card.indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 2), indices.data(), GL_STATIC_DRAW);
+    for (GLuint i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+    auto offset = [](size_t bytes) { return reinterpret_cast<const void*>(bytes); };
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), offset(0));
+    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), offset(8));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), offset(16));
+    glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), offset(20));
+}
+
+bool Painter::Open(const std::string& title, bool headless, std::string& why) {
+    if (headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        why = std::string("there is no display: ") + SDL_GetError();
+        return false;
+    }
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    card.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, SCREEN_WIDTH,
+                                   SCREEN_HEIGHT, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    card.context = card.window ? SDL_GL_CreateContext(card.window) : nullptr;
+    if (!card.context) {
+        why = std::string("there is no OpenGL ES 3.0: ") + SDL_GetError();
+        return false;
+    }
+    const char* kinds[] = {"PLAIN", "PICTURE", "INDEXED", "SMOOTH"};
+    for (int i = 0; i < 4; ++i) card.programs[i] = Link(kinds[i]);
+    MakeBuffers();
+    card.screen = std::make_unique<RenderTarget>(SCREEN_WIDTH, SCREEN_HEIGHT);
+    RenderTarget::SetScreen(card.screen.get());
+    RenderTarget::BindScreen();
+    glDisable(GL_DEPTH_TEST);
+    return true;
+}
+
+bool Painter::IsOpen() { return card.context; }
+SDL_Window* Painter::Window() { return card.window; }
+
+void Painter::Close() {
+    if (!card.window) return;
+    card.screen.reset();
+    SDL_GL_DeleteContext(card.context);
+    SDL_DestroyWindow(card.window);
+    card = {};
+}
+
+void Painter::Clear(Color color) {
+    glClearColor(color.r, color.g, color.b, color.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+static void SetBlend(Blend blend) {
+    if (blend == Blend::Opaque) return glDisable(GL_BLEND);
+    glEnable(GL_BLEND);
+    if (blend == Blend::Normal) glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    if (blend == Blend::Add) glBlendFunc(GL_ONE, GL_ONE);
+    if (blend == Blend::Multiply) glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+static const Program& ProgramFor(const Surface& surface) {
+    if (!surface.texture) return card.programs[0];
+    if (surface.texture->GetFormat() == Texture::Format::Color) return card.programs[1];
+    return card.programs[surface.smooth ? 3 : 2];
+}
+
+static void PaintRun(const Quad* quads, size_t count, const Rect& view) {
+    static std::vector<Corner> corners;
+    corners.clear();
+    for (size_t i = 0; i < count; ++i) corners.insert(corners.end(), quads[i].corners, quads[i].corners + 4);
+    const Surface& surface = quads->surface;
+    if (surface.texture) {
+        glActiveTexture(GL_TEXTURE0);
+        glBindTexture(GL_TEXTURE_2D, surface.texture->Name());
+    }
+    if (surface.palette) {
+        glActiveTexture(GL_TEXTURE1);
+        glBindTexture(GL_TEXTURE_2D, surface.palette->Name());
+    }
+    glActiveTexture(GL_TEXTURE0);
+    const Program& program = ProgramFor(surface);
+    glUseProgram(program.name);
+    Vector2 scale{2 / view.Width(), 2 / view.Height()};
+    glUniform4f(program.view, scale.x, scale.y, -view.Centre().x * scale.x, -view.Centre().y * scale.y);
+    SetBlend(surface.blend);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Corner)), corners.data(), GL_STREAM_DRAW);
+    glDrawElements(GL_TRIANGLES, GLsizei(count * 6), GL_UNSIGNED_SHORT, nullptr);
+}
+
+void Painter::Paint(const QuadList& list, const Rect& view) {
+    const std::vector<Quad>& quads = list.quads;
+    for (size_t from = 0, to; from < quads.size(); from = to) {
+        to = from + 1;
+        while (to < quads.size() && to - from < MOST_QUADS && quads[to].surface == quads[from].surface) ++to;
+        PaintRun(&quads[from], to - from, view);
+    }
+}
+
+// ---- showing it
+
+static Rect AreaInWindow() {  // from the lower left, with bars where the window has another shape
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(card.window, &width, &height);
+    float scale = std::min(float(width) / SCREEN_WIDTH, float(height) / SCREEN_HEIGHT);
+    float w = SCREEN_WIDTH * scale, h = SCREEN_HEIGHT * scale;
+    return {(float(width) - w) / 2, (float(height) - h) / 2, (float(width) + w) / 2, (float(height) + h) / 2};
+}
+
+Vector2 Painter::WindowToScreen(Vector2 pixels) {
+    Rect area = AreaInWindow();
+    return {(pixels.x - area.left) * SCREEN_WIDTH / area.Width(),
+            (pixels.y - area.bottom) * SCREEN_HEIGHT / area.Height()};
+}
+
+void Painter::Present() {
+    Rect area = AreaInWindow();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(card.window, &width, &height);
+    glViewport(0, 0, width, height);
+    Clear({0, 0, 0, 1});
+    glViewport(int(area.left), int(area.bottom), int(area.Width()), int(area.Height()));
+    QuadList picture;
+    picture.Add({&card.screen->Picture(), nullptr, Blend::Opaque}, {}, {0, 0, 1, 1},
+                {0, 0, SCREEN_WIDTH, SCREEN_HEIGHT}, {});
+    Paint(picture, {0, 0, 1, 1});
+    SDL_GL_SwapWindow(card.window);
+    RenderTarget::BindScreen();
+}
+
+std::vector<uint8_t> Painter::Picture() {
+    RenderTarget::BindScreen();
+    constexpr size_t ROW = SCREEN_WIDTH * 4;
+    std::vector<uint8_t> upsideDown(ROW * SCREEN_HEIGHT), picture(upsideDown.size());
+    glReadPixels(0, 0, SCREEN_WIDTH, SCREEN_HEIGHT, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
+    for (size_t y = 0; y < SCREEN_HEIGHT; ++y)
+        std::copy_n(&upsideDown[y * ROW], ROW, &picture[(SCREEN_HEIGHT - 1 - y) * ROW]);
+    return picture;
+}
+
+void Painter::SavePicture(const std::string& file) {
+    WritePng(file, SCREEN_WIDTH, SCREEN_HEIGHT, Picture().data());
+}

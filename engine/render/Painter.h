@@ -1,0 +1,23 @@
+// The graphics card: a window or, for headless runs, none, and the shaders that paint quads.
+#pragma once
+
+#include <string>
+
+#include "engine/render/QuadList.h"
+
+struct SDL_Window;
+
+namespace Painter {
+// False, with a line in `why`, when there is no display or no OpenGL ES 3.0.
+bool Open(const std::string& title, bool headless, std::string& why);
+bool IsOpen();
+void Close();
+SDL_Window* Window();
+
+void Clear(Color color);
+void Paint(const QuadList& quads, const Rect& view);
+void Present();                            // shows the finished frame, scaled to the window
+void SavePicture(const std::string& file);  // of the frame, as PNG
+std::vector<uint8_t> Picture();            // 1280 x 720 RGBA, from the upper left
+Vector2 WindowToScreen(Vector2 windowPixels);
+}  // namespace Painter

@@ -1,0 +1,56 @@
+// What is drawn: quads in painting order. Neighbours on the same surface go to the card together.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/math/Vector.h"
+#include "engine/render/Texture.h"
+
+constexpr float PIXELS_PER_UNIT = 3;
+
+enum class Blend { Normal, Add, Multiply, Opaque };
+
+struct Surface {
+    const Texture* texture = nullptr;  // none: plain colour
+    const Texture* palette = nullptr;  // of an indexed texture
+    Blend blend = Blend::Normal;
+    bool smooth = false;  // an indexed texture that is turned or scaled is filtered by the shader
+    bool operator==(const Surface&) const = default;
+};
+
+struct Corner {
+    Vector2 place;    // world
+    Vector2 texture;  // 0 to 1
+    uint32_t color;   // multiplied with the picture
+    uint32_t flash;   // painted over it as far as its alpha says
+};
+
+struct Quad {
+    Surface surface;
+    Corner corners[4];  // lower left, lower right, upper right, upper left
+};
+
+class QuadList {
+public:
+    std::vector<Quad> quads;
+
+    // A part of a texture, in pixels from its upper left, laid into `area` of the place's own units. A picture
+    // that is neither turned nor scaled is put on whole pixels, which keeps it crisp and its neighbours close.
+    void Add(const Surface& surface, const Affine& place, const Rect& area, const Rect& pixels, Color color,
+             Color flash = {0, 0, 0, 0});
+    void AddPlain(const Affine& place, const Rect& area, Color color, Blend blend = Blend::Normal);
+    void Add(const QuadList& others) { quads.insert(quads.end(), others.quads.begin(), others.quads.end()); }
+
+    // Until the next call, what stands outside is cut away.
+    void ClipTo(const Rect* area) {
+        clipped_ = area;
+        if (area) clip_ = *area;
+    }
+
+private:
+    bool Clip(Quad& quad) const;
+
+    Rect clip_;
+    bool clipped_ = false;
+};

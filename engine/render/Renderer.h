@@ -1,0 +1,40 @@
+// A component that can be seen. Drawn by sorting layer, then order, then depth, then age.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/render/QuadList.h"
+
+class Renderer : public Component {
+public:
+    std::string sortingLayer = "Default";
+    int order = 0;  // within the layer; a higher one is nearer
+    bool visible = true;
+
+    // The names of the sorting layers, from the farthest to the nearest.
+    static void SetSortingLayers(std::vector<std::string> names);
+    static const std::vector<Renderer*>& All();
+
+    virtual void Draw(QuadList& quads) const = 0;
+    virtual Rect Bounds() const = 0;  // in the world
+
+    // True while any camera sees it, as of the last frame drawn.
+    bool IsSeen() const { return seen_; }
+    virtual void BecameSeen() {}
+    virtual void BecameUnseen() {}
+
+    void Enabled() override;
+    void Disabled() override;
+    void CheckContent(Reading& reading) const override;
+
+    DESCRIBED
+
+private:
+    friend class Camera;
+    long SortingKey() const;
+
+    bool seen_ = false, seenNow_ = false;
+    long age_ = 0;
+};

@@ -1,0 +1,93 @@
+#include "engine/sprite/SpriteAnimator.h"
+
+#include "engine/loop/Clock.h"
+
+DESCRIBE(SpriteAnimator, Component, FIELDS(collection, clip, speed, realTime, paused), METHODS())
+
+static std::vector<Ref<SpriteAnimator>> running;
+
+void SpriteAnimator::Created() {
+    sprite_ = Get<Sprite>();
+    if (!collection && sprite_) collection = sprite_->collection;
+    if (sprite_ && !sprite_->collection) sprite_->collection = collection;
+    if (!clip.empty()) Play(clip);
+}
+
+void SpriteAnimator::Enabled() { running.push_back(this); }
+void SpriteAnimator::Disabled() {
+    for (Ref<SpriteAnimator>& animator : running)
+        if (animator == this) animator = nullptr;
+}
+
+void SpriteAnimator::CheckContent(Reading& reading) const {
+    const SpriteCollection* clips = collection.get();
+    if (Sprite* sprite = Get<Sprite>(); !clips && sprite) clips = sprite->collection.get();
+    if (!clip.empty() && clips && !clips->FindClip(clip))
+        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + clips->Name() + " has no clip \"" +
+                                   clip + "\"");
+}
+
+const SheetClip* SpriteAnimator::FindClip(std::string_view name) const {
+    return collection ? collection->FindClip(name) : nullptr;
+}
+
+bool SpriteAnimator::Play(std::string_view name, int step) {
+    const SheetClip* found = FindClip(name);
+    if (!found || found->steps.empty()) return false;
+    playing_ = found;
+    completed_ = false;
+    direction_ = 1;
+    timeOfStep_ = 0;
+    Show(std::clamp(step, 0, int(found->steps.size()) - 1));
+    return true;
+}
+
+void SpriteAnimator::Show(int step) {
+    step_ = step;
+    const SheetClip& shown = *playing_;
+    const SheetClip::Step& now = shown.steps[size_t(step)];
+    if (sprite_) {
+        sprite_->collection = collection;
+        sprite_->SetFrame(now.frame);
+    }
+    if (!now.event.empty()) FRAME_EVENT(*this, shown, step);
+}
+
+int SpriteAnimator::StepAfter(int step) const {
+    int count = int(playing_->steps.size()), next = step + direction_;
+    if (next >= 0 && next < count) return next;
+    switch (playing_->wrap) {
+        case SheetClip::Wrap::Once: return -1;
+        case SheetClip::Wrap::Loop: return 0;
+        case SheetClip::Wrap::LoopSection: return std::clamp(playing_->loopStart, 0, count - 1);
+        case SheetClip::Wrap::PingPong: return count == 1 ? 0 : step - direction_;
+    }
+    return -1;
+}
+
+void SpriteAnimator::Step(float time) {
+    timeOfStep_ += time * speed;
+    // A listener may start another clip, which then begins its own time.
+    for (const SheetClip* clipNow = playing_; playing_ == clipNow && playing_ && !completed_;) {
+        float length = 1 / playing_->framesPerSecond;
+        if (timeOfStep_ + 1e-5f < length) return;
+        timeOfStep_ -= length;
+        int next = StepAfter(step_);
+        if (next < 0) {
+            completed_ = true;
+            CLIP_COMPLETED(*this, *playing_);
+            return;
+        }
+        if (next != step_ + direction_) direction_ = next < step_ && playing_->wrap == SheetClip::Wrap::PingPong ? -1 : 1;
+        Show(next);
+    }
+}
+
+void SpriteAnimator::StepAll() {
+    for (size_t i = 0, count = running.size(); i < count; ++i) {
+        SpriteAnimator* animator = running[i].Get();
+        if (animator && !animator->paused && animator->playing_ && !animator->completed_)
+            animator->Step(animator->realTime ? Clock::RealDelta() : Clock::Delta());
+    }
+    std::erase_if(running, [](const Ref<SpriteAnimator>& animator) { return !animator; });
+}

@@ -1,0 +1,102 @@
+#include "engine/sprite/SpriteCollection.h"
+
+#include <map>
+#include <mutex>
+
+static const std::filesystem::path FOLDER = "build/content";
+
+namespace {
+std::mutex guard;
+std::map<std::string, Sheet> readAhead;
+std::map<std::string, std::shared_ptr<SpriteCollection>> loaded;
+}  // namespace
+
+static std::filesystem::path FileOf(const std::string& name) { return FOLDER / (name + ".sheet"); }
+
+bool SpriteCollection::Exists(const std::string& name) { return std::filesystem::exists(FileOf(name)); }
+
+void SpriteCollection::ReadAhead(const std::string& name) {
+    if (name.find('/') == name.npos || !Exists(name)) return;
+    {
+        std::lock_guard lock(guard);
+        if (readAhead.contains(name) || loaded.contains(name)) return;
+    }
+    Sheet sheet = ReadSheet(FileOf(name));
+    std::lock_guard lock(guard);
+    readAhead.emplace(name, std::move(sheet));
+}
+
+std::shared_ptr<SpriteCollection> SpriteCollection::Load(const std::string& name) {
+    std::unique_lock lock(guard);
+    if (auto found = loaded.find(name); found != loaded.end()) return found->second;
+    auto early = readAhead.extract(name);
+    lock.unlock();
+    Sheet sheet = early.empty() ? ReadSheet(FileOf(name)) : std::move(early.mapped());
+    auto collection = std::make_shared<SpriteCollection>(name, std::move(sheet));
+    lock.lock();
+    return loaded[name] = collection;
+}
+
+void SpriteCollection::ReleaseUnused() {
+    std::lock_guard lock(guard);
+    readAhead.clear();
+    std::erase_if(loaded, [](auto& entry) { return entry.second.use_count() == 1; });
+}
+
+SpriteCollection::SpriteCollection(std::string name, Sheet sheet) : name_(std::move(name)), sheet_(std::move(sheet)) {
+    for (SheetPage& page : sheet_.pages)
+        pages_.push_back(std::make_unique<Texture>(page.width, page.height,
+                                                   page.indexed ? Texture::Format::Indexed : Texture::Format::Color,
+                                                   std::move(page.pixels)));
+    for (auto& [paletteName, colors] : sheet_.palettes) {
+        auto* bytes = reinterpret_cast<const uint8_t*>(colors.data());
+        palettes_[paletteName] = std::make_unique<Texture>(256, 1, Texture::Format::Color,
+                                                           std::vector<uint8_t>(bytes, bytes + sizeof colors));
+    }
+    for (size_t i = 0; i < sheet_.frames.size(); ++i) frames_.emplace(sheet_.frames[i].name, int(i));
+    for (size_t i = 0; i < sheet_.clips.size(); ++i) clips_.emplace(sheet_.clips[i].name, int(i));
+}
+
+int SpriteCollection::FrameIndex(std::string_view name) const {
+    auto found = frames_.find(name);
+    return found == frames_.end() ? -1 : found->second;
+}
+
+const SheetFrame* SpriteCollection::FindFrame(std::string_view name) const {
+    int index = FrameIndex(name);
+    return index < 0 ? nullptr : &sheet_.frames[size_t(index)];
+}
+
+const SheetClip* SpriteCollection::FindClip(std::string_view name) const {
+    auto found = clips_.find(name);
+    return found == clips_.end() ? nullptr : &sheet_.clips[size_t(found->second)];
+}
+
+const Texture* SpriteCollection::FindPalette(const std::string& name) const {
+    auto found = palettes_.find(name);
+    return found == palettes_.end() ? nullptr : found->second.get();
+}
+
+float SpriteCollection::Advance(const std::string& letter) const {
+    auto found = sheet_.advances.find(letter);
+    return found == sheet_.advances.end() ? 0 : found->second / sheet_.pixelsPerUnit;
+}
+
+Rect SpriteCollection::Area(const SheetFrame& frame) const {
+    float k = 1 / sheet_.pixelsPerUnit;
+    return {-frame.anchorX * k, (frame.anchorY - float(frame.height)) * k, (float(frame.width) - frame.anchorX) * k,
+            frame.anchorY * k};
+}
+
+void Reader<std::shared_ptr<SpriteCollection>>::Read(std::shared_ptr<SpriteCollection>& collection,
+                                                     const Node& node) {
+    collection = nullptr;
+    if (node.IsEmpty()) return;
+    std::string name = node.Text();
+    if (!SpriteCollection::Exists(name)) return node.Mistake("there is no sprite sheet \"" + name + "\"");
+    try {
+        collection = SpriteCollection::Load(name);
+    } catch (const std::exception& error) {
+        node.Mistake(error.what());
+    }
+}

@@ -1,0 +1,50 @@
+// The frames, clips and palettes of one baked sheet, shared by all that show them. Content names one by its
+// file: "sprites/rook".
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/object/Read.h"
+#include "engine/render/QuadList.h"
+#include "engine/sprite/SheetFile.h"
+
+class SpriteCollection {
+public:
+    static std::shared_ptr<SpriteCollection> Load(const std::string& name);  // throws when there is none
+    static bool Exists(const std::string& name);
+    static void ReadAhead(const std::string& name);  // on any thread
+    static void ReleaseUnused();
+
+    explicit SpriteCollection(std::string name, Sheet sheet);
+
+    const std::string& Name() const { return name_; }
+    const std::vector<SheetFrame>& Frames() const { return sheet_.frames; }
+    const SheetFrame* FindFrame(std::string_view name) const;
+    int FrameIndex(std::string_view name) const;  // -1 for none
+    const SheetClip* FindClip(std::string_view name) const;
+    const std::vector<SheetClip>& Clips() const { return sheet_.clips; }
+    const Texture* FindPalette(const std::string& name) const;  // null for none
+
+    float PixelsPerUnit() const { return sheet_.pixelsPerUnit; }
+    float Advance(const std::string& letter) const;  // in units; lettering only
+    float LineHeight() const { return sheet_.lineHeight / sheet_.pixelsPerUnit; }
+
+    const Texture& Page(const SheetFrame& frame) const { return *pages_[size_t(frame.page)]; }
+    Rect Area(const SheetFrame& frame) const;  // in units around the frame's anchor
+
+private:
+    std::string name_;
+    Sheet sheet_;
+    std::vector<std::unique_ptr<Texture>> pages_;
+    std::unordered_map<std::string, std::unique_ptr<Texture>> palettes_;
+    std::unordered_map<std::string_view, int> frames_, clips_;
+};
+
+template<>
+struct Reader<std::shared_ptr<SpriteCollection>> {
+    static void Read(std::shared_ptr<SpriteCollection>& collection, const Node& node);
+};

@@ -1,0 +1,94 @@
+#include "engine/sprite/TextMesh.h"
+
+DESCRIBE(TextMesh, Renderer, FIELDS(font, text, color, align, scale, width, lineSpacing, shrinkToFit), METHODS())
+
+std::string_view NextLetter(std::string_view text, size_t& at) {
+    unsigned char first = static_cast<unsigned char>(text[at]);
+    size_t length = first < 0x80 ? 1 : first >= 0xf0 ? 4 : first >= 0xe0 ? 3 : first >= 0xc0 ? 2 : 1;
+    for (size_t i = 1; i < length; ++i)
+        if (at + i >= text.size() || (text[at + i] & 0xc0) != 0x80) length = 1;
+    std::string_view letter = text.substr(at, length);
+    at += length;
+    return letter;
+}
+
+size_t CountLetters(std::string_view text) {
+    size_t count = 0;
+    for (size_t at = 0; at < text.size(); ++count) NextLetter(text, at);
+    return count;
+}
+
+const std::vector<TextMesh::Line>& TextMesh::Lines() const {
+    if (laidOut_ == text && laidOutWidth_ == width && !lines_.empty()) return lines_;
+    laidOut_ = text;
+    laidOutWidth_ = width;
+    lines_.clear();
+    float most = shrinkToFit || width <= 0 ? 1e9f : width / scale;
+    Line line{0, 0, 0};
+    size_t space = 0;  // where the line may be broken, and how wide it is up to there
+    float widthAtSpace = 0;
+    std::string letter;
+    for (size_t at = 0; at < text.size();) {
+        size_t start = at;
+        letter = NextLetter(text, at);
+        if (letter == "\n") {
+            lines_.push_back({line.from, start, line.width});
+            line = {at, at, 0};
+            space = at;
+            continue;
+        }
+        if (letter == " ") space = start, widthAtSpace = line.width;
+        line.width += font->Advance(letter);
+        if (line.width > most && space > line.from && letter != " ") {
+            lines_.push_back({line.from, space, widthAtSpace});
+            line = {space + 1, at, line.width - widthAtSpace - font->Advance(" ")};
+        }
+    }
+    lines_.push_back({line.from, text.size(), line.width});
+    return lines_;
+}
+
+float TextMesh::Shrunk() const {
+    if (!shrinkToFit || width <= 0) return scale;
+    float widest = 0;
+    for (const Line& line : Lines()) widest = std::max(widest, line.width);
+    return widest * scale > width ? width / widest : scale;
+}
+
+Vector2 TextMesh::Size() const {
+    if (!font) return {};
+    float widest = 0, size = Shrunk();
+    for (const Line& line : Lines()) widest = std::max(widest, line.width);
+    return {widest * size, float(lines_.size()) * font->LineHeight() * lineSpacing * size};
+}
+
+static float ShareBefore(TextMesh::Align align) {
+    return align == TextMesh::Align::Left ? 0 : align == TextMesh::Align::Centre ? 0.5f : 1;
+}
+
+Rect TextMesh::Bounds() const {
+    Vector2 size = Size(), scaleNow = Host().Scale();
+    Vector3 at = Position();
+    float left = at.x - size.x * scaleNow.x * ShareBefore(align), line = font ? font->LineHeight() * scale : 0;
+    return {left, at.y + (line - size.y) * scaleNow.y, left + size.x * scaleNow.x, at.y + line * scaleNow.y};
+}
+
+void TextMesh::Draw(QuadList& quads) const {
+    if (!font || text.empty() || color.a <= 0) return;
+    float size = Shrunk(), y = 0;
+    Affine place = Host().Place();
+    std::string letter;
+    for (const Line& line : Lines()) {
+        float x = -line.width * size * ShareBefore(align);
+        for (size_t at = line.from; at < line.to;) {
+            letter = NextLetter(text, at);
+            if (const SheetFrame* frame = font->FindFrame(letter)) {
+                float px = float(frame->x), py = float(frame->y);
+                quads.Add({&font->Page(*frame)}, place * Affine{{size, 0}, {0, size}, {x, y}}, font->Area(*frame),
+                          {px, py + float(frame->height), px + float(frame->width), py}, color);
+            }
+            x += font->Advance(letter) * size;
+        }
+        y -= font->LineHeight() * lineSpacing * size;
+    }
+}

@@ -1,0 +1,42 @@
+// A text in baked lettering, in one or more lines.
+#pragma once
+
+#include "engine/render/Renderer.h"
+#include "engine/sprite/SpriteCollection.h"
+
+class TextMesh : public Renderer {
+public:
+    enum class Align { Left, Centre, Right };
+
+    std::shared_ptr<SpriteCollection> font;
+    std::string text;         // UTF-8; "\n" begins a line
+    Color color;
+    Align align = Align::Left;
+    float scale = 1;
+    float width = 0;          // breaks lines to stay within; 0: never
+    float lineSpacing = 1;
+    bool shrinkToFit = false;  // one line, made smaller where it would be wider than `width`
+
+    Vector2 Size() const;
+
+    void Draw(QuadList& quads) const override;
+    Rect Bounds() const override;
+    DESCRIBED
+
+private:
+    struct Line {
+        size_t from, to;
+        float width;
+    };
+    const std::vector<Line>& Lines() const;  // laid out anew only when something changed
+    float Shrunk() const;
+
+    mutable std::vector<Line> lines_;
+    mutable std::string laidOut_;
+    mutable float laidOutWidth_ = -1;
+};
+NAMED_VALUES(TextMesh::Align, Left, Centre, Right)
+
+// The letters of a UTF-8 text: each call returns the next one and moves `at` behind it. A damaged letter is one byte.
+std::string_view NextLetter(std::string_view text, size_t& at);
+size_t CountLetters(std::string_view text);
