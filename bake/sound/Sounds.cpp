@@ -5,6 +5,7 @@
 #include "bake/sound/Effect.h"
 #include "bake/sound/Fields.h"
 #include "bake/sound/Speech.h"
+#include "bake/sound/Tune.h"
 
 namespace fs = std::filesystem;
 
@@ -35,6 +36,10 @@ static void AddJobs(std::vector<Job>& jobs, const fs::path& file, const Lister& 
 
 std::vector<Job> SoundJobs() {
     std::vector<Job> jobs;
+    for (const fs::path& file : ContentIn("content/music"))
+        jobs.push_back({"music/" + file.stem().string() + ".wav",
+                        {file.string(), "content/music/instruments", "bake/sound"},
+                        [=](const fs::path& output) { BakeTune(file, output); }});
     for (const fs::path& file : ContentIn("content/sounds")) AddJobs(jobs, file, EffectVariants, BakeEffect);
     for (const fs::path& file : ContentIn("content/sounds/voices")) AddJobs(jobs, file, SpeechNames, BakeSpeech);
     return jobs;
