@@ -1,0 +1,168 @@
+// Real devices: SDL's events as reports to the state layer.
+#include <SDL.h>
+
+#include <array>
+#include <cstring>
+
+#include "engine/input/Input.h"
+#include "engine/log/Log.h"
+
+namespace {
+struct Plugged {
+    SDL_Joystick* joystick = nullptr;
+    SDL_GameController* controller = nullptr;  // a pad whose layout SDL knows reports through this one
+    SDL_JoystickGUID model{};                  // also of the last one, while none is plugged in
+};
+std::array<Plugged, Keys::JOYSTICKS> pads;
+}  // namespace
+
+static bool IsModel(const Plugged& pad, const SDL_JoystickGUID& model) {
+    return std::memcmp(&pad.model, &model, sizeof model) == 0;
+}
+
+static int NumberOf(SDL_JoystickID instance) {
+    for (size_t i = 0; i < pads.size(); ++i)
+        if (pads[i].joystick && SDL_JoystickInstanceID(pads[i].joystick) == instance) return int(i) + 1;
+    return 0;
+}
+
+static bool IsKnownPad(SDL_JoystickID instance) {
+    int number = NumberOf(instance);
+    return number && pads[size_t(number - 1)].controller;
+}
+
+static float ToAxis(Sint16 value) { return std::max(float(value) / 32767, -1.f); }
+
+static void Plug(int device) {
+    if (NumberOf(SDL_JoystickGetDeviceInstanceID(device))) return;
+    SDL_JoystickGUID model = SDL_JoystickGetDeviceGUID(device);
+    Plugged* free = nullptr;
+    for (Plugged& pad : pads)
+        if (!pad.joystick && (!free || (IsModel(pad, model) && !IsModel(*free, model)))) free = &pad;
+    if (!free) return Log::Warning("More than 8 joysticks: the last one is not used");
+
+    int number = int(free - pads.data()) + 1;
+    if (SDL_IsGameController(device)) free->controller = SDL_GameControllerOpen(device);
+    free->joystick =
+        free->controller ? SDL_GameControllerGetJoystick(free->controller) : SDL_JoystickOpen(device);
+    if (!free->joystick) return Log::Warning(std::string("A joystick can't be used: ") + SDL_GetError());
+    free->model = model;
+    const char* name = SDL_JoystickName(free->joystick);
+    Input::PlugJoystick(number, name ? name : "");
+    if (free->controller) return;
+    for (int axis = 0; axis < SDL_JoystickNumAxes(free->joystick); ++axis)  // triggers may rest at -1
+        Input::MoveAxis(number, axis, ToAxis(SDL_JoystickGetAxis(free->joystick, axis)));
+}
+
+static void Close(Plugged& pad) {
+    if (pad.controller)
+        SDL_GameControllerClose(pad.controller);
+    else if (pad.joystick)
+        SDL_JoystickClose(pad.joystick);
+    pad.controller = nullptr;
+    pad.joystick = nullptr;
+}
+
+static void Pull(SDL_JoystickID instance) {
+    int number = NumberOf(instance);
+    if (!number) return;
+    Close(pads[size_t(number - 1)]);
+    Input::PullJoystick(number);
+}
+
+static void Button(SDL_JoystickID instance, int button, bool pressed) {
+    int number = NumberOf(instance);
+    if (!number || button >= Keys::BUTTONS) return;
+    int key = Keys::OfJoystick(number, button);
+    pressed ? Input::Press(key) : Input::Release(key);
+}
+
+// A hat is two axes after the stick's own.
+static void Hat(const SDL_JoyHatEvent& hat) {
+    int number = NumberOf(hat.which);
+    if (!number) return;
+    int axis = SDL_JoystickNumAxes(pads[size_t(number - 1)].joystick) + 2 * hat.hat;
+    Input::MoveAxis(number, axis, float(!!(hat.value & SDL_HAT_RIGHT) - !!(hat.value & SDL_HAT_LEFT)));
+    Input::MoveAxis(number, axis + 1, float(!!(hat.value & SDL_HAT_DOWN) - !!(hat.value & SDL_HAT_UP)));
+}
+
+void Input::OpenPads() {
+    if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
+        Log::Warning(std::string("Pads can't be used: ") + SDL_GetError());
+}
+
+void Input::ClosePads() {
+    for (Plugged& pad : pads) Close(pad);
+    SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+}
+
+void Input::Rumble(int joystick, float left, float right) {
+    if (joystick < 1 || joystick > Keys::JOYSTICKS || !pads[size_t(joystick - 1)].joystick) return;
+    auto strength = [](float motor) { return Uint16(std::clamp(motor, 0.f, 1.f) * 0xffff); };
+    SDL_JoystickRumble(pads[size_t(joystick - 1)].joystick, strength(left), strength(right), 0xffff);
+}
+
+static Vector2 InWindow(float x, float y) { return {x, y}; }
+
+void Input::HandleEvent(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_KEYDOWN:
+            if (event.key.keysym.sym == SDLK_BACKSPACE) Type("\b");  // also while it repeats
+            if (!event.key.repeat) Press(Keys::FromKeyboard(event.key.keysym));
+            break;
+        case SDL_KEYUP:
+            Release(Keys::FromKeyboard(event.key.keysym));
+            break;
+        case SDL_TEXTINPUT:
+            Type(event.text.text);
+            break;
+
+        case SDL_JOYDEVICEADDED:
+            Plug(event.jdevice.which);
+            break;
+        case SDL_JOYDEVICEREMOVED:
+            Pull(event.jdevice.which);
+            break;
+        case SDL_CONTROLLERBUTTONDOWN:
+        case SDL_CONTROLLERBUTTONUP:
+            Button(event.cbutton.which, event.cbutton.button, event.cbutton.state == SDL_PRESSED);
+            break;
+        case SDL_CONTROLLERAXISMOTION:
+            MoveAxis(NumberOf(event.caxis.which), event.caxis.axis, ToAxis(event.caxis.value));
+            break;
+        case SDL_JOYBUTTONDOWN:
+        case SDL_JOYBUTTONUP:
+            if (!IsKnownPad(event.jbutton.which))
+                Button(event.jbutton.which, event.jbutton.button, event.jbutton.state == SDL_PRESSED);
+            break;
+        case SDL_JOYAXISMOTION:
+            if (!IsKnownPad(event.jaxis.which))
+                MoveAxis(NumberOf(event.jaxis.which), event.jaxis.axis, ToAxis(event.jaxis.value));
+            break;
+        case SDL_JOYHATMOTION:
+            if (!IsKnownPad(event.jhat.which)) Hat(event.jhat);
+            break;
+
+        // SDL also tells each finger as a mouse and, on phones, the mouse as a finger.
+        case SDL_MOUSEMOTION:
+            if (event.motion.which != SDL_TOUCH_MOUSEID)
+                MoveMouse(InWindow(float(event.motion.x), float(event.motion.y)));
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+                PressMouse(event.button.state == SDL_PRESSED);
+            break;
+        case SDL_MOUSEWHEEL:
+            TurnWheel(event.wheel.preciseY);
+            break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+            if (event.tfinger.touchId != SDL_MOUSE_TOUCHID)
+                TouchAt(event.tfinger.fingerId, InWindow(event.tfinger.x, event.tfinger.y));
+            break;
+        case SDL_FINGERUP:
+            LiftTouch(event.tfinger.fingerId);
+            break;
+    }
+}

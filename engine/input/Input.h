@@ -1,0 +1,74 @@
+// What the players do, as of this frame: keys, pads, fingers, the pointer and typed text.
+//
+// Devices report through HandleEvent. Scripted runs and tests report in their place through Press, TouchAt
+// and the like. Sample, once a frame, makes what was reported since the last one visible to all. A press
+// shorter than a frame still counts for one.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/input/Keys.h"
+#include "engine/math/Vector.h"
+
+union SDL_Event;
+
+namespace Input {
+// Keys and pad buttons, by their code in Keys.h.
+bool WentDown(int key);
+bool IsHeld(int key);
+bool WentUp(int key);
+int KeyThatWentDown();  // the lowest code; Keys::None when none did
+
+// Pads. Joystick n has the name n - 1 of the list, empty while it is pulled. A pad that comes back gets its
+// number back; another one takes the lowest that is free.
+const std::vector<std::string>& JoystickNames();
+std::string AxisName(int joystick, int analog);                // "joystick 1 analog 0"
+float Axis(std::string_view name);                             // -1 to 1; 0 for a name of no axis
+void Rumble(int joystick, float leftMotor, float rightMotor);  // 0 to 1, until told otherwise
+
+// Fingers on the screen. Places are in screen pixels from the upper left, as cameras take them.
+struct Touch {
+    enum class Phase { Began, Moves, Rests, Ended };
+    int id;  // its own while it lasts
+    Phase phase;
+    Vector2 position;
+};
+std::span<const Touch> Touches();
+
+// With a touch screen the mouse is a finger too, and Return closes a text entry.
+void SetTouchScreen(bool touchScreen);
+bool HasTouchScreen();
+
+// The mouse, or the finger that touched first.
+Vector2 Pointer();
+bool PointerWentDown();
+bool PointerIsHeld();
+bool PointerWentUp();
+float Wheel();  // lines turned, up is positive
+
+const std::string& TypedText();  // with \b for each backspace
+
+// Reports.
+void Press(int key);
+void Release(int key);
+void MoveAxis(int joystick, int analog, float value);
+void PlugJoystick(int joystick, const std::string& name);
+void PullJoystick(int joystick);                 // lets go of all it held
+void TouchAt(int64_t finger, Vector2 position);  // lands there, or moves there
+void LiftTouch(int64_t finger);
+void MoveMouse(Vector2 position);
+void PressMouse(bool pressed);
+void TurnWheel(float lines);
+void Type(const std::string& text);
+
+// The loop's.
+void OpenPads();  // from now on events tell of pads
+void ClosePads();
+void HandleEvent(const SDL_Event& event);
+void Sample();
+void Reset();  // nothing is plugged in, held or typed
+}  // namespace Input

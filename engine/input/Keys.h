@@ -1,0 +1,59 @@
+// The codes by which keys and pad buttons are known, in saved controls too. A printable key has the code of
+// its lower-case character, so 'w' is W.
+#pragma once
+
+#include <string>
+
+struct SDL_Keysym;
+
+namespace Keys {
+enum : int {
+    None = 0,  // never down
+    Backspace = 8,
+    Tab = 9,
+    Return = 13,
+    Escape = 27,
+    Space = 32,
+    Delete = 127,
+    Keypad0 = 256,  // up to Keypad9 = 265
+    KeypadPlus = 270,
+    KeypadEnter = 271,
+    Up = 273,
+    Down = 274,
+    Right = 275,
+    Left = 276,
+    F1 = 282,  // up to F15 = 296
+    LastOfKeyboard = 322,
+};
+
+// Pads are joysticks 1 to 8, their buttons 0 to 19.
+constexpr int JOYSTICKS = 8, BUTTONS = 20;
+constexpr int ANY_JOYSTICK = 330;  // + button: of whichever joystick
+constexpr int OfJoystick(int joystick, int button) { return 350 + BUTTONS * (joystick - 1) + button; }
+constexpr int COUNT = OfJoystick(JOYSTICKS + 1, 0);
+
+std::string Name(int key);                // "W", "Keypad 7"; empty for a code that no key has
+int FromKeyboard(const SDL_Keysym& key);  // None for one without a code
+}  // namespace Keys
+
+// The buttons and axes of a pad that SDL knows; of others, the order is the maker's.
+namespace Pad {
+enum Button {
+    A,
+    B,
+    X,
+    Y,
+    Back,
+    Guide,
+    Start,
+    LeftStick,
+    RightStick,
+    LeftShoulder,
+    RightShoulder,
+    Up,
+    Down,
+    Left,
+    Right
+};
+enum Axis { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger };  // +1 is right, down, pulled
+}  // namespace Pad

@@ -1,0 +1,23 @@
+// One line of text that a player types, on the keyboard or on the one that the system shows on the screen.
+// There is one entry at a time: to begin another ends the last.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace TextEntry {
+void Begin(const std::string& text, int mostLetters = 0);  // 0: as many as one likes
+void End();
+
+const std::string& Text();  // the last entry's, also after its end
+
+// On a touch screen the player ends it too: Return keeps the text, Escape cancels. Elsewhere both are for the
+// screen that asked.
+bool IsOpen();
+bool WasCancelled();
+
+size_t CountLetters(std::string_view text);                          // of UTF-8, not bytes
+std::string FirstLetters(const std::string& text, int mostLetters);  // never cuts a letter
+
+void Sample();  // Input's
+}  // namespace TextEntry

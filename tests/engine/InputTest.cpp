@@ -1,0 +1,171 @@
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include "engine/input/Input.h"
+#include "engine/input/TextEntry.h"
+
+class InputTest : public testing::Test {
+protected:
+    ~InputTest() override {
+        Input::Reset();
+        Input::SetTouchScreen(false);
+    }
+    static std::string StateOf(int key) {
+        return std::string(Input::WentDown(key) ? "down " : "") + (Input::IsHeld(key) ? "held " : "") +
+               (Input::WentUp(key) ? "up" : "");
+    }
+};
+
+TEST_F(InputTest, AKeyGoesDownIsHeldAndGoesUp) {
+    Input::Press('w');
+    EXPECT_EQ(StateOf('w'), "");
+    Input::Sample();
+    EXPECT_EQ(StateOf('w'), "down held ");
+    EXPECT_EQ(Input::KeyThatWentDown(), 'w');
+    Input::Sample();
+    EXPECT_EQ(StateOf('w'), "held ");
+    Input::Release('w');
+    Input::Sample();
+    EXPECT_EQ(StateOf('w'), "up");
+}
+
+TEST_F(InputTest, APressShorterThanAFrameIsNotLost) {
+    Input::Press('w'), Input::Release('w');
+    Input::Sample();
+    EXPECT_EQ(StateOf('w'), "down held ");
+    Input::Sample();
+    EXPECT_EQ(StateOf('w'), "up");
+
+    Input::Press('w');
+    Input::Sample();
+    Input::Release('w'), Input::Press('w');
+    Input::Sample();
+    EXPECT_EQ(StateOf('w'), "up");
+    Input::Sample();
+    EXPECT_EQ(StateOf('w'), "down held ");
+}
+
+TEST_F(InputTest, CodesOutsideTheKeysAreNeverDown) {
+    for (int key : {0, -500, Keys::COUNT, 2000000000}) {
+        Input::Press(key);
+        Input::Sample();
+        EXPECT_EQ(StateOf(key), "") << key;
+    }
+}
+
+TEST_F(InputTest, PadsHaveButtonsAndNamedAxes) {
+    Input::PlugJoystick(3, "Pad");
+    Input::Press(Keys::OfJoystick(3, 2));
+    Input::MoveAxis(3, 1, -0.75f);
+    Input::Sample();
+    EXPECT_EQ(Input::JoystickNames(), (std::vector<std::string>{"", "", "Pad"}));
+    EXPECT_TRUE(Input::IsHeld(392));
+    EXPECT_TRUE(Input::WentDown(Keys::ANY_JOYSTICK + 2));
+    EXPECT_EQ(Input::Axis("joystick 3 analog 1"), -0.75f);
+    for (const char* name :
+         {"", "joystick 9 analog 1", "joystick 3 analog 20", "joystick 3 analog 1x", "joystick 3"})
+        EXPECT_EQ(Input::Axis(name), 0) << name;
+
+    Input::PullJoystick(3);
+    Input::Sample();
+    EXPECT_EQ(Input::JoystickNames()[2], "");
+    EXPECT_TRUE(Input::WentUp(392));
+    EXPECT_EQ(Input::Axis("joystick 3 analog 1"), 0);
+}
+
+TEST_F(InputTest, EachFingerHasItsOwnTouch) {
+    auto story = [] {
+        std::string all;
+        for (const Input::Touch& touch : Input::Touches())
+            all += std::to_string(int(touch.position.x)) + ":" + std::to_string(int(touch.phase)) + " ";
+        return all;
+    };
+    Input::TouchAt(77, {10, 0}), Input::TouchAt(99, {20, 0});
+    Input::Sample();
+    EXPECT_EQ(story(), "10:0 20:0 ");
+    EXPECT_TRUE(Input::PointerWentDown());
+    Input::TouchAt(99, {25, 0}), Input::LiftTouch(77);
+    Input::Sample();
+    EXPECT_EQ(story(), "10:3 25:1 ");
+    EXPECT_TRUE(Input::PointerIsHeld());
+    Input::MoveMouse({50, 0}), Input::PressMouse(true);
+    Input::Sample();
+    EXPECT_EQ(story(), "25:2 ");
+    Input::SetTouchScreen(true);
+    Input::Sample();
+    EXPECT_EQ(story(), "50:2 25:2 ");
+}
+
+TEST_F(InputTest, TextIsTypedByLetters) {
+    TextEntry::Begin("Zé", 4);
+    Input::Type("ção\b\b\b");
+    Input::Sample();
+    EXPECT_EQ(TextEntry::Text(), "Zé");
+    Input::Type("\b\bJoão!");
+    Input::Sample();
+    EXPECT_EQ(TextEntry::Text(), "João");
+    Input::Press(Keys::Return);
+    Input::Sample();
+    EXPECT_TRUE(TextEntry::IsOpen());
+
+    Input::SetTouchScreen(true);
+    Input::Press(Keys::Escape);
+    Input::Sample();
+    EXPECT_TRUE(!TextEntry::IsOpen() && TextEntry::WasCancelled());
+}
+
+TEST_F(InputTest, KeysHaveTheirCodesOnEveryKeyboard) {
+    struct Case {
+        SDL_Scancode place;
+        SDL_Keycode sdl;
+        int code;
+        const char* name;
+    };
+    for (const Case& key : {Case{SDL_SCANCODE_Q, SDLK_a, 'a', "A"},
+                            {SDL_SCANCODE_KP_7, SDLK_KP_7, 263, "Keypad 7"},
+                            {SDL_SCANCODE_KP_ENTER, SDLK_KP_ENTER, 271, "Keypad Enter"},
+                            {SDL_SCANCODE_UP, SDLK_UP, 273, "Up"},
+                            {SDL_SCANCODE_W, 0x446 /* Cyrillic */, 'w', "W"},
+                            {SDL_SCANCODE_MUTE, SDLK_MUTE, 0, ""}}) {
+        EXPECT_EQ(Keys::FromKeyboard({key.place, key.sdl, 0, 0}), key.code);
+        EXPECT_EQ(Keys::Name(key.code), key.name);
+    }
+}
+
+class RealPadTest : public InputTest {
+protected:
+    RealPadTest() {
+        SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+        Input::OpenPads();
+    }
+    ~RealPadTest() override { Input::ClosePads(); }
+    static void Pass() {
+        SDL_JoystickUpdate();
+        for (SDL_Event event; SDL_PollEvent(&event);) Input::HandleEvent(event);
+        Input::Sample();
+    }
+};
+
+TEST_F(RealPadTest, APadKeepsItsNumberWhenItIsPulledAndPlugged) {
+    int first = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
+    if (first < 0) GTEST_SKIP() << "SDL has no virtual joysticks here";
+    int second = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_FLIGHT_STICK, 2, 4, 1);
+    Pass();
+    ASSERT_EQ(Input::JoystickNames().size(), 2u);
+
+    SDL_Joystick* stick = SDL_JoystickFromInstanceID(SDL_JoystickGetDeviceInstanceID(second));
+    SDL_JoystickSetVirtualButton(stick, 3, 1);
+    SDL_JoystickSetVirtualHat(stick, 0, SDL_HAT_UP);
+    Pass();
+    EXPECT_TRUE(Input::IsHeld(Keys::OfJoystick(2, 3)));
+    EXPECT_EQ(Input::Axis("joystick 2 analog 3"), -1);
+
+    SDL_JoystickDetachVirtual(first);
+    Pass();
+    EXPECT_EQ(Input::JoystickNames()[0], "");
+    EXPECT_NE(Input::JoystickNames()[1], "");
+    EXPECT_TRUE(Input::IsHeld(Keys::OfJoystick(2, 3)));
+    SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
+    Pass();
+    EXPECT_NE(Input::JoystickNames()[0], "");
+}
