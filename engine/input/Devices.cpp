@@ -6,6 +6,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
+#include "engine/render/Painter.h"
 
 namespace {
 struct Plugged {
@@ -102,7 +103,14 @@ void Input::Rumble(int joystick, float left, float right) {
     SDL_JoystickRumble(pads[size_t(joystick - 1)].joystick, strength(left), strength(right), 0xffff);
 }
 
-static Vector2 InWindow(float x, float y) { return {x, y}; }
+static Vector2 OnScreen(int x, int y) { return Painter::WindowToScreen({float(x), float(y)}); }
+
+// Fingers are told in parts of the window.
+static Vector2 OnScreen(const SDL_TouchFingerEvent& finger) {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(Painter::Window(), &width, &height);
+    return Painter::WindowToScreen({finger.x * float(width), finger.y * float(height)});
+}
 
 void Input::HandleEvent(const SDL_Event& event) {
     switch (event.type) {
@@ -145,8 +153,7 @@ void Input::HandleEvent(const SDL_Event& event) {
 
         // SDL also tells each finger as a mouse and, on phones, the mouse as a finger.
         case SDL_MOUSEMOTION:
-            if (event.motion.which != SDL_TOUCH_MOUSEID)
-                MoveMouse(InWindow(float(event.motion.x), float(event.motion.y)));
+            if (event.motion.which != SDL_TOUCH_MOUSEID) MoveMouse(OnScreen(event.motion.x, event.motion.y));
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
@@ -159,7 +166,7 @@ void Input::HandleEvent(const SDL_Event& event) {
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
             if (event.tfinger.touchId != SDL_MOUSE_TOUCHID)
-                TouchAt(event.tfinger.fingerId, InWindow(event.tfinger.x, event.tfinger.y));
+                TouchAt(event.tfinger.fingerId, OnScreen(event.tfinger));
             break;
         case SDL_FINGERUP:
             LiftTouch(event.tfinger.fingerId);
