@@ -14,7 +14,7 @@ struct Track {
     Patch patch;
     float loudness;               // dB beside the others, as the ear weighs it
     float pan, echo, room, duck;  // shares; `duck`: how far it makes way for the kick
-    float gate;                   // how much of its length a note is held
+    float gate;                   // how much of its last sixteenth a note is held
     int lowest;                   // the note from which on chords are laid; -1 for drums
 };
 
@@ -137,7 +137,7 @@ std::vector<Event> Tune::EventsOf(const std::string& name, Random& random) const
             double start = TimeOf(at + step.start), end = TimeOf(at + step.start + step.length);
             start += 0.002 * random.Unit();  // nobody plays like a clock
             Note note;
-            note.held = float(end - start) * track.gate;
+            note.held = float(end - start) - (1 - track.gate) * std::min(float(end - start), 15 / tempo);
             note.loudness = step.loudness * step.loudness * (1 + 0.08f * random.Signed());
             note.brightness = 0.55f + 0.6f * step.loudness;
             if (step.notes.empty()) events.push_back({start, note});
