@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "bake/Jobs.h"
+#include "bake/scenery/Preview.h"
 
 namespace fs = std::filesystem;
 
@@ -53,6 +54,10 @@ static bool Bake(const Job& job, const fs::path& folder) {
 }
 
 int main(int count, char** words) {
+    if (count == 5 && std::string(words[1]) == "--scene") {
+        PreviewScene(words[2], words[3], std::stod(words[4]));
+        return 0;
+    }
     std::string only = count > 1 ? words[1] : "";
     std::vector<Job> jobs;
     for (auto list : {FighterJobs, SceneryJobs, LetteringJobs, SoundJobs})

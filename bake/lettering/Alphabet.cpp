@@ -9,7 +9,7 @@
 static const double BASE_LINE = 6, SPACE_WIDTH = 1.9;
 static const double ACCENT_RISE = 2.1;  // from over a small letter to over a capital
 static const double ACCENT_OVERHANG = 0.2;
-static const double ROUNDNESS = 0.42;   // of corners: 0 square, 0.45 a circle
+static const double ROUNDNESS = 0.42;  // of corners: 0 square, 0.45 a circle
 
 Alphabet::Alphabet(const std::filesystem::path& file) {
     std::ifstream in(file);

@@ -9,10 +9,10 @@
 #include "bake/draw/Path.h"
 
 struct Hand {
-    double height = 20;   // of a capital, with the brush's width, in pixels
-    double weight = 4;    // the brush's width
-    double slant = 0.1;   // how far a letter leans to the right for its height
-    double spacing = 2;   // free pixels between two letters
+    double height = 20;  // of a capital, with the brush's width, in pixels
+    double weight = 4;   // the brush's width
+    double slant = 0.1;  // how far a letter leans to the right for its height
+    double spacing = 2;  // free pixels between two letters
 };
 
 class Alphabet {

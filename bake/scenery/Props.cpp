@@ -1,0 +1,2 @@
+#include "bake/scenery/Props.h"
+std::vector<SheetClip> AddProps(AtlasPacker&) { return {}; }
