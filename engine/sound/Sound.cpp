@@ -1,0 +1,18 @@
+#include "engine/sound/Sound.h"
+
+#include "engine/log/Log.h"
+#include "engine/object/Scenes.h"
+#include "engine/sound/SoundSource.h"
+
+void RegisterSound() {
+    RegisterTypes<SoundSource>();
+    Scenes::AddReadAhead(SoundClip::ReadAhead);
+}
+
+void Sound::Open() {
+    if (!Voices::Open()) Log::Warning("There is no sound card: the game is silent");
+}
+
+void Sound::Close() { Voices::Close(); }
+void Sound::Hold(bool hold) { Voices::HoldAll(hold); }
+void Sound::Update() { SoundSource::UpdateAll(); }

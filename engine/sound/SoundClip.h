@@ -1,0 +1,35 @@
+// A sound or tune, shared by all that play it. Content names it by its file: "punch_1" is sounds/punch_1.wav
+// or music/punch_1.wav of the baked content.
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/object/Read.h"
+
+class SoundClip {
+public:
+    static std::shared_ptr<SoundClip> Load(const std::string& name);  // null when there is none
+    static void ReadAhead(const std::string& name);                   // on any thread
+    static void ReleaseUnused();
+
+    explicit SoundClip(const std::filesystem::path& file);  // throws when it can't be read
+    SoundClip(int rate, int channels, std::vector<short> samples);
+    ~SoundClip();
+
+    float Length() const { return length_; }  // seconds
+    unsigned Buffer();                        // the card's copy, for voices
+
+private:
+    int rate_ = 0, channels_ = 0;
+    float length_ = 0;
+    std::vector<short> samples_;  // until the card has them
+    unsigned buffer_ = 0;
+};
+
+template<>
+struct Reader<std::shared_ptr<SoundClip>> {
+    static void Read(std::shared_ptr<SoundClip>& clip, const Node& node);
+};

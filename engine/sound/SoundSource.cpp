@@ -1,0 +1,73 @@
+#include "engine/sound/SoundSource.h"
+
+#include "engine/render/Camera.h"
+
+DESCRIBE(SoundSource, Component, FIELDS(clip, volume, pitch, pan, loop, playAtStart, fromItsPlace),
+         METHODS(Play, Pause, Resume, Stop))
+
+static constexpr float PAN_AT_SCREEN_EDGE = 0.6f;
+static std::vector<SoundSource*> sources;
+
+void SoundSource::Enabled() {
+    sources.push_back(this);
+    if (playAtStart) Play();
+}
+
+void SoundSource::Disabled() {
+    std::erase(sources, this);
+    Stop();
+}
+
+void SoundSource::UpdateAll() {
+    for (SoundSource* source : sources) source->Update();
+}
+
+Tone SoundSource::CurrentTone() const {
+    float side = 0;
+    if (Camera* camera = fromItsPlace ? Camera::Main() : nullptr) {
+        Rect view = camera->ScreenRect();
+        side = (Position().x - view.Centre().x) / (view.Width() / 2) * PAN_AT_SCREEN_EDGE;
+    }
+    return {volume, pitch, std::clamp(pan + side, -1.f, 1.f), loop};
+}
+
+void SoundSource::Play() { playback_.Start(clip, CurrentTone()); }
+
+static Tone Beside(Tone tone, float scale) {
+    tone.volume *= scale;
+    tone.loop = false;
+    return tone;
+}
+
+void SoundSource::PlayOnce(const std::shared_ptr<SoundClip>& sound, float scale) {
+    Once& once = once_[next_];
+    next_ = (next_ + 1) % once_.size();
+    once.scale = scale;
+    once.playback.Start(sound, Beside(CurrentTone(), scale));
+}
+
+void SoundSource::Update() {
+    Tone tone = CurrentTone();
+    playback_.Update(tone);
+    for (Once& once : once_) once.playback.Update(Beside(tone, once.scale));
+}
+
+void SoundSource::Pause() {
+    playback_.Pause();
+    for (Once& once : once_) once.playback.Pause();
+}
+
+void SoundSource::Resume() {
+    playback_.Resume();
+    for (Once& once : once_) once.playback.Resume();
+}
+
+void SoundSource::Stop() {
+    playback_.Stop();
+    for (Once& once : once_) once.playback.Stop();
+}
+
+bool SoundSource::IsPlaying() const {
+    return playback_.IsPlaying() || std::any_of(once_.begin(), once_.end(),
+                                                [](const Once& once) { return once.playback.IsPlaying(); });
+}

@@ -1,0 +1,47 @@
+// Plays sounds for its object: one clip, and others once beside it. A change of the fields is heard at once.
+#pragma once
+
+#include <array>
+
+#include "engine/object/Component.h"
+#include "engine/sound/Playback.h"
+
+class SoundSource : public Component {
+public:
+    std::shared_ptr<SoundClip> clip;  // a new one is heard from the next Play on
+    float volume = 1;
+    float pitch = 1;
+    float pan = 0;  // -1 is left, 1 right
+    bool loop = false;
+    bool playAtStart = false;
+    bool fromItsPlace = false;  // comes from where the object stands on the screen, besides `pan`
+
+    void Play();  // from the beginning
+    void PlayOnce(const std::shared_ptr<SoundClip>& sound, float scale = 1);
+
+    // All that plays here.
+    void Pause();
+    void Resume();  // wakes only what was paused
+    void Stop();
+    bool IsPlaying() const;
+
+    float Time() const { return playback_.Time(); }  // seconds into the clip
+
+    void Enabled() override;
+    void Disabled() override;
+    DESCRIBED
+
+    static void UpdateAll();  // Sound's
+
+private:
+    void Update();
+    Tone CurrentTone() const;
+
+    struct Once {
+        Playback playback;
+        float scale = 1;
+    };
+    Playback playback_;
+    std::array<Once, 4> once_;
+    size_t next_ = 0;
+};

@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include "engine/loop/Clock.h"
+#include "engine/object/Content.h"
+#include "engine/object/World.h"
+#include "engine/sound/Sound.h"
+#include "engine/sound/SoundSource.h"
+
+class SoundTest : public testing::Test {
+protected:
+    SoundTest() : source(World::Create("source").Add<SoundSource>()) { source.clip = Silence(1); }
+    ~SoundTest() override { World::Clear(true); }
+
+    static std::shared_ptr<SoundClip> Silence(float seconds) {
+        return std::make_shared<SoundClip>(1000, 1, std::vector<short>(size_t(1000 * seconds)));
+    }
+    static void Pass(float seconds) {
+        for (int frame = 0; frame < int(seconds * 8 + 0.5f); ++frame) {
+            Clock::Advance(0.125f);
+            Sound::Update();
+        }
+    }
+    SoundSource& source;
+};
+
+TEST_F(SoundTest, AClipPlaysForItsLengthOnTheRealClock) {
+    Clock::SetScale(0);  // a stage that stands still still has music
+    source.Play();
+    Pass(0.875f);
+    EXPECT_TRUE(source.IsPlaying());
+    EXPECT_EQ(source.Time(), 0.875f);
+    Pass(0.125f);
+    EXPECT_FALSE(source.IsPlaying());
+    Clock::SetScale(1);
+
+    source.pitch = 0.5f;
+    source.Play();
+    Pass(1.875f);
+    EXPECT_TRUE(source.IsPlaying());
+    Pass(0.125f);
+    EXPECT_FALSE(source.IsPlaying());
+
+    source.pitch = 1, source.loop = true;
+    source.Play();
+    Pass(3.25f);
+    EXPECT_EQ(source.Time(), 0.25f);
+    source.loop = false;
+    Pass(1);
+    EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(SoundTest, ResumeWakesOnlyWhatWasPaused) {
+    source.Resume();
+    EXPECT_FALSE(source.IsPlaying());
+    source.Play();
+    Pass(0.5f);
+    source.Pause();
+    Pass(5);
+    EXPECT_FALSE(source.IsPlaying());
+    source.Resume();
+    EXPECT_EQ(source.Time(), 0.5f);
+    Pass(0.5f);
+    source.Resume();
+    EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(SoundTest, OthersSoundOnceBesideTheClip) {
+    source.Play();
+    source.PlayOnce(Silence(2));
+    Pass(1.5f);
+    EXPECT_TRUE(source.IsPlaying());
+    Pass(0.5f);
+    EXPECT_FALSE(source.IsPlaying());
+    source.PlayOnce(nullptr);
+    EXPECT_FALSE(source.IsPlaying());
+    source.Play();
+    source.Host().SetActive(false);
+    EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(SoundTest, AMissingSoundIsAMistakeOfItsScene) {
+    RegisterSound();
+    Content::AddTemplate("Horn", R"({"components": {"SoundSource": {"clip": "no_such_horn"}}})");
+    EXPECT_THROW(World::Spawn("Horn"), ContentError);
+}
+
+TEST_F(SoundTest, MoreSoundsThanVoicesDoNoHarm) {
+    setenv("ALSOFT_DRIVERS", "null", true);
+    Sound::Open();
+    for (int i = 0; i < 20; ++i) {
+        SoundSource& other = World::Create("other").Add<SoundSource>();
+        other.clip = Silence(1);
+        other.loop = i % 2;
+        other.Play();
+        for (int k = 0; k < 5; ++k) other.PlayOnce(Silence(0.25f));
+    }
+    Pass(0.5f);
+    source.Play();
+    EXPECT_TRUE(source.IsPlaying());
+    World::Clear(true);
+    Sound::Close();
+}
