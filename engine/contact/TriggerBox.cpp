@@ -33,8 +33,8 @@ TriggerBox::Corners TriggerBox::InWorld() const {
     const Affine& place = Host().Place();
     float turn = angle * std::numbers::pi_v<float> / 180, c = std::cos(turn), s = std::sin(turn);
     Vector2 along = Vector2{c, s} * (size.x / 2), up = Vector2{-s, c} * (size.y / 2);
-    Corners corners{{place * (centre - along - up), place * (centre + along - up), place * (centre + along + up),
-                     place * (centre - along + up)},
+    Corners corners{{place * (centre - along - up), place * (centre + along - up),
+                     place * (centre + along + up), place * (centre - along + up)},
                     {}};
     corners.bounds = {corners.at[0].x, corners.at[0].y, corners.at[0].x, corners.at[0].y};
     for (Vector2 corner : corners.at) corners.bounds.Include(corner);
@@ -65,7 +65,8 @@ bool TriggerBox::Touches(const TriggerBox& other) const { return Overlap(InWorld
 template<auto callback>
 static void Tell(const Contact& contact) {
     for (bool swapped : {false, true}) {
-        const Ref<TriggerBox>&mine = swapped ? contact.b : contact.a, &other = swapped ? contact.a : contact.b;
+        const Ref<TriggerBox>&mine = swapped ? contact.b : contact.a,
+              &other = swapped ? contact.a : contact.b;
         if (!mine || !other) return;
         const auto& components = mine->Host().Components();
         for (size_t i = 0; i < components.size() && mine && other; ++i)
@@ -87,8 +88,10 @@ void TriggerBox::FindContacts(bool stays) {
         return x != y ? x < y : a.number < b.number;
     });
     for (size_t i = 0; i < placed.size(); ++i)
-        for (size_t j = i + 1; j < placed.size() && placed[j].corners.bounds.left < placed[i].corners.bounds.right; ++j) {
-            const Placed &a = placed[i].number < placed[j].number ? placed[i] : placed[j], &b = &a == &placed[i] ? placed[j] : placed[i];
+        for (size_t j = i + 1;
+             j < placed.size() && placed[j].corners.bounds.left < placed[i].corners.bounds.right; ++j) {
+            const Placed &a = placed[i].number < placed[j].number ? placed[i] : placed[j],
+                         &b = &a == &placed[i] ? placed[j] : placed[i];
             if (&a.box->Host() != &b.box->Host() && a.box->Host().Layer() == b.box->Host().Layer() &&
                 Overlap(a.corners, b.corners))
                 now.push_back({a.number, b.number, a.box, b.box});
@@ -100,7 +103,9 @@ void TriggerBox::FindContacts(bool stays) {
         if (!std::binary_search(now.begin(), now.end(), contact)) Tell<&Component::ContactEnded>(contact);
     for (const Contact& contact : now) {
         bool isNew = !std::binary_search(before.begin(), before.end(), contact);
-        auto stillOn = [](const Ref<TriggerBox>& box, long number) { return box && box->IsRunning() && box->switchedOn_ == number; };
+        auto stillOn = [](const Ref<TriggerBox>& box, long number) {
+            return box && box->IsRunning() && box->switchedOn_ == number;
+        };
         if (!stillOn(contact.a, contact.first) || !stillOn(contact.b, contact.second)) continue;
         if (isNew)
             Tell<&Component::ContactBegan>(contact);

@@ -1,6 +1,6 @@
-// A box that notices others on its layer. The components of its object hear of each contact: ContactBegan once,
-// ContactStays every physics step, ContactEnded when they part. A box that is switched off and on again begins
-// its contacts anew; one that is only moved or resized does not. A box without size touches nothing.
+// A box that notices others on its layer. The components of its object hear of each contact: ContactBegan
+// once, ContactStays every physics step, ContactEnded when they part. A box that is switched off and on again
+// begins its contacts anew; one that is only moved or resized does not. A box without size touches nothing.
 #pragma once
 
 #include "engine/object/Component.h"

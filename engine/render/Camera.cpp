@@ -43,7 +43,8 @@ Rect Camera::ScreenRect() const {
 
 Vector2 Camera::ToWorld(Vector2 pixels) const {
     Rect view = ScreenRect();
-    return {view.left + pixels.x * view.Width() / SCREEN_WIDTH, view.top - pixels.y * view.Height() / SCREEN_HEIGHT};
+    return {view.left + pixels.x * view.Width() / SCREEN_WIDTH,
+            view.top - pixels.y * view.Height() / SCREEN_HEIGHT};
 }
 
 Vector2 Camera::ToScreen(Vector2 world) const {

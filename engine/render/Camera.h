@@ -14,18 +14,18 @@ constexpr int SCREEN_WIDTH = 1280, SCREEN_HEIGHT = 720;
 class Camera : public Component {
 public:
     float zoom = 1;
-    int depth = 0;                              // a higher one draws over the others
+    int depth = 0;                               // a higher one draws over the others
     std::vector<std::string> layers{"Default"};  // of the objects that it sees
     bool clears = false;
     Color background{0, 0, 0, 1};
-    Color grading{1, 1, 1, 1};              // multiplied over all that it has drawn
-    std::shared_ptr<RenderTarget> target;   // none: the screen
+    Color grading{1, 1, 1, 1};             // multiplied over all that it has drawn
+    std::shared_ptr<RenderTarget> target;  // none: the screen
 
     static Camera* Main();  // the one that sees the Default layer
     static Camera* For(const SceneObject& object);
     static void DrawAll();
 
-    Rect ScreenRect() const;                     // the visible part of the world
+    Rect ScreenRect() const;                      // the visible part of the world
     Vector2 ToWorld(Vector2 screenPixels) const;  // from the upper left of the screen
     Vector2 ToScreen(Vector2 world) const;
     bool Sees(const SceneObject& object) const;

@@ -126,8 +126,8 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    card.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, SCREEN_WIDTH,
-                                   SCREEN_HEIGHT, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    card.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                   SCREEN_WIDTH, SCREEN_HEIGHT, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
     card.context = card.window ? SDL_GL_CreateContext(card.window) : nullptr;
     if (!card.context) {
         why = std::string("there is no OpenGL ES 3.0: ") + SDL_GetError();
@@ -192,7 +192,8 @@ static void PaintRun(const Quad* quads, size_t count, const Rect& view) {
     Vector2 scale{2 / view.Width(), 2 / view.Height()};
     glUniform4f(program.view, scale.x, scale.y, -view.Centre().x * scale.x, -view.Centre().y * scale.y);
     SetBlend(surface.blend);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Corner)), corners.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Corner)), corners.data(),
+                 GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, GLsizei(count * 6), GL_UNSIGNED_SHORT, nullptr);
 }
 

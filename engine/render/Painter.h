@@ -16,8 +16,8 @@ SDL_Window* Window();
 
 void Clear(Color color);
 void Paint(const QuadList& quads, const Rect& view);
-void Present();                            // shows the finished frame, scaled to the window
+void Present();                             // shows the finished frame, scaled to the window
 void SavePicture(const std::string& file);  // of the frame, as PNG
-std::vector<uint8_t> Picture();            // 1280 x 720 RGBA, from the upper left
+std::vector<uint8_t> Picture();             // 1280 x 720 RGBA, from the upper left
 Vector2 WindowToScreen(Vector2 windowPixels);
 }  // namespace Painter

@@ -5,10 +5,12 @@ static uint32_t Pack(Color color) {
     return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
 }
 
-static float ToWholePixel(float units) { return std::floor(units * PIXELS_PER_UNIT + 0.501f) / PIXELS_PER_UNIT; }
+static float ToWholePixel(float units) {
+    return std::floor(units * PIXELS_PER_UNIT + 0.501f) / PIXELS_PER_UNIT;
+}
 
-void QuadList::Add(const Surface& surface, const Affine& place, const Rect& area, const Rect& pixels, Color color,
-                   Color flash) {
+void QuadList::Add(const Surface& surface, const Affine& place, const Rect& area, const Rect& pixels,
+                   Color color, Color flash) {
     Quad quad{surface, {}};
     Affine at = place;
     bool straight = at.alongX.y == 0 && at.alongY.x == 0;
@@ -35,12 +37,16 @@ void QuadList::AddPlain(const Affine& place, const Rect& area, Color color, Blen
 // Only for upright quads, which is what stands in scroll areas.
 bool QuadList::Clip(Quad& quad) const {
     Corner *c = quad.corners, low = c[0], high = c[2];
-    if (low.place.x > high.place.x) std::swap(low.place.x, high.place.x), std::swap(low.texture.x, high.texture.x);
-    if (low.place.y > high.place.y) std::swap(low.place.y, high.place.y), std::swap(low.texture.y, high.texture.y);
+    if (low.place.x > high.place.x)
+        std::swap(low.place.x, high.place.x), std::swap(low.texture.x, high.texture.x);
+    if (low.place.y > high.place.y)
+        std::swap(low.place.y, high.place.y), std::swap(low.texture.y, high.texture.y);
     Rect seen{std::max(low.place.x, clip_.left), std::max(low.place.y, clip_.bottom),
               std::min(high.place.x, clip_.right), std::min(high.place.y, clip_.top)};
     if (seen.left >= seen.right || seen.bottom >= seen.top) return false;
-    auto at = [](float from, float to, float a, float b, float x) { return a + (b - a) * (x - from) / (to - from); };
+    auto at = [](float from, float to, float a, float b, float x) {
+        return a + (b - a) * (x - from) / (to - from);
+    };
     auto cut = [&](Corner& corner, float x, float y) {
         corner.place = {x, y};
         corner.texture = {at(low.place.x, high.place.x, low.texture.x, high.texture.x, x),

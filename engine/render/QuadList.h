@@ -35,8 +35,9 @@ class QuadList {
 public:
     std::vector<Quad> quads;
 
-    // A part of a texture, in pixels from its upper left, laid into `area` of the place's own units. A picture
-    // that is neither turned nor scaled is put on whole pixels, which keeps it crisp and its neighbours close.
+    // A part of a texture, in pixels from its upper left, laid into `area` of the place's own units. A
+    // picture that is neither turned nor scaled is put on whole pixels, which keeps it crisp and its
+    // neighbours close.
     void Add(const Surface& surface, const Affine& place, const Rect& area, const Rect& pixels, Color color,
              Color flash = {0, 0, 0, 0});
     void AddPlain(const Affine& place, const Rect& area, Color color, Blend blend = Blend::Normal);

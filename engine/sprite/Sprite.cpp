@@ -1,7 +1,7 @@
 #include "engine/sprite/Sprite.h"
 
-DESCRIBE(Sprite, Renderer, FIELDS(collection, frame, palette, color, flash, blend, scale, clip, fill, size, border),
-         METHODS())
+DESCRIBE(Sprite, Renderer,
+         FIELDS(collection, frame, palette, color, flash, blend, scale, clip, fill, size, border), METHODS())
 
 void Sprite::Created() {
     if (!frame.empty()) SetFrame(frame);

@@ -17,16 +17,16 @@ public:
     Color color;
     Color flash{1, 1, 1, 0};  // painted over it as far as its alpha says
     Blend blend = Blend::Normal;
-    Vector2 scale{1, 1};         // its own, besides the object's
-    Rect clip{0, 0, 1, 1};       // the part that shows: a bar fills by its right edge
+    Vector2 scale{1, 1};    // its own, besides the object's
+    Rect clip{0, 0, 1, 1};  // the part that shows: a bar fills by its right edge
     Fill fill = Fill::Plain;
-    Vector2 size;                // units
-    float border = 0;            // pixels
+    Vector2 size;      // units
+    float border = 0;  // pixels
 
     void SetFrame(int index) { frame_ = index; }
     bool SetFrame(std::string_view name);  // false, and unchanged, when there is none
     int FrameIndex() const { return frame_; }
-    const SheetFrame* CurrentFrame() const;  // null without a collection or frame
+    const SheetFrame* CurrentFrame() const;                             // null without a collection or frame
     void SetPalette(const Texture* texture) { ownPalette_ = texture; }  // in place of the named one
 
     void Draw(QuadList& quads) const override;

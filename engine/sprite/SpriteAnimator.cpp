@@ -23,8 +23,8 @@ void SpriteAnimator::CheckContent(Reading& reading) const {
     const SpriteCollection* clips = collection.get();
     if (Sprite* sprite = Get<Sprite>(); !clips && sprite) clips = sprite->collection.get();
     if (!clip.empty() && clips && !clips->FindClip(clip))
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + clips->Name() + " has no clip \"" +
-                                   clip + "\"");
+        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + clips->Name() +
+                                   " has no clip \"" + clip + "\"");
 }
 
 const SheetClip* SpriteAnimator::FindClip(std::string_view name) const {
@@ -57,10 +57,14 @@ int SpriteAnimator::StepAfter(int step) const {
     int count = int(playing_->steps.size()), next = step + direction_;
     if (next >= 0 && next < count) return next;
     switch (playing_->wrap) {
-        case SheetClip::Wrap::Once: return -1;
-        case SheetClip::Wrap::Loop: return 0;
-        case SheetClip::Wrap::LoopSection: return std::clamp(playing_->loopStart, 0, count - 1);
-        case SheetClip::Wrap::PingPong: return count == 1 ? 0 : step - direction_;
+        case SheetClip::Wrap::Once:
+            return -1;
+        case SheetClip::Wrap::Loop:
+            return 0;
+        case SheetClip::Wrap::LoopSection:
+            return std::clamp(playing_->loopStart, 0, count - 1);
+        case SheetClip::Wrap::PingPong:
+            return count == 1 ? 0 : step - direction_;
     }
     return -1;
 }
@@ -78,7 +82,8 @@ void SpriteAnimator::Step(float time) {
             CLIP_COMPLETED(*this, *playing_);
             return;
         }
-        if (next != step_ + direction_) direction_ = next < step_ && playing_->wrap == SheetClip::Wrap::PingPong ? -1 : 1;
+        if (next != step_ + direction_)
+            direction_ = next < step_ && playing_->wrap == SheetClip::Wrap::PingPong ? -1 : 1;
         Show(next);
     }
 }

@@ -13,7 +13,8 @@ public:
     bool paused = false;
 
     Event<SpriteAnimator&, const SheetClip&, int> FRAME_EVENT;  // the step whose command text is reached
-    Event<SpriteAnimator&, const SheetClip&> CLIP_COMPLETED;    // a clip that plays once has shown its last step
+    Event<SpriteAnimator&, const SheetClip&>
+        CLIP_COMPLETED;  // a clip that plays once has shown its last step
 
     // Starts over when the clip plays already. False, and nothing changes, when there is no such clip.
     bool Play(std::string_view name, int step = 0);

@@ -43,15 +43,16 @@ void SpriteCollection::ReleaseUnused() {
     std::erase_if(loaded, [](auto& entry) { return entry.second.use_count() == 1; });
 }
 
-SpriteCollection::SpriteCollection(std::string name, Sheet sheet) : name_(std::move(name)), sheet_(std::move(sheet)) {
+SpriteCollection::SpriteCollection(std::string name, Sheet sheet)
+    : name_(std::move(name)), sheet_(std::move(sheet)) {
     for (SheetPage& page : sheet_.pages)
-        pages_.push_back(std::make_unique<Texture>(page.width, page.height,
-                                                   page.indexed ? Texture::Format::Indexed : Texture::Format::Color,
-                                                   std::move(page.pixels)));
+        pages_.push_back(std::make_unique<Texture>(
+            page.width, page.height, page.indexed ? Texture::Format::Indexed : Texture::Format::Color,
+            std::move(page.pixels)));
     for (auto& [paletteName, colors] : sheet_.palettes) {
         auto* bytes = reinterpret_cast<const uint8_t*>(colors.data());
-        palettes_[paletteName] = std::make_unique<Texture>(256, 1, Texture::Format::Color,
-                                                           std::vector<uint8_t>(bytes, bytes + sizeof colors));
+        palettes_[paletteName] = std::make_unique<Texture>(
+            256, 1, Texture::Format::Color, std::vector<uint8_t>(bytes, bytes + sizeof colors));
     }
     for (size_t i = 0; i < sheet_.frames.size(); ++i) frames_.emplace(sheet_.frames[i].name, int(i));
     for (size_t i = 0; i < sheet_.clips.size(); ++i) clips_.emplace(sheet_.clips[i].name, int(i));
@@ -84,8 +85,8 @@ float SpriteCollection::Advance(const std::string& letter) const {
 
 Rect SpriteCollection::Area(const SheetFrame& frame) const {
     float k = 1 / sheet_.pixelsPerUnit;
-    return {-frame.anchorX * k, (frame.anchorY - float(frame.height)) * k, (float(frame.width) - frame.anchorX) * k,
-            frame.anchorY * k};
+    return {-frame.anchorX * k, (frame.anchorY - float(frame.height)) * k,
+            (float(frame.width) - frame.anchorX) * k, frame.anchorY * k};
 }
 
 void Reader<std::shared_ptr<SpriteCollection>>::Read(std::shared_ptr<SpriteCollection>& collection,

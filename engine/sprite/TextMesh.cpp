@@ -1,6 +1,7 @@
 #include "engine/sprite/TextMesh.h"
 
-DESCRIBE(TextMesh, Renderer, FIELDS(font, text, color, align, scale, width, lineSpacing, shrinkToFit), METHODS())
+DESCRIBE(TextMesh, Renderer, FIELDS(font, text, color, align, scale, width, lineSpacing, shrinkToFit),
+         METHODS())
 
 std::string_view NextLetter(std::string_view text, size_t& at) {
     unsigned char first = static_cast<unsigned char>(text[at]);
@@ -69,7 +70,8 @@ static float ShareBefore(TextMesh::Align align) {
 Rect TextMesh::Bounds() const {
     Vector2 size = Size(), scaleNow = Host().Scale();
     Vector3 at = Position();
-    float left = at.x - size.x * scaleNow.x * ShareBefore(align), line = font ? font->LineHeight() * scale : 0;
+    float left = at.x - size.x * scaleNow.x * ShareBefore(align),
+          line = font ? font->LineHeight() * scale : 0;
     return {left, at.y + (line - size.y) * scaleNow.y, left + size.x * scaleNow.x, at.y + line * scaleNow.y};
 }
 
@@ -84,8 +86,9 @@ void TextMesh::Draw(QuadList& quads) const {
             letter = NextLetter(text, at);
             if (const SheetFrame* frame = font->FindFrame(letter)) {
                 float px = float(frame->x), py = float(frame->y);
-                quads.Add({&font->Page(*frame)}, place * Affine{{size, 0}, {0, size}, {x, y}}, font->Area(*frame),
-                          {px, py + float(frame->height), px + float(frame->width), py}, color);
+                quads.Add({&font->Page(*frame)}, place * Affine{{size, 0}, {0, size}, {x, y}},
+                          font->Area(*frame), {px, py + float(frame->height), px + float(frame->width), py},
+                          color);
             }
             x += font->Advance(letter) * size;
         }

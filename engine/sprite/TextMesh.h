@@ -9,11 +9,11 @@ public:
     enum class Align { Left, Centre, Right };
 
     std::shared_ptr<SpriteCollection> font;
-    std::string text;         // UTF-8; "\n" begins a line
+    std::string text;  // UTF-8; "\n" begins a line
     Color color;
     Align align = Align::Left;
     float scale = 1;
-    float width = 0;          // breaks lines to stay within; 0: never
+    float width = 0;  // breaks lines to stay within; 0: never
     float lineSpacing = 1;
     bool shrinkToFit = false;  // one line, made smaller where it would be wider than `width`
 
@@ -37,6 +37,7 @@ private:
 };
 NAMED_VALUES(TextMesh::Align, Left, Centre, Right)
 
-// The letters of a UTF-8 text: each call returns the next one and moves `at` behind it. A damaged letter is one byte.
+// The letters of a UTF-8 text: each call returns the next one and moves `at` behind it. A damaged letter is
+// one byte.
 std::string_view NextLetter(std::string_view text, size_t& at);
 size_t CountLetters(std::string_view text);

@@ -1,0 +1,147 @@
+#include "engine/loop/Headless.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "engine/input/Input.h"
+#include "engine/loop/Clock.h"
+#include "engine/loop/Loop.h"
+#include "engine/math/Random.h"
+#include "engine/object/Node.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Painter.h"
+#include "engine/render/Png.h"
+
+// ---- scripted input
+
+void InputScript::Read(const std::string& text) {
+    std::istringstream lines(text);
+    std::string line, word;
+    for (int number = 1; std::getline(lines, line); ++number) {
+        std::istringstream words(line);
+        int frame = 0;
+        size_t seat = 0;
+        if (line.empty() || line[0] == '#') continue;
+        auto fail = [&](const std::string& what) {
+            throw ContentError("input line " + std::to_string(number) + ": " + what);
+        };
+        if (!(words >> frame >> seat) || seat >= seats_.size()) fail("should be FRAME SEAT BUTTONS...");
+        Change change{frame, {}, {}};
+        for (auto& [name, key] : seats_[seat]) change.ofSeat.push_back(key);
+        while (words >> word) {
+            if (word == "-") continue;
+            auto key = seats_[seat].find(word);
+            if (key == seats_[seat].end()) fail("there is no button " + word);
+            change.keys.push_back(key->second);
+        }
+        changes_.push_back(std::move(change));
+    }
+    std::stable_sort(changes_.begin(), changes_.end(), [](auto& a, auto& b) { return a.frame < b.frame; });
+}
+
+void InputScript::Feed(int frame) {
+    auto has = [](const std::vector<int>& keys, int key) {
+        return std::find(keys.begin(), keys.end(), key) != keys.end();
+    };
+    for (; next_ < changes_.size() && changes_[next_].frame <= frame; ++next_) {
+        const Change& change = changes_[next_];
+        std::erase_if(held_, [&](int key) {
+            bool let = has(change.ofSeat, key) && !has(change.keys, key);
+            if (let) Input::Release(key);
+            return let;
+        });
+        for (int key : change.keys)
+            if (!has(held_, key)) {
+                Input::Press(key);
+                held_.push_back(key);
+            }
+    }
+}
+
+// ---- the run
+
+// Many small pictures on one sheet, read like a page.
+class Strip {
+public:
+    void Add(const std::vector<uint8_t>& picture) {
+        std::vector<uint8_t> small(size_t(WIDTH) * HEIGHT * 4);
+        for (int y = 0; y < HEIGHT; ++y)
+            for (int x = 0; x < WIDTH; ++x)
+                for (int part = 0; part < 4; ++part) {
+                    int sum = 0;
+                    for (int dy = 0; dy < SHRINK; ++dy)
+                        for (int dx = 0; dx < SHRINK; ++dx)
+                            sum += picture[size_t(((y * SHRINK + dy) * SCREEN_WIDTH + x * SHRINK + dx) * 4 +
+                                                  part)];
+                    small[size_t((y * WIDTH + x) * 4 + part)] = uint8_t(sum / (SHRINK * SHRINK));
+                }
+        pictures_.push_back(std::move(small));
+    }
+    void Write(const std::string& file) const {
+        int columns = std::min(4, int(pictures_.size())),
+            rows = (int(pictures_.size()) + columns - 1) / std::max(1, columns);
+        std::vector<uint8_t> sheet(size_t(columns * WIDTH) * size_t(rows * HEIGHT) * 4);
+        for (size_t i = 0; i < pictures_.size(); ++i)
+            for (int y = 0; y < HEIGHT; ++y)
+                std::copy_n(
+                    &pictures_[i][size_t(y * WIDTH * 4)], WIDTH * 4,
+                    &sheet[(size_t(int(i) / columns * HEIGHT + y) * size_t(columns) + i % size_t(columns)) *
+                           WIDTH * 4]);
+        if (columns) WritePng(file, columns * WIDTH, rows * HEIGHT, sheet.data());
+    }
+
+private:
+    static constexpr int SHRINK = 2, WIDTH = SCREEN_WIDTH / SHRINK, HEIGHT = SCREEN_HEIGHT / SHRINK;
+    std::vector<std::vector<uint8_t>> pictures_;
+};
+
+static std::string Numbered(const std::string& file, int frame) {
+    std::filesystem::path path = file;
+    char number[16];
+    std::snprintf(number, sizeof number, "-%05d", frame);
+    return (path.parent_path() / (path.stem().string() + number + path.extension().string())).string();
+}
+
+int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
+    bool draws = !run.shotFile.empty() || !run.stripFile.empty();
+    std::string why;
+    if (draws && !Painter::Open("", true, why)) {
+        std::fprintf(stderr, "No picture can be drawn: %s\n", why.c_str());
+        return 1;
+    }
+    InputScript script(game.seats);
+    if (!run.inputFile.empty()) {
+        std::ifstream in(run.inputFile);
+        if (!in) throw ContentError(run.inputFile + ": can't be read");
+        script.Read(std::string(std::istreambuf_iterator<char>(in), {}));
+    }
+    Random::Seed(run.seed);
+    Scenes::Load(run.scene);
+    Scenes::ChangeIfAsked();
+    Strip strip;
+    for (int frame = 0; frame < run.frames; ++frame) {
+        script.Feed(frame);
+        Loop::Frame(1 / 60.f);
+        bool wanted = draws && (frame + 1 == run.frames || (run.every > 0 && frame % run.every == 0));
+        Camera::DrawAll();
+        if (!wanted) continue;
+        if (!run.stripFile.empty()) strip.Add(Painter::Picture());
+        if (!run.shotFile.empty())
+            Painter::SavePicture(frame + 1 == run.frames ? run.shotFile : Numbered(run.shotFile, frame));
+    }
+    if (!run.stripFile.empty()) strip.Write(run.stripFile);
+    if (!run.reportFile.empty()) {
+        nlohmann::ordered_json report;
+        if (game.report) game.report(report);
+        std::ofstream(run.reportFile) << report.dump(2) << "\n";
+    }
+    World::Clear(true);
+    Painter::Close();
+    return 0;
+}

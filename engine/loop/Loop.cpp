@@ -1,0 +1,81 @@
+#include "engine/loop/Loop.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cstdio>
+
+#include "engine/contact/TriggerBox.h"
+#include "engine/input/Input.h"
+#include "engine/loop/Clock.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Painter.h"
+#include "engine/sprite/SpriteAnimator.h"
+
+static constexpr float LONGEST_FRAME = 0.1f;  // after a pause of the machine the game goes on where it was
+static double physicsTime = 0;
+static bool quit = false;
+
+static void StepPhysics() {
+    bool stepped = false;
+    for (; physicsTime + 1e-4 < Clock::Time(); physicsTime += double(Clock::PHYSICS_STEP), stepped = true) {
+        World::PhysicsStep();
+        TriggerBox::FindContacts(true);
+    }
+    // Every picture of a fighter gets its chance to hit, also one that stands between two steps.
+    if (!stepped && Clock::Delta() > 0) TriggerBox::FindContacts(false);
+}
+
+void Loop::Frame(float realDelta) {
+    Clock::Advance(std::min(realDelta, LONGEST_FRAME));
+    Input::Sample();
+    StepPhysics();
+    World::Frame();
+    Routines::Step(RoutinePhase::Frame);
+    SpriteAnimator::StepAll();
+    World::AfterFrame();
+    Routines::Step(RoutinePhase::EndOfFrame);
+    World::BuryDestroyed();
+    Scenes::ChangeIfAsked();
+}
+
+void Loop::Quit() { quit = true; }
+
+static void HandleEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_QUIT) quit = true;
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+            World::AppPaused(true);
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+            World::AppPaused(false);
+        Input::HandleEvent(event);
+    }
+}
+
+int Loop::Run(const std::string& title, const std::string& firstScene) {
+    std::string why;
+    if (!Painter::Open(title, false, why)) {
+        std::fprintf(stderr, "The game can't start: %s\n", why.c_str());
+        return 1;
+    }
+    SDL_GL_SetSwapInterval(1);
+    Input::OpenPads();
+    Scenes::Load(firstScene);
+    Scenes::ChangeIfAsked();
+    Uint64 last = SDL_GetPerformanceCounter();
+    while (!quit) {
+        HandleEvents();
+        Uint64 now = SDL_GetPerformanceCounter();
+        Frame(float(double(now - last) / double(SDL_GetPerformanceFrequency())));
+        last = now;
+        Camera::DrawAll();
+        Painter::Present();
+    }
+    World::AppQuits();
+    World::Clear(true);
+    Painter::Close();
+    return 0;
+}

@@ -1,0 +1,14 @@
+// One frame of the game, in an order that never changes:
+//   devices, room messages, physics steps with their contacts, Started and Frame, routines, animators,
+//   AfterFrame, end-of-frame waits, sounds, state streams, the destroyed leave, the scene changes, drawing.
+#pragma once
+
+#include <string>
+
+namespace Loop {
+void Frame(float realDelta);  // all but the drawing
+
+// Opens a window, loads the scene and runs until the player or the game closes it. Returns the exit code.
+int Run(const std::string& title, const std::string& firstScene);
+void Quit();
+}  // namespace Loop

@@ -1,0 +1,50 @@
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <functional>
+#include <map>
+
+#include "engine/loop/Headless.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Content.h"
+#include "engine/object/Node.h"
+#include "start/Game.h"
+
+static const char* USAGE = R"(./play [--scene NAME]
+./play --headless --scene NAME [--frames N] [--input FILE] [--shot FILE.png [--every N]] [--strip FILE.png]
+                  [--report FILE.json] [--seed N]
+)";
+
+int main(int count, char** words) try {
+    HeadlessRun run;
+    bool headless = false;
+    std::map<std::string, std::function<void(const char*)>> options{
+        {"--scene", [&](const char* value) { run.scene = value; }},
+        {"--frames", [&](const char* value) { run.frames = std::atoi(value); }},
+        {"--input", [&](const char* value) { run.inputFile = value; }},
+        {"--shot", [&](const char* value) { run.shotFile = value; }},
+        {"--every", [&](const char* value) { run.every = std::atoi(value); }},
+        {"--strip", [&](const char* value) { run.stripFile = value; }},
+        {"--report", [&](const char* value) { run.reportFile = value; }},
+        {"--seed", [&](const char* value) { run.seed = std::strtoull(value, nullptr, 10); }},
+    };
+    for (int i = 1; i < count; ++i) {
+        if (!std::strcmp(words[i], "--headless")) {
+            headless = true;
+            continue;
+        }
+        auto option = options.find(words[i]);
+        if (option == options.end() || i + 1 == count) {
+            std::fputs(USAGE, stderr);
+            return 2;
+        }
+        option->second(words[++i]);
+    }
+    Game::Start();
+    if (run.scene.empty()) run.scene = Game::FIRST_SCENE;
+    if (!Content::HasScene(run.scene)) throw ContentError("there is no scene \"" + run.scene + "\"");
+    return headless ? RunHeadless(run, Game::ForHeadlessRuns()) : Loop::Run(Game::TITLE, run.scene);
+} catch (const ContentError& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}

@@ -1,0 +1,43 @@
+#include "start/Game.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/contact/TriggerBox.h"
+#include "engine/input/Keys.h"
+#include "engine/object/Content.h"
+#include "engine/object/Scenes.h"
+#include "engine/render/Camera.h"
+#include "engine/sprite/SpriteAnimator.h"
+#include "engine/sprite/TextMesh.h"
+
+const char* Game::FIRST_SCENE = "Empty";
+
+void Game::Start() {
+    RegisterTypes<Camera, Sprite, SpriteAnimator, TextMesh, TriggerBox>();
+    Scenes::AddReadAhead(&SpriteCollection::ReadAhead);
+    Content::Open("content");
+    Renderer::SetSortingLayers(Content::Data("layers").at("sorting"));
+}
+
+HeadlessGame Game::ForHeadlessRuns() {
+    using namespace Keys;
+    return {{{{"UP", 'w'},
+              {"DOWN", 's'},
+              {"LEFT", 'a'},
+              {"RIGHT", 'd'},
+              {"PUNCH", 'u'},
+              {"KICK", 'i'},
+              {"JUMP", 'o'},
+              {"SPECIAL", 'l'},
+              {"START", Return}},
+             {{"UP", Up},
+              {"DOWN", Down},
+              {"LEFT", Left},
+              {"RIGHT", Right},
+              {"PUNCH", Keypad0 + 7},
+              {"KICK", Keypad0 + 8},
+              {"JUMP", Keypad0 + 9},
+              {"SPECIAL", Keypad0 + 6},
+              {"START", KeypadEnter}}},
+            nullptr};
+}

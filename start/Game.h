@@ -1,0 +1,12 @@
+// The game as a whole: which types it has, where it begins, what a headless run can ask.
+#pragma once
+
+#include "engine/loop/Headless.h"
+
+namespace Game {
+constexpr const char* TITLE = "Neon Knuckles";
+extern const char* FIRST_SCENE;
+
+void Start();  // registers all types and opens the content
+HeadlessGame ForHeadlessRuns();
+}  // namespace Game
