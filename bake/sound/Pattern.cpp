@@ -1,5 +1,6 @@
 #include "bake/sound/Pattern.h"
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 #include <sstream>
@@ -89,11 +90,15 @@ static std::vector<int> ReadNotes(const std::string& word, const Chord& chord, i
     std::vector<int> notes;
     for (size_t i = chord.tones.size() > 4 ? 1 : 0; i < chord.tones.size(); ++i)  // the bass has the root
         notes.push_back(Upwards(chord.root + chord.tones[i], lowest));
+    std::sort(notes.begin(), notes.end());
+    for (size_t i = 0; i + 1 < notes.size(); ++i)
+        if (notes[i + 1] - notes[i] == 1) notes[i] += 12;  // neighbours that close would grate
     return notes;
 }
 
 std::vector<Step> ReadPattern(const std::string& text, const Harmony& harmony, int lowest, double bars) {
     std::vector<Bar> pattern = ReadBars(text);
+    if (pattern.size() > bars) throw std::runtime_error("has more bars than its section");
     std::vector<Step> steps;
     for (int at = 0; at < bars; ++at) {
         const Bar& bar = pattern[at % pattern.size()];

@@ -118,8 +118,9 @@ static Stereo Speak(const Voice& voice, const std::vector<Sound>& sounds, const 
     constexpr size_t block = 32;
     float seconds = sounds.back().end + 0.06f;
     Stereo out(SamplesIn(seconds));
-    std::array<Resonance, 5> mouthTube;
-    Filter lips, throat;
+    std::array<Resonance, 8> mouthTube;
+    Filter lips, throat, strain;
+    strain.Tune(1900, 0.7f);
     float phase = 0, wobble = 0, growlPhase = 0, strength = 1, open = 0.6f - 0.2f * voice.tension;
     bool isWeakPulse = false;
     for (size_t start = 0; start < out.Size(); start += block) {
@@ -133,9 +134,9 @@ static Stereo Speak(const Voice& voice, const std::vector<Sound>& sounds, const 
             if (i == 0) formant = std::max(formant * (1 + 0.15f * voice.tension), pitch * 1.05f);  // a shout opens wide
             mouthTube[i].Tune(formant, 70 + 30 * i + 0.03f * formant + 60 * voice.breath);
         }
-        mouthTube[3].Tune(3400 * voice.tract, 220), mouthTube[4].Tune(4500 * voice.tract, 300);
+        for (int i = 3; i < 8; ++i) mouthTube[i].Tune((3400 + 1050 * (i - 3)) * voice.tract, 180 + 90 * (i - 3));
         lips.Tune(mouth.hissPitch * std::sqrt(voice.tract), 1.6f);
-        throat.Tune(900 + 5500 * voice.tension, 0.6f);
+        throat.Tune(1800 + 5500 * voice.tension, 0.6f);
         for (size_t i = start; i < std::min(start + block, out.Size()); ++i) {
             float step = pitch / SAMPLE_RATE;
             if ((phase += step) >= 1) {
@@ -151,7 +152,8 @@ static Stereo Speak(const Voice& voice, const std::vector<Sound>& sounds, const 
             float air = random.Signed();
             float growl = 1 - voice.growl * 0.5f * (0.5f + 0.5f * std::sin(TURN * growlPhase));
             float source = throat.Low(pulse) * strength * growl * mouth.voice;
-            source += air * (0.25f * mouth.breath + 0.12f * voice.breath * mouth.voice * (within < 1 ? 1 : 0.3f));
+            source += air * (0.5f * mouth.breath + 0.25f * voice.breath * mouth.voice * (within < 1 ? 1 : 0.3f));
+            source += 3 * voice.tension * strain.High(source);  // who shouts sounds sharp, not just loud
             for (Resonance& resonance : mouthTube) source = resonance.Step(source);
             float sample = (source + 0.35f * lips.Band(air) * mouth.hiss) * fader;
             out.left[i] = sample;
