@@ -2,21 +2,27 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/animation/ParticleSystem.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/contact/TriggerBox.h"
 #include "engine/input/Keys.h"
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
+#include "engine/sound/Sound.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "engine/sprite/TextMesh.h"
+#include "stage/Stage.h"
 
-const char* Game::FIRST_SCENE = "Empty";
+const char* Game::FIRST_SCENE = "Level01";
 
 void Game::Start() {
-    RegisterTypes<Camera, Sprite, SpriteAnimator, TextMesh, TriggerBox>();
+    RegisterTypes<Camera, ParticleSystem, Sprite, SpriteAnimator, StateAnimator, TextMesh, TriggerBox>();
     Scenes::AddReadAhead(&SpriteCollection::ReadAhead);
+    RegisterSound();
+    RegisterStage();
     Content::Open("content");
-    Renderer::SetSortingLayers(Content::Data("layers").at("sorting"));
+    Renderer::SetSortingLayers(Content::Data("layers"));
 }
 
 HeadlessGame Game::ForHeadlessRuns() {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "engine/animation/StateAnimator.h"
 #include "engine/contact/TriggerBox.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Clock.h"
@@ -12,6 +13,7 @@
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
+#include "engine/sound/Sound.h"
 #include "engine/sprite/SpriteAnimator.h"
 
 static constexpr float LONGEST_FRAME = 0.1f;  // after a pause of the machine the game goes on where it was
@@ -35,8 +37,10 @@ void Loop::Frame(float realDelta) {
     World::Frame();
     Routines::Step(RoutinePhase::Frame);
     SpriteAnimator::StepAll();
+    StateAnimator::StepAll();
     World::AfterFrame();
     Routines::Step(RoutinePhase::EndOfFrame);
+    Sound::Update();
     World::BuryDestroyed();
     Scenes::ChangeIfAsked();
 }
@@ -63,6 +67,7 @@ int Loop::Run(const std::string& title, const std::string& firstScene) {
     }
     SDL_GL_SetSwapInterval(1);
     Input::OpenPads();
+    Sound::Open();
     Scenes::Load(firstScene);
     Scenes::ChangeIfAsked();
     Uint64 last = SDL_GetPerformanceCounter();
@@ -76,6 +81,7 @@ int Loop::Run(const std::string& title, const std::string& firstScene) {
     }
     World::AppQuits();
     World::Clear(true);
+    Sound::Close();
     Painter::Close();
     return 0;
 }

@@ -16,6 +16,7 @@ struct File {
     Json json;
     bool filledIn = false, fillingIn = false;
 };
+std::string root;
 std::map<std::string, File> scenes, templates, data;
 }  // namespace
 
@@ -27,11 +28,19 @@ static Json Parse(const std::string& name, const std::string& text) {
     }
 }
 
+static std::string ReadFile(const std::string& file) {
+    std::ifstream in(file);
+    if (!in) throw ContentError(file + ": can't be read");
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
 void Content::Open(const std::string& folder) {
     struct {
         const char* name;
         std::map<std::string, File>& files;
-    } kinds[] = {{"scenes", scenes}, {"templates", templates}, {"data", data}};
+    } kinds[] = {{"scenes", scenes}, {"templates", templates}};
+    root = folder;
+    data.clear();
     std::string mistakes;
     for (auto& [kind, files] : kinds) {
         files.clear();
@@ -39,11 +48,9 @@ void Content::Open(const std::string& folder) {
         if (!fs::exists(below)) continue;
         for (const auto& entry : fs::recursive_directory_iterator(below)) {
             if (entry.path().extension() != ".json") continue;
-            std::ifstream in(entry.path());
-            std::string text(std::istreambuf_iterator<char>(in), {});
             try {
                 files[entry.path().lexically_relative(below).replace_extension().generic_string()].json =
-                    Parse(entry.path().string(), text);
+                    Parse(entry.path().string(), ReadFile(entry.path().string()));
             } catch (const ContentError& error) {
                 mistakes += std::string(mistakes.empty() ? "" : "\n") + error.what();
             }
@@ -126,8 +133,9 @@ const Json& Content::SceneData(const std::string& name) {
 
 const Json& Content::Data(const std::string& name) {
     auto found = data.find(name);
-    if (found == data.end()) throw ContentError("there is no data/" + name + ".json");
-    return found->second.json;
+    if (found != data.end()) return found->second.json;
+    std::string file = root + "/" + name + ".json";
+    return (data[name].json = Parse(file, ReadFile(file)));
 }
 
 static std::vector<std::string> Names(const std::map<std::string, File>& files) {

@@ -18,6 +18,6 @@ std::vector<std::string> TemplateNames();
 const nlohmann::json& SceneData(const std::string& name);  // templates filled in
 const nlohmann::json& TemplateData(const std::string& name);
 
-// A file of content/data, as it stands.
+// Any other file below the folder, "scenery/street", as it stands.
 const nlohmann::json& Data(const std::string& name);
 }  // namespace Content

@@ -1,0 +1,5 @@
+#include "stage/Stage.h"
+
+#include "stage/Scenery.h"
+
+void RegisterStage() { RegisterTypes<Scenery>(); }
