@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/input/Input.h"
+#include "engine/sprite/TextMesh.h"
 
 namespace {
 std::string text;
@@ -13,16 +14,9 @@ int limit = 0;
 bool open = false, cancelled = false;
 }  // namespace
 
-static bool BeginsLetter(char byte) { return (byte & 0xc0) != 0x80; }
-
-size_t TextEntry::CountLetters(std::string_view letters) {
-    return size_t(std::count_if(letters.begin(), letters.end(), BeginsLetter));
-}
-
 std::string TextEntry::FirstLetters(const std::string& letters, int most) {
     size_t end = 0;
-    for (int count = 0; end < letters.size(); ++end)
-        if (BeginsLetter(letters[end]) && ++count > most) break;
+    for (int count = 0; count < most && end < letters.size(); ++count) NextLetter(letters, end);
     return letters.substr(0, end);
 }
 
@@ -47,8 +41,7 @@ void TextEntry::Sample() {
     if (!open) return;
     for (char byte : Input::TypedText()) {
         if (byte == '\b') {
-            while (!text.empty() && !BeginsLetter(text.back())) text.pop_back();
-            if (!text.empty()) text.pop_back();
+            text = FirstLetters(text, int(CountLetters(text)) - 1);
         } else if ((byte & 0xe0) != 0 && byte != 127) {  // no other control characters
             text += byte;
         }

@@ -3,7 +3,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
 namespace TextEntry {
 void Begin(const std::string& text, int mostLetters = 0);  // 0: as many as one likes
@@ -16,7 +15,6 @@ const std::string& Text();  // the last entry's, also after its end
 bool IsOpen();
 bool WasCancelled();
 
-size_t CountLetters(std::string_view text);                          // of UTF-8, not bytes
 std::string FirstLetters(const std::string& text, int mostLetters);  // never cuts a letter
 
 void Sample();  // Input's

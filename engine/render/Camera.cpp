@@ -74,7 +74,11 @@ void Camera::Draw() {
         if (a.depth != b.depth) return a.depth > b.depth;
         return a.renderer->age_ < b.renderer->age_;
     });
-    for (const Seen& entry : seen) entry.renderer->Draw(quads);
+    for (const Seen& entry : seen) {
+        quads.ClipTo(entry.renderer->cut_ ? &*entry.renderer->cut_ : nullptr);
+        entry.renderer->Draw(quads);
+    }
+    quads.ClipTo(nullptr);
     if (grading != Color{}) quads.AddPlain({}, view, grading, Blend::Multiply);
 
     if (!Painter::IsOpen()) return;
@@ -98,5 +102,6 @@ void Camera::DrawAll() {
             renderer.seen_ ? renderer.BecameSeen() : renderer.BecameUnseen();
         }
         renderer.seenNow_ = false;
+        renderer.cut_.reset();
     }
 }

@@ -1,6 +1,7 @@
 // A component that can be seen. Drawn by sorting layer, then order, then depth, then age.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,9 @@ public:
     virtual void Draw(QuadList& quads) const = 0;
     virtual Rect Bounds() const = 0;  // in the world
 
+    void CutTo(const Rect& area) { cut_ = area; }  // in the next picture, what stands outside isn't drawn
+    long SortingKey() const;                       // of layer and order; a higher one is nearer
+
     // True while any camera sees it, as of the last frame drawn.
     bool IsSeen() const { return seen_; }
     virtual void BecameSeen() {}
@@ -33,8 +37,8 @@ public:
 
 private:
     friend class Camera;
-    long SortingKey() const;
 
+    std::optional<Rect> cut_;
     bool seen_ = false, seenNow_ = false;
     long age_ = 0;
 };

@@ -14,5 +14,4 @@ void Sound::Open() {
 }
 
 void Sound::Close() { Voices::Close(); }
-void Sound::Hold(bool hold) { Voices::HoldAll(hold); }
 void Sound::Update() { SoundSource::UpdateAll(); }

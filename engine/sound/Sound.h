@@ -6,6 +6,5 @@ void RegisterSound();
 namespace Sound {
 void Open();  // also without a card; then nothing is heard, and all else is the same
 void Close();
-void Hold(bool hold);  // while the game itself stands still, as in the background of a phone
-void Update();         // once a frame
+void Update();  // once a frame
 }  // namespace Sound

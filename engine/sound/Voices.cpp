@@ -113,13 +113,6 @@ void Voices::LetEnd(long number) {
     if (Voice* voice = Find(number)) voice->number = 0;
 }
 
-void Voices::HoldAll(bool hold) {
-    if (!device || !alcIsExtensionPresent(device, "ALC_SOFT_pause_device")) return;
-    auto call = reinterpret_cast<LPALCDEVICEPAUSESOFT>(
-        alcGetProcAddress(device, hold ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"));
-    call(device);
-}
-
 unsigned Voices::MakeBuffer(int rate, int channels, std::span<const short> samples) {
     ALuint buffer = 0;
     alGenBuffers(1, &buffer);

@@ -25,8 +25,6 @@ void Resume(long voice);
 void Stop(long voice);
 void LetEnd(long voice);  // it falls silent by itself, after the clip's last sample
 
-void HoldAll(bool hold);
-
 unsigned MakeBuffer(int rate, int channels, std::span<const short> samples);
 void DeleteBuffer(unsigned buffer);
 }  // namespace Voices

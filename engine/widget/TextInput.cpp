@@ -1,0 +1,61 @@
+#include "engine/widget/TextInput.h"
+
+#include "engine/input/TextEntry.h"
+#include "engine/loop/Clock.h"
+#include "engine/widget/Button.h"
+
+DESCRIBE(TextInput, Component, FIELDS(mostLetters, label, prompt, caret, target, onTextChange),
+         METHODS(SetFocus))
+
+static constexpr double BLINK = 0.5;  // seconds
+static Ref<TextInput> focused;
+
+void TextInput::Started() {
+    if (Button* button = Get<Button>()) button->CLICK.Add(*this, [this](Button&) { SetFocus(true); });
+    Show();
+}
+
+bool TextInput::HasFocus() const { return focused == this; }
+
+void TextInput::SetText(const std::string& text) {
+    text_ = mostLetters > 0 ? TextEntry::FirstLetters(text, mostLetters) : text;
+    if (HasFocus()) TextEntry::Begin(text_, mostLetters);
+    Show();
+}
+
+void TextInput::SetFocus(bool focus) {
+    if (focus == HasFocus()) return;
+    if (focus) {
+        if (focused) focused->SetFocus(false);
+        focused = this;
+        before_ = text_;
+        TextEntry::Begin(text_, mostLetters);
+    } else {
+        focused = nullptr;
+        TextEntry::End();
+    }
+    Show();
+}
+
+void TextInput::TakeOver(const std::string& text) {
+    if (text == text_) return;
+    text_ = text;
+    CHANGED(*this);
+    if (!onTextChange.empty()) (target ? *target : Host()).Send(onTextChange);
+}
+
+void TextInput::Frame() {
+    if (!HasFocus()) return;
+    TakeOver(TextEntry::WasCancelled() ? before_ : TextEntry::Text());
+    const Button* button = Get<Button>();
+    if (!TextEntry::IsOpen() || (Input::PointerWentDown() && button && !button->IsPressed())) SetFocus(false);
+    Show();
+}
+
+void TextInput::Show() {
+    if (label) label->text = text_;
+    if (prompt) prompt->visible = text_.empty() && !HasFocus();
+    if (!caret) return;
+    caret->SetActive(HasFocus() && std::fmod(Clock::RealTime(), 2 * BLINK) < BLINK);
+    if (label) caret->SetPosition({label->Bounds().right, label->Position().y, caret->Position().z});
+}

@@ -1,0 +1,35 @@
+// A line that a player types into. A tap on the button beside it gives it the focus, a tap elsewhere takes it
+// away; one field has it at a time.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/sprite/TextMesh.h"
+
+class TextInput : public Component {
+public:
+    int mostLetters = 0;     // 0: as many as one likes
+    Ref<TextMesh> label;     // shows the text ...
+    Ref<TextMesh> prompt;    // ... or, while there is none and nobody types, what to type
+    Ref<SceneObject> caret;  // blinks behind the last letter
+
+    Ref<SceneObject> target;   // none: its own object
+    std::string onTextChange;  // method
+    Event<TextInput&> CHANGED;
+
+    const std::string& Text() const { return text_; }
+    void SetText(const std::string& text);  // tells nobody
+    void SetFocus(bool focus);
+    bool HasFocus() const;
+
+    void Started() override;
+    void Frame() override;
+    void Disabled() override { SetFocus(false); }
+    DESCRIBED
+
+private:
+    void Show();
+    void TakeOver(const std::string& text);
+
+    std::string text_, before_;  // the latter as the focus came
+};

@@ -1,0 +1,157 @@
+#include <gtest/gtest.h>
+
+#include "engine/input/Input.h"
+#include "engine/loop/Clock.h"
+#include "engine/object/World.h"
+#include "engine/widget/Button.h"
+#include "engine/widget/CameraAnchor.h"
+#include "engine/widget/ScrollArea.h"
+#include "engine/widget/TextInput.h"
+
+class WidgetTest : public testing::Test {
+protected:
+    WidgetTest() : camera(World::Create("camera").Add<Camera>()) {}
+    ~WidgetTest() override {
+        World::Clear(true);
+        Input::Reset();
+    }
+
+    void PassFrame() {
+        Clock::Advance(0.02f);
+        Input::Sample();
+        Button::HandleTouches();
+        World::Frame();
+        World::AfterFrame();
+        World::BuryDestroyed();
+    }
+    void Touch(Vector2 world, int finger = 1) {
+        Input::TouchAt(finger, camera.ToScreen(world));
+        PassFrame();
+    }
+    void Lift(int finger = 1) {
+        Input::LiftTouch(finger);
+        PassFrame();
+    }
+    Button& MakeButton(const std::string& name, Rect area) {
+        Button& button = World::Create(name).Add<Button>();
+        button.area = area;
+        auto hear = [&](Event<Button&>& event, const std::string& what) {
+            event.Add(button, [this, what, name](Button&) { heard += name + " " + what + ", "; });
+        };
+        hear(button.DOWN, "down"), hear(button.UP, "up");
+        hear(button.CLICK, "click"), hear(button.RELEASE, "release");
+        return button;
+    }
+    std::string Heard() { return std::exchange(heard, ""); }
+
+    Camera& camera;
+    std::string heard;
+};
+
+TEST_F(WidgetTest, AButtonIsClickedWhereTheFingerLiftsOnIt) {
+    Button& punch = MakeButton("punch", {-10, -10, 10, 10});
+    punch.SetPosition({50, 0});
+    Touch({55, 5});
+    EXPECT_TRUE(punch.IsPressed());
+    EXPECT_EQ(Heard(), "punch down, ");
+    Lift();
+    EXPECT_EQ(Heard(), "punch up, punch click, ");
+    Touch({55, 5});
+    Touch({80, 5});
+    EXPECT_TRUE(punch.IsPressed());
+    Lift();
+    EXPECT_EQ(Heard(), "punch down, punch up, punch release, ");
+    punch.SimulateClick();
+    EXPECT_EQ(Heard(), "punch down, punch up, punch click, ");
+}
+
+TEST_F(WidgetTest, EachFingerPressesItsOwnButton) {
+    MakeButton("punch", {0, 0, 10, 10});
+    MakeButton("jump", {20, 0, 30, 10});
+    Touch({5, 5}, 1), Touch({25, 5}, 2), Touch({6, 6}, 3);
+    EXPECT_EQ(Heard(), "punch down, jump down, ");
+    Lift(3), Lift(1);
+    EXPECT_EQ(Heard(), "punch up, punch click, ");
+}
+
+TEST_F(WidgetTest, OfButtonsThatCoverEachOtherTheNearerIsPressed) {
+    MakeButton("near", {0, 0, 10, 10});
+    MakeButton("far", {0, 0, 10, 10}).SetPosition({0, 0, 5});
+    Touch({5, 5});
+    EXPECT_EQ(Heard(), "near down, ");
+}
+
+TEST_F(WidgetTest, AButtonSwitchedOffUnderTheFingerLetsGo) {
+    Button& punch = MakeButton("punch", {0, 0, 10, 10});
+    Touch({5, 5});
+    Heard();
+    punch.Host().SetActive(false);
+    EXPECT_EQ(Heard(), "punch up, punch release, ");
+    punch.Host().SetActive(true);
+    Lift();
+    EXPECT_EQ(Heard(), "");
+    punch.touchable = false;
+    Touch({5, 5});
+    EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(WidgetTest, ContentFollowsTheFingerButNotATap) {
+    Button& background = MakeButton("list", {0, 0, 100, 40});
+    ScrollArea& list = background.Host().Add<ScrollArea>();
+    list.content = &World::Create("content", &background.Host());
+    list.contentLength = 140;
+    int scrolled = 0;
+    list.SCROLLED.Add(list, [&](ScrollArea&) { ++scrolled; });
+
+    Touch({50, 10}), Touch({50, 13}), Lift();
+    EXPECT_EQ(scrolled, 0);
+    Touch({50, 10}), Touch({50, 20}), Touch({50, 60}), Lift();
+    EXPECT_NEAR(list.Value(), 0.5f, 0.001f);
+    EXPECT_NEAR(list.content->LocalPosition().y, 50, 0.1f);
+    EXPECT_EQ(scrolled, 2);
+    list.SetValue(3);
+    EXPECT_EQ(list.Value(), 1);
+    EXPECT_EQ(scrolled, 2);
+
+    Input::MoveMouse(camera.ToScreen({50, 20})), Input::TurnWheel(1);
+    PassFrame();
+    EXPECT_LT(list.Value(), 1);
+    list.contentLength = 20;  // nothing is hidden
+    Touch({50, 10}), Touch({50, 40}), Lift();
+    list.SetValue(1);
+    EXPECT_EQ(list.Value(), 0);
+}
+
+TEST_F(WidgetTest, OneFieldAtATimeIsTypedInto) {
+    auto makeField = [&](const std::string& name, Rect area) -> TextInput& {
+        TextInput& field = MakeButton(name, area).Host().Add<TextInput>();
+        field.mostLetters = 5;
+        field.CHANGED.Add(field, [&](TextInput& changed) { heard += changed.Text() + ", "; });
+        return field;
+    };
+    TextInput &room = makeField("room", {0, 0, 50, 10}), &password = makeField("password", {0, 20, 50, 30});
+    PassFrame();
+    Touch({5, 5}), Lift();
+    EXPECT_TRUE(room.HasFocus());
+    Heard();
+    Input::Type("Ação 2");
+    PassFrame();
+    EXPECT_EQ(Heard(), "Ação , ");
+    Touch({5, 25}), Lift();
+    EXPECT_TRUE(password.HasFocus() && !room.HasFocus());
+    Input::Type("x");
+    PassFrame();
+    EXPECT_EQ(room.Text() + "|" + password.Text(), "Ação |x");
+    Touch({100, 100});
+    EXPECT_FALSE(password.HasFocus());
+}
+
+TEST_F(WidgetTest, AnAnchoredObjectStaysAtItsPlaceOnTheScreen) {
+    CameraAnchor& anchor = World::Create("corner").Add<CameraAnchor>();
+    anchor.point = CameraAnchor::Point::UpperRight;
+    anchor.offset = {-10, -20};
+    camera.SetPosition({300, 0});
+    PassFrame();
+    Rect view = camera.ScreenRect();
+    EXPECT_EQ(anchor.Position(), Vector3(view.right - 10, view.top - 20));
+}
