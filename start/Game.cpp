@@ -12,6 +12,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "engine/sprite/TextMesh.h"
+#include "engine/widget/Widgets.h"
 #include "stage/Stage.h"
 
 const char* Game::FIRST_SCENE = "Level01";
@@ -20,6 +21,7 @@ void Game::Start() {
     RegisterTypes<Camera, ParticleSystem, Sprite, SpriteAnimator, StateAnimator, TextMesh, TriggerBox>();
     Scenes::AddReadAhead(&SpriteCollection::ReadAhead);
     RegisterSound();
+    RegisterWidgets();
     RegisterStage();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));

@@ -14,7 +14,9 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
 #include "engine/sound/Sound.h"
+#include "engine/sound/SoundClip.h"
 #include "engine/sprite/SpriteAnimator.h"
+#include "engine/widget/Button.h"
 
 static constexpr float LONGEST_FRAME = 0.1f;  // after a pause of the machine the game goes on where it was
 static double physicsTime = 0;
@@ -33,6 +35,7 @@ static void StepPhysics() {
 void Loop::Frame(float realDelta) {
     Clock::Advance(std::min(realDelta, LONGEST_FRAME));
     Input::Sample();
+    Button::HandleTouches();
     StepPhysics();
     World::Frame();
     Routines::Step(RoutinePhase::Frame);
@@ -42,7 +45,10 @@ void Loop::Frame(float realDelta) {
     Routines::Step(RoutinePhase::EndOfFrame);
     Sound::Update();
     World::BuryDestroyed();
-    Scenes::ChangeIfAsked();
+    if (Scenes::ChangeIfAsked()) {
+        SpriteCollection::ReleaseUnused();
+        SoundClip::ReleaseUnused();
+    }
 }
 
 void Loop::Quit() { quit = true; }
@@ -82,6 +88,7 @@ int Loop::Run(const std::string& title, const std::string& firstScene) {
     World::AppQuits();
     World::Clear(true);
     Sound::Close();
+    Input::ClosePads();
     Painter::Close();
     return 0;
 }

@@ -60,12 +60,12 @@ void Scenes::Enter() {
     if (preparation) preparation->mayEnter = true;
 }
 
-void Scenes::ChangeIfAsked() {
+bool Scenes::ChangeIfAsked() {
     if (preparation && preparation->mayEnter && Progress() >= 1) {
         wanted = preparation->scene;
         preparation.reset();
     }
-    if (wanted.empty()) return;
+    if (wanted.empty()) return false;
     std::string next = std::exchange(wanted, "");
     Content::SceneData(next);  // when there is none, the running scene stays as it is
     World::Clear(false);
@@ -74,4 +74,5 @@ void Scenes::ChangeIfAsked() {
     Clock::SceneBegins();
     World::AddScene(current);
     LOADED(current);
+    return true;
 }

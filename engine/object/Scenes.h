@@ -23,5 +23,5 @@ extern Event<const std::string&> UNLOADED;  // the objects of the last scene are
 using ReadAhead = void (*)(const std::string& text);
 void AddReadAhead(ReadAhead readAhead);
 
-void ChangeIfAsked();  // the loop's
+bool ChangeIfAsked();  // the loop's; true when another scene runs now
 }  // namespace Scenes
