@@ -78,10 +78,12 @@ static void Limit(Stereo& sound) {
 
 void Master(Stereo& sound, const Mastering& mastering) {
     Clean(sound.left, mastering.isLoop), Clean(sound.right, mastering.isLoop);
-    float gain = FromDecibels(mastering.loudness - Loudness(sound, mastering.isTune));
-    for (std::vector<float>* side : {&sound.left, &sound.right})
-        for (float& sample : *side) sample *= gain;
-    Limit(sound);
+    for (int round = 0; round < 3; ++round) {  // what the limiter took from sharp peaks is given back to the rest
+        float gain = FromDecibels(mastering.loudness - Loudness(sound, mastering.isTune));
+        for (std::vector<float>* side : {&sound.left, &sound.right})
+            for (float& sample : *side) sample *= gain;
+        Limit(sound);
+    }
 }
 
 void WriteWave(const std::filesystem::path& file, const Stereo& sound, bool isStereo) {
