@@ -1,6 +1,7 @@
 // How values of each type are read from content. Other folders add their own types the same way.
 #pragma once
 
+#include <array>
 #include <memory>
 #include <string>
 #include <vector>
@@ -69,6 +70,14 @@ struct Reader<std::vector<T>> {
             Reader<T>::Read(item, node[i]);
             list.push_back(std::move(item));
         }
+    }
+};
+
+template<class T, size_t size>
+struct Reader<std::array<T, size>> {
+    static void Read(std::array<T, size>& list, const Node& node) {
+        if (node.Count() != size) return node.Mistake("should have " + std::to_string(size) + " entries");
+        for (size_t i = 0; i < size; ++i) Reader<T>::Read(list[i], node[i]);
     }
 };
 
