@@ -24,7 +24,7 @@ Alphabet::Alphabet(const std::filesystem::path& file) {
             throw std::runtime_error(file.string() + ":" + std::to_string(number) + ": " + error.what());
         }
     }
-    letters[" "].width = SPACE_WIDTH;
+    letters[" "].width = letters["\u00a0"].width = SPACE_WIDTH;
 }
 
 void Alphabet::ReadLine(const std::string& line) {
