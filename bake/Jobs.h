@@ -17,3 +17,4 @@ std::vector<Job> FighterJobs();
 std::vector<Job> SceneryJobs();
 std::vector<Job> LetteringJobs();
 std::vector<Job> SoundJobs();
+std::vector<Job> TextJobs();

@@ -13,6 +13,7 @@
 #include "engine/sprite/SpriteAnimator.h"
 #include "engine/sprite/TextMesh.h"
 #include "engine/widget/Widgets.h"
+#include "localization/LocalizedTextMesh.h"
 #include "stage/Stage.h"
 
 const char* Game::FIRST_SCENE = "Level01";
@@ -22,6 +23,7 @@ void Game::Start() {
     Scenes::AddReadAhead(&SpriteCollection::ReadAhead);
     RegisterSound();
     RegisterWidgets();
+    RegisterTypes<LocalizedTextMesh>();
     RegisterStage();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));

@@ -1,0 +1,63 @@
+#include "localization/LocalizationTool.h"
+
+#include <fstream>
+#include <iterator>
+
+#include "engine/log/Log.h"
+
+static const std::array<std::string, 6> TABLES = {"ENU", "FRA", "ITA", "DEU", "SPA", "PTB"};
+
+static TextTable ReadTable(Language language) {
+    std::ifstream in("build/content/LocalizedStrings/Strings_" + TABLES[size_t(language)], std::ios::binary);
+    return ReadTextTable(std::string(std::istreambuf_iterator<char>(in), {}));
+}
+
+void LocalizationTool::InitWithLanguage(Language aLang) {
+    if (size_t(aLang) >= TABLES.size()) {
+        Log::Warning("Strings for language " + std::to_string(int(aLang)) + " not found! Loading English");
+        aLang = Language::English;
+    }
+    s_currentLang = aLang;
+    if (!Current().empty()) return;
+    Current() = ReadTable(aLang);
+    if (Current().empty())
+        Log::Error("Localization asset for " + std::string(NamesOf(aLang)[size_t(aLang)].name) +
+                   " could not be found. Check your Resources folder.");
+}
+
+const std::string* LocalizationTool::FindText(uint32_t aID) {
+#ifdef DEVELOPMENT
+    // A scene that is started by itself has no launch scene to choose a language.
+    if (Current().empty()) InitWithLanguage(Language::Portuguese);
+#endif
+    return aID < Current().size() && Current()[aID] ? &*Current()[aID] : nullptr;
+}
+
+std::string LocalizationTool::GetText(uint32_t aID, bool checkNewline) {
+    const std::string* found = FindText(aID);
+    std::string text = found ? *found : "";
+    for (size_t at = 0; checkNewline && (at = text.find("\\n", at)) != text.npos;) text.replace(at, 2, "\n");
+    return text;
+}
+
+std::string LocalizationTool::GetText(const std::string& aID) {
+    if (aID.empty()) return "";
+    if (auto id = FindTextID(aID)) return GetText(uint32_t(*id));
+    Log::Error("There is no text " + aID);
+    return "";
+}
+
+std::string LocalizationTool::Format(uint32_t aID, const std::vector<std::string>& values) {
+    std::string text = GetText(aID);
+    for (size_t i = 0; i < values.size(); ++i) {
+        std::string place = "{" + std::to_string(i) + "}";
+        for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += values[i].size())
+            text.replace(at, place.size(), values[i]);
+    }
+    return text;
+}
+
+void LocalizationTool::DisposeUnusedCache() {
+    for (TextTable& table : s_cached)
+        if (&table != &Current()) table = {};
+}
