@@ -1,9 +1,16 @@
 #include "bake/Jobs.h"
+#include "bake/scenery/Hud.h"
 #include "bake/scenery/Street.h"
 
 std::vector<Job> SceneryJobs() {
-    const std::string street = "content/scenery/street.json";
-    return {{"scenery/street.sheet",
-             {street, "bake/scenery", "bake/draw", "bake/lettering", "content/lettering"},
-             [=](const std::filesystem::path& file) { BakeStreet(street, file); }}};
+    const std::vector<std::string> code = {"bake/scenery", "bake/draw", "bake/lettering",
+                                           "content/lettering"};
+    auto with = [&](const char* content) {
+        std::vector<std::string> inputs = code;
+        inputs.push_back(content);
+        return inputs;
+    };
+    const char* street = "content/scenery/street.json";
+    return {{"scenery/street.sheet", with(street), [=](const auto& file) { BakeStreet(street, file); }},
+            {"sprites/hud.sheet", code, BakeHud}};
 }

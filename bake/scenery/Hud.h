@@ -1,0 +1,5 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeHud(const std::filesystem::path& output);
