@@ -1,6 +1,7 @@
 #include "bake/Jobs.h"
 #include "bake/scenery/Hud.h"
 #include "bake/scenery/Street.h"
+#include "bake/scenery/Title.h"
 
 std::vector<Job> SceneryJobs() {
     const std::vector<std::string> code = {"bake/scenery", "bake/draw", "bake/lettering",
@@ -12,5 +13,6 @@ std::vector<Job> SceneryJobs() {
     };
     const char* street = "content/scenery/street.json";
     return {{"scenery/street.sheet", with(street), [=](const auto& file) { BakeStreet(street, file); }},
-            {"sprites/hud.sheet", code, BakeHud}};
+            {"sprites/hud.sheet", code, BakeHud},
+            {"scenery/title.sheet", code, BakeTitle}};
 }

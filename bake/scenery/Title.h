@@ -1,0 +1,5 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeTitle(const std::filesystem::path& output);
