@@ -1,7 +1,9 @@
 #include "stage/Scenery.h"
 
+#include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "engine/loop/Clock.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
@@ -16,6 +18,9 @@ static const std::map<std::string, std::string> SORTING_LAYERS{{"sky", "Sky"},
                                                                {"ground", "Ground"},
                                                                {"props", "Ground"},
                                                                {"foreground", "Foreground"}};
+
+// Units to the left of the screen and in all that a drifting piece passes through.
+static const float DRIFT_START = -150, DRIFT_WAY = 720;
 
 SceneObject& Scenery::LayerFor(const std::string& name, float parallax) {
     for (Layer& layer : layers_)
@@ -33,6 +38,7 @@ void Scenery::Created() {
         SceneObject& piece =
             World::Create(entry.value("frame", clip), &LayerFor(layer, entry.at("parallax")));
         piece.SetLocalPosition({entry.at("x").get<float>(), entry.at("y").get<float>()});
+        if (entry.contains("drift")) drifters_.push_back({&piece, entry.at("x"), entry.at("drift")});
         Sprite& sprite = piece.Add<Sprite>();
         sprite.collection = collection;
         sprite.sortingLayer = SORTING_LAYERS.at(layer);
@@ -49,4 +55,9 @@ void Scenery::AfterFrame() {
     if (!camera) return;
     float left = camera->ScreenRect().left;
     for (Layer& layer : layers_) layer.object->SetLocalPosition({left * (1 - layer.parallax), 0});
+    for (Drifter& cloud : drifters_) {
+        float way = cloud.start - DRIFT_START + cloud.speed * Clock::SceneTime();
+        cloud.object->SetLocalPosition(
+            {DRIFT_START + std::fmod(way, DRIFT_WAY), cloud.object->LocalPosition().y});
+    }
 }

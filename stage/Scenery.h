@@ -18,5 +18,10 @@ private:
         float parallax;  // 1 stays with the street, 0 with the camera
     };
     SceneObject& LayerFor(const std::string& name, float parallax);
+    struct Drifter {  // a cloud: leaves on one side of the screen and comes back on the other
+        SceneObject* object;
+        float start, speed;
+    };
     std::vector<Layer> layers_;
+    std::vector<Drifter> drifters_;
 };

@@ -312,13 +312,11 @@ static void AddForeground(PropShelf& shelf) {
 
 static void AddMotion(PropShelf& shelf) {
     shelf.AddLoop("steam", 9, 12, 60, 190, 12, [](Canvas& c, double turn) {
-        for (int i = 0; i < 4; ++i) {
-            double t = std::fmod(turn + i * 0.25, 1), grow = 9 + 25 * t;
-            double x = std::sin(t * 5 + i) * 10 * t + t * 10,
-                   alpha = 0.6 * std::min(1.0, t * 7 + 0.1) * (1 - t);
-            Flat(c, Oval(x, -8 - t * 142, grow, grow * 0.86), Color("#d8c8f0").Alpha(alpha));
-            Flat(c, Oval(x + grow * 0.2, -8 - t * 142 - grow * 0.2, grow * 0.6, grow * 0.5),
-                 Color(1, 1, 1, alpha * 0.5));
+        for (int i = 0; i < 7; ++i) {
+            double t = std::fmod(turn + i / 7.0, 1), grow = 16 + 34 * t;
+            double x = std::sin(t * 5 + i * 2) * 13 * t + t * 12;
+            Glow(c, x, -4 - t * 146, grow, grow * 0.9,
+                 Color("#cdb8f0").Alpha(0.62 * std::min(1.0, t * 6 + 0.15) * (1 - t)));
         }
     });
     shelf.AddLoop("fireflies", 10, 24, 130, 190, 10, [](Canvas& c, double turn) {
