@@ -9,8 +9,10 @@ int ReadNote(const std::string& text) {
     if (text.size() < 2 || text[0] < 'A' || text[0] > 'G') return -1;
     int note = steps[text[0] - 'A'];
     size_t at = 1;
-    if (text[at] == '#') ++note, ++at;
-    else if (text[at] == 'b') --note, ++at;
+    if (text[at] == '#')
+        ++note, ++at;
+    else if (text[at] == 'b')
+        --note, ++at;
     if (at + 1 != text.size() || text[at] < '0' || text[at] > '9') return -1;
     return note + 12 * (text[at] - '0');
 }
@@ -23,9 +25,9 @@ float ReadValue(const std::string& text) {
     float value = 0;
     try {
         value = std::stof(text, &used);
-    } catch (const std::exception&) {
-    }
-    if (used == 0 || used != text.size()) throw std::runtime_error("'" + text + "' is neither number nor note");
+    } catch (const std::exception&) {}
+    if (used == 0 || used != text.size())
+        throw std::runtime_error("'" + text + "' is neither number nor note");
     return value;
 }
 

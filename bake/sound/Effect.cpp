@@ -34,23 +34,27 @@ std::vector<std::string> EffectVariants(const std::filesystem::path& file) {
     return names;
 }
 
-void BakeEffect(const std::filesystem::path& file, const std::string& variant, const std::filesystem::path& output) {
+void BakeEffect(const std::filesystem::path& file, const std::string& variant,
+                const std::filesystem::path& output) {
     Fields fields(file);
     Patch patch(fields);
     float variants = fields.Number("variants", 1), spread = fields.Number("spread", 1.5f);
-    float loop = fields.Number("loop", 0), room = fields.Number("room", 0), roomShare = fields.Number("roomShare", 0.15f);
+    float loop = fields.Number("loop", 0), room = fields.Number("room", 0),
+          roomShare = fields.Number("roomShare", 0.15f);
     Mastering mastering{.loudness = fields.Number("loudness", -16), .isTune = false, .isLoop = loop > 0};
     fields.Finish();
 
     Note note;
     note.held = loop > 0 ? loop + SEAM : 0;
-    if (!variant.empty()) note.pitch = SemitoneRatio(spread * (2 * (std::stof(variant) - 1) / (variants - 1) - 1));
+    if (!variant.empty())
+        note.pitch = SemitoneRatio(spread * (2 * (std::stof(variant) - 1) / (variants - 1) - 1));
     note.brightness = note.pitch;
     Random random(output.stem().string());
     Stereo sound = patch.Play(note, random);
     if (room > 0) AddRoom(sound, room, roomShare);
     if (loop > 0) CloseLoop(sound, SamplesIn(loop));
-    for (size_t i = 0; i < sound.Size(); ++i) sound.left[i] = sound.right[i] = (sound.left[i] + sound.right[i]) / 2;
+    for (size_t i = 0; i < sound.Size(); ++i)
+        sound.left[i] = sound.right[i] = (sound.left[i] + sound.right[i]) / 2;
     Master(sound, mastering);
     WriteWave(output, sound, false);
 }

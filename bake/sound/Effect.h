@@ -6,4 +6,5 @@
 #include <vector>
 
 std::vector<std::string> EffectVariants(const std::filesystem::path& file);  // "1", "2"... or one empty name
-void BakeEffect(const std::filesystem::path& file, const std::string& variant, const std::filesystem::path& output);
+void BakeEffect(const std::filesystem::path& file, const std::string& variant,
+                const std::filesystem::path& output);

@@ -5,29 +5,26 @@
 #include <deque>
 #include <stdexcept>
 
-static std::vector<float> WeighedPower(const Stereo& sound) {
-    std::vector<float> power(sound.Size());
-    for (const std::vector<float>* side : {&sound.left, &sound.right}) {
-        Filter rumble, shelf;
-        rumble.Tune(38, 0.5f), shelf.Tune(1500, 0.7f);
-        for (size_t i = 0; i < power.size(); ++i) {
-            float sample = rumble.High((*side)[i]);
-            sample += 0.58f * shelf.High(sample);
-            power[i] += sample * sample / 2;
-        }
+constexpr size_t HOP = SAMPLE_RATE / 40;
+
+// The power of each fortieth of a second, as the ear weighs it: little of the lows, more of the highs.
+static std::vector<double> WeighedPower(const Stereo& sound) {
+    std::vector<double> power(sound.Size() / HOP + 1);
+    Filter rumble[2], shelf[2];
+    for (int side : {0, 1}) rumble[side].Tune(38, 0.5f), shelf[side].Tune(1500, 0.7f);
+    for (size_t i = 0; i < sound.Size(); ++i) {
+        float left = rumble[0].High(sound.left[i]), right = rumble[1].High(sound.right[i]);
+        left += 0.58f * shelf[0].High(left), right += 0.58f * shelf[1].High(right);
+        power[i / HOP] += (left * left + right * right) / (2 * HOP);
     }
     return power;
 }
 
 float Loudness(const Stereo& sound, bool isTune) {
-    std::vector<float> power = WeighedPower(sound);
-    constexpr size_t window = SAMPLE_RATE / 10, hop = window / 4;
-    std::vector<double> blocks;
-    for (size_t start = 0; start == 0 || start + window <= power.size(); start += hop) {
-        double sum = 0;
-        for (size_t i = start; i < std::min(start + window, power.size()); ++i) sum += power[i];
-        blocks.push_back(sum / window + 1e-12);
-    }
+    std::vector<double> power = WeighedPower(sound), blocks;
+    power.resize(std::max<size_t>(power.size(), 4));
+    for (size_t i = 0; i + 4 <= power.size(); ++i)
+        blocks.push_back((power[i] + power[i + 1] + power[i + 2] + power[i + 3]) / 4 + 1e-12);
     double loudest = *std::max_element(blocks.begin(), blocks.end());
     if (!isTune) return float(10 * std::log10(loudest));
     double sum = 0;
@@ -56,7 +53,8 @@ static void Limit(Stereo& sound) {
     long size = long(sound.Size());
     auto gain = [&](long at) {
         at = (at % size + size) % size;
-        return std::min(1.0f, CEILING / std::max({std::abs(sound.left[at]), std::abs(sound.right[at]), 1e-9f}));
+        return std::min(1.0f,
+                        CEILING / std::max({std::abs(sound.left[at]), std::abs(sound.right[at]), 1e-9f}));
     };
     std::vector<float> least(size + 2 * reach);
     std::deque<std::pair<long, float>> waiting;
@@ -78,8 +76,10 @@ static void Limit(Stereo& sound) {
 
 void Master(Stereo& sound, const Mastering& mastering) {
     Clean(sound.left, mastering.isLoop), Clean(sound.right, mastering.isLoop);
-    for (int round = 0; round < 3; ++round) {  // what the limiter took from sharp peaks is given back to the rest
-        float gain = FromDecibels(mastering.loudness - Loudness(sound, mastering.isTune));
+    for (int round = 0; round < 3;
+         ++round) {  // what the limiter took from sharp peaks is given back to the rest
+        float missing = mastering.loudness - Loudness(sound, mastering.isTune), gain = FromDecibels(missing);
+        if (round > 0 && missing < 0.3f) break;
         for (std::vector<float>* side : {&sound.left, &sound.right})
             for (float& sample : *side) sample *= gain;
         Limit(sound);
@@ -94,7 +94,8 @@ void WriteWave(const std::filesystem::path& file, const Stereo& sound, bool isSt
         samples.push_back(short(std::lrint((isStereo ? sound.right[i] : sound.left[i]) * 32767)));
     }
     SF_INFO info{};
-    info.samplerate = SAMPLE_RATE, info.channels = isStereo ? 2 : 1, info.format = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+    info.samplerate = SAMPLE_RATE, info.channels = isStereo ? 2 : 1,
+    info.format = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
     SNDFILE* out = sf_open(file.c_str(), SFM_WRITE, &info);
     if (!out) throw std::runtime_error(file.string() + ": can't be written: " + sf_strerror(nullptr));
     sf_count_t written = sf_write_short(out, samples.data(), sf_count_t(samples.size()));

@@ -8,8 +8,9 @@
 constexpr float CEILING = 0.89f;  // -1 dB: what the loudest sample may reach
 
 struct Mastering {
-    float loudness = -16;  // dB, weighed as the ear does: the loudest tenth of a second, of a tune the average
-    bool isTune = false;   // then stereo
+    float loudness =
+        -16;              // dB, weighed as the ear does: the loudest tenth of a second, of a tune the average
+    bool isTune = false;  // then stereo
     bool isLoop = false;
 };
 

@@ -14,11 +14,13 @@ Patch::Patch(Fields& fields) {
 
 Patch::Layer Patch::ReadLayer(Fields& fields) {
     static const std::map<std::string, Wave> waves = {
-        {"sine", Wave::Sine},   {"triangle", Wave::Triangle}, {"saw", Wave::Saw},         {"square", Wave::Square},
-        {"noise", Wave::Noise}, {"steps", Wave::Steps},       {"crackle", Wave::Crackle}, {"partials", Wave::Partials}};
+        {"sine", Wave::Sine},       {"triangle", Wave::Triangle}, {"saw", Wave::Saw},
+        {"square", Wave::Square},   {"noise", Wave::Noise},       {"steps", Wave::Steps},
+        {"crackle", Wave::Crackle}, {"partials", Wave::Partials}};
     Layer layer;
     auto wave = waves.find(fields.Text("wave"));
-    if (wave == waves.end()) fields.Fail("wave", "is none of sine, triangle, saw, square, noise, steps, crackle, partials");
+    if (wave == waves.end())
+        fields.Fail("wave", "is none of sine, triangle, saw, square, noise, steps, crackle, partials");
     layer.wave = wave->second;
     layer.pitch = fields.OverTime("pitch", 1);
     layer.level = fields.OverTime("level", 1);
@@ -58,7 +60,8 @@ Patch::Layer Patch::ReadLayer(Fields& fields) {
             layer.partials.push_back(partial);
         }
     }
-    if (layer.level.Last() != 0 && layer.release == 0) fields.Fail("level", "must end at 0 where there is no release");
+    if (layer.level.Last() != 0 && layer.release == 0)
+        fields.Fail("level", "must end at 0 where there is no release");
     return layer;
 }
 
@@ -89,24 +92,31 @@ Stereo Patch::Play(const Note& note, Random& random) const {
 
 Stereo Patch::PlayLayer(const Layer& layer, const Note& note, Random& random) {
     float seconds = layer.level.End();
-    if (layer.level.Last() != 0) seconds = note.held + layer.release;
-    else if (layer.release > 0) seconds = std::min(seconds, note.held + layer.release);
+    if (layer.level.Last() != 0)
+        seconds = note.held + layer.release;
+    else if (layer.release > 0)
+        seconds = std::min(seconds, note.held + layer.release);
     Stereo out(SamplesIn(seconds));
-    if (layer.wave == Wave::Partials) AddPartials(layer, note, random, out);
-    else AddWave(layer, note, random, out);
+    if (layer.wave == Wave::Partials)
+        AddPartials(layer, note, random, out);
+    else
+        AddWave(layer, note, random, out);
     Shape(layer, note, random, out);
     return out;
 }
 
 float Patch::Sample(const Layer& layer, float phase, float step, float duty) {
     switch (layer.wave) {
-        case Wave::Triangle: return 1 - 4 * std::abs(phase - 0.5f);
-        case Wave::Saw: return 2 * phase - 1 - RoundJump(phase, step);
+        case Wave::Triangle:
+            return 1 - 4 * std::abs(phase - 0.5f);
+        case Wave::Saw:
+            return 2 * phase - 1 - RoundJump(phase, step);
         case Wave::Square: {
             float fall = phase - duty + (phase < duty ? 1 : 0);
             return (phase < duty ? 1 : -1) + RoundJump(phase, step) - RoundJump(fall, step) - (2 * duty - 1);
         }
-        default: return std::sin(TURN * phase);
+        default:
+            return std::sin(TURN * phase);
     }
 }
 
@@ -114,12 +124,14 @@ void Patch::AddWave(const Layer& layer, const Note& note, Random& random, Stereo
     for (int voice = 0; voice < layer.voices; ++voice) {
         float side = layer.voices > 1 ? 2.0f * voice / (layer.voices - 1) - 1 : 0;
         float detune = SemitoneRatio(layer.detune * side), place = side * layer.width;
-        float leftGain = std::sqrt((1 - place) / layer.voices), rightGain = std::sqrt((1 + place) / layer.voices);
+        float leftGain = std::sqrt((1 - place) / layer.voices),
+              rightGain = std::sqrt((1 + place) / layer.voices);
         float phase = layer.voices > 1 ? random.Unit() : 0, modulator = 0, kept = random.Signed();
         for (size_t start = 0; start < out.Size(); start += BLOCK) {
             float time = float(start) / SAMPLE_RATE;
             float frequency = layer.pitch.At(time) * note.pitch * detune;
-            if (note.slideFrom > 0) frequency *= std::pow(note.slideFrom / note.pitch, std::exp(-time / 0.03f));
+            if (note.slideFrom > 0)
+                frequency *= std::pow(note.slideFrom / note.pitch, std::exp(-time / 0.03f));
             if (float depth = layer.vibrato.At(time); depth != 0)
                 frequency *= SemitoneRatio(depth * std::sin(TURN * layer.vibratoRate * time));
             float step = std::min(frequency / SAMPLE_RATE, 0.49f), depth = layer.fmDepth.At(time) / TURN;
@@ -185,7 +197,8 @@ void Patch::Shape(const Layer& layer, const Note& note, Random& random, Stereo& 
             float left = std::max(0.0f, 1 - (next - note.held) / layer.release);
             target *= left * left * left;
         }
-        if (layer.tremolo > 0) target *= 1 - layer.tremolo * (0.5f - 0.5f * std::cos(TURN * layer.tremoloRate * next));
+        if (layer.tremolo > 0)
+            target *= 1 - layer.tremolo * (0.5f - 0.5f * std::cos(TURN * layer.tremoloRate * next));
         if (layer.flicker > 0) {
             if ((flickerWay += layer.flickerRate * BLOCK / SAMPLE_RATE) >= 1)
                 flickerWay = 0, flickerFrom = flickerTo, flickerTo = 1 - layer.flicker * random.Unit();

@@ -7,9 +7,9 @@
 #include "bake/sound/Signal.h"
 
 struct Note {
-    float pitch = 1;       // multiplies the layers' pitch: a tune's layers are written as multiples of the note
-    float slideFrom = 0;   // the pitch from which it slides up or down; 0 when it starts on its own
-    float held = 0;        // seconds
+    float pitch = 1;  // multiplies the layers' pitch: a tune's layers are written as multiples of the note
+    float slideFrom = 0;  // the pitch from which it slides up or down; 0 when it starts on its own
+    float held = 0;       // seconds
     float loudness = 1;
     float brightness = 1;  // multiplies the cutoffs of the filters
 };
@@ -28,10 +28,11 @@ private:
         Wave wave;
         Curve pitch, level, low, high, band, fmDepth, vibrato, duty;
         std::vector<Partial> partials;
-        float at, gain, pan, q, drive, release, fmRatio, vibratoRate, tremolo, tremoloRate, flicker, flickerRate;
+        float at, gain, pan, q, drive, release, fmRatio, vibratoRate, tremolo, tremoloRate, flicker,
+            flickerRate;
         int voices;
         float detune, width;  // of the voices: semitones, and 0 to 1 across the stereo field
-        int scatter;          // plays that often, at random within `over` seconds, up to `spread` semitones off
+        int scatter;  // plays that often, at random within `over` seconds, up to `spread` semitones off
         float over, spread;
         bool hasLow, hasHigh, hasBand;
     };

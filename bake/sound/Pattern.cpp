@@ -18,8 +18,10 @@ static std::vector<Bar> ReadBars(const std::string& text) {
         int times = 1;
         std::istringstream words(part);
         for (std::string word; words >> word;) {
-            if (word[0] == '*') times = std::atoi(word.c_str() + 1);
-            else if (word.find_first_not_of("xXo.") != std::string::npos) bar.push_back(word);
+            if (word[0] == '*')
+                times = std::atoi(word.c_str() + 1);
+            else if (word.find_first_not_of("xXo.") != std::string::npos)
+                bar.push_back(word);
             else
                 for (char hit : word) bar.emplace_back(1, hit);
         }
@@ -31,12 +33,24 @@ static std::vector<Bar> ReadBars(const std::string& text) {
 }
 
 static Chord ReadChord(const std::string& text) {
-    static const std::map<std::string, std::vector<int>> kinds = {
-        {"", {0, 4, 7}},          {"m", {0, 3, 7}},          {"5", {0, 7, 12}},        {"7", {0, 4, 7, 10}},
-        {"m7", {0, 3, 7, 10}},    {"maj7", {0, 4, 7, 11}},   {"6", {0, 4, 7, 9}},      {"m6", {0, 3, 7, 9}},
-        {"9", {0, 4, 7, 10, 14}}, {"m9", {0, 3, 7, 10, 14}}, {"sus4", {0, 5, 7, 12}},  {"7sus4", {0, 5, 7, 10}},
-        {"dim", {0, 3, 6, 9}},    {"m7b5", {0, 3, 6, 10}},   {"maj9", {0, 4, 7, 11, 14}}, {"7#9", {0, 4, 7, 10, 15}},
-        {"add9", {0, 4, 7, 14}},  {"13", {0, 4, 10, 14, 21}}};
+    static const std::map<std::string, std::vector<int>> kinds = {{"", {0, 4, 7}},
+                                                                  {"m", {0, 3, 7}},
+                                                                  {"5", {0, 7, 12}},
+                                                                  {"7", {0, 4, 7, 10}},
+                                                                  {"m7", {0, 3, 7, 10}},
+                                                                  {"maj7", {0, 4, 7, 11}},
+                                                                  {"6", {0, 4, 7, 9}},
+                                                                  {"m6", {0, 3, 7, 9}},
+                                                                  {"9", {0, 4, 7, 10, 14}},
+                                                                  {"m9", {0, 3, 7, 10, 14}},
+                                                                  {"sus4", {0, 5, 7, 12}},
+                                                                  {"7sus4", {0, 5, 7, 10}},
+                                                                  {"dim", {0, 3, 6, 9}},
+                                                                  {"m7b5", {0, 3, 6, 10}},
+                                                                  {"maj9", {0, 4, 7, 11, 14}},
+                                                                  {"7#9", {0, 4, 7, 10, 15}},
+                                                                  {"add9", {0, 4, 7, 14}},
+                                                                  {"13", {0, 4, 10, 14, 21}}};
     size_t split = text.size() > 1 && (text[1] == '#' || text[1] == 'b') ? 2 : 1;
     int root = ReadNote(text.substr(0, split) + "0");
     auto kind = kinds.find(text.substr(split));
@@ -48,7 +62,8 @@ Harmony ReadHarmony(const std::string& text) {
     Harmony harmony;
     for (const Bar& bar : ReadBars(text)) {
         for (size_t i = 0; i < bar.size(); ++i)
-            if (bar[i] != "-") harmony.changes.push_back({harmony.bars + double(i) / bar.size(), ReadChord(bar[i])});
+            if (bar[i] != "-")
+                harmony.changes.push_back({harmony.bars + double(i) / bar.size(), ReadChord(bar[i])});
         ++harmony.bars;
     }
     return harmony;
@@ -71,12 +86,14 @@ static int StepAbove(const std::string& text, const Chord& chord) {
     int step = 0;
     try {
         step = std::stoi(text.substr(at), &used);
-    } catch (const std::exception&) {
-    }
-    if (used == 0 || at + used != text.size() || step < 1) throw std::runtime_error("'" + text + "' is no note");
+    } catch (const std::exception&) {}
+    if (used == 0 || at + used != text.size() || step < 1)
+        throw std::runtime_error("'" + text + "' is no note");
     int place = (step - 1) % 7, above = scale[place] + (step - 1) / 7 * 12;
-    if (at == 1 && place == 2) above = 4 + (step - 1) / 7 * 12;
-    else if (at == 1 && place == 6) above = 11 + (step - 1) / 7 * 12;
+    if (at == 1 && place == 2)
+        above = 4 + (step - 1) / 7 * 12;
+    else if (at == 1 && place == 6)
+        above = 11 + (step - 1) / 7 * 12;
     if (at == 0 && place % 2 == 0 && place > 0)
         for (int tone : chord.tones)
             if (std::abs(tone - scale[place]) <= 1) above = tone + (step - 1) / 7 * 12;
@@ -114,7 +131,8 @@ std::vector<Step> ReadPattern(const std::string& text, const Harmony& harmony, i
             if (word == "o" || word.back() == '?') step.loudness = 0.4f;
             if (word.back() == '!' || word.back() == '?') word.pop_back();
             if (word[0] == '~') step.slides = true, word.erase(0, 1);
-            if (word != "x" && word != "X" && word != "o") step.notes = ReadNotes(word, harmony.At(step.start), lowest);
+            if (word != "x" && word != "X" && word != "o")
+                step.notes = ReadNotes(word, harmony.At(step.start), lowest);
             steps.push_back(step);
         }
     }

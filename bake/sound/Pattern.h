@@ -15,8 +15,8 @@ struct Chord {
 };
 
 struct Step {
-    double start, length;     // in bars
-    std::vector<int> notes;   // semitones above C0; none for a hit
+    double start, length;    // in bars
+    std::vector<int> notes;  // semitones above C0; none for a hit
     float loudness;
     bool slides;
 };

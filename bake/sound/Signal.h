@@ -67,7 +67,7 @@ public:
 
 private:
     void Step(float in) {
-        float v3 = in - state2;
+        float v3 = in - state2 + 1e-18f;  // keeps silence from falling into the slow smallest numbers
         band = a1 * state1 + a2 * v3;
         low = state2 + a2 * state1 + a3 * v3;
         state1 = 2 * band - state1, state2 = 2 * low - state2;

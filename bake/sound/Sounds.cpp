@@ -18,7 +18,7 @@ static std::vector<fs::path> ContentIn(const fs::path& folder) {
 }
 
 // One job for each name that `list` finds in the file. A file that can't be read is one job, which says so.
-template <class Lister, class Baker>
+template<class Lister, class Baker>
 static void AddJobs(std::vector<Job>& jobs, const fs::path& file, const Lister& list, const Baker& bake) {
     std::vector<std::string> names;
     try {
@@ -41,6 +41,7 @@ std::vector<Job> SoundJobs() {
                         {file.string(), "content/music/instruments", "bake/sound"},
                         [=](const fs::path& output) { BakeTune(file, output); }});
     for (const fs::path& file : ContentIn("content/sounds")) AddJobs(jobs, file, EffectVariants, BakeEffect);
-    for (const fs::path& file : ContentIn("content/sounds/voices")) AddJobs(jobs, file, SpeechNames, BakeSpeech);
+    for (const fs::path& file : ContentIn("content/sounds/voices"))
+        AddJobs(jobs, file, SpeechNames, BakeSpeech);
     return jobs;
 }

@@ -1,7 +1,8 @@
 #include "bake/sound/Space.h"
 
 Room::Room(float seconds, float brightness) : dullness(std::exp(-TURN * brightness / SAMPLE_RATE)) {
-    static const int diffusion[] = {142, 107, 379, 277}, lengths[] = {1031, 1327, 1523, 1801, 2053, 2339, 2593, 2903};
+    static const int diffusion[] = {142, 107, 379, 277},
+                     lengths[] = {1031, 1327, 1523, 1801, 2053, 2339, 2593, 2903};
     for (size_t i = 0; i < diffusers.size(); ++i) diffusers[i].samples.resize(diffusion[i]);
     for (size_t i = 0; i < lines.size(); ++i) {
         lines[i].samples.resize(lengths[i]);

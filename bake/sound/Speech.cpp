@@ -8,7 +8,8 @@
 #include "bake/sound/Master.h"
 #include "bake/sound/Signal.h"
 
-// How the mouth stands for a sound: the resonances of a grown man's, and what is heard of throat, breath and lips.
+// How the mouth stands for a sound: the resonances of a grown man's, and what is heard of throat, breath and
+// lips.
 struct Mouth {
     std::array<float, 3> formants{500, 1500, 2500};
     float voice = 1, breath = 0, hiss = 0, hissPitch = 4000;
@@ -85,7 +86,8 @@ static Mouth MouthAt(const std::vector<Sound>& sounds, float time) {
     while (now + 1 < sounds.size() && time >= sounds[now].end) ++now;
     Mouth mouth = sounds[now].mouth;
     auto near = [&](size_t other, float edge) {
-        float reach = 0.4f * std::min({sounds[now].end - sounds[now].start, sounds[other].end - sounds[other].start, 0.12f});
+        float reach = 0.4f * std::min({sounds[now].end - sounds[now].start,
+                                       sounds[other].end - sounds[other].start, 0.12f});
         float way = 0.5f - 0.5f * std::abs(time - edge) / reach;
         if (way > 0) mouth = Blend(mouth, sounds[other].mouth, way * way * (3 - 2 * way));
     };
@@ -113,8 +115,8 @@ private:
     float gain = 1, back1 = 0, back2 = 0, last = 0, before = 0;
 };
 
-static Stereo Speak(const Voice& voice, const std::vector<Sound>& sounds, const Curve& tune, const Curve& level,
-                    Random& random) {
+static Stereo Speak(const Voice& voice, const std::vector<Sound>& sounds, const Curve& tune,
+                    const Curve& level, Random& random) {
     constexpr size_t block = 32;
     float seconds = sounds.back().end + 0.06f;
     Stereo out(SamplesIn(seconds));
@@ -131,10 +133,13 @@ static Stereo Speak(const Voice& voice, const std::vector<Sound>& sounds, const 
         float pitch = voice.pitch * SemitoneRatio(tune.At(time) + wobble * (0.5f + 3 * voice.rough));
         for (int i = 0; i < 3; ++i) {
             float formant = mouth.formants[i] * voice.tract;
-            if (i == 0) formant = std::max(formant * (1 + 0.15f * voice.tension), pitch * 1.05f);  // a shout opens wide
+            if (i == 0)
+                formant =
+                    std::max(formant * (1 + 0.15f * voice.tension), pitch * 1.05f);  // a shout opens wide
             mouthTube[i].Tune(formant, 70 + 30 * i + 0.03f * formant + 60 * voice.breath);
         }
-        for (int i = 3; i < 8; ++i) mouthTube[i].Tune((3400 + 1050 * (i - 3)) * voice.tract, 180 + 90 * (i - 3));
+        for (int i = 3; i < 8; ++i)
+            mouthTube[i].Tune((3400 + 1050 * (i - 3)) * voice.tract, 180 + 90 * (i - 3));
         lips.Tune(mouth.hissPitch * std::sqrt(voice.tract), 1.6f);
         throat.Tune(1800 + 5500 * voice.tension, 0.6f);
         for (size_t i = start; i < std::min(start + block, out.Size()); ++i) {
@@ -152,7 +157,8 @@ static Stereo Speak(const Voice& voice, const std::vector<Sound>& sounds, const 
             float air = random.Signed();
             float growl = 1 - voice.growl * 0.5f * (0.5f + 0.5f * std::sin(TURN * growlPhase));
             float source = throat.Low(pulse) * strength * growl * mouth.voice;
-            source += air * (0.5f * mouth.breath + 0.25f * voice.breath * mouth.voice * (within < 1 ? 1 : 0.3f));
+            source +=
+                air * (0.5f * mouth.breath + 0.25f * voice.breath * mouth.voice * (within < 1 ? 1 : 0.3f));
             source += 3 * voice.tension * strain.High(source);  // who shouts sounds sharp, not just loud
             for (Resonance& resonance : mouthTube) source = resonance.Step(source);
             float sample = (source + 0.35f * lips.Band(air) * mouth.hiss) * fader;
@@ -162,11 +168,14 @@ static Stereo Speak(const Voice& voice, const std::vector<Sound>& sounds, const 
     return out;
 }
 
-std::vector<std::string> SpeechNames(const std::filesystem::path& file) { return Fields(file).Object("cries").Names(); }
+std::vector<std::string> SpeechNames(const std::filesystem::path& file) {
+    return Fields(file).Object("cries").Names();
+}
 
-void BakeSpeech(const std::filesystem::path& file, const std::string& name, const std::filesystem::path& output) {
+void BakeSpeech(const std::filesystem::path& file, const std::string& name,
+                const std::filesystem::path& output) {
     Fields fields(file);
-    Voice voice{fields.Number("pitch", 120), fields.Number("tract", 1),   fields.Number("breath", 0.2f),
+    Voice voice{fields.Number("pitch", 120),  fields.Number("tract", 1), fields.Number("breath", 0.2f),
                 fields.Number("rough", 0.1f), fields.Number("growl", 0), fields.Number("tension", 0.6f),
                 fields.Number("drive", 1)};
     Fields cries = fields.Object("cries");

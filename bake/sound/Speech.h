@@ -6,4 +6,5 @@
 #include <vector>
 
 std::vector<std::string> SpeechNames(const std::filesystem::path& file);  // the cries that a voice has
-void BakeSpeech(const std::filesystem::path& file, const std::string& name, const std::filesystem::path& output);
+void BakeSpeech(const std::filesystem::path& file, const std::string& name,
+                const std::filesystem::path& output);

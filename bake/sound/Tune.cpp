@@ -41,7 +41,7 @@ private:
     void ReadSections(Fields fields);
     double TimeOf(double bar) const;
     std::vector<Event> EventsOf(const std::string& track, Random& random) const;
-    Stereo PlayTrack(const std::string& name, Random& random) const;
+    void PlayTrack(const std::string& name, Random& random, Stereo& all) const;
     std::vector<float> MakeWay() const;
 
     std::map<std::string, Track> tracks;
@@ -108,7 +108,8 @@ void Tune::ReadSections(Fields fields) {
     }
     for (const auto& [name, model] : models) {
         if (!sections.count(model)) fields.Fail(name, "is like '" + model + "', which isn't there");
-        for (const auto& [track, pattern] : sections[model].patterns) sections[name].patterns.emplace(track, pattern);
+        for (const auto& [track, pattern] : sections[model].patterns)
+            sections[name].patterns.emplace(track, pattern);
     }
 }
 
@@ -131,7 +132,8 @@ std::vector<Event> Tune::EventsOf(const std::string& name, Random& random) const
         if (pattern != section.patterns.end() && !pattern->second.empty()) try {
                 steps = ReadPattern(pattern->second, section.harmony, track.lowest, section.bars);
             } catch (const std::runtime_error& error) {
-                throw std::runtime_error(file.string() + ": sections: " + part + ": " + name + ": " + error.what());
+                throw std::runtime_error(file.string() + ": sections: " + part + ": " + name + ": " +
+                                         error.what());
             }
         for (const Step& step : steps) {
             double start = TimeOf(at + step.start), end = TimeOf(at + step.start + step.length);
@@ -154,9 +156,9 @@ std::vector<Event> Tune::EventsOf(const std::string& name, Random& random) const
 }
 
 // In a loop, what rings past the end is heard at the start.
-Stereo Tune::PlayTrack(const std::string& name, Random& random) const {
+void Tune::PlayTrack(const std::string& name, Random& random, Stereo& all) const {
     const Track& track = tracks.at(name);
-    Stereo all(size);
+    std::fill(all.left.begin(), all.left.end(), 0.0f), std::fill(all.right.begin(), all.right.end(), 0.0f);
     for (const Event& event : EventsOf(name, random)) {
         Stereo sound = track.patch.Play(event.note, random);
         size_t start = SamplesIn(event.time);
@@ -170,7 +172,6 @@ Stereo Tune::PlayTrack(const std::string& name, Random& random) const {
     float gain = FromDecibels(track.loudness - 20 - Loudness(all, true));
     float left = gain * std::sqrt(1 - track.pan), right = gain * std::sqrt(1 + track.pan);
     for (size_t i = 0; i < size; ++i) all.left[i] *= left, all.right[i] *= right;
-    return all;
 }
 
 // 1 right at a kick, falling to 0 until the next eighth.
@@ -189,11 +190,11 @@ std::vector<float> Tune::MakeWay() const {
 }
 
 Stereo Tune::Play() const {
-    Stereo mix(size), toEcho(size), toRoom(size);
+    Stereo mix(size), toEcho(size), toRoom(size), sound(size);
     std::vector<float> way = MakeWay();
     for (const auto& [name, track] : tracks) {
         Random random(file.stem().string() + name);
-        Stereo sound = PlayTrack(name, random);
+        PlayTrack(name, random, sound);
         for (size_t i = 0; i < size; ++i) {
             float open = 1 - track.duck * way[i], left = sound.left[i] * open, right = sound.right[i] * open;
             mix.left[i] += left, mix.right[i] += right;
@@ -203,7 +204,8 @@ Stereo Tune::Play() const {
     }
     Echo echo(echoSteps * 15 / tempo, 0.45f);
     Room room(roomSeconds, 5000);
-    for (int round = mastering.isLoop ? 0 : 1; round < 2; ++round)  // the first fills the room that a loop starts in
+    for (int round = mastering.isLoop ? 0 : 1; round < 2;
+         ++round)  // the first fills the room that a loop starts in
         for (size_t i = 0; i < size; ++i) {
             float left = toEcho.left[i], right = toEcho.right[i];
             echo.Step(left, right);

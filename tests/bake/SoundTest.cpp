@@ -29,9 +29,11 @@ TEST(SoundContent, TellsFileObjectAndFieldOfAMistake) {
         const char *text, *mistake;
     };
     for (const Case& wrong : {
-             Case{R"({"layers": [{"wave": "sine", "level": "0:1 0.1:0", "pich": 3}]})", "layers 1: pich: is an unknown field"},
+             Case{R"({"layers": [{"wave": "sine", "level": "0:1 0.1:0", "pich": 3}]})",
+                  "layers 1: pich: is an unknown field"},
              Case{R"({"layers": [{"wave": "sinus", "level": 0}]})", "layers 1: wave: is none of"},
-             Case{R"({"layers": [{"wave": "sine", "level": "0:1 0.1:loud"}]})", "layers 1: level: 'loud' is neither"},
+             Case{R"({"layers": [{"wave": "sine", "level": "0:1 0.1:loud"}]})",
+                  "layers 1: level: 'loud' is neither"},
              Case{R"({"layers": [{"wave": "sine", "level": "0.2:1 0.1:0"}]})", "level: the times"},
              Case{R"({"layers": [{"wave": "sine", "level": 1}]})", "layers 1: level: must end at 0"},
              Case{R"({"loudness": "loud", "layers": []})", "loudness: is not a number"},
@@ -67,7 +69,8 @@ TEST(TunePattern, RepeatsBarsToTheEndOfTheSection) {
 TEST(Mastering, KeepsUnderTheCeilingAndMeetsTheLoudness) {
     Stereo sound(SAMPLE_RATE);
     for (size_t i = 0; i < sound.Size(); ++i)
-        sound.left[i] = sound.right[i] = 0.2f + 0.01f * std::sin(TURN * 500 * i / SAMPLE_RATE) * (i % 9000 < 200 ? 6 : 1);
+        sound.left[i] = sound.right[i] =
+            0.2f + 0.01f * std::sin(TURN * 500 * i / SAMPLE_RATE) * (i % 9000 < 200 ? 6 : 1);
     Master(sound, {.loudness = -14});
     EXPECT_LE(*std::max_element(sound.left.begin(), sound.left.end()), CEILING + 0.001f);
     EXPECT_NEAR(Loudness(sound, false), -14, 1.5);
