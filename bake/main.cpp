@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "bake/Jobs.h"
+#include "bake/rig/ContactSheet.h"
 #include "bake/scenery/Preview.h"
 
 namespace fs = std::filesystem;
@@ -53,10 +54,22 @@ static bool Bake(const Job& job, const fs::path& folder) {
     return true;
 }
 
+// bake [PART-OF-OUTPUT-NAME]
+// bake --sheet CHARACTER FILE.png [PART-OF-CLIP-NAME]
 int main(int count, char** words) {
-    if (count == 5 && std::string(words[1]) == "--scene") {
-        PreviewScene(words[2], words[3], std::stod(words[4]));
-        return 0;
+    try {
+        std::string task = count > 1 ? words[1] : "";
+        if (task == "--scene" && count == 5) {
+            PreviewScene(words[2], words[3], std::stod(words[4]));
+            return 0;
+        }
+        if (task == "--sheet" && count >= 4) {
+            rig::DrawContactSheet(words[2], count > 4 ? words[4] : "", words[3]);
+            return 0;
+        }
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
     }
     std::string only = count > 1 ? words[1] : "";
     std::vector<Job> jobs;

@@ -54,12 +54,24 @@ int AtlasPacker::Add(const std::string& name, const Canvas& canvas, std::vector<
     return int(frames_.size()) - 1;
 }
 
+int AtlasPacker::AddSame(const std::string& name, int frame, std::vector<SheetBox> boxes) {
+    size_t from = size_t(frame);
+    frames_.push_back(SheetFrame(frames_.at(from)));
+    frames_.back().name = name;
+    frames_.back().boxes = std::move(boxes);
+    pictureOf_.push_back(int(pictureOf_[from]));
+    cuts_.push_back(Cut(cuts_[from]));
+    return int(frames_.size()) - 1;
+}
+
 void AtlasPacker::AddRecolored(const std::string& palette, int frame, const Canvas& canvas) {
     const Cut& cut = cuts_.at(size_t(frame));
     if (canvas.Width() < cut.left + cut.width || canvas.Height() < cut.top + cut.height)
         throw std::logic_error("frame " + frames_[size_t(frame)].name + ": its recoloured canvas is smaller");
     recolored_[palette].push_back({frame, Copy(canvas, cut.left, cut.top, cut.width, cut.height)});
 }
+
+namespace {
 
 // The upper rim of what lies on a page so far, as steps from left to right.
 class Skyline {
@@ -103,6 +115,8 @@ private:
 
     std::vector<Step> steps_{{0, 0}};
 };
+
+}  // namespace
 
 void AtlasPacker::Place() {
     std::vector<size_t> order(pictures_.size());
@@ -153,6 +167,23 @@ void AtlasPacker::WriteRgba(Sheet& sheet) const {
     }
 }
 
+using ColorSums = std::array<std::array<uint64_t, 5>, 256>;  // red, green, blue, alpha, pixels
+
+static size_t NearestShown(const Palette& palette, size_t index, const ColorSums& sums) {
+    size_t nearest = index;
+    int least = 1 << 20;
+    for (size_t i = 1; i < palette.size(); ++i) {
+        int distance = 0;
+        for (size_t k = 0; k < 4; ++k)
+            distance += (palette[i][k] - palette[index][k]) * (palette[i][k] - palette[index][k]);
+        if (sums[i][4] && distance < least) {
+            least = distance;
+            nearest = i;
+        }
+    }
+    return nearest;
+}
+
 void AtlasPacker::WriteIndexed(Sheet& sheet) const {
     ColorCounts counts;
     for (const Picture& picture : pictures_) CountColors(picture.pixels, counts);
@@ -176,7 +207,7 @@ void AtlasPacker::WriteIndexed(Sheet& sheet) const {
 
     // Another palette gives each index the mean of what its pixels became.
     for (const auto& [name, frames] : recolored_) {
-        std::array<std::array<uint64_t, 5>, 256> sums{};
+        ColorSums sums{};
         for (const Recolored& frame : frames) {
             const std::vector<uint8_t>& indexes = indexed[size_t(pictureOf_[size_t(frame.frame)])];
             for (size_t i = 0; i < indexes.size(); ++i) {
@@ -186,10 +217,13 @@ void AtlasPacker::WriteIndexed(Sheet& sheet) const {
                 ++sum[4];
             }
         }
-        Palette& palette = sheet.palettes[name] = standard;
-        for (size_t i = 1; i < 256; ++i)
-            for (size_t k = 0; k < 4 && sums[i][4]; ++k)
-                palette[i][k] = uint8_t((sums[i][k] + sums[i][4] / 2) / sums[i][4]);
+        Palette palette = standard;
+        for (size_t i = 1; i < quantized.colors.size(); ++i) {
+            // A colour that no recoloured frame shows becomes what the colour next to it became.
+            const auto& sum = sums[sums[i][4] ? i : NearestShown(standard, i, sums)];
+            for (size_t k = 0; k < 4 && sum[4]; ++k) palette[i][k] = uint8_t((sum[k] + sum[4] / 2) / sum[4]);
+        }
+        sheet.palettes[name] = palette;
     }
 
     for (auto [width, height] : pageSizes_)

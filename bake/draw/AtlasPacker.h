@@ -14,6 +14,9 @@ public:
     // Returns the frame's index in the sheet. Equal pictures are stored once.
     int Add(const std::string& name, const Canvas& canvas, std::vector<SheetBox> boxes = {});
 
+    // Another frame with the picture of an earlier one.
+    int AddSame(const std::string& name, int frame, std::vector<SheetBox> boxes = {});
+
     // The same frame drawn in the colours of another palette. Indexed sheets only. A share of the frames is
     // enough as long as every colour appears in it.
     void AddRecolored(const std::string& palette, int frame, const Canvas& canvas);

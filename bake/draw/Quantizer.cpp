@@ -7,10 +7,14 @@
 
 using Channels = std::array<float, 4>;
 
+namespace {
+
 struct Swatch {
     Channels color{};
     float weight = 0;
 };
+
+}  // namespace
 
 static Channels Split(uint32_t c) {
     return {float(c >> 24), float(c >> 16 & 255), float(c >> 8 & 255), float(c & 255)};
@@ -59,6 +63,8 @@ static std::vector<Swatch> Swatches(const ColorCounts& counts) {
     return swatches;
 }
 
+namespace {
+
 // A group of swatches, split where it differs most.
 struct Group {
     size_t begin, end, axis = 0;
@@ -86,6 +92,8 @@ struct Group {
     }
     bool operator<(const Group& other) const { return error < other.error; }
 };
+
+}  // namespace
 
 static std::vector<Channels> FirstGuess(std::vector<Swatch>& swatches, size_t most) {
     std::priority_queue<Group> groups;

@@ -1,3 +1,103 @@
-#include "bake/Jobs.h"
+#include <algorithm>
+#include <cmath>
+#include <unordered_map>
 
-std::vector<Job> FighterJobs() { return {}; }
+#include "bake/Jobs.h"
+#include "bake/draw/AtlasPacker.h"
+#include "bake/rig/Animation.h"
+
+namespace fs = std::filesystem;
+
+namespace rig {
+
+static const fs::path CAST = "content/characters", MOVES = "content/poses";
+
+static SheetClip::Wrap WrapOf(const std::string& wrap) {
+    if (wrap == "loop") return SheetClip::Wrap::Loop;
+    if (wrap == "section") return SheetClip::Wrap::LoopSection;
+    if (wrap == "pingpong") return SheetClip::Wrap::PingPong;
+    return SheetClip::Wrap::Once;
+}
+
+// A canvas that fits the parts, its origin at the fighter's anchor.
+static Canvas CanvasFor(const std::vector<Part>& parts) {
+    Extent all;
+    for (const Part& part : parts) all.Add(ExtentOf(part.paths));
+    const double MARGIN = 14;  // lines, and curves that swing out past their points
+    double left = std::floor(all.left - MARGIN), top = std::floor(all.top - MARGIN);
+    return Canvas(int(all.right - left + MARGIN), int(all.bottom - top + MARGIN), -left, -top);
+}
+
+class FighterBaker {
+public:
+    explicit FighterBaker(const Character& character) : character_(character) {
+        for (const auto& [name, colors] : character.palettes)
+            others_.emplace_back(name, character.InPalette(name));
+    }
+
+    Sheet Run(const Moves& moves) {
+        std::vector<SheetClip> clips;
+        std::map<std::string, float> speeds;
+        for (const Clip& clip : moves.clips) {
+            clips.push_back(Add(clip, Animate(character_, moves, clip)));
+            if (clip.walks) speeds[clip.name] = float(GaitSpeed(character_, clip.gait) * clip.fps / 3);
+        }
+        Sheet sheet = packer_.Pack(AtlasPacker::Format::Indexed);
+        sheet.clips = std::move(clips);
+        sheet.advances = std::move(speeds);
+        return sheet;
+    }
+
+private:
+    SheetClip Add(const Clip& clip, const std::vector<Drawing>& drawings) {
+        SheetClip steps{clip.name, clip.fps, WrapOf(clip.wrap), clip.loopStart, {}};
+        for (size_t i = 0; i < drawings.size(); ++i) {
+            const Drawing& drawing = drawings[i];
+            int frame = FrameOf(clip.name + "/" + std::to_string(i), drawing);
+            steps.steps.push_back({frame, drawing.event, drawing.eventInt, drawing.eventFloat});
+        }
+        return steps;
+    }
+
+    int FrameOf(const std::string& name, const Drawing& drawing) {
+        auto [known, isNew] = frameByLook_.try_emplace(drawing.Look(), 0);
+        if (!isNew) return packer_.AddSame(name, known->second, drawing.boxes);
+        std::vector<Part> parts = drawing.Parts(character_);
+        Canvas canvas = CanvasFor(parts);
+        DrawParts(canvas, parts);
+        int frame = known->second = packer_.Add(name, canvas, drawing.boxes);
+        if (frameByLook_.size() % RECOLORED_SHARE == 1)
+            for (const auto& [palette, other] : others_) {
+                canvas.Clear();
+                DrawParts(canvas, drawing.Parts(other));
+                packer_.AddRecolored(palette, frame, canvas);
+            }
+        return frame;
+    }
+
+    static constexpr size_t RECOLORED_SHARE = 9;  // one drawing in nine shows every colour often enough
+
+    const Character& character_;
+    std::vector<std::pair<std::string, Character>> others_;
+    std::unordered_map<std::string, int> frameByLook_;
+    AtlasPacker packer_;
+};
+
+}  // namespace rig
+
+std::vector<Job> FighterJobs() {
+    using namespace rig;
+    std::vector<Job> jobs;
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::directory_iterator(CAST))
+        if (entry.path().extension() == ".json") files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    for (const fs::path& file : files)
+        jobs.push_back({"sprites/" + file.stem().string() + ".sheet",
+                        {file.string(), MOVES.string(), "bake/draw", "bake/rig"},
+                        [file](const fs::path& output) {
+                            Character character = LoadCharacter(file);
+                            WriteSheet(output, FighterBaker(character).Run(LoadMoves(MOVES, character)));
+                        }});
+    return jobs;
+}

@@ -1,0 +1,305 @@
+#include "bake/rig/Animation.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+namespace rig {
+
+static const double PIXELS_PER_UNIT = 3;
+
+static double Ease(const std::string& ease, double t) {
+    if (ease == "in") return t * t;
+    if (ease == "out") return 1 - (1 - t) * (1 - t);
+    if (ease == "io") return t * t * (3 - 2 * t);
+    if (ease == "back") return 1 + 2.7 * std::pow(t - 1, 3) + 1.7 * std::pow(t - 1, 2);  // overshoots
+    return t;
+}
+
+static SheetBox BoxOf(const std::string& name, const Extent& e) {
+    return {name, float((e.left + e.right) / 2 / PIXELS_PER_UNIT),
+            float(-(e.top + e.bottom) / 2 / PIXELS_PER_UNIT), float(e.Width() / PIXELS_PER_UNIT),
+            float(e.Height() / PIXELS_PER_UNIT)};
+}
+
+static Extent Around(Point p, double halfWidth, double halfHeight) {
+    return {p.x - halfWidth, p.y - halfHeight, p.x + halfWidth, p.y + halfHeight};
+}
+
+static Extent ExtentOfPart(const std::vector<Part>& parts, const std::string& box) {
+    Extent extent;
+    for (const Part& part : parts)
+        if (part.box == box) extent.Add(ExtentOf(part.paths));
+    return extent;
+}
+
+static Color StreakColor(const Part& part) { return Mix(part.color, "#ffffff", 0.72); }
+
+std::vector<Part> Drawing::Parts(const Character& character) const {
+    std::vector<Part> parts = Build(character, stance, {&face, weapon, sway});
+    for (const Smear& smear : smears)
+        for (size_t i = 0; i < parts.size(); ++i)
+            if (parts[i].box == smear.part) {
+                Part streak{{smear.path}, StreakColor(parts[i])};
+                streak.solid = false;
+                streak.paint = [path = smear.path, color = streak.color](cairo_t* cairo) {
+                    Flat(cairo, path, color.Alpha(0.9));
+                };
+                parts.insert(parts.begin() + long(i), std::move(streak));
+                break;
+            }
+    return parts;
+}
+
+std::string Drawing::Look() const {
+    std::string look = face.eyes + face.mouth + weapon + stance.pose.hands + (smears.empty() ? "" : "smear");
+    const Pose& p = stance.pose;
+    auto add = [&look](double value) {
+        char text[24];
+        std::snprintf(text, sizeof text, " %.2f", value);
+        look += text;
+    };
+    for (double value :
+         {face.lid, face.tilt, face.raise, stance.hip.x, stance.hip.y, p.lean, p.head, p.spin, p.twist,
+          p.squash, double(p.over > 0.5), weapon.empty() ? 0 : p.weapon, sway.x, sway.y})
+        add(value);
+    for (Side side : {NEAR, FAR}) {
+        for (double value : p.arm[side]) add(value);
+        for (double value : p.leg[side].v) add(value);
+    }
+    return look;
+}
+
+class Animator {
+public:
+    Animator(const Character& character, const Moves& moves, const Clip& clip)
+        : c_(character), moves_(moves), clip_(clip) {}
+
+    std::vector<Drawing> Run() {
+        if (clip_.walks)
+            Steps();
+        else
+            Keys();
+        Sway();
+        for (Drawing& drawing : drawings_) StandingBoxes(drawing);
+        return std::move(drawings_);
+    }
+
+private:
+    Drawing& Draw(const Stance& stance) {
+        Drawing drawing;
+        drawing.stance = stance;
+        drawing.face = moves_.faces.at(stance.pose.face);
+        drawing.weapon = letGo_ ? "" : clip_.weapon;
+        return drawings_.emplace_back(std::move(drawing));
+    }
+
+    void Steps() {
+        const Gait& gait = clip_.gait;
+        int count = gait.Drawings();
+        for (int i = 0; i < count; ++i) {
+            double phase = double(gait.back ? count - i : i) / count;
+            Draw(Walk(c_, moves_.PoseNamed(gait.pose), gait, phase));
+        }
+    }
+
+    void Keys() {
+        bool cyclic = clip_.wrap == "loop";
+        Stance from = Stand(c_, moves_.PoseNamed(cyclic ? clip_.keys.back().pose : clip_.from));
+        for (const Key& key : clip_.keys) {
+            Stance to = Stand(c_, moves_.PoseNamed(key.pose)), before = from;
+            // A turn goes on the short way round: a somersault ends where it began.
+            while (from.pose.spin - to.pose.spin > 180) from.pose.spin -= 360;
+            while (to.pose.spin - from.pose.spin > 180) from.pose.spin += 360;
+            for (int i = 1; i <= key.ticks; ++i) {
+                Stance now = i == key.ticks ? to : Blend(c_, from, to, Ease(key.ease, double(i) / key.ticks));
+                if (i == key.ticks) letGo_ |= key.letGo;
+                if (i == key.ticks && !drawings_.empty()) before = drawings_.back().stance;
+                Draw(now);
+            }
+            size_t first = drawings_.size() - 1;
+            drawings_[first].event = key.event;
+            drawings_[first].eventInt = key.eventInt;
+            drawings_[first].eventFloat = key.eventFloat;
+            for (int i = 0; i < key.hold; ++i) Draw(to);
+            if (!key.strike.empty()) strikes_.push_back({&key, first, before});
+            Extras(drawings_[first], key);
+            from = to;
+        }
+        for (const Strike& strike : strikes_) Hit(strike);
+        Follow();
+    }
+
+    struct Strike {
+        const Key* key;
+        size_t drawing;
+        Stance before;
+    };
+
+    // Places of the striking part on its way into the blow, by the edge that leads and the one that follows.
+    struct Edge {
+        Point outer, inner;
+    };
+    Edge EdgeOf(const std::string& part, const Stance& stance) const {
+        Skeleton s = MakeSkeleton(c_, stance);
+        if (part == "fistF" || part == "fistB") {
+            const Bone& hand = s.hand[part == "fistF" ? NEAR : FAR];
+            return {hand.At(0.7, -0.9), hand.At(0.7, 0.9)};
+        }
+        if (part == "footF" || part == "footB") {
+            const Bone& foot = s.foot[part == "footF" ? NEAR : FAR];
+            return {foot.At(1.9, 0.4), foot.At(-0.6, 0.4)};
+        }
+        if (part == "weapon") {
+            Extent weapon = ExtentOfPart(Build(c_, stance, {nullptr, clip_.weapon, {}}), "weapon");
+            Bone grip(s.hand[NEAR].At(0.75, 0.05), s.hand[NEAR].turn + stance.pose.weapon);
+            double length = std::max(weapon.Width(), weapon.Height());
+            return {grip.At(length * 0.85, 0), grip.At(length * 0.3, 0)};
+        }
+        return {s.torso.At(0.9, -0.9), s.torso.At(0.9, 0)};
+    }
+
+    void Hit(const Strike& strike) {
+        const Key& key = *strike.key;
+        size_t end = std::min(drawings_.size(), strike.drawing + size_t(key.strikes));
+        for (size_t i = strike.drawing; i < end; ++i) {
+            Drawing& drawing = drawings_[i];
+            std::vector<Part> parts = Build(c_, drawing.stance, {nullptr, clip_.weapon, {}});
+            Extent hit;
+            for (const std::string& part : key.strike) {
+                hit.Add(ExtentOfPart(parts, part));
+                if (i == strike.drawing) hit.Add(Sweep(strike, part, drawing));
+            }
+            drawing.boxes.push_back(BoxOf("C_HIT", hit));
+        }
+        // The swing is heard from the drawing after the blow on, unless something was hit.
+        size_t after = std::min(strike.drawing + 1, drawings_.size() - 1);
+        if (clip_.attack && &strike == &strikes_.front()) AddEvent(drawings_[after], "MissAttack");
+    }
+
+    Extent Sweep(const Strike& strike, const std::string& part, Drawing& drawing) {
+        const int STEPS = 8;
+        std::vector<Point> outer, inner;
+        Extent swept;
+        double way = 0;
+        for (int i = 0; i <= STEPS; ++i) {
+            double t = double(i) / STEPS;
+            Edge edge = EdgeOf(part, Blend(c_, strike.before, drawing.stance, t));
+            // The tail thins out toward where the blow came from.
+            Point middle{(edge.outer.x + edge.inner.x) / 2, (edge.outer.y + edge.inner.y) / 2};
+            double wide = std::pow(t, 0.8);
+            Point o{middle.x + (edge.outer.x - middle.x) * wide, middle.y + (edge.outer.y - middle.y) * wide};
+            Point n{middle.x + (edge.inner.x - middle.x) * wide, middle.y + (edge.inner.y - middle.y) * wide};
+            if (!outer.empty()) way += std::hypot(o.x - outer.back().x, o.y - outer.back().y);
+            outer.push_back(o);
+            inner.push_back(n);
+            if (t >= 0.45) {
+                swept.Add(Around(o, 0, 0));
+                swept.Add(Around(n, 0, 0));
+            }
+        }
+        if (strike.key->smear && way > 14) {
+            std::vector<Point> ring = outer;
+            ring.insert(ring.end(), inner.rbegin(), inner.rend());
+            ring.front().corner = ring.back().corner = true;
+            drawing.smears.push_back({part, Blob(ring)});
+        }
+        return swept;
+    }
+
+    static void AddEvent(Drawing& drawing, const std::string& event) {
+        drawing.event += (drawing.event.empty() ? "" : "||") + event;
+    }
+
+    // What a key asks for on its own drawing.
+    void Extras(Drawing& drawing, const Key& key) {
+        for (const std::string& box : key.boxes) AddBox(drawing, box);
+        if (key.grabHit) {
+            std::vector<Part> parts = Build(c_, drawing.stance);
+            Extent hands = ExtentOfPart(parts, "fistF");
+            hands.Add(ExtentOfPart(parts, "fistB"));
+            hands.right += 30 * c_.Size();
+            drawing.boxes.push_back(BoxOf("C_GRAB_HIT", hands));
+        }
+    }
+
+    // The point where the held opponent hangs, by the way it is held.
+    void Follow() {
+        int held = 0;
+        for (Drawing& drawing : drawings_) {
+            if (drawing.event.find("ChangeCapturedState") != std::string::npos) held = drawing.eventInt;
+            if (std::count(clip_.boxes.begin(), clip_.boxes.end(), "P_GRAB")) {
+                Skeleton s = MakeSkeleton(c_, drawing.stance);
+                Point a = s.hand[NEAR].At(0.7, 0), b = s.hand[FAR].At(0.7, 0),
+                      hold{(a.x + b.x) / 2, (a.y + b.y) / 2};
+                if (held == 0) hold.y = std::min(0.0, std::max(s.foot[NEAR].y, s.foot[FAR].y) + c_.boot);
+                drawing.boxes.push_back(BoxOf("P_GRAB", Around(hold, 0, 0)));
+            }
+        }
+    }
+
+    void StandingBoxes(Drawing& drawing) {
+        std::vector<SheetBox> own = std::move(drawing.boxes);
+        drawing.boxes.clear();
+        if (clip_.body)
+            drawing.boxes.push_back(BoxOf("C_BODY", ExtentOfPart(Build(c_, drawing.stance), "body")));
+        for (const std::string& box : clip_.boxes)
+            if (box != "P_GRAB") AddBox(drawing, box);
+        drawing.boxes.insert(drawing.boxes.end(), own.begin(), own.end());
+    }
+
+    void AddBox(Drawing& drawing, const std::string& name) const {
+        Skeleton s = MakeSkeleton(c_, drawing.stance);
+        double size = c_.Size();
+        Extent box;
+        if (name == "C_GRAB_AREA") {
+            box = ExtentOf(Blob(c_.body, s.torso));
+        } else if (name == "C_GRAB_HAND") {
+            Point chest = s.torso.At(0.9, -0.6);
+            box = Around({chest.x + (c_.arm[0] + c_.arm[1]) * 0.45, chest.y}, 12 * size, 15 * size);
+        } else if (name == "C_FOOT") {
+            box = Around({0, -9}, c_.half * 0.6 + c_.boot * 2, 9);
+        } else if (name == "C_ITEM_HAND") {
+            box = Around(s.hand[NEAR].At(0.7, 0), c_.glove * 1.6, c_.glove * 1.6);
+        } else if (name == "P_BULLET") {
+            box = Around(s.hand[NEAR].At(1.6, 0), 0, 0);
+        } else if (name == "P_CAPTURED") {
+            // Upright by the collar, feet level; lying or upside down by the middle of the body.
+            box = std::abs(drawing.stance.pose.spin) < 45 ? Around({s.torso.At(0.9, -0.8).x, 0}, 0, 0)
+                                                          : Around(s.torso.At(0, -0.4), 0, 0);
+        }
+        drawing.boxes.push_back(BoxOf(name, box));
+    }
+
+    // Loose cloth lags behind the neck; a loop is run through twice so that its ends meet.
+    void Sway() {
+        bool cyclic = clip_.wrap == "loop";
+        double advance = clip_.walks ? GaitSpeed(c_, clip_.gait) * (clip_.gait.back ? -1 : 1) : 0;
+        Point last, sway;
+        for (size_t i = 0; i < drawings_.size() * (cyclic ? 3 : 1); ++i) {
+            Drawing& drawing = drawings_[i % drawings_.size()];
+            Point neck = MakeSkeleton(c_, drawing.stance).neck;
+            if (i > 0) {
+                auto lag = [](double now, double moved) {
+                    return now + (std::clamp(-moved * 0.9, -16.0, 16.0) - now) * 0.5;
+                };
+                sway = {lag(sway.x, neck.x - last.x + advance), lag(sway.y, neck.y - last.y)};
+            }
+            last = neck;
+            drawing.sway = {std::round(sway.x), std::round(sway.y)};
+        }
+    }
+
+    const Character& c_;
+    const Moves& moves_;
+    const Clip& clip_;
+    std::vector<Drawing> drawings_;
+    std::vector<Strike> strikes_;
+    bool letGo_ = false;
+};
+
+std::vector<Drawing> Animate(const Character& character, const Moves& moves, const Clip& clip) {
+    return Animator(character, moves, clip).Run();
+}
+
+}  // namespace rig

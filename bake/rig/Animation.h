@@ -1,0 +1,33 @@
+// Plays a clip drawing by drawing: what to paint, which boxes stand on it, what happens there.
+#pragma once
+
+#include "bake/rig/Figure.h"
+#include "engine/sprite/SheetFile.h"
+
+namespace rig {
+
+// The streak that a fast fist, boot or weapon leaves behind it on the drawing that hits.
+struct Smear {
+    std::string part;
+    Path path;
+};
+
+struct Drawing {
+    Stance stance;
+    Face face;
+    std::string weapon;
+    Point sway;
+    std::vector<Smear> smears;
+    std::vector<SheetBox> boxes;
+    std::string event;
+    int eventInt = 0;
+    float eventFloat = 0;
+
+    std::vector<Part> Parts(const Character& character) const;
+    // Drawings with equal looks have equal pictures.
+    std::string Look() const;
+};
+
+std::vector<Drawing> Animate(const Character& character, const Moves& moves, const Clip& clip);
+
+}  // namespace rig

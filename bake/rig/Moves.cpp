@@ -1,0 +1,283 @@
+#include "bake/rig/Moves.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace rig {
+
+static const std::set<std::string> EASES = {"lin", "in", "out", "io", "back"},
+                                   WRAPS = {"once", "loop", "pingpong", "section"},
+                                   STRIKERS = {"fistF", "fistB", "footF", "footB", "weapon", "body"},
+                                   BOXES = {"C_GRAB_AREA", "C_GRAB_HAND", "C_FOOT",  "C_ITEM_HAND",
+                                            "P_GRAB",      "P_CAPTURED",  "P_BULLET"};
+
+static void ReadLeg(Fields& fields, char side, Leg& leg) {
+    std::string free = std::string("leg") + side, planted = std::string("foot") + side;
+    std::array<double, 2> foot{};
+    if (fields.Read(free, leg.v)) leg.planted = false;
+    if (fields.Read(planted, foot)) leg = {true, {foot[0], foot[1]}};
+}
+
+// A pose lists only what differs from the one it comes from.
+class PoseReader {
+public:
+    PoseReader(const Json& json, std::string file, Mistakes& mistakes)
+        : json_(json), file_(std::move(file)), mistakes_(mistakes) {}
+
+    Pose Read(const std::string& name, int depth = 0) {
+        std::string where = file_ + ": poses." + name;
+        if (!json_.contains(name) || depth > 20) {
+            mistakes_.Add(where, depth > 20 ? "comes from itself" : "missing");
+            return {};
+        }
+        Fields fields(json_.at(name), where, mistakes_);
+        Pose pose;
+        std::string from;
+        if (fields.Read("from", from)) pose = Read(from, depth + 1);
+        fields.Read("lean", pose.lean);
+        fields.Read("head", pose.head);
+        fields.Read("spin", pose.spin);
+        fields.Read("twist", pose.twist);
+        fields.Read("x", pose.x);
+        fields.Read("hip", pose.hip);
+        fields.Read("lift", pose.lift);
+        fields.Read("squash", pose.squash);
+        fields.Read("over", pose.over);
+        fields.Read("weapon", pose.weapon);
+        fields.Read("face", pose.face);
+        fields.Read("hands", pose.hands);
+        for (Side side : {NEAR, FAR}) {
+            char letter = side == NEAR ? 'F' : 'B';
+            std::vector<double> arm;
+            if (fields.Read(std::string("arm") + letter, arm)) {
+                if (arm.size() < 2 || arm.size() > 3)
+                    mistakes_.Add(where + ".arm" + letter, "is no [upper, lower] or [upper, lower, stretch]");
+                arm.resize(3, 1);
+                pose.arm[side] = {arm[0], arm[1], arm.size() > 2 ? arm[2] : 1};
+            }
+            ReadLeg(fields, letter, pose.leg[side]);
+        }
+        if (pose.hands != "fist" && pose.hands != "open")
+            mistakes_.Add(where + ".hands", "is neither \"fist\" nor \"open\"");
+        return pose;
+    }
+
+private:
+    const Json& json_;
+    std::string file_;
+    Mistakes& mistakes_;
+};
+
+static Face ReadFace(const Json& json, const std::string& where, Mistakes& mistakes) {
+    Face face;
+    Fields fields(json, where, mistakes);
+    fields.Read("lid", face.lid);
+    fields.Read("tilt", face.tilt);
+    fields.Read("raise", face.raise);
+    fields.Read("eyes", face.eyes);
+    fields.Read("mouth", face.mouth);
+    return face;
+}
+
+static Gait ReadGait(const Json& json, const std::string& where, Mistakes& mistakes) {
+    Gait gait;
+    Fields fields(json, where, mistakes);
+    fields.Need("pose", gait.pose);
+    fields.Read("ticks", gait.ticks);
+    fields.Read("stride", gait.stride);
+    fields.Read("duty", gait.duty);
+    fields.Read("height", gait.height);
+    fields.Read("bob", gait.bob);
+    fields.Read("beat", gait.beat);
+    fields.Read("step", gait.step);
+    fields.Read("roll", gait.roll);
+    fields.Read("kick", gait.kick);
+    if (json.contains("swing") && json["swing"].is_number()) {  // both arms alike
+        fields.Read("swing", gait.swing[NEAR]);
+        gait.swing[FAR] = gait.swing[NEAR];
+    } else {
+        fields.Read("swing", gait.swing);
+    }
+    fields.Read("back", gait.back);
+    if (gait.ticks < 6 || gait.ticks > 240) mistakes.Add(fields.At("ticks"), "is not within 6 and 240");
+    if (gait.duty <= 0.1 || gait.duty >= 0.9) mistakes.Add(fields.At("duty"), "is not within 0.1 and 0.9");
+    return gait;
+}
+
+int Gait::Drawings() const { return std::clamp(int(ticks / 4 + 0.5), 6, 12); }
+
+static Key ReadKey(const Json& json, const std::string& where, Mistakes& mistakes) {
+    Key key;
+    Fields fields(json, where, mistakes);
+    fields.Need("pose", key.pose);
+    fields.Read("ticks", key.ticks);
+    fields.Read("hold", key.hold);
+    fields.Read("ease", key.ease);
+    fields.Read("strike", key.strike);
+    fields.Read("strikes", key.strikes);
+    fields.Read("smear", key.smear);
+    fields.Read("grabHit", key.grabHit);
+    fields.Read("boxes", key.boxes);
+    fields.Read("letGo", key.letGo);
+    fields.Read("event", key.event);
+    fields.Read("int", key.eventInt);
+    fields.Read("float", key.eventFloat);
+    if (key.ticks < 1 || key.hold < 0) mistakes.Add(where, "ticks start at 1, hold at 0");
+    if (!EASES.contains(key.ease)) mistakes.Add(fields.At("ease"), "unknown easing \"" + key.ease + "\"");
+    for (const std::string& box : key.boxes)
+        if (!BOXES.contains(box)) mistakes.Add(fields.At("boxes"), "unknown box \"" + box + "\"");
+    for (const std::string& part : key.strike)
+        if (!STRIKERS.contains(part)) mistakes.Add(fields.At("strike"), "unknown part \"" + part + "\"");
+    return key;
+}
+
+static Clip ReadClip(const Json& json, const std::string& name, const std::string& where,
+                     Mistakes& mistakes) {
+    Clip clip;
+    clip.name = name;
+    Fields fields(json, where, mistakes);
+    fields.Read("fps", clip.fps);
+    fields.Read("wrap", clip.wrap);
+    fields.Read("loopStart", clip.loopStart);
+    fields.Read("from", clip.from);
+    fields.Read("boxes", clip.boxes);
+    fields.Read("body", clip.body);
+    fields.Read("attack", clip.attack);
+    if (const Json* gait = fields.Find("gait")) {
+        clip.walks = true;
+        clip.wrap = "loop";
+        clip.gait = ReadGait(*gait, fields.At("gait"), mistakes);
+        clip.fps = float(clip.gait.Drawings() * 60 / clip.gait.ticks);
+    }
+    if (const Json* keys = fields.Find("keys"))
+        for (size_t i = 0; i < keys->size(); ++i)
+            clip.keys.push_back(ReadKey((*keys)[i], fields.At("keys[" + std::to_string(i) + "]"), mistakes));
+    if (clip.walks == !clip.keys.empty()) mistakes.Add(where, "has either keys or a gait");
+    if (clip.fps < 1 || clip.fps > 60) mistakes.Add(fields.At("fps"), "is not within 1 and 60");
+    if (!WRAPS.contains(clip.wrap)) mistakes.Add(fields.At("wrap"), "unknown wrap \"" + clip.wrap + "\"");
+    for (const std::string& box : clip.boxes)
+        if (!BOXES.contains(box)) mistakes.Add(fields.At("boxes"), "unknown box \"" + box + "\"");
+    return clip;
+}
+
+static void CheckNames(const Moves& moves, const std::string& file, Mistakes& mistakes) {
+    for (const auto& [name, pose] : moves.poses)
+        if (!moves.faces.contains(pose.face))
+            mistakes.Add(file + ": poses." + name + ".face", "unknown face \"" + pose.face + "\"");
+    for (const Clip& clip : moves.clips) {
+        auto check = [&](const std::string& pose) {
+            if (!moves.poses.contains(pose))
+                mistakes.Add(file + ": clips." + clip.name, "unknown pose \"" + pose + "\"");
+        };
+        if (clip.walks)
+            check(clip.gait.pose);
+        else
+            check(clip.from);
+        for (const Key& key : clip.keys) check(key.pose);
+    }
+}
+
+// Characters give the legs of their stances as angles; the feet stand where those put them.
+static void PlantLegs(Json& pose, const Character& c) {
+    double height = 1;
+    for (const char* side : {"F", "B"}) {
+        std::string leg = std::string("leg") + side;
+        if (!pose.contains(leg)) return;
+        auto angles = pose[leg].get<std::array<double, 3>>();
+        double thigh = angles[0] * std::numbers::pi / 180, shin = angles[1] * std::numbers::pi / 180;
+        double upper = c.leg[0] / c.LegLength(), lower = c.leg[1] / c.LegLength();
+        pose.erase(leg);
+        pose[std::string("foot") + side] = {std::sin(thigh) * upper + std::sin(shin) * lower, -angles[2]};
+        height = std::min(height, std::cos(thigh) * upper + std::cos(shin) * lower);
+    }
+    pose["hip"] = height;
+}
+
+// Lays a character's own poses over the shared ones.
+static void OverlayPoses(Json& shared, const Json& own, const Character& character) {
+    for (auto& [name, changes] : own.items()) {
+        Json& pose = shared[name];
+        if (pose.is_null()) pose = Json::object();
+        Json change = changes;
+        if (!pose.contains("legF") && !pose.contains("legB")) PlantLegs(change, character);
+        pose.update(change);
+    }
+}
+
+// Walks that are like another one take its figures, a character's own ones included.
+static void JoinGaits(Json& group, const Json& walks, const std::string& file, Mistakes& mistakes) {
+    for (auto& [name, clip] : group.items()) {
+        if (!clip.contains("gait") || !clip["gait"].contains("like")) continue;
+        std::string like = clip["gait"]["like"].get<std::string>();
+        if (!walks.contains(like) || !walks[like].contains("gait")) {
+            mistakes.Add(file + ": clips." + name + ".gait.like", "unknown walk \"" + like + "\"");
+            continue;
+        }
+        Json gait = walks[like]["gait"];
+        gait.update(clip["gait"]);
+        gait.erase("like");
+        clip["gait"] = gait;
+    }
+}
+
+Moves LoadMoves(const std::filesystem::path& folder, const Character& character) {
+    std::string poseFile = (folder / "poses.json").string(), clipFile = (folder / "clips.json").string();
+    Json poses = ReadJson(poseFile), clips = ReadJson(clipFile);
+    Mistakes mistakes;
+    Moves moves;
+
+    Fields temper(character.temper, character.file + ": temper", mistakes);
+    if (const Json* own = temper.Find("poses")) OverlayPoses(poses["poses"], *own, character);
+    if (const Json* own = temper.Find("clips")) clips["clips"].update(*own);
+    if (const Json* own = temper.Find("gait"))
+        for (auto& [clip, figures] : own->items()) {
+            if (clips["clips"].contains(clip) && clips["clips"][clip].contains("gait"))
+                clips["clips"][clip]["gait"].update(figures);
+            else
+                mistakes.Add(temper.At("gait." + clip), "no such walk");
+        }
+    Json walks = clips["clips"];
+    JoinGaits(clips["clips"], walks, clipFile, mistakes);
+    JoinGaits(clips["armed"], walks, clipFile, mistakes);
+
+    {
+        Fields fields(poses, poseFile, mistakes);
+        fields.Find("about");
+        fields.Find("poses");
+        fields.Find("faces");
+    }
+    PoseReader reader(poses["poses"], poseFile, mistakes);
+    for (auto& [name, json] : poses["poses"].items()) moves.poses[name] = reader.Read(name);
+    for (auto& [name, json] : poses["faces"].items())
+        moves.faces[name] = ReadFace(json, poseFile + ": faces." + name, mistakes);
+
+    Fields fields(clips, clipFile, mistakes);
+    fields.Find("about");
+    const Json *plain = fields.Find("clips"), *armed = fields.Find("armed"),
+               *weapons = fields.Find("weapons");
+    if (!plain || !armed || !weapons) throw std::runtime_error(clipFile + ": needs clips, armed and weapons");
+    for (auto& [name, json] : plain->items())
+        moves.clips.push_back(ReadClip(json, name, clipFile + ": clips." + name, mistakes));
+    // With a weapon in hand: for each weapon its clips, taken from the table of armed moves.
+    for (auto& [weapon, table] : weapons->items())
+        for (auto& [name, move] : table.items()) {
+            std::string full = weapon + "_" + name, where = clipFile + ": armed." + move.get<std::string>();
+            if (plain->contains(full)) continue;
+            if (!armed->contains(move.get<std::string>())) {
+                mistakes.Add(clipFile + ": weapons." + weapon + "." + name,
+                             "unknown armed move " + move.dump());
+                continue;
+            }
+            moves.clips.push_back(ReadClip(armed->at(move.get<std::string>()), full, where, mistakes));
+        }
+    for (Clip& clip : moves.clips)
+        for (auto& [weapon, table] : weapons->items())
+            if (clip.name.starts_with(weapon + "_"))
+                clip.weapon = weapon;  // "broken_bottle_" has its own table
+    CheckNames(moves, clipFile, mistakes);
+    mistakes.ThrowIfAny();
+    return moves;
+}
+
+}  // namespace rig
