@@ -1,5 +1,6 @@
 #include "bake/Jobs.h"
 #include "bake/scenery/Hud.h"
+#include "bake/scenery/Items.h"
 #include "bake/scenery/Street.h"
 #include "bake/scenery/Title.h"
 
@@ -13,6 +14,7 @@ std::vector<Job> SceneryJobs() {
     };
     const char* street = "content/scenery/street.json";
     return {{"scenery/street.sheet", with(street), [=](const auto& file) { BakeStreet(street, file); }},
+            {"sprites/items.sheet", code, BakeItems},
             {"sprites/hud.sheet", code, BakeHud},
             {"scenery/title.sheet", code, BakeTitle}};
 }

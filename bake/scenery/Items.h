@@ -1,0 +1,5 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeItems(const std::filesystem::path& output);
