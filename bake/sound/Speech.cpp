@@ -46,7 +46,7 @@ static const std::map<char, Mouth>& Mouths() {
 }
 
 struct Voice {
-    float pitch, tract, breath, rough, growl, tension, drive;
+    float pitch, tract, breath, rough, growl, tension, drive, tremble;
 };
 
 struct Sound {
@@ -130,7 +130,8 @@ static Stereo Speak(const Voice& voice, const std::vector<Sound>& sounds, const 
         Mouth mouth = MouthAt(sounds, time);
         float ending = std::clamp((seconds - time) / 0.06f, 0.0f, 1.0f), fader = level.At(time) * ending;
         wobble += 0.02f * (random.Signed() * 2 - wobble);
-        float pitch = voice.pitch * SemitoneRatio(tune.At(time) + wobble * (0.5f + 3 * voice.rough));
+        float pitch = voice.pitch * SemitoneRatio(tune.At(time) + wobble * (0.5f + 3 * voice.rough) +
+                                                  voice.tremble * std::sin(TURN * 7 * time));
         for (int i = 0; i < 3; ++i) {
             float formant = mouth.formants[i] * voice.tract;
             if (i == 0)
@@ -175,9 +176,9 @@ std::vector<std::string> SpeechNames(const std::filesystem::path& file) {
 void BakeSpeech(const std::filesystem::path& file, const std::string& name,
                 const std::filesystem::path& output) {
     Fields fields(file);
-    Voice voice{fields.Number("pitch", 120),  fields.Number("tract", 1), fields.Number("breath", 0.2f),
-                fields.Number("rough", 0.1f), fields.Number("growl", 0), fields.Number("tension", 0.6f),
-                fields.Number("drive", 1)};
+    Voice voice{fields.Number("pitch", 120),  fields.Number("tract", 1),  fields.Number("breath", 0.2f),
+                fields.Number("rough", 0.1f), fields.Number("growl", 0),  fields.Number("tension", 0.6f),
+                fields.Number("drive", 1),    fields.Number("tremble", 0)};
     Fields cries = fields.Object("cries");
     fields.Finish();
     Fields cry = cries.Object(name);
