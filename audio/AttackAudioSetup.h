@@ -1,0 +1,24 @@
+// Which sound of a bank an attack makes.
+#pragma once
+
+#include "engine/object/Describe.h"
+
+enum class ATTACK_SFX {
+    NONE,
+    GENERIC_HIT,
+    GENERIC_MISS,
+    GENERIC_VOICE,
+    SPECIAL_HIT,
+    SPECIAL_MISS,
+    SPECIAL_VOICE
+};
+NAMED_VALUES(ATTACK_SFX, NONE, GENERIC_HIT, GENERIC_MISS, GENERIC_VOICE, SPECIAL_HIT, SPECIAL_MISS,
+             SPECIAL_VOICE)
+
+struct AttackAudioSetup {
+    ATTACK_SFX enum_type = ATTACK_SFX::NONE;
+    int i_sfxIndex = -1;  // below 0: any of the list
+
+    bool operator==(const AttackAudioSetup&) const = default;
+};
+DESCRIBED_RECORD(AttackAudioSetup)

@@ -1,0 +1,48 @@
+#include "audio/AudioBank.h"
+
+#include "engine/math/Random.h"
+#include "engine/sound/SoundClip.h"
+
+DESCRIBE_RECORD(AttackAudioSetup, enum_type, i_sfxIndex)
+DESCRIBE(AudioBank, Component,
+         FIELDS(enum_bankId, list_genericHits, list_specialHits, list_genericMiss, list_specialMiss,
+                list_genericVoices, list_specialVoices),
+         METHODS())
+DESCRIBE(PlayerAudioBank, AudioBank,
+         FIELDS(list_jumps, list_lands, list_receiveDamage, list_death, list_points, list_food, clip_danger,
+                clip_enemyDown, clip_taunt, clip_win),
+         METHODS())
+
+AudioBank::Clip AudioBank::GetRandomClip(const Clips& clips) {
+    return clips.empty() ? nullptr : clips[size_t(Random::Range(0, int(clips.size())))];
+}
+
+AudioBank::Clip AudioBank::GetAudioClip(const AttackAudioSetup& setup) const {
+    const Clips* lists[] = {nullptr,           &list_genericHits, &list_genericMiss,  &list_genericVoices,
+                            &list_specialHits, &list_specialMiss, &list_specialVoices};
+    const Clips* clips = lists[size_t(setup.enum_type)];
+    if (!clips) return nullptr;
+    if (setup.i_sfxIndex < 0) return GetRandomClip(*clips);
+    return size_t(setup.i_sfxIndex) < clips->size() ? (*clips)[size_t(setup.i_sfxIndex)] : nullptr;
+}
+
+AudioBank::Clip PlayerAudioBank::GetAudioClip(PLAYERS_SFX type) const {
+    switch (type) {
+        case PLAYERS_SFX::JUMP:
+            return GetRandomClip(list_jumps);
+        case PLAYERS_SFX::LAND:
+            return GetRandomClip(list_lands);
+        case PLAYERS_SFX::RECEIVE_DAMAGE:
+            return GetRandomClip(list_receiveDamage);
+        case PLAYERS_SFX::DANGER:
+            return clip_danger;
+        case PLAYERS_SFX::DEATH:
+            return GetRandomClip(list_death);
+        case PLAYERS_SFX::GET_POINTS:
+            return GetRandomClip(list_points);
+        case PLAYERS_SFX::GET_FOOD:
+            return GetRandomClip(list_food);
+        default:
+            return nullptr;
+    }
+}

@@ -1,0 +1,24 @@
+// The banks of a stage, and the sound of blows: one in a frame, however many land.
+#pragma once
+
+#include "audio/AudioBank.h"
+#include "engine/sound/SoundSource.h"
+
+class MasterAudioBank : public Component {
+public:
+    static Ref<MasterAudioBank> Instance;
+
+    std::vector<Ref<AudioBank>> list_audioBanks;
+
+    AudioBank* GetAudioBank(BANK_ID id) const;
+    bool ValidPlaySound() const { return !b_playIsThisFrame; }
+    void PlayAudio(const AudioBank::Clip& clip);
+
+    void Created() override;
+    void Frame() override { b_playIsThisFrame = false; }
+    DESCRIBED
+
+private:
+    Ref<SoundSource> audioS_source;
+    bool b_playIsThisFrame = false;
+};

@@ -1,0 +1,47 @@
+// A rectangle on the floor plane, and how a point gets out of it. "Up" is deeper into the picture.
+#pragma once
+
+#include "engine/math/Vector.h"
+
+class TriggerBox;
+
+class AABBObject {
+public:
+    static constexpr float C_f_collisionMargin = 0.1f;  // how far outside an ejected point lands
+
+    Vector2 v2_lowerLeftPoint, v2_upperRightPoint;
+    Vector2 v2_lastLowerLeftPoint, v2_lastUpperRightPoint;  // before the last SetArea
+
+    AABBObject() = default;
+    AABBObject(Vector2 lowerLeft, Vector2 upperRight)
+        : v2_lowerLeftPoint(lowerLeft), v2_upperRightPoint(upperRight) {}
+
+    void SetArea(Vector2 lowerLeft, Vector2 upperRight);
+    void SetArea(float left, float bottom, float right, float top) { SetArea({left, bottom}, {right, top}); }
+    void SetArea(const TriggerBox& area);
+    void LimitArea(Vector2 lowerLeftLimit, Vector2 upperRightLimit);
+
+    Vector2 GetLowerRightPoint() const { return {v2_upperRightPoint.x, v2_lowerLeftPoint.y}; }
+    Vector2 GetUpperLeftPoint() const { return {v2_lowerLeftPoint.x, v2_upperRightPoint.y}; }
+    Vector2 GetCenter() const { return (v2_lowerLeftPoint + v2_upperRightPoint) / 2; }
+
+    // The border belongs to the rectangle.
+    bool CheckPointInsideObject(Vector2 point) const;
+    bool CheckPointInsideObject(float x, float y) const { return CheckPointInsideObject(Vector2{x, y}); }
+    bool CheckAABBObjectInsideObject(const AABBObject& obj) const;  // one of its corners, at least
+    Vector2 GetPointInsideObject(Vector2 point) const;
+    Vector2 GetPointInsideObject(float x, float y) const { return GetPointInsideObject(Vector2{x, y}); }
+
+    // Out through the nearest side that is not ignored, up where several are as near.
+    struct Sides {
+        bool up = false, down = false, left = false, right = false;
+    };
+    Vector2 EjectPoint(Vector2 point, Sides ignoreSides) const;
+
+    // Out of this wall, without leaving the area that one may walk on.
+    Vector2 EjectPointWithValidArea(Vector2 point, const AABBObject& validArea) const;
+
+private:
+    Vector2 EjectFromCommonPart(Vector2 point, const AABBObject& other, bool otherIsWalkArea) const;
+    Sides SidesOutside(const AABBObject& validArea) const;
+};

@@ -1,0 +1,3 @@
+#include "core/ActionStruct.h"
+
+void ActionStruct::Reset() {}

@@ -1,0 +1,9 @@
+#include "core/Combo.h"
+
+#include "engine/object/Read.h"
+
+DESCRIBE_RECORD(Combo, comboName, comboId, enable, attackList)
+DESCRIBE(ComboList, Component,
+         FIELDS(str_comboName, b_finisherPunch, b_comboUnlocked, i_currentComboLevel, comboList), METHODS())
+
+const Combo* ComboList::GetCurrentValidCombo() const { return nullptr; }

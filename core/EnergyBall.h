@@ -1,0 +1,41 @@
+// Projectiles and areas of damage that a fighter lets go of.
+#pragma once
+
+#include "core/PlayerController.h"
+#include "core/Shadow.h"
+
+class EnergyBallColliderInfo;
+
+class EnergyBall : public DynamicObject {
+public:
+    Event<EnergyBall&> CONFIRM_HIT;
+
+    // Content.
+    std::shared_ptr<AttackInfo> attackInfo_myAttackInfo;
+    Ref<SpriteAnimator> sprAnim_animator;
+    std::vector<Ref<EnergyBallColliderInfo>> list_colliders;
+    Ref<Shadow> shadow_shadow;
+
+    Ref<PlayerController> playerController_controller;  // whose it is, or none
+    bool b_enabled = false;
+    bool b_recycle = false;  // goes back to its owner's pool
+
+    virtual void ConfirmHit(bool callAction);
+    virtual void AnimationCompleted(SpriteAnimator& /*animator*/, const SheetClip& /*clip*/) {}
+    virtual void AnimationEventTriggered(SpriteAnimator& /*animator*/, const SheetClip& /*clip*/,
+                                         int /*step*/) {}
+    virtual void Setup(PlayerController* /*player*/, Sprite* /*sprPlayer*/, bool /*sendToBack*/) {}
+    virtual void AdjustCollider();
+    virtual void ConfigureCollider(EnergyBallColliderInfo& box, const SheetBox& definition);
+    virtual void EnableEnergyBall(bool recycle);
+    virtual void DisableEnergyBall();
+
+    void ForceSortingOrder(int order);
+    void ForceOrientation(bool isRight);
+    void DestroyPower();
+
+    DESCRIBED
+
+protected:
+    const void* sprAnimFrame_lastFrame = nullptr;
+};

@@ -1,0 +1,7 @@
+#include "core/EnergyBallColliderInfo.h"
+
+#include "core/EnergyBall.h"
+
+DESCRIBE(EnergyBallColliderInfo, PlayerColliderInfo, FIELDS(), METHODS())
+
+void EnergyBallColliderInfo::ContactBegan(TriggerBox&, TriggerBox&) {}

@@ -1,0 +1,32 @@
+// What lies at a fighter's feet and what it has in its hand.
+#pragma once
+
+#include <string>
+
+#include "engine/math/Vector.h"
+#include "engine/object/Ref.h"
+
+class Item;
+class ItemWeapon;
+class NormalPlayerController;
+
+class FighterItems {
+public:
+    Ref<Item> item_inBase;
+    Ref<ItemWeapon> weapon_curretWeapon;
+    bool b_authorizeCatchItem = false;  // it has taken something in this pick-up
+
+    explicit FighterItems(NormalPlayerController& fighter) : fighter(fighter) {}
+
+    void CatchItemProcessor();
+    void CatchItem(Item* item, bool blockRpc);
+    void DropItem();
+    void ThrowItem();
+    std::string GetCurrentItemBaseName()
+        const;  // what the clips with this weapon begin with; "null" for none
+
+    void ForgetLostWeapon();
+
+private:
+    NormalPlayerController& fighter;
+};

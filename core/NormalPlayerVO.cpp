@@ -1,0 +1,3 @@
+#include "core/NormalPlayerVO.h"
+
+void NormalPlayerVO::Set(Flag, bool) {}

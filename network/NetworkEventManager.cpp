@@ -1,0 +1,7 @@
+#include "network/NetworkEventManager.h"
+
+Ref<NetworkEventManager> NetworkEventManager::instance;
+
+DESCRIBE(NetworkEventManager, Component, FIELDS(), METHODS())
+
+void NetworkEventManager::OnInputTimeout(IPlatformInput&) {}

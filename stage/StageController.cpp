@@ -1,0 +1,47 @@
+#include "stage/StageController.h"
+
+#include "core/NormalPlayerController.h"
+#include "engine/object/Read.h"
+#include "items/Item.h"
+#include "stage/StageReferences.h"
+
+Ref<StageController> StageController::Instance;
+Event<> StageController::OnGamePause, StageController::OnGameResume, StageController::SHAKE_CAM;
+
+DESCRIBE(StageController, Component, FIELDS(stageRef_stageReferences, map_collision, bosses), METHODS())
+
+void StageController::Created() { Instance = this; }
+
+void StageController::Destroyed() {
+    IsGamePaused = false;
+    if (Instance == this) Instance = nullptr;
+}
+
+template<class T>
+static void AddOrRemove(std::vector<Ref<T>>& list, T& entry, bool remove) {
+    if (!remove)
+        list.push_back(&entry);
+    else if (auto found = std::find(list.begin(), list.end(), &entry); found != list.end())
+        list.erase(found);
+    std::erase_if(list, [](const Ref<T>& each) { return !each; });
+}
+
+void StageController::AddRemoveCharacters(PlayerController& player, bool remove) {
+    AddOrRemove(player.b_isEnemy ? enemies : players, player, remove);
+}
+
+void StageController::AddRemoveItem(Item& item, bool remove) { AddOrRemove(itens, item, remove); }
+
+void StageController::RegisterInShakeCam(PlayerController& controller) {
+    controller.SHAKE_CAM.Add(*this, [] { SHAKE_CAM(); });
+}
+
+void StageController::TogglePause(bool state) {
+    IsGamePaused = state;
+    (state ? OnGamePause : OnGameResume)();
+}
+
+PlayerController* StageController::GetControllerByViewID(int) const { return nullptr; }
+Item* StageController::GetItemByViewID(int) const { return nullptr; }
+void StageController::Playerkiller(NormalPlayerController&, NormalPlayerController*) {}
+void StageController::ShowSpark(Vector2, int) {}
