@@ -87,12 +87,13 @@ static void Hat(const SDL_JoyHatEvent& hat) {
     Input::MoveAxis(number, axis + 1, float(!!(hat.value & SDL_HAT_DOWN) - !!(hat.value & SDL_HAT_UP)));
 }
 
-void Input::OpenPads() {
+void Input::OpenDevices() {
     if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
         Log::Warning(std::string("Pads can't be used: ") + SDL_GetError());
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();  // else some systems compose letters out of punches
 }
 
-void Input::ClosePads() {
+void Input::CloseDevices() {
     for (Plugged& pad : pads) Close(pad);
     SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
 }

@@ -66,8 +66,8 @@ void TurnWheel(float lines);
 void Type(const std::string& text);
 
 // The loop's.
-void OpenPads();  // from now on events tell of pads
-void ClosePads();
+void OpenDevices();  // from now on events tell of pads too
+void CloseDevices();
 void HandleEvent(const SDL_Event& event);
 void Sample();
 void Reset();  // nothing is plugged in, held or typed

@@ -23,6 +23,10 @@ enum : int {
     Right = 275,
     Left = 276,
     F1 = 282,  // up to F15 = 296
+    RightControl = 305,
+    LeftControl = 306,
+    RightCommand = 309,
+    LeftCommand = 310,
     LastOfKeyboard = 322,
 };
 

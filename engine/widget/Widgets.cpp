@@ -4,5 +4,6 @@
 #include "engine/widget/CameraAnchor.h"
 #include "engine/widget/ScrollArea.h"
 #include "engine/widget/TextInput.h"
+#include "engine/widget/TouchStick.h"
 
-void RegisterWidgets() { RegisterTypes<Button, CameraAnchor, ScrollArea, TextInput>(); }
+void RegisterWidgets() { RegisterTypes<Button, CameraAnchor, ScrollArea, TextInput, TouchStick>(); }

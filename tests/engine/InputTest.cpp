@@ -136,9 +136,9 @@ class RealPadTest : public InputTest {
 protected:
     RealPadTest() {
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
-        Input::OpenPads();
+        Input::OpenDevices();
     }
-    ~RealPadTest() override { Input::ClosePads(); }
+    ~RealPadTest() override { Input::CloseDevices(); }
     static void Pass() {
         SDL_JoystickUpdate();
         for (SDL_Event event; SDL_PollEvent(&event);) Input::HandleEvent(event);

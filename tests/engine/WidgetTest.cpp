@@ -7,6 +7,7 @@
 #include "engine/widget/CameraAnchor.h"
 #include "engine/widget/ScrollArea.h"
 #include "engine/widget/TextInput.h"
+#include "engine/widget/TouchStick.h"
 
 class WidgetTest : public testing::Test {
 protected:
@@ -144,6 +145,33 @@ TEST_F(WidgetTest, OneFieldAtATimeIsTypedInto) {
     EXPECT_EQ(room.Text() + "|" + password.Text(), "Ação |x");
     Touch({100, 100});
     EXPECT_FALSE(password.HasFocus());
+}
+
+TEST_F(WidgetTest, AStickLeansAfterTheFinger) {
+    TouchStick& stick = MakeButton("stick", {0, 0, 200, 100}).Host().Add<TouchStick>();
+    stick.base = &World::Create("base", &stick.Host());
+    stick.handle = &World::Create("handle", stick.base.Get());
+    stick.rest = {40, 40};
+    Touch({100, 50});
+    EXPECT_EQ(stick.Deflection(), Vector2());
+    EXPECT_NEAR(stick.base->LocalPosition().x, 100, 0.1f);
+    Touch({110, 52});
+    EXPECT_NEAR(stick.Deflection().x, 0.5f, 0.001f);
+    EXPECT_EQ(stick.Deflection().y, 0);  // hardly meant
+    Touch({150, 50});
+    EXPECT_EQ(stick.Magnitude(), 1);
+    EXPECT_NEAR(stick.base->LocalPosition().x, 120, 0.1f);  // dragged along
+    EXPECT_NEAR(stick.TouchTime(), 0.06f, 0.001f);
+    Lift();
+    EXPECT_EQ(stick.Magnitude(), 0);
+    EXPECT_EQ(stick.base->LocalPosition(), Vector3(40, 40));
+
+    stick.mode = TouchStick::Mode::Fixed;
+    Touch({40, 30});
+    EXPECT_NEAR(stick.Deflection().y, -0.5f, 0.001f);
+    EXPECT_EQ(stick.base->LocalPosition(), Vector3(40, 40));
+    Lift(), Touch({150, 90});  // too far off to mean the stick
+    EXPECT_EQ(stick.Magnitude(), 0);
 }
 
 TEST_F(WidgetTest, AnAnchoredObjectStaysAtItsPlaceOnTheScreen) {
