@@ -22,31 +22,27 @@ struct RecordValue {
     bool operator==(const RecordValue&) const = default;
 };
 
+template<class T>
+struct ListItem {};
+template<class T>
+struct ListItem<std::vector<T>> {
+    using Type = T;
+};
+
+template<class T, class Variant>
+constexpr bool IS_ONE_OF = false;
+template<class T, class... Alternatives>
+constexpr bool IS_ONE_OF<T, std::variant<Alternatives...>> = (std::is_same_v<T, Alternatives> || ...);
+
 struct Value {
-    std::variant<std::monostate, bool, int, float, std::string, Vector2, Vector3, std::vector<uint8_t>,
-                 Values, RecordValue>
-        data;
+    using Data = std::variant<std::monostate, bool, int, float, std::string, Vector2, Vector3,
+                              std::vector<uint8_t>, Values, RecordValue>;
+    Data data;
 
     Value() = default;
     template<class T>
-    requires(!std::is_same_v<std::decay_t<T>, Value>) Value(T&& value) {
-        using D = std::decay_t<T>;
-        if constexpr (std::is_enum_v<D>)
-            data = int(value);
-        else if constexpr (std::is_same_v<D, double>)
-            data = float(value);
-        else if constexpr (std::is_integral_v<D> && !std::is_same_v<D, bool>)
-            data = int(value);
-        else if constexpr (std::is_convertible_v<T, std::string>)
-            data = std::string(std::forward<T>(value));
-        else if constexpr (std::is_constructible_v<decltype(data), T>)
-            data = std::forward<T>(value);
-        else
-            data = RecordValue{typeid(D), std::make_shared<const D>(std::forward<T>(value))};
-    }
-    template<class T>
-    requires(!std::is_same_v<T, Value> && !std::is_same_v<T, uint8_t>) Value(const std::vector<T>& list)
-        : data(Values(list.begin(), list.end())) {}
+    requires(!std::is_same_v<std::decay_t<T>, Value>) Value(T&& value)
+        : data(DataOf(std::forward<T>(value))) {}
 
     bool operator==(const Value&) const = default;
     bool IsEmpty() const { return data.index() == 0; }
@@ -54,13 +50,24 @@ struct Value {
     // Empty when the value is of another kind.
     template<class T>
     std::optional<T> As() const;
-};
 
-template<class T>
-struct ListItem {};
-template<class T>
-struct ListItem<std::vector<T>> {
-    using Type = T;
+private:
+    template<class T>
+    static Data DataOf(T&& value) {
+        using D = std::decay_t<T>;
+        if constexpr (std::is_enum_v<D> || (std::is_integral_v<D> && !std::is_same_v<D, bool>))
+            return int(value);
+        else if constexpr (std::is_same_v<D, double>)
+            return float(value);
+        else if constexpr (std::is_convertible_v<T, std::string>)
+            return std::string(std::forward<T>(value));
+        else if constexpr (std::is_constructible_v<Data, T>)
+            return std::forward<T>(value);
+        else if constexpr (requires { typename ListItem<D>::Type; })
+            return Values(value.begin(), value.end());
+        else
+            return RecordValue{typeid(D), std::make_shared<const D>(std::forward<T>(value))};
+    }
 };
 
 template<class T>
@@ -72,8 +79,12 @@ std::optional<T> Value::As() const {
     } else if constexpr (std::is_floating_point_v<T>) {
         if (auto* number = std::get_if<float>(&data)) return *number;
         if (auto* whole = std::get_if<int>(&data)) return T(*whole);
-    } else if constexpr (requires { std::get_if<T>(&data); }) {
+    } else if constexpr (IS_ONE_OF<T, Data>) {
         if (auto* same = std::get_if<T>(&data)) return *same;
+        if constexpr (std::is_same_v<T, Vector2>)
+            if (auto* deeper = std::get_if<Vector3>(&data)) return *deeper;
+        if constexpr (std::is_same_v<T, Vector3>)
+            if (auto* flat = std::get_if<Vector2>(&data)) return *flat;
     } else if constexpr (requires { typename ListItem<T>::Type; }) {
         auto* list = std::get_if<Values>(&data);
         if (!list) return {};
