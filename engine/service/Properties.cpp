@@ -1,0 +1,33 @@
+#include "engine/service/Properties.h"
+
+#include <algorithm>
+
+void Properties::Change(const Properties& changes) {
+    for (const auto& [name, value] : changes) {
+        if (value.IsEmpty())
+            erase(name);
+        else
+            (*this)[name] = value;
+    }
+}
+
+bool Properties::Holds(const Properties& expected) const {
+    return std::all_of(expected.begin(), expected.end(), [&](const auto& entry) {
+        auto mine = find(entry.first);
+        return mine == end() ? entry.second.IsEmpty() : mine->second == entry.second;
+    });
+}
+
+Value Properties::AsValue() const {
+    Values list;
+    for (const auto& [name, value] : *this) list.insert(list.end(), {Value(name), value});
+    return list;
+}
+
+Properties Properties::From(const Value& value) {
+    Properties properties;
+    Values list = value.As<Values>().value_or(Values{});
+    for (size_t i = 0; i + 1 < list.size(); i += 2)
+        if (auto name = list[i].As<std::string>()) properties[*name] = list[i + 1];
+    return properties;
+}

@@ -1,0 +1,85 @@
+// All that one machine knows of its service, its room and the objects in it. Only for this folder: the game
+// sees Rooms and NetView.
+#pragma once
+
+#include <map>
+
+#include "engine/service/NetView.h"
+#include "engine/service/RoomHall.h"
+#include "engine/service/Wire.h"
+
+struct RoomMachine {
+    bool isFirst = false;
+    bool isOffline = false, isPaused = false;
+    Rooms::State state = Rooms::State::Disconnected;
+    Rooms::Settings settings;
+    std::unique_ptr<RoomHall> ownHall;
+    std::unique_ptr<RoomLink> link;
+    std::vector<std::function<void()>> news;  // of this machine itself, told at the next delivery
+
+    std::vector<RoomInfo> list;
+    int userCount = 0;
+
+    bool isInRoom = false;
+    RoomInfo room;
+    int master = 0;
+    RoomPlayer outside;  // this player while in no room
+    int myId = 0;
+    std::vector<RoomPlayer> players;
+    // Own changes that the hall has not sent back yet: until then nobody else's count. By player (0: the
+    // room).
+    std::map<std::pair<int, std::string>, int> underWay;
+
+    std::map<int, NetView*> views;
+    int sceneViews = 0, spawnedViews = 0;
+    bool isSpawning = false, listensToScenes = false;
+    double lastStates = 0;
+
+    static std::shared_ptr<RoomMachine>& Current();
+    static std::vector<std::weak_ptr<RoomMachine>>& All();
+    struct Acting {  // while it lives, calls of Rooms are this machine's
+        std::shared_ptr<RoomMachine> before;
+        explicit Acting(const std::shared_ptr<RoomMachine>& machine)
+            : before(std::exchange(Current(), machine)) {}
+        ~Acting() { Current() = before; }
+    };
+
+    template<class... A, class... B>
+    void Raise(Event<A...>& event, const B&... arguments) {
+        if (isFirst) event(arguments...);
+    }
+    template<class... T>
+    void Say(Ask ask, const T&... values) {
+        if (!link) return;
+        if (auto bytes = Wire::Write({Value(ask), Value(values)...})) link->Send(std::move(*bytes));
+        if (isOffline) Hear();
+    }
+
+    // The service and the room.
+    void Open(std::unique_ptr<RoomLink> way);
+    void Close();
+    void Deliver();
+    void Hear();
+    bool Take(ValueStream& in);
+    bool EnterRoom(ValueStream& in);
+    bool ReadList(ValueStream& in);
+    void ForgetRoom();
+    RoomPlayer* Find(int player);
+    RoomPlayer& Me() { return isInRoom ? *Find(myId) : outside; }
+    void Change(int whose, const Properties& changes, const Properties& expected);
+    bool Apply(int whose, const Properties& changes);
+    void Announce(int whose, const Properties& changes);
+    void Heard(int by, int whose, Properties changes);
+
+    // Objects.
+    int NumberSceneView();
+    void Number(NetView& view, int id);
+    NetView* FindView(int id);
+    void Tell(int whom, int keepAs, Note note, const Values& values);
+    void Do(int from, const Bytes& message);
+    bool Do(int from, ValueStream& in);
+    SceneObject* Make(const std::string& templateName, Vector3 position, int owner, int firstId);
+    void Remove(SceneObject& object);
+    void SendStates();
+    bool ReadState(NetView& view, int wanted, Values values);
+};

@@ -1,0 +1,302 @@
+#include <gmock/gmock.h>
+
+#include "engine/log/Log.h"
+#include "engine/object/Content.h"
+#include "engine/object/Read.h"
+#include "engine/object/World.h"
+#include "engine/service/Wire.h"
+#include "tests/engine/TwoMachines.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+struct Punch {
+    int strength = 0;
+    float reach = 0;
+};
+void Write(ByteWriter& out, const Punch& punch) { out.Byte(punch.strength), out.Float(punch.reach); }
+void Read(ByteReader& in, Punch& punch) { punch.strength = in.Byte(), punch.reach = in.Float(); }
+}  // namespace
+
+class Boxer : public Component, public SharedState {
+public:
+    std::string heard;
+    float life = 100;
+    std::vector<Punch> punches;
+
+    void RPCHit(Punch punch, Vector2 from, std::string word) {
+        heard += word + std::to_string(punch.strength) + "@" + std::to_string(int(from.x)) + " ";
+    }
+    void RPCAsk() { heard += "asked "; }
+    void Secret() { heard += "secret "; }
+    void WriteState(ValueStream& out) override { out.Write(life, punches); }
+    void ReadState(ValueStream& in) override { in.Read(life, punches); }
+    DESCRIBED
+};
+DESCRIBE(Boxer, Component, FIELDS(life), METHODS(RPCHit, RPCAsk, Secret))
+
+class RoomsTest : public testing::Test {
+protected:
+    RoomsTest() {
+        RegisterTypes<Boxer, NetView>();
+        Content::AddTemplate("Boxer", R"({"components": {"Boxer": {}, "NetView": {}}})");
+        Wire::Register<Punch>(80, Write, Read);
+        listener_ = Log::AddListener([this](Log::Type type, const std::string& text) {
+            if (type != Log::Type::Log) complaints += text + "\n";
+        });
+    }
+    ~RoomsTest() override {
+        World::Clear(true);
+        Rooms::Reset();
+        Log::RemoveListener(listener_);
+    }
+    static Boxer& SpawnBoxer() { return *Rooms::Spawn("Boxer", {3, 4})->Get<Boxer>(); }
+
+    std::string complaints;
+
+private:
+    int listener_;
+};
+
+TEST_F(RoomsTest, OfflineEverythingHappensInTheCall) {
+    Boxer& early = SpawnBoxer();
+    early.Get<NetView>()->Send(To::All, "RPCAsk");
+    EXPECT_EQ(early.heard, "") << "without a room, sending is silent";
+
+    Object listener;
+    std::string story;
+    Rooms::CONNECTED.Add(listener, [&] { story += "connected ", Rooms::Create("offline_room"); });
+    Rooms::JOINED.Add(listener, [&] { story += "joined "; });
+    Rooms::ROOM_CHANGED.Add(listener, [&](const Properties& changes) { story += changes.begin()->first; });
+    Rooms::SetPaused(true);
+    Rooms::SetOffline(true);
+    EXPECT_TRUE(Rooms::InRoom() && Rooms::IsMaster() && Rooms::Others().empty());
+    Rooms::ChangeRoom({{"Level", 2}});
+    EXPECT_EQ(story, "connected joined Level");
+
+    Boxer& boxer = SpawnBoxer();
+    NetView& view = *boxer.Get<NetView>();
+    EXPECT_TRUE(view.IsMine() && view.Id() > 0 && Rooms::FindView(view.Id()) == &view);
+    for (To to : {To::All, To::AllInOrder, To::Master, To::Others}) view.Send(to, "RPCAsk");
+    EXPECT_EQ(boxer.heard, "asked asked asked ");
+    Rooms::CheckBytes(true);
+    view.Send(To::All, "RPCHit", Punch{7, 1.5f}, Vector3(8, 9), "hey");
+    EXPECT_THAT(boxer.heard, HasSubstr("hey7@8"));
+    EXPECT_EQ(complaints, "");
+    view.Send(To::Others, "RPCHit", Punch{300, 0}, Vector2(), "");
+    EXPECT_THAT(complaints, HasSubstr("out of range"));
+}
+
+TEST_F(RoomsTest, ACopyFollowsItsOwner) {
+    TwoMachines machines;
+    Boxer& boxer = SpawnBoxer();
+    NetView& view = *boxer.Get<NetView>();
+    Rooms::Deliver();
+    NetView* copyView = machines.CopyOf(view);
+    ASSERT_TRUE(copyView && copyView != &view);
+    Boxer& copy = *copyView->Get<Boxer>();
+    EXPECT_EQ(copy.Position(), Vector3(3, 4));
+    EXPECT_TRUE(view.IsMine() && !copyView->IsMine());
+
+    boxer.life = 40, boxer.punches = {{1, 2}, {3, 4}};
+    machines.PassStates();
+    EXPECT_EQ(copy.life, 40);
+    EXPECT_EQ(copy.punches[1].reach, 4);
+
+    view.Send(To::All, "RPCAsk");
+    EXPECT_EQ(boxer.heard, "asked ");
+    EXPECT_EQ(copy.heard, "");
+    copyView->Send(To::AllInOrder, "RPCHit", Punch{5, 0}, Vector2(1, 0), "oof");
+    EXPECT_EQ(copy.heard, "");
+    Rooms::Deliver();
+    EXPECT_EQ(boxer.heard, "asked oof5@1 ");
+    EXPECT_EQ(copy.heard, "asked oof5@1 ");
+
+    copyView->RequestOwnership();
+    Rooms::Deliver();
+    EXPECT_TRUE(!view.IsMine() && copyView->IsMine());
+    copy.life = 10;
+    machines.PassStates();
+    machines.PassStates();
+    EXPECT_EQ(boxer.life, 10);
+
+    Rooms::Destroy(view.Host());
+    Rooms::Deliver();
+    EXPECT_TRUE(copyView->IsDestroyed());
+    EXPECT_EQ(complaints, "");
+}
+
+TEST_F(RoomsTest, ViewsOfAFixedOwnerAreHandedOverButNotTaken) {
+    TwoMachines machines;
+    Content::AddTemplate("Guard", R"({"components": {"NetView": {"fixedOwner": true}}})");
+    NetView& view = *Rooms::Spawn("Guard", {})->Get<NetView>();
+    Rooms::Deliver();
+    machines.CopyOf(view)->RequestOwnership();
+    Rooms::Deliver();
+    EXPECT_TRUE(view.IsMine());
+    view.HandTo(Rooms::Others()[0].id);
+    Rooms::Deliver();
+    EXPECT_TRUE(machines.CopyOf(view)->IsMine());
+}
+
+TEST_F(RoomsTest, WhoStaysTakesOverFromAMasterWhoLeaves) {
+    TwoMachines machines;
+    NetView& view = *SpawnBoxer().Get<NetView>();
+    Rooms::Deliver();
+    NetView* copy = machines.CopyOf(view);
+    Rooms::Leave();
+    Rooms::Deliver();
+    EXPECT_TRUE(copy->IsMine());
+    machines.second.Do([] { EXPECT_TRUE(Rooms::IsMaster() && Rooms::Others().empty()); });
+}
+
+TEST_F(RoomsTest, SceneObjectsHaveTheSameNumberOnEveryMachineAlsoWhileHidden) {
+    Content::AddScene("Street", R"({"objects": [{"name": "a", "components": {"NetView": {}}},
+        {"name": "hidden", "active": false, "components": {"NetView": {}, "Boxer": {}}}]})");
+    TwoMachines machines;
+    World::AddScene("Street");
+    Boxer& boxer = *World::Find("hidden")->Get<Boxer>();
+    machines.second.Do([] { World::AddScene("Street"); });
+    NetView* copy = machines.CopyOf(*boxer.Get<NetView>());
+    ASSERT_TRUE(copy);
+    EXPECT_EQ(copy->Host().Name(), "hidden");
+    EXPECT_FALSE(copy->IsMine());
+    copy->Send(To::Master, "RPCAsk");
+    Rooms::Deliver();
+    EXPECT_EQ(boxer.heard, "asked ");
+}
+
+TEST_F(RoomsTest, PropertiesEndUpTheSameEverywhere) {
+    RoomInfo room;
+    room.properties = {{"seat", 0}};
+    TwoMachines machines(room);
+    auto seatOfSecond = [&] {
+        int seat = 0;
+        machines.second.Do([&] { seat = Rooms::RoomProperties().Get<int>("seat").value_or(-1); });
+        return seat;
+    };
+    Rooms::ChangeRoom({{"seat", 1}});
+    machines.second.Do([] { Rooms::ChangeRoom({{"seat", 2}}); });
+    Rooms::Deliver();
+    EXPECT_EQ(seatOfSecond(), 2);
+    EXPECT_EQ(Rooms::RoomProperties().Get<int>("seat"), 2);
+
+    Rooms::ChangeRoom({{"seat", 3}}, {{"seat", 2}});
+    machines.second.Do([] { Rooms::ChangeRoom({{"seat", 4}}, {{"seat", 2}}); });
+    EXPECT_EQ(Rooms::RoomProperties().Get<int>("seat"), 2) << "not before the room agrees";
+    Rooms::Deliver();
+    EXPECT_EQ(seatOfSecond(), 3);
+    EXPECT_EQ(Rooms::RoomProperties().Get<int>("seat"), 3);
+    EXPECT_FALSE(Rooms::RoomProperties().Get<std::string>("seat")) << "another type reads as none";
+
+    machines.second.Do([] { Rooms::ChangeMe({{"ready", true}}); });
+    Rooms::Deliver();
+    EXPECT_EQ(Rooms::Others()[0].properties.Get<bool>("ready"), true);
+    Rooms::ChangePlayer(Rooms::Others()[0].id, {{"ready", {}}});
+    Rooms::Deliver();
+    machines.second.Do([] { EXPECT_TRUE(Rooms::Me().properties.empty()); });
+}
+
+TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
+    RoomInfo room;
+    room.maxPlayers = 2;
+    room.properties = {{"Mode", 1}, {"secret", 5}};
+    TwoMachines machines(room);
+    Object listener;
+    std::vector<RoomError> errors;
+    Rooms::JOIN_FAILED.Add(listener, [&](RoomError error) { errors.push_back(error); });
+    Rooms::CREATE_FAILED.Add(listener, [&](RoomError error) { errors.push_back(error); });
+    Rooms::Leave();
+    Rooms::Deliver();
+    ASSERT_EQ(Rooms::List().size(), 1u);
+    EXPECT_EQ(Rooms::List()[0].players, 1);
+    EXPECT_TRUE(Rooms::List()[0].properties.empty()) << "only listed properties are seen from outside";
+    Rooms::SecondMachine third;
+    third.Do([] { Rooms::Connect({}); });
+    Rooms::Deliver();
+    third.Do([] { Rooms::Join("room"); });
+    Rooms::Join("room");
+    Rooms::Join("nowhere");
+    Rooms::Create("room");
+    Rooms::Deliver();
+    EXPECT_THAT(errors, ElementsAre(RoomError::Full, RoomError::NotFound, RoomError::NameTaken));
+}
+
+TEST_F(RoomsTest, WhileItIsPausedMessagesWait) {
+    TwoMachines machines;
+    Boxer& boxer = SpawnBoxer();
+    Rooms::Deliver();
+    Rooms::SetPaused(true);
+    machines.CopyOf(*boxer.Get<NetView>())->Send(To::Others, "RPCAsk");
+    Rooms::Deliver();
+    EXPECT_EQ(boxer.heard, "");
+    Rooms::SetPaused(false);
+    Rooms::Deliver();
+    EXPECT_EQ(boxer.heard, "asked ");
+}
+
+TEST_F(RoomsTest, LosingTheServiceIsTold) {
+    Object listener;
+    std::string story;
+    Rooms::CONNECT_FAILED.Add(listener, [&](const std::string&) { story += "failed "; });
+    Rooms::CONNECTION_LOST.Add(listener, [&](const std::string&) { story += "lost "; });
+    Rooms::DISCONNECTED.Add(listener, [&] { story += "disconnected "; });
+    Rooms::Connect({});
+    Rooms::Deliver();
+    EXPECT_EQ(story, "failed ");
+    EXPECT_EQ(Rooms::GetState(), Rooms::State::Disconnected);
+    TwoMachines machines;
+    machines.hall.CloseAll();
+    Rooms::Deliver();
+    EXPECT_EQ(story, "failed lost disconnected ");
+    EXPECT_FALSE(Rooms::InRoom());
+}
+
+// A machine that says whatever a test wants.
+class BadMessages : public RoomsTest, public testing::WithParamInterface<std::pair<const char*, Values>> {};
+
+TEST_P(BadMessages, AreDroppedWithAWarning) {
+    TwoMachines machines;
+    Boxer& boxer = SpawnBoxer();
+    int view = boxer.Get<NetView>()->Id();
+    Rooms::Deliver();
+    auto link = machines.hall.Open();
+    link->Send(*Wire::Write({Value(Ask::Join), "room", "stranger", Values{}}));
+    Values note = GetParam().second;
+    for (Value& value : note)
+        if (value == Value("VIEW")) value = view;
+    link->Send(*Wire::Write({Value(Ask::Tell), int(ToAll), 0, *Wire::Write(note)}));
+    Rooms::Deliver();
+    EXPECT_EQ(boxer.heard, "");
+    EXPECT_EQ(boxer.life, 100);
+    EXPECT_THAT(complaints, HasSubstr("Rooms: "));
+    link->Send({1, 2, 3});
+    EXPECT_THAT(complaints, HasSubstr("RoomHall: dropped"));
+}
+INSTANTIATE_TEST_SUITE_P(
+    All, BadMessages,
+    testing::Values(
+        std::pair("UnknownKind", Values{99, 1}), std::pair("Empty", Values{}),
+        std::pair("CallOfNoView", Values{int(Note::Call), 12345, "RPCAsk", Values{}}),
+        std::pair("CallOfAnotherMethod", Values{int(Note::Call), "VIEW", "Secret", Values{}}),
+        std::pair("CallWithWrongTypes", Values{int(Note::Call), "VIEW", "RPCHit", Values{1, 2, 3}}),
+        std::pair("SpawnOfNoTemplate", Values{int(Note::Spawn), 3 << 16 | 1, "Nothing", Vector3()}),
+        std::pair("SpawnWithAnothersNumber", Values{int(Note::Spawn), 1 << 16 | 9, "Boxer", Vector3()}),
+        std::pair("HandOverToNobody", Values{int(Note::Owner), "VIEW", 77})),
+    [](auto& info) { return std::string(info.param.first); });
+
+TEST(Wire, CarriesAllPlainValuesAndNothingBroken) {
+    Values all{
+        Value(), true, -5, 2.5f, "text", Vector2{1, 2}, Vector3(1, 2, 3), Bytes{0, 255}, Values{1, Values{}}};
+    Bytes bytes = *Wire::Write(all);
+    EXPECT_EQ(Wire::Read(bytes), all);
+    for (size_t length = 0; length < bytes.size(); ++length)
+        EXPECT_FALSE(Wire::Read({bytes.data(), length})) << "cut after " << length;
+    for (size_t i = 0; i < bytes.size(); ++i) {
+        Bytes broken = bytes;
+        broken[i] ^= 0xff;
+        Wire::Read(broken);  // must only come back
+    }
+    EXPECT_FALSE(Wire::Read(*Wire::Write({NAN})));
+}

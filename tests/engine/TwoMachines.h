@@ -1,0 +1,36 @@
+// Two players' machines in one room, for tests: all that one sends reaches the other as bytes.
+#pragma once
+
+#include "engine/loop/Clock.h"
+#include "engine/service/NetView.h"
+#include "engine/service/RoomHall.h"
+
+class TwoMachines {
+public:
+    RoomHall hall;
+    Rooms::SecondMachine second;
+
+    explicit TwoMachines(const RoomInfo& room = {}) {
+        Rooms::SetService([this](const Rooms::Settings&) { return hall.Open(); });
+        Rooms::Connect({});
+        Rooms::Deliver();
+        Rooms::Create("room", room);
+        second.Do([] { Rooms::Connect({}); });
+        Rooms::Deliver();
+        second.Do([] { Rooms::Join("room"); });
+        Rooms::Deliver();
+    }
+
+    // Long enough for the next states to be sent and to arrive.
+    static void PassStates() {
+        Clock::Advance(0.1f);
+        Rooms::SendStates();
+        Rooms::Deliver();
+    }
+
+    NetView* CopyOf(const NetView& view) const {
+        NetView* copy = nullptr;
+        second.Do([&] { copy = Rooms::FindView(view.Id()); });
+        return copy;
+    }
+};
