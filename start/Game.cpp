@@ -9,6 +9,7 @@
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
+#include "engine/service/NetView.h"
 #include "engine/sound/Sound.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "engine/sprite/TextMesh.h"
@@ -19,7 +20,8 @@
 const char* Game::FIRST_SCENE = "Level01";
 
 void Game::Start() {
-    RegisterTypes<Camera, ParticleSystem, Sprite, SpriteAnimator, StateAnimator, TextMesh, TriggerBox>();
+    RegisterTypes<Camera, NetView, ParticleSystem, Sprite, SpriteAnimator, StateAnimator, TextMesh,
+                  TriggerBox>();
     Scenes::AddReadAhead(&SpriteCollection::ReadAhead);
     RegisterSound();
     RegisterWidgets();

@@ -13,6 +13,7 @@
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
+#include "engine/service/Rooms.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/sprite/SpriteAnimator.h"
@@ -36,6 +37,7 @@ void Loop::Frame(float realDelta) {
     Clock::Advance(std::min(realDelta, LONGEST_FRAME));
     Input::Sample();
     Button::HandleTouches();
+    Rooms::Deliver();
     StepPhysics();
     World::Frame();
     Routines::Step(RoutinePhase::Frame);
@@ -44,6 +46,7 @@ void Loop::Frame(float realDelta) {
     World::AfterFrame();
     Routines::Step(RoutinePhase::EndOfFrame);
     Sound::Update();
+    Rooms::SendStates();
     World::BuryDestroyed();
     if (Scenes::ChangeIfAsked()) {
         SpriteCollection::ReleaseUnused();
