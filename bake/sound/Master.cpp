@@ -10,11 +10,17 @@ constexpr size_t HOP = SAMPLE_RATE / 40;
 // The power of each fortieth of a second, as the ear weighs it: little of the lows, more of the highs.
 static std::vector<double> WeighedPower(const Stereo& sound) {
     std::vector<double> power(sound.Size() / HOP + 1);
-    Filter rumble[2], shelf[2];
-    for (int side : {0, 1}) rumble[side].Tune(38, 0.5f), shelf[side].Tune(1500, 0.7f);
+    struct Ear {
+        float rumble = 0, lows = 0;
+        float Hear(float sample) {
+            rumble += 0.0054f * (sample - rumble);  // below 38 Hz
+            sample -= rumble;
+            lows += 0.19f * (sample - lows) + 1e-18f;  // below 1500 Hz; never quite 0, which would be slow
+            return sample + 0.58f * (sample - lows);
+        }
+    } leftEar, rightEar;
     for (size_t i = 0; i < sound.Size(); ++i) {
-        float left = rumble[0].High(sound.left[i]), right = rumble[1].High(sound.right[i]);
-        left += 0.58f * shelf[0].High(left), right += 0.58f * shelf[1].High(right);
+        float left = leftEar.Hear(sound.left[i]), right = rightEar.Hear(sound.right[i]);
         power[i / HOP] += (left * left + right * right) / (2 * HOP);
     }
     return power;
