@@ -5,6 +5,7 @@
 
 #include "bake/draw/AtlasPacker.h"
 #include "bake/scenery/Kit.h"
+#include "bake/scenery/Portraits.h"
 
 static const double SLANT = 0.24;  // how far the bars lean for their height
 static const Color DARK = "#24123f", HOLLOW = "#4a1f52";
@@ -301,9 +302,24 @@ static void AddTouch(HudShelf& shelf) {
     });
 }
 
+// "portrait_NAME" for menus, and "portrait_NAME/0" to "/3" for the bars: well, just hit, weak, beaten.
+static void AddPortraits(HudShelf& shelf) {
+    for (const Sitter& sitter : Sitter::All()) {
+        auto add = [&](const std::string& name, const char* mood) {
+            shelf.AddCentred(name, 220, 190,
+                             [&](Canvas& c) { sitter.DrawHead(c, Slanted(-46, -32, 76, 76), 29, mood); });
+        };
+        add("portrait_" + sitter.Name(), "calm");
+        int look = 0;
+        for (const char* mood : {"calm", "ouch", "grit", "ko"})
+            add("portrait_" + sitter.Name() + "/" + std::to_string(look++), mood);
+    }
+}
+
 void BakeHud(const std::filesystem::path& output) {
     HudShelf shelf;
     AddStatus(shelf);
+    AddPortraits(shelf);
     AddPanels(shelf);
     AddMarkers(shelf);
     AddTouch(shelf);

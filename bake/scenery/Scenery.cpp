@@ -5,16 +5,16 @@
 #include "bake/scenery/Title.h"
 
 std::vector<Job> SceneryJobs() {
-    const std::vector<std::string> code = {"bake/scenery", "bake/draw", "bake/lettering",
-                                           "content/lettering"};
-    auto with = [&](const char* content) {
-        std::vector<std::string> inputs = code;
-        inputs.push_back(content);
+    using Inputs = std::vector<std::string>;
+    auto with = [](const Inputs& more) {
+        Inputs inputs = {"bake/scenery", "bake/draw", "bake/lettering", "content/lettering"};
+        inputs.insert(inputs.end(), more.begin(), more.end());
         return inputs;
     };
+    const Inputs cast = {"bake/rig", "content/characters", "content/poses"};
     const char* street = "content/scenery/street.json";
-    return {{"scenery/street.sheet", with(street), [=](const auto& file) { BakeStreet(street, file); }},
-            {"sprites/items.sheet", code, BakeItems},
-            {"sprites/hud.sheet", code, BakeHud},
-            {"scenery/title.sheet", code, BakeTitle}};
+    return {{"scenery/street.sheet", with({street}), [=](const auto& file) { BakeStreet(street, file); }},
+            {"sprites/items.sheet", with({}), BakeItems},
+            {"sprites/hud.sheet", with(cast), BakeHud},
+            {"scenery/title.sheet", with(cast), BakeTitle}};
 }

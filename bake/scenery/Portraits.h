@@ -1,0 +1,26 @@
+// Pictures of the fighters outside the fight: heads beside the bars, and the heroes of the title.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "bake/draw/Paint.h"
+#include "bake/rig/Moves.h"
+
+class Sitter {
+public:
+    explicit Sitter(const std::filesystem::path& file);
+
+    const std::string& Name() const { return name_; }  // the file's
+    // A head of the given radius that looks out of a slanted tile; hats and hair may rise above it.
+    void DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood) const;
+    std::vector<Part> InPose(const std::string& pose, const std::string& mood) const;
+
+    static std::vector<Sitter> All();
+
+private:
+    std::string name_;
+    rig::Character character_;
+    rig::Moves moves_;
+};
