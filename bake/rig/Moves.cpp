@@ -1,8 +1,6 @@
 #include "bake/rig/Moves.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numbers>
 
 namespace rig {
 
@@ -178,33 +176,6 @@ static void CheckNames(const Moves& moves, const std::string& file, Mistakes& mi
     }
 }
 
-// Characters give the legs of their stances as angles; the feet stand where those put them.
-static void PlantLegs(Json& pose, const Character& c) {
-    double height = 1;
-    for (const char* side : {"F", "B"}) {
-        std::string leg = std::string("leg") + side;
-        if (!pose.contains(leg)) return;
-        auto angles = pose[leg].get<std::array<double, 3>>();
-        double thigh = angles[0] * std::numbers::pi / 180, shin = angles[1] * std::numbers::pi / 180;
-        double upper = c.leg[0] / c.LegLength(), lower = c.leg[1] / c.LegLength();
-        pose.erase(leg);
-        pose[std::string("foot") + side] = {std::sin(thigh) * upper + std::sin(shin) * lower, -angles[2]};
-        height = std::min(height, std::cos(thigh) * upper + std::cos(shin) * lower);
-    }
-    pose["hip"] = height;
-}
-
-// Lays a character's own poses over the shared ones.
-static void OverlayPoses(Json& shared, const Json& own, const Character& character) {
-    for (auto& [name, changes] : own.items()) {
-        Json& pose = shared[name];
-        if (pose.is_null()) pose = Json::object();
-        Json change = changes;
-        if (!pose.contains("legF") && !pose.contains("legB")) PlantLegs(change, character);
-        pose.update(change);
-    }
-}
-
 // Walks that are like another one take its figures, a character's own ones included.
 static void JoinGaits(Json& group, const Json& walks, const std::string& file, Mistakes& mistakes) {
     for (auto& [name, clip] : group.items()) {
@@ -228,7 +199,8 @@ Moves LoadMoves(const std::filesystem::path& folder, const Character& character)
     Moves moves;
 
     Fields temper(character.temper, character.file + ": temper", mistakes);
-    if (const Json* own = temper.Find("poses")) OverlayPoses(poses["poses"], *own, character);
+    if (const Json* own = temper.Find("poses"))
+        for (auto& [name, changes] : own->items()) poses["poses"][name].update(changes);
     if (const Json* own = temper.Find("clips")) clips["clips"].update(*own);
     if (const Json* own = temper.Find("gait"))
         for (auto& [clip, figures] : own->items()) {
