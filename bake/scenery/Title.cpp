@@ -6,6 +6,7 @@
 #include "bake/draw/AtlasPacker.h"
 #include "bake/scenery/Backdrop.h"
 #include "bake/scenery/Kit.h"
+#include "bake/scenery/Portraits.h"
 
 static const int WIDTH = 1340, HEIGHT = 760;  // a little more than the screen, for a picture that sways
 static const double STREET = 330, EYE = 120;  // half the avenue's width, and the eye above the road
@@ -288,6 +289,27 @@ static void DrawLogo(Canvas& c) {
     cairo_paint_with_alpha(c, 0.9);
 }
 
+struct Pose {
+    const char *who, *pose, *mood;
+    double x, y, size;
+};
+
+// A gang from far to near; they look right, or left when mirrored.
+static void DrawGang(Canvas& c, const std::vector<Pose>& gang, bool mirrored) {
+    const Drawing lightBehind = [&] {
+        Glow(c, mirrored ? -300 : 300, -190, 330, 300, (mirrored ? RED : TEAL).Alpha(0.3));
+    };
+    lightBehind();
+    for (const Pose& one : gang) {
+        Saved saved(c);
+        cairo_translate(c, mirrored ? -one.x : one.x, one.y);
+        cairo_scale(c, mirrored ? -one.size : one.size, one.size);
+        Flat(c, Oval(0, 4, 72, 13), INK.Alpha(0.5));
+        DrawParts(c,
+                  Sitter("content/characters/" + std::string(one.who) + ".json").InPose(one.pose, one.mood));
+    }
+}
+
 void BakeTitle(const std::filesystem::path& output) {
     AtlasPacker packer;
     Canvas background(WIDTH, HEIGHT, WIDTH / 2, HEIGHT / 2), avenue(WIDTH, HEIGHT);
@@ -295,8 +317,24 @@ void BakeTitle(const std::filesystem::path& output) {
     cairo_set_source_surface(background, cairo_get_target(avenue), -WIDTH / 2, -HEIGHT / 2);
     cairo_paint(background);
     packer.Add("title_background", background);
-    Canvas logo(1200, 480, 600, 240);
+    Canvas logo(1000, 400, 500, 200);
+    cairo_scale(logo, 0.8, 0.8);
     DrawLogo(logo);
     packer.Add("title_logo", logo);
+    Canvas heroes(700, 640, 10, 600), villains(700, 640, 690, 600);
+    DrawGang(heroes,
+             {{"mungo", "block", "grit", 78, -78, 1.12},
+              {"quill", "beckon", "calm", 178, -46, 1.2},
+              {"tansy", "fly", "shout", 372, -74, 1.2},
+              {"rook", "upper", "shout", 268, -4, 1.34}},
+             false);
+    packer.Add("title_heroes", heroes);
+    DrawGang(villains,
+             {{"gantry", "hook", "grit", 200, -84, 0.95},
+              {"hush", "guard", "calm", 372, -46, 1.2},
+              {"dollop", "crack", "grit", 84, -10, 1.3},
+              {"nip", "cross", "shout", 262, 0, 1.34}},
+             true);
+    packer.Add("title_villains", villains);
     WriteSheet(output, packer.Pack(AtlasPacker::Format::Rgba));
 }
