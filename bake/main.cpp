@@ -3,6 +3,7 @@
 #include <atomic>
 #include <cstdint>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <iterator>
 #include <mutex>
@@ -42,6 +43,14 @@ static std::string StampOf(const Job& job) {
     return std::to_string(hash);
 }
 
+// Where this folder exists, clones share what any of them has baked.
+static fs::path SharedFile(const Job& job, const std::string& stamp) {
+    const char* home = std::getenv("HOME");
+    fs::path folder = fs::path(home ? home : "") / ".cache/baked";
+    return fs::is_directory(folder) ? folder / (fs::path(job.output).filename().string() + "." + stamp)
+                                    : fs::path();
+}
+
 static bool Bake(const Job& job, const fs::path& folder) {
     fs::path output = folder / job.output, stampFile = output;
     stampFile += ".stamp";
@@ -49,7 +58,13 @@ static bool Bake(const Job& job, const fs::path& folder) {
     if (fs::exists(output) && ReadWhole(stampFile) == stamp) return false;
     fs::create_directories(output.parent_path());
     fs::remove(stampFile);
-    job.run(output);
+    fs::remove(output);
+    std::error_code missing;
+    fs::path shared = SharedFile(job, stamp);
+    if (shared.empty() || (fs::create_hard_link(shared, output, missing), missing)) {
+        job.run(output);
+        if (!shared.empty()) fs::create_hard_link(output, shared, missing);
+    }
     std::ofstream(stampFile) << stamp;
     return true;
 }
