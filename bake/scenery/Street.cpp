@@ -114,8 +114,6 @@ void BakeStreet(const std::filesystem::path& description, const std::filesystem:
 
     Canvas houses(width, int(HOUSES_HEIGHT), 0, int(HOUSES_HEIGHT));
     DrawFronts(houses, street.at("fronts"));
-    AddTiles(packer, "fronts", houses);
-
     const int depth = int(GROUND_HEIGHT) + 30;
     Canvas ground(width, depth);
     std::vector<RoadMark> marks;
@@ -125,6 +123,11 @@ void BakeStreet(const std::filesystem::path& description, const std::filesystem:
     Dice roadDice(3);
     DrawGround(ground, width, depth, houses, marks, roadDice);
     AddTiles(packer, "ground", ground);
+
+    // Where fighters pass, the houses step back; only then, since the road mirrors them undimmed.
+    cairo_set_operator(houses, CAIRO_OPERATOR_ATOP);
+    Ramp(houses, Box(0, -240, width, 240), {NIGHT.Alpha(0), NIGHT.Alpha(0.18), NIGHT.Alpha(0.25)});
+    AddTiles(packer, "fronts", houses);
 
     std::vector<SheetClip> clips = AddProps(packer);
     Sheet sheet = packer.Pack(AtlasPacker::Format::Rgba);
