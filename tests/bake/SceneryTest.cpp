@@ -19,9 +19,8 @@ TEST(Alphabet, HasEveryLetterThatTheTextsUse) {
     for (const auto& entry : fs::recursive_directory_iterator("content/texts")) {
         if (!entry.is_regular_file()) continue;
         for (const std::string& letter : Alphabet::Split(ReadWhole(entry.path())))
-            if (letter != "\n" && letter != "\t")
-                EXPECT_TRUE(std::find(known.begin(), known.end(), letter) != known.end())
-                    << entry.path() << " uses '" << letter << "'";
+            EXPECT_TRUE(letter == "\n" || std::find(known.begin(), known.end(), letter) != known.end())
+                << entry.path() << " uses '" << letter << "'";
     }
 }
 
