@@ -1,5 +1,7 @@
 #include "bake/draw/Paint.h"
 
+#include <cmath>
+
 #include "bake/draw/Canvas.h"
 
 static void Append(cairo_t* cairo, const Path& path, double dx, double dy) {
@@ -102,32 +104,49 @@ void Ramp(cairo_t* cairo, const Path& area, const std::vector<Color>& colors) {
     cairo_fill(cairo);
 }
 
-template<class Tone>
-static void Coat(cairo_t* cairo, const Part& part, Tone tone) {
+// The part's colours in one tone, moved toward the light, painted only where something is already.
+// Layers take the place of clipping to curves, which costs Cairo many times the time of a fill.
+static void Coat(cairo_t* cairo, const Part& part, double dx, double dy, bool dark) {
+    auto tone = [&](const Color& c) { return dark ? Shade(c, part.dim) : c.Dim(part.dim); };
+    if (!part.details.empty()) {
+        cairo_push_group(cairo);
+        cairo_set_operator(cairo, CAIRO_OPERATOR_OVER);
+    }
+    Trace(cairo, part.paths, dx, dy);
     SetColor(cairo, tone(part.color));
-    cairo_paint(cairo);
+    cairo_fill(cairo);
+    if (part.details.empty()) return;
+    cairo_set_operator(cairo, CAIRO_OPERATOR_ATOP);
     for (const Detail& detail : part.details) {
         Trace(cairo, detail.path);
         FillAndLine(cairo, tone(detail.color), detail.line, INK.Alpha(0.8));
     }
+    cairo_pop_group_to_source(cairo);
+    cairo_paint(cairo);
 }
 
 // The whole shape dark, then a lighter copy shifted toward the light. The dark copy itself leaves a thin
 // rim of neon violet on the side away from the lamp.
 static void TwoTones(cairo_t* cairo, const Part& part) {
+    Extent area = ExtentOf(part.paths);
     Saved saved(cairo);
+    cairo_new_path(cairo);
+    cairo_rectangle(cairo, std::floor(area.left) - 8, std::floor(area.top) - 8, std::ceil(area.Width()) + 17,
+                    std::ceil(area.Height()) + 17);
+    cairo_clip(cairo);
+    cairo_push_group(cairo);
+    bool rim = part.depth >= 0.8 && part.dim == 1;
     Trace(cairo, part.paths);
-    cairo_clip(cairo);
-    if (part.depth >= 0.8 && part.dim == 1) {
-        SetColor(cairo, Mix(Shade(part.color), RIM, 0.55));
-        cairo_paint(cairo);
-        Trace(cairo, part.paths, LIGHT.x * 2.6, LIGHT.y * 1.5);
-        cairo_clip(cairo);
-    }
-    Coat(cairo, part, [&](const Color& c) { return Shade(c, part.dim); });
-    Trace(cairo, part.paths, LIGHT.x * 4.6 * part.depth, LIGHT.y * 4.6 * part.depth);
-    cairo_clip(cairo);
-    Coat(cairo, part, [&](const Color& c) { return c.Dim(part.dim); });
+    SetColor(cairo, rim ? Mix(Shade(part.color), RIM, 0.55) : Shade(part.color, part.dim));
+    cairo_fill(cairo);
+    cairo_set_operator(cairo, CAIRO_OPERATOR_ATOP);
+    if (rim)
+        Coat(cairo, part, LIGHT.x * 2.6, LIGHT.y * 1.5, true);
+    else if (!part.details.empty())
+        Coat(cairo, part, 0, 0, true);
+    Coat(cairo, part, LIGHT.x * 4.6 * part.depth, LIGHT.y * 4.6 * part.depth, false);
+    cairo_pop_group_to_source(cairo);
+    cairo_paint(cairo);
 }
 
 void DrawPart(cairo_t* cairo, const Part& part) {

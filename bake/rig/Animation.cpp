@@ -66,6 +66,7 @@ std::string Drawing::Look() const {
     for (Side side : {NEAR, FAR}) {
         for (double value : p.arm[side]) add(value);
         for (double value : p.leg[side].v) add(value);
+        add(p.leg[side].stretch);
     }
     return look;
 }

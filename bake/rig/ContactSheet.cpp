@@ -1,6 +1,7 @@
 #include "bake/rig/ContactSheet.h"
 
 #include <algorithm>
+#include <sstream>
 
 #include "bake/draw/Canvas.h"
 #include "bake/draw/Letters.h"
@@ -8,13 +9,19 @@
 
 namespace rig {
 
-static const double LABEL = 18, GAP = 14;
+static const double LABEL = 18, GAP = 14, WIDTH = 1560;
 
-struct Row {
+struct Strip {
     const Clip* clip;
     std::vector<std::vector<Part>> pictures;
     std::vector<Drawing> drawings;
     Extent cell;
+    double x = 0, y = 0;
+
+    double CellWidth() const { return cell.Width() + GAP; }
+    double CellHeight() const { return cell.Height() + GAP; }
+    int Columns() const { return std::max(1, std::min(int(WIDTH / CellWidth()), int(drawings.size()))); }
+    int Rows() const { return (int(drawings.size()) + Columns() - 1) / Columns(); }
 };
 
 static Color BoxColor(const std::string& name) {
@@ -40,44 +47,60 @@ static std::string Upper(std::string text) {
     return text;
 }
 
+static bool Wanted(const std::string& clip, const std::string& list) {
+    std::istringstream beginnings(list);
+    for (std::string beginning; std::getline(beginnings, beginning, ',');)
+        if (clip.starts_with(beginning)) return true;
+    return list.empty();
+}
+
 void DrawContactSheet(const std::string& name, const std::string& clips, const std::filesystem::path& png) {
     Character character = LoadCharacter("content/characters/" + name + ".json");
     Moves moves = LoadMoves("content/poses", character);
-    std::vector<Row> rows;
-    double width = 0, height = 0;
+    std::vector<Strip> strips;
     for (const Clip& clip : moves.clips) {
-        if (clip.name.find(clips) == std::string::npos) continue;
-        Row row{&clip, {}, Animate(character, moves, clip), {-30, -60, 30, 6}};
-        for (const Drawing& drawing : row.drawings) {
-            row.pictures.push_back(drawing.Parts(character));
-            for (const Part& part : row.pictures.back()) row.cell.Add(ExtentOf(part.paths));
+        if (!Wanted(clip.name, clips)) continue;
+        Strip strip{&clip, {}, Animate(character, moves, clip), {-30, -60, 30, 6}};
+        for (const Drawing& drawing : strip.drawings) {
+            strip.pictures.push_back(drawing.Parts(character));
+            for (const Part& part : strip.pictures.back()) strip.cell.Add(ExtentOf(part.paths));
         }
-        width = std::max(width, (row.cell.Width() + GAP) * double(row.drawings.size()) + GAP);
-        height += row.cell.Height() + LABEL + 2 * GAP;
-        rows.push_back(std::move(row));
+        strips.push_back(std::move(strip));
     }
-    if (rows.empty()) throw std::runtime_error(name + " has no clip named like \"" + clips + "\"");
+    if (strips.empty()) throw std::runtime_error(name + " has no clip that begins with \"" + clips + "\"");
 
-    double scale = std::min(1.0, 30000 / std::max(width, height));
-    Canvas canvas(int(width * scale), int(height * scale));
-    cairo_scale(canvas, scale, scale);
+    // Short clips share a line.
+    double x = 0, y = 0, height = 0;
+    for (Strip& strip : strips) {
+        double width = strip.Columns() * strip.CellWidth() + GAP;
+        if (x > 0 && x + width > WIDTH) {
+            x = 0;
+            y += height;
+            height = 0;
+        }
+        strip.x = x;
+        strip.y = y;
+        x += width;
+        height = std::max(height, strip.Rows() * strip.CellHeight() + LABEL + GAP);
+    }
+
+    Canvas canvas(int(WIDTH), int(y + height));
     SetColor(canvas, "#57507f");
     cairo_paint(canvas);
-    double y = 0;
-    for (const Row& row : rows) {
-        Write(canvas, Upper(row.clip->name), 8, y + 8, LABEL - 5, "#ffffff");
-        y += LABEL + GAP - row.cell.top;
-        Flat(canvas, Box(0, y, width, row.cell.bottom), "#4a4370");
-        double x = GAP - row.cell.left;
-        for (size_t i = 0; i < row.drawings.size(); ++i) {
+    for (const Strip& strip : strips) {
+        Write(canvas, Upper(strip.clip->name), strip.x + 8, strip.y + 8, LABEL - 5, "#ffffff");
+        for (size_t i = 0; i < strip.drawings.size(); ++i) {
             Saved saved(canvas);
-            cairo_translate(canvas, x, y);
-            DrawParts(canvas, row.pictures[i]);
-            DrawBoxes(canvas, row.drawings[i].boxes);
-            if (!row.drawings[i].event.empty()) Flat(canvas, Star(0, row.cell.top + 4, 7, 5), "#ffd23e", 2);
-            x += row.cell.Width() + GAP;
+            int column = int(i) % strip.Columns(), row = int(i) / strip.Columns();
+            cairo_translate(canvas, strip.x + GAP - strip.cell.left + column * strip.CellWidth(),
+                            strip.y + LABEL + GAP - strip.cell.top + row * strip.CellHeight());
+            Flat(canvas, Box(strip.cell.left, 0, strip.CellWidth(), std::max(6.0, strip.cell.bottom)),
+                 "#4a4370");
+            DrawParts(canvas, strip.pictures[i]);
+            DrawBoxes(canvas, strip.drawings[i].boxes);
+            if (!strip.drawings[i].event.empty())
+                Flat(canvas, Star(0, strip.cell.top + 4, 7, 5), "#ffd23e", 2);
         }
-        y += row.cell.bottom + GAP;
     }
     canvas.WritePng(png);
 }

@@ -6,7 +6,7 @@
 
 namespace rig {
 
-// clips: part of the clip names to show; empty for all.
+// clips: beginnings of clip names, separated by commas; empty for all.
 void DrawContactSheet(const std::string& character, const std::string& clips,
                       const std::filesystem::path& png);
 

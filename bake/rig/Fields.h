@@ -67,6 +67,7 @@ public:
         known_.insert(name);
         return json_.is_object() && json_.contains(name) ? &json_.at(name) : nullptr;
     }
+    void Mistake(const std::string& name, const std::string& text) { mistakes_.Add(At(name), text); }
     // "file: object.field"
     std::string At(const std::string& name) const {
         return where_ + (where_.ends_with(".json") ? ": " : ".") + name;

@@ -25,7 +25,9 @@ static Canvas CanvasFor(const std::vector<Part>& parts) {
     for (const Part& part : parts) all.Add(ExtentOf(part.paths));
     const double MARGIN = 14;  // lines, and curves that swing out past their points
     double left = std::floor(all.left - MARGIN), top = std::floor(all.top - MARGIN);
-    return Canvas(int(all.right - left + MARGIN), int(all.bottom - top + MARGIN), -left, -top);
+    Canvas canvas(int(all.right - left + MARGIN), int(all.bottom - top + MARGIN), -left, -top);
+    cairo_set_antialias(canvas, CAIRO_ANTIALIAS_FAST);  // halves the time, and nobody sees it at this size
+    return canvas;
 }
 
 class FighterBaker {

@@ -25,7 +25,11 @@ static std::string BoxName(const char* part, Side side) {
 class FigureBuilder {
 public:
     FigureBuilder(const Character& character, const Stance& stance, const Dress& dress)
-        : c_(character), pose_(stance.pose), dress_(dress), s_(MakeSkeleton(character, stance)) {}
+        : c_(character),
+          pose_(stance.pose),
+          dress_(dress),
+          s_(MakeSkeleton(character, stance)),
+          onGround_(pose_.hip < 0.4 || pose_.leg[NEAR].planted || pose_.leg[FAR].planted) {}
 
     std::vector<Part> Run() {
         bool over = pose_.over > 0.5;  // brings the far hand in front of the face
@@ -37,15 +41,21 @@ public:
         parts_.push_back({LimbPaths(s_.leg[FAR], c_.leg), c_.Paint("legs")});
         parts_.back().dim = FAR_DIM;
         Boot(FAR);
-        std::vector<Path> near = LimbPaths(s_.leg[NEAR], c_.leg);
-        near.insert(near.begin(), Blob(PELVIS, s_.pelvis));
-        parts_.push_back({near, c_.Paint("legs")});
-        Boot(NEAR);
+        // The near leg and the seat are one shape, but a kicking leg passes in front of the belly.
+        bool raised = !pose_.leg[NEAR].planted && pose_.leg[NEAR].v[0] > 76;
+        std::vector<Path> seat = {Blob(PELVIS, s_.pelvis)}, leg = LimbPaths(s_.leg[NEAR], c_.leg);
+        if (!raised) seat.insert(seat.end(), leg.begin(), leg.end());
+        parts_.push_back({seat, c_.Paint("legs")});
+        if (!raised) Boot(NEAR);
         Wear("hips");
         Part torso{{Blob(c_.body, s_.torso)}, c_.Paint("top"), Inlays(c_.panels, s_.torso)};
         torso.depth = 1.7;
         torso.box = "body";
         parts_.push_back(std::move(torso));
+        if (raised) {
+            parts_.push_back({leg, c_.Paint("legs")});
+            Boot(NEAR);
+        }
         Wear("nape");
         Part neck{{Capsule(s_.neck, s_.head.At(-0.1, 0.3), c_.head * 0.40, c_.head * 0.40)},
                   Mix(c_.Paint("skin"), Shade(c_.Paint("skin")), 0.8)};
@@ -96,12 +106,14 @@ private:
 
     // Cloth and hair that reach far from their bone trail behind a movement.
     Path Shape(const std::vector<Point>& points, const Bone& bone, bool loose) const {
-        if (!loose || (dress_.sway.x == 0 && dress_.sway.y == 0)) return Blob(points, bone);
+        if (!loose) return Blob(points, bone);
         std::vector<Point> trailing;
         for (const Point& p : points) {
             double share = std::clamp((std::hypot(p.x, p.y) - 1.15) / 1.6, 0.0, 1.2);
             Point q = bone.At(p);
-            trailing.push_back({q.x + dress_.sway.x * share, q.y + dress_.sway.y * share, p.corner});
+            double x = q.x + dress_.sway.x * share, y = q.y + dress_.sway.y * share;
+            // What reaches the road lies on it.
+            trailing.push_back({x, onGround_ && y > 3 ? 3 + (y - 3) * 0.2 : y, p.corner});
         }
         return Blob(trailing);
     }
@@ -137,7 +149,7 @@ private:
     std::vector<Part> Arm(Side side) const {
         const Limb& arm = s_.arm[side];
         const Bone& h = s_.hand[side];
-        double glove = c_.glove;
+        double glove = h.unitX;
         std::vector<Part> parts;
 
         Part upper{LimbPaths(arm, c_.arm), c_.Paint("skin")};
@@ -191,6 +203,7 @@ private:
     const Pose& pose_;
     const Dress& dress_;
     Skeleton s_;
+    bool onGround_;
     std::vector<Part> parts_;
 };
 

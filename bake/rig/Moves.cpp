@@ -13,8 +13,14 @@ static const std::set<std::string> EASES = {"lin", "in", "out", "io", "back"},
 static void ReadLeg(Fields& fields, char side, Leg& leg) {
     std::string free = std::string("leg") + side, planted = std::string("foot") + side;
     std::array<double, 2> foot{};
-    if (fields.Read(free, leg.v)) leg.planted = false;
-    if (fields.Read(planted, foot)) leg = {true, {foot[0], foot[1]}};
+    std::vector<double> angles;
+    if (fields.Read(free, angles)) {
+        if (angles.size() < 3 || angles.size() > 4)
+            fields.Mistake(free, "is no [thigh, shin, foot] or [thigh, shin, foot, stretch]");
+        angles.resize(4, 1);
+        leg = {false, {angles[0], angles[1], angles[2]}, angles[3]};
+    }
+    if (fields.Read(planted, foot)) leg = {true, {foot[0], foot[1]}, 1};
 }
 
 // A pose lists only what differs from the one it comes from.

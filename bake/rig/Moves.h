@@ -19,6 +19,7 @@ struct Leg {
     // planted: place of the heel ahead of the anchor in leg lengths, degrees that the heel is raised.
     // free: thigh, shin, foot pitch. Limb angles: 0 hangs down, 90 points forward, 180 up.
     std::array<double, 3> v{};
+    double stretch = 1;  // of a free leg
 };
 
 struct Pose {

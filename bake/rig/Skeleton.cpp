@@ -45,11 +45,21 @@ static Point HipJoint(const Character& c, const Pose& p, Point hip, Side side) {
     return Pelvis(c, p, hip).At(HIP[side], 0.05);
 }
 
+// A kick of short legs still has to come out from under a big belly.
+static double KickStretch(const Character& c, const Leg& leg) {
+    double belly = std::max(0.0, c.half / c.LegLength() - 0.4);
+    return leg.stretch + belly * std::clamp((leg.stretch - 1) / 0.15, 0.0, 1.0);
+}
+
 static void PutAnkle(const Character& c, Stance& s, Side side, Point ankle, double footTurn) {
     Point top = HipJoint(c, s.pose, s.hip, side);
-    Bend bend = TwoBones(c.leg[0], c.leg[1], ankle.x - top.x, ankle.y - top.y);
+    double stretch = KickStretch(c, s.pose.leg[side]);
+    Bend bend = TwoBones(c.leg[0] * stretch, c.leg[1] * stretch, ankle.x - top.x, ankle.y - top.y);
     s.pose.leg[side].v = {bend.upper + s.pose.spin, bend.lower + s.pose.spin, s.pose.spin - footTurn};
 }
+
+// A fist or boot that shoots out grows with its limb, as if it came toward the viewer.
+static double Swollen(double stretch) { return 1 + std::max(0.0, stretch - 1) * 0.75; }
 
 Skeleton MakeSkeleton(const Character& c, const Stance& stance) {
     const Pose& p = stance.pose;
@@ -64,16 +74,26 @@ Skeleton MakeSkeleton(const Character& c, const Stance& stance) {
     for (Side side : {NEAR, FAR}) {
         auto [upper, lower, stretch] = p.arm[side];
         Point shoulder = s.torso.At(SHOULDER[side] + (side == NEAR ? p.twist : -p.twist), -0.80);
-        Point elbow = Reach(shoulder, upper - p.spin, c.arm[0] * stretch);
-        Point wrist = Reach(elbow, lower - p.spin, c.arm[1] * stretch);
-        s.arm[side] = {shoulder, elbow, wrist};
-        s.hand[side] = {wrist, 90 - lower + p.spin, c.glove};
+        bool upright = std::abs(p.spin) < 45;
+        for (int tries = 0; tries < 30; ++tries) {
+            Point elbow = Reach(shoulder, upper - p.spin, c.arm[0] * stretch);
+            Point wrist = Reach(elbow, lower - p.spin, c.arm[1] * stretch);
+            s.arm[side] = {shoulder, elbow, wrist};
+            s.hand[side] = {wrist, 90 - lower + p.spin, c.glove * Swollen(stretch)};
+            // Long arms on short legs: swing them out until the hand is off the ground.
+            if (!upright || s.hand[side].At(0.7, 0).y + c.glove * 0.9 <= 0) break;
+            double out = upper + lower < 0 ? -4 : 4;
+            upper += out;
+            lower += out;
+        }
 
         auto [thigh, shin, pitch] = p.leg[side].v;
         Point top = HipJoint(c, p, stance.hip, side);
-        Point knee = Reach(top, thigh - p.spin, c.leg[0]), ankle = Reach(knee, shin - p.spin, c.leg[1]);
+        double longer = KickStretch(c, p.leg[side]);
+        Point knee = Reach(top, thigh - p.spin, c.leg[0] * longer);
+        Point ankle = Reach(knee, shin - p.spin, c.leg[1] * longer);
         s.leg[side] = {top, knee, ankle};
-        s.foot[side] = {ankle, p.spin - pitch, c.boot};
+        s.foot[side] = {ankle, p.spin - pitch, c.boot * Swollen(p.leg[side].stretch)};
     }
     return s;
 }
@@ -83,6 +103,12 @@ static Point PlantedAnkle(const Character& c, const Leg& leg, Side side, double 
     double flat = leg.v[0] * c.LegLength() + HIP[side] * c.half, raised = leg.v[1];
     Point pivot = raised >= 0 ? TOE : HEEL, turned = Bone({0, 0}, raised, c.boot).At(pivot.x, pivot.y);
     return {flat + pivot.x * c.boot - turned.x, -turned.y - lift};
+}
+
+static double Sole(const Bone& foot) {
+    double lowest = -1e9;
+    for (const Point& point : BOOT) lowest = std::max(lowest, foot.At(point).y);
+    return lowest;
 }
 
 Stance Stand(const Character& c, const Pose& pose) {
@@ -109,10 +135,17 @@ Stance Stand(const Character& c, const Pose& pose) {
                 s.hip.y = std::max(s.hip.y, s.hip.y + (ankle.y - most) - top.y);
             }
     }
+    // No seat, knee or toe reaches into the ground.
+    Skeleton skeleton = MakeSkeleton(c, s);
+    double below = pose.hip > 0 && std::abs(pose.spin) < 45 ? s.hip.y + c.half * 0.5 : 0;
+    for (Side side : {NEAR, FAR})
+        if (pose.hip > 0 && !pose.leg[side].planted)
+            below = std::max({below, Sole(skeleton.foot[side]), skeleton.leg[side].bend.y + c.leg[3]});
+    s.hip.y -= std::max(0.0, below);
     for (Side side : {NEAR, FAR})
         if (pose.leg[side].planted)
             PutAnkle(c, s, side, PlantedAnkle(c, pose.leg[side], side, 0), pose.leg[side].v[1]);
-    Skeleton skeleton = MakeSkeleton(c, s);
+    skeleton = MakeSkeleton(c, s);
     for (Side side : {NEAR, FAR}) s.ankle[side] = skeleton.leg[side].tip;
     return s;
 }
@@ -136,6 +169,7 @@ Stance Blend(const Character& c, const Stance& a, const Stance& b, double t) {
             p.arm[side][i] = Mix(a.pose.arm[side][i], b.pose.arm[side][i], t);
             p.leg[side].v[i] = Mix(a.pose.leg[side].v[i], b.pose.leg[side].v[i], t);
         }
+        p.leg[side].stretch = Mix(a.pose.leg[side].stretch, b.pose.leg[side].stretch, t);
         if (a.pose.leg[side].planted && b.pose.leg[side].planted) {
             Point ankle = Mix(a.ankle[side], b.ankle[side], t);
             double way = std::abs(a.ankle[side].x - b.ankle[side].x);
@@ -148,8 +182,7 @@ Stance Blend(const Character& c, const Stance& a, const Stance& b, double t) {
     for (Side side : {NEAR, FAR}) {
         s.ankle[side] = skeleton.leg[side].tip;
         // A foot that swings through the ground on its way is pulled up to it.
-        double sole = -1e9;
-        for (const Point& point : BOOT) sole = std::max(sole, skeleton.foot[side].At(point).y);
+        double sole = Sole(skeleton.foot[side]);
         if (sole > 1 && p.hip > 0) {
             s.ankle[side].y -= sole;
             PutAnkle(c, s, side, s.ankle[side], skeleton.foot[side].turn);
