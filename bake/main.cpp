@@ -26,7 +26,9 @@ static std::string ReadWhole(const fs::path& file) {
 
 static std::string StampOf(const Job& job) {
     uint64_t hash = 14695981039346656037ull;
-    for (const std::string& input : job.inputs) {
+    std::vector<std::string> inputs = job.inputs;
+    if (job.output.ends_with(".sheet")) inputs.push_back("engine/sprite/SheetFile.cpp");
+    for (const std::string& input : inputs) {
         std::vector<fs::path> files;
         if (fs::is_directory(input)) {
             for (const auto& entry : fs::recursive_directory_iterator(input))

@@ -66,7 +66,7 @@ struct {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     Program programs[4];
-    GLuint vertices = 0, indices = 0, array = 0;
+    GLuint vertices = 0, indices = 0, array = 0, sharp = 0;
     std::unique_ptr<RenderTarget> screen;
 } card;
 constexpr size_t MOST_QUADS = 8192;  // in one call
@@ -136,6 +136,9 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why) {
     const char* kinds[] = {"PLAIN", "PICTURE", "INDEXED", "SMOOTH"};
     for (int i = 0; i < 4; ++i) card.programs[i] = Link(kinds[i]);
     MakeBuffers();
+    glGenSamplers(1, &card.sharp);
+    glSamplerParameteri(card.sharp, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glSamplerParameteri(card.sharp, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
     card.screen = std::make_unique<RenderTarget>(SCREEN_WIDTH, SCREEN_HEIGHT);
     RenderTarget::SetScreen(card.screen.get());
     RenderTarget::BindScreen();
@@ -181,6 +184,7 @@ static void PaintRun(const Quad* quads, size_t count, const Rect& view) {
     if (surface.texture) {
         glActiveTexture(GL_TEXTURE0);
         glBindTexture(GL_TEXTURE_2D, surface.texture->Name());
+        glBindSampler(0, surface.smooth ? 0 : card.sharp);  // on whole pixels both look the same
     }
     if (surface.palette) {
         glActiveTexture(GL_TEXTURE1);

@@ -17,7 +17,7 @@ void QuadList::Add(const Surface& surface, const Affine& place, const Rect& area
     if (straight && std::abs(at.alongX.x) == 1 && at.alongY.y == 1)
         at.origin = {ToWholePixel(at.origin.x), ToWholePixel(at.origin.y)};
     else
-        quad.surface.smooth = surface.palette != nullptr;
+        quad.surface.smooth = surface.texture != nullptr;
 
     float width = surface.texture ? float(surface.texture->Width()) : 1;
     float height = surface.texture ? float(surface.texture->Height()) : 1;

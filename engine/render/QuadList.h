@@ -15,7 +15,7 @@ struct Surface {
     const Texture* texture = nullptr;  // none: plain colour
     const Texture* palette = nullptr;  // of an indexed texture
     Blend blend = Blend::Normal;
-    bool smooth = false;  // an indexed texture that is turned or scaled is filtered by the shader
+    bool smooth = false;  // turned or scaled: filtered
     bool operator==(const Surface&) const = default;
 };
 

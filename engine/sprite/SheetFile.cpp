@@ -15,7 +15,7 @@ static void from_json(const Json& json, SheetBox& b) {
     b = {json.at(0).get<std::string>(), json.at(1), json.at(2), json.at(3), json.at(4), json.at(5)};
 }
 static void to_json(Json& json, const SheetFrame& f) {
-    json = {f.name, f.page, f.x, f.y, f.width, f.height, f.anchorX, f.anchorY, f.boxes};
+    json = {f.name, f.page, f.x, f.y, f.width, f.height, f.anchorX, f.anchorY, f.boxes, f.opaque};
 }
 static void from_json(const Json& json, SheetFrame& f) {
     f = {json.at(0).get<std::string>(),
@@ -26,7 +26,7 @@ static void from_json(const Json& json, SheetFrame& f) {
          json.at(5),
          json.at(6),
          json.at(7),
-         json.at(8).get<std::vector<SheetBox>>()};
+         json.at(8).get<std::vector<SheetBox>>(), json.at(9)};
 }
 static void to_json(Json& json, const SheetClip::Step& s) {
     json = {s.frame, s.event, s.eventInt, s.eventFloat};
@@ -42,9 +42,19 @@ static void from_json(const Json& json, SheetClip& c) {
          json.at(4).get<std::vector<SheetClip::Step>>()};
 }
 
-static const char MAGIC[8] = {'S', 'H', 'E', 'E', 'T', '0', '0', '1'};
+static const char MAGIC[8] = {'S', 'H', 'E', 'E', 'T', '0', '0', '2'};
+
+static bool IsOpaque(const SheetFrame& frame, const SheetPage& page) {
+    if (page.indexed) return false;
+    for (int y = frame.y; y < frame.y + frame.height; ++y)
+        for (int x = frame.x; x < frame.x + frame.width; ++x)
+            if (page.pixels[size_t((y * page.width + x) * 4 + 3)] != 255) return false;
+    return true;
+}
 
 void WriteSheet(const std::filesystem::path& file, const Sheet& sheet) {
+    std::vector<SheetFrame> frames = sheet.frames;
+    for (SheetFrame& frame : frames) frame.opaque = IsOpaque(frame, sheet.pages[size_t(frame.page)]);
     Json pages = Json::array();
     std::string packed;
     for (const SheetPage& page : sheet.pages) {
@@ -58,7 +68,7 @@ void WriteSheet(const std::filesystem::path& file, const Sheet& sheet) {
     Json::to_cbor({{"pixelsPerUnit", sheet.pixelsPerUnit},
                    {"pages", pages},
                    {"palettes", sheet.palettes},
-                   {"frames", sheet.frames},
+                   {"frames", frames},
                    {"clips", sheet.clips},
                    {"advances", sheet.advances},
                    {"lineHeight", sheet.lineHeight}},

@@ -23,6 +23,7 @@ struct SheetFrame {
     int x = 0, y = 0, width = 0, height = 0;  // on the page, in pixels
     float anchorX = 0, anchorY = 0;           // pixels from the upper left corner to the anchor, y down
     std::vector<SheetBox> boxes;
+    bool opaque = false;  // found out when the sheet is written; such a frame is drawn faster
 };
 
 struct SheetClip {

@@ -58,7 +58,8 @@ void Sprite::AddPart(QuadList& quads, const SheetFrame& shown, const Rect& area,
         if (!colors) colors = collection->FindPalette("default");
     }
     float x = float(shown.x), y = float(shown.y);
-    quads.Add({&page, colors, blend}, FramePlace(), area,
+    bool covers = shown.opaque && blend == Blend::Normal && color.a >= 1;
+    quads.Add({&page, colors, covers ? Blend::Opaque : blend}, FramePlace(), area,
               {x + pixels.left, y + pixels.bottom, x + pixels.right, y + pixels.top}, color, flash);
 }
 

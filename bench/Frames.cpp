@@ -1,0 +1,68 @@
+// What a frame costs, with and without drawing. Run build/release/benchmarks from the project's folder.
+#include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
+
+#include <cstdlib>
+
+#include "bench/Allocations.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Painter.h"
+#include "engine/sprite/SpriteAnimator.h"
+#include "start/Game.h"
+
+static void Enter(const char* scene) {
+    static bool started = [] {
+        std::string why;
+        Game::Start();
+        return Painter::Open("", true, why);
+    }();
+    if (!started) std::abort();
+    Scenes::Load(scene);
+    Scenes::ChangeIfAsked();
+}
+
+static void PassFrames(benchmark::State& state, bool draws) {
+    for (int i = 0; i < 120; ++i) Loop::Frame(1 / 60.f);
+    if (draws) Camera::DrawAll(), glFinish();
+    long before = CountAllocations();
+    for (auto _ : state) {
+        Loop::Frame(1 / 60.f);
+        if (draws) Camera::DrawAll(), glFinish();
+    }
+    state.counters["frames/s"] = benchmark::Counter(double(state.iterations()), benchmark::Counter::kIsRate);
+    state.counters["allocations/frame"] = double(CountAllocations() - before) / double(state.iterations());
+}
+
+static void FirstStage(benchmark::State& state) {
+    Enter("Level01");
+    PassFrames(state, state.range(0));
+}
+BENCHMARK(FirstStage)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+static void AnimatedSprites(benchmark::State& state) {
+    Enter("Level01");
+    auto collection = SpriteCollection::Load("sprites/rook");
+    for (int i = 0; i < 500; ++i) {
+        SceneObject& object = World::Create("fighter");
+        object.SetPosition({float(i % 25) * 17, float(i / 25) * 10});
+        object.Add<Sprite>().collection = collection;
+        object.Add<SpriteAnimator>().Play("walk", i % 8);
+    }
+    PassFrames(state, state.range(0));
+}
+BENCHMARK(AnimatedSprites)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+static void SceneChange(benchmark::State& state) {
+    for (auto _ : state) {
+        Enter("Level01");
+        Loop::Frame(1 / 60.f);
+        Camera::DrawAll();
+        glFinish();
+    }
+}
+BENCHMARK(SceneChange)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+BENCHMARK_MAIN();
