@@ -28,4 +28,5 @@ public:
     std::vector<SheetClip> clips;
 };
 
-void AddElements(EffectShelf& shelf);
+void AddElements(EffectShelf& shelf);  // what they make of a fighter
+void AddMarks(EffectShelf& shelf);     // icons above heads, blows out of the dark, a blocked blow

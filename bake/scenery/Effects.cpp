@@ -160,6 +160,7 @@ void BakeEffects(const std::filesystem::path& output) {
     AddDust(shelf);
     AddShots(shelf);
     AddElements(shelf);
+    AddMarks(shelf);
     Sheet sheet = shelf.packer.Pack(AtlasPacker::Format::Rgba);
     sheet.clips = shelf.clips;
     WriteSheet(output, sheet);

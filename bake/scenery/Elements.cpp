@@ -112,9 +112,9 @@ static void AddShock(EffectShelf& shelf, const Victim& victim) {
             }
         };
     };
-    shelf.Add("Shock_Hit", 16, LOOP, 4, 230, draw("hurt_head"),
+    shelf.Add("Shock_Hit", 16, LOOP, 4, 280, draw("hurt_head"),
               BodyBox(victim.In(INK, INK, "hurt_head", "shock")));
-    shelf.Add("Shock_Stun", 16, LOOP, 4, 230, draw("blown"), BodyBox(victim.In(INK, INK, "blown", "shock")));
+    shelf.Add("Shock_Stun", 16, LOOP, 4, 280, draw("blown"), BodyBox(victim.In(INK, INK, "blown", "shock")));
 }
 
 static void AddBurn(EffectShelf& shelf, const Victim& victim) {
@@ -147,9 +147,9 @@ static void AddBurn(EffectShelf& shelf, const Victim& victim) {
             flames(44, 0.4, 4);
         };
     };
-    shelf.Add("Burn_Hit", 14, LOOP, 5, 230, draw("hurt_belly"),
+    shelf.Add("Burn_Hit", 14, LOOP, 5, 280, draw("hurt_belly"),
               BodyBox(victim.In(INK, INK, "hurt_belly", "shock")));
-    shelf.Add("Burn_Stun", 14, LOOP, 5, 230, draw("blown"), BodyBox(victim.In(INK, INK, "blown", "shock")));
+    shelf.Add("Burn_Stun", 14, LOOP, 5, 280, draw("blown"), BodyBox(victim.In(INK, INK, "blown", "shock")));
 }
 
 // Bandages: bands around every part.
@@ -177,9 +177,9 @@ static void AddMummy(EffectShelf& shelf, const Victim& victim) {
             DrawParts(c, parts);
         };
     };
-    shelf.Add("Mumified_Hit", 12, LOOP, 4, 230, draw("hurt_head"),
+    shelf.Add("Mumified_Hit", 12, LOOP, 4, 280, draw("hurt_head"),
               BodyBox(victim.In(INK, INK, "hurt_head", "dizzy")));
-    shelf.Add("Mumified_Stun", 12, LOOP, 4, 230, draw("blown"),
+    shelf.Add("Mumified_Stun", 12, LOOP, 4, 280, draw("blown"),
               BodyBox(victim.In(INK, INK, "blown", "dizzy")));
 }
 
@@ -218,11 +218,11 @@ static void AddFrozen(EffectShelf& shelf, const Victim& victim) {
             Strokes(c, {block}, {{7, INK}, {3, "#e8fbff"}});
         };
     };
-    shelf.Add("Ice_Hit", 8, LOOP, 2, 230, ice("hurt_head"),
+    shelf.Add("Ice_Hit", 8, LOOP, 2, 280, ice("hurt_head"),
               BodyBox(victim.In(INK, INK, "hurt_head", "shock")));
-    shelf.Add("Ice_Stun", 8, LOOP, 2, 230, ice("blown"), BodyBox(victim.In(INK, INK, "blown", "shock")));
+    shelf.Add("Ice_Stun", 8, LOOP, 2, 280, ice("blown"), BodyBox(victim.In(INK, INK, "blown", "shock")));
     shelf.Add(
-        "Stone_Stun", 8, LOOP, 1, 230,
+        "Stone_Stun", 8, LOOP, 1, 280,
         [&](Canvas& c, double) {
             std::vector<Part> parts = victim.In("#9a94ac", "#d8d4e4", "blown", "shock");
             Dice dice(5);
