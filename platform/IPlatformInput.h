@@ -10,6 +10,7 @@ class SoundClip;
 class IPlatformInput : public UserInput {
 public:
     virtual std::string DisplayName() const = 0;
-    virtual int PlayerID() const = 0;                                    // -1 for nobody's
+    virtual int PlayerID() const = 0;  // -1 for nobody's
+    virtual void AssociateWithPlayer(int aPlayerID) = 0;
     virtual void PlayAudio(const std::shared_ptr<SoundClip>& clip) = 0;  // on a speaker of its own
 };

@@ -1,6 +1,7 @@
 // What is kept of one player's games.
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "stage/GameState.h"
@@ -21,12 +22,26 @@ public:
         Game_Difficulty selectedDifficulty = Game_Difficulty::OKKO;
         Level inStage = Level::Level1;
         int remainingLives = 0;
+        int remainingContinues = 0;
         int chosenCharacter = 0;
     };
+    struct PlayerStatistics {
+        int totalLostLives = 0;
+        std::array<int, 100> totalDeadEnemies{};  // by character, from FIRST_ENEMY on
+
+        // Only the campaign counts.
+        void IncreaseTotalLostLives();
+        void IncreaseDefeatedEnemy(int aCharID);
+        int DefeatedEnemies(int aCharID) const;
+    };
+    static constexpr int FIRST_ENEMY = 50;
 
     Preferences prefs;
     std::vector<CharacterUpgrades> characterUpgradesList;
     ContinueData continueData;
+    PlayerStatistics playerStats;
+    int amountXP = 0;
 
+    bool HasContinueData() const { return !GameState::isOnline && continueData.isAvailable; }
     const CharacterUpgrades* GetCharacterUpgrades(int aCharID) const;
 };

@@ -1,5 +1,6 @@
 #include "stage/Stage.h"
 
+#include "stage/GameVersusSession.h"
 #include "stage/Scenery.h"
 
-void RegisterStage() { RegisterTypes<Scenery>(); }
+void RegisterStage() { RegisterTypes<GameSession, GameVersusSession, Scenery>(); }
