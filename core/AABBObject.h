@@ -23,25 +23,17 @@ public:
 
     Vector2 GetLowerRightPoint() const { return {v2_upperRightPoint.x, v2_lowerLeftPoint.y}; }
     Vector2 GetUpperLeftPoint() const { return {v2_lowerLeftPoint.x, v2_upperRightPoint.y}; }
-    Vector2 GetCenter() const { return (v2_lowerLeftPoint + v2_upperRightPoint) / 2; }
 
     // The border belongs to the rectangle.
     bool CheckPointInsideObject(Vector2 point) const;
-    bool CheckPointInsideObject(float x, float y) const { return CheckPointInsideObject(Vector2{x, y}); }
-    bool CheckAABBObjectInsideObject(const AABBObject& obj) const;  // one of its corners, at least
     Vector2 GetPointInsideObject(Vector2 point) const;
-    Vector2 GetPointInsideObject(float x, float y) const { return GetPointInsideObject(Vector2{x, y}); }
 
-    // Out through the nearest side that is not ignored, up where several are as near.
+    // Out through the nearest side that is open; through the upper one where others are as near.
     struct Sides {
-        bool up = false, down = false, left = false, right = false;
+        bool up = true, down = true, right = true, left = true;
     };
-    Vector2 EjectPoint(Vector2 point, Sides ignoreSides) const;
+    Vector2 EjectPoint(Vector2 point, Sides open) const;
 
-    // Out of this wall, without leaving the area that one may walk on.
+    // Out of this wall to where one may stand. A wall that leaves no such place keeps the point.
     Vector2 EjectPointWithValidArea(Vector2 point, const AABBObject& validArea) const;
-
-private:
-    Vector2 EjectFromCommonPart(Vector2 point, const AABBObject& other, bool otherIsWalkArea) const;
-    Sides SidesOutside(const AABBObject& validArea) const;
 };

@@ -14,11 +14,11 @@ class CollisionMap : public Component {
 public:
     std::vector<Ref<Wall>> list_walls;
 
-    void RegisterArea(Wall& wall) { list_walls.push_back(&wall); }
-    void RemoveArea(Wall& wall);
+    void RegisterArea(Wall& wall);
 
     // Each wall once, in the order of their registration.
-    CollisionStruct GetValidPoint(Vector2 point, const AABBObject& validArea);
+    CollisionStruct GetValidPoint(Vector2 point, const AABBObject& validArea) const;
 
+    void Started() override;
     DESCRIBED
 };

@@ -9,6 +9,7 @@ class DummyPlayerInput : public UserInput {
 public:
     // Pressing also holds the button, releasing lets go of it; clearing either only clears that flag.
     void Set(INPUT_TYPE button, ButtonEdge edge, bool on);
+    void ForgetEdges();  // the next frame begins; what is held stays so
 
     bool Is(INPUT_TYPE button, ButtonEdge edge) const override;
     void ResetAll() override { buttons_ = {}; }

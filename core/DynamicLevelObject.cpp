@@ -3,14 +3,42 @@
 #include "core/AnimatedSpriteObject.h"
 #include "engine/object/Read.h"
 #include "stage/GameSession.h"
+#include "stage/StageController.h"
 
 DESCRIBE(DynamicLevelObject, DynamicObject, FIELDS(), METHODS(Interact))
 DESCRIBE(DynamicLevelObjectView, Component, FIELDS(ObjetoDinamico), METHODS())
 
-void DynamicLevelObject::SetAnimatedSprite(AnimatedSpriteObject*) {}
-bool DynamicLevelObject::TryPlayAnimation(const std::string&) { return false; }
-bool DynamicLevelObject::CheckPause() { return false; }
-void DynamicLevelObject::GetGameSession() {}
-void DynamicLevelObject::ChangeVisibility(bool) {}
-void DynamicLevelObject::AfterFrame() {}
-void DynamicLevelObjectView::Created() {}
+void DynamicLevelObject::AfterFrame() {
+    if (!CheckPause()) MovimentationProcessor();
+}
+
+bool DynamicLevelObject::CheckPause() {
+    bool paused = StageController::IsWorldStill();
+    if (paused != std::exchange(_isPaused, paused)) paused ? OnPaused() : OnResumed();
+    return paused;
+}
+
+void DynamicLevelObject::SetAnimatedSprite(AnimatedSpriteObject* sprite) {
+    _animatedSprite = sprite;
+    OnStart();
+}
+
+bool DynamicLevelObject::TryPlayAnimation(const std::string& name) {
+    return _animatedSprite && _animatedSprite->TryPlayAnimation(name);
+}
+
+void DynamicLevelObject::GetGameSession() { gameSession = GameSession::Instance; }
+
+void DynamicLevelObject::ChangeVisibility(bool isVisible) {
+    if (_animatedSprite)
+        for (Renderer* renderer : _animatedSprite->Host().GetAllBelow<Renderer>())
+            renderer->visible = isVisible;
+    OnVisibilityChange(isVisible);
+}
+
+void DynamicLevelObjectView::Created() {
+    if (!ObjetoDinamico) return;
+    ObjetoDinamico->OnVisibilityChange.Add(*this, [this](bool value) { ChangeVisibility(value); });
+    ObjetoDinamico->OnPause.Add(*this, [this] { Paused(); });
+    ObjetoDinamico->OnResume.Add(*this, [this] { Resumed(); });
+}

@@ -3,9 +3,10 @@
 #include "core/NormalPlayerController.h"
 
 DESCRIBE(FighterCalls, Component, FIELDS(),
-         METHODS(RPCPlayerDeath, RPCPlayerResetPlayer, RPCPlayerGrabPlayer, RPCPlayerBreakGrab,
-                 RPCPlayerCreateEnergyBall, RPCPlayerEnergyBallConfirmHit, RPCPlayerCatchItem,
-                 RPCPlayerThrownItem, RPCPlayerDropItem, RPCHeadIconInfo, RequestSpecial, ForceSpecial))
+         METHODS(RPCPlayerReceiveHit, RPCPlayerStun, RPCPlayerDeath, RPCPlayerResetPlayer,
+                 RPCPlayerGrabPlayer, RPCPlayerBreakGrab, RPCPlayerCreateEnergyBall,
+                 RPCPlayerEnergyBallConfirmHit, RPCPlayerCatchItem, RPCPlayerThrownItem, RPCPlayerDropItem,
+                 RPCHeadIconInfo, RequestSpecial, ForceSpecial))
 
 void FighterCalls::RPCSendPlayerReceiveHit(PlayerController*, const AttackConfigurations&, bool, Vector2,
                                            float, float, bool, Vector2, bool) {}

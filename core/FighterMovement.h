@@ -60,6 +60,7 @@ public:
     void Reset();
 
 private:
+    void ChooseSpeed();
     void NormalMovimentationX();
     void NormalMovimentationY();
     void GrabMovimentation();
@@ -69,16 +70,20 @@ private:
     void AskForJump();
     void StartJump();
     void Place();
-    void PlaceInAir();
-    void PlaceOnGround();
     void Land();
-    float KeepOnScreen(float x) const;
-    float KeepInLane(float y) const;
+    void TurnWhereItGoes();
+
+    float Held(INPUT_TYPE stronger, INPUT_TYPE weaker) const;  // 1, -1 or 0
+    Vector2 Speed() const;
+    struct Range {
+        float least, most;
+    };
+    Range RangeOnScreen() const;
     void StartForcedMovimentation(ForcedMovementEnd end, float xSpeed, float xMinSpeed, float xDrag,
                                   float yPower, bool invertVelocity);
 
     NormalPlayerController& fighter;
-    Vector2 displacement_;
+    Vector2 displacement_;  // of the foot point in this frame; the body goes with it
     ForcedMovementEnd forcedEnd_ = ForcedMovementEnd::None;
     float f_currentTimeToStopForcedMovimentation = 0;
     AABBObject aabb_area;

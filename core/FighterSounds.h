@@ -17,30 +17,32 @@ public:
     BANK_ID enum_bankId = BANK_ID::NONE;
     std::vector<Ref<SoundSource>> list_sources;  // by channel
 
-    Ref<AudioBank> audioBank_myBank;
-    std::vector<float> list_sources_volumes;  // 0 to 1, besides the player's own setting
-
     explicit FighterSounds(PlayerController& fighter) : fighter(fighter) {}
 
+    // Once, over whatever the channel plays already; on request also on the player's own device.
     void PlayAudio(const AttackAudioSetup& setup, int channel, bool playOnSpeaker = false);
     void PlayAudio(PLAYERS_SFX sfx, int channel, bool playOnSpeaker = false);
     void PlayAudio(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker = false);
+    std::shared_ptr<SoundClip> GetAudioClip(PLAYERS_SFX sfx);
     void StopAudio(int channel);
     void ClearAllSFX();
 
-    // A new order for a channel replaces the one that is under way.
+    // From 0 to 1, besides the player's own setting. A new order replaces the one that is under way.
     void ChangeAudioVolume(int channel, float volume, float fadeTime, float startFadeDelay);
     void EnableAllSFX(bool enable);
 
-    AudioBank* GetAudioBank();
-
 private:
-    void InitializeVolumes();
+    struct Volume {
+        float now = 1;
+        long fade = 0;  // the routine that changes it
+    };
+    AudioBank* GetAudioBank();
     SoundSource* Source(int channel);
-    void SetVolume(int channel, float volume);
-    Routine Fade(int channel, float volume, float fadeTime, float startFadeDelay);
+    void Apply(int channel);
+    Routine Fade(int channel, float target, float fadeTime, float startFadeDelay);
 
     PlayerController& fighter;
-    std::vector<long> fades_;  // routines, by channel
+    Ref<AudioBank> audioBank_myBank;
+    std::vector<Volume> list_sources_volumes;
 };
 DESCRIBED_RECORD(FighterSounds)

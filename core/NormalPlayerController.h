@@ -125,18 +125,32 @@ public:
     DESCRIBED
 
 private:
-    void TakeStage();
     void ForceOnlineDeath();
     void ChooseHeadIcon();
     void FollowEventFlag();
     void CountActionDown();
-    void EndFrame();
+    bool FollowsItsOwner() const;
+    void CountFidget();
+    void ClearWhatHasEnded();
+
+    void RecoverFromBlows();
+    void StartDeath();
     void AttackCompleted();
     void StateClipCompleted();
+    void ForgetEarlierClips();
+    void PlaceWhomItHolds();
 
     PLAYER_HEAD_ICON enum_currentIcon = PLAYER_HEAD_ICON::NONE;
     bool b_addPlayerInList = false;
     float f_currentTimeToFidget = 0;
     float f_forceDeath = 0;
     bool wasInEvent_ = false;
+
+    // What the clip on show was chosen for.
+    struct Pose {
+        PLAYER_STATE state;
+        bool inAir, preparesJump, touchesGround;
+        bool operator==(const Pose&) const = default;
+    };
+    Pose lastPose_{};
 };

@@ -1,28 +1,63 @@
 #include "core/PlayableCharacter.h"
 
+#include <nlohmann/json.hpp>
+
+#include "engine/object/Content.h"
 #include "engine/object/Read.h"
+#include "localization/LocalizationTool.h"
+#include "platform/PlatformEnvironment.h"
 
-Ref<PlayableCharacterList> PlayableCharacterList::_instance;
-
-DESCRIBE(PlayableCharacter, Component,
-         FIELDS(characterID, charName_ENG, charName_PTB, strLevel, spdLevel, superPower, resourcePath,
-                resourcePathVersus, resourcePathShop),
-         METHODS())
-DESCRIBE(PlayableCharacterList, Component, FIELDS(charList), METHODS())
+DESCRIBE(PlayableCharacter, Component, FIELDS(), METHODS())
+DESCRIBE(PlayableCharacterList, Component, FIELDS(characters), METHODS())
 
 const std::string& PlayableCharacter::characterName() const {
-    static std::string none;
-    return none;
+    return LocalizationTool::CurrentLanguage() == Language::Portuguese ? charName_PTB : charName_ENG;
 }
-bool PlayableCharacter::IsUnlockedForPlayer(IPlatformInput*) const { return false; }
+
+bool PlayableCharacter::IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const {
+    const SaveData* save = PlatformEnvironment::GetSaveDataForPlayerInput(aPlayerInput);
+    if (!save) save = PlatformEnvironment::GetSaveDataForPlayerInput(PlatformEnvironment::GetAppOwnerInput());
+    const auto* upgrades = save ? save->GetCharacterUpgrades(characterID) : nullptr;
+    return upgrades && upgrades->isUnlocked;
+}
+
+static SuperPowerID Element(const std::string& wanted) {
+    for (const NamedValue& element : NamesOf(SuperPowerID::None))
+        if (element.name == wanted) return SuperPowerID(element.value);
+    return SuperPowerID::None;
+}
+
+void PlayableCharacterList::Created() {
+    PersistentSingleton::Created();
+    for (const std::string& name : characters) {
+        const nlohmann::json& data = Content::Data("characters/" + name);
+        PlayableCharacter& character = World::Create(name, &Host()).Add<PlayableCharacter>();
+        character.characterID = data.at("id");
+        character.charName_ENG = data.at("name");
+        character.charName_PTB = data.at("namePortuguese");
+        character.strLevel = data.at("strength");
+        character.spdLevel = data.at("speed");
+        character.superPower = Element(data.at("element"));
+        character.resourcePath = "Fighters/" + name;
+        character.resourcePathVersus = "Fighters/Versus/" + name;
+        character.resourcePathShop = "Fighters/Shop/" + name;
+        charList.push_back(&character);
+    }
+}
+
 const std::vector<Ref<PlayableCharacter>>& PlayableCharacterList::Get() {
-    static std::vector<Ref<PlayableCharacter>> none;
-    return none;
+    if (!instanceExists()) World::Spawn("PlayableCharacters/PlayableCharacters");
+    return instance()->charList;
 }
-PlayableCharacter* PlayableCharacterList::GetCharacter(int) { return nullptr; }
-int PlayableCharacterList::GetCharacterIndex(int) { return 0; }
-void PlayableCharacterList::Created() {}
-PlayableCharacterList& PlayableCharacterList::Create() {
-    static PlayableCharacterList none;
-    return none;
+
+int PlayableCharacterList::GetCharacterIndex(int aID) {
+    const auto& all = Get();
+    auto found =
+        std::find_if(all.begin(), all.end(), [&](const auto& each) { return each->characterID == aID; });
+    return found == all.end() ? -1 : int(found - all.begin());
+}
+
+PlayableCharacter* PlayableCharacterList::GetCharacter(int aID) {
+    int index = GetCharacterIndex(aID);
+    return index < 0 ? nullptr : Get()[size_t(index)].Get();
 }

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/object/Component.h"
+#include "core/Singleton.h"
 
 class IPlatformInput;
 
@@ -26,8 +26,10 @@ public:
     DESCRIBED
 };
 
-class PlayableCharacterList : public Component {
+// Made at its first use.
+class PlayableCharacterList : public PersistentSingleton<PlayableCharacterList> {
 public:
+    std::vector<std::string> characters;  // files of content/characters
     std::vector<Ref<PlayableCharacter>> charList;
 
     static const std::vector<Ref<PlayableCharacter>>& Get();
@@ -36,8 +38,4 @@ public:
 
     void Created() override;
     DESCRIBED
-
-private:
-    static PlayableCharacterList& Create();
-    static Ref<PlayableCharacterList> _instance;
 };

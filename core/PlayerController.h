@@ -84,8 +84,6 @@ public:
     float f_minTimeToExecuteAction = 0.2f;
     float f_timeBetweenActions = 0;  // when the last one began, in stage time
 
-    PlayerController();
-    ~PlayerController() override;
     void Created() override;
 
     virtual void MasterChange(int /*newMaster*/) {}
@@ -141,9 +139,10 @@ public:
     // Bosses take blows on their own terms.
     virtual bool IsBoss() const { return false; }
     // What a blow on one of a boss's boxes comes to: was it taken? None: it doesn't count there.
-    virtual std::optional<bool> ReceiveHitOnBox(PlayerColliderInfo& myBox, PlayerColliderInfo& itsBox,
-                                                PlayerController& hitMe, const Attack& attack,
-                                                Vector3 damageOrigin, bool byProjectile);
+    virtual std::optional<bool> ReceiveHitOnBox(PlayerColliderInfo& strikingBox,
+                                                PlayerColliderInfo& struckBox, PlayerController& hitMe,
+                                                const Attack& attack, Vector3 damageOrigin,
+                                                bool byProjectile);
     virtual bool StopsAttackers() const { return true; }  // they don't push on through it
     virtual Sprite* GetStrikingSprite() const;            // sparks are drawn above it
 
@@ -177,6 +176,4 @@ public:
 
 private:
     int SparkOrder(Sprite* spr) const;
-
-    bool b_shakeCamRegistered = false;
 };

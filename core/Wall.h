@@ -7,28 +7,30 @@
 class AABBObjectBehaviour : public Component {
 public:
     AABBObject aabb_myObject;
-    Ref<TriggerBox> collider_area;
+    Ref<TriggerBox> collider_area;  // where it is; the one on its own object if none is given
 
+    void Created() override;
     DESCRIBED
+
+protected:
+    void FollowBox();
 };
 
-// Follows its box. No wall: enemies and bosses take it for the reach of an attack.
+// No wall: enemies and bosses take it for the reach of an attack.
 class GenericAABB : public AABBObjectBehaviour {
 public:
-    void Started() override { Frame(); }
-    void Frame() override;
+    void Started() override { FollowBox(); }
+    void Frame() override { FollowBox(); }
     DESCRIBED
 };
 
-// Where nobody can walk. Draw it past the limits of the lane, never flush with them.
+// Where nobody can walk, while it is switched on. Draw it past the limits of the lane, never flush with them.
 class Wall : public AABBObjectBehaviour {
 public:
     bool staticWall = false;  // never moves
+    bool b_register = false;  // the stage's map knows it
 
-    void Started() override;
+    void Started() override { FollowBox(); }
     void Frame() override;
     DESCRIBED
-
-private:
-    bool b_register = false;
 };

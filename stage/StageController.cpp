@@ -2,6 +2,7 @@
 
 #include "core/NormalPlayerController.h"
 #include "engine/object/Read.h"
+#include "engine/service/NetView.h"
 #include "items/Item.h"
 #include "stage/StageReferences.h"
 
@@ -41,7 +42,18 @@ void StageController::TogglePause(bool state) {
     (state ? OnGamePause : OnGameResume)();
 }
 
-PlayerController* StageController::GetControllerByViewID(int) const { return nullptr; }
-Item* StageController::GetItemByViewID(int) const { return nullptr; }
+template<class T>
+static T* FindByView(const std::vector<Ref<T>>& list, int viewID) {
+    for (const Ref<T>& each : list)
+        if (each && each->pv_netView && each->pv_netView->Id() == viewID) return each.Get();
+    return nullptr;
+}
+
+PlayerController* StageController::GetControllerByViewID(int viewID) const {
+    for (const auto* list : {&players, &enemies, &bosses})
+        if (PlayerController* found = FindByView(*list, viewID)) return found;
+    return nullptr;
+}
+Item* StageController::GetItemByViewID(int viewID) const { return FindByView(itens, viewID); }
 void StageController::Playerkiller(NormalPlayerController&, NormalPlayerController*) {}
 void StageController::ShowSpark(Vector2, int) {}

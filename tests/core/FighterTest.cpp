@@ -1,11 +1,104 @@
-#include <gtest/gtest.h>
+#include "stage/GameState.h"
+#include "tests/support/Playground.h"
 
-#include "core/Core.h"
-#include "core/NormalPlayerController.h"
-#include "engine/object/World.h"
+using enum PLAYER_STATE;
 
-TEST(Fighter, Stands) {
-    RegisterCore();
-    World::Create("fighter").Add<NormalPlayerController>();
-    World::Clear(true);
+TEST(Fighter, IsRegisteredOnceHoweverOftenItIsSwitchedOn) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    fighter.SetEnabled(false);
+    EXPECT_TRUE(street.Stage().players.empty());
+    fighter.SetEnabled(true);
+    fighter.AddPlayerInGlobalList();
+    EXPECT_EQ(street.Stage().players.size(), 1u);
+}
+
+TEST(Fighter, ComesBackWithFullLifeAndAtLeastHalfItsSpecial) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    for (auto [before, after] : {std::pair{30.f, 50.f}, std::pair{70.f, 70.f}}) {
+        fighter.f_currentLife = 1;
+        fighter.f_currentSpecial = before;
+        fighter.movement.SetForcedMovimentationWithGroundTouchTrigger(50, 50, 0, 50, true);
+        fighter.ResetPlayer({150, 40}, 2, false, 60, true);
+        EXPECT_EQ(fighter.f_currentLife, 100);
+        EXPECT_EQ(fighter.f_currentSpecial, after);
+        EXPECT_EQ(fighter.GetTransformPosition(), (Vector2{150, 100}));
+        street.WaitUntil([&] { return !fighter.b_inAir; });
+        EXPECT_EQ(fighter.v2_groundReference, (Vector2{150, 40}));  // straight down
+        EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 1);
+    }
+}
+
+TEST(Fighter, StandsStillWhileTheWorldDoes) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    street.Hold(fighter, INPUT_TYPE::RIGHT);
+    StageController::IsGamePaused = true;
+    street.Wait(0.5f);
+    EXPECT_EQ(fighter.v2_groundReference.x, 100);
+    StageController::IsGamePaused = false;
+    fighter.b_stopUpdateProcessor = true;
+    street.Wait(0.5f);
+    EXPECT_EQ(fighter.v2_groundReference.x, 100);
+}
+
+TEST(Fighter, FidgetsAfterAWhileWithoutAnythingToDo) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    street.Wait(2.9f);
+    EXPECT_FALSE(fighter.GetInFidget());
+    street.Wait(0.2f);
+    EXPECT_TRUE(fighter.GetInFidget());
+    fighter.b_disableFidget = true;
+    street.Step();
+    EXPECT_FALSE(fighter.GetInFidget());
+}
+
+TEST(Fighter, LifeHasThreeLevels) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    for (auto [life, level] : {std::pair{51.f, LIFE_LEVEL::HIGH}, std::pair{50.f, LIFE_LEVEL::MID},
+                               std::pair{21.f, LIFE_LEVEL::MID}, std::pair{20.f, LIFE_LEVEL::LOW}}) {
+        fighter.f_currentLife = life;
+        street.Step();
+        EXPECT_EQ(fighter.enum_lifeLevel, level) << life;
+    }
+    fighter.f_maxLife = 0;
+    street.Step();
+    EXPECT_EQ(fighter.enum_lifeLevel, LIFE_LEVEL::LOW);
+}
+
+TEST(Fighter, AnEventMakesItImmuneAndWhatOthersSetLasts) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    fighter.hits.b_disableReceiveHit = true;
+    street.Step(3);
+    EXPECT_TRUE(fighter.hits.b_disableReceiveHit);
+    GameState::IsInEvent = true;
+    street.Step();
+    GameState::IsInEvent = false;
+    street.Step();
+    EXPECT_FALSE(fighter.hits.b_disableReceiveHit);
+}
+
+TEST(Fighter, KeepsTheNewestActions) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    for (int i = 0; i < 12; ++i) {
+        ActionStruct action;
+        action.i_action = i;
+        fighter.AddGeneratedAction(action);
+    }
+    EXPECT_EQ(fighter.list_generatedPlayerActions.size(), 10u);
+    EXPECT_EQ(fighter.list_generatedPlayerActions.front().i_action, 2);
+}
+
+TEST(Fighter, TheLaneExcludesItsBounds) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    EXPECT_TRUE(fighter.CheckObjectInLane({0, 58}, -11, 9, false));
+    EXPECT_FALSE(fighter.CheckObjectInLane({0, 59}, -11, 9, false));
+    EXPECT_FALSE(fighter.CheckObjectInLane({0, 39}, -11, 9, false));
+    EXPECT_TRUE(fighter.CheckObjectInLane({0, 59}, -11, 9, true));
 }

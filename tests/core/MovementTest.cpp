@@ -1,0 +1,117 @@
+#include "tests/support/Playground.h"
+
+using enum INPUT_TYPE;
+
+TEST(Movement, WalksWhereTheButtonsPoint) {
+    struct Case {
+        std::vector<INPUT_TYPE> held;
+        Vector2 way;
+        bool right;
+    };
+    for (const Case& c :
+         {Case{{RIGHT}, {60, 0}, true}, Case{{LEFT}, {-60, 0}, false}, Case{{UP}, {0, 40}, true},
+          Case{{LEFT, RIGHT}, {-60, 0}, false}, Case{{UP, DOWN}, {0, -40}, true}}) {
+        Playground street;
+        auto& fighter = street.AddFighter({200, 50});
+        for (INPUT_TYPE button : c.held) street.Hold(fighter, button);
+        street.Wait(0.5f);
+        EXPECT_EQ(fighter.enum_playerState, PLAYER_STATE::WALK);
+        EXPECT_EQ(fighter.b_right, c.right);
+        EXPECT_NEAR(fighter.v2_groundReference.x, 200 + c.way.x / 2, 0.01f);
+        EXPECT_NEAR(fighter.v2_groundReference.y, 50 + c.way.y / 2, 0.01f);
+        for (INPUT_TYPE button : c.held) street.LetGo(fighter, button);
+        street.Step();
+        EXPECT_EQ(fighter.enum_playerState, PLAYER_STATE::IDLE);
+    }
+}
+
+TEST(Movement, PlayersStayOnTheScreenAndAllInTheLane) {
+    Playground street;
+    auto& player = street.AddFighter({20, 50});
+    auto& enemy = street.AddEnemy({20, 50});
+    for (auto* fighter : {&player, &enemy}) street.Hold(*fighter, LEFT), street.Hold(*fighter, DOWN);
+    street.Wait(2);
+    EXPECT_EQ(player.v2_groundReference, (Vector2{10, 10}));  // half its width from the edge
+    EXPECT_TRUE(player.movement.b_lockedLeft);
+    EXPECT_NEAR(enemy.v2_groundReference.x, -100, 0.1f);
+    EXPECT_EQ(enemy.v2_groundReference.y, 10);
+}
+
+TEST(Movement, AJumpRisesForPowerOverGravityAndLandsWhereTheFootPointWent) {
+    Playground street;
+    auto& fighter = street.AddFighter({200, 50});
+    street.Hold(fighter, RIGHT);
+    street.Hold(fighter, UP);
+    fighter.movement.b_makeJump = true;
+    float top = 0;
+    float time = street.WaitUntil([&] {
+        float height = fighter.GetTransformPosition().y - fighter.v2_groundReference.y;
+        top = std::max(top, height);
+        return !fighter.b_inAir && top > 0;
+    });
+    EXPECT_NEAR(top, 200 * 200 / 500 / 2, 2);
+    EXPECT_NEAR(time, 0.8f, 0.04f);
+    EXPECT_EQ(fighter.GetTransformPosition(), fighter.v2_groundReference);
+    EXPECT_NEAR(fighter.v2_groundReference.x, 200 + 60 * time, 2);
+    EXPECT_NEAR(fighter.v2_groundReference.y, 50 + 20 * time, 1);
+    EXPECT_TRUE(fighter.movement.b_groundTouchState);
+}
+
+TEST(Movement, AJumpAlongAWallKeepsItsHeight) {
+    Playground street;
+    street.AddWall({210, 0, 230, 100});
+    auto& fighter = street.AddFighter({205, 20});
+    street.Hold(fighter, RIGHT);
+    street.Hold(fighter, UP);
+    fighter.movement.b_makeJump = true;
+    street.Step();
+    float time = street.WaitUntil([&] { return !fighter.b_inAir; });
+    EXPECT_NEAR(time, 0.8f, 0.04f);
+    EXPECT_NEAR(fighter.v2_groundReference.x, 209.9f, 0.01f);
+}
+
+TEST(Movement, AForcedMovementSlowsDownToItsLeastSpeed) {
+    Playground street;
+    auto& fighter = street.AddFighter({200, 50});
+    fighter.movement.SetForcedMovimentationWithTimeTrigger(60, 30, 60, 0, false, 1);
+    street.Wait(1);
+    float slowing = 22.5f, steady = 15;  // half a second each
+    EXPECT_NEAR(fighter.v2_groundReference.x, 200 + slowing + steady, 1);
+    street.Step();
+    EXPECT_FALSE(fighter.movement.b_inForcedMovimentation);
+
+    fighter.movement.SetForcedMovimentationWithTimeTrigger(0, 60, 0, 0, false, 9);
+    float x = fighter.v2_groundReference.x;
+    street.Step();
+    EXPECT_NEAR(fighter.v2_groundReference.x, x + 1, 0.01f);
+}
+
+TEST(Movement, AFighterThatIsThrownShakesTheGroundOnceAndThenLiesStill) {
+    Playground street;
+    auto& fighter = street.AddFighter({200, 50});
+    int shakes = 0;
+    fighter.SHAKE_CAM.Add(fighter, [&] { ++shakes; });
+    fighter.enum_playerState = PLAYER_STATE::STUN;
+    fighter.hits.f_currentTimeToRecoveryFromStun = 5;
+    fighter.movement.b_shakeCamInNextGroundTouch = true;
+    fighter.movement.SetForcedMovimentationWithGroundTouchTrigger(100, 100, 0, 100, true);
+    street.Step();
+    EXPECT_TRUE(fighter.b_inAir);
+    street.WaitUntil([&] { return !fighter.b_inAir; });
+    float x = fighter.v2_groundReference.x;
+    EXPECT_LT(x, 170);
+    street.Wait(0.2f);
+    EXPECT_EQ(fighter.v2_groundReference.x, x);
+    EXPECT_EQ(shakes, 1);
+}
+
+TEST(Movement, APushAlongTheGroundEndsWithTheStun) {
+    Playground street;
+    auto& fighter = street.AddFighter({200, 50});
+    fighter.enum_playerState = PLAYER_STATE::STUN;
+    fighter.hits.f_currentTimeToRecoveryFromStun = 0.5f;
+    fighter.movement.SetForcedMovimentationWithGroundTouchTrigger(60, 10, 60, 0, true);
+    street.WaitUntil([&] { return fighter.IsIn(PLAYER_STATE::RECOVERY); });
+    street.Step();
+    EXPECT_FALSE(fighter.movement.b_inForcedMovimentation);
+}

@@ -1,0 +1,46 @@
+// A street with fighters whose buttons the test presses, frame by frame.
+//
+//   Playground street;
+//   auto& rook = street.AddFighter({100, 40});
+//   street.Hold(rook, INPUT_TYPE::RIGHT);
+//   street.Wait(1);
+//   EXPECT_EQ(rook.v2_groundReference.x, 160);
+//
+// Fighters look right, walk 60 units a second along the street and 40 across it, and are 20 wide and 60 high.
+// Enemies are the same, but on the other side and free of the screen. The picture shows x 0 to 400; one can
+// walk on y 10 to 90.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "core/NormalPlayerController.h"
+#include "core/PlayerInput.h"
+#include "core/Wall.h"
+#include "engine/object/World.h"
+#include "stage/StageController.h"
+
+class Playground {
+public:
+    static constexpr float FRAME = 1 / 60.f;
+
+    Playground();
+    ~Playground();
+
+    NormalPlayerController& AddFighter(Vector2 place);
+    NormalPlayerController& AddEnemy(Vector2 place);
+    Wall& AddWall(Rect area);
+
+    void Hold(NormalPlayerController& fighter, INPUT_TYPE button);
+    void LetGo(NormalPlayerController& fighter, INPUT_TYPE button);
+    void Press(NormalPlayerController& fighter, INPUT_TYPE button);  // for one frame, which passes
+
+    void Step(int frames = 1);
+    void Wait(float seconds) { Step(int(std::lround(seconds / FRAME))); }
+    // How long it takes, in seconds; fails the test after ten.
+    float WaitUntil(const std::function<bool()>& condition);
+
+    StageController& Stage() { return *StageController::Instance; }
+
+private:
+    DummyPlayerInput& Buttons(NormalPlayerController& fighter);
+};
