@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "bake/rig/Animation.h"
+
+namespace fs = std::filesystem;
+using namespace rig;
+
+static std::vector<fs::path> Cast() {
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::directory_iterator("content/characters")) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    return files;
+}
+
+// How far ahead the named boxes of a clip reach.
+static float Reach(const std::vector<Drawing>& drawings, const std::string& box) {
+    float reach = 0;
+    for (const Drawing& drawing : drawings)
+        for (const SheetBox& b : drawing.boxes)
+            if (b.name == box) reach = std::max(reach, b.x + b.width / 2);
+    return reach;
+}
+
+TEST(Cast, HasElevenPlayersElevenFoesAndThreeOutfitsForEach) {
+    std::map<int, std::string> byId;
+    for (const fs::path& file : Cast()) {
+        Json json = ReadJson(file);
+        EXPECT_TRUE(byId.emplace(json.at("id"), json.at("role")).second) << file << " shares its id";
+        for (const char* outfit : {"alt1", "alt2", "alt3"})
+            EXPECT_TRUE(json.at("palettes").contains(outfit)) << file;
+    }
+    for (int i = 0; i < 11; ++i) {
+        EXPECT_EQ(byId[1 + i], "player") << 1 + i;
+        EXPECT_EQ(byId[50 + i], "enemy") << 50 + i;
+    }
+}
+
+TEST(Cast, EveryBlowReachesBeyondTheBodyThatStrikes) {
+    for (const fs::path& file : Cast()) {
+        Character character = LoadCharacter(file);
+        Moves moves = LoadMoves("content/poses", character);
+        auto named = [&](const std::string& name) {
+            return *std::find_if(moves.clips.begin(), moves.clips.end(),
+                                 [&](const Clip& clip) { return clip.name == name; });
+        };
+        float body = Reach(Animate(character, moves, named("idle")), "C_BODY");
+        for (const char* blow : {"punch_1", "punch_2", "punch_3", "punch_finish", "kick_1", "kick_2", "kick_3",
+                                 "kick_finish", "area_special"})
+            EXPECT_GT(Reach(Animate(character, moves, named(blow)), "C_HIT"), body + 8)
+                << file.stem() << " " << blow;
+    }
+}
