@@ -27,7 +27,7 @@ bool DynamicLevelObject::TryPlayAnimation(const std::string& name) {
     return _animatedSprite && _animatedSprite->TryPlayAnimation(name);
 }
 
-void DynamicLevelObject::GetGameSession() { gameSession = GameSession::Instance; }
+void DynamicLevelObject::GetGameSession() { gameSession = GameSession::Instance.Get(); }
 
 void DynamicLevelObject::ChangeVisibility(bool isVisible) {
     if (_animatedSprite)
