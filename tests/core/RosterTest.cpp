@@ -1,0 +1,48 @@
+#include "core/PlayableCharacter.h"
+#include "core/Utils.h"
+#include "engine/object/Content.h"
+#include "localization/LocalizationTool.h"
+#include "save/SaveData.h"
+#include "tests/support/Playground.h"
+
+class RosterTest : public testing::Test {
+protected:
+    Playground street;
+    RosterTest() { Content::Open("content"); }
+    ~RosterTest() override { LocalizationTool::InitWithLanguage(Language::English); }
+};
+
+TEST_F(RosterTest, KnowsPlayersAndEnemiesByTheirId) {
+    EXPECT_EQ(PlayableCharacterList::GetCharacter(2)->charName_ENG, "TANSY");
+    EXPECT_EQ(PlayableCharacterList::GetCharacter(2)->superPower, SuperPowerID::Lightning);
+    EXPECT_EQ(PlayableCharacterList::GetCharacterIndex(50), 11);
+    EXPECT_EQ(PlayableCharacterList::GetCharacter(99), nullptr);
+    EXPECT_EQ(PlayableCharacterList::GetCharacterIndex(99), -1);
+}
+
+TEST_F(RosterTest, OnlyPortugueseHasNamesOfItsOwn) {
+    PlayableCharacter& character = *PlayableCharacterList::GetCharacter(1);
+    character.charName_PTB = "TORRE";
+    for (auto [language, name] :
+         {std::pair{Language::French, "ROOK"}, std::pair{Language::Portuguese, "TORRE"}}) {
+        LocalizationTool::InitWithLanguage(language);
+        EXPECT_EQ(character.characterName(), name);
+    }
+}
+
+TEST_F(RosterTest, SumsUpASaveEvenOneWithAFighterThatIsGone) {
+    SaveData save;
+    save.characterUpgradesList = {{1, true, true}, {2, false, false}, {4, true, false}};
+    save.continueData.isAvailable = true;
+    save.continueData.chosenCharacter = 99;
+    save.continueData.remainingLives = 3;
+    save.continueData.inStage = Level::Level2;
+    std::string summary = Utils::GetSaveDetailsString(&save);
+    auto text = [](LocalizedTextID id) { return LocalizationTool::GetText(id); };
+    for (const std::string& part : {"  ROOK: " + text(IDS_SAVE_DETAILS_COMPLETE_CAMPAIGN) + "\n  QUILL\n",
+                                    "  " + text(IDS_SAVE_DETAILS_CHOSEN_CHAR) + ": \n", std::string(": 3\n"),
+                                    ": " + text(IDS_STAGE_SELECT_STAGE_2) + "\n"})
+        EXPECT_NE(summary.find(part), summary.npos) << part << " is missing in\n" << summary;
+    EXPECT_EQ(summary.find("TANSY"), summary.npos);
+    EXPECT_EQ(Utils::GetSaveDetailsString(nullptr), summary);
+}
