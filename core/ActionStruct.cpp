@@ -1,3 +1,7 @@
 #include "core/ActionStruct.h"
 
-void ActionStruct::Reset() {}
+void ActionStruct::Reset() {
+    bool lastHitBoss = b_lastHitBoss;
+    *this = {};
+    b_lastHitBoss = lastHitBoss;
+}

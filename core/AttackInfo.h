@@ -96,6 +96,11 @@ struct AttackConfigurations {
 };
 DESCRIBED_RECORD(AttackConfigurations)
 
+// How much deeper (or nearer, below 0) something may stand than who touches it; the bounds are excluded.
+struct Lane {
+    float lower = -11, upper = 9;
+};
+
 class AttackInfo {
 public:
     bool b_attackEnabled = true;
@@ -120,6 +125,8 @@ public:
 
     void AddTargetToCancelHits(PlayerController* target);
     bool GetIgnoreDamageForMultiHit(PlayerController* target) const;
+
+    Lane GetLane() const;
 
     // A sequence as the fighter sees it, in buttons. The list is the same at each call.
     static const std::vector<INPUT_TYPE>& ConvertSequenceInInputList(const std::vector<ATTACK_SEQUENCE>& seq,

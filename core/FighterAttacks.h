@@ -5,7 +5,6 @@
 #include "core/ActionStruct.h"
 #include "core/FighterConfiguration.h"
 #include "core/PlayerState.h"
-#include "engine/routine/Routine.h"
 
 class NormalPlayerController;
 class SpriteAnimator;
@@ -36,7 +35,7 @@ public:
     int i_blitzPunchLevel = 0, i_blitzKickLevel = 0;  // from 1; 0: none
     int i_comboPunchLevel = 0, i_comboKickLevel = 0;
 
-    float f_currentTimeToResetAction = 0;
+    float f_currentTimeToResetAction = 0;  // until then the last action holds the fighter
 
     explicit FighterAttacks(NormalPlayerController& fighter) : fighter(fighter) {}
 
@@ -52,6 +51,13 @@ public:
     void MakeBlock();
     void CancelBlock();
 
+    bool CanPay(const AttackConfigurations& configuration) const;
+    void Pay(const AttackConfigurations& configuration);
+    void StartAttack(const Attack& attack, bool continuesChain);  // doesn't ask, nor pay
+    // Once in an attack.
+    void PlayVoice(bool onSpeaker);
+    void PlayMissSound();
+
     void ComboLevelUp(int punchFinisher, int level);  // above 0: chains that end in a punch
     void BlitzPunchLevelUp(int level);
     void BlitzKickLevelUp(int level);
@@ -63,6 +69,30 @@ public:
     void Reset();
 
 private:
+    struct Wish;
+    struct Rule;
+    static const Rule RULES[];
+
+    void CountDown();
+    bool WantsAreaSpecial() const;
+    bool EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const;
+    bool CanStrike(bool withAreaSpecial) const;
+    bool MayGoOn() const;
+    void Decide(const Wish& wish, PLAYER_ACTIONS action);
+
+    float TimeSinceLastAction() const;
+    bool Do(const ActionStruct& action);
+    bool Block();
+    bool Strike(const ActionStruct& action);
+    Attack ChooseAttack(PLAYER_ACTIONS action, bool& continuesChain);
+    Attack ChooseStrike(bool punch, bool& continuesChain);
+    Attack ForWeapon(const Attack& light, const Attack& heavy) const;
+    Attack ChooseGrabAttack() const;
+    Attack CheckValidComboAttack(ATTACK_TYPE type) const;
+    void LeaveHold();
+    void MarkThrow(PLAYER_ACTIONS action, const AttackInfo& attack);
+    void PlayClip(const std::string& name);
+
     NormalPlayerController& fighter;
 };
 DESCRIBED_RECORD(FighterAttacks)

@@ -22,6 +22,7 @@ public:
 
     explicit FighterGrabs(NormalPlayerController& fighter) : fighter(fighter) {}
 
+    bool CanGrab(const NormalPlayerController& other) const;
     void GrabPlayer(PlayerController* capturedPlayer, bool blockRpc);
     void CapturedByPlayer(PlayerController* playerWhoCapturedMe);
     void BreakGrab(bool selfCall, bool blockRpc);
@@ -31,6 +32,9 @@ public:
     void Reset();
 
 private:
+    void HangFrom(const PlayerController& captor);
+    void CountEscapeMoves();
+
     NormalPlayerController& fighter;
     bool b_lastDirectionPressedInCaptureIsRight = false;
 };

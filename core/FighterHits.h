@@ -31,7 +31,7 @@ public:
 
     bool GenericHitConfirmation(const AttackInfo& attackInfo, bool friendlyFire, bool isEnemy,
                                 Vector2 otherGroundReference) const;
-    bool ReceiveHit(TriggerBox* myCollider, TriggerBox* otherCollider, PlayerController* hitMe,
+    bool ReceiveHit(TriggerBox* strikingBox, TriggerBox* struckBox, PlayerController* hitMe,
                     const Attack& receivedAttackInfo, Vector3 damageOrigin, bool forceHitSuccess,
                     bool blockRPC);
     void ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollider, PlayerController* other,
@@ -46,12 +46,26 @@ public:
     void DeadStart();
     void DeadFinish();
 
-    // How the configuration's speeds push this fighter.
-    void KnockBack(const AttackConfigurations& configuration, float factor);
+    // Away from where it looks, with the speeds of the configuration times `factor`.
+    void KnockBack(const AttackConfigurations& configuration, float factor, float dragFactor = 1);
+
+    // Players on several machines strike each other: then the attacker's machine decides.
+    static bool PlayersFightOnline();
 
     void Reset();
 
 private:
+    struct Blow;
+
+    bool IsOutOfReach(bool forced) const;
+    void LoseFooting();
+    void Block(const AttackConfigurations& blow);
+    void TakeDamage(const Blow& blow);
+    void Suffer(const Blow& blow, bool blockRPC);
+    void BeStunned(const Blow& blow);
+    void BeHurt(const Blow& blow);
+    void CountHit();
+
     NormalPlayerController& fighter;
 };
 DESCRIBED_RECORD(FighterHits)

@@ -7,6 +7,7 @@
 #include "engine/object/Ref.h"
 
 class Item;
+class ItemResources;
 class ItemWeapon;
 class NormalPlayerController;
 
@@ -28,5 +29,9 @@ public:
     void ForgetLostWeapon();
 
 private:
+    void Take(ItemWeapon& weapon);
+    void Eat(const ItemResources& food);
+    void Forget();
+
     NormalPlayerController& fighter;
 };

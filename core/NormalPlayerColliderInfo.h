@@ -1,6 +1,7 @@
 // A box of a player or common enemy: turns contacts into blows, holds and pick-ups.
 #pragma once
 
+#include "core/AttackInfo.h"
 #include "core/PlayerColliderInfo.h"
 
 class ItemColliderInfo;
@@ -18,4 +19,14 @@ public:
     void ContactEnded(TriggerBox& mine, TriggerBox& other) override;
 
     DESCRIBED
+
+private:
+    bool IsForItems() const;
+    NormalPlayerController* Fighter() const;
+    void TouchFighter(NormalPlayerController& fighter, PlayerColliderInfo& its);
+    void TouchItem(NormalPlayerController& fighter, ItemColliderInfo& its);
+    void Strike(NormalPlayerController& fighter, NormalPlayerController& other, TriggerBox* its);
+    void StrikeHeld(NormalPlayerController& fighter, NormalPlayerController& other, TriggerBox* its);
+    void StrikeBoss(NormalPlayerController& fighter, PlayerController& boss, PlayerColliderInfo& its);
+    void StrikeContainer(NormalPlayerController& fighter, ItemColliderInfo& its);
 };

@@ -12,5 +12,6 @@ public:
     virtual std::string DisplayName() const = 0;
     virtual int PlayerID() const = 0;  // -1 for nobody's
     virtual void AssociateWithPlayer(int aPlayerID) = 0;
+    virtual bool NeedsNoSequences() const { return false; }  // a button on the screen for each move
     virtual void PlayAudio(const std::shared_ptr<SoundClip>& clip) = 0;  // on a speaker of its own
 };
