@@ -99,7 +99,8 @@ private:
         const Gait& gait = clip_.gait;
         int count = gait.Drawings();
         for (int i = 0; i < count; ++i) {
-            double phase = double(gait.back ? count - i : i) / count;
+            // Begins where the feet stand as in the guard, so that the first step follows from it.
+            double phase = 0.5 + double(gait.back ? count - i : i) / count;
             Draw(Walk(c_, moves_.PoseNamed(gait.pose), gait, phase));
         }
     }
@@ -287,7 +288,8 @@ private:
                 sway = {lag(sway.x, neck.x - last.x + advance), lag(sway.y, neck.y - last.y)};
             }
             last = neck;
-            drawing.sway = {std::round(sway.x), std::round(sway.y)};
+            // Coarse steps: a held drawing soon is the same picture again.
+            drawing.sway = {std::round(sway.x / 4) * 4, std::round(sway.y / 4) * 4};
         }
     }
 

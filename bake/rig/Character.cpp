@@ -51,9 +51,10 @@ Character LoadCharacter(const std::filesystem::path& file) {
     c.file = file.string();
     {
         Fields fields(json, c.file, mistakes);
-        for (const char* known : {"id", "role", "namePortuguese", "strength", "speed", "element"})
+        for (const char* known : {"id", "namePortuguese", "strength", "speed", "element"})
             fields.Find(known);  // the game's own, not drawn
         fields.Need("name", c.name);
+        fields.Need("role", c.role);
         fields.Need("torso", c.torso);
         fields.Need("half", c.half);
         fields.Need("head", c.head);

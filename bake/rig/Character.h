@@ -35,7 +35,7 @@ struct Eyes {
 };
 
 struct Character {
-    std::string file, name;
+    std::string file, name, role;
     double torso = 0, half = 0, head = 0;  // length, half the width, radius; pixels
     std::array<double, 2> neck{};          // forward, up
     std::array<double, 5> arm{}, leg{};    // upper and lower length, then three radii

@@ -124,6 +124,7 @@ static Key ReadKey(const Json& json, const std::string& where, Mistakes& mistake
     fields.Read("grabHit", key.grabHit);
     fields.Read("boxes", key.boxes);
     fields.Read("letGo", key.letGo);
+    fields.Read("loop", key.loop);
     fields.Read("event", key.event);
     fields.Read("int", key.eventInt);
     fields.Read("float", key.eventFloat);
@@ -143,7 +144,6 @@ static Clip ReadClip(const Json& json, const std::string& name, const std::strin
     Fields fields(json, where, mistakes);
     fields.Read("fps", clip.fps);
     fields.Read("wrap", clip.wrap);
-    fields.Read("loopStart", clip.loopStart);
     fields.Read("from", clip.from);
     fields.Read("boxes", clip.boxes);
     fields.Read("body", clip.body);
@@ -157,6 +157,14 @@ static Clip ReadClip(const Json& json, const std::string& name, const std::strin
     if (const Json* keys = fields.Find("keys"))
         for (size_t i = 0; i < keys->size(); ++i)
             clip.keys.push_back(ReadKey((*keys)[i], fields.At("keys[" + std::to_string(i) + "]"), mistakes));
+    int drawings = 0;
+    for (const Key& key : clip.keys) {
+        drawings += key.ticks + key.hold;
+        if (key.loop) clip.loopStart = drawings;
+    }
+    if ((clip.wrap == "section") != (clip.loopStart > 0) ||
+        (clip.loopStart > 0 && clip.loopStart == drawings))
+        mistakes.Add(fields.At("wrap"), "a section needs a key with \"loop\" and others after it");
     if (clip.walks == !clip.keys.empty()) mistakes.Add(where, "has either keys or a gait");
     if (clip.fps < 1 || clip.fps > 60) mistakes.Add(fields.At("fps"), "is not within 1 and 60");
     if (!WRAPS.contains(clip.wrap)) mistakes.Add(fields.At("wrap"), "unknown wrap \"" + clip.wrap + "\"");
@@ -238,6 +246,8 @@ Moves LoadMoves(const std::filesystem::path& folder, const Character& character)
     for (auto& [name, json] : plain->items())
         moves.clips.push_back(ReadClip(json, name, clipFile + ": clips." + name, mistakes));
     // With a weapon in hand: for each weapon its clips, taken from the table of armed moves.
+    const Json nothing = Json::object();
+    if (character.role == "boss") weapons = &nothing;  // bosses never pick one up
     for (auto& [weapon, table] : weapons->items())
         for (auto& [name, move] : table.items()) {
             std::string full = weapon + "_" + name, where = clipFile + ": armed." + move.get<std::string>();

@@ -65,6 +65,7 @@ struct Key {
     bool grabHit = false;            // hits the held opponent
     std::vector<std::string> boxes;  // on this key's drawing alone
     bool letGo = false;              // the weapon has left the hand
+    bool loop = false;               // the clip repeats from after this key on
     std::string event;
     int eventInt = 0;
     float eventFloat = 0;
