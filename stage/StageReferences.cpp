@@ -2,7 +2,8 @@
 
 #include "engine/object/Read.h"
 
-DESCRIBE(StageReferences, Component, FIELDS(anchor_lowerLeft, anchor_upperRight, anchor_middleCenter),
+DESCRIBE(StageReferences, Component,
+         FIELDS(camera_stageCamera, go_gbEffect, anchor_lowerLeft, anchor_upperRight, anchor_middleCenter),
          METHODS())
 
 void StageReferences::Frame() {

@@ -1,15 +1,20 @@
 // What a stage's camera shows, for all who must know the edges of the screen.
 #pragma once
 
-#include "engine/object/Component.h"
+#include "engine/render/Camera.h"
 
 class StageReferences : public Component {
 public:
-    // Stay in the corners and the middle of the picture.
+    // Content.
+    Ref<Camera> camera_stageCamera;
+    Ref<SceneObject> go_gbEffect;  // makes the picture that of an old handheld console; mostly hidden
+    // In the corners and the middle of the picture; they move with the camera.
     Ref<SceneObject> anchor_lowerLeft, anchor_upperRight, anchor_middleCenter;
 
     // The picture, as it was when the last frame ended.
     Vector2 minimumPosition, maximumPosition;
+
+    bool HasAnchors() const { return anchor_lowerLeft && anchor_upperRight && anchor_middleCenter; }
 
     void Created() override { Frame(); }
     void Frame() override;

@@ -25,6 +25,12 @@ void Log::Write(Type type, const std::string& text) {
     for (auto& [number, listener] : *current) listener(type, text);
 }
 
+std::string Log::Number(float value) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%g", double(value));
+    return text;
+}
+
 int Log::AddListener(Listener listener) {
     std::lock_guard lock(guard);
     auto changed = std::make_shared<Listeners>(*listeners);

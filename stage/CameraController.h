@@ -1,0 +1,63 @@
+// Scrolls the stage: towards the stage's camera target or, where there is none, along with the fighters.
+// Its object stands at the left edge of the picture; the camera itself is below it.
+#pragma once
+
+#include "engine/render/Camera.h"
+
+class CameraTargetController;
+class NormalPlayerController;
+class StageReferences;
+
+class CameraController : public Component {
+public:
+    static constexpr int ORDER =
+        900;  // when the fighters have moved, before what hangs at the picture's edges
+
+    // Content. The limits are those of the picture's edges; the right one counts when no target leads.
+    Ref<Camera> cam_mainCamera;
+    Ref<CameraTargetController> m_cameraTarget;  // none: the stage's
+    Ref<StageReferences> m_stageReferences;      // none: those of the same object
+    float f_limitLeft = 0, f_limitRight = 0;
+    bool b_lockedByStep = false;  // never scrolls back
+    float f_minMargemToStartMove = 50;
+
+    bool b_ignoreAnyProcessing = false;  // a script moves the camera
+
+    void SetInWave(float limitLeft, float limitRight);
+    void DisableWave();
+    float GetWaveLimitLeft() const { return f_waveLimitLeft; }
+    float GetWaveLimitRight() const { return f_waveLimitRight; }
+    void EnableGameBoyEffect(bool enable);
+
+    // Does the fighter touch the left (x) or the right (y) edge of the picture? 1 for yes.
+    Vector2 CheckLocked(const NormalPlayerController* player) const;
+    float CalcDisplacement(const NormalPlayerController* player) const;  // along the street, in this frame
+
+    void Created() override;
+    void AfterFrame() override;
+    DESCRIBED
+
+private:
+    enum class Side { Left, Right };
+    using Fighters = std::vector<NormalPlayerController*>;
+
+    float ViewWidth() const;
+    void GlideToTarget();
+
+    void FollowFighters();
+    void FindFighters();
+    bool MayLead(const NormalPlayerController& fighter, Side towards) const;
+    NormalPlayerController* Farthest(const Fighters& fighters, Side towards) const;
+    NormalPlayerController* ChooseLeader(Side& towards) const;
+    bool StillLeads(const NormalPlayerController& fighter, Side towards) const;
+    float CommonStep(const NormalPlayerController& leader) const;
+    float Clamped(float x) const;
+
+    float cameraSize = 0;  // the width of the picture
+    float speed_ = 0;      // towards the target, units a second
+    Fighters players_, leftPlayers, rightPlayers;
+    Ref<NormalPlayerController> player_lastPlayer;  // whom it follows
+    bool b_waveInAction = false;
+    float f_waveLimitLeft = 0, f_waveLimitRight = 0;
+    float limitLeft_ = 0, limitRight_ = 0;  // of this frame
+};

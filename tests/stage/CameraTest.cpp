@@ -1,0 +1,188 @@
+#include "engine/log/Log.h"
+#include "tests/stage/StreetWithWalkers.h"
+
+class CameraTest : public StreetWithWalkers {
+protected:
+    float X() const { return camera->Position().x; }
+    PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
+
+    void PassFrame() override {
+        float step = X() - lastX_;
+        roughest = std::max(roughest, std::abs(step - lastStep_));
+        lastStep_ = step;
+        lastX_ = X();
+    }
+    float roughest = 0;  // how much the camera's step has changed from one frame to the next, at most
+
+private:
+    float lastX_ = 0, lastStep_ = 0;
+};
+
+// ---- With a target
+
+class TargetCameraTest : public CameraTest {
+protected:
+    TargetCameraTest() {
+        PlaceCamera(true);
+        target->m_limitRight = camera->f_limitRight = 3000;
+    }
+};
+
+TEST_F(TargetCameraTest, LeadsAWalkerAndDoesNotTurnForAFewStepsBack) {
+    auto& fighter = AddFighter(0, 200);
+    Walk(4, 75);
+    EXPECT_NEAR(target->Position().x, fighter.v2_groundReference.x + 10, 1);
+    float before = target->Position().x;
+    Walk(0.2f, -75);
+    EXPECT_EQ(target->Position().x, before);
+    Walk(2, -75);  // nor for more: this stage only scrolls on
+    EXPECT_EQ(target->Position().x, before);
+    target->LockMovementToLeft(false);
+    Walk(1, -75);
+    EXPECT_LT(X(), before - VIEW / 2 - 50);
+}
+
+TEST_F(TargetCameraTest, NeverJerks) {
+    AddFighter(0, 100), AddFighter(1, 300);
+    Walk(2, 75, 0);
+    Walk(2, 150, 150);
+    Walk(1, -150, 150);
+    Seat(1).SetSlotState(PlayerSlot::PlayableState::Watching);
+    Walk(1, 0);
+    camera->SetInWave(X(), X() + VIEW + 60);
+    Walk(3, 150);
+    camera->DisableWave();
+    Seat(1).SetSlotState(PlayerSlot::PlayableState::InGame);
+    Walk(3, 75, 150);
+    EXPECT_GT(X(), 800);
+    EXPECT_LE(roughest, 0.2501f);
+}
+
+TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
+    AddFighter(0, 200);
+    Walk(1, 75);
+    camera->SetInWave(0, VIEW + 100);
+    Walk(6, 100);
+    EXPECT_NEAR(X(), 100, 0.01f);
+    camera->DisableWave();
+    Walk(3, 100);
+    EXPECT_GT(X(), 300);
+}
+
+TEST_F(TargetCameraTest, StaysWhereTheLastOneFell) {
+    AddFighter(0, 200);
+    Walk(4, 75);
+    camera->SetInWave(0, 2000);
+    float before = X();
+    Seat(0).SetSlotState(PlayerSlot::PlayableState::Continue);
+    Walk(2, 0);
+    EXPECT_NEAR(X(), before, 10);
+}
+
+TEST_F(TargetCameraTest, LeavesTheTargetToAScriptAndHoldsItsPlace) {
+    AddFighter(0, 200);
+    target->PauseProcessing(true);
+    target->SetPosition({900, 120});
+    Walk(3, 0);
+    EXPECT_NEAR(X(), 900 - VIEW / 2, 0.1f);
+    target->PauseProcessing(false);
+    Walk(1 / 60.f, 0);
+    EXPECT_EQ(target->Position().x, 900);
+}
+
+TEST_F(TargetCameraTest, HoldsWhileTheWorldStandsStill) {
+    AddFighter(0, 400);
+    Walk(0.2f, 75);
+    float before = X();
+    StageController::SpecialInAction = true;
+    Walk(1, 0);
+    EXPECT_EQ(X(), before);
+}
+
+TEST_F(TargetCameraTest, CrossedLimitsLockTheCamera) {
+    std::string warned;
+    int listener = Log::AddListener([&](Log::Type, const std::string& text) { warned = text; });
+    target->SetLimits(100, 50, false, false);
+    Log::RemoveListener(listener);
+    EXPECT_EQ(warned,
+              "[CameraTargetController] Tried to set a lower Right limit (50) than the Left limit (100)! "
+              "Using the left limit as both (camera locked).");
+    AddFighter(0, 200);
+    Walk(3, 75);
+    EXPECT_NEAR(X(), 100, 0.01f);
+}
+
+TEST_F(TargetCameraTest, ARampWithoutLengthIsOverAtOnce) {
+    target->m_onePlayerConfiguration.ChangeDirectionSmoothSpeed = 0;
+    AddFighter(0, 200);
+    Walk(0.2f, 75);
+    EXPECT_EQ(target->MovementSpeed(), 8);
+}
+
+// ---- Without one
+
+class FollowingCameraTest : public CameraTest {
+protected:
+    FollowingCameraTest() {
+        PlaceCamera(false);
+        camera->f_limitRight = 3000;
+        camera->SetPosition({500, 0});
+    }
+};
+
+TEST_F(FollowingCameraTest, FollowsWhoeverLeavesTheMiddle) {
+    auto& fighter = AddFighter(0, 500 + VIEW / 2);
+    Walk(0.6f, 75);
+    EXPECT_EQ(X(), 500);
+    Walk(2, 75);
+    EXPECT_NEAR(fighter.v2_groundReference.x - X() - VIEW / 2, 50, 2);
+}
+
+TEST_F(FollowingCameraTest, GoesAsFastAsTheSlowerOfTwo) {
+    AddFighter(0, 800), AddFighter(1, 790);
+    Walk(1, 60, 40);
+    EXPECT_NEAR(X(), 540, 0.1f);
+}
+
+TEST_F(FollowingCameraTest, LeavesNobodyBehind) {
+    AddFighter(0, 850), AddFighter(1, 512);
+    Walk(1, 60, 0);
+    EXPECT_EQ(X(), 500);
+    Walk(3, 60, -60);  // each at an edge
+    EXPECT_EQ(X(), 500);
+}
+
+TEST_F(FollowingCameraTest, DoesNotFollowAThrowOrACaptive) {
+    auto& fighter = AddFighter(0, 800);
+    fighter.enum_playerState = PLAYER_STATE::CAPTURED;
+    Walk(0.5f, 60);
+    EXPECT_EQ(X(), 500);
+    fighter.enum_playerState = PLAYER_STATE::WALK;
+    fighter.attackInfo_currentAttack = std::make_shared<AttackInfo>();
+    fighter.attackInfo_currentAttack->enum_attackType = ATTACK_TYPE::THROW;
+    fighter.b_attackInAction = true;
+    Walk(0.5f, 60);
+    EXPECT_EQ(X(), 500);
+}
+
+TEST_F(FollowingCameraTest, KeepsToItsLimits) {
+    AddFighter(0, 800);
+    camera->f_limitRight = 480 + VIEW;
+    Walk(FRAME, 60);
+    EXPECT_NEAR(X(), 480, 0.01f);
+    camera->SetInWave(490, 600);  // narrower than the picture
+    Walk(FRAME, 60);
+    EXPECT_EQ(X(), 490);
+}
+
+TEST_F(FollowingCameraTest, SurvivesTheOneItFollowed) {
+    auto& fighter = AddFighter(0, 800);
+    Walk(0.5f, 60);
+    World::Destroy(fighter.Host());
+    Walk(0.5f, 0);
+    AddFighter(0, 600);
+    camera->b_lockedByStep = true;
+    float before = X();
+    Walk(1, -60);
+    EXPECT_EQ(X(), before);
+}
