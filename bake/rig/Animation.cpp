@@ -225,18 +225,22 @@ private:
         }
     }
 
+    static Point BetweenHands(const Skeleton& s) {
+        Point a = s.hand[NEAR].At(0.7, 0), b = s.hand[FAR].At(0.7, 0);
+        return {(a.x + b.x) / 2, (a.y + b.y) / 2};
+    }
+
     // The point where the held opponent hangs, by the way it is held.
     void Follow() {
+        if (std::count(clip_.boxes.begin(), clip_.boxes.end(), "P_GRAB") == 0) return;
+        double onGround = BetweenHands(MakeSkeleton(c_, Stand(c_, moves_.PoseNamed("grab")))).y;
         int held = 0;
         for (Drawing& drawing : drawings_) {
             if (drawing.event.find("ChangeCapturedState") != std::string::npos) held = drawing.eventInt;
-            if (std::count(clip_.boxes.begin(), clip_.boxes.end(), "P_GRAB")) {
-                Skeleton s = MakeSkeleton(c_, drawing.stance);
-                Point a = s.hand[NEAR].At(0.7, 0), b = s.hand[FAR].At(0.7, 0),
-                      hold{(a.x + b.x) / 2, (a.y + b.y) / 2};
-                if (held == 0) hold.y = std::min(0.0, std::max(s.foot[NEAR].y, s.foot[FAR].y) + c_.boot);
-                drawing.boxes.push_back(BoxOf("P_GRAB", Around(hold, 0, 0)));
-            }
+            Point hold = BetweenHands(MakeSkeleton(c_, drawing.stance));
+            if (held == 0)  // upright: at arm's length, off the ground only when the hands go up
+                hold = {hold.x + 14 * c_.Size(), std::min(0.0, hold.y - onGround)};
+            drawing.boxes.push_back(BoxOf("P_GRAB", Around(hold, 0, 0)));
         }
     }
 
@@ -266,9 +270,12 @@ private:
         } else if (name == "P_BULLET") {
             box = Around(s.hand[NEAR].At(1.6, 0), 0, 0);
         } else if (name == "P_CAPTURED") {
-            // Upright by the collar, feet level; lying or upside down by the middle of the body.
-            box = std::abs(drawing.stance.pose.spin) < 45 ? Around({s.torso.At(0.9, -0.8).x, 0}, 0, 0)
-                                                          : Around(s.torso.At(0, -0.4), 0, 0);
+            // Upright by the collar, feet level; overhead by the back; upside down by the waist.
+            double turned = std::abs(drawing.stance.pose.spin);
+            Point held = turned < 45    ? Point{s.torso.At(0.9, -0.8).x, 0}
+                         : turned < 135 ? s.torso.At(-0.95, -0.4)
+                                        : s.torso.At(0, -0.2);
+            box = Around(held, 0, 0);
         }
         drawing.boxes.push_back(BoxOf(name, box));
     }

@@ -137,7 +137,10 @@ Stance Stand(const Character& c, const Pose& pose) {
     }
     // No seat, knee or toe reaches into the ground.
     Skeleton skeleton = MakeSkeleton(c, s);
-    double below = pose.hip > 0 && std::abs(pose.spin) < 45 ? s.hip.y + c.half * 0.5 : 0;
+    double below = 0;
+    if (pose.hip > 0 && std::abs(pose.spin) < 45)
+        below = std::max({s.hip.y + c.half * 0.5, ExtentOf(Blob(c.body, skeleton.torso)).bottom,
+                          skeleton.head.y + c.head * 0.9});
     for (Side side : {NEAR, FAR})
         if (pose.hip > 0 && !pose.leg[side].planted)
             below = std::max({below, Sole(skeleton.foot[side]), skeleton.leg[side].bend.y + c.leg[3]});
@@ -213,7 +216,7 @@ Stance Walk(const Character& c, const Pose& pose, const Gait& g, double phase) {
         Point joint = HipJoint(c, pose, {0, 0}, side);
         Point ankle{s.hip.x + x + c.boot * 1.5 - toe.x + joint.x * 0.2, y - toe.y};
         PutAnkle(c, s, side, ankle, -pitch);
-        s.pose.leg[side].planted = false;
+        s.pose.leg[side].planted = true;
         double swing = g.swing[side] * std::sin(2 * pi * (q + 0.5 - g.duty / 2));
         s.pose.arm[side][0] -= swing;
         s.pose.arm[side][1] -= swing * 0.6;
