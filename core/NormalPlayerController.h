@@ -72,6 +72,7 @@ public:
     StageReferences* GetStageReferences();
     GameSession* GetGameSession();
 
+    void CheckContent(Reading& reading) const override;
     void Created() override;
     void Enabled() override;
     void AfterFrame() override;

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/Core.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/contact/TriggerBox.h"
@@ -26,6 +27,7 @@ void Game::Start() {
     RegisterSound();
     RegisterWidgets();
     RegisterTypes<LocalizedTextMesh>();
+    RegisterCore();
     RegisterStage();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
