@@ -13,6 +13,8 @@
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
+#include "engine/service/Answers.h"
+#include "engine/service/Http.h"
 #include "engine/service/Rooms.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundClip.h"
@@ -38,6 +40,8 @@ void Loop::Frame(float realDelta) {
     Input::Sample();
     Button::HandleTouches();
     Rooms::Deliver();
+    Http::Step();
+    Answers::Deliver();
     StepPhysics();
     World::Frame();
     Routines::Step(RoutinePhase::Frame);

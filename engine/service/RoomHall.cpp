@@ -133,7 +133,8 @@ bool RoomHall::Answer(User& user, Ask ask, ValueStream& in) {
         case Ask::Forget: {
             int number;
             if (!in.Read(number)) return false;
-            std::erase_if(user.room->kept, [&](const Kept& kept) { return kept.number == number; });
+            Forget(*user.room, number);
+            Forget(*user.room, -number);
             return true;
         }
         default:
@@ -222,6 +223,10 @@ bool RoomHall::Change(User& user, ValueStream& in) {
     return true;
 }
 
+void RoomHall::Forget(Room& room, int number) {
+    std::erase_if(room.kept, [&](const Kept& kept) { return kept.number == number; });
+}
+
 bool RoomHall::Pass(User& user, ValueStream& in) {
     int whom, number;
     Bytes message;
@@ -230,6 +235,7 @@ bool RoomHall::Pass(User& user, ValueStream& in) {
     for (User* other : user.room->users)
         if (whom == ToAll || whom == other->player.id || (whom == ToOthers && other != &user))
             Say(*other, Told::Message, user.player.id, message);
+    if (number < 0) Forget(*user.room, number);
     if (number != 0) user.room->kept.push_back({number, user.player.id, std::move(message)});
     return true;
 }

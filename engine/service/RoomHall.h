@@ -52,6 +52,7 @@ private:
     bool Join(User& user, ValueStream& in);
     bool Change(User& user, ValueStream& in);
     bool Pass(User& user, ValueStream& in);
+    static void Forget(Room& room, int number);
     void Enter(User& user, Room& room, bool created);
     void Leave(User& user);
     void Close(User& user);

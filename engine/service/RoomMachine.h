@@ -32,7 +32,7 @@ struct RoomMachine {
 
     std::map<int, NetView*> views;
     int sceneViews = 0, spawnedViews = 0;
-    bool isSpawning = false, listensToScenes = false;
+    bool isSpawning = false;
     double lastStates = 0;
 
     static std::shared_ptr<RoomMachine>& Current();

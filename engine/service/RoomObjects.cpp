@@ -37,14 +37,13 @@ NetView* Rooms::FindView(int id) { return RoomMachine::Current()->FindView(id); 
 // Every machine reads the same scene file, so counting in its order gives the same numbers, hidden objects
 // included. The scene's name keeps a message of the last scene from reaching an object of this one.
 int RoomMachine::NumberSceneView() {
-    static Object listener;
-    if (Scenes::UNLOADED.IsEmpty() || !listensToScenes) {
-        listensToScenes = true;
+    static Object& listener = *new Object;
+    static bool listens = false;
+    if (!std::exchange(listens, true))
         Scenes::UNLOADED.Add(listener, [](const std::string&) {
             for (auto& machine : All())
                 if (auto alive = machine.lock()) alive->sceneViews = 0;
         });
-    }
     uint32_t name = 2166136261;
     for (char letter : Scenes::Current()) name = (name ^ uint8_t(letter)) * 16777619;
     return SCENE_OBJECT | int(name & 0x3fff) << 16 | (++sceneViews & 0xffff);
@@ -78,13 +77,13 @@ int NetView::Owner() const { return owner_ != 0 ? owner_ : machine_->master; }
 bool NetView::IsMine() const { return !InRoom() || Owner() == machine_->myId; }
 
 void NetView::RequestOwnership() {
-    if (!IsMine()) machine_->Tell(ToAll, id_, Note::Owner, {id_, machine_->myId});
+    if (!IsMine()) machine_->Tell(ToAll, -id_, Note::Owner, {id_, machine_->myId});
 }
 
 void NetView::HandTo(int player) {
     if (!InRoom() || !machine_->Find(player) || player == Owner()) return;
     owner_ = player;
-    machine_->Tell(ToAll, id_, Note::Owner, {id_, player});
+    machine_->Tell(ToAll, -id_, Note::Owner, {id_, player});
 }
 
 // ---- making and removing

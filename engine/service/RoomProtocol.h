@@ -12,8 +12,9 @@ enum class Ask {
     Name,        // own name
     Master,      // player
     Properties,  // whose (a player; 0: the room's), changes, only if these still hold
-    Tell,        // to whom, keep for later players under this number (0: don't), bytes
-    Forget,      // number
+    Tell,    // to whom, keep for later players under this number (0: don't; below 0: in place of the last),
+             // bytes
+    Forget,  // number, above 0: what is kept under it and under the same below 0
 };
 
 // From the hall to a machine.

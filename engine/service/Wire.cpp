@@ -7,6 +7,7 @@
 namespace {
 enum Code { None, False, True, Int, Float, Text, Point, Place, Raw, List };
 constexpr int DEEPEST = 8;  // lists in lists
+constexpr size_t LONGEST = 1 << 20;
 
 std::vector<Wire::RecordForm>& Forms() {
     static std::vector<Wire::RecordForm> forms;
@@ -128,6 +129,7 @@ std::optional<Bytes> Wire::Write(const Values& values) {
 }
 
 std::optional<Values> Wire::Read(std::span<const uint8_t> bytes) {
+    if (bytes.size() > LONGEST) return {};
     ByteReader in(bytes);
     Values values = ReadList(in, 0);
     if (in.HasFailed() || in.Left() > 0) return {};

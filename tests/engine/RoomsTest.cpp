@@ -202,7 +202,7 @@ TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
     RoomInfo room;
     room.maxPlayers = 2;
     room.properties = {{"Mode", 1}, {"secret", 5}};
-    TwoMachines machines(room);
+    TwoMachines machines(room, {"Mode", "Level"});
     Object listener;
     std::vector<RoomError> errors;
     Rooms::JOIN_FAILED.Add(listener, [&](RoomError error) { errors.push_back(error); });
@@ -211,7 +211,7 @@ TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
     Rooms::Deliver();
     ASSERT_EQ(Rooms::List().size(), 1u);
     EXPECT_EQ(Rooms::List()[0].players, 1);
-    EXPECT_TRUE(Rooms::List()[0].properties.empty()) << "only listed properties are seen from outside";
+    EXPECT_EQ(Rooms::List()[0].properties, (Properties{{"Mode", 1}})) << "only what is listed";
     Rooms::SecondMachine third;
     third.Do([] { Rooms::Connect({}); });
     Rooms::Deliver();
@@ -221,6 +221,50 @@ TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
     Rooms::Create("room");
     Rooms::Deliver();
     EXPECT_THAT(errors, ElementsAre(RoomError::Full, RoomError::NotFound, RoomError::NameTaken));
+}
+
+TEST_F(RoomsTest, WhoComesLaterFindsWhatIsThere) {
+    TwoMachines machines;
+    NetView& view = *SpawnBoxer().Get<NetView>();
+    NetView& gone = *SpawnBoxer().Get<NetView>();
+    view.HandTo(Rooms::Others()[0].id);
+    view.Send(To::AllAndLater, "RPCAsk");
+    view.Send(To::Others, "RPCHit", Punch(), Vector2(), "");
+    Rooms::Destroy(gone.Host());
+    Rooms::SecondMachine third;
+    third.Do([] { Rooms::Connect({}); });
+    Rooms::Deliver();
+    third.Do([&] {
+        Rooms::Join("room");
+        Rooms::Deliver();
+        NetView* copy = Rooms::FindView(view.Id());
+        ASSERT_TRUE(copy);
+        EXPECT_EQ(copy->Get<Boxer>()->heard, "asked ");
+        EXPECT_EQ(copy->Owner(), view.Owner());
+        EXPECT_FALSE(Rooms::FindView(gone.Id()));
+    });
+}
+
+TEST_F(RoomsTest, APoolGivesObjectsThatWakeUpNumberedAndOwned) {
+    struct OneBoxer : Rooms::Pool {
+        SceneObject& boxer = World::Spawn("Boxer");
+        OneBoxer() { boxer.SetActive(false); }
+        SceneObject* Take(const std::string&, Vector3 position) override {
+            if (boxer.IsActiveSelf()) return nullptr;
+            boxer.SetPosition(position);
+            return &boxer;
+        }
+        void GiveBack(SceneObject& object) override { object.SetActive(false); }
+    } pool;
+    TwoMachines machines;
+    Rooms::SetPool(&pool);
+    Boxer& boxer = SpawnBoxer();
+    int id = boxer.Get<NetView>()->Id();
+    EXPECT_TRUE(boxer.IsRunning() && Rooms::FindView(id) && boxer.Get<NetView>()->IsMine());
+    EXPECT_FALSE(Rooms::Spawn("Boxer", {}));
+    Rooms::Destroy(boxer.Host());
+    EXPECT_TRUE(!boxer.IsRunning() && !Rooms::FindView(id));
+    EXPECT_NE(SpawnBoxer().Get<NetView>()->Id(), id);
 }
 
 TEST_F(RoomsTest, WhileItIsPausedMessagesWait) {

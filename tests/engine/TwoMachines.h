@@ -10,11 +10,11 @@ public:
     RoomHall hall;
     Rooms::SecondMachine second;
 
-    explicit TwoMachines(const RoomInfo& room = {}) {
+    explicit TwoMachines(const RoomInfo& room = {}, const std::vector<std::string>& listed = {}) {
         Rooms::SetService([this](const Rooms::Settings&) { return hall.Open(); });
         Rooms::Connect({});
         Rooms::Deliver();
-        Rooms::Create("room", room);
+        Rooms::Create("room", room, listed);
         second.Do([] { Rooms::Connect({}); });
         Rooms::Deliver();
         second.Do([] { Rooms::Join("room"); });

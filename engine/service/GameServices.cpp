@@ -1,0 +1,113 @@
+#include "engine/service/GameServices.h"
+
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "engine/log/Log.h"
+#include "engine/service/Answers.h"
+
+namespace {
+struct Records {
+    std::map<std::string, float> achievements;
+    std::map<std::string, std::map<std::string, int>> scores;  // of each board, by user
+};
+GameServices::Local local;
+Records records;
+std::string user;
+}  // namespace
+
+static Records ReadRecords(const std::string& file) {
+    std::ifstream in(file);
+    if (!in) return {};
+    try {
+        nlohmann::json json = nlohmann::json::parse(in);
+        return {json.at("achievements"), json.at("scores")};
+    } catch (const nlohmann::json::exception& error) {
+        Log::Warning(file + " can't be read, its records begin anew: " + error.what());
+        return {};
+    }
+}
+
+// Written beside and then renamed, so that no broken file is left when the machine stops halfway.
+static bool WriteRecords() {
+    if (local.file.empty()) return true;
+    std::string fresh = local.file + ".new";
+    std::ofstream out(fresh);
+    out << nlohmann::json{{"achievements", records.achievements}, {"scores", records.scores}}.dump(1);
+    out.close();
+    std::error_code error;
+    if (out) std::filesystem::rename(fresh, local.file, error);
+    if (out && !error) return true;
+    Log::Error(local.file + " can't be written");
+    return false;
+}
+
+void GameServices::Use(const Local& form) {
+    local = form;
+    user.clear();
+    records = local.file.empty() ? Records{} : ReadRecords(local.file);
+}
+
+bool GameServices::IsSignedIn() { return !user.empty(); }
+const std::string& GameServices::UserName() { return user; }
+void GameServices::SignOut() { user.clear(); }
+
+static void Answer(const Object& asker, GameServices::Done done, bool succeeded) {
+    if (done) Answers::Give(asker, [done = std::move(done), succeeded] { done(succeeded); });
+}
+
+void GameServices::SignIn(const Object& asker, Done done) {
+    bool succeeds = local.isReached && local.admits;
+    Answers::Give(asker, [done = std::move(done), succeeds] {
+        if (succeeds) user = local.userName;
+        if (done) done(succeeds);
+    });
+}
+
+void GameServices::ReportProgress(const std::string& achievement, float percent, const Object& asker,
+                                  Done done) {
+    bool succeeds = IsSignedIn() && local.isReached && std::isfinite(percent);
+    if (succeeds) {
+        float& progress = records.achievements[achievement];
+        progress = std::clamp(percent, progress, 100.f);
+        succeeds = WriteRecords();
+    }
+    Answer(asker, std::move(done), succeeds);
+}
+
+void GameServices::ReportScore(const std::string& board, int points, const Object& asker, Done done) {
+    bool succeeds = IsSignedIn() && local.isReached;
+    if (succeeds) {
+        int& best = records.scores[board].try_emplace(user, points).first->second;
+        best = std::max(best, points);
+        succeeds = WriteRecords();
+    }
+    Answer(asker, std::move(done), succeeds);
+}
+
+void GameServices::LoadAchievements(const Object& asker,
+                                    std::function<void(const std::vector<Achievement>&)> done) {
+    std::vector<Achievement> list;
+    if (IsSignedIn() && local.isReached)
+        for (auto& [id, progress] : records.achievements) list.push_back({id, progress});
+    Answers::Give(asker, [done = std::move(done), list = std::move(list)] { done(list); });
+}
+
+std::vector<GameServices::Score> GameServices::ScoresOf(const std::string& board) {
+    std::vector<Score> list;
+    if (auto found = records.scores.find(board); found != records.scores.end())
+        for (auto& [name, points] : found->second) list.push_back({name, points});
+    std::stable_sort(list.begin(), list.end(), [](auto& a, auto& b) { return a.points > b.points; });
+    return list;
+}
+
+void GameServices::ShowLeaderboard(const std::string& board) {
+    std::string text = "Leaderboard " + board;
+    for (const Score& score : ScoresOf(board))
+        text += "\n" + score.user + ": " + std::to_string(score.points);
+    Log::Info(text);
+}

@@ -1,0 +1,49 @@
+// The platform's services for players: signing in, achievements, leaderboards. Every answer comes in a later
+// frame, and not at all when the object that asked is gone by then.
+//
+// This machine has no such platform: a local form keeps the records in a file, and tests decide how it
+// answers.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/object/Object.h"
+
+namespace GameServices {
+using Done = std::function<void(bool succeeded)>;
+
+struct Achievement {
+    std::string id;
+    float progress = 0;  // percent
+    bool IsComplete() const { return progress >= 100; }
+};
+struct Score {
+    std::string user;
+    int points = 0;
+};
+
+bool IsSignedIn();
+const std::string& UserName();  // empty when nobody is signed in
+void SignIn(const Object& asker, Done done);
+void SignOut();
+
+// Only for who is signed in; otherwise they fail. Progress never goes down.
+void ReportProgress(const std::string& achievement, float percent, const Object& asker, Done done);
+void ReportScore(const std::string& board, int points, const Object& asker, Done done);
+// Empty when they can't be had.
+void LoadAchievements(const Object& asker, std::function<void(const std::vector<Achievement>&)> done);
+// The platform's own screen. The local form writes the board to the log.
+void ShowLeaderboard(const std::string& board);
+
+// The local form.
+struct Local {
+    std::string file = {};  // none: the records last as long as the program
+    std::string userName = "Player";
+    bool admits = true;     // signing in succeeds
+    bool isReached = true;  // otherwise every request fails
+};
+void Use(const Local& local);                           // nobody is signed in then; reads the file
+std::vector<Score> ScoresOf(const std::string& board);  // each user's best, the highest first
+}  // namespace GameServices
