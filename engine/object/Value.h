@@ -39,7 +39,14 @@ struct Value {
                               std::vector<uint8_t>, Values, RecordValue>;
     Data data;
 
-    Value() = default;
+    // Compiled once, which also spares callers false warnings about the variant's insides.
+    Value();
+    Value(const Value& other);
+    Value(Value&& other) noexcept;
+    Value& operator=(const Value& other);
+    Value& operator=(Value&& other) noexcept;
+    ~Value();
+
     template<class T>
     requires(!std::is_same_v<std::decay_t<T>, Value>) Value(T&& value)
         : data(DataOf(std::forward<T>(value))) {}

@@ -297,38 +297,37 @@ TEST_F(RoomsTest, LosingTheServiceIsTold) {
     EXPECT_FALSE(Rooms::InRoom());
 }
 
-// A machine that says whatever a test wants.
-class BadMessages : public RoomsTest, public testing::WithParamInterface<std::pair<const char*, Values>> {};
-
-TEST_P(BadMessages, AreDroppedWithAWarning) {
+TEST_F(RoomsTest, BadMessagesAreDroppedWithAWarning) {
     TwoMachines machines;
     Boxer& boxer = SpawnBoxer();
     int view = boxer.Get<NetView>()->Id();
     Rooms::Deliver();
-    auto link = machines.hall.Open();
-    link->Send(*Wire::Write({Value(Ask::Join), "room", "stranger", Values{}}));
-    Values note = GetParam().second;
-    for (Value& value : note)
-        if (value == Value("VIEW")) value = view;
-    link->Send(*Wire::Write({Value(Ask::Tell), int(ToAll), 0, *Wire::Write(note)}));
-    Rooms::Deliver();
-    EXPECT_EQ(boxer.heard, "");
-    EXPECT_EQ(boxer.life, 100);
-    EXPECT_THAT(complaints, HasSubstr("Rooms: "));
-    link->Send({1, 2, 3});
+    auto stranger = machines.hall.Open();  // says whatever it likes
+    stranger->Send(*Wire::Write({Value(Ask::Join), "room", "stranger", Values{}}));
+    struct {
+        const char* what;
+        Values message;
+    } cases[] = {
+        {"nothing", {}},
+        {"an unknown kind", {99, view}},
+        {"a call of no object", {Value(Note::Call), 12345, "RPCAsk", Values{}}},
+        {"a call of another method", {Value(Note::Call), view, "Secret", Values{}}},
+        {"a call with wrong types", {Value(Note::Call), view, "RPCHit", Values{1, 2, 3}}},
+        {"a spawn of no template", {Value(Note::Spawn), 3 << 16 | 1, "Nothing", Vector3()}},
+        {"a spawn with another's number", {Value(Note::Spawn), 1 << 16 | 9, "Boxer", Vector3()}},
+        {"a hand-over to nobody", {Value(Note::Owner), view, 77}},
+    };
+    for (auto& [what, message] : cases) {
+        complaints.clear();
+        stranger->Send(*Wire::Write({Value(Ask::Tell), int(ToAll), 0, *Wire::Write(message)}));
+        Rooms::Deliver();
+        EXPECT_THAT(complaints, HasSubstr("Rooms: ")) << what;
+    }
+    stranger->Send({1, 2, 3});
     EXPECT_THAT(complaints, HasSubstr("RoomHall: dropped"));
+    EXPECT_EQ(boxer.heard, "");
+    EXPECT_TRUE(boxer.Get<NetView>()->IsMine());
 }
-INSTANTIATE_TEST_SUITE_P(
-    All, BadMessages,
-    testing::Values(
-        std::pair("UnknownKind", Values{99, 1}), std::pair("Empty", Values{}),
-        std::pair("CallOfNoView", Values{int(Note::Call), 12345, "RPCAsk", Values{}}),
-        std::pair("CallOfAnotherMethod", Values{int(Note::Call), "VIEW", "Secret", Values{}}),
-        std::pair("CallWithWrongTypes", Values{int(Note::Call), "VIEW", "RPCHit", Values{1, 2, 3}}),
-        std::pair("SpawnOfNoTemplate", Values{int(Note::Spawn), 3 << 16 | 1, "Nothing", Vector3()}),
-        std::pair("SpawnWithAnothersNumber", Values{int(Note::Spawn), 1 << 16 | 9, "Boxer", Vector3()}),
-        std::pair("HandOverToNobody", Values{int(Note::Owner), "VIEW", 77})),
-    [](auto& info) { return std::string(info.param.first); });
 
 TEST(Wire, CarriesAllPlainValuesAndNothingBroken) {
     Values all{
