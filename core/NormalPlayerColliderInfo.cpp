@@ -13,6 +13,11 @@ using enum PLAYER_STATE;
 
 bool NormalPlayerColliderInfo::IsForItems() const { return IsOneOf(enum_colliderType, ITEM_HAND, FOOT); }
 
+void NormalPlayerColliderInfo::Created() {
+    PlayerColliderInfo::Created();
+    Host().SetActive(false);  // until a frame has it
+}
+
 // What reaches for items has the same size in every frame, so that nobody has to aim.
 void NormalPlayerColliderInfo::Enabled() {
     if (!IsForItems()) return;

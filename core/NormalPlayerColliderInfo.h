@@ -9,6 +9,7 @@ class NormalPlayerController;
 
 class NormalPlayerColliderInfo : public PlayerColliderInfo {
 public:
+    void Created() override;
     void Enabled() override;
     void Disabled() override;
     void ConfigureCollider(const SheetBox& definition, Vector2 scaleFactor, bool orientation,

@@ -28,7 +28,7 @@ TEST(Movement, WalksWhereTheButtonsPoint) {
 TEST(Movement, PlayersStayOnTheScreenAndAllInTheLane) {
     Playground street;
     auto& player = street.AddFighter({20, 50});
-    auto& enemy = street.AddEnemy({20, 50});
+    auto& enemy = street.AddEnemy({20, 75});
     for (auto* fighter : {&player, &enemy}) street.Hold(*fighter, LEFT), street.Hold(*fighter, DOWN);
     street.Wait(2);
     EXPECT_EQ(player.v2_groundReference, (Vector2{10, 10}));  // half its width from the edge

@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "core/NormalPlayerAnimation.h"
+#include "core/PlayerColliderInfo.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
 #include "engine/object/Content.h"
@@ -21,6 +22,7 @@ static const char* FIGHTER = R"({
       "f_maxLife": 100, "f_maxStun": 50, "f_maxSpecial": 100,
       "list_colliders": ["Box1", "Box2", "Box3", "Box4", "Box5", "Box6", "Box7", "Box8"],
       "go_grabPivo": "GrabPivot", "go_capturedPivo": "CapturedPivot",
+      "str_grabPositionSpriteNameInCollection": "grab", "str_capturedPositionSpriteNameInCollection": "captured",
       "info_anchors": {"go_lowerLeftAnchor": "Left", "go_upperRightAnchor": "Right", "go_centerAnchor": "Centre"},
       "info_animations": {
         "str_idle": "idle", "str_fidget": "fidget", "str_walk": "walk", "str_walkBack": "walk_back", "str_run": "run",
@@ -52,11 +54,44 @@ static const char* FIGHTER = R"({
              "f_timeToDisableCombo": 0.5, "f_enemyHorizontalSpeed": 40}]},
           "attackInfo_commonKick": {"enum_attackType": "KICK", "list_configurations": [
             {"str_animation": "kick_1", "f_damage": 15, "f_stun": 60, "f_enemyHorizontalSpeed": 100,
-             "f_enemyVerticalSpeed": 100}]}
+             "f_enemyVerticalSpeed": 100}]},
+          "attackInfo_punchBreak": {"enum_attackType": "PUNCH", "list_configurations": [
+            {"str_animation": "punch_break", "f_damage": 5}]},
+          "attackInfo_kickBreak": {"enum_attackType": "KICK", "list_configurations": [
+            {"str_animation": "kick_break", "f_damage": 5}]},
+          "attackInfo_jumpPunch": {"enum_attackType": "AIR_PUNCH", "b_attackDisplacementEnabled": false,
+            "list_configurations": [{"str_animation": "jump_punch", "f_damage": 10}]},
+          "attackInfo_jumpKick": {"enum_attackType": "AIR_KICK", "b_attackDisplacementEnabled": false,
+            "list_configurations": [{"str_animation": "jump_kick", "f_damage": 10}]},
+          "attackInfo_areaSpecialAttack": {"enum_attackType": "SPECIAL_AREA", "list_configurations": [
+            {"str_animation": "area_special", "f_damage": 20, "b_forceStun": true,
+             "b_consumeResourcesInAction": true, "f_special": 25}]},
+          "list_combos": ["Combos"],
+          "list_blitzPunch": [{"enum_attackType": "BLITZ_PUNCH", "list_configurations": [
+            {"str_animation": "blitz_punch", "f_damage": 20, "f_attackDisplacementInX": 100}]}],
+          "list_blitzPunchInCombo": [
+            {"enum_attackType": "BLITZ_PUNCH", "list_configurations": [{"str_animation": "combo_blitz_punch"}]},
+            {"enum_attackType": "BLITZ_PUNCH", "list_configurations": [{"str_animation": "combo_blitz_punch"}]}],
+          "attackInfo_grabCommonAttack": {"enum_attackType": "GRAB_HIT", "list_configurations": [
+            {"str_animation": "grab_attack", "f_damage": 5}]},
+          "attackInfo_grabFinisherAttack": {"enum_attackType": "GRAB_HIT", "list_configurations": [
+            {"str_animation": "grab_finisher", "f_damage": 10, "b_forceStun": true}]},
+          "attackInfo_grabForwardThrow": {"enum_attackType": "THROW", "list_configurations": [
+            {"str_animation": "throw_forward", "f_damage": 10, "b_forceStun": true, "b_stunAirDamage": true,
+             "f_enemyHorizontalSpeed": 150, "f_enemyHorizontalMinSpeed": 150, "f_enemyVerticalSpeed": 100}]},
+          "attackInfo_grabBackThrow": {"enum_attackType": "THROW", "list_configurations": [
+            {"str_animation": "throw_back", "f_damage": 10, "b_forceStun": true}]},
+          "attackInfo_grabSuplexThrow": {"enum_attackType": "THROW", "list_configurations": [
+            {"str_animation": "throw_suplex", "f_damage": 30, "b_forceStun": true}]},
+          "attackInfo_itemPunch": {"enum_attackType": "PUNCH", "list_configurations": [
+            {"str_animation": "punch", "f_damage": 15}]},
+          "attackInfo_itemThrown": {"enum_attackType": "KICK", "list_configurations": [
+            {"str_animation": "throw"}]}
         }
       },
       "hits": {"info_damage": {"f_timeToRecoveryFromStun": 1, "f_invincibilityTimeFromStunRecovery": 1,
-                               "f_deadTimeToDestroy": 1}},
+                               "f_deadTimeToDestroy": 1, "attackInfo_stunAirDamage": {"list_configurations": [
+                                 {"f_damage": 7, "b_forceStun": true}]}}},
       "grabs": {"info_grabInfo": {"i_maxGrabHits": 3, "f_timeToBreakGrab": 2}}
     }
   },
@@ -65,6 +100,11 @@ static const char* FIGHTER = R"({
     {"name": "Effect", "active": false, "components": {"Sprite": {}, "SpriteAnimator": {}}},
     {"name": "Left", "position": [-10, 0]}, {"name": "Right", "position": [10, 0]},
     {"name": "Centre", "position": [0, 30]}, {"name": "GrabPivot"}, {"name": "CapturedPivot"},
+    {"name": "Combos", "components": {"ComboList": {"comboList": [{"attackList": [
+      {"enum_attackType": "PUNCH", "list_configurations": [
+        {"str_animation": "punch_2", "f_damage": 10, "f_timeToDisableCombo": 0.6}]},
+      {"enum_attackType": "KICK", "list_configurations": [
+        {"str_animation": "kick_2", "f_damage": 20, "b_forceStun": true}]}]}]}}},
     {"name": "Box1", "components": {"TriggerBox": {}, "NormalPlayerColliderInfo": {"enum_colliderType": "BODY"}}},
     {"name": "Box2", "components": {"TriggerBox": {}, "NormalPlayerColliderInfo": {"enum_colliderType": "HIT"}}},
     {"name": "Box3", "components": {"TriggerBox": {}, "NormalPlayerColliderInfo": {"enum_colliderType": "HIT"}}},
@@ -95,7 +135,8 @@ static std::shared_ptr<SpriteCollection> Figure() {
         const SheetBox area{"C_GRAB_AREA", 0, 40, 12, 20, 0}, foot{"C_FOOT", 0, 0, 0, 0, 0};
         const SheetBox reach{"C_ITEM_HAND", 0, 0, 0, 0, 0}, ball{"P_BULLET", 20, 40, 0, 0, 0};
         const SheetBox grip{"P_GRAB", 20, 0, 0, 0, 0}, neck{"P_CAPTURED", 0, 0, 0, 0, 0};
-        enum { STAND, STRIKE, HURT, LIE, REACH, HOLD, HELD, HOLD_STRIKE };
+        const SheetBox whole{"C_HIT", 0, 30, 20, 60, 0};
+        enum { STAND, STRIKE, HURT, LIE, REACH, HOLD, HELD, HOLD_STRIKE, FLY };
         Sheet sheet;
         for (auto& boxes : std::vector<std::vector<SheetBox>>{{body, area, hand, foot},
                                                               {body, fist, ball},
@@ -104,8 +145,11 @@ static std::shared_ptr<SpriteCollection> Figure() {
                                                               {body, reach},
                                                               {body, grip},
                                                               {body, area, neck},
-                                                              {body, grip, hold}})
+                                                              {body, grip, hold},
+                                                              {body, whole}})
             sheet.frames.push_back({std::to_string(sheet.frames.size()), 0, 0, 0, 0, 0, 0, 0, boxes});
+        sheet.frames[HOLD].name = "grab";
+        sheet.frames[HELD].name = "captured";
         auto add = [&](std::initializer_list<const char*> names, SheetClip::Wrap wrap,
                        std::initializer_list<int> frames) {
             for (const char* name : names) {
@@ -119,7 +163,8 @@ static std::shared_ptr<SpriteCollection> Figure() {
              "knife_item_run"},
             Loop, {STAND, STAND});
         add({"block"}, Loop, {HURT});
-        add({"stun_air", "dead_air"}, Loop, {LIE});
+        add({"stun_air"}, Loop, {FLY});
+        add({"dead_air"}, Loop, {LIE});
         add({"grab"}, Loop, {HOLD});
         add({"captured", "captured_horizontal", "captured_vertical"}, Loop, {HELD});
         add({"fidget", "jump_prepare", "jump", "ground_touch", "special_start", "special_end",
@@ -160,7 +205,7 @@ Playground::~Playground() {
 
 NormalPlayerController& Playground::AddFighter(Vector2 place) {
     SceneObject& object = World::Spawn("Test/Fighter", place);
-    for (SpriteAnimator* animator : object.GetAllBelow<SpriteAnimator>()) animator->collection = Figure();
+    object.GetBelow<SpriteAnimator>()->collection = Figure();
     auto& fighter = *object.Get<NormalPlayerController>();
     fighter.input_playerInput->userInput_originalUserInput = std::make_shared<DummyPlayerInput>();
     fighter.collectionData_playerSprites = Figure();
@@ -173,6 +218,8 @@ NormalPlayerController& Playground::AddEnemy(Vector2 place) {
     enemy.b_isEnemy = true;
     enemy.AddPlayerInGlobalList();
     enemy.b_right = false;
+    for (Ref<PlayerColliderInfo>& box : enemy.list_colliders)
+        if (box->enum_colliderType == COLLIDER_TYPE::GRAB_HAND) box = nullptr;
     return enemy;
 }
 

@@ -7,8 +7,8 @@
 //   EXPECT_EQ(rook.v2_groundReference.x, 160);
 //
 // Fighters look right, walk 60 units a second along the street and 40 across it, and are 20 wide and 60 high.
-// Enemies are the same, but on the other side and free of the screen. The picture shows x 0 to 400; one can
-// walk on y 10 to 90.
+// Enemies are the same, but on the other side, free of the screen, and take hold of nobody. The picture shows
+// x 0 to 400; one can walk on y 10 to 90.
 #pragma once
 
 #include <gtest/gtest.h>

@@ -1,0 +1,197 @@
+#include <gmock/gmock.h>
+
+#include "core/Combo.h"
+#include "core/PlayerAnimation.h"
+#include "items/ItemWeapon.h"
+#include "tests/support/Playground.h"
+
+using PLAYER_STATE::IDLE, PLAYER_STATE::RUN;
+using enum INPUT_TYPE;
+
+static bool Plays(const NormalPlayerController& fighter, const char* clip) {
+    return fighter.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying(clip);
+}
+
+TEST(AttackInfo, ItsLevelChoosesAConfigurationFromTheFirstToTheLast) {
+    AttackInfo attack;
+    EXPECT_NE(attack.GetAttackConfigurations(),
+              attack.GetAttackConfigurations());  // nobody writes into another's
+    attack.list_configurations = {std::make_shared<AttackConfigurations>(),
+                                  std::make_shared<AttackConfigurations>()};
+    for (auto [level, index] : {std::pair{-2, 0u}, {0, 0u}, {1, 1u}, {3, 1u}}) {
+        attack.ForceLevel(level);
+        EXPECT_EQ(attack.GetAttackConfigurations(), attack.list_configurations[index]) << level;
+    }
+    attack.list_configurations[1] = nullptr;
+    EXPECT_EQ(*attack.GetAttackConfigurations(), AttackConfigurations());
+}
+
+TEST(AttackInfo, ACopyHasItsOwnConfigurationsUpToAMissingOne) {
+    AttackInfo attack;
+    attack.list_configurations = {std::make_shared<AttackConfigurations>(), nullptr,
+                                  std::make_shared<AttackConfigurations>()};
+    attack.list_configurations[0]->f_damage = 5;
+    AttackInfo copy(attack);
+    ASSERT_EQ(copy.list_configurations.size(), 1u);
+    EXPECT_NE(copy.list_configurations[0], attack.list_configurations[0]);
+    EXPECT_EQ(copy.list_configurations[0]->f_damage, 5);
+}
+
+TEST(AttackInfo, SequencesAreSeenFromTheFighter) {
+    using enum ATTACK_SEQUENCE;
+    EXPECT_EQ(AttackInfo::ConvertSequenceInInputList({FRONT, FRONT, ATTACK_SEQUENCE::PUNCH}, false),
+              (std::vector{LEFT, LEFT, INPUT_TYPE::PUNCH}));
+    EXPECT_EQ(AttackInfo::ConvertSequenceInInputList({BACK, NONE, ATTACK_SEQUENCE::KICK}, true),
+              (std::vector{LEFT, INPUT_TYPE::KICK}));
+}
+
+TEST(Attacks, APunchIsOneAttackHoweverLongTheButtonIsHeld) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    street.Hold(fighter, PUNCH);
+    street.Step();
+    EXPECT_TRUE(fighter.b_attackInAction);
+    EXPECT_TRUE(Plays(fighter, "punch_1"));
+    EXPECT_NEAR(street.WaitUntil([&] { return !fighter.b_attackInAction; }), 0.3f, 0.03f);
+    street.Wait(0.2f);
+    EXPECT_TRUE(fighter.IsIn(IDLE));
+    EXPECT_FALSE(fighter.b_attackInAction);
+}
+
+TEST(Attacks, AChainGoesOnOnlyAfterAHit) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    auto& enemy = street.AddEnemy({130, 50});
+    street.Press(fighter, PUNCH);
+    street.Press(fighter, PUNCH);  // too early
+    EXPECT_TRUE(Plays(fighter, "punch_1"));
+    street.WaitUntil([&] { return enemy.f_currentLife < 100; });
+    street.Press(fighter, PUNCH);
+    EXPECT_TRUE(Plays(fighter, "punch_2"));  // cuts into the clip of the last one
+    EXPECT_EQ(fighter.attacks.list_lastAttacks, (std::vector{ATTACK_TYPE::PUNCH, ATTACK_TYPE::PUNCH}));
+
+    enemy.SetTransformPosition({130, 50});
+    street.WaitUntil([&] { return fighter.attacks.b_hitConfirmationForCombo; });
+    street.Press(fighter, KICK);
+    EXPECT_TRUE(Plays(fighter, "kick_2"));
+    street.Wait(1);
+    EXPECT_TRUE(fighter.attacks.list_lastAttacks.empty());
+}
+
+TEST(Attacks, WhatNoComboKnowsBreaksTheChain) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    auto& enemy = street.AddEnemy({130, 50});
+    street.Press(fighter, PUNCH);
+    street.WaitUntil([&] { return enemy.f_currentLife < 100; });
+    street.Press(fighter, KICK);
+    EXPECT_TRUE(Plays(fighter, "kick_break"));
+    EXPECT_EQ(fighter.attacks.list_lastAttacks, std::vector{ATTACK_TYPE::KICK});
+}
+
+TEST(Attacks, FrontFrontPunchIsABlitzForWhoHasLearntIt) {
+    for (auto [level, clip, levelThen] : {std::tuple{0, "punch_2", 0}, std::tuple{1, "combo_blitz_punch", 1},
+                                          std::tuple{3, "combo_blitz_punch", 2}}) {
+        Playground street;
+        auto& fighter = street.AddFighter({100, 50});
+        auto& enemy = street.AddEnemy({130, 50});
+        fighter.attacks.BlitzPunchLevelUp(level);
+        street.Press(fighter, PUNCH);
+        street.WaitUntil([&] { return enemy.f_currentLife < 100; });
+        for (INPUT_TYPE button : {RIGHT, RIGHT, PUNCH}) street.Press(fighter, button);
+        EXPECT_TRUE(Plays(fighter, clip)) << level;
+        EXPECT_EQ(fighter.attacks.i_blitzPunchLevel, levelThen);
+    }
+}
+
+TEST(Attacks, PunchAndJumpTogetherBurstForAPrice) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    fighter.f_currentSpecial = 30;
+    for (const char* clip : {"area_special", "punch_1"}) {  // the second time it can't pay
+        street.Hold(fighter, JUMP);
+        street.Press(fighter, PUNCH);
+        EXPECT_EQ(fighter.f_currentSpecial, 5);
+        EXPECT_EQ(Plays(fighter, "area_special"), std::string(clip) == "area_special");
+        street.LetGo(fighter, JUMP);
+        street.Wait(1.5f);
+    }
+}
+
+TEST(Attacks, AnAirAttackEndsWithTheJump) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    street.Press(fighter, JUMP);
+    street.WaitUntil([&] { return fighter.b_inAir && fighter.v2_currentSpeed.y < -150; });
+    street.Press(fighter, KICK);
+    EXPECT_TRUE(Plays(fighter, "jump_kick"));
+    EXPECT_LT(street.WaitUntil([&] { return !fighter.b_inAir; }), 0.25f);
+    EXPECT_FALSE(fighter.b_attackInAction);
+}
+
+TEST(Attacks, ARunEndsInABlitz) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    fighter.attacks.BlitzPunchLevelUp(1);
+    street.Press(fighter, RIGHT);
+    street.Hold(fighter, RIGHT);
+    street.Step(3);
+    EXPECT_TRUE(fighter.IsIn(RUN));
+    street.Press(fighter, PUNCH);
+    EXPECT_TRUE(Plays(fighter, "blitz_punch"));
+    const float x = fighter.v2_groundReference.x;
+    street.Wait(0.2f);
+    EXPECT_NEAR(fighter.v2_groundReference.x, x + 20, 1);
+}
+
+TEST(Attacks, AnAttackWithoutAClipEndsAtOnce) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    fighter.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->str_animation = "unheard_of";
+    street.Press(fighter, PUNCH);
+    EXPECT_FALSE(fighter.b_attackInAction);
+    street.Press(fighter, KICK);
+    EXPECT_TRUE(Plays(fighter, "kick_1"));
+}
+
+TEST(Attacks, ACopyRepeatsActionsWithGapsBetweenThem) {
+    Playground street;
+    auto& copy = street.AddFighter({100, 50});
+    copy.b_executeActions = true;
+    const float nonsense = std::numeric_limits<float>::infinity();
+    for (float gap : {0.05f, 0.05f, nonsense, 0.05f}) {
+        ActionStruct jump;
+        jump.i_action = int(PLAYER_ACTIONS::JUMP);
+        jump.f_timeToCallNextAction = gap;
+        copy.AddActionForExecution(jump);
+    }
+    std::vector<float> waits;
+    for (size_t left = 4; left-- > 0;)
+        waits.push_back(street.WaitUntil([&] { return copy.list_actionsForExecution.size() == left; }));
+    EXPECT_THAT(waits, testing::ElementsAre(testing::Lt(0.03f), testing::FloatNear(0.2f, 0.02f),
+                                            testing::FloatNear(0.2f, 0.02f), testing::FloatNear(3, 0.02f)));
+}
+
+TEST(Attacks, OnlyTheOwnerDecidesAndItsActionsAreKeptToBeSent) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    street.Hold(fighter, LEFT);
+    street.Press(fighter, PUNCH);
+    ASSERT_EQ(fighter.list_generatedPlayerActions.size(), 1u);
+    EXPECT_EQ(fighter.list_generatedPlayerActions[0].i_action, int(PLAYER_ACTIONS::PUNCH));
+    EXPECT_FALSE(fighter.list_generatedPlayerActions[0].b_side);
+    EXPECT_FALSE(fighter.b_right);
+}
+
+TEST(Attacks, AFrameOfAClipMayGiveSeveralCommands) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    int shakes = 0;
+    fighter.SHAKE_CAM.Add(fighter, [&] { ++shakes; });
+    street.Press(fighter, PUNCH);
+    SheetClip clip;
+    clip.steps = {{0, "AttackLevelUp || Shake||Sing", 0, 0}};
+    fighter.AnimationEventTriggered(*fighter.animation_playerAnimation->animator_sprAnimatorBase, clip, 0);
+    EXPECT_EQ(fighter.attackInfo_currentAttack->i_level, 1);
+    EXPECT_EQ(shakes, 1);
+}

@@ -1,0 +1,200 @@
+#include "tests/support/Playground.h"
+
+using PLAYER_STATE::IDLE, PLAYER_STATE::GRAB, PLAYER_STATE::STUN, PLAYER_STATE::RECEIVE_DAMAGE,
+    PLAYER_STATE::DEAD_TIME, PLAYER_STATE::BLOCK;
+using enum INPUT_TYPE;
+
+namespace {
+std::shared_ptr<AttackInfo> Blow(float damage, float stun = 0) {
+    auto attack = std::make_shared<AttackInfo>();
+    attack->list_configurations = {std::make_shared<AttackConfigurations>()};
+    attack->list_configurations[0]->f_damage = damage;
+    attack->list_configurations[0]->f_stun = stun;
+    return attack;
+}
+
+struct Hits : testing::Test {
+    Playground street;
+    NormalPlayerController& player = street.AddFighter({100, 50});
+    NormalPlayerController& enemy = street.AddEnemy({130, 50});
+
+    bool Hit(NormalPlayerController& victim, const std::shared_ptr<AttackInfo>& attack, bool force = false) {
+        NormalPlayerController& attacker = &victim == &enemy ? player : enemy;
+        return victim.ReceiveHit(nullptr, nullptr, &attacker, attack, attacker.GetTransformPosition(), force,
+                                 false);
+    }
+};
+}  // namespace
+
+TEST_F(Hits, APunchHurtsWhenTheFistArrives) {
+    street.Press(player, PUNCH);
+    EXPECT_NEAR(street.WaitUntil([&] { return enemy.f_currentLife < 100; }), 0.1f, 0.04f);
+    EXPECT_EQ(enemy.f_currentLife, 90);
+    EXPECT_TRUE(enemy.IsIn(RECEIVE_DAMAGE));
+    EXPECT_EQ(player.attacks.i_hitCount, 1);
+    street.Wait(0.3f);
+    EXPECT_EQ(enemy.f_currentLife, 90);  // once, however long the fist stays out
+    EXPECT_GT(enemy.v2_groundReference.x, 135);
+    street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+    const float x = enemy.v2_groundReference.x;
+    street.Wait(0.2f);
+    EXPECT_EQ(enemy.v2_groundReference.x, x);
+}
+
+TEST_F(Hits, BlowsMeetInADepthBandOnly) {
+    for (auto [depth, meets] : {std::pair{58.f, true}, {60.f, false}, {40.f, true}, {39.f, false}}) {
+        enemy.ResetPlayer({130, depth}, 0, false, 0, true);
+        player.attacks.ForgetChain();
+        street.Step(2);
+        street.Press(player, PUNCH);
+        street.Wait(0.5f);
+        EXPECT_EQ(enemy.f_currentLife < 100, meets) << depth;
+        street.Wait(1);
+    }
+}
+
+TEST_F(Hits, TheOwnSideIsSparedUnlessFriendlyFireIsOn) {
+    auto& friendly = street.AddFighter({135, 50});
+    enemy.SetTransformPosition({300, 50});
+    for (bool fire : {false, true}) {
+        player.b_friendlyFire = fire;
+        street.Press(player, PUNCH);
+        street.Wait(1);
+        EXPECT_EQ(friendly.f_currentLife < 100, fire);
+    }
+}
+
+TEST_F(Hits, OneBlowCountsInAFrame) {
+    EXPECT_TRUE(Hit(enemy, Blow(10)));
+    EXPECT_FALSE(Hit(enemy, Blow(10)));
+    EXPECT_TRUE(Hit(enemy, Blow(10), true));
+    EXPECT_EQ(enemy.f_currentLife, 80);
+}
+
+TEST_F(Hits, ABlockHoldsAgainstBlowsFromAhead) {
+    auto push = Blow(10);
+    push->list_configurations[0]->f_enemyHorizontalSpeed = 40;
+    enemy.attacks.MakeBlock();
+    EXPECT_TRUE(enemy.IsIn(BLOCK));
+    EXPECT_FALSE(Hit(enemy, push));
+    EXPECT_FALSE(Hit(enemy, push));
+    EXPECT_EQ(enemy.f_currentLife, 100);
+    EXPECT_EQ(enemy.movement.f_forcedHorizontalSpeed, 30);
+    street.Wait(0.7f);
+    EXPECT_TRUE(enemy.IsIn(BLOCK));
+    EXPECT_FALSE(enemy.movement.b_inForcedMovimentation);
+
+    enemy.b_right = true;
+    EXPECT_TRUE(Hit(enemy, push));
+    EXPECT_EQ(enemy.f_currentLife, 90);
+    street.Wait(1);
+    EXPECT_TRUE(enemy.IsIn(IDLE));
+}
+
+TEST_F(Hits, StunAddsUpAndKnocksOut) {
+    Hit(enemy, Blow(1, 30));
+    street.Step();
+    EXPECT_TRUE(enemy.IsIn(RECEIVE_DAMAGE));
+    enemy.b_right = true;
+    Hit(enemy, Blow(1, 30));
+    EXPECT_TRUE(enemy.IsIn(STUN));
+    EXPECT_EQ(enemy.f_currentStun, 0);
+    EXPECT_FALSE(enemy.b_right);
+    street.Step();
+    EXPECT_FALSE(Hit(enemy, Blow(1)));
+    street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+    EXPECT_FALSE(enemy.GenericHitConfirmation(*Blow(1), false, false, {100, 50}));  // gets up in peace
+}
+
+TEST_F(Hits, WhoIsStruckInTheAirFalls) {
+    street.Press(enemy, JUMP);
+    street.WaitUntil([&] { return enemy.b_inAir; });
+    street.Wait(0.1f);
+    Hit(enemy, Blow(1));
+    EXPECT_TRUE(enemy.IsIn(STUN));
+}
+
+TEST_F(Hits, AnAttackCanMissWhoIsTooHighOrTooLow) {
+    auto attack = Blow(1);
+    attack->list_configurations[0]->b_heightDamage = true;
+    enemy.b_inAir = true;
+    enemy.SetTransformPosition({130, 70});
+    for (auto [height, hits] : {std::pair{10.f, false}, {20.f, true}, {-30.f, false}, {-20.f, true}}) {
+        attack->list_configurations[0]->f_height = height;
+        EXPECT_EQ(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}), hits) << height;
+    }
+}
+
+TEST_F(Hits, AStrongerAttackIsNotInterrupted) {
+    enemy.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->i_defense = 2;
+    street.Press(enemy, PUNCH);
+    auto attack = Blow(1);
+    for (int strength : {1, 2}) {
+        attack->list_configurations[0]->i_attack = strength;
+        EXPECT_EQ(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}), strength == 2);
+    }
+}
+
+TEST_F(Hits, AStunningAttackOfManyHitsTakesEachFighterOnce) {
+    auto attack = Blow(10);
+    attack->list_configurations[0]->b_blinkDamage = attack->list_configurations[0]->b_forceStun = true;
+    EXPECT_TRUE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
+    Hit(enemy, attack);
+    enemy.ResetToIdle();
+    EXPECT_FALSE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
+    attack->ResetLevel();
+    EXPECT_TRUE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
+}
+
+TEST_F(Hits, WhoFliesTakesOthersAlong) {
+    auto& other = street.AddEnemy({170, 50});
+    auto launch = Blow(10);
+    auto& speeds = *launch->list_configurations[0];
+    speeds.b_forceStun = speeds.b_stunAirDamage = true;
+    speeds.f_enemyHorizontalSpeed = speeds.f_enemyHorizontalMinSpeed = 150;
+    speeds.f_enemyVerticalSpeed = 100;
+    Hit(enemy, launch);
+    street.WaitUntil([&] { return !enemy.b_inAir; });
+    EXPECT_EQ(other.f_currentLife, 93);
+    EXPECT_TRUE(other.IsIn(STUN));
+}
+
+TEST_F(Hits, TheDeadFallStayDownAndPayOnce) {
+    int points = 0;
+    player.POINTS.Add(player, [&](int more) { points += more; });
+    enemy.i_deahtPoints = 500;
+    Ref<NormalPlayerController> victim = &enemy;
+    Hit(enemy, Blow(100));
+    EXPECT_TRUE(enemy.IsIn(DEAD_TIME));
+    EXPECT_FALSE(Hit(enemy, Blow(1), true));
+    player.GrabPlayer(&enemy, true);
+    EXPECT_TRUE(enemy.IsIn(DEAD_TIME));
+    EXPECT_FALSE(player.IsIn(GRAB));
+    street.WaitUntil([&] { return !victim; });
+    EXPECT_EQ(points, 500);
+}
+
+TEST_F(Hits, TheInvincibleDieWhenTheyNoLongerAre) {
+    player.hits.b_invincible = true;
+    player.KillPlayer();
+    street.Wait(0.5f);
+    EXPECT_EQ(player.GetTransformPosition(), (Vector2{100, 50}));
+    player.hits.b_invincible = false;
+    street.Step();
+    EXPECT_TRUE(player.IsIn(DEAD_TIME));
+}
+
+TEST_F(Hits, ManyHitsInAFramePayOnceAndCountEach) {
+    auto& second = street.AddEnemy({130, 52});
+    player.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->b_consumeResourcesInHit =
+        true;
+    player.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->f_special = 10;
+    street.Press(player, PUNCH);
+    street.Wait(0.3f);
+    EXPECT_LT(second.f_currentLife, 100);
+    EXPECT_LT(enemy.f_currentLife, 100);
+    EXPECT_EQ(player.attacks.i_hitCount, 2);
+    EXPECT_EQ(player.f_currentSpecial, 90);
+    street.Wait(2.1f);
+    EXPECT_EQ(player.attacks.i_hitCount, 0);
+}
