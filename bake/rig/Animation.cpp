@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <numbers>
 
 namespace rig {
 
@@ -35,6 +36,17 @@ static Extent ExtentOfPart(const std::vector<Part>& parts, const std::string& bo
 
 static Color StreakColor(const Part& part) { return Mix(part.color, "#ffffff", 0.72); }
 
+static Part CirclingStar(const Bone& head, double turn) {
+    double angle = turn * 2 * std::numbers::pi, size = head.unitX * (0.25 + 0.07 * std::sin(angle));
+    Part star{{Star(head.x + head.unitX * 1.25 * std::cos(angle),
+                    head.y + head.unitX * (0.34 * std::sin(angle) - 1.75), size, 5, angle, 0.5)},
+              "#ffd23e"};
+    star.solid = false;
+    star.line = 1.2;
+    star.depth = 0.4;
+    return star;
+}
+
 std::vector<Part> Drawing::Parts(const Character& character) const {
     std::vector<Part> parts = Build(character, stance, {&face, weapon, sway});
     for (const Smear& smear : smears)
@@ -48,6 +60,9 @@ std::vector<Part> Drawing::Parts(const Character& character) const {
                 parts.insert(parts.begin() + long(i), std::move(streak));
                 break;
             }
+    if (stars >= 0)
+        for (int i = 0; i < 4; ++i)
+            parts.push_back(CirclingStar(MakeSkeleton(character, stance).head, stars + i / 4.0));
     return parts;
 }
 
@@ -61,7 +76,7 @@ std::string Drawing::Look() const {
     };
     for (double value :
          {face.lid, face.tilt, face.raise, stance.hip.x, stance.hip.y, p.lean, p.head, p.spin, p.twist,
-          p.squash, double(p.over > 0.5), weapon.empty() ? 0 : p.weapon, sway.x, sway.y})
+          p.squash, double(p.over > 0.5), weapon.empty() ? 0 : p.weapon, sway.x, sway.y, stars})
         add(value);
     for (Side side : {NEAR, FAR}) {
         for (double value : p.arm[side]) add(value);
@@ -82,6 +97,8 @@ public:
         else
             Keys();
         Sway();
+        if (clip_.stars)  // a quarter turn in five drawings looks the same again
+            for (size_t i = 0; i < drawings_.size(); ++i) drawings_[i].stars = double(i % 5) / 20;
         for (Drawing& drawing : drawings_) StandingBoxes(drawing);
         return std::move(drawings_);
     }
@@ -200,7 +217,9 @@ private:
                 swept.Add(Around(n, 0, 0));
             }
         }
-        if (strike.key->smear && way > 14) {
+        // The fist that swings a weapon leaves no streak of its own.
+        bool armed = std::count(strike.key->strike.begin(), strike.key->strike.end(), "weapon") > 0;
+        if (strike.key->smear && way > 14 && (part == "weapon" || !armed)) {
             std::vector<Point> ring = outer;
             ring.insert(ring.end(), inner.rbegin(), inner.rend());
             ring.front().corner = ring.back().corner = true;

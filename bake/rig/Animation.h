@@ -18,6 +18,7 @@ struct Drawing {
     std::string weapon;
     Point sway;
     std::vector<Smear> smears;
+    double stars = -1;  // how far the stars above the head have turned, from 0 to 1; below 0: none
     std::vector<SheetBox> boxes;
     std::string event;
     int eventInt = 0;

@@ -1,6 +1,7 @@
 #include "bake/rig/Moves.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace rig {
 
@@ -26,11 +27,13 @@ static void ReadLeg(Fields& fields, char side, Leg& leg) {
 // A pose lists only what differs from the one it comes from.
 class PoseReader {
 public:
-    PoseReader(const Json& json, std::string file, Mistakes& mistakes)
-        : json_(json), file_(std::move(file)), mistakes_(mistakes) {}
+    using Where = std::function<std::string(const std::string& name)>;
+
+    PoseReader(const Json& json, Where where, Mistakes& mistakes)
+        : json_(json), where_(std::move(where)), mistakes_(mistakes) {}
 
     Pose Read(const std::string& name, int depth = 0) {
-        std::string where = file_ + ": poses." + name;
+        std::string where = where_(name);
         if (!json_.contains(name) || depth > 20) {
             mistakes_.Add(where, depth > 20 ? "comes from itself" : "missing");
             return {};
@@ -69,7 +72,7 @@ public:
 
 private:
     const Json& json_;
-    std::string file_;
+    Where where_;
     Mistakes& mistakes_;
 };
 
@@ -148,6 +151,7 @@ static Clip ReadClip(const Json& json, const std::string& name, const std::strin
     fields.Read("boxes", clip.boxes);
     fields.Read("body", clip.body);
     fields.Read("attack", clip.attack);
+    fields.Read("stars", clip.stars);
     if (const Json* gait = fields.Find("gait")) {
         clip.walks = true;
         clip.wrap = "loop";
@@ -173,99 +177,139 @@ static Clip ReadClip(const Json& json, const std::string& name, const std::strin
     return clip;
 }
 
-static void CheckNames(const Moves& moves, const std::string& file, Mistakes& mistakes) {
+using WhereIs = std::function<std::string(const std::string& kind, const std::string& name)>;
+
+static void CheckNames(const Moves& moves, const WhereIs& where, Mistakes& mistakes) {
     for (const auto& [name, pose] : moves.poses)
         if (!moves.faces.contains(pose.face))
-            mistakes.Add(file + ": poses." + name + ".face", "unknown face \"" + pose.face + "\"");
+            mistakes.Add(where("poses", name) + ".face", "unknown face \"" + pose.face + "\"");
     for (const Clip& clip : moves.clips) {
-        auto check = [&](const std::string& pose) {
+        std::vector<std::string> poses = {clip.walks ? clip.gait.pose : clip.from};
+        for (const Key& key : clip.keys) poses.push_back(key.pose);
+        for (const std::string& pose : poses)
             if (!moves.poses.contains(pose))
-                mistakes.Add(file + ": clips." + clip.name, "unknown pose \"" + pose + "\"");
-        };
-        if (clip.walks)
-            check(clip.gait.pose);
-        else
-            check(clip.from);
-        for (const Key& key : clip.keys) check(key.pose);
+                mistakes.Add(where("clips", clip.name), "unknown pose \"" + pose + "\"");
     }
 }
 
-// Walks that are like another one take its figures, a character's own ones included.
-static void JoinGaits(Json& group, const Json& walks, const std::string& file, Mistakes& mistakes) {
-    for (auto& [name, clip] : group.items()) {
-        if (!clip.contains("gait") || !clip["gait"].contains("like")) continue;
-        std::string like = clip["gait"]["like"].get<std::string>();
-        if (!walks.contains(like) || !walks[like].contains("gait")) {
-            mistakes.Add(file + ": clips." + name + ".gait.like", "unknown walk \"" + like + "\"");
-            continue;
-        }
-        Json gait = walks[like]["gait"];
-        gait.update(clip["gait"]);
-        gait.erase("like");
-        clip["gait"] = gait;
+// The shared tables with a character's temper laid over them, then read record by record.
+class MoveTables {
+public:
+    MoveTables(const std::filesystem::path& folder, const Character& character)
+        : character_(character),
+          poseFile_((folder / "poses.json").string()),
+          clipFile_((folder / "clips.json").string()),
+          poses_(ReadJson(poseFile_)),
+          clips_(ReadJson(clipFile_)) {
+        CheckFields(poses_, poseFile_, {"about", "poses", "faces"});
+        CheckFields(clips_, clipFile_, {"about", "clips", "armed", "weapons"});
+        mistakes_.ThrowIfAny();
+        LayTemperOver();
+        JoinGaits(clips_["clips"]);
+        JoinGaits(clips_["armed"]);
     }
-}
 
-Moves LoadMoves(const std::filesystem::path& folder, const Character& character) {
-    std::string poseFile = (folder / "poses.json").string(), clipFile = (folder / "clips.json").string();
-    Json poses = ReadJson(poseFile), clips = ReadJson(clipFile);
-    Mistakes mistakes;
-    Moves moves;
-
-    Fields temper(character.temper, character.file + ": temper", mistakes);
-    if (const Json* own = temper.Find("poses"))
-        for (auto& [name, changes] : own->items()) poses["poses"][name].update(changes);
-    if (const Json* own = temper.Find("clips")) clips["clips"].update(*own);
-    if (const Json* own = temper.Find("gait"))
-        for (auto& [clip, figures] : own->items()) {
-            if (clips["clips"].contains(clip) && clips["clips"][clip].contains("gait"))
-                clips["clips"][clip]["gait"].update(figures);
-            else
-                mistakes.Add(temper.At("gait." + clip), "no such walk");
-        }
-    Json walks = clips["clips"];
-    JoinGaits(clips["clips"], walks, clipFile, mistakes);
-    JoinGaits(clips["armed"], walks, clipFile, mistakes);
-
-    {
-        Fields fields(poses, poseFile, mistakes);
-        fields.Find("about");
-        fields.Find("poses");
-        fields.Find("faces");
+    Moves Read() {
+        Moves moves;
+        PoseReader reader(
+            poses_["poses"], [this](const std::string& name) { return WhereIs("poses", name); }, mistakes_);
+        for (auto& [name, json] : poses_["poses"].items()) moves.poses[name] = reader.Read(name);
+        for (auto& [name, json] : poses_["faces"].items())
+            moves.faces[name] = ReadFace(json, poseFile_ + ": faces." + name, mistakes_);
+        for (auto& [name, json] : clips_["clips"].items())
+            moves.clips.push_back(ReadClip(json, name, WhereIs("clips", name), mistakes_));
+        if (character_.role != "boss") AddArmed(moves.clips);  // bosses never pick up a weapon
+        CheckNames(
+            moves, [this](const std::string& kind, const std::string& name) { return WhereIs(kind, name); },
+            mistakes_);
+        mistakes_.ThrowIfAny();
+        return moves;
     }
-    PoseReader reader(poses["poses"], poseFile, mistakes);
-    for (auto& [name, json] : poses["poses"].items()) moves.poses[name] = reader.Read(name);
-    for (auto& [name, json] : poses["faces"].items())
-        moves.faces[name] = ReadFace(json, poseFile + ": faces." + name, mistakes);
 
-    Fields fields(clips, clipFile, mistakes);
-    fields.Find("about");
-    const Json *plain = fields.Find("clips"), *armed = fields.Find("armed"),
-               *weapons = fields.Find("weapons");
-    if (!plain || !armed || !weapons) throw std::runtime_error(clipFile + ": needs clips, armed and weapons");
-    for (auto& [name, json] : plain->items())
-        moves.clips.push_back(ReadClip(json, name, clipFile + ": clips." + name, mistakes));
-    // With a weapon in hand: for each weapon its clips, taken from the table of armed moves.
-    const Json nothing = Json::object();
-    if (character.role == "boss") weapons = &nothing;  // bosses never pick one up
-    for (auto& [weapon, table] : weapons->items())
-        for (auto& [name, move] : table.items()) {
-            std::string full = weapon + "_" + name, where = clipFile + ": armed." + move.get<std::string>();
-            if (plain->contains(full)) continue;
-            if (!armed->contains(move.get<std::string>())) {
-                mistakes.Add(clipFile + ": weapons." + weapon + "." + name,
-                             "unknown armed move " + move.dump());
+private:
+    void CheckFields(const Json& json, const std::string& file, const std::vector<std::string>& names) {
+        Fields fields(json, file, mistakes_);
+        for (const std::string& name : names)
+            if (!fields.Find(name)) mistakes_.Add(fields.At(name), "missing");
+    }
+
+    // The file that a pose or clip comes from, for messages.
+    std::string WhereIs(const std::string& kind, const std::string& name) const {
+        const Json& temper = character_.temper;
+        bool own = temper.contains(kind) && temper[kind].contains(name);
+        return (own ? character_.file + ": temper." : (kind == "poses" ? poseFile_ : clipFile_) + ": ") +
+               kind + "." + name;
+    }
+
+    void LayTemperOver() {
+        Fields temper(character_.temper, character_.file + ": temper", mistakes_);
+        if (const Json* own = temper.Find("poses"))
+            for (auto& [name, changes] : own->items()) {
+                Json& pose = poses_["poses"][name];
+                for (const char* side : {"F", "B"})  // a leg either stands or hangs free
+                    for (auto [mine, other] : {std::pair("leg", "foot"), std::pair("foot", "leg")})
+                        if (changes.contains(mine + std::string(side)) && pose.is_object())
+                            pose.erase(other + std::string(side));
+                pose.update(changes);
+            }
+        if (const Json* own = temper.Find("clips")) clips_["clips"].update(*own);
+        if (const Json* own = temper.Find("gait"))
+            for (auto& [name, figures] : own->items()) {
+                Json& clips = clips_["clips"];
+                if (clips.contains(name) && clips[name].contains("gait"))
+                    clips[name]["gait"].update(figures);
+                else
+                    mistakes_.Add(temper.At("gait." + name), "no such walk");
+            }
+    }
+
+    // Walks that are like another one take its figures, a character's own ones included.
+    void JoinGaits(Json& group) {
+        for (auto& [name, clip] : group.items()) {
+            if (!clip.contains("gait") || !clip["gait"].contains("like")) continue;
+            const Json& walks = clips_["clips"];
+            std::string like = clip["gait"]["like"].get<std::string>();
+            if (!walks.contains(like) || !walks[like].contains("gait") ||
+                walks[like]["gait"].contains("like")) {
+                mistakes_.Add(WhereIs("clips", name) + ".gait.like", "unknown walk \"" + like + "\"");
                 continue;
             }
-            moves.clips.push_back(ReadClip(armed->at(move.get<std::string>()), full, where, mistakes));
+            Json gait = walks[like]["gait"];
+            gait.update(clip["gait"]);
+            gait.erase("like");
+            clip["gait"] = gait;
         }
-    for (Clip& clip : moves.clips)
-        for (auto& [weapon, table] : weapons->items())
-            if (clip.name.starts_with(weapon + "_"))
-                clip.weapon = weapon;  // "broken_bottle_" has its own table
-    CheckNames(moves, clipFile, mistakes);
-    mistakes.ThrowIfAny();
-    return moves;
+    }
+
+    // For each weapon its clips, taken from the table of armed moves unless there is one of the full name.
+    void AddArmed(std::vector<Clip>& clips) {
+        const Json& armed = clips_["armed"];
+        for (auto& [weapon, table] : clips_["weapons"].items())
+            for (auto& [name, entry] : table.items()) {
+                std::string move = entry.get<std::string>(), full = weapon + "_" + name;
+                auto own =
+                    std::find_if(clips.begin(), clips.end(), [&](const Clip& c) { return c.name == full; });
+                if (own == clips.end() && !armed.contains(move)) {
+                    mistakes_.Add(clipFile_ + ": weapons." + weapon + "." + name,
+                                  "unknown armed move \"" + move + "\"");
+                    continue;
+                }
+                if (own == clips.end()) {
+                    clips.push_back(ReadClip(armed[move], full, clipFile_ + ": armed." + move, mistakes_));
+                    own = clips.end() - 1;
+                }
+                own->weapon = weapon;
+            }
+    }
+
+    const Character& character_;
+    std::string poseFile_, clipFile_;
+    Json poses_, clips_;
+    Mistakes mistakes_;
+};
+
+Moves LoadMoves(const std::filesystem::path& folder, const Character& character) {
+    return MoveTables(folder, character).Read();
 }
 
 }  // namespace rig

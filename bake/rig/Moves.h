@@ -81,6 +81,7 @@ struct Clip {
         boxes;         // besides C_BODY: C_GRAB_AREA, C_GRAB_HAND, C_FOOT, P_GRAB, P_CAPTURED...
     bool body = true;  // can be hit
     bool attack = false;
+    bool stars = false;  // circle above the head
     std::vector<Key> keys;
     bool walks = false;
     Gait gait;
