@@ -1,8 +1,7 @@
 // The platform's services for players: signing in, achievements, leaderboards. Every answer comes in a later
 // frame, and not at all when the object that asked is gone by then.
 //
-// This machine has no such platform: a local form keeps the records in a file, and tests decide how it
-// answers.
+// Without such a platform, a local form keeps the records in a file. Tests decide how it answers.
 #pragma once
 
 #include <functional>

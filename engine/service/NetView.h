@@ -22,8 +22,7 @@ enum class To {
     Master,
 };
 
-// A component whose state its owner sends to the copies some 15 times a second. Writing nothing sends
-// nothing.
+// A component whose state its owner sends to the copies some 15 times a second, unless it writes nothing.
 class SharedState {
 public:
     virtual ~SharedState() = default;
@@ -39,15 +38,13 @@ public:
     ~NetView() override;
 
     int Id() const { return id_; }  // above 0, the same on every machine
-    // The player whose machine decides. Objects of the scene, and those whose owner has left, are the
-    // master's.
+    // The player whose machine decides: the master for objects of the scene, and where the owner has left.
     int Owner() const;
     bool IsMine() const;  // always, outside a room
     void RequestOwnership();
     void HandTo(int player);
 
-    // Calls a method by name on the object's copies. Only methods whose name begins with RPC can be called
-    // so.
+    // Calls a method by name on the object's copies. Its name must begin with RPC.
     template<class... T>
     void Send(To to, const std::string& method, const T&... arguments) {
         if (InRoom()) SendCall(int(to), false, method, {Value(arguments)...});

@@ -26,8 +26,7 @@ struct RoomMachine {
     RoomPlayer outside;  // this player while in no room
     int myId = 0;
     std::vector<RoomPlayer> players;
-    // Own changes that the hall has not sent back yet: until then nobody else's count. By player (0: the
-    // room).
+    // Own changes that the hall has not sent back yet, by player (0: the room). Until then no other's count.
     std::map<std::pair<int, std::string>, int> underWay;
 
     std::map<int, NetView*> views;

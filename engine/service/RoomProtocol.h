@@ -1,5 +1,4 @@
-// What machines and the hall say to each other. Each message is a list of values that begins with one of
-// these.
+// What machines and the hall say to each other: lists of values that begin with one of these.
 #pragma once
 
 // From a machine to the hall.

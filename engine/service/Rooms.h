@@ -132,8 +132,7 @@ void SendStates();  // after everything else of the frame
 
 // ---- For tests, and for services of another kind.
 
-// Everything that is sent is also written to bytes and read back, offline too. What can't travel gives an
-// error.
+// Also offline, all that is sent is written to bytes and read back. What can't travel gives an error line.
 void CheckBytes(bool check);
 // How Connect reaches a service. Without one, it fails.
 void SetService(std::function<std::unique_ptr<RoomLink>(const Settings&)> open);

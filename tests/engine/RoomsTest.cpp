@@ -5,7 +5,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/service/Wire.h"
-#include "tests/engine/TwoMachines.h"
+#include "tests/support/TwoMachines.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
