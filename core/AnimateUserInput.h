@@ -7,7 +7,7 @@
 #include "core/UserInput.h"
 #include "engine/object/Component.h"
 
-class AnimateUserInput : public UserInput, public std::enable_shared_from_this<AnimateUserInput> {
+class AnimateUserInput : public UserInput {
 public:
     // The starter runs the step that turns presses into held buttons. It must not be the fighter, whose
     // routines stop when it is hit. Without a starter, buttons stay "pressed".
@@ -22,6 +22,7 @@ public:
     void ResetAll() override {}
 
 private:
+    void Hold(INPUT_TYPE button, bool held);
     static Routine CopyEachFrame(std::shared_ptr<AnimateUserInput> input);
 
     std::shared_ptr<UserInput> m_originalInput;

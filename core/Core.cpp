@@ -1,8 +1,11 @@
 #include "core/Core.h"
 
 #include "core/AnimatedSpriteObject.h"
+#include "core/ChangeMaterialShader.h"
 #include "core/EnergyBallColliderInfo.h"
 #include "core/EnergyBallFixedDestroy.h"
+#include "core/MaterialPropertyApplyMultiPalettes.h"
+#include "core/MaterialPropertyApplyPalette.h"
 #include "core/NormalPlayerAnimation.h"
 #include "core/NormalPlayerColliderInfo.h"
 #include "core/NormalPlayerController.h"
@@ -15,5 +18,6 @@ void RegisterCore() {
                   AnimatedSpriteObject, AABBObjectBehaviour, GenericAABB, Wall, CollisionMap,
                   PlayableCharacter, PlayableCharacterList, ComboList, NormalPlayerController,
                   NormalPlayerColliderInfo, NormalPlayerAnimation, PlayerInput, Shadow,
-                  EnergyBallFixedDestroy, EnergyBallColliderInfo, SpecialContent>();
+                  EnergyBallFixedDestroy, EnergyBallColliderInfo, SpecialContent,
+                  MaterialPropertyApplyPalette, MaterialPropertyApplyMultiPalettes, ChangeMaterialShader>();
 }

@@ -1,9 +1,13 @@
 // Puts a fighter's boxes and grab points where the frame on show has them.
 #pragma once
 
+#include <string>
+
 #include "engine/math/Vector.h"
 
 class NormalPlayerController;
+class PlayerAnimation;
+class PlayerColliderInfo;
 struct SheetBox;
 
 class FighterBoxes {
@@ -18,5 +22,9 @@ public:
     bool FindPoint(const char* name, Vector2& place) const;
 
 private:
+    void ReleaseBoxes();
+    void Take(const SheetBox& box, const PlayerAnimation& animation);
+    PlayerColliderInfo* FindFree(const std::string& name) const;
+
     NormalPlayerController& fighter;
 };

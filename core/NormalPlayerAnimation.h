@@ -13,6 +13,17 @@ public:
     DESCRIBED
 
 private:
+    void Blink(const NormalPlayerController& fighter);
+    void ShowState(NormalPlayerController& fighter);
+    bool ShowWithWeapon(const NormalPlayerController& fighter);
+    void ShowHeld(const NormalPlayerController& fighter);
+    void ShowPain(const NormalPlayerController& fighter);
+    void ShowFall(const NormalPlayerController& fighter, const std::string& inAir,
+                  const std::string& onGround, const std::string& amongShards);
+    void ShowBodyAndEffect(const std::string& body, const std::string& effect);
+    const std::string& DrawPain(const std::vector<std::string>& clips, const std::string& otherwise);
+
     float f_currentInvincibilityBlinkTime = 0;
     bool b_showOn = true;
+    std::string weaponClip_;  // kept for its memory
 };

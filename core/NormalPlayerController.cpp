@@ -273,20 +273,10 @@ void NormalPlayerController::AnimationProcessor() {
     if (!animation) return;
     if (StageController::SpecialInAction) animation->ForceSpriteAnimationExibition();
     if (b_stopAnimationUpdate) return;
-    ForgetEarlierClips();
     animation->UpdateAnimation();
     if (IsIn(CAPTURED)) return;
     animation->MakeLayerSorting();
     PlaceWhomItHolds();
-}
-
-// The end of a clip only counts for what it was chosen for: who is knocked down while a clip ends must not
-// get up at once.
-void NormalPlayerController::ForgetEarlierClips() {
-    Pose pose{enum_playerState, b_inAir, movement.b_prepareJumpState, movement.b_groundTouchState};
-    if (pose == std::exchange(lastPose_, pose)) return;
-    SpriteAnimator* body = animation_playerAnimation->animator_sprAnimatorBase.Get();
-    if (body && !b_attackInAction) body->ForgetCompletion();
 }
 
 void NormalPlayerController::PlaceWhomItHolds() {

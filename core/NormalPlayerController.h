@@ -138,7 +138,6 @@ private:
     void StartDeath();
     void AttackCompleted();
     void StateClipCompleted();
-    void ForgetEarlierClips();
     void PlaceWhomItHolds();
 
     PLAYER_HEAD_ICON enum_currentIcon = PLAYER_HEAD_ICON::NONE;
@@ -146,12 +145,4 @@ private:
     float f_currentTimeToFidget = 0;
     float f_forceDeath = 0;
     bool wasInEvent_ = false;
-
-    // What the clip on show was chosen for.
-    struct Pose {
-        PLAYER_STATE state;
-        bool inAir, preparesJump, touchesGround;
-        bool operator==(const Pose&) const = default;
-    };
-    Pose lastPose_{};
 };

@@ -27,8 +27,10 @@ public:
     bool b_specialIgnoreForEffect = false;  // effects play on during a super special
     bool b_changeHitSprite = false;         // a new blow: another clip of pain
 
-    // A locked clip stays on its last frame once it has ended.
+    // Plays on the layers that have such a clip: an effect takes the place of the body, and the body that of
+    // an effect. A locked clip stays on its last frame once it has ended.
     virtual void PlayAnimation(const std::string& animationName, bool lockedAnimation, bool removePause);
+    // With "force", what the clip would take the place of stays to be seen.
     void PlayAnimationWithExhibitionControll(const std::string& animationName, bool lockedAnimation,
                                              bool removePause, bool forceNormalExhibition,
                                              bool forceElementExhibition);
@@ -44,6 +46,7 @@ public:
     void ForceSpriteAnimationExibition();
     void ShowShadow(bool show);
 
+    // Effects of a super special, over everything else in the street.
     virtual void AkumaEffect();
     virtual void AkumaEye();
 
@@ -51,4 +54,9 @@ public:
     void Enabled() override;
     void Disabled() override;
     DESCRIBED
+
+private:
+    void AnimationEventTriggered(SpriteAnimator& animator, const SheetClip& clip, int step);
+    void ElementAnimationCompleted();
+    void PlayOverTheStreet(const std::string& effect);
 };

@@ -4,16 +4,26 @@
 #include "core/DynamicObject.h"
 #include "engine/sprite/Sprite.h"
 
-class Shadow : public Component {
+class ShrinkingShadow : public Component {
 public:
-    Ref<DynamicObject> dy_object;
     Ref<Sprite> spr_shadow;
-    bool b_changeOrderOnStart = true;  // beneath everything
     int i_steps = 12;
     float f_maxDistance = 90;  // the height from which on it is smallest
     float f_minSize = 0.2f, f_maxSize = 1;
-    Vector2 v2_displacement;      // ahead and up
-    bool b_shouldUpdate = false;  // its size changes at all
+
+    DESCRIBED
+
+protected:
+    void Shrink(float height);
+    static constexpr int BENEATH_EVERYTHING = -1000;
+};
+
+class Shadow : public ShrinkingShadow {
+public:
+    Ref<DynamicObject> dy_object;
+    bool b_changeOrderOnStart = true;  // beneath everything
+    Vector2 v2_displacement;           // ahead and up
+    bool b_shouldUpdate = false;       // its size changes at all
 
     void UpdateShadow();
     void Hide();

@@ -1,15 +1,24 @@
 #include "stage/Stage.h"
 
+#include "stage/BlinkSprites.h"
 #include "stage/CameraController.h"
 #include "stage/CameraShake.h"
 #include "stage/CameraTargetController.h"
 #include "stage/GameVersusSession.h"
+#include "stage/GenericShadow.h"
+#include "stage/LayerSorting.h"
+#include "stage/ParticlesLayerOrder.h"
+#include "stage/PauseAnimations.h"
+#include "stage/PauseParticles.h"
 #include "stage/Scenery.h"
 #include "stage/StageReferences.h"
+#include "stage/WaitingBoxBlink.h"
 
 void RegisterStage() {
     RegisterTypes<GameSession, GameVersusSession, Scenery>();
     RegisterTypes<AdjustShakeableObject, CameraController, CameraShake, CameraTargetController,
                   StageReferences>();
+    RegisterTypes<BlinkSprites, GenericShadow, LayerSorting, ParticlesLayerOrder, PauseAnimations,
+                  PauseParticles, WaitingBoxBlink>();
     CameraShake::GameStarts();
 }

@@ -1,0 +1,172 @@
+#include "core/NormalPlayerAnimation.h"
+#include "core/PlayerColliderInfo.h"
+#include "tests/support/Playground.h"
+
+using enum PLAYER_STATE;
+
+namespace {
+struct Looks : testing::Test {
+    Playground street;
+    NormalPlayerController& fighter = street.AddFighter({100, 50});
+    PlayerAnimation& look = *fighter.animation_playerAnimation;
+    SpriteAnimator& body = *look.animator_sprAnimatorBase;
+    SpriteAnimator& effect = *look.animator_sprAnimatorElement;
+
+    Looks() {
+        Sheet sheet;
+        sheet.frames.push_back({"effect", 0, 0, 0, 0, 0, 0, 0, {{"C_BODY", 0, 20, 44, 40, 0}}});
+        for (auto [name, wrap] : {std::pair{"Ice_Hit", SheetClip::Wrap::Once},
+                                  {"Ice_Stun", SheetClip::Wrap::Loop},
+                                  {"Ice_Break", SheetClip::Wrap::Once}})
+            sheet.clips.push_back({name, 10, wrap, 0, {{0, "", 0, 0}, {0, "", 0, 0}}});
+        effect.collection = std::make_shared<SpriteCollection>("effects", std::move(sheet));
+    }
+    void Be(PLAYER_STATE state) {
+        fighter.enum_playerState = state;
+        look.b_changeHitSprite = state == RECEIVE_DAMAGE;
+        look.UpdateAnimation();
+    }
+    std::string Clip(SpriteAnimator& layer) {
+        return layer.Host().IsActive() ? layer.CurrentClip()->name : "";
+    }
+    std::vector<Vector2> Boxes(COLLIDER_TYPE kind) {
+        std::vector<Vector2> sizes;
+        for (auto& box : fighter.list_colliders)
+            if (box->enum_colliderType == kind && box->Host().IsActive())
+                sizes.push_back(box->collider_boxCollider->size);
+        return sizes;
+    }
+};
+}  // namespace
+
+TEST_F(Looks, FollowTheState) {
+    fighter.movement.b_prepareJumpState = true;
+    Be(WALK);
+    EXPECT_EQ(Clip(body), "jump_prepare");
+    fighter.movement.b_prepareJumpState = false;
+    fighter.b_inWalkBack = true;
+    Be(WALK);
+    EXPECT_EQ(Clip(body), "walk_back");
+    fighter.enum_capturedState = CAPTURED_STATE::VERTICAL;
+    Be(CAPTURED);
+    EXPECT_EQ(Clip(body), "captured_vertical");
+    Be(SPECIAL_START);
+    EXPECT_EQ(Clip(body), "captured_vertical") << "others started its clip";
+}
+
+TEST_F(Looks, KeepALockedClipOnItsLastFrame) {
+    look.PlayAnimation("dead", true, false);
+    body.Play("dead", 2);
+    fighter.b_stopUpdateProcessor = true;  // nothing else is shown
+    street.Wait(0.2f);
+    look.PlayAnimation("dead", true, false);
+    EXPECT_EQ(body.CurrentStep(), 2);
+    look.PlayAnimation("dead", false, false);
+    EXPECT_EQ(body.CurrentStep(), 0);
+    look.PauseAnimation(true);
+    look.PlayAnimation("", false, true);
+    EXPECT_TRUE(look.b_pausedAnimation);
+}
+
+TEST_F(Looks, DontEndAStateWhoseClipHasNotBeenSeen) {
+    look.PlayAnimation("hurt_1", false, false);
+    fighter.b_attackInAction = true;
+    fighter.b_stopUpdateProcessor = true;
+    street.Wait(0.5f);
+    ASSERT_TRUE(body.HasCompleted());
+    fighter.b_attackInAction = false;
+    Be(STUN);
+    EXPECT_TRUE(fighter.IsIn(STUN));
+    EXPECT_EQ(Clip(body), "stun");
+}
+
+TEST_F(Looks, PutIceInPlaceOfTheBodyAndShardsOverIt) {
+    fighter.hits.attackEffect_currentDamageType = ATTACK_EFFECT::ICE;
+    fighter.hits.f_currentTimeToRecoveryFromDamage = 1;
+    Be(RECEIVE_DAMAGE);
+    EXPECT_EQ(Clip(body) + Clip(effect), "Ice_Hit");
+    street.Wait(0.5f);
+    EXPECT_EQ(Clip(effect), "Ice_Hit") << "there would be nothing to see";
+    fighter.b_inAir = true;
+    Be(STUN);
+    EXPECT_EQ(Clip(body) + Clip(effect), "Ice_Stun");
+    fighter.b_inAir = false;
+    Be(STUN);
+    EXPECT_EQ(Clip(body) + Clip(effect), "stunIce_Break");
+    Be(RECOVERY);
+    EXPECT_EQ(Clip(body) + Clip(effect), "stun_recovery");
+}
+
+TEST_F(Looks, BlinkAfterAFall) {
+    fighter.hits.f_currentInvincibilityTime = 0.5f;
+    int changes = 0;
+    float last = 1;
+    for (int i = 0; i < 27; ++i) {
+        street.Step();
+        if (std::exchange(last, look.spr_base->color.a) != look.spr_base->color.a) ++changes;
+    }
+    EXPECT_NEAR(changes, 8, 1);  // every 0.05 s
+    street.Wait(0.1f);
+    EXPECT_EQ(look.spr_base->color.a, 1);
+}
+
+TEST_F(Looks, PutWhoeverStandsNearerInFront) {
+    auto& nearer = street.AddFighter({100, 30});
+    street.Step();
+    EXPECT_GT(nearer.animation_playerAnimation->spr_base->order, look.spr_base->order);
+    EXPECT_EQ(look.spr_base->order, -225);
+    EXPECT_EQ(look.spr_element->order, -221);
+}
+
+TEST_F(Looks, TurnWithTheFighter) {
+    fighter.b_right = false;
+    street.Step();
+    EXPECT_TRUE(body.Host().IsTurned());
+}
+
+TEST_F(Looks, GiveTheFighterItsBoxes) {
+    street.Step(2);
+    EXPECT_EQ(Boxes(COLLIDER_TYPE::BODY), (std::vector{Vector2{20, 60}}));
+    EXPECT_TRUE(Boxes(COLLIDER_TYPE::HIT).empty());
+    fighter.b_attackInAction = true;
+    look.PlayAnimation("punch_1", false, false);
+    body.Play("punch_1", 1);
+    fighter.AdjustCollidersAndPivos();
+    EXPECT_EQ(Boxes(COLLIDER_TYPE::HIT), (std::vector{Vector2{20, 10}}));
+    EXPECT_TRUE(Boxes(COLLIDER_TYPE::GRAB_AREA).empty());
+
+    look.PlayAnimation("Ice_Stun", false, false);
+    fighter.AdjustCollidersAndPivos();
+    EXPECT_EQ(Boxes(COLLIDER_TYPE::BODY), (std::vector{Vector2{44, 40}})) << "of the block of ice";
+    EXPECT_TRUE(Boxes(COLLIDER_TYPE::HIT).empty());
+}
+
+TEST_F(Looks, PlaceTheGrabPointAhead) {
+    look.PlayAnimation("grab", false, false);
+    fighter.AdjustCollidersAndPivos();
+    EXPECT_EQ(Vector2(fighter.go_grabPivo->Position()), (Vector2{120, 50}));
+    fighter.b_right = false;
+    fighter.AdjustCollidersAndPivos();
+    EXPECT_EQ(fighter.go_grabPivo->Position().x, 120) << "until the next frame of the clip";
+    Vector2 place;
+    ASSERT_TRUE(fighter.boxes.FindPoint("P_GRAB", place));
+    EXPECT_EQ(place, (Vector2{80, 50}));
+}
+
+TEST_F(Looks, ShrinkTheShadowWithTheHeight) {
+    SceneObject& object = World::Create("shadow");
+    auto& shadow = object.Add<Shadow>();
+    shadow.dy_object = &fighter;
+    shadow.spr_shadow = &object.Add<Sprite>();
+    shadow.b_shouldUpdate = true;
+    for (auto [height, size] :
+         {std::pair{0.f, 1.f}, {1.f, 0.9333f}, {45.f, 0.6f}, {90.f, 0.2f}, {200.f, 0.2f}}) {
+        fighter.SetTransformPosition({100, 50 + height});
+        shadow.UpdateShadow();
+        EXPECT_NEAR(object.LocalScale().x, size, 0.001f) << height;
+    }
+    EXPECT_EQ(Vector2(object.Position()), (Vector2{100, 50}));
+    shadow.i_steps = 0;
+    shadow.UpdateShadow();
+    EXPECT_EQ(object.LocalScale().x, 1);
+}

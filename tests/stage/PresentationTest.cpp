@@ -1,0 +1,116 @@
+#include "stage/AuthorizeAnimation.h"
+#include "stage/BlinkSprites.h"
+#include "stage/LayerSorting.h"
+#include "stage/PauseAnimations.h"
+#include "stage/StageReferences.h"
+#include "stage/WaitingBoxBlink.h"
+#include "tests/support/Playground.h"
+
+TEST(DepthOrder, GrowsInStepsUpTheStreet) {
+    struct Case {
+        float y, step;
+        int multiply, bonus;
+        bool inverse;
+        int order;
+    };
+    for (auto& [y, step, multiply, bonus, inverse, order] :
+         {Case{5, 0.2f, 1, 0, false, 0}, Case{5.1f, 0.2f, 1, 0, false, 1}, Case{7, 0.2f, 1, 0, false, 10},
+          Case{4.9f, 0.2f, 1, 0, false, 0}, Case{4.7f, 0.2f, 1, 0, false, -1},
+          Case{5.3f, 0.2f, 1, 0, true, -2}, Case{6, 0.5f, 3, 4, true, -10}, Case{9, 0, 1, 7, false, 7},
+          Case{NAN, 0.2f, 1, 7, true, -7}})
+        EXPECT_EQ(LayerSorting::CalculateOrderInLayer(y, 5, step, multiply, bonus, inverse), order) << y;
+}
+
+namespace {
+struct Scenery : testing::Test {
+    Playground street;
+    SceneObject& object = World::Create("sign");
+    Sprite& sprite = object.Add<Sprite>();
+    SpriteAnimator& animator = object.Add<SpriteAnimator>();
+
+    Scenery() {
+        Sheet sheet;
+        sheet.frames.push_back({"sign", 0, 0, 0, 60, 30, 0, 30, {}});  // 20 units wide
+        sheet.pages.push_back({});
+        for (auto [name, wrap] : {std::pair{"glow", SheetClip::Wrap::Loop}, {"break", SheetClip::Wrap::Once}})
+            sheet.clips.push_back({name, 10, wrap, 0, {{0, "", 0, 0}, {0, "", 0, 0}}});
+        animator.collection = std::make_shared<SpriteCollection>("sign", std::move(sheet));
+        sprite.collection = animator.collection;
+        animator.clip = "glow";
+        animator.Play("glow");
+    }
+    PauseAnimations& AddPause(bool onlyOnScreen) {
+        auto& pause = object.Add<PauseAnimations>();
+        pause.sprAnim_animator = &animator;
+        pause.checkIfIsInside = onlyOnScreen;
+        pause.m_stageRefs = street.Stage().stageRef_stageReferences;
+        pause.Created();
+        return pause;
+    }
+};
+}  // namespace
+
+TEST_F(Scenery, RestsWhileTheGameIsPaused) {
+    AddPause(false);
+    street.Step();
+    EXPECT_FALSE(animator.paused);
+    StageController::IsGamePaused = true;
+    street.Step();
+    EXPECT_TRUE(animator.paused);
+    StageController::IsGamePaused = false;
+    street.Step();
+    EXPECT_FALSE(animator.paused);
+}
+
+TEST_F(Scenery, RestsOffTheScreen) {
+    AddPause(true);
+    for (auto [x, moves] : {std::pair{-21.f, false}, {-10.f, true}, {400.f, true}, {401.f, false}}) {
+        object.SetPosition({x, 0});
+        StageController::IsGamePaused = true;  // it looks anew after a pause
+        street.Step();
+        StageController::IsGamePaused = false;
+        street.Step();
+        EXPECT_EQ(animator.paused, !moves) << x;
+    }
+}
+
+TEST_F(Scenery, StartsAClipOnlyWhenItDoesNotPlayAlready) {
+    using AuthorizeAnimation::AuthorizePlayAnimation;
+    EXPECT_FALSE(AuthorizePlayAnimation(&animator, "glow", false));
+    EXPECT_TRUE(AuthorizePlayAnimation(&animator, "break", true));
+    EXPECT_FALSE(AuthorizePlayAnimation(&animator, "melt", false));
+    animator.Play("break");
+    street.Wait(0.3f);
+    EXPECT_TRUE(AuthorizePlayAnimation(&animator, "break", false));
+    EXPECT_FALSE(AuthorizePlayAnimation(&animator, "break", true));
+}
+
+TEST_F(Scenery, BlinksUntilTheGameIsPaused) {
+    auto& blink = object.Add<BlinkSprites>();
+    blink.list_sprites = {&sprite};
+    blink.f_blinkTime = 0.1f;
+    blink.StartBlink();
+    int changes = 0;
+    float last = 1;
+    for (int i = 0; i < 60; ++i) {
+        street.Step();
+        if (std::exchange(last, sprite.color.a) != sprite.color.a) ++changes;
+    }
+    EXPECT_NEAR(changes, 8, 1);
+    StageController::IsGamePaused = true;
+    street.Step();
+    EXPECT_EQ(sprite.color.a, 1);
+}
+
+TEST(WaitingBox, CountsThreeDots) {
+    Playground street;
+    SceneObject& object = World::Create("waiting");
+    auto& dots = object.Add<WaitingBoxBlink>();
+    dots.waitingDotsLbl = &object.Add<TextMesh>();
+    std::string seen;
+    for (int i = 0; i < 5; ++i) {
+        street.Step(31);
+        seen += std::to_string(dots.waitingDotsLbl->text.size());
+    }
+    EXPECT_TRUE(seen.find("1230") != seen.npos || seen.find("2301") != seen.npos) << seen;
+}
