@@ -277,7 +277,9 @@ private:
         Skeleton s = MakeSkeleton(c_, drawing.stance);
         double size = c_.Size();
         Extent box;
-        if (name == "C_GRAB_AREA") {
+        if (name == "C_HIT") {  // all of it strikes
+            box = ExtentOfPart(Build(c_, drawing.stance), "body");
+        } else if (name == "C_GRAB_AREA") {
             box = ExtentOf(Blob(c_.body, s.torso));
         } else if (name == "C_GRAB_HAND") {
             Point chest = s.torso.At(0.9, -0.6);

@@ -8,8 +8,8 @@ namespace rig {
 static const std::set<std::string> EASES = {"lin", "in", "out", "io", "back"},
                                    WRAPS = {"once", "loop", "pingpong", "section"},
                                    STRIKERS = {"fistF", "fistB", "footF", "footB", "weapon", "body"},
-                                   BOXES = {"C_GRAB_AREA", "C_GRAB_HAND", "C_FOOT",  "C_ITEM_HAND",
-                                            "P_GRAB",      "P_CAPTURED",  "P_BULLET"};
+                                   BOXES = {"C_HIT",       "C_GRAB_AREA", "C_GRAB_HAND", "C_FOOT",
+                                            "C_ITEM_HAND", "P_GRAB",      "P_CAPTURED",  "P_BULLET"};
 
 static void ReadLeg(Fields& fields, char side, Leg& leg) {
     std::string free = std::string("leg") + side, planted = std::string("foot") + side;
