@@ -1,147 +1,19 @@
 #include "core/FighterAttacks.h"
 
-#include "core/EnergyBall.h"
 #include "core/NormalPlayerController.h"
 #include "core/PlayerAnimation.h"
 #include "core/PlayerInput.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "items/ItemWeapon.h"
-#include "platform/IPlatformInput.h"
 
 DESCRIBE_RECORD(FighterAttacks, info_attacks, f_timeToClearHitCounts)
 
 using Attack = FighterAttacks::Attack;
 
-constexpr float AREA_SPECIAL_IN_CHAIN = 0.2f;  // only in the last moments of a chain
 constexpr float LONGEST_REPLAY_GAP = 3;
 
 static bool CanDo(const Attack& attack) { return attack && attack->b_attackEnabled; }
-
-// ---- What the buttons mean now
-
-enum class Stance {
-    HoldsFromFront,
-    HoldsFromBehind,
-    HurtOrHeld,
-    InAir,
-    Runs,
-    RunsArmed,
-    Stands,
-    InChain,
-    Helpless
-};
-
-static Stance StanceOf(const NormalPlayerController& fighter) {
-    using enum PLAYER_STATE;
-    if (fighter.IsIn(GRAB))
-        return fighter.grabs.b_frontGrab ? Stance::HoldsFromFront : Stance::HoldsFromBehind;
-    if (fighter.IsIn(RECEIVE_DAMAGE)) return fighter.b_inAir ? Stance::Helpless : Stance::HurtOrHeld;
-    if (fighter.IsIn(CAPTURED)) return fighter.b_thrown ? Stance::Helpless : Stance::HurtOrHeld;
-    if (fighter.b_inAir) return Stance::InAir;
-    if (fighter.movement.b_inRun) return fighter.items.weapon_curretWeapon ? Stance::RunsArmed : Stance::Runs;
-    return fighter.attacks.GetComboInAction() ? Stance::InChain : Stance::Stands;
-}
-
-struct FighterAttacks::Wish {
-    Stance stance;
-    bool area, punch, kick, forward, backward;
-    bool Strikes() const { return punch || kick; }
-};
-
-struct FighterAttacks::Rule {
-    Stance stance;
-    bool (*applies)(FighterAttacks& own, const Wish& wish);
-    PLAYER_ACTIONS action;
-};
-
-static const std::vector<ATTACK_SEQUENCE> AREA{ATTACK_SEQUENCE::PUNCH, ATTACK_SEQUENCE::JUMP},
-    AREA_REVERSED{ATTACK_SEQUENCE::JUMP, ATTACK_SEQUENCE::PUNCH},
-    BLITZ_WITH_PUNCH{ATTACK_SEQUENCE::FRONT, ATTACK_SEQUENCE::FRONT, ATTACK_SEQUENCE::PUNCH},
-    BLITZ_WITH_KICK{ATTACK_SEQUENCE::FRONT, ATTACK_SEQUENCE::FRONT, ATTACK_SEQUENCE::KICK};
-
-// The first rule that applies holds.
-#define WHEN(condition) \
-    [](FighterAttacks& own [[maybe_unused]], const Wish& wish [[maybe_unused]]) -> bool { return condition; }
-const FighterAttacks::Rule FighterAttacks::RULES[] = {
-    {Stance::HoldsFromFront, WHEN(wish.area), PLAYER_ACTIONS::SPECIAL_AREA_ATTACK},
-    {Stance::HoldsFromFront,
-     WHEN(wish.Strikes() && wish.forward && CanDo(own.info_attacks.attackInfo_grabForwardThrow)),
-     PLAYER_ACTIONS::GRAB_THROW_FRONT},
-    {Stance::HoldsFromFront,
-     WHEN(wish.Strikes() && wish.backward && CanDo(own.info_attacks.attackInfo_grabBackThrow)),
-     PLAYER_ACTIONS::GRAB_THROW_BACK},
-    {Stance::HoldsFromFront, WHEN(wish.Strikes() && CanDo(own.ChooseGrabAttack())),
-     PLAYER_ACTIONS::GRAB_ATTACK},
-
-    {Stance::HoldsFromBehind, WHEN(wish.area), PLAYER_ACTIONS::SPECIAL_AREA_ATTACK},
-    {Stance::HoldsFromBehind, WHEN(wish.Strikes() && CanDo(own.ChooseGrabAttack())),
-     PLAYER_ACTIONS::GRAB_ATTACK},
-
-    {Stance::HurtOrHeld, WHEN(wish.area), PLAYER_ACTIONS::SPECIAL_AREA_ATTACK},
-
-    {Stance::InAir, WHEN(wish.punch&& CanDo(own.info_attacks.attackInfo_jumpPunch)), PLAYER_ACTIONS::PUNCH},
-    {Stance::InAir, WHEN(wish.kick&& CanDo(own.info_attacks.attackInfo_jumpKick)), PLAYER_ACTIONS::KICK},
-
-    {Stance::RunsArmed, WHEN(wish.area), PLAYER_ACTIONS::SPECIAL_AREA_ATTACK},
-    {Stance::RunsArmed, WHEN(wish.punch), PLAYER_ACTIONS::BLITZ_PUNCH},
-    {Stance::RunsArmed, WHEN(wish.kick), PLAYER_ACTIONS::BLITZ_KICK},
-
-    {Stance::Runs, WHEN(wish.area), PLAYER_ACTIONS::SPECIAL_AREA_ATTACK},
-    {Stance::Runs, WHEN(wish.punch&& own.GetCurrentBlitzPunchAttackInfo(false)), PLAYER_ACTIONS::BLITZ_PUNCH},
-    {Stance::Runs, WHEN(wish.kick&& own.GetCurrentBlitzKickAttackInfo(false)), PLAYER_ACTIONS::BLITZ_KICK},
-    {Stance::Runs, WHEN(wish.punch&& own.GetCurrentBlitzKickAttackInfo(false)), PLAYER_ACTIONS::BLITZ_KICK},
-    {Stance::Runs, WHEN(wish.kick&& own.GetCurrentBlitzPunchAttackInfo(false)), PLAYER_ACTIONS::BLITZ_PUNCH},
-
-    {Stance::Stands, WHEN(wish.area), PLAYER_ACTIONS::SPECIAL_AREA_ATTACK},
-    {Stance::Stands, WHEN(wish.punch&& CanDo(own.info_attacks.attackInfo_commonPunch)),
-     PLAYER_ACTIONS::PUNCH},
-    {Stance::Stands, WHEN(wish.kick&& CanDo(own.info_attacks.attackInfo_commonKick)), PLAYER_ACTIONS::KICK},
-
-    {Stance::InChain,
-     WHEN(wish.area && !own.fighter.b_attackInAction &&
-          own.f_currentTimeToDisableCombo <= AREA_SPECIAL_IN_CHAIN),
-     PLAYER_ACTIONS::SPECIAL_AREA_ATTACK},
-    {Stance::InChain, WHEN(!own.MayGoOn()), PLAYER_ACTIONS::NONE},
-    {Stance::InChain, WHEN(own.EndsWith(BLITZ_WITH_PUNCH) && own.GetCurrentBlitzPunchAttackInfo(true)),
-     PLAYER_ACTIONS::BLITZ_PUNCH_COMBO},
-    {Stance::InChain, WHEN(own.EndsWith(BLITZ_WITH_KICK) && own.GetCurrentBlitzKickAttackInfo(true)),
-     PLAYER_ACTIONS::BLITZ_KICK_COMBO},
-    {Stance::InChain, WHEN(own.EndsWith(BLITZ_WITH_PUNCH) && own.GetCurrentBlitzKickAttackInfo(true)),
-     PLAYER_ACTIONS::BLITZ_KICK_COMBO},
-    {Stance::InChain, WHEN(own.EndsWith(BLITZ_WITH_KICK) && own.GetCurrentBlitzPunchAttackInfo(true)),
-     PLAYER_ACTIONS::BLITZ_PUNCH_COMBO},
-    {Stance::InChain, WHEN(wish.punch), PLAYER_ACTIONS::PUNCH},
-    {Stance::InChain, WHEN(wish.kick), PLAYER_ACTIONS::KICK},
-};
-#undef WHEN
-
-bool FighterAttacks::MayGoOn() const {
-    const Attack& last = fighter.attackInfo_currentAttack;
-    return b_hitConfirmationForCombo && f_currentTimeToEnableNextComboAttack <= 0 &&
-           (!last || last->GetAttackConfigurations()->b_authorizeCombo);
-}
-
-void FighterAttacks::AttackProcessor() {
-    const PlayerInput* input = fighter.input_playerInput.Get();
-    if (fighter.b_executeActions || !input) return;
-    CountDown();
-    if (fighter.b_stopAttackProcessor)
-        return Log::Info(fighter.Host().Name() + "::AttackProcessor::GetStopedAttackProcessor()");
-
-    const bool right = input->Holds(INPUT_TYPE::RIGHT), left = input->Holds(INPUT_TYPE::LEFT);
-    const Wish wish{.stance = StanceOf(fighter),
-                    .area = WantsAreaSpecial(),
-                    .punch = input->PunchPressed(),
-                    .kick = input->KickPressed(),
-                    .forward = fighter.b_right ? right : left,
-                    .backward = fighter.b_right ? left : right};
-    if (!CanStrike(wish.area) || (fighter.b_attackInAction && wish.stance != Stance::InChain)) return;
-    if (wish.stance == Stance::Stands && input->SuperSpecialPressed())
-        return fighter.specials.SpecialScreen();
-    for (const Rule& rule : RULES)
-        if (rule.stance == wish.stance && rule.applies(*this, wish)) return Decide(wish, rule.action);
-}
 
 // Timers run on copies of a fighter too.
 void FighterAttacks::CountDown() {
@@ -155,46 +27,6 @@ void FighterAttacks::CountDown() {
     b_hitConfirmationForCombo = false;
     if (!fighter.b_attackInAction) ForgetChain();
 }
-
-bool FighterAttacks::WantsAreaSpecial() const {
-    const PlayerInput& input = *fighter.input_playerInput;
-    if (!CanDo(info_attacks.attackInfo_areaSpecialAttack)) return false;
-    if (input.SpecialPressed()) return true;
-    auto* device = dynamic_cast<const IPlatformInput*>(input.userInput_input.get());
-    return !(device && device->NeedsNoSequences()) && (EndsWith(AREA) || EndsWith(AREA_REVERSED));
-}
-
-bool FighterAttacks::EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const {
-    return fighter.input_playerInput->CheckValidSequence(
-        AttackInfo::ConvertSequenceInInputList(sequence, fighter.b_right));
-}
-
-bool FighterAttacks::CanStrike(bool withAreaSpecial) const {
-    using enum PLAYER_STATE;
-    return !fighter.IsIn(GET_ITEM, GET_ITEM_RETURN, STUN, RECOVERY, DEAD_TIME, SPECIAL_START, SPECIAL_ACTION,
-                         SPECIAL_END) &&
-           (withAreaSpecial || !fighter.IsIn(CAPTURED)) && !fighter.movement.b_prepareJumpState &&
-           !fighter.movement.b_groundTouchState;
-}
-
-void FighterAttacks::Decide(const Wish& wish, PLAYER_ACTIONS action) {
-    using enum PLAYER_ACTIONS;
-    if (action == NONE || !fighter.GetPlayerIsOwner()) return;
-    const bool timed = wish.stance == Stance::InChain && wish.Strikes() && action != SPECIAL_AREA_ATTACK;
-    ActionStruct decided;
-    decided.i_action = int(action);
-    decided.list_attackTypes = list_lastAttacks;
-    decided.f_timeToCallNextAction = timed ? TimeSinceLastAction() : fighter.f_minTimeToExecuteAction;
-    decided.b_lastHitBoss = b_lastHitBoss;
-    decided.b_side = fighter.b_right;
-    if (!IsOneOf(action, GRAB_THROW_FRONT, GRAB_THROW_BACK, GRAB_ATTACK)) {
-        if (fighter.input_playerInput->Holds(INPUT_TYPE::LEFT)) decided.b_side = false;
-        if (fighter.input_playerInput->Holds(INPUT_TYPE::RIGHT)) decided.b_side = true;
-    }
-    MakeAction(decided, true, false);
-}
-
-// ---- Doing it
 
 float FighterAttacks::TimeSinceLastAction() const {
     return Clock::SceneTime() - fighter.f_timeBetweenActions;
@@ -243,6 +75,14 @@ bool FighterAttacks::Do(const ActionStruct& action) {
         default:
             return Strike(action);
     }
+}
+
+bool FighterAttacks::CanStrike(bool withAreaSpecial) const {
+    using enum PLAYER_STATE;
+    return !fighter.IsIn(GET_ITEM, GET_ITEM_RETURN, STUN, RECOVERY, DEAD_TIME, SPECIAL_START, SPECIAL_ACTION,
+                         SPECIAL_END) &&
+           (withAreaSpecial || !fighter.IsIn(CAPTURED)) && !fighter.movement.b_prepareJumpState &&
+           !fighter.movement.b_groundTouchState;
 }
 
 bool FighterAttacks::Strike(const ActionStruct& action) {
@@ -527,93 +367,4 @@ void FighterAttacks::Reset() {
     f_currentTimeToDisableCombo = f_currentTimeToEnableNextComboAttack = 0;
     b_block = b_hitConfirmationForCombo = b_missAttack = false;
     b_authorizePlayMissAttackSound = b_authorizePlayVoiceAttackSound = false;
-}
-
-// ---- What clips command
-
-static void CreateEnergyBall(NormalPlayerController& fighter, const SheetClip::Step& step) {
-    const Attack& attack = fighter.attackInfo_currentAttack;
-    const int index = attack ? attack->GetAttackConfigurations()->i_energyBallIndex : -1;
-    Sprite* body =
-        fighter.animation_playerAnimation ? fighter.animation_playerAnimation->spr_base.Get() : nullptr;
-    const SheetFrame* frame = body ? body->CurrentFrame() : nullptr;
-    if (!frame) return;
-    for (const SheetBox& point : frame->boxes) {
-        EnergyBall* ball = point.name == "P_BULLET" ? fighter.GetEnergyBall(index) : nullptr;
-        if (!ball) continue;
-        if (ball->b_enabled) ball->DisableEnergyBall();
-        const Vector2 place =
-            fighter.GetTransformPosition() + Vector2{fighter.b_right ? point.x : -point.x, point.y};
-        const bool toBack = step.eventInt < 0;
-        ball->SetTransformPosition(place);
-        ball->Setup(&fighter, body, toBack);
-        ball->EnableEnergyBall(true);
-        if (fighter.GetPlayerIsOwner())
-            fighter.calls->RPCSendPlayerCreateEnergyBall(place, index, toBack, fighter.b_right);
-    }
-}
-
-static void ChangeCapturedState(NormalPlayerController& fighter, const SheetClip::Step& step) {
-    PlayerController* held = fighter.controller_playerCapturedByMe.Get();
-    if (!held) return;
-    if (step.eventFloat != 0) held->b_right = !held->b_right;
-    if (step.eventInt >= int(CAPTURED_STATE::NORMAL) && step.eventInt <= int(CAPTURED_STATE::VERTICAL))
-        held->SetCapturedState(CAPTURED_STATE(step.eventInt), false);
-}
-
-static void ShowShadow(NormalPlayerController& fighter, bool show) {
-    if (fighter.animation_playerAnimation) fighter.animation_playerAnimation->ShowShadow(show);
-}
-
-using Step = SheetClip::Step;
-static const struct {
-    std::string_view name;
-    void (*run)(NormalPlayerController& fighter, const Step& step);
-} COMMANDS[] = {
-    {"AttackLevelUp",
-     [](NormalPlayerController& fighter, const Step&) {
-         if (fighter.attackInfo_currentAttack) fighter.attackInfo_currentAttack->LevelUp();
-     }},
-    {"ForceMovimentationXSpeed",
-     [](NormalPlayerController& fighter, const Step& step) {
-         if (fighter.movement.b_inForcedMovimentation)
-             fighter.movement.f_forcedHorizontalSpeed = fighter.movement.f_forcedHorizontalMinSpeed =
-                 step.eventFloat;
-     }},
-    {"CreateEnergyBall", CreateEnergyBall},
-    {"ChangeCapturedState", ChangeCapturedState},
-    {"CapturedPlayerBonusLayer",
-     [](NormalPlayerController& fighter, const Step& step) {
-         fighter.grabs.i_capturedPlayerLayerBonus = step.eventInt;
-     }},
-    {"ChangeWalkHorizontalSpeed",
-     [](NormalPlayerController& fighter, const Step& step) {
-         fighter.movement.info_movimentation.v2_walkingSpeed.x = step.eventFloat;
-     }},
-    {"ChangeWalkVerticalSpeed",
-     [](NormalPlayerController& fighter, const Step& step) {
-         fighter.movement.info_movimentation.v2_walkingSpeed.y = step.eventFloat;
-     }},
-    {"MissAttack", [](NormalPlayerController& fighter, const Step&) { fighter.attacks.PlayMissSound(); }},
-    {"PlayVoice",
-     [](NormalPlayerController& fighter, const Step& step) { fighter.attacks.PlayVoice(step.eventInt > 0); }},
-    {"PlayReceiveHit", [](NormalPlayerController& fighter, const Step&) { fighter.PlayReceiveHitSound(); }},
-    {"Shake", [](NormalPlayerController& fighter, const Step&) { fighter.SHAKE_CAM(); }},
-    {"DropItem", [](NormalPlayerController& fighter, const Step&) { fighter.items.DropItem(); }},
-    {"ThrowItem", [](NormalPlayerController& fighter, const Step&) { fighter.items.ThrowItem(); }},
-    {"RemoveShadow", [](NormalPlayerController& fighter, const Step&) { ShowShadow(fighter, false); }},
-    {"ShowShadow", [](NormalPlayerController& fighter, const Step&) { ShowShadow(fighter, true); }},
-};
-
-void FighterAttacks::AnimationEventTriggered(SpriteAnimator&, const SheetClip& clip, int step) {
-    const Step& now = clip.steps[size_t(step)];
-    std::string text = now.event;
-    std::erase(text, ' ');
-    for (size_t from = 0; from < text.size();) {
-        const size_t end = std::min(text.find("||", from), text.size());
-        const std::string_view name = std::string_view(text).substr(from, end - from);
-        for (const auto& command : COMMANDS)
-            if (command.name == name) command.run(fighter, now);
-        from = end + 2;
-    }
 }

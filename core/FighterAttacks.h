@@ -78,6 +78,7 @@ private:
     bool EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const;
     bool CanStrike(bool withAreaSpecial) const;
     bool MayGoOn() const;
+    bool ChainIsNearlyOver() const;
     void Decide(const Wish& wish, PLAYER_ACTIONS action);
 
     float TimeSinceLastAction() const;
