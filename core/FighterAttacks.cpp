@@ -7,7 +7,7 @@
 #include "engine/object/Read.h"
 #include "items/ItemWeapon.h"
 
-DESCRIBE_RECORD(FighterAttacks, info_attacks, f_timeToClearHitCounts)
+DESCRIBE_RECORD(FighterAttacks, info_attacks, f_timeToClearHitCounts, i_blitzPunchLevel, i_blitzKickLevel)
 
 using Attack = FighterAttacks::Attack;
 

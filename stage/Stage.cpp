@@ -6,19 +6,21 @@
 #include "stage/CameraTargetController.h"
 #include "stage/GameVersusSession.h"
 #include "stage/GenericShadow.h"
+#include "stage/Gym.h"
 #include "stage/LayerSorting.h"
 #include "stage/ParticlesLayerOrder.h"
 #include "stage/PauseAnimations.h"
 #include "stage/PauseParticles.h"
 #include "stage/Scenery.h"
+#include "stage/StageController.h"
 #include "stage/StageReferences.h"
 #include "stage/WaitingBoxBlink.h"
 
 void RegisterStage() {
-    RegisterTypes<GameSession, GameVersusSession, Scenery>();
+    RegisterTypes<GameSession, GameVersusSession, Scenery, StageController>();
     RegisterTypes<AdjustShakeableObject, CameraController, CameraShake, CameraTargetController,
                   StageReferences>();
-    RegisterTypes<BlinkSprites, GenericShadow, LayerSorting, ParticlesLayerOrder, PauseAnimations,
+    RegisterTypes<BlinkSprites, GenericShadow, Gym, LayerSorting, ParticlesLayerOrder, PauseAnimations,
                   PauseParticles, WaitingBoxBlink>();
     CameraShake::GameStarts();
 }

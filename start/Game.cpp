@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "audio/Audio.h"
 #include "core/Core.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/animation/StateAnimator.h"
@@ -28,7 +27,6 @@ void Game::Start() {
     RegisterSound();
     RegisterWidgets();
     RegisterTypes<LocalizedTextMesh>();
-    RegisterAudio();
     RegisterCore();
     RegisterStage();
     Content::Open("content");

@@ -68,9 +68,10 @@ void Content::AddScene(const std::string& name, const std::string& json) {
 
 // ---- templates filled in
 
-static void Merge(Json& base, const Json& changes);
+// `place` is the file that the changes are from.
+static void Merge(Json& base, const Json& changes, const std::string& place);
 
-static void MergeChildren(Json& base, const Json& changes) {
+static void MergeChildren(Json& base, const Json& changes, const std::string& place) {
     for (const Json& change : changes) {
         auto same = std::find_if(base.begin(), base.end(), [&](const Json& child) {
             return child.value("name", "") == change.value("name", "?");
@@ -78,32 +79,62 @@ static void MergeChildren(Json& base, const Json& changes) {
         if (same == base.end())
             base.push_back(change);
         else
-            Merge(*same, change);
+            Merge(*same, change, place);
     }
 }
 
-static void Merge(Json& base, const Json& changes) {
+// A list can be changed entry by entry: {"0": {...}} changes the first one.
+static void MergeEntries(Json& list, const Json& changes, const std::string& place) {
+    for (auto& [number, change] : changes.items()) {
+        bool isNumber = !number.empty() && number.find_first_not_of("0123456789") == number.npos;
+        if (!isNumber || std::stoul(number) >= list.size())
+            throw ContentError(place + ": the template's list has no entry \"" + number + "\"");
+        Merge(list[std::stoul(number)], change, place);
+    }
+}
+
+static void Merge(Json& base, const Json& changes, const std::string& place) {
+    if (base.is_array() && changes.is_object()) return MergeEntries(base, changes, place);
     if (!base.is_object() || !changes.is_object()) {
         base = changes;
         return;
     }
     for (auto& [name, change] : changes.items()) {
         if (name == "children" && base.contains(name))
-            MergeChildren(base[name], change);
+            MergeChildren(base[name], change, place);
         else
-            Merge(base[name], change);
+            Merge(base[name], change, place);
     }
+}
+
+// {"like": "moves/heavy/punch_1", ...} takes over an entry of content/moves/heavy.json.
+static void TakeOverRecords(Json& value, const std::string& place) {
+    if (value.is_object() && value.contains("like")) {
+        std::string name = value["like"];
+        size_t cut = name.rfind('/');
+        const Json* file = cut == name.npos ? nullptr : &Content::Data(name.substr(0, cut));
+        if (!file || !file->contains(name.substr(cut + 1)))
+            throw ContentError(place + ": there is no record \"" + name + "\"");
+        Json record = (*file)[name.substr(cut + 1)];
+        value.erase("like");
+        TakeOverRecords(record, place);
+        Merge(record, value, place);
+        value = std::move(record);
+    }
+    if (value.is_structured())
+        for (Json& part : value) TakeOverRecords(part, place);
 }
 
 static void FillIn(Json& object, const std::string& place) {
     if (!object.is_object()) throw ContentError(place + ": should be an object with named entries");
+    if (object.contains("components")) TakeOverRecords(object["components"], place);
     if (object.contains("children"))
         for (Json& child : object["children"]) FillIn(child, place);
     if (!object.contains("template")) return;
     std::string name = object["template"].is_string() ? object["template"].get<std::string>() : "";
     if (!templates.contains(name)) throw ContentError(place + ": there is no template \"" + name + "\"");
     Json filled = Content::TemplateData(name);
-    Merge(filled, object);
+    Merge(filled, object, place);
     object = std::move(filled);
 }
 

@@ -89,6 +89,7 @@ SceneObject* Node::FindObject() const {
     std::string path = Text();
     SceneObject* found = path.starts_with("/")    ? World::Find(path.substr(1))
                          : path == "."            ? reading_.self
+                         : path == ".."           ? reading_.self->Parent()
                          : path.starts_with("./") ? reading_.self->Find(path.substr(2))
                                                   : reading_.root->Find(path);
     if (!found) Mistake("there is no object \"" + path + "\"");

@@ -88,6 +88,13 @@ TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
     EXPECT_EQ(actor.go_target->Position(), Vector3(13, 4));
     EXPECT_EQ(actor.go_target->Rotation(), 90);
     EXPECT_TRUE(made.Find("hat"));
+
+    Content::AddTemplate(
+        "Again", R"({"template": "Made", "components": {"Actor": {"list_numbers": {"1": 7}}}})");
+    EXPECT_EQ(World::Spawn("Again").Get<Actor>()->list_numbers, (std::vector<int>{1, 7}));
+    Content::AddTemplate(
+        "Beyond", R"({"template": "Made", "components": {"Actor": {"list_numbers": {"2": 7}}}})");
+    EXPECT_THROW(World::Spawn("Beyond"), ContentError);
 }
 
 TEST_F(ObjectTest, AllMistakesOfATemplateAreNamedAtOnce) {
