@@ -1,6 +1,6 @@
 #include "audio/MasterAudioBank.h"
 
-#include "platform/PlatformEnvironment.h"
+#include "audio/Volumes.h"
 
 Ref<MasterAudioBank> MasterAudioBank::Instance;
 
@@ -24,6 +24,19 @@ AudioBank* MasterAudioBank::GetAudioBank(BANK_ID id) const {
 void MasterAudioBank::PlayAudio(const AudioBank::Clip& clip) {
     if (!clip || b_playIsThisFrame) return;
     b_playIsThisFrame = true;
-    const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    audioS_source->PlayOnce(clip, save ? save->prefs.VolumeSFX() : 1);
+    audioS_source->PlayOnce(clip, VolumeSFX());
+}
+
+BANK_ID MasterAudioBank::FindIDForCharacter(int characterID) {
+    using enum BANK_ID;
+    static const BANK_ID banks[] = {TALMIRO, TALMIRO, OKKO,   VELMO, GASPOR, LORVAT66,
+                                    YRSEL,   TULKA,   LYSMAR, VYX,   KESKAR, ORVINO};
+    return characterID >= 0 && size_t(characterID) < std::size(banks) ? banks[characterID] : TALMIRO;
+}
+
+std::string MasterAudioBank::BankNameFor(BANK_ID aID) {
+    static const char* names[] = {"",      "Talmiro", "Okko",   "Gaspor", "Velmo",  "Yrsel",
+                                  "Tulka", "Vyx",     "Lysmar", "Orvino", "Keskar", "Lorvat66"};
+    if (aID == BANK_ID::NONE || size_t(aID) >= std::size(names)) return "";
+    return std::string(names[size_t(aID)]) + "_Audiobank";
 }

@@ -13,6 +13,11 @@ public:
     AudioBank* GetAudioBank(BANK_ID id) const;
     bool ValidPlaySound() const { return !b_playIsThisFrame; }
     void PlayAudio(const AudioBank::Clip& clip);
+    SoundSource* GetAudioSource() const { return audioS_source.Get(); }
+
+    static BANK_ID FindIDForCharacter(int characterID);
+    static std::string BankNameFor(
+        BANK_ID aID);  // its template below AudioBanks/; empty where a stage brings the bank
 
     void Created() override;
     void Frame() override { b_playIsThisFrame = false; }

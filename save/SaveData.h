@@ -10,7 +10,9 @@ class SaveData {
 public:
     struct Preferences {
         int volumeSFX = 50;  // percent
+        int volumeBGM = 50;
         float VolumeSFX() const { return float(volumeSFX) / 100; }
+        float VolumeBGM() const { return float(volumeBGM) / 100; }
     };
     struct CharacterUpgrades {
         int characterID = 0;
@@ -37,6 +39,7 @@ public:
     static constexpr int FIRST_ENEMY = 50;
 
     Preferences prefs;
+    Preferences& GetPreferences() { return prefs; }
     std::vector<CharacterUpgrades> characterUpgradesList;
     ContinueData continueData;
     PlayerStatistics playerStats;

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "audio/Audio.h"
 #include "core/Core.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/animation/StateAnimator.h"
@@ -27,6 +28,7 @@ void Game::Start() {
     RegisterSound();
     RegisterWidgets();
     RegisterTypes<LocalizedTextMesh>();
+    RegisterAudio();
     RegisterCore();
     RegisterStage();
     Content::Open("content");

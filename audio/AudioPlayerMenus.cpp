@@ -1,0 +1,35 @@
+#include "audio/AudioPlayerMenus.h"
+
+#include "audio/Volumes.h"
+#include "engine/object/World.h"
+
+DESCRIBE(AudioPlayerMenus, Component, FIELDS(buttonSfx, selectedSfx, sourceSfx, sourceBGM, dontDestroy),
+         METHODS())
+
+Ref<AudioPlayerMenus> AudioPlayerMenus::Instance;
+
+void AudioPlayerMenus::Created() {
+    if (Instance) return World::Destroy(Host());
+    Instance = this;
+    if (dontDestroy) World::KeepAcrossScenes(Host());
+}
+
+void AudioPlayerMenus::PlayEffect(const std::shared_ptr<SoundClip>& sound) {
+    sourceSfx->volume = VolumeSFX();
+    sourceSfx->PlayOnce(sound);
+}
+
+void AudioPlayerMenus::PlayBGM(const std::shared_ptr<SoundClip>& aMusic, bool aLoop) {
+    sourceBGM->volume = VolumeBGM();
+    if (aMusic == sourceBGM->clip) return;
+    sourceBGM->loop = aLoop;
+    sourceBGM->clip = aMusic;
+    sourceBGM->Play();
+}
+
+void AudioPlayerMenus::SetBGMVolume(float volume) {
+    sourceBGM->volume = std::clamp(volume, 0.f, VolumeBGM());
+}
+void AudioPlayerMenus::SetSFXVolume(float volume) {
+    sourceSfx->volume = std::clamp(volume, 0.f, VolumeSFX());
+}

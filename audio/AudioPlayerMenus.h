@@ -1,0 +1,30 @@
+// The sounds and the music of the menus, which play on from screen to screen.
+#pragma once
+
+#include "engine/sound/SoundSource.h"
+
+class AudioPlayerMenus : public Component {
+public:
+    static Ref<AudioPlayerMenus> Instance;  // none in scenes without menus
+
+    std::shared_ptr<SoundClip> buttonSfx, selectedSfx;
+    Ref<SoundSource> sourceSfx, sourceBGM;
+    bool dontDestroy = true;
+
+    void PlayButtonSfx() { PlayEffect(buttonSfx); }
+    void PlaySelectedSfx() { PlayEffect(selectedSfx); }
+    void PlayBGM(const std::shared_ptr<SoundClip>& aMusic, bool aLoop);  // the same tune again plays on
+    void StopBGM() { sourceBGM->Stop(); }
+    bool IsSFXPlaying() const { return sourceSfx->IsPlaying(); }
+    bool IsBGMPlaying() const { return sourceBGM->IsPlaying(); }
+    float BGMVolume() const { return sourceBGM->volume; }
+    float SFXVolume() const { return sourceSfx->volume; }
+    void SetBGMVolume(float volume);  // no louder than the player's setting
+    void SetSFXVolume(float volume);
+
+    void Created() override;
+    DESCRIBED
+
+private:
+    void PlayEffect(const std::shared_ptr<SoundClip>& sound);
+};

@@ -1,0 +1,64 @@
+#include "audio/AudioThunderSFX.h"
+
+#include <algorithm>
+
+#include "engine/loop/Clock.h"
+#include "engine/math/Random.h"
+#include "engine/sprite/SpriteAnimator.h"
+#include "stage/StageController.h"
+
+DESCRIBE(AudioThunderSFX, Component, FIELDS(listThunders, timeToPlay), METHODS())
+
+void AudioThunderSFX::Started() {
+    _timeNexPlay = Clock::SceneTime() + timeToPlay;
+    for (size_t i = 0; i < listThunders.size(); ++i) {
+        ShowFlash(i, false);
+        if (auto* animator = listThunders[i]->Get<SpriteAnimator>())
+            animator->CLIP_COMPLETED.Add(
+                *this, [this, i](SpriteAnimator&, const SheetClip&) { ShowFlash(i, false); });
+    }
+    StartRoutine(Flash());
+}
+
+void AudioThunderSFX::ShowFlash(size_t thunder, bool shown) {
+    if (auto* picture = listThunders[thunder]->Get<Renderer>()) picture->visible = shown;
+}
+
+// Never as many as the last time.
+int AudioThunderSFX::DrawNumberOfFlashes() const {
+    int most = int(listThunders.size()), number = 1;
+    if (most > 1) do
+            number = Random::Range(1, most + 1);
+        while (number == _lastNumberSorted);
+    return number;
+}
+
+void AudioThunderSFX::Frame() {
+    if (StageController::IsGamePaused || StageController::SpecialInAction ||
+        Clock::SceneTime() <= _timeNexPlay)
+        return;
+    _timeNexPlay = Clock::SceneTime() + timeToPlay;
+    auto sounds = [](const Ref<AudioSFX>& thunder) { return thunder->IsPlayingSFX(); };
+    if (listThunders.empty() || std::any_of(listThunders.begin(), listThunders.end(), sounds)) return;
+    _lastNumberSorted = DrawNumberOfFlashes();
+    for (size_t i = 0; i < size_t(_lastNumberSorted); ++i)
+        if (std::find(soundToBePlayedQueue.begin(), soundToBePlayedQueue.end(), i) ==
+            soundToBePlayedQueue.end())
+            soundToBePlayedQueue.push_back(i);
+}
+
+Routine AudioThunderSFX::Flash() {
+    for (;;) {
+        if (soundToBePlayedQueue.empty()) {
+            co_await NextFrame{};
+            continue;
+        }
+        size_t next = soundToBePlayedQueue.front();
+        soundToBePlayedQueue.pop_front();
+        ShowFlash(next, true);
+        listThunders[next]->PlaySFX();
+        if (auto* animator = listThunders[next]->Get<SpriteAnimator>())
+            animator->Play("Raio" + std::to_string(next + 1));
+        co_await WaitSeconds{Random::Range(0.1f, 2.f)};
+    }
+}

@@ -1,0 +1,169 @@
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "audio/Audio.h"
+#include "audio/AudioPlayer.h"
+#include "audio/AudioPlayerMenus.h"
+#include "audio/AudioSFX.h"
+#include "audio/AudioThunderSFX.h"
+#include "audio/BossAudioBanks.h"
+#include "audio/MasterAudioBank.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/World.h"
+#include "stage/StageController.h"
+#include "start/Game.h"
+
+class AudioTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { Game::Start(); }
+    ~AudioTest() override {
+        StageController::IsGamePaused = false;
+        World::Clear(true);
+    }
+    static std::shared_ptr<SoundClip> Clip(int seconds) {
+        return std::make_shared<SoundClip>(1000, 1, std::vector<short>(size_t(seconds) * 1000));
+    }
+    static void Pass(float seconds) {
+        for (int i = 0; i < int(seconds * 60 + 0.5f); ++i) Loop::Frame(1 / 60.f);
+    }
+    static AudioPlayer& MakePlayer() {
+        SceneObject& object = World::Create("music");
+        object.Add<SoundSource>();
+        auto player = std::make_unique<AudioPlayer>();
+        player->bgm = object.Get<SoundSource>();
+        AudioPlayer& added = static_cast<AudioPlayer&>(object.Add(std::move(player)));
+        Pass(0.02f);
+        added.PlayBGM(Clip(60));
+        return added;
+    }
+};
+
+TEST_F(AudioTest, MusicFadesOutAndStops) {
+    AudioPlayer& player = MakePlayer();
+    float full = player.bgm->volume;
+    player.StopBGM(1);
+    Pass(0.5f);
+    EXPECT_NEAR(player.bgm->volume, full / 2, 0.03f);
+    EXPECT_TRUE(player.IsPlayingBGM());
+    Pass(0.6f);
+    EXPECT_FALSE(player.IsPlayingBGM());
+    EXPECT_EQ(player.bgm->volume, 0);
+}
+
+TEST_F(AudioTest, TheNewestFadeCounts) {
+    AudioPlayer& player = MakePlayer();
+    float full = player.bgm->volume;
+    player.PauseBGM(true, 1);
+    Pass(0.5f);
+    player.PauseBGM(false, 1);  // taken back before the pause came
+    Pass(1.2f);
+    EXPECT_TRUE(player.IsPlayingBGM());
+    EXPECT_EQ(player.bgm->volume, full);
+    player.PauseBGM(false, 0.5f);
+    player.StopBGM(1);
+    Pass(1.2f);
+    EXPECT_FALSE(player.IsPlayingBGM());
+}
+
+TEST_F(AudioTest, ChangingWithoutTimeIsAtOnce) {
+    AudioPlayer& player = MakePlayer();
+    auto next = Clip(5);
+    player.ChangeBGM(next, 0);
+    EXPECT_EQ(player.bgm->clip, next);
+    EXPECT_TRUE(player.IsPlayingBGM());
+    EXPECT_EQ(player.bgm->volume, player.maxVolume);
+}
+
+TEST_F(AudioTest, EffectsAreSilentWhileTheGameIsPaused) {
+    SceneObject& object = World::Create("engine");
+    SoundSource& source = object.Add<SoundSource>();
+    AudioSFX& sound = object.Add<AudioSFX>();
+    sound.PlaySFX(Clip(2));
+    Pass(0.5f);
+    StageController::IsGamePaused = true;
+    Pass(3);
+    EXPECT_EQ(source.volume, 0);
+    StageController::IsGamePaused = false;
+    Pass(0.1f);
+    EXPECT_TRUE(sound.IsPlayingSFX());
+    EXPECT_GT(source.volume, 0);
+    Pass(2);
+    EXPECT_FALSE(sound.IsPlayingSFX());
+}
+
+TEST_F(AudioTest, MenusKeepTheirMusicAndOutliveNobody) {
+    SceneObject& object = World::Spawn("Menus/MenuAudio");
+    auto tune = Clip(30);
+    AudioPlayerMenus::Instance->PlayBGM(tune, true);
+    AudioPlayerMenus::Instance->StopBGM();
+    AudioPlayerMenus::Instance->PlayBGM(tune, true);
+    EXPECT_FALSE(AudioPlayerMenus::Instance->IsBGMPlaying());
+    World::Destroy(object);
+    EXPECT_FALSE(AudioPlayerMenus::Instance);
+    World::Spawn("Menus/MenuAudio");
+    EXPECT_TRUE(AudioPlayerMenus::Instance);
+}
+
+TEST_F(AudioTest, NoTwoStormsHaveTheSameNumberOfFlashes) {
+    SceneObject& sky = World::Create("sky");
+    auto storm = std::make_unique<AudioThunderSFX>();
+    storm->timeToPlay = 10;
+    std::vector<AudioSFX*> thunders;
+    for (int i = 0; i < 3; ++i) {
+        SceneObject& object = World::Create("thunder", &sky);
+        object.Add<SoundSource>().clip = Clip(1);
+        thunders.push_back(&object.Add<AudioSFX>());
+        storm->listThunders.push_back(thunders.back());
+    }
+    sky.Add(std::move(storm));
+    int last = 0;
+    Pass(10.1f);
+    for (int i = 0; i < 8; ++i) {
+        std::map<AudioSFX*, bool> heard;
+        for (int frame = 0; frame < 600; ++frame) {
+            Pass(1 / 60.f);
+            for (AudioSFX* thunder : thunders) heard[thunder] |= thunder->IsPlayingSFX();
+        }
+        int flashes = heard[thunders[0]] + heard[thunders[1]] + heard[thunders[2]];
+        EXPECT_GE(flashes, 1);
+        EXPECT_NE(flashes, last);
+        last = flashes;
+    }
+}
+
+TEST_F(AudioTest, BanksFindTheirSounds) {
+    PlayerAudioBank bank;
+    bank.list_genericHits = {Clip(1), Clip(1), Clip(1)};
+    bank.clip_win = Clip(1);
+    struct {
+        AttackAudioSetup setup;
+        AudioBank::Clip found;
+    } cases[] = {{{ATTACK_SFX::GENERIC_HIT, 2}, bank.list_genericHits[2]},
+                 {{ATTACK_SFX::GENERIC_HIT, 3}, nullptr},
+                 {{ATTACK_SFX::NONE, 0}, nullptr},
+                 {{ATTACK_SFX::SPECIAL_HIT, -1}, nullptr}};
+    for (auto& [setup, found] : cases) EXPECT_EQ(bank.GetAudioClip(setup), found);
+    EXPECT_EQ(bank.GetAudioClip(PLAYERS_SFX::WIN), nullptr);
+
+    BossAudioBank boss;
+    boss.list_jump = {Clip(1)};
+    EXPECT_EQ(boss.GetAudioClip(BossAudioBank::BOSS_SFX::JUMP), boss.list_jump[0]);
+    EXPECT_EQ(boss.GetAudioClip(BossAudioBank::BOSS_SFX::NONE), nullptr);
+
+    EXPECT_EQ(MasterAudioBank::FindIDForCharacter(5), BANK_ID::LORVAT66);
+    EXPECT_EQ(MasterAudioBank::FindIDForCharacter(12), BANK_ID::TALMIRO);
+    EXPECT_EQ(MasterAudioBank::BankNameFor(BANK_ID::TIGRE), "");
+}
+
+TEST_F(AudioTest, OneBlowIsHeardInAFrame) {
+    SceneObject& object = World::Create("banks");
+    object.Add<SoundSource>();
+    MasterAudioBank& master = object.Add<MasterAudioBank>();
+    master.PlayAudio(nullptr);
+    EXPECT_TRUE(master.ValidPlaySound());
+    master.PlayAudio(Clip(1));
+    EXPECT_FALSE(master.ValidPlaySound());
+    Pass(1 / 60.f);
+    EXPECT_TRUE(master.ValidPlaySound());
+}
