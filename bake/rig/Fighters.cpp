@@ -42,7 +42,7 @@ public:
         std::map<std::string, float> speeds;
         for (const Clip& clip : moves.clips) {
             clips.push_back(Add(clip, Animate(character_, moves, clip)));
-            if (clip.walks) speeds[clip.name] = float(GaitSpeed(character_, clip.gait) * clip.fps / 3);
+            if (clip.walks) speeds[clip.name] = float(GaitSpeed(character_, clip.gait) * clip.fps);
         }
         Sheet sheet = packer_.Pack(AtlasPacker::Format::Indexed);
         sheet.clips = std::move(clips);

@@ -107,10 +107,13 @@ private:
     // Cloth and hair that reach far from their bone trail behind a movement.
     Path Shape(const std::vector<Point>& points, const Bone& bone, bool loose) const {
         if (!loose) return Blob(points, bone);
+        // Coat tails and capes bend toward the ground when a fighter lies or hangs upside down.
+        bool hangs = &bone == &s_.torso || &bone == &s_.pelvis;
+        double upright = hangs ? -std::remainder(pose_.spin, 360) * 0.35 : 0;
         std::vector<Point> trailing;
         for (const Point& p : points) {
             double share = std::clamp((std::hypot(p.x, p.y) - 1.15) / 1.6, 0.0, 1.2);
-            Point q = bone.At(p);
+            Point q = Bone({bone.x, bone.y}, bone.turn + upright * share, bone.unitX, bone.unitY).At(p);
             double x = q.x + dress_.sway.x * share, y = q.y + dress_.sway.y * share;
             // What reaches the road lies on it.
             trailing.push_back({x, onGround_ && y > 3 ? 3 + (y - 3) * 0.2 : y, p.corner});

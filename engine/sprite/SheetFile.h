@@ -56,6 +56,7 @@ struct Sheet {
     std::vector<SheetFrame> frames;
     std::vector<SheetClip> clips;
     // For lettering: how far the pen moves after a frame, in pixels, by frame name (the letter in UTF-8).
+    // For fighters: how far they get in a second of a walk or run whose feet don't slide, by clip name.
     std::map<std::string, float> advances;
     float lineHeight = 0;
 };

@@ -30,7 +30,7 @@ public:
     const Texture* FindPalette(const std::string& name) const;  // null for none
 
     float PixelsPerUnit() const { return sheet_.pixelsPerUnit; }
-    float Advance(const std::string& letter) const;  // in units; lettering only
+    float Advance(const std::string& letter) const;  // in units; letters and walks
     float LineHeight() const { return sheet_.lineHeight / sheet_.pixelsPerUnit; }
 
     const Texture& Page(const SheetFrame& frame) const { return *pages_[size_t(frame.page)]; }
