@@ -112,7 +112,7 @@ static Gait ReadGait(const Json& json, const std::string& where, Mistakes& mista
     return gait;
 }
 
-int Gait::Drawings() const { return std::clamp(int(ticks / 4 + 0.5), 6, 12); }
+int Gait::Drawings() const { return std::clamp(int(ticks / 3.2 + 0.5), 8, 12); }
 
 static Key ReadKey(const Json& json, const std::string& where, Mistakes& mistakes) {
     Key key;
