@@ -1,0 +1,20 @@
+#include "stage/BugKiller.h"
+
+#include "core/NormalPlayerController.h"
+#include "engine/object/Read.h"
+#include "stage/StageController.h"
+
+DESCRIBE(BugKiller, Component, FIELDS(stageCont_stageController, playerCont_stageBoss), METHODS())
+
+void BugKiller::Started() {
+    StageController::IsGamePaused = StageController::SpecialInAction = false;
+    if (!stageCont_stageController) stageCont_stageController = StageController::Instance;
+    if (playerCont_stageBoss) playerCont_stageBoss->DEAD_START.Add<&BugKiller::SavePlayers>(*this);
+}
+
+void BugKiller::SavePlayers(PlayerController&, Vector2) {
+    if (!stageCont_stageController) return;
+    for (const Ref<PlayerController>& player : stageCont_stageController->players)
+        if (auto* fighter = dynamic_cast<NormalPlayerController*>(player.Get()))
+            fighter->hits.b_invincible = true;
+}

@@ -1,0 +1,57 @@
+#include "stage/StageController_Trovalis.h"
+
+#include "engine/log/Log.h"
+#include "engine/object/Read.h"
+#include "engine/service/Rooms.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/EndlessWave.h"
+#include "stage/PlayerSlot.h"
+
+DESCRIBE(StageController_Trovalis, StageController,
+         FIELDS(BaseDifficulty, MaximumNumberOfEnemies, m_addSpecialOnWaveLevelUp), METHODS())
+
+void StageController_Trovalis::Started() {
+    ResetWaveLevel();
+    FindSparks();
+    GameState::currentLocalGameMode = "Survival";
+    GameState::currentDifficulty = BaseDifficulty;
+}
+
+void StageController_Trovalis::Frame() {
+    if (!IsGamePaused) UpdateWalkableRegion();
+}
+
+bool StageController_Trovalis::WaveStarted(Wave& wave, int ignoreIDsLessThan) {
+    if (!StageController::WaveStarted(wave, ignoreIDsLessThan)) return false;
+    if (auto* endless = dynamic_cast<EndlessWave*>(&wave)) {
+        ++m_waveLevel;
+        endless->OnWaveLeveledUp.Add<&StageController_Trovalis::WaveLeveledUp>(*this);
+        OnWaveStarted(endless);
+    }
+    return true;
+}
+
+void StageController_Trovalis::WaveLeveledUp(EndlessWave& wave) {
+    ++m_waveLevel;
+    AddSpecialToPlayers(m_addSpecialOnWaveLevelUp);
+    OnWaveLeveledUp(&wave);
+}
+
+void StageController_Trovalis::WaveEnded(Wave& wave) {
+    if (Rooms::IsMaster()) i_lastBeatenWave = wave.i_id;
+    if (auto* current = dynamic_cast<EndlessWave*>(wave_currentWave.Get())) {
+        current->OnWaveLeveledUp.Remove<&StageController_Trovalis::WaveLeveledUp>(*this);
+        OnWaveEnded(dynamic_cast<EndlessWave*>(&wave));
+        AddSpecialToPlayers(m_addSpecialOnWaveLevelUp);
+    }
+    LeaveWave(wave);
+}
+
+void StageController_Trovalis::OnLivesEmpty(PlayerSlot& playerSlot, Vector2 deadPos, bool lifeEmpty) {
+    StageController::OnLivesEmpty(playerSlot, deadPos, lifeEmpty);
+    if (!lifeEmpty || playerSlot.IsRemote()) return;
+    Log::Info("Sending Player " + std::to_string(playerSlot.m_slotIdx) +
+              " score: " + std::to_string(playerSlot.m_totalScore));
+    PlatformEnvironment::SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, playerSlot.m_totalScore,
+                                                 playerSlot.m_playerInput.get());
+}

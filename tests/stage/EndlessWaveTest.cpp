@@ -1,0 +1,133 @@
+#include "stage/EndlessWave.h"
+#include "stage/StageController_Trovalis.h"
+#include "tests/stage/StageWithSeats.h"
+
+class EndlessWaveTest : public StageWithSeats {
+protected:
+    StageController_Trovalis& stage = MakeStage();
+    NormalPlayerController& player = Join(0, {100, 40});
+    EndlessWave& wave = World::Create("wave").Add<EndlessWave>();
+
+    StageController_Trovalis& MakeStage() {
+        StageController& usual = Stage();
+        auto& endless = World::Create("endless").Add<StageController_Trovalis>();
+        endless.stageRef_stageReferences = usual.stageRef_stageReferences;
+        endless.map_collision = usual.map_collision;
+        return endless;
+    }
+
+    EndlessWaveTest() {
+        SceneObject& place = World::Create("spawn");
+        place.SetPosition({300, 40});
+        wave.list_spawnPoint = {&place};
+        wave.m_waveTime = 1;
+        wave.m_maxEnemiesInScenePerPlayer = 2;
+        wave.m_maxEnemiesAttackPerPlayer = 1;
+        street.Step();
+    }
+    ~EndlessWaveTest() override { GameState::currentDifficulty = Game_Difficulty::NORMAL; }
+
+    EndlessEnemyConfig& AddKind(int character, int from = 0, int to = 0, int most = 0) {
+        wave.m_enemies.push_back(std::make_shared<EndlessEnemyConfig>(
+            EndlessEnemyConfig{PlayableCharacterList::GetCharacter(character), from, to, most, false, 0}));
+        return *wave.m_enemies.back();
+    }
+    std::vector<int> Kinds() {
+        std::vector<int> ids;
+        for (auto& kind : wave.EnemiesToCreate()) ids.push_back(kind->Enemy->characterID);
+        return ids;
+    }
+};
+
+TEST_F(EndlessWaveTest, RisesWhenItsTimeIsOverAndNobodyIsLeft) {
+    AddKind(50);
+    wave.m_timeBetweenLevels = 1;
+    wave.StartWave();
+    EXPECT_EQ(stage.GetWaveLevel(), 1);
+    street.Wait(2.5f);  // only every second frame counts
+    EXPECT_EQ(stage.enemies.size(), 2u);
+    EXPECT_EQ(wave.f_currentTime, 0);
+    EXPECT_EQ(wave.CurrentWaveLevel(), 0);
+    KillEnemies();
+    street.Step(3);
+    EXPECT_EQ(wave.CurrentWaveLevel(), 1);
+    EXPECT_EQ(stage.GetWaveLevel(), 2);
+    street.Wait(1.5f);
+    EXPECT_TRUE(stage.enemies.empty());
+    street.Wait(1.2f);
+    EXPECT_FALSE(stage.enemies.empty());
+}
+
+TEST_F(EndlessWaveTest, BringsMoreAndOthersFromLevelToLevel) {
+    AddKind(50, 0, 3);
+    AddKind(51, 0, 3);
+    AddKind(52, 2);
+    wave.m_increaseEnemiesInSceneEachLevels = 2;
+    wave.m_increaseEnemiesInSceneBy = 0.5f;
+    wave.StartWave();
+    struct {
+        int most;
+        std::vector<int> kinds;
+    } levels[] = {{2, {50, 51}}, {2, {50, 51}}, {2, {50, 51, 52}}, {2, {50, 51, 52}}, {3, {52}}};
+    for (auto& [most, kinds] : levels) {
+        EXPECT_EQ(wave.CurrentEnemiesInScene(), most);
+        EXPECT_EQ(Kinds(), kinds);
+        wave.IncrementWaveLevel();
+    }
+    wave.m_increaseEnemiesInSceneBy = 1000;
+    wave.IncrementWaveLevel();
+    EXPECT_EQ(wave.CurrentEnemiesInScene(), stage.MaximumNumberOfEnemies);
+}
+
+TEST_F(EndlessWaveTest, MultipliesItsLimitsByThePlayers) {
+    for (auto [multiplier, two] : {std::pair{1.5f, 3}, {1.25f, 2}}) {  // halves go to the even neighbour
+        wave.m_enemiesPerPlayerMultiplier = multiplier;
+        EXPECT_EQ(wave.GetEnemiesPerPlayerMultiplier(), 1);
+        NormalPlayerController& second = street.AddFighter({200, 40});
+        EXPECT_EQ(wave.GetEnemiesPerPlayerMultiplier(), two);
+        World::Destroy(second.Host());
+        street.Step();
+    }
+}
+
+TEST_F(EndlessWaveTest, KeepsToTheLimitsOfEachKindHoweverTheyLeave) {
+    EndlessEnemyConfig& kind = AddKind(50, 0, 0, 1);
+    wave.m_waveTime = 100;
+    wave.StartWave();
+    EXPECT_EQ(wave.MaximumAvailableNumberOfEnemies(), 1);
+    street.Wait(2);
+    EXPECT_EQ(stage.enemies.size(), 1u);
+    EXPECT_EQ(kind.CurrentNumberInScreen, 1);
+    Kill(*stage.enemies[0]);
+    street.Wait(1);
+    EXPECT_EQ(stage.enemies.size(), 1u);
+    World::Destroy(stage.enemies[0]->Host());  // taken away by another machine
+    street.Wait(1);
+    EXPECT_EQ(stage.enemies.size(), 1u);
+    EXPECT_EQ(kind.CurrentNumberInScreen, 1);
+}
+
+TEST_F(EndlessWaveTest, WaitsWhileAScriptHoldsItAndNeedsEnemies) {
+    LogLines log;
+    wave.StartWave();
+    EXPECT_EQ(log.Count("No Enemy set for this EndlessWave [wave]"), 1);
+    EXPECT_FALSE(wave.b_waveStarted);
+    AddKind(50);
+    wave.m_wavePaused = true;
+    wave.StartWave();
+    street.Wait(2);
+    EXPECT_EQ(wave.f_currentTime, 1);
+    EXPECT_TRUE(stage.enemies.empty());
+}
+
+TEST_F(EndlessWaveTest, SendsTheScoreOfWhoHasNoLivesLeft) {
+    LogLines log;
+    GameState::currentPlayMode = Game_Mode::MODETROVALIS;
+    Seat(0).IncreaseScore(1200);
+    Kill(player);
+    EXPECT_EQ(log.Count("Sending Player"), 0);
+    Seat(0).KillPlayer(&player);
+    EXPECT_EQ(log.Count("Sending Player 0 score: 1200"), 1);
+    street.Wait(1);
+    EXPECT_EQ(stage.GetTimeLeft(), 0);
+}

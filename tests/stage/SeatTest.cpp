@@ -1,0 +1,183 @@
+#include "engine/service/Rooms.h"
+#include "platform/NetworkDummyInput.h"
+#include "stage/GameVersusSession.h"
+#include "tests/support/TwoMachines.h"
+#include "tests/stage/StageWithSeats.h"
+
+using enum PlayerSlot::PlayableState;
+
+class SeatTest : public StageWithSeats {
+protected:
+    void DieTimes(int times, NormalPlayerController& fighter) {
+        for (int i = 0; i < times; ++i) Kill(fighter);
+    }
+};
+
+TEST_F(SeatTest, StartsWithTheLivesOfItsMode) {
+    struct {
+        Game_Mode mode;
+        int lives;
+    } cases[] = {{Game_Mode::CAMPAIGN, 5}, {Game_Mode::VERSUS, 1}, {Game_Mode::MODETROVALIS, 5}};
+    for (auto [mode, lives] : cases) {
+        GameState::currentPlayMode = mode;
+        Seat(0).JoinGame(nullptr, nullptr);
+        EXPECT_EQ(Seat(0).RemainingLives(), lives);
+    }
+}
+
+TEST_F(SeatTest, SharesItsLivesAndWhoJoinsBringsNewOnes) {
+    NormalPlayerController& first = Join(0);
+    Kill(first);
+    EXPECT_EQ(Seat(0).RemainingLives(), 4);
+    Join(1);
+    EXPECT_EQ(Seat(0).RemainingLives(), 5);
+}
+
+TEST_F(SeatTest, ComesBackWhereItDiedAsLongAsThereAreLives) {
+    NormalPlayerController& fighter = Join(0, {300, 50});
+    Kill(fighter);
+    EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
+    EXPECT_FALSE(fighter.IsIn(PLAYER_STATE::DEAD_TIME));
+    EXPECT_GT(fighter.GetTransformPosition().y, fighter.v2_groundReference.y + 50);  // drops in
+    DieTimes(4, fighter);
+    EXPECT_EQ(Seat(0).SlotState(), Watching);
+    EXPECT_FALSE(Seat(0).m_playerController);
+}
+
+TEST_F(SeatTest, EndsWithTheLastCommonLifeWhoeverLostIt) {
+    NormalPlayerController &first = Join(0, {100, 40}), &second = Join(1, {300, 40});
+    Seat(0).SetRemainingLives(1);
+    Kill(first);
+    EXPECT_EQ(Seat(0).SlotState(), Watching);
+    EXPECT_EQ(Seat(1).SlotState(), InGame);
+    Kill(second);
+    EXPECT_EQ(Seat(1).SlotState(), Watching);
+}
+
+TEST_F(SeatTest, LosesAllLivesToABlowThatEndsTheGame) {
+    NormalPlayerController& fighter = Join(0);
+    Seat(0).KillPlayer(&fighter);
+    EXPECT_EQ(Seat(0).RemainingLives(), 0);
+    EXPECT_EQ(Seat(0).SlotState(), Watching);
+}
+
+TEST_F(SeatTest, OffersToContinueForElevenSeconds) {
+    for (bool continues : {true, false}) {
+        NormalPlayerController& fighter = Join(0);
+        Seat(0).SetRemainingContinues(2);
+        Seat(0).KillPlayer(&fighter);
+        EXPECT_EQ(Seat(0).SlotState(), Continue);
+        EXPECT_EQ(Seat(0).m_countinueCounter, 10);
+        street.Wait(10.5f);
+        EXPECT_EQ(Seat(0).SlotState(), Continue);
+        if (continues) Seat(0).ContinuePlayer();
+        street.Wait(1);
+        EXPECT_EQ(Seat(0).SlotState(), continues ? InGame : GameOver);
+    }
+}
+
+TEST_F(SeatTest, TakesItsGaugesIntoTheNextScene) {
+    NormalPlayerController& fighter = Join(0);
+    fighter.f_currentLife = 30;
+    fighter.f_currentSpecial = 70;
+    street.Step();
+    GameSession::Instance->PersistPlayerStatus = true;
+    NormalPlayerController& next = street.AddFighter({100, 40});
+    Seat(0).CreateVisibleSprite(next);
+    EXPECT_EQ(next.f_currentLife, 30);
+    EXPECT_EQ(next.f_currentSpecial, 70);
+    EXPECT_EQ(Join(1).f_currentLife, next.f_maxLife);  // who joins now has none to take along
+}
+
+TEST_F(SeatTest, GoesOnWhereTheSavedRunStood) {
+    save.continueData = {true, Game_Difficulty::HARD, Level::Level2, 3, 2, 4};
+    save.amountXP = 700;
+    PlatformEnvironment::GetConnectedControllerList()[0]->AssociateWithPlayer(0);
+    Seat(0).SyncFromContinueData(save.continueData);
+    EXPECT_EQ(Seat(0).RemainingLives(), 3);
+    EXPECT_EQ(Seat(0).RemainingContinues(), 2);
+    EXPECT_EQ(Seat(0).m_totalScore, 700);
+    EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 4);
+
+    save.continueData.chosenCharacter = 99;
+    Seat(0).SyncFromContinueData(save.continueData);
+    EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 1);
+}
+
+TEST_F(SeatTest, CountsLostLivesUntilTheyAreAnAchievement) {
+    LogLines log;
+    NormalPlayerController& fighter = Join(0);
+    save.playerStats.totalLostLives = 97;
+    DieTimes(1, fighter);
+    EXPECT_EQ(log.Count("LostTrovalis"), 0);
+    DieTimes(1, fighter);
+    EXPECT_EQ(log.Count("LostTrovalis"), 1);
+}
+
+TEST_F(SeatTest, IsDroppedOnceAndWhenItsUserSignsOut) {
+    LogLines log;
+    Join(0);
+    Join(1);
+    for (int i = 0; i < 2; ++i)
+        PlatformEnvironment::PAIRED_USER_SIGNED_OUT(Seat(1).m_playerInput.get(), 1, false);
+    EXPECT_EQ(Seat(1).SlotState(), GameOver);
+    EXPECT_EQ(log.Count("Dropping Slot 1 from game."), 1);
+    PlatformEnvironment::PAIRED_USER_SIGNED_OUT(Seat(0).m_playerInput.get(), 0, false);
+    EXPECT_EQ(Seat(0).SlotState(), InGame);  // the owner of the game can't be dropped
+}
+
+TEST_F(SeatTest, TellsOtherMachinesHowItDoes) {
+    TwoMachines machines;
+    GameState::isOnline = true;
+    NormalPlayerController& fighter = Join(0);
+    Kill(fighter);
+    const Properties& told = Rooms::Me().properties;
+    EXPECT_EQ(told.Get<int>("PSlot_0_state"), 2);
+    EXPECT_EQ(told.Get<int>("PSlot_0_lives"), 4);
+    Seat(0).DropFromGame();
+    EXPECT_EQ(told.Get<int>("PSlot_0_state"), 4);
+    Rooms::Reset();
+}
+
+TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
+    TwoMachines machines;
+    GameState::isOnline = true;
+    Seat(1).JoinGame(PlayableCharacterList::GetCharacter(2), std::make_shared<NetworkDummyInput>());
+    NormalPlayerController& copy = street.AddFighter({100, 40});
+    Seat(1).CreateVisibleSprite(copy);
+    auto tell = [&](int state, int lives) {
+        machines.second.Do([&] {
+            Rooms::ChangeMe({{"PSlot_1_state", state},
+                             {"PSlot_1_lives", lives},
+                             {"PSlot_1_currentLife", 55.f},
+                             {"PSlot_1_currentSpecial", 5.f}});
+        });
+        Rooms::Deliver();
+    };
+    tell(2, 1);
+    EXPECT_EQ(Seat(1).RemainingLives(), 1);
+    EXPECT_EQ(Seat(1).CurrentLife, 55);
+    copy.DEAD(copy, {});  // the copy's death costs nothing: its owner counts
+    EXPECT_EQ(Seat(1).RemainingLives(), 1);
+    EXPECT_TRUE(Seat(1).m_playerController);
+    tell(1, 0);  // choosing a character is no news
+    EXPECT_EQ(Seat(1).SlotState(), InGame);
+    tell(5, 0);
+    EXPECT_EQ(Seat(1).SlotState(), Watching);
+    EXPECT_FALSE(Seat(1).m_playerController);
+    Rooms::Reset();
+}
+
+TEST_F(SeatTest, OfAMatchIsReadyWhenTheStageIsStartedByItself) {
+    World::Destroy(GameSession::Instance->Host());
+    street.Step();
+    GameState::currentPlayMode = Game_Mode::VERSUS;
+    GameVersusSession& session = GameVersusSession::CreateDefaultVersus();
+    EXPECT_EQ(GameSession::Instance.Get(), &session);
+    EXPECT_EQ(session.NumPlayersInGame(), 2);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(Seat(i).m_selectedCharacter->characterID, i + 1);
+        EXPECT_EQ(Seat(i).m_playerInput->PlayerID(), i);
+    }
+    Rooms::Reset();
+}

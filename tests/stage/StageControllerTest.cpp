@@ -1,0 +1,202 @@
+#include "engine/service/Analytics.h"
+#include "engine/service/Rooms.h"
+#include "stage/BugKiller.h"
+#include "stage/CameraTargetController.h"
+#include "stage/HitKillCollider.h"
+#include "stage/StageReferences.h"
+#include "stage/Wave.h"
+#include "tests/stage/StageWithSeats.h"
+
+class StageControllerTest : public StageWithSeats {
+protected:
+    void MoveView(float x) {
+        StageReferences& view = *Stage().stageRef_stageReferences;
+        view.anchor_lowerLeft->SetPosition({x, 0});
+        view.anchor_upperRight->SetPosition({x + 400, 240});
+        street.Step(2);
+    }
+};
+
+// ---- The clock
+
+TEST_F(StageControllerTest, TakesTwoSecondsForEachOfTheClock) {
+    int timesUp = 0;
+    Object listener;
+    StageController::OnTimeUp.Add(listener, [&] { ++timesUp; });
+    street.Step();
+    EXPECT_EQ(Stage().GetTimeLeft(), 99);
+    Stage().timeLeft = 1;
+    street.Wait(1.9f);
+    EXPECT_EQ(timesUp, 0);
+    street.Wait(0.2f);
+    EXPECT_GT(timesUp, 1);  // until somebody gives it more
+    Stage().ResetTime();
+    timesUp = 0;
+    street.Step();
+    EXPECT_EQ(timesUp, 0);
+}
+
+TEST_F(StageControllerTest, ShowsWholeSeconds) {
+    for (auto [time, shown] : {std::pair{98.2f, 99}, {0.2f, 1}, {0.f, 0}, {-0.5f, 0}}) {
+        Stage().timeLeft = time;
+        EXPECT_EQ(Stage().GetTimeLeft(), shown);
+    }
+}
+
+TEST_F(StageControllerTest, StopsTheClockAndSaysSoEachTime) {
+    int told = 0;
+    Object listener;
+    StageController::OnTimerPause.Add(listener, [&] { ++told; });
+    street.Step();
+    float before = Stage().timeLeft;
+    Stage().ToggleTimerPause(true);
+    Stage().ToggleTimerPause(true);
+    street.Wait(1);
+    EXPECT_EQ(Stage().timeLeft, before);
+    EXPECT_EQ(told, 2);
+}
+
+TEST_F(StageControllerTest, GoesOnWithTheTimeOfTheSceneBefore) {
+    GameSession::Instance->PersistPlayerStatus = true;
+    GameSession::Instance->RemainingStageTime = 42;
+    street.Step();
+    EXPECT_EQ(Stage().GetTimeLeft(), 42);
+}
+
+TEST_F(StageControllerTest, WakesTheWorldThatTheLastStageLeftFrozen) {
+    StageController::SpecialInAction = StageController::IsGamePaused = true;
+    World::Create("next stage").Add<StageController>();
+    EXPECT_FALSE(StageController::IsWorldStill());
+}
+
+// ---- "Go!"
+
+TEST_F(StageControllerTest, BlinksTheArrowWhileTheWayIsFree) {
+    bool arrow = false, left = false;
+    Object listener;
+    StageController::OnBoraOn.Add(listener, [&](bool useLeft) { arrow = true, left = useLeft; });
+    StageController::OnBoraOff.Add(listener, [&] { arrow = false; });
+    Stage().UseLeftBora(true);
+    street.Wait(0.1f);
+    EXPECT_TRUE(arrow && left);
+    street.Wait(4);
+    EXPECT_FALSE(arrow);
+    street.Wait(3);
+    EXPECT_TRUE(arrow);
+
+    Stage().ToggleTimerPause(true);
+    street.Step(2);
+    EXPECT_FALSE(arrow);
+    Stage().ToggleTimerPause(false);
+    street.Step(2);
+    EXPECT_TRUE(arrow);
+    Wave& wave = World::Create("wave").Add<Wave>();
+    wave.i_id = 1;
+    wave.StartWave();
+    street.Wait(5);
+    EXPECT_FALSE(arrow);
+    wave.FinishWave();
+    street.Step(2);
+    EXPECT_TRUE(arrow);
+    Stage().SupressBora(true);
+    street.Step(2);
+    EXPECT_FALSE(arrow);
+}
+
+// ---- Players
+
+TEST_F(StageControllerTest, BringsAPlayerInAtTheEdgeOfThePicture) {
+    Content::AddTemplate("Fighters/Test", R"({"template": "Test/Fighter", "components": {"NetView": {}}})");
+    MoveView(500);
+    PlayerSlot& seat = Seat(1);
+    NormalPlayerController* fighter = nullptr;
+    for (int i = 0; i < 2; ++i)
+        Stage().InstantiatePlayer(*PlayableCharacterList::GetCharacter(2), seat, "Fighters/Test",
+                                  [&](NormalPlayerController& loaded) { fighter = &loaded; });
+    ASSERT_TRUE(fighter);
+    EXPECT_EQ(fighter->v2_groundReference, (Vector2{500, 40}));
+    EXPECT_EQ(fighter->hits.f_currentInvincibilityTime, 2);
+    EXPECT_EQ(Rooms::Me().properties.Get<int>("Slot_New_1"), fighter->pv_netView->Id());
+    EXPECT_EQ(Analytics::Latest().back().name, "P 2");
+}
+
+TEST_F(StageControllerTest, BringsTheDeadBackIntoThePictureEvenWhileTheClockStands) {
+    street.AddWall({700, 0, 800, 60});
+    Stage().ToggleTimerPause(true);
+    MoveView(500);
+    EXPECT_EQ(Stage().Respawn({100, 300}), (Vector2{500, 90}));
+    EXPECT_EQ(Stage().Respawn({705, 30}).x, 700 - AABBObject::C_f_collisionMargin);
+}
+
+// ---- Whom to go for
+
+TEST_F(StageControllerTest, SendsNoMoreThanTwoEnemiesAfterAPlayer) {
+    NormalPlayerController &near = street.AddFighter({100, 40}), &far = street.AddFighter({300, 40});
+    auto addEnemyAfter = [&](NormalPlayerController* target, IA_ACTION action) -> NormalPlayerController& {
+        NormalPlayerController& fighter = street.AddEnemy({50, 40});
+        Enemy& enemy = fighter.Host().Add<Enemy>();
+        enemy.playerController_target = target;
+        enemy.enum_action = action;
+        return fighter;
+    };
+    NormalPlayerController& asking = addEnemyAfter(nullptr, IA_ACTION::NONE);
+    addEnemyAfter(&near, IA_ACTION::ATTACK);
+    addEnemyAfter(&near, IA_ACTION::PEEKING);  // only looks on
+    EXPECT_EQ(Stage().GetNewTarget(asking), &near);
+    addEnemyAfter(&near, IA_ACTION::HUNT);
+    EXPECT_EQ(Stage().GetNewTarget(asking), &far);
+    far.enum_playerState = PLAYER_STATE::DEAD_TIME;
+    EXPECT_EQ(Stage().GetNewTarget(asking), nullptr);
+    EXPECT_EQ(Stage().GetClosestPlayer({300, 40}), &near);
+    near.enum_playerState = PLAYER_STATE::STUN;
+    EXPECT_EQ(Stage().GetClosestPlayer({300, 40}), &near);
+    EXPECT_EQ(Stage().GetValidClosestPlayer({300, 40}), nullptr);
+}
+
+TEST_F(StageControllerTest, DrawsATargetFromAllPlayers) {
+    EXPECT_EQ(Stage().GetRandomTarget(), nullptr);
+    NormalPlayerController &first = street.AddFighter({100, 40}), &second = street.AddFighter({300, 40});
+    std::set<NormalPlayerController*> drawn;
+    for (int i = 0; i < 50; ++i) drawn.insert(Stage().GetRandomTarget());
+    EXPECT_EQ(drawn, (std::set{&first, &second}));
+}
+
+TEST_F(StageControllerTest, CountsDefeatsOfTheCampaignUntilTheyAreAnAchievement) {
+    LogLines log;
+    NormalPlayerController &player = Join(0), &enemy = street.AddEnemy({300, 40});
+    enemy.i_characterID = 53;
+    save.playerStats.totalDeadEnemies[3] = 97;
+    Stage().Playerkiller(enemy, &player);
+    EXPECT_EQ(log.Count("Beat100SameEnemy"), 0);
+    Stage().Playerkiller(enemy, &player);
+    EXPECT_EQ(log.Count("Beat100SameEnemy"), 1);
+    GameState::currentPlayMode = Game_Mode::VERSUS;
+    Stage().Playerkiller(enemy, &player);
+    GameState::currentPlayMode = Game_Mode::CAMPAIGN;
+    EXPECT_EQ(save.playerStats.DefeatedEnemies(53), 99);
+}
+
+// ---- Deadly and saving places
+
+TEST_F(StageControllerTest, APitKillsWhoFallsInAndLetsHimComeBack) {
+    NormalPlayerController& fighter = Join(0, {300, 40});
+    street.Step(2);
+    SceneObject& pit = World::Create("pit");
+    pit.SetPosition({300, 40});
+    pit.Add<TriggerBox>().size = {60, 60};
+    auto& trap = pit.Add<HitKillCollider>();
+    trap.m_hit = std::make_shared<AttackInfo>();
+    trap.m_hit->list_configurations = {std::make_shared<AttackConfigurations>()};
+    trap.m_hit->list_configurations[0]->f_damage = 1000;
+    street.WaitUntil([&] { return Seat(0).RemainingLives() == 4; });
+    EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
+}
+
+TEST_F(StageControllerTest, NothingHurtsThePlayersOnceTheBossDies) {
+    NormalPlayerController &player = Join(0), &boss = street.AddEnemy({300, 40});
+    World::Create("saver").Add<BugKiller>().playerCont_stageBoss = &boss;
+    street.Step();
+    EXPECT_FALSE(player.hits.b_invincible);
+    boss.DEAD_START(boss, {});
+    EXPECT_TRUE(player.hits.b_invincible);
+}

@@ -1,0 +1,201 @@
+#include "debug/EnableCheats.h"
+#include "stage/CameraTargetController.h"
+#include "stage/StageReferences.h"
+#include "stage/TriggerOnWave.h"
+#include "stage/Wave.h"
+#include "tests/stage/StageWithSeats.h"
+
+class WaveTest : public StageWithSeats {
+protected:
+    NormalPlayerController& player = Join(0, {100, 40});
+    int started = 0, ended = 0;
+    Object listener;
+
+    // Two places to come from, at x 500 and 600.
+    Wave& AddWave(WaveConfig config, WAVE_TYPE type = WAVE_TYPE::TIME) {
+        SceneObject& object = World::Create("wave");
+        Wave& wave = object.Add<Wave>();
+        wave.i_id = 1;
+        wave.enum_type = type;
+        wave.ForceLists(config);
+        for (float x : {500.f, 600.f}) {
+            wave.list_spawnPoint.push_back(&World::Create("spawn", &object));
+            wave.list_spawnPoint.back()->SetPosition({x, 50});
+        }
+        wave.WaveStarted.Add(listener, [this](Wave&) { ++started; });
+        wave.WaveEnded.Add(listener, [this](Wave&) { ++ended; });
+        return wave;
+    }
+
+    static WaveConfig Gang(float time, int atOnce, std::initializer_list<int> characters) {
+        WaveConfig config;
+        config.f_waveTime = time;
+        config.i_maxEnemiesInSceneFor1Player = atOnce;
+        config.i_maxEnemiesAttackFor1Player = 1;
+        for (int id : characters)
+            config.list_enemiesFor1Player.push_back(PlayableCharacterList::GetCharacter(id));
+        return config;
+    }
+
+    std::vector<int> WhoIsThere() {
+        std::vector<int> ids;
+        for (auto& enemy : Stage().enemies)
+            ids.push_back(dynamic_cast<NormalPlayerController&>(*enemy).i_characterID);
+        return ids;
+    }
+};
+
+TEST_F(WaveTest, SendsItsGangInTurnAndEndsWithTheLastOneAfterItsTime) {
+    Wave& wave = AddWave(Gang(3, 2, {50, 51, 52}));
+    wave.StartWave();
+    street.Wait(0.4f);
+    EXPECT_TRUE(WhoIsThere().empty());
+    EXPECT_EQ(wave.f_currentTime, 3);  // runs from the first enemy on
+    street.Wait(0.2f);
+    EXPECT_EQ(WhoIsThere(), (std::vector{50, 51}));
+    Kill(*Stage().enemies[0]);
+    street.Wait(0.6f);
+    EXPECT_EQ(WhoIsThere(), (std::vector{51, 52}));
+
+    street.Wait(3);
+    EXPECT_EQ(Stage().wave_currentWave, &wave);
+    EXPECT_EQ(ended, 0);
+    KillEnemies();
+    EXPECT_EQ(started, 1);
+    EXPECT_EQ(ended, 1);
+    EXPECT_FALSE(Stage().wave_currentWave);
+    EXPECT_EQ(Stage().i_lastBeatenWave, 1);
+    street.Wait(1);
+    EXPECT_TRUE(WhoIsThere().empty());
+}
+
+TEST_F(WaveTest, PassesOverWhoIsThereAlready) {
+    street.AddEnemy({300, 40}).i_characterID = 50;
+    AddWave(Gang(10, 3, {50, 51, 52})).StartWave();
+    street.Wait(0.6f);
+    EXPECT_EQ(WhoIsThere(), (std::vector{50, 51, 52}));
+}
+
+TEST_F(WaveTest, SendsOthersNowAndThen) {
+    WaveConfig config = Gang(10, 1, {50});
+    config.list_sporadicEnemiesFor1Player = {PlayableCharacterList::GetCharacter(52)};
+    config.f_sporadicPerc = 1;
+    AddWave(config).StartWave();
+    street.Wait(0.6f);
+    EXPECT_EQ(WhoIsThere(), std::vector{52});
+}
+
+TEST_F(WaveTest, AsksForNoMoreThanItsLimitAtATime) {
+    Wave& wave = AddWave(Gang(10, 30, {50}));
+    wave.i_maxInstantiate = 4;
+    wave.StartWave();
+    street.Step(31);
+    EXPECT_EQ(Stage().enemies.size(), 4u);
+}
+
+TEST_F(WaveTest, RestsWhileTheWorldStandsStill) {
+    Wave& wave = AddWave(Gang(3, 1, {50}));
+    wave.StartWave();
+    street.Wait(0.6f);
+    float left = wave.f_currentTime;
+    StageController::SpecialInAction = true;
+    street.Wait(5);
+    StageController::SpecialInAction = false;
+    EXPECT_EQ(wave.f_currentTime, left);
+}
+
+// Whoever kills the boss ends its wave first and then kills the gang.
+TEST_F(WaveTest, EndsOnceAndCallsOffWhoIsOnTheWay) {
+    Wave& wave = AddWave(Gang(10, 2, {50, 51}), WAVE_TYPE::BOSS);
+    wave.StartWave();
+    street.Wait(1);
+    EXPECT_TRUE(WhoIsThere().empty());  // nobody has called
+    wave.CallEnemies();
+    street.Step(3);
+    Wave& next = AddWave(Gang(10, 1, {52}));
+    next.i_id = 2;
+    next.StartWave();
+    wave.FinishWave();
+    wave.FinishWave();
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(Stage().wave_currentWave, &next);
+    street.Wait(1);
+    EXPECT_EQ(WhoIsThere(), std::vector{52});
+}
+
+TEST_F(WaveTest, GoesOnWhenSomebodyComesWhoCannotFight) {
+    Content::AddTemplate("Fighters/hush", R"({"components": {"NetView": {}}})");
+    Wave& wave = AddWave(Gang(10, 1, {52, 50}));
+    wave.StartWave();
+    street.Wait(1.2f);
+    EXPECT_EQ(WhoIsThere(), std::vector{50});
+}
+
+TEST_F(WaveTest, IsSkippedByDevelopersWithItsEndButWithoutItsStart) {
+    EnableCheats::IgnoreWavesWithIDLessThan = 1;
+    AddWave(Gang(10, 1, {50})).StartWave();
+    EnableCheats::IgnoreWavesWithIDLessThan = -1;
+    EXPECT_EQ(started, 0);
+    EXPECT_EQ(ended, 1);
+    EXPECT_FALSE(Stage().wave_currentWave);
+}
+
+// ---- When it starts
+
+TEST_F(WaveTest, StartsWhenThePictureComesNear) {
+    constexpr float VIEW = 400;
+    struct {
+        const char* what;
+        float left, right, view;
+        bool bothSides, starts;
+    } cases[] = {
+        {"the view has come to the mark", 1000, 0, 1000, false, true},
+        {"not yet", 1000, 0, 999, false, false},
+        {"the view lies between the marks", 900, 1500, 1000, true, true},
+        {"the marks lie in the view", 1100, 1200, 1000, true, true},
+        {"half of them", 900, 1200, 1000, true, false},
+    };
+    for (auto& [what, left, right, view, bothSides, starts] : cases) {
+        started = 0;
+        auto& target = World::Create("target").Add<CameraTargetController>();
+        target.SetPosition({view + VIEW / 2, 0});
+        target.Initialize(VIEW, Stage().stageRef_stageReferences.Get(), {});
+        target.PauseProcessing(true);
+        Wave& wave = AddWave({});
+        wave.b_checkBothSides = bothSides;
+        for (auto [mark, x] : {std::pair{&wave.go_rangeLeft, left}, {&wave.go_rangeRight, right}}) {
+            if (x == 0) continue;
+            *mark = &World::Create("mark");
+            (*mark)->SetPosition({x, 0});
+        }
+        street.Step(2);
+        EXPECT_EQ(started, starts) << what;
+        World::Destroy(wave);
+        World::Destroy(target);
+        street.Step();
+    }
+}
+
+TEST_F(WaveTest, WakesOthersAtItsStartAfterAWhileAndAtItsEnd) {
+    Wave& wave = AddWave(Gang(2, 0, {}));
+    auto follow = [&](float share) -> SceneObject& {
+        SceneObject& receiver = World::Create("receiver");
+        receiver.SetActive(false);
+        auto& follower = World::Create("follower").Add<TriggerOnWave>();
+        follower.m_wave = &wave;
+        follower.m_enableReceiver = true;
+        follower.m_triggerAfterWavePercentage = share;
+        (share < 0 ? follower.m_onWaveEndEventReceiver : follower.m_onWaveStartEventReceiver) = &receiver;
+        return receiver;
+    };
+    SceneObject &atOnce = follow(0), &halfWay = follow(0.5f), &atTheEnd = follow(-1);
+    street.Step();
+    wave.StartWave();
+    EXPECT_TRUE(atOnce.IsActive());
+    EXPECT_FALSE(halfWay.IsActive());
+    EXPECT_FALSE(atTheEnd.IsActive());
+    wave.FinishWave();
+    EXPECT_TRUE(atTheEnd.IsActive());
+    street.Wait(1.1f);
+    EXPECT_TRUE(halfWay.IsActive());
+}
