@@ -9,7 +9,7 @@
 #include "audio/MasterAudioBank.h"
 
 void RegisterAudio() {
-    RegisterTypes<AudioPlayer, AudioPlayerMenus, AudioSFX, AudioThunderSFX, MasterAudioBank, PlayerAudioBank,
-                  ItemAudioBank, BigBossAudioBank, BossAudioBank, CyberVelmoAudioBank, EspirroAudioBank,
-                  HardOkkoAudioBank, TatalmiroAudioBank, SrWilmaroAudioBank>();
+    RegisterTypes<AudioBank, AudioPlayer, AudioPlayerMenus, AudioSFX, AudioThunderSFX, MasterAudioBank,
+                  PlayerAudioBank, ItemAudioBank, BigBossAudioBank, BossAudioBank, CyberVelmoAudioBank,
+                  EspirroAudioBank, HardOkkoAudioBank, TatalmiroAudioBank, SrWilmaroAudioBank>();
 }
