@@ -129,6 +129,8 @@ void NormalPlayerController::ResetPlayer(Vector2 position, float invincibility, 
 // ---- The frame
 
 void NormalPlayerController::AfterFrame() {
+    if (input_playerInput && input_playerInput->PunchPressed())
+        Log::Info(Host().Name() + "::NormalPlayerController PunchPressed");
     ForceOnlineDeath();
     if (StageController::IsWorldStill()) {
         if (!IsIn(FAKE_SPECIAL_START, FAKE_SPECIAL_ACTION)) AnimationProcessor();
@@ -203,7 +205,8 @@ void NormalPlayerController::CountFidget() {
 }
 
 void NormalPlayerController::ClearWhatHasEnded() {
-    if (IsIn(IDLE) && !b_attackInAction) movement.StopRun();
+    bool jumps = movement.b_prepareJumpState || movement.b_makeJump;  // out of the run
+    if (IsIn(IDLE) && !b_attackInAction && !jumps) movement.StopRun();
     if (!IsIn(CAPTURED, STUN)) b_thrown = false;
     if (!IsIn(GRAB)) {
         grabs.b_throw = false;

@@ -1,3 +1,4 @@
+#include "core/PlayerAnimation.h"
 #include "stage/GameState.h"
 #include "tests/support/Playground.h"
 
@@ -101,4 +102,38 @@ TEST(Fighter, TheLaneExcludesItsBounds) {
     EXPECT_FALSE(fighter.CheckObjectInLane({0, 59}, -11, 9, false));
     EXPECT_FALSE(fighter.CheckObjectInLane({0, 39}, -11, 9, false));
     EXPECT_TRUE(fighter.CheckObjectInLane({0, 59}, -11, 9, true));
+}
+
+TEST(Fighter, LiesForAWhileAlsoWhenItsLastClipHadJustEnded) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    fighter.enum_playerState = RECEIVE_DAMAGE;
+    fighter.hits.f_currentTimeToRecoveryFromDamage = 9;
+    fighter.animation_playerAnimation->b_changeHitSprite = true;
+    street.Wait(0.5f);  // longer than the clip
+    fighter.enum_playerState = STUN;
+    fighter.hits.f_currentTimeToRecoveryFromStun = 9;
+    EXPECT_NEAR(street.WaitUntil([&] { return fighter.IsIn(RECOVERY); }), 0.3f,
+                0.05f);  // the clip of the stun
+    street.WaitUntil([&] { return fighter.IsIn(IDLE); });
+    EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 0.9f);
+}
+
+TEST(Fighter, DiesWhenItIsNoLongerInvincible) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    fighter.hits.b_invincible = true;
+    fighter.KillPlayer();
+    street.Wait(1);
+    EXPECT_TRUE(fighter.IsIn(IDLE));
+    EXPECT_FALSE(fighter.b_inAir);
+
+    int deaths = 0;
+    fighter.DEAD.Add(fighter, [&](PlayerController&, Vector2) { ++deaths; });
+    fighter.hits.b_invincible = false;
+    street.Step(2);
+    EXPECT_TRUE(fighter.IsIn(DEAD_TIME));
+    EXPECT_TRUE(fighter.b_inAir);
+    street.Wait(3);
+    EXPECT_EQ(deaths, 1);
 }

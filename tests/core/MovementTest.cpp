@@ -2,6 +2,11 @@
 
 using enum INPUT_TYPE;
 
+static void Jump(Playground& street, NormalPlayerController& fighter) {
+    street.Press(fighter, JUMP);
+    street.WaitUntil([&] { return fighter.b_inAir; });
+}
+
 TEST(Movement, WalksWhereTheButtonsPoint) {
     struct Case {
         std::vector<INPUT_TYPE> held;
@@ -40,14 +45,16 @@ TEST(Movement, PlayersStayOnTheScreenAndAllInTheLane) {
 TEST(Movement, AJumpRisesForPowerOverGravityAndLandsWhereTheFootPointWent) {
     Playground street;
     auto& fighter = street.AddFighter({200, 50});
+    street.Press(fighter, JUMP);
+    EXPECT_TRUE(fighter.movement.b_prepareJumpState);
     street.Hold(fighter, RIGHT);
     street.Hold(fighter, UP);
-    fighter.movement.b_makeJump = true;
+    street.WaitUntil([&] { return fighter.b_inAir; });
+    EXPECT_NEAR(fighter.v2_groundReference.x, 200, 2);  // it stood still to prepare
     float top = 0;
     float time = street.WaitUntil([&] {
-        float height = fighter.GetTransformPosition().y - fighter.v2_groundReference.y;
-        top = std::max(top, height);
-        return !fighter.b_inAir && top > 0;
+        top = std::max(top, fighter.GetTransformPosition().y - fighter.v2_groundReference.y);
+        return !fighter.b_inAir;
     });
     EXPECT_NEAR(top, 200 * 200 / 500 / 2, 2);
     EXPECT_NEAR(time, 0.8f, 0.04f);
@@ -55,6 +62,21 @@ TEST(Movement, AJumpRisesForPowerOverGravityAndLandsWhereTheFootPointWent) {
     EXPECT_NEAR(fighter.v2_groundReference.x, 200 + 60 * time, 2);
     EXPECT_NEAR(fighter.v2_groundReference.y, 50 + 20 * time, 1);
     EXPECT_TRUE(fighter.movement.b_groundTouchState);
+    street.Wait(0.4f);
+    EXPECT_EQ(fighter.enum_playerState, PLAYER_STATE::WALK);
+}
+
+TEST(Movement, TwoStepsStartARunThatAJumpTakesAlong) {
+    Playground street;
+    auto& fighter = street.AddFighter({50, 50});
+    street.Press(fighter, RIGHT);
+    street.Hold(fighter, RIGHT);
+    street.Step(2);
+    EXPECT_EQ(fighter.enum_playerState, PLAYER_STATE::RUN);
+    Jump(street, fighter);
+    float x = fighter.v2_groundReference.x;
+    street.Wait(0.5f);
+    EXPECT_NEAR(fighter.v2_groundReference.x, x + 60, 1);
 }
 
 TEST(Movement, AJumpAlongAWallKeepsItsHeight) {
@@ -63,10 +85,8 @@ TEST(Movement, AJumpAlongAWallKeepsItsHeight) {
     auto& fighter = street.AddFighter({205, 20});
     street.Hold(fighter, RIGHT);
     street.Hold(fighter, UP);
-    fighter.movement.b_makeJump = true;
-    street.Step();
-    float time = street.WaitUntil([&] { return !fighter.b_inAir; });
-    EXPECT_NEAR(time, 0.8f, 0.04f);
+    Jump(street, fighter);
+    EXPECT_NEAR(street.WaitUntil([&] { return !fighter.b_inAir; }), 0.8f, 0.04f);
     EXPECT_NEAR(fighter.v2_groundReference.x, 209.9f, 0.01f);
 }
 
