@@ -283,7 +283,8 @@ private:
             box = ExtentOf(Blob(c_.body, s.torso));
         } else if (name == "C_GRAB_HAND") {
             Point chest = s.torso.At(0.9, -0.6);
-            box = Around({chest.x + (c_.arm[0] + c_.arm[1]) * 0.45, chest.y}, 12 * size, 15 * size);
+            double ahead = chest.x + (c_.arm[0] + c_.arm[1]) * 0.45;
+            box = Around({ahead, -90}, 12 * size, 45);  // so high that the short can hold the tall
         } else if (name == "C_FOOT") {
             box = Around({0, -9}, c_.half * 0.6 + c_.boot * 2, 9);
         } else if (name == "C_ITEM_HAND") {

@@ -46,9 +46,28 @@ TEST(Cast, EveryBlowReachesBeyondTheBodyThatStrikes) {
                                  [&](const Clip& clip) { return clip.name == name; });
         };
         float body = Reach(Animate(character, moves, named("idle")), "C_BODY");
-        for (const char* blow : {"punch_1", "punch_2", "punch_3", "punch_finish", "kick_1", "kick_2", "kick_3",
-                                 "kick_finish", "area_special"})
+        for (const char* blow : {"punch_1", "punch_2", "punch_3", "punch_finish", "kick_1", "kick_2",
+                                 "kick_3", "kick_finish", "area_special"})
             EXPECT_GT(Reach(Animate(character, moves, named(blow)), "C_HIT"), body + 8)
                 << file.stem() << " " << blow;
     }
+}
+
+TEST(Cast, EverybodyCanTakeHoldOfEverybody) {
+    std::map<std::string, std::pair<float, float>>
+        heights[2];  // of the hands that hold, and of where they can
+    for (const fs::path& file : Cast()) {
+        Character character = LoadCharacter(file);
+        Moves moves = LoadMoves("content/poses", character);
+        auto idle = std::find_if(moves.clips.begin(), moves.clips.end(),
+                                 [](const Clip& clip) { return clip.name == "idle"; });
+        for (const SheetBox& box : Animate(character, moves, *idle).front().boxes)
+            for (int i : {0, 1})
+                if (box.name == (i ? "C_GRAB_AREA" : "C_GRAB_HAND"))
+                    heights[i][file.stem()] = {box.y - box.height / 2, box.y + box.height / 2};
+    }
+    for (auto& [holder, hands] : heights[0])
+        for (auto& [held, area] : heights[1])
+            EXPECT_GT(std::min(hands.second, area.second), std::max(hands.first, area.first) + 3)
+                << holder << " " << held;
 }
