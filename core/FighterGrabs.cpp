@@ -11,9 +11,9 @@ using enum PLAYER_STATE;
 bool FighterGrabs::CanGrab(const NormalPlayerController& other) const {
     const Lane lane;
     return fighter.b_isEnemy != other.b_isEnemy && !fighter.b_inAir && !other.b_inAir &&
-           !fighter.IsIn(GRAB) && !other.IsIn(CAPTURED, STUN, RECOVERY, DEAD_TIME) &&
-           other.hits.f_currentInvincibilityTime <= 0 && fighter.GetPlayerIsOwner() &&
-           (!fighter.b_isEnemy || other.GetPlayerIsOwner()) &&
+           !fighter.b_attackInAction && !fighter.IsIn(GRAB) &&
+           !other.IsIn(CAPTURED, STUN, RECOVERY, DEAD_TIME) && other.hits.f_currentInvincibilityTime <= 0 &&
+           fighter.GetPlayerIsOwner() && (!fighter.b_isEnemy || other.GetPlayerIsOwner()) &&
            fighter.CheckObjectInLane(other.v2_groundReference, lane.lower, lane.upper, false);
 }
 
