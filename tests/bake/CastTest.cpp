@@ -59,9 +59,9 @@ TEST(Cast, EverybodyCanTakeHoldOfEverybody) {
     for (const fs::path& file : Cast()) {
         Character character = LoadCharacter(file);
         Moves moves = LoadMoves("content/poses", character);
-        auto idle = std::find_if(moves.clips.begin(), moves.clips.end(),
-                                 [](const Clip& clip) { return clip.name == "idle"; });
-        for (const SheetBox& box : Animate(character, moves, *idle).front().boxes)
+        auto walk = std::find_if(moves.clips.begin(), moves.clips.end(),
+                                 [](const Clip& clip) { return clip.name == "walk"; });
+        for (const SheetBox& box : Animate(character, moves, *walk).front().boxes)
             for (int i : {0, 1})
                 if (box.name == (i ? "C_GRAB_AREA" : "C_GRAB_HAND"))
                     heights[i][file.stem()] = {box.y - box.height / 2, box.y + box.height / 2};
