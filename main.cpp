@@ -8,16 +8,18 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/Node.h"
+#include "engine/service/Machine.h"
+#include "platform/PlatformEnvironment.h"
 #include "start/Game.h"
 
-static const char* USAGE = R"(./play [--scene NAME]
-./play --headless --scene NAME [--frames N] [--input FILE] [--shot FILE.png [--every N]] [--strip FILE.png]
+static const char* USAGE = R"(./play [--phone] [--scene NAME]
+./play --headless [--phone] --scene NAME [--frames N] [--input FILE] [--shot FILE.png [--every N]] [--strip FILE.png]
                   [--report FILE.json] [--seed N]
 )";
 
 int main(int count, char** words) try {
     HeadlessRun run;
-    bool headless = false;
+    bool headless = false, phone = false;
     std::map<std::string, std::function<void(const char*)>> options{
         {"--scene", [&](const char* value) { run.scene = value; }},
         {"--frames", [&](const char* value) { run.frames = std::atoi(value); }},
@@ -33,6 +35,10 @@ int main(int count, char** words) try {
             headless = true;
             continue;
         }
+        if (!std::strcmp(words[i], "--phone")) {
+            phone = true;
+            continue;
+        }
         auto option = options.find(words[i]);
         if (option == options.end() || i + 1 == count) {
             std::fputs(USAGE, stderr);
@@ -41,6 +47,8 @@ int main(int count, char** words) try {
         option->second(words[++i]);
     }
     Game::Start();
+    PlatformEnvironment::Choose(phone ? PlatformEnvironment::Kind::Phone : PlatformEnvironment::Kind::Desktop,
+                                headless ? "" : Machine::UserFolder(Game::TITLE));
     if (run.scene.empty()) run.scene = Game::FIRST_SCENE;
     if (!Content::HasScene(run.scene)) throw ContentError("there is no scene \"" + run.scene + "\"");
     return headless ? RunHeadless(run, Game::ForHeadlessRuns()) : Loop::Run(Game::TITLE, run.scene);

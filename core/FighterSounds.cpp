@@ -84,5 +84,5 @@ SoundSource* FighterSounds::Source(int channel) {
 void FighterSounds::Apply(int channel) {
     const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     list_sources[size_t(channel)]->volume =
-        list_sources_volumes[size_t(channel)].now * (save ? save->prefs.VolumeSFX() : 1);
+        list_sources_volumes[size_t(channel)].now * (save ? save->GetPreferences().VolumeSFX() : 1);
 }

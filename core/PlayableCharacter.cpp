@@ -16,9 +16,9 @@ const std::string& PlayableCharacter::characterName() const {
 
 bool PlayableCharacter::IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const {
     const SaveData* save = PlatformEnvironment::GetSaveDataForPlayerInput(aPlayerInput);
-    if (!save) save = PlatformEnvironment::GetSaveDataForPlayerInput(PlatformEnvironment::GetAppOwnerInput());
+    if (!save) save = PlatformEnvironment::GetAppOwnerSaveData();
     const auto* upgrades = save ? save->GetCharacterUpgrades(characterID) : nullptr;
-    return upgrades && upgrades->isUnlocked;
+    return upgrades && upgrades->IsUnlocked();
 }
 
 static SuperPowerID Element(const std::string& wanted) {

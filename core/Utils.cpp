@@ -1,5 +1,6 @@
 #include "core/Utils.h"
 
+#include <array>
 #include <cmath>
 #include <stdexcept>
 
@@ -19,19 +20,48 @@ uint8_t Utils::TurnBitOnOff(uint8_t value, uint8_t mask, bool isOn) {
 
 bool Utils::IsBitOn(uint8_t value, uint8_t mask) { return (value & mask) == mask; }
 
+static constexpr std::string_view BASE64 = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+
 std::string Utils::FromBase64String(const std::string& text) {
-    static const std::string LETTERS = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+    static const auto VALUES = [] {
+        std::array<int, 256> values;
+        values.fill(-1);
+        for (size_t i = 0; i < BASE64.size(); ++i) values[uint8_t(BASE64[i])] = int(i);
+        return values;
+    }();
     std::string decoded;
     uint32_t bits = 0;
     size_t end = text.find_last_not_of('=') + 1;
     if (text.size() % 4 != 0 || text.size() - end > 2) throw std::invalid_argument("not Base64");
     for (size_t i = 0; i < end; ++i) {
-        size_t value = LETTERS.find(text[i]);
-        if (value == std::string::npos) throw std::invalid_argument("not Base64");
+        int value = VALUES[uint8_t(text[i])];
+        if (value < 0) throw std::invalid_argument("not Base64");
         bits = bits << 6 | uint32_t(value);
         if (i % 4 != 0) decoded += char(bits >> (6 - 2 * (i % 4)));
     }
     return decoded;
+}
+
+std::string Utils::ToBase64String(const std::string& bytes) {
+    std::string text;
+    for (size_t i = 0; i < bytes.size(); i += 3) {
+        uint32_t bits = 0;
+        for (size_t k = i; k < i + 3; ++k) bits = bits << 8 | (k < bytes.size() ? uint8_t(bytes[k]) : 0);
+        for (int shift = 18; shift >= 0; shift -= 6) text += BASE64[bits >> shift & 63];
+    }
+    for (size_t i = 0, missing = (3 - bytes.size() % 3) % 3; i < missing; ++i)
+        text[text.size() - 1 - i] = '=';
+    return text;
+}
+
+// Of the last group, whole or not, only the first byte counts.
+uint16_t Utils::Check32(std::span<const uint8_t> data) {
+    uint32_t sum = 0;
+    for (size_t i = 0; i < data.size(); i += 4) {
+        bool isLast = i + 4 >= data.size();
+        for (size_t k = 0; k < (isLast ? 1 : 4); ++k) sum += uint32_t(data[i + k]) << 8 * k;
+    }
+    return uint16_t(sum + (sum >> 16));
 }
 
 PlatformFlag Utils::CurrentPlatformToFlag() {
@@ -91,21 +121,18 @@ std::string Utils::GetSaveDetailsString(const SaveData* p_saveData) {
     std::string details = text(IDS_SAVE_DETAILS_UNLOCKED_CHARS) + ":\n";
     for (const Ref<PlayableCharacter>& character : PlayableCharacterList::Get()) {
         const auto* upgrades = p_saveData->GetCharacterUpgrades(character->characterID);
-        if (character->characterID > 49 || !upgrades || !upgrades->isUnlocked) continue;
+        if (character->characterID > 49 || !upgrades || !upgrades->IsUnlocked()) continue;
         details += "  " + character->characterName();
-        if (upgrades->didCompletedCampaign) details += ": " + text(IDS_SAVE_DETAILS_COMPLETE_CAMPAIGN);
+        if (upgrades->DidCompletedCampaign()) details += ": " + text(IDS_SAVE_DETAILS_COMPLETE_CAMPAIGN);
         details += "\n";
     }
-    if (const auto& run = p_saveData->continueData; run.isAvailable) {
-        const PlayableCharacter* character = PlayableCharacterList::GetCharacter(run.chosenCharacter);
-        bool knownStage = run.inStage >= Level::Level1 && run.inStage <= Level::LevelEX2;
-        bool knownDifficulty = size_t(run.selectedDifficulty) <= size_t(Game_Difficulty::ELITE);
+    if (const SaveData::ContinueData* run = p_saveData->GetContinueData(); run && run->IsAvailable()) {
+        const PlayableCharacter* character = PlayableCharacterList::GetCharacter(run->ChosenCharacter());
         const std::pair<int, std::string> lines[] = {
             {IDS_SAVE_DETAILS_CHOSEN_CHAR, character ? character->characterName() : ""},
-            {IDS_SAVE_DETAILS_LIVES, std::to_string(run.remainingLives)},
-            {IDS_SAVE_DETAILS_STAGE, knownStage ? text(IDS_STAGE_SELECT_STAGE_1 + int(run.inStage)) : ""},
-            {IDS_SAVE_DETAILS_DIFFICULTY,
-             knownDifficulty ? text(IDS_MENU_DIFF_EASY + int(run.selectedDifficulty)) : "OKKO"},
+            {IDS_SAVE_DETAILS_LIVES, std::to_string(run->RemainingLives())},
+            {IDS_SAVE_DETAILS_STAGE, text(IDS_STAGE_SELECT_STAGE_1 + int(run->InStage()))},
+            {IDS_SAVE_DETAILS_DIFFICULTY, text(IDS_MENU_DIFF_EASY + int(run->SelectedDifficulty()))},
         };
         details += text(IDS_SAVE_DETAILS_CONTINUE) + ":\n";
         for (const auto& [label, value] : lines) details += "  " + text(label) + ": " + value + "\n";

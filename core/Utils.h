@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -49,6 +50,8 @@ constexpr int OnlineUserNameCharLimit = 16;
 uint8_t TurnBitOnOff(uint8_t value, uint8_t mask, bool isOn);
 bool IsBitOn(uint8_t value, uint8_t mask);              // all of the mask
 std::string FromBase64String(const std::string& text);  // throws std::invalid_argument
+std::string ToBase64String(const std::string& bytes);
+uint16_t Check32(std::span<const uint8_t> data);  // the save file's checksum
 PlatformFlag CurrentPlatformToFlag();
 Level IsPlayingInBonusLevel();  // LevelEX1, LevelEX2, or Level1 for neither
 

@@ -7,17 +7,21 @@
 
 class KeyboardInput : public IPlatformInput {
 public:
-    explicit KeyboardInput(int aControllerID);
+    explicit KeyboardInput(int aControllerID) : m_controllerID(aControllerID) {
+        KeyboardInput::ResetKeyBindings();
+    }
 
     bool Is(INPUT_TYPE button, ButtonEdge edge) const override;
-    void ResetAll() override {}
+    int ControllerID() const override { return m_controllerID; }
     std::string DisplayName() const override;
-    int PlayerID() const override { return m_playerID; }
-    void AssociateWithPlayer(int aPlayerID) override { m_playerID = aPlayerID; }
-    void PlayAudio(const std::shared_ptr<SoundClip>&) override {}
+
+    void ResetKeyBindings() override;
+    void SetKeyBinding(INPUT_TYPE aKey, int aKeyCode) override;
+    int GetKeyBinding(INPUT_TYPE aKey) const override;
+    void GenerateProfile(JoystickProfile& aProfile) const override;
+    void RestoreFromProfile(const JoystickProfile& aProfile) override;
 
 private:
     const int m_controllerID;
-    int m_playerID = -1;
     std::array<int, 10> m_keyBindings;  // by INPUT_TYPE
 };

@@ -5,13 +5,8 @@
 
 class NetworkDummyInput : public IPlatformInput {
 public:
+    NetworkDummyInput() { m_playerID = 0; }
     bool Is(INPUT_TYPE, ButtonEdge) const override { return false; }
-    void ResetAll() override {}
     std::string DisplayName() const override { return ""; }
-    int PlayerID() const override { return m_playerID; }
-    void AssociateWithPlayer(int aPlayerID) override { m_playerID = aPlayerID; }
-    void PlayAudio(const std::shared_ptr<SoundClip>&) override {}
-
-private:
-    int m_playerID = 0;
+    int GetKeyBinding(INPUT_TYPE) const override { return -1; }
 };

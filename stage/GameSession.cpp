@@ -81,7 +81,7 @@ void GameSession::AfterFrame() {
 void GameSession::OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool aIsFromOnlineService) {
     if (aIsFromOnlineService || aUserID < 0 || size_t(aUserID) >= m_players.size() || GameState::isOnline)
         return;
-    if (aUser == PlatformEnvironment::GetAppOwnerInput())
+    if (aUser == PlatformEnvironment::GetAppOwnerInput().get())
         return Log::Info("GameSession will be dropped - app owner signed out");
     Log::Info("Player dropped: " + std::to_string(aUserID + 1));
     if (m_players[size_t(aUserID)]) m_players[size_t(aUserID)]->DropFromGame();

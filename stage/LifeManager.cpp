@@ -15,7 +15,8 @@ LifeManager::LifeManager(bool is_player) {
 
 void LifeManager::Reload() {
     const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    CommonLives = save && save->HasContinueData() ? save->continueData.remainingLives : LIVES_OF_A_RUN;
+    CommonLives =
+        save && save->HasContinueData() ? save->GetContinueData()->RemainingLives() : LIVES_OF_A_RUN;
 }
 
 bool LifeManager::SubtractLife() {

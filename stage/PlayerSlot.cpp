@@ -75,7 +75,7 @@ void PlayerSlot::ChooseLives() {
 static int SavedPoints(int player) {
     const SaveData* save =
         PlatformEnvironment::GetSaveDataForPlayerInput(PlatformEnvironment::GetPlayerInput(player).get());
-    return save ? save->amountXP : 0;
+    return save ? save->AmountXP() : 0;
 }
 
 void PlayerSlot::ChooseScore() {
@@ -86,16 +86,16 @@ void PlayerSlot::ChooseScore() {
 }
 
 void PlayerSlot::SyncFromContinueData(const SaveData::ContinueData& aContinueData) {
-    PlayableCharacter* character = PlayableCharacterList::GetCharacter(aContinueData.chosenCharacter);
+    PlayableCharacter* character = PlayableCharacterList::GetCharacter(aContinueData.ChosenCharacter());
     if (!character) {
-        Log::Warning("The saved run has character " + std::to_string(aContinueData.chosenCharacter) +
+        Log::Warning("The saved run has character " + std::to_string(aContinueData.ChosenCharacter()) +
                      ", whom nobody knows.");
         const auto& all = PlayableCharacterList::Get();
         character = all.empty() ? nullptr : all.front().Get();
     }
     JoinGame(character, PlatformEnvironment::GetPlayerInput(m_slotIdx));
     if (GameState::currentPlayMode == Game_Mode::VERSUS) return;
-    SetRemainingContinues(aContinueData.remainingContinues);
+    SetRemainingContinues(aContinueData.RemainingContinues());
     m_totalScore = SavedPoints(m_slotIdx);
 }
 
@@ -173,8 +173,8 @@ void PlayerSlot::Die(Vector2 aPosition) {
 void PlayerSlot::CountLostLife() {
     SaveData* save = PlayerSaveData();
     if (!save) return;
-    save->playerStats.IncreaseTotalLostLives();
-    if (save->playerStats.totalLostLives > MANY_LOST_LIVES)
+    save->GetPlayerStatistics().IncreaseTotalLostLives();
+    if (save->GetPlayerStatistics().TotalLostLives() > MANY_LOST_LIVES)
         PlatformEnvironment::UnlockAchievement(GameAchievement::LostTrovalis, m_playerInput.get());
 }
 

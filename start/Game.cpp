@@ -17,6 +17,7 @@
 #include "engine/sprite/TextMesh.h"
 #include "engine/widget/Widgets.h"
 #include "localization/LocalizedTextMesh.h"
+#include "platform/Platform.h"
 #include "stage/Stage.h"
 
 const char* Game::FIRST_SCENE = "Level01";
@@ -31,6 +32,7 @@ void Game::Start() {
     RegisterAudio();
     RegisterCore();
     RegisterStage();
+    RegisterPlatform();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
 }

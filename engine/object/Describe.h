@@ -9,6 +9,7 @@
 // ...).
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <type_traits>
 #include <vector>
@@ -146,3 +147,10 @@ public:                            \
         static const std::vector<NamedValue> names{FOR_EACH(NAMED_VALUE, T, __VA_ARGS__)}; \
         return names;                                                                      \
     }
+
+template<class T>
+std::string NameOf(T value) {
+    for (const NamedValue& named : NamesOf(value))
+        if (named.value == int(value)) return std::string(named.name);
+    return std::to_string(int(value));
+}

@@ -32,11 +32,10 @@ TEST_F(RosterTest, OnlyPortugueseHasNamesOfItsOwn) {
 
 TEST_F(RosterTest, SumsUpASaveEvenOneWithAFighterThatIsGone) {
     SaveData save;
-    save.characterUpgradesList = {{1, true, true}, {2, false, false}, {4, true, false}};
-    save.continueData.isAvailable = true;
-    save.continueData.chosenCharacter = 99;
-    save.continueData.remainingLives = 3;
-    save.continueData.inStage = Level::Level2;
+    save.ParseJsonData(R"({
+        "characterUpgradesList": [{"characterID": 1, "isUnlocked": true, "didCompletedCampaign": true},
+                                  {"characterID": 2, "isUnlocked": false}, {"characterID": 4, "isUnlocked": true}],
+        "continueData": {"isAvailable": true, "chosenCharacter": 99, "remainingLives": 3, "inStage": 1}})");
     std::string summary = Utils::GetSaveDetailsString(&save);
     auto text = [](LocalizedTextID id) { return LocalizationTool::GetText(id); };
     for (const std::string& part : {"  ROOK: " + text(IDS_SAVE_DETAILS_COMPLETE_CAMPAIGN) + "\n  QUILL\n",

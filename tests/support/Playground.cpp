@@ -191,6 +191,8 @@ Playground::Playground() {
     RegisterCore();
     Random::Seed(1);
     Clock::Reset();
+    Content::AddTemplate("PlayableCharacters/PlayableCharacters",
+                         R"({"components": {"PlayableCharacterList": {}}})");
     Content::AddTemplate("Test/Fighter", FIGHTER);
     Content::AddTemplate("Test/Street", STREET);
     World::Spawn("Test/Street");

@@ -1,0 +1,32 @@
+// The phone of those who sign in to its game services.
+#pragma once
+
+#include "engine/service/GameServices.h"
+#include "platform/MobilePlatform.h"
+
+class AndroidPlatform : public MobilePlatform {
+public:
+    explicit AndroidPlatform(const std::string& savePath);
+    static AndroidPlatform& Create(const std::string& userFolder);
+
+    std::string GetOnlineNicknameForPlayerInput(const IPlatformInput&) override;
+    std::string GetOnlineUIDForPlayerInput(const IPlatformInput& aPlayer) override {
+        return GetOnlineNicknameForPlayerInput(aPlayer);
+    }
+    void CheckOnlineAuthorization(const std::vector<PlatformInput>& aPlayers,
+                                  OnOnlineAuthorization aCallback) override;
+
+    void UnlockAchievement(GameAchievement aAchievement) override;
+    void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore) override;
+    void DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
+                                    OnDownloadedLeaderboardEntries aCallback) override;
+    bool LaunchLeaderboardUI(GameLeaderboard aLeaderboard) override;
+
+    void Created() override;
+    DESCRIBED
+
+private:
+    void SignIn();
+    Routine Authorize(std::vector<PlatformInput> aPlayers, OnOnlineAuthorization aCallback);
+    void CheckPlatinumAchievement(const std::vector<GameServices::Achievement>& achievements);
+};

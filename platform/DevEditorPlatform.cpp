@@ -1,0 +1,144 @@
+#include "platform/DevEditorPlatform.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+
+#include "engine/input/Input.h"
+#include "engine/log/Log.h"
+#include "engine/math/Random.h"
+#include "engine/service/Machine.h"
+#include "platform/GenericJoystickInput.h"
+#include "platform/KeyboardInput.h"
+
+const TypeInfo& DevEditorPlatform::Type() {
+    static const TypeInfo type{"DevEditorPlatform", &Component::Type(), {}, {}, nullptr, ORDER};
+    return type;
+}
+
+// Beside the game's data; where nobody may write there, with the user's own files.
+static std::string SavePath(const std::string& userFolder) {
+    const std::string besideData = "content/..";
+    if (userFolder.empty()) return "";
+    return (access(besideData.c_str(), W_OK) == 0 ? besideData + "/" : userFolder) + "SaveGame.dat";
+}
+
+DevEditorPlatform& DevEditorPlatform::Create(const std::string& userFolder) {
+    auto& made = CreateAs<DevEditorPlatform>("PlatformEnvironment_DevEditor", SavePath(userFolder));
+    made.supportsTouchGUI = false;
+    made.supportsExitFromMenu = true;
+    return made;
+}
+
+void DevEditorPlatform::Created() {
+    onlineService = OnlineService::SteamPlay;
+    for (int half : {0, 1}) m_controllerList.push_back(std::make_shared<KeyboardInput>(half));
+    GenericJoystickInput::s_joystickNames = &Input::JoystickNames();
+    GenericJoystickInput::OnControllerEvent.Add<&DevEditorPlatform::OnPadPlugged>(*this);
+}
+
+void DevEditorPlatform::Started() {
+    StopRumble();
+    LoadSaveData(m_masterInput);
+}
+
+void DevEditorPlatform::Frame() {
+    FindNewPads();
+    for (const Pad& pad : m_pads)
+        if (pad) pad->UpdateKeyStates();
+}
+
+void DevEditorPlatform::StopRumble() {
+    for (const PlatformInput& device : m_controllerList) device->SetRumble(0, 0);
+}
+
+// ---- Devices
+
+void DevEditorPlatform::FindNewPads() {
+    const auto& names = Input::JoystickNames();
+    for (size_t i = 0; i < names.size(); ++i) {
+        if (m_pads[i] || names[i].empty()) continue;
+        m_pads[i] = std::make_shared<GenericJoystickInput>(int(i));
+        OnPadPlugged(*m_pads[i], true);
+    }
+}
+
+void DevEditorPlatform::OnPadPlugged(GenericJoystickInput& pad, bool connected) {
+    PlatformInput device = m_pads[size_t(pad.ControllerID() - 1)];
+    if (connected) {
+        pad.BindStandardLayout();
+        m_saveData.GetFromJoystickProfile(pad);
+        m_controllerList.push_back(device);
+        PlatformEnvironment::CONTROLLER_CONNECTED(device);
+    } else {
+        std::erase(m_controllerList, device);
+        PlatformEnvironment::CONTROLLER_DISCONNECTED(device);
+    }
+}
+
+PlatformInput DevEditorPlatform::GetPlayerInput(int aPlayerID) {
+    auto found = std::find_if(m_controllerList.begin(), m_controllerList.end(),
+                              [&](const PlatformInput& device) { return device->PlayerID() == aPlayerID; });
+    return found == m_controllerList.end() ? nullptr : *found;
+}
+
+PlatformInput DevEditorPlatform::GetAppOwnerInput() {
+    PlatformInput first = GetPlayerInput(0);
+    return first ? first : m_masterInput;
+}
+
+// ---- Users
+
+std::string DevEditorPlatform::GetOnlineNicknameForPlayerInput(const IPlatformInput& aPlayer) {
+    auto others = std::count_if(
+        m_controllerList.begin(), m_controllerList.end(),
+        [&](const PlatformInput& device) { return device->PlayerID() >= 0 && device.get() != &aPlayer; });
+    if (others == 0) return Machine::Name();
+    return Utils::LimitUserNameLength(Machine::Name(), Utils::OnlineUserNameCharLimit - 3) + "(" +
+           std::to_string(others + 1) + ")";
+}
+
+void DevEditorPlatform::CheckOnlineAuthorization(const std::vector<PlatformInput>& aPlayers,
+                                                 OnOnlineAuthorization aCallback) {
+    aCallback(aPlayers, std::vector(aPlayers.size(), OnlineMultiplayerResult::Authorized));
+}
+
+void DevEditorPlatform::CreateMultiplayerOnlineSession(const std::vector<PlatformInput>&) {
+    Log::Info("Started Online Multiplayer Session");
+}
+void DevEditorPlatform::JoinMultiplayerOnlineSession(const PlatformInput&) {
+    Log::Info("Joining Online Multiplayer Session");
+}
+void DevEditorPlatform::LeaveMultiplayerOnlineSession(const PlatformInput&) {
+    Log::Info("Leaving Online Multiplayer Session");
+}
+
+// ---- Fame
+
+void DevEditorPlatform::UnlockAchievement(GameAchievement aAchievement) {
+    Log::Info("Unlocked Achievement: " + NameOf(aAchievement));
+}
+void DevEditorPlatform::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore) {
+    Log::Info("New score for leaderboard: " + NameOf(aLeaderboard) + " - " + std::to_string(aScore));
+}
+
+void DevEditorPlatform::DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
+                                                   OnDownloadedLeaderboardEntries aCallback) {
+    Log::Info("Downloading leaderboard entries for leaderboard: " + NameOf(aLeaderboard));
+    StartRoutine(MakeLeaderboard(aStartRow, aEndRow, std::move(aCallback)));
+}
+
+Routine DevEditorPlatform::MakeLeaderboard(int aStartRow, int aEndRow,
+                                           OnDownloadedLeaderboardEntries aCallback) {
+    static const char* const PLAYERS[] = {"Ada",  "Bento", "Cleo", "Dario", "Edda", "Falk",
+                                          "Gaia", "Hugo",  "Iris", "Jonas", "Kaya", "Lino",
+                                          "Mika", "Nora",  "Otto", "Pia",   "Ravi"};
+    co_await WaitSeconds{0.5f};
+    std::vector<LeaderboardEntry> entries;
+    for (int i = 0; i < std::abs(aEndRow - aStartRow); ++i) {
+        const char* name = PLAYERS[Random::Range(0, int(std::size(PLAYERS)))];
+        entries.push_back({aStartRow + i, uint32_t(Random::Range(0, INT32_MAX)), name, INT32_MAX});
+        co_await NextFrame{};
+    }
+    aCallback(entries, OnlineMultiplayerResult::Authorized);
+}

@@ -1,0 +1,52 @@
+// The desktop: two players on the keyboard, or on pads as they are plugged in. It has no services for
+// players; what they would do is written to the log.
+#pragma once
+
+#include <array>
+
+#include "engine/input/Keys.h"
+#include "platform/IPlatform.h"
+
+class GenericJoystickInput;
+
+class DevEditorPlatform : public IPlatform {
+public:
+    explicit DevEditorPlatform(const std::string& savePath) : IPlatform(savePath) {}
+    static DevEditorPlatform& Create(const std::string& userFolder);
+
+    Language BestLocalizationLanguage() const override { return Language::Portuguese; }
+    PlatformInput GetPlayerInput(int aPlayerID) override;
+    PlatformInput GetAppOwnerInput() override;
+
+    std::string GetOnlineNicknameForPlayerInput(const IPlatformInput& aPlayer) override;
+    std::string GetOnlineUIDForPlayerInput(const IPlatformInput&) override { return ""; }
+    void RequestUserSigninForInput(const PlatformInput& aInput, OnSigninAnswer callback) override {
+        callback(aInput, 1);
+    }
+    void CheckOnlineAuthorization(const std::vector<PlatformInput>& aPlayers,
+                                  OnOnlineAuthorization aCallback) override;
+    void CreateMultiplayerOnlineSession(const std::vector<PlatformInput>&) override;
+    void JoinMultiplayerOnlineSession(const PlatformInput&) override;
+    void LeaveMultiplayerOnlineSession(const PlatformInput&) override;
+
+    void UnlockAchievement(GameAchievement aAchievement) override;
+    void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore) override;
+    void DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
+                                    OnDownloadedLeaderboardEntries aCallback) override;
+
+    void Created() override;
+    void Started() override;
+    void Frame() override;
+    void Destroyed() override { StopRumble(); }
+    DESCRIBED
+
+private:
+    using Pad = std::shared_ptr<GenericJoystickInput>;
+
+    void StopRumble();
+    void FindNewPads();
+    void OnPadPlugged(GenericJoystickInput& pad, bool connected);
+    Routine MakeLeaderboard(int aStartRow, int aEndRow, OnDownloadedLeaderboardEntries aCallback);
+
+    std::array<Pad, Keys::JOYSTICKS> m_pads;  // all that were ever plugged in, by number
+};

@@ -1,0 +1,72 @@
+#include "save/SaveDataTask.h"
+
+#include "platform/PlatformEnvironment.h"
+
+using Result = SaveData::Result;
+
+// Whoever asked first goes first, but not in the frame in which it asked.
+Routine SaveDataTask::WaitForTurn(long aTurn) {
+    do co_await NextFrame{};
+    while (turn_ != aTurn);
+}
+
+Routine SaveDataTask::RunSaveTask(PlatformInput aUser) {
+    wanted_ = true;
+    if (m_isSavingInProgress) {
+        PlatformEnvironment::SAVE_DATA_FINISHED_SAVING(aUser, Result::TaskIgnored);
+        co_return;
+    }
+    m_isSavingInProgress = true;
+    co_await WaitForTurn(savingTurn_ = ++lastTurn_);
+    PlatformEnvironment::SAVE_DATA_FINISHED_SAVING(aUser, Write());
+    co_await NextFrame{};
+    if (wanted_) Write();  // who asked too late for the first one takes it as done
+    m_isSavingInProgress = false;
+    ++turn_;
+}
+
+Routine SaveDataTask::RunLoadTask(PlatformInput aUser) {
+    if (m_isLoadingInProgress) {
+        PlatformEnvironment::SAVE_DATA_FINISHED_LOADING(aUser, Result::TaskIgnored);
+        co_return;
+    }
+    m_isLoadingInProgress = true;
+    co_await WaitForTurn(++lastTurn_);
+    PlatformEnvironment::SAVE_DATA_FINISHED_LOADING(aUser, Load());
+    co_await NextFrame{};
+    m_isLoadingInProgress = false;
+    ++turn_;
+}
+
+void SaveDataTask::FinishSaving() {
+    if (wanted_ && savingTurn_ == turn_) Write();  // behind a load, the file is newer than the record
+}
+
+Result SaveDataTask::Write() {
+    Bytes content = SaveData::ToBinaryData(record_.ToJsonData());
+    if (content.empty()) content = SaveData::ToBinaryData(record_.ToJsonData(false));
+    wanted_ = false;
+    if (content.empty()) {
+        Log::Error("The save has grown too long for its file");
+        return Result::GenericError;
+    }
+    if (unread_ && !file_.SetAside()) return Result::GenericError;
+    unread_ = false;
+    return file_.TrySaveFile(content);
+}
+
+Result SaveDataTask::Load() {
+    Bytes content;
+    Result result = file_.TryLoadFile(content);
+    if (result == Result::Success) result = Read(content, record_);
+    if (result == Result::NotMounted) result = Result::Success;  // the first start
+    unread_ = result != Result::Success;
+    return result;
+}
+
+Result SaveDataTask::Read(const Bytes& aFile, SaveData& aRecord) {
+    std::string text = SaveData::FromBinaryData(aFile);
+    SaveData scratch;
+    if (!scratch.ParseJsonData(text) || !scratch.ValidateData()) return Result::Corrupted;
+    return aRecord.ParseJsonData(text) && aRecord.ValidateData() ? Result::Success : Result::Corrupted;
+}

@@ -1,0 +1,34 @@
+// Loads and writes the save file, one thing at a time, as sequences that their owner runs. Every request ends
+// with one event of PlatformEnvironment.
+#pragma once
+
+#include "engine/routine/Routine.h"
+#include "platform/PlatformTypes.h"
+#include "save/SaveFile.h"
+
+class SaveDataTask {
+public:
+    SaveDataTask(SaveData& aRecord, std::string aSavePath) : record_(aRecord), file_(std::move(aSavePath)) {}
+
+    Routine RunSaveTask(PlatformInput aUser);
+    Routine RunLoadTask(PlatformInput aUser);
+    bool IsSavingInProgress() const { return m_isSavingInProgress; }
+    bool IsLoadingInProgress() const { return m_isLoadingInProgress; }
+
+    void FinishSaving();  // at once: there may be no next frame
+
+    // Success, or Corrupted and the record as it was.
+    static SaveData::Result Read(const Bytes& aFile, SaveData& aRecord);
+
+private:
+    Routine WaitForTurn(long aTurn);
+    SaveData::Result Write();
+    SaveData::Result Load();
+
+    SaveData& record_;
+    SaveFile file_;
+    bool m_isSavingInProgress = false, m_isLoadingInProgress = false;
+    bool wanted_ = false;  // the record has changes that the file hasn't
+    bool unread_ = true;   // the file may hold what the record hasn't
+    long lastTurn_ = 0, turn_ = 1, savingTurn_ = 0;
+};
