@@ -349,15 +349,15 @@ void StageController::RegisterInShakeCam(PlayerController& controller) {
 void StageController::Playerkiller(NormalPlayerController& victim, NormalPlayerController* killer) {
     constexpr int MANY = 98;  // one more is an achievement
     const GameSession* session = GameSession::Instance.Get();
-    if (!killer || !session || victim.i_characterID < SaveData::FIRST_ENEMY ||
+    if (!killer || !session || victim.i_characterID < SaveData::PlayerStatistics::FIRST_ENEMY ||
         GameState::currentPlayMode != Game_Mode::CAMPAIGN)
         return;
     auto seat = std::find_if(session->m_players.begin(), session->m_players.end(),
                              [&](const auto& each) { return each && each->m_playerController == killer; });
     SaveData* save = seat != session->m_players.end() ? (*seat)->PlayerSaveData() : nullptr;
     if (!save) return;
-    save->playerStats.IncreaseDefeatedEnemy(victim.i_characterID);
-    if (save->playerStats.DefeatedEnemies(victim.i_characterID) > MANY)
+    save->GetPlayerStatistics().IncreaseDefeatedEnemy(victim.i_characterID);
+    if (save->GetPlayerStatistics().DefeatedEnemies(victim.i_characterID) > MANY)
         PlatformEnvironment::UnlockAchievement(GameAchievement::Beat100SameEnemy,
                                                (*seat)->m_playerInput.get());
 }
