@@ -42,9 +42,18 @@ void NormalPlayerAnimation::UpdateAnimation() {
     v3_scaleFactorFromPlayer = {spr_base->Host().LocalScale().x * spr_base->scale.x,
                                 spr_base->Host().LocalScale().y * spr_base->scale.y};
     ChangePlayerOrientation();
+    BringStrikeForward(*fighter);
     Blink(*fighter);
     if (shadow_Shadow) shadow_Shadow->UpdateShadow();
     ShowState(*fighter);
+}
+
+// Of two at the same depth the one that strikes is nearer, or its blow would be hidden.
+void NormalPlayerAnimation::BringStrikeForward(const NormalPlayerController& fighter) {
+    SceneObject& body = spr_base->Host();
+    Vector3 place = body.LocalPosition();
+    float depth = fighter.b_attackInAction ? -1 : 0;
+    if (place.z != depth) body.SetLocalPosition({place.x, place.y, depth});
 }
 
 void NormalPlayerAnimation::Blink(const NormalPlayerController& fighter) {

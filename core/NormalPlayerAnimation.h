@@ -13,6 +13,7 @@ public:
     DESCRIBED
 
 private:
+    void BringStrikeForward(const NormalPlayerController& fighter);
     void Blink(const NormalPlayerController& fighter);
     void ShowState(NormalPlayerController& fighter);
     bool ShowWithWeapon(const NormalPlayerController& fighter);

@@ -189,6 +189,9 @@ private:
                 hit.Add(ExtentOfPart(parts, part));
                 if (i == strike.drawing) hit.Add(Sweep(strike, part, drawing));
             }
+            // A little more than is drawn, or blows that look right would miss.
+            double more = 7 * c_.Size();
+            hit.left -= more, hit.top -= more, hit.right += 1.5 * more, hit.bottom += 2 * more;
             drawing.boxes.push_back(BoxOf("C_HIT", hit));
         }
         // The swing is heard from the drawing after the blow on, unless something was hit.
@@ -266,8 +269,11 @@ private:
     void StandingBoxes(Drawing& drawing) {
         std::vector<SheetBox> own = std::move(drawing.boxes);
         drawing.boxes.clear();
-        if (clip_.body)
-            drawing.boxes.push_back(BoxOf("C_BODY", ExtentOfPart(Build(c_, drawing.stance), "body")));
+        if (clip_.body) {
+            Extent body = ExtentOfPart(Build(c_, drawing.stance), "body");
+            body.bottom *= 0.6;  // down to the knees, where low kicks land
+            drawing.boxes.push_back(BoxOf("C_BODY", body));
+        }
         for (const std::string& box : clip_.boxes)
             if (box != "P_GRAB") AddBox(drawing, box);
         drawing.boxes.insert(drawing.boxes.end(), own.begin(), own.end());
@@ -283,8 +289,8 @@ private:
             box = ExtentOf(Blob(c_.body, s.torso));
         } else if (name == "C_GRAB_HAND") {
             Point chest = s.torso.At(0.9, -0.6);
-            double ahead = chest.x + (c_.arm[0] + c_.arm[1]) * 0.45;
-            box = Around({ahead, -90}, 12 * size, 45);  // so high that the short can hold the tall
+            double ahead = chest.x + (c_.arm[0] + c_.arm[1]) * 0.25;
+            box = Around({ahead, -90}, 9 * size, 45);  // so high that the short can hold the tall
         } else if (name == "C_FOOT") {
             box = Around({0, -9}, c_.half * 0.6 + c_.boot * 2, 9);
         } else if (name == "C_ITEM_HAND") {
