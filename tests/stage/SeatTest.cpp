@@ -1,8 +1,8 @@
 #include "engine/service/Rooms.h"
 #include "platform/NetworkDummyInput.h"
 #include "stage/GameVersusSession.h"
-#include "tests/support/TwoMachines.h"
 #include "tests/stage/StageWithSeats.h"
+#include "tests/support/TwoMachines.h"
 
 using enum PlayerSlot::PlayableState;
 
@@ -90,28 +90,29 @@ TEST_F(SeatTest, TakesItsGaugesIntoTheNextScene) {
 }
 
 TEST_F(SeatTest, GoesOnWhereTheSavedRunStood) {
-    save.continueData = {true, Game_Difficulty::HARD, Level::Level2, 3, 2, 4};
-    save.amountXP = 700;
+    save.ParseJsonData(R"({"amountXP": 700, "continueData": {
+        "isAvailable": true, "selectedDifficulty": 2, "inStage": 1, "remainingLives": 3, "remainingContinues": 2,
+        "chosenCharacter": 4}})");
     PlatformEnvironment::GetConnectedControllerList()[0]->AssociateWithPlayer(0);
-    Seat(0).SyncFromContinueData(save.continueData);
+    Seat(0).SyncFromContinueData(*save.GetContinueData());
     EXPECT_EQ(Seat(0).RemainingLives(), 3);
     EXPECT_EQ(Seat(0).RemainingContinues(), 2);
     EXPECT_EQ(Seat(0).m_totalScore, 700);
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 4);
 
-    save.continueData.chosenCharacter = 99;
-    Seat(0).SyncFromContinueData(save.continueData);
+    save.ParseJsonData(R"({"continueData": {"chosenCharacter": 99}})");
+    Seat(0).SyncFromContinueData(*save.GetContinueData());
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 1);
 }
 
 TEST_F(SeatTest, CountsLostLivesUntilTheyAreAnAchievement) {
     LogLines log;
     NormalPlayerController& fighter = Join(0);
-    save.playerStats.totalLostLives = 97;
+    save.ParseJsonData(R"({"playerStats": {"totalLostLives": 97}})");
     DieTimes(1, fighter);
-    EXPECT_EQ(log.Count("LostTrovalis"), 0);
+    EXPECT_EQ(log.Count("UnlockAchievement LostTrovalis"), 0);
     DieTimes(1, fighter);
-    EXPECT_EQ(log.Count("LostTrovalis"), 1);
+    EXPECT_EQ(log.Count("UnlockAchievement LostTrovalis"), 1);
 }
 
 TEST_F(SeatTest, IsDroppedOnceAndWhenItsUserSignsOut) {

@@ -165,15 +165,15 @@ TEST_F(StageControllerTest, CountsDefeatsOfTheCampaignUntilTheyAreAnAchievement)
     LogLines log;
     NormalPlayerController &player = Join(0), &enemy = street.AddEnemy({300, 40});
     enemy.i_characterID = 53;
-    save.playerStats.totalDeadEnemies[3] = 97;
+    save.ParseJsonData(R"({"playerStats": {"totalDeadEnemies": [0, 0, 0, 97]}})");
     Stage().Playerkiller(enemy, &player);
-    EXPECT_EQ(log.Count("Beat100SameEnemy"), 0);
+    EXPECT_EQ(log.Count("UnlockAchievement Beat100SameEnemy"), 0);
     Stage().Playerkiller(enemy, &player);
-    EXPECT_EQ(log.Count("Beat100SameEnemy"), 1);
+    EXPECT_EQ(log.Count("UnlockAchievement Beat100SameEnemy"), 1);
     GameState::currentPlayMode = Game_Mode::VERSUS;
     Stage().Playerkiller(enemy, &player);
     GameState::currentPlayMode = Game_Mode::CAMPAIGN;
-    EXPECT_EQ(save.playerStats.DefeatedEnemies(53), 99);
+    EXPECT_EQ(save.GetPlayerStatistics().DefeatedEnemies(53), 99);
 }
 
 // ---- Deadly and saving places

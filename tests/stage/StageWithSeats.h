@@ -20,10 +20,9 @@ protected:
     SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
 
     StageWithSeats() {
-        save = {};
         RegisterStage();
         RegisterTypes<Enemy>();
-        int id = SaveData::FIRST_ENEMY;
+        int id = SaveData::PlayerStatistics::FIRST_ENEMY;
         for (const char* name : {"nip", "dollop", "hush"})
             Content::AddTemplate("Fighters/" + std::string(name),
                                  R"({"template": "Test/Fighter", "components": {"Enemy": {}, "NetView": {},
@@ -42,8 +41,9 @@ protected:
 
     // Takes the seat and brings its fighter in.
     NormalPlayerController& Join(int seat, Vector2 place = {200, 40}) {
-        Seat(seat).JoinGame(PlayableCharacterList::GetCharacter(seat + 1),
-                            PlatformEnvironment::GetConnectedControllerList()[size_t(seat)]);
+        const PlatformInput& device = PlatformEnvironment::GetConnectedControllerList()[size_t(seat)];
+        device->AssociateWithPlayer(seat);
+        Seat(seat).JoinGame(PlayableCharacterList::GetCharacter(seat + 1), device);
         Seat(seat).actionDead.Add<&StageController::OnLivesEmpty>(Stage());
         NormalPlayerController& fighter = street.AddFighter(place);
         Seat(seat).CreateVisibleSprite(fighter);

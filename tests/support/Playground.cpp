@@ -191,8 +191,9 @@ Playground::Playground() {
     RegisterCore();
     Random::Seed(1);
     Clock::Reset();
-    Content::AddTemplate("PlayableCharacters/PlayableCharacters",
-                         R"({"components": {"PlayableCharacterList": {}}})");
+    if (!Content::HasTemplate("PlayableCharacters/PlayableCharacters"))  // a save lists them
+        Content::AddTemplate("PlayableCharacters/PlayableCharacters",
+                             R"({"components": {"PlayableCharacterList": {}}})");
     Content::AddTemplate("Test/Fighter", FIGHTER);
     Content::AddTemplate("Test/Street", STREET);
     World::Spawn("Test/Street");
