@@ -271,7 +271,7 @@ private:
         drawing.boxes.clear();
         if (clip_.body) {
             Extent body = ExtentOfPart(Build(c_, drawing.stance), "body");
-            body.bottom *= 0.6;  // down to the knees, where low kicks land
+            body.bottom *= 0.45;  // down to the knees, where low kicks land
             drawing.boxes.push_back(BoxOf("C_BODY", body));
         }
         for (const std::string& box : clip_.boxes)

@@ -71,3 +71,20 @@ TEST(Cast, EverybodyCanTakeHoldOfEverybody) {
             EXPECT_GT(std::min(hands.second, area.second), std::max(hands.first, area.first) + 3)
                 << holder << " " << held;
 }
+
+TEST(Cast, FeetStandStillOnTheStreetAtTheSpeedOfTheGame) {
+    for (const fs::path& file : Cast()) {
+        fs::path fighter = "content/templates/Fighters" / file.filename();
+        if (!fs::exists(fighter)) continue;  // bosses walk by other rules
+        Character character = LoadCharacter(file);
+        Moves moves = LoadMoves("content/poses", character);
+        const Json speeds =
+            ReadJson(fighter)["components"]["NormalPlayerController"]["movement"]["info_movimentation"];
+        for (const Clip& clip : moves.clips) {
+            if (clip.name != "walk" && clip.name != "run" && clip.name != "walk_back") continue;
+            float speed = speeds.at(clip.name == "run" ? "v2_runningSpeed" : "v2_walkingSpeed").at(0);
+            float drawn = float(GaitSpeed(character, clip.gait)) * clip.fps / 3;
+            EXPECT_NEAR(drawn / speed, 1, 0.03) << file.stem() << " " << clip.name;
+        }
+    }
+}
