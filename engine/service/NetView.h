@@ -44,7 +44,7 @@ public:
     void RequestOwnership();
     void HandTo(int player);
 
-    // Calls a method by name on the object's copies. Its name must begin with RPC.
+    // Calls a method by name on the object's copies. Its name begins with RPC, or Rooms allows it.
     template<class... T>
     void Send(To to, const std::string& method, const T&... arguments) {
         if (InRoom()) SendCall(int(to), false, method, {Value(arguments)...});

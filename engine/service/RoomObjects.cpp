@@ -1,5 +1,6 @@
 // Shared objects: their numbers and owners, the calls between copies, and the stream of states.
 #include <algorithm>
+#include <set>
 
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
@@ -25,9 +26,16 @@ Values Reread(const Values& values) {
     return values;
 }
 
-bool IsRemoteMethod(const std::string& method) { return method.starts_with("RPC"); }
+std::set<std::string>& AllowedCalls() {
+    static auto& names = *new std::set<std::string>;
+    return names;
+}
+bool IsRemoteMethod(const std::string& method) {
+    return method.starts_with("RPC") || AllowedCalls().contains(method);
+}
 }  // namespace
 
+void Rooms::AllowCall(const std::string& method) { AllowedCalls().insert(method); }
 void Rooms::CheckBytes(bool check) { checkBytes = check; }
 void Rooms::SetPool(Pool* newPool) { pool = newPool; }
 NetView* Rooms::FindView(int id) { return RoomMachine::Current()->FindView(id); }
@@ -157,7 +165,7 @@ static void CallHere(const NetView& view, const std::string& method, const Value
 }
 
 void NetView::SendCall(int to, bool isPlayer, const std::string& method, Values arguments) {
-    if (!IsRemoteMethod(method)) return Log::Error("Rooms: " + method + " does not begin with RPC");
+    if (!IsRemoteMethod(method)) return Log::Error("Rooms: " + method + " is not for other machines");
     RoomMachine::Acting acting(machine_);
     RoomMachine& here = *machine_;
     if (checkBytes) arguments = Reread(arguments);

@@ -115,6 +115,8 @@ SceneObject* Spawn(const std::string& templateName, Vector3 position);
 // Removes it on every machine. Without a NetView or a room, only here.
 void Destroy(SceneObject& object);
 NetView* FindView(int id);
+// Other machines can call methods whose names begin with RPC, and those that are allowed here.
+void AllowCall(const std::string& method);
 
 // Where shared objects come from and go to instead of being made and destroyed.
 class Pool {
