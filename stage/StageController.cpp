@@ -161,8 +161,9 @@ void StageController::AddRemoveItem(Item& item, bool remove) { AddOrRemove(itens
 
 template<class T>
 static T* FindByView(const std::vector<Ref<T>>& list, int viewID) {
+    const NetView* view = Rooms::FindView(viewID);
     for (const Ref<T>& each : list)
-        if (each && each->pv_netView && each->pv_netView->Id() == viewID) return each.Get();
+        if (view && each && each->pv_netView == view) return each.Get();
     return nullptr;
 }
 
