@@ -1,6 +1,7 @@
 // The commands that frames of a fighter's clips give while they play.
 #include "core/EnergyBall.h"
 #include "core/FighterAttacks.h"
+#include "core/FrameCommands.h"
 #include "core/NormalPlayerController.h"
 #include "core/PlayerAnimation.h"
 
@@ -80,13 +81,8 @@ static const struct {
 
 void FighterAttacks::AnimationEventTriggered(SpriteAnimator&, const SheetClip& clip, int step) {
     const Step& now = clip.steps[size_t(step)];
-    std::string text = now.event;
-    std::erase(text, ' ');
-    for (size_t from = 0; from < text.size();) {
-        const size_t end = std::min(text.find("||", from), text.size());
-        const std::string_view name = std::string_view(text).substr(from, end - from);
+    ForEachCommand(now.event, [&](std::string_view name) {
         for (const auto& command : COMMANDS)
             if (command.name == name) command.run(fighter, now);
-        from = end + 2;
-    }
+    });
 }

@@ -12,6 +12,7 @@
 #include "core/PlayableCharacter.h"
 #include "core/PlayerInput.h"
 #include "core/SpecialContent.h"
+#include "engine/service/Rooms.h"
 
 void RegisterCore() {
     RegisterTypes<DynamicObject, SimpleDynamicObject, DynamicLevelObject, DynamicLevelObjectView,
@@ -20,4 +21,5 @@ void RegisterCore() {
                   NormalPlayerColliderInfo, NormalPlayerAnimation, PlayerInput, Shadow,
                   EnergyBallFixedDestroy, EnergyBallColliderInfo, SpecialContent,
                   MaterialPropertyApplyPalette, MaterialPropertyApplyMultiPalettes, ChangeMaterialShader>();
+    for (const char* call : {"RequestSpecial", "ForceSpecial"}) Rooms::AllowCall(call);
 }

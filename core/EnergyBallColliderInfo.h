@@ -1,9 +1,12 @@
 // The box with which a projectile hits fighters, bosses and containers.
 #pragma once
 
+#include "core/AttackInfo.h"
 #include "core/PlayerColliderInfo.h"
 
 class EnergyBall;
+class ItemColliderInfo;
+class NormalPlayerController;
 
 class EnergyBallColliderInfo : public PlayerColliderInfo {
 public:
@@ -11,4 +14,12 @@ public:
 
     void ContactBegan(TriggerBox& mine, TriggerBox& other) override;
     DESCRIBED
+
+private:
+    using Attack = std::shared_ptr<AttackInfo>;
+
+    void StrikeFighter(PlayerController& owner, NormalPlayerController& victim, PlayerColliderInfo& its);
+    void StrikeBoss(PlayerController& owner, PlayerController& boss, PlayerColliderInfo& its);
+    void StrikeContainer(PlayerController& owner, ItemColliderInfo& its);
+    Vector2 DamageOrigin() const;
 };

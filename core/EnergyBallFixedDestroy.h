@@ -10,8 +10,8 @@ class EnergyBallFixedDestroy : public EnergyBall {
 public:
     std::string str_initialAnimation, str_finishAnimation, str_missAnimation, str_hitAnimation;
     DESTROY_TYPE enum_destroyType = DESTROY_TYPE::ANIMATION_COMPLETE;
-    float f_timeToDestroy = 0;
-    bool b_dontPauseObject = false;  // flies on while the game is paused
+    float f_timeToDestroy = 0;  // seconds; 0 for no end by time
+    bool b_dontPauseObject = false;  // flies on while the world stands still
 
     void Created() override;
     void AfterFrame() override;
@@ -27,7 +27,12 @@ public:
     DESCRIBED
 
 private:
-    bool b_firstAnimation = true;
+    bool Play(const std::string& clip, bool locked);
+    bool Close(const std::string& clip, bool locked);
+    void ResetFlight();
+    void Split(int order);
+
+    bool b_firstAnimation = true;  // no closing clip plays yet
     float f_horizontalSpeed = 0;
     bool b_forcedMovimentation = false;
     float f_forcedSpeed = 0;

@@ -6,7 +6,6 @@
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "items/ItemWeapon.h"
-#include "platform/PlatformEnvironment.h"
 
 DESCRIBE_RECORD(FighterAttacks, info_attacks, f_timeToClearHitCounts, i_blitzPunchLevel, i_blitzKickLevel)
 
@@ -22,7 +21,7 @@ void FighterAttacks::CountDown() {
         timer = std::max(timer - time, 0.f);
         return timer == 0;
     };
-    if (runsOut(f_currentTimeToClearHits) && fighter.GetPlayerIsOwner() && i_hitCount > 0) ReportHits();
+    if (runsOut(f_currentTimeToClearHits) && fighter.GetPlayerIsOwner()) i_hitCount = 0;
     runsOut(f_currentTimeToEnableNextComboAttack);
     if (!runsOut(f_currentTimeToDisableCombo)) return;
     b_hitConfirmationForCombo = false;
@@ -31,13 +30,6 @@ void FighterAttacks::CountDown() {
 
 float FighterAttacks::TimeSinceLastAction() const {
     return Clock::SceneTime() - fighter.f_timeBetweenActions;
-}
-
-void FighterAttacks::ReportHits() {
-    const IPlatformInput* device = fighter.input_playerInput ? fighter.input_playerInput->Device() : nullptr;
-    PlatformEnvironment::SendAnalyticStat(GameAnalyticsStats::EnemyHit, i_hitCount, device);
-    PlatformEnvironment::SendAnalyticStat(GameAnalyticsStats::MaxCombo, i_hitCount, device);
-    i_hitCount = 0;
 }
 
 void FighterAttacks::ActionProcessor() {

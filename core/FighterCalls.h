@@ -7,7 +7,9 @@
 #include "core/PlayerState.h"
 #include "engine/object/Component.h"
 
+class EnergyBall;
 class Item;
+class ItemWeapon;
 class NormalPlayerController;
 
 class FighterCalls : public Component {
@@ -62,5 +64,16 @@ public:
     DESCRIBED
 
 private:
+    bool MayTell() const;
+    bool MayHear() const;
+    bool DecidesForIt() const;  // a player's own machine does, and any for an enemy
+    bool ReportsBlowBy(const PlayerController* attacker) const;
+    template<class... T>
+    void Tell(const char* method, const T&... arguments) const;
+
+    void Place(Vector2 groundPosition, Vector2 transformPosition);
+    void ShowBlowBy(PlayerController& attacker, const AttackInfo& attack);
+    ItemWeapon* HeldWeapon(int itemId) const;
+
     NormalPlayerController* fighter = nullptr;
 };

@@ -26,12 +26,12 @@ public:
     std::string GetCurrentItemBaseName()
         const;  // what the clips with this weapon begin with; "null" for none
 
+    void Forget();
     void ForgetLostWeapon();
 
 private:
     void Take(ItemWeapon& weapon);
     void Eat(const ItemResources& food);
-    void Forget();
 
     NormalPlayerController& fighter;
 };

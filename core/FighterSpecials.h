@@ -1,6 +1,8 @@
 // The super special: asked of the room's master, granted to one fighter at a time, done on every machine.
 #pragma once
 
+#include <vector>
+
 #include "core/AttackInfo.h"
 
 class NormalPlayerController;
@@ -12,11 +14,11 @@ public:
 
     explicit FighterSpecials(NormalPlayerController& fighter) : fighter(fighter) {}
 
-    void SpecialScreen();
+    void SpecialScreen();                      // wants one
     void RequestSpecial(bool level1, int id);  // at the master
     void ForceSpecial(bool level1, int id);    // everywhere
-    void SpecialStart();
-    void SpecialEnd();
+    void SpecialStart();                       // ready: the screen's turn
+    void SpecialEnd();                         // the screen is done
     void FinishFakeSpecial();
     void AddSpecial(float amount);
 
@@ -26,5 +28,12 @@ public:
     void CacheAnimations();  // reads ahead what its specials show
 
 private:
+    using Attack = std::shared_ptr<AttackInfo>;
+
+    int Draw(const std::vector<int>& own);
+    bool ReadsFewAhead();
+    Attack SpecialOf(bool level1, int id);
+    void PlayClip(const std::string& name, bool locked);
+
     NormalPlayerController& fighter;
 };

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 
+#include "core/PlayerState.h"
 #include "engine/math/Vector.h"
 
 struct NormalPlayerVO {
@@ -16,7 +17,7 @@ struct NormalPlayerVO {
         b_disableReceiveHit = 64,
     };
 
-    uint8_t i_playerState = 0;
+    PLAYER_STATE i_playerState = PLAYER_STATE::IDLE;
     uint8_t i_blitzPunchLevel = 0, i_blitzKickLevel = 0;
     uint8_t i_comboPunchLevel = 0, i_comboKickLevel = 0;
     uint8_t i_bitfieldFlags = 0;
@@ -29,6 +30,6 @@ struct NormalPlayerVO {
     Vector2 v2_groundReference;
 
     bool Is(Flag flag) const { return i_bitfieldFlags & flag; }
-    void Set(Flag flag, bool on);
+    void Set(Flag flag, bool on) { i_bitfieldFlags = uint8_t(on ? i_bitfieldFlags | flag : i_bitfieldFlags & ~flag); }
     bool operator==(const NormalPlayerVO&) const = default;
 };

@@ -118,8 +118,7 @@ int PlayerAnimation::GetPlayerSortingOrder() const {
 
 void PlayerAnimation::MakeLayerSorting() {
     if (!playerController_player) return;
-    // Of two who stand equally near, the one that strikes is seen.
-    int order = GetPlayerSortingOrder() + (playerController_player->b_attackInAction ? 1 : 0);
+    int order = GetPlayerSortingOrder();
     ForceSpriteBaseLayer(order);
     if (spr_front) spr_front->order = order + 3;
 }

@@ -40,8 +40,6 @@ bool PlayerInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
     return answer;
 }
 
-IPlatformInput* PlayerInput::Device() const { return dynamic_cast<IPlatformInput*>(userInput_input.get()); }
-
 void PlayerInput::SetOriginalUserInput(std::shared_ptr<UserInput> aInput) {
     if (!aInput) Log::Error("PlayerInput::SetOriginalUserInput as null!");
     userInput_originalUserInput = std::move(aInput);
@@ -88,7 +86,7 @@ void PlayerInput::ReportIdlePlayer() {
     bool isPlayer = controller_playerController && !controller_playerController->b_isEnemy;
     if (!isPlayer || !GameState::isOnline || f_timeElapsedLastInputCommand <= IDLE_PLAYER_TIME) return;
     f_timeElapsedLastInputCommand = 0;
-    IPlatformInput* device = Device();
+    auto* device = dynamic_cast<IPlatformInput*>(userInput_input.get());
     if (device && NetworkEventManager::instance) NetworkEventManager::instance->OnInputTimeout(*device);
 }
 

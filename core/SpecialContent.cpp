@@ -1,21 +1,76 @@
 #include "core/SpecialContent.h"
 
+#include <algorithm>
+#include <future>
+
+#include "audio/MasterAudioBank.h"
+#include "engine/log/Log.h"
 #include "engine/object/Read.h"
+#include "engine/object/World.h"
+#include "engine/service/NetView.h"
+#include "engine/service/Rooms.h"
+#include "engine/sprite/SpriteCollection.h"
+#include "stage/GameState.h"
 
 Ref<SpecialContent> SpecialContent::Instance;
 
 DESCRIBE(SpecialContent, Component,
-         FIELDS(list_specialLevel1, list_specialLevel2, audioBank_specials, m_animatorPath,
-                PlatformsToReduceNumberOfSpecials),
+         FIELDS(list_specialLevel1, list_specialLevel2, m_animatorPath, PlatformsToReduceNumberOfSpecials),
          METHODS(RPCDoCacheAnimator, RPCAskedForCachedAnimators))
 
-std::shared_ptr<AttackInfo> SpecialContent::GetSpecialLevel1FromID(int) const { return {}; }
-std::shared_ptr<AttackInfo> SpecialContent::GetSpecialLevel2FromID(int) const { return {}; }
-std::string SpecialContent::GetSpecialAnimatorFromID(int) const { return {}; }
-void SpecialContent::CacheSpecialAnimatorFromID(int, bool) {}
-AudioBank::Clip SpecialContent::GetAudioClip(const AttackInfo*) const { return {}; }
-void SpecialContent::RPCDoCacheAnimator(int) {}
-void SpecialContent::RPCAskedForCachedAnimators(int) {}
-void SpecialContent::Created() {}
-void SpecialContent::Started() {}
-void SpecialContent::Destroyed() {}
+void SpecialContent::Created() {
+    if (Instance) World::Destroy(Instance->Host());
+    Instance = this;
+}
+
+// Who comes late asks what the others have loaded.
+void SpecialContent::Started() {
+    NetView* view = Get<NetView>();
+    if (view && GameState::isOnline) view->Send(To::Others, "RPCAskedForCachedAnimators", Rooms::Me().id);
+}
+
+void SpecialContent::RPCAskedForCachedAnimators(int player) {
+    NetView* view = Get<NetView>();
+    if (!view || player == Rooms::Me().id || !Rooms::FindPlayer(player))
+        return Log::Warning("[RPCAskedForCachedAnimators] target player not found!");
+    for (int id : m_loadedSpecialsIDs) view->SendTo(player, "RPCDoCacheAnimator", id);
+}
+
+template<class T>
+static T At(const std::vector<T>& list, int id) {
+    return id >= 0 && size_t(id) < list.size() ? list[size_t(id)] : T{};
+}
+
+std::shared_ptr<AttackInfo> SpecialContent::GetSpecialLevel1FromID(int id) const {
+    return At(list_specialLevel1, id);
+}
+std::shared_ptr<AttackInfo> SpecialContent::GetSpecialLevel2FromID(int id) const {
+    return At(list_specialLevel2, id);
+}
+
+std::shared_ptr<SpriteCollection> SpecialContent::GetSpecialAnimatorFromID(int id) const {
+    const auto found = m_loadedAnimators.find(id);
+    return found == m_loadedAnimators.end() ? nullptr : found->second;
+}
+
+void SpecialContent::CacheSpecialAnimatorFromID(int id, bool sendRPC) {
+    const bool isKnown = std::ranges::count(m_loadedSpecialsIDs, id) > 0;
+    if (isKnown || At(m_animatorPath, id).empty()) return;
+    m_loadedSpecialsIDs.push_back(id);
+    StartRoutine(LoadAnimator(id));
+    NetView* view = Get<NetView>();
+    if (view && GameState::isOnline && sendRPC) view->Send(To::Others, "RPCDoCacheAnimator", id);
+}
+
+Routine SpecialContent::LoadAnimator(int id) {
+    const std::string& path = m_animatorPath[size_t(id)];
+    const std::future<void> reading = std::async(std::launch::async, SpriteCollection::ReadAhead, path);
+    co_await WaitUntil{[&] { return reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }};
+    m_loadedAnimators[id] = SpriteCollection::Load(path);
+}
+
+AudioBank::Clip SpecialContent::GetAudioClip(const AttackInfo* attack) const {
+    const MasterAudioBank* banks = MasterAudioBank::Instance.Get();
+    const AudioBank* bank = banks ? banks->GetAudioBank(BANK_ID::SPECIAL) : nullptr;
+    return attack && bank ? bank->GetAudioClip(attack->GetAttackConfigurations()->audioS_voice) : nullptr;
+}

@@ -1,15 +1,13 @@
-// Keeps a player's fighter in step with its copies on other machines.
+// A player's fighter, which leaves every machine when its seat has no life left.
 #pragma once
 
-#include "engine/object/Component.h"
+#include "network/NetworkCharacter.h"
 
 class PlayerSlot;
 
-class NetworkPlayer : public Component {
+class NetworkPlayer : public NetworkCharacter {
 public:
-    void SetSlot(PlayerSlot* slot);  // whose lives it follows: without any left, the fighter leaves
-    void CheckInputs();              // its owner decides what it does, the others repeat it
-
+    void SetSlot(PlayerSlot* slot);  // whose lives it follows
     DESCRIBED
 
 private:

@@ -17,6 +17,7 @@
 #include "engine/sprite/TextMesh.h"
 #include "engine/widget/Widgets.h"
 #include "localization/LocalizedTextMesh.h"
+#include "network/Network.h"
 #include "platform/Platform.h"
 #include "stage/Stage.h"
 
@@ -33,6 +34,7 @@ void Game::Start() {
     RegisterCore();
     RegisterStage();
     RegisterPlatform();
+    RegisterNetwork();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
 }

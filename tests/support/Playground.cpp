@@ -8,13 +8,16 @@
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
 #include "engine/service/NetView.h"
+#include "engine/service/Rooms.h"
 #include "engine/sound/SoundSource.h"
+#include "network/Network.h"
+#include "network/NetworkSessionManager.h"
 #include "stage/GameState.h"
 #include "stage/StageReferences.h"
 
 static const char* FIGHTER = R"({
   "components": {
-    "PlayerInput": {},
+    "NetView": {}, "NetworkCharacter": {}, "PlayerInput": {},
     "NormalPlayerAnimation": {
       "animator_sprAnimatorBase": "Body", "animator_sprAnimatorElement": "Effect", "f_blinkTime": 0.05
     },
@@ -189,6 +192,9 @@ Playground::Playground() {
     RegisterTypes<NetView, SoundSource, Sprite, SpriteAnimator, StageController, StageReferences,
                   TriggerBox>();
     RegisterCore();
+    RegisterNetwork();
+    NetworkSessionManager::PlayInOfflineMode();
+    Rooms::CheckBytes(true);
     Random::Seed(1);
     Clock::Reset();
     if (!Content::HasTemplate("PlayableCharacters/PlayableCharacters"))  // a save lists them
@@ -201,13 +207,23 @@ Playground::Playground() {
 
 Playground::~Playground() {
     World::Clear(true);
+    Rooms::Reset();
     StageController::IsGamePaused = StageController::SpecialInAction = false;
     GameState::isOnline = false;
     GameState::currentPlayMode = Game_Mode::CAMPAIGN;
 }
 
 NormalPlayerController& Playground::AddFighter(Vector2 place) {
-    SceneObject& object = World::Spawn("Test/Fighter", place);
+    return Dress(World::Spawn("Test/Fighter", place));
+}
+
+NormalPlayerController& Playground::AddEnemy(Vector2 place) {
+    NormalPlayerController& enemy = AddFighter(place);
+    ChangeSides(enemy);
+    return enemy;
+}
+
+NormalPlayerController& Playground::Dress(SceneObject& object) {
     object.GetBelow<SpriteAnimator>()->collection = Figure();
     auto& fighter = *object.Get<NormalPlayerController>();
     fighter.input_playerInput->userInput_originalUserInput = std::make_shared<DummyPlayerInput>();
@@ -215,15 +231,13 @@ NormalPlayerController& Playground::AddFighter(Vector2 place) {
     return fighter;
 }
 
-NormalPlayerController& Playground::AddEnemy(Vector2 place) {
-    NormalPlayerController& enemy = AddFighter(place);
+void Playground::ChangeSides(NormalPlayerController& enemy) {
     enemy.RemovePlayerInGlobalList();
     enemy.b_isEnemy = true;
     enemy.AddPlayerInGlobalList();
     enemy.b_right = false;
     for (Ref<PlayerColliderInfo>& box : enemy.list_colliders)
         if (box->enum_colliderType == COLLIDER_TYPE::GRAB_HAND) box = nullptr;
-    return enemy;
 }
 
 Wall& Playground::AddWall(Rect area) {

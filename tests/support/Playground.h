@@ -8,7 +8,8 @@
 //
 // Fighters look right, walk 60 units a second along the street and 40 across it, and are 20 wide and 60 high.
 // Enemies are the same, but on the other side, free of the screen, and take hold of nobody. The picture shows
-// x 0 to 400; one can walk on y 10 to 90.
+// x 0 to 400; one can walk on y 10 to 90. The room is one of this machine, but every call in it goes through
+// its bytes.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -40,6 +41,10 @@ public:
     float WaitUntil(const std::function<bool()>& condition);
 
     StageController& Stage() { return *StageController::Instance; }
+
+    // For fighters that came by themselves.
+    static NormalPlayerController& Dress(SceneObject& object);
+    static void ChangeSides(NormalPlayerController& fighter);
 
 private:
     DummyPlayerInput& Buttons(NormalPlayerController& fighter);

@@ -11,6 +11,7 @@ public:
     Rooms::SecondMachine second;
 
     explicit TwoMachines(const RoomInfo& room = {}, const std::vector<std::string>& listed = {}) {
+        Rooms::SetOffline(false);
         Rooms::SetService([this](const Rooms::Settings&) { return hall.Open(); });
         Rooms::Connect({});
         Rooms::Deliver();

@@ -1,3 +1,0 @@
-#include "core/NormalPlayerVO.h"
-
-void NormalPlayerVO::Set(Flag, bool) {}

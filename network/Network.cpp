@@ -1,0 +1,11 @@
+#include "network/Network.h"
+
+#include "network/NetworkEnemy.h"
+#include "network/NetworkEventManager.h"
+#include "network/NetworkPlayer.h"
+#include "network/NetworkRegisterCustomTypes.h"
+
+void RegisterNetwork() {
+    RegisterTypes<NetworkCharacter, NetworkEnemy, NetworkEventManager, NetworkPlayer>();
+    NetworkRegisterCustomTypes::RegisterGameCustomTypes();
+}

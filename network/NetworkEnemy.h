@@ -1,0 +1,27 @@
+// A common enemy is driven by the machine of the player whom it is after, so that this player sees no delay.
+#pragma once
+
+#include "network/NetworkCharacter.h"
+
+class Enemy;
+
+class NetworkEnemy : public NetworkCharacter {
+public:
+    bool b_dontChangeOwner = false;
+
+    void WriteState(ValueStream& out) override;
+    void ReadState(ValueStream& in) override;
+
+    void Created() override;
+    void Enabled() override;
+    void Frame() override;
+    DESCRIBED
+
+private:
+    void FollowTarget();
+    void HandToTarget();
+
+    Ref<Enemy> enemy;
+    int targetViewID = -1;
+    bool b_lastIsOwner = true;
+};

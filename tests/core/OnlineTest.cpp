@@ -1,0 +1,180 @@
+// How copies of a fighter on another machine keep in step with it.
+#include "core/PlayerColliderInfo.h"
+#include "tests/support/SharedStreet.h"
+
+using PLAYER_STATE::IDLE, PLAYER_STATE::WALK, PLAYER_STATE::GRAB, PLAYER_STATE::CAPTURED, PLAYER_STATE::STUN,
+    PLAYER_STATE::RECEIVE_DAMAGE, PLAYER_STATE::DEAD_TIME;
+using enum INPUT_TYPE;
+
+struct OnlineFighters : testing::Test {
+    SharedStreet street;
+
+    static float Gap(const SharedStreet::Shared& fighter) {
+        return Distance(fighter.own.v2_groundReference, fighter.copy.v2_groundReference);
+    }
+};
+
+TEST_F(OnlineFighters, ACopyWalksAlong) {
+    auto rook = street.Add({100, 40});
+    street.Hold(rook.own, RIGHT);
+    street.Hold(rook.own, UP);
+    float largestGap = 0, x = 100;
+    for (int frame = 0; frame < 60; ++frame) {
+        street.Step();
+        largestGap = std::max(largestGap, Gap(rook));
+        EXPECT_GE(rook.copy.v2_groundReference.x, x) << "it never steps back";
+        x = rook.copy.v2_groundReference.x;
+    }
+    EXPECT_LT(largestGap, 12);
+    EXPECT_TRUE(rook.copy.IsIn(WALK));
+    street.LetGo(rook.own, RIGHT);
+    street.LetGo(rook.own, UP);
+    street.Wait(0.3f);
+    EXPECT_EQ(rook.copy.v2_groundReference, rook.own.v2_groundReference);
+    EXPECT_TRUE(rook.copy.IsIn(IDLE));
+}
+
+TEST_F(OnlineFighters, ACopyJumpsAndLandsWhereItsOwnerDoes) {
+    auto rook = street.Add({100, 40});
+    street.Hold(rook.own, RIGHT);
+    street.Press(rook.own, JUMP);
+    street.WaitUntil([&] { return rook.copy.b_inAir; });
+    street.WaitUntil([&] { return !rook.copy.b_inAir && !rook.own.b_inAir; });
+    street.LetGo(rook.own, RIGHT);
+    street.Wait(0.4f);
+    EXPECT_EQ(rook.copy.v2_groundReference, rook.own.v2_groundReference);
+    EXPECT_EQ(rook.copy.GetTransformPosition(), rook.own.GetTransformPosition());
+}
+
+TEST_F(OnlineFighters, ABlowHurtsOnBothMachines) {
+    auto rook = street.Add({100, 50});
+    auto nip = street.Add({130, 50}, true);
+    street.Press(rook.own, PUNCH);
+    street.WaitUntil([&] { return rook.copy.b_attackInAction && nip.copy.IsIn(RECEIVE_DAMAGE); });
+    street.Wait(1);
+    EXPECT_EQ(nip.own.f_currentLife, 90);
+    EXPECT_EQ(nip.copy.f_currentLife, 90);
+    EXPECT_EQ(nip.copy.v2_groundReference, nip.own.v2_groundReference);
+    EXPECT_EQ(rook.copy.attacks.i_hitCount, 1);
+}
+
+TEST_F(OnlineFighters, TheAttackersMachineReportsABlow) {
+    auto guest = street.AddForSecondPlayer({100, 50});
+    auto nip = street.Add({130, 50}, true);
+    street.Press(guest.own, KICK);
+    street.WaitUntil([&] { return nip.own.IsIn(STUN); });
+    EXPECT_EQ(nip.own.f_currentLife, 85);
+    EXPECT_TRUE(nip.copy.IsIn(STUN));
+    street.WaitUntil([&] { return nip.own.IsIn(IDLE) && nip.copy.IsIn(IDLE); });
+    street.Wait(0.3f);
+    EXPECT_EQ(nip.copy.f_currentLife, 85);
+    EXPECT_EQ(nip.copy.v2_groundReference, nip.own.v2_groundReference);
+}
+
+TEST_F(OnlineFighters, WhoDiesLeavesBothMachines) {
+    auto nip = street.Add({130, 50}, true);
+    const Ref<PlayerController> own = &nip.own, copy = &nip.copy;
+    nip.own.KillPlayer();
+    street.WaitUntil([&] { return copy->GetTransformPosition().y > 51; });
+    EXPECT_TRUE(nip.copy.IsIn(DEAD_TIME));
+    street.WaitUntil([&] { return !own; });
+    street.Step(2);
+    EXPECT_FALSE(copy);
+}
+
+TEST_F(OnlineFighters, AHoldIsSeenOnBothMachines) {
+    auto rook = street.Add({100, 50});
+    auto nip = street.Add({130, 50}, true);
+    rook.own.GrabPlayer(&nip.own, false);
+    street.Wait(0.2f);
+    EXPECT_TRUE(rook.copy.IsIn(GRAB) && nip.copy.IsIn(CAPTURED));
+    EXPECT_EQ(rook.copy.controller_playerCapturedByMe, &nip.copy);
+    EXPECT_EQ(nip.copy.GetTransformPosition(), nip.own.GetTransformPosition());
+
+    street.Hold(rook.own, RIGHT);
+    street.Press(rook.own, PUNCH);
+    street.LetGo(rook.own, RIGHT);
+    street.WaitUntil([&] { return nip.copy.IsIn(STUN); });
+    street.WaitUntil([&] { return nip.own.IsIn(IDLE) && nip.copy.IsIn(IDLE); });
+    street.Wait(0.3f);
+    EXPECT_FALSE(rook.copy.controller_playerCapturedByMe);
+    EXPECT_EQ(nip.copy.f_currentLife, nip.own.f_currentLife);
+    EXPECT_EQ(nip.copy.v2_groundReference, nip.own.v2_groundReference);
+}
+
+// ---- What a copy makes of its owner's reports
+
+struct Reports : testing::Test {
+    Playground street;
+    NormalPlayerController& copy = street.AddFighter({100, 50});
+
+    Reports() { copy.input_playerInput->EnableOnlineInputs(true); }
+
+    static NormalPlayerVO Standing(Vector2 place) {
+        NormalPlayerVO report;
+        report.v2_position = report.v2_groundReference = place;
+        report.f_currentLife = 70;
+        return report;
+    }
+};
+
+TEST_F(Reports, FarCopiesArePlacedAndNearOnesWalk) {
+    copy.online.FillFromPlayerVO(Standing({151, 50}));
+    EXPECT_EQ(copy.v2_groundReference, Vector2(151, 50));
+    copy.online.FillFromPlayerVO(Standing({200, 50}));
+    EXPECT_EQ(copy.v2_groundReference, Vector2(151, 50));
+    street.Wait(0.5f);
+    EXPECT_NEAR(copy.v2_groundReference.x, 181, 1.1f);
+    street.Wait(0.5f);
+    EXPECT_EQ(copy.v2_groundReference, Vector2(200, 50));
+}
+
+TEST_F(Reports, ACopyWalksOnForAsLongAsTheNewsTook) {
+    copy.online.b_makeOnlineMove = true;
+    copy.online.SetMoveTarget(130, 50, 120);
+    street.Wait(1);
+    EXPECT_NEAR(copy.v2_groundReference.x, 133.6f - copy.online.f_onlineMoveStopMargin, 1.1f);
+}
+
+TEST_F(Reports, StatesDecideHowMuchCounts) {
+    struct Case {
+        PLAYER_STATE state;
+        float near, far;  // where the copy stands after reports of 120 and 200
+    };
+    for (const Case& c :
+         {Case{IDLE, 120, 200}, {STUN, 100, 100}, {DEAD_TIME, 100, 100}, {RECEIVE_DAMAGE, 100, 200}}) {
+        for (float x : {120.f, 200.f}) {
+            copy.FullReset();
+            copy.SetTransformPosition({100, 50});
+            copy.v2_groundReference = {100, 50};
+            copy.enum_playerState = c.state;
+            copy.online.FillFromPlayerVO(Standing({x, 50}));
+            EXPECT_EQ(copy.f_currentLife, 70);
+            copy.enum_playerState = IDLE;
+            copy.online.vo_lastVo->Set(NormalPlayerVO::b_moveInput, true);  // no last step to the very place
+            street.Wait(0.5f);
+            EXPECT_NEAR(copy.v2_groundReference.x, x == 120 ? c.near : c.far, 2.1f)
+                << int(c.state) << " " << x;
+        }
+    }
+}
+
+TEST_F(Reports, ACopyBlocksWithItsOwner) {
+    NormalPlayerVO report = Standing({110, 50});
+    report.i_playerState = PLAYER_STATE::BLOCK;
+    copy.online.FillFromPlayerVO(report);
+    EXPECT_TRUE(copy.IsIn(PLAYER_STATE::BLOCK) && copy.attacks.b_block && !copy.b_right);
+    EXPECT_EQ(copy.v2_groundReference, Vector2(110, 50));
+    report.i_playerState = WALK;
+    copy.online.FillFromPlayerVO(report);
+    EXPECT_TRUE(copy.IsIn(WALK) && !copy.attacks.b_block);
+}
+
+TEST_F(Reports, ANewDriverForgetsTheOldOnes) {
+    copy.online.FillFromPlayerVO(Standing({140, 50}));
+    copy.SetTransformPosition({300, 50});
+    copy.online.ChangeOwnerReset();
+    copy.input_playerInput->EnableOnlineInputs(true);
+    street.Wait(0.5f);
+    EXPECT_EQ(copy.v2_groundReference, Vector2(300, 50));
+}
