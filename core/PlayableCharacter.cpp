@@ -38,8 +38,7 @@ void PlayableCharacterList::Created() {
         character.strLevel = data.at("strength");
         character.spdLevel = data.at("speed");
         character.superPower = Element(data.at("element"));
-        character.resourcePath = "Fighters/" + name;
-        character.resourcePathVersus = "Fighters/Versus/" + name;
+        character.resourcePath = character.resourcePathVersus = "Fighters/" + name;
         character.resourcePathShop = "Fighters/Shop/" + name;
         charList.push_back(&character);
     }

@@ -4,7 +4,7 @@
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "network/NetworkEventManager.h"
-#include "platform/IPlatformInput.h"
+#include "platform/TouchJoystickInput.h"
 #include "stage/GameState.h"
 
 DESCRIBE(PlayerInput, Component, FIELDS(i_directionalCacheLenght, f_timeToClearAllCache), METHODS())
@@ -42,6 +42,8 @@ bool PlayerInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
 
 void PlayerInput::SetOriginalUserInput(std::shared_ptr<UserInput> aInput) {
     if (!aInput) Log::Error("PlayerInput::SetOriginalUserInput as null!");
+    if (std::dynamic_pointer_cast<TouchJoystickInput>(aInput))
+        Log::Info(Host().Name() + "::PlayerInput::SetOriginalUserInput = TouchJoystickInput");
     userInput_originalUserInput = std::move(aInput);
 }
 
