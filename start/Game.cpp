@@ -4,6 +4,7 @@
 
 #include "audio/Audio.h"
 #include "core/Core.h"
+#include "enemies/Enemies.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/contact/TriggerBox.h"
@@ -35,6 +36,7 @@ void Game::Start() {
     RegisterStage();
     RegisterPlatform();
     RegisterNetwork();
+    RegisterEnemies();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
 }
