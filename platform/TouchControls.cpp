@@ -32,7 +32,9 @@ void TouchControls::Make() {
 void TouchControls::Created() {
     if (current) return World::Destroy(Host());
     current = this;
+    isTheOne_ = true;
     World::KeepAcrossScenes(Host());
+    Host().SetLayer(Host().Layer(), true);  // seen by its own camera alone
     for (Key& key : keys) Listen(key);
     pause->CLICK.Add(*this, [](Button&) { TouchJoystickInput::OnBtnPause(); });
     TouchJoystickInput::Device()->UpdateJoystick();
@@ -49,7 +51,7 @@ void TouchControls::Listen(Key& key) {
 }
 
 void TouchControls::Destroyed() {
-    if (!current && PlatformEnvironment::SupportsTouchGUI())
+    if (isTheOne_ && PlatformEnvironment::SupportsTouchGUI())
         Log::Error("TouchJoystickInput is been destroyed!");
 }
 

@@ -43,5 +43,7 @@ public:
 private:
     void Listen(Key& key);
     void MakeFighterRun();
+
+    bool isTheOne_ = false;
 };
 DESCRIBED_RECORD(TouchControls::Key)
