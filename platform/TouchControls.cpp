@@ -7,7 +7,6 @@
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "platform/DummyJoysitck.h"
-#include "platform/PlatformEnvironment.h"
 #include "stage/GameSession.h"
 
 DESCRIBE_RECORD(TouchControls::Key, type, button, picture)
@@ -51,8 +50,7 @@ void TouchControls::Listen(Key& key) {
 }
 
 void TouchControls::Destroyed() {
-    if (isTheOne_ && PlatformEnvironment::SupportsTouchGUI())
-        Log::Error("TouchJoystickInput is been destroyed!");
+    if (isTheOne_) Log::Error("TouchJoystickInput is been destroyed!");
 }
 
 // ---- What is seen
