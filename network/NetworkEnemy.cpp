@@ -28,10 +28,9 @@ void NetworkEnemy::Frame() {
 }
 
 void NetworkEnemy::FollowTarget() {
-    enemy->ResetChangeTargetTime();  // should this machine take it over
     const StageController* stage = controller->GetStageController();
     PlayerController* target = stage ? stage->GetControllerByViewID(targetViewID) : nullptr;
-    if (auto* fighter = dynamic_cast<NormalPlayerController*>(target)) enemy->SetTarget(fighter);
+    if (dynamic_cast<NormalPlayerController*>(target)) enemy->playerController_target = target;
 }
 
 void NetworkEnemy::HandToTarget() {

@@ -90,3 +90,4 @@ private:
     std::shared_ptr<LifeManager> m_lifeManager;
     int m_remainingContinues = 0;
 };
+NAMED_VALUES(PlayerSlot::PlayableState, WaitForJoin, SelectingCharacter, InGame, Continue, GameOver, Watching)

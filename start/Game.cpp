@@ -4,7 +4,7 @@
 
 #include "audio/Audio.h"
 #include "core/Core.h"
-#include "enemies/Enemies.h"
+#include "enemies/Enemy.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/contact/TriggerBox.h"
@@ -17,10 +17,12 @@
 #include "engine/sprite/SpriteAnimator.h"
 #include "engine/sprite/TextMesh.h"
 #include "engine/widget/Widgets.h"
+#include "gui/InGameGUI.h"
 #include "localization/LocalizedTextMesh.h"
 #include "network/Network.h"
 #include "platform/Platform.h"
 #include "stage/Stage.h"
+#include "start/Report.h"
 
 const char* Game::FIRST_SCENE = "Level01";
 
@@ -36,7 +38,7 @@ void Game::Start() {
     RegisterStage();
     RegisterPlatform();
     RegisterNetwork();
-    RegisterEnemies();
+    RegisterTypes<Enemy, InGameGUI>();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
 }
@@ -61,5 +63,5 @@ HeadlessGame Game::ForHeadlessRuns() {
               {"JUMP", Keypad0 + 9},
               {"SPECIAL", Keypad0 + 6},
               {"START", KeypadEnter}}},
-            nullptr};
+            &WriteReport};
 }

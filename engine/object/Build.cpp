@@ -113,9 +113,11 @@ void World::Build(const std::string& file, const std::vector<const Json*>& descr
 }
 
 SceneObject& World::Spawn(const std::string& templateName, Vector3 position, SceneObject* parent) {
-    Build("templates/" + templateName + ".json", {&Content::TemplateData(templateName)}, parent, &position);
+    const Json& description = Content::TemplateData(templateName);
+    Build("templates/" + templateName + ".json", {&description}, parent, &position);
     SceneObject& spawned = *(parent ? *parent : Root()).children_.back();
     spawned.templateName_ = templateName;
+    if (!description.contains("name")) spawned.SetName(templateName.substr(templateName.rfind('/') + 1));
     return spawned;
 }
 

@@ -1,0 +1,54 @@
+// The stages as players find them.
+#include <gtest/gtest.h>
+
+#include "engine/loop/Loop.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "stage/EndlessWave.h"
+#include "stage/GameSession.h"
+#include "stage/StageController.h"
+#include "start/Game.h"
+
+class LevelTest : public testing::Test {
+protected:
+    ~LevelTest() override {
+        World::Clear(true);
+        Rooms::Reset();
+        GameState::currentDifficulty = Game_Difficulty::NORMAL;
+    }
+    void Enter(const std::string& scene) {
+        Game::Start();
+        Scenes::Load(scene);
+        Scenes::ChangeIfAsked();
+        for (int i = 0; i < 60; ++i) Loop::Frame(1 / 60.f);
+    }
+};
+
+TEST_F(LevelTest, TheFirstStageHasAPlayerAndAGangForEveryDifficulty) {
+    Enter("Level01");
+    EXPECT_EQ(StageController::Instance->players.size(), 1u);
+    std::vector<Wave*> waves = World::FindAll<Wave>();
+    EXPECT_FALSE(waves.empty());
+    float last = 0;
+    int id = 0;
+    for (Wave* wave : waves) {
+        EXPECT_EQ(wave->i_id, ++id);
+        EXPECT_GT(wave->GetLeftLimit(), last) << "the wave before would be passed by";
+        last = wave->GetLeftLimit();
+        for (auto* config : {&wave->waveConfig_easy, &wave->waveConfig_normal, &wave->waveConfig_hard,
+                             &wave->waveConfig_elite})
+            for (size_t players : {1, 2}) {
+                EXPECT_FALSE(config->For(players).enemies.empty());
+                EXPECT_GT(config->For(players).maxInScene, 0);
+                EXPECT_GT(config->For(players).maxAttack, 0);
+            }
+    }
+}
+
+TEST_F(LevelTest, TheLivesModeStartsItsWaveAtOnce) {
+    Enter("Survival");
+    EXPECT_EQ(StageController::Instance->players.size(), 1u);
+    EXPECT_TRUE(dynamic_cast<EndlessWave*>(StageController::Instance->wave_currentWave.Get()));
+    EXPECT_FALSE(StageController::Instance->enemies.empty());
+}
