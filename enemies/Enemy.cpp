@@ -1,10 +1,233 @@
 #include "enemies/Enemy.h"
 
 #include "core/NormalPlayerController.h"
+#include "core/PlayerAnimation.h"
+#include "core/PlayerInput.h"
+#include "engine/math/Random.h"
+#include "engine/object/Read.h"
+#include "stage/StageController.h"
 
-DESCRIBE(Enemy, Component, FIELDS(), METHODS())
+DESCRIBE(Enemy, Component,
+         FIELDS(f_stayTime, v2_minWalkingSpeed, v2_maxWalkingSpeed, v2_minRunningSpeed, v2_maxRunningSpeed,
+                v2_minWalkBackMargin, v2_maxWalkBackMargin, v2_walkBackAddMargin, v2_alignLaneMargin,
+                f_grabDistance, i_dodgePercentage, f_checkDodgeMinDistance, f_dodgeDistance,
+                f_dodgeLaneMargin, f_maxDodgeTime, f_timeToChangeDodgeDirection, f_startChangeSideDistance,
+                f_distanceAfterChangeSide, f_finalDistanceAfterChangeSide, f_changeSideLane,
+                f_limitTimeToStopChangeSide, f_limitTimeToStopChangeSideAfterAttack, list_rightRefs,
+                list_leftRefs, list_upRefs, list_downRefs, f_baseTimeToChangeTarget),
+         METHODS())
+
+using enum PLAYER_STATE;
+
+// ---- Coming and going
 
 void Enemy::Created() {
     playerController_controller = Get<NormalPlayerController>();
     if (playerController_controller) playerController_controller->enemy_config = this;
+}
+
+static Vector2 Draw(Vector2 least, Vector2 most) {
+    const float x = Random::Range(least.x, most.x);
+    return {x, Random::Range(least.y, most.y)};
+}
+
+void Enemy::Enabled() {
+    NormalPlayerController* fighter = playerController_controller.Get();
+    if (!fighter) return;
+    fighter->b_isEnemy = true;
+    fighter->movement.b_externalOrientationUpdate = true;
+    if (fighter->input_playerInput) {
+        userInput_input = std::make_shared<IAUserInput>();
+        fighter->input_playerInput->SetOriginalUserInput(userInput_input);
+    }
+    enum_action = IA_ACTION::NONE;
+    PlayerMovimentationInfo& speeds = fighter->movement.info_movimentation;
+    speeds.v2_walkingSpeed = Draw(v2_minWalkingSpeed, v2_maxWalkingSpeed);
+    speeds.v2_runningSpeed = Draw(v2_minRunningSpeed, v2_maxRunningSpeed);
+    v2_middleWalkBackDistance = Draw(v2_minWalkBackMargin, v2_maxWalkBackMargin);
+    v2_minWalkBackDistance = v2_middleWalkBackDistance - v2_walkBackAddMargin;
+    v2_maxWalkBackDistance = v2_middleWalkBackDistance + v2_walkBackAddMargin;
+    if (PlayerAnimation* animation = fighter->animation_playerAnimation.Get()) {
+        animation->ActionAnimationCompleted.Add<&Enemy::AnimationCompleted>(*this);
+        animation->ActionAnimationEventTriggered.Add<&Enemy::AnimationEventTriggered>(*this);
+    }
+}
+
+// A script takes the fighter over: it must not walk on, nor keep others from their turn.
+void Enemy::Disabled() {
+    if (userInput_input) userInput_input->ResetAll();
+    enum_action = IA_ACTION::NONE;
+    PlayerAnimation* animation =
+        playerController_controller ? playerController_controller->animation_playerAnimation.Get() : nullptr;
+    if (!animation) return;
+    animation->ActionAnimationCompleted.Remove<&Enemy::AnimationCompleted>(*this);
+    animation->ActionAnimationEventTriggered.Remove<&Enemy::AnimationEventTriggered>(*this);
+}
+
+void Enemy::Frame() {
+    f_currentTimeToAuthorizeChangeTarget =
+        std::max(f_currentTimeToAuthorizeChangeTarget - Clock::Delta(), 0.f);
+}
+
+bool Enemy::RandomTest(int truePercentage) { return Random::Range(1, 100) <= truePercentage; }
+
+// ---- Whom to go for
+
+void Enemy::SetTarget(NormalPlayerController* target) {
+    const NormalPlayerController* fighter = playerController_controller.Get();
+    if (fighter && (fighter->b_deadActionStartCalled || fighter->b_deadActionFinishCalled)) return;
+    playerController_target = target;
+    ResetChangeTargetTime();
+}
+
+void Enemy::GetNewTarget() {
+    NormalPlayerController* fighter = playerController_controller.Get();
+    const StageController* stage = fighter ? fighter->GetStageController() : nullptr;
+    if (!stage) return;
+    const bool isLocked = f_currentTimeToAuthorizeChangeTarget > 0 ||
+                          !IsOneOf(enum_action, IA_ACTION::NONE, IA_ACTION::PEEKING);
+    if (NormalPlayerController* free = stage->GetNewTarget(*fighter)) {
+        SetTarget(free);
+        enum_action =
+            fighter->IsIn(CAPTURED, STUN, RECOVERY, DEAD_TIME) ? IA_ACTION::PEEKING : IA_ACTION::HUNT;
+    } else if (NormalPlayerController* watched = isLocked ? nullptr : stage->GetRandomTarget()) {
+        SetTarget(watched);
+        enum_action = IA_ACTION::PEEKING;
+    }
+}
+
+// ---- Where it is
+
+Vector2 Enemy::Offset() const {
+    return playerController_controller->v2_groundReference - playerController_target->v2_groundReference;
+}
+
+bool Enemy::IsInLane() const { return std::abs(Offset().y) <= v2_alignLaneMargin.y; }
+
+bool Enemy::CanGoUp() const {
+    FighterMovement& movement = playerController_controller->movement;
+    return playerController_controller->v2_groundReference.y <
+           movement.GenerateWalkArea().v2_upperRightPoint.y;
+}
+
+bool Enemy::CanGoDown() const {
+    FighterMovement& movement = playerController_controller->movement;
+    return playerController_controller->v2_groundReference.y >
+           movement.GenerateWalkArea().v2_lowerLeftPoint.y;
+}
+
+// ---- What all enemies do
+
+bool Enemy::StayAction() {
+    if (enum_action != IA_ACTION::STAY) return false;
+    playerController_controller->b_inWalkBack = false;
+    MakeMove();
+    return true;
+}
+
+bool Enemy::PeekingAction() {
+    if (enum_action != IA_ACTION::PEEKING) return false;
+    const Vector2 offset = Offset();  // whoever is chosen now counts from the next frame
+    GetNewTarget();
+    HoldWalkBackRing(offset);
+    MakeMove();
+    return true;
+}
+
+// Nobody kicks a player who lies on the ground.
+bool Enemy::TargetStunAction() {
+    if (!playerController_target->IsIn(STUN, RECOVERY)) return false;
+    if (playerController_controller->b_attackInAction) return true;
+    HoldWalkBackRing(Offset());
+    MakeMove();
+    return true;
+}
+
+bool Enemy::TargetDeadAction() {
+    if (!playerController_target->IsIn(DEAD_TIME)) return false;
+    playerController_controller->b_inWalkBack = false;
+    f_currentStayTime = f_stayTime;
+    MakeMove();
+    return true;
+}
+
+void Enemy::StartDodge() {
+    enum_action = IA_ACTION::DODGE;
+    f_currentDodgeTime = f_maxDodgeTime;
+    b_upDirectionInDodge = RandomTest(50);
+    f_currentTimeToChangeDodgeDirection = f_timeToChangeDodgeDirection;
+}
+
+bool Enemy::DodgeAction() {
+    if (enum_action != IA_ACTION::DODGE) return false;
+    NormalPlayerController& fighter = *playerController_controller;
+    fighter.movement.StopRun();
+    if (fighter.IsIn(RECEIVE_DAMAGE)) {
+        MakeMove();
+        return true;
+    }
+    fighter.b_inWalkBack = true;
+    if (f_timeToChangeDodgeDirection > 0 && f_currentTimeToChangeDodgeDirection > 0 &&
+        (f_currentTimeToChangeDodgeDirection -= Clock::Delta()) <= 0) {
+        b_upDirectionInDodge = RandomTest(50);
+        f_currentTimeToChangeDodgeDirection = f_timeToChangeDodgeDirection;
+    }
+    const Vector2 offset = Offset();
+    v2_directionSelected.x = offset.x > 0 ? 1 : -1;
+    if (std::abs(offset.y) <= f_dodgeLaneMargin) v2_directionSelected.y = b_upDirectionInDodge ? 1 : -1;
+    f_currentDodgeTime -= Clock::Delta();
+    if (f_currentDodgeTime <= 0 || offset.Length() >= f_dodgeDistance) {
+        enum_action = IA_ACTION::STAY;
+        f_currentStayTime = f_stayTime;
+        f_currentDodgeTime = 0;
+    }
+    MakeMove();
+    return true;
+}
+
+// ---- Waiting at a distance
+
+// One axis of it. Steps back from a target that comes too near and closes in on one that gets too far away,
+// each time as far as the middle.
+static float HoldDistance(float offset, float least, float middle, float most, bool& walks, bool& toPlus) {
+    const float distance = std::abs(offset);
+    if (distance < least || distance > most) {
+        walks = true;
+        toPlus = (offset > 0) == (distance < least);
+    } else {
+        if (!walks || distance == least || distance == most) return 0;
+        const bool goesAway = toPlus == (offset > 0);
+        if (goesAway ? distance > middle : distance < middle) {
+            walks = false;
+            return 0;
+        }
+    }
+    return toPlus ? 1.f : -1.f;
+}
+
+void Enemy::HoldWalkBackRing(Vector2 offset) {
+    const bool walked = b_internalWalkBackRangeTest;
+    v2_directionSelected.x =
+        HoldDistance(offset.x, v2_minWalkBackDistance.x, v2_middleWalkBackDistance.x,
+                     v2_maxWalkBackDistance.x, b_internalWalkBackRangeTest, b_walkBackToRight);
+    v2_directionSelected.y =
+        HoldDistance(offset.y, v2_minWalkBackDistance.y, v2_middleWalkBackDistance.y,
+                     v2_maxWalkBackDistance.y, b_internalWalkBackLaneTest, b_walkBackToUp);
+    if (v2_directionSelected.x != 0)
+        playerController_controller->b_inWalkBack = (v2_directionSelected.x > 0) == (offset.x > 0);
+    if (walked && !b_internalWalkBackRangeTest) f_currentStayTime = f_stayTime;
+}
+
+// ---- Buttons
+
+void Enemy::MakeMove() {
+    NormalPlayerController& fighter = *playerController_controller;
+    if (!IsOneOf(enum_action, IA_ACTION::DODGE, IA_ACTION::PEEKING) && !fighter.b_inWalkBack)
+        v2_directionSelected = CheckObjects(fighter.movement.GenerateWalkArea(),
+                                            b_locked ? v2_lastForcedDirection : v2_directionSelected,
+                                            playerController_target->v2_groundReference);
+    userInput_input->RightDown(v2_directionSelected.x > 0);
+    userInput_input->LeftDown(v2_directionSelected.x < 0);
+    userInput_input->UpDown(v2_directionSelected.y > 0 && CanGoUp());
+    userInput_input->DownDown(v2_directionSelected.y < 0 && CanGoDown());
 }

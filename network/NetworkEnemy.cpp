@@ -28,9 +28,10 @@ void NetworkEnemy::Frame() {
 }
 
 void NetworkEnemy::FollowTarget() {
+    enemy->ResetChangeTargetTime();  // should this machine take it over
     const StageController* stage = controller->GetStageController();
     PlayerController* target = stage ? stage->GetControllerByViewID(targetViewID) : nullptr;
-    if (dynamic_cast<NormalPlayerController*>(target)) enemy->playerController_target = target;
+    if (auto* fighter = dynamic_cast<NormalPlayerController*>(target)) enemy->SetTarget(fighter);
 }
 
 void NetworkEnemy::HandToTarget() {

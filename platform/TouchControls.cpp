@@ -7,7 +7,6 @@
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "platform/DummyJoysitck.h"
-#include "platform/PlatformEnvironment.h"
 #include "stage/GameSession.h"
 
 DESCRIBE_RECORD(TouchControls::Key, type, button, picture)
@@ -32,7 +31,9 @@ void TouchControls::Make() {
 void TouchControls::Created() {
     if (current) return World::Destroy(Host());
     current = this;
+    isTheOne_ = true;
     World::KeepAcrossScenes(Host());
+    Host().SetLayer(Host().Layer(), true);  // seen by its own camera alone
     for (Key& key : keys) Listen(key);
     pause->CLICK.Add(*this, [](Button&) { TouchJoystickInput::OnBtnPause(); });
     TouchJoystickInput::Device()->UpdateJoystick();
@@ -49,8 +50,7 @@ void TouchControls::Listen(Key& key) {
 }
 
 void TouchControls::Destroyed() {
-    if (!current && PlatformEnvironment::SupportsTouchGUI())
-        Log::Error("TouchJoystickInput is been destroyed!");
+    if (isTheOne_) Log::Error("TouchJoystickInput is been destroyed!");
 }
 
 // ---- What is seen

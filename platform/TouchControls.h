@@ -38,10 +38,13 @@ public:
     void Frame() override;
     void AfterFrame() override;
     void Destroyed() override;
+    void AppQuits() override { isTheOne_ = false; }  // this end is no loss
     DESCRIBED
 
 private:
     void Listen(Key& key);
     void MakeFighterRun();
+
+    bool isTheOne_ = false;
 };
 DESCRIBED_RECORD(TouchControls::Key)

@@ -4,7 +4,7 @@
 
 #include "audio/Audio.h"
 #include "core/Core.h"
-#include "enemies/Enemy.h"
+#include "enemies/Enemies.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/contact/TriggerBox.h"
@@ -38,7 +38,8 @@ void Game::Start() {
     RegisterStage();
     RegisterPlatform();
     RegisterNetwork();
-    RegisterTypes<Enemy, InGameGUI>();
+    RegisterEnemies();
+    RegisterTypes<InGameGUI>();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
 }

@@ -296,7 +296,7 @@ private:
         } else if (name == "C_ITEM_HAND") {
             box = Around(s.hand[NEAR].At(0.7, 0), c_.glove * 1.6, c_.glove * 1.6);
         } else if (name == "P_BULLET") {
-            box = Around(s.hand[NEAR].At(1.6, 0), 0, 0);
+            box = Around(Muzzle(s), 0, 0);
         } else if (name == "P_CAPTURED") {
             // Upright by the collar, feet level; overhead by the back; upside down by the waist.
             double turned = std::abs(drawing.stance.pose.spin);
@@ -306,6 +306,14 @@ private:
             box = Around(held, 0, 0);
         }
         drawing.boxes.push_back(BoxOf(name, box));
+    }
+
+    // A weapon leaves the hand that holds it, a shot the one ahead, low enough to hit.
+    Point Muzzle(const Skeleton& s) const {
+        Point from = s.hand[NEAR].At(1.6, 0), other = s.hand[FAR].At(1.6, 0);
+        if (!clip_.weapon.empty()) return from;
+        if (other.x > from.x) from = other;
+        return {from.x, std::clamp(from.y, -120 * c_.Size(), -36 * c_.Size())};
     }
 
     // Loose cloth lags behind the neck; a loop is run through twice so that its ends meet.

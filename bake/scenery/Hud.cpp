@@ -242,8 +242,8 @@ static void AddTouch(HudShelf& shelf) {
         Strokes(c, {round}, {{7, INK.Alpha(0.55)}, {3.4, Color(1, 1, 1, pressed ? 1 : 0.8)}});
         if (!pressed) Flat(c, Oval(0, -r * 0.5, r * 0.6, r * 0.25), Color(1, 1, 1, 0.16));
     };
-    shelf.AddCentred("touch_stick_base", 240, 240, [&](Canvas& c) {
-        disc(c, 108, "#3a2a68", false);
+    shelf.AddCentred("touch_stick_base", 240, 240, [&](Canvas& c) { disc(c, 108, "#3a2a68", false); });
+    shelf.AddCentred("touch_stick_arrows", 240, 240, [&](Canvas& c) {
         for (double turn = 0; turn < 6; turn += 1.5708) {
             Saved saved(c);
             cairo_rotate(c, turn);
@@ -290,12 +290,12 @@ static void AddTouch(HudShelf& shelf) {
                        .color = "#ffffff",
                        .depth = 0.6}});
     });
-    button("block", "#8a6ad0", [](cairo_t* c) {
-        DrawParts(
-            c, {{.paths = {Blob(
-                     {{-22, -22, true}, {0, -29, true}, {22, -22, true}, {19, 8}, {0, 28, true}, {-19, 8}})},
-                 .color = "#ffffff",
-                 .depth = 0.9}});
+    button("super", "#8a6ad0", [](cairo_t* c) {
+        DrawParts(c, {{.paths = {Star(0, 2, 30, 5, -1.57, 0.5)}, .color = "#ffffff", .depth = 0.9}});
+    });
+    button("start", "#5a4a88", [](cairo_t* c) {
+        DrawParts(c,
+                  {{.paths = {Polygon({{-14, -22}, {24, 0}, {-14, 22}})}, .color = "#ffffff", .depth = 0.6}});
     });
     button("pause", "#5a4a88", [&](cairo_t* c) {
         marks(c, {Polyline({{-10, -17}, {-10, 17}}), Polyline({{10, -17}, {10, 17}})}, 9);

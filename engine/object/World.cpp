@@ -100,7 +100,10 @@ void World::BuryDestroyed() {
         std::vector<SceneObject*> objects = std::exchange(dyingObjects, {});
         std::vector<Component*> single = std::exchange(dyingComponents, {});
         for (Component* component : single) Forget(*component);
-        for (SceneObject* object : objects) Forget(*object);
+        for (SceneObject* object : objects) {
+            CutTree(*object);  // it may have grown since
+            Forget(*object);
+        }
         std::erase_if(components, [](Component* component) { return component->IsDestroyed(); });
         for (Component* component : single)
             std::erase_if(component->host_->components_,

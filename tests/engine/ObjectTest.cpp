@@ -75,6 +75,14 @@ TEST_F(ObjectTest, ComponentsLiveThroughTheirCallbacksInOrder) {
     EXPECT_EQ(Told(), "late disabled, late destroyed, early disabled, early destroyed, ");
 }
 
+TEST_F(ObjectTest, WhatJoinsADestroyedObjectGoesWithIt) {
+    SceneObject& parent = World::Create("parent");
+    World::Destroy(parent);
+    World::Create("child", &parent).Add<Actor>();
+    World::BuryDestroyed();
+    EXPECT_TRUE(World::Components().empty());
+}
+
 TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
     Content::AddTemplate("Base", R"({"components": {"Actor": {"str_name": "base", "list_numbers": [1, 2]}},
         "children": [{"name": "hand", "position": [3, 4]}]})");

@@ -1,0 +1,180 @@
+// How enemies come near enough, and what they do then.
+#include "core/NormalPlayerController.h"
+#include "enemies/EnemyIA.h"
+
+using enum PLAYER_STATE;
+
+// ---- The hunt
+
+bool EnemyIA::GenericAction() {
+    playerController_controller->b_inWalkBack = false;
+    ApproachLane();
+    ApproachAlongStreet();
+    StartAttack();
+    return true;
+}
+
+void EnemyIA::ApproachLane() {
+    if (IsInLane()) return;
+    const bool isAbove = Offset().y > 0;
+    if (isAbove ? CanGoDown() : CanGoUp()) v2_directionSelected.y = isAbove ? -1 : 1;
+}
+
+void EnemyIA::ApproachAlongStreet() {
+    const float offset = Offset().x, distance = std::abs(offset);
+    if (playerController_controller->b_inAir) {
+        v2_directionSelected.x = b_rightOrientation ? 1 : -1;
+        return;
+    }
+    b_rightOrientation = offset < 0;
+    if (distance > v2_alignLaneMargin.x || (enum_attack == ATTACK_TYPE::GRAB && distance > f_grabDistance))
+        v2_directionSelected.x = offset > 0 ? -1 : 1;
+}
+
+void EnemyIA::StartAttack() {
+    const float distance = std::abs(Offset().x);
+    bool begins = false;
+    switch (enum_attack) {
+        case ATTACK_TYPE::PUNCH:
+            begins = IsInLane() && distance <= f_punchMinDistance;
+            f_currentTimeToAttack = f_timeToPunchAttack;
+            break;
+        case ATTACK_TYPE::KICK:
+            begins = IsInLane() && distance <= f_kickMinDistance;
+            f_currentTimeToAttack = f_timeToKickAttack;
+            break;
+        case ATTACK_TYPE::GRAB:
+            begins = playerController_controller->IsIn(GRAB);
+            f_currentTimeToAttack = f_timeToGrabAttack;
+            break;
+        case ATTACK_TYPE::AIR_KICK:
+            begins = IsInLane() && distance <= f_distanceToJump;
+            break;
+        case ATTACK_TYPE::BLITZ:
+            begins = true;
+            b_blitzAvance = false;
+            break;
+        case ATTACK_TYPE::CHANGE_SIDE:
+            begins = distance <= f_startChangeSideDistance;
+            if (!begins) break;
+            b_upDirectionInDodge = RandomTest(50);
+            b_changeSide = true;
+            break;
+    }
+    if (begins) enum_action = IA_ACTION::ATTACK;
+}
+
+// ---- The attack
+
+bool EnemyIA::AttackAction() {
+    if (enum_action != IA_ACTION::ATTACK) return false;
+    NormalPlayerController& fighter = *playerController_controller;
+    fighter.b_inWalkBack = false;
+    if (fighter.IsIn(GRAB) && enum_attack != ATTACK_TYPE::GRAB) {
+        b_blitzAvance = false;
+        fighter.movement.StopRun();
+        enum_attack = ATTACK_TYPE::GRAB;
+    }
+    switch (enum_attack) {
+        case ATTACK_TYPE::PUNCH:
+            StrikeWithin(f_punchMaxDistance, INPUT_TYPE::PUNCH, f_timeToPunchAttack);
+            break;
+        case ATTACK_TYPE::KICK:
+            StrikeWithin(f_kickMaxDistance, INPUT_TYPE::KICK, f_timeToKickAttack);
+            break;
+        case ATTACK_TYPE::GRAB:
+            StrikeWhomItHolds();
+            break;
+        case ATTACK_TYPE::AIR_KICK:
+            JumpAndKick();
+            break;
+        case ATTACK_TYPE::BLITZ:
+            Blitz();
+            break;
+        case ATTACK_TYPE::CHANGE_SIDE:
+            b_changeSide ? GetPastTarget() : GetAwayFromTarget();
+            if (!traits.punchesInPassing || !IsInLane() || std::abs(Offset().x) > f_punchMinDistance) break;
+            enum_attack = ATTACK_TYPE::PUNCH;
+            enum_action = IA_ACTION::ATTACK;
+            f_currentTimeToAttack = f_timeToPunchAttack;
+            break;
+    }
+    return true;
+}
+
+void EnemyIA::StrikeWithin(float distance, INPUT_TYPE button, float cadence) {
+    if (std::abs(Offset().x) < distance && IsInLane()) return StrikeInTime(button, cadence);
+    enum_action = IA_ACTION::HUNT;
+    f_currentTimeToAttack = 0;
+}
+
+void EnemyIA::StrikeInTime(INPUT_TYPE button, float cadence) {
+    f_currentTimeToAttack -= Clock::Delta();
+    if (f_currentTimeToAttack > 0) return;
+    userInput_input->Set(button, ButtonEdge::Pressed, true);
+    f_currentTimeToAttack = cadence;
+}
+
+void EnemyIA::StrikeWhomItHolds() {
+    const NormalPlayerController& fighter = *playerController_controller;
+    if (fighter.IsIn(GRAB) && fighter.controller_playerCapturedByMe)
+        return StrikeInTime(INPUT_TYPE::PUNCH, f_timeToGrabAttack);
+    enum_action = IA_ACTION::HUNT;
+    f_currentTimeToAttack = 0;
+    b_selectAttack = true;  // or who has got free would be held again at once, for ever
+}
+
+void EnemyIA::JumpAndKick() {
+    const float distance = std::abs(Offset().x);
+    if (playerController_controller->b_inAir) {
+        if (IsInLane() && distance <= f_distaceToKick) userInput_input->KickPressed(true);
+        v2_directionSelected.x = b_rightOrientation ? 1 : -1;
+    } else if (distance >= f_distanceToJump || !IsInLane()) {
+        enum_action = IA_ACTION::HUNT;
+    } else {
+        userInput_input->JumpPressed(true);
+    }
+}
+
+void EnemyIA::Blitz() {
+    ApproachLane();
+    NormalPlayerController& fighter = *playerController_controller;
+    const float offset = Offset().x, distance = std::abs(offset), away = offset > 0 ? 1 : -1;
+    if (!b_blitzAvance) {
+        fighter.b_inWalkBack = true;
+        v2_directionSelected.x = away;
+        b_blitzAvance = distance >= f_startBlitzDistance && (!traits.aimsBeforeBlitz || IsInLane());
+        return;
+    }
+    v2_directionSelected.x = -away;
+    if (!fighter.movement.b_inRun) {
+        if (distance <= f_blitzRunDistance) fighter.movement.ForceRun();
+    } else if (IsInLane() && distance <= f_blitzAttackDistance) {
+        userInput_input->Set(traits.blitzButton, ButtonEdge::Pressed, true);
+        b_blitzAvance = false;
+        b_selectAttack = true;
+    }
+}
+
+void EnemyIA::GetPastTarget() {
+    playerController_controller->movement.StopRun();
+    const Vector2 offset = Offset();
+    if (b_upDirectionInDodge) {
+        if (offset.y < f_changeSideLane && CanGoUp()) v2_directionSelected.y = 1;
+    } else {
+        if (std::abs(offset.y) < f_changeSideLane && CanGoDown()) v2_directionSelected.y = -1;
+    }
+    v2_directionSelected.x = offset.x > 0 ? -1 : 1;
+}
+
+void EnemyIA::GetAwayFromTarget() {
+    const float offset = Offset().x;
+    playerController_controller->b_inWalkBack = true;  // it keeps an eye on its target
+    v2_directionSelected.x = offset > 0 ? 1 : -1;
+    if (std::abs(offset) > f_distanceAfterChangeSide) ApproachLane();
+    f_currentLimitTimeToStopChangeSide -= Clock::Delta();
+    if (f_currentLimitTimeToStopChangeSide > 0 && std::abs(offset) <= f_finalDistanceAfterChangeSide) return;
+    f_currentLimitTimeToStopChangeSide = 0;
+    b_selectAttack = true;
+    enum_action = IA_ACTION::HUNT;
+}

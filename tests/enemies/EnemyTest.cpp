@@ -1,0 +1,149 @@
+// What all enemies do: whom they go for, how they wait for their turn, dodge, and get round walls.
+#include "enemies/Brains.h"
+#include "engine/math/Random.h"
+#include "tests/support/Playground.h"
+
+using enum PLAYER_STATE;
+
+class EnemyTest : public testing::Test {
+protected:
+    Playground street;
+    NormalPlayerController& rook = street.AddFighter({200, 50});
+
+    // Punches at once whoever is near, and does nothing else.
+    template<class Brain = MirvelIA>
+    Brain& AddEnemy(Vector2 place) {
+        NormalPlayerController& fighter = street.AddEnemy(place);
+        SceneObject& object = fighter.Host();
+        object.SetActive(false);
+        Brain& brain = object.Add<Brain>();
+        brain.v2_minWalkingSpeed = brain.v2_maxWalkingSpeed = {60, 40};
+        brain.v2_minRunningSpeed = brain.v2_maxRunningSpeed = {120, 60};
+        brain.v2_minWalkBackMargin = brain.v2_maxWalkBackMargin = {100, 20};
+        brain.v2_walkBackAddMargin = {10, 10};
+        brain.f_punchMinDistance = 25;
+        brain.f_punchMaxDistance = 40;
+        brain.f_timeToPunchAttack = 0.5f;
+        object.SetActive(true);
+        return brain;
+    }
+    float DistanceTo(const Enemy& enemy) const {
+        return std::abs(enemy.playerController_controller->v2_groundReference.x - rook.v2_groundReference.x);
+    }
+    static void KnockOut(NormalPlayerController& fighter, float seconds) {
+        fighter.enum_playerState = STUN;
+        fighter.hits.f_currentTimeToRecoveryFromStun = seconds;
+    }
+};
+
+TEST_F(EnemyTest, ChancesAreOutOfNinetyNine) {
+    auto percent = [](int chance) {
+        int hits = 0;
+        for (int i = 0; i < 9900; ++i) hits += Enemy::RandomTest(chance);
+        return hits / 99.f;
+    };
+    EXPECT_EQ(percent(0), 0);
+    EXPECT_EQ(percent(99), 100);
+    EXPECT_NEAR(percent(50), 100 * 50 / 99.f, 2);
+}
+
+TEST_F(EnemyTest, ThoseWithoutAPlaceWaitForTheirTurn) {
+    auto &first = AddEnemy({230, 50}), &second = AddEnemy({165, 50}), &third = AddEnemy({320, 50});
+    rook.hits.b_disableReceiveHit = true;
+    street.Wait(3);
+    EXPECT_NE(first.enum_action, IA_ACTION::PEEKING);
+    EXPECT_NE(second.enum_action, IA_ACTION::PEEKING);
+    EXPECT_EQ(third.enum_action, IA_ACTION::PEEKING);
+    EXPECT_NEAR(DistanceTo(third), 100, 11);
+    KnockOut(*first.playerController_controller, 5);
+    street.Step(2);
+    EXPECT_EQ(third.enum_action, IA_ACTION::HUNT);
+}
+
+TEST_F(EnemyTest, NobodyStrikesWhoLiesOnTheGround) {
+    auto& enemy = AddEnemy({240, 50});
+    street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
+    KnockOut(rook, 5);
+    const float life = rook.f_currentLife;
+    street.WaitUntil([&] { return DistanceTo(enemy) > 85 || !rook.IsIn(STUN, RECOVERY); });
+    EXPECT_GT(DistanceTo(enemy), 30);
+    EXPECT_EQ(rook.f_currentLife, life);
+}
+
+TEST_F(EnemyTest, DodgesABlowAndComesBack) {
+    auto& enemy = AddEnemy({260, 50});
+    enemy.i_dodgePercentage = 99;
+    street.WaitUntil([&] { return DistanceTo(enemy) < 50; });
+    street.Press(rook, INPUT_TYPE::PUNCH);
+    street.Step();
+    EXPECT_EQ(enemy.enum_action, IA_ACTION::DODGE);
+    street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::STAY; });
+    EXPECT_GT(DistanceTo(enemy), 80);
+    EXPECT_TRUE(enemy.playerController_controller->b_inWalkBack);
+    street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
+}
+
+TEST_F(EnemyTest, ForgetsATargetThatIsGone) {
+    auto& enemy = AddEnemy({300, 50});
+    street.Step(3);
+    EXPECT_EQ(enemy.playerController_target, &rook);
+    World::Destroy(rook.Host());
+    street.Step(2);
+    EXPECT_FALSE(enemy.playerController_target);
+    EXPECT_EQ(enemy.enum_action, IA_ACTION::NONE);
+}
+
+TEST_F(EnemyTest, AScriptThatTakesOverFindsItAtRest) {
+    auto &first = AddEnemy({300, 50}), &second = AddEnemy({100, 50}), &third = AddEnemy({390, 50});
+    street.Wait(0.5f);
+    first.SetEnabled(false);
+    const Vector2 place = first.playerController_controller->v2_groundReference;
+    street.Wait(0.5f);
+    EXPECT_EQ(first.playerController_controller->v2_groundReference, place);
+    EXPECT_EQ(second.enum_action, IA_ACTION::HUNT);
+    EXPECT_EQ(third.enum_action, IA_ACTION::HUNT) << "the place of the first one is free";
+    first.SetEnabled(true);
+    street.WaitUntil([&] { return first.playerController_controller->v2_groundReference != place; });
+}
+
+TEST_F(EnemyTest, ThinksOfNothingInAPause) {
+    auto& enemy = AddEnemy({300, 50});
+    street.Step(3);
+    StageController::IsGamePaused = true;
+    street.Wait(3);
+    EXPECT_NEAR(enemy.f_currentTimeToAuthorizeChangeTarget, enemy.f_baseTimeToChangeTarget, 0.1f);
+}
+
+// ---- Walls
+
+struct Detour {
+    const char* name;
+    Rect wall;
+    Vector2 from, to;
+};
+class WallTest : public EnemyTest, public testing::WithParamInterface<Detour> {};
+
+TEST_P(WallTest, GetsRoundItWhenItFeelsIt) {
+    const Detour& detour = GetParam();
+    street.AddWall(detour.wall);
+    rook.SetTransformPosition(rook.v2_groundReference = detour.to);
+    auto& enemy = AddEnemy(detour.from);
+    auto feeler = [&](Vector2 place) {
+        SceneObject& object = World::Create("feeler", &enemy.Host());
+        object.SetLocalPosition(place);
+        return std::vector<Ref<SceneObject>>{&object};
+    };
+    enemy.list_rightRefs = feeler({10, 0});
+    enemy.list_leftRefs = feeler({-10, 0});
+    enemy.list_upRefs = feeler({0, 6});
+    enemy.list_downRefs = feeler({0, -6});
+    street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::ATTACK; });
+}
+
+INSTANTIATE_TEST_SUITE_P(Walls, WallTest,
+                         testing::Values(Detour{"ahead", {180, 30, 220, 100}, {280, 60}, {120, 60}},
+                                         Detour{"behind", {180, 0, 220, 60}, {120, 40}, {280, 40}},
+                                         Detour{"below", {150, 40, 260, 60}, {200, 80}, {200, 20}},
+                                         Detour{"above", {150, 40, 260, 60}, {200, 20}, {200, 80}},
+                                         Detour{"atItsLeftCorner", {150, 40, 260, 60}, {152, 80}, {148, 20}}),
+                         [](const auto& info) { return info.param.name; });

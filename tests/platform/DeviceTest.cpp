@@ -1,0 +1,206 @@
+#include <gtest/gtest.h>
+
+#include "engine/input/Input.h"
+#include "engine/object/World.h"
+#include "platform/GenericJoystickInput.h"
+#include "platform/KeyboardInput.h"
+#include "platform/NetworkDummyInput.h"
+#include "platform/PlatformEnvironment.h"
+#include "save/JoystickProfile.h"
+#include "start/Game.h"
+
+using enum INPUT_TYPE;
+using Edges = std::string;  // "p" pressed, "h" held, "r" released
+
+static Edges EdgesOf(const IPlatformInput& device, INPUT_TYPE button) {
+    Edges edges;
+    if (device.Is(button, ButtonEdge::Pressed)) edges += "p";
+    if (device.Is(button, ButtonEdge::Down)) edges += "h";
+    if (device.Is(button, ButtonEdge::Release)) edges += "r";
+    return edges;
+}
+
+static std::vector<std::string> TextsOf(const IPlatformInput& device) {
+    JoystickProfile profile;
+    device.GenerateProfile(profile);
+    std::vector<std::string> texts{profile.ProfileName()};
+    for (int i = 0; i < 10; ++i) texts.push_back(profile.GetKeyBinding(INPUT_TYPE(i)));
+    return texts;
+}
+using Texts = std::vector<std::string>;
+
+static JoystickProfile ProfileOf(INPUT_TYPE button, const std::string& text) {
+    JoystickProfile profile;
+    profile.SetKeyBinding(button, text);
+    return profile;
+}
+
+class DeviceTest : public testing::Test {
+protected:
+    ~DeviceTest() override { Input::Reset(); }
+};
+
+// ---- Keyboards
+
+TEST_F(DeviceTest, HalvesOfTheKeyboardHaveTheirOwnKeys) {
+    KeyboardInput left(0), right(1);
+    for (auto [device, key, button] : {std::tuple{&left, int('o'), JUMP},
+                                       {&left, int('o'), GUIACTION},
+                                       {&left, int('u'), GUIBACK},
+                                       {&left, int(Keys::Return), START},
+                                       {&right, Keys::Keypad0 + 9, GUIACTION},
+                                       {&right, int(Keys::Up), UP}}) {
+        Input::Press(key);
+        Input::Sample();
+        EXPECT_EQ(EdgesOf(*device, button), "ph") << key;
+        Input::Release(key);
+        Input::Sample();
+        EXPECT_EQ(EdgesOf(*device, button), "r") << key;
+    }
+    EXPECT_EQ(TextsOf(right),
+              (Texts{"KEYBOARD #2", "273", "274", "276", "275", "263", "264", "265", "270", "262", "271"}));
+}
+
+TEST_F(DeviceTest, AKeyboardTakesOnlyWhatIsAKey) {
+    KeyboardInput keyboard(0);
+    for (auto [text, key] : {std::pair{"120", 120},
+                             {"-90|25", 'u'},
+                             {"", 'u'},
+                             {"12x", 'u'},
+                             {"99999999999", 'u'},
+                             {"-500", -500},
+                             {"2000000000", 2000000000}}) {
+        keyboard.ResetKeyBindings();
+        keyboard.RestoreFromProfile(ProfileOf(PUNCH, text));
+        EXPECT_EQ(keyboard.GetKeyBinding(PUNCH), key) << text;
+        EXPECT_FALSE(keyboard.PunchDown());
+    }
+}
+
+// ---- Pads
+
+TEST_F(DeviceTest, APadIsSampledAndHoldsFromTheSecondSampleOn) {
+    GenericJoystickInput pad(2);
+    EXPECT_EQ(TextsOf(pad), Texts(11)) << "nothing is bound";
+    pad.SetKeyBinding(JUMP, Keys::OfJoystick(3, 2));
+    pad.SetAxisBinding(LEFT, Input::AxisName(3, 0), -1);
+    Input::Press(392);
+    Input::MoveAxis(3, 0, -0.5f);
+    for (const char* edges : {"p", "h"}) {
+        Input::Sample();
+        pad.UpdateKeyStates();
+        EXPECT_EQ(EdgesOf(pad, JUMP), edges);
+        EXPECT_EQ(EdgesOf(pad, GUIACTION), edges);
+        EXPECT_EQ(EdgesOf(pad, LEFT), "") << "not far enough";
+    }
+    Input::Release(392);
+    Input::MoveAxis(3, 0, -0.51f);
+    Input::Sample();
+    pad.UpdateKeyStates();
+    EXPECT_EQ(EdgesOf(pad, JUMP), "r");
+    EXPECT_EQ(EdgesOf(pad, LEFT), "p");
+}
+
+TEST_F(DeviceTest, StoredControlsFitAnyPadOfTheKind) {
+    Input::PlugJoystick(1, "Thunder Pad");
+    Input::PlugJoystick(3, "Thunder Pad");
+    GenericJoystickInput third(2), first(0);
+    third.SetKeyBinding(PUNCH, 390);
+    third.SetKeyBinding(KICK, 392);
+    third.SetAxisBinding(LEFT, "joystick 3 analog 1", -1, 0.25f);
+    EXPECT_EQ(TextsOf(third),
+              (Texts{"Thunder Pad", "", "", "analog 1|-1|0.25", "", "0", "2", "", "", "", ""}));
+
+    JoystickProfile profile;
+    third.GenerateProfile(profile);
+    first.RestoreFromProfile(profile);
+    EXPECT_EQ(first.GetKeyBinding(KICK), 352);
+    float direction = 0, neutral = 0;
+    EXPECT_EQ(first.GetAxisBinding(LEFT, direction, neutral), "joystick 1 analog 1");
+    EXPECT_EQ(std::pair(direction, neutral), std::pair(-1.f, 0.25f));
+    for (const char* text : {"analog 2|left|0", "", "x", "analog 2|1", "2000000000"}) {
+        first.RestoreFromProfile(ProfileOf(LEFT, text));
+        EXPECT_EQ(first.GetAxisBinding(LEFT, direction), "joystick 1 analog 1") << text;
+    }
+}
+
+// ---- The menus' input
+
+class MasterTest : public DeviceTest {
+    struct Started {
+        Started() { Game::Start(); }
+    } started_;
+
+protected:
+    ~MasterTest() override { World::Clear(true); }
+
+    void Press(int key) { Input::Press(key), Sample(); }
+    void Release(int key) { Input::Release(key), Sample(); }
+    void Sample() {
+        Input::Sample();
+        master->UpdatePressingInputs();
+    }
+
+    std::shared_ptr<MasterInput> master = PlatformEnvironment::GetMasterInput();
+    PlatformInput left = PlatformEnvironment::GetConnectedControllerList()[0];
+    PlatformInput right = PlatformEnvironment::GetConnectedControllerList()[1];
+    PlatformInput who;
+};
+
+TEST_F(MasterTest, NamesWhoPressedFirstAndAsksNobodyElseMeanwhile) {
+    Press('w');
+    EXPECT_TRUE(master->UpPressed(who));
+    EXPECT_EQ(who, left);
+    Press(Keys::Up);
+    EXPECT_FALSE(master->UpPressed(who)) << "the left one still has it";
+    EXPECT_TRUE(master->UpDown(who));
+    Release('w');
+    EXPECT_FALSE(master->UpPressed(who));
+    EXPECT_EQ(who, left) << "no answer changes nothing";
+    EXPECT_TRUE(master->UpDown(who));
+    EXPECT_EQ(who, right);
+}
+
+TEST_F(MasterTest, TellsAReleaseOnlyBeforeItForgetsWhoHeld) {
+    Press('o');
+    EXPECT_TRUE(master->GUIActionPress(who));
+    Input::Release('o');
+    Input::Sample();
+    EXPECT_TRUE(master->GUIActionRelease(who));
+    EXPECT_EQ(who, left);
+    master->UpdatePressingInputs();
+    EXPECT_FALSE(master->GUIActionRelease(who));
+    EXPECT_EQ(who, nullptr);
+}
+
+TEST_F(MasterTest, ItsOwnKeysAreTheLastResortAndTakeNoSeat) {
+    Press(Keys::Return);
+    EXPECT_TRUE(master->StartPress(who));
+    EXPECT_EQ(who, left) << "whose start it is";
+    EXPECT_TRUE(master->GUIActionPress(who));
+    EXPECT_EQ(who, master);
+    who->AssociateWithPlayer(1);
+    EXPECT_EQ(who->PlayerID(), -1);
+    Release(Keys::Return);
+    master->GenerateCommonKeyInputEvents(false);
+    Press(Keys::Return);
+    EXPECT_FALSE(master->GUIActionPress(who));
+    EXPECT_TRUE(master->StartPress(who)) << "anew, although nobody reports it as held";
+}
+
+TEST_F(MasterTest, HearsNothingOfFights) {
+    Press('u');
+    who = right;
+    EXPECT_FALSE(master->PunchPressed(who));
+    EXPECT_FALSE(master->PunchDown(who));
+    EXPECT_EQ(who, right);
+    EXPECT_TRUE(master->GUIBackPress(who));
+}
+
+TEST_F(MasterTest, OnConsolesOnlyPadsCount) {
+    auto consoles = std::make_shared<ConsolesMasterInput>();
+    consoles->GenerateCommonKeyInputEvents(true);
+    Press(Keys::Space);
+    EXPECT_TRUE(std::as_const(*consoles).Is(GUIACTION, ButtonEdge::Pressed));
+    EXPECT_FALSE(consoles->GUIActionPress(who));
+}

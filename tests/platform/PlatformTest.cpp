@@ -1,0 +1,367 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "engine/input/Input.h"
+#include "engine/input/TextEntry.h"
+#include "engine/log/Log.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/World.h"
+#include "engine/service/GameServices.h"
+#include "engine/service/Machine.h"
+#include "platform/GenericJoystickInput.h"
+#include "platform/KeyboardInput.h"
+#include "platform/NetworkDummyInput.h"
+#include "platform/PlatformEnvironment.h"
+#include "platform/TouchControls.h"
+#include "stage/GameSession.h"
+#include "start/Game.h"
+#include "tests/support/Playground.h"
+
+using namespace PlatformEnvironment;
+using enum OnlineMultiplayerResult;
+
+class PlatformTest : public testing::Test {
+protected:
+    explicit PlatformTest(Kind kind = Kind::Desktop) {
+        Game::Start();
+        Choose(kind, "");
+        listener = Log::AddListener([this](Log::Type, const std::string& line) { lines.push_back(line); });
+    }
+    ~PlatformTest() override {
+        World::Clear(true);
+        Log::RemoveListener(listener);
+        Choose(Kind::Desktop, "");
+        Input::Reset();
+        Input::SetTouchScreen(false);
+        GameServices::Use({});
+    }
+    void Step(int frames = 1) {
+        for (int i = 0; i < frames; ++i) Loop::Frame(1 / 60.f);
+    }
+    bool WasLogged(const std::string& line) const {
+        return std::find(lines.begin(), lines.end(), line) != lines.end();
+    }
+    std::vector<OnlineMultiplayerResult> Authorize(const std::vector<PlatformInput>& players) {
+        std::vector<OnlineMultiplayerResult> found;
+        CheckOnlineAuthorization(players, asker, [&](const auto& same, const auto& results) {
+            EXPECT_EQ(same, players);
+            found = results;
+        });
+        Step(6);
+        return found;
+    }
+
+    Object asker;
+    std::vector<std::string> lines;
+    int listener;
+};
+
+TEST_F(PlatformTest, PadsJoinAndLeaveWhileTheGameRuns) {
+    std::vector<std::string> events;
+    CONTROLLER_CONNECTED.Add(asker,
+                             [&](const PlatformInput& pad) { events.push_back("+" + pad->DisplayName()); });
+    CONTROLLER_DISCONNECTED.Add(asker, [&](const PlatformInput&) { events.push_back("-"); });
+    const auto& devices = GetConnectedControllerList();
+    Step();
+    EXPECT_EQ(devices.size(), 2u);
+    Input::PlugJoystick(2, "Thunder Pad");
+    Step();
+    ASSERT_EQ(devices.size(), 3u);
+    PlatformInput pad = devices[2];
+    pad->AssociateWithPlayer(1);
+
+    Input::Press(Keys::OfJoystick(2, Pad::A));
+    Input::MoveAxis(2, Pad::LeftX, 1);
+    Step();
+    EXPECT_TRUE(pad->JumpPressed()) << "it has controls from the start";
+    EXPECT_TRUE(pad->RightPressed());
+    Input::PullJoystick(2);
+    Step(2);
+    EXPECT_EQ(devices.size(), 2u);
+    EXPECT_EQ(GetPlayerInput(1), nullptr);
+    EXPECT_FALSE(pad->JumpDown());
+    Input::PlugJoystick(2, "Thunder Pad");
+    Step();
+    EXPECT_EQ(GetPlayerInput(1), pad) << "its player goes on";
+    EXPECT_EQ(events, (std::vector<std::string>{"+Thunder Pad", "-", "+Thunder Pad"}));
+}
+
+TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
+    auto devices = GetConnectedControllerList();
+    PlatformInput remote = std::make_shared<NetworkDummyInput>();
+    EXPECT_EQ(GetAppOwnerInput(), GetMasterInput());
+    EXPECT_EQ(GetOnlineNicknameForPlayerInput(devices[0].get()), Machine::Name());
+    for (int player : {0, 1}) devices[size_t(player)]->AssociateWithPlayer(player);
+    EXPECT_EQ(GetAppOwnerInput(), devices[0]);
+    EXPECT_EQ(GetOnlineNicknameForPlayerInput(devices[1].get()),
+              Utils::LimitUserNameLength(Machine::Name(), 13) + "(2)");
+    EXPECT_EQ(GetOnlineNicknameForPlayerInput(remote.get()), "");
+    EXPECT_EQ(Authorize({devices[0], remote}), std::vector({Authorized, Authorized}));
+
+    std::vector<LeaderboardEntry> rows;
+    auto keep = [&](const std::vector<LeaderboardEntry>& entries, OnlineMultiplayerResult) {
+        rows = entries;
+    };
+    DownloadLeaderboardEntries(GameLeaderboard::BestOfTrovalisMode, 10, 20, false, asker, keep);
+    Step(30);
+    EXPECT_TRUE(rows.empty());
+    Step(12);
+    ASSERT_EQ(rows.size(), 10u);
+    EXPECT_EQ(rows[9].Position, 19);
+    EXPECT_EQ((LeaderboardEntry{3, 7, "Ada", 90}.ToString()), "#3 Ada (ID 7) = 90");
+}
+
+TEST_F(PlatformTest, AnswersNobodyWhoIsGone) {
+    bool answered = false;
+    {
+        Object impatient;
+        DownloadLeaderboardEntries(GameLeaderboard::BestOfTrovalisMode, 0, 1, false, impatient,
+                                   [&](const auto&, auto) { answered = true; });
+    }
+    Step(40);
+    EXPECT_FALSE(answered);
+}
+
+TEST_F(PlatformTest, OnlyWhoPlaysHereHasASaveAndAchievements) {
+    PlatformInput remote = std::make_shared<NetworkDummyInput>(), here = GetConnectedControllerList()[0];
+    std::string before = GetAppOwnerSaveData()->ToJsonData();
+    EXPECT_EQ(GetSaveDataForPlayerInput(remote.get()), nullptr);
+    EXPECT_EQ(GetSaveDataForPlayerInput(nullptr), nullptr);
+    UnlockAchievement(GameAchievement::GotFood, remote.get());
+    EXPECT_TRUE(WasLogged("<color=green>PlatformEnvironment::UnlockAchievement GotFood</color>"));
+    EXPECT_EQ(GetAppOwnerSaveData()->ToJsonData(), before);
+    UnlockAchievement(GameAchievement::GotFood, here.get());
+    EXPECT_NE(GetAppOwnerSaveData()->ToJsonData().find("\"achieves1\": 33554432"), before.npos);
+}
+
+TEST_F(PlatformTest, AQuickSaveTellsTheLogHowItWent) {
+    PlatformInput here = GetConnectedControllerList()[0];
+    Step(3);
+    CommitSaveData(here, false);
+    Step(3);
+    EXPECT_FALSE(WasLogged("QuickSave for KEYBOARD #1 : Success"));
+    CommitSaveData(here, true);
+    Step(3);
+    EXPECT_TRUE(WasLogged("QuickSave for KEYBOARD #1 : Success"));
+}
+
+// ---- The phone
+
+class PhoneTest : public PlatformTest {
+protected:
+    PhoneTest() : PlatformTest(Kind::Phone) { Machine::SetInternet(true); }
+    PlatformInput touch = TouchJoystickInput::instance();
+};
+
+TEST_F(PhoneTest, BelongsToWhoTouchesItUnlessAPadTakesThePlace) {
+    EXPECT_TRUE(SupportsTouchGUI());
+    EXPECT_EQ(GetAppOwnerInput(), touch);
+    EXPECT_EQ(GetConnectedControllerList(), std::vector{touch});
+    EXPECT_EQ(GetPlayerInput(0), touch) << "whom nobody else is bound to";
+    EXPECT_EQ(GetPlayerInput(1), nullptr);
+    EXPECT_TRUE(WasLogged("MobilePlatform::GetPlayerInput(1) is returning null!"));
+}
+
+TEST_F(PhoneTest, OfTwoDevicesWithOnePlayerTheLastCounts) {
+    World::Clear(true);
+    Input::PlugJoystick(1, "Thunder Pad");
+    PlatformInput pad = GetConnectedControllerList()[1];
+    touch->AssociateWithPlayer(0);
+    pad->AssociateWithPlayer(0);
+    EXPECT_EQ(GetPlayerInput(0), pad);
+    touch->AssociateWithPlayer(-1);
+    pad->AssociateWithPlayer(-1);
+}
+
+TEST_F(PhoneTest, SignsInAndAuthorizes) {
+    EXPECT_EQ(GetOnlineNicknameForPlayerInput(touch.get()), "Android");
+    Step();
+    EXPECT_EQ(GetOnlineNicknameForPlayerInput(touch.get()), "Player");
+    PlatformInput remote = std::make_shared<NetworkDummyInput>();
+    EXPECT_EQ(Authorize({touch, remote}), std::vector({Authorized, Authorized}));
+    GameServices::Use({.admits = false});
+    EXPECT_EQ(Authorize({touch, remote}), std::vector({NotSignedIn, Authorized}));
+    Machine::SetInternet(false);
+    EXPECT_EQ(Authorize({touch, remote}), std::vector({ConnectionError, ConnectionError}));
+}
+
+TEST_F(PhoneTest, TheLastAchievementComesWithAllOthers) {
+    UnlockAchievement(GameAchievement::First, touch.get());
+    EXPECT_TRUE(WasLogged("AndroidPlatform::UnlockAchievement: User is not authenticated!"));
+    Step();
+    const std::string platinum = "<color=green>PlatformEnvironment::UnlockAchievement Platinum</color>";
+    for (int achievement = 0; achievement < int(GameAchievement::Platinum); ++achievement) {
+        EXPECT_FALSE(WasLogged(platinum)) << achievement;
+        UnlockAchievement(GameAchievement(achievement), touch.get());
+        Step(3);
+    }
+    EXPECT_TRUE(WasLogged(platinum));
+    UnlockAchievement(GameAchievement::First, touch.get());
+    Step(3);
+    EXPECT_TRUE(
+        WasLogged("AndroidPlatform::CheckPlatinumAchievement Achievement platinum is already unlocked!"));
+    EXPECT_EQ(std::count(lines.begin(), lines.end(), platinum), 1);
+}
+
+TEST_F(PhoneTest, ItsKeyboardCutsBetweenLettersAndCanBeCancelled) {
+    for (auto [limit, typed, key, entered] : {std::tuple{3, "élève", int(Keys::Return), "élè"},
+                                              {20, "new", int(Keys::Escape), "old"},
+                                              {-1, "x", int(Keys::Return), ""}}) {
+        IPlatformVirtualKeyboard* keyboard = LaunchVirtualKeyboard("old", limit);
+        ASSERT_NE(keyboard, nullptr);
+        Input::Type("\b\b\b" + std::string(typed));
+        Step();
+        EXPECT_TRUE(keyboard->IsOpen());
+        Input::Press(key);
+        Step(2);
+        Input::Release(key);
+        Step();
+        EXPECT_FALSE(keyboard->IsOpen());
+        EXPECT_EQ(keyboard->EnteredText(), entered);
+    }
+}
+
+TEST_F(PhoneTest, TellsWhenItIsLaidAside) {
+    std::vector<bool> told;
+    APP_CONSTRAINED.Add(asker, [&](bool constrained) { told.push_back(constrained); });
+    World::AppPaused(true);
+    World::AppPaused(false);
+    EXPECT_EQ(told, (std::vector{true, false}));
+}
+
+// ---- The controls on its screen
+
+class TouchTest : public PhoneTest {
+protected:
+    TouchTest() { device.HideItens(false); }
+    ~TouchTest() override { device.layout = {}; }
+    static Vector2 InPixels(Vector2 units) {
+        return {units.x * 3 + (units.x < 0 ? 1280.f : 0), 720 - units.y * 3};
+    }
+
+    TouchJoystickInput& device = *TouchJoystickInput::instance();
+};
+
+TEST_F(TouchTest, AFingerHoldsAButtonWhereverItLifts) {
+    Input::TouchAt(1, InPixels({-90, 25}));
+    Step();
+    EXPECT_TRUE(device.PunchPressed());
+    Input::TouchAt(1, InPixels({-30, 75}));
+    Step();
+    EXPECT_TRUE(device.PunchDown());
+    EXPECT_FALSE(device.JumpPressed() || device.JumpDown());
+    Input::LiftTouch(1);
+    Step();
+    EXPECT_TRUE(device.PunchRelease());
+}
+
+TEST_F(TouchTest, TheStickHoldsDirections) {
+    struct {
+        Vector2 stick;
+        std::string pressed, held, released;
+    } const moves[] = {{{-1, 0}, "L", "", ""},
+                       {{1, 0}, "R", "", "L"},
+                       {{0.1f, 0.1f}, "U", "R", ""},
+                       {{0, -0.5f}, "D", "", "UR"},
+                       {{}, "", "", "D"}};
+    for (const auto& move : moves) {
+        device.GenerateInputEvents(move.stick);
+        device.UpdateKeyStates();
+        auto all = [&](ButtonEdge edge) {
+            std::string found;
+            for (size_t i = 0; i < 4; ++i)
+                if (device.Is(INPUT_TYPE(i), edge)) found += "UDLR"[i];
+            return found;
+        };
+        EXPECT_EQ(all(ButtonEdge::Pressed), move.pressed);
+        EXPECT_EQ(all(ButtonEdge::Down), move.held);
+        EXPECT_EQ(all(ButtonEdge::Release), move.released);
+    }
+}
+
+TEST_F(TouchTest, HiddenControlsLetGo) {
+    Input::TouchAt(1, InPixels({-90, 75}));
+    Step(2);
+    EXPECT_TRUE(device.SpecialDown());
+    device.HideItens(true);
+    Step();
+    EXPECT_TRUE(device.SpecialRelease());
+    Input::LiftTouch(1);
+    Step();
+    Input::TouchAt(1, InPixels({-90, 75}));
+    Step();
+    EXPECT_FALSE(device.SpecialPressed());
+}
+
+TEST_F(TouchTest, MenusHearOnlyOfDirectionsAndStart) {
+    device.OnBtnUpPressed();
+    device.OnBtnStartPressed();
+    device.OnBtnJumpPressed();
+    Input::Press(Keys::Escape);
+    Input::Sample();
+    device.UpdateKeyStates();
+    for (auto [button, heard] : {std::pair{INPUT_TYPE::UP, true},
+                                 {INPUT_TYPE::START, true},
+                                 {INPUT_TYPE::JUMP, false},
+                                 {INPUT_TYPE::GUIACTION, false},
+                                 {INPUT_TYPE::GUIBACK, false}})
+        EXPECT_EQ(device.GetButtonPressed(int(button)), heard) << NameOf(button);
+    EXPECT_TRUE(device.GUIBackPress()) << "the phone's own button";
+    device.HideItens(true);
+}
+
+TEST_F(TouchTest, KeepsItsLayoutInAProfile) {
+    device.layout.punch = {-50.5f, 10};
+    device.layout.opacity = 40;
+    device.layout.style = 3;
+    device.layout.stickMode = JoystickType::Fixed;
+    JoystickProfile profile;
+    device.GenerateProfile(profile);
+    std::vector<std::string> texts;
+    for (int i = 0; i < 10; ++i) texts.push_back(profile.GetKeyBinding(INPUT_TYPE(i)));
+    EXPECT_EQ(texts, (std::vector<std::string>{"299|233|0", "3", "", "123", "-50.5|10", "-30|25", "-30|75",
+                                               "", "", "40"}));
+
+    device.RestoreSetup();
+    EXPECT_EQ(device.layout.opacity, 70);
+    profile.SetKeyBinding(INPUT_TYPE::KICK, "1|2|3");
+    device.RestoreFromProfile(profile);
+    EXPECT_EQ(device.layout.punch, (Vector2{-50.5f, 10}));
+    EXPECT_EQ(device.layout.kick, (Vector2{-30, 25})) << "three parts are no place";
+    EXPECT_EQ(device.layout.style, 3);
+    profile.SetKeyBinding(INPUT_TYPE::RIGHT, "");
+    device.RestoreFromProfile(profile);
+    EXPECT_EQ(device.layout.opacity, 70);
+    EXPECT_EQ(device.layout.style, 1);
+    EXPECT_EQ(device.layout.punch, (Vector2{-50.5f, 10}));
+}
+
+TEST_F(TouchTest, LosesItsPictureButNotItsPlayer) {
+    device.AssociateWithPlayer(0);
+    World::Destroy(TouchControls::Current()->Host());
+    EXPECT_TRUE(WasLogged("Input associated to 0"));
+    Step();
+    EXPECT_TRUE(WasLogged("TouchJoystickInput is been destroyed!"));
+    EXPECT_EQ(GetPlayerInput(0), touch);
+    EXPECT_NE(TouchControls::Current(), nullptr) << "made anew";
+    World::AppQuits();
+    World::Destroy(TouchControls::Current()->Host());
+    EXPECT_EQ(TouchJoystickInput::instance(), nullptr) << "nothing begins while the game ends";
+}
+
+TEST_F(TouchTest, AFullLeanMakesItsOwnFighterRun) {
+    Playground street;
+    GameSession& session = GameSession::Create(GameSession::FreeSeats());
+    NormalPlayerController* fighters[] = {&street.AddFighter({100, 40}), &street.AddFighter({200, 40})};
+    session.GetPlayer(0)->JoinGame(nullptr, touch);
+    session.GetPlayer(1)->JoinGame(nullptr, std::make_shared<KeyboardInput>(0));
+    for (int seat : {0, 1}) session.GetPlayer(seat)->CreateVisibleSprite(*fighters[seat]);
+    for (Vector2 finger : {Vector2{66, 52}, {80, 52}, {90, 52}}) {
+        EXPECT_FALSE(fighters[0]->movement.b_inRun);
+        Input::TouchAt(1, InPixels(finger));
+        street.Step();
+    }
+    EXPECT_TRUE(fighters[0]->movement.b_inRun);
+    EXPECT_FALSE(fighters[1]->movement.b_inRun);
+}
