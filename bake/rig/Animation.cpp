@@ -192,6 +192,9 @@ private:
             // A little more than is drawn, or blows that look right would miss.
             double more = 7 * c_.Size();
             hit.left -= more, hit.top -= more, hit.right += 1.5 * more, hit.bottom += 2 * more;
+            // Whoever stands too close runs into the arm.
+            hit.left = std::min(hit.left, 24 * c_.Size());
+            hit.right = std::max(hit.right, -24 * c_.Size());
             drawing.boxes.push_back(BoxOf("C_HIT", hit));
         }
         // The swing is heard from the drawing after the blow on, unless something was hit.
