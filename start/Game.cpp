@@ -17,7 +17,7 @@
 #include "engine/sprite/SpriteAnimator.h"
 #include "engine/sprite/TextMesh.h"
 #include "engine/widget/Widgets.h"
-#include "gui/InGameGUI.h"
+#include "gui/Gui.h"
 #include "localization/LocalizedTextMesh.h"
 #include "network/Network.h"
 #include "platform/Platform.h"
@@ -39,7 +39,7 @@ void Game::Start() {
     RegisterPlatform();
     RegisterNetwork();
     RegisterEnemies();
-    RegisterTypes<InGameGUI>();
+    RegisterGui();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
 }

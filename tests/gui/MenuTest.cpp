@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "engine/input/Input.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Content.h"
+#include "engine/object/World.h"
+#include "gui/GUIInputHelper.h"
+#include "gui/GUIMenuItem.h"
+#include "gui/GUIState.h"
+#include "start/Game.h"
+
+class MenuTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { Game::Start(); }
+    MenuTest() {
+        Content::AddTemplate("Item", R"({"children": [{"name": "selector"}], "components": {
+            "Button": {"area": [0, 0, 10, 10]}, "GUIButtonDispatcher": {"disableOnNonTouchPlatform": false},
+            "GUIMenuItem": {"selectorElement": "selector", "actionButton": ".", "ProcessInput": true}}})");
+        World::Spawn("PlayableCharacters/PlayableCharacters");
+    }
+    ~MenuTest() override {
+        GUIState::ResetState();
+        GUIState::SetAllInputBlocked(false);
+        Input::Reset();
+        World::Clear(true);
+    }
+    static void Pass(int frames = 1) {
+        for (int i = 0; i < frames; ++i) Loop::Frame(1 / 60.f);
+    }
+    static void Tap(std::initializer_list<int> keys) {
+        for (int key : keys) Input::Press(key);
+        Pass(2);
+        for (int key : keys) Input::Release(key);
+        Pass(2);
+    }
+    static GUIMenuItem& MakeItem() { return *World::Spawn("Item").Get<GUIMenuItem>(); }
+};
+
+TEST_F(MenuTest, TheSelectionGoesToOneNeighbour) {
+    GUIMenuItem &first = MakeItem(), &up = MakeItem(), &right = MakeItem();
+    first.upMenuItem = &up;
+    first.rightMenuItem = &right;
+    up.Deselect(), right.Deselect(), first.Select();
+    Pass();
+    Tap({'w', 'd'});
+    EXPECT_FALSE(first.Selected());
+    EXPECT_TRUE(up.Selected());
+    EXPECT_FALSE(right.Selected());
+    EXPECT_TRUE(up.selectorElement->IsActive());
+}
+
+TEST_F(MenuTest, ConfirmingClicksTheButtonUnlessInputIsLocked) {
+    GUIMenuItem& item = MakeItem();
+    int clicks = 0;
+    item.Get<Button>()->CLICK.Add(item, [&](Button&) { ++clicks; });
+    item.Select();
+    Pass();
+    Tap({'o'});
+    EXPECT_EQ(clicks, 1);
+    GUIState::SetAllInputBlocked(true);
+    Tap({'o'});
+    EXPECT_EQ(clicks, 1);
+    GUIState::RestorePreviousAllInputBlockedState();
+    Tap({'o'});
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(MenuTest, AHeldKeyRepeats) {
+    auto& reader = World::Create("reader").Add<GUIInputHelper>();
+    Pass();
+    Input::Press('s');
+    int presses = 0, repeats = 0;
+    for (int i = 0; i < 120; ++i) {
+        Pass();
+        presses += reader.DownPressed();
+        repeats += reader.DownRepeat();
+    }
+    EXPECT_EQ(presses, 1);
+    EXPECT_NEAR(repeats, 5, 1);
+    GUIState::SetAllInputBlocked(true);
+    Pass();
+    GUIState::SetAllInputBlocked(false);
+    Pass(3);
+    EXPECT_FALSE(reader.DownPressed());
+}
+
+TEST_F(MenuTest, TheFirstTouchTakesTheFocusTheSecondConfirms) {
+    auto &one = *MakeItem().Get<GUIButtonDispatcher>(), &two = *MakeItem().Get<GUIButtonDispatcher>();
+    EXPECT_FALSE(GUIState::HandleButtonPress(one));
+    EXPECT_FALSE(GUIState::HandleButtonPress(two));
+    EXPECT_TRUE(GUIState::HandleButtonPress(two));
+    World::Destroy(two.Host());
+    EXPECT_FALSE(GUIState::HandleButtonPress(one));
+}
+
+TEST_F(MenuTest, AFadeThatIsStoppedLetsTheMenusGoOn) {
+    SceneObject& object = World::Create("curtain");
+    Sprite& curtain = object.Add<Sprite>();
+    long fade = curtain.StartRoutine(GUIState::QuickFadeOutScreen(curtain, 0.5f));
+    Pass(15);
+    EXPECT_TRUE(GUIState::IsTransitioning());
+    EXPECT_NEAR(curtain.color.a, 0.5f, 0.05f);
+    curtain.StopRoutine(fade);
+    EXPECT_FALSE(GUIState::IsTransitioning());
+    curtain.StartRoutine(GUIState::QuickFadeOutScreen(curtain, 0.5f));
+    Pass(40);
+    EXPECT_EQ(curtain.color.a, 1);
+    EXPECT_FALSE(GUIState::IsTransitioning());
+}
