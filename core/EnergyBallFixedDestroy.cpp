@@ -13,6 +13,16 @@ DESCRIBE(EnergyBallFixedDestroy, EnergyBall,
                 enum_destroyType, f_timeToDestroy, b_dontPauseObject),
          METHODS())
 
+void EnergyBallFixedDestroy::CheckContent(Reading& reading) const {
+    const Sprite* sprite = GetSprite();
+    if (!sprite || !sprite->collection) return;
+    for (const std::string* clip :
+         {&str_initialAnimation, &str_finishAnimation, &str_missAnimation, &str_hitAnimation})
+        if (!clip->empty() && !sprite->collection->FindClip(*clip))
+            reading.mistakes.push_back(reading.file + ": " + reading.object + ": " +
+                                       sprite->collection->Name() + " has no clip \"" + *clip + "\"");
+}
+
 void EnergyBallFixedDestroy::Created() {
     EnergyBall::Created();
     if (!sprAnim_animator) return;
@@ -111,7 +121,8 @@ void EnergyBallFixedDestroy::AnimationEventTriggered(SpriteAnimator&, const Shee
     const SheetClip::Step& now = clip.steps[size_t(step)];
     ForEachCommand(now.event, [&](std::string_view command) {
         if (command == "AttackLevelUp" && attackInfo_myAttackInfo) attackInfo_myAttackInfo->LevelUp();
-        if (command == "ForceMovimentationXSpeed") b_forcedMovimentation = true, f_forcedSpeed = now.eventFloat;
+        if (command == "ForceMovimentationXSpeed")
+            b_forcedMovimentation = true, f_forcedSpeed = now.eventFloat;
         if (command == "CreateEnergyBall") Split(now.eventInt);
     });
 }

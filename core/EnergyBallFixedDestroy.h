@@ -10,9 +10,10 @@ class EnergyBallFixedDestroy : public EnergyBall {
 public:
     std::string str_initialAnimation, str_finishAnimation, str_missAnimation, str_hitAnimation;
     DESTROY_TYPE enum_destroyType = DESTROY_TYPE::ANIMATION_COMPLETE;
-    float f_timeToDestroy = 0;  // seconds; 0 for no end by time
+    float f_timeToDestroy = 0;       // seconds; 0 for no end by time
     bool b_dontPauseObject = false;  // flies on while the world stands still
 
+    void CheckContent(Reading& reading) const override;
     void Created() override;
     void AfterFrame() override;
 

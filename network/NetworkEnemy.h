@@ -18,10 +18,9 @@ public:
     DESCRIBED
 
 private:
-    void FollowTarget();
     void HandToTarget();
 
     Ref<Enemy> enemy;
-    int targetViewID = -1;
+    int targetViewID = -1;  // whom the others know it to be after
     bool b_lastIsOwner = true;
 };

@@ -3,6 +3,7 @@
 #include "core/ActionStruct.h"
 #include "core/NormalPlayerVO.h"
 #include "engine/service/Wire.h"
+#include "stage/RPCPlayerHit.h"
 
 static int Flags(std::initializer_list<bool> flags) {
     int byte = 0, bit = 1;
@@ -32,7 +33,8 @@ static void Write(ByteWriter& out, const ActionStruct& action) {
 
 static void Read(ByteReader& in, ActionStruct& action) {
     for (size_t i = 0; i < LONGEST_CHAIN; ++i)
-        if (auto type = ReadNamed<ATTACK_TYPE>(in); type != ATTACK_TYPE::NONE) action.list_attackTypes.push_back(type);
+        if (auto type = ReadNamed<ATTACK_TYPE>(in); type != ATTACK_TYPE::NONE)
+            action.list_attackTypes.push_back(type);
     action.i_action = in.Byte();
     const int flags = in.Byte();
     action.b_clear = flags & 1, action.b_side = flags & 2, action.b_lastHitBoss = flags & 4;
@@ -116,8 +118,48 @@ static void Read(ByteReader& in, NormalPlayerVO& vo) {
     vo.v2_groundReference = in.Point();
 }
 
+// ---- Several blows at once
+
+constexpr size_t HIT_SIZE = 89, ROOM_FOR_HIT = 93;  // what is left of it stays 0 at the end
+
+static void Write(ByteWriter& out, const RPCPlayerHitList& list) {
+    for (const RPCPlayerHit& hit : list.listHits) {
+        out.Int32(hit.myControllerId);
+        out.Int32(hit.badPlayerId);
+        out.Float(hit.originalLife);
+        out.Float(hit.originalStun);
+        out.Byte(Flags({hit.forceHitSuccess, hit.screenSpecialDamage, hit.ignoreReceiveDamageTest,
+                        hit.myOrientation, hit.showFakeSpark}));
+        for (Vector2 point :
+             {hit.damageOrigin, hit.hitSparkPosi, hit.myGroundPosition, hit.myTransformPosition})
+            out.Point(point);
+        Write(out, hit.config);
+    }
+    out.Raw(Bytes(list.listHits.size() * (ROOM_FOR_HIT - HIT_SIZE)));
+}
+
+static void Read(ByteReader& in, RPCPlayerHitList& list) {
+    list.listHits.resize(in.Left() / ROOM_FOR_HIT);
+    for (RPCPlayerHit& hit : list.listHits) {
+        hit.myControllerId = in.Int32();
+        hit.badPlayerId = in.Int32();
+        hit.originalLife = in.Float();
+        hit.originalStun = in.Float();
+        const int flags = in.Byte();
+        hit.forceHitSuccess = flags & 1, hit.screenSpecialDamage = flags & 2;
+        hit.ignoreReceiveDamageTest = flags & 4, hit.myOrientation = flags & 8,
+        hit.showFakeSpark = flags & 16;
+        for (Vector2* point :
+             {&hit.damageOrigin, &hit.hitSparkPosi, &hit.myGroundPosition, &hit.myTransformPosition})
+            *point = in.Point();
+        Read(in, hit.config);
+    }
+    in.Raw(in.Left());
+}
+
 void NetworkRegisterCustomTypes::RegisterGameCustomTypes() {
     Wire::Register<ActionStruct>(65, Write, Read);
     Wire::Register<AttackConfigurations>(66, Write, Read);
     Wire::Register<NormalPlayerVO>(67, Write, Read);
+    Wire::Register<RPCPlayerHitList>(75, Write, Read);
 }

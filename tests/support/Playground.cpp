@@ -17,7 +17,7 @@
 
 static const char* FIGHTER = R"({
   "components": {
-    "NetView": {}, "NetworkCharacter": {}, "PlayerInput": {},
+    "NetView": {}, "PlayerInput": {},
     "NormalPlayerAnimation": {
       "animator_sprAnimatorBase": "Body", "animator_sprAnimatorElement": "Effect", "f_blinkTime": 0.05
     },

@@ -8,6 +8,9 @@
 //   EXPECT_NEAR(rook.copy.v2_groundReference.x, rook.own.v2_groundReference.x, 5);
 #pragma once
 
+#include "core/PlayerColliderInfo.h"
+#include "enemies/Enemy.h"
+#include "engine/object/Content.h"
 #include "gui/InGameGUI.h"
 #include "stage/GameSession.h"
 #include "tests/support/Playground.h"
@@ -21,7 +24,13 @@ public:
     TwoMachines machines;
 
     SharedStreet() {
-        RegisterTypes<GameSession, InGameGUI>();
+        RegisterTypes<Enemy, GameSession, InGameGUI>();
+        Content::AddTemplate("Test/Player",
+                             R"({"template": "Test/Fighter", "components": {"NetworkPlayer": {}}})");
+        Content::AddTemplate("Test/Enemy",
+                             R"({"template": "Test/Fighter", "components": {"NetworkEnemy": {}, "Enemy": {
+            "v2_minWalkingSpeed": [60, 40], "v2_maxWalkingSpeed": [60, 40],
+            "v2_minRunningSpeed": [120, 60], "v2_maxRunningSpeed": [120, 60]}}})");
         GameState::isOnline = true;
         GameSession::Create(GameSession::FreeSeats());
         World::Create("Screen").Add<InGameGUI>();
@@ -34,7 +43,7 @@ public:
 private:
     Shared Add(Vector2 place, bool isEnemy, bool isSecondPlayers) {
         SceneObject* object = nullptr;
-        auto spawn = [&] { object = Rooms::Spawn("Test/Fighter", place); };
+        auto spawn = [&] { object = Rooms::Spawn(isEnemy ? "Test/Enemy" : "Test/Player", place); };
         isSecondPlayers ? machines.second.Do(spawn) : spawn();
         Rooms::Deliver();
         const int id = object->Get<NetView>()->Id();

@@ -1,0 +1,82 @@
+// What a fighter makes of the calls of its copies on other machines.
+#include "items/ItemWeapon.h"
+#include "tests/support/SharedStreet.h"
+
+using PLAYER_STATE::IDLE, PLAYER_STATE::STUN, PLAYER_STATE::RECEIVE_DAMAGE, PLAYER_STATE::DEAD_TIME;
+
+struct Calls : testing::Test {
+    Playground street;
+    NormalPlayerController& enemy = street.AddEnemy({100, 50});
+
+    void Hit(float life, float damage, bool ignoreReceiveDamageTest = false) {
+        AttackConfigurations blow;
+        blow.f_damage = damage;
+        enemy.calls->RPCPlayerReceiveHit({120, 60}, {120, 60}, life, 0, -1, {80, 60}, false, false, blow,
+                                         false, {}, false, ignoreReceiveDamageTest);
+        enemy.b_receiveHit = false;  // as if a frame had passed
+    }
+    void Stun(float damage, bool bySuper) {
+        AttackConfigurations blow;
+        blow.f_damage = damage;
+        enemy.calls->RPCPlayerStun({120, 60}, {120, 60}, true, 0, -1, blow, bySuper, false, {}, false);
+    }
+};
+
+TEST_F(Calls, ABlowCountsUnlessItIsHurtAlready) {
+    Hit(80, 10);
+    EXPECT_TRUE(enemy.IsIn(RECEIVE_DAMAGE));
+    EXPECT_EQ(enemy.v2_groundReference, Vector2(120, 60));
+    EXPECT_EQ(enemy.f_currentLife, 70);
+    Hit(80, 10);
+    EXPECT_EQ(enemy.f_currentLife, 70);
+    Hit(95, 10, true);
+    EXPECT_EQ(enemy.f_currentLife, 60) << "life never rises by a blow";
+    enemy.b_inEvent = true;
+    Hit(80, 10, true);
+    EXPECT_EQ(enemy.f_currentLife, 60);
+}
+
+TEST_F(Calls, OnTheGroundOnlySupersHurt) {
+    Stun(10, false);
+    EXPECT_TRUE(enemy.IsIn(STUN) && enemy.b_right);
+    EXPECT_EQ(enemy.f_currentLife, 90);
+    Stun(10, false);
+    EXPECT_EQ(enemy.f_currentLife, 90);
+    Stun(10, true);
+    EXPECT_EQ(enemy.f_currentLife, 80);
+    street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+}
+
+TEST_F(Calls, NonsenseIsIgnored) {
+    enemy.calls->RPCPlayerDeath({}, {}, false, 0, 0, 0, 0, 7);
+    enemy.calls->RPCPlayerDeath({}, {}, false, 0, 0, 0, 0, -1);
+    enemy.calls->RPCPlayerGrabPlayer({}, {}, false, 12345, false);
+    enemy.calls->RPCPlayerCreateEnergyBall({}, 3, false, false);
+    enemy.calls->RPCPlayerEnergyBallConfirmHit(-1);
+    enemy.calls->RPCPlayerCatchItem(-1);
+    enemy.calls->RPCPlayerThrownItem({}, {}, false, -1);
+    enemy.calls->RPCHeadIconInfo(99);
+    EXPECT_TRUE(enemy.IsIn(IDLE));
+    EXPECT_EQ(enemy.v2_groundReference, Vector2(100, 50));
+}
+
+TEST(SharedCalls, AWeaponPassesFromHandToHand) {
+    SharedStreet street;
+    RegisterTypes<ItemWeapon>();
+    Content::AddTemplate(
+        "Test/Pipe", R"({"components": {"NetView": {}, "ItemWeapon": {"f_weaponLife": 9, "i_dropQtd": 3}}})");
+    auto rook = street.Add({100, 50});
+    auto& pipe = *Rooms::Spawn("Test/Pipe", {100, 50})->Get<ItemWeapon>();
+    Rooms::Deliver();
+    auto& copy = *street.machines.CopyOf(*pipe.Get<NetView>())->Get<ItemWeapon>();
+    for (ItemWeapon* each : {&pipe, &copy})
+        each->pv_netView = each->Get<NetView>(), street.Stage().AddRemoveItem(*each, false);
+
+    rook.own.items.CatchItem(&pipe, false);
+    street.Step();
+    EXPECT_EQ(rook.copy.items.weapon_curretWeapon, &copy);
+    rook.own.items.ThrowItem();
+    street.Step();
+    EXPECT_FALSE(rook.copy.items.weapon_curretWeapon);
+    EXPECT_FALSE(copy.controller_myOwner);
+}

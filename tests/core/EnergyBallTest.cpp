@@ -1,0 +1,135 @@
+#include "core/EnergyBallFixedDestroy.h"
+#include "engine/object/Content.h"
+#include "engine/sprite/SpriteAnimator.h"
+#include "tests/support/Playground.h"
+
+// A ball 10 wide that flies on and on, or strikes in one long frame.
+static std::shared_ptr<SpriteCollection> BallPictures() {
+    Sheet sheet;
+    sheet.frames.push_back(
+        {"ball", 0, 0, 0, 0, 0, 0, 0, {{"C_HIT", 0, 0, 10, 10, 0}, {"P_BULLET", 5, 0, 0, 0, 0}}});
+    sheet.frames.push_back({"burst", 0, 0, 0, 0, 0, 0, 0, {}});
+    auto add = [&](const char* name, SheetClip::Wrap wrap, int frame, const char* event = "") {
+        SheetClip clip{name, 10, wrap, 0, {}};
+        clip.steps = {{frame, event, 0, 0}, {frame, "", 0, 0}};
+        sheet.clips.push_back(clip);
+    };
+    add("fly", SheetClip::Wrap::Loop, 0);
+    add("flash", SheetClip::Wrap::Once, 0, "CreateEnergyBall");
+    for (const char* end : {"hit", "miss", "finish"}) add(end, SheetClip::Wrap::Once, 1);
+    return std::make_shared<SpriteCollection>("ball", std::move(sheet));
+}
+
+struct EnergyBalls : testing::Test {
+    Playground street;
+    NormalPlayerController& player = street.AddFighter({100, 50});
+    NormalPlayerController& enemy = street.AddEnemy({200, 50});
+    int confirmed = 0;
+
+    EnergyBalls() {
+        Content::AddTemplate("Test/Ball", R"({
+          "active": false,
+          "components": {"EnergyBallFixedDestroy": {
+            "sprAnim_animator": "Body", "enum_destroyType": "HIT", "f_timeToDestroy": 1,
+            "str_initialAnimation": "fly", "str_hitAnimation": "hit", "str_missAnimation": "miss",
+            "attackInfo_myAttackInfo": {"list_configurations": [
+              {"f_damage": 12, "f_attackDisplacementInX": 120, "f_attackMinDisplacementInX": 120}]}}},
+          "children": [
+            {"name": "Body", "components": {"Sprite": {}, "SpriteAnimator": {}}},
+            {"name": "Box", "components": {"EnergyBallColliderInfo": {"enum_colliderType": "HIT"}}}]})");
+    }
+
+    EnergyBallFixedDestroy& Make() {
+        auto& ball = *World::Spawn("Test/Ball").Get<EnergyBallFixedDestroy>();
+        ball.sprAnim_animator->collection = BallPictures();
+        ball.CONFIRM_HIT.Add(player, [this](EnergyBall&) { ++confirmed; });
+        return ball;
+    }
+    void Throw(EnergyBall& ball, PlayerController& owner, bool recycle = true) {
+        ball.SetTransformPosition(owner.GetTransformPosition() + Vector2{owner.b_right ? 20.f : -20.f, 40});
+        ball.Setup(&owner, nullptr, false);
+        ball.EnableEnergyBall(recycle);
+    }
+};
+
+TEST_F(EnergyBalls, OneFliesHitsAndGoesBackToItsPool) {
+    EnergyBallFixedDestroy& ball = Make();
+    Throw(ball, player);
+    EXPECT_NEAR(street.WaitUntil([&] { return enemy.f_currentLife < 100; }), 0.54f, 0.05f);
+    EXPECT_EQ(enemy.f_currentLife, 88);
+    EXPECT_FALSE(enemy.b_right) << "it is thrown on with the ball";
+    const float x = ball.v2_groundReference.x;
+    EXPECT_TRUE(ball.b_enabled);
+    street.Wait(0.1f);
+    EXPECT_EQ(ball.v2_groundReference.x, x);
+    street.WaitUntil([&] { return !ball.b_enabled; });
+    EXPECT_EQ(confirmed, 1);
+    EXPECT_EQ(player.attacks.i_hitCount, 1);
+    EXPECT_EQ(player.GetEnergyBall(0), &ball);
+    EXPECT_EQ(ball.Host().Parent(), &player.Host());
+
+    Throw(ball, player);
+    street.Wait(0.2f);
+    EXPECT_NEAR(ball.v2_groundReference.x, 144, 2.1f);
+}
+
+TEST_F(EnergyBalls, DepthAndSideDecideWhomItHits) {
+    auto& friendly = street.AddFighter({150, 50});
+    for (auto [depth, meets] : {std::pair{58.f, true}, {60.f, false}, {40.f, true}, {39.f, false}}) {
+        enemy.ResetPlayer({200, depth}, 0, false, 0, true);
+        EnergyBall& ball = Make();
+        Throw(ball, player);
+        street.Wait(1.3f);
+        EXPECT_EQ(enemy.f_currentLife < 100, meets) << depth;
+        EXPECT_FALSE(ball.b_enabled) << "what misses ends by its time";
+    }
+    EXPECT_EQ(friendly.f_currentLife, 100);
+}
+
+TEST_F(EnergyBalls, WithoutAnOwnerItHitsNobodyAndGoes) {
+    const Ref<EnergyBall> ball = &Make();
+    Throw(*ball, player);
+    street.Wait(0.1f);
+    World::Destroy(player.Host());
+    street.Wait(1.3f);
+    EXPECT_EQ(enemy.f_currentLife, 100);
+    EXPECT_FALSE(ball);
+}
+
+TEST_F(EnergyBalls, ItRestsWithTheWorldUnlessToldOtherwise) {
+    for (bool fliesOn : {false, true}) {
+        EnergyBallFixedDestroy& ball = Make();
+        ball.b_dontPauseObject = fliesOn;
+        Throw(ball, player);
+        StageController::SpecialInAction = true;
+        street.Wait(0.2f);
+        EXPECT_EQ(ball.v2_groundReference.x > 130, fliesOn);
+        StageController::SpecialInAction = false;
+    }
+}
+
+TEST_F(EnergyBalls, WithoutAClosingClipItEndsAllTheSame) {
+    for (DESTROY_TYPE type : {DESTROY_TYPE::TIME, DESTROY_TYPE::ANIMATION_COMPLETE}) {
+        EnergyBallFixedDestroy& ball = Make();
+        ball.enum_destroyType = type;
+        ball.str_initialAnimation = type == DESTROY_TYPE::TIME ? "fly" : "flash";
+        ball.str_missAnimation = ball.str_finishAnimation = "unheard_of";
+        ball.f_timeToDestroy = 0.2f;
+        Throw(ball, player);
+        street.Wait(0.3f);
+        EXPECT_FALSE(ball.b_enabled);
+    }
+}
+
+TEST_F(EnergyBalls, AFrameCanLetGoOfOthers) {
+    EnergyBallFixedDestroy& ball = Make();
+    ball.enum_destroyType = DESTROY_TYPE::ANIMATION_COMPLETE;
+    ball.str_initialAnimation = "flash";
+    ball.attackInfo_myAttackInfo->list_configurations[0]->EnergyBall_bullet = "Test/Ball";
+    Throw(ball, player);
+    street.Step();
+    const auto balls = World::FindAll<EnergyBall>();
+    ASSERT_EQ(balls.size(), 2u);
+    EXPECT_EQ(balls[1]->playerController_controller, &player);
+    EXPECT_NEAR(balls[1]->GetTransformPosition().x, 127, 2.1f);
+}

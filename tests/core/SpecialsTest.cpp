@@ -1,0 +1,132 @@
+#include "core/SpecialContent.h"
+#include "tests/support/SharedStreet.h"
+
+using PLAYER_STATE::IDLE, PLAYER_STATE::DEAD_TIME, PLAYER_STATE::SPECIAL_START, PLAYER_STATE::SPECIAL_END;
+
+namespace {
+std::shared_ptr<AttackInfo> Super(const char* clip, float cost) {
+    auto attack = std::make_shared<AttackInfo>();
+    attack->enum_attackType = ATTACK_TYPE::SPECIAL_SCREEN;
+    attack->b_attackDisplacementEnabled = false;
+    attack->list_configurations = {std::make_shared<AttackConfigurations>()};
+    attack->list_configurations[0]->str_animation = clip;
+    attack->list_configurations[0]->f_special = cost;
+    attack->list_configurations[0]->b_consumeResourcesInAction = true;
+    return attack;
+}
+
+SpecialContent& AddSpecials() {
+    auto& specials = World::Create("Specials").Add<SpecialContent>();
+    specials.list_specialLevel1 = {Super("ice", 40), Super("fire", 40)};
+    specials.list_specialLevel2 = {Super("more ice", 80), Super("more fire", 80)};
+    return specials;
+}
+
+struct Specials : testing::Test {
+    Playground street;
+    SpecialContent& specials = AddSpecials();
+    NormalPlayerController& rook = AddFighter();
+    std::string story;
+
+    NormalPlayerController& AddFighter() {
+        NormalPlayerController& fighter = street.AddFighter({100, 50});
+        fighter.attacks.info_attacks.list_specialLevel1 =
+            fighter.attacks.info_attacks.list_specialLevel2 = {1};
+        // The screen, with pictures that take no time.
+        fighter.StartSpecialAction.Add(specials,
+                                       [this](PlayerController& who, const std::string& clip, const auto&) {
+                                           story += clip + ", ";
+                                           who.SpecialEnd();
+                                       });
+        fighter.HIT_ALL_ENEMIES.Add(specials,
+                                    [this](PlayerController&, const auto&, bool) { story += "blow, "; });
+        fighter.EndSpecialAction.Add(specials, [this](PlayerController&) { story += "end, "; });
+        return fighter;
+    }
+};
+}  // namespace
+
+TEST_F(Specials, TheMeterDecidesTheLevel) {
+    struct Case {
+        float meter;
+        const char* story;
+        float left;
+    };
+    for (const Case& c :
+         {Case{100, "more fire, blow, end, ", 20}, {79, "fire, blow, end, ", 39}, {39, "", 39}}) {
+        rook.f_currentSpecial = c.meter;
+        story.clear();
+        street.Press(rook, INPUT_TYPE::SUPER);
+        street.Wait(1);
+        EXPECT_EQ(story, c.story);
+        EXPECT_FLOAT_EQ(rook.f_currentSpecial, c.left);
+        EXPECT_TRUE(rook.IsIn(IDLE));
+    }
+}
+
+TEST_F(Specials, OneAtATime) {
+    NormalPlayerController& tansy = AddFighter();
+    rook.specials.SpecialScreen();
+    tansy.specials.SpecialScreen();
+    EXPECT_TRUE(rook.IsIn(SPECIAL_START) && tansy.IsIn(IDLE));
+    street.WaitUntil([&] { return rook.IsIn(IDLE); });
+    street.Stage().isTimerPaused = true;
+    tansy.specials.SpecialScreen();
+    EXPECT_TRUE(tansy.IsIn(IDLE));
+    street.Stage().isTimerPaused = false;
+    tansy.enum_playerState = DEAD_TIME;
+    tansy.specials.SpecialScreen();
+    tansy.specials.ForceSpecial(true, 0);
+    EXPECT_TRUE(tansy.IsIn(DEAD_TIME));
+}
+
+TEST_F(Specials, TheNewestRegistryCounts) {
+    const Ref<SpecialContent> old = &specials;
+    SpecialContent& newer = AddSpecials();
+    EXPECT_FALSE(old);
+    street.Step(2);
+    EXPECT_EQ(SpecialContent::Instance, &newer);
+    EXPECT_EQ(rook.specials.GetSpecialContent(), &newer);
+}
+
+TEST_F(Specials, WhereLittleIsReadAheadFightersShareIt) {
+    specials.PlatformsToReduceNumberOfSpecials = ~0;
+    auto& own = rook.attacks.info_attacks.list_specialLevel1;
+    specials.m_loadedSpecialsIDs = {0};
+    EXPECT_EQ(rook.specials.GetSpecial1ID(), 1);
+    own = {1, 1};
+    EXPECT_EQ(rook.specials.GetSpecial1ID(), 0);
+    specials.m_loadedSpecialsIDs.clear();
+    EXPECT_EQ(rook.specials.GetSpecial1ID(), 1);
+    own.clear();
+    EXPECT_EQ(rook.specials.GetSpecial1ID(), -1);
+}
+
+TEST_F(Specials, PicturesAreReadAhead) {
+    specials.m_animatorPath = {"", "sprites/effects"};
+    for (int id : {-1, 0, 1, 1, 7}) specials.CacheSpecialAnimatorFromID(id, true);
+    EXPECT_EQ(specials.m_loadedSpecialsIDs, std::vector{1});
+    while (!specials.GetSpecialAnimatorFromID(1)) street.Step();
+    EXPECT_FALSE(specials.GetSpecialAnimatorFromID(0));
+}
+
+TEST(SharedSpecials, TheMasterGrantsAGuestsSuper) {
+    SharedStreet street;
+    AddSpecials();
+    auto rook = street.Add({100, 50}), guest = street.AddForSecondPlayer({200, 50});
+    for (auto* fighter : {&rook.own, &guest.own}) {
+        fighter->attacks.info_attacks.list_specialLevel2 = {0};
+        fighter->specials.SpecialScreen();
+    }
+    EXPECT_TRUE(rook.own.IsIn(SPECIAL_START) && guest.own.IsIn(IDLE));
+    street.Step(3);
+    EXPECT_TRUE(rook.copy.IsIn(SPECIAL_START) && guest.own.IsIn(IDLE)) << "the second one is refused";
+    street.WaitUntil([&] { return rook.own.IsIn(IDLE) && rook.copy.IsIn(IDLE); });
+    guest.own.specials.SpecialScreen();
+    street.Step(4);
+    EXPECT_TRUE(guest.own.IsIn(SPECIAL_START) && guest.copy.IsIn(SPECIAL_START));
+    street.WaitUntil([&] { return guest.own.IsIn(IDLE); });
+    street.Wait(0.3f);
+    EXPECT_EQ(guest.own.f_currentSpecial, 20);
+    EXPECT_EQ(guest.copy.f_currentSpecial, 20);
+}
