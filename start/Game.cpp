@@ -54,6 +54,7 @@ HeadlessGame Game::ForHeadlessRuns() {
               {"KICK", 'i'},
               {"JUMP", 'o'},
               {"SPECIAL", 'l'},
+              {"SUPER", 'p'},
               {"START", Return}},
              {{"UP", Up},
               {"DOWN", Down},
@@ -63,6 +64,7 @@ HeadlessGame Game::ForHeadlessRuns() {
               {"KICK", Keypad0 + 8},
               {"JUMP", Keypad0 + 9},
               {"SPECIAL", Keypad0 + 6},
+              {"SUPER", KeypadPlus},
               {"START", KeypadEnter}}},
             &WriteReport};
 }
