@@ -2,6 +2,7 @@
 
 #include "core/NormalPlayerController.h"
 #include "core/PlayableCharacter.h"
+#include "platform/TouchJoystickInput.h"
 #include "stage/GameSession.h"
 #include "stage/StageController.h"
 
@@ -25,6 +26,7 @@ void InGameGUI::Started() {
                                  [&](NormalPlayerController& fighter) { Seat(*seat, fighter); });
     }
     m_curViewState = ViewState::Main;
+    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(false);
 }
 
 void InGameGUI::Seat(PlayerSlot& seat, NormalPlayerController& fighter) {

@@ -74,6 +74,7 @@ void JoinMultiplayerOnlineSession(const PlatformInput& aPlayer);
 void LeaveMultiplayerOnlineSession(const PlatformInput& aPlayer);
 
 // Fame. Of who plays here only.
+constexpr int TOTAL_ACHIEVEMENTS = int(GameAchievement::Platinum) + 1;
 void UnlockAchievement(GameAchievement aAchievement, IPlatformInput* aTargetPlayerInput);
 void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore, IPlatformInput* aPlayer);
 void DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow, bool aAroundUser,

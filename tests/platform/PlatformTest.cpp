@@ -6,11 +6,14 @@
 #include "engine/input/TextEntry.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Loop.h"
+#include "engine/object/Content.h"
 #include "engine/object/World.h"
+#include "engine/render/Camera.h"
 #include "engine/service/GameServices.h"
 #include "engine/service/Machine.h"
 #include "platform/GenericJoystickInput.h"
 #include "platform/KeyboardInput.h"
+#include "platform/MobileAnalogic.h"
 #include "platform/NetworkDummyInput.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/TouchControls.h"
@@ -348,6 +351,33 @@ TEST_F(TouchTest, LosesItsPictureButNotItsPlayer) {
     World::AppQuits();
     World::Destroy(TouchControls::Current()->Host());
     EXPECT_EQ(TouchJoystickInput::instance(), nullptr) << "nothing begins while the game ends";
+}
+
+TEST_F(PlatformTest, AFloatingStickComesToTheFingerAndTrailsBehind) {
+    Content::AddTemplate("Stick", R"({
+        "components": {"MobileAnalogic": {"analogicLayer": "Ground", "analogicStick": "Stick", "innerCircle": "Inner",
+                                          "outerCircle": "Outer"}},
+        "children": [{"name": "Stick"}, {"name": "Inner", "position": [-150, -80]},
+                     {"name": "Outer", "position": [-150, -80]},
+                     {"name": "Ground", "layer": "Ground", "components": {"TriggerBox": {"size": [400, 240]}}}]})");
+    World::Create("camera").Add<Camera>();
+    SceneObject& object = World::Spawn("Stick");
+    auto& stick = *object.Get<MobileAnalogic>();
+    auto place = [&](const char* name) { return Vector2(object.Find(name)->LocalPosition()); };
+    Step();
+    Input::TouchAt(1, {340, 510});  // 100 units to the left of the middle, 50 below it
+    Step();
+    EXPECT_LT(Distance(place("Outer"), {-100, -50}), 0.01f);
+    Input::TouchAt(1, {400, 510});
+    Step();
+    EXPECT_GT(place("Outer").x, -100) << "trails behind";
+    EXPECT_NEAR(Distance(place("Inner"), place("Outer")), 7, 0.01f);
+    EXPECT_NEAR(stick.GetStickMagnitude(), Vector2(-80, -50).Length(), 0.01f);
+    EXPECT_NEAR(stick.GetTimeTouchingOnScreen(), 2 / 60.f, 0.001f);
+    Input::LiftTouch(1);
+    Step(2);
+    EXPECT_EQ(place("Outer"), (Vector2{-150, -80}));
+    EXPECT_EQ(stick.GetStickMagnitude(), 0);
 }
 
 TEST_F(TouchTest, AFullLeanMakesItsOwnFighterRun) {
