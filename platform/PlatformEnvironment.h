@@ -15,7 +15,6 @@
 #include "save/SaveData.h"
 
 namespace PlatformEnvironment {
-
 // Before anything else here is used. The folder is for this user's files; without one, saves last as long as
 // the program.
 enum class Kind { Desktop, Phone };
