@@ -17,6 +17,8 @@ const StreetPlayer::Buttons& StreetPlayer::Play(float delta) {
         if (fighter->IsIn(GRAB))
             UseHold();
         else if (manner == Manner::OnlyPunches)
+            Tap(INPUT_TYPE::PUNCH, 0.17f);
+        else if (manner == Manner::WalksAndPunches)
             Fight();
         else
             Think();
@@ -28,7 +30,7 @@ const StreetPlayer::Buttons& StreetPlayer::Play(float delta) {
 bool StreetPlayer::Look() {
     target = nullptr;
     left = right = 0;
-    isThreatened = false;
+    bool isInDanger = false;
     float nearest = 1e9f;
     for (const Ref<PlayerController>& each : StageController::Instance->enemies) {
         auto* enemy = dynamic_cast<NormalPlayerController*>(each.Get());
@@ -37,20 +39,26 @@ bool StreetPlayer::Look() {
         const bool isDown = enemy->IsIn(STUN, RECOVERY);
         if (!isDown && std::abs(way.x) < 75 && std::abs(way.y) < 12) {
             ++(way.x > 0 ? right : left);
-            isThreatened |= enemy->b_attackInAction;
         }
+        const bool comes = enemy->b_right == (way.x < 0) &&
+                           (enemy->IsIn(RUN) || (enemy->IsIn(JUMP) && std::abs(way.x) < 110));
+        isInDanger |= comes && std::abs(way.y) < 12 && std::abs(way.x) < 180;
         const float distance = std::abs(way.x) + 2 * std::abs(way.y) + (isDown ? 300 : 0);
         if (distance >= nearest) continue;
         nearest = distance;
         target = enemy;
         offset = way;
     }
+    dangerSince = !isInDanger ? -1 : dangerSince < 0 ? time : dangerSince;
     return bool(target);
 }
 
 void StreetPlayer::Think() {
     if (left > 0 && right > 0 && fighter->f_currentSpecial >= 1 && fighter->IsIn(RECEIVE_DAMAGE, IDLE, WALK))
         return Tap(INPUT_TYPE::SPECIAL, 0.4f);
+    constexpr float REACTION = 0.2f;
+    if (plan != Plan::StepAside && dangerSince >= 0 && time > dangerSince + REACTION)
+        plan = Plan::StepAside, planEnds = time + 0.5f;
     if (time >= planEnds) {
         const float distance = std::abs(offset.x);
         const int luck = Random::Range(0, 100);

@@ -9,8 +9,9 @@
 class StreetPlayer {
 public:
     enum class Manner {
-        OnlyPunches,  // walks up to the next enemy and hammers on the button
-        Mixes,        // keeps moving, strikes when it is safe, throws, kicks out of jumps and runs
+        OnlyPunches,      // stands there and hammers on the button
+        WalksAndPunches,  // ... after having walked up to somebody
+        Mixes,            // keeps moving, strikes when it is safe, throws, kicks out of jumps and runs
     };
     using Buttons = std::array<bool, 9>;  // by INPUT_TYPE
 
@@ -41,7 +42,7 @@ private:
     Ref<NormalPlayerController> target;
     Vector2 offset;           // of the target
     int left = 0, right = 0;  // enemies close by on each side
-    bool isThreatened = false;
+    float dangerSince = -1;   // somebody runs or jumps at the player
     Plan plan = Plan::Watch;
     float time = 0, planEnds = 0, nextTap = 0;
     int blows = 0;
