@@ -1,29 +1,65 @@
 #include "tests/support/StreetPlayer.h"
 
+#include "engine/input/Input.h"
 #include "engine/math/Random.h"
+#include "stage/GameSession.h"
 #include "stage/StageController.h"
+#include "start/Game.h"
 
 using enum PLAYER_STATE;
 
-constexpr float REACH = 50, LANE = 7;
+constexpr float REACH = 50, LANE = 7, REACTION = 0.2f;
 
-const StreetPlayer::Buttons& StreetPlayer::Play(float delta) {
-    time += delta;
+StreetPlayer::StreetPlayer(int seat, Manner manner) : seat(seat), manner(manner) {
+    const SeatKeys names = Game::ForHeadlessRuns().seats[size_t(seat)];
+    for (auto [button, name] : {std::pair{INPUT_TYPE::UP, "UP"},
+                                {INPUT_TYPE::DOWN, "DOWN"},
+                                {INPUT_TYPE::LEFT, "LEFT"},
+                                {INPUT_TYPE::RIGHT, "RIGHT"},
+                                {INPUT_TYPE::PUNCH, "PUNCH"},
+                                {INPUT_TYPE::KICK, "KICK"},
+                                {INPUT_TYPE::JUMP, "JUMP"},
+                                {INPUT_TYPE::SPECIAL, "SPECIAL"}})
+        keys[size_t(button)] = names.at(name);
+}
+
+StreetPlayer::~StreetPlayer() {
     held = {};
-    if (!fighter) return held;
-    if (fighter->IsIn(CAPTURED)) {
-        Struggle();
-    } else if (Look()) {
-        if (fighter->IsIn(GRAB))
-            UseHold();
-        else if (manner == Manner::OnlyPunches)
-            Tap(INPUT_TYPE::PUNCH, 0.17f);
-        else if (manner == Manner::WalksAndPunches)
-            Fight();
-        else
-            Think();
+    UseKeys();
+}
+
+void StreetPlayer::Play() {
+    time += 1 / 60.f;
+    held = {};
+    fighter = GameSession::Instance->GetPlayer(seat)->m_playerController.Get();
+    if (fighter) Decide();
+    UseKeys();
+}
+
+void StreetPlayer::UseKeys() {
+    for (size_t i = 0; i < held.size(); ++i)
+        if (held[i] != heldBefore[i]) (held[i] ? Input::Press : Input::Release)(keys[i]);
+    heldBefore = held;
+}
+
+void StreetPlayer::Tap(INPUT_TYPE button, float every) {
+    if (time < nextTap) return;
+    Hold(button);
+    nextTap = time + every;
+}
+
+void StreetPlayer::Decide() {
+    if (fighter->IsIn(CAPTURED)) return Struggle();
+    if (!Look()) return Hold(INPUT_TYPE::RIGHT);  // on to the next ones
+    if (fighter->IsIn(GRAB)) return UseHold();
+    switch (manner) {
+        case Manner::OnlyPunches:
+            return Tap(INPUT_TYPE::PUNCH, 0.17f);
+        case Manner::WalksAndPunches:
+            return Fight();
+        case Manner::Mixes:
+            return Think();
     }
-    return held;
 }
 
 // False when there is nobody to fight.
@@ -35,96 +71,93 @@ bool StreetPlayer::Look() {
     for (const Ref<PlayerController>& each : StageController::Instance->enemies) {
         auto* enemy = dynamic_cast<NormalPlayerController*>(each.Get());
         if (!enemy || enemy->IsIn(DEAD_TIME)) continue;
-        const Vector2 way = enemy->v2_groundReference - fighter->v2_groundReference;
-        const bool isDown = enemy->IsIn(STUN, RECOVERY);
-        if (!isDown && std::abs(way.x) < 75 && std::abs(way.y) < 12) {
-            ++(way.x > 0 ? right : left);
-        }
-        const bool comes = enemy->b_right == (way.x < 0) &&
-                           (enemy->IsIn(RUN) || (enemy->IsIn(JUMP) && std::abs(way.x) < 110));
-        isInDanger |= comes && std::abs(way.y) < 12 && std::abs(way.x) < 180;
-        const float distance = std::abs(way.x) + 2 * std::abs(way.y) + (isDown ? 300 : 0);
-        if (distance >= nearest) continue;
-        nearest = distance;
+        const Vector2 offset = enemy->v2_groundReference - fighter->v2_groundReference;
+        const float distance = std::abs(offset.x), depth = std::abs(offset.y);
+        const bool isDown = enemy->IsIn(STUN, RECOVERY), looksHere = enemy->b_right == (offset.x < 0);
+        if (!isDown && distance < 75 && depth < 12) ++(offset.x > 0 ? right : left);
+        isInDanger |= looksHere && depth < 12 &&
+                      ((enemy->IsIn(RUN) && distance < 180) || (enemy->IsIn(JUMP) && distance < 110));
+        const float effort = distance + 2 * depth + (isDown ? 300 : 0);
+        if (effort >= nearest) continue;
+        nearest = effort;
         target = enemy;
-        offset = way;
+        way = offset;
     }
     dangerSince = !isInDanger ? -1 : dangerSince < 0 ? time : dangerSince;
     return bool(target);
 }
 
+// ---- Who mixes
+
 void StreetPlayer::Think() {
-    if (left > 0 && right > 0 && fighter->f_currentSpecial >= 1 && fighter->IsIn(RECEIVE_DAMAGE, IDLE, WALK))
-        return Tap(INPUT_TYPE::SPECIAL, 0.4f);
-    constexpr float REACTION = 0.2f;
-    if (plan != Plan::StepAside && dangerSince >= 0 && time > dangerSince + REACTION)
-        plan = Plan::StepAside, planEnds = time + 0.5f;
-    if (time >= planEnds) {
-        const float distance = std::abs(offset.x);
-        const int luck = Random::Range(0, 100);
-        aside = fighter->v2_groundReference.y > 48 ? -1 : 1;
-        blows = 0;
-        if (left > 0 && right > 0)
-            plan = Plan::StepAside, planEnds = time + 0.6f;
-        else if (distance > 150 && luck < 60)
-            plan = Plan::RunIn, planEnds = time + 1.2f;
-        else if (distance > 70 && luck < 40)
-            plan = Plan::JumpIn, planEnds = time + 0.9f;
-        else
-            plan = Plan::Fight, planEnds = time + 1.4f;
+    const bool isSurrounded = left > 0 && right > 0;
+    if (isSurrounded && fighter->f_currentSpecial >= 1) return Tap(INPUT_TYPE::SPECIAL, 0.4f);
+    if (plan != Plan::StepAside && dangerSince >= 0 && time > dangerSince + REACTION) {
+        StartToStepAside();
     }
-    if (plan == Plan::Fight) Fight();
-    if (plan == Plan::JumpIn) JumpIn();
-    if (plan == Plan::RunIn) RunIn();
-    if (plan == Plan::StepAside) StepAside();
+    if (time >= planEnds) MakePlan();
+    switch (plan) {
+        case Plan::Fight:
+            return Fight();
+        case Plan::JumpIn:
+            return JumpIn();
+        case Plan::RunIn:
+            return RunIn();
+        case Plan::StepAside:
+            return StepAside();
+    }
 }
 
-void StreetPlayer::Tap(INPUT_TYPE button, float every) {
-    if (time < nextTap) return;
-    Hold(button);
-    nextTap = time + every;
+void StreetPlayer::MakePlan() {
+    const float distance = std::abs(way.x);
+    const int luck = Random::Range(0, 100);
+    if (left > 0 && right > 0) return StartToStepAside();
+    plan = distance > 150 && luck < 60  ? Plan::RunIn
+           : distance > 70 && luck < 40 ? Plan::JumpIn
+                                        : Plan::Fight;
+    planEnds = time + 1.2f;
 }
 
-void StreetPlayer::HoldTowards(float x) { Hold(x > 0 ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT); }
-void StreetPlayer::HoldAcross(float y) { Hold(y > 0 ? INPUT_TYPE::UP : INPUT_TYPE::DOWN); }
+void StreetPlayer::StartToStepAside() {
+    constexpr float MIDDLE_OF_STREET = 48;
+    plan = Plan::StepAside;
+    planEnds = time + 0.5f;
+    aside = fighter->v2_groundReference.y > MIDDLE_OF_STREET ? -1 : 1;
+}
 
 void StreetPlayer::Struggle() { Hold(std::fmod(time, 0.2f) < 0.1f ? INPUT_TYPE::LEFT : INPUT_TYPE::RIGHT); }
 
 void StreetPlayer::UseHold() {
-    if (manner == Manner::Mixes && fighter->grabs.i_currentGrabHits > 0)
-        Hold(fighter->b_right ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT);
+    const bool throws = manner == Manner::Mixes && fighter->grabs.i_currentGrabHits > 0;
+    if (throws) HoldTowards(fighter->b_right ? 1.f : -1.f);
     Tap(INPUT_TYPE::PUNCH, 0.25f);
 }
 
 void StreetPlayer::Fight() {
-    const bool inReach = std::abs(offset.x) < REACH && std::abs(offset.y) < LANE;
-    if (!inReach) {
-        // Comes from the side, not through the blows.
-        if (std::abs(offset.y) >= LANE - 2) HoldAcross(offset.y);
-        if (std::abs(offset.x) >= REACH - 6) HoldTowards(offset.x);
+    if (std::abs(way.x) >= REACH || std::abs(way.y) >= LANE) {
+        if (std::abs(way.y) >= LANE - 2) HoldAcross(way.y);
+        if (std::abs(way.x) >= REACH - 6) HoldTowards(way.x);
         return;
     }
-    if ((offset.x > 0) != fighter->b_right) return HoldTowards(offset.x);
-    const bool finishes = manner == Manner::Mixes && fighter->attacks.list_lastAttacks.size() == 3;
-    Tap(finishes ? INPUT_TYPE::KICK : INPUT_TYPE::PUNCH, 0.17f);
-    if (manner == Manner::Mixes && fighter->attacks.list_lastAttacks.size() > 3)
-        plan = Plan::StepAside, planEnds = time + 0.5f;
+    if ((way.x > 0) != fighter->b_right) return HoldTowards(way.x);
+    const size_t blows = fighter->attacks.list_lastAttacks.size();
+    Tap(manner == Manner::Mixes && blows == 3 ? INPUT_TYPE::KICK : INPUT_TYPE::PUNCH, 0.17f);
+    if (manner != Manner::Mixes || blows <= 3) return;
+    StartToStepAside();
 }
 
 void StreetPlayer::JumpIn() {
-    HoldTowards(offset.x);
-    if (std::abs(offset.y) >= LANE) HoldAcross(offset.y);
-    if (!fighter->b_inAir && std::abs(offset.x) < 110 && std::abs(offset.y) < LANE)
-        Tap(INPUT_TYPE::JUMP, 0.5f);
-    if (fighter->b_inAir && std::abs(offset.x) < 60) Tap(INPUT_TYPE::KICK, 0.5f);
+    HoldTowards(way.x);
+    if (std::abs(way.y) >= LANE) HoldAcross(way.y);
+    if (fighter->b_inAir && std::abs(way.x) < 60) Tap(INPUT_TYPE::KICK, 0.5f);
+    if (!fighter->b_inAir && std::abs(way.x) < 110 && std::abs(way.y) < LANE) Tap(INPUT_TYPE::JUMP, 0.5f);
 }
 
 void StreetPlayer::RunIn() {
-    if (std::abs(offset.y) >= LANE) HoldAcross(offset.y);
-    if (!fighter->movement.b_inRun && std::fmod(time, 0.1f) < 0.03f) return;  // taps twice
-    HoldTowards(offset.x);
-    if (fighter->movement.b_inRun && std::abs(offset.x) < 85 && std::abs(offset.y) < LANE)
-        Tap(INPUT_TYPE::PUNCH, 0.5f);
+    if (std::abs(way.y) >= LANE) HoldAcross(way.y);
+    const bool runs = fighter->movement.b_inRun;
+    if (runs || std::fmod(time, 0.1f) >= 0.03f) HoldTowards(way.x);  // otherwise taps once more
+    if (runs && std::abs(way.x) < 85 && std::abs(way.y) < LANE) Tap(INPUT_TYPE::PUNCH, 0.5f);
 }
 
 void StreetPlayer::StepAside() {

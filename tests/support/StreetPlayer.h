@@ -1,4 +1,5 @@
-// Somebody who plays: sees who stands where, and holds buttons. Slow enough to be human.
+// Somebody who plays a seat by its keys: sees who stands where, and reacts about as fast as people do. Call
+// Play before each frame.
 #pragma once
 
 #include <array>
@@ -11,23 +12,21 @@ public:
     enum class Manner {
         OnlyPunches,      // stands there and hammers on the button
         WalksAndPunches,  // ... after having walked up to somebody
-        Mixes,            // keeps moving, strikes when it is safe, throws, kicks out of jumps and runs
+        Mixes,  // keeps moving, steps out of the way, throws, kicks out of jumps, strikes out of runs
     };
-    using Buttons = std::array<bool, 9>;  // by INPUT_TYPE
 
-    StreetPlayer(NormalPlayerController& fighter, Manner manner) : fighter(&fighter), manner(manner) {}
-
-    const Buttons& Play(float delta);
+    StreetPlayer(int seat, Manner manner);
+    ~StreetPlayer();
+    void Play();
 
 private:
-    enum class Plan { Watch, Fight, JumpIn, RunIn, StepAside };
+    enum class Plan { Fight, JumpIn, RunIn, StepAside };
 
-    void Hold(INPUT_TYPE button) { held[size_t(button)] = true; }
-    void HoldTowards(float x);
-    void HoldAcross(float y);
-    void Tap(INPUT_TYPE button, float every);
+    void Decide();
     bool Look();
     void Think();
+    void MakePlan();
+    void StartToStepAside();
     void Struggle();
     void UseHold();
     void Fight();
@@ -35,16 +34,24 @@ private:
     void RunIn();
     void StepAside();
 
-    Ref<NormalPlayerController> fighter;
-    const Manner manner;
-    Buttons held{};
+    void Hold(INPUT_TYPE button) { held[size_t(button)] = true; }
+    void HoldTowards(float x) { Hold(x > 0 ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT); }
+    void HoldAcross(float y) { Hold(y > 0 ? INPUT_TYPE::UP : INPUT_TYPE::DOWN); }
+    void Tap(INPUT_TYPE button, float every);
+    void UseKeys();
 
+    const int seat;
+    const Manner manner;
+    std::array<int, 9> keys{};  // by INPUT_TYPE
+    std::array<bool, 9> held{}, heldBefore{};
+
+    NormalPlayerController* fighter = nullptr;
     Ref<NormalPlayerController> target;
-    Vector2 offset;           // of the target
+    Vector2 way;              // to the target
     int left = 0, right = 0;  // enemies close by on each side
     float dangerSince = -1;   // somebody runs or jumps at the player
-    Plan plan = Plan::Watch;
-    float time = 0, planEnds = 0, nextTap = 0;
-    int blows = 0;
+
+    Plan plan = Plan::Fight;
     float aside = 1;
+    float time = 0, planEnds = 0, nextTap = 0;
 };
