@@ -134,6 +134,11 @@ void StreetPlayer::UseHold() {
 }
 
 void StreetPlayer::Fight() {
+    constexpr float OUT_OF_LANE = 14;
+    if (std::abs(way.x) >= REACH && std::abs(way.y) < OUT_OF_LANE && manner == Manner::Mixes) {
+        HoldTowards(way.x);  // comes past the blows, not into them
+        return HoldAcross(way.y > 0 && fighter->v2_groundReference.y > 24 ? -1.f : 1.f);
+    }
     if (std::abs(way.x) >= REACH || std::abs(way.y) >= LANE) {
         if (std::abs(way.y) >= LANE - 2) HoldAcross(way.y);
         if (std::abs(way.x) >= REACH - 6) HoldTowards(way.x);
