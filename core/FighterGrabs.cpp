@@ -83,6 +83,10 @@ void FighterGrabs::CountEscapeMoves() {
 void FighterGrabs::BreakGrab(bool selfCall, bool blockRpc) {
     const Ref<PlayerController> partner = fighter.IsIn(CAPTURED) ? fighter.controller_playerWhoCapturedMe
                                                                  : fighter.controller_playerCapturedByMe;
+    if (fighter.IsIn(CAPTURED)) {  // a throw may let go of it upside down, with its feet in the ground
+        const Vector2 place = fighter.GetTransformPosition();
+        fighter.SetTransformPosition({place.x, std::max(place.y, fighter.v2_groundReference.y)});
+    }
     if (!fighter.IsIn(GRAB)) {
         fighter.b_attackInAction = false;
         fighter.SetCapturedState(CAPTURED_STATE::NORMAL, true);

@@ -118,7 +118,8 @@ int PlayerAnimation::GetPlayerSortingOrder() const {
 
 void PlayerAnimation::MakeLayerSorting() {
     if (!playerController_player) return;
-    int order = GetPlayerSortingOrder();
+    // Of two who stand equally near, the one that strikes is seen.
+    int order = GetPlayerSortingOrder() + (playerController_player->b_attackInAction ? 1 : 0);
     ForceSpriteBaseLayer(order);
     if (spr_front) spr_front->order = order + 3;
 }

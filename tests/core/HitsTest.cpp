@@ -1,3 +1,4 @@
+#include "engine/sprite/Sprite.h"
 #include "tests/support/Playground.h"
 
 using PLAYER_STATE::IDLE, PLAYER_STATE::GRAB, PLAYER_STATE::STUN, PLAYER_STATE::RECEIVE_DAMAGE,
@@ -39,6 +40,15 @@ TEST_F(Hits, APunchHurtsWhenTheFistArrives) {
     const float x = enemy.v2_groundReference.x;
     street.Wait(0.2f);
     EXPECT_EQ(enemy.v2_groundReference.x, x);
+}
+
+TEST_F(Hits, WhoStrikesIsDrawnOverWhoStandsAsNear) {
+    auto order = [](const NormalPlayerController& fighter) { return fighter.GetStrikingSprite()->order; };
+    street.Press(player, PUNCH);
+    EXPECT_GT(order(player), order(enemy));
+    street.Wait(1);
+    street.Press(enemy, PUNCH);
+    EXPECT_GT(order(enemy), order(player));
 }
 
 TEST_F(Hits, BlowsMeetInADepthBandOnly) {
