@@ -6,6 +6,7 @@
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "items/ItemWeapon.h"
+#include "platform/PlatformEnvironment.h"
 
 DESCRIBE_RECORD(FighterAttacks, info_attacks, f_timeToClearHitCounts, i_blitzPunchLevel, i_blitzKickLevel)
 
@@ -21,7 +22,7 @@ void FighterAttacks::CountDown() {
         timer = std::max(timer - time, 0.f);
         return timer == 0;
     };
-    if (runsOut(f_currentTimeToClearHits) && fighter.GetPlayerIsOwner()) i_hitCount = 0;
+    if (runsOut(f_currentTimeToClearHits) && fighter.GetPlayerIsOwner() && i_hitCount > 0) ReportHits();
     runsOut(f_currentTimeToEnableNextComboAttack);
     if (!runsOut(f_currentTimeToDisableCombo)) return;
     b_hitConfirmationForCombo = false;
@@ -30,6 +31,15 @@ void FighterAttacks::CountDown() {
 
 float FighterAttacks::TimeSinceLastAction() const {
     return Clock::SceneTime() - fighter.f_timeBetweenActions;
+}
+
+void FighterAttacks::ReportHits() {
+    auto* device = fighter.input_playerInput
+                       ? dynamic_cast<const IPlatformInput*>(fighter.input_playerInput->userInput_input.get())
+                       : nullptr;
+    PlatformEnvironment::SendAnalyticStat(GameAnalyticsStats::EnemyHit, i_hitCount, device);
+    PlatformEnvironment::SendAnalyticStat(GameAnalyticsStats::MaxCombo, i_hitCount, device);
+    i_hitCount = 0;
 }
 
 void FighterAttacks::ActionProcessor() {

@@ -74,6 +74,7 @@ private:
     static const Rule RULES[];
 
     void CountDown();
+    void ReportHits();
     bool WantsAreaSpecial() const;
     bool EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const;
     bool CanStrike(bool withAreaSpecial) const;
