@@ -134,7 +134,7 @@ bool FighterAttacks::WantsAreaSpecial() const {
     const PlayerInput& input = *fighter.input_playerInput;
     if (!CanDo(info_attacks.attackInfo_areaSpecialAttack)) return false;
     if (input.SpecialPressed()) return true;
-    auto* device = dynamic_cast<const IPlatformInput*>(input.userInput_input.get());
+    const IPlatformInput* device = input.Device();
     return !(device && device->NeedsNoSequences()) && (EndsWith(AREA) || EndsWith(AREA_REVERSED));
 }
 

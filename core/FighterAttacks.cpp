@@ -34,9 +34,7 @@ float FighterAttacks::TimeSinceLastAction() const {
 }
 
 void FighterAttacks::ReportHits() {
-    auto* device = fighter.input_playerInput
-                       ? dynamic_cast<const IPlatformInput*>(fighter.input_playerInput->userInput_input.get())
-                       : nullptr;
+    const IPlatformInput* device = fighter.input_playerInput ? fighter.input_playerInput->Device() : nullptr;
     PlatformEnvironment::SendAnalyticStat(GameAnalyticsStats::EnemyHit, i_hitCount, device);
     PlatformEnvironment::SendAnalyticStat(GameAnalyticsStats::MaxCombo, i_hitCount, device);
     i_hitCount = 0;

@@ -34,8 +34,7 @@ void FighterSounds::PlayAudio(const std::shared_ptr<SoundClip>& clip, int channe
     source->PlayOnce(clip);
     if (!playOnSpeaker) return;
     auto* input = fighter.Get<PlayerInput>();
-    if (auto* device = input ? dynamic_cast<IPlatformInput*>(input->userInput_input.get()) : nullptr)
-        device->PlayAudio(clip);
+    if (IPlatformInput* device = input ? input->Device() : nullptr) device->PlayAudio(clip);
 }
 
 void FighterSounds::StopAudio(int channel) {

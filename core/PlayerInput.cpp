@@ -40,6 +40,8 @@ bool PlayerInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
     return answer;
 }
 
+IPlatformInput* PlayerInput::Device() const { return dynamic_cast<IPlatformInput*>(userInput_input.get()); }
+
 void PlayerInput::SetOriginalUserInput(std::shared_ptr<UserInput> aInput) {
     if (!aInput) Log::Error("PlayerInput::SetOriginalUserInput as null!");
     if (std::dynamic_pointer_cast<TouchJoystickInput>(aInput))
@@ -88,7 +90,7 @@ void PlayerInput::ReportIdlePlayer() {
     bool isPlayer = controller_playerController && !controller_playerController->b_isEnemy;
     if (!isPlayer || !GameState::isOnline || f_timeElapsedLastInputCommand <= IDLE_PLAYER_TIME) return;
     f_timeElapsedLastInputCommand = 0;
-    auto* device = dynamic_cast<IPlatformInput*>(userInput_input.get());
+    IPlatformInput* device = Device();
     if (device && NetworkEventManager::instance) NetworkEventManager::instance->OnInputTimeout(*device);
 }
 

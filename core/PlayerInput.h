@@ -8,6 +8,7 @@
 #include "core/DummyPlayerInput.h"
 #include "engine/object/Component.h"
 
+class IPlatformInput;
 class NormalPlayerController;
 
 class PlayerInput : public Component, public ButtonQueries {
@@ -27,6 +28,7 @@ public:
     std::vector<INPUT_TYPE> list_inputCache;  // the oldest first
 
     bool Is(INPUT_TYPE button, ButtonEdge edge) const override;
+    IPlatformInput* Device() const;  // null when something else drives the fighter
 
     void SetOriginalUserInput(std::shared_ptr<UserInput> aInput);
     void SetUserInput(std::shared_ptr<UserInput> aInput) { userInput_originalUserInput = std::move(aInput); }
