@@ -8,8 +8,6 @@
 
 constexpr float AREA_SPECIAL_IN_CHAIN = 0.2f;  // seconds that are left
 
-static bool CanDo(const FighterAttacks::Attack& attack) { return attack && attack->b_attackEnabled; }
-
 enum class Stance {
     HoldsFromFront,
     HoldsFromBehind,

@@ -14,8 +14,6 @@ using Attack = FighterAttacks::Attack;
 
 constexpr float LONGEST_REPLAY_GAP = 3;
 
-static bool CanDo(const Attack& attack) { return attack && attack->b_attackEnabled; }
-
 // Timers run on copies of a fighter too.
 void FighterAttacks::CountDown() {
     auto runsOut = [time = fighter.GetFrameTime()](float& timer) {
@@ -27,10 +25,6 @@ void FighterAttacks::CountDown() {
     if (!runsOut(f_currentTimeToDisableCombo)) return;
     b_hitConfirmationForCombo = false;
     if (!fighter.b_attackInAction) ForgetChain();
-}
-
-float FighterAttacks::TimeSinceLastAction() const {
-    return Clock::SceneTime() - fighter.f_timeBetweenActions;
 }
 
 void FighterAttacks::ReportHits() {
@@ -59,6 +53,10 @@ bool FighterAttacks::MakeAction(const ActionStruct& action, bool addItemInGenera
         f_currentTimeToResetAction = gap > least ? std::min(gap, LONGEST_REPLAY_GAP) : least;
     }
     return true;
+}
+
+float FighterAttacks::TimeSinceLastAction() const {
+    return Clock::SceneTime() - fighter.f_timeBetweenActions;
 }
 
 bool FighterAttacks::Do(const ActionStruct& action) {
@@ -108,7 +106,12 @@ bool FighterAttacks::Strike(const ActionStruct& action) {
     const auto configuration = attack->GetAttackConfigurations();
     if (!CanPay(*configuration)) return false;
 
-    if (!continuesChain) b_lastHitBoss = false;
+    if (continuesChain) {
+        f_currentTimeToDisableCombo = configuration->f_timeToDisableCombo;
+        f_currentTimeToEnableNextComboAttack = configuration->f_timeToEnableNextComboAttack;
+    } else {
+        b_lastHitBoss = false;
+    }
     if (isArea) LeaveHold();
     MarkThrow(code, *attack);
     fighter.b_right = action.b_side;
@@ -257,10 +260,6 @@ Attack FighterAttacks::ChooseStrike(bool punch, bool& continuesChain) {
     const Attack next = CheckValidComboAttack(punch ? ATTACK_TYPE::PUNCH : ATTACK_TYPE::KICK);
     if (!next) return punch ? own.attackInfo_punchBreak : own.attackInfo_kickBreak;
     continuesChain = true;
-    next->ResetLevel();
-    const auto configuration = next->GetAttackConfigurations();
-    f_currentTimeToDisableCombo = configuration->f_timeToDisableCombo;
-    f_currentTimeToEnableNextComboAttack = configuration->f_timeToEnableNextComboAttack;
     return next;
 }
 
@@ -361,7 +360,7 @@ bool FighterAttacks::Block() {
 
 void FighterAttacks::CancelBlock() {
     b_block = false;
-    fighter.enum_playerState = PLAYER_STATE::IDLE;
+    if (fighter.IsIn(PLAYER_STATE::BLOCK)) fighter.enum_playerState = PLAYER_STATE::IDLE;
 }
 
 void FighterAttacks::ForgetChain() {

@@ -75,6 +75,7 @@ private:
 
     void CountDown();
     void ReportHits();
+    static bool CanDo(const Attack& attack) { return attack && attack->b_attackEnabled; }
     bool WantsAreaSpecial() const;
     bool EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const;
     bool CanStrike(bool withAreaSpecial) const;
