@@ -20,7 +20,7 @@ constexpr float PUSH_THROUGH_BLOCK = 0.75f;
 
 bool FighterHits::PlayersFightOnline() {
     return GameState::isOnline && NetworkEventManager::instance &&
-           (NetworkEventManager::instance->IsFriendlyFireOn ||
+           (NetworkEventManager::instance->IsFriendlyFireOn() ||
             GameState::currentPlayMode == Game_Mode::VERSUS);
 }
 

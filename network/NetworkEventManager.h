@@ -9,8 +9,9 @@ class NetworkEventManager : public Component {
 public:
     static Ref<NetworkEventManager> instance;
 
-    bool IsFriendlyFireOn = false;
+    bool IsFriendlyFireOn() const;  // whoever made the room decides
     void OnInputTimeout(IPlatformInput& aUser);
 
+    void Created() override { instance = this; }
     DESCRIBED
 };

@@ -1,5 +1,6 @@
 // How copies of a fighter on another machine keep in step with it.
 #include "core/PlayerColliderInfo.h"
+#include "network/NetworkEventManager.h"
 #include "tests/support/SharedStreet.h"
 
 using PLAYER_STATE::IDLE, PLAYER_STATE::WALK, PLAYER_STATE::GRAB, PLAYER_STATE::CAPTURED, PLAYER_STATE::STUN,
@@ -100,6 +101,20 @@ TEST_F(OnlineFighters, AHoldIsSeenOnBothMachines) {
     EXPECT_FALSE(rook.copy.controller_playerCapturedByMe);
     EXPECT_EQ(nip.copy.f_currentLife, nip.own.f_currentLife);
     EXPECT_EQ(nip.copy.v2_groundReference, nip.own.v2_groundReference);
+}
+
+TEST_F(OnlineFighters, PlayersHurtEachOtherWhereTheRoomAllowsIt) {
+    World::Create("Coordinator").Add<NetworkEventManager>();
+    Rooms::ChangeRoom({{"FriendlyFire", true}});
+    auto rook = street.Add({100, 50}), guest = street.AddForSecondPlayer({130, 50});
+    rook.own.b_friendlyFire = guest.own.b_friendlyFire = true;
+    street.Wait(0.2f);
+    street.Press(rook.own, PUNCH);
+    street.WaitUntil([&] { return guest.own.IsIn(RECEIVE_DAMAGE) && guest.copy.IsIn(RECEIVE_DAMAGE); });
+    street.Wait(1);
+    EXPECT_EQ(guest.own.f_currentLife, 90);
+    EXPECT_EQ(guest.copy.f_currentLife, 90);
+    EXPECT_EQ(guest.copy.v2_groundReference, guest.own.v2_groundReference);
 }
 
 // ---- What a copy makes of its owner's reports
