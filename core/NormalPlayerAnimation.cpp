@@ -42,18 +42,9 @@ void NormalPlayerAnimation::UpdateAnimation() {
     v3_scaleFactorFromPlayer = {spr_base->Host().LocalScale().x * spr_base->scale.x,
                                 spr_base->Host().LocalScale().y * spr_base->scale.y};
     ChangePlayerOrientation();
-    BringStrikeForward(*fighter);
     Blink(*fighter);
     if (shadow_Shadow) shadow_Shadow->UpdateShadow();
     ShowState(*fighter);
-}
-
-// Of two at the same depth the one that strikes is nearer, or its blow would be hidden.
-void NormalPlayerAnimation::BringStrikeForward(const NormalPlayerController& fighter) {
-    SceneObject& body = spr_base->Host();
-    Vector3 place = body.LocalPosition();
-    float depth = fighter.b_attackInAction ? -1 : 0;
-    if (place.z != depth) body.SetLocalPosition({place.x, place.y, depth});
 }
 
 void NormalPlayerAnimation::Blink(const NormalPlayerController& fighter) {
@@ -134,9 +125,7 @@ void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
 
 // False when the state looks the same with or without one.
 bool NormalPlayerAnimation::ShowWithWeapon(const NormalPlayerController& fighter) {
-    if (!fighter.items.weapon_curretWeapon || fighter.movement.b_prepareJumpState ||
-        fighter.movement.b_groundTouchState)
-        return false;
+    if (!fighter.items.weapon_curretWeapon) return false;
     std::string prefix = fighter.items.GetCurrentItemBaseName();
     if (prefix == "null") return false;
     const PlayerAnimationsInfo& clips = fighter.info_animations;
@@ -145,6 +134,12 @@ bool NormalPlayerAnimation::ShowWithWeapon(const NormalPlayerController& fighter
         PlayAnimation(weaponClip_, locked, false);
         return true;
     };
+    if (fighter.movement.b_prepareJumpState || fighter.movement.b_groundTouchState) {
+        // These end a pose. Where the weapon has none of its own, those without one do.
+        const bool up = fighter.movement.b_prepareJumpState;
+        play(up ? clips.str_prepareToJump : clips.str_groundTouch, true);
+        return animator_sprAnimatorBase->FindClip(weaponClip_);
+    }
     switch (fighter.enum_playerState) {
         using enum PLAYER_STATE;
         case IDLE:

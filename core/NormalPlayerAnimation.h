@@ -13,7 +13,6 @@ public:
     DESCRIBED
 
 private:
-    void BringStrikeForward(const NormalPlayerController& fighter);
     void Blink(const NormalPlayerController& fighter);
     void ShowState(NormalPlayerController& fighter);
     bool ShowWithWeapon(const NormalPlayerController& fighter);
