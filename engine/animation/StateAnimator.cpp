@@ -103,9 +103,9 @@ static float ValueAt(const StateAnimator::Track& track, float time) {
     return Lerp(keys[next - 1].y, keys[next].y, share);
 }
 
-static void SetAlpha(SceneObject& object, float alpha) {
-    if (auto* sprite = object.Get<Sprite>()) sprite->color.a = alpha;
-    if (auto* text = object.Get<TextMesh>()) text->color.a = alpha;
+static void SetColor(SceneObject& object, float Color::*part, float value) {
+    for (const auto& component : object.Components())
+        if (auto* tinted = dynamic_cast<Tinted*>(component.get())) tinted->Tint().*part = value;
 }
 
 void StateAnimator::Apply() const {
@@ -135,8 +135,17 @@ void StateAnimator::Apply() const {
             case Animated::Rotation:
                 object->SetRotation(value);
                 break;
+            case Animated::Red:
+                SetColor(*object, &Color::r, value);
+                break;
+            case Animated::Green:
+                SetColor(*object, &Color::g, value);
+                break;
+            case Animated::Blue:
+                SetColor(*object, &Color::b, value);
+                break;
             case Animated::Alpha:
-                SetAlpha(*object, value);
+                SetColor(*object, &Color::a, value);
                 break;
             case Animated::Active:
                 object->SetActive(value > 0.5f);

@@ -15,7 +15,7 @@
 
 class StateAnimator : public Component {
 public:
-    enum class Animated { X, Y, Scale, ScaleX, ScaleY, Rotation, Alpha, Active };
+    enum class Animated { X, Y, Scale, ScaleX, ScaleY, Rotation, Red, Green, Blue, Alpha, Active };
     enum class Test { Is, Above, Below };
 
     struct Track {
@@ -85,7 +85,7 @@ private:
     float time_ = 0;
     bool completed_ = false;
 };
-NAMED_VALUES(StateAnimator::Animated, X, Y, Scale, ScaleX, ScaleY, Rotation, Alpha, Active)
+NAMED_VALUES(StateAnimator::Animated, X, Y, Scale, ScaleX, ScaleY, Rotation, Red, Green, Blue, Alpha, Active)
 NAMED_VALUES(StateAnimator::Test, Is, Above, Below)
 DESCRIBED_RECORD(StateAnimator::Track)
 DESCRIBED_RECORD(StateAnimator::TimedCall)

@@ -72,9 +72,10 @@ struct Rect {
 struct Affine {
     Vector2 alongX{1, 0}, alongY{0, 1}, origin;
 
-    Vector2 operator*(Vector2 p) const { return alongX * p.x + alongY * p.y + origin; }
+    Vector2 operator*(Vector2 p) const { return Turned(p) + origin; }
+    Vector2 Turned(Vector2 way) const { return alongX * way.x + alongY * way.y; }
     Affine operator*(const Affine& inner) const {
-        return {*this * inner.alongX - origin, *this * inner.alongY - origin, *this * inner.origin};
+        return {Turned(inner.alongX), Turned(inner.alongY), *this * inner.origin};
     }
     float Determinant() const { return alongX.x * alongY.y - alongX.y * alongY.x; }
     Vector2 Undo(Vector2 p) const {

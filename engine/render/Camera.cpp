@@ -35,8 +35,7 @@ bool Camera::Sees(const SceneObject& object) const {
 Rect Camera::ScreenRect() const {
     Vector2 half = Vector2{SCREEN_WIDTH, SCREEN_HEIGHT} / (2 * PIXELS_PER_UNIT * zoom), centre = Position();
     if (zoom == 1) {  // on whole pixels nothing shimmers
-        centre.x = std::round(centre.x * PIXELS_PER_UNIT) / PIXELS_PER_UNIT;
-        centre.y = std::round(centre.y * PIXELS_PER_UNIT) / PIXELS_PER_UNIT;
+        centre = {ToWholePixel(centre.x), ToWholePixel(centre.y)};
     }
     return {centre.x - half.x, centre.y - half.y, centre.x + half.x, centre.y + half.y};
 }
@@ -74,7 +73,9 @@ void Camera::Draw() {
         if (a.depth != b.depth) return a.depth > b.depth;
         return a.renderer->age_ < b.renderer->age_;
     });
+    float shift = view.Centre().x - Position().x;
     for (const Seen& entry : seen) {
+        quads.shift = entry.renderer->HasMoved() ? shift : 0;
         quads.ClipTo(entry.renderer->cut_ ? &*entry.renderer->cut_ : nullptr);
         entry.renderer->Draw(quads);
     }
@@ -102,6 +103,7 @@ void Camera::DrawAll() {
             renderer.seen_ ? renderer.BecameSeen() : renderer.BecameUnseen();
         }
         renderer.seenNow_ = false;
+        renderer.lastX_ = renderer.Position().x;
         renderer.cut_.reset();
     }
 }

@@ -5,19 +5,18 @@ static uint32_t Pack(Color color) {
     return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
 }
 
-static float ToWholePixel(float units) {
-    return std::floor(units * PIXELS_PER_UNIT + 0.501f) / PIXELS_PER_UNIT;
+// True when pictures can be put there without being turned or scaled; the place is then on whole pixels.
+bool QuadList::PutOnWholePixels(Affine& at) const {
+    if (at.alongX.y != 0 || at.alongY.x != 0 || std::abs(at.alongX.x) != 1 || at.alongY.y != 1) return false;
+    at.origin = {ToWholePixel(at.origin.x + shift), ToWholePixel(at.origin.y)};
+    return true;
 }
 
 void QuadList::Add(const Surface& surface, const Affine& place, const Rect& area, const Rect& pixels,
                    Color color, Color flash) {
     Quad quad{surface, {}};
     Affine at = place;
-    bool straight = at.alongX.y == 0 && at.alongY.x == 0;
-    if (straight && std::abs(at.alongX.x) == 1 && at.alongY.y == 1)
-        at.origin = {ToWholePixel(at.origin.x), ToWholePixel(at.origin.y)};
-    else
-        quad.surface.smooth = surface.texture != nullptr;
+    if (!PutOnWholePixels(at)) quad.surface.smooth = surface.texture != nullptr;
 
     float width = surface.texture ? float(surface.texture->Width()) : 1;
     float height = surface.texture ? float(surface.texture->Height()) : 1;
@@ -27,7 +26,17 @@ void QuadList::Add(const Surface& surface, const Affine& place, const Rect& area
     quad.corners[1] = {at * Vector2{area.right, area.bottom}, {high.x, low.y}, tint, over};
     quad.corners[2] = {at * Vector2{area.right, area.top}, {high.x, high.y}, tint, over};
     quad.corners[3] = {at * Vector2{area.left, area.top}, {low.x, high.y}, tint, over};
-    if (!clipped_ || Clip(quad)) quads.push_back(quad);
+    Add(quad);
+}
+
+void QuadList::Add(const QuadList& others, const Affine& place) {
+    Affine at = place;
+    bool crisp = PutOnWholePixels(at);
+    for (Quad quad : others.quads) {
+        if (!crisp) quad.surface.smooth = quad.surface.texture != nullptr;
+        for (Corner& corner : quad.corners) corner.place = at * corner.place;
+        Add(quad);
+    }
 }
 
 void QuadList::AddPlain(const Affine& place, const Rect& area, Color color, Blend blend) {

@@ -5,11 +5,17 @@
 #include <vector>
 
 #include "engine/math/Vector.h"
+#include "engine/object/Describe.h"
 #include "engine/render/Texture.h"
 
 constexpr float PIXELS_PER_UNIT = 3;
 
+inline float ToWholePixel(float units) {
+    return std::floor(units * PIXELS_PER_UNIT + 0.501f) / PIXELS_PER_UNIT;
+}
+
 enum class Blend { Normal, Add, Multiply, Opaque };
+NAMED_VALUES(Blend, Normal, Add, Multiply, Opaque)
 
 struct Surface {
     const Texture* texture = nullptr;  // none: plain colour
@@ -35,13 +41,18 @@ class QuadList {
 public:
     std::vector<Quad> quads;
 
+    // How far the camera is drawn from where it is. What moves along the street is put on the pixels as the
+    // camera sees it, or somebody who walks with the camera would tremble; what stands keeps its pixels.
+    float shift = 0;
+
     // A part of a texture, in pixels from its upper left, laid into `area` of the place's own units. A
     // picture that is neither turned nor scaled is put on whole pixels, which keeps it crisp and its
     // neighbours close.
     void Add(const Surface& surface, const Affine& place, const Rect& area, const Rect& pixels, Color color,
              Color flash = {0, 0, 0, 0});
     void AddPlain(const Affine& place, const Rect& area, Color color, Blend blend = Blend::Normal);
-    void Add(const QuadList& others) { quads.insert(quads.end(), others.quads.begin(), others.quads.end()); }
+    // A finished picture of many parts, laid into the place as one.
+    void Add(const QuadList& others, const Affine& place);
 
     // Until the next call, what stands outside is cut away.
     void ClipTo(const Rect* area) {
@@ -50,6 +61,10 @@ public:
     }
 
 private:
+    bool PutOnWholePixels(Affine& at) const;
+    void Add(Quad quad) {
+        if (!clipped_ || Clip(quad)) quads.push_back(quad);
+    }
     bool Clip(Quad& quad) const;
 
     Rect clip_;

@@ -8,6 +8,13 @@
 #include "engine/object/Component.h"
 #include "engine/render/QuadList.h"
 
+// Has a colour that a StateAnimator can change.
+class Tinted {
+public:
+    virtual ~Tinted() = default;
+    virtual Color& Tint() = 0;
+};
+
 class Renderer : public Component {
 public:
     std::string sortingLayer = "Default";
@@ -37,8 +44,10 @@ public:
 
 private:
     friend class Camera;
+    bool HasMoved() const { return Position().x != lastX_; }
 
     std::optional<Rect> cut_;
     bool seen_ = false, seenNow_ = false;
     long age_ = 0;
+    float lastX_ = 0;  // in the last frame drawn
 };

@@ -4,7 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/sprite/SpriteCollection.h"
 
-class TextMesh : public Renderer {
+class TextMesh : public Renderer, public Tinted {
 public:
     enum class Align { Left, Centre, Right };
 
@@ -19,6 +19,7 @@ public:
 
     Vector2 Size() const;
 
+    Color& Tint() override { return color; }
     void Draw(QuadList& quads) const override;
     Rect Bounds() const override;
     DESCRIBED
