@@ -60,7 +60,9 @@ void CameraController::AfterFrame() {
 // camera gathers speed and brakes like a thing with weight.
 void CameraController::GlideToTarget() {
     constexpr float MOST_ACCELERATION = 900;  // units a second, each second
-    Vector3 way = m_cameraTarget->GetCameraPosition() - Position();
+    Vector3 goal = m_cameraTarget->GetCameraPosition();
+    if (std::exchange(goalX_, goal.x) == goal.x) goal.x = ToWholePixel(goal.x);  // where nothing is rounded
+    Vector3 way = goal - Position();
     float time = Clock::Delta(), rate = m_cameraTarget->MovementSpeed();
     float distance = std::abs(way.x), wanted = distance * rate;
     if (wanted * rate > MOST_ACCELERATION)  // it couldn't brake in time

@@ -55,6 +55,7 @@ private:
 
     float cameraSize = 0;  // the width of the picture
     float speed_ = 0;      // towards the target, units a second
+    float goalX_ = 0;      // in the last frame
     Fighters players_, leftPlayers, rightPlayers;
     Ref<NormalPlayerController> player_lastPlayer;  // whom it follows
     bool b_waveInAction = false;

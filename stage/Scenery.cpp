@@ -8,6 +8,8 @@
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/sprite/SpriteAnimator.h"
+#include "stage/ParallaxLayer.h"
+#include "stage/StaticSpriteBatcher.h"
 
 DESCRIBE(Scenery, Component, FIELDS(street), METHODS())
 
@@ -22,39 +24,60 @@ static const std::map<std::string, std::string> SORTING_LAYERS{{"sky", "Sky"},
 // Units to the left of the screen and in all that a drifting piece passes through.
 static const float DRIFT_START = -150, DRIFT_WAY = 720;
 
-SceneObject& Scenery::LayerFor(const std::string& name, float parallax) {
+Scenery::Layer& Scenery::LayerFor(const std::string& name, float parallax) {
     for (Layer& layer : layers_)
-        if (layer.name == name && layer.parallax == parallax) return *layer.object;
+        if (layer.name == name && layer.parallax == parallax) return layer;
     SceneObject& object = World::Create(name, &Host());
-    layers_.push_back({&object, name, parallax});
-    return object;
+    ParallaxLayer& pace = object.Add<ParallaxLayer>();
+    pace.speedX = 1 - parallax;
+    pace.AlwaysActive = true;
+    return layers_.emplace_back(Layer{&object, name, parallax});
 }
 
 void Scenery::Created() {
     auto collection = SpriteCollection::Load("scenery/" + street);
+    StaticSpriteBatcher* still = nullptr;  // neighbours of one layer that don't move
+    std::string layerOfStill;
     int order = 0;
     for (const nlohmann::json& entry : Content::Data("scenery/" + street).at("layout")) {
-        std::string layer = entry.at("layer"), clip = entry.value("clip", "");
-        SceneObject& piece =
-            World::Create(entry.value("frame", clip), &LayerFor(layer, entry.at("parallax")));
-        piece.SetLocalPosition({entry.at("x").get<float>(), entry.at("y").get<float>()});
-        if (entry.contains("drift")) drifters_.push_back({&piece, entry.at("x"), entry.at("drift")});
-        Sprite& sprite = piece.Add<Sprite>();
-        sprite.collection = collection;
-        sprite.sortingLayer = SORTING_LAYERS.at(layer);
-        sprite.order = order++;
-        if (clip.empty())
+        std::string name = entry.at("layer"), clip = entry.value("clip", "");
+        SceneObject& layer = *LayerFor(name, entry.at("parallax")).object;
+        Vector3 place{entry.at("x").get<float>(), entry.at("y").get<float>()};
+        if (!clip.empty() || entry.contains("drift")) {
+            still = nullptr;
+            SceneObject& piece = World::Create(entry.value("frame", clip), &layer);
+            piece.SetLocalPosition(place);
+            Sprite& sprite = piece.Add<Sprite>();
+            sprite.collection = collection;
+            sprite.sortingLayer = SORTING_LAYERS.at(name);
+            sprite.order = order++;
             sprite.SetFrame(piece.Name());
-        else
-            piece.Add<SpriteAnimator>().Play(clip);
+            if (!clip.empty()) piece.Add<SpriteAnimator>().Play(clip);
+            if (entry.contains("drift")) drifters_.push_back({&piece, place.x, entry.at("drift")});
+            continue;
+        }
+        if (!still || layerOfStill != name) {
+            still = &World::Create("still", &layer).Add<StaticSpriteBatcher>();
+            still->spriteCollection = collection;
+            still->SortingLayer = SORTING_LAYERS.at(name);
+            still->SortingOrder = order++;
+            layerOfStill = name;
+        }
+        BatchedSprite& piece = still->batchedSprites.emplace_back();
+        piece.spriteId = entry.at("frame");
+        piece.position = place;
     }
+    for (StaticSpriteBatcher* batcher : Host().GetAllBelow<StaticSpriteBatcher>()) batcher->Build();
 }
 
-void Scenery::AfterFrame() {
+// The layers are laid out as they meet at the start of the street.
+void Scenery::Started() {
     const Camera* camera = Camera::Main();
-    if (!camera) return;
-    float left = camera->ScreenRect().left;
+    float left = camera ? camera->ScreenRect().left : 0;
     for (Layer& layer : layers_) layer.object->SetLocalPosition({left * (1 - layer.parallax), 0});
+}
+
+void Scenery::Frame() {
     for (Drifter& cloud : drifters_) {
         float way = cloud.start - DRIFT_START + cloud.speed * Clock::SceneTime();
         cloud.object->SetLocalPosition(

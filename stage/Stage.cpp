@@ -12,19 +12,24 @@
 #include "stage/HitKillCollider.h"
 #include "stage/HitSparkContainer.h"
 #include "stage/LayerSorting.h"
+#include "stage/ParallaxLayer.h"
 #include "stage/ParticlesLayerOrder.h"
 #include "stage/PauseAnimations.h"
 #include "stage/PauseParticles.h"
 #include "stage/Scenery.h"
+#include "stage/SceneryMovers.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/StageReferences.h"
+#include "stage/StaticSpriteBatcher.h"
 #include "stage/TriggerOnWave.h"
 #include "stage/WaitingBoxBlink.h"
 
 void RegisterStage() {
     RegisterTypes<GameSession, GameVersusSession, Scenery>();
-    RegisterTypes<AdjustShakeableObject, CameraController, CameraShake, CameraTargetController,
-                  StageReferences>();
+    RegisterTypes<AdjustShakeableObject, CameraController, CameraShake, CameraTargetController, ParallaxLayer,
+                  StageReferences, StaticSpriteBatcher>();
+    RegisterTypes<AnimatedLightCookie, ArteRotator, ColorAnimator, Environment_Scroll, PlayTextureSequence,
+                  ReflectionCameraFollow, SimpleMoveObject>();
     RegisterTypes<BlinkSprites, GenericShadow, Gym, LayerSorting, ParticlesLayerOrder, PauseAnimations,
                   PauseParticles, WaitingBoxBlink>();
     RegisterTypes<BugKiller, EndlessWave, EventTrigger, HitKillCollider, HitSparkAnimatorReset,

@@ -162,6 +162,10 @@ const Json& Content::SceneData(const std::string& name) {
     return file.json;
 }
 
+bool Content::HasData(const std::string& name) {
+    return data.contains(name) || fs::exists(root + "/" + name + ".json");
+}
+
 const Json& Content::Data(const std::string& name) {
     auto found = data.find(name);
     if (found != data.end()) return found->second.json;

@@ -20,4 +20,5 @@ const nlohmann::json& TemplateData(const std::string& name);
 
 // Any other file below the folder, "scenery/street", as it stands.
 const nlohmann::json& Data(const std::string& name);
+bool HasData(const std::string& name);
 }  // namespace Content

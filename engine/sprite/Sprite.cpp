@@ -52,15 +52,21 @@ Rect Sprite::Bounds() const {
 
 void Sprite::AddPart(QuadList& quads, const SheetFrame& shown, const Rect& area, const Rect& pixels) const {
     const Texture& page = collection->Page(shown);
+    const Material& material = collection->MaterialOf(shown);
     const Texture* colors = nullptr;
     if (page.GetFormat() == Texture::Format::Indexed) {
-        colors = ownPalette_ ? ownPalette_ : collection->FindPalette(palette);
+        if (!material.palette.empty())
+            colors = collection->FindPalette(material.palette);
+        else
+            colors = ownPalette_ ? ownPalette_ : collection->FindPalette(palette);
         if (!colors) colors = collection->FindPalette("default");
     }
     float x = float(shown.x), y = float(shown.y);
-    bool covers = shown.opaque && blend == Blend::Normal && color.a >= 1;
-    quads.Add({&page, colors, covers ? Blend::Opaque : blend}, FramePlace(), area,
-              {x + pixels.left, y + pixels.bottom, x + pixels.right, y + pixels.top}, color, flash);
+    Color tint = color * material.color;
+    Blend mixing = blend == Blend::Normal ? material.blend : blend;
+    if (shown.opaque && mixing == Blend::Normal && tint.a >= 1) mixing = Blend::Opaque;
+    quads.Add({&page, colors, mixing}, FramePlace(), area,
+              {x + pixels.left, y + pixels.bottom, x + pixels.right, y + pixels.top}, tint, flash);
 }
 
 void Sprite::Draw(QuadList& quads) const {

@@ -4,7 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/sprite/SpriteCollection.h"
 
-class Sprite : public Renderer {
+class Sprite : public Renderer, public Tinted {
 public:
     enum class Fill {
         Plain,   // the frame as it is
@@ -29,6 +29,7 @@ public:
     const SheetFrame* CurrentFrame() const;                             // null without a collection or frame
     void SetPalette(const Texture* texture) { ownPalette_ = texture; }  // in place of the named one
 
+    Color& Tint() override { return color; }
     void Draw(QuadList& quads) const override;
     Rect Bounds() const override;
     void CheckContent(Reading& reading) const override;
@@ -44,5 +45,4 @@ private:
     int frame_ = -1;
     const Texture* ownPalette_ = nullptr;
 };
-NAMED_VALUES(Blend, Normal, Add, Multiply, Opaque)
 NAMED_VALUES(Sprite::Fill, Plain, Tiled, Sliced)

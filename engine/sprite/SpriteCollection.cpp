@@ -11,6 +11,8 @@ std::map<std::string, Sheet> readAhead;
 std::map<std::string, std::shared_ptr<SpriteCollection>> loaded;
 }  // namespace
 
+Event<const SpriteCollection&> SpriteCollection::CHANGED;
+
 static std::filesystem::path FileOf(const std::string& name) { return FOLDER / (name + ".sheet"); }
 
 bool SpriteCollection::Exists(const std::string& name) { return std::filesystem::exists(FileOf(name)); }
@@ -56,6 +58,18 @@ SpriteCollection::SpriteCollection(std::string name, Sheet sheet)
     }
     for (size_t i = 0; i < sheet_.frames.size(); ++i) frames_.emplace(sheet_.frames[i].name, int(i));
     for (size_t i = 0; i < sheet_.clips.size(); ++i) clips_.emplace(sheet_.clips[i].name, int(i));
+}
+
+void SpriteCollection::SetMaterials(Materials materials) {
+    if (materials == materials_) return;
+    materials_ = std::move(materials);
+    CHANGED(*this);
+}
+
+const Material& SpriteCollection::MaterialOf(const SheetFrame& frame) const {
+    static const Material plain;
+    size_t page = size_t(frame.page);
+    return page < materials_.size() && materials_[page] ? *materials_[page] : plain;
 }
 
 int SpriteCollection::FrameIndex(std::string_view name) const {

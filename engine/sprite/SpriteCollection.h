@@ -8,12 +8,15 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/object/Read.h"
-#include "engine/render/QuadList.h"
+#include "engine/object/Event.h"
+#include "engine/sprite/Material.h"
 #include "engine/sprite/SheetFile.h"
 
 class SpriteCollection {
 public:
+    using Materials = std::vector<std::shared_ptr<const Material>>;
+    static Event<const SpriteCollection&> CHANGED;  // looks different from now on
+
     static std::shared_ptr<SpriteCollection> Load(const std::string& name);  // throws when there is none
     static bool Exists(const std::string& name);
     static void ReadAhead(const std::string& name);  // on any thread
@@ -33,6 +36,10 @@ public:
     float Advance(const std::string& letter) const;  // in units; letters and walks
     float LineHeight() const { return sheet_.lineHeight / sheet_.pixelsPerUnit; }
 
+    // Of its pages, one by one, for all that is drawn from it. Null, or none at all: as the page is.
+    void SetMaterials(Materials materials);
+    const Material& MaterialOf(const SheetFrame& frame) const;
+
     const Texture& Page(const SheetFrame& frame) const { return *pages_[size_t(frame.page)]; }
     Rect Area(const SheetFrame& frame) const;  // in units around the frame's anchor
 
@@ -40,6 +47,7 @@ private:
     std::string name_;
     Sheet sheet_;
     std::vector<std::unique_ptr<Texture>> pages_;
+    Materials materials_;
     std::unordered_map<std::string, std::unique_ptr<Texture>> palettes_;
     std::unordered_map<std::string_view, int> frames_, clips_;
 };

@@ -1,0 +1,183 @@
+#include "stage/ParallaxLayer.h"
+#include "stage/SceneryMovers.h"
+#include "stage/StaticSpriteBatcher.h"
+#include "tests/stage/StreetWithWalkers.h"
+
+class SceneryTest : public StreetWithWalkers {
+protected:
+    SceneryTest() {
+        RegisterTypes<Sprite>();
+        PlaceCamera(false);
+        camera->b_ignoreAnyProcessing = true;
+    }
+    void MoveCamera(float way) {
+        camera->SetPosition(camera->Position() + Vector3{way, 0});
+        Loop::Frame(FRAME);
+    }
+};
+
+class ParallaxTest : public SceneryTest {
+protected:
+    ParallaxTest() {
+        layer = &World::Create("layer");
+        pace = &layer->Add<ParallaxLayer>();
+        pace->speedX = 0.5f;
+        pace->AlwaysActive = true;
+    }
+    SceneObject* layer;
+    ParallaxLayer* pace;
+};
+
+TEST_F(ParallaxTest, GoesAlongForAShareOfTheWay) {
+    MoveCamera(300);  // where it stands at the start is no way
+    EXPECT_EQ(layer->Position().x, 0);
+    MoveCamera(10);
+    EXPECT_FLOAT_EQ(layer->Position().x, 5);
+    pace->moveInOppositeDirection = true;
+    MoveCamera(10);
+    EXPECT_FLOAT_EQ(layer->Position().x, 0);
+    pace->m_applySmoothing = true;
+    pace->m_smoothFactor = 30;
+    MoveCamera(-8);
+    EXPECT_FLOAT_EQ(layer->Position().x, 2);
+}
+
+TEST_F(ParallaxTest, LosesNothingToWholeUnits) {
+    pace->m_floorToIntPositions = true;
+    MoveCamera(0);
+    for (int i = 0; i < 100; ++i) MoveCamera(0.5f);
+    EXPECT_NEAR(layer->Position().x, 25, 1);
+    for (int i = 0; i < 100; ++i) MoveCamera(-0.5f);
+    EXPECT_NEAR(layer->Position().x, 0, 1);
+}
+
+TEST_F(ParallaxTest, RestsUntilItReachesThePicture) {
+    pace->AlwaysActive = false;
+    layer->SetPosition({600, 0});
+    SceneObject& piece = World::Create("piece", layer);
+    piece.SetLocalPosition({100, 0});
+    Sprite& houses = piece.Add<Sprite>();
+    houses.collection = SpriteCollection::Load("scenery/street");
+    houses.SetFrame("fronts_0");
+    MoveCamera(200);
+    MoveCamera(50);
+    EXPECT_EQ(layer->Position().x, 600);
+    MoveCamera(50);  // its left end comes into the picture
+    EXPECT_EQ(layer->Position().x, 600);
+    MoveCamera(10);
+    EXPECT_FLOAT_EQ(layer->Position().x, 605);
+}
+
+TEST_F(SceneryTest, ThingsMoveByThemselves) {
+    SceneObject &belt = World::Create("belt"), &cart = World::Create("cart"), &from = World::Create("from"),
+                &to = World::Create("to");
+    belt.SetPosition({50, 0});
+    auto& scroll = belt.Add<Environment_Scroll>();
+    from.SetPosition({10, 0}), to.SetPosition({40, 40});
+    cart.SetActive(false);
+    auto& move = cart.Add<SimpleMoveObject>();
+    move.StartLocation = &from, move.TargetLocation = &to, move.Speed = 30;
+    cart.SetActive(true);
+    EXPECT_EQ(cart.Position(), from.Position());
+    double began = Clock::Time();
+    Walk(1, 0);
+    EXPECT_EQ(belt.Position().x, 50);  // without a tile it stays
+    EXPECT_NEAR(cart.Position().x, 28, 0.01f);
+    scroll.scrollSpeed = 30, scroll.tileSize = 100;
+    Walk(3, 0);
+    EXPECT_NEAR(belt.Position().x, 50 - std::fmod((began + 4) * 30, 100), 0.01);
+    EXPECT_EQ(cart.Position(), to.Position());
+    cart.SetActive(false), cart.SetActive(true);
+    EXPECT_EQ(cart.Position(), from.Position());
+}
+
+TEST_F(SceneryTest, ACopyStandsOnTheSideThatIsSeen) {
+    SceneObject &piece = World::Create("piece"), &left = World::Create("left", &piece),
+                &right = World::Create("right", &piece), &copy = World::Create("copy"),
+                &limit = World::Create("limit");
+    right.SetLocalPosition({300, 0});
+    piece.SetPosition({100, 0}), limit.SetPosition({2000, 0});
+    auto& follow = piece.Add<ReflectionCameraFollow>();
+    follow.anchorL = &left, follow.anchorR = &right, follow.SideObject = &copy, follow.Limit = &limit;
+    MoveCamera(0);
+    EXPECT_EQ(copy.Position().x, -200);
+    MoveCamera(150);
+    MoveCamera(0);
+    EXPECT_EQ(copy.Position().x, 400);
+}
+
+// ---- Baked together
+
+class BatcherTest : public SceneryTest {
+protected:
+    BatcherTest() {
+        RegisterTypes<Sprite>();
+        Sheet sheet;
+        sheet.pages = {{64, 64, false, std::vector<uint8_t>(64 * 64 * 4)},
+                       {64, 64, false, std::vector<uint8_t>(64 * 64 * 4)}};
+        sheet.frames = {{"wall", 0, 0, 0, 30, 60, 0, 60, {}}, {"floor", 1, 0, 0, 60, 30, 0, 30, {}}};
+        collection = std::make_shared<SpriteCollection>("test/street", std::move(sheet));
+        SceneObject& object = World::Create("scenery");
+        object.SetPosition({100, 0});
+        batcher = &object.Add<StaticSpriteBatcher>();
+        batcher->spriteCollection = collection;
+        batcher->SortingOrder = 7;
+    }
+    BatchedSprite& Add(const std::string& frame, float x, int parent = -1) {
+        BatchedSprite& sprite = batcher->batchedSprites.emplace_back();
+        sprite.spriteId = frame;
+        sprite.position = {x, 0};
+        sprite.parentId = parent;
+        return sprite;
+    }
+    std::vector<Quad> Drawn() {
+        QuadList quads;
+        for (BatchedPicture* picture : batcher->Host().GetAllBelow<BatchedPicture>()) picture->Draw(quads);
+        return quads.quads;
+    }
+    std::shared_ptr<SpriteCollection> collection;
+    StaticSpriteBatcher* batcher;
+};
+
+TEST_F(BatcherTest, SplitsWhatIsTooMuchForOnePicture) {
+    for (int i = 0; i < 30000; ++i) Add("wall", float(i));
+    batcher->Build();
+    auto pictures = batcher->Host().GetAllBelow<BatchedPicture>();
+    ASSERT_EQ(pictures.size(), 2u);
+    EXPECT_EQ(pictures[1]->Host().Name(), "Batched_1");
+    EXPECT_EQ(pictures[1]->order, 7);
+    EXPECT_EQ(pictures[1]->Bounds(), (Rect{16100, 0, 30109, 20}));
+    batcher->ForceBuild(), batcher->ForceBuild();
+    Loop::Frame(FRAME);
+    EXPECT_EQ(batcher->Host().Children().size(), 2u);
+}
+
+TEST_F(BatcherTest, PartsMoveWithTheirParentsWhereverThoseStandInTheList) {
+    Add("wall", 5, 2);
+    Add("wall", 1000, 1);  // hangs on itself
+    Add("floor", 50, 3);
+    Add("", 200).type = BatchedSprite::Type::EmptyObject;
+    batcher->Build();
+    std::vector<Quad> quads = Drawn();
+    ASSERT_EQ(quads.size(), 3u);
+    EXPECT_FLOAT_EQ(quads[0].corners[0].place.x, 100 + 200 + 50 + 5);
+    EXPECT_FLOAT_EQ(quads[2].corners[0].place.x, 100 + 200 + 50);
+    Reading reading{"test", "scenery", nullptr, nullptr, {}};
+    batcher->CheckContent(reading);
+    EXPECT_EQ(reading.mistakes.size(), 1u);
+}
+
+TEST_F(BatcherTest, FollowsTheMaterialsOfItsCollection) {
+    Add("wall", 0), Add("floor", 0);
+    batcher->Build();
+    EXPECT_EQ(Drawn()[0].surface.texture, &collection->Page(collection->Frames()[0]));
+    auto ground = std::make_shared<Material>();
+    ground->renderQueue = Material::GROUND;
+    ground->color = {1, 0, 0, 1};
+    collection->SetMaterials({nullptr, ground});
+    Loop::Frame(FRAME);
+    std::vector<Quad> quads = Drawn();
+    ASSERT_EQ(quads.size(), 2u);
+    EXPECT_EQ(quads[0].surface.texture, &collection->Page(collection->Frames()[1]));
+    EXPECT_EQ(quads[0].corners[0].color, 0xff0000ffu);
+}

@@ -1,0 +1,77 @@
+// Looks at the street while the camera goes along it.
+#include <cstring>
+
+#include "engine/object/Scenes.h"
+#include "engine/render/Painter.h"
+#include "engine/sprite/Sprite.h"
+#include "start/Game.h"
+#include "tests/stage/StreetWithWalkers.h"
+
+class StreetPictureTest : public testing::Test {
+protected:
+    StreetPictureTest() {
+        std::string why;
+        if (!Painter::Open("", true, why)) throw std::runtime_error(why);
+        Game::Start();
+        Content::AddScene("Walk",
+                          R"({"objects": [{"name": "Camera", "template": "Stage/Camera", "position": [50, 0]},
+            {"components": {"Scenery": {"street": "street"}}}]})");
+        Scenes::Load("Walk");
+        Scenes::ChangeIfAsked();
+        rig = World::Find("Camera");
+        rig->Get<CameraController>()->b_ignoreAnyProcessing = true;
+    }
+    ~StreetPictureTest() override {
+        World::Clear(true);
+        Painter::Close();
+    }
+
+    std::vector<uint8_t> Next() {
+        rig->SetPosition(rig->Position() + Vector3{1.29f, 0});
+        Loop::Frame(1 / 60.f);
+        Camera::DrawAll();
+        return Painter::Picture();
+    }
+
+    // By how many pixels the picture has moved to the left; -1 when that isn't all that has changed.
+    static int ShiftBetween(const std::vector<uint8_t>& before, const std::vector<uint8_t>& now) {
+        constexpr size_t ROW = SCREEN_WIDTH * 4;
+        for (size_t shift = 0; shift < 10; ++shift) {
+            bool same = true;
+            for (size_t y = 0; same && y < SCREEN_HEIGHT; y += 5)
+                same = !std::memcmp(&now[y * ROW], &before[y * ROW + shift * 4], ROW - shift * 4);
+            if (same) return int(shift);
+        }
+        return -1;
+    }
+
+    SceneObject* rig;
+};
+
+TEST_F(StreetPictureTest, EachLayerPassesEvenlyAndWithoutSeams) {
+    for (auto [layer, pace] :
+         {std::pair{"Sky", 0.f}, {"Far", 0.15f}, {"Near", 0.35f}, {"Fronts", 1.f}, {"Foreground", 1.3f}}) {
+        for (Renderer* renderer : World::FindAll<Renderer>())
+            renderer->visible = renderer->sortingLayer == layer && renderer->Host().Name() == "Batched_0";
+        std::vector<uint8_t> before = Next();
+        for (int i = 0; i < 25; ++i) {
+            std::vector<uint8_t> now = Next();
+            int shift = ShiftBetween(before, now);
+            ASSERT_GE(shift, 0) << layer;
+            EXPECT_LE(std::abs(float(shift) - 1.29f * PIXELS_PER_UNIT * pace), 1) << layer;
+            before = std::move(now);
+        }
+    }
+}
+
+TEST_F(StreetPictureTest, AWalkerBesideTheCameraStandsStillInThePicture) {
+    for (Renderer* renderer : World::FindAll<Renderer>()) renderer->visible = false;
+    SceneObject& walker = World::Create("walker", rig);
+    walker.SetLocalPosition({100.4f, 50});
+    Sprite& sprite = walker.Add<Sprite>();
+    sprite.collection = SpriteCollection::Load("scenery/street");
+    sprite.SetFrame("hydrant");
+    Next();
+    std::vector<uint8_t> before = Next();
+    for (int i = 0; i < 25; ++i) ASSERT_EQ(ShiftBetween(before, Next()), 0);
+}
