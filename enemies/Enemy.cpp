@@ -6,6 +6,7 @@
 #include "engine/math/Random.h"
 #include "engine/object/Read.h"
 #include "stage/StageController.h"
+#include "stage/StageReferences.h"
 
 DESCRIBE(Enemy, Component,
          FIELDS(f_stayTime, v2_minWalkingSpeed, v2_maxWalkingSpeed, v2_minRunningSpeed, v2_maxRunningSpeed,
@@ -116,6 +117,18 @@ bool Enemy::CanGoDown() const {
            movement.GenerateWalkArea().v2_lowerLeftPoint.y;
 }
 
+// Nobody waits or strikes where players don't see it.
+static constexpr float PICTURE_MARGIN = 15;
+
+float Enemy::WayIntoPicture() const {
+    const StageReferences* picture = playerController_controller->GetStageReferences();
+    const float x = playerController_controller->v2_groundReference.x;
+    if (!picture) return 0;
+    return x < picture->minimumPosition.x + PICTURE_MARGIN   ? 1.f
+           : x > picture->maximumPosition.x - PICTURE_MARGIN ? -1.f
+                                                             : 0.f;
+}
+
 // ---- What all enemies do
 
 bool Enemy::StayAction() {
@@ -205,6 +218,15 @@ static float HoldDistance(float offset, float least, float middle, float most, b
     return toPlus ? 1.f : -1.f;
 }
 
+// Between its target and the edge of the picture.
+bool Enemy::HasRoomToWait(float offset) const {
+    const StageReferences* picture = playerController_controller->GetStageReferences();
+    if (!picture) return true;
+    const float target = playerController_controller->v2_groundReference.x - offset;
+    const float room = offset > 0 ? picture->maximumPosition.x - target : target - picture->minimumPosition.x;
+    return room - PICTURE_MARGIN > v2_minWalkBackDistance.x;
+}
+
 void Enemy::HoldWalkBackRing(Vector2 offset) {
     const bool walked = b_internalWalkBackRangeTest;
     v2_directionSelected.x =
@@ -213,6 +235,7 @@ void Enemy::HoldWalkBackRing(Vector2 offset) {
     v2_directionSelected.y =
         HoldDistance(offset.y, v2_minWalkBackDistance.y, v2_middleWalkBackDistance.y,
                      v2_maxWalkBackDistance.y, b_internalWalkBackLaneTest, b_walkBackToUp);
+    if (!HasRoomToWait(offset.x)) v2_directionSelected.x = offset.x > 0 ? -1 : 1;  // but on the other side
     if (v2_directionSelected.x != 0)
         playerController_controller->b_inWalkBack = (v2_directionSelected.x > 0) == (offset.x > 0);
     if (walked && !b_internalWalkBackRangeTest) f_currentStayTime = f_stayTime;
@@ -226,6 +249,9 @@ void Enemy::MakeMove() {
         v2_directionSelected = CheckObjects(fighter.movement.GenerateWalkArea(),
                                             b_locked ? v2_lastForcedDirection : v2_directionSelected,
                                             playerController_target->v2_groundReference);
+    const float wayIn = WayIntoPicture();
+    if (wayIn != 0 && !fighter.IsIn(GRAB))
+        v2_directionSelected.x = enum_action == IA_ACTION::DODGE ? 0 : wayIn;
     userInput_input->RightDown(v2_directionSelected.x > 0);
     userInput_input->LeftDown(v2_directionSelected.x < 0);
     userInput_input->UpDown(v2_directionSelected.y > 0 && CanGoUp());

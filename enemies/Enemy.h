@@ -94,6 +94,7 @@ protected:
     void StartDodge();
     Vector2 Offset() const;  // from the target to the fighter
     bool IsInLane() const;
+    float WayIntoPicture() const;  // 1 or -1 at its edges and beyond, 0 within
     bool CanGoUp() const;
     bool CanGoDown() const;
 
@@ -107,6 +108,7 @@ private:
     struct Side;
 
     void HoldWalkBackRing(Vector2 offset);
+    bool HasRoomToWait(float offset) const;
     Side Probe(Vector2 direction, const std::vector<Ref<SceneObject>>& probes,
                const AABBObject& walkArea) const;
 

@@ -69,6 +69,8 @@ private:
     void ApproachLane();
     void ApproachAlongStreet();
     void StartAttack();
+    void StartToChangeSide();
+    void HuntAnew();
     void StrikeWithin(float distance, INPUT_TYPE button, float cadence);
     void StrikeInTime(INPUT_TYPE button, float cadence);
     void StrikeWhomItHolds();

@@ -55,13 +55,17 @@ void EnemyIA::StartAttack() {
             b_blitzAvance = false;
             break;
         case ATTACK_TYPE::CHANGE_SIDE:
-            begins = distance <= f_startChangeSideDistance;
-            if (!begins) break;
-            b_upDirectionInDodge = RandomTest(50);
-            b_changeSide = true;
+            if (distance <= f_startChangeSideDistance) StartToChangeSide();
             break;
     }
     if (begins) enum_action = IA_ACTION::ATTACK;
+}
+
+void EnemyIA::StartToChangeSide() {
+    enum_action = IA_ACTION::ATTACK;
+    enum_attack = ATTACK_TYPE::CHANGE_SIDE;
+    b_upDirectionInDodge = RandomTest(50);
+    b_changeSide = true;
 }
 
 // ---- The attack
@@ -119,9 +123,8 @@ void EnemyIA::StrikeWhomItHolds() {
     const NormalPlayerController& fighter = *playerController_controller;
     if (fighter.IsIn(GRAB) && fighter.controller_playerCapturedByMe)
         return StrikeInTime(INPUT_TYPE::PUNCH, f_timeToGrabAttack);
-    enum_action = IA_ACTION::HUNT;
     f_currentTimeToAttack = 0;
-    b_selectAttack = true;  // or who has got free would be held again at once, for ever
+    HuntAnew();  // or who has got free would be held again at once, for ever
 }
 
 void EnemyIA::JumpAndKick() {
@@ -143,7 +146,9 @@ void EnemyIA::Blitz() {
     if (!b_blitzAvance) {
         fighter.b_inWalkBack = true;
         v2_directionSelected.x = away;
-        b_blitzAvance = distance >= f_startBlitzDistance && (!traits.aimsBeforeBlitz || IsInLane());
+        const bool isFarEnough = distance >= f_startBlitzDistance;
+        if (!isFarEnough && WayIntoPicture() == -away) return StartToChangeSide();  // no room for a run-up
+        b_blitzAvance = isFarEnough && (!traits.aimsBeforeBlitz || IsInLane());
         return;
     }
     v2_directionSelected.x = -away;
@@ -164,7 +169,9 @@ void EnemyIA::GetPastTarget() {
     } else {
         if (std::abs(offset.y) < f_changeSideLane && CanGoDown()) v2_directionSelected.y = -1;
     }
-    v2_directionSelected.x = offset.x > 0 ? -1 : 1;
+    const float ahead = offset.x > 0 ? -1 : 1;
+    v2_directionSelected.x = ahead;
+    if (WayIntoPicture() == -ahead) HuntAnew();  // its target stands at the edge
 }
 
 void EnemyIA::GetAwayFromTarget() {
@@ -175,6 +182,10 @@ void EnemyIA::GetAwayFromTarget() {
     f_currentLimitTimeToStopChangeSide -= Clock::Delta();
     if (f_currentLimitTimeToStopChangeSide > 0 && std::abs(offset) <= f_finalDistanceAfterChangeSide) return;
     f_currentLimitTimeToStopChangeSide = 0;
+    HuntAnew();
+}
+
+void EnemyIA::HuntAnew() {
     b_selectAttack = true;
     enum_action = IA_ACTION::HUNT;
 }
