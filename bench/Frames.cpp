@@ -55,6 +55,15 @@ static void AnimatedSprites(benchmark::State& state) {
 }
 BENCHMARK(AnimatedSprites)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 
+// All on one spot: every box touches every other.
+static void FightersInAHeap(benchmark::State& state) {
+    Enter("Level01");
+    for (int i = 0; i < 20; ++i)
+        World::Spawn(i % 2 ? "Fighters/nip" : "Fighters/rook", {200.f + float(i), 40});
+    PassFrames(state, state.range(0));
+}
+BENCHMARK(FightersInAHeap)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+
 static void SceneChange(benchmark::State& state) {
     for (auto _ : state) {
         Enter("Level01");
