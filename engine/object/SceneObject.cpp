@@ -46,6 +46,7 @@ SceneObject* SceneObject::Find(std::string_view path) {
 }
 
 void SceneObject::SetActive(bool active) {
+    if (active == active_) return;
     active_ = active;
     UpdateActive();
 }
@@ -59,17 +60,26 @@ void SceneObject::MarkActive(std::vector<Component*>& changed) {
 }
 
 // All are created before the first is enabled, so that each finds the others ready.
-void SceneObject::UpdateActive(const std::vector<SceneObject*>& objects) {
-    std::vector<Component*> changed;
+void SceneObject::UpdateActive(std::span<SceneObject* const> objects) {
+    // What these components switch on and off in turn stands behind them in the list while it is dealt with.
+    static std::vector<Component*> changed;
+    const size_t from = changed.size();
     for (SceneObject* object : objects) object->MarkActive(changed);
-    std::stable_sort(changed.begin(), changed.end(),
-                     [](Component* a, Component* b) { return a->GetType().order < b->GetType().order; });
-    for (Component* component : changed) {
+    const size_t end = changed.size();
+    auto at = [](size_t i) { return changed.begin() + long(i); };
+    for (size_t i = from; i < end; ++i)
+        std::rotate(std::upper_bound(
+                        at(from), at(i), changed[i],
+                        [](Component* a, Component* b) { return a->GetType().order < b->GetType().order; }),
+                    at(i), at(i + 1));
+    for (size_t i = from; i < end; ++i) {
+        Component* component = changed[i];
         if (component->created_ || !component->Host().IsActive()) continue;
         component->created_ = true;
         component->Created();
     }
-    for (Component* component : changed) component->UpdateRunning();
+    for (size_t i = from; i < end; ++i) changed[i]->UpdateRunning();
+    changed.resize(from);
 }
 
 // ---- components and messages

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -71,8 +72,11 @@ public:
 private:
     friend class World;
     void PlaceChanged();
-    void UpdateActive() { UpdateActive({this}); }
-    static void UpdateActive(const std::vector<SceneObject*>& objects);
+    void UpdateActive() {
+        SceneObject* self = this;
+        UpdateActive({&self, 1});
+    }
+    static void UpdateActive(std::span<SceneObject* const> objects);
     void MarkActive(std::vector<Component*>& changed);
     std::unique_ptr<SceneObject> Detach();
     template<class T>
