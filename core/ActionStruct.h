@@ -17,3 +17,4 @@ struct ActionStruct {
     void Reset();
     bool operator==(const ActionStruct&) const = default;
 };
+DESCRIBED_RECORD(ActionStruct)

@@ -4,6 +4,7 @@
 
 #include "audio/Audio.h"
 #include "core/Core.h"
+#include "debug/Debug.h"
 #include "enemies/Enemies.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/animation/StateAnimator.h"
@@ -14,6 +15,7 @@
 #include "engine/render/Camera.h"
 #include "engine/service/NetView.h"
 #include "engine/sound/Sound.h"
+#include "engine/sprite/ColorBox.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "engine/sprite/TextMesh.h"
 #include "engine/widget/Widgets.h"
@@ -27,7 +29,7 @@
 const char* Game::FIRST_SCENE = "Level01";
 
 void Game::Start() {
-    RegisterTypes<Camera, NetView, ParticleSystem, Sprite, SpriteAnimator, StateAnimator, TextMesh,
+    RegisterTypes<Camera, ColorBox, NetView, ParticleSystem, Sprite, SpriteAnimator, StateAnimator, TextMesh,
                   TriggerBox>();
     Scenes::AddReadAhead(&SpriteCollection::ReadAhead);
     RegisterSound();
@@ -40,6 +42,7 @@ void Game::Start() {
     RegisterNetwork();
     RegisterEnemies();
     RegisterGui();
+    RegisterDebug();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
 }

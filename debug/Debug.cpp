@@ -1,0 +1,12 @@
+#include "debug/Debug.h"
+
+#include "debug/AnalyticsEventHelper.h"
+#include "debug/EnableCheats.h"
+#include "debug/InGameDebugConsole.h"
+#include "debug/TestTools.h"
+
+void RegisterDebug() {
+    RegisterTypes<AnalyticsEventHelper, EnableCheats, InGameDebugConsole, Life, InitTest, ForceDamage,
+                  ExecuteActions, UITest, GenericConsoleSceneRestart, ControllerViewer, DestroyObjects,
+                  FollowPosition>();
+}

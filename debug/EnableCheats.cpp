@@ -1,0 +1,94 @@
+#include "debug/EnableCheats.h"
+
+#include "core/NormalPlayerController.h"
+#include "core/PlayerInput.h"
+#include "engine/log/Log.h"
+#include "engine/object/Read.h"
+#include "engine/object/World.h"
+#include "gui/GUIState.h"
+#include "gui/InGameGUI.h"
+#include "stage/CameraController.h"
+#include "stage/CameraTargetController.h"
+#include "stage/GameSession.h"
+
+DESCRIBE(EnableCheats, Component,
+         FIELDS(m_overrideFirstEvent, EventObject, CameraPosition, OverrideCameraLeftLimits,
+                OverrideCameraRightLimits, PlayerOneSpawnPosition, PlayerTwoSpawnPosition,
+                StartWithDisabledPlayers, DeactivateOnStart, ActivateOnStart, _IgnoreWavesUntilThisID),
+         METHODS())
+
+bool EnableCheats::OverrideFirstEvent = false;
+int EnableCheats::IgnoreWavesWithIDLessThan = -1;
+
+void EnableCheats::Created() {
+    OverrideFirstEvent = m_overrideFirstEvent;
+    IgnoreWavesWithIDLessThan = -1;
+}
+
+void EnableCheats::Destroyed() {  // the next stage starts as usual
+    OverrideFirstEvent = false;
+    IgnoreWavesWithIDLessThan = -1;
+}
+
+// The fighters that are played on this machine.
+static std::vector<NormalPlayerController*> LocalFighters() {
+    std::vector<NormalPlayerController*> fighters;
+    if (GameSession::Instance)
+        for (auto& seat : GameSession::Instance->m_players)
+            if (seat->IsInGame() && !seat->IsRemote() && seat->m_playerController)
+                fighters.push_back(seat->m_playerController.Get());
+    return fighters;
+}
+
+void EnableCheats::Started() {
+    if (!OverrideFirstEvent) return;
+    IgnoreWavesWithIDLessThan = _IgnoreWavesUntilThisID;
+    GUIState::SetAllInputBlocked(false);
+    if (EventObject) Log::Info("[StageController] Overriding start event with event: " + EventObject->Name());
+    PlaceCamera();
+    for (const Ref<SceneObject>& object : DeactivateOnStart)
+        if (object) object->SetActive(false);
+    for (const Ref<SceneObject>& object : ActivateOnStart)
+        if (object) object->SetActive(true);
+    if (!StartWithDisabledPlayers) return;
+    for (NormalPlayerController* fighter : LocalFighters())
+        fighter->movement.b_limitPlayerInScreenBounds = fighter->movement.b_limitPlayerInGamePlayLane = false;
+}
+
+void EnableCheats::PlaceCamera() {
+    auto* camera = World::FindFirst<CameraController>();
+    auto* target = World::FindFirst<CameraTargetController>();
+    if (!camera || !target) return;
+    target->PauseProcessing(true);
+    camera->b_ignoreAnyProcessing = true;
+    camera->SetPosition({CameraPosition.x, 0, camera->Position().z});
+    target->SetPosition({CameraPosition.x + target->HalfCameraSize(), 0, target->Position().z});
+    if (OverrideCameraLeftLimits) camera->f_limitLeft = float(OverrideCameraLeftLimits);
+    if (OverrideCameraRightLimits) camera->f_limitRight = float(OverrideCameraRightLimits);
+}
+
+void EnableCheats::Frame() {
+    if (!m_overrideFirstEvent || gameStarted || !InGameGUI::IsStagePlayed()) return;
+    StartRoutine(FollowPlayersAgain());
+    PlacePlayers();
+    gameStarted = true;
+    m_overrideFirstEvent = false;
+}
+
+void EnableCheats::PlacePlayers() {
+    for (NormalPlayerController* fighter : LocalFighters()) {
+        fighter->input_playerInput->InputLocked(false);
+        const Ref<SceneObject>& place =
+            fighter->i_myPlayerIndex == 0 ? PlayerOneSpawnPosition : PlayerTwoSpawnPosition;
+        if (place) fighter->SetPosition(place->Position());
+    }
+}
+
+Routine EnableCheats::FollowPlayersAgain() {
+    co_await WaitSeconds{1};
+    if (auto* target = World::FindFirst<CameraTargetController>()) target->PauseProcessing(false);
+    if (auto* camera = World::FindFirst<CameraController>()) camera->b_ignoreAnyProcessing = false;
+    if (!EventObject) co_return;
+    EventObject->SetActive(true);
+    EventObject->Send("Interact");
+}

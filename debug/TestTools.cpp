@@ -1,0 +1,119 @@
+#include "debug/TestTools.h"
+
+#include "core/PlayerInput.h"
+#include "engine/input/Input.h"
+#include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/StageController.h"
+
+DESCRIBE(Life, Component, FIELDS(controller_target, txt_life, str_pre), METHODS())
+DESCRIBE(InitTest, Component, FIELDS(controllers, lifes, i_playerIds, str_scene), METHODS())
+DESCRIBE(ForceDamage, Component,
+         FIELDS(attackInfo_attack, controller_attacker, controller_receiver, b_attack), METHODS())
+DESCRIBE(ExecuteActions, Component,
+         FIELDS(playerController, actions, makeActions, combo1Level, combo2Level, blitz1Level, blitz2Level),
+         METHODS())
+DESCRIBE(UITest, Component, FIELDS(timeLeft, bora), METHODS())
+DESCRIBE(GenericConsoleSceneRestart, Component, FIELDS(str_scene), METHODS())
+DESCRIBE(ControllerViewer, Component, FIELDS(buttons, axes), METHODS(NextController, PreviousController))
+DESCRIBE(DestroyObjects, Component, FIELDS(list_destroy), METHODS())
+DESCRIBE(FollowPosition, Component, FIELDS(target, followX, followY), METHODS())
+
+void Life::Frame() {
+    if (controller_target && txt_life)
+        txt_life->text = str_pre + Log::Number(controller_target->f_currentLife);
+}
+
+void InitTest::Started() {
+    const auto& devices = PlatformEnvironment::GetConnectedControllerList();
+    for (size_t i = 0; i < controllers.size() && i < i_playerIds.size(); ++i) {
+        size_t device = size_t(i_playerIds[i]);
+        if (!controllers[i] || device >= devices.size()) continue;
+        controllers[i]->input_playerInput->SetOriginalUserInput(devices[device]);
+        if (i == 0) devices[device]->AssociateWithPlayer(0);
+        if (i < lifes.size() && lifes[i]) lifes[i]->controller_target = controllers[i];
+    }
+}
+
+void InitTest::Frame() {
+    PlatformInput device = PlatformEnvironment::GetPlayerInput(0);
+    if (str_scene.empty() || !device || !device->StartPress()) return;
+    for (const PlatformInput& connected : PlatformEnvironment::GetConnectedControllerList())
+        connected->AssociateWithPlayer(-1);
+    Scenes::Load(str_scene);
+}
+
+void ForceDamage::Frame() {
+    if (!std::exchange(b_attack, false) || !controller_receiver) return;
+    controller_receiver->ReceiveHit(nullptr, nullptr, controller_attacker.Get(), attackInfo_attack, {}, true,
+                                    false);
+}
+
+void ExecuteActions::Frame() {
+    if (std::exchange(makeActions, false) && playerController) {
+        FighterAttacks& attacks = playerController->attacks;
+        attacks.ComboLevelUp(0, combo1Level);
+        attacks.ComboLevelUp(1, combo2Level);
+        attacks.BlitzPunchLevelUp(blitz1Level);
+        attacks.BlitzKickLevelUp(blitz2Level);
+        for (const ActionStruct& action : actions) playerController->AddActionForExecution(action);
+        playerController->b_executeActions = b_checkAction = true;
+        b_actionComplete = false;
+    }
+    if (b_checkAction && playerController && playerController->list_actionsForExecution.empty())
+        b_actionComplete = true;
+}
+
+void UITest::Started() {
+    StageController::OnTimeUp.Add(*this, [] { Log::Info("time is up"); });
+    auto show = [this](bool shown) {
+        if (bora) bora->SetActive(shown);
+    };
+    StageController::OnBoraOn.Add(*this, [show](bool) { show(true); });
+    StageController::OnBoraOff.Add(*this, [show] { show(false); });
+}
+
+void UITest::Frame() {
+    if (timeLeft && StageController::Instance)
+        timeLeft->text = std::to_string(StageController::Instance->GetTimeLeft());
+}
+
+void GenericConsoleSceneRestart::Frame() {
+    const auto& devices = PlatformEnvironment::GetConnectedControllerList();
+    if (!str_scene.empty() && !devices.empty() && devices.front()->StartPress()) Scenes::Load(str_scene);
+}
+
+void ControllerViewer::Choose(int index) {
+    m_curCtrlIdx = std::clamp(index, 0, std::max(0, int(Input::JoystickNames().size()) - 1));
+}
+
+void ControllerViewer::Frame() {
+    const auto& names = Input::JoystickNames();
+    if (!buttons || !axes) return;
+    axes->text.clear();
+    buttons->text = names.empty() ? "No controllers are connected." : names[size_t(m_curCtrlIdx)];
+    if (names.empty()) return;
+    int joystick = m_curCtrlIdx + 1;
+    for (int i = 0; i < Keys::BUTTONS; ++i) {
+        int key = Keys::OfJoystick(joystick, i);
+        auto flag = [](bool on) { return on ? " True" : " False"; };
+        buttons->text += "\nButton " + std::to_string(i + 1) + flag(Input::WentDown(key)) +
+                         flag(Input::IsHeld(key)) + flag(Input::WentUp(key));
+        axes->text +=
+            "\nAxis " + std::to_string(i + 1) + " " + Log::Number(Input::Axis(Input::AxisName(joystick, i)));
+    }
+}
+
+void DestroyObjects::Started() {
+    for (const Ref<SceneObject>& object : list_destroy)
+        if (object) World::Destroy(*object);
+}
+
+void FollowPosition::AfterFrame() {
+    constexpr float BEHIND = 200;
+    if (!target) return;
+    Vector3 here = Position(), there = target->Position();
+    SetPosition({followX ? there.x - BEHIND : here.x, followY ? there.y : here.y, here.z});
+}
