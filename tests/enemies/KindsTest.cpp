@@ -1,0 +1,160 @@
+// How enemies strike, and what tells their kinds apart.
+#include "core/PlayerAnimation.h"
+#include "core/PlayerColliderInfo.h"
+#include "enemies/SapoIA.h"
+#include "tests/enemies/StreetWithEnemies.h"
+
+using enum PLAYER_STATE;
+using Attack = EnemyIA::ATTACK_TYPE;
+
+class KindsTest : public StreetWithEnemies {
+protected:
+    template<class Brain>
+    Brain& AddEnemyWhoWants(int EnemyIA::*chance, Vector2 place = {270, 50}) {
+        Brain& brain = AddEnemy<Brain>(place);
+        brain.*chance = 100;
+        return brain;
+    }
+    NormalPlayerController& FighterOf(const Enemy& brain) { return *brain.playerController_controller; }
+};
+
+struct Draw {
+    const char* name;
+    int punch, grab, changeSide;  // chances
+    int punches, grabs;           // of 100 draws, about
+};
+class DrawTest : public KindsTest, public testing::WithParamInterface<Draw> {};
+
+TEST_P(DrawTest, TakesEachAttackAsOftenAsItsChanceSays) {
+    const Draw& draw = GetParam();
+    auto& brain = AddEnemy<PunkIA>({300, 50});
+    brain.i_punchChance = draw.punch;
+    brain.i_grabChance = draw.grab;
+    brain.i_changeSideChance = draw.changeSide;
+    std::map<Attack, int> drawn;
+    for (int i = 0; i < 10000; ++i) ++drawn[brain.SelectAttack()];
+    EXPECT_NEAR(drawn[Attack::PUNCH] / 100.f, draw.punches, 2);
+    EXPECT_NEAR(drawn[Attack::GRAB] / 100.f, draw.grabs, 2);
+}
+
+INSTANTIATE_TEST_SUITE_P(Draws, DrawTest,
+                         testing::Values(Draw{"all", 50, 30, 20, 50, 30}, Draw{"none", 0, 0, 0, 100, 0},
+                                         Draw{"tooFew", 10, 30, 20, 50, 30},
+                                         Draw{"tooMany", 60, 60, 60, 60, 40}),
+                         [](const auto& info) { return info.param.name; });
+
+TEST_F(KindsTest, StandsReadyBeforeItPunches) {
+    auto& brain = AddEnemyWhoWants<PunkIA>(&EnemyIA::i_punchChance);
+    street.WaitUntil([&] { return brain.enum_action == IA_ACTION::ATTACK; });
+    EXPECT_NEAR(street.WaitUntil([&] { return FighterOf(brain).b_attackInAction; }), 0.5, 0.03);
+}
+
+TEST_F(KindsTest, BacksOffForABlitzRunsAndStrikes) {
+    auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_blitzChance);
+    brain.f_startBlitzDistance = 140;
+    brain.f_blitzRunDistance = 150;
+    brain.f_blitzAttackDistance = 50;
+    FighterOf(brain).attacks.i_blitzPunchLevel = 1;
+    street.WaitUntil([&] { return DistanceTo(brain) >= 139; });
+    EXPECT_TRUE(FighterOf(brain).b_inWalkBack);
+    street.WaitUntil([&] { return FighterOf(brain).IsIn(RUN); });
+    EXPECT_GT(DistanceTo(brain), 130);
+    street.WaitUntil([&] { return rook.f_currentLife < 100; });
+    EXPECT_EQ(rook.f_currentLife, 80) << "a blow out of a run, not a common punch";
+}
+
+TEST_F(KindsTest, GetsBehindItsTarget) {
+    auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance);
+    brain.i_changeSideChance = 100;
+    street.WaitUntil([&] { return FighterOf(brain).v2_groundReference.x < 130; });
+    EXPECT_TRUE(FighterOf(brain).b_right);
+    EXPECT_FALSE(FighterOf(brain).b_attackInAction);
+}
+
+TEST_F(KindsTest, DoesNotTryToGetPastWhoStandsAtTheEdge) {
+    rook.SetTransformPosition(rook.v2_groundReference = {390, 50});
+    auto& brain = AddEnemy<MirvelIA>({300, 50});
+    brain.i_punchChance = brain.i_changeSideChance = 50;
+    street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
+}
+
+TEST_F(KindsTest, TigrePunchesOnTheWay) {
+    auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_changeSideChance);
+    brain.f_changeSideLane = 1;
+    street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
+    EXPECT_EQ(brain.enum_attack, Attack::PUNCH);
+}
+
+TEST_F(KindsTest, KicksOutOfAJump) {
+    auto& brain = AddEnemyWhoWants<Lorvat66IA>(&EnemyIA::i_airKickChance);
+    brain.f_distanceToJump = 60;
+    brain.f_distaceToKick = 45;
+    street.WaitUntil([&] { return FighterOf(brain).b_inAir; });
+    EXPECT_NEAR(DistanceTo(brain), 60, 5);
+    street.WaitUntil([&] { return FighterOf(brain).b_attackInAction; });
+    EXPECT_TRUE(FighterOf(brain).b_inAir);
+    EXPECT_EQ(FighterOf(brain).attackInfo_currentAttack->enum_attackType, ATTACK_TYPE::AIR_KICK);
+}
+
+TEST_F(KindsTest, ThinksOfSomethingElseOnceItsVictimIsFree) {
+    auto& brain = AddEnemyWhoWants<DonaFizziaIA>(&EnemyIA::i_grabChance);
+    brain.f_timeToGrabAttack = 0.2f;
+    for (auto* box : FighterOf(brain).Host().GetAllBelow<PlayerColliderInfo>())
+        if (box->enum_colliderType == COLLIDER_TYPE::GRAB_HAND)
+            FighterOf(brain).list_colliders.push_back(box);
+    street.WaitUntil([&] { return rook.IsIn(CAPTURED); });
+    street.WaitUntil([&] { return rook.f_currentLife < 100; });
+    brain.i_grabChance = 0;
+    FighterOf(brain).list_colliders.pop_back();
+    rook.BreakGrab(true, false);
+    street.Step(3);
+    EXPECT_EQ(brain.enum_attack, Attack::PUNCH) << "or nobody would ever get away";
+}
+
+TEST_F(KindsTest, TheStreetShakesWhenTetinhaFalls) {
+    auto& brain = AddEnemy<TetinhaIA>({270, 50});
+    int shakes = 0;
+    FighterOf(brain).SHAKE_CAM.Add(rook, [&] { ++shakes; });
+    street.Wait(0.5f);
+    street.WaitUntil([&] { return DistanceTo(brain) < 28; });
+    street.Press(rook, INPUT_TYPE::KICK);
+    street.WaitUntil([&] { return FighterOf(brain).IsIn(RECOVERY); });
+    EXPECT_EQ(shakes, 1);
+}
+
+// ---- Sapo
+
+TEST_F(KindsTest, SapoGuardsItselfForAWhileAlsoWhenItIsNotItsTurn) {
+    auto& brain = AddEnemy<SapoIA>({250, 50});
+    brain.i_blockChance = 100;
+    brain.f_blockDistance = 60;
+    brain.f_blockTime = 0.6f;
+    street.Step(3);
+    street.Press(rook, INPUT_TYPE::PUNCH);
+    street.WaitUntil([&] { return FighterOf(brain).IsIn(BLOCK); });
+    AddEnemy({100, 50}), AddEnemy({110, 50});
+    brain.enum_action = IA_ACTION::PEEKING;
+    street.WaitUntil([&] { return !rook.b_attackInAction; });
+    const Vector2 place = FighterOf(brain).v2_groundReference;
+    street.Wait(0.5f);
+    EXPECT_EQ(FighterOf(brain).v2_groundReference, place);
+    EXPECT_EQ(FighterOf(brain).f_currentLife, 100);
+    street.Wait(0.2f);
+    EXPECT_FALSE(FighterOf(brain).IsIn(BLOCK));
+}
+
+TEST_F(KindsTest, SapoRestsBetweenHops) {
+    auto& brain = AddEnemy<SapoIA>({390, 50});
+    street.WaitUntil([&] { return FighterOf(brain).IsIn(WALK); });
+    PlayerAnimation& animation = *FighterOf(brain).animation_playerAnimation;
+    for (auto [event, rests] : {std::pair{"Shake || SapoRemoveSpeed", true},
+                                {"", true},
+                                {"SapoAddSpeed||Shake", false},
+                                {"SapoRemoveSpeed", true}}) {
+        const SheetClip hop{"hop", 10, SheetClip::Wrap::Loop, 0, {{0, event, 0, 0}}};
+        animation.ActionAnimationEventTriggered(*animation.animator_sprAnimatorBase, hop, 0);
+        EXPECT_EQ(FighterOf(brain).movement.b_dontApplySpeed, rests) << event;
+    }
+    brain.SetEnabled(false);
+    EXPECT_FALSE(FighterOf(brain).movement.b_dontApplySpeed) << "or whoever takes it over couldn't move it";
+}
