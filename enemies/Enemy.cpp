@@ -93,6 +93,7 @@ void Enemy::GetNewTarget() {
             fighter->IsIn(CAPTURED, STUN, RECOVERY, DEAD_TIME) ? IA_ACTION::PEEKING : IA_ACTION::HUNT;
     } else if (NormalPlayerController* watched = isLocked ? nullptr : stage->GetRandomTarget()) {
         SetTarget(watched);
+        ChooseSideToWaitOn(*stage);
         enum_action = IA_ACTION::PEEKING;
     }
 }
@@ -151,6 +152,7 @@ bool Enemy::PeekingAction() {
 bool Enemy::TargetStunAction() {
     if (!playerController_target->IsIn(STUN, RECOVERY)) return false;
     if (playerController_controller->b_attackInAction) return true;
+    waitsOnTheRight = Offset().x > 0;
     HoldWalkBackRing(Offset());
     MakeMove();
     return true;
@@ -218,12 +220,23 @@ static float HoldDistance(float offset, float least, float middle, float most, b
     return toPlus ? 1.f : -1.f;
 }
 
+// Where fewer others are, so that they surround their target.
+void Enemy::ChooseSideToWaitOn(const StageController& stage) {
+    int moreOnTheRight = 0;
+    for (const Ref<PlayerController>& each : stage.enemies) {
+        const Enemy* other = each ? each->enemy_config.Get() : nullptr;
+        if (other && other != this && other->playerController_target == playerController_target)
+            moreOnTheRight += other->waitsOnTheRight ? 1 : -1;
+    }
+    waitsOnTheRight = std::abs(moreOnTheRight) > 1 ? moreOnTheRight < 0 : Offset().x > 0;
+}
+
 // Between its target and the edge of the picture.
-bool Enemy::HasRoomToWait(float offset) const {
+bool Enemy::HasRoomToWait(bool right) const {
     const StageReferences* picture = playerController_controller->GetStageReferences();
     if (!picture) return true;
-    const float target = playerController_controller->v2_groundReference.x - offset;
-    const float room = offset > 0 ? picture->maximumPosition.x - target : target - picture->minimumPosition.x;
+    const float target = playerController_target->v2_groundReference.x;
+    const float room = right ? picture->maximumPosition.x - target : target - picture->minimumPosition.x;
     return room - PICTURE_MARGIN > v2_minWalkBackDistance.x;
 }
 
@@ -235,7 +248,8 @@ void Enemy::HoldWalkBackRing(Vector2 offset) {
     v2_directionSelected.y =
         HoldDistance(offset.y, v2_minWalkBackDistance.y, v2_middleWalkBackDistance.y,
                      v2_maxWalkBackDistance.y, b_internalWalkBackLaneTest, b_walkBackToUp);
-    if (!HasRoomToWait(offset.x)) v2_directionSelected.x = offset.x > 0 ? -1 : 1;  // but on the other side
+    const bool right = waitsOnTheRight == HasRoomToWait(waitsOnTheRight);
+    if ((offset.x > 0) != right) v2_directionSelected.x = right ? 1 : -1;  // gets there first
     if (v2_directionSelected.x != 0)
         playerController_controller->b_inWalkBack = (v2_directionSelected.x > 0) == (offset.x > 0);
     if (walked && !b_internalWalkBackRangeTest) f_currentStayTime = f_stayTime;

@@ -10,6 +10,7 @@
 class AABBObject;
 class NormalPlayerController;
 class SpriteAnimator;
+class StageController;
 struct SheetClip;
 
 using IAUserInput = DummyPlayerInput;
@@ -108,10 +109,12 @@ private:
     struct Side;
 
     void HoldWalkBackRing(Vector2 offset);
-    bool HasRoomToWait(float offset) const;
+    void ChooseSideToWaitOn(const StageController& stage);
+    bool HasRoomToWait(bool right) const;
     Side Probe(Vector2 direction, const std::vector<Ref<SceneObject>>& probes,
                const AABBObject& walkArea) const;
 
+    bool waitsOnTheRight = false;  // of its target
     bool b_walkBackToRight = false, b_internalWalkBackRangeTest = false;
     bool b_walkBackToUp = false, b_internalWalkBackLaneTest = false;
     Vector2 v2_lastForcedDirection;

@@ -45,6 +45,7 @@ void EnemyIA::StartAttack() {
             break;
         case ATTACK_TYPE::GRAB:
             begins = playerController_controller->IsIn(GRAB);
+            b_selectAttack = !begins && distance <= f_grabDistance;  // has missed
             f_currentTimeToAttack = f_timeToGrabAttack;
             break;
         case ATTACK_TYPE::AIR_KICK:

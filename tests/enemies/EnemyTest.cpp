@@ -106,7 +106,9 @@ TEST_P(WallTest, GetsRoundItWhenItFeelsIt) {
     enemy.list_leftRefs = feeler({-10, 0});
     enemy.list_upRefs = feeler({0, 6});
     enemy.list_downRefs = feeler({0, -6});
-    street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::ATTACK; });
+    street.WaitUntil([&] {
+        return Distance(enemy.playerController_controller->v2_groundReference, rook.v2_groundReference) < 30;
+    });
 }
 
 INSTANTIATE_TEST_SUITE_P(Walls, WallTest,
