@@ -63,11 +63,6 @@ public:
     // Asks for a place about a player; without one it picks somebody to watch.
     void GetNewTarget();
 
-    // The way to go instead of `direction` where a wall is between the fighter and `target`.
-    Vector2 CheckObjects(const AABBObject& walkArea, Vector2 direction, Vector2 target);
-    // Which way leads past the wall to `target`; none when the wall isn't between them.
-    Vector2 GetDirections(const AABBObject& wall, Vector2 target) const;
-
     static bool RandomTest(int truePercentage);
 
     void Created() override;
@@ -81,13 +76,12 @@ protected:
     virtual void AnimationEventTriggered(SpriteAnimator& /*animator*/, const SheetClip& /*clip*/,
                                          int /*step*/) {}
 
-    // Each returns whether it has taken this frame; those above the line also move the fighter.
+    // Each returns whether this frame is its own. The first five also press the buttons.
     bool StayAction();
     bool PeekingAction();
     bool DodgeAction();
     bool TargetStunAction();
     bool TargetDeadAction();
-    // ----
     virtual bool AttackAction() { return false; }
     virtual bool GenericAction() { return false; }
     void MakeMove();
@@ -111,6 +105,10 @@ private:
     void HoldWalkBackRing(Vector2 offset);
     void ChooseSideToWaitOn(const StageController& stage);
     bool HasRoomToWait(bool right) const;
+    // The way to go instead of `direction` where a wall is between the fighter and `target`.
+    Vector2 CheckObjects(const AABBObject& walkArea, Vector2 direction, Vector2 target);
+    // Which way leads past the wall to `target`; none when the wall isn't between them.
+    Vector2 GetDirections(const AABBObject& wall, Vector2 target) const;
     Side Probe(Vector2 direction, const std::vector<Ref<SceneObject>>& probes,
                const AABBObject& walkArea) const;
 
