@@ -17,6 +17,7 @@
 #include "stage/PauseAnimations.h"
 #include "stage/PauseParticles.h"
 #include "stage/Scenery.h"
+#include "stage/SceneryAnimations.h"
 #include "stage/SceneryMovers.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/StageReferences.h"
@@ -28,6 +29,8 @@ void RegisterStage() {
     RegisterTypes<GameSession, GameVersusSession, Scenery>();
     RegisterTypes<AdjustShakeableObject, CameraController, CameraShake, CameraTargetController, ParallaxLayer,
                   StageReferences, StaticSpriteBatcher>();
+    RegisterTypes<AnimateRendererSprites, AnimationChangeSpriteAnimator, AnimationRandomizator,
+                  ChangeSpriteMaterials>();
     RegisterTypes<AnimatedLightCookie, ArteRotator, ColorAnimator, Environment_Scroll, PlayTextureSequence,
                   ReflectionCameraFollow, SimpleMoveObject>();
     RegisterTypes<BlinkSprites, GenericShadow, Gym, LayerSorting, ParticlesLayerOrder, PauseAnimations,

@@ -32,19 +32,23 @@ const SheetClip* SpriteAnimator::FindClip(std::string_view name) const {
 }
 
 bool SpriteAnimator::Play(std::string_view name, int step) {
-    const SheetClip* found = FindClip(name);
-    if (!found || found->steps.empty()) return false;
-    playing_ = found;
+    return Play(Clip(collection, FindClip(name)), step);
+}
+
+bool SpriteAnimator::Play(Clip made, int step) {
+    if (!made || made->steps.empty()) return false;
+    playing_ = std::move(made);
     completed_ = false;
     direction_ = 1;
     timeOfStep_ = 0;
-    Show(std::clamp(step, 0, int(found->steps.size()) - 1));
+    Show(std::clamp(step, 0, int(playing_->steps.size()) - 1));
     return true;
 }
 
 void SpriteAnimator::Show(int step) {
     step_ = step;
-    const SheetClip& shown = *playing_;
+    Clip held = playing_;  // a listener may start another
+    const SheetClip& shown = *held;
     const SheetClip::Step& now = shown.steps[size_t(step)];
     if (sprite_) {
         sprite_->collection = collection;
@@ -72,7 +76,7 @@ int SpriteAnimator::StepAfter(int step) const {
 void SpriteAnimator::Step(float time) {
     timeOfStep_ += time * speed;
     // A listener may start another clip, which then begins its own time.
-    for (const SheetClip* clipNow = playing_; playing_ == clipNow && playing_ && !completed_;) {
+    for (Clip clipNow = playing_; playing_ == clipNow && playing_ && !completed_;) {
         float length = 1 / playing_->framesPerSecond;
         if (timeOfStep_ + 1e-5f < length) return;
         timeOfStep_ -= length;

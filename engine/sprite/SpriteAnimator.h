@@ -6,6 +6,8 @@
 
 class SpriteAnimator : public Component {
 public:
+    using Clip = std::shared_ptr<const SheetClip>;
+
     std::shared_ptr<SpriteCollection> collection;  // of the clips; none: the sprite's own
     std::string clip;                              // plays from the start
     float speed = 1;
@@ -18,10 +20,12 @@ public:
 
     // Starts over when the clip plays already. False, and nothing changes, when there is no such clip.
     bool Play(std::string_view name, int step = 0);
+    bool Play(Clip made, int step = 0);  // one that isn't in the collection, of its frames
     void Stop() { playing_ = nullptr; }
 
     const SheetClip* FindClip(std::string_view name) const;
-    const SheetClip* CurrentClip() const { return playing_; }
+    const SheetClip* CurrentClip() const { return playing_.get(); }
+    const Clip& SharedClip() const { return playing_; }  // lives on when the animator goes
     bool IsPlaying(std::string_view name) const { return playing_ && !completed_ && playing_->name == name; }
     int CurrentStep() const { return step_; }
     bool HasCompleted() const { return completed_; }
@@ -42,7 +46,7 @@ private:
     int StepAfter(int step) const;  // -1 at the end
 
     Ref<Sprite> sprite_;
-    const SheetClip* playing_ = nullptr;
+    Clip playing_;
     int step_ = 0, direction_ = 1;
     float timeOfStep_ = 0;
     bool completed_ = false;

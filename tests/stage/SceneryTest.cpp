@@ -1,6 +1,7 @@
 #include "stage/ParallaxLayer.h"
 #include "stage/SceneryMovers.h"
 #include "stage/StaticSpriteBatcher.h"
+#include "tests/stage/SmallSheet.h"
 #include "tests/stage/StreetWithWalkers.h"
 
 class SceneryTest : public StreetWithWalkers {
@@ -112,11 +113,7 @@ class BatcherTest : public SceneryTest {
 protected:
     BatcherTest() {
         RegisterTypes<Sprite>();
-        Sheet sheet;
-        sheet.pages = {{64, 64, false, std::vector<uint8_t>(64 * 64 * 4)},
-                       {64, 64, false, std::vector<uint8_t>(64 * 64 * 4)}};
-        sheet.frames = {{"wall", 0, 0, 0, 30, 60, 0, 60, {}}, {"floor", 1, 0, 0, 60, 30, 0, 30, {}}};
-        collection = std::make_shared<SpriteCollection>("test/street", std::move(sheet));
+        collection = SmallSheet();
         SceneObject& object = World::Create("scenery");
         object.SetPosition({100, 0});
         batcher = &object.Add<StaticSpriteBatcher>();
