@@ -1,7 +1,10 @@
 #include "gui/Gui.h"
 
-#include "gui/GUIInputHelper.h"
+#include "gui/BossHUD.h"
 #include "gui/GUIMenuItem.h"
 #include "gui/InGameGUI.h"
 
-void RegisterGui() { RegisterTypes<GUIButtonDispatcher, GUIInputHelper, GUIMenuItem, InGameGUI>(); }
+void RegisterGui() {
+    RegisterTypes<BossHUD, EnemyHUD, GUIButtonDispatcher, GUIInputHelper, GUIMenuItem, InGameCharSelectSlot,
+                  InGameGUI, PlayerHUD>();
+}

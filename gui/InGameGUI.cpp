@@ -1,62 +1,199 @@
 #include "gui/InGameGUI.h"
 
-#include "core/NormalPlayerController.h"
 #include "core/PlayableCharacter.h"
+#include "core/PlayerInput.h"
+#include "engine/log/Log.h"
+#include "engine/loop/Clock.h"
+#include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/service/Analytics.h"
+#include "gui/GUIState.h"
+#include "items/Item.h"
+#include "localization/LocalizationTool.h"
 #include "platform/TouchJoystickInput.h"
 #include "stage/GameSession.h"
 #include "stage/StageController.h"
+#include "stage/Wave.h"
 
-Ref<InGameGUI> InGameGUI::Instance;
+using enum PlayerSlot::PlayableState;
 
-DESCRIBE(InGameGUI, Component, FIELDS(), METHODS())
+DESCRIBE(InGameGUI, StageGUI,
+         FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr, playerSelectArr,
+                goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, bossHUDReference),
+         METHODS(OnBossHUDEnable, OnBossHUDDisable))
 
-void InGameGUI::Created() {
-    Instance = this;
-    if (!GameSession::Instance) GameSession::CreateDefault();
-    GameSession::Instance->InitGameSession();
-}
+// ---- The stage comes up
 
-void InGameGUI::Enabled() { StageController::OnTimeUp.Add<&InGameGUI::OnTimeOver>(*this); }
-
-void InGameGUI::Started() {
-    StageController* stage = StageController::Instance.Get();
-    for (auto& seat : GameSession::Instance->m_players) {
-        if (!stage || !seat->IsInGame() || seat->IsRemote() || !seat->m_selectedCharacter) continue;
-        stage->InstantiatePlayer(*seat->m_selectedCharacter, *seat, seat->m_selectedCharacter->resourcePath,
-                                 [&](NormalPlayerController& fighter) { Seat(*seat, fighter); });
+void InGameGUI::Init() {
+    for (const Ref<SceneObject>& place : playerEnemyHUDReferencePointArr) {
+        SceneObject& bar = World::Spawn(enemyHUDTemplate, place->Position(), place.Get());
+        bar.SetLayer(Host().Layer(), true);
+        bar.SetActive(false);
+        m_enemyHUDArr.push_back(bar.Get<EnemyHUD>());
     }
-    m_curViewState = ViewState::Main;
-    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(false);
+    StageGUI::Init();
+    ChooseGoSigns();
 }
 
-void InGameGUI::Seat(PlayerSlot& seat, NormalPlayerController& fighter) {
-    seat.CreateVisibleSprite(fighter);
-    fighter.i_myPlayerIndex = seat.m_slotIdx;
-    fighter.POINTS.Add<&PlayerSlot::IncreaseScore>(seat);
-    fighter.StartSpecialAction.Add<&InGameGUI::OnPlayerFullScreenSpecialStart>(*this);
-    fighter.HIT_ALL_ENEMIES.Add<&InGameGUI::HitAllEnemies>(*this);
-    fighter.HIT_ALL_BOSSES.Add<&InGameGUI::HitAllBosses>(*this);
+void InGameGUI::ShowSeatInGame(PlayerSlot& seat) {
+    const size_t place = size_t(seat.m_slotIdx);
+    playerHUDStateTxtArr[place]->Host().SetActive(false);
+    playerSelectArr[place]->Host().SetActive(false);
+    StageGUI::ShowSeatInGame(seat);
+}
+
+void InGameGUI::ShowSeatOutOfGame(PlayerSlot& seat) {
+    const size_t place = size_t(seat.m_slotIdx);
+    const bool isChoosing = seat.SlotState() == SelectingCharacter;
+    m_playerHUDArr[place]->Host().SetActive(false);
+    if (auto touch = TouchJoystickInput::instance()) touch->HideSuperButton(seat.m_slotIdx);
+    playerSelectArr[place]->Host().SetActive(isChoosing);
+    playerHUDStateTxtArr[place]->Host().SetActive(!isChoosing);
+    if (isChoosing) return playerSelectArr[place]->Init(Session(), seat.m_slotIdx);
+    playerHUDStateTxtArr[place]->text =
+        LocalizationTool::GetText(seat.SlotState() == WaitForJoin ? IDS_HUD_PRESS_START : IDS_HUD_GAME_OVER);
+}
+
+void InGameGUI::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {
+    const size_t place = size_t(seat.m_slotIdx);
+    StageGUI::WelcomeFighter(seat, fighter);
+    playerHUDStateTxtArr[place]->Host().SetActive(false);
+    playerSelectArr[place]->Host().SetActive(false);
+    fighter.CONFIRM_HIT.Add<&EnemyHUD::OnEnemyHit>(*m_enemyHUDArr[place]);
+    fighter.RECEIVE_HIT.Add<&EnemyHUD::OnPlayerHit>(*m_enemyHUDArr[place]);
+    fighter.GET_ITEM.Add<&InGameGUI::GetItem>(*this);
+
+    const SaveData* owners = PlatformEnvironment::GetAppOwnerSaveData();
+    fighter.b_friendlyFire = owners && owners->GetPreferences().FriendlyFireEnabled();
+}
+
+void InGameGUI::StartGame() {
+    // The bonus stages' rewards are crossed; what players have achieved so stays theirs.
+    if (Scenes::Current() == "Level07") StartRoutine(RewardBonusStage(GameAchievement::EnteredBonusStage2));
+    if (Scenes::Current() == "Level08") StartRoutine(RewardBonusStage(GameAchievement::EnteredBonusStage1));
+}
+
+Routine InGameGUI::RewardBonusStage(GameAchievement achievement) {
+    co_await WaitSeconds{8};
+    for (const auto& seat : Session().m_players)
+        if (seat->IsInGame()) PlatformEnvironment::UnlockAchievement(achievement, seat->m_playerInput.get());
+}
+
+// ---- While it is played
+
+void InGameGUI::PlayFrame() {
+    ReadStart();
+    ShowClock();
+    ShowSeatTexts();
+    ChooseFighters();
+    ShowHitCounters();
+    if (!IsAnybodyLeft()) EndGame();
+}
+
+void InGameGUI::ReadStart() {
+    auto master = PlatformEnvironment::GetMasterInput();
+    PlatformInput device;
+    if (GUIState::IsAllInputBlocked() || !master || !master->StartPress(device)) return;
+    m_pausedPlayerInput = device;
+    // The master's own keys play no fighter, so nobody joins with them.
+    if (SeatOf(*device) || device == master || GameState::isOnline) return;
+    for (const auto& seat : Session().m_players)
+        if (seat->SlotState() == WaitForJoin && !seat->m_playerInput) return LetJoin(*seat, device);
+}
+
+void InGameGUI::LetJoin(PlayerSlot& seat, const PlatformInput& device) {
+    const size_t place = size_t(seat.m_slotIdx);
+    Log::Info("P" + std::to_string(place + 1) + " is joining");
+    device->AssociateWithPlayer(seat.m_slotIdx);
+    seat.SetSelectingCharacter(device);
+    playerHUDStateTxtArr[place]->Host().SetActive(false);
+    playerSelectArr[place]->Host().SetActive(true);
+    playerSelectArr[place]->Init(Session(), seat.m_slotIdx);
+}
+
+void InGameGUI::ChooseFighters() {
+    if (GUIState::IsAllInputBlocked()) return;
+    for (const Ref<InGameCharSelectSlot>& chooser : playerSelectArr) {
+        PlayerSlot& seat = Seat(size_t(&chooser - playerSelectArr.data()));
+        if (seat.SlotState() != SelectingCharacter) continue;
+        chooser->UpdateState();
+        if (chooser->IsCharConfirmed()) BringFighter(seat, seat.m_selectedCharacter->resourcePath);
+    }
+}
+
+void InGameGUI::ShowSeatTexts() {
+    constexpr float BLINK = 0.8f;
+    m_playerStateTxtBlinkTime += Clock::Delta();
+    if (m_playerStateTxtBlinkTime <= BLINK) return;
+    m_playerStateTxtBlinkTime = 0;
+    blinkVisible = !blinkVisible;
+    for (size_t i = 0; i < playerHUDStateTxtArr.size(); ++i) WriteSeatText(i);
+}
+
+void InGameGUI::WriteSeatText(size_t place) {
+    const PlayerSlot& seat = Seat(place);
+    const bool isOut = IsOneOf(seat.SlotState(), GameOver, Watching), counts = seat.SlotState() == Continue;
+    TextMesh& text = *playerHUDStateTxtArr[place];
+    if (isOut || counts) m_playerHUDArr[place]->Host().SetActive(false);
+    if (isOut) text.text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
+    if (counts)
+        text.text =
+            LocalizationTool::GetText(IDS_HUD_CONTINUE) + "\n" + std::to_string(seat.m_countinueCounter);
+    if (isOut || counts || seat.SlotState() == WaitForJoin) text.Host().SetActive(counts || blinkVisible);
 }
 
 void InGameGUI::OnTimeOver() {
-    for (auto& seat : GameSession::Instance->m_players)
+    for (const auto& seat : Session().m_players)
         if (seat->IsInGame() && seat->m_playerController) seat->m_playerController->KillPlayer();
-    StageController::Instance->ResetTime();
+    Stage()->ResetTime();
 }
 
-void InGameGUI::OnPlayerFullScreenSpecialStart(PlayerController& fighter, const std::string&, const Attack&) {
-    fighter.SpecialEnd();
+// ---- What the stage tells
+
+void InGameGUI::ChooseGoSigns() {
+    const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
+    boraSign = isPortuguese ? goSign_br : goSign_en;
+    boraSignLeft = isPortuguese ? goSignLeft_br : goSignLeft_en;
+    for (const Ref<SceneObject>& sign : {goSign_br, goSign_en, goSignLeft_br, goSignLeft_en})
+        if (sign) sign->SetActive(false);
+    StageController::OnBoraOn.Add<&InGameGUI::OnBoraEnable>(*this);
+    StageController::OnBoraOff.Add<&InGameGUI::OnBoraDisable>(*this);
 }
 
-static void HitAll(std::vector<Ref<PlayerController>> victims, PlayerController& attacker,
-                   const std::shared_ptr<AttackInfo>& attack) {
-    for (const Ref<PlayerController>& victim : victims)
-        if (victim && victim->Host().IsActive())
-            victim->ReceiveHit(nullptr, nullptr, &attacker, attack, {}, true, false);
+void InGameGUI::OnBoraEnable(bool useLeftBora) {
+    if (boraSign) boraSign->SetActive(!useLeftBora);
+    if (boraSignLeft) boraSignLeft->SetActive(useLeftBora);
 }
-void InGameGUI::HitAllEnemies(PlayerController& attacker, const Attack& attack, bool) {
-    HitAll(StageController::Instance->enemies, attacker, attack);
+void InGameGUI::OnBoraDisable() {
+    for (const Ref<SceneObject>& sign : {boraSign, boraSignLeft})
+        if (sign) sign->SetActive(false);
 }
-void InGameGUI::HitAllBosses(PlayerController& attacker, const Attack& attack, bool) {
-    HitAll(StageController::Instance->bosses, attacker, attack);
+
+void InGameGUI::OnBossHUDEnable() {
+    if (bossHUDReference) bossHUDReference->SetActive(true);
+}
+void InGameGUI::OnBossHUDDisable() {
+    if (bossHUDReference) bossHUDReference->SetActive(false);
+}
+
+void InGameGUI::GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType) {
+    if (itemType == ITEM_TYPE::TRON) GameState::EnteredBonusStage = Level::LevelEX1;
+    if (itemType == ITEM_TYPE::PAPER) GameState::EnteredBonusStage = Level::LevelEX2;
+    if (itemType == ITEM_TYPE::FOOD)
+        PlatformEnvironment::UnlockAchievement(GameAchievement::GotFood,
+                                               Seat(size_t(fighter.i_myPlayerIndex)).m_playerInput.get());
+}
+
+// ---- The end
+
+bool InGameGUI::IsAnybodyLeft() const {
+    return std::any_of(Session().m_players.begin(), Session().m_players.end(), [](const auto& seat) {
+        return IsOneOf(seat->SlotState(), SelectingCharacter, InGame, Continue);
+    });
+}
+
+void InGameGUI::EndGame() {
+    m_curViewState = ViewState::GameOver;
+    if (Stage()) Stage()->ToggleTimerPause(true);
 }

@@ -1,49 +1,54 @@
-// The screen of a stage: brings the players' fighters in and follows how they do.
+// The screen of a campaign's stage. A second player may drop in; who has no life left sees the countdown;
+// when nobody plays any more, the game is over.
 #pragma once
 
-#include <memory>
-#include <string>
+#include "gui/EnemyHUD.h"
+#include "gui/InGameCharSelectSlot.h"
+#include "gui/StageGUI.h"
 
-#include "engine/object/Component.h"
+enum class GameAchievement;
 
-class AttackInfo;
-class NormalPlayerController;
-class PlayerController;
-class PlayerSlot;
-
-class InGameGUI : public Component {
+class InGameGUI : public StageGUI {
 public:
-    enum class ViewState {
-        InitSync,
-        InitHUD,
-        SyncPlayers,
-        WaitingRPC,
-        Main,
-        PausePopup,
-        PlayerFullScreenSpecial,
-        ExitConfirmPopup,
-        InputLostPopup,
-        OptionsPopup,
-        GameOver = 11,
-    };
-    static Ref<InGameGUI> Instance;
-    static bool IsStagePlayed() { return Instance && Instance->m_curViewState >= ViewState::Main; }
+    // Content. The lists have an entry for each seat.
+    std::string enemyHUDTemplate;
+    std::vector<Ref<SceneObject>> playerEnemyHUDReferencePointArr;
+    std::vector<Ref<TextMesh>> playerHUDStateTxtArr;  // in place of the bars: "press start" and so on
+    std::vector<Ref<InGameCharSelectSlot>> playerSelectArr;
+    Ref<SceneObject> goSign_br, goSign_en, goSignLeft_br, goSignLeft_en;
+    Ref<SceneObject> bossHUDReference;
 
-    ViewState m_curViewState = ViewState::InitSync;
+    std::vector<Ref<EnemyHUD>> m_enemyHUDArr;
 
-    void OnTimeOver();
-
-    void Created() override;
-    void Enabled() override;
-    void Started() override;
+    void OnBossHUDEnable();
+    void OnBossHUDDisable();
     DESCRIBED
 
-private:
-    using Attack = std::shared_ptr<AttackInfo>;
+protected:
+    void Init() override;
+    void ShowSeatInGame(PlayerSlot& seat) override;
+    void ShowSeatOutOfGame(PlayerSlot& seat) override;
+    void StartGame() override;
+    void WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) override;
+    void PlayFrame() override;
+    void OnTimeOver() override;
 
-    void Seat(PlayerSlot& seat, NormalPlayerController& fighter);
-    void OnPlayerFullScreenSpecialStart(PlayerController& fighter, const std::string& clip,
-                                        const Attack& attack);
-    void HitAllEnemies(PlayerController& attacker, const Attack& attack, bool special);
-    void HitAllBosses(PlayerController& attacker, const Attack& attack, bool special);
+    virtual void ReadStart();
+    void ShowSeatTexts();
+    void ChooseFighters();
+    bool IsAnybodyLeft() const;
+    virtual void EndGame();
+
+private:
+    void LetJoin(PlayerSlot& seat, const PlatformInput& device);
+    void WriteSeatText(size_t seat);
+    Routine RewardBonusStage(GameAchievement achievement);
+    void ChooseGoSigns();
+    void OnBoraEnable(bool useLeftBora);
+    void OnBoraDisable();
+    void GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType);
+
+    Ref<SceneObject> boraSign, boraSignLeft;
+    float m_playerStateTxtBlinkTime = 0;
+    bool blinkVisible = true;
 };

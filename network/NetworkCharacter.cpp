@@ -1,7 +1,7 @@
 #include "network/NetworkCharacter.h"
 
 #include "core/NormalPlayerController.h"
-#include "gui/InGameGUI.h"
+#include "gui/StageGUI.h"
 
 DESCRIBE(NetworkCharacter, Component, FIELDS(), METHODS())
 
@@ -12,7 +12,7 @@ void NetworkCharacter::CheckInputs() {
 }
 
 bool NetworkCharacter::IsInPlay() const {
-    return controller && !PauseNetworkVO && InGameGUI::IsStagePlayed();
+    return controller && !PauseNetworkVO && StageGUI::IsStagePlayed();
 }
 
 void NetworkCharacter::WriteState(ValueStream& out) {

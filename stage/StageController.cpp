@@ -11,7 +11,7 @@
 #include "engine/object/World.h"
 #include "engine/service/Analytics.h"
 #include "engine/service/Rooms.h"
-#include "gui/InGameGUI.h"
+#include "gui/StageGUI.h"
 #include "items/Item.h"
 #include "network/NetworkPlayer.h"
 #include "platform/PlatformEnvironment.h"
@@ -102,10 +102,10 @@ void StageController::ToggleTimerPause(bool state) {
 
 // Nothing is told until the stage is played.
 void StageController::WriteState(ValueStream& out) {
-    if (InGameGUI::IsStagePlayed()) out.Write(timeLeft, i_lastBeatenWave);
+    if (StageGUI::IsStagePlayed()) out.Write(timeLeft, i_lastBeatenWave);
 }
 void StageController::ReadState(ValueStream& in) {
-    if (InGameGUI::IsStagePlayed()) in.Read(timeLeft, i_lastBeatenWave);
+    if (StageGUI::IsStagePlayed()) in.Read(timeLeft, i_lastBeatenWave);
 }
 
 Routine StageController::WaitInPlay(float seconds) {

@@ -130,6 +130,7 @@ static void AddStatus(HudShelf& shelf) {
         Strokes(c, {RoundBox(-40, -15, 80, 30, 10)}, {{6, INK}});
         Flat(c, RoundBox(-40, -15, 80, 30, 10), Color("#24123f"));
     });
+    shelf.AddCentred("curtain", 32, 32, [](Canvas& c) { Flat(c, Box(-16, -16, 32, 32), "#ffffff"); });
     shelf.AddCentred("shade", 8, 128, [](Canvas& c) {  // stretched along the upper edge, under the bars
         Ramp(c, Box(-4, -64, 8, 128), {Color(0.05, 0.03, 0.14, 0.8), Color(0.05, 0.03, 0.14, 0)});
     });
@@ -144,23 +145,39 @@ static Path Arrow(double x, double size) {
                     {x + size * 0.2, 0}});
 }
 
-static void AddMarkers(HudShelf& shelf) {
-    shelf.AddLoop("go", 12, 8, 300, 110, [](Canvas& c, double turn) {
-        double swing = std::sin(turn * 6.2832) * 7;
+// The word, and arrows that run on ahead of it.
+static void AddGoSign(HudShelf& shelf, const std::string& name, const std::string& word, bool isLeft) {
+    const double side = isLeft ? -1 : 1;
+    shelf.AddLoop(name, 12, 8, 320, 110, [&](Canvas& c, double turn) {
+        const double swing = std::sin(turn * 6.2832) * 7;
         const Hand hand{54, 13, 0.14, 4};
-        std::vector<Path> letters = SignLetters().Write("GO!", -124, 27, hand);
+        const double width = SignLetters().Advance(word, hand);
+        std::vector<Path> letters = SignLetters().Write(word, isLeft ? 134 - width : -134, 27, hand);
         Strokes(c, letters, {{28, INK}, {18, "#fff0c0"}});
         Strokes(c, letters, {{13, "#ff7a2e"}});
+        Saved saved(c);
+        cairo_scale(c, side, 1);
+        std::vector<Path> arrows;
+        for (int i = 0; i < 3; ++i) arrows.push_back(Arrow(44 + i * 36 + swing, 30));
+        for (const Path& arrow : arrows) Strokes(c, {arrow}, {{11, INK}});
         for (int i = 0; i < 3; ++i) {
-            const Path arrow = Arrow(34 + i * 36 + swing, 30);
-            Strokes(c, {arrow}, {{11, INK}});
+            const bool bright = int(turn * 8) % 4 == i;
+            Flat(c, arrows[size_t(i)], bright ? Color("#fff6d0") : Color(AMBER));
+            if (!bright) Clipped(c, arrows[size_t(i)], [&] { Flat(c, Box(-20, 2, 220, 40), "#f0832e"); });
         }
-        for (int i = 0; i < 3; ++i) {
-            bool bright = int(turn * 8) % 4 == i;
-            const Path arrow = Arrow(34 + i * 36 + swing, 30);
-            Flat(c, arrow, bright ? Color("#fff6d0") : Color(AMBER));
-            if (!bright) Clipped(c, arrow, [&] { Flat(c, Box(-20, 2, 200, 40), "#f0832e"); });
-        }
+    });
+}
+
+static void AddMarkers(HudShelf& shelf) {
+    AddGoSign(shelf, "go", "GO!", false);
+    AddGoSign(shelf, "go_left", "GO!", true);
+    AddGoSign(shelf, "go_pt", "VAI!", false);
+    AddGoSign(shelf, "go_left_pt", "VAI!", true);
+    shelf.Add("hits", 190, 80, 10, 40, [](Canvas& c) {  // behind the number of hits
+        const Hand hand{32, 8, 0.14, 3};
+        std::vector<Path> letters = SignLetters().Write("HITS!", 0, 16, hand);
+        Strokes(c, letters, {{20, INK}, {13, "#fff0c0"}});
+        Strokes(c, letters, {{8, "#ff7a2e"}});
     });
     const Color colors[] = {"#35d0c8", "#ff6a8a", "#5a9af0", "#9ad04a"};
     for (int seat = 0; seat < 4; ++seat)

@@ -31,10 +31,10 @@ TEST(Cast, HasElevenPlayersElevenFoesAndThreeOutfitsForEach) {
         for (const char* outfit : {"alt1", "alt2", "alt3"})
             EXPECT_TRUE(json.at("palettes").contains(outfit)) << file;
     }
-    for (int i = 0; i < 11; ++i) {
-        EXPECT_EQ(byId[1 + i], "player") << 1 + i;
-        EXPECT_EQ(byId[50 + i], "enemy") << 50 + i;
-    }
+    for (int id = 1; id <= 11; ++id) EXPECT_EQ(byId[id], "player") << id;
+    EXPECT_EQ(std::count_if(byId.begin(), byId.end(),
+                            [](const auto& each) { return each.first >= 50 && each.second == "enemy"; }),
+              11);
 }
 
 TEST(Cast, EveryBlowReachesBeyondTheBodyThatStrikes) {

@@ -33,7 +33,9 @@ public:
             "v2_minRunningSpeed": [120, 60], "v2_maxRunningSpeed": [120, 60]}}})");
         GameState::isOnline = true;
         GameSession::Create(GameSession::FreeSeats());
-        World::Create("Screen").Add<InGameGUI>();
+        auto& screen = World::Create("Screen").Add<InGameGUI>();
+        screen.SetEnabled(false);
+        screen.m_curViewState = StageGUI::ViewState::Main;
         Step();
     }
 

@@ -1,0 +1,165 @@
+#include "gui/StageGUI.h"
+
+#include "audio/MasterAudioBank.h"
+#include "audio/Volumes.h"
+#include "core/PlayableCharacter.h"
+#include "core/PlayerInput.h"
+#include "engine/object/Content.h"
+#include "engine/object/Read.h"
+#include "engine/object/World.h"
+#include "gui/GUIState.h"
+#include "localization/LocalizationTool.h"
+#include "platform/TouchJoystickInput.h"
+#include "stage/GameSession.h"
+#include "stage/StageController.h"
+
+Ref<StageGUI> StageGUI::Current;
+
+DESCRIBE(StageGUI, Component,
+         FIELDS(audioPlayer, mainPanel, playerHUDTemplate, playerHUDReferencePointArr, playerHitCounterArr,
+                playerHitCountTxtArr, stageTimerTxt, loadingTxt, animatedLoadingTxt, btnMoveSfx, btnSelectSfx,
+                inputHelper, firstLevelEvent, foregroundObjsList),
+         METHODS())
+
+GameSession& StageGUI::Session() const { return *GameSession::Instance.Get(); }
+PlayerSlot& StageGUI::Seat(size_t seat) const { return *Session().m_players[seat]; }
+StageController* StageGUI::Stage() const { return StageController::Instance.Get(); }
+
+PlayerSlot* StageGUI::SeatOf(const IPlatformInput& device) const {
+    const int player = device.PlayerID();
+    return player >= 0 && size_t(player) < Session().m_players.size() ? &Seat(size_t(player)) : nullptr;
+}
+
+// ---- The stage comes up
+
+void StageGUI::Created() {
+    Current = this;
+    GameState::IsInEvent = false;  // the last stage may have ended within one
+    Host().SetLayer(Host().Layer(), true);
+    if (!audioPlayer) audioPlayer = World::FindFirst<AudioPlayer>();
+    CreateSession();
+    for (const auto& seat : Session().m_players)
+        if (seat->IsInGame()) m_missingHUDInit.push_back(seat.get());
+}
+
+void StageGUI::CreateSession() {
+    if (!GameSession::Instance) GameSession::CreateDefault();
+    Session().InitGameSession();
+}
+
+void StageGUI::Enabled() { StageController::OnTimeUp.Add<&StageGUI::OnTimeOver>(*this); }
+void StageGUI::Disabled() { StageController::OnTimeUp.Remove<&StageGUI::OnTimeOver>(*this); }
+
+void StageGUI::Started() {
+    if (animatedLoadingTxt) StartRoutine(GUIState::AnimateLoadingText(*animatedLoadingTxt));
+    StartRoutine(Start());
+}
+
+Routine StageGUI::Start() {
+    for (const Ref<SoundSource>& sound : {btnMoveSfx, btnSelectSfx})
+        if (sound) sound->volume = VolumeSFX();
+    if (loadingTxt) loadingTxt->text = LocalizationTool::GetText(IDS_SAVE_DATA_LOADING_INFO);
+    m_curViewState = ViewState::InitHUD;
+    Init();
+    StartGame();
+    co_return;
+}
+
+void StageGUI::Init() {
+    for (size_t i = 0; i < playerHUDReferencePointArr.size(); ++i) {
+        SceneObject& place = *playerHUDReferencePointArr[i];
+        SceneObject& bars = World::Spawn(playerHUDTemplate, place.Position(), &place);
+        bars.SetLayer(Host().Layer(), true);
+        m_playerHUDArr.push_back(bars.Get<PlayerHUD>());
+        Seat(i).IsInGame() ? ShowSeatInGame(Seat(i)) : ShowSeatOutOfGame(Seat(i));
+    }
+    shownHits_.assign(playerHitCounterArr.size(), 0);
+    for (const Ref<SceneObject>& counter : playerHitCounterArr) counter->SetActive(false);
+    if (Stage()) m_stageTimerLastValue = Stage()->GetTimeLeft();
+}
+
+void StageGUI::ShowSeatInGame(PlayerSlot& seat) {
+    if (seat.m_selectedCharacter) BringFighter(seat, seat.m_selectedCharacter->resourcePath);
+}
+
+void StageGUI::BringFighter(PlayerSlot& seat, const std::string& path) {
+    if (!Stage() || seat.IsRemote()) return;
+    LoadSounds(*seat.m_selectedCharacter);
+    Stage()->InstantiatePlayer(*seat.m_selectedCharacter, seat, path, [&](NormalPlayerController& fighter) {
+        WelcomeFighter(seat, fighter);
+        std::erase(m_missingHUDInit, &seat);
+    });
+}
+
+void StageGUI::LoadSounds(const PlayableCharacter& character) {
+    MasterAudioBank* banks = MasterAudioBank::Instance.Get();
+    const BANK_ID id = MasterAudioBank::FindIDForCharacter(character.characterID);
+    const std::string path = "AudioBanks/" + MasterAudioBank::BankNameFor(id);
+    if (!banks || banks->GetAudioBank(id) || !Content::HasTemplate(path)) return;
+    banks->list_audioBanks.push_back(World::Spawn(path, {}, &banks->Host()).Get<AudioBank>());
+}
+
+void StageGUI::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {
+    const size_t place = size_t(seat.m_slotIdx);
+    seat.CreateVisibleSprite(fighter);
+    fighter.i_myPlayerIndex = seat.m_slotIdx;
+    m_playerHUDArr[place]->Host().SetActive(true);
+    m_playerHUDArr[place]->SetTarget(seat);
+    fighter.RECEIVE_HIT.Add<&PlayerHUD::OnPlayerHit>(*m_playerHUDArr[place]);
+    FIGHTER_JOINED(seat, fighter);
+    if (seat.IsRemote()) return;
+
+    const PlayableCharacter& character = *seat.m_selectedCharacter;
+    const SaveData* save = seat.PlayerSaveData();
+    const auto* upgrades = save ? save->GetCharacterUpgrades(character.characterID) : nullptr;
+    if (!upgrades) return;
+    fighter.attacks.ComboLevelUp(false, upgrades->ComboKick());
+    fighter.attacks.ComboLevelUp(true, upgrades->ComboPunch());
+    fighter.attacks.BlitzPunchLevelUp(upgrades->BlitzPunch());
+    fighter.attacks.BlitzKickLevelUp(upgrades->BlitzKick());
+}
+
+void StageGUI::OpenStage() {
+    m_curViewState = ViewState::Main;
+    if (animatedLoadingTxt) animatedLoadingTxt->Host().Parent()->SetActive(false);
+    GUIState::SetTransitioning(false);
+    if (firstLevelEvent) return firstLevelEvent->SetActive(true);
+
+    // Nobody else will let the players go.
+    GUIState::SetAllInputBlocked(false);
+    for (const auto& seat : Session().m_players)
+        if (seat->m_playerController) seat->m_playerController->input_playerInput->InputLocked(false);
+    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(false);
+}
+
+// ---- Its frame
+
+void StageGUI::Frame() {
+    if (auto master = PlatformEnvironment::GetMasterInput()) master->UpdatePressingInputs();
+    if (m_curViewState == ViewState::InitHUD && m_missingHUDInit.empty()) OpenStage();
+    if (m_curViewState == ViewState::Main) PlayFrame();
+}
+
+void StageGUI::ShowClock() {
+    constexpr int LAST_SECONDS = 5;
+    const int left = Stage() ? Stage()->GetTimeLeft() : 0;
+    if (!stageTimerTxt || !Stage() || left == m_stageTimerLastValue) return;
+    if (left <= LAST_SECONDS && left < m_stageTimerLastValue) btnMoveSfx->Play();
+    stageTimerTxt->color = left <= LAST_SECONDS ? Color{1, 0, 0} : Color{};
+    stageTimerTxt->text = std::to_string(left);
+    m_stageTimerLastValue = left;
+}
+
+void StageGUI::ShowHitCounters() {
+    for (size_t i = 0; i < playerHitCounterArr.size(); ++i) {
+        if (!Seat(i).IsInGame()) continue;
+        const NormalPlayerController* fighter = Seat(i).m_playerController.Get();
+        const int hits = fighter && fighter->attacks.i_hitCount > 1 ? fighter->attacks.i_hitCount : 0;
+        if (hits == shownHits_[i]) continue;
+        shownHits_[i] = hits;
+        playerHitCounterArr[i]->SetActive(hits > 0);
+        if (hits > 0) playerHitCountTxtArr[i]->text = std::to_string(hits);
+    }
+}
+
+void StageGUI::Destroyed() { GameState::showHeadPlayerIcon = false; }

@@ -1,0 +1,93 @@
+// The screen of a stage: brings the players' fighters in, shows how they do, tells the stage that it may
+// begin. The campaign, the endless waves and versus have one each; what this class does is common to them.
+//
+// Other components of the same object look after dialogs, supers and so on. They hear of each fighter that
+// gets a place on the screen by FIGHTER_JOINED.
+#pragma once
+
+#include "audio/AudioPlayer.h"
+#include "core/NormalPlayerController.h"
+#include "engine/sprite/TextMesh.h"
+#include "gui/GUIInputHelper.h"
+#include "gui/PlayerHUD.h"
+#include "stage/PlayerSlot.h"
+
+class GameSession;
+class StageController;
+
+class StageGUI : public Component {
+public:
+    // Others compare the numbers.
+    enum class ViewState {
+        InitSync,
+        InitHUD,
+        SyncPlayers,
+        WaitingRPC,
+        Main,
+        PausePopup,
+        PlayerFullScreenSpecial,
+        ExitConfirmPopup,
+        InputLostPopup,
+        OptionsPopup,
+        VersusGameOver,
+        GameOver,
+    };
+    static Ref<StageGUI> Current;
+    static bool IsStagePlayed() { return Current && Current->m_curViewState >= ViewState::Main; }
+
+    // Content. The lists have an entry for each seat.
+    Ref<AudioPlayer> audioPlayer;  // none: the scene's
+    Ref<SceneObject> mainPanel;    // all but the dialogs
+    std::string playerHUDTemplate;
+    std::vector<Ref<SceneObject>> playerHUDReferencePointArr, playerHitCounterArr;
+    std::vector<Ref<TextMesh>> playerHitCountTxtArr;
+    Ref<TextMesh> stageTimerTxt, loadingTxt;
+    Ref<TextMesh> animatedLoadingTxt;  // its parent covers the stage until all is ready
+    Ref<SoundSource> btnMoveSfx, btnSelectSfx;
+    Ref<GUIInputHelper> inputHelper;
+    Ref<SceneObject> firstLevelEvent;                  // releases the players when it has played
+    std::vector<Ref<SceneObject>> foregroundObjsList;  // hidden while something fills the screen
+
+    ViewState m_curViewState = ViewState::InitSync;
+    std::vector<Ref<PlayerSlot>> m_missingHUDInit;  // in play, but their fighters aren't here yet
+    std::vector<Ref<PlayerHUD>> m_playerHUDArr;
+    PlatformInput m_pausedPlayerInput;  // who pressed start last and steers the dialogs
+
+    Event<PlayerSlot&, NormalPlayerController&> FIGHTER_JOINED;
+
+    virtual bool IsGameOver() const { return m_curViewState == ViewState::GameOver; }
+    GameSession& Session() const;
+    PlayerSlot& Seat(size_t seat) const;
+    StageController* Stage() const;
+    PlayerSlot* SeatOf(const IPlatformInput& device) const;  // null for nobody's
+
+    void Created() override;
+    void Enabled() override;
+    void Started() override;
+    void Frame() override;
+    void Disabled() override;
+    void Destroyed() override;
+    DESCRIBED
+
+protected:
+    virtual void CreateSession();
+    virtual void Init();                                   // all seats get their place on the screen
+    virtual void ShowSeatInGame(PlayerSlot& seat);         // with its fighter
+    virtual void ShowSeatOutOfGame(PlayerSlot& seat) = 0;  // free, choosing, or out of the run
+    virtual void StartGame() {}
+    virtual void PlayFrame() = 0;
+    virtual void OnTimeOver() = 0;
+
+    void BringFighter(PlayerSlot& seat, const std::string& path);
+    virtual void WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter);
+    void OpenStage();
+    void ShowClock();
+    void ShowHitCounters();
+
+private:
+    Routine Start();
+    void LoadSounds(const PlayableCharacter& character);
+
+    int m_stageTimerLastValue = 0;
+    std::vector<int> shownHits_;
+};
