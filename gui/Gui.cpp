@@ -1,10 +1,11 @@
 #include "gui/Gui.h"
 
 #include "gui/BossHUD.h"
+#include "gui/FullScreenSpecials.h"
 #include "gui/GUIMenuItem.h"
 #include "gui/InGameGUI.h"
 
 void RegisterGui() {
-    RegisterTypes<BossHUD, EnemyHUD, GUIButtonDispatcher, GUIInputHelper, GUIMenuItem, InGameCharSelectSlot,
-                  InGameGUI, PlayerHUD>();
+    RegisterTypes<BossHUD, EnemyHUD, FullScreenSpecials, GUIButtonDispatcher, GUIInputHelper, GUIMenuItem,
+                  InGameCharSelectSlot, InGameGUI, PlayerHUD>();
 }

@@ -60,15 +60,15 @@ TEST_F(EndlessWaveTest, RisesWhenItsTimeIsOverAndNobodyIsLeft) {
 
 TEST_F(EndlessWaveTest, BringsMoreAndOthersFromLevelToLevel) {
     AddKind(50, 0, 3);
-    AddKind(51, 0, 3);
-    AddKind(52, 2);
+    AddKind(80, 0, 3);
+    AddKind(70, 2);
     wave.m_increaseEnemiesInSceneEachLevels = 2;
     wave.m_increaseEnemiesInSceneBy = 0.5f;
     wave.StartWave();
     struct {
         int most;
         std::vector<int> kinds;
-    } levels[] = {{2, {50, 51}}, {2, {50, 51}}, {2, {50, 51, 52}}, {2, {50, 51, 52}}, {3, {52}}};
+    } levels[] = {{2, {50, 80}}, {2, {50, 80}}, {2, {50, 80, 70}}, {2, {50, 80, 70}}, {3, {70}}};
     for (auto& [most, kinds] : levels) {
         EXPECT_EQ(wave.CurrentEnemiesInScene(), most);
         EXPECT_EQ(Kinds(), kinds);

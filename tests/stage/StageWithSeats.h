@@ -22,12 +22,11 @@ protected:
     StageWithSeats() {
         RegisterStage();
         RegisterTypes<Enemy>();
-        int id = SaveData::PlayerStatistics::FIRST_ENEMY;
-        for (const char* name : {"nip", "dollop", "hush"})
+        for (const auto& [name, id] : {std::pair{"nip", 50}, {"dollop", 80}, {"hush", 70}})
             Content::AddTemplate("Fighters/" + std::string(name),
                                  R"({"template": "Test/Fighter", "components": {"Enemy": {}, "NetView": {},
                                      "NormalPlayerController": {"b_isEnemy": true, "i_characterID": )" +
-                                     std::to_string(id++) + "}}}");
+                                     std::to_string(id) + "}}}");
         GameSession::Create(GameSession::FreeSeats());
         GameState::currentDifficulty = Game_Difficulty::NORMAL;
     }

@@ -46,16 +46,16 @@ protected:
 };
 
 TEST_F(WaveTest, SendsItsGangInTurnAndEndsWithTheLastOneAfterItsTime) {
-    Wave& wave = AddWave(Gang(3, 2, {50, 51, 52}));
+    Wave& wave = AddWave(Gang(3, 2, {50, 80, 70}));
     wave.StartWave();
     street.Wait(0.4f);
     EXPECT_TRUE(WhoIsThere().empty());
     EXPECT_EQ(wave.f_currentTime, 3);  // runs from the first enemy on
     street.Wait(0.2f);
-    EXPECT_EQ(WhoIsThere(), (std::vector{50, 51}));
+    EXPECT_EQ(WhoIsThere(), (std::vector{50, 80}));
     Kill(*Stage().enemies[0]);
     street.Wait(0.6f);
-    EXPECT_EQ(WhoIsThere(), (std::vector{51, 52}));
+    EXPECT_EQ(WhoIsThere(), (std::vector{80, 70}));
 
     street.Wait(3);
     EXPECT_EQ(Stage().wave_currentWave, &wave);
@@ -71,18 +71,18 @@ TEST_F(WaveTest, SendsItsGangInTurnAndEndsWithTheLastOneAfterItsTime) {
 
 TEST_F(WaveTest, PassesOverWhoIsThereAlready) {
     street.AddEnemy({300, 40}).i_characterID = 50;
-    AddWave(Gang(10, 3, {50, 51, 52})).StartWave();
+    AddWave(Gang(10, 3, {50, 80, 70})).StartWave();
     street.Wait(0.6f);
-    EXPECT_EQ(WhoIsThere(), (std::vector{50, 51, 52}));
+    EXPECT_EQ(WhoIsThere(), (std::vector{50, 80, 70}));
 }
 
 TEST_F(WaveTest, SendsOthersNowAndThen) {
     WaveConfig config = Gang(10, 1, {50});
-    config.list_sporadicEnemiesFor1Player = {PlayableCharacterList::GetCharacter(52)};
+    config.list_sporadicEnemiesFor1Player = {PlayableCharacterList::GetCharacter(70)};
     config.f_sporadicPerc = 1;
     AddWave(config).StartWave();
     street.Wait(0.6f);
-    EXPECT_EQ(WhoIsThere(), std::vector{52});
+    EXPECT_EQ(WhoIsThere(), std::vector{70});
 }
 
 TEST_F(WaveTest, AsksForNoMoreThanItsLimitAtATime) {
@@ -106,13 +106,13 @@ TEST_F(WaveTest, RestsWhileTheWorldStandsStill) {
 
 // Whoever kills the boss ends its wave first and then kills the gang.
 TEST_F(WaveTest, EndsOnceAndCallsOffWhoIsOnTheWay) {
-    Wave& wave = AddWave(Gang(10, 2, {50, 51}), WAVE_TYPE::BOSS);
+    Wave& wave = AddWave(Gang(10, 2, {50, 80}), WAVE_TYPE::BOSS);
     wave.StartWave();
     street.Wait(1);
     EXPECT_TRUE(WhoIsThere().empty());  // nobody has called
     wave.CallEnemies();
     street.Step(3);
-    Wave& next = AddWave(Gang(10, 1, {52}));
+    Wave& next = AddWave(Gang(10, 1, {70}));
     next.i_id = 2;
     next.StartWave();
     wave.FinishWave();
@@ -120,12 +120,12 @@ TEST_F(WaveTest, EndsOnceAndCallsOffWhoIsOnTheWay) {
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(Stage().wave_currentWave, &next);
     street.Wait(1);
-    EXPECT_EQ(WhoIsThere(), std::vector{52});
+    EXPECT_EQ(WhoIsThere(), std::vector{70});
 }
 
 TEST_F(WaveTest, GoesOnWhenSomebodyComesWhoCannotFight) {
     Content::AddTemplate("Fighters/hush", R"({"components": {"NetView": {}}})");
-    Wave& wave = AddWave(Gang(10, 1, {52, 50}));
+    Wave& wave = AddWave(Gang(10, 1, {70, 50}));
     wave.StartWave();
     street.Wait(1.2f);
     EXPECT_EQ(WhoIsThere(), std::vector{50});
