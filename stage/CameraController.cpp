@@ -59,7 +59,7 @@ void CameraController::AfterFrame() {
 // The way that is left gives the speed. But where the target leaps, because somebody falls or joins, the
 // camera gathers speed and brakes like a thing with weight.
 void CameraController::GlideToTarget() {
-    constexpr float MOST_ACCELERATION = 900;  // units a second, each second
+    constexpr float MOST_ACCELERATION = 450;  // units a second, each second
     Vector3 goal = m_cameraTarget->GetCameraPosition();
     if (std::exchange(goalX_, goal.x) == goal.x) goal.x = ToWholePixel(goal.x);  // where nothing is rounded
     Vector3 way = goal - Position();

@@ -31,7 +31,8 @@ protected:
 TEST_F(TargetCameraTest, LeadsAWalkerAndDoesNotTurnForAFewStepsBack) {
     auto& fighter = AddFighter(0, 200);
     Walk(4, 75);
-    EXPECT_NEAR(target->Position().x, fighter.v2_groundReference.x + 10, 1);
+    EXPECT_NEAR(target->Position().x,
+                fighter.v2_groundReference.x + target->m_onePlayerConfiguration.LookAheadValue, 1);
     float before = target->Position().x;
     Walk(0.2f, -75);
     EXPECT_EQ(target->Position().x, before);
@@ -55,7 +56,7 @@ TEST_F(TargetCameraTest, NeverJerks) {
     Seat(1).SetSlotState(PlayerSlot::PlayableState::InGame);
     Walk(3, 75, 150);
     EXPECT_GT(X(), 800);
-    EXPECT_LE(roughest, 0.2501f);
+    EXPECT_LE(roughest, 0.1251f);
 }
 
 TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
@@ -76,14 +77,14 @@ TEST_F(TargetCameraTest, StaysWhereTheLastOneFell) {
     float before = X();
     Seat(0).SetSlotState(PlayerSlot::PlayableState::Continue);
     Walk(2, 0);
-    EXPECT_NEAR(X(), before, 10);
+    EXPECT_NEAR(X(), before, 20);
 }
 
 TEST_F(TargetCameraTest, LeavesTheTargetToAScriptAndHoldsItsPlace) {
     AddFighter(0, 200);
     target->PauseProcessing(true);
     target->SetPosition({900, 120});
-    Walk(3, 0);
+    Walk(4, 0);
     EXPECT_NEAR(X(), 900 - VIEW / 2, 0.1f);
     target->PauseProcessing(false);
     Walk(1 / 60.f, 0);
@@ -116,7 +117,7 @@ TEST_F(TargetCameraTest, ARampWithoutLengthIsOverAtOnce) {
     target->m_onePlayerConfiguration.ChangeDirectionSmoothSpeed = 0;
     AddFighter(0, 200);
     Walk(0.2f, 75);
-    EXPECT_EQ(target->MovementSpeed(), 8);
+    EXPECT_EQ(target->MovementSpeed(), target->m_onePlayerConfiguration.MovementSpeed);
 }
 
 // ---- Without one
