@@ -1,14 +1,17 @@
 // The stages as players find them.
 #include <gtest/gtest.h>
 
+#include "core/PlayableCharacter.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "platform/PlatformEnvironment.h"
 #include "stage/EndlessWave.h"
 #include "stage/GameSession.h"
 #include "stage/StageController.h"
 #include "start/Game.h"
+#include "tests/support/StreetPlayer.h"
 
 class LevelTest : public testing::Test {
 protected:
@@ -51,4 +54,29 @@ TEST_F(LevelTest, TheLivesModeStartsItsWaveAtOnce) {
     EXPECT_EQ(StageController::Instance->players.size(), 1u);
     EXPECT_TRUE(dynamic_cast<EndlessWave*>(StageController::Instance->wave_currentWave.Get()));
     EXPECT_FALSE(StageController::Instance->enemies.empty());
+}
+
+// However badly they fight, no wave may hold them for ever.
+TEST_F(LevelTest, TwoPlayersComeToTheEndOfTheFirstStage) {
+    Game::Start();
+    GameSession::Seats seats = GameSession::FreeSeats();
+    for (int i = 0; i < 2; ++i)
+        seats[size_t(i)]->JoinGame(PlayableCharacterList::GetCharacter(i + 2),
+                                   PlatformEnvironment::GetConnectedControllerList()[size_t(i)]);
+    GameSession& session = GameSession::Create(std::move(seats));
+    session.GetPlayer(0)->SetRemainingLives(99);
+    Enter("Level01");
+
+    std::vector<int> ended;
+    Object listener;
+    for (Wave* wave : World::FindAll<Wave>())
+        wave->WaveEnded.Add(listener, [&](Wave& each) { ended.push_back(each.i_id); });
+    StreetPlayer first(0, StreetPlayer::Manner::Mixes), second(1, StreetPlayer::Manner::WalksAndPunches);
+    for (int frame = 0; frame < 600 * 60 && ended.size() < 6; ++frame) {
+        first.Play();
+        second.Play();
+        Loop::Frame(1 / 60.f);
+    }
+    EXPECT_EQ(ended, (std::vector{1, 2, 3, 4, 5, 6}));
+    EXPECT_EQ(session.NumPlayersInGame(), 2);
 }
