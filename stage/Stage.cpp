@@ -9,6 +9,7 @@
 #include "stage/GameVersusSession.h"
 #include "stage/GenericShadow.h"
 #include "stage/Gym.h"
+#include "stage/HandheldScreen.h"
 #include "stage/HitKillCollider.h"
 #include "stage/HitSparkContainer.h"
 #include "stage/LayerSorting.h"
@@ -27,8 +28,8 @@
 
 void RegisterStage() {
     RegisterTypes<GameSession, GameVersusSession, Scenery>();
-    RegisterTypes<AdjustShakeableObject, CameraController, CameraShake, CameraTargetController, ParallaxLayer,
-                  StageReferences, StaticSpriteBatcher>();
+    RegisterTypes<AdjustShakeableObject, CameraController, CameraShake, CameraTargetController,
+                  HandheldScreen, ParallaxLayer, StageReferences, StaticSpriteBatcher>();
     RegisterTypes<AnimateRendererSprites, AnimationChangeSpriteAnimator, AnimationRandomizator,
                   ChangeSpriteMaterials>();
     RegisterTypes<AnimatedLightCookie, ArteRotator, ColorAnimator, Environment_Scroll, PlayTextureSequence,

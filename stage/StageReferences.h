@@ -6,8 +6,8 @@
 class StageReferences : public Component {
 public:
     // Content.
-    Ref<Camera> camera_stageCamera;
-    Ref<SceneObject> go_gbEffect;  // makes the picture that of an old handheld console; mostly hidden
+    Ref<Camera> camera_stageCamera;  // whose `colorfulness` is the stage's: 1 its own look, 0 black and white
+    Ref<SceneObject> go_gbEffect;    // makes the picture that of an old handheld console; mostly hidden
     // In the corners and the middle of the picture; they move with the camera.
     Ref<SceneObject> anchor_lowerLeft, anchor_upperRight, anchor_middleCenter;
 

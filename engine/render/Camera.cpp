@@ -6,7 +6,7 @@
 #include "engine/render/Painter.h"
 #include "engine/render/Renderer.h"
 
-DESCRIBE(Camera, Component, FIELDS(zoom, depth, layers, clears, background, grading), METHODS())
+DESCRIBE(Camera, Component, FIELDS(zoom, depth, layers, clears, background, colorfulness, grading), METHODS())
 
 static std::vector<Camera*> cameras;
 
@@ -80,14 +80,16 @@ void Camera::Draw() {
         entry.renderer->Draw(quads);
     }
     quads.ClipTo(nullptr);
-    if (grading != Color{}) quads.AddPlain({}, view, grading, Blend::Multiply);
-
     if (!Painter::IsOpen()) return;
     if (target)
         target->Bind();
     else
         RenderTarget::BindScreen();
     if (clears) Painter::Clear(background);
+    Painter::Paint(quads, view, colorfulness);
+    if (grading == Color{}) return;
+    quads.quads.clear();
+    quads.AddPlain({}, view, grading, Blend::Multiply);
     Painter::Paint(quads, view);
 }
 

@@ -18,6 +18,7 @@ public:
     std::vector<std::string> layers{"Default"};  // of the objects that it sees
     bool clears = false;
     Color background{0, 0, 0, 1};
+    float colorfulness = 1;                // 0: black and white
     Color grading{1, 1, 1, 1};             // multiplied over all that it has drawn
     std::shared_ptr<RenderTarget> target;  // none: the screen
 

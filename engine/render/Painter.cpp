@@ -25,11 +25,14 @@ void main() {
     over = flash;
 })";
 
-// PLAIN, PICTURE, INDEXED or SMOOTH (indexed, filtered)
+// PLAIN, PICTURE, INDEXED or SMOOTH (indexed, filtered); PALE takes colour away
 static const char* FRAGMENT_SHADER = R"(
 precision highp float;
 uniform sampler2D picture;
 uniform sampler2D palette;
+#if defined(PALE)
+uniform float colorfulness;
+#endif
 in vec2 at;
 in vec4 tint;
 in vec4 over;
@@ -55,17 +58,20 @@ void main() {
 #endif
     c *= tint;
     result = vec4(mix(c.rgb, over.rgb * c.a, over.a), c.a);
+#if defined(PALE)
+    result.rgb = mix(vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11))), result.rgb, colorfulness);
+#endif
 })";
 
 namespace {
 struct Program {
     GLuint name;
-    GLint view;
+    GLint view, colorfulness;
 };
 struct {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    Program programs[4];
+    Program programs[4], palePrograms[4];
     GLuint vertices = 0, indices = 0, array = 0, sharp = 0;
     std::unique_ptr<RenderTarget> screen;
 } card;
@@ -85,9 +91,9 @@ static GLuint Compile(GLenum kind, const std::string& source) {
     throw std::runtime_error(std::string("a shader doesn't compile: ") + message);
 }
 
-static Program Link(const std::string& kind) {
-    std::string head = "#version 300 es\n#define " + kind + "\n";
-    Program program{glCreateProgram(), 0};
+static Program Link(const std::string& kind, bool pale) {
+    std::string head = "#version 300 es\n#define " + kind + (pale ? "\n#define PALE\n" : "\n");
+    Program program{glCreateProgram(), 0, 0};
     glAttachShader(program.name, Compile(GL_VERTEX_SHADER, head + VERTEX_SHADER));
     glAttachShader(program.name, Compile(GL_FRAGMENT_SHADER, head + FRAGMENT_SHADER));
     glLinkProgram(program.name);
@@ -95,6 +101,7 @@ static Program Link(const std::string& kind) {
     glUniform1i(glGetUniformLocation(program.name, "picture"), 0);
     glUniform1i(glGetUniformLocation(program.name, "palette"), 1);
     program.view = glGetUniformLocation(program.name, "view");
+    program.colorfulness = glGetUniformLocation(program.name, "colorfulness");
     return program;
 }
 
@@ -134,7 +141,10 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why) {
         return false;
     }
     const char* kinds[] = {"PLAIN", "PICTURE", "INDEXED", "SMOOTH"};
-    for (int i = 0; i < 4; ++i) card.programs[i] = Link(kinds[i]);
+    for (int i = 0; i < 4; ++i) {
+        card.programs[i] = Link(kinds[i], false);
+        card.palePrograms[i] = Link(kinds[i], true);
+    }
     MakeBuffers();
     glGenSamplers(1, &card.sharp);
     glSamplerParameteri(card.sharp, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
@@ -170,13 +180,14 @@ static void SetBlend(Blend blend) {
     if (blend == Blend::Multiply) glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
 }
 
-static const Program& ProgramFor(const Surface& surface) {
-    if (!surface.texture) return card.programs[0];
-    if (surface.texture->GetFormat() == Texture::Format::Color) return card.programs[1];
-    return card.programs[surface.smooth ? 3 : 2];
+static const Program& ProgramFor(const Surface& surface, bool pale) {
+    const Program* programs = pale ? card.palePrograms : card.programs;
+    if (!surface.texture) return programs[0];
+    if (surface.texture->GetFormat() == Texture::Format::Color) return programs[1];
+    return programs[surface.smooth ? 3 : 2];
 }
 
-static void PaintRun(const Quad* quads, size_t count, const Rect& view) {
+static void PaintRun(const Quad* quads, size_t count, const Rect& view, float colorfulness) {
     static std::vector<Corner> corners;
     corners.clear();
     for (size_t i = 0; i < count; ++i) corners.insert(corners.end(), quads[i].corners, quads[i].corners + 4);
@@ -191,8 +202,9 @@ static void PaintRun(const Quad* quads, size_t count, const Rect& view) {
         glBindTexture(GL_TEXTURE_2D, surface.palette->Name());
     }
     glActiveTexture(GL_TEXTURE0);
-    const Program& program = ProgramFor(surface);
+    const Program& program = ProgramFor(surface, colorfulness < 1);
     glUseProgram(program.name);
+    if (colorfulness < 1) glUniform1f(program.colorfulness, colorfulness);
     Vector2 scale{2 / view.Width(), 2 / view.Height()};
     glUniform4f(program.view, scale.x, scale.y, -view.Centre().x * scale.x, -view.Centre().y * scale.y);
     SetBlend(surface.blend);
@@ -201,12 +213,12 @@ static void PaintRun(const Quad* quads, size_t count, const Rect& view) {
     glDrawElements(GL_TRIANGLES, GLsizei(count * 6), GL_UNSIGNED_SHORT, nullptr);
 }
 
-void Painter::Paint(const QuadList& list, const Rect& view) {
+void Painter::Paint(const QuadList& list, const Rect& view, float colorfulness) {
     const std::vector<Quad>& quads = list.quads;
     for (size_t from = 0, to; from < quads.size(); from = to) {
         to = from + 1;
         while (to < quads.size() && to - from < MOST_QUADS && quads[to].surface == quads[from].surface) ++to;
-        PaintRun(&quads[from], to - from, view);
+        PaintRun(&quads[from], to - from, view, colorfulness);
     }
 }
 

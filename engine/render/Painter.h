@@ -15,7 +15,7 @@ void Close();
 SDL_Window* Window();
 
 void Clear(Color color);
-void Paint(const QuadList& quads, const Rect& view);
+void Paint(const QuadList& quads, const Rect& view, float colorfulness = 1);  // 0: black and white
 void Present();                             // shows the finished frame, scaled to the window
 void SavePicture(const std::string& file);  // of the frame, as PNG
 std::vector<uint8_t> Picture();             // 1280 x 720 RGBA, from the upper left

@@ -1,5 +1,6 @@
 // Looks at the street while the camera goes along it.
 #include <cstring>
+#include <set>
 
 #include "engine/object/Scenes.h"
 #include "engine/render/Painter.h"
@@ -11,7 +12,7 @@ class StreetPictureTest : public testing::Test {
 protected:
     StreetPictureTest() {
         std::string why;
-        if (!Painter::Open("", true, why)) throw std::runtime_error(why);
+        if (!Painter::IsOpen() && !Painter::Open("", true, why)) throw std::runtime_error(why);
         Game::Start();
         Content::AddScene("Walk",
                           R"({"objects": [{"name": "Camera", "template": "Stage/Camera", "position": [50, 0]},
@@ -21,10 +22,7 @@ protected:
         rig = World::Find("Camera");
         rig->Get<CameraController>()->b_ignoreAnyProcessing = true;
     }
-    ~StreetPictureTest() override {
-        World::Clear(true);
-        Painter::Close();
-    }
+    ~StreetPictureTest() override { World::Clear(true); }
 
     std::vector<uint8_t> Next() {
         rig->SetPosition(rig->Position() + Vector3{1.29f, 0});
@@ -74,4 +72,19 @@ TEST_F(StreetPictureTest, AWalkerBesideTheCameraStandsStillInThePicture) {
     Next();
     std::vector<uint8_t> before = Next();
     for (int i = 0; i < 25; ++i) ASSERT_EQ(ShiftBetween(before, Next()), 0);
+}
+
+TEST_F(StreetPictureTest, TheHandheldScreenKnowsOneColour) {
+    auto colors = [this] {
+        std::set<int> ratios;  // of red to green, in brighter pixels
+        std::vector<uint8_t> picture = Next();
+        for (size_t i = 0; i < picture.size(); i += 4 * 97)
+            if (picture[i + 1] > 100) ratios.insert(20 * picture[i] / picture[i + 1]);
+        return ratios.size();
+    };
+    EXPECT_GT(colors(), 10u);
+    rig->Get<CameraController>()->EnableGameBoyEffect(true);
+    EXPECT_LE(colors(), 2u);
+    rig->Get<CameraController>()->EnableGameBoyEffect(false);
+    EXPECT_GT(colors(), 10u);
 }
