@@ -45,12 +45,19 @@ void CameraTargetController::Frame() {
     if (m_activePlayers > 0) {
         ChooseDirection(median);
         m_playersMedian = median;
-        if (!IsMovementLocked() && m_playersMedianDelta <= 0.01f) m_targetX = m_playersMedian + LookAhead();
+        if (!IsMovementLocked() && m_playersMedianDelta <= 0.01f) MoveTo(m_playersMedian + LookAhead());
     }
     m_targetX =
         std::max(std::min(m_targetX, m_limitRight - m_halfCameraSize), m_limitLeft + m_halfCameraSize);
     if (m_floorToIntPosition) m_targetX = std::floor(m_targetX);
     SetPosition({m_targetX, Position().y, Position().z});
+}
+
+// It also falls back when there is no more looking ahead, which a locked one must not do.
+void CameraTargetController::MoveTo(float x) {
+    if (!m_inWave && m_lockMovementToLeft) x = std::max(x, m_targetX);
+    if (!m_inWave && m_lockMovementToRight) x = std::min(x, m_targetX);
+    m_targetX = x;
 }
 
 void CameraTargetController::FollowOwnPlace() {

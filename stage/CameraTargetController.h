@@ -64,6 +64,7 @@ private:
         MovementDirection direction = MovementDirection::NONE;
     };
 
+    void MoveTo(float x);
     void FollowOwnPlace();
     void ResetPlayers();
     float GetPlayersMedianAndCheckLockers();

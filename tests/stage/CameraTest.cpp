@@ -43,6 +43,17 @@ TEST_F(TargetCameraTest, LeadsAWalkerAndDoesNotTurnForAFewStepsBack) {
     EXPECT_LT(X(), before - VIEW / 2 - 50);
 }
 
+TEST_F(TargetCameraTest, DoesNotFallBackWhenTwoDrawApart) {
+    AddFighter(0, 300), AddFighter(1, 300);
+    Walk(3, 75, 75);
+    float farthest = 0;
+    for (int i = 0; i < 120; ++i) {
+        Walk(FRAME, 75, 40);
+        EXPECT_GE(X(), farthest - 0.01f);
+        farthest = std::max(farthest, X());
+    }
+}
+
 TEST_F(TargetCameraTest, NeverJerks) {
     AddFighter(0, 100), AddFighter(1, 300);
     Walk(2, 75, 0);
