@@ -4,13 +4,14 @@
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
+#include "engine/render/QuadList.h"
 #include "stage/CameraTargetController.h"
 #include "stage/GameSession.h"
 #include "stage/StageController.h"
 #include "stage/StageReferences.h"
 
 DESCRIBE(CameraController, Component,
-         FIELDS(cam_mainCamera, m_cameraTarget, m_stageReferences, f_limitLeft, f_limitRight, b_lockedByStep,
+         FIELDS(m_cameraTarget, m_stageReferences, f_limitLeft, f_limitRight, b_lockedByStep,
                 f_minMargemToStartMove),
          METHODS())
 

@@ -2,7 +2,7 @@
 // Its object stands at the left edge of the picture; the camera itself is below it.
 #pragma once
 
-#include "engine/render/Camera.h"
+#include "engine/object/Component.h"
 
 class CameraTargetController;
 class NormalPlayerController;
@@ -14,7 +14,6 @@ public:
         900;  // when the fighters have moved, before what hangs at the picture's edges
 
     // Content. The limits are those of the picture's edges; the right one counts when no target leads.
-    Ref<Camera> cam_mainCamera;
     Ref<CameraTargetController> m_cameraTarget;  // none: the stage's
     Ref<StageReferences> m_stageReferences;      // none: those of the same object
     float f_limitLeft = 0, f_limitRight = 0;

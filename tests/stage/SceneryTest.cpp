@@ -1,5 +1,7 @@
 #include "stage/ParallaxLayer.h"
 #include "stage/SceneryMovers.h"
+
+#include "engine/animation/StateAnimator.h"
 #include "stage/StaticSpriteBatcher.h"
 #include "tests/stage/SmallSheet.h"
 #include "tests/stage/StreetWithWalkers.h"
@@ -105,6 +107,46 @@ TEST_F(SceneryTest, ACopyStandsOnTheSideThatIsSeen) {
     MoveCamera(150);
     MoveCamera(0);
     EXPECT_EQ(copy.Position().x, 400);
+}
+
+TEST_F(SceneryTest, APictureTurnsWhileItIsSeen) {
+    SceneObject& sign = World::Create("sign");
+    sign.SetPosition({200, 100});
+    Sprite& sprite = sign.Add<Sprite>();
+    sprite.collection = SmallSheet();
+    sprite.SetFrame("wall");
+    sign.Add<ArteRotator>().RotatorSpeed = {0, 180, 90};
+    Walk(0.5f, 0);
+    EXPECT_EQ(sign.Rotation(), 0);
+    Camera::DrawAll();
+    Walk(1, 0);
+    EXPECT_NEAR(sign.Rotation(), 90, 0.1f);
+    EXPECT_NEAR(sign.LocalScale().x, -1, 0.01f);
+    StageController::SpecialInAction = true;
+    Walk(1, 0);
+    EXPECT_NEAR(sign.Rotation(), 90, 0.1f);
+}
+
+TEST_F(SceneryTest, ASpriteTakesPicturesAndColourFromElsewhere) {
+    SceneObject &screen = World::Create("screen"), &mood = World::Create("mood");
+    Sprite& sprite = screen.Add<Sprite>();
+    sprite.collection = SmallSheet();
+    auto& sequence = screen.Add<PlayTextureSequence>();
+    Walk(FRAME, 0);  // without pictures
+    sequence.frames = {"wall", "floor"};
+    sequence.framesPerSecond = 2;
+    auto& color = mood.Add<ColorAnimator>();
+    color.ColorToSync = &sprite;
+    auto& animator = mood.Add<StateAnimator>();
+    animator.states.push_back({});
+    animator.states[0].tracks.push_back({"", StateAnimator::Animated::Green, {{0, 0.25f}}, false});
+    int walls = 0;
+    for (int i = 0; i < 120; ++i) {
+        Walk(FRAME, 0);
+        walls += sprite.CurrentFrame()->name == "wall";
+    }
+    EXPECT_NEAR(walls, 60, 1);
+    EXPECT_EQ(sprite.color, (Color{1, 0.25f, 1, 1}));
 }
 
 // ---- Baked together
