@@ -17,4 +17,5 @@ std::vector<Job> FighterJobs();
 std::vector<Job> SceneryJobs();
 std::vector<Job> LetteringJobs();
 std::vector<Job> SoundJobs();
+std::vector<Job> SuperJobs();
 std::vector<Job> TextJobs();

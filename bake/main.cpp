@@ -90,7 +90,7 @@ int main(int count, char** words) {
     }
     std::string only = count > 1 ? words[1] : "";
     std::vector<Job> jobs;
-    for (auto list : {FighterJobs, SceneryJobs, LetteringJobs, SoundJobs, TextJobs})
+    for (auto list : {FighterJobs, SceneryJobs, SuperJobs, LetteringJobs, SoundJobs, TextJobs})
         for (Job& job : list())
             if (job.output.find(only) != std::string::npos) jobs.push_back(std::move(job));
 

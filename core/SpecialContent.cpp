@@ -1,15 +1,14 @@
 #include "core/SpecialContent.h"
 
 #include <algorithm>
-#include <future>
 
 #include "audio/MasterAudioBank.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/NetView.h"
 #include "engine/service/Rooms.h"
-#include "engine/sprite/SpriteCollection.h"
 #include "stage/GameState.h"
 
 Ref<SpecialContent> SpecialContent::Instance;
@@ -48,9 +47,8 @@ std::shared_ptr<AttackInfo> SpecialContent::GetSpecialLevel2FromID(int id) const
     return At(list_specialLevel2, id);
 }
 
-std::shared_ptr<SpriteCollection> SpecialContent::GetSpecialAnimatorFromID(int id) const {
-    const auto found = m_loadedAnimators.find(id);
-    return found == m_loadedAnimators.end() ? nullptr : found->second;
+std::string SpecialContent::GetSpecialAnimatorFromID(int id) const {
+    return std::ranges::count(m_loadedAnimators, id) > 0 ? At(m_animatorPath, id) : "";
 }
 
 void SpecialContent::CacheSpecialAnimatorFromID(int id, bool sendRPC) {
@@ -63,10 +61,10 @@ void SpecialContent::CacheSpecialAnimatorFromID(int id, bool sendRPC) {
 }
 
 Routine SpecialContent::LoadAnimator(int id) {
-    const std::string& path = m_animatorPath[size_t(id)];
-    const std::future<void> reading = std::async(std::launch::async, SpriteCollection::ReadAhead, path);
-    co_await WaitUntil{[&] { return reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }};
-    m_loadedAnimators[id] = SpriteCollection::Load(path);
+    const std::future<void> reading = Scenes::ReadTemplateAhead(m_animatorPath[size_t(id)]);
+    co_await WaitUntil{
+        [&] { return reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }};
+    m_loadedAnimators.push_back(id);
 }
 
 AudioBank::Clip SpecialContent::GetAudioClip(const AttackInfo* attack) const {

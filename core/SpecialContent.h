@@ -1,12 +1,8 @@
 // The super specials of a stage. A special's id is its place in both lists and in the list of pictures.
 #pragma once
 
-#include <map>
-
 #include "audio/AudioBank.h"
 #include "core/AttackInfo.h"
-
-class SpriteCollection;
 
 class SpecialContent : public Component {
 public:
@@ -14,14 +10,14 @@ public:
 
     // Content.
     std::vector<std::shared_ptr<AttackInfo>> list_specialLevel1, list_specialLevel2;
-    std::vector<std::string> m_animatorPath;    // sheets of what fills the screen; empty for none
+    std::vector<std::string> m_animatorPath;    // templates of what fills the screen; empty for none
     int PlatformsToReduceNumberOfSpecials = 0;  // PlatformFlags: there fighters read few of them ahead
 
     std::vector<int> m_loadedSpecialsIDs;  // asked for, in this order
 
     std::shared_ptr<AttackInfo> GetSpecialLevel1FromID(int id) const;
     std::shared_ptr<AttackInfo> GetSpecialLevel2FromID(int id) const;
-    std::shared_ptr<SpriteCollection> GetSpecialAnimatorFromID(int id) const;  // none until it is loaded
+    std::string GetSpecialAnimatorFromID(int id) const;  // its template; empty until it is read
     void CacheSpecialAnimatorFromID(int id, bool sendRPC);
     AudioBank::Clip GetAudioClip(const AttackInfo* attack) const;
 
@@ -35,5 +31,5 @@ public:
 private:
     Routine LoadAnimator(int id);
 
-    std::map<int, std::shared_ptr<SpriteCollection>> m_loadedAnimators;
+    std::vector<int> m_loadedAnimators;
 };

@@ -51,6 +51,15 @@ void Scenes::Prepare(const std::string& name) {
     });
 }
 
+std::future<void> Scenes::ReadTemplateAhead(const std::string& name) {
+    std::vector<std::string> texts;
+    CollectTexts(Content::TemplateData(name), texts);
+    return std::async(std::launch::async, [texts = std::move(texts)] {
+        for (const std::string& text : texts)
+            for (ReadAhead read : readers) read(text);
+    });
+}
+
 float Scenes::Progress() {
     if (!preparation) return 1;
     return preparation->texts.empty() ? 1 : float(preparation->read) / float(preparation->texts.size());

@@ -1,6 +1,7 @@
 // Which scene runs, and the change to another.
 #pragma once
 
+#include <future>
 #include <string>
 
 #include "engine/object/Event.h"
@@ -22,6 +23,7 @@ extern Event<const std::string&> UNLOADED;  // the objects of the last scene are
 // Called, on another thread, with every text of a scene that is prepared: sheets and sounds read ahead.
 using ReadAhead = void (*)(const std::string& text);
 void AddReadAhead(ReadAhead readAhead);
+std::future<void> ReadTemplateAhead(const std::string& name);  // ready when it can be spawned without a wait
 
 bool ChangeIfAsked();  // the loop's; true when another scene runs now
 }  // namespace Scenes

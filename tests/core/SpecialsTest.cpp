@@ -103,11 +103,13 @@ TEST_F(Specials, WhereLittleIsReadAheadFightersShareIt) {
 }
 
 TEST_F(Specials, PicturesAreReadAhead) {
-    specials.m_animatorPath = {"", "sprites/effects"};
+    Content::AddTemplate("Test/Blaze", R"({"components": {"Sprite": {"collection": "sprites/effects"}}})");
+    specials.m_animatorPath = {"", "Test/Blaze"};
     for (int id : {-1, 0, 1, 1, 7}) specials.CacheSpecialAnimatorFromID(id, true);
     EXPECT_EQ(specials.m_loadedSpecialsIDs, std::vector{1});
-    while (!specials.GetSpecialAnimatorFromID(1)) street.Step();
-    EXPECT_FALSE(specials.GetSpecialAnimatorFromID(0));
+    while (specials.GetSpecialAnimatorFromID(1).empty()) street.Step();
+    EXPECT_EQ(specials.GetSpecialAnimatorFromID(1), "Test/Blaze");
+    EXPECT_EQ(specials.GetSpecialAnimatorFromID(0), "");
 }
 
 TEST(SharedSpecials, TheMasterGrantsAGuestsSuper) {

@@ -1,0 +1,53 @@
+// The fighter's face across the screen, for the moment before its super: first grim, then with a shout.
+#include "bake/supers/CutIn.h"
+
+#include "bake/draw/AtlasPacker.h"
+#include "bake/rig/Figure.h"
+
+static constexpr int WIDTH = 980, HEIGHT = 600;
+static constexpr double SLANT = -0.105;  // of the band that holds the picture from below
+
+static rig::Pose Bust(const rig::Moves& moves, const std::string& mood) {
+    rig::Pose pose = moves.PoseNamed("guard");
+    const bool shouts = mood == "shout";
+    pose.lean = shouts ? 20 : 10;
+    pose.head = shouts ? -6 : 8;
+    pose.twist = 0;
+    pose.arm[rig::NEAR] = {shouts ? -60.0 : -34.0, shouts ? -40.0 : 30.0, 1};
+    pose.arm[rig::FAR] = {shouts ? 100.0 : 70.0, shouts ? 112.0 : 142.0, shouts ? 1.15 : 1};
+    return pose;
+}
+
+static void DrawBust(Canvas& canvas, const rig::Character& character, const rig::Moves& moves,
+                     const std::string& mood) {
+    const rig::Stance stance = rig::Stand(character, Bust(moves, mood));
+    const Bone head = rig::MakeSkeleton(character, stance).head;
+    const double scale = 112 / character.head;
+    Saved saved(canvas);
+    // The band's lower edge cuts the body off.
+    Trace(canvas, Polygon({{-WIDTH / 2.0, -HEIGHT},
+                           {WIDTH / 2.0, -HEIGHT},
+                           {WIDTH / 2.0, 150 + SLANT * WIDTH / 2},
+                           {-WIDTH / 2.0, 150 - SLANT * WIDTH / 2}}));
+    cairo_clip(canvas);
+    cairo_scale(canvas, scale, scale);
+    cairo_translate(canvas, -head.x, -head.y);
+    DrawParts(canvas, rig::Build(character, stance, {&moves.faces.at(mood), "", {}}));
+}
+
+void BakeCutIn(const std::filesystem::path& characterFile, const std::filesystem::path& output) {
+    const rig::Character character = rig::LoadCharacter(characterFile);
+    const rig::Moves moves = rig::LoadMoves("content/poses", character);
+    AtlasPacker packer;
+    for (const char* mood : {"grit", "shout"}) {
+        Canvas canvas(WIDTH, HEIGHT, WIDTH / 2.0, HEIGHT / 2.0 + 100);
+        DrawBust(canvas, character, moves, mood);
+        const int frame = packer.Add(mood, canvas);
+        for (const auto& [name, colors] : character.palettes) {
+            canvas.Clear();
+            DrawBust(canvas, character.InPalette(name), moves, mood);
+            packer.AddRecolored(name, frame, canvas);
+        }
+    }
+    WriteSheet(output, packer.Pack(AtlasPacker::Format::Indexed));
+}

@@ -1,0 +1,44 @@
+// What fills the screen while a super runs.
+#include <algorithm>
+
+#include "bake/Jobs.h"
+#include "bake/rig/Character.h"
+#include "bake/supers/CutIn.h"
+#include "bake/supers/Shelf.h"
+
+namespace fs = std::filesystem;
+
+static void AddCutIns(std::vector<Job>& jobs) {
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::directory_iterator("content/characters"))
+        if (entry.path().extension() == ".json" && rig::LoadCharacter(entry.path()).role != "enemy")
+            files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    for (const fs::path& file : files)
+        jobs.push_back({"cutins/" + file.stem().string() + ".sheet",
+                        {file.string(), "content/poses", "bake/draw", "bake/rig", "bake/supers/CutIn.cpp"},
+                        [file](const fs::path& output) { BakeCutIn(file, output); }});
+}
+
+static Job Pictures(const std::string& name, const std::string& source, void (*add)(Shelf& shelf)) {
+    return {"supers/" + name + ".sheet",
+            {"bake/supers/" + source + ".cpp", "bake/supers/Word.cpp", "bake/supers/Shelf.h", "bake/draw",
+             "bake/lettering", "content/lettering", "bake/scenery/Kit.cpp"},
+            [=](const fs::path& output) {
+                Shelf shelf;
+                add(shelf);
+                shelf.Write(output);
+            }};
+}
+
+std::vector<Job> SuperJobs() {
+    std::vector<Job> jobs = {
+        Pictures("water", "Water", AddWater), Pictures("lightning", "Lightning", AddLightning),
+        Pictures("fire", "Fire", AddFire),    Pictures("earth", "Earth", AddEarth),
+        Pictures("wind", "Wind", AddWind),    Pictures("sand", "Sand", AddSand),
+        Pictures("all", "All", AddAll),       Pictures("opening", "Screen", AddOpening)};
+    jobs.push_back(
+        {"supers/screen.sheet", {"bake/supers/Screen.cpp", "bake/draw", "content/supers"}, BakeScreen});
+    AddCutIns(jobs);
+    return jobs;
+}
