@@ -4,8 +4,9 @@
 #include "gui/FullScreenSpecials.h"
 #include "gui/GUIMenuItem.h"
 #include "gui/InGameGUI.h"
+#include "gui/SpecialActor.h"
 
 void RegisterGui() {
     RegisterTypes<BossHUD, EnemyHUD, FullScreenSpecials, GUIButtonDispatcher, GUIInputHelper, GUIMenuItem,
-                  InGameCharSelectSlot, InGameGUI, PlayerHUD>();
+                  InGameCharSelectSlot, InGameGUI, PlayerHUD, SpecialActor>();
 }

@@ -39,15 +39,19 @@ void BakeCutIn(const std::filesystem::path& characterFile, const std::filesystem
     const rig::Character character = rig::LoadCharacter(characterFile);
     const rig::Moves moves = rig::LoadMoves("content/poses", character);
     AtlasPacker packer;
+    SheetClip clip{"cut_in", 24, SheetClip::Wrap::Once, 0, {}};
     for (const char* mood : {"grit", "shout"}) {
         Canvas canvas(WIDTH, HEIGHT, WIDTH / 2.0, HEIGHT / 2.0 + 100);
         DrawBust(canvas, character, moves, mood);
         const int frame = packer.Add(mood, canvas);
+        clip.steps.insert(clip.steps.end(), 7, {frame, {}, 0, 0});
         for (const auto& [name, colors] : character.palettes) {
             canvas.Clear();
             DrawBust(canvas, character.InPalette(name), moves, mood);
             packer.AddRecolored(name, frame, canvas);
         }
     }
-    WriteSheet(output, packer.Pack(AtlasPacker::Format::Indexed));
+    Sheet sheet = packer.Pack(AtlasPacker::Format::Indexed);
+    sheet.clips = {clip};
+    WriteSheet(output, sheet);
 }

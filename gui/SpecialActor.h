@@ -1,0 +1,16 @@
+// A part in the pictures of a super that its fighter plays: its face across the screen, or itself.
+#pragma once
+
+#include "engine/object/Component.h"
+
+class PlayerController;
+
+class SpecialActor : public Component {
+public:
+    bool isFace = false;
+
+    void Play(const PlayerController& fighter);             // the clip that the animator beside it names
+    static void ReadFace(const PlayerController& fighter);  // while nobody minds the wait
+
+    DESCRIBED
+};
