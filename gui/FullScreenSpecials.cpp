@@ -1,5 +1,6 @@
 #include "gui/FullScreenSpecials.h"
 
+#include "audio/Volumes.h"
 #include "core/EnergyBall.h"
 #include "core/PlayerAnimation.h"
 #include "core/SpecialContent.h"
@@ -146,6 +147,7 @@ void FullScreenSpecials::ShowPictures() {
     pictures.SetLayer(Host().Layer(), true);
     pictures_ = &pictures;
     for (SpecialActor* actor : pictures.GetAllBelow<SpecialActor>()) actor->Play(*controllerMakeSpecial);
+    for (SoundSource* sound : pictures.GetAllBelow<SoundSource>()) sound->volume *= VolumeSFX();
     if (auto* animator = pictures.Get<StateAnimator>()) {
         animator->Set("Level", std::floor(m_currentSpecial->GetAttackConfigurations()->f_special));
         animator->Trigger("Start");

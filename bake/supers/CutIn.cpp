@@ -4,7 +4,7 @@
 #include "bake/draw/AtlasPacker.h"
 #include "bake/rig/Figure.h"
 
-static constexpr int WIDTH = 980, HEIGHT = 600;
+static constexpr int WIDTH = 1240, HEIGHT = 600;
 static constexpr double SLANT = -0.105;  // of the band that holds the picture from below
 
 static rig::Pose Bust(const rig::Moves& moves, const std::string& mood) {

@@ -79,17 +79,26 @@ static void DrawFist(cairo_t* c) {
          MOSS, 4);
 }
 
-static void DrawRubble(cairo_t* c) {  // what a fist from below leaves of the pavement
+static void DrawRubble(cairo_t* c) {  // what a fist from below leaves of the street
     Dice dice(6);
     std::vector<Part> slabs;
-    for (int i = 0; i < 11; ++i) {
-        const double x = -330 + i * 66, side = x / 330;
-        const Bone b({x, -18 - 30 * (1 - side * side)}, side * 46 + dice.Between(-10, 10), 62);
+    for (int i = 0; i < 9; ++i) {
+        const double x = -340 + i * 85, side = x / 340;
+        const Bone b({x, -10 - 46 * (1 - side * side)}, side * 40 + dice.Between(-16, 16),
+                     dice.Between(64, 88));
         slabs.push_back(
-            {.paths = {Blob({{-0.8, -0.9, true}, {0.5, -1.1, true}, {0.9, 0.6, true}, {-0.7, 0.9, true}}, b)},
-             .color = i % 2 ? "#7a6a9a" : "#8a7aa8",
-             .line = 3,
-             .depth = 1.4});
+            {.paths = {Blob({{-0.9, -0.6, true},
+                             {-0.2, -1.1, true},
+                             {0.7, -0.8, true},
+                             {1, 0.5, true},
+                             {0, 0.9, true},
+                             {-0.8, 0.7, true}},
+                            b)},
+             .color = i % 2 ? "#5a4a7e" : "#6a5a90",
+             .details = {{Polygon({b.At(-0.6, -0.2), b.At(0.5, -0.4), b.At(0.54, -0.2), b.At(-0.56, 0)}),
+                          Color("#e8d8f4"), 0}},
+             .line = 4,
+             .depth = 2});
     }
     DrawParts(c, slabs);
 }

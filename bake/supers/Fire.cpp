@@ -83,6 +83,7 @@ static void DrawBlast(cairo_t* c) {
                                {100.0, -470.0, 150.0},
                                {210.0, -390.0, 120.0},
                                {0.0, -370.0, 180.0},
+                               {0.0, -440.0, 150.0},
                                {-20.0, -200.0, 110.0},
                                {30.0, -120.0, 120.0},
                                {-150.0, -50.0, 100.0},
@@ -115,6 +116,11 @@ static void DrawFlame(cairo_t* c, double lean) {
 
 void AddFire(Shelf& shelf) {
     shelf.Add("chili", 1000, 420, [](Canvas& c) { DrawChili(c); });
+    shelf.Add("chili_small", 220, 240, [](Canvas& c) {
+        cairo_rotate(c, 1.05);
+        cairo_scale(c, 0.24, 0.24);
+        DrawChili(c);
+    });
     shelf.AddAt("blast", 820, 720, 410, 680, [](Canvas& c) { DrawBlast(c); });
     for (int i = 0; i < 2; ++i)
         shelf.AddAt("flame_" + std::to_string(i), 270, 390, 135, 370,

@@ -84,7 +84,7 @@ void AddOpening(Shelf& shelf) {
         Flat(c, Box(-12, -190, 24, 380), INK);
         Flat(c, Box(-12, -178, 24, 356), "#ffffff");
         Ramp(c, Box(-12, -162, 24, 324),
-             {Color(0.36, 0.34, 0.5), Color(0.75, 0.75, 0.85), Color(0.36, 0.34, 0.5)});
+             {Color(0.5, 0.46, 0.6), Color(0.92, 0.92, 0.96), Color(0.5, 0.46, 0.6)});
     });
     shelf.Add("streak", 420, 24, [](Canvas& c) {
         Flat(c, Blob({{-205, 0, true}, {60, -7}, {205, 0, true}, {60, 7}}), "#ffffff");
