@@ -1,11 +1,14 @@
 // Every template and scene can be made, so that mistakes in content are found before a player does.
 #include <gtest/gtest.h>
 
+#include "core/SpecialContent.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/Node.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
+#include "engine/sprite/SpriteCollection.h"
 #include "start/Game.h"
 
 TEST(Content, TemplatesAndScenesHaveNoMistakes) {
@@ -23,4 +26,20 @@ TEST(Content, TemplatesAndScenesHaveNoMistakes) {
         } catch (const ContentError& error) {
             ADD_FAILURE() << error.what();
         }
+}
+
+TEST(Content, EverySuperFillsTheScreen) {
+    Game::Start();
+    const SpecialContent& specials = *World::Spawn("Stage/Specials").Get<SpecialContent>();
+    const auto screen = SpriteCollection::Load("supers/screen");
+    for (const auto* level : {&specials.list_specialLevel1, &specials.list_specialLevel2}) {
+        EXPECT_EQ(level->size(), specials.m_animatorPath.size());
+        for (const auto& attack : *level) {
+            const std::string& clip = attack->GetAttackConfigurations()->str_animation;
+            EXPECT_TRUE(screen->FindClip(clip)) << clip;
+        }
+    }
+    for (const std::string& pictures : specials.m_animatorPath)
+        EXPECT_TRUE(World::Spawn(pictures).Get<StateAnimator>()) << pictures;
+    World::Clear(true);
 }
