@@ -1,12 +1,19 @@
 #include "gui/Gui.h"
 
+#include "gui/AchievementPopup.h"
 #include "gui/BossHUD.h"
 #include "gui/FullScreenSpecials.h"
-#include "gui/GUIMenuItem.h"
 #include "gui/InGameGUI.h"
+#include "gui/SelectableScrollController.h"
 #include "gui/SpecialActor.h"
 
 void RegisterGui() {
-    RegisterTypes<BossHUD, EnemyHUD, FullScreenSpecials, GUIButtonDispatcher, GUIInputHelper, GUIMenuItem,
-                  InGameCharSelectSlot, InGameGUI, PlayerHUD, SpecialActor>();
+    RegisterTypes<AchievementPopup, BossHUD, EnemyHUD, FullScreenSpecials, GUIButtonDispatcher,
+                  GUIInputHelper, GUIMenuItem, InGameCharSelectSlot, InGameGUI, PlayerHUD, ScrollController,
+                  SelectableScrollController, SpecialActor>();
+    static const Object listener;
+    PlatformEnvironment::ACHIEVEMENT_EARNED.Remove(listener);
+    PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener, [](GameAchievement achievement) {
+        AchievementPopup::Instance().ShowUnlockAchievement(achievement);
+    });
 }

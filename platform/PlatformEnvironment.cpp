@@ -12,6 +12,7 @@ Event<const PlatformInput&> PlatformEnvironment::CONTROLLER_CONNECTED,
 Event<const PlatformInput&, SaveData::Result> PlatformEnvironment::SAVE_DATA_FINISHED_LOADING,
     PlatformEnvironment::SAVE_DATA_FINISHED_SAVING;
 Event<IPlatformInput*, int, bool> PlatformEnvironment::PAIRED_USER_SIGNED_OUT;
+Event<GameAchievement> PlatformEnvironment::ACHIEVEMENT_EARNED;
 Event<bool> PlatformEnvironment::APP_CONSTRAINED;
 
 static Kind chosenKind = Kind::Desktop;
@@ -125,7 +126,8 @@ void PlatformEnvironment::UnlockAchievement(GameAchievement aAchievement,
     Log::Info("<color=green>PlatformEnvironment::UnlockAchievement " + NameOf(aAchievement) + "</color>");
     if (!IsHere(aTargetPlayerInput)) return;
     Impl().UnlockAchievement(aAchievement);
-    GetSaveDataForPlayerInput(aTargetPlayerInput)->MarkAchievementUnlocked(aAchievement);
+    if (GetSaveDataForPlayerInput(aTargetPlayerInput)->MarkAchievementUnlocked(aAchievement))
+        ACHIEVEMENT_EARNED(aAchievement);
 }
 void PlatformEnvironment::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore, IPlatformInput*) {
     Impl().SendLeaderboardScoreInt(aLeaderboard, aScore);

@@ -75,6 +75,7 @@ void LeaveMultiplayerOnlineSession(const PlatformInput& aPlayer);
 // Fame. Of who plays here only.
 constexpr int TOTAL_ACHIEVEMENTS = int(GameAchievement::Platinum) + 1;
 void UnlockAchievement(GameAchievement aAchievement, IPlatformInput* aTargetPlayerInput);
+extern Event<GameAchievement> ACHIEVEMENT_EARNED;  // for the first time
 void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore, IPlatformInput* aPlayer);
 void DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow, bool aAroundUser,
                                 const Object& asker, OnDownloadedLeaderboardEntries aCallback);

@@ -135,9 +135,12 @@ void SaveData::UnlockEXLevel(Level aExLevel) {
 
 void SaveData::SetAmountXP(int points) { m_saveData.amountXP = std::min(points, MOST_POINTS); }
 
-void SaveData::MarkAchievementUnlocked(GameAchievement aAchievement) {
-    uint32_t bit = uint32_t(aAchievement);
-    (bit < 32 ? m_saveData.achieves1 : m_saveData.achieves2) |= 1u << bit % 32;
+bool SaveData::MarkAchievementUnlocked(GameAchievement aAchievement) {
+    const uint32_t place = uint32_t(aAchievement), mark = 1u << place % 32;
+    auto& marks = place < 32 ? m_saveData.achieves1 : m_saveData.achieves2;
+    const bool isNew = !(marks & mark);
+    marks |= mark;
+    return isNew;
 }
 
 // ---- Controls

@@ -203,7 +203,7 @@ public:
     void SetAmountXP(int points);
     uint32_t CurCommitVal() const { return m_saveData.commitVal; }  // 0: never saved
     void IncreaseCommitVal() { ++m_saveData.commitVal; }
-    void MarkAchievementUnlocked(GameAchievement aAchievement);
+    bool MarkAchievementUnlocked(GameAchievement aAchievement);  // false when it was already
 
 private:
     // What the file holds.

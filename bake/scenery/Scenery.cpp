@@ -1,4 +1,5 @@
 #include "bake/Jobs.h"
+#include "bake/scenery/Achievements.h"
 #include "bake/scenery/Effects.h"
 #include "bake/scenery/Hud.h"
 #include "bake/scenery/Items.h"
@@ -17,6 +18,7 @@ std::vector<Job> SceneryJobs() {
     return {{"scenery/street.sheet", with({street}), [=](const auto& file) { BakeStreet(street, file); }},
             {"sprites/items.sheet", with({}), BakeItems},
             {"sprites/hud.sheet", with(cast), BakeHud},
+            {"sprites/achievements.sheet", with(cast), BakeAchievements},
             {"sprites/effects.sheet", with(cast), BakeEffects},
             {"scenery/title.sheet", with(cast), BakeTitle}};
 }

@@ -1,0 +1,6 @@
+#pragma once
+
+#include <filesystem>
+
+// A badge for each achievement.
+void BakeAchievements(const std::filesystem::path& output);

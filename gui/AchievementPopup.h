@@ -1,0 +1,39 @@
+// A banner that slides up with the icon of each new achievement, one after the other. It goes along from
+// scene to scene, and waits where no camera shows it.
+#pragma once
+
+#include <deque>
+
+#include "engine/sprite/Sprite.h"
+#include "engine/sprite/TextMesh.h"
+#include "engine/widget/CameraAnchor.h"
+#include "platform/GameAchievement.h"
+
+class AchievementPopup : public Component {
+public:
+    static constexpr int ORDER = CameraAnchor::ORDER + 1;
+
+    static AchievementPopup& Instance();  // made at its first use
+
+    // Content.
+    float onScreenPosY = 0, offScreenPosY = 0;
+    Ref<SceneObject> popupObj;  // what moves
+    Ref<TextMesh> title;
+    Ref<Sprite> icon;
+    Ref<CameraAnchor> anchor;  // tells the camera
+
+    void ShowUnlockAchievement(GameAchievement aAchievement);
+
+    void Created() override;
+    void AfterFrame() override;
+    DESCRIBED
+
+private:
+    Routine ShowAll();
+    Routine Slide(float target);
+
+    static Ref<AchievementPopup> s_instance;
+    std::deque<GameAchievement> m_listToShow;  // the first one is on show
+    bool m_isProcessing = false;
+    float m_curYPos = 0;
+};

@@ -1,0 +1,59 @@
+#include "gui/AchievementPopup.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/loop/Loop.h"
+#include "engine/object/World.h"
+#include "platform/PlatformEnvironment.h"
+#include "start/Game.h"
+
+namespace {
+class AchievementPopupTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { Game::Start(); }
+    AchievementPopupTest() {
+        PlatformEnvironment::Choose(PlatformEnvironment::Kind::Desktop, "");
+        AddCamera();
+    }
+    ~AchievementPopupTest() override { World::Clear(true); }
+    static void AddCamera() { World::Create("Camera").Add<Camera>().layers = {"GUI"}; }
+    static void Earn(GameAchievement achievement) {
+        PlatformEnvironment::UnlockAchievement(achievement, PlatformEnvironment::GetAppOwnerInput().get());
+    }
+
+    // The icons that were shown, each with the seconds that it stood still.
+    static std::vector<std::pair<int, int>> Watch(float seconds) {
+        std::vector<std::pair<int, int>> shown;
+        const AchievementPopup& popup = AchievementPopup::Instance();
+        int frames = 0;
+        for (int i = 0; i < int(seconds * 60); ++i) {
+            Loop::Frame(1 / 60.f);
+            const bool stands = popup.popupObj->LocalPosition().y == popup.onScreenPosY;
+            if (stands && ++frames == 1) shown.emplace_back(popup.icon->FrameIndex(), 0);
+            if (stands) shown.back().second = int(std::lround(float(frames) / 60));
+            if (!stands) frames = 0;
+        }
+        return shown;
+    }
+};
+}  // namespace
+
+using Shown = std::vector<std::pair<int, int>>;
+
+TEST_F(AchievementPopupTest, ShowsNewOnesOneAfterTheOther) {
+    Earn(GameAchievement::GotFood);
+    Earn(GameAchievement::Platinum);
+    Earn(GameAchievement::GotFood);
+    EXPECT_EQ(Watch(13), (Shown{{37, 3}, {3, 3}}));
+    Earn(GameAchievement::GotFood);
+    EXPECT_EQ(Watch(4), Shown{}) << "it is known";
+}
+
+TEST_F(AchievementPopupTest, GoesOnInTheNextSceneAsSoonAsACameraShowsIt) {
+    AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::WonVSMatch);
+    Loop::Frame(1 / 60.f);
+    World::Clear(false);
+    EXPECT_EQ(Watch(5), Shown{});
+    AddCamera();
+    EXPECT_EQ(Watch(5), (Shown{{8, 3}}));
+}
