@@ -54,7 +54,7 @@ void Scenes::Prepare(const std::string& name) {
 std::future<void> Scenes::ReadTemplateAhead(const std::string& name) {
     std::vector<std::string> texts;
     CollectTexts(Content::TemplateData(name), texts);
-    return std::async(std::launch::async, [texts = std::move(texts)] {
+    return std::async(std::launch::async, [texts = std::move(texts), readers = readers] {
         for (const std::string& text : texts)
             for (ReadAhead read : readers) read(text);
     });
