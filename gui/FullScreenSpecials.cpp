@@ -7,6 +7,7 @@
 #include "engine/animation/StateAnimator.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
+#include "engine/render/Camera.h"
 #include "gui/GUIState.h"
 #include "gui/SpecialActor.h"
 #include "gui/StageGUI.h"
