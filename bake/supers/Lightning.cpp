@@ -20,7 +20,7 @@ static void DrawCloud(cairo_t* c, bool isAngry) {
                            {150.0, 72.0, 94.0},
                            {260.0, 54.0, 76.0}})
         cloud.paths.push_back(Oval(x, y, r, r * 0.9));
-    DrawParts(c, {cloud});
+    DrawBig(c, {cloud});
     for (auto [x, y, r] : {std::array{-210.0, -96.0, 44.0}, {-60.0, -144.0, 54.0}, {120.0, -132.0, 46.0}})
         Flat(c, Oval(x, y, r * 1.3, r * 0.5), Mix(body, "#ffffff", 0.3).Alpha(0.6));
     const double temper = isAngry ? 1 : -0.3;

@@ -19,26 +19,25 @@ static void DrawCat(cairo_t* c) {
         if (side < 0) std::reverse(points.begin(), points.end());
         return Blob(points);
     };
-    DrawParts(c,
-              {{.paths = {Blob(hood)}, .color = PALE, .details = stripes, .line = 4, .depth = 3},
-               {.paths = {ear(-1), ear(1)}, .color = SAND, .line = 4, .depth = 1.4},
-               {.paths = {Blob({{-196, -230},
-                                {-176, -370},
-                                {-90, -440},
-                                {90, -440},
-                                {176, -370},
-                                {196, -230},
-                                {130, -110},
-                                {0, -74},
-                                {-130, -110}})},
-                .color = SAND,
-                .details = {{Blob({{-130, -110}, {-40, -220}, {40, -220}, {130, -110}, {0, -40}}), PALE, 0}},
-                .line = 4,
-                .depth = 3},
-               {.paths = {Blob({{-40, -500}, {0, -560}, {40, -500}, {30, -430}, {-30, -430}})},
-                .color = "#ffd02e",
-                .line = 4,
-                .depth = 1}});
+    DrawBig(c, {{.paths = {Blob(hood)}, .color = PALE, .details = stripes, .line = 4, .depth = 3},
+                {.paths = {ear(-1), ear(1)}, .color = SAND, .line = 4, .depth = 1.4},
+                {.paths = {Blob({{-196, -230},
+                                 {-176, -370},
+                                 {-90, -440},
+                                 {90, -440},
+                                 {176, -370},
+                                 {196, -230},
+                                 {130, -110},
+                                 {0, -74},
+                                 {-130, -110}})},
+                 .color = SAND,
+                 .details = {{Blob({{-130, -110}, {-40, -220}, {40, -220}, {130, -110}, {0, -40}}), PALE, 0}},
+                 .line = 4,
+                 .depth = 3},
+                {.paths = {Blob({{-40, -500}, {0, -560}, {40, -500}, {30, -430}, {-30, -430}})},
+                 .color = "#ffd02e",
+                 .line = 4,
+                 .depth = 1}});
     for (double side : {-1.0, 1.0}) {
         Flat(c, Blob({{side * 84 - 50, -300}, {side * 84, -342}, {side * 84 + 50, -300}, {side * 84, -264}}),
              "#d8ff6a", 9);
@@ -58,24 +57,24 @@ static void DrawPaw(cairo_t* c) {  // reaches down to its anchor
     auto toe = [](double x, double y) {
         return Part{.paths = {Oval(x, y, 62, 58)}, .color = SAND, .line = 4, .depth = 2};
     };
-    DrawParts(c, {{.paths = {Blob({{-100, -700, true},
-                                   {100, -700, true},
-                                   {112, -300},
-                                   {150, -150},
-                                   {120, -50},
-                                   {-120, -50},
-                                   {-150, -150},
-                                   {-112, -300}})},
-                   .color = SAND,
-                   .details = {{Box(-160, -560, 320, 40), DARK, 0},
-                               {Box(-160, -460, 320, 36), DARK, 0},
-                               {Box(-160, -360, 320, 32), DARK, 0}},
-                   .line = 4,
-                   .depth = 2.4},
-                  toe(-128, -70),
-                  toe(128, -70),
-                  toe(-46, -54),
-                  toe(46, -54)});
+    DrawBig(c, {{.paths = {Blob({{-100, -700, true},
+                                 {100, -700, true},
+                                 {112, -300},
+                                 {150, -150},
+                                 {120, -50},
+                                 {-120, -50},
+                                 {-150, -150},
+                                 {-112, -300}})},
+                 .color = SAND,
+                 .details = {{Box(-160, -560, 320, 40), DARK, 0},
+                             {Box(-160, -460, 320, 36), DARK, 0},
+                             {Box(-160, -360, 320, 32), DARK, 0}},
+                 .line = 4,
+                 .depth = 2.4},
+                toe(-128, -70),
+                toe(128, -70),
+                toe(-46, -54),
+                toe(46, -54)});
     for (double x : {-134.0, -48.0, 48.0, 134.0})
         Flat(c, Blob({{x - 12, -28}, {x, -44}, {x + 12, -28}, {x, 6, true}}), "#fff8ec", 5);
 }

@@ -56,7 +56,8 @@ void BakeScreen(const std::filesystem::path& output) {
     std::vector<SheetClip> clips = {Sequence("FullFlash", 12, fullFlash),
                                     Sequence("Flash", 12, flash),
                                     {"Void", 12, SheetClip::Wrap::Loop, 0, {{nothing, {}, 0, 0}}}};
-    const auto supers = nlohmann::json::parse(std::ifstream("content/supers/clips.json"));
+    const auto supers =
+        nlohmann::json::parse(std::ifstream("content/supers/clips.json"), nullptr, true, true);
     for (const auto& [name, super] : supers.items()) {
         std::vector<int> frames;
         const int count = int(std::lround(super.at("seconds").get<double>() * SPEED));

@@ -31,6 +31,9 @@ private:
     AtlasPacker packer_;
 };
 
+// Parts with the heavier silhouette that large things need.
+void DrawBig(cairo_t* c, const std::vector<Part>& parts);
+
 // An eye that looks to the right, with a brow: 1 for anger, -1 for worry.
 void DrawEye(cairo_t* c, double x, double y, double size, double temper = 1);
 

@@ -22,7 +22,7 @@ static void AddCutIns(std::vector<Job>& jobs) {
 
 static Job Pictures(const std::string& name, const std::string& source, void (*add)(Shelf& shelf)) {
     return {"supers/" + name + ".sheet",
-            {"bake/supers/" + source + ".cpp", "bake/supers/Word.cpp", "bake/supers/Shelf.h", "bake/draw",
+            {"bake/supers/" + source + ".cpp", "bake/supers/Cartoon.cpp", "bake/supers/Shelf.h", "bake/draw",
              "bake/lettering", "content/lettering", "bake/scenery/Kit.cpp"},
             [=](const fs::path& output) {
                 Shelf shelf;

@@ -26,19 +26,19 @@ static void DrawHead(cairo_t* c, double x, double y, double size, bool isFlat) {
     auto oval = [&](double px, double py, double rx, double ry) {
         return Oval(at(px, py).x, at(px, py).y, rx * size * wide, ry * size * tall);
     };
-    DrawParts(c, {{.paths = {oval(-1.15, -0.55, 0.42, 0.24)}, .color = SPOT, .line = 3},
-                  {.paths = {oval(1.15, -0.55, 0.42, 0.24)}, .color = HIDE, .line = 3},
-                  {.paths = {Blob({at(-0.62, -0.9), at(-0.8, -1.4), at(-0.5, -1.2), at(-0.36, -0.9)}),
-                             Blob({at(0.36, -0.9), at(0.5, -1.2), at(0.8, -1.4), at(0.62, -0.9)})},
-                   .color = "#e8c88a",
-                   .line = 3},
-                  {.paths = {Blob({at(-0.9, -0.5), at(-0.5, -1), at(0.5, -1), at(0.9, -0.5), at(0.78, 0.5),
-                                   at(0.4, 1), at(-0.4, 1), at(-0.78, 0.5)})},
-                   .color = HIDE,
-                   .details = {{oval(-0.75, -0.55, 0.62, 0.7), SPOT, 0}},
-                   .line = 4,
-                   .depth = 1.6},
-                  {.paths = {oval(0, 0.72, 0.8, 0.46)}, .color = SNOUT, .line = 4, .depth = 1.2}});
+    DrawBig(c, {{.paths = {oval(-1.15, -0.55, 0.42, 0.24)}, .color = SPOT, .line = 3},
+                {.paths = {oval(1.15, -0.55, 0.42, 0.24)}, .color = HIDE, .line = 3},
+                {.paths = {Blob({at(-0.62, -0.9), at(-0.8, -1.4), at(-0.5, -1.2), at(-0.36, -0.9)}),
+                           Blob({at(0.36, -0.9), at(0.5, -1.2), at(0.8, -1.4), at(0.62, -0.9)})},
+                 .color = "#e8c88a",
+                 .line = 3},
+                {.paths = {Blob({at(-0.9, -0.5), at(-0.5, -1), at(0.5, -1), at(0.9, -0.5), at(0.78, 0.5),
+                                 at(0.4, 1), at(-0.4, 1), at(-0.78, 0.5)})},
+                 .color = HIDE,
+                 .details = {{oval(-0.75, -0.55, 0.62, 0.7), SPOT, 0}},
+                 .line = 4,
+                 .depth = 1.6},
+                {.paths = {oval(0, 0.72, 0.8, 0.46)}, .color = SNOUT, .line = 4, .depth = 1.2}});
     for (double side : {-1.0, 1.0}) {
         Flat(c, oval(side * 0.38, -0.26, 0.27, 0.33), "#ffffff", size * 0.09);
         Flat(c, oval(side * (isFlat ? 0.26 : 0.42), isFlat ? -0.3 : -0.2, 0.1, 0.13), INK);
@@ -58,29 +58,29 @@ static void DrawCow(cairo_t* c) {  // legs in all directions
         return Part{.paths = {Capsule(from, to, 19, 16)}, .color = HIDE, .line = 4};
     };
     auto hoof = [](Point at) { return Part{.paths = {Oval(at.x, at.y, 22, 18)}, .color = SPOT, .line = 4}; };
-    DrawParts(c, {leg({-90, 30}, {-170, 96}),
-                  hoof({-178, 104}),
-                  leg({60, 40}, {40, 130}),
-                  hoof({40, 140}),
-                  {.paths = {Blob({{-176, -20},
-                                   {-150, -90},
-                                   {-40, -108},
-                                   {80, -96},
-                                   {126, -30},
-                                   {90, 56},
-                                   {-40, 76},
-                                   {-146, 50}})},
-                   .color = HIDE,
-                   .details = {{Oval(-90, -50, 54, 40), SPOT, 0},
-                               {Oval(20, 10, 46, 40), SPOT, 0},
-                               {Oval(-130, 40, 30, 30), SPOT, 0}},
-                   .line = 4,
-                   .depth = 2.6},
-                  {.paths = {Oval(-40, 78, 34, 24)}, .color = SNOUT, .line = 4},
-                  leg({-50, 40}, {-90, 134}),
-                  hoof({-94, 142}),
-                  leg({90, 20}, {160, 92}),
-                  hoof({166, 102})});
+    DrawBig(c, {leg({-90, 30}, {-170, 96}),
+                hoof({-178, 104}),
+                leg({60, 40}, {40, 130}),
+                hoof({40, 140}),
+                {.paths = {Blob({{-176, -20},
+                                 {-150, -90},
+                                 {-40, -108},
+                                 {80, -96},
+                                 {126, -30},
+                                 {90, 56},
+                                 {-40, 76},
+                                 {-146, 50}})},
+                 .color = HIDE,
+                 .details = {{Oval(-90, -50, 54, 40), SPOT, 0},
+                             {Oval(20, 10, 46, 40), SPOT, 0},
+                             {Oval(-130, 40, 30, 30), SPOT, 0}},
+                 .line = 4,
+                 .depth = 2.6},
+                {.paths = {Oval(-40, 78, 34, 24)}, .color = SNOUT, .line = 4},
+                leg({-50, 40}, {-90, 134}),
+                hoof({-94, 142}),
+                leg({90, 20}, {160, 92}),
+                hoof({166, 102})});
     Strokes(c, {Curve({-170, -40}, {-236, -70}, {-220, -130})}, {{16, INK}, {8, HIDE}});
     Flat(c, Oval(-218, -138, 16, 22), SPOT, 4);
     DrawHead(c, 142, -72, 62, false);
@@ -110,7 +110,7 @@ static void DrawUmbrella(cairo_t* c) {
 void AddWind(Shelf& shelf) {
     shelf.Add("turn", 830, 200, [](Canvas& c) { DrawTurn(c); });
     shelf.Add("cow", 520, 380, [](Canvas& c) { DrawCow(c); });
-    shelf.Add("splat", 700, 640, [](Canvas& c) {  // on the inside of the player's screen
+    shelf.Add("splat", 880, 640, [](Canvas& c) {  // on the inside of the player's screen
         Flat(c, Star(0, 0, 300, 17, 0.1, 0.82), Color(1, 1, 1, 0.35));
         DrawHead(c, 0, -30, 170, true);
     });

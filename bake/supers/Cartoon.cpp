@@ -33,3 +33,8 @@ void DrawEye(cairo_t* c, double x, double y, double size, double temper) {
                        {x + size * 0.95, y - size * (1.2 - 0.35 * temper)}})},
             {{size * 0.36 + 3, INK}});
 }
+
+void DrawBig(cairo_t* c, const std::vector<Part>& parts) {
+    for (const Part& part : parts) Strokes(c, part.paths, {{14, INK}});
+    DrawParts(c, parts);
+}
