@@ -3,9 +3,10 @@
 #include "network/NetworkEnemy.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkPlayer.h"
+#include "network/NetworkPoolBridge.h"
 #include "network/NetworkRegisterCustomTypes.h"
 
 void RegisterNetwork() {
-    RegisterTypes<NetworkCharacter, NetworkEnemy, NetworkEventManager, NetworkPlayer>();
+    RegisterTypes<NetworkCharacter, NetworkEnemy, NetworkEventManager, NetworkPlayer, NetworkPoolBridge>();
     NetworkRegisterCustomTypes::RegisterGameCustomTypes();
 }

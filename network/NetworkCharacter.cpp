@@ -11,9 +11,7 @@ void NetworkCharacter::CheckInputs() {
     if (controller) controller->online.CheckInputs();
 }
 
-bool NetworkCharacter::IsInPlay() const {
-    return controller && !PauseNetworkVO && StageGUI::IsStagePlayed();
-}
+bool NetworkCharacter::IsInPlay() const { return controller && !PauseNetworkVO && StageGUI::IsStagePlayed(); }
 
 void NetworkCharacter::WriteState(ValueStream& out) {
     if (!IsInPlay()) return;

@@ -4,6 +4,7 @@
 #include "core/PlayableCharacter.h"
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
+#include "network/NetworkPoolBridge.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 
@@ -87,9 +88,29 @@ void GameSession::OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool
     if (m_players[size_t(aUserID)]) m_players[size_t(aUserID)]->DropFromGame();
 }
 
+static const std::string& TemplateOf(const PlayableCharacter& character) {
+    return GameState::currentPlayMode == Game_Mode::VERSUS ? character.resourcePathVersus
+                                                           : character.resourcePath;
+}
+
+Routine GameSession::AddPlayerToPool(int slotID) {
+    NetworkPoolBridge* bridge = NetworkPoolBridge::Instance.Get();
+    const PlayerSlot* seat = GetPlayer(slotID);
+    if (!bridge || !seat || !seat->m_selectedCharacter) co_return;
+    const std::string& path = TemplateOf(*seat->m_selectedCharacter);
+    if (bridge->HasPool(path)) co_return;
+    bridge->AddPool(path);
+    Log::Info("Added player " + path + " to pool.");
+}
+
 // ---- Ending
 
 void GameSession::Destroyed() {
+    if (NetworkPoolBridge* bridge = NetworkPoolBridge::Instance.Get()) {
+        for (const auto& seat : m_players)
+            if (seat && seat->m_selectedCharacter) bridge->RemovePool(TemplateOf(*seat->m_selectedCharacter));
+        bridge->ReturnAll();
+    }
     for (const auto& seat : m_players)
         if (seat && seat->m_playerController) World::Destroy(seat->m_playerController->Host());
     m_players = {};

@@ -44,6 +44,7 @@ public:
     bool HasLocalPlayersPlaying() const;  // or watching
     int NumPlayersInGame() const;
     void ResetStats() { m_totalScore = m_bestCombo = 0; }
+    Routine AddPlayerToPool(int slotID);  // makes the seat's fighter ready to come in
 
     void AfterFrame() override;
     void Destroyed() override;

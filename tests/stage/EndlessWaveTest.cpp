@@ -42,6 +42,7 @@ protected:
 TEST_F(EndlessWaveTest, RisesWhenItsTimeIsOverAndNobodyIsLeft) {
     AddKind(50);
     wave.m_timeBetweenLevels = 1;
+    player.f_currentSpecial = 0;
     wave.StartWave();
     EXPECT_EQ(stage.GetWaveLevel(), 1);
     street.Wait(2.5f);  // only every second frame counts
@@ -52,6 +53,7 @@ TEST_F(EndlessWaveTest, RisesWhenItsTimeIsOverAndNobodyIsLeft) {
     street.Step(3);
     EXPECT_EQ(wave.CurrentWaveLevel(), 1);
     EXPECT_EQ(stage.GetWaveLevel(), 2);
+    EXPECT_EQ(player.f_currentSpecial, 0.1f);
     street.Wait(1.5f);
     EXPECT_TRUE(stage.enemies.empty());
     street.Wait(1.2f);

@@ -1,4 +1,5 @@
 #include "engine/service/Rooms.h"
+#include "network/NetworkPoolBridge.h"
 #include "platform/NetworkDummyInput.h"
 #include "stage/GameVersusSession.h"
 #include "tests/stage/StageWithSeats.h"
@@ -166,6 +167,30 @@ TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     tell(5, 0);
     EXPECT_EQ(Seat(1).SlotState(), Watching);
     EXPECT_FALSE(Seat(1).m_playerController);
+    Rooms::Reset();
+}
+
+TEST_F(SeatTest, HasItsFighterReadyBeforeItComesIn) {
+    const std::string rook = "Fighters/rook";
+    Content::AddTemplate(rook, R"({"template": "Test/Fighter", "components": {"NetView": {}}})");
+    auto& bridge = World::Create("pools").Add<NetworkPoolBridge>();
+    Seat(0).JoinGame(PlayableCharacterList::GetCharacter(1), nullptr);
+    for (int i = 0; i < 2; ++i)
+        GameSession::Instance->StartRoutine(GameSession::Instance->AddPlayerToPool(0));
+    EXPECT_TRUE(bridge.HasPool(rook));
+
+    NetworkPoolBridge::EnablePool(true);
+    SceneObject* fighter = Rooms::Spawn(rook, {100, 40});
+    EXPECT_EQ(Stage().players.size(), 1u);
+    EXPECT_EQ(Rooms::Spawn(rook, {}), nullptr);
+    Rooms::Destroy(*fighter);
+    EXPECT_TRUE(Stage().players.empty());
+    EXPECT_EQ(Rooms::Spawn(rook, {200, 40}), fighter);
+    EXPECT_NE(Rooms::Spawn("Fighters/nip", {}), nullptr);
+
+    World::Destroy(GameSession::Instance->Host());
+    street.Step();
+    EXPECT_FALSE(bridge.HasPool(rook));
     Rooms::Reset();
 }
 

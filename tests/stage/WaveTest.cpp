@@ -47,6 +47,7 @@ protected:
 
 TEST_F(WaveTest, SendsItsGangInTurnAndEndsWithTheLastOneAfterItsTime) {
     Wave& wave = AddWave(Gang(3, 2, {50, 80, 70}));
+    player.f_currentSpecial = 0;
     wave.StartWave();
     street.Wait(0.4f);
     EXPECT_TRUE(WhoIsThere().empty());
@@ -65,6 +66,7 @@ TEST_F(WaveTest, SendsItsGangInTurnAndEndsWithTheLastOneAfterItsTime) {
     EXPECT_EQ(ended, 1);
     EXPECT_FALSE(Stage().wave_currentWave);
     EXPECT_EQ(Stage().i_lastBeatenWave, 1);
+    EXPECT_EQ(player.f_currentSpecial, 0.25f);
     street.Wait(1);
     EXPECT_TRUE(WhoIsThere().empty());
 }
