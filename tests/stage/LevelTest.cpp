@@ -20,6 +20,14 @@ protected:
         Rooms::Reset();
         GameState::currentDifficulty = Game_Difficulty::NORMAL;
     }
+    static GameSession& SeatTwoPlayers() {
+        Game::Start();
+        GameSession::Seats seats = GameSession::FreeSeats();
+        for (int i = 0; i < 2; ++i)
+            seats[size_t(i)]->JoinGame(PlayableCharacterList::GetCharacter(i + 2),
+                                       PlatformEnvironment::GetConnectedControllerList()[size_t(i)]);
+        return GameSession::Create(std::move(seats));
+    }
     void Enter(const std::string& scene) {
         Game::Start();
         Scenes::Load(scene);
@@ -56,14 +64,22 @@ TEST_F(LevelTest, TheLivesModeStartsItsWaveAtOnce) {
     EXPECT_FALSE(StageController::Instance->enemies.empty());
 }
 
+TEST_F(LevelTest, WhoLeavesInAWaveTakesTheFighterAlong) {
+    GameSession& session = SeatTwoPlayers();
+    Enter("Survival");
+    StageController& stage = *StageController::Instance;
+    EXPECT_EQ(stage.players.size(), 2u);
+    int forTwo = stage.wave_currentWave->GetMaxEnemiesAttack();
+    session.GetPlayer(1)->DropFromGame();
+    for (int i = 0; i < 60; ++i) Loop::Frame(1 / 60.f);
+    EXPECT_EQ(stage.players.size(), 1u);
+    EXPECT_FALSE(session.GetPlayer(1)->m_playerController);
+    EXPECT_LT(stage.wave_currentWave->GetMaxEnemiesAttack(), forTwo);
+}
+
 // However badly they fight, no wave may hold them for ever.
 TEST_F(LevelTest, TwoPlayersComeToTheEndOfTheFirstStage) {
-    Game::Start();
-    GameSession::Seats seats = GameSession::FreeSeats();
-    for (int i = 0; i < 2; ++i)
-        seats[size_t(i)]->JoinGame(PlayableCharacterList::GetCharacter(i + 2),
-                                   PlatformEnvironment::GetConnectedControllerList()[size_t(i)]);
-    GameSession& session = GameSession::Create(std::move(seats));
+    GameSession& session = SeatTwoPlayers();
     session.GetPlayer(0)->SetRemainingLives(99);
     Enter("Level01");
 

@@ -6,6 +6,7 @@
 #include "stage/StageReferences.h"
 #include "stage/Wave.h"
 #include "tests/stage/StageWithSeats.h"
+#include "tests/support/TwoMachines.h"
 
 class StageControllerTest : public StageWithSeats {
 protected:
@@ -67,6 +68,32 @@ TEST_F(StageControllerTest, WakesTheWorldThatTheLastStageLeftFrozen) {
     StageController::SpecialInAction = StageController::IsGamePaused = true;
     World::Create("next stage").Add<StageController>();
     EXPECT_FALSE(StageController::IsWorldStill());
+}
+
+TEST_F(StageControllerTest, OnlineOnlyTheMastersClockCounts) {
+    int timesUp = 0;
+    Object listener;
+    StageController::OnTimeUp.Add(listener, [&] {
+        ++timesUp;
+        Stage().ResetTime();
+    });
+    Stage().Host().Add<NetView>();
+    street.Step();
+    TwoMachines machines;
+    GameState::isOnline = true;
+    Stage().timeLeft = 0;
+    street.Step();
+    EXPECT_EQ(timesUp, 1);
+
+    Rooms::SetMaster(Rooms::Others().front().id);
+    Rooms::Deliver();
+    Stage().timeLeft = 0;
+    street.Wait(1);
+    EXPECT_EQ(Stage().timeLeft, 0);
+    EXPECT_EQ(timesUp, 1);
+    Stage().RPCOnTimeUp();  // as the master says
+    EXPECT_EQ(timesUp, 2);
+    Rooms::Reset();
 }
 
 // ---- "Go!"
