@@ -23,6 +23,5 @@ void AnimatedSpriteObject::ResumeAnimation() {
 }
 
 bool AnimatedSpriteObject::TryPlayAnimation(const std::string& animationName) {
-    return AuthorizeAnimation::AuthorizePlayAnimation(animation.Get(), animationName, false) &&
-           animation->Play(animationName);
+    return AuthorizeAnimation::TryPlay(animation.Get(), animationName, false);
 }

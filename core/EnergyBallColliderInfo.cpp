@@ -39,7 +39,8 @@ void EnergyBallColliderInfo::StrikeFighter(PlayerController& owner, NormalPlayer
     const Attack attack = ball.attackInfo_myAttackInfo;
     const Lane lane = attack->GetLane();
     if (!owner.CheckObjectInLane(victim.v2_groundReference, lane.lower, lane.upper, false) ||
-        !victim.GenericHitConfirmation(*attack, owner.b_friendlyFire, owner.b_isEnemy, ball.v2_groundReference))
+        !victim.GenericHitConfirmation(*attack, owner.b_friendlyFire, owner.b_isEnemy,
+                                       ball.v2_groundReference))
         return;
     TriggerBox *mine = collider_boxCollider.Get(), *struck = its.collider_boxCollider.Get();
     const bool taken = victim.ReceiveHit(mine, struck, &owner, attack, DamageOrigin(), false, false);
@@ -47,13 +48,15 @@ void EnergyBallColliderInfo::StrikeFighter(PlayerController& owner, NormalPlayer
     ball.ConfirmHit(true);
 }
 
-void EnergyBallColliderInfo::StrikeBoss(PlayerController& owner, PlayerController& boss, PlayerColliderInfo& its) {
+void EnergyBallColliderInfo::StrikeBoss(PlayerController& owner, PlayerController& boss,
+                                        PlayerColliderInfo& its) {
     EnergyBall& ball = *energyBall_ball;
     const Attack attack = ball.attackInfo_myAttackInfo;
     if (!owner.GetPlayerIsOwner() ||
         !boss.GenericHitConfirmation(*attack, owner.b_friendlyFire, owner.b_isEnemy, ball.v2_groundReference))
         return;
-    const std::optional<bool> taken = boss.ReceiveHitOnBox(*this, its, owner, attack, DamageOrigin(), true);
+    const std::optional<bool> taken =
+        boss.ReceiveHitOnBox(collider_boxCollider.Get(), its, owner, attack, DamageOrigin(), true);
     if (!taken) return;
     owner.ConfirmHit(collider_boxCollider.Get(), its.collider_boxCollider.Get(), &boss, true, *taken);
     ball.ConfirmHit(true);
@@ -66,7 +69,8 @@ void EnergyBallColliderInfo::StrikeContainer(PlayerController& owner, ItemCollid
     const Attack attack = ball.attackInfo_myAttackInfo;
     const Lane lane = attack->GetLane();
     const Vector2 ground = ball.v2_groundReference;
-    if (!container->CheckObjectInLane(ground, std::min(lane.lower, -11.f), std::max(lane.upper, 15.f))) return;
+    if (!container->CheckObjectInLane(ground, std::min(lane.lower, -11.f), std::max(lane.upper, 15.f)))
+        return;
     TriggerBox* mine = collider_boxCollider.Get();
     container->ReceiveHit(ground, mine, owner.GetStrikingSprite(), attack.get(), false, false);
     owner.ConfirmHit(mine, its.collider_boxCollider.Get(), nullptr, true, true, false);

@@ -14,13 +14,10 @@ DESCRIBE(EnergyBallFixedDestroy, EnergyBall,
          METHODS())
 
 void EnergyBallFixedDestroy::CheckContent(Reading& reading) const {
-    const Sprite* sprite = GetSprite();
-    if (!sprite || !sprite->collection) return;
+    if (!sprAnim_animator) return;
     for (const std::string* clip :
          {&str_initialAnimation, &str_finishAnimation, &str_missAnimation, &str_hitAnimation})
-        if (!clip->empty() && !sprite->collection->FindClip(*clip))
-            reading.mistakes.push_back(reading.file + ": " + reading.object + ": " +
-                                       sprite->collection->Name() + " has no clip \"" + *clip + "\"");
+        sprAnim_animator->CheckClip(reading, *clip);
 }
 
 void EnergyBallFixedDestroy::Created() {
@@ -67,8 +64,7 @@ void EnergyBallFixedDestroy::DisableEnergyBall() {
 }
 
 bool EnergyBallFixedDestroy::Play(const std::string& clip, bool locked) {
-    return AuthorizeAnimation::AuthorizePlayAnimation(sprAnim_animator.Get(), clip, locked) &&
-           sprAnim_animator->Play(clip);
+    return AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), clip, locked);
 }
 
 // Stands still for its last clip. False when there is none.

@@ -2,6 +2,8 @@
 
 #include "core/NormalPlayerController.h"
 #include "core/PlayerInput.h"
+#include "items/ItemNewStage.h"
+#include "items/ItemResources.h"
 #include "items/ItemWeapon.h"
 
 constexpr Vector2 IN_FRONT_OF_FEET{0, -2};  // where a weapon comes to lie

@@ -2,6 +2,7 @@
 
 #include "core/NormalPlayerController.h"
 #include "core/PlayerAnimation.h"
+#include "items/Item.h"
 #include "items/ItemContainer.h"
 
 DESCRIBE(NormalPlayerColliderInfo, PlayerColliderInfo, FIELDS(), METHODS())
@@ -161,8 +162,8 @@ void NormalPlayerColliderInfo::StrikeBoss(NormalPlayerController& fighter, Playe
     if (!attack || !boss.GenericHitConfirmation(*attack, fighter.b_friendlyFire, fighter.b_isEnemy,
                                                 fighter.v2_groundReference))
         return;
-    const std::optional<bool> taken =
-        boss.ReceiveHitOnBox(*this, its, fighter, attack, fighter.GetTransformPosition(), false);
+    const std::optional<bool> taken = boss.ReceiveHitOnBox(collider_boxCollider.Get(), its, fighter, attack,
+                                                           fighter.GetTransformPosition(), false);
     if (!taken) return;
     const bool stops = boss.StopsAttackers() && !IsOneOf(attack->enum_attackType, ATTACK_TYPE::SPECIAL_AREA,
                                                          ATTACK_TYPE::BLITZ_PUNCH, ATTACK_TYPE::BLITZ_KICK);

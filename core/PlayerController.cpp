@@ -56,12 +56,11 @@ void PlayerController::AddPoints(int points) {
     if (GetPlayerIsOwner()) POINTS(points);
 }
 
-std::optional<bool> PlayerController::ReceiveHitOnBox(PlayerColliderInfo& strikingBox,
-                                                      PlayerColliderInfo& struckBox, PlayerController& hitMe,
-                                                      const Attack& attack, Vector3 damageOrigin,
-                                                      bool /*byProjectile*/) {
-    return ReceiveHit(strikingBox.collider_boxCollider.Get(), struckBox.collider_boxCollider.Get(), &hitMe,
-                      attack, damageOrigin, false, false);
+std::optional<bool> PlayerController::ReceiveHitOnBox(TriggerBox* strikingBox, PlayerColliderInfo& struckBox,
+                                                      PlayerController& hitMe, const Attack& attack,
+                                                      Vector3 damageOrigin, bool /*byProjectile*/) {
+    return ReceiveHit(strikingBox, struckBox.collider_boxCollider.Get(), &hitMe, attack, damageOrigin, false,
+                      false);
 }
 
 // ---- Actions

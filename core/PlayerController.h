@@ -139,10 +139,9 @@ public:
     // Bosses take blows on their own terms.
     virtual bool IsBoss() const { return false; }
     // What a blow on one of a boss's boxes comes to: was it taken? None: it doesn't count there.
-    virtual std::optional<bool> ReceiveHitOnBox(PlayerColliderInfo& strikingBox,
-                                                PlayerColliderInfo& struckBox, PlayerController& hitMe,
-                                                const Attack& attack, Vector3 damageOrigin,
-                                                bool byProjectile);
+    virtual std::optional<bool> ReceiveHitOnBox(TriggerBox* strikingBox, PlayerColliderInfo& struckBox,
+                                                PlayerController& hitMe, const Attack& attack,
+                                                Vector3 damageOrigin, bool byProjectile);
     virtual bool StopsAttackers() const { return true; }  // they don't push on through it
     virtual Sprite* GetStrikingSprite() const;            // sparks are drawn above it
 

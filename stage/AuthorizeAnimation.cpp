@@ -11,6 +11,11 @@ bool AuthorizeAnimation::AuthorizePlayAnimation(const SpriteAnimator* animator,
     return loopsUnseen || (animator->HasCompleted() && !lockedAnimation);
 }
 
+bool AuthorizeAnimation::TryPlay(SpriteAnimator* animator, const std::string& animationName,
+                                 bool lockedAnimation) {
+    return AuthorizePlayAnimation(animator, animationName, lockedAnimation) && animator->Play(animationName);
+}
+
 const SheetFrame* AuthorizeAnimation::GetSpriteDefinition(const SpriteCollection* data,
                                                           const std::string& name) {
     return data && !name.empty() ? data->FindFrame(name) : nullptr;

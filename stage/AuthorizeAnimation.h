@@ -11,5 +11,6 @@ namespace AuthorizeAnimation {
 // A clip that plays already is not restarted; one that has ended only when it is not locked.
 bool AuthorizePlayAnimation(const SpriteAnimator* animator, const std::string& animationName,
                             bool lockedAnimation);
+bool TryPlay(SpriteAnimator* animator, const std::string& animationName, bool lockedAnimation);
 const SheetFrame* GetSpriteDefinition(const SpriteCollection* data, const std::string& name);
 }  // namespace AuthorizeAnimation

@@ -20,6 +20,7 @@
 #include "engine/sprite/TextMesh.h"
 #include "engine/widget/Widgets.h"
 #include "gui/Gui.h"
+#include "items/Items.h"
 #include "localization/LocalizedTextMesh.h"
 #include "network/Network.h"
 #include "platform/Platform.h"
@@ -41,6 +42,7 @@ void Game::Start() {
     RegisterPlatform();
     RegisterNetwork();
     RegisterEnemies();
+    RegisterItems();
     RegisterGui();
     RegisterDebug();
     Content::Open("content");

@@ -19,12 +19,12 @@ void SpriteAnimator::Disabled() {
         if (animator == this) animator = nullptr;
 }
 
-void SpriteAnimator::CheckContent(Reading& reading) const {
+void SpriteAnimator::CheckClip(Reading& reading, const std::string& name) const {
     const SpriteCollection* clips = collection.get();
     if (Sprite* sprite = Get<Sprite>(); !clips && sprite) clips = sprite->collection.get();
-    if (!clip.empty() && clips && !clips->FindClip(clip))
+    if (!name.empty() && clips && !clips->FindClip(name))
         reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + clips->Name() +
-                                   " has no clip \"" + clip + "\"");
+                                   " has no clip \"" + name + "\"");
 }
 
 const SheetClip* SpriteAnimator::FindClip(std::string_view name) const {

@@ -37,7 +37,9 @@ public:
     void Created() override;
     void Enabled() override;
     void Disabled() override;
-    void CheckContent(Reading& reading) const override;
+    void CheckContent(Reading& reading) const override { CheckClip(reading, clip); }
+    void CheckClip(Reading& reading,
+                   const std::string& name) const;  // a mistake when it has none of this name
     DESCRIBED
 
 private:

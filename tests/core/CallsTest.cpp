@@ -69,8 +69,7 @@ TEST(SharedCalls, AWeaponPassesFromHandToHand) {
     auto& pipe = *Rooms::Spawn("Test/Pipe", {100, 50})->Get<ItemWeapon>();
     Rooms::Deliver();
     auto& copy = *street.machines.CopyOf(*pipe.Get<NetView>())->Get<ItemWeapon>();
-    for (ItemWeapon* each : {&pipe, &copy})
-        each->pv_netView = each->Get<NetView>(), street.Stage().AddRemoveItem(*each, false);
+    street.Step();
 
     rook.own.items.CatchItem(&pipe, false);
     street.Step();

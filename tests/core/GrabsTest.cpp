@@ -1,10 +1,6 @@
-#include "core/PlayerAnimation.h"
-#include "items/ItemContainer.h"
-#include "items/ItemWeapon.h"
 #include "tests/support/Playground.h"
 
-using PLAYER_STATE::IDLE, PLAYER_STATE::GRAB, PLAYER_STATE::CAPTURED, PLAYER_STATE::GET_ITEM,
-    PLAYER_STATE::STUN;
+using PLAYER_STATE::IDLE, PLAYER_STATE::GRAB, PLAYER_STATE::CAPTURED, PLAYER_STATE::STUN;
 using enum INPUT_TYPE;
 
 namespace {
@@ -125,79 +121,4 @@ TEST_F(Grabs, ABurstFreesButOnlyWhoCanPayForIt) {
     }
     ExpectFree();
     EXPECT_EQ(enemy.GetTransformPosition().y, 50);
-}
-
-namespace {
-struct Items : Grabs {
-    template<class T>
-    T& Lay(Vector2 place) {
-        SceneObject& object = World::Create("item");
-        object.SetPosition(place);
-        T& item = object.Add<T>();
-        item.b_itemInScene = true;
-        SceneObject& box = World::Create("box", &object);
-        box.SetLayer("Combat_Colliders");
-        auto& touched = box.Add<TriggerBox>();
-        touched.size = {10, 10};
-        auto& info = box.Add<ItemColliderInfo>();
-        info.item_myItem = &item;
-        info.collider_boxCollider = &touched;
-        street.Step(3);
-        return item;
-    }
-    ItemWeapon& LayKnife() {
-        auto& knife = Lay<ItemWeapon>({100, 50});
-        knife.enum_weaponType = WEAPON_TYPE::KNIFE;
-        knife.f_weaponLife = 10;
-        knife.i_dropQtd = 3;
-        knife.Created();
-        return knife;
-    }
-};
-}  // namespace
-
-TEST_F(Items, FoodHealsAndIsWorthPointsToTheHealthy) {
-    for (auto [life, then, points] : {std::tuple{50.f, 80.f, 0}, {90.f, 100.f, 0}, {100.f, 100.f, 300}}) {
-        auto& food = Lay<ItemResources>({100, 50});
-        food.f_life = 30, food.f_special = 20, food.i_points = 300;
-        int earned = 0;
-        player.POINTS.Add(player, [&](int more) { earned += more; });
-        player.f_currentLife = life;
-        player.f_currentSpecial = 50;
-        Ref<Item> meal = &food;
-        street.Press(player, PUNCH);
-        EXPECT_TRUE(player.IsIn(GET_ITEM));
-        street.Wait(1);
-        EXPECT_FALSE(meal);
-        EXPECT_EQ(player.f_currentLife, then);
-        EXPECT_EQ(player.f_currentSpecial, 70);
-        EXPECT_EQ(earned, points);
-        player.POINTS.Clear();
-    }
-}
-
-TEST_F(Items, AWeaponIsSwungThrownAndDropped) {
-    auto& knife = LayKnife();
-    auto pickUp = [&] {
-        street.Press(player, PUNCH);
-        street.WaitUntil([&] { return player.IsIn(IDLE); });
-        EXPECT_EQ(player.items.weapon_curretWeapon, &knife);
-    };
-    pickUp();
-    street.Press(player, PUNCH);
-    EXPECT_TRUE(player.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying("knife_punch"));
-    street.Wait(0.5f);
-
-    player.ReceiveHit(nullptr, nullptr, &enemy, enemy.attacks.info_attacks.attackInfo_commonPunch, {140, 50},
-                      false, true);
-    EXPECT_FALSE(player.items.weapon_curretWeapon);
-    EXPECT_FALSE(knife.controller_myOwner);
-}
-
-TEST_F(Items, ABrokenWeaponIsLeftAlone) {
-    auto& knife = LayKnife();
-    knife.ConfirmHit(10, false, {});
-    street.Press(player, PUNCH);
-    street.Wait(1);
-    EXPECT_FALSE(player.items.weapon_curretWeapon);
 }

@@ -1,0 +1,24 @@
+#include "items/ItemNewStage.h"
+
+#include "engine/object/Read.h"
+#include "stage/GameState.h"
+#include "stage/StageController.h"
+
+DESCRIBE(ItemNewStage, Item,
+         FIELDS(f_timeToDestroyEasy, f_timeToDestroyNormal, f_timeToDestroyHard, f_timeToDestroyElite,
+                f_timeToDestroyAfterBlink),
+         METHODS())
+
+void ItemNewStage::Created() {
+    Item::Created();
+    const float times[] = {f_timeToDestroyEasy, f_timeToDestroyNormal, f_timeToDestroyHard,
+                           f_timeToDestroyElite};
+    f_currentTimeToStartBlink = times[size_t(Game_Difficulty(GameState::currentDifficulty))];
+}
+
+void ItemNewStage::AfterFrame() {
+    Item::AfterFrame();
+    if (StageController::IsWorldStill() || !b_itemInScene || b_inUse || f_currentTimeToStartBlink < 0) return;
+    f_currentTimeToStartBlink -= GetFrameTime();
+    if (f_currentTimeToStartBlink <= 0) StartBlink(f_timeToDestroyAfterBlink);
+}

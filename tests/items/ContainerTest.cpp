@@ -1,0 +1,132 @@
+#include "core/Wall.h"
+#include "engine/sprite/SpriteAnimator.h"
+#include "items/ItemContainer.h"
+#include "items/ItemContainer_Versus.h"
+#include "items/ItemWeapon.h"
+#include "stage/GameState.h"
+#include "tests/items/StreetWithItems.h"
+
+using enum INPUT_TYPE;
+
+struct Containers : testing::Test {
+    StreetWithItems street;
+};
+
+TEST_F(Containers, TheThirdBlowBreaksOneAndItsContentsFlyOn) {
+    auto& player = street.AddFighter({100, 50});
+    const Ref<ItemContainer> crate = &street.Add<ItemContainer>("Crate", {130, 50});
+    const Ref<Item> inside = crate->item_dropItem;
+    auto strike = [&] {
+        street.Press(player, PUNCH);
+        street.Wait(0.9f);
+    };
+    strike();
+    strike();
+    EXPECT_TRUE(crate);
+    EXPECT_FALSE(inside->b_itemInScene);
+    street.Press(player, PUNCH);
+    street.WaitUntil([&] { return inside->b_itemInScene; });
+    EXPECT_FALSE(crate->wall_wall->IsRunning());
+    street.Wait(1);
+    EXPECT_FALSE(crate);
+    EXPECT_GT(inside->v2_groundReference.x, 140);
+    EXPECT_FALSE(inside->b_inAir);
+}
+
+TEST_F(Containers, OffTheScreenNothingHitsOne) {
+    auto& crate = street.Add<ItemContainer>("Crate", {420, 50});
+    EXPECT_FALSE(crate.collider_body->Host().IsActive());
+    crate.SetPosition({405, 50});
+    street.Step();
+    EXPECT_TRUE(crate.collider_body->Host().IsActive());
+}
+
+TEST_F(Containers, AWeaponThrownAtOneCounts) {
+    auto& player = street.AddFighter({100, 50});
+    const Ref<ItemContainer> crate = &street.Add<ItemContainer>("Crate", {200, 50});
+    crate->list_brokenStates.clear();
+    auto& knife = street.Add<ItemWeapon>("Knife", {100, 50});
+    player.items.CatchItem(&knife, false);
+    player.items.ThrowItem();
+    street.Wait(1.5f);
+    EXPECT_FALSE(crate);
+    EXPECT_FALSE(knife.b_inAir);
+}
+
+TEST_F(Containers, OneWithoutABreakingClipIsGoneAtOnce) {
+    const Ref<ItemContainer> crate = &street.Add<ItemContainer>("Crate", {200, 50});
+    crate->str_brokenAnimation = "none";
+    const Ref<Item> inside = crate->item_dropItem;
+    crate->RPCBrokenBox();
+    EXPECT_FALSE(crate);
+    street.Step();
+    EXPECT_TRUE(inside->b_itemInScene);
+}
+
+TEST_F(Containers, BlowsOnAnotherMachineAddToThoseHere) {
+    auto& crate = street.Add<ItemContainer>("Crate", {200, 50});
+    const Ref<Item> inside = crate.item_dropItem;
+    auto shows = [&](const char* clip) { return crate.sprAnim_animator->CurrentClip()->name == clip; };
+    crate.RPCHit(-5, {}, 0);
+    EXPECT_TRUE(shows("floor"));
+    crate.RPCHit(0, {}, 0);
+    EXPECT_TRUE(shows("worn"));
+    crate.RPCHit(0, {}, 0);  // struck there before the first blow had arrived
+    EXPECT_TRUE(shows("torn"));
+    crate.RPCHit(2000000000, {210, 60}, 0);
+    EXPECT_TRUE(shows("end"));
+    EXPECT_FALSE(inside->b_right) << "away from the blow";
+}
+
+// ---- Out of the sky
+
+struct Rain : testing::Test {
+    StreetWithItems street;
+    ItemContainer_Versus& rain = World::Create("rain").Add<ItemContainer_Versus>();
+
+    Rain() {
+        auto& area = World::Create("area").Add<GenericAABB>();
+        area.collider_area = &area.Host().Add<TriggerBox>();
+        area.SetPosition({200, 50});
+        area.collider_area->size = {200, 40};
+        rain.aabb_dropArea = &area;
+        rain.f_minTime = rain.f_maxTime = 1;
+        rain.b_validNoneCreations = false;
+    }
+    static int CountIn(const std::vector<Ref<Item>>& things) {
+        return int(std::ranges::count_if(things, [](auto& thing) { return thing->b_itemInScene; }));
+    }
+};
+
+TEST_F(Rain, AThingASecondUntilNoneIsLeft) {
+    for (int i = 0; i < 3; ++i) rain.list_bottle.push_back(&street.AddHidden<ItemWeapon>("Bottle", {}));
+    const std::vector<Ref<Item>> bottles = rain.list_bottle;
+    GameState::IsInEvent = true;
+    street.Wait(3);
+    EXPECT_EQ(CountIn(bottles), 0) << "the match has not begun";
+    rain.EnableCreation();
+    EXPECT_FALSE(GameState::IsInEvent);
+    for (int seconds : {1, 2, 3}) {
+        street.Wait(1.01f);
+        EXPECT_EQ(CountIn(bottles), seconds);
+    }
+    street.Wait(3);
+    for (const Ref<Item>& bottle : bottles) {
+        EXPECT_FALSE(bottle->b_inAir);
+        EXPECT_TRUE(Rect({100, 30, 300, 70}).Contains(bottle->v2_groundReference));
+    }
+    rain.list_bottle.push_back(&street.AddHidden<ItemWeapon>("Bottle", {}));
+    street.Wait(3);
+    EXPECT_EQ(rain.list_bottle.size(), 1u) << "it has stopped for good";
+}
+
+TEST_F(Rain, KindsThatAreSwitchedOffDoNotCome) {
+    rain.b_knife = false;
+    rain.list_knife = {&street.AddHidden<ItemWeapon>("Knife", {})};
+    rain.list_apples = {&street.AddHidden<Item>("Food", {})};
+    const Ref<Item> knife = rain.list_knife[0], apple = rain.list_apples[0];
+    rain.EnableCreation();
+    street.Wait(4);
+    EXPECT_TRUE(apple->b_itemInScene);
+    EXPECT_FALSE(knife->b_itemInScene);
+}

@@ -1,0 +1,102 @@
+#include "items/ItemNewStage.h"
+#include "items/ItemResources.h"
+#include "stage/GameState.h"
+#include "tests/items/StreetWithItems.h"
+
+using enum INPUT_TYPE;
+using PLAYER_STATE::GET_ITEM;
+
+struct Items : testing::Test {
+    StreetWithItems street;
+    NormalPlayerController& player = street.AddFighter({100, 50});
+
+    bool Takes(Item& item) {
+        const Ref<Item> taken = &item;
+        street.Press(player, PUNCH);
+        street.Wait(1);
+        return !taken;
+    }
+};
+
+TEST_F(Items, FoodHealsAndIsWorthPointsToTheHealthy) {
+    int earned = 0;
+    player.POINTS.Add(player, [&](int more) { earned += more; });
+    for (auto [life, then, points] : {std::tuple{50.f, 80.f, 0}, {90.f, 100.f, 0}, {100.f, 100.f, 300}}) {
+        auto& food = street.Add<ItemResources>("Food", {100, 50});
+        player.f_currentLife = life;
+        player.f_currentSpecial = 50;
+        earned = 0;
+        EXPECT_TRUE(Takes(food));
+        EXPECT_EQ(player.f_currentLife, then);
+        EXPECT_EQ(player.f_currentSpecial, 70);
+        EXPECT_EQ(earned, points);
+    }
+}
+
+TEST_F(Items, WhatFallsComesDownWhereItShould) {
+    auto& food = street.AddHidden<ItemResources>("Food", {0, 0});
+    EXPECT_FALSE(Takes(food));
+    food.DropItem({100, 80}, {100, 50}, true, false);
+    street.Step();
+    EXPECT_FALSE(player.items.item_inBase) << "out of reach in the air";
+    food.DropItem({300, 80}, {300, 50}, true, false);
+    EXPECT_EQ(food.GetTransformPosition().x, 100) << "it falls already";
+    // Up for 0.2 s and 10 units, then down 40.
+    EXPECT_NEAR(street.WaitUntil([&] { return !food.b_inAir; }), 0.2f + 0.4f, 0.05f);
+    EXPECT_EQ(food.GetTransformPosition(), Vector2(100, 50));
+    street.WaitUntil([&] { return bool(player.items.item_inBase); });
+    EXPECT_TRUE(Takes(food));
+}
+
+TEST_F(Items, AThingThatComesBackCanBeTouchedAgain) {
+    auto& food = street.Add<ItemResources>("Food", {100, 50});
+    EXPECT_TRUE(player.items.item_inBase);
+    food.SetItemInScene(false);
+    street.Step(3);
+    EXPECT_FALSE(player.items.item_inBase);
+    food.SetItemInScene(true);
+    street.Step(3);
+    EXPECT_TRUE(player.items.item_inBase);
+}
+
+TEST_F(Items, OutOfAWallItGoesOn) {
+    street.AddWall({90, 40, 120, 60});
+    street.Step(2);
+    for (auto [right, x] : {std::pair{true, 120.1f}, {false, 89.9f}}) {
+        auto& food = street.AddHidden<ItemResources>("Food", {0, 0});
+        food.DropItem({100, 80}, {100, 50}, right, false);
+        street.WaitUntil([&] { return !food.b_inAir; });
+        EXPECT_NEAR(food.v2_groundReference.x, x, 0.01f);
+    }
+}
+
+TEST_F(Items, ATicketWaitsAndBlinksAndIsGone) {
+    for (auto [difficulty, time] : {std::pair{Game_Difficulty::NORMAL, 3.f}, {Game_Difficulty::HARD, 1.f}}) {
+        GameState::currentDifficulty = difficulty;
+        const Ref<Item> ticket = &street.Add<ItemNewStage>("Ticket", {300, 50});
+        StageController::IsGamePaused = true;
+        street.Wait(5);
+        StageController::IsGamePaused = false;
+        EXPECT_NEAR(street.WaitUntil([&] { return !ticket; }), time + 1, 0.15f);
+    }
+    GameState::currentDifficulty = Game_Difficulty::NORMAL;
+}
+
+TEST_F(Items, ATicketCanBeCaughtInTheAir) {
+    ITEM_TYPE got = ITEM_TYPE::NONE;
+    player.GET_ITEM.Add(player, [&](NormalPlayerController&, ITEM_TYPE type) { got = type; });
+    auto& ticket = street.AddHidden<ItemNewStage>("Ticket", {0, 0});
+    ticket.str_dropAnimation = "floor";
+    ticket.f_gravity = 20;
+    ticket.DropItem({100, 52}, {100, 50}, true, {0, 0}, false);
+    street.Step(2);
+    EXPECT_TRUE(Takes(ticket));
+    EXPECT_EQ(got, ITEM_TYPE::TRON);
+}
+
+TEST_F(Items, OnlineFoodThatIsNotSharedGoesToo) {
+    GameState::isOnline = true;
+    auto& food = street.Add<ItemResources>("Food", {100, 50});
+    food.pv_netView = nullptr;
+    EXPECT_TRUE(Takes(food));
+}

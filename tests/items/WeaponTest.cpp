@@ -1,0 +1,130 @@
+#include "core/PlayerAnimation.h"
+#include "items/ItemWeapon.h"
+#include "tests/items/StreetWithItems.h"
+
+using enum INPUT_TYPE;
+using PLAYER_STATE::IDLE;
+
+struct Weapons : testing::Test {
+    StreetWithItems street;
+    NormalPlayerController& player = street.AddFighter({100, 50});
+
+    ItemWeapon& TakeUp(ItemWeapon& weapon) {
+        street.Press(player, PUNCH);
+        street.WaitUntil([&] { return player.IsIn(IDLE); });
+        EXPECT_EQ(player.items.weapon_curretWeapon, &weapon);
+        return weapon;
+    }
+    ItemWeapon& TakeUp(const char* kind) { return TakeUp(street.Add<ItemWeapon>(kind, {100, 50})); }
+    void Throw() {
+        player.items.ThrowItem();
+        street.Step(2);
+    }
+};
+
+TEST_F(Weapons, OneWearsOutInTheHand) {
+    const Ref<ItemWeapon> knife = &TakeUp("Knife");
+    EXPECT_FALSE(knife->b_itemInScene);
+    auto& enemy = street.AddEnemy({130, 50});
+    for (int blow = 1; blow <= 2; ++blow) {
+        street.Press(player, PUNCH);
+        EXPECT_TRUE(player.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying("knife_punch"));
+        street.WaitUntil([&] { return enemy.f_currentLife == 100 - 15 * float(blow); });
+        EXPECT_TRUE(player.items.weapon_curretWeapon) << "the blow that wears it out is finished first";
+        street.WaitUntil([&] { return !player.b_attackInAction && enemy.IsIn(IDLE); });
+    }
+    street.Step();
+    EXPECT_FALSE(player.items.weapon_curretWeapon);
+    EXPECT_TRUE(knife->b_inAir);
+    street.WaitUntil([&] { return !knife->b_inAir; });
+    EXPECT_EQ(knife->v2_groundReference.y, 48);
+    EXPECT_NEAR(street.WaitUntil([&] { return !knife; }), 1, 0.15f);
+}
+
+TEST_F(Weapons, WhoIsHitLetsGo) {
+    auto& enemy = street.AddEnemy({140, 50});
+    auto& knife = TakeUp("Knife");
+    player.ReceiveHit(nullptr, nullptr, &enemy, enemy.attacks.info_attacks.attackInfo_commonPunch, {140, 50},
+                      false, true);
+    EXPECT_FALSE(player.items.weapon_curretWeapon);
+    EXPECT_TRUE(knife.b_inDrop && knife.b_itemInScene && !knife.controller_myOwner);
+}
+
+TEST_F(Weapons, AThrownOneHitsTheFirstInItsWayAndFallsBack) {
+    auto &enemy = street.AddEnemy({200, 50}), &behind = street.AddEnemy({230, 50});
+    auto& beside = street.AddEnemy({160, 80});
+    PlayerController* credited = nullptr;
+    enemy.RECEIVE_HIT.Add(enemy, [&](PlayerController&, PlayerController* by) { credited = by; });
+    auto& knife = TakeUp("Knife");
+    for (float life : {85.f, 70.f}) {
+        Throw();
+        EXPECT_TRUE(knife.b_thrown);
+        street.WaitUntil([&] { return !knife.b_inAir; });
+        EXPECT_EQ(enemy.f_currentLife, life) << "it strikes the same one again the next time";
+        enemy.ResetPlayer({200, 50}, 0, false, 0, true);
+        enemy.f_currentLife = life;
+        if (life == 85) street.Wait(0.1f), player.items.CatchItem(&knife, false);
+    }
+    EXPECT_EQ(credited, &player);
+    EXPECT_EQ(player.f_currentLife + behind.f_currentLife + beside.f_currentLife, 300);
+    EXPECT_TRUE(knife.WeaponIsBroken());
+}
+
+TEST_F(Weapons, OneThatMissesLeavesTheStageAndOthersWaitThere) {
+    const Ref<ItemWeapon> thrown = &TakeUp("Knife"), waits = &street.Add<ItemWeapon>("Knife", {900, 50});
+    Throw();
+    street.WaitUntil([&] { return !thrown || thrown->v2_groundReference.x > 590; });
+    EXPECT_TRUE(thrown);
+    street.Wait(0.2f);
+    EXPECT_FALSE(thrown);
+    EXPECT_TRUE(waits);
+}
+
+TEST_F(Weapons, OneThatCannotFlyFallsDown) {
+    auto& knife = TakeUp("Knife");
+    knife.b_authorizeThrow = false;
+    Throw();
+    EXPECT_TRUE(knife.b_inDrop && knife.b_itemInScene);
+    EXPECT_FALSE(knife.b_thrown);
+}
+
+TEST_F(Weapons, OneCaughtInTheAirCanBeDroppedAgain) {
+    auto& knife = street.AddHidden<ItemWeapon>("Knife", {0, 0});
+    knife.DropItem({100, 80}, {100, 50}, true, false);
+    player.items.CatchItem(&knife, false);
+    EXPECT_FALSE(knife.b_itemInScene);
+    player.items.DropItem();
+    EXPECT_TRUE(knife.b_itemInScene && knife.b_inDrop);
+}
+
+TEST_F(Weapons, ABottleThatFallsIsLostUnlessItCameOutOfABox) {
+    auto& lying = TakeUp("Bottle");
+    player.items.DropItem();
+    EXPECT_TRUE(lying.WeaponIsBroken());
+    auto& boxed = street.AddHidden<ItemWeapon>("Bottle", {0, 0});
+    boxed.DropItem({100, 80}, {100, 50}, true, false);
+    EXPECT_FALSE(boxed.WeaponIsBroken());
+    street.WaitUntil([&] { return !boxed.b_inAir; });
+    boxed.DropItem({100, 80}, {100, 50}, true, false);
+    EXPECT_TRUE(boxed.WeaponIsBroken());
+}
+
+TEST_F(Weapons, ABottleBreaksWithItsFirstHit) {
+    auto& bottle = TakeUp("Bottle");
+    EXPECT_EQ(bottle.enum_weaponType, WEAPON_TYPE::BOTTLE);
+    bottle.ConfirmHit(1, false, {});
+    EXPECT_EQ(bottle.enum_weaponType, WEAPON_TYPE::BROKEN_BOTTLE);
+    EXPECT_EQ(player.items.weapon_curretWeapon, &bottle);
+}
+
+TEST_F(Weapons, WithoutItsThrowerOneJustFliesOn) {
+    auto& thrower = street.AddFighter({60, 50});
+    auto& enemy = street.AddEnemy({200, 50});
+    auto& knife = street.Add<ItemWeapon>("Knife", {60, 50});
+    thrower.items.CatchItem(&knife, false);
+    thrower.items.ThrowItem();
+    World::Destroy(thrower.Host());
+    street.Wait(0.9f);
+    EXPECT_GT(knife.v2_groundReference.x, 220);
+    EXPECT_EQ(enemy.f_currentLife, 100);
+}
