@@ -33,7 +33,15 @@ void StreetPlayer::Play() {
     held = {};
     fighter = GameSession::Instance->GetPlayer(seat)->m_playerController.Get();
     if (fighter) Decide();
+    if (fighter) BreakWhatIsInTheWay();
     UseKeys();
+}
+
+void StreetPlayer::BreakWhatIsInTheWay() {
+    const bool wantsToMove = held[size_t(INPUT_TYPE::LEFT)] || held[size_t(INPUT_TYPE::RIGHT)];
+    if (!wantsToMove || fighter->v2_groundReference.x != lastX) movedAt = time;
+    lastX = fighter->v2_groundReference.x;
+    if (time > movedAt + REACTION) Tap(INPUT_TYPE::PUNCH, 0.3f);
 }
 
 void StreetPlayer::UseKeys() {

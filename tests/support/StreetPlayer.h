@@ -33,6 +33,7 @@ private:
     void JumpIn();
     void RunIn();
     void StepAside();
+    void BreakWhatIsInTheWay();
 
     void Hold(INPUT_TYPE button) { held[size_t(button)] = true; }
     void HoldTowards(float x) { Hold(x > 0 ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT); }
@@ -54,4 +55,5 @@ private:
     Plan plan = Plan::Fight;
     float aside = 1;
     float time = 0, planEnds = 0, nextTap = 0;
+    float lastX = 0, movedAt = 0;
 };
