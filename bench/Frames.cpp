@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "bench/Allocations.h"
+#include "core/PlayerController.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -63,6 +64,25 @@ static void FightersInAHeap(benchmark::State& state) {
     PassFrames(state, state.range(0));
 }
 BENCHMARK(FightersInAHeap)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// The first stage at its fullest: two players, thirty enemies with their wits, twenty things on the road.
+static void FullStreet(benchmark::State& state) {
+    Enter("Level01");
+    for (int i = 0; i < 60; ++i) Loop::Frame(1 / 60.f);
+    World::Spawn("Fighters/tansy", {150, 60});
+    const char* enemies[] = {"nip",     "dollop", "hush",  "clank", "twine", "moxie",
+                             "gristle", "sapo",   "brisk", "omen",  "tallow"};
+    for (int i = 0; i < 30; ++i)
+        World::Spawn(std::string("Fighters/") + enemies[i % 11],
+                     {20.f + float(i * 13), 10.f + float(i * 7 % 70)});
+    const char* things[] = {"Crate", "Noodles", "Bat", "Barrel", "Knife"};
+    for (int i = 0; i < 20; ++i)
+        World::Spawn(std::string("Items/") + things[i % 5],
+                     {15.f + float(i * 20), 12.f + float(i * 11 % 66)});
+    for (PlayerController* fighter : World::FindAll<PlayerController>()) fighter->f_currentLife = 1e6f;
+    PassFrames(state, state.range(0));
+}
+BENCHMARK(FullStreet)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 static void SceneChange(benchmark::State& state) {
     for (auto _ : state) {
