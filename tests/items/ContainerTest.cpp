@@ -5,6 +5,7 @@
 #include "items/ItemWeapon.h"
 #include "stage/GameState.h"
 #include "tests/items/StreetWithItems.h"
+#include "tests/support/SharedStreet.h"
 
 using enum INPUT_TYPE;
 
@@ -76,6 +77,27 @@ TEST_F(Containers, BlowsOnAnotherMachineAddToThoseHere) {
     crate.RPCHit(2000000000, {210, 60}, 0);
     EXPECT_TRUE(shows("end"));
     EXPECT_FALSE(inside->b_right) << "away from the blow";
+}
+
+TEST(SharedContainers, BlowsElsewhereBreakOneEverywhere) {
+    SharedStreet street;
+    StreetWithItems::AddTemplates();
+    SceneObject* object = Rooms::Spawn("Test/Crate", {200, 50});
+    Rooms::Deliver();
+    SceneObject& elsewhere = street.machines.CopyOf(*object->Get<NetView>())->Host();
+    for (SceneObject* each : {object, &elsewhere}) StreetWithItems::Dress(*each);
+    const Ref<ItemContainer> own = object->Get<ItemContainer>(), copy = elsewhere.Get<ItemContainer>();
+    const Ref<Item> inside = own->item_dropItem, its = copy->item_dropItem;
+    street.Step();
+    for (int blow = 1; blow <= 3; ++blow) {
+        EXPECT_FALSE(inside->b_itemInScene || its->b_itemInScene);
+        copy->ReceiveHit({150, 50}, nullptr, nullptr, nullptr, false, false);
+        street.Step(2);
+    }
+    EXPECT_TRUE(inside->b_itemInScene && its->b_itemInScene);
+    street.Wait(1);
+    EXPECT_FALSE(own || copy);
+    EXPECT_NEAR(inside->v2_groundReference.x, its->v2_groundReference.x, 5);
 }
 
 // ---- Out of the sky

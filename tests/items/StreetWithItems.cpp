@@ -33,7 +33,7 @@ static const char* CRATE = R"({
                                               "TriggerBox": {"centre": [0, 30], "size": [20, 60]}}},
                {"name": "Wall", "components": {"Wall": {}, "TriggerBox": {"size": [20, 10]}}},
                {"name": "Left", "position": [-10, 0]}, {"name": "Right", "position": [10, 0]},
-               {"name": "Inside", "components": {"ItemResources": {"f_gravity": 500}}}]
+               {"name": "Inside", "components": {"NetView": {}, "ItemResources": {"f_gravity": 500}}}]
 })";
 
 static void AddBoth(const std::string& name, const std::string& component) {
@@ -53,7 +53,7 @@ static std::shared_ptr<SpriteCollection> Looks() {
     return std::make_shared<SpriteCollection>("things", std::move(sheet));
 }
 
-StreetWithItems::StreetWithItems() {
+void StreetWithItems::AddTemplates() {
     RegisterItems();
     Content::AddTemplate("Test/Thing", THING);
     AddBoth("Food", FOOD);

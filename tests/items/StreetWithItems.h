@@ -7,7 +7,7 @@
 
 class StreetWithItems : public Playground {
 public:
-    StreetWithItems();
+    StreetWithItems() { AddTemplates(); }
 
     // Of the templates "Test/Food", "Test/Ticket", "Test/Knife", "Test/Bottle", "Test/Crate"; things lie in
     // the scene unless they are added hidden.
@@ -19,7 +19,10 @@ public:
     T& AddHidden(const std::string& name, Vector2 place) {
         return *Lay(name + "Hidden", place).Get<T>();
     }
-    static void Dress(SceneObject& thing);  // one that came by itself
+
+    // For things that come by themselves.
+    static void AddTemplates();
+    static void Dress(SceneObject& thing);
 
 private:
     SceneObject& Lay(const std::string& name, Vector2 place);

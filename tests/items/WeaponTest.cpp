@@ -1,6 +1,7 @@
 #include "core/PlayerAnimation.h"
 #include "items/ItemWeapon.h"
 #include "tests/items/StreetWithItems.h"
+#include "tests/support/SharedStreet.h"
 
 using enum INPUT_TYPE;
 using PLAYER_STATE::IDLE;
@@ -127,4 +128,28 @@ TEST_F(Weapons, WithoutItsThrowerOneJustFliesOn) {
     street.Wait(0.9f);
     EXPECT_GT(knife.v2_groundReference.x, 220);
     EXPECT_EQ(enemy.f_currentLife, 100);
+}
+
+TEST(SharedWeapons, OneBelongsToTheMachineOfWhoHoldsIt) {
+    SharedStreet street;
+    StreetWithItems::AddTemplates();
+    auto guest = street.AddForSecondPlayer({100, 50});
+    SceneObject* object = Rooms::Spawn("Test/Knife", {100, 50});
+    Rooms::Deliver();
+    auto& here = *object->Get<ItemWeapon>();
+    auto& there = *street.machines.CopyOf(*object->Get<NetView>())->Get<ItemWeapon>();
+    for (ItemWeapon* each : {&here, &there}) StreetWithItems::Dress(each->Host());
+    street.Step();
+    guest.copy.items.CatchItem(&here, false);
+    street.Step(3);
+    EXPECT_EQ(guest.own.items.weapon_curretWeapon, &there);
+    EXPECT_TRUE(there.GetItemIsOwner());
+    EXPECT_FALSE(here.GetItemIsOwner() || here.b_itemInScene || there.b_itemInScene);
+
+    for (int i = 0; i < 2; ++i) there.DecrementDrop();
+    guest.own.items.ThrowItem();
+    street.Step(3);
+    EXPECT_TRUE(here.b_thrown && there.b_thrown);
+    EXPECT_TRUE(here.WeaponIsBroken()) << "how worn it is goes along";
+    EXPECT_FALSE(guest.copy.items.weapon_curretWeapon);
 }
