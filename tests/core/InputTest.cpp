@@ -10,7 +10,7 @@ struct Presses : testing::Test {
     NormalPlayerController& fighter = street.AddFighter({100, 50});
     PlayerInput& input = *fighter.input_playerInput;
 
-    void Press(std::initializer_list<INPUT_TYPE> buttons) {
+    void Press(const std::vector<INPUT_TYPE>& buttons) {
         for (INPUT_TYPE button : buttons) street.Press(fighter, button);
     }
 };
@@ -25,10 +25,10 @@ TEST_F(Presses, OfOneFrameAreRememberedInAFixedOrder) {
 
 TEST_F(Presses, TwiceTheSameWayAskForARun) {
     for (auto& [buttons, runs] :
-         std::vector<std::pair<std::initializer_list<INPUT_TYPE>, bool>>{{{RIGHT, RIGHT}, true},
-                                                                         {{RIGHT, LEFT, LEFT}, true},
-                                                                         {{RIGHT, UP, RIGHT}, false},
-                                                                         {{UP, UP}, false}}) {
+         std::vector<std::pair<std::vector<INPUT_TYPE>, bool>>{{{RIGHT, RIGHT}, true},
+                                                               {{RIGHT, LEFT, LEFT}, true},
+                                                               {{RIGHT, UP, RIGHT}, false},
+                                                               {{UP, UP}, false}}) {
         input.ClearAllInputCash();
         Press(buttons);
         EXPECT_EQ(input.b_makeRunAction, runs) << buttons.size();
