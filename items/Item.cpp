@@ -52,6 +52,11 @@ void Item::SetItemInScene(bool inScene) {
     if (shadow_shadow && shadow_shadow->spr_shadow) shadow_shadow->spr_shadow->color = sprite->color;
 }
 
+void Item::StartHidden() {
+    b_startInScene = false;
+    SetItemInScene(false);
+}
+
 void Item::StartBlink(float time) {
     f_currentTimeToFinishBlink = time;
     if (!IsBlinking()) blink_ = StartRoutine(Blink());

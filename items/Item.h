@@ -45,6 +45,7 @@ public:
                    float xSpeedMin, float xSpeedDrag);
 
     void SetItemInScene(bool inScene);
+    void StartHidden();  // in a box, or in the sky
     virtual void SetItemInUse(bool inUse) { b_inUse = inUse; }
     void SetPlayerOwner(NormalPlayerController* owner);  // the item then belongs to that one's machine
     bool GetItemIsOwner() const;

@@ -41,7 +41,7 @@ void ItemContainer::Created() {
 }
 
 void ItemContainer::Started() {
-    if (item_dropItem) item_dropItem->SetItemInScene(false);
+    if (item_dropItem) item_dropItem->StartHidden();
     if (!list_brokenStates.empty())
         AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), list_brokenStates[0], false);
 }

@@ -32,7 +32,7 @@ void ItemContainer_Versus::Started() {
     f_currentTime = Random::Range(f_minTime, f_maxTime);
     for (VERSUS_ITEM kind : KINDS)
         for (const Ref<Item>& item : PoolOf(kind))
-            if (item) item->SetItemInScene(false);
+            if (item) item->StartHidden();
 }
 
 void ItemContainer_Versus::AfterFrame() {

@@ -29,7 +29,6 @@ void ItemWeapon::Created() {
     Item::Created();
     f_currentLife = f_weaponLife;
     i_currrentDrops = i_dropQtd;
-    fallsUnhurt_ = !b_startInScene;
 }
 
 // ---- In the hand
@@ -76,8 +75,8 @@ bool ItemWeapon::IsBottle() const {
 
 bool ItemWeapon::Fall(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight, Vector2 speed) {
     if (!Item::Fall(startPosition, groundPosition, orientationIsRight, speed)) return false;
-    isUntouched_ = false;
-    if (!std::exchange(fallsUnhurt_, false) && IsBottle()) f_currentLife = 0;
+    const bool comesIntoPlay = std::exchange(isUntouched_, false) && !b_startInScene;
+    if (IsBottle() && !comesIntoPlay) f_currentLife = 0;
     return true;
 }
 

@@ -76,7 +76,6 @@ private:
 
     float f_currentLife = 0;
     int i_currrentDrops = 0;
-    bool fallsUnhurt_ = false;   // a bottle that comes out of a box or the sky
     bool isUntouched_ = true;    // still where the stage has put it
     bool b_brokenState = false;  // has hit somebody, and shows it
     bool b_nextHitIsBroken = false;
