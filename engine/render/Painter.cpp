@@ -130,6 +130,11 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why) {
         why = std::string("there is no display: ") + SDL_GetError();
         return false;
     }
+    std::string driver = SDL_GetCurrentVideoDriver();
+    if (!headless && (driver == "offscreen" || driver == "dummy")) {  // what SDL falls back to
+        why = "there is no display";
+        return false;
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
