@@ -23,6 +23,8 @@ void DynamicLevelObject::SetAnimatedSprite(AnimatedSpriteObject* sprite) {
     OnStart();
 }
 
+AnimatedSpriteObject* DynamicLevelObject::GetAnimatedSprite() const { return _animatedSprite.Get(); }
+
 bool DynamicLevelObject::TryPlayAnimation(const std::string& name) {
     return _animatedSprite && _animatedSprite->TryPlayAnimation(name);
 }

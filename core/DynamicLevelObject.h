@@ -18,7 +18,7 @@ public:
 
     void Interact() { OnTriggered(); }
     void SetAnimatedSprite(AnimatedSpriteObject* sprite);
-    AnimatedSpriteObject* GetAnimatedSprite() const { return _animatedSprite.Get(); }
+    AnimatedSpriteObject* GetAnimatedSprite() const;
     bool TryPlayAnimation(const std::string& name);
     bool CheckPause();
     void GetGameSession();

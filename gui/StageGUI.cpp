@@ -19,7 +19,7 @@ DESCRIBE(StageGUI, Component,
          FIELDS(audioPlayer, mainPanel, playerHUDTemplate, playerHUDReferencePointArr, playerHitCounterArr,
                 playerHitCountTxtArr, stageTimerTxt, loadingTxt, animatedLoadingTxt, btnMoveSfx, btnSelectSfx,
                 inputHelper, firstLevelEvent, foregroundObjsList),
-         METHODS())
+         METHODS(LetPlay))
 
 GameSession& StageGUI::Session() const { return *GameSession::Instance.Get(); }
 PlayerSlot& StageGUI::Seat(size_t seat) const { return *Session().m_players[seat]; }
@@ -123,13 +123,22 @@ void StageGUI::OpenStage() {
     m_curViewState = ViewState::Main;
     if (animatedLoadingTxt) animatedLoadingTxt->Host().Parent()->SetActive(false);
     GUIState::SetTransitioning(false);
-    if (firstLevelEvent) return firstLevelEvent->SetActive(true);
+    if (!firstLevelEvent) return LetPlay();
+    LockFighters(true);
+    firstLevelEvent->SetActive(true);
+}
 
-    // Nobody else will let the players go.
+void StageGUI::LetPlay() {
     GUIState::SetAllInputBlocked(false);
-    for (const auto& seat : Session().m_players)
-        if (seat->m_playerController) seat->m_playerController->input_playerInput->InputLocked(false);
+    GameState::IsInEvent = false;
+    LockFighters(false);
+    if (Stage()) Stage()->ToggleTimerPause(false);
     if (auto touch = TouchJoystickInput::instance()) touch->HideItens(false);
+}
+
+void StageGUI::LockFighters(bool lock) {
+    for (const auto& seat : Session().m_players)
+        if (seat->m_playerController) seat->m_playerController->input_playerInput->InputLocked(lock);
 }
 
 // ---- Its frame

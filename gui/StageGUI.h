@@ -45,7 +45,7 @@ public:
     Ref<TextMesh> animatedLoadingTxt;  // its parent covers the stage until all is ready
     Ref<SoundSource> btnMoveSfx, btnSelectSfx;
     Ref<GUIInputHelper> inputHelper;
-    Ref<SceneObject> firstLevelEvent;                  // releases the players when it has played
+    Ref<SceneObject> firstLevelEvent;                  // ends with LetPlay
     std::vector<Ref<SceneObject>> foregroundObjsList;  // hidden while something fills the screen
 
     ViewState m_curViewState = ViewState::InitSync;
@@ -60,6 +60,8 @@ public:
     PlayerSlot& Seat(size_t seat) const;
     StageController* Stage() const;
     PlayerSlot* SeatOf(const IPlatformInput& device) const;  // null for nobody's
+
+    void LetPlay();  // the stage's first event asks for it; without one, they may play at once
 
     void Created() override;
     void Enabled() override;
@@ -86,6 +88,7 @@ protected:
 
 private:
     Routine Start();
+    void LockFighters(bool lock);
     void LoadSounds(const PlayableCharacter& character);
 
     int m_stageTimerLastValue = 0;

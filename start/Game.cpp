@@ -19,6 +19,8 @@
 #include "engine/sprite/SpriteAnimator.h"
 #include "engine/sprite/TextMesh.h"
 #include "engine/widget/Widgets.h"
+#include "events/Events.h"
+#include "frontend/Frontend.h"
 #include "gui/Gui.h"
 #include "items/Items.h"
 #include "localization/LocalizedTextMesh.h"
@@ -45,6 +47,8 @@ void Game::Start() {
     RegisterItems();
     RegisterGui();
     RegisterDebug();
+    RegisterEvents();
+    RegisterFrontend();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
 }

@@ -55,6 +55,10 @@ public:
     virtual void ContactStays(TriggerBox& /*mine*/, TriggerBox& /*other*/) {}
     virtual void ContactEnded(TriggerBox& /*mine*/, TriggerBox& /*other*/) {}
 
+    // Something of this object came into the picture of any camera, or left it.
+    virtual void BecameSeen() {}
+    virtual void BecameUnseen() {}
+
     // Called once when its scene or template has been read, to name mistakes that no single field shows.
     virtual void CheckContent(Reading& /*reading*/) const {}
 

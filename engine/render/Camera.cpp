@@ -102,7 +102,8 @@ void Camera::DrawAll() {
         Renderer& renderer = *Renderer::All()[i];
         if (renderer.seen_ != renderer.seenNow_) {
             renderer.seen_ = renderer.seenNow_;
-            renderer.seen_ ? renderer.BecameSeen() : renderer.BecameUnseen();
+            for (const auto& component : renderer.Host().Components())
+                renderer.seen_ ? component->BecameSeen() : component->BecameUnseen();
         }
         renderer.seenNow_ = false;
         renderer.lastX_ = renderer.Position().x;

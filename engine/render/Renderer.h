@@ -33,8 +33,6 @@ public:
 
     // True while any camera sees it, as of the last frame drawn.
     bool IsSeen() const { return seen_; }
-    virtual void BecameSeen() {}
-    virtual void BecameUnseen() {}
 
     void Enabled() override;
     void Disabled() override;

@@ -1,0 +1,22 @@
+#include "frontend/LoadingLevel.h"
+
+#include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
+#include "engine/service/Rooms.h"
+#include "stage/GameSession.h"
+
+DESCRIBE(LoadingLevel, Component, FIELDS(), METHODS())
+
+void LoadingLevel::Created() {
+    Rooms::SetPaused(true);
+    if (nextLevel.empty()) nextLevel = "TitleScreen";
+    if (!GameSession::Instance) return;
+    for (const auto& seat : GameSession::Instance->m_players)
+        if (seat) seat->actionDead.Clear();
+}
+
+Routine LoadingLevel::LoadNextLevel() {
+    co_await WaitSeconds{float(waitToLoadNextLevel)};
+    Scenes::Load(std::exchange(nextLevel, ""));
+    waitToLoadNextLevel = 0;
+}

@@ -1,0 +1,19 @@
+// The scene "Loading": waits a moment, then the next scene begins. Whoever leaves a scene says which one.
+#pragma once
+
+#include <string>
+
+#include "engine/object/Component.h"
+
+class LoadingLevel : public Component {
+public:
+    static inline std::string nextLevel;        // none: the title
+    static inline int waitToLoadNextLevel = 0;  // seconds
+
+    void Created() override;
+    void Started() override { StartRoutine(LoadNextLevel()); }
+    DESCRIBED
+
+private:
+    Routine LoadNextLevel();
+};

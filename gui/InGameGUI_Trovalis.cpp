@@ -1,0 +1,57 @@
+#include "gui/InGameGUI_Trovalis.h"
+
+#include "engine/log/Log.h"
+#include "engine/loop/Clock.h"
+#include "engine/object/Read.h"
+#include "localization/LocalizationTool.h"
+#include "stage/StageController_Trovalis.h"
+
+DESCRIBE(InGameGUI_Trovalis, InGameGUI,
+         FIELDS(m_currentWaveLevelLabel, m_waveLevelYPos, m_waveLevelYPosOffSceeen, m_waveAnimSpeed,
+                m_waveAnimOffScreenTime, m_leaderboardController),
+         METHODS(HideWaveLabel))
+
+// ---- The stage comes up
+
+void InGameGUI_Trovalis::CreateSession() {
+    GameState::currentPlayMode = Game_Mode::MODETROVALIS;  // the seats' lives follow it
+    InGameGUI::CreateSession();
+}
+
+void InGameGUI_Trovalis::Init() {
+    InGameGUI::Init();
+    HideWaveLabel(true);
+    auto* stage = dynamic_cast<StageController_Trovalis*>(Stage());
+    if (!stage) return Log::Error("This stage has no endless waves; their label stays hidden.");
+    stage->OnWaveStarted.Add<&InGameGUI_Trovalis::OnWaveStarted>(*this);
+    stage->OnWaveLeveledUp.Add<&InGameGUI_Trovalis::OnWaveLeveledUp>(*this);
+    stage->OnWaveEnded.Add<&InGameGUI_Trovalis::OnWaveEnded>(*this);
+}
+
+void InGameGUI_Trovalis::ShowSeatOutOfGame(PlayerSlot& seat) {
+    InGameGUI::ShowSeatOutOfGame(seat);
+    playerHUDStateTxtArr[size_t(seat.m_slotIdx)]->text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
+}
+
+// ---- The wave's label
+
+Routine InGameGUI_Trovalis::AnimateWaveLabel(bool hide) {
+    float from = m_waveLevelYPosOffSceeen, to = m_waveLevelYPos;
+    if (hide) std::swap(from, to);
+    if (!hide)
+        m_currentWaveLevelLabel->text = LocalizationTool::Format(
+            IDS_HUD_WAVE, {std::to_string(StageController_Trovalis::GetWaveLevel())});
+    SceneObject& label = m_currentWaveLevelLabel->Host();
+    for (float progress = 0;; progress += Clock::RealDelta() * m_waveAnimSpeed) {
+        const Vector3 place = label.LocalPosition();
+        label.SetLocalPosition({place.x, from + (to - from) * std::min(progress, 1.f), place.z});
+        if (progress >= 1) co_return;
+        co_await NextFrame{};
+    }
+}
+
+Routine InGameGUI_Trovalis::AnimateWaveLevelUp() {
+    co_await AnimateWaveLabel(true);
+    co_await WaitSeconds{m_waveAnimOffScreenTime};
+    co_await AnimateWaveLabel(false);
+}

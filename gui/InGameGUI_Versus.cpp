@@ -1,0 +1,92 @@
+#include "gui/InGameGUI_Versus.h"
+
+#include "core/PlayableCharacter.h"
+#include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "platform/TouchJoystickInput.h"
+#include "stage/GameVersusSession.h"
+#include "stage/StageController.h"
+
+DESCRIBE(InGameGUI_Versus, StageGUI, FIELDS(finishEvent), METHODS(OnConfirmExitBtn))
+
+// ---- The match comes up
+
+void InGameGUI_Versus::CreateSession() {
+    GameState::currentPlayMode = Game_Mode::VERSUS;  // the seats' lives follow it
+    GameSession* session = World::FindFirst<GameVersusSession>();
+    GameSession::Instance = session ? session : &GameVersusSession::CreateDefaultVersus();
+    Session().InitGameSession();
+}
+
+void InGameGUI_Versus::Init() {
+    StageGUI::Init();
+    Stage()->ToggleTimerPause(true);  // until the players are let go
+    Stage()->ResetTime();
+    ShowClock();
+}
+
+void InGameGUI_Versus::ShowSeatInGame(PlayerSlot& seat) {
+    if (seat.m_selectedCharacter) BringFighter(seat, seat.m_selectedCharacter->resourcePathVersus);
+}
+
+void InGameGUI_Versus::ShowSeatOutOfGame(PlayerSlot& seat) {
+    seat.DropFromGame();  // it can't be the last one standing
+    m_playerHUDArr[size_t(seat.m_slotIdx)]->Host().SetActive(false);
+    if (auto touch = TouchJoystickInput::instance()) touch->HideSuperButton(seat.m_slotIdx);
+}
+
+void InGameGUI_Versus::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {
+    StageGUI::WelcomeFighter(seat, fighter);
+    fighter.b_friendlyFire = true;
+    fighter.HIT_ALL_ENEMIES.Add<&InGameGUI_Versus::HitOpponent>(*this);
+}
+
+// Supers look for enemies, and here the opponent is a player.
+void InGameGUI_Versus::HitOpponent(PlayerController& attacker, const std::shared_ptr<AttackInfo>& attack,
+                                   bool special) {
+    if (!special) return;
+    for (NormalPlayerController* fighter : Standing())
+        if (fighter != &attacker) fighter->ReceiveHit(nullptr, nullptr, &attacker, attack, {}, true, false);
+}
+
+// ---- It is fought, and ends
+
+void InGameGUI_Versus::PlayFrame() {
+    ShowClock();
+    ShowHitCounters();
+    if (Standing().size() <= 1) EndMatch();
+}
+
+// Whoever has lost all life has lost, also while still falling.
+std::vector<NormalPlayerController*> InGameGUI_Versus::Standing() const {
+    std::vector<NormalPlayerController*> standing;
+    for (const auto& seat : Session().m_players)
+        if (seat->IsInGame() && seat->m_playerController && seat->m_playerController->f_currentLife > 0)
+            standing.push_back(seat->m_playerController.Get());
+    return standing;
+}
+
+void InGameGUI_Versus::OnTimeOver() {
+    ShowClock();
+    EndMatch();
+}
+
+void InGameGUI_Versus::EndMatch() {
+    if (IsGameOver()) return;
+    m_curViewState = ViewState::VersusGameOver;
+    Stage()->ToggleTimerPause(true);
+    GameState::IsInEvent = true;
+    for (NormalPlayerController* fighter : Standing()) {
+        fighter->online.b_disableVOAndRPCs = true;
+        fighter->hits.b_disableReceiveHit = true;
+    }
+    if (finishEvent) finishEvent->SetActive(true);
+}
+
+void InGameGUI_Versus::OnConfirmExitBtn() {
+    World::Destroy(Session().Host());
+    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(true);
+    GameState::currentLocalGameMode = "LevelSelectScreen";
+    Scenes::Load(GameState::isOnline ? "TitleScreen" : "CharacterSelect");
+}

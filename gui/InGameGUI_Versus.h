@@ -1,0 +1,28 @@
+// The screen of a match: two players, one life each, and a clock from 99. The match ends once; then its last
+// event tells who has won and leads out.
+#pragma once
+
+#include "gui/StageGUI.h"
+
+class InGameGUI_Versus : public StageGUI {
+public:
+    Ref<SceneObject> finishEvent;  // content
+
+    bool IsGameOver() const override { return m_curViewState == ViewState::VersusGameOver; }
+    void OnConfirmExitBtn();
+    DESCRIBED
+
+protected:
+    void CreateSession() override;
+    void Init() override;
+    void ShowSeatInGame(PlayerSlot& seat) override;
+    void ShowSeatOutOfGame(PlayerSlot& seat) override;
+    void WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) override;
+    void PlayFrame() override;
+    void OnTimeOver() override;
+
+private:
+    std::vector<NormalPlayerController*> Standing() const;
+    void EndMatch();
+    void HitOpponent(PlayerController& attacker, const std::shared_ptr<AttackInfo>& attack, bool special);
+};

@@ -1,0 +1,181 @@
+#include <gtest/gtest.h>
+
+#include "audio/AudioPlayer.h"
+#include "core/DynamicLevelObject.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Content.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "events/ConfigEndVersusGUI.h"
+#include "events/DynamicObjectTrigger.h"
+#include "events/StageRouting.h"
+#include "events/VisibleInFrustum.h"
+#include "frontend/TempLoadAsync.h"
+#include "gui/GUIState.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/GameSession.h"
+#include "start/Game.h"
+#include "tests/support/Playground.h"
+
+class StageEventsTest : public testing::Test {
+protected:
+    StageEventsTest() {
+        Game::Start();
+        PlatformEnvironment::Choose(PlatformEnvironment::Kind::Desktop, "");
+        GameState::currentDifficulty = Game_Difficulty::NORMAL;
+        GameSession::CreateDefault();
+    }
+    ~StageEventsTest() override {
+        GameState::isOnline = false;
+        GameState::EnteredBonusStage = Level::None;
+        GUIState::ResetState();
+        World::Clear(true);
+        Rooms::Reset();
+    }
+    static void Pass(float seconds) {
+        for (int i = 0; i < int(seconds * 60); ++i) Loop::Frame(1 / 60.f);
+    }
+    static SaveData& Save() { return *PlatformEnvironment::GetAppOwnerSaveData(); }
+};
+
+TEST_F(StageEventsTest, AClearedStageLeadsOnAndIsRecorded) {
+    using enum Level;
+    struct Case {
+        Level played, bonus;
+        bool hasRun;
+        const char* scene;
+        Level run, progress;  // afterwards
+        const char* loads = "";
+    };
+    for (const Case& each : {
+             Case{Level2, None, true, "ComboShopScene", Level3, Level3},
+             {Level2, LevelEX1, true, "LoadingAsync", LevelEX1, Level3, "Level07"},
+             {Level5, LevelEX2, true, "LoadingAsync", LevelEX2, Level6, "Level08"},
+             {LevelEX1, None, true, "LevelSelectScreen", LevelEX1, None},
+             {LevelEX1, LevelEX1, true, "ComboShopScene", Level5, None},
+             {LevelEX2, LevelEX2, true, "ComboShopScene", Level3, None},
+             {LevelEX2, LevelEX2, false, "LevelSelectScreen", LevelEX2, None},
+             {Level6, None, true, "Splashes", Level6, None},
+         }) {
+        SCOPED_TRACE(int(each.played) * 10 + int(each.bonus));
+        Save() = SaveData();
+        const Level before = Save().GetStageProgressForDifficulty(Game_Difficulty::NORMAL);
+        SaveData::ContinueData& run = *Save().GetContinueData();
+        run.SetCurStage(each.played);
+        each.hasRun ? run.EnableData() : run.DisableData();
+        GameState::EnteredBonusStage = each.bonus;
+        TempLoadAsync::SetLevelName("");
+        EXPECT_EQ(StageRouting::LeadOn(), each.scene);
+        EXPECT_EQ(Save().GetContinueData()->InStage(), each.run);
+        EXPECT_EQ(Save().GetStageProgressForDifficulty(Game_Difficulty::NORMAL),
+                  each.progress == None ? before : each.progress);
+        EXPECT_EQ(TempLoadAsync::LevelName(), each.loads);
+        EXPECT_EQ(Save().IsLevelEX1Unlocked(), each.bonus == LevelEX1);
+        EXPECT_EQ(Save().IsLevelEX2Unlocked(), each.bonus == LevelEX2);
+    }
+}
+
+TEST_F(StageEventsTest, OnlineTheRoomSaysWhereToGo) {
+    GameState::isOnline = true;
+    EXPECT_EQ(StageRouting::LeadOn(), "Splashes");
+    Rooms::ChangeRoom({{"Level", 2}, {"NextLevel", 3}, {"Difficult", int(Game_Difficulty::HARD)}});
+    EXPECT_EQ(StageRouting::LeadOn(), "ComboShopScene");
+    EXPECT_EQ(Save().GetStageProgressForDifficulty(Game_Difficulty::HARD), Level::Level4);
+    Rooms::ChangeRoom({{"NextLevel", 7}, {"Difficult", 99}});
+    EXPECT_EQ(StageRouting::LeadOn(), "LoadingAsync");
+    EXPECT_EQ(TempLoadAsync::LevelName(), "Level08");
+    Rooms::ChangeRoom({{"NextLevel", 70}});
+    EXPECT_EQ(StageRouting::LeadOn(), "Splashes");
+}
+
+TEST_F(StageEventsTest, StageClearShowsItsLabelPlaysItsTuneAndLeaves) {
+    Content::AddScene("Next", R"({"objects": []})");
+    Content::AddScene("Cleared", R"({"objects": [
+        {"name": "Music", "template": "Stage/Music"}, {"name": "Clear", "template": "Stage/StageClear"}]})");
+    Scenes::Load("Cleared");
+    Scenes::ChangeIfAsked();
+    Pass(0.1f);
+    const SceneObject& clear = *World::Find("Clear");
+    SceneObject& label = *World::Find("Clear/Label");
+    EXPECT_FALSE(label.IsActive());
+    World::Find("Clear")->Send("Run");
+    EXPECT_TRUE(label.IsActive());
+    Pass(3);
+    EXPECT_EQ(Scenes::Current(), "Cleared");
+    EXPECT_TRUE(World::Find("Music")->Get<AudioPlayer>()->IsPlayingBGM());
+    EXPECT_GT(World::Find("Music")->Get<SoundSource>()->volume, 0);
+    EXPECT_TRUE(clear.IsActive());
+    Pass(4);
+    EXPECT_EQ(Scenes::Current(), "ComboShopScene");
+    EXPECT_FALSE(Rooms::IsPaused());
+}
+
+TEST(MatchEndTest, WhoHasMoreLifeWins) {
+    Playground street;
+    RegisterTypes<GameSession>();
+    GameSession& session = GameSession::Create(GameSession::FreeSeats());
+    auto& panel = World::Create("Panel").Add<ConfigEndVersusGUI>();
+    panel.winsElement = &World::Create("Wins");
+    panel.drawElement = &World::Create("Draw");
+    panel.pElement = {&World::Create("P1"), &World::Create("P2")};
+    NormalPlayerController* fighters[] = {&street.AddFighter({100, 40}), &street.AddFighter({200, 40})};
+    auto seat = [&](int i) -> PlayerSlot& { return *session.GetPlayer(i); };
+    for (int i : {0, 1}) {
+        seat(i).SetSlotState(PlayerSlot::PlayableState::InGame);
+        seat(i).m_playerController = fighters[i];
+    }
+    struct Case {
+        float first, second;
+        int winner;
+    };
+    for (const Case& each : {Case{50, 20, 0}, {20, 50, 1}, {50, 50, -1}}) {
+        fighters[0]->f_currentLife = each.first;
+        fighters[1]->f_currentLife = each.second;
+        panel.Host().Send("Run");
+        EXPECT_EQ(panel.winsElement->IsActive(), each.winner >= 0);
+        EXPECT_EQ(panel.drawElement->IsActive(), each.winner < 0);
+        for (int i : {0, 1}) EXPECT_EQ(panel.pElement[size_t(i)]->IsActive(), each.winner == i);
+    }
+    seat(1).SetSlotState(PlayerSlot::PlayableState::Watching);
+    EXPECT_EQ(panel.FindWinner(), &seat(0));
+    seat(0).SetSlotState(PlayerSlot::PlayableState::Watching);
+    EXPECT_EQ(panel.FindWinner(), nullptr);
+}
+
+class TriggeredObject : public DynamicLevelObject {
+public:
+    int count = 0;
+    void OnTriggered() override { ++count; }
+};
+
+TEST(TriggerTest, APositionTriggerFiresOnceWhenItsTargetHasComeThere) {
+    Playground street;
+    auto& trigger = World::Create("Trigger").Add<DynamicObjectTrigger>();
+    trigger.SetPosition({100, 0});
+    auto& runner = World::Create("Runner").Add<TriggeredObject>();
+    trigger.Target = &runner;
+    for (auto [x, count] : {std::pair{99.f, 0}, {100.f, 1}, {90.f, 1}, {200.f, 1}}) {
+        runner.SetPosition({x, 0});
+        street.Step();
+        EXPECT_EQ(runner.count, count);
+    }
+}
+
+TEST(TriggerTest, ComingIntoViewWakesTheReceiverALittleLater) {
+    Playground street;
+    auto& receiver = World::Create("Receiver");
+    receiver.SetActive(false);
+    auto& trigger = World::Create("Trigger").Add<VisibleInFrustum>();
+    trigger.eventReceiver = &receiver;
+    trigger.TurnOnReceiver = true;
+    trigger.waitTimeBeforeDispatch = 0.5f;
+    trigger.SetPosition({40, 0});
+    street.Wait(1);
+    EXPECT_FALSE(receiver.IsActive());
+    trigger.SetPosition({51, 0});
+    street.Wait(0.4f);
+    EXPECT_FALSE(receiver.IsActive());
+    street.Wait(0.2f);
+    EXPECT_TRUE(receiver.IsActive());
+}
