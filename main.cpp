@@ -9,10 +9,13 @@
 #include "engine/object/Content.h"
 #include "engine/object/Node.h"
 #include "engine/service/Machine.h"
+#include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
+#include "start/Choices.h"
 #include "start/Game.h"
 
-static const char* USAGE = R"(./play [--phone] [--scene NAME]
+static const char* USAGE =
+    R"(./play [--phone] [--mode campaign|versus|lives] [--character NAME] [--language NAME] [--scene NAME]
 ./play --headless [--phone] --scene NAME [--frames N] [--input FILE] [--shot FILE.png [--every N]] [--strip FILE.png]
                   [--report FILE.json] [--seed N]
 )";
@@ -20,7 +23,11 @@ static const char* USAGE = R"(./play [--phone] [--scene NAME]
 int main(int count, char** words) try {
     HeadlessRun run;
     bool headless = false, phone = false;
+    std::string mode = "campaign", character, language;
     std::map<std::string, std::function<void(const char*)>> options{
+        {"--mode", [&](const char* value) { mode = value; }},
+        {"--character", [&](const char* value) { character = value; }},
+        {"--language", [&](const char* value) { language = value; }},
         {"--scene", [&](const char* value) { run.scene = value; }},
         {"--frames", [&](const char* value) { run.frames = std::atoi(value); }},
         {"--input", [&](const char* value) { run.inputFile = value; }},
@@ -49,7 +56,14 @@ int main(int count, char** words) try {
     Game::Start();
     PlatformEnvironment::Choose(phone ? PlatformEnvironment::Kind::Phone : PlatformEnvironment::Kind::Desktop,
                                 headless ? "" : Machine::UserFolder(Game::TITLE));
-    if (run.scene.empty()) run.scene = Game::FIRST_SCENE;
+    const std::string stage = Choices::ChooseMode(mode);
+    if (run.scene.empty()) run.scene = stage;
+    if (!character.empty()) Choices::ChooseCharacter(character);
+    if (language.empty())
+        LocalizationTool::InitWithLanguage(headless ? Language::English
+                                                    : PlatformEnvironment::BestLocalizationLanguage());
+    else
+        Choices::ChooseLanguage(language);
     if (!Content::HasScene(run.scene)) throw ContentError("there is no scene \"" + run.scene + "\"");
     return headless ? RunHeadless(run, Game::ForHeadlessRuns()) : Loop::Run(Game::TITLE, run.scene);
 } catch (const ContentError& error) {

@@ -8,7 +8,7 @@
 #include "stage/GameVersusSession.h"
 #include "stage/StageController.h"
 
-DESCRIBE(InGameGUI_Versus, StageGUI, FIELDS(finishEvent), METHODS(OnConfirmExitBtn))
+DESCRIBE(InGameGUI_Versus, StageGUI, FIELDS(finishEvent, startPlaces), METHODS(OnConfirmExitBtn))
 
 // ---- The match comes up
 
@@ -39,15 +39,10 @@ void InGameGUI_Versus::ShowSeatOutOfGame(PlayerSlot& seat) {
 void InGameGUI_Versus::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {
     StageGUI::WelcomeFighter(seat, fighter);
     fighter.b_friendlyFire = true;
-    fighter.HIT_ALL_ENEMIES.Add<&InGameGUI_Versus::HitOpponent>(*this);
-}
-
-// Supers look for enemies, and here the opponent is a player.
-void InGameGUI_Versus::HitOpponent(PlayerController& attacker, const std::shared_ptr<AttackInfo>& attack,
-                                   bool special) {
-    if (!special) return;
-    for (NormalPlayerController* fighter : Standing())
-        if (fighter != &attacker) fighter->ReceiveHit(nullptr, nullptr, &attacker, attack, {}, true, false);
+    if (size_t(seat.m_slotIdx) >= startPlaces.size() || seat.IsRemote()) return;
+    const SceneObject& place = *startPlaces[size_t(seat.m_slotIdx)];
+    fighter.ResetPlayer(place.Position(), 0, false, 0, false);
+    fighter.ForceOrientation(!place.IsTurned());
 }
 
 // ---- It is fought, and ends

@@ -6,7 +6,9 @@
 
 class InGameGUI_Versus : public StageGUI {
 public:
-    Ref<SceneObject> finishEvent;  // content
+    // Content.
+    Ref<SceneObject> finishEvent;
+    std::vector<Ref<SceneObject>> startPlaces;  // for each seat; a turned one looks to the left
 
     bool IsGameOver() const override { return m_curViewState == ViewState::VersusGameOver; }
     void OnConfirmExitBtn();
@@ -24,5 +26,4 @@ protected:
 private:
     std::vector<NormalPlayerController*> Standing() const;
     void EndMatch();
-    void HitOpponent(PlayerController& attacker, const std::shared_ptr<AttackInfo>& attack, bool special);
 };

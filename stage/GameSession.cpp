@@ -51,7 +51,7 @@ GameSession& GameSession::CreateDefault() {
     GameState::isOnline = false;
     NetworkSessionManager::PlayInOfflineMode();
     Seats seats = FreeSeats();
-    JoinWithDevice(*seats[0], 0, 1);
+    JoinWithDevice(*seats[0], 0, FirstCharacter);
     return Create(std::move(seats));
 }
 

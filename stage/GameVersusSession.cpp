@@ -15,6 +15,7 @@ GameVersusSession& GameVersusSession::CreateDefaultVersus() {
     GameState::isOnline = false;
     NetworkSessionManager::PlayInOfflineMode();
     Seats seats = FreeSeats();
-    for (int i = 0; i < GameState::kMaxPlayerSlots; ++i) JoinWithDevice(*seats[size_t(i)], i, i + 1);
+    JoinWithDevice(*seats[0], 0, FirstCharacter);
+    JoinWithDevice(*seats[1], 1, FirstCharacter == 2 ? 1 : 2);
     return CreateVersus(std::move(seats));
 }

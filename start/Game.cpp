@@ -29,8 +29,6 @@
 #include "stage/Stage.h"
 #include "start/Report.h"
 
-const char* Game::FIRST_SCENE = "Level01";
-
 void Game::Start() {
     RegisterTypes<Camera, ColorBox, NetView, ParticleSystem, Sprite, SpriteAnimator, StateAnimator, TextMesh,
                   TriggerBox>();

@@ -5,7 +5,6 @@
 
 namespace Game {
 constexpr const char* TITLE = "Neon Knuckles";
-extern const char* FIRST_SCENE;
 
 void Start();  // registers all types and opens the content
 HeadlessGame ForHeadlessRuns();
