@@ -23,5 +23,5 @@ public:
 private:
     Routine LoadAsync();
 
-    static inline std::string levelName_;
+    static inline std::string levelName_ = "TitleScreen";
 };

@@ -32,7 +32,10 @@ protected:
         Game::Start();
         Scenes::Load(scene);
         Scenes::ChangeIfAsked();
-        for (int i = 0; i < 60; ++i) Loop::Frame(1 / 60.f);
+        Pass(1);
+    }
+    static void Pass(int seconds) {
+        for (int i = 0; i < seconds * 60; ++i) Loop::Frame(1 / 60.f);
     }
 };
 
@@ -57,9 +60,11 @@ TEST_F(LevelTest, TheFirstStageHasAPlayerAndAGangForEveryDifficulty) {
     }
 }
 
-TEST_F(LevelTest, TheLivesModeStartsItsWaveAtOnce) {
+TEST_F(LevelTest, TheLivesModeStartsItsWaveAfterItsBanner) {
     Enter("Survival");
     EXPECT_EQ(StageController::Instance->players.size(), 1u);
+    EXPECT_FALSE(StageController::Instance->wave_currentWave);
+    Pass(5);
     EXPECT_TRUE(dynamic_cast<EndlessWave*>(StageController::Instance->wave_currentWave.Get()));
     EXPECT_FALSE(StageController::Instance->enemies.empty());
 }
@@ -67,11 +72,12 @@ TEST_F(LevelTest, TheLivesModeStartsItsWaveAtOnce) {
 TEST_F(LevelTest, WhoLeavesInAWaveTakesTheFighterAlong) {
     GameSession& session = SeatTwoPlayers();
     Enter("Survival");
+    Pass(5);
     StageController& stage = *StageController::Instance;
     EXPECT_EQ(stage.players.size(), 2u);
     int forTwo = stage.wave_currentWave->GetMaxEnemiesAttack();
     session.GetPlayer(1)->DropFromGame();
-    for (int i = 0; i < 60; ++i) Loop::Frame(1 / 60.f);
+    Pass(1);
     EXPECT_EQ(stage.players.size(), 1u);
     EXPECT_FALSE(session.GetPlayer(1)->m_playerController);
     EXPECT_LT(stage.wave_currentWave->GetMaxEnemiesAttack(), forTwo);
