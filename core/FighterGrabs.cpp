@@ -10,7 +10,9 @@ using enum PLAYER_STATE;
 
 bool FighterGrabs::CanGrab(const NormalPlayerController& other) const {
     const Lane lane;
-    return fighter.b_isEnemy != other.b_isEnemy && !fighter.b_inAir && !other.b_inAir &&
+    const float ahead = other.v2_groundReference.x - fighter.v2_groundReference.x;
+    const bool hasTurnedAway = fighter.b_right ? ahead < 0 : ahead > 0;  // since its hand got there
+    return !hasTurnedAway && fighter.b_isEnemy != other.b_isEnemy && !fighter.b_inAir && !other.b_inAir &&
            !fighter.b_attackInAction && !fighter.IsIn(GRAB) &&
            !other.IsIn(CAPTURED, STUN, RECOVERY, DEAD_TIME) && other.hits.f_currentInvincibilityTime <= 0 &&
            fighter.GetPlayerIsOwner() && (!fighter.b_isEnemy || other.GetPlayerIsOwner()) &&

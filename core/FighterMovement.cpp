@@ -1,7 +1,5 @@
 #include "core/FighterMovement.h"
 
-#include <limits>
-
 #include "core/NormalPlayerController.h"
 #include "core/PlayerAnimation.h"
 #include "core/PlayerInput.h"
@@ -240,7 +238,7 @@ static Vector2 LocalPlace(const Ref<SceneObject>& anchor) {
 }
 
 FighterMovement::Range FighterMovement::RangeOnScreen() const {
-    Range range{-std::numeric_limits<float>::infinity(), std::numeric_limits<float>::infinity()};
+    Range range;
     StageReferences* references = fighter.GetStageReferences();
     if (references && references->anchor_lowerLeft)
         range.least = references->anchor_lowerLeft->Position().x -
@@ -249,6 +247,14 @@ FighterMovement::Range FighterMovement::RangeOnScreen() const {
         range.most = references->anchor_upperRight->Position().x -
                      LocalPlace(fighter.info_anchors.go_upperRightAnchor).x;
     return range;
+}
+
+// Enemies come and go as they like, but no blow throws them where players can't follow.
+FighterMovement::Range FighterMovement::RangeOfEnemy(Range onScreen) const {
+    using enum PLAYER_STATE;
+    if (!fighter.IsIn(RECEIVE_DAMAGE, STUN, DEAD_TIME)) return {};
+    const float x = fighter.v2_groundPositionInLastFrame.x;
+    return {std::min(onScreen.least, x), std::max(onScreen.most, x)};
 }
 
 void FighterMovement::CameraProcessor() {
@@ -266,8 +272,9 @@ void FighterMovement::Place() {
     }
     float height = fighter.b_inAir ? body.y - ground.y : 0;
     Vector2 place = CalculateValidPoint(fighter.b_inAir ? ground : body);
-    if (b_limitPlayerInScreenBounds && !fighter.b_isEnemy) {
+    if (b_limitPlayerInScreenBounds) {
         Range range = RangeOnScreen();
+        if (fighter.b_isEnemy) range = RangeOfEnemy(range);
         place.x = std::max(range.least, std::min(place.x, range.most));
     }
     if (b_limitPlayerInGamePlayLane)

@@ -1,6 +1,8 @@
 // How a fighter gets about: walking, running, jumping, being thrown, and where it may stand.
 #pragma once
 
+#include <limits>
+
 #include "core/CollisionMap.h"
 #include "core/FighterConfiguration.h"
 
@@ -76,9 +78,10 @@ private:
     float Held(INPUT_TYPE stronger, INPUT_TYPE weaker) const;  // 1, -1 or 0
     Vector2 Speed() const;
     struct Range {
-        float least, most;
+        float least = -std::numeric_limits<float>::infinity(), most = std::numeric_limits<float>::infinity();
     };
     Range RangeOnScreen() const;
+    Range RangeOfEnemy(Range onScreen) const;
     void StartForcedMovimentation(ForcedMovementEnd end, float xSpeed, float xMinSpeed, float xDrag,
                                   float yPower, bool invertVelocity);
 

@@ -40,6 +40,12 @@ TEST_F(Grabs, WalkingIntoSomebodyTakesHold) {
     EXPECT_EQ(enemy.GetTransformPosition().y, 50);
 }
 
+TEST_F(Grabs, WhoHasTurnedAwayTakesHoldOfNobodyBehind) {
+    EXPECT_TRUE(player.grabs.CanGrab(enemy));
+    player.b_right = false;
+    EXPECT_FALSE(player.grabs.CanGrab(enemy));
+}
+
 TEST_F(Grabs, BlowsProlongAHoldUntilTheLastKnocksOut) {
     WalkIntoEnemy();
     for (int i = 1; i <= 3; ++i) {
