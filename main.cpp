@@ -66,7 +66,7 @@ int main(int count, char** words) try {
         Choices::ChooseLanguage(language);
     if (!Content::HasScene(run.scene)) throw ContentError("there is no scene \"" + run.scene + "\"");
     return headless ? RunHeadless(run, Game::ForHeadlessRuns()) : Loop::Run(Game::TITLE, run.scene);
-} catch (const ContentError& error) {
+} catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;
 }
