@@ -4,17 +4,26 @@
 #include "engine/loop/Clock.h"
 #include "engine/sprite/TextMesh.h"
 #include "gui/GUIButtonDispatcher.h"
+#include "platform/PlatformEnvironment.h"
 
 static bool locked = false, previousLocked = false;
 static bool transitioning = false;
+static bool constrained = false;
 
 Ref<GUIButtonDispatcher> GUIState::CurSelectedItem;
 Ref<SceneObject> GUIState::CurPanel;
 bool GUIState::IsInGameplayCutscene = false;
 
-bool GUIState::IsAllInputBlocked() { return locked; }
+bool GUIState::IsAllInputBlocked() { return locked || constrained; }
 void GUIState::SetAllInputBlocked(bool blocked) { previousLocked = std::exchange(locked, blocked); }
 void GUIState::RestorePreviousAllInputBlockedState() { SetAllInputBlocked(previousLocked); }
+
+bool GUIState::IsAppConstrained() { return constrained; }
+void GUIState::FollowPlatform() {
+    static const Object listener;
+    PlatformEnvironment::APP_CONSTRAINED.Remove(listener);
+    PlatformEnvironment::APP_CONSTRAINED.Add(listener, [](bool now) { constrained = now; });
+}
 
 bool GUIState::IsTransitioning() { return transitioning; }
 void GUIState::SetTransitioning(bool now) { transitioning = now; }

@@ -9,9 +9,12 @@ class GUIButtonDispatcher;
 class TextMesh;
 
 namespace GUIState {
-bool IsAllInputBlocked();
+bool IsAllInputBlocked();  // also while the platform has laid the game aside
 void SetAllInputBlocked(bool blocked);
 void RestorePreviousAllInputBlockedState();  // as before the last change
+
+bool IsAppConstrained();
+void FollowPlatform();  // once, at the start of the game
 
 // A screen fades: buttons and menus wait.
 bool IsTransitioning();

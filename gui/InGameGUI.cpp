@@ -8,7 +8,10 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Analytics.h"
+#include "engine/service/Rooms.h"
 #include "gui/GUIState.h"
+#include "gui/GameOverScreen.h"
+#include "gui/StageDialogs.h"
 #include "items/Item.h"
 #include "localization/LocalizationTool.h"
 #include "platform/TouchJoystickInput.h"
@@ -33,6 +36,7 @@ void InGameGUI::Init() {
         m_enemyHUDArr.push_back(bar.Get<EnemyHUD>());
     }
     StageGUI::Init();
+    gameOver_ = Host().GetBelow<GameOverScreen>();
     ChooseGoSigns();
 }
 
@@ -84,6 +88,7 @@ Routine InGameGUI::RewardBonusStage(GameAchievement achievement) {
 
 void InGameGUI::PlayFrame() {
     ReadStart();
+    if (m_curViewState != ViewState::Main) return;
     ShowClock();
     ShowSeatTexts();
     ChooseFighters();
@@ -94,10 +99,15 @@ void InGameGUI::PlayFrame() {
 void InGameGUI::ReadStart() {
     auto master = PlatformEnvironment::GetMasterInput();
     PlatformInput device;
-    if (GUIState::IsAllInputBlocked() || !master || !master->StartPress(device)) return;
-    m_pausedPlayerInput = device;
+    // Online nothing can hold a player who wants to leave.
+    const bool isFree = !GUIState::IsAllInputBlocked() || (GameState::isOnline && GameState::IsInEvent);
+    if (!isFree || !master || !master->StartPress(device)) return;
+    if (PlayerSlot* seat = SeatOf(*device)) {
+        if (IsOneOf(seat->SlotState(), InGame, Watching)) dialogs->Pause(*seat);
+        return;
+    }
     // The master's own keys play no fighter, so nobody joins with them.
-    if (SeatOf(*device) || device == master || GameState::isOnline) return;
+    if (device == master || GameState::isOnline) return;
     for (const auto& seat : Session().m_players)
         if (seat->SlotState() == WaitForJoin && !seat->m_playerInput) return LetJoin(*seat, device);
 }
@@ -195,5 +205,34 @@ bool InGameGUI::IsAnybodyLeft() const {
 
 void InGameGUI::EndGame() {
     m_curViewState = ViewState::GameOver;
-    if (Stage()) Stage()->ToggleTimerPause(true);
+    if (!Stage()) return gameOver_->Begin();
+    Stage()->ToggleTimerPause(true);
+    if (!GameState::isOnline && Stage()->wave_currentWave)
+        Analytics::Send("GameOver_Wave", {{WhereItEnded(), 0}});
+    gameOver_->Begin();
+    for (const Ref<PlayerController>& boss : Stage()->bosses)
+        if (boss) boss->TransferOwnership();
+}
+
+std::string InGameGUI::WhereItEnded() const {
+    const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    const Level level = save && save->GetContinueData() ? save->GetContinueData()->InStage() : Level::Level1;
+    return NameOf(Game_Difficulty(GameState::currentDifficulty)) + "_" + NameOf(level) + "_" +
+           std::to_string(Stage()->wave_currentWave->i_id);
+}
+
+void InGameGUI::OverFrame() { gameOver_->UpdateState(); }
+
+void InGameGUI::PrepareToLeave() {
+    GameState::EnteredBonusStage = Level::None;
+    for (const auto& seat : Session().m_players) {
+        if (seat->m_playerInput && !seat->IsRemote())
+            PlatformEnvironment::CommitSaveData(seat->m_playerInput, true);
+        seat->RemoveListeners();
+    }
+}
+
+void InGameGUI::Leave() {
+    if (GameState::isOnline) Rooms::Disconnect();
+    Scenes::Load("TitleScreen");
 }

@@ -8,6 +8,8 @@
 
 enum class GameAchievement;
 
+class GameOverScreen;
+
 class InGameGUI : public StageGUI {
 public:
     // Content. The lists have an entry for each seat.
@@ -20,6 +22,8 @@ public:
 
     std::vector<Ref<EnemyHUD>> m_enemyHUDArr;
 
+    void PrepareToLeave() override;
+    void Leave() override;
     void OnBossHUDEnable();
     void OnBossHUDDisable();
     DESCRIBED
@@ -31,6 +35,7 @@ protected:
     void StartGame() override;
     void WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) override;
     void PlayFrame() override;
+    void OverFrame() override;
     void OnTimeOver() override;
 
     virtual void ReadStart();
@@ -38,6 +43,7 @@ protected:
     void ChooseFighters();
     bool IsAnybodyLeft() const;
     virtual void EndGame();
+    virtual std::string WhereItEnded() const;  // for the statistics
 
 private:
     void LetJoin(PlayerSlot& seat, const PlatformInput& device);
@@ -48,6 +54,7 @@ private:
     void OnBoraDisable();
     void GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType);
 
+    Ref<GameOverScreen> gameOver_;
     Ref<SceneObject> boraSign, boraSignLeft;
     float m_playerStateTxtBlinkTime = 0;
     bool blinkVisible = true;

@@ -8,6 +8,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "gui/GUIState.h"
+#include "gui/StageDialogs.h"
 #include "localization/LocalizationTool.h"
 #include "platform/TouchJoystickInput.h"
 #include "stage/GameSession.h"
@@ -37,6 +38,7 @@ void StageGUI::Created() {
     GameState::IsInEvent = false;  // the last stage may have ended within one
     Host().SetLayer(Host().Layer(), true);
     if (!audioPlayer) audioPlayer = World::FindFirst<AudioPlayer>();
+    dialogs = Host().GetBelow<StageDialogs>();
     CreateSession();
     for (const auto& seat : Session().m_players)
         if (seat->IsInGame()) m_missingHUDInit.push_back(seat.get());
@@ -146,7 +148,9 @@ void StageGUI::LockFighters(bool lock) {
 void StageGUI::Frame() {
     if (auto master = PlatformEnvironment::GetMasterInput()) master->UpdatePressingInputs();
     if (m_curViewState == ViewState::InitHUD && m_missingHUDInit.empty()) OpenStage();
-    if (m_curViewState == ViewState::Main) PlayFrame();
+    if (m_curViewState == ViewState::Main) return PlayFrame();
+    if (IsGameOver()) OverFrame();
+    if (dialogs) dialogs->UpdateState();
 }
 
 void StageGUI::ShowClock() {

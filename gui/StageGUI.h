@@ -14,6 +14,7 @@
 
 class GameSession;
 class StageController;
+class StageDialogs;
 
 class StageGUI : public Component {
 public:
@@ -52,6 +53,7 @@ public:
     std::vector<Ref<PlayerSlot>> m_missingHUDInit;  // in play, but their fighters aren't here yet
     std::vector<Ref<PlayerHUD>> m_playerHUDArr;
     PlatformInput m_pausedPlayerInput;  // who pressed start last and steers the dialogs
+    Ref<StageDialogs> dialogs;          // below it; none in tests
 
     Event<PlayerSlot&, NormalPlayerController&> FIGHTER_JOINED;
 
@@ -62,6 +64,10 @@ public:
     PlayerSlot* SeatOf(const IPlatformInput& device) const;  // null for nobody's
 
     void LetPlay();  // the stage's first event asks for it; without one, they may play at once
+
+    // The way out, when the dialogs or the end of the game say so: before the screen turns dark, and after.
+    virtual void PrepareToLeave() {}
+    virtual void Leave() = 0;
 
     void Created() override;
     void Enabled() override;
@@ -78,6 +84,7 @@ protected:
     virtual void ShowSeatOutOfGame(PlayerSlot& seat) = 0;  // free, choosing, or out of the run
     virtual void StartGame() {}
     virtual void PlayFrame() = 0;
+    virtual void OverFrame() {}  // once the game is over
     virtual void OnTimeOver() = 0;
 
     void BringFighter(PlayerSlot& seat, const std::string& path);

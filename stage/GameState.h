@@ -25,6 +25,8 @@ enum class Level {
     LevelEX1,
     LevelEX2,
 };
+NAMED_VALUES(Level, None, CharSelect, LevelSelect, LevelTransition, Level1, Level2, Level3, Level4, Level5,
+             Level6, LevelEX1, LevelEX2)
 
 // A value whose every change leaves a line in the log.
 template<class T, std::string (*line)(T)>

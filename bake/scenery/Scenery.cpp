@@ -1,6 +1,7 @@
 #include "bake/Jobs.h"
 #include "bake/scenery/Achievements.h"
 #include "bake/scenery/Effects.h"
+#include "bake/scenery/GameOver.h"
 #include "bake/scenery/Hud.h"
 #include "bake/scenery/Items.h"
 #include "bake/scenery/Street.h"
@@ -19,6 +20,7 @@ std::vector<Job> SceneryJobs() {
             {"sprites/items.sheet", with({}), BakeItems},
             {"sprites/hud.sheet", with(cast), BakeHud},
             {"sprites/achievements.sheet", with(cast), BakeAchievements},
+            {"sprites/game_over.sheet", with({}), BakeGameOver},
             {"sprites/effects.sheet", with(cast), BakeEffects},
             {"scenery/title.sheet", with(cast), BakeTitle}};
 }

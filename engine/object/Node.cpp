@@ -84,13 +84,21 @@ void Node::ReadFields(void* owner, const std::vector<Field>& fields) const {
     });
 }
 
+static SceneObject* FindFrom(SceneObject* object, std::string_view path) {
+    while (object && path.starts_with("..")) {
+        object = object->Parent();
+        path.remove_prefix(std::min(path.size(), size_t(3)));
+    }
+    return object && !path.empty() ? object->Find(path) : object;
+}
+
 SceneObject* Node::FindObject() const {
     if (IsEmpty()) return nullptr;
     std::string path = Text();
     SceneObject* found = path.starts_with("/")    ? World::Find(path.substr(1))
                          : path == "."            ? reading_.self
-                         : path == ".."           ? reading_.self->Parent()
                          : path.starts_with("./") ? reading_.self->Find(path.substr(2))
+                         : path.starts_with("..") ? FindFrom(reading_.self, path)
                                                   : reading_.root->Find(path);
     if (!found) Mistake("there is no object \"" + path + "\"");
     return found;

@@ -47,7 +47,8 @@ public:
     void ReadFields(void* owner, const std::function<const Field*(std::string_view)>& find) const;
     void ReadFields(void* owner, const std::vector<Field>& fields) const;
 
-    // "Body/Hand" below the object that the file describes, "./Hand" below this one, "/Camera" in the scene.
+    // "Body/Hand" below the object that the file describes, "./Hand" below this one, "../Head" beside it,
+    // "/Camera" in the scene.
     SceneObject* FindObject() const;
 
     void Mistake(const std::string& what) const;

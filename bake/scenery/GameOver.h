@@ -1,0 +1,5 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeGameOver(const std::filesystem::path& output);

@@ -1,0 +1,33 @@
+// The end of a run: a curtain falls, two spotlights find the words, and they fade away with the tune.
+#pragma once
+
+#include "engine/sprite/SpriteAnimator.h"
+#include "engine/sprite/TextMesh.h"
+
+class SoundClip;
+class StageGUI;
+
+class GameOverScreen : public Component {
+public:
+    // Content.
+    Ref<SceneObject> gameOverPanel, gameOverCurtainFull;
+    Ref<Sprite> gameOverCurtainBG;
+    Ref<SpriteAnimator> gameOverLeftSpotlight, gameOverRightSpotlight;
+    Ref<TextMesh> gameOver_GameW, gameOver_OverW;
+    Ref<SpriteAnimator> gameOverAnimTxt;
+    std::shared_ptr<SoundClip> gameOverClip;
+
+    void Begin();
+    bool IsTuneOver() const;
+    void UpdateState();  // once a frame: a press leads out
+    void OnSkipGameOverBtn();
+
+    void Created() override;
+    DESCRIBED
+
+private:
+    Routine Play();
+    void StopTheWorld();
+
+    Ref<StageGUI> screen_;
+};

@@ -1,0 +1,384 @@
+#include "gui/StageDialogs.h"
+
+#include "audio/Volumes.h"
+#include "core/PlayerInput.h"
+#include "engine/log/Log.h"
+#include "engine/loop/Clock.h"
+#include "engine/object/Read.h"
+#include "gui/GUIState.h"
+#include "gui/StageGUI.h"
+#include "localization/LocalizationTool.h"
+#include "platform/TouchJoystickInput.h"
+#include "stage/GameSession.h"
+#include "stage/StageController.h"
+
+using enum StageGUI::ViewState;
+
+DESCRIBE(StageDialogs, Component,
+         FIELDS(pausePopupPanel, optionsPanel, exitConfirmPopupPanel, inputLostPanel, pausePopupResumeBtn,
+                pausePopupOptionsBtn, pausePopupExitBtn, exitPopupConfirmBtn, exitPopupCancelBtn,
+                inputLostPopupDropBtn, pauseTitleTxt, inputLostTitleTxt, optionsItemVolumeBGM,
+                optionsItemVolumeSFX, optionsFriendlyFire, optionsItemBack, volumeBGMOption, volumeSFXOption,
+                friendlyFireOption, exitFadeObj),
+         METHODS(OnPauseBtn, OnResumeBtn, OnOptionsBtn, OnOptionsBackBtn, OnVolumeBGMDec, OnVolumeBGMInc,
+                 OnVolumeSFXDec, OnVolumeSFXInc, OnChangeFriendlyFireOption, OnExitBtn, OnCancelExitBtn,
+                 OnConfirmExitBtn, OnDropPlayerBtn))
+
+static constexpr float QUIET = 0.3f;  // the music's share while a dialog is open
+
+static void ShowTouchControls(bool show) {
+    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(!show);
+}
+
+void StageDialogs::Created() {
+    screen_ = Host().GetAbove<StageGUI>();
+    Show(nullptr);
+    for (GUIMenuItem* row : Host().GetAllBelow<GUIMenuItem>()) row->Deselect();
+    exitFadeObj->Host().SetActive(false);
+    TouchJoystickInput::OnBtnPause.Add<&StageDialogs::OnPauseBtn>(*this);
+    PlatformEnvironment::CONTROLLER_CONNECTED.Add<&StageDialogs::OnInputReconnectEvent>(*this);
+    PlatformEnvironment::CONTROLLER_DISCONNECTED.Add<&StageDialogs::OnInputDisconnectedEvent>(*this);
+    PlatformEnvironment::APP_CONSTRAINED.Add<&StageDialogs::OnAppConstrainedEvent>(*this);
+}
+
+void StageDialogs::Started() { ShowOptionValues(); }
+
+// Pausing while a script ran was asked for in vain: asks again when it has ended.
+void StageDialogs::Frame() {
+    if (GUIState::IsAppConstrained()) OnAppConstrainedEvent(true);
+}
+
+void StageDialogs::UpdateState() {
+    if (isLeaving_) return;
+    switch (Screen().m_curViewState) {
+        case PausePopup:
+            return UpdatePause();
+        case OptionsPopup:
+            return UpdateOptions();
+        case ExitConfirmPopup:
+            return UpdateExit();
+        case InputLostPopup:
+            return UpdateInputLost();
+        default:
+            return;
+    }
+}
+
+// ---- Panels and what is chosen on them
+
+void StageDialogs::Show(SceneObject* panel) {
+    for (const Ref<SceneObject>& each :
+         {pausePopupPanel, optionsPanel, exitConfirmPopupPanel, inputLostPanel})
+        each->SetActive(each == panel);
+}
+
+void StageDialogs::Select(GUIButtonDispatcher* button) {
+    GUIButtonDispatcher* last = GUIState::CurSelectedItem.Get();
+    if (last && last->selectorElement) last->selectorElement->SetActive(false);
+    GUIState::CurSelectedItem = button;
+    if (button && button->selectorElement) button->selectorElement->SetActive(true);
+}
+
+void StageDialogs::SelectRow(GUIMenuItem* row) {
+    if (curOptionsItem) curOptionsItem->Deselect();
+    curOptionsItem = row;
+    if (row) row->Select();
+}
+
+int StageDialogs::Direction() const {
+    const GUIInputHelper& keys = *Screen().inputHelper;
+    return int(keys.DownPressed() || keys.DownRepeat()) - int(keys.UpPressed() || keys.UpRepeat());
+}
+
+template<class T>
+static T* Neighbour(const std::vector<Ref<T>>& entries, const T* chosen, int direction) {
+    const auto at = std::find(entries.begin(), entries.end(), chosen);
+    const int count = int(entries.size()), index = at == entries.end() ? 0 : int(at - entries.begin());
+    return entries[size_t((index + direction + count) % count)].Get();
+}
+
+void StageDialogs::MoveAlong(const std::vector<Ref<GUIButtonDispatcher>>& buttons) {
+    if (Direction() == 0) return;
+    Select(Neighbour(buttons, GUIState::CurSelectedItem.Get(), Direction()));
+    Screen().btnMoveSfx->Play();
+}
+
+static void Click(const Ref<GUIButtonDispatcher>& button) {
+    if (button) button->SimulateClick();
+}
+
+// ---- Pause
+
+void StageDialogs::OnPauseBtn() {
+    if (Screen().m_curViewState != Main || (GUIState::IsAllInputBlocked() && !GameState::isOnline)) return;
+    for (const auto& seat : Screen().Session().m_players)
+        if (seat->IsInGame() && !seat->IsRemote()) return Pause(*seat);
+}
+
+void StageDialogs::OnAppConstrainedEvent(bool isRestricted) {
+    if (!isRestricted || Screen().m_curViewState != Main || GameState::IsInEvent) return;
+    for (const auto& seat : Screen().Session().m_players)
+        if (seat->IsInGame() && !seat->IsRemote()) return Pause(*seat);
+}
+
+void StageDialogs::Pause(PlayerSlot& seat) {
+    Screen().m_pausedPlayerInput = seat.m_playerInput;
+    Screen().inputHelper->SetExclusiveInput(seat.m_playerInput);
+    if (Screen().audioPlayer) Screen().audioPlayer->ChangeVolumeBGM(QUIET);
+    ShowTouchControls(false);
+    if (GameState::isOnline) {
+        HoldPlayer(true);
+        return OnExitBtn();
+    }
+    pauseTitleTxt->text =
+        PlatformEnvironment::MaxLocalPlayers() == 1
+            ? LocalizationTool::GetText(IDS_PAUSE_POPUP_TITLE_MOBILE)
+            : LocalizationTool::Format(IDS_PAUSE_POPUP_TITLE, {std::to_string(seat.m_slotIdx + 1)});
+    Show(pausePopupPanel.Get());
+    Select(pausePopupResumeBtn.Get());
+    Screen().Stage()->TogglePause(true);
+    Screen().btnMoveSfx->Play();
+    Screen().m_curViewState = PausePopup;
+}
+
+// Online the fighter stands defenceless meanwhile, and the others see why.
+void StageDialogs::HoldPlayer(bool hold) {
+    for (const auto& seat : Screen().Session().m_players) {
+        NormalPlayerController* fighter = seat->m_playerController.Get();
+        if (!fighter || seat->m_playerInput != Screen().m_pausedPlayerInput) continue;
+        fighter->ShowHeadIcon(hold ? PLAYER_HEAD_ICON::WAITING : PLAYER_HEAD_ICON::NONE, false);
+        if (hold || !GameState::IsInEvent) fighter->input_playerInput->InputLocked(hold);
+        return;
+    }
+}
+
+void StageDialogs::UpdatePause() {
+    if (GUIState::IsAllInputBlocked()) return;
+    const PlatformInput& device = Screen().m_pausedPlayerInput;
+    if (!Screen().Session().HasLocalPlayersPlaying()) return OnResumeBtn();
+    if (Screen().inputHelper->GUIActionPressed()) return Click(GUIState::CurSelectedItem);
+    if (Screen().inputHelper->GUIBackPressed() || (device && device->StartPress())) return OnResumeBtn();
+    MoveAlong({pausePopupResumeBtn, pausePopupOptionsBtn, pausePopupExitBtn});
+}
+
+// One frame later, so that the fighters don't see the press.
+void StageDialogs::OnResumeBtn() {
+    if (!isLeaving_) StartRoutine(ResumeLater());
+}
+Routine StageDialogs::ResumeLater() {
+    co_await NextFrame{};
+    if (IsOneOf(Screen().m_curViewState, PausePopup, ExitConfirmPopup)) Resume();
+}
+
+void StageDialogs::Resume() {
+    Show(nullptr);
+    Select(nullptr);
+    SelectRow(nullptr);
+    if (GameState::isOnline)
+        HoldPlayer(false);
+    else
+        Screen().Stage()->TogglePause(false);
+    if (Screen().audioPlayer) Screen().audioPlayer->ChangeVolumeBGM(1);
+    Screen().btnSelectSfx->Play();
+    Screen().m_curViewState = Main;
+    ShowTouchControls(true);
+}
+
+void StageDialogs::CloseAll() {
+    if (IsOneOf(Screen().m_curViewState, PausePopup, ExitConfirmPopup, OptionsPopup, InputLostPopup))
+        Resume();
+}
+
+// ---- Options
+
+void StageDialogs::OnOptionsBtn() {
+    Show(optionsPanel.Get());
+    SelectRow(optionsItemVolumeBGM.Get());
+    Screen().btnSelectSfx->Play();
+    Screen().m_curViewState = OptionsPopup;
+}
+
+void StageDialogs::OnOptionsBackBtn() {
+    Show(pausePopupPanel.Get());
+    SelectRow(nullptr);
+    Select(pausePopupOptionsBtn.Get());
+    Screen().btnSelectSfx->Play();
+    Screen().m_curViewState = PausePopup;
+}
+
+void StageDialogs::UpdateOptions() {
+    if (GUIState::IsAllInputBlocked()) return;
+    const GUIInputHelper& keys = *Screen().inputHelper;
+    if (!Screen().Session().HasLocalPlayersPlaying() || keys.GUIBackPressed()) return OnOptionsBackBtn();
+    if (keys.GUIActionPressed()) return Click(curOptionsItem->actionButton);
+    if (Direction() != 0) {
+        std::vector<Ref<GUIMenuItem>> rows{optionsItemVolumeBGM, optionsItemVolumeSFX, optionsFriendlyFire,
+                                           optionsItemBack};
+        std::erase_if(rows, [](const Ref<GUIMenuItem>& row) { return !row; });  // versus has no friends
+        SelectRow(Neighbour(rows, curOptionsItem.Get(), Direction()));
+        Screen().btnMoveSfx->Play();
+    }
+    const int change = int(keys.RightPressed()) - int(keys.LeftPressed());
+    if (change == 0) return;
+    if (curOptionsItem == optionsItemVolumeBGM || curOptionsItem == optionsItemVolumeSFX)
+        ChangeVolume(curOptionsItem == optionsItemVolumeSFX, change);
+    else if (curOptionsItem == optionsFriendlyFire)
+        OnChangeFriendlyFireOption();
+}
+
+void StageDialogs::ChangeVolume(bool isSFX, int steps) {
+    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    if (!save) return;
+    SaveData::Preferences& preferences = save->GetPreferences();
+    const float change = 0.1f * float(steps);
+    if (isSFX) {
+        preferences.SetVolumeSFX(std::clamp(preferences.VolumeSFX() + change, 0.f, 1.f));
+        for (const Ref<SoundSource>& sound : {Screen().btnMoveSfx, Screen().btnSelectSfx})
+            sound->volume = preferences.VolumeSFX();
+    } else {
+        preferences.SetVolumeBGM(std::clamp(preferences.VolumeBGM() + change, 0.f, 1.f));
+        if (AudioPlayer* music = Screen().audioPlayer.Get()) {
+            music->maxVolume = preferences.VolumeBGM();
+            music->ChangeVolumeBGM(QUIET);
+        }
+    }
+    ShowOptionValues();
+    Screen().btnMoveSfx->Play();
+}
+
+void StageDialogs::OnChangeFriendlyFireOption() {
+    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    if (!save) return;
+    const bool enabled = !save->GetPreferences().FriendlyFireEnabled();
+    save->GetPreferences().SetFriendlyFireEnabled(enabled);
+    for (const Ref<PlayerController>& fighter : Screen().Stage()->players)
+        if (fighter) fighter->b_friendlyFire = enabled;
+    ShowOptionValues();
+    Screen().btnMoveSfx->Play();
+}
+
+void StageDialogs::ShowOptionValues() {
+    auto percent = [](float volume) { return std::to_string(std::lrint(volume * 100)) + "%"; };
+    volumeBGMOption->text = percent(VolumeBGM());
+    volumeSFXOption->text = percent(VolumeSFX());
+    const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    if (friendlyFireOption)
+        friendlyFireOption->text = LocalizationTool::GetText(
+            save && save->GetPreferences().FriendlyFireEnabled() ? IDS_OPTIONS_ENABLED
+                                                                 : IDS_OPTIONS_DISABLED);
+}
+
+// ---- Leaving
+
+void StageDialogs::OnExitBtn() {
+    Show(exitConfirmPopupPanel.Get());
+    Select(exitPopupConfirmBtn.Get());
+    Screen().btnSelectSfx->Play();
+    Screen().m_curViewState = ExitConfirmPopup;
+}
+
+void StageDialogs::UpdateExit() {
+    const GUIInputHelper& keys = *Screen().inputHelper;
+    const PlatformInput& device = Screen().m_pausedPlayerInput;
+    if (!Screen().Session().HasLocalPlayersPlaying()) return OnCancelExitBtn();
+    // Online a script of the stage may have locked all menus, but not this way out.
+    const bool isOverScript = GameState::isOnline && GameState::IsInEvent && GUIState::IsAllInputBlocked();
+    if (GUIState::IsAllInputBlocked() && !isOverScript) return;
+    auto pressed = [&](INPUT_TYPE key) { return device && device->Is(key, ButtonEdge::Pressed); };
+    if (pressed(INPUT_TYPE::GUIACTION)) {
+        if (!isOverScript) return Click(GUIState::CurSelectedItem);
+        return GUIState::CurSelectedItem == exitPopupConfirmBtn ? OnConfirmExitBtn() : OnCancelExitBtn();
+    }
+    if (pressed(INPUT_TYPE::GUIBACK) || (GameState::isOnline && pressed(INPUT_TYPE::START)))
+        return OnCancelExitBtn();
+    if (pressed(INPUT_TYPE::LEFT) || pressed(INPUT_TYPE::RIGHT) || keys.LeftRepeat() || keys.RightRepeat()) {
+        Select((GUIState::CurSelectedItem == exitPopupConfirmBtn ? exitPopupCancelBtn : exitPopupConfirmBtn)
+                   .Get());
+        Screen().btnMoveSfx->Play();
+    }
+}
+
+void StageDialogs::OnCancelExitBtn() {
+    if (isLeaving_) return;
+    if (GameState::isOnline) return OnResumeBtn();
+    Show(pausePopupPanel.Get());
+    Select(pausePopupResumeBtn.Get());
+    Screen().btnSelectSfx->Play();
+    Screen().m_curViewState = PausePopup;
+}
+
+void StageDialogs::OnConfirmExitBtn() {
+    if (std::exchange(isLeaving_, true)) return;
+    Screen().btnSelectSfx->Play();
+    GUIState::SetAllInputBlocked(true);
+    StartRoutine(FadeExit());
+}
+
+Routine StageDialogs::FadeExit() {
+    exitFadeObj->Host().SetActive(true);
+    Screen().PrepareToLeave();
+    if (Screen().audioPlayer) Screen().audioPlayer->StopBGM(0.4f);
+    co_await GUIState::QuickFadeOutScreen(*exitFadeObj, 0.5f);
+    GameState::showHeadPlayerIcon = false;
+    ShowTouchControls(false);
+    Screen().Leave();
+}
+
+// ---- A device is gone
+
+void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
+    PlayerSlot* seat = Screen().SeatOf(*device);
+    if (!seat || seat->IsRemote() || !StageGUI::IsStagePlayed() || Screen().IsGameOver() || isLeaving_)
+        return;
+    m_lostInputPlayer.push_back(seat);
+    if (Screen().m_curViewState == InputLostPopup) return;
+
+    constexpr float TIME_TO_READ = 1.5f;
+    m_inputLostTimeToTurnOn = TIME_TO_READ;
+    wasBlocked_ = GUIState::IsAllInputBlocked();
+    GUIState::SetAllInputBlocked(false);
+    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(true);
+    SelectRow(nullptr);
+    Show(inputLostPanel.Get());
+    Select(inputLostPopupDropBtn.Get());
+    NameLostSeat();
+    if (!GameState::isOnline) Screen().Stage()->TogglePause(true);
+    if (Screen().audioPlayer) Screen().audioPlayer->ChangeVolumeBGM(QUIET);
+    Screen().m_curViewState = InputLostPopup;
+}
+
+void StageDialogs::NameLostSeat() {
+    inputLostTitleTxt->text = LocalizationTool::Format(
+        IDS_IN_GAME_LOST_INPUT, {std::to_string(m_lostInputPlayer.front()->m_slotIdx + 1)});
+}
+
+void StageDialogs::UpdateInputLost() {
+    // In versus somebody may fall meanwhile.
+    if (std::erase_if(m_lostInputPlayer, [](const Ref<PlayerSlot>& seat) {
+            return IsOneOf(seat->SlotState(), PlayerSlot::PlayableState::GameOver,
+                           PlayerSlot::PlayableState::Watching);
+        }))
+        return m_lostInputPlayer.empty() ? CloseInputLost() : NameLostSeat();
+    if (m_inputLostTimeToTurnOn > 0) return void(m_inputLostTimeToTurnOn -= Clock::Delta());
+    PlatformInput anybody;
+    if (PlatformEnvironment::GetMasterInput()->GUIActionPress(anybody)) Click(GUIState::CurSelectedItem);
+}
+
+void StageDialogs::OnDropPlayerBtn() {
+    if (Screen().m_curViewState != InputLostPopup || m_lostInputPlayer.empty()) return;
+    m_lostInputPlayer.front()->DropFromGame();
+    m_lostInputPlayer.erase(m_lostInputPlayer.begin());
+    m_lostInputPlayer.empty() ? CloseInputLost() : NameLostSeat();
+}
+
+void StageDialogs::OnInputReconnectEvent(const PlatformInput& device) {
+    if (Screen().m_curViewState != InputLostPopup) return;
+    if (!std::erase(m_lostInputPlayer, Screen().SeatOf(*device))) return;
+    m_lostInputPlayer.empty() ? CloseInputLost() : NameLostSeat();
+}
+
+void StageDialogs::CloseInputLost() {
+    GUIState::SetAllInputBlocked(wasBlocked_);
+    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
+    Resume();
+}

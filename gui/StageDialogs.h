@@ -1,0 +1,81 @@
+// What opens over a stage: pause, options, the question whether to leave, and the news that a player's device
+// is gone. Who pressed pause steers them; a finger may press everything. Online nothing stands still, and a
+// pause only asks whether to leave.
+#pragma once
+
+#include "engine/sprite/Sprite.h"
+#include "engine/sprite/TextMesh.h"
+#include "gui/GUIMenuItem.h"
+
+class PlayerSlot;
+class StageGUI;
+
+class StageDialogs : public Component {
+public:
+    // Content.
+    Ref<SceneObject> pausePopupPanel, optionsPanel, exitConfirmPopupPanel, inputLostPanel;
+    Ref<GUIButtonDispatcher> pausePopupResumeBtn, pausePopupOptionsBtn, pausePopupExitBtn;
+    Ref<GUIButtonDispatcher> exitPopupConfirmBtn, exitPopupCancelBtn, inputLostPopupDropBtn;
+    Ref<TextMesh> pauseTitleTxt, inputLostTitleTxt;
+    Ref<GUIMenuItem> optionsItemVolumeBGM, optionsItemVolumeSFX, optionsFriendlyFire, optionsItemBack;
+    Ref<TextMesh> volumeBGMOption, volumeSFXOption, friendlyFireOption;  // their values
+    Ref<Sprite> exitFadeObj;                                             // covers the screen
+
+    // Its buttons, and those of the touch controls.
+    void OnPauseBtn();
+    void OnResumeBtn();
+    void OnOptionsBtn();
+    void OnOptionsBackBtn();
+    void OnVolumeBGMDec() { ChangeVolume(false, -1); }
+    void OnVolumeBGMInc() { ChangeVolume(false, 1); }
+    void OnVolumeSFXDec() { ChangeVolume(true, -1); }
+    void OnVolumeSFXInc() { ChangeVolume(true, 1); }
+    void OnChangeFriendlyFireOption();
+    void OnExitBtn();
+    void OnCancelExitBtn();
+    void OnConfirmExitBtn();
+    void OnDropPlayerBtn();
+
+    void Pause(PlayerSlot& seat);
+    void CloseAll();     // at the end of a match
+    void UpdateState();  // once a frame, while one is open
+    bool IsLeaving() const { return isLeaving_; }
+
+    void Created() override;
+    void Started() override;
+    void Frame() override;
+    DESCRIBED
+
+private:
+    StageGUI& Screen() const { return *screen_; }
+    void Select(GUIButtonDispatcher* button);
+    void SelectRow(GUIMenuItem* row);
+    void Show(SceneObject* panel);  // alone; null: none of them
+    void MoveAlong(const std::vector<Ref<GUIButtonDispatcher>>& buttons);
+    int Direction() const;  // 1 down, -1 up, as pressed or held
+
+    void UpdatePause();
+    void UpdateOptions();
+    void UpdateExit();
+    void UpdateInputLost();
+
+    void HoldPlayer(bool hold);
+    Routine ResumeLater();
+    void Resume();
+    void ChangeVolume(bool isSFX, int steps);
+    void ShowOptionValues();
+    Routine FadeExit();
+
+    void OnInputDisconnectedEvent(const PlatformInput& device);
+    void OnInputReconnectEvent(const PlatformInput& device);
+    void OnAppConstrainedEvent(bool isRestricted);
+    void NameLostSeat();
+    void CloseInputLost();
+
+    Ref<StageGUI> screen_;
+    Ref<GUIMenuItem> curOptionsItem;
+    std::vector<Ref<PlayerSlot>> m_lostInputPlayer;  // the longest without a device first
+    float m_inputLostTimeToTurnOn = 0;
+    bool wasBlocked_ = false;  // all input, before a device was lost
+    bool isLeaving_ = false;
+};

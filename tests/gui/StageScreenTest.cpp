@@ -1,0 +1,220 @@
+// The first stage's screen, used by its players' keys.
+#include <gtest/gtest.h>
+
+#include "audio/Volumes.h"
+#include "core/PlayableCharacter.h"
+#include "enemies/Enemy.h"
+#include "engine/input/Input.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "gui/GUIState.h"
+#include "gui/InGameGUI.h"
+#include "gui/StageDialogs.h"
+#include "localization/LocalizationTool.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/GameSession.h"
+#include "stage/StageController.h"
+#include "start/Game.h"
+
+using View = StageGUI::ViewState;
+using Playing = PlayerSlot::PlayableState;
+
+class StageScreenTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        Game::Start();
+        LocalizationTool::InitWithLanguage(Language::English);
+    }
+    StageScreenTest() {
+        Scenes::Load("Level01");
+        Scenes::ChangeIfAsked();
+        Pass(0.2f);
+    }
+    ~StageScreenTest() override {
+        GUIState::ResetState();
+        Input::Reset();
+        for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+            device->AssociateWithPlayer(-1);
+        World::Clear(true);
+        Rooms::Reset();
+    }
+
+    static void Pass(float seconds) {
+        for (int frames = int(std::lround(seconds * 60)); frames > 0; --frames) Loop::Frame(1 / 60.f);
+    }
+    static void Tap(int seat, const std::string& button) {
+        const int key = Game::ForHeadlessRuns().seats[size_t(seat)].at(button);
+        Input::Press(key);
+        Pass(0.05f);
+        Input::Release(key);
+        Pass(0.05f);
+    }
+    static InGameGUI& Screen() { return dynamic_cast<InGameGUI&>(*StageGUI::Current); }
+    static StageController& Stage() { return *StageController::Instance; }
+    static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
+    static NormalPlayerController& Fighter() { return *Seat(0).m_playerController; }
+    static const std::string& TextOf(const std::string& path) {
+        return Screen().Host().Find(path)->Get<TextMesh>()->text;
+    }
+};
+
+TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
+    EXPECT_EQ(TextOf("Main/Seat 2/State"), "PRESS START");
+    Tap(1, "START");
+    EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
+    Tap(1, "JUMP");  // the chooser opens on whom the first one plays
+    EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
+    Tap(1, "RIGHT");
+    Tap(1, "JUMP");
+    ASSERT_EQ(Seat(1).SlotState(), Playing::InGame);
+    EXPECT_NE(Seat(1).m_selectedCharacter, Seat(0).m_selectedCharacter);
+    EXPECT_EQ(Stage().players.size(), 2u);
+    EXPECT_TRUE(Screen().m_playerHUDArr[1]->Host().IsActive());
+    EXPECT_FALSE(Screen().playerSelectArr[1]->Host().IsActive());
+}
+
+TEST_F(StageScreenTest, APauseHoldsTheWorldAndItsKeysReachNoFighter) {
+    const float time = Stage().timeLeft;
+    Tap(0, "START");
+    EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
+    EXPECT_EQ(TextOf("Dialogs/Pause/Title"), "PAUSE - PLAYER 1");
+    Pass(1);
+    EXPECT_NEAR(Stage().timeLeft, time, 0.05f);
+    Tap(1, "JUMP");  // not this player's pause
+    EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
+    Tap(0, "JUMP");
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+    Pass(0.3f);
+    EXPECT_FALSE(Fighter().b_inAir);
+    EXPECT_LT(Stage().timeLeft, time - 0.1f);
+}
+
+TEST_F(StageScreenTest, OptionsChangeVolumesAndWhetherPlayersHurtEachOther) {
+    SaveData::Preferences& preferences = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
+    preferences.SetVolumeBGM(0.95f);
+    preferences.SetFriendlyFireEnabled(false);
+    Tap(0, "START"), Tap(0, "DOWN"), Tap(0, "JUMP");
+    ASSERT_EQ(Screen().m_curViewState, View::OptionsPopup);
+    Tap(0, "RIGHT");
+    EXPECT_EQ(VolumeBGM(), 1);
+    EXPECT_EQ(TextOf("Dialogs/Options/Music/Value"), "100%");
+    Tap(0, "DOWN"), Tap(0, "DOWN"), Tap(0, "JUMP");
+    EXPECT_TRUE(preferences.FriendlyFireEnabled());
+    EXPECT_TRUE(Fighter().b_friendlyFire);
+    Tap(0, "LEFT");
+    EXPECT_FALSE(Fighter().b_friendlyFire);
+    Tap(0, "PUNCH"), Tap(0, "PUNCH");  // back, and back
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+}
+
+TEST_F(StageScreenTest, TheStageWaitsForADeviceThatWasLost) {
+    const PlatformInput device = Seat(0).m_playerInput;
+    Tap(0, "START"), Tap(0, "DOWN"), Tap(0, "JUMP");
+    PlatformEnvironment::CONTROLLER_DISCONNECTED(device);
+    EXPECT_EQ(Screen().m_curViewState, View::InputLostPopup);
+    EXPECT_FALSE(Screen().dialogs->optionsPanel->IsActive());
+    EXPECT_TRUE(StageController::IsGamePaused);
+    Tap(1, "JUMP");  // nobody has read it yet
+    EXPECT_EQ(Seat(0).SlotState(), Playing::InGame);
+    PlatformEnvironment::CONTROLLER_CONNECTED(device);
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+    EXPECT_FALSE(StageController::IsGamePaused);
+
+    PlatformEnvironment::CONTROLLER_DISCONNECTED(device);
+    Pass(1.6f);
+    Tap(1, "JUMP");
+    EXPECT_EQ(Seat(0).SlotState(), Playing::GameOver);
+    EXPECT_EQ(Screen().m_curViewState, View::GameOver);
+    PlatformEnvironment::CONTROLLER_DISCONNECTED(device);  // of no importance any more
+    EXPECT_EQ(Screen().m_curViewState, View::GameOver);
+}
+
+TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
+    Seat(0).SetRemainingLives(2);
+    Stage().timeLeft = 0.01f;
+    Pass(4);
+    EXPECT_EQ(Seat(0).RemainingLives(), 1);
+    EXPECT_GT(Stage().timeLeft, 90);
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+    Stage().timeLeft = 0.01f;
+    Pass(4);
+    EXPECT_EQ(Screen().m_curViewState, View::GameOver);
+    EXPECT_TRUE(StageController::IsGamePaused);
+    Tap(0, "JUMP");  // the tune isn't over
+    EXPECT_FALSE(Screen().dialogs->IsLeaving());
+    Pass(15);
+    Tap(0, "JUMP");
+    EXPECT_TRUE(Screen().dialogs->IsLeaving());
+}
+
+TEST_F(StageScreenTest, SceneryComesToRestWhereItStood) {
+    SceneObject& street = *World::FindAllByTag("Shakeable").at(0);
+    const float rest = street.LocalPosition().y;
+    float highest = rest;
+    StageController::SHAKE_CAM();
+    Pass(0.1f);
+    StageController::SHAKE_CAM();
+    for (int i = 0; i < 60; ++i) {
+        Pass(1 / 60.f);
+        highest = std::max(highest, street.LocalPosition().y);
+    }
+    EXPECT_GT(highest, rest + 0.3f);
+    EXPECT_EQ(street.LocalPosition().y, rest);
+}
+
+// ---- Bars
+
+TEST_F(StageScreenTest, BarsFollowThePlayersFighter) {
+    PlayerHUD& bars = *Screen().m_playerHUDArr[0];
+    const struct {
+        float special, first, second;
+    } cases[] = {{0, 0, 0}, {0.5f, 0.5f, 0}, {1, 1, 0}, {1.5f, 1, 0.5f}, {1.95f, 1, 1}};
+    for (const auto& each : cases) {
+        Fighter().f_currentSpecial = each.special;
+        bars.Frame();
+        EXPECT_FLOAT_EQ(bars.specialBar[0]->clip.right, each.first) << each.special;
+        EXPECT_FLOAT_EQ(bars.specialBar[1]->clip.right, each.second) << each.special;
+    }
+    Fighter().f_currentLife = Fighter().f_maxLife / 10;
+    Fighter().POINTS(7);
+    Pass(0.1f);
+    EXPECT_FLOAT_EQ(bars.hpBar->clip.right, 0.1f);
+    EXPECT_EQ(bars.playerScore->text, "000000007");
+
+    auto face = [&] { return bars.playerFace->CurrentFrame()->name; };
+    EXPECT_EQ(face(), "portrait_rook/2");
+    Fighter().RECEIVE_HIT(Fighter(), nullptr);
+    Pass(0.1f);
+    EXPECT_EQ(face(), "portrait_rook/1");
+    Pass(0.2f);
+    EXPECT_EQ(face(), "portrait_rook/2");
+}
+
+TEST_F(StageScreenTest, EnemiesWithMuchLifeHaveSeveralBars) {
+    EnemyHUD& bars = *Screen().m_enemyHUDArr[0];
+    bars.baseHPBarFullValue = 100;
+    bars.hpBarColors = {{0, 0, 0}, {1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
+    auto& enemy = *World::Spawn("Fighters/nip", {100, 40}).Get<NormalPlayerController>();
+    enemy.enemy_config->SetEnabled(false);
+    const struct {
+        float most, life;
+        int color;
+        float share;
+    } cases[] = {{100, 100, 0, 1},    {100, 60, 0, 0.6f}, {250, 250, 2, 0.5f}, {250, 200, 2, 0},
+                 {250, 150, 1, 0.5f}, {950, 940, 3, 1},   {950, 350, 3, 0.5f}, {400, 400, 3, 1}};
+    for (const auto& each : cases) {
+        enemy.f_maxLife = each.most;
+        enemy.f_currentLife = each.life;
+        bars.DisplayWith(enemy);
+        bars.OnEnemyHit(Fighter(), &enemy);
+        bars.Frame();
+        EXPECT_EQ(bars.hpBar->color, bars.hpBarColors[size_t(each.color)])
+            << each.life << " of " << each.most;
+        EXPECT_NEAR(bars.hpBar->clip.right, each.share, 1e-4f) << each.life << " of " << each.most;
+    }
+    EXPECT_EQ(bars.characterName->text, "NIP");
+    Pass(4);
+    EXPECT_FALSE(bars.Host().IsActive());
+}
