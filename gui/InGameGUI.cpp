@@ -128,8 +128,13 @@ void InGameGUI::ChooseFighters() {
         PlayerSlot& seat = Seat(size_t(&chooser - playerSelectArr.data()));
         if (seat.SlotState() != SelectingCharacter) continue;
         chooser->UpdateState();
-        if (chooser->IsCharConfirmed()) BringFighter(seat, seat.m_selectedCharacter->resourcePath);
+        if (chooser->IsCharConfirmed()) StartRoutine(DropIn(seat));
     }
+}
+
+Routine InGameGUI::DropIn(PlayerSlot& seat) {
+    co_await Session().AddPlayerToPool(seat.m_slotIdx);
+    if (seat.IsInGame()) BringFighter(seat, seat.m_selectedCharacter->resourcePath);
 }
 
 void InGameGUI::ShowSeatTexts() {

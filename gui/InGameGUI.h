@@ -47,6 +47,7 @@ protected:
 
 private:
     void LetJoin(PlayerSlot& seat, const PlatformInput& device);
+    Routine DropIn(PlayerSlot& seat);
     void WriteSeatText(size_t seat);
     Routine RewardBonusStage(GameAchievement achievement);
     void ChooseGoSigns();

@@ -10,6 +10,7 @@
 #include "gui/GUIState.h"
 #include "gui/StageDialogs.h"
 #include "localization/LocalizationTool.h"
+#include "network/NetworkPoolBridge.h"
 #include "platform/TouchJoystickInput.h"
 #include "stage/GameSession.h"
 #include "stage/StageController.h"
@@ -62,7 +63,9 @@ Routine StageGUI::Start() {
         if (sound) sound->volume = VolumeSFX();
     if (loadingTxt) loadingTxt->text = LocalizationTool::GetText(IDS_SAVE_DATA_LOADING_INFO);
     m_curViewState = ViewState::InitHUD;
+    NetworkPoolBridge::EnablePool(false);  // who begins is made anew, who drops in later is kept ready
     Init();
+    NetworkPoolBridge::EnablePool(true);
     StartGame();
     co_return;
 }

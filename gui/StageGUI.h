@@ -67,7 +67,7 @@ public:
 
     // The way out, when the dialogs or the end of the game say so: before the screen turns dark, and after.
     virtual void PrepareToLeave() {}
-    virtual void Leave() = 0;
+    virtual void Leave() {}
 
     void Created() override;
     void Enabled() override;
