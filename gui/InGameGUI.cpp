@@ -9,6 +9,8 @@
 #include "engine/object/World.h"
 #include "engine/service/Analytics.h"
 #include "engine/service/Rooms.h"
+#include "frontend/LoadingLevel.h"
+#include "frontend/TempLoadAsync.h"
 #include "gui/GUIState.h"
 #include "gui/GameOverScreen.h"
 #include "gui/StageDialogs.h"
@@ -239,5 +241,8 @@ void InGameGUI::PrepareToLeave() {
 
 void InGameGUI::Leave() {
     if (GameState::isOnline) Rooms::Disconnect();
-    Scenes::Load("TitleScreen");
+    LoadingLevel::waitToLoadNextLevel = 2;
+    LoadingLevel::nextLevel = "LoadingAsync";
+    TempLoadAsync::SetLevelName("TitleScreen");
+    Scenes::Load("Loading");
 }

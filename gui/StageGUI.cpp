@@ -7,6 +7,7 @@
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
+#include "engine/service/Rooms.h"
 #include "gui/GUIState.h"
 #include "gui/StageDialogs.h"
 #include "localization/LocalizationTool.h"
@@ -37,6 +38,7 @@ PlayerSlot* StageGUI::SeatOf(const IPlatformInput& device) const {
 void StageGUI::Created() {
     Current = this;
     GameState::IsInEvent = false;  // the last stage may have ended within one
+    Rooms::SetPaused(false);       // the way here held back what other machines sent
     Host().SetLayer(Host().Layer(), true);
     if (!audioPlayer) audioPlayer = World::FindFirst<AudioPlayer>();
     dialogs = Host().GetBelow<StageDialogs>();
