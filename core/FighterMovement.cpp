@@ -249,14 +249,6 @@ FighterMovement::Range FighterMovement::RangeOnScreen() const {
     return range;
 }
 
-// Enemies come and go as they like, but no blow throws them where players can't follow.
-FighterMovement::Range FighterMovement::RangeOfEnemy(Range onScreen) const {
-    using enum PLAYER_STATE;
-    if (!fighter.IsIn(RECEIVE_DAMAGE, STUN, DEAD_TIME)) return {};
-    const float x = fighter.v2_groundPositionInLastFrame.x;
-    return {std::min(onScreen.least, x), std::max(onScreen.most, x)};
-}
-
 void FighterMovement::CameraProcessor() {
     Range range = RangeOnScreen();
     b_lockedLeft = fighter.GetTransformPosition().x <= range.least;
@@ -272,9 +264,8 @@ void FighterMovement::Place() {
     }
     float height = fighter.b_inAir ? body.y - ground.y : 0;
     Vector2 place = CalculateValidPoint(fighter.b_inAir ? ground : body);
-    if (b_limitPlayerInScreenBounds) {
+    if (b_limitPlayerInScreenBounds && !fighter.b_isEnemy) {
         Range range = RangeOnScreen();
-        if (fighter.b_isEnemy) range = RangeOfEnemy(range);
         place.x = std::max(range.least, std::min(place.x, range.most));
     }
     if (b_limitPlayerInGamePlayLane)

@@ -81,7 +81,6 @@ private:
         float least = -std::numeric_limits<float>::infinity(), most = std::numeric_limits<float>::infinity();
     };
     Range RangeOnScreen() const;
-    Range RangeOfEnemy(Range onScreen) const;
     void StartForcedMovimentation(ForcedMovementEnd end, float xSpeed, float xMinSpeed, float xDrag,
                                   float yPower, bool invertVelocity);
 

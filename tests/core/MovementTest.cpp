@@ -42,16 +42,6 @@ TEST(Movement, PlayersStayOnTheScreenAndAllInTheLane) {
     EXPECT_EQ(enemy.v2_groundReference.y, 10);
 }
 
-TEST(Movement, NoBlowThrowsAnEnemyOutOfThePicture) {
-    Playground street;
-    auto& enemy = street.AddEnemy({380, 50});
-    enemy.enum_playerState = PLAYER_STATE::STUN;
-    enemy.hits.f_currentTimeToRecoveryFromStun = 5;
-    enemy.movement.SetForcedMovimentationWithGroundTouchTrigger(100, 100, 0, 100, false);
-    street.Wait(1);
-    EXPECT_EQ(enemy.v2_groundReference.x, 390);  // half its width from the edge
-}
-
 TEST(Movement, AJumpRisesForPowerOverGravityAndLandsWhereTheFootPointWent) {
     Playground street;
     auto& fighter = street.AddFighter({200, 50});
