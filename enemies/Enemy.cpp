@@ -74,9 +74,13 @@ bool Enemy::RandomTest(int truePercentage) { return Random::Range(1, 100) <= tru
 
 // ---- Whom to go for
 
+static bool IsDying(const NormalPlayerController& fighter) {
+    return fighter.b_deadActionStartCalled || fighter.b_deadActionFinishCalled;
+}
+
 void Enemy::SetTarget(NormalPlayerController* target) {
     const NormalPlayerController* fighter = playerController_controller.Get();
-    if (fighter && (fighter->b_deadActionStartCalled || fighter->b_deadActionFinishCalled)) return;
+    if (fighter && IsDying(*fighter)) return;
     playerController_target = target;
     ResetChangeTargetTime();
 }
@@ -84,7 +88,7 @@ void Enemy::SetTarget(NormalPlayerController* target) {
 void Enemy::GetNewTarget() {
     NormalPlayerController* fighter = playerController_controller.Get();
     const StageController* stage = fighter ? fighter->GetStageController() : nullptr;
-    if (!stage) return;
+    if (!stage || IsDying(*fighter)) return;
     const bool isLocked = f_currentTimeToAuthorizeChangeTarget > 0 ||
                           !IsOneOf(enum_action, IA_ACTION::NONE, IA_ACTION::PEEKING);
     if (NormalPlayerController* free = stage->GetNewTarget(*fighter)) {

@@ -29,6 +29,16 @@ TEST_F(EnemyTest, ThoseWithoutAPlaceWaitForTheirTurn) {
     EXPECT_EQ(third.enum_action, IA_ACTION::HUNT);
 }
 
+TEST_F(EnemyTest, WhoIsDyingLooksForNobodyElse) {
+    AddEnemy({230, 50}), AddEnemy({165, 50});
+    auto& third = AddEnemy({320, 50});
+    street.Wait(1);
+    third.playerController_controller->KillPlayer();
+    third.playerController_target = nullptr;  // has left
+    street.Step(3);
+    EXPECT_EQ(third.playerController_target, nullptr);
+}
+
 TEST_F(EnemyTest, NobodyStrikesWhoLiesOnTheGround) {
     auto& enemy = AddEnemy({240, 50});
     street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
