@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/log/Log.h"
+#include "engine/routine/Routines.h"
 
 namespace {
 SceneObject* root = nullptr;         // holds all; never seen from outside
@@ -121,6 +122,7 @@ void World::Clear(bool alsoKept) {
     for (auto& object : Root().children_)
         if (alsoKept || !object->persistent_) Destroy(*object);
     BuryDestroyed();
+    Routines::DropEnded();
 }
 
 // ---- the frame

@@ -49,6 +49,11 @@ void Routines::StopAll(const Component& host, Kind kind) {
         if (entry->host.Line() == host.GetLifeline() && entry->kind == kind) entry->End();
 }
 
+void Routines::DropEnded() {
+    for (auto& entry : running)
+        if (entry->HasEnded()) entry->End();
+}
+
 bool Routines::IsRunning(long number) {
     return std::any_of(running.begin(), running.end(),
                        [&](auto& entry) { return entry->number == number && !entry->HasEnded(); });

@@ -16,4 +16,5 @@ void StopAll(const Component& host, Kind kind);
 bool IsRunning(long number);
 
 void Step(RoutinePhase phase);  // the loop's
+void DropEnded();               // with what they hold, such as a file that is still being read
 }  // namespace Routines

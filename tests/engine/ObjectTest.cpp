@@ -97,11 +97,11 @@ TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
     EXPECT_EQ(actor.go_target->Rotation(), 90);
     EXPECT_TRUE(made.Find("hat"));
 
-    Content::AddTemplate(
-        "Again", R"({"template": "Made", "components": {"Actor": {"list_numbers": {"1": 7}}}})");
+    Content::AddTemplate("Again",
+                         R"({"template": "Made", "components": {"Actor": {"list_numbers": {"1": 7}}}})");
     EXPECT_EQ(World::Spawn("Again").Get<Actor>()->list_numbers, (std::vector<int>{1, 7}));
-    Content::AddTemplate(
-        "Beyond", R"({"template": "Made", "components": {"Actor": {"list_numbers": {"2": 7}}}})");
+    Content::AddTemplate("Beyond",
+                         R"({"template": "Made", "components": {"Actor": {"list_numbers": {"2": 7}}}})");
     EXPECT_THROW(World::Spawn("Beyond"), ContentError);
 }
 
@@ -133,6 +133,16 @@ TEST_F(ObjectTest, MethodsAreCalledByNameWithFittingArguments) {
     object.Get<Actor>()->StopRoutines();
     PassFrame();
     EXPECT_EQ(Told(), " hello3,  0,  started,  frame,  frame, ");
+}
+
+static Routine Keep(std::shared_ptr<int>) { co_await WaitSeconds{1000}; }
+
+TEST_F(ObjectTest, AClearedWorldLeavesNothingThatRoutinesHeld) {
+    auto held = std::make_shared<int>();
+    World::Create("host").Add<Actor>().StartRoutine(Keep(held));
+    EXPECT_GT(held.use_count(), 1);
+    World::Clear(true);
+    EXPECT_EQ(held.use_count(), 1);
 }
 
 TEST_F(ObjectTest, ATurnedObjectMirrorsWhatIsBelow) {
