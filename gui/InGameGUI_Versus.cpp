@@ -76,6 +76,7 @@ void InGameGUI_Versus::EndMatch() {
         fighter->online.b_disableVOAndRPCs = true;
         fighter->hits.b_disableReceiveHit = true;
     }
+    for (const Ref<SceneObject>& counter : playerHitCounterArr) counter->SetActive(false);
     if (finishEvent) finishEvent->SetActive(true);
 }
 

@@ -76,9 +76,11 @@ bool StreetPlayer::Look() {
     left = right = 0;
     bool isInDanger = false;
     float nearest = 1e9f;
-    for (const Ref<PlayerController>& each : StageController::Instance->enemies) {
+    const StageController& stage = *StageController::Instance;
+    const bool isVersus = GameState::currentPlayMode == Game_Mode::VERSUS;
+    for (const Ref<PlayerController>& each : isVersus ? stage.players : stage.enemies) {
         auto* enemy = dynamic_cast<NormalPlayerController*>(each.Get());
-        if (!enemy || enemy->IsIn(DEAD_TIME)) continue;
+        if (!enemy || enemy == fighter || enemy->IsIn(DEAD_TIME)) continue;
         const Vector2 offset = enemy->v2_groundReference - fighter->v2_groundReference;
         const float distance = std::abs(offset.x), depth = std::abs(offset.y);
         const bool isDown = enemy->IsIn(STUN, RECOVERY), looksHere = enemy->b_right == (offset.x < 0);

@@ -1,0 +1,112 @@
+// Versus and the lives mode, played by their keys.
+#include <gtest/gtest.h>
+
+#include "engine/loop/Loop.h"
+#include "engine/math/Random.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "gui/InGameGUI_Trovalis.h"
+#include "gui/InGameGUI_Versus.h"
+#include "localization/LocalizationTool.h"
+#include "stage/GameSession.h"
+#include "stage/StageController_Trovalis.h"
+#include "start/Game.h"
+#include "tests/support/StreetPlayer.h"
+
+using Manner = StreetPlayer::Manner;
+
+class ModesTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { Game::Start(); }
+    ModesTest() {
+        LocalizationTool::InitWithLanguage(Language::English);
+        Random::Seed(1);
+    }
+    ~ModesTest() override {
+        World::Clear(true);
+        Rooms::Reset();
+        GameState::IsInEvent = false;
+    }
+
+    static void Enter(const char* scene) {
+        Scenes::Load(scene);
+        Scenes::ChangeIfAsked();
+        Loop::Frame(1 / 60.f);
+    }
+    // False when it took longer than that.
+    template<class Condition>
+    static bool PassUntil(int seconds, Condition condition, const std::vector<StreetPlayer*>& players = {}) {
+        for (int frame = 0; frame < seconds * 60; ++frame) {
+            if (condition()) return true;
+            for (StreetPlayer* player : players) player->Play();
+            Loop::Frame(1 / 60.f);
+        }
+        return false;
+    }
+    static void Pass(int seconds) {
+        PassUntil(seconds, [] { return false; });
+    }
+    static NormalPlayerController& Fighter(int seat) {
+        return *GameSession::Instance->GetPlayer(seat)->m_playerController;
+    }
+    static bool IsShown(const char* path) {
+        const SceneObject* object = World::Find(path);
+        return object && object->IsActive();
+    }
+    static std::string TextOf(const char* path) { return World::Find(path)->Get<TextMesh>()->text; }
+};
+
+TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
+    Enter("Versus");
+    EXPECT_EQ(StageController::Instance->GetTimeLeft(), 99);
+    Pass(4);
+    EXPECT_EQ(StageController::Instance->GetTimeLeft(), 99) << "the clock waits for the players";
+    StreetPlayer first(0, Manner::Mixes), second(1, Manner::WalksAndPunches);
+    ASSERT_TRUE(PassUntil(200, [] { return StageGUI::Current->IsGameOver(); }, {&first, &second}));
+    EXPECT_LT(StageController::Instance->GetTimeLeft(), 95);
+    const int winner = Fighter(0).f_currentLife > 0 ? 0 : 1;
+    const float life = Fighter(winner).f_currentLife;
+    EXPECT_GT(life, 0);
+    Pass(3);
+    EXPECT_TRUE(IsShown("Screen/Finish/Wins"));
+    EXPECT_TRUE(IsShown(winner == 0 ? "Screen/Finish/Wins/1" : "Screen/Finish/Wins/2"));
+    EXPECT_FALSE(IsShown(winner == 0 ? "Screen/Finish/Wins/2" : "Screen/Finish/Wins/1"));
+    EXPECT_EQ(Fighter(winner).f_currentLife, life);
+    EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "CharacterSelect"; }));
+    EXPECT_FALSE(GameSession::Instance);
+}
+
+TEST_F(ModesTest, WhenTheTimeIsUpMoreLifeWins) {
+    for (float life : {30.f, 0.f}) {
+        Enter("Versus");
+        Pass(6);
+        const float equal = std::min(Fighter(0).f_currentLife, Fighter(1).f_currentLife);
+        Fighter(0).f_currentLife = equal;
+        Fighter(1).f_currentLife = equal - life;
+        StageController::Instance->timeLeft = 0.01f;
+        Pass(3);
+        EXPECT_TRUE(StageGUI::Current->IsGameOver());
+        EXPECT_EQ(TextOf("Screen/Main/Clock/Seconds"), "0");
+        EXPECT_EQ(IsShown("Screen/Finish/Wins/1"), life > 0);
+        EXPECT_EQ(IsShown("Screen/Finish/Draw"), life == 0);
+    }
+}
+
+TEST_F(ModesTest, TenWavesOfTheLivesMode) {
+    auto level = &StageController_Trovalis::GetWaveLevel;
+    Enter("Survival");
+    const SceneObject& label = *World::Find("Screen/Main/Wave/Label");
+    Pass(1);
+    const float hidden = label.LocalPosition().y;
+    StreetPlayer player(0, Manner::Mixes);
+    ASSERT_TRUE(PassUntil(10, [&] { return level() == 1; }, {&player}));
+    Pass(1);
+    EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "WAVE 1");
+    EXPECT_LT(label.LocalPosition().y, hidden - 20);
+    EXPECT_TRUE(PassUntil(600, [&] { return level() == 10; }, {&player}));
+    PassUntil(1, [&] { return label.LocalPosition().y == hidden; });
+    EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "WAVE 9") << "the old one slides out";
+    Pass(1);
+    EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "WAVE 10");
+}
