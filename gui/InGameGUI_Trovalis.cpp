@@ -3,8 +3,11 @@
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
+#include "gui/GUIState.h"
+#include "gui/StageDialogs.h"
 #include "localization/LocalizationTool.h"
 #include "stage/StageController_Trovalis.h"
+#include "stage/Wave.h"
 
 DESCRIBE(InGameGUI_Trovalis, InGameGUI,
          FIELDS(m_currentWaveLevelLabel, m_waveLevelYPos, m_waveLevelYPosOffSceeen, m_waveAnimSpeed,
@@ -29,8 +32,8 @@ void InGameGUI_Trovalis::Init() {
 }
 
 void InGameGUI_Trovalis::ShowSeatOutOfGame(PlayerSlot& seat) {
+    seat.SetSlotState(PlayerSlot::PlayableState::GameOver);  // nobody joins later
     InGameGUI::ShowSeatOutOfGame(seat);
-    playerHUDStateTxtArr[size_t(seat.m_slotIdx)]->text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
 }
 
 // ---- The wave's label
@@ -55,3 +58,32 @@ Routine InGameGUI_Trovalis::AnimateWaveLevelUp() {
     co_await WaitSeconds{m_waveAnimOffScreenTime};
     co_await AnimateWaveLabel(false);
 }
+
+// ---- The end
+
+void InGameGUI_Trovalis::EndGame() {
+    GameState::IsInEvent = true;
+    InGameGUI::EndGame();
+}
+
+std::string InGameGUI_Trovalis::WhereItEnded() const {
+    return "TROVALIS_WAVE_" + std::to_string(Stage()->wave_currentWave->i_id) + "_" +
+           std::to_string(StageController_Trovalis::GetWaveLevel());
+}
+
+void InGameGUI_Trovalis::OverFrame() {
+    UpdateLeaderboard();
+    if (m_showingLeaderboard && !m_leaderboardController->IsShowingLeaderboard) InGameGUI::OverFrame();
+}
+
+// Once the curtain has fallen and the tune has ended.
+void InGameGUI_Trovalis::UpdateLeaderboard() {
+    const bool isTunePlaying = audioPlayer && audioPlayer->IsPlayingBGM();
+    if (m_showingLeaderboard || isTunePlaying || GUIState::IsTransitioning()) return;
+    m_showingLeaderboard = true;
+    if (PlatformEnvironment::LaunchLeaderboardUI(GameLeaderboard::BestOfTrovalisMode)) return;
+    m_leaderboardController->OnClosedLeaderboard.Add<&InGameGUI_Trovalis::OnLeaderboardClosed>(*this);
+    m_leaderboardController->GenerateLeaderboard();
+}
+
+void InGameGUI_Trovalis::OnLeaderboardClosed() { dialogs->OnConfirmExitBtn(); }

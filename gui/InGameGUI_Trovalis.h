@@ -27,6 +27,9 @@ protected:
     void CreateSession() override;
     void Init() override;
     void ShowSeatOutOfGame(PlayerSlot& seat) override;
+    void EndGame() override;
+    std::string WhereItEnded() const override;
+    void OverFrame() override;
 
 private:
     Routine AnimateWaveLabel(bool hide);

@@ -4,11 +4,13 @@
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
+#include "gui/GUIState.h"
+#include "gui/StageDialogs.h"
 #include "platform/TouchJoystickInput.h"
 #include "stage/GameVersusSession.h"
 #include "stage/StageController.h"
 
-DESCRIBE(InGameGUI_Versus, StageGUI, FIELDS(finishEvent, startPlaces), METHODS(OnConfirmExitBtn))
+DESCRIBE(InGameGUI_Versus, StageGUI, FIELDS(finishEvent, startPlaces), METHODS())
 
 // ---- The match comes up
 
@@ -48,9 +50,19 @@ void InGameGUI_Versus::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& 
 // ---- It is fought, and ends
 
 void InGameGUI_Versus::PlayFrame() {
+    ReadStart();
     ShowClock();
     ShowHitCounters();
     if (Standing().size() <= 1) EndMatch();
+}
+
+void InGameGUI_Versus::ReadStart() {
+    auto master = PlatformEnvironment::GetMasterInput();
+    PlatformInput device;
+    if (GameState::isOnline || GUIState::IsAllInputBlocked() || !master || !master->StartPress(device))
+        return;
+    PlayerSlot* seat = SeatOf(*device);
+    if (seat && seat->IsInGame()) dialogs->Pause(*seat);
 }
 
 // Whoever has lost all life has lost, also while still falling.
@@ -69,6 +81,7 @@ void InGameGUI_Versus::OnTimeOver() {
 
 void InGameGUI_Versus::EndMatch() {
     if (IsGameOver()) return;
+    if (dialogs) dialogs->CloseAll();
     m_curViewState = ViewState::VersusGameOver;
     Stage()->ToggleTimerPause(true);
     GameState::IsInEvent = true;
@@ -80,9 +93,8 @@ void InGameGUI_Versus::EndMatch() {
     if (finishEvent) finishEvent->SetActive(true);
 }
 
-void InGameGUI_Versus::OnConfirmExitBtn() {
+void InGameGUI_Versus::Leave() {
     World::Destroy(Session().Host());
-    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(true);
     GameState::currentLocalGameMode = "LevelSelectScreen";
     Scenes::Load(GameState::isOnline ? "TitleScreen" : "CharacterSelect");
 }

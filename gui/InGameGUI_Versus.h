@@ -11,7 +11,7 @@ public:
     std::vector<Ref<SceneObject>> startPlaces;  // for each seat; a turned one looks to the left
 
     bool IsGameOver() const override { return m_curViewState == ViewState::VersusGameOver; }
-    void OnConfirmExitBtn();
+    void Leave() override;
     DESCRIBED
 
 protected:
@@ -25,5 +25,6 @@ protected:
 
 private:
     std::vector<NormalPlayerController*> Standing() const;
+    void ReadStart();
     void EndMatch();
 };

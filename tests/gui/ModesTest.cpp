@@ -1,6 +1,7 @@
 // Versus and the lives mode, played by their keys.
 #include <gtest/gtest.h>
 
+#include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
 #include "engine/object/Scenes.h"
@@ -109,4 +110,22 @@ TEST_F(ModesTest, TenWavesOfTheLivesMode) {
     EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "WAVE 9") << "the old one slides out";
     Pass(1);
     EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "WAVE 10");
+}
+
+TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
+    Enter("Survival");
+    PassUntil(10, [] { return StageController_Trovalis::GetWaveLevel() == 1; });
+    GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
+    Pass(1);
+    EXPECT_TRUE(StageGUI::Current->IsGameOver());
+    const auto& board = *World::Find("Screen/Leaderboard")->Get<LeaderboardController>();
+    EXPECT_FALSE(board.IsShowingLeaderboard) << "the curtain falls first";
+    ASSERT_TRUE(PassUntil(30, [&] { return board.IsShowingLeaderboard; }));
+    Pass(3);
+    EXPECT_EQ(board.m_leaderboardContentHolder->Children().size(), 10u);
+    Input::Press('o');
+    Pass(1);
+    Input::Release('o');
+    EXPECT_FALSE(board.IsShowingLeaderboard);
+    EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "TitleScreen"; }));
 }
