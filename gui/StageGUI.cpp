@@ -22,7 +22,7 @@ DESCRIBE(StageGUI, Component,
          FIELDS(audioPlayer, mainPanel, playerHUDTemplate, playerHUDReferencePointArr, playerHitCounterArr,
                 playerHitCountTxtArr, stageTimerTxt, loadingTxt, animatedLoadingTxt, btnMoveSfx, btnSelectSfx,
                 inputHelper, firstLevelEvent, foregroundObjsList),
-         METHODS(LetPlay))
+         METHODS(LetPlay, StopPlay))
 
 GameSession& StageGUI::Session() const { return *GameSession::Instance.Get(); }
 PlayerSlot& StageGUI::Seat(size_t seat) const { return *Session().m_players[seat]; }
@@ -135,12 +135,12 @@ void StageGUI::OpenStage() {
     firstLevelEvent->SetActive(true);
 }
 
-void StageGUI::LetPlay() {
-    GUIState::SetAllInputBlocked(false);
-    GameState::IsInEvent = false;
-    LockFighters(false);
-    if (Stage()) Stage()->ToggleTimerPause(false);
-    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(false);
+void StageGUI::HoldPlay(bool hold) {
+    GUIState::SetAllInputBlocked(hold);
+    GameState::IsInEvent = hold;
+    LockFighters(hold);
+    if (Stage()) Stage()->ToggleTimerPause(hold);
+    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(hold);
 }
 
 void StageGUI::LockFighters(bool lock) {

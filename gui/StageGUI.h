@@ -63,7 +63,9 @@ public:
     StageController* Stage() const;
     PlayerSlot* SeatOf(const IPlatformInput& device) const;  // null for nobody's
 
-    void LetPlay();  // the stage's first event asks for it; without one, they may play at once
+    // Asked for by the stage's first event, and by its last. Without a first one they may play at once.
+    void LetPlay() { HoldPlay(false); }
+    void StopPlay() { HoldPlay(true); }
 
     // The way out, when the dialogs or the end of the game say so: before the screen turns dark, and after.
     virtual void PrepareToLeave() {}
@@ -95,6 +97,7 @@ protected:
 
 private:
     Routine Start();
+    void HoldPlay(bool hold);
     void LockFighters(bool lock);
     void LoadSounds(const PlayableCharacter& character);
 

@@ -12,6 +12,7 @@
 #include "localization/LocalizationTool.h"
 #include "stage/GameSession.h"
 #include "stage/StageController_Trovalis.h"
+#include "stage/Wave.h"
 #include "start/Game.h"
 #include "tests/support/StreetPlayer.h"
 
@@ -128,4 +129,15 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
     Input::Release('o');
     EXPECT_FALSE(board.IsShowingLeaderboard);
     EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "TitleScreen"; }));
+}
+
+TEST_F(ModesTest, TheFirstStageEndsWithItsClearAndLeadsToTheShop) {
+    GameState::currentPlayMode = Game_Mode::CAMPAIGN;
+    Enter("Level01");
+    Pass(1);
+    World::Find("Before the metro")->Get<Wave>()->FinishWave();
+    Pass(3);
+    EXPECT_TRUE(IsShown("End/Label"));
+    EXPECT_TRUE(PassUntil(20, [] { return Scenes::Current() == "ComboShopScene"; }));
+    EXPECT_TRUE(GameSession::Instance->GetPlayer(0)->IsInGame());
 }
