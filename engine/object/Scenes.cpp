@@ -22,8 +22,8 @@ struct Preparation {
     }
 };
 std::string current, wanted;
-std::unique_ptr<Preparation> preparation;
 std::vector<Scenes::ReadAhead> readers;
+std::unique_ptr<Preparation> preparation;  // uses them until it is destroyed
 }  // namespace
 
 Event<const std::string&> Scenes::LOADED, Scenes::UNLOADED;

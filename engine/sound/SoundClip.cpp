@@ -13,11 +13,12 @@ namespace fs = std::filesystem;
 
 namespace {
 std::mutex guard;
-std::map<std::string, std::shared_ptr<SoundClip>> loaded;
+// Never destroyed: something may still be read ahead when the program ends.
+auto& loaded = *new std::map<std::string, std::shared_ptr<SoundClip>>;
 }  // namespace
 
 static const std::map<std::string, fs::path>& Files() {
-    static const auto files = [] {
+    static const auto& files = *new auto([] {
         std::map<std::string, fs::path> found;
         std::error_code missing;
         for (const char* folder : {"build/content/sounds", "build/content/music"})
@@ -26,7 +27,7 @@ static const std::map<std::string, fs::path>& Files() {
                     found[entry.path().lexically_relative(folder).replace_extension().generic_string()] =
                         entry.path();
         return found;
-    }();
+    }());
     return files;
 }
 

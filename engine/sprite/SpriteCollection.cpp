@@ -7,8 +7,9 @@ static const std::filesystem::path FOLDER = "build/content";
 
 namespace {
 std::mutex guard;
-std::map<std::string, Sheet> readAhead;
-std::map<std::string, std::shared_ptr<SpriteCollection>> loaded;
+// Never destroyed: something may still be read ahead when the program ends.
+auto& readAhead = *new std::map<std::string, Sheet>;
+auto& loaded = *new std::map<std::string, std::shared_ptr<SpriteCollection>>;
 }  // namespace
 
 Event<const SpriteCollection&> SpriteCollection::CHANGED;
