@@ -7,6 +7,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "frontend/TempLoadAsync.h"
 #include "gui/InGameGUI_Trovalis.h"
 #include "gui/InGameGUI_Versus.h"
 #include "localization/LocalizationTool.h"
@@ -128,7 +129,8 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
     Pass(1);
     Input::Release('o');
     EXPECT_FALSE(board.IsShowingLeaderboard);
-    EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "TitleScreen"; }));
+    EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "LoadingAsync"; }));
+    EXPECT_EQ(TempLoadAsync::LevelName(), "TitleScreen");
 }
 
 TEST_F(ModesTest, TheFirstStageEndsWithItsClearAndLeadsToTheShop) {
