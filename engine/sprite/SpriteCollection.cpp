@@ -3,7 +3,7 @@
 #include <map>
 #include <mutex>
 
-static const std::filesystem::path FOLDER = "build/content";
+static const char* const FOLDER = "build/content";
 
 namespace {
 std::mutex guard;
@@ -14,7 +14,9 @@ auto& loaded = *new std::map<std::string, std::shared_ptr<SpriteCollection>>;
 
 Event<const SpriteCollection&> SpriteCollection::CHANGED;
 
-static std::filesystem::path FileOf(const std::string& name) { return FOLDER / (name + ".sheet"); }
+static std::filesystem::path FileOf(const std::string& name) {
+    return std::filesystem::path(FOLDER) / (name + ".sheet");
+}
 
 bool SpriteCollection::Exists(const std::string& name) { return std::filesystem::exists(FileOf(name)); }
 
