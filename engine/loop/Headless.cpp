@@ -141,7 +141,7 @@ int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
         if (game.report) game.report(report);
         std::ofstream(run.reportFile) << report.dump(2) << "\n";
     }
-    World::Clear(true);
+    Scenes::End();
     Painter::Close();
     return 0;
 }

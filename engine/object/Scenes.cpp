@@ -85,3 +85,8 @@ bool Scenes::ChangeIfAsked() {
     LOADED(current);
     return true;
 }
+
+void Scenes::End() {
+    preparation.reset();
+    World::Clear(true);
+}

@@ -25,5 +25,7 @@ using ReadAhead = void (*)(const std::string& text);
 void AddReadAhead(ReadAhead readAhead);
 std::future<void> ReadTemplateAhead(const std::string& name);  // ready when it can be spawned without a wait
 
-bool ChangeIfAsked();  // the loop's; true when another scene runs now
+// The loop's.
+bool ChangeIfAsked();  // true when another scene runs now
+void End();            // nothing is read any more, and all objects are gone
 }  // namespace Scenes
