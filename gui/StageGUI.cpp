@@ -29,8 +29,9 @@ PlayerSlot& StageGUI::Seat(size_t seat) const { return *Session().m_players[seat
 StageController* StageGUI::Stage() const { return StageController::Instance.Get(); }
 
 PlayerSlot* StageGUI::SeatOf(const IPlatformInput& device) const {
-    const int player = device.PlayerID();
-    return player >= 0 && size_t(player) < Session().m_players.size() ? &Seat(size_t(player)) : nullptr;
+    for (const auto& seat : Session().m_players)
+        if (seat->m_playerInput.get() == &device) return seat.get();
+    return nullptr;
 }
 
 // ---- The stage comes up

@@ -13,7 +13,6 @@
 #include "engine/math/Random.h"
 #include "engine/object/Node.h"
 #include "engine/object/Scenes.h"
-#include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Png.h"

@@ -61,6 +61,7 @@ protected:
 };
 
 TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
+    PlatformEnvironment::GetConnectedControllerList()[1]->AssociateWithPlayer(1);  // in an earlier run
     EXPECT_EQ(TextOf("Main/Seat 2/State"), "PRESS START");
     Tap(1, "START");
     EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
