@@ -1,0 +1,43 @@
+#include "tests/support/WildPlayer.h"
+
+#include "engine/input/Input.h"
+#include "stage/GameSession.h"
+#include "start/Game.h"
+
+WildPlayer::WildPlayer(int seat, uint64_t seed) : seat(seat), luck(seed * 2 + uint64_t(seat)) {
+    const SeatKeys names = Game::ForHeadlessRuns().seats[size_t(seat)];
+    for (const auto& [name, code] : names) {
+        const bool isWay = name == "UP" || name == "DOWN" || name == "LEFT" || name == "RIGHT";
+        const bool isRare = name == "START" || name == "SUPER";
+        keys.push_back({code, isRare ? 0.003 : isWay ? 0.03 : 0.05, isWay ? 0.04 : 0.3});
+    }
+}
+
+void WildPlayer::Play() {
+    if (--framesLeft <= 0) ChangeMood();
+    const PlayerSlot* mine = GameSession::Instance ? GameSession::Instance->GetPlayer(seat) : nullptr;
+    if (sensible && mine && mine->IsInGame())
+        sensible->Play();
+    else
+        Hammer();
+}
+
+void WildPlayer::ChangeMood() {
+    LetGo();
+    sensible.reset();
+    if (Chance(0.6)) sensible.emplace(seat, StreetPlayer::Manner::Mixes);
+    framesLeft = std::uniform_int_distribution(60, 900)(luck);
+}
+
+void WildPlayer::Hammer() {
+    for (Key& key : keys) {
+        if (!Chance(key.isHeld ? key.releases : key.presses)) continue;
+        key.isHeld = !key.isHeld;
+        (key.isHeld ? Input::Press : Input::Release)(key.code);
+    }
+}
+
+void WildPlayer::LetGo() {
+    for (Key& key : keys)
+        if (std::exchange(key.isHeld, false)) Input::Release(key.code);
+}
