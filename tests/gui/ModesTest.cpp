@@ -8,6 +8,7 @@
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "frontend/TempLoadAsync.h"
+#include "gui/AnimateRoundStartTrovalis.h"
 #include "gui/InGameGUI_Trovalis.h"
 #include "gui/InGameGUI_Versus.h"
 #include "localization/LocalizationTool.h"
@@ -112,6 +113,23 @@ TEST_F(ModesTest, TenWavesOfTheLivesMode) {
     EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "WAVE 9") << "the old one slides out";
     Pass(1);
     EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "WAVE 10");
+}
+
+TEST_F(ModesTest, ABannerNamesItsRoundAndThenSaysGo) {
+    auto& banner = *World::Spawn("Gui/RoundBanner").Get<AnimateRoundStartTrovalis>();
+    for (auto [round, title] :
+         {std::pair{1, "ROUND 1"}, {5, "ROUND 5"}, {6, "FINAL ROUND"}, {7, "FINAL ROUND"}}) {
+        banner.SetRound(round);
+        EXPECT_EQ(banner.m_roundTxt->text, title);
+    }
+    banner.Host().Send("Run");
+    for (auto [title, go] : {std::pair{true, false}, {false, true}, {false, false}}) {
+        Pass(1);
+        EXPECT_EQ(banner.m_roundTxt->Host().IsActive(), title);
+        EXPECT_EQ(banner.m_bora->IsActive(), go);
+        Pass(1);
+        Loop::Frame(0.2f);
+    }
 }
 
 TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
