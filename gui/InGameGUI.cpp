@@ -16,6 +16,7 @@
 #include "gui/StageDialogs.h"
 #include "items/Item.h"
 #include "localization/LocalizationTool.h"
+#include "network/NetworkEventManager.h"
 #include "platform/TouchJoystickInput.h"
 #include "stage/GameSession.h"
 #include "stage/StageController.h"
@@ -70,8 +71,10 @@ void InGameGUI::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter
     fighter.RECEIVE_HIT.Add<&EnemyHUD::OnPlayerHit>(*m_enemyHUDArr[place]);
     fighter.GET_ITEM.Add<&InGameGUI::GetItem>(*this);
 
+    if (seat.IsRemote()) return;
     const SaveData* owners = PlatformEnvironment::GetAppOwnerSaveData();
-    fighter.b_friendlyFire = owners && owners->GetPreferences().FriendlyFireEnabled();
+    fighter.b_friendlyFire = GameState::isOnline ? NetworkEventManager::instance->IsFriendlyFireOn()
+                                                 : owners && owners->GetPreferences().FriendlyFireEnabled();
 }
 
 void InGameGUI::StartGame() {
@@ -195,8 +198,10 @@ void InGameGUI::OnBossHUDDisable() {
 }
 
 void InGameGUI::GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType) {
-    if (itemType == ITEM_TYPE::TRON) GameState::EnteredBonusStage = Level::LevelEX1;
-    if (itemType == ITEM_TYPE::PAPER) GameState::EnteredBonusStage = Level::LevelEX2;
+    if (IsOneOf(itemType, ITEM_TYPE::TRON, ITEM_TYPE::PAPER)) {
+        GameState::EnteredBonusStage = itemType == ITEM_TYPE::TRON ? Level::LevelEX1 : Level::LevelEX2;
+        if (GameState::isOnline) Rooms::ChangeRoom({{"NextLevel", int(GameState::EnteredBonusStage)}});
+    }
     if (itemType == ITEM_TYPE::FOOD)
         PlatformEnvironment::UnlockAchievement(GameAchievement::GotFood,
                                                Seat(size_t(fighter.i_myPlayerIndex)).m_playerInput.get());

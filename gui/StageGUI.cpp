@@ -11,6 +11,8 @@
 #include "gui/GUIState.h"
 #include "gui/StageDialogs.h"
 #include "localization/LocalizationTool.h"
+#include "network/NetworkEventManager.h"
+#include "network/NetworkPlayer.h"
 #include "network/NetworkPoolBridge.h"
 #include "platform/TouchJoystickInput.h"
 #include "stage/GameSession.h"
@@ -64,13 +66,20 @@ void StageGUI::Started() {
 Routine StageGUI::Start() {
     for (const Ref<SoundSource>& sound : {btnMoveSfx, btnSelectSfx})
         if (sound) sound->volume = VolumeSFX();
-    if (loadingTxt) loadingTxt->text = LocalizationTool::GetText(IDS_SAVE_DATA_LOADING_INFO);
+    if (loadingTxt)
+        loadingTxt->text = LocalizationTool::GetText(GameState::isOnline ? IDS_ONLINE_SERVER_WAITING_PLAYERS
+                                                                         : IDS_SAVE_DATA_LOADING_INFO);
+    if (GameState::isOnline) {
+        if (!NetworkEventManager::instance) World::Create("NetworkEventManager").Add<NetworkEventManager>();
+        NetworkEventManager::instance->StartSyncState();
+        co_await WaitUntil{[] { return NetworkEventManager::instance->IsSyncDone(); }};
+        NetworkEventManager::instance->ResetSyncGameplay();
+    }
     m_curViewState = ViewState::InitHUD;
     NetworkPoolBridge::EnablePool(false);  // who begins is made anew, who drops in later is kept ready
     Init();
     NetworkPoolBridge::EnablePool(true);
     StartGame();
-    co_return;
 }
 
 void StageGUI::Init() {
@@ -149,11 +158,56 @@ void StageGUI::LockFighters(bool lock) {
         if (seat->m_playerController) seat->m_playerController->input_playerInput->InputLocked(lock);
 }
 
+void StageGUI::BringStageUp() {
+    NetworkEventManager* machines = NetworkEventManager::instance.Get();
+    if (m_curViewState == ViewState::InitHUD) {
+        if (GameState::isOnline) FindRemoteFighters();
+        if (!m_missingHUDInit.empty()) return;
+        if (!GameState::isOnline) return OpenStage();
+        machines->StartSyncState();
+        m_curViewState = ViewState::WaitingRPC;
+    } else if (m_curViewState == ViewState::WaitingRPC && machines->IsSyncDone()) {
+        machines->ResetSyncGameplay();
+        FollowLevelOfRoom();
+        OpenStage();
+    }
+}
+
+// Whoever made a fighter for a seat has published its number. Only that player's own fighters count.
+void StageGUI::FindRemoteFighters() {
+    for (const RoomPlayer& player : Rooms::Others())
+        for (const Ref<PlayerSlot>& seat : std::vector(m_missingHUDInit)) {
+            const auto id = player.properties.Get<int>("Slot_New_" + std::to_string(seat->m_slotIdx));
+            const NetView* view = id ? Rooms::FindView(*id) : nullptr;
+            auto* fighter =
+                view && view->Owner() == player.id ? view->Get<NormalPlayerController>() : nullptr;
+            const bool watches = seat->SlotState() == PlayerSlot::PlayableState::Watching;
+            if (!seat->IsRemote() || (!watches && (!fighter || fighter->b_isEnemy))) continue;
+            if (!watches) {
+                WelcomeFighter(*seat, *fighter);
+                fighter->SetStageController(Stage());
+                fighter->AddPlayerInGlobalList();
+                if (auto* shared = fighter->Get<NetworkPlayer>()) {
+                    shared->SetSlot(seat.Get());
+                    shared->CheckInputs();
+                }
+            }
+            std::erase(m_missingHUDInit, seat);
+        }
+}
+
+// Somebody found the way to a bonus stage: the room goes there next.
+void StageGUI::FollowLevelOfRoom() const {
+    const auto next = Rooms::RoomProperties().Get<int>("NextLevel");
+    if (next == int(Level::LevelEX1) || next == int(Level::LevelEX2))
+        NetworkEventManager::instance->SetCurrentLevel(Level(*next));
+}
+
 // ---- Its frame
 
 void StageGUI::Frame() {
     if (auto master = PlatformEnvironment::GetMasterInput()) master->UpdatePressingInputs();
-    if (m_curViewState == ViewState::InitHUD && m_missingHUDInit.empty()) OpenStage();
+    if (m_curViewState <= ViewState::WaitingRPC) return BringStageUp();
     if (m_curViewState == ViewState::Main) return PlayFrame();
     if (IsGameOver()) OverFrame();
     if (dialogs) dialogs->UpdateState();

@@ -97,6 +97,9 @@ protected:
 
 private:
     Routine Start();
+    void BringStageUp();
+    void FindRemoteFighters();
+    void FollowLevelOfRoom() const;
     void HoldPlay(bool hold);
     void LockFighters(bool lock);
     void LoadSounds(const PlayableCharacter& character);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/object/Component.h"
+#include "stage/GameState.h"
 
 class IPlatformInput;
 
@@ -12,6 +13,17 @@ public:
     bool IsFriendlyFireOn() const;  // whoever made the room decides
     void OnInputTimeout(IPlatformInput& aUser);
 
+    // Nobody goes on until all players of the room have come as far; after three minutes one goes on anyhow.
+    void StartSyncState();
+    bool IsSyncDone() const;
+    void ResetSyncGameplay() { waitsSince_ = -1; }
+
+    void SetCurrentLevel(Level level);  // the room's master tells all what is played, and what comes next
+
     void Created() override { instance = this; }
     DESCRIBED
+
+private:
+    int barrier_ = 0;  // how many there were
+    double waitsSince_ = -1;
 };

@@ -1,0 +1,88 @@
+// The first stage's screen on one of two machines.
+#include <gtest/gtest.h>
+
+#include "core/PlayableCharacter.h"
+#include "core/PlayerInput.h"
+#include "engine/input/Input.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "gui/GUIState.h"
+#include "gui/InGameGUI.h"
+#include "gui/StageDialogs.h"
+#include "network/NetworkEventManager.h"
+#include "platform/NetworkDummyInput.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/GameSession.h"
+#include "stage/StageController.h"
+#include "start/Game.h"
+#include "tests/support/TwoMachines.h"
+
+using View = StageGUI::ViewState;
+
+class OnlineStageTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { Game::Start(); }
+
+    TwoMachines machines;
+
+    OnlineStageTest() {
+        GameState::isOnline = true;
+        const PlatformInput device = PlatformEnvironment::GetConnectedControllerList()[0];
+        device->AssociateWithPlayer(0);
+        auto seats = GameSession::FreeSeats();
+        seats[0]->JoinGame(PlayableCharacterList::GetCharacter(1), device);
+        seats[1]->JoinGame(PlayableCharacterList::GetCharacter(2), std::make_shared<NetworkDummyInput>());
+        GameSession::Create(std::move(seats));
+        Scenes::Load("Level01");
+        Scenes::ChangeIfAsked();
+        Pass();
+    }
+    ~OnlineStageTest() override {
+        GameState::isOnline = false;
+        GUIState::ResetState();
+        Input::Reset();
+        World::Clear(true);
+        Rooms::Reset();
+    }
+    static void Pass() {
+        for (int i = 0; i < 10; ++i) Loop::Frame(1 / 60.f);
+    }
+    void OtherTells(const Properties& properties) {
+        machines.second.Do([&] { Rooms::ChangeMe(properties); });
+        Pass();
+    }
+    static void Press(int key) {
+        Input::Press(key);
+        Pass();
+        Input::Release(key);
+        Pass();
+    }
+    static InGameGUI& Screen() { return dynamic_cast<InGameGUI&>(*StageGUI::Current); }
+};
+
+TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
+    EXPECT_EQ(Screen().m_curViewState, View::InitSync);
+    OtherTells({{"Arrived", 1}});
+    EXPECT_EQ(Screen().m_curViewState, View::InitHUD);
+    const NetView& own = *GameSession::Instance->GetPlayer(0)->m_playerController->pv_netView;
+    OtherTells({{"Slot_New_1", own.Id()}});  // not the other's to give
+    EXPECT_EQ(Screen().m_curViewState, View::InitHUD);
+    int id = 0;
+    machines.second.Do([&] { id = Rooms::Spawn("Fighters/tansy", {150, 40})->Get<NetView>()->Id(); });
+    OtherTells({{"Slot_New_1", id}});
+    EXPECT_EQ(Screen().m_curViewState, View::WaitingRPC);
+    EXPECT_EQ(Screen().m_playerHUDArr[1]->playerController->pv_netView->Id(), id);
+    OtherTells({{"Arrived", 2}});
+    ASSERT_EQ(Screen().m_curViewState, View::Main);
+
+    NormalPlayerController& fighter = *GameSession::Instance->GetPlayer(0)->m_playerController;
+    const auto keys = Game::ForHeadlessRuns().seats[0];
+    Press(keys.at("START"));
+    EXPECT_EQ(Screen().m_curViewState, View::ExitConfirmPopup);
+    EXPECT_FALSE(StageController::IsGamePaused);
+    EXPECT_TRUE(fighter.input_playerInput->b_inputLocked);
+    Press(keys.at("PUNCH"));
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+    EXPECT_FALSE(fighter.input_playerInput->b_inputLocked);
+}
