@@ -225,8 +225,8 @@ void StageGUI::ShowClock() {
 
 void StageGUI::ShowHitCounters() {
     for (size_t i = 0; i < playerHitCounterArr.size(); ++i) {
-        if (!Seat(i).IsInGame()) continue;
-        const NormalPlayerController* fighter = Seat(i).m_playerController.Get();
+        const NormalPlayerController* fighter =
+            Seat(i).IsInGame() ? Seat(i).m_playerController.Get() : nullptr;
         const int hits = fighter && fighter->attacks.i_hitCount > 1 ? fighter->attacks.i_hitCount : 0;
         if (hits == shownHits_[i]) continue;
         shownHits_[i] = hits;
