@@ -148,11 +148,11 @@ static Path Arrow(double x, double size) {
 // The word, and arrows that run on ahead of it.
 static void AddGoSign(HudShelf& shelf, const std::string& name, const std::string& word, bool isLeft) {
     const double side = isLeft ? -1 : 1;
-    shelf.AddLoop(name, 12, 8, 320, 110, [&](Canvas& c, double turn) {
+    shelf.AddLoop(name, 12, 8, 500, 110, [&](Canvas& c, double turn) {
         const double swing = std::sin(turn * 6.2832) * 7;
         const Hand hand{54, 13, 0.14, 4};
         const double width = SignLetters().Advance(word, hand);
-        std::vector<Path> letters = SignLetters().Write(word, isLeft ? 134 - width : -134, 27, hand);
+        std::vector<Path> letters = SignLetters().Write(word, isLeft ? -14 : 14 - width, 27, hand);
         Strokes(c, letters, {{28, INK}, {18, "#fff0c0"}});
         Strokes(c, letters, {{13, "#ff7a2e"}});
         Saved saved(c);
@@ -171,8 +171,8 @@ static void AddGoSign(HudShelf& shelf, const std::string& name, const std::strin
 static void AddMarkers(HudShelf& shelf) {
     AddGoSign(shelf, "go", "GO!", false);
     AddGoSign(shelf, "go_left", "GO!", true);
-    AddGoSign(shelf, "go_pt", "VAI!", false);
-    AddGoSign(shelf, "go_left_pt", "VAI!", true);
+    AddGoSign(shelf, "go_pt", "BORA!", false);
+    AddGoSign(shelf, "go_left_pt", "BORA!", true);
     shelf.Add("hits", 190, 80, 10, 40, [](Canvas& c) {  // behind the number of hits
         const Hand hand{32, 8, 0.14, 3};
         std::vector<Path> letters = SignLetters().Write("HITS!", 0, 16, hand);
