@@ -17,7 +17,6 @@
 #include "items/Item.h"
 #include "localization/LocalizationTool.h"
 #include "network/NetworkEventManager.h"
-#include "platform/TouchJoystickInput.h"
 #include "stage/GameSession.h"
 #include "stage/StageController.h"
 #include "stage/Wave.h"
@@ -54,7 +53,6 @@ void InGameGUI::ShowSeatOutOfGame(PlayerSlot& seat) {
     const size_t place = size_t(seat.m_slotIdx);
     const bool isChoosing = seat.SlotState() == SelectingCharacter;
     m_playerHUDArr[place]->Host().SetActive(false);
-    if (auto touch = TouchJoystickInput::instance()) touch->HideSuperButton(seat.m_slotIdx);
     playerSelectArr[place]->Host().SetActive(isChoosing);
     playerHUDStateTxtArr[place]->Host().SetActive(!isChoosing);
     if (isChoosing) return playerSelectArr[place]->Init(Session(), seat.m_slotIdx);

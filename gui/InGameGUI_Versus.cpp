@@ -6,7 +6,6 @@
 #include "engine/object/World.h"
 #include "gui/GUIState.h"
 #include "gui/StageDialogs.h"
-#include "platform/TouchJoystickInput.h"
 #include "stage/GameVersusSession.h"
 #include "stage/StageController.h"
 
@@ -35,7 +34,6 @@ void InGameGUI_Versus::ShowSeatInGame(PlayerSlot& seat) {
 void InGameGUI_Versus::ShowSeatOutOfGame(PlayerSlot& seat) {
     seat.DropFromGame();  // it can't be the last one standing
     m_playerHUDArr[size_t(seat.m_slotIdx)]->Host().SetActive(false);
-    if (auto touch = TouchJoystickInput::instance()) touch->HideSuperButton(seat.m_slotIdx);
 }
 
 void InGameGUI_Versus::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {

@@ -89,6 +89,8 @@ void StageGUI::Init() {
         bars.SetLayer(Host().Layer(), true);
         m_playerHUDArr.push_back(bars.Get<PlayerHUD>());
         Seat(i).IsInGame() ? ShowSeatInGame(Seat(i)) : ShowSeatOutOfGame(Seat(i));
+        auto touch = TouchJoystickInput::instance();
+        if (touch && (!Seat(i).IsInGame() || Seat(i).IsRemote())) touch->HideSuperButton(int(i));
     }
     shownHits_.assign(playerHitCounterArr.size(), 0);
     for (const Ref<SceneObject>& counter : playerHitCounterArr) counter->SetActive(false);

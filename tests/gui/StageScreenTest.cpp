@@ -132,6 +132,20 @@ TEST_F(StageScreenTest, TheStageWaitsForADeviceThatWasLost) {
     EXPECT_EQ(Screen().m_curViewState, View::GameOver);
 }
 
+TEST_F(StageScreenTest, AGameLaidAsideIsPausedOnceNoScriptRuns) {
+    GameState::IsInEvent = true;
+    PlatformEnvironment::APP_CONSTRAINED(true);
+    Pass(0.1f);
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+    EXPECT_TRUE(GUIState::IsAllInputBlocked());
+    GameState::IsInEvent = false;
+    Pass(0.1f);
+    EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
+    PlatformEnvironment::APP_CONSTRAINED(false);
+    Tap(0, "START");
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+}
+
 TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
     Seat(0).SetRemainingLives(2);
     Stage().timeLeft = 0.01f;
