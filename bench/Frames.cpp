@@ -21,6 +21,7 @@ static void Enter(const char* scene) {
         return Painter::Open("", true, why);
     }();
     if (!started) std::abort();
+    World::Clear(true);  // also the run, which the last benchmark has played to its end
     Scenes::Load(scene);
     Scenes::ChangeIfAsked();
 }
@@ -68,7 +69,7 @@ BENCHMARK(FightersInAHeap)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kM
 // The first stage at its fullest: two players, thirty enemies with their wits, twenty things on the road.
 static void FullStreet(benchmark::State& state) {
     Enter("Level01");
-    for (int i = 0; i < 60; ++i) Loop::Frame(1 / 60.f);
+    for (int i = 0; i < 300; ++i) Loop::Frame(1 / 60.f);  // until the stage lets everybody play
     World::Spawn("Fighters/tansy", {150, 60});
     const char* enemies[] = {"nip",     "dollop", "hush",  "clank", "twine", "moxie",
                              "gristle", "sapo",   "brisk", "omen",  "tallow"};
