@@ -1,5 +1,6 @@
 #include "engine/object/Scenes.h"
 
+#include <algorithm>
 #include <atomic>
 #include <memory>
 #include <nlohmann/json.hpp>
@@ -69,6 +70,22 @@ void Scenes::Enter() {
     if (preparation) preparation->mayEnter = true;
 }
 
+// All cores read what the scene names.
+static void ReadAtOnce(const std::string& scene) {
+    std::vector<std::string> texts;
+    CollectTexts(Content::SceneData(scene), texts);
+    std::sort(texts.begin(), texts.end());
+    texts.erase(std::unique(texts.begin(), texts.end()), texts.end());
+    std::atomic<size_t> next = 0;
+    std::vector<std::thread> workers;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        workers.emplace_back([&] {
+            for (size_t at; (at = next++) < texts.size();)
+                for (Scenes::ReadAhead read : readers) read(texts[at]);
+        });
+    for (std::thread& worker : workers) worker.join();
+}
+
 bool Scenes::ChangeIfAsked() {
     if (preparation && preparation->mayEnter && Progress() >= 1) {
         wanted = preparation->scene;
@@ -78,7 +95,10 @@ bool Scenes::ChangeIfAsked() {
     std::string next = std::exchange(wanted, "");
     Content::SceneData(next);  // when there is none, the running scene stays as it is
     World::Clear(false);
-    if (!current.empty()) UNLOADED(current);
+    if (current.empty())
+        ReadAtOnce(next);  // the program starts: nothing is there yet
+    else
+        UNLOADED(current);
     current = next;
     Clock::SceneBegins();
     World::AddScene(current);
