@@ -39,25 +39,38 @@ static void CollectTexts(const nlohmann::json& json, std::vector<std::string>& t
         for (const nlohmann::json& entry : json) CollectTexts(entry, texts);
 }
 
+// Every text in it, each once.
+static std::vector<std::string> TextsOf(const nlohmann::json& json) {
+    std::vector<std::string> texts;
+    CollectTexts(json, texts);
+    std::sort(texts.begin(), texts.end());
+    texts.erase(std::unique(texts.begin(), texts.end()), texts.end());
+    return texts;
+}
+
+// A damaged file is no matter here: whoever needs it hears of it when it is loaded.
+static void ReadFilesOf(const std::string& text, const std::vector<Scenes::ReadAhead>& readers) {
+    for (Scenes::ReadAhead read : readers) try {
+            read(text);
+        } catch (const std::exception&) {}
+}
+
 void Scenes::Prepare(const std::string& name) {
     preparation = std::make_unique<Preparation>();
     Preparation& task = *preparation;
     task.scene = name;
-    CollectTexts(Content::SceneData(name), task.texts);
+    task.texts = TextsOf(Content::SceneData(name));
     task.reader = std::thread([&task] {
         for (const std::string& text : task.texts) {
-            for (ReadAhead read : readers) read(text);
+            ReadFilesOf(text, readers);
             ++task.read;
         }
     });
 }
 
 std::future<void> Scenes::ReadTemplateAhead(const std::string& name) {
-    std::vector<std::string> texts;
-    CollectTexts(Content::TemplateData(name), texts);
-    return std::async(std::launch::async, [texts = std::move(texts), readers = readers] {
-        for (const std::string& text : texts)
-            for (ReadAhead read : readers) read(text);
+    return std::async(std::launch::async, [texts = TextsOf(Content::TemplateData(name)), readers = readers] {
+        for (const std::string& text : texts) ReadFilesOf(text, readers);
     });
 }
 
@@ -72,16 +85,12 @@ void Scenes::Enter() {
 
 // All cores read what the scene names.
 static void ReadAtOnce(const std::string& scene) {
-    std::vector<std::string> texts;
-    CollectTexts(Content::SceneData(scene), texts);
-    std::sort(texts.begin(), texts.end());
-    texts.erase(std::unique(texts.begin(), texts.end()), texts.end());
+    const std::vector<std::string> texts = TextsOf(Content::SceneData(scene));
     std::atomic<size_t> next = 0;
     std::vector<std::thread> workers;
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
         workers.emplace_back([&] {
-            for (size_t at; (at = next++) < texts.size();)
-                for (Scenes::ReadAhead read : readers) read(texts[at]);
+            for (size_t at; (at = next++) < texts.size();) ReadFilesOf(texts[at], readers);
         });
     for (std::thread& worker : workers) worker.join();
 }
