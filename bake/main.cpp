@@ -1,49 +1,18 @@
 // Draws and synthesises everything the game shows and plays, from content/ into build/content/.
 #include <algorithm>
 #include <atomic>
-#include <cstdint>
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
-#include <iterator>
 #include <mutex>
 #include <thread>
 
 #include "bake/Jobs.h"
+#include "bake/Stamp.h"
 #include "bake/rig/ContactSheet.h"
-#include "bake/scenery/Preview.h"
+#include "bake/stages/Preview.h"
 
 namespace fs = std::filesystem;
-
-static void HashBytes(uint64_t& hash, const std::string& bytes) {
-    for (unsigned char byte : bytes) hash = (hash ^ byte) * 1099511628211ull;
-}
-
-static std::string ReadWhole(const fs::path& file) {
-    std::ifstream in(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(in), {}};
-}
-
-static std::string StampOf(const Job& job) {
-    uint64_t hash = 14695981039346656037ull;
-    std::vector<std::string> inputs = job.inputs;
-    if (job.output.ends_with(".sheet")) inputs.push_back("engine/sprite/SheetFile.cpp");
-    for (const std::string& input : inputs) {
-        std::vector<fs::path> files;
-        if (fs::is_directory(input)) {
-            for (const auto& entry : fs::recursive_directory_iterator(input))
-                if (entry.is_regular_file()) files.push_back(entry.path());
-            std::sort(files.begin(), files.end());
-        } else {
-            files.push_back(input);
-        }
-        for (const fs::path& file : files) {
-            HashBytes(hash, file.string());
-            HashBytes(hash, ReadWhole(file));
-        }
-    }
-    return std::to_string(hash);
-}
 
 // Where this folder exists, clones share what any of them has baked.
 static fs::path SharedFile(const Job& job, const std::string& stamp) {
@@ -90,7 +59,7 @@ int main(int count, char** words) {
     }
     std::string only = count > 1 ? words[1] : "";
     std::vector<Job> jobs;
-    for (auto list : {FighterJobs, SceneryJobs, SuperJobs, LetteringJobs, SoundJobs, TextJobs})
+    for (auto list : {FighterJobs, StageJobs, PictureJobs, SuperJobs, LetteringJobs, SoundJobs, TextJobs})
         for (Job& job : list())
             if (job.output.find(only) != std::string::npos) jobs.push_back(std::move(job));
 

@@ -5,7 +5,7 @@
 #include <cstdlib>
 
 #include "bench/Allocations.h"
-#include "core/PlayerController.h"
+#include "core/fighter/PlayerController.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "core/PlayableCharacter.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/sprite/TextMesh.h"

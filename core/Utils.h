@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/math/Vector.h"
-#include "stage/GameState.h"
+#include "stage/session/GameState.h"
 
 class SaveData;
 

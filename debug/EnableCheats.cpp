@@ -1,15 +1,16 @@
 #include "debug/EnableCheats.h"
 
-#include "core/NormalPlayerController.h"
-#include "core/PlayerInput.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
-#include "gui/GUIState.h"
 #include "gui/InGameGUI.h"
-#include "stage/CameraController.h"
-#include "stage/CameraTargetController.h"
-#include "stage/GameSession.h"
+#include "gui/menu/GUIState.h"
+#include "stage/camera/CameraController.h"
+#include "stage/camera/CameraTargetController.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
 
 DESCRIBE(EnableCheats, Component,
          FIELDS(m_overrideFirstEvent, EventObject, CameraPosition, OverrideCameraLeftLimits,
@@ -18,16 +19,15 @@ DESCRIBE(EnableCheats, Component,
          METHODS())
 
 bool EnableCheats::OverrideFirstEvent = false;
-int EnableCheats::IgnoreWavesWithIDLessThan = -1;
 
 void EnableCheats::Created() {
     OverrideFirstEvent = m_overrideFirstEvent;
-    IgnoreWavesWithIDLessThan = -1;
+    Wave::IgnoreWavesWithIDLessThan = -1;
 }
 
 void EnableCheats::Destroyed() {  // the next stage starts as usual
     OverrideFirstEvent = false;
-    IgnoreWavesWithIDLessThan = -1;
+    Wave::IgnoreWavesWithIDLessThan = -1;
 }
 
 // The fighters that are played on this machine.
@@ -42,7 +42,7 @@ static std::vector<NormalPlayerController*> LocalFighters() {
 
 void EnableCheats::Started() {
     if (!OverrideFirstEvent) return;
-    IgnoreWavesWithIDLessThan = _IgnoreWavesUntilThisID;
+    Wave::IgnoreWavesWithIDLessThan = _IgnoreWavesUntilThisID;
     GUIState::SetAllInputBlocked(false);
     if (EventObject) Log::Info("[StageController] Overriding start event with event: " + EventObject->Name());
     PlaceCamera();

@@ -6,8 +6,7 @@
 
 class EnableCheats : public Component {
 public:
-    static bool OverrideFirstEvent;        // the stage was started this way
-    static int IgnoreWavesWithIDLessThan;  // waves up to this one are skipped
+    static bool OverrideFirstEvent;  // the stage was started this way
 
     bool m_overrideFirstEvent = false;
     Ref<SceneObject> EventObject;  // in place of the stage's first event

@@ -1,6 +1,6 @@
 #include "debug/TestTools.h"
 
-#include "core/PlayerInput.h"
+#include "core/input/PlayerInput.h"
 #include "engine/input/Input.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"

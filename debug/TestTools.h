@@ -1,8 +1,8 @@
 // Small helpers for scenes in which developers try things.
 #pragma once
 
-#include "core/ActionStruct.h"
-#include "core/NormalPlayerController.h"
+#include "core/attack/ActionStruct.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/sprite/TextMesh.h"
 
 // The life of a fighter as a text.

@@ -1,12 +1,12 @@
 #include "enemies/Enemy.h"
 
-#include "core/NormalPlayerController.h"
-#include "core/PlayerAnimation.h"
-#include "core/PlayerInput.h"
+#include "core/animation/PlayerAnimation.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
 #include "engine/math/Random.h"
 #include "engine/object/Read.h"
 #include "stage/StageController.h"
-#include "stage/StageReferences.h"
+#include "stage/camera/StageReferences.h"
 
 DESCRIBE(Enemy, Component,
          FIELDS(f_stayTime, v2_minWalkingSpeed, v2_maxWalkingSpeed, v2_minRunningSpeed, v2_maxRunningSpeed,

@@ -3,7 +3,7 @@
 // an enemy strikes with, and the story of its frame, are in EnemyIA.
 #pragma once
 
-#include "core/DummyPlayerInput.h"
+#include "core/input/DummyPlayerInput.h"
 #include "engine/math/Vector.h"
 #include "engine/object/Component.h"
 

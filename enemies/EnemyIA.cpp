@@ -1,6 +1,6 @@
 #include "enemies/EnemyIA.h"
 
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/math/Random.h"
 #include "engine/object/Read.h"
 #include "stage/StageController.h"

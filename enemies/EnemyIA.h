@@ -2,7 +2,7 @@
 // What else tells the kinds apart are a few traits (enemies/Brains.h) and the figures of their templates.
 #pragma once
 
-#include "core/InputType.h"
+#include "core/input/InputType.h"
 #include "enemies/Enemy.h"
 
 class EnemyIA : public Enemy {

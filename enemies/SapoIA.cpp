@@ -1,8 +1,8 @@
 #include "enemies/SapoIA.h"
 
-#include "core/FrameCommands.h"
-#include "core/NormalPlayerController.h"
-#include "core/PlayerAnimation.h"
+#include "core/animation/FrameCommands.h"
+#include "core/animation/PlayerAnimation.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Read.h"
 #include "stage/StageController.h"
 

@@ -1,5 +1,5 @@
 // How an enemy gets round a wall that stands between it and its target.
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "enemies/Enemy.h"
 
 struct Enemy::Side {

@@ -1,5 +1,5 @@
 // How enemies come near enough, and what they do then.
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "enemies/EnemyIA.h"
 
 using enum PLAYER_STATE;

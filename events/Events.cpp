@@ -1,12 +1,12 @@
 #include "events/Events.h"
 
-#include "events/ActionList.h"
-#include "events/BecameVisibleDispatcher.h"
-#include "events/ConfigEndVersusGUI.h"
-#include "events/DynamicObjectTrigger.h"
-#include "events/FirstAchievement.h"
-#include "events/StageClearEvent.h"
-#include "events/VisibleInFrustum.h"
+#include "events/cutscene/ActionList.h"
+#include "events/props/BecameVisibleDispatcher.h"
+#include "events/props/DynamicObjectTrigger.h"
+#include "events/props/VisibleInFrustum.h"
+#include "events/scripts/ConfigEndVersusGUI.h"
+#include "events/scripts/FirstAchievement.h"
+#include "events/scripts/StageClearEvent.h"
 
 void RegisterEvents() {
     RegisterTypes<ActionList, BecameVisibleDispatcher, ConfigEndVersusGUI, DynamicObjectTrigger,

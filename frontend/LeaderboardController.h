@@ -3,7 +3,7 @@
 
 #include "engine/object/Event.h"
 #include "engine/sprite/TextMesh.h"
-#include "gui/GUIMenuItem.h"
+#include "gui/menu/GUIMenuItem.h"
 
 class LeaderboardController;
 

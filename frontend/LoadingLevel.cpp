@@ -3,7 +3,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/service/Rooms.h"
-#include "stage/GameSession.h"
+#include "stage/session/GameSession.h"
 
 DESCRIBE(LoadingLevel, Component, FIELDS(), METHODS())
 

@@ -5,9 +5,9 @@
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "frontend/TempLoadAsync.h"
-#include "gui/GUIState.h"
+#include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/GameSession.h"
+#include "stage/session/GameSession.h"
 
 DESCRIBE(ModeEntrance, Component, FIELDS(newRun), METHODS())
 

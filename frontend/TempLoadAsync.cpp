@@ -6,7 +6,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
-#include "gui/GUIState.h"
+#include "gui/menu/GUIState.h"
 
 DESCRIBE(TempLoadAsync, Component, FIELDS(animatedLoadingTxt, bonusEX1Icon, bonusEX2Icon), METHODS())
 

@@ -5,7 +5,7 @@
 // street; its pictures are a template of their own, whose animator knows "Level" and "Start".
 #pragma once
 
-#include "core/AttackInfo.h"
+#include "core/attack/AttackInfo.h"
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/sprite/SpriteAnimator.h"

@@ -1,17 +1,17 @@
 #include "gui/Gui.h"
 
-#include "gui/AchievementPopup.h"
-#include "gui/AnimateRoundStartTrovalis.h"
-#include "gui/BossHUD.h"
 #include "gui/FullScreenSpecials.h"
-#include "gui/GUIState.h"
 #include "gui/GameOverScreen.h"
 #include "gui/InGameGUI_Trovalis.h"
 #include "gui/InGameGUI_Versus.h"
 #include "gui/ScreenShake.h"
-#include "gui/SelectableScrollController.h"
 #include "gui/SpecialActor.h"
 #include "gui/StageDialogs.h"
+#include "gui/hud/AchievementPopup.h"
+#include "gui/hud/AnimateRoundStartTrovalis.h"
+#include "gui/hud/BossHUD.h"
+#include "gui/menu/GUIState.h"
+#include "gui/menu/SelectableScrollController.h"
 
 void RegisterGui() {
     RegisterTypes<AchievementPopup, AnimateRoundStartTrovalis, BossHUD, EnemyHUD, FullScreenSpecials,

@@ -1,7 +1,7 @@
 #include "gui/InGameGUI.h"
 
-#include "core/PlayableCharacter.h"
-#include "core/PlayerInput.h"
+#include "core/fighter/PlayableCharacter.h"
+#include "core/input/PlayerInput.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
@@ -11,15 +11,15 @@
 #include "engine/service/Rooms.h"
 #include "frontend/LoadingLevel.h"
 #include "frontend/TempLoadAsync.h"
-#include "gui/GUIState.h"
 #include "gui/GameOverScreen.h"
 #include "gui/StageDialogs.h"
+#include "gui/menu/GUIState.h"
 #include "items/Item.h"
 #include "localization/LocalizationTool.h"
 #include "network/NetworkEventManager.h"
-#include "stage/GameSession.h"
 #include "stage/StageController.h"
-#include "stage/Wave.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
 
 using enum PlayerSlot::PlayableState;
 

@@ -2,9 +2,9 @@
 // when nobody plays any more, the game is over.
 #pragma once
 
-#include "gui/EnemyHUD.h"
-#include "gui/InGameCharSelectSlot.h"
 #include "gui/StageGUI.h"
+#include "gui/hud/EnemyHUD.h"
+#include "gui/hud/InGameCharSelectSlot.h"
 
 enum class GameAchievement;
 

@@ -3,11 +3,11 @@
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
-#include "gui/GUIState.h"
 #include "gui/StageDialogs.h"
+#include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
 #include "stage/StageController_Trovalis.h"
-#include "stage/Wave.h"
+#include "stage/waves/Wave.h"
 
 DESCRIBE(InGameGUI_Trovalis, InGameGUI,
          FIELDS(m_currentWaveLevelLabel, m_waveLevelYPos, m_waveLevelYPosOffSceeen, m_waveAnimSpeed,

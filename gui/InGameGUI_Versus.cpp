@@ -1,13 +1,13 @@
 #include "gui/InGameGUI_Versus.h"
 
-#include "core/PlayableCharacter.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
-#include "gui/GUIState.h"
 #include "gui/StageDialogs.h"
-#include "stage/GameVersusSession.h"
+#include "gui/menu/GUIState.h"
 #include "stage/StageController.h"
+#include "stage/session/GameVersusSession.h"
 
 DESCRIBE(InGameGUI_Versus, StageGUI, FIELDS(finishEvent, startPlaces), METHODS())
 

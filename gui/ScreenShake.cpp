@@ -4,8 +4,8 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "gui/StageGUI.h"
-#include "stage/GameSession.h"
 #include "stage/StageController.h"
+#include "stage/session/GameSession.h"
 
 DESCRIBE(ScreenShake, Component, FIELDS(f_shakeTime, f_shakeOffSet), METHODS(OnShakeObjects))
 

@@ -1,7 +1,7 @@
 // Shakes the scenery that is tagged "Shakeable", and the players' devices with it.
 #pragma once
 
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 
 class PlayerSlot;
 class StageGUI;

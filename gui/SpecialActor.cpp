@@ -1,7 +1,7 @@
 #include "gui/SpecialActor.h"
 
-#include "core/PlayerAnimation.h"
-#include "core/PlayerController.h"
+#include "core/animation/PlayerAnimation.h"
+#include "core/fighter/PlayerController.h"
 #include "engine/object/Read.h"
 
 DESCRIBE(SpecialActor, Component, FIELDS(isFace), METHODS())

@@ -1,16 +1,16 @@
 #include "gui/StageDialogs.h"
 
 #include "audio/Volumes.h"
-#include "core/PlayerInput.h"
+#include "core/input/PlayerInput.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
-#include "gui/GUIState.h"
 #include "gui/StageGUI.h"
+#include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
-#include "platform/TouchJoystickInput.h"
-#include "stage/GameSession.h"
+#include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"
+#include "stage/session/GameSession.h"
 
 using enum StageGUI::ViewState;
 

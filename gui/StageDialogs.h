@@ -5,7 +5,7 @@
 
 #include "engine/sprite/Sprite.h"
 #include "engine/sprite/TextMesh.h"
-#include "gui/GUIMenuItem.h"
+#include "gui/menu/GUIMenuItem.h"
 
 class PlayerSlot;
 class StageGUI;

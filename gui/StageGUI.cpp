@@ -2,21 +2,21 @@
 
 #include "audio/MasterAudioBank.h"
 #include "audio/Volumes.h"
-#include "core/PlayableCharacter.h"
-#include "core/PlayerInput.h"
+#include "core/fighter/PlayableCharacter.h"
+#include "core/input/PlayerInput.h"
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
-#include "gui/GUIState.h"
 #include "gui/StageDialogs.h"
+#include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkPlayer.h"
 #include "network/NetworkPoolBridge.h"
-#include "platform/TouchJoystickInput.h"
-#include "stage/GameSession.h"
+#include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"
+#include "stage/session/GameSession.h"
 
 Ref<StageGUI> StageGUI::Current;
 

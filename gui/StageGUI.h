@@ -6,11 +6,11 @@
 #pragma once
 
 #include "audio/AudioPlayer.h"
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/sprite/TextMesh.h"
-#include "gui/GUIInputHelper.h"
-#include "gui/PlayerHUD.h"
-#include "stage/PlayerSlot.h"
+#include "gui/hud/PlayerHUD.h"
+#include "gui/menu/GUIInputHelper.h"
+#include "stage/session/PlayerSlot.h"
 
 class GameSession;
 class StageController;

@@ -3,8 +3,8 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/sprite/SpriteAnimator.h"
-#include "stage/AuthorizeAnimation.h"
 #include "stage/StageController.h"
+#include "stage/scenery/AuthorizeAnimation.h"
 
 DESCRIBE(BottleBrokenGlass, FallingObject, FIELDS(sprAnim_animation, str_brokenAnim), METHODS())
 

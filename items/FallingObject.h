@@ -1,7 +1,7 @@
 // What falls to the street when it is let go of: up a little, ahead, then down.
 #pragma once
 
-#include "core/DynamicObject.h"
+#include "core/object/DynamicObject.h"
 
 class FallingObject : public DynamicObject {
 public:

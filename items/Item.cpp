@@ -1,15 +1,15 @@
 #include "items/Item.h"
 
-#include "core/NormalPlayerController.h"
-#include "core/Shadow.h"
+#include "core/animation/Shadow.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "items/ItemColliderInfo.h"
-#include "stage/AuthorizeAnimation.h"
-#include "stage/GameState.h"
 #include "stage/StageController.h"
+#include "stage/scenery/AuthorizeAnimation.h"
+#include "stage/session/GameState.h"
 
 DESCRIBE(Item, FallingObject,
          FIELDS(enum_type, sprAnim_animator, shadow_shadow, b_startInScene, b_authorizeThrow,

@@ -1,7 +1,7 @@
 #include "items/ItemColliderInfo.h"
 
-#include "core/NormalPlayerController.h"
-#include "core/PlayerColliderInfo.h"
+#include "core/attack/PlayerColliderInfo.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Read.h"
 #include "items/ItemContainer.h"
 #include "items/ItemWeapon.h"

@@ -1,7 +1,7 @@
 // A box by which an item or a container is touched. That of a flying weapon strikes.
 #pragma once
 
-#include "core/FrameBox.h"
+#include "core/animation/FrameBox.h"
 
 class Item;
 class ItemContainer;

@@ -1,18 +1,18 @@
 #include "items/ItemContainer.h"
 
-#include "core/FrameCommands.h"
-#include "core/PlayerController.h"
-#include "core/Wall.h"
+#include "core/animation/FrameCommands.h"
+#include "core/fighter/PlayerController.h"
+#include "core/walk/Wall.h"
 #include "engine/object/Read.h"
 #include "engine/service/NetView.h"
 #include "engine/service/Rooms.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "items/Item.h"
-#include "stage/AuthorizeAnimation.h"
-#include "stage/GameState.h"
 #include "stage/StageController.h"
-#include "stage/StageReferences.h"
+#include "stage/camera/StageReferences.h"
+#include "stage/scenery/AuthorizeAnimation.h"
+#include "stage/session/GameState.h"
 
 DESCRIBE(ItemContainer, Component,
          FIELDS(sprAnim_animator, list_brokenStates, str_brokenAnimation, list_hitSparks, item_dropItem,

@@ -2,7 +2,7 @@
 // machine decides when it breaks.
 #pragma once
 
-#include "core/AttackInfo.h"
+#include "core/attack/AttackInfo.h"
 #include "items/ItemColliderInfo.h"
 #include "items/ItemSounds.h"
 

@@ -1,12 +1,12 @@
 #include "items/ItemContainer_Versus.h"
 
-#include "core/Wall.h"
+#include "core/walk/Wall.h"
 #include "engine/math/Random.h"
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
 #include "items/Item.h"
-#include "stage/GameState.h"
 #include "stage/StageController.h"
+#include "stage/session/GameState.h"
 
 DESCRIBE(ItemContainer_Versus, Component,
          FIELDS(aabb_dropArea, f_minTime, f_maxTime, b_validNoneCreations, b_apple, b_banana, b_chicken,

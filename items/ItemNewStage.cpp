@@ -1,8 +1,8 @@
 #include "items/ItemNewStage.h"
 
 #include "engine/object/Read.h"
-#include "stage/GameState.h"
 #include "stage/StageController.h"
+#include "stage/session/GameState.h"
 
 DESCRIBE(ItemNewStage, Item,
          FIELDS(f_timeToDestroyEasy, f_timeToDestroyNormal, f_timeToDestroyHard, f_timeToDestroyElite,

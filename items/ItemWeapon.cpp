@@ -1,12 +1,12 @@
 #include "items/ItemWeapon.h"
 
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Read.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "items/BottleBrokenGlass.h"
 #include "stage/StageController.h"
-#include "stage/StageReferences.h"
+#include "stage/camera/StageReferences.h"
 
 DESCRIBE(ItemWeapon, Item,
          FIELDS(enum_weaponType, b_heavyWeapon, f_weaponLife, i_dropQtd, f_hitDamage, f_hitBlitzDamage,

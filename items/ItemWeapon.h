@@ -2,7 +2,7 @@
 // While it is held nobody sees it: the fighter's own pictures have it in hand.
 #pragma once
 
-#include "core/AttackInfo.h"
+#include "core/attack/AttackInfo.h"
 #include "items/Item.h"
 #include "items/ItemSounds.h"
 

@@ -1,6 +1,6 @@
 #include "network/NetworkCharacter.h"
 
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "gui/StageGUI.h"
 
 DESCRIBE(NetworkCharacter, Component, FIELDS(), METHODS())

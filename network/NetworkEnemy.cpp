@@ -1,6 +1,6 @@
 #include "network/NetworkEnemy.h"
 
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "enemies/Enemy.h"
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"

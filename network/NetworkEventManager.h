@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/object/Component.h"
-#include "stage/GameState.h"
+#include "stage/session/GameState.h"
 
 class IPlatformInput;
 

@@ -1,7 +1,7 @@
 #include "network/NetworkPlayer.h"
 
 #include "engine/service/Rooms.h"
-#include "stage/PlayerSlot.h"
+#include "stage/session/PlayerSlot.h"
 
 DESCRIBE(NetworkPlayer, NetworkCharacter, FIELDS(), METHODS())
 

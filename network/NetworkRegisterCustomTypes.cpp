@@ -1,7 +1,7 @@
 #include "network/NetworkRegisterCustomTypes.h"
 
-#include "core/ActionStruct.h"
-#include "core/NormalPlayerVO.h"
+#include "core/attack/ActionStruct.h"
+#include "core/fighter/NormalPlayerVO.h"
 #include "engine/service/Wire.h"
 #include "stage/RPCPlayerHit.h"
 

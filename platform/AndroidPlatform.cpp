@@ -4,7 +4,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/service/Machine.h"
-#include "platform/NetworkDummyInput.h"
+#include "platform/devices/NetworkDummyInput.h"
 
 static const char* const BOARD = "BestOfTrovalisMode";
 

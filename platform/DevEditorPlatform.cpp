@@ -8,8 +8,8 @@
 #include "engine/log/Log.h"
 #include "engine/math/Random.h"
 #include "engine/service/Machine.h"
-#include "platform/GenericJoystickInput.h"
-#include "platform/KeyboardInput.h"
+#include "platform/devices/GenericJoystickInput.h"
+#include "platform/devices/KeyboardInput.h"
 
 const TypeInfo& DevEditorPlatform::Type() {
     static const TypeInfo type{"DevEditorPlatform", &Component::Type(), {}, {}, nullptr, ORDER};

@@ -1,7 +1,7 @@
 #include "platform/IPlatform.h"
 
 #include "engine/log/Log.h"
-#include "platform/NetworkDummyInput.h"
+#include "platform/devices/NetworkDummyInput.h"
 
 void IPlatform::CommitSaveData(const PlatformInput& aPlayer) {
     if (aPlayer) StartRoutine(m_saveDataTask.RunSaveTask(aPlayer));

@@ -6,8 +6,8 @@
 #include "engine/input/TextEntry.h"
 #include "engine/log/Log.h"
 #include "engine/service/Machine.h"
-#include "platform/GenericJoystickInput.h"
-#include "platform/TouchJoystickInput.h"
+#include "platform/devices/GenericJoystickInput.h"
+#include "platform/touch/TouchJoystickInput.h"
 
 MobilePlatform::MobilePlatform(const std::string& savePath) : IPlatform(savePath) {
     shouldUseVirtualKeyboard = true;

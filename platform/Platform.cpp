@@ -1,7 +1,7 @@
 #include "platform/Platform.h"
 
-#include "platform/DummyJoysitck.h"
-#include "platform/MobileAnalogic.h"
-#include "platform/TouchControls.h"
+#include "platform/touch/DummyJoysitck.h"
+#include "platform/touch/MobileAnalogic.h"
+#include "platform/touch/TouchControls.h"
 
 void RegisterPlatform() { RegisterTypes<DummyJoysitck, MobileAnalogic, TouchControls>(); }

@@ -3,7 +3,7 @@
 #include "engine/log/Log.h"
 #include "platform/AndroidPlatform.h"
 #include "platform/DevEditorPlatform.h"
-#include "platform/NetworkDummyInput.h"
+#include "platform/devices/NetworkDummyInput.h"
 
 using namespace PlatformEnvironment;
 

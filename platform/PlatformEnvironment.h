@@ -9,9 +9,9 @@
 #include "core/Utils.h"
 #include "engine/object/Event.h"
 #include "platform/GameAchievement.h"
-#include "platform/IPlatformInput.h"
-#include "platform/MasterInput.h"
 #include "platform/PlatformTypes.h"
+#include "platform/devices/IPlatformInput.h"
+#include "platform/devices/MasterInput.h"
 #include "save/SaveData.h"
 
 namespace PlatformEnvironment {

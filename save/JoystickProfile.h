@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "core/InputType.h"
+#include "core/input/InputType.h"
 #include "save/Stored.h"
 
 class JoystickProfile {

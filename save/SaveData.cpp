@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/PlayableCharacter.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/math/Random.h"
-#include "platform/IPlatformInput.h"
+#include "platform/devices/IPlatformInput.h"
 #include "save/StoredJson.h"
-#include "stage/PlayerSlot.h"
+#include "stage/session/PlayerSlot.h"
 
 static constexpr int LAST_PLAYER = 49;  // characters with higher ids are enemies
 static constexpr int MOST_POINTS = 999'999'999;

@@ -14,7 +14,7 @@
 #include "localization/LocalizationTool.h"
 #include "platform/GameAchievement.h"
 #include "save/JoystickProfile.h"
-#include "stage/GameState.h"
+#include "stage/session/GameState.h"
 
 class IPlatformInput;
 class PlayerSlot;

@@ -1,6 +1,6 @@
 #include "stage/BugKiller.h"
 
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Read.h"
 #include "stage/StageController.h"
 

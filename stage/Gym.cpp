@@ -1,8 +1,8 @@
 #include "stage/Gym.h"
 
-#include "core/PlayerInput.h"
+#include "core/input/PlayerInput.h"
 #include "engine/object/Read.h"
-#include "platform/KeyboardInput.h"
+#include "platform/devices/KeyboardInput.h"
 
 DESCRIBE(Gym, Component, FIELDS(players), METHODS())
 

@@ -1,7 +1,7 @@
 #include "stage/HitKillCollider.h"
 
-#include "core/NormalPlayerColliderInfo.h"
-#include "core/NormalPlayerController.h"
+#include "core/attack/NormalPlayerColliderInfo.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Read.h"
 
 DESCRIBE(HitKillCollider, PlayerColliderInfo, FIELDS(m_hit), METHODS())

@@ -1,8 +1,8 @@
 // A place that kills: a pit, a train. It strikes whichever fighter of this machine touches it.
 #pragma once
 
-#include "core/AttackInfo.h"
-#include "core/PlayerColliderInfo.h"
+#include "core/attack/AttackInfo.h"
+#include "core/attack/PlayerColliderInfo.h"
 
 class HitKillCollider : public PlayerColliderInfo {
 public:

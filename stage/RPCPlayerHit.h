@@ -1,7 +1,7 @@
 // Blows on fighters as other machines are told of them, and many of them at once.
 #pragma once
 
-#include "core/AttackInfo.h"
+#include "core/attack/AttackInfo.h"
 #include "engine/math/Vector.h"
 
 struct RPCPlayerHit {

@@ -1,9 +1,9 @@
 #include "stage/StageController.h"
 
 #include "audio/MasterAudioBank.h"
-#include "core/NormalPlayerController.h"
-#include "core/PlayableCharacter.h"
 #include "core/Utils.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "enemies/Enemy.h"
 #include "engine/log/Log.h"
 #include "engine/math/Random.h"
@@ -15,12 +15,12 @@
 #include "items/Item.h"
 #include "network/NetworkPlayer.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/CameraController.h"
-#include "stage/CameraTargetController.h"
-#include "stage/GameSession.h"
 #include "stage/HitSparkContainer.h"
-#include "stage/StageReferences.h"
-#include "stage/Wave.h"
+#include "stage/camera/CameraController.h"
+#include "stage/camera/CameraTargetController.h"
+#include "stage/camera/StageReferences.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
 
 static constexpr float FULL_TIME = 99;
 

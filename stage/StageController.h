@@ -4,7 +4,7 @@
 
 #include <functional>
 
-#include "core/CollisionMap.h"
+#include "core/walk/CollisionMap.h"
 #include "engine/object/Event.h"
 #include "engine/service/NetView.h"
 

@@ -4,8 +4,8 @@
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/EndlessWave.h"
-#include "stage/PlayerSlot.h"
+#include "stage/session/PlayerSlot.h"
+#include "stage/waves/EndlessWave.h"
 
 DESCRIBE(StageController_Trovalis, StageController,
          FIELDS(BaseDifficulty, MaximumNumberOfEnemies, m_addSpecialOnWaveLevelUp), METHODS())

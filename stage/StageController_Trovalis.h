@@ -1,8 +1,8 @@
 // The stage of the lives mode: no clock and no arrow, one endless wave, and a score for the leaderboard.
 #pragma once
 
-#include "stage/GameState.h"
 #include "stage/StageController.h"
+#include "stage/session/GameState.h"
 
 class EndlessWave;
 

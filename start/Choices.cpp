@@ -1,11 +1,11 @@
 #include "start/Choices.h"
 
-#include "core/PlayableCharacter.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/object/Content.h"
 #include "engine/object/Node.h"
 #include "frontend/ModeEntrance.h"
 #include "localization/LocalizationTool.h"
-#include "stage/GameSession.h"
+#include "stage/session/GameSession.h"
 
 std::string Choices::ChooseMode(const std::string& name) {
     const bool isVersus = name == "versus", isLives = name == "lives";

@@ -2,16 +2,16 @@
 
 #include <nlohmann/json.hpp>
 
-#include "core/NormalPlayerController.h"
-#include "core/PlayableCharacter.h"
-#include "core/PlayerAnimation.h"
+#include "core/animation/PlayerAnimation.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/object/Scenes.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "items/Item.h"
-#include "stage/CameraController.h"
-#include "stage/GameSession.h"
 #include "stage/StageController.h"
-#include "stage/Wave.h"
+#include "stage/camera/CameraController.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
 
 using Json = nlohmann::ordered_json;
 

@@ -36,7 +36,7 @@ static void BakeLetters(const std::filesystem::path& output, const Hand& hand, d
 
 std::vector<Job> LetteringJobs() {
     auto job = [](const char* output, Hand hand, double outline, bool shaded = false) {
-        return Job{output, {ALPHABET, "bake/lettering", "bake/draw"}, [=](const std::filesystem::path& file) {
+        return Job{output, {ALPHABET, "bake/lettering"}, [=](const std::filesystem::path& file) {
                        BakeLetters(file, hand, outline, shaded);
                    }};
     };

@@ -96,7 +96,7 @@ std::vector<Job> FighterJobs() {
     std::sort(files.begin(), files.end());
     for (const fs::path& file : files)
         jobs.push_back({"sprites/" + file.stem().string() + ".sheet",
-                        {file.string(), MOVES.string(), "bake/draw", "bake/rig"},
+                        {file.string(), MOVES.string(), "bake/rig/Fighters.cpp"},
                         [file](const fs::path& output) {
                             Character character = LoadCharacter(file);
                             WriteSheet(output, FighterBaker(character).Run(LoadMoves(MOVES, character)));

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "bake/draw/AtlasPacker.h"
-#include "bake/scenery/Kit.h"
+#include "bake/draw/Kit.h"
 
 class Shelf {
 public:

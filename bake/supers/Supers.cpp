@@ -16,14 +16,13 @@ static void AddCutIns(std::vector<Job>& jobs) {
     std::sort(files.begin(), files.end());
     for (const fs::path& file : files)
         jobs.push_back({"cutins/" + file.stem().string() + ".sheet",
-                        {file.string(), "content/poses", "bake/draw", "bake/rig", "bake/supers/CutIn.cpp"},
+                        {file.string(), "content/poses", "bake/supers/CutIn.cpp"},
                         [file](const fs::path& output) { BakeCutIn(file, output); }});
 }
 
 static Job Pictures(const std::string& name, const std::string& source, void (*add)(Shelf& shelf)) {
     return {"supers/" + name + ".sheet",
-            {"bake/supers/" + source + ".cpp", "bake/supers/Cartoon.cpp", "bake/supers/Shelf.h", "bake/draw",
-             "bake/lettering", "content/lettering", "bake/scenery/Kit.cpp"},
+            {"bake/supers/" + source + ".cpp", "bake/supers/Cartoon.cpp"},
             [=](const fs::path& output) {
                 Shelf shelf;
                 add(shelf);
@@ -37,8 +36,7 @@ std::vector<Job> SuperJobs() {
         Pictures("fire", "Fire", AddFire),    Pictures("earth", "Earth", AddEarth),
         Pictures("wind", "Wind", AddWind),    Pictures("sand", "Sand", AddSand),
         Pictures("all", "All", AddAll),       Pictures("opening", "Screen", AddOpening)};
-    jobs.push_back(
-        {"supers/screen.sheet", {"bake/supers/Screen.cpp", "bake/draw", "content/supers"}, BakeScreen});
+    jobs.push_back({"supers/screen.sheet", {"bake/supers/Screen.cpp", "content/supers"}, BakeScreen});
     AddCutIns(jobs);
     return jobs;
 }

@@ -26,7 +26,8 @@ static void from_json(const Json& json, SheetFrame& f) {
          json.at(5),
          json.at(6),
          json.at(7),
-         json.at(8).get<std::vector<SheetBox>>(), json.at(9)};
+         json.at(8).get<std::vector<SheetBox>>(),
+         json.at(9)};
 }
 static void to_json(Json& json, const SheetClip::Step& s) {
     json = {s.frame, s.event, s.eventInt, s.eventFloat};

@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "bake/lettering/Alphabet.h"
-#include "bake/scenery/Street.h"
+#include "bake/stages/neon_mile/Street.h"
 
 namespace fs = std::filesystem;
 

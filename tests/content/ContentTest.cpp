@@ -1,7 +1,7 @@
 // Every template and scene can be made, so that mistakes in content are found before a player does.
 #include <gtest/gtest.h>
 
-#include "core/SpecialContent.h"
+#include "core/attack/SpecialContent.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"

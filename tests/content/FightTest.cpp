@@ -1,9 +1,9 @@
 // The figures of the cast: whoever is played can hold its own.
 #include <gtest/gtest.h>
 
-#include "core/NormalPlayerController.h"
-#include "core/PlayableCharacter.h"
-#include "core/PlayerInput.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
+#include "core/input/PlayerInput.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"

@@ -1,5 +1,5 @@
-#include "core/NormalPlayerAnimation.h"
-#include "core/PlayerColliderInfo.h"
+#include "core/animation/NormalPlayerAnimation.h"
+#include "core/attack/PlayerColliderInfo.h"
 #include "tests/support/Playground.h"
 
 using enum PLAYER_STATE;

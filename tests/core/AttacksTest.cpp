@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "core/Combo.h"
-#include "core/PlayerAnimation.h"
+#include "core/animation/PlayerAnimation.h"
+#include "core/attack/Combo.h"
 #include "items/ItemWeapon.h"
 #include "tests/support/Playground.h"
 

@@ -1,5 +1,5 @@
-#include "core/PlayerAnimation.h"
-#include "stage/GameState.h"
+#include "core/animation/PlayerAnimation.h"
+#include "stage/session/GameState.h"
 #include "tests/support/Playground.h"
 
 using enum PLAYER_STATE;

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/Utils.h"
-#include "stage/GameState.h"
+#include "stage/session/GameState.h"
 
 TEST(Helpers, BitsAreSetAndTested) {
     EXPECT_TRUE(Utils::IsBitOn(0b0110, 0b0100));

@@ -1,5 +1,5 @@
-#include "core/AnimateUserInput.h"
-#include "stage/GameState.h"
+#include "core/input/AnimateUserInput.h"
+#include "stage/session/GameState.h"
 #include "tests/support/Playground.h"
 
 using enum INPUT_TYPE;

@@ -1,5 +1,5 @@
-#include "core/AnimatedSpriteObject.h"
-#include "core/Singleton.h"
+#include "core/object/AnimatedSpriteObject.h"
+#include "core/object/Singleton.h"
 #include "tests/support/Playground.h"
 
 class Door : public DynamicLevelObject {

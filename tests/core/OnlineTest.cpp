@@ -1,5 +1,5 @@
 // How copies of a fighter on another machine keep in step with it.
-#include "core/PlayerColliderInfo.h"
+#include "core/attack/PlayerColliderInfo.h"
 #include "network/NetworkEventManager.h"
 #include "tests/support/SharedStreet.h"
 

@@ -1,5 +1,5 @@
-#include "core/PlayableCharacter.h"
 #include "core/Utils.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/object/Content.h"
 #include "localization/LocalizationTool.h"
 #include "save/SaveData.h"

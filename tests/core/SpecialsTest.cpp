@@ -1,4 +1,4 @@
-#include "core/SpecialContent.h"
+#include "core/attack/SpecialContent.h"
 #include "tests/support/SharedStreet.h"
 
 using PLAYER_STATE::IDLE, PLAYER_STATE::DEAD_TIME, PLAYER_STATE::SPECIAL_START, PLAYER_STATE::SPECIAL_END;

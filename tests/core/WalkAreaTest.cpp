@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/AABBObject.h"
+#include "core/walk/AABBObject.h"
 #include "tests/support/Playground.h"
 
 static const AABBObject LANE({0, 10}, {400, 90});

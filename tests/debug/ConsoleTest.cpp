@@ -8,6 +8,7 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
 #include "engine/service/Analytics.h"
+#include "stage/waves/Wave.h"
 #include "start/Game.h"
 
 class ConsoleTest : public testing::Test {
@@ -75,8 +76,8 @@ TEST_F(ConsoleTest, ADevelopersStartEndsWithItsStage) {
     cheats->_IgnoreWavesUntilThisID = 3;
     object.Add(std::move(cheats));
     Loop::Frame(1 / 60.f);
-    EXPECT_EQ(EnableCheats::IgnoreWavesWithIDLessThan, 3);
+    EXPECT_EQ(Wave::IgnoreWavesWithIDLessThan, 3);
     World::Clear(true);
     EXPECT_FALSE(EnableCheats::OverrideFirstEvent);
-    EXPECT_EQ(EnableCheats::IgnoreWavesWithIDLessThan, -1);
+    EXPECT_EQ(Wave::IgnoreWavesWithIDLessThan, -1);
 }

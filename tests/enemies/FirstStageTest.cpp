@@ -6,8 +6,8 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
-#include "stage/GameSession.h"
-#include "stage/Wave.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
 #include "start/Game.h"
 #include "tests/support/StreetPlayer.h"
 

@@ -1,6 +1,6 @@
 // How enemies strike, and what tells their kinds apart.
-#include "core/PlayerAnimation.h"
-#include "core/PlayerColliderInfo.h"
+#include "core/animation/PlayerAnimation.h"
+#include "core/attack/PlayerColliderInfo.h"
 #include "enemies/SapoIA.h"
 #include "tests/enemies/StreetWithEnemies.h"
 

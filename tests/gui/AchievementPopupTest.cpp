@@ -1,4 +1,4 @@
-#include "gui/AchievementPopup.h"
+#include "gui/hud/AchievementPopup.h"
 
 #include <gtest/gtest.h>
 

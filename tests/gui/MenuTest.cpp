@@ -4,9 +4,9 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
-#include "gui/GUIInputHelper.h"
-#include "gui/GUIMenuItem.h"
-#include "gui/GUIState.h"
+#include "gui/menu/GUIInputHelper.h"
+#include "gui/menu/GUIMenuItem.h"
+#include "gui/menu/GUIState.h"
 #include "start/Game.h"
 
 class MenuTest : public testing::Test {

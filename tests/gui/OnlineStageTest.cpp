@@ -1,20 +1,20 @@
 // The first stage's screen on one of two machines.
 #include <gtest/gtest.h>
 
-#include "core/PlayableCharacter.h"
-#include "core/PlayerInput.h"
+#include "core/fighter/PlayableCharacter.h"
+#include "core/input/PlayerInput.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
-#include "gui/GUIState.h"
 #include "gui/InGameGUI.h"
 #include "gui/StageDialogs.h"
+#include "gui/menu/GUIState.h"
 #include "network/NetworkEventManager.h"
-#include "platform/NetworkDummyInput.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/GameSession.h"
+#include "platform/devices/NetworkDummyInput.h"
 #include "stage/StageController.h"
+#include "stage/session/GameSession.h"
 #include "start/Game.h"
 #include "tests/support/TwoMachines.h"
 

@@ -6,8 +6,8 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
-#include "gui/GUIState.h"
-#include "gui/SelectableScrollController.h"
+#include "gui/menu/GUIState.h"
+#include "gui/menu/SelectableScrollController.h"
 #include "start/Game.h"
 
 namespace {

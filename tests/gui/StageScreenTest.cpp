@@ -2,20 +2,20 @@
 #include <gtest/gtest.h>
 
 #include "audio/Volumes.h"
-#include "core/PlayableCharacter.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "enemies/Enemy.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
-#include "gui/GUIState.h"
 #include "gui/InGameGUI.h"
 #include "gui/StageDialogs.h"
+#include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/GameSession.h"
 #include "stage/StageController.h"
+#include "stage/session/GameSession.h"
 #include "start/Game.h"
 
 using View = StageGUI::ViewState;

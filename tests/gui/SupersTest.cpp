@@ -1,10 +1,10 @@
-#include "core/EnergyBall.h"
-#include "core/NormalPlayerAnimation.h"
+#include "core/animation/NormalPlayerAnimation.h"
+#include "core/attack/EnergyBall.h"
 #include "engine/object/Content.h"
 #include "engine/render/Camera.h"
 #include "gui/FullScreenSpecials.h"
-#include "gui/GUIState.h"
 #include "gui/StageGUI.h"
+#include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
 #include "tests/support/SharedStreet.h"
 

@@ -1,9 +1,9 @@
-#include "core/Wall.h"
+#include "core/walk/Wall.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "items/ItemContainer.h"
 #include "items/ItemContainer_Versus.h"
 #include "items/ItemWeapon.h"
-#include "stage/GameState.h"
+#include "stage/session/GameState.h"
 #include "tests/items/StreetWithItems.h"
 #include "tests/support/SharedStreet.h"
 

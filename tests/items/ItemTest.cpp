@@ -1,6 +1,6 @@
 #include "items/ItemNewStage.h"
 #include "items/ItemResources.h"
-#include "stage/GameState.h"
+#include "stage/session/GameState.h"
 #include "tests/items/StreetWithItems.h"
 
 using enum INPUT_TYPE;

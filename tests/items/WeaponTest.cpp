@@ -1,4 +1,4 @@
-#include "core/PlayerAnimation.h"
+#include "core/animation/PlayerAnimation.h"
 #include "items/ItemWeapon.h"
 #include "tests/items/StreetWithItems.h"
 #include "tests/support/SharedStreet.h"

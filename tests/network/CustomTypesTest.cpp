@@ -1,8 +1,8 @@
 // The bytes of records that machines of all versions exchange.
 #include <gmock/gmock.h>
 
-#include "core/ActionStruct.h"
-#include "core/NormalPlayerVO.h"
+#include "core/attack/ActionStruct.h"
+#include "core/fighter/NormalPlayerVO.h"
 #include "engine/service/Wire.h"
 #include "network/NetworkRegisterCustomTypes.h"
 #include "stage/RPCPlayerHit.h"

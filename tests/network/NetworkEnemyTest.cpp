@@ -1,5 +1,5 @@
 // How an enemy passes from machine to machine.
-#include "core/PlayerInput.h"
+#include "core/input/PlayerInput.h"
 #include "tests/support/SharedStreet.h"
 
 TEST(NetworkEnemy, ItRunsWhereItsPreyIs) {

@@ -2,10 +2,10 @@
 
 #include "engine/input/Input.h"
 #include "engine/object/World.h"
-#include "platform/GenericJoystickInput.h"
-#include "platform/KeyboardInput.h"
-#include "platform/NetworkDummyInput.h"
 #include "platform/PlatformEnvironment.h"
+#include "platform/devices/GenericJoystickInput.h"
+#include "platform/devices/KeyboardInput.h"
+#include "platform/devices/NetworkDummyInput.h"
 #include "save/JoystickProfile.h"
 #include "start/Game.h"
 

@@ -5,10 +5,10 @@
 #include <nlohmann/json.hpp>
 
 #include "core/Core.h"
-#include "core/PlayableCharacter.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/object/Content.h"
-#include "platform/KeyboardInput.h"
-#include "stage/PlayerSlot.h"
+#include "platform/devices/KeyboardInput.h"
+#include "stage/session/PlayerSlot.h"
 
 using Json = nlohmann::ordered_json;
 

@@ -14,8 +14,8 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
-#include "platform/KeyboardInput.h"
 #include "platform/PlatformEnvironment.h"
+#include "platform/devices/KeyboardInput.h"
 #include "save/SaveDataTask.h"
 
 using Result = SaveData::Result;

@@ -1,4 +1,4 @@
-#include "stage/CameraShake.h"
+#include "stage/camera/CameraShake.h"
 
 #include "engine/log/Log.h"
 #include "engine/object/Scenes.h"

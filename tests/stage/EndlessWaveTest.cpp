@@ -1,5 +1,5 @@
-#include "stage/EndlessWave.h"
 #include "stage/StageController_Trovalis.h"
+#include "stage/waves/EndlessWave.h"
 #include "tests/stage/StageWithSeats.h"
 
 class EndlessWaveTest : public StageWithSeats {

@@ -1,15 +1,15 @@
 // The stages as players find them.
 #include <gtest/gtest.h>
 
-#include "core/PlayableCharacter.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/EndlessWave.h"
-#include "stage/GameSession.h"
 #include "stage/StageController.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/EndlessWave.h"
 #include "start/Game.h"
 #include "tests/support/StreetPlayer.h"
 

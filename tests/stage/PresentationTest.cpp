@@ -1,9 +1,9 @@
-#include "stage/AuthorizeAnimation.h"
-#include "stage/BlinkSprites.h"
-#include "stage/LayerSorting.h"
-#include "stage/PauseAnimations.h"
-#include "stage/StageReferences.h"
-#include "stage/WaitingBoxBlink.h"
+#include "stage/camera/StageReferences.h"
+#include "stage/scenery/AuthorizeAnimation.h"
+#include "stage/scenery/BlinkSprites.h"
+#include "stage/scenery/LayerSorting.h"
+#include "stage/scenery/PauseAnimations.h"
+#include "stage/scenery/WaitingBoxBlink.h"
 #include "tests/support/Playground.h"
 
 TEST(DepthOrder, GrowsInStepsUpTheStreet) {

@@ -1,7 +1,7 @@
-#include "stage/SceneryAnimations.h"
+#include "stage/scenery/SceneryAnimations.h"
 
 #include "engine/object/Scenes.h"
-#include "stage/SpriteAnimationClipExtensions.h"
+#include "stage/scenery/SpriteAnimationClipExtensions.h"
 #include "tests/stage/SmallSheet.h"
 #include "tests/stage/StreetWithWalkers.h"
 

@@ -1,8 +1,8 @@
-#include "stage/ParallaxLayer.h"
-#include "stage/SceneryMovers.h"
+#include "stage/scenery/ParallaxLayer.h"
+#include "stage/scenery/SceneryMovers.h"
 
 #include "engine/animation/StateAnimator.h"
-#include "stage/StaticSpriteBatcher.h"
+#include "stage/scenery/StaticSpriteBatcher.h"
 #include "tests/stage/SmallSheet.h"
 #include "tests/stage/StreetWithWalkers.h"
 

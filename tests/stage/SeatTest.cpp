@@ -1,7 +1,7 @@
 #include "engine/service/Rooms.h"
 #include "network/NetworkPoolBridge.h"
-#include "platform/NetworkDummyInput.h"
-#include "stage/GameVersusSession.h"
+#include "platform/devices/NetworkDummyInput.h"
+#include "stage/session/GameVersusSession.h"
 #include "tests/stage/StageWithSeats.h"
 #include "tests/support/TwoMachines.h"
 

@@ -1,10 +1,10 @@
 #include "engine/service/Analytics.h"
 #include "engine/service/Rooms.h"
 #include "stage/BugKiller.h"
-#include "stage/CameraTargetController.h"
 #include "stage/HitKillCollider.h"
-#include "stage/StageReferences.h"
-#include "stage/Wave.h"
+#include "stage/camera/CameraTargetController.h"
+#include "stage/camera/StageReferences.h"
+#include "stage/waves/Wave.h"
 #include "tests/stage/StageWithSeats.h"
 #include "tests/support/TwoMachines.h"
 

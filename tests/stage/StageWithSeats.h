@@ -1,13 +1,13 @@
 // A street with seats, and enemies who can be called: nip, dollop and hush. They stand where they come in.
 #pragma once
 
-#include "core/PlayableCharacter.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "enemies/Enemy.h"
 #include "engine/log/Log.h"
 #include "engine/object/Content.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/GameSession.h"
 #include "stage/Stage.h"
+#include "stage/session/GameSession.h"
 #include "tests/support/Playground.h"
 
 class StageWithSeats : public testing::Test {

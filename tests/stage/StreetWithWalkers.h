@@ -3,16 +3,16 @@
 
 #include <gtest/gtest.h>
 
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
-#include "stage/CameraController.h"
-#include "stage/CameraTargetController.h"
-#include "stage/GameSession.h"
 #include "stage/Stage.h"
 #include "stage/StageController.h"
-#include "stage/StageReferences.h"
+#include "stage/camera/CameraController.h"
+#include "stage/camera/CameraTargetController.h"
+#include "stage/camera/StageReferences.h"
+#include "stage/session/GameSession.h"
 
 class StreetWithWalkers : public testing::Test {
 protected:

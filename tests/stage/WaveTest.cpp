@@ -1,8 +1,7 @@
-#include "debug/EnableCheats.h"
-#include "stage/CameraTargetController.h"
-#include "stage/StageReferences.h"
-#include "stage/TriggerOnWave.h"
-#include "stage/Wave.h"
+#include "stage/camera/CameraTargetController.h"
+#include "stage/camera/StageReferences.h"
+#include "stage/waves/TriggerOnWave.h"
+#include "stage/waves/Wave.h"
 #include "tests/stage/StageWithSeats.h"
 
 class WaveTest : public StageWithSeats {
@@ -134,9 +133,9 @@ TEST_F(WaveTest, GoesOnWhenSomebodyComesWhoCannotFight) {
 }
 
 TEST_F(WaveTest, IsSkippedByDevelopersWithItsEndButWithoutItsStart) {
-    EnableCheats::IgnoreWavesWithIDLessThan = 1;
+    Wave::IgnoreWavesWithIDLessThan = 1;
     AddWave(Gang(10, 1, {50})).StartWave();
-    EnableCheats::IgnoreWavesWithIDLessThan = -1;
+    Wave::IgnoreWavesWithIDLessThan = -1;
     EXPECT_EQ(started, 0);
     EXPECT_EQ(ended, 1);
     EXPECT_FALSE(Stage().wave_currentWave);

@@ -6,7 +6,7 @@
 #include <cstdlib>
 #include <nlohmann/json.hpp>
 
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Loop.h"
@@ -14,12 +14,12 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
-#include "gui/GUIState.h"
 #include "gui/StageGUI.h"
+#include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/GameSession.h"
 #include "stage/StageController.h"
-#include "stage/Wave.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
 #include "start/Game.h"
 #include "tests/support/WildPlayer.h"
 

@@ -1,8 +1,8 @@
 #include "tests/support/Playground.h"
 
 #include "core/Core.h"
-#include "core/NormalPlayerAnimation.h"
-#include "core/PlayerColliderInfo.h"
+#include "core/animation/NormalPlayerAnimation.h"
+#include "core/attack/PlayerColliderInfo.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
 #include "engine/object/Content.h"
@@ -12,8 +12,8 @@
 #include "engine/sound/SoundSource.h"
 #include "network/Network.h"
 #include "network/NetworkSessionManager.h"
-#include "stage/GameState.h"
-#include "stage/StageReferences.h"
+#include "stage/camera/StageReferences.h"
+#include "stage/session/GameState.h"
 
 static const char* FIGHTER = R"({
   "components": {

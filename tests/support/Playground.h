@@ -14,9 +14,9 @@
 
 #include <gtest/gtest.h>
 
-#include "core/NormalPlayerController.h"
-#include "core/PlayerInput.h"
-#include "core/Wall.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "core/walk/Wall.h"
 #include "engine/object/World.h"
 #include "stage/StageController.h"
 

@@ -8,11 +8,11 @@
 //   EXPECT_NEAR(rook.copy.v2_groundReference.x, rook.own.v2_groundReference.x, 5);
 #pragma once
 
-#include "core/PlayerColliderInfo.h"
+#include "core/attack/PlayerColliderInfo.h"
 #include "enemies/Enemy.h"
 #include "engine/object/Content.h"
 #include "gui/InGameGUI.h"
-#include "stage/GameSession.h"
+#include "stage/session/GameSession.h"
 #include "tests/support/Playground.h"
 #include "tests/support/TwoMachines.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
-#include "stage/GameSession.h"
 #include "stage/StageController.h"
+#include "stage/session/GameSession.h"
 #include "start/Game.h"
 
 using enum PLAYER_STATE;

@@ -4,8 +4,8 @@
 
 #include <array>
 
-#include "core/InputType.h"
-#include "core/NormalPlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/InputType.h"
 
 class StreetPlayer {
 public:

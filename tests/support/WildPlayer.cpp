@@ -1,7 +1,7 @@
 #include "tests/support/WildPlayer.h"
 
 #include "engine/input/Input.h"
-#include "stage/GameSession.h"
+#include "stage/session/GameSession.h"
 #include "start/Game.h"
 
 WildPlayer::WildPlayer(int seat, uint64_t seed) : seat(seat), luck(seed * 2 + uint64_t(seat)) {

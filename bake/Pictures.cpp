@@ -1,0 +1,19 @@
+// The sheets that belong to no fighter and no stage.
+#include "bake/Jobs.h"
+#include "bake/effects/Effects.h"
+#include "bake/hud/Achievements.h"
+#include "bake/hud/Hud.h"
+#include "bake/items/Items.h"
+#include "bake/screens/GameOver.h"
+#include "bake/screens/Title.h"
+
+std::vector<Job> PictureJobs() {
+    return {
+        {"sprites/items.sheet", {"bake/items"}, BakeItems},
+        {"sprites/effects.sheet", WithCast({"bake/effects"}), BakeEffects},
+        {"sprites/hud.sheet", WithCast({"bake/hud/Hud.cpp"}), BakeHud},
+        {"sprites/achievements.sheet", WithCast({"bake/hud/Achievements.cpp"}), BakeAchievements},
+        {"sprites/game_over.sheet", {"bake/screens/GameOver.cpp"}, BakeGameOver},
+        {"scenery/title.sheet", WithCast({"bake/screens/Title.cpp"}), BakeTitle},
+    };
+}

@@ -1,0 +1,344 @@
+// What the game lays over the picture: bars, panels, buttons, markers. White parts are there to be tinted.
+#include "bake/hud/Hud.h"
+
+#include <cmath>
+
+#include "bake/draw/AtlasPacker.h"
+#include "bake/draw/Kit.h"
+#include "bake/rig/Portraits.h"
+
+static const double SLANT = 0.24;  // how far the bars lean for their height
+static const Color DARK = "#24123f", HOLLOW = "#4a1f52";
+
+static Path Slanted(double x, double y, double width, double height) {
+    double lean = height * SLANT;
+    return Polygon({{x + lean, y}, {x + width + lean, y}, {x + width, y + height}, {x, y + height}});
+}
+
+class HudShelf {
+public:
+    // The anchor lies at the given place of the canvas.
+    int Add(const std::string& name, int width, int height, double anchorX, double anchorY,
+            const std::function<void(Canvas&)>& draw) {
+        Canvas canvas(width, height, anchorX, anchorY);
+        draw(canvas);
+        return packer_.Add(name, canvas);
+    }
+    int AddCentred(const std::string& name, int width, int height, const std::function<void(Canvas&)>& draw) {
+        return Add(name, width, height, width / 2, height / 2, draw);
+    }
+    void AddLoop(const std::string& name, float speed, int count, int width, int height,
+                 const std::function<void(Canvas&, double turn)>& draw) {
+        SheetClip clip{name, speed, SheetClip::Wrap::Loop, 0, {}};
+        for (int i = 0; i < count; ++i)
+            clip.steps.push_back({AddCentred(name + "_" + std::to_string(i), width, height,
+                                             [&](Canvas& c) { draw(c, double(i) / count); }),
+                                  {},
+                                  0,
+                                  0});
+        clips_.push_back(clip);
+    }
+    void Write(const std::filesystem::path& file) {
+        Sheet sheet = packer_.Pack(AtlasPacker::Format::Rgba);
+        sheet.clips = clips_;
+        WriteSheet(file, sheet);
+    }
+
+private:
+    AtlasPacker packer_;
+    std::vector<SheetClip> clips_;
+};
+
+// A bar's frame and its fill share the anchor at the left end's middle, so that they are placed alike.
+static void AddBar(HudShelf& shelf, const std::string& name, double width, double height, bool notches) {
+    const int room = 12, w = int(width + height * SLANT) + 2 * room, h = int(height) + 2 * room;
+    const double top = -height / 2;
+    shelf.Add(name + "_frame", w, h, room, h / 2.0, [&](Canvas& c) {
+        Strokes(c, {Slanted(0, top, width, height)},
+                {{height > 14 ? 13.0 : 10.0, INK}, {height > 14 ? 5.5 : 4.0, "#f4e8ff"}});
+        Ramp(c, Slanted(0, top, width, height), {DARK, HOLLOW});
+        Strokes(c, {Slanted(0, top, width, height)}, {{1.6, INK}});
+    });
+    shelf.Add(name + "_fill", w, h, room, h / 2.0, [&](Canvas& c) {
+        const Path body = Slanted(1, top + 1, width - 2, height - 2);
+        Flat(c, body, "#ffffff");
+        Clipped(c, body, [&] {
+            Flat(c, Box(-room, top + height * 0.58, width + 60, height), "#cdb8dc");
+            Flat(c, Box(-room, top + height * 0.84, width + 60, height), "#a48cc0");
+            for (double k = 0.25; notches && k < 1; k += 0.25)
+                Flat(c, Slanted(width * k - 1, top, 2, height), Color("#8a70a8"));
+        });
+    });
+}
+
+// Panels and buttons are made to be sliced: all that matters lies within 28 pixels of the edge.
+static void AddPlate(HudShelf& shelf, const std::string& name, double depth, const Color& edge,
+                     const std::vector<Color>& face, bool lit) {
+    shelf.AddCentred(name, 96, 96, [&](Canvas& c) {
+        const Path body = RoundBox(-40, -40, 80, 80 - depth, 16),
+                   under = RoundBox(-40, -40 + depth, 80, 80 - depth, 16);
+        if (lit) Strokes(c, {body}, {{16, edge.Alpha(0.25)}, {12, edge.Alpha(0.35)}});
+        Strokes(c, {under, body}, {{8, INK}});
+        Flat(c, under, Shade(edge));
+        Ramp(c, body, face);
+        Strokes(c, {RoundBox(-37, -37, 74, 74 - depth, 13)}, {{4, edge}});
+        Strokes(c, {Polyline({{-24, -31}, {24, -31}})}, {{2.5, Color(1, 1, 1, 0.35)}});
+    });
+}
+
+static void AddPanels(HudShelf& shelf) {
+    AddPlate(shelf, "panel", 0, "#8a5ad8", {"#2e1c5c", "#1d1142"}, false);
+    AddPlate(shelf, "panel_warm", 0, AMBER, {"#5a2450", "#381640"}, false);
+    AddPlate(shelf, "panel_paper", 0, "#c8a0d8", {"#fff8ec", "#f0e0f0"}, false);
+    AddPlate(shelf, "button_up", 7, "#b48af0", {"#6a40b0", "#4c2c8a"}, false);
+    AddPlate(shelf, "button_selected", 7, "#ffe08a", {"#ff9a3a", "#e8553e"}, true);
+    AddPlate(shelf, "button_down", 2, "#ffb84a", {"#b03a4a", "#c8483e"}, false);
+    AddPlate(shelf, "button_off", 4, "#6a5a90", {"#3e3264", "#332954"}, false);
+    shelf.Add("bubble_tail", 60, 50, 30, 8, [](Canvas& c) {
+        Flat(c, Blob({{-16, -4, true}, {14, -4, true}, {2, 16}, {-20, 34, true}, {-8, 14}}), "#f0e0f0");
+        Strokes(c, {Curve({-16, -2}, {-8, 14}, {-20, 34}), Curve({14, -2}, {2, 16}, {-20, 34})}, {{4, INK}});
+    });
+    shelf.AddCentred("slot", 96, 96,
+                     [](Canvas& c) {  // an empty place: for a portrait, a prize, a locked picture
+                         Strokes(c, {RoundBox(-38, -38, 76, 76, 12)}, {{8, INK}, {3.4, "#5a4488"}});
+                         Ramp(c, RoundBox(-38, -38, 76, 76, 12), {"#1a1038", "#2c1e54"});
+                     });
+}
+
+static void AddStatus(HudShelf& shelf) {
+    AddBar(shelf, "bar", 214, 18, false);
+    AddBar(shelf, "gauge", 150, 9, true);
+    AddBar(shelf, "enemy_bar", 150, 12, false);
+    AddBar(shelf, "boss_bar", 460, 16, true);
+    for (bool full : {true, false})
+        shelf.AddCentred(full ? "gem" : "gem_empty", 32, 32, [&](Canvas& c) {
+            const Path stone = Polygon({{-5, -9}, {6, -9}, {11, -3}, {0, 10}, {-10, -3}});
+            Strokes(c, {stone}, {{6, INK}});
+            Flat(c, stone, full ? Color("#ffffff") : HOLLOW);
+            if (!full) return;
+            Flat(c, Polygon({{-10, -3}, {11, -3}, {0, 10}}), "#c8b4dc");
+            Flat(c, Polygon({{-3, -3}, {4, -3}, {0, 10}}), "#e4d8f0");
+            Flat(c, Polygon({{-4, -7}, {1, -7}, {-1, -4}, {-6, -4}}), "#ffffff");
+        });
+    shelf.AddCentred("clock_plate", 170, 96, [](Canvas& c) {
+        const Path plate = Polygon({{-70, -36}, {70, -36}, {54, 26}, {0, 38}, {-54, 26}});
+        Strokes(c, {plate}, {{13, INK}, {5, AMBER}});
+        Ramp(c, plate, {"#3a1f66", "#1f1244"});
+        Flat(c, Polygon({{-66, -33}, {66, -33}, {64, -25}, {-64, -25}}), Color(1, 1, 1, 0.12));
+    });
+    shelf.AddCentred("name_plate", 96, 44, [](Canvas& c) {  // sliced, behind names
+        Strokes(c, {RoundBox(-40, -15, 80, 30, 10)}, {{6, INK}});
+        Flat(c, RoundBox(-40, -15, 80, 30, 10), Color("#24123f"));
+    });
+    shelf.AddCentred("curtain", 32, 32, [](Canvas& c) { Flat(c, Box(-16, -16, 32, 32), "#ffffff"); });
+    shelf.AddCentred("shade", 8, 128, [](Canvas& c) {  // stretched along the upper edge, under the bars
+        Ramp(c, Box(-4, -64, 8, 128), {Color(0.05, 0.03, 0.14, 0.8), Color(0.05, 0.03, 0.14, 0)});
+    });
+}
+
+static Path Arrow(double x, double size) {
+    return Polygon({{x - size * 0.5, -size},
+                    {x + size * 0.1, -size},
+                    {x + size * 0.8, 0},
+                    {x + size * 0.1, size},
+                    {x - size * 0.5, size},
+                    {x + size * 0.2, 0}});
+}
+
+// The word, and arrows that run on ahead of it.
+static void AddGoSign(HudShelf& shelf, const std::string& name, const std::string& word, bool isLeft) {
+    const double side = isLeft ? -1 : 1;
+    shelf.AddLoop(name, 12, 8, 500, 110, [&](Canvas& c, double turn) {
+        const double swing = std::sin(turn * 6.2832) * 7;
+        const Hand hand{54, 13, 0.14, 4};
+        const double width = SignLetters().Advance(word, hand);
+        std::vector<Path> letters = SignLetters().Write(word, isLeft ? -14 : 14 - width, 27, hand);
+        Strokes(c, letters, {{28, INK}, {18, "#fff0c0"}});
+        Strokes(c, letters, {{13, "#ff7a2e"}});
+        Saved saved(c);
+        cairo_scale(c, side, 1);
+        std::vector<Path> arrows;
+        for (int i = 0; i < 3; ++i) arrows.push_back(Arrow(44 + i * 36 + swing, 30));
+        for (const Path& arrow : arrows) Strokes(c, {arrow}, {{11, INK}});
+        for (int i = 0; i < 3; ++i) {
+            const bool bright = int(turn * 8) % 4 == i;
+            Flat(c, arrows[size_t(i)], bright ? Color("#fff6d0") : Color(AMBER));
+            if (!bright) Clipped(c, arrows[size_t(i)], [&] { Flat(c, Box(-20, 2, 220, 40), "#f0832e"); });
+        }
+    });
+}
+
+static void AddMarkers(HudShelf& shelf) {
+    AddGoSign(shelf, "go", "GO!", false);
+    AddGoSign(shelf, "go_left", "GO!", true);
+    AddGoSign(shelf, "go_pt", "BORA!", false);
+    AddGoSign(shelf, "go_left_pt", "BORA!", true);
+    shelf.Add("hits", 190, 80, 10, 40, [](Canvas& c) {  // behind the number of hits
+        const Hand hand{32, 8, 0.14, 3};
+        std::vector<Path> letters = SignLetters().Write("HITS!", 0, 16, hand);
+        Strokes(c, letters, {{20, INK}, {13, "#fff0c0"}});
+        Strokes(c, letters, {{8, "#ff7a2e"}});
+    });
+    const Color colors[] = {"#35d0c8", "#ff6a8a", "#5a9af0", "#9ad04a"};
+    for (int seat = 0; seat < 4; ++seat)
+        shelf.AddLoop("head_p" + std::to_string(seat + 1), 8, 6, 80, 76, [&](Canvas& c, double turn) {
+            double y = std::sin(turn * 6.2832) * 4 - 6;
+            const std::string text = "P" + std::to_string(seat + 1);
+            const Hand hand{22, 5, 0.1, 2};
+            const Path tip = Polygon({{-12, y + 14}, {12, y + 14}, {0, y + 28}});
+            std::vector<Path> letters =
+                SignLetters().Write(text, -SignLetters().Advance(text, hand) / 2, y + 8, hand);
+            Strokes(c, letters, {{13, INK}});
+            Flat(c, tip, colors[seat], 8);
+            Flat(c, tip, colors[seat]);
+            Strokes(c, letters, {{5, colors[seat]}});
+        });
+    shelf.AddLoop("head_item", 8, 6, 70, 76, [](Canvas& c, double turn) {  // a hand that could take something
+        double y = std::sin(turn * 6.2832) * 4 - 4;
+        DrawParts(c, {{.paths = {RoundBox(-13, y - 22, 24, 24, 8), Capsule({-7, y - 2}, {-7, y + 10}, 4.4, 4),
+                                 Capsule({1, y - 2}, {1, y + 12}, 4.4, 4),
+                                 Capsule({8, y - 2}, {8, y + 9}, 4.2, 3.8),
+                                 Capsule({-12, y - 12}, {-18, y + 1}, 4.6, 4)},
+                       .color = AMBER,
+                       .depth = 0.9}});
+        Strokes(c, {Polyline({{-3, y}, {-3, y + 6}}), Polyline({{4.5, y}, {4.5, y + 6}})}, {{2, INK}});
+    });
+    shelf.AddLoop(
+        "selector", 10, 8, 128, 128,
+        [](Canvas& c, double turn) {  // round what is chosen, tinted by who chose
+            double out = 46 + std::sin(turn * 6.2832) * 3.5;
+            std::vector<Path> corners;
+            for (double x : {-1.0, 1.0})
+                for (double y : {-1.0, 1.0})
+                    corners.push_back(
+                        Polyline({{x * out, y * (out - 22)}, {x * out, y * out}, {x * (out - 22), y * out}}));
+            Strokes(c, corners, {{17, INK}, {9, "#ffffff"}});
+        });
+    shelf.AddLoop("menu_fist", 10, 8, 96, 72,
+                  [](Canvas& c, double turn) {  // points at the chosen line of a menu
+                      double x = std::sin(turn * 6.2832) * 5;
+                      DrawParts(c, {{.paths = {RoundBox(x - 38, -11, 26, 22, 5)}, .color = "#f4e8ff"},
+                                    {.paths = {Blob({{x - 18, -17},
+                                                     {x + 4, -22},
+                                                     {x + 24, -19},
+                                                     {x + 31, -6},
+                                                     {x + 30, 10},
+                                                     {x + 20, 20},
+                                                     {x - 2, 21},
+                                                     {x - 18, 16}})},
+                                     .color = "#e8483e",
+                                     .depth = 1.4},
+                                    {.paths = {Capsule({x - 6, -14}, {x + 12, -12}, 7.5, 6.5)},
+                                     .color = "#f05a48",
+                                     .depth = 0.5}});
+                  });
+    for (const char* name : {"lock", "tick", "cross", "star"})
+        shelf.AddCentred(std::string("icon_") + name, 60, 60, [&](Canvas& c) {
+            const std::string what = name;
+            if (what == "lock") {
+                Strokes(c, {Curve({-10, -2}, {0, -34}, {10, -2})}, {{13, INK}, {6, "#c8d0ec"}});
+                DrawParts(c, {{.paths = {RoundBox(-17, -5, 34, 25, 5)},
+                               .color = AMBER,
+                               .details = {{Oval(0, 5, 4), INK, 0}, {Box(-1.8, 5, 3.6, 9), INK, 0}}}});
+            }
+            if (what == "tick")
+                Strokes(c, {Polyline({{-15, 1}, {-4, 13}, {16, -13}})}, {{18, INK}, {9, "#7ae04a"}});
+            if (what == "cross")
+                Strokes(c, {Polyline({{-12, -12}, {12, 12}}), Polyline({{12, -12}, {-12, 12}})},
+                        {{18, INK}, {9, "#ff5a4a"}});
+            if (what == "star")
+                DrawParts(c, {{.paths = {Star(0, 1, 21, 5, -1.57, 0.5)}, .color = AMBER, .depth = 0.8}});
+        });
+}
+
+// For thumbs: see-through, with one plain sign each.
+static void AddTouch(HudShelf& shelf) {
+    auto disc = [](cairo_t* c, double r, const Color& color, bool pressed) {
+        const Path round = Capsule({0, 0}, {0, 0}, r, r);
+        Flat(c, round, color.Alpha(pressed ? 0.8 : 0.42));
+        Strokes(c, {round}, {{7, INK.Alpha(0.55)}, {3.4, Color(1, 1, 1, pressed ? 1 : 0.8)}});
+        if (!pressed) Flat(c, Oval(0, -r * 0.5, r * 0.6, r * 0.25), Color(1, 1, 1, 0.16));
+    };
+    shelf.AddCentred("touch_stick_base", 240, 240, [&](Canvas& c) { disc(c, 108, "#3a2a68", false); });
+    shelf.AddCentred("touch_stick_arrows", 240, 240, [&](Canvas& c) {
+        for (double turn = 0; turn < 6; turn += 1.5708) {
+            Saved saved(c);
+            cairo_rotate(c, turn);
+            Flat(c, Polygon({{78, -13}, {95, 0}, {78, 13}}), Color(1, 1, 1, 0.7));
+        }
+    });
+    shelf.AddCentred("touch_stick", 120, 120, [&](Canvas& c) {
+        disc(c, 50, "#b48af0", true);
+        Flat(c, Oval(0, 0, 26), Color(1, 1, 1, 0.25));
+    });
+    auto button = [&](const std::string& name, const Color& color,
+                      const std::function<void(cairo_t*)>& sign) {
+        for (bool pressed : {false, true})
+            shelf.AddCentred("touch_" + name + (pressed ? "_down" : ""), 128, 128, [&](Canvas& c) {
+                disc(c, pressed ? 52 : 56, color, pressed);
+                sign(c);
+            });
+    };
+    auto marks = [](cairo_t* c, const std::vector<Path>& paths, double width = 8) {
+        Strokes(c, paths, {{width + 7, INK}, {width, "#ffffff"}});
+    };
+    button("punch", "#e8483e", [](cairo_t* c) {
+        DrawParts(c, {{.paths = {RoundBox(-23, -21, 42, 34, 11), RoundBox(-15, 8, 27, 17, 4)},
+                       .color = "#ffffff",
+                       .depth = 0.9}});
+        Strokes(c,
+                {Polyline({{-11, -19}, {-11, -5}}), Polyline({{-1, -20}, {-1, -5}}),
+                 Polyline({{9, -19}, {9, -5}})},
+                {{2.6, INK}});
+    });
+    button("kick", "#3f8ae0", [](cairo_t* c) {
+        DrawParts(
+            c, {{.paths = {Blob(
+                     {{-20, -27, true}, {2, -27, true}, {3, -2}, {24, 4}, {28, 17, true}, {-20, 17, true}})},
+                 .color = "#ffffff",
+                 .details = {{Box(-24, 9, 60, 12), "#c8b4dc", 1.6}},
+                 .depth = 0.9}});
+    });
+    button("jump", "#4ab06a", [&](cairo_t* c) {
+        marks(c, {Polyline({{0, 24}, {0, -20}}), Polyline({{-19, -3}, {0, -23}, {19, -3}})});
+    });
+    button("special", "#f0a02e", [](cairo_t* c) {
+        DrawParts(c, {{.paths = {Polygon({{4, -32}, {-19, 5}, {-3, 5}, {-7, 31}, {19, -8}, {3, -8}})},
+                       .color = "#ffffff",
+                       .depth = 0.6}});
+    });
+    button("super", "#8a6ad0", [](cairo_t* c) {
+        DrawParts(c, {{.paths = {Star(0, 2, 30, 5, -1.57, 0.5)}, .color = "#ffffff", .depth = 0.9}});
+    });
+    button("start", "#5a4a88", [](cairo_t* c) {
+        DrawParts(c,
+                  {{.paths = {Polygon({{-14, -22}, {24, 0}, {-14, 22}})}, .color = "#ffffff", .depth = 0.6}});
+    });
+    button("pause", "#5a4a88", [&](cairo_t* c) {
+        marks(c, {Polyline({{-10, -17}, {-10, 17}}), Polyline({{10, -17}, {10, 17}})}, 9);
+    });
+}
+
+// "portrait_NAME" for menus, and "portrait_NAME/0" to "/3" for the bars: well, just hit, weak, beaten.
+static void AddPortraits(HudShelf& shelf) {
+    for (const Sitter& sitter : Sitter::All()) {
+        auto add = [&](const std::string& name, const char* mood) {
+            shelf.AddCentred(name, 220, 190,
+                             [&](Canvas& c) { sitter.DrawHead(c, Slanted(-46, -32, 76, 76), 29, mood); });
+        };
+        add("portrait_" + sitter.Name(), "calm");
+        int look = 0;
+        for (const char* mood : {"calm", "ouch", "grit", "ko"})
+            add("portrait_" + sitter.Name() + "/" + std::to_string(look++), mood);
+    }
+}
+
+void BakeHud(const std::filesystem::path& output) {
+    HudShelf shelf;
+    AddStatus(shelf);
+    AddPortraits(shelf);
+    AddPanels(shelf);
+    AddMarkers(shelf);
+    AddTouch(shelf);
+    shelf.Write(output);
+}

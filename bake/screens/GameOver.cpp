@@ -1,0 +1,71 @@
+// The end of a run: a theatre's curtain, its spotlights, and gloves that somebody has hung up.
+#include "bake/screens/GameOver.h"
+
+#include <cmath>
+
+#include "bake/draw/EffectShelf.h"
+#include "bake/draw/Kit.h"
+
+static const double TURN = 6.2832;
+
+// One fold, as high as the screen and a little more; it stands beside itself without a seam.
+static void DrawFold(Canvas& c, int width, int height) {
+    const Color dark = "#2a0a30", red = "#7c1c46", light = "#b03656";
+    for (int x = 0; x < width; ++x) {
+        const double bend = 0.5 - 0.5 * std::cos(TURN * x / width);
+        Flat(c, Box(x, 0, 1, height),
+             bend < 0.6 ? Mix(dark, red, bend / 0.6) : Mix(red, light, (bend - 0.6) / 0.4));
+    }
+    const double hem = height - 46;
+    Flat(c, Box(0, hem, width, 46), Color("#ffb84a"));
+    Flat(c, Box(0, hem + 30, width, 16), Color("#d0742e"));
+    Flat(c, Box(0, hem - 4, width, 5), INK);
+    for (int x = 8; x < width; x += 16) Flat(c, Box(x, hem + 12, 3, 34), Color("#a0502a"));
+}
+
+static void DrawBeam(Canvas& c, double width, double height, double strength) {
+    const Path beam = Polygon({{-10, -height}, {10, -height}, {width, 0}, {-width, 0}});
+    Ramp(c, beam, {Color(1, 0.96, 0.8, 0.5 * strength), Color(1, 0.9, 0.6, 0.22 * strength)});
+    Flat(c, Oval(0, 0, width, width * 0.34), Color(1, 0.93, 0.7, 0.4 * strength));
+}
+
+static void DrawGlove(cairo_t* c, double x, double y, double lean, const Color& leather) {
+    const Bone glove({x, y}, lean);
+    auto shape = [&](const std::vector<Point>& points) { return Blob(points, glove); };
+    DrawParts(
+        c, {{.paths = {shape({{-17, 0, true}, {17, 0, true}, {20, 26, true}, {-20, 26, true}})},
+             .color = CREAM,
+             .details = {{shape({{-22, 10, true}, {22, 10, true}, {22, 15, true}, {-22, 15, true}}), leather,
+                          0}}},
+            {.paths = {shape(
+                 {{-20, 26}, {20, 26}, {36, 50}, {36, 82}, {14, 102}, {-18, 100}, {-34, 78}, {-32, 46}})},
+             .color = leather,
+             .depth = 1.6},
+            {.paths = {shape({{18, 34}, {40, 42}, {44, 66}, {30, 76}, {18, 58}})},
+             .color = Mix(leather, "#ffffff", 0.12)}});
+}
+
+static void DrawGloves(Canvas& c, double time) {
+    const double swing = 22 * std::exp(-3.4 * time) * std::cos(time * TURN * 2.5);
+    const Point nail{0, -126};
+    const Bone hook(nail, swing);
+    Strokes(c, {Polyline({nail, hook.At(-30, 76)}), Polyline({nail, hook.At(30, 88)})},
+            {{9, INK}, {4, CREAM}});
+    DrawGlove(c, hook.At(30, 84).x, hook.At(30, 84).y, swing * 1.3 - 5, "#3f8ae0");
+    DrawGlove(c, hook.At(-30, 72).x, hook.At(-30, 72).y, swing * 1.5 + 5, "#e8403e");
+    DrawParts(c, {{.paths = {Oval(nail.x, nail.y, 8)}, .color = "#c8d0ec"}});
+}
+
+void BakeGameOver(const std::filesystem::path& output) {
+    constexpr int FOLD = 96, HIGH = 768;
+    EffectShelf shelf;
+    Canvas fold(FOLD, HIGH);
+    DrawFold(fold, FOLD, HIGH);
+    shelf.packer.Add("curtain", fold);
+    shelf.Add("spotlight", 8, SheetClip::Wrap::Loop, 4, 250,
+              [](Canvas& c, double time) { DrawBeam(c, 120, 240, 0.86 + 0.14 * std::sin(time * TURN)); });
+    shelf.Add("AnimTxt", 15, SheetClip::Wrap::Once, 36, 170, DrawGloves);
+    Sheet sheet = shelf.packer.Pack(AtlasPacker::Format::Rgba);
+    sheet.clips = shelf.clips;
+    WriteSheet(output, sheet);
+}

@@ -1,0 +1,605 @@
+#include <algorithm>
+#include <cmath>
+
+#include "bake/stages/neon_mile/Fronts.h"
+
+static const double FLOOR = 262;  // where the upper storey starts
+
+// Upstairs: as many rows of windows as fit between the shop and the roof.
+static void Upstairs(cairo_t* c, const FrontStyle& s, Dice& dice, double from = FLOOR) {
+    int columns = std::max(2, int(s.width / 95));
+    for (double top = s.height - 34; top - 66 > from; top -= 104)
+        PaneRow(c, 16, -top, s.width - 32, columns, 38, 56, s.wall, dice);
+}
+
+static void Shelf(cairo_t* c, double x, double y, double width) {
+    Flat(c, Box(x, y, width, 5), "#8a4a5a", 1.8);
+}
+
+static void Good(cairo_t* c, const std::string& goods, double x, double y, Dice& dice) {
+    static const std::vector<Color> paints = {"#c04a6a", "#4a8aa8", "#e8a04a",
+                                              "#7a58b0", "#4a9a7a", "#e8d0b0"};
+    const Color paint = dice.Pick(paints);
+    if (goods == "bread") {
+        const Color crust = dice.Pick<Color>({"#c87a3a", "#e0a050", "#b8643a"});
+        if (dice.Chance(0.3)) {  // a cake
+            Flat(c, Box(x - 12, y - 12, 24, 12), "#ffe0c8", 1.8);
+            Flat(c, Box(x - 12, y - 16, 24, 6), PINK, 1.8);
+            Flat(c, Oval(x, y - 19, 3.5), RED, 1.4);
+        } else {
+            Flat(
+                c,
+                Blob({{x - 14, y, true}, {x - 12, y - 11}, {x, y - 15}, {x + 12, y - 11}, {x + 14, y, true}}),
+                crust, 1.8);
+            for (double k : {-6.0, 0.0, 6.0})
+                Strokes(c, {Polyline({{x + k - 2, y - 11}, {x + k + 2, y - 6}})}, {{2, CREAM}});
+        }
+    } else if (goods == "records") {
+        if (dice.Chance(0.35)) {
+            Flat(c, Oval(x, y - 14, 14), "#241a44", 1.8);
+            Flat(c, Oval(x, y - 14, 5.5), paint);
+            Flat(c, Oval(x, y - 14, 1.4), CREAM);
+        } else {
+            Flat(c, Box(x - 13, y - 27, 26, 27), paint, 1.8);
+            Flat(c, dice.Chance(0.5) ? Oval(x, y - 14, 8) : Star(x, y - 14, 10, 5, -1.57),
+                 Mix(paint, "#ffffff", 0.6));
+        }
+    } else if (goods == "flowers") {
+        for (double k : {-7.0, 0.0, 7.0}) {
+            Strokes(c, {Polyline({{x, y - 8}, {x + k, y - 26}})}, {{2.4, "#3a8a5a"}});
+            Flat(c, Oval(x + k, y - 27 - dice.Between(0, 6), 6.5),
+                 dice.Pick<Color>({PINK, AMBER, CREAM, RED, "#c08af0"}), 1.6);
+        }
+        Flat(c, Polygon({{x - 8, y - 14}, {x + 8, y - 14}, {x + 6, y}, {x - 6, y}}), "#5a7aa8", 1.8);
+    } else if (goods == "toys") {
+        switch (dice.Below(3)) {
+            case 0:  // a robot
+                Flat(c, Box(x - 8, y - 17, 16, 14), paint, 1.8);
+                Flat(c, Box(x - 6, y - 28, 12, 10), Mix(paint, "#ffffff", 0.4), 1.8);
+                Flat(c, Oval(x - 2.5, y - 23, 1.8), INK);
+                Flat(c, Oval(x + 3, y - 23, 1.8), INK);
+                Flat(c, Box(x - 7, y - 4, 5, 4), INK);
+                Flat(c, Box(x + 2, y - 4, 5, 4), INK);
+                break;
+            case 1:  // a ball
+                Flat(c, Oval(x, y - 11, 11), paint, 1.8);
+                Flat(c, Box(x - 10, y - 13, 20, 4), CREAM);
+                break;
+            default:  // a bear
+                for (double k : {-7.0, 7.0}) Flat(c, Oval(x + k, y - 27, 4), "#a8643a", 1.8);
+                Flat(c, Oval(x, y - 9, 9.5), "#a8643a", 1.8);
+                Flat(c, Oval(x, y - 21, 8.5), "#b8744a", 1.8);
+                Flat(c, Oval(x + 1, y - 19, 3.4), CREAM);
+        }
+    } else {  // books, tins, whatever has a back
+        for (double k = -13; k < 12; k += 6.5) {
+            double tall = dice.Between(16, 28);
+            Flat(c, Box(x + k, y - tall, 6, tall), dice.Pick(paints), 1.4);
+        }
+    }
+}
+
+static void Goods(cairo_t* c, const std::string& goods, double x, double y, double w, double h, Dice& dice) {
+    for (double row = 1; row <= 2; ++row) {
+        double at = y + h * row / 2 - (row == 2 ? 4 : 8);
+        for (double k = 20; k < w - 12; k += 34) Good(c, goods, x + k, at, dice);
+        Shelf(c, x, at, w);
+    }
+}
+
+static void Shop(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    House(c, 0, s.width, s.height, s.wall, s.texture, dice);
+    Upstairs(c, s, dice);
+    bool doorLeft = dice.Chance(0.5);
+    double doorX = doorLeft ? 26 : s.width - 98, glassX = doorLeft ? 122 : 26, glassW = s.width - 148;
+    ShopWindow(c, glassX, -146, glassW, 112, WARM, Mix(s.trim, NIGHT, 0.5), s.width > 360 ? 1 : 0, [&] {
+        Goods(c, s.goods, glassX, -146, glassW, 112, dice);
+        if (glassW > 160)
+            Person(c, glassX + glassW * dice.Between(0.3, 0.7), -20, 110, "#a04a60", dice.Below(3));
+    });
+    Door(c, doorX, 72, 152, Mix(s.trim, NIGHT, 0.35), WARM);
+    Awning(c, 12, -204, s.width - 24, 48, s.trim, "#f0d8cc",
+           dice.Pick<Hem>({Hem::Scallops, Hem::Straight, Hem::Round}));
+    NeonSign(c, s.sign, s.width / 2, -250, 30, s.tube);
+}
+
+static void Noodles(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width;
+    House(c, 0, w, s.height, s.wall, Wall::Boards, dice);
+    Upstairs(c, s, dice, 290);
+    const double x = 24, inner = w - 48;
+    ShopWindow(c, x, -172, inner, 108, "#ffb052", "#7a3a48", 0, [&] {
+        for (double k = 14; k < inner; k += 26)  // bottles and bowls on the back wall
+            Flat(c,
+                 dice.Chance(0.5) ? RoundBox(x + k, -164, 8, 22, 3)
+                                  : Blob({{x + k - 4, -152, true},
+                                          {x + k + 14, -152, true},
+                                          {x + k + 9, -143},
+                                          {x + k + 1, -143}}),
+                 dice.Pick<Color>({"#c0504a", "#5a8a6a", "#f0d0a0"}), 1.6);
+        Shelf(c, x, -143, inner);
+        Person(c, x + inner * 0.3, -40, 118, "#8a3a58", 2);
+        Flat(c, RoundBox(x + inner * 0.3 - 13, -162, 26, 14, 6), CREAM, 2);  // the cook's cap
+        Person(c, x + inner * 0.72, -46, 104, "#9a4a58", 1);
+        for (double k : {0.45, 0.52, 0.6}) {  // steam
+            double at = x + inner * k;
+            Strokes(c, {Curve({at, -74}, {at + 9, -96}, {at - 3, -122})}, {{7, Color(1, 1, 1, 0.3)}});
+        }
+        Flat(c, Box(x + inner * 0.42, -84, inner * 0.24, 24), "#8f8ab0", 2);
+    });
+    Flat(c, Box(14, -72, w - 28, 12), "#e0a060", 2.8);  // counter
+    Flat(c, Box(20, -60, w - 40, 60), "#8a3f4a", 2.8);
+    Planks(c, 22, -58, w - 44, 56, Mix("#8a3f4a", NIGHT, 0.15), 22);
+    for (double k = 50; k < w - 40; k += 72) {  // stools
+        Flat(c, Box(k - 3, -34, 6, 34), "#3a2d63", 2);
+        Flat(c, RoundBox(k - 17, -42, 34, 11, 5), s.trim, 2.6);
+        Flat(c, Box(k - 12, -5, 24, 5), "#3a2d63", 2);
+    }
+    double cloth = (w - 60) / 6;  // cloths hang over the counter
+    for (int i = 0; i < 6; ++i) {
+        double at = 30 + i * cloth;
+        Flat(c,
+             Blob({{at + 2, -184, true},
+                   {at + cloth - 2, -184, true},
+                   {at + cloth - 3, -146, true},
+                   {at + cloth / 2, -142},
+                   {at + 3, -146, true}}),
+             i % 2 ? s.trim : Mix(s.trim, "#ffffff", 0.12), 2.4);
+        Flat(c, Oval(at + cloth / 2, -164, 11), CREAM);
+        Flat(c, i % 2 ? Oval(at + cloth / 2, -164, 5) : Box(at + cloth / 2 - 6, -166, 12, 4), s.trim);
+    }
+    Flat(c, Polygon({{-6, -186}, {10, -224}, {w - 10, -224}, {w + 6, -186}}), "#3f6a78", 3);  // tiled eaves
+    for (double k = 14; k < w - 4; k += 20) Flat(c, Box(k, -222, 4, 34), Color("#20405a").Alpha(0.6));
+    Flat(c, Box(-8, -190, w + 16, 9), "#e06a4a", 2.6);
+    for (double k : {0.08, 0.28, 0.72, 0.92}) Lantern(c, w * k, -158, 15, "#ff5a42");
+    NeonSign(c, s.sign, w / 2, -276, 36, s.tube);
+}
+
+static void Bar(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width;
+    House(c, 0, w, s.height, s.wall, Wall::Bricks, dice);
+    Upstairs(c, s, dice, 290);
+    Flat(c, Box(10, -206, w - 20, 206), Mix(s.wall, "#2a1048", 0.55), 3);
+    Planks(c, 12, -60, w - 24, 60, Mix(s.trim, "#2a1048", 0.62), 28);
+    for (double x : {0.2, 0.8}) {
+        const double cx = w * x, cy = -124, r = 46;
+        Flat(c, Oval(cx, cy, r + 8), Mix(s.trim, NIGHT, 0.3), 3);
+        Ramp(c, Oval(cx, cy, r), {"#ffd080", "#ff8a5a", "#b0406a"});
+        Clipped(c, Oval(cx, cy, r), [&] {
+            for (int i = 0; i < 7; ++i)
+                Flat(c, RoundBox(cx - r + 6 + i * 13, cy - 34, 7, 22, 3),
+                     dice.Pick<Color>({"#5a9a7a", "#c04a5a", "#6a5ac0"}), 1.4);
+            Shelf(c, cx - r, cy - 12, 2 * r);
+            Person(c, cx - 14, cy + 60, 94, "#8a2f5a", 0);
+            Person(c, cx + 20, cy + 62, 90, "#7a2a58", 1);
+            Flat(c, Polygon({{cx - 10, cy - r}, {cx + 12, cy - r}, {cx - 16, cy + r}, {cx - 38, cy + r}}),
+                 Color(1, 1, 1, 0.16));
+        });
+        Flat(c, Box(cx - 2, cy - r, 4, 2 * r), INK);
+        Flat(c, Box(cx - r, cy - 2, 2 * r, 4), INK);
+        Trace(c, Oval(cx, cy, r));
+        SetColor(c, INK);
+        cairo_set_line_width(c, 3);
+        cairo_stroke(c);
+    }
+    Door(c, w / 2 - 40, 80, 162, Mix(s.trim, NIGHT, 0.15), "#ff9a5a");
+    for (double x : {0.36, 0.64}) WallLamp(c, w * x, -150, AMBER);
+    Flat(c, Box(4, -216, w - 8, 16), Mix(s.trim, "#ffffff", 0.1), 3);
+    double sign = NeonSign(c, s.sign, w / 2 - 24, -270, 36, s.tube);
+    const double gx = w / 2 - 24 + sign / 2 + 34;  // a glass of neon beside the name
+    Glow(c, gx, -250, 70, 70, PINK.Alpha(0.3));
+    Neon(c,
+         {Polyline({{gx - 20, -280}, {gx + 20, -280}, {gx, -254}, {gx - 20, -280}}),
+          Polyline({{gx, -254}, {gx, -230}}), Polyline({{gx - 12, -230}, {gx + 12, -230}})},
+         PINK, 4.4);
+    Neon(c, {Polyline({{gx + 6, -272}, {gx + 16, -294}})}, LIME, 3.6);
+}
+
+static void Arcade(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width;
+    House(c, 0, w, s.height, s.wall, Wall::Tiles, dice);
+    Flat(c, Box(14, -190, w - 28, 190), "#241548", 3);
+    const double hall = w - 60;
+    Ramp(c, Box(30, -180, hall, 176), {"#6a3ac0", "#b84ac0", "#ff7a9a"});
+    Clipped(c, Box(30, -180, hall, 176), [&] {
+        for (double k = -40; k < hall; k += 46)
+            Flat(c, Polygon({{30 + k, -180}, {30 + k + 20, -180}, {30 + k + 60, -4}, {30 + k + 30, -4}}),
+                 Color(1, 1, 1, 0.05));
+        int count = int(hall / 74);
+        for (int i = 0; i < count; ++i) {  // cabinets with lit screens
+            double x = 30 + (i + 0.5) * hall / count;
+            const Color body = dice.Pick<Color>({"#d84a7a", "#3aa0a8", "#e8963a", "#5a5ad0"}),
+                        screen = dice.Pick<Color>({TEAL, LIME, AMBER, SKYBLUE});
+            Flat(c,
+                 Polygon({{x - 26, -4},
+                          {x - 26, -128},
+                          {x - 20, -146},
+                          {x + 20, -146},
+                          {x + 26, -128},
+                          {x + 26, -4}}),
+                 body, 2.8);
+            Flat(c, Box(x - 20, -141, 40, 14), CREAM, 2);
+            Flat(c, Box(x - 14, -137, 28, 6), body);
+            Glow(c, x, -98, 48, 42, screen.Alpha(0.5));
+            Flat(c, Box(x - 20, -120, 40, 36), "#1a1038", 2.4);
+            Flat(c, Box(x - 16, -116, 32, 28), Mix(screen, "#1a1038", 0.35));
+            for (int k = 0; k < 5; ++k)
+                Flat(c, Box(x - 14 + dice.Below(6) * 5, -114 + dice.Below(5) * 5, 5, 4),
+                     Mix(screen, "#ffffff", 0.4));
+            Flat(c, Polygon({{x - 26, -78}, {x + 26, -78}, {x + 30, -64}, {x - 30, -64}}),
+                 Mix(body, "#ffffff", 0.25), 2.4);
+            Flat(c, Oval(x - 10, -74, 4), RED, 1.6);
+            Flat(c, Oval(x + 4, -72, 3), AMBER, 1.2);
+            Flat(c, Oval(x + 13, -72, 3), TEAL, 1.2);
+            Flat(c, Box(x - 12, -44, 24, 18), Shade(body), 2);
+            if (i % 3 == 1) Person(c, x + 4, -2, 122, "#3a1a5a", i % 2);
+        }
+    });
+    Trace(c, Box(30, -180, hall, 176));
+    SetColor(c, INK);
+    cairo_set_line_width(c, 3);
+    cairo_stroke(c);
+    for (double k = 0; k < w - 28; k += 28)  // chequered step
+        Flat(c, Box(14 + k, -8, 28, 8), std::fmod(k / 28, 2) ? CREAM : Color("#3a2060"), 1.6);
+    const Path crown = Polygon({{-6, -196},
+                                {-6, -238},
+                                {w * 0.18, -238},
+                                {w * 0.26, -322},
+                                {w * 0.74, -322},
+                                {w * 0.82, -238},
+                                {w + 6, -238},
+                                {w + 6, -196}});
+    Flat(c, crown, "#7a2a8a", 3.4);
+    Clipped(c, crown, [&] {
+        for (int i = 0; i < 24; ++i) {
+            double a = i * 0.2618, x = w / 2, y = -200, r = 700;
+            if (i % 2)
+                Flat(c,
+                     Polygon({{x, y},
+                              {x + r * std::cos(a), y + r * std::sin(a)},
+                              {x + r * std::cos(a + 0.2618), y + r * std::sin(a + 0.2618)}}),
+                     Color("#c04aa0").Alpha(0.5));
+        }
+    });
+    NeonSign(c, s.sign, w / 2, -290, 44, s.tube);
+    std::vector<Point> edge = {
+        {4, -228},    {w * 0.18 + 6, -228}, {w * 0.26 + 7, -313}, {w * 0.74 - 7, -313}, {w * 0.82 - 6, -228},
+        {w - 4, -228}};
+    for (size_t i = 0; i + 1 < edge.size(); ++i) {
+        double length = std::hypot(edge[i + 1].x - edge[i].x, edge[i + 1].y - edge[i].y);
+        Bulbs(c, {edge[i].x, edge[i].y - 6}, {edge[i + 1].x, edge[i + 1].y - 6}, 0,
+              std::max(2, int(length / 22)), {AMBER, PINK, TEAL});
+    }
+    for (double x : {0.06, 0.94}) {
+        Flat(c, Box(w * x - 12, -190, 24, 190), "#8a3a9a", 3);
+        for (double y = -176; y < -20; y += 24) Flat(c, Star(w * x, y + 8, 8, 5, -1.57), AMBER, 1.4);
+    }
+}
+
+static void Laundry(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width, x = 24, inner = w - 130;
+    House(c, 0, w, s.height, s.wall, Wall::Tiles, dice);
+    Upstairs(c, s, dice);
+    ShopWindow(c, x, -166, inner, 140, "#a8ece8", Mix(s.trim, NIGHT, 0.35), 1, [&] {
+        for (double k = 0; k < inner; k += 24)
+            Flat(c, Box(x + k, -166, 1.6, 140), Color("#5ab0c0").Alpha(0.35));
+        int count = int(inner / 54);
+        for (int row = 0; row < 2; ++row)
+            for (int i = 0; i < count; ++i) {
+                double cx = x + (i + 0.5) * inner / count, cy = -126 + row * 58;
+                Flat(c, RoundBox(cx - 24, cy - 27, 48, 54, 4), "#e8f4f8", 2.2);
+                Flat(c, Box(cx - 20, cy - 24, 40, 8), "#9ac0d8");
+                Flat(c, Oval(cx + 14, cy - 20, 2.6), dice.Chance(0.5) ? LIME : RED);
+                Flat(c, Oval(cx, cy + 4, 17), "#8a9ac8", 2);
+                Flat(c, Oval(cx, cy + 4, 13), "#3a4a88", 1.6);
+                double turn = dice.Between(0, 6.28);
+                Clipped(c, Oval(cx, cy + 4, 12.5), [&] {
+                    Flat(c, Oval(cx + 7 * std::cos(turn), cy + 4 + 7 * std::sin(turn), 8, 6),
+                         dice.Pick<Color>({PINK, AMBER, "#f0f0ff"}));
+                    Flat(c, Oval(cx - 6 * std::cos(turn), cy + 6 - 6 * std::sin(turn), 6, 7),
+                         dice.Pick<Color>({TEAL, "#c08af0", RED}));
+                });
+                Flat(c, Oval(cx - 4, cy - 1, 4, 2.6), Color(1, 1, 1, 0.6));
+            }
+        Person(c, x + inner * 0.66, -16, 118, "#3a5a90", 2);
+    });
+    Door(c, w - 90, 68, 158, Mix(s.trim, NIGHT, 0.2), "#a8ece8");
+    Flat(c, Box(6, -206, w - 12, 26), s.trim, 3);
+    for (double k = 20; k < w - 10; k += 22)
+        Flat(c, Oval(k, -193, dice.Between(3, 8)), Color(1, 1, 1, 0.45), 0);
+    NeonSign(c, s.sign, w / 2, -252, 30, s.tube);
+}
+
+static void Cinema(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width;
+    House(c, 0, w, s.height, s.wall, Wall::Blocks, dice);
+    for (double x : {0.06, 0.16, 0.84, 0.94}) {  // tall pilasters
+        Flat(c, Box(w * x - 12, -s.height + 14, 24, s.height - 34), Mix(s.wall, "#ffffff", 0.1), 2.6);
+        Flat(c, Box(w * x - 8, -s.height + 20, 4, s.height - 46), Color(1, 1, 1, 0.12));
+    }
+    const double x = 92, inner = w - 184;
+    Flat(c, Box(x, -176, inner, 176), "#4a1838", 3);  // the foyer, open to the street
+    Ramp(c, Box(x + 6, -170, inner - 12, 166), {"#ffcf80", "#f0805a", "#a83a60"});
+    Clipped(c, Box(x + 6, -170, inner - 12, 166), [&] {
+        for (double k : {0.1, 0.3, 0.7, 0.9}) {  // doors to the hall
+            double dx = x + inner * k;
+            Flat(c, RoundBox(dx - 24, -128, 48, 140, 8), "#8a2a4a", 2.4);
+            Flat(c, Oval(dx, -92, 11), "#ffe0a0", 2);
+        }
+        Person(c, x + inner * 0.22, 2, 128, "#5a1a48", 1);
+        Person(c, x + inner * 0.79, 2, 116, "#5a1a48", 2);
+        for (double k = 0; k < inner; k += 60)
+            Flat(c, Polygon({{x + k, -170}, {x + k + 44, -170}, {x + k + 22, -150}}), "#c0405a", 2);
+    });
+    const double booth = w / 2;  // the ticket booth
+    Flat(c, RoundBox(booth - 44, -140, 88, 142, 10), "#c03a58", 3);
+    Flat(c, Box(booth - 50, -146, 100, 14), AMBER, 2.8);
+    ShopWindow(c, booth - 32, -118, 64, 50, "#ffe0a0", "#7a2440", 0,
+               [&] { Person(c, booth, -50, 66, "#8a3a58", 2); });
+    Painted(c, "TICKETS", booth, -46, 13, CREAM);
+    for (double px : {0.11, 0.89}) {  // posters behind glass
+        Flat(c, Box(w * px - 30, -150, 60, 92), AMBER, 2.8);
+        const Color sky = px < 0.5 ? Color("#2a6a90") : Color("#7a3a90");
+        Ramp(c, Box(w * px - 25, -145, 50, 82), {sky, Mix(sky, "#ff8a6a", 0.7)});
+        Flat(c, Oval(w * px + 8, -120, 10), CREAM);
+        Person(c, w * px - 4, -63, 56, "#241548", px < 0.5 ? 1 : 2);
+        Flat(c, Box(w * px - 18, -74, 36, 5), CREAM);
+    }
+    Flat(c, Polygon({{50, -178}, {w - 50, -178}, {w - 30, -196}, {30, -196}}), "#ffd890",
+         3);  // lit underside of the canopy
+    Flat(c, Box(30, -262, w - 60, 66), "#f8ecd8", 3.4);
+    Painted(c, "NIGHT OF THE IRON GLOVE", w / 2, -248, 19, "#5a1a48");
+    Painted(c, "LATE SHOW 23:45", w / 2, -220, 14, "#c03a58");
+    for (double y : {-268.0, -204.0}) Bulbs(c, {34, y}, {w - 34, y}, 0, int(w / 26), {AMBER, "#ffe9b0"});
+    Glow(c, w / 2, -170, w * 0.5, 80, AMBER.Alpha(0.4));
+    NeonSign(c, s.sign, w / 2, -340, 52, s.tube);
+    for (double side : {-1.0, 1.0})  // a fan of neon on both sides
+        for (double i = 0; i < 4; ++i)
+            Neon(c,
+                 {Curve({w / 2 + side * (190 + i * 15), -276}, {w / 2 + side * (204 + i * 17), -318 - i * 3},
+                        {w / 2 + side * (186 + i * 17), -358 + i * 10})},
+                 std::fmod(i, 2) ? s.tube : AMBER, 4);
+}
+
+static void Hotel(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width;
+    House(c, 0, w, s.height, s.wall, Wall::Bricks, dice);
+    int columns = int((w - 100) / 84);
+    for (double top = s.height - 40; top > 260; top -= 112)
+        for (int i = 0; i < columns; ++i) {
+            double x = 28 + i * (w - 110) / columns;
+            Pane(c, x, -top, 40, 62, dice.Chance(0.55), s.wall, dice);
+            FlowerBox(c, x - 6, -top + 64, 52, dice);
+        }
+    for (double k : {0.16, 0.74}) {
+        const double gx = w * k - 46;
+        ShopWindow(c, gx, -146, 92, 112, "#ffc070", Mix(s.trim, NIGHT, 0.5), 0, [&] {
+            Flat(c, Blob({{gx, -150, true}, {gx + 38, -150, true}, {gx + 20, -90}, {gx, -60, true}}),
+                 "#a83a60", 2);
+            Flat(c,
+                 Blob({{gx + 92, -150, true}, {gx + 54, -150, true}, {gx + 72, -90}, {gx + 92, -60, true}}),
+                 "#a83a60", 2);
+            PotPlant(c, gx + 46, -34, 56, "#5a9a6a");
+        });
+    }
+    const double door = w * 0.45;
+    Door(c, door - 38, 76, 160, Mix(s.trim, NIGHT, 0.3), "#ffd890");
+    Flat(c,
+         Blob({{door - 74, -168, true},
+               {door - 60, -200},
+               {door, -214},
+               {door + 60, -200},
+               {door + 74, -168, true}}),
+         s.trim, 3);
+    for (double k : {-50.0, -17.0, 17.0, 50.0})
+        Flat(c,
+             Polygon({{door + k * 0.5, -209},
+                      {door + k * 0.5 + 6, -209},
+                      {door + k + 8, -169},
+                      {door + k - 6, -169}}),
+             Color(1, 1, 1, 0.22));
+    Flat(c, Box(door - 76, -172, 152, 10), AMBER, 2.6);
+    for (double k : {-58.0, 58.0}) {
+        Flat(c, Box(door + k - 2.5, -164, 5, 164), AMBER, 2);
+        PotPlant(c, door + k * 1.1, 0, 52, "#4f9a6a");
+    }
+    Glow(c, door, -120, 150, 130, AMBER.Alpha(0.3));
+    UprightSign(c, s.sign, w - 44, -s.height + 26, 32, s.tube, "#2a1450");
+}
+
+static void Garage(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width;
+    House(c, 0, w, s.height, s.wall, Wall::Blocks, dice);
+    Upstairs(c, s, dice, 290);
+    const double left = 30, door = w - 150;
+    Flat(c, Box(left - 8, -186, door + 16, 186), "#3a2d63", 3);
+    for (double y = -178; y < 0; y += 15)
+        Flat(c, Box(left, y, door, 15), std::fmod(y, 2) ? Color("#7a74a8") : Color("#716aa2"), 1.8);
+    Clipped(c, Box(left, -178, door, 178), [&] {  // what somebody sprayed on the shutter
+        const double cx = left + door / 2;
+        Flat(c,
+             Blob({{cx - door * 0.44, -70},
+                   {cx - door * 0.3, -134},
+                   {cx, -112},
+                   {cx + door * 0.28, -146},
+                   {cx + door * 0.46, -78},
+                   {cx + door * 0.2, -34},
+                   {cx - door * 0.2, -42}}),
+             Mix(s.trim, "#716aa2", 0.25));
+        Hand hand{62, 17, 0.22, 2};
+        double wide = SignLetters().Advance(s.goods, hand);
+        std::vector<Path> tag = SignLetters().Write(s.goods, cx - wide / 2 - 6, -56, hand);
+        Strokes(c, tag, {{30, INK}, {23, CREAM}, {17, s.tube}});
+        for (double k : {-0.3, 0.05, 0.34})
+            Flat(c, Capsule({cx + door * k, -58}, {cx + door * k, -34}, 3, 2.2), s.tube, 0);
+        for (int i = 0; i < 12; ++i) Flat(c, Box(left, -178 + i * 15, door, 2), INK.Alpha(0.3));
+    });
+    Door(c, w - 94, 66, 152, "#5a4a8a", "#ffb070");
+    for (double k = 0; k < 4; ++k) {  // tyres beside the door
+        DrawPart(c, {.paths = {RoundBox(w - 136 + 2 * std::sin(k * 3), -14 - k * 13, 36, 13, 6)},
+                     .color = "#453a68",
+                     .line = 1.6});
+    }
+    WallLamp(c, w - 60, -182, AMBER);
+    NeonSign(c, s.sign, left + door / 2, -240, 32, s.tube);
+    Cooler(c, w - 86, -262);
+}
+
+static void Pharmacy(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width;
+    House(c, 0, w, s.height, s.wall, Wall::Plaster, dice);
+    Upstairs(c, s, dice);
+    ShopWindow(c, 26, -158, w - 126, 126, "#c8f4c0", Mix(s.trim, NIGHT, 0.45), 0, [&] {
+        for (double y : {-122.0, -84.0, -46.0}) {
+            for (double k = 8; k < w - 132; k += 15)
+                Flat(c, RoundBox(26 + k, y - 20, 11, 20, 2),
+                     dice.Pick<Color>({"#f8f8ff", "#58b088", "#e07a8a", "#6a9ad0"}), 1.4);
+            Shelf(c, 26, y, w - 126);
+        }
+        Person(c, 26 + (w - 126) * 0.5, -20, 116, "#3a7a78", 0);
+    });
+    Door(c, w - 86, 64, 154, Mix(s.trim, NIGHT, 0.3), "#c8f4c0");
+    Flat(c, Box(4, -200, w - 8, 30), s.trim, 3);
+    Painted(c, s.sign, w / 2, -193, 16, CREAM);
+    const double cx = w / 2, cy = -244, a = 11, b = 30;
+    Glow(c, cx, cy, 120, 120, LIME.Alpha(0.4));
+    std::vector<Point> cross = {{cx - a, cy - b}, {cx + a, cy - b}, {cx + a, cy - a}, {cx + b, cy - a},
+                                {cx + b, cy + a}, {cx + a, cy + a}, {cx + a, cy + b}, {cx - a, cy + b},
+                                {cx - a, cy + a}, {cx - b, cy + a}, {cx - b, cy - a}, {cx - a, cy - a}};
+    Flat(c, Polygon(cross), "#1a4038", 3.2);
+    cross.push_back(cross[0]);
+    Neon(c, {Polyline(cross)}, "#5af08a", 4.5);
+}
+
+static void Barber(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width;
+    House(c, 0, w, s.height, s.wall, s.texture, dice);
+    Upstairs(c, s, dice);
+    const double glass = w - 150;
+    ShopWindow(c, 24, -156, glass, 122, "#ffd0a0", Mix(s.trim, NIGHT, 0.4), 0, [&] {
+        Flat(c, RoundBox(24 + glass * 0.42, -148, glass * 0.5, 62, 20), "#cfeff0", 2.4);
+        Person(c, 24 + glass * 0.3, -24, 112, "#8a3a58", 1);
+        Flat(c, RoundBox(24 + glass * 0.56, -78, 44, 44, 9), "#b0405a", 2.4);  // the chair, taken
+        Person(c, 24 + glass * 0.72, -40, 70, "#7a3060", 0);
+        Flat(c,
+             Blob({{24 + glass * 0.56, -34, true},
+                   {24 + glass * 0.62, -76},
+                   {24 + glass * 0.82, -76},
+                   {24 + glass * 0.9, -34, true}}),
+             CREAM, 2);
+    });
+    Door(c, w - 84, 62, 154, Mix(s.trim, NIGHT, 0.25), "#ffd0a0");
+    const double px = w - 108;  // the pole
+    Glow(c, px, -110, 60, 90, CREAM.Alpha(0.3));
+    Flat(c, RoundBox(px - 9, -148, 18, 76, 8), CREAM, 2.6);
+    Clipped(c, RoundBox(px - 8, -147, 16, 74, 7), [&] {
+        for (double y = -170; y < -60; y += 20) {
+            Flat(c, Polygon({{px - 10, y + 14}, {px + 10, y}, {px + 10, y + 6}, {px - 10, y + 20}}), RED);
+            Flat(c, Polygon({{px - 10, y + 24}, {px + 10, y + 10}, {px + 10, y + 15}, {px - 10, y + 29}}),
+                 "#4a6ad0");
+        }
+    });
+    for (double y : {-156.0, -76.0}) Flat(c, RoundBox(px - 12, y, 24, 12, 4), AMBER, 2.2);
+    Awning(c, 12, -206, w - 24, 42, s.trim, "#e8e0f0", Hem::Straight);
+    NeonSign(c, s.sign, w / 2, -252, 28, s.tube);
+}
+
+static void Gym(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width;
+    House(c, 0, w, s.height, s.wall, Wall::Bricks, dice);
+    const double glass = w - 150;
+    ShopWindow(c, 28, -172, glass, 138, "#ffd06a", "#4a2a58", 3, [&] {
+        Flat(c, Box(28, -62, glass, 40), "#b05a5a");
+        for (double y : {-104.0, -88.0, -72.0})
+            Flat(c, Box(28 + glass * 0.4, y, glass * 0.6, 4), y == -88 ? CREAM : RED, 1.6);
+        Person(c, 28 + glass * 0.62, -24, 116, "#7a2a58", 1);
+        Person(c, 28 + glass * 0.84, -24, 112, "#6a2450", 0);
+        const double bx = 28 + glass * 0.2;  // the punching bag
+        Flat(c, Box(bx - 1.5, -172, 3, 30), INK);
+        DrawPart(
+            c,
+            {.paths = {RoundBox(bx - 14, -144, 28, 76, 10)}, .color = "#c0405a", .line = 1.8, .depth = 1.4});
+        Person(c, bx + 44, -24, 112, "#7a2a58", 0);
+        Flat(c, Capsule({bx + 34, -96}, {bx + 18, -100}, 6, 7), "#7a2a58");
+    });
+    Door(c, w - 92, 68, 156, Mix(s.trim, NIGHT, 0.2), WARM);
+    Flat(c, Box(4, -206, w - 8, 22), s.trim, 3);
+    const double cx = w / 2, cy = -s.height + 78;  // a painted fist over the whole front
+    Flat(c, Oval(cx, cy, 58), Mix(s.trim, "#ffffff", 0.05), 3.4);
+    Trace(c, Oval(cx, cy, 50));
+    SetColor(c, CREAM);
+    cairo_set_line_width(c, 3);
+    cairo_stroke(c);
+    DrawPart(c, {.paths = {RoundBox(cx - 28, cy - 26, 54, 42, 12), RoundBox(cx - 17, cy + 10, 32, 24, 4)},
+                 .color = AMBER,
+                 .line = 2.6,
+                 .depth = 1.4});
+    for (double k : {-14.0, -1.0, 12.0})
+        Strokes(c, {Polyline({{cx + k, cy - 24}, {cx + k, cy - 4}})}, {{3, INK}});
+    Strokes(c, {Curve({cx - 26, cy + 2}, {cx - 6, cy - 4}, {cx + 8, cy + 8})}, {{3, INK}});
+    for (double k : {0.16, 0.84}) Pane(c, w * k - 24, cy - 32, 48, 62, dice.Chance(0.6), s.wall, dice);
+    NeonSign(c, s.sign, w / 2, -252, 32, s.tube);
+}
+
+// A side wall with a picture all over it.
+static void Mural(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width, h = s.height;
+    House(c, 0, w, h, s.wall, Wall::Bricks, dice);
+    const Path area = Box(20, -h + 24, w - 40, h - 62);
+    Clipped(c, area, [&] {
+        Ramp(c, area, {Mix("#2a7a98", NIGHT, 0.3), Mix("#c04a88", NIGHT, 0.25), Mix("#f08a5a", NIGHT, 0.25)});
+        Flat(c, Oval(w * 0.66, -h * 0.56, w * 0.2), Mix("#ffd890", NIGHT, 0.2));
+        for (int i = 0; i < 5; ++i)
+            Flat(c, Box(0, -h * 0.56 + 4 + i * 17, w, 3 + i * 2.2), Mix("#c04a88", NIGHT, 0.25));
+        for (double k = 0; k < w; k += 90)  // waves
+            Flat(c,
+                 Blob({{k - 50, -20, true},
+                       {k - 40, -84},
+                       {k + 6, -120},
+                       {k + 34, -92},
+                       {k + 12, -88},
+                       {k + 22, -62},
+                       {k + 60, -20, true}}),
+                 Mix("#3a9ab0", NIGHT, 0.25), 2.4);
+        const double x = w * 0.34, y = -h * 0.5;  // a giant cat with boxing gloves
+        const Color fur = Mix("#4a2a70", NIGHT, 0.2);
+        DrawPart(
+            c,
+            {.paths = {Blob({{x - 58, -40}, {x - 50, y + 60}, {x, y + 34}, {x + 50, y + 60}, {x + 58, -40}})},
+             .color = fur,
+             .line = 2.6,
+             .depth = 1.5});
+        DrawPart(c,
+                 {.paths = {Oval(x, y, 56, 48), Polygon({{x - 52, y - 8}, {x - 48, y - 74}, {x - 8, y - 40}}),
+                            Polygon({{x + 8, y - 40}, {x + 48, y - 74}, {x + 52, y - 8}})},
+                  .color = fur,
+                  .line = 2.6,
+                  .depth = 1.5});
+        for (double side : {-1.0, 1.0}) {
+            Flat(c, Oval(x + side * 22, y - 4, 13, 15), Mix(LIME, NIGHT, 0.12), 2.4);
+            Flat(c, Oval(x + side * 22, y - 4, 4, 12), INK);
+            Strokes(c, {Polyline({{x + side * 40, y - 26}, {x + side * 9, y - 15}})}, {{5, INK}});
+            for (double k : {14.0, 22.0})
+                Strokes(c, {Polyline({{x + side * 26, y + k}, {x + side * 66, y + k - 6 + (k - 14) * 1.4}})},
+                        {{2, CREAM.Alpha(0.7)}});
+            DrawPart(c, {.paths = {Oval(x + side * 60, y + 78, 30, 28)},
+                         .color = Mix(RED, NIGHT, 0.15),
+                         .line = 2.6,
+                         .depth = 1.5});
+        }
+        Flat(c, Polygon({{x - 6, y + 12}, {x + 6, y + 12}, {x, y + 19}}), PINK, 1.6);
+        Strokes(c, {Curve({x - 14, y + 22}, {x, y + 32}, {x + 14, y + 22})}, {{2.6, INK}});
+    });
+    for (int i = 0; i < int(w * h / 2600); ++i)  // the bricks show through
+        Flat(c, RoundBox(dice.Between(20, w - 46), -dice.Between(46, h - 30), 25, 9, 2), NIGHT.Alpha(0.16));
+    Trace(c, area);
+    SetColor(c, INK);
+    cairo_set_line_width(c, 2.4);
+    cairo_stroke(c);
+    Pipe(c, w - 34, -h + 10, 0);
+}
+
+const std::map<std::string, DrawFront> HOUSES = {
+    {"shop", Shop},         {"noodles", Noodles}, {"bar", Bar},     {"arcade", Arcade},
+    {"laundry", Laundry},   {"cinema", Cinema},   {"hotel", Hotel}, {"garage", Garage},
+    {"pharmacy", Pharmacy}, {"barber", Barber},   {"gym", Gym},     {"mural", Mural}};

@@ -1,0 +1,212 @@
+#include "core/animation/NormalPlayerAnimation.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/math/Random.h"
+#include "engine/object/Read.h"
+#include "items/ItemWeapon.h"
+#include "stage/StageController.h"
+
+DESCRIBE(NormalPlayerAnimation, PlayerAnimation, FIELDS(f_blinkTime), METHODS())
+
+// What an element makes of a fighter, by ATTACK_EFFECT. Most effects take the place of the body.
+struct ElementClips {
+    std::string hit, inAir, shards;
+    bool aroundBody = false;
+};
+static const ElementClips ELEMENTS[] = {{},
+                                        {"Ice_Hit", "Ice_Stun", "Ice_Break"},
+                                        {"Shock_Hit", "Shock_Stun", ""},
+                                        {"Burn_Hit", "Burn_Stun", ""},
+                                        {"Mumified_Hit", "Mumified_Stun", ""},
+                                        {"", "Stone_Stun", "Stone_Break"},
+                                        {"", "Wind_Stun", "", true}};
+static const ElementClips& ElementOf(const NormalPlayerController& fighter) {
+    return ELEMENTS[size_t(fighter.hits.attackEffect_currentDamageType)];
+}
+
+void NormalPlayerAnimation::UpdateAnimation() {
+    auto* fighter = dynamic_cast<NormalPlayerController*>(playerController_player.Get());
+    bool paused = b_pausedAnimation || StageController::IsWorldStill();
+
+    // An end only counts for what the fighter does now: its clip goes first.
+    if (!paused && fighter && animator_sprAnimatorBase && animator_sprAnimatorBase->HasCompleted())
+        ShowState(*fighter);
+    if (!paused) PlayerAnimation::UpdateAnimation();
+
+    for (SpriteAnimator* layer : {animator_sprAnimatorBase.Get(), animator_sprAnimatorFront.Get()})
+        if (layer) layer->paused = paused;
+    if (animator_sprAnimatorElement)
+        animator_sprAnimatorElement->paused = paused && !b_specialIgnoreForEffect;
+    if (paused || !fighter || !spr_base) return;
+
+    v3_scaleFactorFromPlayer = {spr_base->Host().LocalScale().x * spr_base->scale.x,
+                                spr_base->Host().LocalScale().y * spr_base->scale.y};
+    ChangePlayerOrientation();
+    Blink(*fighter);
+    if (shadow_Shadow) shadow_Shadow->UpdateShadow();
+    ShowState(*fighter);
+}
+
+void NormalPlayerAnimation::Blink(const NormalPlayerController& fighter) {
+    if (fighter.hits.f_currentInvincibilityTime > 0) {
+        f_currentInvincibilityBlinkTime -= Clock::Delta();
+        if (f_currentInvincibilityBlinkTime <= 0) {
+            f_currentInvincibilityBlinkTime = f_blinkTime;
+            b_showOn = !b_showOn;
+        }
+    } else if (fighter.IsIn(PLAYER_STATE::DEAD_TIME) && !fighter.b_inAir) {
+        b_showOn = !b_showOn;
+    } else {
+        b_showOn = true;
+        f_currentInvincibilityBlinkTime = f_blinkTime;
+    }
+    auto apply = [&](Sprite* sprite, const Color& shown) {
+        if (sprite) sprite->color.a = b_showOn ? shown.a : 0;
+    };
+    apply(spr_base.Get(), color_sprBase);
+    apply(spr_front.Get(), color_sprFront);
+    if (shadow_Shadow) apply(shadow_Shadow->spr_shadow.Get(), color_shadow);
+}
+
+void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
+    if (fighter.b_attackInAction || ShowWithWeapon(fighter)) return;
+    const PlayerAnimationsInfo& clips = fighter.info_animations;
+    const FighterMovement& movement = fighter.movement;
+    auto locked = [&](const std::string& clip) { PlayAnimation(clip, true, false); };
+    auto looping = [&](const std::string& clip) { PlayAnimation(clip, false, false); };
+
+    switch (fighter.enum_playerState) {
+        using enum PLAYER_STATE;
+        case IDLE:
+            if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
+            if (movement.b_groundTouchState) return locked(clips.str_groundTouch);
+            if (fighter.GetInFidget() && !clips.str_fidget.empty()) return locked(clips.str_fidget);
+            return looping(clips.str_idle);
+        case WALK:
+            if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
+            return looping(fighter.b_inWalkBack ? clips.str_walkBack : clips.str_walk);
+        case RUN:
+            if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
+            return looping(clips.str_run);
+        case JUMP:
+            if (movement.b_groundTouchState) return locked(clips.str_groundTouch);
+            return locked(fighter.GetInAirborneState() ? clips.str_jumpAirborne : clips.str_jump);
+        case GRAB:
+            return locked(clips.str_grab);
+        case CAPTURED:
+            return ShowHeld(fighter);
+        case GET_ITEM:
+            if (!fighter.items.b_authorizeCatchItem) locked(clips.str_getItem);
+            return;
+        case GET_ITEM_RETURN:
+            return locked(clips.str_getItemReturn);
+        case STUN:
+            return ShowFall(fighter, clips.str_stunAir,
+                            fighter.hits.b_stunAnim ? clips.str_stunAnim : clips.str_stun, clips.str_stun);
+        case RECOVERY:
+            return locked(clips.str_stunRecovery);
+        case RECEIVE_DAMAGE:
+            return ShowPain(fighter);
+        case DEAD_TIME:
+            return ShowFall(fighter, clips.str_deadAir, clips.str_dead, clips.str_dead);
+        case SPECIAL_ACTION:
+        case SPECIAL_END:
+        case FAKE_SPECIAL_END:
+            return locked(clips.str_bigSpecialEnd);
+        case BLOCK:
+            return looping(clips.str_block);
+        case FAKE_SPECIAL_START:
+            return locked(clips.str_bigSpecialStart);
+        case SPECIAL_START:
+        case FAKE_SPECIAL_ACTION:
+            return;
+    }
+}
+
+// False when the state looks the same with or without one.
+bool NormalPlayerAnimation::ShowWithWeapon(const NormalPlayerController& fighter) {
+    if (!fighter.items.weapon_curretWeapon) return false;
+    std::string prefix = fighter.items.GetCurrentItemBaseName();
+    if (prefix == "null") return false;
+    const PlayerAnimationsInfo& clips = fighter.info_animations;
+    auto play = [&](const std::string& clip, bool locked) {
+        weaponClip_.assign(prefix).append(clip);
+        PlayAnimation(weaponClip_, locked, false);
+        return true;
+    };
+    if (fighter.movement.b_prepareJumpState || fighter.movement.b_groundTouchState) {
+        // These end a pose. Where the weapon has none of its own, those without one do.
+        const bool up = fighter.movement.b_prepareJumpState;
+        play(up ? clips.str_prepareToJump : clips.str_groundTouch, true);
+        return animator_sprAnimatorBase->FindClip(weaponClip_);
+    }
+    switch (fighter.enum_playerState) {
+        using enum PLAYER_STATE;
+        case IDLE:
+            return play(clips.str_itemIdle, false);
+        case WALK:
+            return play(clips.str_itemWalk, false);
+        case RUN:
+            return play(clips.str_itemRun, false);
+        case JUMP:
+            return play(fighter.GetInAirborneState() ? clips.str_itemJumpAirborne : clips.str_itemJump, true);
+        case GET_ITEM:
+            return fighter.items.b_authorizeCatchItem || play(clips.str_itemGetItem, true);
+        case GET_ITEM_RETURN:
+            return play(clips.str_itemGetItemReturn, true);
+        default:
+            return false;
+    }
+}
+
+void NormalPlayerAnimation::ShowHeld(const NormalPlayerController& fighter) {
+    const PlayerAnimationsInfo& clips = fighter.info_animations;
+    if (fighter.hits.f_currentTimeToRecoveryFromDamage > 0) {
+        if (!std::exchange(b_changeHitSprite, false)) return;
+        return PlayAnimation(DrawPain(clips.list_capturedHits, clips.str_captured), false, false);
+    }
+    switch (fighter.enum_capturedState) {
+        case CAPTURED_STATE::NORMAL:
+            return PlayAnimation(clips.str_captured, true, false);
+        case CAPTURED_STATE::HORIZONTAL:
+            return PlayAnimation(clips.str_capturedHorizontal, true, false);
+        case CAPTURED_STATE::VERTICAL:
+            return PlayAnimation(clips.str_capturedVertical, true, false);
+    }
+}
+
+void NormalPlayerAnimation::ShowPain(const NormalPlayerController& fighter) {
+    static const std::string NOTHING = "Void";
+    if (!std::exchange(b_changeHitSprite, false)) return;
+    const std::string& ofElement = ElementOf(fighter).hit;
+    PlayAnimation(!ofElement.empty()
+                      ? ofElement
+                      : DrawPain(fighter.info_animations.list_receiveDamageAnimations, NOTHING),
+                  false, false);
+}
+
+// Not the one that still plays, or the blow would not show.
+const std::string& NormalPlayerAnimation::DrawPain(const std::vector<std::string>& clips,
+                                                   const std::string& otherwise) {
+    if (clips.empty()) return otherwise;
+    size_t drawn = size_t(Random::Range(0, int(clips.size())));
+    if (animator_sprAnimatorBase->IsPlaying(clips[drawn])) drawn = (drawn + 1) % clips.size();
+    return clips[drawn];
+}
+
+void NormalPlayerAnimation::ShowFall(const NormalPlayerController& fighter, const std::string& inAir,
+                                     const std::string& onGround, const std::string& amongShards) {
+    const ElementClips& element = ElementOf(fighter);
+    if (!fighter.b_inAir) {
+        if (element.shards.empty()) return PlayAnimation(onGround, true, false);
+        return ShowBodyAndEffect(amongShards, element.shards);
+    }
+    if (element.aroundBody) return ShowBodyAndEffect(inAir, element.inAir);
+    if (element.inAir.empty()) return PlayAnimation(inAir, true, false);
+    PlayAnimation(element.inAir, false, false);
+}
+
+void NormalPlayerAnimation::ShowBodyAndEffect(const std::string& body, const std::string& effect) {
+    PlayAnimationWithExhibitionControll(body, true, false, false, true);
+    PlayAnimationWithExhibitionControll(effect, true, false, true, false);
+}

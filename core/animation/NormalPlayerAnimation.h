@@ -1,0 +1,29 @@
+// Shows what a player or common enemy is doing: a clip for each state, weapon and element.
+#pragma once
+
+#include "core/animation/PlayerAnimation.h"
+
+class NormalPlayerController;
+
+class NormalPlayerAnimation : public PlayerAnimation {
+public:
+    float f_blinkTime = 0;  // of each half of the blinking after a fall
+
+    void UpdateAnimation() override;
+    DESCRIBED
+
+private:
+    void Blink(const NormalPlayerController& fighter);
+    void ShowState(NormalPlayerController& fighter);
+    bool ShowWithWeapon(const NormalPlayerController& fighter);
+    void ShowHeld(const NormalPlayerController& fighter);
+    void ShowPain(const NormalPlayerController& fighter);
+    void ShowFall(const NormalPlayerController& fighter, const std::string& inAir,
+                  const std::string& onGround, const std::string& amongShards);
+    void ShowBodyAndEffect(const std::string& body, const std::string& effect);
+    const std::string& DrawPain(const std::vector<std::string>& clips, const std::string& otherwise);
+
+    float f_currentInvincibilityBlinkTime = 0;
+    bool b_showOn = true;
+    std::string weaponClip_;  // kept for its memory
+};

@@ -1,0 +1,78 @@
+#include "core/attack/EnergyBallColliderInfo.h"
+
+#include "core/attack/EnergyBall.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "items/ItemContainer.h"
+
+DESCRIBE(EnergyBallColliderInfo, PlayerColliderInfo, FIELDS(), METHODS())
+
+void EnergyBallColliderInfo::ContactBegan(TriggerBox&, TriggerBox& other) {
+    PlayerController* owner = playerController_player.Get();
+    if (enum_colliderType != COLLIDER_TYPE::HIT || !owner || !energyBall_ball ||
+        !energyBall_ball->attackInfo_myAttackInfo)
+        return;
+    if (auto* its = other.Get<PlayerColliderInfo>()) {
+        PlayerController* touched = its->playerController_player.Get();
+        if (!touched || touched == owner || its->enum_colliderType != COLLIDER_TYPE::BODY) return;
+        if (touched->IsBoss())
+            StrikeBoss(*owner, *touched, *its);
+        else if (auto* victim = dynamic_cast<NormalPlayerController*>(touched))
+            StrikeFighter(*owner, *victim, *its);
+    } else if (auto* item = other.Get<ItemColliderInfo>()) {
+        StrikeContainer(*owner, *item);
+    }
+}
+
+// It comes from behind the projectile, so that the victim is thrown on with it.
+Vector2 EnergyBallColliderInfo::DamageOrigin() const {
+    constexpr float BEHIND = 30;
+    const Vector2 ground = energyBall_ball->v2_groundReference;
+    return {ground.x + (energyBall_ball->b_right ? -BEHIND : BEHIND), ground.y};
+}
+
+void EnergyBallColliderInfo::StrikeFighter(PlayerController& owner, NormalPlayerController& victim,
+                                           PlayerColliderInfo& its) {
+    // A boss's shot counts where its victim is at home; a fighter's is followed by every machine.
+    const bool isFollowed = dynamic_cast<NormalPlayerController*>(&owner);
+    if (!isFollowed && !victim.GetPlayerIsOwner()) return;
+    EnergyBall& ball = *energyBall_ball;
+    const Attack attack = ball.attackInfo_myAttackInfo;
+    const Lane lane = attack->GetLane();
+    if (!owner.CheckObjectInLane(victim.v2_groundReference, lane.lower, lane.upper, false) ||
+        !victim.GenericHitConfirmation(*attack, owner.b_friendlyFire, owner.b_isEnemy,
+                                       ball.v2_groundReference))
+        return;
+    TriggerBox *mine = collider_boxCollider.Get(), *struck = its.collider_boxCollider.Get();
+    const bool taken = victim.ReceiveHit(mine, struck, &owner, attack, DamageOrigin(), false, false);
+    owner.ConfirmHit(mine, struck, &victim, false, taken);
+    ball.ConfirmHit(true);
+}
+
+void EnergyBallColliderInfo::StrikeBoss(PlayerController& owner, PlayerController& boss,
+                                        PlayerColliderInfo& its) {
+    EnergyBall& ball = *energyBall_ball;
+    const Attack attack = ball.attackInfo_myAttackInfo;
+    if (!owner.GetPlayerIsOwner() ||
+        !boss.GenericHitConfirmation(*attack, owner.b_friendlyFire, owner.b_isEnemy, ball.v2_groundReference))
+        return;
+    const std::optional<bool> taken =
+        boss.ReceiveHitOnBox(collider_boxCollider.Get(), its, owner, attack, DamageOrigin(), true);
+    if (!taken) return;
+    owner.ConfirmHit(collider_boxCollider.Get(), its.collider_boxCollider.Get(), &boss, true, *taken);
+    ball.ConfirmHit(true);
+}
+
+void EnergyBallColliderInfo::StrikeContainer(PlayerController& owner, ItemColliderInfo& its) {
+    ItemContainer* container = its.itemC_container.Get();
+    if (!container || its.enum_type != ItemColliderInfo::COLLIDER_TYPE::CONTAINER) return;
+    EnergyBall& ball = *energyBall_ball;
+    const Attack attack = ball.attackInfo_myAttackInfo;
+    const Lane lane = attack->GetLane();
+    const Vector2 ground = ball.v2_groundReference;
+    if (!container->CheckObjectInLane(ground, std::min(lane.lower, -11.f), std::max(lane.upper, 15.f)))
+        return;
+    TriggerBox* mine = collider_boxCollider.Get();
+    container->ReceiveHit(ground, mine, owner.GetStrikingSprite(), attack.get(), false, false);
+    owner.ConfirmHit(mine, its.collider_boxCollider.Get(), nullptr, true, true, false);
+    ball.ConfirmHit(true);
+}

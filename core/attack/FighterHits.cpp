@@ -1,0 +1,310 @@
+#include "core/attack/FighterHits.h"
+
+#include "audio/MasterAudioBank.h"
+#include "core/animation/PlayerAnimation.h"
+#include "core/attack/EnergyBallFixedDestroy.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/math/Random.h"
+#include "engine/object/Read.h"
+#include "engine/service/Rooms.h"
+#include "items/ItemWeapon.h"
+#include "network/NetworkEventManager.h"
+#include "stage/session/GameSession.h"
+
+DESCRIBE_RECORD(FighterHits, info_damage, f_highLifeMeter, f_normalLifeMeter)
+
+using enum PLAYER_STATE;
+
+constexpr int POINTS_FOR_HIT = 10;
+constexpr float PUSH_THROUGH_BLOCK = 0.75f;
+
+bool FighterHits::PlayersFightOnline() {
+    return GameState::isOnline && NetworkEventManager::instance &&
+           (NetworkEventManager::instance->IsFriendlyFireOn() ||
+            GameState::currentPlayMode == Game_Mode::VERSUS);
+}
+
+// ---- Can it be hit?
+
+bool FighterHits::GenericHitConfirmation(const AttackInfo& attackInfo, bool friendlyFire, bool isEnemy,
+                                         Vector2 otherGroundReference) const {
+    const Lane lane = attackInfo.GetLane();
+    if (!fighter.CheckObjectInLane(otherGroundReference, lane.lower, lane.upper, true)) return false;
+    if (fighter.IsIn(STUN, RECOVERY) || fighter.b_thrown || f_currentInvincibilityTime > 0 ||
+        b_disableReceiveHit || b_invincible || attackInfo.GetIgnoreDamageForMultiHit(&fighter))
+        return false;
+    if (isEnemy == fighter.b_isEnemy && !friendlyFire) return false;
+
+    const auto attack = attackInfo.GetAttackConfigurations();
+    const float height = fighter.GetTransformPosition().y - fighter.v2_groundReference.y;
+    if (attack->b_heightDamage &&
+        (attack->f_height >= 0 ? fighter.b_inAir && height > attack->f_height : height < -attack->f_height))
+        return false;
+    const Attack& own = fighter.attackInfo_currentAttack;
+    return !fighter.b_attackInAction || !own || attack->i_attack >= own->GetAttackConfigurations()->i_defense;
+}
+
+// ---- Being hit
+
+struct FighterHits::Blow {
+    const AttackConfigurations& attack;
+    PlayerController* from;
+    Vector2 origin;
+    bool forced;
+    bool isSuper;
+    Vector2 spark;
+    float lifeBefore, stunBefore;
+    bool wasHurt;     // already, when it came
+    bool fromHolder;  // by who holds the fighter
+
+    bool IsByBoss() const { return from && from->IsBoss(); }
+};
+
+bool FighterHits::IsOutOfReach(bool forced) const {
+    if (b_disableReceiveHit || b_invincible ||
+        fighter.IsIn(DEAD_TIME, SPECIAL_START, SPECIAL_ACTION, SPECIAL_END))
+        return true;
+    return !forced &&
+           (f_currentInvincibilityTime > 0 || fighter.b_receiveHit || fighter.IsIn(STUN, RECOVERY));
+}
+
+bool FighterHits::ReceiveHit(TriggerBox* strikingBox, TriggerBox* struckBox, PlayerController* hitMe,
+                             const Attack& receivedAttackInfo, Vector3 damageOrigin, bool forceHitSuccess,
+                             bool blockRPC) {
+    if (!receivedAttackInfo || IsOutOfReach(forceHitSuccess)) return false;
+    const auto attack = receivedAttackInfo->GetAttackConfigurations();
+    const ATTACK_TYPE type = receivedAttackInfo->enum_attackType;
+    fighter.movement.b_shakeCamInNextGroundTouch = attack->b_shakeCam;
+    b_stunAirDamage = attack->b_stunAirDamage;
+    if (auto* attacker = dynamic_cast<NormalPlayerController*>(hitMe)) {
+        controller_hitMe = attacker;
+        receivedAttackInfo->AddTargetToCancelHits(&fighter);
+    }
+    if (type != ATTACK_TYPE::THROW) fighter.b_thrown = false;
+
+    const bool isHeld = fighter.IsIn(CAPTURED);
+    const Blow blow{
+        .attack = *attack,
+        .from = hitMe,
+        .origin = damageOrigin,
+        .forced = forceHitSuccess,
+        .isSuper = type == ATTACK_TYPE::SPECIAL_SCREEN,
+        .spark = fighter.ShowHitSpark(strikingBox, struckBox, hitMe ? hitMe->GetStrikingSprite() : nullptr),
+        .lifeBefore = fighter.f_currentLife,
+        .stunBefore = fighter.f_currentStun,
+        .wasHurt = fighter.IsIn(RECEIVE_DAMAGE),
+        .fromHolder = isHeld && hitMe && fighter.controller_playerWhoCapturedMe == hitMe};
+    fighter.RECEIVE_HIT(fighter, controller_hitMe.Get());
+    LoseFooting();
+
+    const bool facesIt = (damageOrigin.x > fighter.GetTransformPosition().x) == fighter.b_right;
+    if (fighter.IsIn(BLOCK) && !forceHitSuccess && facesIt) {
+        Block(*attack);
+        return false;
+    }
+    if (fighter.IsIn(BLOCK)) fighter.attacks.CancelBlock();
+    PlayReceiveHitSound();
+    TakeDamage(blow);
+    fighter.b_receiveHit = true;
+    fighter.items.DropItem();
+    Suffer(blow, blockRPC);
+    return true;
+}
+
+// Whatever it was about to do is over.
+void FighterHits::LoseFooting() {
+    fighter.movement.b_prepareJumpState = fighter.movement.b_makeJump = fighter.movement.b_groundTouchState =
+        false;
+    fighter.movement.StopRun();
+    fighter.b_attackInAction = fighter.b_hitConfirmation = false;
+    fighter.attacks.f_currentTimeToClearHits = 0;
+    fighter.attacks.ForgetChain();
+}
+
+void FighterHits::Block(const AttackConfigurations& blow) {
+    fighter.BreakGrab(true, false);
+    fighter.enum_playerState = BLOCK;  // still, should another blow come in this frame
+    f_currentTimeToRecoveryFromStun = 0;
+    f_currentTimeToRecoveryFromDamage = blow.f_timeToRecoveryFromDamage;
+    KnockBack(blow, PUSH_THROUGH_BLOCK, PUSH_THROUGH_BLOCK);
+}
+
+void FighterHits::TakeDamage(const Blow& blow) {
+    if (info_damage.attackInfo_stunAirDamage)
+        info_damage.attackInfo_stunAirDamage->GetAttackConfigurations()->enum_effect =
+            blow.attack.enum_effect;
+    if (!info_damage.b_ignoreElementalDamage) attackEffect_currentDamageType = blow.attack.enum_effect;
+    if (fighter.GetPlayerIsOwner()) fighter.f_currentLife -= blow.attack.f_damage;
+    if (info_damage.b_ignoreStun) return;
+    fighter.f_currentStun += blow.attack.f_stun;
+    // Who is struck out of the air falls.
+    if (fighter.b_inAir && !fighter.IsIn(CAPTURED) && !blow.wasHurt)
+        fighter.f_currentStun = fighter.f_maxStun;
+}
+
+void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
+    const bool dies = fighter.GetPlayerIsOwner() && fighter.f_currentLife <= 0;
+    const bool isStunned =
+        !info_damage.b_ignoreStun && (blow.attack.b_forceStun || fighter.f_currentStun >= fighter.f_maxStun);
+    if (dies || isStunned || !blow.fromHolder)
+        fighter.b_right = blow.origin.x > fighter.GetTransformPosition().x;
+    if (dies) {
+        DeadStart();
+        KnockBack(blow.attack, info_damage.f_hitFactor);
+    } else if (isStunned) {
+        BeStunned(blow);
+    } else {
+        BeHurt(blow);
+    }
+    if (blockRPC) return;
+
+    const AttackConfigurations& attack = blow.attack;
+    if (dies)
+        fighter.calls->RPCSendPlayerDeath(fighter.GetTransformPosition(), fighter.v2_groundReference,
+                                          fighter.b_right, attack.f_enemyHorizontalSpeed,
+                                          attack.f_enemyHorizontalMinSpeed, attack.f_enemyHorizontalDrag,
+                                          attack.f_enemyVerticalSpeed, attackEffect_currentDamageType);
+    else if (isStunned)
+        fighter.calls->RPCSendPlayerStun(blow.from, fighter.f_currentLife, attack, blow.isSuper, b_stunAnim,
+                                         blow.spark);
+    else if (!blow.wasHurt || blow.IsByBoss() || PlayersFightOnline())
+        fighter.calls->RPCSendPlayerReceiveHit(blow.from, attack, blow.isSuper, blow.origin, blow.lifeBefore,
+                                               blow.stunBefore, blow.forced, blow.spark, blow.IsByBoss());
+}
+
+void FighterHits::BeStunned(const Blow& blow) {
+    fighter.BreakGrab(true, false);
+    fighter.enum_playerState = STUN;
+    fighter.f_currentStun = 0;
+    f_currentTimeToRecoveryFromDamage = 0;
+    f_currentTimeToRecoveryFromStun = info_damage.f_timeToRecoveryFromStun;
+    b_stunAnim = Random::Value() <= fighter.info_animations.f_animatedStunChance;
+    KnockBack(blow.attack, info_damage.f_hitFactor);
+}
+
+void FighterHits::BeHurt(const Blow& blow) {
+    if (blow.fromHolder) {
+        fighter.f_currentStun = 0;
+    } else {
+        fighter.BreakGrab(true, false);
+        fighter.enum_playerState = RECEIVE_DAMAGE;
+        KnockBack(blow.attack, info_damage.f_hitFactor);
+    }
+    f_currentTimeToRecoveryFromStun = 0;
+    f_currentTimeToRecoveryFromDamage = blow.attack.f_timeToRecoveryFromDamage;
+    if (fighter.animation_playerAnimation) fighter.animation_playerAnimation->b_changeHitSprite = true;
+}
+
+void FighterHits::KnockBack(const AttackConfigurations& configuration, float factor, float dragFactor) {
+    fighter.movement.SetForcedMovimentationWithGroundTouchTrigger(
+        configuration.f_enemyHorizontalSpeed * factor, configuration.f_enemyHorizontalMinSpeed * factor,
+        configuration.f_enemyHorizontalDrag * dragFactor, configuration.f_enemyVerticalSpeed * factor, true);
+}
+
+void FighterHits::GameOverHit(PlayerController* hitMe) {
+    GameSession* session = fighter.GetGameSession();
+    if (!session || fighter.b_isEnemy || !fighter.GetPlayerIsOwner()) return;
+    if (PlayerSlot* seat = session->GetPlayer(fighter.i_myPlayerIndex)) seat->KillPlayer(hitMe);
+}
+
+// ---- Having hit
+
+void FighterHits::ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollider, PlayerController* other,
+                             bool playSound, bool validHit) {
+    FighterAttacks& attacks = fighter.attacks;
+    if (fighter.b_hitConfirmation) return CountHit();
+    const Attack attack = fighter.attackInfo_currentAttack;
+    if (attack) {
+        const auto configuration = attack->GetAttackConfigurations();
+        attacks.f_currentTimeToEnableNextComboAttack = configuration->f_timeToEnableNextComboAttack;
+        attacks.f_currentTimeToDisableCombo = configuration->f_timeToDisableCombo;
+        if (configuration->b_consumeResourcesInHit && attacks.b_missAttack) attacks.Pay(*configuration);
+        if (playSound) PlayConfirmHitSound(attack.get());
+    }
+    if (validHit) {
+        fighter.CONFIRM_HIT(fighter, other);
+        CountHit();
+        attacks.f_currentTimeToClearHits = attacks.f_timeToClearHitCounts;
+    }
+    fighter.b_hitConfirmation = attacks.b_hitConfirmationForCombo = true;
+    attacks.b_missAttack = false;
+
+    if (fighter.IsIn(GRAB)) {
+        ++fighter.grabs.i_currentGrabHits;
+        attacks.f_currentTimeToDisableCombo = 0;
+        fighter.grabs.f_currentTimeToBreakGrab = fighter.grabs.info_grabInfo.f_timeToBreakGrab;
+    }
+    if (ItemWeapon* weapon = fighter.items.weapon_curretWeapon.Get()) {
+        attacks.b_hitConfirmationForCombo = false;
+        const bool blitz =
+            attack && IsOneOf(attack->enum_attackType, ATTACK_TYPE::BLITZ_PUNCH, ATTACK_TYPE::BLITZ_KICK);
+        weapon->ConfirmHit(blitz ? weapon->f_hitBlitzDamage : weapon->f_hitDamage, false,
+                           PlayerController::GetPointOfContact(myCollider, otherCollider));
+    }
+}
+
+void FighterHits::ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollider, PlayerController* other,
+                             bool playSound, bool validHit, bool stopMovimentation) {
+    ConfirmHit(myCollider, otherCollider, other, playSound, validHit);
+    fighter.attacks.b_lastHitBoss = stopMovimentation;
+    if (stopMovimentation) fighter.movement.StopForcedMovimentationValues();
+}
+
+void FighterHits::CountHit() {
+    fighter.AddPoints(POINTS_FOR_HIT);
+    if (fighter.GetPlayerIsOwner()) ++fighter.attacks.i_hitCount;
+}
+
+void FighterHits::PlayConfirmHitSound(const AttackInfo* attack) {
+    if (!attack) return;
+    const auto configuration = attack->GetAttackConfigurations();
+    if (std::exchange(fighter.attacks.b_authorizePlayVoiceAttackSound, false))
+        fighter.sounds.PlayAudio(configuration->audioS_voice, 1);
+    if (ItemWeapon* weapon = fighter.items.weapon_curretWeapon.Get())
+        fighter.sounds.PlayAudio(weapon->GetHitClip(), 0);
+    else
+        fighter.sounds.PlayAudio(configuration->audioS_hit, 0);
+}
+
+void FighterHits::PlayReceiveHitSound() {
+    if (MasterAudioBank::Instance)
+        MasterAudioBank::Instance->PlayAudio(fighter.sounds.GetAudioClip(PLAYERS_SFX::RECEIVE_DAMAGE));
+}
+
+void FighterHits::EnergyBallConfirmHit(EnergyBall& ball) {
+    auto* flying = dynamic_cast<EnergyBallFixedDestroy*>(&ball);
+    if (!flying || flying->enum_destroyType == DESTROY_TYPE::HIT)
+        fighter.calls->RPCSendPlayerEnergyBallConfirmHit(fighter.GetIdFromEnergyBall(&ball));
+}
+
+// ---- Dying
+
+void FighterHits::DeadStart() {
+    if (fighter.b_deadActionStartCalled || b_invincible) return;
+    fighter.b_deadActionStartCalled = true;
+    fighter.BreakGrab(true, false);
+    fighter.enum_playerState = DEAD_TIME;
+    fighter.b_attackInAction = false;
+    fighter.f_currentLife = fighter.f_currentStun = 0;
+    f_currentTimeToRecoveryFromDamage = f_currentTimeToRecoveryFromStun = 0;
+    f_currentTimeToDeadDestroy = info_damage.f_deadTimeToDestroy;
+    fighter.sounds.PlayAudio(PLAYERS_SFX::DEATH, 0, true);
+    if (fighter.b_isEnemy && controller_hitMe) controller_hitMe->AddPoints(fighter.i_deahtPoints);
+    fighter.MY_KILLER(fighter, controller_hitMe.Get());
+}
+
+void FighterHits::DeadFinish() {
+    if (fighter.b_deadActionFinishCalled) return;
+    fighter.b_deadActionFinishCalled = fighter.b_stopUpdateProcessor = true;
+    f_currentTimeToDeadDestroy = info_damage.f_deadTimeToDestroy;
+    fighter.attacks.StopCurrentAction();
+    for (const Ref<SpriteAnimator>& spark : fighter.list_hitSparks)
+        if (spark) fighter.HideHitSpark(*spark);
+    fighter.DEAD(fighter, fighter.v2_groundReference);
+    if (fighter.b_isEnemy && fighter.GetPlayerIsOwner()) Rooms::Destroy(fighter.Host());
+}
+
+void FighterHits::Reset() {
+    f_currentTimeToRecoveryFromDamage = f_currentTimeToRecoveryFromStun = 0;
+    f_currentInvincibilityTime = f_currentTimeToDeadDestroy = 0;
+}

@@ -1,0 +1,172 @@
+#include "core/attack/NormalPlayerColliderInfo.h"
+
+#include "core/animation/PlayerAnimation.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "items/Item.h"
+#include "items/ItemContainer.h"
+
+DESCRIBE(NormalPlayerColliderInfo, PlayerColliderInfo, FIELDS(), METHODS())
+
+using enum COLLIDER_TYPE;
+using enum PLAYER_STATE;
+
+// ---- Where it is
+
+bool NormalPlayerColliderInfo::IsForItems() const { return IsOneOf(enum_colliderType, ITEM_HAND, FOOT); }
+
+void NormalPlayerColliderInfo::Created() {
+    PlayerColliderInfo::Created();
+    Host().SetActive(false);  // until a frame has it
+}
+
+// What reaches for items has the same size in every frame, so that nobody has to aim.
+void NormalPlayerColliderInfo::Enabled() {
+    if (!IsForItems()) return;
+    collider_boxCollider->size = enum_colliderType == FOOT ? Vector2{28, 20} : Vector2{30, 22};
+    Host().SetLocalPosition({0, 3});
+}
+
+void NormalPlayerColliderInfo::ConfigureCollider(const SheetBox& definition, Vector2 scaleFactor,
+                                                 bool orientation, bool firstOrientationIsRight) {
+    if (IsForItems())
+        SetColliderInUse();
+    else
+        PlayerColliderInfo::ConfigureCollider(definition, scaleFactor, orientation, firstOrientationIsRight);
+}
+
+void NormalPlayerColliderInfo::DisableCollider() {
+    if (IsForItems())
+        b_colliderInUse = false;
+    else
+        PlayerColliderInfo::DisableCollider();
+}
+
+void NormalPlayerColliderInfo::Disabled() {
+    if (NormalPlayerController* fighter = Fighter(); fighter && enum_colliderType == FOOT)
+        fighter->items.item_inBase = nullptr;
+}
+
+// ---- What it touches
+
+NormalPlayerController* NormalPlayerColliderInfo::Fighter() const {
+    return dynamic_cast<NormalPlayerController*>(playerController_player.Get());
+}
+
+void NormalPlayerColliderInfo::ContactEnded(TriggerBox&, TriggerBox& other) {
+    auto* its = other.Get<ItemColliderInfo>();
+    NormalPlayerController* fighter = Fighter();
+    if (fighter && its && enum_colliderType == FOOT &&
+        its->enum_type == ItemColliderInfo::COLLIDER_TYPE::BODY)
+        fighter->items.item_inBase = nullptr;
+}
+
+void NormalPlayerColliderInfo::ContactBegan(TriggerBox&, TriggerBox& other) {
+    NormalPlayerController* fighter = Fighter();
+    if (!fighter || fighter->IsIn(RECEIVE_DAMAGE)) return;
+    if (auto* its = other.Get<PlayerColliderInfo>())
+        TouchFighter(*fighter, *its);
+    else if (auto* item = other.Get<ItemColliderInfo>())
+        TouchItem(*fighter, *item);
+}
+
+void NormalPlayerColliderInfo::TouchItem(NormalPlayerController& fighter, ItemColliderInfo& its) {
+    Item* item = its.item_myItem.Get();
+    const bool isFree = item && !item->b_blockUse && !item->b_inUse;
+    switch (enum_colliderType) {
+        case FOOT:
+            if (isFree && its.enum_type == ItemColliderInfo::COLLIDER_TYPE::BODY)
+                fighter.items.item_inBase = item;
+            break;
+        case ITEM_HAND:
+            if (isFree && item->GetItemIsOwner()) fighter.items.CatchItem(item, false);
+            break;
+        case HIT:
+            StrikeContainer(fighter, its);
+            break;
+        default:
+            break;
+    }
+}
+
+void NormalPlayerColliderInfo::StrikeContainer(NormalPlayerController& fighter, ItemColliderInfo& its) {
+    const FighterAttacks::Attack attack = fighter.attackInfo_currentAttack;
+    if (!attack || !its.itemC_container || !fighter.GetPlayerIsOwner()) return;
+    const Lane lane = attack->GetLane();
+    const Vector2 ground = fighter.v2_groundReference;
+    if (!its.itemC_container->CheckObjectInLane(ground, std::min(lane.lower, -11.f),
+                                                std::max(lane.upper, 15.f)))
+        return;
+    TriggerBox *mine = collider_boxCollider.Get(), *struck = its.collider_boxCollider.Get();
+    its.itemC_container->ReceiveHit(ground, mine, fighter.GetStrikingSprite(), attack.get(), false, false);
+    fighter.ConfirmHit(mine, struck, nullptr, true, true);
+}
+
+void NormalPlayerColliderInfo::TouchFighter(NormalPlayerController& fighter, PlayerColliderInfo& its) {
+    PlayerController* touched = its.playerController_player.Get();
+    if (!touched || touched == &fighter) return;
+    if (touched->IsBoss()) return StrikeBoss(fighter, *touched, its);
+    auto* other = dynamic_cast<NormalPlayerController*>(touched);
+    if (!other) return;
+    if (its.enum_colliderType == BODY && enum_colliderType == HIT)
+        Strike(fighter, *other, its.collider_boxCollider.Get());
+    if (its.enum_colliderType == BODY && enum_colliderType == GRAB_HIT)
+        StrikeHeld(fighter, *other, its.collider_boxCollider.Get());
+    if (its.enum_colliderType == GRAB_AREA && enum_colliderType == GRAB_HAND && fighter.grabs.CanGrab(*other))
+        fighter.GrabPlayer(other, false);
+}
+
+// In a fight between machines the attacker's own decides; its copy only shows the blow.
+static bool IsDecidedElsewhere(const NormalPlayerController& attacker) {
+    return FighterHits::PlayersFightOnline() && !attacker.GetPlayerIsOwner();
+}
+
+// Who flies through the air, knocked out, takes others down.
+static bool IsThrownInto(const NormalPlayerController& fighter, const PlayerController& other) {
+    return fighter.IsIn(STUN) && fighter.b_inAir && fighter.hits.b_stunAirDamage &&
+           fighter.hits.info_damage.attackInfo_stunAirDamage && fighter.hits.controller_hitMe &&
+           fighter.hits.controller_hitMe.Get() != &other;
+}
+
+void NormalPlayerColliderInfo::Strike(NormalPlayerController& fighter, NormalPlayerController& other,
+                                      TriggerBox* its) {
+    const bool flies = IsThrownInto(fighter, other);
+    const FighterAttacks::Attack attack =
+        flies ? fighter.hits.info_damage.attackInfo_stunAirDamage : fighter.attackInfo_currentAttack;
+    if (!attack || !other.GenericHitConfirmation(*attack, flies || fighter.b_friendlyFire, fighter.b_isEnemy,
+                                                 fighter.v2_groundReference))
+        return;
+    TriggerBox* mine = collider_boxCollider.Get();
+    const bool taken =
+        (!flies && IsDecidedElsewhere(fighter)) ||
+        other.ReceiveHit(mine, its, &fighter, attack, fighter.GetTransformPosition(), false, false);
+    fighter.ConfirmHit(mine, its, &other, true, taken);
+}
+
+void NormalPlayerColliderInfo::StrikeHeld(NormalPlayerController& fighter, NormalPlayerController& other,
+                                          TriggerBox* its) {
+    const FighterAttacks::Attack attack = fighter.attackInfo_currentAttack;
+    if (!attack || fighter.controller_playerCapturedByMe != &other || IsDecidedElsewhere(fighter) ||
+        (fighter.b_isEnemy == other.b_isEnemy && !fighter.b_friendlyFire))
+        return;
+    TriggerBox* mine = collider_boxCollider.Get();
+    fighter.ConfirmHit(mine, its, &other, true, true);
+    other.ReceiveHit(mine, its, &fighter, attack, fighter.GetTransformPosition(), false, false);
+}
+
+void NormalPlayerColliderInfo::StrikeBoss(NormalPlayerController& fighter, PlayerController& boss,
+                                          PlayerColliderInfo& its) {
+    if (enum_colliderType != HIT || its.enum_colliderType != BODY || !fighter.GetPlayerIsOwner()) return;
+    const bool flies = IsThrownInto(fighter, boss);
+    const FighterAttacks::Attack attack =
+        flies ? fighter.hits.info_damage.attackInfo_stunAirDamage : fighter.attackInfo_currentAttack;
+    if (!attack || !boss.GenericHitConfirmation(*attack, fighter.b_friendlyFire, fighter.b_isEnemy,
+                                                fighter.v2_groundReference))
+        return;
+    const std::optional<bool> taken = boss.ReceiveHitOnBox(collider_boxCollider.Get(), its, fighter, attack,
+                                                           fighter.GetTransformPosition(), false);
+    if (!taken) return;
+    const bool stops = boss.StopsAttackers() && !IsOneOf(attack->enum_attackType, ATTACK_TYPE::SPECIAL_AREA,
+                                                         ATTACK_TYPE::BLITZ_PUNCH, ATTACK_TYPE::BLITZ_KICK);
+    fighter.ConfirmHit(collider_boxCollider.Get(), its.collider_boxCollider.Get(), &boss, true, *taken,
+                       stops && !flies);
+}

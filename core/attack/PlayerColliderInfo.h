@@ -1,0 +1,19 @@
+// A box of a fighter, of which there are several kinds. What comes of a contact is for the kinds of fighters
+// to say.
+#pragma once
+
+#include "core/animation/FrameBox.h"
+#include "engine/object/Describe.h"
+
+class PlayerController;
+
+enum class COLLIDER_TYPE { BODY, HIT, GRAB_HIT, GRAB_AREA, GRAB_HAND, ITEM_HAND, FOOT, GROUND_REFERENCE };
+NAMED_VALUES(COLLIDER_TYPE, BODY, HIT, GRAB_HIT, GRAB_AREA, GRAB_HAND, ITEM_HAND, FOOT, GROUND_REFERENCE)
+
+class PlayerColliderInfo : public FrameBox {
+public:
+    COLLIDER_TYPE enum_colliderType = COLLIDER_TYPE::BODY;
+    Ref<PlayerController> playerController_player;  // whose it is
+
+    DESCRIBED
+};

@@ -1,0 +1,287 @@
+#include "core/fighter/FighterCalls.h"
+
+#include "core/attack/EnergyBall.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/service/NetView.h"
+#include "items/ItemWeapon.h"
+#include "stage/StageController.h"
+#include "stage/session/GameState.h"
+
+DESCRIBE(FighterCalls, Component, FIELDS(),
+         METHODS(RPCPlayerReceiveHit, RPCPlayerStun, RPCPlayerDeath, RPCPlayerResetPlayer,
+                 RPCPlayerGrabPlayer, RPCPlayerBreakGrab, RPCPlayerCreateEnergyBall,
+                 RPCPlayerEnergyBallConfirmHit, RPCPlayerCatchItem, RPCPlayerThrownItem, RPCPlayerDropItem,
+                 RPCHeadIconInfo, RequestSpecial, ForceSpecial))
+
+using enum PLAYER_STATE;
+
+void FighterCalls::Created() { fighter = Get<NormalPlayerController>(); }
+
+// ---- Telling
+
+static int IdOf(const NetView* view) { return view ? view->Id() : -1; }
+static int IdOf(const PlayerController* fighter) { return fighter ? IdOf(fighter->pv_netView.Get()) : -1; }
+
+bool FighterCalls::MayTell() const {
+    return !fighter->online.b_disableVOAndRPCs && !fighter->b_inEvent && fighter->pv_netView &&
+           GameState::isOnline;
+}
+
+template<class... T>
+void FighterCalls::Tell(const char* method, const T&... arguments) const {
+    fighter->pv_netView->Send(To::Others, method, arguments...);
+}
+
+bool FighterCalls::DecidesForIt() const { return fighter->b_isEnemy || fighter->GetPlayerIsOwner(); }
+
+// So that no machine shows a player a blow that missed there.
+bool FighterCalls::ReportsBlowBy(const PlayerController* attacker) const {
+    if (!attacker) return DecidesForIt();
+    return attacker->IsBoss() ? fighter->GetPlayerIsOwner() : attacker->GetPlayerIsOwner();
+}
+
+static bool ShowsFakeSpark(const PlayerController* attacker) {
+    return (attacker && attacker->IsBoss()) || FighterHits::PlayersFightOnline();
+}
+
+void FighterCalls::RPCSendPlayerReceiveHit(PlayerController* badPlayer, const AttackConfigurations& config,
+                                           bool screenSpecialDamage, Vector2 damageOrigin, float originalLife,
+                                           float originalStun, bool forceHitSuccess, Vector2 hitSparkPosi,
+                                           bool ignoreReceiveDamageTest) {
+    if (MayTell() && ReportsBlowBy(badPlayer))
+        Tell("RPCPlayerReceiveHit", fighter->v2_groundReference, fighter->GetTransformPosition(),
+             originalLife, originalStun, IdOf(badPlayer), damageOrigin, fighter->b_right, forceHitSuccess,
+             config, screenSpecialDamage, hitSparkPosi, ShowsFakeSpark(badPlayer), ignoreReceiveDamageTest);
+}
+
+void FighterCalls::RPCSendPlayerStun(PlayerController* badPlayer, float life,
+                                     const AttackConfigurations& config, bool screenSpecialDamage,
+                                     bool animated, Vector2 hitSparkPosi) {
+    if (MayTell() && ReportsBlowBy(badPlayer))
+        Tell("RPCPlayerStun", fighter->v2_groundReference, fighter->GetTransformPosition(), fighter->b_right,
+             life, IdOf(badPlayer), config, screenSpecialDamage, animated, hitSparkPosi,
+             ShowsFakeSpark(badPlayer));
+}
+
+void FighterCalls::RPCSendPlayerDeath(Vector2 position, Vector2 groundReference, bool orientation,
+                                      float horizontalSpeed, float horizontalMinSpeed, float horizontalDrag,
+                                      float verticalSpeed, ATTACK_EFFECT effect) {
+    if (MayTell() && DecidesForIt())
+        Tell("RPCPlayerDeath", groundReference, position, orientation, horizontalSpeed, horizontalMinSpeed,
+             horizontalDrag, verticalSpeed, effect);
+}
+
+void FighterCalls::RPCSendPlayerResetPlayer(float invincibility, bool stopUpdateProcessor, float distance) {
+    if (MayTell() && fighter->GetPlayerIsOwner())
+        Tell("RPCPlayerResetPlayer", fighter->v2_groundReference, invincibility, stopUpdateProcessor,
+             distance);
+}
+
+void FighterCalls::RPCSendPlayerGrabPlayer() {
+    const PlayerController* held = fighter->controller_playerCapturedByMe.Get();
+    if (held && MayTell() && DecidesForIt())
+        Tell("RPCPlayerGrabPlayer", fighter->v2_groundReference, fighter->GetTransformPosition(),
+             fighter->b_right, IdOf(held), held->b_right);
+}
+
+void FighterCalls::RPCSendPlayerBreakGrab() {
+    if (MayTell() && DecidesForIt()) Tell("RPCPlayerBreakGrab");
+}
+
+void FighterCalls::RPCSendPlayerCreateEnergyBall(Vector2 position, int energyBallIndex, bool sendToBack,
+                                                 bool rightSide) {
+    if (MayTell() && fighter->GetPlayerIsOwner())
+        Tell("RPCPlayerCreateEnergyBall", position, energyBallIndex, sendToBack, rightSide);
+}
+
+void FighterCalls::RPCSendPlayerEnergyBallConfirmHit(int ballId) {
+    if (MayTell() && fighter->GetPlayerIsOwner()) Tell("RPCPlayerEnergyBallConfirmHit", ballId);
+}
+
+void FighterCalls::RPCSendPlayerCatchItem(Item* item) {
+    if (MayTell() && item && item->pv_netView) Tell("RPCPlayerCatchItem", item->pv_netView->Id());
+}
+
+void FighterCalls::RPCSendPlayerThrownItem(Vector2 startPosi, Vector2 groundRef, bool orientation) {
+    const ItemWeapon* weapon = fighter->items.weapon_curretWeapon.Get();
+    if (MayTell() && weapon && weapon->pv_netView)
+        Tell("RPCPlayerThrownItem", startPosi, groundRef, orientation, weapon->pv_netView->Id());
+}
+
+void FighterCalls::RPCSendHeadIconInfo(PLAYER_HEAD_ICON icon) {
+    if (MayTell() && fighter->GetPlayerIsOwner()) Tell("RPCHeadIconInfo", icon);
+}
+
+// ---- Hearing
+
+bool FighterCalls::MayHear() const { return !fighter->online.b_disableVOAndRPCs && !fighter->b_inEvent; }
+
+static PlayerController* FindFighter(NormalPlayerController& fighter, int viewId) {
+    const StageController* stage = fighter.GetStageController();
+    return stage && viewId >= 0 ? stage->GetControllerByViewID(viewId) : nullptr;
+}
+
+static std::shared_ptr<AttackInfo> AttackOf(const AttackConfigurations& config) {
+    auto attack = std::make_shared<AttackInfo>();
+    attack->list_configurations = {std::make_shared<AttackConfigurations>(config)};
+    return attack;
+}
+
+void FighterCalls::Place(Vector2 groundPosition, Vector2 transformPosition) {
+    fighter->SetTransformPosition(transformPosition);
+    fighter->v2_groundReference = groundPosition;
+    fighter->online.DisableMoveTarget();  // it was on its way from elsewhere
+}
+
+void FighterCalls::ShowBlowBy(PlayerController& attacker, const AttackInfo& attack) {
+    if (!attacker.IsBoss()) return;
+    attacker.ConfirmHit(nullptr, nullptr, fighter, false);
+    attacker.PlayConfirmHitSound(&attack);
+}
+
+void FighterCalls::RPCPlayerReceiveHit(Vector2 myGroundPosition, Vector2 myTransformPosition,
+                                       float currentLife, float currentStun, int badPlayerId,
+                                       Vector2 damageOrigin, bool myOrientation, bool forceHitSuccess,
+                                       const AttackConfigurations& config, bool /*screenSpecialDamage*/,
+                                       Vector2 hitSparkPosi, bool showFakeSpark,
+                                       bool ignoreReceiveDamageTest) {
+    const bool isHurt = fighter->IsIn(RECEIVE_DAMAGE), playersFight = FighterHits::PlayersFightOnline();
+    if (!MayHear() || fighter->hits.b_disableReceiveHit || fighter->IsIn(STUN, DEAD_TIME) ||
+        (isHurt && !playersFight && !ignoreReceiveDamageTest) || !fighter->GetStageController())
+        return;
+    fighter->f_currentLife = std::min(fighter->f_currentLife, currentLife);
+    fighter->f_currentStun = currentStun;
+    if (!isHurt || !playersFight) Place(myGroundPosition, myTransformPosition);
+    fighter->ForceOrientation(myOrientation);
+
+    PlayerController* attacker = FindFighter(*fighter, badPlayerId);
+    const auto attack = AttackOf(config);
+    fighter->ReceiveHit(nullptr, nullptr, attacker, attack, damageOrigin, forceHitSuccess, true);
+    if (showFakeSpark) fighter->ShowHitSparkFake(hitSparkPosi, attacker);
+    if (attacker) ShowBlowBy(*attacker, *attack);
+}
+
+void FighterCalls::RPCPlayerStun(Vector2 myGroundPosition, Vector2 myTransformPosition, bool orientation,
+                                 float /*life*/, int badPlayerId, const AttackConfigurations& config,
+                                 bool screenSpecialDamage, bool animated, Vector2 hitSparkPosi,
+                                 bool /*showFakeSpark*/) {
+    FighterHits& hits = fighter->hits;
+    if (!MayHear() || hits.b_disableReceiveHit || fighter->IsIn(DEAD_TIME)) return;
+    if (fighter->IsIn(STUN)) {
+        if (screenSpecialDamage && fighter->GetPlayerIsOwner()) fighter->f_currentLife -= config.f_damage;
+        return;
+    }
+    if (!fighter->GetStageController() || fighter->IsIn(SPECIAL_START, SPECIAL_ACTION, SPECIAL_END)) return;
+    if (!fighter->IsIn(RECEIVE_DAMAGE) || !FighterHits::PlayersFightOnline())
+        Place(myGroundPosition, myTransformPosition);
+    if (!hits.info_damage.b_ignoreStun) hits.attackEffect_currentDamageType = config.enum_effect;
+    fighter->ForceOrientation(orientation);
+    fighter->BreakGrab(true, false);
+
+    fighter->enum_playerState = STUN;
+    hits.f_currentTimeToRecoveryFromDamage = 0;
+    hits.f_currentTimeToRecoveryFromStun = hits.info_damage.f_timeToRecoveryFromStun;
+    fighter->f_currentStun = 0;
+    if (fighter->GetPlayerIsOwner()) fighter->f_currentLife -= config.f_damage;
+    hits.b_stunAnim = animated;
+    hits.KnockBack(config, hits.info_damage.f_hitFactor);
+    fighter->PlayReceiveHitSound();
+
+    PlayerController* attacker = FindFighter(*fighter, badPlayerId);
+    if (!attacker) return;
+    fighter->ShowHitSparkFake(hitSparkPosi, attacker);
+    ShowBlowBy(*attacker, *AttackOf(config));
+}
+
+void FighterCalls::RPCPlayerDeath(Vector2 myGroundPosition, Vector2 myTransformPosition, bool orientation,
+                                  float horizontalSpeed, float horizontalMinSpeed, float horizontalDrag,
+                                  float verticalSpeed, int effect) {
+    FighterHits& hits = fighter->hits;
+    if (!MayHear() || fighter->IsIn(DEAD_TIME) || size_t(effect) >= NamesOf(ATTACK_EFFECT{}).size()) return;
+    if (!fighter->IsIn(STUN)) {
+        Place(myGroundPosition, myTransformPosition);
+        AttackConfigurations push;
+        push.f_enemyHorizontalSpeed = horizontalSpeed;
+        push.f_enemyHorizontalMinSpeed = horizontalMinSpeed;
+        push.f_enemyHorizontalDrag = horizontalDrag;
+        push.f_enemyVerticalSpeed = verticalSpeed;
+        hits.KnockBack(push, hits.info_damage.f_hitFactor);
+    }
+    fighter->ForceOrientation(orientation);
+    if (!hits.info_damage.b_ignoreStun) hits.attackEffect_currentDamageType = ATTACK_EFFECT(effect);
+    fighter->DeadStart();
+}
+
+void FighterCalls::RPCPlayerResetPlayer(Vector2 position, float invincibility, bool stopUpdateProcessor,
+                                        float distance) {
+    if (MayHear()) fighter->ResetPlayer(position, invincibility, stopUpdateProcessor, distance, true);
+}
+
+void FighterCalls::RPCPlayerGrabPlayer(Vector2 myGroundPosition, Vector2 myTransformPosition,
+                                       bool myOrientationIsRight, int capturedViewId,
+                                       bool capturedOrientationIsRight) {
+    if (!MayHear() || fighter->IsIn(GRAB, DEAD_TIME)) return;
+    PlayerController* captured = FindFighter(*fighter, capturedViewId);
+    if (!captured) return;
+    Place(myGroundPosition, myTransformPosition);
+    fighter->ForceOrientation(myOrientationIsRight);
+    captured->ForceOrientation(capturedOrientationIsRight);
+    fighter->GrabPlayer(captured, true);
+}
+
+void FighterCalls::RPCPlayerBreakGrab() {
+    if (MayHear() && fighter->IsIn(GRAB, CAPTURED)) fighter->BreakGrab(true, true);
+}
+
+void FighterCalls::RPCPlayerCreateEnergyBall(Vector2 position, int energyBallIndex, bool sendToBack,
+                                             bool rightSide) {
+    if (!MayHear() || fighter->IsIn(DEAD_TIME)) return;
+    EnergyBall* ball = fighter->GetEnergyBall(energyBallIndex);
+    if (!ball || ball->b_enabled) return;
+    ball->SetTransformPosition(position);
+    ball->Setup(fighter, fighter->GetStrikingSprite(), sendToBack);
+    ball->EnableEnergyBall(true);
+    ball->ForceOrientation(rightSide);
+}
+
+void FighterCalls::RPCPlayerEnergyBallConfirmHit(int ballId) {
+    if (fighter->online.b_disableVOAndRPCs) return;
+    EnergyBall* ball = fighter->GetEnergyBall(ballId);
+    if (ball && ball->b_enabled) ball->ConfirmHit(false);
+}
+
+void FighterCalls::RPCPlayerCatchItem(int itemId) {
+    StageController* stage = fighter->GetStageController();
+    if (stage && !fighter->online.b_disableVOAndRPCs)
+        fighter->items.CatchItem(stage->GetItemByViewID(itemId), true);
+}
+
+ItemWeapon* FighterCalls::HeldWeapon(int itemId) const {
+    ItemWeapon* weapon = fighter->items.weapon_curretWeapon.Get();
+    const bool isMeant = weapon && weapon->pv_netView && weapon->pv_netView->Id() == itemId;
+    return isMeant && fighter->GetStageController() && !fighter->online.b_disableVOAndRPCs ? weapon : nullptr;
+}
+
+void FighterCalls::RPCPlayerThrownItem(Vector2 startPosi, Vector2 groundRef, bool /*orientation*/,
+                                       int itemId) {
+    ItemWeapon* weapon = HeldWeapon(itemId);
+    if (!weapon) return;
+    weapon->ThrowWeapon(startPosi, groundRef, fighter->b_right, true);
+    fighter->items.Forget();
+}
+
+// Nobody sends it: the weapon itself tells of its fall.
+void FighterCalls::RPCPlayerDropItem(Vector2 startPosi, Vector2 groundRef, bool /*orientation*/, int itemId) {
+    ItemWeapon* weapon = HeldWeapon(itemId);
+    if (!weapon) return;
+    if (weapon->controller_myOwner == fighter) weapon->DropItem(startPosi, groundRef, fighter->b_right, true);
+    fighter->items.Forget();
+}
+
+void FighterCalls::RPCHeadIconInfo(int icon) {
+    if (fighter->online.b_disableVOAndRPCs || icon < 0 || icon > int(PLAYER_HEAD_ICON::ITEM)) return;
+    fighter->ShowHeadIcon(PLAYER_HEAD_ICON(icon), false);
+}
+
+void FighterCalls::RequestSpecial(bool level1, int id) { fighter->specials.RequestSpecial(level1, id); }
+void FighterCalls::ForceSpecial(bool level1, int id) { fighter->specials.ForceSpecial(level1, id); }

@@ -1,0 +1,125 @@
+#include "core/fighter/FighterGrabs.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "engine/object/Read.h"
+
+DESCRIBE_RECORD(FighterGrabs, info_grabInfo, i_capturedPlayerLayerBonus)
+
+using enum PLAYER_STATE;
+
+bool FighterGrabs::CanGrab(const NormalPlayerController& other) const {
+    const Lane lane;
+    const float ahead = other.v2_groundReference.x - fighter.v2_groundReference.x;
+    const bool hasTurnedAway = fighter.b_right ? ahead < 0 : ahead > 0;  // since its hand got there
+    return !hasTurnedAway && fighter.b_isEnemy != other.b_isEnemy && !fighter.b_inAir && !other.b_inAir &&
+           !fighter.b_attackInAction && !fighter.IsIn(GRAB) &&
+           !other.IsIn(CAPTURED, STUN, RECOVERY, DEAD_TIME) && other.hits.f_currentInvincibilityTime <= 0 &&
+           fighter.GetPlayerIsOwner() && (!fighter.b_isEnemy || other.GetPlayerIsOwner()) &&
+           fighter.CheckObjectInLane(other.v2_groundReference, lane.lower, lane.upper, false);
+}
+
+void FighterGrabs::GrabPlayer(PlayerController* capturedPlayer, bool blockRpc) {
+    if (!capturedPlayer) return;
+    fighter.BreakGrab(true, false);
+    fighter.ResetToIdle();
+    fighter.boxes.ForceAdjustPivos();
+    fighter.controller_playerCapturedByMe = capturedPlayer;
+    capturedPlayer->CapturedByPlayer(&fighter);
+    // The dead can't be held, and who needs no struggling is free again already.
+    if (capturedPlayer->controller_playerWhoCapturedMe != &fighter) {
+        fighter.controller_playerCapturedByMe = nullptr;
+        return;
+    }
+    b_frontGrab = capturedPlayer->b_right != fighter.b_right;
+    f_currentTimeToBreakGrab = info_grabInfo.f_timeToBreakGrab;
+    i_capturedPlayerLayerBonus = 0;
+    fighter.enum_playerState = GRAB;
+    if (!blockRpc) fighter.calls->RPCSendPlayerGrabPlayer();
+}
+
+void FighterGrabs::CapturedByPlayer(PlayerController* playerWhoCapturedMe) {
+    if (fighter.IsIn(DEAD_TIME)) return;
+    fighter.BreakGrab(true, false);
+    fighter.controller_playerWhoCapturedMe = playerWhoCapturedMe;
+    fighter.SetTransformPosition({fighter.GetTransformPosition().x, fighter.v2_groundReference.y});
+    fighter.ResetToIdle();
+    fighter.boxes.ForceAdjustPivos();
+    fighter.f_currentStun = 0;
+    fighter.enum_playerState = CAPTURED;
+    fighter.SetCapturedState(CAPTURED_STATE::NORMAL, false);
+    b_lockedYReferenceForGroundPosition = true;
+    f_lastYReference = fighter.v2_groundReference.y = playerWhoCapturedMe->v2_groundReference.y;
+    CapturedMovimentationXY();
+}
+
+void FighterGrabs::CapturedMovimentationXY() {
+    PlayerController* captor = fighter.controller_playerWhoCapturedMe.Get();
+    if (!captor) return fighter.BreakGrab(true, false);
+    HangFrom(*captor);
+    CountEscapeMoves();
+    if (i_currentMovesToBreakCapture >= info_grabInfo.i_totalMovesToBreakCapture)
+        fighter.BreakGrab(true, false);
+}
+
+void FighterGrabs::HangFrom(const PlayerController& captor) {
+    fighter.boxes.ForceAdjustCaptured();
+    fighter.b_inAir = true;
+    fighter.v2_currentSpeed = {};
+    if (captor.go_grabPivo && fighter.go_capturedPivo)
+        fighter.SetTransformPosition(fighter.GetTransformPosition() + captor.go_grabPivo->Position() -
+                                     fighter.go_capturedPivo->Position());
+}
+
+// Right and left by turns, beginning with right.
+void FighterGrabs::CountEscapeMoves() {
+    const PlayerInput* input = fighter.input_playerInput.Get();
+    if (!input) return;
+    bool& last = b_lastDirectionPressedInCaptureIsRight;
+    if (last ? input->LeftPressed() : input->RightPressed()) {
+        last = !last;
+        ++i_currentMovesToBreakCapture;
+    }
+}
+
+void FighterGrabs::BreakGrab(bool selfCall, bool blockRpc) {
+    const Ref<PlayerController> partner = fighter.IsIn(CAPTURED) ? fighter.controller_playerWhoCapturedMe
+                                                                 : fighter.controller_playerCapturedByMe;
+    if (fighter.IsIn(CAPTURED)) {  // a throw may let go of it upside down, with its feet in the ground
+        const Vector2 place = fighter.GetTransformPosition();
+        fighter.SetTransformPosition({place.x, std::max(place.y, fighter.v2_groundReference.y)});
+    }
+    if (!fighter.IsIn(GRAB)) {
+        fighter.b_attackInAction = false;
+        fighter.SetCapturedState(CAPTURED_STATE::NORMAL, true);
+    }
+    fighter.items.DropItem();
+    Reset();
+    fighter.b_thrown = false;
+    fighter.enum_playerState = IDLE;
+    fighter.controller_playerCapturedByMe = fighter.controller_playerWhoCapturedMe = nullptr;
+    if (!selfCall || !partner) return;
+    partner->BreakGrab(false, false);
+    if (!blockRpc) fighter.calls->RPCSendPlayerBreakGrab();
+}
+
+void FighterGrabs::GrabProcessor() {
+    const PlayerController* held = fighter.controller_playerCapturedByMe.Get();
+    if (fighter.IsIn(GRAB)) {
+        if (held) b_frontGrab = held->b_right != fighter.b_right;
+        if (b_throw || f_currentTimeToBreakGrab <= 0) return;
+        f_currentTimeToBreakGrab -= fighter.GetFrameTime();
+        if (f_currentTimeToBreakGrab <= 0) fighter.BreakGrab(true, false);
+    } else if (fighter.IsIn(CAPTURED)) {
+        float& pain = fighter.hits.f_currentTimeToRecoveryFromDamage;
+        pain = std::max(pain - fighter.GetFrameTime(), 0.f);
+    } else if (fighter.IsIn(IDLE) && held) {
+        fighter.BreakGrab(true, false);
+    }
+}
+
+void FighterGrabs::Reset() {
+    f_currentTimeToBreakGrab = f_lastYReference = 0;
+    i_currentMovesToBreakCapture = 0;
+    b_lastDirectionPressedInCaptureIsRight = b_lockedYReferenceForGroundPosition = false;
+}

@@ -1,0 +1,41 @@
+// Holding another fighter, and being held.
+#pragma once
+
+#include "core/fighter/FighterConfiguration.h"
+
+class NormalPlayerController;
+class PlayerController;
+
+class FighterGrabs {
+public:
+    // Content.
+    PlayerGrabInfo info_grabInfo;
+    int i_capturedPlayerLayerBonus = 0;  // before (above 0) or behind who holds it
+
+    bool b_frontGrab = false;  // the held one looks at its captor
+    bool b_throw = false;
+    int i_currentGrabHits = 0;
+    float f_currentTimeToBreakGrab = 0;
+    int i_currentMovesToBreakCapture = 0;
+    bool b_lockedYReferenceForGroundPosition = false;  // a held fighter stays at its captor's depth:
+    float f_lastYReference = 0;
+
+    explicit FighterGrabs(NormalPlayerController& fighter) : fighter(fighter) {}
+
+    bool CanGrab(const NormalPlayerController& other) const;
+    void GrabPlayer(PlayerController* capturedPlayer, bool blockRpc);
+    void CapturedByPlayer(PlayerController* playerWhoCapturedMe);
+    void BreakGrab(bool selfCall, bool blockRpc);
+    void CapturedMovimentationXY();
+    void GrabProcessor();
+
+    void Reset();
+
+private:
+    void HangFrom(const PlayerController& captor);
+    void CountEscapeMoves();
+
+    NormalPlayerController& fighter;
+    bool b_lastDirectionPressedInCaptureIsRight = false;
+};
+DESCRIBED_RECORD(FighterGrabs)

@@ -1,0 +1,108 @@
+#include "core/fighter/FighterItems.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "items/ItemNewStage.h"
+#include "items/ItemResources.h"
+#include "items/ItemWeapon.h"
+
+constexpr Vector2 IN_FRONT_OF_FEET{0, -2};  // where a weapon comes to lie
+
+void FighterItems::CatchItemProcessor() {
+    using enum PLAYER_STATE;
+    if (fighter.IsIn(GET_ITEM, GET_ITEM_RETURN)) {
+        item_inBase = nullptr;
+        return;
+    }
+    b_authorizeCatchItem = false;
+    if (item_inBase && (!item_inBase->b_itemInScene || item_inBase->b_inUse)) item_inBase = nullptr;
+    if (item_inBase && fighter.IsIn(IDLE, WALK) && fighter.input_playerInput &&
+        fighter.input_playerInput->PunchPressed())
+        fighter.enum_playerState = GET_ITEM;
+}
+
+void FighterItems::CatchItem(Item* item, bool blockRpc) {
+    if (!item || item->controller_myOwner || item->b_inUse || item->b_blockUse || b_authorizeCatchItem)
+        return;
+    item_inBase = nullptr;
+    item->SetItemInUse(true);
+    fighter.GET_ITEM(fighter, item->enum_type);
+    auto* weapon = dynamic_cast<ItemWeapon*>(item);
+    if (weapon && weapon->WeaponIsBroken()) return;
+    const bool tells = !blockRpc && item->GetItemIsOwner();
+    if (weapon)
+        Take(*weapon);
+    else if (auto* food = dynamic_cast<ItemResources*>(item))
+        Eat(*food);
+    else if (dynamic_cast<ItemNewStage*>(item))
+        fighter.sounds.PlayAudio(PLAYERS_SFX::GET_POINTS, 1, true);
+    else
+        return;
+    b_authorizeCatchItem = true;
+    if (tells) fighter.calls->RPCSendPlayerCatchItem(item);
+    if (!weapon && fighter.GetPlayerIsOwner()) item->RPCSendDestroy();
+}
+
+void FighterItems::Take(ItemWeapon& weapon) {
+    DropItem();
+    weapon_curretWeapon = &weapon;
+    weapon.HideWeapon(false);
+    weapon.SetPlayerOwner(&fighter);
+}
+
+void FighterItems::Eat(const ItemResources& food) {
+    auto fill = [](float& meter, float amount, float most) { meter = std::clamp(meter + amount, 0.f, most); };
+    if (food.f_life > 0 && fighter.f_currentLife < fighter.f_maxLife)
+        fill(fighter.f_currentLife, food.f_life, fighter.f_maxLife);
+    else
+        fighter.AddPoints(food.i_points);
+    fill(fighter.f_currentSpecial, food.f_special, fighter.f_maxSpecial);
+    fighter.sounds.PlayAudio(food.f_life > 0 ? PLAYERS_SFX::GET_FOOD : PLAYERS_SFX::GET_POINTS, 1, true);
+}
+
+void FighterItems::DropItem() {
+    if (!weapon_curretWeapon || !fighter.GetPlayerIsOwner()) return;
+    const Ref<SceneObject>& centre = fighter.info_anchors.go_centerAnchor;
+    const Vector2 start = centre ? Vector2(centre->Position()) : fighter.GetTransformPosition();
+    weapon_curretWeapon->DecrementDrop();
+    weapon_curretWeapon->DropItem(start, fighter.v2_groundReference + IN_FRONT_OF_FEET, !fighter.b_right,
+                                  false);
+    Forget();
+}
+
+void FighterItems::ThrowItem() {
+    if (!weapon_curretWeapon || !fighter.GetPlayerIsOwner()) return;
+    const Vector2 ground = fighter.v2_groundReference + IN_FRONT_OF_FEET;
+    Vector2 start = fighter.GetTransformPosition();
+    fighter.boxes.FindPoint("P_BULLET", start);
+    fighter.calls->RPCSendPlayerThrownItem(start, ground, fighter.b_right);
+    weapon_curretWeapon->ThrowWeapon(start, ground, fighter.b_right, false);
+    Forget();
+}
+
+void FighterItems::Forget() {
+    item_inBase = nullptr;
+    weapon_curretWeapon = nullptr;
+}
+
+void FighterItems::ForgetLostWeapon() {
+    if (weapon_curretWeapon && weapon_curretWeapon->controller_myOwner != &fighter) Forget();
+}
+
+std::string FighterItems::GetCurrentItemBaseName() const {
+    if (!weapon_curretWeapon) return "null";
+    const PlayerAnimationsInfo& clips = fighter.info_animations;
+    switch (weapon_curretWeapon->enum_weaponType) {
+        case WEAPON_TYPE::PIPE:
+            return clips.str_pipe;
+        case WEAPON_TYPE::BAT:
+            return clips.str_bat;
+        case WEAPON_TYPE::BOTTLE:
+            return clips.str_bottle;
+        case WEAPON_TYPE::BROKEN_BOTTLE:
+            return clips.str_brokenBottle;
+        case WEAPON_TYPE::KNIFE:
+            return clips.str_knife;
+    }
+    return "null";
+}

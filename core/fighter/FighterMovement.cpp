@@ -1,0 +1,327 @@
+#include "core/fighter/FighterMovement.h"
+
+#include "core/animation/PlayerAnimation.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "engine/object/Read.h"
+#include "stage/StageController.h"
+#include "stage/camera/StageReferences.h"
+
+DESCRIBE_RECORD(FighterMovement, info_movimentation, info_jump)
+
+void FighterMovement::MovimentationProcessor() {
+    if (fighter.b_stopMovimentationProcessor) return;
+    fighter.v2_groundPositionInLastFrame = fighter.v2_groundReference;
+    displacement_ = {};
+    ChooseSpeed();
+    if (!b_dontApplySpeed) {
+        Vector2 step = fighter.v2_currentSpeed * fighter.GetFrameTime();
+        fighter.v2_groundReference += displacement_;
+        fighter.SetTransformPosition(fighter.GetTransformPosition() + displacement_ + step);
+    }
+    Place();
+    if (!b_externalOrientationUpdate) TurnWhereItGoes();
+}
+
+void FighterMovement::ChooseSpeed() {
+    using enum PLAYER_STATE;
+    // A push along the ground never meets the ground: it ends with the state that it brought about.
+    if (!fighter.b_inAir && !fighter.IsIn(RECEIVE_DAMAGE, STUN, DEAD_TIME, BLOCK))
+        StopForcedMovimentationAt(ForcedMovementEnd::GroundTouch);
+    if (b_inForcedMovimentation) return ForcedMovimentationXY();
+    switch (fighter.enum_playerState) {
+        case IDLE:
+        case WALK:
+        case RUN:
+        case JUMP:
+            NormalMovimentationX();
+            NormalMovimentationY();
+            break;
+        case GRAB:
+            GrabMovimentation();
+            break;
+        case CAPTURED:
+            fighter.grabs.CapturedMovimentationXY();
+            break;
+        case GET_ITEM:
+        case GET_ITEM_RETURN:
+        case BLOCK:
+            fighter.v2_currentSpeed = {};
+            break;
+        case DEAD_TIME:
+            DeadMovimentation();
+            break;
+        default:
+            break;
+    }
+}
+
+// ---- What the player wants
+
+float FighterMovement::Held(INPUT_TYPE stronger, INPUT_TYPE weaker) const {
+    const PlayerInput* input = fighter.input_playerInput.Get();
+    if (!input) return 0;
+    return input->Holds(stronger) ? 1.f : input->Holds(weaker) ? -1.f : 0.f;
+}
+
+Vector2 FighterMovement::Speed() const {
+    if (fighter.b_inAir)
+        return b_inRun ? info_movimentation.v2_inAirRunningHorizontalMobility
+                       : info_movimentation.v2_inAirHorizontalMobility;
+    return b_inRun ? info_movimentation.v2_runningSpeed : info_movimentation.v2_walkingSpeed;
+}
+
+void FighterMovement::NormalMovimentationX() {
+    fighter.v2_currentSpeed.x = 0;
+    if (b_groundTouchState || b_prepareJumpState) return;
+    const PlayerInput* input = fighter.input_playerInput.Get();
+    if (input && input->b_makeRunAction && !fighter.b_inAir && !fighter.attacks.GetComboInAction())
+        b_inRun = true;
+    fighter.v2_currentSpeed.x = -Held(INPUT_TYPE::LEFT, INPUT_TYPE::RIGHT) * Speed().x;
+    if (fighter.b_inAir) displacement_.x = fighter.v2_currentSpeed.x * fighter.GetFrameTime();
+}
+
+void FighterMovement::NormalMovimentationY() {
+    if (b_groundTouchState || b_prepareJumpState) {
+        fighter.v2_currentSpeed.y = 0;
+        return;
+    }
+    AskForJump();
+    if (b_makeJump) StartJump();
+    if (!fighter.b_inAir) {
+        fighter.v2_currentSpeed.y = -Held(INPUT_TYPE::DOWN, INPUT_TYPE::UP) * Speed().y;
+        return;
+    }
+    ApplyJumpRule();
+    if (!b_limitPlayerInGamePlayLane) return;
+    float lane = Held(INPUT_TYPE::UP, INPUT_TYPE::DOWN), y = fighter.v2_groundReference.y;
+    if ((lane > 0 && y < info_movimentation.f_upperLimit) ||
+        (lane < 0 && y > info_movimentation.f_lowerLimit))
+        displacement_.y = lane * Speed().y * fighter.GetFrameTime();
+}
+
+void FighterMovement::AskForJump() {
+    const PlayerInput* input = fighter.input_playerInput.Get();
+    if (!input || !input->JumpPressed() || !info_jump.b_jumpEnabled || fighter.b_inAir || b_makeJump ||
+        !fighter.GetPlayerIsOwner())
+        return;
+    ActionStruct jump;
+    jump.i_action = int(PLAYER_ACTIONS::JUMP);
+    jump.f_timeToCallNextAction = f_minTimeToExecuteJumpAction;
+    fighter.attacks.MakeAction(jump, true, false);
+}
+
+void FighterMovement::StartJump() {
+    b_makeJump = false;
+    fighter.b_inAir = true;
+    fighter.f_currentJumpPower = info_jump.f_jumpPower;
+    fighter.v2_groundReference = fighter.GetTransformPosition();
+    fighter.v2_currentSpeed.y = 0;
+    fighter.sounds.PlayAudio(PLAYERS_SFX::JUMP, 0);
+}
+
+// Rises as long as there is power left, then falls faster and faster.
+void FighterMovement::ApplyJumpRule() {
+    float& power = fighter.f_currentJumpPower;
+    float loss = std::abs(info_jump.f_gravity) * fighter.GetFrameTime();
+    if (power > 0) {
+        fighter.v2_currentSpeed.y = (power + std::abs(power - loss)) / 2;
+        power -= loss;
+    } else if (fighter.b_inAir) {
+        power = 0;
+        fighter.v2_currentSpeed.y -= loss;
+    } else {
+        fighter.v2_currentSpeed.y = 0;
+    }
+}
+
+void FighterMovement::GrabMovimentation() {
+    if (fighter.grabs.b_throw || fighter.b_attackInAction) return;
+    fighter.boxes.ForceAdjustPivos();
+    const PlayerInput* input = fighter.input_playerInput.Get();
+    if (!input) return;
+    if (input->DownPressed()) {  // turns about with whom it holds
+        fighter.grabs.b_frontGrab = !fighter.grabs.b_frontGrab;
+        fighter.b_right = !fighter.b_right;
+    }
+    if (input->JumpPressed()) fighter.BreakGrab(true, false);
+}
+
+void FighterMovement::DeadMovimentation() {
+    b_inRun = false;
+    fighter.v2_currentSpeed.x = 0;
+    ApplyJumpRule();
+}
+
+void FighterMovement::TurnWhereItGoes() {
+    if (fighter.IsIn(PLAYER_STATE::WALK, PLAYER_STATE::RUN, PLAYER_STATE::JUMP) &&
+        fighter.v2_currentSpeed.x != 0)
+        fighter.b_right = fighter.v2_currentSpeed.x > 0;
+}
+
+// ---- What is done to it
+
+void FighterMovement::ForcedMovimentationXY() {
+    b_inRun = false;
+    float delta = fighter.GetFrameTime();
+    f_forcedHorizontalSpeed =
+        std::max(f_forcedHorizontalSpeed - f_forcedHorizontalDrag * delta, f_forcedHorizontalMinSpeed);
+    bool toTheRight = fighter.b_right != b_invertSpeedInForcedMovimentation;
+    fighter.v2_currentSpeed.x = toTheRight ? f_forcedHorizontalSpeed : -f_forcedHorizontalSpeed;
+    if (fighter.b_inAir) displacement_.x = fighter.v2_currentSpeed.x * delta;
+    ApplyJumpRule();
+
+    if (forcedEnd_ != ForcedMovementEnd::Time || (f_currentTimeToStopForcedMovimentation -= delta) > 0)
+        return;
+    StopForcedMovimentation();
+    if (PlayerAnimation* animation = fighter.animation_playerAnimation.Get()) {
+        if (animation->animator_sprAnimatorBase) animation->animator_sprAnimatorBase->Stop();
+        animation->UpdateAnimation();
+    }
+}
+
+void FighterMovement::StartForcedMovimentation(ForcedMovementEnd end, float xSpeed, float xMinSpeed,
+                                               float xDrag, float yPower, bool invertVelocity) {
+    f_forcedHorizontalSpeed = xSpeed;
+    f_forcedHorizontalMinSpeed = xMinSpeed;
+    f_forcedHorizontalDrag = xDrag;
+    b_invertSpeedInForcedMovimentation = invertVelocity;
+    b_inForcedMovimentation = true;
+    forcedEnd_ = end;
+    f_currentTimeToStopForcedMovimentation = 0;
+    fighter.f_currentJumpPower = yPower;
+    if (yPower <= 0) return;
+    fighter.v2_currentSpeed.y = 0;
+    if (!fighter.b_inAir) fighter.v2_groundReference = fighter.GetTransformPosition();
+    fighter.b_inAir = true;
+}
+
+void FighterMovement::SetForcedMovimentationWithGroundTouchTrigger(float xSpeed, float xMinSpeed, float xDrag,
+                                                                   float yPower, bool invertVelocity) {
+    StartForcedMovimentation(ForcedMovementEnd::GroundTouch, xSpeed, xMinSpeed, xDrag, yPower,
+                             invertVelocity);
+}
+
+void FighterMovement::SetForcedMovimentationWithAnimationEndTrigger(float xSpeed, float xMinSpeed,
+                                                                    float xDrag, float yPower,
+                                                                    bool invertVelocity) {
+    StartForcedMovimentation(ForcedMovementEnd::Animation, xSpeed, xMinSpeed, xDrag, yPower, invertVelocity);
+}
+
+void FighterMovement::SetForcedMovimentationWithTimeTrigger(float xSpeed, float xMinSpeed, float xDrag,
+                                                            float yPower, bool invertVelocity,
+                                                            float timeToStop) {
+    StartForcedMovimentation(ForcedMovementEnd::Time, xSpeed, xMinSpeed, xDrag, yPower, invertVelocity);
+    f_currentTimeToStopForcedMovimentation = timeToStop;
+}
+
+void FighterMovement::StopForcedMovimentation() {
+    b_inForcedMovimentation = false;
+    forcedEnd_ = ForcedMovementEnd::None;
+    f_currentTimeToStopForcedMovimentation = 0;
+    StopForcedMovimentationValues();
+}
+
+void FighterMovement::StopForcedMovimentationValues() {
+    f_forcedHorizontalSpeed = f_forcedHorizontalMinSpeed = f_forcedHorizontalDrag = 0;
+    b_invertSpeedInForcedMovimentation = false;
+}
+
+void FighterMovement::StopForcedMovimentationAt(ForcedMovementEnd end) {
+    if (forcedEnd_ == end) StopForcedMovimentation();
+}
+
+// ---- Where it may stand
+
+static Vector2 LocalPlace(const Ref<SceneObject>& anchor) {
+    return anchor ? anchor->LocalPosition() : Vector3();
+}
+
+FighterMovement::Range FighterMovement::RangeOnScreen() const {
+    Range range;
+    StageReferences* references = fighter.GetStageReferences();
+    if (references && references->anchor_lowerLeft)
+        range.least = references->anchor_lowerLeft->Position().x -
+                      LocalPlace(fighter.info_anchors.go_lowerLeftAnchor).x;
+    if (references && references->anchor_upperRight)
+        range.most = references->anchor_upperRight->Position().x -
+                     LocalPlace(fighter.info_anchors.go_upperRightAnchor).x;
+    return range;
+}
+
+void FighterMovement::CameraProcessor() {
+    Range range = RangeOnScreen();
+    b_lockedLeft = fighter.GetTransformPosition().x <= range.least;
+    b_lockedRight = fighter.GetTransformPosition().x >= range.most;
+}
+
+void FighterMovement::Place() {
+    Vector2& ground = fighter.v2_groundReference;
+    Vector2 body = fighter.GetTransformPosition();
+    if (fighter.IsIn(PLAYER_STATE::CAPTURED)) {
+        ground.x = body.x;
+        return;
+    }
+    float height = fighter.b_inAir ? body.y - ground.y : 0;
+    Vector2 place = CalculateValidPoint(fighter.b_inAir ? ground : body);
+    if (b_limitPlayerInScreenBounds && !fighter.b_isEnemy) {
+        Range range = RangeOnScreen();
+        place.x = std::max(range.least, std::min(place.x, range.most));
+    }
+    if (b_limitPlayerInGamePlayLane)
+        place.y =
+            std::max(info_movimentation.f_lowerLimit, std::min(place.y, info_movimentation.f_upperLimit));
+    fighter.SetTransformPosition({place.x, place.y + height});
+    ground = place;
+    if (fighter.grabs.b_lockedYReferenceForGroundPosition) ground.y = fighter.grabs.f_lastYReference;
+    if (fighter.b_inAir && height <= 0 && fighter.f_currentJumpPower <= 0) Land();
+}
+
+void FighterMovement::Land() {
+    using enum PLAYER_STATE;
+    fighter.b_inAir = false;
+    b_inRun = false;
+    if (fighter.b_attackInAction) fighter.attacks.CancelAttack();
+    if (!fighter.IsIn(CAPTURED, STUN, RECEIVE_DAMAGE, DEAD_TIME))
+        fighter.sounds.PlayAudio(PLAYERS_SFX::LAND, 0);
+    fighter.SetTransformPosition({fighter.GetTransformPosition().x, fighter.v2_groundReference.y});
+    b_groundTouchState = info_jump.b_groundTouchAnimationFromJumpEnabled;
+    fighter.v2_currentSpeed = {};
+    StopForcedMovimentationAt(ForcedMovementEnd::GroundTouch);
+    if (b_shakeCamInNextGroundTouch && fighter.IsIn(STUN, RECEIVE_DAMAGE, DEAD_TIME)) {
+        b_shakeCamInNextGroundTouch = false;
+        fighter.SHAKE_CAM();
+    }
+}
+
+const AABBObject& FighterMovement::GenerateWalkArea() {
+    constexpr float FAR = 1000;
+    StageReferences* references = fighter.GetStageReferences();
+    if (!references || !references->anchor_lowerLeft || !references->anchor_upperRight) return aabb_area;
+    float x = fighter.GetTransformPosition().x;
+    bool free = fighter.b_isEnemy || !b_limitPlayerInScreenBounds, lane = b_limitPlayerInGamePlayLane;
+    aabb_area.SetArea(
+        free ? x - FAR : references->minimumPosition.x, lane ? info_movimentation.f_lowerLimit : -FAR,
+        free ? x + FAR : references->maximumPosition.x, lane ? info_movimentation.f_upperLimit : FAR);
+    return aabb_area;
+}
+
+CollisionStruct FighterMovement::CheckValidPoint(Vector2 point) {
+    StageController* stage = fighter.GetStageController();
+    StageReferences* references = fighter.GetStageReferences();
+    if (b_disableWallCollision || !stage || !stage->map_collision || !references ||
+        !references->anchor_lowerLeft || !references->anchor_upperRight)
+        return {point, nullptr};
+    return stage->map_collision->GetValidPoint(point, GenerateWalkArea());
+}
+
+Vector2 FighterMovement::CalculateValidPoint(Vector2 point) {
+    collisionStruct_lastCollision = CheckValidPoint(point);
+    return collisionStruct_lastCollision.v2_point;
+}
+
+void FighterMovement::Reset() {
+    displacement_ = {};
+    b_inRun = b_makeJump = b_prepareJumpState = b_groundTouchState = b_shakeCamInNextGroundTouch = false;
+    StopForcedMovimentation();
+}

@@ -1,0 +1,87 @@
+#include "core/fighter/FighterSounds.h"
+
+#include "audio/MasterAudioBank.h"
+#include "core/fighter/PlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "engine/object/Read.h"
+#include "platform/PlatformEnvironment.h"
+
+DESCRIBE_RECORD(FighterSounds, enum_bankId, list_sources)
+
+AudioBank* FighterSounds::GetAudioBank() {
+    if (!audioBank_myBank && enum_bankId != BANK_ID::NONE && MasterAudioBank::Instance)
+        audioBank_myBank = MasterAudioBank::Instance->GetAudioBank(enum_bankId);
+    return audioBank_myBank.Get();
+}
+
+std::shared_ptr<SoundClip> FighterSounds::GetAudioClip(PLAYERS_SFX sfx) {
+    auto* bank = dynamic_cast<PlayerAudioBank*>(GetAudioBank());
+    return bank ? bank->GetAudioClip(sfx) : nullptr;
+}
+
+void FighterSounds::PlayAudio(PLAYERS_SFX sfx, int channel, bool playOnSpeaker) {
+    PlayAudio(GetAudioClip(sfx), channel, playOnSpeaker);
+}
+
+void FighterSounds::PlayAudio(const AttackAudioSetup& setup, int channel, bool playOnSpeaker) {
+    if (AudioBank* bank = GetAudioBank()) PlayAudio(bank->GetAudioClip(setup), channel, playOnSpeaker);
+}
+
+void FighterSounds::PlayAudio(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker) {
+    SoundSource* source = Source(channel);
+    if (!clip || !source) return;
+    Apply(channel);
+    source->PlayOnce(clip);
+    if (!playOnSpeaker) return;
+    auto* input = fighter.Get<PlayerInput>();
+    if (IPlatformInput* device = input ? input->Device() : nullptr) device->PlayAudio(clip);
+}
+
+void FighterSounds::StopAudio(int channel) {
+    if (SoundSource* source = Source(channel)) source->Pause();
+}
+
+void FighterSounds::ClearAllSFX() {
+    for (const Ref<SoundSource>& source : list_sources)
+        if (source) source->Stop(), source->clip = nullptr;
+}
+
+void FighterSounds::EnableAllSFX(bool enable) {
+    for (size_t i = 0; i < list_sources.size(); ++i) ChangeAudioVolume(int(i), enable ? 1 : 0, 0, 0);
+}
+
+void FighterSounds::ChangeAudioVolume(int channel, float volume, float fadeTime, float startFadeDelay) {
+    SoundSource* source = Source(channel);
+    if (!source) return;
+    Volume& state = list_sources_volumes[size_t(channel)];
+    Routines::Stop(state.fade);
+    volume = std::clamp(volume, 0.f, 1.f);
+    // Hosted by the source: what stops the fighter's own routines, such as a blow, doesn't stop a fade.
+    if (fadeTime > 0)
+        state.fade = source->StartRoutine(Fade(channel, volume, fadeTime, startFadeDelay));
+    else
+        state.now = volume, Apply(channel);
+}
+
+Routine FighterSounds::Fade(int channel, float target, float fadeTime, float startFadeDelay) {
+    float step = std::abs(target - list_sources_volumes[size_t(channel)].now) / fadeTime;
+    if (startFadeDelay > 0) co_await WaitSeconds{startFadeDelay};
+    for (;;) {
+        float& now = list_sources_volumes[size_t(channel)].now;
+        now = MoveTowards(now, target, step * fighter.GetFrameTime());
+        Apply(channel);
+        if (now == target) co_return;
+        co_await NextFrame{};
+    }
+}
+
+SoundSource* FighterSounds::Source(int channel) {
+    list_sources_volumes.resize(list_sources.size());
+    return size_t(channel) < list_sources.size() ? list_sources[size_t(channel)].Get() : nullptr;
+}
+
+void FighterSounds::Apply(int channel) {
+    const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    list_sources[size_t(channel)]->volume =
+        list_sources_volumes[size_t(channel)].now * (save ? save->GetPreferences().VolumeSFX() : 1);
+}

@@ -1,0 +1,62 @@
+#include "core/fighter/PlayableCharacter.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/object/Content.h"
+#include "engine/object/Read.h"
+#include "localization/LocalizationTool.h"
+#include "platform/PlatformEnvironment.h"
+
+DESCRIBE(PlayableCharacter, Component, FIELDS(), METHODS())
+DESCRIBE(PlayableCharacterList, Component, FIELDS(characters), METHODS())
+
+const std::string& PlayableCharacter::characterName() const {
+    return LocalizationTool::CurrentLanguage() == Language::Portuguese ? charName_PTB : charName_ENG;
+}
+
+bool PlayableCharacter::IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const {
+    const SaveData* save = PlatformEnvironment::GetSaveDataForPlayerInput(aPlayerInput);
+    if (!save) save = PlatformEnvironment::GetAppOwnerSaveData();
+    const auto* upgrades = save ? save->GetCharacterUpgrades(characterID) : nullptr;
+    return upgrades && upgrades->IsUnlocked();
+}
+
+static SuperPowerID Element(const std::string& wanted) {
+    for (const NamedValue& element : NamesOf(SuperPowerID::None))
+        if (element.name == wanted) return SuperPowerID(element.value);
+    return SuperPowerID::None;
+}
+
+void PlayableCharacterList::Created() {
+    PersistentSingleton::Created();
+    for (const std::string& name : characters) {
+        const nlohmann::json& data = Content::Data("characters/" + name);
+        PlayableCharacter& character = World::Create(name, &Host()).Add<PlayableCharacter>();
+        character.characterID = data.at("id");
+        character.charName_ENG = data.at("name");
+        character.charName_PTB = data.at("namePortuguese");
+        character.strLevel = data.at("strength");
+        character.spdLevel = data.at("speed");
+        character.superPower = Element(data.at("element"));
+        character.resourcePath = character.resourcePathVersus = "Fighters/" + name;
+        character.resourcePathShop = "Fighters/Shop/" + name;
+        charList.push_back(&character);
+    }
+}
+
+const std::vector<Ref<PlayableCharacter>>& PlayableCharacterList::Get() {
+    if (!instanceExists()) World::Spawn("PlayableCharacters/PlayableCharacters");
+    return instance()->charList;
+}
+
+int PlayableCharacterList::GetCharacterIndex(int aID) {
+    const auto& all = Get();
+    auto found =
+        std::find_if(all.begin(), all.end(), [&](const auto& each) { return each->characterID == aID; });
+    return found == all.end() ? -1 : int(found - all.begin());
+}
+
+PlayableCharacter* PlayableCharacterList::GetCharacter(int aID) {
+    int index = GetCharacterIndex(aID);
+    return index < 0 ? nullptr : Get()[size_t(index)].Get();
+}

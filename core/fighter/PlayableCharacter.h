@@ -1,0 +1,41 @@
+// The roster: who can be played, and who comes along as an enemy.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/object/Singleton.h"
+
+class IPlatformInput;
+
+enum class SuperPowerID { None, Water, Lightning, Fire, Earth, Wind, Sand, All };
+NAMED_VALUES(SuperPowerID, None, Water, Lightning, Fire, Earth, Wind, Sand, All)
+
+class PlayableCharacter : public Component {
+public:
+    int characterID = 0;  // players 1 to 11, enemies from 50 on
+    std::string charName_ENG, charName_PTB;
+    int strLevel = 0, spdLevel = 0;
+    SuperPowerID superPower = SuperPowerID::None;
+    // Templates.
+    std::string resourcePath, resourcePathVersus, resourcePathShop;
+
+    const std::string& characterName() const;  // in the language of the moment
+    bool IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const;
+
+    DESCRIBED
+};
+
+// Made at its first use.
+class PlayableCharacterList : public PersistentSingleton<PlayableCharacterList> {
+public:
+    std::vector<std::string> characters;  // files of content/characters
+    std::vector<Ref<PlayableCharacter>> charList;
+
+    static const std::vector<Ref<PlayableCharacter>>& Get();
+    static PlayableCharacter* GetCharacter(int aID);  // null for none
+    static int GetCharacterIndex(int aID);            // -1 for none
+
+    void Created() override;
+    DESCRIBED
+};

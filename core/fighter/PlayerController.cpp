@@ -1,0 +1,146 @@
+#include "core/fighter/PlayerController.h"
+
+#include "core/animation/PlayerAnimation.h"
+#include "core/attack/EnergyBall.h"
+#include "core/attack/PlayerColliderInfo.h"
+#include "engine/object/Read.h"
+#include "engine/service/NetView.h"
+#include "stage/StageController.h"
+
+DESCRIBE(PlayerController, DynamicObject,
+         FIELDS(f_maxLife, f_maxStun, f_maxSpecial, b_isEnemy, i_deahtPoints, b_initialOrientationIsRight,
+                list_colliders, list_hitSparks, list_energyBalls, go_grabPivo, go_capturedPivo,
+                collectionData_playerSprites, str_grabPositionSpriteNameInCollection,
+                str_capturedPositionSpriteNameInCollection, sounds, i_maxActionsCache),
+         METHODS())
+
+constexpr int SPARK_ABOVE_FIGHTER = 5;  // in drawing order
+
+void PlayerController::Created() {
+    animation_playerAnimation = Get<PlayerAnimation>();
+    pv_netView = Get<NetView>();
+    for (const Ref<PlayerColliderInfo>& box : list_colliders)
+        if (box) box->playerController_player = this;
+    for (const Ref<SpriteAnimator>& spark : list_hitSparks) {
+        if (!spark) continue;
+        spark->Host().SetActive(false);
+        spark->CLIP_COMPLETED.Add(*this,
+                                  [this](SpriteAnimator& done, const SheetClip&) { HideHitSpark(done); });
+    }
+}
+
+void PlayerController::SetStageController(StageController* stage) { stageController_stageController = stage; }
+StageController* PlayerController::GetStageController() { return stageController_stageController.Get(); }
+
+bool PlayerController::GetPlayerIsOwner() const { return !pv_netView || pv_netView->IsMine(); }
+
+void PlayerController::SetCapturedState(CAPTURED_STATE state, bool breakGrab) {
+    enum_capturedState = state;
+    if (breakGrab) return;
+    AnimationProcessor();
+    AdjustCollidersAndPivos();
+}
+
+bool PlayerController::CheckObjectInLane(Vector2 objectPosition, float min, float max,
+                                         bool otherReference) const {
+    float difference = objectPosition.y - v2_groundReference.y;
+    if (otherReference) difference = -difference;
+    return min < difference && difference < max;
+}
+
+void PlayerController::RegisterShakeCam() {
+    if (StageController* stage = GetStageController()) stage->RegisterInShakeCam(*this);
+}
+
+void PlayerController::AddPoints(int points) {
+    if (GetPlayerIsOwner()) POINTS(points);
+}
+
+std::optional<bool> PlayerController::ReceiveHitOnBox(TriggerBox* strikingBox, PlayerColliderInfo& struckBox,
+                                                      PlayerController& hitMe, const Attack& attack,
+                                                      Vector3 damageOrigin, bool /*byProjectile*/) {
+    return ReceiveHit(strikingBox, struckBox.collider_boxCollider.Get(), &hitMe, attack, damageOrigin, false,
+                      false);
+}
+
+// ---- Actions
+
+static void AddAction(std::vector<ActionStruct>& list, const ActionStruct& action, int most) {
+    list.push_back(action);
+    if (list.size() > size_t(most)) list.erase(list.begin());
+}
+
+void PlayerController::AddGeneratedAction(const ActionStruct& action) {
+    AddAction(list_generatedPlayerActions, action, i_maxActionsCache);
+}
+
+void PlayerController::AddActionForExecution(const ActionStruct& action) {
+    AddAction(list_actionsForExecution, action, i_maxActionsCache);
+}
+
+// ---- Sparks
+
+static Vector2 CentreOf(const TriggerBox& box) { return Vector2(box.Position()) + box.centre; }
+
+Vector2 PlayerController::GetPointOfContact(const TriggerBox* a, const TriggerBox* b) {
+    return a && b ? (CentreOf(*a) + CentreOf(*b)) / 2 : Vector2{};
+}
+
+Sprite* PlayerController::GetStrikingSprite() const {
+    return animation_playerAnimation ? animation_playerAnimation->spr_base.Get() : nullptr;
+}
+
+int PlayerController::SparkOrder(Sprite* spr) const {
+    int order = 0;
+    if (Sprite* own = animation_playerAnimation ? animation_playerAnimation->spr_base.Get() : nullptr)
+        order = own->order + SPARK_ABOVE_FIGHTER;
+    return spr ? std::max(order, spr->order + SPARK_ABOVE_FIGHTER) : order;
+}
+
+Vector2 PlayerController::ShowHitSpark(TriggerBox* colliderA, TriggerBox* colliderB, Sprite* spr) {
+    if (!colliderA && !colliderB) return {};
+    Vector2 place = GetPointOfContact(colliderA, colliderB);
+    if (place == Vector2{}) place = CentreOf(colliderB ? *colliderB : *colliderA);
+    if (GetStageController()) {
+        ShowHitSpark(place, spr);
+    } else if (SpriteAnimator* spark = list_hitSparks.empty() ? nullptr : list_hitSparks.front().Get()) {
+        spark->Host().SetActive(true);
+        spark->Host().SetParent(nullptr);
+        spark->SetPosition(place);
+        if (spark->GetSprite()) spark->GetSprite()->order = SparkOrder(spr);
+        if (spark->CurrentClip()) spark->Play(spark->CurrentClip()->name);
+    }
+    return place;
+}
+
+void PlayerController::ShowHitSpark(Vector2 posi, Sprite* spr) {
+    if (StageController* stage = GetStageController()) stage->ShowSpark(posi, SparkOrder(spr));
+}
+
+void PlayerController::ShowHitSparkFake(Vector2 posi, PlayerController* hitMe) {
+    if (posi != Vector2{} && hitMe) ShowHitSpark(posi, hitMe->GetStrikingSprite());
+}
+
+void PlayerController::HideHitSpark(SpriteAnimator& spark) {
+    spark.Host().SetActive(false);
+    spark.Host().SetParent(&Host());
+}
+
+// ---- Projectiles
+
+EnergyBall* PlayerController::GetEnergyBall(int id) const {
+    return size_t(id) < list_energyBalls.size() ? list_energyBalls[size_t(id)].Get() : nullptr;
+}
+
+int PlayerController::GetIdFromEnergyBall(const EnergyBall* ball) const {
+    auto found = std::find(list_energyBalls.begin(), list_energyBalls.end(), ball);
+    return ball && found != list_energyBalls.end() ? int(found - list_energyBalls.begin()) : -1;
+}
+
+void PlayerController::TakeEnergyBall(EnergyBall* ball) {
+    if (!ball) return;
+    ball->DisableEnergyBall();
+    ball->Host().SetParent(&Host());
+    ball->Host().SetLocalPosition({});
+    if (GetIdFromEnergyBall(ball) < 0) list_energyBalls.push_back(ball);
+}

@@ -1,0 +1,61 @@
+// A fighter's input front. Chooses what drives the fighter in this frame, can lock or mirror it, and
+// remembers the last presses, in which runs and special moves are recognised.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/input/DummyPlayerInput.h"
+#include "engine/object/Component.h"
+
+class IPlatformInput;
+class NormalPlayerController;
+
+class PlayerInput : public Component, public ButtonQueries {
+public:
+    // Content.
+    int i_directionalCacheLenght = 10;
+    float f_timeToClearAllCache = 0.6f;  // without a press, the oldest is forgotten each time this has passed
+
+    std::shared_ptr<UserInput> userInput_input;              // of this frame; the queries ask it
+    std::shared_ptr<UserInput> userInput_originalUserInput;  // the fighter's own
+    bool b_invertControls = false;
+    bool b_onlineInputs = false;
+    bool b_animInputs = false;
+    bool b_inputLocked = false;
+    bool b_makeRunAction = false;
+    float f_timeElapsedLastInputCommand = 0;
+    std::vector<INPUT_TYPE> list_inputCache;  // the oldest first
+
+    bool Is(INPUT_TYPE button, ButtonEdge edge) const override;
+    IPlatformInput* Device() const;  // null when something else drives the fighter
+
+    void SetOriginalUserInput(std::shared_ptr<UserInput> aInput);
+    void SetUserInput(std::shared_ptr<UserInput> aInput) { userInput_originalUserInput = std::move(aInput); }
+    DummyPlayerInput& GetOnlineInputs();
+    DummyPlayerInput& GetAnimateUserInput();
+    void EnableOnlineInputs(bool enable) { b_onlineInputs = enable; }
+    void EnableAnimationInput(bool enable) { b_animInputs = enable; }
+    void InputLocked(bool locked) { b_inputLocked = locked; }
+
+    void UpdatePlayerInputs();
+    void ClearInputOnlineFrameStates();
+
+    void ClearAllInputCash() { list_inputCache.clear(); }
+    bool CheckValidSequence(
+        const std::vector<INPUT_TYPE>& inputs) const;  // do the last presses end with these?
+    void SetInputList(std::vector<INPUT_TYPE> inputs);
+
+    void Created() override;
+    void Frame() override;
+    DESCRIBED
+
+private:
+    void Remember(INPUT_TYPE button);
+    bool IsRunAsked() const;
+    void ReportIdlePlayer();
+
+    std::shared_ptr<DummyPlayerInput> onlineInputs_input, animInput_animInput;
+    float f_currentTimeToClearAllCache = 0;
+    Ref<NormalPlayerController> controller_playerController;
+};

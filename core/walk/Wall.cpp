@@ -1,0 +1,23 @@
+#include "core/walk/Wall.h"
+
+#include "core/walk/CollisionMap.h"
+#include "engine/object/Read.h"
+#include "engine/object/World.h"
+
+DESCRIBE(AABBObjectBehaviour, Component, FIELDS(collider_area), METHODS())
+DESCRIBE(GenericAABB, AABBObjectBehaviour, FIELDS(), METHODS())
+DESCRIBE(Wall, AABBObjectBehaviour, FIELDS(staticWall), METHODS())
+
+void AABBObjectBehaviour::Created() {
+    if (!collider_area) collider_area = Get<TriggerBox>();
+}
+
+void AABBObjectBehaviour::FollowBox() {
+    if (collider_area) aabb_myObject.SetArea(*collider_area);
+}
+
+void Wall::Frame() {
+    if (!staticWall) FollowBox();
+    if (b_register) return;
+    if (CollisionMap* map = World::FindFirst<CollisionMap>()) map->RegisterArea(*this);
+}

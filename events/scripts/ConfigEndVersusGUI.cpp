@@ -1,0 +1,38 @@
+#include "events/scripts/ConfigEndVersusGUI.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/object/Read.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/session/GameSession.h"
+
+DESCRIBE(ConfigEndVersusGUI, ComplexEvent, FIELDS(winsElement, drawElement, pElement), METHODS())
+
+PlayerSlot* ConfigEndVersusGUI::FindWinner() const {
+    PlayerSlot* winner = nullptr;
+    bool isDraw = false;
+    float most = 0;
+    if (!GameSession::Instance) return nullptr;
+    for (const auto& seat : GameSession::Instance->m_players) {
+        if (!seat->IsInGame() || !seat->m_playerController) continue;
+        const float life = seat->m_playerController->f_currentLife;
+        if (winner && life <= most) {
+            isDraw |= life == most;
+            continue;
+        }
+        winner = seat.get();
+        most = life;
+        isDraw = false;
+    }
+    return isDraw ? nullptr : winner;
+}
+
+Routine ConfigEndVersusGUI::Run() {
+    PlayerSlot* winner = FindWinner();
+    winsElement->SetActive(winner);
+    drawElement->SetActive(!winner);
+    for (size_t i = 0; i < pElement.size(); ++i)
+        pElement[i]->SetActive(winner && size_t(winner->m_slotIdx) == i);
+    if (winner)
+        PlatformEnvironment::UnlockAchievement(GameAchievement::WonVSMatch, winner->m_playerInput.get());
+    co_return;
+}

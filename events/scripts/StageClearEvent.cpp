@@ -1,0 +1,49 @@
+#include "events/scripts/StageClearEvent.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "events/scripts/StageRouting.h"
+#include "gui/menu/GUIState.h"
+#include "platform/touch/TouchJoystickInput.h"
+#include "stage/session/GameSession.h"
+
+DESCRIBE(StageClearEvent, ComplexEvent,
+         FIELDS(StageClearText, DelayTime, audioPlayer, stageClearBGM, FadeObj, Duration), METHODS())
+
+void StageClearEvent::Started() {
+    if (!audioPlayer) audioPlayer = World::FindFirst<AudioPlayer>();
+}
+
+// Whoever falls now has finished the stage all the same.
+static void SpareThePlayers() {
+    if (!GameSession::Instance) return;
+    for (const auto& seat : GameSession::Instance->m_players)
+        if (seat->IsInGame() && seat->m_playerController)
+            seat->m_playerController->DEAD.Remove<&PlayerSlot::OnPlayerDead>(*seat);
+}
+
+Routine StageClearEvent::Run() {
+    StageClearText->SetActive(true);
+    audioPlayer->PauseBGM(true, 1);
+    co_await GUIState::QuickFadeInScreen(*FadeObj, Duration);
+    FadeObj->Host().SetActive(false);
+    co_await WaitUntil{[this] { return !audioPlayer->IsPlayingBGM(); }};
+    co_await WaitSeconds{0.2f};
+
+    audioPlayer->StopBGM(0);
+    audioPlayer->Loop() = false;
+    audioPlayer->ChangeVolumeBGM(1);  // the fade has left it silent
+    audioPlayer->PlayBGM(stageClearBGM);
+    co_await WaitSeconds{DelayTime};
+
+    FadeObj->Host().SetActive(true);
+    co_await GUIState::QuickFadeOutScreen(*FadeObj, Duration);
+    SpareThePlayers();
+    const std::string next = StageRouting::LeadOn();
+    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(true);
+    Rooms::SetPaused(true);
+    Scenes::Load(next);
+}

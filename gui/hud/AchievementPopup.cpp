@@ -1,0 +1,63 @@
+#include "gui/hud/AchievementPopup.h"
+
+#include "engine/loop/Clock.h"
+#include "engine/object/Read.h"
+#include "engine/object/World.h"
+#include "localization/LocalizedTextMesh.h"
+
+Ref<AchievementPopup> AchievementPopup::s_instance;
+
+DESCRIBE(AchievementPopup, Component, FIELDS(onScreenPosY, offScreenPosY, popupObj, title, icon, anchor),
+         METHODS())
+
+// The icon of each achievement: a frame's place in the sheet.
+static constexpr int iconIDs[] = {38, 1,  6,  8,  10, 11, 26, 21, 22, 28, 13, 15, 19,
+                                  18, 9,  33, 14, 34, 0,  35, 16, 20, 32, 2,  7,  37,
+                                  25, 30, 24, 29, 5,  27, 17, 31, 36, 23, 4,  12, 3};
+
+AchievementPopup& AchievementPopup::Instance() {
+    if (!s_instance) s_instance = World::Spawn("AchievementsPopup").Get<AchievementPopup>();
+    return *s_instance;
+}
+
+void AchievementPopup::Created() {
+    s_instance = this;
+    m_curYPos = offScreenPosY;
+    popupObj->SetLocalPosition({0, m_curYPos});
+    World::KeepAcrossScenes(Host());
+}
+
+void AchievementPopup::ShowUnlockAchievement(GameAchievement aAchievement) {
+    m_listToShow.push_back(aAchievement);
+    if (!m_isProcessing) StartRoutine(ShowAll());
+}
+
+void AchievementPopup::AfterFrame() {
+    if (const Camera* camera = anchor->CurrentCamera())
+        popupObj->SetLocalPosition({camera->Position().x, m_curYPos});
+}
+
+Routine AchievementPopup::ShowAll() {
+    m_isProcessing = true;
+    for (; !m_listToShow.empty(); m_listToShow.pop_front()) {
+        if (m_listToShow.front() == GameAchievement::First) co_await WaitSeconds{3};
+        if (auto* text = title->Get<LocalizedTextMesh>()) text->RefreshString();  // in the language of now
+        icon->SetFrame(iconIDs[size_t(m_listToShow.front())]);
+        m_curYPos = offScreenPosY;
+        co_await Slide(onScreenPosY);
+        m_curYPos = onScreenPosY;
+        co_await WaitSeconds{3};
+        co_await Slide(offScreenPosY);
+        co_await WaitSeconds{1.5f};
+    }
+    m_isProcessing = false;
+}
+
+Routine AchievementPopup::Slide(float target) {
+    constexpr float SPEED = 125;
+    const float way = target > popupObj->LocalPosition().y ? 1 : -1;
+    while ((target - popupObj->LocalPosition().y) * way > 0) {
+        if (anchor->CurrentCamera()) m_curYPos += way * SPEED * Clock::Delta();
+        co_await NextFrame{};
+    }
+}

@@ -1,0 +1,35 @@
+#include "gui/hud/BossHUD.h"
+
+#include "engine/object/Read.h"
+#include "gui/hud/HUDBar.h"
+#include "localization/LocalizationTool.h"
+#include "stage/StageController.h"
+
+DESCRIBE(BossHUD, Component,
+         FIELDS(playerController, bossType, localizedName_EN, localizedName_BR, characterName, hpBar,
+                faceSprite, hpBarColors, faceSets),
+         METHODS())
+
+void BossHUD::Started() {
+    if (playerController) Init();
+}
+
+void BossHUD::Init() {
+    characterName->text =
+        LocalizationTool::CurrentLanguage() == Language::Portuguese ? localizedName_BR : localizedName_EN;
+    face_.Choose(faceSprite.Get(), faceSets[size_t(bossType)]);
+    if (listenedTo_) listenedTo_->RECEIVE_HIT.Remove<&BossHUD::OnEnemyHit>(*this);
+    listenedTo_ = playerController;
+    if (listenedTo_) listenedTo_->RECEIVE_HIT.Add<&BossHUD::OnEnemyHit>(*this);
+}
+
+void BossHUD::OnEnemyHit(PlayerController&, PlayerController*) {
+    if (!StageController::IsWorldStill() && Host().IsActive()) face_.ShowHit();
+}
+
+void BossHUD::Frame() {
+    if (!playerController) return;
+    FillBar(hpBar, ShareOf(playerController->f_currentLife, playerController->f_maxLife));
+    hpBar->color = hpBarColors[size_t(playerController->enum_lifeLevel)];
+    face_.Follow(*playerController);
+}

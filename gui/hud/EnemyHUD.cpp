@@ -1,0 +1,65 @@
+#include "gui/hud/EnemyHUD.h"
+
+#include "core/fighter/PlayableCharacter.h"
+#include "engine/loop/Clock.h"
+#include "engine/object/Read.h"
+#include "gui/hud/HUDBar.h"
+
+DESCRIBE(EnemyHUD, Component,
+         FIELDS(characterName, faceSprite, hpBar, hpBarBelow, baseHPBarFullValue, hpBarColors), METHODS())
+
+void EnemyHUD::CheckContent(Reading& reading) const {
+    if (hpBarColors.size() < 2)
+        reading.mistakes.push_back(reading.file + ": " + reading.object + ": hpBarColors needs two colours");
+}
+
+void EnemyHUD::OnEnemyHit(PlayerController&, PlayerController* aEnemyController) {
+    if (Appear(aEnemyController)) face_.ShowHit();
+}
+void EnemyHUD::OnPlayerHit(PlayerController&, PlayerController* aEnemyController) {
+    Appear(aEnemyController);
+}
+
+bool EnemyHUD::Appear(PlayerController* enemy) {
+    constexpr int FIRST_ENEMY = 50;
+    constexpr float kTimeVisible = 3;
+    auto* fighter = dynamic_cast<NormalPlayerController*>(enemy);
+    if (!fighter || fighter->i_characterID < FIRST_ENEMY) return false;
+    if (playerController != fighter && !DisplayWith(*fighter)) return false;
+    Host().SetActive(true);
+    m_remainingDisplayTime = kTimeVisible;
+    return true;
+}
+
+bool EnemyHUD::DisplayWith(NormalPlayerController& aEnemyController) {
+    const PlayableCharacter* character = PlayableCharacterList::GetCharacter(aEnemyController.i_characterID);
+    if (!character) return false;
+    playerController = &aEnemyController;
+    characterName->text = character->characterName();
+    face_.Choose(faceSprite.Get(), HUDFace::SetOf(*character));
+    numOfBars = int(std::ceil(aEnemyController.f_maxLife / baseHPBarFullValue));
+    return true;
+}
+
+void EnemyHUD::Frame() {
+    if (!playerController || !playerController->Host().IsActive()) return Host().SetActive(false);
+    if (!ShowLife() || !face_.Follow(*playerController)) return;
+    m_remainingDisplayTime -= Clock::Delta();
+    if (m_remainingDisplayTime < 0) Host().SetActive(false);
+}
+
+// False while it has more bars than there are colours: nothing else goes on until then.
+bool EnemyHUD::ShowLife() {
+    const int colors = int(hpBarColors.size());
+    const float bars = std::max(playerController->f_currentLife, 0.f) / baseHPBarFullValue;
+    int bar = int(bars);
+    float share = bars - float(bar);
+    if (bar > 0 && bar == numOfBars) --bar, share = 1;  // unhurt, and just so many bars
+    const bool isBeyond = bar >= colors;
+    if (isBeyond) bar = colors - 1, share = 1;
+    hpBar->color = hpBarColors[size_t(bar)];
+    FillBar(hpBar, share);
+    hpBarBelow->visible = bar > 0;
+    if (bar > 0) hpBarBelow->color = hpBarColors[size_t(bar - 1)];
+    return !isBeyond;
+}

@@ -1,0 +1,34 @@
+// Beside a player's bars: those of the common enemy with whom it last traded a blow, for a few seconds. An
+// enemy with much life has several bars, one behind the other.
+#pragma once
+
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/sprite/TextMesh.h"
+#include "gui/hud/HUDFace.h"
+
+class EnemyHUD : public Component {
+public:
+    // Content.
+    Ref<TextMesh> characterName;
+    Ref<Sprite> faceSprite, hpBar, hpBarBelow;
+    float baseHPBarFullValue = 100;  // the life that one bar holds
+    std::vector<Color> hpBarColors;  // from the last bar on
+
+    Ref<NormalPlayerController> playerController;
+
+    void OnEnemyHit(PlayerController& aPlayerController, PlayerController* aEnemyController);
+    void OnPlayerHit(PlayerController& aPlayerController, PlayerController* aEnemyController);
+    bool DisplayWith(NormalPlayerController& aEnemyController);  // false, and unchanged, for a stranger
+
+    void Frame() override;
+    void CheckContent(Reading& reading) const override;
+    DESCRIBED
+
+private:
+    bool Appear(PlayerController* enemy);
+    bool ShowLife();
+
+    HUDFace face_;
+    int numOfBars = 0;
+    float m_remainingDisplayTime = 0;
+};

@@ -1,0 +1,86 @@
+#include "gui/hud/InGameCharSelectSlot.h"
+
+#include "core/fighter/PlayableCharacter.h"
+#include "engine/object/Read.h"
+#include "stage/session/GameSession.h"
+
+Event<int, int> InGameCharSelectSlot::OnChangeCharacterEvent;
+Event<PlayerSlot&, PlayableCharacter&> InGameCharSelectSlot::OnAddNewPlayerInGameEvent;
+
+DESCRIBE(InGameCharSelectSlot, Component, FIELDS(characterNameTxt, face, inputHelper),
+         METHODS(OnNextCharacterBtn, OnPrevCharacterBtn))
+
+static const std::vector<Ref<PlayableCharacter>>& Roster() { return PlayableCharacterList::Get(); }
+
+const PlayableCharacter* InGameCharSelectSlot::Shown() const { return Roster()[size_t(m_curListIdx)].Get(); }
+int InGameCharSelectSlot::CharacterID() const { return Shown()->characterID; }
+
+void InGameCharSelectSlot::Init(GameSession& aGameSession, int aPlayerIdx) {
+    m_gameSession = &aGameSession;
+    seat_ = aGameSession.GetPlayer(aPlayerIdx);
+    inputHelper->SetExclusiveInput(seat_->m_playerInput);
+    m_curListIdx = 0;
+    if (seat_->m_selectedCharacter)
+        m_curListIdx =
+            std::max(0, PlayableCharacterList::GetCharacterIndex(seat_->m_selectedCharacter->characterID));
+    seat_->SetSelectingCharacter();
+    m_confirmedChar = WaitMasterConfirmChar = false;
+    _firstRun = true;
+    RefreshSlotInfo();
+}
+
+void InGameCharSelectSlot::UpdateState() {
+    if (std::exchange(_firstRun, false) || m_confirmedChar || WaitMasterConfirmChar) return;
+    const IPlatformInput* device = seat_->m_playerInput.get();
+    if (inputHelper->RightPressed() || inputHelper->RightRepeat())
+        Step(1);
+    else if (inputHelper->LeftPressed() || inputHelper->LeftRepeat())
+        Step(-1);
+    else if (device && (device->GUIActionPress() || device->StartPress()))
+        Confirm();
+}
+
+bool InGameCharSelectSlot::IsOffered(const PlayableCharacter& character) const {
+    constexpr int FIRST_ENEMY = 50;
+    return character.characterID < FIRST_ENEMY && character.IsUnlockedForPlayer(seat_->m_playerInput.get());
+}
+
+bool InGameCharSelectSlot::IsTaken(const PlayableCharacter& character) const {
+    return std::any_of(m_gameSession->m_players.begin(), m_gameSession->m_players.end(),
+                       [&](const auto& other) {
+                           return other.get() != seat_.Get() && other->IsInGame() &&
+                                  other->m_selectedCharacter == &character;
+                       });
+}
+
+void InGameCharSelectSlot::Confirm() {
+    PlayableCharacter& character = *Roster()[size_t(m_curListIdx)];
+    if (IsTaken(character) || !character.IsUnlockedForPlayer(seat_->m_playerInput.get())) return;
+    if (!GameState::isOnline) {
+        seat_->JoinGame(&character, seat_->m_playerInput);
+        m_confirmedChar = true;
+        return;
+    }
+    WaitMasterConfirmChar = true;
+    if (!seat_->IsRemote()) OnAddNewPlayerInGameEvent(*seat_, character);
+}
+
+void InGameCharSelectSlot::Step(int by) {
+    const int count = int(Roster().size());
+    for (int tries = 0; tries < count; ++tries) {
+        m_curListIdx = (m_curListIdx + by + count) % count;
+        if (IsOffered(*Shown())) break;
+    }
+    RefreshSlotInfo();
+    if (seat_->m_playerInput && !seat_->IsRemote()) OnChangeCharacterEvent(seat_->m_slotIdx, CharacterID());
+}
+
+void InGameCharSelectSlot::SetCharacterByPlayerId(int playerId) {
+    if (int index = PlayableCharacterList::GetCharacterIndex(playerId); index >= 0) m_curListIdx = index;
+    RefreshSlotInfo();
+}
+
+void InGameCharSelectSlot::RefreshSlotInfo() {
+    characterNameTxt->text = Shown()->characterName();
+    if (face) face->SetFrame("portrait_" + Shown()->Host().Name());
+}

@@ -1,0 +1,47 @@
+// The small chooser of fighters in a seat's corner, for who joins during play.
+#pragma once
+
+#include "engine/object/Event.h"
+#include "engine/sprite/Sprite.h"
+#include "engine/sprite/TextMesh.h"
+#include "gui/menu/GUIInputHelper.h"
+
+class GameSession;
+class PlayableCharacter;
+class PlayerSlot;
+
+class InGameCharSelectSlot : public Component {
+public:
+    Ref<TextMesh> characterNameTxt;
+    Ref<Sprite> face;
+    Ref<GUIInputHelper> inputHelper;  // reads the seat's device alone
+
+    static Event<int, int> OnChangeCharacterEvent;  // seat, character
+    static Event<PlayerSlot&, PlayableCharacter&>
+        OnAddNewPlayerInGameEvent;       // online, somebody wants to join
+    bool WaitMasterConfirmChar = false;  // ... and waits for the host
+
+    void Init(GameSession& aGameSession, int aPlayerIdx);
+    void UpdateState();  // once a frame
+    bool IsCharConfirmed() const { return m_confirmedChar; }
+    int CharacterID() const;
+
+    void OnNextCharacterBtn() { Step(1); }
+    void OnPrevCharacterBtn() { Step(-1); }
+    void SetCharacterByPlayerId(int playerId);
+    DESCRIBED
+
+private:
+    const PlayableCharacter* Shown() const;
+    bool IsOffered(const PlayableCharacter& character) const;
+    bool IsTaken(const PlayableCharacter& character) const;
+    void Step(int by);
+    void Confirm();
+    void RefreshSlotInfo();
+
+    Ref<PlayerSlot> seat_;
+    Ref<GameSession> m_gameSession;
+    int m_curListIdx = 0;
+    bool m_confirmedChar = false;
+    bool _firstRun = true;  // the press that opened it chooses nobody
+};

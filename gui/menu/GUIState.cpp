@@ -1,0 +1,77 @@
+#include "gui/menu/GUIState.h"
+
+#include "audio/AudioPlayerMenus.h"
+#include "engine/loop/Clock.h"
+#include "engine/sprite/TextMesh.h"
+#include "gui/menu/GUIButtonDispatcher.h"
+#include "platform/PlatformEnvironment.h"
+
+static bool locked = false, previousLocked = false;
+static bool transitioning = false;
+static bool constrained = false;
+
+Ref<GUIButtonDispatcher> GUIState::CurSelectedItem;
+Ref<SceneObject> GUIState::CurPanel;
+bool GUIState::IsInGameplayCutscene = false;
+
+bool GUIState::IsAllInputBlocked() { return locked || constrained; }
+void GUIState::SetAllInputBlocked(bool blocked) { previousLocked = std::exchange(locked, blocked); }
+void GUIState::RestorePreviousAllInputBlockedState() { SetAllInputBlocked(previousLocked); }
+
+bool GUIState::IsAppConstrained() { return constrained; }
+void GUIState::FollowPlatform() {
+    static const Object listener;
+    PlatformEnvironment::APP_CONSTRAINED.Remove(listener);
+    PlatformEnvironment::APP_CONSTRAINED.Add(listener, [](bool now) { constrained = now; });
+}
+
+bool GUIState::IsTransitioning() { return transitioning; }
+void GUIState::SetTransitioning(bool now) { transitioning = now; }
+
+void GUIState::ResetSelectedItem() { CurSelectedItem = nullptr; }
+void GUIState::ResetState() {
+    SetAllInputBlocked(false);
+    transitioning = false;
+    CurPanel = nullptr;
+}
+
+bool GUIState::HandleButtonPress(GUIButtonDispatcher& button) {
+    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlaySelectedSfx();
+    if (CurSelectedItem != &button) {
+        CurSelectedItem = &button;
+        return false;
+    }
+    if (button.selectorElement) button.selectorElement->SetActive(false);
+    return true;
+}
+
+// Holds for as long as the fade lives, also when it is stopped on its way.
+struct Transition {
+    Transition() { transitioning = true; }
+    ~Transition() { transitioning = false; }
+};
+
+static Routine Fade(Sprite& sprite, float from, float to, float duration) {
+    Transition transition;
+    Ref<Sprite> ref = &sprite;
+    for (float alpha = from; ref && alpha != to;) {
+        ref->color.a = alpha;
+        alpha = duration > 0 ? MoveTowards(alpha, to, Clock::Delta() / duration) : to;
+        co_await NextFrame{};
+    }
+    if (ref) ref->color.a = to;
+}
+
+Routine GUIState::QuickFadeInScreen(Sprite& sprite, float duration) { return Fade(sprite, 1, 0, duration); }
+Routine GUIState::QuickFadeOutScreen(Sprite& sprite, float duration) { return Fade(sprite, 0, 1, duration); }
+
+Routine GUIState::AnimateLoadingText(TextMesh& text) {
+    constexpr float STEP = 0.2f;
+    constexpr size_t MOST_DOTS = 4;
+    Ref<TextMesh> ref = &text;
+    co_await WaitSeconds{STEP};
+    for (size_t dots = 0; ref && ref->Host().IsActive(); dots = dots < MOST_DOTS ? dots + 1 : 0) {
+        co_await WaitSeconds{STEP};
+        if (ref) ref->text.assign(dots, '.');
+    }
+}

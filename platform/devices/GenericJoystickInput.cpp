@@ -1,0 +1,111 @@
+#include "platform/devices/GenericJoystickInput.h"
+
+#include "engine/input/Input.h"
+#include "platform/devices/ProfileText.h"
+#include "save/JoystickProfile.h"
+
+static constexpr float kGenericAxisActionRange = 0.5f;  // so far from rest, a direction counts as held
+
+GenericJoystickInput::GenericJoystickInput(int aControllerID)
+    : m_controllerID(aControllerID + 1),
+      kBaseBtn(Keys::OfJoystick(m_controllerID <= Keys::JOYSTICKS ? m_controllerID : 1, 0)) {}
+
+std::string GenericJoystickInput::DisplayName() const {
+    const auto& names = Input::JoystickNames();
+    return size_t(m_controllerID) <= names.size() ? names[size_t(m_controllerID - 1)] : "";
+}
+
+// ---- What is held
+
+bool GenericJoystickInput::Binding::IsDown() const {
+    if (axisName.empty()) return Input::IsHeld(button);
+    float lean = Input::Axis(axisName) - neutralState;
+    return axisDirection > 0 ? lean > kGenericAxisActionRange : lean < -kGenericAxisActionRange;
+}
+
+void GenericJoystickInput::UpdateKeyStates() {
+    for (size_t i = 0; i < m_genericKeyBindings.size(); ++i)
+        m_states.Sample(i, m_genericKeyBindings[i].IsDown());
+    if (s_joystickNames) NoticePlug();
+}
+
+bool GenericJoystickInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
+    return m_states.Is(ButtonBehind(button), edge);
+}
+
+void GenericJoystickInput::NoticePlug() {
+    size_t place = size_t(m_controllerID - 1);
+    bool connected = place < s_joystickNames->size() && !(*s_joystickNames)[place].empty();
+    if (connected == m_isConnected) return;
+    m_isConnected = connected;
+    OnControllerEvent(*this, connected);
+}
+
+// ---- Controls
+
+void GenericJoystickInput::BindStandardLayout() {
+    constexpr std::pair<INPUT_TYPE, Pad::Button> BUTTONS[] = {
+        {INPUT_TYPE::PUNCH, Pad::X},   {INPUT_TYPE::KICK, Pad::Y},
+        {INPUT_TYPE::JUMP, Pad::A},    {INPUT_TYPE::SUPER, Pad::RightShoulder},
+        {INPUT_TYPE::SPECIAL, Pad::B}, {INPUT_TYPE::START, Pad::Start},
+    };
+    for (auto [type, button] : BUTTONS) SetKeyBinding(type, kBaseBtn + button);
+    std::string x = Input::AxisName(m_controllerID, Pad::LeftX),
+                y = Input::AxisName(m_controllerID, Pad::LeftY);
+    SetAxisBinding(INPUT_TYPE::LEFT, x, -1);
+    SetAxisBinding(INPUT_TYPE::RIGHT, x, 1);
+    SetAxisBinding(INPUT_TYPE::UP, y, -1);
+    SetAxisBinding(INPUT_TYPE::DOWN, y, 1);
+}
+
+void GenericJoystickInput::SetKeyBinding(INPUT_TYPE aKey, int aKeyCode) {
+    if (size_t(aKey) < m_genericKeyBindings.size()) m_genericKeyBindings[size_t(aKey)] = {aKeyCode, "", 0, 0};
+}
+int GenericJoystickInput::GetKeyBinding(INPUT_TYPE aKey) const {
+    return size_t(aKey) < m_genericKeyBindings.size() ? m_genericKeyBindings[size_t(aKey)].button : 0;
+}
+void GenericJoystickInput::SetAxisBinding(INPUT_TYPE aKey, const std::string& aAxisName, float aAxisDirection,
+                                          float aNeutral) {
+    if (size_t(aKey) < m_genericKeyBindings.size())
+        m_genericKeyBindings[size_t(aKey)] = {0, aAxisName, aAxisDirection, aNeutral};
+}
+std::string GenericJoystickInput::GetAxisBinding(INPUT_TYPE aKey, float& aAxisDirection,
+                                                 float& aNeutral) const {
+    const Binding binding =
+        size_t(aKey) < m_genericKeyBindings.size() ? m_genericKeyBindings[size_t(aKey)] : Binding{};
+    aAxisDirection = binding.axisDirection;
+    aNeutral = binding.neutralState;
+    return binding.axisName;
+}
+std::string GenericJoystickInput::GetAxisBinding(INPUT_TYPE aKey, float& aAxisDirection) const {
+    float neutral = 0;
+    return GetAxisBinding(aKey, aAxisDirection, neutral);
+}
+
+// Stored without the number of the pad, so that they fit another one of its kind.
+void GenericJoystickInput::GenerateProfile(JoystickProfile& aProfile) const {
+    aProfile.SetProfileName(ProfileName());
+    for (size_t i = 0; i < m_genericKeyBindings.size(); ++i) {
+        const Binding& binding = m_genericKeyBindings[i];
+        size_t analog = binding.axisName.find("analog");
+        if (binding.button != 0)
+            aProfile.SetKeyBinding(INPUT_TYPE(i), std::to_string(binding.button - kBaseBtn));
+        else if (analog != std::string::npos)
+            aProfile.SetKeyBinding(INPUT_TYPE(i), binding.axisName.substr(analog) + "|" +
+                                                      ProfileText::Write(binding.axisDirection) + "|" +
+                                                      ProfileText::Write(binding.neutralState));
+    }
+}
+
+void GenericJoystickInput::RestoreFromProfile(const JoystickProfile& aProfile) {
+    for (size_t i = 0; i < m_genericKeyBindings.size(); ++i) {
+        auto parts = ProfileText::Split(aProfile.GetKeyBinding(INPUT_TYPE(i)));
+        if (parts.size() == 3) {
+            auto direction = ProfileText::Read<float>(parts[1]), neutral = ProfileText::Read<float>(parts[2]);
+            std::string axis = "joystick " + std::to_string(m_controllerID) + " " + std::string(parts[0]);
+            if (direction && neutral) SetAxisBinding(INPUT_TYPE(i), axis, *direction, *neutral);
+        } else if (auto button = ProfileText::Read<int16_t>(parts[0])) {
+            SetKeyBinding(INPUT_TYPE(i), kBaseBtn + *button);
+        }
+    }
+}

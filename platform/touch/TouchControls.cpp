@@ -1,0 +1,109 @@
+#include "platform/touch/TouchControls.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/log/Log.h"
+#include "engine/object/Content.h"
+#include "engine/object/Read.h"
+#include "engine/object/World.h"
+#include "engine/render/Camera.h"
+#include "platform/touch/DummyJoysitck.h"
+#include "stage/session/GameSession.h"
+
+DESCRIBE_RECORD(TouchControls::Key, type, button, picture)
+DESCRIBE(TouchControls, Component,
+         FIELDS(keys, pause, items, go_punch, go_kick, go_jump, go_superP1, go_superP2, btnAnalogicImage,
+                btnAnalogicArrowsImage, btnAnalogicHandleImage, _onScreenStick, f_walkLimit),
+         METHODS())
+
+static const char* const TEMPLATE = "Mobile/TouchJoystick";
+static Ref<TouchControls> current;
+
+TouchControls* TouchControls::Current() { return current.Get(); }
+
+void TouchControls::Make() {
+    static bool complained = false;
+    if (Content::HasTemplate(TEMPLATE))
+        World::Spawn(TEMPLATE).SetName("[TouchJoystickInput]");
+    else if (!std::exchange(complained, true))
+        Log::Error(std::string("There are no touch controls: the template ") + TEMPLATE + " is missing");
+}
+
+void TouchControls::Created() {
+    if (current) return World::Destroy(Host());
+    current = this;
+    isTheOne_ = true;
+    World::KeepAcrossScenes(Host());
+    Host().SetLayer(Host().Layer(), true);  // seen by its own camera alone
+    for (Key& key : keys) Listen(key);
+    pause->CLICK.Add(*this, [](Button&) { TouchJoystickInput::OnBtnPause(); });
+    TouchJoystickInput::Device()->UpdateJoystick();
+    Hide(true);
+}
+
+void TouchControls::Listen(Key& key) {
+    auto set = [&key](bool pressed) {
+        TouchJoystickInput::Device()->Set(key.type, pressed);
+        key.button->Host().GetBelow<Sprite>()->SetFrame(key.picture + (pressed ? "_down" : ""));
+    };
+    key.button->DOWN.Add(*this, [set](Button&) { set(true); });
+    key.button->UP.Add(*this, [set](Button&) { set(false); });
+}
+
+void TouchControls::Destroyed() {
+    if (isTheOne_) Log::Error("TouchJoystickInput is been destroyed!");
+}
+
+// ---- What is seen
+
+void TouchControls::Show(const TouchJoystickInput::Layout& layout) {
+    const Color color{1, 1, 1, float(layout.opacity) / 100};
+    for (auto [object, place] :
+         {std::pair{go_punch, layout.punch}, {go_kick, layout.kick}, {go_jump, layout.jump}}) {
+        object->SetLocalPosition({place, 0});
+        object->GetBelow<Sprite>()->color = color;
+    }
+    for (const Ref<Sprite>& image : {btnAnalogicImage, btnAnalogicArrowsImage, btnAnalogicHandleImage})
+        image->color = color;
+    if (layout.style >= 1 && layout.style <= 4) {
+        btnAnalogicImage->visible = layout.style % 2 == 1;
+        btnAnalogicArrowsImage->visible = layout.style <= 2;
+    }
+    _onScreenStick->rest = DummyJoysitck::ToUnits(layout.stick);
+    _onScreenStick->mode = layout.stickMode;
+}
+
+void TouchControls::Hide(bool hide) {
+    constexpr float OUT_OF_SIGHT = -1000;
+    Vector3 place = items->LocalPosition();
+    place.y = hide ? OUT_OF_SIGHT : 0;
+    items->SetLocalPosition(place);
+    _onScreenStick->Host().SetActive(!hide);
+}
+
+void TouchControls::HideSuperButton(int index) {
+    if (index != 0 && index != 1) return;
+    go_superP1->SetActive(index == 1);
+    go_superP2->SetActive(index == 0);
+}
+
+// ---- The frame
+
+void TouchControls::Frame() {
+    TouchJoystickInput::Device()->GenerateInputEvents(_onScreenStick->Deflection());
+}
+
+void TouchControls::AfterFrame() {
+    if (_onScreenStick->Magnitude() >= f_walkLimit) MakeFighterRun();
+    TouchJoystickInput::Device()->UpdateKeyStates();
+}
+
+void TouchControls::MakeFighterRun() {
+    const GameSession* session = GameSession::Instance.Get();
+    if (!session) return;
+    for (const auto& seat : session->m_players) {
+        if (!seat || seat->m_playerInput != TouchJoystickInput::Device() || !seat->m_playerController)
+            continue;
+        NormalPlayerController& fighter = *seat->m_playerController;
+        if (!fighter.movement.b_inRun && !fighter.attacks.GetComboInAction()) fighter.movement.ForceRun(true);
+    }
+}

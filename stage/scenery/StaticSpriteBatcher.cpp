@@ -1,0 +1,182 @@
+#include "stage/scenery/StaticSpriteBatcher.h"
+
+#include <numeric>
+
+#include "engine/object/World.h"
+
+DESCRIBE_RECORD(BatchedSprite, type, name, parentId, spriteId, spriteCollection, rotation, position,
+                localScale, baseScale, color, internalData0, internalData1, internalData2,
+                SlicedSprite_BorderOnly, xRefId, formattedText)
+DESCRIBE_RECORD(TextMeshData, font, color, align, scale, width, lineSpacing)
+DESCRIBE(StaticSpriteBatcher, Component,
+         FIELDS(batchedSprites, allTextMeshData, spriteCollection, SortingLayer, SortingOrder, _scale),
+         METHODS(ForceBuild))
+DESCRIBE(BatchedPicture, Renderer, FIELDS(), METHODS())
+
+using Type = BatchedSprite::Type;
+
+static constexpr size_t MOST_CORNERS = 63999;  // and those of the last sprite
+
+void StaticSpriteBatcher::Created() {
+    SpriteCollection::CHANGED.Add(*this, [this](const SpriteCollection& changed) {
+        if (UsesSpriteCollection(changed)) ForceBuild();
+    });
+    Build();
+}
+
+void StaticSpriteBatcher::CheckContent(Reading& reading) const {
+    std::string place = reading.file + ": " + reading.object + ": ";
+    for (const BatchedSprite& sprite : batchedSprites) {
+        const SpriteCollection* collection = CollectionOf(sprite);
+        if (sprite.type == Type::TextMesh) {
+            if (sprite.xRefId < 0 || size_t(sprite.xRefId) >= allTextMeshData.size())
+                reading.mistakes.push_back(place + "there is no allTextMeshData " +
+                                           std::to_string(sprite.xRefId));
+        } else if (sprite.type != Type::EmptyObject &&
+                   (!collection || !collection->FindFrame(sprite.spriteId))) {
+            reading.mistakes.push_back(place + "there is no frame \"" + sprite.spriteId + "\"");
+        }
+        int above = sprite.parentId;
+        for (size_t i = 0; i <= batchedSprites.size() && above >= 0 && size_t(above) < batchedSprites.size();
+             ++i)
+            above = batchedSprites[size_t(above)].parentId;
+        if (above != -1) reading.mistakes.push_back(place + "\"" + sprite.name + "\" hangs on nothing");
+    }
+}
+
+const SpriteCollection* StaticSpriteBatcher::CollectionOf(const BatchedSprite& sprite) const {
+    return (sprite.spriteCollection ? sprite.spriteCollection : spriteCollection).get();
+}
+
+bool StaticSpriteBatcher::UsesSpriteCollection(const SpriteCollection& collection) const {
+    return std::any_of(batchedSprites.begin(), batchedSprites.end(),
+                       [&](const BatchedSprite& sprite) { return CollectionOf(sprite) == &collection; });
+}
+
+// ---- Baking
+
+void StaticSpriteBatcher::Build() {
+    if (batchedSprites.empty()) return;
+    for (const auto& child : Host().Children()) World::Destroy(*child);
+    SortBatchedSprites();
+    std::vector<Affine> places = Matrices();
+    QuadList gathered;
+    int count = 0;
+    for (size_t i = 0; i < batchedSprites.size() && batchedSprites[i].type != Type::EmptyObject; ++i) {
+        QuadList sprite;
+        Draw(batchedSprites[i], sprite);
+        gathered.Add(sprite, places[i]);
+        if (gathered.quads.size() * 4 > MOST_CORNERS)
+            AddPicture("Batched_" + std::to_string(count++), std::exchange(gathered, {}));
+    }
+    if (!gathered.quads.empty()) AddPicture("Batched_" + std::to_string(count), std::move(gathered));
+}
+
+void StaticSpriteBatcher::AddPicture(const std::string& name, QuadList quads) {
+    SceneObject& object = World::Create(name, &Host());
+    object.SetLayer(Host().Layer());
+    object.SetTag(Host().Tag());
+    BatchedPicture& picture = object.Add<BatchedPicture>();
+    picture.sortingLayer = SortingLayer;
+    picture.order = SortingOrder;
+    picture.SetPicture(std::move(quads));
+}
+
+// The ground first, then what stands on it; at the end what only carries others.
+void StaticSpriteBatcher::SortBatchedSprites() {
+    auto rank = [this](const BatchedSprite& sprite) {
+        if (sprite.type == Type::EmptyObject) return 2;
+        const SpriteCollection* collection = CollectionOf(sprite);
+        const SheetFrame* frame = collection ? collection->FindFrame(sprite.spriteId) : nullptr;
+        return frame && collection->MaterialOf(*frame).renderQueue != Material::GROUND ? 1 : 0;
+    };
+    std::vector<int> order(batchedSprites.size()), placeOf(order.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::stable_sort(order.begin(), order.end(), [&](int a, int b) {
+        return rank(batchedSprites[size_t(a)]) < rank(batchedSprites[size_t(b)]);
+    });
+    std::vector<BatchedSprite> sorted;
+    for (int old : order) {
+        placeOf[size_t(old)] = int(sorted.size());
+        sorted.push_back(std::move(batchedSprites[size_t(old)]));
+    }
+    for (BatchedSprite& sprite : sorted)
+        if (sprite.parentId >= 0 && size_t(sprite.parentId) < placeOf.size())
+            sprite.parentId = placeOf[size_t(sprite.parentId)];
+    batchedSprites = std::move(sorted);
+}
+
+std::vector<Affine> StaticSpriteBatcher::Matrices() const {
+    std::vector<Affine> own, places;
+    for (const BatchedSprite& sprite : batchedSprites) {
+        SceneObject object("");
+        object.SetLocalPosition(sprite.position);
+        object.SetRotation(sprite.rotation);
+        object.SetLocalScale(sprite.localScale);
+        own.push_back(object.Place());
+    }
+    for (size_t i = 0; i < own.size(); ++i) {
+        Affine place = own[i];
+        int above = batchedSprites[i].parentId;
+        for (size_t steps = 0; above >= 0 && size_t(above) < own.size() && steps < own.size(); ++steps) {
+            place = own[size_t(above)] * place;
+            above = batchedSprites[size_t(above)].parentId;
+        }
+        places.push_back(Affine{{_scale.x, 0}, {0, _scale.y}, {}} * place);
+    }
+    return places;
+}
+
+void StaticSpriteBatcher::Draw(const BatchedSprite& record, QuadList& quads) const {
+    SceneObject object("");
+    if (record.type == Type::TextMesh) {
+        if (record.xRefId < 0 || size_t(record.xRefId) >= allTextMeshData.size()) return;
+        const TextMeshData& data = allTextMeshData[size_t(record.xRefId)];
+        TextMesh& text = object.Add<TextMesh>();
+        text.font = data.font;
+        text.color = data.color;
+        text.align = data.align;
+        text.scale = data.scale;
+        text.width = data.width;
+        text.lineSpacing = data.lineSpacing;
+        text.text = record.formattedText;
+        return text.Draw(quads);
+    }
+    Sprite& sprite = object.Add<Sprite>();
+    sprite.collection = record.spriteCollection ? record.spriteCollection : spriteCollection;
+    sprite.color = record.color;
+    sprite.scale = record.baseScale;
+    if (!sprite.SetFrame(record.spriteId)) return;
+    if (record.type == Type::ClippedSprite)
+        sprite.clip = {record.internalData0.x, record.internalData0.y, record.internalData1.x,
+                       record.internalData1.y};
+    if (record.type == Type::TiledSprite) sprite.fill = Sprite::Fill::Tiled;
+    if (record.type == Type::SlicedSprite) sprite.fill = Sprite::Fill::Sliced;
+    sprite.size = record.internalData2;
+    sprite.border = record.internalData0.x;
+    sprite.Draw(quads);
+    constexpr size_t PARTS = 9;
+    if (record.type == Type::SlicedSprite && record.SlicedSprite_BorderOnly && quads.quads.size() == PARTS)
+        quads.quads.erase(quads.quads.begin() + PARTS / 2);
+}
+
+// ---- What has been baked
+
+void BatchedPicture::SetPicture(QuadList quads) {
+    quads_ = std::move(quads);
+    if (quads_.quads.empty()) return;
+    Vector2 first = quads_.quads[0].corners[0].place;
+    area_ = {first.x, first.y, first.x, first.y};
+    for (const Quad& quad : quads_.quads)
+        for (const Corner& corner : quad.corners) area_.Include(corner.place);
+}
+
+Rect BatchedPicture::Bounds() const {
+    const Affine& place = Host().Place();
+    Vector2 first = place * Vector2{area_.left, area_.bottom};
+    Rect bounds{first.x, first.y, first.x, first.y};
+    for (Vector2 corner : {Vector2{area_.right, area_.bottom}, Vector2{area_.right, area_.top},
+                           Vector2{area_.left, area_.top}})
+        bounds.Include(place * corner);
+    return bounds;
+}

@@ -1,0 +1,117 @@
+#include "stage/session/GameSession.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
+#include "engine/log/Log.h"
+#include "engine/object/World.h"
+#include "network/NetworkPoolBridge.h"
+#include "network/NetworkSessionManager.h"
+#include "platform/PlatformEnvironment.h"
+
+GameSession::Current GameSession::Instance;
+
+DESCRIBE(GameSession, Component, FIELDS(), METHODS())
+
+GameSession* GameSession::Current::Get() const {
+    if (!session_) session_ = World::FindFirst<GameSession>();
+    return session_.Get();
+}
+
+// ---- Beginning
+
+GameSession::Seats GameSession::FreeSeats() {
+    Seats seats;
+    for (size_t i = 0; i < seats.size(); ++i) seats[i] = std::make_unique<PlayerSlot>(int(i), true);
+    return seats;
+}
+
+void GameSession::Begin(Seats aSlots) {
+    m_players = std::move(aSlots);
+    ResetStats();
+    PlatformEnvironment::PAIRED_USER_SIGNED_OUT.Add<&GameSession::OnUserSignedOutSystem>(*this);
+}
+
+GameSession& GameSession::Create(Seats aSlots) {
+    SceneObject& object = World::Create("GameSession");
+    World::KeepAcrossScenes(object);
+    GameSession& session = object.Add<GameSession>();
+    Instance = &session;
+    session.Begin(std::move(aSlots));
+    return session;
+}
+
+void GameSession::JoinWithDevice(PlayerSlot& seat, int device, int characterID) {
+    const auto& devices = PlatformEnvironment::GetConnectedControllerList();
+    if (size_t(device) < devices.size()) devices[size_t(device)]->AssociateWithPlayer(seat.m_slotIdx);
+    seat.JoinGame(PlayableCharacterList::GetCharacter(characterID),
+                  PlatformEnvironment::GetPlayerInput(seat.m_slotIdx));
+}
+
+GameSession& GameSession::CreateDefault() {
+    GameState::isOnline = false;
+    NetworkSessionManager::PlayInOfflineMode();
+    Seats seats = FreeSeats();
+    JoinWithDevice(*seats[0], 0, FirstCharacter);
+    return Create(std::move(seats));
+}
+
+// ---- While it lasts
+
+int GameSession::NumPlayersInGame() const {
+    return int(std::count_if(m_players.begin(), m_players.end(),
+                             [](const auto& seat) { return seat && seat->IsInGame(); }));
+}
+
+bool GameSession::HasLocalPlayersAlive() const {
+    return std::any_of(m_players.begin(), m_players.end(),
+                       [](const auto& seat) { return seat && !seat->IsRemote() && seat->IsInGame(); });
+}
+
+bool GameSession::HasLocalPlayersPlaying() const {
+    return std::any_of(m_players.begin(), m_players.end(), [](const auto& seat) {
+        return seat && !seat->IsRemote() &&
+               (seat->IsInGame() || seat->SlotState() == PlayerSlot::PlayableState::Watching);
+    });
+}
+
+void GameSession::AfterFrame() {
+    for (const auto& seat : m_players)
+        if (seat) seat->CopyGauges();
+}
+
+void GameSession::OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool aIsFromOnlineService) {
+    if (aIsFromOnlineService || aUserID < 0 || size_t(aUserID) >= m_players.size() || GameState::isOnline)
+        return;
+    if (aUser == PlatformEnvironment::GetAppOwnerInput().get())
+        return Log::Info("GameSession will be dropped - app owner signed out");
+    Log::Info("Player dropped: " + std::to_string(aUserID + 1));
+    if (m_players[size_t(aUserID)]) m_players[size_t(aUserID)]->DropFromGame();
+}
+
+static const std::string& TemplateOf(const PlayableCharacter& character) {
+    return GameState::currentPlayMode == Game_Mode::VERSUS ? character.resourcePathVersus
+                                                           : character.resourcePath;
+}
+
+Routine GameSession::AddPlayerToPool(int slotID) {
+    NetworkPoolBridge* bridge = NetworkPoolBridge::Instance.Get();
+    const PlayerSlot* seat = GetPlayer(slotID);
+    if (!bridge || !seat || !seat->m_selectedCharacter) co_return;
+    const std::string& path = TemplateOf(*seat->m_selectedCharacter);
+    if (bridge->HasPool(path)) co_return;
+    bridge->AddPool(path);
+    Log::Info("Added player " + path + " to pool.");
+}
+
+// ---- Ending
+
+void GameSession::Destroyed() {
+    if (NetworkPoolBridge* bridge = NetworkPoolBridge::Instance.Get()) {
+        for (const auto& seat : m_players)
+            if (seat && seat->m_selectedCharacter) bridge->RemovePool(TemplateOf(*seat->m_selectedCharacter));
+        bridge->ReturnAll();
+    }
+    for (const auto& seat : m_players)
+        if (seat && seat->m_playerController) World::Destroy(seat->m_playerController->Host());
+    m_players = {};
+}

@@ -1,0 +1,60 @@
+// A run of the game, from the choice of characters to its end: the two seats, and what goes along from one
+// scene to the next.
+#pragma once
+
+#include <array>
+
+#include "engine/object/Component.h"
+#include "stage/session/GameState.h"
+#include "stage/session/PlayerSlot.h"
+
+class GameSession : public Component {
+public:
+    static constexpr int ORDER = 1000;  // reads the gauges when the fighters have done their frame
+
+    // The session of the moment, found in the scene when none was named.
+    class Current {
+    public:
+        GameSession* Get() const;
+        GameSession* operator->() const { return Get(); }
+        explicit operator bool() const { return Get(); }
+        void operator=(GameSession* session) { session_ = session; }
+
+    private:
+        mutable Ref<GameSession> session_;
+    };
+    static Current Instance;
+    static inline int FirstCharacter = 1;  // who plays in a stage that is started by itself
+
+    using Seats = std::array<std::unique_ptr<PlayerSlot>, GameState::kMaxPlayerSlots>;
+    Seats m_players;
+    Level m_curLevel = Level::None;
+    // The next scene continues this stage: seats keep life and special, the clock runs on.
+    bool PersistPlayerStatus = false;
+    int RemainingStageTime = 0;  // whole seconds
+    int m_totalScore = 0, m_bestCombo = 0;
+
+    static GameSession& Create(Seats aSlots);
+    static GameSession& CreateDefault();  // for a stage that is started by itself
+    static Seats FreeSeats();
+
+    void InitGameSession(Level aStartLevel = Level::Level1) { m_curLevel = aStartLevel; }
+    PlayerSlot* GetPlayer(int aIdx) const { return m_players[size_t(aIdx)].get(); }
+
+    bool HasLocalPlayersAlive() const;
+    bool HasLocalPlayersPlaying() const;  // or watching
+    int NumPlayersInGame() const;
+    void ResetStats() { m_totalScore = m_bestCombo = 0; }
+    Routine AddPlayerToPool(int slotID);  // makes the seat's fighter ready to come in
+
+    void AfterFrame() override;
+    void Destroyed() override;
+    DESCRIBED
+
+protected:
+    static void JoinWithDevice(PlayerSlot& seat, int device, int characterID);
+    void Begin(Seats aSlots);
+
+private:
+    void OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool aIsFromOnlineService);
+};

@@ -1,0 +1,274 @@
+#include "stage/session/PlayerSlot.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
+#include "core/input/PlayerInput.h"
+#include "engine/log/Log.h"
+#include "engine/service/NetView.h"
+#include "engine/service/Rooms.h"
+#include "platform/PlatformEnvironment.h"
+#include "platform/devices/NetworkDummyInput.h"
+#include "stage/session/GameSession.h"
+
+using enum PlayerSlot::PlayableState;
+
+static constexpr int MANY_LOST_LIVES = 98;  // one more is an achievement
+
+PlayerSlot::PlayerSlot(int aIdx, bool aAvailable)
+    : m_slotIdx(aIdx), m_playableState(aAvailable ? WaitForJoin : GameOver) {
+    Rooms::PLAYER_CHANGED.Add<&PlayerSlot::OnPlayerPropertiesChanged>(*this);
+}
+
+bool PlayerSlot::IsRemote() const { return dynamic_cast<const NetworkDummyInput*>(m_playerInput.get()); }
+
+void PlayerSlot::SetSlotState(PlayableState state) {
+    if (!IsRemote()) m_playableState = state;
+}
+void PlayerSlot::SetRemainingLives(int lives) {
+    if (!IsRemote() && m_lifeManager) m_lifeManager->CommonLives = lives;
+}
+void PlayerSlot::SetRemainingContinues(int continues) {
+    if (!IsRemote()) m_remainingContinues = continues;
+}
+
+SaveData* PlayerSlot::PlayerSaveData() const {
+    return PlatformEnvironment::GetSaveDataForPlayerInput(m_playerInput.get());
+}
+
+// ---- Coming and going
+
+void PlayerSlot::SetWaitForJoin(Input aInput) {
+    m_playerInput = std::move(aInput);
+    m_playableState = WaitForJoin;
+}
+
+void PlayerSlot::SetSelectingCharacter(Input aInput) {
+    m_playerInput = std::move(aInput);
+    m_playableState = SelectingCharacter;
+}
+
+void PlayerSlot::JoinGame(PlayableCharacter* aChosenCharacter, Input aInput,
+                          const std::string& aOnlineNickName, const std::string& aOnlineUID) {
+    m_playerInput = std::move(aInput);
+    m_selectedCharacter = aChosenCharacter;
+    m_onlineNickName = aOnlineNickName;
+    m_onlineUserID = aOnlineUID;
+    m_playableState = InGame;
+    ChooseLives();
+    ChooseScore();
+    SyncOnlineVars(false);
+}
+
+void PlayerSlot::ChooseLives() {
+    constexpr int LIVES_OF_ENDLESS_WAVES = 5;
+    if (IsRemote()) {
+        m_lifeManager = std::make_shared<LifeManager>(false);
+        return;
+    }
+    m_lifeManager = LifeManager::PlayerLives();
+    m_lifeManager->Reload();
+    if (GameState::currentPlayMode == Game_Mode::MODETROVALIS)
+        m_lifeManager->CommonLives = LIVES_OF_ENDLESS_WAVES;
+    if (GameState::currentPlayMode == Game_Mode::VERSUS) m_lifeManager->CommonLives = 1;
+}
+
+static int SavedPoints(int player) {
+    const SaveData* save =
+        PlatformEnvironment::GetSaveDataForPlayerInput(PlatformEnvironment::GetPlayerInput(player).get());
+    return save ? save->AmountXP() : 0;
+}
+
+void PlayerSlot::ChooseScore() {
+    const SaveData* owners = PlatformEnvironment::GetAppOwnerSaveData();
+    bool goesOn = GameState::currentPlayMode == Game_Mode::CAMPAIGN && !IsRemote() && owners &&
+                  owners->HasContinueData();
+    m_totalScore = goesOn ? SavedPoints(m_slotIdx) : 0;
+}
+
+void PlayerSlot::SyncFromContinueData(const SaveData::ContinueData& aContinueData) {
+    PlayableCharacter* character = PlayableCharacterList::GetCharacter(aContinueData.ChosenCharacter());
+    if (!character) {
+        Log::Warning("The saved run has character " + std::to_string(aContinueData.ChosenCharacter()) +
+                     ", whom nobody knows.");
+        const auto& all = PlayableCharacterList::Get();
+        character = all.empty() ? nullptr : all.front().Get();
+    }
+    JoinGame(character, PlatformEnvironment::GetPlayerInput(m_slotIdx));
+    if (GameState::currentPlayMode == Game_Mode::VERSUS) return;
+    SetRemainingContinues(aContinueData.RemainingContinues());
+    m_totalScore = SavedPoints(m_slotIdx);
+}
+
+void PlayerSlot::ContinuePlayer() {
+    if (IsInGame()) return;
+    Log::Info("Continue Slot " + std::to_string(m_slotIdx) + ".");
+    SetSlotState(InGame);
+    SyncOnlineVars(false);
+}
+
+void PlayerSlot::DropFromGame() {
+    if (m_playableState == GameOver) return;
+    Log::Info("Dropping Slot " + std::to_string(m_slotIdx) + " from game.");
+    m_playableState = GameOver;
+    actionDead(*this, {}, true);
+    SyncOnlineVars(true);
+}
+
+// ---- Its fighter
+
+void PlayerSlot::CreateVisibleSprite(NormalPlayerController& aController) {
+    m_playerController = &aController;
+    if (aController.input_playerInput) aController.input_playerInput->SetOriginalUserInput(m_playerInput);
+    aController.DEAD.Add<&PlayerSlot::OnPlayerDead>(*this);
+
+    const GameSession* session = GameSession::Instance.Get();
+    bool goesOn =
+        GameState::currentPlayMode == Game_Mode::CAMPAIGN && session && session->PersistPlayerStatus;
+    // Who joins now, or lay dead when the last scene ended, brings nothing along.
+    if (!goesOn || CurrentLife <= 0) return;
+    aController.f_currentLife = CurrentLife;
+    aController.f_currentSpecial = CurrentSpecial;
+    SyncOnlineVars(true);
+}
+
+void PlayerSlot::RemoveListeners() {
+    NormalPlayerController* fighter = m_playerController.Get();
+    if (!fighter) return;
+    fighter->DEAD.Remove<&PlayerSlot::OnPlayerDead>(*this);
+    fighter->DEAD_START.Clear();
+    fighter->CONFIRM_HIT.Clear();
+    fighter->RECEIVE_HIT.Clear();
+    fighter->StartSpecialAction.Clear();
+    fighter->EndSpecialAction.Clear();
+    fighter->HIT_ALL_PLAYERS.Clear();
+    fighter->HIT_ALL_ENEMIES.Clear();
+    fighter->HIT_ALL_BOSSES.Clear();
+    fighter->POINTS.Clear();
+    fighter->SHAKE_CAM.Clear();
+    m_playerController = nullptr;
+}
+
+void PlayerSlot::CopyGauges() {
+    if (!m_playerController || !IsInGame() || IsRemote()) return;
+    CurrentLife = m_playerController->f_currentLife;
+    CurrentSpecial = m_playerController->f_currentSpecial;
+}
+
+void PlayerSlot::Die(Vector2 aPosition) {
+    if (IsRemote()) return actionDead(*this, aPosition, false);  // its owner tells what that costs
+    if (RemainingLives() <= 0) {
+        // The other seat has taken the last life that they shared.
+        if (IsInGame()) return RunOutOfLives(aPosition);
+        return Log::Info("Should not be here at 0 lives.");
+    }
+    bool wasLast = m_lifeManager->SubtractLife();
+    Log::Info("P" + std::to_string(m_slotIdx + 1) +
+              " is dead!\nRemaining lives: " + std::to_string(RemainingLives()));
+    CountLostLife();
+    if (wasLast) return RunOutOfLives(aPosition);
+    actionDead(*this, aPosition, false);
+    SyncOnlineVars(false);
+}
+
+void PlayerSlot::CountLostLife() {
+    SaveData* save = PlayerSaveData();
+    if (!save) return;
+    save->GetPlayerStatistics().IncreaseTotalLostLives();
+    if (save->GetPlayerStatistics().TotalLostLives() > MANY_LOST_LIVES)
+        PlatformEnvironment::UnlockAchievement(GameAchievement::LostTrovalis, m_playerInput.get());
+}
+
+void PlayerSlot::RunOutOfLives(Vector2 aPosition) {
+    std::string name = "P" + std::to_string(m_slotIdx + 1);
+    --m_remainingContinues;
+    Log::Info(name + " Remaining continues: " + std::to_string(m_remainingContinues));
+    if (m_remainingContinues > 0) {
+        if (IsInGame()) {
+            m_playableState = Continue;
+            if (GameSession* session = GameSession::Instance.Get())
+                session->StartRoutine(ContinueCountdown());
+        }
+        actionDead(*this, aPosition, true);
+        return SyncOnlineVars(true);
+    }
+    m_playableState = Watching;
+    HandMasterOver();
+    Log::Info(name + " Game Over");
+    SyncOnlineVars(true);
+    actionDead(*this, aPosition, true);
+    RemoveListeners();
+}
+
+// Who only watches must not decide for those who play.
+void PlayerSlot::HandMasterOver() {
+    const GameSession* session = GameSession::Instance.Get();
+    if (!GameState::isOnline || !Rooms::IsMaster() || !session || session->HasLocalPlayersAlive()) return;
+    for (const auto& seat : session->m_players) {
+        if (!seat || !seat->IsInGame() || !seat->IsRemote() || !seat->m_playerController) continue;
+        const NetView* view = seat->m_playerController->pv_netView.Get();
+        if (view && Rooms::FindPlayer(view->Owner())) return Rooms::SetMaster(view->Owner());
+    }
+}
+
+Routine PlayerSlot::ContinueCountdown() {
+    for (m_countinueCounter = GameState::kContinueTime; m_countinueCounter >= 0; --m_countinueCounter)
+        co_await WaitSeconds{1};
+    if (m_playableState != Continue) co_return;
+    m_playableState = GameOver;
+    SyncOnlineVars(true);
+}
+
+void PlayerSlot::KillPlayer(PlayerController*) {
+    Log::Info("Kill Slot " + std::to_string(m_slotIdx) + ".");
+    SetRemainingLives(1);
+    Die({});
+}
+
+// ---- What it has
+
+void PlayerSlot::IncreaseScore(int aPoints) {
+    m_totalScore += aPoints;
+    SyncOnlineVars(false);
+}
+void PlayerSlot::IncreaseSupersUsed() {
+    ++m_totalSupersUsed;
+    SyncOnlineVars(false);
+}
+void PlayerSlot::IncreaseLife() {
+    if (m_lifeManager) m_lifeManager->AddExtraLife();
+}
+
+// ---- Online
+
+std::string PlayerSlot::Key(const char* what) const {
+    return "PSlot_" + std::to_string(m_slotIdx) + "_" + what;
+}
+
+void PlayerSlot::SyncOnlineVars(bool force) {
+    if (!GameState::isOnline || (!force && (IsRemote() || m_playableState == GameOver))) return;
+    Rooms::ChangeMe({{Key("state"), int(m_playableState)},
+                     {Key("lives"), RemainingLives()},
+                     {Key("currentLife"), CurrentLife},
+                     {Key("currentSpecial"), CurrentSpecial}});
+}
+
+void PlayerSlot::OnPlayerPropertiesChanged(const RoomPlayer&, const Properties& properties) {
+    auto state = properties.Get<int>(Key("state"));
+    if (!IsRemote() || !state) return;
+    switch (PlayableState(*state)) {
+        case InGame:
+        case Continue:
+            m_playableState = PlayableState(*state);
+            if (m_lifeManager) m_lifeManager->CommonLives = properties.Get<int>(Key("lives")).value_or(0);
+            CurrentLife = properties.Get<float>(Key("currentLife")).value_or(0);
+            CurrentSpecial = properties.Get<float>(Key("currentSpecial")).value_or(0);
+            break;
+        case GameOver:
+        case Watching:
+            m_playableState = PlayableState(*state);
+            RemoveListeners();
+            break;
+        default:
+            break;
+    }
+}

@@ -1,0 +1,93 @@
+// A seat of the run: who plays there, as whom, and how that goes. Seats outlive the stages.
+//
+// A seat that another machine plays only follows what that machine publishes.
+#pragma once
+
+#include "engine/object/Event.h"
+#include "engine/routine/Routine.h"
+#include "engine/service/Properties.h"
+#include "save/SaveData.h"
+#include "stage/session/LifeManager.h"
+
+class IPlatformInput;
+class NormalPlayerController;
+class PlayableCharacter;
+class PlayerController;
+struct RoomPlayer;
+
+class PlayerSlot : public Object {
+public:
+    enum class PlayableState {
+        WaitForJoin,
+        SelectingCharacter,
+        InGame,
+        Continue,  // out of lives, the countdown runs
+        GameOver,  // out of the run
+        Watching,  // out of lives and continues
+    };
+    using Input = std::shared_ptr<IPlatformInput>;
+
+    Event<PlayerSlot&, Vector2, bool> actionDead;  // where its fighter died, and whether no life is left
+
+    const int m_slotIdx;
+    Input m_playerInput;
+    Ref<PlayableCharacter> m_selectedCharacter;
+    Ref<NormalPlayerController> m_playerController;  // in the current stage
+    int m_countinueCounter = 0;
+    int m_totalScore = 0;
+    int m_totalSupersUsed = 0;
+    std::string m_onlineNickName, m_onlineUserID;
+    float CurrentLife = 0, CurrentSpecial = 0;  // go along into the next scene of a stage
+
+    PlayerSlot(int aIdx, bool aAvailable);
+
+    PlayableState SlotState() const { return m_playableState; }
+    void SetSlotState(PlayableState state);
+    bool IsRemote() const;
+    bool IsInGame() const { return m_playableState == PlayableState::InGame; }
+    int RemainingLives() const { return m_lifeManager ? m_lifeManager->CommonLives : 0; }
+    void SetRemainingLives(int lives);
+    int RemainingContinues() const { return m_remainingContinues; }
+    void SetRemainingContinues(int continues);
+    SaveData* PlayerSaveData() const;
+
+    // Coming and going.
+    void SetWaitForJoin(Input aInput);
+    void SetSelectingCharacter(Input aInput);
+    void SetSelectingCharacter() { m_playableState = PlayableState::SelectingCharacter; }
+    void JoinGame(PlayableCharacter* aChosenCharacter, Input aInput, const std::string& aOnlineNickName = "",
+                  const std::string& aOnlineUID = "");
+    void SyncFromContinueData(const SaveData::ContinueData& aContinueData);
+    void ContinuePlayer();
+    void DropFromGame();
+
+    // Its fighter.
+    void CreateVisibleSprite(NormalPlayerController& aController);
+    void RemoveListeners();
+    void OnPlayerDead(PlayerController&, Vector2 aPosition) { Die(aPosition); }
+    void KillPlayer(PlayerController*);  // whatever lives there were
+    void CopyGauges();
+
+    void IncreaseScore(int aPoints);
+    void DecreaseScore(int aPoints) { IncreaseScore(-aPoints); }
+    void IncreaseSupersUsed();
+    void IncreaseLife();
+
+    void SyncOnlineVars(bool force);
+    void OnPlayerPropertiesChanged(const RoomPlayer& player, const Properties& properties);
+
+private:
+    void ChooseLives();
+    void ChooseScore();
+    void Die(Vector2 aPosition);
+    void CountLostLife();
+    void RunOutOfLives(Vector2 aPosition);
+    void HandMasterOver();
+    Routine ContinueCountdown();
+    std::string Key(const char* what) const;
+
+    PlayableState m_playableState;
+    std::shared_ptr<LifeManager> m_lifeManager;
+    int m_remainingContinues = 0;
+};
+NAMED_VALUES(PlayerSlot::PlayableState, WaitForJoin, SelectingCharacter, InGame, Continue, GameOver, Watching)

@@ -1,0 +1,150 @@
+#include "stage/waves/Wave.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/loop/Clock.h"
+#include "engine/math/Random.h"
+#include "engine/object/Read.h"
+#include "engine/service/Rooms.h"
+#include "stage/StageController.h"
+#include "stage/session/GameState.h"
+
+DESCRIBE(Wave, EventTrigger,
+         FIELDS(i_id, enum_type, stageController_stageController, list_spawnPoint, go_leftWaveLimit,
+                go_rightWaveLimit, i_maxInstantiate, waveConfig_easy, waveConfig_normal, waveConfig_hard,
+                waveConfig_elite),
+         METHODS(StartWave, FinishWave))
+
+void Wave::Created() { f_currentTime = GetCurrentWaveConfig().f_waveTime; }
+
+StageController* Wave::GetStageController() const {
+    return stageController_stageController ? stageController_stageController.Get()
+                                           : StageController::Instance.Get();
+}
+
+// ---- Its way from the beginning to the end
+
+void Wave::InRange() {
+    if (b_waveStarted || b_waveEnded) return;
+    StageController* stage = GetStageController();
+    if (stage && !stage->WaveStarted(*this, IgnoreWavesWithIDLessThan)) return;
+    b_waveStarted = true;
+    WaveStarted(*this);
+    EnemyCreated = false;
+    f_currentTime = GetCurrentWaveConfig().f_waveTime;
+    StartRoutine(WaveProcessor());
+}
+
+Routine Wave::WaveProcessor() {
+    if (list_spawnPoint.empty()) co_return;
+    while (!b_waveEnded && GetStageController()) {
+        co_await NextFrame{};
+        if (!b_waveEnded && GetStageController() && !StageController::IsWorldStill())
+            Step(Clock::RealDelta());
+    }
+}
+
+void Wave::Step(float elapsed) {
+    if (enum_type == WAVE_TYPE::BOSS) {
+        if (std::exchange(b_callEnemies, false)) EnemiesCreation();
+        return;
+    }
+    if (f_currentTime > 0) {
+        if (EnemyCreated) f_currentTime -= elapsed;
+        EnemiesCreation();
+    }
+    if (EnemyCreated && f_currentTime <= 0 && GetStageController()->enemies.empty()) FinishWave();
+}
+
+void Wave::FinishWave() {
+    if (std::exchange(b_waveEnded, true)) return;
+    f_currentTime = 0;
+    if (StageController* stage = GetStageController()) {
+        for (long request : std::exchange(requests_, {})) stage->StopRoutine(request);
+        stage->WaveEnded(*this);
+    }
+    WaveEnded(*this);
+    OnFinish();
+}
+
+// ---- Who comes
+
+void Wave::ForceLists(const WaveConfig& config) {
+    waveConfig_easy = waveConfig_normal = waveConfig_hard = waveConfig_elite = config;
+}
+
+const WaveConfig& Wave::GetCurrentWaveConfig() const {
+    switch (GameState::currentDifficulty) {
+        case Game_Difficulty::OKKO:
+            return waveConfig_easy;
+        case Game_Difficulty::HARD:
+            return waveConfig_hard;
+        case Game_Difficulty::ELITE:
+            return waveConfig_elite;
+        default:
+            return waveConfig_normal;
+    }
+}
+
+size_t Wave::CountPlayers() const {
+    const StageController* stage = GetStageController();
+    return stage ? stage->players.size() : 0;
+}
+
+int Wave::GetMaxEnemiesAttack() const { return GetCurrentWaveConfig().For(CountPlayers()).maxAttack; }
+float Wave::GetLeftLimit() const { return go_leftWaveLimit ? go_leftWaveLimit->Position().x : Position().x; }
+float Wave::GetRightLimit() const {
+    return go_rightWaveLimit ? go_rightWaveLimit->Position().x : Position().x;
+}
+
+int Wave::CountMissing(int ceiling) const {
+    int there = int(GetStageController()->enemies.size());
+    return there >= ceiling ? 0 : std::clamp(ceiling - there - int(requests_.size()), 0, i_maxInstantiate);
+}
+
+bool Wave::IsInPlay(const PlayableCharacter& character) const {
+    const auto& enemies = GetStageController()->enemies;
+    return std::any_of(enemies.begin(), enemies.end(), [&](const Ref<PlayerController>& each) {
+        auto* enemy = dynamic_cast<const NormalPlayerController*>(each.Get());
+        return enemy && enemy->i_characterID == character.characterID;
+    });
+}
+
+const SceneObject* Wave::DrawSpawnPoint() const {
+    return list_spawnPoint.empty()
+               ? nullptr
+               : list_spawnPoint[size_t(Random::Range(0, int(list_spawnPoint.size())))].Get();
+}
+
+// Everybody of the list takes a turn, but whoever is there already waits for the next one.
+void Wave::EnemiesCreation() {
+    if (!Rooms::IsMaster() || !GetStageController()) return;
+    const WaveConfig& config = GetCurrentWaveConfig();
+    WaveConfig::Crowd crowd = config.For(CountPlayers());
+    size_t size = crowd.enemies.size();
+    if (size == 0) return;
+    for (int missing = CountMissing(crowd.maxInScene); missing > 0; --missing) {
+        size_t& turn = i_currentEnemyCreationIndex;
+        turn %= size;
+        for (size_t tried = 0; tried < size && IsInPlay(*crowd.enemies[turn]); ++tried)
+            turn = (turn + 1) % size;
+        const WaveConfig::Enemies& from = crowd.sporadicEnemies;
+        bool isSporadic = !from.empty() && Random::Value() <= config.f_sporadicPerc;
+        PlayableCharacter& enemy =
+            isSporadic ? *from[size_t(Random::Range(0, int(from.size())))] : *crowd.enemies[turn];
+        if (const SceneObject* place = DrawSpawnPoint()) Request(enemy, *place, {});
+        ++turn;
+    }
+}
+
+void Wave::Request(PlayableCharacter& character, const SceneObject& place,
+                   std::function<void(Enemy*)> arrived) {
+    auto number = std::make_shared<long>();
+    *number = GetStageController()->InstantiateEnemy(character, place.Position(),
+                                                     [self = Ref<Wave>(this), number, arrived](Enemy* enemy) {
+                                                         if (!self) return;
+                                                         std::erase(self->requests_, *number);
+                                                         if (enemy) self->EnemyCreated = true;
+                                                         if (arrived) arrived(enemy);
+                                                     });
+    requests_.push_back(*number);
+}
