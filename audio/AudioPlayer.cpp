@@ -1,21 +1,38 @@
 #include "audio/AudioPlayer.h"
 
 #include "audio/Volumes.h"
+#include "engine/loop/Clock.h"
 
 DESCRIBE(AudioPlayer, Component, FIELDS(bgm, maxVolume, isSFX), METHODS())
 
+void AudioPlayer::Created() {
+    source = bgm;
+    if (bgm) SetLevel(bgm->volume);
+}
+
 void AudioPlayer::Started() {
     maxVolume = isSFX ? VolumeSFX() : VolumeBGM();
-    ChangeVolumeBGM(bgm->volume);
+    ApplyVolume();
 }
 
-void AudioPlayer::PlayBGM(std::shared_ptr<SoundClip> aClip) {
-    EndFade();
-    bgm->clip = std::move(aClip);
-    bgm->Play();
+float AudioPlayer::FullVolume() const {
+    constexpr float QUIET = 0.3f;
+    return maxVolume * pauseLevel_ * (isQuiet_ ? QUIET : 1);
 }
 
-void AudioPlayer::ChangeVolumeBGM(float aVolume) {
-    EndFade();
-    bgm->volume = std::clamp(maxVolume * aVolume, 0.f, maxVolume);
+void AudioPlayer::PauseBGM(bool aPause, float aFadeTime, const Object& holder) {
+    isPaused_.Set(aPause, holder);
+    pauseFadeTime_ = aFadeTime;
+}
+
+void AudioPlayer::QuietenBGM(bool quiet, const Object& holder) {
+    isQuiet_.Set(quiet, holder);
+    ApplyVolume();
+}
+
+void AudioPlayer::AfterFrame() {
+    const float step = pauseFadeTime_ > 0 ? Clock::Delta() / pauseFadeTime_ : 1;
+    pauseLevel_ = MoveTowards(pauseLevel_, isPaused_ ? 0.f : 1.f, step);
+    Suspend(pauseLevel_ == 0);
+    ApplyVolume();
 }

@@ -8,31 +8,26 @@ DESCRIBE(AudioSFX, Component, FIELDS(sfx, maxVolume), METHODS())
 float AudioSFX::FullVolume() const { return std::clamp(maxVolume * VolumeSFX(), 0.f, 1.f); }
 
 void AudioSFX::Created() {
-    source = sfx ? sfx : Ref<SoundSource>(Get<SoundSource>());
-    if (source) source->volume = FullVolume();
+    if (!sfx) sfx = Get<SoundSource>();
+    source = sfx;
+    ApplyVolume();
 }
 
 void AudioSFX::PlaySFX(std::shared_ptr<SoundClip> aClip) {
-    EndFade();
-    source->clip = std::move(aClip);
-    source->volume = FullVolume();
-    source->Play();
-}
-
-void AudioSFX::PlaySFX() {
-    EndFade();
-    source->Play();
+    SetLevel(1);
+    Play(std::move(aClip));
 }
 
 void AudioSFX::ChangeVolumeSFX(float aVolume) {
     maxVolume = aVolume;
-    source->volume = FullVolume();
+    SetLevel(1);
 }
 
+// What a script starts while the world stands still is meant to be heard.
 void AudioSFX::AfterFrame() {
-    bool paused = StageController::IsGamePaused || StageController::SpecialInAction;
+    const bool paused = StageController::IsWorldStill();
     if (!source || paused == wasLastFramePaused) return;
     wasLastFramePaused = paused;
-    source->volume = paused ? 0 : FullVolume();
-    paused ? source->Pause() : source->Resume();
+    Suspend(paused);
+    ApplyVolume();
 }

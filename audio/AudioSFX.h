@@ -10,12 +10,12 @@ public:
     float maxVolume = 1;
 
     void PlaySFX(std::shared_ptr<SoundClip> aClip);
-    void PlaySFX();
+    void PlaySFX() { Play(source->clip); }
     void ChangeSFX(std::shared_ptr<SoundClip> aClip, float aFadeTime) { Change(std::move(aClip), aFadeTime); }
     void PauseSFX(bool aPause, float aFadeTime) { Pause(aPause, aFadeTime); }
     void StopSFX(float aFadeTime) { Stop(aFadeTime); }
     void ChangeVolumeSFX(float aVolume);
-    bool IsPlayingSFX() const { return IsPlaying(); }
+    bool IsPlayingSFX() const { return source && source->IsPlaying(); }
     bool& Loop() { return source->loop; }
 
     void Created() override;

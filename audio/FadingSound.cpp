@@ -2,73 +2,110 @@
 
 #include "engine/loop/Clock.h"
 
-void FadingSound::EndFade() {
-    StopRoutine(fade_);
-    fade_ = 0;
-    fadesToPause_ = false;
-}
+// ---- Orders
 
-Routine FadingSound::FadeOut(float fadeTime) {
-    float rate = fadeTime > 0 ? FullVolume() / fadeTime : 0;
-    while (source->volume > 0 && rate > 0) {
-        co_await NextFrame{};
-        source->volume -= rate * Clock::Delta();
-    }
-    source->volume = 0;
-}
-
-Routine FadingSound::FadeIn(float fadeTime) {
-    float full = FullVolume(), rate = fadeTime > 0 ? full / fadeTime : 0;
-    while (source->volume < full && rate > 0) {
-        co_await NextFrame{};
-        source->volume += rate * Clock::Delta();
-    }
-    source->volume = full;
-}
-
-Routine FadingSound::FadeOutAndStop(float fadeTime) {
-    co_await FadeOut(fadeTime);
-    source->Stop();
-}
-
-Routine FadingSound::FadeOutAndPause(float fadeTime) {
-    co_await FadeOut(fadeTime);
-    source->Pause();
-    fadesToPause_ = false;
-}
-
-Routine FadingSound::ChangeTo(std::shared_ptr<SoundClip> clip, float fadeTime) {
-    co_await FadeOutAndStop(fadeTime);
-    source->clip = clip;
-    source->Play();
-    co_await FadeIn(fadeTime);
+void FadingSound::Play(std::shared_ptr<SoundClip> clip) {
+    EndFade();
+    next_ = nullptr;
+    Start(std::move(clip));
 }
 
 void FadingSound::Change(std::shared_ptr<SoundClip> clip, float fadeTime) {
+    if (!clip) return Stop(fadeTime);
     EndFade();
-    fade_ = StartRoutine(ChangeTo(std::move(clip), fadeTime));
+    next_ = std::move(clip);
+    fade_ = StartRoutine(ChangeClip(fadeTime));
 }
 
 void FadingSound::Stop(float fadeTime) {
     EndFade();
-    if (fadeTime > 0)
-        fade_ = StartRoutine(FadeOutAndStop(fadeTime));
-    else
-        source->Stop();
+    next_ = nullptr;
+    if (fadeTime <= 0) return Reach(Goal::Stop);
+    fade_ = StartRoutine(FadeOutTo(Goal::Stop, fadeTime));
 }
 
 void FadingSound::Pause(bool pause, float fadeTime) {
-    bool comesBack = !pause && fadesToPause_;  // resumed before the pause was reached
-    if (pause != source->IsPlaying() && !comesBack) return;
+    if (!pause) return Resume(fadeTime);
+    if ((!IsUnderWay() && !next_) || goal_ == Goal::Stop) return;
     EndFade();
-    if (fadeTime <= 0) {
-        pause ? source->Pause() : source->Resume();
-    } else if (pause) {
-        fadesToPause_ = true;
-        fade_ = StartRoutine(FadeOutAndPause(fadeTime));
-    } else {
-        if (!comesBack) source->volume = 0;
+    if (fadeTime <= 0) return Reach(Goal::Pause);
+    fade_ = StartRoutine(FadeOutTo(Goal::Pause, fadeTime));
+}
+
+void FadingSound::Resume(float fadeTime) {
+    const bool comesBack = goal_ == Goal::Pause;  // before the pause was reached
+    if (!comesBack && (IsUnderWay() || next_)) return;
+    EndFade();
+    StartNextClip();
+    if (!isSuspended_) source->Resume();
+    if (fadeTime <= 0 && !comesBack && level_ > 0) return;  // no fade has touched its volume
+    if (!comesBack) SetLevel(0);
+    fade_ = StartRoutine(FadeTo(1, fadeTime));
+}
+
+void FadingSound::Suspend(bool suspend) {
+    if (suspend && source->IsPlaying()) {
+        source->Pause();
+        isSuspended_ = true;
+    } else if (!suspend && isSuspended_) {
         source->Resume();
-        fade_ = StartRoutine(FadeIn(fadeTime));
+        isSuspended_ = false;
     }
+}
+
+void FadingSound::SetLevel(float level) {
+    level_ = std::clamp(level, 0.f, 1.f);
+    ApplyVolume();
+}
+
+void FadingSound::ApplyVolume() {
+    if (source) source->volume = FullVolume() * level_;
+}
+
+// ---- Their steps
+
+void FadingSound::EndFade() {
+    StopRoutine(fade_);
+    fade_ = 0;
+    goal_ = Goal::None;
+}
+
+void FadingSound::Start(std::shared_ptr<SoundClip> clip) {
+    isSuspended_ = false;
+    source->clip = std::move(clip);
+    source->Play();
+}
+
+void FadingSound::StartNextClip() {
+    if (next_) Start(std::exchange(next_, nullptr));
+}
+
+void FadingSound::Reach(Goal goal) {
+    StartNextClip();  // a pause in the middle of a change goes on with the new clip
+    if (goal == Goal::Pause)
+        source->Pause();
+    else
+        source->Stop();
+    goal_ = Goal::None;
+    isSuspended_ = false;
+}
+
+Routine FadingSound::FadeTo(float level, float fadeTime) {
+    while (level_ != level && fadeTime > 0) {
+        co_await NextFrame{};
+        SetLevel(MoveTowards(level_, level, Clock::Delta() / fadeTime));
+    }
+    SetLevel(level);
+}
+
+Routine FadingSound::FadeOutTo(Goal goal, float fadeTime) {
+    goal_ = goal;
+    co_await FadeTo(0, fadeTime);
+    Reach(goal);
+}
+
+Routine FadingSound::ChangeClip(float fadeTime) {
+    co_await FadeTo(0, fadeTime);
+    StartNextClip();
+    co_await FadeTo(1, fadeTime);
 }

@@ -17,15 +17,12 @@
 #include "stage/scenery/AuthorizeAnimation.h"
 #include "stage/session/GameSession.h"
 
-Ref<FullScreenSpecials> FullScreenSpecials::Current;
-
 DESCRIBE(FullScreenSpecials, Component, FIELDS(fullScreenSpecialsAnimator),
          METHODS(OnP1SpecialSuperBtn, OnP2SpecialSuperBtn, OnP3SpecialSuperBtn, OnP4SpecialSuperBtn,
                  OnP1SpecialSuperBtnRelease, OnP2SpecialSuperBtnRelease, OnP3SpecialSuperBtnRelease,
                  OnP4SpecialSuperBtnRelease))
 
 void FullScreenSpecials::Created() {
-    Current = this;
     gui = Get<StageGUI>();
     gui->FIGHTER_JOINED.Add(
         *this, [this](PlayerSlot&, NormalPlayerController& fighter) { WelcomeFighter(fighter); });
@@ -43,9 +40,7 @@ void FullScreenSpecials::Started() {
 }
 
 void FullScreenSpecials::Destroyed() {
-    if (!isSpecialStarted && !b_flash) return;
-    StageController::SpecialInAction = false;
-    GUIState::SetAllInputBlocked(false);
+    if (isSpecialStarted || b_flash) StageController::SpecialInAction = false;
 }
 
 void FullScreenSpecials::WelcomeFighter(PlayerController& fighter) {
@@ -64,7 +59,10 @@ void FullScreenSpecials::RegisterSpecial(PlayerController* fighter) {
 
 void FullScreenSpecials::Frame() {
     if (!StageController::SpecialInAction || !fullScreenSpecialsAnimator->HasCompleted()) return;
-    b_flash ? OnFlashFinish() : OnFullScreenSpriteAnimationCompleted();
+    if (b_flash)
+        OnFlashFinish();
+    else
+        OnFullScreenSpriteAnimationCompleted();
 }
 
 // ---- What a super and a flash do to the stage
@@ -78,18 +76,18 @@ bool FullScreenSpecials::Play(const std::string& clip) {
     return true;
 }
 
-void FullScreenSpecials::HoldStage() {
-    GUIState::SetAllInputBlocked(true);
-    if (gui->Stage()) gui->Stage()->ToggleTimerPause();
+void FullScreenSpecials::HoldStage(bool hold) {
+    constexpr float MUSIC_OUT = 0.2f, MUSIC_IN = 1;  // seconds
+    GUIState::SetAllInputBlocked(hold, *this);
+    if (gui->Stage()) gui->Stage()->ToggleTimerPause(hold, *this);
+    if (gui->audioPlayer) gui->audioPlayer->PauseBGM(hold, hold ? MUSIC_OUT : MUSIC_IN, *this);
 }
 
 void FullScreenSpecials::ReleaseStage() {
     StageController::SpecialInAction = false;
-    GUIState::SetAllInputBlocked(false);
-    if (gui->Stage()) gui->Stage()->ToggleTimerPause();
+    HoldStage(false);
     fullScreenSpecialsAnimator->Play("Void");
     fullScreenSpecialsAnimator->Host().SetActive(false);
-    if (gui->audioPlayer) gui->audioPlayer->PauseBGM(false, 1);
 }
 
 void FullScreenSpecials::ShowForeground(bool show) {
@@ -101,7 +99,7 @@ void FullScreenSpecials::ShowForeground(bool show) {
 
 void FullScreenSpecials::OnPlayerFullScreenSpecialStart(PlayerController& fighter, const std::string& clip,
                                                         const Attack& attack) {
-    HoldStage();
+    HoldStage(true);
     if (auto touch = TouchJoystickInput::instance()) {
         touch->OnBtnSpecialReleased();
         touch->HideItens(true);
@@ -113,7 +111,6 @@ void FullScreenSpecials::OnPlayerFullScreenSpecialStart(PlayerController& fighte
     fullScreenSpecialsAnimator->FRAME_EVENT.Add<&FullScreenSpecials::OnFullScreenSpriteAnimationTriggered>(
         *this);
     isPlayingFullScreenSpecialAnimation = true;
-    if (gui->audioPlayer) gui->audioPlayer->PauseBGM(true, 0.2f);
     StartRoutine(RunSpecial());
 }
 
@@ -166,7 +163,8 @@ void FullScreenSpecials::OnPlayerFullScreenSpecialEnd(PlayerController& fighter)
 
 // A fighter also tells the end of attacks that filled no screen.
 void FullScreenSpecials::EndSpecial() {
-    if (!std::exchange(isSpecialStarted, false)) return;
+    if (!isSpecialStarted) return;
+    isSpecialStarted = false;
     ReleaseStage();
     if (auto touch = TouchJoystickInput::instance()) touch->HideItens(false);
 }
@@ -229,12 +227,11 @@ void FullScreenSpecials::CreateEnergyBalls() {
 // ---- A flash
 
 void FullScreenSpecials::MakeFlash(bool full) {
-    HoldStage();
+    HoldStage(true);
     FreezeEverybody(true);
     ShowForeground(false);
     b_flash = true;
-    if (!Play(full ? "FullFlash" : "Flash")) return OnFlashFinish();
-    if (gui->audioPlayer) gui->audioPlayer->PauseBGM(true, 0.2f);
+    if (!Play(full ? "FullFlash" : "Flash")) OnFlashFinish();
 }
 
 void FullScreenSpecials::OnFlashFinish() {
@@ -243,7 +240,7 @@ void FullScreenSpecials::OnFlashFinish() {
     ReleaseStage();
     gui->mainPanel->SetActive(true);
     FreezeEverybody(false);
-    FLASH_FINISH();  // last, as a super may begin in it
+    gui->FLASH_FINISH();  // last, as a super may begin in it
 }
 
 void FullScreenSpecials::FreezeEverybody(bool freeze) {

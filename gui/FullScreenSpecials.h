@@ -18,14 +18,10 @@ class FullScreenSpecials : public Component {
 public:
     using Attack = std::shared_ptr<AttackInfo>;
 
-    static Ref<FullScreenSpecials> Current;
-
-    Event<> FLASH_FINISH;
-
     Ref<SpriteAnimator> fullScreenSpecialsAnimator;  // content; hidden while nothing runs
 
-    void RegisterSpecial(PlayerController* fighter);  // for those who have no seat
-    void MakeFlash(bool full = true);
+    void RegisterSpecial(PlayerController* fighter);
+    void MakeFlash(bool full);
 
     // On the screen of a phone.
     void OnSpecialSuperBtn(int seat);
@@ -64,7 +60,7 @@ private:
 
     // What both do to the stage.
     bool Play(const std::string& clip);
-    void HoldStage();
+    void HoldStage(bool hold);
     void ReleaseStage();
     void ShowForeground(bool show);
 

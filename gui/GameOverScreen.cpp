@@ -31,20 +31,20 @@ void GameOverScreen::Begin() { StartRoutine(Play()); }
 
 void GameOverScreen::StopTheWorld() {
     if (StageController* stage = screen_->Stage()) {
-        stage->TogglePause(true);
-        stage->ToggleTimerPause(true);
+        stage->TogglePause(true, *this);
+        stage->ToggleTimerPause(true, *this);
         for (const Ref<PlayerController>& enemy : stage->enemies)
             if (enemy) enemy->b_stopMovimentationProcessor = true;
     }
     for (const auto& seat : screen_->Session().m_players)
         if (seat->IsInGame() && seat->m_playerController)
-            seat->m_playerController->input_playerInput->InputLocked(true);
+            seat->m_playerController->input_playerInput->InputLocked(true, *this);
     if (auto touch = TouchJoystickInput::instance()) touch->HideItens(true);
 }
 
 Routine GameOverScreen::Play() {
     constexpr float LOWERED = -550, FALL = 800, FADE = 0.5f;
-    GUIState::SetAllInputBlocked(true);
+    GUIState::SetAllInputBlocked(true, *this);
     GUIState::SetTransitioning(true);
     StopTheWorld();
     if (AudioPlayer* music = screen_->audioPlayer.Get()) {
@@ -93,7 +93,8 @@ Routine GameOverScreen::Play() {
     gameOverAnimTxt->Play("AnimTxt");
     co_await WaitUntil{[this] { return !gameOverAnimTxt->IsPlaying("AnimTxt") && IsTuneOver(); }};
     GUIState::SetTransitioning(false);
-    GUIState::SetAllInputBlocked(false);
+    GUIState::SetAllInputBlocked(false, *this);
+    GUIState::SetAllInputBlocked(false);  // a script that the end cut short will never let go
 }
 
 bool GameOverScreen::IsTuneOver() const {
@@ -107,7 +108,8 @@ void GameOverScreen::UpdateState() {
     const auto& touches = Input::Touches();
     const bool isTapped = TouchJoystickInput::instance() && !touches.empty() &&
                           touches.front().phase == Input::Touch::Phase::Began;
-    if (GameState::isOnline || isTapped || master->StartPress(device) || master->GUIActionPress(device))
+    if (GameState::isOnline) return screen_->OnConfirmExitOnline();
+    if (isTapped || master->StartPress(device) || master->GUIActionPress(device))
         screen_->dialogs->OnConfirmExitBtn();
 }
 

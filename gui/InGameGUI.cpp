@@ -23,12 +23,19 @@
 
 using enum PlayerSlot::PlayableState;
 
+Ref<InGameGUI> InGameGUI::Instance;
+
 DESCRIBE(InGameGUI, StageGUI,
          FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr, playerSelectArr,
                 goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, bossHUDReference),
-         METHODS(OnBossHUDEnable, OnBossHUDDisable))
+         METHODS(AddNewPlayerInGame, OnBossHUDEnable, OnBossHUDDisable))
 
 // ---- The stage comes up
+
+void InGameGUI::Created() {
+    Instance = this;
+    StageGUI::Created();
+}
 
 void InGameGUI::Init() {
     for (const Ref<SceneObject>& place : playerEnemyHUDReferencePointArr) {
@@ -131,8 +138,12 @@ void InGameGUI::ChooseFighters() {
         PlayerSlot& seat = Seat(size_t(&chooser - playerSelectArr.data()));
         if (seat.SlotState() != SelectingCharacter) continue;
         chooser->UpdateState();
-        if (chooser->IsCharConfirmed()) StartRoutine(DropIn(seat));
+        if (chooser->IsCharConfirmed()) AddNewPlayerInGame(seat.m_slotIdx);
     }
+}
+
+void InGameGUI::AddNewPlayerInGame(int slotIdx) {
+    if (size_t(slotIdx) < Session().m_players.size()) StartRoutine(DropIn(Seat(size_t(slotIdx))));
 }
 
 Routine InGameGUI::DropIn(PlayerSlot& seat) {
@@ -216,7 +227,7 @@ bool InGameGUI::IsAnybodyLeft() const {
 void InGameGUI::EndGame() {
     m_curViewState = ViewState::GameOver;
     if (!Stage()) return gameOver_->Begin();
-    Stage()->ToggleTimerPause(true);
+    Stage()->ToggleTimerPause(true, *this);
     if (!GameState::isOnline && Stage()->wave_currentWave)
         Analytics::Send("GameOver_Wave", {{WhereItEnded(), 0}});
     gameOver_->Begin();

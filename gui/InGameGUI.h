@@ -12,6 +12,8 @@ class GameOverScreen;
 
 class InGameGUI : public StageGUI {
 public:
+    static Ref<InGameGUI> Instance;  // none in versus
+
     // Content. The lists have an entry for each seat.
     std::string enemyHUDTemplate;
     std::vector<Ref<SceneObject>> playerEnemyHUDReferencePointArr;
@@ -22,10 +24,13 @@ public:
 
     std::vector<Ref<EnemyHUD>> m_enemyHUDArr;
 
+    void AddNewPlayerInGame(int slotIdx);  // as whom the seat has chosen
     void PrepareToLeave() override;
     void Leave() override;
     void OnBossHUDEnable();
     void OnBossHUDDisable();
+
+    void Created() override;
     DESCRIBED
 
 protected:

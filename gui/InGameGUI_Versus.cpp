@@ -81,7 +81,7 @@ void InGameGUI_Versus::EndMatch() {
     if (IsGameOver()) return;
     if (dialogs) dialogs->CloseAll();
     m_curViewState = ViewState::VersusGameOver;
-    Stage()->ToggleTimerPause(true);
+    Stage()->ToggleTimerPause(true, *this);
     GameState::IsInEvent = true;
     for (NormalPlayerController* fighter : Standing()) {
         fighter->online.b_disableVOAndRPCs = true;

@@ -24,8 +24,6 @@ DESCRIBE(StageDialogs, Component,
                  OnVolumeSFXDec, OnVolumeSFXInc, OnChangeFriendlyFireOption, OnExitBtn, OnCancelExitBtn,
                  OnConfirmExitBtn, OnDropPlayerBtn))
 
-static constexpr float QUIET = 0.3f;  // the music's share while a dialog is open
-
 static void ShowTouchControls(bool show) {
     if (auto touch = TouchJoystickInput::instance()) touch->HideItens(!show);
 }
@@ -111,20 +109,25 @@ static void Click(const Ref<GUIButtonDispatcher>& button) {
 
 void StageDialogs::OnPauseBtn() {
     if (Screen().m_curViewState != Main || (GUIState::IsAllInputBlocked() && !GameState::isOnline)) return;
-    for (const auto& seat : Screen().Session().m_players)
-        if (seat->IsInGame() && !seat->IsRemote()) return Pause(*seat);
+    PauseForLocalSeat();
 }
 
 void StageDialogs::OnAppConstrainedEvent(bool isRestricted) {
     if (!isRestricted || Screen().m_curViewState != Main || GameState::IsInEvent) return;
-    for (const auto& seat : Screen().Session().m_players)
-        if (seat->IsInGame() && !seat->IsRemote()) return Pause(*seat);
+    PauseForLocalSeat();
+}
+
+// Who only watches must be able to leave, too.
+void StageDialogs::PauseForLocalSeat() {
+    for (auto state : {PlayerSlot::PlayableState::InGame, PlayerSlot::PlayableState::Watching})
+        for (const auto& seat : Screen().Session().m_players)
+            if (seat->SlotState() == state && !seat->IsRemote()) return Pause(*seat);
 }
 
 void StageDialogs::Pause(PlayerSlot& seat) {
     Screen().m_pausedPlayerInput = seat.m_playerInput;
     Screen().inputHelper->SetExclusiveInput(seat.m_playerInput);
-    if (Screen().audioPlayer) Screen().audioPlayer->ChangeVolumeBGM(QUIET);
+    HoldStage(true);
     ShowTouchControls(false);
     if (GameState::isOnline) {
         HoldPlayer(true);
@@ -136,20 +139,27 @@ void StageDialogs::Pause(PlayerSlot& seat) {
             : LocalizationTool::Format(IDS_PAUSE_POPUP_TITLE, {std::to_string(seat.m_slotIdx + 1)});
     Show(pausePopupPanel.Get());
     Select(pausePopupResumeBtn.Get());
-    Screen().Stage()->TogglePause(true);
     Screen().btnMoveSfx->Play();
     Screen().m_curViewState = PausePopup;
 }
 
+void StageDialogs::HoldStage(bool hold) {
+    Screen().Stage()->TogglePause(hold && !GameState::isOnline, *this);
+    if (Screen().audioPlayer) Screen().audioPlayer->QuietenBGM(hold, *this);
+}
+
+NormalPlayerController* StageDialogs::PausingFighter() const {
+    const PlatformInput& device = Screen().m_pausedPlayerInput;
+    const PlayerSlot* seat = device ? Screen().SeatOf(*device) : nullptr;
+    return seat ? seat->m_playerController.Get() : nullptr;
+}
+
 // Online the fighter stands defenceless meanwhile, and the others see why.
 void StageDialogs::HoldPlayer(bool hold) {
-    for (const auto& seat : Screen().Session().m_players) {
-        NormalPlayerController* fighter = seat->m_playerController.Get();
-        if (!fighter || seat->m_playerInput != Screen().m_pausedPlayerInput) continue;
-        fighter->ShowHeadIcon(hold ? PLAYER_HEAD_ICON::WAITING : PLAYER_HEAD_ICON::NONE, false);
-        if (hold || !GameState::IsInEvent) fighter->input_playerInput->InputLocked(hold);
-        return;
-    }
+    NormalPlayerController* fighter = PausingFighter();
+    if (!fighter) return;
+    fighter->ShowHeadIcon(hold ? PLAYER_HEAD_ICON::WAITING : PLAYER_HEAD_ICON::NONE, false);
+    fighter->input_playerInput->InputLocked(hold, *this);
 }
 
 void StageDialogs::UpdatePause() {
@@ -174,14 +184,12 @@ void StageDialogs::Resume() {
     Show(nullptr);
     Select(nullptr);
     SelectRow(nullptr);
-    if (GameState::isOnline)
-        HoldPlayer(false);
-    else
-        Screen().Stage()->TogglePause(false);
-    if (Screen().audioPlayer) Screen().audioPlayer->ChangeVolumeBGM(1);
+    if (GameState::isOnline) HoldPlayer(false);
+    if (Screen().m_curViewState == InputLostPopup) AskAboutLostInput(false);
+    HoldStage(false);
     Screen().btnSelectSfx->Play();
     Screen().m_curViewState = Main;
-    ShowTouchControls(true);
+    ShowTouchControls(!GameState::IsInEvent);
 }
 
 void StageDialogs::CloseAll() {
@@ -214,7 +222,8 @@ void StageDialogs::UpdateOptions() {
     if (Direction() != 0) {
         std::vector<Ref<GUIMenuItem>> rows{optionsItemVolumeBGM, optionsItemVolumeSFX, optionsFriendlyFire,
                                            optionsItemBack};
-        std::erase_if(rows, [](const Ref<GUIMenuItem>& row) { return !row; });  // versus has no friends
+        std::erase_if(rows,
+                      [](const Ref<GUIMenuItem>& row) { return !row; });  // versus: no friendly fire row
         SelectRow(Neighbour(rows, curOptionsItem.Get(), Direction()));
         Screen().btnMoveSfx->Play();
     }
@@ -237,10 +246,7 @@ void StageDialogs::ChangeVolume(bool isSFX, int steps) {
             sound->volume = preferences.VolumeSFX();
     } else {
         preferences.SetVolumeBGM(std::clamp(preferences.VolumeBGM() + change, 0.f, 1.f));
-        if (AudioPlayer* music = Screen().audioPlayer.Get()) {
-            music->maxVolume = preferences.VolumeBGM();
-            music->ChangeVolumeBGM(QUIET);
-        }
+        if (Screen().audioPlayer) Screen().audioPlayer->maxVolume = preferences.VolumeBGM();
     }
     ShowOptionValues();
     Screen().btnMoveSfx->Play();
@@ -281,13 +287,16 @@ void StageDialogs::UpdateExit() {
     const GUIInputHelper& keys = *Screen().inputHelper;
     const PlatformInput& device = Screen().m_pausedPlayerInput;
     if (!Screen().Session().HasLocalPlayersPlaying()) return OnCancelExitBtn();
+    // The lock is for the player's keys: a script that walks the fighter meanwhile must get on.
+    if (NormalPlayerController* fighter = GameState::isOnline ? PausingFighter() : nullptr)
+        fighter->input_playerInput->InputLocked(!fighter->input_playerInput->b_animInputs, *this);
     // Online a script of the stage may have locked all menus, but not this way out.
     const bool isOverScript = GameState::isOnline && GameState::IsInEvent && GUIState::IsAllInputBlocked();
     if (GUIState::IsAllInputBlocked() && !isOverScript) return;
     auto pressed = [&](INPUT_TYPE key) { return device && device->Is(key, ButtonEdge::Pressed); };
     if (pressed(INPUT_TYPE::GUIACTION)) {
         if (!isOverScript) return Click(GUIState::CurSelectedItem);
-        return GUIState::CurSelectedItem == exitPopupConfirmBtn ? OnConfirmExitBtn() : OnCancelExitBtn();
+        return GUIState::CurSelectedItem == exitPopupConfirmBtn ? OnConfirmExitOnline() : OnCancelExitBtn();
     }
     if (pressed(INPUT_TYPE::GUIBACK) || (GameState::isOnline && pressed(INPUT_TYPE::START)))
         return OnCancelExitBtn();
@@ -308,9 +317,14 @@ void StageDialogs::OnCancelExitBtn() {
 }
 
 void StageDialogs::OnConfirmExitBtn() {
-    if (std::exchange(isLeaving_, true)) return;
-    Screen().btnSelectSfx->Play();
-    GUIState::SetAllInputBlocked(true);
+    if (!isLeaving_) Screen().btnSelectSfx->Play();
+    OnConfirmExitOnline();
+}
+
+void StageDialogs::OnConfirmExitOnline() {
+    if (isLeaving_) return;
+    isLeaving_ = true;
+    GUIState::SetAllInputBlocked(true, *this);
     StartRoutine(FadeExit());
 }
 
@@ -326,24 +340,26 @@ Routine StageDialogs::FadeExit() {
 
 // ---- A device is gone
 
+static bool IsOut(const PlayerSlot& seat) {
+    return IsOneOf(seat.SlotState(), PlayerSlot::PlayableState::GameOver,
+                   PlayerSlot::PlayableState::Watching);
+}
+
 void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
     PlayerSlot* seat = Screen().SeatOf(*device);
-    if (!seat || seat->IsRemote() || !StageGUI::IsStagePlayed() || Screen().IsGameOver() || isLeaving_)
-        return;
+    if (!seat || seat->IsRemote() || IsOut(*seat)) return;
+    if (!StageGUI::IsStagePlayed() || Screen().IsGameOver() || isLeaving_) return;
     m_lostInputPlayer.push_back(seat);
     if (Screen().m_curViewState == InputLostPopup) return;
 
     constexpr float TIME_TO_READ = 1.5f;
     m_inputLostTimeToTurnOn = TIME_TO_READ;
-    wasBlocked_ = GUIState::IsAllInputBlocked();
-    GUIState::SetAllInputBlocked(false);
-    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(true);
+    AskAboutLostInput(true);
     SelectRow(nullptr);
     Show(inputLostPanel.Get());
     Select(inputLostPopupDropBtn.Get());
     NameLostSeat();
-    if (!GameState::isOnline) Screen().Stage()->TogglePause(true);
-    if (Screen().audioPlayer) Screen().audioPlayer->ChangeVolumeBGM(QUIET);
+    HoldStage(true);
     Screen().m_curViewState = InputLostPopup;
 }
 
@@ -354,12 +370,10 @@ void StageDialogs::NameLostSeat() {
 
 void StageDialogs::UpdateInputLost() {
     // In versus somebody may fall meanwhile.
-    if (std::erase_if(m_lostInputPlayer, [](const Ref<PlayerSlot>& seat) {
-            return IsOneOf(seat->SlotState(), PlayerSlot::PlayableState::GameOver,
-                           PlayerSlot::PlayableState::Watching);
-        }))
-        return m_lostInputPlayer.empty() ? CloseInputLost() : NameLostSeat();
-    if (m_inputLostTimeToTurnOn > 0) return void(m_inputLostTimeToTurnOn -= Clock::Delta());
+    if (std::erase_if(m_lostInputPlayer, [](const Ref<PlayerSlot>& seat) { return IsOut(*seat); }))
+        return ShowNextLostSeat();
+    m_inputLostTimeToTurnOn -= Clock::Delta();
+    if (m_inputLostTimeToTurnOn > 0) return;
     PlatformInput anybody;
     if (PlatformEnvironment::GetMasterInput()->GUIActionPress(anybody)) Click(GUIState::CurSelectedItem);
 }
@@ -368,17 +382,24 @@ void StageDialogs::OnDropPlayerBtn() {
     if (Screen().m_curViewState != InputLostPopup || m_lostInputPlayer.empty()) return;
     m_lostInputPlayer.front()->DropFromGame();
     m_lostInputPlayer.erase(m_lostInputPlayer.begin());
-    m_lostInputPlayer.empty() ? CloseInputLost() : NameLostSeat();
+    ShowNextLostSeat();
 }
 
 void StageDialogs::OnInputReconnectEvent(const PlatformInput& device) {
     if (Screen().m_curViewState != InputLostPopup) return;
     if (!std::erase(m_lostInputPlayer, Screen().SeatOf(*device))) return;
-    m_lostInputPlayer.empty() ? CloseInputLost() : NameLostSeat();
+    ShowNextLostSeat();
 }
 
-void StageDialogs::CloseInputLost() {
-    GUIState::SetAllInputBlocked(wasBlocked_);
-    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
-    Resume();
+void StageDialogs::ShowNextLostSeat() {
+    if (m_lostInputPlayer.empty())
+        Resume();
+    else
+        NameLostSeat();
+}
+
+// Anybody may answer, with any keys, also in the middle of a super or a script.
+void StageDialogs::AskAboutLostInput(bool ask) {
+    GUIState::LiftInputBlock(ask, *this);
+    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(ask);
 }

@@ -7,6 +7,7 @@
 #include "engine/sprite/TextMesh.h"
 #include "gui/menu/GUIMenuItem.h"
 
+class NormalPlayerController;
 class PlayerSlot;
 class StageGUI;
 
@@ -34,6 +35,7 @@ public:
     void OnExitBtn();
     void OnCancelExitBtn();
     void OnConfirmExitBtn();
+    void OnConfirmExitOnline();  // without a sound
     void OnDropPlayerBtn();
 
     void Pause(PlayerSlot& seat);
@@ -59,7 +61,10 @@ private:
     void UpdateExit();
     void UpdateInputLost();
 
+    void PauseForLocalSeat();
+    void HoldStage(bool hold);
     void HoldPlayer(bool hold);
+    NormalPlayerController* PausingFighter() const;
     Routine ResumeLater();
     void Resume();
     void ChangeVolume(bool isSFX, int steps);
@@ -70,12 +75,12 @@ private:
     void OnInputReconnectEvent(const PlatformInput& device);
     void OnAppConstrainedEvent(bool isRestricted);
     void NameLostSeat();
-    void CloseInputLost();
+    void ShowNextLostSeat();
+    void AskAboutLostInput(bool ask);
 
     Ref<StageGUI> screen_;
     Ref<GUIMenuItem> curOptionsItem;
     std::vector<Ref<PlayerSlot>> m_lostInputPlayer;  // the longest without a device first
     float m_inputLostTimeToTurnOn = 0;
-    bool wasBlocked_ = false;  // all input, before a device was lost
     bool isLeaving_ = false;
 };

@@ -8,6 +8,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "gui/FullScreenSpecials.h"
 #include "gui/StageDialogs.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
@@ -24,7 +25,7 @@ DESCRIBE(StageGUI, Component,
          FIELDS(audioPlayer, mainPanel, playerHUDTemplate, playerHUDReferencePointArr, playerHitCounterArr,
                 playerHitCountTxtArr, stageTimerTxt, loadingTxt, animatedLoadingTxt, btnMoveSfx, btnSelectSfx,
                 inputHelper, firstLevelEvent, foregroundObjsList),
-         METHODS(LetPlay, StopPlay))
+         METHODS(LetPlay, StopPlay, OnConfirmExitOnline))
 
 GameSession& StageGUI::Session() const { return *GameSession::Instance.Get(); }
 PlayerSlot& StageGUI::Seat(size_t seat) const { return *Session().m_players[seat]; }
@@ -35,6 +36,12 @@ PlayerSlot* StageGUI::SeatOf(const IPlatformInput& device) const {
         if (seat->m_playerInput.get() == &device) return seat.get();
     return nullptr;
 }
+
+void StageGUI::MakeFlash(bool full) { Get<FullScreenSpecials>()->MakeFlash(full); }
+void StageGUI::RegisterSpecial(PlayerController* fighter) {
+    Get<FullScreenSpecials>()->RegisterSpecial(fighter);
+}
+void StageGUI::OnConfirmExitOnline() { dialogs->OnConfirmExitOnline(); }
 
 // ---- The stage comes up
 

@@ -56,6 +56,7 @@ public:
     Ref<StageDialogs> dialogs;          // below it; none in tests
 
     Event<PlayerSlot&, NormalPlayerController&> FIGHTER_JOINED;
+    Event<> FLASH_FINISH;
 
     virtual bool IsGameOver() const { return m_curViewState == ViewState::GameOver; }
     GameSession& Session() const;
@@ -66,6 +67,11 @@ public:
     // Asked for by the stage's first event, and by its last. Without a first one they may play at once.
     void LetPlay() { HoldPlay(false); }
     void StopPlay() { HoldPlay(true); }
+
+    // For bosses and stage events.
+    void MakeFlash(bool full = true);
+    void RegisterSpecial(PlayerController* fighter);  // of one who has no seat
+    void OnConfirmExitOnline();                       // leaves the stage without a question
 
     // The way out, when the dialogs or the end of the game say so: before the screen turns dark, and after.
     virtual void PrepareToLeave() {}

@@ -48,10 +48,10 @@ public:
         void SetVolumeBGM(float volume);
         Language LanguageID() const;
         void SetLanguageID(Language language) { languageID = int(language); }
-        JoystickType StickType() const {
-            return joystickTypeID == 0 ? JoystickType::Fixed : JoystickType::Dynamic;
+        ::JoystickType JoystickType() const {
+            return joystickTypeID == 0 ? ::JoystickType::Fixed : ::JoystickType::Dynamic;
         }
-        void SetStickType(JoystickType type) { joystickTypeID = int(type); }
+        void SetJoystickType(::JoystickType type) { joystickTypeID = int(type); }
         bool JoystickSpeakerEnabled() const { return joystickSpeakerEnabled; }
         void SetJoystickSpeakerEnabled(bool enabled) { joystickSpeakerEnabled = enabled; }
         bool RumbleEnabled() const { return rumbleEnabled; }

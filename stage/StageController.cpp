@@ -92,13 +92,23 @@ void StageController::ResetTime() { timeLeft = FULL_TIME; }
 
 void StageController::TogglePause(bool state) {
     IsGamePaused = state;
-    (state ? OnGamePause : OnGameResume)();
+    TellPause();
 }
+void StageController::TogglePause(bool state, const Object& holder) {
+    IsGamePaused.Set(state, holder);
+    TellPause();
+}
+void StageController::TellPause() { (IsGamePaused ? OnGamePause : OnGameResume)(); }
 
 void StageController::ToggleTimerPause(bool state) {
     isTimerPaused = state;
-    (state ? OnTimerPause : OnTimerResume)();
+    TellTimerPause();
 }
+void StageController::ToggleTimerPause(bool state, const Object& holder) {
+    isTimerPaused.Set(state, holder);
+    TellTimerPause();
+}
+void StageController::TellTimerPause() const { (isTimerPaused ? OnTimerPause : OnTimerResume)(); }
 
 // Nothing is told until the stage is played.
 void StageController::WriteState(ValueStream& out) {
@@ -138,7 +148,10 @@ Routine StageController::WaitWhileWayIsFree(float seconds) {
 
 void StageController::ShowGoArrow(bool show) {
     isBoraOn = show;
-    show ? OnBoraOn(m_useLeftBora) : OnBoraOff();
+    if (show)
+        OnBoraOn(m_useLeftBora);
+    else
+        OnBoraOff();
 }
 
 // ---- Who is in play

@@ -6,6 +6,7 @@
 
 #include "core/walk/CollisionMap.h"
 #include "engine/object/Event.h"
+#include "engine/object/Holds.h"
 #include "engine/service/NetView.h"
 
 class CameraController;
@@ -25,7 +26,7 @@ public:
     static constexpr int ORDER = -100;  // before those whom it governs
 
     static Ref<StageController> Instance;
-    static inline bool IsGamePaused = false;
+    static inline Holds IsGamePaused;
     static inline bool SpecialInAction = false;  // a super special fills the screen
     static bool IsWorldStill() { return IsGamePaused || SpecialInAction; }
     static Routine WaitInPlay(float seconds);  // those in which the world stands still don't count
@@ -49,16 +50,19 @@ public:
     std::vector<Ref<PlayerController>> players, enemies;
     std::vector<Ref<Item>> itens;
     float timeLeft = 0;
-    bool isTimerPaused = false;
+    Holds isTimerPaused;
     Ref<Wave> wave_currentWave;
     int i_lastBeatenWave = 0;
     AABBObject CameraBasedWalkableRegion;  // the floor that the camera shows
 
-    // The clock and the pause. Who listens hears of it even when nothing changes.
-    void TogglePause() { TogglePause(!IsGamePaused); }
+    // The clock and the pause. Who listens hears of it even when nothing changes. Without a holder it
+    // is the hold that the stage's scripts share.
+    void TogglePause() { TogglePause(!IsGamePaused.IsShared()); }
     void TogglePause(bool state);
-    void ToggleTimerPause() { ToggleTimerPause(!isTimerPaused); }
+    void TogglePause(bool state, const Object& holder);
+    void ToggleTimerPause() { ToggleTimerPause(!isTimerPaused.IsShared()); }
     void ToggleTimerPause(bool state);
+    void ToggleTimerPause(bool state, const Object& holder);
     int GetTimeLeft() const;  // whole seconds
     void ResetTime();
     void RPCOnTimeUp();
@@ -114,6 +118,8 @@ protected:
     void LeaveWave(Wave& wave);
 
 private:
+    static void TellPause();
+    void TellTimerPause() const;
     bool RunsClock() const;
     void CountDown();
     Routine BlinkGoArrow();

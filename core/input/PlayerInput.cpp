@@ -15,6 +15,11 @@ static constexpr INPUT_TYPE REMEMBERED[] = {INPUT_TYPE::UP,    INPUT_TYPE::DOWN,
                                             INPUT_TYPE::JUMP,  INPUT_TYPE::SPECIAL};
 static constexpr float IDLE_PLAYER_TIME = 120;  // seconds
 
+static const std::shared_ptr<DummyPlayerInput>& Made(std::shared_ptr<DummyPlayerInput>& input) {
+    if (!input) input = std::make_shared<DummyPlayerInput>();
+    return input;
+}
+
 void PlayerInput::Created() {
     if (i_directionalCacheLenght < 1) i_directionalCacheLenght = 10;
     list_inputCache.reserve(size_t(i_directionalCacheLenght));
@@ -23,9 +28,9 @@ void PlayerInput::Created() {
 
 void PlayerInput::Frame() {
     if (b_animInputs)
-        GetAnimateUserInput(), userInput_input = animInput_animInput;
+        userInput_input = Made(animInput_animInput);
     else if (b_onlineInputs)
-        GetOnlineInputs(), userInput_input = onlineInputs_input;
+        userInput_input = Made(onlineInputs_input);
     else
         userInput_input = userInput_originalUserInput;
 }
@@ -49,12 +54,8 @@ void PlayerInput::SetOriginalUserInput(std::shared_ptr<UserInput> aInput) {
     userInput_originalUserInput = std::move(aInput);
 }
 
-static DummyPlayerInput& Made(std::shared_ptr<DummyPlayerInput>& input) {
-    if (!input) input = std::make_shared<DummyPlayerInput>();
-    return *input;
-}
-DummyPlayerInput& PlayerInput::GetOnlineInputs() { return Made(onlineInputs_input); }
-DummyPlayerInput& PlayerInput::GetAnimateUserInput() { return Made(animInput_animInput); }
+DummyPlayerInput& PlayerInput::GetOnlineInputs() { return *Made(onlineInputs_input); }
+DummyPlayerInput& PlayerInput::GetAnimateUserInput() { return *Made(animInput_animInput); }
 
 void PlayerInput::UpdatePlayerInputs() {
     if (b_onlineInputs && !b_animInputs) return;

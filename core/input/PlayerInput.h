@@ -7,6 +7,7 @@
 
 #include "core/input/DummyPlayerInput.h"
 #include "engine/object/Component.h"
+#include "engine/object/Holds.h"
 
 class IPlatformInput;
 class NormalPlayerController;
@@ -22,7 +23,7 @@ public:
     bool b_invertControls = false;
     bool b_onlineInputs = false;
     bool b_animInputs = false;
-    bool b_inputLocked = false;
+    ::Holds b_inputLocked;
     bool b_makeRunAction = false;
     float f_timeElapsedLastInputCommand = 0;
     std::vector<INPUT_TYPE> list_inputCache;  // the oldest first
@@ -36,7 +37,8 @@ public:
     DummyPlayerInput& GetAnimateUserInput();
     void EnableOnlineInputs(bool enable) { b_onlineInputs = enable; }
     void EnableAnimationInput(bool enable) { b_animInputs = enable; }
-    void InputLocked(bool locked) { b_inputLocked = locked; }
+    void InputLocked(bool locked) { b_inputLocked = locked; }  // the hold that scripts share
+    void InputLocked(bool locked, const Object& holder) { b_inputLocked.Set(locked, holder); }
 
     void UpdatePlayerInputs();
     void ClearInputOnlineFrameStates();

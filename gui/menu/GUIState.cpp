@@ -2,11 +2,13 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "engine/loop/Clock.h"
+#include "engine/object/Holds.h"
 #include "engine/sprite/TextMesh.h"
 #include "gui/menu/GUIButtonDispatcher.h"
 #include "platform/PlatformEnvironment.h"
 
-static bool locked = false, previousLocked = false;
+static Holds locked;
+static bool previousLocked = false;
 static bool transitioning = false;
 static bool constrained = false;
 
@@ -15,8 +17,13 @@ Ref<SceneObject> GUIState::CurPanel;
 bool GUIState::IsInGameplayCutscene = false;
 
 bool GUIState::IsAllInputBlocked() { return locked || constrained; }
-void GUIState::SetAllInputBlocked(bool blocked) { previousLocked = std::exchange(locked, blocked); }
+void GUIState::SetAllInputBlocked(bool blocked) {
+    previousLocked = locked.IsShared();
+    locked = blocked;
+}
 void GUIState::RestorePreviousAllInputBlockedState() { SetAllInputBlocked(previousLocked); }
+void GUIState::SetAllInputBlocked(bool blocked, const Object& holder) { locked.Set(blocked, holder); }
+void GUIState::LiftInputBlock(bool lift, const Object& dialog) { locked.Lift(lift, dialog); }
 
 bool GUIState::IsAppConstrained() { return constrained; }
 void GUIState::FollowPlatform() {

@@ -10,8 +10,11 @@ class TextMesh;
 
 namespace GUIState {
 bool IsAllInputBlocked();  // also while the platform has laid the game aside
+// The hold that screens and scripts share: it outlasts a scene, and the next screen lets go of it.
 void SetAllInputBlocked(bool blocked);
-void RestorePreviousAllInputBlockedState();  // as before the last change
+void RestorePreviousAllInputBlockedState();  // that hold, as before its last change
+void SetAllInputBlocked(bool blocked, const Object& holder);
+void LiftInputBlock(bool lift, const Object& dialog);  // for one that must be answered whatever else goes on
 
 bool IsAppConstrained();
 void FollowPlatform();  // once, at the start of the game

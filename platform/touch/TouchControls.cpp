@@ -55,21 +55,22 @@ void TouchControls::Destroyed() {
 
 // ---- What is seen
 
-void TouchControls::Show(const TouchJoystickInput::Layout& layout) {
-    const Color color{1, 1, 1, float(layout.opacity) / 100};
-    for (auto [object, place] :
-         {std::pair{go_punch, layout.punch}, {go_kick, layout.kick}, {go_jump, layout.jump}}) {
+void TouchControls::Show(const TouchLayout& layout) {
+    const Color color{1, 1, 1, float(layout.i_opacity) / 100};
+    for (auto [object, place] : {std::pair{go_punch, layout.v2_punchPosi},
+                                 {go_kick, layout.v2_kickPosi},
+                                 {go_jump, layout.v2_jumpPosi}}) {
         object->SetLocalPosition({place, 0});
         object->GetBelow<Sprite>()->color = color;
     }
     for (const Ref<Sprite>& image : {btnAnalogicImage, btnAnalogicArrowsImage, btnAnalogicHandleImage})
         image->color = color;
-    if (layout.style >= 1 && layout.style <= 4) {
-        btnAnalogicImage->visible = layout.style % 2 == 1;
-        btnAnalogicArrowsImage->visible = layout.style <= 2;
+    if (layout.i_style >= 1 && layout.i_style <= 4) {
+        btnAnalogicImage->visible = layout.i_style % 2 == 1;
+        btnAnalogicArrowsImage->visible = layout.i_style <= 2;
     }
-    _onScreenStick->rest = DummyJoysitck::ToUnits(layout.stick);
-    _onScreenStick->mode = layout.stickMode;
+    _onScreenStick->rest = DummyJoysitck::ToUnits(layout.v2_stickPosi);
+    _onScreenStick->mode = layout.joystickType;
 }
 
 void TouchControls::Hide(bool hide) {

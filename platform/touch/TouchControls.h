@@ -29,7 +29,7 @@ public:
     static TouchControls* Current();  // null for none
     static void Make();
 
-    void Show(const TouchJoystickInput::Layout& layout);
+    void Show(const TouchLayout& layout);
     void Hide(bool hide);
     void HideSuperButton(int index);
     const TouchStick& Stick() const { return *_onScreenStick; }

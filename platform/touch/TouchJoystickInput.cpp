@@ -27,10 +27,10 @@ void TouchJoystickInput::AssociateWithPlayer(int aPlayerID) {
 // ---- Its picture
 
 void TouchJoystickInput::UpdateJoystick() {
-    if (TouchControls* controls = TouchControls::Current()) controls->Show(layout);
+    if (TouchControls* controls = TouchControls::Current()) controls->Show(*this);
 }
 void TouchJoystickInput::RestoreSetup() {
-    layout = {};
+    Layout() = {};
     UpdateJoystick();
 }
 void TouchJoystickInput::HideItens(bool hide) {
@@ -87,12 +87,12 @@ void TouchJoystickInput::GenerateProfile(JoystickProfile& aProfile) const {
         return ProfileText::Write(point.x) + "|" + ProfileText::Write(point.y);
     };
     aProfile.SetProfileName(ProfileName());
-    aProfile.SetKeyBinding(INPUT_TYPE::PUNCH, place(layout.punch));
-    aProfile.SetKeyBinding(INPUT_TYPE::KICK, place(layout.kick));
-    aProfile.SetKeyBinding(INPUT_TYPE::JUMP, place(layout.jump));
-    aProfile.SetKeyBinding(INPUT_TYPE::UP, place(layout.stick) + "|" + std::to_string(int(layout.stickMode)));
-    aProfile.SetKeyBinding(INPUT_TYPE::START, std::to_string(layout.opacity));
-    aProfile.SetKeyBinding(INPUT_TYPE::DOWN, std::to_string(layout.style));
+    aProfile.SetKeyBinding(INPUT_TYPE::PUNCH, place(v2_punchPosi));
+    aProfile.SetKeyBinding(INPUT_TYPE::KICK, place(v2_kickPosi));
+    aProfile.SetKeyBinding(INPUT_TYPE::JUMP, place(v2_jumpPosi));
+    aProfile.SetKeyBinding(INPUT_TYPE::UP, place(v2_stickPosi) + "|" + std::to_string(int(joystickType)));
+    aProfile.SetKeyBinding(INPUT_TYPE::START, std::to_string(i_opacity));
+    aProfile.SetKeyBinding(INPUT_TYPE::DOWN, std::to_string(i_style));
     aProfile.SetKeyBinding(INPUT_TYPE::RIGHT, SETTINGS_ARE_STORED);
 }
 
@@ -104,13 +104,13 @@ void TouchJoystickInput::RestoreFromProfile(const JoystickProfile& aProfile) {
         auto x = ProfileText::Read<float>(parts[0]), y = ProfileText::Read<float>(parts[1]);
         if (x && y) place = {*x, *y};
     };
-    readPlace(INPUT_TYPE::PUNCH, 2, layout.punch);
-    readPlace(INPUT_TYPE::KICK, 2, layout.kick);
-    readPlace(INPUT_TYPE::JUMP, 2, layout.jump);
-    readPlace(INPUT_TYPE::UP, 3, layout.stick);
+    readPlace(INPUT_TYPE::PUNCH, 2, v2_punchPosi);
+    readPlace(INPUT_TYPE::KICK, 2, v2_kickPosi);
+    readPlace(INPUT_TYPE::JUMP, 2, v2_jumpPosi);
+    readPlace(INPUT_TYPE::UP, 3, v2_stickPosi);
     if (auto parts = text(INPUT_TYPE::UP); parts.size() == 3)
         if (auto mode = ProfileText::Read<int>(parts[2]))
-            layout.stickMode = *mode == 0 ? JoystickType::Fixed : JoystickType::Dynamic;
+            joystickType = *mode == 0 ? JoystickType::Fixed : JoystickType::Dynamic;
 
     bool hasSettings = aProfile.GetKeyBinding(INPUT_TYPE::RIGHT) == SETTINGS_ARE_STORED;
     auto readNumber = [&](INPUT_TYPE type, int fresh, int& number) {
@@ -119,7 +119,7 @@ void TouchJoystickInput::RestoreFromProfile(const JoystickProfile& aProfile) {
         else if (auto stored = ProfileText::Read<int>(aProfile.GetKeyBinding(type)))
             number = *stored;
     };
-    readNumber(INPUT_TYPE::START, Layout{}.opacity, layout.opacity);
-    readNumber(INPUT_TYPE::DOWN, Layout{}.style, layout.style);
+    readNumber(INPUT_TYPE::START, TouchLayout{}.i_opacity, i_opacity);
+    readNumber(INPUT_TYPE::DOWN, TouchLayout{}.i_style, i_style);
     UpdateJoystick();
 }

@@ -11,22 +11,24 @@
 
 class TouchControls;
 
-class TouchJoystickInput : public IPlatformInput {
+// What the player chose. UpdateJoystick shows it.
+struct TouchLayout {
+    // Units from the lower right corner.
+    Vector2 v2_punchPosi{-90, 25}, v2_kickPosi{-30, 25}, v2_jumpPosi{-30, 75};
+    Vector2 v2_stickPosi{299, 233};  // from the lower left corner, on a canvas 1080 high
+    int i_opacity = 70;              // percent
+    int i_style = 1;                 // 1 to 4: of the stick's background and arrows, which are shown
+    JoystickType joystickType = JoystickType::Dynamic;
+};
+
+class TouchJoystickInput : public IPlatformInput, public TouchLayout {
 public:
     // With its controls on the screen. Null where there is no touch screen.
     static std::shared_ptr<TouchJoystickInput> instance();
     static bool instanceExists() { return instance() != nullptr; }
     static const std::shared_ptr<TouchJoystickInput>& Device();  // with or without them
 
-    // The layout that the player chose. UpdateJoystick shows it.
-    struct Layout {
-        Vector2 punch{-90, 25}, kick{-30, 25}, jump{-30, 75};  // units from the lower right corner
-        Vector2 stick{299, 233};  // from the lower left corner, on a canvas 1080 high
-        int opacity = 70;         // percent
-        int style = 1;            // 1 to 4: of the stick's background and arrows, which are shown
-        JoystickType stickMode = JoystickType::Dynamic;
-    };
-    Layout layout;
+    TouchLayout& Layout() { return *this; }
     void UpdateJoystick();
     void RestoreSetup();
 

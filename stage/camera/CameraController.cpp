@@ -15,6 +15,11 @@ DESCRIBE(CameraController, Component,
                 f_minMargemToStartMove),
          METHODS())
 
+CameraController* CameraController::Main() {
+    const StageReferences* view = StageReferences::Main();
+    return view ? view->Get<CameraController>() : nullptr;
+}
+
 void CameraController::Created() {
     if (!m_stageReferences) m_stageReferences = Get<StageReferences>();
     if (!m_cameraTarget) m_cameraTarget = World::FindFirst<CameraTargetController>(true);

@@ -13,6 +13,8 @@ public:
     static constexpr int ORDER =
         900;  // when the fighters have moved, before what hangs at the picture's edges
 
+    static CameraController* Main();  // the one beside StageReferences::Main()
+
     // Content. The limits are those of the picture's edges; the right one counts when no target leads.
     Ref<CameraTargetController> m_cameraTarget;  // none: the stage's
     Ref<StageReferences> m_stageReferences;      // none: those of the same object

@@ -5,6 +5,8 @@
 
 class StageReferences : public Component {
 public:
+    static StageReferences* Main();  // of the stage's camera, also while a zoom has switched that off
+
     // Content.
     Ref<Camera> camera_stageCamera;  // whose `colorfulness` is the stage's: 1 its own look, 0 black and white
     Ref<SceneObject> go_gbEffect;    // makes the picture that of an old handheld console; mostly hidden

@@ -26,9 +26,7 @@ void PauseAnimations::Created() {
     if (!checkIfIsInside) return;
 
     renderer_ = Get<Renderer>();
-    if (!m_stageRefs && Camera::Main()) m_stageRefs = Camera::Main()->Get<StageReferences>();
-    if (!m_stageRefs && StageController::Instance)
-        m_stageRefs = StageController::Instance->stageRef_stageReferences;
+    if (!m_stageRefs) m_stageRefs = StageReferences::Main();
     MeasureWidth();
 }
 

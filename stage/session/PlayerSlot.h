@@ -45,6 +45,8 @@ public:
     void SetSlotState(PlayableState state);
     bool IsRemote() const;
     bool IsInGame() const { return m_playableState == PlayableState::InGame; }
+    int TotalScore() const { return m_totalScore; }
+    void SetTotalScore(int score) { m_totalScore = score; }
     int RemainingLives() const { return m_lifeManager ? m_lifeManager->CommonLives : 0; }
     void SetRemainingLives(int lives);
     int RemainingContinues() const { return m_remainingContinues; }

@@ -66,6 +66,52 @@ TEST_F(AudioTest, TheNewestFadeCounts) {
     EXPECT_FALSE(player.IsPlayingBGM());
 }
 
+TEST_F(AudioTest, AFadeReachesItsEndWhateverHappensToTheVolume) {
+    AudioPlayer& player = MakePlayer();
+    player.PauseBGM(true, 1);
+    Pass(0.3f);
+    player.ChangeVolumeBGM(0.9f);
+    Pass(1);
+    EXPECT_FALSE(player.IsPlayingBGM());
+}
+
+TEST_F(AudioTest, APauseLosesNeitherTheNewTuneNorTheVolume) {
+    for (float pauseLasts : {0.1f, 2.f}) {
+        AudioPlayer& player = MakePlayer();
+        auto next = Clip(30);
+        player.ChangeBGM(next, 1);
+        Pass(0.3f);
+        player.PauseBGM(true, 1);
+        Pass(pauseLasts);
+        player.PauseBGM(false, 0);
+        Pass(0.1f);
+        EXPECT_EQ(player.bgm->clip, next);
+        EXPECT_TRUE(player.bgm->IsPlaying());
+        EXPECT_EQ(player.bgm->volume, player.maxVolume);
+    }
+}
+
+TEST_F(AudioTest, AHolderLeavesTheMusicAsTheScriptsWantIt) {
+    AudioPlayer& player = MakePlayer();
+    {
+        Object super;
+        player.PauseBGM(true, 0.2f, super);
+        Pass(0.3f);
+        EXPECT_FALSE(player.bgm->IsPlaying());
+    }
+    Pass(0.3f);
+    EXPECT_TRUE(player.bgm->IsPlaying()) << "the hold has ended with its holder";
+    EXPECT_EQ(player.bgm->volume, player.maxVolume);
+
+    Object super;
+    player.PauseBGM(true, 0, super);
+    Pass(0.1f);
+    player.PauseBGM(true, 0);
+    player.PauseBGM(false, 0, super);
+    Pass(0.1f);
+    EXPECT_FALSE(player.bgm->IsPlaying());
+}
+
 TEST_F(AudioTest, ChangingWithoutTimeIsAtOnce) {
     AudioPlayer& player = MakePlayer();
     auto next = Clip(5);
@@ -79,11 +125,12 @@ TEST_F(AudioTest, EffectsAreSilentWhileTheGameIsPaused) {
     SceneObject& object = World::Create("engine");
     SoundSource& source = object.Add<SoundSource>();
     AudioSFX& sound = object.Add<AudioSFX>();
+    EXPECT_EQ(sound.sfx, &source);
     sound.PlaySFX(Clip(2));
     Pass(0.5f);
     StageController::IsGamePaused = true;
     Pass(3);
-    EXPECT_EQ(source.volume, 0);
+    EXPECT_FALSE(source.IsPlaying());
     StageController::IsGamePaused = false;
     Pass(0.1f);
     EXPECT_TRUE(sound.IsPlayingSFX());

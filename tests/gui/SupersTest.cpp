@@ -117,9 +117,9 @@ TEST_F(Supers, WithoutAClipTheBlowFallsAtOnce) {
 TEST_F(Supers, OnlyASuperThatBeganReleasesTheStage) {
     rook.SpecialEnd();
     EXPECT_FALSE(street.Stage().isTimerPaused);
-    street.Stage().isTimerPaused = true;  // is toggled: it runs during the super, and stands again after it
+    street.Stage().isTimerPaused = true;  // by a script
     Start("blaze");
-    EXPECT_FALSE(street.Stage().isTimerPaused);
+    EXPECT_TRUE(street.Stage().isTimerPaused);
     street.WaitUntil([] { return !StageController::SpecialInAction; });
     EXPECT_TRUE(street.Stage().isTimerPaused);
 }
@@ -186,15 +186,15 @@ TEST_F(Supers, AFlashFreezesEverybodyAndTellsItsEndOnce) {
     for (bool hasClip : {true, false}) {
         if (!hasClip) specials.fullScreenSpecialsAnimator->collection = nullptr;
         int ends = 0;
-        specials.FLASH_FINISH.Add(screen, [&] {
+        gui.FLASH_FINISH.Add(screen, [&] {
             ++ends;
             EXPECT_FALSE(IsStageHeld() || StageController::SpecialInAction || nip.b_stopUpdateProcessor);
         });
-        specials.MakeFlash();
+        gui.MakeFlash();
         EXPECT_EQ(IsStageHeld() && nip.b_stopUpdateProcessor, hasClip);
         street.Wait(1);
         EXPECT_EQ(ends, 1);
-        specials.FLASH_FINISH.Clear();
+        gui.FLASH_FINISH.Clear();
     }
 }
 

@@ -238,7 +238,7 @@ TEST_F(PhoneTest, TellsWhenItIsLaidAside) {
 class TouchTest : public PhoneTest {
 protected:
     TouchTest() { device.HideItens(false); }
-    ~TouchTest() override { device.layout = {}; }
+    ~TouchTest() override { device.Layout() = {}; }
     static Vector2 InPixels(Vector2 units) {
         return {units.x * 3 + (units.x < 0 ? 1280.f : 0), 720 - units.y * 3};
     }
@@ -315,10 +315,10 @@ TEST_F(TouchTest, MenusHearOnlyOfDirectionsAndStart) {
 }
 
 TEST_F(TouchTest, KeepsItsLayoutInAProfile) {
-    device.layout.punch = {-50.5f, 10};
-    device.layout.opacity = 40;
-    device.layout.style = 3;
-    device.layout.stickMode = JoystickType::Fixed;
+    device.v2_punchPosi = {-50.5f, 10};
+    device.i_opacity = 40;
+    device.i_style = 3;
+    device.joystickType = JoystickType::Fixed;
     JoystickProfile profile;
     device.GenerateProfile(profile);
     std::vector<std::string> texts;
@@ -327,17 +327,17 @@ TEST_F(TouchTest, KeepsItsLayoutInAProfile) {
                                                "", "", "40"}));
 
     device.RestoreSetup();
-    EXPECT_EQ(device.layout.opacity, 70);
+    EXPECT_EQ(device.i_opacity, 70);
     profile.SetKeyBinding(INPUT_TYPE::KICK, "1|2|3");
     device.RestoreFromProfile(profile);
-    EXPECT_EQ(device.layout.punch, (Vector2{-50.5f, 10}));
-    EXPECT_EQ(device.layout.kick, (Vector2{-30, 25})) << "three parts are no place";
-    EXPECT_EQ(device.layout.style, 3);
+    EXPECT_EQ(device.v2_punchPosi, (Vector2{-50.5f, 10}));
+    EXPECT_EQ(device.v2_kickPosi, (Vector2{-30, 25})) << "three parts are no place";
+    EXPECT_EQ(device.i_style, 3);
     profile.SetKeyBinding(INPUT_TYPE::RIGHT, "");
     device.RestoreFromProfile(profile);
-    EXPECT_EQ(device.layout.opacity, 70);
-    EXPECT_EQ(device.layout.style, 1);
-    EXPECT_EQ(device.layout.punch, (Vector2{-50.5f, 10}));
+    EXPECT_EQ(device.i_opacity, 70);
+    EXPECT_EQ(device.i_style, 1);
+    EXPECT_EQ(device.v2_punchPosi, (Vector2{-50.5f, 10}));
 }
 
 TEST_F(TouchTest, LosesItsPictureButNotItsPlayer) {
