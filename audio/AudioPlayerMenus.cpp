@@ -3,8 +3,8 @@
 #include "audio/Volumes.h"
 #include "engine/object/World.h"
 
-DESCRIBE(AudioPlayerMenus, Component, FIELDS(buttonSfx, selectedSfx, sourceSfx, sourceBGM, dontDestroy),
-         METHODS())
+DESCRIBE(AudioPlayerMenus, Component,
+         FIELDS(buttonSfx, selectedSfx, backSfx, refusedSfx, sourceSfx, sourceBGM, dontDestroy), METHODS())
 
 Ref<AudioPlayerMenus> AudioPlayerMenus::Instance;
 
@@ -32,4 +32,17 @@ void AudioPlayerMenus::SetBGMVolume(float volume) {
 }
 void AudioPlayerMenus::SetSFXVolume(float volume) {
     sourceSfx->volume = std::clamp(volume, 0.f, VolumeSFX());
+}
+
+void MenuSound::Move() {
+    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlayButtonSfx();
+}
+void MenuSound::Select() {
+    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlaySelectedSfx();
+}
+void MenuSound::Back() {
+    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlayBackSfx();
+}
+void MenuSound::Refuse() {
+    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlayRefusedSfx();
 }

@@ -7,12 +7,14 @@ class AudioPlayerMenus : public Component {
 public:
     static Ref<AudioPlayerMenus> Instance;  // none in scenes without menus
 
-    std::shared_ptr<SoundClip> buttonSfx, selectedSfx;
+    std::shared_ptr<SoundClip> buttonSfx, selectedSfx, backSfx, refusedSfx;
     Ref<SoundSource> sourceSfx, sourceBGM;
     bool dontDestroy = true;
 
     void PlayButtonSfx() { PlayEffect(buttonSfx); }
     void PlaySelectedSfx() { PlayEffect(selectedSfx); }
+    void PlayBackSfx() { PlayEffect(backSfx); }
+    void PlayRefusedSfx() { PlayEffect(refusedSfx); }
     void PlayBGM(const std::shared_ptr<SoundClip>& aMusic, bool aLoop);  // the same tune again plays on
     void StopBGM() { sourceBGM->Stop(); }
     bool IsSFXPlaying() const { return sourceSfx->IsPlaying(); }
@@ -28,3 +30,11 @@ public:
 private:
     void PlayEffect(const std::shared_ptr<SoundClip>& sound);
 };
+
+// Silent in a scene without menus.
+namespace MenuSound {
+void Move();
+void Select();
+void Back();
+void Refuse();
+}  // namespace MenuSound

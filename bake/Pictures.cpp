@@ -5,6 +5,8 @@
 #include "bake/hud/Hud.h"
 #include "bake/items/Items.h"
 #include "bake/screens/GameOver.h"
+#include "bake/screens/MenuBackdrop.h"
+#include "bake/screens/Menus.h"
 #include "bake/screens/Title.h"
 
 std::vector<Job> PictureJobs() {
@@ -14,6 +16,8 @@ std::vector<Job> PictureJobs() {
         {"sprites/hud.sheet", WithCast({"bake/hud/Hud.cpp"}), BakeHud},
         {"sprites/achievements.sheet", WithCast({"bake/hud/Achievements.cpp"}), BakeAchievements},
         {"sprites/game_over.sheet", {"bake/screens/GameOver.cpp"}, BakeGameOver},
+        {"sprites/menus.sheet", {"bake/screens/Menus.cpp"}, BakeMenus},
+        {"scenery/menu_backdrop.sheet", {"bake/screens/MenuBackdrop.cpp"}, BakeMenuBackdrop},
         {"scenery/title.sheet", WithCast({"bake/screens/Title.cpp"}), BakeTitle},
     };
 }

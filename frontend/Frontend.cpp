@@ -1,10 +1,10 @@
 #include "frontend/Frontend.h"
 
-#include "frontend/LeaderboardController.h"
-#include "frontend/LoadingLevel.h"
 #include "frontend/ModeEntrance.h"
-#include "frontend/TempLoadAsync.h"
+#include "frontend/leaderboard/LeaderboardController.h"
+#include "frontend/loading/Loading.h"
 
 void RegisterFrontend() {
-    RegisterTypes<LeaderboardController, LeaderboardSlot, LoadingLevel, ModeEntrance, TempLoadAsync>();
+    RegisterTypes<LeaderboardController, LeaderboardSlot, ModeEntrance>();
+    RegisterLoading();
 }

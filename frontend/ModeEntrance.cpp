@@ -4,7 +4,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
-#include "frontend/TempLoadAsync.h"
+#include "frontend/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"

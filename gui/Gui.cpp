@@ -12,12 +12,14 @@
 #include "gui/hud/BossHUD.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/SelectableScrollController.h"
+#include "gui/widgets/MenuWidgets.h"
 
 void RegisterGui() {
     RegisterTypes<AchievementPopup, AnimateRoundStartTrovalis, BossHUD, EnemyHUD, FullScreenSpecials,
                   GUIButtonDispatcher, GUIInputHelper, GUIMenuItem, GameOverScreen, InGameCharSelectSlot,
                   InGameGUI, InGameGUI_Trovalis, InGameGUI_Versus, PlayerHUD, ScreenShake, ScrollController,
                   SelectableScrollController, SpecialActor, StageDialogs>();
+    RegisterMenuWidgets();
     GUIState::FollowPlatform();
     static const Object listener;
     PlatformEnvironment::ACHIEVEMENT_EARNED.Remove(listener);

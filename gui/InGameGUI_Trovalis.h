@@ -2,7 +2,7 @@
 // the leaderboard comes before the exit.
 #pragma once
 
-#include "frontend/LeaderboardController.h"
+#include "frontend/leaderboard/LeaderboardController.h"
 #include "gui/InGameGUI.h"
 
 class EndlessWave;

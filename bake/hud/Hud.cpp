@@ -3,8 +3,8 @@
 
 #include <cmath>
 
-#include "bake/draw/AtlasPacker.h"
 #include "bake/draw/Kit.h"
+#include "bake/draw/PictureShelf.h"
 #include "bake/rig/Portraits.h"
 
 static const double SLANT = 0.24;  // how far the bars lean for their height
@@ -15,42 +15,8 @@ static Path Slanted(double x, double y, double width, double height) {
     return Polygon({{x + lean, y}, {x + width + lean, y}, {x + width, y + height}, {x, y + height}});
 }
 
-class HudShelf {
-public:
-    // The anchor lies at the given place of the canvas.
-    int Add(const std::string& name, int width, int height, double anchorX, double anchorY,
-            const std::function<void(Canvas&)>& draw) {
-        Canvas canvas(width, height, anchorX, anchorY);
-        draw(canvas);
-        return packer_.Add(name, canvas);
-    }
-    int AddCentred(const std::string& name, int width, int height, const std::function<void(Canvas&)>& draw) {
-        return Add(name, width, height, width / 2, height / 2, draw);
-    }
-    void AddLoop(const std::string& name, float speed, int count, int width, int height,
-                 const std::function<void(Canvas&, double turn)>& draw) {
-        SheetClip clip{name, speed, SheetClip::Wrap::Loop, 0, {}};
-        for (int i = 0; i < count; ++i)
-            clip.steps.push_back({AddCentred(name + "_" + std::to_string(i), width, height,
-                                             [&](Canvas& c) { draw(c, double(i) / count); }),
-                                  {},
-                                  0,
-                                  0});
-        clips_.push_back(clip);
-    }
-    void Write(const std::filesystem::path& file) {
-        Sheet sheet = packer_.Pack(AtlasPacker::Format::Rgba);
-        sheet.clips = clips_;
-        WriteSheet(file, sheet);
-    }
-
-private:
-    AtlasPacker packer_;
-    std::vector<SheetClip> clips_;
-};
-
 // A bar's frame and its fill share the anchor at the left end's middle, so that they are placed alike.
-static void AddBar(HudShelf& shelf, const std::string& name, double width, double height, bool notches) {
+static void AddBar(PictureShelf& shelf, const std::string& name, double width, double height, bool notches) {
     const int room = 12, w = int(width + height * SLANT) + 2 * room, h = int(height) + 2 * room;
     const double top = -height / 2;
     shelf.Add(name + "_frame", w, h, room, h / 2.0, [&](Canvas& c) {
@@ -72,7 +38,7 @@ static void AddBar(HudShelf& shelf, const std::string& name, double width, doubl
 }
 
 // Panels and buttons are made to be sliced: all that matters lies within 28 pixels of the edge.
-static void AddPlate(HudShelf& shelf, const std::string& name, double depth, const Color& edge,
+static void AddPlate(PictureShelf& shelf, const std::string& name, double depth, const Color& edge,
                      const std::vector<Color>& face, bool lit) {
     shelf.AddCentred(name, 96, 96, [&](Canvas& c) {
         const Path body = RoundBox(-40, -40, 80, 80 - depth, 16),
@@ -86,7 +52,7 @@ static void AddPlate(HudShelf& shelf, const std::string& name, double depth, con
     });
 }
 
-static void AddPanels(HudShelf& shelf) {
+static void AddPanels(PictureShelf& shelf) {
     AddPlate(shelf, "panel", 0, "#8a5ad8", {"#2e1c5c", "#1d1142"}, false);
     AddPlate(shelf, "panel_warm", 0, AMBER, {"#5a2450", "#381640"}, false);
     AddPlate(shelf, "panel_paper", 0, "#c8a0d8", {"#fff8ec", "#f0e0f0"}, false);
@@ -105,7 +71,7 @@ static void AddPanels(HudShelf& shelf) {
                      });
 }
 
-static void AddStatus(HudShelf& shelf) {
+static void AddStatus(PictureShelf& shelf) {
     AddBar(shelf, "bar", 214, 18, false);
     AddBar(shelf, "gauge", 150, 9, true);
     AddBar(shelf, "enemy_bar", 150, 12, false);
@@ -146,7 +112,7 @@ static Path Arrow(double x, double size) {
 }
 
 // The word, and arrows that run on ahead of it.
-static void AddGoSign(HudShelf& shelf, const std::string& name, const std::string& word, bool isLeft) {
+static void AddGoSign(PictureShelf& shelf, const std::string& name, const std::string& word, bool isLeft) {
     const double side = isLeft ? -1 : 1;
     shelf.AddLoop(name, 12, 8, 500, 110, [&](Canvas& c, double turn) {
         const double swing = std::sin(turn * 6.2832) * 7;
@@ -168,7 +134,7 @@ static void AddGoSign(HudShelf& shelf, const std::string& name, const std::strin
     });
 }
 
-static void AddMarkers(HudShelf& shelf) {
+static void AddMarkers(PictureShelf& shelf) {
     AddGoSign(shelf, "go", "GO!", false);
     AddGoSign(shelf, "go_left", "GO!", true);
     AddGoSign(shelf, "go_pt", "BORA!", false);
@@ -252,7 +218,7 @@ static void AddMarkers(HudShelf& shelf) {
 }
 
 // For thumbs: see-through, with one plain sign each.
-static void AddTouch(HudShelf& shelf) {
+static void AddTouch(PictureShelf& shelf) {
     auto disc = [](cairo_t* c, double r, const Color& color, bool pressed) {
         const Path round = Capsule({0, 0}, {0, 0}, r, r);
         Flat(c, round, color.Alpha(pressed ? 0.8 : 0.42));
@@ -320,7 +286,7 @@ static void AddTouch(HudShelf& shelf) {
 }
 
 // "portrait_NAME" for menus, and "portrait_NAME/0" to "/3" for the bars: well, just hit, weak, beaten.
-static void AddPortraits(HudShelf& shelf) {
+static void AddPortraits(PictureShelf& shelf) {
     for (const Sitter& sitter : Sitter::All()) {
         auto add = [&](const std::string& name, const char* mood) {
             shelf.AddCentred(name, 220, 190,
@@ -334,7 +300,7 @@ static void AddPortraits(HudShelf& shelf) {
 }
 
 void BakeHud(const std::filesystem::path& output) {
-    HudShelf shelf;
+    PictureShelf shelf;
     AddStatus(shelf);
     AddPortraits(shelf);
     AddPanels(shelf);

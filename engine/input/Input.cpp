@@ -102,6 +102,11 @@ static int TakeNumber(std::string_view& text, std::string_view word) {
     return error == std::errc{} ? number : -1;
 }
 
+int Input::AxisNumber(std::string_view name) {
+    TakeNumber(name, "joystick ");
+    return TakeNumber(name, " analog ");
+}
+
 float Input::Axis(std::string_view name) {
     int joystick = TakeNumber(name, "joystick "), analog = TakeNumber(name, " analog ");
     if (joystick < 1 || joystick > Keys::JOYSTICKS || analog < 0 || analog >= AXES || !name.empty()) return 0;
@@ -190,7 +195,6 @@ static void SampleTouches() {
         contact.touch.Sample();
         bool moved = contact.position != contact.sampled;
         contact.sampled = contact.position;
-        if (i == MOUSE && !touchScreen) continue;
         using Phase = Input::Touch::Phase;
         if (contact.touch.WentDown())
             state.touches.push_back({int(i), Phase::Began, contact.position});

@@ -27,10 +27,12 @@ int KeyThatWentDown();  // the lowest code; Keys::None when none did
 // number back; another one takes the lowest that is free.
 const std::vector<std::string>& JoystickNames();
 std::string AxisName(int joystick, int analog);                // "joystick 1 analog 0"
+int AxisNumber(std::string_view name);                         // its `analog`; -1 for a name of no axis
 float Axis(std::string_view name);                             // -1 to 1; 0 for a name of no axis
 void Rumble(int joystick, float leftMotor, float rightMotor);  // 0 to 1, until told otherwise
 
-// Fingers on the screen. Places are in screen pixels from the upper left, as cameras take them.
+// Fingers on the screen; the mouse is one while its button is held. Places are in screen pixels from the
+// upper left, as cameras take them.
 struct Touch {
     enum class Phase { Began, Moves, Rests, Ended };
     int id;  // its own while it lasts
@@ -39,7 +41,7 @@ struct Touch {
 };
 std::span<const Touch> Touches();
 
-// With a touch screen the mouse is a finger too, and Return closes a text entry.
+// With a touch screen, Return closes a text entry.
 void SetTouchScreen(bool touchScreen);
 bool HasTouchScreen();
 

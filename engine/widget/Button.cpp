@@ -11,6 +11,7 @@ DESCRIBE(Button, Component, FIELDS(area, touchable, target, onDown, onUp, onClic
          METHODS(SimulateClick))
 
 static std::vector<Button*> buttons;
+static Ref<Button> underMouse;
 
 void Button::Enabled() { buttons.push_back(this); }
 
@@ -54,7 +55,10 @@ Button* Button::At(Vector2 screen) {
     return nearest;
 }
 
+bool Button::IsUnderMouse() const { return underMouse == this; }
+
 void Button::HandleTouches() {
+    underMouse = Input::HasTouchScreen() ? nullptr : At(Input::Pointer());
     for (const Input::Touch& touch : Input::Touches()) {
         if (touch.phase == Input::Touch::Phase::Began) {
             if (Button* button = At(touch.position); button && !button->IsPressed()) button->Press(touch);

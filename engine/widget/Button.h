@@ -24,6 +24,7 @@ public:
     Event<Button&> RELEASE;  // elsewhere
 
     bool IsPressed() const { return finger_ != NONE; }
+    bool IsUnderMouse() const;   // and no other button in front of it
     Vector2 TouchPoint() const;  // in the object's own units; the last one after UP
     bool Contains(Vector2 screen) const;
     void SimulateClick();  // all notifications of a short press

@@ -2,7 +2,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/service/Rooms.h"
-#include "frontend/TempLoadAsync.h"
+#include "frontend/loading/TempLoadAsync.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 

@@ -21,8 +21,13 @@ void GUIButtonDispatcher::Created() {
         if (disableOnNonTouchPlatform && !PlatformEnvironment::SupportsTouchGUI())
             m_uiItem->touchable = false;
     }
-    if (selectorElement && !disableHideSelectorOnInit) selectorElement->SetActive(false);
+    if (selectorElement && !disableHideSelectorOnInit && !wasSelectorSet_) selectorElement->SetActive(false);
     ShowPressed(false);
+}
+
+void GUIButtonDispatcher::ShowSelector(bool show) {
+    wasSelectorSet_ = true;
+    if (selectorElement) selectorElement->SetActive(show);
 }
 
 void GUIButtonDispatcher::ShowPressed(bool pressed) {

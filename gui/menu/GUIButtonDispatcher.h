@@ -20,6 +20,7 @@ public:
     void OnBtnClick() { Send(onClickMethod); }
     void OnBtnRelease() { Send(onReleaseMethod); }
     void SimulateClick();
+    void ShowSelector(bool show);
 
     void Created() override;
     void Frame() override;
@@ -30,5 +31,6 @@ private:
     void ShowPressed(bool pressed);
 
     Ref<Button> m_uiItem;
+    bool wasSelectorSet_ = false;  // a menu may select a button before its pane is first shown
     float m_timeToRepeat = 0;
 };

@@ -35,6 +35,12 @@ void GUIState::FollowPlatform() {
 bool GUIState::IsTransitioning() { return transitioning; }
 void GUIState::SetTransitioning(bool now) { transitioning = now; }
 
+void GUIState::Select(GUIButtonDispatcher* button) {
+    if (CurSelectedItem) CurSelectedItem->ShowSelector(false);
+    CurSelectedItem = button;
+    if (button) button->ShowSelector(true);
+}
+
 void GUIState::ResetSelectedItem() { CurSelectedItem = nullptr; }
 void GUIState::ResetState() {
     SetAllInputBlocked(false);
@@ -76,7 +82,7 @@ Routine GUIState::AnimateLoadingText(TextMesh& text) {
     constexpr float STEP = 0.2f;
     constexpr size_t MOST_DOTS = 4;
     Ref<TextMesh> ref = &text;
-    co_await WaitSeconds{STEP};
+    text.text.clear();
     for (size_t dots = 0; ref && ref->Host().IsActive(); dots = dots < MOST_DOTS ? dots + 1 : 0) {
         co_await WaitSeconds{STEP};
         if (ref) ref->text.assign(dots, '.');

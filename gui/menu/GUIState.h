@@ -26,6 +26,7 @@ void SetTransitioning(bool transitioning);
 extern Ref<GUIButtonDispatcher> CurSelectedItem;
 extern Ref<SceneObject> CurPanel;
 extern bool IsInGameplayCutscene;
+void Select(GUIButtonDispatcher* button);  // takes the focus and the selector there; null: away
 void ResetSelectedItem();
 void ResetState();
 

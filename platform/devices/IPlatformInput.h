@@ -84,9 +84,10 @@ public:
 
     void ResetAll() override {}
 
-protected:
     // Menus are steered with a fight's buttons: JUMP confirms, PUNCH goes back.
     static INPUT_TYPE ButtonBehind(INPUT_TYPE button);
+
+protected:
     static bool IsKey(int code, ButtonEdge edge);
 
     int m_playerID = -1;

@@ -9,28 +9,31 @@ PCMasterInput::PCMasterInput() : MasterInput({{Keys::Return}, {Keys::Escape}}, t
 ConsolesMasterInput::ConsolesMasterInput()
     : MasterInput({{Keys::Return, Keys::Space}, {Keys::Escape, Keys::Backspace}}, false) {}
 
-bool MasterInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
-    auto either = [&](const std::array<int, 2>& keys) {
-        return IsKey(keys[0], edge) || IsKey(keys[1], edge);
-    };
+int MasterInput::GetKeyBinding(INPUT_TYPE button) const {
     switch (button) {
         case INPUT_TYPE::UP:
-            return IsKey(Keys::Up, edge);
+            return Keys::Up;
         case INPUT_TYPE::DOWN:
-            return IsKey(Keys::Down, edge);
+            return Keys::Down;
         case INPUT_TYPE::LEFT:
-            return IsKey(Keys::Left, edge);
+            return Keys::Left;
         case INPUT_TYPE::RIGHT:
-            return IsKey(Keys::Right, edge);
+            return Keys::Right;
         case INPUT_TYPE::START:
-            return IsKey(Keys::Return, edge);
+            return Keys::Return;
         case INPUT_TYPE::GUIACTION:
-            return either(m_ownKeys.action);
+            return m_ownKeys.action[0];
         case INPUT_TYPE::GUIBACK:
-            return either(m_ownKeys.back);
+            return m_ownKeys.back[0];
         default:
-            return false;
+            return Keys::None;
     }
+}
+
+bool MasterInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
+    return IsKey(GetKeyBinding(button), edge) ||
+           (button == INPUT_TYPE::GUIACTION && IsKey(m_ownKeys.action[1], edge)) ||
+           (button == INPUT_TYPE::GUIBACK && IsKey(m_ownKeys.back[1], edge));
 }
 
 PlatformInput MasterInput::WhoPressed(INPUT_TYPE button, ButtonEdge edge) {

@@ -48,6 +48,7 @@ public:
     virtual void GenerateCommonKeyInputEvents(bool aEnabled) { m_generateCommonKeyEvents = aEnabled; }
 
     bool Is(INPUT_TYPE button, ButtonEdge edge) const override;
+    int GetKeyBinding(INPUT_TYPE button) const override;  // the first of its own keys
     void AssociateWithPlayer(int) override {}
     std::string DisplayName() const override { return "MASTER_INPUT"; }
 

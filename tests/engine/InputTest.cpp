@@ -90,8 +90,7 @@ TEST_F(InputTest, EachFingerHasItsOwnTouch) {
     EXPECT_TRUE(Input::PointerIsHeld());
     Input::MoveMouse({50, 0}), Input::PressMouse(true);
     Input::Sample();
-    EXPECT_EQ(story(), "25:2 ");
-    Input::SetTouchScreen(true);
+    EXPECT_EQ(story(), "50:0 25:2 ");
     Input::Sample();
     EXPECT_EQ(story(), "50:2 25:2 ");
 }

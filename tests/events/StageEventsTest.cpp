@@ -11,7 +11,7 @@
 #include "events/props/VisibleInFrustum.h"
 #include "events/scripts/ConfigEndVersusGUI.h"
 #include "events/scripts/StageRouting.h"
-#include "frontend/TempLoadAsync.h"
+#include "frontend/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"

@@ -7,7 +7,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
-#include "frontend/TempLoadAsync.h"
+#include "frontend/loading/TempLoadAsync.h"
 #include "gui/InGameGUI_Trovalis.h"
 #include "gui/InGameGUI_Versus.h"
 #include "gui/hud/AnimateRoundStartTrovalis.h"

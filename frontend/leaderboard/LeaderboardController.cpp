@@ -1,4 +1,4 @@
-#include "frontend/LeaderboardController.h"
+#include "frontend/leaderboard/LeaderboardController.h"
 
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"

@@ -10,6 +10,8 @@ public:
     static inline std::string nextLevel;        // none: the title
     static inline int waitToLoadNextLevel = 0;  // seconds
 
+    static void Load(const std::string& scene);  // by way of this one
+
     void Created() override;
     void Started() override { StartRoutine(LoadNextLevel()); }
     DESCRIBED

@@ -5,15 +5,14 @@
 #include <string>
 
 #include "engine/object/Component.h"
-#include "engine/sprite/TextMesh.h"
 
 class TempLoadAsync : public Component {
 public:
     static const std::string& LevelName() { return levelName_; }
     static void SetLevelName(const std::string& name);
+    static void Load(const std::string& scene);  // by way of this one
 
     // Content.
-    Ref<TextMesh> animatedLoadingTxt;
     Ref<SceneObject> bonusEX1Icon, bonusEX2Icon;
 
     void Created() override;

@@ -1,4 +1,4 @@
-#include "frontend/LoadingLevel.h"
+#include "frontend/loading/LoadingLevel.h"
 
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
@@ -6,6 +6,12 @@
 #include "stage/session/GameSession.h"
 
 DESCRIBE(LoadingLevel, Component, FIELDS(), METHODS())
+
+void LoadingLevel::Load(const std::string& scene) {
+    nextLevel = scene;
+    Rooms::SetPaused(true);
+    Scenes::Load("Loading");
+}
 
 void LoadingLevel::Created() {
     Rooms::SetPaused(true);

@@ -1,0 +1,5 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeMenuBackdrop(const std::filesystem::path& output);

@@ -1,0 +1,5 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeMenus(const std::filesystem::path& output);

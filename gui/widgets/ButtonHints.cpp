@@ -1,0 +1,75 @@
+#include "gui/widgets/ButtonHints.h"
+
+#include "engine/object/World.h"
+#include "gui/menu/GUIButtonDispatcher.h"
+#include "gui/widgets/KeyCap.h"
+#include "platform/PlatformEnvironment.h"
+
+DESCRIBE(ButtonHints, Component, FIELDS(hints, seat, align, width, order, target, strip), METHODS())
+DESCRIBE_RECORD(ButtonHints::Hint, input, text, onClick)
+
+static constexpr float BETWEEN_KEYS = 1, BEFORE_TEXT = 3, BETWEEN_HINTS = 10;
+
+PlatformInput ButtonHints::Device() const {
+    const PlatformInput inUse = DeviceInUse();
+    if (PlatformInput device = device_.lock()) return device;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        if (seat >= 0 && device->PlayerID() == seat) return device;
+    return inUse;
+}
+
+void ButtonHints::AfterFrame() {
+    const PlatformInput device = Device();
+    const Language language = LocalizationTool::CurrentLanguage();
+    if (!device || (device.get() == shown_.device && language == shown_.language && hints == shown_.hints))
+        return;
+    shown_ = {device.get(), language, hints};
+    LayOut(*device);
+}
+
+void ButtonHints::LayOut(const IPlatformInput& device) {
+    if (row_) {
+        row_->SetActive(false);
+        World::Destroy(*row_);
+    }
+    row_ = &World::Create("Row", &Host());
+    float x = 0;
+    for (const Hint& hint : hints) x = AddHint(hint, device, x);
+    if (strip) strip->SetActive(x > 0);
+    const float length = std::max(x - BETWEEN_HINTS, 1.f), scale = std::min(width / length, 1.f);
+    const float before = align == TextMesh::Align::Left ? 0 : align == TextMesh::Align::Centre ? 0.5f : 1;
+    row_->SetLocalScale({scale, scale});
+    row_->SetLocalPosition({-std::round(length * scale * before), 0});
+    row_->SetLayer(Host().Layer(), /*alsoBelow=*/true);
+    for (Renderer* picture : row_->GetAllBelow<Renderer>()) picture->order += order;
+}
+
+float ButtonHints::AddHint(const Hint& hint, const IPlatformInput& device, float x) {
+    const KeyLabel key = KeyLabel::Of(device, hint.input);
+    if (key.text.empty()) return x;
+    SceneObject& object = World::Spawn("Gui/Hint", {}, row_.Get());
+    object.SetLocalPosition({x, 0});
+    KeyCap& cap = *object.GetBelow<KeyCap>();
+    cap.Show(key);
+    cap.Host().SetLocalPosition({cap.Width() / 2, 0});
+    Button& button = *object.Get<Button>();
+    button.touchable = !hint.onClick.empty();
+    if (hint.text == NO_TEXT) return x + cap.Width() + BETWEEN_KEYS;
+
+    TextMesh& text = *object.Find("Text")->Get<TextMesh>();
+    text.text = LocalizationTool::GetText(hint.text);
+    text.Host().SetLocalPosition({cap.Width() + BEFORE_TEXT, text.Host().LocalPosition().y});
+    button.area.right = cap.Width() + BEFORE_TEXT + std::round(text.Size().x);
+    GUIButtonDispatcher& dispatcher = *object.Get<GUIButtonDispatcher>();
+    dispatcher.target = target;
+    dispatcher.onClickMethod = hint.onClick;
+    return x + button.area.right + BETWEEN_HINTS;
+}
+
+std::string ButtonHints::Text() const {
+    std::string all;
+    if (!row_) return all;
+    for (const TextMesh* part : row_->GetAllBelow<TextMesh>())
+        if (!part->text.empty()) all += (all.empty() ? "" : " ") + part->text;
+    return all;
+}

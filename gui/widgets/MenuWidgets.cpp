@@ -1,0 +1,13 @@
+#include "gui/widgets/MenuWidgets.h"
+
+#include "gui/widgets/ButtonHints.h"
+#include "gui/widgets/DotAnimation.h"
+#include "gui/widgets/KeyCap.h"
+#include "gui/widgets/MenuMotion.h"
+#include "gui/widgets/MenuParts.h"
+#include "gui/widgets/MenuScreen.h"
+
+void RegisterMenuWidgets() {
+    RegisterTypes<ButtonHints, DotAnimation, KeyCap, MenuButton, MenuHeading, MenuPanel, MenuScreen, SlideIn,
+                  Sway, TouchOnly>();
+}
