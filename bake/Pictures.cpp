@@ -18,6 +18,7 @@ std::vector<Job> PictureJobs() {
         {"sprites/game_over.sheet", {"bake/screens/GameOver.cpp"}, BakeGameOver},
         {"sprites/menus.sheet", {"bake/screens/Menus.cpp"}, BakeMenus},
         {"scenery/menu_backdrop.sheet", {"bake/screens/MenuBackdrop.cpp"}, BakeMenuBackdrop},
+        {"sprites/icon.sheet", {"bake/screens/Title.cpp"}, BakeIcon},
         {"scenery/title.sheet", WithCast({"bake/screens/Title.cpp"}), BakeTitle},
     };
 }

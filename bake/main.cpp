@@ -41,6 +41,7 @@ static bool Bake(const Job& job, const fs::path& folder) {
 }
 
 // bake [PART-OF-OUTPUT-NAME]
+// bake --progress
 // bake --sheet CHARACTER FILE.png [PART-OF-CLIP-NAME]
 int main(int count, char** words) {
     try {
@@ -57,20 +58,24 @@ int main(int count, char** words) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
-    std::string only = count > 1 ? words[1] : "";
+    const bool showsProgress = count > 1 && words[1] == std::string("--progress");
+    const std::string only = count > 1 && !showsProgress ? words[1] : "";
     std::vector<Job> jobs;
     for (auto list : {FighterJobs, StageJobs, PictureJobs, SuperJobs, LetteringJobs, SoundJobs, TextJobs})
         for (Job& job : list())
             if (job.output.find(only) != std::string::npos) jobs.push_back(std::move(job));
 
     std::atomic<size_t> next = 0;
-    std::atomic<int> baked = 0, failed = 0;
+    std::atomic<int> done = 0, baked = 0, failed = 0;
     std::mutex printing;
     std::vector<std::thread> workers;
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
         workers.emplace_back([&] {
             for (size_t at; (at = next++) < jobs.size();) try {
-                    baked += Bake(jobs[at], "build/content");
+                    const bool wasStale = Bake(jobs[at], "build/content");
+                    ++done;
+                    baked += wasStale;
+                    if (wasStale && showsProgress) std::fprintf(stderr, "[%d/%zu]\n", done.load(), jobs.size());
                 } catch (const std::exception& error) {
                     ++failed;
                     std::lock_guard lock(printing);

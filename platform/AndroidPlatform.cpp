@@ -18,11 +18,11 @@ AndroidPlatform::AndroidPlatform(const std::string& savePath) : MobilePlatform(s
     onlineService = OnlineService::AndroidGameServices;
 }
 
-AndroidPlatform& AndroidPlatform::Create(const std::string& userFolder) {
+AndroidPlatform& AndroidPlatform::Create(const std::string& userFolder, const std::string& saveFile) {
     bool keepsFiles = !userFolder.empty();
     if (keepsFiles) GameServices::Use({.file = userFolder + "GameServices.json"});
     return CreateAs<AndroidPlatform>("PlatformEnvironment_Android",
-                                     keepsFiles ? userFolder + "SaveGame.dat" : "");
+                                     keepsFiles && saveFile.empty() ? userFolder + "SaveGame.dat" : saveFile);
 }
 
 void AndroidPlatform::Created() {

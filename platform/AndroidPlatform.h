@@ -7,7 +7,7 @@
 class AndroidPlatform : public MobilePlatform {
 public:
     explicit AndroidPlatform(const std::string& savePath);
-    static AndroidPlatform& Create(const std::string& userFolder);
+    static AndroidPlatform& Create(const std::string& userFolder, const std::string& saveFile);
 
     std::string GetOnlineNicknameForPlayerInput(const IPlatformInput&) override;
     std::string GetOnlineUIDForPlayerInput(const IPlatformInput& aPlayer) override {

@@ -23,8 +23,8 @@ static std::string SavePath(const std::string& userFolder) {
     return (access(besideData.c_str(), W_OK) == 0 ? besideData + "/" : userFolder) + "SaveGame.dat";
 }
 
-DevEditorPlatform& DevEditorPlatform::Create(const std::string& userFolder) {
-    auto& made = CreateAs<DevEditorPlatform>("PlatformEnvironment_DevEditor", SavePath(userFolder));
+DevEditorPlatform& DevEditorPlatform::Create(const std::string& userFolder, const std::string& saveFile) {
+    auto& made = CreateAs<DevEditorPlatform>("PlatformEnvironment_DevEditor", saveFile.empty() ? SavePath(userFolder) : saveFile);
     made.supportsTouchGUI = false;
     made.supportsExitFromMenu = true;
     return made;

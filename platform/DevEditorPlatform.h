@@ -12,7 +12,7 @@ class GenericJoystickInput;
 class DevEditorPlatform : public IPlatform {
 public:
     explicit DevEditorPlatform(const std::string& savePath) : IPlatform(savePath) {}
-    static DevEditorPlatform& Create(const std::string& userFolder);
+    static DevEditorPlatform& Create(const std::string& userFolder, const std::string& saveFile);
 
     Language BestLocalizationLanguage() const override { return Language::Portuguese; }
     PlatformInput GetPlayerInput(int aPlayerID) override;

@@ -16,18 +16,19 @@ Event<GameAchievement> PlatformEnvironment::ACHIEVEMENT_EARNED;
 Event<bool> PlatformEnvironment::APP_CONSTRAINED;
 
 static Kind chosenKind = Kind::Desktop;
-static std::string userFolder;
+static std::string userFolder, namedSaveFile;
 
-void PlatformEnvironment::Choose(Kind kind, const std::string& folder) {
+void PlatformEnvironment::Choose(Kind kind, const std::string& folder, const std::string& saveFile) {
     chosenKind = kind;
     userFolder = folder;
+    namedSaveFile = saveFile;
 }
 
 static IPlatform& Impl() {
     if (!IPlatform::Running()) {
         IPlatform& made = chosenKind == Kind::Phone
-                              ? static_cast<IPlatform&>(AndroidPlatform::Create(userFolder))
-                              : DevEditorPlatform::Create(userFolder);
+                              ? static_cast<IPlatform&>(AndroidPlatform::Create(userFolder, namedSaveFile))
+                              : DevEditorPlatform::Create(userFolder, namedSaveFile);
         Log::Info(made.Host().Name());
     }
     return *IPlatform::Running();

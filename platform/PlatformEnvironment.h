@@ -16,9 +16,9 @@
 
 namespace PlatformEnvironment {
 // Before anything else here is used. The folder is for this user's files; without one, saves last as long as
-// the program.
+// the program, unless a file is named for them.
 enum class Kind { Desktop, Phone };
-void Choose(Kind kind, const std::string& userFolder);
+void Choose(Kind kind, const std::string& userFolder, const std::string& saveFile = "");
 
 // What it can do.
 inline PlatformFlag CurrentPlatformFlag() { return Utils::CurrentPlatformToFlag(); }

@@ -4,7 +4,6 @@
 #include "engine/object/Content.h"
 #include "engine/object/Node.h"
 #include "frontend/ModeEntrance.h"
-#include "localization/LocalizationTool.h"
 #include "stage/session/GameSession.h"
 
 std::string Choices::ChooseMode(const std::string& name) {
@@ -17,19 +16,22 @@ std::string Choices::ChooseMode(const std::string& name) {
     return ModeEntrance::StageOf(GameState::currentPlayMode);
 }
 
-void Choices::ChooseCharacter(const std::string& name) {
-    std::string all;
-    for (const auto& character : PlayableCharacterList::Get()) {
-        if (character->characterID >= SaveData::PlayerStatistics::FIRST_ENEMY) continue;
-        if (character->Host().Name() == name)
-            return void(GameSession::FirstCharacter = character->characterID);
-        all += " " + character->Host().Name();
-    }
-    throw ContentError("there is no character \"" + name + "\":" + all);
+static bool IsPlayable(const PlayableCharacter& character) {
+    return character.characterID < SaveData::PlayerStatistics::FIRST_ENEMY;
 }
 
-void Choices::ChooseLanguage(const std::string& name) {
-    for (const NamedValue& language : NamesOf(Language{}))
-        if (language.name == name) return LocalizationTool::InitWithLanguage(Language(language.value));
-    throw ContentError("there is no language \"" + name + "\"");
+std::string Choices::Characters() {
+    std::string all;
+    for (const auto& character : PlayableCharacterList::Get())
+        if (IsPlayable(*character)) all += " " + character->Host().Name();
+    return all;
+}
+
+void Choices::ChooseCharacter(const std::string& name) {
+    for (const auto& character : PlayableCharacterList::Get()) {
+        if (!IsPlayable(*character) || character->Host().Name() != name) continue;
+        GameSession::FirstCharacter = character->characterID;
+        return;
+    }
+    throw ContentError("there is no character \"" + name + "\":" + Characters());
 }

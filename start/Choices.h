@@ -6,5 +6,5 @@
 namespace Choices {
 std::string ChooseMode(const std::string& name);  // answers its stage
 void ChooseCharacter(const std::string& name);
-void ChooseLanguage(const std::string& name);
+std::string Characters();  // their names, each after a blank
 }  // namespace Choices

@@ -10,7 +10,11 @@
 #include "engine/animation/StateAnimator.h"
 #include "engine/contact/TriggerBox.h"
 #include "engine/input/Keys.h"
+#include "engine/log/Log.h"
+#include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
+#include "frontend/SavedSettings.h"
+#include "platform/PlatformEnvironment.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/service/NetView.h"
@@ -49,6 +53,19 @@ void Game::Start() {
     RegisterFrontend();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
+}
+
+void Game::ReadSave() {
+    using namespace PlatformEnvironment;
+    const Object listener;
+    std::optional<SaveData::Result> result;
+    SAVE_DATA_FINISHED_LOADING.Add(listener, [&](const PlatformInput&, SaveData::Result answer) {
+        if (answer != SaveData::Result::TaskIgnored) result = answer;
+    });
+    LoadSaveData(GetAppOwnerInput());
+    while (!result) Loop::Frame(0);
+    if (result != SaveData::Result::Success) Log::Warning("The save can't be read: " + NameOf(*result));
+    SavedSettings::Apply();
 }
 
 HeadlessGame Game::ForHeadlessRuns() {

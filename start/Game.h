@@ -7,5 +7,7 @@ namespace Game {
 constexpr const char* TITLE = "Neon Knuckles";
 
 void Start();  // registers all types and opens the content
+// For a start in the middle of the game: what the launch scene would have read and put into force.
+void ReadSave();
 HeadlessGame ForHeadlessRuns();
 }  // namespace Game

@@ -9,7 +9,7 @@
 
 namespace rig {
 
-static const double LABEL = 18, GAP = 14, WIDTH = 1560;
+static const double LABEL = 18, GAP = 14, WIDTH = 1560, TALLEST = 12000;
 
 struct Strip {
     const Clip* clip;
@@ -54,6 +54,24 @@ static bool Wanted(const std::string& clip, const std::string& list) {
     return list.empty();
 }
 
+// Short clips share a line. Returns the sheet's height.
+static double LayOut(std::vector<Strip>& strips, double sheetWidth) {
+    double x = 0, y = 0, height = 0;
+    for (Strip& strip : strips) {
+        double width = strip.Columns() * strip.CellWidth() + GAP;
+        if (x > 0 && x + width > sheetWidth) {
+            x = 0;
+            y += height;
+            height = 0;
+        }
+        strip.x = x;
+        strip.y = y;
+        x += width;
+        height = std::max(height, strip.Rows() * strip.CellHeight() + LABEL + GAP);
+    }
+    return y + height;
+}
+
 void DrawContactSheet(const std::string& name, const std::string& clips, const std::filesystem::path& png) {
     Character character = LoadCharacter("content/characters/" + name + ".json");
     Moves moves = LoadMoves("content/poses", character);
@@ -69,22 +87,9 @@ void DrawContactSheet(const std::string& name, const std::string& clips, const s
     }
     if (strips.empty()) throw std::runtime_error(name + " has no clip that begins with \"" + clips + "\"");
 
-    // Short clips share a line.
-    double x = 0, y = 0, height = 0;
-    for (Strip& strip : strips) {
-        double width = strip.Columns() * strip.CellWidth() + GAP;
-        if (x > 0 && x + width > WIDTH) {
-            x = 0;
-            y += height;
-            height = 0;
-        }
-        strip.x = x;
-        strip.y = y;
-        x += width;
-        height = std::max(height, strip.Rows() * strip.CellHeight() + LABEL + GAP);
-    }
-
-    Canvas canvas(int(WIDTH), int(y + height));
+    double width = WIDTH;
+    while (LayOut(strips, width) > TALLEST) width += WIDTH;
+    Canvas canvas(int(width), int(LayOut(strips, width)));
     SetColor(canvas, "#57507f");
     cairo_paint(canvas);
     for (const Strip& strip : strips) {

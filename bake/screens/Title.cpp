@@ -211,26 +211,7 @@ static void DrawAvenue(Canvas& c) {
     Ramp(c, Box(0, HEIGHT - 200, WIDTH, 200), {Color("#1a1040").Alpha(0), Color("#1a1040").Alpha(0.7)});
 }
 
-static void DrawLogo(Canvas& c) {
-    const Hand tubes{130, 17, 0.14, 40}, blocks{156, 40, 0.14, 9};
-    const Alphabet& letters = SignLetters();
-    const double wide = letters.Advance("KNUCKLES", blocks), left = -wide / 2 - 14;
-    std::vector<Path> knuckles = letters.Write("KNUCKLES", left, 172, blocks);
-    const double neonLeft = left + 46;
-    const double neonRight = neonLeft + letters.Advance("NEON", tubes);
-    std::vector<Path> neon = letters.Write("NEON", neonLeft, -10, tubes);
-
-    const Path board = Polygon({{left - 8, 40},
-                                {left + 26, -166},
-                                {neonRight + 14, -180},
-                                {neonRight + 42, -120},
-                                {neonRight + 12, 40}});
-    Flat(c, board, "#20104a", 16);
-    Flat(c, board, "#20104a");
-    Strokes(c, {board}, {{5, PINK}});
-
-    // A glove breaks out beside the name.
-    const double gx = wide / 2 - 128, gy = -76;
+static void DrawGlove(cairo_t* c, double gx, double gy) {
     Flat(c, Star(gx + 10, gy, 168, 12, 0.1, 0.62), INK, 12);
     Flat(c, Star(gx + 10, gy, 160, 12, 0.1, 0.62), "#ff6a2e");
     Flat(c, Star(gx + 10, gy, 126, 12, 0.2, 0.62), AMBER);
@@ -263,6 +244,28 @@ static void DrawLogo(Canvas& c) {
           .depth = 2}});
     for (double y : {-8.0, 22.0})
         Strokes(c, {Curve(glove.At(46, y), glove.At(68, y + 3), glove.At(84, y))}, {{4.5, INK}});
+}
+
+static void DrawLogo(Canvas& c) {
+    const Hand tubes{130, 17, 0.14, 40}, blocks{156, 40, 0.14, 9};
+    const Alphabet& letters = SignLetters();
+    const double wide = letters.Advance("KNUCKLES", blocks), left = -wide / 2 - 14;
+    std::vector<Path> knuckles = letters.Write("KNUCKLES", left, 172, blocks);
+    const double neonLeft = left + 46;
+    const double neonRight = neonLeft + letters.Advance("NEON", tubes);
+    std::vector<Path> neon = letters.Write("NEON", neonLeft, -10, tubes);
+
+    const Path board = Polygon({{left - 8, 40},
+                                {left + 26, -166},
+                                {neonRight + 14, -180},
+                                {neonRight + 42, -120},
+                                {neonRight + 12, 40}});
+    Flat(c, board, "#20104a", 16);
+    Flat(c, board, "#20104a");
+    Strokes(c, {board}, {{5, PINK}});
+
+    // A glove breaks out beside the name.
+    DrawGlove(c, wide / 2 - 128, -76);
 
     Clipped(c, board, [&] { Glow(c, (neonLeft + neonRight) / 2, -78, 400, 170, TEAL.Alpha(0.3)); });
     std::vector<Pen> light = {{tubes.weight + 16, "#14082e"}};
@@ -336,5 +339,14 @@ void BakeTitle(const std::filesystem::path& output) {
               {"nip", "cross", "shout", 262, 0, 1.34}},
              true);
     packer.Add("title_villains", villains);
+    WriteSheet(output, packer.Pack(AtlasPacker::Format::Rgba));
+}
+
+void BakeIcon(const std::filesystem::path& output) {
+    Canvas icon(128, 128, 64, 64);
+    cairo_scale(icon, 0.35, 0.35);
+    DrawGlove(icon, -10, 0);
+    AtlasPacker packer;
+    packer.Add("icon", icon);
     WriteSheet(output, packer.Pack(AtlasPacker::Format::Rgba));
 }

@@ -3,3 +3,4 @@
 #include <filesystem>
 
 void BakeTitle(const std::filesystem::path& output);
+void BakeIcon(const std::filesystem::path& output);  // of the window

@@ -120,6 +120,9 @@ int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
         if (!in) throw ContentError(run.inputFile + ": can't be read");
         script.Read(std::string(std::istreambuf_iterator<char>(in), {}));
     }
+    const Object listener;
+    std::vector<std::string> scenes;
+    Scenes::LOADED.Add(listener, [&](const std::string& scene) { scenes.push_back(scene); });
     Random::Seed(run.seed);
     Scenes::Load(run.scene);
     Scenes::ChangeIfAsked();
@@ -128,7 +131,7 @@ int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
         script.Feed(frame);
         Loop::Frame(1 / 60.f);
         bool wanted = draws && (frame + 1 == run.frames || (run.every > 0 && frame % run.every == 0));
-        Camera::DrawAll();
+        Camera::DrawAll(/*paints=*/wanted);  // what nobody fetches would pile up in the driver
         if (!wanted) continue;
         if (!run.stripFile.empty()) strip.Add(Painter::Picture());
         if (!run.shotFile.empty())
@@ -138,7 +141,9 @@ int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
     if (!run.reportFile.empty()) {
         nlohmann::ordered_json report;
         if (game.report) game.report(report);
-        std::ofstream(run.reportFile) << report.dump(2) << "\n";
+        report["scenes"] = scenes;
+        if (!(std::ofstream(run.reportFile) << report.dump(2) << std::endl))
+            throw std::runtime_error(run.reportFile + ": can't be written");
     }
     Scenes::End();
     Painter::Close();

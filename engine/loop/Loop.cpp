@@ -72,13 +72,26 @@ static void HandleEvents() {
     }
 }
 
+static void SetIcon() {
+    Sheet sheet = ReadSheet("build/content/sprites/icon.sheet");
+    const SheetFrame& frame = sheet.frames.at(0);
+    SheetPage& page = sheet.pages.at(0);
+    SDL_Surface* icon =
+        SDL_CreateRGBSurfaceWithFormatFrom(&page.pixels[size_t(frame.y * page.width + frame.x) * 4], frame.width,
+                                           frame.height, 32, page.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(Painter::Window(), icon);
+    SDL_FreeSurface(icon);
+}
+
 int Loop::Run(const std::string& title, const std::string& firstScene) {
     std::string why;
     if (!Painter::Open(title, false, why)) {
         std::fprintf(stderr, "The game can't start: %s\n", why.c_str());
         return 1;
     }
+    SetIcon();
     SDL_GL_SetSwapInterval(1);
+    Scenes::ReadBesideTheGame();
     Input::OpenDevices();
     Sound::Open();
     Scenes::Load(firstScene);

@@ -23,6 +23,7 @@ struct Preparation {
     }
 };
 std::string current, wanted;
+bool readsBesideTheGame = false;
 std::vector<Scenes::ReadAhead> readers;
 std::unique_ptr<Preparation> preparation;  // uses them until it is destroyed
 }  // namespace
@@ -31,6 +32,7 @@ Event<const std::string&> Scenes::LOADED, Scenes::UNLOADED;
 
 const std::string& Scenes::Current() { return current; }
 void Scenes::Load(const std::string& name) { wanted = name; }
+void Scenes::ReadBesideTheGame() { readsBesideTheGame = true; }
 void Scenes::AddReadAhead(ReadAhead readAhead) { readers.push_back(readAhead); }
 
 static void CollectTexts(const nlohmann::json& json, std::vector<std::string>& texts) {
@@ -66,12 +68,15 @@ void Scenes::Prepare(const std::string& name) {
             ++task.read;
         }
     });
+    if (!readsBesideTheGame) task.reader.join();
 }
 
 std::future<void> Scenes::ReadTemplateAhead(const std::string& name) {
-    return std::async(std::launch::async, [texts = TextsOf(Content::TemplateData(name)), readers = readers] {
+    auto reading = std::async(std::launch::async, [texts = TextsOf(Content::TemplateData(name)), readers = readers] {
         for (const std::string& text : texts) ReadFilesOf(text, readers);
     });
+    if (!readsBesideTheGame) reading.wait();
+    return reading;
 }
 
 float Scenes::Progress() {

@@ -26,6 +26,8 @@ void AddReadAhead(ReadAhead readAhead);
 std::future<void> ReadTemplateAhead(const std::string& name);  // ready when it can be spawned without a wait
 
 // The loop's.
+// Only a game in real time goes on while files are read; else the frame of arrival would be left to chance.
+void ReadBesideTheGame();
 bool ChangeIfAsked();  // true when another scene runs now
 void End();            // nothing is read any more, and all objects are gone
 }  // namespace Scenes

@@ -52,7 +52,7 @@ Vector2 Camera::ToScreen(Vector2 world) const {
             (view.top - world.y) * SCREEN_HEIGHT / view.Height()};
 }
 
-void Camera::Draw() {
+void Camera::Draw(bool paints) {
     struct Seen {
         long key;
         float depth;
@@ -80,7 +80,7 @@ void Camera::Draw() {
         entry.renderer->Draw(quads);
     }
     quads.ClipTo(nullptr);
-    if (!Painter::IsOpen()) return;
+    if (!paints || !Painter::IsOpen()) return;
     if (target)
         target->Bind();
     else
@@ -93,11 +93,11 @@ void Camera::Draw() {
     Painter::Paint(quads, view);
 }
 
-void Camera::DrawAll() {
+void Camera::DrawAll(bool paints) {
     for (Camera* camera : cameras)
-        if (camera->target) camera->Draw();
+        if (camera->target) camera->Draw(paints);
     for (Camera* camera : cameras)
-        if (!camera->target) camera->Draw();
+        if (!camera->target) camera->Draw(paints);
     for (size_t i = 0; i < Renderer::All().size(); ++i) {
         Renderer& renderer = *Renderer::All()[i];
         if (renderer.seen_ != renderer.seenNow_) {

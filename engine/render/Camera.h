@@ -24,7 +24,7 @@ public:
 
     static Camera* Main();  // the one that sees the Default layer
     static Camera* For(const SceneObject& object);
-    static void DrawAll();
+    static void DrawAll(bool paints = true);
 
     Rect ScreenRect() const;                      // the visible part of the world
     Vector2 ToWorld(Vector2 screenPixels) const;  // from the upper left of the screen
@@ -36,5 +36,5 @@ public:
     DESCRIBED
 
 private:
-    void Draw();
+    void Draw(bool paints);
 };

@@ -1,0 +1,16 @@
+#include "frontend/SavedSettings.h"
+
+#include "platform/PlatformEnvironment.h"
+
+Language SavedSettings::FirstLanguage() {
+    return askedLanguage.value_or(PlatformEnvironment::BestLocalizationLanguage());
+}
+
+void SavedSettings::Apply() {
+    SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
+    const bool wasEverSaved = save.CurCommitVal() != 0;
+    LocalizationTool::InitWithLanguage(wasEverSaved && !askedLanguage ? save.GetPreferences().LanguageID()
+                                                                      : FirstLanguage());
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        save.GetFromJoystickProfile(*device);
+}

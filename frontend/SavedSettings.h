@@ -1,0 +1,13 @@
+// What the save says of language and controls, put into force when the game starts.
+#pragma once
+
+#include <optional>
+
+#include "localization/LocalizationTool.h"
+
+namespace SavedSettings {
+inline std::optional<Language> askedLanguage;  // on the command line: holds over the machine's and the save's
+
+Language FirstLanguage();  // while no save has been read
+void Apply();
+}  // namespace SavedSettings

@@ -1,0 +1,26 @@
+// What the game is asked to do when it is started.
+#pragma once
+
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/loop/Headless.h"
+#include "localization/LocalizationTool.h"
+
+struct CommandLine {
+    struct Mistake : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
+    bool help = false, headless = false, phone = false;
+    std::string mode = "campaign", character;
+    std::optional<Language> language;
+    std::string saveFile;
+    HeadlessRun run;  // its scene is also that of a run in a window
+
+    // Files get their whole paths, since the game moves to its own folder.
+    static CommandLine Read(const std::vector<std::string>& words);
+    static std::string Help();
+};
