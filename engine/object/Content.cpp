@@ -16,7 +16,7 @@ struct File {
     Json json;
     bool filledIn = false, fillingIn = false;
 };
-std::string root;
+std::string contentFolder;
 std::map<std::string, File> scenes, templates, data;
 }  // namespace
 
@@ -39,7 +39,7 @@ void Content::Open(const std::string& folder) {
         const char* name;
         std::map<std::string, File>& files;
     } kinds[] = {{"scenes", scenes}, {"templates", templates}};
-    root = folder;
+    contentFolder = folder;
     data.clear();
     std::string mistakes;
     for (auto& [kind, files] : kinds) {
@@ -163,13 +163,13 @@ const Json& Content::SceneData(const std::string& name) {
 }
 
 bool Content::HasData(const std::string& name) {
-    return data.contains(name) || fs::exists(root + "/" + name + ".json");
+    return data.contains(name) || fs::exists(contentFolder + "/" + name + ".json");
 }
 
 const Json& Content::Data(const std::string& name) {
     auto found = data.find(name);
     if (found != data.end()) return found->second.json;
-    std::string file = root + "/" + name + ".json";
+    std::string file = contentFolder + "/" + name + ".json";
     return (data[name].json = Parse(file, ReadFile(file)));
 }
 
