@@ -75,7 +75,8 @@ int main(int count, char** words) {
                     const bool wasStale = Bake(jobs[at], "build/content");
                     ++done;
                     baked += wasStale;
-                    if (wasStale && showsProgress) std::fprintf(stderr, "[%d/%zu]\n", done.load(), jobs.size());
+                    if (wasStale && showsProgress)
+                        std::fprintf(stderr, "[%d/%zu]\n", done.load(), jobs.size());
                 } catch (const std::exception& error) {
                     ++failed;
                     std::lock_guard lock(printing);

@@ -21,7 +21,7 @@
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 
-using enum PlayerSlot::PlayableState;
+using SeatState = PlayerSlot::PlayableState;
 
 Ref<InGameGUI> InGameGUI::Instance;
 
@@ -58,13 +58,13 @@ void InGameGUI::ShowSeatInGame(PlayerSlot& seat) {
 
 void InGameGUI::ShowSeatOutOfGame(PlayerSlot& seat) {
     const size_t place = size_t(seat.m_slotIdx);
-    const bool isChoosing = seat.SlotState() == SelectingCharacter;
+    const bool isChoosing = seat.SlotState() == SeatState::SelectingCharacter;
     m_playerHUDArr[place]->Host().SetActive(false);
     playerSelectArr[place]->Host().SetActive(isChoosing);
     playerHUDStateTxtArr[place]->Host().SetActive(!isChoosing);
     if (isChoosing) return playerSelectArr[place]->Init(Session(), seat.m_slotIdx);
-    playerHUDStateTxtArr[place]->text =
-        LocalizationTool::GetText(seat.SlotState() == WaitForJoin ? IDS_HUD_PRESS_START : IDS_HUD_GAME_OVER);
+    playerHUDStateTxtArr[place]->text = LocalizationTool::GetText(
+        seat.SlotState() == SeatState::WaitForJoin ? IDS_HUD_PRESS_START : IDS_HUD_GAME_OVER);
 }
 
 void InGameGUI::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {
@@ -113,13 +113,14 @@ void InGameGUI::ReadStart() {
     const bool isFree = !GUIState::IsAllInputBlocked() || (GameState::isOnline && GameState::IsInEvent);
     if (!isFree || !master || !master->StartPress(device)) return;
     if (PlayerSlot* seat = SeatOf(*device)) {
-        if (IsOneOf(seat->SlotState(), InGame, Watching)) dialogs->Pause(*seat);
+        if (IsOneOf(seat->SlotState(), SeatState::InGame, SeatState::Watching)) dialogs->Pause(*seat);
         return;
     }
     // The master's own keys play no fighter, so nobody joins with them.
     if (device == master || GameState::isOnline) return;
     for (const auto& seat : Session().m_players)
-        if (seat->SlotState() == WaitForJoin && !seat->m_playerInput) return LetJoin(*seat, device);
+        if (seat->SlotState() == SeatState::WaitForJoin && !seat->m_playerInput)
+            return LetJoin(*seat, device);
 }
 
 void InGameGUI::LetJoin(PlayerSlot& seat, const PlatformInput& device) {
@@ -136,7 +137,7 @@ void InGameGUI::ChooseFighters() {
     if (GUIState::IsAllInputBlocked()) return;
     for (const Ref<InGameCharSelectSlot>& chooser : playerSelectArr) {
         PlayerSlot& seat = Seat(size_t(&chooser - playerSelectArr.data()));
-        if (seat.SlotState() != SelectingCharacter) continue;
+        if (seat.SlotState() != SeatState::SelectingCharacter) continue;
         chooser->UpdateState();
         if (chooser->IsCharConfirmed()) AddNewPlayerInGame(seat.m_slotIdx);
     }
@@ -162,14 +163,16 @@ void InGameGUI::ShowSeatTexts() {
 
 void InGameGUI::WriteSeatText(size_t place) {
     const PlayerSlot& seat = Seat(place);
-    const bool isOut = IsOneOf(seat.SlotState(), GameOver, Watching), counts = seat.SlotState() == Continue;
+    const bool isOut = IsOneOf(seat.SlotState(), SeatState::GameOver, SeatState::Watching),
+               counts = seat.SlotState() == SeatState::Continue;
     TextMesh& text = *playerHUDStateTxtArr[place];
     if (isOut || counts) m_playerHUDArr[place]->Host().SetActive(false);
     if (isOut) text.text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
     if (counts)
         text.text =
             LocalizationTool::GetText(IDS_HUD_CONTINUE) + "\n" + std::to_string(seat.m_countinueCounter);
-    if (isOut || counts || seat.SlotState() == WaitForJoin) text.Host().SetActive(counts || blinkVisible);
+    if (isOut || counts || seat.SlotState() == SeatState::WaitForJoin)
+        text.Host().SetActive(counts || blinkVisible);
 }
 
 void InGameGUI::OnTimeOver() {
@@ -220,7 +223,8 @@ void InGameGUI::GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType) {
 
 bool InGameGUI::IsAnybodyLeft() const {
     return std::any_of(Session().m_players.begin(), Session().m_players.end(), [](const auto& seat) {
-        return IsOneOf(seat->SlotState(), SelectingCharacter, InGame, Continue);
+        return IsOneOf(seat->SlotState(), SeatState::SelectingCharacter, SeatState::InGame,
+                       SeatState::Continue);
     });
 }
 

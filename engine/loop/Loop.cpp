@@ -76,9 +76,9 @@ static void SetIcon() {
     Sheet sheet = ReadSheet("build/content/sprites/icon.sheet");
     const SheetFrame& frame = sheet.frames.at(0);
     SheetPage& page = sheet.pages.at(0);
-    SDL_Surface* icon =
-        SDL_CreateRGBSurfaceWithFormatFrom(&page.pixels[size_t(frame.y * page.width + frame.x) * 4], frame.width,
-                                           frame.height, 32, page.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(
+        &page.pixels[size_t(frame.y * page.width + frame.x) * 4], frame.width, frame.height, 32,
+        page.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetWindowIcon(Painter::Window(), icon);
     SDL_FreeSurface(icon);
 }

@@ -72,9 +72,10 @@ void Scenes::Prepare(const std::string& name) {
 }
 
 std::future<void> Scenes::ReadTemplateAhead(const std::string& name) {
-    auto reading = std::async(std::launch::async, [texts = TextsOf(Content::TemplateData(name)), readers = readers] {
-        for (const std::string& text : texts) ReadFilesOf(text, readers);
-    });
+    auto reading =
+        std::async(std::launch::async, [texts = TextsOf(Content::TemplateData(name)), readers = readers] {
+            for (const std::string& text : texts) ReadFilesOf(text, readers);
+        });
     if (!readsBesideTheGame) reading.wait();
     return reading;
 }

@@ -9,7 +9,7 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
 #include "frontend/SavedSettings.h"
-#include "frontend/TempLoadAsync.h"
+#include "frontend/loading/TempLoadAsync.h"
 #include "platform/PlatformEnvironment.h"
 #include "start/CommandLine.h"
 #include "start/Game.h"
@@ -82,7 +82,9 @@ TEST_P(StartTest, TheSaveIsInForceBeforeTheFirstScene) {
 TEST_P(StartTest, ALoaderTakesAFewFramesHoweverSlowTheDisk) {
     StartAgain();
     TempLoadAsync::SetLevelName("Level01");
-    RunHeadless(CommandLine::Read({"--scene", "LoadingAsync", "--frames", "10", "--report", folder / "report"}).run, {});
+    RunHeadless(
+        CommandLine::Read({"--scene", "LoadingAsync", "--frames", "10", "--report", folder / "report"}).run,
+        {});
     EXPECT_EQ(nlohmann::json::parse(std::ifstream(folder / "report"))["scenes"],
               nlohmann::json({"LoadingAsync", "Level01"}));
 }
