@@ -12,6 +12,7 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
 #include "core/object/AnimatedSpriteObject.h"
+#include "core/object/SceneCalls.h"
 #include "engine/service/Rooms.h"
 
 void RegisterCore() {
@@ -21,5 +22,6 @@ void RegisterCore() {
                   NormalPlayerColliderInfo, NormalPlayerAnimation, PlayerInput, Shadow,
                   EnergyBallFixedDestroy, EnergyBallColliderInfo, SpecialContent,
                   MaterialPropertyApplyPalette, MaterialPropertyApplyMultiPalettes, ChangeMaterialShader>();
+    RegisterSceneCalls();
     for (const char* call : {"RequestSpecial", "ForceSpecial"}) Rooms::AllowCall(call);
 }

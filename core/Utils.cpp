@@ -9,6 +9,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/sprite/TextMesh.h"
 #include "localization/LocalizationTool.h"
+#include "platform/AndroidPlatform.h"
 #include "save/SaveData.h"
 
 DESCRIBE_RECORD(SceneByPlatforms, platform, sceneToLoad, exclusiveToThesePlatforms, ignoreForVersus)
@@ -65,9 +66,8 @@ uint16_t Utils::Check32(std::span<const uint8_t> data) {
 }
 
 PlatformFlag Utils::CurrentPlatformToFlag() {
-#if defined(__ANDROID__)
-    return Android;
-#elif defined(_WIN32)
+    if (dynamic_cast<AndroidPlatform*>(IPlatform::Running())) return Android;
+#if defined(_WIN32)
     return Windows;
 #elif defined(__APPLE__)
     return Mac;

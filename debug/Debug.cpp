@@ -8,5 +8,5 @@
 void RegisterDebug() {
     RegisterTypes<AnalyticsEventHelper, EnableCheats, InGameDebugConsole, Life, InitTest, ForceDamage,
                   ExecuteActions, UITest, GenericConsoleSceneRestart, ControllerViewer, DestroyObjects,
-                  FollowPosition>();
+                  FollowPosition, InputTest, FrameEater, MemoryAnalyser, MonkeyTester, DrawCollider>();
 }

@@ -5,6 +5,7 @@
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
+#include "events/props/VisibleInFrustum.h"
 #include "gui/InGameGUI.h"
 #include "gui/menu/GUIState.h"
 #include "stage/camera/CameraController.h"
@@ -40,8 +41,24 @@ static std::vector<NormalPlayerController*> LocalFighters() {
     return fighters;
 }
 
+// What is woken by hand must not wake once more when it comes on the screen.
+static VisibleInFrustum* DisarmTrigger(SceneObject& object) {
+    auto* trigger = object.Get<VisibleInFrustum>();
+    if (!trigger) return nullptr;
+    trigger->StopRoutines();
+    trigger->SetEnabled(false);
+    return trigger;
+}
+
+static void Activate(SceneObject& object) {
+    object.SetActive(true);
+    const VisibleInFrustum* trigger = DisarmTrigger(object);
+    if (trigger && !trigger->TurnOnReceiver) object.Send("Interact");
+}
+
 void EnableCheats::Started() {
     if (!OverrideFirstEvent) return;
+    if (StageGUI::Current) StageGUI::Current->firstLevelEvent = nullptr;
     Wave::IgnoreWavesWithIDLessThan = _IgnoreWavesUntilThisID;
     GUIState::SetAllInputBlocked(false);
     if (EventObject) Log::Info("[StageController] Overriding start event with event: " + EventObject->Name());
@@ -49,14 +66,14 @@ void EnableCheats::Started() {
     for (const Ref<SceneObject>& object : DeactivateOnStart)
         if (object) object->SetActive(false);
     for (const Ref<SceneObject>& object : ActivateOnStart)
-        if (object) object->SetActive(true);
+        if (object) Activate(*object);
     if (!StartWithDisabledPlayers) return;
     for (NormalPlayerController* fighter : LocalFighters())
         fighter->movement.b_limitPlayerInScreenBounds = fighter->movement.b_limitPlayerInGamePlayLane = false;
 }
 
 void EnableCheats::PlaceCamera() {
-    auto* camera = World::FindFirst<CameraController>();
+    auto* camera = CameraController::Main();
     auto* target = World::FindFirst<CameraTargetController>();
     if (!camera || !target) return;
     target->PauseProcessing(true);
@@ -80,15 +97,16 @@ void EnableCheats::PlacePlayers() {
         fighter->input_playerInput->InputLocked(false);
         const Ref<SceneObject>& place =
             fighter->i_myPlayerIndex == 0 ? PlayerOneSpawnPosition : PlayerTwoSpawnPosition;
-        if (place) fighter->SetPosition(place->Position());
+        if (place) fighter->ResetPlayer(place->Position(), 0, false, 0, false);
     }
 }
 
 Routine EnableCheats::FollowPlayersAgain() {
     co_await WaitSeconds{1};
     if (auto* target = World::FindFirst<CameraTargetController>()) target->PauseProcessing(false);
-    if (auto* camera = World::FindFirst<CameraController>()) camera->b_ignoreAnyProcessing = false;
+    if (auto* camera = CameraController::Main()) camera->b_ignoreAnyProcessing = false;
     if (!EventObject) co_return;
     EventObject->SetActive(true);
+    DisarmTrigger(*EventObject);
     EventObject->Send("Interact");
 }

@@ -118,6 +118,16 @@ void InGameDebugConsole::MakeWindow() {
     panel.Add<ColorBox>().color = {0, 0, 0, 0.7f};
 }
 
+void InGameDebugConsole::Scroll(size_t lastFirstRow) {
+    const Rect area = WindowArea();
+    const Vector2 pointer = Input::Pointer();
+    const bool isPointedAt = area.left <= pointer.x && pointer.x <= area.right && area.top <= pointer.y &&
+                             pointer.y <= area.bottom;
+    const float wanted = float(isAtEnd_ ? lastFirstRow : firstRow_) - (isPointedAt ? Input::Wheel() : 0);
+    firstRow_ = _autoScrollToBottom ? lastFirstRow : size_t(std::clamp(wanted, 0.f, float(lastFirstRow)));
+    isAtEnd_ = firstRow_ == lastFirstRow;
+}
+
 void InGameDebugConsole::ShowRows() {
     constexpr float MARGIN = 2;
     auto toWindow = [](float x, float y) {  // from screen pixels to units around the camera
@@ -133,13 +143,7 @@ void InGameDebugConsole::ShowRows() {
     size_t fitting =
         size_t(std::max(1.f, (high.y - low.y - 2 * MARGIN) / lineHeight - 1));  // below the title
     std::vector<Row> rows = Rows();
-    size_t above = rows.size() > fitting ? rows.size() - fitting : 0;
-    if (area.left <= Input::Pointer().x && Input::Pointer().x <= area.right &&
-        area.top <= Input::Pointer().y && Input::Pointer().y <= area.bottom && Input::Wheel() != 0) {
-        float wanted = float(rowsBelow_) + Input::Wheel();
-        rowsBelow_ = size_t(std::clamp(wanted, 0.f, float(above)));
-    }
-    size_t first = above - std::min(above, rowsBelow_);
+    Scroll(rows.size() > fitting ? rows.size() - fitting : 0);
     while (lines_.size() < fitting + 1) {
         SceneObject& line = World::Create("Line", window_.Get());
         line.SetLayer(LAYER);
@@ -149,7 +153,7 @@ void InGameDebugConsole::ShowRows() {
     }
     for (size_t i = 0; i < lines_.size(); ++i) {
         TextMesh& line = *lines_[i];
-        size_t row = first + i - 1;
+        size_t row = firstRow_ + i - 1;
         bool isTitle = i == 0, isRow = !isTitle && i <= fitting && row < rows.size();
         line.text = isTitle ? "Console" : isRow ? rows[row].text.substr(0, rows[row].text.find('\n')) : "";
         if (isRow && rows[row].count > 0) line.text += "  [" + std::to_string(rows[row].count) + "]";

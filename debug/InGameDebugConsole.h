@@ -49,7 +49,7 @@ public:
     void ChangeFontSize(int newFontSize) { _logFontSize = newFontSize; }
     void IncreaseFontSize() { ++_logFontSize; }
     void DecreaseFontSize() { _logFontSize = std::max(1, _logFontSize - 1); }
-    void ScrollToBottom() { rowsBelow_ = 0; }
+    void ScrollToBottom() { isAtEnd_ = true; }
 
     bool IsVisible() const { return _isVisible; }
     const std::vector<LogEntry>& Entries() const { return _logs; }
@@ -73,6 +73,7 @@ private:
     void Add(LogEntry entry);
     bool IsShown(Log::Type type) const;
     void MakeWindow();
+    void Scroll(size_t lastFirstRow);
     void ShowRows();
 
     bool _isVisible = false, _isCollapsed = false;
@@ -80,7 +81,8 @@ private:
     // Shared with the log's callback, which may still run on another thread when the console has gone.
     std::shared_ptr<ConcurrentQueue<LogEntry>> _queuedLogs = std::make_shared<ConcurrentQueue<LogEntry>>();
     int listener_ = 0;
-    size_t rowsBelow_ = 0;  // scrolled up by so many
+    size_t firstRow_ = 0;  // that the window shows
+    bool isAtEnd_ = true;  // then it follows new rows
 
     Ref<SceneObject> window_;
     std::vector<Ref<TextMesh>> lines_;

@@ -15,6 +15,12 @@ DESCRIBE(ForceDamage, Component,
 DESCRIBE(ExecuteActions, Component,
          FIELDS(playerController, actions, makeActions, combo1Level, combo2Level, blitz1Level, blitz2Level),
          METHODS())
+DESCRIBE_RECORD(ExecuteActionStruct, action)
+DESCRIBE(InputTest, Component, FIELDS(), METHODS())
+DESCRIBE(FrameEater, Component, FIELDS(steps, fps), METHODS())
+DESCRIBE(MemoryAnalyser, DontDestroyObject, FIELDS(), METHODS())
+DESCRIBE(MonkeyTester, DontDestroyObject, FIELDS(), METHODS())
+DESCRIBE(DrawCollider, Component, FIELDS(collider_collider, color_color), METHODS())
 DESCRIBE(UITest, Component, FIELDS(timeLeft, bora), METHODS())
 DESCRIBE(GenericConsoleSceneRestart, Component, FIELDS(str_scene), METHODS())
 DESCRIBE(ControllerViewer, Component, FIELDS(buttons, axes), METHODS(NextController, PreviousController))
@@ -46,13 +52,17 @@ void InitTest::Frame() {
 }
 
 void ForceDamage::Frame() {
-    if (!std::exchange(b_attack, false) || !controller_receiver) return;
+    if (!b_attack) return;
+    b_attack = false;
+    if (!controller_receiver) return;
     controller_receiver->ReceiveHit(nullptr, nullptr, controller_attacker.Get(), attackInfo_attack, {}, true,
                                     false);
 }
 
 void ExecuteActions::Frame() {
-    if (std::exchange(makeActions, false) && playerController) {
+    const bool begins = makeActions && playerController;
+    makeActions = false;
+    if (begins) {
         FighterAttacks& attacks = playerController->attacks;
         attacks.ComboLevelUp(0, combo1Level);
         attacks.ComboLevelUp(1, combo2Level);
@@ -66,18 +76,35 @@ void ExecuteActions::Frame() {
         b_actionComplete = true;
 }
 
+Ref<UITest> UITest::instance;
+
 void UITest::Started() {
     StageController::OnTimeUp.Add(*this, [] { Log::Info("time is up"); });
-    auto show = [this](bool shown) {
-        if (bora) bora->SetActive(shown);
-    };
-    StageController::OnBoraOn.Add(*this, [show](bool) { show(true); });
-    StageController::OnBoraOff.Add(*this, [show] { show(false); });
 }
 
 void UITest::Frame() {
-    if (timeLeft && StageController::Instance)
-        timeLeft->text = std::to_string(StageController::Instance->GetTimeLeft());
+    const StageController* stage = StageController::Instance.Get();
+    if (!stage) return;
+    const bool isLit = std::abs(std::fmod(Clock::Time() * 4, 2.0) - 1) <= 0.5;  // a quarter of a second each
+    if (timeLeft) timeLeft->text = std::to_string(stage->GetTimeLeft());
+    if (bora) bora->SetActive(stage->IsBoraOn() && isLit);
+}
+
+void InputTest::Started() {
+    const auto& devices = PlatformEnvironment::GetConnectedControllerList();
+    if (devices.empty()) return;
+    devices.front()->AssociateWithPlayer(0);
+    devices.front()->SetKeyBinding(INPUT_TYPE::START, '1');
+}
+
+void DrawCollider::AfterFrame() {
+    if (!collider_collider) return;
+    const TriggerBox& box = *collider_collider;
+    if (!paint_) paint_ = &World::Create("Paint", &box.Host()).Add<ColorBox>();
+    paint_->Host().SetLocalPosition(box.centre);
+    paint_->Host().SetRotation(box.angle);
+    paint_->size = box.size;
+    paint_->color = color_color;
 }
 
 void GenericConsoleSceneRestart::Frame() {

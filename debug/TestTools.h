@@ -3,6 +3,9 @@
 
 #include "core/attack/ActionStruct.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "core/object/SceneCalls.h"
+#include "engine/contact/TriggerBox.h"
+#include "engine/sprite/ColorBox.h"
 #include "engine/sprite/TextMesh.h"
 
 // The life of a fighter as a text.
@@ -40,6 +43,11 @@ public:
     DESCRIBED
 };
 
+struct ExecuteActionStruct {
+    ActionStruct action;
+};
+DESCRIBED_RECORD(ExecuteActionStruct)
+
 // Lets a fighter carry out a list of actions; the shop shows its moves this way.
 class ExecuteActions : public Component {
 public:
@@ -60,12 +68,56 @@ private:
 // The stage's clock, and the sign that the way is free.
 class UITest : public Component {
 public:
+    static Ref<UITest> instance;
+
     Ref<TextMesh> timeLeft;
     Ref<SceneObject> bora;
 
+    void Created() override { instance = this; }
     void Started() override;
     void Frame() override;
     DESCRIBED
+};
+
+// Makes the first device player one's, with the key 1 for START.
+class InputTest : public Component {
+public:
+    void Started() override;
+    DESCRIBED
+};
+
+// Holds the figures of a trial with slow frames; it slows nothing itself.
+class FrameEater : public Component {
+public:
+    enum class FPS { FPS_10, FPS_20, FPS_30, OTHER };
+    int steps = 9'000'000;
+    FPS fps = FPS::FPS_10;
+    DESCRIBED
+};
+NAMED_VALUES(FrameEater::FPS, FPS_10, FPS_20, FPS_30, OTHER)
+
+// Their objects are for trials only, and leave at once.
+class MemoryAnalyser : public DontDestroyObject {
+public:
+    DESCRIBED
+};
+
+class MonkeyTester : public DontDestroyObject {
+public:
+    DESCRIBED
+};
+
+// Paints a trigger box.
+class DrawCollider : public Component {
+public:
+    Ref<TriggerBox> collider_collider;
+    Color color_color;
+
+    void AfterFrame() override;
+    DESCRIBED
+
+private:
+    Ref<ColorBox> paint_;
 };
 
 class GenericConsoleSceneRestart : public Component {

@@ -42,7 +42,7 @@ public:
 
 class PunkIA : public EnemyIA {
 public:
-    PunkIA() : EnemyIA({.mindsWhomItHolds = true}) {}
+    PunkIA() : EnemyIA({.targetsGrabbed = true}) {}
     DESCRIBED
 };
 
@@ -54,14 +54,16 @@ public:
 
 class TetinhaIA : public EnemyIA {
 public:
-    TetinhaIA()
-        : EnemyIA({.mindsWhomItHolds = true, .runsOnAfterBlitz = false, .shakesStreetInFall = true}) {}
+    TetinhaIA() : EnemyIA({.targetsGrabbed = true, .runsOnAfterBlitz = false, .shakesStreetInFall = true}) {}
     DESCRIBED
 };
 
 class Lorvat66IA : public EnemyIA {
 public:
     Lorvat66IA()
-        : EnemyIA({.keepsPeeking = true, .mindsWhomItHolds = true, .blitzButton = INPUT_TYPE::KICK}) {}
+        : EnemyIA({.keepsPeeking = true,
+                   .targetsGrabbed = true,
+                   .dodgesOnlyOnGround = true,
+                   .blitzButton = INPUT_TYPE::KICK}) {}
     DESCRIBED
 };

@@ -97,7 +97,6 @@ void Enemy::GetNewTarget() {
             fighter->IsIn(CAPTURED, STUN, RECOVERY, DEAD_TIME) ? IA_ACTION::PEEKING : IA_ACTION::HUNT;
     } else if (NormalPlayerController* watched = isLocked ? nullptr : stage->GetRandomTarget()) {
         SetTarget(watched);
-        ChooseSideToWaitOn(*stage);
         enum_action = IA_ACTION::PEEKING;
     }
 }
@@ -156,7 +155,6 @@ bool Enemy::PeekingAction() {
 bool Enemy::TargetStunAction() {
     if (!playerController_target->IsIn(STUN, RECOVERY)) return false;
     if (playerController_controller->b_attackInAction) return true;
-    waitsOnTheRight = Offset().x > 0;
     HoldWalkBackRing(Offset());
     MakeMove();
     return true;
@@ -186,8 +184,8 @@ bool Enemy::DodgeAction() {
         return true;
     }
     fighter.b_inWalkBack = true;
-    if (f_timeToChangeDodgeDirection > 0 && f_currentTimeToChangeDodgeDirection > 0 &&
-        (f_currentTimeToChangeDodgeDirection -= Clock::Delta()) <= 0) {
+    f_currentTimeToChangeDodgeDirection -= Clock::Delta();
+    if (f_timeToChangeDodgeDirection > 0 && f_currentTimeToChangeDodgeDirection <= 0) {
         b_upDirectionInDodge = RandomTest(50);
         f_currentTimeToChangeDodgeDirection = f_timeToChangeDodgeDirection;
     }
@@ -224,17 +222,6 @@ static float HoldDistance(float offset, float least, float middle, float most, b
     return toPlus ? 1.f : -1.f;
 }
 
-// Where fewer others are, so that they surround their target.
-void Enemy::ChooseSideToWaitOn(const StageController& stage) {
-    int moreOnTheRight = 0;
-    for (const Ref<PlayerController>& each : stage.enemies) {
-        const Enemy* other = each ? each->enemy_config.Get() : nullptr;
-        if (other && other != this && other->playerController_target == playerController_target)
-            moreOnTheRight += other->waitsOnTheRight ? 1 : -1;
-    }
-    waitsOnTheRight = std::abs(moreOnTheRight) > 1 ? moreOnTheRight < 0 : Offset().x > 0;
-}
-
 // Between its target and the edge of the picture.
 bool Enemy::HasRoomToWait(bool right) const {
     const StageReferences* picture = playerController_controller->GetStageReferences();
@@ -252,8 +239,9 @@ void Enemy::HoldWalkBackRing(Vector2 offset) {
     v2_directionSelected.y =
         HoldDistance(offset.y, v2_minWalkBackDistance.y, v2_middleWalkBackDistance.y,
                      v2_maxWalkBackDistance.y, b_internalWalkBackLaneTest, b_walkBackToUp);
-    const bool right = waitsOnTheRight == HasRoomToWait(waitsOnTheRight);
-    if ((offset.x > 0) != right) v2_directionSelected.x = right ? 1 : -1;  // gets there first
+    // Pinned to the picture's edge it would tread on the spot, within its target's reach.
+    const bool isRight = offset.x > 0;
+    if (!HasRoomToWait(isRight) && HasRoomToWait(!isRight)) v2_directionSelected.x = isRight ? -1 : 1;
     if (v2_directionSelected.x != 0)
         playerController_controller->b_inWalkBack = (v2_directionSelected.x > 0) == (offset.x > 0);
     if (walked && !b_internalWalkBackRangeTest) f_currentStayTime = f_stayTime;

@@ -10,7 +10,6 @@
 class AABBObject;
 class NormalPlayerController;
 class SpriteAnimator;
-class StageController;
 struct SheetClip;
 
 using IAUserInput = DummyPlayerInput;
@@ -103,7 +102,6 @@ private:
     struct Side;
 
     void HoldWalkBackRing(Vector2 offset);
-    void ChooseSideToWaitOn(const StageController& stage);
     bool HasRoomToWait(bool right) const;
     // The way to go instead of `direction` where a wall is between the fighter and `target`.
     Vector2 CheckObjects(const AABBObject& walkArea, Vector2 direction, Vector2 target);
@@ -112,7 +110,6 @@ private:
     Side Probe(Vector2 direction, const std::vector<Ref<SceneObject>>& probes,
                const AABBObject& walkArea) const;
 
-    bool waitsOnTheRight = false;  // of its target
     bool b_walkBackToRight = false, b_internalWalkBackRangeTest = false;
     bool b_walkBackToUp = false, b_internalWalkBackLaneTest = false;
     Vector2 v2_lastForcedDirection;

@@ -19,7 +19,7 @@ void EnemyIA::Frame() {
     v2_directionSelected = {};
     if (!IsReadyToAct()) return;
     FaceTarget();
-    MindWhomItHolds();
+    TargetGrabbedFighter();
     if (!fighter->IsIn(BLOCK) && PeekingAction()) return;
     CatchBreath();
     if (fighter->IsIn(RECEIVE_DAMAGE) && f_currentDodgeTime == 0) ConsiderDodge();
@@ -63,9 +63,9 @@ void EnemyIA::AnimationCompleted(SpriteAnimator*, const SheetClip*) {
     if (playerController_target && userInput_input) FaceTarget();
 }
 
-void EnemyIA::MindWhomItHolds() {
+void EnemyIA::TargetGrabbedFighter() {
     const NormalPlayerController& fighter = *playerController_controller;
-    if (!traits.mindsWhomItHolds || !fighter.IsIn(GRAB)) return;
+    if (!traits.targetsGrabbed || !fighter.IsIn(GRAB)) return;
     auto* held = dynamic_cast<NormalPlayerController*>(fighter.controller_playerCapturedByMe.Get());
     if (!held) return;
     enum_attack = ATTACK_TYPE::GRAB;
@@ -88,7 +88,8 @@ void EnemyIA::CatchBreath() {
 
 bool EnemyIA::IsThreatened() const {
     const NormalPlayerController &fighter = *playerController_controller, &target = *playerController_target;
-    return target.b_attackInAction && IsInLane() && !fighter.b_inAir && fighter.b_right != target.b_right;
+    if (traits.dodgesOnlyOnGround && fighter.b_inAir) return false;
+    return target.b_attackInAction && IsInLane() && fighter.b_right != target.b_right;
 }
 
 void EnemyIA::AnswerThreat() {
@@ -99,7 +100,8 @@ void EnemyIA::AnswerThreat() {
 // Once, until it has rested.
 void EnemyIA::ConsiderDodge() {
     f_currentStayTime = 0;
-    if (std::exchange(b_authorizeDodgeTest, false) && RandomTest(i_dodgePercentage)) StartDodge();
+    if (b_authorizeDodgeTest && RandomTest(i_dodgePercentage)) StartDodge();
+    b_authorizeDodgeTest = false;
 }
 
 // ---- What to do next
@@ -114,9 +116,11 @@ EnemyIA::ATTACK_TYPE EnemyIA::SelectAttack() const {
 }
 
 void EnemyIA::ChooseAttack() {
-    if (std::exchange(b_selectAttack, false)) enum_attack = SelectAttack();
+    if (b_selectAttack) enum_attack = SelectAttack();
+    b_selectAttack = false;
     const bool targetIsRight = Offset().x <= 0;
-    if (std::exchange(b_enemyInRightSideInLastFrame, targetIsRight) != targetIsRight) HavePassedTarget();
+    if (b_enemyInRightSideInLastFrame != targetIsRight) HavePassedTarget();
+    b_enemyInRightSideInLastFrame = targetIsRight;
 }
 
 void EnemyIA::HavePassedTarget() {
@@ -125,7 +129,8 @@ void EnemyIA::HavePassedTarget() {
         b_blitzAvance = b_changeSide = false;
         enum_attack = traits.runsOnAfterBlitz ? ATTACK_TYPE::CHANGE_SIDE : SelectAttack();
         f_currentLimitTimeToStopChangeSide = f_limitTimeToStopChangeSideAfterAttack;
-    } else if (enum_attack == ATTACK_TYPE::CHANGE_SIDE && std::exchange(b_changeSide, false)) {
+    } else if (enum_attack == ATTACK_TYPE::CHANGE_SIDE && b_changeSide) {
+        b_changeSide = false;
         f_currentLimitTimeToStopChangeSide = f_limitTimeToStopChangeSide;
     }
 }

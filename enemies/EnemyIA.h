@@ -17,8 +17,9 @@ public:
     };
 
     struct Traits {
-        bool keepsPeeking = false;      // even while it is down itself
-        bool mindsWhomItHolds = false;  // goes for whoever runs into its arms
+        bool keepsPeeking = false;    // even while it is down itself
+        bool targetsGrabbed = false;  // goes for whoever runs into its arms
+        bool dodgesOnlyOnGround = false;
         INPUT_TYPE blitzButton = INPUT_TYPE::PUNCH;
         bool aimsBeforeBlitz = false;   // doesn't start running from another lane
         bool runsOnAfterBlitz = true;   // past its target, before it thinks of something else
@@ -60,7 +61,7 @@ protected:
 private:
     bool IsReadyToAct();
     void FaceTarget();
-    void MindWhomItHolds();
+    void TargetGrabbedFighter();
     void CatchBreath();
     void ChooseAttack();
     void HavePassedTarget();
@@ -73,7 +74,7 @@ private:
     void HuntAnew();
     void StrikeWithin(float distance, INPUT_TYPE button, float cadence);
     void StrikeInTime(INPUT_TYPE button, float cadence);
-    void StrikeWhomItHolds();
+    void StrikeGrabbedFighter();
     void JumpAndKick();
     void Blitz();
     void GetPastTarget();

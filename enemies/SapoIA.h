@@ -12,7 +12,7 @@ public:
     float f_blockDistance = 0;
     int i_blockChance = 0;
 
-    SapoIA() : EnemyIA({}) {}
+    SapoIA() : EnemyIA({.dodgesOnlyOnGround = true}) {}
 
     void Enabled() override;
     void Frame() override;

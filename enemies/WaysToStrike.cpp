@@ -45,7 +45,8 @@ void EnemyIA::StartAttack() {
             break;
         case ATTACK_TYPE::GRAB:
             begins = playerController_controller->IsIn(GRAB);
-            b_selectAttack = !begins && distance <= f_grabDistance;  // has missed
+            // Its target can't be held now: it would stand in it for ever, and keep others from their turn.
+            b_selectAttack = !begins && IsInLane() && distance <= f_grabDistance;
             f_currentTimeToAttack = f_timeToGrabAttack;
             break;
         case ATTACK_TYPE::AIR_KICK:
@@ -88,7 +89,7 @@ bool EnemyIA::AttackAction() {
             StrikeWithin(f_kickMaxDistance, INPUT_TYPE::KICK, f_timeToKickAttack);
             break;
         case ATTACK_TYPE::GRAB:
-            StrikeWhomItHolds();
+            StrikeGrabbedFighter();
             break;
         case ATTACK_TYPE::AIR_KICK:
             JumpAndKick();
@@ -97,7 +98,10 @@ bool EnemyIA::AttackAction() {
             Blitz();
             break;
         case ATTACK_TYPE::CHANGE_SIDE:
-            b_changeSide ? GetPastTarget() : GetAwayFromTarget();
+            if (b_changeSide)
+                GetPastTarget();
+            else
+                GetAwayFromTarget();
             if (!traits.punchesInPassing || !IsInLane() || std::abs(Offset().x) > f_punchMinDistance) break;
             enum_attack = ATTACK_TYPE::PUNCH;
             enum_action = IA_ACTION::ATTACK;
@@ -120,7 +124,7 @@ void EnemyIA::StrikeInTime(INPUT_TYPE button, float cadence) {
     f_currentTimeToAttack = cadence;
 }
 
-void EnemyIA::StrikeWhomItHolds() {
+void EnemyIA::StrikeGrabbedFighter() {
     const NormalPlayerController& fighter = *playerController_controller;
     if (fighter.IsIn(GRAB) && fighter.controller_playerCapturedByMe)
         return StrikeInTime(INPUT_TYPE::PUNCH, f_timeToGrabAttack);
@@ -177,7 +181,7 @@ void EnemyIA::GetPastTarget() {
 
 void EnemyIA::GetAwayFromTarget() {
     const float offset = Offset().x;
-    playerController_controller->b_inWalkBack = true;  // it keeps an eye on its target
+    playerController_controller->b_inWalkBack = true;  // it faces its target, so its feet go backwards
     v2_directionSelected.x = offset > 0 ? 1 : -1;
     if (std::abs(offset) > f_distanceAfterChangeSide) ApproachLane();
     f_currentLimitTimeToStopChangeSide -= Clock::Delta();

@@ -10,7 +10,9 @@
 #include "gui/hud/AchievementPopup.h"
 #include "gui/hud/AnimateRoundStartTrovalis.h"
 #include "gui/hud/BossHUD.h"
+#include "gui/menu/AspectRatioHUDScaler.h"
 #include "gui/menu/GUIState.h"
+#include "gui/menu/JoystickButtonSprite.h"
 #include "gui/menu/SelectableScrollController.h"
 #include "gui/widgets/MenuWidgets.h"
 
@@ -20,6 +22,7 @@ void RegisterGui() {
                   InGameGUI, InGameGUI_Trovalis, InGameGUI_Versus, PlayerHUD, ScreenShake, ScrollController,
                   SelectableScrollController, SpecialActor, StageDialogs>();
     RegisterMenuWidgets();
+    RegisterTypes<AspectRatioHUDScaler, JoystickButtonSprite>();
     GUIState::FollowPlatform();
     static const Object listener;
     PlatformEnvironment::ACHIEVEMENT_EARNED.Remove(listener);

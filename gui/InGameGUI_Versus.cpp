@@ -1,5 +1,6 @@
 #include "gui/InGameGUI_Versus.h"
 
+#include "core/attack/SpecialContent.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
@@ -39,6 +40,8 @@ void InGameGUI_Versus::ShowSeatOutOfGame(PlayerSlot& seat) {
 void InGameGUI_Versus::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {
     StageGUI::WelcomeFighter(seat, fighter);
     fighter.b_friendlyFire = true;
+    // In a match a fighter doesn't look for the supers by itself.
+    fighter.attacks.info_attacks.specialContent_specials = SpecialContent::Instance;
     if (size_t(seat.m_slotIdx) >= startPlaces.size() || seat.IsRemote()) return;
     const SceneObject& place = *startPlaces[size_t(seat.m_slotIdx)];
     fighter.ResetPlayer(place.Position(), 0, false, 0, false);

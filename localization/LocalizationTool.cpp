@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "engine/log/Log.h"
+#include "localization/FillIn.h"
 
 static const std::array<std::string, 6> TABLES = {"ENU", "FRA", "ITA", "DEU", "SPA", "PTB"};
 
@@ -48,13 +49,7 @@ std::string LocalizationTool::GetText(const std::string& aID) {
 }
 
 std::string LocalizationTool::Format(uint32_t aID, const std::vector<std::string>& values) {
-    std::string text = GetText(aID);
-    for (size_t i = 0; i < values.size(); ++i) {
-        std::string place = "{" + std::to_string(i) + "}";
-        for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += values[i].size())
-            text.replace(at, place.size(), values[i]);
-    }
-    return text;
+    return FillIn(GetText(aID), values);
 }
 
 void LocalizationTool::DisposeUnusedCache() {

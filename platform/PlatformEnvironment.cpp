@@ -79,7 +79,10 @@ SaveData* PlatformEnvironment::GetSaveDataForPlayerInput(const IPlatformInput* a
     return IsHere(aPlayer) ? GetAppOwnerSaveData() : nullptr;
 }
 void PlatformEnvironment::CommitSaveData(const PlatformInput& aPlayer, bool aQuick) {
-    aQuick ? Impl().QuickSave(aPlayer) : Impl().CommitSaveData(aPlayer);
+    if (aQuick)
+        Impl().QuickSave(aPlayer);
+    else
+        Impl().CommitSaveData(aPlayer);
 }
 void PlatformEnvironment::LoadSaveData(const PlatformInput& aPlayer) { Impl().LoadSaveData(aPlayer); }
 

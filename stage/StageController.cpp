@@ -49,6 +49,7 @@ void StageController::Started() {
         GameState::currentPlayMode == Game_Mode::CAMPAIGN && session && session->PersistPlayerStatus;
     timeLeft = goesOn ? float(session->RemainingStageTime) : FULL_TIME;
     StartRoutine(BlinkGoArrow());
+    Log::Info("TimeScale: " + Log::Number(gameTimeScale));
 }
 
 void StageController::Destroyed() {

@@ -287,15 +287,19 @@ static void AddTouch(PictureShelf& shelf) {
 
 // "portrait_NAME" for menus, and "portrait_NAME/0" to "/3" for the bars: well, just hit, weak, beaten.
 static void AddPortraits(PictureShelf& shelf) {
-    for (const Sitter& sitter : Sitter::All()) {
-        auto add = [&](const std::string& name, const char* mood) {
-            shelf.AddCentred(name, 220, 190,
-                             [&](Canvas& c) { sitter.DrawHead(c, Slanted(-46, -32, 76, 76), 29, mood); });
-        };
-        add("portrait_" + sitter.Name(), "calm");
+    auto add = [&](const Sitter& sitter, const std::string& ending, const char* mood) {
+        shelf.AddCentred("portrait_" + sitter.Name() + ending, 220, 190,
+                         [&](Canvas& c) { sitter.DrawHead(c, Slanted(-46, -32, 76, 76), 29, mood); });
+    };
+    auto addLooks = [&](const Sitter& sitter) {
         int look = 0;
         for (const char* mood : {"calm", "ouch", "grit", "ko"})
-            add("portrait_" + sitter.Name() + "/" + std::to_string(look++), mood);
+            add(sitter, "/" + std::to_string(look++), mood);
+    };
+    for (const Sitter& sitter : Sitter::All()) {
+        add(sitter, "", "calm");
+        addLooks(sitter);
+        for (const Sitter& other : sitter.Recolored()) addLooks(other);
     }
 }
 

@@ -55,3 +55,14 @@ void Sitter::DrawHead(cairo_t* c, const Path& tile, double radius, const std::st
     draw({tile}, inside);
     draw({tile, Box(frame.left - 90, frame.top - 90, frame.Width() + 180, middle - frame.top + 80)}, rising);
 }
+
+std::vector<Sitter> Sitter::Recolored() const {
+    std::vector<Sitter> others;
+    if (character_.role != "enemy") return others;
+    for (const auto& [palette, colors] : character_.palettes) {
+        Sitter& other = others.emplace_back(*this);
+        other.name_ += "_" + palette;
+        other.character_ = character_.InPalette(palette);
+    }
+    return others;
+}

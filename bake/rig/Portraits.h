@@ -17,6 +17,9 @@ public:
     void DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood) const;
     std::vector<Part> InPose(const std::string& pose, const std::string& mood) const;
 
+    // An enemy in each of its other colours, named "nip_alt1" and so on. None for the others.
+    std::vector<Sitter> Recolored() const;
+
     static std::vector<Sitter> All();
 
 private:

@@ -95,7 +95,7 @@ void FighterSpecials::RequestSpecial(bool level1, int id) {
 
 void FighterSpecials::ForceSpecial(bool level1, int id) {
     if (fighter.online.b_disableVOAndRPCs || fighter.IsIn(DEAD_TIME)) return;
-    fighter.BreakGrab(true, false);
+    fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     const Attack attack = SpecialOf(level1, id);
     if (!attack) return;
     attack->m_specialID = id;

@@ -159,7 +159,7 @@ void NormalPlayerColliderInfo::StrikeBoss(NormalPlayerController& fighter, Playe
     const bool flies = IsThrownInto(fighter, boss);
     const FighterAttacks::Attack attack =
         flies ? fighter.hits.info_damage.attackInfo_stunAirDamage : fighter.attackInfo_currentAttack;
-    if (!attack || !boss.GenericHitConfirmation(*attack, fighter.b_friendlyFire, fighter.b_isEnemy,
+    if (!attack || !boss.GenericHitConfirmation(*attack, flies || fighter.b_friendlyFire, fighter.b_isEnemy,
                                                 fighter.v2_groundReference))
         return;
     const std::optional<bool> taken = boss.ReceiveHitOnBox(collider_boxCollider.Get(), its, fighter, attack,

@@ -48,6 +48,13 @@ void FighterMovement::ChooseSpeed() {
         case BLOCK:
             fighter.v2_currentSpeed = {};
             break;
+        case RECOVERY:
+        case SPECIAL_START:
+        case SPECIAL_ACTION:
+        case SPECIAL_END:
+        case FAKE_SPECIAL_END:
+            if (!fighter.b_inAir) fighter.v2_currentSpeed = {};
+            break;
         case DEAD_TIME:
             DeadMovimentation();
             break;

@@ -14,7 +14,12 @@ void DynamicLevelObject::AfterFrame() {
 
 bool DynamicLevelObject::CheckPause() {
     bool paused = StageController::IsWorldStill();
-    if (paused != std::exchange(_isPaused, paused)) paused ? OnPaused() : OnResumed();
+    if (paused == _isPaused) return paused;
+    _isPaused = paused;
+    if (paused)
+        OnPaused();
+    else
+        OnResumed();
     return paused;
 }
 

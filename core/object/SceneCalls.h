@@ -1,7 +1,8 @@
-// Small behaviours that scenes use to move on and to choose what they show.
+// Small behaviours that scenes use to move on, to choose what they show, and to mark objects.
 #pragma once
 
-#include "engine/object/Component.h"
+#include "core/object/Singleton.h"
+#include "engine/sound/SoundSource.h"
 #include "localization/LocalizationTool.h"
 
 // Loads another scene after a while.
@@ -23,3 +24,35 @@ public:
     void Started() override;
     DESCRIBED
 };
+
+// Marks what is in a scene only while it is being made: it goes at once.
+class DontDestroyObject : public Component {
+public:
+    void Created() override { World::Destroy(Host()); }
+    DESCRIBED
+};
+
+// Marks that do nothing themselves.
+class GamePauser : public PersistentSingleton<GamePauser> {
+public:
+    DESCRIBED
+};
+
+class GlobalTransform : public Component {
+public:
+    DESCRIBED
+};
+
+class PAXLevelTransition : public Component {
+public:
+    void LevelChange() {}  // for a clip's event to call
+    DESCRIBED
+};
+
+class AudioVolumeGlobalSettingUpdate : public Component {
+public:
+    Ref<SoundSource> _audiosource;
+    DESCRIBED
+};
+
+void RegisterSceneCalls();

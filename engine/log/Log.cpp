@@ -1,21 +1,28 @@
 #include "engine/log/Log.h"
 
+#include <atomic>
 #include <cstdio>
 #include <map>
 #include <memory>
 #include <mutex>
+
+#include "engine/log/LogSwitch.h"
 
 using Listeners = std::map<int, Log::Listener>;
 
 static std::mutex guard;
 static std::shared_ptr<const Listeners> listeners = std::make_shared<Listeners>();
 static int lastNumber = 0;
+static std::atomic<bool> isEnabled = true;
+
+void Log::SetEnabled(bool enabled) { isEnabled = enabled; }
 
 void Log::Info(const std::string& text) { Write(Type::Log, text); }
 void Log::Warning(const std::string& text) { Write(Type::Warning, text); }
 void Log::Error(const std::string& text) { Write(Type::Error, text); }
 
 void Log::Write(Type type, const std::string& text) {
+    if (!isEnabled) return;
     if (type != Type::Log) std::fprintf(stderr, "%s\n", text.c_str());
     std::shared_ptr<const Listeners> current;
     {

@@ -18,12 +18,13 @@
 #include "engine/service/Rooms.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundClip.h"
+#include "engine/sound/Voices.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "engine/widget/Button.h"
 
 static constexpr float LONGEST_FRAME = 0.1f;  // after a pause of the machine the game goes on where it was
 static double physicsTime = 0;
-static bool quit = false;
+static bool quit = false, isMinimised = false;
 
 static void StepPhysics() {
     bool stepped = false;
@@ -68,6 +69,12 @@ static void HandleEvents() {
             World::AppPaused(true);
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
             World::AppPaused(false);
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_MINIMIZED)
+            isMinimised = true;
+        if (event.type == SDL_WINDOWEVENT &&
+            (event.window.event == SDL_WINDOWEVENT_RESTORED ||
+             event.window.event == SDL_WINDOWEVENT_MAXIMIZED || event.window.event == SDL_WINDOWEVENT_SHOWN))
+            isMinimised = false;
         Input::HandleEvent(event);
     }
 }
@@ -81,6 +88,15 @@ static void SetIcon() {
         page.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetWindowIcon(Painter::Window(), icon);
     SDL_FreeSurface(icon);
+}
+
+// Nobody fights on in a window that nobody sees. But an online room doesn't wait.
+static void WaitWhileMinimised() {
+    const bool isInOnlineRoom = Rooms::InRoom() && !Rooms::IsOffline();
+    if (!isMinimised || isInOnlineRoom) return;
+    Voices::Suspend(true);
+    while (isMinimised && !quit && SDL_WaitEvent(nullptr)) HandleEvents();
+    Voices::Suspend(false);
 }
 
 int Loop::Run(const std::string& title, const std::string& firstScene) {
@@ -99,6 +115,7 @@ int Loop::Run(const std::string& title, const std::string& firstScene) {
     Uint64 last = SDL_GetPerformanceCounter();
     while (!quit) {
         HandleEvents();
+        WaitWhileMinimised();
         Uint64 now = SDL_GetPerformanceCounter();
         Frame(float(double(now - last) / double(SDL_GetPerformanceFrequency())));
         last = now;

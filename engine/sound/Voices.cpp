@@ -65,6 +65,12 @@ void Voices::Close() {
     device = nullptr;
 }
 
+void Voices::Suspend(bool suspend) {
+    if (!device) return;
+    const char* name = suspend ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
+    if (auto call = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, name))) call(device);
+}
+
 static bool IsSilent(const Voice& voice) {
     ALint state = 0;
     alGetSourcei(voice.source, AL_SOURCE_STATE, &state);

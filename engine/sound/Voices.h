@@ -16,6 +16,7 @@ struct Tone {
 namespace Voices {
 bool Open();  // false when there is no card
 void Close();
+void Suspend(bool suspend);  // all of them, where they are
 
 // Returns a number to speak of the voice by. When all are busy, the one that has sounded longest gives way.
 long Start(SoundClip& clip, const Tone& tone);

@@ -42,6 +42,8 @@ Routine StageClearEvent::Run() {
     FadeObj->Host().SetActive(true);
     co_await GUIState::QuickFadeOutScreen(*FadeObj, Duration);
     SpareThePlayers();
+    if (GameSession::Instance)
+        GameSession::Instance->PersistPlayerStatus = false;  // a new clock, a whole life
     const std::string next = StageRouting::LeadOn();
     if (auto touch = TouchJoystickInput::instance()) touch->HideItens(true);
     Rooms::SetPaused(true);

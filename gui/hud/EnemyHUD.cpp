@@ -1,5 +1,6 @@
 #include "gui/hud/EnemyHUD.h"
 
+#include "core/animation/PlayerAnimation.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
@@ -31,12 +32,23 @@ bool EnemyHUD::Appear(PlayerController* enemy) {
     return true;
 }
 
+// In the colours that it wears.
+static std::string FaceSetOf(const PlayerController& enemy, const PlayableCharacter& character,
+                             const Sprite& face) {
+    const std::string plain = HUDFace::SetOf(character);
+    const Sprite* body =
+        enemy.animation_playerAnimation ? enemy.animation_playerAnimation->spr_base.Get() : nullptr;
+    if (!body || !face.collection) return plain;
+    const std::string recolored = plain + "_" + body->palette;
+    return face.collection->FrameIndex(recolored + "/0") >= 0 ? recolored : plain;
+}
+
 bool EnemyHUD::DisplayWith(NormalPlayerController& aEnemyController) {
     const PlayableCharacter* character = PlayableCharacterList::GetCharacter(aEnemyController.i_characterID);
     if (!character) return false;
     playerController = &aEnemyController;
     characterName->text = character->characterName();
-    face_.Choose(faceSprite.Get(), HUDFace::SetOf(*character));
+    face_.Choose(faceSprite.Get(), FaceSetOf(aEnemyController, *character, *faceSprite));
     numOfBars = int(std::ceil(aEnemyController.f_maxLife / baseHPBarFullValue));
     return true;
 }
@@ -54,9 +66,15 @@ bool EnemyHUD::ShowLife() {
     const float bars = std::max(playerController->f_currentLife, 0.f) / baseHPBarFullValue;
     int bar = int(bars);
     float share = bars - float(bar);
-    if (bar > 0 && bar == numOfBars) --bar, share = 1;  // unhurt, and just so many bars
+    if (bar > 0 && bar == numOfBars) {  // unhurt, and just so many bars
+        --bar;
+        share = 1;
+    }
     const bool isBeyond = bar >= colors;
-    if (isBeyond) bar = colors - 1, share = 1;
+    if (isBeyond) {
+        bar = colors - 1;
+        share = 1;
+    }
     hpBar->color = hpBarColors[size_t(bar)];
     FillBar(hpBar, share);
     hpBarBelow->visible = bar > 0;

@@ -67,15 +67,21 @@ void CameraController::AfterFrame() {
 void CameraController::GlideToTarget() {
     constexpr float MOST_ACCELERATION = 450;  // units a second, each second
     Vector3 goal = m_cameraTarget->GetCameraPosition();
-    if (std::exchange(goalX_, goal.x) == goal.x) goal.x = ToWholePixel(goal.x);  // where nothing is rounded
+    const bool goalRests = goalX_ == goal.x;
+    goalX_ = goal.x;
+    if (goalRests) goal.x = ToWholePixel(goal.x);  // where nothing is rounded
     Vector3 way = goal - Position();
     float time = Clock::Delta(), rate = m_cameraTarget->MovementSpeed();
+    Vector3 step = way * std::min(rate * time, 1.f);
+    if (m_cameraTarget->IgnoreProcessing) {  // a script moves the target, and has timed that move
+        speed_ = time > 0 ? step.x / time : 0;
+        return SetPosition(Position() + step);
+    }
+
     float distance = std::abs(way.x), wanted = distance * rate;
     if (wanted * rate > MOST_ACCELERATION)  // it couldn't brake in time
         wanted = std::sqrt(MOST_ACCELERATION * (2 * distance - MOST_ACCELERATION / (rate * rate)));
     speed_ = MoveTowards(speed_, std::copysign(wanted, way.x), MOST_ACCELERATION * time);
-
-    Vector3 step = way * std::min(rate * time, 1.f);
     step.x = speed_ * time;
     if (step.x * way.x >= 0 && std::abs(step.x) >= distance) {
         step.x = way.x;

@@ -146,7 +146,8 @@ void CameraTargetController::ChooseConfiguration() {
 void CameraTargetController::ChooseDirection(float median) {
     m_playersMedianDelta += m_playersMedian - median;
     float lastMedian = m_playersMedian, wiggle = m_currentConfiguration->WiggleRoom;
-    if (std::exchange(m_wasLocked, false)) {
+    if (m_wasLocked) {
+        m_wasLocked = false;
         // The reverse of where they are: the target holds the place where the script has left it.
         m_moveDirection = m_playersMedianDelta < 0 ? LEFT : RIGHT;
         lastMedian = median;

@@ -4,6 +4,7 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
+#include "engine/service/Rooms.h"
 #include "network/NetworkPoolBridge.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
@@ -105,13 +106,18 @@ Routine GameSession::AddPlayerToPool(int slotID) {
 
 // ---- Ending
 
-void GameSession::Destroyed() {
-    if (NetworkPoolBridge* bridge = NetworkPoolBridge::Instance.Get()) {
-        for (const auto& seat : m_players)
-            if (seat && seat->m_selectedCharacter) bridge->RemovePool(TemplateOf(*seat->m_selectedCharacter));
-        bridge->ReturnAll();
+void GameSession::DestroyPlayers() {
+    NetworkPoolBridge* bridge = NetworkPoolBridge::Instance.Get();
+    for (const auto& seat : m_players) {
+        if (!seat) continue;
+        Rooms::PLAYER_CHANGED.Remove(*seat);
+        if (bridge && seat->m_selectedCharacter) bridge->RemovePool(TemplateOf(*seat->m_selectedCharacter));
+        if (seat->m_playerController) World::Destroy(seat->m_playerController->Host());
     }
-    for (const auto& seat : m_players)
-        if (seat && seat->m_playerController) World::Destroy(seat->m_playerController->Host());
+}
+
+void GameSession::Destroyed() {
+    DestroyPlayers();
+    if (NetworkPoolBridge::Instance) NetworkPoolBridge::Instance->ReturnAll();
     m_players = {};
 }

@@ -46,6 +46,7 @@ public:
     int NumPlayersInGame() const;
     void ResetStats() { m_totalScore = m_bestCombo = 0; }
     Routine AddPlayerToPool(int slotID);  // makes the seat's fighter ready to come in
+    void DestroyPlayers();                // the seats' fighters, and those kept ready for them
 
     void AfterFrame() override;
     void Destroyed() override;

@@ -8,6 +8,7 @@
 #include "engine/service/Rooms.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/NetworkDummyInput.h"
+#include "platform/touch/TouchJoystickInput.h"
 #include "stage/session/GameSession.h"
 
 using enum PlayerSlot::PlayableState;
@@ -37,18 +38,26 @@ SaveData* PlayerSlot::PlayerSaveData() const {
 
 // ---- Coming and going
 
+static void LogTouchInput(const std::string& call, const IPlatformInput* input) {
+    if (dynamic_cast<const TouchJoystickInput*>(input))
+        Log::Info("PlayerSlot::" + call + " aInput is TouchJoystickInput");
+}
+
 void PlayerSlot::SetWaitForJoin(Input aInput) {
+    LogTouchInput("SetWaitForJoin", aInput.get());
     m_playerInput = std::move(aInput);
     m_playableState = WaitForJoin;
 }
 
 void PlayerSlot::SetSelectingCharacter(Input aInput) {
+    LogTouchInput("SetSelectingCharacter", aInput.get());
     m_playerInput = std::move(aInput);
     m_playableState = SelectingCharacter;
 }
 
 void PlayerSlot::JoinGame(PlayableCharacter* aChosenCharacter, Input aInput,
                           const std::string& aOnlineNickName, const std::string& aOnlineUID) {
+    LogTouchInput("JoinGame", aInput.get());
     m_playerInput = std::move(aInput);
     m_selectedCharacter = aChosenCharacter;
     m_onlineNickName = aOnlineNickName;

@@ -15,6 +15,13 @@ class PlayableCharacter;
 class PlayerController;
 struct RoomPlayer;
 
+// Room for a seat's own figures. The points that the game counts are the seat's TotalScore.
+struct PlayerStats {
+    int m_totalScore = 0, m_curScore = 0, m_bestCombo = 0;
+    int m_remainingContinues = 0, m_remainingLives = 0;
+};
+using PlayerStatsAccessor = PlayerStats;
+
 class PlayerSlot : public Object {
 public:
     enum class PlayableState {
@@ -36,6 +43,7 @@ public:
     int m_countinueCounter = 0;
     int m_totalScore = 0;
     int m_totalSupersUsed = 0;
+    PlayerStatsAccessor m_stats;
     std::string m_onlineNickName, m_onlineUserID;
     float CurrentLife = 0, CurrentSpecial = 0;  // go along into the next scene of a stage
 

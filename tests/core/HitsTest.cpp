@@ -1,3 +1,4 @@
+#include "core/attack/PlayerColliderInfo.h"
 #include "engine/sprite/Sprite.h"
 #include "tests/support/Playground.h"
 
@@ -12,6 +13,15 @@ std::shared_ptr<AttackInfo> Blow(float damage, float stun = 0) {
     attack->list_configurations[0]->f_damage = damage;
     attack->list_configurations[0]->f_stun = stun;
     return attack;
+}
+
+std::shared_ptr<AttackInfo> Launch() {
+    auto launch = Blow(10);
+    auto& speeds = *launch->list_configurations[0];
+    speeds.b_forceStun = speeds.b_stunAirDamage = true;
+    speeds.f_enemyHorizontalSpeed = speeds.f_enemyHorizontalMinSpeed = 150;
+    speeds.f_enemyVerticalSpeed = 100;
+    return launch;
 }
 
 struct Hits : testing::Test {
@@ -116,6 +126,19 @@ TEST_F(Hits, StunAddsUpAndKnocksOut) {
     EXPECT_FALSE(enemy.GenericHitConfirmation(*Blow(1), false, false, {100, 50}));  // gets up in peace
 }
 
+TEST_F(Hits, WhoGetsUpSlidesNoFurther) {
+    const auto sweep = Blow(1);
+    AttackConfigurations& blow = *sweep->list_configurations[0];
+    blow.b_forceStun = true;
+    blow.f_enemyVerticalSpeed = 0;
+    blow.f_enemyHorizontalSpeed = blow.f_enemyHorizontalMinSpeed = 30;
+    Hit(enemy, sweep);
+    street.WaitUntil([&] { return enemy.IsIn(PLAYER_STATE::RECOVERY); });
+    const float x = enemy.v2_groundReference.x;
+    street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+    EXPECT_EQ(enemy.v2_groundReference.x, x);
+}
+
 TEST_F(Hits, WhoIsStruckInTheAirFalls) {
     street.Press(enemy, JUMP);
     street.WaitUntil([&] { return enemy.b_inAir; });
@@ -158,15 +181,31 @@ TEST_F(Hits, AStunningAttackOfManyHitsTakesEachFighterOnce) {
 
 TEST_F(Hits, WhoFliesTakesOthersAlong) {
     auto& other = street.AddEnemy({170, 50});
-    auto launch = Blow(10);
-    auto& speeds = *launch->list_configurations[0];
-    speeds.b_forceStun = speeds.b_stunAirDamage = true;
-    speeds.f_enemyHorizontalSpeed = speeds.f_enemyHorizontalMinSpeed = 150;
-    speeds.f_enemyVerticalSpeed = 100;
-    Hit(enemy, launch);
+    Hit(enemy, Launch());
     street.WaitUntil([&] { return !enemy.b_inAir; });
     EXPECT_EQ(other.f_currentLife, 93);
     EXPECT_TRUE(other.IsIn(STUN));
+}
+
+TEST_F(Hits, WhoIsThrownIntoABossHurtsIt) {
+    struct Boss : PlayerController {
+        int blows = 0;
+        bool IsBoss() const override { return true; }
+        bool GenericHitConfirmation(const AttackInfo&, bool friendlyFire, bool isEnemy, Vector2) override {
+            return friendlyFire || !isEnemy;
+        }
+        std::optional<bool> ReceiveHitOnBox(TriggerBox*, PlayerColliderInfo&, PlayerController&,
+                                            const Attack&, Vector3, bool) override {
+            ++blows;
+            return true;
+        }
+    };
+    Boss boss;
+    for (auto* box : street.AddEnemy({170, 50}).Host().GetAllBelow<PlayerColliderInfo>())
+        if (box->enum_colliderType == COLLIDER_TYPE::BODY) box->playerController_player = &boss;
+    Hit(enemy, Launch());
+    street.WaitUntil([&] { return !enemy.b_inAir; });
+    EXPECT_GT(boss.blows, 0);
 }
 
 TEST_F(Hits, TheDeadFallStayDownAndPayOnce) {

@@ -46,6 +46,16 @@ struct Specials : testing::Test {
 };
 }  // namespace
 
+TEST_F(Specials, WhoWalksIntoOneStandsStillInIt) {
+    rook.f_currentSpecial = 100;
+    street.Hold(rook, INPUT_TYPE::RIGHT);
+    street.Wait(0.2f);
+    street.Press(rook, INPUT_TYPE::SUPER);
+    const float x = rook.v2_groundReference.x;
+    street.WaitUntil([&] { return rook.IsIn(SPECIAL_END); });
+    EXPECT_EQ(rook.v2_groundReference.x, x);
+}
+
 TEST_F(Specials, TheMeterDecidesTheLevel) {
     struct Case {
         float meter;

@@ -3,11 +3,16 @@
 #include <thread>
 
 #include "debug/AnalyticsEventHelper.h"
+#include "debug/DebugUtils.h"
 #include "debug/EnableCheats.h"
 #include "debug/InGameDebugConsole.h"
+#include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Analytics.h"
+#include "engine/service/Rooms.h"
+#include "gui/StageGUI.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
 
@@ -53,6 +58,26 @@ TEST_F(ConsoleTest, LongMessagesAreCutBetweenLetters) {
     EXPECT_EQ(console.Rows().back().text, text);
 }
 
+TEST_F(ConsoleTest, FollowsNewLinesUnlessItWasScrolledUp) {
+    InGameDebugConsole& console = MakeConsole();
+    auto isShown = [&](const std::string& text) {
+        Loop::Frame(1 / 60.f);
+        return std::ranges::any_of(console.Host().GetAllBelow<TextMesh>(),
+                                   [&](const TextMesh* line) { return line->text.starts_with(text); });
+    };
+    console.Show();
+    console._autoScrollToBottom = false;
+    for (int i = 10; i < 40; ++i) Log::Info(std::to_string(i));
+    EXPECT_TRUE(isShown("39"));
+    Input::MoveMouse({console.WindowArea().left + 5, console.WindowArea().top + 5});
+    Input::TurnWheel(100);
+    EXPECT_TRUE(isShown("10"));
+    Log::Info("new");
+    EXPECT_TRUE(isShown("10"));
+    console._autoScrollToBottom = true;
+    EXPECT_TRUE(isShown("new"));
+}
+
 TEST_F(ConsoleTest, TheWindowSitsInItsCorner) {
     InGameDebugConsole& console = MakeConsole();
     console._startCorner = InGameDebugConsole::Corner::CenterMiddle;
@@ -80,4 +105,34 @@ TEST_F(ConsoleTest, ADevelopersStartEndsWithItsStage) {
     World::Clear(true);
     EXPECT_FALSE(EnableCheats::OverrideFirstEvent);
     EXPECT_EQ(Wave::IgnoreWavesWithIDLessThan, -1);
+}
+
+TEST_F(ConsoleTest, ADevelopersStartPutsThePlayerThereAndSkipsTheOpening) {
+    Scenes::Load("Survival");
+    Scenes::ChangeIfAsked();
+    const Ref<SceneObject> opening = StageGUI::Current->firstLevelEvent;
+    auto cheats = std::make_unique<EnableCheats>();
+    cheats->m_overrideFirstEvent = true;
+    cheats->CameraPosition = {900, 0};
+    cheats->PlayerOneSpawnPosition = &World::Create("place");
+    cheats->PlayerOneSpawnPosition->SetPosition({1100, 60});
+    World::Create("cheats").Add(std::move(cheats));
+    for (int frame = 0; frame < 30; ++frame) Loop::Frame(1 / 60.f);
+    EXPECT_EQ(StageGUI::Current->Seat(0).m_playerController->v2_groundReference, (Vector2{1100, 60}));
+    EXPECT_FALSE(opening->IsActive());
+    World::Clear(true);
+    Rooms::Reset();
+}
+
+TEST_F(ConsoleTest, ADevelopersLinesPassOnlyForChosenClasses) {
+    InGameDebugConsole& console = MakeConsole();
+    DebugUtils::LogPink("switched off");
+    DebugUtils::isEnabled = true;
+    DebugUtils::LogBold(console, "not chosen");
+    DebugUtils::Add(console);
+    DebugUtils::LogBold(console, "chosen");
+    DebugUtils::isEnabled = false;
+    Loop::Frame(1 / 60.f);
+    ASSERT_EQ(console.Entries().size(), 1u);
+    EXPECT_EQ(console.Entries()[0].Message, "[InGameDebugConsole]: <b>chosen</b>");
 }

@@ -44,9 +44,32 @@ TEST_F(EnemyTest, NobodyStrikesWhoLiesOnTheGround) {
     street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
     KnockOut(rook, 5);
     const float life = rook.f_currentLife;
-    street.WaitUntil([&] { return DistanceTo(enemy) > 85 || !rook.IsIn(STUN, RECOVERY); });
-    EXPECT_GT(DistanceTo(enemy), 30);
+    rook.animation_playerAnimation = nullptr;  // no clip's end gets it up
+    street.WaitUntil([&] { return DistanceTo(enemy) > 85; });
+    EXPECT_TRUE(rook.IsIn(STUN));
     EXPECT_EQ(rook.f_currentLife, life);
+}
+
+TEST_F(EnemyTest, PunchesOnlyInTheLaneOfItsTarget) {
+    auto& enemy = AddEnemy({220, 85});
+    enemy.f_timeToPunchAttack = 0.1f;
+    const NormalPlayerController& fighter = *enemy.playerController_controller;
+    street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::ATTACK; });
+    EXPECT_NEAR(fighter.v2_groundReference.y, 50, 2);
+    rook.SetTransformPosition(rook.v2_groundReference = {200, 15});  // steps aside before the blow
+    street.WaitUntil([&] { return fighter.b_attackInAction; });
+    EXPECT_NEAR(fighter.v2_groundReference.y, 15, 2);
+}
+
+TEST_F(EnemyTest, WaitsOnItsOwnSideUnlessThePictureEndsThere) {
+    rook.hits.b_disableReceiveHit = true;
+    AddEnemy({230, 50}), AddEnemy({165, 50});
+    const std::vector<Enemy*> waiting{&AddEnemy({300, 70}), &AddEnemy({305, 30}), &AddEnemy({310, 70})};
+    street.Wait(5);
+    for (Enemy* each : waiting) EXPECT_GT(each->Position().x, 280);
+    rook.SetTransformPosition(rook.v2_groundReference = {296, 50});
+    street.Wait(6);
+    for (Enemy* each : waiting) EXPECT_LT(each->Position().x, rook.Position().x);
 }
 
 TEST_F(EnemyTest, DodgesABlowAndComesBack) {

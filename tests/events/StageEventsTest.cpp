@@ -101,13 +101,17 @@ TEST_F(StageEventsTest, StageClearShowsItsLabelPlaysItsTuneAndLeaves) {
     EXPECT_FALSE(label.IsActive());
     World::Find("Clear")->Send("Run");
     EXPECT_TRUE(label.IsActive());
-    Pass(3);
+    GameSession::Instance->PersistPlayerStatus = true;
+    Pass(0.3f);
+    World::Find("Music")->Get<AudioPlayer>()->ChangeVolumeBGM(0.3f);  // in the middle of its fade
+    Pass(2.7f);
     EXPECT_EQ(Scenes::Current(), "Cleared");
     EXPECT_TRUE(World::Find("Music")->Get<AudioPlayer>()->IsPlayingBGM());
     EXPECT_GT(World::Find("Music")->Get<SoundSource>()->volume, 0);
     EXPECT_TRUE(clear.IsActive());
     Pass(4);
     EXPECT_EQ(Scenes::Current(), "ComboShopScene");
+    EXPECT_FALSE(GameSession::Instance->PersistPlayerStatus);
     EXPECT_FALSE(Rooms::IsPaused());
 }
 

@@ -72,6 +72,7 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     const int winner = Fighter(0).f_currentLife > 0 ? 0 : 1;
     const float life = Fighter(winner).f_currentLife;
     EXPECT_GT(life, 0);
+    EXPECT_EQ(Fighter(1 - winner).f_currentLife, 0) << "by blows, not by the clock";
     Pass(3);
     EXPECT_TRUE(IsShown("Screen/Finish/Wins"));
     EXPECT_TRUE(IsShown(winner == 0 ? "Screen/Finish/Wins/1" : "Screen/Finish/Wins/2"));
@@ -79,6 +80,15 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     EXPECT_EQ(Fighter(winner).f_currentLife, life);
     EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "CharacterSelect"; }));
     EXPECT_FALSE(GameSession::Instance);
+}
+
+TEST_F(ModesTest, ASuperStrikesTheOtherPlayerOfAMatch) {
+    Enter("Versus");
+    ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
+    Fighter(0).f_currentSpecial = Fighter(0).f_maxSpecial;
+    Fighter(0).specials.SpecialScreen();
+    EXPECT_TRUE(PassUntil(10, [] { return Fighter(1).f_currentLife < Fighter(1).f_maxLife; }));
+    EXPECT_EQ(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
 }
 
 TEST_F(ModesTest, WhenTheTimeIsUpMoreLifeWins) {

@@ -159,6 +159,7 @@ protected:
 
 TEST_F(PhoneTest, BelongsToWhoTouchesItUnlessAPadTakesThePlace) {
     EXPECT_TRUE(SupportsTouchGUI());
+    EXPECT_EQ(CurrentPlatformFlag(), Android);
     EXPECT_EQ(GetAppOwnerInput(), touch);
     EXPECT_EQ(GetConnectedControllerList(), std::vector{touch});
     EXPECT_EQ(GetPlayerInput(0), touch) << "whom nobody else is bound to";

@@ -54,6 +54,18 @@ TEST_F(TargetCameraTest, DoesNotFallBackWhenTwoDrawApart) {
     }
 }
 
+TEST_F(TargetCameraTest, KeepsUpWithAScriptThatMovesItsTarget) {
+    AddFighter(0, 200);
+    Walk(2, 0);
+    target->PauseProcessing(true);
+    target->SetMovementSpeed(8);
+    for (int frame = 0; frame < 60; ++frame) {
+        target->SetPosition(target->Position() + Vector3{400 * FRAME, 0});
+        Walk(FRAME, 0);
+    }
+    EXPECT_NEAR(target->GetCameraPosition().x - X(), 43, 2);
+}
+
 TEST_F(TargetCameraTest, NeverJerks) {
     AddFighter(0, 100), AddFighter(1, 300);
     Walk(2, 75, 0);
