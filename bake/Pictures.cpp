@@ -8,6 +8,8 @@
 #include "bake/screens/MenuBackdrop.h"
 #include "bake/screens/Menus.h"
 #include "bake/screens/Title.h"
+#include "bake/talk/Show.h"
+#include "bake/talk/Talk.h"
 
 std::vector<Job> PictureJobs() {
     return {
@@ -15,6 +17,8 @@ std::vector<Job> PictureJobs() {
         {"sprites/effects.sheet", WithCast({"bake/effects"}), BakeEffects},
         {"sprites/hud.sheet", WithCast({"bake/hud/Hud.cpp"}), BakeHud},
         {"sprites/achievements.sheet", WithCast({"bake/hud/Achievements.cpp"}), BakeAchievements},
+        {"sprites/talk.sheet", WithCast({"bake/talk/Talk.cpp", "content/Dialogs"}), BakeTalk},
+        {"sprites/show.sheet", {"bake/talk/Show.cpp"}, BakeShow},
         {"sprites/game_over.sheet", {"bake/screens/GameOver.cpp"}, BakeGameOver},
         {"sprites/menus.sheet", {"bake/screens/Menus.cpp"}, BakeMenus},
         {"scenery/menu_backdrop.sheet", {"bake/screens/MenuBackdrop.cpp"}, BakeMenuBackdrop},

@@ -1,11 +1,13 @@
 #include "debug/Debug.h"
 
 #include "debug/AnalyticsEventHelper.h"
+#include "debug/DialogsTestSceneController.h"
 #include "debug/EnableCheats.h"
 #include "debug/InGameDebugConsole.h"
 #include "debug/TestTools.h"
 
 void RegisterDebug() {
+    RegisterTypes<DialogsTestSceneController>();
     RegisterTypes<AnalyticsEventHelper, EnableCheats, InGameDebugConsole, Life, InitTest, ForceDamage,
                   ExecuteActions, UITest, GenericConsoleSceneRestart, ControllerViewer, DestroyObjects,
                   FollowPosition, InputTest, FrameEater, MemoryAnalyser, MonkeyTester, DrawCollider>();

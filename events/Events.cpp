@@ -1,14 +1,11 @@
 #include "events/Events.h"
 
-#include "events/cutscene/ActionList.h"
-#include "events/props/BecameVisibleDispatcher.h"
-#include "events/props/DynamicObjectTrigger.h"
-#include "events/props/VisibleInFrustum.h"
-#include "events/scripts/ConfigEndVersusGUI.h"
-#include "events/scripts/FirstAchievement.h"
-#include "events/scripts/StageClearEvent.h"
+#include "events/cutscene/Cutscenes.h"
+#include "events/props/Props.h"
+#include "events/scripts/Scripts.h"
 
 void RegisterEvents() {
-    RegisterTypes<ActionList, BecameVisibleDispatcher, ConfigEndVersusGUI, DynamicObjectTrigger,
-                  FirstAchievement, StageClearEvent, VisibleInFrustum>();
+    RegisterCutscenes();
+    RegisterProps();
+    RegisterScripts();
 }

@@ -83,13 +83,17 @@ static void MergeChildren(Json& base, const Json& changes, const std::string& pl
     }
 }
 
-// A list can be changed entry by entry: {"0": {...}} changes the first one.
+// A list can be changed entry by entry: {"0": {...}} changes the first one, {"talk": {...}} the one
+// whose "name" that is.
 static void MergeEntries(Json& list, const Json& changes, const std::string& place) {
-    for (auto& [number, change] : changes.items()) {
-        bool isNumber = !number.empty() && number.find_first_not_of("0123456789") == number.npos;
-        if (!isNumber || std::stoul(number) >= list.size())
-            throw ContentError(place + ": the template's list has no entry \"" + number + "\"");
-        Merge(list[std::stoul(number)], change, place);
+    for (auto& [key, change] : changes.items()) {
+        bool isNumber = !key.empty() && key.find_first_not_of("0123456789") == key.npos;
+        auto isNamed = [&](const Json& entry) { return entry.is_object() && entry.value("name", "") == key; };
+        size_t entry = isNumber ? std::stoul(key)
+                                : size_t(std::find_if(list.begin(), list.end(), isNamed) - list.begin());
+        if (entry >= list.size())
+            throw ContentError(place + ": the template's list has no entry \"" + key + "\"");
+        Merge(list[entry], change, place);
     }
 }
 

@@ -59,6 +59,10 @@ bool Routines::IsRunning(long number) {
                        [&](auto& entry) { return entry->number == number && !entry->HasEnded(); });
 }
 
+Routine Routines::WaitFor(long number) {
+    while (IsRunning(number)) co_await NextFrame{};
+}
+
 void Routines::Step(RoutinePhase phase) {
     for (size_t i = 0, count = running.size(); i < count; ++i) {
         std::shared_ptr<Running> entry = running[i];

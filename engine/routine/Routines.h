@@ -14,6 +14,7 @@ long Start(Component& host, Routine routine, Kind kind = Kind::Sequence);
 void Stop(long number);
 void StopAll(const Component& host, Kind kind);
 bool IsRunning(long number);
+Routine WaitFor(long number);  // until it has ended or was stopped
 
 void Step(RoutinePhase phase);  // the loop's
 void DropEnded();               // with what they hold, such as a file that is still being read

@@ -54,7 +54,7 @@ void SpriteAnimator::Show(int step) {
         sprite_->collection = collection;
         sprite_->SetFrame(now.frame);
     }
-    if (!now.event.empty()) FRAME_EVENT(*this, shown, step);
+    if (!now.event.empty() || now.eventInt != 0 || now.eventFloat != 0) FRAME_EVENT(*this, shown, step);
 }
 
 int SpriteAnimator::StepAfter(int step) const {

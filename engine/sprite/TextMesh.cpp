@@ -80,9 +80,11 @@ void TextMesh::Draw(QuadList& quads) const {
     float size = Shrunk(), y = 0;
     Affine place = Host().Place();
     std::string letter;
+    size_t shownTo = shownLetters == ALL_LETTERS ? text.size() : 0;
+    for (size_t count = 0; count < shownLetters && shownTo < text.size(); ++count) NextLetter(text, shownTo);
     for (const Line& line : Lines()) {
         float x = -line.width * size * ShareBefore(align);
-        for (size_t at = line.from; at < line.to;) {
+        for (size_t at = line.from; at < std::min(line.to, shownTo);) {
             letter = NextLetter(text, at);
             if (const SheetFrame* frame = font->FindFrame(letter)) {
                 float px = float(frame->x), py = float(frame->y);

@@ -17,6 +17,9 @@ public:
     float lineSpacing = 1;
     bool shrinkToFit = false;  // one line, made smaller where it would be wider than `width`
 
+    static constexpr size_t ALL_LETTERS = size_t(-1);
+    size_t shownLetters = ALL_LETTERS;  // the first ones, each where it stands in the whole text
+
     Vector2 Size() const;
 
     Color& Tint() override { return color; }

@@ -1,27 +1,77 @@
-// What happens by itself when a stage opens or a match ends, one after another. "Interact" starts it.
+// What happens by itself in a stage, one step after the other. "Interact" starts it. README.md tells how one
+// is written.
 #pragma once
 
-#include "events/cutscene/ComplexEvent.h"
+#include "engine/object/Event.h"
+#include "events/cutscene/Action.h"
 
-// Waits, then runs a script to its end, then sends a message: whatever of these it has.
-struct StageAction {
-    float m_amountTime = 0;
-    Ref<ComplexEvent> m_complexEventScript;
-    Ref<SceneObject> linkedObject;
-    std::string customMessage = "Interact";
-};
-DESCRIBED_RECORD(StageAction)
+enum class ActionListType { PauseGameplay, RunInBackground };
+NAMED_VALUES(ActionListType, PauseGameplay, RunInBackground)
 
 class ActionList : public Component {
 public:
-    std::vector<StageAction> actions;
+    static inline Event<ActionList&> OnBeginCutsceneEvent;
+    static inline Event<const std::string&> OnEndCutsceneEvent;  // with its CutsceneId
 
-    void Interact();
-    bool IsRunning() const { return Routines::IsRunning(run_); }
+    // Content.
+    float triggerTime = 0;  // from "Interact" to the first step
+    ActionListType actionListType = ActionListType::PauseGameplay;
+    Action::Actions actions;
+
+    // A list that runs, or is about to, isn't started again.
+    virtual void Interact();
+    void InteractAt(int step);  // without the delay
+    void Kill();
+    void TurnOn() { Host().SetActive(true); }
+    void TurnOff() { Host().SetActive(false); }
+    void MakeWay();  // its last step may start it again
+
+    virtual bool IsRunning() const;  // not during the delay
+    int NextActionNumber() const { return nextActionNumber; }
+    std::string CutsceneId() const;
+
+    void Disabled() override;
+    void Destroyed() override { MakeWay(); }
+    void CheckContent(Reading& reading) const override;
+    DESCRIBED
+
+protected:
+    void BeginActionList(int step);
+    virtual void EndCutscene();
+
+private:
+    Routine PauseUntilStart();
+    Routine RunActions(int run);
+    Routine RunAction(Action& action, int run);
+    std::shared_ptr<Action> TakeNextAction();
+    bool IsInEndlessRing();
+
+    int nextActionNumber = -1;
+    int run_ = 0;  // counts starts and kills: a step may do either to its own list
+    long delay_ = 0;
+    long frame_ = -1;
+    size_t stepsInFrame_ = 0;
+};
+
+// The kind of list that stands in scenes.
+class Cutscene : public ActionList {
+    DESCRIBED
+};
+
+// A list on the manager's own object, which runs without being registered.
+class RuntimeActionList : public ActionList {
+public:
+    void Interact() override;
+    bool IsRunning() const override { return NextActionNumber() >= 0; }
     DESCRIBED
 
 private:
-    Routine Run();
+    void EndCutscene() override { Kill(); }
+};
 
-    long run_ = 0;
+// Names the list on its object.
+class UniqueId : public Component {
+public:
+    std::string uniqueId;
+    DESCRIBED
 };

@@ -1,23 +1,36 @@
 #include "events/props/VisibleInFrustum.h"
 
 #include "engine/object/Read.h"
-#include "engine/object/World.h"
 #include "stage/camera/StageReferences.h"
 
 DESCRIBE(VisibleInFrustum, Component, FIELDS(eventReceiver, waitTimeBeforeDispatch, TurnOnReceiver),
          METHODS())
+DESCRIBE(VisibleInFrustumTurnOnOff, VisibleInFrustum, FIELDS(TurnOnOrOff), METHODS())
+DESCRIBE(ConfigurableFrustumEvent, VisibleInFrustum, FIELDS(Message, ActivationPoint), METHODS())
 
 Routine VisibleInFrustum::WaitToBeSeen() {
-    Ref<StageReferences> screen = World::FindFirst<StageReferences>();
+    const Ref<StageReferences> screen = StageReferences::Main();
     do co_await NextFrame{};
     while (!screen || !IsOnScreen(*screen));
     co_await WaitSeconds{waitTimeBeforeDispatch};
-    if (!eventReceiver) co_return;
-    TurnOnReceiver ? eventReceiver->SetActive(true) : void(eventReceiver->Send("Interact"));
+    if (eventReceiver && IsEnabled()) Wake(*eventReceiver);
 }
 
 bool VisibleInFrustum::IsOnScreen(const StageReferences& screen) const {
     constexpr float MARGIN = 50;  // from the left edge
     const float x = Position().x;
     return x < screen.maximumPosition.x && x > screen.minimumPosition.x + MARGIN;
+}
+
+void VisibleInFrustum::Wake(SceneObject& receiver) {
+    if (TurnOnReceiver)
+        receiver.SetActive(true);
+    else
+        receiver.Send("Interact");
+}
+
+bool ConfigurableFrustumEvent::IsOnScreen(const StageReferences& screen) const {
+    const float left = screen.minimumPosition.x, right = screen.maximumPosition.x, x = Position().x;
+    if (ActivationPoint == Anchor::anchor_lowerLeft) return x < left;
+    return x < (ActivationPoint == Anchor::anchor_middleCenter ? (left + right) / 2 : right);
 }

@@ -1,4 +1,4 @@
-// Once it has come on the screen it waits a little, and then wakes another object.
+// Once it has come on the screen it waits a little, and then wakes another object. Once in a scene.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -17,5 +17,30 @@ public:
 
 private:
     Routine WaitToBeSeen();
-    bool IsOnScreen(const StageReferences& screen) const;
+    virtual bool IsOnScreen(const StageReferences& screen) const;
+    virtual void Wake(SceneObject& receiver);
 };
+
+class VisibleInFrustumTurnOnOff : public VisibleInFrustum {
+public:
+    bool TurnOnOrOff = false;
+    DESCRIBED
+
+private:
+    void Wake(SceneObject& receiver) override { receiver.SetActive(TurnOnOrOff); }
+};
+
+// When a point of the picture has passed it, however long ago.
+class ConfigurableFrustumEvent : public VisibleInFrustum {
+public:
+    enum class Anchor { anchor_lowerLeft, anchor_upperRight, anchor_middleCenter };
+
+    std::string Message = "Interact";
+    Anchor ActivationPoint = Anchor::anchor_upperRight;
+    DESCRIBED
+
+private:
+    bool IsOnScreen(const StageReferences& screen) const override;
+    void Wake(SceneObject& receiver) override { receiver.Send(Message); }
+};
+NAMED_VALUES(ConfigurableFrustumEvent::Anchor, anchor_lowerLeft, anchor_upperRight, anchor_middleCenter)

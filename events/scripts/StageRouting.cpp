@@ -51,10 +51,13 @@ static std::string LeadOnFromStage(SaveData& owners, SaveData::ContinueData& run
     return EnterBonusStage(bonus);
 }
 
-static std::string LeadOnFromBonusStage(SaveData::ContinueData& run) {
+static std::string LeadOnFromBonusStage(SaveData& owners, SaveData::ContinueData& run) {
     const Level entered = GameState::EnteredBonusStage;
     GameState::EnteredBonusStage = Level::None;
-    if (entered == Level::None || !run.IsAvailable()) return STAGE_SELECT;  // it was played by itself
+    if (entered == Level::None || !run.IsAvailable()) {  // it was played by itself
+        SaveRun(owners, run);
+        return STAGE_SELECT;
+    }
     if (entered == Level::LevelEX1) run.SetCurStage(Level::Level5);
     if (entered == Level::LevelEX2) run.SetCurStage(Level::Level3);
     return SHOP;
@@ -88,5 +91,5 @@ std::string StageRouting::LeadOn() {
     if (!run) return END;
     const Level played = run->InStage();
     if (played >= Level::Level1 && played < Level::Level6) return LeadOnFromStage(*owners, *run, played);
-    return IsBonus(played) ? LeadOnFromBonusStage(*run) : END;
+    return IsBonus(played) ? LeadOnFromBonusStage(*owners, *run) : END;
 }

@@ -1,0 +1,3 @@
+#include "events/cutscene/ComplexEvent.h"
+
+DESCRIBE(ComplexEvent, Component, FIELDS(), METHODS(Run))

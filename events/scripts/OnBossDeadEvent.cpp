@@ -1,0 +1,88 @@
+#include "events/scripts/OnBossDeadEvent.h"
+
+#include "core/animation/PlayerAnimation.h"
+#include "core/animation/Shadow.h"
+#include "core/fighter/PlayerController.h"
+#include "engine/object/Read.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/StageController.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
+
+DESCRIBE(OnBossDeadEvent, Component,
+         FIELDS(Boss, StartDeadEventReceiver, eventReceiver, waitTimeDeadStart, waitTimeDeadEnd), METHODS())
+
+void OnBossDeadEvent::Started() {
+    if (!Boss) return;
+    Boss->DEAD.Add<&OnBossDeadEvent::OnDead>(*this);
+    if (StartDeadEventReceiver) Boss->DEAD_START.Add<&OnBossDeadEvent::OnDeadStart>(*this);
+}
+
+void OnBossDeadEvent::After(float seconds, std::function<void()> step) {
+    if (seconds > 0)
+        CallLater(seconds, std::move(step));
+    else
+        step();
+}
+
+void OnBossDeadEvent::OnDeadStart(PlayerController& boss, Vector2) {
+    boss.DEAD_START.Remove<&OnBossDeadEvent::OnDeadStart>(*this);
+    After(waitTimeDeadStart, [this] { DeadStartEvent(); });
+}
+
+// The boss may be gone when the wait is over, so its kind is noted now.
+void OnBossDeadEvent::OnDead(PlayerController& boss, Vector2) {
+    boss.DEAD.Remove<&OnBossDeadEvent::OnDead>(*this);
+    After(waitTimeDeadEnd, [this, kind = &boss.GetType()] { DeadEndEvent(*kind); });
+}
+
+void OnBossDeadEvent::DeadStartEvent() {
+    if (StartDeadEventReceiver) StartDeadEventReceiver->Send("Interact");
+}
+
+// The boss has done this already, but for those who were still on their way.
+static void EndFight() {
+    StageController* stage = StageController::Instance.Get();
+    if (!stage) return;
+    if (stage->wave_currentWave) stage->wave_currentWave->FinishWave();
+    for (const Ref<PlayerController>& enemy : std::vector(stage->enemies))
+        if (enemy) enemy->KillPlayer();
+}
+
+static bool IsA(const TypeInfo* kind, std::string_view name) {
+    return kind && (kind->name == name || IsA(kind->base, name));
+}
+
+static void RewardPlayers(const TypeInfo& kind) {
+    using enum GameAchievement;
+    static constexpr std::pair<std::string_view, GameAchievement> REWARDS[] = {
+        {"SrWilmaroController", BeatSrWilmaro},   {"HardOkkoController", BeatHardko},
+        {"EspirroController", BeatEspirro},       {"TatalmiroController", BeatTatalmiro},
+        {"CyberVelmoController", BeatCyberVelmo}, {"BossController", BeatFinalBoss},
+        {"BigBossController", BeatBigFinalBoss},
+    };
+    for (const auto& [name, achievement] : REWARDS) {
+        if (!IsA(&kind, name) || !GameSession::Instance) continue;
+        for (const auto& seat : GameSession::Instance->m_players)
+            if (seat->IsInGame())
+                PlatformEnvironment::UnlockAchievement(achievement, seat->m_playerInput.get());
+        return;
+    }
+}
+
+// Captain Suds is so large that at the front of the floor he lies before the scenery.
+static void BringToFront(PlayerController& boss) {
+    constexpr float FRONT = 15;
+    if (boss.Position().y > FRONT || !boss.animation_playerAnimation) return;
+    const auto* shadow = boss.Host().GetBelow<Shadow>();
+    for (Sprite* sprite :
+         {boss.animation_playerAnimation->spr_base.Get(), shadow ? shadow->spr_shadow.Get() : nullptr})
+        if (sprite) sprite->sortingLayer = "Cenario_Foreground";
+}
+
+void OnBossDeadEvent::DeadEndEvent(const TypeInfo& kind) {
+    if (eventReceiver) eventReceiver->Send("Interact");
+    EndFight();
+    RewardPlayers(kind);
+    if (Boss && IsA(&kind, "HardOkkoController")) BringToFront(*Boss);
+}

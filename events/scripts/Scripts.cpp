@@ -1,0 +1,13 @@
+#include "events/scripts/Scripts.h"
+
+#include "events/scripts/BossShowEvent.h"
+#include "events/scripts/ConfigEndVersusGUI.h"
+#include "events/scripts/EspirroBossFightEndEvent.h"
+#include "events/scripts/FirstAchievement.h"
+#include "events/scripts/OnBossDeadEvent.h"
+#include "events/scripts/StageClearEvent.h"
+
+void RegisterScripts() {
+    RegisterTypes<BossShowEvent, ConfigEndVersusGUI, EspirroBossFightEndEvent, FirstAchievement, HUDZoomEvent,
+                  OnBossDeadEvent, StageClearEvent>();
+}

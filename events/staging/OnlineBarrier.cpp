@@ -1,0 +1,35 @@
+#include "events/staging/OnlineBarrier.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "events/staging/Players.h"
+#include "network/NetworkEventManager.h"
+
+namespace {
+struct PlayersWait {
+    explicit PlayersWait(bool showsWaiting) {
+        for (NormalPlayerController* fighter : PlayersInGame()) {
+            fighter->hits.b_disableReceiveHit = true;
+            if (!fighter->GetPlayerIsOwner()) continue;
+            fighter->input_playerInput->InputLocked(true);
+            if (showsWaiting) fighter->ShowHeadIcon(PLAYER_HEAD_ICON::WAITING, /*forceSet=*/false);
+        }
+    }
+    // Who is in an event stays immune until it ends.
+    ~PlayersWait() {
+        for (NormalPlayerController* fighter : PlayersInGame()) {
+            fighter->hits.b_disableReceiveHit = GameState::IsInEvent;
+            fighter->ShowHeadIcon(PLAYER_HEAD_ICON::NONE, /*forceSet=*/false);
+        }
+    }
+};
+}  // namespace
+
+Routine WaitForOtherMachines(bool showsWaiting) {
+    const Ref<NetworkEventManager> machines = NetworkEventManager::instance;
+    if (!GameState::isOnline || !machines) co_return;
+    const PlayersWait players(showsWaiting);
+    machines->StartSyncState();
+    while (machines && !machines->IsSyncDone()) co_await NextFrame{};
+    if (machines) machines->ResetSyncGameplay();
+}

@@ -1,0 +1,82 @@
+#include "events/staging/Players.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "engine/object/Scenes.h"
+#include "events/staging/Motion.h"
+#include "events/staging/Walk.h"
+#include "gui/menu/GUIState.h"
+#include "platform/touch/TouchJoystickInput.h"
+#include "stage/StageController.h"
+#include "stage/session/GameSession.h"
+
+std::vector<NormalPlayerController*> PlayersInGame() {
+    std::vector<NormalPlayerController*> fighters;
+    if (!GameSession::Instance) return fighters;
+    for (const auto& seat : GameSession::Instance->m_players)
+        if (seat->IsInGame() && seat->m_playerController) fighters.push_back(seat->m_playerController.Get());
+    return fighters;
+}
+
+void SetEventFlag(bool inEvent) {
+    GameState::IsInEvent = inEvent;
+    const auto touch = TouchJoystickInput::instance();
+    if (touch && Scenes::Current() != "ComboShopScene") touch->HideItens(inEvent);
+}
+
+void SetInEvent(NormalPlayerController& fighter, bool inEvent) {
+    fighter.b_inEvent = inEvent;
+    fighter.online.ResetOwnerPositions();
+}
+
+static void HoldPlay(bool hold) {
+    GUIState::SetAllInputBlocked(hold);
+    SetEventFlag(hold);
+    if (StageController::Instance) StageController::Instance->ToggleTimerPause(hold);
+    for (NormalPlayerController* fighter : PlayersInGame())
+        if (!hold || fighter->GetPlayerIsOwner()) fighter->input_playerInput->InputLocked(hold);
+}
+
+static bool AllStand() {
+    using enum PLAYER_STATE;
+    const std::vector<NormalPlayerController*> fighters = PlayersInGame();
+    return std::none_of(fighters.begin(), fighters.end(), [](const NormalPlayerController* fighter) {
+        return fighter->b_inAir || fighter->b_attackInAction || fighter->f_currentLife <= 0 ||
+               fighter->IsIn(STUN, RECOVERY, RECEIVE_DAMAGE, DEAD_TIME);
+    });
+}
+
+Routine HoldPlayers() {
+    constexpr float PATIENCE = 6;  // enough to die and come back
+    HoldPlay(true);
+    for (float waited = 0; waited < PATIENCE && !AllStand(); waited += Clock::RealDelta())
+        co_await NextFrameInPlay();
+    for (NormalPlayerController* fighter : PlayersInGame()) SetInEvent(*fighter, true);
+}
+
+void ReleasePlayers() {
+    HoldPlay(false);
+    LockPlayersInScreen(true);
+    for (NormalPlayerController* fighter : PlayersInGame()) SetInEvent(*fighter, false);
+}
+
+void LockPlayersInScreen(bool lock) {
+    for (NormalPlayerController* fighter : PlayersInGame())
+        fighter->movement.b_limitPlayerInScreenBounds = fighter->movement.b_limitPlayerInGamePlayLane = lock;
+}
+
+const SceneObject* PlaceOfSeat(const std::vector<Ref<SceneObject>>& places,
+                               const NormalPlayerController& fighter) {
+    const size_t seat = size_t(fighter.i_myPlayerIndex);
+    return seat < places.size() ? places[seat].Get() : nullptr;
+}
+
+void PlacePlayers(const std::vector<Ref<SceneObject>>& placeOfSeat) {
+    for (NormalPlayerController* fighter : PlayersInGame()) {
+        const SceneObject* place = PlaceOfSeat(placeOfSeat, *fighter);
+        if (!place) continue;
+        StopScriptedInput(*fighter);
+        fighter->movement.b_limitPlayerInScreenBounds = false;
+        PlaceFighter(*fighter, place->Position());
+    }
+}

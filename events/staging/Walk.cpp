@@ -1,0 +1,108 @@
+#include "events/staging/Walk.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "engine/log/Log.h"
+#include "events/staging/Players.h"
+#include "stage/StageController.h"
+
+void PlaceFighter(NormalPlayerController& fighter, Vector2 place) {
+    fighter.SetTransformPosition(place);
+    fighter.v2_groundReference = fighter.v2_groundPositionInLastFrame = place;
+    fighter.online.ResetOwnerPositions();
+}
+
+void StopScriptedInput(NormalPlayerController& fighter) {
+    fighter.input_playerInput->GetAnimateUserInput().ResetAll();
+    fighter.input_playerInput->EnableAnimationInput(false);
+}
+
+namespace {
+// Has the fighter's buttons for as long as it lives.
+class Walker : public Object {
+public:
+    Walker(NormalPlayerController& fighter, Vector2 goal, Gait gait)
+        : fighter_(&fighter), goal_(goal), gait_(gait), last_(fighter.v2_groundReference) {
+        wasLocked_ = Input().b_inputLocked.IsShared();
+        Input().EnableAnimationInput(true);
+        Input().b_inputLocked.Lift(true, *this);
+    }
+    ~Walker() override {
+        if (fighter_) StopScriptedInput(*fighter_);
+    }
+
+    bool IsOnItsWay() const { return IsSteered() && WayLeft().Length() > gait_.allowedOffset; }
+
+    void Step() {
+        if (!IsSteered()) return;
+        Steer();
+        if (!StageController::IsWorldStill()) CountTime();
+        if (stalled_ > gait_.longestStall || walked_ > gait_.longestWalk) {
+            Log::Warning("ActionMoveCharacter for " + fighter_->Host().Name() + " aborted due to timeout!");
+            PlaceFighter(*fighter_, fighter_->v2_groundReference + WayLeft());
+        } else if (!wasLocked_ && Input().b_inputLocked.IsShared()) {
+            Log::Warning("Input locked while moving character. Ending ActionMoveCharacter.");
+            StopScriptedInput(*fighter_);
+        }
+    }
+
+private:
+    PlayerInput& Input() const { return *fighter_->input_playerInput; }
+    bool IsSteered() const { return fighter_ && fighter_->Host().IsActive() && Input().b_animInputs; }
+    Vector2 WayLeft() const {
+        const Vector2 way = goal_ - fighter_->v2_groundReference;
+        return {way.x, gait_.ignoreY ? 0 : way.y};
+    }
+
+    void Steer() const {
+        const Vector2 way = WayLeft();
+        const float near = gait_.allowedOffset / 2;
+        DummyPlayerInput& buttons = Input().GetAnimateUserInput();
+        buttons.ResetAll();
+        buttons.RightDown(way.x > near);
+        buttons.LeftDown(way.x < -near);
+        buttons.UpDown(way.y > near);
+        buttons.DownDown(way.y < -near);
+        if (gait_.run) fighter_->movement.ForceRun();
+    }
+
+    void CountTime() {
+        constexpr float NO_STEP = 1e-5f;
+        const bool stands = Distance(fighter_->v2_groundReference, last_) < NO_STEP;
+        last_ = fighter_->v2_groundReference;
+        stalled_ = stands ? stalled_ + Clock::RealDelta() : 0;
+        walked_ += Clock::RealDelta();
+    }
+
+    Ref<NormalPlayerController> fighter_;
+    Vector2 goal_;
+    Gait gait_;
+    Vector2 last_;
+    bool wasLocked_ = false;
+    float stalled_ = 0, walked_ = 0;
+};
+using Walkers = std::vector<std::unique_ptr<Walker>>;
+}  // namespace
+
+static Routine WalkAll(Walkers walkers) {
+    while (true) {
+        std::erase_if(walkers, [](const auto& walker) { return !walker->IsOnItsWay(); });
+        if (walkers.empty()) co_return;
+        for (const auto& walker : walkers) walker->Step();
+        co_await NextFrame{};
+    }
+}
+
+Routine Walk(Ref<NormalPlayerController> fighter, Vector2 goal, Gait gait) {
+    Walkers walkers;
+    if (fighter) walkers.push_back(std::make_unique<Walker>(*fighter, goal, gait));
+    co_await WalkAll(std::move(walkers));
+}
+
+Routine WalkPlayers(std::vector<Ref<SceneObject>> goalOfSeat, Gait gait) {
+    Walkers walkers;
+    for (NormalPlayerController* fighter : PlayersInGame())
+        if (const SceneObject* goal = PlaceOfSeat(goalOfSeat, *fighter))
+            walkers.push_back(std::make_unique<Walker>(*fighter, goal->Position(), gait));
+    co_await WalkAll(std::move(walkers));
+}

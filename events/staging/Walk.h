@@ -1,0 +1,20 @@
+// Walks fighters somewhere by pressing their directions for them, whatever locks their input. Who is stuck on
+// the way is put at the goal, so a walk always ends.
+#pragma once
+
+#include "engine/object/Component.h"
+
+class NormalPlayerController;
+
+struct Gait {
+    float allowedOffset = 10;  // so near is there
+    bool ignoreY = false;
+    bool run = false;
+    float longestStall = 7, longestWalk = 12;  // seconds; paused ones don't count
+};
+
+Routine Walk(Ref<NormalPlayerController> fighter, Vector2 goal, Gait gait = {});
+Routine WalkPlayers(std::vector<Ref<SceneObject>> goalOfSeat, Gait gait = {});  // all at the same time
+
+void PlaceFighter(NormalPlayerController& fighter, Vector2 place);  // at once, on the floor
+void StopScriptedInput(NormalPlayerController& fighter);            // ends its walk

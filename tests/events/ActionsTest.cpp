@@ -1,0 +1,146 @@
+#include "audio/AudioPlayer.h"
+#include "core/walk/Wall.h"
+#include "engine/sprite/SpriteAnimator.h"
+#include "events/staging/CameraTakeover.h"
+#include "frontend/loading/LoadingLevel.h"
+#include "frontend/loading/TempLoadAsync.h"
+#include "stage/camera/CameraController.h"
+#include "stage/camera/CameraTargetController.h"
+#include "tests/events/CutsceneTest.h"
+
+using ActionsTest = CutsceneTest;
+
+static const std::string THINGS = R"(
+    {"name": "Box"}, {"name": "There", "position": [300, 40]}, {"name": "Above", "position": [0, 100]},
+    {"name": "Rook", "components": {"Sprite": {"collection": "sprites/rook"}, "SpriteAnimatorTimeControled": {}}})";
+
+TEST_F(ActionsTest, WhatTakesTimeStandsStillInAPause) {
+    const std::pair<std::string, float> cases[] = {
+        {R"("WaitForSeconds", "m_amountTime": 2)", 2},
+        {R"("ScrollCamera", "m_target": "/There")", 2},
+        {R"("ScrollCameraSmooth", "m_target": "/There", "m_endSpeed": 30, "m_floorToIntPositions": true)", 4},
+        {R"("MoveObject", "m_obj": "/Box", "m_targetPos": "/There", "m_speed": 100)", 3},
+        {R"("MoveObjectSmooth", "m_obj": "/Box", "m_targetPos": "/Above", "m_isY": true, "m_speed": 50,
+            "m_endSpeed": 50)",
+         2},
+        {R"("SFXPitchControl", "m_audioPlayer": "/Music", "m_operation": "PitchChange", "m_fadeAmount": 1)",
+         1},
+        {R"("SetVibration", "breakVibrationTime": 1, "m_waitCompletion": true)", 1},
+        {R"("CameraShake", "m_shakeTime": 1, "m_waitCompletion": true)", 1},
+        {R"("SpriteAnimationSpeed", "m_spriteAnimator": "/Rook", "m_animationName": "idle", "m_duration": 1)",
+         1},
+    };
+    for (const auto& [step, seconds] : cases) {
+        SCOPED_TRACE(step);
+        Cutscene& list = Write(R"({"do": )" + step + "}", THINGS);
+        list.Interact();
+        Pass(0.5f);
+        PauseFor(5);
+        EXPECT_NEAR(0.5f + PassUntil([&] { return !list.IsRunning(); }), seconds, 0.1f);
+    }
+}
+
+TEST_F(ActionsTest, WhatHasNothingToWaitForEndsAtOnce) {
+    for (const std::string step : {
+             R"("WaitForSeconds", "m_amountTime": -1)",
+             R"("WaitScenarioLoopEnded")",
+             R"("ControlPlayerInput", "m_character": "/Two")",
+             R"("MoveCharacter", "m_character": "/Two", "m_targetPos": "/There")",
+             R"("CameraShake", "m_shakeInX": false, "m_shakeInY": false, "m_waitCompletion": true)",
+             R"("FadeCamera", "m_fadeObj": "/Rook", "m_duration": 0)",
+             R"("MoveObjectSmooth", "m_obj": "/Box", "m_targetPos": "/Above", "m_speed": 9, "m_endSpeed": 9)",
+             R"("InstantiateCharacter", "SpawnPosition": "/One")",
+             R"("SendMessage", "constantID": 7, "messageToSend": "Interact")",
+         })
+        EXPECT_EQ(Play(Write(R"({"do": )" + step + "}", THINGS)), 0) << step;
+}
+
+TEST_F(ActionsTest, RampsAndFadesEndExactlyAtTheirGoal) {
+    Play(Write(
+        R"({"do": "SFXPitchControl", "m_audioPlayer": "/Music", "m_operation": "PitchChange", "m_targetVol": 2},
+                  {"do": "FadeCamera", "m_fadeObj": "/Rook"},
+                  {"do": "MoveObject", "m_obj": "/Box", "m_targetPos": "/There", "m_speed": 170})",
+        THINGS));
+    EXPECT_EQ(The<SoundSource>("Music").pitch, 2);
+    EXPECT_EQ(The<Sprite>("Rook").color.a, 0);
+    EXPECT_EQ(World::Find("Box")->Position(), Vector3(300, 40));
+}
+
+TEST_F(ActionsTest, AMoveEndsWhenItsObjectGoes) {
+    Cutscene& list =
+        Write(R"({"do": "MoveObject", "m_obj": "/Box", "m_targetPos": "/There", "m_speed": 1})", THINGS);
+    list.Interact();
+    World::Destroy(*World::Find("Box"));
+    Pass(0.1f);
+    EXPECT_FALSE(list.IsRunning());
+}
+
+TEST_F(ActionsTest, AClipIsWaitedForAndItsObjectRemoved) {
+    Cutscene& list =
+        Write(R"({"do": "PlaySpriteAnimation", "m_spriteAnimator": "/Rook", "m_clipName": "punch_1",
+        "m_overrideFPS": 2, "m_playReversed": true, "m_waitAnimationEnd": true, "m_removeOnFinish": true})",
+              THINGS);
+    const size_t pictures = The<SpriteAnimator>("Rook").FindClip("punch_1")->steps.size();
+    EXPECT_NEAR(Play(list), float(pictures) / 2, 0.1f);
+    EXPECT_FALSE(World::Find("Rook")->IsActive());
+}
+
+TEST_F(ActionsTest, AMarkedPictureStartsACutsceneOnce) {
+    Play(
+        Write(R"({"do": "SpriteAnimationTriggerCutscene", "m_spriteAnimator": "/Rook", "m_cutscene": "/Other",
+                   "m_eventInfoToListen": "BANG"})",
+              THINGS + "," + Named("Other", R"({"do": "Note", "text": "X"})")));
+    SheetClip clip{"any", 10, SheetClip::Wrap::Loop, 0, {{0, "hush"}, {0, "bang"}}};
+    The<SpriteAnimator>("Rook").Play(std::make_shared<SheetClip>(clip));
+    EXPECT_EQ(notes, "");
+    Pass(1);
+    EXPECT_EQ(notes, "X");
+}
+
+TEST_F(ActionsTest, ALockedPlayerIsWalkedAndStaysLocked) {
+    Play(Write(R"({"do": "ControlPlayerInput", "m_character": "/One", "m_lock": true},
+                  {"do": "MoveCharacter", "m_character": "/One", "m_targetPos": "/There"})",
+               THINGS));
+    EXPECT_LE(Distance(Fighter().v2_groundReference, {300, 40}), 10);
+    EXPECT_TRUE(Fighter().input_playerInput->b_inputLocked);
+    EXPECT_FALSE(Fighter().input_playerInput->b_animInputs);
+}
+
+TEST_F(ActionsTest, WhoIsStuckOnAWalkIsPutAtItsGoal) {
+    Cutscene& list =
+        Write(R"({"do": "MoveCharacter", "m_character": "/One", "m_targetPos": "/There"})", THINGS);
+    Fighter().b_stopMovimentationProcessor = true;
+    list.Interact();
+    PauseFor(10);
+    EXPECT_NEAR(PassUntil([&] { return !list.IsRunning(); }), 7, 0.1f);
+    EXPECT_EQ(Fighter().v2_groundReference, (Vector2{300, 40}));
+}
+
+TEST_F(ActionsTest, TheCameraComesBackWhenTheLastScriptLetsGo) {
+    Write("");
+    auto first = std::make_unique<CameraTakeover>(), second = std::make_unique<CameraTakeover>();
+    first.reset();
+    EXPECT_TRUE(The<CameraController>("Camera").b_ignoreAnyProcessing);
+    second.reset();
+    EXPECT_FALSE(The<CameraController>("Camera").b_ignoreAnyProcessing);
+    EXPECT_FALSE(The<CameraTargetController>("CameraTarget").IgnoreProcessing);
+}
+
+TEST_F(ActionsTest, LeavingCarriesTheClockOverOnlyWhenAsked) {
+    Cutscene& list =
+        Write(R"({"do": "LoadLevelStaticScene", "m_loadLevel": "Test", "m_persistPlayerStatus": true})");
+    Stage().timeLeft = 41.5f;
+    list.Interact();
+    EXPECT_EQ(LoadingLevel::nextLevel, "Test");
+    EXPECT_TRUE(GameSession::Instance->PersistPlayerStatus);
+    EXPECT_EQ(GameSession::Instance->RemainingStageTime, 42);
+    Pass(FRAME);
+    EXPECT_EQ(Scenes::Current(), "Loading");
+
+    Write(R"({"do": "LoadLevelSelectionScreen"})");
+    PlatformEnvironment::GetAppOwnerSaveData()->GetContinueData()->SetCurStage(Level::Level4);
+    The<Cutscene>("Cutscene").Interact();
+    EXPECT_FALSE(GameSession::Instance->PersistPlayerStatus);
+    EXPECT_EQ(LoadingLevel::nextLevel, "LoadingAsync");
+    EXPECT_EQ(TempLoadAsync::LevelName(), "ComboShopScene");
+}

@@ -1,0 +1,73 @@
+#include "events/scripts/BossShowEvent.h"
+#include "gui/InGameGUI.h"
+#include "stage/camera/StageReferences.h"
+#include "tests/events/CutsceneTest.h"
+
+class TestBoss : public PlayerController {
+public:
+    bool fights = false;
+    void StartBattle() { fights = true; }
+    DESCRIBED
+};
+DESCRIBE(TestBoss, PlayerController, FIELDS(), METHODS(StartBattle))
+
+class BossScriptsTest : public CutsceneTest {
+protected:
+    BossScriptsTest() {
+        RegisterTypes<TestBoss>();
+        GameState::currentCutsceneDialogsEnabled = false;
+    }
+    static BossShowEvent& OpenShow() {
+        Open(R"({"name": "Boss", "position": [300, 40], "components": {"TestBoss": {}}}, {"name": "Gang"},
+            {"name": "Show", "template": "Cutscenes/BossShow",
+             "components": {"BossShowEvent": {"BossController": "/Boss", "Bosswave": "/Gang"},
+                            "Cutscene": {"actions": {"bar": {"Boss": "/Boss", "bossName_EN": "BIG"}}}},
+             "children": [{"name": "Standing", "components": {"Sprite": {"collection": "sprites/gristle"}}}]})");
+        return The<BossShowEvent>("Show");
+    }
+};
+
+TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver) {
+    BossShowEvent& show = OpenShow();
+    show.Host().Send("Interact");
+    PassUntil([&] { return show.NameText->Host().IsActive(); });
+    EXPECT_EQ(show.NameText->text, "BIG");
+    EXPECT_NEAR(show.BossUI->Position().x, 300, 1);
+    EXPECT_FALSE(StageGUI::Current->mainPanel->IsActive());
+    EXPECT_FALSE(show.BossController->Host().IsActive() || show.Bosswave->IsActive());
+
+    PassUntil([&] { return The<TestBoss>("Boss").fights; });
+    EXPECT_TRUE(show.BossController->Host().IsActive() && show.Bosswave->IsActive());
+    EXPECT_FALSE(show.BossUI->Host().IsActive() || show.Boss->Host().IsActive());
+    EXPECT_TRUE(World::FindFirst<InGameGUI>()->bossHUDReference->IsActive());
+}
+
+TEST_F(BossScriptsTest, AShowThatIsCutOffInItsZoomGivesThePictureBack) {
+    BossShowEvent& show = OpenShow();
+    show.Host().Send("Interact");
+    PassUntil([&] { return show.ZoomCam->IsRunning(); });
+    show.StopRoutines();
+    EXPECT_EQ(Camera::Main(), StageReferences::Main()->camera_stageCamera.Get());
+    PassUntil([&] { return The<TestBoss>("Boss").fights; });
+    EXPECT_TRUE(StageGUI::Current->mainPanel->IsActive());
+}
+
+TEST_F(BossScriptsTest, ABosssDeathEndsTheFightOnceEvenWhenTheBossIsGoneByThen) {
+    Open(Named("Dying", R"({"do": "Note", "text": "a"})") + "," +
+         Named("Dead", R"({"do": "Note", "text": "b"})") +
+         R"(, {"name": "Boss", "components": {"TestBoss": {}}},
+        {"name": "Thug", "template": "Fighters/nip", "position": [900, 40]},
+        {"name": "Watch", "components": {"OnBossDeadEvent":
+            {"Boss": "/Boss", "StartDeadEventReceiver": "/Dying", "eventReceiver": "/Dead", "waitTimeDeadEnd": 2}}})");
+    TestBoss& boss = The<TestBoss>("Boss");
+    for (int twice = 0; twice < 2; ++twice) {
+        boss.DEAD_START(boss, {});
+        boss.DEAD(boss, {});
+    }
+    World::Destroy(boss.Host());
+    Pass(1.9f);
+    EXPECT_EQ(notes, "a");
+    Pass(0.2f);
+    EXPECT_EQ(notes, "ab");
+    EXPECT_EQ(The<PlayerController>("Thug").f_currentLife, 0);
+}

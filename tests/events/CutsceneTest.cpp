@@ -1,0 +1,81 @@
+#include "tests/events/CutsceneTest.h"
+
+#include "localization/LocalizationTool.h"
+
+DESCRIBE(ActionNote, CustomEvent, FIELDS(text), METHODS())
+
+CutsceneTest::CutsceneTest() {
+    Game::Start();
+    PlatformEnvironment::Choose(PlatformEnvironment::Kind::Desktop, "");
+    LocalizationTool::InitWithLanguage(Language::English);
+    RegisterActions<ActionNote>();
+    notes.clear();
+}
+
+CutsceneTest::~CutsceneTest() {
+    World::Clear(true);
+    GameState::currentCutsceneDialogsEnabled = true;
+    GameState::currentDifficulty = Game_Difficulty::NORMAL;
+    GUIState::ResetState();
+    Input::Reset();
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        device->AssociateWithPlayer(-1);
+    Rooms::Reset();
+}
+
+void CutsceneTest::Open(const std::string& objects) {
+    Content::AddScene("Test", R"({"objects": [
+        {"name": "Camera", "template": "Stage/Camera", "components": {"CameraController": {"f_limitRight": 2000}}},
+        {"name": "CameraTarget", "template": "Stage/CameraTarget"},
+        {"name": "AudioBanks", "template": "Stage/AudioBanks"},
+        {"name": "Music", "template": "Stage/Music"},
+        {"name": "Stage", "template": "Stage/Stage", "components": {"StageController": {
+            "cameraController_camera": "/Camera", "stageRef_stageReferences": "/Camera"}}},
+        {"name": "Screen", "template": "Gui/Stage"},
+        {"name": "One", "components": {"PlayerControllerContainer": {"isPlayer": true}}},
+        {"name": "Two", "components": {"PlayerControllerContainer": {"isPlayer": true, "playerIdx": 1}}},
+        )" + objects + "]}");
+    Scenes::Load("Test");
+    Scenes::ChangeIfAsked();
+    Pass(1.5f);
+}
+
+std::string CutsceneTest::Named(const std::string& name, const std::string& steps) {
+    return R"({"name": ")" + name + R"(", "components": {"Cutscene": {"actions": [)" + steps + "]}}}";
+}
+
+Cutscene& CutsceneTest::Write(const std::string& steps, const std::string& objects) {
+    Open(Named("Cutscene", steps) + (objects.empty() ? "" : "," + objects));
+    ActionNote::notes.clear();
+    return The<Cutscene>("Cutscene");
+}
+
+float CutsceneTest::Play(Cutscene& cutscene) {
+    cutscene.Interact();
+    return PassUntil([&] { return !cutscene.IsRunning(); });
+}
+
+void CutsceneTest::Pass(float seconds) {
+    for (long frames = std::lround(seconds / FRAME); frames > 0; --frames) Loop::Frame(FRAME);
+}
+
+float CutsceneTest::PassUntil(const std::function<bool()>& condition, float patience) {
+    float seconds = 0;
+    for (; !condition() && seconds < patience; seconds += FRAME) Loop::Frame(FRAME);
+    EXPECT_LT(seconds, patience) << "it never happened";
+    return seconds;
+}
+
+void CutsceneTest::PauseFor(float seconds) {
+    Stage().TogglePause(true);
+    Pass(seconds);
+    Stage().TogglePause(false);
+}
+
+void CutsceneTest::Tap(int seat, const std::string& button) {
+    const int key = Game::ForHeadlessRuns().seats[size_t(seat)].at(button);
+    Input::Press(key);
+    Pass(2 * FRAME);
+    Input::Release(key);
+    Pass(2 * FRAME);
+}

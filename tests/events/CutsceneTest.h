@@ -1,0 +1,57 @@
+// A bare stage with one player, and cutscenes that a test writes.
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "engine/input/Input.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Content.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "events/cutscene/ActionList.h"
+#include "gui/menu/GUIState.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/StageController.h"
+#include "stage/session/GameSession.h"
+#include "start/Game.h"
+
+// The step {"do": "Note", "text": "a"} shows how far a list has come.
+class ActionNote : public CustomEvent {
+public:
+    static inline std::string notes;
+    std::string text;
+
+    void Act() override { notes += text; }
+    DESCRIBED
+};
+
+class CutsceneTest : public testing::Test {
+protected:
+    static constexpr float FRAME = 1 / 60.f;
+
+    CutsceneTest();
+    ~CutsceneTest() override;
+
+    static void Open(const std::string& objects);  // which stand on the stage
+    static Cutscene& Write(const std::string& steps, const std::string& objects = "");  // named "Cutscene"
+    static std::string Named(const std::string& name, const std::string& steps);
+    static float Play(Cutscene& cutscene);  // to its end; how long that took
+
+    static void Pass(float seconds);
+    static float PassUntil(const std::function<bool()>& condition, float patience = 30);
+    static void PauseFor(float seconds);
+    static void Tap(int seat, const std::string& button);
+
+    static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
+    static NormalPlayerController& Fighter(int seat = 0) { return *Seat(seat).m_playerController; }
+    static StageController& Stage() { return *StageController::Instance; }
+    template<class T>
+    static T& The(const std::string& path) {
+        return *World::Find(path)->Get<T>();
+    }
+
+    std::string& notes = ActionNote::notes;
+};

@@ -1,0 +1,154 @@
+#include "events/dialog/Conversation.h"
+#include "events/dialog/DialogBox.h"
+#include "localization/LocalizationTool.h"
+#include "tests/events/CutsceneTest.h"
+
+class DialogTest : public CutsceneTest {
+protected:
+    enum { ROOK = 1, TANSY, MUNGO, QUILL, VESPER, BRUNO, NIP = 50 };
+
+    static DialogBox& Box() { return The<DialogBox>("Screen/Talk"); }
+    static DialogData OfStage(int stage) {
+        std::vector<std::string> mistakes;
+        DialogData data = DialogData::Load("Dialogs/DialogsLevel0" + std::to_string(stage), mistakes);
+        EXPECT_THAT(mistakes, testing::IsEmpty());
+        return data;
+    }
+};
+
+TEST_F(DialogTest, AMaskNamesItsCharacters) {
+    EXPECT_THAT(GetPlayersOnMask(0), testing::IsEmpty());
+    EXPECT_THAT(GetPlayersOnMask(1025), testing::ElementsAre(1, 11, 12));
+}
+
+TEST_F(DialogTest, EachLineIsSaidInTheWayThatFitsWhoPlays) {
+    using Line = DialogData::DialogInfo;
+    auto line = [](int id, int text, int speaker = 0, int mask = 0) {
+        Line made;
+        made.id = id, made.referenceID = text, made.charId = speaker, made.charIds = mask;
+        return made;
+    };
+    auto with = [](Line made, bool Line::*flag) {
+        made.*flag = true;
+        return made;
+    };
+    const struct {
+        const char* what;
+        std::vector<int> team;
+        std::vector<Line> lines;
+        std::vector<SpokenLine> spoken;
+    } cases[] = {
+        {"in turn",
+         {ROOK, TANSY},
+         {line(0, 1), line(1, 2, NIP), line(5, 3)},
+         {{ROOK, 1}, {NIP, 2}, {TANSY, 3}}},
+        {"own words",
+         {ROOK, TANSY},
+         {line(0, 1), line(0, 2, 0, 2), line(1, 3), line(1, 4, 0, 2)},
+         {{ROOK, 1}, {TANSY, 4}}},
+        {"Vesper leaves plain lines", {VESPER, ROOK}, {line(0, 1), line(1, 2)}, {{ROOK, 1}, {ROOK, 2}}},
+        {"but not her own",
+         {VESPER, ROOK},
+         {line(0, 1), line(1, 2), line(1, 3, 0, 16)},
+         {{ROOK, 1}, {VESPER, 3}}},
+        {"nor any when alone", {VESPER}, {line(0, 1)}, {{VESPER, 1}}},
+        {"the whole team", {ROOK, TANSY}, {line(0, 1, NIP, 1), line(0, 2, NIP, 3)}, {{NIP, 2}}},
+        {"half of it",
+         {ROOK, MUNGO},
+         {line(0, 1), with(line(0, 2, 0, 3), &Line::onlyIfAllPresent)},
+         {{ROOK, 1}}},
+        {"forced",
+         {ROOK, TANSY},
+         {line(0, 1), with(line(0, 2, TANSY, 2), &Line::forceIfCharacterPresent)},
+         {{TANSY, 2}}},
+        {"a stranger",
+         {ROOK, BRUNO},
+         {with(line(0, 1, 0, 7), &Line::skipIfNotAllInMask), line(0, 2)},
+         {{ROOK, 2}}},
+        {"none fits", {BRUNO}, {line(0, 1, 0, 1), line(0, 2, 0, 2)}, {{BRUNO, 1}}},
+        {"silence keeps the turn", {ROOK, TANSY}, {line(0, -1), line(1, 2)}, {{ROOK, 2}}},
+    };
+    for (const auto& each : cases) {
+        DialogData::Scene scene;
+        scene.conditions[each.team.size() - 1].dialogs = each.lines;
+        EXPECT_EQ(ChooseLines(scene, each.team), each.spoken) << each.what;
+    }
+}
+
+TEST_F(DialogTest, EveryTeamHasWordsInEverySceneAndEverySpeakerAHead) {
+    const auto heads = SpriteCollection::Load("sprites/talk");
+    for (int stage = 1; stage <= 8; ++stage)
+        for (const DialogData::Scene& scene : OfStage(stage).Scenes)
+            for (int first = 1; first <= 11; ++first)
+                for (int second = 1; second <= 11; ++second) {
+                    const auto team = first == second ? std::vector{first} : std::vector{first, second};
+                    const std::vector<SpokenLine> lines = ChooseLines(scene, team);
+                    ASSERT_FALSE(lines.empty()) << scene.description;
+                    for (const SpokenLine& line : lines) {
+                        ASSERT_TRUE(line.speaker >= NIP || line.speaker == first || line.speaker == second);
+                        ASSERT_TRUE(heads->FindClip(std::to_string(line.speaker) + "_Talk"));
+                    }
+                }
+}
+
+TEST_F(DialogTest, TheSecondPressShowsThePageAndTheThirdGoesOn) {
+    Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 1})").Interact();
+    const TextMesh& text = *Box().Text;
+    const std::string first = text.text;
+    Tap(0, "JUMP");
+    const size_t typed = text.shownLetters;
+    EXPECT_LT(typed, 10u);
+    PauseFor(3);
+    EXPECT_LE(text.shownLetters, typed + 1);
+    Tap(0, "JUMP");
+    EXPECT_EQ(text.shownLetters, TextMesh::ALL_LETTERS);
+    EXPECT_TRUE(Box().PlayerHeadAnimation->IsPlaying("1_Still"));
+    Tap(1, "JUMP");  // who doesn't play
+    EXPECT_EQ(text.text, first);
+    Tap(0, "JUMP");
+    EXPECT_NE(text.text, first);
+    EXPECT_TRUE(Box().PlayerHeadAnimation->IsPlaying("1_Talk"));
+    Pass(3);
+    Tap(0, "JUMP");
+    EXPECT_FALSE(text.Host().IsActive());
+    EXPECT_FALSE(The<Cutscene>("Cutscene").IsRunning());
+}
+
+TEST_F(DialogTest, ALongTextIsCutAfterAWordOrElseAfterALetter) {
+    Write("");
+    std::string words, letters;
+    for (int i = 0; i < 60; ++i) words += "déjà ", letters += "ééé";
+    EXPECT_THAT(Box().ClampTextByHeight(words), testing::EndsWith("à "));
+    EXPECT_LE(Box().GetHeightSize(Box().ClampTextByHeight(words)), DialogBox::maxSize);
+    const std::string page = Box().ClampTextByHeight("é\né\n" + letters);
+    EXPECT_EQ(page, "é\né");
+}
+
+TEST_F(DialogTest, EveryLineOfEveryLanguageFitsOnePage) {
+    Write("");
+    for (const NamedValue& language : NamesOf(Language{})) {
+        LocalizationTool::InitWithLanguage(Language(language.value));
+        for (const NamedText& text : NAMED_TEXTS) {
+            if (!text.name.starts_with("IDS_TALK_")) continue;
+            const std::string line = LocalizationTool::GetText(uint32_t(text.id));
+            EXPECT_EQ(Box().ClampTextByHeight(line), line);
+        }
+    }
+}
+
+TEST_F(DialogTest, AConversationThatCannotBeHeldStillEnds) {
+    Cutscene& list = Write(R"({"do": "Dialog"})");
+    int ends = 0;
+    Box().OnEndText.Add(list, [&] { ++ends; });
+    Box().Interact();
+    Box().GetText(99);
+    EXPECT_EQ(ends, 0);
+    Pass(0.1f);
+    EXPECT_EQ(ends, 1);
+
+    list.Interact();
+    Box().FinishDialog();
+    Pass(0.1f);
+    EXPECT_FALSE(list.IsRunning());
+    EXPECT_THROW(Write(R"({"do": "Dialog", "_dialogId": 99})"), ContentError);
+}

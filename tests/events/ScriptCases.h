@@ -1,0 +1,37 @@
+// Every script that takes the game out of the players' hands. A new one adds a row.
+#pragma once
+
+#include <ostream>
+#include <string>
+
+#include "engine/object/World.h"
+
+struct ScriptCase {
+    const char* name;
+    const char* objects;  // on a bare stage; the one named "Script" is switched on and told to "Interact"
+    bool leavesStage = false;
+};
+inline void PrintTo(const ScriptCase& script, std::ostream* out) { *out << script.name; }
+
+inline const ScriptCase SCRIPTS[] = {
+    {"Opening", R"({"name": "Script", "template": "Cutscenes/Opening",
+                    "components": {"ConfigurableFrustumEvent": null}})"},
+    {"Talk", R"({"name": "Script", "template": "Cutscenes/Talk", "position": [200, 0],
+                 "components": {"Cutscene": {"actions": {"walk": {"isEnabled": true}}}}})"},
+    {"BossShow", R"({"name": "Script", "template": "Cutscenes/BossShow", "position": [60, 0],
+        "components": {"BossShowEvent": {"StartSpecialAction": "fidget", "MiddlePosition": "/Middle"}},
+        "children": [{"name": "Standing", "components": {"Sprite": {"collection": "sprites/gristle"}}}]},
+        {"name": "Middle", "position": [360, 40]})"},
+    {"HUDZoom",
+     R"({"name": "Script", "children": [{"name": "Zoom", "active": false, "components": {"Camera": {}}}],
+        "components": {"HUDZoomEvent": {"ZoomCam": "./Zoom", "ZoomPos": "."}, "Cutscene": {"actions": [
+            {"do": "HoldPlayers"}, {"do": "ComplexEvent", "m_complexEventScript": "."}, {"do": "ReleasePlayers"}]}}})"},
+    {"StageClear", R"({"name": "Script", "template": "Cutscenes/StageClear",
+                       "components": {"Cutscene": {"actions": {"talk": {"isEnabled": true}}}}})",
+     /*leavesStage=*/true},
+};
+
+inline void StartScript() {
+    World::Find("Script")->SetActive(true);
+    World::Find("Script")->Send("Interact");
+}
