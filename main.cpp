@@ -30,6 +30,7 @@ static int Play(CommandLine line) {
     const std::string stage = Choices::ChooseMode(line.mode);
     if (line.run.scene.empty()) line.run.scene = stage;
     if (!line.character.empty()) Choices::ChooseCharacter(line.character);
+    if (line.run.scene.ends_with(".json")) Content::AddSceneFile(line.run.scene);
     if (!Content::HasScene(line.run.scene))
         throw ContentError("there is no scene \"" + line.run.scene + "\"");
 

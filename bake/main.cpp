@@ -10,7 +10,6 @@
 #include "bake/Jobs.h"
 #include "bake/Stamp.h"
 #include "bake/rig/ContactSheet.h"
-#include "bake/stages/Preview.h"
 
 namespace fs = std::filesystem;
 
@@ -46,10 +45,6 @@ static bool Bake(const Job& job, const fs::path& folder) {
 int main(int count, char** words) {
     try {
         std::string task = count > 1 ? words[1] : "";
-        if (task == "--scene" && count == 5) {
-            PreviewScene(words[2], words[3], std::stod(words[4]));
-            return 0;
-        }
         if (task == "--sheet" && count >= 4) {
             rig::DrawContactSheet(words[2], count > 4 ? words[4] : "", words[3]);
             return 0;

@@ -2,25 +2,17 @@
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
-#include <cstdlib>
-
 #include "bench/Allocations.h"
+#include "bench/Start.h"
 #include "core/fighter/PlayerController.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Painter.h"
 #include "engine/sprite/SpriteAnimator.h"
-#include "start/Game.h"
 
 static void Enter(const char* scene) {
-    static bool started = [] {
-        std::string why;
-        Game::Start();
-        return Painter::Open("", true, why);
-    }();
-    if (!started) std::abort();
+    StartGameOnce();
     World::Clear(true);  // also the run, which the last benchmark has played to its end
     Scenes::Load(scene);
     Scenes::ChangeIfAsked();

@@ -7,6 +7,7 @@
 #include "engine/object/Read.h"
 #include "stage/StageController.h"
 #include "stage/camera/StageReferences.h"
+#include "stage/waves/Veterans.h"
 
 DESCRIBE(Enemy, Component,
          FIELDS(f_stayTime, v2_minWalkingSpeed, v2_maxWalkingSpeed, v2_minRunningSpeed, v2_maxRunningSpeed,
@@ -24,7 +25,9 @@ using enum PLAYER_STATE;
 
 void Enemy::Created() {
     playerController_controller = Get<NormalPlayerController>();
-    if (playerController_controller) playerController_controller->enemy_config = this;
+    if (!playerController_controller) return;
+    playerController_controller->enemy_config = this;
+    Veterans::Promote(*playerController_controller);
 }
 
 static Vector2 Draw(Vector2 least, Vector2 most) {

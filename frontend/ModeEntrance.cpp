@@ -14,7 +14,7 @@ DESCRIBE(ModeEntrance, Component, FIELDS(newRun), METHODS())
 const char* ModeEntrance::StageOf(Game_Mode mode) {
     switch (mode) {
         case Game_Mode::VERSUS:
-            return "Versus";
+            return "Versus_Level01";
         case Game_Mode::MODETROVALIS:
             return "Survival";
         default:

@@ -25,6 +25,7 @@
 #include "stage/session/GameVersusSession.h"
 #include "stage/waves/EndlessWave.h"
 #include "stage/waves/TriggerOnWave.h"
+#include "stage/waves/Veterans.h"
 
 void RegisterStage() {
     RegisterTypes<GameSession, GameVersusSession, Scenery>();
@@ -38,6 +39,6 @@ void RegisterStage() {
                   PauseParticles, WaitingBoxBlink>();
     RegisterTypes<BugKiller, EndlessWave, EventTrigger, HitKillCollider, HitSparkAnimatorReset,
                   HitSparkContainer, HitSparkItem, StageController, StageController_Trovalis, TriggerOnWave,
-                  TriggerOnWaveDisable, Wave>();
+                  TriggerOnWaveDisable, Veterans, Wave>();
     CameraShake::GameStarts();
 }

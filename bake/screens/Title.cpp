@@ -6,7 +6,7 @@
 #include "bake/draw/AtlasPacker.h"
 #include "bake/draw/Kit.h"
 #include "bake/rig/Portraits.h"
-#include "bake/stages/neon_mile/Backdrop.h"
+#include "bake/stages/kit/Sky.h"
 
 static const int WIDTH = 1340, HEIGHT = 760;  // a little more than the screen, for a picture that sways
 static const double STREET = 330, EYE = 120;  // half the avenue's width, and the eye above the road
@@ -164,7 +164,8 @@ static void DrawAvenue(Canvas& c) {
         Saved saved(c);
         cairo_translate(c, x - 300, horizon + 6);
         cairo_scale(c, 0.42, 0.42);
-        DrawSkyline(c, 1430, false, dice);
+        Skyline(c, -10, 1430, {"#693a8c", "#a04c8e", 220, 400}, dice);
+        BigWheel(c, 600, -300, 104, "#5f3585");
     }
 
     Avenue avenue(c, false);

@@ -1,11 +1,8 @@
 #include "bake/Jobs.h"
-#include "bake/stages/neon_mile/Street.h"
+#include "bake/stages/neon_mile/NeonMile.h"
 
 std::vector<Job> StageJobs() {
-    const char* street = "content/scenery/street.json";
     return {
-        {"scenery/street.sheet",
-         {"bake/stages/neon_mile", street},
-         [=](const auto& file) { BakeStreet(street, file); }},
+        {"scenery/neon_mile.sheet", {"bake/stages/neon_mile"}, BakeNeonMile},
     };
 }

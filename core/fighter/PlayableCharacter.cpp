@@ -4,6 +4,8 @@
 
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
+#include "engine/sprite/SpriteCollection.h"
 #include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
 
@@ -19,6 +21,11 @@ bool PlayableCharacter::IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const 
     if (!save) save = PlatformEnvironment::GetAppOwnerSaveData();
     const auto* upgrades = save ? save->GetCharacterUpgrades(characterID) : nullptr;
     return upgrades && upgrades->IsUnlocked();
+}
+
+void PlayableCharacter::KeepPictures() {
+    pictures_ = SpriteCollection::Load("sprites/" + Host().Name());
+    Scenes::UNLOADED.Add<&PlayableCharacter::DropPictures>(*this);
 }
 
 static SuperPowerID Element(const std::string& wanted) {

@@ -7,6 +7,7 @@
 #include "core/object/Singleton.h"
 
 class IPlatformInput;
+class SpriteCollection;
 
 enum class SuperPowerID { None, Water, Lightning, Fire, Earth, Wind, Sand, All };
 NAMED_VALUES(SuperPowerID, None, Water, Lightning, Fire, Earth, Wind, Sand, All)
@@ -22,8 +23,14 @@ public:
 
     const std::string& characterName() const;  // in the language of the moment
     bool IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const;
+    void KeepPictures();  // until the scene ends, so that nothing is loaded when it comes
 
     DESCRIBED
+
+private:
+    void DropPictures(const std::string& /*scene*/) { pictures_ = nullptr; }
+
+    std::shared_ptr<SpriteCollection> pictures_;
 };
 
 // Made at its first use.

@@ -10,12 +10,12 @@
 #include "engine/input/Input.h"
 #include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
+#include "engine/loop/Strip.h"
 #include "engine/math/Random.h"
 #include "engine/object/Node.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
-#include "engine/render/Png.h"
 
 // ---- scripted input
 
@@ -64,41 +64,6 @@ void InputScript::Feed(int frame) {
 }
 
 // ---- the run
-
-// Many small pictures on one sheet, read like a page.
-class Strip {
-public:
-    void Add(const std::vector<uint8_t>& picture) {
-        std::vector<uint8_t> small(size_t(WIDTH) * HEIGHT * 4);
-        for (int y = 0; y < HEIGHT; ++y)
-            for (int x = 0; x < WIDTH; ++x)
-                for (int part = 0; part < 4; ++part) {
-                    int sum = 0;
-                    for (int dy = 0; dy < SHRINK; ++dy)
-                        for (int dx = 0; dx < SHRINK; ++dx)
-                            sum += picture[size_t(((y * SHRINK + dy) * SCREEN_WIDTH + x * SHRINK + dx) * 4 +
-                                                  part)];
-                    small[size_t((y * WIDTH + x) * 4 + part)] = uint8_t(sum / (SHRINK * SHRINK));
-                }
-        pictures_.push_back(std::move(small));
-    }
-    void Write(const std::string& file) const {
-        int columns = std::min(4, int(pictures_.size())),
-            rows = (int(pictures_.size()) + columns - 1) / std::max(1, columns);
-        std::vector<uint8_t> sheet(size_t(columns * WIDTH) * size_t(rows * HEIGHT) * 4);
-        for (size_t i = 0; i < pictures_.size(); ++i)
-            for (int y = 0; y < HEIGHT; ++y)
-                std::copy_n(
-                    &pictures_[i][size_t(y * WIDTH * 4)], WIDTH * 4,
-                    &sheet[(size_t(int(i) / columns * HEIGHT + y) * size_t(columns) + i % size_t(columns)) *
-                           WIDTH * 4]);
-        if (columns) WritePng(file, columns * WIDTH, rows * HEIGHT, sheet.data());
-    }
-
-private:
-    static constexpr int SHRINK = 2, WIDTH = SCREEN_WIDTH / SHRINK, HEIGHT = SCREEN_HEIGHT / SHRINK;
-    std::vector<std::vector<uint8_t>> pictures_;
-};
 
 static std::string Numbered(const std::string& file, int frame) {
     std::filesystem::path path = file;

@@ -65,6 +65,7 @@ void Content::AddTemplate(const std::string& name, const std::string& json) {
 void Content::AddScene(const std::string& name, const std::string& json) {
     scenes[name] = {Parse(name, json)};
 }
+void Content::AddSceneFile(const std::string& file) { AddScene(file, ReadFile(file)); }
 
 // ---- templates filled in
 
@@ -104,7 +105,7 @@ static void Merge(Json& base, const Json& changes, const std::string& place) {
         return;
     }
     for (auto& [name, change] : changes.items()) {
-        if (name == "children" && base.contains(name))
+        if ((name == "children" || name == "objects") && base.contains(name))
             MergeChildren(base[name], change, place);
         else
             Merge(base[name], change, place);
@@ -160,8 +161,10 @@ const Json& Content::SceneData(const std::string& name) {
     auto found = scenes.find(name);
     if (found == scenes.end()) throw ContentError("there is no scene \"" + name + "\"");
     File& file = found->second;
-    if (!file.filledIn)
-        for (Json& object : file.json["objects"]) FillIn(object, "scenes/" + name + ".json");
+    if (file.filledIn) return file.json;
+    const std::string place = "scenes/" + name + ".json";
+    if (file.json.contains("like")) TakeOverRecords(file.json, place);  // the objects of a kind of scene
+    for (Json& object : file.json["objects"]) FillIn(object, place);
     file.filledIn = true;
     return file.json;
 }

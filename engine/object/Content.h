@@ -10,6 +10,7 @@ namespace Content {
 void Open(const std::string& folder);
 void AddTemplate(const std::string& name, const std::string& json);  // tests and tools
 void AddScene(const std::string& name, const std::string& json);
+void AddSceneFile(const std::string& file);  // from outside the folder; the file is its name
 
 bool HasScene(const std::string& name);
 bool HasTemplate(const std::string& name);
@@ -18,7 +19,7 @@ std::vector<std::string> TemplateNames();
 const nlohmann::json& SceneData(const std::string& name);  // templates filled in
 const nlohmann::json& TemplateData(const std::string& name);
 
-// Any other file below the folder, "scenery/street", as it stands.
+// Any other file below the folder, "data/screens", as it stands.
 const nlohmann::json& Data(const std::string& name);
 bool HasData(const std::string& name);
 }  // namespace Content

@@ -19,6 +19,6 @@ unsigned Texture::Name() const {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    pixels_ = {};
+    pixels_ = std::vector<uint8_t>();  // `= {}` would keep the memory
     return name_;
 }

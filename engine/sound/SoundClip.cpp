@@ -82,7 +82,7 @@ SoundClip::~SoundClip() {
 unsigned SoundClip::Buffer() {
     if (!buffer_) {
         buffer_ = Voices::MakeBuffer(rate_, channels_, samples_);
-        samples_ = {};
+        samples_ = std::vector<short>();  // `= {}` would keep the memory
     }
     return buffer_;
 }

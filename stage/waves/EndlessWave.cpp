@@ -31,6 +31,11 @@ static int AtLeastOne(int count, const char* what) {
     return 1;
 }
 
+void EndlessWave::Created() {
+    Wave::Created();
+    for (const Kind& kind : m_enemies) kind->Enemy->KeepPictures();
+}
+
 void EndlessWave::InRange() {
     if (m_enemies.empty())
         return Log::Error("[EndlessWave] No Enemy set for this EndlessWave [" + Host().Name() +

@@ -48,6 +48,7 @@ public:
     const std::vector<Kind>& EnemiesToCreate() const { return m_enemiesToCreate; }
     void IncrementWaveLevel();
 
+    void Created() override;
     void InRange() override;
     int GetMaxEnemiesAttack() const override;
     float GetLeftLimit() const override;

@@ -11,10 +11,23 @@
 DESCRIBE(Wave, EventTrigger,
          FIELDS(i_id, enum_type, stageController_stageController, list_spawnPoint, go_leftWaveLimit,
                 go_rightWaveLimit, i_maxInstantiate, waveConfig_easy, waveConfig_normal, waveConfig_hard,
-                waveConfig_elite),
+                waveConfig_elite, gang),
          METHODS(StartWave, FinishWave))
 
-void Wave::Created() { f_currentTime = GetCurrentWaveConfig().f_waveTime; }
+void Wave::Created() {
+    if (!gang.who.empty()) {
+        waveConfig_easy = gang.At(Game_Difficulty::OKKO);
+        waveConfig_normal = gang.At(Game_Difficulty::NORMAL);
+        waveConfig_hard = gang.At(Game_Difficulty::HARD);
+        waveConfig_elite = gang.At(Game_Difficulty::ELITE);
+    }
+    for (size_t players : {1, 2}) {
+        const WaveConfig::Crowd crowd = GetCurrentWaveConfig().For(players);
+        for (const WaveConfig::Enemies* kinds : {&crowd.enemies, &crowd.sporadicEnemies})
+            for (const Ref<PlayableCharacter>& kind : *kinds) kind->KeepPictures();
+    }
+    f_currentTime = GetCurrentWaveConfig().f_waveTime;
+}
 
 StageController* Wave::GetStageController() const {
     return stageController_stageController ? stageController_stageController.Get()

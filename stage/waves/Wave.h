@@ -5,7 +5,7 @@
 
 #include "engine/object/Event.h"
 #include "stage/waves/EventTrigger.h"
-#include "stage/waves/WaveConfig.h"
+#include "stage/waves/Gang.h"
 
 class Enemy;
 class StageController;
@@ -28,6 +28,7 @@ public:
     Ref<SceneObject> go_leftWaveLimit, go_rightWaveLimit;  // of the picture
     int i_maxInstantiate = 10;                             // at a time
     WaveConfig waveConfig_easy, waveConfig_normal, waveConfig_hard, waveConfig_elite;
+    Gang gang;  // in place of the four, when it names somebody
 
     float f_currentTime = 0;  // that is left
     bool b_waveStarted = false, b_waveEnded = false;

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 
 #include "bake/lettering/Alphabet.h"
-#include "bake/stages/neon_mile/Street.h"
 
 namespace fs = std::filesystem;
 
@@ -28,25 +28,4 @@ TEST(Alphabet, CountingDigitsKeepTheirPlace) {
     Alphabet alphabet("content/lettering/alphabet.txt");
     for (const char* digit : {"1", "4", "7", "9"})
         EXPECT_EQ(alphabet.Advance(digit, {}), alphabet.Advance("0", {})) << digit;
-}
-
-TEST(Street, TellsFileAndFieldOfAMistake) {
-    struct Case {
-        const char *fronts, *mistake;
-    };
-    for (const Case& wrong : {Case{R"([{"kind": "castle"}])", "castle"},
-                              {R"([{"kind": "bar", "width": "wide"}])", "width"},
-                              {R"([{"kind": "shop", "texture": "fur"}])", "fur"},
-                              {R"([{"kind": "bar", "width": 400}])", "pixels before the street"}}) {
-        fs::path file = fs::path(testing::TempDir()) / "crooked_street.json";
-        std::ofstream(file) << R"({"length": 500, "road": [], "fronts": )" << wrong.fronts << "}";
-        try {
-            BakeStreet(file, fs::path(testing::TempDir()) / "crooked.sheet");
-            ADD_FAILURE() << wrong.fronts << " was baked";
-        } catch (const std::exception& error) {
-            std::string said = error.what();
-            EXPECT_NE(said.find("crooked_street.json"), std::string::npos) << said;
-            EXPECT_NE(said.find(wrong.mistake), std::string::npos) << said;
-        }
-    }
 }

@@ -19,6 +19,8 @@ TEST(Content, TemplatesAndScenesHaveNoMistakes) {
         } catch (const ContentError& error) {
             ADD_FAILURE() << error.what();
         }
+    for (const auto& file : std::filesystem::directory_iterator("tests/scenes"))
+        Content::AddSceneFile(file.path());
     for (const std::string& name : Content::SceneNames()) try {
             Scenes::Load(name);
             for (int i = 0; i < 30; ++i) Loop::Frame(1 / 60.f);

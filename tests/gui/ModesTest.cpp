@@ -62,7 +62,7 @@ protected:
 };
 
 TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
-    Enter("Versus");
+    Enter("Versus_Level01");
     EXPECT_EQ(StageController::Instance->GetTimeLeft(), 99);
     Pass(4);
     EXPECT_EQ(StageController::Instance->GetTimeLeft(), 99) << "the clock waits for the players";
@@ -93,7 +93,7 @@ TEST_F(ModesTest, ASuperStrikesTheOtherPlayerOfAMatch) {
 
 TEST_F(ModesTest, WhenTheTimeIsUpMoreLifeWins) {
     for (float life : {30.f, 0.f}) {
-        Enter("Versus");
+        Enter("Versus_Level01");
         Pass(6);
         const float equal = std::min(Fighter(0).f_currentLife, Fighter(1).f_currentLife);
         Fighter(0).f_currentLife = equal;

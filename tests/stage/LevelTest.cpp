@@ -11,7 +11,6 @@
 #include "stage/session/GameSession.h"
 #include "stage/waves/EndlessWave.h"
 #include "start/Game.h"
-#include "tests/support/StreetPlayer.h"
 
 class LevelTest : public testing::Test {
 protected:
@@ -81,24 +80,4 @@ TEST_F(LevelTest, WhoLeavesInAWaveTakesTheFighterAlong) {
     EXPECT_EQ(stage.players.size(), 1u);
     EXPECT_FALSE(session.GetPlayer(1)->m_playerController);
     EXPECT_LT(stage.wave_currentWave->GetMaxEnemiesAttack(), forTwo);
-}
-
-// However badly they fight, no wave may hold them for ever.
-TEST_F(LevelTest, TwoPlayersComeToTheEndOfTheFirstStage) {
-    GameSession& session = SeatTwoPlayers();
-    session.GetPlayer(0)->SetRemainingLives(99);
-    Enter("Level01");
-
-    std::vector<int> ended;
-    Object listener;
-    for (Wave* wave : World::FindAll<Wave>())
-        wave->WaveEnded.Add(listener, [&](Wave& each) { ended.push_back(each.i_id); });
-    StreetPlayer first(0, StreetPlayer::Manner::Mixes), second(1, StreetPlayer::Manner::WalksAndPunches);
-    for (int frame = 0; frame < 600 * 60 && ended.size() < 6; ++frame) {
-        first.Play();
-        second.Play();
-        Loop::Frame(1 / 60.f);
-    }
-    EXPECT_EQ(ended, (std::vector{1, 2, 3, 4, 5, 6}));
-    EXPECT_EQ(session.NumPlayersInGame(), 2);
 }

@@ -58,10 +58,10 @@ TEST_F(ParallaxTest, RestsUntilItReachesThePicture) {
     pace->AlwaysActive = false;
     layer->SetPosition({600, 0});
     SceneObject& piece = World::Create("piece", layer);
-    piece.SetLocalPosition({100, 0});
+    piece.SetLocalPosition({120, 0});  // the picture begins 20 before its anchor
     Sprite& houses = piece.Add<Sprite>();
-    houses.collection = SpriteCollection::Load("scenery/street");
-    houses.SetFrame("fronts_0");
+    houses.collection = SpriteCollection::Load("scenery/neon_mile");
+    houses.SetFrame("fronts/0");
     MoveCamera(200);
     MoveCamera(50);
     EXPECT_EQ(layer->Position().x, 600);

@@ -16,7 +16,7 @@ protected:
         Game::Start();
         Content::AddScene("Walk",
                           R"({"objects": [{"name": "Camera", "template": "Stage/Camera", "position": [50, 0]},
-            {"components": {"Scenery": {"street": "street"}}}]})");
+            {"components": {"Scenery": {"like": "scenery/neon_mile/street"}}}]})");
         Scenes::Load("Walk");
         Scenes::ChangeIfAsked();
         rig = World::Find("Camera");
@@ -67,7 +67,7 @@ TEST_F(StreetPictureTest, AWalkerBesideTheCameraStandsStillInThePicture) {
     SceneObject& walker = World::Create("walker", rig);
     walker.SetLocalPosition({100.4f, 50});
     Sprite& sprite = walker.Add<Sprite>();
-    sprite.collection = SpriteCollection::Load("scenery/street");
+    sprite.collection = SpriteCollection::Load("scenery/neon_mile");
     sprite.SetFrame("hydrant");
     Next();
     std::vector<uint8_t> before = Next();

@@ -1,8 +1,11 @@
 #include "tests/support/StreetPlayer.h"
 
+#include "core/input/PlayerInput.h"
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
+#include "engine/object/World.h"
 #include "stage/StageController.h"
+#include "stage/camera/CameraTargetController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
 
@@ -32,16 +35,30 @@ void StreetPlayer::Play() {
     time += 1 / 60.f;
     held = {};
     fighter = GameSession::Instance->GetPlayer(seat)->m_playerController.Get();
-    if (fighter) Decide();
-    if (fighter) BreakWhatIsInTheWay();
+    if (fighter && IsToldAStory()) {
+        Tap(INPUT_TYPE::PUNCH, 0.3f);
+        movedAt = time;
+    } else if (fighter) {
+        Decide();
+        BreakWhatIsInTheWay();
+    }
     UseKeys();
 }
 
+bool StreetPlayer::IsToldAStory() const {
+    return GameState::IsInEvent || fighter->b_inEvent || fighter->input_playerInput->b_inputLocked;
+}
+
 void StreetPlayer::BreakWhatIsInTheWay() {
+    constexpr float GIVES_UP = 2, WAY_ROUND = 1.2f;
     const bool wantsToMove = held[size_t(INPUT_TYPE::LEFT)] || held[size_t(INPUT_TYPE::RIGHT)];
     if (!wantsToMove || fighter->v2_groundReference.x != lastX) movedAt = time;
     lastX = fighter->v2_groundReference.x;
     if (time > movedAt + REACTION) Tap(INPUT_TYPE::PUNCH, 0.3f);
+    const float stuck = time - movedAt - GIVES_UP;
+    if (stuck < 0 || std::fmod(stuck, GIVES_UP + WAY_ROUND) > WAY_ROUND) return;
+    held[size_t(INPUT_TYPE::PUNCH)] = held[size_t(INPUT_TYPE::UP)] = held[size_t(INPUT_TYPE::DOWN)] = false;
+    HoldAcross(int(stuck / (GIVES_UP + WAY_ROUND)) % 2 ? 1.f : -1.f);  // below it, and the next time above
 }
 
 void StreetPlayer::UseKeys() {
@@ -58,7 +75,7 @@ void StreetPlayer::Tap(INPUT_TYPE button, float every) {
 
 void StreetPlayer::Decide() {
     if (fighter->IsIn(CAPTURED)) return Struggle();
-    if (!Look()) return Hold(INPUT_TYPE::RIGHT);  // on to the next ones
+    if (!Look()) return GoOn();
     if (fighter->IsIn(GRAB)) return UseHold();
     switch (manner) {
         case Manner::OnlyPunches:
@@ -70,6 +87,11 @@ void StreetPlayer::Decide() {
     }
 }
 
+void StreetPlayer::GoOn() {
+    const CameraTargetController* camera = World::FindFirst<CameraTargetController>();
+    HoldTowards(camera && camera->m_lockMovementToRight ? -1.f : 1.f);
+}
+
 // False when there is nobody to fight.
 bool StreetPlayer::Look() {
     target = nullptr;
@@ -78,15 +100,18 @@ bool StreetPlayer::Look() {
     float nearest = 1e9f;
     const StageController& stage = *StageController::Instance;
     const bool isVersus = GameState::currentPlayMode == Game_Mode::VERSUS;
-    for (const Ref<PlayerController>& each : isVersus ? stage.players : stage.enemies) {
-        auto* enemy = dynamic_cast<NormalPlayerController*>(each.Get());
-        if (!enemy || enemy == fighter || enemy->IsIn(DEAD_TIME)) continue;
+    std::vector<Ref<PlayerController>> others = isVersus ? stage.players : stage.enemies;
+    others.insert(others.end(), stage.bosses.begin(), stage.bosses.end());
+    for (const Ref<PlayerController>& enemy : others) {
+        if (!enemy || enemy == fighter || !enemy->IsRunning() || enemy->f_currentLife <= 0) continue;
+        const auto* common = dynamic_cast<const NormalPlayerController*>(enemy.Get());
+        auto is = [&](PLAYER_STATE state) { return common && common->IsIn(state); };
         const Vector2 offset = enemy->v2_groundReference - fighter->v2_groundReference;
         const float distance = std::abs(offset.x), depth = std::abs(offset.y);
-        const bool isDown = enemy->IsIn(STUN, RECOVERY), looksHere = enemy->b_right == (offset.x < 0);
+        const bool isDown = is(STUN) || is(RECOVERY), looksHere = enemy->b_right == (offset.x < 0);
         if (!isDown && distance < 75 && depth < 12) ++(offset.x > 0 ? right : left);
-        isInDanger |= looksHere && depth < 12 &&
-                      ((enemy->IsIn(RUN) && distance < 180) || (enemy->IsIn(JUMP) && distance < 110));
+        isInDanger |=
+            looksHere && depth < 12 && ((is(RUN) && distance < 180) || (is(JUMP) && distance < 110));
         const float effort = distance + 2 * depth + (isDown ? 300 : 0);
         if (effort >= nearest) continue;
         nearest = effort;

@@ -22,7 +22,9 @@ public:
 private:
     enum class Plan { Fight, JumpIn, RunIn, StepAside };
 
+    bool IsToldAStory() const;
     void Decide();
+    void GoOn();
     bool Look();
     void Think();
     void MakePlan();
@@ -47,7 +49,7 @@ private:
     std::array<bool, 9> held{}, heldBefore{};
 
     NormalPlayerController* fighter = nullptr;
-    Ref<NormalPlayerController> target;
+    Ref<PlayerController> target;
     Vector2 way;              // to the target
     int left = 0, right = 0;  // enemies close by on each side
     float dangerSince = -1;   // somebody runs or jumps at the player

@@ -3,6 +3,8 @@
 
 #include "bake/stages/neon_mile/Fronts.h"
 
+namespace neon_mile {
+
 static const double FLOOR = 262;  // where the upper storey starts
 
 // Upstairs: as many rows of windows as fit between the shop and the roof.
@@ -87,7 +89,7 @@ static void Goods(cairo_t* c, const std::string& goods, double x, double y, doub
     }
 }
 
-static void Shop(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Shop(cairo_t* c, const FrontStyle& s, Dice& dice) {
     House(c, 0, s.width, s.height, s.wall, s.texture, dice);
     Upstairs(c, s, dice);
     bool doorLeft = dice.Chance(0.5);
@@ -103,7 +105,7 @@ static void Shop(cairo_t* c, const FrontStyle& s, Dice& dice) {
     NeonSign(c, s.sign, s.width / 2, -250, 30, s.tube);
 }
 
-static void Noodles(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Noodles(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width;
     House(c, 0, w, s.height, s.wall, Wall::Boards, dice);
     Upstairs(c, s, dice, 290);
@@ -155,7 +157,7 @@ static void Noodles(cairo_t* c, const FrontStyle& s, Dice& dice) {
     NeonSign(c, s.sign, w / 2, -276, 36, s.tube);
 }
 
-static void Bar(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Bar(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width;
     House(c, 0, w, s.height, s.wall, Wall::Bricks, dice);
     Upstairs(c, s, dice, 290);
@@ -195,7 +197,7 @@ static void Bar(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Neon(c, {Polyline({{gx + 6, -272}, {gx + 16, -294}})}, LIME, 3.6);
 }
 
-static void Arcade(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Arcade(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width;
     House(c, 0, w, s.height, s.wall, Wall::Tiles, dice);
     Flat(c, Box(14, -190, w - 28, 190), "#241548", 3);
@@ -276,7 +278,7 @@ static void Arcade(cairo_t* c, const FrontStyle& s, Dice& dice) {
     }
 }
 
-static void Laundry(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Laundry(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width, x = 24, inner = w - 130;
     House(c, 0, w, s.height, s.wall, Wall::Tiles, dice);
     Upstairs(c, s, dice);
@@ -310,7 +312,7 @@ static void Laundry(cairo_t* c, const FrontStyle& s, Dice& dice) {
     NeonSign(c, s.sign, w / 2, -252, 30, s.tube);
 }
 
-static void Cinema(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Cinema(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width;
     House(c, 0, w, s.height, s.wall, Wall::Blocks, dice);
     for (double x : {0.06, 0.16, 0.84, 0.94}) {  // tall pilasters
@@ -361,7 +363,7 @@ static void Cinema(cairo_t* c, const FrontStyle& s, Dice& dice) {
                  std::fmod(i, 2) ? s.tube : AMBER, 4);
 }
 
-static void Hotel(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Hotel(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width;
     House(c, 0, w, s.height, s.wall, Wall::Bricks, dice);
     int columns = int((w - 100) / 84);
@@ -407,7 +409,7 @@ static void Hotel(cairo_t* c, const FrontStyle& s, Dice& dice) {
     UprightSign(c, s.sign, w - 44, -s.height + 26, 32, s.tube, "#2a1450");
 }
 
-static void Garage(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Garage(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width;
     House(c, 0, w, s.height, s.wall, Wall::Blocks, dice);
     Upstairs(c, s, dice, 290);
@@ -445,7 +447,7 @@ static void Garage(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Cooler(c, w - 86, -262);
 }
 
-static void Pharmacy(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Pharmacy(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width;
     House(c, 0, w, s.height, s.wall, Wall::Plaster, dice);
     Upstairs(c, s, dice);
@@ -471,7 +473,7 @@ static void Pharmacy(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Neon(c, {Polyline(cross)}, "#5af08a", 4.5);
 }
 
-static void Barber(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Barber(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width;
     House(c, 0, w, s.height, s.wall, s.texture, dice);
     Upstairs(c, s, dice);
@@ -504,7 +506,7 @@ static void Barber(cairo_t* c, const FrontStyle& s, Dice& dice) {
     NeonSign(c, s.sign, w / 2, -252, 28, s.tube);
 }
 
-static void Gym(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Gym(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width;
     House(c, 0, w, s.height, s.wall, Wall::Bricks, dice);
     const double glass = w - 150;
@@ -542,7 +544,7 @@ static void Gym(cairo_t* c, const FrontStyle& s, Dice& dice) {
 }
 
 // A side wall with a picture all over it.
-static void Mural(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Mural(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width, h = s.height;
     House(c, 0, w, h, s.wall, Wall::Bricks, dice);
     const Path area = Box(20, -h + 24, w - 40, h - 62);
@@ -599,7 +601,4 @@ static void Mural(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Pipe(c, w - 34, -h + 10, 0);
 }
 
-const std::map<std::string, DrawFront> HOUSES = {
-    {"shop", Shop},         {"noodles", Noodles}, {"bar", Bar},     {"arcade", Arcade},
-    {"laundry", Laundry},   {"cinema", Cinema},   {"hotel", Hotel}, {"garage", Garage},
-    {"pharmacy", Pharmacy}, {"barber", Barber},   {"gym", Gym},     {"mural", Mural}};
+}  // namespace neon_mile

@@ -1,10 +1,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "bake/stages/kit/Works.h"
 #include "bake/stages/neon_mile/Fronts.h"
 
+namespace neon_mile {
+
 // A narrow gap between two houses: dark, with one lamp, stairs and somebody's washing.
-static void Alley(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Alley(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width, h = s.height;
     const double in = w * 0.27;
     Ramp(c, Box(in, -h * 0.74, w - 2 * in, h * 0.74), {"#3c2668", "#5a3884"});  // the yard's end
@@ -68,7 +71,7 @@ static void Fence(cairo_t* c, double from, double to, double height, const Color
     for (double y : {-height + 9, -18.0}) Flat(c, Box(from, y, to - from, 5), iron);
 }
 
-static void Park(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Park(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width, gate = w * 0.5;
     const Color leaf = Mix("#3a8a70", NIGHT, 0.32), deep = Mix("#2a6a6a", NIGHT, 0.5), iron = "#241845";
     for (double x = 30; x < w; x += 92)  // a wall of dark bushes and far trees
@@ -117,7 +120,7 @@ static void Park(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Glow(c, gate, -240, 150, 90, s.tube.Alpha(0.3));
 }
 
-static void Petrol(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Petrol(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width, shop = w * 0.3;
     Flat(c, Box(0, -118, w, 118), "#51397e", 2.4);  // the yard's wall
     Texture(c, 0, -118, w, 100, "#51397e", Wall::Blocks, dice);
@@ -171,7 +174,7 @@ static void Petrol(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Glow(c, px, -290, 90, 90, AMBER.Alpha(0.25));
 }
 
-static void Site(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Site(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width, h = s.height;
     const Color steel = Mix("#b0643a", NIGHT, 0.42), slab = Mix("#8a7aa8", NIGHT, 0.4);
     const double left = w * 0.1, right = w * 0.7;
@@ -199,20 +202,8 @@ static void Site(cairo_t* c, const FrontStyle& s, Dice& dice) {
     }
     const double mast = w * 0.83;  // the crane
     const Color yellow = Mix("#f0a83a", NIGHT, 0.22);
-    auto lattice = [&](Point a, Point b, double wide, int count) {
-        double dx = b.x - a.x, dy = b.y - a.y, len = std::hypot(dx, dy), nx = -dy / len * wide,
-               ny = dx / len * wide;
-        std::vector<Path> bars = {Polyline({{a.x + nx, a.y + ny}, {b.x + nx, b.y + ny}}),
-                                  Polyline({{a.x - nx, a.y - ny}, {b.x - nx, b.y - ny}})};
-        for (int i = 0; i < count; ++i) {
-            double t = double(i) / count, u = double(i + 1) / count, k = i % 2 ? 1 : -1;
-            bars.push_back(Polyline({{a.x + dx * t + nx * k, a.y + dy * t + ny * k},
-                                     {a.x + dx * u - nx * k, a.y + dy * u - ny * k}}));
-        }
-        Strokes(c, bars, {{7, INK}, {3.6, yellow}});
-    };
-    lattice({mast, 0}, {mast, -h + 60}, 13, 16);
-    lattice({mast + 96, -h + 58}, {w * 0.22, -h + 58}, 9, 26);
+    Lattice(c, {mast, 0}, {mast, -h + 60}, 13, 16, yellow);
+    Lattice(c, {mast + 96, -h + 58}, {w * 0.22, -h + 58}, 9, 26, yellow);
     Strokes(
         c,
         {Polyline({{mast, -h + 14}, {w * 0.3, -h + 50}}), Polyline({{mast, -h + 14}, {mast + 90, -h + 50}})},
@@ -232,15 +223,7 @@ static void Site(cairo_t* c, const FrontStyle& s, Dice& dice) {
         Flat(c, Box(x + 3, -119, 4, 112), Color(1, 1, 1, 0.1));
         if (dice.Chance(0.3) && plank > 80) Posters(c, x + 5, -92, 2, dice);
     }
-    Clipped(c, Box(0, -28, w, 20), [&] {
-        Flat(c, Box(0, -28, w, 20), AMBER);
-        for (double x = -20; x < w; x += 40)
-            Flat(c, Polygon({{x, -8}, {x + 20, -28}, {x + 40, -28}, {x + 20, -8}}), "#3a2050");
-    });
-    Trace(c, Box(0, -28, w, 20));
-    SetColor(c, INK);
-    cairo_set_line_width(c, 2.4);
-    cairo_stroke(c);
+    Stripes(c, Box(0, -28, w, 20), 20, AMBER, "#3a2050");
     for (double x = 60; x < w; x += 210) {  // warning lamps
         Glow(c, x, -134, 46, 46, AMBER.Alpha(0.55));
         Flat(c, Box(x - 8, -128, 16, 7), "#3a2d63", 2);
@@ -255,7 +238,7 @@ static void Site(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Painted(c, s.goods, w * 0.5 + 26, -64, 12, "#b0405a");
 }
 
-static void Metro(cairo_t* c, const FrontStyle& s, Dice& dice) {
+void Metro(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width, left = w * 0.2, right = w * 0.8;
     House(c, 0, w, s.height, s.wall, Wall::Blocks, dice);
     for (double k : {0.1, 0.37, 0.63, 0.9})
@@ -319,14 +302,4 @@ static void Metro(cairo_t* c, const FrontStyle& s, Dice& dice) {
                  side < 0 ? TEAL : AMBER);
 }
 
-const std::map<std::string, DrawFront> PLACES = {
-    {"alley", Alley}, {"park", Park}, {"petrol", Petrol}, {"site", Site}, {"metro", Metro}};
-
-const std::map<std::string, DrawFront>& Fronts() {
-    static const std::map<std::string, DrawFront> all = [] {
-        std::map<std::string, DrawFront> both = HOUSES;
-        both.insert(PLACES.begin(), PLACES.end());
-        return both;
-    }();
-    return all;
-}
+}  // namespace neon_mile

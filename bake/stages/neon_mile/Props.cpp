@@ -2,80 +2,13 @@
 
 #include <cmath>
 
-#include "bake/draw/Kit.h"
+#include "bake/stages/kit/Life.h"
+#include "bake/stages/kit/Light.h"
 
 static const Color IRON = "#3a2d63", PALE_IRON = "#54488a";
 
-class PropShelf {
-public:
-    explicit PropShelf(AtlasPacker& packer) : packer_(packer) {}
-
-    // A picture of the given reach around the prop's foot: to each side, upward and downward.
-    int Add(const std::string& name, int side, int up, int down, const std::function<void(Canvas&)>& draw) {
-        Canvas canvas(side * 2, up + down, side, up);
-        draw(canvas);
-        return packer_.Add(name, canvas);
-    }
-
-    void AddClip(const std::string& name, float speed, const std::vector<int>& frames) {
-        SheetClip clip{name, speed, SheetClip::Wrap::Loop, 0, {}};
-        for (int frame : frames) clip.steps.push_back({frame, {}, 0, 0});
-        clips.push_back(clip);
-    }
-
-    // Frames NAME_0, NAME_1..., each drawn at its share of the whole turn, and the clip of them.
-    void AddLoop(const std::string& name, float speed, int count, int side, int up, int down,
-                 const std::function<void(Canvas&, double turn)>& draw) {
-        std::vector<int> frames;
-        for (int i = 0; i < count; ++i)
-            frames.push_back(Add(name + "_" + std::to_string(i), side, up, down,
-                                 [&](Canvas& c) { draw(c, double(i) / count); }));
-        AddClip(name, speed, frames);
-    }
-
-    std::vector<SheetClip> clips;
-
-private:
-    AtlasPacker& packer_;
-};
-
-static void FootShadow(cairo_t* c, double half) { Flat(c, Oval(0, 0, half, half * 0.16), INK.Alpha(0.4)); }
-
-// Pure light: it brightens what lies behind it and covers nothing.
-static void MakeLight(Canvas& canvas) {
-    cairo_surface_t* surface = cairo_get_target(canvas);
-    cairo_surface_flush(surface);
-    unsigned char* bytes = cairo_image_surface_get_data(surface);
-    for (int i = 0; i < canvas.Width() * canvas.Height(); ++i) bytes[i * 4 + 3] /= 6;
-    cairo_surface_mark_dirty(surface);
-}
-
-// What is too near to be in focus: dark, soft, and without detail.
-static void OutOfFocus(Canvas& canvas, const Drawing& draw) {
-    const int blur = 5;
-    Canvas small(canvas.Width() / blur, canvas.Height() / blur);
-    cairo_push_group(canvas);
-    draw();
-    cairo_set_operator(canvas, CAIRO_OPERATOR_ATOP);
-    SetColor(canvas, Color("#1a1040").Alpha(0.72));
-    cairo_paint(canvas);
-    cairo_pattern_t* sharp = cairo_pop_group(canvas);
-    cairo_scale(small, 1.0 / blur, 1.0 / blur);
-    cairo_translate(small, canvas.OriginX(), canvas.OriginY());
-    cairo_set_source(small, sharp);
-    cairo_pattern_set_filter(sharp, CAIRO_FILTER_BEST);
-    cairo_paint(small);
-    cairo_pattern_destroy(sharp);
-    Saved saved(canvas);
-    cairo_translate(canvas, -canvas.OriginX(), -canvas.OriginY());
-    cairo_scale(canvas, blur, blur);
-    cairo_set_source_surface(canvas, cairo_get_target(small), 0, 0);
-    cairo_pattern_set_filter(cairo_get_source(canvas), CAIRO_FILTER_BILINEAR);
-    cairo_paint(canvas);
-}
-
-static void AddStreetFurniture(PropShelf& shelf) {
-    shelf.Add("hydrant", 40, 90, 14, [](Canvas& c) {
+static void AddStreetFurniture(StageSheet& sheet) {
+    sheet.Add("hydrant", {40, 90, 14}, [](Canvas& c) {
         FootShadow(c, 30);
         const Color red = "#d8483e";
         DrawParts(c, {{.paths = {RoundBox(-24, -50, 48, 15, 5)}, .color = Shade(red)},
@@ -85,7 +18,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
                       {.paths = {RoundBox(-20, -9, 40, 9, 3)}, .color = red},
                       {.paths = {Oval(0, -42, 9)}, .color = AMBER, .depth = 0.6}});
     });
-    shelf.Add("mailbox", 50, 130, 14, [](Canvas& c) {
+    sheet.Add("mailbox", {50, 130, 14}, [](Canvas& c) {
         FootShadow(c, 38);
         const Color blue = "#3f6ac0";
         DrawParts(c, {{.paths = {Box(-24, -22, 8, 22), Box(16, -22, 8, 22)}, .color = IRON},
@@ -103,7 +36,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
                        .depth = 1.3}});
         Strokes(c, {Polyline({{-13, -60}, {0, -48}, {13, -60}})}, {{2.4, INK}});
     });
-    shelf.Add("bin", 40, 110, 14, [](Canvas& c) {
+    sheet.Add("bin", {40, 110, 14}, [](Canvas& c) {
         FootShadow(c, 30);
         std::vector<Detail> slats;
         for (double x = -20; x < 24; x += 10) slats.push_back({Box(x, -64, 3, 58), "#2a5a68", 0});
@@ -116,7 +49,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
              {.paths = {Polygon({{8, -84}, {20, -92}, {22, -70}, {6, -70}})}, .color = CREAM, .depth = 0.5},
              {.paths = {RoundBox(-30, -76, 60, 11, 5)}, .color = "#58a8a8", .depth = 0.6}});
     });
-    shelf.Add("planter", 80, 130, 14, [](Canvas& c) {
+    sheet.Add("planter", {80, 130, 14}, [](Canvas& c) {
         FootShadow(c, 62);
         Dice dice(4);
         std::vector<Path> leaves;
@@ -132,7 +65,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
                        .depth = 1.2},
                       {.paths = {RoundBox(-60, -52, 120, 12, 3)}, .color = "#c88098", .depth = 0.6}});
     });
-    shelf.Add("bench", 90, 100, 14, [](Canvas& c) {
+    sheet.Add("bench", {90, 100, 14}, [](Canvas& c) {
         FootShadow(c, 78);
         const Color wood = "#c07a4a";
         DrawParts(
@@ -143,7 +76,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
              {.paths = {RoundBox(-76, -42, 152, 12, 4)}, .color = Mix(wood, "#ffffff", 0.15), .depth = 0.6},
              {.paths = {Box(-66, -31, 8, 31), Box(58, -31, 8, 31)}, .color = PALE_IRON}});
     });
-    shelf.Add("phone", 50, 210, 14, [](Canvas& c) {
+    sheet.Add("phone", {50, 210, 14}, [](Canvas& c) {
         FootShadow(c, 42);
         const Color red = "#c83f58";
         DrawParts(c, {{.paths = {RoundBox(-36, -190, 72, 190, 6)}, .color = red, .depth = 1.3},
@@ -157,7 +90,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
         Painted(c, "PHONE", 0, -196, 11, CREAM);
         Glow(c, 0, -110, 60, 110, AMBER.Alpha(0.16));
     });
-    shelf.Add("papers", 40, 110, 14, [](Canvas& c) {
+    sheet.Add("papers", {40, 110, 14}, [](Canvas& c) {
         FootShadow(c, 32);
         DrawParts(c, {{.paths = {Box(-18, -26, 7, 26), Box(11, -26, 7, 26)}, .color = IRON},
                       {.paths = {RoundBox(-28, -96, 56, 74, 5)},
@@ -168,7 +101,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
                        .depth = 1.1}});
         Painted(c, "NEWS", 0, -82, 9, "#b0405a");
     });
-    shelf.Add("menu", 40, 100, 14, [](Canvas& c) {
+    sheet.Add("menu", {40, 100, 14}, [](Canvas& c) {
         FootShadow(c, 30);
         DrawParts(
             c, {{.paths = {Polygon(
@@ -181,7 +114,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
             Flat(c, Box(-13, y, y < -50 ? 22 : 26, 2.6), CREAM.Alpha(0.8));
         Painted(c, "OPEN", 0, -73, 9, AMBER);
     });
-    shelf.Add("cone", 34, 70, 12, [](Canvas& c) {
+    sheet.Add("cone", {34, 70, 12}, [](Canvas& c) {
         FootShadow(c, 26);
         DrawParts(c, {{.paths = {RoundBox(-23, -8, 46, 9, 3)}, .color = "#d85a2e"},
                       {.paths = {Polygon({{-15, -8}, {-4, -54}, {4, -54}, {15, -8}})},
@@ -189,7 +122,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
                        .details = {{Box(-20, -28, 40, 9), CREAM, 0}, {Box(-20, -46, 40, 7), CREAM, 0}},
                        .depth = 1.1}});
     });
-    shelf.Add("scooter", 100, 130, 14, [](Canvas& c) {
+    sheet.Add("scooter", {100, 130, 14}, [](Canvas& c) {
         FootShadow(c, 84);
         const Color mint = "#4fc0a8";
         for (double x : {-52.0, 54.0})
@@ -214,7 +147,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
                       {.paths = {RoundBox(-68, -82, 62, 15, 7)}, .color = "#5a3a58", .depth = 0.7},
                       {.paths = {Oval(45, -88, 8)}, .color = CREAM, .depth = 0.6}});
     });
-    shelf.Add("street_tree", 130, 280, 14, [](Canvas& c) {
+    sheet.Add("street_tree", {130, 280, 14}, [](Canvas& c) {
         FootShadow(c, 44);
         Dice dice(8);
         Tree(c, 0, 0, 245, "#3a7f78", dice);
@@ -222,7 +155,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
         for (double y : {-54.0, -26.0}) Flat(c, RoundBox(-29, y, 58, 6, 2), IRON, 1.6);
         Bulbs(c, {-64, -152}, {66, -144}, 18, 7, {AMBER, PINK, TEAL});
     });
-    shelf.Add("traffic_light", 60, 330, 14, [](Canvas& c) {
+    sheet.Add("traffic_light", {60, 330, 14}, [](Canvas& c) {
         FootShadow(c, 24);
         DrawParts(c, {{.paths = {Box(-5, -300, 10, 300)}, .color = PALE_IRON},
                       {.paths = {RoundBox(-12, -22, 24, 22, 4)}, .color = IRON},
@@ -232,7 +165,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
         Flat(c, Oval(0, -262, 10), "#5a4a28", 2);
         Flat(c, Oval(0, -234, 10), "#1f4a48", 2);
     });
-    shelf.Add("bus_stop", 120, 230, 14, [](Canvas& c) {
+    sheet.Add("bus_stop", {120, 230, 14}, [](Canvas& c) {
         FootShadow(c, 104);
         Flat(c, Box(-84, -190, 168, 158), Color("#a8c8f0").Alpha(0.2));
         Flat(c, Polygon({{-50, -190}, {-10, -190}, {-60, -32}, {-84, -32}, {-84, -90}}), Color(1, 1, 1, 0.1));
@@ -248,7 +181,7 @@ static void AddStreetFurniture(PropShelf& shelf) {
         Glow(c, 57, -106, 66, 100, PINK.Alpha(0.22));
         Painted(c, "BUS 19", -30, -212, 10, "#20305a");
     });
-    shelf.Add("barrier", 70, 80, 14, [](Canvas& c) {
+    sheet.Add("barrier", {70, 80, 14}, [](Canvas& c) {
         FootShadow(c, 58);
         const Path board = RoundBox(-56, -62, 112, 24, 3);
         DrawParts(c, {{.paths = {Polygon({{-42, -66}, {-34, -66}, {-28, 0}, {-38, 0}}),
@@ -263,8 +196,8 @@ static void AddStreetFurniture(PropShelf& shelf) {
     });
 }
 
-static void AddForeground(PropShelf& shelf) {
-    shelf.Add("lamp_post", 330, 700, 30, [](Canvas& c) {
+static void AddForeground(StageSheet& sheet) {
+    sheet.Add("lamp_post", {330, 700, 30}, [](Canvas& c) {
         const double head = -96;
         const Path beam = Polygon({{head - 30, -566}, {head + 30, -566}, {head + 200, 20}, {head - 200, 20}});
         Ramp(c, beam, {Color(1, 0.85, 0.5, 0.2), Color(1, 0.7, 0.45, 0)});
@@ -283,13 +216,13 @@ static void AddForeground(PropShelf& shelf) {
         Flat(c, Oval(head, -571, 26, 9), "#fff2c0", 2);
         Glow(c, head, -568, 120, 96, AMBER.Alpha(0.6));
     });
-    shelf.Add("near_fence", 250, 130, 30, [](Canvas& c) {
+    sheet.Add("near_fence", {250, 130, 30}, [](Canvas& c) {
         OutOfFocus(c, [&] {
             for (double x = -210; x <= 210; x += 42) Flat(c, Capsule({x, -76}, {x, 30}, 6, 6), "#5a4a90");
             for (double y : {-70.0, -20.0}) Flat(c, RoundBox(-228, y, 456, 11, 5), "#6a58a4");
         });
     });
-    shelf.Add("near_bush", 220, 150, 30, [](Canvas& c) {
+    sheet.Add("near_bush", {220, 150, 30}, [](Canvas& c) {
         OutOfFocus(c, [&] {
             Dice dice(3);
             for (double x = -150; x <= 150; x += 38)
@@ -298,7 +231,7 @@ static void AddForeground(PropShelf& shelf) {
                 Flat(c, Oval(dice.Between(-150, 150), -30 - dice.Between(0, 26), 8), PINK);
         });
     });
-    shelf.Add("near_bollards", 220, 110, 30, [](Canvas& c) {
+    sheet.Add("near_bollards", {220, 110, 30}, [](Canvas& c) {
         OutOfFocus(c, [&] {
             for (double x : {-150.0, 0.0, 150.0}) {
                 Flat(c, RoundBox(x - 14, -72, 28, 110, 12), "#5a4a90");
@@ -310,117 +243,18 @@ static void AddForeground(PropShelf& shelf) {
     });
 }
 
-static void AddMotion(PropShelf& shelf) {
-    shelf.AddLoop("steam", 9, 12, 60, 190, 12, [](Canvas& c, double turn) {
-        for (int i = 0; i < 7; ++i) {
-            double t = std::fmod(turn + i / 7.0, 1), grow = 16 + 34 * t;
-            double x = std::sin(t * 5 + i * 2) * 13 * t + t * 12;
-            Glow(c, x, -4 - t * 146, grow, grow * 0.9,
-                 Color("#cdb8f0").Alpha(0.62 * std::min(1.0, t * 6 + 0.15) * (1 - t)));
-        }
-    });
-    shelf.AddLoop("fireflies", 10, 24, 130, 190, 10, [](Canvas& c, double turn) {
-        Dice dice(17);
-        for (int i = 0; i < 9; ++i) {
-            double a = dice.Between(0, 6.2832), x = dice.Between(-90, 90), y = -dice.Between(30, 150),
-                   w = turn * 6.2832;
-            double bright = 0.5 + 0.5 * std::sin(w * (1 + i % 2) + a);
-            x += std::sin(w + a) * 17;
-            y += std::sin(2 * w + a) * 9;
-            Glow(c, x, y, 15, 15, LIME.Alpha(0.75 * bright));
-            Flat(c, Oval(x, y, 2), Color("#faffd0").Alpha(bright));
-        }
-        MakeLight(c);
-    });
-    shelf.AddLoop("drip", 14, 22, 50, 30, 16, [](Canvas& c, double turn) {
-        if (turn > 0.6) return;  // a pause before the next drop
-        for (double late : {0.0, 0.14}) {
-            double t = (turn - late) / 0.45;
-            if (t < 0 || t > 1) continue;
-            Trace(c, Oval(0, 0, 5 + 36 * t, 1.5 + 9 * t));
-            SetColor(c, Color("#d8c8ff").Alpha(0.7 * (1 - t)));
-            cairo_set_line_width(c, 2.4 * (1 - t) + 0.5);
-            cairo_stroke(c);
-        }
-        if (turn < 0.12)
-            for (double k : {-7.0, 0.0, 7.0})
-                Flat(c, Oval(k, -6 - turn * 90 + std::abs(k), 2), Color("#e8dcff").Alpha(0.9));
-    });
-    shelf.AddLoop("beacon", 2, 4, 30, 30, 30, [](Canvas& c, double turn) {
-        if (turn > 0.3) return;
-        Glow(c, 0, 0, 28, 28, RED);
-        Flat(c, Oval(0, 0, 3), "#ffd0c0");
-        MakeLight(c);
-    });
-
-    const Color fur = "#3c2f5c";
-    auto cat = [&](Canvas& c, double tail, double ear, bool blink) {
-        FootShadow(c, 30);
-        Strokes(c, {Curve({18, -6}, {46 + tail * 4, -2 - tail * 5}, {40 + tail * 9, -26 - tail * 7})},
-                {{15, INK}, {9, fur}});
-        DrawParts(c, {{.paths = {Blob({{-17, 0}, {-17, -24}, {-8, -42}, {8, -42}, {22, -20}, {22, 0}})},
-                       .color = fur,
-                       .depth = 1.3},
-                      {.paths = {Blob({{-21, -50},
-                                       {-20, -66 - ear, true},
-                                       {-9, -61},
-                                       {7, -61},
-                                       {17, -68, true},
-                                       {19, -50},
-                                       {10, -36},
-                                       {-12, -36}})},
-                       .color = fur,
-                       .depth = 1}});
-        for (double x : {-10.0, 8.0})
-            if (blink)
-                Flat(c, Box(x - 4, -51, 9, 2), LIME);
-            else {
-                Flat(c, Oval(x, -50, 4.6, 5), LIME, 1.4);
-                Flat(c, Oval(x, -50, 1.4, 4), INK);
-            }
-        Flat(c, Polygon({{-3, -44}, {2, -44}, {-0.5, -41}}), PINK);
-        for (double x : {-9.0, 3.0}) Flat(c, RoundBox(x, -9, 9, 9, 4), Mix(fur, "#ffffff", 0.25), 1.6);
-    };
-    std::vector<int> sitting;
-    for (int i = 0; i < 8; ++i)
-        sitting.push_back(shelf.Add("cat_" + std::to_string(i), 70, 90, 12,
-                                    [&](Canvas& c) { cat(c, std::sin(i * 0.7854), i == 5 ? 3 : 0, false); }));
-    int blink = shelf.Add("cat_blink", 70, 90, 12, [&](Canvas& c) { cat(c, 0, 0, true); });
-    std::vector<int> steps;
-    for (int round = 0; round < 3; ++round) steps.insert(steps.end(), sitting.begin(), sitting.end());
-    steps.insert(steps.begin() + 16, blink);
-    shelf.AddClip("cat", 8, steps);
-
-    const Color grey = "#8a86b8";
-    std::vector<int> pecking;
-    for (double down : {0.0, 0.5, 1.0}) {
-        pecking.push_back(shelf.Add("pigeon_" + std::to_string(int(down * 2)), 40, 50, 10, [&](Canvas& c) {
-            FootShadow(c, 19);
-            Strokes(c, {Polyline({{-2, -12}, {-3, 0}}), Polyline({{4, -12}, {5, 0}})}, {{3, "#e8785a"}});
-            Point head{15 + down * 5, -32 + down * 21};
-            DrawParts(c,
-                      {{.paths = {Blob({{-27, -13, true}, {-8, -26}, {8, -27}, {15, -17}, {6, -8}, {-8, -8}}),
-                                  Capsule({9, -20}, head, 8, 6)},
-                        .color = grey,
-                        .depth = 0.9}});
-            Flat(c,
-                 Polygon({{head.x + 5, head.y - 2},
-                          {head.x + 13, head.y + 2 + down * 3},
-                          {head.x + 4, head.y + 3}}),
-                 AMBER, 1.5);
-            Flat(c, Oval(head.x + 2, head.y - 1, 1.6), INK);
-            Flat(c, Blob({{-18, -15, true}, {-4, -22}, {6, -17}, {-3, -12}}), Shade(grey), 1.5);
-        }));
-    }
-    const int up = pecking[0], half = pecking[1], low = pecking[2];
-    shelf.AddClip("pigeon", 10, {up, up, up, up, up, half, low, half, low, half, up,
-                                 up, up, up, up, up, up,   up,  half, low, low,  half});
+static void AddMotion(StageSheet& sheet) {
+    AddSteam(sheet, "steam", "#cdb8f0");
+    AddFireflies(sheet, "fireflies", LIME);
+    AddDrip(sheet, "drip", "#d8c8ff");
+    AddCat(sheet, "cat", "#3c2f5c");
+    AddBird(sheet, "pigeon", "#8a86b8", Shade("#8a86b8"));
 }
 
 // Lamps that come and go over the painted ones of the houses. Each name tells what it belongs to.
-static void AddLightShows(PropShelf& shelf) {
+static void AddLightShows(StageSheet& sheet) {
     for (auto [name, width] : {std::pair("cinema_bulbs", 800.0)})
-        shelf.AddLoop(name, 5, 3, 420, 290, 0, [&](Canvas& c, double turn) {
+        sheet.AddLoop(name, 5, 3, {420, 290, 0}, [&](Canvas& c, double turn) {
             int count = int(width / 26), phase = int(turn * 3 + 0.5);
             for (double y : {-262.0, -198.0})
                 for (int i = 0; i < count; ++i)
@@ -433,20 +267,18 @@ static void AddLightShows(PropShelf& shelf) {
     for (auto [name, text, height, tube] : {std::tuple("flicker_krillo", "KRILLO", 36.0, TEAL),
                                             {"flicker_torqo", "TORQO", 32.0, TEAL},
                                             {"flicker_snippo", "SNIPPO", 28.0, PINK}}) {
-        int off = shelf.Add(std::string(name) + "_off", 170, 60, 60,
+        int off = sheet.Add(std::string(name) + "_off", {170, 60, 60},
                             [&](Canvas& c) { NeonSign(c, text, 0, -height / 2, height, tube, false); });
-        int on = shelf.Add(std::string(name) + "_on", 2, 2, 2, [](Canvas&) {});
+        int on = sheet.Add(std::string(name) + "_on", {2, 2, 2}, [](Canvas&) {});
         std::vector<int> steps(46, on);
         for (int at : {20, 21, 23, 26, 27, 28}) steps[size_t(at)] = off;
-        shelf.AddClip(name, 14, steps);
+        sheet.AddClip(name, 14, steps);
     }
 }
 
-std::vector<SheetClip> AddProps(AtlasPacker& packer) {
-    PropShelf shelf(packer);
-    AddStreetFurniture(shelf);
-    AddForeground(shelf);
-    AddMotion(shelf);
-    AddLightShows(shelf);
-    return shelf.clips;
+void neon_mile::AddProps(StageSheet& sheet) {
+    AddStreetFurniture(sheet);
+    AddForeground(sheet);
+    AddMotion(sheet);
+    AddLightShows(sheet);
 }

@@ -1,8 +1,8 @@
-// Things that stand along a street, before it, and what moves there.
+// Things that stand along the street, before it, and what moves there.
 #pragma once
 
-#include <vector>
+#include "bake/stages/kit/StageSheet.h"
 
-#include "bake/draw/AtlasPacker.h"
-
-std::vector<SheetClip> AddProps(AtlasPacker& packer);
+namespace neon_mile {
+void AddProps(StageSheet& sheet);
+}

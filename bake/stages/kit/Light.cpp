@@ -1,0 +1,85 @@
+#include "bake/stages/kit/Light.h"
+
+#include <algorithm>
+
+void MakeLight(Canvas& canvas) {
+    cairo_surface_t* surface = cairo_get_target(canvas);
+    cairo_surface_flush(surface);
+    unsigned char* bytes = cairo_image_surface_get_data(surface);
+    for (int i = 0; i < canvas.Width() * canvas.Height(); ++i) bytes[i * 4 + 3] /= 6;
+    cairo_surface_mark_dirty(surface);
+}
+
+void Haze(cairo_t* c, const Path& area, const std::vector<Color>& colors) {
+    Saved saved(c);
+    cairo_set_operator(c, CAIRO_OPERATOR_ATOP);
+    Ramp(c, area, colors);
+}
+
+void Beam(cairo_t* c, Point lamp, double lampHalf, double floor, double floorHalf, const Color& light) {
+    Ramp(c,
+         Polygon({{lamp.x - lampHalf, lamp.y},
+                  {lamp.x + lampHalf, lamp.y},
+                  {lamp.x + floorHalf, floor},
+                  {lamp.x - floorHalf, floor}}),
+         {light, light.Alpha(0)});
+}
+
+void FootShadow(cairo_t* c, double half) { Flat(c, Oval(0, 0, half, half * 0.16), INK.Alpha(0.4)); }
+
+void OutOfFocus(Canvas& canvas, const Drawing& draw, const Color& dark) {
+    const int blur = 5;
+    Canvas small(canvas.Width() / blur, canvas.Height() / blur);
+    cairo_push_group(canvas);
+    draw();
+    cairo_set_operator(canvas, CAIRO_OPERATOR_ATOP);
+    SetColor(canvas, dark.Alpha(0.72));
+    cairo_paint(canvas);
+    cairo_pattern_t* sharp = cairo_pop_group(canvas);
+    cairo_scale(small, 1.0 / blur, 1.0 / blur);
+    cairo_translate(small, canvas.OriginX(), canvas.OriginY());
+    cairo_set_source(small, sharp);
+    cairo_pattern_set_filter(sharp, CAIRO_FILTER_BEST);
+    cairo_paint(small);
+    cairo_pattern_destroy(sharp);
+    Saved saved(canvas);
+    cairo_translate(canvas, -canvas.OriginX(), -canvas.OriginY());
+    cairo_scale(canvas, blur, blur);
+    cairo_set_source_surface(canvas, cairo_get_target(small), 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(canvas), CAIRO_FILTER_BILINEAR);
+    cairo_paint(canvas);
+}
+
+Reflection::Reflection(const Canvas& picture, bool blurred)
+    : image_(picture.Width() / (blurred ? 16 : 1), picture.Height() / (blurred ? 12 : 1)),
+      width_(picture.Width()),
+      scaleX_(image_.Width() / width_),
+      scaleY_(double(image_.Height()) / picture.Height()),
+      originX_(picture.OriginX()),
+      originY_(picture.OriginY()) {
+    cairo_scale(image_, scaleX_, scaleY_);
+    cairo_set_source_surface(image_, cairo_get_target(picture), 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(image_), CAIRO_FILTER_BEST);
+    cairo_paint(image_);
+}
+
+void Reflection::Draw(cairo_t* c, double from, double to, double fadesAt, double strength, double ripple,
+                      Dice& dice) const {
+    const double FLATTER = 0.9, GAP = 16;  // a mirror image on the ground looks flatter than what stands
+    cairo_pattern_t* picture = cairo_pattern_create_for_surface(cairo_get_target(image_));
+    Saved saved(c);
+    cairo_set_operator(c, CAIRO_OPERATOR_ADD);
+    for (double y = from, band = 0; y < to; y += band) {
+        band = std::min(to - y, double(3 + dice.Below(5)));
+        cairo_matrix_t matrix;
+        cairo_matrix_init(&matrix, scaleX_, 0, 0, -scaleY_ / FLATTER,
+                          (originX_ + dice.Between(-ripple, ripple)) * scaleX_, (originY_ + GAP) * scaleY_);
+        cairo_pattern_set_matrix(picture, &matrix);
+        cairo_set_source(c, picture);
+        Clipped(c, Box(-originX_, y, width_, band), [&] {
+            cairo_paint_with_alpha(
+                c, std::clamp(strength * (1 - y / fadesAt) * dice.Between(0.75, 1.1), 0.0, 1.0));
+        });
+    }
+    cairo_pattern_destroy(picture);
+}

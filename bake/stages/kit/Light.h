@@ -1,0 +1,33 @@
+// What light and air do to a picture: glow, haze, blur, and mirror images on wet ground.
+#pragma once
+
+#include "bake/draw/Kit.h"
+
+// Turns what is on the canvas into pure light: it brightens what lies behind it and covers next to nothing.
+void MakeLight(Canvas& canvas);
+
+// Lays colours, from the top of the area down, over what is painted there and nowhere else: mist between
+// layers, or the shade that lets fighters stand out from a wall.
+void Haze(cairo_t* c, const Path& area, const std::vector<Color>& colors);
+
+// A cone of light from a lamp down to the floor.
+void Beam(cairo_t* c, Point lamp, double lampHalf, double floor, double floorHalf, const Color& light);
+
+void FootShadow(cairo_t* c, double half);
+
+// What is too near to be in focus: dark, soft, and without detail.
+void OutOfFocus(Canvas& canvas, const Drawing& draw, const Color& dark = "#1a1040");
+
+// A picture upside down on a wet floor, in bands that ripple. Its origin meets the floor's.
+class Reflection {
+public:
+    // Blurred, it shows the colours of lights and no shapes.
+    Reflection(const Canvas& picture, bool blurred);
+    // Between two depths below the origin. It is gone at `fadesAt`.
+    void Draw(cairo_t* c, double from, double to, double fadesAt, double strength, double ripple,
+              Dice& dice) const;
+
+private:
+    Canvas image_;
+    double width_, scaleX_, scaleY_, originX_, originY_;
+};

@@ -1,0 +1,20 @@
+// What harbours, plants and fairs are built of: steel, pipes, rope and boxes.
+#pragma once
+
+#include "bake/draw/Kit.h"
+
+void Lattice(cairo_t* c, Point from, Point to, double half, int bays, const Color& steel, double line = 1.7);
+void Rivets(cairo_t* c, Point from, Point to, double apart, const Color& metal);
+// Through its corners, with a flange at each end and a shine along it.
+void PipeRun(cairo_t* c, const std::vector<Point>& corners, double thick, const Color& metal);
+void Valve(cairo_t* c, double x, double y, double radius, const Color& color, double turn = 0);
+void Gauge(cairo_t* c, double x, double y, double radius, double share, const Color& rim);
+void Stripes(cairo_t* c, const Path& area, double width, const Color& one, const Color& other);  // slanted
+void Corrugated(cairo_t* c, double x, double y, double width, double height, const Color& color,
+                double rib = 14);
+void Rope(cairo_t* c, Point from, Point to, double sag, double thick, const Color& color);
+void Bunting(cairo_t* c, Point from, Point to, double sag, const std::vector<Color>& colors);
+
+// Each stands on x, y. They are scenery: paler in line than those that fighters can break.
+void Crate(cairo_t* c, double x, double y, double width, double height, const Color& wood);
+void Cask(cairo_t* c, double x, double y, double height, const Color& wood, const Color& hoop);

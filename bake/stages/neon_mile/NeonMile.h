@@ -1,0 +1,5 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeNeonMile(const std::filesystem::path& output);

@@ -1,0 +1,41 @@
+// Whole runs through the stages, played by their keys.
+#include <gtest/gtest.h>
+
+#include "start/Game.h"
+#include "tests/support/StageRun.h"
+
+using Manner = StreetPlayer::Manner;
+
+class CampaignTest : public testing::TestWithParam<std::tuple<std::string, int>> {};
+
+TEST_P(CampaignTest, IsClearedOnTheLowestDifficulty) {
+    Game::Start();
+    const auto& [stage, seats] = GetParam();
+    StageRun run(stage, {.seats = seats});
+    while (run.Step()) {}
+    EXPECT_TRUE(run.IsCleared()) << run.Whereabouts();
+    EXPECT_GE(run.ClockLeft(), 33) << "the clock is too fast";
+}
+
+INSTANTIATE_TEST_SUITE_P(Stages, CampaignTest,
+                         testing::Combine(testing::ValuesIn(StageRun::Stages()), testing::Values(1, 2)),
+                         [](const auto& each) {
+                             return std::get<0>(each.param) +
+                                    (std::get<1>(each.param) == 1 ? "_Alone" : "_Together");
+                         });
+
+static int LivesLostOnNormal(Manner manner, uint64_t seed) {
+    StageRun run("Level01", {.difficulty = Game_Difficulty::NORMAL, .manner = manner, .seed = seed});
+    while (run.Step()) {}
+    return run.LivesLost();
+}
+
+TEST(FirstStage, WhoMovesAndMixesDoesBetterThanWhoOnlyPunches) {
+    Game::Start();
+    int mixing = 0, punching = 0;
+    for (uint64_t seed : {1, 2}) {
+        mixing += LivesLostOnNormal(Manner::Mixes, seed);
+        punching += LivesLostOnNormal(Manner::WalksAndPunches, seed);
+    }
+    EXPECT_LT(mixing, punching);
+}

@@ -1,0 +1,43 @@
+// A stage played from its beginning by rule-made players, through the keys alone. They never run out of
+// lives.
+//
+//   StageRun run("Level02", {.seats = 2});
+//   while (run.Step()) {}
+//   EXPECT_TRUE(run.IsCleared());
+#pragma once
+
+#include <list>
+
+#include "stage/session/GameState.h"
+#include "tests/support/StreetPlayer.h"
+
+class StageRun {
+public:
+    struct Setup {
+        int seats = 1;
+        Game_Difficulty difficulty = Game_Difficulty::OKKO;
+        StreetPlayer::Manner manner = StreetPlayer::Manner::Mixes;
+        uint64_t seed = 1;
+    };
+
+    static std::vector<std::string> Stages();  // the scenes of the campaign that there are
+
+    StageRun(const std::string& scene, const Setup& setup);
+    ~StageRun();
+
+    // One frame. False once the stage is left, or when the players have been at it for far too long.
+    bool Step();
+
+    bool IsCleared() const;
+    float Seconds() const { return float(frames_) / 60; }
+    int LivesLost() const { return livesLost_; }
+    int Score() const { return score_; }
+    int ClockLeft() const { return clockLeft_; }  // the least that it has shown, of 99
+    std::string Whereabouts() const;              // for who wonders why it went no further
+
+private:
+    const std::string scene_;
+    std::list<StreetPlayer> players_;
+    Object listener_;
+    int frames_ = 0, livesLost_ = 0, score_ = 0, clockLeft_ = 99;
+};
