@@ -97,7 +97,9 @@ void EnableCheats::PlacePlayers() {
         fighter->input_playerInput->InputLocked(false);
         const Ref<SceneObject>& place =
             fighter->i_myPlayerIndex == 0 ? PlayerOneSpawnPosition : PlayerTwoSpawnPosition;
-        if (place) fighter->ResetPlayer(place->Position(), 0, false, 0, false);
+        if (place)
+            fighter->ResetPlayer(place->Position(), /*invincibility=*/0, /*stopUpdateProcessor=*/false,
+                                 /*distance=*/0, /*blockRpc=*/false);
     }
 }
 

@@ -196,7 +196,8 @@ void FullScreenSpecials::PlayOnEnemies(const std::string& effect) {
         if (!enemy || enemy->hits.info_damage.b_ignoreElementalDamage || !enemy->animation_playerAnimation)
             continue;
         enemy->animation_playerAnimation->b_specialIgnoreForEffect = true;
-        enemy->animation_playerAnimation->PlayAnimation(effect, false, true);
+        enemy->animation_playerAnimation->PlayAnimation(effect, /*lockedAnimation=*/false,
+                                                        /*removePause=*/true);
     }
 }
 
@@ -270,7 +271,8 @@ static void HitAll(std::vector<Ref<PlayerController>> victims, PlayerController&
     for (const Ref<PlayerController>& victim : victims) {
         if (!victim) continue;
         configuration->f_damage = victim->GetPlayerIsOwner() ? damage : 0;
-        victim->ReceiveHit(nullptr, nullptr, &attacker, attack, {}, true, false);
+        victim->ReceiveHit(nullptr, nullptr, &attacker, attack, {}, /*forceHitSuccess=*/true,
+                           /*blockRPC=*/false);
     }
     configuration->f_damage = damage;
 }

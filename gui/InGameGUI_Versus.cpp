@@ -44,7 +44,8 @@ void InGameGUI_Versus::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& 
     fighter.attacks.info_attacks.specialContent_specials = SpecialContent::Instance;
     if (size_t(seat.m_slotIdx) >= startPlaces.size() || seat.IsRemote()) return;
     const SceneObject& place = *startPlaces[size_t(seat.m_slotIdx)];
-    fighter.ResetPlayer(place.Position(), 0, false, 0, false);
+    fighter.ResetPlayer(place.Position(), /*invincibility=*/0, /*stopUpdateProcessor=*/false, /*distance=*/0,
+                        /*blockRpc=*/false);
     fighter.ForceOrientation(!place.IsTurned());
 }
 

@@ -108,14 +108,16 @@ bool ItemContainer::ShowNextDamage() {
 void ItemContainer::RPCHit(int currentHits, Vector2 hitSparkPosi, int /*color*/) {
     if (currentHits < 0) return;
     i_totalHits = std::max(i_totalHits, std::min(currentHits, int(list_brokenStates.size())));
-    ReceiveHit(hitSparkPosi, nullptr, nullptr, nullptr, false, true);
+    ReceiveHit(hitSparkPosi, nullptr, nullptr, nullptr, /*forceBreak=*/false, /*blockRpc=*/true);
     constexpr int ABOVE = 10;
     const Sprite* sprite = GetSprite();
     if (StageController::Instance && hitSparkPosi != Vector2{})
         StageController::Instance->ShowSpark(hitSparkPosi, (sprite ? sprite->order : 0) + ABOVE);
 }
 
-void ItemContainer::RPCBrokenBox() { ReceiveHit({}, nullptr, nullptr, nullptr, true, true); }
+void ItemContainer::RPCBrokenBox() {
+    ReceiveHit({}, nullptr, nullptr, nullptr, /*forceBreak=*/true, /*blockRpc=*/true);
+}
 
 // ---- The end
 

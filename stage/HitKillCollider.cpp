@@ -12,5 +12,5 @@ void HitKillCollider::Strike(TriggerBox& mine, TriggerBox& other) const {
     auto* fighter = dynamic_cast<NormalPlayerController*>(box->playerController_player.Get());
     // Who dies already must come to rest, or it never comes back.
     if (fighter && fighter->GetPlayerIsOwner() && !fighter->IsIn(PLAYER_STATE::DEAD_TIME))
-        fighter->ReceiveHit(&mine, &other, nullptr, m_hit, {}, true, false);
+        fighter->ReceiveHit(&mine, &other, nullptr, m_hit, {}, /*forceHitSuccess=*/true, /*blockRPC=*/false);
 }

@@ -155,5 +155,5 @@ void FighterAttacks::Decide(const Wish& wish, PLAYER_ACTIONS action) {
         if (fighter.input_playerInput->Holds(INPUT_TYPE::LEFT)) decided.b_side = false;
         if (fighter.input_playerInput->Holds(INPUT_TYPE::RIGHT)) decided.b_side = true;
     }
-    MakeAction(decided, true, false);
+    MakeAction(decided, /*addItemInGeneratedActionList=*/true, /*callingByActionProcessors=*/false);
 }

@@ -37,7 +37,9 @@ void FighterAttacks::ReportHits() {
 void FighterAttacks::ActionProcessor() {
     CountDown();
     std::vector<ActionStruct>& waiting = fighter.list_actionsForExecution;
-    if (!waiting.empty() && MakeAction(waiting.front(), false, true)) waiting.erase(waiting.begin());
+    if (!waiting.empty() && MakeAction(waiting.front(), /*addItemInGeneratedActionList=*/false,
+                                       /*callingByActionProcessors=*/true))
+        waiting.erase(waiting.begin());
 }
 
 bool FighterAttacks::MakeAction(const ActionStruct& action, bool addItemInGeneratedActionList,
@@ -136,7 +138,7 @@ void FighterAttacks::Pay(const AttackConfigurations& configuration) {
 
 // The burst frees the fighter from whoever holds it, and whom it holds.
 void FighterAttacks::LeaveHold() {
-    fighter.BreakGrab(true, false);
+    fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     fighter.b_inAir = false;
     fighter.SetTransformPosition(fighter.v2_groundReference);
     fighter.movement.StopForcedMovimentation();
@@ -188,7 +190,8 @@ void FighterAttacks::PlayClip(const std::string& name) {
     for (SpriteAnimator* layer :
          {animation->animator_sprAnimatorBase.Get(), animation->animator_sprAnimatorFront.Get(),
           animation->animator_sprAnimatorElement.Get()})
-        if (layer && layer->FindClip(name)) return animation->PlayAnimation(name, false, false);
+        if (layer && layer->FindClip(name))
+            return animation->PlayAnimation(name, /*lockedAnimation=*/false, /*removePause=*/false);
     Log::Warning(fighter.Host().Name() + " has no clip \"" + name + "\" for its attack");
     fighter.AnimationCompleted(nullptr, nullptr);
 }
@@ -345,7 +348,7 @@ void FighterAttacks::MakeBlock() {
     ActionStruct block;
     block.i_action = int(PLAYER_ACTIONS::BLOCK);
     block.f_timeToCallNextAction = TimeSinceLastAction();
-    MakeAction(block, false, false);
+    MakeAction(block, /*addItemInGeneratedActionList=*/false, /*callingByActionProcessors=*/false);
 }
 
 bool FighterAttacks::Block() {

@@ -21,7 +21,7 @@ bool FighterGrabs::CanGrab(const NormalPlayerController& other) const {
 
 void FighterGrabs::GrabPlayer(PlayerController* capturedPlayer, bool blockRpc) {
     if (!capturedPlayer) return;
-    fighter.BreakGrab(true, false);
+    fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     fighter.ResetToIdle();
     fighter.boxes.ForceAdjustPivos();
     fighter.controller_playerCapturedByMe = capturedPlayer;
@@ -40,7 +40,7 @@ void FighterGrabs::GrabPlayer(PlayerController* capturedPlayer, bool blockRpc) {
 
 void FighterGrabs::CapturedByPlayer(PlayerController* playerWhoCapturedMe) {
     if (fighter.IsIn(DEAD_TIME)) return;
-    fighter.BreakGrab(true, false);
+    fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     fighter.controller_playerWhoCapturedMe = playerWhoCapturedMe;
     fighter.SetTransformPosition({fighter.GetTransformPosition().x, fighter.v2_groundReference.y});
     fighter.ResetToIdle();
@@ -55,11 +55,11 @@ void FighterGrabs::CapturedByPlayer(PlayerController* playerWhoCapturedMe) {
 
 void FighterGrabs::CapturedMovimentationXY() {
     PlayerController* captor = fighter.controller_playerWhoCapturedMe.Get();
-    if (!captor) return fighter.BreakGrab(true, false);
+    if (!captor) return fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     HangFrom(*captor);
     CountEscapeMoves();
     if (i_currentMovesToBreakCapture >= info_grabInfo.i_totalMovesToBreakCapture)
-        fighter.BreakGrab(true, false);
+        fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
 }
 
 void FighterGrabs::HangFrom(const PlayerController& captor) {
@@ -99,7 +99,7 @@ void FighterGrabs::BreakGrab(bool selfCall, bool blockRpc) {
     fighter.enum_playerState = IDLE;
     fighter.controller_playerCapturedByMe = fighter.controller_playerWhoCapturedMe = nullptr;
     if (!selfCall || !partner) return;
-    partner->BreakGrab(false, false);
+    partner->BreakGrab(/*selfCall=*/false, /*blockRpc=*/false);
     if (!blockRpc) fighter.calls->RPCSendPlayerBreakGrab();
 }
 
@@ -109,12 +109,12 @@ void FighterGrabs::GrabProcessor() {
         if (held) b_frontGrab = held->b_right != fighter.b_right;
         if (b_throw || f_currentTimeToBreakGrab <= 0) return;
         f_currentTimeToBreakGrab -= fighter.GetFrameTime();
-        if (f_currentTimeToBreakGrab <= 0) fighter.BreakGrab(true, false);
+        if (f_currentTimeToBreakGrab <= 0) fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     } else if (fighter.IsIn(CAPTURED)) {
         float& pain = fighter.hits.f_currentTimeToRecoveryFromDamage;
         pain = std::max(pain - fighter.GetFrameTime(), 0.f);
     } else if (fighter.IsIn(IDLE) && held) {
-        fighter.BreakGrab(true, false);
+        fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     }
 }
 

@@ -37,13 +37,15 @@ void CameraController::SetInWave(float limitLeft, float limitRight) {
     b_waveInAction = true;
     f_waveLimitLeft = limitLeft;
     f_waveLimitRight = limitRight;
-    if (m_cameraTarget) m_cameraTarget->SetLimits(limitLeft, limitRight, true, false);
+    if (m_cameraTarget)
+        m_cameraTarget->SetLimits(limitLeft, limitRight, /*p_inWave=*/true, /*p_forceSmooth=*/false);
 }
 
 void CameraController::DisableWave() {
     b_waveInAction = false;
     f_waveLimitLeft = f_waveLimitRight = 0;
-    if (m_cameraTarget) m_cameraTarget->SetLimits(f_limitLeft, f_limitRight, false, false);
+    if (m_cameraTarget)
+        m_cameraTarget->SetLimits(f_limitLeft, f_limitRight, /*p_inWave=*/false, /*p_forceSmooth=*/false);
 }
 
 void CameraController::EnableGameBoyEffect(bool enable) {
