@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/fighter/PlayableCharacter.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
