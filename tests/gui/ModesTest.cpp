@@ -83,7 +83,7 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
 }
 
 TEST_F(ModesTest, ASuperStrikesTheOtherPlayerOfAMatch) {
-    Enter("Versus");
+    Enter("Versus_Level01");
     ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
     Fighter(0).f_currentSpecial = Fighter(0).f_maxSpecial;
     Fighter(0).specials.SpecialScreen();

@@ -1,8 +1,8 @@
 // The stages as players find them.
 #include <gtest/gtest.h>
 
-#include "core/fighter/PlayableCharacter.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
