@@ -91,7 +91,7 @@ TEST_F(StageScreenTest, APauseHoldsTheWorldAndItsKeysReachNoFighter) {
     EXPECT_EQ(Screen().m_curViewState, View::Main);
     Pass(0.3f);
     EXPECT_FALSE(Fighter().b_inAir);
-    EXPECT_LT(Stage().timeLeft, time - 0.1f);
+    EXPECT_LT(Stage().timeLeft, time - 0.2f * Stage().gameTimeScale);
 }
 
 TEST_F(StageScreenTest, OptionsChangeVolumesAndWhetherPlayersHurtEachOther) {
