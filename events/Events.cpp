@@ -3,9 +3,11 @@
 #include "events/cutscene/Cutscenes.h"
 #include "events/props/Props.h"
 #include "events/scripts/Scripts.h"
+#include "events/setpieces/SetPieces.h"
 
 void RegisterEvents() {
     RegisterCutscenes();
     RegisterProps();
     RegisterScripts();
+    RegisterSetPieces();
 }

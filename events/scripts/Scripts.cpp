@@ -5,9 +5,11 @@
 #include "events/scripts/EspirroBossFightEndEvent.h"
 #include "events/scripts/FirstAchievement.h"
 #include "events/scripts/OnBossDeadEvent.h"
+#include "events/scripts/ParqueEndEvent.h"
 #include "events/scripts/StageClearEvent.h"
 
 void RegisterScripts() {
     RegisterTypes<BossShowEvent, ConfigEndVersusGUI, EspirroBossFightEndEvent, FirstAchievement, HUDZoomEvent,
                   OnBossDeadEvent, StageClearEvent>();
+    RegisterTypes<BecoStartEvent, LocadoraBalcaoEvent, LocadoraStartEvent, ParqueEndEvent>();
 }

@@ -1,54 +1,91 @@
-#include "debug/DialogsTestSceneController.h"
-#include "engine/sprite/SpriteAnimator.h"
+// The small parts of stages: skies, triggers, small bosses, the television.
+#include "events/props/BossObjects.h"
+#include "events/props/SkyTransitions.h"
+#include "events/props/SmallBosses.h"
+#include "events/staging/CameraTakeover.h"
+#include "events/staging/Walk.h"
+#include "stage/waves/Wave.h"
 #include "tests/events/CutsceneTest.h"
 
-using PropsTest = CutsceneTest;
+class PropsTest : public CutsceneTest {
+protected:
+    static void LookFrom(float left) {
+        CameraTakeover camera;
+        camera.MoveTo({left, 0});
+        Pass(0.1f);
+    }
+};
 
-TEST_F(PropsTest, ATriggerFiresOnceWhenItsPointOfThePictureHasPassedIt) {
-    const std::pair<std::string, float> cases[] = {
-        {"anchor_lowerLeft", 0}, {"anchor_middleCenter", 213.3f}, {"anchor_upperRight", 426.7f}};
-    for (const auto& [anchor, x] : cases) {
-        Write(R"({"do": "Note", "text": "a"})",
-              R"({"name": "Trigger", "position": [900, 0], "components": {"ConfigurableFrustumEvent":
-                  {"eventReceiver": "/Cutscene", "ActivationPoint": ")" +
-                  anchor + "\"}}}");
-        for (const auto& [offset, expected] : {std::pair{1.f, ""}, {-1.f, "a"}, {-500.f, "a"}}) {
-            World::Find("Trigger")->SetPosition({x + offset, 0});
-            Pass(0.1f);
-            EXPECT_EQ(notes, expected) << anchor;
-        }
+TEST_F(PropsTest, SkiesFadeOneAfterTheOtherAndNeverComeBack) {
+    Open(
+        R"({"name": "Sky", "template": "NeonMile/Dusk", "children": [{"name": "From", "position": [100, 0]}, {"name": "To", "position": [500, 0]}],
+             "components": {"Level01SkyTransition": {"LimitIni": "./From", "LimitEnd": "./To"}}})");
+    auto alphas = [] {
+        return std::vector{The<Sprite>("Sky/Sunset").color.a, The<Sprite>("Sky/Dusk").color.a,
+                           The<Sprite>("Sky/Light").color.a};
+    };
+    for (float left : {400.f, 200.f}) {
+        LookFrom(left);
+        EXPECT_THAT(alphas(), testing::Pointwise(testing::FloatNear(0.01f), {0.f, 0.5f, 0.25f}));
+    }
+    LookFrom(900);
+    EXPECT_THAT(alphas(), testing::Each(0));
+}
+
+TEST_F(PropsTest, ATriggerFiresOnceAfterItsWaitAlsoWhereAllMustPassAndOnePlays) {
+    Open(Named("Told", R"({"do": "Note", "text": "a"})") +
+         R"(, {"position": [300, 0], "components": {"PlayerProximityTrigger": {
+        "m_eventReceiver": "/Told", "m_waitTimeBeforeDispatch": 1, "m_allPlayersMustTrigger": true}}})");
+    Pass(2);
+    PlaceFighter(Fighter(), {301, 40});
+    EXPECT_NEAR(PassUntil([this] { return !notes.empty(); }), 1, 0.1f);
+    Pass(3);
+    EXPECT_EQ(notes, "a");
+}
+
+TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
+    for (const std::string figure :
+         {R"("DonaFizziaObject": {"IsDeadObject": true, "DonaFizziaContainer": "/Boss"})",
+          R"("LorvatObject": {"FollowCharacter": true, "Character": "/Boss"})"}) {
+        World::Clear(true);
+        Open(R"({"name": "Boss", "template": "Fighters/tallow", "position": [380, 70],
+                 "components": {"PlayerControllerContainer": {"playerController": "."}}},
+                {"name": "Gang", "template": "Stage/Wave", "components": {"Wave": {"gang": {"who": ["nip"], "seconds": 999, "atOnce": 2}}}},
+                {"name": "Figure", "components": {)" +
+             figure + R"(},
+                 "children": [{"components": {"Sprite": {}, "AnimatedSpriteObject": {"Owner": ".."}}}]})");
+        PassUntil([] { return Stage().enemies.size() == 2; });
+        EXPECT_NEAR(World::Find("Figure")->Position().x, World::Find("Boss")->Position().x, 2);
+        The<PlayerController>("Boss").KillPlayer();
+        PassUntil([] { return Stage().enemies.empty(); }, 10);
+        EXPECT_TRUE(The<Wave>("Gang").b_waveEnded);
+        World::Find("Figure")->Send("Kill");  // a cutscene says so once more
+        Pass(1);
     }
 }
 
-TEST_F(PropsTest, AnAreaBlinks) {
-    Open(R"({"name": "Area"}, {"name": "Blink", "active": false,
-             "components": {"BlinkArea": {"go_area": "/Area", "f_blinkTime": 0.25}}})");
-    World::Find("Blink")->SetActive(true);
-    for (int frame = 1; frame <= 15; ++frame) {
-        Loop::Frame(0.02f);
-        EXPECT_EQ(World::Find("Area")->IsActive(), frame == 15) << frame;
+TEST_F(PropsTest, WhatLeapsKeepsItsFootOnTheFloor) {
+    Open(R"({"name": "Figure", "position": [100, 40], "components": {"TatalmiroObject": {}}})");
+    auto& figure = The<TatalmiroObject>("Figure");
+    auto footAfter = [&](const char* message, const Values& arguments, float y) {
+        EXPECT_TRUE(figure.Call(message, arguments));
+        figure.SetPosition({100, y});
+        Pass(0.1f);
+        return figure.v2_groundReference.y;
+    };
+    EXPECT_EQ(footAfter("FixY", {}, 90), 40);
+    EXPECT_EQ(footAfter("FixY", {25}, 90), 25);
+    EXPECT_EQ(footAfter("OnGround", {}, 30), 30);
+}
+
+TEST_F(PropsTest, TheTelevisionWorksAndTheIslandStaysOnlyInThePicture) {
+    Open(R"({"name": "TV", "template": "NeonMile/Television"},
+            {"name": "Island", "position": [900, 0], "components": {"IslandObject": {"border": 50}}})");
+    for (auto [left, works, stays] :
+         {std::tuple{700.f, false, true}, {940.f, true, true}, {1290.f, false, false}}) {
+        LookFrom(left);
+        World::Find("Island")->Send("Interact");
+        EXPECT_EQ(World::Find("TV/Lens")->IsActive(), works) << left;
+        EXPECT_EQ(World::Find("Island")->IsActive(), stays) << left;
     }
-}
-
-TEST_F(PropsTest, ADisplayRunsBackwardsAndGoesAlsoWhenItsClipIsShort) {
-    Open(R"({"name": "Display", "components": {"StageClearDisabler": {}}, "children": [{"name": "Part",
-             "components": {"Sprite": {"collection": "sprites/rook"}, "SpriteAnimator": {"clip": "punch_1"}}}]})");
-    World::Find("Display")->Send("Interact");
-    EXPECT_TRUE(World::Find("Display")->IsActive());
-    Pass(0.3f);
-    EXPECT_FALSE(World::Find("Display")->IsActive());
-}
-
-TEST_F(PropsTest, TheWritersSceneTalksWithWhoeverIsPutIntoIt) {
-    Content::AddScene("Writers", R"({"objects": [{"name": "Box", "template": "Gui/DialogBox"},
-        {"name": "Tansy", "template": "Fighters/tansy"}, {"name": "Mungo", "template": "Fighters/mungo"},
-        {"name": "Test", "components": {"Cutscene": {"actions": [{"do": "Dialog"}]}, "DialogsTestSceneController":
-            {"Players": ["/Tansy"], "Dialog": "/Box", "EventTargets": [".", "."]}}}]})");
-    Scenes::Load("Writers");
-    Pass(0.1f);
-    auto& test = The<DialogsTestSceneController>("Test");
-    test.Players = {&The<NormalPlayerController>("Mungo")};
-    Pass(0.1f);
-    test.StartTest(1);
-    EXPECT_THAT(test.Dialog->Text->text, testing::StartsWith("Warm and wet."));
 }

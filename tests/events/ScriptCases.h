@@ -26,6 +26,10 @@ inline const ScriptCase SCRIPTS[] = {
      R"({"name": "Script", "children": [{"name": "Zoom", "active": false, "components": {"Camera": {}}}],
         "components": {"HUDZoomEvent": {"ZoomCam": "./Zoom", "ZoomPos": "."}, "Cutscene": {"actions": [
             {"do": "HoldPlayers"}, {"do": "ComplexEvent", "m_complexEventScript": "."}, {"do": "ReleasePlayers"}]}}})"},
+    {"OntoTheQuay", R"({"name": "Script", "components": {"LocadoraStartEvent": {}}})"},
+    {"PastTheCounter",
+     R"({"name": "Script", "components": {"LocadoraBalcaoEvent": {}}}, {"position": [2100, 0],
+        "components": {"BecoStartEvent": {}, "ConfigurableFrustumEvent": {"eventReceiver": "."}}})"},
     {"StageClear", R"({"name": "Script", "template": "Cutscenes/StageClear",
                        "components": {"Cutscene": {"actions": {"talk": {"isEnabled": true}}}}})",
      /*leavesStage=*/true},

@@ -48,8 +48,8 @@ protected:
     // As a player would, who confirms whatever waits for it.
     static void SitThrough() {
         const double end = Clock::RealTime() + 60;
-        while (Scenes::Current() == "Test" &&
-               (ActionListManager::Instance().IsActionRunning() || StageController::IsGamePaused)) {
+        while (Scenes::Current() == "Test" && (ActionListManager::Instance().IsActionRunning() ||
+                                               GameState::IsInEvent || StageController::IsGamePaused)) {
             ASSERT_LT(Clock::RealTime(), end) << "it never ends";
             if (The<DialogBox>("Screen/Talk").IsTalking() || StageController::IsGamePaused) Tap(0, "JUMP");
             Pass(0.1f);

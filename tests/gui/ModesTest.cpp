@@ -165,9 +165,9 @@ TEST_F(ModesTest, TheFirstStageEndsWithItsClearAndLeadsToTheShop) {
     GameState::currentPlayMode = Game_Mode::CAMPAIGN;
     Enter("Level01");
     Pass(1);
-    World::Find("Before the metro")->Get<Wave>()->FinishWave();
+    World::Find("Site")->Get<Wave>()->FinishWave();
     Pass(3);
-    EXPECT_TRUE(IsShown("End/Label"));
+    EXPECT_TRUE(IsShown("End/Banner"));
     EXPECT_TRUE(PassUntil(20, [] { return Scenes::Current() == "ComboShopScene"; }));
     EXPECT_TRUE(GameSession::Instance->GetPlayer(0)->IsInGame());
 }

@@ -36,7 +36,7 @@ void StreetPlayer::Play() {
     held = {};
     fighter = GameSession::Instance->GetPlayer(seat)->m_playerController.Get();
     if (fighter && IsToldAStory()) {
-        Tap(INPUT_TYPE::PUNCH, 0.3f);
+        Tap(INPUT_TYPE::JUMP, 0.3f);  // which turns the pages
         movedAt = time;
     } else if (fighter) {
         Decide();

@@ -1,6 +1,7 @@
 // Tries a stage out without a display. Run it from the project's folder.
 #include <cstdio>
 
+#include "core/fighter/PlayerController.h"
 #include "engine/loop/Loop.h"
 #include "engine/loop/Strip.h"
 #include "engine/object/Scenes.h"
@@ -44,7 +45,11 @@ static void Tour(const std::string& scene, const std::string& file, const Number
     for (float x = At(numbers, 0, 0); x < last + WIDTH; x += WIDTH) {
         camera.b_ignoreAnyProcessing = true;
         camera.SetPosition({std::min(x, last), camera.Position().y});
-        World::AfterFrame();  // layers follow; no time passes
+        for (PlayerController* fighter : World::FindAll<PlayerController>()) fighter->Host().SetActive(false);
+        for (int i = 0; i < 2; ++i) {  // layers follow, and what looks out for the picture notices
+            World::Frame();
+            World::AfterFrame();
+        }
         for (Renderer* part : World::FindAll<Renderer>())
             if (part->sortingLayer == "GUI") part->visible = false;
         Camera::DrawAll();

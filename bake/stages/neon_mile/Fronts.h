@@ -13,7 +13,8 @@ struct FrontStyle {
 };
 
 using Front = void(cairo_t* c, const FrontStyle& style, Dice& dice);
-Front Shop, Noodles, Bar, Arcade, Laundry, Cinema, Hotel, Garage, Pharmacy, Barber, Gym, Mural;
+Front Shop, Noodles, Bar, Laundry, Cinema, Hotel, Garage, Pharmacy, Barber, Gym, Mural;
 Front Alley, Park, Petrol, Site, Metro;
+Front Arcade, Junction, Televisions;
 
 }  // namespace neon_mile

@@ -197,87 +197,6 @@ void Bar(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Neon(c, {Polyline({{gx + 6, -272}, {gx + 16, -294}})}, LIME, 3.6);
 }
 
-void Arcade(cairo_t* c, const FrontStyle& s, Dice& dice) {
-    const double w = s.width;
-    House(c, 0, w, s.height, s.wall, Wall::Tiles, dice);
-    Flat(c, Box(14, -190, w - 28, 190), "#241548", 3);
-    const double hall = w - 60;
-    Ramp(c, Box(30, -180, hall, 176), {"#6a3ac0", "#b84ac0", "#ff7a9a"});
-    Clipped(c, Box(30, -180, hall, 176), [&] {
-        for (double k = -40; k < hall; k += 46)
-            Flat(c, Polygon({{30 + k, -180}, {30 + k + 20, -180}, {30 + k + 60, -4}, {30 + k + 30, -4}}),
-                 Color(1, 1, 1, 0.05));
-        int count = int(hall / 74);
-        for (int i = 0; i < count; ++i) {  // cabinets with lit screens
-            double x = 30 + (i + 0.5) * hall / count;
-            const Color body = dice.Pick<Color>({"#d84a7a", "#3aa0a8", "#e8963a", "#5a5ad0"}),
-                        screen = dice.Pick<Color>({TEAL, LIME, AMBER, SKYBLUE});
-            Flat(c,
-                 Polygon({{x - 26, -4},
-                          {x - 26, -128},
-                          {x - 20, -146},
-                          {x + 20, -146},
-                          {x + 26, -128},
-                          {x + 26, -4}}),
-                 body, 2.8);
-            Flat(c, Box(x - 20, -141, 40, 14), CREAM, 2);
-            Flat(c, Box(x - 14, -137, 28, 6), body);
-            Glow(c, x, -98, 48, 42, screen.Alpha(0.5));
-            Flat(c, Box(x - 20, -120, 40, 36), "#1a1038", 2.4);
-            Flat(c, Box(x - 16, -116, 32, 28), Mix(screen, "#1a1038", 0.35));
-            for (int k = 0; k < 5; ++k)
-                Flat(c, Box(x - 14 + dice.Below(6) * 5, -114 + dice.Below(5) * 5, 5, 4),
-                     Mix(screen, "#ffffff", 0.4));
-            Flat(c, Polygon({{x - 26, -78}, {x + 26, -78}, {x + 30, -64}, {x - 30, -64}}),
-                 Mix(body, "#ffffff", 0.25), 2.4);
-            Flat(c, Oval(x - 10, -74, 4), RED, 1.6);
-            Flat(c, Oval(x + 4, -72, 3), AMBER, 1.2);
-            Flat(c, Oval(x + 13, -72, 3), TEAL, 1.2);
-            Flat(c, Box(x - 12, -44, 24, 18), Shade(body), 2);
-            if (i % 3 == 1) Person(c, x + 4, -2, 122, "#3a1a5a", i % 2);
-        }
-    });
-    Trace(c, Box(30, -180, hall, 176));
-    SetColor(c, INK);
-    cairo_set_line_width(c, 3);
-    cairo_stroke(c);
-    for (double k = 0; k < w - 28; k += 28)  // chequered step
-        Flat(c, Box(14 + k, -8, 28, 8), std::fmod(k / 28, 2) ? CREAM : Color("#3a2060"), 1.6);
-    const Path crown = Polygon({{-6, -196},
-                                {-6, -238},
-                                {w * 0.18, -238},
-                                {w * 0.26, -322},
-                                {w * 0.74, -322},
-                                {w * 0.82, -238},
-                                {w + 6, -238},
-                                {w + 6, -196}});
-    Flat(c, crown, "#7a2a8a", 3.4);
-    Clipped(c, crown, [&] {
-        for (int i = 0; i < 24; ++i) {
-            double a = i * 0.2618, x = w / 2, y = -200, r = 700;
-            if (i % 2)
-                Flat(c,
-                     Polygon({{x, y},
-                              {x + r * std::cos(a), y + r * std::sin(a)},
-                              {x + r * std::cos(a + 0.2618), y + r * std::sin(a + 0.2618)}}),
-                     Color("#c04aa0").Alpha(0.5));
-        }
-    });
-    NeonSign(c, s.sign, w / 2, -290, 44, s.tube);
-    std::vector<Point> edge = {
-        {4, -228},    {w * 0.18 + 6, -228}, {w * 0.26 + 7, -313}, {w * 0.74 - 7, -313}, {w * 0.82 - 6, -228},
-        {w - 4, -228}};
-    for (size_t i = 0; i + 1 < edge.size(); ++i) {
-        double length = std::hypot(edge[i + 1].x - edge[i].x, edge[i + 1].y - edge[i].y);
-        Bulbs(c, {edge[i].x, edge[i].y - 6}, {edge[i + 1].x, edge[i + 1].y - 6}, 0,
-              std::max(2, int(length / 22)), {AMBER, PINK, TEAL});
-    }
-    for (double x : {0.06, 0.94}) {
-        Flat(c, Box(w * x - 12, -190, 24, 190), "#8a3a9a", 3);
-        for (double y = -176; y < -20; y += 24) Flat(c, Star(w * x, y + 8, 8, 5, -1.57), AMBER, 1.4);
-    }
-}
-
 void Laundry(cairo_t* c, const FrontStyle& s, Dice& dice) {
     const double w = s.width, x = 24, inner = w - 130;
     House(c, 0, w, s.height, s.wall, Wall::Tiles, dice);
@@ -541,6 +460,30 @@ void Gym(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Strokes(c, {Curve({cx - 26, cy + 2}, {cx - 6, cy - 4}, {cx + 8, cy + 8})}, {{3, INK}});
     for (double k : {0.16, 0.84}) Pane(c, w * k - 24, cy - 32, 48, 62, dice.Chance(0.6), s.wall, dice);
     NeonSign(c, s.sign, w / 2, -252, 32, s.tube);
+}
+
+// The large screen is left dark: the game shows the fight on it.
+void Televisions(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width, glass = w - 124;
+    House(c, 0, w, s.height, s.wall, s.texture, dice);
+    Upstairs(c, s, dice, 290);
+    ShopWindow(c, 18, -240, glass, 212, "#7ab0e0", Mix(s.trim, NIGHT, 0.45), 0, [&] {
+        Flat(c, RoundBox(58, -230, 276, 160, 14), "#8a5a48", 3);
+        Flat(c, RoundBox(66, -222, 248, 143, 8), "#140e30", 2);
+        for (double y : {-204.0, -180.0}) Flat(c, Oval(324, y, 6), CREAM, 1.8);
+        for (double y = -160; y < -90; y += 9) Flat(c, Box(319, y, 10, 3), INK.Alpha(0.6));
+        Shelf(c, 18, -70, glass);
+        for (double x = 30; x < glass - 30; x += 57) {  // small ones, with the test card on
+            Flat(c, RoundBox(x, -64, 50, 36, 5), dice.Pick<Color>({"#d8d0e8", "#c0504a", "#4a4478"}), 2);
+            double at = x + 5;
+            for (const Color& bar : {CREAM, AMBER, TEAL, LIME, PINK, SKYBLUE})
+                Flat(c, Box((at += 6) - 6, -59, 6, 26), bar);
+        }
+    });
+    Door(c, w - 88, 66, 154, Mix(s.trim, NIGHT, 0.3), "#a8d8ff");
+    Flat(c, Star(w - 55, -204, 36, 12, 0, 0.76), AMBER, 2.4);
+    Painted(c, "SALE", w - 55, -211, 14, "#b0304a");
+    NeonSign(c, s.sign, glass / 2 + 18, -290, 30, s.tube);
 }
 
 // A side wall with a picture all over it.

@@ -302,4 +302,62 @@ void Metro(cairo_t* c, const FrontStyle& s, Dice& dice) {
                  side < 0 ? TEAL : AMBER);
 }
 
+// A side street that runs away from the viewer, up to the bridge and the baron's tower.
+void Junction(cairo_t* c, const FrontStyle& s, Dice& dice) {
+    const double w = s.width, EYE = -120;
+    // Depth 1 is the street's front; `side` goes from -1 to 1 across it.
+    auto at = [&](double side, double up, double depth) {
+        return Point{w / 2 + side * w / 2 / depth, EYE + (-up - EYE) / depth};
+    };
+    auto flat = [&](double from, double to, double near, double far) {
+        return Polygon({at(from, 0, far), at(to, 0, far), at(to, 0, near), at(from, 0, near)});
+    };
+    Ramp(c, flat(-1, 1, 1, 9), {"#8a5a9a", "#54427c"});
+    Ramp(c, flat(-0.7, 0.7, 1, 9), {"#7a4a8c", "#2e2c58", "#2b2b54"});
+    for (double depth = 1.25; depth < 8; depth *= 1.4)
+        Flat(c, flat(-0.014, 0.014, depth, depth * 1.18), Color("#d8b9c9").Alpha(0.5));
+    const double depths[] = {9, 5.2, 3.4, 2.3, 1.55, 1};
+    for (int block = 0; block < 5; ++block)
+        for (double side : {-1.0, 1.0}) {
+            const double far = depths[block], near = depths[block + 1],
+                         high = block == 4 ? 420 : dice.Between(400, 560);
+            const Color wall = Mix(dice.Pick<Color>({"#5a3060", "#3d4a84", "#56407e", "#6b3a58"}),
+                                   side < 0 ? NIGHT : INK, 0.25);
+            const Color mist = "#8a4a90", tube = dice.Pick<Color>({PINK, TEAL, AMBER, LIME});
+            auto panel = [&](double from, double to, double low, double top) {
+                const double a = near + (far - near) * from, b = near + (far - near) * to;
+                return Polygon({at(side, top, a), at(side, top, b), at(side, low, b), at(side, low, a)});
+            };
+            Flat(c, panel(0, 1, 0, high), Mix(wall, mist, 0.75 - block * 0.18), 0.6 + block * 0.55);
+            for (double from : {0.08, 0.36, 0.66}) {
+                Flat(c, panel(from, from + 0.2, 30, 150), Mix(WARM, mist, dice.Between(0.2, 0.6)),
+                     block * 0.5);
+                for (double low = 230; low < high - 70; low += 96)
+                    Flat(c, panel(from + 0.04, from + 0.15, low, low + 56),
+                         dice.Chance(0.45) ? Mix(WARM, mist, 0.25) : Mix(NIGHT, wall, 0.3), block * 0.45);
+            }
+            Flat(c, panel(0.03, 0.95, 166, 196), Mix(tube, wall, 0.55), block * 0.5);
+            const Point top = at(side * 0.9, 370, far), foot = at(side * 0.9, 220, far);
+            Strokes(c, {Polyline({top, foot})}, {{46 / far, "#241548"}});
+            Neon(c, {Polyline({top, foot})}, tube, 10 / far);
+        }
+    for (double depth : {3.4, 2.0, 1.3})
+        Bulbs(c, at(-1, 330, depth), at(1, 330, depth), 50 / depth, int(22 / depth), {AMBER, PINK, TEAL});
+    for (auto [side, depth, light] :
+         {std::tuple(0.3, 4.4, RED), {-0.34, 3.0, CREAM}, {0.36, 1.9, RED}}) {  // cars that wait
+        const Point foot = at(side, 0, depth);
+        Saved saved(c);
+        cairo_translate(c, foot.x, foot.y);
+        cairo_scale(c, 1 / depth, 1 / depth);
+        for (double x : {-84.0, 54.0}) Flat(c, RoundBox(x, -30, 30, 32, 6), INK);
+        Flat(c, Polygon({{-80, -84}, {-62, -142}, {62, -142}, {80, -84}}), "#4a3c80", 4);
+        Flat(c, Polygon({{-66, -88}, {-54, -132}, {54, -132}, {66, -88}}), "#7a8ac0", 3);
+        Flat(c, RoundBox(-96, -88, 192, 68, 16), "#54488a", 4);
+        for (double x : {-68.0, 68.0}) {
+            Flat(c, Oval(x, -60, 16, 11), light, 3);
+            Glow(c, x, -50, 70, 60, light.Alpha(0.6));
+        }
+    }
+}
+
 }  // namespace neon_mile

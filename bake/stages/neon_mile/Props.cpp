@@ -196,6 +196,37 @@ static void AddStreetFurniture(StageSheet& sheet) {
     });
 }
 
+static void AddOpenManhole(StageSheet& sheet) {
+    sheet.AddLoop("manhole", 12, 12, {150, 110, 40}, [](Canvas& c, double turn) {
+        Flat(c, Oval(0, 0, 56, 18), "#67589c", 3);
+        Ramp(c, Oval(0, 0, 47, 13), {"#0c0820", "#1f6a70"});
+        Flat(c, Oval(-96, 12, 46, 14), "#3a3068", 3);  // the lid
+        Flat(c, Oval(-96, 8, 46, 14), "#67589c", 2.4);
+        for (double k = -28; k < 28; k += 15) Flat(c, RoundBox(-96 + k, 2, 9, 12, 3), "#463a74");
+        double aside = -14;
+        for (const Color& rubber : {Color("#b04a70"), Color("#3a9aa4"), Color("#c08e46")}) {
+            Strokes(c, {Curve({aside, 8}, {aside + 16, -30}, {aside + 58, -26 + aside * 0.3})},
+                    {{10, INK}, {6, rubber}});
+            aside += 13;
+        }
+        Glow(c, 0, -14, 100, 70, TEAL.Alpha(0.3 + 0.1 * std::sin(turn * 12.566)));
+        if (turn >= 0.3) return;  // now and then it sparks
+        Dice dice(unsigned(turn * 12));
+        for (int i = 0; i < 2; ++i) {
+            const double x = dice.Between(-24, 24), lean = dice.Between(-26, 26);
+            Neon(c, {Polyline({{x, -4}, {x + lean - 8, -30}, {x + lean + 8, -36}, {x + lean * 2, -66}})},
+                 TEAL, 2.6);
+        }
+    });
+    sheet.Add("screen_glass", {124, 70, 70}, [](Canvas& c) {  // over the television's picture
+        for (double y = -68; y < 68; y += 3) Flat(c, Box(-120, y, 240, 1), INK.Alpha(0.2));
+        Flat(c, Polygon({{-70, -68}, {-20, -68}, {-90, 68}, {-120, 68}, {-120, 30}}), Color(1, 1, 1, 0.09));
+        Strokes(c, {RoundBox(-120, -67, 240, 134, 12)}, {{7, "#140e30"}});
+        Flat(c, Oval(-100, -50, 5), RED, 1.4);
+        Painted(c, "LIVE", -72, -56, 12, CREAM);
+    });
+}
+
 static void AddForeground(StageSheet& sheet) {
     sheet.Add("lamp_post", {330, 700, 30}, [](Canvas& c) {
         const double head = -96;
@@ -278,6 +309,7 @@ static void AddLightShows(StageSheet& sheet) {
 
 void neon_mile::AddProps(StageSheet& sheet) {
     AddStreetFurniture(sheet);
+    AddOpenManhole(sheet);
     AddForeground(sheet);
     AddMotion(sheet);
     AddLightShows(sheet);

@@ -5,4 +5,6 @@
 
 namespace neon_mile {
 void AddProps(StageSheet& sheet);
-}
+void AddArcadeLights(StageSheet& sheet);
+void AddTraffic(StageSheet& sheet);  // the cars, and the sign that warns of them
+}  // namespace neon_mile

@@ -1,0 +1,141 @@
+#include "events/scripts/ParqueEndEvent.h"
+
+#include "core/fighter/NormalPlayerController.h"
+#include "debug/AnalyticsEventHelper.h"
+#include "engine/object/Read.h"
+#include "engine/object/World.h"
+#include "events/staging/CameraTakeover.h"
+#include "events/staging/Players.h"
+#include "stage/StageController.h"
+
+DESCRIBE(ParqueEndEvent, SegmentWalk,
+         FIELDS(cyberVelmo, hardOkko, bossIntroBar, bossIntroBG, bossIntroBG2, bossIntroLata, bossSombra,
+                bossTitle, zoomCam, mainCam, audioPlayer, bossBGM, warningSound, introFail, bossController),
+         METHODS())
+
+static constexpr float BATHS_LEFT = 4740, BATHS_RIGHT = 8000;
+static const char* const BATHING_CLIP = "HardOkkoIntro02_BanhoAction";
+
+static void SwitchParts(std::initializer_list<Component*> parts, bool on) {
+    for (Component* part : parts)
+        if (part) part->Host().SetActive(on);
+}
+
+Routine ParqueEndEvent::Play() {
+    constexpr float WALK_GOAL = 4840, TIME_OUT = 10;
+    Log::Info("start event 4");
+    if (StageController::Instance)
+        AnalyticsEventHelper::LogEvent("SegmentoParque",
+                                       std::to_string(StageController::Instance->GetTimeLeft()), 0);
+    if (cyberVelmo) {
+        cyberVelmo->Play(cyberVelmo->clip);
+        cyberVelmo->Stop();
+    }
+    if (!audioPlayer) audioPlayer = World::FindFirst<AudioPlayer>();
+    PlayMusic(warningSound, /*loops=*/true);
+    co_await TakeOver();
+    for (NormalPlayerController* fighter : PlayersInGame()) WalkRight(*fighter, WALK_GOAL);
+    co_await WaitForWalkers(TIME_OUT);
+
+    CameraTakeover camera;
+    co_await ReachArena(camera);
+    co_await ShowHisFace();
+    co_await ShowHisName();
+
+    if (mainCam) mainCam->SetActive(true);
+    if (zoomCam) zoomCam->SetActive(false);
+    StopWalking();
+    ReleasePlayers();
+    for (Component* part :
+         std::initializer_list<Component*>{hardOkko.Get(), bossIntroLata.Get(), bossSombra.Get()})
+        if (part) World::Destroy(part->Host());
+    CameraTakeover::SetLimits(BATHS_LEFT, BATHS_RIGHT);
+    if (!bossController) co_return;
+    bossController->SetActive(true);
+    bossController->Send("StartBattle");
+}
+
+void ParqueEndEvent::PlayMusic(const std::shared_ptr<SoundClip>& clip, bool loops) {
+    if (!audioPlayer) return;
+    audioPlayer->StopBGM(0);
+    audioPlayer->Loop() = loops;
+    audioPlayer->ChangeVolumeBGM(1);
+    audioPlayer->PlayBGM(clip);
+}
+
+Routine ParqueEndEvent::ReachArena(CameraTakeover& camera) {
+    CameraTakeover::SetLimits(std::min(camera.Place().x, BATHS_LEFT), BATHS_RIGHT);
+    co_await camera.ScrollTo(BATHS_LEFT);
+    co_await StageController::WaitInPlay(2);
+    if (!audioPlayer) co_return;
+    audioPlayer->Loop() = false;
+    while (audioPlayer && audioPlayer->IsPlayingBGM()) co_await NextFrame{};
+    if (audioPlayer) audioPlayer->Host().SetParent(nullptr);  // it plays on while the stage's camera is off
+}
+
+Routine ParqueEndEvent::ShowHisFace() {
+    constexpr Vector2 CLOSE{4828, 145}, WIDE{4715.5f, 120};
+    constexpr int RAISES_CAN = 30;
+    if (zoomCam) zoomCam->SetActive(true);
+    if (zoomCam && mainCam) mainCam->SetActive(false);
+    co_await Zoom(CLOSE, 1);
+    co_await StageController::WaitInPlay(0.5f);
+    if (hardOkko) hardOkko->Play(BATHING_CLIP);
+    while (hardOkko && hardOkko->IsRunning() && hardOkko->IsPlaying(BATHING_CLIP) &&
+           hardOkko->CurrentStep() < RAISES_CAN)
+        co_await NextFrame{};
+    if (hardOkko && hardOkko->CurrentStep() >= RAISES_CAN) {
+        SwitchParts({bossIntroLata.Get()}, true);
+        hardOkko->paused = true;
+    }
+    co_await Zoom(WIDE, -1);
+    if (Camera* lens = zoomCam ? zoomCam->GetBelow<Camera>() : nullptr) {
+        zoomCam->SetPosition(WIDE);
+        lens->zoom = 1;
+    }
+    co_await StageController::WaitInPlay(0.2f);
+}
+
+Routine ParqueEndEvent::Zoom(Vector2 goal, float direction) {
+    constexpr float SPEED = 1000, ZOOM_RATE = 15.1f / PIXELS_PER_UNIT;
+    while (Camera* lens = zoomCam ? zoomCam->GetBelow<Camera>() : nullptr) {
+        const Vector2 from = zoomCam->Position(), way = (goal - from) * direction;
+        if (way.x <= 0 || way.y <= 0) break;
+        const float time = std::min(Clock::Delta(), way.Length() / SPEED);
+        zoomCam->SetPosition(time < Clock::Delta() ? Vector3(goal)
+                                                   : MoveTowards(Vector3(from), Vector3(goal), SPEED * time));
+        lens->zoom += direction * ZOOM_RATE * time;
+        co_await NextFrameInPlay();
+    }
+}
+
+Routine ParqueEndEvent::ShowHisName() {
+    constexpr float BANNER_WIDTH = 500, BANNER_SPEED = 800, FLASH_TIME = 0.2f, LEAP = 13;
+    constexpr int LEAPS = 37;
+    if (hardOkko) hardOkko->paused = false;
+    PlayMusic(introFail, /*loops=*/false);
+    SwitchParts({bossIntroBar.Get()}, true);
+    for (bool hasLeapt = false; bossIntroBar && bossIntroBar->size.x < BANNER_WIDTH;) {
+        bossIntroBar->size.x += BANNER_SPEED * Clock::Delta();
+        if (!hasLeapt && hardOkko && hardOkko->CurrentStep() >= LEAPS) {
+            hasLeapt = true;
+            hardOkko->SetPosition(hardOkko->Position() - Vector3{LEAP, 0});
+        }
+        co_await NextFrameInPlay();
+    }
+
+    auto flash = [this](float alpha) {
+        if (bossIntroBG) bossIntroBG->color = {1, 1, 1, alpha};
+    };
+    SwitchParts({bossIntroBG.Get()}, true);
+    co_await OverTimeInPlay(FLASH_TIME, flash);
+    SwitchParts({bossIntroBG2.Get(), bossTitle.Get(), bossSombra.Get()}, true);
+    co_await OverTimeInPlay(FLASH_TIME, [flash](float share) { flash(1 - share); });
+    SwitchParts({bossIntroBG.Get()}, false);
+    co_await StageController::WaitInPlay(3);
+
+    PlayMusic(bossBGM, /*loops=*/true);
+    if (hardOkko) hardOkko->Play("HardOkkoIntro03_IdleFinal");
+    SwitchParts({bossIntroBar.Get(), bossIntroBG2.Get(), bossTitle.Get()}, false);
+    co_await StageController::WaitInPlay(1);
+}

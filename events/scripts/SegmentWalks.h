@@ -1,0 +1,68 @@
+// The walks that lead through Steam Docks: onto the quay, past the counter, and out into the changing rooms.
+// Each begins with "Interact". Their places are those of that stage.
+#pragma once
+
+#include <span>
+
+#include "audio/AudioPlayer.h"
+#include "engine/sprite/Sprite.h"
+#include "engine/sprite/TextMesh.h"
+
+class NormalPlayerController;
+
+class SegmentWalk : public Component {
+public:
+    void Interact();
+    DESCRIBED
+
+protected:
+    virtual Routine Play() = 0;
+
+    static Routine TakeOver();  // until ReleasePlayers, which may be another script's
+    static void PlaceBySeat(std::span<const Vector2> places, float left);
+    static Routine Fade(Ref<Sprite> cover, float goal);
+
+    void WalkRight(NormalPlayerController& fighter, float x);  // who is there already stays
+    bool IsWalking() const;
+    void StopWalking();
+    Routine WaitForWalkers(float mostSeconds) const;
+    Routine WalkIn(std::array<float, 4> goals,
+                   float left);  // the first player in the game takes the first goal
+
+private:
+    long play_ = 0;
+    std::vector<long> walks_;
+};
+
+class LocadoraStartEvent : public SegmentWalk {
+public:
+    Ref<Sprite> fadeObj;
+    DESCRIBED
+
+private:
+    Routine Play() override;
+};
+
+// Ends with the screen covered and the players held: BecoStartEvent must follow.
+class LocadoraBalcaoEvent : public SegmentWalk {
+public:
+    Ref<Sprite> fadeObj;
+    DESCRIBED
+
+private:
+    Routine Play() override { return Balcao(); }
+    Routine Balcao();
+};
+
+class BecoStartEvent : public SegmentWalk {
+public:
+    Ref<Sprite> fadeObj;
+    Ref<TextMesh> levelUpWarn;     // when it shows, there is time to read it
+    Ref<AudioPlayer> audioPlayer;  // none: the stage's
+    std::shared_ptr<SoundClip> parqueClip;
+    DESCRIBED
+
+private:
+    Routine Play() override { return BecoStart(); }
+    Routine BecoStart();
+};

@@ -1,0 +1,50 @@
+// Waves that are said once, and enemies who have been about.
+#include <gtest/gtest.h>
+
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/object/Content.h"
+#include "engine/object/World.h"
+#include "engine/sprite/Sprite.h"
+#include "stage/waves/Wave.h"
+#include "start/Game.h"
+
+class GangTest : public testing::Test {
+protected:
+    GangTest() { Game::Start(); }
+    ~GangTest() override { World::Clear(true); }
+
+    static SceneObject& Make(const char* json) {
+        Content::AddTemplate("Test", json);
+        return World::Spawn("Test");
+    }
+};
+
+TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
+    const Wave& wave = *Make(R"({"template": "Stage/Wave", "components": {"Wave": {"gang": {
+        "who": ["nip"], "seconds": 5, "atOnce": 2, "attackers": 1, "hard": {"also": ["omen"], "atOnce": 3}}}}})")
+                            .Get<Wave>();
+    auto figures = [](const WaveConfig& config, size_t players) {
+        const WaveConfig::Crowd crowd = config.For(players);
+        return std::vector{int(crowd.enemies.size()), crowd.maxInScene, crowd.maxAttack};
+    };
+    EXPECT_EQ(figures(wave.waveConfig_normal, 1), (std::vector{1, 2, 1}));
+    EXPECT_EQ(figures(wave.waveConfig_easy, 1), (std::vector{1, 1, 1})) << "somebody always attacks";
+    EXPECT_EQ(figures(wave.waveConfig_hard, 2), (std::vector{2, 7, 2}));
+    EXPECT_EQ(wave.waveConfig_easy.f_waveTime, 4);
+}
+
+TEST_F(GangTest, VeteransLookDifferentAndAreTougher) {
+    auto figures = [](const char* kind) {
+        auto& enemy = *World::Spawn(std::string("Fighters/") + kind).Get<NormalPlayerController>();
+        return std::tuple{
+            enemy.f_currentLife,
+            enemy.attacks.info_attacks.attackInfo_commonPunch->GetAttackConfigurations()->f_damage,
+            enemy.GetStrikingSprite()->palette};
+    };
+    const auto [life, damage, palette] = figures("nip");
+    const auto hush = figures("hush");
+    Make(R"({"template": "Stage/Veterans", "components": {"Veterans": {"hardened": ["nip"]}}})");
+    for (int each = 0; each < 2; ++each)
+        EXPECT_EQ(figures("nip"), std::tuple(std::round(life * 1.4f), damage * 1.2f, "alt2"));
+    EXPECT_EQ(figures("hush"), hush);
+}
