@@ -41,13 +41,18 @@ void ItemColliderInfo::StrikeFighter(ItemWeapon& weapon, PlayerController& throw
     ConfirmHit(weapon, struck);
 }
 
+ItemContainer* ItemColliderInfo::ContainerInReach(Vector2 ground, const AttackInfo* attack) const {
+    if (!itemC_container || !attack) return nullptr;
+    const Lane lane = attack->GetLane();
+    const bool isNear =
+        itemC_container->CheckObjectInLane(ground, std::min(lane.lower, -11.f), std::max(lane.upper, 15.f));
+    return isNear ? itemC_container.Get() : nullptr;
+}
+
 void ItemColliderInfo::StrikeContainer(ItemWeapon& weapon, ItemColliderInfo& its) {
-    ItemContainer* container = its.itemC_container.Get();
-    const Lane lane = weapon.attackInfo_throwItem->GetLane();
     const Vector2 ground = weapon.v2_groundReference;
-    if (!container ||
-        !container->CheckObjectInLane(ground, std::min(lane.lower, -11.f), std::max(lane.upper, 15.f)))
-        return;
+    ItemContainer* container = its.ContainerInReach(ground, weapon.attackInfo_throwItem.get());
+    if (!container) return;
     container->ReceiveHit(ground, collider_boxCollider.Get(), container->GetSprite(),
                           weapon.attackInfo_throwItem.get(), false, false);
     ConfirmHit(weapon, its.collider_boxCollider.Get());

@@ -3,6 +3,7 @@
 
 #include "core/animation/FrameBox.h"
 
+class AttackInfo;
 class Item;
 class ItemContainer;
 class ItemWeapon;
@@ -16,6 +17,9 @@ public:
     COLLIDER_TYPE enum_type = COLLIDER_TYPE::BODY;
     Ref<Item> item_myItem;
     Ref<ItemContainer> itemC_container;
+
+    // Its container, if an attack from that foot point breaks it. Nobody has to aim well for that.
+    ItemContainer* ContainerInReach(Vector2 ground, const AttackInfo* attack) const;
 
     void ContactBegan(TriggerBox& mine, TriggerBox& other) override;
     DESCRIBED

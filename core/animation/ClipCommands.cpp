@@ -8,23 +8,14 @@
 static void CreateEnergyBall(NormalPlayerController& fighter, const SheetClip::Step& step) {
     const FighterAttacks::Attack& attack = fighter.attackInfo_currentAttack;
     const int index = attack ? attack->GetAttackConfigurations()->i_energyBallIndex : -1;
-    Sprite* body =
-        fighter.animation_playerAnimation ? fighter.animation_playerAnimation->spr_base.Get() : nullptr;
-    const SheetFrame* frame = body ? body->CurrentFrame() : nullptr;
-    if (!frame) return;
-    for (const SheetBox& point : frame->boxes) {
-        EnergyBall* ball = point.name == "P_BULLET" ? fighter.GetEnergyBall(index) : nullptr;
-        if (!ball) continue;
-        if (ball->b_enabled) ball->DisableEnergyBall();
-        const Vector2 place =
-            fighter.GetTransformPosition() + Vector2{fighter.b_right ? point.x : -point.x, point.y};
+    EnergyBall* ball = fighter.GetEnergyBall(index);
+    if (!ball) return;
+    fighter.boxes.ForEachPoint("P_BULLET", [&](Vector2 place) {
         const bool toBack = step.eventInt < 0;
-        ball->SetTransformPosition(place);
-        ball->Setup(&fighter, body, toBack);
-        ball->EnableEnergyBall(true);
+        fighter.LaunchEnergyBall(*ball, place, toBack, /*recycle=*/true);
         if (fighter.GetPlayerIsOwner())
             fighter.calls->RPCSendPlayerCreateEnergyBall(place, index, toBack, fighter.b_right);
-    }
+    });
 }
 
 static void ChangeCapturedState(NormalPlayerController& fighter, const SheetClip::Step& step) {
@@ -50,9 +41,7 @@ static const struct {
      }},
     {"ForceMovimentationXSpeed",
      [](NormalPlayerController& fighter, const Step& step) {
-         if (fighter.movement.b_inForcedMovimentation)
-             fighter.movement.f_forcedHorizontalSpeed = fighter.movement.f_forcedHorizontalMinSpeed =
-                 step.eventFloat;
+         fighter.movement.ForceMovimentationXSpeed(step.eventFloat);
      }},
     {"CreateEnergyBall", CreateEnergyBall},
     {"ChangeCapturedState", ChangeCapturedState},

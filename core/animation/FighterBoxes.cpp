@@ -2,21 +2,10 @@
 
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
-#include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayerController.h"
 #include "stage/scenery/AuthorizeAnimation.h"
 
-static const std::pair<std::string_view, COLLIDER_TYPE> KINDS[] = {
-    {"C_BODY", COLLIDER_TYPE::BODY},
-    {"C_HARD_BODY", COLLIDER_TYPE::BODY},
-    {"C_HIT", COLLIDER_TYPE::HIT},
-    {"C_GRAB_HIT", COLLIDER_TYPE::GRAB_HIT},
-    {"C_GRAB_AREA", COLLIDER_TYPE::GRAB_AREA},
-    {"C_GRAB_HAND", COLLIDER_TYPE::GRAB_HAND},
-    {"C_ITEM_HAND", COLLIDER_TYPE::ITEM_HAND},
-    {"C_FOOT", COLLIDER_TYPE::FOOT},
-};
-
-static Vector2 InWorld(const NormalPlayerController& fighter, const SheetBox& point) {
+static Vector2 InWorld(const PlayerController& fighter, const SheetBox& point) {
     return fighter.GetTransformPosition() + Vector2{fighter.b_right ? point.x : -point.x, point.y};
 }
 
@@ -36,6 +25,15 @@ void FighterBoxes::AdjustCollidersAndPivos() {
     for (const SheetBox& box : shown->GetSprite()->CurrentFrame()->boxes) Take(box, *animation);
     for (auto& collider : fighter.list_colliders)
         if (collider && !collider->b_colliderInUse) collider->Host().SetActive(false);
+}
+
+void FighterBoxes::SwitchOff() {
+    fighter.sprAnimFrame_lastFrame = nullptr;
+    for (auto& collider : fighter.list_colliders) {
+        if (!collider) continue;
+        collider->DisableCollider();
+        collider->Host().SetActive(false);
+    }
 }
 
 void FighterBoxes::ReleaseBoxes() {
@@ -64,10 +62,8 @@ void FighterBoxes::Take(const SheetBox& box, const PlayerAnimation& animation) {
 }
 
 PlayerColliderInfo* FighterBoxes::FindFree(const std::string& name) const {
-    auto kind = std::ranges::find(KINDS, name, [](auto& entry) { return entry.first; });
-    if (kind == std::end(KINDS)) return nullptr;
     for (auto& collider : fighter.list_colliders)
-        if (collider && !collider->b_colliderInUse && collider->enum_colliderType == kind->second)
+        if (collider && !collider->b_colliderInUse && collider->Takes(name))
             return collider.Get();
     return nullptr;
 }
@@ -90,15 +86,20 @@ void FighterBoxes::ForceAdjustCaptured() {
         fighter.go_capturedPivo->SetPosition({place, fighter.Position().z});
 }
 
-bool FighterBoxes::FindPoint(const char* name, Vector2& place) const {
+void FighterBoxes::ForEachPoint(const char* name, const std::function<void(Vector2)>& visit) const {
     const PlayerAnimation* animation = fighter.animation_playerAnimation.Get();
     const SheetFrame* frame =
         animation && animation->spr_base ? animation->spr_base->CurrentFrame() : nullptr;
+    if (!frame) return;
+    for (const SheetBox& box : frame->boxes)
+        if (box.name == name) visit(InWorld(fighter, box));
+}
+
+bool FighterBoxes::FindPoint(const char* name, Vector2& place) const {
     bool found = false;
-    for (size_t i = 0; frame && i < frame->boxes.size(); ++i) {
-        if (frame->boxes[i].name != name) continue;
-        place = InWorld(fighter, frame->boxes[i]);
+    ForEachPoint(name, [&](Vector2 point) {
+        place = point;
         found = true;
-    }
+    });
     return found;
 }

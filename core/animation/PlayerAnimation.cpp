@@ -100,7 +100,7 @@ void PlayerAnimation::PauseAnimation(bool pause) {
 void PlayerAnimation::UpdateAnimation() {
     if (!StageController::SpecialInAction) b_specialIgnoreForEffect = false;
     if (!animator_sprAnimatorBase) return;
-    if (animator_sprAnimatorBase->HasCompleted()) ActionAnimationCompleted(nullptr, nullptr);
+    if (animator_sprAnimatorBase->HasCompleted()) AnimationCompleted();
     if (animator_sprAnimatorElement && animator_sprAnimatorElement->HasCompleted())
         ElementAnimationCompleted();
 }

@@ -55,6 +55,9 @@ public:
     void Disabled() override;
     DESCRIBED
 
+protected:
+    virtual void AnimationCompleted() { ActionAnimationCompleted(nullptr, nullptr); }
+
 private:
     void AnimationEventTriggered(SpriteAnimator& animator, const SheetClip& clip, int step);
     void ElementAnimationCompleted();

@@ -27,6 +27,12 @@ AttackInfo::AttackInfo(const AttackInfo& other)
     }
 }
 
+std::shared_ptr<AttackInfo> AttackInfo::Of(const AttackConfigurations& onlyLevel) {
+    auto attack = std::make_shared<AttackInfo>();
+    attack->list_configurations = {std::make_shared<AttackConfigurations>(onlyLevel)};
+    return attack;
+}
+
 std::shared_ptr<AttackConfigurations> AttackInfo::GetAttackConfigurations() const {
     std::shared_ptr<AttackConfigurations> found;
     if (!list_configurations.empty())

@@ -63,14 +63,11 @@ void EnergyBallColliderInfo::StrikeBoss(PlayerController& owner, PlayerControlle
 }
 
 void EnergyBallColliderInfo::StrikeContainer(PlayerController& owner, ItemColliderInfo& its) {
-    ItemContainer* container = its.itemC_container.Get();
-    if (!container || its.enum_type != ItemColliderInfo::COLLIDER_TYPE::CONTAINER) return;
     EnergyBall& ball = *energyBall_ball;
     const Attack attack = ball.attackInfo_myAttackInfo;
-    const Lane lane = attack->GetLane();
     const Vector2 ground = ball.v2_groundReference;
-    if (!container->CheckObjectInLane(ground, std::min(lane.lower, -11.f), std::max(lane.upper, 15.f)))
-        return;
+    ItemContainer* container = its.ContainerInReach(ground, attack.get());
+    if (!container || its.enum_type != ItemColliderInfo::COLLIDER_TYPE::CONTAINER) return;
     TriggerBox* mine = collider_boxCollider.Get();
     container->ReceiveHit(ground, mine, owner.GetStrikingSprite(), attack.get(), false, false);
     owner.ConfirmHit(mine, its.collider_boxCollider.Get(), nullptr, true, true, false);

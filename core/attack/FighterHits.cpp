@@ -28,20 +28,10 @@ bool FighterHits::PlayersFightOnline() {
 
 bool FighterHits::GenericHitConfirmation(const AttackInfo& attackInfo, bool friendlyFire, bool isEnemy,
                                          Vector2 otherGroundReference) const {
-    const Lane lane = attackInfo.GetLane();
-    if (!fighter.CheckObjectInLane(otherGroundReference, lane.lower, lane.upper, true)) return false;
     if (fighter.IsIn(STUN, RECOVERY) || fighter.b_thrown || f_currentInvincibilityTime > 0 ||
-        b_disableReceiveHit || b_invincible || attackInfo.GetIgnoreDamageForMultiHit(&fighter))
+        b_disableReceiveHit || b_invincible)
         return false;
-    if (isEnemy == fighter.b_isEnemy && !friendlyFire) return false;
-
-    const auto attack = attackInfo.GetAttackConfigurations();
-    const float height = fighter.GetTransformPosition().y - fighter.v2_groundReference.y;
-    if (attack->b_heightDamage &&
-        (attack->f_height >= 0 ? fighter.b_inAir && height > attack->f_height : height < -attack->f_height))
-        return false;
-    const Attack& own = fighter.attackInfo_currentAttack;
-    return !fighter.b_attackInAction || !own || attack->i_attack >= own->GetAttackConfigurations()->i_defense;
+    return fighter.IsInReachOf(attackInfo, friendlyFire, isEnemy, otherGroundReference);
 }
 
 // ---- Being hit

@@ -90,12 +90,8 @@ void NormalPlayerColliderInfo::TouchItem(NormalPlayerController& fighter, ItemCo
 
 void NormalPlayerColliderInfo::StrikeContainer(NormalPlayerController& fighter, ItemColliderInfo& its) {
     const FighterAttacks::Attack attack = fighter.attackInfo_currentAttack;
-    if (!attack || !its.itemC_container || !fighter.GetPlayerIsOwner()) return;
-    const Lane lane = attack->GetLane();
     const Vector2 ground = fighter.v2_groundReference;
-    if (!its.itemC_container->CheckObjectInLane(ground, std::min(lane.lower, -11.f),
-                                                std::max(lane.upper, 15.f)))
-        return;
+    if (!its.ContainerInReach(ground, attack.get()) || !fighter.GetPlayerIsOwner()) return;
     TriggerBox *mine = collider_boxCollider.Get(), *struck = its.collider_boxCollider.Get();
     its.itemC_container->ReceiveHit(ground, mine, fighter.GetStrikingSprite(), attack.get(), false, false);
     fighter.ConfirmHit(mine, struck, nullptr, true, true);

@@ -4,3 +4,18 @@
 #include "engine/object/Read.h"
 
 DESCRIBE(PlayerColliderInfo, FrameBox, FIELDS(enum_colliderType), METHODS())
+
+static const std::pair<std::string_view, COLLIDER_TYPE> KINDS[] = {
+    {"C_BODY", COLLIDER_TYPE::BODY},
+    {"C_HARD_BODY", COLLIDER_TYPE::BODY},
+    {"C_HIT", COLLIDER_TYPE::HIT},
+    {"C_GRAB_HIT", COLLIDER_TYPE::GRAB_HIT},
+    {"C_GRAB_AREA", COLLIDER_TYPE::GRAB_AREA},
+    {"C_GRAB_HAND", COLLIDER_TYPE::GRAB_HAND},
+    {"C_ITEM_HAND", COLLIDER_TYPE::ITEM_HAND},
+    {"C_FOOT", COLLIDER_TYPE::FOOT},
+};
+
+bool PlayerColliderInfo::Takes(std::string_view boxName) const {
+    return std::ranges::find(KINDS, std::pair{boxName, enum_colliderType}) != std::end(KINDS);
+}

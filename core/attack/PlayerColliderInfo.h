@@ -15,5 +15,7 @@ public:
     COLLIDER_TYPE enum_colliderType = COLLIDER_TYPE::BODY;
     Ref<PlayerController> playerController_player;  // whose it is
 
+    virtual bool Takes(std::string_view boxName) const;  // of a frame
+
     DESCRIBED
 };

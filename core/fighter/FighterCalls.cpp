@@ -121,12 +121,6 @@ static PlayerController* FindFighter(NormalPlayerController& fighter, int viewId
     return stage && viewId >= 0 ? stage->GetControllerByViewID(viewId) : nullptr;
 }
 
-static std::shared_ptr<AttackInfo> AttackOf(const AttackConfigurations& config) {
-    auto attack = std::make_shared<AttackInfo>();
-    attack->list_configurations = {std::make_shared<AttackConfigurations>(config)};
-    return attack;
-}
-
 void FighterCalls::Place(Vector2 groundPosition, Vector2 transformPosition) {
     fighter->SetTransformPosition(transformPosition);
     fighter->v2_groundReference = groundPosition;
@@ -155,7 +149,7 @@ void FighterCalls::RPCPlayerReceiveHit(Vector2 myGroundPosition, Vector2 myTrans
     fighter->ForceOrientation(myOrientation);
 
     PlayerController* attacker = FindFighter(*fighter, badPlayerId);
-    const auto attack = AttackOf(config);
+    const auto attack = AttackInfo::Of(config);
     fighter->ReceiveHit(nullptr, nullptr, attacker, attack, damageOrigin, forceHitSuccess, true);
     if (showFakeSpark) fighter->ShowHitSparkFake(hitSparkPosi, attacker);
     if (attacker) ShowBlowBy(*attacker, *attack);
@@ -190,7 +184,7 @@ void FighterCalls::RPCPlayerStun(Vector2 myGroundPosition, Vector2 myTransformPo
     PlayerController* attacker = FindFighter(*fighter, badPlayerId);
     if (!attacker) return;
     fighter->ShowHitSparkFake(hitSparkPosi, attacker);
-    ShowBlowBy(*attacker, *AttackOf(config));
+    ShowBlowBy(*attacker, *AttackInfo::Of(config));
 }
 
 void FighterCalls::RPCPlayerDeath(Vector2 myGroundPosition, Vector2 myTransformPosition, bool orientation,
@@ -238,9 +232,7 @@ void FighterCalls::RPCPlayerCreateEnergyBall(Vector2 position, int energyBallInd
     if (!MayHear() || fighter->IsIn(DEAD_TIME)) return;
     EnergyBall* ball = fighter->GetEnergyBall(energyBallIndex);
     if (!ball || ball->b_enabled) return;
-    ball->SetTransformPosition(position);
-    ball->Setup(fighter, fighter->GetStrikingSprite(), sendToBack);
-    ball->EnableEnergyBall(true);
+    fighter->LaunchEnergyBall(*ball, position, sendToBack, /*recycle=*/true);
     ball->ForceOrientation(rightSide);
 }
 

@@ -3,11 +3,14 @@
 #include "core/animation/PlayerAnimation.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
+#include "core/object/JumpArc.h"
 #include "engine/object/Read.h"
 #include "stage/StageController.h"
 #include "stage/camera/StageReferences.h"
 
 DESCRIBE_RECORD(FighterMovement, info_movimentation, info_jump)
+
+FighterMovement::FighterMovement(NormalPlayerController& fighter) : ForcedMovement(fighter), fighter(fighter) {}
 
 void FighterMovement::MovimentationProcessor() {
     if (fighter.b_stopMovimentationProcessor) return;
@@ -127,19 +130,11 @@ void FighterMovement::StartJump() {
     fighter.sounds.PlayAudio(PLAYERS_SFX::JUMP, 0);
 }
 
-// Rises as long as there is power left, then falls faster and faster.
 void FighterMovement::ApplyJumpRule() {
-    float& power = fighter.f_currentJumpPower;
-    float loss = std::abs(info_jump.f_gravity) * fighter.GetFrameTime();
-    if (power > 0) {
-        fighter.v2_currentSpeed.y = (power + std::abs(power - loss)) / 2;
-        power -= loss;
-    } else if (fighter.b_inAir) {
-        power = 0;
-        fighter.v2_currentSpeed.y -= loss;
-    } else {
+    if (fighter.b_inAir || fighter.f_currentJumpPower > 0)
+        FollowJumpArc(fighter.f_currentJumpPower, fighter.v2_currentSpeed.y, info_jump.f_gravity);
+    else
         fighter.v2_currentSpeed.y = 0;
-    }
 }
 
 void FighterMovement::GrabMovimentation() {
@@ -170,72 +165,15 @@ void FighterMovement::TurnWhereItGoes() {
 
 void FighterMovement::ForcedMovimentationXY() {
     b_inRun = false;
-    float delta = fighter.GetFrameTime();
-    f_forcedHorizontalSpeed =
-        std::max(f_forcedHorizontalSpeed - f_forcedHorizontalDrag * delta, f_forcedHorizontalMinSpeed);
-    bool toTheRight = fighter.b_right != b_invertSpeedInForcedMovimentation;
-    fighter.v2_currentSpeed.x = toTheRight ? f_forcedHorizontalSpeed : -f_forcedHorizontalSpeed;
-    if (fighter.b_inAir) displacement_.x = fighter.v2_currentSpeed.x * delta;
+    fighter.v2_currentSpeed.x = NextForcedSpeed();
+    if (fighter.b_inAir) displacement_.x = fighter.v2_currentSpeed.x * fighter.GetFrameTime();
     ApplyJumpRule();
 
-    if (forcedEnd_ != ForcedMovementEnd::Time || (f_currentTimeToStopForcedMovimentation -= delta) > 0)
-        return;
-    StopForcedMovimentation();
+    if (!CountForcedTime()) return;
     if (PlayerAnimation* animation = fighter.animation_playerAnimation.Get()) {
         if (animation->animator_sprAnimatorBase) animation->animator_sprAnimatorBase->Stop();
         animation->UpdateAnimation();
     }
-}
-
-void FighterMovement::StartForcedMovimentation(ForcedMovementEnd end, float xSpeed, float xMinSpeed,
-                                               float xDrag, float yPower, bool invertVelocity) {
-    f_forcedHorizontalSpeed = xSpeed;
-    f_forcedHorizontalMinSpeed = xMinSpeed;
-    f_forcedHorizontalDrag = xDrag;
-    b_invertSpeedInForcedMovimentation = invertVelocity;
-    b_inForcedMovimentation = true;
-    forcedEnd_ = end;
-    f_currentTimeToStopForcedMovimentation = 0;
-    fighter.f_currentJumpPower = yPower;
-    if (yPower <= 0) return;
-    fighter.v2_currentSpeed.y = 0;
-    if (!fighter.b_inAir) fighter.v2_groundReference = fighter.GetTransformPosition();
-    fighter.b_inAir = true;
-}
-
-void FighterMovement::SetForcedMovimentationWithGroundTouchTrigger(float xSpeed, float xMinSpeed, float xDrag,
-                                                                   float yPower, bool invertVelocity) {
-    StartForcedMovimentation(ForcedMovementEnd::GroundTouch, xSpeed, xMinSpeed, xDrag, yPower,
-                             invertVelocity);
-}
-
-void FighterMovement::SetForcedMovimentationWithAnimationEndTrigger(float xSpeed, float xMinSpeed,
-                                                                    float xDrag, float yPower,
-                                                                    bool invertVelocity) {
-    StartForcedMovimentation(ForcedMovementEnd::Animation, xSpeed, xMinSpeed, xDrag, yPower, invertVelocity);
-}
-
-void FighterMovement::SetForcedMovimentationWithTimeTrigger(float xSpeed, float xMinSpeed, float xDrag,
-                                                            float yPower, bool invertVelocity,
-                                                            float timeToStop) {
-    StartForcedMovimentation(ForcedMovementEnd::Time, xSpeed, xMinSpeed, xDrag, yPower, invertVelocity);
-    f_currentTimeToStopForcedMovimentation = timeToStop;
-}
-
-void FighterMovement::StopForcedMovimentation() {
-    b_inForcedMovimentation = false;
-    forcedEnd_ = ForcedMovementEnd::None;
-    f_currentTimeToStopForcedMovimentation = 0;
-    StopForcedMovimentationValues();
-}
-
-void FighterMovement::StopForcedMovimentationValues() {
-    f_forcedHorizontalSpeed = f_forcedHorizontalMinSpeed = f_forcedHorizontalDrag = 0;
-    b_invertSpeedInForcedMovimentation = false;
-}
-
-void FighterMovement::StopForcedMovimentationAt(ForcedMovementEnd end) {
-    if (forcedEnd_ == end) StopForcedMovimentation();
 }
 
 // ---- Where it may stand

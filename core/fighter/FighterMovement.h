@@ -4,14 +4,12 @@
 #include <limits>
 
 #include "core/fighter/FighterConfiguration.h"
+#include "core/fighter/ForcedMovement.h"
 #include "core/walk/CollisionMap.h"
 
 class NormalPlayerController;
 
-// What ends a movement that the fighter doesn't make by itself.
-enum class ForcedMovementEnd { None, Animation, GroundTouch, Time };
-
-class FighterMovement {
+class FighterMovement : public ForcedMovement {
 public:
     // Content.
     PlayerMovimentationInfo info_movimentation;
@@ -29,30 +27,15 @@ public:
     float f_minTimeToExecuteJumpAction = 0;
     bool b_shakeCamInNextGroundTouch = false;
 
-    bool b_inForcedMovimentation = false;
-    float f_forcedHorizontalSpeed = 0, f_forcedHorizontalMinSpeed = 0, f_forcedHorizontalDrag = 0;
-    bool b_invertSpeedInForcedMovimentation = false;  // away from where it looks
-
     CollisionStruct collisionStruct_lastCollision;
 
-    explicit FighterMovement(NormalPlayerController& fighter) : fighter(fighter) {}
+    explicit FighterMovement(NormalPlayerController& fighter);
 
     void MovimentationProcessor();
     void CameraProcessor();
 
     void StopRun() { b_inRun = false; }
     void ForceRun(bool inRun = true) { b_inRun = inRun; }
-
-    // With a vertical speed the fighter leaves the ground.
-    void SetForcedMovimentationWithGroundTouchTrigger(float xSpeed, float xMinSpeed, float xDrag,
-                                                      float yPower, bool invertVelocity);
-    void SetForcedMovimentationWithAnimationEndTrigger(float xSpeed, float xMinSpeed, float xDrag,
-                                                       float yPower, bool invertVelocity);
-    void SetForcedMovimentationWithTimeTrigger(float xSpeed, float xMinSpeed, float xDrag, float yPower,
-                                               bool invertVelocity, float timeToStop);
-    void StopForcedMovimentation();
-    void StopForcedMovimentationValues();  // stands still, but the movement goes on
-    void StopForcedMovimentationAt(ForcedMovementEnd end);
 
     const AABBObject& GenerateWalkArea();
     Vector2 CalculateValidPoint(Vector2 point);
@@ -81,13 +64,9 @@ private:
         float least = -std::numeric_limits<float>::infinity(), most = std::numeric_limits<float>::infinity();
     };
     Range RangeOnScreen() const;
-    void StartForcedMovimentation(ForcedMovementEnd end, float xSpeed, float xMinSpeed, float xDrag,
-                                  float yPower, bool invertVelocity);
 
     NormalPlayerController& fighter;
     Vector2 displacement_;  // of the foot point in this frame; the body goes with it
-    ForcedMovementEnd forcedEnd_ = ForcedMovementEnd::None;
-    float f_currentTimeToStopForcedMovimentation = 0;
     AABBObject aabb_area;
 };
 DESCRIBED_RECORD(FighterMovement)

@@ -11,6 +11,8 @@ using enum PLAYER_STATE;
 
 constexpr float TOO_FAR_TO_WALK = 50;
 
+FighterOnline::FighterOnline(NormalPlayerController& fighter) : OnlineSteering(fighter), fighter(fighter) {}
+
 // ---- What the owner reports
 
 template<class Field>
@@ -62,9 +64,7 @@ NormalPlayerVO FighterOnline::GeneratePlayerVO() const {
 
 void FighterOnline::FillFromPlayerVO(const NormalPlayerVO& vo) {
     if (fighter.b_inEvent || b_disableOnlineUpdate || b_disableVOAndRPCs) return;
-    vo_lastVo = vo;
-    v2_ownerPlayerPosition = vo.v2_position;
-    v2_ownerPlayerGroundReference = vo.v2_groundReference;
+    HearOwner(vo.v2_position, vo.v2_groundReference, vo.Is(NormalPlayerVO::b_inAir), vo.Is(NormalPlayerVO::b_moveInput));
 
     PlayerMovimentationInfo& speeds = fighter.movement.info_movimentation;
     if (vo.v2_walkingSpeed != Vector2{}) speeds.v2_walkingSpeed = vo.v2_walkingSpeed;
@@ -139,73 +139,18 @@ void FighterOnline::FollowState(const NormalPlayerVO& vo) {
 
 // ---- Walking there
 
+OnlineSteering::Leeway FighterOnline::GetLeeway() const {
+    const FighterMovement& movement = fighter.movement;
+    return {movement.info_movimentation.f_lowerLimit, movement.info_movimentation.f_upperLimit,
+            !fighter.IsIn(STUN, RECOVERY, RECEIVE_DAMAGE, DEAD_TIME), movement.b_lockedLeft,
+            movement.b_lockedRight};
+}
+
 void FighterOnline::SetMoveTarget(float targetX, float targetY, float ping) {
-    Vector2& ground = fighter.v2_groundReference;
-    const bool arrivedX = std::abs(targetX - ground.x) < f_onlineMoveStopMargin;
-    const bool arrivedY = std::abs(targetY - ground.y) < f_onlineMoveStopMargin;
-    if (arrivedX) ground.x = targetX;
-    if (arrivedY) ground.y = targetY;
-    if (arrivedX && arrivedY) {
-        if (ping != 0) return;  // it walks on, and so does the copy
-        DisableMoveTarget();
-        if (!fighter.IsIn(STUN, RECOVERY, DEAD_TIME) && !fighter.b_inAir && vo_lastVo &&
-            !vo_lastVo->Is(NormalPlayerVO::b_inAir))
-            ForceOnlinePositions();
-        return;
-    }
-
-    const Vector2 way = Vector2{targetX, targetY} - ground;
-    b_leftOnlineMoveBlock = way.x < 0 && !fighter.movement.b_lockedLeft;
-    b_rightOnlineMoveBlock = way.x > 0 && !fighter.movement.b_lockedRight;
-    b_downOnlineMoveBlock = way.y < 0;
-    b_upOnlineMoveBlock = way.y > 0;
-    Vector2& target = v2_targetPositionForOnlineMove;
-    target = ground + way * (1 + ping / 1000);
-    const PlayerMovimentationInfo& lane = fighter.movement.info_movimentation;
-    target.y = std::max(lane.f_lowerLimit, std::min(target.y, lane.f_upperLimit));
+    OnlineSteering::SetMoveTarget({targetX, targetY}, ping, GetLeeway());
 }
 
-void FighterOnline::DisableMoveTarget() {
-    b_upOnlineMoveBlock = b_downOnlineMoveBlock = b_leftOnlineMoveBlock = b_rightOnlineMoveBlock = false;
-}
-
-void FighterOnline::OnlineFakeInput() {
-    Vector2& ground = fighter.v2_groundReference;
-    const Vector2 target = v2_targetPositionForOnlineMove;
-    auto endAt = [this](bool& held, float& place, float goal, bool isBeyond) {
-        if (!held || (!isBeyond && std::abs(place - goal) >= f_onlineMoveStopMargin)) return;
-        held = false;
-        place = goal;
-    };
-    endAt(b_downOnlineMoveBlock, ground.y, target.y, ground.y < target.y);
-    endAt(b_upOnlineMoveBlock, ground.y, target.y, ground.y > target.y);
-    endAt(b_leftOnlineMoveBlock, ground.x, target.x, ground.x < target.x || fighter.movement.b_lockedLeft);
-    endAt(b_rightOnlineMoveBlock, ground.x, target.x, ground.x > target.x || fighter.movement.b_lockedRight);
-
-    const bool moves =
-        b_upOnlineMoveBlock || b_downOnlineMoveBlock || b_leftOnlineMoveBlock || b_rightOnlineMoveBlock;
-    const bool ownerStands =
-        vo_lastVo && !vo_lastVo->Is(NormalPlayerVO::b_inAir) && !vo_lastVo->Is(NormalPlayerVO::b_moveInput);
-    if (!moves && ownerStands && !fighter.b_inAir && !fighter.IsIn(STUN, RECOVERY, RECEIVE_DAMAGE, DEAD_TIME))
-        ForceOnlinePositions();
-
-    DummyPlayerInput& buttons = fighter.input_playerInput->GetOnlineInputs();
-    buttons.DownDown(b_downOnlineMoveBlock);
-    buttons.UpDown(b_upOnlineMoveBlock);
-    buttons.LeftDown(b_leftOnlineMoveBlock);
-    buttons.RightDown(b_rightOnlineMoveBlock);
-}
-
-void FighterOnline::ForceOnlinePositions() {
-    if (!vo_lastVo) return;
-    fighter.SetTransformPosition(v2_ownerPlayerPosition);
-    fighter.v2_groundReference = v2_ownerPlayerGroundReference;
-}
-
-void FighterOnline::ResetOwnerPositions() {
-    v2_ownerPlayerPosition = fighter.GetTransformPosition();
-    v2_ownerPlayerGroundReference = fighter.v2_groundReference;
-}
+void FighterOnline::OnlineFakeInput() { HoldButtons(fighter.input_playerInput->GetOnlineInputs(), GetLeeway()); }
 
 // ---- Who drives it
 
@@ -222,11 +167,5 @@ void FighterOnline::ChangeOwnerReset() {
     attacks.b_authorizePlayMissAttackSound = attacks.b_authorizePlayVoiceAttackSound = false;
     if (!fighter.IsIn(STUN, RECEIVE_DAMAGE, DEAD_TIME, BLOCK)) fighter.movement.StopForcedMovimentation();
     fighter.b_inAction = false;
-    Reset();
-}
-
-void FighterOnline::Reset() {
-    DisableMoveTarget();
-    ResetOwnerPositions();
-    vo_lastVo.reset();
+    ForgetOwner();
 }

@@ -9,6 +9,7 @@
 DESCRIBE_RECORD(FighterSounds, enum_bankId, list_sources)
 
 AudioBank* FighterSounds::GetAudioBank() {
+    if (!audioBank_myBank) audioBank_myBank = fighter.Get<AudioBank>();  // a boss brings his own
     if (!audioBank_myBank && enum_bankId != BANK_ID::NONE && MasterAudioBank::Instance)
         audioBank_myBank = MasterAudioBank::Instance->GetAudioBank(enum_bankId);
     return audioBank_myBank.Get();
@@ -35,6 +36,15 @@ void FighterSounds::PlayAudio(const std::shared_ptr<SoundClip>& clip, int channe
     if (!playOnSpeaker) return;
     auto* input = fighter.Get<PlayerInput>();
     if (IPlatformInput* device = input ? input->Device() : nullptr) device->PlayAudio(clip);
+}
+
+void FighterSounds::PlayLoop(const std::shared_ptr<SoundClip>& clip, int channel) {
+    SoundSource* source = Source(channel);
+    if (!clip || !source) return;
+    Apply(channel);
+    source->clip = clip;
+    source->loop = true;
+    source->Play();
 }
 
 void FighterSounds::StopAudio(int channel) {

@@ -24,6 +24,8 @@ public:
     void PlayAudio(PLAYERS_SFX sfx, int channel, bool playOnSpeaker = false);
     void PlayAudio(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker = false);
     std::shared_ptr<SoundClip> GetAudioClip(PLAYERS_SFX sfx);
+    AudioBank* GetAudioBank();
+    void PlayLoop(const std::shared_ptr<SoundClip>& clip, int channel);  // until the channel is stopped
     void StopAudio(int channel);
     void ClearAllSFX();
 
@@ -36,7 +38,6 @@ private:
         float now = 1;
         long fade = 0;  // the routine that changes it
     };
-    AudioBank* GetAudioBank();
     SoundSource* Source(int channel);
     void Apply(int channel);
     Routine Fade(int channel, float target, float fadeTime, float startFadeDelay);

@@ -91,7 +91,7 @@ void NormalPlayerController::FullReset() {
     if (input_playerInput) input_playerInput->b_invertControls = false;
     v2_groundReference = v2_groundPositionInLastFrame = GetTransformPosition();
     b_right = b_initialOrientationIsRight;
-    online.Reset();
+    online.ForgetOwner();
     ShowHeadIcon(PLAYER_HEAD_ICON::NONE, true);
     ResetFidgetTime();
 }

@@ -25,7 +25,7 @@ void PlayerController::Created() {
         if (!spark) continue;
         spark->Host().SetActive(false);
         spark->CLIP_COMPLETED.Add(*this,
-                                  [this](SpriteAnimator& done, const SheetClip&) { HideHitSpark(done); });
+                                  [this](SpriteAnimator& done, const SheetClip&) { HitSparkAnimationCompleted(done); });
     }
 }
 
@@ -46,6 +46,21 @@ bool PlayerController::CheckObjectInLane(Vector2 objectPosition, float min, floa
     float difference = objectPosition.y - v2_groundReference.y;
     if (otherReference) difference = -difference;
     return min < difference && difference < max;
+}
+
+bool PlayerController::IsInReachOf(const AttackInfo& attackInfo, bool friendlyFire, bool isEnemy,
+                                   Vector2 otherGroundReference) {
+    const Lane lane = attackInfo.GetLane();
+    if (!CheckObjectInLane(otherGroundReference, lane.lower, lane.upper, true)) return false;
+    if (attackInfo.GetIgnoreDamageForMultiHit(this) || (isEnemy == b_isEnemy && !friendlyFire)) return false;
+
+    const auto attack = attackInfo.GetAttackConfigurations();
+    const float height = GetTransformPosition().y - v2_groundReference.y;
+    if (attack->b_heightDamage &&
+        (attack->f_height >= 0 ? b_inAir && height > attack->f_height : height < -attack->f_height))
+        return false;
+    const Attack& own = attackInfo_currentAttack;
+    return !b_attackInAction || !own || attack->i_attack >= own->GetAttackConfigurations()->i_defense;
 }
 
 void PlayerController::RegisterShakeCam() {
@@ -135,6 +150,13 @@ EnergyBall* PlayerController::GetEnergyBall(int id) const {
 int PlayerController::GetIdFromEnergyBall(const EnergyBall* ball) const {
     auto found = std::find(list_energyBalls.begin(), list_energyBalls.end(), ball);
     return ball && found != list_energyBalls.end() ? int(found - list_energyBalls.begin()) : -1;
+}
+
+void PlayerController::LaunchEnergyBall(EnergyBall& ball, Vector2 place, bool sendToBack, bool recycle) {
+    if (ball.b_enabled) ball.DisableEnergyBall();
+    ball.SetTransformPosition(place);
+    ball.Setup(this, GetStrikingSprite(), sendToBack);
+    ball.EnableEnergyBall(recycle);
 }
 
 void PlayerController::TakeEnergyBall(EnergyBall* ball) {

@@ -151,6 +151,8 @@ public:
     void SetCapturedState(CAPTURED_STATE state, bool breakGrab);
     // Is the other's depth less its own (or the reverse) between these?
     bool CheckObjectInLane(Vector2 objectPosition, float min, float max, bool otherReference) const;
+    // The test that every fighter and boss puts a blow to: lane, side, height, and its own attack's defence.
+    bool IsInReachOf(const AttackInfo& attackInfo, bool friendlyFire, bool isEnemy, Vector2 otherGroundReference);
     void RegisterShakeCam();
     void AddPoints(int points);  // by its owner
     void ForceAddPoints(int points) { POINTS(points); }
@@ -162,13 +164,15 @@ public:
 
     // Half way between the boxes; (0, 0) without both.
     static Vector2 GetPointOfContact(const TriggerBox* a, const TriggerBox* b);
-    Vector2 ShowHitSpark(TriggerBox* colliderA, TriggerBox* colliderB, Sprite* spr);  // returns where
+    virtual Vector2 ShowHitSpark(TriggerBox* colliderA, TriggerBox* colliderB, Sprite* spr);  // returns where
     void ShowHitSpark(Vector2 posi, Sprite* spr);
     void ShowHitSparkFake(Vector2 posi, PlayerController* hitMe);  // of a hit on another machine
+    virtual void HitSparkAnimationCompleted(SpriteAnimator& spark) { HideHitSpark(spark); }
     void HideHitSpark(SpriteAnimator& spark);
 
     EnergyBall* GetEnergyBall(int id) const;
     int GetIdFromEnergyBall(const EnergyBall* ball) const;  // -1 for none of its own
+    void LaunchEnergyBall(EnergyBall& ball, Vector2 place, bool sendToBack, bool recycle);
     void TakeEnergyBall(EnergyBall* ball);                  // back into the pool
 
     DESCRIBED

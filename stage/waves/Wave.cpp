@@ -21,11 +21,7 @@ void Wave::Created() {
         waveConfig_hard = gang.At(Game_Difficulty::HARD);
         waveConfig_elite = gang.At(Game_Difficulty::ELITE);
     }
-    for (size_t players : {1, 2}) {
-        const WaveConfig::Crowd crowd = GetCurrentWaveConfig().For(players);
-        for (const WaveConfig::Enemies* kinds : {&crowd.enemies, &crowd.sporadicEnemies})
-            for (const Ref<PlayableCharacter>& kind : *kinds) kind->KeepPictures();
-    }
+    GetCurrentWaveConfig().KeepPictures();
     f_currentTime = GetCurrentWaveConfig().f_waveTime;
 }
 

@@ -39,3 +39,11 @@ WaveConfig::Crowd WaveConfig::For(size_t players) const {
             return {nobody, nobody, 0, 0};
     }
 }
+
+void WaveConfig::KeepPictures() const {
+    for (size_t players : {1, 2}) {
+        const Crowd crowd = For(players);
+        for (const Enemies* kinds : {&crowd.enemies, &crowd.sporadicEnemies})
+            for (const Ref<PlayableCharacter>& kind : *kinds) kind->KeepPictures();
+    }
+}

@@ -166,7 +166,7 @@ TEST_F(Reports, StatesDecideHowMuchCounts) {
             copy.online.FillFromPlayerVO(Standing({x, 50}));
             EXPECT_EQ(copy.f_currentLife, 70);
             copy.enum_playerState = IDLE;
-            copy.online.vo_lastVo->Set(NormalPlayerVO::b_moveInput, true);  // no last step to the very place
+            copy.online.HearOwner({x, 50}, {x, 50}, false, true);  // no last step to the very place
             street.Wait(0.5f);
             EXPECT_NEAR(copy.v2_groundReference.x, x == 120 ? c.near : c.far, 2.1f)
                 << int(c.state) << " " << x;
