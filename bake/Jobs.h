@@ -20,6 +20,7 @@ inline std::vector<std::string> WithCast(std::vector<std::string> inputs) {
     return inputs;
 }
 
+std::vector<Job> BossJobs();
 std::vector<Job> FighterJobs();
 std::vector<Job> LetteringJobs();
 std::vector<Job> PictureJobs();

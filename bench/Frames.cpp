@@ -1,5 +1,6 @@
 // What a frame costs, with and without drawing. Run build/release/benchmarks from the project's folder.
-#include <benchmark/benchmark.h>
+#include "bench/Frames.h"
+
 #include <epoxy/gl.h>
 
 #include "bench/Allocations.h"
@@ -11,14 +12,14 @@
 #include "engine/render/Camera.h"
 #include "engine/sprite/SpriteAnimator.h"
 
-static void Enter(const char* scene) {
+void Enter(const std::string& scene) {
     StartGameOnce();
     World::Clear(true);  // also the run, which the last benchmark has played to its end
     Scenes::Load(scene);
     Scenes::ChangeIfAsked();
 }
 
-static void PassFrames(benchmark::State& state, bool draws) {
+void PassFrames(benchmark::State& state, bool draws) {
     for (int i = 0; i < 120; ++i) Loop::Frame(1 / 60.f);
     if (draws) Camera::DrawAll(), glFinish();
     long before = CountAllocations();

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "audio/Audio.h"
+#include "bosses/Bosses.h"
 #include "core/Core.h"
 #include "debug/Debug.h"
 #include "enemies/Enemies.h"
@@ -50,6 +51,7 @@ void Game::Start() {
     RegisterGui();
     RegisterDebug();
     RegisterEvents();
+    RegisterBosses();
     RegisterFrontend();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));

@@ -347,6 +347,13 @@ private:
     bool letGo_ = false;
 };
 
+SheetClip::Wrap WrapOf(const Clip& clip) {
+    if (clip.wrap == "loop") return SheetClip::Wrap::Loop;
+    if (clip.wrap == "section") return SheetClip::Wrap::LoopSection;
+    if (clip.wrap == "pingpong") return SheetClip::Wrap::PingPong;
+    return SheetClip::Wrap::Once;
+}
+
 std::vector<Drawing> Animate(const Character& character, const Moves& moves, const Clip& clip) {
     return Animator(character, moves, clip).Run();
 }

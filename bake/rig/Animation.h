@@ -29,6 +29,7 @@ struct Drawing {
     std::string Look() const;
 };
 
+SheetClip::Wrap WrapOf(const Clip& clip);
 std::vector<Drawing> Animate(const Character& character, const Moves& moves, const Clip& clip);
 
 }  // namespace rig

@@ -11,11 +11,16 @@ namespace rig {
 
 static const double LABEL = 18, GAP = 14, WIDTH = 1560, TALLEST = 12000;
 
+struct Shown {
+    std::function<void(cairo_t*)> paint;
+    std::vector<SheetBox> boxes;
+    bool hasEvent;
+};
+
 struct Strip {
-    const Clip* clip;
-    std::vector<std::vector<Part>> pictures;
-    std::vector<Drawing> drawings;
-    Extent cell;
+    std::string clip;
+    std::vector<Shown> drawings;
+    Extent cell{-30, -60, 30, 6};
     double x = 0, y = 0;
 
     double CellWidth() const { return cell.Width() + GAP; }
@@ -72,19 +77,76 @@ static double LayOut(std::vector<Strip>& strips, double sheetWidth) {
     return y + height;
 }
 
-void DrawContactSheet(const std::string& name, const std::string& clips, const std::filesystem::path& png) {
-    Character character = LoadCharacter("content/characters/" + name + ".json");
-    Moves moves = LoadMoves("content/poses", character);
+static std::vector<Strip> StripsOfFighter(const Character& character, const std::string& clips) {
+    const Moves moves = LoadMoves("content/poses", character);
     std::vector<Strip> strips;
     for (const Clip& clip : moves.clips) {
         if (!Wanted(clip.name, clips)) continue;
-        Strip strip{&clip, {}, Animate(character, moves, clip), {-30, -60, 30, 6}};
-        for (const Drawing& drawing : strip.drawings) {
-            strip.pictures.push_back(drawing.Parts(character));
-            for (const Part& part : strip.pictures.back()) strip.cell.Add(ExtentOf(part.paths));
+        Strip& strip = strips.emplace_back(Strip{clip.name, {}});
+        for (const Drawing& drawing : Animate(character, moves, clip)) {
+            const std::vector<Part> parts = drawing.Parts(character);
+            for (const Part& part : parts) strip.cell.Add(ExtentOf(part.paths));
+            strip.drawings.push_back({[parts](cairo_t* cairo) { DrawParts(cairo, parts); }, drawing.boxes,
+                                      !drawing.event.empty()});
         }
-        strips.push_back(std::move(strip));
     }
+    return strips;
+}
+
+static void PaintFrame(cairo_t* cairo, const Sheet& sheet, const SheetFrame& frame) {
+    const SheetPage& page = sheet.pages[size_t(frame.page)];
+    const Palette* palette = page.indexed ? &sheet.palettes.at("default") : nullptr;
+    std::vector<uint32_t> pixels;
+    for (int y = frame.y; y < frame.y + frame.height; ++y)
+        for (int x = frame.x; x < frame.x + frame.width; ++x) {
+            const size_t at = size_t(y * page.width + x);
+            const uint8_t* rgba = palette ? (*palette)[page.pixels[at]].data() : &page.pixels[at * 4];
+            pixels.push_back(uint32_t(rgba[3] << 24 | rgba[0] << 16 | rgba[1] << 8 | rgba[2]));
+        }
+    cairo_surface_t* picture =
+        cairo_image_surface_create_for_data(reinterpret_cast<uint8_t*>(pixels.data()), CAIRO_FORMAT_ARGB32,
+                                            frame.width, frame.height, frame.width * 4);
+    Saved saved(cairo);
+    cairo_set_source_surface(cairo, picture, -frame.anchorX, -frame.anchorY);
+    cairo_paint(cairo);
+    cairo_surface_destroy(picture);
+}
+
+// At half their size, and a picture that is held only once: bosses are large.
+static std::vector<Strip> StripsOfSheet(const Sheet& sheet, const std::string& clips) {
+    const float SCALE = 0.5f;
+    std::vector<Strip> strips;
+    for (const SheetClip& clip : sheet.clips) {
+        if (!Wanted(clip.name, clips)) continue;
+        Strip& strip = strips.emplace_back(Strip{clip.name, {}});
+        std::tuple<int, int, int, size_t> last{-1, 0, 0, 0};
+        for (const SheetClip::Step& step : clip.steps) {
+            const SheetFrame& frame = sheet.frames[size_t(step.frame)];
+            const std::tuple picture{frame.page, frame.x, frame.y, frame.boxes.size()};
+            if (picture == last && step.event.empty()) continue;
+            last = picture;
+            strip.cell.Add({-frame.anchorX * SCALE, -frame.anchorY * SCALE,
+                            (frame.width - frame.anchorX) * SCALE, (frame.height - frame.anchorY) * SCALE});
+            std::vector<SheetBox> boxes = frame.boxes;
+            for (SheetBox& b : boxes)
+                b = {b.name, b.x * SCALE, b.y * SCALE, b.width * SCALE, b.height * SCALE};
+            auto paint = [&sheet, &frame, SCALE](cairo_t* cairo) {
+                Saved saved(cairo);
+                cairo_scale(cairo, SCALE, SCALE);
+                PaintFrame(cairo, sheet, frame);
+            };
+            strip.drawings.push_back({paint, boxes, !step.event.empty()});
+        }
+    }
+    return strips;
+}
+
+void DrawContactSheet(const std::string& name, const std::string& clips, const std::filesystem::path& png) {
+    const std::filesystem::path file = "content/characters/" + name + ".json";
+    const bool isFighter = std::filesystem::exists(file);
+    const Character character = isFighter ? LoadCharacter(file) : Character{};
+    const Sheet sheet = isFighter ? Sheet{} : ReadSheet("build/content/sprites/" + name + ".sheet");
+    std::vector<Strip> strips = isFighter ? StripsOfFighter(character, clips) : StripsOfSheet(sheet, clips);
     if (strips.empty()) throw std::runtime_error(name + " has no clip that begins with \"" + clips + "\"");
 
     double width = WIDTH;
@@ -93,7 +155,7 @@ void DrawContactSheet(const std::string& name, const std::string& clips, const s
     SetColor(canvas, "#57507f");
     cairo_paint(canvas);
     for (const Strip& strip : strips) {
-        Write(canvas, Upper(strip.clip->name), strip.x + 8, strip.y + 8, LABEL - 5, "#ffffff");
+        Write(canvas, Upper(strip.clip), strip.x + 8, strip.y + 8, LABEL - 5, "#ffffff");
         for (size_t i = 0; i < strip.drawings.size(); ++i) {
             Saved saved(canvas);
             int column = int(i) % strip.Columns(), row = int(i) / strip.Columns();
@@ -101,10 +163,9 @@ void DrawContactSheet(const std::string& name, const std::string& clips, const s
                             strip.y + LABEL + GAP - strip.cell.top + row * strip.CellHeight());
             Flat(canvas, Box(strip.cell.left, 0, strip.CellWidth(), std::max(6.0, strip.cell.bottom)),
                  "#4a4370");
-            DrawParts(canvas, strip.pictures[i]);
+            strip.drawings[i].paint(canvas);
             DrawBoxes(canvas, strip.drawings[i].boxes);
-            if (!strip.drawings[i].event.empty())
-                Flat(canvas, Star(0, strip.cell.top + 4, 7, 5), "#ffd23e", 2);
+            if (strip.drawings[i].hasEvent) Flat(canvas, Star(0, strip.cell.top + 4, 7, 5), "#ffd23e", 2);
         }
     }
     canvas.WritePng(png);

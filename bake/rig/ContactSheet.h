@@ -6,6 +6,7 @@
 
 namespace rig {
 
+// character: a fighter, or any other sheet of sprites/ as it was baked last.
 // clips: beginnings of clip names, separated by commas; empty for all.
 void DrawContactSheet(const std::string& character, const std::string& clips,
                       const std::filesystem::path& png);

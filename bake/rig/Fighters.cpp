@@ -12,13 +12,6 @@ namespace rig {
 
 static const fs::path CAST = "content/characters", MOVES = "content/poses";
 
-static SheetClip::Wrap WrapOf(const std::string& wrap) {
-    if (wrap == "loop") return SheetClip::Wrap::Loop;
-    if (wrap == "section") return SheetClip::Wrap::LoopSection;
-    if (wrap == "pingpong") return SheetClip::Wrap::PingPong;
-    return SheetClip::Wrap::Once;
-}
-
 // A canvas that fits the parts, its origin at the fighter's anchor.
 static Canvas CanvasFor(const std::vector<Part>& parts) {
     Extent all;
@@ -52,7 +45,7 @@ public:
 
 private:
     SheetClip Add(const Clip& clip, const std::vector<Drawing>& drawings) {
-        SheetClip steps{clip.name, clip.fps, WrapOf(clip.wrap), clip.loopStart, {}};
+        SheetClip steps{clip.name, clip.fps, WrapOf(clip), clip.loopStart, {}};
         for (size_t i = 0; i < drawings.size(); ++i) {
             const Drawing& drawing = drawings[i];
             int frame = FrameOf(clip.name + "/" + std::to_string(i), drawing);

@@ -63,8 +63,7 @@ void FighterBoxes::Take(const SheetBox& box, const PlayerAnimation& animation) {
 
 PlayerColliderInfo* FighterBoxes::FindFree(const std::string& name) const {
     for (auto& collider : fighter.list_colliders)
-        if (collider && !collider->b_colliderInUse && collider->Takes(name))
-            return collider.Get();
+        if (collider && !collider->b_colliderInUse && collider->Takes(name)) return collider.Get();
     return nullptr;
 }
 

@@ -17,7 +17,7 @@ public:
 
     void AdjustCollidersAndPivos();
     void ForceAdjustPivos();     // from the reference frames of a hold
-    void SwitchOff();  // until the next frame is shown
+    void SwitchOff();            // until the next frame is shown
     void ForceAdjustCaptured();  // the point that it is held by, from the frame on show
 
     // Where the last point of this name in the frame on show lies; false when there is none.

@@ -115,7 +115,8 @@ public:
     AttackInfo() = default;
     AttackInfo(const AttackInfo& other);
     AttackInfo& operator=(const AttackInfo&) = delete;
-    static std::shared_ptr<AttackInfo> Of(const AttackConfigurations& onlyLevel);  // as another machine tells it
+    static std::shared_ptr<AttackInfo> Of(
+        const AttackConfigurations& onlyLevel);  // as another machine tells it
 
     // The last one beyond the list; defaults where there is none.
     std::shared_ptr<AttackConfigurations> GetAttackConfigurations() const;

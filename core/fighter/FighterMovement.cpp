@@ -10,7 +10,8 @@
 
 DESCRIBE_RECORD(FighterMovement, info_movimentation, info_jump)
 
-FighterMovement::FighterMovement(NormalPlayerController& fighter) : ForcedMovement(fighter), fighter(fighter) {}
+FighterMovement::FighterMovement(NormalPlayerController& fighter)
+    : ForcedMovement(fighter), fighter(fighter) {}
 
 void FighterMovement::MovimentationProcessor() {
     if (fighter.b_stopMovimentationProcessor) return;

@@ -64,7 +64,8 @@ NormalPlayerVO FighterOnline::GeneratePlayerVO() const {
 
 void FighterOnline::FillFromPlayerVO(const NormalPlayerVO& vo) {
     if (fighter.b_inEvent || b_disableOnlineUpdate || b_disableVOAndRPCs) return;
-    HearOwner(vo.v2_position, vo.v2_groundReference, vo.Is(NormalPlayerVO::b_inAir), vo.Is(NormalPlayerVO::b_moveInput));
+    HearOwner(vo.v2_position, vo.v2_groundReference, vo.Is(NormalPlayerVO::b_inAir),
+              vo.Is(NormalPlayerVO::b_moveInput));
 
     PlayerMovimentationInfo& speeds = fighter.movement.info_movimentation;
     if (vo.v2_walkingSpeed != Vector2{}) speeds.v2_walkingSpeed = vo.v2_walkingSpeed;
@@ -150,7 +151,9 @@ void FighterOnline::SetMoveTarget(float targetX, float targetY, float ping) {
     OnlineSteering::SetMoveTarget({targetX, targetY}, ping, GetLeeway());
 }
 
-void FighterOnline::OnlineFakeInput() { HoldButtons(fighter.input_playerInput->GetOnlineInputs(), GetLeeway()); }
+void FighterOnline::OnlineFakeInput() {
+    HoldButtons(fighter.input_playerInput->GetOnlineInputs(), GetLeeway());
+}
 
 // ---- Who drives it
 

@@ -1,4 +1,5 @@
-// Keeps copies of a fighter on other machines in step: the owner reports how it stands, and the copies follow.
+// Keeps copies of a fighter on other machines in step: the owner reports how it stands, and the copies
+// follow.
 #pragma once
 
 #include "core/fighter/NormalPlayerVO.h"

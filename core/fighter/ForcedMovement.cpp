@@ -2,8 +2,8 @@
 
 #include "core/fighter/PlayerController.h"
 
-void ForcedMovement::Start(ForcedMovementEnd end, float xSpeed, float xMinSpeed,
-                                               float xDrag, float yPower, bool invertVelocity) {
+void ForcedMovement::Start(ForcedMovementEnd end, float xSpeed, float xMinSpeed, float xDrag, float yPower,
+                           bool invertVelocity) {
     f_forcedHorizontalSpeed = xSpeed;
     f_forcedHorizontalMinSpeed = xMinSpeed;
     f_forcedHorizontalDrag = xDrag;
@@ -19,20 +19,18 @@ void ForcedMovement::Start(ForcedMovementEnd end, float xSpeed, float xMinSpeed,
 }
 
 void ForcedMovement::SetForcedMovimentationWithGroundTouchTrigger(float xSpeed, float xMinSpeed, float xDrag,
-                                                                   float yPower, bool invertVelocity) {
-    Start(ForcedMovementEnd::GroundTouch, xSpeed, xMinSpeed, xDrag, yPower,
-                             invertVelocity);
+                                                                  float yPower, bool invertVelocity) {
+    Start(ForcedMovementEnd::GroundTouch, xSpeed, xMinSpeed, xDrag, yPower, invertVelocity);
 }
 
-void ForcedMovement::SetForcedMovimentationWithAnimationEndTrigger(float xSpeed, float xMinSpeed,
-                                                                    float xDrag, float yPower,
-                                                                    bool invertVelocity) {
+void ForcedMovement::SetForcedMovimentationWithAnimationEndTrigger(float xSpeed, float xMinSpeed, float xDrag,
+                                                                   float yPower, bool invertVelocity) {
     Start(ForcedMovementEnd::Animation, xSpeed, xMinSpeed, xDrag, yPower, invertVelocity);
 }
 
 void ForcedMovement::SetForcedMovimentationWithTimeTrigger(float xSpeed, float xMinSpeed, float xDrag,
-                                                            float yPower, bool invertVelocity,
-                                                            float timeToStop) {
+                                                           float yPower, bool invertVelocity,
+                                                           float timeToStop) {
     Start(ForcedMovementEnd::Time, xSpeed, xMinSpeed, xDrag, yPower, invertVelocity);
     f_currentTimeToStopForcedMovimentation = timeToStop;
 }
@@ -58,8 +56,8 @@ void ForcedMovement::ForceMovimentationXSpeed(float xSpeed) {
 }
 
 float ForcedMovement::NextForcedSpeed() {
-    f_forcedHorizontalSpeed =
-        std::max(f_forcedHorizontalSpeed - f_forcedHorizontalDrag * Clock::Delta(), f_forcedHorizontalMinSpeed);
+    f_forcedHorizontalSpeed = std::max(f_forcedHorizontalSpeed - f_forcedHorizontalDrag * Clock::Delta(),
+                                       f_forcedHorizontalMinSpeed);
     const bool toTheRight = pushed_.b_right != b_invertSpeedInForcedMovimentation;
     return toTheRight ? f_forcedHorizontalSpeed : -f_forcedHorizontalSpeed;
 }

@@ -24,8 +24,8 @@ void PlayerController::Created() {
     for (const Ref<SpriteAnimator>& spark : list_hitSparks) {
         if (!spark) continue;
         spark->Host().SetActive(false);
-        spark->CLIP_COMPLETED.Add(*this,
-                                  [this](SpriteAnimator& done, const SheetClip&) { HitSparkAnimationCompleted(done); });
+        spark->CLIP_COMPLETED.Add(
+            *this, [this](SpriteAnimator& done, const SheetClip&) { HitSparkAnimationCompleted(done); });
     }
 }
 

@@ -152,7 +152,8 @@ public:
     // Is the other's depth less its own (or the reverse) between these?
     bool CheckObjectInLane(Vector2 objectPosition, float min, float max, bool otherReference) const;
     // The test that every fighter and boss puts a blow to: lane, side, height, and its own attack's defence.
-    bool IsInReachOf(const AttackInfo& attackInfo, bool friendlyFire, bool isEnemy, Vector2 otherGroundReference);
+    bool IsInReachOf(const AttackInfo& attackInfo, bool friendlyFire, bool isEnemy,
+                     Vector2 otherGroundReference);
     void RegisterShakeCam();
     void AddPoints(int points);  // by its owner
     void ForceAddPoints(int points) { POINTS(points); }
@@ -173,7 +174,7 @@ public:
     EnergyBall* GetEnergyBall(int id) const;
     int GetIdFromEnergyBall(const EnergyBall* ball) const;  // -1 for none of its own
     void LaunchEnergyBall(EnergyBall& ball, Vector2 place, bool sendToBack, bool recycle);
-    void TakeEnergyBall(EnergyBall* ball);                  // back into the pool
+    void TakeEnergyBall(EnergyBall* ball);  // back into the pool
 
     DESCRIBED
 

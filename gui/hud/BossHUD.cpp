@@ -17,7 +17,10 @@ void BossHUD::Started() {
 void BossHUD::Init() {
     characterName->text =
         LocalizationTool::CurrentLanguage() == Language::Portuguese ? localizedName_BR : localizedName_EN;
-    face_.Choose(faceSprite.Get(), faceSets[size_t(bossType)]);
+    const std::string& faces = faceSets[size_t(bossType)];
+    const auto own = playerController ? playerController->collectionData_playerSprites : nullptr;
+    if (faceSprite && own && own->FindFrame(faces)) faceSprite->collection = own;  // a boss brings his faces
+    face_.Choose(faceSprite.Get(), faces);
     if (listenedTo_) listenedTo_->RECEIVE_HIT.Remove<&BossHUD::OnEnemyHit>(*this);
     listenedTo_ = playerController;
     if (listenedTo_) listenedTo_->RECEIVE_HIT.Add<&BossHUD::OnEnemyHit>(*this);

@@ -30,6 +30,6 @@ struct WaveConfig {
         int maxInScene, maxAttack;
     };
     Crowd For(size_t players) const;  // nobody for none, or for more than four
-    void KeepPictures() const;  // of all who may come, until the scene ends
+    void KeepPictures() const;        // of all who may come, until the scene ends
 };
 DESCRIBED_RECORD(WaveConfig)

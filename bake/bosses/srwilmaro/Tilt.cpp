@@ -1,0 +1,95 @@
+// Mister Tilt: the thin man who runs the arcade, and the sixteen bits of muscle that he turns into.
+#include "bake/bosses/srwilmaro/Tilt.h"
+
+#include "bake/bosses/srwilmaro/Monitor.h"
+#include "bake/bosses/srwilmaro/Pixels.h"
+
+namespace bosses {
+
+static const char* NIP = "content/characters/nip.json";
+
+// ---- What both of his shapes do
+
+static Point Chest(const Moment& moment) { return moment.bones.torso.At(0, -0.55); }
+
+static void BreakUp(const Moment& moment, Picture& picture) {
+    auto share = [&](const char* prop) { return moment.props.at(prop); };
+    if (moment.Has("burst")) picture.Add({ScatteredPixels({Chest(moment).x, -130}, 210, share("burst"))});
+
+    const unsigned seed = unsigned(moment.step);
+    const int block = moment.Has("dissolve") ? 3 + int(share("dissolve") * 13)
+                      : moment.Has("appear") ? 14 - int(share("appear") * 11)
+                                             : 0;
+    const double tear = moment.Has("frozen") ? 16 : moment.Has("torn") ? 11 : 0;
+    const bool isFrozen = moment.Has("frozen");
+    picture.finish = [=](Canvas& canvas) {
+        if (isFrozen) Tint(canvas, seed / 2 % 2 ? "#7ad8ff50" : "#3a7bff40");
+        Coarsen(canvas, block);
+        if (tear > 0) Tear(canvas, tear, seed);
+    };
+}
+
+// ---- The large one
+
+static void PutOnMonitor(const Moment& moment, Picture& picture) {
+    std::vector<Part>& parts = picture.parts;
+    auto skull =
+        std::find_if(parts.rbegin(), parts.rend(), [](const Part& part) { return part.box == "body"; })
+            .base() -
+        1;
+    auto face = std::find_if(skull, parts.end(), [](const Part& part) { return bool(part.paint); });
+    const std::vector<Part> monitor = Monitor(moment);
+    parts.insert(parts.erase(skull, face + 1), monitor.begin(), monitor.end());
+}
+
+static void DressLarge(const Moment& moment, Picture& picture) {
+    const rig::Skeleton& bones = moment.bones;
+    PutOnMonitor(moment, picture);
+    const std::pair<const char*, Point> charged[] = {{"charge_near", bones.hand[rig::NEAR].At(0.6, 0)},
+                                                     {"charge_far", bones.hand[rig::FAR].At(0.6, 0)},
+                                                     {"charge_foot", bones.foot[rig::NEAR].At(0.8, 0.3)}};
+    for (const auto& [prop, place] : charged)
+        if (moment.Has(prop)) picture.Add({GatheringPixels(place, 86, moment.props.at(prop))});
+    if (moment.Has("trail")) picture.AddBehind({PixelTrail(Chest(moment), 230, 150, moment.step)});
+    if (moment.Has("open")) picture.Add({HitMeSign({bones.head.x, bones.head.y - 84}, moment.step)});
+    BreakUp(moment, picture);
+}
+
+// ---- The thin one
+
+static Part Coin(Point at) {
+    return {{Oval(at.x, at.y, 12)}, "#ffc82e", {{Star(at.x, at.y, 7, 5), "#fff6c0", 0}}};
+}
+
+// By the collar, facing him.
+static Part HeldUp(const Look& nip, const Moment& moment) {
+    const char* pose = !moment.Has("shaken") ? "held_1" : moment.step % 2 ? "held_hit_1" : "held_hit_2";
+    const Point hand = moment.bones.hand[rig::FAR].At(0.9, 0), collar = nip.BonesIn(pose).torso.At(0.9, -0.8);
+    const Point origin{hand.x + collar.x, std::min(0.0, hand.y - collar.y)};
+    return Painted({origin.x - 90, origin.y - 220, origin.x + 90, origin.y},
+                   [origin, parts = nip.InPose(pose).parts](cairo_t* c) {
+                       Saved saved(c);
+                       cairo_translate(c, origin.x, origin.y);
+                       cairo_scale(c, -1, 1);
+                       DrawParts(c, parts);
+                   });
+}
+
+static void Draw(BossSheet& sheet) {
+    const Look nip(NIP), large("content/bosses/srwilmaro/large.json", DressLarge);
+    const Look thin("content/bosses/srwilmaro/thin.json", [&](const Moment& moment, Picture& picture) {
+        if (moment.Has("nip")) picture.AddBehind({HeldUp(nip, moment)});
+        if (moment.Has("coin")) picture.Add({Coin(moment.bones.hand[rig::FAR].At(2.2, 0))});
+        BreakUp(moment, picture);
+    });
+    sheet.AddClips(large);
+    sheet.AddClips(thin);
+    sheet.Join("transform", SheetClip::Wrap::Once, {"thin_insert_coin", "grow"});
+    sheet.Join("dead", SheetClip::Wrap::Once, {"crash", "thin_drop"});
+    sheet.AddPortraits("srwilmaro", "#ff8a3a", large, "portrait");
+    sheet.AddPortraits("srwilmaro_thin", "#2fb86a", thin, "guard");
+}
+
+Job TiltJob() { return BossJob("srwilmaro", Draw, {NIP}); }
+
+}  // namespace bosses

@@ -1,0 +1,14 @@
+#include "bosses/Bosses.h"
+
+#include "bosses/framework/BossInput.h"
+#include "bosses/framework/GroundDamage.h"
+#include "bosses/framework/StageBossColliderInfo.h"
+#include "bosses/framework/TURN_ON_CONTENT.h"
+
+#include "bosses/srwilmaro/SrWilmaro.h"
+
+void RegisterBosses() {
+    RegisterTypes<BossInput, StageBossColliderInfo, GroundDamage, GroundDamageWithoutPlayerBase,
+                  GroundDamageWithoutPlayerBaseColliderInfo, TURN_ON_CONTENT>();
+    RegisterSrWilmaro();
+}

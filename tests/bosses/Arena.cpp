@@ -1,0 +1,93 @@
+#include "tests/bosses/Arena.h"
+
+#include "core/fighter/PlayableCharacter.h"
+#include "engine/loop/Loop.h"
+#include "engine/math/Random.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "gui/menu/GUIState.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/StageController.h"
+#include "stage/session/GameSession.h"
+#include "start/Game.h"
+
+BossWatch::BossWatch(StageBoss& watched) : boss(&watched) {
+    watched.DEAD_START.Add(listener_, [this](PlayerController&, Vector2) { ++deathsBegun; });
+    watched.DEAD.Add(listener_, [this](PlayerController&, Vector2) { ++deathsEnded; });
+}
+
+void BossWatch::Look() {
+    if (!boss) return;
+    moments.insert({boss->StateName(), boss->ActionName()});
+    phases.insert(boss->GetPhase());
+}
+
+Arena::Arena(const std::string& name, const Setup& setup) : seats_(setup.seats) {
+    Game::Start();
+    GameState::currentDifficulty = setup.difficulty;
+    Random::Seed(setup.seed);
+    GameSession::Seats seats = GameSession::FreeSeats();
+    for (size_t i = 0; i < size_t(seats_); ++i) {
+        seats[i]->JoinGame(PlayableCharacterList::GetCharacter(int(i) + 1),
+                           PlatformEnvironment::GetConnectedControllerList()[i]);
+        seats[i]->actionDead.Add(listener_, [this](PlayerSlot&, Vector2, bool) { ++livesLost; });
+    }
+    GameSession::Create(std::move(seats));
+    Scenes::Load("arenas/" + name);
+    Scenes::ChangeIfAsked();
+    boss = World::Find("Boss")->Get<StageBoss>();
+    watch = std::make_unique<BossWatch>(*boss);
+    EXPECT_TRUE(WaitUntil([this] { return boss->b_startBattle; }));
+    seconds = 0;
+}
+
+Arena::~Arena() {
+    players.clear();
+    World::Clear(true);
+    Rooms::Reset();
+    GUIState::ResetState();
+    GameState::currentDifficulty = Game_Difficulty::NORMAL;
+    GameState::IsInEvent = false;
+}
+
+void Arena::LetPlay(const BossCase& row) {
+    for (int seat = 0; seat < seats_; ++seat) players.push_back(row.player(seat));
+}
+
+void Arena::Step(int frames) {
+    constexpr int PLENTY = 9;
+    for (int i = 0; i < frames; ++i) {
+        if (boss)
+            for (const auto& player : players) player->Play(*boss);
+        Loop::Frame(1 / 60.f);
+        seconds += 1 / 60.f;
+        watch->Look();
+        for (int seat = 0; seat < seats_ && boss; ++seat)
+            GameSession::Instance->GetPlayer(seat)->SetRemainingLives(PLENTY);
+    }
+}
+
+bool Arena::WaitUntil(const std::function<bool()>& condition, float longest) {
+    for (const float end = seconds + longest; !condition(); Step())
+        if (seconds >= end || !boss) return false;
+    return true;
+}
+
+NormalPlayerController& Arena::Player(int seat) const {
+    return *GameSession::Instance->GetPlayer(seat)->m_playerController;
+}
+
+void Arena::PlacePlayer(Vector2 fromBoss, int seat) {
+    NormalPlayerController& player = Player(seat);
+    const Vector2 height = player.GetTransformPosition() - player.v2_groundReference;
+    player.v2_groundReference = boss->v2_groundReference + fromBoss;
+    player.SetTransformPosition(player.v2_groundReference + height);
+}
+
+bool Arena::Hit(float damage, const AttackConfigurations& blow) {
+    AttackConfigurations configuration = blow;
+    configuration.f_damage = damage;
+    return boss->ReceiveHit(nullptr, nullptr, &Player(), AttackInfo::Of(configuration), Player().Position(),
+                            /*forceHitSuccess=*/false, /*blockRPC=*/false);
+}

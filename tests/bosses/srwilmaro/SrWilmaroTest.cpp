@@ -1,0 +1,164 @@
+#include "engine/service/Wire.h"
+#include "tests/bosses/Arena.h"
+#include "tests/bosses/srwilmaro/SrWilmaroPlayer.h"
+
+BOSS_CASE(SrWilmaro,
+          {"IDLE", "WALK", "JUMP", "GLITCH", "KICK_RECOVERY", "EXHAUSTED", "RECEIVE_DAMAGE", "PUNCH",
+           "PUNCH_GLITCH", "KICK", "AIR_KICK", "BLITZ_PUNCH"},
+          MakePlayer<SrWilmaroPlayer>);
+
+class SrWilmaroTest : public testing::Test {
+protected:
+    using enum SrWilmaroState;
+    using Act = SrWilmaroAction;
+
+    SrWilmaroTest() {
+        arena.Player().hits.b_invincible = true;
+        arena.WaitUntil([&] { return !arena.Player().b_inAir; });
+        tilt.timers = {99, 99, 99, 99, 99, 0, 0, 0};
+    }
+    bool Comes(SrWilmaroState state) {
+        return arena.WaitUntil([&] { return tilt.IsIn(state); });
+    }
+    void Freeze() {
+        tilt.timers.f_currentTimeToAuthorizeGlitchCombo = 0;
+        arena.PlacePlayer({-50, 0});
+        ASSERT_TRUE(Comes(GLITCH));
+    }
+    float LossFrom(float damage) {
+        const float before = tilt.f_currentLife;
+        arena.Hit(damage);
+        return before - tilt.f_currentLife;
+    }
+    // The clips of his attacks, until he does something else.
+    std::vector<std::string> Combo() {
+        std::vector<std::string> clips;
+        arena.WaitUntil([&] { return tilt.b_attackInAction; });
+        for (; tilt.b_attackInAction; arena.Step()) {
+            const std::string& clip = tilt.attackInfo_currentAttack->GetAttackConfigurations()->str_animation;
+            if (clips.empty() || clips.back() != clip) clips.push_back(clip);
+        }
+        return clips;
+    }
+    // He is a copy, as far as records go.
+    SrWilmaroVO Record(SrWilmaroState state) {
+        SrWilmaroVO vo = tilt.GetSrWilmaroVO();
+        vo.i_playerState = state;
+        return vo;
+    }
+
+    Arena arena{"SrWilmaro"};
+    SrWilmaroController& tilt = arena.As<SrWilmaroController>();
+    const SrWilmaroSetup& setup = *tilt.GetCurrentSetup();
+};
+
+TEST_F(SrWilmaroTest, HeAnswersToWhereAPlayerStands) {
+    struct Case {
+        Vector2 place;
+        bool jumps;
+        Act answer;
+    };
+    for (const Case& c : {Case{{-50, 0}, false, Act::PUNCH},
+                          {{-100, 0}, false, Act::KICK},
+                          {{-180, 0}, false, Act::BLITZ_PUNCH},
+                          {{-50, 0}, true, Act::JUMP},
+                          {{-50, 9}, false, Act::NONE},
+                          {{75, 0}, false, Act::NONE}}) {
+        tilt.SetTransformPosition(tilt.v2_groundReference = {300, 40});
+        tilt.b_right = false;
+        tilt.b_stopMovimentationProcessor = true;
+        arena.PlacePlayer(c.place);
+        arena.Step(3);
+        arena.Player().b_inAir = c.jumps;
+        tilt.timers = {0, 0, 0, 0, 99, 0, 0, 0};
+        tilt.AttackProcessor();
+        EXPECT_EQ(NameOf(tilt.GetCurrentAction()), NameOf(c.answer)) << c.place.x << ", " << c.place.y;
+        arena.Player().b_inAir = tilt.b_stopMovimentationProcessor = false;
+        arena.WaitUntil([&] {
+            tilt.timers.f_currentTimeToAuthorizeCombo = tilt.timers.f_currentTimeToAuthorizeKick = 99;
+            tilt.timers.f_currentTimeToAuthorizeBlitz = tilt.timers.f_currentTimeToAuthorizeAirKick = 99;
+            return tilt.IsIn(IDLE, WALK) && tilt.Does(Act::NONE);
+        });
+    }
+}
+
+TEST_F(SrWilmaroTest, HisLongComboFreezesHimAndHeComesOutOfItSwinging) {
+    tilt.timers.f_currentTimeToAuthorizeGlitchCombo = 0;
+    arena.PlacePlayer({-50, 0});
+    EXPECT_EQ(Combo(), (std::vector<std::string>{"punch_2", "punch_1", "punch_2", "punch_1_finish"}));
+    EXPECT_TRUE(tilt.IsIn(GLITCH));
+    const float frozenAt = arena.seconds;
+    const Vector3 place = tilt.Position();
+    EXPECT_FLOAT_EQ(LossFrom(8), 8 * setup.f_damageFactor);
+    arena.WaitUntil([&] { return !tilt.IsIn(GLITCH); });
+    EXPECT_NEAR(arena.seconds - frozenAt, setup.f_timeToRecoveryFromGlitch, 0.05f);
+    EXPECT_EQ(tilt.Position(), place);
+    EXPECT_EQ(Combo(), std::vector<std::string>{"punch_2_finish"});
+}
+
+TEST_F(SrWilmaroTest, TheFirstBlowEndsHisExhaustion) {
+    ActionStruct jump;
+    jump.i_action = int(Act::JUMP);
+    tilt.MakeAction(jump);
+    const bool facedRight = tilt.b_right;
+    ASSERT_TRUE(Comes(EXHAUSTED));
+    EXPECT_EQ(tilt.b_right, facedRight);
+    EXPECT_FLOAT_EQ(LossFrom(10), 10 * setup.f_damageFactorInExhausted);
+    EXPECT_TRUE(tilt.IsIn(RECEIVE_DAMAGE));
+    EXPECT_NEAR(LossFrom(10), 10 * setup.f_damageFactorOutOfGlitch, 0.001f);
+}
+
+TEST_F(SrWilmaroTest, FurtherBlowsDontKeepHimAndHeWalksOnAfterAFlatOne) {
+    AttackConfigurations flat;
+    flat.f_enemyHorizontalSpeed = 100;
+    flat.f_timeToRecoveryFromDamage = 0.5f;
+    const float x = tilt.Position().x, hitAt = arena.seconds;
+    arena.Hit(1, flat);
+    arena.Wait(0.3f);
+    arena.Hit(1, flat);
+    ASSERT_TRUE(Comes(WALK));
+    EXPECT_NEAR(arena.seconds - hitAt, 0.5f, 0.05f);
+    EXPECT_NEAR(tilt.Position().x - x, 25, 3);
+    arena.Wait(1);
+    EXPECT_LT(tilt.Position().x, x);
+}
+
+TEST_F(SrWilmaroTest, ARecordCantHangHimInTheAir) {
+    for (SrWilmaroState told : {KICK_RECOVERY, RECEIVE_DAMAGE}) {
+        ActionStruct jump;
+        jump.i_action = int(Act::JUMP);
+        tilt.MakeAction(jump);
+        arena.WaitUntil([&] { return tilt.GetInAirborneState(); });
+        tilt.FillFromSrWilmaroVO(Record(told));
+        EXPECT_TRUE(arena.WaitUntil([&] { return !tilt.b_inAir; }, 1));
+        ASSERT_TRUE(Comes(IDLE) || Comes(WALK));
+    }
+}
+
+TEST_F(SrWilmaroTest, AThawThatIsToldLeavesNoFreezeBehind) {
+    Freeze();
+    tilt.RPCSrWilmaroGlitchOver(1, false);
+    Combo();
+    arena.Hit(1);
+    arena.watch->moments.clear();
+    arena.Wait(2);
+    EXPECT_FALSE(arena.watch->moments.contains("GLITCH"));
+}
+
+TEST_F(SrWilmaroTest, HisRecordTravelsInEightyFourBytes) {
+    SrWilmaroVO vo = Record(EXHAUSTED);
+    vo.f_currentTimeToRecoveryFromDamage = 2;
+    vo.b_inAir = true;
+    vo.v2_groundReference = {1, -2};
+    Bytes bytes = *Wire::Write({vo});
+    const auto at = [&](size_t offset) { return std::span(bytes).last(84).subspan(offset); };
+    EXPECT_EQ(ByteReader(at(0)).Int32(), 5);
+    EXPECT_EQ(ByteReader(at(40)).Float(), 2);
+    EXPECT_EQ(ByteReader(at(52)).Int32(), 1);
+    EXPECT_EQ(ByteReader(at(76)).Point(), (Vector2{1, -2}));
+
+    std::ranges::fill(at(52).first(4), 0xfb);  // below 0: false
+    EXPECT_FALSE(Wire::Read(bytes)->front().As<SrWilmaroVO>()->b_inAir);
+    at(3)[0] = 8;
+    EXPECT_FALSE(Wire::Read(bytes)) << "there is no such state";
+}
