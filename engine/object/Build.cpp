@@ -114,8 +114,10 @@ void World::Build(const std::string& file, const std::vector<const Json*>& descr
 
 SceneObject& World::Spawn(const std::string& templateName, Vector3 position, SceneObject* parent) {
     const Json& description = Content::TemplateData(templateName);
+    const auto& siblings = (parent ? *parent : Root()).children_;
+    const size_t place = siblings.size();  // not the last one afterwards: it may bring others along
     Build("templates/" + templateName + ".json", {&description}, parent, &position);
-    SceneObject& spawned = *(parent ? *parent : Root()).children_.back();
+    SceneObject& spawned = *siblings[place];
     spawned.templateName_ = templateName;
     if (!description.contains("name")) spawned.SetName(templateName.substr(templateName.rfind('/') + 1));
     return spawned;
