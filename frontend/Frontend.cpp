@@ -1,10 +1,17 @@
 #include "frontend/Frontend.h"
 
 #include "frontend/ModeEntrance.h"
-#include "frontend/leaderboard/LeaderboardController.h"
+#include "frontend/boot/Boot.h"
+#include "frontend/controls/Controls.h"
+#include "frontend/leaderboard/Leaderboard.h"
+#include "frontend/title/Title.h"
 #include "frontend/loading/Loading.h"
 
 void RegisterFrontend() {
-    RegisterTypes<LeaderboardController, LeaderboardSlot, ModeEntrance>();
+    RegisterTypes<ModeEntrance>();
+    RegisterBoot();
+    RegisterControls();
+    RegisterLeaderboard();
     RegisterLoading();
+    RegisterTitle();
 }

@@ -11,6 +11,11 @@ void SavedSettings::Apply() {
     const bool wasEverSaved = save.CurCommitVal() != 0;
     LocalizationTool::InitWithLanguage(wasEverSaved && !askedLanguage ? save.GetPreferences().LanguageID()
                                                                       : FirstLanguage());
+    RestoreControls();
+}
+
+void SavedSettings::RestoreControls() {
+    const SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
     for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
         save.GetFromJoystickProfile(*device);
 }

@@ -10,4 +10,5 @@ inline std::optional<Language> askedLanguage;  // on the command line: holds ove
 
 Language FirstLanguage();  // while no save has been read
 void Apply();
+void RestoreControls();  // of all connected devices
 }  // namespace SavedSettings

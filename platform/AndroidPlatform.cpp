@@ -6,8 +6,6 @@
 #include "engine/service/Machine.h"
 #include "platform/devices/NetworkDummyInput.h"
 
-static const char* const BOARD = "BestOfTrovalisMode";
-
 const TypeInfo& AndroidPlatform::Type() {
     static const TypeInfo type{"AndroidPlatform", &Component::Type(), {}, {}, nullptr, ORDER};
     return type;
@@ -96,20 +94,8 @@ void AndroidPlatform::CheckPlatinumAchievement(const std::vector<GameServices::A
 
 // ---- The leaderboard
 
-void AndroidPlatform::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore) {
-    if (!GameServices::IsSignedIn()) return;
-    GameServices::ReportScore(BOARD, aScore, *this, [=](bool succeeded) {
-        if (!succeeded) return Log::Error("Failed report score");
-        Log::Info("New score for leaderboard: " + NameOf(aLeaderboard) + ": " + std::to_string(aScore));
-    });
-}
-
-void AndroidPlatform::DownloadLeaderboardEntries(GameLeaderboard, int, int,
-                                                 OnDownloadedLeaderboardEntries aCallback) {
-    aCallback({}, OnlineMultiplayerResult::ConnectionError);
-}
-
-bool AndroidPlatform::LaunchLeaderboardUI(GameLeaderboard) {
-    GameServices::IsSignedIn() ? GameServices::ShowLeaderboard(BOARD) : SignIn();
-    return true;
+bool AndroidPlatform::LaunchLeaderboardUI(GameLeaderboard aLeaderboard) {
+    if (GameServices::IsSignedIn()) return GameServices::ShowLeaderboard(NameOf(aLeaderboard));
+    SignIn();
+    return false;
 }

@@ -17,9 +17,6 @@ public:
                                   OnOnlineAuthorization aCallback) override;
 
     void UnlockAchievement(GameAchievement aAchievement) override;
-    void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore) override;
-    void DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
-                                    OnDownloadedLeaderboardEntries aCallback) override;
     bool LaunchLeaderboardUI(GameLeaderboard aLeaderboard) override;
 
     void Created() override;

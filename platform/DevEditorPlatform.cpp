@@ -6,7 +6,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
-#include "engine/math/Random.h"
+#include "engine/service/GameServices.h"
 #include "engine/service/Machine.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"
@@ -24,6 +24,7 @@ static std::string SavePath(const std::string& userFolder) {
 }
 
 DevEditorPlatform& DevEditorPlatform::Create(const std::string& userFolder, const std::string& saveFile) {
+    GameServices::Use({.file = userFolder.empty() ? "" : userFolder + "GameServices.json", .userName = Machine::Name()});
     auto& made = CreateAs<DevEditorPlatform>("PlatformEnvironment_DevEditor",
                                              saveFile.empty() ? SavePath(userFolder) : saveFile);
     made.supportsTouchGUI = false;
@@ -33,6 +34,7 @@ DevEditorPlatform& DevEditorPlatform::Create(const std::string& userFolder, cons
 
 void DevEditorPlatform::Created() {
     onlineService = OnlineService::SteamPlay;
+    GameServices::SignIn(*this, nullptr);
     for (int half : {0, 1}) m_controllerList.push_back(std::make_shared<KeyboardInput>(half));
     GenericJoystickInput::s_joystickNames = &Input::JoystickNames();
     GenericJoystickInput::OnControllerEvent.Add<&DevEditorPlatform::OnPadPlugged>(*this);
@@ -118,28 +120,4 @@ void DevEditorPlatform::LeaveMultiplayerOnlineSession(const PlatformInput&) {
 
 void DevEditorPlatform::UnlockAchievement(GameAchievement aAchievement) {
     Log::Info("Unlocked Achievement: " + NameOf(aAchievement));
-}
-void DevEditorPlatform::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore) {
-    Log::Info("New score for leaderboard: " + NameOf(aLeaderboard) + " - " + std::to_string(aScore));
-}
-
-void DevEditorPlatform::DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
-                                                   OnDownloadedLeaderboardEntries aCallback) {
-    Log::Info("Downloading leaderboard entries for leaderboard: " + NameOf(aLeaderboard));
-    StartRoutine(MakeLeaderboard(aStartRow, aEndRow, std::move(aCallback)));
-}
-
-Routine DevEditorPlatform::MakeLeaderboard(int aStartRow, int aEndRow,
-                                           OnDownloadedLeaderboardEntries aCallback) {
-    static const char* const PLAYERS[] = {"Ada",  "Bento", "Cleo", "Dario", "Edda", "Falk",
-                                          "Gaia", "Hugo",  "Iris", "Jonas", "Kaya", "Lino",
-                                          "Mika", "Nora",  "Otto", "Pia",   "Ravi"};
-    co_await WaitSeconds{0.5f};
-    std::vector<LeaderboardEntry> entries;
-    for (int i = 0; i < std::abs(aEndRow - aStartRow); ++i) {
-        const char* name = PLAYERS[Random::Range(0, int(std::size(PLAYERS)))];
-        entries.push_back({aStartRow + i, uint32_t(Random::Range(0, INT32_MAX)), name, INT32_MAX});
-        co_await NextFrame{};
-    }
-    aCallback(entries, OnlineMultiplayerResult::Authorized);
 }

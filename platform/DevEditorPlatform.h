@@ -1,5 +1,5 @@
-// The desktop: two players on the keyboard, or on pads as they are plugged in. It has no services for
-// players; what they would do is written to the log.
+// The desktop: two players on the keyboard, or on pads as they are plugged in. Its leaderboard is
+// that of this machine; what other services for players would do is written to the log.
 #pragma once
 
 #include <array>
@@ -14,7 +14,6 @@ public:
     explicit DevEditorPlatform(const std::string& savePath) : IPlatform(savePath) {}
     static DevEditorPlatform& Create(const std::string& userFolder, const std::string& saveFile);
 
-    Language BestLocalizationLanguage() const override { return Language::Portuguese; }
     PlatformInput GetPlayerInput(int aPlayerID) override;
     PlatformInput GetAppOwnerInput() override;
 
@@ -30,9 +29,6 @@ public:
     void LeaveMultiplayerOnlineSession(const PlatformInput&) override;
 
     void UnlockAchievement(GameAchievement aAchievement) override;
-    void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore) override;
-    void DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
-                                    OnDownloadedLeaderboardEntries aCallback) override;
 
     void Created() override;
     void Started() override;
@@ -46,7 +42,6 @@ private:
     void StopRumble();
     void FindNewPads();
     void OnPadPlugged(GenericJoystickInput& pad, bool connected);
-    Routine MakeLeaderboard(int aStartRow, int aEndRow, OnDownloadedLeaderboardEntries aCallback);
 
     std::array<Pad, Keys::JOYSTICKS> m_pads;  // all that were ever plugged in, by number
 };

@@ -1,7 +1,13 @@
 #include "platform/IPlatform.h"
 
 #include "engine/log/Log.h"
+#include "engine/service/GameServices.h"
+#include "engine/service/Machine.h"
 #include "platform/devices/NetworkDummyInput.h"
+
+Language IPlatform::BestLocalizationLanguage() const {
+    return Machine::Language() == "pt" ? Language::Portuguese : Language::English;
+}
 
 void IPlatform::CommitSaveData(const PlatformInput& aPlayer) {
     if (aPlayer) StartRoutine(m_saveDataTask.RunSaveTask(aPlayer));
@@ -27,4 +33,21 @@ void IPlatform::LogQuickSave(const PlatformInput& aPlayer, SaveData::Result aRes
 
 void IPlatform::AppPaused(bool paused) {
     if (paused) m_saveDataTask.FinishSaving();
+}
+
+void IPlatform::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore) {
+    if (!GameServices::IsSignedIn()) return;
+    GameServices::ReportScore(NameOf(aLeaderboard), aScore, *this, [=](bool succeeded) {
+        if (!succeeded) return Log::Error("Failed report score");
+        Log::Info("New score for leaderboard: " + NameOf(aLeaderboard) + ": " + std::to_string(aScore));
+    });
+}
+
+void IPlatform::DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
+                                           const OnDownloadedLeaderboardEntries& aCallback) {
+    const std::vector<GameServices::Score> scores = GameServices::ScoresOf(NameOf(aLeaderboard));
+    std::vector<LeaderboardEntry> entries;
+    for (int row = std::max(aStartRow, 0); row <= aEndRow && row < int(scores.size()); ++row)
+        entries.push_back({row + 1, 0, scores[size_t(row)].user, scores[size_t(row)].points});
+    aCallback(entries, OnlineMultiplayerResult::Authorized);
 }

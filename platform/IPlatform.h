@@ -28,7 +28,7 @@ public:
     SaveData m_saveData{"0"};
     SaveDataTask m_saveDataTask;
 
-    virtual Language BestLocalizationLanguage() const = 0;
+    Language BestLocalizationLanguage() const;
     virtual PlatformInput GetPlayerInput(int aPlayerID) = 0;
     virtual PlatformInput GetAppOwnerInput() = 0;
     virtual IPlatformVirtualKeyboard* LaunchVirtualKeyboard(const std::string&, int /*aMaxLen*/) {
@@ -49,9 +49,9 @@ public:
     virtual void LeaveMultiplayerOnlineSession(const PlatformInput&) {}
 
     virtual void UnlockAchievement(GameAchievement aAchievement) = 0;
-    virtual void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore) = 0;
-    virtual void DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
-                                            OnDownloadedLeaderboardEntries aCallback) = 0;
+    void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore);
+    void DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
+                                    const OnDownloadedLeaderboardEntries& aCallback);
     virtual bool LaunchLeaderboardUI(GameLeaderboard) { return false; }
 
     void AppPaused(bool paused) override;

@@ -5,7 +5,6 @@
 #include "engine/input/Input.h"
 #include "engine/input/TextEntry.h"
 #include "engine/log/Log.h"
-#include "engine/service/Machine.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/touch/TouchJoystickInput.h"
 
@@ -38,10 +37,6 @@ void MobilePlatform::AppPaused(bool paused) {
 void MobilePlatform::AppQuits() {
     IPlatform::AppQuits();
     supportsTouchGUI = false;  // whoever still asks for the controls must not bring new ones to life
-}
-
-Language MobilePlatform::BestLocalizationLanguage() const {
-    return Machine::Language() == "pt" ? Language::Portuguese : Language::English;
 }
 
 // ---- Devices

@@ -24,7 +24,6 @@ private:
 
 class MobilePlatform : public IPlatform {
 public:
-    Language BestLocalizationLanguage() const override;
     PlatformInput GetPlayerInput(int aPlayerID) override;  // of several devices of that player, the last
     PlatformInput GetAppOwnerInput() override;
     IPlatformVirtualKeyboard* LaunchVirtualKeyboard(const std::string& aStartTxt, int aMaxLen) override;

@@ -35,6 +35,8 @@ enum class OnlineMultiplayerResult {
     GenericNotAuthorized,
     ConnectionError
 };
+NAMED_VALUES(OnlineMultiplayerResult, Authorized, NotSignedIn, ParentalRestriction, PaidServiceRequired,
+             GenericNotAuthorized, ConnectionError)
 enum class UserMode { SingleUser, MultiUser };
 
 struct LeaderboardEntry {

@@ -1,11 +1,10 @@
-// The first thing a player sees: the game's name before an avenue that runs into the moon.
+// Behind the title: an avenue that runs into the moon.
 #include "bake/screens/Title.h"
 
 #include <cmath>
 
-#include "bake/draw/AtlasPacker.h"
 #include "bake/draw/Kit.h"
-#include "bake/rig/Portraits.h"
+#include "bake/draw/PictureShelf.h"
 #include "bake/stages/kit/Sky.h"
 
 static const int WIDTH = 1340, HEIGHT = 760;  // a little more than the screen, for a picture that sways
@@ -212,142 +211,13 @@ static void DrawAvenue(Canvas& c) {
     Ramp(c, Box(0, HEIGHT - 200, WIDTH, 200), {Color("#1a1040").Alpha(0), Color("#1a1040").Alpha(0.7)});
 }
 
-static void DrawGlove(cairo_t* c, double gx, double gy) {
-    Flat(c, Star(gx + 10, gy, 168, 12, 0.1, 0.62), INK, 12);
-    Flat(c, Star(gx + 10, gy, 160, 12, 0.1, 0.62), "#ff6a2e");
-    Flat(c, Star(gx + 10, gy, 126, 12, 0.2, 0.62), AMBER);
-    Flat(c, Star(gx + 10, gy, 92, 12, 0.1, 0.64), "#fff6d8");
-    const Bone glove({gx - 2, gy + 4}, -14, 1.12);
-    auto shape = [&](const std::vector<Point>& points) { return Blob(points, glove); };
-    DrawParts(
-        c,
-        {{.paths = {shape({{-118, -30, true}, {-70, -38, true}, {-66, 42, true}, {-112, 44, true}})},
-          .color = "#f4e8ff",
-          .details = {{shape({{-104, -60, true}, {-94, -60, true}, {-90, 60, true}, {-100, 60, true}}), TEAL,
-                       0}},
-          .depth = 1.4},
-         {.paths = {shape({{-76, -48},
-                           {-30, -66},
-                           {34, -66},
-                           {72, -44},
-                           {84, 0},
-                           {74, 44},
-                           {36, 64},
-                           {-28, 62},
-                           {-74, 48}})},
-          .color = "#e8403e",
-          .details = {{shape({{-10, -56}, {26, -56}, {50, -44}, {20, -44}}), "#ffb8a8", 0}},
-          .line = 3,
-          .depth = 3.4},
-         {.paths = {shape({{-48, -52}, {-10, -66}, {28, -52}, {36, -30}, {14, -16}, {-20, -18}, {-50, -22}})},
-          .color = "#f4564a",
-          .line = 3,
-          .depth = 2}});
-    for (double y : {-8.0, 22.0})
-        Strokes(c, {Curve(glove.At(46, y), glove.At(68, y + 3), glove.At(84, y))}, {{4.5, INK}});
-}
-
-static void DrawLogo(Canvas& c) {
-    const Hand tubes{130, 17, 0.14, 40}, blocks{156, 40, 0.14, 9};
-    const Alphabet& letters = SignLetters();
-    const double wide = letters.Advance("KNUCKLES", blocks), left = -wide / 2 - 14;
-    std::vector<Path> knuckles = letters.Write("KNUCKLES", left, 172, blocks);
-    const double neonLeft = left + 46;
-    const double neonRight = neonLeft + letters.Advance("NEON", tubes);
-    std::vector<Path> neon = letters.Write("NEON", neonLeft, -10, tubes);
-
-    const Path board = Polygon({{left - 8, 40},
-                                {left + 26, -166},
-                                {neonRight + 14, -180},
-                                {neonRight + 42, -120},
-                                {neonRight + 12, 40}});
-    Flat(c, board, "#20104a", 16);
-    Flat(c, board, "#20104a");
-    Strokes(c, {board}, {{5, PINK}});
-
-    // A glove breaks out beside the name.
-    DrawGlove(c, wide / 2 - 128, -76);
-
-    Clipped(c, board, [&] { Glow(c, (neonLeft + neonRight) / 2, -78, 400, 170, TEAL.Alpha(0.3)); });
-    std::vector<Pen> light = {{tubes.weight + 16, "#14082e"}};
-    for (double wide = 5.5; wide > 1.2; wide *= 0.9)
-        light.push_back({tubes.weight * wide, TEAL.Alpha(0.032)});
-    light.insert(light.end(), {{tubes.weight, TEAL}, {tubes.weight * 0.42, "#e8fffa"}});
-    Strokes(c, neon, light);
-
-    Strokes(c, knuckles, {{blocks.weight + 44, INK}, {blocks.weight + 30, PINK}, {blocks.weight + 16, INK}});
-    cairo_push_group(c);
-    Strokes(c, knuckles, {{blocks.weight, "#ffffff"}});
-    cairo_set_operator(c, CAIRO_OPERATOR_ATOP);
-    Ramp(c, Box(-700, 10, 1400, 170), {"#fff6cc", "#ffd84a", "#ffb02e"});
-    Flat(c, Box(-700, 112, 1400, 80), "#f47a2e");
-    for (int i = 0; i < 4; ++i)
-        Flat(c, Box(-700, 96 - i * 9.0, 1400, 6 - i * 1.3), "#f47a2e");  // the lower half rises in stripes
-    cairo_pop_group_to_source(c);
-    cairo_paint(c);
-    cairo_push_group(c);  // a line of light along the upper edge
-    Strokes(c, letters.Write("KNUCKLES", left, 172, blocks), {{blocks.weight - 9, "#ffffff"}});
-    cairo_set_operator(c, CAIRO_OPERATOR_DEST_OUT);
-    Strokes(c, letters.Write("KNUCKLES", left + 2, 177, blocks), {{blocks.weight - 9, "#ffffff"}});
-    cairo_pop_group_to_source(c);
-    cairo_paint_with_alpha(c, 0.9);
-}
-
-struct Pose {
-    const char *who, *pose, *mood;
-    double x, y, size;
-};
-
-// A gang from far to near; they look right, or left when mirrored.
-static void DrawGang(Canvas& c, const std::vector<Pose>& gang, bool mirrored) {
-    const Drawing lightBehind = [&] {
-        Glow(c, mirrored ? -300 : 300, -190, 330, 300, (mirrored ? RED : TEAL).Alpha(0.3));
-    };
-    lightBehind();
-    for (const Pose& one : gang) {
-        Saved saved(c);
-        cairo_translate(c, mirrored ? -one.x : one.x, one.y);
-        cairo_scale(c, mirrored ? -one.size : one.size, one.size);
-        Flat(c, Oval(0, 4, 72, 13), INK.Alpha(0.5));
-        DrawParts(c,
-                  Sitter("content/characters/" + std::string(one.who) + ".json").InPose(one.pose, one.mood));
-    }
-}
-
 void BakeTitle(const std::filesystem::path& output) {
-    AtlasPacker packer;
-    Canvas background(WIDTH, HEIGHT, WIDTH / 2, HEIGHT / 2), avenue(WIDTH, HEIGHT);
-    DrawAvenue(avenue);
-    cairo_set_source_surface(background, cairo_get_target(avenue), -WIDTH / 2, -HEIGHT / 2);
-    cairo_paint(background);
-    packer.Add("title_background", background);
-    Canvas logo(1000, 400, 500, 200);
-    cairo_scale(logo, 0.8, 0.8);
-    DrawLogo(logo);
-    packer.Add("title_logo", logo);
-    Canvas heroes(700, 640, 10, 600), villains(700, 640, 690, 600);
-    DrawGang(heroes,
-             {{"mungo", "block", "grit", 78, -78, 1.12},
-              {"quill", "beckon", "calm", 178, -46, 1.2},
-              {"tansy", "fly", "shout", 372, -74, 1.2},
-              {"rook", "upper", "shout", 268, -4, 1.34}},
-             false);
-    packer.Add("title_heroes", heroes);
-    DrawGang(villains,
-             {{"gantry", "hook", "grit", 200, -84, 0.95},
-              {"hush", "guard", "calm", 372, -46, 1.2},
-              {"dollop", "crack", "grit", 84, -10, 1.3},
-              {"nip", "cross", "shout", 262, 0, 1.34}},
-             true);
-    packer.Add("title_villains", villains);
-    WriteSheet(output, packer.Pack(AtlasPacker::Format::Rgba));
-}
-
-void BakeIcon(const std::filesystem::path& output) {
-    Canvas icon(128, 128, 64, 64);
-    cairo_scale(icon, 0.35, 0.35);
-    DrawGlove(icon, -10, 0);
-    AtlasPacker packer;
-    packer.Add("icon", icon);
-    WriteSheet(output, packer.Pack(AtlasPacker::Format::Rgba));
+    PictureShelf shelf;
+    shelf.AddCentred("title_background", WIDTH, HEIGHT, [](Canvas& c) {
+        Canvas avenue(WIDTH, HEIGHT);
+        DrawAvenue(avenue);
+        cairo_set_source_surface(c, cairo_get_target(avenue), -WIDTH / 2, -HEIGHT / 2);
+        cairo_paint(c);
+    });
+    shelf.Write(output);
 }

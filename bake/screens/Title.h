@@ -3,4 +3,3 @@
 #include <filesystem>
 
 void BakeTitle(const std::filesystem::path& output);
-void BakeIcon(const std::filesystem::path& output);  // of the window

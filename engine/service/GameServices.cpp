@@ -105,9 +105,5 @@ std::vector<GameServices::Score> GameServices::ScoresOf(const std::string& board
     return list;
 }
 
-void GameServices::ShowLeaderboard(const std::string& board) {
-    std::string text = "Leaderboard " + board;
-    for (const Score& score : ScoresOf(board))
-        text += "\n" + score.user + ": " + std::to_string(score.points);
-    Log::Info(text);
-}
+bool GameServices::ShowLeaderboard(const std::string&) { return false; }
+bool GameServices::ShowAchievements() { return false; }

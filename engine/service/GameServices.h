@@ -33,8 +33,9 @@ void ReportProgress(const std::string& achievement, float percent, const Object&
 void ReportScore(const std::string& board, int points, const Object& asker, Done done);
 // Empty when they can't be had.
 void LoadAchievements(const Object& asker, std::function<void(const std::vector<Achievement>&)> done);
-// The platform's own screen. The local form writes the board to the log.
-void ShowLeaderboard(const std::string& board);
+// The platform's own screens. False where it has none, as the local form hasn't.
+bool ShowLeaderboard(const std::string& board);
+bool ShowAchievements();
 
 // The local form.
 struct Local {

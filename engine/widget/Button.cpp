@@ -12,6 +12,7 @@ DESCRIBE(Button, Component, FIELDS(area, touchable, target, onDown, onUp, onClic
 
 static std::vector<Button*> buttons;
 static Ref<Button> underMouse;
+static Vector2 mouse, mouseBefore;
 
 void Button::Enabled() { buttons.push_back(this); }
 
@@ -57,8 +58,11 @@ Button* Button::At(Vector2 screen) {
 
 bool Button::IsUnderMouse() const { return underMouse == this; }
 
+Button* Button::PointedAt() { return mouse == mouseBefore ? nullptr : underMouse.Get(); }
+
 void Button::HandleTouches() {
-    underMouse = Input::HasTouchScreen() ? nullptr : At(Input::Pointer());
+    mouseBefore = std::exchange(mouse, Input::Pointer());
+    underMouse = Input::HasTouchScreen() ? nullptr : At(mouse);
     for (const Input::Touch& touch : Input::Touches()) {
         if (touch.phase == Input::Touch::Phase::Began) {
             if (Button* button = At(touch.position); button && !button->IsPressed()) button->Press(touch);

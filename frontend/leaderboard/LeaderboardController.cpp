@@ -1,5 +1,6 @@
 #include "frontend/leaderboard/LeaderboardController.h"
 
+#include "audio/AudioPlayerMenus.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
@@ -52,6 +53,7 @@ void LeaderboardController::GenerateLeaderboard() {
     m_loadingLabel->text = LocalizationTool::GetText(IDS_SAVE_DATA_LOADING_INFO);
     m_leaderboardPanel->SetActive(true);
     Clear();
+    m_backButton->upMenuItem = m_backButton->downMenuItem = nullptr;
     m_backButton->Select();
     PlatformEnvironment::DownloadLeaderboardEntries(
         GameLeaderboard::BestOfTrovalisMode, 0, LeaderboardSize, false, *this,
@@ -75,6 +77,7 @@ void LeaderboardController::Receive(const std::vector<LeaderboardEntry>& entries
 
 // Up and down lead from row to row and, past the ends, to the way back.
 void LeaderboardController::Fill(const std::vector<LeaderboardEntry>& entries) {
+    Clear();
     Ref<GUIMenuItem> last = m_backButton;
     for (size_t i = 0; i < entries.size(); ++i) {
         SceneObject& row = World::Spawn(m_leaderboardSlotPrefab, {}, m_leaderboardContentHolder.Get());
@@ -83,6 +86,7 @@ void LeaderboardController::Fill(const std::vector<LeaderboardEntry>& entries) {
         LeaderboardSlot& slot = *row.Get<LeaderboardSlot>();
         slot.Initialize(entries[i], *this);
         slot.MenuItem->Deselect();
+        slot.MenuItem->messageReceiver = &Host();
         slot.MenuItem->upMenuItem = last;
         last->downMenuItem = slot.MenuItem;
         last = slot.MenuItem;
@@ -102,6 +106,8 @@ void LeaderboardController::ShowError(LeaderboardErrors error) {
 void LeaderboardController::CloseLeaderboard() {
     if (!IsShowingLeaderboard) return;
     IsShowingLeaderboard = false;
+    m_backButton->Deselect();
+    MenuSound::Back();
     m_leaderboardPanel->SetActive(false);
     ShowRows(false);
     m_loadingLabel->Host().SetActive(true);

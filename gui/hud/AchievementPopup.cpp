@@ -15,6 +15,8 @@ static constexpr int iconIDs[] = {38, 1,  6,  8,  10, 11, 26, 21, 22, 28, 13, 15
                                   18, 9,  33, 14, 34, 0,  35, 16, 20, 32, 2,  7,  37,
                                   25, 30, 24, 29, 5,  27, 17, 31, 36, 23, 4,  12, 3};
 
+int AchievementPopup::IconOf(GameAchievement achievement) { return iconIDs[size_t(achievement)]; }
+
 AchievementPopup& AchievementPopup::Instance() {
     if (!s_instance) s_instance = World::Spawn("AchievementsPopup").Get<AchievementPopup>();
     return *s_instance;
@@ -42,7 +44,7 @@ Routine AchievementPopup::ShowAll() {
     for (; !m_listToShow.empty(); m_listToShow.pop_front()) {
         if (m_listToShow.front() == GameAchievement::First) co_await WaitSeconds{3};
         if (auto* text = title->Get<LocalizedTextMesh>()) text->RefreshString();  // in the language of now
-        icon->SetFrame(iconIDs[size_t(m_listToShow.front())]);
+        icon->SetFrame(IconOf(m_listToShow.front()));
         m_curYPos = offScreenPosY;
         co_await Slide(onScreenPosY);
         m_curYPos = onScreenPosY;

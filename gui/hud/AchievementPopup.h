@@ -14,6 +14,7 @@ public:
     static constexpr int ORDER = CameraAnchor::ORDER + 1;
 
     static AchievementPopup& Instance();  // made at its first use
+    static int IconOf(GameAchievement achievement);  // its frame in the sheet of icons
 
     // Content.
     float onScreenPosY = 0, offScreenPosY = 0;

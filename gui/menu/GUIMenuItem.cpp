@@ -1,6 +1,7 @@
 #include "gui/menu/GUIMenuItem.h"
 
 #include "audio/AudioPlayerMenus.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "gui/menu/GUIState.h"
 
@@ -17,13 +18,16 @@ void GUIMenuItem::CheckContent(Reading& reading) const {
 }
 
 void GUIMenuItem::SetSelected(bool selected) {
+    if (selected && !m_selected) selectedInFrame_ = Clock::FrameCount();
     m_selected = selected;
+    if (GUIButtonDispatcher* button = Get<GUIButtonDispatcher>()) button->ShowSelector(selected);
     selectorElement->SetActive(selected);
 }
 
 void GUIMenuItem::Frame() {
     auto master = PlatformEnvironment::GetMasterInput();
     if (!ProcessInput || GUIState::IsAllInputBlocked() || !m_selected || !master) return;
+    if (selectedInFrame_ == Clock::FrameCount()) return;
     master->UpdatePressingInputs();
     m_input = nullptr;
     // Once the selection has gone to a neighbour, the other half of a diagonal press is not ours any more.

@@ -41,4 +41,5 @@ protected:
 private:
     void SetSelected(bool selected);
     bool m_selected = false;
+    long selectedInFrame_ = -1;  // the press that selected it is not its own
 };

@@ -2,12 +2,14 @@
 
 #include "engine/loop/Clock.h"
 #include "gui/menu/GUIState.h"
+#include "gui/widgets/ButtonHints.h"
 #include "localization/LocalizedTextMesh.h"
 #include "platform/PlatformEnvironment.h"
 
 DESCRIBE(MenuButton, Component, FIELDS(text, width, label, growth), METHODS())
 DESCRIBE(MenuPanel, Component, FIELDS(text, size, back, title), METHODS())
 DESCRIBE(MenuHeading, Component, FIELDS(text, label, leftTubes, rightTubes), METHODS())
+DESCRIBE(Raised, Component, FIELDS(by), METHODS())
 DESCRIBE(TouchOnly, Component, FIELDS(), METHODS())
 
 static void Name(const Ref<TextMesh>& label, LocalizedTextID text) {
@@ -59,4 +61,9 @@ void MenuHeading::AfterFrame() {
 
 void TouchOnly::Enabled() {
     if (!PlatformEnvironment::SupportsTouchGUI()) Host().SetActive(false);
+}
+
+void Raised::Created() {
+    for (Renderer* picture : Host().GetAllBelow<Renderer>()) picture->order += by;
+    for (ButtonHints* hints : Host().GetAllBelow<ButtonHints>()) hints->order += by;
 }

@@ -51,3 +51,12 @@ public:
     void Enabled() override;
     DESCRIBED
 };
+
+// Lifts all that is below it over the menu on which it opens.
+class Raised : public Component {
+public:
+    int by = 100;  // orders
+
+    void Created() override;
+    DESCRIBED
+};

@@ -152,7 +152,7 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
     EXPECT_FALSE(board.IsShowingLeaderboard) << "the curtain falls first";
     ASSERT_TRUE(PassUntil(30, [&] { return board.IsShowingLeaderboard; }));
     Pass(3);
-    EXPECT_EQ(board.m_leaderboardContentHolder->Children().size(), 10u);
+    EXPECT_EQ(board.m_leaderboardContentHolder->Children().size(), 1u) << "the player's own score";
     Input::Press('o');
     Pass(1);
     Input::Release('o');

@@ -106,24 +106,13 @@ TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
     auto keep = [&](const std::vector<LeaderboardEntry>& entries, OnlineMultiplayerResult) {
         rows = entries;
     };
-    DownloadLeaderboardEntries(GameLeaderboard::BestOfTrovalisMode, 10, 20, false, asker, keep);
-    Step(30);
-    EXPECT_TRUE(rows.empty());
-    Step(12);
-    ASSERT_EQ(rows.size(), 10u);
-    EXPECT_EQ(rows[9].Position, 19);
+    for (int points : {900, 400}) SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, points, nullptr);
+    DownloadLeaderboardEntries(GameLeaderboard::BestOfTrovalisMode, 0, 10, false, asker, keep);
+    ASSERT_EQ(rows.size(), 1u);
+    EXPECT_EQ(rows[0].Position, 1);
+    EXPECT_EQ(rows[0].UserName, Machine::Name());
+    EXPECT_EQ(rows[0].Score, 900);
     EXPECT_EQ((LeaderboardEntry{3, 7, "Ada", 90}.ToString()), "#3 Ada (ID 7) = 90");
-}
-
-TEST_F(PlatformTest, AnswersNobodyWhoIsGone) {
-    bool answered = false;
-    {
-        Object impatient;
-        DownloadLeaderboardEntries(GameLeaderboard::BestOfTrovalisMode, 0, 1, false, impatient,
-                                   [&](const auto&, auto) { answered = true; });
-    }
-    Step(40);
-    EXPECT_FALSE(answered);
 }
 
 TEST_F(PlatformTest, OnlyWhoPlaysHereHasASaveAndAchievements) {
@@ -188,6 +177,16 @@ TEST_F(PhoneTest, SignsInAndAuthorizes) {
     EXPECT_EQ(Authorize({touch, remote}), std::vector({NotSignedIn, Authorized}));
     Machine::SetInternet(false);
     EXPECT_EQ(Authorize({touch, remote}), std::vector({ConnectionError, ConnectionError}));
+}
+
+TEST_F(PhoneTest, AnswersNobodyWhoIsGone) {
+    bool answered = false;
+    {
+        Object impatient;
+        CheckOnlineAuthorization({GetAppOwnerInput()}, impatient, [&](const auto&, auto) { answered = true; });
+    }
+    Step(40);
+    EXPECT_FALSE(answered);
 }
 
 TEST_F(PhoneTest, TheLastAchievementComesWithAllOthers) {

@@ -1,0 +1,6 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeLogo(const std::filesystem::path& output);
+void BakeIcon(const std::filesystem::path& output);  // of the window

@@ -1,0 +1,5 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeTitleCast(const std::filesystem::path& output);

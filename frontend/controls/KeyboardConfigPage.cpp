@@ -1,0 +1,39 @@
+#include "frontend/controls/KeyboardConfigPage.h"
+
+#include "engine/input/Input.h"
+#include "platform/PlatformEnvironment.h"
+#include "platform/devices/KeyboardInput.h"
+
+DESCRIBE(KeyboardConfigPage, CapturePage, FIELDS(), METHODS())
+
+void KeyboardConfigPage::InitConfig() {
+    CapturePage::InitConfig();
+    m_usedKeys = {};
+    for (const PlatformInput& other : PlatformEnvironment::GetConnectedControllerList()) {
+        if (other == m_input || !dynamic_cast<const KeyboardInput*>(other.get())) continue;
+        for (size_t action = 0; action < key.size(); ++action)
+            m_usedKeys[size_t(other->ControllerID())].push_back(other->GetKeyBinding(INPUT_TYPE(action)));
+    }
+}
+
+int KeyboardConfigPage::KeyUsed(int keyCode) const {
+    for (size_t id = 0; id < m_usedKeys.size(); ++id)
+        if (std::ranges::count(m_usedKeys[id], keyCode)) return int(id);
+    return -1;
+}
+
+void KeyboardConfigPage::UpdateState() {
+    int held = Keys::None + 1;
+    while (held <= Keys::LastOfKeyboard && !Input::IsHeld(held)) ++held;
+    if (held <= Keys::LastOfKeyboard && IsNewKey(held)) Offer(held);
+    m_isFirst = false;
+}
+
+void KeyboardConfigPage::Offer(int keyCode) {
+    if (const int user = KeyUsed(keyCode); user >= 0)
+        return Refuse(LocalizationTool::Format(IDS_CONTROLS_KBD_ALREADY_USED,
+                                               {Keys::Name(keyCode), std::to_string(user + 1)}));
+    m_input->SetKeyBinding(WantedAction(), keyCode);
+    m_usedKeys[size_t(m_input->ControllerID())].push_back(keyCode);
+    Taken();
+}

@@ -1,0 +1,64 @@
+// Where the touch controls lie and how they look. The player moves a copy of them; "done" makes it real.
+#pragma once
+
+#include "frontend/controls/ConfigPage.h"
+#include "gui/menu/GUIButtonDispatcher.h"
+#include "platform/touch/DummyJoysitck.h"
+#include "platform/touch/TouchJoystickInput.h"
+
+// A button of the copy.
+class MobileDragElement : public Component {
+public:
+    // Content.
+    Ref<SceneObject> go_elementArea;  // shown while it is dragged
+    Ref<SceneObject> go_topLimit;     // at its upper edge
+
+    void EnableArea(bool show) { go_elementArea->SetActive(show); }
+    bool InValidArea(const SceneObject& limit) const { return go_topLimit->Position().y < limit.Position().y; }
+    void Align(const SceneObject& limit);  // just below it
+    bool IsUnderPointer() const { return Get<Button>()->Contains(Input::Pointer()); }
+    DESCRIBED
+};
+
+class MobileInputConfigPage : public ConfigPage {
+public:
+    // Content.
+    Ref<SceneObject> configPane;
+    Ref<Sprite> btnPunch, btnKick, btnJump, btnAnalogic, btnAnalogicCircle, btnAnalogicArrows;
+    Ref<TextMesh> opacityItemTxt, styleItemTxt, typeItemTxt;
+    Ref<GUIButtonDispatcher> btnDone;
+    Ref<MobileDragElement> mde_stick, mde_punch, mde_kick, mde_jump;
+    Ref<SceneObject> go_limitPoint;
+    Ref<DummyJoysitck> dummyJoystickRectTransform;
+
+    void InitConfig() override;
+    void UpdateState() override;
+
+    // Its buttons.
+    void OnOpacityDec() { ChangeOpacity(-1); }
+    void OnOpacityInc() { ChangeOpacity(1); }
+    void OnStyleDec() { ChangeStyle(-1); }
+    void OnStyleInc() { ChangeStyle(1); }
+    void OnTypeDec();
+    void OnTypeInc();
+    void OnResetBtn();
+    void OnDoneBtn();  // the first press stores, the second closes
+    DESCRIBED
+
+private:
+    void CopyLiveControls();
+    void Store(TouchJoystickInput& controls) const;
+    void ChangeOpacity(int steps);
+    void ChangeStyle(int step);
+    void UpdateOpacity();
+    void UpdateStyle();
+    void UpdateJoystickType();
+    void BeginDrag();
+    void Drag();
+    void CancelDrag();
+
+    Ref<MobileDragElement> mde_currentObject;
+    Vector2 v3_displacement;  // from the finger to it
+    int m_style = 1, m_opacity = 70;
+    JoystickType m_type = JoystickType::Dynamic;
+};

@@ -1,0 +1,20 @@
+// The icons of all achievements, lit where they are earned: for services that have no screen of their own.
+#pragma once
+
+#include "engine/service/GameServices.h"
+#include "engine/sprite/TextMesh.h"
+
+class AchievementsPanel : public Component {
+public:
+    // Content.
+    Ref<SceneObject> icons;  // where the first one stands
+    Ref<TextMesh> count;
+
+    void Open();
+    void Close();
+    bool IsOpen() const { return Host().IsActiveSelf(); }
+    DESCRIBED
+
+private:
+    void Fill(const std::vector<GameServices::Achievement>& achievements);
+};

@@ -1,0 +1,306 @@
+#include "frontend/title/MainMenuGUI.h"
+
+#include "audio/AudioPlayerMenus.h"
+#include "engine/loop/Clock.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Content.h"
+#include "events/tutorial/TutorialController.h"
+#include "frontend/controls/ControlsGUI.h"
+#include "frontend/leaderboard/AchievementsPanel.h"
+#include "frontend/leaderboard/LeaderboardController.h"
+#include "frontend/title/NewRun.h"
+#include "frontend/title/OptionsGUI.h"
+#include "frontend/title/TitleSceneGUI.h"
+#include "gui/menu/GUIState.h"
+
+DESCRIBE(MainMenuGUI, Component,
+         FIELDS(mainGUI, mainMenuPane, localGameMenuPane, campaignMenuPane, difficultyMenuPane, extrasMenuPane,
+                quitDialogPane, leaderboardController, achievementsPanel, miniLogoPTB, miniLogoENG,
+                mainMenuItems, localPlayItems, campaignMenuItems, difficultyMenuItems, extrasMenuItems,
+                quitDialogItems, versusDisabledTxt, survivalDisabledTxt, continueTxt, continueDisabledTxt,
+                genericLayout, mobileLayout),
+         METHODS(OnLocalPlayBtn, OnOnlinePlayBtn, OnOptionsBtn, OnExtrasBtn, OnExitBtn, OnBackBtn,
+                 OnCampaignPlayBtn, OnVersusPlayBtn, OnSurvivorPlayBtn, OnNewGameBtn, OnContinueGameBtn,
+                 OnStageSelectBtn, OnDifficultyEasyBtn, OnDifficultyNormalBtn, OnDifficultyHardBtn,
+                 OnDifficultyEliteBtn, OnTutorialBtn, OnArtGalleryBtn, OnCreditsBtn, OnControlsBtn,
+                 OnLeaderboardsBtn, OnLeaderboardsCloseBtn, OnMobileServiceBtn, OnMobileServiceSignout,
+                 OnConfirmQuitBtn, OnCancelQuitBtn))
+
+static constexpr int VERSUS_ITEM = 1, LIVES_MODE_ITEM = 2, CONTINUE_ITEM = 1;
+
+// ---- What there is to choose
+
+static void RemoveItem(MainMenuGUI::Items& items, int index) {
+    items[size_t(index)]->Host().SetActive(false);
+    items.erase(items.begin() + index);
+}
+
+static void MoveUpOneItem(SceneObject& object) {
+    constexpr float ITEM_HEIGHT = 21;
+    object.SetLocalPosition(object.LocalPosition() + Vector3{0, ITEM_HEIGHT});
+}
+
+void MainMenuGUI::Config() {
+    if (std::exchange(m_alreadyConfigured, true)) return;
+    const SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
+    if (save.GetStageProgressForDifficulty(Game_Difficulty::ELITE) < Level::Level1)
+        RemoveItem(difficultyMenuItems, int(Game_Difficulty::ELITE));
+    if (!save.IsTrovalisModeUnlocked()) RemoveItem(localPlayItems, LIVES_MODE_ITEM);
+    if (PlatformEnvironment::MaxLocalPlayers() == 1) {
+        if (save.IsTrovalisModeUnlocked()) MoveUpOneItem(localPlayItems[LIVES_MODE_ITEM]->Host());
+        MoveUpOneItem(*survivalDisabledTxt);
+        versusDisabledTxt->SetActive(false);
+        RemoveItem(localPlayItems, VERSUS_ITEM);
+    }
+    if (!save.HasContinueData()) RemoveItem(campaignMenuItems, CONTINUE_ITEM);
+    SwitchState(ViewState::MainMenu);
+}
+
+void MainMenuGUI::ShowMiniLogo() {
+    const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
+    miniLogoPTB->SetActive(isPortuguese);
+    miniLogoENG->SetActive(!isPortuguese);
+}
+
+// ---- From menu to menu
+
+MainMenuGUI::Menu MainMenuGUI::MenuOf(ViewState state) const {
+    switch (state) {
+        case ViewState::MainMenu:
+            return {mainMenuPane.Get(), &mainMenuItems};
+        case ViewState::LocalPlayMenu:
+            return {localGameMenuPane.Get(), &localPlayItems};
+        case ViewState::CampaignMenu:
+            return {campaignMenuPane.Get(), &campaignMenuItems};
+        case ViewState::DifficultyMenu:
+            return {difficultyMenuPane.Get(), &difficultyMenuItems};
+        case ViewState::ExtrasMenu:
+            return {extrasMenuPane.Get(), &extrasMenuItems};
+        case ViewState::QuitDialog:
+            return {quitDialogPane.Get(), &quitDialogItems};
+        default:
+            return {};
+    }
+}
+
+void MainMenuGUI::SwitchState(ViewState state) {
+    m_curViewState = state;
+    const Menu menu = MenuOf(state);
+    if (!menu.pane) {
+        for (const Ref<GUIButtonDispatcher>& item : *shown_.items) item->Get<Button>()->touchable = false;
+        return;
+    }
+    if (shown_.pane && shown_.pane != menu.pane) shown_.pane->SetActive(false);
+    shown_ = menu;
+    menu.pane->SetActive(true);
+    for (const Ref<GUIButtonDispatcher>& item : *menu.items) item->Get<Button>()->touchable = true;
+    const bool isSubMenu = state != ViewState::MainMenu && state != ViewState::QuitDialog;
+    genericLayout->SetActive(isSubMenu);
+    mobileLayout->SetActive(isSubMenu);
+    if (state == ViewState::MainMenu) return Select(m_mainMenuSelectedItem);
+    Select(state == ViewState::DifficultyMenu ? int(Game_Difficulty::NORMAL) : 0);
+}
+
+void MainMenuGUI::Select(int index) {
+    const Items& items = *shown_.items;
+    m_curSelectedItem = (index + int(items.size())) % int(items.size());
+    if (&items == &mainMenuItems) m_mainMenuSelectedItem = m_curSelectedItem;
+    for (const Ref<GUIButtonDispatcher>& item : items) item->ShowSelector(false);
+    GUIState::Select(items[size_t(m_curSelectedItem)].Get());
+}
+
+void MainMenuGUI::Enter(ViewState state) {
+    MenuSound::Select();
+    SwitchState(state);
+}
+
+void MainMenuGUI::OnBackBtn() {
+    MenuSound::Back();
+    switch (m_curViewState) {
+        case ViewState::MainMenu:
+            return SwitchState(ViewState::QuitDialog);
+        case ViewState::LocalPlayMenu:
+        case ViewState::ExtrasMenu:
+        case ViewState::QuitDialog:
+            return SwitchState(ViewState::MainMenu);
+        case ViewState::CampaignMenu:
+            return SwitchState(ViewState::LocalPlayMenu);
+        case ViewState::DifficultyMenu:
+            return SwitchState(ViewState::CampaignMenu);
+        default:
+            return;
+    }
+}
+
+void MainMenuGUI::Leave(const std::string& scene) {
+    if (!Content::HasScene(scene)) return MenuSound::Refuse();
+    MenuSound::Select();
+    StartRoutine(mainGUI->ChangeScene(scene));
+}
+
+// ---- Keys, pads and the pointer
+
+void MainMenuGUI::UpdateState(MasterInput& aMasterInput, PlatformInput& aInput) {
+    if (GUIState::IsAllInputBlocked() || !MenuOf(m_curViewState).pane) return;
+    if (leaderboardClosedInFrame_ == Clock::FrameCount()) return;  // that press was the panel's
+    if (achievementsPanel->IsOpen()) {
+        if (aMasterInput.GUIBackPress(aInput) || aMasterInput.GUIActionPress(aInput)) achievementsPanel->Close();
+        return;
+    }
+    FollowPointer();
+    if (m_curViewState == ViewState::QuitDialog)
+        UpdateQuitDialog(aMasterInput, aInput);
+    else
+        UpdateList(aMasterInput, aInput);
+}
+
+void MainMenuGUI::FollowPointer() {
+    for (int i = 0; i < int(shown_.items->size()); ++i) {
+        const Button* button = (*shown_.items)[size_t(i)]->Get<Button>();
+        if (i == m_curSelectedItem || !(button->IsPressed() || button == Button::PointedAt())) continue;
+        if (!button->IsPressed()) MenuSound::Move();
+        return Select(i);
+    }
+}
+
+void MainMenuGUI::UpdateList(MasterInput& master, PlatformInput& input) {
+    const int step = master.DownPressed(input) ? 1 : master.UpPressed(input) ? -1 : 0;
+    if (step != 0) {
+        MenuSound::Move();
+        Select(m_curSelectedItem + step);
+    } else if (master.GUIActionPress(input) || master.StartPress(input)) {
+        m_lastUsedInput = input;
+        (*shown_.items)[size_t(m_curSelectedItem)]->SimulateClick();
+    } else if (master.GUIBackPress(input)) {
+        if (m_curViewState != ViewState::MainMenu) return OnBackBtn();
+        if (!PlatformEnvironment::SupportsExitFromMenu()) return;
+        Select(int(mainMenuItems.size()) - 1);
+        OnExitBtn();
+    }
+}
+
+void MainMenuGUI::UpdateQuitDialog(MasterInput& master, PlatformInput& input) {
+    if (master.LeftPressed(input) || master.RightPressed(input)) {
+        MenuSound::Move();
+        Select(m_curSelectedItem + 1);
+    } else if (master.GUIActionPress(input)) {
+        quitDialogItems[size_t(m_curSelectedItem)]->SimulateClick();
+    } else if (master.GUIBackPress(input)) {
+        OnCancelQuitBtn();
+    }
+}
+
+// ---- Playing here
+
+void MainMenuGUI::OnLocalPlayBtn() {
+    GameState::isOnline = false;
+    Enter(ViewState::LocalPlayMenu);
+}
+
+void MainMenuGUI::OnCampaignPlayBtn() {
+    Enter(ViewState::CampaignMenu);
+    if (!PlatformEnvironment::GetAppOwnerSaveData()->HasContinueData()) return;
+    Select(CONTINUE_ITEM);
+    NameNewGamePlus();
+}
+
+void MainMenuGUI::NameNewGamePlus() {
+    const SaveData::ContinueData& run = *PlatformEnvironment::GetAppOwnerSaveData()->GetContinueData();
+    if (!run.IsNewGamePlus() || run.InStage() != Level::Level1) return;
+    continueTxt->text = continueDisabledTxt->text = LocalizationTool::GetText(IDS_MENU_NEW_GAME) + " +";
+    continueTxt->color = {1, 0.92156863f, 0.015686275f, 1};
+}
+
+void MainMenuGUI::OnNewGameBtn() {
+    NewRun::ChooseStart("Level01");
+    Enter(ViewState::DifficultyMenu);
+}
+
+void MainMenuGUI::OnStageSelectBtn() {
+    NewRun::ChooseStart("LevelSelectScreen");
+    Enter(ViewState::DifficultyMenu);
+}
+
+void MainMenuGUI::InitNewGame(Game_Difficulty difficulty) { Leave(NewRun::Campaign(difficulty)); }
+void MainMenuGUI::OnContinueGameBtn() { Leave(NewRun::Continue(m_lastUsedInput)); }
+void MainMenuGUI::OnVersusPlayBtn() { Leave(NewRun::Versus()); }
+
+void MainMenuGUI::OnSurvivorPlayBtn() {
+    Log::Info("OnSurvivorPlayBtn");
+    Leave(NewRun::LivesMode());
+}
+
+// ---- Playing online
+
+void MainMenuGUI::OnOnlinePlayBtn() {
+    SwitchState(ViewState::CheckingOnlineAuthorization);
+    PlatformEnvironment::CheckOnlineAuthorization(
+        {PlatformEnvironment::GetAppOwnerInput()}, *this,
+        std::bind_front(&MainMenuGUI::CheckOnlineAuthorizationCallback, this));
+}
+
+void MainMenuGUI::CheckOnlineAuthorizationCallback(const std::vector<PlatformInput>& aPlayerList,
+                                                   const std::vector<OnlineMultiplayerResult>& aResults) {
+    SwitchState(ViewState::MainMenu);
+    if (aResults.empty()) return Log::Info("Empty check online results");
+    for (size_t i = 0; i < aResults.size(); ++i) {
+        Log::Info(aPlayerList[i]->DisplayName() + " online authorization result - " + NameOf(aResults[i]));
+        if (aResults[i] != OnlineMultiplayerResult::Authorized) return MenuSound::Refuse();
+    }
+    GameState::SelectedOption = Game_SelectedOption::ONLINE;
+    Leave("OnlineLobby");
+}
+
+// ---- The rest
+
+void MainMenuGUI::OnOptionsBtn() {
+    MenuSound::Select();
+    mainGUI->SwitchState(TitleSceneGUI::ViewState::OptionsView);
+}
+
+void MainMenuGUI::OnControlsBtn() {
+    if (!mainGUI->optionsManager->HandleButtonControl()) return;
+    mainGUI->SwitchState(TitleSceneGUI::ViewState::ControlsView);
+    mainGUI->controlsGUI->Init();
+}
+
+void MainMenuGUI::OnTutorialBtn() {
+    TutorialController::NextScene = "TitleScreen";
+    Leave("Tutorial");
+}
+
+void MainMenuGUI::OnLeaderboardsBtn() {
+    MenuSound::Select();
+    if (PlatformEnvironment::LaunchLeaderboardUI(GameLeaderboard::BestOfTrovalisMode)) return;
+    m_curViewState = ViewState::Leaderboard;
+    mobileLayout->SetActive(false);
+    genericLayout->SetActive(false);
+    leaderboardController->OnClosedLeaderboard.Add<&MainMenuGUI::OnLeaderboardsCloseBtn>(*this);
+    leaderboardController->GenerateLeaderboard();
+}
+
+void MainMenuGUI::OnLeaderboardsCloseBtn() {
+    leaderboardController->OnClosedLeaderboard.Remove(*this);
+    if (m_curViewState == ViewState::ExtrasMenu) return;
+    m_curViewState = ViewState::ExtrasMenu;
+    leaderboardClosedInFrame_ = Clock::FrameCount();
+    leaderboardController->CloseLeaderboard();
+    mobileLayout->SetActive(true);
+    genericLayout->SetActive(true);
+}
+
+void MainMenuGUI::OnMobileServiceBtn() {
+    if (!PlatformEnvironment::SupportsTouchGUI() || !MenuOf(m_curViewState).pane) return;
+    MenuSound::Select();
+    if (!GameServices::IsSignedIn())
+        GameServices::SignIn(*this, [](bool succeeded) {
+            Log::Info(std::string("Mobile service sign-in: ") + (succeeded ? "True" : "False"));
+        });
+    else if (!GameServices::ShowAchievements())
+        achievementsPanel->Open();
+}
+
+void MainMenuGUI::OnConfirmQuitBtn() {
+    MenuSound::Select();
+    Loop::Quit();
+}

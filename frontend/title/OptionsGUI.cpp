@@ -1,0 +1,179 @@
+#include "frontend/title/OptionsGUI.h"
+
+#include "audio/AudioPlayerMenus.h"
+#include "frontend/title/TitleSceneGUI.h"
+#include "gui/menu/GUIState.h"
+
+DESCRIBE(OptionsGUI, Component,
+         FIELDS(mainGUI, allLocalizedStrings, optionsItems, volumeBGMOption, volumeSFXOption, languageOption,
+                cutsceneOption, friendlyFireOption, serverOnlineOption, rumbleOption),
+         METHODS(OnVolumeBGMDec, OnVolumeBGMInc, OnVolumeSFXDec, OnVolumeSFXInc, OnPrevLanguage, OnNextLanguage,
+                 OnChangeCutsceneOption, OnChangeFriendlyFireOption, OnChangeRumbleOption,
+                 OnOnlineServerSelectPrevBtn, OnOnlineServerSelectNextBtn, OnOptionsBackBtn,
+                 ApplyLoadedSavePrefs))
+
+static constexpr float VOLUME_STEP = 0.1f;
+
+// By the room service's codes; one of them stands for no region.
+static constexpr LocalizedTextID REGIONS[] = {
+    IDS_ONLINE_SERVER_REGION_EU,  IDS_ONLINE_SERVER_REGION_US, IDS_ONLINE_SERVER_REGION_ASIA,
+    IDS_ONLINE_SERVER_REGION_JP,  NO_TEXT,                     IDS_ONLINE_SERVER_REGION_AU,
+    IDS_ONLINE_SERVER_REGION_USW, IDS_ONLINE_SERVER_REGION_SA, IDS_ONLINE_SERVER_REGION_CAE,
+};
+static constexpr int REGION_COUNT = int(std::size(REGIONS));
+
+static SaveData::Preferences& Preferences() { return PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences(); }
+
+static void ApplyVolumes() {
+    AudioPlayerMenus::Instance->SetBGMVolume(Preferences().VolumeBGM());
+    AudioPlayerMenus::Instance->SetSFXVolume(Preferences().VolumeSFX());
+}
+
+void OptionsGUI::Config() {
+    constexpr float ROW_HEIGHT = 15;
+    const auto rumble = optionsItems.end() - 3;  // no device has it
+    (*rumble)->Host().SetActive(false);
+    for (auto row = optionsItems.erase(rumble); row != optionsItems.end(); ++row)
+        (*row)->Host().SetLocalPosition((*row)->Host().LocalPosition() + Vector3{0, ROW_HEIGHT});
+    optionsItems.front()->Select();
+    ApplyVolumes();
+    GameState::forceVibrationDisabled = !Preferences().RumbleEnabled();
+    ForceRefreshLocalization();
+}
+
+void OptionsGUI::ApplyLoadedSavePrefs() {
+    ApplyVolumes();
+    LocalizationTool::InitWithLanguage(Preferences().LanguageID());
+    ForceRefreshLocalization();
+}
+
+// ---- From row to row
+
+void OptionsGUI::SelectRow(int row) {
+    optionsItems[size_t(m_curItem)]->Deselect();
+    m_curItem = (row + RowCount()) % RowCount();
+    GUIMenuItem& item = *optionsItems[size_t(m_curItem)];
+    item.Select();
+    GUIState::CurSelectedItem = item.Get<GUIButtonDispatcher>();
+}
+
+void OptionsGUI::FollowPointer() {
+    const Button* pointedAt = Button::PointedAt();
+    for (int row = 0; row < RowCount(); ++row) {
+        GUIMenuItem* item = optionsItems[size_t(row)].Get();
+        if (row == m_curItem || !pointedAt || pointedAt->Host().GetAbove<GUIMenuItem>() != item) continue;
+        MenuSound::Move();
+        SelectRow(row);
+    }
+}
+
+void OptionsGUI::UpdateState(MasterInput& aMasterInput, PlatformInput& aInput) {
+    if (GUIState::IsAllInputBlocked()) return;
+    FollowPointer();
+    GUIMenuItem& row = *optionsItems[size_t(m_curItem)];
+    const int step = aMasterInput.DownPressed(aInput) ? 1 : aMasterInput.UpPressed(aInput) ? -1 : 0;
+    if (step != 0) {
+        MenuSound::Move();
+        SelectRow(m_curItem + step);
+    } else if (aMasterInput.GUIBackPress(aInput)) {
+        OnOptionsBackBtn();
+    } else if (aMasterInput.LeftPressed(aInput)) {
+        row.OnLeftPressed();
+    } else if (aMasterInput.RightPressed(aInput)) {
+        row.OnRightPressed();
+    } else if (aMasterInput.GUIActionPress(aInput)) {
+        row.OnActionPressed();
+    }
+}
+
+bool OptionsGUI::HandleButtonControl() {
+    GUIButtonDispatcher& button = *optionsItems[size_t(ControlsRow())]->Get<GUIButtonDispatcher>();
+    const bool mayOpen = GUIState::HandleButtonPress(button);
+    SelectRow(ControlsRow());
+    return mayOpen;
+}
+
+void OptionsGUI::OnOptionsBackBtn() {
+    MenuSound::Back();
+    SelectRow(0);
+    mainGUI->SwitchState(TitleSceneGUI::ViewState::MainMenuView);
+    PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
+}
+
+// ---- Changes
+
+void OptionsGUI::Changed() {
+    ApplyVolumes();
+    ShowValues();
+    MenuSound::Move();
+}
+
+void OptionsGUI::ChangeMusic(int steps) {
+    Preferences().SetVolumeBGM(Preferences().VolumeBGM() + VOLUME_STEP * float(steps));
+    Changed();
+}
+
+void OptionsGUI::ChangeEffects(int steps) {
+    Preferences().SetVolumeSFX(Preferences().VolumeSFX() + VOLUME_STEP * float(steps));
+    Changed();
+}
+
+void OptionsGUI::OnNextLanguage() {
+    const bool isEnglish = Preferences().LanguageID() == Language::English;
+    Preferences().SetLanguageID(isEnglish ? Language::Portuguese : Language::English);
+    ApplyLoadedSavePrefs();
+    MenuSound::Move();
+}
+
+void OptionsGUI::OnChangeCutsceneOption() {
+    Preferences().SetCutsceneDialogsEnabled(!Preferences().CutsceneDialogsEnabled());
+    GameState::currentCutsceneDialogsEnabled = Preferences().CutsceneDialogsEnabled();
+    Changed();
+}
+
+void OptionsGUI::OnChangeFriendlyFireOption() {
+    Preferences().SetFriendlyFireEnabled(!Preferences().FriendlyFireEnabled());
+    Changed();
+}
+
+void OptionsGUI::OnChangeRumbleOption() {
+    Preferences().SetRumbleEnabled(!Preferences().RumbleEnabled());
+    GameState::forceVibrationDisabled = !Preferences().RumbleEnabled();
+    Changed();
+}
+
+void OptionsGUI::ChangeRegion(int step) {
+    int code = std::clamp(Preferences().OnlineServerRegion(), 0, REGION_COUNT - 1);  // it comes from the file
+    do code = (code + step + REGION_COUNT) % REGION_COUNT;
+    while (REGIONS[code] == NO_TEXT);
+    Preferences().SetOnlineServerRegion(code);
+    Changed();
+}
+
+// ---- What the rows read
+
+void OptionsGUI::ForceRefreshLocalization() {
+    allLocalizedStrings->ForceRefresh();
+    ShowValues();
+}
+
+void OptionsGUI::ShowValues() {
+    static const char* const LANGUAGES[] = {"ENGLISH", "FRANÇAIS", "ITALIANO", "DEUTSCH", "ESPAÑOL", "PORTUGUÊS"};
+    auto percent = [](float volume) { return std::to_string(std::lrint(volume * 100)) + "%"; };
+    auto onOrOff = [](bool isOn) {
+        return LocalizationTool::GetText(isOn ? IDS_OPTIONS_ENABLED : IDS_OPTIONS_DISABLED);
+    };
+    volumeBGMOption->text = percent(Preferences().VolumeBGM());
+    volumeSFXOption->text = percent(Preferences().VolumeSFX());
+    languageOption->text = LANGUAGES[size_t(Preferences().LanguageID())];
+    cutsceneOption->text = onOrOff(Preferences().CutsceneDialogsEnabled());
+    friendlyFireOption->text = onOrOff(Preferences().FriendlyFireEnabled());
+    rumbleOption->text = onOrOff(Preferences().RumbleEnabled());
+    SetOnlineRegionServerLabel();
+}
+
+void OptionsGUI::SetOnlineRegionServerLabel() {
+    const int code = Preferences().OnlineServerRegion();
+    if (code >= 0 && code < REGION_COUNT && REGIONS[code] != NO_TEXT)
+        serverOnlineOption->text = LocalizationTool::GetText(REGIONS[code]);
+}

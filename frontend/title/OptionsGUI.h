@@ -1,0 +1,53 @@
+// The player's preferences, a row each. A change holds at once, and reaches the file when the pane is left.
+#pragma once
+
+#include "engine/sprite/TextMesh.h"
+#include "frontend/boot/SceneHelpers.h"
+#include "gui/menu/GUIMenuItem.h"
+
+class TitleSceneGUI;
+
+class OptionsGUI : public Component {
+public:
+    // Content.
+    Ref<TitleSceneGUI> mainGUI;
+    Ref<RefreshLocalizedStrings> allLocalizedStrings;
+    std::vector<Ref<GUIMenuItem>> optionsItems;  // ends with rumble, controls and back
+    Ref<TextMesh> volumeBGMOption, volumeSFXOption, languageOption, cutsceneOption, friendlyFireOption,
+        serverOnlineOption, rumbleOption;
+
+    void Config();
+    void UpdateState(MasterInput& aMasterInput, PlatformInput& aInput);
+    bool HandleButtonControl();  // true when the controls may open: a first tap only selects their row
+    void ForceRefreshLocalization();
+    void ApplyLoadedSavePrefs();
+
+    // Its buttons.
+    void OnVolumeBGMDec() { ChangeMusic(-1); }
+    void OnVolumeBGMInc() { ChangeMusic(1); }
+    void OnVolumeSFXDec() { ChangeEffects(-1); }
+    void OnVolumeSFXInc() { ChangeEffects(1); }
+    void OnPrevLanguage() { OnNextLanguage(); }
+    void OnNextLanguage();
+    void OnChangeCutsceneOption();
+    void OnChangeFriendlyFireOption();
+    void OnChangeRumbleOption();
+    void OnOnlineServerSelectPrevBtn() { ChangeRegion(-1); }
+    void OnOnlineServerSelectNextBtn() { ChangeRegion(1); }
+    void OnOptionsBackBtn();
+    DESCRIBED
+
+private:
+    int RowCount() const { return int(optionsItems.size()); }
+    int ControlsRow() const { return RowCount() - 2; }
+    void SelectRow(int row);
+    void FollowPointer();
+    void ChangeMusic(int steps);
+    void ChangeEffects(int steps);
+    void ChangeRegion(int step);
+    void Changed();
+    void ShowValues();
+    void SetOnlineRegionServerLabel();
+
+    int m_curItem = 0;
+};

@@ -1,0 +1,34 @@
+#include "gui/hud/SeatHints.h"
+
+#include "gui/StageGUI.h"
+#include "gui/menu/GUIState.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/session/GameSession.h"
+
+DESCRIBE(SeatHints, Component, FIELDS(), METHODS())
+
+// A pad, if one is free: they come last.
+static PlatformInput DeviceOfNobody() {
+    PlatformInput found;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        if (device->PlayerID() < 0) found = device;
+    return found;
+}
+
+void SeatHints::Frame() {
+    using State = PlayerSlot::PlayableState;
+    ButtonHints& row = *Get<ButtonHints>();
+    const StageGUI& screen = *Host().GetAbove<StageGUI>();
+    row.hints.clear();
+    if (screen.m_curViewState != StageGUI::ViewState::Main || GUIState::IsAllInputBlocked()) return;
+    const PlayerSlot& seat = screen.Seat(size_t(row.seat));
+    const PlatformInput device = seat.m_playerInput ? seat.m_playerInput : DeviceOfNobody();
+    if (!device || seat.IsRemote()) return;
+    row.Listen(device);
+    if (seat.SlotState() == State::WaitForJoin && !GameState::isOnline)
+        row.hints = {{INPUT_TYPE::START, IDS_HINT_JOIN}};
+    else if (seat.SlotState() == State::SelectingCharacter)
+        row.hints = {{INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}, {INPUT_TYPE::GUIACTION, IDS_OK}};
+    else if (seat.SlotState() == State::Watching)
+        row.hints = {{INPUT_TYPE::START, IDS_PAUSE_POPUP_TITLE_MOBILE}};
+}
