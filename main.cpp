@@ -7,6 +7,7 @@
 #include "engine/object/Node.h"
 #include "engine/service/Machine.h"
 #include "frontend/SavedSettings.h"
+#include "frontend/boot/LaunchGame.h"
 #include "platform/PlatformEnvironment.h"
 #include "start/Choices.h"
 #include "start/CommandLine.h"
@@ -37,7 +38,7 @@ static int Play(CommandLine line) {
     // Without a save, a headless run is the same on every machine.
     if (line.headless && line.saveFile.empty() && !line.language) line.language = Language::English;
     SavedSettings::askedLanguage = line.language;
-    Game::ReadSave();
+    if (line.run.scene != LaunchGameController::SCENE) Game::ReadSave();
     return line.headless ? RunHeadless(line.run, Game::ForHeadlessRuns())
                          : Loop::Run(Game::TITLE, line.run.scene);
 }

@@ -7,7 +7,9 @@
 #include "bake/screens/GameOver.h"
 #include "bake/screens/MenuBackdrop.h"
 #include "bake/screens/Menus.h"
+#include "bake/screens/Logo.h"
 #include "bake/screens/Title.h"
+#include "bake/screens/TitleCast.h"
 #include "bake/talk/Show.h"
 #include "bake/talk/Talk.h"
 
@@ -22,7 +24,9 @@ std::vector<Job> PictureJobs() {
         {"sprites/game_over.sheet", {"bake/screens/GameOver.cpp"}, BakeGameOver},
         {"sprites/menus.sheet", {"bake/screens/Menus.cpp"}, BakeMenus},
         {"scenery/menu_backdrop.sheet", {"bake/screens/MenuBackdrop.cpp"}, BakeMenuBackdrop},
-        {"sprites/icon.sheet", {"bake/screens/Title.cpp"}, BakeIcon},
-        {"scenery/title.sheet", WithCast({"bake/screens/Title.cpp"}), BakeTitle},
+        {"sprites/icon.sheet", {"bake/screens/Logo.cpp"}, BakeIcon},
+        {"sprites/logo.sheet", {"bake/screens/Logo.cpp"}, BakeLogo},
+        {"scenery/title.sheet", {"bake/screens/Title.cpp"}, BakeTitle},
+        {"sprites/title_cast.sheet", WithCast({"bake/screens/TitleCast.cpp"}), BakeTitleCast},
     };
 }

@@ -14,7 +14,7 @@
 
 DESCRIBE(GameOverScreen, Component,
          FIELDS(gameOverPanel, gameOverCurtainFull, gameOverCurtainBG, gameOverLeftSpotlight,
-                gameOverRightSpotlight, gameOver_GameW, gameOver_OverW, gameOverAnimTxt, gameOverClip),
+                gameOverRightSpotlight, gameOver_GameW, gameOver_OverW, gameOverAnimTxt, gameOverClip, hints),
          METHODS(OnSkipGameOverBtn))
 
 void GameOverScreen::Created() {
@@ -103,6 +103,7 @@ bool GameOverScreen::IsTuneOver() const {
 
 void GameOverScreen::UpdateState() {
     if (GUIState::IsAllInputBlocked() || GUIState::IsTransitioning() || !IsTuneOver()) return;
+    hints->SetActive(true);
     PlatformInput& device = screen_->m_pausedPlayerInput;
     auto master = PlatformEnvironment::GetMasterInput();
     const auto& touches = Input::Touches();

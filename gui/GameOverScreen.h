@@ -16,6 +16,7 @@ public:
     Ref<TextMesh> gameOver_GameW, gameOver_OverW;
     Ref<SpriteAnimator> gameOverAnimTxt;
     std::shared_ptr<SoundClip> gameOverClip;
+    Ref<SceneObject> hints;  // shown once a press leads out
 
     void Begin();
     bool IsTuneOver() const;

@@ -11,6 +11,7 @@
 #include "gui/hud/AnimateRoundStartTrovalis.h"
 #include "gui/hud/BossHUD.h"
 #include "gui/menu/AspectRatioHUDScaler.h"
+#include "gui/hud/SeatHints.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/JoystickButtonSprite.h"
 #include "gui/menu/SelectableScrollController.h"
@@ -19,7 +20,7 @@
 void RegisterGui() {
     RegisterTypes<AchievementPopup, AnimateRoundStartTrovalis, BossHUD, EnemyHUD, FullScreenSpecials,
                   GUIButtonDispatcher, GUIInputHelper, GUIMenuItem, GameOverScreen, InGameCharSelectSlot,
-                  InGameGUI, InGameGUI_Trovalis, InGameGUI_Versus, PlayerHUD, ScreenShake, ScrollController,
+                  InGameGUI, InGameGUI_Trovalis, InGameGUI_Versus, PlayerHUD, ScreenShake, ScrollController, SeatHints,
                   SelectableScrollController, SpecialActor, StageDialogs>();
     RegisterMenuWidgets();
     RegisterTypes<AspectRatioHUDScaler, JoystickButtonSprite>();

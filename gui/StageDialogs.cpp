@@ -8,6 +8,7 @@
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
+#include "platform/devices/KeyboardInput.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
@@ -19,7 +20,7 @@ DESCRIBE(StageDialogs, Component,
                 pausePopupOptionsBtn, pausePopupExitBtn, exitPopupConfirmBtn, exitPopupCancelBtn,
                 inputLostPopupDropBtn, pauseTitleTxt, inputLostTitleTxt, optionsItemVolumeBGM,
                 optionsItemVolumeSFX, optionsFriendlyFire, optionsItemBack, volumeBGMOption, volumeSFXOption,
-                friendlyFireOption, exitFadeObj),
+                friendlyFireOption, exitFadeObj, hints),
          METHODS(OnPauseBtn, OnResumeBtn, OnOptionsBtn, OnOptionsBackBtn, OnVolumeBGMDec, OnVolumeBGMInc,
                  OnVolumeSFXDec, OnVolumeSFXInc, OnChangeFriendlyFireOption, OnExitBtn, OnCancelExitBtn,
                  OnConfirmExitBtn, OnDropPlayerBtn))
@@ -48,6 +49,7 @@ void StageDialogs::Frame() {
 
 void StageDialogs::UpdateState() {
     if (isLeaving_) return;
+    FollowMouse();
     switch (Screen().m_curViewState) {
         case PausePopup:
             return UpdatePause();
@@ -68,13 +70,32 @@ void StageDialogs::Show(SceneObject* panel) {
     for (const Ref<SceneObject>& each :
          {pausePopupPanel, optionsPanel, exitConfirmPopupPanel, inputLostPanel})
         each->SetActive(each == panel);
+    hints->Host().SetActive(panel != nullptr);
+    if (panel) ShowHints(panel);
 }
 
-void StageDialogs::Select(GUIButtonDispatcher* button) {
-    GUIButtonDispatcher* last = GUIState::CurSelectedItem.Get();
-    if (last && last->selectorElement) last->selectorElement->SetActive(false);
-    GUIState::CurSelectedItem = button;
-    if (button && button->selectorElement) button->selectorElement->SetActive(true);
+void StageDialogs::ShowHints(const SceneObject* panel) {
+    using Hint = ButtonHints::Hint;
+    const Hint up{INPUT_TYPE::UP}, down{INPUT_TYPE::DOWN, IDS_HINT_MOVE}, left{INPUT_TYPE::LEFT},
+        select{INPUT_TYPE::GUIACTION, IDS_SELECT}, back{INPUT_TYPE::GUIBACK, IDS_BACK};
+    hints->Listen(inputLostPanel == panel ? nullptr : Screen().m_pausedPlayerInput);
+    if (pausePopupPanel == panel)
+        hints->hints = {up, down, select, {INPUT_TYPE::GUIBACK}, {INPUT_TYPE::START, IDS_PAUSE_POPUP_RESUME}};
+    else if (optionsPanel == panel)
+        hints->hints = {up, down, left, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}, back};
+    else if (exitConfirmPopupPanel == panel)
+        hints->hints = {left, {INPUT_TYPE::RIGHT, IDS_HINT_MOVE}, select, back};
+    else
+        hints->hints = {select};
+}
+
+void StageDialogs::FollowMouse() {
+    const Button* pointedAt = Button::PointedAt();
+    if (!pointedAt || pointedAt->Host().GetAbove<StageDialogs>() != this) return;
+    if (GUIMenuItem* row = pointedAt->Host().GetAbove<GUIMenuItem>())
+        SelectRow(row);
+    else if (auto* button = pointedAt->Get<GUIButtonDispatcher>())
+        GUIState::Select(button);
 }
 
 void StageDialogs::SelectRow(GUIMenuItem* row) {
@@ -97,7 +118,7 @@ static T* Neighbour(const std::vector<Ref<T>>& entries, const T* chosen, int dir
 
 void StageDialogs::MoveAlong(const std::vector<Ref<GUIButtonDispatcher>>& buttons) {
     if (Direction() == 0) return;
-    Select(Neighbour(buttons, GUIState::CurSelectedItem.Get(), Direction()));
+    GUIState::Select(Neighbour(buttons, GUIState::CurSelectedItem.Get(), Direction()));
     Screen().btnMoveSfx->Play();
 }
 
@@ -124,9 +145,16 @@ void StageDialogs::PauseForLocalSeat() {
             if (seat->SlotState() == state && !seat->IsRemote()) return Pause(*seat);
 }
 
+static bool HasKeyboardAlone(const PlayerSlot& seat) {
+    int keyboards = 0;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        keyboards += device->PlayerID() >= 0 && dynamic_cast<const KeyboardInput*>(device.get());
+    return keyboards == 1 && dynamic_cast<const KeyboardInput*>(seat.m_playerInput.get());
+}
+
 void StageDialogs::Pause(PlayerSlot& seat) {
     Screen().m_pausedPlayerInput = seat.m_playerInput;
-    Screen().inputHelper->SetExclusiveInput(seat.m_playerInput);
+    Screen().inputHelper->SetExclusiveInput(seat.m_playerInput, HasKeyboardAlone(seat));
     HoldStage(true);
     ShowTouchControls(false);
     if (GameState::isOnline) {
@@ -138,7 +166,7 @@ void StageDialogs::Pause(PlayerSlot& seat) {
             ? LocalizationTool::GetText(IDS_PAUSE_POPUP_TITLE_MOBILE)
             : LocalizationTool::Format(IDS_PAUSE_POPUP_TITLE, {std::to_string(seat.m_slotIdx + 1)});
     Show(pausePopupPanel.Get());
-    Select(pausePopupResumeBtn.Get());
+    GUIState::Select(pausePopupResumeBtn.Get());
     Screen().btnMoveSfx->Play();
     Screen().m_curViewState = PausePopup;
 }
@@ -182,7 +210,7 @@ Routine StageDialogs::ResumeLater() {
 
 void StageDialogs::Resume() {
     Show(nullptr);
-    Select(nullptr);
+    GUIState::Select(nullptr);
     SelectRow(nullptr);
     if (GameState::isOnline) HoldPlayer(false);
     if (Screen().m_curViewState == InputLostPopup) AskAboutLostInput(false);
@@ -209,7 +237,7 @@ void StageDialogs::OnOptionsBtn() {
 void StageDialogs::OnOptionsBackBtn() {
     Show(pausePopupPanel.Get());
     SelectRow(nullptr);
-    Select(pausePopupOptionsBtn.Get());
+    GUIState::Select(pausePopupOptionsBtn.Get());
     Screen().btnSelectSfx->Play();
     Screen().m_curViewState = PausePopup;
 }
@@ -278,14 +306,13 @@ void StageDialogs::ShowOptionValues() {
 
 void StageDialogs::OnExitBtn() {
     Show(exitConfirmPopupPanel.Get());
-    Select(exitPopupConfirmBtn.Get());
+    GUIState::Select(exitPopupConfirmBtn.Get());
     Screen().btnSelectSfx->Play();
     Screen().m_curViewState = ExitConfirmPopup;
 }
 
 void StageDialogs::UpdateExit() {
     const GUIInputHelper& keys = *Screen().inputHelper;
-    const PlatformInput& device = Screen().m_pausedPlayerInput;
     if (!Screen().Session().HasLocalPlayersPlaying()) return OnCancelExitBtn();
     // The lock is for the player's keys: a script that walks the fighter meanwhile must get on.
     if (NormalPlayerController* fighter = GameState::isOnline ? PausingFighter() : nullptr)
@@ -293,7 +320,7 @@ void StageDialogs::UpdateExit() {
     // Online a script of the stage may have locked all menus, but not this way out.
     const bool isOverScript = GameState::isOnline && GameState::IsInEvent && GUIState::IsAllInputBlocked();
     if (GUIState::IsAllInputBlocked() && !isOverScript) return;
-    auto pressed = [&](INPUT_TYPE key) { return device && device->Is(key, ButtonEdge::Pressed); };
+    auto pressed = [&](INPUT_TYPE key) { return keys.IsOnExclusiveInput(key, ButtonEdge::Pressed); };
     if (pressed(INPUT_TYPE::GUIACTION)) {
         if (!isOverScript) return Click(GUIState::CurSelectedItem);
         return GUIState::CurSelectedItem == exitPopupConfirmBtn ? OnConfirmExitOnline() : OnCancelExitBtn();
@@ -301,7 +328,7 @@ void StageDialogs::UpdateExit() {
     if (pressed(INPUT_TYPE::GUIBACK) || (GameState::isOnline && pressed(INPUT_TYPE::START)))
         return OnCancelExitBtn();
     if (pressed(INPUT_TYPE::LEFT) || pressed(INPUT_TYPE::RIGHT) || keys.LeftRepeat() || keys.RightRepeat()) {
-        Select((GUIState::CurSelectedItem == exitPopupConfirmBtn ? exitPopupCancelBtn : exitPopupConfirmBtn)
+        GUIState::Select((GUIState::CurSelectedItem == exitPopupConfirmBtn ? exitPopupCancelBtn : exitPopupConfirmBtn)
                    .Get());
         Screen().btnMoveSfx->Play();
     }
@@ -311,7 +338,7 @@ void StageDialogs::OnCancelExitBtn() {
     if (isLeaving_) return;
     if (GameState::isOnline) return OnResumeBtn();
     Show(pausePopupPanel.Get());
-    Select(pausePopupResumeBtn.Get());
+    GUIState::Select(pausePopupResumeBtn.Get());
     Screen().btnSelectSfx->Play();
     Screen().m_curViewState = PausePopup;
 }
@@ -357,7 +384,7 @@ void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
     AskAboutLostInput(true);
     SelectRow(nullptr);
     Show(inputLostPanel.Get());
-    Select(inputLostPopupDropBtn.Get());
+    GUIState::Select(inputLostPopupDropBtn.Get());
     NameLostSeat();
     HoldStage(true);
     Screen().m_curViewState = InputLostPopup;

@@ -6,6 +6,7 @@
 #include "engine/sprite/Sprite.h"
 #include "engine/sprite/TextMesh.h"
 #include "gui/menu/GUIMenuItem.h"
+#include "gui/widgets/ButtonHints.h"
 
 class NormalPlayerController;
 class PlayerSlot;
@@ -21,6 +22,7 @@ public:
     Ref<GUIMenuItem> optionsItemVolumeBGM, optionsItemVolumeSFX, optionsFriendlyFire, optionsItemBack;
     Ref<TextMesh> volumeBGMOption, volumeSFXOption, friendlyFireOption;  // their values
     Ref<Sprite> exitFadeObj;                                             // covers the screen
+    Ref<ButtonHints> hints;
 
     // Its buttons, and those of the touch controls.
     void OnPauseBtn();
@@ -50,9 +52,10 @@ public:
 
 private:
     StageGUI& Screen() const { return *screen_; }
-    void Select(GUIButtonDispatcher* button);
     void SelectRow(GUIMenuItem* row);
     void Show(SceneObject* panel);  // alone; null: none of them
+    void ShowHints(const SceneObject* panel);
+    void FollowMouse();
     void MoveAlong(const std::vector<Ref<GUIButtonDispatcher>>& buttons);
     int Direction() const;  // 1 down, -1 up, as pressed or held
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "bake/draw/Kit.h"
+#include "bake/rig/Animation.h"
 #include "bake/rig/Figure.h"
 
 Sitter::Sitter(const std::filesystem::path& file)
@@ -21,6 +22,19 @@ std::vector<Sitter> Sitter::All() {
 std::vector<Part> Sitter::InPose(const std::string& pose, const std::string& mood) const {
     return rig::Build(character_, rig::Stand(character_, moves_.PoseNamed(pose)),
                       {&moves_.faces.at(mood), "", {}});
+}
+
+const rig::Clip& Sitter::ClipNamed(const std::string& name) const {
+    const auto found = std::ranges::find(moves_.clips, name, &rig::Clip::name);
+    if (found == moves_.clips.end()) throw std::runtime_error(name_ + " has no clip " + name);
+    return *found;
+}
+
+std::vector<std::vector<Part>> Sitter::InClip(const std::string& clip) const {
+    std::vector<std::vector<Part>> drawings;
+    for (const rig::Drawing& drawing : rig::Animate(character_, moves_, ClipNamed(clip)))
+        drawings.push_back(drawing.Parts(character_));
+    return drawings;
 }
 
 void Sitter::DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood) const {

@@ -16,6 +16,8 @@ public:
     // A head of the given radius that looks out of a slanted tile; hats and hair may rise above it.
     void DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood) const;
     std::vector<Part> InPose(const std::string& pose, const std::string& mood) const;
+    std::vector<std::vector<Part>> InClip(const std::string& clip) const;  // drawing by drawing
+    float SpeedOf(const std::string& clip) const { return ClipNamed(clip).fps; }
 
     // An enemy in each of its other colours, named "nip_alt1" and so on. None for the others.
     std::vector<Sitter> Recolored() const;
@@ -23,6 +25,8 @@ public:
     static std::vector<Sitter> All();
 
 private:
+    const rig::Clip& ClipNamed(const std::string& name) const;
+
     std::string name_;
     rig::Character character_;
     rig::Moves moves_;

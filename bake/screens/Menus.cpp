@@ -78,6 +78,9 @@ static void AddButtons(PictureShelf& shelf) {
         });
         shelf.AddCentred("round_" + state, 120, 120, [&](Canvas& c) { Plate(c, Oval(0, 0, 36), look); });
     }
+    AddSliced(shelf, "button_off", 150, 90, [](Canvas& c) {
+        Plate(c, Leaning(52, 24), {"", "#4c3c7c", {"#221848", "#1a1238"}, INK.Alpha(0)});
+    });
     shelf.AddCentred("sign_back", 70, 70, [](Canvas& c) {
         Strokes(c, {Polyline({{17, 0}, {-15, 0}}), Polyline({{-2, -15}, {-17, 0}, {-2, 15}})},
                 {{14, INK}, {7, WHITE}});
@@ -143,7 +146,10 @@ static void AddLights(PictureShelf& shelf) {
         Glow(c, 0, 0, 18, 18, WHITE.Alpha(0.6));
         Flat(c, Star(0, 0, 13, 4, 0, 0.2), WHITE);
     });
-    shelf.AddCentred("rain", 60, 8, [](Canvas& c) { Glow(c, 0, 0, 28, 1.8, WHITE); });
+    shelf.AddCentred("rain", 24, 64, [](Canvas& c) {
+        cairo_rotate(c, 0.21);
+        Glow(c, 0, 0, 1.8, 30, WHITE);
+    });
     shelf.AddLoop("spinner", 24, 24, 100, 100, [](Canvas& c, double turn) {
         Strokes(c, {Oval(0, 0, 28)}, {{12, INK}, {5, "#3a2870"}});
         for (int half : {0, 1}) {
@@ -157,11 +163,41 @@ static void AddLights(PictureShelf& shelf) {
     });
 }
 
+// Shown while a bonus stage is loaded: its ticket.
+static void AddTickets(PictureShelf& shelf) {
+    const Path ticket = Polygon({{-150, -80}, {150, -80}, {150, -22}, {128, 0}, {150, 22}, {150, 80},
+                                 {-150, 80}, {-150, 22}, {-128, 0}, {-150, -22}});
+    auto add = [&](const char* name, const Color& paper, const Color& lines, const std::function<void(cairo_t*)>& sign) {
+        shelf.AddCentred(name, 380, 260, [&](Canvas& c) {
+            Strokes(c, {ticket}, {{14, INK}});
+            Flat(c, ticket, paper);
+            Clipped(c, ticket, [&] {
+                for (double at = -160; at <= 160; at += 20)
+                    Strokes(c, {Polyline({{at, -80}, {at, 80}}), Polyline({{-150, at}, {150, at}})}, {{1.4, lines}});
+            });
+            sign(c);
+        });
+    };
+    const Path star = Star(0, 5, 58, 5, -1.57, 0.48);
+    add("ticket_grid", "#08061c", TEAL.Alpha(0.3), [&](cairo_t* c) {
+        Neon(c, {ticket}, TEAL, 5);
+        Neon(c, {star}, PINK, 6);
+    });
+    add("ticket_paper", "#fbf6e6", SKYBLUE.Alpha(0.5), [&](cairo_t* c) {
+        const Color pencil = "#4a4658";
+        Clipped(c, star, [&] {
+            for (double x = -90; x < 70; x += 9) Strokes(c, {Polyline({{x, 60}, {x + 44, -60}})}, {{5, AMBER}});
+        });
+        Strokes(c, {star, Star(2, 3, 61, 5, -1.53, 0.46), ticket}, {{2.6, pencil}});
+    });
+}
+
 void BakeMenus(const std::filesystem::path& output) {
     PictureShelf shelf;
     AddButtons(shelf);
     AddPanels(shelf);
     AddKeys(shelf);
     AddLights(shelf);
+    AddTickets(shelf);
     shelf.Write(output);
 }

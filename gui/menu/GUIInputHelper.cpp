@@ -6,16 +6,21 @@
 
 DESCRIBE(GUIInputHelper, Component, FIELDS(firstRepeatTime, nextRepeatTime), METHODS())
 
-void GUIInputHelper::SetExclusiveInput(const PlatformInput& aInput) {
+void GUIInputHelper::SetExclusiveInput(const PlatformInput& aInput, bool withCommonKeys) {
     m_inputToListen = aInput;
     m_exclusive = aInput != nullptr;
+    withCommonKeys_ = withCommonKeys;
+}
+
+bool GUIInputHelper::IsOnExclusiveInput(INPUT_TYPE key, ButtonEdge edge) const {
+    const PlatformInput device = m_inputToListen.lock();
+    if (device && device->Is(key, edge)) return true;
+    const bool isCommon = key <= INPUT_TYPE::RIGHT || key == INPUT_TYPE::GUIBACK;  // Return is somebody's start
+    return withCommonKeys_ && isCommon && PlatformEnvironment::GetMasterInput()->Is(key, edge);
 }
 
 bool GUIInputHelper::Is(INPUT_TYPE key, ButtonEdge edge, MasterInput& master) {
-    if (m_exclusive) {
-        PlatformInput device = m_inputToListen.lock();
-        return device && device->Is(key, edge);
-    }
+    if (m_exclusive) return IsOnExclusiveInput(key, edge);
     bool pressed = edge == ButtonEdge::Pressed;
     switch (key) {
 #define ASK(name) return pressed ? master.name##Pressed(m_someInput) : master.name##Down(m_someInput)

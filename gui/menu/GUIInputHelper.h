@@ -19,7 +19,9 @@ public:
     MENU_KEYS(MENU_QUERIES)
 #undef MENU_QUERIES
 
-    void SetExclusiveInput(const PlatformInput& aInput);  // null: all devices again
+    // Null: all devices again. The menus' own arrows and Escape may count as its keys.
+    void SetExclusiveInput(const PlatformInput& aInput, bool withCommonKeys = false);
+    bool IsOnExclusiveInput(INPUT_TYPE key, ButtonEdge edge) const;  // also while input is blocked
     const PlatformInput& WhoPressed() const { return m_someInput; }
 
     void Frame() override;
@@ -32,6 +34,6 @@ private:
     bool m_isNewPress = false, m_isPressing = false;
     float m_timeToRepeat = 1;
     std::weak_ptr<IPlatformInput> m_inputToListen;
-    bool m_exclusive = false;
+    bool m_exclusive = false, withCommonKeys_ = false;
     PlatformInput m_someInput;
 };
