@@ -4,8 +4,8 @@
 #include "frontend/boot/Boot.h"
 #include "frontend/controls/Controls.h"
 #include "frontend/leaderboard/Leaderboard.h"
-#include "frontend/title/Title.h"
 #include "frontend/loading/Loading.h"
+#include "frontend/title/Title.h"
 
 void RegisterFrontend() {
     RegisterTypes<ModeEntrance>();

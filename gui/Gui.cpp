@@ -10,8 +10,8 @@
 #include "gui/hud/AchievementPopup.h"
 #include "gui/hud/AnimateRoundStartTrovalis.h"
 #include "gui/hud/BossHUD.h"
-#include "gui/menu/AspectRatioHUDScaler.h"
 #include "gui/hud/SeatHints.h"
+#include "gui/menu/AspectRatioHUDScaler.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/JoystickButtonSprite.h"
 #include "gui/menu/SelectableScrollController.h"
@@ -20,8 +20,8 @@
 void RegisterGui() {
     RegisterTypes<AchievementPopup, AnimateRoundStartTrovalis, BossHUD, EnemyHUD, FullScreenSpecials,
                   GUIButtonDispatcher, GUIInputHelper, GUIMenuItem, GameOverScreen, InGameCharSelectSlot,
-                  InGameGUI, InGameGUI_Trovalis, InGameGUI_Versus, PlayerHUD, ScreenShake, ScrollController, SeatHints,
-                  SelectableScrollController, SpecialActor, StageDialogs>();
+                  InGameGUI, InGameGUI_Trovalis, InGameGUI_Versus, PlayerHUD, ScreenShake, ScrollController,
+                  SeatHints, SelectableScrollController, SpecialActor, StageDialogs>();
     RegisterMenuWidgets();
     RegisterTypes<AspectRatioHUDScaler, JoystickButtonSprite>();
     GUIState::FollowPlatform();

@@ -328,8 +328,9 @@ void StageDialogs::UpdateExit() {
     if (pressed(INPUT_TYPE::GUIBACK) || (GameState::isOnline && pressed(INPUT_TYPE::START)))
         return OnCancelExitBtn();
     if (pressed(INPUT_TYPE::LEFT) || pressed(INPUT_TYPE::RIGHT) || keys.LeftRepeat() || keys.RightRepeat()) {
-        GUIState::Select((GUIState::CurSelectedItem == exitPopupConfirmBtn ? exitPopupCancelBtn : exitPopupConfirmBtn)
-                   .Get());
+        GUIState::Select(
+            (GUIState::CurSelectedItem == exitPopupConfirmBtn ? exitPopupCancelBtn : exitPopupConfirmBtn)
+                .Get());
         Screen().btnMoveSfx->Play();
     }
 }

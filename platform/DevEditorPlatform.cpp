@@ -24,7 +24,8 @@ static std::string SavePath(const std::string& userFolder) {
 }
 
 DevEditorPlatform& DevEditorPlatform::Create(const std::string& userFolder, const std::string& saveFile) {
-    GameServices::Use({.file = userFolder.empty() ? "" : userFolder + "GameServices.json", .userName = Machine::Name()});
+    GameServices::Use(
+        {.file = userFolder.empty() ? "" : userFolder + "GameServices.json", .userName = Machine::Name()});
     auto& made = CreateAs<DevEditorPlatform>("PlatformEnvironment_DevEditor",
                                              saveFile.empty() ? SavePath(userFolder) : saveFile);
     made.supportsTouchGUI = false;

@@ -64,7 +64,8 @@ static void DrawLogo(Canvas& c, bool isLit, double shine) {
     std::vector<Pen> light = {{tubes.weight + 16, "#14082e"}, {tubes.weight, "#2a5a78"}};
     if (isLit) {
         Clipped(c, board, [&] { Glow(c, (neonLeft + neonRight) / 2, -78, 400, 170, TEAL.Alpha(0.3)); });
-        for (double halo = 5.5; halo > 1.2; halo *= 0.9) light.push_back({tubes.weight * halo, TEAL.Alpha(0.032)});
+        for (double halo = 5.5; halo > 1.2; halo *= 0.9)
+            light.push_back({tubes.weight * halo, TEAL.Alpha(0.032)});
         light.insert(light.end(), {{tubes.weight, TEAL}, {tubes.weight * 0.42, "#e8fffa"}});
     }
     Strokes(c, neon, light);
@@ -113,7 +114,8 @@ void BakeLogo(const std::filesystem::path& output) {
     for (int i = 1; i <= SHINES; ++i)
         steps.push_back(add("logo_shine_" + std::to_string(i), LARGE, true, i / (SHINES + 1.0)));
     steps.insert(steps.end(), 30, lit);
-    for (const char* name : {"TitleLogo", "TitleLogo_BR"}) shelf.AddClip({name, 22, SheetClip::Wrap::Once, 0, steps});
+    for (const char* name : {"TitleLogo", "TitleLogo_BR"})
+        shelf.AddClip({name, 22, SheetClip::Wrap::Once, 0, steps});
     shelf.Write(output);
 }
 

@@ -165,15 +165,25 @@ static void AddLights(PictureShelf& shelf) {
 
 // Shown while a bonus stage is loaded: its ticket.
 static void AddTickets(PictureShelf& shelf) {
-    const Path ticket = Polygon({{-150, -80}, {150, -80}, {150, -22}, {128, 0}, {150, 22}, {150, 80},
-                                 {-150, 80}, {-150, 22}, {-128, 0}, {-150, -22}});
-    auto add = [&](const char* name, const Color& paper, const Color& lines, const std::function<void(cairo_t*)>& sign) {
+    const Path ticket = Polygon({{-150, -80},
+                                 {150, -80},
+                                 {150, -22},
+                                 {128, 0},
+                                 {150, 22},
+                                 {150, 80},
+                                 {-150, 80},
+                                 {-150, 22},
+                                 {-128, 0},
+                                 {-150, -22}});
+    auto add = [&](const char* name, const Color& paper, const Color& lines,
+                   const std::function<void(cairo_t*)>& sign) {
         shelf.AddCentred(name, 380, 260, [&](Canvas& c) {
             Strokes(c, {ticket}, {{14, INK}});
             Flat(c, ticket, paper);
             Clipped(c, ticket, [&] {
                 for (double at = -160; at <= 160; at += 20)
-                    Strokes(c, {Polyline({{at, -80}, {at, 80}}), Polyline({{-150, at}, {150, at}})}, {{1.4, lines}});
+                    Strokes(c, {Polyline({{at, -80}, {at, 80}}), Polyline({{-150, at}, {150, at}})},
+                            {{1.4, lines}});
             });
             sign(c);
         });
@@ -186,7 +196,8 @@ static void AddTickets(PictureShelf& shelf) {
     add("ticket_paper", "#fbf6e6", SKYBLUE.Alpha(0.5), [&](cairo_t* c) {
         const Color pencil = "#4a4658";
         Clipped(c, star, [&] {
-            for (double x = -90; x < 70; x += 9) Strokes(c, {Polyline({{x, 60}, {x + 44, -60}})}, {{5, AMBER}});
+            for (double x = -90; x < 70; x += 9)
+                Strokes(c, {Polyline({{x, 60}, {x + 44, -60}})}, {{5, AMBER}});
         });
         Strokes(c, {star, Star(2, 3, 61, 5, -1.53, 0.46), ticket}, {{2.6, pencil}});
     });

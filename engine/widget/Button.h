@@ -33,7 +33,7 @@ public:
     void Disabled() override;
     DESCRIBED
 
-    static Button* PointedAt();  // the one that the mouse moved on in this frame; null for none
+    static Button* PointedAt();   // the one that the mouse moved on in this frame; null for none
     static void HandleTouches();  // the loop's
 
 private:

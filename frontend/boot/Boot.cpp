@@ -4,5 +4,6 @@
 #include "frontend/boot/SceneHelpers.h"
 
 void RegisterBoot() {
-    RegisterTypes<LaunchGameController, LaunchGameGUI, RefreshLocalizedStrings, TiledSpriteColorAnimator, _trovalis_SceneParticleScale>();
+    RegisterTypes<LaunchGameController, LaunchGameGUI, RefreshLocalizedStrings, TiledSpriteColorAnimator,
+                  _trovalis_SceneParticleScale>();
 }

@@ -48,7 +48,8 @@ Routine LaunchGameController::LoadData() {
     Get<RefreshLocalizedStrings>()->ForceRefresh();
     co_await SETTLE;
     AnalyticsEventHelper::LogEvent("GameRun", "Start", 0);
-    PlatformEnvironment::SetRichPresence(RichPresence::InMenus, PlatformEnvironment::GetAppOwnerInput().get());
+    PlatformEnvironment::SetRichPresence(RichPresence::InMenus,
+                                         PlatformEnvironment::GetAppOwnerInput().get());
     Scenes::Load("Splashes");
 }
 

@@ -9,7 +9,9 @@ public:
     using Mode = SaveWarningDialog::Mode;
     using ResultCallback = std::function<void(Mode mode, SaveData::Result result)>;
 
-    void SetResultCallback(ResultCallback callback) { m_resultCallback = std::move(callback); }  // of failures
+    void SetResultCallback(ResultCallback callback) {
+        m_resultCallback = std::move(callback);
+    }  // of failures
     void ContinueOperation() { m_waitDialogDismiss = false; }
     DESCRIBED
 
@@ -18,8 +20,12 @@ protected:
     bool WasSaveFound() const { return wasSaveFound_; }  // otherwise one was written, and is to be read again
 
 private:
-    void OnLoadTaskResult(const PlatformInput&, SaveData::Result result) { OnResult(Mode::SaveLoading, result); }
-    void OnSaveTaskResult(const PlatformInput&, SaveData::Result result) { OnResult(Mode::CreatingSave, result); }
+    void OnLoadTaskResult(const PlatformInput&, SaveData::Result result) {
+        OnResult(Mode::SaveLoading, result);
+    }
+    void OnSaveTaskResult(const PlatformInput&, SaveData::Result result) {
+        OnResult(Mode::CreatingSave, result);
+    }
     void OnResult(Mode mode, SaveData::Result result);
     bool IsIdle() const { return !m_currentUser && !m_waitDialogDismiss; }
 

@@ -22,5 +22,6 @@ void TiledSpriteColorAnimator::AfterFrame() {
 }
 
 void _trovalis_SceneParticleScale::Started() {
-    if (ParticleSystem* particles = Get<ParticleSystem>()) particles->speed = particles->speed * scaleParticle;
+    if (ParticleSystem* particles = Get<ParticleSystem>())
+        particles->speed = particles->speed * scaleParticle;
 }

@@ -3,5 +3,6 @@
 #include "frontend/controls/ControlsGUI.h"
 
 void RegisterControls() {
-    RegisterTypes<ControlsGUI, DualShockConfigPage, GenericJoystickConfigPage, KeyboardConfigPage, MobileDragElement, MobileInputConfigPage, XInputConfigPage>();
+    RegisterTypes<ControlsGUI, DualShockConfigPage, GenericJoystickConfigPage, KeyboardConfigPage,
+                  MobileDragElement, MobileInputConfigPage, XInputConfigPage>();
 }

@@ -40,7 +40,8 @@ void ControlsGUI::Show(const PlatformInput& device) {
 void ControlsGUI::StepDevice(int step) {
     if (page_->IsConfiguring()) return;
     const auto& devices = GetConnectedControllerList();
-    const long count = std::ssize(devices), start = (std::ranges::find(devices, device_) - devices.begin()) % count;
+    const long count = std::ssize(devices),
+               start = (std::ranges::find(devices, device_) - devices.begin()) % count;
     long at = start;
     do at = (at + step + count) % count;
     while (at != start && !PlatformEnvironment::InputHasAnyUserConnected(devices[size_t(at)].get()));

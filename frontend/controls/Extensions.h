@@ -7,16 +7,14 @@
 
 namespace Extensions {
 template<class M>
-    requires std::is_enum_v<M>
-M Next(M value) {
+requires std::is_enum_v<M> M Next(M value) {
     const std::vector<NamedValue>& all = NamesOf(value);
     const auto at = std::ranges::find(all, int(value), &NamedValue::value);
     return M(at == all.end() || at + 1 == all.end() ? all.front().value : at[1].value);
 }
 
 template<class M>
-    requires std::is_enum_v<M>
-M Prev(M value) {
+requires std::is_enum_v<M> M Prev(M value) {
     const std::vector<NamedValue>& all = NamesOf(value);
     const auto at = std::ranges::find(all, int(value), &NamedValue::value);
     return M(at == all.end() || at == all.begin() ? all.back().value : at[-1].value);

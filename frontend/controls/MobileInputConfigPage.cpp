@@ -10,7 +10,8 @@ DESCRIBE(MobileInputConfigPage, ConfigPage,
          FIELDS(configPane, btnPunch, btnKick, btnJump, btnAnalogic, btnAnalogicCircle, btnAnalogicArrows,
                 opacityItemTxt, styleItemTxt, typeItemTxt, btnDone, mde_stick, mde_punch, mde_kick, mde_jump,
                 go_limitPoint, dummyJoystickRectTransform),
-         METHODS(OnOpacityDec, OnOpacityInc, OnStyleDec, OnStyleInc, OnTypeDec, OnTypeInc, OnResetBtn, OnDoneBtn))
+         METHODS(OnOpacityDec, OnOpacityInc, OnStyleDec, OnStyleInc, OnTypeDec, OnTypeInc, OnResetBtn,
+                 OnDoneBtn))
 
 static constexpr int OPACITY_STEP = 10, OPAQUE = 100, STYLES = 4;
 
@@ -130,7 +131,8 @@ void MobileInputConfigPage::OnTypeInc() {
 }
 
 void MobileInputConfigPage::UpdateOpacity() {
-    for (const Ref<Sprite>& part : {btnPunch, btnKick, btnJump, btnAnalogic, btnAnalogicCircle, btnAnalogicArrows})
+    for (const Ref<Sprite>& part :
+         {btnPunch, btnKick, btnJump, btnAnalogic, btnAnalogicCircle, btnAnalogicArrows})
         part->color = {1, 1, 1, float(m_opacity) / OPAQUE};
     opacityItemTxt->text = std::to_string(m_opacity) + "%";
 }
@@ -142,6 +144,6 @@ void MobileInputConfigPage::UpdateStyle() {
 }
 
 void MobileInputConfigPage::UpdateJoystickType() {
-    typeItemTxt->text = LocalizationTool::GetText(m_type == JoystickType::Fixed ? IDS_TOUCH_JOYSTICK_TYPE_FIXED
-                                                                                : IDS_TOUCH_JOYSTICK_TYPE_DYNAMIC);
+    typeItemTxt->text = LocalizationTool::GetText(
+        m_type == JoystickType::Fixed ? IDS_TOUCH_JOYSTICK_TYPE_FIXED : IDS_TOUCH_JOYSTICK_TYPE_DYNAMIC);
 }

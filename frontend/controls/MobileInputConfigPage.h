@@ -14,7 +14,9 @@ public:
     Ref<SceneObject> go_topLimit;     // at its upper edge
 
     void EnableArea(bool show) { go_elementArea->SetActive(show); }
-    bool InValidArea(const SceneObject& limit) const { return go_topLimit->Position().y < limit.Position().y; }
+    bool InValidArea(const SceneObject& limit) const {
+        return go_topLimit->Position().y < limit.Position().y;
+    }
     void Align(const SceneObject& limit);  // just below it
     bool IsUnderPointer() const { return Get<Button>()->Contains(Input::Pointer()); }
     DESCRIBED

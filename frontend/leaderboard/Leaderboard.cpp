@@ -3,6 +3,4 @@
 #include "frontend/leaderboard/AchievementsPanel.h"
 #include "frontend/leaderboard/LeaderboardController.h"
 
-void RegisterLeaderboard() {
-    RegisterTypes<AchievementsPanel, LeaderboardController, LeaderboardSlot>();
-}
+void RegisterLeaderboard() { RegisterTypes<AchievementsPanel, LeaderboardController, LeaderboardSlot>(); }

@@ -14,11 +14,11 @@
 #include "gui/menu/GUIState.h"
 
 DESCRIBE(MainMenuGUI, Component,
-         FIELDS(mainGUI, mainMenuPane, localGameMenuPane, campaignMenuPane, difficultyMenuPane, extrasMenuPane,
-                quitDialogPane, leaderboardController, achievementsPanel, miniLogoPTB, miniLogoENG,
-                mainMenuItems, localPlayItems, campaignMenuItems, difficultyMenuItems, extrasMenuItems,
-                quitDialogItems, versusDisabledTxt, survivalDisabledTxt, continueTxt, continueDisabledTxt,
-                genericLayout, mobileLayout),
+         FIELDS(mainGUI, mainMenuPane, localGameMenuPane, campaignMenuPane, difficultyMenuPane,
+                extrasMenuPane, quitDialogPane, leaderboardController, achievementsPanel, miniLogoPTB,
+                miniLogoENG, mainMenuItems, localPlayItems, campaignMenuItems, difficultyMenuItems,
+                extrasMenuItems, quitDialogItems, versusDisabledTxt, survivalDisabledTxt, continueTxt,
+                continueDisabledTxt, genericLayout, mobileLayout),
          METHODS(OnLocalPlayBtn, OnOnlinePlayBtn, OnOptionsBtn, OnExtrasBtn, OnExitBtn, OnBackBtn,
                  OnCampaignPlayBtn, OnVersusPlayBtn, OnSurvivorPlayBtn, OnNewGameBtn, OnContinueGameBtn,
                  OnStageSelectBtn, OnDifficultyEasyBtn, OnDifficultyNormalBtn, OnDifficultyHardBtn,
@@ -144,7 +144,8 @@ void MainMenuGUI::UpdateState(MasterInput& aMasterInput, PlatformInput& aInput) 
     if (GUIState::IsAllInputBlocked() || !MenuOf(m_curViewState).pane) return;
     if (leaderboardClosedInFrame_ == Clock::FrameCount()) return;  // that press was the panel's
     if (achievementsPanel->IsOpen()) {
-        if (aMasterInput.GUIBackPress(aInput) || aMasterInput.GUIActionPress(aInput)) achievementsPanel->Close();
+        if (aMasterInput.GUIBackPress(aInput) || aMasterInput.GUIActionPress(aInput))
+            achievementsPanel->Close();
         return;
     }
     FollowPointer();

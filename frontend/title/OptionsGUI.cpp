@@ -7,8 +7,8 @@
 DESCRIBE(OptionsGUI, Component,
          FIELDS(mainGUI, allLocalizedStrings, optionsItems, volumeBGMOption, volumeSFXOption, languageOption,
                 cutsceneOption, friendlyFireOption, serverOnlineOption, rumbleOption),
-         METHODS(OnVolumeBGMDec, OnVolumeBGMInc, OnVolumeSFXDec, OnVolumeSFXInc, OnPrevLanguage, OnNextLanguage,
-                 OnChangeCutsceneOption, OnChangeFriendlyFireOption, OnChangeRumbleOption,
+         METHODS(OnVolumeBGMDec, OnVolumeBGMInc, OnVolumeSFXDec, OnVolumeSFXInc, OnPrevLanguage,
+                 OnNextLanguage, OnChangeCutsceneOption, OnChangeFriendlyFireOption, OnChangeRumbleOption,
                  OnOnlineServerSelectPrevBtn, OnOnlineServerSelectNextBtn, OnOptionsBackBtn,
                  ApplyLoadedSavePrefs))
 
@@ -16,13 +16,21 @@ static constexpr float VOLUME_STEP = 0.1f;
 
 // By the room service's codes; one of them stands for no region.
 static constexpr LocalizedTextID REGIONS[] = {
-    IDS_ONLINE_SERVER_REGION_EU,  IDS_ONLINE_SERVER_REGION_US, IDS_ONLINE_SERVER_REGION_ASIA,
-    IDS_ONLINE_SERVER_REGION_JP,  NO_TEXT,                     IDS_ONLINE_SERVER_REGION_AU,
-    IDS_ONLINE_SERVER_REGION_USW, IDS_ONLINE_SERVER_REGION_SA, IDS_ONLINE_SERVER_REGION_CAE,
+    IDS_ONLINE_SERVER_REGION_EU,
+    IDS_ONLINE_SERVER_REGION_US,
+    IDS_ONLINE_SERVER_REGION_ASIA,
+    IDS_ONLINE_SERVER_REGION_JP,
+    NO_TEXT,
+    IDS_ONLINE_SERVER_REGION_AU,
+    IDS_ONLINE_SERVER_REGION_USW,
+    IDS_ONLINE_SERVER_REGION_SA,
+    IDS_ONLINE_SERVER_REGION_CAE,
 };
 static constexpr int REGION_COUNT = int(std::size(REGIONS));
 
-static SaveData::Preferences& Preferences() { return PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences(); }
+static SaveData::Preferences& Preferences() {
+    return PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
+}
 
 static void ApplyVolumes() {
     AudioPlayerMenus::Instance->SetBGMVolume(Preferences().VolumeBGM());
@@ -158,7 +166,8 @@ void OptionsGUI::ForceRefreshLocalization() {
 }
 
 void OptionsGUI::ShowValues() {
-    static const char* const LANGUAGES[] = {"ENGLISH", "FRANÇAIS", "ITALIANO", "DEUTSCH", "ESPAÑOL", "PORTUGUÊS"};
+    static const char* const LANGUAGES[] = {"ENGLISH", "FRANÇAIS", "ITALIANO",
+                                            "DEUTSCH", "ESPAÑOL",  "PORTUGUÊS"};
     auto percent = [](float volume) { return std::to_string(std::lrint(volume * 100)) + "%"; };
     auto onOrOff = [](bool isOn) {
         return LocalizationTool::GetText(isOn ? IDS_OPTIONS_ENABLED : IDS_OPTIONS_DISABLED);

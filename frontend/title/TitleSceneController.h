@@ -26,7 +26,9 @@ public:
     Ref<SaveWarningDialog> warningDialogPanel;
 
     void UpdateState(const PlatformInput& input) { warningDialogPanel->UpdateState(input); }
-    void OnResultCallback(SaveCheck::Mode mode, SaveData::Result result) { warningDialogPanel->Open(mode, result); }
+    void OnResultCallback(SaveCheck::Mode mode, SaveData::Result result) {
+        warningDialogPanel->Open(mode, result);
+    }
     void OnDismissWarningDialog();
     void OperationDone();
 

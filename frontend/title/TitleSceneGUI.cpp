@@ -32,7 +32,8 @@ void TitleSceneGUI::Started() {
     GameState::EnteredBonusStage = Level::None;
     ShowPane(titlePane);
     RestartIdleTime();
-    PlatformEnvironment::SetRichPresence(RichPresence::InMenus, PlatformEnvironment::GetAppOwnerInput().get());
+    PlatformEnvironment::SetRichPresence(RichPresence::InMenus,
+                                         PlatformEnvironment::GetAppOwnerInput().get());
 }
 
 // ---- Views

@@ -13,7 +13,7 @@ class AchievementPopup : public Component {
 public:
     static constexpr int ORDER = CameraAnchor::ORDER + 1;
 
-    static AchievementPopup& Instance();  // made at its first use
+    static AchievementPopup& Instance();             // made at its first use
     static int IconOf(GameAchievement achievement);  // its frame in the sheet of icons
 
     // Content.

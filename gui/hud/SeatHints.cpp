@@ -28,7 +28,8 @@ void SeatHints::Frame() {
     if (seat.SlotState() == State::WaitForJoin && !GameState::isOnline)
         row.hints = {{INPUT_TYPE::START, IDS_HINT_JOIN}};
     else if (seat.SlotState() == State::SelectingCharacter)
-        row.hints = {{INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}, {INPUT_TYPE::GUIACTION, IDS_OK}};
+        row.hints = {
+            {INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}, {INPUT_TYPE::GUIACTION, IDS_OK}};
     else if (seat.SlotState() == State::Watching)
         row.hints = {{INPUT_TYPE::START, IDS_PAUSE_POPUP_TITLE_MOBILE}};
 }

@@ -15,7 +15,8 @@ void GUIInputHelper::SetExclusiveInput(const PlatformInput& aInput, bool withCom
 bool GUIInputHelper::IsOnExclusiveInput(INPUT_TYPE key, ButtonEdge edge) const {
     const PlatformInput device = m_inputToListen.lock();
     if (device && device->Is(key, edge)) return true;
-    const bool isCommon = key <= INPUT_TYPE::RIGHT || key == INPUT_TYPE::GUIBACK;  // Return is somebody's start
+    const bool isCommon =
+        key <= INPUT_TYPE::RIGHT || key == INPUT_TYPE::GUIBACK;  // Return is somebody's start
     return withCommonKeys_ && isCommon && PlatformEnvironment::GetMasterInput()->Is(key, edge);
 }
 

@@ -8,6 +8,6 @@
 #include "gui/widgets/MenuScreen.h"
 
 void RegisterMenuWidgets() {
-    RegisterTypes<ButtonHints, DotAnimation, KeyCap, MenuButton, MenuHeading, MenuPanel, MenuScreen, Raised, SlideIn,
-                  Sway, TouchOnly>();
+    RegisterTypes<ButtonHints, DotAnimation, KeyCap, MenuButton, MenuHeading, MenuPanel, MenuScreen, Raised,
+                  SlideIn, Sway, TouchOnly>();
 }

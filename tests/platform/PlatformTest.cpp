@@ -106,7 +106,8 @@ TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
     auto keep = [&](const std::vector<LeaderboardEntry>& entries, OnlineMultiplayerResult) {
         rows = entries;
     };
-    for (int points : {900, 400}) SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, points, nullptr);
+    for (int points : {900, 400})
+        SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, points, nullptr);
     DownloadLeaderboardEntries(GameLeaderboard::BestOfTrovalisMode, 0, 10, false, asker, keep);
     ASSERT_EQ(rows.size(), 1u);
     EXPECT_EQ(rows[0].Position, 1);
@@ -183,7 +184,8 @@ TEST_F(PhoneTest, AnswersNobodyWhoIsGone) {
     bool answered = false;
     {
         Object impatient;
-        CheckOnlineAuthorization({GetAppOwnerInput()}, impatient, [&](const auto&, auto) { answered = true; });
+        CheckOnlineAuthorization({GetAppOwnerInput()}, impatient,
+                                 [&](const auto&, auto) { answered = true; });
     }
     Step(40);
     EXPECT_FALSE(answered);
