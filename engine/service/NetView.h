@@ -32,12 +32,14 @@ public:
 
 class NetView : public Component {
 public:
-    bool fixedOwner = false;  // requests are refused; the owner can still hand it over
+    bool fixedOwner = false;  // only its owner and the master can hand it over or remove it
 
     NetView();
     ~NetView() override;
 
     int Id() const { return id_; }  // above 0, the same on every machine
+    // For an object that belongs to no scene, and that each machine makes for itself. Numbers from 0.
+    void UseOwnNumber(int number);
     // The player whose machine decides: the master for objects of the scene, and where the owner has left.
     int Owner() const;
     bool IsMine() const;  // always, outside a room
@@ -63,4 +65,5 @@ private:
     std::shared_ptr<RoomMachine> machine_;
     int id_ = 0;
     int owner_ = 0;  // 0: the room's
+    int handOversUnderWay_ = 0;  // own ones; what arrives before them is older
 };

@@ -37,17 +37,18 @@ struct RoomInfo {
     Properties properties;  // in the list of rooms: those that its maker had listed
 };
 
-enum class RoomError { None, NameTaken, NotFound, Closed, Full, TooManyUsers, NotAdmitted };
+enum class RoomError { None, NameTaken, NotFound, Closed, Full, TooManyUsers, NotAdmitted, WrongPassword };
 
 namespace Rooms {
 // ---- The service. Answers come as events.
 
 enum class State { Disconnected, Connecting, Connected };
 struct Settings {
+    std::string server;  // "host" or "host:port"
     std::string region, application, gameVersion;
     Properties authentication;
 };
-void Connect(const Settings& settings);
+void Connect(const Settings& settings);  // gives up after ten seconds
 void Disconnect();
 void SetOffline(bool offline);  // leaves the service, or the offline room
 bool IsOffline();
@@ -60,7 +61,8 @@ extern Event<const std::string&> CONNECT_FAILED, CONNECTION_LOST;
 extern Event<> DISCONNECTED;                              // after a lost connection too
 extern Event<RoomError, const std::string&> TURNED_AWAY;  // too many users, or the authentication was refused
 
-// While paused, nothing from other machines is handed out; it waits. For scene changes.
+// While paused, nothing from other machines is handed out; it waits. For scene changes. A
+// pause ends with the connection.
 void SetPaused(bool paused);
 bool IsPaused();
 
@@ -68,8 +70,10 @@ bool IsPaused();
 
 const std::vector<RoomInfo>& List();
 int UserCount();
-void Create(const std::string& name, const RoomInfo& room = {}, const std::vector<std::string>& listed = {});
-void Join(const std::string& name);
+// The service checks a password without getting to know it.
+void Create(const std::string& name, const RoomInfo& room = {}, const std::vector<std::string>& listed = {},
+            const std::string& password = "");
+void Join(const std::string& name, const std::string& password = "");
 
 extern Event<> LIST_CHANGED;
 extern Event<> CREATED, JOINED;  // who creates a room hears both
@@ -80,6 +84,8 @@ extern Event<RoomError> CREATE_FAILED, JOIN_FAILED;
 bool InRoom();
 const std::string& Name();  // empty outside
 void Leave();
+void SetOpen(bool isOpen);        // the master's: may others join?
+void SetVisible(bool isVisible);  // the master's: is it listed?
 
 // Changes count here at once, and elsewhere when they arrive. With `expected`, they count nowhere unless
 // these values still hold in the room when it hears of them.
@@ -97,12 +103,15 @@ std::vector<RoomPlayer> Others();
 const RoomPlayer* FindPlayer(int id);
 void SetMyName(const std::string& name);
 void ChangeMe(const Properties& changes);
-void ChangePlayer(int id, const Properties& changes);
+void ChangePlayer(int id, const Properties& changes);  // only the master changes others
+
+// Whose call or change is being handled, as the service has seen it; otherwise this player.
+int Sender();
 
 // One player is the master: who made the room, then the one longest in it. True outside a room.
 bool IsMaster();
 int Master();
-void SetMaster(int player);
+void SetMaster(int player);  // only the master hands the role on
 
 extern Event<const RoomPlayer&> PLAYER_CAME, PLAYER_LEFT, MASTER_CHANGED;
 extern Event<const RoomPlayer&, const Properties&> PLAYER_CHANGED;  // also this one
@@ -136,7 +145,7 @@ void SendStates();  // after everything else of the frame
 
 // Also offline, all that is sent is written to bytes and read back. What can't travel gives an error line.
 void CheckBytes(bool check);
-// How Connect reaches a service. Without one, it fails.
+// How Connect reaches a service, in place of the network.
 void SetService(std::function<std::unique_ptr<RoomLink>(const Settings&)> open);
 void Reset();  // as at the start of the program
 

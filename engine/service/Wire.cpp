@@ -128,6 +128,8 @@ std::optional<Bytes> Wire::Write(const Values& values) {
     return out.Written();
 }
 
+size_t Wire::SizeOf(const Value& value) { return Write({value}).value_or(Bytes{}).size(); }
+
 std::optional<Values> Wire::Read(std::span<const uint8_t> bytes) {
     if (bytes.size() > LONGEST) return {};
     ByteReader in(bytes);

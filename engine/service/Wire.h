@@ -37,4 +37,5 @@ void Register(int code, void (*write)(ByteWriter&, const T&), void (*read)(ByteR
 std::optional<Bytes> Write(const Values& values);
 // None when the bytes are not exactly what Write makes.
 std::optional<Values> Read(std::span<const uint8_t> bytes);
+size_t SizeOf(const Value& value);  // in bytes, as a message of its own
 }  // namespace Wire

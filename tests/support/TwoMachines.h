@@ -3,7 +3,7 @@
 
 #include "engine/loop/Clock.h"
 #include "engine/service/NetView.h"
-#include "engine/service/RoomHall.h"
+#include "engine/service/hall/RoomHall.h"
 
 class TwoMachines {
 public:

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "engine/log/Log.h"
-#include "engine/service/RoomMachine.h"
+#include "engine/loop/Clock.h"
+#include "engine/service/hall/RoomLimits.h"
+#include "engine/service/rooms/NetLink.h"
+#include "engine/service/rooms/RoomMachine.h"
 
 namespace Rooms {
 Event<> CONNECTED, DISCONNECTED, LIST_CHANGED, CREATED, JOINED, LEFT;
@@ -47,13 +50,14 @@ static void ForEachMachine(void (RoomMachine::*act)()) {
 }
 
 void Rooms::Deliver() { ForEachMachine(&RoomMachine::Deliver); }
-void Rooms::SendStates() { ForEachMachine(&RoomMachine::SendStates); }
+void Rooms::SendStates() { ForEachMachine(&RoomMachine::EndFrame); }
 
 void Rooms::Reset() {
     openService = nullptr;
     CheckBytes(false);
     SetPool(nullptr);
     Here().Close();
+    Here().closing.clear();
     RoomMachine::Current().reset();
 }
 
@@ -87,24 +91,35 @@ int Rooms::UserCount() { return Here().userCount; }
 void RoomMachine::Open(std::unique_ptr<RoomLink> way) {
     link = std::move(way);
     state = Rooms::State::Connecting;
-    Say(Ask::Enter, settings.gameVersion, settings.authentication.AsValue());
+    connectingSince = Clock::RealTime();
+    Say(Ask::Enter, ROOM_PROTOCOL, settings.application, settings.gameVersion, settings.authentication.AsValue());
 }
 
 void RoomMachine::Close() {
+    if (link) link->Close();
+    if (link && link->IsOpen()) closing.push_back(std::move(link));
     link.reset();
     ownHall.reset();
+    password.reset();
     ForgetRoom();
-    isOffline = false;
+    isOffline = isPaused = isDistrustful = false;
     state = Rooms::State::Disconnected;
     list.clear();
     userCount = 0;
+}
+
+static std::unique_ptr<RoomLink> OpenLink(const Rooms::Settings& settings) {
+    if (openService) return openService(settings);
+    const auto address = ServerAddress::From(settings.server);
+    return address ? OpenNetLink(*address) : nullptr;
 }
 
 void Rooms::Connect(const Settings& settings) {
     RoomMachine& here = Here();
     if (here.state != State::Disconnected) return Log::Warning("Rooms: already connected or connecting");
     here.settings = settings;
-    if (auto link = openService ? openService(settings) : nullptr) return here.Open(std::move(link));
+    here.isPaused = false;
+    if (auto link = OpenLink(settings)) return here.Open(std::move(link));
     here.news.push_back([&here] { here.Raise(CONNECT_FAILED, std::string("there is no service")); });
 }
 
@@ -125,18 +140,40 @@ void Rooms::SetOffline(bool offline) {
     here.Open(here.ownHall->Open());
 }
 
+void RoomMachine::Serve() {
+    if (link) link->Serve();
+    for (auto& old : closing) old->Serve();
+    std::erase_if(closing, [](auto& old) { return !old->IsOpen(); });
+}
+
+void RoomMachine::EndFrame() {
+    SendStates();
+    Serve();  // all of this frame leaves now
+}
+
 void RoomMachine::Deliver() {
     for (auto& tell : std::exchange(news, {})) tell();
+    Serve();
     Hear();
-    if (!link || link->IsOpen() || isPaused) return;
-    bool wasConnected = state == Rooms::State::Connected;
+    if (!link || isPaused) return;
+    const bool wasConnected = state == Rooms::State::Connected;
+    const bool isOverdue = !wasConnected && Clock::RealTime() - connectingSince > RoomLimits::SECONDS_TO_ENTER;
+    if (link->IsOpen() && !isOverdue && !isDistrustful) return;
     Close();
-    Raise(wasConnected ? Rooms::CONNECTION_LOST : Rooms::CONNECT_FAILED, std::string("the connection broke"));
+    Raise(wasConnected ? Rooms::CONNECTION_LOST : Rooms::CONNECT_FAILED, 
+ std::string(wasConnected ? "the connection broke" : "the server doesn't answer"));
     if (wasConnected) Raise(Rooms::DISCONNECTED);
 }
 
+// No hall of ours would say that. The next delivery finds the link closed.
+void RoomMachine::Distrust(const std::string& why) {
+    Log::Warning("Rooms: left a service that sends " + why);
+    if (link) link->Close();
+    isDistrustful = true;
+}
+
 void RoomMachine::Hear() {
-    while (link && (isOffline || !isPaused)) {
+    while (link && !isDistrustful && (isOffline || !isPaused)) {
         std::optional<Bytes> bytes = link->Receive();
         if (!bytes) return;
         auto values = Wire::Read(*bytes);
@@ -147,18 +184,30 @@ void RoomMachine::Hear() {
 
 // ---- rooms and players
 
-void Rooms::Create(const std::string& name, const RoomInfo& room, const std::vector<std::string>& listed) {
+void Rooms::Create(const std::string& name, const RoomInfo& room, const std::vector<std::string>& listed,
+                   const std::string& password) {
     RoomMachine& here = Here();
     if (here.state != State::Connected || here.isInRoom)
         return Log::Warning("Rooms: can't create a room now");
+    const Bytes lock = password.empty() ? Bytes{} : RoomPassword(password, name).Lock();
     here.Say(Ask::Create, name, room.isVisible, room.isOpen, room.maxPlayers, room.properties.AsValue(),
-             listed, Me().name, Me().properties.AsValue());
+             listed, lock, Me().name, Me().properties.AsValue());
 }
 
-void Rooms::Join(const std::string& name) {
+void Rooms::Join(const std::string& name, const std::string& password) {
     RoomMachine& here = Here();
     if (here.state != State::Connected || here.isInRoom) return Log::Warning("Rooms: can't join a room now");
+    here.password.reset();
+    if (!password.empty()) here.password.emplace(password, name);
     here.Say(Ask::Join, name, Me().name, Me().properties.AsValue());
+}
+
+void Rooms::SetOpen(bool isOpen) {
+    if (InRoom() && IsMaster()) Here().Say(Ask::Open, isOpen);
+}
+
+void Rooms::SetVisible(bool isVisible) {
+    if (InRoom() && IsMaster()) Here().Say(Ask::Visible, isVisible);
 }
 
 void Rooms::Leave() {
@@ -171,6 +220,7 @@ const Properties& Rooms::RoomProperties() { return Here().room.properties; }
 const RoomPlayer& Rooms::Me() { return Here().Me(); }
 const RoomPlayer* Rooms::FindPlayer(int id) { return Here().Find(id); }
 bool Rooms::IsMaster() { return !InRoom() || Master() == Me().id; }
+int Rooms::Sender() { return Here().sender != 0 ? Here().sender : Me().id; }
 int Rooms::Master() { return Here().master; }
 
 const std::vector<RoomPlayer>& Rooms::Players() { return Here().players; }
@@ -182,7 +232,7 @@ std::vector<RoomPlayer> Rooms::Others() {
 }
 
 void Rooms::SetMaster(int player) {
-    if (InRoom()) Here().Say(Ask::Master, player);
+    if (InRoom() && IsMaster()) Here().Say(Ask::Master, player);
 }
 
 void Rooms::SetMyName(const std::string& name) {
@@ -195,7 +245,7 @@ void Rooms::ChangeRoom(const Properties& changes, const Properties& expected) {
 }
 
 void Rooms::ChangePlayer(int id, const Properties& changes) {
-    if (InRoom()) Here().Change(id, changes, {});
+    if (InRoom() && (id == Me().id || IsMaster())) Here().Change(id, changes, {});
 }
 
 void Rooms::ChangeMe(const Properties& changes) {
@@ -214,6 +264,7 @@ void RoomMachine::Change(int whose, const Properties& changes, const Properties&
     if (atOnce)
         for (auto& [name, value] : changes) ++underWay[{whose, name}];
     Say(Ask::Properties, whose, changes.AsValue(), expected.AsValue());
+    const Sending sending(*this, myId);
     if (atOnce) Announce(whose, changes);
 }
 
@@ -230,14 +281,18 @@ void RoomMachine::Announce(int whose, const Properties& changes) {
 }
 
 // What is on its way from here comes later in the room's order than all that arrives before it, and so wins.
-void RoomMachine::Heard(int by, int whose, Properties changes) {
+void RoomMachine::Heard(int by, bool isTakenForGranted, int whose, Properties changes) {
     std::erase_if(changes, [&](auto& change) {
         auto mine = underWay.find({whose, change.first});
         if (mine == underWay.end()) return false;
-        if (by == myId && --mine->second == 0) underWay.erase(mine);
+        if (by == myId && isTakenForGranted && --mine->second == 0) underWay.erase(mine);
         return true;
     });
-    if (!changes.empty() && Apply(whose, changes)) Announce(whose, changes);
+    if (changes.empty() || !Apply(whose, changes)) return;
+    if (Wire::SizeOf((whose == 0 ? room.properties : Find(whose)->properties).AsValue()) > RoomLimits::MESSAGE_BYTES)
+        return Distrust("properties without end");
+    const Sending sending(*this, by);
+    Announce(whose, changes);
 }
 
 void RoomMachine::ForgetRoom() {
@@ -256,7 +311,7 @@ static std::optional<RoomPlayer> ReadPlayer(const Values& values) {
     ValueStream in(values);
     RoomPlayer player;
     Value properties;
-    if (!in.Read(player.id, player.name, properties)) return {};
+    if (!in.Read(player.id, player.name, properties) || player.id < 1 || player.id > RoomLimits::VISITS) return {};
     player.properties = Properties::From(properties);
     return player;
 }
@@ -267,7 +322,7 @@ bool RoomMachine::EnterRoom(ValueStream& in) {
     Value properties;
     std::vector<Values> all;
     RoomInfo entered;
-    if (!in.Read(created, id, whoseRoom, entered.name, entered.maxPlayers, properties, all)) return false;
+    if (isInRoom || !in.Read(created, id, whoseRoom, entered.name, entered.maxPlayers, properties, all)) return false;
     std::vector<RoomPlayer> here;
     for (const Values& values : all) {
         auto player = ReadPlayer(values);
@@ -276,39 +331,55 @@ bool RoomMachine::EnterRoom(ValueStream& in) {
     }
     entered.properties = Properties::From(properties);
     players = std::move(here);
-    if (!Find(id)) return players.clear(), false;
+    if (!Find(id) || !Find(whoseRoom) || players.size() > RoomLimits::PLAYERS) {
+        players.clear();
+        return false;
+    }
+    password.reset();
     room = std::move(entered);
     myId = id;
     master = whoseRoom;
     isInRoom = true;
-    for (auto& [number, view] : views) view->owner_ = 0;
+    for (auto& [number, view] : views) view->owner_ = view->handOversUnderWay_ = 0;
     if (created) Raise(Rooms::CREATED);
     Raise(Rooms::JOINED);
     return true;
 }
 
+static std::optional<RoomInfo> ReadEntry(const Bytes& bytes) {
+    ValueStream in(Wire::Read(bytes).value_or(Values{}));
+    RoomInfo info;
+    Value properties;
+    if (!in.Read(info.name, info.isOpen, info.maxPlayers, info.players, properties)) return {};
+    info.properties = Properties::From(properties);
+    return info;
+}
+
 bool RoomMachine::ReadList(ValueStream& in) {
-    int users;
-    std::vector<Values> rooms;
-    if (!in.Read(users, rooms)) return false;
-    userCount = users;
-    list.clear();
-    for (const Values& values : rooms) {
-        ValueStream entry(values);
-        RoomInfo info;
-        Value properties;
-        if (!entry.Read(info.name, info.isVisible, info.isOpen, info.maxPlayers, info.players, properties))
-            return false;
-        info.properties = Properties::From(properties);
-        list.push_back(std::move(info));
+    bool isAnew, isAll;
+    std::vector<Bytes> entries;
+    std::vector<std::string> gone;
+    if (!in.Read(userCount, isAnew, isAll, entries, gone)) return false;
+    if (isAnew) list.clear();
+    for (const std::string& name : gone) std::erase_if(list, [&](auto& info) { return info.name == name; });
+    for (const Bytes& entry : entries) {
+        auto info = entry.size() <= RoomLimits::ENTRY_BYTES ? ReadEntry(entry) : std::nullopt;
+        if (!info) return false;
+        const auto known = std::ranges::find(list, info->name, &RoomInfo::name);
+        if (known != list.end())
+            *known = std::move(*info);
+        else if (list.size() < 2 * RoomLimits::PEERS)  // new ones may be told before those that are gone
+            list.push_back(std::move(*info));
     }
-    Raise(Rooms::LIST_CHANGED);
+    if (isAll) Raise(Rooms::LIST_CHANGED);
     return true;
 }
 
 bool RoomMachine::Take(ValueStream& in) {
     Told told{};
     if (!in.Read(told)) return false;
+    const bool isAtTheDoor = told == Told::Welcome || told == Told::TurnedAway;
+    if (isAtTheDoor != (state == Rooms::State::Connecting) || (told >= Told::Left && !isInRoom)) return false;
     int id, whose;
     switch (told) {
         case Told::Welcome:
@@ -325,6 +396,13 @@ bool RoomMachine::Take(ValueStream& in) {
         }
         case Told::Lobby:
             return ReadList(in);
+        case Told::Challenge: {
+            Bytes challenge;
+            if (!in.Read(challenge) || challenge.empty()) return false;
+            Say(Ask::Prove, password ? password->Sign(challenge) : Bytes{});
+            password.reset();
+            return true;
+        }
         case Told::Joined:
             return EnterRoom(in);
         case Told::Refused: {
@@ -340,7 +418,7 @@ bool RoomMachine::Take(ValueStream& in) {
             return true;
         case Told::PlayerCame: {
             auto player = ReadPlayer(in.Rest());
-            if (!player || Find(player->id)) return false;
+            if (!player || Find(player->id) || players.size() >= RoomLimits::PLAYERS) return false;
             players.push_back(*player);
             Raise(Rooms::PLAYER_CAME, *player);
             return true;
@@ -367,13 +445,14 @@ bool RoomMachine::Take(ValueStream& in) {
             return true;
         case Told::Properties: {
             Value changes;
-            if (!in.Read(id, whose, changes)) return false;
-            Heard(id, whose, Properties::From(changes));
+            bool isTakenForGranted;
+            if (!in.Read(id, isTakenForGranted, whose, changes)) return false;
+            Heard(id, isTakenForGranted, whose, Properties::From(changes));
             return true;
         }
         case Told::Message: {
             Bytes message;
-            if (!in.Read(id, message)) return false;
+            if (!in.Read(id, message) || !Find(id)) return false;
             Do(id, message);
             return true;
         }

@@ -5,16 +5,20 @@
 #include <map>
 
 #include "engine/service/NetView.h"
-#include "engine/service/RoomHall.h"
+#include "engine/service/hall/RoomHall.h"
+#include "engine/service/hall/RoomPassword.h"
 #include "engine/service/Wire.h"
 
 struct RoomMachine {
     bool isFirst = false;
-    bool isOffline = false, isPaused = false;
+    bool isOffline = false, isPaused = false, isDistrustful = false;
     Rooms::State state = Rooms::State::Disconnected;
     Rooms::Settings settings;
     std::unique_ptr<RoomHall> ownHall;
     std::unique_ptr<RoomLink> link;
+    std::vector<std::unique_ptr<RoomLink>> closing;  // still saying goodbye
+    double connectingSince = 0;
+    std::optional<RoomPassword> password;  // of the room that it wants to join
     std::vector<std::function<void()>> news;  // of this machine itself, told at the next delivery
 
     std::vector<RoomInfo> list;
@@ -25,6 +29,7 @@ struct RoomMachine {
     int master = 0;
     RoomPlayer outside;  // this player while in no room
     int myId = 0;
+    int sender = 0;  // of what is being handled; 0: this machine
     std::vector<RoomPlayer> players;
     // Own changes that the hall has not sent back yet, by player (0: the room). Until then no other's count.
     std::map<std::pair<int, std::string>, int> underWay;
@@ -43,6 +48,13 @@ struct RoomMachine {
         ~Acting() { Current() = before; }
     };
 
+    struct Sending {  // while it lives, what happens comes from that player
+        int& sender;
+        const int before;
+        Sending(RoomMachine& machine, int player) : sender(machine.sender), before(sender) { sender = player; }
+        ~Sending() { sender = before; }
+    };
+
     template<class... A, class... B>
     void Raise(Event<A...>& event, const B&... arguments) {
         if (isFirst) event(arguments...);
@@ -57,7 +69,10 @@ struct RoomMachine {
     // The service and the room.
     void Open(std::unique_ptr<RoomLink> way);
     void Close();
+    void Serve();
     void Deliver();
+    void EndFrame();
+    void Distrust(const std::string& why);
     void Hear();
     bool Take(ValueStream& in);
     bool EnterRoom(ValueStream& in);
@@ -68,7 +83,7 @@ struct RoomMachine {
     void Change(int whose, const Properties& changes, const Properties& expected);
     bool Apply(int whose, const Properties& changes);
     void Announce(int whose, const Properties& changes);
-    void Heard(int by, int whose, Properties changes);
+    void Heard(int by, bool isTakenForGranted, int whose, Properties changes);
 
     // Objects.
     int NumberSceneView();
@@ -77,6 +92,9 @@ struct RoomMachine {
     void Tell(int whom, int keepAs, Note note, const Values& values);
     void Do(int from, const Bytes& message);
     bool Do(int from, ValueStream& in);
+    bool DoSpawn(int from, int id, ValueStream& in);
+    bool DoHandOver(int from, NetView* view, ValueStream& in);
+    bool MayDisposeOf(const NetView& view, int player) const;
     SceneObject* Make(const std::string& templateName, Vector3 position, int owner, int firstId);
     void Remove(SceneObject& object);
     void SendStates();

@@ -1,5 +1,6 @@
 // Shared objects: their numbers and owners, the calls between copies, and the stream of states.
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <set>
 
 #include "engine/log/Log.h"
@@ -7,7 +8,9 @@
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
-#include "engine/service/RoomMachine.h"
+#include "engine/object/Content.h"
+#include "engine/service/hall/RoomLimits.h"
+#include "engine/service/rooms/RoomMachine.h"
 
 DESCRIBE(NetView, Component, FIELDS(fixedOwner), METHODS())
 
@@ -61,8 +64,15 @@ NetView::NetView() : machine_(RoomMachine::Current()) {
     if (!machine_->isSpawning) machine_->Number(*this, machine_->NumberSceneView());
 }
 
+// Scenes count their views from 1, which leaves these free.
+void NetView::UseOwnNumber(int number) {
+    if (id_ >= SCENE_OBJECT && (id_ & 0xffff) == machine_->sceneViews && machine_->sceneViews > 0)
+        --machine_->sceneViews;  // the other machine may have made its own in another scene
+    machine_->Number(*this, SCENE_OBJECT | number << 16);
+}
+
 NetView::~NetView() {
-    if (machine_->isInRoom && !machine_->isOffline && IsMine()) machine_->Say(Ask::Forget, id_);
+    if (machine_->isInRoom && !machine_->isOffline && IsMine() && id_ != 0) machine_->Say(Ask::Forget, id_);
     machine_->Number(*this, 0);
 }
 
@@ -70,7 +80,8 @@ void RoomMachine::Number(NetView& view, int id) {
     auto old = view.machine_->views.find(view.id_);
     if (old != view.machine_->views.end() && old->second == &view) view.machine_->views.erase(old);
     view.id_ = id;
-    if (id != 0) views.emplace(id, &view);  // a second one of the same number is a double that is about to go
+    view.handOversUnderWay_ = 0;
+    if (id != 0 && !FindView(id)) views[id] = &view;  // a second one of a number is a double that is about to go
 }
 
 NetView* RoomMachine::FindView(int id) {
@@ -85,13 +96,32 @@ int NetView::Owner() const { return owner_ != 0 ? owner_ : machine_->master; }
 bool NetView::IsMine() const { return !InRoom() || Owner() == machine_->myId; }
 
 void NetView::RequestOwnership() {
-    if (!IsMine()) machine_->Tell(ToAll, -id_, Note::Owner, {id_, machine_->myId});
+    if (!IsMine() && !fixedOwner) machine_->Tell(ToAll, -id_, Note::Owner, {id_, machine_->myId, false});
 }
 
 void NetView::HandTo(int player) {
     if (!InRoom() || !machine_->Find(player) || player == Owner()) return;
+    if (!machine_->MayDisposeOf(*this, machine_->myId)) return;
     owner_ = player;
-    machine_->Tell(ToAll, -id_, Note::Owner, {id_, player});
+    ++handOversUnderWay_;
+    machine_->Tell(ToAll, -id_, Note::Owner, {id_, player, true});
+}
+
+bool RoomMachine::MayDisposeOf(const NetView& view, int player) const {
+    return !view.fixedOwner || player == view.Owner() || player == master;
+}
+
+bool RoomMachine::DoHandOver(int from, NetView* view, ValueStream& in) {
+    int player;
+    bool isTakenForGranted;
+    if (!in.Read(player, isTakenForGranted)) return false;
+    if (view && view->handOversUnderWay_ > 0) {
+        if (from == myId && isTakenForGranted) --view->handOversUnderWay_;
+        return true;
+    }
+    if (!Find(player) || (view && !MayDisposeOf(*view, from))) return false;
+    if (view) view->owner_ = player;
+    return true;
 }
 
 // ---- making and removing
@@ -147,6 +177,27 @@ SceneObject* Rooms::Spawn(const std::string& templateName, Vector3 position) {
     return object;
 }
 
+static bool HasView(const nlohmann::json& object) {
+    if (object.contains("components") && object["components"].contains("NetView")) return true;
+    return object.contains("children") &&
+           std::any_of(object["children"].begin(), object["children"].end(), HasView);
+}
+
+bool RoomMachine::DoSpawn(int from, int id, ValueStream& in) {
+    std::string templateName;
+    Vector3 position;
+    if (!in.Read(templateName, position) || FindView(id) || id >> 16 != from) return false;
+    if (!Content::HasTemplate(templateName) || !HasView(Content::TemplateData(templateName))) return false;
+    const auto itsViews = std::distance(views.lower_bound(from << 16), views.lower_bound((from + 1) << 16));
+    if (itsViews >= RoomLimits::SPAWNED_VIEWS) return false;
+    try {
+        return Make(templateName, position, from, id);
+    } catch (const ContentError& error) {
+        Log::Warning(error.what());
+        return false;
+    }
+}
+
 void Rooms::Destroy(SceneObject& object) {
     RoomMachine& here = *RoomMachine::Current();
     NetView* view = object.Get<NetView>();
@@ -182,6 +233,7 @@ void NetView::SendCall(int to, bool isPlayer, const std::string& method, Values 
     }
     bool isForOthers = whom == ToOthers || whom == ToAll || !atOnce;
     if (isForOthers) here.Tell(whom, isKept ? id_ : 0, Note::Call, {id_, method, arguments});
+    const RoomMachine::Sending sending(here, here.myId);
     if (atOnce) CallHere(*this, method, arguments);
 }
 
@@ -198,6 +250,7 @@ void RoomMachine::Tell(int whom, int keepAs, Note note, const Values& values) {
 void RoomMachine::Do(int from, const Bytes& message) {
     auto values = Wire::Read(message);
     ValueStream in(values ? std::move(*values) : Values{});
+    const Sending sending(*this, from);
     if (!Do(from, in)) Log::Warning("Rooms: dropped a bad message of player " + std::to_string(from));
 }
 
@@ -210,31 +263,21 @@ bool RoomMachine::Do(int from, ValueStream& in) {
         case Note::Call: {
             std::string method;
             Values arguments;
-            if (!in.Read(method, arguments) || !IsRemoteMethod(method) || !view) return false;
-            CallHere(*view, method, arguments);
+            if (!in.Read(method, arguments) || !IsRemoteMethod(method)) return false;
+            if (view)
+                CallHere(*view, method, arguments);
+            else  // it may have gone while the call was on its way
+                Log::Info("Rooms: nobody is there for " + method.substr(0, RoomLimits::NAME_BYTES));
             return true;
         }
-        case Note::Spawn: {
-            std::string templateName;
-            Vector3 position;
-            if (!in.Read(templateName, position) || view || id >> 16 != from) return false;
-            try {
-                return Make(templateName, position, from, id);
-            } catch (const ContentError& error) {
-                Log::Warning(error.what());
-                return false;
-            }
-        }
+        case Note::Spawn:
+            return DoSpawn(from, id, in);
         case Note::Destroy:
+            if (view && !MayDisposeOf(*view, from)) return false;
             if (view) Remove(view->Host());
             return true;
-        case Note::Owner: {
-            int player;
-            if (!in.Read(player) || !Find(player)) return false;
-            bool isRefused = view && view->fixedOwner && player == from;
-            if (view && !isRefused) view->owner_ = player;
-            return true;
-        }
+        case Note::Owner:
+            return DoHandOver(from, view, in);
         case Note::State: {
             int number;
             Values values;

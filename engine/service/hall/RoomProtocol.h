@@ -1,15 +1,21 @@
 // What machines and the hall say to each other: lists of values that begin with one of these.
 #pragma once
 
+constexpr int ROOM_PROTOCOL = 1;  // goes up with every change of this file or of the game's records
+constexpr int ROOM_PORT = 27415;  // where a server listens unless it is told otherwise
+
 // From a machine to the hall.
 enum class Ask {
-    Enter,       // game version, authentication
-    Create,      // name, visible, open, most players, properties, names of the listed ones, own name, own
-                 // properties
-    Join,        // name, own name, own properties
-    Leave,       //
-    Name,        // own name
-    Master,      // player
+    Enter,   // protocol, application, game version, authentication
+    Create,  // name, visible, open, most players, properties, names of the listed ones, lock (RoomPassword.h;
+             // empty: none), own name, own properties
+    Join,    // name, own name, own properties
+    Prove,   // the signature of the challenge
+    Leave,   //
+    Name,    // own name
+    Master,  // player
+    Open,    // may others join?
+    Visible,     // is the room listed?
     Properties,  // whose (a player; 0: the room's), changes, only if these still hold
     Tell,    // to whom, keep for later players under this number (0: don't; below 0: in place of the last),
              // bytes
@@ -20,7 +26,9 @@ enum class Ask {
 enum class Told {
     Welcome,     //
     TurnedAway,  // RoomError, text
-    Lobby,       // number of users, rooms
+    Lobby,       // number of users, does the list begin anew, is this all for now, rooms that are new or have
+                 // changed (each as bytes), names of those that are gone
+    Challenge,   // bytes to sign: the room has a password
     Joined,      // did it create it, own id, master, name, most players, properties, players
     Refused,     // was it to be created, RoomError
     Left,        //
@@ -28,7 +36,7 @@ enum class Told {
     PlayerLeft,  // id
     PlayerName,  // id, name
     Master,      // id
-    Properties,  // by whom (0: nobody has them yet), whose, changes
+    Properties,  // by whom, has that player taken them for granted, whose, changes
     Message,     // from whom, bytes
 };
 
@@ -40,6 +48,6 @@ enum class Note {
     Call,     // view, method, arguments
     Spawn,    // first view, template, position
     Destroy,  // view
-    Owner,    // view, player
+    Owner,    // view, player, has the sender taken it for granted
     State,    // view, number of the component, its values
 };

@@ -1,0 +1,218 @@
+// The list of rooms, and the ways into a room and out of it.
+#include <algorithm>
+
+#include "engine/log/Log.h"
+#include "engine/service/hall/HallRecords.h"
+#include "engine/service/hall/RoomPassword.h"
+
+using namespace RoomLimits;
+
+static bool IsName(const std::string& name) { return name.size() <= NAME_BYTES; }
+
+// A stranger's text must not write lines of its own into the log.
+static std::string Quoted(std::string name) {
+    std::ranges::replace_if(name, [](unsigned char c) { return c < ' ' || c == 0x7f; }, '?');
+    return '"' + name + '"';
+}
+
+// ---- Into a room
+
+bool RoomHall::ReadPlayer(User& user, ValueStream& in) {
+    in.Read(user.player.name);
+    const auto properties = ReadProperties(in, PLAYER_PROPERTY_BYTES);
+    if (!properties || !IsName(user.player.name)) return false;
+    user.player.properties.clear();
+    user.player.properties.Change(*properties);
+    return true;
+}
+
+bool RoomHall::Create(User& user, ValueStream& in) {
+    if (user.room) {
+        Misstep(user, "it is in a room and creates another");
+        return true;
+    }
+    auto room = std::make_unique<Room>();
+    RoomInfo& info = room->info;
+    in.Read(info.name, info.isVisible, info.isOpen, info.maxPlayers);
+    const auto properties = ReadProperties(in, ROOM_PROPERTY_BYTES);
+    in.Read(room->listed, room->lock);
+    if (!properties || !ReadPlayer(user, in) || !IsName(info.name)) return false;
+    if (room->listed.size() > LISTED_NAMES || !std::ranges::all_of(room->listed, IsName)) return false;
+    if (!room->lock.empty() && !RoomPassword::IsLock(room->lock)) return false;
+    info.properties.Change(*properties);
+
+    Charge(user, COST_OF_ROOM_CHANGE);
+    if (info.name.empty()) do
+            info.name = "#" + std::to_string(++unnamed_);
+        while (rooms_.contains(info.name));
+    if (rooms_.contains(info.name)) {
+        Say(user, Told::Refused, true, RoomError::NameTaken);
+        return true;
+    }
+    if (user.IsElsewhere()) Log::Info("Room " + Quoted(info.name) + " opened by " + user.address);
+    Room& created = *room;
+    rooms_.emplace(created.info.name, std::move(room));
+    Enter(user, created, /*created=*/true);
+    return true;
+}
+
+// None when the user has been told why not.
+RoomHall::Room* RoomHall::FindRoomToJoin(User& user, const std::string& name) {
+    const auto found = rooms_.find(name);
+    Room* room = found == rooms_.end() ? nullptr : found->second.get();
+    RoomError error = RoomError::None;
+    if (!room)
+        error = RoomError::NotFound;
+    else if (!room->info.isOpen || room->lastId >= VISITS)
+        error = RoomError::Closed;
+    else if (int(room->users.size()) == room->info.maxPlayers || room->users.size() == PLAYERS)
+        error = RoomError::Full;
+    if (error == RoomError::None) return room;
+    Say(user, Told::Refused, false, error);
+    return nullptr;
+}
+
+bool RoomHall::Join(User& user, ValueStream& in) {
+    if (user.room || user.knock) {
+        Misstep(user, "it joins a second room");
+        return true;
+    }
+    std::string name;
+    if (!in.Read(name) || !ReadPlayer(user, in)) return false;
+    Charge(user, COST_OF_ROOM_CHANGE);
+    Room* room = FindRoomToJoin(user, name);
+    if (!room) return true;
+    if (room->lock.empty()) {
+        Enter(user, *room, /*created=*/false);
+    } else {
+        user.knock = {name, RoomPassword::NewChallenge(), {}};
+        Say(user, Told::Challenge, user.knock->challenge);
+    }
+    return true;
+}
+
+bool RoomHall::Prove(User& user, ValueStream& in) {
+    Bytes proof;
+    if (!in.Read(proof) || proof.size() > NAME_BYTES) return false;
+    if (!user.knock || user.knock->proof) {
+        Misstep(user, "it answers no challenge");
+        return true;
+    }
+    user.knock->proof = std::move(proof);
+    CheckProof(user);
+    return true;
+}
+
+// After a wrong try, all from that address wait a while for their answer.
+void RoomHall::CheckProof(User& user) {
+    if (nextTryOf_.contains(user.address)) return;
+    const User::Knock knock = std::move(*user.knock);
+    user.knock.reset();
+    Room* room = FindRoomToJoin(user, knock.room);
+    if (!room) return;
+    if (RoomPassword::Opens(room->lock, knock.challenge, *knock.proof))
+        return Enter(user, *room, /*created=*/false);
+    if (user.IsElsewhere()) nextTryOf_[user.address] = now_ + SECONDS_AFTER_WRONG_PASSWORD;
+    Say(user, Told::Refused, false, RoomError::WrongPassword);
+}
+
+void RoomHall::Enter(User& user, Room& room, bool created) {
+    user.knock.reset();
+    user.player.id = ++room.lastId;
+    if (created) room.master = user.player.id;
+    SayToAll(room, Told::PlayerCame, user.player.id, user.player.name, user.player.properties.AsValue());
+    user.room = &room;
+    room.users.push_back(&user);
+    Values players;
+    for (User* other : room.users)
+        players.push_back(Values{other->player.id, other->player.name, other->player.properties.AsValue()});
+    Say(user, Told::Joined, created, user.player.id, room.master, room.info.name, room.info.maxPlayers,
+        room.info.properties.AsValue(), players);
+    for (const Room::Kept& kept : room.kept) Say(user, Told::Message, kept.from->player.id, kept.message);
+    changedRooms_.insert(room.info.name);
+}
+
+// ---- Out of it
+
+void RoomHall::Leave(User& user) {
+    if (!user.room) return;
+    Room& room = *user.room;
+    user.room = nullptr;
+    room.Forget([&](const Room::Kept& kept) { return kept.from == &user; });
+    std::erase(room.users, &user);
+    changedRooms_.insert(room.info.name);
+    if (room.users.empty()) {
+        if (user.IsElsewhere()) Log::Info("Room " + Quoted(room.info.name) + " closed");
+        rooms_.erase(rooms_.find(room.info.name));
+        return;
+    }
+    if (room.master == user.player.id) {  // first, so that somebody is in charge when the others hear of it
+        room.master = room.users.front()->player.id;
+        SayToAll(room, Told::Master, room.master);
+    }
+    SayToAll(room, Told::PlayerLeft, user.player.id);
+}
+
+// ---- The list
+
+Bytes RoomHall::Room::Entry() const {
+    if (!info.isVisible) return {};
+    Properties shown;
+    for (const std::string& name : listed) {
+        const auto found = info.properties.find(name);
+        if (found != info.properties.end() && Wire::SizeOf(found->second) <= LISTED_VALUE_BYTES)
+            shown.insert(*found);
+    }
+    return Wire::Write({info.name, info.isOpen, info.maxPlayers, users.size(), shown.AsValue()})
+        .value_or(Bytes{});
+}
+
+// A long list takes several messages.
+std::vector<Bytes> RoomHall::ListMessages(bool anew, const List& rooms) const {
+    std::vector<Bytes> messages;
+    Values entries, gone;
+    size_t bytes = 0;
+    auto finish = [&](bool isAll) {
+        messages.push_back(
+            *Wire::Write({Value(Told::Lobby), admitted_, anew && messages.empty(), isAll, entries, gone}));
+        entries.clear();
+        gone.clear();
+        bytes = 0;
+    };
+    for (const auto& [name, entry] : rooms) {
+        constexpr size_t HEAD = 5;
+        if (bytes > MESSAGE_BYTES / 2) finish(/*isAll=*/false);
+        if (entry.empty())
+            gone.push_back(name);
+        else
+            entries.push_back(entry);
+        bytes += HEAD + name.size() + entry.size();
+    }
+    finish(/*isAll=*/true);
+    return messages;
+}
+
+void RoomHall::EnterLobby(User& user) {
+    for (const Bytes& message : ListMessages(/*anew=*/true, list_)) Send(user, message);
+}
+
+void RoomHall::TellLobby() {
+    List changes;
+    for (const std::string& name : changedRooms_) {
+        const auto room = rooms_.find(name);
+        const Bytes entry = room == rooms_.end() ? Bytes{} : room->second->Entry();
+        if (entry != list_[name]) changes[name] = entry;
+        if (entry.empty())
+            list_.erase(name);
+        else
+            list_[name] = entry;
+    }
+    changedRooms_.clear();
+    if (changes.empty() && admitted_ == admittedAsTold_) return;
+    admittedAsTold_ = admitted_;
+    const std::vector<Bytes> messages = ListMessages(/*anew=*/false, changes);
+    for (User& user : users_)
+        if (user.IsInLobby())
+            for (const Bytes& message : messages) Send(user, message);
+    RemoveDropped();
+}

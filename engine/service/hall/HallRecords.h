@@ -1,0 +1,65 @@
+// What the hall knows of its users and rooms. Only for the hall's own files.
+#pragma once
+
+#include "engine/service/hall/RoomHall.h"
+#include "engine/service/hall/RoomLimits.h"
+
+struct RoomHall::User {
+    Line* line = nullptr;
+    std::string address;  // empty: within this program
+    std::list<User>::iterator place;
+    double came = 0;
+    bool isAdmitted = false, isDropped = false;
+
+    double credit = RoomLimits::MESSAGES_A_SECOND * RoomLimits::SECONDS_OF_SILENCE;
+    double credited = 0;  // when
+
+    // At the door of a room with a password.
+    struct Knock {
+        std::string room;
+        Bytes challenge;
+        std::optional<Bytes> proof;
+    };
+    std::optional<Knock> knock;
+
+    Room* room = nullptr;
+    RoomPlayer player;
+    size_t keptBytes = 0, keptMessages = 0;
+
+    bool IsInLobby() const { return isAdmitted && !room; }
+    bool IsElsewhere() const { return !address.empty(); }
+};
+
+struct RoomHall::Room {
+    RoomInfo info;
+    std::vector<std::string> listed;
+    Bytes lock;
+    std::vector<User*> users;  // by id
+    int lastId = 0;
+    int master = 0;
+
+    struct Kept {
+        int number;
+        User* from;
+        Bytes message;
+    };
+    std::vector<Kept> kept;  // for those who come later
+
+    User* Find(int player) const;
+    void Forget(const std::function<bool(const Kept&)>& which);
+    Bytes Entry() const;  // in the list; empty while it is hidden
+};
+
+template<class... T>
+void RoomHall::Say(User& user, Told told, const T&... values) {
+    if (auto bytes = Wire::Write({Value(told), Value(values)...})) Send(user, *bytes);
+}
+
+template<class... T>
+void RoomHall::SayToAll(Room& room, Told told, const T&... values) {
+    if (auto bytes = Wire::Write({Value(told), Value(values)...}))
+        for (User* user : room.users) Send(*user, *bytes);
+}
+
+// None when they take more bytes than that, or aren't plain values and lists of such.
+std::optional<Properties> ReadProperties(ValueStream& in, size_t mostBytes);

@@ -1,0 +1,136 @@
+// What the players of a room may do in it.
+#include <algorithm>
+
+#include "engine/service/hall/HallRecords.h"
+
+using namespace RoomLimits;
+
+// ---- Properties
+
+static bool IsPlain(const Value& value) {
+    return !std::holds_alternative<Values>(value.data) && !std::holds_alternative<RecordValue>(value.data);
+}
+
+// Lists in lists could be too deep to be read once they stand in a message to others.
+static bool IsPropertyValue(const Value& value) {
+    const auto* list = std::get_if<Values>(&value.data);
+    return list ? std::ranges::all_of(*list, IsPlain) : IsPlain(value);
+}
+
+std::optional<Properties> ReadProperties(ValueStream& in, size_t mostBytes) {
+    Values list;
+    if (!in.Read(list) || !std::ranges::all_of(list, IsPropertyValue) || Wire::SizeOf(list) > mostBytes) return {};
+    return Properties::From(list);
+}
+
+bool RoomHall::Change(User& user, ValueStream& in) {
+    int whose = 0;
+    in.Read(whose);
+    const auto changes = ReadProperties(in, ROOM_PROPERTY_BYTES);
+    const auto expected = ReadProperties(in, ROOM_PROPERTY_BYTES);
+    if (!changes || !expected) return false;
+    Room& room = *user.room;
+    User* owner = room.Find(whose);
+    if (whose != 0 && !owner) return true;  // has just left
+    Properties& table = owner ? owner->player.properties : room.info.properties;
+    const int by = user.player.id;
+    const bool isMaster = by == room.master, isTakenForGranted = expected->empty();
+
+    if (owner && owner != &user && !isMaster) {
+        Misstep(user, "only the master changes another player");
+        Properties truth;
+        for (const auto& [name, value] : *changes) truth[name] = table.contains(name) ? table[name] : Value();
+        if (isTakenForGranted) Say(user, Told::Properties, by, true, whose, changes->AsValue());
+        Say(user, Told::Properties, whose, false, whose, truth.AsValue());
+        return true;
+    }
+    if (!table.Holds(*expected)) return true;
+
+    Properties changed = table;
+    changed.Change(*changes);
+    const size_t most = owner ? PLAYER_PROPERTY_BYTES : ROOM_PROPERTY_BYTES / (isMaster ? 1 : 2);
+    const size_t bytes = Wire::SizeOf(changed.AsValue());
+    if (bytes > most && bytes > Wire::SizeOf(table.AsValue())) return false;
+    table = std::move(changed);
+    Charge(user, double(bytes / BYTES_COUNTED_AS_A_MESSAGE));
+    SayToAll(room, Told::Properties, by, isTakenForGranted, whose, changes->AsValue());
+    if (!owner) changedRooms_.insert(room.info.name);
+    return true;
+}
+
+// ---- Messages
+
+RoomHall::User* RoomHall::Room::Find(int player) const {
+    const auto found = std::ranges::find_if(users, [&](User* user) { return user->player.id == player; });
+    return found == users.end() ? nullptr : *found;
+}
+
+void RoomHall::Room::Forget(const std::function<bool(const Kept&)>& which) {
+    std::erase_if(kept, [&](const Kept& each) {
+        if (!which(each)) return false;
+        each.from->keptBytes -= each.message.size();
+        --each.from->keptMessages;
+        return true;
+    });
+}
+
+bool RoomHall::Pass(User& user, ValueStream& in) {
+    int whom, number;
+    Bytes message;
+    if (!in.Read(whom, number, message)) return false;
+    Room& room = *user.room;
+    if (whom == ToMaster) whom = room.master;
+    const Bytes stamped = *Wire::Write({Value(Told::Message), user.player.id, message});
+    for (User* other : room.users)
+        if (whom == ToAll || whom == other->player.id || (whom == ToOthers && other != &user))
+            Send(*other, stamped);
+    if (number == 0) return true;
+
+    if (number < 0) room.Forget([&](const Room::Kept& kept) { return kept.number == number; });
+    user.keptBytes += message.size();
+    ++user.keptMessages;
+    room.kept.push_back({number, &user, std::move(message)});
+    if (user.keptBytes > KEPT_BYTES || user.keptMessages > KEPT_MESSAGES) Drop(user, "too much to keep");
+    return true;
+}
+
+// ---- Requests
+
+bool RoomHall::AnswerInRoom(User& user, Ask ask, ValueStream& in) {
+    switch (ask) {
+        case Ask::Tell:
+            return Pass(user, in);
+        case Ask::Properties:
+            return Change(user, in);
+        case Ask::Forget: {
+            int number;
+            if (!in.Read(number) || number < 0) return false;
+            user.room->Forget(
+                [&](const Room::Kept& kept) { return kept.number == number || kept.number == -number; });
+            return true;
+        }
+        case Ask::Leave:
+            Leave(user);
+            Say(user, Told::Left);
+            EnterLobby(user);
+            return true;
+        default:
+            if (user.player.id == user.room->master) return AnswerMaster(user, ask, in);
+            Misstep(user, "it is not the master");
+            return true;
+    }
+}
+
+bool RoomHall::AnswerMaster(User& user, Ask ask, ValueStream& in) {
+    Room& room = *user.room;
+    if (ask != Ask::Master) {
+        changedRooms_.insert(room.info.name);
+        return in.Read(ask == Ask::Open ? room.info.isOpen : room.info.isVisible);
+    }
+    int player;
+    if (!in.Read(player)) return false;
+    if (player == room.master || !room.Find(player)) return true;
+    room.master = player;
+    SayToAll(room, Told::Master, player);
+    return true;
+}

@@ -1,0 +1,99 @@
+// Keeps rooms: who is in them, their properties, and one order for all that is said in them. A server has a
+// hall, local play has one of its own, and tests have one that several machines enter.
+//
+// It believes nobody. Who sends what no game would send, or exceeds RoomLimits, is dropped.
+#pragma once
+
+#include <functional>
+#include <list>
+#include <memory>
+#include <set>
+
+#include "engine/service/Rooms.h"
+#include "engine/service/ValueStream.h"
+#include "engine/service/Wire.h"
+#include "engine/service/hall/RoomProtocol.h"
+#include "engine/service/rooms/RoomLink.h"
+
+class RoomHall {
+public:
+    // Who is let in. An empty text admits any.
+    std::string application, gameVersion;
+    int maxUsers = 0;  // 0: any number
+    std::function<bool(const Properties& authentication)> admits;
+
+    RoomHall();
+    ~RoomHall();
+    RoomHall(const RoomHall&) = delete;
+
+    // ---- For machines within this program: they are answered at once, and may go at any pace.
+
+    int ping = 0;  // what their links report
+    std::unique_ptr<RoomLink> Open();
+    void CloseAll();  // as when the connection breaks
+
+    // ---- For a server.
+
+    class Line {
+    public:
+        virtual ~Line() = default;
+        virtual bool Send(const Bytes& message) = 0;  // false when too much waits already
+        virtual void Close() = 0;                     // the hall has forgotten its user
+    };
+    struct User;
+    User& Come(Line& line, const std::string& address);
+    void Hear(User& user, std::span<const uint8_t> message);
+    void Go(User& user, const std::string& complaint = "");
+    void Tick(double seconds);  // tells the lobby what has changed, and looks after all that waits
+
+    size_t RoomCount() const { return rooms_.size(); }
+    size_t UserCount() const { return users_.size(); }
+
+private:
+    class Link;
+    struct Room;
+    using List = std::map<std::string, Bytes>;  // the rooms' entries by name; an empty one is gone
+
+    // The door: RoomHall.cpp.
+    bool Answer(User& user, Ask ask, ValueStream& in);
+    bool Admit(User& user, ValueStream& in);
+    void TurnAway(User& user, RoomError error, const std::string& why);
+    void Charge(User& user, double messages);
+    void Misstep(User& user, const std::string& what);
+    void Drop(User& user, const std::string& complaint);
+    void RemoveDropped();
+    void Send(User& user, const Bytes& message);
+    template<class... T>
+    void Say(User& user, Told told, const T&... values);
+
+    // The lobby and the way into a room: HallLobby.cpp.
+    bool ReadPlayer(User& user, ValueStream& in);
+    bool Create(User& user, ValueStream& in);
+    bool Join(User& user, ValueStream& in);
+    bool Prove(User& user, ValueStream& in);
+    void CheckProof(User& user);
+    Room* FindRoomToJoin(User& user, const std::string& name);
+    void Enter(User& user, Room& room, bool created);
+    void Leave(User& user);
+    void EnterLobby(User& user);
+    void TellLobby();
+    std::vector<Bytes> ListMessages(bool anew, const List& rooms) const;
+
+    // Within a room: HallRoom.cpp.
+    bool AnswerInRoom(User& user, Ask ask, ValueStream& in);
+    bool AnswerMaster(User& user, Ask ask, ValueStream& in);
+    bool Change(User& user, ValueStream& in);
+    bool Pass(User& user, ValueStream& in);
+    template<class... T>
+    void SayToAll(Room& room, Told told, const T&... values);
+
+    std::list<User> users_;
+    std::vector<User*> dropped_;
+    std::map<std::string, std::unique_ptr<Room>> rooms_;
+    List list_;  // as the lobby knows it
+    std::set<std::string> changedRooms_;       // since the lobby was last told
+    std::map<std::string, double> nextTryOf_;  // addresses that gave a wrong password
+    size_t admitted_ = 0, admittedAsTold_ = 0;
+    int unnamed_ = 0;
+    double now_ = 0;
+};

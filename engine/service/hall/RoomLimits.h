@@ -1,0 +1,35 @@
+// How much one machine may ask of the room service, or of the other machine. The game itself stays far below.
+#pragma once
+
+#include <cstddef>
+
+namespace RoomLimits {
+// ---- The line
+constexpr int PEERS = 4095;  // all that one ENet host can have
+constexpr int PEERS_OF_AN_ADDRESS = 32;  // each is in one room at most, so this bounds its rooms too
+constexpr size_t MESSAGE_BYTES = 64 << 10;
+constexpr size_t QUEUE_BYTES = 4 << 20;        // waiting for one machine to take them
+constexpr size_t UNORDERED_BYTES = 256 << 10;  // held by the server until what was sent before them is there
+constexpr double SECONDS_TO_ENTER = 10;
+constexpr double SECONDS_OF_SILENCE = 20;  // a slow phone may load a stage for that long
+
+// ---- The pace. What wasn't used is saved up for as long as a line may be silent.
+constexpr double MESSAGES_A_SECOND = 1500;
+constexpr size_t BYTES_COUNTED_AS_A_MESSAGE = 256;
+constexpr double COST_OF_ROOM_CHANGE = 1000;  // in messages: the whole lobby hears of it
+constexpr double COST_OF_MISSTEP = 500;       // a request out of turn, which can happen to anybody
+constexpr double SECONDS_AFTER_WRONG_PASSWORD = 1;
+
+// ---- A room
+constexpr int PLAYERS = 8;
+constexpr int VISITS = 16000;  // a player's id is a part of its objects' numbers
+constexpr size_t NAME_BYTES = 128;
+constexpr size_t PLAYER_PROPERTY_BYTES = 4 << 10;
+constexpr size_t ROOM_PROPERTY_BYTES = 16 << 10;  // only the master may fill more than half
+constexpr size_t LISTED_NAMES = 24;
+constexpr size_t LISTED_VALUE_BYTES = 256;  // a longer one stays out of the list
+constexpr size_t ENTRY_BYTES = 10 << 10;  // follows from those
+constexpr size_t KEPT_BYTES = 256 << 10;    // of one player, for those who come later
+constexpr size_t KEPT_MESSAGES = 2048;
+constexpr int SPAWNED_VIEWS = 512;  // of one player at a time
+}  // namespace RoomLimits

@@ -1,0 +1,127 @@
+#include "engine/service/hall/RoomServer.h"
+
+#include <algorithm>
+
+#include "engine/service/hall/Enet.h"
+
+namespace {
+constexpr enet_uint32 TICK = 100;  // milliseconds in which the lobby's changes are gathered
+
+struct Peer : RoomHall::Line {
+    ENetPeer* peer = nullptr;
+    RoomHall::User* user = nullptr;
+    size_t waiting = 0;
+
+    bool Send(const Bytes& message) override { return Enet::Send(*peer, message, waiting); }
+    void Close() override {
+        user = nullptr;
+        enet_peer_disconnect_later(peer, 0);  // it may still hear why
+    }
+};
+
+std::string TextOf(const ENetAddress& address) {
+    char text[32] = "?";
+    enet_address_get_host_ip(&address, text, sizeof text);
+    return text;
+}
+
+int IgnoreStrangers(ENetHost* host, ENetEvent*) {
+    return RoomServer::IsPrivate(ENET_NET_TO_HOST_32(host->receivedAddress.host)) ? 0 : 1;
+}
+}  // namespace
+
+struct RoomServer::Insides {
+    std::vector<Peer> peers;  // outlive the host, whose packets count in them
+    Enet::Host host{nullptr, nullptr};
+    RoomHall hall;
+    enet_uint32 lastTick = enet_time_get();
+    double seconds = 0;
+
+    void Handle(const ENetEvent& event);
+    void Tick();
+};
+
+bool RoomServer::IsPrivate(uint32_t address) {
+    struct Network {
+        uint32_t start;
+        int bits;
+    };
+    // The loopback, the three private ranges, link-local, and the range that mesh VPNs use.
+    constexpr Network NETWORKS[] = {{0x7f000000, 8},  {0x0a000000, 8},  {0xac100000, 12},
+                                    {0xc0a80000, 16}, {0xa9fe0000, 16}, {0x64400000, 10}};
+    return std::ranges::any_of(NETWORKS, [&](Network net) { return (address ^ net.start) >> (32 - net.bits) == 0; });
+}
+
+std::unique_ptr<RoomServer> RoomServer::Open(const Settings& settings) {
+    constexpr int SOCKET_BUFFER = 4 << 20;  // the system may grant less
+    ENetAddress address{ENET_HOST_ANY, enet_uint16(settings.port)};
+    if (settings.reach == Reach::ThisMachine) enet_address_set_host_ip(&address, "127.0.0.1");
+    auto in = std::make_unique<Insides>();
+    const int peers = std::min(settings.maxUsers + RoomLimits::PEERS_OF_AN_ADDRESS, RoomLimits::PEERS);
+    in->host = Enet::Open(&address, size_t(peers));
+    if (!in->host) return nullptr;
+    in->host->duplicatePeers = size_t(settings.peersOfAnAddress);
+    if (settings.reach == Reach::PrivateNetworks) in->host->intercept = &IgnoreStrangers;
+    enet_socket_set_option(in->host->socket, ENET_SOCKOPT_RCVBUF, SOCKET_BUFFER);
+    enet_socket_set_option(in->host->socket, ENET_SOCKOPT_SNDBUF, SOCKET_BUFFER);
+    in->peers.resize(size_t(peers));
+    for (size_t i = 0; i < in->peers.size(); ++i) in->peers[i].peer = &in->host->peers[i];
+    in->hall.application = settings.application;
+    in->hall.gameVersion = settings.gameVersion;
+    in->hall.maxUsers = settings.maxUsers;
+    return std::unique_ptr<RoomServer>(new RoomServer(std::move(in)));
+}
+
+RoomServer::RoomServer(std::unique_ptr<Insides> insides) : in_(std::move(insides)) {}
+
+RoomServer::~RoomServer() {
+    for (Peer& peer : in_->peers) enet_peer_disconnect_now(peer.peer, 0);
+}
+
+int RoomServer::Port() const { return in_->host->address.port; }
+const RoomHall& RoomServer::Hall() const { return in_->hall; }
+
+void RoomServer::Insides::Handle(const ENetEvent& event) {
+    Peer& peer = peers[event.peer->incomingPeerID];
+    if (event.type == ENET_EVENT_TYPE_RECEIVE) {
+        if (peer.user) hall.Hear(*peer.user, {event.packet->data, event.packet->dataLength});
+        enet_packet_destroy(event.packet);
+    } else if (event.type == ENET_EVENT_TYPE_CONNECT) {
+        Enet::Tune(*event.peer);
+        peer.user = &hall.Come(peer, TextOf(event.peer->address));
+    } else if (peer.user) {
+        hall.Go(*peer.user, event.data == Enet::GOODBYE ? "" : "its line is dead");
+    }
+}
+
+void RoomServer::Insides::Tick() {
+    const enet_uint32 now = enet_time_get();
+    const auto passed = int32_t(now - lastTick);  // below 0 when somebody has set the clock
+    if (passed >= 0 && passed < int32_t(TICK)) return;
+    lastTick = now;
+    seconds += std::max(passed, 0) / 1000.0;
+    for (Peer& peer : peers) {
+        if (!Enet::HasFallenSilent(*peer.peer)) continue;
+        if (peer.user) hall.Go(*peer.user, "its line is dead");
+        enet_peer_disconnect_now(peer.peer, 0);
+    }
+    hall.Tick(seconds);
+}
+
+void RoomServer::Serve() {
+    // Each call of ENet's service walks over all peers: take everything that one has brought.
+    ENetEvent event;
+    if (enet_host_service(in_->host.get(), &event, 0) > 0) in_->Handle(event);
+    while (enet_host_check_events(in_->host.get(), &event) > 0) in_->Handle(event);
+    in_->Tick();
+    enet_host_flush(in_->host.get());
+}
+
+void RoomServer::Run(const std::atomic<bool>& stop) {
+    constexpr enet_uint32 BUSY = 10, IDLE = 100;  // milliseconds; lost packets are sent again in between
+    while (!stop) {
+        enet_uint32 wanted = ENET_SOCKET_WAIT_RECEIVE | ENET_SOCKET_WAIT_INTERRUPT;
+        enet_socket_wait(in_->host->socket, &wanted, in_->hall.UserCount() > 0 ? BUSY : IDLE);
+        Serve();
+    }
+}
