@@ -1,40 +1,213 @@
 #include "network/NetworkEventManager.h"
 
 #include "engine/loop/Clock.h"
-#include "engine/service/Rooms.h"
+#include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/sprite/TextMesh.h"
+#include "frontend/LoadingLevel.h"
+#include "gui/menu/GUIState.h"
+#include "network/NetworkSessionManager.h"
+#include "platform/PlatformEnvironment.h"
+#include "platform/devices/IPlatformInput.h"
+#include "stage/session/GameSession.h"
+
+using Service = NetworkSessionManager;
 
 Ref<NetworkEventManager> NetworkEventManager::instance;
+Event<int> NetworkEventManager::SEAT_LEFT;
+Event<> NetworkEventManager::HOST_CHANGED;
 
-DESCRIBE(NetworkEventManager, Component, FIELDS(), METHODS())
+DESCRIBE(NetworkEventManager, Component, FIELDS(m_messagePopup, m_messagePopupCountdown),
+         METHODS(RPCPlayerSlotRequest, RPCPlayerSlotResponse, RPCCharacterAvailableRequest,
+                 RPCCharacterAvailableResponse, RPCSetSyncRequest, RPCSetSyncGameplay, RPCSetNetViewID))
+
+NetworkEventManager& NetworkEventManager::Provide() {
+    if (!instance) World::Spawn("Network/Coordinator");
+    return *instance;
+}
+
+void NetworkEventManager::Created() {
+    if (instance) return World::Destroy(Host());
+    instance = this;
+    World::KeepAcrossScenes(Host());
+    NetView& view = Get<NetView>() ? *Get<NetView>() : Host().Add<NetView>();
+    view.fixedOwner = true;
+    view.UseOwnNumber(0);
+    ActivePlatforms = PlatformEnvironment::CurrentPlatformFlag();
+    if (m_messagePopup) {
+        m_messagePopup->SetLayer(m_messagePopup->Layer(), /*alsoBelow=*/true);
+        m_messagePopup->SetActive(false);
+    }
+    Listen();
+}
+
+void NetworkEventManager::Listen() {
+    Rooms::JOINED.Add<&NetworkEventManager::OnJoinedRoom>(*this);
+    Service::OnRoomCreatedSuccessfulEvent.Add(*this, [this] {
+        Log::Info("OnRoomCreatedSuccessful");
+        SetCurrentLevel(Level::CharSelect);
+    });
+    Service::OnRoomPropertiesChangedEvent.Add<&NetworkEventManager::FollowSeatTexts>(*this);
+    Service::OnPlayerPropertiesChangedEvent.Add<&NetworkEventManager::OnPlayerPropertiesChanged>(*this);
+    Service::OnMasterClientSwitchedEvent.Add<&NetworkEventManager::OnMasterClientSwitched>(*this);
+    Service::OnPlayerDisconnectEvent.Add<&NetworkEventManager::OnPlayerDisconnect>(*this);
+    Service::OnPlayerConnectionFailEvent.Add(*this, [this](const std::string&) { OnConnectionLost(); });
+    Service::OnDisconnect.Add<&NetworkEventManager::OnDisconnected>(*this);
+    PlatformEnvironment::PAIRED_USER_SIGNED_OUT.Add<&NetworkEventManager::OnUserSignedOut>(*this);
+}
+
+void NetworkEventManager::Frame() {
+    WaitForFirstSeat();
+    CheckSyncState();
+}
+
+void NetworkEventManager::Refuse(const char* method) {
+    Log::Warning(std::string("Ignored ") + method + " of player " + std::to_string(Rooms::Sender()));
+}
+
+// ---- The game
 
 bool NetworkEventManager::IsFriendlyFireOn() const {
-    return !Rooms::IsOffline() && Rooms::RoomProperties().Get<bool>("FriendlyFire").value_or(false);
-}
-
-void NetworkEventManager::OnInputTimeout(IPlatformInput&) {}
-
-void NetworkEventManager::StartSyncState() {
-    waitsSince_ = Clock::RealTime();
-    Rooms::ChangeMe({{"Arrived", ++barrier_}});
-}
-
-bool NetworkEventManager::IsSyncDone() const {
-    constexpr double PATIENCE = 180;
-    if (waitsSince_ < 0) return false;
-    const auto& players = Rooms::Players();
-    return Clock::RealTime() - waitsSince_ > PATIENCE ||
-           std::all_of(players.begin(), players.end(), [&](const RoomPlayer& player) {
-               return player.properties.Get<int>("Arrived").value_or(0) >= barrier_;
-           });
+    return !Rooms::IsOffline() && Rooms::RoomProperties().Get<bool>(Service::KEY_FRIENDLY_FIRE).value_or(false);
 }
 
 void NetworkEventManager::SetCurrentLevel(Level level) {
-    if (Rooms::IsOffline() || !Rooms::InRoom() || !Rooms::IsMaster() ||
-        Rooms::RoomProperties().Get<int>("Level") == int(level))
-        return;
-    const Level next = level >= Level::Level1 && level <= Level::Level5 ? Level(int(level) + 1)
-                       : level == Level::LevelEX1                       ? Level::Level5
-                       : level == Level::LevelEX2                       ? Level::Level3
-                                                                        : Level::None;
-    Rooms::ChangeRoom({{"Level", int(level)}, {"NextLevel", int(next)}});
+    if (!IsConnectedInRoom() || !Rooms::IsMaster()) return;
+    m_currentLevel = level;
+    const Properties& room = Rooms::RoomProperties();
+    if (room.Get<int>(Service::KEY_LEVEL).value_or(int(Level::LevelTransition)) == int(level)) return;
+
+    const bool leadsOn = level >= Level::Level1 && level <= Level::Level5;
+    const Level next = leadsOn                    ? Level(int(level) + 1)
+                       : level == Level::LevelEX1 ? Level::Level5
+                       : level == Level::LevelEX2 ? Level::Level3
+                                                  : Level::None;
+    Properties changes{{Service::KEY_LEVEL, level}, {Service::KEY_NEXT_LEVEL, next}};
+    const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    if (leadsOn && save && room.contains(Service::KEY_LAST_LEVEL_UNLOCK))
+        changes[Service::KEY_LAST_LEVEL_UNLOCK] = save->GetStageProgressForDifficulty(GameState::currentDifficulty);
+    Rooms::ChangeRoom(changes);
+}
+
+void NetworkEventManager::WriteState(ValueStream& out) {
+    out.Write(idxSlotReservedSend, SlotReserved[size_t(idxSlotReservedSend)], m_currentLevel);
+    idxSlotReservedSend = (idxSlotReservedSend + 1) % GameState::kMaxPlayerSlots;
+}
+
+void NetworkEventManager::ReadState(ValueStream& in) {
+    int seat, actorId;
+    Level level;
+    if (!in.Read(seat, actorId, level)) return;
+    if (seat >= GameState::kMaxPlayerSlots || level < Level::None || level > Level::LevelEX2)
+        return Refuse("a state");
+    if (seat >= 0) SlotReserved[size_t(seat)] = actorId;
+    m_currentLevel = level;
+}
+
+void NetworkEventManager::RPCSetNetViewID(int viewId) {
+    lastNetViewIDCreated = viewId;
+    Log::Info("RPCSetNetViewID: " + std::to_string(viewId));
+}
+
+void NetworkEventManager::OnPlayerPropertiesChanged(const RoomPlayer& player, const Properties& changes) {
+    CachePlayerProperties[player.id] = changes;
+    if (Rooms::IsMaster()) UpdatePlatforms();
+}
+
+void NetworkEventManager::UpdatePlatforms() {
+    ActivePlatforms = PlatformEnvironment::CurrentPlatformFlag();
+    for (const RoomPlayer& player : Rooms::Players())
+        ActivePlatforms |= player.properties.Get<int>(Service::KEY_PLATFORM_FLAG).value_or(0);
+    if (Rooms::IsMaster() && Rooms::RoomProperties().Get<int>(Service::KEY_PLATFORM_FLAG) != ActivePlatforms)
+        Rooms::ChangeRoom({{Service::KEY_PLATFORM_FLAG, ActivePlatforms}});
+}
+
+// ---- The other machine goes
+
+void NetworkEventManager::OnMasterClientSwitched(const RoomPlayer&) {
+    Log::Info("OnMasterClientSwitched: m_syncState=" + NameOf(m_syncState) +
+              "; m_onlineGameState=" + NameOf(CurrentOnlineGameState));
+    RestartSyncDeadline();
+    if (CurrentOnlineGameState == OnlineGameState::LevelSelectScreen) {
+        playerLeftRoom = true;
+        Rooms::Disconnect();
+    }
+    HOST_CHANGED();
+}
+
+void NetworkEventManager::OnPlayerDisconnect(const RoomPlayer& player, const Properties&) {
+    Log::Info("OnPlayerDisconnect: " + std::to_string(player.id) +
+              " OnlineGameState: " + NameOf(CurrentOnlineGameState));
+    CachePlayerProperties.erase(player.id);
+    UpdatePlatforms();
+    for (int seat = 0; seat < GameState::kMaxPlayerSlots; ++seat) {
+        if (SlotReserved[size_t(seat)] != player.id) continue;
+        RemoveFromRoomProperties(seat);
+        if (PlayerSlot* slot = GameSession::Instance ? GameSession::Instance->GetPlayer(seat) : nullptr) {
+            slot->DropFromGame();
+            PlatformEnvironment::LeaveMultiplayerOnlineSession(slot->m_playerInput);
+        }
+        SEAT_LEFT(seat);
+    }
+}
+
+// ---- This machine goes
+
+void NetworkEventManager::OnConnectionLost() {
+    if (playerLeftRoom || CurrentOnlineGameState == OnlineGameState::Lobby) return;  // which connects again
+    GUIState::SetAllInputBlocked(true);
+    ShowCountdown();
+}
+
+void NetworkEventManager::OnDisconnected() {
+    if (playerLeftRoom) return BackToMainMenu();
+    if (GameSession::Instance) OnConnectionLost();
+}
+
+static PlayerSlot* SeatOf(const IPlatformInput& device) {
+    if (!GameState::isOnline || !GameSession::Instance) return nullptr;
+    for (const auto& seat : GameSession::Instance->m_players)
+        if (seat && seat->m_playerInput.get() == &device && !seat->IsRemote()) return seat.get();
+    return nullptr;
+}
+
+void NetworkEventManager::OnInputTimeout(IPlatformInput& aUser) {
+    const PlayerSlot* seat = SeatOf(aUser);
+    if (!seat || !seat->IsInGame()) return;
+    Log::Warning("Input timeout: " + aUser.DisplayName());
+    ShowCountdown();
+}
+
+void NetworkEventManager::OnUserSignedOut(IPlatformInput* input, int, bool isFromOnlineService) {
+    PlayerSlot* seat = input && isFromOnlineService ? SeatOf(*input) : nullptr;
+    if (!seat) return;
+    Log::Info("Player dropped: " + std::to_string(seat->m_slotIdx + 1));
+    seat->DropFromGame();
+}
+
+void NetworkEventManager::ShowCountdown() {
+    if (isCountingDown_ || isGoingBack_) return;
+    isCountingDown_ = true;
+    if (m_messagePopup) m_messagePopup->SetActive(true);
+    StartRoutine(CountDown());
+}
+
+Routine NetworkEventManager::CountDown() {
+    for (int left = 5; left >= 0; --left) {
+        if (m_messagePopupCountdown) m_messagePopupCountdown->text = std::to_string(left);
+        co_await WaitRealSeconds{1};
+    }
+    BackToMainMenu();
+}
+
+void NetworkEventManager::BackToMainMenu() {
+    if (isGoingBack_) return;
+    isGoingBack_ = true;
+    if (m_messagePopup) m_messagePopup->SetActive(false);
+    Rooms::Disconnect();  // the other player needn't wait for the title
+    Clock::SetScale(1);
+    GUIState::SetAllInputBlocked(true);
+    LoadingLevel::nextLevel = "TitleScreen";
+    Scenes::Load("Loading");
 }

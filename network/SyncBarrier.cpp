@@ -1,0 +1,99 @@
+// The coordinator's barrier. Each machine tells all that it has arrived; the master releases them through the
+// server, so that the release has the same place in what each of them hears.
+#include <algorithm>
+
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "engine/loop/Clock.h"
+#include "network/NetworkEventManager.h"
+#include "stage/session/GameSession.h"
+
+bool NetworkEventManager::IsWaitingAtBarrier() const {
+    return m_syncState == SyncState::SyncRequest || m_syncState == SyncState::WaitingRPC;
+}
+
+void NetworkEventManager::StartSyncState() {
+    Log::Info("StartSyncState()");
+    if (IsWaitingAtBarrier())
+        return Log::Error("Existe uma operacao de sync em andamento, aguarde finalizacao");
+    if (!Rooms::InRoom()) return Release();
+    m_syncState = SyncState::SyncRequest;
+    RestartSyncDeadline();
+    RPCSendSyncRequest(Rooms::Me().id);
+    CheckSyncState();
+}
+
+void NetworkEventManager::RestartSyncDeadline() {
+    waitsSince_ = Clock::RealTime();
+    rpcSent = false;
+}
+
+// It may come before this machine has arrived itself.
+void NetworkEventManager::RPCSetSyncRequest(int actorId) {
+    if (actorId != Rooms::Sender()) return Refuse(RPC_SYNC_REQUEST);
+    m_playersReady.insert(actorId);
+    if (m_syncState == SyncState::SyncRequest) m_syncState = SyncState::WaitingRPC;
+}
+
+void NetworkEventManager::CheckSyncState() {
+    constexpr double GUESTS_PATIENCE = MAX_SYNC_TIMEOUT + 10;
+    if (!IsWaitingAtBarrier() || !Rooms::InRoom() || rpcSent) return;
+    const double waited = Clock::RealTime() - waitsSince_;
+    if (!Rooms::IsMaster()) {
+        if (waited > GUESTS_PATIENCE) Rooms::Disconnect();  // the host hangs
+        return;
+    }
+    const bool areAllThere = std::ranges::all_of(
+        Rooms::Players(), [&](const RoomPlayer& player) { return m_playersReady.contains(player.id); });
+    if (!areAllThere && waited < MAX_SYNC_TIMEOUT) return;
+    if (areAllThere)
+        Log::Info("Enviando RPCSendSyncGameplay");
+    else
+        Log::Error("RPCTimeout: Enviando RPCSendSyncGameplay");
+    rpcSent = true;
+    RPCSendSyncGameplay(/*forceTimeout=*/!areAllThere);
+}
+
+void NetworkEventManager::RPCSetSyncGameplay(bool forceTimeout) {
+    if (!IsFromMaster()) return Refuse(RPC_SYNC_GAMEPLAY);
+    if (forceTimeout && !m_playersReady.contains(Rooms::Me().id)) Rooms::Disconnect();
+    Release();
+}
+
+void NetworkEventManager::Release() {
+    m_playersReady.clear();
+    m_syncState = SyncState::Done;
+    ++releases_;
+}
+
+void NetworkEventManager::ResetSyncGameplay() {
+    Log::Info("ResetSyncGameplay()");
+    if (!IsWaitingAtBarrier()) m_syncState = SyncState::Clear;  // or somebody has begun the next one
+}
+
+// It runs as a part of the caller's routine, which may outlive the coordinator.
+Routine NetworkEventManager::Sync() {
+    const Ref<NetworkEventManager> self = this;
+    const int before = releases_;
+    if (!IsWaitingAtBarrier()) StartSyncState();
+    while (self && releases_ == before) co_await NextFrame{};
+    if (self) ResetSyncGameplay();
+}
+
+static void SetPlayersWaiting(bool areWaiting) {
+    if (!GameSession::Instance) return;
+    for (const auto& seat : GameSession::Instance->m_players) {
+        NormalPlayerController* fighter = seat && seat->IsInGame() ? seat->m_playerController.Get() : nullptr;
+        if (!fighter) continue;
+        fighter->hits.b_disableReceiveHit = areWaiting;
+        if (seat->IsRemote()) continue;
+        fighter->ShowHeadIcon(areWaiting ? PLAYER_HEAD_ICON::WAITING : PLAYER_HEAD_ICON::NONE, /*forceSet=*/false);
+        fighter->input_playerInput->InputLocked(areWaiting);
+    }
+}
+
+Routine NetworkEventManager::WaitForPlayersSync() {
+    SetPlayersWaiting(true);
+    co_await Sync();
+    SetPlayersWaiting(false);
+}

@@ -1,0 +1,72 @@
+#include "tests/support/Relay.h"
+
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <chrono>
+#include <stdexcept>
+
+static sockaddr_in Loopback(int port) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(uint16_t(port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    return address;
+}
+
+Relay::Relay(int serverPort, uint64_t seed)
+    : socket_(socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK, 0)), server_(Loopback(serverPort)), luck_(seed) {
+    const sockaddr_in any = Loopback(0);
+    if (bind(socket_, reinterpret_cast<const sockaddr*>(&any), sizeof any) != 0)
+        throw std::runtime_error("the relay gets no port");
+}
+
+Relay::~Relay() { close(socket_); }
+
+int Relay::Port() const {
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
+    return ntohs(address.sin_port);
+}
+
+void Relay::Collect(double now) {
+    constexpr size_t HEADS = 28;
+    uint8_t bytes[4096];
+    for (;;) {
+        sockaddr_in from{};
+        socklen_t fromSize = sizeof from;
+        const ssize_t size = recvfrom(socket_, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&from), &fromSize);
+        if (size < 0) return;
+        const bool isUp = from.sin_port != server_.sin_port;
+        if (isUp) game_ = from;
+        (isUp ? bytesUp : bytesDown) += size_t(size) + HEADS;
+        if (record) record->insert(record->end(), bytes, bytes + size);
+        if (!std::bernoulli_distribution(loss)(luck_))
+            underWay_.push_back({now + delay, isUp, Bytes(bytes, bytes + size)});
+    }
+}
+
+void Relay::Deliver(double now) {
+    constexpr double ROUNDING = 1e-6;
+    for (; !underWay_.empty() && underWay_.front().due <= now + ROUNDING; underWay_.pop_front()) {
+        const Packet& packet = underWay_.front();
+        const sockaddr_in& to = packet.isUp ? server_ : game_;
+        sendto(socket_, packet.bytes.data(), packet.bytes.size(), 0, reinterpret_cast<const sockaddr*>(&to),
+               sizeof to);
+    }
+}
+
+static std::atomic<uint32_t> steppedTime = 0;  // 0: none
+
+void EnetClock::Set(double seconds) { steppedTime = uint32_t(1000 + seconds * 1000); }
+void EnetClock::Release() { steppedTime = 0; }
+
+// Takes the place of the library's function. Its enet_time_set would only shift a clock that runs on, and so
+// let a busy machine change a test's outcome.
+extern "C" uint32_t enet_time_get() {
+    using namespace std::chrono;
+    if (steppedTime != 0) return steppedTime;
+    return uint32_t(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count());
+}

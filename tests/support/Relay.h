@@ -1,0 +1,42 @@
+// Stands between one game and the server, on the loopback: holds each packet back for a while, and loses some.
+#pragma once
+
+#include <netinet/in.h>
+
+#include <deque>
+#include <random>
+
+#include "engine/service/Bytes.h"
+
+class Relay {
+public:
+    double delay = 0;  // seconds, each way
+    double loss = 0;   // share of the packets, each way; 1: the line is cut
+    size_t bytesUp = 0, bytesDown = 0;  // with the packets' IP and UDP heads
+    Bytes* record = nullptr;            // gets all that passes
+
+    Relay(int serverPort, uint64_t seed);
+    ~Relay();
+    Relay(const Relay&) = delete;
+
+    int Port() const;          // for the game
+    void Collect(double now);  // what both ends have sent
+    void Deliver(double now);  // what is due
+
+private:
+    struct Packet {
+        double due;
+        bool isUp;
+        Bytes bytes;
+    };
+    int socket_;
+    sockaddr_in server_{}, game_{};
+    std::deque<Packet> underWay_;
+    std::mt19937_64 luck_;
+};
+
+// The time that ENet sees in test programs. It is the machine's until it is set, and again after Release.
+namespace EnetClock {
+void Set(double seconds);
+void Release();
+}  // namespace EnetClock
