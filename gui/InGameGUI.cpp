@@ -181,6 +181,12 @@ void InGameGUI::OnTimeOver() {
     Stage()->ResetTime();
 }
 
+void InGameGUI::OnSeatLeft(int seat) {
+    StageGUI::OnSeatLeft(seat);
+    playerSelectArr[size_t(seat)]->Host().SetActive(false);
+    playerHUDStateTxtArr[size_t(seat)]->Host().SetActive(false);
+}
+
 // ---- What the stage tells
 
 void InGameGUI::ChooseGoSigns() {

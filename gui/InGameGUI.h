@@ -42,6 +42,7 @@ protected:
     void PlayFrame() override;
     void OverFrame() override;
     void OnTimeOver() override;
+    void OnSeatLeft(int seat) override;
 
     virtual void ReadStart();
     void ShowSeatTexts();

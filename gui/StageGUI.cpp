@@ -17,6 +17,8 @@
 #include "network/NetworkPoolBridge.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"
+#include "engine/loop/Clock.h"
+#include "network/NetworkSessionManager.h"
 #include "stage/session/GameSession.h"
 
 Ref<StageGUI> StageGUI::Current;
@@ -55,6 +57,7 @@ void StageGUI::Created() {
     CreateSession();
     for (const auto& seat : Session().m_players)
         if (seat->IsInGame()) m_missingHUDInit.push_back(seat.get());
+    NetworkEventManager::SEAT_LEFT.Add<&StageGUI::OnSeatLeft>(*this);
 }
 
 void StageGUI::CreateSession() {
@@ -77,16 +80,16 @@ Routine StageGUI::Start() {
         loadingTxt->text = LocalizationTool::GetText(GameState::isOnline ? IDS_ONLINE_SERVER_WAITING_PLAYERS
                                                                          : IDS_SAVE_DATA_LOADING_INFO);
     if (GameState::isOnline) {
-        if (!NetworkEventManager::instance) World::Create("NetworkEventManager").Add<NetworkEventManager>();
-        NetworkEventManager::instance->StartSyncState();
-        co_await WaitUntil{[] { return NetworkEventManager::instance->IsSyncDone(); }};
-        NetworkEventManager::instance->ResetSyncGameplay();
+        NetworkEventManager& machines = NetworkEventManager::Provide();
+        machines.CurrentOnlineGameState = NetworkEventManager::OnlineGameState::StartingGameplay;
+        co_await machines.Sync();
     }
     m_curViewState = ViewState::InitHUD;
     NetworkPoolBridge::EnablePool(false);  // who begins is made anew, who drops in later is kept ready
     Init();
     NetworkPoolBridge::EnablePool(true);
     StartGame();
+    if (GameState::isOnline) co_await MeetOtherMachine();
 }
 
 void StageGUI::Init() {
@@ -113,6 +116,8 @@ void StageGUI::BringFighter(PlayerSlot& seat, const std::string& path) {
     LoadSounds(*seat.m_selectedCharacter);
     Stage()->InstantiatePlayer(*seat.m_selectedCharacter, seat, path, [&](NormalPlayerController& fighter) {
         WelcomeFighter(seat, fighter);
+        if (!IsStagePlayed()) fighter.input_playerInput->InputLocked(true);  // until the stage lets it go
+        if (GameState::isOnline) NetworkEventManager::Provide().SlotReserved[size_t(seat.m_slotIdx)] = Rooms::Me().id;
         std::erase(m_missingHUDInit, &seat);
     });
 }
@@ -150,7 +155,6 @@ void StageGUI::OpenStage() {
     if (animatedLoadingTxt) animatedLoadingTxt->Host().Parent()->SetActive(false);
     GUIState::SetTransitioning(false);
     if (!firstLevelEvent) return LetPlay();
-    LockFighters(true);
     firstLevelEvent->SetActive(true);
 }
 
@@ -164,45 +168,57 @@ void StageGUI::HoldPlay(bool hold) {
 
 void StageGUI::LockFighters(bool lock) {
     for (const auto& seat : Session().m_players)
-        if (seat->m_playerController) seat->m_playerController->input_playerInput->InputLocked(lock);
+        if (seat->m_playerController && !seat->IsRemote())  // a copy only follows its owner
+            seat->m_playerController->input_playerInput->InputLocked(lock);
 }
 
-void StageGUI::BringStageUp() {
-    NetworkEventManager* machines = NetworkEventManager::instance.Get();
-    if (m_curViewState == ViewState::InitHUD) {
-        if (GameState::isOnline) FindRemoteFighters();
-        if (!m_missingHUDInit.empty()) return;
-        if (!GameState::isOnline) return OpenStage();
-        machines->StartSyncState();
-        m_curViewState = ViewState::WaitingRPC;
-    } else if (m_curViewState == ViewState::WaitingRPC && machines->IsSyncDone()) {
-        machines->ResetSyncGameplay();
-        FollowLevelOfRoom();
-        OpenStage();
+// ---- Online
+
+// A fighter that takes longer gets its place when it comes; the barrier sees to a machine that hangs.
+Routine StageGUI::MeetOtherMachine() {
+    constexpr double PATIENCE = 10;
+    const double since = Clock::RealTime();
+    co_await WaitUntil{[&] { return m_missingHUDInit.empty() || Clock::RealTime() - since > PATIENCE; }};
+    m_curViewState = ViewState::WaitingRPC;
+    co_await NetworkEventManager::Provide().Sync();
+    NetworkEventManager::Provide().CurrentOnlineGameState = NetworkEventManager::OnlineGameState::InGameplay;
+    FollowLevelOfRoom();
+    OpenStage();
+}
+
+void StageGUI::FindRemoteFighters() {
+    for (const auto& seat : Session().m_players) {
+        if (!seat->IsRemote()) continue;
+        if (seat->IsInGame() && !seat->m_playerController) WelcomeRemoteFighter(*seat);
+        if (!seat->IsInGame() || seat->m_playerController) std::erase(m_missingHUDInit, seat.get());
     }
 }
 
 // Whoever made a fighter for a seat has published its number. Only that player's own fighters count.
-void StageGUI::FindRemoteFighters() {
-    for (const RoomPlayer& player : Rooms::Others())
-        for (const Ref<PlayerSlot>& seat : std::vector(m_missingHUDInit)) {
-            const auto id = player.properties.Get<int>("Slot_New_" + std::to_string(seat->m_slotIdx));
-            const NetView* view = id ? Rooms::FindView(*id) : nullptr;
-            auto* fighter =
-                view && view->Owner() == player.id ? view->Get<NormalPlayerController>() : nullptr;
-            const bool watches = seat->SlotState() == PlayerSlot::PlayableState::Watching;
-            if (!seat->IsRemote() || (!watches && (!fighter || fighter->b_isEnemy))) continue;
-            if (!watches) {
-                WelcomeFighter(*seat, *fighter);
-                fighter->SetStageController(Stage());
-                fighter->AddPlayerInGlobalList();
-                if (auto* shared = fighter->Get<NetworkPlayer>()) {
-                    shared->SetSlot(seat.Get());
-                    shared->CheckInputs();
-                }
-            }
-            std::erase(m_missingHUDInit, seat);
+void StageGUI::WelcomeRemoteFighter(PlayerSlot& seat) {
+    const size_t place = size_t(seat.m_slotIdx);
+    for (const RoomPlayer& player : Rooms::Players()) {
+        const auto id = player.properties.Get<int>(NetworkSessionManager::KEY_SLOT_NEW + std::to_string(place));
+        const NetView* view = id && id != m_playersNetworkID[place] ? Rooms::FindView(*id) : nullptr;
+        auto* fighter = view && view->Owner() == player.id ? view->Get<NormalPlayerController>() : nullptr;
+        if (!fighter || fighter->b_isEnemy || view->IsMine()) continue;
+        m_playersNetworkID[place] = *id;
+        NetworkEventManager::Provide().SlotReserved[place] = player.id;
+        if (seat.m_selectedCharacter) LoadSounds(*seat.m_selectedCharacter);
+        WelcomeFighter(seat, *fighter);
+        fighter->SetStageController(Stage());
+        fighter->AddPlayerInGlobalList();
+        if (auto* shared = fighter->Get<NetworkPlayer>()) {
+            shared->SetSlot(&seat);
+            shared->CheckInputs();
         }
+        return;
+    }
+}
+
+void StageGUI::OnSeatLeft(int seat) {
+    std::erase(m_missingHUDInit, &Seat(size_t(seat)));
+    if (size_t(seat) < playerHitCounterArr.size()) playerHitCounterArr[size_t(seat)]->SetActive(false);
 }
 
 // Somebody found the way to a bonus stage: the room goes there next.
@@ -216,7 +232,11 @@ void StageGUI::FollowLevelOfRoom() const {
 
 void StageGUI::Frame() {
     if (auto master = PlatformEnvironment::GetMasterInput()) master->UpdatePressingInputs();
-    if (m_curViewState <= ViewState::WaitingRPC) return BringStageUp();
+    if (GameState::isOnline && m_curViewState != ViewState::InitSync) FindRemoteFighters();
+    if (m_curViewState <= ViewState::WaitingRPC) {
+        if (m_curViewState == ViewState::InitHUD && !GameState::isOnline && m_missingHUDInit.empty()) OpenStage();
+        return;
+    }
     if (m_curViewState == ViewState::Main) return PlayFrame();
     if (IsGameOver()) OverFrame();
     if (dialogs) dialogs->UpdateState();

@@ -94,6 +94,7 @@ protected:
     virtual void PlayFrame() = 0;
     virtual void OverFrame() {}  // once the game is over
     virtual void OnTimeOver() = 0;
+    virtual void OnSeatLeft(int seat);  // its machine has gone
 
     void BringFighter(PlayerSlot& seat, const std::string& path);
     virtual void WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter);
@@ -103,8 +104,9 @@ protected:
 
 private:
     Routine Start();
-    void BringStageUp();
+    Routine MeetOtherMachine();
     void FindRemoteFighters();
+    void WelcomeRemoteFighter(PlayerSlot& seat);
     void FollowLevelOfRoom() const;
     void HoldPlay(bool hold);
     void LockFighters(bool lock);
@@ -112,4 +114,5 @@ private:
 
     int m_stageTimerLastValue = 0;
     std::vector<int> shownHits_;
+    std::array<int, 2> m_playersNetworkID{};  // the view of each remote seat's fighter
 };

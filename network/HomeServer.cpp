@@ -7,7 +7,7 @@
 #include <thread>
 
 #include "engine/service/hall/RoomServer.h"
-#include "network/NetworkSessionManager.h"
+#include "network/OnlineVersion.h"
 #include "network/OnlineSettings.h"
 
 namespace {
@@ -47,7 +47,7 @@ std::string HomeServer::Provide() {
         running.server = RoomServer::Open({.port = port,
                                            .reach = RoomServer::Reach::PrivateNetworks,
                                            .application = OnlineSettings::Application(),
-                                           .gameVersion = NetworkSessionManager::GAME_VERSION,
+                                           .gameVersion = ONLINE_VERSION,
                                            .maxUsers = FRIENDS});
         if (running.server) {
             port = running.server->Port();

@@ -4,9 +4,11 @@
 #include "network/NetworkEventManager.h"
 #include "network/NetworkPlayer.h"
 #include "network/NetworkPoolBridge.h"
+#include "network/NetworkSessionManager.h"
 #include "network/NetworkRegisterCustomTypes.h"
 
 void RegisterNetwork() {
     RegisterTypes<NetworkCharacter, NetworkEnemy, NetworkEventManager, NetworkPlayer, NetworkPoolBridge>();
     NetworkRegisterCustomTypes::RegisterGameCustomTypes();
+    NetworkSessionManager::GetInstance();
 }

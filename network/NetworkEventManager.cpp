@@ -156,7 +156,7 @@ void NetworkEventManager::OnPlayerDisconnect(const RoomPlayer& player, const Pro
 
 void NetworkEventManager::OnConnectionLost() {
     if (playerLeftRoom || CurrentOnlineGameState == OnlineGameState::Lobby) return;  // which connects again
-    GUIState::SetAllInputBlocked(true);
+    GUIState::SetAllInputBlocked(true, *this);
     ShowCountdown();
 }
 

@@ -8,6 +8,7 @@
 #include "network/NetworkEventManager.h"
 #include "network/OnlineSettings.h"
 #include "network/SeatText.h"
+#include "network/OnlineVersion.h"
 #include "platform/PlatformEnvironment.h"
 
 using Manager = NetworkSessionManager;
@@ -63,8 +64,8 @@ void Manager::TryConnectOnServer(JoinedOrFailedToConnect callback) {
     Rooms::Connect({.server = server.empty() ? HomeServer::Provide() : server,
                     .region = OnlineSettings::Region(),
                     .application = OnlineSettings::Application(),
-                    .gameVersion = GAME_VERSION,
-                    .authentication = {{"version", GAME_VERSION}}});
+                    .gameVersion = ONLINE_VERSION,
+                    .authentication = {{"version", ONLINE_VERSION}}});
 }
 
 void Manager::ConnectToAnyRoom(JoinedOrFailedToConnect callback) {

@@ -29,8 +29,6 @@ public:
     using JoinedOrFailedToConnect = std::function<void(bool success, const std::string& msg)>;
     using Device = std::shared_ptr<IPlatformInput>;
 
-    static constexpr const char* GAME_VERSION = "1.0";  // machines of the same one can play together
-
     // The properties of rooms and players. A seat's number follows those that end in '_'.
     static constexpr const char *KEY_NUM_PLAYERS = "NumPlayers", *KEY_PLAYER_SLOT = "Slot_",
                                 *KEY_PLAYER = "Player", *KEY_SLOT_NEW = "Slot_New_", *KEY_CLIENT_SLOTS = "MySlots";

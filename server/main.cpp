@@ -7,6 +7,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/service/hall/RoomServer.h"
+#include "network/OnlineVersion.h"
 #include "server/StatusAnswer.h"
 
 static const char* USAGE = R"(./serve [OPTION...]      keeps the rooms of online games until it gets a signal
@@ -92,7 +93,7 @@ void Serve(Options options) {
     for (int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { stop = true; });
     Log::AddListener(&Print);
     options.rooms.application = ApplicationOf(options.settingsFile);
-    options.rooms.gameVersion = GAME_VERSION_ONLINE;
+    options.rooms.gameVersion = ONLINE_VERSION;
     const auto rooms = RoomServer::Open(options.rooms);
     if (!rooms) throw std::runtime_error("UDP port " + std::to_string(options.rooms.port) + " can't be had");
     const std::string port = std::to_string(rooms->Port());

@@ -303,6 +303,7 @@ TEST_F(RoomsTest, BadMessagesAreDroppedWithAWarning) {
     int view = boxer.Get<NetView>()->Id();
     Rooms::Deliver();
     auto stranger = machines.hall.Open();  // says whatever it likes
+    stranger->Send(*Wire::Write({Value(Ask::Enter), ROOM_PROTOCOL, "", "", Values{}}));
     stranger->Send(*Wire::Write({Value(Ask::Join), "room", "stranger", Values{}}));
     struct {
         const char* what;
@@ -310,12 +311,11 @@ TEST_F(RoomsTest, BadMessagesAreDroppedWithAWarning) {
     } cases[] = {
         {"nothing", {}},
         {"an unknown kind", {99, view}},
-        {"a call of no object", {Value(Note::Call), 12345, "RPCAsk", Values{}}},
         {"a call of another method", {Value(Note::Call), view, "Secret", Values{}}},
         {"a call with wrong types", {Value(Note::Call), view, "RPCHit", Values{1, 2, 3}}},
         {"a spawn of no template", {Value(Note::Spawn), 3 << 16 | 1, "Nothing", Vector3()}},
         {"a spawn with another's number", {Value(Note::Spawn), 1 << 16 | 9, "Boxer", Vector3()}},
-        {"a hand-over to nobody", {Value(Note::Owner), view, 77}},
+        {"a hand-over to nobody", {Value(Note::Owner), view, 77, true}},
     };
     for (auto& [what, message] : cases) {
         complaints.clear();

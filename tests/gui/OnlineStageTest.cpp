@@ -52,6 +52,15 @@ protected:
         machines.second.Do([&] { Rooms::ChangeMe(properties); });
         Pass();
     }
+    void OtherArrives() {
+        machines.second.Do([] {
+            NetView& coordinator = World::Create("Other's coordinator").Add<NetView>();
+            coordinator.UseOwnNumber(0);
+            coordinator.Send(To::Others, NetworkEventManager::RPC_SYNC_REQUEST, Rooms::Me().id);
+            World::Destroy(coordinator.Host());
+        });
+        Pass();
+    }
     static void Press(int key) {
         Input::Press(key);
         Pass();
@@ -63,7 +72,7 @@ protected:
 
 TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     EXPECT_EQ(Screen().m_curViewState, View::InitSync);
-    OtherTells({{"Arrived", 1}});
+    OtherArrives();
     EXPECT_EQ(Screen().m_curViewState, View::InitHUD);
     const NetView& own = *GameSession::Instance->GetPlayer(0)->m_playerController->pv_netView;
     OtherTells({{"Slot_New_1", own.Id()}});  // not the other's to give
@@ -73,7 +82,7 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     OtherTells({{"Slot_New_1", id}});
     EXPECT_EQ(Screen().m_curViewState, View::WaitingRPC);
     EXPECT_EQ(Screen().m_playerHUDArr[1]->playerController->pv_netView->Id(), id);
-    OtherTells({{"Arrived", 2}});
+    OtherArrives();
     ASSERT_EQ(Screen().m_curViewState, View::Main);
 
     NormalPlayerController& fighter = *GameSession::Instance->GetPlayer(0)->m_playerController;
