@@ -8,6 +8,7 @@
 #include "engine/service/Machine.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/boot/LaunchGame.h"
+#include "network/OnlineSettings.h"
 #include "platform/PlatformEnvironment.h"
 #include "start/Choices.h"
 #include "start/CommandLine.h"
@@ -25,6 +26,7 @@ static int Play(CommandLine line) {
         std::printf("%sCharacters:%s\n", CommandLine::Help().c_str(), Choices::Characters().c_str());
         return 0;
     }
+    OnlineSettings::askedServer = line.server;
     using Kind = PlatformEnvironment::Kind;
     PlatformEnvironment::Choose(line.phone ? Kind::Phone : Kind::Desktop,
                                 line.headless ? "" : Machine::UserFolder(Game::TITLE), line.saveFile);

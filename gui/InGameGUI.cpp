@@ -264,7 +264,11 @@ void InGameGUI::PrepareToLeave() {
 }
 
 void InGameGUI::Leave() {
-    if (GameState::isOnline) Rooms::Disconnect();
+    if (GameState::isOnline && Rooms::GetState() == Rooms::State::Connected && !Rooms::IsOffline()) {
+        Log::Info("Leaving the online game");
+        NetworkEventManager::Provide().playerLeftRoom = true;  // it leads back to the title
+        return Rooms::Disconnect();
+    }
     LoadingLevel::waitToLoadNextLevel = 2;
     LoadingLevel::nextLevel = "LoadingAsync";
     TempLoadAsync::SetLevelName("TitleScreen");

@@ -4,6 +4,7 @@
 #include "audio/Volumes.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
@@ -15,10 +16,9 @@
 #include "network/NetworkEventManager.h"
 #include "network/NetworkPlayer.h"
 #include "network/NetworkPoolBridge.h"
+#include "network/NetworkSessionManager.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"
-#include "engine/loop/Clock.h"
-#include "network/NetworkSessionManager.h"
 #include "stage/session/GameSession.h"
 
 Ref<StageGUI> StageGUI::Current;
@@ -117,7 +117,8 @@ void StageGUI::BringFighter(PlayerSlot& seat, const std::string& path) {
     Stage()->InstantiatePlayer(*seat.m_selectedCharacter, seat, path, [&](NormalPlayerController& fighter) {
         WelcomeFighter(seat, fighter);
         if (!IsStagePlayed()) fighter.input_playerInput->InputLocked(true);  // until the stage lets it go
-        if (GameState::isOnline) NetworkEventManager::Provide().SlotReserved[size_t(seat.m_slotIdx)] = Rooms::Me().id;
+        if (GameState::isOnline)
+            NetworkEventManager::Provide().SlotReserved[size_t(seat.m_slotIdx)] = Rooms::Me().id;
         std::erase(m_missingHUDInit, &seat);
     });
 }
@@ -198,7 +199,8 @@ void StageGUI::FindRemoteFighters() {
 void StageGUI::WelcomeRemoteFighter(PlayerSlot& seat) {
     const size_t place = size_t(seat.m_slotIdx);
     for (const RoomPlayer& player : Rooms::Players()) {
-        const auto id = player.properties.Get<int>(NetworkSessionManager::KEY_SLOT_NEW + std::to_string(place));
+        const auto id =
+            player.properties.Get<int>(NetworkSessionManager::KEY_SLOT_NEW + std::to_string(place));
         const NetView* view = id && id != m_playersNetworkID[place] ? Rooms::FindView(*id) : nullptr;
         auto* fighter = view && view->Owner() == player.id ? view->Get<NormalPlayerController>() : nullptr;
         if (!fighter || fighter->b_isEnemy || view->IsMine()) continue;
@@ -234,7 +236,8 @@ void StageGUI::Frame() {
     if (auto master = PlatformEnvironment::GetMasterInput()) master->UpdatePressingInputs();
     if (GameState::isOnline && m_curViewState != ViewState::InitSync) FindRemoteFighters();
     if (m_curViewState <= ViewState::WaitingRPC) {
-        if (m_curViewState == ViewState::InitHUD && !GameState::isOnline && m_missingHUDInit.empty()) OpenStage();
+        if (m_curViewState == ViewState::InitHUD && !GameState::isOnline && m_missingHUDInit.empty())
+            OpenStage();
         return;
     }
     if (m_curViewState == ViewState::Main) return PlayFrame();

@@ -7,8 +7,8 @@
 #include <thread>
 
 #include "engine/service/hall/RoomServer.h"
-#include "network/OnlineVersion.h"
 #include "network/OnlineSettings.h"
+#include "network/OnlineVersion.h"
 
 namespace {
 struct Running {

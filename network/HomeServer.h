@@ -8,6 +8,7 @@
 namespace HomeServer {
 inline int port = ROOM_PORT;  // 0: any free one
 
-// Starts it in a thread until the program ends, unless this machine has a server already. Returns the address.
+// Starts it in a thread until the program ends, unless this machine has a server already. Returns the
+// address.
 std::string Provide();
 }  // namespace HomeServer

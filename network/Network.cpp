@@ -4,8 +4,8 @@
 #include "network/NetworkEventManager.h"
 #include "network/NetworkPlayer.h"
 #include "network/NetworkPoolBridge.h"
-#include "network/NetworkSessionManager.h"
 #include "network/NetworkRegisterCustomTypes.h"
+#include "network/NetworkSessionManager.h"
 
 void RegisterNetwork() {
     RegisterTypes<NetworkCharacter, NetworkEnemy, NetworkEventManager, NetworkPlayer, NetworkPoolBridge>();

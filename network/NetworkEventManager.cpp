@@ -2,10 +2,9 @@
 
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
-#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/sprite/TextMesh.h"
-#include "frontend/LoadingLevel.h"
+#include "frontend/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
@@ -69,7 +68,8 @@ void NetworkEventManager::Refuse(const char* method) {
 // ---- The game
 
 bool NetworkEventManager::IsFriendlyFireOn() const {
-    return !Rooms::IsOffline() && Rooms::RoomProperties().Get<bool>(Service::KEY_FRIENDLY_FIRE).value_or(false);
+    return !Rooms::IsOffline() &&
+           Rooms::RoomProperties().Get<bool>(Service::KEY_FRIENDLY_FIRE).value_or(false);
 }
 
 void NetworkEventManager::SetCurrentLevel(Level level) {
@@ -86,7 +86,8 @@ void NetworkEventManager::SetCurrentLevel(Level level) {
     Properties changes{{Service::KEY_LEVEL, level}, {Service::KEY_NEXT_LEVEL, next}};
     const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     if (leadsOn && save && room.contains(Service::KEY_LAST_LEVEL_UNLOCK))
-        changes[Service::KEY_LAST_LEVEL_UNLOCK] = save->GetStageProgressForDifficulty(GameState::currentDifficulty);
+        changes[Service::KEY_LAST_LEVEL_UNLOCK] =
+            save->GetStageProgressForDifficulty(GameState::currentDifficulty);
     Rooms::ChangeRoom(changes);
 }
 
@@ -208,6 +209,5 @@ void NetworkEventManager::BackToMainMenu() {
     Rooms::Disconnect();  // the other player needn't wait for the title
     Clock::SetScale(1);
     GUIState::SetAllInputBlocked(true);
-    LoadingLevel::nextLevel = "TitleScreen";
-    Scenes::Load("Loading");
+    LoadingLevel::Load("TitleScreen");
 }

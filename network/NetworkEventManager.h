@@ -30,7 +30,8 @@ public:
                                 *RPC_PLAYER_SLOT_RESPONSE = "RPCPlayerSlotResponse",
                                 *RPC_CHARACTER_AVAILABLE_REQUEST = "RPCCharacterAvailableRequest",
                                 *RPC_CHARACTER_AVAILABLE_RESPONSE = "RPCCharacterAvailableResponse",
-                                *RPC_SYNC_REQUEST = "RPCSetSyncRequest", *RPC_SYNC_GAMEPLAY = "RPCSetSyncGameplay",
+                                *RPC_SYNC_REQUEST = "RPCSetSyncRequest",
+                                *RPC_SYNC_GAMEPLAY = "RPCSetSyncGameplay",
                                 *RPC_NET_VIEW_ID = "RPCSetNetViewID";
 
     static Ref<NetworkEventManager> instance;  // the first one; it stays when the scene changes
@@ -56,7 +57,8 @@ public:
 
     std::array<int, GameState::kMaxPlayerSlots> SlotReserved{-1, -1};  // the room's player who has it
 
-    // The seat, or below 0 a refusal; and whose it is. A machine that is left without any seat leaves the room.
+    // The seat, or below 0 a refusal; and whose it is. A machine that is left without any seat leaves the
+    // room.
     static Event<int, int> OnPlayerSlotRequestEvent;
     void RPCSendPlayerSlotRequest(int actorId, const std::shared_ptr<IPlatformInput>& input = nullptr);
     void RPCSendPlayerSlotResponse(int seat, int actorId);
@@ -144,7 +146,8 @@ private:
     int lastNetViewIDCreated = 0;
     bool isCountingDown_ = false, isGoingBack_ = false;
 
-    bool flagPlayerSlotRequesting = false, flagCharacterAvailableRequesting = false, flagCharacterCanBeUsed = false;
+    bool flagPlayerSlotRequesting = false, flagCharacterAvailableRequesting = false,
+         flagCharacterCanBeUsed = false;
     std::optional<double> withoutSeatSince_;
     std::array<std::optional<int>, GameState::kMaxPlayerSlots> grantedCharacter_;  // on the master
 

@@ -1,4 +1,5 @@
-// The coordinator's seats and characters. A request counts only for who sent it, an answer only from the master.
+// The coordinator's seats and characters. A request counts only for who sent it, an answer only from the
+// master.
 #include <algorithm>
 
 #include "engine/loop/Clock.h"
@@ -92,13 +93,14 @@ void NetworkEventManager::RPCSendCharacterAvailableRequest(int seat, int charact
 
 // Both may ask for one fighter before either seat's text says that it has it.
 void NetworkEventManager::RPCCharacterAvailableRequest(int seat, int characterId, int actorId) {
-    const bool isItsSeat =
-        seat >= 0 && seat < SEATS && (SlotReserved[size_t(seat)] == actorId || SlotReserved[size_t(seat)] < 0);
+    const bool isItsSeat = seat >= 0 && seat < SEATS &&
+                           (SlotReserved[size_t(seat)] == actorId || SlotReserved[size_t(seat)] < 0);
     if (!Rooms::IsMaster() || actorId != Rooms::Sender() || !isItsSeat)
         return Refuse(RPC_CHARACTER_AVAILABLE_REQUEST);
     const int otherSeat = 1 - seat;
     const SeatText other = SeatText::Of(Rooms::RoomProperties(), otherSeat).value_or(SeatText{});
-    const bool hasChosen = other.state == SeatText::CharacterSelected || other.state == SeatText::CharacterConfirmed;
+    const bool hasChosen =
+        other.state == SeatText::CharacterSelected || other.state == SeatText::CharacterConfirmed;
     const bool isTaken =
         (hasChosen && other.character == characterId) || grantedCharacter_[size_t(otherSeat)] == characterId;
     if (!isTaken) grantedCharacter_[size_t(seat)] = characterId;

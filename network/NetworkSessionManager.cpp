@@ -7,27 +7,25 @@
 #include "network/HomeServer.h"
 #include "network/NetworkEventManager.h"
 #include "network/OnlineSettings.h"
-#include "network/SeatText.h"
 #include "network/OnlineVersion.h"
+#include "network/SeatText.h"
 #include "platform/PlatformEnvironment.h"
 
 using Manager = NetworkSessionManager;
 
 Event<const std::string&, Manager::ErrorType> Manager::OnRoomErrorMsg;
 Event<const std::string&, Manager::ErrorType, const Manager::Device&> Manager::OnRoomCreatedJoinedFailedEvent;
-Event<> Manager::OnRoomCreatedSuccessfulEvent, Manager::OnLeftRoomSucessfulEvent, Manager::OnPlayerJoinedLobby,
-    Manager::OnDisconnect;
+Event<> Manager::OnRoomCreatedSuccessfulEvent, Manager::OnLeftRoomSucessfulEvent,
+    Manager::OnPlayerJoinedLobby, Manager::OnDisconnect;
 Event<const Properties&> Manager::OnRoomPropertiesChangedEvent;
 Event<const RoomPlayer&, const Properties&> Manager::OnPlayerPropertiesChangedEvent,
     Manager::OnPlayerDisconnectEvent;
 Event<const RoomPlayer&> Manager::OnMasterClientSwitchedEvent;
 Event<const std::string&> Manager::OnPlayerConnectionFailEvent, Manager::OnAuthenticationFailedEvent;
 
-static constexpr int SEATS = GameState::kMaxPlayerSlots;
-
 static RoomInfo RoomForTwo() {
     RoomInfo room;
-    room.maxPlayers = SEATS;  // a machine without a seat has no business there
+    room.maxPlayers = GameState::kMaxPlayerSlots;  // a machine without a seat has no business there
     return room;
 }
 
@@ -164,7 +162,7 @@ void Manager::OnRoomListArrived() {
     if (!IsQuickMatch || !seeksAnyRoom || Rooms::IsOffline()) return;
     seeksAnyRoom = false;
     for (const RoomInfo& room : Rooms::List())
-        if (room.isOpen && room.players < SEATS) return Rooms::Join(room.name);
+        if (room.isOpen && room.players < GameState::kMaxPlayerSlots) return Rooms::Join(room.name);
     Rooms::Create("", RoomForTwo());
 }
 
@@ -230,7 +228,7 @@ void Manager::TryAllocateNewSlot(const RoomPlayer& player, int playerId) {
 int Manager::AllocateNewSlot(int& numPlayers, int playerId) {
     const Properties& room = Rooms::RoomProperties();
     numPlayers = std::max(0, room.Get<int>(KEY_NUM_PLAYERS).value_or(0));
-    for (int seat = 0; seat < SEATS && numPlayers < SEATS; ++seat) {
+    for (int seat = 0; seat < GameState::kMaxPlayerSlots && numPlayers < GameState::kMaxPlayerSlots; ++seat) {
         if (SeatText::Of(room, seat).value_or(SeatText{}).state != SeatText::Available) continue;
         ++numPlayers;
         Rooms::ChangeRoom({{KEY_NUM_PLAYERS, numPlayers},
@@ -254,7 +252,8 @@ bool Manager::ChooseCharater(int slot, int characaterIdx) {
     }
     const Properties before = CreateOrGetRoomCustomProperties();
     const std::string wanted = std::to_string(characaterIdx);
-    if (before.Get<std::string>("slot0") == wanted || before.Get<std::string>("slot1") == wanted) return false;
+    if (before.Get<std::string>("slot0") == wanted || before.Get<std::string>("slot1") == wanted)
+        return false;
     Rooms::ChangeRoom({{"slot" + std::to_string(slot), wanted}}, before);
     return true;
 }

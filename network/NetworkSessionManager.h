@@ -31,7 +31,8 @@ public:
 
     // The properties of rooms and players. A seat's number follows those that end in '_'.
     static constexpr const char *KEY_NUM_PLAYERS = "NumPlayers", *KEY_PLAYER_SLOT = "Slot_",
-                                *KEY_PLAYER = "Player", *KEY_SLOT_NEW = "Slot_New_", *KEY_CLIENT_SLOTS = "MySlots";
+                                *KEY_PLAYER = "Player", *KEY_SLOT_NEW = "Slot_New_",
+                                *KEY_CLIENT_SLOTS = "MySlots";
     static constexpr const char *KEY_SHOP_PLAYER_SLOT = "ShopPlayerSlot_",
                                 *KEY_SHOP_PLAYER_SLOT_CHANGE = "ShopPlayerSlotChange";
     static constexpr const char *KEY_MODE = "Mode", *KEY_DIFFICULT = "Difficult",
@@ -61,8 +62,8 @@ public:
 
     // ---- Rooms. A seat follows by NetworkEventManager::OnPlayerSlotRequestEvent.
 
-    // The password locks a room that is created, and opens one that is joined. Within the room of that name it
-    // asks for a further seat. `input` only comes back with a failure.
+    // The password locks a room that is created, and opens one that is joined. Within the room of that name
+    // it asks for a further seat. `input` only comes back with a failure.
     static void CreateOrJoinToRoom(const std::string& roomName, bool create, int playerId = 0,
                                    const Device& input = nullptr,
                                    const std::optional<Properties>& customProperties = {},

@@ -17,7 +17,8 @@ std::string OnlineSettings::Application() { return Setting("/application"); }
 std::string OnlineSettings::Region() {
     static constexpr const char* BY_CODE[] = {"eu", "us", "asia", "jp", "", "au", "usw", "sa", "cae"};
     const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    const int code = save ? save->GetPreferences().OnlineServerRegion() : SaveData::Preferences().OnlineServerRegion();
+    const int code =
+        save ? save->GetPreferences().OnlineServerRegion() : SaveData::Preferences().OnlineServerRegion();
     return size_t(code) < std::size(BY_CODE) ? BY_CODE[code] : "";
 }
 

@@ -50,8 +50,8 @@ std::optional<SeatText> SeatText::Of(const Properties& properties, int seat) {
 }
 
 std::string SeatText::Text() const {
-    std::string text =
-        std::to_string(character) + ";" + std::to_string(state) + ";" + AsField(nickname) + ";" + AsField(userId);
+    std::string text = std::to_string(character) + ";" + std::to_string(state) + ";" + AsField(nickname) +
+                       ";" + AsField(userId);
     for (size_t i = 0; upgrades && i < upgrades->size(); ++i)
         text += (i == 0 ? ";" : "|") + std::to_string((*upgrades)[i]);
     return text;

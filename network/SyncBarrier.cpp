@@ -87,7 +87,8 @@ static void SetPlayersWaiting(bool areWaiting) {
         if (!fighter) continue;
         fighter->hits.b_disableReceiveHit = areWaiting;
         if (seat->IsRemote()) continue;
-        fighter->ShowHeadIcon(areWaiting ? PLAYER_HEAD_ICON::WAITING : PLAYER_HEAD_ICON::NONE, /*forceSet=*/false);
+        fighter->ShowHeadIcon(areWaiting ? PLAYER_HEAD_ICON::WAITING : PLAYER_HEAD_ICON::NONE,
+                              /*forceSet=*/false);
         fighter->input_playerInput->InputLocked(areWaiting);
     }
 }

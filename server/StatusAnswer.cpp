@@ -24,8 +24,10 @@ std::string StatusAnswer::Body(const Settings& settings, const std::string& game
     }
     if (isOutdated) {
         const std::string& version = settings.acceptedVersion;
-        answer["gameVersionEnglishMessage"] = Base64("This server needs version " + version + " of the game.");
-        answer["gameVersionPortugueseMessage"] = Base64("Este servidor exige a versão " + version + " do jogo.");
+        answer["gameVersionEnglishMessage"] =
+            Base64("This server needs version " + version + " of the game.");
+        answer["gameVersionPortugueseMessage"] =
+            Base64("Este servidor exige a versão " + version + " do jogo.");
     }
     return Base64(answer.dump());
 }

@@ -6,6 +6,8 @@
 #include <charconv>
 #include <filesystem>
 
+#include "engine/service/rooms/NetLink.h"
+
 namespace fs = std::filesystem;
 using Mistake = CommandLine::Mistake;
 using Text = const std::string&;
@@ -29,6 +31,12 @@ static Language LanguageFrom(Text text) {
     for (const NamedValue& language : NamesOf(Language{}))
         if (language.name == text) return Language(language.value);
     throw Mistake("\"" + text + "\" is none of" + Languages());
+}
+
+static std::string ServerFrom(Text text) {
+    if (!ServerAddress::From(text))
+        throw Mistake("\"" + text + "\" is no name or IPv4 address with a port up to 65535");
+    return text;
 }
 
 static std::string FileToRead(Text text) {
@@ -61,6 +69,8 @@ static const Switch SWITCHES[] = {
     {"--language", "NAME", "holds for this run, whatever the save says",
      [](CommandLine& line, Text name) { line.language = LanguageFrom(name); }},
     {"--scene", "NAME", "starts there", [](CommandLine& line, Text name) { line.run.scene = name; }},
+    {"--server", "HOST[:PORT]", "online games meet there",
+     [](CommandLine& line, Text server) { line.server = ServerFrom(server); }},
     {"--save", "FILE", "the save to read and write; a headless run has none without it",
      [](CommandLine& line, Text file) { line.saveFile = FileToWrite(file); }},
     {"--headless", "", "runs without a display, as fast as it can, with the switches below",

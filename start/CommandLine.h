@@ -17,7 +17,7 @@ struct CommandLine {
     bool help = false, headless = false, phone = false;
     std::string mode = "campaign", character;
     std::optional<Language> language;
-    std::string saveFile;
+    std::string saveFile, server;
     HeadlessRun run;  // its scene is also that of a run in a window
 
     // Files get their whole paths, since the game moves to its own folder.

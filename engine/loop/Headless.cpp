@@ -6,6 +6,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <sstream>
+#include <thread>
 
 #include "engine/input/Input.h"
 #include "engine/loop/Clock.h"
@@ -16,6 +17,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
+#include "engine/service/Rooms.h"
 
 // ---- scripted input
 
@@ -72,6 +74,15 @@ static std::string Numbered(const std::string& file, int frame) {
     return (path.parent_path() / (path.stem().string() + number + path.extension().string())).string();
 }
 
+// The other machine doesn't hurry either.
+static void KeepRealTimeOnline() {
+    using namespace std::chrono;
+    static steady_clock::time_point due;
+    if (Rooms::IsOffline() || Rooms::GetState() == Rooms::State::Disconnected) return;
+    due = std::max(due + nanoseconds(1s) / 60, steady_clock::now() - 100ms);
+    std::this_thread::sleep_until(due);
+}
+
 int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
     bool draws = !run.shotFile.empty() || !run.stripFile.empty();
     std::string why;
@@ -93,6 +104,7 @@ int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
     Scenes::ChangeIfAsked();
     Strip strip;
     for (int frame = 0; frame < run.frames; ++frame) {
+        KeepRealTimeOnline();
         script.Feed(frame);
         Loop::Frame(1 / 60.f);
         bool wanted = draws && (frame + 1 == run.frames || (run.every > 0 && frame % run.every == 0));
@@ -111,6 +123,7 @@ int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
             throw std::runtime_error(run.reportFile + ": can't be written");
     }
     Scenes::End();
+    Rooms::Reset();  // says goodbye to the server
     Painter::Close();
     return 0;
 }

@@ -124,6 +124,7 @@ int Loop::Run(const std::string& title, const std::string& firstScene) {
     }
     World::AppQuits();
     Scenes::End();
+    Rooms::Reset();  // says goodbye to the server
     Sound::Close();
     Input::CloseDevices();
     Painter::Close();

@@ -64,6 +64,6 @@ private:
 
     std::shared_ptr<RoomMachine> machine_;
     int id_ = 0;
-    int owner_ = 0;  // 0: the room's
+    int owner_ = 0;              // 0: the room's
     int handOversUnderWay_ = 0;  // own ones; what arrives before them is older
 };

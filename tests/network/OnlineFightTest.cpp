@@ -1,9 +1,9 @@
 // Whole fights between two processes.
+#include "engine/service/Rooms.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StreetPlayer.h"
-#include "engine/service/Rooms.h"
 
 TEST(OnlineFight, TheFirstWavesAreBeatenTogether) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {

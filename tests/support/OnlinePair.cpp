@@ -178,7 +178,8 @@ void Side::StartRun(Game_Mode mode) {
     if (GameSession::Instance) return;
     GameState::currentPlayMode = mode;
     EnterRoom({{NetworkSessionManager::KEY_MODE, mode}});
-    NetworkEventManager::instance->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::LevelTransition;
+    NetworkEventManager::instance->CurrentOnlineGameState =
+        NetworkEventManager::OnlineGameState::LevelTransition;
     NetworkEventManager::instance->SetCurrentLevel(Level::Level1);
 
     const PlatformInput keyboard = PlatformEnvironment::GetConnectedControllerList().at(size_t(seat));
@@ -280,8 +281,8 @@ OnlinePair::Reports OnlinePair::Play(const std::function<void(Side&)>& play) {
         EnetClock::Set(seconds);
         for (Child& child : children) child.relay->Deliver(seconds);
         if (isServing) server->Serve();
-        const bool haveMet =
-            std::ranges::all_of(children, [](Child& child) { return child.wish == Meeting || child.HasEnded(); });
+        const bool haveMet = std::ranges::all_of(
+            children, [](Child& child) { return child.wish == Meeting || child.HasEnded(); });
         for (Child& child : children) {
             child.relay->Collect(seconds);
             const char answer = haveMet ? Met : Frame;

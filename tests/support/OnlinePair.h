@@ -33,11 +33,13 @@ public:
     std::string complaints;  // all warnings and errors so far
 
     // Each of these does those above it first, unless they are done. Both sides call the same.
-    void Connect();                                  // as the lobby does
-    void EnterRoom(const Properties& room = {});     // the host creates it, the guest joins; both have their seats
+    void Connect();  // as the lobby does
+    void EnterRoom(
+        const Properties& room = {});  // the host creates it, the guest joins; both have their seats
     void StartRun(Game_Mode mode = Game_Mode::CAMPAIGN);  // the session, as the character select leaves it
     void Load(const std::string& scene, Game_Mode mode = Game_Mode::CAMPAIGN);
-    void EnterStage(const std::string& scene, Game_Mode mode = Game_Mode::CAMPAIGN);  // until its screen is up
+    void EnterStage(const std::string& scene,
+                    Game_Mode mode = Game_Mode::CAMPAIGN);  // until its screen is up
 
     void Step(int frames = 1);
     void Wait(float seconds) { Step(int(std::lround(seconds * 60))); }
@@ -47,7 +49,7 @@ public:
     void Meet();                            // plays until the other side calls it too, or has ended
     void Picture(const std::string& file);
 
-    [[noreturn]] void Crash();  // the process is gone without a word; its report so far counts
+    [[noreturn]] void Crash();   // the process is gone without a word; its report so far counts
     void Freeze(float seconds);  // time passes, but no frame
     void CutLine(bool isCut = true);
     void KillServer();

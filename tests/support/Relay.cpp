@@ -37,7 +37,8 @@ void Relay::Collect(double now) {
     for (;;) {
         sockaddr_in from{};
         socklen_t fromSize = sizeof from;
-        const ssize_t size = recvfrom(socket_, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&from), &fromSize);
+        const ssize_t size =
+            recvfrom(socket_, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&from), &fromSize);
         if (size < 0) return;
         const bool isUp = from.sin_port != server_.sin_port;
         if (isUp) game_ = from;

@@ -1,4 +1,5 @@
-// Stands between one game and the server, on the loopback: holds each packet back for a while, and loses some.
+// Stands between one game and the server, on the loopback: holds each packet back for a while, and loses
+// some.
 #pragma once
 
 #include <netinet/in.h>
@@ -10,8 +11,8 @@
 
 class Relay {
 public:
-    double delay = 0;  // seconds, each way
-    double loss = 0;   // share of the packets, each way; 1: the line is cut
+    double delay = 0;                   // seconds, each way
+    double loss = 0;                    // share of the packets, each way; 1: the line is cut
     size_t bytesUp = 0, bytesDown = 0;  // with the packets' IP and UDP heads
     Bytes* record = nullptr;            // gets all that passes
 

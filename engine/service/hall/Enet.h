@@ -13,7 +13,7 @@ constexpr enet_uint32 GOODBYE = 1;  // comes with the end of a line that was clo
 using Host = std::unique_ptr<ENetHost, void (*)(ENetHost*)>;
 Host Open(const ENetAddress* listenAt, size_t peers);  // empty when the port can't be had
 
-void Tune(ENetPeer& peer);
+void Tune(ENetPeer& peer);  // once it is connected
 // ENet waits twice as long after each try, and so may notice a dead line only after twice its timeout.
 bool HasFallenSilent(const ENetPeer& peer);
 

@@ -11,7 +11,8 @@ static bool IsName(const std::string& name) { return name.size() <= NAME_BYTES; 
 
 // A stranger's text must not write lines of its own into the log.
 static std::string Quoted(std::string name) {
-    std::ranges::replace_if(name, [](unsigned char c) { return c < ' ' || c == 0x7f; }, '?');
+    std::ranges::replace_if(
+        name, [](unsigned char c) { return c < ' ' || c == 0x7f; }, '?');
     return '"' + name + '"';
 }
 

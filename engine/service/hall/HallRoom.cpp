@@ -19,7 +19,8 @@ static bool IsPropertyValue(const Value& value) {
 
 std::optional<Properties> ReadProperties(ValueStream& in, size_t mostBytes) {
     Values list;
-    if (!in.Read(list) || !std::ranges::all_of(list, IsPropertyValue) || Wire::SizeOf(list) > mostBytes) return {};
+    if (!in.Read(list) || !std::ranges::all_of(list, IsPropertyValue) || Wire::SizeOf(list) > mostBytes)
+        return {};
     return Properties::From(list);
 }
 

@@ -149,7 +149,8 @@ bool RoomHall::Answer(User& user, Ask ask, ValueStream& in) {
             return true;
         default:
             if (ask < Ask::Leave || ask > Ask::Forget) return false;
-            return !user.room || AnswerInRoom(user, ask, in);  // or it was said before it heard that it is out
+            return !user.room ||
+                   AnswerInRoom(user, ask, in);  // or it was said before it heard that it is out
     }
 }
 

@@ -90,7 +90,7 @@ private:
     std::list<User> users_;
     std::vector<User*> dropped_;
     std::map<std::string, std::unique_ptr<Room>> rooms_;
-    List list_;  // as the lobby knows it
+    List list_;                                // as the lobby knows it
     std::set<std::string> changedRooms_;       // since the lobby was last told
     std::map<std::string, double> nextTryOf_;  // addresses that gave a wrong password
     size_t admitted_ = 0, admittedAsTold_ = 0;

@@ -5,7 +5,7 @@
 
 namespace RoomLimits {
 // ---- The line
-constexpr int PEERS = 4095;  // all that one ENet host can have
+constexpr int PEERS = 4095;              // all that one ENet host can have
 constexpr int PEERS_OF_AN_ADDRESS = 32;  // each is in one room at most, so this bounds its rooms too
 constexpr size_t MESSAGE_BYTES = 64 << 10;
 constexpr size_t QUEUE_BYTES = 4 << 20;        // waiting for one machine to take them
@@ -28,7 +28,7 @@ constexpr size_t PLAYER_PROPERTY_BYTES = 4 << 10;
 constexpr size_t ROOM_PROPERTY_BYTES = 16 << 10;  // only the master may fill more than half
 constexpr size_t LISTED_NAMES = 24;
 constexpr size_t LISTED_VALUE_BYTES = 256;  // a longer one stays out of the list
-constexpr size_t ENTRY_BYTES = 10 << 10;  // follows from those
+constexpr size_t ENTRY_BYTES = 10 << 10;    // follows from those
 constexpr size_t KEPT_BYTES = 256 << 10;    // of one player, for those who come later
 constexpr size_t KEPT_MESSAGES = 2048;
 constexpr int SPAWNED_VIEWS = 512;  // of one player at a time

@@ -41,5 +41,6 @@ Bytes RoomPassword::NewChallenge() {
 
 bool RoomPassword::Opens(const Bytes& lock, const Bytes& challenge, const Bytes& signature) {
     return IsLock(lock) && signature.size() == crypto_sign_BYTES &&
-           crypto_sign_verify_detached(signature.data(), challenge.data(), challenge.size(), lock.data()) == 0;
+           crypto_sign_verify_detached(signature.data(), challenge.data(), challenge.size(), lock.data()) ==
+               0;
 }

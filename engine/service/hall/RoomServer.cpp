@@ -49,7 +49,8 @@ bool RoomServer::IsPrivate(uint32_t address) {
     // The loopback, the three private ranges, link-local, and the range that mesh VPNs use.
     constexpr Network NETWORKS[] = {{0x7f000000, 8},  {0x0a000000, 8},  {0xac100000, 12},
                                     {0xc0a80000, 16}, {0xa9fe0000, 16}, {0x64400000, 10}};
-    return std::ranges::any_of(NETWORKS, [&](Network net) { return (address ^ net.start) >> (32 - net.bits) == 0; });
+    return std::ranges::any_of(NETWORKS,
+                               [&](Network net) { return (address ^ net.start) >> (32 - net.bits) == 0; });
 }
 
 std::unique_ptr<RoomServer> RoomServer::Open(const Settings& settings) {

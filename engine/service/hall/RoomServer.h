@@ -13,7 +13,7 @@ public:
     struct Settings {
         int port = ROOM_PORT;  // 0: any free one
         Reach reach = Reach::Everybody;
-        std::string application{}, gameVersion{};  // empty: any
+        std::string application{}, gameVersion{};                            // empty: any
         int maxUsers = RoomLimits::PEERS - RoomLimits::PEERS_OF_AN_ADDRESS;  // the others are told so
         int peersOfAnAddress = RoomLimits::PEERS_OF_AN_ADDRESS;
     };

@@ -91,15 +91,13 @@ private:
         if (address_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         const auto address = address_.get();
         peer_ = address ? enet_host_connect(host_.get(), &*address, 1, 0) : nullptr;
-        if (peer_)
-            Enet::Tune(*peer_);
-        else
-            Break();
+        if (!peer_) Break();
     }
 
     void Handle(const ENetEvent& event) {
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             isConnected_ = true;
+            Enet::Tune(*peer_);
             for (Bytes& message : early_) Send(std::move(message));
             early_.clear();
         } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {

@@ -5,9 +5,9 @@
 #include <map>
 
 #include "engine/service/NetView.h"
+#include "engine/service/Wire.h"
 #include "engine/service/hall/RoomHall.h"
 #include "engine/service/hall/RoomPassword.h"
-#include "engine/service/Wire.h"
 
 struct RoomMachine {
     bool isFirst = false;
@@ -18,7 +18,7 @@ struct RoomMachine {
     std::unique_ptr<RoomLink> link;
     std::vector<std::unique_ptr<RoomLink>> closing;  // still saying goodbye
     double connectingSince = 0;
-    std::optional<RoomPassword> password;  // of the room that it wants to join
+    std::optional<RoomPassword> password;     // of the room that it wants to join
     std::vector<std::function<void()>> news;  // of this machine itself, told at the next delivery
 
     std::vector<RoomInfo> list;
@@ -51,7 +51,9 @@ struct RoomMachine {
     struct Sending {  // while it lives, what happens comes from that player
         int& sender;
         const int before;
-        Sending(RoomMachine& machine, int player) : sender(machine.sender), before(sender) { sender = player; }
+        Sending(RoomMachine& machine, int player) : sender(machine.sender), before(sender) {
+            sender = player;
+        }
         ~Sending() { sender = before; }
     };
 

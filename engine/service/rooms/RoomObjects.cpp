@@ -5,10 +5,10 @@
 
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
+#include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
-#include "engine/object/Content.h"
 #include "engine/service/hall/RoomLimits.h"
 #include "engine/service/rooms/RoomMachine.h"
 
@@ -81,7 +81,8 @@ void RoomMachine::Number(NetView& view, int id) {
     if (old != view.machine_->views.end() && old->second == &view) view.machine_->views.erase(old);
     view.id_ = id;
     view.handOversUnderWay_ = 0;
-    if (id != 0 && !FindView(id)) views[id] = &view;  // a second one of a number is a double that is about to go
+    if (id != 0 && !FindView(id))
+        views[id] = &view;  // a second one of a number is a double that is about to go
 }
 
 NetView* RoomMachine::FindView(int id) {

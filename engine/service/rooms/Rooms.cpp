@@ -92,7 +92,8 @@ void RoomMachine::Open(std::unique_ptr<RoomLink> way) {
     link = std::move(way);
     state = Rooms::State::Connecting;
     connectingSince = Clock::RealTime();
-    Say(Ask::Enter, ROOM_PROTOCOL, settings.application, settings.gameVersion, settings.authentication.AsValue());
+    Say(Ask::Enter, ROOM_PROTOCOL, settings.application, settings.gameVersion,
+        settings.authentication.AsValue());
 }
 
 void RoomMachine::Close() {
@@ -157,11 +158,12 @@ void RoomMachine::Deliver() {
     Hear();
     if (!link || isPaused) return;
     const bool wasConnected = state == Rooms::State::Connected;
-    const bool isOverdue = !wasConnected && Clock::RealTime() - connectingSince > RoomLimits::SECONDS_TO_ENTER;
+    const bool isOverdue =
+        !wasConnected && Clock::RealTime() - connectingSince > RoomLimits::SECONDS_TO_ENTER;
     if (link->IsOpen() && !isOverdue && !isDistrustful) return;
     Close();
-    Raise(wasConnected ? Rooms::CONNECTION_LOST : Rooms::CONNECT_FAILED, 
- std::string(wasConnected ? "the connection broke" : "the server doesn't answer"));
+    Raise(wasConnected ? Rooms::CONNECTION_LOST : Rooms::CONNECT_FAILED,
+          std::string(wasConnected ? "the connection broke" : "the server doesn't answer"));
     if (wasConnected) Raise(Rooms::DISCONNECTED);
 }
 
@@ -289,7 +291,8 @@ void RoomMachine::Heard(int by, bool isTakenForGranted, int whose, Properties ch
         return true;
     });
     if (changes.empty() || !Apply(whose, changes)) return;
-    if (Wire::SizeOf((whose == 0 ? room.properties : Find(whose)->properties).AsValue()) > RoomLimits::MESSAGE_BYTES)
+    if (Wire::SizeOf((whose == 0 ? room.properties : Find(whose)->properties).AsValue()) >
+        RoomLimits::MESSAGE_BYTES)
         return Distrust("properties without end");
     const Sending sending(*this, by);
     Announce(whose, changes);
@@ -311,7 +314,8 @@ static std::optional<RoomPlayer> ReadPlayer(const Values& values) {
     ValueStream in(values);
     RoomPlayer player;
     Value properties;
-    if (!in.Read(player.id, player.name, properties) || player.id < 1 || player.id > RoomLimits::VISITS) return {};
+    if (!in.Read(player.id, player.name, properties) || player.id < 1 || player.id > RoomLimits::VISITS)
+        return {};
     player.properties = Properties::From(properties);
     return player;
 }
@@ -322,7 +326,8 @@ bool RoomMachine::EnterRoom(ValueStream& in) {
     Value properties;
     std::vector<Values> all;
     RoomInfo entered;
-    if (isInRoom || !in.Read(created, id, whoseRoom, entered.name, entered.maxPlayers, properties, all)) return false;
+    if (isInRoom || !in.Read(created, id, whoseRoom, entered.name, entered.maxPlayers, properties, all))
+        return false;
     std::vector<RoomPlayer> here;
     for (const Values& values : all) {
         auto player = ReadPlayer(values);
