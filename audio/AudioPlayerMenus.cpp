@@ -1,6 +1,7 @@
 #include "audio/AudioPlayerMenus.h"
 
 #include "audio/Volumes.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/World.h"
 
 DESCRIBE(AudioPlayerMenus, Component,
@@ -32,6 +33,14 @@ void AudioPlayerMenus::SetBGMVolume(float volume) {
 }
 void AudioPlayerMenus::SetSFXVolume(float volume) {
     sourceSfx->volume = std::clamp(volume, 0.f, VolumeSFX());
+}
+
+Routine AudioPlayerMenus::FadeBGM(float volume, float seconds) {
+    for (float now = BGMVolume(); now != volume && VolumeBGM() > 0;) {
+        co_await NextFrame{};
+        now = MoveTowards(now, volume, VolumeBGM() * Clock::Delta() / seconds);
+        SetBGMVolume(now);
+    }
 }
 
 void MenuSound::Move() {

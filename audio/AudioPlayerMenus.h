@@ -23,6 +23,7 @@ public:
     float SFXVolume() const { return sourceSfx->volume; }
     void SetBGMVolume(float volume);  // no louder than the player's setting
     void SetSFXVolume(float volume);
+    Routine FadeBGM(float volume, float seconds);  // the seconds between silence and the player's setting
 
     void Created() override;
     DESCRIBED

@@ -3,11 +3,15 @@
 #include "frontend/ModeEntrance.h"
 #include "frontend/boot/Boot.h"
 #include "frontend/controls/Controls.h"
+#include "frontend/ending/Ending.h"
+#include "frontend/gallery/GalleryGUI.h"
 #include "frontend/leaderboard/Leaderboard.h"
 #include "frontend/loading/Loading.h"
 #include "frontend/title/Title.h"
 
 void RegisterFrontend() {
+    RegisterEnding();
+    RegisterGallery();
     RegisterTypes<ModeEntrance>();
     RegisterBoot();
     RegisterControls();

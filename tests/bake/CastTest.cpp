@@ -61,7 +61,8 @@ TEST(Cast, EverybodyCanTakeHoldOfEverybody) {
         Moves moves = LoadMoves("content/poses", character);
         auto walk = std::find_if(moves.clips.begin(), moves.clips.end(),
                                  [](const Clip& clip) { return clip.name == "walk"; });
-        for (const SheetBox& box : Animate(character, moves, *walk).front().boxes)
+        const auto drawings = Animate(character, moves, *walk);
+        for (const SheetBox& box : drawings.front().boxes)
             for (int i : {0, 1})
                 if (box.name == (i ? "C_GRAB_AREA" : "C_GRAB_HAND"))
                     heights[i][file.stem()] = {box.y - box.height / 2, box.y + box.height / 2};

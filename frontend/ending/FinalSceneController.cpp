@@ -1,0 +1,168 @@
+#include "frontend/ending/FinalSceneController.h"
+
+#include "audio/AudioPlayerMenus.h"
+#include "audio/Volumes.h"
+#include "engine/loop/Clock.h"
+#include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "frontend/loading/SaveScreen.h"
+#include "gui/menu/GUIState.h"
+#include "network/NetworkEventManager.h"
+#include "network/NetworkSessionManager.h"
+#include "stage/session/GameSession.h"
+
+DESCRIBE(FinalSceneController, Component,
+         FIELDS(bgm_ending, spr_fadeObj, txt_text, f_textTime, unlockPanel, unlockTxt, fa_orbes, fa_orbes2,
+                fa_iniMasc, fa_iniFem, fa_iniBackers, fa_iniLorvat66, fa_leftRef, fa_rightRef, fa_dialog1,
+                fa_dialog2, fa_dialog3, fa_dialog4, fa_intTalmiroTalmira, fa_intOkkoTulka,
+                fa_intGasporGaspora, fa_intVelmoVelmi, fa_intBackers, fa_intLorvat66, fa_epiTalmiro,
+                fa_epiOkko, fa_epiVelmo, fa_epiGaspor, fa_epiTalmiroCasal, fa_epiOkkoCasal, fa_epiVelmoCasal,
+                fa_epiGasporCasal, fa_epiBackers, fa_epiLorvat66, fa_finalStreet, fa_finalAll),
+         METHODS())
+
+void FinalSceneController::Started() {
+    txt_text->text.clear();
+    winners_ = Winners(GameSession::Instance.Get());
+    LeaveTheRoom();
+    StartRoutine(FinalEvent());
+}
+
+// Each machine watches by itself. The coordinator goes first: it would take this for a lost line.
+void FinalSceneController::LeaveTheRoom() {
+    if (NetworkEventManager::instance) World::Destroy(NetworkEventManager::instance->Host());
+    NetworkSessionManager::OnDisconnect.Add(*this, [] { Rooms::SetPaused(true); });
+    Rooms::Disconnect();
+}
+
+Routine FinalSceneController::FinalEvent() {
+    if (!winners_.All().empty()) {
+        const std::vector<Act> acts = Acts();
+        for (const Act& act : acts) co_await PlayAct(act, &act == &acts.front(), &act == &acts.back());
+        if (winners_.UnlockCharacters()) co_await Announce(IDS_ENDING_CHAR_UNLOCK);
+        winners_.UnlockAchievements();
+        if (winners_.UnlockModeTrovalis()) co_await Announce(IDS_ENDING_TROVALIS_MODE_UNLOCK);
+        if (winners_.UnlockElite()) co_await Announce(IDS_ENDING_ELITE_UNLOCK);
+    }
+    LeaveEnding();
+}
+
+void FinalSceneController::LeaveEnding() {
+    winners_.PrepareNewGamePlus();
+    SaveScreenController::NextLevel = "Credits";
+    Rooms::SetPaused(true);
+    Scenes::Load("SaveGameScene");
+}
+
+// ---- What is told
+
+std::vector<FinalSceneController::Act> FinalSceneController::Acts() const {
+    return {{fa_orbes}, Introductions(), Talk(), Reunions(), {fa_orbes2}, Epilogues(), Closing()};
+}
+
+FinalSceneController::Act FinalSceneController::ThoseAbout(
+    const std::vector<std::pair<Winners::Group, const FinalAction*>>& steps) const {
+    Act act;
+    for (const auto& [group, step] : steps)
+        if (winners_.HasOneOf(group)) act.push_back(*step);
+    return act;
+}
+
+FinalSceneController::Act FinalSceneController::Introductions() const {
+    return ThoseAbout({{Winners::FIRST_CREW, &fa_iniMasc},
+                       {Winners::SECOND_CREW, &fa_iniFem},
+                       {Winners::VISITORS, &fa_iniBackers},
+                       {{Winners::Lorvat66}, &fa_iniLorvat66}});
+}
+
+// One talks alone, two talk in turn.
+FinalSceneController::Act FinalSceneController::Talk() const {
+    Act lines{fa_dialog1, fa_dialog2, fa_dialog3, fa_dialog4};
+    for (size_t i = 0; i < lines.size(); ++i) {
+        const size_t speaker = i % winners_.All().size();
+        const FinalAction& place = speaker == 0 ? fa_leftRef : fa_rightRef;
+        lines[i].list_objects = place.list_objects;
+        lines[i].sprAnim_anim = place.sprAnim_anim;
+        lines[i].str_anim = "02_" + NameOf(winners_.All()[speaker].character);
+    }
+    return lines;
+}
+
+FinalSceneController::Act FinalSceneController::Reunions() const {
+    using enum Winners::PLAYERS;
+    return ThoseAbout({{{Talmiro, Talmira}, &fa_intTalmiroTalmira},
+                       {{Okko, Tulka}, &fa_intOkkoTulka},
+                       {{Gaspor, Gaspora}, &fa_intGasporGaspora},
+                       {{Velmo, Velmi}, &fa_intVelmoVelmi},
+                       {Winners::VISITORS, &fa_intBackers},
+                       {{Lorvat66}, &fa_intLorvat66}});
+}
+
+// Those of the second crew have none of their own: they share their partner's.
+FinalSceneController::Act FinalSceneController::Epilogues() const {
+    using enum Winners::PLAYERS;
+    const auto has = [this](Winners::PLAYERS partner) { return winners_.CheckPlayer(partner); };
+    return ThoseAbout({{{Talmiro, Talmira}, has(Talmira) ? &fa_epiTalmiroCasal : &fa_epiTalmiro},
+                       {{Okko, Tulka}, has(Tulka) ? &fa_epiOkkoCasal : &fa_epiOkko},
+                       {{Gaspor, Gaspora}, has(Gaspora) ? &fa_epiGasporCasal : &fa_epiGaspor},
+                       {{Velmo, Velmi}, has(Velmi) ? &fa_epiVelmoCasal : &fa_epiVelmo},
+                       {Winners::VISITORS, &fa_epiBackers},
+                       {{Lorvat66}, &fa_epiLorvat66}});
+}
+
+FinalSceneController::Act FinalSceneController::Closing() const {
+    const bool othersCame = winners_.HasOneOf(Winners::SECOND_CREW) || winners_.HasOneOf(Winners::VISITORS) ||
+                            winners_.CheckPlayer(Winners::Lorvat66);
+    return {othersCame ? fa_finalAll : fa_finalStreet};
+}
+
+// ---- How it is told
+
+Routine FinalSceneController::PlayAct(Act act, bool isFirst, bool isLast) {
+    for (const FinalAction& step : act) {
+        step.Show(true);
+        if (step.b_dialog) step.PlayAnimation();
+        if (&step == &act.front()) {
+            if (isFirst) StartRoutine(FadeInAudioRoutine(2.8f));
+            co_await GUIState::QuickFadeInScreen(*spr_fadeObj, isFirst ? 3 : 1);
+        }
+        co_await WriteCoroutine(LocalizationTool::GetText(step.GetStringID()));
+        co_await WaitSeconds{step.f_showTime};
+        if (&step == &act.back()) {
+            if (isLast) StartRoutine(FadeOutAudioRoutine(1.8f));
+            co_await GUIState::QuickFadeOutScreen(*spr_fadeObj, isLast ? 2 : 1);
+        }
+        step.Show(false);
+    }
+    txt_text->text.clear();
+}
+
+Routine FinalSceneController::WriteCoroutine(std::string dialog) {
+    txt_text->text = dialog;
+    for (size_t shown = 1; shown <= CountLetters(dialog) + 1; ++shown) {
+        txt_text->shownLetters = shown;
+        co_await WaitSeconds{f_textTime};
+    }
+}
+
+Routine FinalSceneController::FadeInAudioRoutine(float seconds) {
+    AudioPlayerMenus::Instance->PlayBGM(bgm_ending, /*aLoop=*/true);
+    AudioPlayerMenus::Instance->SetBGMVolume(0);
+    co_await AudioPlayerMenus::Instance->FadeBGM(VolumeBGM(), seconds);
+}
+
+Routine FinalSceneController::FadeOutAudioRoutine(float seconds) {
+    co_await AudioPlayerMenus::Instance->FadeBGM(0, seconds);
+    AudioPlayerMenus::Instance->sourceBGM->Pause();
+    AudioPlayerMenus::Instance->SetBGMVolume(VolumeBGM());
+}
+
+Routine FinalSceneController::Announce(LocalizedTextID unlock) {
+    unlockTxt->text = LocalizationTool::GetText(unlock);
+    unlockPanel->SetActive(true);
+    MenuSound::Select();
+    co_await WaitSeconds{3};
+    unlockPanel->SetActive(false);
+    co_await WaitSeconds{1.2f};
+}

@@ -1,0 +1,101 @@
+// The whole game without a save on the disk, worked by keys and fingers: for the screens between the stages.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "core/fighter/PlayableCharacter.h"
+#include "engine/input/Input.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Scenes.h"
+#include "engine/render/Camera.h"
+#include "engine/service/Rooms.h"
+#include "frontend/loading/SaveScreen.h"
+#include "gui/menu/GUIState.h"
+#include "stage/session/GameSession.h"
+#include "start/Game.h"
+
+class BetweenStages : public testing::Test {
+protected:
+    using Kind = PlatformEnvironment::Kind;
+
+    static void SetUpTestSuite() { Game::Start(); }
+    BetweenStages() { StartOn(Kind::Desktop); }
+    ~BetweenStages() override {
+        World::Clear(true);
+        Rooms::Reset();
+        Input::Reset();
+    }
+
+    static void StartOn(Kind platform) {
+        World::Clear(true);
+        PlatformEnvironment::Choose(platform, "");
+        LocalizationTool::InitWithLanguage(Language::English);
+        GameState::isOnline = false;
+        GameState::currentPlayMode = Game_Mode::CAMPAIGN;
+        GameState::currentDifficulty = Game_Difficulty::NORMAL;
+        GameState::currentLocalGameMode = SaveScreenController::NextLevel = "LevelSelectScreen";
+        Save();
+        Wait(0.5f);
+    }
+    static SaveData& Save() { return *PlatformEnvironment::GetAppOwnerSaveData(); }
+    static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
+
+    // As the character select leaves it: these fighters on the first devices.
+    static void StartRun(const std::vector<int>& characters) {
+        GameSession::Seats seats = GameSession::FreeSeats();
+        for (size_t i = 0; i < characters.size(); ++i) {
+            const PlatformInput device = i == 0 && PlatformEnvironment::SupportsTouchGUI()
+                                             ? PlatformEnvironment::GetAppOwnerInput()
+                                             : PlatformEnvironment::GetConnectedControllerList().at(i);
+            device->AssociateWithPlayer(int(i));
+            seats[i]->JoinGame(PlayableCharacterList::GetCharacter(characters[i]), device);
+        }
+        GameSession::Create(std::move(seats));
+        Save().PreviousAmountXP = Save().AmountXP();
+    }
+
+    static void Step() { Loop::Frame(1 / 60.f); }
+    static void Wait(float seconds) {
+        for (int frame = 0; float(frame) < seconds * 60; ++frame) Step();
+    }
+    // How long it took; fails the test after twenty seconds.
+    static float WaitUntil(const std::function<bool()>& condition) {
+        int frames = 0;
+        for (; frames < 20 * 60 && !condition(); ++frames) Step();
+        EXPECT_TRUE(condition()) << "waited in vain in " << Scenes::Current();
+        return float(frames) / 60;
+    }
+    static float WaitFor(const std::string& scene) {
+        return WaitUntil([&] { return Scenes::Current() == scene; });
+    }
+    static void Load(const std::string& scene) {
+        Scenes::Load(scene);
+        Step();
+        Step();
+    }
+    static void Open(const std::string& scene) {
+        Load(scene);
+        WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+    }
+
+    static void PressKey(int key) {
+        Input::Press(key);
+        Step();
+        Input::Release(key);
+        Step();
+    }
+    static void Press(int keyboard, const std::vector<std::string>& buttons) {
+        for (const std::string& button : buttons)
+            PressKey(Game::ForHeadlessRuns().seats[size_t(keyboard)].at(button));
+    }
+    static void Tap(const std::string& path) {
+        const SceneObject* object = World::Find(path);
+        ASSERT_TRUE(object && object->IsActive()) << path;
+        Input::TouchAt(1, Camera::Main()->ToScreen(object->Position()));
+        Step();
+        Input::LiftTouch(1);
+        Step();
+    }
+    static bool IsShown(const std::string& path) { return World::Find(path)->IsActive(); }
+    static std::string TextOf(const std::string& path) { return World::Find(path)->Get<TextMesh>()->text; }
+};
