@@ -6,6 +6,7 @@
 #include "core/animation/NormalPlayerAnimation.h"
 #include "core/attack/EnergyBallColliderInfo.h"
 #include "core/attack/EnergyBallFixedDestroy.h"
+#include "core/attack/MoveUpgrades.h"
 #include "core/attack/NormalPlayerColliderInfo.h"
 #include "core/attack/SpecialContent.h"
 #include "core/fighter/NormalPlayerController.h"
@@ -18,7 +19,7 @@
 void RegisterCore() {
     RegisterTypes<DynamicObject, SimpleDynamicObject, DynamicLevelObject, DynamicLevelObjectView,
                   AnimatedSpriteObject, AABBObjectBehaviour, GenericAABB, Wall, CollisionMap,
-                  PlayableCharacter, PlayableCharacterList, ComboList, NormalPlayerController,
+                  PlayableCharacter, PlayableCharacterList, ComboList, MoveUpgrades, NormalPlayerController,
                   NormalPlayerColliderInfo, NormalPlayerAnimation, PlayerInput, Shadow,
                   EnergyBallFixedDestroy, EnergyBallColliderInfo, SpecialContent,
                   MaterialPropertyApplyPalette, MaterialPropertyApplyMultiPalettes, ChangeMaterialShader>();

@@ -5,6 +5,7 @@
 #include "bake/Jobs.h"
 #include "bake/draw/AtlasPacker.h"
 #include "bake/rig/Animation.h"
+#include "bake/rig/Flurries.h"
 
 namespace fs = std::filesystem;
 
@@ -39,6 +40,7 @@ public:
         }
         Sheet sheet = packer_.Pack(AtlasPacker::Format::Indexed);
         sheet.clips = std::move(clips);
+        if (character_.role == "player") AddFlurries(sheet);
         sheet.advances = std::move(speeds);
         return sheet;
     }

@@ -1,0 +1,62 @@
+#include "bake/rig/Flurries.h"
+
+#include <algorithm>
+
+namespace rig {
+
+constexpr int MOST_BLOWS = 4;
+static const std::string LEVEL_UP = "AttackLevelUp";
+
+static void AddCommand(SheetClip::Step& step, const std::string& command) {
+    step.event += (step.event.empty() ? "" : "||") + command;
+}
+
+// The drawing that hits and the one before it take turns.
+static SheetClip Flurry(SheetClip clip, long hit, int blows) {
+    const SheetClip::Step quick{clip.steps[size_t(hit)].frame, "Flare", 0, 0};
+    const SheetClip::Step back{clip.steps[size_t(hit - 1)].frame, LEVEL_UP, 0, 0};
+    AddCommand(clip.steps[size_t(hit)], "Flare||CreateEnergyBall");
+    for (int i = 1; i < blows; ++i) clip.steps.insert(clip.steps.begin() + hit, {quick, back});
+    clip.name += "_x" + std::to_string(blows);
+    return clip;
+}
+
+static bool IsHitBox(const SheetBox& box) { return box.name == "C_HIT"; }
+
+// Of a move that is drawn with several blows, the last one with its wind-up. Returns the step that hits.
+static long KeepLastBlow(SheetClip& clip, const Sheet& sheet) {
+    auto hits = [&](const SheetClip::Step& step) { return std::ranges::any_of(sheet.frames[size_t(step.frame)].boxes, IsHitBox); };
+    const auto last = std::find_if(clip.steps.rbegin(), clip.steps.rend(), hits);
+    const auto windUp = std::find_if_not(last, clip.steps.rend(), hits);
+    const auto earlier = std::find_if(windUp, clip.steps.rend(), hits);
+    const long hit = earlier - windUp;
+    if (hit == 0) throw std::runtime_error(clip.name + " needs a wind-up and a blow");
+    if (earlier == clip.steps.rend()) return hit;
+
+    const std::string opening = clip.steps.front().event;
+    clip.steps.erase(clip.steps.begin(), earlier.base());
+    for (SheetClip::Step& step : clip.steps)
+        if (const size_t at = step.event.find(LEVEL_UP); at != step.event.npos) step.event.erase(at, LEVEL_UP.size());
+    AddCommand(clip.steps.front(), opening);
+    return hit;
+}
+
+// A shot starts at the blow, but no higher or lower than it can hit somebody.
+static void AddMuzzle(SheetFrame& frame) {
+    constexpr float LOWEST = 16, HIGHEST = 50;
+    const SheetBox blow = *std::ranges::find_if(frame.boxes, IsHitBox);
+    frame.boxes.push_back({"P_BULLET", blow.x + blow.width / 2, std::clamp(blow.y, LOWEST, HIGHEST)});
+}
+
+void AddFlurries(Sheet& sheet) {
+    for (const char* name : {"punch_finish", "kick_finish", "blitz_punch", "blitz_kick"}) {
+        const auto found = std::ranges::find(sheet.clips, name, &SheetClip::name);
+        if (found == sheet.clips.end()) continue;
+        SheetClip clip = *found;
+        const long hit = KeepLastBlow(clip, sheet);
+        AddMuzzle(sheet.frames[size_t(clip.steps[size_t(hit)].frame)]);
+        for (int blows = 1; blows <= MOST_BLOWS; ++blows) sheet.clips.push_back(Flurry(clip, hit, blows));
+    }
+}
+
+}  // namespace rig
