@@ -1,6 +1,8 @@
 #include "audio/MasterAudioBank.h"
 
 #include "audio/Volumes.h"
+#include "engine/object/Content.h"
+#include "engine/object/World.h"
 
 Ref<MasterAudioBank> MasterAudioBank::Instance;
 
@@ -19,6 +21,13 @@ AudioBank* MasterAudioBank::GetAudioBank(BANK_ID id) const {
     for (const Ref<AudioBank>& bank : list_audioBanks)
         if (bank && bank->enum_bankId == id) return bank.Get();
     return nullptr;
+}
+
+void MasterAudioBank::LoadBankOf(int characterID) {
+    const BANK_ID id = FindIDForCharacter(characterID);
+    const std::string path = "AudioBanks/" + BankNameFor(id);
+    if (!GetAudioBank(id) && Content::HasTemplate(path))
+        list_audioBanks.push_back(World::Spawn(path, {}, &Host()).Get<AudioBank>());
 }
 
 void MasterAudioBank::PlayAudio(const AudioBank::Clip& clip) {

@@ -11,6 +11,7 @@ public:
     std::vector<Ref<AudioBank>> list_audioBanks;
 
     AudioBank* GetAudioBank(BANK_ID id) const;
+    void LoadBankOf(int characterID);  // of a player's fighter, unless it is there
     bool ValidPlaySound() const { return !b_playIsThisFrame; }
     void PlayAudio(const AudioBank::Clip& clip);
     SoundSource* GetAudioSource() const { return audioS_source.Get(); }

@@ -10,11 +10,14 @@
 #include "bake/screens/Menus.h"
 #include "bake/screens/Title.h"
 #include "bake/screens/TitleCast.h"
+#include "bake/screens/map/Map.h"
+#include "bake/screens/select/Select.h"
+#include "bake/screens/shop/Shop.h"
 #include "bake/talk/Show.h"
 #include "bake/talk/Talk.h"
 
 std::vector<Job> PictureJobs() {
-    return {
+    std::vector<Job> jobs = {
         {"sprites/items.sheet", {"bake/items"}, BakeItems},
         {"sprites/effects.sheet", WithCast({"bake/effects"}), BakeEffects},
         {"sprites/hud.sheet", WithCast({"bake/hud/Hud.cpp"}), BakeHud},
@@ -29,4 +32,7 @@ std::vector<Job> PictureJobs() {
         {"scenery/title.sheet", {"bake/screens/Title.cpp"}, BakeTitle},
         {"sprites/title_cast.sheet", WithCast({"bake/screens/TitleCast.cpp"}), BakeTitleCast},
     };
+    for (auto screen : {SelectJobs, MapJobs, ShopJobs})
+        for (Job& job : screen()) jobs.push_back(std::move(job));
+    return jobs;
 }

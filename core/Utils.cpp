@@ -13,7 +13,6 @@
 #include "save/SaveData.h"
 
 DESCRIBE_RECORD(SceneByPlatforms, platform, sceneToLoad, exclusiveToThesePlatforms, ignoreForVersus)
-DESCRIBE_RECORD(LevelDetail, sceneToLoad, sceneToLoadByPlatform)
 
 uint8_t Utils::TurnBitOnOff(uint8_t value, uint8_t mask, bool isOn) {
     return uint8_t(isOn ? value | mask : value & ~mask);
@@ -96,7 +95,7 @@ static std::string ChooseLevel(std::string scene, const std::vector<SceneByPlatf
     return (versus ? "Versus_" : "") + scene;
 }
 
-std::string Utils::GetLevelName(const LevelDetail& selectedLevel, int activePlatforms) {
+std::string Utils::GetLevelName(const LevelScenes& selectedLevel, int activePlatforms) {
     return ChooseLevel(selectedLevel.sceneToLoad, selectedLevel.sceneToLoadByPlatform, activePlatforms, true);
 }
 

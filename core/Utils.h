@@ -34,15 +34,14 @@ struct SceneByPlatforms {
     int platform = 0;  // PlatformFlags
     std::string sceneToLoad;
     bool exclusiveToThesePlatforms = false;
-    bool ignoreForVersus = false;
+    bool ignoreForVersus = true;
 };
 DESCRIBED_RECORD(SceneByPlatforms)
 
-struct LevelDetail {
+struct LevelScenes {
     std::string sceneToLoad;
     std::vector<SceneByPlatforms> sceneToLoadByPlatform;
 };
-DESCRIBED_RECORD(LevelDetail)
 
 namespace Utils {
 constexpr int OnlineUserNameCharLimit = 16;
@@ -55,7 +54,7 @@ uint16_t Check32(std::span<const uint8_t> data);  // the save file's checksum
 PlatformFlag CurrentPlatformToFlag();
 Level IsPlayingInBonusLevel();  // LevelEX1, LevelEX2, or Level1 for neither
 
-std::string GetLevelName(const LevelDetail& selectedLevel, int activePlatforms = CurrentPlatformToFlag());
+std::string GetLevelName(const LevelScenes& selectedLevel, int activePlatforms = CurrentPlatformToFlag());
 std::string GetLevelName(const std::string& defaultScene,
                          const std::vector<SceneByPlatforms>& sceneByPlatform, int activePlatforms);
 

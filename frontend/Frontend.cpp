@@ -7,6 +7,9 @@
 #include "frontend/gallery/GalleryGUI.h"
 #include "frontend/leaderboard/Leaderboard.h"
 #include "frontend/loading/Loading.h"
+#include "frontend/map/Map.h"
+#include "frontend/select/Select.h"
+#include "frontend/shop/Shop.h"
 #include "frontend/title/Title.h"
 
 void RegisterFrontend() {
@@ -18,4 +21,7 @@ void RegisterFrontend() {
     RegisterLeaderboard();
     RegisterLoading();
     RegisterTitle();
+    RegisterMap();
+    RegisterSelect();
+    RegisterShop();
 }

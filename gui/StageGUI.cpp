@@ -124,11 +124,7 @@ void StageGUI::BringFighter(PlayerSlot& seat, const std::string& path) {
 }
 
 void StageGUI::LoadSounds(const PlayableCharacter& character) {
-    MasterAudioBank* banks = MasterAudioBank::Instance.Get();
-    const BANK_ID id = MasterAudioBank::FindIDForCharacter(character.characterID);
-    const std::string path = "AudioBanks/" + MasterAudioBank::BankNameFor(id);
-    if (!banks || banks->GetAudioBank(id) || !Content::HasTemplate(path)) return;
-    banks->list_audioBanks.push_back(World::Spawn(path, {}, &banks->Host()).Get<AudioBank>());
+    if (MasterAudioBank::Instance) MasterAudioBank::Instance->LoadBankOf(character.characterID);
 }
 
 void StageGUI::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {

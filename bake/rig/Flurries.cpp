@@ -25,7 +25,9 @@ static bool IsHitBox(const SheetBox& box) { return box.name == "C_HIT"; }
 
 // Of a move that is drawn with several blows, the last one with its wind-up. Returns the step that hits.
 static long KeepLastBlow(SheetClip& clip, const Sheet& sheet) {
-    auto hits = [&](const SheetClip::Step& step) { return std::ranges::any_of(sheet.frames[size_t(step.frame)].boxes, IsHitBox); };
+    auto hits = [&](const SheetClip::Step& step) {
+        return std::ranges::any_of(sheet.frames[size_t(step.frame)].boxes, IsHitBox);
+    };
     const auto last = std::find_if(clip.steps.rbegin(), clip.steps.rend(), hits);
     const auto windUp = std::find_if_not(last, clip.steps.rend(), hits);
     const auto earlier = std::find_if(windUp, clip.steps.rend(), hits);
@@ -36,7 +38,8 @@ static long KeepLastBlow(SheetClip& clip, const Sheet& sheet) {
     const std::string opening = clip.steps.front().event;
     clip.steps.erase(clip.steps.begin(), earlier.base());
     for (SheetClip::Step& step : clip.steps)
-        if (const size_t at = step.event.find(LEVEL_UP); at != step.event.npos) step.event.erase(at, LEVEL_UP.size());
+        if (const size_t at = step.event.find(LEVEL_UP); at != step.event.npos)
+            step.event.erase(at, LEVEL_UP.size());
     AddCommand(clip.steps.front(), opening);
     return hit;
 }

@@ -17,5 +17,7 @@ struct CharUpgradeInfo {
     std::array<UpgradeInfo, 4> m_info;
 
     static CharUpgradeInfo Of(int characterID);  // nothing at all for who isn't in the table
-    int Get(int aUpgrade, int aLevel, int aProperty) const { return m_info[size_t(aUpgrade)].Get(aLevel, aProperty); }
+    int Get(int aUpgrade, int aLevel, int aProperty) const {
+        return m_info[size_t(aUpgrade)].Get(aLevel, aProperty);
+    }
 };

@@ -24,7 +24,8 @@ EnergyBallFixedDestroy* MoveUpgrades::Shot(int index) const {
 void MoveUpgrades::CheckContent(Reading& reading) const {
     for (int i = 0; i < SHOTS; ++i)
         if (!flare || !Shot(i) || !Shot(i)->attackInfo_myAttackInfo)
-            return reading.mistakes.push_back(reading.file + ": MoveUpgrades needs a flare and a fighter with four shots");
+            return reading.mistakes.push_back(reading.file +
+                                              ": MoveUpgrades needs a flare and a fighter with four shots");
 }
 
 void MoveUpgrades::Created() {
@@ -73,7 +74,8 @@ void MoveUpgrades::DressBlitzes(const std::vector<std::shared_ptr<AttackInfo>>& 
 
 void MoveUpgrades::Strengthen(AttackInfo& attack, const Properties& has) {
     AttackConfigurations& last = *attack.list_configurations.back();
-    last.f_damage = std::round(last.f_damage * DAMAGE_BY_ELEMENT[has[Elemental]] * DAMAGE_BY_POWER[has[Damage]]);
+    last.f_damage =
+        std::round(last.f_damage * DAMAGE_BY_ELEMENT[has[Elemental]] * DAMAGE_BY_POWER[has[Damage]]);
     if (has[Elemental] == 0) return;
     TakeElement(last, *Shot(0));
     elemental_.emplace_back(&attack, has[Elemental]);
@@ -105,7 +107,8 @@ void MoveUpgrades::MakeFlurry(AttackInfo& attack, const Properties& has) {
 
 void MoveUpgrades::OnFrameEvent(SpriteAnimator& body, const SheetClip& clip, int step) {
     const auto& fighter = *Get<NormalPlayerController>();
-    const auto attack = std::ranges::find_if(elemental_, [&](auto& each) { return each.first == fighter.attackInfo_currentAttack.get(); });
+    const auto attack = std::ranges::find_if(
+        elemental_, [&](auto& each) { return each.first == fighter.attackInfo_currentAttack.get(); });
     if (attack == elemental_.end()) return;
     ForEachCommand(clip.steps[size_t(step)].event, [&](std::string_view command) {
         Vector2 blow;

@@ -1,6 +1,6 @@
-// Gives a player's blitzes and finishers what the shop's table promises for each level: the fighter's element,
-// more hits, more power, a shot. The fighter's first projectile says what its element is; the three after it
-// are the shots of these moves, from short to long.
+// Gives a player's blitzes and finishers what the shop's table promises for each level: the fighter's
+// element, more hits, more power, a shot. The fighter's first projectile says what its element is; the three
+// after it are the shots of these moves, from short to long.
 #pragma once
 
 #include "core/attack/AttackInfo.h"

@@ -67,3 +67,17 @@ PlayableCharacter* PlayableCharacterList::GetCharacter(int aID) {
     int index = GetCharacterIndex(aID);
     return index < 0 ? nullptr : Get()[size_t(index)].Get();
 }
+
+bool PlayableCharacterList::IsPlayable(int aID) {
+    const PlayableCharacter* character = GetCharacter(aID);
+    return character && character->IsPlayable();
+}
+
+int PlayableCharacterList::StepOverPlayable(int index, int by) {
+    const auto& all = Get();
+    for (size_t tries = 0; tries < all.size(); ++tries) {
+        index = MathUtil::Repeat(index + by, int(all.size()));
+        if (all[size_t(index)]->IsPlayable()) break;
+    }
+    return index;
+}

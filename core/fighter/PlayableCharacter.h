@@ -22,6 +22,7 @@ public:
     std::string resourcePath, resourcePathVersus, resourcePathShop;
 
     const std::string& characterName() const;  // in the language of the moment
+    bool IsPlayable() const { return characterID < 50; }
     bool IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const;
     void KeepPictures();  // until the scene ends, so that nothing is loaded when it comes
 
@@ -42,6 +43,8 @@ public:
     static const std::vector<Ref<PlayableCharacter>>& Get();
     static PlayableCharacter* GetCharacter(int aID);  // null for none
     static int GetCharacterIndex(int aID);            // -1 for none
+    static bool IsPlayable(int aID);
+    static int StepOverPlayable(int index, int by);  // the next position that is no enemy's, round the ends
 
     void Created() override;
     DESCRIBED

@@ -40,11 +40,6 @@ void InGameCharSelectSlot::UpdateState() {
         Confirm();
 }
 
-bool InGameCharSelectSlot::IsOffered(const PlayableCharacter& character) const {
-    constexpr int FIRST_ENEMY = 50;
-    return character.characterID < FIRST_ENEMY && character.IsUnlockedForPlayer(seat_->m_playerInput.get());
-}
-
 bool InGameCharSelectSlot::IsTaken(const PlayableCharacter& character) const {
     return std::any_of(m_gameSession->m_players.begin(), m_gameSession->m_players.end(),
                        [&](const auto& other) {
@@ -66,10 +61,9 @@ void InGameCharSelectSlot::Confirm() {
 }
 
 void InGameCharSelectSlot::Step(int by) {
-    const int count = int(Roster().size());
-    for (int tries = 0; tries < count; ++tries) {
-        m_curListIdx = (m_curListIdx + by + count) % count;
-        if (IsOffered(*Shown())) break;
+    for (size_t tries = 0; tries < Roster().size(); ++tries) {
+        m_curListIdx = PlayableCharacterList::StepOverPlayable(m_curListIdx, by);
+        if (Shown()->IsUnlockedForPlayer(seat_->m_playerInput.get())) break;
     }
     RefreshSlotInfo();
     if (seat_->m_playerInput && !seat_->IsRemote()) OnChangeCharacterEvent(seat_->m_slotIdx, CharacterID());

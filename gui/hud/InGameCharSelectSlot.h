@@ -33,7 +33,6 @@ public:
 
 private:
     const PlayableCharacter* Shown() const;
-    bool IsOffered(const PlayableCharacter& character) const;
     bool IsTaken(const PlayableCharacter& character) const;
     void Step(int by);
     void Confirm();

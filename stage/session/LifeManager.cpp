@@ -2,8 +2,6 @@
 
 #include "platform/PlatformEnvironment.h"
 
-static constexpr int LIVES_OF_A_RUN = 5;
-
 const std::shared_ptr<LifeManager>& LifeManager::PlayerLives() {
     static const auto lives = std::make_shared<LifeManager>(true);
     return lives;

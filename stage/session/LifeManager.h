@@ -5,6 +5,8 @@
 
 class LifeManager {
 public:
+    static constexpr int LIVES_OF_A_RUN = 5;
+
     static const std::shared_ptr<LifeManager>& PlayerLives();  // shared; outlives every session
 
     explicit LifeManager(bool is_player);

@@ -88,10 +88,9 @@ static int SavedPoints(int player) {
 }
 
 void PlayerSlot::ChooseScore() {
-    const SaveData* owners = PlatformEnvironment::GetAppOwnerSaveData();
-    bool goesOn = GameState::currentPlayMode == Game_Mode::CAMPAIGN && !IsRemote() && owners &&
-                  owners->HasContinueData();
-    m_totalScore = goesOn ? SavedPoints(m_slotIdx) : 0;
+    const bool bringsPoints =
+        GameState::currentPlayMode == Game_Mode::CAMPAIGN && !GameState::isOnline && !IsRemote();
+    m_totalScore = bringsPoints ? SavedPoints(m_slotIdx) : 0;
 }
 
 void PlayerSlot::SyncFromContinueData(const SaveData::ContinueData& aContinueData) {

@@ -36,7 +36,7 @@ TEST(Helpers, Base64IsReadOrRefused) {
 }
 
 TEST(Helpers, AStageHasOtherScenesOnSomePlatformsAndInVersus) {
-    LevelDetail level{
+    LevelScenes level{
         "Level01", {{Android, "Level01_Small", false, false}, {Linux | Windows, "Level01_Big", true, true}}};
     EXPECT_EQ(Utils::GetLevelName(level, Android), "Level01_Small");
     EXPECT_EQ(Utils::GetLevelName(level), "Level01_Big");

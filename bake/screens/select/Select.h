@@ -1,0 +1,5 @@
+#pragma once
+
+#include "bake/Jobs.h"
+
+std::vector<Job> SelectJobs();

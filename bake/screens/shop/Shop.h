@@ -1,0 +1,10 @@
+#pragma once
+
+#include "bake/Jobs.h"
+#include "bake/supers/Shelf.h"
+
+std::vector<Job> ShopJobs();
+
+// Pixels from the middle of the screen. The keeper stands between the two.
+void DrawShopRoom(Canvas& c);
+void DrawShopCounter(Canvas& c);

@@ -1,0 +1,221 @@
+#include "frontend/map/LevelSelectGUI.h"
+
+#include "audio/AudioPlayerMenus.h"
+#include "engine/loop/Clock.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "frontend/loading/LoadingLevel.h"
+#include "frontend/loading/SaveScreen.h"
+#include "gui/menu/GUIState.h"
+#include "gui/menu/MenuKeys.h"
+#include "gui/widgets/MenuScreen.h"
+#include "network/NetworkEventManager.h"
+#include "stage/session/GameSession.h"
+#include "stage/session/SavedRun.h"
+
+DESCRIBE(LevelSelectController, Component, FIELDS(), METHODS())
+DESCRIBE(LevelSelectGUI, StageMapGUI, FIELDS(controller, hints, mobileShopBtn, guestLabel),
+         METHODS(OnStage1Btn, OnStage2Btn, OnStage3Btn, OnStage4Btn, OnStage5Btn, OnStage6Btn,
+                 OnBonusStage1Btn, OnBonusStage2Btn, OnBackBtnMobile, OnShopBtnMobile))
+
+using OnlineGameState = NetworkEventManager::OnlineGameState;
+
+void LevelSelectController::LoadLevel(const std::string& aLevelName) {
+    const bool isStage = aLevelName.starts_with("Level") || aLevelName.starts_with("Versus");
+    if (isStage && AudioPlayerMenus::Instance) World::Destroy(AudioPlayerMenus::Instance->Host());
+    LoadingLevel::Load(aLevelName);
+}
+
+static NetworkEventManager* Network() {
+    return GameState::isOnline ? NetworkEventManager::instance.Get() : nullptr;
+}
+static bool IsGuest() { return GameState::isOnline && !Rooms::IsMaster(); }
+static bool HasShop() { return GameState::currentPlayMode == Game_Mode::CAMPAIGN; }
+
+// The first player of this machine; without that device, whoever has one.
+static PlatformInput Device() {
+    for (int seat = 0; seat < (GameState::isOnline ? GameState::kMaxPlayerSlots : 1); ++seat)
+        for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+            if (device->PlayerID() == seat) return device;
+    return PlatformEnvironment::GetAppOwnerInput();
+}
+
+// ---- Coming in
+
+void LevelSelectGUI::Started() {
+    ShowUnlocks(/*bonusStagesOfRoom=*/GameState::isOnline);
+    LightSelector();
+    mobileShopBtn->SetActive(HasShop() && !IsGuest());
+    guestLabel->SetActive(IsGuest());
+    ShowHints();
+    if (!Network()) return void(StartRoutine(MenuScreen::Instance->FadeIn()));
+    Network()->CurrentOnlineGameState = OnlineGameState::LevelSelectScreen;
+    StartRoutine(WaitFirstSync());
+}
+
+Routine LevelSelectGUI::WaitFirstSync() {
+    loadingPanel->SetActive(true);
+    co_await Network()->Sync();
+    loadingPanel->SetActive(false);
+    co_await MenuScreen::Instance->FadeIn();
+}
+
+void LevelSelectGUI::ShowHints() {
+    using enum INPUT_TYPE;
+    if (!IsGuest()) hints->hints = {{UP}, {LEFT}, {DOWN}, {RIGHT, IDS_HINT_MOVE}, {GUIACTION, IDS_SELECT}};
+    if (!IsGuest() && HasShop()) hints->hints.push_back({KICK, IDS_STAGE_SELECT_SHOP, "OnShopBtnMobile"});
+    hints->hints.push_back({GUIBACK, IDS_BACK, "OnBackBtnMobile"});
+}
+
+void LevelSelectGUI::RefreshHUD() {
+    for (size_t stage = 0; stage < availableStageList.size(); ++stage) {
+        const bool isCurrent = int(stage) == m_curSelectedIdx;
+        selectedStageList[stage]->SetActive(isCurrent && m_selectorEnabled);
+        stageLabelList[stage]->SetActive(isCurrent && !m_selectorEnabled);
+    }
+}
+
+// ---- Choosing
+
+void LevelSelectGUI::Frame() {
+    BlinkSelector(Clock::Delta());
+    const PlatformInput device = Device();
+    hints->Listen(device);
+    if (GUIState::IsAllInputBlocked() || syncProcessing) return;
+    if (!IsGuest() && device)
+        ReadKeys(*device);
+    else if (device && MenuKeys::GoesBack(*device))
+        Ask(Action::Back);
+    else if (IsGuest())
+        FollowHost();
+}
+
+void LevelSelectGUI::ReadKeys(const IPlatformInput& device) {
+    if (device.RightPressed())
+        ChooseRedirection(Current().rightRedirect);
+    else if (device.LeftPressed())
+        ChooseRedirection(Current().leftRedirect);
+    else if (device.UpPressed())
+        ChooseRedirection(Current().upRedirect);
+    else if (device.DownPressed())
+        ChooseRedirection(Current().downRedirect);
+    else if (MenuKeys::Confirms(device))
+        OnStageBtn(m_curSelectedIdx);
+    else if (MenuKeys::GoesBack(device))
+        Ask(Action::Back);
+    else if (MenuKeys::AsksForMore(device))
+        OnShopBtnMobile();
+}
+
+void LevelSelectGUI::ChooseRedirection(const std::vector<Ref<LevelDetail>>& candidates) {
+    for (const Ref<LevelDetail>& node : candidates)
+        if (node->isUnlocked) return OnStageBtn(node->idx);
+}
+
+void LevelSelectGUI::OnStageTouched(int stage) {
+    if (!IsGuest()) OnStageBtn(stage);
+}
+
+void LevelSelectGUI::OnStageBtn(int aStageIdx) {
+    if (GUIState::IsAllInputBlocked() || !IsStage(aStageIdx) ||
+        !availableStageList[size_t(aStageIdx)]->isUnlocked)
+        return;
+    if (aStageIdx == m_curSelectedIdx) return Ask(Action::Start);
+    m_curSelectedIdx = aStageIdx;
+    LightSelector();
+    MenuSound::Move();
+}
+
+void LevelSelectGUI::OnShopBtnMobile() {
+    if (HasShop() && !IsGuest()) Ask(Action::Shop);
+}
+
+void LevelSelectGUI::Ask(Action action) {
+    if (GUIState::IsAllInputBlocked() || syncProcessing) return;
+    action_ = action;
+    if (Network())
+        StartRoutine(SyncAction(action));
+    else
+        Do(action);
+}
+
+// ---- Online
+
+void LevelSelectGUI::WriteState(ValueStream& out) {
+    if (GameState::isOnline)
+        out.Write(m_curSelectedIdx, action_ == Action::Start, action_ == Action::Back,
+                  action_ == Action::Shop);
+}
+
+void LevelSelectGUI::ReadState(ValueStream& in) {
+    int stage = 0;
+    bool start = false, back = false, shop = false;
+    if (syncProcessing || !in.Read(stage, start, back, shop) || !IsStage(stage)) return;
+    m_receivedCurSelectedIdx = stage;
+    action_ = start ? Action::Start : back ? Action::Back : shop ? Action::Shop : Action::None;
+}
+
+// Where the host can go is open, whatever the room last said.
+void LevelSelectGUI::FollowHost() {
+    if (m_curSelectedIdx != m_receivedCurSelectedIdx) {
+        availableStageList[size_t(m_receivedCurSelectedIdx)]->isUnlocked = true;
+        OnStageBtn(m_receivedCurSelectedIdx);
+    } else if (action_ != Action::None) {
+        Ask(action_);
+    }
+}
+
+Routine LevelSelectGUI::SyncAction(Action action) {
+    syncProcessing = true;
+    if (action == Action::Back) {
+        Network()->playerLeftRoom = true;
+        Rooms::Disconnect();
+        co_return;
+    }
+    loadingPanel->SetActive(true);
+    co_await MenuScreen::Instance->FadeOut();
+    if (Network()) co_await Network()->Sync();
+    if (Rooms::InRoom()) Do(action);
+}
+
+// ---- Leaving
+
+void LevelSelectGUI::Do(Action action) {
+    if (action == Action::Start) OnLevelSelected();
+    if (action == Action::Back) OnBackBtn();
+    if (action == Action::Shop) OnShopBtn();
+}
+
+void LevelSelectGUI::OnLevelSelected() {
+    if (!Current().isUnlocked) return;
+    MenuSound::Select();
+    SaveScreenController::NextLevel = SceneOfCurrent();
+    if (Network())
+        Network()->SetCurrentLevel(Level(m_curSelectedIdx));
+    else if (GameState::currentPlayMode == Game_Mode::CAMPAIGN && GameSession::Instance)
+        BeginSavedRun(*GameSession::Instance->GetPlayer(0), Level(m_curSelectedIdx));
+    StartRoutine(ChangeToScene("SaveGameScene"));
+}
+
+void LevelSelectGUI::OnBackBtn() {
+    MenuSound::Back();
+    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    // Points belong to the run, and a map that was reached without one has none to give back.
+    if (save && !GameState::isOnline && HasShop() && GameSession::Instance) {
+        save->SetAmountXP(save->PreviousAmountXP);
+        PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
+    }
+    StartRoutine(ChangeToScene("TitleScreen"));
+}
+
+void LevelSelectGUI::OnShopBtn() {
+    MenuSound::Select();
+    if (Network()) Network()->CurrentOnlineGameState = OnlineGameState::ComboShopScene;
+    SaveScreenController::NextLevel = "LevelSelectScreen";
+    StartRoutine(ChangeToScene("ComboShopScene"));
+}
+
+Routine LevelSelectGUI::ChangeToScene(std::string scene) {
+    if (!syncProcessing) co_await MenuScreen::Instance->FadeOut();
+    controller->LoadLevel(scene);
+}

@@ -1,0 +1,62 @@
+#include "frontend/map/StageMapGUI.h"
+
+#include "engine/service/Rooms.h"
+#include "network/NetworkEventManager.h"
+#include "platform/PlatformEnvironment.h"
+
+DESCRIBE(LevelDetail, Component,
+         FIELDS(isUnlocked, idx, sceneToLoad, sceneToLoadByPlatform, levelSprites, upRedirect, downRedirect,
+                leftRedirect, rightRedirect),
+         METHODS())
+DESCRIBE(StageMapGUI, Component,
+         FIELDS(availableStageList, selectedStageList, stageLabelList, lockedStage7Icons, lockedStage8Icons,
+                loadingPanel),
+         METHODS())
+
+constexpr float BLINK_TIME = 0.5f;
+
+void StageMapGUI::ShowUnlocks(bool bonusStagesOfRoom) {
+    const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    if (!save) return;
+    const Properties& room = Rooms::RoomProperties();
+    const int progress = GameState::isOnline
+                             ? room.Get<int>("LastLevelUnlock").value_or(0)
+                             : int(save->GetStageProgressForDifficulty(GameState::currentDifficulty));
+    for (int stage = 0; stage <= int(Level::Level6); ++stage) {
+        LevelDetail& node = *availableStageList[size_t(stage)];
+        node.isUnlocked |= stage <= progress;
+        if (stage <= progress) continue;
+        for (const Ref<Sprite>& sprite : node.levelSprites) sprite->color = {1, 1, 1, 0.3f};
+    }
+
+    auto showBonus = [&](Level stage, bool isOpen, const std::vector<Ref<SceneObject>>& locks) {
+        availableStageList[size_t(stage)]->isUnlocked |= isOpen;
+        for (const Ref<SceneObject>& lock : locks) lock->SetActive(!isOpen);
+    };
+    showBonus(Level::LevelEX1,
+              bonusStagesOfRoom ? room.Get<int>("LevelEX1Unlocked") == 1 : save->IsLevelEX1Unlocked(),
+              lockedStage7Icons);
+    showBonus(Level::LevelEX2,
+              bonusStagesOfRoom ? room.Get<int>("LevelEX2Unlocked") == 1 : save->IsLevelEX2Unlocked(),
+              lockedStage8Icons);
+}
+
+std::string StageMapGUI::SceneOfCurrent() const {
+    if (GameState::isOnline && NetworkEventManager::instance)
+        return Utils::GetLevelName(Current(), NetworkEventManager::instance->ActivePlatforms);
+    return Utils::GetLevelName(Current());
+}
+
+void StageMapGUI::LightSelector() {
+    m_selectorEnabled = true;
+    m_remainingBlinkTime = BLINK_TIME;
+    RefreshHUD();
+}
+
+void StageMapGUI::BlinkSelector(float time) {
+    m_remainingBlinkTime -= time;
+    if (m_remainingBlinkTime >= 0) return;
+    m_remainingBlinkTime = BLINK_TIME;
+    m_selectorEnabled = !m_selectorEnabled;
+    RefreshHUD();
+}

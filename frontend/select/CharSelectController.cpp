@@ -1,0 +1,102 @@
+#include "frontend/select/CharSelectController.h"
+
+#include "engine/object/Read.h"
+#include "engine/service/Rooms.h"
+#include "frontend/loading/LoadingLevel.h"
+#include "frontend/loading/SaveScreen.h"
+#include "gui/menu/GUIState.h"
+#include "network/NetworkEventManager.h"
+#include "network/NetworkSessionManager.h"
+#include "stage/session/GameVersusSession.h"
+#include "stage/session/SavedRun.h"
+
+DESCRIBE(CharSelectController, Component, FIELDS(), METHODS())
+
+static const std::string MAP = "LevelSelectScreen", BRIDGE = "ModeTrovalis_Level06";
+
+int CharSelectController::AvailableSlots() const {
+    return std::min(int(PlatformEnvironment::MaxLocalPlayers()), GameState::kMaxPlayerSlots);
+}
+
+void CharSelectController::AssignSelectedCharacter(int aPlayerIdx, PlayableCharacter& aChar) {
+    Log::Info("Player" + std::to_string(aPlayerIdx + 1) + " as " + aChar.characterName());
+    choices_[size_t(aPlayerIdx)].character = &aChar;
+}
+
+void CharSelectController::AssignSelectedInput(int aPlayerIdx, const PlatformInput& aInput) {
+    choices_[size_t(aPlayerIdx)].input = aInput;
+    aInput->AssociateWithPlayer(aPlayerIdx);
+}
+
+void CharSelectController::AssignOnlineInfo(int aPlayerIdx, const std::string& aNickName,
+                                            const std::string& aUid) {
+    choices_[size_t(aPlayerIdx)].nickName = aNickName;
+    choices_[size_t(aPlayerIdx)].uid = aUid;
+}
+
+// A seat that nobody took stays open where somebody could still join in.
+GameSession::Seats CharSelectController::TakeSeats() const {
+    GameSession::Seats seats = GameSession::FreeSeats();
+    for (size_t i = 0; i < seats.size(); ++i) {
+        const Choice& choice = choices_[i];
+        if (choice.character)
+            seats[i]->JoinGame(choice.character.Get(), choice.input, choice.nickName, choice.uid);
+        else if (GameState::isOnline || int(i) >= AvailableSlots())
+            seats[i]->DropFromGame();
+    }
+    return seats;
+}
+
+static void PrepareLocalRun(PlayerSlot& seat) {
+    if (!Rooms::InRoom()) NetworkSessionManager::PlayInOfflineMode();
+    const Game_Mode mode = GameState::currentPlayMode;
+    if (mode == Game_Mode::MODETROVALIS) SaveScreenController::NextLevel = BRIDGE;
+    if (mode == Game_Mode::VERSUS || SaveScreenController::NextLevel.empty())
+        SaveScreenController::NextLevel = MAP;
+    // What an abandoned run has left is no reason to begin with less.
+    if (mode == Game_Mode::CAMPAIGN)
+        seat.SetRemainingLives(std::max(seat.RemainingLives(), LifeManager::LIVES_OF_A_RUN));
+
+    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    if (!save) return;
+    GameState::currentCutsceneDialogsEnabled = save->GetPreferences().CutsceneDialogsEnabled();
+    save->PreviousAmountXP = save->AmountXP();
+    if (mode == Game_Mode::CAMPAIGN && GameState::currentLocalGameMode == "Level01")
+        BeginSavedRun(seat, Level::Level1);
+}
+
+static void PrepareOnlineRun() {
+    const Properties& room = Rooms::RoomProperties();
+    GameState::currentCutsceneDialogsEnabled = room.Get<bool>("Dialog").value_or(false);
+    const auto difficulty = room.Get<Game_Difficulty>("Difficult");
+    if (difficulty >= Game_Difficulty::OKKO && difficulty <= Game_Difficulty::ELITE)
+        GameState::currentDifficulty = *difficulty;
+
+    const bool endless = GameState::currentPlayMode == Game_Mode::MODETROVALIS;
+    SaveScreenController::NextLevel = endless ? BRIDGE : MAP;
+    NetworkEventManager* network = NetworkEventManager::instance.Get();
+    if (!network || !Rooms::InRoom()) return;
+    if (!endless) network->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::LevelSelectScreen;
+    if (Rooms::IsMaster()) {
+        network->SetCurrentLevel(endless ? Level::None : Level::LevelSelect);
+        Rooms::SetOpen(false);
+        Rooms::SetVisible(false);
+    } else {
+        network->ActivePlatforms =
+            room.Get<int>("PlatformFlag").value_or(PlatformEnvironment::CurrentPlatformFlag());
+    }
+}
+
+void CharSelectController::InitGameplay() {
+    if (GameSession::Instance) World::Destroy(GameSession::Instance->Host());
+    GameSession& session = GameState::currentPlayMode == Game_Mode::VERSUS
+                               ? GameVersusSession::CreateVersus(TakeSeats())
+                               : GameSession::Create(TakeSeats());
+    World::KeepAcrossScenes(session.Host());
+    if (GameState::isOnline)
+        PrepareOnlineRun();
+    else
+        PrepareLocalRun(*session.GetPlayer(0));
+    GUIState::SetAllInputBlocked(true);
+    LoadingLevel::Load("SaveGameScene");
+}

@@ -1,0 +1,271 @@
+#include "frontend/select/CharSelectGUI.h"
+
+#include "audio/AudioPlayerMenus.h"
+#include "engine/object/Scenes.h"
+#include "engine/service/Rooms.h"
+#include "frontend/select/NetworkCharSelectOnRoom.h"
+#include "gui/menu/GUIState.h"
+#include "gui/widgets/MenuScreen.h"
+#include "network/NetworkEventManager.h"
+#include "platform/touch/TouchJoystickInput.h"
+
+DESCRIBE(CharSelectGUI, Component,
+         FIELDS(controller, charSlotArr, networkSelection, remotePlayerPane, backHint, go_p1Stats, go_p2Stats,
+                go_p1Back, go_p2Back, joinHints),
+         METHODS(OnTouchSlot1, OnTouchSlot2, Leave))
+
+using ColumnState = CharSelectSlot::ViewState;
+
+constexpr int FIRST_CHARACTER = 1;
+
+// ---- Coming in
+
+void CharSelectGUI::Started() {
+    if (GameState::isOnline && NetworkEventManager::instance)
+        NetworkEventManager::instance->CurrentOnlineGameState =
+            NetworkEventManager::OnlineGameState::CharacterSelect;
+    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
+    PlatformEnvironment::CONTROLLER_DISCONNECTED.Add<&CharSelectGUI::OnDeviceLost>(*this);
+    for (const auto& column : charSlotArr) {
+        if (GameState::isOnline || column->Seat() < controller->AvailableSlots())
+            column->InitAsWaitInputAction(FIRST_CHARACTER);
+        else
+            column->InitAsNotAvailable(FIRST_CHARACTER);
+    }
+    const bool isSecond = GameState::isOnline && !Rooms::IsMaster();
+    for (const auto& button : {go_p1Stats, go_p1Back}) button->SetActive(!isSecond);
+    for (const auto& button : {go_p2Stats, go_p2Back}) button->SetActive(isSecond);
+    SeatWhoCameAlong();
+    if (networkSelection) networkSelection->InitializeSlotsCharSelect();
+    ShowWhoCanJoin();
+}
+
+// Every other device is free to join.
+void CharSelectGUI::SeatWhoCameAlong() {
+    const PlatformInput owner = PlatformEnvironment::GetAppOwnerInput();
+    const bool ownerPlays = !GameState::isOnline && owner && owner != PlatformEnvironment::GetMasterInput();
+    const bool isVersus = GameState::currentPlayMode == Game_Mode::VERSUS;
+    if (ownerPlays) owner->AssociateWithPlayer(0);
+    const PlatformInput first = ownerPlays ? PlatformEnvironment::GetPlayerInput(0) : nullptr;
+    PlatformInput second;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
+        if (ownerPlays && isVersus && device->PlayerID() == 1) second = device;
+        if (device != first && device != owner) device->AssociateWithPlayer(-1);
+    }
+    if (owner && !ownerPlays) owner->AssociateWithPlayer(-1);
+    if (first) charSlotArr[0]->EnableCharSelection(first);
+    if (second) charSlotArr[1]->EnableCharSelection(second);
+}
+
+// ---- The frame
+
+void CharSelectGUI::Frame() {
+    if (GUIState::IsAllInputBlocked()) return;
+    MasterInput& master = *PlatformEnvironment::GetMasterInput();
+    master.UpdatePressingInputs();
+    for (const auto& column : charSlotArr) column->UpdateState();
+    if (GUIState::IsAllInputBlocked()) return;
+
+    PlatformInput device;
+    if (master.StartPress(device) || master.GUIActionPress(device))
+        Join(device);
+    else if ((master.GUIBackPress(device) || master.GUIBackPress()) && MayLeave(device))
+        return Leave();
+    ShowWhoCanJoin();
+    if (networkSelection ? networkSelection->AllPlayersDone() : AreAllReady()) StartRoutine(InitGameplay());
+}
+
+// ---- Joining
+
+CharSelectSlot* CharSelectGUI::NextFreeColumn() const {
+    for (const auto& column : charSlotArr)
+        if (column->IsIn(ColumnState::WaitingInputAction)) return column.Get();
+    return nullptr;
+}
+
+PlatformInput CharSelectGUI::FreeDevice() const {
+    if (const auto touch = TouchJoystickInput::instance()) return touch->PlayerID() < 0 ? touch : nullptr;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        if (device->PlayerID() < 0) return device;
+    return nullptr;
+}
+
+// The column that the next player gets names the key of a device that nobody has yet.
+void CharSelectGUI::ShowWhoCanJoin() {
+    const PlatformInput device = FreeDevice();
+    backHint->SetActive(
+        std::ranges::none_of(charSlotArr, [](const auto& column) { return column->IsLocal(); }));
+    for (const auto& column : charSlotArr) {
+        const bool isNext = networkSelection ? column->Seat() == NetworkCharSelectOnRoom::SlotReserved
+                                             : column == NextFreeColumn();
+        ButtonHints& hints = *joinHints[size_t(column->Seat())];
+        hints.Listen(device);
+        hints.Host().SetActive(device && isNext);
+        column->ShowAsAwaited(networkSelection && !isNext);
+    }
+}
+
+bool CharSelectGUI::WouldFillTheRoom() const {
+    return networkSelection && networkSelection->AvailableSlots() == 1 &&
+           !charSlotArr[0]->IsIn(ColumnState::WaitingInputAction) && !networkSelection->HasAnyRemoteSlot();
+}
+
+void CharSelectGUI::Join(const PlatformInput& device) {
+    if (device->PlayerID() >= 0 || !NextFreeColumn()) return;
+    if (WouldFillTheRoom()) {
+        Log::Info("Requires at least 1 remote player!");
+        StartRoutine(ShowRemoteWarn());
+        return;
+    }
+    const bool hasUser = PlatformEnvironment::InputHasAnyUserConnected(device.get());
+    Log::Info(std::string("HasAnyUser: ") + (hasUser ? "True" : "False"));
+    if (hasUser) return Admit(device);
+    PlatformEnvironment::RequestUserSigninForInput(
+        device, *this, [this](const PlatformInput& asked, int response) {
+            Log::Info("CharSelect user sign in response = " + std::to_string(response));
+            if (response == 1) Admit(asked);
+        });
+}
+
+void CharSelectGUI::Admit(const PlatformInput& device) {
+    if (networkSelection) return JoinOnline(device);
+    CharSelectSlot* column = NextFreeColumn();
+    if (!column) return;
+    Log::Info("P" + std::to_string(column->slotIdx) + " uses input " + device->DisplayName());
+    column->EnableCharSelection(device);
+}
+
+void CharSelectGUI::JoinOnline(const PlatformInput& device) {
+    device->AssociateWithPlayer(0);
+    PlatformEnvironment::CheckOnlineAuthorization(
+        {device}, *this, [this, device](const auto&, const auto& results) {
+            const bool authorized = results.front() == OnlineMultiplayerResult::Authorized;
+            if (!authorized) Log::Info("NotAuthorized: " + NameOf(results.front()));
+            if (!authorized || !networkSelection->CanJoinOnThisRoom()) return device->AssociateWithPlayer(-1);
+            Log::Info("TryJoinRoom");
+            networkSelection->TryToJoinRoom(device);
+        });
+}
+
+// The mouse joins for the first device that is free.
+void CharSelectGUI::OnTouchSlot(int aSlotIdx) {
+    CharSelectSlot& column = *charSlotArr[size_t(aSlotIdx)];
+    if (column.IsIn(ColumnState::SelectingCharacter, ColumnState::CharacterSelected))
+        return column.OnTouchCharacter();
+    const PlatformInput device = FreeDevice();
+    if (!column.IsIn(ColumnState::WaitingInputAction) || !device) return;
+    if (!networkSelection)
+        Admit(device);
+    else if (WouldFillTheRoom())
+        StartRoutine(ShowRemoteWarn());
+    else if (networkSelection->CanJoinOnThisRoom())
+        networkSelection->TryToJoinRoom(device);
+}
+
+Routine CharSelectGUI::ShowRemoteWarn() {
+    if (remotePlayerPane->IsActiveSelf()) co_return;
+    remotePlayerPane->SetActive(true);
+    co_await WaitSeconds{3};
+    remotePlayerPane->SetActive(false);
+}
+
+// A column whose pad was pulled would hold everybody up.
+void CharSelectGUI::OnDeviceLost(const PlatformInput& device) {
+    if (isStarting_) return;
+    for (const auto& column : charSlotArr) {
+        if (column->AssignedInput() != device) continue;
+        if (networkSelection) return column->CharacterBackPress();
+        device->AssociateWithPlayer(-1);
+        controller->ForgetChoice(column->Seat());
+        column->InitAsWaitInputAction(column->SelectedCharacterID());
+    }
+}
+
+// ---- Choosing
+
+Routine CharSelectGUI::CanConfirmCharacter(CharSelectSlot& aIgnoreSlot) {
+    CharSelectSlot& column = aIgnoreSlot;
+    const int wanted = column.SelectedCharacterID();
+    bool isFree = column.Character().IsUnlockedForPlayer(column.AssignedInput().get());
+    if (const Ref<NetworkEventManager> network = NetworkEventManager::instance;
+        GameState::isOnline && network) {
+        network->RPCSendCharacterAvailableRequest(column.Seat(), wanted, Rooms::Me().id);
+        while (network && network->IsCharacterAvailableRequesting()) co_await NextFrame{};
+        if (!network || !column.IsIn(ColumnState::CheckingCharacterAvailable)) co_return;
+        isFree = isFree && network->IsCharacterCanBeUsed();
+        network->ResetCharacterAvailableOp();
+    } else {
+        for (const auto& other : charSlotArr)
+            if (other->SelectedCharacterID() == wanted &&
+                other->IsIn(ColumnState::CharacterSelected, ColumnState::CharacterConfirmed))
+                isFree = false;
+    }
+    if (isFree)
+        column.SetCharacterAsSelected();
+    else
+        column.SetCharacterAsSelecting();
+}
+
+void CharSelectGUI::CharacterConfirmed(CharSelectSlot& aSlot) {
+    controller->AssignSelectedCharacter(aSlot.Seat(), aSlot.Character());
+    controller->AssignSelectedInput(aSlot.Seat(), aSlot.AssignedInput());
+}
+
+// ---- Leaving
+
+// A seated player's back is the column's, but for one who is ready and waits for somebody to come.
+bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
+    const CharSelectSlot* seated = nullptr;
+    for (const auto& column : charSlotArr) {
+        if (!column->IsLocal()) continue;
+        if (seated || !column->IsIn(ColumnState::CharacterConfirmed)) return false;
+        seated = column.Get();
+    }
+    if (!seated) return true;
+    if (device && device != seated->AssignedInput()) return false;
+    if (networkSelection) return !networkSelection->HasAnyRemoteSlot();
+    return GameState::currentPlayMode == Game_Mode::VERSUS || seated->Seat() != 0;
+}
+
+void CharSelectGUI::Leave() {
+    MenuSound::Back();
+    if (networkSelection)
+        networkSelection->PlayerLeaveRoom();
+    else
+        ChangeToScene("TitleScreen");
+}
+
+void CharSelectGUI::ChangeToScene(const std::string& aScene) {
+    StopRoutines();
+    StartRoutine(FadeToScene(aScene));
+}
+
+Routine CharSelectGUI::FadeToScene(std::string scene) {
+    co_await MenuScreen::Instance->FadeOut();
+    Rooms::SetPaused(true);
+    Scenes::Load(scene);
+}
+
+// An empty column after the ones that are needed may stay empty.
+bool CharSelectGUI::AreAllReady() const {
+    const int needed = GameState::currentPlayMode == Game_Mode::VERSUS ? 2 : 1;
+    int ready = 0;
+    for (const auto& column : charSlotArr) {
+        if (column->selectedAudioSource->IsPlaying()) return false;
+        if (column->IsIn(ColumnState::CharacterConfirmed))
+            ++ready;
+        else if (!column->IsIn(ColumnState::NotAvailable) &&
+                 !(column->IsIn(ColumnState::WaitingInputAction) && ready >= needed))
+            return false;
+    }
+    return ready > 0;
+}
+
+Routine CharSelectGUI::InitGameplay() {
+    isStarting_ = true;
+    if (GameState::isOnline && Rooms::IsMaster())
+        PlatformEnvironment::CreateMultiplayerOnlineSession(
+            {charSlotArr[0]->AssignedInput(), charSlotArr[1]->AssignedInput()});
+    co_await MenuScreen::Instance->FadeOut();
+    if (!networkSelection || !networkSelection->HasLeft()) controller->InitGameplay();
+}

@@ -1,0 +1,50 @@
+// The scene "CharacterSelect": devices take the free columns, and play starts when all who sit there are
+// ready.
+#pragma once
+
+#include "frontend/select/CharSelectController.h"
+#include "frontend/select/CharSelectSlot.h"
+
+class NetworkCharSelectOnRoom;
+
+class CharSelectGUI : public Component {
+public:
+    // Content.
+    Ref<CharSelectController> controller;
+    std::vector<Ref<CharSelectSlot>> charSlotArr;   // by seat
+    Ref<NetworkCharSelectOnRoom> networkSelection;  // gone offline
+    Ref<SceneObject> remotePlayerPane, backHint;
+    Ref<SceneObject> go_p1Stats, go_p2Stats, go_p1Back, go_p2Back;
+    std::vector<Ref<ButtonHints>> joinHints;  // by seat
+
+    void CharacterConfirmed(CharSelectSlot& aSlot);
+    Routine CanConfirmCharacter(CharSelectSlot& aIgnoreSlot);
+    void Leave();  // to the title, or out of the room
+    void ChangeToScene(const std::string& aScene);
+
+    void OnTouchSlot1() { OnTouchSlot(0); }
+    void OnTouchSlot2() { OnTouchSlot(1); }
+    void OnTouchSlot(int aSlotIdx);
+
+    void Started() override;
+    void Frame() override;
+    DESCRIBED
+
+private:
+    void SeatWhoCameAlong();
+    CharSelectSlot* NextFreeColumn() const;
+    PlatformInput FreeDevice() const;
+    void ShowWhoCanJoin();
+    void Join(const PlatformInput& device);
+    void Admit(const PlatformInput& device);
+    void JoinOnline(const PlatformInput& device);
+    bool WouldFillTheRoom() const;
+    void OnDeviceLost(const PlatformInput& device);
+    bool MayLeave(const PlatformInput& device) const;
+    bool AreAllReady() const;
+    Routine ShowRemoteWarn();
+    Routine FadeToScene(std::string scene);
+    Routine InitGameplay();
+
+    bool isStarting_ = false;
+};

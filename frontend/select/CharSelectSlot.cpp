@@ -1,0 +1,314 @@
+#include "frontend/select/CharSelectSlot.h"
+
+#include "audio/AudioPlayerMenus.h"
+#include "audio/Volumes.h"
+#include "engine/loop/Clock.h"
+#include "engine/math/Random.h"
+#include "frontend/select/CharSelectGUI.h"
+#include "gui/menu/MenuKeys.h"
+#include "platform/devices/NetworkDummyInput.h"
+#include "platform/touch/TouchJoystickInput.h"
+
+DESCRIBE_RECORD(PlayerSelectionAudio, audios)
+DESCRIBE(PlayerSelectionAudioList, Component, FIELDS(audioList), METHODS())
+DESCRIBE(CharSelectSlot, Component,
+         FIELDS(slotIdx, m_sceneGUI, characterDetailsPane, waitInputPane, actionPane, statsPane, setaPrev,
+                setaNext, pressStartItem, awaitedItem, statButton, lockIcon, playerNameTxt, powerOrbTxt,
+                controlActionTxt, statsPlayerNameTxt, onlineNickName, playerSprite, strBar, spdBar, powerOrb,
+                statsComboPunchTxt, statsComboKickTxt, statsBlitzPunchTxt, statsBlitzKickTxt,
+                statsComboPunchBar, statsComboKickBar, statsBlitzPunchBar, statsBlitzKickBar, audioList,
+                selectedAudioSource, inputHelper, hints),
+         METHODS(OnNextCharacterBtn, OnPrevCharacterBtn, OnShowStatsMobileBtn, OnMobileBackBtn))
+
+constexpr float kBlinkTime = 0.5f, UNITS_PER_LEVEL = 10;
+constexpr Color WHITE{1, 1, 1, 1}, BLACK{0, 0, 0, 1}, GREEN{0, 1, 0, 1};
+
+std::shared_ptr<SoundClip> PlayerSelectionAudioList::VoiceOf(int characterID) const {
+    if (size_t(characterID) >= audioList.size()) return nullptr;
+    const auto& voices = audioList[size_t(characterID)].audios;
+    if (voices.size() > 1 && LocalizationTool::CurrentLanguage() == Language::Portuguese)
+        return voices[size_t(Random::Range(1, int(voices.size())))];
+    return voices.empty() ? nullptr : voices.front();
+}
+
+bool CharSelectSlot::IsRemote() const {
+    return dynamic_cast<const NetworkDummyInput*>(m_assignedInput.get());
+}
+
+// ---- Its states
+
+void CharSelectSlot::Init(int playerId, ViewState state) {
+    m_assignedInput = nullptr;
+    m_curListIdx = std::max(PlayableCharacterList::GetCharacterIndex(playerId), 0);
+    m_curState = state;
+    onlineNickName->Host().Parent()->SetActive(false);
+    RefreshSlotHUD();
+}
+
+void CharSelectSlot::EnableCharSelection(const PlatformInput& aInput) {
+    m_curState = SelectingCharacter;
+    m_assignedInput = aInput;
+    inputHelper->SetExclusiveInput(aInput);
+    aInput->AssociateWithPlayer(Seat());
+    RefreshSlotHUD();
+    MenuSound::Move();
+}
+
+void CharSelectSlot::Enter(ViewState state) {
+    m_curState = state;
+    RefreshSlotHUD();
+    Report();
+}
+
+void CharSelectSlot::Report(std::optional<Upgrades> upgrades) {
+    if (!IsRemote())
+        OnChangeCharacterEvent({Seat(), SelectedCharacterID(), m_curState, m_assignedInput, upgrades});
+}
+
+void CharSelectSlot::SetCharacterByPlayerId(int playerId) {
+    if (!PlayableCharacterList::IsPlayable(playerId)) return;
+    m_curListIdx = PlayableCharacterList::GetCharacterIndex(playerId);
+    RefreshSlotHUD();
+    MenuSound::Move();
+}
+
+void CharSelectSlot::SetCharacterAsSelected() {
+    MenuSound::Select();
+    Enter(CharacterSelected);
+}
+
+void CharSelectSlot::ConfirmSelectedCharacter() {
+    MenuSound::Select();
+    if (!IsRemote()) {
+        selectedAudioSource->clip = audioList->VoiceOf(SelectedCharacterID());
+        selectedAudioSource->volume = VolumeSFX();
+        selectedAudioSource->Play();
+    }
+    Enter(CharacterConfirmed);
+}
+
+void CharSelectSlot::SetAsShowingStats() {
+    std::optional<Upgrades> levels;
+    if (!IsRemote()) {
+        const SaveData* save = PlatformEnvironment::GetSaveDataForPlayerInput(m_assignedInput.get());
+        const auto* own = save ? save->GetCharacterUpgrades(SelectedCharacterID()) : nullptr;
+        if (!own || !own->IsUnlocked()) return;
+        levels = {own->ComboPunch(), own->ComboKick(), own->BlitzPunch(), own->BlitzKick()};
+        SetStats(*levels);
+    }
+    if (m_curState != ShowingStats) MenuSound::Select();
+    m_curState = ShowingStats;
+    RefreshSlotHUD();
+    Report(levels);
+}
+
+// Online, giving up the seat is the room's business.
+void CharSelectSlot::CharacterBackPress() {
+    if (IsRemote()) return;
+    if (GameState::isOnline)
+        OnChangeCharacterEvent({Seat(), SelectedCharacterID(), Available, m_assignedInput});
+    else if (m_assignedInput == PlatformEnvironment::GetAppOwnerInput())
+        m_sceneGUI->Leave();
+}
+
+// ---- Its player
+
+void CharSelectSlot::UpdateState() {
+    if (!IsLocal()) return;
+    const PlatformInput device = m_assignedInput;
+    if (IsIn(SelectingCharacter)) {
+        if (inputHelper->DownPressed() || inputHelper->DownRepeat())
+            Step(1);
+        else if (inputHelper->UpPressed() || inputHelper->UpRepeat())
+            Step(-1);
+        else if (MenuKeys::Confirms(*device))
+            GoOn();
+        else if (MenuKeys::GoesBack(*device))
+            CharacterBackPress();
+        else if (MenuKeys::AsksForMore(*device))
+            SetAsShowingStats();
+    } else if (IsIn(CharacterSelected) && MenuKeys::Confirms(*device)) {
+        GoOn();
+    } else if ((IsIn(CharacterSelected) && MenuKeys::GoesBack(*device)) ||
+               (IsIn(ShowingStats) && MenuKeys::AsksForMore(*device))) {
+        MenuSound::Back();
+        SetCharacterAsSelecting();
+    }
+}
+
+void CharSelectSlot::Step(int by) {
+    const int next = PlayableCharacterList::StepOverPlayable(m_curListIdx, by);
+    SetCharacterByPlayerId(PlayableCharacterList::Get()[size_t(next)]->characterID);
+    Report();
+}
+
+void CharSelectSlot::GoOn() {
+    if (IsIn(SelectingCharacter)) {
+        SetCharacterAsCheckingAvailable();
+        StartRoutine(m_sceneGUI->CanConfirmCharacter(*this));
+    } else if (IsIn(CharacterSelected)) {
+        m_sceneGUI->CharacterConfirmed(*this);
+        ConfirmSelectedCharacter();
+    }
+}
+
+// A finger belongs to the seat of the touch controls; the mouse to whoever sits at this machine.
+bool CharSelectSlot::TakesTouch() const {
+    const auto touch = TouchJoystickInput::instance();
+    return IsLocal() && (!touch || touch->PlayerID() == Seat());
+}
+
+void CharSelectSlot::OnTouchCharacter() {
+    if (TakesTouch())
+        GoOn();
+    else
+        Log::Info("Platform.TouchJoystickInput.instance.PlayerID != slotIdx - 1 (" + std::to_string(Seat()) +
+                  ")");
+}
+
+void CharSelectSlot::OnTouchPortrait(int playerId) {
+    if (playerId == SelectedCharacterID()) return GoOn();
+    m_curState = SelectingCharacter;
+    SetCharacterByPlayerId(playerId);
+    Report();
+}
+
+void CharSelectSlot::OnNextCharacterBtn() {
+    if (TakesTouch() && IsIn(SelectingCharacter)) Step(1);
+}
+
+void CharSelectSlot::OnPrevCharacterBtn() {
+    if (TakesTouch() && IsIn(SelectingCharacter)) Step(-1);
+}
+
+void CharSelectSlot::OnShowStatsMobileBtn() {
+    if (!IsLocal() || !IsIn(SelectingCharacter, ShowingStats)) return;
+    MenuSound::Move();
+    if (IsIn(ShowingStats))
+        SetCharacterAsSelecting();
+    else
+        SetAsShowingStats();
+}
+
+void CharSelectSlot::OnMobileBackBtn() {
+    if (IsLocal() && IsIn(CharacterSelected)) {
+        MenuSound::Back();
+        SetCharacterAsSelecting();
+    } else if (IsLocal() && GameState::isOnline) {
+        CharacterBackPress();
+    } else if (Seat() == 0 || GameState::isOnline) {
+        m_sceneGUI->Leave();
+    }
+}
+
+// ---- What it shows
+
+// By the scene's clock, so that all columns blink together.
+void CharSelectSlot::Frame() {
+    const bool visible = int(Clock::SceneTime() / kBlinkTime) % 2 == 0;
+    pressStartItem->SetActive(IsIn(WaitingInputAction) && visible && !awaitedItem->IsActiveSelf());
+}
+
+void CharSelectSlot::ShowAsAwaited(bool awaited) { awaitedItem->SetActive(awaited); }
+
+void CharSelectSlot::SetOnlineNickname(const std::string& nickname) {
+    onlineNickName->text = Utils::LimitUserNameLength(nickname, Utils::OnlineUserNameCharLimit);
+    onlineNickName->Host().Parent()->SetActive(true);
+}
+
+void CharSelectSlot::SetStats(const Upgrades& levels) {
+    constexpr int HIGHEST = SaveData::CharacterUpgrades::HIGHEST_LEVEL;
+    const std::pair<TextMesh&, Sprite&> rows[] = {{*statsComboPunchTxt, *statsComboPunchBar},
+                                                  {*statsComboKickTxt, *statsComboKickBar},
+                                                  {*statsBlitzPunchTxt, *statsBlitzPunchBar},
+                                                  {*statsBlitzKickTxt, *statsBlitzKickBar}};
+    statsPlayerNameTxt->text = Character().characterName();
+    for (size_t i = 0; i < levels.size(); ++i) {
+        const int level = std::clamp(levels[i], 0, HIGHEST);
+        auto& [label, bar] = rows[i];
+        bar.size.x = float(level) * UNITS_PER_LEVEL;
+        label.text = level < HIGHEST
+                         ? LocalizationTool::Format(IDS_CHAR_SELECT_STATS_LVL, {std::to_string(level)})
+                         : LocalizationTool::GetText(IDS_CHAR_SELECT_STATS_MAX);
+        label.color = level < HIGHEST ? WHITE : GREEN;
+    }
+}
+
+// Whom the other player has got is no secret, even if nobody has unlocked that fighter here.
+bool CharSelectSlot::IsRevealed() const {
+    return Character().IsUnlockedForPlayer(m_assignedInput.get()) ||
+           IsIn(CharacterSelected, CharacterConfirmed);
+}
+
+void CharSelectSlot::RefreshSlotHUD() {
+    const bool browses = IsIn(SelectingCharacter) && IsLocal();
+    const bool asks = IsIn(CheckingCharacterAvailable, CharacterSelected, CharacterConfirmed);
+    setaPrev->SetActive(browses);
+    setaNext->SetActive(browses);
+    statButton->SetActive((browses && IsRevealed()) || (IsIn(ShowingStats) && IsLocal()));
+    waitInputPane->SetActive(IsIn(WaitingInputAction));
+    characterDetailsPane->SetActive(IsIn(SelectingCharacter) || asks);
+    actionPane->SetActive(asks || IsIn(NotAvailable));
+    statsPane->SetActive(IsIn(ShowingStats));
+    if (characterDetailsPane->IsActiveSelf()) ShowCharacter();
+    if (actionPane->IsActiveSelf()) ShowAction();
+    ShowHints();
+}
+
+void CharSelectSlot::ShowCharacter() {
+    static const LocalizedTextID ELEMENTS[] = {NO_TEXT,
+                                               IDS_CHAR_SELECT_ORB_WATER,
+                                               IDS_CHAR_SELECT_ORB_THUNDER,
+                                               IDS_CHAR_SELECT_ORB_FIRE,
+                                               IDS_CHAR_SELECT_ORB_EARTH,
+                                               IDS_CHAR_SELECT_ORB_WIND,
+                                               IDS_CHAR_SELECT_ORB_SAND,
+                                               IDS_CHAR_SELECT_ORB_ALL};
+    const PlayableCharacter& character = Character();
+    playerNameTxt->text = IsRevealed() ? character.characterName() : "???";
+    lockIcon->SetActive(!IsRevealed());
+    strBar->size.x = float(character.strLevel) * UNITS_PER_LEVEL;
+    spdBar->size.x = float(character.spdLevel) * UNITS_PER_LEVEL;
+    if (character.superPower != SuperPowerID::None) {
+        powerOrb->SetFrame("orb_" + NameOf(character.superPower));
+        powerOrbTxt->text = LocalizationTool::GetText(ELEMENTS[size_t(character.superPower)]);
+    }
+    ShowFigure();
+}
+
+void CharSelectSlot::ShowFigure() {
+    const auto sheet = SpriteCollection::Load("screens/hero_" + Character().Host().Name());
+    const bool hides = !IsRevealed() && sheet->FindClip("Idle_Shadow");
+    const std::string clip = IsIn(CharacterConfirmed) ? "Victory"
+                             : hides                  ? "Idle_Shadow"
+                                                      : "Idle_" + std::to_string(SelectedCharacterID());
+    Sprite& figure = *playerSprite->Get<Sprite>();
+    figure.color = IsRevealed() ? WHITE : BLACK;
+    if (figure.collection == sheet && playerSprite->IsPlaying(clip)) return;
+    figure.Host().SetActive(false);  // it swings in anew
+    figure.collection = playerSprite->collection = sheet;
+    figure.Host().SetActive(true);
+    playerSprite->Play(clip);
+}
+
+void CharSelectSlot::ShowAction() {
+    controlActionTxt->text =
+        LocalizationTool::GetText(IsIn(CheckingCharacterAvailable) ? IDS_CHAR_SELECT_WAIT
+                                  : IsIn(CharacterSelected)        ? IDS_CHAR_SELECT_CONFIRM
+                                  : IsIn(CharacterConfirmed)       ? IDS_CHAR_SELECT_READY
+                                                                   : IDS_CHAR_SELECT_NOT_AVAILABLE);
+}
+
+void CharSelectSlot::ShowHints() {
+    using enum INPUT_TYPE;
+    const ButtonHints::Hint back{GUIBACK, IDS_BACK, "OnMobileBackBtn"};
+    hints->Listen(IsLocal() ? m_assignedInput : nullptr);
+    hints->hints.clear();
+    if (!IsLocal()) return;
+    if (IsIn(CharacterSelected)) hints->hints = {{GUIACTION, IDS_CONFIRM}, back};
+    if (IsIn(ShowingStats)) hints->hints = {{KICK, IDS_BACK, "OnShowStatsMobileBtn"}};
+    if (!IsIn(SelectingCharacter)) return;
+    hints->hints = {{UP}, {DOWN, IDS_HINT_CHANGE}, {GUIACTION, IDS_SELECT}};
+    if (IsRevealed()) hints->hints.push_back({KICK, IDS_CHAR_SELECT_STATS, "OnShowStatsMobileBtn"});
+    if (Seat() == 0 || GameState::isOnline) hints->hints.push_back(back);
+}

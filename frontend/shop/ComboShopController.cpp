@@ -1,0 +1,97 @@
+#include "frontend/shop/ComboShopController.h"
+
+#include "core/fighter/PlayableCharacter.h"
+#include "frontend/loading/LoadingLevel.h"
+#include "frontend/loading/SaveScreen.h"
+#include "frontend/shop/ShopSlot.h"
+#include "platform/touch/TouchJoystickInput.h"
+#include "stage/session/GameSession.h"
+
+DESCRIBE(ComboShopController, Component, FIELDS(P1ShopSlot, P2ShopSlot), METHODS(MobileBack))
+
+using Upgrades = SaveData::CharacterUpgrades;
+
+constexpr int MOST_LIVES = 99;
+
+// By ComboItem.
+static const struct {
+    int (Upgrades::*level)() const;
+    void (Upgrades::*raise)();
+} MOVES[] = {{&Upgrades::BlitzPunch, &Upgrades::UpgradeBlitzPunch},
+             {&Upgrades::BlitzKick, &Upgrades::UpgradeBlitzKick},
+             {&Upgrades::ComboPunch, &Upgrades::UpgradeComboPunch},
+             {&Upgrades::ComboKick, &Upgrades::UpgradeComboKick}};
+
+static Upgrades* UpgradesOf(const PlayerSlot& player) {
+    SaveData* save = player.PlayerSaveData();
+    return save && player.m_selectedCharacter
+               ? save->GetCharacterUpgrades(player.m_selectedCharacter->characterID)
+               : nullptr;
+}
+
+static void AwardAchievements(const PlayerSlot& player) {
+    using enum GameAchievement;
+    static const GameAchievement BY_CHARACTER[] = {
+        TalmsFullyUpgraded,    OkkoFullyUpgraded,   VelmoFullyUpgraded, GaspyFullyUpgraded,
+        Lorvat66FullyUpgraded, YrselFullyUpgraded,  TulkaFullyUpgraded, LysmarFullyUpgraded,
+        VyxFullyUpgraded,      KeskarFullyUpgraded, OrvinoFullyUpgraded};
+    const Upgrades* own = UpgradesOf(player);
+    if (!own || !own->IsFullyUpgraded()) return;
+    const size_t place = size_t(own->CharacterID() - 1);
+    PlatformEnvironment::UnlockAchievement(BY_CHARACTER[place < std::size(BY_CHARACTER) ? place : 0],
+                                           player.m_playerInput.get());
+    for (int id = 1; id <= int(std::size(BY_CHARACTER)); ++id)
+        if (const Upgrades* other = player.PlayerSaveData()->GetCharacterUpgrades(id);
+            !other || !other->IsFullyUpgraded())
+            return;
+    PlatformEnvironment::UnlockAchievement(AllFullyUpgraded, player.m_playerInput.get());
+}
+
+int ComboShopController::LevelOf(const PlayerSlot& player, ComboItem item) {
+    const Upgrades* own = UpgradesOf(player);
+    return own && size_t(item) < std::size(MOVES) ? (own->*MOVES[size_t(item)].level)() : 0;
+}
+
+bool ComboShopController::CanHaveMore(const PlayerSlot& player, ComboItem item) {
+    if (player.IsRemote()) return false;
+    if (item == ComboItem::ExtraLife) return player.RemainingLives() < MOST_LIVES;
+    return UpgradesOf(player) && size_t(item) < std::size(MOVES) &&
+           LevelOf(player, item) < Upgrades::HIGHEST_LEVEL;
+}
+
+bool ComboShopController::BuyItem(PlayerSlot& aPlayer, ComboItem aBoughtItem) {
+    if (!CanHaveMore(aPlayer, aBoughtItem)) return false;
+    if (aBoughtItem == ComboItem::ExtraLife)
+        aPlayer.IncreaseLife();
+    else
+        (UpgradesOf(aPlayer)->*MOVES[size_t(aBoughtItem)].raise)();
+    AwardAchievements(aPlayer);
+    return true;
+}
+
+static void KeepOwnersRun(const PlayerSlot& seat) {
+    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    if (GameState::isOnline || !save || seat.m_playerInput != PlatformEnvironment::GetAppOwnerInput()) return;
+    save->GetContinueData()->UpdateFromPlayer(seat);
+    save->SetAmountXP(seat.m_totalScore);
+    save->PreviousAmountXP = save->AmountXP();
+}
+
+void ComboShopController::ShopEnd() {
+    const bool backToMap = SaveScreenController::NextLevel == "LevelSelectScreen";
+    for (int i = 0; GameSession::Instance && i < GameState::kMaxPlayerSlots; ++i) {
+        const PlayerSlot& seat = *GameSession::Instance->GetPlayer(i);
+        if (!seat.IsInGame() || seat.IsRemote()) continue;
+        KeepOwnersRun(seat);
+        if (backToMap) PlatformEnvironment::CommitSaveData(seat.m_playerInput, /*aQuick=*/true);
+    }
+    if (!backToMap) SaveScreenController::NextLevel = "LevelTransitionScreen";
+    LoadingLevel::Load(backToMap ? "LevelSelectScreen" : "SaveGameScene");
+}
+
+void ComboShopController::MobileBack() {
+    const auto touch = TouchJoystickInput::instance();
+    for (const Ref<ShopSlot>& side : {P1ShopSlot, P2ShopSlot})
+        if (touch && side && side->CurrentPlayerSlot() && side->CurrentPlayerSlot()->m_playerInput == touch)
+            side->MobileBack();
+}

@@ -1,0 +1,25 @@
+// What the shop does to the run: hands over what was bought, and leads on when all are done.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "frontend/shop/ComboShopInfo.h"
+
+class PlayerSlot;
+class ShopSlot;
+
+class ComboShopController : public Component {
+public:
+    using ComboItem = ::ComboItem;
+
+    // Content.
+    Ref<ShopSlot> P1ShopSlot, P2ShopSlot;
+
+    static int LevelOf(const PlayerSlot& player, ComboItem item);  // 0 for what has no levels
+    static bool CanHaveMore(const PlayerSlot& player, ComboItem item);
+    bool BuyItem(PlayerSlot& aPlayer,
+                 ComboItem aBoughtItem);  // false when it changes nothing; takes no points
+    void ShopEnd();
+    void MobileBack();
+
+    DESCRIBED
+};

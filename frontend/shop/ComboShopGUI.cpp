@@ -1,0 +1,110 @@
+#include "frontend/shop/ComboShopGUI.h"
+
+#include "engine/loop/Clock.h"
+#include "engine/math/Random.h"
+#include "engine/service/Rooms.h"
+#include "frontend/loading/SaveScreen.h"
+#include "frontend/shop/NetworkComboShop.h"
+#include "gui/menu/GUIState.h"
+#include "gui/widgets/MenuScreen.h"
+#include "network/NetworkEventManager.h"
+
+DESCRIBE(ComboShopGUI, Component,
+         FIELDS(controller, m_networkComboShop, shopSlot, bgFilter, welcomePanel, mainShopPanel, goodByePanel,
+                npc1, npc2),
+         METHODS())
+
+constexpr float FADE_IN = 0.4f, KEEPER_TALKS = 3;  // seconds
+constexpr float DIMMED = 0.6f, DIMMING_SPEED = 2 / 3.f;
+
+static Level StageOfRun() {
+    const Properties& room = Rooms::RoomProperties();
+    if (GameState::isOnline)
+        return room.contains("NextLevel") ? room.Get<Level>("Level").value_or(Level::None) : Level::None;
+    const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    return save ? save->GetContinueData()->InStage() : Level::None;
+}
+
+void ComboShopGUI::Started() {
+    if (GameState::isOnline && NetworkEventManager::instance) {
+        NetworkEventManager::instance->CurrentOnlineGameState =
+            NetworkEventManager::OnlineGameState::ComboShopScene;
+        NetworkEventManager::SEAT_LEFT.Add<&ComboShopGUI::OnSeatLeft>(*this);
+        NetworkEventManager::HOST_CHANGED.Add<&ComboShopGUI::OnHostChanged>(*this);
+    }
+    const Level stage = StageOfRun();
+    const bool isSecondsShift = stage >= Level::Level1 && stage <= Level::LevelEX1 && int(stage) % 2 == 0;
+    npc1->Host().SetActive(!isSecondsShift);
+    npc2->Host().SetActive(isSecondsShift);
+    StartRoutine(WelcomeAnim());
+    StartRoutine(isSecondsShift ? AnimateNPC(*npc2, "NPC_2_") : AnimateNPC(*npc1, "NPC_1_"));
+}
+
+Routine ComboShopGUI::WelcomeAnim() {
+    welcomePanel->SetActive(true);
+    co_await GUIState::QuickFadeInScreen(*MenuScreen::Instance->screenFade, FADE_IN);
+    co_await WaitSeconds{KEEPER_TALKS};
+    welcomePanel->SetActive(false);
+    co_await Dim(DIMMED);
+    mainShopPanel->SetActive(true);
+    for (const Ref<ShopSlot>& side : shopSlot) {
+        side->Init();
+        side->UpdateState();
+    }
+    if (m_networkComboShop) m_networkComboShop->Init(*this);
+    co_await NextFrame{};
+    CurrentViewState = ViewState::MainShop;
+    GUIState::SetAllInputBlocked(false);
+}
+
+void ComboShopGUI::Frame() {
+    if (CurrentViewState != ViewState::MainShop) return;
+    for (const Ref<ShopSlot>& side : shopSlot) side->UpdateState();
+    if (!std::ranges::all_of(shopSlot, [](const Ref<ShopSlot>& side) { return side->IsDone(); })) return;
+    CurrentViewState = ViewState::GoodBye;
+    StartRoutine(GoodByeAnim());
+}
+
+Routine ComboShopGUI::GoodByeAnim() {
+    GUIState::SetAllInputBlocked(true);
+    for (const Ref<ShopSlot>& side : shopSlot) side->SetAtShopOwner(true);
+    mainShopPanel->SetActive(false);
+    co_await Dim(0);
+    goodByePanel->SetActive(true);
+    if (m_networkComboShop) m_networkComboShop->ClearProperties();
+    co_await WaitSeconds{KEEPER_TALKS};
+    co_await MenuScreen::Instance->FadeOut();
+    controller->ShopEnd();
+}
+
+Routine ComboShopGUI::Dim(float alpha) {
+    while (bgFilter->color.a != alpha) {
+        bgFilter->color.a = MoveTowards(bgFilter->color.a, alpha, DIMMING_SPEED * Clock::Delta());
+        co_await NextFrame{};
+    }
+}
+
+Routine ComboShopGUI::AnimateNPC(SpriteAnimator& keeper, std::string prefix) {
+    const std::string loop = prefix + "Loop", fidget = prefix + "Fidget";
+    for (int counter = 3;; counter = Random::Range(3, 6)) {
+        for (; counter >= -1; --counter) {
+            keeper.Play(loop);
+            co_await WaitUntil{[&] { return !keeper.IsPlaying(loop); }};
+        }
+        keeper.Play(fidget);
+        co_await WaitUntil{[&] { return !keeper.IsPlaying(fidget); }};
+    }
+}
+
+void ComboShopGUI::OnSeatLeft(int seat) {
+    if (size_t(seat) < shopSlot.size() && CurrentViewState == ViewState::MainShop)
+        shopSlot[size_t(seat)]->ChangeViewState(ShopView::Done);
+}
+
+// The map that the shop would lead back to was the host's.
+void ComboShopGUI::OnHostChanged() {
+    if (SaveScreenController::NextLevel != "LevelSelectScreen") return;
+    CurrentViewState = ViewState::Disconnected;
+    StopRoutines();
+    NetworkEventManager::instance->BackToMainMenu();
+}

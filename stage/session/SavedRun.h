@@ -1,0 +1,9 @@
+#pragma once
+
+#include "stage/session/GameState.h"
+
+class PlayerSlot;
+
+// Replaces the run that the owner could continue by one that begins at this stage. One that begins in a bonus
+// stage can't be continued.
+void BeginSavedRun(const PlayerSlot& seat, Level stage);

@@ -1,0 +1,246 @@
+// Character select, maps and shop between two processes.
+#include "engine/object/Scenes.h"
+#include "frontend/loading/LoadingLevel.h"
+#include "frontend/loading/SaveScreen.h"
+#include "frontend/loading/TempLoadAsync.h"
+#include "frontend/map/LevelSelectGUI.h"
+#include "frontend/select/NetworkCharSelectOnRoom.h"
+#include "frontend/shop/ComboShopGUI.h"
+#include "frontend/shop/ShopItem.h"
+#include "gui/menu/GUIState.h"
+#include "network/NetworkEventManager.h"
+#include "tests/support/OnlinePair.h"
+
+using ColumnIs = CharSelectSlot::ViewState;
+
+static CharSelectSlot& Column(int seat) {
+    return *World::FindFirst<CharSelectGUI>()->charSlotArr[size_t(seat)];
+}
+static ShopSlot& Counter(int seat) { return *World::FindFirst<ComboShopGUI>()->shopSlot[size_t(seat)]; }
+static PlayerSlot& SeatOfRun(int seat) { return *GameSession::Instance->GetPlayer(seat); }
+
+static void Press(Side& side, const std::vector<std::string>& buttons) {
+    for (const std::string& button : buttons) side.Press(button);
+}
+static void WaitFor(Side& side, const std::string& scene) {
+    side.WaitUntil([&] { return Scenes::Current() == scene; }, 40);
+}
+static void WaitForInput(Side& side) {
+    side.Step(2);
+    side.WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+}
+
+static void EnterSelect(Side& side, float delay = 0) {
+    side.EnterRoom({{"Difficult", 2}, {"LastLevelUnlock", 2}});
+    side.Wait(delay);
+    NetworkCharSelectOnRoom::SlotReserved = side.seat;
+    NetworkCharSelectOnRoom::RoomName = Rooms::Name();
+    Scenes::Load("CharacterSelect");
+    WaitForInput(side);
+}
+
+static void Choose(Side& side) {
+    side.Press("JUMP");
+    side.WaitUntil([&] { return !Column(side.seat).IsIn(ColumnIs::CheckingCharacterAvailable); });
+}
+
+static void EndOnTheWayToTheLobby(Side& side) {
+    WaitFor(side, "Loading");
+    EXPECT_EQ(LoadingLevel::nextLevel, "OnlineLobby");
+    side.Crash();
+}
+
+static void EnterShop(Side& side, float delay = 0) {
+    side.StartRun();
+    SeatOfRun(side.seat).m_totalScore = 5000;
+    SaveScreenController::NextLevel = "Level01";
+    side.Wait(delay);
+    Scenes::Load("ComboShopScene");
+    WaitForInput(side);
+}
+
+TEST(ChoosingTogether, BothAskForOneFighterAtOnceAndGoOnToTheHostsStage) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        EnterSelect(side);
+        side.Press("START");
+        side.Meet();
+        Choose(side);
+        side.report["got"] = Column(side.seat).IsIn(ColumnIs::CharacterSelected);
+        if (!side.report["got"]) {
+            side.Press("DOWN");
+            Choose(side);
+        }
+        side.Press("JUMP");
+        WaitFor(side, "LevelSelectScreen");
+        side.report["fighters"] = {SeatOfRun(0).m_selectedCharacter->characterID,
+                                   SeatOfRun(1).m_selectedCharacter->characterID};
+        EXPECT_TRUE(SeatOfRun(1 - side.seat).IsRemote());
+        EXPECT_EQ(GameState::currentDifficulty, Game_Difficulty::HARD);
+
+        WaitForInput(side);
+        Press(side, side.isHost ? std::vector<std::string>{"RIGHT", "RIGHT", "LEFT", "JUMP"}
+                                : std::vector<std::string>{"JUMP", "KICK"});
+        WaitFor(side, "SaveGameScene");
+        EXPECT_EQ(SaveScreenController::NextLevel, "Level02");
+        EXPECT_EQ(side.complaints, "");
+    });
+    EXPECT_NE(host["got"], guest["got"]);
+    EXPECT_EQ(host["fighters"], guest["fighters"]);
+    EXPECT_NE(host["fighters"][0], host["fighters"][1]);
+}
+
+TEST(ChoosingTogether, WhoComesLateSeesWhatTheOtherHasDone) {
+    for (int late : {0, 1})
+        OnlinePair().Play([late](Side& side) {
+            EnterSelect(side, side.seat == late ? 3 : 0);
+            if (side.seat != late) return Press(side, {"START", "DOWN", "DOWN", "KICK"});
+            side.Wait(0.5f);
+            EXPECT_EQ(Column(1 - late).State(), ColumnIs::ShowingStats);
+            EXPECT_EQ(Column(1 - late).statsPlayerNameTxt->text, "MUNGO");
+        });
+}
+
+TEST(ChoosingTogether, AGuestWhoLeavesFreesTheSeatAndNothingStarts) {
+    OnlinePair().Play([](Side& side) {
+        EnterSelect(side);
+        Press(side, {"START", side.isHost ? "DOWN" : "START"});
+        if (side.isHost) Choose(side);
+        side.Wait(1);
+        side.Press("JUMP");
+        if (!side.isHost) {
+            Rooms::Disconnect();
+            EndOnTheWayToTheLobby(side);
+        }
+        side.Wait(4);
+        EXPECT_EQ(Scenes::Current(), "CharacterSelect");
+        EXPECT_EQ(Column(1).State(), ColumnIs::WaitingInputAction);
+        EXPECT_EQ(Rooms::RoomProperties().Get<int>("NumPlayers"), 1);
+    });
+}
+
+TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
+    for (int leaver : {0, 1})
+        OnlinePair().Play([leaver](Side& side) {
+            EnterSelect(side);
+            side.Press("START");
+            side.Meet();
+            if (side.seat == leaver) side.Press("PUNCH");
+            if (side.seat < leaver)
+                return void(side.WaitUntil([] { return Column(1).IsIn(ColumnIs::WaitingInputAction); }));
+            side.WaitUntil([] { return !Rooms::InRoom(); });
+            side.Step();
+            EXPECT_FALSE(Rooms::Me().properties.contains(SeatText::Key(side.seat)));
+            EXPECT_FALSE(PlatformEnvironment::GetPlayerInput(side.seat));
+            EndOnTheWayToTheLobby(side);
+        });
+}
+
+TEST(ChoosingTogether, AGuestCanSpeakOnlyForItsOwnSeatAndOnlySense) {
+    OnlinePair().Play([](Side& side) {
+        EnterSelect(side);
+        side.Press("START");
+        side.Meet();
+        if (!side.isHost)
+            for (const char* text : {"50;5;x;", "-1;5;;", "1;99;;", "1;7;;;9|0|0|0", "3"})
+                Rooms::ChangeMe(
+                    {{"Slot_1", text}, {"Slot_0", "4;5;;"}, {"Player1", "OK"}, {"PlayerX", "OK"}});
+        side.Wait(1);
+        EXPECT_TRUE(Column(0).IsIn(ColumnIs::SelectingCharacter) &&
+                    Column(1).IsIn(ColumnIs::SelectingCharacter));
+        EXPECT_EQ(SeatText::Of(Rooms::RoomProperties(), 0)->character, 1);
+        EXPECT_FALSE(Rooms::RoomProperties().contains("Player1") ||
+                     Rooms::RoomProperties().contains("PlayerX"));
+    });
+}
+
+TEST(MapsTogether, EitherMayLeaveTheMap) {
+    for (int leaver : {0, 1})
+        OnlinePair().Play([leaver](Side& side) {
+            side.Load("LevelSelectScreen");
+            WaitForInput(side);
+            side.Meet();
+            if (side.seat == leaver) side.Press("PUNCH");
+            if (side.seat >= leaver) return WaitFor(side, "TitleScreen");
+            side.WaitUntil([] { return !SeatOfRun(1).IsInGame(); });
+            side.Press("JUMP");
+            WaitFor(side, "SaveGameScene");
+        });
+}
+
+TEST(MapsTogether, TheHostOpensTheShopAndBothComeBack) {
+    OnlinePair().Play([](Side& side) {
+        side.Load("LevelSelectScreen");
+        WaitForInput(side);
+        side.Press("KICK");
+        WaitFor(side, "ComboShopScene");
+        WaitForInput(side);
+        Press(side, {"PUNCH", "JUMP", "JUMP"});
+        WaitFor(side, "LevelSelectScreen");
+        WaitForInput(side);
+    });
+}
+
+TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {
+    OnlinePair().Play([](Side& side) {
+        EnterShop(side);
+        ShopSlot& other = Counter(1 - side.seat);
+        Press(side, {side.isHost ? "DOWN" : "UP", "JUMP", "JUMP", "JUMP"});
+        if (!side.isHost) side.Press("JUMP");
+        side.Wait(1);
+        EXPECT_EQ(other.SelectedItem(), side.isHost ? 4 : 1);
+        EXPECT_EQ(other.totalPointsTxt->text, "000003000");
+        EXPECT_EQ(SeatOfRun(1).RemainingLives(), 6);
+        EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->GetCharacterUpgrades(1)->BlitzKick(),
+                  side.isHost ? 1 : 0);
+        if (!side.isHost) {
+            EXPECT_EQ(other.shopItems[1]->CurPrice(), 9000);
+        }
+
+        Press(side, {"PUNCH", "JUMP", "JUMP"});
+        WaitFor(side, "LevelTransitionScreen");
+        EXPECT_FALSE(Rooms::RoomProperties().contains("ShopPlayerSlot_0"));
+        WaitFor(side, "LoadingAsync");
+        EXPECT_EQ(TempLoadAsync::LevelName(), "Level02");
+        EXPECT_EQ(side.complaints, "");
+    });
+}
+
+TEST(ShoppingTogether, ADoneSentBeforeTheOtherShopOpensIsNotLost) {
+    for (int late : {0, 1})
+        OnlinePair().Play([late](Side& side) {
+            EnterShop(side, side.seat == late ? 7 : 0);
+            Press(side, {"PUNCH", "JUMP", "JUMP"});
+            WaitFor(side, "SaveGameScene");
+        });
+}
+
+TEST(ShoppingTogether, AContinueBringsBackOnlyWhoTookIt) {
+    OnlinePair().Play([](Side& side) {
+        side.StartRun();
+        if (!side.isHost) {
+            SeatOfRun(1).SetRemainingLives(0);
+            SeatOfRun(1).SetSlotState(PlayerSlot::PlayableState::Watching);
+            SeatOfRun(1).SyncOnlineVars(true);
+        }
+        EnterShop(side);
+        side.Wait(3.6f);
+        EXPECT_EQ(Counter(1).continueCounter->text, "7");
+        if (!side.isHost) Press(side, {"JUMP", "JUMP"});
+        side.WaitUntil(
+            [] { return Counter(1).CurrentViewState() == ShopView::UpgradeMenu && SeatOfRun(1).IsInGame(); });
+        EXPECT_EQ(SeatOfRun(side.seat).RemainingLives(), side.isHost ? 5 : 1);
+    });
+}
+
+TEST(ShoppingTogether, WhoStaysFinishesAloneAndWalksOn) {
+    for (int leaver : {0, 1})
+        for (const std::string scene : {"ComboShopScene", "LevelTransitionScreen"})
+            OnlinePair().Play([&](Side& side) {
+                EnterShop(side);
+                if (side.seat != leaver || scene != "ComboShopScene") Press(side, {"PUNCH", "JUMP", "JUMP"});
+                WaitFor(side, scene);
+                side.Wait(1);
+                if (side.seat == leaver) side.Crash();
+                side.WaitUntil([] { return TempLoadAsync::LevelName() == "Level02"; }, 60);
+            });
+}

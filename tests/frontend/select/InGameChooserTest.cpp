@@ -1,0 +1,35 @@
+#include "gui/hud/InGameCharSelectSlot.h"
+#include "tests/frontend/BetweenStages.h"
+
+class InGameChooser : public BetweenStages {};
+
+TEST_F(InGameChooser, SkipsWhoIsLockedAndRefusesWhoIsInTheGame) {
+    const struct {
+        std::vector<std::string> presses;
+        int shown;
+        bool joins;
+    } cases[] = {{{"JUMP"}, 1, false},
+                 {{"RIGHT", "JUMP"}, 2, true},
+                 {{"RIGHT", "RIGHT", "RIGHT", "RIGHT"}, 6, false},
+                 {{"LEFT", "START"}, 7, true},
+                 {{"LEFT", "RIGHT"}, 1, false}};
+    for (const auto& [presses, shown, joins] : cases) {
+        StartOn(Kind::Desktop);
+        StartRun({1});
+        GUIState::ResetState();
+        Seat(1).SetWaitForJoin(PlatformEnvironment::GetConnectedControllerList()[1]);
+        auto& chooser = *World::Spawn("Gui/CharacterChooser").Get<InGameCharSelectSlot>();
+        chooser.Init(*GameSession::Instance.Get(), 1);
+        chooser.UpdateState();
+        for (const std::string& button : presses) {
+            const int key = Game::ForHeadlessRuns().seats[1].at(button);
+            for (auto change : {Input::Press, Input::Release}) {
+                change(key);
+                Step();
+                chooser.UpdateState();
+            }
+        }
+        EXPECT_EQ(chooser.CharacterID(), shown) << presses.front();
+        EXPECT_EQ(Seat(1).IsInGame(), joins) << presses.front();
+    }
+}

@@ -1,0 +1,146 @@
+#include "core/animation/PlayerAnimation.h"
+#include "core/attack/EnergyBall.h"
+#include "frontend/shop/ComboShopGUI.h"
+#include "frontend/shop/ShopItem.h"
+#include "tests/frontend/BetweenStages.h"
+
+class ComboShop : public BetweenStages {
+protected:
+    using enum ShopView;
+
+    static void OpenWith(int points, const std::vector<int>& characters = {1}) {
+        Save().SetAmountXP(points);
+        StartRun(characters);
+        Open("ComboShopScene");
+    }
+    static ShopSlot& Side(int seat) { return *World::FindFirst<ComboShopGUI>()->shopSlot[size_t(seat)]; }
+    static ShopItem& Item() { return *Side(0).shopItems[size_t(Side(0).SelectedItem())]; }
+    static SaveData::CharacterUpgrades& Levels(int character = 1) {
+        return *Save().GetCharacterUpgrades(character);
+    }
+};
+
+TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
+    SaveScreenController::NextLevel = "Level01";
+    OpenWith(11000);
+    EXPECT_EQ(Item().itemPrice->text, "PRICE: 9000");
+    Press(0, {"JUMP", "JUMP"});
+    EXPECT_EQ(Levels().BlitzPunch(), 1) << "one press only asks for another";
+    EXPECT_TRUE(Side(0).pressAgainLabel->IsActive());
+    Press(0, {"JUMP"});
+    EXPECT_EQ(Levels().BlitzPunch(), 2);
+    EXPECT_EQ(Side(0).totalPointsTxt->text, "000002000");
+    EXPECT_EQ(Item().itemPrice->color, (Color{1, 0, 0, 1}));
+    Press(0, {"JUMP"});
+    EXPECT_EQ(Side(0).CurrentViewState(), UpgradeMenu) << "too dear";
+
+    Press(0, {"UP", "JUMP", "JUMP", "JUMP", "JUMP"});
+    EXPECT_EQ(Seat(0).m_totalScore, 0) << "exactly enough";
+    Press(0, {"PUNCH", "PUNCH", "PUNCH", "PUNCH", "JUMP", "JUMP"});
+    WaitFor("SaveGameScene");
+    EXPECT_EQ(SaveScreenController::NextLevel, "LevelTransitionScreen");
+    EXPECT_EQ(Save().AmountXP(), 0);
+    EXPECT_EQ(Save().GetContinueData()->RemainingLives(), 6);
+}
+
+TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
+    Levels().UpgradeBlitzPunch();
+    OpenWith(30000, {1, 1});
+    for (int press = 0; press < 3; ++press)
+        for (int seat : {0, 1}) Press(seat, {"JUMP"});
+    EXPECT_EQ(Levels().BlitzPunch(), 3);
+    EXPECT_EQ(Seat(0).m_totalScore, 12000);
+    EXPECT_EQ(Seat(1).m_totalScore, 30000);
+
+    Seat(0).SetRemainingLives(98);
+    for (int seat : {0, 1}) Press(seat, {"UP", "JUMP", "JUMP"});
+    for (int seat : {0, 1}) Press(seat, {"JUMP", "JUMP"});
+    EXPECT_EQ(Seat(1).RemainingLives(), 99);
+    EXPECT_EQ(Seat(1).m_totalScore, 30000);
+}
+
+TEST_F(ComboShop, TheLastLevelEarnsTheFightersAchievement) {
+    for (int i = 0; i < 3; ++i) {
+        Levels(3).UpgradeComboPunch();
+        Levels(3).UpgradeComboKick();
+        Levels(3).UpgradeBlitzKick();
+    }
+    OpenWith(27000, {3});
+    Press(0, {"JUMP", "JUMP", "JUMP", "JUMP", "JUMP", "JUMP"});
+    EXPECT_EQ(Item().itemPrice->text, "LV. MAX");
+    EXPECT_FALSE(Save().MarkAchievementUnlocked(GameAchievement::VelmoFullyUpgraded));
+    EXPECT_TRUE(Save().MarkAchievementUnlocked(GameAchievement::AllFullyUpgraded));
+}
+
+TEST_F(ComboShop, WhoIsOutOfTheRunHasTenSecondsToContinue) {
+    StartRun({1, 2});
+    for (int seat : {0, 1}) Seat(seat).SetSlotState(PlayerSlot::PlayableState::Watching);
+    Seat(0).SetRemainingLives(0);
+    Open("ComboShopScene");
+    Press(0, {"JUMP", "JUMP"});
+    EXPECT_TRUE(Seat(0).IsInGame());
+    EXPECT_EQ(Seat(0).RemainingLives(), 1);
+    EXPECT_NEAR(WaitUntil([] { return Side(1).IsDone(); }), 10, 0.3f);
+    EXPECT_EQ(Side(0).CurrentViewState(), UpgradeMenu);
+}
+
+TEST_F(ComboShop, AFingerAloneShopsAndReturnsToTheMap) {
+    StartOn(Kind::Phone);
+    OpenWith(2000);
+    for (const char* place : {"Upgrade/Next", "Upgrade/BlitzKick", "Buy/Yes", "Buy/Yes", "../../Back",
+                              "../../Back", "Upgrade/Done", "Leave/Yes", "Leave/Yes"})
+        Tap(place[0] == '.' ? "Shop/Sides/Back" : std::string("Shop/Sides/First/Counter/") + place);
+    EXPECT_EQ(Levels().BlitzKick(), 1);
+    WaitFor("LevelSelectScreen");
+    EXPECT_EQ(Save().PreviousAmountXP, 0) << "going back from the map must not refund it";
+}
+
+TEST_F(ComboShop, WithoutARunItOnlySaysGoodbye) {
+    Load("ComboShopScene");
+    WaitFor("LevelSelectScreen");
+}
+
+TEST_F(ComboShop, TheIconsShowWhatTheNextLevelImproves) {
+    Levels().UpgradeBlitzPunch();
+    OpenWith(0);
+    std::set<bool> element, hits;
+    for (int frame = 0; frame < 70; ++frame, Step()) {
+        element.insert(Item().newElementalIcon->IsActive());
+        hits.insert(Item().newMultiHitIcon->IsActive());
+    }
+    EXPECT_EQ(element, std::set{true}) << "improved before";
+    EXPECT_EQ(hits.size(), 2u) << "new: it blinks";
+    EXPECT_FALSE(Item().damageIcon->IsActive() || Item().projectileIcon->IsActive());
+}
+
+TEST_F(ComboShop, EveryDemonstrationEndsInItsMoveWithTheShotItPromises) {
+    const char* clips[] = {"blitz_punch", "blitz_kick", "punch_finish", "kick_finish"};
+    for (int character : {1, 2, 3}) {  // middling, light and heavy
+        StartOn(Kind::Desktop);
+        OpenWith(0, {character});
+        for (const char* clip : clips) {
+            NormalPlayerController& fighter = *Side(0).PlayerController();
+            std::string last;
+            bool shot = false;
+            for (int frame = 0; frame < 4 * 60; ++frame, Step()) {
+                if (fighter.b_attackInAction)
+                    last = fighter.animation_playerAnimation->animator_sprAnimatorBase->CurrentClip()->name;
+                for (const auto& ball : fighter.list_energyBalls)
+                    shot |= ball->b_enabled && last.starts_with(clip);
+            }
+            EXPECT_TRUE(last.starts_with(clip)) << character << " ends with " << last << ", not " << clip;
+            EXPECT_EQ(shot, Item().projectileIcon->IsActive()) << character << " " << clip;
+            Press(0, {"DOWN"});
+        }
+    }
+}
+
+TEST(ShopSideText, IsReadBackUnlessNoSideCouldSayIt) {
+    const std::string text = "1;1500;3;1;2;2;1;1;0;3;2";
+    EXPECT_EQ(ComboShopInfo::Parse(text)->ToString(), text);
+    EXPECT_TRUE(ComboShopInfo::Parse("1;1500;3;0;2;2;1;1;0;3;2;more")->Equals(*ComboShopInfo::Parse(text)));
+    for (const char* bad : {"", "1;1500;3;1;2;2;1;1;0;3", "2;0;3;1;2;2;1;1;0;3;2", "1;0;9;1;2;2;1;1;0;3;2",
+                            "1;0;3;1;99;2;1;1;0;3;2", "1;0;3;1;2;2;2;1;0;3;2", "1;0;3;1;2;2;1;-1;0;3;2",
+                            "1;0x;3;1;2;2;1;1;0;3;2", "1;99999999999;3;1;2;2;1;1;0;3;2"})
+        EXPECT_FALSE(ComboShopInfo::Parse(bad)) << bad;
+}
