@@ -4,10 +4,12 @@
 #include "events/props/Props.h"
 #include "events/scripts/Scripts.h"
 #include "events/setpieces/SetPieces.h"
+#include "events/tutorial/TutorialController.h"
 
 void RegisterEvents() {
     RegisterCutscenes();
     RegisterProps();
     RegisterScripts();
     RegisterSetPieces();
+    RegisterTutorial();
 }

@@ -1,10 +1,8 @@
 #include "gui/FullScreenSpecials.h"
 
-#include "audio/Volumes.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/EnergyBall.h"
 #include "core/attack/SpecialContent.h"
-#include "engine/animation/StateAnimator.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
@@ -141,15 +139,8 @@ void FullScreenSpecials::ShowPictures() {
     const std::string name =
         attack && specials ? specials->GetSpecialAnimatorFromID(attack->m_specialID) : "";
     if (name.empty()) return;
-    SceneObject& pictures = World::Spawn(name, Position(), &Host());
-    pictures.SetLayer(Host().Layer(), true);
-    pictures_ = &pictures;
-    for (SpecialActor* actor : pictures.GetAllBelow<SpecialActor>()) actor->Play(*controllerMakeSpecial);
-    for (SoundSource* sound : pictures.GetAllBelow<SoundSource>()) sound->volume *= VolumeSFX();
-    if (auto* animator = pictures.Get<StateAnimator>()) {
-        animator->Set("Level", std::floor(m_currentSpecial->GetAttackConfigurations()->f_special));
-        animator->Trigger("Start");
-    }
+    pictures_ = &ShowSuperPictures(name, Host(), *controllerMakeSpecial,
+                                   std::floor(m_currentSpecial->GetAttackConfigurations()->f_special));
 }
 
 void FullScreenSpecials::OnFullScreenSpriteAnimationCompleted() {

@@ -2,7 +2,11 @@
 
 #include "core/animation/PlayerAnimation.h"
 #include "core/fighter/PlayerController.h"
+#include "audio/Volumes.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/object/Read.h"
+#include "engine/object/World.h"
+#include "engine/sound/SoundSource.h"
 
 DESCRIBE(SpecialActor, Component, FIELDS(isFace), METHODS())
 
@@ -30,4 +34,16 @@ void SpecialActor::Play(const PlayerController& fighter) {
     sprite->palette = body->palette;
     animator->collection = isFace ? FaceOf(*body) : body->collection;
     animator->Play(animator->clip);
+}
+
+SceneObject& ShowSuperPictures(const std::string& name, SceneObject& screen, const PlayerController& fighter, float level) {
+    SceneObject& pictures = World::Spawn(name, screen.Position(), &screen);
+    pictures.SetLayer(screen.Layer(), /*alsoBelow=*/true);
+    for (SpecialActor* actor : pictures.GetAllBelow<SpecialActor>()) actor->Play(fighter);
+    for (SoundSource* sound : pictures.GetAllBelow<SoundSource>()) sound->volume *= VolumeSFX();
+    if (auto* animator = pictures.Get<StateAnimator>()) {
+        animator->Set("Level", level);
+        animator->Trigger("Start");
+    }
+    return pictures;
 }

@@ -14,3 +14,6 @@ public:
 
     DESCRIBED
 };
+
+// Makes the pictures of a super from their template, and starts them with this fighter in its parts.
+SceneObject& ShowSuperPictures(const std::string& name, SceneObject& screen, const PlayerController& fighter, float level);

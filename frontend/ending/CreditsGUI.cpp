@@ -6,7 +6,6 @@
 #include "engine/service/Rooms.h"
 #include "frontend/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
-#include "gui/widgets/KeyLabel.h"
 #include "gui/widgets/MenuScreen.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
@@ -24,7 +23,6 @@ void CreditsGUI::Started() {
     CreditsController::TriggeredFromMenu = !GameSession::Instance;
     CreditsController::GoTo3DScene = true;
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
-    hints_ = Host().GetAllBelow<ButtonHints>();
     controlsMask->SetActive(true);
     standardLayout->SetActive(false);
     m_maxDistance = MAX_DISTANCE - LowestHeight();
@@ -39,17 +37,8 @@ float CreditsGUI::LowestHeight() const {
 
 void CreditsGUI::Frame() {
     PlatformEnvironment::GetMasterInput()->UpdatePressingInputs();
-    ShowKeysOfDevice();
     if (!GUIState::IsAllInputBlocked()) ReadInput();
     Scroll();
-}
-
-// The menus' own keys do nothing here.
-void CreditsGUI::ShowKeysOfDevice() {
-    PlatformInput device = DeviceInUse();
-    if (device == PlatformEnvironment::GetMasterInput())
-        device = PlatformEnvironment::GetConnectedControllerList().front();
-    for (ButtonHints* hints : hints_) hints->Listen(device);
 }
 
 void CreditsGUI::ReadInput() {

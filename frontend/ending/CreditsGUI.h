@@ -3,7 +3,6 @@
 
 #include "frontend/ending/CreditsController.h"
 #include "gui/menu/GUIButtonDispatcher.h"
-#include "gui/widgets/ButtonHints.h"
 
 class MasterInput;
 
@@ -28,13 +27,11 @@ public:
 
 private:
     float LowestHeight() const;
-    void ShowKeysOfDevice();
     void ReadInput();
     void ChooseSpeed(MasterInput& input);
     void Scroll();
     void EndGame();
 
-    std::vector<ButtonHints*> hints_;
     float m_initialY = 0, m_speed = 0, m_maxDistance = 0;
     bool m_textLocked = false, m_isTouching = false, m_hasEnded = false;
 };

@@ -2,13 +2,13 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "audio/Volumes.h"
-#include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "frontend/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
+#include "gui/widgets/TypeOut.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
 #include "stage/session/GameSession.h"
@@ -127,7 +127,7 @@ Routine FinalSceneController::PlayAct(Act act, bool isFirst, bool isLast) {
             if (isFirst) StartRoutine(FadeInAudioRoutine(2.8f));
             co_await GUIState::QuickFadeInScreen(*spr_fadeObj, isFirst ? 3 : 1);
         }
-        co_await WriteCoroutine(LocalizationTool::GetText(step.GetStringID()));
+        co_await TypeOut(*txt_text, LocalizationTool::GetText(step.GetStringID()), f_textTime);
         co_await WaitSeconds{step.f_showTime};
         if (&step == &act.back()) {
             if (isLast) StartRoutine(FadeOutAudioRoutine(1.8f));
@@ -136,14 +136,6 @@ Routine FinalSceneController::PlayAct(Act act, bool isFirst, bool isLast) {
         step.Show(false);
     }
     txt_text->text.clear();
-}
-
-Routine FinalSceneController::WriteCoroutine(std::string dialog) {
-    txt_text->text = dialog;
-    for (size_t shown = 1; shown <= CountLetters(dialog) + 1; ++shown) {
-        txt_text->shownLetters = shown;
-        co_await WaitSeconds{f_textTime};
-    }
 }
 
 Routine FinalSceneController::FadeInAudioRoutine(float seconds) {

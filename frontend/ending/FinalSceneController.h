@@ -44,7 +44,6 @@ private:
 
     Routine FinalEvent();
     Routine PlayAct(Act act, bool isFirst, bool isLast);
-    Routine WriteCoroutine(std::string dialog);
     Routine FadeInAudioRoutine(float seconds);
     Routine FadeOutAudioRoutine(float seconds);
     Routine Announce(LocalizedTextID unlock);

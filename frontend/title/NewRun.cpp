@@ -1,7 +1,6 @@
 #include "frontend/title/NewRun.h"
 
 #include "debug/AnalyticsEventHelper.h"
-#include "engine/object/Content.h"
 #include "events/tutorial/TutorialController.h"
 #include "frontend/loading/SaveScreen.h"
 #include "network/NetworkSessionManager.h"
@@ -28,7 +27,7 @@ std::string NewRun::Campaign(Game_Difficulty difficulty) {
     TutorialController::NextScene = "CharacterSelect";
     GameState::SelectedOption = Game_SelectedOption::NEW_GAME;
     const bool isFromTheStart = GameState::currentLocalGameMode == "Level01";
-    return isFromTheStart && Content::HasScene("Tutorial") ? "Tutorial" : "CharacterSelect";
+    return isFromTheStart ? "Tutorial" : "CharacterSelect";
 }
 
 // The menus' own keys and the mouse stand for the first device.

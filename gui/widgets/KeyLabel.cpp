@@ -73,5 +73,6 @@ PlatformInput DeviceInUse() {
             lastPad = device;
     if (PlatformInput pad = lastPad.lock(); std::ranges::count(devices, pad)) return pad;
     if (PlatformEnvironment::SupportsTouchGUI()) return PlatformEnvironment::GetAppOwnerInput();
-    return PlatformEnvironment::GetMasterInput();
+    const auto master = PlatformEnvironment::GetMasterInput();
+    return master->GeneratesCommonKeyInputEvents() ? master : devices.front();
 }

@@ -46,6 +46,7 @@ public:
 
     void UpdatePressingInputs();
     virtual void GenerateCommonKeyInputEvents(bool aEnabled) { m_generateCommonKeyEvents = aEnabled; }
+    bool GeneratesCommonKeyInputEvents() const { return m_generateCommonKeyEvents; }
 
     bool Is(INPUT_TYPE button, ButtonEdge edge) const override;
     int GetKeyBinding(INPUT_TYPE button) const override;  // the first of its own keys

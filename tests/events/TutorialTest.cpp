@@ -1,0 +1,72 @@
+#include <set>
+
+#include "events/tutorial/TutorialController.h"
+#include "gui/widgets/ButtonHints.h"
+#include "platform/devices/KeyboardInput.h"
+#include "stage/StageController.h"
+#include "tests/frontend/BetweenStages.h"
+
+class TutorialTest : public BetweenStages {
+protected:
+    static TutorialController& Tutorial() { return *World::FindFirst<TutorialController>(); }
+
+    static std::string ShownCommand() {
+        for (const auto& command : World::Find("Screen/Commands")->Children())
+            if (command->IsActive()) return command->Name();
+        return "";
+    }
+};
+
+TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
+    using enum ATTACK_TYPE;
+    TutorialController::NextScene = "CharacterSelect";
+    Load("Tutorial");
+    std::map<std::string, std::vector<ATTACK_TYPE>> landed;
+    const NormalPlayerController& partner = *Tutorial().controller_enemy;
+    float life = partner.f_currentLife;
+    for (int frame = 0; frame < 180 * 60 && Scenes::Current() == "Tutorial"; ++frame) {
+        const auto& attack = Tutorial().controller_player->attackInfo_currentAttack;
+        if (partner.f_currentLife < life) landed[ShownCommand()].push_back(attack->enum_attackType);
+        life = partner.f_currentLife;
+        ASSERT_LT(partner.Position().x, 420) << ShownCommand();
+        Step();
+    }
+    EXPECT_EQ(Scenes::Current(), "CharacterSelect");
+    const std::pair<const char*, ATTACK_TYPE> lastBlows[] = {
+        {"Punch", GRAB_HIT},          {"Kick", KICK},             {"Combo", KICK},
+        {"Blitz punch", BLITZ_PUNCH}, {"Blitz kick", BLITZ_KICK}, {"Blitz combo", BLITZ_PUNCH},
+        {"Jump punch", AIR_PUNCH},    {"Jump kick", AIR_KICK},    {"Throw", THROW},
+        {"Area", SPECIAL_AREA}};
+    for (auto [command, type] : lastBlows)
+        EXPECT_TRUE(!landed[command].empty() && landed[command].back() == type) << command;
+    EXPECT_GE(landed["Combo"].size(), 4u);
+    EXPECT_EQ(landed["Half"].size(), 1u);
+    EXPECT_EQ(landed["Full"].size(), 1u);
+}
+
+TEST_F(TutorialTest, ItShowsTheKeysAsTheyAreBound) {
+    PlatformEnvironment::GetConnectedControllerList()[0]->SetKeyBinding(INPUT_TYPE::PUNCH, 'j');
+    Load("Tutorial");
+    WaitUntil([] { return ShownCommand() == "Punch"; });
+    Step();
+    EXPECT_EQ(World::Find("Screen/Commands/Punch/Keys")->Get<ButtonHints>()->Text(), "J");
+}
+
+TEST_F(TutorialTest, StartOrATapLeavesItAlsoInTheMiddleOfASuper) {
+    for (Kind platform : {Kind::Desktop, Kind::Phone}) {
+        StartOn(platform);
+        TutorialController::NextScene = "TitleScreen";
+        Load("Tutorial");
+        TutorialController& tutorial = Tutorial();
+        tutorial.controller_player->b_executeActions = true;
+        tutorial.controller_player->AddActionForExecution({{}, int(PLAYER_ACTIONS::SPECIAL_FAKE_2)});
+        tutorial.sprAnim_special->speed = 0.1f;
+        WaitUntil([] { return bool(StageController::SpecialInAction); });
+        if (platform == Kind::Phone)
+            Tap("Fighter");
+        else
+            Press(0, {"START"});
+        EXPECT_LT(WaitFor("TitleScreen"), 3.2f);
+        EXPECT_FALSE(StageController::SpecialInAction);
+    }
+}
