@@ -29,6 +29,7 @@ void RegisterTutorial() {
 static constexpr float SCREEN_FADE = 3, MUSIC_FADE = 2.8f, MUSIC_FADE_FOR_SUPER = 1;
 
 void TutorialController::Started() {
+    Host().SetLayer(Host().Layer(), /*alsoBelow=*/true);
     txt_text->text.clear();
     controller_player->FAKE_SPECIAL.Add<&TutorialController::MakeSpecial>(*this);
     SpecialActor::ReadFace(*controller_player);

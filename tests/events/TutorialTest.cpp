@@ -26,7 +26,7 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     float life = partner.f_currentLife;
     for (int frame = 0; frame < 180 * 60 && Scenes::Current() == "Tutorial"; ++frame) {
         const auto& attack = Tutorial().controller_player->attackInfo_currentAttack;
-        if (partner.f_currentLife < life) landed[ShownCommand()].push_back(attack->enum_attackType);
+        if (attack && partner.f_currentLife < life) landed[ShownCommand()].push_back(attack->enum_attackType);
         life = partner.f_currentLife;
         ASSERT_LT(partner.Position().x, 420) << ShownCommand();
         Step();
