@@ -1,8 +1,8 @@
 #include "gui/SpecialActor.h"
 
+#include "audio/Volumes.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/fighter/PlayerController.h"
-#include "audio/Volumes.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
@@ -36,7 +36,8 @@ void SpecialActor::Play(const PlayerController& fighter) {
     animator->Play(animator->clip);
 }
 
-SceneObject& ShowSuperPictures(const std::string& name, SceneObject& screen, const PlayerController& fighter, float level) {
+SceneObject& ShowSuperPictures(const std::string& name, SceneObject& screen, const PlayerController& fighter,
+                               float level) {
     SceneObject& pictures = World::Spawn(name, screen.Position(), &screen);
     pictures.SetLayer(screen.Layer(), /*alsoBelow=*/true);
     for (SpecialActor* actor : pictures.GetAllBelow<SpecialActor>()) actor->Play(fighter);

@@ -16,4 +16,5 @@ public:
 };
 
 // Makes the pictures of a super from their template, and starts them with this fighter in its parts.
-SceneObject& ShowSuperPictures(const std::string& name, SceneObject& screen, const PlayerController& fighter, float level);
+SceneObject& ShowSuperPictures(const std::string& name, SceneObject& screen, const PlayerController& fighter,
+                               float level);

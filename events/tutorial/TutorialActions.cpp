@@ -7,15 +7,18 @@
 #include "gui/widgets/TypeOut.h"
 #include "platform/touch/TouchJoystickInput.h"
 
-DESCRIBE(TutorialAction, Component, FIELDS(b_startAction, b_ignoreAction, f_finishActionDelay, go_command), METHODS())
-DESCRIBE(TutorialChangeHud, TutorialAction, FIELDS(go_top, go_lower, go_dialogBox, go_commandCheck, b_goToLower),
+DESCRIBE(TutorialAction, Component, FIELDS(b_startAction, b_ignoreAction, f_finishActionDelay, go_command),
          METHODS())
-DESCRIBE(TutorialDialog, TutorialAction, FIELDS(str_textId, str_touchTextId, str_charStill, str_charAnim), METHODS())
+DESCRIBE(TutorialChangeHud, TutorialAction,
+         FIELDS(go_top, go_lower, go_dialogBox, go_commandCheck, b_goToLower), METHODS())
+DESCRIBE(TutorialDialog, TutorialAction, FIELDS(str_textId, str_touchTextId, str_charStill, str_charAnim),
+         METHODS())
 DESCRIBE(TutorialExecuteAction, TutorialAction,
-         FIELDS(controller_player, list_actions, i_combo1Level, i_combo2Level, i_blitz1Level, i_blitz2Level), METHODS())
-DESCRIBE_RECORD(MovePlayerStruct, go_target, b_run, b_finishSide)
-DESCRIBE(TutorialMovePlayer, TutorialAction, FIELDS(controller_player, list_targets, b_checkPlayerState, enum_stateStop),
+         FIELDS(controller_player, list_actions, i_combo1Level, i_combo2Level, i_blitz1Level, i_blitz2Level),
          METHODS())
+DESCRIBE_RECORD(MovePlayerStruct, go_target, b_run, b_finishSide)
+DESCRIBE(TutorialMovePlayer, TutorialAction,
+         FIELDS(controller_player, list_targets, b_checkPlayerState, enum_stateStop), METHODS())
 
 Routine TutorialAction::Action() {
     b_actionCompleted = false;
@@ -49,7 +52,8 @@ LocalizedTextID TutorialDialog::GetStringID() const {
     return id.value_or(NO_TEXT);
 }
 
-void TutorialDialog::MakeSetup(SpriteAnimator* character, TextMesh* caption, float letterTime, std::string text) {
+void TutorialDialog::MakeSetup(SpriteAnimator* character, TextMesh* caption, float letterTime,
+                               std::string text) {
     sprAnim_char = character;
     txt_text = caption;
     f_textTime = letterTime;
@@ -83,7 +87,8 @@ Routine TutorialExecuteAction::Perform() {
     fighter.b_executeActions = true;
     for (const ActionStruct& action : list_actions) {
         // A full queue would drop its oldest.
-        while (int(fighter.list_actionsForExecution.size()) >= fighter.i_maxActionsCache) co_await NextFrame{};
+        while (int(fighter.list_actionsForExecution.size()) >= fighter.i_maxActionsCache)
+            co_await NextFrame{};
         fighter.AddActionForExecution(action);
     }
     while (IsBusy()) co_await NextFrame{};

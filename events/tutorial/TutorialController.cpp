@@ -14,16 +14,16 @@
 #include "stage/StageController.h"
 
 DESCRIBE(TutorialController, Component,
-         FIELDS(f_timeToStart, source_bgm, source_sfx, bgm_tutorial, spr_fadeObj, controller_player, controller_enemy,
-                sprAnim_char, txt_text, f_textTime, sprAnim_special, anim_specialAnimator, attack_special1,
-                attack_special2, str_special1, str_special2, sfx_special1, sfx_special2, b_showNormals, b_showCombos,
-                b_showRun, b_showBlitz, b_showJump, b_showGrab, b_showSpecials, list_normals, list_combos, list_run,
-                list_blitz, list_jump, list_grab, list_specials),
+         FIELDS(f_timeToStart, source_bgm, source_sfx, bgm_tutorial, spr_fadeObj, controller_player,
+                controller_enemy, sprAnim_char, txt_text, f_textTime, sprAnim_special, anim_specialAnimator,
+                attack_special1, attack_special2, str_special1, str_special2, sfx_special1, sfx_special2,
+                b_showNormals, b_showCombos, b_showRun, b_showBlitz, b_showJump, b_showGrab, b_showSpecials,
+                list_normals, list_combos, list_run, list_blitz, list_jump, list_grab, list_specials),
          METHODS(FinishTutorial))
 
 void RegisterTutorial() {
-    RegisterTypes<TutorialAction, TutorialChangeHud, TutorialController, TutorialDialog, TutorialExecuteAction,
-                  TutorialMovePlayer>();
+    RegisterTypes<TutorialAction, TutorialChangeHud, TutorialController, TutorialDialog,
+                  TutorialExecuteAction, TutorialMovePlayer>();
 }
 
 static constexpr float SCREEN_FADE = 3, MUSIC_FADE = 2.8f, MUSIC_FADE_FOR_SUPER = 1;
@@ -44,7 +44,8 @@ void TutorialController::Frame() {
     MasterInput& input = *PlatformEnvironment::GetMasterInput();
     input.UpdatePressingInputs();
     PlatformInput device;
-    if (input.StartPress(device) || (TouchJoystickInput::instance() && Input::PointerWentDown())) FinishTutorial();
+    if (input.StartPress(device) || (TouchJoystickInput::instance() && Input::PointerWentDown()))
+        FinishTutorial();
 }
 
 void TutorialController::Destroyed() { StageController::SpecialInAction = false; }
@@ -57,9 +58,9 @@ Routine TutorialController::Teach() {
     source_bgm->PauseBGM(false, MUSIC_FADE);
     co_await GUIState::QuickFadeInScreen(*spr_fadeObj, SCREEN_FADE);
     co_await WaitSeconds{f_timeToStart};
-    const std::pair<bool, const Lesson*> lessons[] = {{b_showNormals, &list_normals}, {b_showCombos, &list_combos},
-                                                      {b_showRun, &list_run},         {b_showBlitz, &list_blitz},
-                                                      {b_showJump, &list_jump},       {b_showGrab, &list_grab}};
+    const std::pair<bool, const Lesson*> lessons[] = {
+        {b_showNormals, &list_normals}, {b_showCombos, &list_combos}, {b_showRun, &list_run},
+        {b_showBlitz, &list_blitz},     {b_showJump, &list_jump},     {b_showGrab, &list_grab}};
     for (auto [isShown, lesson] : lessons) {
         if (!isShown) continue;
         co_await TutorialSubSteps(*lesson);

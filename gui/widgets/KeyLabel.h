@@ -17,6 +17,7 @@ struct KeyLabel {
     bool operator==(const KeyLabel&) const = default;
 };
 
-// For a screen that listens to all devices: the pad that was used last, or else the menus' own keys (the first
-// keyboard where those don't count); on a phone the touch controls. It learns of presses in the frames in which it is asked.
+// For a screen that listens to all devices: the pad that was used last, or else the menus' own keys (the
+// first keyboard where those don't count); on a phone the touch controls. It learns of presses in the frames
+// in which it is asked.
 PlatformInput DeviceInUse();

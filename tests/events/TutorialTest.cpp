@@ -1,8 +1,5 @@
-#include <set>
-
 #include "events/tutorial/TutorialController.h"
 #include "gui/widgets/ButtonHints.h"
-#include "platform/devices/KeyboardInput.h"
 #include "stage/StageController.h"
 #include "tests/frontend/BetweenStages.h"
 
@@ -26,17 +23,23 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     float life = partner.f_currentLife;
     for (int frame = 0; frame < 180 * 60 && Scenes::Current() == "Tutorial"; ++frame) {
         const auto& attack = Tutorial().controller_player->attackInfo_currentAttack;
-        if (attack && partner.f_currentLife < life) landed[ShownCommand()].push_back(attack->enum_attackType);
+        if (partner.f_currentLife < life)
+            landed[ShownCommand()].push_back(attack ? attack->enum_attackType : NONE);
         life = partner.f_currentLife;
         ASSERT_LT(partner.Position().x, 420) << ShownCommand();
         Step();
     }
     EXPECT_EQ(Scenes::Current(), "CharacterSelect");
-    const std::pair<const char*, ATTACK_TYPE> lastBlows[] = {
-        {"Punch", GRAB_HIT},          {"Kick", KICK},             {"Combo", KICK},
-        {"Blitz punch", BLITZ_PUNCH}, {"Blitz kick", BLITZ_KICK}, {"Blitz combo", BLITZ_PUNCH},
-        {"Jump punch", AIR_PUNCH},    {"Jump kick", AIR_KICK},    {"Throw", THROW},
-        {"Area", SPECIAL_AREA}};
+    const std::pair<const char*, ATTACK_TYPE> lastBlows[] = {{"Punch", GRAB_HIT},
+                                                             {"Kick", KICK},
+                                                             {"Combo", KICK},
+                                                             {"Blitz punch", BLITZ_PUNCH},
+                                                             {"Blitz kick", BLITZ_KICK},
+                                                             {"Blitz combo", BLITZ_PUNCH},
+                                                             {"Jump punch", AIR_PUNCH},
+                                                             {"Jump kick", AIR_KICK},
+                                                             {"Throw", THROW},
+                                                             {"Area", SPECIAL_AREA}};
     for (auto [command, type] : lastBlows)
         EXPECT_TRUE(!landed[command].empty() && landed[command].back() == type) << command;
     EXPECT_GE(landed["Combo"].size(), 4u);
