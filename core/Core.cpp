@@ -1,6 +1,7 @@
 #include "core/Core.h"
 
 #include "core/animation/ChangeMaterialShader.h"
+#include "core/animation/ClipCues.h"
 #include "core/animation/MaterialPropertyApplyMultiPalettes.h"
 #include "core/animation/MaterialPropertyApplyPalette.h"
 #include "core/animation/NormalPlayerAnimation.h"
@@ -20,7 +21,7 @@ void RegisterCore() {
     RegisterTypes<DynamicObject, SimpleDynamicObject, DynamicLevelObject, DynamicLevelObjectView,
                   AnimatedSpriteObject, AABBObjectBehaviour, GenericAABB, Wall, CollisionMap,
                   PlayableCharacter, PlayableCharacterList, ComboList, MoveUpgrades, NormalPlayerController,
-                  NormalPlayerColliderInfo, NormalPlayerAnimation, PlayerInput, Shadow,
+                  NormalPlayerColliderInfo, NormalPlayerAnimation, PlayerInput, Shadow, ClipCues,
                   EnergyBallFixedDestroy, EnergyBallColliderInfo, SpecialContent,
                   MaterialPropertyApplyPalette, MaterialPropertyApplyMultiPalettes, ChangeMaterialShader>();
     RegisterSceneCalls();

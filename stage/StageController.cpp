@@ -32,7 +32,7 @@ Event<bool> StageController::OnBoraOn;
 
 DESCRIBE(StageController, Component,
          FIELDS(cameraController_camera, stageRef_stageReferences, map_collision, masterAudioBank_audiBank,
-                hitContainer_container, bosses, gameTimeScale, offsetYLow, offsetYHigh),
+                hitContainer_container, bosses, gameTimeScale, offsetYLow, offsetYHigh, secondSeatAhead),
          METHODS(RPCOnTimeUp, SupressBora, UseLeftBora))
 
 // ---- The stage begins and ends
@@ -204,7 +204,8 @@ Vector2 StageController::EntranceOf(const PlayerSlot& slot) const {
     const SceneObject* edge = !view         ? nullptr
                               : LooksLeft() ? view->anchor_upperRight.Get()
                                             : view->anchor_lowerLeft.Get();
-    return {edge ? edge->Position().x : 0, FIRST_LANE + BETWEEN_LANES * float(slot.m_slotIdx)};
+    const float inward = secondSeatAhead * float(slot.m_slotIdx) * (LooksLeft() ? -1 : 1);
+    return {(edge ? edge->Position().x : 0) + inward, FIRST_LANE + BETWEEN_LANES * float(slot.m_slotIdx)};
 }
 
 static std::string LookOfStage() {

@@ -46,6 +46,7 @@ public:
     std::vector<Ref<PlayerController>> bosses;
     float gameTimeScale = 0.5f;              // the clock's seconds in a second of play
     float offsetYLow = 5, offsetYHigh = 90;  // of the floor, above the lower edge of the picture
+    float secondSeatAhead = 0;  // how far from the edge it enters, so as not to stand behind the first
 
     std::vector<Ref<PlayerController>> players, enemies;
     std::vector<Ref<Item>> itens;

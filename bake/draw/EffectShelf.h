@@ -29,4 +29,5 @@ public:
 };
 
 void AddElements(EffectShelf& shelf);  // what they make of a fighter
+void AddShots(EffectShelf& shelf);     // what they throw, and their rings on the road
 void AddMarks(EffectShelf& shelf);     // icons above heads, blows out of the dark, a blocked blow

@@ -7,7 +7,7 @@
 
 static const auto ONCE = SheetClip::Wrap::Once, LOOP = SheetClip::Wrap::Loop;
 
-// Three nested stars that burst, then only their splinters.
+// A small flash, then needles that fly apart. It is gone in four frames: the victim must stay in sight.
 static void AddSparks(EffectShelf& shelf) {
     struct Heat {
         const char *name, *outer, *middle;
@@ -24,29 +24,17 @@ static void AddSparks(EffectShelf& shelf) {
                              {"Purple", "#8a3ad8", "#d0a0ff"},
                              {"Red", "#d8283a", "#ff8a5a"},
                              {"Yellow", "#f0a01e", "#fff06a"}})
-        shelf.Add(std::string("Spark_") + heat.name, 24, ONCE, 6, 92, [&](Canvas& c, double t) {
-            const double r = t < 0.1 ? 46 : 60 + 8 * t, turn = 0.2 + t * 0.25;
-            if (t < 0.6) {
-                const double hollow = t < 0.35 ? 0 : (t - 0.35) * 2.6;  // the middle burns out first
-                Glow(c, 0, 0, 80, 80, Color(heat.middle).Alpha(0.5 * (1 - t)));
-                Flat(c, Star(0, 0, r, 9, turn), heat.outer, 6);
-                Flat(c, Star(0, 0, r, 9, turn), heat.outer);
-                Flat(c, Star(0, 0, r * 0.72, 9, turn + 0.1), heat.middle);
-                if (hollow <= 0) Flat(c, Star(0, 0, r * 0.42, 7, 0.1, 0.6), "#ffffff");
-                if (hollow > 0) {
-                    Saved saved(c);
-                    cairo_set_operator(c, CAIRO_OPERATOR_DEST_OUT);
-                    Flat(c, Star(0, 0, r * hollow, 9, turn + 0.2, 0.66), INK);
-                }
+        shelf.Add(std::string("Spark_") + heat.name, 60, ONCE, 4, 64, [&](Canvas& c, double t) {
+            for (int i = 0; i < 8; ++i) {
+                const double far = i % 2 ? 0.7 : 1, from = (8 + 30 * t) * far, to = (34 + 20 * t) * far,
+                             wide = 5.5 - 3.5 * t, thickest = from + (to - from) * 0.3;
+                const Bone ray({0, 0}, 20 + i * 45);
+                const Path needle = Polygon(
+                    {ray.At(from, 0), ray.At(thickest, -wide), ray.At(to, 0), ray.At(thickest, wide)});
+                Strokes(c, {needle}, {{3, heat.outer}});
+                Flat(c, needle, t < 0.5 && i % 2 == 0 ? "#ffffff" : heat.middle);
             }
-            if (t < 0.3) return;
-            for (int i = 0; i < 9; ++i) {
-                double a = turn + i * 0.698, from = 34 + 40 * t, length = 30 * (1.1 - t);
-                Point at{from * std::cos(a), from * std::sin(a)},
-                    end{(from + length) * std::cos(a), (from + length) * std::sin(a)};
-                Strokes(c, {Polyline({at, end})},
-                        {{14 * (1.15 - t) + 4, INK}, {12 * (1.15 - t), i % 2 ? heat.middle : heat.outer}});
-            }
+            if (t == 0) Flat(c, Oval(0, 0, 12), "#ffffff");
         });
 }
 
@@ -67,7 +55,15 @@ static void AddDust(EffectShelf& shelf) {
                 }
             }
     };
-    shelf.Add("dust_land", 20, ONCE, 7, 90, [&](Canvas& c, double t) { puffs(c, 46, 14, t, 6, 12); });
+    // It rolls out to both sides, and leaves the body between in sight.
+    for (auto [name, apart, size] : {std::tuple("dust_land", 34.0, 8.0), {"dust_fall", 78.0, 19.0}})
+        shelf.Add(name, 24, ONCE, 9, 190, [&, apart = apart, size = size](Canvas& c, double t) {
+            for (double side : {-1.0, 1.0}) {
+                Saved saved(c);
+                cairo_translate(c, side * apart * (0.8 + 0.7 * std::sqrt(t)), 6);
+                puffs(c, size * 1.9, size, t, 4, size * 1.3);
+            }
+        });
     shelf.Add("dust_run", 20, ONCE, 6, 50, [&](Canvas& c, double t) { puffs(c, 16, 10, t, 3, 16); });
     shelf.Add("smoke", 16, ONCE, 9, 110, [&](Canvas& c, double t) { puffs(c, 34, 30, t, 5, 62); });
     Canvas shadow(170, 50, 85, 25);
@@ -97,61 +93,6 @@ static void AddDust(EffectShelf& shelf) {
                 }
             }
     });
-}
-
-// Shots by element. They fly to the right and end in a burst of their own colours.
-static void AddShots(EffectShelf& shelf) {
-    struct Shot {
-        const char *name, *dark, *bright;
-    };
-    for (const Shot& shot : {Shot{"fire", "#e8482e", "#ffc83a"},
-                             {"water", "#2f7ae0", "#9ae0ff"},
-                             {"lightning", "#e8a01e", "#fff690"},
-                             {"earth", "#8a5a3a", "#d8a868"},
-                             {"wind", "#5ac0a8", "#e0fff4"},
-                             {"sand", "#d0a04a", "#ffe8a0"},
-                             {"all", "#b04ae0", "#ffb0f0"}}) {
-        const std::string name = std::string("shot_") + shot.name;
-        shelf.Add(name, 16, LOOP, 6, 74,
-                  [&](Canvas& c, double t) {
-                      const double beat = std::sin(t * 6.2832);
-                      std::vector<Path> tail;
-                      for (int i = 0; i < 3; ++i) {
-                          double y = (i - 1) * 13.0, length = 46 + 9 * std::sin(t * 6.2832 + i * 2);
-                          tail.push_back(Blob({{8, y - 9, true},
-                                               {8, y + 9, true},
-                                               {-length * 0.55, y * 0.9 + 5},
-                                               {-length - 8, y * 1.25 + beat * 3, true},
-                                               {-length * 0.5, y * 0.9 - 5}}));
-                      }
-                      Glow(c, 4, 0, 68, 60, Color(shot.bright).Alpha(0.45));
-                      DrawParts(c, {{.paths = tail, .color = shot.dark, .depth = 0.5},
-                                    {.paths = {Capsule({6, 0}, {6, 0}, 25 + beat * 1.5, 25)},
-                                     .color = shot.dark,
-                                     .depth = 1.2}});
-                      Flat(c, Oval(11, -2, 17 + beat, 16), shot.bright);
-                      Flat(c, Oval(15, -4, 9, 8), "#ffffff");
-                      if (std::string(shot.name) == "lightning" || std::string(shot.name) == "all")
-                          for (double a = t * 2; a < 6.2 + t * 2; a += 2.09) {
-                              auto out = [&](double turn, double r) {
-                                  return Point{6 + r * std::cos(a + turn), r * std::sin(a + turn)};
-                              };
-                              Strokes(c, {Polyline({out(0, 24), out(0.3, 32), out(0.05, 36), out(0.35, 46)})},
-                                      {{6, INK}, {3, "#ffffff"}});
-                          }
-                  },
-                  {{"C_HIT", 1, 0, 19, 17, 0}});
-        shelf.Add(name + "_hit", 22, ONCE, 7, 84, [&](Canvas& c, double t) {
-            for (int i = 0; i < 11; ++i) {
-                double a = i * 0.571 + 0.2, way = 14 + (46 + i % 3 * 10) * std::sqrt(t),
-                       r = (i % 2 ? 10 : 14) * (1.05 - t);
-                Flat(c, Oval(way * std::cos(a), way * std::sin(a), r, r), i % 3 ? shot.dark : shot.bright,
-                     3.4);
-            }
-            if (t < 0.5) Flat(c, Star(0, 0, 40 + 24 * t, 10, t, 0.62), shot.bright, 4);
-            if (t < 0.3) Flat(c, Star(0, 0, 24, 8, 0.2, 0.6), "#ffffff");
-        });
-    }
 }
 
 void BakeEffects(const std::filesystem::path& output) {

@@ -75,6 +75,11 @@ static void AddStatus(PictureShelf& shelf) {
     AddBar(shelf, "bar", 214, 18, false);
     AddBar(shelf, "gauge", 150, 9, true);
     AddBar(shelf, "enemy_bar", 150, 12, false);
+    shelf.Add("enemy_plate", 230, 70, 10, 40,
+              [](Canvas& c) {  // keeps name and bar clear of the street's signs
+                  Strokes(c, {Slanted(0, -32, 194, 50)}, {{6, INK}});
+                  Ramp(c, Slanted(0, -32, 194, 50), {"#2e1c5c", "#1a0f38"});
+              });
     AddBar(shelf, "boss_bar", 460, 16, true);
     for (bool full : {true, false})
         shelf.AddCentred(full ? "gem" : "gem_empty", 32, 32, [&](Canvas& c) {
@@ -139,12 +144,6 @@ static void AddMarkers(PictureShelf& shelf) {
     AddGoSign(shelf, "go_left", "GO!", true);
     AddGoSign(shelf, "go_pt", "BORA!", false);
     AddGoSign(shelf, "go_left_pt", "BORA!", true);
-    shelf.Add("hits", 190, 80, 10, 40, [](Canvas& c) {  // behind the number of hits
-        const Hand hand{32, 8, 0.14, 3};
-        std::vector<Path> letters = SignLetters().Write("HITS!", 0, 16, hand);
-        Strokes(c, letters, {{20, INK}, {13, "#fff0c0"}});
-        Strokes(c, letters, {{8, "#ff7a2e"}});
-    });
     const Color colors[] = {"#35d0c8", "#ff6a8a", "#5a9af0", "#9ad04a"};
     for (int seat = 0; seat < 4; ++seat)
         shelf.AddLoop("head_p" + std::to_string(seat + 1), 8, 6, 80, 76, [&](Canvas& c, double turn) {
@@ -217,13 +216,12 @@ static void AddMarkers(PictureShelf& shelf) {
         });
 }
 
-// For thumbs: see-through, with one plain sign each.
+// For thumbs: rings with one plain sign each, so that whoever fights beneath them stays in sight.
 static void AddTouch(PictureShelf& shelf) {
     auto disc = [](cairo_t* c, double r, const Color& color, bool pressed) {
         const Path round = Capsule({0, 0}, {0, 0}, r, r);
-        Flat(c, round, color.Alpha(pressed ? 0.8 : 0.42));
-        Strokes(c, {round}, {{7, INK.Alpha(0.55)}, {3.4, Color(1, 1, 1, pressed ? 1 : 0.8)}});
-        if (!pressed) Flat(c, Oval(0, -r * 0.5, r * 0.6, r * 0.25), Color(1, 1, 1, 0.16));
+        Flat(c, round, color.Alpha(pressed ? 0.5 : 0.1));
+        Strokes(c, {round}, {{6.5, INK.Alpha(0.4)}, {3.4, Mix(color, "#ffffff", pressed ? 1 : 0.45)}});
     };
     shelf.AddCentred("touch_stick_base", 240, 240, [&](Canvas& c) { disc(c, 108, "#3a2a68", false); });
     shelf.AddCentred("touch_stick_arrows", 240, 240, [&](Canvas& c) {
@@ -242,7 +240,11 @@ static void AddTouch(PictureShelf& shelf) {
         for (bool pressed : {false, true})
             shelf.AddCentred("touch_" + name + (pressed ? "_down" : ""), 128, 128, [&](Canvas& c) {
                 disc(c, pressed ? 52 : 56, color, pressed);
+                cairo_push_group(c);
+                cairo_scale(c, 0.72, 0.72);
                 sign(c);
+                cairo_pop_group_to_source(c);
+                cairo_paint_with_alpha(c, 0.8);
             });
     };
     auto marks = [](cairo_t* c, const std::vector<Path>& paths, double width = 8) {
@@ -276,10 +278,15 @@ static void AddTouch(PictureShelf& shelf) {
     button("super", "#8a6ad0", [](cairo_t* c) {
         DrawParts(c, {{.paths = {Star(0, 2, 30, 5, -1.57, 0.5)}, .color = "#ffffff", .depth = 0.9}});
     });
-    button("start", "#5a4a88", [](cairo_t* c) {
-        DrawParts(c,
-                  {{.paths = {Polygon({{-14, -22}, {24, 0}, {-14, 22}})}, .color = "#ffffff", .depth = 0.6}});
-    });
+    for (bool pressed : {false, true})  // what "press start" asks for
+        shelf.AddCentred(pressed ? "touch_start_down" : "touch_start", 130, 64, [&](Canvas& c) {
+            const Path key = RoundBox(-52, -17, 104, 34, 17);
+            const Hand hand{16, 3.4, 0.1, 2};
+            Flat(c, key, DARK.Alpha(pressed ? 0.9 : 0.45));
+            Strokes(c, {key}, {{2.6, Color(1, 1, 1, 0.6)}});
+            Strokes(c, SignLetters().Write("START", -SignLetters().Advance("START", hand) / 2, 8, hand),
+                    {{3.4, Color(1, 1, 1, 0.85)}});
+        });
     button("pause", "#5a4a88", [&](cairo_t* c) {
         marks(c, {Polyline({{-10, -17}, {-10, 17}}), Polyline({{10, -17}, {10, 17}})}, 9);
     });

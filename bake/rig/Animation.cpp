@@ -34,7 +34,17 @@ static Extent ExtentOfPart(const std::vector<Part>& parts, const std::string& bo
     return extent;
 }
 
-static Color StreakColor(const Part& part) { return Mix(part.color, "#ffffff", 0.72); }
+// A heavy blow's streak has an edge in the fighter's own colour.
+static Part Streak(const Character& character, const Smear& smear, const Color& ofPart) {
+    const Color edge = smear.heavy && character.colors.contains("trail") ? character.Paint("trail") : ofPart;
+    Part streak{{smear.path}, Mix(edge, "#ffffff", 0.78)};
+    streak.solid = false;
+    streak.paint = [smear, edge, core = streak.color](cairo_t* cairo) {
+        Flat(cairo, smear.path, core.Alpha(0.9));
+        if (smear.heavy) Strokes(cairo, {smear.path}, {{4.5, edge}});
+    };
+    return streak;
+}
 
 static Part CirclingStar(const Bone& head, double turn) {
     double angle = turn * 2 * std::numbers::pi, size = head.unitX * (0.25 + 0.07 * std::sin(angle));
@@ -49,17 +59,9 @@ static Part CirclingStar(const Bone& head, double turn) {
 
 std::vector<Part> Drawing::Parts(const Character& character) const {
     std::vector<Part> parts = Build(character, stance, {&face, weapon, sway});
-    for (const Smear& smear : smears)
-        for (size_t i = 0; i < parts.size(); ++i)
-            if (parts[i].box == smear.part) {
-                Part streak{{smear.path}, StreakColor(parts[i])};
-                streak.solid = false;
-                streak.paint = [path = smear.path, color = streak.color](cairo_t* cairo) {
-                    Flat(cairo, path, color.Alpha(0.9));
-                };
-                parts.insert(parts.begin() + long(i), std::move(streak));
-                break;
-            }
+    for (const Smear& smear : smears)  // behind the figure, whose face and arm stay in sight
+        if (auto part = std::ranges::find(parts, smear.part, &Part::box); part != parts.end())
+            parts.insert(parts.begin(), Streak(character, smear, part->color));
     if (stars >= 0)
         for (int i = 0; i < 4; ++i)
             parts.push_back(CirclingStar(MakeSkeleton(character, stance).head, stars + i / 4.0));
@@ -118,7 +120,8 @@ private:
         for (int i = 0; i < count; ++i) {
             // Begins where the feet stand as in the guard, so that the first step follows from it.
             double phase = 0.5 + double(gait.back ? count - i : i) / count;
-            Draw(Walk(c_, moves_.PoseNamed(gait.pose), gait, phase));
+            Drawing& drawing = Draw(Walk(c_, moves_.PoseNamed(gait.pose), gait, phase));
+            if (i == 1 || i == count / 2 + 1) drawing.event = "Step";
         }
     }
 
@@ -158,6 +161,14 @@ private:
     // Places of the striking part on its way into the blow, by the edge that leads and the one that follows.
     struct Edge {
         Point outer, inner;
+
+        Point Middle() const { return {(outer.x + inner.x) / 2, (outer.y + inner.y) / 2}; }
+        // As broad, but square to a way, so that a swing leaves as full a streak as a thrust.
+        Edge Across(Point from, Point to) const {
+            const Bone way(Middle(), std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi,
+                           std::hypot(outer.x - inner.x, outer.y - inner.y) / 2);
+            return {way.At(0, -1), way.At(0, 1)};
+        }
     };
     Edge EdgeOf(const std::string& part, const Stance& stance) const {
         Skeleton s = MakeSkeleton(c_, stance);
@@ -167,7 +178,7 @@ private:
         }
         if (part == "footF" || part == "footB") {
             const Bone& foot = s.foot[part == "footF" ? NEAR : FAR];
-            return {foot.At(1.9, 0.4), foot.At(-0.6, 0.4)};
+            return {foot.At(1.7, 0.2), foot.At(-0.1, 0.2)};
         }
         if (part == "weapon") {
             Extent weapon = ExtentOfPart(Build(c_, stance, {nullptr, clip_.weapon, {}}), "weapon");
@@ -188,40 +199,51 @@ private:
             for (const std::string& part : key.strike) {
                 hit.Add(ExtentOfPart(parts, part));
                 if (i == strike.drawing) hit.Add(Sweep(strike, part, drawing));
+                if (i == strike.drawing + 1 && clip_.trail > 1) Sweep(strike, part, drawing, 0.5);
             }
-            // A little more than is drawn, or blows that look right would miss.
-            double more = 7 * c_.Size();
-            hit.left -= more, hit.top -= more, hit.right += 1.5 * more, hit.bottom += 2 * more;
-            // Whoever stands too close runs into the arm.
-            hit.left = std::min(hit.left, 24 * c_.Size());
-            hit.right = std::max(hit.right, -24 * c_.Size());
-            drawing.boxes.push_back(BoxOf("C_HIT", hit));
+            drawing.boxes.push_back(BoxOf("C_HIT", Generous(hit)));
         }
+        if (clip_.area && &strike == &strikes_.front()) AddEvent(drawings_[strike.drawing], "Area");
         // The swing is heard from the drawing after the blow on, unless something was hit.
         size_t after = std::min(strike.drawing + 1, drawings_.size() - 1);
         if (clip_.attack && &strike == &strikes_.front()) AddEvent(drawings_[after], "MissAttack");
     }
 
-    Extent Sweep(const Strike& strike, const std::string& part, Drawing& drawing) {
+    // A little more than is drawn, or blows that look right would miss.
+    Extent Generous(Extent hit) const {
+        if (clip_.area) return {-AREA_REACH, std::min(hit.top, -170.0), AREA_REACH, 0};
+        const double more = 7 * c_.Size(), SHORTEST_CHEST = -90, BEHIND = 10;
+        // Whoever stands too close, even on the same spot, runs into the arm.
+        return {std::min(hit.left - more, -BEHIND), hit.top - more,
+                std::max({hit.right + 1.5 * more, clip_.reach, BEHIND}),
+                std::max(hit.bottom + 2 * more, SHORTEST_CHEST)};
+    }
+
+    // Leaves the streak from this share of the way on; returns what the end of the way passes through.
+    Extent Sweep(const Strike& strike, const std::string& part, Drawing& drawing, double since = 0) {
         const int STEPS = 8;
         std::vector<Point> outer, inner;
         Extent swept;
         double way = 0;
+        auto edgeAt = [&](double t) {
+            return EdgeOf(
+                part, Blend(c_, strike.before, drawings_[strike.drawing].stance, since + (1 - since) * t));
+        };
         for (int i = 0; i <= STEPS; ++i) {
             double t = double(i) / STEPS;
-            Edge edge = EdgeOf(part, Blend(c_, strike.before, drawing.stance, t));
+            Edge edge = edgeAt(t);
             // The tail thins out toward where the blow came from.
-            Point middle{(edge.outer.x + edge.inner.x) / 2, (edge.outer.y + edge.inner.y) / 2};
-            double wide = std::pow(t, 0.8);
+            const Point middle = edge.Middle();
+            if (part != "weapon") edge = edge.Across(edgeAt(t - 0.05).Middle(), edgeAt(t + 0.05).Middle());
+            double wide = std::pow(t, 0.8) * (part == "weapon" ? 1 : clip_.trail) * (1 - since);
             Point o{middle.x + (edge.outer.x - middle.x) * wide, middle.y + (edge.outer.y - middle.y) * wide};
             Point n{middle.x + (edge.inner.x - middle.x) * wide, middle.y + (edge.inner.y - middle.y) * wide};
+            o.y = std::min(o.y, 0.0);  // nothing passes through the road
+            n.y = std::min(n.y, 0.0);
             if (!outer.empty()) way += std::hypot(o.x - outer.back().x, o.y - outer.back().y);
             outer.push_back(o);
             inner.push_back(n);
-            if (t >= 0.45) {
-                swept.Add(Around(o, 0, 0));
-                swept.Add(Around(n, 0, 0));
-            }
+            if (t >= 0.6) swept.Add(Around(part == "weapon" ? o : middle, 0, 0));
         }
         // The fist that swings a weapon leaves no streak of its own.
         bool armed = std::count(strike.key->strike.begin(), strike.key->strike.end(), "weapon") > 0;
@@ -229,7 +251,7 @@ private:
             std::vector<Point> ring = outer;
             ring.insert(ring.end(), inner.rbegin(), inner.rend());
             ring.front().corner = ring.back().corner = true;
-            drawing.smears.push_back({part, Blob(ring)});
+            drawing.smears.push_back({part, Blob(ring), clip_.trail > 1});
         }
         return swept;
     }
@@ -275,6 +297,9 @@ private:
         if (clip_.body) {
             Extent body = ExtentOfPart(Build(c_, drawing.stance), "body");
             body.bottom *= 0.45;  // down to the knees, where low kicks land
+            // However it leans, it is hit where it stands.
+            body.left = std::min(body.left, -8 * c_.Size());
+            body.right = std::max(body.right, 30 * c_.Size());
             drawing.boxes.push_back(BoxOf("C_BODY", body));
         }
         for (const std::string& box : clip_.boxes)
@@ -316,6 +341,7 @@ private:
         Point from = s.hand[NEAR].At(1.6, 0), other = s.hand[FAR].At(1.6, 0);
         if (!clip_.weapon.empty()) return from;
         if (other.x > from.x) from = other;
+        if (c_.role == "player") return {from.x, -SHOT_HEIGHT};
         return {from.x, std::clamp(from.y, -120 * c_.Size(), -36 * c_.Size())};
     }
 

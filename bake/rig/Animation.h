@@ -6,10 +6,14 @@
 
 namespace rig {
 
+// In pixels. What is drawn of shots and area specials relies on them.
+constexpr double SHOT_HEIGHT = 90, AREA_REACH = 174;
+
 // The streak that a fast fist, boot or weapon leaves behind it on the drawing that hits.
 struct Smear {
     std::string part;
     Path path;
+    bool heavy = false;
 };
 
 struct Drawing {

@@ -151,6 +151,9 @@ static Clip ReadClip(const Json& json, const std::string& name, const std::strin
     fields.Read("boxes", clip.boxes);
     fields.Read("body", clip.body);
     fields.Read("attack", clip.attack);
+    fields.Read("reach", clip.reach);
+    fields.Read("trail", clip.trail);
+    fields.Read("area", clip.area);
     fields.Read("stars", clip.stars);
     if (const Json* gait = fields.Find("gait")) {
         clip.walks = true;
@@ -218,6 +221,8 @@ public:
             moves.faces[name] = ReadFace(json, poseFile_ + ": faces." + name, mistakes_);
         for (auto& [name, json] : clips_["clips"].items())
             moves.clips.push_back(ReadClip(json, name, WhereIs("clips", name), mistakes_));
+        for (Clip& clip : moves.clips)
+            if (clip.attack && clip.from == "guard") clip.fps *= tempo_;
         if (character_.role != "boss") AddArmed(moves.clips);  // bosses never pick up a weapon
         CheckNames(
             moves, [this](const std::string& kind, const std::string& name) { return WhereIs(kind, name); },
@@ -243,6 +248,7 @@ private:
 
     void LayTemperOver() {
         Fields temper(character_.temper, character_.file + ": temper", mistakes_);
+        temper.Read("tempo", tempo_);
         if (const Json* own = temper.Find("poses"))
             for (auto& [name, changes] : own->items()) {
                 Json& pose = poses_["poses"][name];
@@ -305,6 +311,7 @@ private:
     const Character& character_;
     std::string poseFile_, clipFile_;
     Json poses_, clips_;
+    float tempo_ = 1;  // of the blows out of its guard
     Mistakes mistakes_;
 };
 

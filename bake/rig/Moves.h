@@ -81,6 +81,9 @@ struct Clip {
         boxes;         // besides C_BODY: C_GRAB_AREA, C_GRAB_HAND, C_FOOT, P_GRAB, P_CAPTURED...
     bool body = true;  // can be hit
     bool attack = false;
+    double reach = 0;    // pixels ahead that its blows hit at least, however short the arm
+    double trail = 1;    // how broad their streak is; above 1 it stays for a second drawing
+    bool area = false;   // they hit all round, as far as the ring on the road shows
     bool stars = false;  // circle above the head
     std::vector<Key> keys;
     bool walks = false;

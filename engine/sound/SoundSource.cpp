@@ -5,7 +5,7 @@
 DESCRIBE(SoundSource, Component, FIELDS(clip, volume, pitch, pan, loop, playAtStart, fromItsPlace),
          METHODS(Play, Pause, Resume, Stop))
 
-static constexpr float PAN_AT_SCREEN_EDGE = 0.6f;
+static constexpr float PAN_AT_SCREEN_EDGE = 0.25f;  // about 4 dB more in the nearer ear
 static std::vector<SoundSource*> sources;
 
 void SoundSource::Enabled() {

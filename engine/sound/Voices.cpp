@@ -45,7 +45,8 @@ bool Voices::Open() {
     if (device) return true;
     device = alcOpenDevice(nullptr);
     if (!device) return false;
-    alcMakeContextCurrent(alcCreateContext(device, nullptr));
+    const ALCint LIMITED[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};  // many loud blows at once must not clip
+    alcMakeContextCurrent(alcCreateContext(device, LIMITED));
     alDistanceModel(AL_NONE);
     for (Voice& voice : voices) {
         voice = {};

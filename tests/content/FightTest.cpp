@@ -1,6 +1,8 @@
 // The figures of the cast: whoever is played can hold its own.
 #include <gtest/gtest.h>
 
+#include <nlohmann/json.hpp>
+
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
@@ -9,34 +11,86 @@
 #include "engine/object/World.h"
 #include "start/Game.h"
 
-// Presses punch as soon as it does anything, until the enemy lies or a few seconds have passed.
-static int HitsUntilKnockDown(NormalPlayerController& fighter, NormalPlayerController& enemy) {
+namespace {
+struct Chain {
+    std::vector<int> frames;  // of the hits
+    float damage = 0, firstGap = 0, leastGap = 1000;
+    bool knockedDown = false;
+};
+}  // namespace
+
+// Presses the button as soon as it does anything, until the enemy lies or a few seconds have passed.
+static Chain Mash(const std::string& who, const std::string& whom, float distance, bool kicks = false) {
+    auto& fighter = *World::Spawn(who, {100, 40}).Get<NormalPlayerController>();
+    auto& enemy = *World::Spawn("Fighters/" + whom, {100 + distance, 40}).Get<NormalPlayerController>();
     auto buttons = std::make_shared<DummyPlayerInput>();
     fighter.input_playerInput->SetUserInput(buttons);
-    int hits = 0;
-    for (int frame = 0; frame < 240 && !enemy.IsIn(PLAYER_STATE::STUN); ++frame) {
-        float life = enemy.f_currentLife;
+    Chain chain;
+    for (int frame = 0; frame < 180 && !chain.knockedDown; ++frame) {
+        const float life = enemy.f_currentLife;
         buttons->ResetAll();
-        if (frame % 4 == 0) buttons->PunchPressed(true);
+        if (frame % 2 == 0) kicks ? buttons->KickPressed(true) : buttons->PunchPressed(true);
         Loop::Frame(1 / 60.f);
-        hits += enemy.f_currentLife < life;
+        if (enemy.f_currentLife >= life) continue;
+        const float gap = enemy.v2_groundReference.x - fighter.v2_groundReference.x;
+        if (chain.frames.empty())
+            chain.firstGap = gap;
+        else
+            chain.leastGap = std::min(chain.leastGap, gap);
+        chain.frames.push_back(frame);
+        chain.damage += life - enemy.f_currentLife;
+        chain.knockedDown = enemy.IsIn(PLAYER_STATE::STUN, PLAYER_STATE::DEAD_TIME);
     }
-    return enemy.IsIn(PLAYER_STATE::STUN) ? hits : 0;
+    World::Destroy(fighter.Host());
+    World::Destroy(enemy.Host());
+    Loop::Frame(1 / 60.f);
+    return chain;
 }
 
-TEST(Cast, EveryPlayersPunchesEndInAKnockDown) {
+static std::vector<const PlayableCharacter*> Players() {
+    std::vector<const PlayableCharacter*> players;
+    for (const auto& character : PlayableCharacterList::Get())
+        if (character->characterID < 50) players.push_back(&*character);
+    return players;
+}
+
+TEST(Cast, ChainsEndInAKnockDownFromTheSameSpotToArmsLength) {
     Game::Start();
-    for (const auto& character : PlayableCharacterList::Get()) {
-        if (character->characterID >= 50) continue;
-        auto& fighter = *World::Spawn(character->resourcePath, {100, 40}).Get<NormalPlayerController>();
-        auto& enemy = *World::Spawn("Fighters/nip", {144, 40}).Get<NormalPlayerController>();
-        int hits = HitsUntilKnockDown(fighter, enemy);
-        EXPECT_TRUE(hits == 4 || hits == 5) << character->resourcePath << " " << hits;
-        EXPECT_GT(enemy.f_currentLife, 0) << character->resourcePath;
-        World::Destroy(fighter.Host());
-        World::Destroy(enemy.Host());
-        Loop::Frame(1 / 60.f);
-    }
+    for (const PlayableCharacter* player : Players())
+        for (const char* enemy : {"nip", "sapo", "twine", "clank"})
+            for (float distance : {1.f, 32.f, 56.f})
+                for (bool kicks : {false, true}) {
+                    SCOPED_TRACE(testing::Message()
+                                 << player->resourcePath << (kicks ? " kicks " : " punches ") << enemy
+                                 << " from " << distance);
+                    const Chain chain =
+                        Mash(player->resourcePath, enemy, kicks ? distance * 0.85f : distance, kicks);
+                    EXPECT_TRUE(chain.knockedDown);
+                    EXPECT_GE(chain.frames.size(), 3u);
+                    EXPECT_GT(chain.leastGap, chain.firstGap) << "they sink into each other";
+                }
+    World::Clear(true);
+}
+
+TEST(Cast, TheQuickStrikeSoonerTheStrongHarderAndNoTwoInOneRhythm) {
+    Game::Start();
+    std::map<const PlayableCharacter*, Chain> chains;
+    for (const PlayableCharacter* player : Players())
+        chains[player] = Mash(player->resourcePath, "twine", 44);
+    auto rating = [](const PlayableCharacter* player, const char* what) {
+        return Content::Data("characters/" +
+                             player->resourcePath.substr(player->resourcePath.find('/') + 1))[what]
+            .get<int>();
+    };
+    for (const auto& [one, its] : chains)
+        for (const auto& [other, others] : chains) {
+            if (one == other) continue;
+            SCOPED_TRACE(one->resourcePath + " and " + other->resourcePath);
+            const bool isQuicker = its.frames.at(0)<others.frames.at(0), isHarder = its.damage> others.damage;
+            EXPECT_TRUE(isQuicker || rating(one, "speed") <= rating(other, "speed"));
+            EXPECT_TRUE(isHarder || rating(one, "strength") <= rating(other, "strength"));
+            EXPECT_NE(its.frames, others.frames);
+        }
     World::Clear(true);
 }
 

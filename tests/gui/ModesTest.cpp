@@ -116,13 +116,13 @@ TEST_F(ModesTest, TenWavesOfTheLivesMode) {
     StreetPlayer player(0, Manner::Mixes);
     ASSERT_TRUE(PassUntil(10, [&] { return level() == 1; }, {&player}));
     Pass(1);
-    EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "WAVE 1");
+    EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "ROUND 1");
     EXPECT_LT(label.LocalPosition().y, hidden - 20);
     EXPECT_TRUE(PassUntil(600, [&] { return level() == 10; }, {&player}));
     PassUntil(1, [&] { return label.LocalPosition().y == hidden; });
-    EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "WAVE 9") << "the old one slides out";
+    EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "ROUND 9") << "the old one slides out";
     Pass(1);
-    EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "WAVE 10");
+    EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "ROUND 10");
 }
 
 TEST_F(ModesTest, ABannerNamesItsRoundAndThenSaysGo) {

@@ -1,0 +1,46 @@
+#include "core/animation/ClipCues.h"
+
+#include "audio/Volumes.h"
+#include "core/animation/FrameCommands.h"
+#include "engine/object/Read.h"
+#include "engine/sound/SoundClip.h"
+#include "stage/StageController.h"
+
+DESCRIBE_RECORD(ClipCues::Cue, command, sounds, effect, clip, beforeBody)
+DESCRIBE(ClipCues, Component, FIELDS(body, source, cues), METHODS())
+
+void ClipCues::CheckContent(Reading& reading) const {
+    for (const Cue& cue : cues)
+        if (cue.effect) cue.effect->CheckClip(reading, cue.clip);
+}
+
+void ClipCues::Created() {
+    if (body) body->FRAME_EVENT.Add<&ClipCues::OnCommands>(*this);
+}
+
+void ClipCues::OnCommands(SpriteAnimator&, const SheetClip& clip, int step) {
+    ForEachCommand(clip.steps[size_t(step)].event, [&](std::string_view command) {
+        for (Cue& cue : cues)
+            if (cue.command == command) Play(cue);
+    });
+}
+
+void ClipCues::Play(Cue& cue) {
+    if (source && !cue.sounds.empty())
+        source->PlayOnce(cue.sounds[cue.played++ % cue.sounds.size()], VolumeSFX());
+    if (!cue.effect) return;
+    cue.spot = Position();
+    cue.effect->Host().SetActive(true);
+    cue.effect->Play(cue.clip);
+}
+
+void ClipCues::AfterFrame() {
+    for (const Cue& cue : cues) {
+        SpriteAnimator* effect = cue.effect.Get();
+        if (!effect || !effect->Host().IsActiveSelf()) continue;
+        effect->paused = StageController::IsWorldStill();
+        effect->SetPosition(cue.spot);
+        if (cue.beforeBody) effect->GetSprite()->order = body->GetSprite()->order + 1;
+        if (effect->HasCompleted()) effect->Host().SetActive(false);
+    }
+}

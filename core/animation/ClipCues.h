@@ -1,0 +1,33 @@
+// What is heard and seen around a body when its clips give a command: steps, the dust of a fall.
+// It changes nothing in the fight, and draws no random numbers.
+#pragma once
+
+#include "engine/sound/SoundSource.h"
+#include "engine/sprite/SpriteAnimator.h"
+
+class ClipCues : public Component {
+public:
+    struct Cue {
+        std::string command;
+        std::vector<std::shared_ptr<SoundClip>> sounds;  // in turn
+        Ref<SpriteAnimator> effect;                      // plays `clip` on the spot, and stays there
+        std::string clip;
+        bool beforeBody = false;  // otherwise the effect keeps its own drawing order
+
+        size_t played = 0;
+        Vector3 spot;
+    };
+    Ref<SpriteAnimator> body;
+    Ref<SoundSource> source;
+    std::vector<Cue> cues;
+
+    void Created() override;
+    void AfterFrame() override;
+    void CheckContent(Reading& reading) const override;
+    DESCRIBED
+
+private:
+    void OnCommands(SpriteAnimator&, const SheetClip& clip, int step);
+    void Play(Cue& cue);
+};
+DESCRIBED_RECORD(ClipCues::Cue)

@@ -1,0 +1,55 @@
+// What the clips of the real fighters let one hear and see around them.
+#include <gtest/gtest.h>
+
+#include "core/animation/ClipCues.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/World.h"
+#include "start/Game.h"
+
+class Cues : public testing::Test {
+protected:
+    Cues() {
+        Game::Start();
+        rook = World::Spawn("Fighters/rook", {100, 40}).Get<NormalPlayerController>();
+        rook->input_playerInput->SetUserInput(buttons);
+        Step(2);
+    }
+    ~Cues() override { World::Clear(true); }
+
+    static void Step(int frames) {
+        while (frames--) Loop::Frame(1 / 60.f);
+    }
+    static const ClipCues::Cue& CueOf(NormalPlayerController& fighter, std::string_view command) {
+        return *std::ranges::find(fighter.Get<ClipCues>()->cues, command, &ClipCues::Cue::command);
+    }
+
+    NormalPlayerController* rook;
+    std::shared_ptr<DummyPlayerInput> buttons = std::make_shared<DummyPlayerInput>();
+};
+
+TEST_F(Cues, StepsAreHeardOnlyOfWhoWalks) {
+    Step(60);
+    EXPECT_EQ(CueOf(*rook, "Step").played, 0u);
+    buttons->RightDown(true);
+    Step(58);
+    EXPECT_EQ(CueOf(*rook, "Step").played, 4u);
+}
+
+TEST_F(Cues, AnAreaSpecialShowsItsRingAndWhoFallsRaisesDustOnce) {
+    auto& nip = *World::Spawn("Fighters/nip", {50, 52}).Get<NormalPlayerController>();
+    const SpriteAnimator &ring = *CueOf(*rook, "Area").effect, &dust = *CueOf(nip, "Fall").effect;
+    rook->f_currentSpecial = 1;
+    buttons->SpecialPressed(true);
+    bool sawRing = false, sawDust = false;
+    for (int frame = 0; frame < 240; ++frame) {
+        Step(1);
+        buttons->ResetAll();
+        sawRing |= ring.IsPlaying("area_fire");
+        sawDust |= dust.IsPlaying("dust_fall");
+    }
+    EXPECT_TRUE(sawRing && sawDust);
+    EXPECT_EQ(CueOf(nip, "Fall").played, 1u);
+    EXPECT_FALSE(ring.Host().IsActive() || dust.Host().IsActive());
+}
