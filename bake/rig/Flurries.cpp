@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "bake/rig/Animation.h"
+
 namespace rig {
 
 constexpr int MOST_BLOWS = 4;
@@ -44,11 +46,10 @@ static long KeepLastBlow(SheetClip& clip, const Sheet& sheet) {
     return hit;
 }
 
-// A shot starts at the blow, but no higher or lower than it can hit somebody.
+// A shot starts at the blow, at the height that its drawings are made for.
 static void AddMuzzle(SheetFrame& frame) {
-    constexpr float LOWEST = 16, HIGHEST = 50;
     const SheetBox blow = *std::ranges::find_if(frame.boxes, IsHitBox);
-    frame.boxes.push_back({"P_BULLET", blow.x + blow.width / 2, std::clamp(blow.y, LOWEST, HIGHEST)});
+    frame.boxes.push_back({"P_BULLET", blow.x + blow.width / 2, float(SHOT_HEIGHT / 3)});
 }
 
 void AddFlurries(Sheet& sheet) {
