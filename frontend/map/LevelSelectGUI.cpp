@@ -6,6 +6,7 @@
 #include "engine/service/Rooms.h"
 #include "frontend/loading/LoadingLevel.h"
 #include "frontend/loading/SaveScreen.h"
+#include "gui/menu/GUIButtonDispatcher.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
 #include "gui/widgets/MenuScreen.h"
@@ -44,6 +45,9 @@ static PlatformInput Device() {
 
 void LevelSelectGUI::Started() {
     ShowUnlocks(/*bonusStagesOfRoom=*/GameState::isOnline);
+    for (const Ref<LevelDetail>& node : availableStageList)
+        for (GUIButtonDispatcher* button : node->Host().GetAllBelow<GUIButtonDispatcher>())
+            button->target = &Host();
     LightSelector();
     mobileShopBtn->SetActive(HasShop() && !IsGuest());
     guestLabel->SetActive(IsGuest());
