@@ -2,6 +2,7 @@
 
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
+#include "events/cutscene/ActionList.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
@@ -14,7 +15,7 @@
 #include "stage/waves/Wave.h"
 
 DESCRIBE(EnableCheats, Component,
-         FIELDS(m_overrideFirstEvent, EventObject, CameraPosition, OverrideCameraLeftLimits,
+         FIELDS(m_overrideFirstEvent, EventObject, StartCutsceneAtAction, CameraPosition, OverrideCameraLeftLimits,
                 OverrideCameraRightLimits, PlayerOneSpawnPosition, PlayerTwoSpawnPosition,
                 StartWithDisabledPlayers, DeactivateOnStart, ActivateOnStart, _IgnoreWavesUntilThisID),
          METHODS())
@@ -86,6 +87,7 @@ void EnableCheats::PlaceCamera() {
 
 void EnableCheats::Frame() {
     if (!m_overrideFirstEvent || gameStarted || !InGameGUI::IsStagePlayed()) return;
+    if (auto* own = Get<Cutscene>(); own && own->IsEnabled()) own->Interact();
     StartRoutine(FollowPlayersAgain());
     PlacePlayers();
     gameStarted = true;
@@ -110,5 +112,8 @@ Routine EnableCheats::FollowPlayersAgain() {
     if (!EventObject) co_return;
     EventObject->SetActive(true);
     DisarmTrigger(*EventObject);
-    EventObject->Send("Interact");
+    if (auto* cutscene = EventObject->Get<Cutscene>())
+        cutscene->InteractAt(StartCutsceneAtAction);
+    else
+        EventObject->Send("Interact");
 }

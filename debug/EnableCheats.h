@@ -10,6 +10,7 @@ public:
 
     bool m_overrideFirstEvent = false;
     Ref<SceneObject> EventObject;  // in place of the stage's first event
+    int StartCutsceneAtAction = 0;  // its step to begin with
     Vector3 CameraPosition;
     int OverrideCameraLeftLimits = 0, OverrideCameraRightLimits = 0;  // 0: as they are
     Ref<SceneObject> PlayerOneSpawnPosition, PlayerTwoSpawnPosition;

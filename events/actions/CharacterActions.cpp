@@ -1,4 +1,8 @@
 // Steps that lock, walk, place and turn fighters.
+#include "core/animation/PlayerAnimation.h"
+#include "engine/sprite/SpriteAnimator.h"
+#include "events/staging/AtEnd.h"
+#include "stage/StageController.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "enemies/Enemy.h"
@@ -184,6 +188,25 @@ class ActionWalkPlayers : public CustomEvent {
 };
 DESCRIBE(ActionWalkPlayers, CustomEvent, FIELDS(m_targetPos, m_run, m_ignoreY, orientationIsRight), METHODS())
 
+// All play a clip and keep its last picture for a while. The list goes on meanwhile.
+class ActionPosePlayers : public CustomEvent {
+    std::string m_clipName = "victory";
+    float m_duration = 2;
+
+    void Act() override {
+        for (NormalPlayerController* fighter : PlayersInGame())
+            if (fighter->IsIn(PLAYER_STATE::IDLE)) StartOn(*fighter, Pose(*fighter));
+    }
+    Routine Pose(NormalPlayerController& fighter) {
+        const AtEnd standAgain(fighter, [&] { fighter.b_stopAnimationUpdate = false; });
+        fighter.b_stopAnimationUpdate = true;
+        fighter.animation_playerAnimation->animator_sprAnimatorBase->Play(m_clipName);
+        co_await StageController::WaitInPlay(m_duration);
+    }
+    DESCRIBED
+};
+DESCRIBE(ActionPosePlayers, CustomEvent, FIELDS(m_clipName, m_duration), METHODS())
+
 // ---- Enemies who play a part
 
 class ActionInstantiateCharacter : public Action {
@@ -264,6 +287,6 @@ void RegisterCharacterActions() {
     RegisterActions<ActionCharacterSetInEvent, ActionCharacterDisableReceiveHit,
                     ActionCharacterRequestOwnership, ActionSetPlayerVisibility, ActionSetPlayerLookDirection,
                     ActionControlPlayerInput, ActionMoveCharacter, ActionControlPlayerFidgets,
-                    ActionLockPlayersInScreen, ActionSetPlayerPosition, ActionWalkPlayers,
+                    ActionLockPlayersInScreen, ActionSetPlayerPosition, ActionWalkPlayers, ActionPosePlayers,
                     ActionInstantiateCharacter, ActionEnableEnemyAI, ActionAnimateUserInput>();
 }

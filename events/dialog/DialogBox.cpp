@@ -1,6 +1,7 @@
 #include "events/dialog/DialogBox.h"
 
 #include "core/fighter/NormalPlayerController.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "events/dialog/Conversation.h"
@@ -44,11 +45,13 @@ void DialogBox::CheckContent(Reading& reading) const {
 
 void DialogBox::Created() {
     Text->text.clear();
+    textPlace_ = Text->Host().LocalPosition();
     ChangeVisibility(false);
 }
 
 void DialogBox::ChangeVisibility(bool isVisible) {
     if (!Host().Children().empty()) Host().Children().front()->SetActive(isVisible);
+    if (auto* opening = Host().GetBelow<StateAnimator>(); opening && isVisible) opening->Play("Open");
     DynamicLevelObject::ChangeVisibility(isVisible);
 }
 
@@ -161,11 +164,18 @@ std::string DialogBox::ClampTextByHeight(const std::string& text) {
     return text.substr(0, afterBlank > 0 ? afterBlank : afterLetter);
 }
 
+// Content places the text for a page of one line.
+void DialogBox::CentreText() {
+    const float moreLines = GetHeightSize(Text->text) - GetHeightSize("");
+    Text->Host().SetLocalPosition(textPlace_ + Vector3{0, moreLines * Text->Host().LocalScale().y});
+}
+
 void DialogBox::Write(const std::string& page) {
     _isWorking = true;
     DoTextAction = &DialogBox::SpeedupText;
     Text->text = page;
     Text->shownLetters = 0;
+    CentreText();
     if (goOnMark) goOnMark->SetActive(false);
     reveal_ = StartRoutine(Reveal());
 }

@@ -33,8 +33,10 @@ static void HoldPlay(bool hold) {
     GUIState::SetAllInputBlocked(hold);
     SetEventFlag(hold);
     if (StageController::Instance) StageController::Instance->ToggleTimerPause(hold);
-    for (NormalPlayerController* fighter : PlayersInGame())
+    for (NormalPlayerController* fighter : PlayersInGame()) {
+        fighter->b_disableFidget = hold;
         if (!hold || fighter->GetPlayerIsOwner()) fighter->input_playerInput->InputLocked(hold);
+    }
 }
 
 static bool AllStand() {

@@ -1,0 +1,61 @@
+#include "debug/DialogsTestSceneController.h"
+#include "engine/sprite/SpriteAnimator.h"
+#include "tests/events/CutsceneTest.h"
+
+using SmallScriptsTest = CutsceneTest;
+
+TEST_F(SmallScriptsTest, ATriggerFiresOnceWhenItsPointOfThePictureHasPassedIt) {
+    const std::pair<std::string, float> cases[] = {
+        {"anchor_lowerLeft", 0}, {"anchor_middleCenter", 213.3f}, {"anchor_upperRight", 426.7f}};
+    for (const auto& [anchor, x] : cases) {
+        Write(R"({"do": "Note", "text": "a"})",
+              R"({"name": "Trigger", "position": [900, 0], "components": {"ConfigurableFrustumEvent":
+                  {"eventReceiver": "/Cutscene", "ActivationPoint": ")" +
+                  anchor + "\"}}}");
+        for (const auto& [offset, expected] : {std::pair{1.f, ""}, {-1.f, "a"}, {-500.f, "a"}}) {
+            World::Find("Trigger")->SetPosition({x + offset, 0});
+            Pass(0.1f);
+            EXPECT_EQ(notes, expected) << anchor;
+        }
+    }
+}
+
+TEST_F(SmallScriptsTest, AnAreaBlinks) {
+    Open(R"({"name": "Area"}, {"name": "Blink", "active": false,
+             "components": {"BlinkArea": {"go_area": "/Area", "f_blinkTime": 0.25}}})");
+    World::Find("Blink")->SetActive(true);
+    for (int frame = 1; frame <= 15; ++frame) {
+        Loop::Frame(0.02f);
+        EXPECT_EQ(World::Find("Area")->IsActive(), frame == 15) << frame;
+    }
+}
+
+TEST_F(SmallScriptsTest, ADisplayRunsBackwardsAndGoesAlsoWhenItsClipIsShort) {
+    Open(R"({"name": "Display", "components": {"StageClearDisabler": {}}, "children": [{"name": "Part",
+             "components": {"Sprite": {"collection": "sprites/rook"}, "SpriteAnimator": {"clip": "punch_1"}}}]})");
+    World::Find("Display")->Send("Interact");
+    EXPECT_TRUE(World::Find("Display")->IsActive());
+    Pass(0.3f);
+    EXPECT_FALSE(World::Find("Display")->IsActive());
+}
+
+TEST_F(SmallScriptsTest, TheWritersSceneTalksWithWhoeverIsPutIntoIt) {
+    Content::AddScene("Writers", R"({"objects": [{"name": "Box", "template": "Gui/DialogBox"},
+        {"name": "Tansy", "template": "Fighters/tansy"}, {"name": "Mungo", "template": "Fighters/mungo"},
+        {"name": "Test", "components": {"Cutscene": {"actions": [{"do": "Dialog"}]}, "DialogsTestSceneController":
+            {"Players": ["/Tansy"], "Dialog": "/Box", "EventTargets": [".", "."]}}}]})");
+    Scenes::Load("Writers");
+    Pass(0.1f);
+    auto& test = The<DialogsTestSceneController>("Test");
+    test.Players = {&The<NormalPlayerController>("Mungo")};
+    Pass(0.1f);
+    test.StartTest(1);
+    EXPECT_THAT(test.Dialog->Text->text, testing::StartsWith("Warm and wet."));
+}
+
+TEST_F(SmallScriptsTest, ADeveloperStartsAStageInTheMiddleOfACutscene) {
+    Open(Named("Boss", R"({"do": "Note", "text": "a"}, {"do": "Note", "text": "b"})") + R"(,
+        {"name": "Cheats", "components": {"Cutscene": {"actions": [{"do": "Note", "text": "X"}]},
+         "EnableCheats": {"m_overrideFirstEvent": true, "EventObject": "/Boss", "StartCutsceneAtAction": 1}}})");
+    EXPECT_EQ(notes, "Xb");
+}
