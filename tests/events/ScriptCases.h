@@ -16,6 +16,8 @@ inline void PrintTo(const ScriptCase& script, std::ostream* out) { *out << scrip
 inline const ScriptCase SCRIPTS[] = {
     {"Opening", R"({"name": "Script", "template": "Cutscenes/Opening",
                     "components": {"ConfigurableFrustumEvent": null}})"},
+    {"NeonMileOpening", R"({"name": "Script", "template": "NeonMile/Opening",
+                            "components": {"ConfigurableFrustumEvent": null}})"},
     {"Talk", R"({"name": "Script", "template": "Cutscenes/Talk", "position": [200, 0],
                  "components": {"Cutscene": {"actions": {"walk": {"isEnabled": true}}}}})"},
     {"BossShow", R"({"name": "Script", "template": "Cutscenes/BossShow", "position": [60, 0],
