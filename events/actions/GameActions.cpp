@@ -113,8 +113,16 @@ class ActionSetupBossHud : public CustomEvent {
 };
 DESCRIBE(ActionSetupBossHud, CustomEvent, FIELDS(GUI, Boss, bossName_EN, bossName_BR, bossType), METHODS())
 
+class ActionHideBossHud : public CustomEvent {
+    void Act() override {
+        if (auto* screen = World::FindFirst<InGameGUI>()) screen->OnBossHUDDisable();
+    }
+    DESCRIBED
+};
+DESCRIBE(ActionHideBossHud, CustomEvent, FIELDS(), METHODS())
+
 void RegisterGameActions() {
     RegisterActions<ActionPauseGame, ActionResumeGame, ActionPauseTimer, ActionResumeTimer,
                     ActionGUIInputControl, ActionSetEventFlag, ActionHoldPlayers, ActionReleasePlayers,
-                    ActionSetupBossHud>();
+                    ActionSetupBossHud, ActionHideBossHud>();
 }

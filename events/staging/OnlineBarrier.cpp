@@ -29,7 +29,5 @@ Routine WaitForOtherMachines(bool showsWaiting) {
     const Ref<NetworkEventManager> machines = NetworkEventManager::instance;
     if (!GameState::isOnline || !machines) co_return;
     const PlayersWait players(showsWaiting);
-    machines->StartSyncState();
-    while (machines && !machines->IsSyncDone()) co_await NextFrame{};
-    if (machines) machines->ResetSyncGameplay();
+    co_await Routines::WaitFor(machines->StartRoutine(machines->Sync()));
 }

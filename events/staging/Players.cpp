@@ -26,6 +26,7 @@ void SetEventFlag(bool inEvent) {
 
 void SetInEvent(NormalPlayerController& fighter, bool inEvent) {
     fighter.b_inEvent = inEvent;
+    fighter.input_playerInput->GetOnlineInputs().ResetAll();  // or a copy would walk on
     fighter.online.ResetOwnerPositions();
 }
 

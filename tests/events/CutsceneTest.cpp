@@ -23,18 +23,16 @@ CutsceneTest::~CutsceneTest() {
     Rooms::Reset();
 }
 
-void CutsceneTest::Open(const std::string& objects) {
-    Content::AddScene("Test", R"({"objects": [
-        {"name": "Camera", "template": "Stage/Camera", "components": {"CameraController": {"f_limitRight": 2000}}},
-        {"name": "CameraTarget", "template": "Stage/CameraTarget"},
-        {"name": "AudioBanks", "template": "Stage/AudioBanks"},
-        {"name": "Music", "template": "Stage/Music"},
-        {"name": "Stage", "template": "Stage/Stage", "components": {"StageController": {
-            "cameraController_camera": "/Camera", "stageRef_stageReferences": "/Camera"}}},
-        {"name": "Screen", "template": "Gui/Stage"},
+void AddBareStage(const std::string& objects) {
+    Content::AddScene("Test", R"({"like": "data/stages/campaign", "objects": [
+        {"name": "Camera", "components": {"CameraController": {"f_limitRight": 2000}}},
         {"name": "One", "components": {"PlayerControllerContainer": {"isPlayer": true}}},
         {"name": "Two", "components": {"PlayerControllerContainer": {"isPlayer": true, "playerIdx": 1}}},
         )" + objects + "]}");
+}
+
+void CutsceneTest::Open(const std::string& objects) {
+    AddBareStage(objects);
     Scenes::Load("Test");
     Scenes::ChangeIfAsked();
     Pass(1.5f);

@@ -28,6 +28,8 @@ public:
     DESCRIBED
 };
 
+void AddBareStage(const std::string& objects);  // the scene "Test"
+
 class CutsceneTest : public testing::Test {
 protected:
     static constexpr float FRAME = 1 / 60.f;

@@ -2,13 +2,35 @@
 #include "engine/render/Camera.h"
 #include "events/cutscene/ActionListManager.h"
 #include "events/dialog/DialogBox.h"
-#include "gui/StageDialogs.h"
+#include "events/staging/Players.h"
 #include "gui/StageGUI.h"
 #include "stage/camera/CameraController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "stage/camera/StageReferences.h"
 #include "tests/events/CutsceneTest.h"
 #include "tests/events/ScriptCases.h"
+#include "tests/support/OnlinePair.h"
+
+static void ExpectAllGivenBack() {
+    EXPECT_EQ(StageGUI::Current->m_curViewState, StageGUI::ViewState::Main);
+    EXPECT_TRUE(StageGUI::Current->mainPanel->IsActive());
+    EXPECT_FALSE(GameState::IsInEvent);
+    EXPECT_FALSE(GUIState::IsAllInputBlocked());
+    EXPECT_FALSE(StageController::Instance->isTimerPaused);
+    EXPECT_FALSE(CameraController::Main()->b_ignoreAnyProcessing);
+    EXPECT_FALSE(CameraController::Main()->m_cameraTarget->IgnoreProcessing);
+    EXPECT_EQ(Camera::Main(), StageReferences::Main()->camera_stageCamera.Get());
+    for (const NormalPlayerController* fighter : PlayersInGame()) {
+        EXPECT_FALSE(fighter->b_inEvent || fighter->hits.b_disableReceiveHit);
+        EXPECT_TRUE(fighter->movement.b_limitPlayerInScreenBounds);
+    }
+}
+
+static bool IsScriptRunning() {
+    return Scenes::Current() == "Test" && (ActionListManager::Instance().IsActionRunning() || GameState::IsInEvent);
+}
+
+// ---- On one machine
 
 enum class Mishap { None, Pause, LaidAside, LostPad, Joining, Dying, LastLife };
 NAMED_VALUES(Mishap, None, Pause, LaidAside, LostPad, Joining, Dying, LastLife)
@@ -48,8 +70,7 @@ protected:
     // As a player would, who confirms whatever waits for it.
     static void SitThrough() {
         const double end = Clock::RealTime() + 60;
-        while (Scenes::Current() == "Test" && (ActionListManager::Instance().IsActionRunning() ||
-                                               GameState::IsInEvent || StageController::IsGamePaused)) {
+        while (IsScriptRunning() || StageController::IsGamePaused) {
             ASSERT_LT(Clock::RealTime(), end) << "it never ends";
             if (The<DialogBox>("Screen/Talk").IsTalking() || StageController::IsGamePaused) Tap(0, "JUMP");
             Pass(0.1f);
@@ -58,18 +79,9 @@ protected:
 
     static void ExpectFreePlay() {
         Pass(4);  // who has died is back
-        EXPECT_EQ(StageGUI::Current->m_curViewState, StageGUI::ViewState::Main);
-        EXPECT_TRUE(StageGUI::Current->mainPanel->IsActive());
-        EXPECT_FALSE(GameState::IsInEvent);
-        EXPECT_FALSE(GUIState::IsAllInputBlocked());
-        EXPECT_FALSE(Stage().isTimerPaused);
-        EXPECT_FALSE(CameraController::Main()->b_ignoreAnyProcessing);
-        EXPECT_FALSE(CameraController::Main()->m_cameraTarget->IgnoreProcessing);
-        EXPECT_EQ(Camera::Main(), StageReferences::Main()->camera_stageCamera.Get());
+        ExpectAllGivenBack();
         for (int seat : {0, 1}) {
             if (!Seat(seat).IsInGame()) continue;
-            EXPECT_FALSE(Fighter(seat).b_inEvent || Fighter(seat).hits.b_disableReceiveHit);
-            EXPECT_TRUE(Fighter(seat).movement.b_limitPlayerInScreenBounds);
             const Vector2 before = Fighter(seat).v2_groundReference;
             Tap(seat, "RIGHT");
             EXPECT_NE(Fighter(seat).v2_groundReference, before) << "seat " << seat << " can't walk";
@@ -111,4 +123,59 @@ TEST_P(ScriptsTest, ComesToItsEndWhateverFallsIntoIt) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, ScriptsTest, testing::ValuesIn(SCRIPTS),
+                         [](const auto& info) { return info.param.name; });
+
+// ---- Between two processes
+
+enum class Trouble { None, OnlyGuestReads, Menu, Dying, GuestLeaves, HostLeaves };
+NAMED_VALUES(Trouble, None, OnlyGuestReads, Menu, Dying, GuestLeaves, HostLeaves)
+
+static void PlayScriptOnline(Side& side, const ScriptCase& script, Trouble trouble) {
+    auto fighter = [](int seat) { return GameSession::Instance->GetPlayer(seat)->m_playerController; };
+    AddBareStage(script.objects);
+    side.EnterStage("Test");
+    side.Wait(1);
+    GameState::currentCutsceneDialogsEnabled = trouble != Trouble::OnlyGuestReads || !side.isHost;
+
+    // Both are on the move, and the guest gets there later.
+    const int right = Game::ForHeadlessRuns().seats[size_t(side.seat)].at("RIGHT");
+    Input::Press(right);
+    if (trouble == Trouble::Dying && !side.isHost) fighter(1)->KillPlayer();
+    side.Wait(side.isHost ? 0.5f : 0.9f);
+    StartScript();
+    Input::Release(right);
+    side.Wait(1);
+    if (trouble == (side.isHost ? Trouble::HostLeaves : Trouble::GuestLeaves)) side.Crash();
+    if (trouble == Trouble::Menu && !side.isHost) side.Press("START");
+
+    for (int rounds = 0; Scenes::Current() == "Test"; ++rounds) {
+        ASSERT_LT(rounds, 300) << "it never ends";
+        const bool isInMenu = StageGUI::Current->m_curViewState != StageGUI::ViewState::Main;
+        if (!isInMenu && !IsScriptRunning() && !script.leavesStage) break;
+        if (isInMenu || World::FindFirst<DialogBox>()->IsTalking()) side.Press("JUMP");
+        side.Wait(0.2f);
+    }
+    ASSERT_EQ(Scenes::Current() != "Test", script.leavesStage);
+    if (script.leavesStage) return;
+    side.Wait(3);
+    ExpectAllGivenBack();
+    EXPECT_FALSE(fighter(side.seat)->input_playerInput->b_inputLocked);
+    for (const NormalPlayerController* each : PlayersInGame())
+        side.report["x"].push_back(each->v2_groundReference.x);
+}
+
+class OnlineScriptsTest : public testing::TestWithParam<ScriptCase> {};
+
+TEST_P(OnlineScriptsTest, ComesToItsEndOnBothMachines) {
+        for (const NamedValue& named : NamesOf(Trouble{})) {
+            SCOPED_TRACE(named.name);
+            const Trouble trouble = Trouble(named.value);
+            const auto [host, guest] =
+                OnlinePair().Play([&](Side& side) { PlayScriptOnline(side, GetParam(), trouble); });
+            if (!host.contains("x") || !guest.contains("x")) continue;
+            for (size_t seat : {0, 1}) EXPECT_NEAR(host["x"][seat], guest["x"][seat], 8) << "seat " << seat;
+        }
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, OnlineScriptsTest, testing::ValuesIn(SCRIPTS),
                          [](const auto& info) { return info.param.name; });
