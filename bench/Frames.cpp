@@ -6,6 +6,7 @@
 #include "bench/Allocations.h"
 #include "bench/Start.h"
 #include "core/fighter/PlayerController.h"
+#include "gui/StageGUI.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -17,6 +18,7 @@ void Enter(const std::string& scene) {
     World::Clear(true);  // also the run, which the last benchmark has played to its end
     Scenes::Load(scene);
     Scenes::ChangeIfAsked();
+    if (StageGUI::Current) StageGUI::Current->firstLevelEvent = nullptr;  // straight into play
 }
 
 void PassFrames(benchmark::State& state, bool draws) {

@@ -36,6 +36,7 @@ protected:
         GameSession::Create(std::move(seats));
         Scenes::Load("Level01");
         Scenes::ChangeIfAsked();
+        StageGUI::Current->firstLevelEvent = nullptr;
         Pass();
     }
     ~OnlineStageTest() override {

@@ -32,6 +32,7 @@ protected:
     StageScreenTest() {
         Scenes::Load("Level01");
         Scenes::ChangeIfAsked();
+        StageGUI::Current->firstLevelEvent = nullptr;
         Pass(0.2f);
     }
     ~StageScreenTest() override {
