@@ -10,6 +10,7 @@
 #include "tests/events/CutsceneTest.h"
 #include "tests/events/ScriptCases.h"
 #include "tests/support/OnlinePair.h"
+#include "tests/support/StreetPlayer.h"
 
 static void ExpectAllGivenBack() {
     EXPECT_EQ(StageGUI::Current->m_curViewState, StageGUI::ViewState::Main);
@@ -179,3 +180,20 @@ TEST_P(OnlineScriptsTest, ComesToItsEndOnBothMachines) {
 
 INSTANTIATE_TEST_SUITE_P(Each, OnlineScriptsTest, testing::ValuesIn(SCRIPTS),
                          [](const auto& info) { return info.param.name; });
+
+TEST(OnlineStoryTest, BothMachinesTellTheFirstStageUpToItsManhole) {
+    OnlinePair().Play([](Side& side) {
+        side.seesOpening = true;
+        side.EnterStage("Level01");
+        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        int talks = 0;
+        World::FindFirst<DialogBox>()->OnEndText.Add(*StageController::Instance, [&] { ++talks; });
+        side.eachFrame = [&] {
+            player.Play();
+            for (NormalPlayerController* fighter : PlayersInGame()) fighter->f_currentLife = fighter->f_maxLife;
+        };
+        side.WaitUntil([&] { return talks == 2 && !GameState::IsInEvent; }, 300);
+        side.Wait(0.5f);
+        ExpectAllGivenBack();
+    });
+}
