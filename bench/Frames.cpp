@@ -6,12 +6,12 @@
 #include "bench/Allocations.h"
 #include "bench/Start.h"
 #include "core/fighter/PlayerController.h"
-#include "gui/StageGUI.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/sprite/SpriteAnimator.h"
+#include "gui/StageGUI.h"
 
 void Enter(const std::string& scene) {
     StartGameOnce();

@@ -2,10 +2,10 @@
 
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
-#include "events/cutscene/ActionList.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
+#include "events/cutscene/ActionList.h"
 #include "events/props/VisibleInFrustum.h"
 #include "gui/InGameGUI.h"
 #include "gui/menu/GUIState.h"
@@ -15,9 +15,10 @@
 #include "stage/waves/Wave.h"
 
 DESCRIBE(EnableCheats, Component,
-         FIELDS(m_overrideFirstEvent, EventObject, StartCutsceneAtAction, CameraPosition, OverrideCameraLeftLimits,
-                OverrideCameraRightLimits, PlayerOneSpawnPosition, PlayerTwoSpawnPosition,
-                StartWithDisabledPlayers, DeactivateOnStart, ActivateOnStart, _IgnoreWavesUntilThisID),
+         FIELDS(m_overrideFirstEvent, EventObject, StartCutsceneAtAction, CameraPosition,
+                OverrideCameraLeftLimits, OverrideCameraRightLimits, PlayerOneSpawnPosition,
+                PlayerTwoSpawnPosition, StartWithDisabledPlayers, DeactivateOnStart, ActivateOnStart,
+                _IgnoreWavesUntilThisID),
          METHODS())
 
 bool EnableCheats::OverrideFirstEvent = false;

@@ -9,7 +9,7 @@ public:
     static bool OverrideFirstEvent;  // the stage was started this way
 
     bool m_overrideFirstEvent = false;
-    Ref<SceneObject> EventObject;  // in place of the stage's first event
+    Ref<SceneObject> EventObject;   // in place of the stage's first event
     int StartCutsceneAtAction = 0;  // its step to begin with
     Vector3 CameraPosition;
     int OverrideCameraLeftLimits = 0, OverrideCameraRightLimits = 0;  // 0: as they are

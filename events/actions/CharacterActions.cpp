@@ -1,18 +1,18 @@
 // Steps that lock, walk, place and turn fighters.
 #include "core/animation/PlayerAnimation.h"
-#include "engine/sprite/SpriteAnimator.h"
-#include "events/staging/AtEnd.h"
-#include "stage/StageController.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "enemies/Enemy.h"
 #include "engine/log/Log.h"
 #include "engine/service/NetView.h"
+#include "engine/sprite/SpriteAnimator.h"
 #include "events/actions/Actions.h"
 #include "events/cutscene/Action.h"
 #include "events/cutscene/PlayerControllerContainer.h"
+#include "events/staging/AtEnd.h"
 #include "events/staging/Players.h"
 #include "events/staging/Walk.h"
+#include "stage/StageController.h"
 #include "stage/session/GameState.h"
 
 using Character = Ref<PlayerControllerContainer>;

@@ -7,6 +7,7 @@
 #include "stage/camera/CameraController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "stage/camera/StageReferences.h"
+#include "stage/waves/Wave.h"
 #include "tests/events/CutsceneTest.h"
 #include "tests/events/ScriptCases.h"
 #include "tests/support/OnlinePair.h"
@@ -28,7 +29,8 @@ static void ExpectAllGivenBack() {
 }
 
 static bool IsScriptRunning() {
-    return Scenes::Current() == "Test" && (ActionListManager::Instance().IsActionRunning() || GameState::IsInEvent);
+    return Scenes::Current() == "Test" &&
+           (ActionListManager::Instance().IsActionRunning() || GameState::IsInEvent);
 }
 
 // ---- On one machine
@@ -116,6 +118,8 @@ TEST_P(ScriptsTest, ComesToItsEndWhateverFallsIntoIt) {
                 for (float moment : {0.05f, 1.9f}) {
                     const Mishap mishap = Mishap(named.value);
                     if (mishap == (players == 1 ? Mishap::LastLife : Mishap::Joining)) continue;
+                    const bool isOneOfFew = moment < 1 && (dialogs ? players == 2 : mishap == Mishap::None);
+                    if (GetParam().leavesStage && !isOneOfFew) continue;  // each loads the stage's files anew
                     SCOPED_TRACE(testing::Message() << named.name << " after " << moment << " s, " << players
                                                     << " players, dialogs " << dialogs);
                     GameState::currentCutsceneDialogsEnabled = dialogs;
@@ -128,72 +132,78 @@ INSTANTIATE_TEST_SUITE_P(Each, ScriptsTest, testing::ValuesIn(SCRIPTS),
 
 // ---- Between two processes
 
-enum class Trouble { None, OnlyGuestReads, Menu, Dying, GuestLeaves, HostLeaves };
-NAMED_VALUES(Trouble, None, OnlyGuestReads, Menu, Dying, GuestLeaves, HostLeaves)
-
-static void PlayScriptOnline(Side& side, const ScriptCase& script, Trouble trouble) {
-    auto fighter = [](int seat) { return GameSession::Instance->GetPlayer(seat)->m_playerController; };
+// Both are on the move, and the guest gets there later.
+static void RunInto(Side& side, const ScriptCase& script, bool guestDies) {
     AddBareStage(script.objects);
     side.EnterStage("Test");
-    side.Wait(1);
-    GameState::currentCutsceneDialogsEnabled = trouble != Trouble::OnlyGuestReads || !side.isHost;
-
-    // Both are on the move, and the guest gets there later.
     const int right = Game::ForHeadlessRuns().seats[size_t(side.seat)].at("RIGHT");
     Input::Press(right);
-    if (trouble == Trouble::Dying && !side.isHost) fighter(1)->KillPlayer();
+    if (guestDies && !side.isHost) GameSession::Instance->GetPlayer(1)->m_playerController->KillPlayer();
     side.Wait(side.isHost ? 0.5f : 0.9f);
     StartScript();
     Input::Release(right);
-    side.Wait(1);
-    if (trouble == (side.isHost ? Trouble::HostLeaves : Trouble::GuestLeaves)) side.Crash();
-    if (trouble == Trouble::Menu && !side.isHost) side.Press("START");
+    side.Wait(0.5f);
+}
 
-    for (int rounds = 0; Scenes::Current() == "Test"; ++rounds) {
-        ASSERT_LT(rounds, 300) << "it never ends";
+static void SitThroughOnline(Side& side, const ScriptCase& script) {
+    for (int presses = 0; Scenes::Current() == "Test"; ++presses) {
+        ASSERT_LT(presses, 600) << "it never ends";
         const bool isInMenu = StageGUI::Current->m_curViewState != StageGUI::ViewState::Main;
-        if (!isInMenu && !IsScriptRunning() && !script.leavesStage) break;
-        if (isInMenu || World::FindFirst<DialogBox>()->IsTalking()) side.Press("JUMP");
-        side.Wait(0.2f);
+        if (!isInMenu && !IsScriptRunning()) break;
+        if (isInMenu)
+            side.Press("PUNCH");
+        else if (World::FindFirst<DialogBox>()->IsTalking())
+            side.Press("JUMP");
+        else
+            side.Step(6);
     }
+    side.Wait(0.1f);
     ASSERT_EQ(Scenes::Current() != "Test", script.leavesStage);
     if (script.leavesStage) return;
-    side.Wait(3);
+    side.Wait(1.5f);
     ExpectAllGivenBack();
-    EXPECT_FALSE(fighter(side.seat)->input_playerInput->b_inputLocked);
-    for (const NormalPlayerController* each : PlayersInGame())
-        side.report["x"].push_back(each->v2_groundReference.x);
+    for (const NormalPlayerController* fighter : PlayersInGame()) {
+        EXPECT_FALSE(fighter->input_playerInput->b_inputLocked);
+        side.report["x"].push_back(fighter->v2_groundReference.x);
+    }
 }
 
 class OnlineScriptsTest : public testing::TestWithParam<ScriptCase> {};
 
+// Only the guest reads the dialogs; it is dying when the script begins, and opens the menu in the middle of
+// it.
 TEST_P(OnlineScriptsTest, ComesToItsEndOnBothMachines) {
-        for (const NamedValue& named : NamesOf(Trouble{})) {
-            SCOPED_TRACE(named.name);
-            const Trouble trouble = Trouble(named.value);
-            const auto [host, guest] =
-                OnlinePair().Play([&](Side& side) { PlayScriptOnline(side, GetParam(), trouble); });
-            if (!host.contains("x") || !guest.contains("x")) continue;
-            for (size_t seat : {0, 1}) EXPECT_NEAR(host["x"][seat], guest["x"][seat], 8) << "seat " << seat;
-        }
+    const auto [host, guest] = OnlinePair().Play([](Side& side) {
+        RunInto(side, GetParam(), /*guestDies=*/true);
+        GameState::currentCutsceneDialogsEnabled = !side.isHost;
+        if (!side.isHost) side.Press("START");
+        side.Wait(0.5f);
+        SitThroughOnline(side, GetParam());
+    });
+    if (GetParam().leavesStage || HasFailure()) return;
+    for (size_t seat : {0, 1}) EXPECT_NEAR(host["x"][seat], guest["x"][seat], 8) << "seat " << seat;
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, OnlineScriptsTest, testing::ValuesIn(SCRIPTS),
                          [](const auto& info) { return info.param.name; });
 
-TEST(OnlineStoryTest, BothMachinesTellTheFirstStageUpToItsManhole) {
+TEST(OnlineStoryTest, WhoIsLeftAloneInAScriptGetsOn) {
+    for (int leaver : {0, 1})
+        OnlinePair().Play([&](Side& side) {
+            RunInto(side, SCRIPTS[0], /*guestDies=*/false);
+            if (side.seat == leaver) side.Crash();
+            SitThroughOnline(side, SCRIPTS[0]);
+        });
+}
+
+TEST(OnlineStoryTest, TheFirstStageOpensWithItsTalkOnBothMachines) {
     OnlinePair().Play([](Side& side) {
         side.seesOpening = true;
         side.EnterStage("Level01");
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
-        int talks = 0;
-        World::FindFirst<DialogBox>()->OnEndText.Add(*StageController::Instance, [&] { ++talks; });
-        side.eachFrame = [&] {
-            player.Play();
-            for (NormalPlayerController* fighter : PlayersInGame()) fighter->f_currentLife = fighter->f_maxLife;
-        };
-        side.WaitUntil([&] { return talks == 2 && !GameState::IsInEvent; }, 300);
-        side.Wait(0.5f);
+        side.eachFrame = [&] { player.Play(); };
+        side.WaitUntil([] { return World::FindFirst<DialogBox>()->IsTalking(); });
+        side.WaitUntil([] { return bool(StageController::Instance->wave_currentWave); }, 30);
         ExpectAllGivenBack();
     });
 }

@@ -164,6 +164,7 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
 TEST_F(ModesTest, TheFirstStageEndsWithItsClearAndLeadsToTheShop) {
     GameState::currentPlayMode = Game_Mode::CAMPAIGN;
     Enter("Level01");
+    StageGUI::Current->firstLevelEvent = nullptr;
     Pass(1);
     World::Find("Site")->Get<Wave>()->FinishWave();
     Pass(3);

@@ -198,7 +198,8 @@ void Side::Load(const std::string& scene, Game_Mode mode) {
     StartRun(mode);
     Scenes::Load(scene);
     Step();
-    if (mode == Game_Mode::CAMPAIGN && !seesOpening && StageGUI::Current) StageGUI::Current->firstLevelEvent = nullptr;
+    if (mode == Game_Mode::CAMPAIGN && !seesOpening && StageGUI::Current)
+        StageGUI::Current->firstLevelEvent = nullptr;
 }
 
 void Side::EnterStage(const std::string& scene, Game_Mode mode) {

@@ -31,7 +31,7 @@ public:
     std::function<void()> eachFrame;  // before each frame, until the side's end
     std::array<int, 2> characters{1, 2};
     bool seesOpening = false;  // of a stage of the campaign
-    std::string complaints;  // all warnings and errors so far
+    std::string complaints;    // all warnings and errors so far
 
     // Each of these does those above it first, unless they are done. Both sides call the same.
     void Connect();  // as the lobby does
