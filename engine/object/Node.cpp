@@ -100,6 +100,10 @@ SceneObject* Node::FindObject() const {
                          : path.starts_with("./") ? reading_.self->Find(path.substr(2))
                          : path.starts_with("..") ? FindFrom(reading_.self, path)
                                                   : reading_.root->Find(path);
+    // A template that stands below another object names its parts as it does by itself.
+    for (SceneObject* above = reading_.self; !found && above && above != reading_.root;
+         above = above->Parent())
+        if (!path.starts_with(".") && !path.starts_with("/")) found = above->Find(path);
     if (!found) Mistake("there is no object \"" + path + "\"");
     return found;
 }

@@ -21,7 +21,7 @@ static void SwitchParts(std::initializer_list<Component*> parts, bool on) {
         if (part) part->Host().SetActive(on);
 }
 
-Routine ParqueEndEvent::Play() {
+Routine ParqueEndEvent::Run() {
     constexpr float WALK_GOAL = 4840, TIME_OUT = 10;
     Log::Info("start event 4");
     if (StageController::Instance)

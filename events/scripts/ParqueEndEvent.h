@@ -24,7 +24,7 @@ public:
     DESCRIBED
 
 private:
-    Routine Play() override;
+    Routine Run() override;
     Routine ReachArena(CameraTakeover& camera);
     Routine ShowHisFace();
     Routine Zoom(Vector2 goal, float direction);

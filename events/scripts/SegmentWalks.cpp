@@ -12,7 +12,7 @@
 #include "stage/StageController.h"
 #include "stage/camera/CameraController.h"
 
-DESCRIBE(SegmentWalk, Component, FIELDS(), METHODS(Interact))
+DESCRIBE(SegmentWalk, ComplexEvent, FIELDS(), METHODS(Interact))
 DESCRIBE(LocadoraStartEvent, SegmentWalk, FIELDS(fadeObj), METHODS())
 DESCRIBE(LocadoraBalcaoEvent, SegmentWalk, FIELDS(fadeObj), METHODS())
 DESCRIBE(BecoStartEvent, SegmentWalk, FIELDS(fadeObj, levelUpWarn, audioPlayer, parqueClip), METHODS())
@@ -20,7 +20,7 @@ DESCRIBE(BecoStartEvent, SegmentWalk, FIELDS(fadeObj, levelUpWarn, audioPlayer, 
 // ---- What they share
 
 void SegmentWalk::Interact() {
-    if (!Routines::IsRunning(play_)) play_ = StartRoutine(Play());
+    if (!Routines::IsRunning(run_)) run_ = StartRoutine(Run());
 }
 
 Routine SegmentWalk::TakeOver() {
@@ -74,7 +74,7 @@ Routine SegmentWalk::WalkIn(std::array<float, 4> goals, float left) {
 
 // ---- Onto the quay
 
-Routine LocadoraStartEvent::Play() {
+Routine LocadoraStartEvent::Run() {
     static constexpr Vector2 STARTS[] = {{-86, 61}, {-64, 36}, {-64, 86}, {-86, 11}};
     static constexpr std::array<float, 4> GOALS{110, 132, 80, 155};
     Log::Info("start event 1");

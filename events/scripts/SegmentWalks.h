@@ -1,5 +1,5 @@
 // The walks that lead through Steam Docks: onto the quay, past the counter, and out into the changing rooms.
-// Each begins with "Interact". Their places are those of that stage.
+// Each begins with "Interact", or as a step of a cutscene. Their places are those of that stage.
 #pragma once
 
 #include <span>
@@ -7,17 +7,16 @@
 #include "audio/AudioPlayer.h"
 #include "engine/sprite/Sprite.h"
 #include "engine/sprite/TextMesh.h"
+#include "events/cutscene/ComplexEvent.h"
 
 class NormalPlayerController;
 
-class SegmentWalk : public Component {
+class SegmentWalk : public ComplexEvent {
 public:
     void Interact();
     DESCRIBED
 
 protected:
-    virtual Routine Play() = 0;
-
     static Routine TakeOver();  // until ReleasePlayers, which may be another script's
     static void PlaceBySeat(std::span<const Vector2> places, float left);
     static Routine Fade(Ref<Sprite> cover, float goal);
@@ -30,7 +29,7 @@ protected:
                    float left);  // the first player in the game takes the first goal
 
 private:
-    long play_ = 0;
+    long run_ = 0;
     std::vector<long> walks_;
 };
 
@@ -40,7 +39,7 @@ public:
     DESCRIBED
 
 private:
-    Routine Play() override;
+    Routine Run() override;
 };
 
 // Ends with the screen covered and the players held: BecoStartEvent must follow.
@@ -50,7 +49,7 @@ public:
     DESCRIBED
 
 private:
-    Routine Play() override { return Balcao(); }
+    Routine Run() override { return Balcao(); }
     Routine Balcao();
 };
 
@@ -63,6 +62,6 @@ public:
     DESCRIBED
 
 private:
-    Routine Play() override { return BecoStart(); }
+    Routine Run() override { return BecoStart(); }
     Routine BecoStart();
 };

@@ -24,18 +24,17 @@ INSTANTIATE_TEST_SUITE_P(Stages, CampaignTest,
                                     (std::get<1>(each.param) == 1 ? "_Alone" : "_Together");
                          });
 
-static int LivesLostOnNormal(Manner manner, uint64_t seed) {
+static bool RunsOutOfLives(Manner manner, uint64_t seed) {
+    constexpr int LIVES = 5;
     StageRun run("Level01", {.difficulty = Game_Difficulty::NORMAL, .manner = manner, .seed = seed});
-    while (run.Step()) {}
-    return run.LivesLost();
+    while (run.LivesLost() < LIVES && run.Step()) {}
+    return run.LivesLost() == LIVES;
 }
 
-TEST(FirstStage, WhoMovesAndMixesDoesBetterThanWhoOnlyPunches) {
+TEST(FirstStage, OnNormalWhoOnlyPunchesRunsOutOfLivesAndWhoMixesDoesNot) {
     Game::Start();
-    int mixing = 0, punching = 0;
     for (uint64_t seed : {1, 2}) {
-        mixing += LivesLostOnNormal(Manner::Mixes, seed);
-        punching += LivesLostOnNormal(Manner::WalksAndPunches, seed);
+        EXPECT_TRUE(RunsOutOfLives(Manner::OnlyPunches, seed));
+        EXPECT_FALSE(RunsOutOfLives(Manner::Mixes, seed));
     }
-    EXPECT_LT(mixing, punching);
 }

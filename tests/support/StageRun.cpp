@@ -11,6 +11,7 @@
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "gui/menu/GUIState.h"
+#include "items/ItemNewStage.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
@@ -40,6 +41,8 @@ StageRun::StageRun(const std::string& scene, const Setup& setup) : scene_(scene)
     GameSession::Create(std::move(seats)).InitGameSession(Level(int(Level::Level1) + scene.at(6) - '1'));
     Scenes::Load(scene);
     Scenes::ChangeIfAsked();
+    for (ItemNewStage* ticket : World::FindAll<ItemNewStage>(/*alsoInactive=*/true))
+        World::Destroy(ticket->Host());
 }
 
 StageRun::~StageRun() {

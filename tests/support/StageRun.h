@@ -1,5 +1,5 @@
 // A stage played from its beginning by rule-made players, through the keys alone. They never run out of
-// lives.
+// lives, and find no tickets.
 //
 //   StageRun run("Level02", {.seats = 2});
 //   while (run.Step()) {}

@@ -76,11 +76,13 @@ static void Figures(const std::string& scene, int seeds) {
     using enum Game_Difficulty;
     using enum StreetPlayer::Manner;
     std::printf("%s: lives lost, seconds, least clock, points; the mean of %d runs\n", scene.c_str(), seeds);
-    std::printf("%8s%26s%26s%26s\n", "", "one who mashes", "one who mixes", "two who mix");
+    std::printf("%8s%26s%26s%26s%26s\n", "", "one who stands and punches", "one who mashes", "one who mixes",
+                "two who mix");
     for (auto [name, difficulty] :
          {std::pair{"lowest", OKKO}, {"normal", NORMAL}, {"hard", HARD}, {"elite", ELITE}}) {
         std::printf("%-8s", name);
-        for (auto [seats, manner] : {std::pair{1, WalksAndPunches}, {1, Mixes}, {2, Mixes}}) {
+        for (auto [seats, manner] :
+             {std::pair{1, OnlyPunches}, {1, WalksAndPunches}, {1, Mixes}, {2, Mixes}}) {
             float lives = 0, seconds = 0, clock = 0, points = 0;
             for (int seed = 1; seed <= seeds; ++seed) {
                 StageRun run(scene, {seats, difficulty, manner, uint64_t(seed)});

@@ -131,6 +131,17 @@ void Bunting(cairo_t* c, Point from, Point to, double sag, const std::vector<Col
     Strokes(c, {Hanging(from, to, sag)}, {{2, INK}});
 }
 
+void WarningSign(cairo_t* c, bool isLit, double direction) {
+    const Color dull = "#a02a3a";
+    if (isLit) Glow(c, 0, 6, 100, 92, RED.Alpha(0.7));
+    Strokes(c, {Polygon({{0, -54}, {56, 42}, {-56, 42}})},
+            {{20, INK}, {13, isLit ? Color("#ff4a3a") : dull}});
+    Flat(c, Polygon({{0, -41}, {45, 36}, {-45, 36}}), isLit ? Color("#fff2a0") : Color("#d8a040"));
+    for (double x : {68.0, 86.0})
+        Strokes(c, {Polyline({{x * direction, -8}, {(x + 14) * direction, 10}, {x * direction, 28}})},
+                {{12, INK}, {6, isLit ? AMBER : dull}});
+}
+
 void Crate(cairo_t* c, double x, double y, double width, double height, const Color& wood) {
     const double left = x - width / 2, top = y - height, bar = 9;
     Flat(c, Box(left, top, width, height), Shade(wood), 2.4);

@@ -14,6 +14,8 @@ void Corrugated(cairo_t* c, double x, double y, double width, double height, con
                 double rib = 14);
 void Rope(cairo_t* c, Point from, Point to, double sag, double thick, const Color& color);
 void Bunting(cairo_t* c, Point from, Point to, double sag, const std::vector<Color>& colors);
+// Around the origin, with arrows to the right (1) or the left (-1) and room for what it warns of.
+void WarningSign(cairo_t* c, bool isLit, double direction);
 
 // Each stands on x, y. They are scenery: paler in line than those that fighters can break.
 void Crate(cairo_t* c, double x, double y, double width, double height, const Color& wood);

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Works.h"
 #include "bake/stages/neon_mile/Props.h"
 
 namespace neon_mile {
@@ -136,17 +137,10 @@ void AddTraffic(StageSheet& sheet) {
                       [&](Canvas& c, double turn) { DrawCar(c, car.second, turn); });
 
     sheet.AddLoop("car_warning", 30, 8, {110, 100, 100}, [](Canvas& c, double turn) {
-        const bool isLit = turn < 0.5;
-        const Path sign = Polygon({{0, -54}, {56, 42}, {-56, 42}});
-        if (isLit) Glow(c, 0, 6, 100, 92, RED.Alpha(0.7));
-        Strokes(c, {sign}, {{20, INK}, {13, isLit ? Color("#ff4a3a") : Color("#a02a3a")}});
-        Flat(c, Polygon({{0, -41}, {45, 36}, {-45, 36}}), isLit ? Color("#fff2a0") : Color("#d8a040"));
+        WarningSign(c, turn < 0.5, 1);
         Flat(c, Polygon({{-26, 26}, {-26, 13}, {-16, 11}, {-10, 0}, {7, 0}, {14, 11}, {26, 15}, {26, 26}}),
              INK);
         for (double x : {-14.0, 14.0}) Flat(c, Oval(x, 27, 6), INK);
-        for (double x : {68.0, 86.0})
-            Strokes(c, {Polyline({{x, -8}, {x + 14, 10}, {x, 28}})},
-                    {{12, INK}, {6, isLit ? AMBER : Color("#a02a3a")}});
     });
 }
 

@@ -1,0 +1,5 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeSteamDocks(const std::filesystem::path& output);

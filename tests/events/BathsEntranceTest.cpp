@@ -1,0 +1,35 @@
+#include "engine/render/Camera.h"
+#include "engine/sprite/TextMesh.h"
+#include "events/staging/CameraTakeover.h"
+#include "events/staging/Walk.h"
+#include "stage/camera/CameraController.h"
+#include "tests/events/CutsceneTest.h"
+
+using BathsEntranceTest = CutsceneTest;
+
+TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
+    Open(R"({"name": "Entrance", "template": "SteamDocks/Entrance",
+             "components": {"ParqueEndEvent": {"mainCam": "/Camera/View", "bossController": "/Boss"}}},
+            {"name": "Boss", "active": false})");
+    {
+        CameraTakeover camera;
+        CameraTakeover::SetLimits(1972, 5000);
+        camera.MoveTo({4500, 0});
+        Pass(0.1f);
+        PlaceFighter(Fighter(), {4700, 40});
+    }
+    World::Find("Entrance")->Send("Interact");
+    Camera& zoom = The<Camera>("Entrance/Zoom/View");
+    PassUntil([&] { return zoom.zoom > 1.5f; });
+    EXPECT_EQ(Camera::Main(), &zoom);
+    EXPECT_NEAR(Fighter().v2_groundReference.x, 4840, 3);
+    PassUntil([] { return World::Find("Entrance/Banner/Name")->IsActive(); });
+    EXPECT_NEAR(zoom.ScreenRect().left, 4740, 0.4f) << "it shows what the stage's camera will";
+    EXPECT_TRUE(Stage().isTimerPaused);
+
+    PassUntil([] { return World::Find("Boss")->IsActive(); });
+    Pass(1);
+    EXPECT_FALSE(Stage().isTimerPaused || GameState::IsInEvent || GUIState::IsAllInputBlocked());
+    EXPECT_EQ(Camera::Main(), &The<Camera>("Camera/View"));
+    EXPECT_NEAR(CameraController::Main()->Position().x, 4740, 0.4f);
+}

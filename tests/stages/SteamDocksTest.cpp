@@ -1,0 +1,55 @@
+// The second stage's scripts, where they stand.
+#include <gtest/gtest.h>
+
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/object/World.h"
+#include "events/setpieces/MovingObstacles.h"
+#include "stage/StageController.h"
+#include "stage/camera/CameraController.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
+#include "start/Game.h"
+#include "tests/support/OnlinePair.h"
+#include "tests/support/StageRun.h"
+
+static float XOfSeat(int seat) {
+    return GameSession::Instance->GetPlayer(seat)->m_playerController->v2_groundReference.x;
+}
+
+TEST(SteamDocks, TheDoorLeadsBothPlayersIntoTheChangingRooms) {
+    Game::Start();
+    StageRun run("Level02", {.seats = 2});
+    const CameraController& camera = *CameraController::Main();
+    while (camera.Position().x < 1900) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    EXPECT_EQ(camera.Position().x, 1972);
+    EXPECT_EQ(World::Find("Cover")->Get<Sprite>()->color.a, 1) << "nobody sees the jump";
+    EXPECT_TRUE(World::Find("Counter")->Get<Wave>()->b_waveEnded);
+
+    const float time = StageController::Instance->timeLeft;
+    while (GameState::IsInEvent) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    EXPECT_NEAR(StageController::Instance->timeLeft, time, 0.01f);
+    EXPECT_FALSE(StageController::Instance->isTimerPaused);
+    EXPECT_FALSE(World::Find("Cover")->IsActive());
+    EXPECT_NEAR(XOfSeat(0), 1972 + 164, 3);
+    EXPECT_NEAR(XOfSeat(1), 1972 + 189, 3);
+}
+
+TEST(SteamDocks, TwoMachinesComeThroughTheDoorAndSeeTheSameKegs) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.EnterStage("Level02");
+        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        std::vector<MovingObstacles*> before;
+        side.eachFrame = [&] {
+            GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
+            player.Play();
+            const std::vector<MovingObstacles*> rolling = World::FindAll<MovingObstacles>();
+            for (MovingObstacles* keg : rolling)
+                if (!std::ranges::count(before, keg))
+                    side.report["kegs"].push_back(keg->Host().Parent()->Name());
+            before = rolling;
+        };
+        side.WaitUntil([&] { return side.report["kegs"].size() == 4; }, 400);
+        side.eachFrame = nullptr;
+    });
+    EXPECT_EQ(host["kegs"], guest["kegs"]);
+}
