@@ -95,6 +95,7 @@ void World::Build(const std::string& file, const std::vector<const Json*>& descr
     }
     for (Fresh& entry : fresh) {
         reading.object = entry.object->Name();
+        entry.object->description_ = entry.description;
         reading.self = entry.object;
         reading.root = entry.root;
         ReadObject(*entry.object, Node(*entry.description, reading), entry.object->active_);
@@ -121,6 +122,15 @@ SceneObject& World::Spawn(const std::string& templateName, Vector3 position, Sce
     spawned.templateName_ = templateName;
     if (!description.contains("name")) spawned.SetName(templateName.substr(templateName.rfind('/') + 1));
     return spawned;
+}
+
+SceneObject* World::Copy(const SceneObject& original) {
+    if (!original.description_) return nullptr;
+    const auto& siblings = original.parent_->children_;
+    const size_t place = siblings.size();
+    const Vector3 position = original.Position();
+    Build("a copy", {original.description_}, original.Parent(), &position);
+    return siblings[place].get();
 }
 
 void World::AddScene(const std::string& name) {

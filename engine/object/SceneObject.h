@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <nlohmann/json_fwd.hpp>
 #include <span>
 #include <string>
 #include <vector>
@@ -83,6 +84,7 @@ private:
     void Collect(std::vector<T*>& found) const;
 
     std::string name_, tag_, layer_ = "Default", templateName_;
+    const nlohmann::json* description_ = nullptr;  // none when code has made it
     SceneObject* parent_ = nullptr;
     std::vector<std::unique_ptr<SceneObject>> children_;
     std::vector<std::unique_ptr<Component>> components_;

@@ -13,6 +13,9 @@ public:
     // An object as its template describes it; throws a ContentError.
     static SceneObject& Spawn(const std::string& templateName, Vector3 position = {},
                               SceneObject* parent = nullptr);
+    // Another one as content describes it, under the same parent and at the same place. None of an object
+    // that code has made.
+    static SceneObject* Copy(const SceneObject& original);
 
     // References read as empty at once; the object leaves at the frame's end.
     static void Destroy(SceneObject& object);

@@ -15,7 +15,7 @@ DESCRIBE(UniqueId, Component, FIELDS(uniqueId), METHODS())
 // ---- Start and end
 
 void ActionList::Interact() {
-    if (actions.empty() || IsRunning() || Routines::IsRunning(delay_)) return;
+    if (actions.empty() || IsRunning() || IsAboutToRun()) return;
     if (triggerTime > 0)
         delay_ = StartRoutine(PauseUntilStart());
     else

@@ -27,6 +27,7 @@ public:
     void MakeWay();  // its last step may start it again
 
     virtual bool IsRunning() const;  // not during the delay
+    bool IsAboutToRun() const { return Routines::IsRunning(delay_); }
     int NextActionNumber() const { return nextActionNumber; }
     std::string CutsceneId() const;
 

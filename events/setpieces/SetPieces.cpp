@@ -3,7 +3,9 @@
 #include "events/setpieces/MovingObstacleEvent.h"
 #include "events/setpieces/MovingObstacleWarning.h"
 #include "events/setpieces/MovingObstacles.h"
+#include "events/setpieces/loops/Loops.h"
 
 void RegisterSetPieces() {
     RegisterTypes<MovingObstacleEvent, MovingObstacles, MovingObstaclesInfo, MovingObstacleWarning>();
+    RegisterLoops();
 }
