@@ -13,6 +13,7 @@
 #include "bake/screens/map/Map.h"
 #include "bake/screens/select/Select.h"
 #include "bake/screens/shop/Shop.h"
+#include "bake/screens/opening/Opening.h"
 #include "bake/talk/Show.h"
 #include "bake/talk/Talk.h"
 
@@ -29,6 +30,10 @@ std::vector<Job> PictureJobs() {
         {"scenery/menu_backdrop.sheet", {"bake/screens/MenuBackdrop.cpp"}, BakeMenuBackdrop},
         {"sprites/icon.sheet", {"bake/screens/Logo.cpp"}, BakeIcon},
         {"sprites/logo.sheet", {"bake/screens/Logo.cpp"}, BakeLogo},
+        {"opening/splashes.sheet", {"bake/screens/opening/Splashes.cpp"}, BakeSplashes},
+        {"opening/places.sheet", {"bake/screens/opening/Places.cpp", "bake/stages/neon_mile"}, BakeOpeningPlaces},
+        {"opening/cast.sheet", WithCast({"bake/screens/opening/Cast.cpp"}), BakeOpeningCast},
+        {"opening/room.sheet", WithCast({"bake/screens/opening/LastRoom.cpp"}), BakeLastRoom},
         {"scenery/title.sheet", {"bake/screens/Title.cpp"}, BakeTitle},
         {"sprites/title_cast.sheet", WithCast({"bake/screens/TitleCast.cpp"}), BakeTitleCast},
     };

@@ -10,6 +10,7 @@
 #include "frontend/map/Map.h"
 #include "frontend/select/Select.h"
 #include "frontend/shop/Shop.h"
+#include "frontend/opening/Opening.h"
 #include "frontend/title/Title.h"
 
 void RegisterFrontend() {
@@ -20,6 +21,7 @@ void RegisterFrontend() {
     RegisterControls();
     RegisterLeaderboard();
     RegisterLoading();
+    RegisterOpening();
     RegisterTitle();
     RegisterMap();
     RegisterSelect();
