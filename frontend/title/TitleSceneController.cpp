@@ -6,6 +6,7 @@
 #include "frontend/title/TitleSceneGUI.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkPoolBridge.h"
+#include "network/NetworkSessionManager.h"
 #include "stage/session/GameSession.h"
 
 DESCRIBE(TitleSceneController, SaveCheck, FIELDS(m_screenTouchEvent), METHODS())
@@ -16,6 +17,7 @@ void TitleSceneController::Created() {
     const auto& devices = PlatformEnvironment::GetConnectedControllerList();
     for (const PlatformInput& device : devices) device->AssociateWithPlayer(-1);
     if (GameSession::Instance) World::Destroy(GameSession::Instance->Host());
+    NetworkSessionManager::PlayInOnlineMode();  // leaves the room of a local game
     if (Rooms::GetState() != Rooms::State::Disconnected) Rooms::Disconnect();
     for (const PlatformInput& device : devices) PlatformEnvironment::LeaveMultiplayerOnlineSession(device);
     if (NetworkEventManager::instance) World::Destroy(NetworkEventManager::instance->Host());

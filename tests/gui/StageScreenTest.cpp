@@ -8,6 +8,7 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
+#include "engine/render/Camera.h"
 #include "engine/service/Rooms.h"
 #include "gui/InGameGUI.h"
 #include "gui/StageDialogs.h"
@@ -286,4 +287,31 @@ TEST_F(StageScreenTest, EnemiesWithMuchLifeHaveSeveralBars) {
     EXPECT_EQ(bars.characterName->text, "NIP");
     Pass(4);
     EXPECT_FALSE(bars.Host().IsActive());
+}
+
+TEST_F(StageScreenTest, TheFreeSeatAndThePauseNameTheirKeysAndTakeArrowsEscapeAndTheMouse) {
+    auto hints = [](const char* path) { return Screen().Host().Find(path)->Get<ButtonHints>()->Text(); };
+    auto press = [](int key) {
+        Input::Press(key);
+        Pass(0.05f);
+        Input::Release(key);
+        Pass(0.3f);
+    };
+    EXPECT_EQ(hints("Main/Seat 2/Hints"), "NUM ENTER JOIN IN");
+    Seat(0).m_playerInput->SetKeyBinding(INPUT_TYPE::JUMP, Keys::Space);
+    press(Keys::Return);
+    EXPECT_EQ(hints("Dialogs/Hints"), "W S MOVE SPACE SELECT U ENTER RESUME");
+    press(Keys::Down);
+    press(Keys::Space);
+    EXPECT_EQ(Screen().m_curViewState, View::OptionsPopup);
+    press(Keys::Escape);
+    EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
+
+    const SceneObject& resume = *Screen().Host().Find("Dialogs/Pause/Resume");
+    Input::MoveMouse(Camera::For(resume)->ToScreen(resume.Position()));
+    for (bool isDown : {true, false}) {
+        Input::PressMouse(isDown);
+        Pass(0.1f);
+    }
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
 }

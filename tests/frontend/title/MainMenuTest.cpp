@@ -1,0 +1,134 @@
+// The title and its main menu, by keys, pad, mouse and finger.
+#include "engine/service/GameServices.h"
+#include "frontend/leaderboard/LeaderboardController.h"
+#include "frontend/loading/TempLoadAsync.h"
+#include "tests/frontend/title/AtTheTitle.h"
+
+using namespace Keys;
+
+class MainMenuTest : public AtTheTitle {
+protected:
+    static std::string Destination() {
+        WaitFor("LoadingAsync");
+        return TempLoadAsync::LevelName();
+    }
+    static SaveData::ContinueData& SaveRun(Level stage) {
+        StartRun({3});
+        SaveData::ContinueData& run = *Save().GetContinueData();
+        run.UpdateFromPlayer(Seat(0));
+        run.SetCurStage(stage);
+        run.SetSelectedDifficulty(Game_Difficulty::HARD);
+        run.EnableData();
+        return run;
+    }
+};
+
+TEST_F(MainMenuTest, TheTitleClearsAwayTheLastRun) {
+    StartRun({1, 2});
+    Rooms::SetPaused(true);
+    GameState::currentPlayMode = Game_Mode::VERSUS;
+    Open("TitleScreen");
+    EXPECT_FALSE(GameSession::Instance);
+    EXPECT_EQ(PlatformEnvironment::GetPlayerInput(0), nullptr);
+    EXPECT_EQ(GameState::currentPlayMode, Game_Mode::CAMPAIGN);
+}
+
+TEST_F(MainMenuTest, AFreshSaveHasNeitherContinueNorEliteNorTheLivesMode) {
+    OpenMainMenu();
+    Type({Return, Up, Up, Return, Down, Return});  // past versus and continue
+    ASSERT_EQ(MenuState(), Menu::DifficultyMenu);
+    Type({Up, Up, Return});
+    EXPECT_EQ(Destination(), "CharacterSelect");
+    EXPECT_EQ(Game_Difficulty(GameState::currentDifficulty), Game_Difficulty::HARD);
+    EXPECT_EQ(SaveScreenController::NextLevel, "LevelSelectScreen");
+}
+
+TEST_F(MainMenuTest, BackLeadsUpMenuByMenuToTheQuestionWhetherToQuit) {
+    OpenMainMenu();
+    Type({Return, Return, Return});
+    for (Menu menu : {Menu::CampaignMenu, Menu::LocalPlayMenu, Menu::MainMenu, Menu::QuitDialog, Menu::MainMenu}) {
+        PressKey(Escape);
+        EXPECT_EQ(MenuState(), menu);
+    }
+    EXPECT_TRUE(IsShown("Screen/Menu/Main/Quit/Selected"));
+    EXPECT_FALSE(IsShown("Screen/Menu/Main/Local/Selected"));
+}
+
+TEST_F(MainMenuTest, APadAloneContinuesARunAndGetsItsSeat) {
+    SaveRun(Level::Level3);
+    PlugPad();
+    Open("TitleScreen");
+    PressKey(OnPad(Pad::Start));
+    WaitUntil([] { return Title().State() == View::MainMenuView; });
+    Step();
+    EXPECT_EQ(HintsOf("Screen/Menu/Main/Hints"), "↑ ↓ MOVE A SELECT X QUIT");
+    Type({OnPad(Pad::A), OnPad(Pad::A), OnPad(Pad::A)});
+    EXPECT_EQ(Destination(), "SaveGameScene");
+    EXPECT_EQ(SaveScreenController::NextLevel, "LevelTransitionScreen");
+    EXPECT_EQ(Seat(0).m_playerInput->DisplayName(), "Thunder Pad");
+    EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 3);
+    EXPECT_EQ(Game_Difficulty(GameState::currentDifficulty), Game_Difficulty::HARD);
+}
+
+TEST_F(MainMenuTest, ARunInABonusStageGoesStraightThere) {
+    SaveRun(Level::LevelEX2);
+    OpenMainMenu();
+    Choose({"Menu/Main/Local", "Menu/Local/Campaign", "Menu/Campaign/Continue"});
+    EXPECT_EQ(SaveScreenController::NextLevel, "Level08");
+    EXPECT_EQ(GameState::EnteredBonusStage, Level::LevelEX2);
+    EXPECT_EQ(Seat(0).m_playerInput->DisplayName(), "KEYBOARD #1");
+}
+
+TEST_F(MainMenuTest, ANewGamePlusIsNamedSo) {
+    SaveRun(Level::Level1).SetNewGamePlus(true);
+    OpenMainMenu();
+    Type({Return, Return});
+    EXPECT_EQ(TextOf("Screen/Menu/Campaign/Continue/Label"), "NEW GAME +");
+}
+
+TEST_F(MainMenuTest, OnAPhoneOnlyATapStartsAndTheLivesModeTakesThePlaceOfVersus) {
+    StartOn(Kind::Phone);
+    Save().UnlockTrovalisMode();
+    Open("TitleScreen");
+    PressKey(Return);
+    EXPECT_EQ(Title().State(), View::TitleView);
+    OpenMainMenu();
+    Choose({"Menu/Services", "Menu/Achievements/Close", "Menu/Main/Extras", "Menu/Back", "Menu/Main/Local"});
+    EXPECT_EQ(HintsOf("Screen/Menu/Hints"), "");
+    Wait(0.4f);
+    EXPECT_FALSE(IsShown("Screen/Menu/Local/Versus"));
+    EXPECT_NEAR(World::Find("Screen/Menu/Local/Survival")->Position().y,
+                World::Find("Screen/Menu/Local/Campaign")->Position().y - 21, 0.01);
+    Choose({"Menu/Local/Survival"});
+    EXPECT_EQ(Destination(), "CharacterSelect");
+    EXPECT_EQ(GameState::currentPlayMode, Game_Mode::MODETROVALIS);
+}
+
+TEST_F(MainMenuTest, NoButtonActsWhileTheServiceIsAsked) {
+    StartOn(Kind::Phone);
+    OpenMainMenu();
+    Wait(0.4f);
+    Title().mainMenuManager->SwitchState(Menu::CheckingOnlineAuthorization);
+    Choose({"Menu/Main/Options", "Menu/Services"});
+    PressKey(Escape);
+    EXPECT_EQ(Title().State(), View::MainMenuView);
+    EXPECT_EQ(MenuState(), Menu::CheckingOnlineAuthorization);
+    EXPECT_FALSE(IsShown("Screen/Menu/Achievements"));
+}
+
+TEST_F(MainMenuTest, TheLeaderboardShowsTheOwnScoreCoversTheMenuAndCountsEachPressOnce) {
+    OpenMainMenu();
+    Type({Up, Up, Return, Down, Down, Return});
+    ASSERT_EQ(MenuState(), Menu::Leaderboard);
+    EXPECT_EQ(TextOf("Screen/Menu/Leaderboard/Panel/Loading"), "No scores yet. Be the first!");
+    Choose({"Menu/Extras/Gallery"});
+    PressKey(Return);
+    EXPECT_EQ(MenuState(), Menu::ExtrasMenu);
+
+    PlatformEnvironment::SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, 4200, nullptr);
+    PressKey(Return);
+    EXPECT_EQ(TextOf("Screen/Menu/Leaderboard/Panel/Rows/LeaderboardRow/Score"), "4200");
+    Type({Down, Escape});
+    EXPECT_EQ(MenuState(), Menu::ExtrasMenu);
+    EXPECT_FALSE(GUIState::IsAllInputBlocked());
+}

@@ -1,0 +1,157 @@
+// The options and the controls.
+#include "audio/AudioPlayerMenus.h"
+#include "frontend/controls/ControlsGUI.h"
+#include "tests/frontend/title/AtTheTitle.h"
+
+using namespace Keys;
+
+class SettingsTest : public AtTheTitle {
+protected:
+    static void OpenOptions() {
+        OpenMainMenu();
+        Choose({"Menu/Main/Options"});
+    }
+    static void OpenControls() {
+        OpenOptions();
+        Type({Up, Up, Return});
+        ASSERT_EQ(Title().State(), View::ControlsView);
+    }
+    static void ConfigurePad() {
+        PlugPad();
+        OpenControls();
+        Type({Left, Down, Return});
+    }
+    static std::string ValueOf(const std::string& row) { return TextOf("Screen/Options/Panel/" + row + "/Value"); }
+    static IPlatformInput& Device(size_t number) { return *PlatformEnvironment::GetConnectedControllerList().at(number); }
+    static bool IsCapturing() { return !IsShown("Screen/Controls/Browsing"); }
+    void Restart(Kind platform) {
+        Wait(0.2f);
+        Launch(platform);
+        WaitFor("Splashes");
+    }
+};
+
+TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
+    Restart(Kind::Desktop);
+    OpenOptions();
+    Type({Left, Left, Down, Right, Right, Right, Right, Right, Right, Down, Down, Left, Down, Right, Down, Left, Left});
+    EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->BGMVolume(), 0.3f);
+    const int region = Save().GetPreferences().OnlineServerRegion();
+    EXPECT_EQ(region, 8) << "before the first comes the last";
+    Type({Down, Down, Return});
+    ASSERT_EQ(Title().State(), View::MainMenuView);
+
+    Restart(Kind::Desktop);
+    OpenOptions();
+    for (auto [row, value] : {std::pair{"Music", "30%"}, {"Effects", "100%"}, {"Dialogs", "OFF"}, {"Friendly fire", "ON"}})
+        EXPECT_EQ(ValueOf(row), value);
+    EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), region);
+}
+
+TEST_F(SettingsTest, TheRegionSkipsNoneAndComesBackFromNonsense) {
+    OpenOptions();
+    for (auto [from, arrow, to] : {std::tuple{3, "More", 5}, {5, "Less", 3}, {8, "More", 0}, {INT32_MAX, "More", 0}, {-7, "Less", 8}}) {
+        Save().GetPreferences().SetOnlineServerRegion(from);
+        Choose({std::string("Options/Panel/Region/") + arrow});
+        EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), to) << from;
+    }
+}
+
+TEST_F(SettingsTest, AChangeOfLanguageReachesTheHiddenPanesAndTheHints) {
+    Save().GetPreferences().SetLanguageID(Language::German);
+    OpenOptions();
+    EXPECT_EQ(ValueOf("Language"), "DEUTSCH");
+    Type({Down, Down, Right});
+    EXPECT_EQ(ValueOf("Language"), "ENGLISH");
+    PressKey(Right);
+    EXPECT_EQ(ValueOf("Region"), LocalizationTool::GetText(IDS_ONLINE_SERVER_REGION_US));
+    EXPECT_EQ(TextOf("Screen/Menu/Main/Extras/Label"), LocalizationTool::GetText(IDS_MENU_EXTRAS));
+    EXPECT_EQ(TextOf("Screen/Menu/Main/Quit/Label"), "SAIR");
+    EXPECT_NE(HintsOf("Screen/Options/Hints").find("MUDAR"), std::string::npos);
+}
+
+TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
+    Restart(Kind::Desktop);
+    OpenControls();
+    Type({Down, Return, 't', 'g', 't'});
+    EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "T is taken by keyboard 1.");
+    PressKey(Left);
+    EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "Left is taken by keyboard 2.");
+    Type({'f', 'h', 'z', 'x', Space, 'c', 'v'});
+    EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"), "Press what should be START.");
+    PressKey(Return);
+    ASSERT_FALSE(IsCapturing());
+    Type({'z', 'z'});
+    ASSERT_EQ(Title().State(), View::OptionsView);
+    PressKey('z');
+
+    Restart(Kind::Desktop);
+    EXPECT_EQ(Device(0).GetKeyBinding(INPUT_TYPE::SUPER), 'c');
+    OpenMainMenu();
+    Type({'g', 'g', Space});
+    EXPECT_EQ(Title().State(), View::OptionsView);
+}
+
+TEST_F(SettingsTest, APadTakesButtonsAndAxesWhereverTheyRest) {
+    Input::MoveAxis(PAD, Pad::RightTrigger, -1);
+    ConfigurePad();
+    Wait(0.6f);
+    Lean(2, 1);
+    Lean(12, 1);
+    Lean(2, 1);
+    EXPECT_EQ(TextOf("Screen/Controls/Pad/Warning"), "AXIS 2 + is already taken.");
+    Lean(Pad::RightTrigger, 1, /*rest=*/-1);
+    for (int button = 0; button < 7; ++button) PressKey(OnPad(button));
+    ASSERT_FALSE(IsCapturing());
+    for (auto [action, name] : {std::pair{"Down", "AXIS 12 +"}, {"Left", "AXIS 5 +"}, {"Start", "BUTTON 7"}})
+        EXPECT_EQ(TextOf(std::string("Screen/Controls/Pad/") + action + "/Name"), name);
+    EXPECT_EQ(Device(2).GetKeyBinding(INPUT_TYPE::JUMP), OnPad(Pad::Y));
+}
+
+TEST_F(SettingsTest, EscapeOrPullingThePadEndsItsCaptureAndLeavesItAsItWas) {
+    ConfigurePad();
+    const PlatformInput pad = PlatformEnvironment::GetConnectedControllerList().at(2);
+    for (bool isPulled : {false, true}) {
+        Wait(0.6f);
+        PressKey(OnPad(Pad::B));
+        ASSERT_EQ(pad->GetKeyBinding(INPUT_TYPE::UP), OnPad(Pad::B));
+        if (isPulled)
+            Input::PullJoystick(PAD);
+        else
+            PressKey(Escape);
+        Wait(0.1f);
+        EXPECT_FALSE(IsCapturing());
+        EXPECT_EQ(KeyLabel::Of(*pad, INPUT_TYPE::UP).text, "↑");
+        if (!isPulled) PressKey(Return);
+    }
+    EXPECT_EQ(TextOf("Screen/Controls/Device"), "KEYBOARD #1");
+}
+
+TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
+    Restart(Kind::Phone);
+    OpenOptions();
+    Choose({"Options/Panel/Controls"});
+    EXPECT_EQ(Title().State(), View::OptionsView) << "the first tap only selects";
+    Choose({"Options/Panel/Controls", "Controls/Browsing/Configure", "Controls/Touch/Pane/Bar/Opacity/More",
+            "Controls/Touch/Pane/Bar/Style/Less", "Controls/Touch/Pane/Bar/Type/More"});
+    Vector2 finger = Camera::Main()->ToScreen(World::Find("Screen/Controls/Touch/Pane/Right/Jump")->Position());
+    for (; finger.y > 0; finger += {-3, -9}) {
+        Input::TouchAt(1, finger);
+        Step();
+    }
+    Input::LiftTouch(1);
+    Choose({"Controls/Touch/Pane/Bar/Done"});
+    EXPECT_TRUE(IsCapturing());
+    Choose({"Controls/Touch/Pane/Bar/Done", "Controls/Browsing/Back", "Controls/Browsing/Back", "Options/Back"});
+    ASSERT_EQ(Title().State(), View::MainMenuView);
+
+    TouchLayout& layout = TouchJoystickInput::Device()->Layout();
+    layout = {};
+    Restart(Kind::Phone);
+    EXPECT_NEAR(layout.v2_jumpPosi.y, 143.9, 0.01) << "its upper edge just below the limit";
+    EXPECT_LT(layout.v2_jumpPosi.x, -50);
+    EXPECT_EQ(layout.i_opacity, 80);
+    EXPECT_EQ(layout.i_style, 4);
+    EXPECT_EQ(layout.joystickType, JoystickType::Fixed);
+    layout = {};
+}
