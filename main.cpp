@@ -10,7 +10,6 @@
 #include "frontend/boot/LaunchGame.h"
 #include "network/OnlineSettings.h"
 #include "platform/PlatformEnvironment.h"
-#include "start/Choices.h"
 #include "start/CommandLine.h"
 #include "start/Game.h"
 
@@ -23,16 +22,14 @@ static int Play(CommandLine line) {
     MoveToOwnFolder();
     Game::Start();
     if (line.help) {
-        std::printf("%sCharacters:%s\n", CommandLine::Help().c_str(), Choices::Characters().c_str());
+        std::fputs(CommandLine::Help().c_str(), stdout);
         return 0;
     }
     OnlineSettings::askedServer = line.server;
     using Kind = PlatformEnvironment::Kind;
     PlatformEnvironment::Choose(line.phone ? Kind::Phone : Kind::Desktop,
                                 line.headless ? "" : Machine::UserFolder(Game::TITLE), line.saveFile);
-    const std::string stage = Choices::ChooseMode(line.mode);
-    if (line.run.scene.empty()) line.run.scene = stage;
-    if (!line.character.empty()) Choices::ChooseCharacter(line.character);
+    if (line.run.scene.empty()) line.run.scene = LaunchGameController::SCENE;
     if (line.run.scene.ends_with(".json")) Content::AddSceneFile(line.run.scene);
     if (!Content::HasScene(line.run.scene))
         throw ContentError("there is no scene \"" + line.run.scene + "\"");

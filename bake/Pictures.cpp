@@ -11,9 +11,9 @@
 #include "bake/screens/Title.h"
 #include "bake/screens/TitleCast.h"
 #include "bake/screens/map/Map.h"
+#include "bake/screens/opening/Opening.h"
 #include "bake/screens/select/Select.h"
 #include "bake/screens/shop/Shop.h"
-#include "bake/screens/opening/Opening.h"
 #include "bake/talk/Show.h"
 #include "bake/talk/Talk.h"
 
@@ -31,7 +31,9 @@ std::vector<Job> PictureJobs() {
         {"sprites/icon.sheet", {"bake/screens/Logo.cpp"}, BakeIcon},
         {"sprites/logo.sheet", {"bake/screens/Logo.cpp"}, BakeLogo},
         {"opening/splashes.sheet", {"bake/screens/opening/Splashes.cpp"}, BakeSplashes},
-        {"opening/places.sheet", {"bake/screens/opening/Places.cpp", "bake/stages/neon_mile"}, BakeOpeningPlaces},
+        {"opening/places.sheet",
+         {"bake/screens/opening/Places.cpp", "bake/stages/neon_mile"},
+         BakeOpeningPlaces},
         {"opening/cast.sheet", WithCast({"bake/screens/opening/Cast.cpp"}), BakeOpeningCast},
         {"opening/room.sheet", WithCast({"bake/screens/opening/LastRoom.cpp"}), BakeLastRoom},
         {"scenery/title.sheet", {"bake/screens/Title.cpp"}, BakeTitle},

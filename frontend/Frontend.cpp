@@ -1,6 +1,5 @@
 #include "frontend/Frontend.h"
 
-#include "frontend/ModeEntrance.h"
 #include "frontend/boot/Boot.h"
 #include "frontend/controls/Controls.h"
 #include "frontend/ending/Ending.h"
@@ -8,15 +7,14 @@
 #include "frontend/leaderboard/Leaderboard.h"
 #include "frontend/loading/Loading.h"
 #include "frontend/map/Map.h"
+#include "frontend/opening/Opening.h"
 #include "frontend/select/Select.h"
 #include "frontend/shop/Shop.h"
-#include "frontend/opening/Opening.h"
 #include "frontend/title/Title.h"
 
 void RegisterFrontend() {
     RegisterEnding();
     RegisterGallery();
-    RegisterTypes<ModeEntrance>();
     RegisterBoot();
     RegisterControls();
     RegisterLeaderboard();

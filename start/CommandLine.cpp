@@ -64,8 +64,6 @@ struct Switch {
 static const Switch SWITCHES[] = {
     {"--help", "", "shows this", [](CommandLine& line, Text) { line.help = true; }},
     {"--phone", "", "plays as on a phone; the mouse is the finger", [](CommandLine& line, Text) { line.phone = true; }},
-    {"--mode", "NAME", "campaign, versus or lives", [](CommandLine& line, Text name) { line.mode = name; }},
-    {"--character", "NAME", "who is played", [](CommandLine& line, Text name) { line.character = name; }},
     {"--language", "NAME", "holds for this run, whatever the save says",
      [](CommandLine& line, Text name) { line.language = LanguageFrom(name); }},
     {"--scene", "NAME", "starts there", [](CommandLine& line, Text name) { line.run.scene = name; }},

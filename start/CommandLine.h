@@ -15,7 +15,6 @@ struct CommandLine {
     };
 
     bool help = false, headless = false, phone = false;
-    std::string mode = "campaign", character;
     std::optional<Language> language;
     std::string saveFile, server;
     HeadlessRun run;  // its scene is also that of a run in a window

@@ -1,4 +1,5 @@
-// Pictures, which are the objects below it, shown one at a time with a line of text. A cutscene turns the pages.
+// Pictures, which are the objects below it, shown one at a time with a line of text. A cutscene turns the
+// pages.
 #pragma once
 
 #include "engine/sprite/Sprite.h"

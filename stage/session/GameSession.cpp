@@ -52,7 +52,7 @@ GameSession& GameSession::CreateDefault() {
     GameState::isOnline = false;
     NetworkSessionManager::PlayInOfflineMode();
     Seats seats = FreeSeats();
-    JoinWithDevice(*seats[0], 0, FirstCharacter);
+    JoinWithDevice(*seats[0], 0, FIRST_CHARACTER);
     return Create(std::move(seats));
 }
 

@@ -24,7 +24,7 @@ public:
         mutable Ref<GameSession> session_;
     };
     static Current Instance;
-    static inline int FirstCharacter = 1;  // who plays in a stage that is started by itself
+    static constexpr int FIRST_CHARACTER = 1, SECOND_CHARACTER = 2;  // in a stage that is started by itself
 
     using Seats = std::array<std::unique_ptr<PlayerSlot>, GameState::kMaxPlayerSlots>;
     Seats m_players;

@@ -15,7 +15,7 @@ GameVersusSession& GameVersusSession::CreateDefaultVersus() {
     GameState::isOnline = false;
     NetworkSessionManager::PlayInOfflineMode();
     Seats seats = FreeSeats();
-    JoinWithDevice(*seats[0], 0, FirstCharacter);
-    JoinWithDevice(*seats[1], 1, FirstCharacter == 2 ? 1 : 2);
+    JoinWithDevice(*seats[0], 0, FIRST_CHARACTER);
+    JoinWithDevice(*seats[1], 1, SECOND_CHARACTER);
     return CreateVersus(std::move(seats));
 }

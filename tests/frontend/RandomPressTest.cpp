@@ -1,5 +1,6 @@
 // Keys, pads, mouse and fingers at random, on every screen outside the stages: nothing breaks, and no screen
-// stays deaf. RANDOM_PRESS_SECONDS in the environment makes each run longer; --gtest_shuffle changes the seed.
+// stays deaf. RANDOM_PRESS_SECONDS in the environment makes each run longer; --gtest_shuffle changes the
+// seed.
 #include <cstdlib>
 #include <random>
 
@@ -10,26 +11,36 @@ struct RandomScreen {
     bool needsRun = false;
 };
 static const RandomScreen RANDOM_SCREENS[] = {
-    {"TitleScreen"}, {"SaveGameScene", true}, {"Gallery"}, {"Credits"},
+    {"TitleScreen"},
+    {"SaveGameScene", true},
+    {"CharacterSelect"},
+    {"LevelSelectScreen", true},
+    {"ComboShopScene", true},
+    {"Gallery"},
+    {"Credits"},
 };
 
-class RandomPressTest : public BetweenStages,
-                        public testing::WithParamInterface<std::tuple<RandomScreen, PlatformEnvironment::Kind>> {
+class RandomPressTest
+    : public BetweenStages,
+      public testing::WithParamInterface<std::tuple<RandomScreen, PlatformEnvironment::Kind>> {
 protected:
     int Below(int count) { return int(dice_() % unsigned(count)); }
 
     // Mostly on a button, since most of the screen is none.
     Vector2 SomePlace() {
         const std::vector<Button*> buttons = World::FindAll<Button>();
-        const Button* button = buttons.empty() || Below(4) == 0 ? nullptr : buttons[size_t(Below(int(buttons.size())))];
-        if (const Camera* camera = button ? Camera::For(button->Host()) : nullptr) return camera->ToScreen(button->Position());
+        const Button* button =
+            buttons.empty() || Below(4) == 0 ? nullptr : buttons[size_t(Below(int(buttons.size())))];
+        if (const Camera* camera = button ? Camera::For(button->Host()) : nullptr)
+            return camera->ToScreen(button->Position());
         return {float(Below(SCREEN_WIDTH)), float(Below(SCREEN_HEIGHT))};
     }
 
     void DoSomething() {
         using namespace Keys;
-        static const int KEYS[] = {Up,  Down, Left, Right, Return, Return, Escape, 'w', 's', 'a', 'd', 'u', 'i', 'o', 'p', 'l',
-                                   'x', 'y',  KeypadEnter, Keypad0 + 7, Keypad0 + 9};
+        static const int KEYS[] = {Up,  Down, Left, Right, Return,      Return,      Escape,
+                                   'w', 's',  'a',  'd',   'u',         'i',         'o',
+                                   'p', 'l',  'x',  'y',   KeypadEnter, Keypad0 + 7, Keypad0 + 9};
         const int roll = Below(100);
         if (roll < 50) {
             held_ = KEYS[Below(int(std::size(KEYS)))];
@@ -61,7 +72,8 @@ private:
 };
 INSTANTIATE_TEST_SUITE_P(Screens, RandomPressTest,
                          testing::Combine(testing::ValuesIn(RANDOM_SCREENS),
-                                          testing::Values(PlatformEnvironment::Kind::Desktop, PlatformEnvironment::Kind::Phone)),
+                                          testing::Values(PlatformEnvironment::Kind::Desktop,
+                                                          PlatformEnvironment::Kind::Phone)),
                          [](const auto& each) {
                              const bool isPhone = std::get<1>(each.param) == PlatformEnvironment::Kind::Phone;
                              return std::string(std::get<0>(each.param).scene) + (isPhone ? "OnAPhone" : "");

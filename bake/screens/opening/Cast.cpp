@@ -9,7 +9,8 @@
 namespace {
 class Studio {
 public:
-    void Loop(const std::string& name, float speed, int count, const std::function<void(Troupe&, cairo_t*, int)>& draw) {
+    void Loop(const std::string& name, float speed, int count,
+              const std::function<void(Troupe&, cairo_t*, int)>& draw) {
         SheetClip clip{name, speed, SheetClip::Wrap::Loop, 0, {}};
         for (int i = 0; i < count; ++i) {
             canvas_.Clear();
@@ -18,15 +19,18 @@ public:
         }
         clips_.push_back(clip);
     }
-    void Acts(const std::string& name, const std::string& who, double size, float speed, const std::vector<Acting>& acts) {
-        Loop(name, speed, int(acts.size()),
-             [&](Troupe& cast, cairo_t*, int i) { cast.Draw(who, {0, 0}, size, acts[size_t(i)]); });
+    void Acts(const std::string& name, const std::string& who, double size, float speed,
+              const std::vector<Acting>& acts) {
+        Loop(name, speed, int(acts.size()), [&](Troupe& cast, cairo_t*, int i) {
+            cast.Draw(who, {0, 0}, size, acts[size_t(i)]);
+        });
     }
-    void Plays(const std::string& name, const std::string& who, double size, const std::string& clip, float speed,
-               const std::string& mood) {
+    void Plays(const std::string& name, const std::string& who, double size, const std::string& clip,
+               float speed, const std::string& mood) {
         constexpr int DRAWINGS = 6;
-        Loop(name, speed, DRAWINGS,
-             [&](Troupe& cast, cairo_t*, int i) { cast.Play(who, {0, 0}, size, clip, double(i) / DRAWINGS, mood); });
+        Loop(name, speed, DRAWINGS, [&](Troupe& cast, cairo_t*, int i) {
+            cast.Play(who, {0, 0}, size, clip, double(i) / DRAWINGS, mood);
+        });
     }
     void Write(const std::filesystem::path& output) {
         Sheet sheet = packer_.Pack(AtlasPacker::Format::Rgba);
@@ -56,14 +60,18 @@ static void AddVillains(Studio& studio) {
             cast.Draw("nip", {0, 0}, 1.9, {.pose = "blown", .mood = "ko", .hands = "open"});
         });
     });
-    for (const char* thug : {"nip", "hush", "dollop"}) studio.Plays(std::string(thug) + "_sneaks", thug, 1.1, "walk", 9, "calm");
+    for (const char* thug : {"nip", "hush", "dollop"})
+        studio.Plays(std::string(thug) + "_sneaks", thug, 1.1, "walk", 9, "calm");
 }
 
 static void AddHeroes(Studio& studio) {
-    studio.Acts("rook_laces", "rook", 4.2, 3, {{.pose = "crack", .mood = "grit"}, {.pose = "crack_press", .mood = "grit"}});
-    for (auto [who, pose] : {std::pair{"rook", "upper"}, {"tansy", "fly"}, {"mungo", "crack"}, {"quill", "high"}}) {
+    studio.Acts("rook_laces", "rook", 4.2, 3,
+                {{.pose = "crack", .mood = "grit"}, {.pose = "crack_press", .mood = "grit"}});
+    for (auto [who, pose] :
+         {std::pair{"rook", "upper"}, {"tansy", "fly"}, {"mungo", "crack"}, {"quill", "high"}}) {
         const std::string name = who;
-        studio.Acts(name + "_poses", who, 2.3, 1, {{.pose = pose, .mood = name == "mungo" ? "happy" : "shout"}});
+        studio.Acts(name + "_poses", who, 2.3, 1,
+                    {{.pose = pose, .mood = name == "mungo" ? "happy" : "shout"}});
         studio.Plays(name + "_waits", who, 1.45, "idle", 8, "grit");
         studio.Plays(name + "_runs", who, 1.3, "run", 13, "grit");
         studio.Acts(name + "_wonders", who, 1.45, 1, {{.mood = "shock", .head = -12, .hands = "open"}});
@@ -80,7 +88,12 @@ static void DrawColdSoup(cairo_t* c) {
                   {.paths = {Oval(0, -104, 96, 20)},
                    .color = "#a8b088",
                    .details = {{Oval(-36, -108, 20, 7), "#e8f0f0"}, {Oval(-36, -108, 8, 3), "#d8c070", 0}}},
-                  {.paths = {Blob({{-104, -100, true}, {104, -100, true}, {78, -42}, {42, -16, true}, {-42, -16, true}, {-78, -42}})},
+                  {.paths = {Blob({{-104, -100, true},
+                                   {104, -100, true},
+                                   {78, -42},
+                                   {42, -16, true},
+                                   {-42, -16, true},
+                                   {-78, -42}})},
                    .color = "#d0d4f0",
                    .details = {{Box(-110, -84, 220, 16), "#6a78c0", 0}},
                    .depth = 2.4}});

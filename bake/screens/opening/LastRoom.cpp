@@ -13,7 +13,8 @@
 static const double ROOM_FLOOR = 540;
 
 static void Furnish(cairo_t* c, const Path& shape, const Color& color, std::vector<Detail> details = {}) {
-    DrawParts(c, {{.paths = {shape}, .color = color, .details = std::move(details), .line = 2.4, .depth = 1.8}});
+    DrawParts(c,
+              {{.paths = {shape}, .color = color, .details = std::move(details), .line = 2.4, .depth = 1.8}});
 }
 
 static void DrawAtticWalls(cairo_t* c) {
@@ -29,7 +30,8 @@ static void DrawAtticWalls(cairo_t* c) {
         DrawTowers(c, {420, 40, 110, "#241452", "#62287c", 4.6, 0.7, 9});
     });
     for (double side : {-1.0, 1.0})
-        Furnish(c, Polygon({{640 + side * 660, -10}, {640 + side * 380, -10}, {640 + side * 660, 230}}), "#2c1c48");
+        Furnish(c, Polygon({{640 + side * 660, -10}, {640 + side * 380, -10}, {640 + side * 660, 230}}),
+                "#2c1c48");
     Bulbs(c, {230, 30}, {1050, 30}, 34, 17, {AMBER, PINK, TEAL});
     Ramp(c, Box(0, ROOM_FLOOR, 1280, 180), {"#5c3c60", "#241838"});
     const Saved saved(c);
@@ -51,7 +53,16 @@ static void DrawAtticThings(cairo_t* c) {
     }
     Flat(c, Oval(250, 160, 5), "#c8c8e0", 2);
     Furnish(c, Box(920, 236, 200, 12), "#b87848");
-    Furnish(c, Blob({{950, 176, true}, {1000, 176, true}, {990, 208}, {980, 216}, {990, 236, true}, {960, 236, true}, {970, 216}, {960, 208}}), AMBER);
+    Furnish(c,
+            Blob({{950, 176, true},
+                  {1000, 176, true},
+                  {990, 208},
+                  {980, 216},
+                  {990, 236, true},
+                  {960, 236, true},
+                  {970, 216},
+                  {960, 208}}),
+            AMBER);
     PotPlant(c, 1070, 236, 34, "#4aa070");
     // The sofa.
     Furnish(c, RoundBox(190, 370, 560, 170, 40), "#a03c64");
@@ -60,14 +71,24 @@ static void DrawAtticThings(cairo_t* c) {
     // The television.
     Crate(c, 1050, 600, 220, 110, "#8a5c48");
     Strokes(c, {Polyline({{1000, 262}, {1050, 320}, {1110, 270}})}, {{4, "#c8c8e0"}});
-    Furnish(c, RoundBox(930, 316, 240, 176, 22), "#8a7ca8", {{Oval(1146, 360, 9), INK}, {Oval(1146, 394, 9), INK}});
+    Furnish(c, RoundBox(930, 316, 240, 176, 22), "#8a7ca8",
+            {{Oval(1146, 360, 9), INK}, {Oval(1146, 394, 9), INK}});
     Flat(c, RoundBox(946, 332, 178, 142, 20), "#160c38", 4);
     for (int bowl = 0; bowl < 7; ++bowl) {
         const Bone at({92 + dice.Between(-4, 4), 626 - bowl * 15.0}, dice.Between(-4, 4), 40);
-        Furnish(c, Blob({{-1, -0.7, true}, {1, -0.7, true}, {0.7, -0.2}, {0.4, 0, true}, {-0.4, 0, true}, {-0.7, -0.2}}, at), CREAM);
+        Furnish(c,
+                Blob({{-1, -0.7, true},
+                      {1, -0.7, true},
+                      {0.7, -0.2},
+                      {0.4, 0, true},
+                      {-0.4, 0, true},
+                      {-0.7, -0.2}},
+                     at),
+                CREAM);
     }
     Strokes(c, {Curve({960, 480}, {990, 690}, {930, 664})}, {{4, INK}});
-    Furnish(c, RoundBox(870, 646, 66, 30, 13), "#c8c0e0", {{Oval(918, 658, 5), RED}, {Box(880, 657, 18, 6), INK}});
+    Furnish(c, RoundBox(870, 646, 66, 30, 13), "#c8c0e0",
+            {{Oval(918, 658, 5), RED}, {Box(880, 657, 18, 6), INK}});
 }
 
 static void DrawSleepers(Troupe& cast, double turn) {
@@ -75,8 +96,13 @@ static void DrawSleepers(Troupe& cast, double turn) {
     auto sleeper = [&](const char* who, Point feet, double size, double lean, double head, double phase) {
         const double breath = std::sin((turn + phase) * 2 * std::numbers::pi);
         cast.Draw(who, feet, size,
-                  {.pose = "seated", .mood = "sigh", .near = Arm{4, 50, 1}, .far = Arm{14, 60, 1},
-                   .lean = lean + 1.5 * breath, .head = head + 3 * breath, .hands = "open"});
+                  {.pose = "seated",
+                   .mood = "sigh",
+                   .near = Arm{4, 50, 1},
+                   .far = Arm{14, 60, 1},
+                   .lean = lean + 1.5 * breath,
+                   .head = head + 3 * breath,
+                   .hands = "open"});
     };
     sleeper("quill", {590, 592}, 1.35, -14, -16, 0.3);
     sleeper("mungo", {270, 592}, 1.45, -12, -20, 0);

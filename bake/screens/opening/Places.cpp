@@ -50,15 +50,21 @@ static void DrawVault(cairo_t* c) {
         const double x = Pedestal(orb);
         PipeRun(c, Conduit(orb), 20, "#b8804e");
         Gauge(c, Conduit(orb).back().x, 136, 19, 0.8, "#d8a860");
-        DrawParts(c, {{.paths = {Polygon({{x - 16, 296}, {x + 16, 296}, {x + 40, 330}, {x - 40, 330}})}, .color = "#d8a860"},
-                      {.paths = {Polygon({{x - 22, 440}, {x + 22, 440}, {x + 34, 516}, {x - 34, 516}})}, .color = "#8a74b0", .depth = 1.6},
-                      {.paths = {RoundBox(x - 50, 508, 100, 22, 5)}, .color = "#74609c"},
-                      {.paths = {Blob({{x - 48, 418, true}, {x + 48, 418, true}, {x + 30, 444}, {x - 30, 444}})}, .color = "#d8a860"}});
+        DrawParts(c,
+                  {{.paths = {Polygon({{x - 16, 296}, {x + 16, 296}, {x + 40, 330}, {x - 40, 330}})},
+                    .color = "#d8a860"},
+                   {.paths = {Polygon({{x - 22, 440}, {x + 22, 440}, {x + 34, 516}, {x - 34, 516}})},
+                    .color = "#8a74b0",
+                    .depth = 1.6},
+                   {.paths = {RoundBox(x - 50, 508, 100, 22, 5)}, .color = "#74609c"},
+                   {.paths = {Blob({{x - 48, 418, true}, {x + 48, 418, true}, {x + 30, 444}, {x - 30, 444}})},
+                    .color = "#d8a860"}});
     }
     // The street above, cut open.
     Flat(c, Box(-10, -10, WIDE + 20, 80), "#2c1c3c", 5);
     for (int i = 0; i < 60; ++i)
-        Flat(c, Oval(dice.Between(0, WIDE), dice.Between(6, 60), dice.Between(5, 16), dice.Between(3, 8)), "#46305a", 1.4);
+        Flat(c, Oval(dice.Between(0, WIDE), dice.Between(6, 60), dice.Between(5, 16), dice.Between(3, 8)),
+             "#46305a", 1.4);
 }
 
 // Of one orb, around it: light to be tinted, in its niche and up its pipe.
@@ -76,8 +82,10 @@ static void DrawCrane(cairo_t* c, double x, double height, double arm, const Col
     const double top = 560 - height;
     Lattice(c, {x, 560}, {x, top - 40}, 11, int(height / 34), steel);
     Lattice(c, {x - arm * 0.3, top}, {x + arm, top}, 8, 11, steel);
-    Strokes(c, {Polyline({{x - arm * 0.3, top}, {x, top - 52}, {x + arm * 0.8, top}}),
-                Polyline({{x + arm * 0.85, top}, {x + arm * 0.85, top + 96}})}, {{3, INK}});
+    Strokes(c,
+            {Polyline({{x - arm * 0.3, top}, {x, top - 52}, {x + arm * 0.8, top}}),
+             Polyline({{x + arm * 0.85, top}, {x + arm * 0.85, top + 96}})},
+            {{3, INK}});
     const double load = x + arm * 0.85;
     Corrugated(c, load - 48, top + 96, 96, 50, "#8a2a48", 10);
     Painted(c, "GANTRY", load, top + 130, 17, AMBER);
@@ -104,7 +112,8 @@ static void DrawCranes(cairo_t* c) {
     DrawCrane(c, 1190, 300, -210, "#5a2440");
     for (int i = 0; i < 13; ++i)
         for (int row = 0; row <= dice.Below(2); ++row)
-            Corrugated(c, i * 102 - 20, 512 - row * 48, 98, 48, dice.Pick<Color>({"#5a1c3c", "#3c2048", "#6a2c34"}), 12);
+            Corrugated(c, i * 102 - 20, 512 - row * 48, 98, 48,
+                       dice.Pick<Color>({"#5a1c3c", "#3c2048", "#6a2c34"}), 12);
     Ramp(c, Box(0, 560, WIDE, HIGH - 560), {"#3a1634", "#12081e"});
     Strokes(c, {Polyline({{0, 560}, {WIDE, 560}})}, {{4, INK}});
 }
@@ -131,7 +140,10 @@ static void DrawRays(cairo_t* c) {
     constexpr int RAYS = 14;
     for (int i = 0; i < RAYS; ++i) {
         const double from = i * 2 * std::numbers::pi / RAYS, to = from + std::numbers::pi / RAYS;
-        Flat(c, Polygon({{0, 0}, {500 * std::cos(from), 500 * std::sin(from)}, {500 * std::cos(to), 500 * std::sin(to)}}),
+        Flat(c,
+             Polygon({{0, 0},
+                      {500 * std::cos(from), 500 * std::sin(from)},
+                      {500 * std::cos(to), 500 * std::sin(to)}}),
              Color(1, 1, 1, 0.3));
     }
     Glow(c, 0, 0, 300, 300, Color(1, 1, 1, 0.7));
@@ -154,8 +166,10 @@ static void AddCue(PictureShelf& shelf, const std::string& name, const char* cue
 static void AddCues(PictureShelf& shelf) {
     AddCue(shelf, "thunder", "Thunder", 10, 3, [](cairo_t* c, double time) {
         Flat(c, Box(-320, -180, 640, 360), Color(1, 0.9, 1, 0.4 * (1 - time) * (1 - time)));
-        Neon(c, {Polyline({{-150, -180}, {-172, -130}, {-140, -112}, {-186, -40}, {-160, -30}, {-196, 60}}),
-                 Polyline({{-140, -112}, {-104, -80}, {-112, -52}})}, "#e0c8ff", 5 * (1 - time));
+        Neon(c,
+             {Polyline({{-150, -180}, {-172, -130}, {-140, -112}, {-186, -40}, {-160, -30}, {-196, 60}}),
+              Polyline({{-140, -112}, {-104, -80}, {-112, -52}})},
+             "#e0c8ff", 5 * (1 - time));
     });
     AddCue(shelf, "charge", "ChargeOrb", 12, 10, [](cairo_t* c, double time) {
         for (int i = 0; i < 18; ++i) {
@@ -166,7 +180,8 @@ static void AddCues(PictureShelf& shelf) {
     AddCue(shelf, "laugh", "Risada", 4, 6, [](cairo_t* c, double time) {
         for (int i = 0; i < 3 && i <= time * 6; ++i) {
             const double hop = (int(time * 6) + i) % 2 * 5;
-            const auto letters = SignLetters().Write("HO!", -270 + i * 62, -10 - i * 46 - hop, {26.0 + i * 7, 7, 0.14, 3});
+            const auto letters =
+                SignLetters().Write("HO!", -270 + i * 62, -10 - i * 46 - hop, {26.0 + i * 7, 7, 0.14, 3});
             Strokes(c, letters, {{15, INK}, {7, "#ffd84a"}});
         }
     });
@@ -183,7 +198,8 @@ void BakeOpeningPlaces(const std::filesystem::path& output) {
     addPlace("vault", DrawVault);
     addPlace("cranes", DrawCranes);
     addPlace("dark_city", DrawDarkCity);
-    for (auto [name, setting, night] : {std::tuple{"dark_street", "street", "#34346c"}, {"dark_diner", "diner", "#6460a8"},
+    for (auto [name, setting, night] : {std::tuple{"dark_street", "street", "#34346c"},
+                                        {"dark_diner", "diner", "#6460a8"},
                                         {"dark_gym", "gym", "#5c589c"}})
         addPlace(name, [&](cairo_t* c) {
             Settings().at(setting)(c);

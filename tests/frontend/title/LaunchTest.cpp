@@ -17,7 +17,9 @@ protected:
         WaitUntil([] { return World::Find("Screen/Warning") && IsShown("Screen/Warning"); });
         Wait(0.3f);
     }
-    static std::string Warning() { return TextOf("Screen/Warning/Title") + ": " + TextOf("Screen/Warning/Reason"); }
+    static std::string Warning() {
+        return TextOf("Screen/Warning/Title") + ": " + TextOf("Screen/Warning/Reason");
+    }
     static std::string ContentOf(const std::filesystem::path& file) {
         std::ifstream in(file);
         return {std::istreambuf_iterator<char>(in), {}};

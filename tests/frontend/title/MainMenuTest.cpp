@@ -46,7 +46,8 @@ TEST_F(MainMenuTest, AFreshSaveHasNeitherContinueNorEliteNorTheLivesMode) {
 TEST_F(MainMenuTest, BackLeadsUpMenuByMenuToTheQuestionWhetherToQuit) {
     OpenMainMenu();
     Type({Return, Return, Return});
-    for (Menu menu : {Menu::CampaignMenu, Menu::LocalPlayMenu, Menu::MainMenu, Menu::QuitDialog, Menu::MainMenu}) {
+    for (Menu menu :
+         {Menu::CampaignMenu, Menu::LocalPlayMenu, Menu::MainMenu, Menu::QuitDialog, Menu::MainMenu}) {
         PressKey(Escape);
         EXPECT_EQ(MenuState(), menu);
     }

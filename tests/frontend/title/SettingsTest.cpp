@@ -21,8 +21,12 @@ protected:
         OpenControls();
         Type({Left, Down, Return});
     }
-    static std::string ValueOf(const std::string& row) { return TextOf("Screen/Options/Panel/" + row + "/Value"); }
-    static IPlatformInput& Device(size_t number) { return *PlatformEnvironment::GetConnectedControllerList().at(number); }
+    static std::string ValueOf(const std::string& row) {
+        return TextOf("Screen/Options/Panel/" + row + "/Value");
+    }
+    static IPlatformInput& Device(size_t number) {
+        return *PlatformEnvironment::GetConnectedControllerList().at(number);
+    }
     static bool IsCapturing() { return !IsShown("Screen/Controls/Browsing"); }
     void Restart(Kind platform) {
         Wait(0.2f);
@@ -34,7 +38,8 @@ protected:
 TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
     Restart(Kind::Desktop);
     OpenOptions();
-    Type({Left, Left, Down, Right, Right, Right, Right, Right, Right, Down, Down, Left, Down, Right, Down, Left, Left});
+    Type({Left, Left, Down, Right, Right, Right, Right, Right, Right, Down, Down, Left, Down, Right, Down,
+          Left, Left});
     EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->BGMVolume(), 0.3f);
     const int region = Save().GetPreferences().OnlineServerRegion();
     EXPECT_EQ(region, 8) << "before the first comes the last";
@@ -43,14 +48,19 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
 
     Restart(Kind::Desktop);
     OpenOptions();
-    for (auto [row, value] : {std::pair{"Music", "30%"}, {"Effects", "100%"}, {"Dialogs", "OFF"}, {"Friendly fire", "ON"}})
+    for (auto [row, value] :
+         {std::pair{"Music", "30%"}, {"Effects", "100%"}, {"Dialogs", "OFF"}, {"Friendly fire", "ON"}})
         EXPECT_EQ(ValueOf(row), value);
     EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), region);
 }
 
 TEST_F(SettingsTest, TheRegionSkipsNoneAndComesBackFromNonsense) {
     OpenOptions();
-    for (auto [from, arrow, to] : {std::tuple{3, "More", 5}, {5, "Less", 3}, {8, "More", 0}, {INT32_MAX, "More", 0}, {-7, "Less", 8}}) {
+    for (auto [from, arrow, to] : {std::tuple{3, "More", 5},
+                                   {5, "Less", 3},
+                                   {8, "More", 0},
+                                   {INT32_MAX, "More", 0},
+                                   {-7, "Less", 8}}) {
         Save().GetPreferences().SetOnlineServerRegion(from);
         Choose({std::string("Options/Panel/Region/") + arrow});
         EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), to) << from;
@@ -134,7 +144,8 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     EXPECT_EQ(Title().State(), View::OptionsView) << "the first tap only selects";
     Choose({"Options/Panel/Controls", "Controls/Browsing/Configure", "Controls/Touch/Pane/Bar/Opacity/More",
             "Controls/Touch/Pane/Bar/Style/Less", "Controls/Touch/Pane/Bar/Type/More"});
-    Vector2 finger = Camera::Main()->ToScreen(World::Find("Screen/Controls/Touch/Pane/Right/Jump")->Position());
+    Vector2 finger =
+        Camera::Main()->ToScreen(World::Find("Screen/Controls/Touch/Pane/Right/Jump")->Position());
     for (; finger.y > 0; finger += {-3, -9}) {
         Input::TouchAt(1, finger);
         Step();
@@ -142,7 +153,8 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     Input::LiftTouch(1);
     Choose({"Controls/Touch/Pane/Bar/Done"});
     EXPECT_TRUE(IsCapturing());
-    Choose({"Controls/Touch/Pane/Bar/Done", "Controls/Browsing/Back", "Controls/Browsing/Back", "Options/Back"});
+    Choose(
+        {"Controls/Touch/Pane/Bar/Done", "Controls/Browsing/Back", "Controls/Browsing/Back", "Options/Back"});
     ASSERT_EQ(Title().State(), View::MainMenuView);
 
     TouchLayout& layout = TouchJoystickInput::Device()->Layout();
