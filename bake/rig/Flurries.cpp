@@ -17,7 +17,7 @@ static void AddCommand(SheetClip::Step& step, const std::string& command) {
 static SheetClip Flurry(SheetClip clip, long hit, int blows) {
     const SheetClip::Step quick{clip.steps[size_t(hit)].frame, "Flare", 0, 0};
     const SheetClip::Step back{clip.steps[size_t(hit - 1)].frame, LEVEL_UP, 0, 0};
-    AddCommand(clip.steps[size_t(hit)], "Flare||CreateEnergyBall");
+    AddCommand(clip.steps[size_t(hit)], "Flare");
     for (int i = 1; i < blows; ++i) clip.steps.insert(clip.steps.begin() + hit, {quick, back});
     clip.name += "_x" + std::to_string(blows);
     return clip;
@@ -46,10 +46,18 @@ static long KeepLastBlow(SheetClip& clip, const Sheet& sheet) {
     return hit;
 }
 
-// A shot starts at the blow, at the height that its drawings are made for.
-static void AddMuzzle(SheetFrame& frame) {
-    const SheetBox blow = *std::ranges::find_if(frame.boxes, IsHitBox);
-    frame.boxes.push_back({"P_BULLET", blow.x + blow.width / 2, float(SHOT_HEIGHT / 3)});
+// The shot leaves when the blow is over, or it would hit first and take the knock-down away.
+static void AddFlareAndShot(SheetClip& clip, long hit, Sheet& sheet) {
+    auto boxesOf = [&](const SheetClip::Step& step) -> auto& {
+        return sheet.frames[size_t(step.frame)].boxes;
+    };
+    auto step = clip.steps.begin() + hit;
+    const SheetBox blow = *std::ranges::find_if(boxesOf(*step), IsHitBox);
+    const float tip = blow.x + blow.width / 2;
+    boxesOf(*step).push_back({"P_FLARE", tip, blow.y});
+    while (step + 1 != clip.steps.end() && std::ranges::any_of(boxesOf(*step), IsHitBox)) ++step;
+    boxesOf(*step).push_back({"P_BULLET", tip, float(SHOT_HEIGHT / 3)});
+    AddCommand(*step, "CreateEnergyBall");
 }
 
 void AddFlurries(Sheet& sheet) {
@@ -58,7 +66,7 @@ void AddFlurries(Sheet& sheet) {
         if (found == sheet.clips.end()) continue;
         SheetClip clip = *found;
         const long hit = KeepLastBlow(clip, sheet);
-        AddMuzzle(sheet.frames[size_t(clip.steps[size_t(hit)].frame)]);
+        AddFlareAndShot(clip, hit, sheet);
         for (int blows = 1; blows <= MOST_BLOWS; ++blows) sheet.clips.push_back(Flurry(clip, hit, blows));
     }
 }

@@ -6,7 +6,7 @@
 namespace rig {
 
 // Adds "NAME_x1" to "NAME_x4", which strike that often. "AttackLevelUp" comes between two blows, "Flare" with
-// each and "CreateEnergyBall" with the last.
+// each and "CreateEnergyBall" after the last.
 void AddFlurries(Sheet& sheet);
 
 }  // namespace rig

@@ -112,7 +112,7 @@ void MoveUpgrades::OnFrameEvent(SpriteAnimator& body, const SheetClip& clip, int
     if (attack == elemental_.end()) return;
     ForEachCommand(clip.steps[size_t(step)].event, [&](std::string_view command) {
         Vector2 blow;
-        if (command != "Flare" || !fighter.boxes.FindPoint("P_BULLET", blow)) return;
+        if (command != "Flare" || !fighter.boxes.FindPoint("P_FLARE", blow)) return;
         flare->Host().SetActive(true);
         flare->SetPosition(blow);
         flare->Play(Shot(0)->str_hitAnimation);

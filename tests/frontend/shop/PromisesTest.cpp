@@ -43,11 +43,8 @@ protected:
         Step();
         fighter.attacks.MakeAction(Prepare(fighter, move, level), false, false);
         for (int frame = 0; frame < 70; ++frame, Step()) {
-            for (int i = 1; i <= 3; ++i) {
-                if (!fighter.GetEnergyBall(i)->b_enabled) continue;
-                outcome.shot = i;
-                fighter.GetEnergyBall(i)->DestroyPower();  // only the blows count
-            }
+            for (int i = 1; i <= 3; ++i)
+                if (fighter.GetEnergyBall(i)->b_enabled) outcome.shot = i;
             outcome.hits += victim.f_currentLife < life;
             life = victim.f_currentLife;
             outcome.hasElement |= fighter.Host().Find("Flare")->IsActive();
