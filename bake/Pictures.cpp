@@ -23,7 +23,7 @@ std::vector<Job> PictureJobs() {
         {"sprites/effects.sheet", WithCast({"bake/effects"}), BakeEffects},
         {"sprites/hud.sheet", WithCast({"bake/hud/Hud.cpp"}), BakeHud},
         {"sprites/achievements.sheet", WithCast({"bake/hud/Achievements.cpp"}), BakeAchievements},
-        {"sprites/talk.sheet", WithCast({"bake/talk/Talk.cpp", "content/Dialogs"}), BakeTalk},
+        {"sprites/talk.sheet", WithCast({"bake/talk/Talk.cpp", "content/Dialogs", "content/bosses"}), BakeTalk},
         {"sprites/show.sheet", {"bake/talk/Show.cpp"}, BakeShow},
         {"sprites/game_over.sheet", {"bake/screens/GameOver.cpp"}, BakeGameOver},
         {"sprites/menus.sheet", {"bake/screens/Menus.cpp"}, BakeMenus},

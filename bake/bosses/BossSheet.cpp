@@ -34,6 +34,8 @@ Part Painted(const Extent& reach, std::function<void(cairo_t*)> paint) {
 
 Look::Look(const std::filesystem::path& file, Dresser dresser)
     : character_(rig::LoadCharacter(file)), dresser_(std::move(dresser)) {
+    const std::filesystem::path clips = file.parent_path() / (file.stem().string() + "_clips.json");
+    if (std::filesystem::exists(clips)) character_.temper["clips"] = rig::ReadJson(clips);
     TakeExtras();
     moves_ = rig::LoadMoves("content/poses", character_);
     std::erase_if(moves_.clips, [&](const rig::Clip& clip) { return !extras_.contains(clip.name); });

@@ -1,9 +1,9 @@
 // Collects all that one boss shows into his sheet: his figure on the rig, what he wears and carries on top of
 // it, things that are drawn freely, and the faces for his bar.
 //
-// A look is a file like those of content/characters; only the clips of its own "temper" are drawn. Besides
-// what all clips have, a clip or a key may name props ("with": ["hat"]), which its dresser draws, and a clip
-// may give commands by drawing ("events": {"3": "ClipWalk"}).
+// A look is a file like those of content/characters, with his own poses in its "temper". What is drawn of it
+// stands beside it, in NAME_clips.json. Besides what all clips have, a clip or a key there may name props
+// ("with": ["hat"]), which its dresser draws, and a clip may give commands by drawing ("events": {"3": "ClipWalk"}).
 #pragma once
 
 #include <deque>

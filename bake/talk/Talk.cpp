@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "bake/bosses/Bosses.h"
 #include "bake/draw/AtlasPacker.h"
 #include "bake/draw/Kit.h"
 #include "bake/rig/Figure.h"
@@ -75,7 +76,7 @@ static void DrawTile(cairo_t* c, const Color& color) {
     Clipped(c, TILE, [&] { Flat(c, Star(0, 20, 220, 11, 0, 0.22), Color(1, 1, 1, 0.1)); });
 }
 
-static void DrawBust(cairo_t* c, const rig::Character& who, const rig::Moves& moves, const Look& look) {
+static void DrawBust(cairo_t* c, const rig::Character& who, const rig::Moves& moves, const bosses::Dresser& dress, const Look& look) {
     constexpr double RADIUS = 47;
     rig::Pose pose = moves.PoseNamed("guard");
     pose.lean = 3;
@@ -87,13 +88,17 @@ static void DrawBust(cairo_t* c, const rig::Character& who, const rig::Moves& mo
     face.mouth = look.mouth;
     face.raise = look.raise;
     const rig::Stance stance = rig::Stand(who, pose);
-    const Point neck = rig::MakeSkeleton(who, stance).neck;
+    const rig::Skeleton bones = rig::MakeSkeleton(who, stance);
+    const Point neck = bones.neck;
+    bosses::Picture figure{rig::Build(who, stance, {&face, "", {}}), {}, {}};
+    pose.face = face.mouth == "shout" ? "shout" : face.mouth == "grin" ? "happy" : "calm";
+    if (dress) dress({who, "talk", 0, pose, bones, {}}, figure);
     const double scale = RADIUS / who.head;
     const Point origin{-12 - neck.x * scale, 42 - neck.y * scale};
 
     // Hats and hair may rise out of the tile; capes and long tails may not.
     std::vector<Part> inside, rising;
-    for (const Part& part : rig::Build(who, stance, {&face, "", {}})) {
+    for (const Part& part : figure.parts) {
         const bool isFar = !part.paint && origin.x + ExtentOf(part.paths).left * scale < -112;
         (isFar ? inside : rising).push_back(part);
     }
@@ -161,10 +166,11 @@ void BakeTalk(const std::filesystem::path& output) {
             AddSpeaker(packer, clips, id, DrawLoudspeaker);
             continue;
         }
-        const rig::Character who =
-            rig::LoadCharacter("content/" + speaker["head"].get<std::string>() + ".json");
+        const std::string head = speaker["head"];
+        const rig::Character who = rig::LoadCharacter("content/" + head + ".json");
         const rig::Moves moves = rig::LoadMoves("content/poses", who);
-        AddSpeaker(packer, clips, id, [&](cairo_t* c, const Look& look) { DrawBust(c, who, moves, look); });
+        AddSpeaker(packer, clips, id,
+                   [&](cairo_t* c, const Look& look) { DrawBust(c, who, moves, bosses::HeadDresserOf(head), look); });
     }
     Sheet sheet = packer.Pack(AtlasPacker::Format::Rgba);
     sheet.clips = clips;

@@ -32,6 +32,7 @@ void StageBoss::Started() {
     b_right = b_initialOrientationIsRight;
     b_netViewIsMine = GetPlayerIsOwner();
     Rooms::MASTER_CHANGED.Add(*this, [this](const RoomPlayer& master) { MasterChange(master.id); });
+    if (!b_startBattle && !IsDying()) ChooseLife();  // his bar may be seen before he begins
     KeepEscortPictures();
     AnimationProcessor();
     if (b_turnOn) StartBattle();

@@ -49,6 +49,7 @@ void StageBossAnimation::Begin(const std::string& clip, BegunBy by) {
     if (clip.empty()) return;
     begunBy_ = by;
     isEndTold_ = false;
+    animator_sprAnimatorBase->speed = 1;
     PlayFromStart(clip);
 }
 
@@ -69,6 +70,12 @@ void StageBossAnimation::Repeat(const std::string& clip) {
         Restart(clip);
     else
         Hold(clip);
+}
+
+void StageBossAnimation::Walk(const std::string& clip, float speed) {
+    Repeat(clip);
+    const float drawnFor = animator_sprAnimatorBase->collection->Advance(clip);
+    if (drawnFor > 0) animator_sprAnimatorBase->speed = speed / drawnFor;
 }
 
 void StageBossAnimation::AnimationCompleted() {

@@ -44,7 +44,7 @@ void TURN_ON_CONTENT::RPCSendTurnOnContent() {
 
 // The battle's timer stays, for the case that the owner leaves before it is over.
 void TURN_ON_CONTENT::RPCTurnOnContent() {
-    if (pv_view && !pv_view->IsMine()) TurnOnContent();
+    if (pv_view && Rooms::Sender() == pv_view->Owner()) TurnOnContent();
 }
 
 void TURN_ON_CONTENT::StartBattles() {

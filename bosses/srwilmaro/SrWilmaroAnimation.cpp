@@ -23,7 +23,7 @@ void SrWilmaroAnimation::ShowState() {
             if (boss.Does(SrWilmaroAction::JUMP)) return Hold(boss.b_inAir ? str_jump : str_prepareToJump);
             return Repeat(str_idle);
         case WALK:
-            return Repeat(boss.b_inWalkBack ? str_walkBack : str_walk);
+            return Walk(boss.b_inWalkBack ? str_walkBack : str_walk, boss.GetCurrentSetup()->v2_walkingSpeed.x);
         case JUMP:
             return Hold(boss.GetInAirborneState() ? str_jumpAirborne : str_jump);
         case GLITCH:

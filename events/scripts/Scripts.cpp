@@ -1,6 +1,7 @@
 #include "events/scripts/Scripts.h"
 
 #include "events/scripts/BossShowEvent.h"
+#include "events/scripts/BossStartEvent.h"
 #include "events/scripts/ConfigEndVersusGUI.h"
 #include "events/scripts/EspirroBossFightEndEvent.h"
 #include "events/scripts/FirstAchievement.h"
@@ -9,7 +10,7 @@
 #include "events/scripts/StageClearEvent.h"
 
 void RegisterScripts() {
-    RegisterTypes<BossShowEvent, ConfigEndVersusGUI, EspirroBossFightEndEvent, FirstAchievement, HUDZoomEvent,
+    RegisterTypes<BossShowEvent, BossStartEvent, ConfigEndVersusGUI, EspirroBossFightEndEvent, FirstAchievement, HUDZoomEvent,
                   OnBossDeadEvent, StageClearEvent>();
     RegisterTypes<BecoStartEvent, LocadoraBalcaoEvent, LocadoraStartEvent, ParqueEndEvent>();
 }

@@ -94,7 +94,7 @@ static Part Lit(const Bone& head, const Screen& screen) {
     });
 }
 
-std::vector<Part> Monitor(const Moment& moment) {
+static std::vector<Part> Monitor(const Moment& moment) {
     const Bone& head = moment.bones.head;
     const Color shell = "#e8dcc0";
     auto shape = [&](std::vector<Point> corners) {
@@ -127,6 +127,17 @@ std::vector<Part> Monitor(const Moment& moment) {
         front.details.push_back({Oval(knobAt.x, knobAt.y, unit * 0.065), color, 1});
     }
     return {stick, socket, ball, tube, front, Lit(head, ScreenOf(moment))};
+}
+
+void PutOnMonitor(const Moment& moment, Picture& picture) {
+    std::vector<Part>& parts = picture.parts;
+    auto skull =
+        std::find_if(parts.rbegin(), parts.rend(), [](const Part& part) { return part.box == "body"; })
+            .base() -
+        1;
+    auto face = std::find_if(skull, parts.end(), [](const Part& part) { return bool(part.paint); });
+    const std::vector<Part> monitor = Monitor(moment);
+    parts.insert(parts.erase(skull, face + 1), monitor.begin(), monitor.end());
 }
 
 }  // namespace bosses

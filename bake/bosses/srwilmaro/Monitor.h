@@ -5,5 +5,5 @@
 #include "bake/bosses/BossSheet.h"
 
 namespace bosses {
-std::vector<Part> Monitor(const Moment& moment);
+void PutOnMonitor(const Moment& moment, Picture& picture);
 }

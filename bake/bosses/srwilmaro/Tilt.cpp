@@ -3,6 +3,7 @@
 
 #include "bake/bosses/srwilmaro/Monitor.h"
 #include "bake/bosses/srwilmaro/Pixels.h"
+#include "bake/bosses/srwilmaro/Window.h"
 
 namespace bosses {
 
@@ -30,17 +31,6 @@ static void BreakUp(const Moment& moment, Picture& picture) {
 }
 
 // ---- The large one
-
-static void PutOnMonitor(const Moment& moment, Picture& picture) {
-    std::vector<Part>& parts = picture.parts;
-    auto skull =
-        std::find_if(parts.rbegin(), parts.rend(), [](const Part& part) { return part.box == "body"; })
-            .base() -
-        1;
-    auto face = std::find_if(skull, parts.end(), [](const Part& part) { return bool(part.paint); });
-    const std::vector<Part> monitor = Monitor(moment);
-    parts.insert(parts.erase(skull, face + 1), monitor.begin(), monitor.end());
-}
 
 static void DressLarge(const Moment& moment, Picture& picture) {
     const rig::Skeleton& bones = moment.bones;
@@ -87,7 +77,7 @@ static void Draw(BossSheet& sheet) {
     sheet.Join("transform", SheetClip::Wrap::Once, {"thin_insert_coin", "grow"});
     sheet.Join("dead", SheetClip::Wrap::Once, {"crash", "thin_drop"});
     sheet.AddPortraits("srwilmaro", "#ff8a3a", large, "portrait");
-    sheet.AddPortraits("srwilmaro_thin", "#2fb86a", thin, "guard");
+    AddWindow(sheet);
 }
 
 Job TiltJob() { return BossJob("srwilmaro", Draw, {NIP}); }

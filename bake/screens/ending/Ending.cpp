@@ -105,7 +105,7 @@ static void BakeCredits(const fs::path& output) {
 std::vector<Job> EndingJobs() {
     const std::vector<std::string> inputs = WithCast({"bake/screens/ending", "bake/stages/neon_mile"});
     std::vector<std::string> withBosses = inputs;
-    withBosses.push_back("content/Dialogs");
+    withBosses.insert(withBosses.end(), {"content/Dialogs", "content/bosses"});
     std::vector<Job> jobs = {{"ending/settings.sheet", inputs, BakeSettings},
                              {"ending/speakers.sheet", inputs, BakeSpeakers},
                              {"ending/credits.sheet", withBosses, BakeCredits}};

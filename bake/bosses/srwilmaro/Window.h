@@ -1,0 +1,8 @@
+// The pane of the arcade's window, which Nip is thrown into. Its anchor is the middle of the sill.
+#pragma once
+
+#include "bake/bosses/BossSheet.h"
+
+namespace bosses {
+void AddWindow(BossSheet& sheet);
+}

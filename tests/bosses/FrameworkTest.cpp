@@ -1,0 +1,164 @@
+#include "bosses/framework/GroundDamage.h"
+#include "bosses/framework/TURN_ON_CONTENT.h"
+#include "bosses/srwilmaro/SrWilmaroController.h"
+#include "engine/object/Content.h"
+#include "engine/object/World.h"
+#include "tests/bosses/Arena.h"
+#include "tests/support/OnlinePair.h"
+
+TEST(BossLifeTest, WhatATableLeavesOutFollowsFromTheRest) {
+    BossLife table;
+    EXPECT_EQ(table.For(1).life, 99999);
+    table.f_lifeForOnePlayer = 300;
+    table.f_secondRangeForOnePlayer = 50;
+    table.f_lifeForTwoPlayer = 600;
+    const std::pair<size_t, std::array<float, 3>> cases[] = {
+        {1, {300, 200, 50}}, {2, {600, 400, 200}}, {4, {600, 400, 200}}, {0, {99999, 99999, 99999}}, {5, {99999, 99999, 99999}}};
+    for (const auto& [players, expected] : cases) {
+        const BossLife::Row row = table.For(players);
+        EXPECT_EQ((std::array{row.life, row.firstRange, row.secondRange}), expected) << players;
+    }
+}
+
+class BossFrameworkTest : public testing::Test {
+protected:
+    BossFrameworkTest() {
+        arena.WaitUntil([&] { return !arena.Player().b_inAir && arena.Player().hits.f_currentInvincibilityTime == 0; });
+        tilt.b_stopAttackProcessor = tilt.b_stopMovimentationProcessor = true;
+    }
+    SceneObject& Spawn(const std::string& json, Vector2 place) {
+        Content::AddTemplate("Test/Thing", json);
+        return World::Spawn("Test/Thing", place);
+    }
+
+    Arena arena{"SrWilmaro"};
+    SrWilmaroController& tilt = arena.As<SrWilmaroController>();
+};
+
+TEST_F(BossFrameworkTest, SetupsAreLaidOverEachOther) {
+    const std::string layers = R"({"template": "Bosses/SrWilmaro", "components": {"SrWilmaroController": {"setups": {
+        "all": {"f_jumpPower": 1, "f_gravity": 1}, "FirstRange": {"f_jumpPower": 2},)";
+    const auto& setups = Spawn(layers + R"("hard": {"f_gravity": 3}, "setup_hardSecondRange": {"f_jumpPower": 4}}}}})", {})
+                             .Get<SrWilmaroController>()->setups.byDifficulty;
+    auto figures = [&](size_t difficulty, size_t phase) {
+        return std::pair(int(setups[difficulty][phase].f_jumpPower), int(setups[difficulty][phase].f_gravity));
+    };
+    EXPECT_EQ(figures(1, 0), std::pair(1, 1));
+    EXPECT_EQ(figures(1, 2), std::pair(2, 1));
+    EXPECT_EQ(figures(2, 1), std::pair(2, 3));
+    EXPECT_EQ(figures(2, 2), std::pair(4, 3));
+    EXPECT_THROW(Spawn(layers + R"("hrad": {}}}}})", {}), ContentError);
+}
+
+TEST_F(BossFrameworkTest, LifeAtARangeBelongsToThePhaseAbove) {
+    for (auto [life, phase] : {std::pair{tilt.f_firstRangeValue, BossPhase::Basic},
+                               {tilt.f_secondRangeValue, BossPhase::FirstRange},
+                               {tilt.f_secondRangeValue - 1, BossPhase::SecondRange}}) {
+        tilt.f_currentLife = life;
+        arena.Step();
+        EXPECT_EQ(tilt.GetPhase(), phase);
+    }
+}
+
+TEST_F(BossFrameworkTest, TheEndOfAClipIsToldOnceAndNeverToTheNextState) {
+    int ends = 0;
+    Object listener;
+    SpriteAnimator& body = *tilt.animation_playerAnimation->animator_sprAnimatorBase;
+    tilt.animation_playerAnimation->ActionAnimationCompleted.Add(listener, [&](auto, auto) { ++ends; });
+    ActionStruct kick;
+    kick.i_action = int(SrWilmaroAction::KICK);
+    tilt.b_stopAttackProcessor = false;
+    ASSERT_TRUE(tilt.MakeAction(kick));
+    body.CLIP_COMPLETED.Add(listener, [&](auto&, auto&) { tilt.DeadStart(); });  // in the very frame
+    ASSERT_TRUE(arena.WaitUntil([&] { return tilt.IsDying(); }));
+    arena.Wait(1);
+    EXPECT_EQ(ends, 0);
+    ASSERT_TRUE(arena.WaitUntil([&] { return arena.watch->deathsEnded == 1; }));
+    arena.Wait(1);
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(BossFrameworkTest, TheFloorUnderABossHurtsWhileItShakesAndNotAfterHisDeath) {
+    auto& floor = *Spawn(R"({"components": {"GroundDamage": {"playerController_controller": "/Boss", "collider_energyBall": "Box",
+            "attackInfo_myAttackInfo": {"list_configurations": [{"f_damage": 1}]}}},
+        "children": [{"name": "Box", "components": {"TriggerBox": {"size": [200, 80]}, "EnergyBallColliderInfo": {"enum_colliderType": "HIT"}}}]})",
+                         tilt.v2_groundReference).Get<GroundDamage>();
+    arena.PlacePlayer({-60, 0});
+    auto lossIn = [&](float seconds) {
+        const float before = arena.Player().f_currentLife;
+        arena.Wait(seconds);
+        return before - arena.Player().f_currentLife;
+    };
+    EXPECT_EQ(lossIn(0.2f), 0);
+    floor.Shake(0.2f);
+    EXPECT_GT(lossIn(0.25f), 2);
+    EXPECT_EQ(lossIn(0.2f), 0);
+    floor.Shake(5);
+    tilt.DeadStart();
+    EXPECT_EQ(lossIn(0.2f), 0);
+}
+
+TEST_F(BossFrameworkTest, ALiveFloorHurtsPlayersAndEnemiesInItsLane) {
+    arena.PlacePlayer({-100, 0});
+    const Vector2 place = arena.Player().v2_groundReference;
+    auto enemyAt = [&](float depth) {
+        auto* enemy = World::Spawn("Fighters/nip", place + Vector2{10, depth}).Get<NormalPlayerController>();
+        enemy->b_stopAttackProcessor = enemy->b_stopMovimentationProcessor = true;
+        return enemy;
+    };
+    const NormalPlayerController *inLane = enemyAt(0), *behind = enemyAt(14);
+    Spawn(R"({"components": {"GroundDamageWithoutPlayerBase": {"list_colliders": ["Boxes/Box"], "go_colliderContents": "Boxes",
+            "attackInfo_damage": {"list_configurations": [{"f_damage": 1}]}}},
+        "children": [{"name": "Boxes", "children": [{"name": "Box", "components": {"TriggerBox": {"size": [80, 120]},
+            "GroundDamageWithoutPlayerBaseColliderInfo": {"enum_colliderType": "HIT"}}}]}]})", place);
+    arena.Wait(0.2f);
+    EXPECT_LT(arena.Player().f_currentLife, arena.Player().f_maxLife - 2);
+    EXPECT_LT(inLane->f_currentLife, inLane->f_maxLife - 2);
+    EXPECT_EQ(behind->f_currentLife, behind->f_maxLife);
+}
+
+TEST(TurnOnContentTest, TheBattleBeginsThoughTheOwnerLeavesJustBeforeIt) {
+    OnlinePair().Play([](Side& side) {
+        side.Load("arenas/SrWilmaro");
+        const StageBoss& boss = *World::Find("Boss")->Get<StageBoss>();
+        side.WaitUntil([] { return World::Find("Bar")->IsActive(); });
+        EXPECT_FALSE(boss.b_startBattle);
+        side.Wait(0.3f);
+        if (side.isHost) side.Crash();
+        side.WaitUntil([&] { return boss.b_startBattle; }, 30);
+    });
+}
+
+// A boss who wants the same in every frame.
+class Waverer : public SrWilmaroController {
+public:
+    int sent = 0, heard = 0;
+
+    void AttackProcessor() override {
+        if (heard == 0) sent += Decide("RPCWaver");
+    }
+    void RPCWaver() { heard += HearDecision(); }
+    DESCRIBED
+};
+DESCRIBE(Waverer, SrWilmaroController, FIELDS(), METHODS(RPCWaver))
+
+TEST(BossDecisionTest, OneThatIsOnItsWayIsNotSentAgain) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        RegisterTypes<Waverer>();
+        nlohmann::json scene = Content::SceneData("arenas/SrWilmaro");
+        nlohmann::json boss = Content::TemplateData("Bosses/SrWilmaro");
+        boss["name"] = "Waverer";
+        boss["components"]["Waverer"] = boss["components"]["SrWilmaroController"];
+        boss["components"].erase("SrWilmaroController");
+        scene["objects"].push_back(boss);
+        Content::AddScene("Wavering", scene.dump());
+        side.EnterStage("Wavering");
+        Waverer& waverer = *World::FindFirst<Waverer>();
+        side.Meet();
+        waverer.StartBattle();
+        side.Wait(1);
+        side.report = {{"sent", waverer.sent}, {"heard", waverer.heard}};
+    });
+    EXPECT_EQ(host, nlohmann::json({{"sent", 1}, {"heard", 1}}));
+    EXPECT_EQ(guest, nlohmann::json({{"sent", 0}, {"heard", 1}}));
+}
