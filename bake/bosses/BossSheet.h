@@ -3,7 +3,8 @@
 //
 // A look is a file like those of content/characters, with his own poses in its "temper". What is drawn of it
 // stands beside it, in NAME_clips.json. Besides what all clips have, a clip or a key there may name props
-// ("with": ["hat"]), which its dresser draws, and a clip may give commands by drawing ("events": {"3": "ClipWalk"}).
+// ("with": ["hat"]), which its dresser draws, and a clip may give commands by drawing ("events": {"3":
+// "ClipWalk"}).
 #pragma once
 
 #include <deque>

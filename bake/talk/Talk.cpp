@@ -76,7 +76,8 @@ static void DrawTile(cairo_t* c, const Color& color) {
     Clipped(c, TILE, [&] { Flat(c, Star(0, 20, 220, 11, 0, 0.22), Color(1, 1, 1, 0.1)); });
 }
 
-static void DrawBust(cairo_t* c, const rig::Character& who, const rig::Moves& moves, const bosses::Dresser& dress, const Look& look) {
+static void DrawBust(cairo_t* c, const rig::Character& who, const rig::Moves& moves,
+                     const bosses::Dresser& dress, const Look& look) {
     constexpr double RADIUS = 47;
     rig::Pose pose = moves.PoseNamed("guard");
     pose.lean = 3;
@@ -169,8 +170,9 @@ void BakeTalk(const std::filesystem::path& output) {
         const std::string head = speaker["head"];
         const rig::Character who = rig::LoadCharacter("content/" + head + ".json");
         const rig::Moves moves = rig::LoadMoves("content/poses", who);
-        AddSpeaker(packer, clips, id,
-                   [&](cairo_t* c, const Look& look) { DrawBust(c, who, moves, bosses::HeadDresserOf(head), look); });
+        AddSpeaker(packer, clips, id, [&](cairo_t* c, const Look& look) {
+            DrawBust(c, who, moves, bosses::HeadDresserOf(head), look);
+        });
     }
     Sheet sheet = packer.Pack(AtlasPacker::Format::Rgba);
     sheet.clips = clips;

@@ -18,8 +18,8 @@ protected:
     virtual void ShowState() = 0;  // by Hold or Repeat; not asked while he attacks
     virtual void ShowAttack() {}   // in its place, for an attack of several clips
 
-    void Hold(const std::string& clip);    // stays on its last frame
-    void Repeat(const std::string& clip);  // begins again when it has ended
+    void Hold(const std::string& clip);               // stays on its last frame
+    void Repeat(const std::string& clip);             // begins again when it has ended
     void Walk(const std::string& clip, float speed);  // repeats, so fast that his feet don't slide
     void Restart(const std::string& clip);
     virtual void PlayFromStart(const std::string& clip) { PlayAnimationFromFrame(clip, 0, false); }

@@ -23,7 +23,8 @@ void SrWilmaroAnimation::ShowState() {
             if (boss.Does(SrWilmaroAction::JUMP)) return Hold(boss.b_inAir ? str_jump : str_prepareToJump);
             return Repeat(str_idle);
         case WALK:
-            return Walk(boss.b_inWalkBack ? str_walkBack : str_walk, boss.GetCurrentSetup()->v2_walkingSpeed.x);
+            return Walk(boss.b_inWalkBack ? str_walkBack : str_walk,
+                        boss.GetCurrentSetup()->v2_walkingSpeed.x);
         case JUMP:
             return Hold(boss.GetInAirborneState() ? str_jumpAirborne : str_jump);
         case GLITCH:

@@ -17,14 +17,15 @@
 #include "stage/session/GameState.h"
 
 DESCRIBE(BossStartEvent, ComplexEvent,
-         FIELDS(m_character, TrucHitAnimation, SlideDownAnimation, SlideDownEndAnimation, RecoverAnimationName,
-                RunAnimationName, m_targetPosIni, m_targetPos, m_targetPosFloor, m_targetPosFloorEnd,
-                m_targetPosWalkEnd, StartFlySpeed, EndFlySpeed, Shadow, GlassAnimation, GlassAnimationName,
-                FrontGlassWall, leftMotor, rightMotor, vibrationDuration, FakeSrWilmaro, SrWilmaroAnimatior,
-                SrWilmaroIni, SrWilmaroGrab, SrWilmaroDialog, SrWilmaroWalkSpeed, SrWilmaroIdleName,
-                SrWilmaroWalkName, SrWilmarGrabName, SrWilmarTransformName, BossShowEvent, dialogObject, _dialogId,
-                _dialogId2, _dialogId3, audioSFX, kezAudioSFX, kezAirFall, wallHit, glassSmash, kezShake, warning,
-                srWilmaroWalk, srWilmaroGrab, srWilmaroRipShirt, srWilmaroSacode, srWilmaroTransform),
+         FIELDS(m_character, TrucHitAnimation, SlideDownAnimation, SlideDownEndAnimation,
+                RecoverAnimationName, RunAnimationName, m_targetPosIni, m_targetPos, m_targetPosFloor,
+                m_targetPosFloorEnd, m_targetPosWalkEnd, StartFlySpeed, EndFlySpeed, Shadow, GlassAnimation,
+                GlassAnimationName, FrontGlassWall, leftMotor, rightMotor, vibrationDuration, FakeSrWilmaro,
+                SrWilmaroAnimatior, SrWilmaroIni, SrWilmaroGrab, SrWilmaroDialog, SrWilmaroWalkSpeed,
+                SrWilmaroIdleName, SrWilmaroWalkName, SrWilmarGrabName, SrWilmarTransformName, BossShowEvent,
+                dialogObject, _dialogId, _dialogId2, _dialogId3, audioSFX, kezAudioSFX, kezAirFall, wallHit,
+                glassSmash, kezShake, warning, srWilmaroWalk, srWilmaroGrab, srWilmaroRipShirt,
+                srWilmaroSacode, srWilmaroTransform),
          METHODS())
 
 static constexpr float AT_THE_MARK = 5;  // so near a place counts as there
@@ -34,7 +35,9 @@ static void Sound(const Ref<AudioSFX>& player, const BossStartEvent::Clip& clip)
 }
 
 void BossStartEvent::CheckContent(Reading& reading) const {
-    auto mistake = [&](const char* what) { reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + what); };
+    auto mistake = [&](const char* what) {
+        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + what);
+    };
     if (!m_targetPosIni || !m_targetPos || !m_targetPosFloor || !m_targetPosFloorEnd || !m_targetPosWalkEnd ||
         !SrWilmaroIni || !SrWilmaroGrab || !SrWilmaroDialog)
         return mistake("needs all five places of the thug and all three of the boss");
@@ -45,9 +48,11 @@ void BossStartEvent::CheckContent(Reading& reading) const {
     if (m_targetPosIni->Position().x >= m_targetPos->Position().x)
         mistake("would never end: m_targetPosIni must lie left of m_targetPos");
     GlassAnimation->CheckClip(reading, GlassAnimationName);
-    for (const std::string& clip : {SrWilmaroIdleName, SrWilmaroWalkName, SrWilmarGrabName, SrWilmarTransformName})
+    for (const std::string& clip :
+         {SrWilmaroIdleName, SrWilmaroWalkName, SrWilmarGrabName, SrWilmarTransformName})
         SrWilmaroAnimatior->CheckClip(reading, clip);
-    if (ClipRepeats(*SrWilmaroAnimatior, SrWilmarGrabName) || ClipRepeats(*SrWilmaroAnimatior, SrWilmarTransformName))
+    if (ClipRepeats(*SrWilmaroAnimatior, SrWilmarGrabName) ||
+        ClipRepeats(*SrWilmaroAnimatior, SrWilmarTransformName))
         mistake("would never end: the grab or the transformation repeats");
 }
 
@@ -90,7 +95,8 @@ Routine BossStartEvent::TakeThug() {
     thug_ = m_character->AquirePlayerController();
     thug_->Host().SetActive(true);
     thug_->b_inEvent = true;
-    for (Component* part : std::initializer_list<Component*>{thug_->enemy_config.Get(), thug_->input_playerInput.Get(), thug_.Get()})
+    for (Component* part : std::initializer_list<Component*>{thug_->enemy_config.Get(),
+                                                             thug_->input_playerInput.Get(), thug_.Get()})
         if (part) part->SetEnabled(false);
     if (!Shadow) Shadow = thug_->animation_playerAnimation->shadow_Shadow;
     groundY_ = thug_->Position().y;
@@ -144,8 +150,10 @@ Routine BossStartEvent::SlideDown() {
     const Vector2 foot = m_targetPosFloor->Position();
     const float whole = std::max(std::abs(foot.y - thug_->Position().y), AT_THE_MARK);
     while (Distance(thug_->Position(), foot) > AT_THE_MARK) {
-        const float early = Eased(EaseType::In, std::min(std::abs(foot.y - thug_->Position().y) / whole, 1.f));
-        PlaceThug(MoveTowards(thug_->Position(), foot, Lerp(SPEED_AT_FOOT, SPEED_AT_TOP, early) * Clock::Delta()));
+        const float early =
+            Eased(EaseType::In, std::min(std::abs(foot.y - thug_->Position().y) / whole, 1.f));
+        PlaceThug(
+            MoveTowards(thug_->Position(), foot, Lerp(SPEED_AT_FOOT, SPEED_AT_TOP, early) * Clock::Delta()));
         co_await NextFrameInPlay();
     }
     ShowThug(SlideDownEndAnimation);
@@ -169,7 +177,9 @@ Routine BossStartEvent::KezExit() {
     thug_->Host().SetActive(false);
 }
 
-void BossStartEvent::OnGlassAnimationEvent(SpriteAnimator&, const SheetClip&, int) { Sound(audioSFX, glassSmash); }
+void BossStartEvent::OnGlassAnimationEvent(SpriteAnimator&, const SheetClip&, int) {
+    Sound(audioSFX, glassSmash);
+}
 
 // ---- Mister Tilt
 
@@ -189,7 +199,8 @@ void BossStartEvent::ComeOut() {
 Routine BossStartEvent::WalkTo(Vector3 place) {
     SrWilmaroAnimatior->Play(SrWilmaroWalkName);
     while (Distance(FakeSrWilmaro->Position(), place) > AT_THE_MARK) {
-        FakeSrWilmaro->SetPosition(MoveTowards(FakeSrWilmaro->Position(), place, SrWilmaroWalkSpeed * Clock::Delta()));
+        FakeSrWilmaro->SetPosition(
+            MoveTowards(FakeSrWilmaro->Position(), place, SrWilmaroWalkSpeed * Clock::Delta()));
         co_await NextFrameInPlay();
     }
     SrWilmaroAnimatior->Play(SrWilmaroIdleName);

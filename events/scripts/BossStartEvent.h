@@ -1,5 +1,5 @@
-// How Mister Tilt comes on: a thug is thrown into his window, he comes out, shakes the thug, has words with the
-// players and transforms. Without dialogs only he comes, past a window that is broken already.
+// How Mister Tilt comes on: a thug is thrown into his window, he comes out, shakes the thug, has words with
+// the players and transforms. Without dialogs only he comes, past a window that is broken already.
 #pragma once
 
 #include "audio/AudioSFX.h"
@@ -17,7 +17,8 @@ public:
 
     // Content. The thug is a fighter who is switched off until he flies.
     Ref<PlayerControllerContainer> m_character;
-    std::string TrucHitAnimation, SlideDownAnimation, SlideDownEndAnimation, RecoverAnimationName, RunAnimationName;
+    std::string TrucHitAnimation, SlideDownAnimation, SlideDownEndAnimation, RecoverAnimationName,
+        RunAnimationName;
     Ref<SceneObject> m_targetPosIni, m_targetPos;            // where his flight bends, and where it ends
     Ref<SceneObject> m_targetPosFloor, m_targetPosFloorEnd;  // the foot of the window, and where he lies
     Ref<SceneObject> m_targetPosWalkEnd;

@@ -10,7 +10,7 @@
 #include "events/scripts/StageClearEvent.h"
 
 void RegisterScripts() {
-    RegisterTypes<BossShowEvent, BossStartEvent, ConfigEndVersusGUI, EspirroBossFightEndEvent, FirstAchievement, HUDZoomEvent,
-                  OnBossDeadEvent, StageClearEvent>();
+    RegisterTypes<BossShowEvent, BossStartEvent, ConfigEndVersusGUI, EspirroBossFightEndEvent,
+                  FirstAchievement, HUDZoomEvent, OnBossDeadEvent, StageClearEvent>();
     RegisterTypes<BecoStartEvent, LocadoraBalcaoEvent, LocadoraStartEvent, ParqueEndEvent>();
 }

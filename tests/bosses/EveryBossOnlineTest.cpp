@@ -5,10 +5,17 @@
 #include "tests/support/OnlinePair.h"
 
 namespace {
+// He keeps moving, since an online game drops who touches no key.
+class Bystander : public BossPlayer {
+    using BossPlayer::BossPlayer;
+    void Think() override { Tap(INPUT_TYPE::UP, 2); }
+};
+
 // One machine's part in a fight. Who doesn't strike stands by and takes no harm.
 class Fight {
 public:
-    Fight(Side& side, const BossCase& row, bool strikes) : side_(side), longest_(2 * row.longestFight) {
+    Fight(Side& side, const BossCase& row, bool strikes)
+        : side_(side), longest_(2 * row.longestFight), bystander_(side.seat) {
         side.EnterStage("arenas/" + row.name);
         boss = World::Find("Boss")->Get<StageBoss>();
         watch_.emplace(*boss);
@@ -36,12 +43,14 @@ private:
     void Frame() {
         PlayerSlot& seat = *GameSession::Instance->GetPlayer(side_.seat);
         seat.SetRemainingLives(9);
-        if (player_ && boss) player_->Play(*boss);
-        if (!player_ && seat.m_playerController) seat.m_playerController->f_currentLife = seat.m_playerController->f_maxLife;
+        if (boss) (player_ ? *player_ : bystander_).Play(*boss);
+        if (const auto& fighter = seat.m_playerController; fighter && !player_)
+            fighter->f_currentLife = fighter->f_maxLife;
     }
 
     Side& side_;
     const float longest_;
+    Bystander bystander_;
     std::optional<BossWatch> watch_;
     std::unique_ptr<BossPlayer> player_;
 };
@@ -49,7 +58,8 @@ private:
 const nlohmann::json ONCE = {1, 1};
 
 void ExpectBeatenBy(int seat, const BossCase& row) {
-    auto [host, guest] = OnlinePair().Play([&](Side& side) { Fight(side, row, side.seat == seat).PlayToHisDeath(); });
+    auto [host, guest] =
+        OnlinePair().Play([&](Side& side) { Fight(side, row, side.seat == seat).PlayToHisDeath(); });
     EXPECT_EQ(host["deaths"], ONCE);
     EXPECT_EQ(host, guest);
 }

@@ -12,8 +12,11 @@ TEST(BossLifeTest, WhatATableLeavesOutFollowsFromTheRest) {
     table.f_lifeForOnePlayer = 300;
     table.f_secondRangeForOnePlayer = 50;
     table.f_lifeForTwoPlayer = 600;
-    const std::pair<size_t, std::array<float, 3>> cases[] = {
-        {1, {300, 200, 50}}, {2, {600, 400, 200}}, {4, {600, 400, 200}}, {0, {99999, 99999, 99999}}, {5, {99999, 99999, 99999}}};
+    const std::pair<size_t, std::array<float, 3>> cases[] = {{1, {300, 200, 50}},
+                                                             {2, {600, 400, 200}},
+                                                             {4, {600, 400, 200}},
+                                                             {0, {99999, 99999, 99999}},
+                                                             {5, {99999, 99999, 99999}}};
     for (const auto& [players, expected] : cases) {
         const BossLife::Row row = table.For(players);
         EXPECT_EQ((std::array{row.life, row.firstRange, row.secondRange}), expected) << players;
@@ -23,7 +26,8 @@ TEST(BossLifeTest, WhatATableLeavesOutFollowsFromTheRest) {
 class BossFrameworkTest : public testing::Test {
 protected:
     BossFrameworkTest() {
-        arena.WaitUntil([&] { return !arena.Player().b_inAir && arena.Player().hits.f_currentInvincibilityTime == 0; });
+        arena.WaitUntil(
+            [&] { return !arena.Player().b_inAir && arena.Player().hits.f_currentInvincibilityTime == 0; });
         tilt.b_stopAttackProcessor = tilt.b_stopMovimentationProcessor = true;
     }
     SceneObject& Spawn(const std::string& json, Vector2 place) {
@@ -36,12 +40,16 @@ protected:
 };
 
 TEST_F(BossFrameworkTest, SetupsAreLaidOverEachOther) {
-    const std::string layers = R"({"template": "Bosses/SrWilmaro", "components": {"SrWilmaroController": {"setups": {
+    const std::string layers =
+        R"({"template": "Bosses/SrWilmaro", "components": {"SrWilmaroController": {"setups": {
         "all": {"f_jumpPower": 1, "f_gravity": 1}, "FirstRange": {"f_jumpPower": 2},)";
-    const auto& setups = Spawn(layers + R"("hard": {"f_gravity": 3}, "setup_hardSecondRange": {"f_jumpPower": 4}}}}})", {})
-                             .Get<SrWilmaroController>()->setups.byDifficulty;
+    const auto& setups =
+        Spawn(layers + R"("hard": {"f_gravity": 3}, "setup_hardSecondRange": {"f_jumpPower": 4}}}}})", {})
+            .Get<SrWilmaroController>()
+            ->setups.byDifficulty;
     auto figures = [&](size_t difficulty, size_t phase) {
-        return std::pair(int(setups[difficulty][phase].f_jumpPower), int(setups[difficulty][phase].f_gravity));
+        return std::pair(int(setups[difficulty][phase].f_jumpPower),
+                         int(setups[difficulty][phase].f_gravity));
     };
     EXPECT_EQ(figures(1, 0), std::pair(1, 1));
     EXPECT_EQ(figures(1, 2), std::pair(2, 1));
@@ -79,10 +87,13 @@ TEST_F(BossFrameworkTest, TheEndOfAClipIsToldOnceAndNeverToTheNextState) {
 }
 
 TEST_F(BossFrameworkTest, TheFloorUnderABossHurtsWhileItShakesAndNotAfterHisDeath) {
-    auto& floor = *Spawn(R"({"components": {"GroundDamage": {"playerController_controller": "/Boss", "collider_energyBall": "Box",
+    auto& floor =
+        *Spawn(
+             R"({"components": {"GroundDamage": {"playerController_controller": "/Boss", "collider_energyBall": "Box",
             "attackInfo_myAttackInfo": {"list_configurations": [{"f_damage": 1}]}}},
         "children": [{"name": "Box", "components": {"TriggerBox": {"size": [200, 80]}, "EnergyBallColliderInfo": {"enum_colliderType": "HIT"}}}]})",
-                         tilt.v2_groundReference).Get<GroundDamage>();
+             tilt.v2_groundReference)
+             .Get<GroundDamage>();
     arena.PlacePlayer({-60, 0});
     auto lossIn = [&](float seconds) {
         const float before = arena.Player().f_currentLife;
@@ -107,10 +118,12 @@ TEST_F(BossFrameworkTest, ALiveFloorHurtsPlayersAndEnemiesInItsLane) {
         return enemy;
     };
     const NormalPlayerController *inLane = enemyAt(0), *behind = enemyAt(14);
-    Spawn(R"({"components": {"GroundDamageWithoutPlayerBase": {"list_colliders": ["Boxes/Box"], "go_colliderContents": "Boxes",
+    Spawn(
+        R"({"components": {"GroundDamageWithoutPlayerBase": {"list_colliders": ["Boxes/Box"], "go_colliderContents": "Boxes",
             "attackInfo_damage": {"list_configurations": [{"f_damage": 1}]}}},
         "children": [{"name": "Boxes", "children": [{"name": "Box", "components": {"TriggerBox": {"size": [80, 120]},
-            "GroundDamageWithoutPlayerBaseColliderInfo": {"enum_colliderType": "HIT"}}}]}]})", place);
+            "GroundDamageWithoutPlayerBaseColliderInfo": {"enum_colliderType": "HIT"}}}]}]})",
+        place);
     arena.Wait(0.2f);
     EXPECT_LT(arena.Player().f_currentLife, arena.Player().f_maxLife - 2);
     EXPECT_LT(inLane->f_currentLife, inLane->f_maxLife - 2);

@@ -87,7 +87,7 @@ void BossPlayer::LeaveLane(const DynamicObject& of, float depth) {
 void BossPlayer::EnterLane(const DynamicObject& of) { HoldTowards({0, WayTo(of).y}, {0, 3}); }
 
 void BossPlayer::StandOff(const DynamicObject& from, float distance) {
-    constexpr float EDGE = 26, CLOSE_ENOUGH = 12;
+    constexpr float EDGE = 38, CLOSE_ENOUGH = 12;
     const Wave* wave = StageController::Instance->wave_currentWave.Get();
     const AABBObject& seen = StageController::Instance->CameraBasedWalkableRegion;
     const float left = (wave ? wave->GetLeftLimit() : seen.v2_lowerLeftPoint.x) + EDGE;

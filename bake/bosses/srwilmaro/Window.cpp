@@ -34,7 +34,9 @@ static void DrawShard(cairo_t* c, const std::vector<Point>& corners, const Color
     Strokes(c, {shard}, {{4.5, INK.Alpha(0.5)}, {2, EDGE}});
 }
 
-static void InFrame(cairo_t* c, const Drawing& draw) { Clipped(c, Box(PANE.left, PANE.top, PANE.Width(), PANE.Height()), draw); }
+static void InFrame(cairo_t* c, const Drawing& draw) {
+    Clipped(c, Box(PANE.left, PANE.top, PANE.Width(), PANE.Height()), draw);
+}
 
 static void DrawRings(cairo_t* c, int first, int beyond, const Color& fill) {
     InFrame(c, [&] {
@@ -61,27 +63,35 @@ static void DrawFalling(cairo_t* c, double time) {
 static void DrawHeap(cairo_t* c) {
     Dice dice(9);
     for (int i = 0; i < 30; ++i) {
-        const double x = dice.Between(-200, 200), y = PAVEMENT + dice.Between(0, 22), size = dice.Between(6, 15);
-        DrawShard(c, {{x - size, y}, {x + dice.Between(-size, size), y - size * 0.7}, {x + size, y + 2}}, GLASS);
+        const double x = dice.Between(-200, 200), y = PAVEMENT + dice.Between(0, 22),
+                     size = dice.Between(6, 15);
+        DrawShard(c, {{x - size, y}, {x + dice.Between(-size, size), y - size * 0.7}, {x + size, y + 2}},
+                  GLASS);
     }
 }
 
 void AddWindow(BossSheet& sheet) {
     const Extent reach{PANE.left - 80, PANE.top - 30, PANE.right + 80, PAVEMENT + 40};
-    auto picture = [&](std::function<void(cairo_t*)> draw) { return Picture{{Painted(reach, std::move(draw))}, {}, {}}; };
+    auto picture = [&](std::function<void(cairo_t*)> draw) {
+        return Picture{{Painted(reach, std::move(draw))}, {}, {}};
+    };
     sheet.AddFrame("window_whole", picture([](cairo_t* c) {
-                       InFrame(c, [&] { Flat(c, Polygon({{70, -225}, {120, -225}, {20, 0}, {-30, 0}}), GLASS.Alpha(0.14)); });
+                       InFrame(c, [&] {
+                           Flat(c, Polygon({{70, -225}, {120, -225}, {20, 0}, {-30, 0}}), GLASS.Alpha(0.14));
+                       });
                    }));
     sheet.AddFrame("window_shards", picture(DrawHeap));
-    SheetClip& breaking = sheet.AddClip("window_breaks", 10, SheetClip::Wrap::Once, DRAWINGS, [&](double time) {
-        const int step = int(std::lround(time * (DRAWINGS - 1)));
-        return picture([step](cairo_t* c) {
-            if (step < BURSTS) return DrawRings(c, 0, step == 0 ? 1 : step < 7 ? 2 : RINGS - 1, GLASS.Alpha(0.2));
-            DrawRings(c, RINGS - 2, RINGS - 1, GLASS);
-            if (step < HAS_FALLEN) DrawFalling(c, double(step - BURSTS + 1) / (HAS_FALLEN - BURSTS));
-            if (step >= BURSTS + 4) DrawHeap(c);
+    SheetClip& breaking =
+        sheet.AddClip("window_breaks", 10, SheetClip::Wrap::Once, DRAWINGS, [&](double time) {
+            const int step = int(std::lround(time * (DRAWINGS - 1)));
+            return picture([step](cairo_t* c) {
+                if (step < BURSTS)
+                    return DrawRings(c, 0, step == 0 ? 1 : step < 7 ? 2 : RINGS - 1, GLASS.Alpha(0.2));
+                DrawRings(c, RINGS - 2, RINGS - 1, GLASS);
+                if (step < HAS_FALLEN) DrawFalling(c, double(step - BURSTS + 1) / (HAS_FALLEN - BURSTS));
+                if (step >= BURSTS + 4) DrawHeap(c);
+            });
         });
-    });
     breaking.steps[BURSTS].event = "Smash";
 }
 

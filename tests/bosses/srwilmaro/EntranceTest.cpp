@@ -17,7 +17,8 @@
 
 static void StartBeforeTheArcade() {
     nlohmann::json scene = Content::SceneData("Level01");
-    scene["objects"].push_back(R"({"name": "Shortcut", "position": [3400, 40], "components": {"EnableCheats": {
+    scene["objects"].push_back(
+        R"({"name": "Shortcut", "position": [3400, 40], "components": {"EnableCheats": {
         "m_overrideFirstEvent": true, "CameraPosition": [3300, 0], "_IgnoreWavesUntilThisID": 50,
         "PlayerOneSpawnPosition": ".", "PlayerTwoSpawnPosition": ".",
         "DeactivateOnStart": ["/At the manhole"]}}})"_json);

@@ -16,11 +16,11 @@ private:
         const bool isFrozen = Saw("GLITCH") && tilt.timers.f_currentTimeToRecoveryFromGlitch > ABOUT_TO_THAW;
         if (isFrozen || Saw("EXHAUSTED")) return Strike(tilt, REACH);
 
-        // Between two of his freezes it draws a dash or a flying kick, by turns, and then lets him come.
+        // Between two of his freezes it draws a flying kick, or after one a dash, and then lets him come.
         if (Saw("GLITCH")) hasLured = false;
         if (!hasLured && (Saw("BLITZ_PUNCH") || Saw("AIR_KICK") || Saw("KICK"))) {
             hasLured = true;
-            luresDash = !luresDash;
+            luresDash = Saw("AIR_KICK");
         }
         const float distance = hasLured ? 70 : luresDash ? 200 : 125;
         if (!Saw("NONE") || Saw("GLITCH")) {
@@ -32,7 +32,8 @@ private:
         } else if (std::abs(Way().x) < 130 || !FightEscort()) {
             StandOff(tilt, distance);
             EnterLane(tilt);
-            if (!hasLured && !luresDash && std::abs(Way().y) < 5) Tap(INPUT_TYPE::JUMP, 1.5f);
+            if (!hasLured && !luresDash && std::abs(Way().y) < 8 && std::abs(Way().x) < 150)
+                Tap(INPUT_TYPE::JUMP);
         }
     }
 
