@@ -5,6 +5,7 @@
 #include "bake/hud/Hud.h"
 #include "bake/items/Items.h"
 #include "bake/screens/GameOver.h"
+#include "bake/screens/Lobby.h"
 #include "bake/screens/Logo.h"
 #include "bake/screens/MenuBackdrop.h"
 #include "bake/screens/Menus.h"
@@ -29,6 +30,7 @@ std::vector<Job> PictureJobs() {
         {"sprites/game_over.sheet", {"bake/screens/GameOver.cpp"}, BakeGameOver},
         {"sprites/menus.sheet", {"bake/screens/Menus.cpp"}, BakeMenus},
         {"scenery/menu_backdrop.sheet", {"bake/screens/MenuBackdrop.cpp"}, BakeMenuBackdrop},
+        {"sprites/lobby.sheet", WithCast({"bake/screens/Lobby.cpp"}), BakeLobby},
         {"sprites/icon.sheet", {"bake/screens/Logo.cpp"}, BakeIcon},
         {"sprites/logo.sheet", {"bake/screens/Logo.cpp"}, BakeLogo},
         {"opening/splashes.sheet", {"bake/screens/opening/Splashes.cpp"}, BakeSplashes},

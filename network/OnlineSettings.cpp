@@ -14,12 +14,32 @@ static std::string Setting(const std::string& path) {
 
 std::string OnlineSettings::Application() { return Setting("/application"); }
 
-std::string OnlineSettings::Region() {
-    static constexpr const char* BY_CODE[] = {"eu", "us", "asia", "jp", "", "au", "usw", "sa", "cae"};
-    const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    const int code =
-        save ? save->GetPreferences().OnlineServerRegion() : SaveData::Preferences().OnlineServerRegion();
-    return size_t(code) < std::size(BY_CODE) ? BY_CODE[code] : "";
+// By their codes in the save; one of those stands for no region.
+static constexpr std::pair<const char*, LocalizedTextID> REGIONS[] = {{"eu", IDS_ONLINE_SERVER_REGION_EU},
+                                                                      {"us", IDS_ONLINE_SERVER_REGION_US},
+                                                                      {"asia", IDS_ONLINE_SERVER_REGION_ASIA},
+                                                                      {"jp", IDS_ONLINE_SERVER_REGION_JP},
+                                                                      {nullptr, NO_TEXT},
+                                                                      {"au", IDS_ONLINE_SERVER_REGION_AU},
+                                                                      {"usw", IDS_ONLINE_SERVER_REGION_USW},
+                                                                      {"sa", IDS_ONLINE_SERVER_REGION_SA},
+                                                                      {"cae", IDS_ONLINE_SERVER_REGION_CAE}};
+
+static int RegionCode() {
+    const int code = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences().OnlineServerRegion();
+    return size_t(code) < std::size(REGIONS) && REGIONS[code].first
+               ? code
+               : SaveData::Preferences().OnlineServerRegion();
+}
+
+std::string OnlineSettings::Region() { return REGIONS[RegionCode()].first; }
+std::string OnlineSettings::RegionText() { return LocalizationTool::GetText(REGIONS[RegionCode()].second); }
+
+void OnlineSettings::StepRegion(int step) {
+    int code = RegionCode();
+    do code = MathUtil::Repeat(code + step, int(std::size(REGIONS)));
+    while (!REGIONS[code].first);
+    PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences().SetOnlineServerRegion(code);
 }
 
 std::string OnlineSettings::Server() {

@@ -7,7 +7,9 @@ namespace OnlineSettings {
 inline std::string askedServer;  // --server; wins over the file
 
 std::string Application();
-std::string Region();         // the one that the player prefers: "eu"; may be empty
+std::string Region();      // the one that the player prefers: "eu"
+std::string RegionText();  // its name on the screen
+void StepRegion(int step);
 std::string Server();         // of that region; empty: the one on this machine
 std::string StatusAddress();  // empty: there is nobody to ask
 }  // namespace OnlineSettings

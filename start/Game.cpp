@@ -27,6 +27,7 @@
 #include "frontend/SavedSettings.h"
 #include "gui/Gui.h"
 #include "items/Items.h"
+#include "lobby/Lobby.h"
 #include "localization/LocalizedTextMesh.h"
 #include "network/Network.h"
 #include "platform/Platform.h"
@@ -53,6 +54,7 @@ void Game::Start() {
     RegisterEvents();
     RegisterBosses();
     RegisterFrontend();
+    RegisterLobby();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
 }

@@ -23,6 +23,11 @@ void TextInput::SetText(const std::string& text) {
     Show();
 }
 
+void TextInput::Type(const std::string& text) {
+    TakeOver(mostLetters > 0 ? TextEntry::FirstLetters(text, mostLetters) : text);
+    SetText(text_);
+}
+
 void TextInput::SetFocus(bool focus) {
     if (focus == HasFocus()) return;
     if (focus) {
@@ -53,7 +58,7 @@ void TextInput::Frame() {
 }
 
 void TextInput::Show() {
-    if (label) label->text = text_;
+    if (label) label->text = masks ? std::string(CountLetters(text_), '*') : text_;
     if (prompt) prompt->visible = text_.empty() && !HasFocus();
     if (!caret) return;
     caret->SetActive(HasFocus() && std::fmod(Clock::RealTime(), 2 * BLINK) < BLINK);

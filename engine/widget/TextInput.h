@@ -9,6 +9,7 @@
 class TextInput : public Component {
 public:
     int mostLetters = 0;     // 0: as many as one likes
+    bool masks = false;      // a star for each letter
     Ref<TextMesh> label;     // shows the text ...
     Ref<TextMesh> prompt;    // ... or, while there is none and nobody types, what to type
     Ref<SceneObject> caret;  // blinks behind the last letter
@@ -19,6 +20,7 @@ public:
 
     const std::string& Text() const { return text_; }
     void SetText(const std::string& text);  // tells nobody
+    void Type(const std::string& text);     // as if the player had
     void SetFocus(bool focus);
     bool HasFocus() const;
 

@@ -3,7 +3,6 @@
 #include "audio/AudioPlayerMenus.h"
 #include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
-#include "engine/object/Content.h"
 #include "events/tutorial/TutorialController.h"
 #include "frontend/controls/ControlsGUI.h"
 #include "frontend/leaderboard/AchievementsPanel.h"
@@ -133,7 +132,6 @@ void MainMenuGUI::OnBackBtn() {
 }
 
 void MainMenuGUI::Leave(const std::string& scene) {
-    if (!Content::HasScene(scene)) return MenuSound::Refuse();
     MenuSound::Select();
     StartRoutine(mainGUI->ChangeScene(scene));
 }

@@ -3,6 +3,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "frontend/title/TitleSceneGUI.h"
 #include "gui/menu/GUIState.h"
+#include "network/OnlineSettings.h"
 
 DESCRIBE(OptionsGUI, Component,
          FIELDS(mainGUI, allLocalizedStrings, optionsItems, volumeBGMOption, volumeSFXOption, languageOption,
@@ -13,20 +14,6 @@ DESCRIBE(OptionsGUI, Component,
                  ApplyLoadedSavePrefs))
 
 static constexpr float VOLUME_STEP = 0.1f;
-
-// By the room service's codes; one of them stands for no region.
-static constexpr LocalizedTextID REGIONS[] = {
-    IDS_ONLINE_SERVER_REGION_EU,
-    IDS_ONLINE_SERVER_REGION_US,
-    IDS_ONLINE_SERVER_REGION_ASIA,
-    IDS_ONLINE_SERVER_REGION_JP,
-    NO_TEXT,
-    IDS_ONLINE_SERVER_REGION_AU,
-    IDS_ONLINE_SERVER_REGION_USW,
-    IDS_ONLINE_SERVER_REGION_SA,
-    IDS_ONLINE_SERVER_REGION_CAE,
-};
-static constexpr int REGION_COUNT = int(std::size(REGIONS));
 
 static SaveData::Preferences& Preferences() {
     return PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
@@ -151,10 +138,7 @@ void OptionsGUI::OnChangeRumbleOption() {
 }
 
 void OptionsGUI::ChangeRegion(int step) {
-    int code = std::clamp(Preferences().OnlineServerRegion(), 0, REGION_COUNT - 1);  // it comes from the file
-    do code = (code + step + REGION_COUNT) % REGION_COUNT;
-    while (REGIONS[code] == NO_TEXT);
-    Preferences().SetOnlineServerRegion(code);
+    OnlineSettings::StepRegion(step);
     Changed();
 }
 
@@ -181,8 +165,4 @@ void OptionsGUI::ShowValues() {
     SetOnlineRegionServerLabel();
 }
 
-void OptionsGUI::SetOnlineRegionServerLabel() {
-    const int code = Preferences().OnlineServerRegion();
-    if (code >= 0 && code < REGION_COUNT && REGIONS[code] != NO_TEXT)
-        serverOnlineOption->text = LocalizationTool::GetText(REGIONS[code]);
-}
+void OptionsGUI::SetOnlineRegionServerLabel() { serverOnlineOption->text = OnlineSettings::RegionText(); }

@@ -57,7 +57,7 @@ static void Table(cairo_t* c, double x, double half, double top) {
 static void Board(cairo_t* c, const std::string& text, Point middle, double height, const Color& color) {
     const double half = TextWidth(text, height) / 2 + height * 0.6;
     Solid(c, RoundBox(middle.x - half, middle.y - height, half * 2, height * 2, 8), color);
-    Painted(c, text, middle.x, middle.y, height, INK);
+    Painted(c, text, middle.x, middle.y - height / 2, height, INK);
 }
 
 static void Paper(cairo_t* c, Point middle, double half, double halfHeight, double tilt) {
@@ -114,7 +114,7 @@ static void Bubble(cairo_t* c, const std::string& text, Point middle, Point spea
                 .color = "#ffffff",
                 .line = 0,
                 .depth = 0}});
-    Painted(c, text, middle.x, middle.y, 30, INK, 0.1);
+    Painted(c, text, middle.x, middle.y - 15, 30, INK, 0.1);
 }
 
 // ---- Gestures
@@ -299,7 +299,7 @@ static void Sparring(cairo_t* c, Troupe& cast, double turn) {
 static void Speeding(cairo_t* c, Troupe& cast, double turn) {
     Solid(c, Box(634, 250, 12, Y - 270), STEEL);
     Solid(c, Oval(640, 220, 76), RED, {{Oval(640, 220, 56), "#ffffff", 0}});
-    Painted(c, "30", 640, 220, 52, INK);
+    Painted(c, "30", 640, 194, 52, INK);
     for (auto [who, side] : {std::pair{"tansy", 1.0}, {"kiko", -1.0}}) {
         const Acting reading{"at_ease", side > 0 ? "shock" : "sigh", Arm{-40, 40, 1}, Arm{60, 116, 1},
                              {},        8 + 2 * Swing(turn)};

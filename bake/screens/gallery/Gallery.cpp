@@ -26,7 +26,7 @@ static void ModelSheet(cairo_t* c, const std::string& who) {
     const Path banner = Polygon({{0, 0}, {560, 0}, {430, PICTURE_HEIGHT}, {0, PICTURE_HEIGHT}});
     Ramp(c, banner, {Mix(cloth, "#ffffff", 0.5), Mix(cloth, "#3a2a78", 0.55)});
     Strokes(c, {Polyline({{560, 0}, {430, PICTURE_HEIGHT}})}, {{12, INK}, {5, CREAM}});
-    Painted(c, character.name, 900, 84, 72, CREAM, 0.12);
+    Painted(c, character.name, 900, 44, 72, CREAM, 0.12);
     Troupe cast(c);
     cast.Play(who, {230, 660}, 2.3, "idle", 0);
     const std::pair<const char*, double> moves[] = {{"run", 0.2},         {"punch_finish", 0.5},

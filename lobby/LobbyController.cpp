@@ -1,0 +1,199 @@
+#include "lobby/LobbyController.h"
+
+#include <algorithm>
+
+#include "engine/loop/Clock.h"
+#include "engine/object/Read.h"
+#include "engine/service/Http.h"
+#include "frontend/select/NetworkCharSelectOnRoom.h"
+#include "lobby/LobbyGUI.h"
+#include "lobby/ServerStatus.h"
+#include "network/NetworkEventManager.h"
+#include "network/OnlineSettings.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/session/BuildVersion.h"
+
+namespace OnlineScreen {
+
+using Session = NetworkSessionManager;
+
+DESCRIBE(LobbyController, Component, FIELDS(), METHODS())
+
+void LobbyController::Created() {
+    Session::PlayInOnlineMode();
+    GameState::isOnline = true;
+    NetworkEventManager::Provide().CurrentOnlineGameState = NetworkEventManager::OnlineGameState::Lobby;
+    ClearPlayerProperties();
+    Session::OnRoomCreatedJoinedFailedEvent.Add<&LobbyController::CreatedOrJoinedRoomFailedEvent>(*this);
+    Session::OnRoomErrorMsg.Add<&LobbyController::OnRoomErrorCallback>(*this);
+    Session::OnAuthenticationFailedEvent.Add<&LobbyController::AuthenticationFailedEvent>(*this);
+    Session::OnDisconnect.Add<&LobbyController::Disconnected>(*this);
+    NetworkEventManager::OnPlayerSlotRequestEvent.Add<&LobbyController::PlayerTryingJoinOnRoomEvent>(*this);
+}
+
+void LobbyController::ClearPlayerProperties() {
+    Properties none = Rooms::Me().properties;
+    for (auto& [key, value] : none) value = Value();
+    if (!none.empty()) Rooms::ChangeMe(none);
+}
+
+// ---- Connecting
+
+Routine LobbyController::CheckingServer() {
+    constexpr double PATIENCE = 4;  // a silent status server stops nobody
+    co_await NextFrame{};
+    if (const std::string address = s_devServerURL.empty() ? OnlineSettings::StatusAddress() : s_devServerURL;
+        !address.empty()) {
+        const std::string url = address +
+                                "?service=" + std::to_string(int(PlatformEnvironment::OnlineServiceType())) +
+                                "&gameVersion=" + BuildVersion::releaseVersion;
+        Log::Info("url: " + url);
+        const Object asker;
+        std::optional<Http::Answer> answer;
+        Http::Get(url, asker, [&](const Http::Answer& arrived) { answer = arrived; });
+        for (const double asked = Clock::RealTime(); !answer && Clock::RealTime() - asked < PATIENCE;)
+            co_await NextFrame{};
+        const auto objection =
+            answer && answer->status == 200 ? ReadServerStatus(answer->body) : std::nullopt;
+        if (objection) co_return ShowErrorMessage(objection->portugueseMessage, objection->englishMessage);
+    }
+    Connect();
+}
+
+void LobbyController::ShowErrorMessage(const std::string& portugueseMessage,
+                                       const std::string& englishMessage) {
+    const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
+    LobbyGUI::Instance->m_popupManager->SetServerMessage(isPortuguese ? portugueseMessage : englishMessage);
+    LobbyGUI::Instance->OpenErrorPopup(ErrorType::ServerMaintenance);
+}
+
+void LobbyController::Connect() {
+    if (Rooms::GetState() != Rooms::State::Disconnected || LobbyGUI::Instance->IsLeaving()) return;
+    StartRoutine(Session::Connect([self = Ref<LobbyController>(this)](bool success, const std::string& msg) {
+        if (self) self->ConnectionCallback(success, msg);
+    }));
+}
+
+void LobbyController::ConnectionCallback(bool success, const std::string& msg) {
+    if (!success) {
+        Log::Error("[LobbyController.ConnectionCallback] " + msg);
+        return LobbyGUI::Instance->OpenErrorPopup(ErrorType::Internet);
+    }
+    LobbyGUI::Instance->ClosePopup();
+    ClearPlayerProperties();
+    OnServerConnected();
+}
+
+void LobbyController::Reconnect() {
+    LobbyGUI::Instance->OpenPopup(PopupGUI::State::Connecting);
+    Rooms::Disconnect();
+}
+
+void LobbyController::Frame() {
+    constexpr float COOLDOWN = 4;
+    if (m_reconnectCooldown > 0) m_reconnectCooldown -= Clock::Delta();
+    if (!wantsToReconnect_ || m_reconnectCooldown > 0) return;
+    wantsToReconnect_ = false;
+    m_reconnectCooldown = COOLDOWN;
+    Connect();
+}
+
+void LobbyController::AuthenticationFailedEvent(const std::string& message) {
+    Log::Info(message);
+    LobbyGUI::Instance->OpenErrorPopup(ErrorType::Internet);
+}
+
+void LobbyController::OnRoomErrorCallback(const std::string& msg, ErrorType aErrorType) {
+    Log::Error("[LobbyController.OnRoomErrorCallback] " + msg);
+    LobbyGUI::Instance->OpenErrorPopup(aErrorType);
+}
+
+// ---- The rooms
+
+bool LobbyController::ValidRoom(const RoomInfo& room) {
+    using enum OnlineService;
+    const Properties& table = room.properties;
+    const auto players = table.Get<int>(Session::KEY_NUM_PLAYERS), mode = table.Get<int>(Session::KEY_MODE);
+    const auto service = table.Get<OnlineService>(Session::KEY_ONLINE_SERVICE);
+    const bool isKnownMode = mode >= int(Game_Mode::CAMPAIGN) && mode <= int(Game_Mode::MODETROVALIS);
+    return room.isOpen && room.isVisible && players && *players <= 1 &&
+           (service == GameCenter || service == AndroidGameServices || service == SteamPlay) && mode &&
+           (!isKnownMode || mode == int(GameState::currentPlayMode)) &&
+           table.Get<Level>(Session::KEY_LEVEL) == Level::CharSelect;
+}
+
+std::vector<Data> LobbyController::GetFreeRooms() {
+    std::vector<Data> rooms;
+    for (const RoomInfo& room : Rooms::List())
+        if (ValidRoom(room)) rooms.emplace_back(room);
+    return rooms;
+}
+
+std::optional<RoomInfo> LobbyController::GetRoomInfoByName(const std::string& aRoomName) {
+    const auto found = std::ranges::find(Rooms::List(), aRoomName, &RoomInfo::name);
+    return found == Rooms::List().end() ? std::nullopt : std::optional(*found);
+}
+
+std::optional<Data> LobbyController::SearchEarlierRoom() {
+    const std::vector<Data> rooms = GetFreeRooms();
+    if (rooms.empty()) return {};
+    return std::ranges::min(
+        rooms, {}, [](const Data& room) { return std::pair(room.IntStageCompare(), room.PlayerCount()); });
+}
+
+// ---- Into one
+
+void LobbyController::CreateRoom(const Data& aRoomData) {
+    if (!Connected()) return;
+    m_currentRoomName = aRoomData.m_name;
+    Session::CreateOrJoinToRoom(m_currentRoomName, /*create=*/true, 0, nullptr, aRoomData.SettingHashTable(),
+                                aRoomData.m_password);
+}
+
+void LobbyController::JoinRoom(const Data& aRoomData) {
+    m_currentRoomName = aRoomData.m_name;
+    Log::Info("Entering in room " + m_currentRoomName);
+    if (aRoomData.m_stage != Data::NoStage && aRoomData.m_stage != Data::CharSelect) {
+        Log::Error("[LobbyController.JoinRoom]");
+        return LobbyGUI::Instance->OpenErrorPopup(ErrorType::EnteringRoom);
+    }
+    Session::CreateOrJoinToRoom(m_currentRoomName, /*create=*/false, 0, nullptr, {}, aRoomData.m_password);
+}
+
+void LobbyController::CreatedOrJoinedRoomFailedEvent(const std::string& msg, ErrorType aErrorType,
+                                                     const Session::Device&) {
+    Log::Error("[LobbyController.CreatedOrJoinedRoomFailedEvent] " + msg);
+    LobbyGUI::Instance->OpenErrorPopup(aErrorType);
+}
+
+void LobbyController::PlayerTryingJoinOnRoomEvent(int slotIdx, int actor) {
+    // Who is refused has left the room by now, and has no id any more.
+    if (Rooms::InRoom() && actor != Rooms::Me().id) return;
+    if (slotIdx < 0)
+        return LobbyGUI::Instance->OpenErrorPopup(
+            slotIdx == Session::ERROR_JOINING_ROOM_FULL      ? ErrorType::RoomFull
+            : slotIdx == Session::ERROR_JOINING_ROOM_TIMEOUT ? ErrorType::MaxUser
+                                                             : ErrorType::EnteringRoom);
+    NetworkCharSelectOnRoom::SlotReserved = slotIdx;
+    NetworkCharSelectOnRoom::RoomName = m_currentRoomName;
+    if (Rooms::IsMaster()) CompleteRoom();
+    Rooms::ChangeMe({{Session::KEY_PLATFORM_FLAG, PlatformEnvironment::CurrentPlatformFlag()}});
+    LobbyGUI::Instance->ChangeToScene("CharacterSelect");
+}
+
+// What the host has unlocked is open to both.
+void LobbyController::CompleteRoom() {
+    const SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
+    const Properties& room = Rooms::RoomProperties();
+    const Game_Difficulty difficulty =
+        room.Get<Game_Mode>(Session::KEY_MODE) == Game_Mode::CAMPAIGN
+            ? room.Get<Game_Difficulty>(Session::KEY_DIFFICULT).value_or(Game_Difficulty::NORMAL)
+            : Game_Difficulty::NORMAL;
+    Rooms::ChangeRoom({{Session::KEY_DIFFICULT, difficulty},
+                       {Session::KEY_LAST_LEVEL_UNLOCK, save.GetStageProgressForDifficulty(difficulty)},
+                       {Session::KEY_LEVEL_EX1_UNLOCKED, int(save.IsLevelEX1Unlocked())},
+                       {Session::KEY_LEVEL_EX2_UNLOCKED, int(save.IsLevelEX2Unlocked())},
+                       {Session::KEY_ONLINE_SERVICE, PlatformEnvironment::OnlineServiceType()}});
+}
+
+}  // namespace OnlineScreen

@@ -1,0 +1,53 @@
+// The lobby's link to the service: connects, lists the rooms that one may join, creates and joins, and hands
+// a seat that was won to the character select. Whatever fails becomes a popup.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "lobby/Data.h"
+#include "network/NetworkSessionManager.h"
+
+namespace OnlineScreen {
+
+class LobbyController : public Component {
+public:
+    static inline std::string s_devServerURL;  // asked for its status in place of the usual one
+    static inline Event<> OnServerConnected;
+
+    static bool Connected() { return Rooms::GetState() == Rooms::State::Connected && !Rooms::IsOffline(); }
+    static int PlayerCount() { return Connected() ? Rooms::UserCount() : 0; }
+    static bool ValidRoom(const RoomInfo& room);
+    static std::vector<Data> GetFreeRooms();
+    static std::optional<RoomInfo> GetRoomInfoByName(const std::string& aRoomName);
+    static std::optional<Data> SearchEarlierRoom();
+    static void ClearPlayerProperties();
+
+    void CreateRoom(const Data& aRoomData);
+    void JoinRoom(const Data& aRoomData);
+    void Reconnect();
+    void ShowErrorMessage(const std::string& portugueseMessage, const std::string& englishMessage);
+
+    void Created() override;
+    void Started() override { StartRoutine(CheckingServer()); }
+    void Frame() override;
+    DESCRIBED
+
+private:
+    using ErrorType = NetworkSessionManager::ErrorType;
+
+    Routine CheckingServer();
+    void Connect();
+    void ConnectionCallback(bool success, const std::string& msg);
+    void OnRoomErrorCallback(const std::string& msg, ErrorType aErrorType);
+    void CreatedOrJoinedRoomFailedEvent(const std::string& msg, ErrorType aErrorType,
+                                        const NetworkSessionManager::Device&);
+    void AuthenticationFailedEvent(const std::string& message);
+    void Disconnected() { wantsToReconnect_ = true; }
+    void PlayerTryingJoinOnRoomEvent(int slotIdx, int actor);
+    void CompleteRoom();
+
+    std::string m_currentRoomName;
+    float m_reconnectCooldown = -1;
+    bool wantsToReconnect_ = false;
+};
+
+}  // namespace OnlineScreen

@@ -1,0 +1,29 @@
+#include "lobby/RoomNames.h"
+
+#include "engine/input/TextEntry.h"
+#include "engine/sprite/TextMesh.h"
+
+static std::string CapitalOf(std::string_view letter) {
+    constexpr char TO_CAPITAL = 'a' - 'A';
+    if (letter >= "a" && letter <= "z") return {char(letter[0] - TO_CAPITAL)};
+    if (letter.size() == 2 && letter >= "à" && letter <= "þ" && letter != "÷")
+        return {letter[0], char(letter[1] - TO_CAPITAL)};
+    return letter == "œ" ? "Œ" : letter == "ÿ" ? "Ÿ" : std::string(letter);
+}
+
+std::string OnlineScreen::InCapitals(const std::string& typed) {
+    std::string capitals;
+    for (size_t at = 0; at < typed.size();) capitals += CapitalOf(NextLetter(typed, at));
+    capitals.erase(0, capitals.find_first_not_of(" \t"));
+    return capitals.erase(capitals.find_last_not_of(" \t") + 1);
+}
+
+std::string OnlineScreen::FitToShow(const std::string& strangers) {
+    std::string shown;
+    for (size_t at = 0; at < strangers.size();) {
+        const std::string_view letter = NextLetter(strangers, at);
+        const bool isPrintable = letter.size() > 1 || (letter >= " " && letter <= "~");
+        shown += isPrintable ? letter : "?";
+    }
+    return TextEntry::FirstLetters(shown, MOST_LETTERS);
+}

@@ -1,0 +1,76 @@
+#include "lobby/views/TextInputController.h"
+
+#include "audio/AudioPlayerMenus.h"
+#include "engine/input/Input.h"
+#include "engine/input/TextEntry.h"
+#include "engine/object/Read.h"
+#include "platform/PlatformEnvironment.h"
+#include "platform/devices/GenericJoystickInput.h"
+
+namespace OnlineScreen {
+
+DESCRIBE(TextInputController, Component,
+         FIELDS(textInput, target, onEnterEscapeMethod, onClickMethod, onExitMethod), METHODS())
+
+// A moment later, so that the key that opened it isn't typed.
+void TextInputController::SetFocus(bool aFocus) {
+    CancelCalls();
+    isAboutToFocus_ = aFocus;
+    if (aFocus)
+        CallLater(0.1f, [this] { ActivateFocus(); });
+    else if (textInput)
+        textInput->SetFocus(false);
+}
+
+void TextInputController::ActivateFocus() {
+    isAboutToFocus_ = false;
+    textInput->SetFocus(true);
+}
+
+bool TextInputController::UsedPasteKey() {
+    return (Input::IsHeld(Keys::LeftControl) || Input::IsHeld(Keys::RightControl)) && Input::WentDown('v');
+}
+
+void TextInputController::Tell(const std::string& method) {
+    if (target && !method.empty()) target->Send(method);
+}
+
+void TextInputController::Frame() {
+    if (textInput->HasFocus() != isFocusedInternal) {
+        isFocusedInternal = textInput->HasFocus();
+        if (isFocusedInternal) MenuSound::Move();
+        Tell(isFocusedInternal ? onClickMethod : onExitMethod);
+    }
+    if (!textInput->HasFocus()) return;
+    // By the keys themselves: whatever a player has bound on the keyboard is a letter now.
+    bool isDone =
+        !Input::HasTouchScreen() && (Input::WentDown(Keys::Return) || Input::WentDown(Keys::KeypadEnter) ||
+                                     Input::WentDown(Keys::Escape));
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
+        if (!dynamic_cast<const GenericJoystickInput*>(device.get())) continue;
+        Spell(*device);
+        for (INPUT_TYPE button : {INPUT_TYPE::START, INPUT_TYPE::GUIACTION, INPUT_TYPE::GUIBACK})
+            isDone |= device->Is(button, ButtonEdge::Pressed);
+    }
+    if (!isDone) return;
+    SetFocus(false);
+    Tell(onEnterEscapeMethod);
+}
+
+void TextInputController::Spell(const IPlatformInput& pad) {
+    constexpr std::string_view WHEEL = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789 ";
+    const auto pressed = [&](INPUT_TYPE button) { return pad.Is(button, ButtonEdge::Pressed); };
+    const int turn = pressed(INPUT_TYPE::DOWN) - pressed(INPUT_TYPE::UP);
+    const std::string& text = textInput->Text();
+    const std::string allButLast = TextEntry::FirstLetters(text, int(CountLetters(text)) - 1);
+    if (pressed(INPUT_TYPE::LEFT))
+        textInput->Type(allButLast);
+    else if (pressed(INPUT_TYPE::RIGHT) || (turn && text.empty()))
+        textInput->Type(text + WHEEL[0]);
+    else if (turn)
+        textInput->Type(
+            allButLast +
+            WHEEL[size_t(MathUtil::Repeat(int(WHEEL.find(text.back())) + turn, int(WHEEL.size())))]);
+}
+
+}  // namespace OnlineScreen

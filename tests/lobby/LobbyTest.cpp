@@ -1,0 +1,174 @@
+// The lobby by itself, on a service within this process.
+#include <list>
+
+#include "engine/service/Http.h"
+#include "engine/service/hall/RoomHall.h"
+#include "lobby/LobbyGUI.h"
+#include "lobby/views/RoomListGUI.h"
+#include "network/OnlineSettings.h"
+#include "tests/frontend/BetweenStages.h"
+
+using namespace OnlineScreen;
+using View = LobbyGUI::ViewState;
+using Error = PopupGUI::ErrorType;
+
+class LobbyTest : public BetweenStages {
+protected:
+    LobbyTest() {
+        OnlineSettings::askedServer = "127.0.0.1";
+        Http::AnswerWith([this](const std::string&) { return status; });
+        Rooms::SetService([this](const Rooms::Settings&) { return hall.Open(); });
+    }
+
+    // Its maker never answers anybody.
+    void OpenRoom(const std::string& name, const Properties& changes = {}) {
+        RoomInfo room;
+        room.properties = {
+            {"NumPlayers", 1}, {"OnlineService", 6}, {"Mode", 0}, {"Level", -3}, {"Slot_0", "999;4;;"}};
+        room.properties.Change(changes);
+        Rooms::SecondMachine& stranger = strangers.emplace_back();
+        stranger.Do([] { Rooms::Connect({}); });
+        Rooms::Deliver();
+        stranger.Do([&] {
+            Rooms::Create(name, room, {"NumPlayers", "OnlineService", "Mode", "Level", "Slot_0"});
+        });
+        Rooms::Deliver();
+    }
+    static void Enter() {
+        Open("OnlineLobby");
+        Wait(0.5f);
+    }
+    static void PressKeys(const std::vector<int>& keys) {
+        for (int key : keys) {
+            PressKey(key);
+            Wait(0.25f);
+        }
+    }
+
+    static LobbyGUI& Lobby() { return *LobbyGUI::Instance; }
+    static Error ShownError() { return Lobby().m_popupManager->CurrentError(); }
+    static int Lines() { return Lobby().m_roomListManager->m_scrollController->LineCount(); }
+
+    RoomHall hall;
+    std::list<Rooms::SecondMachine> strangers;
+    Http::Answer status;
+};
+
+TEST_F(LobbyTest, MaintenanceIsToldAndLeadsBackWithoutConnecting) {
+    status = {true, 200, Utils::ToBase64String(R"({"serverMaintenance": "1", "englishMessage": "TGF0ZXI="})"),
+              ""};
+    Enter();
+    EXPECT_EQ(TextOf("Screen/Popup/Pane/Text"), "Later");
+    EXPECT_EQ(Rooms::GetState(), Rooms::State::Disconnected);
+    PressKey(Keys::Return);
+    WaitFor("TitleScreen");
+}
+
+TEST_F(LobbyTest, AHostThatNeverAnswersCostsTenSeconds) {
+    OpenRoom("MUTE");
+    Enter();
+    PressKeys({'a', Keys::Return, Keys::Return});
+    ASSERT_EQ(Lobby().CurrentView(), View::RoomInfoView);
+    PressKeys({Keys::Return});
+    EXPECT_NEAR(WaitUntil([] { return ShownError() == Error::EnteringRoom; }), 10, 0.5);
+    EXPECT_FALSE(Rooms::InRoom());
+    PressKeys({Keys::Return});
+    EXPECT_EQ(Lobby().CurrentView(), View::RoomListView);
+    PressKeys({Keys::Escape});
+    WaitFor("TitleScreen");
+}
+
+TEST_F(LobbyTest, ARoomThatIsGoneLeavesOneInTheList) {
+    OpenRoom("BRIEF");
+    Enter();
+    strangers.back().Do([] { Rooms::Leave(); });
+    Wait(1);
+    ASSERT_EQ(Lines(), 1);
+    PressKeys({'a', Keys::Return, Keys::Return});
+    EXPECT_EQ(Lobby().CurrentView(), View::RoomListView);
+    EXPECT_EQ(Lines(), 0);
+}
+
+TEST_F(LobbyTest, ASearchAndTheModeNarrowTheList) {
+    OpenRoom("WASD CLUB");
+    OpenRoom("OTHERS");
+    OpenRoom("DUEL", {{"Mode", 1}});
+    Enter();
+    EXPECT_EQ(Lines(), 2);
+    PressKeys({'d', 's', Keys::Return, Keys::Return});
+    for (char letter : std::string("wasd c")) {
+        Input::Type({letter});
+        PressKey(letter);
+    }
+    PressKeys({Keys::Return, 'w', 'w', Keys::Return});
+    EXPECT_EQ(Lines(), 1);
+    Lobby().filterData.reset();
+    PressKeys({'w', 'd'});
+    EXPECT_EQ(GameState::currentPlayMode, Game_Mode::VERSUS);
+    EXPECT_EQ(World::FindFirst<RoomScrollLine>()->m_nameTxt->text, "DUEL");
+}
+
+TEST_F(LobbyTest, EveryChangeOfRegionEndsConnectedThere) {
+    Enter();
+    PressKeys({'w', 'w'});
+    for (const char* region : {"asia", "jp", "au"}) {
+        PressKeys({'d', 's'});  // the second change falls into the pause after the first
+        WaitUntil([&] { return LobbyController::Connected() && Rooms::CurrentSettings().region == region; });
+        Wait(0.1f);
+        EXPECT_FALSE(Lobby().IsOnPopup());
+        PressKeys({'w'});
+    }
+}
+
+TEST_F(LobbyTest, APadAloneNamesAndCreatesARoom) {
+    Input::PlugJoystick(1, "Pad");
+    Enter();
+    const PlatformInput pad = PlatformEnvironment::GetConnectedControllerList().back();
+    const auto press = [&](const std::vector<INPUT_TYPE>& buttons) {
+        for (INPUT_TYPE button : buttons) {
+            float direction = 0;
+            const int axis = Input::AxisNumber(pad->GetAxisBinding(button, direction));
+            if (axis < 0) PressKeys({pad->GetKeyBinding(button)});
+            for (float lean : {direction, 0.f}) {
+                if (axis >= 0) Input::MoveAxis(1, axis, lean);
+                Wait(0.05f);
+            }
+        }
+    };
+    using enum INPUT_TYPE;
+    press({JUMP, UP, JUMP});
+    EXPECT_EQ(ShownError(), Error::RoomNameEmpty);
+    press({JUMP, DOWN, JUMP, RIGHT, DOWN, RIGHT, RIGHT, LEFT, JUMP, UP, JUMP});
+    WaitFor("CharacterSelect");
+    EXPECT_EQ(Rooms::Name(), "BA");
+    EXPECT_EQ(Rooms::RoomProperties().Get<int>("Difficult"), 1);
+}
+
+TEST_F(LobbyTest, AFingerAloneCreatesARoom) {
+    StartOn(Kind::Phone);
+    Enter();
+    Tap("Screen/List/Create");
+    Wait(0.3f);
+    Tap("Screen/Create/Name/Field");
+    Input::Type("né");
+    Step();
+    for (int taps = 0; taps < 2; ++taps) Tap("Screen/Create/Confirm");
+    WaitFor("CharacterSelect");
+    EXPECT_EQ(Rooms::Name(), "NÉ");
+}
+
+TEST_F(LobbyTest, ThePlainScreenPagesThroughRoomsAndLeadsToTheFighters) {
+    for (const char* name : {"A", "B", "C", "D"}) OpenRoom(name);
+    OpenRoom("FULL", {{"NumPlayers", 2}});
+    Open("PlainLobby");
+    Wait(1);
+    Input::Type("Minha");
+    Step();
+    Tap("Screen/Next");
+    Step();
+    EXPECT_EQ(TextOf("Screen/Room 1/Label"), "D");
+    EXPECT_FALSE(IsShown("Screen/Room 2") || IsShown("Screen/Next"));
+    Tap("Screen/Create");
+    WaitFor("CharacterSelect");
+    EXPECT_EQ(Rooms::Name(), "Minha");
+}
