@@ -9,6 +9,7 @@
 #include "events/staging/Players.h"
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
+#include "gui/widgets/ButtonHints.h"
 #include "localization/LocalizationTool.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/scenery/AuthorizeAnimation.h"
@@ -198,6 +199,15 @@ Routine DialogBox::Reveal() {
 
 // ---- Presses
 
+// The key is that of the first who plays on this machine.
+static void ShowWithKey(SceneObject& mark) {
+    mark.SetActive(true);
+    ButtonHints* key = mark.GetBelow<ButtonHints>();
+    if (!key || !GameSession::Instance) return;
+    for (const auto& seat : GameSession::Instance->m_players)
+        if (seat->IsInGame() && !seat->IsRemote()) return key->Listen(seat->m_playerInput);
+}
+
 bool DialogBox::IsPressed() const {
     const bool isTapped = TouchJoystickInput::instanceExists() && Input::PointerWentDown();
     for (const auto& seat : GameSession::Instance->m_players)
@@ -228,7 +238,7 @@ void DialogBox::WriteFulltext() {
     StopRoutine(reveal_);
     Text->shownLetters = TextMesh::ALL_LETTERS;
     StartTalkTryPlayAnimation(/*isTalking=*/false);
-    if (goOnMark) goOnMark->SetActive(true);
+    if (goOnMark) ShowWithKey(*goOnMark);
     DoTextAction = &DialogBox::WriteEnded;
 }
 
