@@ -13,12 +13,13 @@ DESCRIBE_RECORD(PlayerSelectionAudio, audios)
 DESCRIBE(PlayerSelectionAudioList, Component, FIELDS(audioList), METHODS())
 DESCRIBE(CharSelectSlot, Component,
          FIELDS(slotIdx, m_sceneGUI, characterDetailsPane, waitInputPane, actionPane, statsPane, setaPrev,
-                setaNext, pressStartItem, awaitedItem, statButton, lockIcon, playerNameTxt, powerOrbTxt,
-                controlActionTxt, statsPlayerNameTxt, onlineNickName, playerSprite, strBar, spdBar, powerOrb,
-                statsComboPunchTxt, statsComboKickTxt, statsBlitzPunchTxt, statsBlitzKickTxt,
-                statsComboPunchBar, statsComboKickBar, statsBlitzPunchBar, statsBlitzKickBar, audioList,
-                selectedAudioSource, inputHelper, hints),
-         METHODS(OnNextCharacterBtn, OnPrevCharacterBtn, OnShowStatsMobileBtn, OnMobileBackBtn))
+                setaNext, pressStartItem, awaitedItem, statButton, selectButton, lockIcon, playerNameTxt,
+                powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName, playerSprite, strBar,
+                spdBar, powerOrb, statsComboPunchTxt, statsComboKickTxt, statsBlitzPunchTxt,
+                statsBlitzKickTxt, statsComboPunchBar, statsComboKickBar, statsBlitzPunchBar,
+                statsBlitzKickBar, audioList, selectedAudioSource, inputHelper, hints),
+         METHODS(OnTouchCharacter, OnNextCharacterBtn, OnPrevCharacterBtn, OnShowStatsMobileBtn,
+                 OnMobileBackBtn))
 
 constexpr float kBlinkTime = 0.5f, UNITS_PER_LEVEL = 10;
 constexpr Color WHITE{1, 1, 1, 1}, BLACK{0, 0, 0, 1}, GREEN{0, 1, 0, 1};
@@ -41,6 +42,8 @@ void CharSelectSlot::Init(int playerId, ViewState state) {
     m_assignedInput = nullptr;
     m_curListIdx = std::max(PlayableCharacterList::GetCharacterIndex(playerId), 0);
     m_curState = state;
+    if (PlatformEnvironment::SupportsTouchGUI())
+        pressStartItem->Get<TextMesh>()->text = LocalizationTool::GetText(IDS_TITLE_TOUCH_TO_START);
     onlineNickName->Host().Parent()->SetActive(false);
     RefreshSlotHUD();
 }
@@ -245,7 +248,8 @@ void CharSelectSlot::RefreshSlotHUD() {
     const bool asks = IsIn(CheckingCharacterAvailable, CharacterSelected, CharacterConfirmed);
     setaPrev->SetActive(browses);
     setaNext->SetActive(browses);
-    statButton->SetActive((browses && IsRevealed()) || (IsIn(ShowingStats) && IsLocal()));
+    statButton->SetActive(TakesTouch() && IsIn(SelectingCharacter, ShowingStats) && IsRevealed());
+    selectButton->SetActive(TakesTouch() && IsIn(SelectingCharacter, CharacterSelected) && IsRevealed());
     waitInputPane->SetActive(IsIn(WaitingInputAction));
     characterDetailsPane->SetActive(IsIn(SelectingCharacter) || asks);
     actionPane->SetActive(asks || IsIn(NotAvailable));

@@ -50,7 +50,7 @@ public:
     int slotIdx = 1;  // from 1
     Ref<CharSelectGUI> m_sceneGUI;
     Ref<SceneObject> characterDetailsPane, waitInputPane, actionPane, statsPane;
-    Ref<SceneObject> setaPrev, setaNext, pressStartItem, awaitedItem, statButton, lockIcon;
+    Ref<SceneObject> setaPrev, setaNext, pressStartItem, awaitedItem, statButton, selectButton, lockIcon;
     Ref<TextMesh> playerNameTxt, powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName;
     Ref<SpriteAnimator> playerSprite;
     Ref<Sprite> strBar, spdBar, powerOrb;

@@ -105,7 +105,7 @@ TEST_F(CharSelect, AFingerAloneChoosesOnAPhone) {
     Open("CharacterSelect");
     EXPECT_EQ(Column(1).State(), NotAvailable);
     for (const char* place : {"Arrows/Down", "Touch/Stats", "Touch/Stats", "Touch area", "Back",
-                              "Arrows/Down", "Touch area", "Touch area"})
+                              "Arrows/Down", "Touch area", "Touch/Select"})
         Tap(std::string("First/") + place);
     WaitFor("SaveGameScene");
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 3);
