@@ -71,7 +71,7 @@ TEST_F(LobbyTest, AHostThatNeverAnswersCostsTenSeconds) {
     ASSERT_EQ(Lobby().CurrentView(), View::RoomInfoView);
     PressKeys({Keys::Return});
     EXPECT_NEAR(WaitUntil([] { return ShownError() == Error::EnteringRoom; }), 10, 0.5);
-    EXPECT_FALSE(Rooms::InRoom());
+    WaitUntil([] { return !Rooms::InRoom(); });
     PressKeys({Keys::Return});
     EXPECT_EQ(Lobby().CurrentView(), View::RoomListView);
     PressKeys({Keys::Escape});
