@@ -23,7 +23,8 @@ static void LobbyOf500Rooms(benchmark::State& state) {
     SelectableScrollController& list = *view.m_scrollController;
     for (int i = 0; i < 500; ++i) {
         SceneObject& line = World::Spawn(view.lineTemplate);
-        line.Get<OnlineScreen::RoomScrollLine>()->Initialize(OnlineScreen::Data(RoomInfo{"ROOM " + std::to_string(i), true, true, 2, 1, {}}));
+        line.Get<OnlineScreen::RoomScrollLine>()->Initialize(
+            OnlineScreen::Data(RoomInfo{"ROOM " + std::to_string(i), true, true, 2, 1, {}}));
         list.AddItem(line);
     }
     for (auto _ : state) {

@@ -16,7 +16,7 @@ DESCRIBE_RECORD(PopupGUI::PopUpMessage, state, errorType, TitleID, DescriptionID
 DESCRIBE(PopupGUI, Component,
          FIELDS(m_pane, m_genericPopUpTitle, m_genericPopUpDescription, m_genericPopUpDotAnimation,
                 m_genericPopUpButton, waysOut, m_errorBtn, m_popUpMessageList),
-         METHODS(OnErrorConfirmBtn))
+         METHODS(OnErrorConfirmBtn, OnBackBtn))
 
 static constexpr float FINDING_ROOM_NEXT_TRY_SECONDS = 4, LONGEST_WAIT = 10;
 
@@ -64,8 +64,10 @@ void PopupGUI::UpdateState() {
     if (m_state == State::Error && (input.GUIBackPress(device) || input.GUIActionPress(device)))
         m_errorBtn->SimulateClick();
     else if (m_state == State::FindingRoom && input.GUIBackPress(device))
-        LobbyGUI::Instance->OnBackBtn();
+        OnBackBtn();
 }
+
+void PopupGUI::OnBackBtn() { LobbyGUI::Instance->OnBackBtn(); }
 
 void PopupGUI::TryQuickMatch() {
     if (Clock::SceneTime() <= lastFindingRoomTime + FINDING_ROOM_NEXT_TRY_SECONDS) return;

@@ -38,6 +38,7 @@ public:
     void SetServerMessage(const std::string& text);
     void UpdateState();
     void OnErrorConfirmBtn();
+    void OnBackBtn();
     DESCRIBED
 
 private:
