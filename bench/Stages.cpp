@@ -6,7 +6,10 @@
 #include <fstream>
 
 #include "bench/Start.h"
+#include "engine/object/World.h"
 #include "engine/render/Camera.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/sprite/SpriteCollection.h"
 #include "tests/support/StageRun.h"
 
 template<class Work>
@@ -30,6 +33,9 @@ static void Draw() {
 static void Stage(benchmark::State& state, const std::string& scene) {
     constexpr int STRETCH = 120, DRAWN = 3;  // frames; the last few of each stretch are drawn
     StartGameOnce();
+    World::Clear(true);  // and with it what the last benchmark has loaded
+    SpriteCollection::ReleaseUnused();
+    SoundClip::ReleaseUnused();
     double load = 0, simulated = 0, drawn = 0, longest = 0, memory = 0;
     for (auto _ : state) {
         std::optional<StageRun> run;

@@ -1,8 +1,9 @@
 #include "bake/draw/AtlasPacker.h"
 
 #include <algorithm>
-#include <numeric>
+#include <optional>
 #include <stdexcept>
+#include <utility>
 
 #include "bake/draw/Quantizer.h"
 
@@ -118,28 +119,42 @@ private:
 
 }  // namespace
 
-void AtlasPacker::Place() {
-    std::vector<size_t> order(pictures_.size());
-    std::iota(order.begin(), order.end(), size_t(0));
-    std::stable_sort(order.begin(), order.end(),
-                     [&](size_t a, size_t b) { return pictures_[a].height > pictures_[b].height; });
-    std::vector<Skyline> pages;
-    pageSizes_.clear();
-    for (size_t index : order) {
+void AtlasPacker::PlaceOnNewPages(std::vector<size_t> batch) {
+    std::stable_sort(batch.begin(), batch.end(), [&](size_t a, size_t b) { return pictures_[a].height > pictures_[b].height; });
+    std::optional<Skyline> page;
+    for (size_t index : batch) {
         Picture& picture = pictures_[index];
         int width = picture.width + 2 * PADDING, height = picture.height + 2 * PADDING, x = 0, y = 0;
-        size_t page = 0;
-        while (page < pages.size() && !pages[page].Fit(width, height, x, y)) ++page;
-        if (page == pages.size()) {
-            pages.emplace_back().Fit(width, height, x, y);
+        if (!page || !page->Fit(width, height, x, y)) {
+            page.emplace().Fit(width, height, x, y);
             pageSizes_.emplace_back(0, 0);
         }
-        picture.page = int(page);
+        picture.page = int(pageSizes_.size()) - 1;
         picture.x = x + PADDING;
         picture.y = y + PADDING;
-        pageSizes_[page].first = std::max(pageSizes_[page].first, x + width);
-        pageSizes_[page].second = std::max(pageSizes_[page].second, y + height);
+        auto& [pageWidth, pageHeight] = pageSizes_.back();
+        pageWidth = std::max(pageWidth, x + width);
+        pageHeight = std::max(pageHeight, y + height);
     }
+}
+
+// What is added together is shown together. It shares a small page, so that the game needs only the pages of the
+// clips and places that it shows.
+void AtlasPacker::Place() {
+    const int PIXELS_OF_A_PAGE = PAGE * 480;
+    pageSizes_.clear();
+    std::vector<size_t> batch;
+    int pixels = 0;
+    for (size_t i = 0; i < pictures_.size(); ++i) {
+        const int size = pictures_[i].width * pictures_[i].height;
+        if (pixels > 0 && pixels + size > PIXELS_OF_A_PAGE) {
+            PlaceOnNewPages(std::exchange(batch, {}));
+            pixels = 0;
+        }
+        batch.push_back(i);
+        pixels += size;
+    }
+    PlaceOnNewPages(batch);
     for (size_t i = 0; i < frames_.size(); ++i) {
         const Picture& picture = pictures_[size_t(pictureOf_[i])];
         frames_[i].page = picture.page;

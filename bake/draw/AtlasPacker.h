@@ -40,6 +40,7 @@ private:
     };
 
     void Place();
+    void PlaceOnNewPages(std::vector<size_t> batch);
     void WriteRgba(Sheet& sheet) const;
     void WriteIndexed(Sheet& sheet) const;
 

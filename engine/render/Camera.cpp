@@ -94,6 +94,7 @@ void Camera::Draw(bool paints) {
 }
 
 void Camera::DrawAll(bool paints) {
+    if (Painter::IsOpen()) Texture::ReleaseIdle();
     for (Camera* camera : cameras)
         if (camera->target) camera->Draw(paints);
     for (Camera* camera : cameras)

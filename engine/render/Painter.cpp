@@ -218,10 +218,19 @@ static void PaintRun(const Quad* quads, size_t count, const Rect& view, float co
     glDrawElements(GL_TRIANGLES, GLsizei(count * 6), GL_UNSIGNED_SHORT, nullptr);
 }
 
+static bool IsInView(const Quad& quad, const Rect& view) {
+    const Vector2 first = quad.corners[0].place;
+    Rect area{first.x, first.y, first.x, first.y};
+    for (const Corner& corner : quad.corners) area.Include(corner.place);
+    return area.Overlaps(view);
+}
+
+// Of a street that is drawn as one, most lies outside; its pages needn't be on the card.
 void Painter::Paint(const QuadList& list, const Rect& view, float colorfulness) {
     const std::vector<Quad>& quads = list.quads;
     for (size_t from = 0, to; from < quads.size(); from = to) {
         to = from + 1;
+        if (!IsInView(quads[from], view)) continue;
         while (to < quads.size() && to - from < MOST_QUADS && quads[to].surface == quads[from].surface) ++to;
         PaintRun(&quads[from], to - from, view, colorfulness);
     }

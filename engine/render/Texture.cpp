@@ -2,12 +2,33 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/loop/Clock.h"
+
+// Those on the card that can come back. Never destroyed: textures may outlive everything else.
+static auto& releasable = *new std::vector<const Texture*>;
+
+void Texture::ReleaseIdle() {
+    constexpr double IDLE_SECONDS = 30;
+    std::erase_if(releasable, [](const Texture* texture) {
+        if (Clock::RealTime() - texture->drawnAt_ < IDLE_SECONDS) return false;
+        glDeleteTextures(1, &texture->name_);
+        texture->name_ = 0;
+        return true;
+    });
+}
+
 Texture::~Texture() {
+    std::erase(releasable, this);
     if (name_) glDeleteTextures(1, &name_);
 }
 
 unsigned Texture::Name() const {
+    drawnAt_ = Clock::RealTime();
     if (name_) return name_;
+    if (source_) {
+        pixels_ = source_();
+        releasable.push_back(this);
+    }
     bool indexed = format_ == Format::Indexed;
     glGenTextures(1, &name_);
     glBindTexture(GL_TEXTURE_2D, name_);

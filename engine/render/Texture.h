@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <vector>
 
 class Texture {
@@ -19,9 +20,15 @@ public:
     Format GetFormat() const { return format_; }
     unsigned Name() const;  // the card's
 
+    // Where it gets its pixels from whenever it needs them. Such a one leaves the card while nobody draws it.
+    void SetSource(std::function<std::vector<uint8_t>()> source) { source_ = std::move(source); }
+    static void ReleaseIdle();
+
 private:
     int width_, height_;
     Format format_;
     mutable std::vector<uint8_t> pixels_;  // until they are on the card
+    std::function<std::vector<uint8_t>()> source_;
     mutable unsigned name_ = 0;
+    mutable double drawnAt_ = 0;
 };

@@ -81,7 +81,7 @@ void WriteSheet(const std::filesystem::path& file, const Sheet& sheet) {
     if (!out.flush()) throw std::runtime_error(file.string() + ": can't be written");
 }
 
-Sheet ReadSheet(const std::filesystem::path& file) try {
+Sheet ReadPackedSheet(const std::filesystem::path& file) try {
     std::ifstream in(file, std::ios::binary);
     if (!in) throw std::runtime_error("can't be read");
     std::string bytes(std::filesystem::file_size(file), 0);
@@ -109,11 +109,8 @@ Sheet ReadSheet(const std::filesystem::path& file) try {
         int size = entry.at(3);
         if (page.width < 1 || page.height < 1 || page.width > 8192 || page.height > 8192)
             throw std::runtime_error("has a page of impossible size");
-        page.pixels.resize(size_t(page.width) * size_t(page.height) * (page.indexed ? 1 : 4));
-        if (size < 0 || size_t(size) > bytes.size() - at ||
-            LZ4_decompress_safe(bytes.data() + at, reinterpret_cast<char*>(page.pixels.data()), size,
-                                int(page.pixels.size())) != int(page.pixels.size()))
-            throw std::runtime_error("has a damaged page");
+        if (size < 0 || size_t(size) > bytes.size() - at) throw std::runtime_error("has a damaged page");
+        page.packed = bytes.substr(at, size_t(size));
         at += size_t(size);
         sheet.pages.push_back(std::move(page));
     }
@@ -127,4 +124,22 @@ Sheet ReadSheet(const std::filesystem::path& file) try {
     return sheet;
 } catch (const std::exception& error) {
     throw std::runtime_error(file.string() + ": " + error.what());
+}
+
+std::vector<uint8_t> Unpack(const SheetPage& page) {
+    if (page.packed.empty()) return page.pixels;
+    std::vector<uint8_t> pixels(size_t(page.width) * size_t(page.height) * (page.indexed ? 1 : 4));
+    const int size = LZ4_decompress_safe(page.packed.data(), reinterpret_cast<char*>(pixels.data()), int(page.packed.size()), int(pixels.size()));
+    if (size != int(pixels.size())) pixels.clear();
+    return pixels;
+}
+
+Sheet ReadSheet(const std::filesystem::path& file) {
+    Sheet sheet = ReadPackedSheet(file);
+    for (SheetPage& page : sheet.pages) {
+        page.pixels = Unpack(page);
+        page.packed.clear();
+        if (page.pixels.empty()) throw std::runtime_error(file.string() + ": has a damaged page");
+    }
+    return sheet;
 }

@@ -47,6 +47,7 @@ struct SheetPage {
     int width = 0, height = 0;
     bool indexed = false;         // one byte a pixel, looked up in a palette; else premultiplied RGBA
     std::vector<uint8_t> pixels;  // rows from top to bottom
+    std::string packed = {};      // in their place, as they lie in the file: a sixth of the size
 };
 
 struct Sheet {
@@ -61,6 +62,9 @@ struct Sheet {
     float lineHeight = 0;
 };
 
-// Both throw std::runtime_error with the file's name when it can't be read or written.
+// All throw std::runtime_error with the file's name when it can't be read or written.
 Sheet ReadSheet(const std::filesystem::path& file);
+Sheet ReadPackedSheet(const std::filesystem::path& file);
 void WriteSheet(const std::filesystem::path& file, const Sheet& sheet);
+
+std::vector<uint8_t> Unpack(const SheetPage& page);  // nothing when it is damaged

@@ -3,6 +3,8 @@
 #include <map>
 #include <mutex>
 
+#include "engine/log/Log.h"
+
 static const char* const FOLDER = "build/content";
 
 namespace {
@@ -26,7 +28,7 @@ void SpriteCollection::ReadAhead(const std::string& name) {
         std::lock_guard lock(guard);
         if (readAhead.contains(name) || loaded.contains(name)) return;
     }
-    Sheet sheet = ReadSheet(FileOf(name));
+    Sheet sheet = ReadPackedSheet(FileOf(name));
     std::lock_guard lock(guard);
     readAhead.emplace(name, std::move(sheet));
 }
@@ -36,7 +38,7 @@ std::shared_ptr<SpriteCollection> SpriteCollection::Load(const std::string& name
     if (auto found = loaded.find(name); found != loaded.end()) return found->second;
     auto early = readAhead.extract(name);
     lock.unlock();
-    Sheet sheet = early.empty() ? ReadSheet(FileOf(name)) : std::move(early.mapped());
+    Sheet sheet = early.empty() ? ReadPackedSheet(FileOf(name)) : std::move(early.mapped());
     auto collection = std::make_shared<SpriteCollection>(name, std::move(sheet));
     lock.lock();
     return loaded[name] = collection;
@@ -50,10 +52,14 @@ void SpriteCollection::ReleaseUnused() {
 
 SpriteCollection::SpriteCollection(std::string name, Sheet sheet)
     : name_(std::move(name)), sheet_(std::move(sheet)) {
-    for (SheetPage& page : sheet_.pages)
-        pages_.push_back(std::make_unique<Texture>(
-            page.width, page.height, page.indexed ? Texture::Format::Indexed : Texture::Format::Color,
-            std::move(page.pixels)));
+    for (const SheetPage& page : sheet_.pages)
+        pages_.push_back(std::make_unique<Texture>(page.width, page.height, page.indexed ? Texture::Format::Indexed : Texture::Format::Color, std::vector<uint8_t>()));
+    for (size_t i = 0; i < pages_.size(); ++i)
+        pages_[i]->SetSource([this, i] {
+            std::vector<uint8_t> pixels = Unpack(sheet_.pages[i]);
+            if (pixels.empty()) Log::Error(name_ + " has a damaged page");
+            return pixels;
+        });
     for (auto& [paletteName, colors] : sheet_.palettes) {
         auto* bytes = reinterpret_cast<const uint8_t*>(colors.data());
         palettes_[paletteName] = std::make_unique<Texture>(
@@ -71,8 +77,9 @@ void SpriteCollection::SetMaterials(Materials materials) {
 
 const Material& SpriteCollection::MaterialOf(const SheetFrame& frame) const {
     static const Material plain;
-    size_t page = size_t(frame.page);
-    return page < materials_.size() && materials_[page] ? *materials_[page] : plain;
+    if (materials_.empty()) return plain;
+    const auto& material = materials_[std::min(size_t(frame.page), materials_.size() - 1)];
+    return material ? *material : plain;
 }
 
 int SpriteCollection::FrameIndex(std::string_view name) const {

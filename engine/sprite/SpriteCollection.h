@@ -36,7 +36,7 @@ public:
     float Advance(const std::string& letter) const;  // in units; letters and walks
     float LineHeight() const { return sheet_.lineHeight / sheet_.pixelsPerUnit; }
 
-    // Of its pages, one by one, for all that is drawn from it. Null, or none at all: as the page is.
+    // Of its pages, one by one, the last for all further ones. Null, or none at all: as the page is.
     void SetMaterials(Materials materials);
     const Material& MaterialOf(const SheetFrame& frame) const;
 
