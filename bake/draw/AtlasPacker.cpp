@@ -120,7 +120,8 @@ private:
 }  // namespace
 
 void AtlasPacker::PlaceOnNewPages(std::vector<size_t> batch) {
-    std::stable_sort(batch.begin(), batch.end(), [&](size_t a, size_t b) { return pictures_[a].height > pictures_[b].height; });
+    std::stable_sort(batch.begin(), batch.end(),
+                     [&](size_t a, size_t b) { return pictures_[a].height > pictures_[b].height; });
     std::optional<Skyline> page;
     for (size_t index : batch) {
         Picture& picture = pictures_[index];
@@ -138,8 +139,8 @@ void AtlasPacker::PlaceOnNewPages(std::vector<size_t> batch) {
     }
 }
 
-// What is added together is shown together. It shares a small page, so that the game needs only the pages of the
-// clips and places that it shows.
+// What is added together is shown together. It shares a small page, so that the game needs only the pages of
+// the clips and places that it shows.
 void AtlasPacker::Place() {
     const int PIXELS_OF_A_PAGE = PAGE * 480;
     pageSizes_.clear();

@@ -129,7 +129,8 @@ Sheet ReadPackedSheet(const std::filesystem::path& file) try {
 std::vector<uint8_t> Unpack(const SheetPage& page) {
     if (page.packed.empty()) return page.pixels;
     std::vector<uint8_t> pixels(size_t(page.width) * size_t(page.height) * (page.indexed ? 1 : 4));
-    const int size = LZ4_decompress_safe(page.packed.data(), reinterpret_cast<char*>(pixels.data()), int(page.packed.size()), int(pixels.size()));
+    const int size = LZ4_decompress_safe(page.packed.data(), reinterpret_cast<char*>(pixels.data()),
+                                         int(page.packed.size()), int(pixels.size()));
     if (size != int(pixels.size())) pixels.clear();
     return pixels;
 }

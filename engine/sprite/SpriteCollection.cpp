@@ -53,7 +53,9 @@ void SpriteCollection::ReleaseUnused() {
 SpriteCollection::SpriteCollection(std::string name, Sheet sheet)
     : name_(std::move(name)), sheet_(std::move(sheet)) {
     for (const SheetPage& page : sheet_.pages)
-        pages_.push_back(std::make_unique<Texture>(page.width, page.height, page.indexed ? Texture::Format::Indexed : Texture::Format::Color, std::vector<uint8_t>()));
+        pages_.push_back(std::make_unique<Texture>(
+            page.width, page.height, page.indexed ? Texture::Format::Indexed : Texture::Format::Color,
+            std::vector<uint8_t>()));
     for (size_t i = 0; i < pages_.size(); ++i)
         pages_[i]->SetSource([this, i] {
             std::vector<uint8_t> pixels = Unpack(sheet_.pages[i]);

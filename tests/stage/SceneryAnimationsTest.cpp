@@ -90,9 +90,9 @@ TEST_F(SceneryAnimationsTest, BonusStagesHaveOtherMaterials) {
     };
     enter("Level07");
     EXPECT_NE(tint(), plain);
-    change.level07Materials = {"Neon"};  // fewer than there are pages
+    change.level07Materials = {"Neon"};  // the last one goes for all further pages
     change.SetEnabled(false), change.SetEnabled(true);
-    EXPECT_EQ(tint(), plain);
+    EXPECT_NE(tint(), plain);
     sprite->collection = SmallSheet("test/Generic");
     change.level07Materials = {"Neon", "Neon"};
     change.SetEnabled(false), change.SetEnabled(true);

@@ -12,6 +12,7 @@
 #include "engine/service/Rooms.h"
 #include "gui/menu/GUIState.h"
 #include "items/ItemNewStage.h"
+#include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
@@ -31,6 +32,7 @@ std::vector<std::string> StageRun::Stages() {
 StageRun::StageRun(const std::string& scene, const Setup& setup) : scene_(scene) {
     GameState::currentDifficulty = setup.difficulty;
     Random::Seed(setup.seed);
+    LocalizationTool::InitWithLanguage(Language::English);
     GameSession::Seats seats = GameSession::FreeSeats();
     for (int i = 0; i < setup.seats; ++i) {
         seats[size_t(i)]->JoinGame(PlayableCharacterList::GetCharacter(i + 1),

@@ -86,7 +86,7 @@ static void Figures(const std::string& scene, int seeds) {
             float lives = 0, seconds = 0, clock = 0, points = 0;
             for (int seed = 1; seed <= seeds; ++seed) {
                 StageRun run(scene, {seats, difficulty, manner, uint64_t(seed)});
-                while (run.Step()) {}
+                while (run.Step() && run.ClockLeft() > 1) {}
                 if (!run.IsCleared()) std::fprintf(stderr, "stuck: %s\n", run.Whereabouts().c_str());
                 lives += float(run.LivesLost());
                 seconds += run.Seconds();
