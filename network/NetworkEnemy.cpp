@@ -22,7 +22,11 @@ void NetworkEnemy::Enabled() {
 void NetworkEnemy::Frame() {
     if (!controller) return;
     const bool isOwner = controller->GetPlayerIsOwner();
-    if (isOwner != std::exchange(b_lastIsOwner, isOwner)) controller->online.ChangeOwnerReset();
+    if (isOwner == b_lastIsOwner) return;
+    b_lastIsOwner = isOwner;
+    controller->online.ChangeOwnerReset();
+    // Its last owner left before it could take the body away.
+    if (isOwner && controller->b_deadActionFinishCalled) Rooms::Destroy(Host());
 }
 
 void NetworkEnemy::WriteState(ValueStream& out) {

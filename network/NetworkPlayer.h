@@ -8,10 +8,14 @@ class PlayerSlot;
 class NetworkPlayer : public NetworkCharacter {
 public:
     void SetSlot(PlayerSlot* slot);  // whose lives it follows
+
+    void Enabled() override;
+    void Frame() override;
     DESCRIBED
 
 private:
     void OnDeath(PlayerSlot& seat, Vector2 place, bool isDead);
 
     Ref<PlayerSlot> slot_;
+    int player_ = 0;  // of the room, who made it
 };

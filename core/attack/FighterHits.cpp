@@ -47,7 +47,8 @@ struct FighterHits::Blow {
     bool wasHurt;     // already, when it came
     bool fromHolder;  // by who holds the fighter
 
-    bool IsByBoss() const { return from && from->IsBoss(); }
+    // Others are struck on every machine, and only the first of a row is told.
+    bool IsToldEachTime() const { return from && (from->IsBoss() || !forced); }
 };
 
 bool FighterHits::IsOutOfReach(bool forced) const {
@@ -64,12 +65,12 @@ bool FighterHits::ReceiveHit(TriggerBox* strikingBox, TriggerBox* struckBox, Pla
     if (!receivedAttackInfo || IsOutOfReach(forceHitSuccess)) return false;
     const auto attack = receivedAttackInfo->GetAttackConfigurations();
     const ATTACK_TYPE type = receivedAttackInfo->enum_attackType;
-    fighter.movement.b_shakeCamInNextGroundTouch = attack->b_shakeCam;
-    b_stunAirDamage = attack->b_stunAirDamage;
-    if (auto* attacker = dynamic_cast<NormalPlayerController*>(hitMe)) {
-        controller_hitMe = attacker;
-        receivedAttackInfo->AddTargetToCancelHits(&fighter);
-    }
+    const bool facesIt = (damageOrigin.x > fighter.GetTransformPosition().x) == fighter.b_right;
+    const bool blocks = fighter.IsIn(BLOCK) && !forceHitSuccess && facesIt;
+    if (dynamic_cast<NormalPlayerController*>(hitMe)) receivedAttackInfo->AddTargetToCancelHits(&fighter);
+    // Forced blows are struck by every machine for the fighters that it owns, and nobody tells of blocked ones.
+    if (!blockRPC && !forceHitSuccess && !blocks && fighter.calls->IsToldOfBlowBy(hitMe)) return true;
+    NoteAttacker(hitMe, *attack);
     if (type != ATTACK_TYPE::THROW) fighter.b_thrown = false;
 
     const bool isHeld = fighter.IsIn(CAPTURED);
@@ -87,8 +88,7 @@ bool FighterHits::ReceiveHit(TriggerBox* strikingBox, TriggerBox* struckBox, Pla
     fighter.RECEIVE_HIT(fighter, controller_hitMe.Get());
     LoseFooting();
 
-    const bool facesIt = (damageOrigin.x > fighter.GetTransformPosition().x) == fighter.b_right;
-    if (fighter.IsIn(BLOCK) && !forceHitSuccess && facesIt) {
+    if (blocks) {
         Block(*attack);
         return false;
     }
@@ -99,6 +99,17 @@ bool FighterHits::ReceiveHit(TriggerBox* strikingBox, TriggerBox* struckBox, Pla
     fighter.items.DropItem();
     Suffer(blow, blockRPC);
     return true;
+}
+
+void FighterHits::NoteAttacker(PlayerController* attacker, const AttackConfigurations& blow) {
+    fighter.movement.b_shakeCamInNextGroundTouch = blow.b_shakeCam;
+    b_stunAirDamage = blow.b_stunAirDamage;
+    if (auto* other = dynamic_cast<NormalPlayerController*>(attacker)) controller_hitMe = other;
+}
+
+void FighterHits::LoseLife(float damage, const PlayerController* attacker) {
+    if (attacker && !attacker->IsBoss()) fighter.online.CountBlow(damage);
+    if (fighter.GetPlayerIsOwner()) fighter.f_currentLife -= damage;
 }
 
 // Whatever it was about to do is over.
@@ -124,7 +135,7 @@ void FighterHits::TakeDamage(const Blow& blow) {
         info_damage.attackInfo_stunAirDamage->GetAttackConfigurations()->enum_effect =
             blow.attack.enum_effect;
     if (!info_damage.b_ignoreElementalDamage) attackEffect_currentDamageType = blow.attack.enum_effect;
-    if (fighter.GetPlayerIsOwner()) fighter.f_currentLife -= blow.attack.f_damage;
+    LoseLife(blow.attack.f_damage, blow.from);
     if (info_damage.b_ignoreStun) return;
     fighter.f_currentStun += blow.attack.f_stun;
     // Who is struck out of the air falls.
@@ -146,7 +157,7 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
     } else {
         BeHurt(blow);
     }
-    if (blockRPC) return;
+    if (blockRPC && !dies) return;  // who told of the blow doesn't know that it was the last
 
     const AttackConfigurations& attack = blow.attack;
     if (dies)
@@ -157,9 +168,9 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
     else if (isStunned)
         fighter.calls->RPCSendPlayerStun(blow.from, fighter.f_currentLife, attack, blow.isSuper, b_stunAnim,
                                          blow.spark);
-    else if (!blow.wasHurt || blow.IsByBoss() || PlayersFightOnline())
+    else if (!blow.wasHurt || blow.IsToldEachTime() || PlayersFightOnline())
         fighter.calls->RPCSendPlayerReceiveHit(blow.from, attack, blow.isSuper, blow.origin, blow.lifeBefore,
-                                               blow.stunBefore, blow.forced, blow.spark, blow.IsByBoss());
+                                               blow.stunBefore, blow.forced, blow.spark, blow.IsToldEachTime());
 }
 
 void FighterHits::BeStunned(const Blow& blow) {

@@ -43,14 +43,17 @@ public:
     void PlayReceiveHitSound();
     void EnergyBallConfirmHit(EnergyBall& ball);
 
+    // Two steps of a blow, which one that another machine tells of takes as well.
+    void NoteAttacker(PlayerController* attacker, const AttackConfigurations& blow);
+    void LoseLife(float damage, const PlayerController* attacker);
+
     void DeadStart();
     void DeadFinish();
 
     // Away from where it looks, with the speeds of the configuration times `factor`.
     void KnockBack(const AttackConfigurations& configuration, float factor, float dragFactor = 1);
 
-    // Players on several machines strike each other: then the attacker's machine decides.
-    static bool PlayersFightOnline();
+    static bool PlayersFightOnline();  // players on several machines strike each other
 
     void Reset();
 

@@ -111,11 +111,6 @@ void NormalPlayerColliderInfo::TouchFighter(NormalPlayerController& fighter, Pla
         fighter.GrabPlayer(other, false);
 }
 
-// In a fight between machines the attacker's own decides; its copy only shows the blow.
-static bool IsDecidedElsewhere(const NormalPlayerController& attacker) {
-    return FighterHits::PlayersFightOnline() && !attacker.GetPlayerIsOwner();
-}
-
 // Who flies through the air, knocked out, takes others down.
 static bool IsThrownInto(const NormalPlayerController& fighter, const PlayerController& other) {
     return fighter.IsIn(STUN) && fighter.b_inAir && fighter.hits.b_stunAirDamage &&
@@ -133,19 +128,18 @@ void NormalPlayerColliderInfo::Strike(NormalPlayerController& fighter, NormalPla
         return;
     TriggerBox* mine = collider_boxCollider.Get();
     const bool taken =
-        (!flies && IsDecidedElsewhere(fighter)) ||
         other.ReceiveHit(mine, its, &fighter, attack, fighter.GetTransformPosition(), false, false);
-    fighter.ConfirmHit(mine, its, &other, true, taken);
+    fighter.ConfirmHit(mine, its, &other, /*playSound=*/!other.calls->IsToldOfBlowBy(&fighter), taken);
 }
 
 void NormalPlayerColliderInfo::StrikeHeld(NormalPlayerController& fighter, NormalPlayerController& other,
                                           TriggerBox* its) {
     const FighterAttacks::Attack attack = fighter.attackInfo_currentAttack;
-    if (!attack || fighter.controller_playerCapturedByMe != &other || IsDecidedElsewhere(fighter) ||
+    if (!attack || fighter.controller_playerCapturedByMe != &other ||
         (fighter.b_isEnemy == other.b_isEnemy && !fighter.b_friendlyFire))
         return;
     TriggerBox* mine = collider_boxCollider.Get();
-    fighter.ConfirmHit(mine, its, &other, true, true);
+    fighter.ConfirmHit(mine, its, &other, /*playSound=*/!other.calls->IsToldOfBlowBy(&fighter), true);
     other.ReceiveHit(mine, its, &fighter, attack, fighter.GetTransformPosition(), false, false);
 }
 

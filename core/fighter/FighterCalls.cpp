@@ -40,8 +40,8 @@ bool FighterCalls::ReportsBlowBy(const PlayerController* attacker) const {
     return attacker->IsBoss() ? fighter->GetPlayerIsOwner() : attacker->GetPlayerIsOwner();
 }
 
-static bool ShowsFakeSpark(const PlayerController* attacker) {
-    return (attacker && attacker->IsBoss()) || FighterHits::PlayersFightOnline();
+bool FighterCalls::IsToldOfBlowBy(const PlayerController* attacker) const {
+    return MayTell() && attacker && !attacker->IsBoss() && !attacker->GetPlayerIsOwner();
 }
 
 void FighterCalls::RPCSendPlayerReceiveHit(PlayerController* badPlayer, const AttackConfigurations& config,
@@ -51,7 +51,7 @@ void FighterCalls::RPCSendPlayerReceiveHit(PlayerController* badPlayer, const At
     if (MayTell() && ReportsBlowBy(badPlayer))
         Tell("RPCPlayerReceiveHit", fighter->v2_groundReference, fighter->GetTransformPosition(),
              originalLife, originalStun, IdOf(badPlayer), damageOrigin, fighter->b_right, forceHitSuccess,
-             config, screenSpecialDamage, hitSparkPosi, ShowsFakeSpark(badPlayer), ignoreReceiveDamageTest);
+             config, screenSpecialDamage, hitSparkPosi, /*showFakeSpark=*/badPlayer != nullptr, ignoreReceiveDamageTest);
 }
 
 void FighterCalls::RPCSendPlayerStun(PlayerController* badPlayer, float life,
@@ -60,7 +60,7 @@ void FighterCalls::RPCSendPlayerStun(PlayerController* badPlayer, float life,
     if (MayTell() && ReportsBlowBy(badPlayer))
         Tell("RPCPlayerStun", fighter->v2_groundReference, fighter->GetTransformPosition(), fighter->b_right,
              life, IdOf(badPlayer), config, screenSpecialDamage, animated, hitSparkPosi,
-             ShowsFakeSpark(badPlayer));
+             /*showFakeSpark=*/badPlayer != nullptr);
 }
 
 void FighterCalls::RPCSendPlayerDeath(Vector2 position, Vector2 groundReference, bool orientation,
@@ -128,8 +128,7 @@ void FighterCalls::Place(Vector2 groundPosition, Vector2 transformPosition) {
 }
 
 void FighterCalls::ShowBlowBy(PlayerController& attacker, const AttackInfo& attack) {
-    if (!attacker.IsBoss()) return;
-    attacker.ConfirmHit(nullptr, nullptr, fighter, false);
+    if (attacker.IsBoss()) attacker.ConfirmHit(nullptr, nullptr, fighter, false);
     attacker.PlayConfirmHitSound(&attack);
 }
 
@@ -143,9 +142,11 @@ void FighterCalls::RPCPlayerReceiveHit(Vector2 myGroundPosition, Vector2 myTrans
     if (!MayHear() || fighter->hits.b_disableReceiveHit || fighter->IsIn(STUN, DEAD_TIME) ||
         (isHurt && !playersFight && !ignoreReceiveDamageTest) || !fighter->GetStageController())
         return;
-    fighter->f_currentLife = std::min(fighter->f_currentLife, currentLife);
+    // The other machine's copy may not know yet that it has eaten.
+    if (!fighter->GetPlayerIsOwner()) fighter->f_currentLife = std::min(fighter->f_currentLife, currentLife);
+    fighter->b_receiveHit = false;  // blows of different frames may arrive in one
     fighter->f_currentStun = currentStun;
-    if (!isHurt || !playersFight) Place(myGroundPosition, myTransformPosition);
+    if (!isHurt) Place(myGroundPosition, myTransformPosition);
     fighter->ForceOrientation(myOrientation);
 
     PlayerController* attacker = FindFighter(*fighter, badPlayerId);
@@ -176,12 +177,14 @@ void FighterCalls::RPCPlayerStun(Vector2 myGroundPosition, Vector2 myTransformPo
     hits.f_currentTimeToRecoveryFromDamage = 0;
     hits.f_currentTimeToRecoveryFromStun = hits.info_damage.f_timeToRecoveryFromStun;
     fighter->f_currentStun = 0;
-    if (fighter->GetPlayerIsOwner()) fighter->f_currentLife -= config.f_damage;
+    PlayerController* attacker = FindFighter(*fighter, badPlayerId);
+    hits.NoteAttacker(attacker, config);
+    fighter->RECEIVE_HIT(*fighter, hits.controller_hitMe.Get());
+    hits.LoseLife(config.f_damage, attacker);
     hits.b_stunAnim = animated;
     hits.KnockBack(config, hits.info_damage.f_hitFactor);
     fighter->PlayReceiveHitSound();
 
-    PlayerController* attacker = FindFighter(*fighter, badPlayerId);
     if (!attacker) return;
     fighter->ShowHitSparkFake(hitSparkPosi, attacker);
     ShowBlowBy(*attacker, *AttackInfo::Of(config));

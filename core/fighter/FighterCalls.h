@@ -33,6 +33,10 @@ public:
     void RPCSendPlayerThrownItem(Vector2 startPosi, Vector2 groundRef, bool orientation);
     void RPCSendHeadIconInfo(PLAYER_HEAD_ICON icon);
 
+    // A fighter's blow counts on that fighter's machine, which tells of each. Its copy only goes through the
+    // motions.
+    bool IsToldOfBlowBy(const PlayerController* attacker) const;
+
     void RPCPlayerReceiveHit(Vector2 myGroundPosition, Vector2 myTransformPosition, float currentLife,
                              float currentStun, int badPlayerId, Vector2 damageOrigin, bool myOrientation,
                              bool forceHitSuccess, const AttackConfigurations& config,

@@ -81,6 +81,7 @@ void FighterOnline::FillFromPlayerVO(const NormalPlayerVO& vo) {
     FollowState(vo);
     fighter.b_inWalkBack = vo.Is(NormalPlayerVO::b_walkBack);
     fighter.movement.b_inRun = vo.Is(NormalPlayerVO::b_inRun);
+    if (vo.f_currentLife > fighter.f_currentLife) countedLife_.reset();  // it has been healed
     fighter.f_currentLife = vo.f_currentLife;
     fighter.f_currentStun = vo.f_currentStun;
     fighter.f_currentSpecial = vo.f_currentSpecial;
@@ -163,8 +164,17 @@ void FighterOnline::CheckInputs() {
     fighter.b_executeActions = follows;
 }
 
+void FighterOnline::CountBlow(float damage) {
+    countedLife_ = std::min(countedLife_.value_or(fighter.f_currentLife), fighter.f_currentLife) - damage;
+}
+
 void FighterOnline::ChangeOwnerReset() {
     CheckInputs();
+    if (countedLife_ && fighter.GetPlayerIsOwner())
+        fighter.f_currentLife = std::min(fighter.f_currentLife, *countedLife_);
+    countedLife_.reset();
+    fighter.ClearActionsForExecutions();
+    fighter.ClearGeneratedPlayerActions();
     FighterAttacks& attacks = fighter.attacks;
     fighter.b_attackInAction = attacks.b_missAttack = false;
     attacks.b_authorizePlayMissAttackSound = attacks.b_authorizePlayVoiceAttackSound = false;

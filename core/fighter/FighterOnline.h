@@ -24,6 +24,10 @@ public:
     void CheckInputs();       // its owner's buttons drive it, or what its owner reports
     void ChangeOwnerReset();  // another machine drives it from now on
 
+    // While an enemy passes from one machine to the other, neither owns it. So each counts all blows, and the
+    // new owner goes on from its count.
+    void CountBlow(float damage);
+
 private:
     void FollowLevels(const NormalPlayerVO& vo);
     void FollowScore(int points);
@@ -34,4 +38,5 @@ private:
     Leeway GetLeeway() const;
 
     NormalPlayerController& fighter;
+    std::optional<float> countedLife_;
 };

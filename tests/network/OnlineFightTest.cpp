@@ -1,19 +1,86 @@
-// Whole fights between two processes.
+// Whole fights between two processes: at their end both have seen the same.
+#include "engine/object/Scenes.h"
 #include "engine/service/Rooms.h"
-#include "stage/StageController.h"
-#include "stage/session/GameSession.h"
-#include "tests/support/OnlinePair.h"
+#include "gui/StageGUI.h"
+#include "stage/StageController_Trovalis.h"
+#include "stage/waves/Wave.h"
+#include "tests/network/Chronicle.h"
 #include "tests/support/StreetPlayer.h"
 
-TEST(OnlineFight, TheFirstWavesAreBeatenTogether) {
-    auto [host, guest] = OnlinePair().Play([](Side& side) {
-        side.EnterStage("Level01");
-        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
-        side.eachFrame = [&] { player.Play(); };
-        side.WaitUntil([] { return StageController::Instance->i_lastBeatenWave >= 2; }, 120);
+namespace {
+struct Line {
+    int ping;
+    double loss;
+};
+
+class OnlineFight : public testing::TestWithParam<Line> {
+protected:
+    OnlinePair pair;
+
+    OnlineFight() {
+        pair.ping = GetParam().ping;
+        pair.loss = GetParam().loss;
+        if (getenv("SEED")) pair.seed = atoi(getenv("SEED"));
+    }
+
+    // Both stop when both have come to the end, and let the line run empty.
+    static void Fight(Side& side, const std::function<bool()>& isOver, float seconds) {
+        Chronicle chronicle;
+        std::optional<StreetPlayer> player(std::in_place, side.seat, StreetPlayer::Manner::Mixes);
+        side.eachFrame = [&] {
+            if (player) player->Play();
+            chronicle.Watch();
+            if (getenv("TRACE") && Clock::FrameCount() % 300 == 0 && StageController::Instance) {
+                auto* stage = StageController::Instance.Get();
+                printf("%d t=%.0f wave=%d beaten=%d lvl=%d ev=%d:", side.seat, Clock::RealTime(), stage->wave_currentWave ? stage->wave_currentWave->i_id : -1, stage->i_lastBeatenWave, StageController_Trovalis::GetWaveLevel(), int(bool(GameState::IsInEvent)));
+                for (auto* l : {&stage->players, &stage->enemies}) for (auto& e : *l) if (e) { auto* n = dynamic_cast<NormalPlayerController*>(e.Get()); printf(" %s%s(%d,%d l%d %s)", e->GetPlayerIsOwner() ? "*" : "", e->Host().Name().c_str(), int(e->v2_groundReference.x), int(e->v2_groundReference.y), int(e->f_currentLife), NameOf(n->enum_playerState).c_str()); }
+                printf("\n"); fflush(stdout);
+            }
+        };
+        side.WaitUntil(isOver, seconds);
+        player.reset();
         side.Meet();
-        EXPECT_NEAR(Rooms::Ping(), 100, 35);
-        side.report["lives"] = GameSession::Instance->GetPlayer(0)->RemainingLives();
+        side.Wait(1.5f);
+        side.report = chronicle.Summary();
+        EXPECT_EQ(side.complaints, "");
+    }
+
+    static void KeepAlive(const Side& side) { GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(30); GameSession::Instance->GetPlayer(side.seat)->SyncOnlineVars(true); }
+};
+}  // namespace
+
+INSTANTIATE_TEST_SUITE_P(Lines, OnlineFight, testing::Values(Line{100, 0.02}, Line{300, 0.1}),
+                         [](const auto& line) { return std::to_string(line.param.ping) + "ms"; });
+
+TEST_P(OnlineFight, TheFirstStage) {
+    auto [host, guest] = pair.Play([](Side& side) {
+        GameState::currentDifficulty = Game_Difficulty::OKKO;
+        side.EnterStage("Level01");
+        KeepAlive(side);
+        Fight(side, [] { return Scenes::Current() != "Level01"; }, 900);
     });
-    EXPECT_EQ(host["lives"], guest["lives"]);
+    EXPECT_GT(host["dead"].size(), 20u);
+    EXPECT_EQ(host, guest);
+    printf("%.0f s, %zu %zu B/s up\n", pair.seconds, size_t(pair.bytesSent[0] / pair.seconds), size_t(pair.bytesSent[1] / pair.seconds));
+}
+
+TEST_P(OnlineFight, FiveRoundsOfTheLivesMode) {
+    auto [host, guest] = pair.Play([](Side& side) {
+        side.EnterStage("Survival", Game_Mode::MODETROVALIS);
+        KeepAlive(side);
+        Fight(side, [] { return StageController_Trovalis::GetWaveLevel() > 5; }, 400);
+        side.report["round"] = StageController_Trovalis::GetWaveLevel();
+    });
+    EXPECT_EQ(host, guest);
+}
+
+TEST_P(OnlineFight, AMatch) {
+    auto [host, guest] = pair.Play([](Side& side) {
+        side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
+        Fight(side, [] { return StageGUI::Current->IsGameOver(); }, 150);
+        for (const auto& seat : GameSession::Instance->m_players)
+            side.report["life"].push_back(seat->m_playerController ? seat->m_playerController->f_currentLife : 0);
+    });
+    EXPECT_EQ(host, guest);
+    EXPECT_NE(host["life"][0] == 0, host["life"][1] == 0) << host["life"];
 }
