@@ -8,6 +8,9 @@
 #include "gui/StageDialogs.h"
 #include "gui/menu/GUIState.h"
 #include "stage/StageController.h"
+#include "network/NetworkEventManager.h"
+#include "frontend/loading/TempLoadAsync.h"
+#include "frontend/loading/SaveScreen.h"
 #include "stage/session/GameVersusSession.h"
 
 DESCRIBE(InGameGUI_Versus, StageGUI, FIELDS(finishEvent, startPlaces), METHODS())
@@ -87,16 +90,26 @@ void InGameGUI_Versus::EndMatch() {
     m_curViewState = ViewState::VersusGameOver;
     Stage()->ToggleTimerPause(true, *this);
     GameState::IsInEvent = true;
-    for (NormalPlayerController* fighter : Standing()) {
-        fighter->online.b_disableVOAndRPCs = true;
-        fighter->hits.b_disableReceiveHit = true;
-    }
+    for (NormalPlayerController* fighter : Standing()) fighter->hits.b_disableReceiveHit = true;
     for (const Ref<SceneObject>& counter : playerHitCounterArr) counter->SetActive(false);
+    StartRoutine(AnnounceResult());
+}
+
+// Online the last blows may cross on their way. Behind the barrier both machines know what came of them.
+Routine InGameGUI_Versus::AnnounceResult() {
+    constexpr float NEXT_STATE_IS_SENT = 0.1f;
+    if (GameState::isOnline) {
+        co_await WaitRealSeconds{NEXT_STATE_IS_SENT};
+        co_await NetworkEventManager::Provide().Sync();
+    }
+    for (NormalPlayerController* fighter : Standing()) fighter->online.b_disableVOAndRPCs = true;
     if (finishEvent) finishEvent->SetActive(true);
 }
 
 void InGameGUI_Versus::Leave() {
     World::Destroy(Session().Host());
     GameState::currentLocalGameMode = "LevelSelectScreen";
-    Scenes::Load(GameState::isOnline ? "TitleScreen" : "CharacterSelect");
+    if (GameState::isOnline) return TempLoadAsync::Load("TitleScreen");
+    SaveScreenController::NextLevel = "LevelSelectScreen";
+    Scenes::Load("CharacterSelect");
 }

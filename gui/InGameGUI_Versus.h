@@ -27,4 +27,5 @@ private:
     std::vector<NormalPlayerController*> Standing() const;
     void ReadStart();
     void EndMatch();
+    Routine AnnounceResult();
 };

@@ -5,10 +5,12 @@
 #include "network/NetworkPlayer.h"
 #include "network/NetworkPoolBridge.h"
 #include "network/NetworkRegisterCustomTypes.h"
+#include "network/Spawner.h"
 #include "network/NetworkSessionManager.h"
 
 void RegisterNetwork() {
     RegisterTypes<NetworkCharacter, NetworkEnemy, NetworkEventManager, NetworkPlayer, NetworkPoolBridge>();
+    RegisterTypes<Spawner>();
     NetworkRegisterCustomTypes::RegisterGameCustomTypes();
     NetworkSessionManager::GetInstance();
 }

@@ -56,5 +56,5 @@ void NetworkEnemy::HandToTarget() {
     const PlayerController* target = enemy->playerController_target.Get();
     const bool isDying = controller->b_deadActionStartCalled || controller->b_deadActionFinishCalled;
     if (Rooms::IsMaster() && target && target->pv_netView && !isDying && !b_dontChangeOwner)
-        controller->pv_netView->HandTo(target->pv_netView->Owner());
+        SetOwnership(target->pv_netView->Owner());
 }

@@ -9,6 +9,10 @@ class NetworkEnemy : public NetworkCharacter {
 public:
     bool b_dontChangeOwner = false;
 
+    bool GetDontChangeOwner() const { return b_dontChangeOwner; }
+    void SetOwnership(int newOwner) { Get<NetView>()->HandTo(newOwner); }
+    void RequestOwnership() { Get<NetView>()->RequestOwnership(); }
+
     void WriteState(ValueStream& out) override;
     void ReadState(ValueStream& in) override;
 

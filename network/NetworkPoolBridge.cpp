@@ -7,6 +7,11 @@ Ref<NetworkPoolBridge> NetworkPoolBridge::Instance;
 
 DESCRIBE(NetworkPoolBridge, Component, FIELDS(), METHODS())
 
+void NetworkPoolBridge::EnablePool(bool enable) {
+    if (enable && !Instance) World::Create("NetworkPoolBridge").Add<NetworkPoolBridge>();
+    Rooms::SetPool(enable ? Instance.Get() : nullptr);
+}
+
 void NetworkPoolBridge::Created() {
     if (Instance) return;
     Instance = this;
@@ -15,7 +20,7 @@ void NetworkPoolBridge::Created() {
 
 void NetworkPoolBridge::Destroyed() {
     if (Instance) return;  // this was a second one
-    Rooms::SetPool(nullptr);
+    PrefabCacheClear();
     for (auto& [name, object] : pools_)
         if (object) World::Destroy(*object);
 }

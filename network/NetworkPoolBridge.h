@@ -11,7 +11,8 @@ class NetworkPoolBridge : public Component, public Rooms::Pool {
 public:
     static Ref<NetworkPoolBridge> Instance;  // the first one; it stays when the scene changes
 
-    static void EnablePool(bool enable) { Rooms::SetPool(enable ? Instance.Get() : nullptr); }
+    static void EnablePool(bool enable);  // makes the bridge when there is none
+    static void PrefabCacheClear() { Rooms::SetPool(nullptr); }
 
     // A pool has one object, and ends with the scene.
     bool HasPool(const std::string& templateName) const { return Find(templateName); }

@@ -21,6 +21,20 @@ void StageController_Trovalis::Frame() {
     if (!IsGamePaused) UpdateWalkableRegion();
 }
 
+// The street may look empty for a moment on one machine only, so the master says when a level is over.
+void StageController_Trovalis::WriteState(ValueStream& out) {
+    StageController::WriteState(out);
+    const auto* wave = dynamic_cast<const EndlessWave*>(wave_currentWave.Get());
+    if (!out.All().empty()) out.Write(wave ? wave->CurrentWaveLevel() : 0);
+}
+
+void StageController_Trovalis::ReadState(ValueStream& in) {
+    StageController::ReadState(in);
+    auto* wave = dynamic_cast<EndlessWave*>(wave_currentWave.Get());
+    int level;
+    if (wave && in.Read(level) && level > wave->CurrentWaveLevel()) wave->IncrementWaveLevel();
+}
+
 bool StageController_Trovalis::WaveStarted(Wave& wave, int ignoreIDsLessThan) {
     if (!StageController::WaveStarted(wave, ignoreIDsLessThan)) return false;
     if (auto* endless = dynamic_cast<EndlessWave*>(&wave)) {

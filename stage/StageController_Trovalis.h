@@ -22,6 +22,8 @@ public:
     bool WaveStarted(Wave& wave, int ignoreIDsLessThan) override;
     void WaveEnded(Wave& wave) override;
 
+    void WriteState(ValueStream& out) override;
+    void ReadState(ValueStream& in) override;
     void Started() override;
     void Frame() override;
     DESCRIBED

@@ -142,8 +142,8 @@ void FighterCalls::RPCPlayerReceiveHit(Vector2 myGroundPosition, Vector2 myTrans
     if (!MayHear() || fighter->hits.b_disableReceiveHit || fighter->IsIn(STUN, DEAD_TIME) ||
         (isHurt && !playersFight && !ignoreReceiveDamageTest) || !fighter->GetStageController())
         return;
-    // The other machine's copy may not know yet that it has eaten.
-    if (!fighter->GetPlayerIsOwner()) fighter->f_currentLife = std::min(fighter->f_currentLife, currentLife);
+    // The other machine may not know yet that a player has eaten.
+    if (fighter->b_isEnemy || !fighter->GetPlayerIsOwner()) fighter->f_currentLife = std::min(fighter->f_currentLife, currentLife);
     fighter->b_receiveHit = false;  // blows of different frames may arrive in one
     fighter->f_currentStun = currentStun;
     if (!isHurt) Place(myGroundPosition, myTransformPosition);

@@ -22,7 +22,7 @@ static Field Fit(int value) {
 }
 
 static PlayerSlot* SeatOf(NormalPlayerController& fighter) {
-    GameSession* session = fighter.GetGameSession();
+    GameSession* session = GameSession::Instance.Get();
     const bool hasSeat = fighter.i_myPlayerIndex >= 0 && fighter.i_myPlayerIndex < GameState::kMaxPlayerSlots;
     return session && hasSeat ? session->GetPlayer(fighter.i_myPlayerIndex) : nullptr;
 }

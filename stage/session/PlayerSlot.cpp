@@ -263,11 +263,11 @@ void PlayerSlot::SyncOnlineVars(bool force) {
 void PlayerSlot::OnPlayerPropertiesChanged(const RoomPlayer&, const Properties& properties) {
     auto state = properties.Get<int>(Key("state"));
     if (!IsRemote() || !state) return;
+    if (m_lifeManager) m_lifeManager->CommonLives = properties.Get<int>(Key("lives")).value_or(0);
     switch (PlayableState(*state)) {
         case InGame:
         case Continue:
             m_playableState = PlayableState(*state);
-            if (m_lifeManager) m_lifeManager->CommonLives = properties.Get<int>(Key("lives")).value_or(0);
             CurrentLife = properties.Get<float>(Key("currentLife")).value_or(0);
             CurrentSpecial = properties.Get<float>(Key("currentSpecial")).value_or(0);
             break;

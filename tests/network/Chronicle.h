@@ -15,9 +15,11 @@ public:
     void Watch() {
         if (!StageController::Instance) return;
         for (const Ref<PlayerController>& enemy : StageController::Instance->enemies) {
-            if (!enemy) continue;
-            seen_.insert(enemy->pv_netView->Id());
-            if (enemy->b_deadActionStartCalled) dead_.insert(enemy->pv_netView->Id());
+            auto* fighter = dynamic_cast<NormalPlayerController*>(enemy.Get());
+            if (!fighter || !seen_.insert(fighter->pv_netView->Id()).second) continue;
+            fighter->MY_KILLER.Add(*this, [this](NormalPlayerController& dead, NormalPlayerController*) {
+                dead_.insert(dead.pv_netView->Id());
+            });
         }
     }
 

@@ -40,7 +40,7 @@ protected:
         side.WaitUntil(isOver, seconds);
         player.reset();
         side.Meet();
-        side.Wait(1.5f);
+        side.Wait(3);
         side.report = chronicle.Summary();
         EXPECT_EQ(side.complaints, "");
     }

@@ -82,11 +82,14 @@ float Side::WaitUntil(const std::function<bool()>& condition, float seconds) {
     throw GaveUp{};
 }
 
+static int KeyOfSeat(int seat, const std::string& button) { return Game::ForHeadlessRuns().seats[size_t(seat)].at(button); }
+void Side::Hold(const std::string& button) { Input::Press(KeyOfSeat(seat, button)); }
+void Side::LetGo(const std::string& button) { Input::Release(KeyOfSeat(seat, button)); }
+
 void Side::Press(const std::string& button) {
-    const int key = Game::ForHeadlessRuns().seats[size_t(seat)].at(button);
-    Input::Press(key);
+    Hold(button);
     Step(3);
-    Input::Release(key);
+    LetGo(button);
     Step(3);
 }
 

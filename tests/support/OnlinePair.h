@@ -47,6 +47,8 @@ public:
     // Returns how long it took. After that many seconds the test fails, and this side ends.
     float WaitUntil(const std::function<bool()>& condition, float seconds = 10);
     void Press(const std::string& button);  // "PUNCH", "START"...: down for three frames, then up for three
+    void Hold(const std::string& button);
+    void LetGo(const std::string& button);
     void Meet();                            // plays until the other side calls it too, or has ended
     void Picture(const std::string& file);
 

@@ -1,0 +1,152 @@
+// Single blows between two processes, on a street where only the test moves anybody.
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
+#include "enemies/Enemy.h"
+#include "engine/object/Content.h"
+#include "engine/object/Scenes.h"
+#include "engine/service/Rooms.h"
+#include "gui/StageGUI.h"
+#include "network/NetworkEnemy.h"
+#include "stage/StageController.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
+#include "tests/support/OnlinePair.h"
+#include "tests/support/StreetPlayer.h"
+
+namespace {
+constexpr float LANE = 40;
+
+NormalPlayerController& Fighter(int seat) { return *GameSession::Instance->GetPlayer(seat)->m_playerController; }
+NormalPlayerController& EnemyAt(size_t index) {
+    return dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.at(index));
+}
+
+// The guest stands at x 200. The enemies are the host's, and have no wits.
+void SetUpStreet(Side& side, std::initializer_list<float> enemies, float life) {
+    Content::AddTemplate("Test/Dummy", R"({"template": "Fighters/nip", "components": {"NormalPlayerController":
+        {"f_maxLife": )" + std::to_string(life) + "}}}");
+    side.EnterStage("EmptyStreet");
+    Fighter(side.seat).ResetPlayer({side.isHost ? 60.f : 200.f, LANE}, 0, false, 0, false);
+    side.eachFrame = [] {
+        for (const auto& enemy : StageController::Instance->enemies) {
+            enemy->Get<Enemy>()->SetEnabled(false);
+            enemy->Get<Enemy>()->StopRoutines();
+            enemy->Get<NetworkEnemy>()->b_dontChangeOwner = true;
+        }
+    };
+    if (side.isHost)
+        for (float x : enemies) Rooms::Spawn("Test/Dummy", {x, LANE});
+    side.eachFrame();
+    side.Wait(1.5f);
+    side.Meet();
+}
+
+// What the guest's own machine has dealt out.
+struct Dealt : Object {
+    float damage = 0;
+    int blows = 0;
+
+    Dealt() {
+        Fighter(1).CONFIRM_HIT.Add(*this, [this](PlayerController& attacker, PlayerController*) {
+            damage += attacker.attackInfo_currentAttack->GetAttackConfigurations()->f_damage;
+            ++blows;
+        });
+    }
+};
+}  // namespace
+
+TEST(OnlineBlows, EachOfAChainHurtsOnce) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        SetUpStreet(side, {228}, 500);
+        Dealt dealt;
+        for (int i = 0; i < 30 && !side.isHost && dealt.blows < 3; ++i) side.Press("PUNCH");
+        side.Meet();
+        side.Wait(1.5f);
+        side.report = {{"life", EnemyAt(0).f_currentLife}, {"dealt", dealt.damage}, {"blows", dealt.blows}};
+    });
+    EXPECT_GE(guest["blows"], 3);
+    EXPECT_EQ(host["life"], 500 - guest["dealt"].get<float>());
+    EXPECT_EQ(guest["life"], host["life"]);
+}
+
+TEST(OnlineBlows, NoneIsLostWhileTheEnemyChangesHands) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        SetUpStreet(side, {228}, 500);
+        Dealt dealt;
+        if (side.isHost) {
+            side.Wait(0.05f);  // the blow and the enemy cross
+            EnemyAt(0).pv_netView->HandTo(Rooms::Others()[0].id);
+        } else {
+            side.Press("PUNCH");
+        }
+        side.Wait(1.5f);
+        side.report = {{"life", EnemyAt(0).f_currentLife}, {"dealt", dealt.damage}};
+    });
+    EXPECT_GT(guest["dealt"], 0);
+    EXPECT_EQ(guest["life"], 500 - guest["dealt"].get<float>());
+    EXPECT_EQ(host["life"], guest["life"]);
+}
+
+TEST(OnlineBlows, TheGuestSeesWhomItKilledFallAndGetsThePoints) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        SetUpStreet(side, {228}, 1);
+        if (!side.isHost) side.Press("PUNCH");
+        side.WaitUntil([] { return EnemyAt(0).IsIn(PLAYER_STATE::DEAD_TIME); }, 1);
+        side.Wait(0.5f);
+        side.report["points"] = GameSession::Instance->GetPlayer(1)->m_totalScore - EnemyAt(0).i_deahtPoints;
+    });
+    EXPECT_EQ(guest["points"], 10);
+    EXPECT_EQ(host["points"], 10);
+}
+
+TEST(OnlineBlows, WhomTheGuestThrowsTakesABystanderDown) {
+    OnlinePair().Play([](Side& side) {
+        SetUpStreet(side, {235, 300}, 500);
+        if (!side.isHost) {
+            side.Hold("RIGHT");
+            side.WaitUntil([] { return Fighter(1).IsIn(PLAYER_STATE::GRAB); });
+            side.Wait(0.3f);
+            side.Press("PUNCH");
+            side.LetGo("RIGHT");
+        }
+        side.WaitUntil([] { return EnemyAt(1).IsIn(PLAYER_STATE::STUN) && EnemyAt(1).f_currentLife < 500; });
+    });
+}
+
+TEST(OnlineBlows, LastBlowsThatCrossEndTheMatchTheSameOnBothScreens) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
+        side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
+        Fighter(side.seat).ResetPlayer({side.isHost ? 250.f : 278.f, LANE}, 0, false, 0, false);
+        Fighter(side.seat).f_currentLife = 1;
+        side.Wait(1);
+        side.Meet();
+        side.Press("PUNCH");
+        side.WaitUntil([] { return StageGUI::Current->IsGameOver(); });
+        side.Wait(1);
+        for (int seat : {0, 1}) {
+            const auto& fighter = GameSession::Instance->GetPlayer(seat)->m_playerController;
+            side.report["stands"].push_back(fighter && fighter->f_currentLife > 0);
+        }
+    });
+    EXPECT_EQ(host["stands"], guest["stands"]);
+}
+
+TEST(OnlineOpening, TheOwnFighterWaitsBehindTheCoverAndTheCopyIsNeverLocked) {
+    OnlinePair().Play([](Side& side) {
+        side.Load("Level01");
+        side.Hold("RIGHT");
+        side.WaitUntil([&] { return bool(GameSession::Instance->GetPlayer(side.seat)->m_playerController); });
+        side.Step(2);
+        const float start = Fighter(side.seat).v2_groundReference.x;
+        while (!StageGUI::IsStagePlayed()) {
+            ASSERT_EQ(Fighter(side.seat).v2_groundReference.x, start);
+            side.Step();
+        }
+        side.LetGo("RIGHT");
+        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        side.eachFrame = [&] { player.Play(); };
+        side.WaitUntil([] { return bool(StageController::Instance->wave_currentWave); }, 60);
+        EXPECT_FALSE(Fighter(1 - side.seat).input_playerInput->b_inputLocked);
+    });
+}

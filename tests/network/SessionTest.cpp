@@ -1,0 +1,236 @@
+// Rooms, seats, characters and the barrier, between two processes.
+#include <unistd.h>
+
+#include "engine/loop/Clock.h"
+#include "network/HomeServer.h"
+#include "network/NetworkEventManager.h"
+#include "network/NetworkSessionManager.h"
+#include "network/OnlineSettings.h"
+#include "network/SeatText.h"
+#include "tests/support/OnlinePair.h"
+
+using Session = NetworkSessionManager;
+using ErrorType = NetworkSessionManager::ErrorType;
+
+namespace {
+NetworkEventManager& Coordinator() { return *NetworkEventManager::instance; }
+int RoomNumber(const char* key) { return Rooms::RoomProperties().Get<int>(key).value_or(-99); }
+
+struct Outcomes : Object {
+    std::optional<ErrorType> error;
+    std::optional<int> seat;
+
+    Outcomes() {
+        Session::OnRoomCreatedJoinedFailedEvent.Add(*this, [this](auto&, ErrorType type, auto&) { error = type; });
+        NetworkEventManager::OnPlayerSlotRequestEvent.Add(*this, [this](int answer, int actor) {
+            if (actor == Rooms::Me().id) seat = answer;
+        });
+    }
+    void Try(Side& side, const std::string& room, bool create, const std::string& password = "") {
+        error.reset();
+        seat.reset();
+        Session::CreateOrJoinToRoom(room, create, 0, nullptr, Properties{{"Private", true}}, password);
+        side.WaitUntil([this] { return error || seat; });
+    }
+};
+}  // namespace
+
+TEST(Session, APasswordKeepsOthersOutAndNeverLeavesItsMachine) {
+    static constexpr std::string_view PASSWORD = "OPEN SESAME";
+    Bytes traffic;
+    OnlinePair pair;
+    pair.traffic = &traffic;
+    pair.Play([](Side& side) {
+        Log::AddListener([](Log::Type, const std::string& line) { EXPECT_EQ(line.find(PASSWORD), line.npos); });
+        side.Connect();
+        Outcomes outcomes;
+        if (side.isHost) outcomes.Try(side, "DEN", true, std::string(PASSWORD));
+        side.Meet();
+        if (side.isHost) return;
+        const struct {
+            const char *room, *password;
+            bool create;
+            ErrorType error;
+        } REFUSED[] = {{"DEN", "OPEN", false, ErrorType::PasswordIncorrect},
+                       {"DEN", "", false, ErrorType::PasswordIncorrect},
+                       {"DEN", "", true, ErrorType::RoomNameAlreadyUsed},
+                       {"LAIR", "", false, ErrorType::JoinFailedInvalidRoom},
+                       {"", "", true, ErrorType::RoomNameEmpty}};
+        for (const auto& each : REFUSED) {
+            outcomes.Try(side, each.room, each.create, each.password);
+            EXPECT_EQ(outcomes.error, each.error) << each.room << " " << each.password;
+            EXPECT_FALSE(Rooms::InRoom());
+        }
+        EXPECT_EQ(Rooms::List().at(0).properties,
+                  (Properties{{"Private", true}, {"NumPlayers", 1}, {"Level", -3}, {"Slot_0", "-1;1;;"}}));
+        outcomes.Try(side, "DEN", false, std::string(PASSWORD));
+        EXPECT_EQ(outcomes.seat, 1);
+        EXPECT_EQ(RoomNumber("NumPlayers"), 2);
+    });
+    EXPECT_FALSE(std::ranges::search(traffic, std::string_view("DEN")).empty());
+    EXPECT_TRUE(std::ranges::search(traffic, PASSWORD).empty());
+}
+
+TEST(Session, WhoGetsNoSeatLeavesTheRoom) {
+    OnlinePair().Play([](Side& side) {
+        side.Connect();
+        Outcomes outcomes;
+        if (side.isHost) {
+            outcomes.Try(side, "DEN", true);
+            outcomes.Try(side, "DEN", false);  // a second player at this machine
+            EXPECT_EQ(outcomes.seat, 1);
+        }
+        for (int refusal : {Session::ERROR_JOINING_ROOM_FULL, Session::ERROR_JOINING_ROOM_FAILED}) {
+            side.Meet();
+            if (!side.isHost) {
+                outcomes.Try(side, "DEN", false);
+                EXPECT_EQ(outcomes.seat, refusal);
+                side.WaitUntil([] { return !Rooms::InRoom(); });
+            }
+            side.Meet();
+            Coordinator().SetCurrentLevel(Level::LevelSelect);
+        }
+    });
+}
+
+TEST(Session, TheSeatOfAGuestWhoDropsBeforeItSaidAnythingIsFreeAgain) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterRoom();
+        if (!side.isHost) {
+            Rooms::ChangeMe({{"MySlots", "0"}, {"PlatformFlag", 32}});
+            side.Wait(0.5f);
+            side.Crash();
+        }
+        Rooms::ChangeRoom({{"Player2", "OK"}});
+        side.WaitUntil([] { return (RoomNumber("PlatformFlag") & 32) == 32 && RoomNumber("PlatformFlag") > 0; });
+        side.WaitUntil([] { return RoomNumber("NumPlayers") == 1; }, 25);
+        EXPECT_EQ(SeatText::Of(Rooms::RoomProperties(), 0)->state, SeatText::WaitingInputAction);
+        EXPECT_EQ(SeatText::Of(Rooms::RoomProperties(), 1)->state, SeatText::Available);
+        EXPECT_FALSE(Rooms::RoomProperties().contains("Player2"));
+        EXPECT_EQ(RoomNumber("PlatformFlag") & 32, 0);
+    });
+}
+
+TEST(Session, OneFighterIsNeverGrantedToBoth) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterRoom();
+        auto ask = [&](int character) {
+            Coordinator().RPCSendCharacterAvailableRequest(side.seat, character, Rooms::Me().id);
+            side.WaitUntil([] { return !Coordinator().IsCharacterAvailableRequesting(); });
+            return Coordinator().IsCharacterCanBeUsed();
+        };
+        side.Meet();
+        EXPECT_EQ(ask(3), side.isHost);
+        side.Meet();
+        EXPECT_TRUE(ask(side.isHost ? 3 : 4)) << "the host's own answer is not the guest's";
+        side.Meet();
+        if (side.isHost) Rooms::ChangeRoom({{"Slot_0", SeatText{3, SeatText::SelectingCharacter}.Text()}});
+        if (!side.isHost) { EXPECT_TRUE(ask(3)); }
+    });
+}
+
+TEST(Session, TheHostSetsTheLevelAndWhatFollowsIt) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterRoom();
+        const std::pair<Level, Level> FOLLOWS[] = {{Level::Level1, Level::Level2}, {Level::Level6, Level::None},
+                                                   {Level::LevelEX1, Level::Level5}, {Level::LevelEX2, Level::Level3}};
+        for (auto [level, next] : FOLLOWS) {
+            Coordinator().SetCurrentLevel(side.isHost ? level : Level::Level4);
+            side.WaitUntil([&] { return Coordinator().CurrentLevel() == level; });
+            EXPECT_EQ(RoomNumber("NextLevel"), int(next));
+            side.Meet();
+        }
+    });
+}
+
+TEST(Session, AGuestSpeaksForNobodyElse) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterRoom();
+        if (side.isHost) Coordinator().StartSyncState();
+        side.Meet();
+        if (!side.isHost) {
+            NetView& view = *Coordinator().Get<NetView>();
+            view.Send(To::Others, "RPCSetSyncGameplay", true);
+            view.Send(To::Others, "RPCSetSyncRequest", Rooms::Master());
+            view.Send(To::Others, "RPCPlayerSlotResponse", 0, Rooms::Me().id);
+            view.Send(To::Others, "RPCCharacterAvailableRequest", 7, 1, Rooms::Me().id);
+            Rooms::Destroy(view.Host());
+            return;
+        }
+        side.Wait(1);
+        EXPECT_EQ(std::ranges::count(side.complaints, '\n'), 5) << side.complaints;
+        EXPECT_FALSE(Coordinator().IsSyncDone());
+        EXPECT_EQ(Coordinator().SlotReserved[0], Rooms::Me().id);
+    });
+}
+
+TEST(Session, WithoutAServerTheGameRunsOneItself) {
+    OnlinePair().Play([](Side& side) {
+        if (!side.isHost) return;
+        Session::PlayInOfflineMode();
+        OnlineSettings::askedServer = "127.0.0.1:1";
+        std::optional<bool> hasConnected;
+        Session::TryConnectOnServer([&](bool success, const std::string&) { hasConnected = success; });
+        side.WaitUntil([&] { return hasConnected.has_value(); }, 11);
+        EXPECT_EQ(hasConnected, false);
+
+        OnlineSettings::askedServer.clear();
+        HomeServer::port = 0;
+        side.eachFrame = [] { usleep(5000); };  // its thread doesn't step with the others
+        Session::ConnectToAnyRoom();
+        side.WaitUntil(&Rooms::InRoom);
+        EXPECT_FALSE(Rooms::IsOffline());
+    });
+}
+
+TEST(SeatText, IsReadOnlyWhenItIsWellFormed) {
+    for (const char* text : {"-1;1;;", "3;7;Ann;id7;0|1|2|3"}) EXPECT_EQ(SeatText::Read(text)->Text(), text);
+    for (const char* text : {"", "1;2;Ann", "x;2;;", "1;99999999999;;", "1;7;;;0|1|x|3"})
+        EXPECT_FALSE(SeatText::Read(text)) << text;
+    EXPECT_FALSE(SeatText::Read("1;7;;;0|1|2")->upgrades);
+    EXPECT_EQ(SeatText::Read(SeatText{1, 2, "a;b", "id"}.Text())->userId, "id");
+}
+
+// ---- The barrier
+
+TEST(Barrier, NobodyPassesBeforeTheOtherHasComeAlsoWhenOneFollowsAnother) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterRoom();
+        for (int round = 1; round <= 6; ++round) {
+            if (round % 2 == side.seat) side.Wait(0.5f);
+            Rooms::ChangeMe({{"round", round}});
+            Coordinator().StartSyncState();
+            side.WaitUntil([] { return Coordinator().IsSyncDone(); });
+            EXPECT_GE(Rooms::Others()[0].properties.Get<int>("round"), round);
+            if (side.isHost) side.Wait(1);  // the guest's next request comes before the reset
+            Coordinator().ResetSyncGameplay();
+        }
+    });
+}
+
+TEST(Barrier, AfterThreeMinutesWhoHasNotComeIsOut) {
+    for (int late : {0, 1})
+        OnlinePair().Play([&](Side& side) {
+            side.StartRun();
+            Clock::SetScale(0);
+            side.Meet();
+            if (side.seat != late) Coordinator().StartSyncState();
+            side.Wait(179);
+            EXPECT_TRUE(Rooms::Players().size() == 2 && !Coordinator().IsSyncDone());
+            side.Wait(late == 1 ? 3 : 13);  // a guest gives a host that hangs ten seconds more
+            EXPECT_EQ(Rooms::InRoom(), side.isHost);
+            EXPECT_EQ(Coordinator().m_messagePopup->IsActive(), !side.isHost);
+        });
+}
+
+TEST(Barrier, AloneItOpensAtOnce) {
+    OnlinePair().Play([](Side&) {
+        for (bool hasRoom : {false, true}) {
+            if (hasRoom) Session::PlayInOfflineMode();
+            NetworkEventManager::Provide().StartSyncState();
+            EXPECT_TRUE(Coordinator().IsSyncDone() && !Coordinator().IsSyncReleased());
+            Coordinator().ResetSyncGameplay();
+            EXPECT_TRUE(Coordinator().IsSyncReleased());
+        }
+    });
+}
