@@ -16,6 +16,9 @@ enum class Moment { AtTheStart, WithItsFighterOnTheWay, InAWave, InAGrab, InASup
 NAMED_VALUES(Gone, Host, Guest, Server)
 NAMED_VALUES(Moment, AtTheStart, WithItsFighterOnTheWay, InAWave, InAGrab, InASuper, AtABarrier)
 
+void PrintTo(Gone gone, std::ostream* out) { *out << NameOf(gone); }
+void PrintTo(Moment moment, std::ostream* out) { *out << NameOf(moment); }
+
 bool IsPopupShown() { return NetworkEventManager::instance->m_messagePopup->IsActive(); }
 
 // The lives mode: it has no cutscenes to wait for, and its rounds show that the game goes on.
@@ -81,14 +84,11 @@ INSTANTIATE_TEST_SUITE_P(Online, Leaving,
                          testing::Combine(testing::Values(Gone::Host, Gone::Guest, Gone::Server),
                                           testing::Values(Moment::AtTheStart, Moment::WithItsFighterOnTheWay,
                                                           Moment::InAWave, Moment::InAGrab, Moment::InASuper,
-                                                          Moment::AtABarrier)),
-                         [](const auto& each) {
-                             return NameOf(std::get<0>(each.param)) + NameOf(std::get<1>(each.param));
-                         });
+                                                          Moment::AtABarrier)));
 
 TEST(LeavingByChoice, GoesToTheTitleWithoutAMessageAndTheOtherHearsAtOnce) {
     OnlinePair().Play([](Side& side) {
-        side.EnterStage("EmptyStreet");
+        side.EnterEmptyStreet();
         side.Meet();
         if (!side.isHost) {
             side.WaitUntil([] { return StageController::Instance->players.size() == 1 && Rooms::IsMaster(); }, 2);
@@ -102,7 +102,7 @@ TEST(LeavingByChoice, GoesToTheTitleWithoutAMessageAndTheOtherHearsAtOnce) {
 
 TEST(LeavingByChoice, WhoIsIdleForTwoMinutesIsLedOut) {
     OnlinePair().Play([](Side& side) {
-        side.EnterStage("EmptyStreet");
+        side.EnterEmptyStreet();
         StageController::Instance->ToggleTimerPause(true);
         while (side.isHost && Rooms::Players().size() == 2) side.Press("JUMP");
         if (!side.isHost) { EXPECT_NEAR(side.WaitUntil(IsPopupShown, 125), 120, 2); }
@@ -113,7 +113,7 @@ TEST(LeavingByChoice, WhoIsIdleForTwoMinutesIsLedOut) {
 
 TEST(ALineThatStalls, CostsNothingIfItComesBackInTime) {
     OnlinePair().Play([](Side& side) {
-        side.EnterStage("EmptyStreet");
+        side.EnterEmptyStreet();
         if (side.isHost) side.Freeze(15);
         side.Meet();
         if (!side.isHost) side.CutLine();

@@ -25,7 +25,7 @@ NormalPlayerController& EnemyAt(size_t index) {
 void SetUpStreet(Side& side, std::initializer_list<float> enemies, float life) {
     Content::AddTemplate("Test/Dummy", R"({"template": "Fighters/nip", "components": {"NormalPlayerController":
         {"f_maxLife": )" + std::to_string(life) + "}}}");
-    side.EnterStage("EmptyStreet");
+    side.EnterEmptyStreet();
     Fighter(side.seat).ResetPlayer({side.isHost ? 60.f : 200.f, LANE}, 0, false, 0, false);
     side.eachFrame = [] {
         for (const auto& enemy : StageController::Instance->enemies) {

@@ -12,6 +12,7 @@ struct Line {
     int ping;
     double loss;
 };
+void PrintTo(Line line, std::ostream* out) { *out << line.ping << "ms"; }
 
 class OnlineFight : public testing::TestWithParam<Line> {
 protected:
@@ -30,12 +31,6 @@ protected:
         side.eachFrame = [&] {
             if (player) player->Play();
             chronicle.Watch();
-            if (getenv("TRACE") && Clock::FrameCount() % 300 == 0 && StageController::Instance) {
-                auto* stage = StageController::Instance.Get();
-                printf("%d t=%.0f wave=%d beaten=%d lvl=%d ev=%d:", side.seat, Clock::RealTime(), stage->wave_currentWave ? stage->wave_currentWave->i_id : -1, stage->i_lastBeatenWave, StageController_Trovalis::GetWaveLevel(), int(bool(GameState::IsInEvent)));
-                for (auto* l : {&stage->players, &stage->enemies}) for (auto& e : *l) if (e) { auto* n = dynamic_cast<NormalPlayerController*>(e.Get()); printf(" %s%s(%d,%d l%d %s)", e->GetPlayerIsOwner() ? "*" : "", e->Host().Name().c_str(), int(e->v2_groundReference.x), int(e->v2_groundReference.y), int(e->f_currentLife), NameOf(n->enum_playerState).c_str()); }
-                printf("\n"); fflush(stdout);
-            }
         };
         side.WaitUntil(isOver, seconds);
         player.reset();
@@ -49,8 +44,7 @@ protected:
 };
 }  // namespace
 
-INSTANTIATE_TEST_SUITE_P(Lines, OnlineFight, testing::Values(Line{100, 0.02}, Line{300, 0.1}),
-                         [](const auto& line) { return std::to_string(line.param.ping) + "ms"; });
+INSTANTIATE_TEST_SUITE_P(Lines, OnlineFight, testing::Values(Line{100, 0.02}, Line{300, 0.1}));
 
 TEST_P(OnlineFight, TheFirstStage) {
     auto [host, guest] = pair.Play([](Side& side) {
@@ -61,7 +55,6 @@ TEST_P(OnlineFight, TheFirstStage) {
     });
     EXPECT_GT(host["dead"].size(), 20u);
     EXPECT_EQ(host, guest);
-    printf("%.0f s, %zu %zu B/s up\n", pair.seconds, size_t(pair.bytesSent[0] / pair.seconds), size_t(pair.bytesSent[1] / pair.seconds));
 }
 
 TEST_P(OnlineFight, FiveRoundsOfTheLivesMode) {

@@ -22,6 +22,7 @@
 #include "platform/devices/NetworkDummyInput.h"
 #include "stage/session/GameVersusSession.h"
 #include "start/Game.h"
+#include "engine/object/Content.h"
 #include "tests/support/Relay.h"
 
 namespace {
@@ -208,6 +209,11 @@ void Side::Load(const std::string& scene, Game_Mode mode) {
 void Side::EnterStage(const std::string& scene, Game_Mode mode) {
     Load(scene, mode);
     WaitUntil(&StageGUI::IsStagePlayed, 30);
+}
+
+void Side::EnterEmptyStreet() {
+    Content::AddScene("Empty", R"({"like": "data/stages/campaign", "objects": []})");
+    EnterStage("Empty");
 }
 
 // ---- In the test's process

@@ -41,6 +41,7 @@ public:
     void Load(const std::string& scene, Game_Mode mode = Game_Mode::CAMPAIGN);
     void EnterStage(const std::string& scene,
                     Game_Mode mode = Game_Mode::CAMPAIGN);  // until its screen is up
+    void EnterEmptyStreet();  // a stage where nobody comes
 
     void Step(int frames = 1);
     void Wait(float seconds) { Step(int(std::lround(seconds * 60))); }

@@ -1,0 +1,187 @@
+// The hall as a server uses it, with users who say whatever they like.
+#include <gtest/gtest.h>
+
+#include "engine/service/hall/RoomHall.h"
+#include "engine/service/hall/RoomLimits.h"
+#include "engine/service/hall/RoomPassword.h"
+#include "tests/support/Mutator.h"
+
+namespace {
+Bytes Message(const Values& values) { return *Wire::Write(values); }
+Values Enter(const std::string& application = "game", const std::string& version = "1") {
+    return {Ask::Enter, ROOM_PROTOCOL, application, version, Values{}};
+}
+Values Create(const std::string& name, const Bytes& lock = {}) {
+    return {Ask::Create, name, true, true, 2, Values{"Mode", 1}, Values{"Mode"}, lock, "maker", Values{}};
+}
+Values Join(const std::string& name) { return {Ask::Join, name, "joiner", Values{}}; }
+
+class Visitor : RoomHall::Line {
+public:
+    std::vector<Values> heard;
+    bool takes = true;
+
+    Visitor(RoomHall& hall, const std::vector<Values>& messages, const std::string& address = "10.0.0.1")
+        : hall_(hall), user_(&hall.Come(*this, address)) {
+        for (const Values& message : messages) Say(message);
+    }
+    ~Visitor() override {
+        if (user_) hall_.Go(*user_);
+    }
+
+    bool IsThere() const { return user_; }
+    void Say(const Values& values) { SayBytes(Message(values)); }
+    void SayBytes(const Bytes& bytes) {
+        if (user_) hall_.Hear(*user_, bytes);
+    }
+    int Count(Told told) const {
+        return int(std::ranges::count(heard, Value(told), [](const Values& each) { return each[0]; }));
+    }
+
+private:
+    bool Send(const Bytes& message) override {
+        EXPECT_LE(message.size(), RoomLimits::MESSAGE_BYTES);
+        heard.push_back(Wire::Read(message).value());
+        return takes;
+    }
+    void Close() override { user_ = nullptr; }
+
+    RoomHall& hall_;
+    RoomHall::User* user_;
+};
+
+struct Hall : testing::Test {
+    RoomHall hall;
+
+    Hall() {
+        hall.application = "game";
+        hall.gameVersion = "1";
+    }
+};
+}  // namespace
+
+TEST_F(Hall, WhoIsNotAdmittedIsServedNothing) {
+    hall.maxUsers = 2;
+    Visitor host(hall, {Enter(), Create("room")});
+    for (const Values& first : {Enter("other"), Enter("game", "2"), Values{Ask::Enter, 0}, Join("room"), Create("x")}) {
+        Visitor stranger(hall, {first, Join("room")});
+        EXPECT_FALSE(stranger.IsThere());
+        EXPECT_EQ(stranger.Count(Told::TurnedAway), int(stranger.heard.size()));
+    }
+    Visitor second(hall, {Enter()}), third(hall, {Enter()}), silent(hall, {});
+    EXPECT_EQ(third.heard.at(0).at(1), Value(RoomError::TooManyUsers));
+    hall.Tick(RoomLimits::SECONDS_TO_ENTER + 1);
+    EXPECT_TRUE(second.IsThere() && !silent.IsThere() && silent.heard.empty());
+}
+
+TEST_F(Hall, OnlyTheMasterRules) {
+    Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter(), Join("room")});
+    host.heard.clear();
+    guest.Say({Ask::Master, 2});
+    guest.Say({Ask::Visible, false});
+    guest.Say({Ask::Properties, 1, Values{"lives", 0}, Values{}});
+    EXPECT_TRUE(host.heard.empty());
+    hall.Tick(1);
+    EXPECT_EQ(Visitor(hall, {Enter()}).heard.at(1).at(4).As<Values>()->size(), 1u);
+
+    host.Say({Ask::Visible, false});
+    host.Say({Ask::Open, false});
+    hall.Tick(2);
+    Visitor late(hall, {Enter(), Join("room")});
+    EXPECT_EQ(late.heard.at(1).at(4), Value(Values{})) << "it is hidden";
+    EXPECT_EQ(late.heard.back().back(), Value(RoomError::Closed));
+}
+
+TEST_F(Hall, WhoExceedsALimitGoesAlone) {
+    const Bytes kilobyte(1000);
+    const std::pair<const char*, std::function<Values(int)>> EXCESSES[] = {
+        {"a long name", [](int) { return Values{Ask::Name, std::string(999, 'x')}; }},
+        {"a long message", [](int) { return Values{Ask::Tell, 0, 0, Bytes(70000)}; }},
+        {"a flood", [](int) { return Values{Ask::Tell, 99, 0, Bytes{}}; }},
+        {"requests out of turn", [](int) { return Values{Ask::Open, false}; }},
+        {"kept messages", [&](int i) { return Values{Ask::Tell, 0, i + 1, kilobyte}; }},
+        {"own properties", [](int i) { return Values{Ask::Properties, 2, Values{std::to_string(i), 1}, Values{}}; }},
+        {"the room's", [&](int i) { return Values{Ask::Properties, 0, Values{std::to_string(i), kilobyte}, Values{}}; }},
+        {"deep lists", [](int) { return Values{Ask::Properties, 0, Values{"Mode", Values{Value(Values{1, 2}), 3}}, Values{}}; }},
+    };
+    for (const auto& [what, message] : EXCESSES) {
+        Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter(), Join("room")});
+        for (int i = 0; i < 40000 && guest.IsThere(); ++i) guest.Say(message(i));
+        EXPECT_FALSE(guest.IsThere()) << what;
+        host.Say({Ask::Properties, 0, Values{"more", Bytes(4000)}, Values{}});
+        EXPECT_TRUE(host.IsThere() && host.Count(Told::PlayerLeft) == 1) << what;
+    }
+    Visitor host(hall, {Enter(), Create("room")}), deaf(hall, {Enter(), Join("room")});
+    deaf.takes = false;
+    host.Say({Ask::Tell, 0, 0, kilobyte});
+    EXPECT_TRUE(host.IsThere() && !deaf.IsThere());
+}
+
+TEST_F(Hall, TheLobbyGetsALongListInPiecesAndThenOnlyWhatChanges) {
+    std::list<Visitor> hosts;
+    for (int i = 0; i < 1000; ++i) hosts.emplace_back(hall, std::vector{Enter(), Create(std::string(99, 'r') + std::to_string(i))});
+    hall.Tick(1);
+    Visitor looker(hall, {Enter()});
+    size_t listed = 0;
+    for (const Values& message : looker.heard) listed += message.size() > 4 ? message[4].As<Values>()->size() : 0;
+    EXPECT_EQ(listed, 1000u);
+
+    looker.heard.clear();
+    hosts.front().Say({Ask::Properties, 0, Values{"Mode", 2}, Values{}});
+    hosts.back().Say({Ask::Properties, 0, Values{"unlisted", 2}, Values{}});
+    hall.Tick(2);
+    ASSERT_EQ(looker.heard.size(), 1u);
+    EXPECT_EQ(looker.heard[0][4].As<Values>()->size(), 1u);
+}
+
+TEST_F(Hall, AThousandWrongPasswordsTakeTheirTimeAndOpenNothing) {
+    const RoomPassword right("RIGHT", "room"), wrong("WRONG", "room"), ofOtherRoom("RIGHT", "other");
+    Visitor host(hall, {Enter(), Create("room", right.Lock())}), guesser(hall, {Enter()}, "10.0.0.66");
+    auto knock = [](Visitor& visitor) {
+        visitor.Say(Join("room"));
+        return visitor.heard.back().at(1).As<Bytes>().value();
+    };
+    const Bytes overheard = right.Sign(RoomPassword::NewChallenge());
+    double seconds = 0;
+    for (int i = 0; i < 1000; ++i) {
+        const Bytes challenge = knock(guesser);
+        guesser.heard.clear();
+        guesser.Say({Ask::Prove, i % 3 == 0 ? overheard : (i % 3 == 1 ? wrong : ofOtherRoom).Sign(challenge)});
+        while (guesser.IsThere() && !guesser.Count(Told::Refused) && seconds < 2000) hall.Tick(seconds += 0.25);
+        ASSERT_EQ(guesser.Count(Told::Refused), 1);
+    }
+    EXPECT_GE(seconds, 999 * RoomLimits::SECONDS_AFTER_WRONG_PASSWORD);
+    EXPECT_EQ(host.Count(Told::PlayerCame), 0);
+
+    Visitor invited(hall, {Enter()});
+    invited.Say({Ask::Prove, right.Sign(knock(invited))});
+    EXPECT_EQ(invited.Count(Told::Joined), 1) << "another address doesn't wait";
+}
+
+TEST_F(Hall, MutatedMessagesHarmNobodyElse) {
+    const QuietErrors quiet;
+    const RoomPassword password("RIGHT", "theirs");
+    Visitor host(hall, {Enter(), Create("theirs", password.Lock())});
+    host.heard.clear();
+    Mutator mutator(1);
+    for (const char* room : {"ours", "theirs"}) mutator.LearnText(room);
+    for (const Values& message :
+         {Enter(), Create("ours"), Create("locked", password.Lock()), Join("ours"), Join("theirs"),
+          Values{Ask::Prove, Bytes(64)}, Values{Ask::Leave}, Values{Ask::Name, "n"}, Values{Ask::Master, 2},
+          Values{Ask::Open, true}, Values{Ask::Visible, true}, Values{Ask::Forget, 7}, Values{Ask::Tell, -1, -7, Bytes(9)},
+          Values{Ask::Properties, 0, Values{"Mode", Values{1, 2.f}}, Values{"Mode", 1}}})
+        mutator.Learn(Message(message));
+
+    std::array<std::optional<Visitor>, 4> strangers;
+    for (size_t i = 0; i < 100'000; ++i) {
+        auto& stranger = strangers[i % strangers.size()];
+        if (!stranger || !stranger->IsThere()) stranger.emplace(hall, std::vector{Enter(), Create("ours"), Join("ours")});
+        stranger->SayBytes(mutator.Next());
+        stranger->heard.clear();
+        if (i % 10 == 0) hall.Tick(double(i) / 100);
+    }
+    for (auto& stranger : strangers) stranger.reset();
+    EXPECT_TRUE(host.IsThere() && host.heard.empty());
+    EXPECT_EQ(hall.UserCount(), 1u);
+    EXPECT_EQ(hall.RoomCount(), 1u);
+}

@@ -1,0 +1,92 @@
+// The program that ./serve runs, over real sockets and in real time.
+#include <gmock/gmock.h>
+#include <signal.h>
+#include <sys/wait.h>
+
+#include <nlohmann/json.hpp>
+
+#include "core/Utils.h"
+#include "engine/loop/Loop.h"
+
+#include "engine/service/Http.h"
+#include "engine/service/hall/RoomServer.h"
+#include "network/NetworkSessionManager.h"
+#include "network/OnlineSettings.h"
+#include "start/Game.h"
+
+using testing::HasSubstr;
+
+namespace {
+class Program {
+public:
+    explicit Program(const std::string& options) {
+        const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path();
+        const std::string command = "echo $$; exec timeout 60 '" + (folder / "server").string() + "' --local " + options;
+        output_ = popen((command + " 2>&1").c_str(), "r");
+        process_ = std::stoi(NextLine());
+    }
+    ~Program() {
+        if (output_) Stop();
+    }
+
+    std::string NextLine() {
+        char line[256] = "";
+        return std::fgets(line, sizeof line, output_) ? line : "";
+    }
+    int Stop() {
+        kill(process_, SIGTERM);
+        return ExitCode();
+    }
+    int ExitCode() {
+        while (!NextLine().empty()) {}
+        return WEXITSTATUS(pclose(std::exchange(output_, nullptr)));
+    }
+
+private:
+    std::FILE* output_;
+    pid_t process_;
+};
+
+bool ComesTrue(const std::function<bool()>& condition) {
+    for (int frame = 0; frame < 10'000 && !condition(); ++frame) {
+        usleep(1000);
+        Loop::Frame(0.001f);
+    }
+    return condition();
+}
+}  // namespace
+
+TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
+    Game::Start();
+    Program server("--port 0 --version 2.0.0 --maintenance 'Back at noon'");
+    const std::string greeting = server.NextLine();
+    const std::string port = std::to_string(std::stoi(greeting.substr(greeting.rfind(' '))));
+    OnlineSettings::askedServer = "localhost:" + port;
+
+    const Object asker;
+    nlohmann::json status;
+    Http::Get(OnlineSettings::StatusAddress() + "?service=6&gameVersion=1.0.0", asker, [&](const Http::Answer& answer) {
+        status = nlohmann::json::parse(Utils::FromBase64String(answer.body));
+    });
+    ASSERT_TRUE(ComesTrue([&] { return status.is_object(); }));
+    EXPECT_EQ(status["serverMaintenance"], "1");
+    EXPECT_EQ(status["gameVersionError"], "1");
+    EXPECT_EQ(Utils::FromBase64String(status["portugueseMessage"].get<std::string>()), "Back at noon");
+
+    Program second("--port " + port);
+    EXPECT_THAT(second.NextLine(), HasSubstr("can't be had"));
+    EXPECT_EQ(second.ExitCode(), 1);
+
+    NetworkSessionManager::ConnectToAnyRoom();
+    ASSERT_TRUE(ComesTrue(&Rooms::InRoom));
+    EXPECT_THAT(server.NextLine(), HasSubstr("Room \"#1\" opened by 127.0.0.1"));
+    EXPECT_EQ(server.Stop(), 0);
+    EXPECT_TRUE(ComesTrue([] { return Rooms::GetState() == Rooms::State::Disconnected; }));
+}
+
+TEST(HomeServer, KnowsPrivateNetworksFromOthers) {
+    for (uint32_t address : {0x7f000001u, 0x0a010203u, 0xac1fffffu, 0xc0a80107u})
+        EXPECT_TRUE(RoomServer::IsPrivate(address)) << std::hex << address;
+    for (uint32_t address : {0x0b000001u, 0xac200001u, 0xc0a90107u, 0xcb007101u})
+        EXPECT_FALSE(RoomServer::IsPrivate(address)) << std::hex << address;
+}
