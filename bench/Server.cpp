@@ -16,8 +16,9 @@ using namespace std::chrono;
 
 Bytes EnterMessage() { return *Wire::Write({Ask::Enter, ROOM_PROTOCOL, "", "", Values{}}); }
 Bytes CreateMessage(size_t room) {
-    return *Wire::Write({Ask::Create, std::to_string(room), true, true, 2, Values{"Mode", 0, "Slot_0", "1;2;somebody;"},
-                         Values{"Mode", "Slot_0"}, Bytes{}, "host", Values{}});
+    return *Wire::Write({Ask::Create, std::to_string(room), true, true, 2,
+                         Values{"Mode", 0, "Slot_0", "1;2;somebody;"}, Values{"Mode", "Slot_0"}, Bytes{},
+                         "host", Values{}});
 }
 
 double Microseconds() { return duration<double, std::micro>(steady_clock::now().time_since_epoch()).count(); }
@@ -44,7 +45,8 @@ public:
             Await([&] { return peer.state == ENET_PEER_STATE_CONNECTED; });
             Enet::Tune(peer);
             Send(i, EnterMessage());
-            Send(i, i % 2 ? *Wire::Write({Ask::Join, std::to_string(i / 2), "guest", Values{}}) : CreateMessage(i / 2));
+            Send(i, i % 2 ? *Wire::Write({Ask::Join, std::to_string(i / 2), "guest", Values{}})
+                          : CreateMessage(i / 2));
             Await([&] { return joined_ > i; });
         }
     }
@@ -64,7 +66,9 @@ public:
     }
 
 private:
-    void Send(size_t player, const Bytes& message) { Enet::Send(host_->peers[player], message, waiting_[player]); }
+    void Send(size_t player, const Bytes& message) {
+        Enet::Send(host_->peers[player], message, waiting_[player]);
+    }
 
     void Await(const std::function<bool()>& condition) {
         for (const double start = Microseconds(); !condition(); Receive())
@@ -72,7 +76,8 @@ private:
     }
 
     void Receive() {
-        constexpr size_t KIND_AT = 8, NOTE_AT = 19;  // in a message's bytes; reading them all would take too long
+        constexpr size_t KIND_AT = 8,
+                         NOTE_AT = 19;  // in a message's bytes; reading them all would take too long
         ENetEvent event;
         for (int found = enet_host_service(host_.get(), &event, 0); found > 0;
              found = enet_host_check_events(host_.get(), &event)) {
@@ -102,8 +107,8 @@ struct DeafLine : RoomHall::Line {
 // The delays include the crowd's own, which needs a core too.
 static void ServerWithRooms(benchmark::State& state) {
     constexpr double SECONDS = 5;
-    const auto server =
-        RoomServer::Open({.port = 0, .reach = RoomServer::Reach::ThisMachine, .peersOfAnAddress = RoomLimits::PEERS});
+    const auto server = RoomServer::Open(
+        {.port = 0, .reach = RoomServer::Reach::ThisMachine, .peersOfAnAddress = RoomLimits::PEERS});
     std::atomic<bool> stop = false;
     std::thread serving([&] { server->Run(stop); });
     Crowd crowd(2 * size_t(state.range(0)), server->Port());

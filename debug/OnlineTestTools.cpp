@@ -17,6 +17,7 @@ void NetworkPlay::StartNetworkTraffic() { Rooms::SetPaused(false); }
 void NetworkPlay::SetSelectedCharacter(int slot, int playerIndex) {
     constexpr int SLOTS = 4;
     Properties choices;
-    for (int each = 0; each < SLOTS; ++each) choices["s" + std::to_string(each)] = each == slot ? playerIndex : -1;
+    for (int each = 0; each < SLOTS; ++each)
+        choices["s" + std::to_string(each)] = each == slot ? playerIndex : -1;
     Rooms::ChangeRoom(choices);
 }

@@ -5,12 +5,12 @@
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
+#include "frontend/loading/SaveScreen.h"
+#include "frontend/loading/TempLoadAsync.h"
 #include "gui/StageDialogs.h"
 #include "gui/menu/GUIState.h"
-#include "stage/StageController.h"
 #include "network/NetworkEventManager.h"
-#include "frontend/loading/TempLoadAsync.h"
-#include "frontend/loading/SaveScreen.h"
+#include "stage/StageController.h"
 #include "stage/session/GameVersusSession.h"
 
 DESCRIBE(InGameGUI_Versus, StageGUI, FIELDS(finishEvent, startPlaces), METHODS())

@@ -5,8 +5,8 @@
 #include "network/NetworkPlayer.h"
 #include "network/NetworkPoolBridge.h"
 #include "network/NetworkRegisterCustomTypes.h"
-#include "network/Spawner.h"
 #include "network/NetworkSessionManager.h"
+#include "network/Spawner.h"
 
 void RegisterNetwork() {
     RegisterTypes<NetworkCharacter, NetworkEnemy, NetworkEventManager, NetworkPlayer, NetworkPoolBridge>();

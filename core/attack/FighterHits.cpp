@@ -68,7 +68,8 @@ bool FighterHits::ReceiveHit(TriggerBox* strikingBox, TriggerBox* struckBox, Pla
     const bool facesIt = (damageOrigin.x > fighter.GetTransformPosition().x) == fighter.b_right;
     const bool blocks = fighter.IsIn(BLOCK) && !forceHitSuccess && facesIt;
     if (dynamic_cast<NormalPlayerController*>(hitMe)) receivedAttackInfo->AddTargetToCancelHits(&fighter);
-    // Forced blows are struck by every machine for the fighters that it owns, and nobody tells of blocked ones.
+    // Forced blows are struck by every machine for the fighters that it owns, and nobody tells of blocked
+    // ones.
     if (!blockRPC && !forceHitSuccess && !blocks && fighter.calls->IsToldOfBlowBy(hitMe)) return true;
     NoteAttacker(hitMe, *attack);
     if (type != ATTACK_TYPE::THROW) fighter.b_thrown = false;
@@ -170,7 +171,8 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
                                          blow.spark);
     else if (!blow.wasHurt || blow.IsToldEachTime() || PlayersFightOnline())
         fighter.calls->RPCSendPlayerReceiveHit(blow.from, attack, blow.isSuper, blow.origin, blow.lifeBefore,
-                                               blow.stunBefore, blow.forced, blow.spark, blow.IsToldEachTime());
+                                               blow.stunBefore, blow.forced, blow.spark,
+                                               blow.IsToldEachTime());
 }
 
 void FighterHits::BeStunned(const Blow& blow) {

@@ -51,7 +51,8 @@ void FighterCalls::RPCSendPlayerReceiveHit(PlayerController* badPlayer, const At
     if (MayTell() && ReportsBlowBy(badPlayer))
         Tell("RPCPlayerReceiveHit", fighter->v2_groundReference, fighter->GetTransformPosition(),
              originalLife, originalStun, IdOf(badPlayer), damageOrigin, fighter->b_right, forceHitSuccess,
-             config, screenSpecialDamage, hitSparkPosi, /*showFakeSpark=*/badPlayer != nullptr, ignoreReceiveDamageTest);
+             config, screenSpecialDamage, hitSparkPosi, /*showFakeSpark=*/badPlayer != nullptr,
+             ignoreReceiveDamageTest);
 }
 
 void FighterCalls::RPCSendPlayerStun(PlayerController* badPlayer, float life,
@@ -143,7 +144,8 @@ void FighterCalls::RPCPlayerReceiveHit(Vector2 myGroundPosition, Vector2 myTrans
         (isHurt && !playersFight && !ignoreReceiveDamageTest) || !fighter->GetStageController())
         return;
     // The other machine may not know yet that a player has eaten.
-    if (fighter->b_isEnemy || !fighter->GetPlayerIsOwner()) fighter->f_currentLife = std::min(fighter->f_currentLife, currentLife);
+    if (fighter->b_isEnemy || !fighter->GetPlayerIsOwner())
+        fighter->f_currentLife = std::min(fighter->f_currentLife, currentLife);
     fighter->b_receiveHit = false;  // blows of different frames may arrive in one
     fighter->f_currentStun = currentStun;
     if (!isHurt) Place(myGroundPosition, myTransformPosition);

@@ -66,7 +66,8 @@ Routine EndlessWave::WaveProcessor() {
                           SpendTime(Clock::RealDelta());
         co_await NextFrame{};
         if (!GetStageController()) co_return;
-        if (isWaveTime && Rooms::IsMaster() && !b_waveEnded && f_currentTime <= 0 && GetStageController()->enemies.empty())
+        if (isWaveTime && Rooms::IsMaster() && !b_waveEnded && f_currentTime <= 0 &&
+            GetStageController()->enemies.empty())
             IncrementWaveLevel();
     }
     FinishWave();

@@ -62,7 +62,8 @@ void Wave::Step(float elapsed) {
         EnemiesCreation();
     }
     // A guest that comes to a wave late may never see one of its enemies arrive.
-    const bool hostHasBeatenIt = !Rooms::IsMaster() && i_id > 0 && GetStageController()->i_lastBeatenWave == i_id;
+    const bool hostHasBeatenIt =
+        !Rooms::IsMaster() && i_id > 0 && GetStageController()->i_lastBeatenWave == i_id;
     if ((hostHasBeatenIt || (EnemyCreated && f_currentTime <= 0)) && GetStageController()->enemies.empty())
         FinishWave();
 }

@@ -1,13 +1,13 @@
-// What one side of an online fight has seen of blows and deaths, in a form that the other side's can be compared
-// with. Call Watch before each frame.
+// What one side of an online fight has seen of blows and deaths, in a form that the other side's can be
+// compared with. Call Watch before each frame.
 #pragma once
 
 #include <set>
 
 #include "core/fighter/NormalPlayerController.h"
+#include "engine/service/NetView.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
-#include "engine/service/NetView.h"
 #include "tests/support/OnlinePair.h"
 
 class Chronicle : public Object {
@@ -26,8 +26,9 @@ public:
     nlohmann::json Summary() const {
         nlohmann::json summary{{"enemies", seen_}, {"dead", dead_}};
         for (const auto& seat : GameSession::Instance->m_players)
-            summary["seats"].push_back(
-                {{"lives", seat->RemainingLives()}, {"score", seat->m_totalScore}, {"state", NameOf(seat->SlotState())}});
+            summary["seats"].push_back({{"lives", seat->RemainingLives()},
+                                        {"score", seat->m_totalScore},
+                                        {"state", NameOf(seat->SlotState())}});
         return summary;
     }
 

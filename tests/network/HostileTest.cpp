@@ -1,9 +1,10 @@
-// A game in the middle of a fight gets mutated messages. It may lose the fight or the line, but not its footing.
+// A game in the middle of a fight gets mutated messages. It may lose the fight or the line, but not its
+// footing.
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
+#include "engine/service/Rooms.h"
 #include "engine/service/hall/RoomProtocol.h"
 #include "engine/service/rooms/NetLink.h"
-#include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
 #include "network/NetworkSessionManager.h"
 #include "stage/session/GameSession.h"
@@ -65,7 +66,6 @@ void KeepPlaying(const Side& side, StreetPlayer& player) {
 TEST(Hostile, AGuest) {
     OnlinePair pair;
     pair.loss = 0;
-    if (getenv("SEED")) pair.seed = atoi(getenv("SEED"));
     pair.Play([&](Side& side) {
         const QuietErrors quiet;
         Mutator mutator(pair.seed);
@@ -100,14 +100,16 @@ TEST(Hostile, AServer) {
         Mutator mutator(2);
         LearnNames(mutator);
         Tap* tap = nullptr;
-        Tap::Install(tap, [&](Tap& made) { made.received = [&](const Bytes& message) { mutator.Learn(message); }; });
+        Tap::Install(
+            tap, [&](Tap& made) { made.received = [&](const Bytes& message) { mutator.Learn(message); }; });
         side.EnterStage("Survival", Game_Mode::MODETROVALIS);
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
         side.eachFrame = [&] { KeepPlaying(side, player); };
         side.Wait(10);
-        for (const Values& rare : {Values{Told::Left}, Values{Told::PlayerLeft, 1}, Values{Told::Master, 2},
-                                   Values{Told::PlayerCame, 3, "third", Values{}}, Values{Told::Challenge, Bytes(32)},
-                                   Values{Told::Refused, true, 1}, Values{Told::PlayerName, 1, "name"}})
+        for (const Values& rare :
+             {Values{Told::Left}, Values{Told::PlayerLeft, 1}, Values{Told::Master, 2},
+              Values{Told::PlayerCame, 3, "third", Values{}}, Values{Told::Challenge, Bytes(32)},
+              Values{Told::Refused, true, 1}, Values{Told::PlayerName, 1, "name"}})
             mutator.Learn(*Wire::Write(rare));
         for (int i = 0; i < MESSAGES && !side.isHost; i += 50) {
             if (Rooms::GetState() == Rooms::State::Disconnected || Rooms::IsOffline())

@@ -5,8 +5,8 @@
 #include "gui/StageGUI.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
-#include "stage/session/GameSession.h"
 #include "stage/StageController_Trovalis.h"
+#include "stage/session/GameSession.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StreetPlayer.h"
 
@@ -29,7 +29,8 @@ protected:
     const int unlucky = gone == Gone::Host ? 0 : 1;  // whose moment it is
 
     void ComeToMoment(Side& side) const {
-        const Ref<NormalPlayerController>& fighter = GameSession::Instance->GetPlayer(unlucky)->m_playerController;
+        const Ref<NormalPlayerController>& fighter =
+            GameSession::Instance->GetPlayer(unlucky)->m_playerController;
         if (moment == Moment::AtTheStart) return;
         if (moment == Moment::WithItsFighterOnTheWay) {
             side.WaitUntil([] { return StageGUI::Current->m_curViewState != StageGUI::ViewState::InitSync; });
@@ -73,7 +74,8 @@ TEST_P(Leaving, WhoeverIsLeftPlaysOnOrIsTold) {
         }
         side.WaitUntil([] { return Rooms::Players().size() == 1 && StageGUI::IsStagePlayed(); }, 25);
         side.WaitUntil([] { return StageController::Instance->players.size() == 1; }, 1);
-        EXPECT_EQ(GameSession::Instance->GetPlayer(unlucky)->SlotState(), PlayerSlot::PlayableState::GameOver);
+        EXPECT_EQ(GameSession::Instance->GetPlayer(unlucky)->SlotState(),
+                  PlayerSlot::PlayableState::GameOver);
         const int round = std::max(StageController_Trovalis::GetWaveLevel(), 1);
         side.WaitUntil([&] { return StageController_Trovalis::GetWaveLevel() > round; }, 120);
         EXPECT_FALSE(IsPopupShown());
@@ -91,7 +93,8 @@ TEST(LeavingByChoice, GoesToTheTitleWithoutAMessageAndTheOtherHearsAtOnce) {
         side.EnterEmptyStreet();
         side.Meet();
         if (!side.isHost) {
-            side.WaitUntil([] { return StageController::Instance->players.size() == 1 && Rooms::IsMaster(); }, 2);
+            side.WaitUntil([] { return StageController::Instance->players.size() == 1 && Rooms::IsMaster(); },
+                           2);
             return;
         }
         StageGUI::Current->Leave();
@@ -105,8 +108,9 @@ TEST(LeavingByChoice, WhoIsIdleForTwoMinutesIsLedOut) {
         side.EnterEmptyStreet();
         StageController::Instance->ToggleTimerPause(true);
         while (side.isHost && Rooms::Players().size() == 2) side.Press("JUMP");
-        if (!side.isHost) { EXPECT_NEAR(side.WaitUntil(IsPopupShown, 125), 120, 2); }
-        if (getenv("SHOT") && !side.isHost) side.Picture("/tmp/popup.png");
+        if (!side.isHost) {
+            EXPECT_NEAR(side.WaitUntil(IsPopupShown, 125), 120, 2);
+        }
         EXPECT_EQ(IsPopupShown(), !side.isHost);
     });
 }

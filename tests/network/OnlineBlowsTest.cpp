@@ -16,15 +16,19 @@
 namespace {
 constexpr float LANE = 40;
 
-NormalPlayerController& Fighter(int seat) { return *GameSession::Instance->GetPlayer(seat)->m_playerController; }
+NormalPlayerController& Fighter(int seat) {
+    return *GameSession::Instance->GetPlayer(seat)->m_playerController;
+}
 NormalPlayerController& EnemyAt(size_t index) {
     return dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.at(index));
 }
 
 // The guest stands at x 200. The enemies are the host's, and have no wits.
 void SetUpStreet(Side& side, std::initializer_list<float> enemies, float life) {
-    Content::AddTemplate("Test/Dummy", R"({"template": "Fighters/nip", "components": {"NormalPlayerController":
-        {"f_maxLife": )" + std::to_string(life) + "}}}");
+    Content::AddTemplate("Test/Dummy",
+                         R"({"template": "Fighters/nip", "components": {"NormalPlayerController":
+        {"f_maxLife": )" + std::to_string(life) +
+                             "}}}");
     side.EnterEmptyStreet();
     Fighter(side.seat).ResetPlayer({side.isHost ? 60.f : 200.f, LANE}, 0, false, 0, false);
     side.eachFrame = [] {

@@ -21,7 +21,6 @@ protected:
     OnlineFight() {
         pair.ping = GetParam().ping;
         pair.loss = GetParam().loss;
-        if (getenv("SEED")) pair.seed = atoi(getenv("SEED"));
     }
 
     // Both stop when both have come to the end, and let the line run empty.
@@ -40,7 +39,10 @@ protected:
         EXPECT_EQ(side.complaints, "");
     }
 
-    static void KeepAlive(const Side& side) { GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(30); GameSession::Instance->GetPlayer(side.seat)->SyncOnlineVars(true); }
+    static void KeepAlive(const Side& side) {
+        GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(30);
+        GameSession::Instance->GetPlayer(side.seat)->SyncOnlineVars(true);
+    }
 };
 }  // namespace
 
@@ -51,7 +53,8 @@ TEST_P(OnlineFight, TheFirstStage) {
         GameState::currentDifficulty = Game_Difficulty::OKKO;
         side.EnterStage("Level01");
         KeepAlive(side);
-        Fight(side, [] { return Scenes::Current() != "Level01"; }, 900);
+        Fight(
+            side, [] { return Scenes::Current() != "Level01"; }, 900);
     });
     EXPECT_GT(host["dead"].size(), 20u);
     EXPECT_EQ(host, guest);
@@ -61,7 +64,8 @@ TEST_P(OnlineFight, FiveRoundsOfTheLivesMode) {
     auto [host, guest] = pair.Play([](Side& side) {
         side.EnterStage("Survival", Game_Mode::MODETROVALIS);
         KeepAlive(side);
-        Fight(side, [] { return StageController_Trovalis::GetWaveLevel() > 5; }, 400);
+        Fight(
+            side, [] { return StageController_Trovalis::GetWaveLevel() > 5; }, 400);
         side.report["round"] = StageController_Trovalis::GetWaveLevel();
     });
     EXPECT_EQ(host, guest);
@@ -70,9 +74,11 @@ TEST_P(OnlineFight, FiveRoundsOfTheLivesMode) {
 TEST_P(OnlineFight, AMatch) {
     auto [host, guest] = pair.Play([](Side& side) {
         side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
-        Fight(side, [] { return StageGUI::Current->IsGameOver(); }, 150);
+        Fight(
+            side, [] { return StageGUI::Current->IsGameOver(); }, 150);
         for (const auto& seat : GameSession::Instance->m_players)
-            side.report["life"].push_back(seat->m_playerController ? seat->m_playerController->f_currentLife : 0);
+            side.report["life"].push_back(seat->m_playerController ? seat->m_playerController->f_currentLife
+                                                                   : 0);
     });
     EXPECT_EQ(host, guest);
     EXPECT_NE(host["life"][0] == 0, host["life"][1] == 0) << host["life"];

@@ -21,7 +21,8 @@ struct Outcomes : Object {
     std::optional<int> seat;
 
     Outcomes() {
-        Session::OnRoomCreatedJoinedFailedEvent.Add(*this, [this](auto&, ErrorType type, auto&) { error = type; });
+        Session::OnRoomCreatedJoinedFailedEvent.Add(*this,
+                                                    [this](auto&, ErrorType type, auto&) { error = type; });
         NetworkEventManager::OnPlayerSlotRequestEvent.Add(*this, [this](int answer, int actor) {
             if (actor == Rooms::Me().id) seat = answer;
         });
@@ -41,7 +42,8 @@ TEST(Session, APasswordKeepsOthersOutAndNeverLeavesItsMachine) {
     OnlinePair pair;
     pair.traffic = &traffic;
     pair.Play([](Side& side) {
-        Log::AddListener([](Log::Type, const std::string& line) { EXPECT_EQ(line.find(PASSWORD), line.npos); });
+        Log::AddListener(
+            [](Log::Type, const std::string& line) { EXPECT_EQ(line.find(PASSWORD), line.npos); });
         side.Connect();
         Outcomes outcomes;
         if (side.isHost) outcomes.Try(side, "DEN", true, std::string(PASSWORD));
@@ -102,7 +104,8 @@ TEST(Session, TheSeatOfAGuestWhoDropsBeforeItSaidAnythingIsFreeAgain) {
             side.Crash();
         }
         Rooms::ChangeRoom({{"Player2", "OK"}});
-        side.WaitUntil([] { return (RoomNumber("PlatformFlag") & 32) == 32 && RoomNumber("PlatformFlag") > 0; });
+        side.WaitUntil(
+            [] { return (RoomNumber("PlatformFlag") & 32) == 32 && RoomNumber("PlatformFlag") > 0; });
         side.WaitUntil([] { return RoomNumber("NumPlayers") == 1; }, 25);
         EXPECT_EQ(SeatText::Of(Rooms::RoomProperties(), 0)->state, SeatText::WaitingInputAction);
         EXPECT_EQ(SeatText::Of(Rooms::RoomProperties(), 1)->state, SeatText::Available);
@@ -125,15 +128,19 @@ TEST(Session, OneFighterIsNeverGrantedToBoth) {
         EXPECT_TRUE(ask(side.isHost ? 3 : 4)) << "the host's own answer is not the guest's";
         side.Meet();
         if (side.isHost) Rooms::ChangeRoom({{"Slot_0", SeatText{3, SeatText::SelectingCharacter}.Text()}});
-        if (!side.isHost) { EXPECT_TRUE(ask(3)); }
+        if (!side.isHost) {
+            EXPECT_TRUE(ask(3));
+        }
     });
 }
 
 TEST(Session, TheHostSetsTheLevelAndWhatFollowsIt) {
     OnlinePair().Play([](Side& side) {
         side.EnterRoom();
-        const std::pair<Level, Level> FOLLOWS[] = {{Level::Level1, Level::Level2}, {Level::Level6, Level::None},
-                                                   {Level::LevelEX1, Level::Level5}, {Level::LevelEX2, Level::Level3}};
+        const std::pair<Level, Level> FOLLOWS[] = {{Level::Level1, Level::Level2},
+                                                   {Level::Level6, Level::None},
+                                                   {Level::LevelEX1, Level::Level5},
+                                                   {Level::LevelEX2, Level::Level3}};
         for (auto [level, next] : FOLLOWS) {
             Coordinator().SetCurrentLevel(side.isHost ? level : Level::Level4);
             side.WaitUntil([&] { return Coordinator().CurrentLevel() == level; });

@@ -63,7 +63,8 @@ struct Hall : testing::Test {
 TEST_F(Hall, WhoIsNotAdmittedIsServedNothing) {
     hall.maxUsers = 2;
     Visitor host(hall, {Enter(), Create("room")});
-    for (const Values& first : {Enter("other"), Enter("game", "2"), Values{Ask::Enter, 0}, Join("room"), Create("x")}) {
+    for (const Values& first :
+         {Enter("other"), Enter("game", "2"), Values{Ask::Enter, 0}, Join("room"), Create("x")}) {
         Visitor stranger(hall, {first, Join("room")});
         EXPECT_FALSE(stranger.IsThere());
         EXPECT_EQ(stranger.Count(Told::TurnedAway), int(stranger.heard.size()));
@@ -95,14 +96,38 @@ TEST_F(Hall, OnlyTheMasterRules) {
 TEST_F(Hall, WhoExceedsALimitGoesAlone) {
     const Bytes kilobyte(1000);
     const std::pair<const char*, std::function<Values(int)>> EXCESSES[] = {
-        {"a long name", [](int) { return Values{Ask::Name, std::string(999, 'x')}; }},
-        {"a long message", [](int) { return Values{Ask::Tell, 0, 0, Bytes(70000)}; }},
-        {"a flood", [](int) { return Values{Ask::Tell, 99, 0, Bytes{}}; }},
-        {"requests out of turn", [](int) { return Values{Ask::Open, false}; }},
-        {"kept messages", [&](int i) { return Values{Ask::Tell, 0, i + 1, kilobyte}; }},
-        {"own properties", [](int i) { return Values{Ask::Properties, 2, Values{std::to_string(i), 1}, Values{}}; }},
-        {"the room's", [&](int i) { return Values{Ask::Properties, 0, Values{std::to_string(i), kilobyte}, Values{}}; }},
-        {"deep lists", [](int) { return Values{Ask::Properties, 0, Values{"Mode", Values{Value(Values{1, 2}), 3}}, Values{}}; }},
+        {"a long name",
+         [](int) {
+             return Values{Ask::Name, std::string(999, 'x')};
+         }},
+        {"a long message",
+         [](int) {
+             return Values{Ask::Tell, 0, 0, Bytes(70000)};
+         }},
+        {"a flood",
+         [](int) {
+             return Values{Ask::Tell, 99, 0, Bytes{}};
+         }},
+        {"requests out of turn",
+         [](int) {
+             return Values{Ask::Open, false};
+         }},
+        {"kept messages",
+         [&](int i) {
+             return Values{Ask::Tell, 0, i + 1, kilobyte};
+         }},
+        {"own properties",
+         [](int i) {
+             return Values{Ask::Properties, 2, Values{std::to_string(i), 1}, Values{}};
+         }},
+        {"the room's",
+         [&](int i) {
+             return Values{Ask::Properties, 0, Values{std::to_string(i), kilobyte}, Values{}};
+         }},
+        {"deep lists",
+         [](int) {
+             return Values{Ask::Properties, 0, Values{"Mode", Values{Value(Values{1, 2}), 3}}, Values{}};
+         }},
     };
     for (const auto& [what, message] : EXCESSES) {
         Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter(), Join("room")});
@@ -119,11 +144,13 @@ TEST_F(Hall, WhoExceedsALimitGoesAlone) {
 
 TEST_F(Hall, TheLobbyGetsALongListInPiecesAndThenOnlyWhatChanges) {
     std::list<Visitor> hosts;
-    for (int i = 0; i < 1000; ++i) hosts.emplace_back(hall, std::vector{Enter(), Create(std::string(99, 'r') + std::to_string(i))});
+    for (int i = 0; i < 1000; ++i)
+        hosts.emplace_back(hall, std::vector{Enter(), Create(std::string(99, 'r') + std::to_string(i))});
     hall.Tick(1);
     Visitor looker(hall, {Enter()});
     size_t listed = 0;
-    for (const Values& message : looker.heard) listed += message.size() > 4 ? message[4].As<Values>()->size() : 0;
+    for (const Values& message : looker.heard)
+        listed += message.size() > 4 ? message[4].As<Values>()->size() : 0;
     EXPECT_EQ(listed, 1000u);
 
     looker.heard.clear();
@@ -146,8 +173,10 @@ TEST_F(Hall, AThousandWrongPasswordsTakeTheirTimeAndOpenNothing) {
     for (int i = 0; i < 1000; ++i) {
         const Bytes challenge = knock(guesser);
         guesser.heard.clear();
-        guesser.Say({Ask::Prove, i % 3 == 0 ? overheard : (i % 3 == 1 ? wrong : ofOtherRoom).Sign(challenge)});
-        while (guesser.IsThere() && !guesser.Count(Told::Refused) && seconds < 2000) hall.Tick(seconds += 0.25);
+        guesser.Say(
+            {Ask::Prove, i % 3 == 0 ? overheard : (i % 3 == 1 ? wrong : ofOtherRoom).Sign(challenge)});
+        while (guesser.IsThere() && !guesser.Count(Told::Refused) && seconds < 2000)
+            hall.Tick(seconds += 0.25);
         ASSERT_EQ(guesser.Count(Told::Refused), 1);
     }
     EXPECT_GE(seconds, 999 * RoomLimits::SECONDS_AFTER_WRONG_PASSWORD);
@@ -168,14 +197,16 @@ TEST_F(Hall, MutatedMessagesHarmNobodyElse) {
     for (const Values& message :
          {Enter(), Create("ours"), Create("locked", password.Lock()), Join("ours"), Join("theirs"),
           Values{Ask::Prove, Bytes(64)}, Values{Ask::Leave}, Values{Ask::Name, "n"}, Values{Ask::Master, 2},
-          Values{Ask::Open, true}, Values{Ask::Visible, true}, Values{Ask::Forget, 7}, Values{Ask::Tell, -1, -7, Bytes(9)},
+          Values{Ask::Open, true}, Values{Ask::Visible, true}, Values{Ask::Forget, 7},
+          Values{Ask::Tell, -1, -7, Bytes(9)},
           Values{Ask::Properties, 0, Values{"Mode", Values{1, 2.f}}, Values{"Mode", 1}}})
         mutator.Learn(Message(message));
 
     std::array<std::optional<Visitor>, 4> strangers;
     for (size_t i = 0; i < 100'000; ++i) {
         auto& stranger = strangers[i % strangers.size()];
-        if (!stranger || !stranger->IsThere()) stranger.emplace(hall, std::vector{Enter(), Create("ours"), Join("ours")});
+        if (!stranger || !stranger->IsThere())
+            stranger.emplace(hall, std::vector{Enter(), Create("ours"), Join("ours")});
         stranger->SayBytes(mutator.Next());
         stranger->heard.clear();
         if (i % 10 == 0) hall.Tick(double(i) / 100);

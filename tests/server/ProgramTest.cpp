@@ -21,7 +21,8 @@ class Program {
 public:
     explicit Program(const std::string& options) {
         const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path();
-        const std::string command = "echo $$; exec timeout 60 '" + (folder / "server").string() + "' --local " + options;
+        const std::string command =
+            "echo $$; exec timeout 60 '" + (folder / "server").string() + "' --local " + options;
         output_ = popen((command + " 2>&1").c_str(), "r");
         process_ = std::stoi(NextLine());
     }
@@ -65,9 +66,10 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
 
     const Object asker;
     nlohmann::json status;
-    Http::Get(OnlineSettings::StatusAddress() + "?service=6&gameVersion=1.0.0", asker, [&](const Http::Answer& answer) {
-        status = nlohmann::json::parse(Utils::FromBase64String(answer.body));
-    });
+    Http::Get(OnlineSettings::StatusAddress() + "?service=6&gameVersion=1.0.0", asker,
+              [&](const Http::Answer& answer) {
+                  status = nlohmann::json::parse(Utils::FromBase64String(answer.body));
+              });
     ASSERT_TRUE(ComesTrue([&] { return status.is_object(); }));
     EXPECT_EQ(status["serverMaintenance"], "1");
     EXPECT_EQ(status["gameVersionError"], "1");

@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
+#include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
@@ -22,7 +23,6 @@
 #include "platform/devices/NetworkDummyInput.h"
 #include "stage/session/GameVersusSession.h"
 #include "start/Game.h"
-#include "engine/object/Content.h"
 #include "tests/support/Relay.h"
 
 namespace {
@@ -83,7 +83,9 @@ float Side::WaitUntil(const std::function<bool()>& condition, float seconds) {
     throw GaveUp{};
 }
 
-static int KeyOfSeat(int seat, const std::string& button) { return Game::ForHeadlessRuns().seats[size_t(seat)].at(button); }
+static int KeyOfSeat(int seat, const std::string& button) {
+    return Game::ForHeadlessRuns().seats[size_t(seat)].at(button);
+}
 void Side::Hold(const std::string& button) { Input::Press(KeyOfSeat(seat, button)); }
 void Side::LetGo(const std::string& button) { Input::Release(KeyOfSeat(seat, button)); }
 

@@ -41,7 +41,7 @@ public:
     void Load(const std::string& scene, Game_Mode mode = Game_Mode::CAMPAIGN);
     void EnterStage(const std::string& scene,
                     Game_Mode mode = Game_Mode::CAMPAIGN);  // until its screen is up
-    void EnterEmptyStreet();  // a stage where nobody comes
+    void EnterEmptyStreet();                                // a stage where nobody comes
 
     void Step(int frames = 1);
     void Wait(float seconds) { Step(int(std::lround(seconds * 60))); }
@@ -50,7 +50,7 @@ public:
     void Press(const std::string& button);  // "PUNCH", "START"...: down for three frames, then up for three
     void Hold(const std::string& button);
     void LetGo(const std::string& button);
-    void Meet();                            // plays until the other side calls it too, or has ended
+    void Meet();  // plays until the other side calls it too, or has ended
     void Picture(const std::string& file);
 
     [[noreturn]] void Crash();   // the process is gone without a word; its report so far counts
