@@ -4,8 +4,10 @@
 #include "events/setpieces/MovingObstacleWarning.h"
 #include "events/setpieces/MovingObstacles.h"
 #include "events/setpieces/loops/Loops.h"
+#include "events/setpieces/truck/Trucks.h"
 
 void RegisterSetPieces() {
     RegisterTypes<MovingObstacleEvent, MovingObstacles, MovingObstaclesInfo, MovingObstacleWarning>();
     RegisterLoops();
+    RegisterTrucks();
 }

@@ -108,7 +108,7 @@ TEST_F(ConsoleTest, ADevelopersStartEndsWithItsStage) {
 }
 
 TEST_F(ConsoleTest, ADevelopersStartPutsThePlayerThereAndSkipsTheOpening) {
-    Scenes::Load("Survival");
+    Scenes::Load("ModeTrovalis_Level06");
     Scenes::ChangeIfAsked();
     const Ref<SceneObject> opening = StageGUI::Current->firstLevelEvent;
     auto cheats = std::make_unique<EnableCheats>();

@@ -109,7 +109,7 @@ TEST_F(ModesTest, WhenTheTimeIsUpMoreLifeWins) {
 
 TEST_F(ModesTest, TenWavesOfTheLivesMode) {
     auto level = &StageController_Trovalis::GetWaveLevel;
-    Enter("Survival");
+    Enter("ModeTrovalis_Level06");
     const SceneObject& label = *World::Find("Screen/Main/Wave/Label");
     Pass(1);
     const float hidden = label.LocalPosition().y;
@@ -143,7 +143,7 @@ TEST_F(ModesTest, ABannerNamesItsRoundAndThenSaysGo) {
 }
 
 TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
-    Enter("Survival");
+    Enter("ModeTrovalis_Level06");
     PassUntil(10, [] { return StageController_Trovalis::GetWaveLevel() == 1; });
     GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
     Pass(1);

@@ -61,7 +61,7 @@ TEST_F(LevelTest, TheFirstStageHasAPlayerAndAGangForEveryDifficulty) {
 }
 
 TEST_F(LevelTest, TheLivesModeStartsItsWaveAfterItsBanner) {
-    Enter("Survival");
+    Enter("ModeTrovalis_Level06");
     EXPECT_EQ(StageController::Instance->players.size(), 1u);
     EXPECT_FALSE(StageController::Instance->wave_currentWave);
     Pass(5);
@@ -71,7 +71,7 @@ TEST_F(LevelTest, TheLivesModeStartsItsWaveAfterItsBanner) {
 
 TEST_F(LevelTest, WhoLeavesInAWaveTakesTheFighterAlong) {
     GameSession& session = SeatTwoPlayers();
-    Enter("Survival");
+    Enter("ModeTrovalis_Level06");
     Pass(5);
     StageController& stage = *StageController::Instance;
     EXPECT_EQ(stage.players.size(), 2u);

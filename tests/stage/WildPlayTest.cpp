@@ -74,7 +74,7 @@ protected:
         SCOPED_TRACE(scene + ", seed " + std::to_string(seed));
         Random::Seed(seed);
         luck.seed(seed);
-        if (scene == "Survival") GameState::currentPlayMode = Game_Mode::MODETROVALIS;
+        if (scene == "ModeTrovalis_Level06") GameState::currentPlayMode = Game_Mode::MODETROVALIS;
         GameState::currentDifficulty = Game_Difficulty(seed % 4);
         Scenes::Load(scene);
         Scenes::ChangeIfAsked();
@@ -191,5 +191,5 @@ TEST_P(WildPlayTest, NothingBreaksOrStandsStill) {
                 static_cast<unsigned long long>(seed));
 }
 
-INSTANTIATE_TEST_SUITE_P(Scenes, WildPlayTest, testing::Values("Level01", "Survival"),
+INSTANTIATE_TEST_SUITE_P(Scenes, WildPlayTest, testing::Values("Level01", "ModeTrovalis_Level06"),
                          [](const auto& info) { return std::string(info.param); });

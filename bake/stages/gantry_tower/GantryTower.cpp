@@ -1,0 +1,16 @@
+// The last stage, from the door to the roof: black marble, a lift of glass, a hall in crimson, and the dawn.
+#include "bake/stages/gantry_tower/GantryTower.h"
+
+#include "bake/stages/gantry_tower/Storm.h"
+
+using namespace gantry_tower;
+
+void BakeGantryTower(const std::filesystem::path& output) {
+    StageSheet sheet;
+    AddLobby(sheet);
+    AddLift(sheet);
+    AddHall(sheet);
+    AddRoof(sheet);
+    AddLightning(sheet);
+    sheet.Write(output);
+}

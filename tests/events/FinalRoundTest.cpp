@@ -1,0 +1,78 @@
+// The lives mode's bridge, which never ends.
+#include "events/setpieces/loops/MovingObjectsController.h"
+#include "events/setpieces/truck/Truck.h"
+#include "stage/StageController_Trovalis.h"
+#include "stage/waves/EndlessWave.h"
+#include "tests/events/CutsceneTest.h"
+#include "tests/support/OnlinePair.h"
+#include "tests/support/StreetPlayer.h"
+
+static float XOf(const std::string& path) { return World::Find(path)->Position().x; }
+
+class FinalRoundTest : public CutsceneTest {
+protected:
+    FinalRoundTest() {
+        Scenes::Load("ModeTrovalis_Level06");
+        Scenes::ChangeIfAsked();
+        PassUntil([] { return bool(Stage().wave_currentWave); });
+        Waves().m_enemies.clear();
+    }
+    ~FinalRoundTest() override { GameState::currentPlayMode = Game_Mode::CAMPAIGN; }
+
+    static EndlessWave& Waves() { return The<EndlessWave>("Without end"); }
+    // From the picture's left edge to that of the span in which it lies; -1 without one.
+    static float SpanInPicture() {
+        for (const MovingObject* span : World::FindAll<MovingObject>())
+            if (const float way = XOf("Camera") - span->Position().x; way >= 0 && way < 640) return way;
+        return -1;
+    }
+};
+
+TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
+    The<Cutscene>("Round/Run").triggerTime = 0.5f;
+    for (int level = 0; level < 12; ++level) {
+        Waves().IncrementWaveLevel();
+        PassUntil([] { return XOf("Camera") > 600; });
+        float span = 0, fighter = 0;
+        PassUntil([&] {
+            if (XOf("Camera") < 600) return true;
+            span = SpanInPicture();
+            fighter = Fighter().v2_groundReference.x - XOf("Camera");
+            return false;
+        });
+        EXPECT_EQ(XOf("Camera"), 0);
+        EXPECT_GE(span, 0);
+        EXPECT_NEAR(SpanInPicture(), span, 0.01f);
+        EXPECT_NEAR(Fighter().Position().x, fighter, 0.01f);
+        EXPECT_LT(XOf("Truck"), 0);
+
+        Pass(0.4f);
+        EXPECT_LT(XOf("Camera"), 20) << "it doesn't glide back";
+        EXPECT_FALSE(GameState::IsInEvent || GUIState::IsAllInputBlocked() || Waves().m_wavePaused);
+        EXPECT_FALSE(Fighter().input_playerInput->b_inputLocked || Fighter().b_inEvent);
+    }
+}
+
+TEST(FinalRoundOnline, BothMachinesRewindTogetherAndAreRunOverTogether) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.seesOpening = true;
+        side.EnterStage("ModeTrovalis_Level06", Game_Mode::MODETROVALIS);
+        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        side.eachFrame = [&] { player.Play(); };
+        side.WaitUntil([] { return XOf("Camera") > 600; }, 120);
+        side.WaitUntil([] { return !GameState::IsInEvent; }, 20);
+        side.report["camera"] = XOf("Camera");
+        side.WaitUntil([] { return !StageController::Instance->enemies.empty(); }, 20);
+        side.report["level"] = StageController_Trovalis::GetWaveLevel();
+        side.report["truck"] = XOf("Truck");
+
+        if (side.isHost) World::Find("Truck")->Get<Truck>()->BorderEndLimit = 1000;
+        side.eachFrame = nullptr;
+        side.WaitUntil([] { return std::ranges::none_of(GameSession::Instance->m_players, &PlayerSlot::IsInGame); });
+    });
+    for (const auto& report : {host, guest}) {
+        EXPECT_LT(report["camera"], 20);
+        EXPECT_EQ(report["level"], 2);
+    }
+    EXPECT_NEAR(host["truck"], guest["truck"], 5);
+}

@@ -1,0 +1,125 @@
+// The truck on the bridge, and what one hears of it.
+#include "events/setpieces/truck/TruckSoundFXVibration.h"
+#include "events/staging/Walk.h"
+#include "stage/waves/Wave.h"
+#include "tests/events/CutsceneTest.h"
+
+class TruckTest : public CutsceneTest {
+protected:
+    using State = Truck::MovementType;
+
+    // It stands at x 20, at work; its path ends at 900. The player is out of its reach.
+    static void OpenBridge(const std::string& fields = "") {
+        Open(R"({"name": "End", "position": [900, 0]}, {"name": "Wave", "components": {"Wave": {}}},
+            {"name": "Truck", "template": "GantryBridge/Truck", "position": [20, 36], "components": {"Truck": {
+             "EndLimit": "/End", "Waves": ["/Wave"], "WaitBeforeRunTime": 1)" + fields + "}}}");
+        Pass(3);  // a player who has just come is safe
+        PlaceFighter(Fighter(), {200, 40});
+        Lorry().Interact();
+    }
+    static Truck& Lorry() { return The<Truck>("Truck"); }
+    static float X() { return Lorry().Position().x; }
+    static float Until(State state) {
+        return PassUntil([=] { return Lorry().State() == state; });
+    }
+    static SoundSource& Engine() { return The<SoundSource>("Truck/Sound/Engine"); }
+};
+
+TEST_F(TruckTest, BrokenItSmokesThenPushesAndStopsByTurns) {
+    OpenBridge();
+    Lorry().Break();
+    Pass(1);
+    EXPECT_TRUE(The<ParticleSystem>("Truck/Smoke").IsAlive());
+    PauseFor(5);
+    EXPECT_NEAR(Until(State::SlowAdvance), 2, 0.1f);
+    EXPECT_EQ(X(), 20);
+    EXPECT_NEAR(Until(State::Stoped), 1.6f, 0.1f);
+    EXPECT_NEAR(X(), 20 + 9 * (1 / 3.f + 0.6f), 1) << "it takes a second to get going";
+    const float x = X();
+    EXPECT_NEAR(Until(State::SlowAdvance), 1.6f, 0.1f);
+    EXPECT_NEAR(X(), x, 0.1f);
+    EXPECT_FALSE(The<ParticleSystem>("Truck/Smoke").IsAlive());
+}
+
+TEST_F(TruckTest, ItsPloughKnocksDownAndInTheCampaignThatStopsIt) {
+    for (auto [mode, after] : {std::pair{Game_Mode::MODETROVALIS, State::SlowAdvance}, {Game_Mode::CAMPAIGN, State::Stoped}}) {
+        World::Clear(true);
+        OpenBridge();
+        GameState::currentPlayMode = mode;
+        PlaceFighter(Fighter(), {38, 80});
+        Lorry().Break();
+        PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
+        EXPECT_EQ(Fighter().f_currentLife, Fighter().f_maxLife - 10);
+        EXPECT_EQ(Lorry().State(), after);
+    }
+}
+
+TEST_F(TruckTest, UnderItsWheelsAllLivesAreGone) {
+    OpenBridge();
+    Lorry().WallCollider->SetActive(false);
+    Lorry().SetPosition({340, 36});
+    Lorry().Break();
+    Pass(1);
+    EXPECT_FALSE(Seat(0).IsInGame());
+}
+
+TEST_F(TruckTest, AtTheEdgeOfThePictureTheRunIsOver) {
+    OpenBridge(R"(, "BorderEndLimit": 400)");
+    Lorry().Break();
+    Until(State::FullSpeed);
+    EXPECT_GT(X(), 26);
+    EXPECT_EQ(Seat(0).SlotState(), PlayerSlot::PlayableState::GameOver);
+}
+
+TEST_F(TruckTest, WhoDiesBehindItComesBackAheadWhoeverHearsOfItLast) {
+    OpenBridge();
+    Seat(0).actionDead.Add<&StageController::OnLivesEmpty>(Stage());  // as when somebody has joined since
+    PlaceFighter(Fighter(), {50, 70});
+    const int lives = Seat(0).RemainingLives();
+    Fighter().KillPlayer();
+    PassUntil([&] { return Seat(0).RemainingLives() < lives; });
+    EXPECT_EQ(Fighter().v2_groundReference, Vector2(World::Find("Truck/First")->Position()));
+}
+
+TEST_F(TruckTest, AfterItsWaveItDrivesToTheEndOfItsPathAndStaysThere) {
+    OpenBridge();
+    Fighter().hits.b_invincible = true;
+    Lorry().WallCollider->SetActive(false);
+    Lorry().Break();
+    The<Wave>("Wave").FinishWave();
+    EXPECT_NEAR(Until(State::FullSpeed), 1, 0.1f);
+    Pass(1);
+    EXPECT_TRUE(Engine().IsPlaying());
+    Until(State::FullBreak);
+    EXPECT_NEAR(X(), 900, 3);
+
+    for (const char* message : {"Interact", "CutSceneEnded", "StartBreaking", "Break"}) Lorry().Host().Send(message);
+    PauseFor(0.5f);
+    Pass(5);
+    EXPECT_NEAR(X(), 900, 3);
+    EXPECT_FALSE(Lorry().BigCollider->Host().IsActive());
+    EXPECT_FALSE(Engine().IsPlaying());
+}
+
+TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
+    OpenBridge();
+    auto& sound = The<TruckSoundFXVibration>("Truck/Sound");
+    sound.StartEngine();
+    Lorry().Break();
+    Until(State::SlowAdvance);
+    Pass(1.5f);
+    EXPECT_NEAR(Engine().pitch, sound.MaxPitch, 0.1f);
+    const float far = Engine().volume;
+    Lorry().SetPosition({150, 36});
+    Pass(0.1f);
+    EXPECT_GT(Engine().volume, far);
+
+    const auto& played = The<SoundSource>("Truck/Sound").clip;
+    PassUntil([&] { return played == SoundClip::Load("horn_1") || played == SoundClip::Load("horn_2"); }, 8);
+    Stage().TogglePause(true);
+    Pass(0.1f);
+    EXPECT_FALSE(Engine().IsPlaying());
+    Stage().TogglePause(false);
+    Pass(0.1f);
+    EXPECT_TRUE(Engine().IsPlaying());
+}

@@ -1,0 +1,26 @@
+// The last stage's own troubles.
+#include <gtest/gtest.h>
+
+#include "engine/object/World.h"
+#include "events/setpieces/truck/Truck.h"
+#include "stage/StageController.h"
+#include "stage/session/GameSession.h"
+#include "tests/support/OnlinePair.h"
+#include "tests/support/StreetPlayer.h"
+
+TEST(GantryTower, TwoMachinesGetPastTheTruckAndUpTheLift) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        GameState::currentDifficulty = Game_Difficulty::OKKO;
+        side.EnterStage("Level06");
+        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        side.eachFrame = [&] {
+            GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
+            player.Play();
+        };
+        auto isAt = [](float x) { return [x] { return World::Find("Camera")->Position().x >= x && !GameState::IsInEvent; }; };
+        side.WaitUntil(isAt(2400), 300);
+        side.report["truck"] = int(World::Find("Truck")->Get<Truck>()->State());
+        side.WaitUntil(isAt(4500), 400);
+    });
+    for (const auto& report : {host, guest}) EXPECT_EQ(report["truck"], int(Truck::MovementType::FullBreak));
+}
