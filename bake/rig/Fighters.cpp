@@ -6,6 +6,7 @@
 #include "bake/draw/AtlasPacker.h"
 #include "bake/rig/Animation.h"
 #include "bake/rig/Flurries.h"
+#include "bake/rig/NeonLook.h"
 
 namespace fs = std::filesystem;
 
@@ -41,6 +42,8 @@ public:
         Sheet sheet = packer_.Pack(AtlasPacker::Format::Indexed);
         sheet.clips = std::move(clips);
         if (character_.role == "player") AddFlurries(sheet);
+        const Palette& own = sheet.palettes.at("default");
+        sheet.palettes["neon"] = character_.role == "player" ? InNeon(own, "#70f8ff", 0.85) : InNeon(own, "#ff6ae0", 0.6);
         sheet.advances = std::move(speeds);
         return sheet;
     }

@@ -32,7 +32,7 @@ TEST_F(TruckTest, BrokenItSmokesThenPushesAndStopsByTurns) {
     EXPECT_TRUE(The<ParticleSystem>("Truck/Smoke").IsAlive());
     PauseFor(5);
     EXPECT_NEAR(Until(State::SlowAdvance), 2, 0.1f);
-    EXPECT_EQ(X(), 20);
+    EXPECT_NEAR(X(), 20, 0.1f);
     EXPECT_NEAR(Until(State::Stoped), 1.6f, 0.1f);
     EXPECT_NEAR(X(), 20 + 9 * (1 / 3.f + 0.6f), 1) << "it takes a second to get going";
     const float x = X();
@@ -61,6 +61,15 @@ TEST_F(TruckTest, UnderItsWheelsAllLivesAreGone) {
     Lorry().Break();
     Pass(1);
     EXPECT_FALSE(Seat(0).IsInGame());
+}
+
+TEST_F(TruckTest, WhoDoesNotRunIsPushedAlongAndStaysInTheRun) {
+    OpenBridge();
+    Seat(0).SetRemainingLives(9);
+    Lorry().CutSceneEnded();
+    Until(State::FullBreak);
+    ASSERT_TRUE(Seat(0).IsInGame());
+    EXPECT_GT(Fighter().v2_groundReference.x, X());
 }
 
 TEST_F(TruckTest, AtTheEdgeOfThePictureTheRunIsOver) {

@@ -76,7 +76,6 @@ static void CabinFloor(Canvas& c) {
     Strokes(c, {Oval(0, 0, 310), Oval(0, 0, 335)}, {{8, GOLD.Alpha(0.3)}});
 }
 
-// From the lower left corner; 720 high.
 static void Storey(cairo_t* c) {
     const Color steel = "#24303e";
     Flat(c, Box(-5, -54, 2 * HALF + 10, 50), steel, 3);
@@ -99,7 +98,7 @@ static void CityBelow(Canvas& c) {
     Strokes(c, bridge, {{3.4, "#a8443e"}});
     for (double x = -HALF; x < -130; x += 30) Glow(c, x, -264, 8, 8, AMBER);
     for (int row = 0; row < 5; ++row) {
-        const Color tone = Mix("#2f5c62", "#0e1c2a", row / 4.0);
+        const Color tone = Mix("#1c3c4a", "#0a101e", row / 4.0);
         const double size = 1 + row * 0.55, foot = -236 + row * 62;
         for (double x = row == 0 ? -150 : -HALF; x < HALF;) {
             const double width = dice.Between(20, 44) * size, height = dice.Between(24, 66) * size * (row == 1 && x < -150 ? 0.3 : 1);
@@ -107,7 +106,7 @@ static void CityBelow(Canvas& c) {
             Flat(c, Box(x, foot - height, width, 2 * size), Mix(tone, "#7aa890", 0.35));
             for (double y = foot - height + 8 * size; y < foot; y += 9 * size)
                 for (double at = x + 4 * size; at < x + width - 6 * size; at += 8 * size)
-                    Flat(c, Box(at, y, 3.4 * size, 4 * size), dice.Chance(0.035) ? WARM : INK.Alpha(0.22));
+                    Flat(c, Box(at, y, 3.4 * size, 4 * size), dice.Chance(0.1) ? WARM : Color("#5a9098").Alpha(0.28));
             x += width + dice.Between(0, 8);
         }
     }
@@ -136,7 +135,7 @@ void AddLift(StageSheet& sheet) {
 
     sheet.Add("low_sky", {HALF, 490, 0}, [](Canvas& c) {
         Dice dice(62);
-        Ramp(c, Box(-HALF, -490, 2 * HALF, 490), {"#0e1c2a", "#27505a", "#5a9080", "#356a6c", "#27505a"});
+        Ramp(c, Box(-HALF, -490, 2 * HALF, 490), {"#0e1c2a", "#356a6c", "#7aa890", "#4a8078", "#27505a"});
         CloudBank(c, -HALF, HALF, -400, 58, "#1a3644", "#33626a", dice, /*hangs=*/true);
     });
     sheet.Add("city_below", {HALF, 320, 0}, CityBelow);
