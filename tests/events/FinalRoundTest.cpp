@@ -68,7 +68,8 @@ TEST(FinalRoundOnline, BothMachinesRewindTogetherAndAreRunOverTogether) {
 
         if (side.isHost) World::Find("Truck")->Get<Truck>()->BorderEndLimit = 1000;
         side.eachFrame = nullptr;
-        side.WaitUntil([] { return std::ranges::none_of(GameSession::Instance->m_players, &PlayerSlot::IsInGame); });
+        side.WaitUntil(
+            [] { return std::ranges::none_of(GameSession::Instance->m_players, &PlayerSlot::IsInGame); });
     });
     for (const auto& report : {host, guest}) {
         EXPECT_LT(report["camera"], 20);

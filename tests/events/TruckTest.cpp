@@ -12,7 +12,8 @@ protected:
     static void OpenBridge(const std::string& fields = "") {
         Open(R"({"name": "End", "position": [900, 0]}, {"name": "Wave", "components": {"Wave": {}}},
             {"name": "Truck", "template": "GantryBridge/Truck", "position": [20, 36], "components": {"Truck": {
-             "EndLimit": "/End", "Waves": ["/Wave"], "WaitBeforeRunTime": 1)" + fields + "}}}");
+             "EndLimit": "/End", "Waves": ["/Wave"], "WaitBeforeRunTime": 1)" +
+             fields + "}}}");
         Pass(3);  // a player who has just come is safe
         PlaceFighter(Fighter(), {200, 40});
         Lorry().Interact();
@@ -42,7 +43,8 @@ TEST_F(TruckTest, BrokenItSmokesThenPushesAndStopsByTurns) {
 }
 
 TEST_F(TruckTest, ItsPloughKnocksDownAndInTheCampaignThatStopsIt) {
-    for (auto [mode, after] : {std::pair{Game_Mode::MODETROVALIS, State::SlowAdvance}, {Game_Mode::CAMPAIGN, State::Stoped}}) {
+    for (auto [mode, after] :
+         {std::pair{Game_Mode::MODETROVALIS, State::SlowAdvance}, {Game_Mode::CAMPAIGN, State::Stoped}}) {
         World::Clear(true);
         OpenBridge();
         GameState::currentPlayMode = mode;
@@ -102,7 +104,8 @@ TEST_F(TruckTest, AfterItsWaveItDrivesToTheEndOfItsPathAndStaysThere) {
     Until(State::FullBreak);
     EXPECT_NEAR(X(), 900, 3);
 
-    for (const char* message : {"Interact", "CutSceneEnded", "StartBreaking", "Break"}) Lorry().Host().Send(message);
+    for (const char* message : {"Interact", "CutSceneEnded", "StartBreaking", "Break"})
+        Lorry().Host().Send(message);
     PauseFor(0.5f);
     Pass(5);
     EXPECT_NEAR(X(), 900, 3);

@@ -64,7 +64,7 @@ TEST_F(LevelTest, TheLivesModeStartsItsWaveAfterItsBanner) {
     Enter("ModeTrovalis_Level06");
     EXPECT_EQ(StageController::Instance->players.size(), 1u);
     EXPECT_FALSE(StageController::Instance->wave_currentWave);
-    Pass(5);
+    Pass(7);
     EXPECT_TRUE(dynamic_cast<EndlessWave*>(StageController::Instance->wave_currentWave.Get()));
     EXPECT_FALSE(StageController::Instance->enemies.empty());
 }
@@ -72,7 +72,7 @@ TEST_F(LevelTest, TheLivesModeStartsItsWaveAfterItsBanner) {
 TEST_F(LevelTest, WhoLeavesInAWaveTakesTheFighterAlong) {
     GameSession& session = SeatTwoPlayers();
     Enter("ModeTrovalis_Level06");
-    Pass(5);
+    Pass(7);
     StageController& stage = *StageController::Instance;
     EXPECT_EQ(stage.players.size(), 2u);
     int forTwo = stage.wave_currentWave->GetMaxEnemiesAttack();

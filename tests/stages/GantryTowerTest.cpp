@@ -17,7 +17,9 @@ TEST(GantryTower, TwoMachinesGetPastTheTruckAndUpTheLift) {
             GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
             player.Play();
         };
-        auto isAt = [](float x) { return [x] { return World::Find("Camera")->Position().x >= x && !GameState::IsInEvent; }; };
+        auto isAt = [](float x) {
+            return [x] { return World::Find("Camera")->Position().x >= x && !GameState::IsInEvent; };
+        };
         side.WaitUntil(isAt(2400), 300);
         side.report["truck"] = int(World::Find("Truck")->Get<Truck>()->State());
         side.WaitUntil(isAt(4500), 400);

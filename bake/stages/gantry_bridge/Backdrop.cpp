@@ -51,7 +51,8 @@ static void LitTower(cairo_t* c, double x, Dice& dice) {
     GantryTower(c, x, HEIGHT, "#141a26");
     for (double y = -HEIGHT * 0.82; y < -6; y += 8)
         for (double k : {-12.0, -4.0, 4.0})
-            Flat(c, Box(x + k * (y > -HEIGHT * 0.6 ? 1.5 : 1) + 1, y, 6, 4), AMBER.Alpha(dice.Between(0.6, 1)));
+            Flat(c, Box(x + k * (y > -HEIGHT * 0.6 ? 1.5 : 1) + 1, y, 6, 4),
+                 AMBER.Alpha(dice.Between(0.6, 1)));
     Shimmer(c, x, 2, 26, 100, AMBER.Alpha(0.6), dice);
 }
 
@@ -91,7 +92,8 @@ static void Whitecap(Canvas& c, double time) {
     Flat(c, Blob({{x - 60, 0, true}, {x - 18, -16 * rise}, {x + 16, -9 * rise}, {x + 66, 0, true}}),
          Color("#2f6a70").Alpha(rise));
     for (int i = 0; i < 6; ++i)
-        Flat(c, Oval(x - 34 + i * 11, (-15 + std::abs(i - 1.5) * 3) * rise, 8 - std::abs(i - 2), 2.6), FOAM.Alpha(rise * 0.85));
+        Flat(c, Oval(x - 34 + i * 11, (-15 + std::abs(i - 1.5) * 3) * rise, 8 - std::abs(i - 2), 2.6),
+             FOAM.Alpha(rise * 0.85));
 }
 
 void AddBackdrop(StageSheet& sheet) {

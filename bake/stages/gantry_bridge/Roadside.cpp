@@ -34,7 +34,8 @@ static void TollHouse(Canvas& c) {
     Painted(c, "TOLL: ALL YOU HAVE", 0, -266, 24, GOLD);
     for (double x : {-290.0, 290.0}) {
         Glow(c, x, -252, 40, 40, RED.Alpha(0.6));
-        Strokes(c, {Polyline({{x - 9, -261}, {x + 9, -243}}), Polyline({{x + 9, -261}, {x - 9, -243}})}, {{5, "#ff8a7a"}});
+        Strokes(c, {Polyline({{x - 9, -261}, {x + 9, -243}}), Polyline({{x + 9, -261}, {x - 9, -243}})},
+                {{5, "#ff8a7a"}});
     }
     cairo_translate(c, 10, -64);  // the barrier is up
     cairo_rotate(c, 0.32);
@@ -61,8 +62,10 @@ static void Tram(Canvas& c) {
         Ramp(c, pane, {"#16303c", "#2a5058"});
         Clipped(c, pane, [&] {
             if (i == 2) Glow(c, x + 40, -130, 70, 70, WARM.Alpha(0.9));  // a candle
-            if (i == 2 || i == 3 || i == 5) Person(c, x + 28, -30, 146, i == 2 ? "#8a5a4a" : "#2a3a50", i % 3);
-            Flat(c, Polygon({{x + 44, -188}, {x + 58, -188}, {x + 24, -116}, {x + 10, -116}}), Color(1, 1, 1, 0.1));
+            if (i == 2 || i == 3 || i == 5)
+                Person(c, x + 28, -30, 146, i == 2 ? "#8a5a4a" : "#2a3a50", i % 3);
+            Flat(c, Polygon({{x + 44, -188}, {x + 58, -188}, {x + 24, -116}, {x + 10, -116}}),
+                 Color(1, 1, 1, 0.1));
         });
         Strokes(c, {pane}, {{2.6, INK}});
     }
@@ -116,7 +119,15 @@ static void Roadworks(Canvas& c) {
 static void Umbrella(Canvas& c, double turn) {
     cairo_rotate(c, -0.9 + std::sin(turn * 2 * std::numbers::pi) * 0.16);
     Strokes(c, {Polyline({{0, 0}, {0, -56}}), Curve({0, 0}, {7, 9}, {13, 0})}, {{6, INK}, {3, WHITE}});
-    Flat(c, Blob({{0, -44, true}, {-28, -60}, {-38, -88, true}, {-19, -80}, {0, -92, true}, {19, -80}, {38, -88, true}, {28, -60}}),
+    Flat(c,
+         Blob({{0, -44, true},
+               {-28, -60},
+               {-38, -88, true},
+               {-19, -80},
+               {0, -92, true},
+               {19, -80},
+               {38, -88, true},
+               {28, -60}}),
          "#d85a8a", 2.4);
 }
 
@@ -152,7 +163,9 @@ static void Facade(Canvas& c) {
 // It stands across the road, so one sees it nearly from the edge: a far post, a near one, and bars between.
 static void Gate(Canvas& c, bool isBroken) {
     const Point far{70, 0}, near{-70, 280};
-    auto at = [&](double t, double up) { return Point{far.x + (near.x - far.x) * t, far.y + near.y * t - up}; };
+    auto at = [&](double t, double up) {
+        return Point{far.x + (near.x - far.x) * t, far.y + near.y * t - up};
+    };
     auto post = [&](Point foot) {
         Flat(c, Box(foot.x - 20, foot.y - 250, 40, 250), "#1c1a26", 3);
         Flat(c, Box(foot.x + 6, foot.y - 240, 4, 220), GOLD);
@@ -167,10 +180,12 @@ static void Gate(Canvas& c, bool isBroken) {
         Point tip = at(t, height);
         if (isBroken) tip.x += dice.Between(20, 60);
         Strokes(c, {Polyline({at(t, 0), tip})}, {{9, INK}, {5, GOLD}});
-        if (!isBroken) Flat(c, Polygon({{tip.x - 7, tip.y}, {tip.x, tip.y - 22}, {tip.x + 7, tip.y}}), GOLD, 2);
+        if (!isBroken)
+            Flat(c, Polygon({{tip.x - 7, tip.y}, {tip.x, tip.y - 22}, {tip.x + 7, tip.y}}), GOLD, 2);
     }
     if (isBroken) return;
-    for (double up : {24.0, 170.0}) Strokes(c, {Polyline({at(0, up), at(1, up)})}, {{12, INK}, {7, Shade(GOLD)}});
+    for (double up : {24.0, 170.0})
+        Strokes(c, {Polyline({at(0, up), at(1, up)})}, {{12, INK}, {7, Shade(GOLD)}});
     const Point lock = at(0.5, 110);
     Flat(c, Oval(lock.x, lock.y, 30, 42), GOLD, 3);
     Painted(c, "G", lock.x, lock.y - 19, 38, "#5a2a6e");

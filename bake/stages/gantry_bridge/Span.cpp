@@ -20,7 +20,9 @@ static double CableAt(double x) {
 static void Cables(cairo_t* c) {
     for (double x = 40; x < SPAN; x += 80) {
         Strokes(c, {Polyline({{x, CableAt(x)}, {x, -RAILING}})}, {{5, "#2a1c26"}, {2.2, "#a8665a"}});
-        Flat(c, Polygon({{x - 4, -RAILING - 20}, {x + 4, -RAILING - 20}, {x + 8, -RAILING}, {x - 8, -RAILING}}), Shade(STEEL), 1.8);
+        Flat(c,
+             Polygon({{x - 4, -RAILING - 20}, {x + 4, -RAILING - 20}, {x + 8, -RAILING}, {x - 8, -RAILING}}),
+             Shade(STEEL), 1.8);
     }
     std::vector<Point> line;
     for (double x = -20; x <= SPAN + 20; x += 20) line.push_back({x, CableAt(x)});
@@ -49,7 +51,9 @@ static void Pylon(cairo_t* c, Dice& dice) {
     const double left = PYLON - 84;
     Ramp(c, Box(left, -HEIGHT, 168, HEIGHT), {"#3a1a24", "#54242a"});
     for (double y = -90; y > -HEIGHT; y -= 104) {
-        Strokes(c, {Polyline({{left + 30, y}, {left + 138, y - 104}}), Polyline({{left + 138, y}, {left + 30, y - 104}})},
+        Strokes(c,
+                {Polyline({{left + 30, y}, {left + 138, y - 104}}),
+                 Polyline({{left + 138, y}, {left + 30, y - 104}})},
                 {{17, INK}, {12, Shade(STEEL)}});
         Flat(c, Star(PYLON, y - 52, 19, 4, 0, 0.8), STEEL, 2);
         Flat(c, Box(left, y - 9, 168, 18), STEEL, 2.4);
@@ -71,7 +75,8 @@ static void Pylon(cairo_t* c, Dice& dice) {
 
 static void Lamp(cairo_t* c, double x) {
     Beam(c, {x + 52, -262}, 16, 0, 140, SODIUM.Alpha(0.24));
-    Strokes(c, {Polyline({{x, -10}, {x, -250}}), Curve({x, -250}, {x + 14, -284}, {x + 52, -280})}, {{12, INK}, {7, IRON}});
+    Strokes(c, {Polyline({{x, -10}, {x, -250}}), Curve({x, -250}, {x + 14, -284}, {x + 52, -280})},
+            {{12, INK}, {7, IRON}});
     Flat(c, Polygon({{x - 7, -60}, {x + 7, -60}, {x + 13, 2}, {x - 13, 2}}), IRON, 2.4);
     Glow(c, x + 52, -258, 96, 74, SODIUM.Alpha(0.6));
     Flat(c, Oval(x + 52, -262, 17, 11), "#fff4c8", 2);
@@ -127,10 +132,13 @@ void AddSpan(StageSheet& sheet) {
     sheet.AddWide("span", above);
     sheet.AddWide("road", road);
     sheet.Add("near_hangers", {90, 740, 0}, [](Canvas& c) {
-        OutOfFocus(c, [&] {
-            for (double x : {-18.0, 18.0}) Flat(c, Box(x - 4, -740, 8, 740), STEEL);
-            Flat(c, Polygon({{-30, -90}, {30, -90}, {56, 0}, {-56, 0}}), STEEL);
-        }, "#0c1824");
+        OutOfFocus(
+            c,
+            [&] {
+                for (double x : {-18.0, 18.0}) Flat(c, Box(x - 4, -740, 8, 740), STEEL);
+                Flat(c, Polygon({{-30, -90}, {30, -90}, {56, 0}, {-56, 0}}), STEEL);
+            },
+            "#0c1824");
     });
 }
 

@@ -33,13 +33,18 @@ static void BigTyre(cairo_t* c, double x, double turn) {
 
 // A plough as wide as the road, from the far kerb over its point to the near one.
 static void Cowcatcher(cairo_t* c) {
-    const Point far{-6, -150}, point{46, -28}, near{-78, 56}, farTop{-40, -190}, top{-34, -128}, nearTop{-104, -70};
-    auto between = [](Point a, Point b, double t) { return Point{a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t}; };
+    const Point far{-6, -150}, point{46, -28}, near{-78, 56}, farTop{-40, -190}, top{-34, -128},
+        nearTop{-104, -70};
+    auto between = [](Point a, Point b, double t) {
+        return Point{a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t};
+    };
     auto wing = [&](Point upper, Point lower, double dim) {
         const int SLATS = 7;
         for (int i = 0; i < SLATS; ++i) {
             const double from = double(i) / SLATS, to = double(i + 1) / SLATS;
-            Flat(c, Polygon({between(upper, top, from), between(upper, top, to), between(lower, point, to), between(lower, point, from)}),
+            Flat(c,
+                 Polygon({between(upper, top, from), between(upper, top, to), between(lower, point, to),
+                          between(lower, point, from)}),
                  (i % 2 ? Color("#2a2838") : Color("#ffc83a")).Dim(dim));
         }
         Strokes(c, {Polygon({upper, top, point, lower})}, {{OUTER * 1.4, INK}});
@@ -55,9 +60,12 @@ static void Cowcatcher(cairo_t* c) {
 }
 
 static void Driver(cairo_t* c, bool isAwake) {
-    DrawParts(c, {{.paths = {Oval(-270, -222, 46, 34)}, .color = "#3a6a8a"},
-                  {.paths = {Oval(-262, -268, 27, 29), Oval(-236, -264, 10, 8)}, .color = "#e8a888"},
-                  {.paths = {Blob({{-292, -278, true}, {-282, -304}, {-248, -304}, {-238, -286, true}, {-214, -280, true}})}, .color = "#d8384e"}});
+    DrawParts(
+        c, {{.paths = {Oval(-270, -222, 46, 34)}, .color = "#3a6a8a"},
+            {.paths = {Oval(-262, -268, 27, 29), Oval(-236, -264, 10, 8)}, .color = "#e8a888"},
+            {.paths = {Blob(
+                 {{-292, -278, true}, {-282, -304}, {-248, -304}, {-238, -286, true}, {-214, -280, true}})},
+             .color = "#d8384e"}});
     Flat(c, RoundBox(-262, -277, 28, 10, 4), INK);
     Strokes(c, {Curve({-262, -250}, {-252, isAwake ? -246.0 : -255.0}, {-242, -252})}, {{2.6, INK}});
     Strokes(c, {Polyline({{-222, -250}, {-208, -214}})}, {{7, INK}});
@@ -65,20 +73,28 @@ static void Driver(cairo_t* c, bool isAwake) {
 
 static void Hood(cairo_t* c, const CabPose& pose) {
     Flat(c, Box(-186, -214, 136, 60), "#3a3450", 2.6);  // the engine
-    for (double x : {-168.0, -136.0, -104.0}) Flat(c, RoundBox(x, -232, 22, 40, 5), pose.hood > 0 ? Color("#ff7a3a") : CHROME, 2.4);
+    for (double x : {-168.0, -136.0, -104.0})
+        Flat(c, RoundBox(x, -232, 22, 40, 5), pose.hood > 0 ? Color("#ff7a3a") : CHROME, 2.4);
     Saved saved(c);
     cairo_translate(c, -196, -226);
     cairo_rotate(c, -pose.hood);
-    DrawParts(c, {{.paths = {Blob({{0, -12, true}, {110, -8}, {146, 6}, {150, 34, true}, {0, 34, true}})}, .color = PLUM, .depth = 1.6}});
+    DrawParts(c, {{.paths = {Blob({{0, -12, true}, {110, -8}, {146, 6}, {150, 34, true}, {0, 34, true}})},
+                   .color = PLUM,
+                   .depth = 1.6}});
     for (double side : {-1.0, 1.0})
-        DrawParts(c, {{.paths = {Blob({{112, -4, true}, {112 + side * 44, -10}, {112 + side * 74, -54, true}, {112 + side * 38, -28}, {112, -22, true}})},
+        DrawParts(c, {{.paths = {Blob({{112, -4, true},
+                                       {112 + side * 44, -10},
+                                       {112 + side * 74, -54, true},
+                                       {112 + side * 38, -28},
+                                       {112, -22, true}})},
                        .color = HORN}});
     Flat(c, RoundBox(100, -28, 24, 28, 6), GOLD, 2.6);
 }
 
 static void Cab(Canvas& c, const CabPose& pose) {
     if (pose.isLit) {
-        Ramp(c, Polygon({{-40, -184}, {250, -230}, {250, 20}, {-40, -150}}), {CREAM.Alpha(0), CREAM.Alpha(0.16), CREAM.Alpha(0)});
+        Ramp(c, Polygon({{-40, -184}, {250, -230}, {250, 20}, {-40, -150}}),
+             {CREAM.Alpha(0), CREAM.Alpha(0.16), CREAM.Alpha(0)});
         Glow(c, -20, -170, 170, 100, CREAM.Alpha(0.7));
         MakeLight(c);
     }
@@ -87,8 +103,16 @@ static void Cab(Canvas& c, const CabPose& pose) {
         Saved saved(c);
         cairo_translate(c, 0, pose.bounce);
         Flat(c, Box(-420, -96, 380, 44), "#26223a", OUTER);
-        DrawParts(c, {{.paths = {Blob({{-366, -84, true}, {-366, -320}, {-340, -344, true}, {-226, -344, true}, {-192, -226, true}, {-190, -196, true}, {-46, -196, true}, {-46, -84, true}})},
-                       .color = PLUM, .depth = 2.4}});
+        DrawParts(c, {{.paths = {Blob({{-366, -84, true},
+                                       {-366, -320},
+                                       {-340, -344, true},
+                                       {-226, -344, true},
+                                       {-192, -226, true},
+                                       {-190, -196, true},
+                                       {-46, -196, true},
+                                       {-46, -84, true}})},
+                       .color = PLUM,
+                       .depth = 2.4}});
         const Path window = Polygon({{-322, -322}, {-238, -322}, {-208, -226}, {-322, -226}});
         Ramp(c, window, {"#ffd890", "#c8683a"});
         Clipped(c, window, [&] { Driver(c, pose.isLit); });
@@ -98,7 +122,8 @@ static void Cab(Canvas& c, const CabPose& pose) {
         Flat(c, Oval(-280, -152, 30), GOLD, 2.6);
         Painted(c, "G", -280, -169, 34, "#5a2a6e");
         Flat(c, Polygon({{-346, -352}, {-200, -352}, {-188, -330}, {-346, -338}}), CHROME, 2.8);
-        for (double x : {-320.0, -284.0, -248.0}) Flat(c, RoundBox(x, -366, 20, 14, 6), pose.isLit ? AMBER : Color("#7a5a3a"), 2.4);
+        for (double x : {-320.0, -284.0, -248.0})
+            Flat(c, RoundBox(x, -366, 20, 14, 6), pose.isLit ? AMBER : Color("#7a5a3a"), 2.4);
         Hood(c, pose);
         Flat(c, RoundBox(-62, -222, 28, 140, 8), CHROME, OUTER);
         for (double y = -208; y < -96; y += 13) Flat(c, Box(-56, y, 20, 5), "#5a5c7c");
@@ -138,10 +163,14 @@ static void Trailer(Canvas& c) {
 static void Cow(Canvas& c, double turn, const Color& hide, const Color& patch) {
     const double chew = std::sin(turn * TURN * 2) * 4;
     cairo_rotate(c, std::sin(turn * TURN) * 0.07);
-    DrawParts(c, {{.paths = {Blob({{-16, -78}, {-40, -84}, {-44, -108, true}, {-30, -92}, {-10, -90}}), Blob({{10, -90}, {30, -92}, {44, -108, true}, {40, -84}, {16, -78}})}, .color = HORN},
+    DrawParts(c, {{.paths = {Blob({{-16, -78}, {-40, -84}, {-44, -108, true}, {-30, -92}, {-10, -90}}),
+                             Blob({{10, -90}, {30, -92}, {44, -108, true}, {40, -84}, {16, -78}})},
+                   .color = HORN},
                   {.paths = {Oval(-46, -66, 21, 10), Oval(46, -66, 21, 10)}, .color = patch},
-                  {.paths = {Blob({{-30, -78}, {0, -92}, {30, -78}, {33, -24}, {-33, -24}})}, .color = hide,
-                   .details = {{Oval(22, -68, 22, 24), patch, 0}}, .depth = 1.4},
+                  {.paths = {Blob({{-30, -78}, {0, -92}, {30, -78}, {33, -24}, {-33, -24}})},
+                   .color = hide,
+                   .details = {{Oval(22, -68, 22, 24), patch, 0}},
+                   .depth = 1.4},
                   {.paths = {Oval(chew, 2, 23, 12)}, .color = "#e890a0"},
                   {.paths = {Oval(0, -17, 39, 23)}, .color = "#ffb0b8", .depth = 1.3}});
     for (double x : {-14.0, 14.0}) {
@@ -155,11 +184,17 @@ static void Cow(Canvas& c, double turn, const Color& hide, const Color& patch) {
 void AddTruck(StageSheet& sheet) {
     const StageSheet::Reach cab{430, 440, 76};
     sheet.AddLoop("truck_idle", 14, 2, cab, [](Canvas& c, double turn) { Cab(c, {.bounce = turn * 4}); });
-    sheet.AddLoop("truck_moving", 16, 3, cab, [](Canvas& c, double turn) { Cab(c, {.bounce = std::sin(turn * TURN) * 3, .wheel = turn}); });
-    sheet.AddLoop("truck_broken", 7, 2, cab, [](Canvas& c, double turn) { Cab(c, {.bounce = 8, .hood = 0.5 + turn * 0.16, .isLit = false}); });
+    sheet.AddLoop("truck_moving", 16, 3, cab, [](Canvas& c, double turn) {
+        Cab(c, {.bounce = std::sin(turn * TURN) * 3, .wheel = turn});
+    });
+    sheet.AddLoop("truck_broken", 7, 2, cab, [](Canvas& c, double turn) {
+        Cab(c, {.bounce = 8, .hood = 0.5 + turn * 0.16, .isLit = false});
+    });
     sheet.Add("trailer", {1024, 410, 26}, Trailer);
-    sheet.AddLoop("cow_white", 6, 8, {80, 120, 26}, [](Canvas& c, double turn) { Cow(c, turn, "#f4f0e8", "#4a4460"); });
-    sheet.AddLoop("cow_brown", 5, 8, {80, 120, 26}, [](Canvas& c, double turn) { Cow(c, turn, "#c8844a", "#f4e0c0"); });
+    sheet.AddLoop("cow_white", 6, 8, {80, 120, 26},
+                  [](Canvas& c, double turn) { Cow(c, turn, "#f4f0e8", "#4a4460"); });
+    sheet.AddLoop("cow_brown", 5, 8, {80, 120, 26},
+                  [](Canvas& c, double turn) { Cow(c, turn, "#c8844a", "#f4e0c0"); });
     sheet.Add("puff", {34, 34, 34}, [](Canvas& c) {
         for (Point at : {Point{-10, 5}, {10, 6}, {0, -9}}) Flat(c, Oval(at.x, at.y, 20), "#ffffff");
     });

@@ -25,7 +25,8 @@ static void Damask(cairo_t* c, double left, double right) {
             Flat(c, Oval(x, y, 3), GOLD.Alpha(0.3));
         }
     Flat(c, Box(left, -86, right - left, 88), WALNUT, 2.6);
-    for (double x = left; x < right; x += 110) Strokes(c, {Box(x + 12, -68, 86, 48)}, {{5, "#24121a"}, {1.6, BRASS}});
+    for (double x = left; x < right; x += 110)
+        Strokes(c, {Box(x + 12, -68, 86, 48)}, {{5, "#24121a"}, {1.6, BRASS}});
     Gilded(c, Box(left, -92, right - left, 8), 2);
 }
 
@@ -48,27 +49,49 @@ static void Axe(cairo_t* c, Point grip, double turn, const Color& blade) {
     cairo_rotate(c, turn);
     Flat(c, RoundBox(-4, -86, 8, 150, 3), "#9a6a44", 2.2);
     const double side = turn < 0 ? -1 : 1;
-    Flat(c, Blob({{0, -76, true}, {side * 22, -80}, {side * 36, -94, true}, {side * 46, -64}, {side * 36, -34, true}, {side * 22, -50}, {0, -54, true}}), blade, 2.4);
+    Flat(c,
+         Blob({{0, -76, true},
+               {side * 22, -80},
+               {side * 36, -94, true},
+               {side * 46, -64},
+               {side * 36, -34, true},
+               {side * 22, -50},
+               {0, -54, true}}),
+         blade, 2.4);
 }
 
 static void Armour(cairo_t* c, double x) {
     const Color steel = "#8a94b0";
     Flat(c, Box(x - 42, -22, 84, 24), JET, 2.6);
     Axe(c, {x + 50, -130}, 0.01, SILVER);
-    DrawParts(c, {{.paths = {Capsule({x - 14, -90}, {x - 17, -30}, 13, 10), Capsule({x + 14, -90}, {x + 17, -30}, 13, 10)}, .color = steel},
-                  {.paths = {Oval(x, -122, 39, 44)}, .color = steel, .details = {{Box(x - 40, -104, 80, 9), GOLD}}, .depth = 2},
-                  {.paths = {Capsule({x - 36, -148}, {x - 46, -100}, 14, 9), Capsule({x + 34, -148}, {x + 48, -112}, 14, 9)}, .color = steel},
-                  {.paths = {RoundBox(x - 20, -202, 40, 44, 12)}, .color = steel, .details = {{Box(x - 15, -187, 30, 6), INK}}},
-                  {.paths = {Box(x - 17, -238, 34, 36), RoundBox(x - 29, -207, 58, 8, 4)}, .color = "#352a52"}});
+    DrawParts(c,
+              {{.paths = {Capsule({x - 14, -90}, {x - 17, -30}, 13, 10),
+                          Capsule({x + 14, -90}, {x + 17, -30}, 13, 10)},
+                .color = steel},
+               {.paths = {Oval(x, -122, 39, 44)},
+                .color = steel,
+                .details = {{Box(x - 40, -104, 80, 9), GOLD}},
+                .depth = 2},
+               {.paths = {Capsule({x - 36, -148}, {x - 46, -100}, 14, 9),
+                          Capsule({x + 34, -148}, {x + 48, -112}, 14, 9)},
+                .color = steel},
+               {.paths = {RoundBox(x - 20, -202, 40, 44, 12)},
+                .color = steel,
+                .details = {{Box(x - 15, -187, 30, 6), INK}}},
+               {.paths = {Box(x - 17, -238, 34, 36), RoundBox(x - 29, -207, 58, 8, 4)}, .color = "#352a52"}});
 }
 
 static void Fireplace(cairo_t* c, double x, Dice& dice) {
     Marble(c, Box(x - 130, -150, 260, 150), dice);
     Strokes(c, {Box(x - 130, -150, 260, 150)}, {{3, INK}});
-    Ramp(c, Blob({{x - 84, 0, true}, {x - 80, -90}, {x, -118}, {x + 80, -90}, {x + 84, 0, true}}), {"#0c060c", "#8a3018"});
+    Ramp(c, Blob({{x - 84, 0, true}, {x - 80, -90}, {x, -118}, {x + 80, -90}, {x + 84, 0, true}}),
+         {"#0c060c", "#8a3018"});
     Gilded(c, Box(x - 146, -166, 292, 18));
-    for (int i = 0; i < 4; ++i) Axe(c, {x + (i < 2 ? -14 : 14), -216}, (i - 1.5) * 0.62, Mix(ORBS[i], SILVER, 0.35));
-    Gilded(c, Blob({{x - 28, -240, true}, {x + 28, -240, true}, {x + 24, -204}, {x, -182, true}, {x - 24, -204}}));
+    for (int i = 0; i < 4; ++i)
+        Axe(c, {x + (i < 2 ? -14 : 14), -216}, (i - 1.5) * 0.62, Mix(ORBS[i], SILVER, 0.35));
+    Gilded(
+        c,
+        Blob({{x - 28, -240, true}, {x + 28, -240, true}, {x + 24, -204}, {x, -182, true}, {x - 24, -204}}));
     Painted(c, "G", x, -229, 26, CRIMSON);
 }
 
@@ -78,17 +101,32 @@ static void Flames(Canvas& c, double turn) {
     for (auto [color, size] : {std::pair<Color, double>{"#f0502a", 1}, {"#ffa838", 0.72}, {"#fff0a0", 0.4}})
         for (int i = -2; i <= 2; ++i) {
             const double beat = std::sin((turn + i * 0.37) * 2 * std::numbers::pi), x = i * 23;
-            Flat(c, Blob({{x - 19 * size, -12}, {x - 12 * size, -36 * size}, {x + beat * 8, -(78 - std::abs(i) * 13 + beat * 12) * size, true}, {x + 17 * size, -26 * size}, {x + 8, -6}}), color);
+            Flat(c,
+                 Blob({{x - 19 * size, -12},
+                       {x - 12 * size, -36 * size},
+                       {x + beat * 8, -(78 - std::abs(i) * 13 + beat * 12) * size, true},
+                       {x + 17 * size, -26 * size},
+                       {x + 8, -6}}),
+                 color);
         }
-    for (double x : {-28.0, 26.0}) Flat(c, Capsule({x - 30, -8 - x / 8}, {x + 30, -8 + x / 8}, 8, 8), "#3e2226", 2);
+    for (double x : {-28.0, 26.0})
+        Flat(c, Capsule({x - 30, -8 - x / 8}, {x + 30, -8 + x / 8}, 8, 8), "#3e2226", 2);
 }
 
 static void Drape(cairo_t* c, double x, double side) {
-    const Path cloth = Blob({{x, -450, true}, {x + side * 110, -450, true}, {x + side * 84, -270}, {x + side * 26, -140, true}, {x + side * 48, -4, true}, {x, -4, true}});
+    const Path cloth = Blob({{x, -450, true},
+                             {x + side * 110, -450, true},
+                             {x + side * 84, -270},
+                             {x + side * 26, -140, true},
+                             {x + side * 48, -4, true},
+                             {x, -4, true}});
     Ramp(c, cloth, {"#3a1450", "#6a2c84", "#3a1450"});
     Clipped(c, cloth, [&] {
         for (double k : {0.25, 0.5, 0.75})
-            Strokes(c, {Curve({x + side * 110 * k, -450}, {x + side * 80 * k, -270}, {x + side * 26 * k, -140}), Polyline({{x + side * 26 * k, -140}, {x + side * 48 * k, 0}})}, {{5, INK.Alpha(0.35)}});
+            Strokes(c,
+                    {Curve({x + side * 110 * k, -450}, {x + side * 80 * k, -270}, {x + side * 26 * k, -140}),
+                     Polyline({{x + side * 26 * k, -140}, {x + side * 48 * k, 0}})},
+                    {{5, INK.Alpha(0.35)}});
     });
     Strokes(c, {cloth}, {{3, INK}});
     Gilded(c, RoundBox(x + std::min(0.0, side * 32), -147, 32, 12, 5), 2);
@@ -105,7 +143,8 @@ static void GreatWindow(cairo_t* c, double x, Dice& dice) {
         std::vector<Path> bars{Oval(x, -236, 112), Oval(x, -236, 250)};
         for (int i = 0; i < 12; ++i) {
             const double angle = (i + 0.5) * std::numbers::pi / 6;
-            bars.push_back(Polyline({{x + 112 * std::cos(angle), -236 + 112 * std::sin(angle)}, {x + 500 * std::cos(angle), -236 + 500 * std::sin(angle)}}));
+            bars.push_back(Polyline({{x + 112 * std::cos(angle), -236 + 112 * std::sin(angle)},
+                                     {x + 500 * std::cos(angle), -236 + 500 * std::sin(angle)}}));
         }
         Strokes(c, bars, {{9, INK}, {4.4, BRASS}});
     });
@@ -118,15 +157,22 @@ static void GreatWindow(cairo_t* c, double x, Dice& dice) {
 static void OrbStand(cairo_t* c, double x, int first) {
     for (int i = 0; i < 3; ++i) {
         const double at = x + (i - 1) * 74, top = i == 1 ? -190 : -140;
-        Strokes(c, {Curve({at, top + 30}, {at + 26, -50}, {x + (i - 1) * 20, 0})}, {{8, INK}, {4, Shade(ORBS[first + i])}});
-        Gilded(c, Polygon({{at - 8, top}, {at + 8, top}, {at + 4, -14}, {at + 22, 0}, {at - 22, 0}, {at - 4, -14}}));
-        Gilded(c, Blob({{at - 27, top - 14, true}, {at + 27, top - 14, true}, {at + 12, top + 6}, {at - 12, top + 6}}));
+        Strokes(c, {Curve({at, top + 30}, {at + 26, -50}, {x + (i - 1) * 20, 0})},
+                {{8, INK}, {4, Shade(ORBS[first + i])}});
+        Gilded(c,
+               Polygon(
+                   {{at - 8, top}, {at + 8, top}, {at + 4, -14}, {at + 22, 0}, {at - 22, 0}, {at - 4, -14}}));
+        Gilded(c, Blob({{at - 27, top - 14, true},
+                        {at + 27, top - 14, true},
+                        {at + 12, top + 6},
+                        {at - 12, top + 6}}));
     }
 }
 
 static void Orbs(Canvas& c, double turn, int first) {
     for (int i = 0; i < 3; ++i) {
-        const double beat = std::sin((turn + i / 3.0) * 2 * std::numbers::pi), x = (i - 1) * 74, y = (i == 1 ? -232 : -182) + beat * 3;
+        const double beat = std::sin((turn + i / 3.0) * 2 * std::numbers::pi), x = (i - 1) * 74,
+                     y = (i == 1 ? -232 : -182) + beat * 3;
         const Color light = ORBS[first + i];
         Glow(c, x, y, 62, 62, light.Alpha(0.55 + beat * 0.15));
         Flat(c, Oval(x, y, 22), light, 2.4);
@@ -158,11 +204,19 @@ static void HallFloor(Canvas& c, const Canvas& wall) {
     const double left = -MARGIN, right = c.Width(), depth = c.Height();
     Dice dice(16);
     Ramp(c, Box(left, 0, right - left, depth), {"#4a2c28", "#3e2424", "#2a181e"});
-    Pave(c, left, right, 0, depth, {.width = 190, .firstRow = 13, .growth = 1.09, .joint = Color("#1a0c14").Alpha(0.5), .stagger = 0.37, .variety = 0.07}, dice);
+    Pave(c, left, right, 0, depth,
+         {.width = 190,
+          .firstRow = 13,
+          .growth = 1.09,
+          .joint = Color("#1a0c14").Alpha(0.5),
+          .stagger = 0.37,
+          .variety = 0.07},
+         dice);
     Reflection(wall, /*blurred=*/true).Draw(c, 0, depth, 300, 0.3, 3, dice);
     for (auto [x, width] : {std::pair{380.0, 1080.0}, {TABLE - 540, 1160.0}}) {
         Flat(c, Across(x, width, 70, 262), "#1e2448", 2.4);
-        Strokes(c, {Across(x + 18, width - 36, 79, 251), Across(x + 44, width - 88, 92, 236)}, {{3, BRASS.Alpha(0.7)}});
+        Strokes(c, {Across(x + 18, width - 36, 79, 251), Across(x + 44, width - 88, 92, 236)},
+                {{3, BRASS.Alpha(0.7)}});
         for (double at = x + 90; at < x + width - 120; at += 120)
             for (double y : {126.0, 196.0}) {
                 Saved saved(c);
@@ -177,7 +231,10 @@ static void HallFloor(Canvas& c, const Canvas& wall) {
 }
 
 static void Candles(cairo_t* c, double x, double y) {
-    Strokes(c, {Polyline({{x, y}, {x, y - 50}}), Curve({x - 22, y - 44}, {x, y - 26}, {x + 22, y - 44}), Polyline({{x - 12, y}, {x + 12, y}})}, {{8, INK}, {4, GOLD}});
+    Strokes(c,
+            {Polyline({{x, y}, {x, y - 50}}), Curve({x - 22, y - 44}, {x, y - 26}, {x + 22, y - 44}),
+             Polyline({{x - 12, y}, {x + 12, y}})},
+            {{8, INK}, {4, GOLD}});
     for (double k : {-22.0, 0.0, 22.0}) {
         const double top = y - (k == 0 ? 76 : 68);
         Flat(c, Box(x + k - 3, top, 6, 24), LINEN, 1.6);
@@ -189,22 +246,37 @@ static void Candles(cairo_t* c, double x, double y) {
 // Its top is 84 above its foot, and its middle is clear: the baron leaps onto it.
 static void Table(Canvas& c) {
     Flat(c, Oval(0, -2, 400, 16), INK.Alpha(0.45));
-    Gilded(c, Blob({{330, -60, true}, {322, -210}, {344, -240, true}, {372, -262}, {400, -240, true}, {420, -210}, {412, -60, true}}), 3);
+    Gilded(c,
+           Blob({{330, -60, true},
+                 {322, -210},
+                 {344, -240, true},
+                 {372, -262},
+                 {400, -240, true},
+                 {420, -210},
+                 {412, -60, true}}),
+           3);
     Flat(c, RoundBox(340, -222, 62, 150, 24), "#a82440", 2.4);
     for (double x : {332.0, 400.0}) Gilded(c, Box(x, -62, 11, 62));
-    for (double x : {-330.0, -110.0, 110.0, 330.0}) Gilded(c, Polygon({{x - 15, -50}, {x + 15, -50}, {x + 6, -12}, {x + 16, 0}, {x - 16, 0}, {x - 6, -12}}));
+    for (double x : {-330.0, -110.0, 110.0, 330.0})
+        Gilded(c,
+               Polygon({{x - 15, -50}, {x + 15, -50}, {x + 6, -12}, {x + 16, 0}, {x - 16, 0}, {x - 6, -12}}));
     Flat(c, Polygon({{-352, -100}, {372, -100}, {362, -74}, {-366, -74}}), LINEN, 2.6);
     std::vector<Point> hem{{-366, -74, true}, {362, -74, true}};
     for (int i = 0; i <= 16; ++i) hem.push_back({362 - i * 45.5, i % 2 ? -26.0 : -42.0, i % 2 == 0});
     Ramp(c, Blob(hem), {"#c8bcc4", "#8a7c98"});
     Strokes(c, {Blob(hem)}, {{2.6, INK}});
-    Flat(c, Polygon({{-70, -100}, {76, -100}, {68, -74}, {68, -40}, {0, -20}, {-74, -40}, {-74, -74}}), "#a82440", 2.2);
+    Flat(c, Polygon({{-70, -100}, {76, -100}, {68, -74}, {68, -40}, {0, -20}, {-74, -40}, {-74, -74}}),
+         "#a82440", 2.2);
     Painted(c, "G", -3, -66, 26, GOLD);
     for (double x : {-180.0, 180.0}) Candles(c, x, -86);
     for (double x : {-282.0, 272.0}) Flat(c, Oval(x, -87, 56, 8), SILVER, 2);
-    DrawParts(c, {{.paths = {Blob({{-326, -90, true}, {-312, -126}, {-282, -138}, {-252, -126}, {-238, -90, true}}), Oval(-282, -144, 7)}, .color = SILVER, .depth = 1.6},
-                  {.paths = {Capsule({284, -112}, {312, -136}, 6, 4), Oval(315, -139, 7)}, .color = LINEN},
-                  {.paths = {Oval(266, -108, 38, 21)}, .color = "#c8743a", .depth = 1.6}});
+    DrawParts(
+        c, {{.paths = {Blob({{-326, -90, true}, {-312, -126}, {-282, -138}, {-252, -126}, {-238, -90, true}}),
+                       Oval(-282, -144, 7)},
+             .color = SILVER,
+             .depth = 1.6},
+            {.paths = {Capsule({284, -112}, {312, -136}, 6, 4), Oval(315, -139, 7)}, .color = LINEN},
+            {.paths = {Oval(266, -108, 38, 21)}, .color = "#c8743a", .depth = 1.6}});
 }
 
 static void Chandelier(Canvas& c) {
@@ -213,11 +285,13 @@ static void Chandelier(Canvas& c) {
     Gilded(c, Box(-3, -60, 6, 100), 1.6);
     for (double x : {-76.0, 76.0, 0.0}) Candles(c, x, x == 0 ? 112 : 104);
     Strokes(c, {Curve({-96, 102}, {0, 122}, {96, 102})}, {{11, INK}, {6, GOLD}});
-    for (double x = -90; x <= 90; x += 18) Flat(c, Star(x, 140 - std::abs(x) * 0.22, 9, 2, 1.57, 0.45), "#d0f0f4", 1.2);
+    for (double x = -90; x <= 90; x += 18)
+        Flat(c, Star(x, 140 - std::abs(x) * 0.22, 9, 2, 1.57, 0.45), "#d0f0f4", 1.2);
 }
 
 void AddHall(StageSheet& sheet) {
-    Canvas wall = LayerCanvas(HALL_LENGTH, 1, int(HALL_HEIGHT)), floor = LayerCanvas(HALL_LENGTH, 1, 0, int(FLOOR_DEPTH) + 30);
+    Canvas wall = LayerCanvas(HALL_LENGTH, 1, int(HALL_HEIGHT)),
+           floor = LayerCanvas(HALL_LENGTH, 1, 0, int(FLOOR_DEPTH) + 30);
     HallWall(wall);
     HallFloor(floor, wall);
     Haze(wall, Box(-MARGIN, -200, wall.Width(), 200), {JET.Alpha(0), JET.Alpha(0.3)});
@@ -227,7 +301,8 @@ void AddHall(StageSheet& sheet) {
     sheet.Add("chandelier", {190, 60, 180}, Chandelier);
     sheet.AddLoop("flames", 12, 6, {150, 140, 80}, Flames);
     for (int first : {0, 3})
-        sheet.AddLoop(first ? "orbs_right" : "orbs_left", 7, 6, {140, 300, 0}, [&](Canvas& c, double turn) { Orbs(c, turn, first); });
+        sheet.AddLoop(first ? "orbs_right" : "orbs_left", 7, 6, {140, 300, 0},
+                      [&](Canvas& c, double turn) { Orbs(c, turn, first); });
 }
 
 }  // namespace gantry_tower

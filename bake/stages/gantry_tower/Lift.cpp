@@ -19,7 +19,8 @@ static void Cabin(Canvas& c) {
     for (double x : {-560.0, -130.0, 300.0})  // gleams on the glass
         for (double width : {70.0, 16.0}) {
             const double at = x + (width < 20 ? 96 : 0);
-            Flat(c, Polygon({{at + 150, -450}, {at + 150 + width, -450}, {at + width, 0}, {at, 0}}), Color("#d0f0f4").Alpha(0.06));
+            Flat(c, Polygon({{at + 150, -450}, {at + 150 + width, -450}, {at + width, 0}, {at, 0}}),
+                 Color("#d0f0f4").Alpha(0.06));
         }
     std::vector<Path> bars;
     for (double x : {-640.0, -213.0, 213.0, 640.0}) {
@@ -36,7 +37,8 @@ static void Cabin(Canvas& c) {
     }
     Gilded(c, Box(-HALF - 5, -450, 2 * HALF + 10, 46));
     for (double x = -HALF + 26; x < HALF; x += 61)
-        Strokes(c, {Polyline({{x, -20}, {x, -76}}), Curve({x - 30, -20}, {x, -58}, {x + 30, -20})}, {{6, INK}, {3, BRASS}});
+        Strokes(c, {Polyline({{x, -20}, {x, -76}}), Curve({x - 30, -20}, {x, -58}, {x + 30, -20})},
+                {{6, INK}, {3, BRASS}});
     Gilded(c, Box(-HALF - 5, -86, 2 * HALF + 10, 11));
     Flat(c, Box(-HALF - 5, -22, 2 * HALF + 10, 24), JET, 2.6);
     Flat(c, Box(-HALF, -18, 2 * HALF, 3), GOLD);
@@ -53,7 +55,8 @@ static void FloorDial(Canvas& c) {
     for (int floor = 0; floor <= 90; floor += 15) {
         const double angle = (195 + floor * 150 / 90.0) * std::numbers::pi / 180;
         if (floor % 30 == 0)
-            Painted(c, std::to_string(std::max(1, floor)), 56 * std::cos(angle), 56 * std::sin(angle) - 7, 14, CREAM);
+            Painted(c, std::to_string(std::max(1, floor)), 56 * std::cos(angle), 56 * std::sin(angle) - 7, 14,
+                    CREAM);
         else
             Flat(c, Oval(60 * std::cos(angle), 60 * std::sin(angle), 3), AMBER);
     }
@@ -64,11 +67,13 @@ static void CabinFloor(Canvas& c) {
     const Path all = Box(-HALF, 0, 2 * HALF, c.Height());
     Ramp(c, all, {"#1c4448", "#163640", "#0e2230"});
     Veins(c, all, Color("#b8e8e0").Alpha(0.12), dice);
-    Pave(c, -HALF, HALF, 0, c.Height(), {.width = 213, .firstRow = 56, .growth = 1.3, .joint = BRASS.Alpha(0.35), .stagger = 0}, dice);
+    Pave(c, -HALF, HALF, 0, c.Height(),
+         {.width = 213, .firstRow = 56, .growth = 1.3, .joint = BRASS.Alpha(0.35), .stagger = 0}, dice);
     for (double x : {-640.0, -213.0, 213.0, 640.0}) Glow(c, x, 70, 120, 110, WARM.Alpha(0.16));
     for (double y : {20.0, 276.0}) {
         Flat(c, Box(-HALF, y, 2 * HALF, 3), GOLD.Alpha(0.5));
-        for (double x = -HALF; x < HALF; x += 50) Flat(c, Polygon({{x, y + 3}, {x + 50, y + 3}, {x + 22, y + 14}}), GOLD.Alpha(0.22));
+        for (double x = -HALF; x < HALF; x += 50)
+            Flat(c, Polygon({{x, y + 3}, {x + 50, y + 3}, {x + 22, y + 14}}), GOLD.Alpha(0.22));
     }
     cairo_translate(c, 0, 150);
     cairo_scale(c, 1, 0.3);
@@ -89,7 +94,8 @@ static void Storey(cairo_t* c) {
 
 static void CityBelow(Canvas& c) {
     Dice dice(12);
-    Water(c, Box(-HALF, -300, 2 * HALF, 300), {"#3f7470", "#1f4a54", "#12303e"}, Color("#bfe8e4").Alpha(0.3), dice);
+    Water(c, Box(-HALF, -300, 2 * HALF, 300), {"#3f7470", "#1f4a54", "#12303e"}, Color("#bfe8e4").Alpha(0.3),
+          dice);
     std::vector<Path> bridge{Polyline({{-HALF, -262}, {-120, -250}})};
     for (double x : {-560.0, -380.0, -200.0}) {
         bridge.push_back(Polyline({{x, -244}, {x, -312}}));
@@ -101,22 +107,29 @@ static void CityBelow(Canvas& c) {
         const Color tone = Mix("#1c3c4a", "#0a101e", row / 4.0);
         const double size = 1 + row * 0.55, foot = -236 + row * 62;
         for (double x = row == 0 ? -150 : -HALF; x < HALF;) {
-            const double width = dice.Between(20, 44) * size, height = dice.Between(24, 66) * size * (row == 1 && x < -150 ? 0.3 : 1);
+            const double width = dice.Between(20, 44) * size,
+                         height = dice.Between(24, 66) * size * (row == 1 && x < -150 ? 0.3 : 1);
             Flat(c, Box(x, foot - height, width, height + 80), tone);
             Flat(c, Box(x, foot - height, width, 2 * size), Mix(tone, "#7aa890", 0.35));
             for (double y = foot - height + 8 * size; y < foot; y += 9 * size)
                 for (double at = x + 4 * size; at < x + width - 6 * size; at += 8 * size)
-                    Flat(c, Box(at, y, 3.4 * size, 4 * size), dice.Chance(0.1) ? WARM : Color("#5a9098").Alpha(0.28));
+                    Flat(c, Box(at, y, 3.4 * size, 4 * size),
+                         dice.Chance(0.1) ? WARM : Color("#5a9098").Alpha(0.28));
             x += width + dice.Between(0, 8);
         }
     }
 }
 
 static void Airship(Canvas& c) {
-    for (double side : {-1.0, 1.0}) Flat(c, Polygon({{-130, -60}, {-196, -60 + side * 52}, {-180, -60}}), "#7a3494", 2.4);
+    for (double side : {-1.0, 1.0})
+        Flat(c, Polygon({{-130, -60}, {-196, -60 + side * 52}, {-180, -60}}), "#7a3494", 2.4);
     Flat(c, RoundBox(-36, -14, 84, 26, 9), BRASS, 2.4);
     for (double x = -24; x < 40; x += 16) Flat(c, Box(x, -3, 9, 7), "#fff0c0");
-    DrawParts(c, {{.paths = {Blob({{-186, -60, true}, {-70, -110}, {100, -108}, {170, -60}, {100, -12}, {-70, -10}})}, .color = "#6a7488", .depth = 2.4}});
+    DrawParts(
+        c,
+        {{.paths = {Blob({{-186, -60, true}, {-70, -110}, {100, -108}, {170, -60}, {100, -12}, {-70, -10}})},
+          .color = "#6a7488",
+          .depth = 2.4}});
     NeonSign(c, "PAY UP", 10, -76, 30, AMBER);
 }
 

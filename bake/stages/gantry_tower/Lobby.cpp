@@ -16,7 +16,15 @@ static const Color JADE = "#1f5a52";
 
 // Where the truck has come through.
 static void Breach(cairo_t* c, Dice& dice) {
-    const Path hole = Polygon({{-60, -430}, {90, -400}, {130, -330}, {220, -310}, {200, -230}, {280, -170}, {250, -90}, {320, 0}, {-60, 0}});
+    const Path hole = Polygon({{-60, -430},
+                               {90, -400},
+                               {130, -330},
+                               {220, -310},
+                               {200, -230},
+                               {280, -170},
+                               {250, -90},
+                               {320, 0},
+                               {-60, 0}});
     Ramp(c, hole, {"#0e1c2a", "#27505a", "#12303e"});
     Clipped(c, hole, [&] {
         for (int i = 0; i < 70; ++i) {
@@ -25,7 +33,10 @@ static void Breach(cairo_t* c, Dice& dice) {
         }
     });
     Strokes(c, {hole}, {{12, INK}, {6, "#5a6070"}});
-    Strokes(c, {Polyline({{220, -310}, {280, -330}, {310, -390}}), Polyline({{280, -170}, {330, -200}, {350, -250}})}, {{3, "#08060c"}});
+    Strokes(c,
+            {Polyline({{220, -310}, {280, -330}, {310, -390}}),
+             Polyline({{280, -170}, {330, -200}, {350, -250}})},
+            {{3, "#08060c"}});
 }
 
 static void Reception(cairo_t* c, double x) {
@@ -38,12 +49,16 @@ static void Reception(cairo_t* c, double x) {
     for (double at : {-180.0, 180.0}) {
         Gilded(c, Oval(x + at, -190, 30));
         Flat(c, Oval(x + at, -190, 23), CREAM, 1.6);
-        Strokes(c, {Polyline({{x + at, -207}, {x + at, -190}, {x + at + (hour++ ? 11 : -9), -183}})}, {{3, INK}});
+        Strokes(c, {Polyline({{x + at, -207}, {x + at, -190}, {x + at + (hour++ ? 11 : -9), -183}})},
+                {{3, INK}});
         Painted(c, at < 0 ? "MY TIME" : "YOUR TIME", x + at, -150, 11, CREAM);
     }
     Flat(c, Box(x - 200, -88, 400, 88), JET, 3);
     for (double at = -180; at < 190; at += 45)
-        Strokes(c, {Polyline({{x + at, -12}, {x + at, -58}, {x + at - 14, -76}}), Polyline({{x + at, -58}, {x + at + 14, -76}})}, {{2.4, GOLD}});
+        Strokes(c,
+                {Polyline({{x + at, -12}, {x + at, -58}, {x + at - 14, -76}}),
+                 Polyline({{x + at, -58}, {x + at + 14, -76}})},
+                {{2.4, GOLD}});
     Gilded(c, Box(x - 214, -100, 428, 14));
     Gilded(c, Blob({{x + 106, -101, true}, {x + 120, -120}, {x + 134, -101, true}}), 2);
     Flat(c, Box(x - 160, -128, 96, 27), CREAM, 2);
@@ -53,7 +68,8 @@ static void Reception(cairo_t* c, double x) {
 // Who works here has ducked behind the desk, and looks out now and then.
 static void Clerk(Canvas& c, double time) {
     const double up = std::clamp(std::sin(time * 2 * std::numbers::pi) * 2.2, 0.0, 1.0), y = 44 - up * 56;
-    DrawParts(c, {{.paths = {Oval(0, y, 21, 23)}, .color = "#e8b090"}, {.paths = {RoundBox(-17, y - 38, 34, 22, 4)}, .color = "#c8384e"}});
+    DrawParts(c, {{.paths = {Oval(0, y, 21, 23)}, .color = "#e8b090"},
+                  {.paths = {RoundBox(-17, y - 38, 34, 22, 4)}, .color = "#c8384e"}});
     Flat(c, Box(-17, y - 23, 34, 4), GOLD);
     for (double x : {-8.0, 8.0}) {
         Flat(c, Oval(x, y - 3, 6, 7), "#ffffff", 1.6);
@@ -62,7 +78,12 @@ static void Clerk(Canvas& c, double time) {
 }
 
 static void Trophy(cairo_t* c, double x, const std::string& sign, const Color& tube) {
-    const Path jar = Blob({{x - 112, -84, true}, {x - 112, -220}, {x - 70, -270}, {x + 70, -270}, {x + 112, -220}, {x + 112, -84, true}});
+    const Path jar = Blob({{x - 112, -84, true},
+                           {x - 112, -220},
+                           {x - 70, -270},
+                           {x + 70, -270},
+                           {x + 112, -220},
+                           {x + 112, -84, true}});
     Flat(c, jar, tube.Alpha(0.1));
     for (double side : {-50.0, 50.0}) Flat(c, Box(x + side - 2, -160, 4, 78), BRASS);
     NeonSign(c, sign, x, -200, 27, tube);
@@ -76,7 +97,12 @@ static void Trophy(cairo_t* c, double x, const std::string& sign, const Color& t
 }
 
 static void Statue(cairo_t* c, double x) {
-    const Path apse = Blob({{x - 230, 0, true}, {x - 230, -300}, {x - 130, -430}, {x + 130, -430}, {x + 230, -300}, {x + 230, 0, true}});
+    const Path apse = Blob({{x - 230, 0, true},
+                            {x - 230, -300},
+                            {x - 130, -430},
+                            {x + 130, -430},
+                            {x + 230, -300},
+                            {x + 230, 0, true}});
     Ramp(c, apse, {"#0e2c2e", "#2a7a6c"});
     Clipped(c, apse, [&] {
         for (double y = -440; y < 0; y += 26)  // scales of mosaic
@@ -96,7 +122,8 @@ static void Jet(Canvas& c, double turn) {
     for (double reach : {-62.0, -30.0, 30.0, 62.0})
         for (int i = 0; i < 9; ++i) {
             const double t = (i + turn) / 9, height = 170 - std::abs(reach) * 1.2;
-            Flat(c, Oval(reach * t, -height * 4 * t * (1 - t), 3.4, 5), Color("#c8f4f0").Alpha(0.85 - t * 0.3));
+            Flat(c, Oval(reach * t, -height * 4 * t * (1 - t), 3.4, 5),
+                 Color("#c8f4f0").Alpha(0.85 - t * 0.3));
         }
 }
 
@@ -110,14 +137,18 @@ static void CityModel(cairo_t* c, double x, Dice& dice) {
         for (double y = -74 - height; y < -90; y += 12) Flat(c, Box(at + 5, y, 16, 4), INK.Alpha(0.4));
         if (height > 100 || dice.Chance(0.3)) continue;
         Flat(c, Box(at + 12, -104 - height, 1.6, 24), CREAM);
-        Flat(c, Polygon({{at + 13, -105 - height}, {at + 29, -99 - height}, {at + 13, -93 - height}}), "#e8384e");
+        Flat(c, Polygon({{at + 13, -105 - height}, {at + 29, -99 - height}, {at + 13, -93 - height}}),
+             "#e8384e");
     }
-    for (double side : {-170.0, 170.0}) Gilded(c, Polygon({{x + side - 14, -66}, {x + side + 14, -66}, {x + side + 5, 0}, {x + side - 5, 0}}));
+    for (double side : {-170.0, 170.0})
+        Gilded(c,
+               Polygon({{x + side - 14, -66}, {x + side + 14, -66}, {x + side + 5, 0}, {x + side - 5, 0}}));
     Flat(c, Box(x - 214, -82, 428, 22), JADE, 3);
 }
 
 static void LiftPortal(cairo_t* c, double x) {
-    for (int i = 2; i >= 0; --i) Gilded(c, Box(x - 128 - i * 16, -300 + i * 26, 256 + i * 32, 300 - i * 26), 2.6);
+    for (int i = 2; i >= 0; --i)
+        Gilded(c, Box(x - 128 - i * 16, -300 + i * 26, 256 + i * 32, 300 - i * 26), 2.6);
     Ramp(c, Box(x - 108, -232, 216, 232), {"#fff0c0", "#e8a850", "#8a5a30"});
     Grille(c, Box(x - 108, -232, 216, 232), 4);
     const Path dial = Blob({{x - 56, -242, true}, {x - 38, -282}, {x + 38, -282}, {x + 56, -242, true}});
@@ -159,8 +190,15 @@ static void LobbyFloor(Canvas& c, const Canvas& wall) {
     Dice dice(10);
     Ramp(c, all, {"#222834", "#1a1e2a", "#10121c"});
     Veins(c, all, Color("#b8c8c8").Alpha(0.14), dice);
-    Pave(c, left, right, 0, depth, {.width = 150, .firstRow = 40, .growth = 1.28, .joint = BRASS.Alpha(0.42), .stagger = 0,
-                                    .variety = 0.03, .chequer = JADE.Alpha(0.24)}, dice);
+    Pave(c, left, right, 0, depth,
+         {.width = 150,
+          .firstRow = 40,
+          .growth = 1.28,
+          .joint = BRASS.Alpha(0.42),
+          .stagger = 0,
+          .variety = 0.03,
+          .chequer = JADE.Alpha(0.24)},
+         dice);
     Reflection(wall, /*blurred=*/false).Draw(c, 0, depth, 330, 0.3, 0.8, dice);
     {
         Saved saved(c);
@@ -173,9 +211,13 @@ static void LobbyFloor(Canvas& c, const Canvas& wall) {
     for (double x : {3526.0, 3728.0}) Flat(c, Across(x, 6, 0, depth), BRASS);
     Ramp(c, Box(left, 0, right - left, 16), {INK.Alpha(0.6), INK.Alpha(0)});
     for (int i = 0; i < 46; ++i) {  // of the wall
-        const double x = 150 + std::pow(dice.Between(0, 1), 2) * 520, y = dice.Between(10, 280), size = dice.Between(5, 20 - x / 50);
-        Flat(c, Polygon({{x - size, y}, {x - size * 0.4, y - size}, {x + size * 0.8, y - size * 0.6}, {x + size, y}}),
-             dice.Chance(0.25) ? BRASS : Color("#4a5060"), 1.8);
+        const double x = 150 + std::pow(dice.Between(0, 1), 2) * 520, y = dice.Between(10, 280),
+                     size = dice.Between(5, 20 - x / 50);
+        Flat(
+            c,
+            Polygon(
+                {{x - size, y}, {x - size * 0.4, y - size}, {x + size * 0.8, y - size * 0.6}, {x + size, y}}),
+            dice.Chance(0.25) ? BRASS : Color("#4a5060"), 1.8);
     }
 }
 
@@ -189,7 +231,8 @@ static void VelvetRope(Canvas& c) {
 }
 
 void AddLobby(StageSheet& sheet) {
-    Canvas wall = LayerCanvas(LOBBY_LENGTH, 1, int(LOBBY_HEIGHT)), floor = LayerCanvas(LOBBY_LENGTH, 1, 0, int(FLOOR_DEPTH) + 30);
+    Canvas wall = LayerCanvas(LOBBY_LENGTH, 1, int(LOBBY_HEIGHT)),
+           floor = LayerCanvas(LOBBY_LENGTH, 1, 0, int(FLOOR_DEPTH) + 30);
     LobbyWall(wall);
     LobbyFloor(floor, wall);
     Haze(wall, Box(-MARGIN, -200, wall.Width(), 200), {JET.Alpha(0), JET.Alpha(0.3)});
@@ -200,10 +243,13 @@ void AddLobby(StageSheet& sheet) {
     sheet.Add("lift_door", {112, 236, 2}, LiftDoor);
     sheet.Add("velvet_rope", {152, 90, 8}, VelvetRope);
     sheet.Add("near_rope", {330, 200, 0}, [](Canvas& c) {
-        OutOfFocus(c, [&] {
-            cairo_scale(c, 2, 2);
-            VelvetRope(c);
-        }, "#0c0a14");
+        OutOfFocus(
+            c,
+            [&] {
+                cairo_scale(c, 2, 2);
+                VelvetRope(c);
+            },
+            "#0c0a14");
     });
     AddCat(sheet, "cat", "#e8e4f4");
 }

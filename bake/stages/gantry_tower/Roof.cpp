@@ -29,7 +29,8 @@ static void AddHighSky(StageSheet& sheet, const std::string& name, const HighSky
         sky.lights(c, stars);
         for (int row = 0; row < 4; ++row) {
             const double far = 0.62 - row * 0.2;
-            CloudBank(c, -SIDE, SIDE, -176 + row * 32, 20 + row * 11, Mix(sky.cloud, sky.air.back(), far), Mix(sky.crest, sky.air.back(), far * 0.6), clouds);
+            CloudBank(c, -SIDE, SIDE, -176 + row * 32, 20 + row * 11, Mix(sky.cloud, sky.air.back(), far),
+                      Mix(sky.crest, sky.air.back(), far * 0.6), clouds);
         }
     });
 }
@@ -38,8 +39,20 @@ static void Gargoyle(cairo_t* c, double x, double side) {
     const Bone bird({x, -74}, 0, side, 1);
     Flat(c, Box(x - 40, -76, 80, 78), "#2a2e3c", 3);
     Gilded(c, Box(x - 46, -84, 92, 12));
-    for (int i = 0; i < 4; ++i) Gilded(c, Polygon({bird.At(6, -12), bird.At(-14 - i * 14, -128 + i * 24), bird.At(-34 - i * 6, -30 + i * 4), bird.At(-24, -10)}));
-    Gilded(c, Blob({{-18, -10, true}, {-8, -70}, {10, -98}, {34, -94}, {54, -74, true}, {28, -74, true}, {30, -40}, {22, -10, true}}, bird), 2.8);
+    for (int i = 0; i < 4; ++i)
+        Gilded(c, Polygon({bird.At(6, -12), bird.At(-14 - i * 14, -128 + i * 24),
+                           bird.At(-34 - i * 6, -30 + i * 4), bird.At(-24, -10)}));
+    Gilded(c,
+           Blob({{-18, -10, true},
+                 {-8, -70},
+                 {10, -98},
+                 {34, -94},
+                 {54, -74, true},
+                 {28, -74, true},
+                 {30, -40},
+                 {22, -10, true}},
+                bird),
+           2.8);
     const Point eye = bird.At(24, -86);
     Flat(c, Oval(eye.x, eye.y, 3.4), "#e8384e", 1.2);
 }
@@ -48,10 +61,14 @@ static void Parapet(Canvas& c) {
     Dice dice(18);
     Lattice(c, {ROOF_WIDTH - 76, 0}, {ROOF_WIDTH - 76, -330}, 15, 11, "#c85a4a");
     Strokes(c, {Polyline({{ROOF_WIDTH - 76, -330}, {ROOF_WIDTH - 76, -400}})}, {{7, INK}, {3, "#d4dce8"}});
-    DrawParts(c, {{.paths = {Blob({{ROOF_WIDTH - 132, -280, true}, {ROOF_WIDTH - 92, -252}, {ROOF_WIDTH - 112, -200, true}})}, .color = "#b8c0d4"}});
+    DrawParts(
+        c, {{.paths = {Blob(
+                 {{ROOF_WIDTH - 132, -280, true}, {ROOF_WIDTH - 92, -252}, {ROOF_WIDTH - 112, -200, true}})},
+             .color = "#b8c0d4"}});
     const Path wall = Box(-MARGIN - 5, -44, c.Width() + 10, 46);
     Marble(c, wall, dice);
-    for (double x = -MARGIN; x < c.Width(); x += 44) Strokes(c, {Polyline({{x, -10}, {x + 22, -32}, {x + 44, -10}})}, {{3, BRASS}});
+    for (double x = -MARGIN; x < c.Width(); x += 44)
+        Strokes(c, {Polyline({{x, -10}, {x + 22, -32}, {x + 44, -10}})}, {{3, BRASS}});
     Strokes(c, {wall}, {{3, INK}});
     Gilded(c, Box(-MARGIN - 5, -52, c.Width() + 10, 11));
     Gargoyle(c, 290, -1);
@@ -69,9 +86,11 @@ static void LandingPad(Canvas& c) {
     const double left = -MARGIN, right = c.Width(), depth = c.Height();
     Dice dice(19);
     Ramp(c, Box(left, 0, right - left, depth), {"#4a5070", "#383c5c", "#262844"});
-    Pave(c, left, right, 0, depth, {.width = 176, .firstRow = 44, .growth = 1.3, .joint = INK.Alpha(0.4), .stagger = 0}, dice);
+    Pave(c, left, right, 0, depth,
+         {.width = 176, .firstRow = 44, .growth = 1.3, .joint = INK.Alpha(0.4), .stagger = 0}, dice);
     Grain(c, left, right, 0, depth, Color("#b8c0e8").Alpha(0.15), INK.Alpha(0.2), dice);
-    for (Point at : {Point{150, 250}, {1240, 80}, {1290, 262}}) Ramp(c, PuddleShape(at.x, at.y, 110), {"#8a88b8", "#565884"});
+    for (Point at : {Point{150, 250}, {1240, 80}, {1290, 262}})
+        Ramp(c, PuddleShape(at.x, at.y, 110), {"#8a88b8", "#565884"});
     Ramp(c, Box(left, 0, right - left, 26), {INK.Alpha(0.55), INK.Alpha(0)});
     Glow(c, 84, 20, 130, 50, WARM.Alpha(0.3));
     Saved saved(c);
@@ -88,20 +107,26 @@ static void LandingPad(Canvas& c) {
 }
 
 void AddRoof(StageSheet& sheet) {
-    AddHighSky(sheet, "high_night", {{"#070a24", "#141c50", "#2c4488", "#5a78b4"}, "#24345e", "#8aa4d4", [](cairo_t* c, Dice& dice) {
-                                         Stars(c, -SIDE, SIDE, 490, 220, dice);
-                                         Moon(c, -380, -290, 46, "#b0c8ff");
-                                     }});
-    AddHighSky(sheet, "first_light", {{"#141448", "#3a2c78", "#a04c8e", "#ff9a7a"}, "#3e2c6a", "#e88a9a", [](cairo_t* c, Dice& dice) {
-                                          Stars(c, -SIDE, SIDE, 490, 70, dice);
-                                          Glow(c, 250, -170, 520, 130, AMBER.Alpha(0.5));
-                                      }});
-    AddHighSky(sheet, "sunrise", {{"#5a9ae0", "#a8c0e8", "#ffc8a8", "#ffe8a8"}, "#d890a8", "#fff4d8", [](cairo_t* c, Dice&) {
-                                      Sunburst(c, {250, -200}, 1100, 18, Color(1, 1, 0.9, 0.14));
-                                      Glow(c, 250, -200, 380, 260, AMBER.Alpha(0.5));
-                                      Flat(c, Oval(250, -200, 76), "#fffbe0");
-                                  }});
-    Canvas parapet = LayerCanvas(ROOF_LENGTH, 1, 410, 2), pad = LayerCanvas(ROOF_LENGTH, 1, 0, int(FLOOR_DEPTH) + 30);
+    AddHighSky(
+        sheet, "high_night",
+        {{"#070a24", "#141c50", "#2c4488", "#5a78b4"}, "#24345e", "#8aa4d4", [](cairo_t* c, Dice& dice) {
+             Stars(c, -SIDE, SIDE, 490, 220, dice);
+             Moon(c, -380, -290, 46, "#b0c8ff");
+         }});
+    AddHighSky(
+        sheet, "first_light",
+        {{"#141448", "#3a2c78", "#a04c8e", "#ff9a7a"}, "#3e2c6a", "#e88a9a", [](cairo_t* c, Dice& dice) {
+             Stars(c, -SIDE, SIDE, 490, 70, dice);
+             Glow(c, 250, -170, 520, 130, AMBER.Alpha(0.5));
+         }});
+    AddHighSky(sheet, "sunrise",
+               {{"#5a9ae0", "#a8c0e8", "#ffc8a8", "#ffe8a8"}, "#d890a8", "#fff4d8", [](cairo_t* c, Dice&) {
+                    Sunburst(c, {250, -200}, 1100, 18, Color(1, 1, 0.9, 0.14));
+                    Glow(c, 250, -200, 380, 260, AMBER.Alpha(0.5));
+                    Flat(c, Oval(250, -200, 76), "#fffbe0");
+                }});
+    Canvas parapet = LayerCanvas(ROOF_LENGTH, 1, 410, 2),
+           pad = LayerCanvas(ROOF_LENGTH, 1, 0, int(FLOOR_DEPTH) + 30);
     Parapet(parapet);
     LandingPad(pad);
     sheet.AddWide("parapet", parapet);

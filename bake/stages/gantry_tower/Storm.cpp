@@ -2,8 +2,8 @@
 
 #include "bake/stages/kit/Light.h"
 
-void CloudBank(cairo_t* c, double left, double right, double y, double billow, const Color& body, const Color& edge,
-               Dice& dice, bool hangs) {
+void CloudBank(cairo_t* c, double left, double right, double y, double billow, const Color& body,
+               const Color& edge, Dice& dice, bool hangs) {
     const double DEEP = 600, inward = hangs ? -1 : 1;
     std::vector<Path> billows;
     for (double x = left; x < right + billow; x += billow * dice.Between(0.8, 1.5)) {
@@ -20,7 +20,8 @@ static void Fork(std::vector<Path>& paths, Point from, double bottom, double dri
     while (from.y < bottom) {
         from = {from.x + drift + dice.Between(-20, 20), std::min(bottom, from.y + dice.Between(12, 30))};
         line.push_back(from);
-        if (drift == 0 && dice.Chance(0.3)) Fork(paths, from, std::min(0.0, from.y + 70), dice.Chance(0.5) ? 16 : -16, dice);
+        if (drift == 0 && dice.Chance(0.3))
+            Fork(paths, from, std::min(0.0, from.y + 70), dice.Chance(0.5) ? 16 : -16, dice);
     }
     paths.push_back(Polyline(line));
 }

@@ -11,7 +11,16 @@ static const double ROUND = 2 * std::numbers::pi;
 
 static void Chip(Canvas& c, const std::string& name, const std::string& remark, const Color& light) {
     for (double x = -150; x <= 150; x += 50)
-        Wire(c, Polygon({{x - 12, -80}, {x + 12, -80}, {x + 12, -42}, {x + 5, -32}, {x + 5, 0}, {x - 5, 0}, {x - 5, -32}, {x - 12, -42}}), BLUE, 2);
+        Wire(c,
+             Polygon({{x - 12, -80},
+                      {x + 12, -80},
+                      {x + 12, -42},
+                      {x + 5, -32},
+                      {x + 5, 0},
+                      {x - 5, 0},
+                      {x - 5, -32},
+                      {x - 12, -42}}),
+             BLUE, 2);
     Wire(c, Polygon({{-184, -200}, {-160, -228}, {200, -228}, {184, -200}}), light, 2);
     Wire(c, Box(-184, -200, 368, 122), light);
     Neon(c, {Oval(-152, -106, 9)}, light, 2);
@@ -23,12 +32,15 @@ static void Capacitor(Canvas& c, double turn) {
     for (double x : {-24.0, 24.0}) Wire(c, Polyline({{x, 0}, {x, -36}}), BLUE);
     Wire(c, RoundBox(-54, -256, 108, 222, 18), ORANGE);
     Neon(c, {Curve({-54, -232}, {0, -220}, {54, -232})}, ORANGE, 2);
-    for (int i = 0; i <= int(turn * 6); ++i) Flat(c, RoundBox(-36, -74 - i * 27, 72, 19, 4), Mix(ORANGE, YELLOW, i / 5.0).Alpha(0.75));
+    for (int i = 0; i <= int(turn * 6); ++i)
+        Flat(c, RoundBox(-36, -74 - i * 27, 72, 19, 4), Mix(ORANGE, YELLOW, i / 5.0).Alpha(0.75));
 }
 
 static void Resistor(Canvas& c) {
     Wire(c, Polyline({{-130, 0}, {-130, -84}, {-110, -104}, {110, -104}, {130, -84}, {130, 0}}), BLUE);
-    Wire(c, Blob({{-92, -104}, {-72, -138}, {0, -130}, {72, -138}, {92, -104}, {72, -70}, {0, -78}, {-72, -70}}), YELLOW);
+    Wire(c,
+         Blob({{-92, -104}, {-72, -138}, {0, -130}, {72, -138}, {92, -104}, {72, -70}, {0, -78}, {-72, -70}}),
+         YELLOW);
     double x = -56;
     for (const Color& ring : {MAGENTA, GREEN, ORANGE, CYAN}) {
         Neon(c, {Polyline({{x, -126}, {x, -82}})}, ring, 6);
@@ -38,7 +50,15 @@ static void Resistor(Canvas& c) {
 
 static void Tube(Canvas& c, double turn) {
     for (double x : {-36.0, -12.0, 12.0, 36.0}) Wire(c, Polyline({{x, 0}, {x, -30}}), BLUE, 2.4);
-    Wire(c, Blob({{-54, -66, true}, {-66, -200}, {-36, -266}, {0, -292, true}, {36, -266}, {66, -200}, {54, -66, true}}), CYAN, 2.4);
+    Wire(c,
+         Blob({{-54, -66, true},
+               {-66, -200},
+               {-36, -266},
+               {0, -292, true},
+               {36, -266},
+               {66, -200},
+               {54, -66, true}}),
+         CYAN, 2.4);
     Wire(c, RoundBox(-60, -68, 120, 40, 6), BLUE);
     Glow(c, 0, -160, 90, 120, ORANGE.Alpha(0.36 + 0.12 * std::sin(turn * ROUND)));
     std::vector<Point> coil{{-16, -70}};
@@ -50,7 +70,10 @@ static void Fan(Canvas& c, double turn) {
     Wire(c, RoundBox(-120, -244, 240, 240, 22), GREEN);
     Neon(c, {Oval(0, -124, 106)}, GREEN, 2);
     for (int i = 0; i < 5; ++i)
-        Wire(c, Blob({{0, -20, true}, {-20, -60}, {-8, -96, true}, {44, -84, true}, {22, -50}}, Bone({0, -124}, (i + turn) * 72)), CYAN, 2);
+        Wire(c,
+             Blob({{0, -20, true}, {-20, -60}, {-8, -96, true}, {44, -84, true}, {22, -50}},
+                  Bone({0, -124}, (i + turn) * 72)),
+             CYAN, 2);
     Wire(c, Oval(0, -124, 24), GREEN);
 }
 
@@ -59,7 +82,10 @@ static void Scores(Canvas& c) {
     Wire(c, RoundBox(-190, -284, 380, 216, 10), MAGENTA);
     Glowing(c, "BEST PLAYERS", 0, -266, 24, YELLOW);
     double y = -218;
-    for (auto [line, light] : {std::pair{"1  TILT   99999", CYAN}, {"2  TILT   99998", CYAN}, {"3  TILT   99997", CYAN}, {"4  YOU    00003", GREEN}}) {
+    for (auto [line, light] : {std::pair{"1  TILT   99999", CYAN},
+                               {"2  TILT   99998", CYAN},
+                               {"3  TILT   99997", CYAN},
+                               {"4  YOU    00003", GREEN}}) {
         Glowing(c, line, 0, y, 19, light);
         y += 36;
     }
@@ -70,7 +96,8 @@ static void SpareLives(Canvas& c) {
     Wire(c, Box(-150, -220, 300, 220), BLUE);
     for (double y : {-110.0, -20.0}) {
         Wire(c, Polyline({{-150, y}, {150, y}}), BLUE, 2);
-        for (double x : {-96.0, 0.0, 96.0}) Pixels(c, heart, x, y - 10, 9, x > 0 && y > -50 ? Color("#3a2050") : Color("#ff4a6a"));
+        for (double x : {-96.0, 0.0, 96.0})
+            Pixels(c, heart, x, y - 10, 9, x > 0 && y > -50 ? Color("#3a2050") : Color("#ff4a6a"));
     }
     Glowing(c, "SPARE LIVES", 0, -208, 18, YELLOW);
 }
@@ -100,9 +127,12 @@ static void Stick(Canvas& c, double turn) {
 static void AddCreatures(StageSheet& sheet) {
     using Rows = std::vector<std::string>;
     auto add = [&](const std::string& name, const Color& light, const Rows& one, const Rows& other) {
-        sheet.AddLoop(name, 3, 2, {80, 110, 26}, [&](Canvas& c, double turn) { Pixels(c, turn == 0 ? one : other, 0, turn * -14, 8, light); });
+        sheet.AddLoop(name, 3, 2, {80, 110, 26}, [&](Canvas& c, double turn) {
+            Pixels(c, turn == 0 ? one : other, 0, turn * -14, 8, light);
+        });
     };
-    add("duck", YELLOW, {"....###..", "....#.###", "#...###..", "########.", ".#######.", "..#####..", "...#.##.."},
+    add("duck", YELLOW,
+        {"....###..", "....#.###", "#...###..", "########.", ".#######.", "..#####..", "...#.##.."},
         {"....###.#", "....#.##.", ".#..###.#", "########.", ".#######.", "..#####..", "..##..#.."});
     add("snail", GREEN, {".####..#.#", "##..##.#.#", "#.##.#.###", "#.#..#.##.", ".####.###.", "#########."},
         {".####.#.#.", "##..##.#.#", "#.##.#.###", "#.#..#.##.", ".####.###.", ".#########"});

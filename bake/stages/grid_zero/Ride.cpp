@@ -1,4 +1,5 @@
-// The ride along the machine's main line: the platform, what flies past it, and the blocks that come against it.
+// The ride along the machine's main line: the platform, what flies past it, and the blocks that come against
+// it.
 #include <cmath>
 #include <numbers>
 
@@ -17,7 +18,8 @@ static void Platform(Canvas& c) {
     for (double x = -side; x < side + 100; x += 233)
         Strokes(c, {Polyline({{x, BACK}, {x - (FRONT - BACK) * LEAN, FRONT}})}, {{2, MAGENTA.Alpha(0.25)}});
     for (double x = -560; x < side; x += 233)
-        Flat(c, Polygon({{x, 96}, {x + 40, 96}, {x + 84, 144}, {x + 14, 200}, {x - 28, 200}, {x + 42, 144}}), MAGENTA.Alpha(0.12));
+        Flat(c, Polygon({{x, 96}, {x + 40, 96}, {x + 84, 144}, {x + 14, 200}, {x - 28, 200}, {x + 42, 144}}),
+             MAGENTA.Alpha(0.12));
     for (double y : {BACK, FRONT}) Neon(c, {Polyline({{-side, y}, {side, y}})}, MAGENTA, 4);
     for (double x = -side; x < side; x += 117) {
         Wire(c, Polyline({{x, BACK}, {x, BACK - 36}}), MAGENTA, 2.4);
@@ -30,11 +32,13 @@ static void Rush(Canvas& c) {
     const double width = c.Width();
     Ramp(c, Box(0, -110, width, 440), {"#0c3050", "#061428", VOID, "#061428"});
     std::vector<Path> lines;
-    for (double y : {-110.0, -100.0, -86.0, -66.0, -36.0, 4.0, 300.0}) lines.push_back(Polyline({{-10, y}, {width + 10, y}}));
+    for (double y : {-110.0, -100.0, -86.0, -66.0, -36.0, 4.0, 300.0})
+        lines.push_back(Polyline({{-10, y}, {width + 10, y}}));
     Strokes(c, lines, {{1.8, CYAN.Alpha(0.55)}});
     Dice dice(74);
     for (int i = 0; i < 26; ++i) {
-        const double y = i % 5 ? dice.Between(-104, 10) : dice.Between(284, 296), length = 30 + std::min(y + 110, 130.0) * dice.Between(0.6, 1.6);
+        const double y = i % 5 ? dice.Between(-104, 10) : dice.Between(284, 296),
+                     length = 30 + std::min(y + 110, 130.0) * dice.Between(0.6, 1.6);
         Neon(c, {Moved(Polyline({{0, y}, {length, y}}), dice.Between(10, width - length - 10), 0)},
              i % 3 ? CYAN : CREAM, 1.2 + std::min(y + 110, 130.0) / 70);
     }
@@ -46,7 +50,8 @@ static void Tower(Canvas& c, int kind) {
         for (int i = 0; i < 3; ++i) Wire(c, Box(-80 + i * 22, -90 - i * 76, 160 - i * 44, 90), light, 2.4);
     } else if (kind == 1) {
         Wire(c, Polygon({{-130, 0}, {0, -210}, {130, 0}}), light, 2.4);
-        Neon(c, {Polyline({{0, -210}, {44, 0}}), Polyline({{-65, -105}, {22, -100}, {65, -105}})}, light, 1.8);
+        Neon(c, {Polyline({{0, -210}, {44, 0}}), Polyline({{-65, -105}, {22, -100}, {65, -105}})}, light,
+             1.8);
     } else if (kind == 2) {
         Wire(c, Box(-6, -130, 12, 130), BLUE, 2);
         Wire(c, RoundBox(-120, -210, 240, 80, 8), light, 2.4);
@@ -69,15 +74,28 @@ static void Block(Canvas& c, const std::vector<Point>& cells, const Color& light
     MakeLight(c);
     for (const Point& cell : cells) {
         const double x = -84 + cell.x * SIZE, y = -SIZE - cell.y * SIZE;
-        Flat(c, Polygon({{x, y}, {x + 10, y - DEEP}, {x + SIZE + 10, y - DEEP}, {x + SIZE + 10, y + SIZE - DEEP}, {x + SIZE, y + SIZE}, {x, y + SIZE}}),
+        Flat(c,
+             Polygon({{x, y},
+                      {x + 10, y - DEEP},
+                      {x + SIZE + 10, y - DEEP},
+                      {x + SIZE + 10, y + SIZE - DEEP},
+                      {x + SIZE, y + SIZE},
+                      {x, y + SIZE}}),
              Mix(light, VOID, 0.55), 2.4);
     }
     for (const Point& cell : cells) {
         const double x = -84 + cell.x * SIZE, y = -SIZE - cell.y * SIZE;
         Flat(c, Box(x, y, SIZE, SIZE), light, 2.4);
-        Strokes(c, {Box(x + 9, y + 9, SIZE - 18, SIZE - 18)}, {{3, Mix(light, "#ffffff", turn < 0.5 ? 0.8 : 0.45)}});
+        Strokes(c, {Box(x + 9, y + 9, SIZE - 18, SIZE - 18)},
+                {{3, Mix(light, "#ffffff", turn < 0.5 ? 0.8 : 0.45)}});
     }
-    for (double x : {-68.0, -46.0}) Flat(c, Polygon({{x - 7, x < -50 ? -42.0 : -35.0}, {x + 7, x < -50 ? -35.0 : -42.0}, {x + 7, -22}, {x - 7, -22}}), VOID);
+    for (double x : {-68.0, -46.0})
+        Flat(c,
+             Polygon({{x - 7, x < -50 ? -42.0 : -35.0},
+                      {x + 7, x < -50 ? -35.0 : -42.0},
+                      {x + 7, -22},
+                      {x - 7, -22}}),
+             VOID);
 }
 
 static void BlockWarning(Canvas& c, double turn) {
@@ -101,7 +119,9 @@ void AddRide(StageSheet& sheet) {
         {"block_hump", {{0, 0}, {1, 0}, {2, 0}, {1, 1}}, YELLOW},
     };
     for (const auto& block : blocks)
-        sheet.AddLoop(std::get<0>(block), 12, 4, {240, 140, 32}, [&](Canvas& c, double turn) { Block(c, std::get<1>(block), std::get<2>(block), turn); });
+        sheet.AddLoop(std::get<0>(block), 12, 4, {240, 140, 32}, [&](Canvas& c, double turn) {
+            Block(c, std::get<1>(block), std::get<2>(block), turn);
+        });
     sheet.AddLoop("block_warning", 30, 8, {116, 60, 60}, BlockWarning);
 }
 

@@ -23,7 +23,14 @@ static void ScreenFromBehind(Canvas& c) {
         const Color face = "#3c3480";
         Flat(c, Oval(0, -200, 170, 180), face);
         for (double x : {-176.0, 176.0}) Flat(c, Oval(x, -220, 26, 38), face);
-        Flat(c, Blob({{-176, -318, true}, {-110, -410}, {110, -410}, {176, -318, true}, {290, -300, true}, {150, -296}}), "#58287c");
+        Flat(c,
+             Blob({{-176, -318, true},
+                   {-110, -410},
+                   {110, -410},
+                   {176, -318, true},
+                   {290, -300, true},
+                   {150, -296}}),
+             "#58287c");
         for (double x : {-68.0, 68.0}) {
             Flat(c, Oval(x, -250, 42, 36), "#7a80c8");
             Flat(c, Oval(x - 4, -236, 18), "#14103c");
@@ -46,9 +53,12 @@ static void Mountains(Canvas& c) {
     std::vector<double> heights;
     for (int i = 0; i < PEAKS; ++i) heights.push_back(i % 2 ? dice.Between(90, 170) : dice.Between(40, 76));
     for (int i = -1; i <= PEAKS; ++i) {
-        const Point from{i * step, -heights[size_t(i + PEAKS) % PEAKS]}, to{from.x + step, -heights[size_t(i + 1) % PEAKS]};
+        const Point from{i * step, -heights[size_t(i + PEAKS) % PEAKS]},
+            to{from.x + step, -heights[size_t(i + 1) % PEAKS]};
         Ramp(c, Polygon({from, {to.x + 1, to.y}, {to.x + 1, 0}, {from.x, 0}}), {"#0e0826", "#0e0826"});
-        Strokes(c, {Polyline({from, {from.x + step / 2, 0}, to}), Polyline({from, {from.x, 0}}), Polyline({{from.x, from.y / 2}, {to.x, to.y / 2}})},
+        Strokes(c,
+                {Polyline({from, {from.x + step / 2, 0}, to}), Polyline({from, {from.x, 0}}),
+                 Polyline({{from.x, from.y / 2}, {to.x, to.y / 2}})},
                 {{1.4, MAGENTA.Alpha(0.3)}});
         Strokes(c, {Polyline({from, to})}, {{7, MAGENTA.Alpha(0.12)}, {2, MAGENTA.Alpha(0.8)}});
     }
@@ -65,7 +75,8 @@ static void Grid(Canvas& c, const Color& light) {
         for (double x = 96; x < TILE - 90; x += 96)
             if (dice.Chance(0.14)) Flat(c, Across(x, 96, y, y + deep), light.Alpha(0.09));
     }
-    for (double x = 0; x < width + 120; x += 96) lines.push_back(Polyline({{x, 0}, {x - depth * LEAN, depth}}));
+    for (double x = 0; x < width + 120; x += 96)
+        lines.push_back(Polyline({{x, 0}, {x - depth * LEAN, depth}}));
     Strokes(c, lines, {{9, light.Alpha(0.06)}, {1.8, light.Alpha(0.42)}});
     Neon(c, {Polyline({{-20, 2}, {width + 20, 2}})}, light, 4);
 }
@@ -74,8 +85,11 @@ static void Grid(Canvas& c, const Color& light) {
 static void Tracks(Canvas& c) {
     Dice dice(73);
     for (double x = 30; x < TILE - 90; x += dice.Between(26, 60)) {
-        const double bend = -dice.Between(30, 120), aside = dice.Pick<double>({-26, 26, 46}), top = bend - std::abs(aside) - dice.Between(10, 90);
-        Strokes(c, {Polyline({{x, 0}, {x, bend}, {x + aside, bend - std::abs(aside)}, {x + aside, top}}), Oval(x + aside, top - 6, 6)},
+        const double bend = -dice.Between(30, 120), aside = dice.Pick<double>({-26, 26, 46}),
+                     top = bend - std::abs(aside) - dice.Between(10, 90);
+        Strokes(c,
+                {Polyline({{x, 0}, {x, bend}, {x + aside, bend - std::abs(aside)}, {x + aside, top}}),
+                 Oval(x + aside, top - 6, 6)},
                 {{7, VOID}, {2.4, Mix(VOID, BLUE, 0.7)}});
     }
 }
@@ -93,7 +107,8 @@ void AddSpace(StageSheet& sheet) {
     addTile("green_grid", 0, int(FLOOR_DEPTH) + 30, [](Canvas& c) { Grid(c, GREEN); });
     sheet.AddLoop("pulse", 20, 16, {250, 20, 20}, [](Canvas& c, double turn) {
         const double x = -200 + turn * 420, strength = std::sin(turn * 3.14159);
-        for (int i = 0; i < 5; ++i) Glow(c, x - i * 12, 0, 24, 9, Color(1, 1, 1, strength * (0.6 - i * 0.12)));
+        for (int i = 0; i < 5; ++i)
+            Glow(c, x - i * 12, 0, 24, 9, Color(1, 1, 1, strength * (0.6 - i * 0.12)));
         MakeLight(c);
     });
 }

@@ -29,8 +29,9 @@ public:
     Ref<Cutscene> m_waveLvlUpCutscene;
     Ref<SceneObject> m_bora;  // shown while it plays
     Ref<SceneObject> m_cameraStartingPos;
-    std::vector<Ref<SceneObject>> m_playersStartingPos, m_playersEndPos;  // by seat: from the second to the first
-    float m_truckStartingLeftDistance = 50;                               // of the picture
+    std::vector<Ref<SceneObject>> m_playersStartingPos,
+        m_playersEndPos;                     // by seat: from the second to the first
+    float m_truckStartingLeftDistance = 50;  // of the picture
 
     void Interact();  // the round begins; the truck must be at work by then
     void StartBetweenWaveEvent();

@@ -273,17 +273,20 @@ Routine Truck::PutAhead(Ref<PlayerSlot> seat) {
     if (!seat || !seat->m_playerController || size_t(seat->m_slotIdx) >= RespawnPoints.size()) co_return;
     const Ref<SceneObject>& point = RespawnPoints[size_t(seat->m_slotIdx)];
     if (point && seat->m_playerController->v2_groundReference.x < point->Position().x)
-        seat->m_playerController->ResetPlayer(point->Position(), SAFE_TIME, /*stopUpdateProcessor=*/false, DROP,
+        seat->m_playerController->ResetPlayer(point->Position(), SAFE_TIME, /*stopUpdateProcessor=*/false,
+                                              DROP,
                                               /*blockRpc=*/false);
 }
 
 void TruckColliderInfo::ContactBegan(TriggerBox& mine, TriggerBox& other) {
     auto* its = other.Get<NormalPlayerColliderInfo>();
-    if (enum_colliderType != COLLIDER_TYPE::HIT || !Root || !its || its->enum_colliderType != COLLIDER_TYPE::BODY)
+    if (enum_colliderType != COLLIDER_TYPE::HIT || !Root || !its ||
+        its->enum_colliderType != COLLIDER_TYPE::BODY)
         return;
     auto* fighter = dynamic_cast<NormalPlayerController*>(its->playerController_player.Get());
     if (!fighter || !fighter->GetPlayerIsOwner() ||
-        !fighter->GenericHitConfirmation(*hit, /*friendlyFire=*/true, /*isEnemy=*/true, Root->v2_groundReference))
+        !fighter->GenericHitConfirmation(*hit, /*friendlyFire=*/true, /*isEnemy=*/true,
+                                         Root->v2_groundReference))
         return;
     Root->Hited(*its);
     if (hitKill) return fighter->GameOverHit(fighter);

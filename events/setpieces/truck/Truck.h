@@ -28,8 +28,9 @@ public:
     float WaitBeforeRunTime = 0;
     std::string Idle, Moving, Breaked;              // clips
     float FullSpeed = 0, Breaking = 0, Broken = 0;  // units a second; it pushes at the second
-    float OnBreakTime = 1.6f, MovingTime = 1.6f, BreakTime = 1.6f;  // before the first push, of one, between two
-    Ref<TruckColliderInfo> Collider, BigCollider;                   // the second takes all lives
+    float OnBreakTime = 1.6f, MovingTime = 1.6f,
+          BreakTime = 1.6f;                        // before the first push, of one, between two
+    Ref<TruckColliderInfo> Collider, BigCollider;  // the second takes all lives
     std::shared_ptr<AttackInfo> hit, BigHit;
     Ref<SceneObject> WallCollider;
     std::vector<Ref<SceneObject>> RespawnPoints;  // by seat

@@ -8,13 +8,16 @@
 DESCRIBE_RECORD(AudioClipInfo, name, id, clip, category, volume)
 DESCRIBE(TruckSoundFXVibration, TruckView,
          FIELDS(Sounds, _audioSource, _engineSource, MaxPitch, HornProbability, cowTime, _stageReferences,
-                _maximumDifference, _minimumRatio, leftMotor, rightMotor, EngineIntensity, _breakVibrationTime),
-         METHODS(StartEngine, StopEngine, PauseEngine, ResumeEngine, PlayHorn, PlayCow, PlayBackFire, OnClipEnded))
+                _maximumDifference, _minimumRatio, leftMotor, rightMotor, EngineIntensity,
+                _breakVibrationTime),
+         METHODS(StartEngine, StopEngine, PauseEngine, ResumeEngine, PlayHorn, PlayCow, PlayBackFire,
+                 OnClipEnded))
 
 void TruckSoundFXVibration::CheckContent(Reading& reading) const {
     TruckView::CheckContent(reading);
     if (!_audioSource || !_engineSource)
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": the truck's sound needs both players");
+        reading.mistakes.push_back(reading.file + ": " + reading.object +
+                                   ": the truck's sound needs both players");
 }
 
 // ---- What the truck does
@@ -116,7 +119,8 @@ const AudioClipInfo* TruckSoundFXVibration::Any(Category category) const {
 float TruckSoundFXVibration::Play(const AudioClipInfo* sound) {
     if (!sound || !sound->clip) return 0;
     _clipPlayed = false;
-    _audioSource->ChangeVolumeSFX(sound->volume * (sound->category == Category::Hit ? 1 : _distanceVolumeRatio));
+    _audioSource->ChangeVolumeSFX(sound->volume *
+                                  (sound->category == Category::Hit ? 1 : _distanceVolumeRatio));
     _audioSource->PlaySFX(sound->clip);
     return sound->clip->Length();
 }

@@ -23,9 +23,9 @@ public:
     // Content.
     std::vector<AudioClipInfo> Sounds;  // a category without an entry is silent
     Ref<AudioSFX> _audioSource, _engineSource;
-    float MaxPitch = 1;         // while it pushes; a fifth more at full speed
-    float HornProbability = 0;  // the first horn after a breakdown always sounds
-    float cowTime = 0;          // between two
+    float MaxPitch = 1;                                    // while it pushes; a fifth more at full speed
+    float HornProbability = 0;                             // the first horn after a breakdown always sounds
+    float cowTime = 0;                                     // between two
     Ref<StageReferences> _stageReferences;                 // none: the stage's
     float _maximumDifference = 200, _minimumRatio = 0.3f;  // it gets fainter left of the picture's middle
     float leftMotor = 0, rightMotor = 0, EngineIntensity = 0;
