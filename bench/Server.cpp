@@ -149,7 +149,7 @@ static void BytesOfAFight(benchmark::State& state) {
     OnlinePair pair;
     for (auto _ : state)
         pair.Play([](Side& side) {
-            side.EnterStage("Survival", Game_Mode::MODETROVALIS);
+            side.EnterStage("ModeTrovalis_Level06", Game_Mode::MODETROVALIS);
             GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(30);
             StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
             side.eachFrame = [&] { player.Play(); };

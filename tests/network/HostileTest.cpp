@@ -78,7 +78,7 @@ TEST(Hostile, AGuest) {
             };
             made.sent = made.received = learnNote;
         });
-        side.EnterStage("Survival", Game_Mode::MODETROVALIS);
+        side.EnterStage("ModeTrovalis_Level06", Game_Mode::MODETROVALIS);
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
         side.eachFrame = [&] { KeepPlaying(side, player); };
         side.Wait(20);
@@ -102,7 +102,7 @@ TEST(Hostile, AServer) {
         Tap* tap = nullptr;
         Tap::Install(
             tap, [&](Tap& made) { made.received = [&](const Bytes& message) { mutator.Learn(message); }; });
-        side.EnterStage("Survival", Game_Mode::MODETROVALIS);
+        side.EnterStage("ModeTrovalis_Level06", Game_Mode::MODETROVALIS);
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
         side.eachFrame = [&] { KeepPlaying(side, player); };
         side.Wait(10);

@@ -55,7 +55,7 @@ protected:
 
 TEST_P(Leaving, WhoeverIsLeftPlaysOnOrIsTold) {
     OnlinePair().Play([&](Side& side) {
-        side.Load("Survival", Game_Mode::MODETROVALIS);
+        side.Load("ModeTrovalis_Level06", Game_Mode::MODETROVALIS);
         GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(30);
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
         side.eachFrame = [&] {

@@ -62,7 +62,7 @@ TEST_P(OnlineFight, TheFirstStage) {
 
 TEST_P(OnlineFight, FiveRoundsOfTheLivesMode) {
     auto [host, guest] = pair.Play([](Side& side) {
-        side.EnterStage("Survival", Game_Mode::MODETROVALIS);
+        side.EnterStage("ModeTrovalis_Level06", Game_Mode::MODETROVALIS);
         KeepAlive(side);
         Fight(
             side, [] { return StageController_Trovalis::GetWaveLevel() > 5; }, 400);
