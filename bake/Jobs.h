@@ -24,6 +24,7 @@ std::vector<Job> BossJobs();
 std::vector<Job> FighterJobs();
 std::vector<Job> LetteringJobs();
 std::vector<Job> PictureJobs();
+std::vector<Job> SetPieceJobs();
 std::vector<Job> SoundJobs();
 std::vector<Job> StageJobs();
 std::vector<Job> SuperJobs();

@@ -27,6 +27,11 @@ public:
     std::string StateName() const override { return NameOf(enum_playerState); }
     std::string ActionName() const override { return NameOf(enum_currentAction); }
 
+    void Reset() override {
+        Base::Reset();
+        Enter(State{});
+    }
+
     void PlayAudio(BOSS_SFX sfx, int channel = Base::EFFECTS, bool loop = false) {
         const auto* bank = dynamic_cast<const Bank*>(this->sounds.GetAudioBank());
         if (!bank) return;

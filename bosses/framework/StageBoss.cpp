@@ -11,7 +11,7 @@
 DESCRIBE(StageBoss, PlayerController,
          FIELDS(b_turnOn, bossLife_easy, bossLife_normal, bossLife_hard, bossLife_elite, wave_myWave,
                 b_disableWaves),
-         METHODS(StartBattle))
+         METHODS(StartBattle, Reset))
 
 // ---- Before the battle
 
@@ -28,7 +28,7 @@ void StageBoss::Created() {
 
 void StageBoss::Started() {
     RegisterShakeCam();
-    v2_groundReference = GetTransformPosition();
+    startPlace_ = v2_groundReference = GetTransformPosition();
     b_right = b_initialOrientationIsRight;
     b_netViewIsMine = GetPlayerIsOwner();
     Rooms::MASTER_CHANGED.Add(*this, [this](const RoomPlayer& master) { MasterChange(master.id); });
@@ -58,6 +58,19 @@ void StageBoss::StartBattle() {
         wave_myWave->StartWave();
     }
     BeginBattle();
+}
+
+void StageBoss::Reset() {
+    if (IsDying()) return;
+    BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
+    DropAttack();
+    RemoveShots();
+    KillEnemies();
+    b_turnOn = b_startBattle = b_inAir = false;
+    b_right = b_initialOrientationIsRight;
+    v2_currentSpeed = {};
+    PlaceAt(startPlace_, startPlace_);
+    TellAsOwner("Reset");
 }
 
 void StageBoss::ChooseLife() {

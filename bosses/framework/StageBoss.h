@@ -30,6 +30,7 @@ public:
     FighterBoxes boxes{*this};
 
     void StartBattle();
+    virtual void Reset();  // back to his place, where he waits for StartBattle; not when he is dying
     bool IsDying() const { return b_deadActionStartCalled; }  // or dead
     bool IsFighting() const { return b_startBattle && !IsDying() && HasSetup(); }
     static bool StandsStill();  // a pause stops him only offline, a super special always
@@ -173,6 +174,7 @@ private:
     bool BeginDecision();
     bool ReportsHere(const Blow& blow) const;
 
+    Vector2 startPlace_;
     bool b_netViewIsMine = true;
     bool b_authorizePlayVoiceAttackSound = false, b_authorizePlayMissAttackSound = false;
     bool isAudible_ = true;

@@ -34,6 +34,13 @@ void SrWilmaroController::BeginBattle() {
     TellAsOwner("RPCSrWilmaroTurnOn");
 }
 
+void SrWilmaroController::Reset() {
+    if (IsDying()) return;
+    BreakOff();
+    i_punchCount = 0;
+    BossOf::Reset();
+}
+
 // ---- Where he goes
 
 void SrWilmaroController::InputProcessor() {

@@ -28,6 +28,7 @@ public:
     bool MakeAction(const ActionStruct& action);  // false when he can't now
 
     // His mind.
+    void Reset() override;
     void LifeProcessor() override;
     void AttackProcessor() override;
     void AnimationCompleted(SpriteAnimator* animator, const SheetClip* clip) override;

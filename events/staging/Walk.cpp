@@ -39,7 +39,10 @@ public:
         if (!StageController::IsWorldStill()) CountTime();
         if (stalled_ > gait_.longestStall || walked_ > gait_.longestWalk) {
             Log::Warning("ActionMoveCharacter for " + fighter_->Host().Name() + " aborted due to timeout!");
-            PlaceFighter(*fighter_, fighter_->v2_groundReference + WayLeft());
+            if (gait_.putsAtGoal)
+                PlaceFighter(*fighter_, fighter_->v2_groundReference + WayLeft());
+            else
+                StopScriptedInput(*fighter_);
         } else if (!wasLocked_ && Input().b_inputLocked.IsShared()) {
             Log::Warning("Input locked while moving character. Ending ActionMoveCharacter.");
             StopScriptedInput(*fighter_);

@@ -11,6 +11,7 @@ struct Gait {
     bool ignoreY = false;
     bool run = false;
     float longestStall = 7, longestWalk = 12;  // seconds; paused ones don't count
+    bool putsAtGoal = true;                    // after them; otherwise it stays where it is
 };
 
 Routine Walk(Ref<NormalPlayerController> fighter, Vector2 goal, Gait gait = {});

@@ -10,6 +10,7 @@ struct ScriptCase {
     const char* name;
     const char* objects;  // on a bare stage; the one named "Script" is switched on and told to "Interact"
     bool leavesStage = false;
+    bool costsLife = false;  // with the last one the game is over
 };
 inline void PrintTo(const ScriptCase& script, std::ostream* out) { *out << script.name; }
 
@@ -37,6 +38,33 @@ inline const ScriptCase SCRIPTS[] = {
         {"name": "Truck", "template": "GantryBridge/Truck", "position": [470, 36], "components": {"Truck": {"EndLimit": "/End"}}})"},
     {"Passage", R"({"name": "Script", "template": "Cutscenes/Passage", "position": [1000, 0],
         "components": {"Cutscene": {"actions": {"limits": {"m_leftLimits": 1000, "m_rightLimits": 2000}}}}})"},
+    {"Arrival", R"({"name": "Script", "template": "TigerFair/Arrival",
+                    "components": {"ConfigurableFrustumEvent": null, "Escort": {"m_escortEndSpeed": 400, "m_cameraEndSpeed": 400}}})"},
+    // Waves with the number -1 are skipped.
+    {"Train",
+     R"({"name": "Script", "components": {"Cutscene": {"actions": [{"do": "RunCutscene", "m_cutscene": "/Gate/Scene"}]}}},
+        {"name": "Gate", "template": "MossPark/Train", "components": {"Wave": {"i_id": -1}, "WaveTrainEvent": {"list_enemies_normal": []}},
+         "children": [{"name": "Scene", "components": {"ConfigurableFrustumEvent": null}}]})"},
+    {"GoodsLift", R"({"name": "Script", "components": {"Cutscene": {"actions": [
+            {"do": "RunCutscene", "m_cutscene": "/Lift/Boarding"}, {"do": "WaitScenarioLoopEnded", "m_scenarioLoopToCheck": "/Lift/Shaft"}]}}},
+        {"name": "Lift", "template": "PowerPlant/GoodsLift", "components": {"ElevatorEvent": {"BGLayerDuration": [0.5, 0.5, 0.5]}}, "children": [
+            {"name": "Boarding", "components": {"ConfigurableFrustumEvent": null}},
+            {"name": "Departure", "components": {"Cutscene": {"actions": {"boarding": {"m_amountTime": 0.2}}}}},
+            {"name": "Wave 1", "components": {"Wave": {"i_id": -1}}}, {"name": "Wave 2", "components": {"Wave": {"i_id": -1}}},
+            {"name": "Wave 3", "components": {"Wave": {"i_id": -1}}}]})"},
+    {"Stampede",
+     R"({"name": "Pack", "template": "TigerFair/Stampede"}, {"name": "Script", "components": {"Cutscene": {"actions": [
+        {"do": "HoldPlayers"}, {"do": "SendMessage", "linkedObject": "/Pack", "customMessage": "TriggerBurst"},
+        {"do": "ComplexEvent", "m_complexEventScript": "/Pack"}, {"do": "ReleasePlayers"}]}}})"},
+    {"Bomb",
+     R"({"name": "Bomb", "template": "TigerFair/Bomb", "components": {"BombTimeEvent": {"TimeLimitNormal": 0}},
+            "children": [{"name": "Again", "components": {"Cutscene": {"actions": {"again": {"linkedCutscene": "/Defuse"}}}}}]},
+        {"name": "Script", "components": {"Cutscene": {"actions": [{"do": "ComplexEvent", "m_complexEventScript": "/Bomb"},
+            {"do": "WaitForSeconds", "m_amountTime": 60}]}}},
+        {"name": "Defuse", "components": {"Cutscene": {"actions": [
+            {"do": "SendMessage", "linkedObject": "/Bomb", "customMessage": "StopTimer"}, {"do": "ResumeTimer"},
+            {"do": "SendMessage", "linkedObject": "/Script", "messageToSend": "Kill"}]}}})",
+     /*leavesStage=*/false, /*costsLife=*/true},
     {"StageClear", R"({"name": "Script", "template": "Cutscenes/StageClear",
                        "components": {"Cutscene": {"actions": {"talk": {"isEnabled": true}}}}})",
      /*leavesStage=*/true},

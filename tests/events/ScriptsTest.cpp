@@ -118,6 +118,7 @@ TEST_P(ScriptsTest, ComesToItsEndWhateverFallsIntoIt) {
                 for (float moment : {0.05f, 1.9f}) {
                     const Mishap mishap = Mishap(named.value);
                     if (mishap == (players == 1 ? Mishap::LastLife : Mishap::Joining)) continue;
+                    if (mishap == Mishap::LastLife && GetParam().costsLife) continue;
                     const bool isOneOfFew = moment < 1 && (dialogs ? players == 2 : mishap == Mishap::None);
                     if (GetParam().leavesStage && !isOneOfFew) continue;  // each loads the stage's files anew
                     SCOPED_TRACE(testing::Message() << named.name << " after " << moment << " s, " << players

@@ -1,0 +1,86 @@
+#include "events/dialog/DialogBox.h"
+#include "events/setpieces/bomb/BombViews.h"
+#include "tests/events/setpieces/SetPieceTest.h"
+
+static BombTimeEvent& Bomb() { return *World::Find("Bomb")->Get<BombTimeEvent>(); }
+
+class BombTest : public SetPieceTest {
+protected:
+    static void StartFight() {
+        GameState::currentCutsceneDialogsEnabled = false;
+        Load("Bomb");
+        PassUntil([] { return Bomb().IsCounting(); });
+        Fighter().hits.b_disableReceiveHit = true;
+    }
+    static void WaitForTheBang() {
+        PassUntil([] { return !Bomb().IsCounting(); });
+    }
+    static std::string Counter() {
+        std::string text;
+        for (const auto& digit : Bomb().BombTimer->Get<BombCounterView>()->Digits) text += digit->text;
+        return text;
+    }
+};
+
+TEST_F(BombTest, ItCostsALifeAndTheFightStartsFromScratch) {
+    StartFight();
+    const int lives = Seat(0).RemainingLives();
+    const float clock = Stage().timeLeft;
+    Pass(2.5f);
+    PauseFor(3);
+    EXPECT_EQ(Counter(), "009");
+    InGameGUI::Instance->MakeFlash();  // somebody else's
+    Bomb().Boss->f_currentLife /= 2;
+    WaitForTheBang();
+    EXPECT_EQ(Stage().timeLeft, clock);
+    PassUntil([] { return Bomb().BlankScreen->IsActive(); });
+    EXPECT_FALSE(Bomb().Boss->IsFighting());
+    EXPECT_EQ(Bomb().Boss->v2_groundReference, Vector2(330, 48));
+
+    PassUntil([] { return Bomb().IsCounting(); });
+    EXPECT_EQ(Seat(0).RemainingLives(), lives - 1);
+    EXPECT_NEAR(Fighter().v2_groundReference.x, 128, 1);
+    EXPECT_TRUE(Bomb().Boss->IsFighting());
+    EXPECT_EQ(Bomb().Boss->f_currentLife, Bomb().Boss->f_maxLife);
+    EXPECT_FALSE(Bomb().BlankScreen->IsActive() || GUIState::IsAllInputBlocked() ||
+                 Fighter().input_playerInput->b_inputLocked);
+}
+
+TEST_F(BombTest, ABossBeatenInTheLastMomentStaysBeaten) {
+    StartFight();
+    const int lives = Seat(0).RemainingLives();
+    WaitForTheBang();
+    Pass(1);
+    Bomb().Boss->f_currentLife = 0;
+    Pass(2.5f);
+    EXPECT_TRUE(Bomb().Boss->IsDying());
+    EXPECT_GT(Fighter().f_currentLife, 0);
+    EXPECT_EQ(Seat(0).RemainingLives(), lives);
+    EXPECT_FALSE(Bomb().BlankScreen->IsActive() || Bomb().IsCounting());
+}
+
+TEST_F(BombTest, WithTheLastLifeTheGameIsOverAndNothingStartsAgain) {
+    StartFight();
+    Seat(0).SetRemainingLives(0);
+    WaitForTheBang();
+    PassUntil([] { return InGameGUI::Instance->IsGameOver(); });
+    Pass(1);
+    EXPECT_FALSE(Bomb().Boss->IsFighting() || Bomb().IsCounting() || GameState::IsInEvent);
+}
+
+TEST_F(OnlineSetPieceTest, TheBombCostsEachPlayerOneLifeAndBothStartAgain) {
+    for (const char* scene : {"Bomb", "EndlessBomb"})
+        OnlinePair().Play([&](Side& side) {
+            Enter(side, scene);
+            Bomb().TimeLimitNormal = 3;
+            const PlayerSlot& seat = *GameSession::Instance->GetPlayer(side.seat);
+            const int lives = seat.RemainingLives();
+            side.WaitUntil([] { return Bomb().IsCounting(); });
+            side.WaitUntil([] { return !Bomb().IsCounting(); });
+            for (int presses = 0; !Bomb().IsCounting() && presses < 200; ++presses) side.Press("JUMP");
+            side.Wait(1);
+            EXPECT_TRUE(Bomb().IsCounting() && Bomb().Boss->IsFighting());
+            EXPECT_EQ(seat.RemainingLives(), lives - 1);
+            EXPECT_FALSE(seat.m_playerController->input_playerInput->b_inputLocked || GameState::IsInEvent);
+        });
+}

@@ -1,0 +1,63 @@
+#include "events/setpieces/elevator/ElevatorEvent.h"
+#include "tests/events/setpieces/SetPieceTest.h"
+
+using ElevatorTest = SetPieceTest;
+
+static ElevatorEvent& Lift() { return *World::Find("Lift")->Get<ElevatorEvent>(); }
+
+TEST_F(ElevatorTest, ALegStartsAndEndsAtATenthOfItsSpeed) {
+    for (const auto& [time, factor] :
+         {std::pair{0.f, 0.1f}, {1.f, 0.736f}, {2.f, 1.f}, {8.f, 1.f}, {9.f, 0.364f}, {10.f, 0.1f}})
+        EXPECT_NEAR(ElevatorEvent::SpeedFactor(time, 10), factor, 0.001f) << time;
+}
+
+TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
+    GameState::currentCutsceneDialogsEnabled = false;
+    Load("Lift");
+    PassUntil([] { return Lift().IsMoving(); });
+    Fighter().hits.b_disableReceiveHit = true;
+    EXPECT_EQ(Lift().PoolingSystems[1]->Speed, 0);
+    PassUntil([] { return !Lift().IsMoving(); });
+    ASSERT_EQ(Stage().enemies.size(), 3u);
+    for (const auto& enemy : Stage().enemies) EXPECT_NEAR(enemy->v2_groundReference.x, 213, 180);
+    Pass(3);
+    KillEnemies();
+    PassUntil([] { return Lift().Waves[0]->b_waveEnded; });
+    EXPECT_NEAR(PassUntil([] { return Lift().Leg() == 1; }), 2, 0.05f);
+
+    for (size_t leg : {1u, 2u}) {
+        PassUntil([] { return Lift().IsMoving(); });
+        EXPECT_GT(Lift().PoolingSystems[1]->Speed, 0);
+        KillEnemies();
+        PauseFor(5);
+        EXPECT_NEAR(PassUntil([&] { return Lift().Leg() > leg; }), Lift().BGLayerDuration[leg] - 0.4f, 0.1f);
+        EXPECT_NEAR(ViewX(), 0, 1);
+    }
+    Lift().CloseDoors();
+    Lift().StartWave();
+    Input::Press(Game::ForHeadlessRuns().seats[0].at("RIGHT"));
+    PassUntil([] { return Fighter().v2_groundReference.x > 600; });
+}
+
+TEST_F(ElevatorTest, WallsThatGoOffInTimeKillNobody) {
+    Open(R"({"name": "Lift", "template": "PowerPlant/GoodsLift", "position": [1000, 0]})");
+    Lift().SetWallsOn();
+    Pass(0.5f);
+    Lift().SetWallsOff();
+    Pass(1);
+    EXPECT_FALSE(Lift().KillingWalls[0]->IsRunning());
+    Lift().SetWallsOn();
+    PauseFor(2);
+    EXPECT_NEAR(PassUntil([] { return Lift().KillingWalls[0]->IsRunning(); }), 1, 0.05f);
+}
+
+TEST_F(OnlineSetPieceTest, BothMachinesFightTheirWayUpInTheLift) {
+    OnlinePair().Play([](Side& side) {
+        GameState::currentDifficulty = Game_Difficulty::OKKO;
+        Enter(side, "Lift");
+        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        side.eachFrame = [&] { player.Play(); };
+        side.WaitUntil([] { return Lift().Leg() == 3; }, 240);
+        EXPECT_TRUE(StageController::Instance->enemies.empty());
+    });
+}

@@ -1,0 +1,31 @@
+#include "tests/events/setpieces/SetPieceTest.h"
+
+using EscortTest = SetPieceTest;
+
+static float VanX() { return World::Find("Arrival/Van")->Position().x; }
+
+TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
+    Load("Arrival");
+    Pass(1.5f);
+    const float before = VanX();
+    PauseFor(1);
+    EXPECT_EQ(VanX(), before);
+    PassUntil([] {
+        EXPECT_GT(VanX(), ViewX());
+        EXPECT_LT(VanX(), ViewX() + 350);
+        return World::Find("Arrival/Van/Smoke")->IsActive();
+    });
+    EXPECT_NEAR(PassUntil([] { return World::Find("Arrival/Van/Door")->IsActive(); }), 0.5f, 0.05f);
+    EXPECT_FALSE(World::Find("Arrival/Van/Dust")->IsActive());
+    EXPECT_NEAR(ViewX(), 440, 8);
+    PassUntil([] { return !GameState::IsInEvent; });
+    EXPECT_GT(Fighter().v2_groundReference.x, VanX() + 100);
+}
+
+TEST_F(EscortTest, WithoutDialogsTheDriveIsLeftOut) {
+    GameState::currentCutsceneDialogsEnabled = false;
+    Load("Arrival");
+    EXPECT_LT(PassUntil([] { return World::Find("Arrival/Van/Door")->IsActive(); }), 2.5f);
+    EXPECT_EQ(VanX(), 580);
+    EXPECT_NEAR(ViewX(), 440, 1);
+}

@@ -1,0 +1,71 @@
+#include "events/setpieces/tigers/TigradasBurst.h"
+#include "events/staging/Walk.h"
+#include "tests/events/setpieces/SetPieceTest.h"
+
+static TigradasBurst& Pack(const std::string& path = "Pack") {
+    return *World::Find(path)->Get<TigradasBurst>();
+}
+
+class StampedeTest : public SetPieceTest {
+protected:
+    static void OpenPack(const std::string& more = "") {
+        World::Clear(true);
+        Open(R"({"name": "Pack", "template": "TigerFair/Stampede"})" + more);
+        Pass(1.5f);  // who has just come can't be hit
+    }
+};
+
+TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
+    for (const auto& [y, isHit] : {std::pair{41.f, true}, {86.f, false}}) {
+        OpenPack();
+        ASSERT_EQ(Pack().m_tigradas.size(), 7u);
+        PlaceFighter(Fighter(), {380, y});
+        const float life = Fighter().f_currentLife;
+        Pack().Interact();
+        Pass(0.1f);
+        EXPECT_TRUE(Pack().BlinkWarning->IsShown());
+        Pass(0.8f);
+        EXPECT_EQ(Fighter().f_currentLife, life);
+        PassUntil([] { return !Pack().IsAnyRunning(); });
+        EXPECT_EQ(life - Fighter().f_currentLife, isHit ? 12 : 0);
+    }
+}
+
+TEST_F(StampedeTest, RunnersGoRoundAWallWhereThereIsRoom) {
+    for (const auto& [wallY, way] : {std::pair{8, 1.f}, {60, -1.f}}) {
+        OpenPack(R"(, {"position": [300, )" + std::to_string(wallY) +
+                 R"(], "components": {"Wall": {}, "TriggerBox": {"size": [60, 72]}}})");
+        Pack().Interact();
+        const TigradaObject& middle = *Pack().m_tigradas[1];
+        PassUntil([&] { return middle.IsRunning() && middle.Position().x < 300; });
+        EXPECT_GT((middle.Position().y - 41) * way, 5);
+    }
+}
+
+TEST_F(StampedeTest, ItComesTwiceInAWaveAndNotWhilePaused) {
+    Load("Stampede");
+    PassUntil([] { return bool(Stage().wave_currentWave); });
+    PauseFor(3);
+    auto comes = [] { return Pack("Camera/Stampede").BlinkWarning->IsShown(); };
+    EXPECT_NEAR(PassUntil(comes), 4.8f, 0.4f);
+    Pass(3);
+    EXPECT_NEAR(PassUntil(comes), 1.8f, 0.1f);
+}
+
+TEST_F(OnlineSetPieceTest, TheMasterStartsEachEndlessStampedeAndTheLastOneRunsOut) {
+    const auto [host, guest] = OnlinePair().Play([](Side& side) {
+        Enter(side, "Stampede");
+        TigradasBurst& pack = Pack("Camera/Endless");
+        side.Meet();
+        pack.Interact();
+        side.WaitUntil([&] { return pack.IsAnyRunning(); });
+        side.WaitUntil([&] { return !pack.IsAnyRunning(); });
+        side.report["pause"] = side.WaitUntil([&] { return pack.IsAnyRunning(); });
+        pack.TriggerBurstEnd();
+        pack.Interact();
+        const long run = pack.StartRoutine(pack.Run());
+        EXPECT_GT(side.WaitUntil([&] { return !Routines::IsRunning(run); }), 3);
+    });
+    if (HasFailure()) return;
+    EXPECT_NEAR(host["pause"], guest["pause"], 0.4);
+}

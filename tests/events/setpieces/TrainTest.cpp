@@ -1,0 +1,51 @@
+#include "events/setpieces/train/WaveTrainEvent.h"
+#include "tests/events/setpieces/SetPieceTest.h"
+
+using TrainTest = SetPieceTest;
+
+static WaveTrainEvent& Train() { return *World::Find("Gate")->Get<WaveTrainEvent>(); }
+
+TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
+    for (const auto& [difficulty, passengers] :
+         {std::pair{Game_Difficulty::OKKO, 2u}, {Game_Difficulty::HARD, 4u}}) {
+        GameState::currentDifficulty = difficulty;
+        Load("Train");
+        PassUntil([] { return !Stage().enemies.empty(); });
+        Pass(1);
+        ASSERT_EQ(Stage().enemies.size(), passengers);
+        for (size_t i = 0; i < passengers; ++i)
+            EXPECT_EQ(Train().Enemies[i]->v2_groundReference, Vector2(Train().SpawnPosition[i]->Position()));
+
+        PassUntil([] { return Train().Wave->b_waveStarted; });
+        Train().Enemies[0]->KillPlayer();
+        PauseFor(2);  // longer than a walk may stall
+        const Ref<NormalPlayerController> second = Train().Enemies[1];
+        PassUntil([&] { return second->movement.b_limitPlayerInGamePlayLane; }, 3);
+        EXPECT_LT(Distance(second->v2_groundReference, Train().EnemiesEndPosition[1]->Position()), 10);
+        EXPECT_FALSE(second->input_playerInput->b_inputLocked);
+        EXPECT_FALSE(Stage().isTimerPaused);
+
+        PassUntil([] {
+            KillEnemies();
+            return Train().Wave->b_waveEnded;
+        });
+        Pass(8);
+        EXPECT_FALSE(GameState::IsInEvent);
+        EXPECT_FALSE(World::Find("Gate/Train")->IsActive());
+    }
+}
+
+TEST_F(OnlineSetPieceTest, BothMachinesSeeThePassengersInTheTrainAndBeatThem) {
+    OnlinePair().Play([](Side& side) {
+        Enter(side, "Train");
+        const auto& enemies = StageController::Instance->enemies;
+        side.WaitUntil([&] { return enemies.size() == 3; }, 20);
+        side.Wait(0.7f);
+        for (const auto& enemy : enemies) EXPECT_NEAR(enemy->v2_groundReference.y, 102, 1);
+        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        side.eachFrame = [&] { player.Play(); };
+        side.WaitUntil([] { return Train().Wave->b_waveEnded; }, 120);
+        side.Wait(0.1f);
+        side.WaitUntil([] { return !GameState::IsInEvent; }, 30);
+    });
+}
