@@ -75,7 +75,15 @@ private:
             if (Microseconds() - start > 10e6) throw std::runtime_error("the server doesn't answer");
     }
 
+    // One call of ENet's service reads only so many packets.
     void Receive() {
+        for (enet_uint32 before = ~0u; before != host_->totalReceivedPackets;) {
+            before = host_->totalReceivedPackets;
+            ReceiveSome();
+        }
+    }
+
+    void ReceiveSome() {
         constexpr size_t KIND_AT = 8,
                          NOTE_AT = 19;  // in a message's bytes; reading them all would take too long
         ENetEvent event;

@@ -84,11 +84,15 @@ TEST(Hostile, AGuest) {
         side.Wait(20);
         for (int i = 0; i < MESSAGES && !side.isHost; ++i) {
             tap->link->Send(*Wire::Write({Ask::Tell, ToOthers, 0, mutator.Next()}));
-            if (i % 20 == 0) side.Step();
-            ASSERT_TRUE(Rooms::InRoom()) << "after " << i;
+            if (i % 20 != 0) continue;
+            side.Freeze(0.01f);  // its own game stands still, and can't give up
+            tap->Serve();
+            while (tap->Receive()) {}
+            ASSERT_TRUE(tap->IsOpen()) << "after " << i;
         }
+        if (!side.isHost) side.Crash();
         side.Meet();
-        EXPECT_TRUE(Rooms::InRoom());
+        EXPECT_TRUE(Rooms::InRoom() && StageGUI::IsStagePlayed());
         EXPECT_LT(World::Components().size(), 100'000u);
         Rooms::Reset();
     });

@@ -16,6 +16,7 @@
 #include "engine/render/Painter.h"
 #include "engine/service/hall/RoomServer.h"
 #include "gui/StageGUI.h"
+#include "localization/LocalizationTool.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
 #include "network/OnlineSettings.h"
@@ -148,6 +149,7 @@ void Side::Run(const std::function<void(Side&)>& play) {
         World::Clear(true);
         Rooms::Reset();
         Game::Start();
+        LocalizationTool::InitWithLanguage(Language::English);
         try {
             play(*this);
         } catch (const GaveUp&) {}

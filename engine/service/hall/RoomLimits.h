@@ -31,5 +31,6 @@ constexpr size_t LISTED_VALUE_BYTES = 256;  // a longer one stays out of the lis
 constexpr size_t ENTRY_BYTES = 10 << 10;    // follows from those
 constexpr size_t KEPT_BYTES = 256 << 10;    // of one player, for those who come later
 constexpr size_t KEPT_MESSAGES = 2048;
-constexpr int SPAWNED_VIEWS = 512;  // of one player at a time
+// Spawned by one player and still there. A guest's may fall to the master, who then has to tell their states.
+constexpr int VIEWS_OF_MASTER = 512, VIEWS_OF_GUEST = 48;
 }  // namespace RoomLimits

@@ -178,19 +178,24 @@ SceneObject* Rooms::Spawn(const std::string& templateName, Vector3 position) {
     return object;
 }
 
-static bool HasView(const nlohmann::json& object) {
-    if (object.contains("components") && object["components"].contains("NetView")) return true;
+// What its template fixes, such as the stage itself, comes only from the master.
+static bool MayBeSpawned(const nlohmann::json& object, bool byMaster) {
+    const nlohmann::json view = object.value("/components/NetView"_json_pointer, nlohmann::json());
+    if (view.is_object()) return byMaster || !view.value("fixedOwner", false);
     return object.contains("children") &&
-           std::any_of(object["children"].begin(), object["children"].end(), HasView);
+           std::any_of(object["children"].begin(), object["children"].end(),
+                       [&](const nlohmann::json& child) { return MayBeSpawned(child, byMaster); });
 }
 
 bool RoomMachine::DoSpawn(int from, int id, ValueStream& in) {
     std::string templateName;
     Vector3 position;
     if (!in.Read(templateName, position) || FindView(id) || id >> 16 != from) return false;
-    if (!Content::HasTemplate(templateName) || !HasView(Content::TemplateData(templateName))) return false;
+    if (!Content::HasTemplate(templateName) ||
+        !MayBeSpawned(Content::TemplateData(templateName), from == master))
+        return false;
     const auto itsViews = std::distance(views.lower_bound(from << 16), views.lower_bound((from + 1) << 16));
-    if (itsViews >= RoomLimits::SPAWNED_VIEWS) return false;
+    if (itsViews >= (from == master ? RoomLimits::VIEWS_OF_MASTER : RoomLimits::VIEWS_OF_GUEST)) return false;
     try {
         return Make(templateName, position, from, id);
     } catch (const ContentError& error) {
