@@ -14,7 +14,7 @@ void BombCounterView::AfterFrame() {
 }
 
 void BombView::Started() {
-    if (BombTime) BombTime->EXPLODED.Add<&BombView::Blast>(*this);
+    if (BombTime) BombTime->EXPLODED.Add(*this, [this] { StartRoutine(Blast()); });
 }
 
 void BombView::Show(const char* clip) const {
@@ -22,8 +22,9 @@ void BombView::Show(const char* clip) const {
     if (animator && !animator->IsPlaying(clip)) animator->Play(clip);
 }
 
-void BombView::Blast() {
+Routine BombView::Blast() {
     Show("blast");
+    co_await NextFrame{};  // the flash silences what plays when it begins
     if (sfx) sfx->PlaySFX(blast);
 }
 

@@ -31,7 +31,7 @@ public:
 
 private:
     void Show(const char* clip) const;
-    void Blast();
+    Routine Blast();
 
     int lastTime_ = -1;
 };

@@ -25,6 +25,7 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     PassUntil([] { return Lift().Waves[0]->b_waveEnded; });
     EXPECT_NEAR(PassUntil([] { return Lift().Leg() == 1; }), 2, 0.05f);
 
+    Input::Press(Game::ForHeadlessRuns().seats[0].at("RIGHT"));  // it waits at the very edge
     for (size_t leg : {1u, 2u}) {
         PassUntil([] { return Lift().IsMoving(); });
         EXPECT_GT(Lift().PoolingSystems[1]->Speed, 0);
@@ -35,7 +36,6 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     }
     Lift().CloseDoors();
     Lift().StartWave();
-    Input::Press(Game::ForHeadlessRuns().seats[0].at("RIGHT"));
     PassUntil([] { return Fighter().v2_groundReference.x > 600; });
 }
 
