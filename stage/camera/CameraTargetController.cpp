@@ -149,7 +149,8 @@ void CameraTargetController::ChooseDirection(float median) {
     if (m_wasLocked) {
         m_wasLocked = false;
         // The reverse of where they are: the target holds the place where the script has left it.
-        m_moveDirection = m_playersMedianDelta < 0 ? LEFT : RIGHT;
+        // But who stands at the right edge couldn't take the step that turns it.
+        m_moveDirection = m_playersMedianDelta < 0 && !m_playerLockingMoveToLeft ? LEFT : RIGHT;
         lastMedian = median;
     }
     bool mayTurn = std::abs(m_playersMedianDelta) >= wiggle ||
