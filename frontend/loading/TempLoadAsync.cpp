@@ -3,6 +3,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
+#include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -44,6 +45,10 @@ void TempLoadAsync::Started() {
 Routine TempLoadAsync::LoadAsync() {
     const double start = Clock::Time();
     co_await NextFrame{};
+    if (!Content::HasScene(levelName_)) {
+        Log::Error("There is no scene \"" + levelName_ + "\".");
+        SetLevelName("TitleScreen");
+    }
     Log::Info("TempLoadAsync::LoadAsync LevelName = " + levelName_);
     Scenes::Prepare(levelName_);
     co_await WaitUntil{[] { return Scenes::Progress() >= 1; }};

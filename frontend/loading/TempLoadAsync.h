@@ -1,5 +1,5 @@
 // The scene "LoadingAsync": reads the next scene's files and enters it. Whoever leaves a scene says which
-// one.
+// one; a name that is no scene's leads to the title.
 #pragma once
 
 #include <string>
