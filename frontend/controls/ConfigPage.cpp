@@ -4,7 +4,7 @@
 #include "platform/PlatformEnvironment.h"
 
 DESCRIBE(ConfigPage, Component, FIELDS(), METHODS())
-DESCRIBE(CapturePage, ConfigPage, FIELDS(key, alreadyInUseWarn, prompt, marker), METHODS())
+DESCRIBE(CapturePage, ConfigPage, FIELDS(key, alreadyInUseWarn, prompt, marker, cancelHint), METHODS(OnCancelBtn))
 DESCRIBE(XInputConfigPage, ConfigPage, FIELDS(), METHODS())
 DESCRIBE(DualShockConfigPage, ConfigPage, FIELDS(), METHODS())
 
@@ -20,10 +20,19 @@ void CapturePage::ShowBinding(size_t action, bool show) {
 
 void CapturePage::InitConfig() {
     Log::Info("[" + std::string(GetType().name) + "] InitConfig");
+    before_ = {};
+    m_input->GenerateProfile(before_);
     m_isConfiguring = m_isFirst = true;
     m_curKeyIdx = 0;
     for (size_t action = 0; action < key.size(); ++action) ShowBinding(action, false);
     AskForNext();
+}
+
+void CapturePage::OnCancelBtn() {
+    MenuSound::Back();
+    m_input->ResetKeyBindings();
+    m_input->RestoreFromProfile(before_);
+    RefreshPage(m_input);
 }
 
 void CapturePage::AskForNext() {

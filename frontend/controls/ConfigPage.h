@@ -4,6 +4,7 @@
 #include "gui/widgets/KeyCap.h"
 #include "localization/LocalizedTextID.h"
 #include "platform/devices/IPlatformInput.h"
+#include "save/JoystickProfile.h"
 
 class ConfigPage : public Component {
 public:
@@ -24,9 +25,11 @@ public:
     std::vector<Ref<KeyCap>> key;  // one for each action
     Ref<TextMesh> alreadyInUseWarn, prompt;
     Ref<SceneObject> marker;  // lies behind the action that is asked for
+    Ref<SceneObject> cancelHint;
 
     void RefreshPage(const PlatformInput& aInput) override;
     void InitConfig() override;
+    void OnCancelBtn();  // leaves all as it was
     DESCRIBED
 
 protected:
@@ -45,6 +48,7 @@ private:
     void End();
 
     size_t m_curKeyIdx = 0;
+    JoystickProfile before_;
 };
 
 // For pads that tell their make. No device does, so these pages have nothing to set.

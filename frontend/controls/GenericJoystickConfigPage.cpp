@@ -1,11 +1,10 @@
 #include "frontend/controls/GenericJoystickConfigPage.h"
 
-#include "audio/AudioPlayerMenus.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Clock.h"
 #include "platform/PlatformEnvironment.h"
 
-DESCRIBE(GenericJoystickConfigPage, CapturePage, FIELDS(keyNames, cancelHint), METHODS(OnCancelBtn))
+DESCRIBE(GenericJoystickConfigPage, CapturePage, FIELDS(keyNames), METHODS())
 
 static constexpr float MOVED = 0.5f;  // so far from its rest, an axis is meant
 
@@ -33,21 +32,12 @@ void GenericJoystickConfigPage::ShowBinding(size_t action, bool show) {
 }
 
 void GenericJoystickConfigPage::InitConfig() {
-    before_ = {};
-    m_input->GenerateProfile(before_);
     CapturePage::InitConfig();
     m_usedKeys.clear();
     lastAxis_.clear();
     m_neutralStates = {};
     neutralTime_ = 0.5f;
     prompt->text = LocalizationTool::GetText(IDS_CONTROLS_IDENTIFYING_NEUTRAL_STATE);
-}
-
-void GenericJoystickConfigPage::OnCancelBtn() {
-    MenuSound::Back();
-    m_input->ResetKeyBindings();
-    m_input->RestoreFromProfile(before_);
-    RefreshPage(m_input);
 }
 
 void GenericJoystickConfigPage::UpdateState() {

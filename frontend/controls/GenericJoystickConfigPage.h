@@ -3,17 +3,14 @@
 
 #include "engine/input/Keys.h"
 #include "frontend/controls/ConfigPage.h"
-#include "save/JoystickProfile.h"
 
 class GenericJoystickConfigPage : public CapturePage {
 public:
     // Content.
     std::vector<Ref<TextMesh>> keyNames;  // beside each picture: "BUTTON 3"
-    Ref<SceneObject> cancelHint;
 
     void InitConfig() override;
     void UpdateState() override;
-    void OnCancelBtn();
     bool KeyUsed(const std::string& name) const { return std::ranges::count(m_usedKeys, name) > 0; }
 
     void AfterFrame() override { cancelHint->SetActive(IsConfiguring()); }
@@ -30,7 +27,6 @@ private:
     void ReadAxes();
     bool Claim(const std::string& name);
 
-    JoystickProfile before_;
     float neutralTime_ = 0;                     // seconds for which the axes' rest is still measured
     std::array<float, AXES> m_neutralStates{};  // a trigger may rest at -1
     std::string lastAxis_;                      // by its name, with the direction

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "platform/PlatformEnvironment.h"
+#include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"
 
 DESCRIBE(KeyboardConfigPage, CapturePage, FIELDS(), METHODS())
@@ -22,7 +23,12 @@ int KeyboardConfigPage::KeyUsed(int keyCode) const {
     return -1;
 }
 
+static PlatformInput PadInUse() { return std::dynamic_pointer_cast<GenericJoystickInput>(DeviceInUse()); }
+
+void KeyboardConfigPage::AfterFrame() { cancelHint->SetActive(IsConfiguring() && PadInUse()); }
+
 void KeyboardConfigPage::UpdateState() {
+    if (const PlatformInput pad = PadInUse(); pad && pad->GUIBackPress()) return OnCancelBtn();
     int held = Keys::None + 1;
     while (held <= Keys::LastOfKeyboard && !Input::IsHeld(held)) ++held;
     if (held <= Keys::LastOfKeyboard && IsNewKey(held)) Offer(held);

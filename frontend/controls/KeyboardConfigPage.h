@@ -1,4 +1,5 @@
-// The keys of one half of the keyboard. No key does two things, nor belongs to both halves.
+// The keys of one half of the keyboard. No key does two things, nor belongs to both halves. Who came with a
+// pad leaves a capture by its way back.
 #pragma once
 
 #include "frontend/controls/ConfigPage.h"
@@ -8,6 +9,8 @@ public:
     void InitConfig() override;
     void UpdateState() override;
     int KeyUsed(int keyCode) const;  // by which keyboard; -1 for neither
+
+    void AfterFrame() override;
     DESCRIBED
 
 private:

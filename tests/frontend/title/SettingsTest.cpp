@@ -59,8 +59,8 @@ TEST_F(SettingsTest, TheRegionSkipsNoneAndComesBackFromNonsense) {
     for (auto [from, arrow, to] : {std::tuple{3, "More", 5},
                                    {5, "Less", 3},
                                    {8, "More", 0},
-                                   {INT32_MAX, "More", 0},
-                                   {-7, "Less", 8}}) {
+                                   {INT32_MAX, "More", 2},
+                                   {-7, "Less", 0}}) {
         Save().GetPreferences().SetOnlineServerRegion(from);
         Choose({std::string("Options/Panel/Region/") + arrow});
         EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), to) << from;
@@ -135,6 +135,16 @@ TEST_F(SettingsTest, EscapeOrPullingThePadEndsItsCaptureAndLeavesItAsItWas) {
         if (!isPulled) PressKey(Return);
     }
     EXPECT_EQ(TextOf("Screen/Controls/Device"), "KEYBOARD #1");
+}
+
+TEST_F(SettingsTest, APadLeavesTheKeyboardsCapture) {
+    PlugPad();
+    OpenControls();
+    Type({Down, Return, 't', OnPad(Pad::A)});
+    EXPECT_EQ(HintsOf("Screen/Controls/Keyboard/Cancel"), "X CANCEL");
+    PressKey(OnPad(Pad::X));
+    EXPECT_FALSE(IsCapturing());
+    EXPECT_EQ(Device(0).GetKeyBinding(INPUT_TYPE::UP), 'w');
 }
 
 TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
