@@ -5,6 +5,7 @@
 #include "frontend/loading/TempLoadAsync.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SavedRun.h"
 
 static const std::string SHOP = "ComboShopScene", END = "Splashes", STAGE_SELECT = "LevelSelectScreen";
 
@@ -27,12 +28,8 @@ static void CommitSaves() {
 }
 
 // A whole stage lies before the next place where the run is saved.
-static void SaveRun(SaveData& owners, SaveData::ContinueData& run) {
-    ForSeatsInGame([&](PlayerSlot& seat) {
-        if (seat.m_playerInput != PlatformEnvironment::GetAppOwnerInput()) return;
-        run.UpdateFromPlayer(seat);
-        owners.SetAmountXP(seat.m_totalScore);
-    });
+static void SaveRun() {
+    ForSeatsInGame(UpdateSavedRun);
     CommitSaves();
 }
 
@@ -47,15 +44,15 @@ static std::string LeadOnFromStage(SaveData& owners, SaveData::ContinueData& run
     owners.SetStageProgressForDifficulty(GameState::currentDifficulty, next);
     run.SetCurStage(IsBonus(bonus) ? bonus : next);
     if (!IsBonus(bonus)) return SHOP;
-    SaveRun(owners, run);
+    SaveRun();
     return EnterBonusStage(bonus);
 }
 
-static std::string LeadOnFromBonusStage(SaveData& owners, SaveData::ContinueData& run) {
+static std::string LeadOnFromBonusStage(SaveData::ContinueData& run) {
     const Level entered = GameState::EnteredBonusStage;
     GameState::EnteredBonusStage = Level::None;
     if (entered == Level::None || !run.IsAvailable()) {  // it was played by itself
-        SaveRun(owners, run);
+        SaveRun();
         return STAGE_SELECT;
     }
     if (entered == Level::LevelEX1) run.SetCurStage(Level::Level5);
@@ -91,5 +88,5 @@ std::string StageRouting::LeadOn() {
     if (!run) return END;
     const Level played = run->InStage();
     if (played >= Level::Level1 && played < Level::Level6) return LeadOnFromStage(*owners, *run, played);
-    return IsBonus(played) ? LeadOnFromBonusStage(*owners, *run) : END;
+    return IsBonus(played) ? LeadOnFromBonusStage(*run) : END;
 }

@@ -5,6 +5,7 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SavedRun.h"
 
 // Who is unlocked when so many have finished the campaign.
 static constexpr std::pair<int, Winners::PLAYERS> NEWCOMERS[] = {{1, Winners::Velmi},
@@ -126,9 +127,6 @@ void Winners::PrepareNewGamePlus() const {
         run->SetSelectedDifficulty(Game_Difficulty(int(run->SelectedDifficulty()) + 1));
     const GameSession* session = GameSession::Instance.Get();
     if (!session) return;
-    for (const auto& seat : session->m_players) {
-        if (!seat || seat->m_playerInput != PlatformEnvironment::GetAppOwnerInput()) continue;
-        run->UpdateFromPlayer(*seat);
-        save.SetAmountXP(seat->TotalScore());
-    }
+    for (const auto& seat : session->m_players)
+        if (seat) UpdateSavedRun(*seat);
 }

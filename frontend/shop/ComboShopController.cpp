@@ -6,6 +6,7 @@
 #include "frontend/shop/ShopSlot.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SavedRun.h"
 
 DESCRIBE(ComboShopController, Component, FIELDS(P1ShopSlot, P2ShopSlot), METHODS(MobileBack))
 
@@ -69,20 +70,12 @@ bool ComboShopController::BuyItem(PlayerSlot& aPlayer, ComboItem aBoughtItem) {
     return true;
 }
 
-static void KeepOwnersRun(const PlayerSlot& seat) {
-    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    if (GameState::isOnline || !save || seat.m_playerInput != PlatformEnvironment::GetAppOwnerInput()) return;
-    save->GetContinueData()->UpdateFromPlayer(seat);
-    save->SetAmountXP(seat.m_totalScore);
-    save->PreviousAmountXP = save->AmountXP();
-}
-
 void ComboShopController::ShopEnd() {
     const bool backToMap = SaveScreenController::NextLevel == "LevelSelectScreen";
     for (int i = 0; GameSession::Instance && i < GameState::kMaxPlayerSlots; ++i) {
         const PlayerSlot& seat = *GameSession::Instance->GetPlayer(i);
         if (!seat.IsInGame() || seat.IsRemote()) continue;
-        KeepOwnersRun(seat);
+        UpdateSavedRun(seat);
         if (backToMap) PlatformEnvironment::CommitSaveData(seat.m_playerInput, /*aQuick=*/true);
     }
     if (!backToMap) SaveScreenController::NextLevel = "LevelTransitionScreen";

@@ -17,6 +17,7 @@
 class BetweenStages : public testing::Test {
 protected:
     using Kind = PlatformEnvironment::Kind;
+    static constexpr size_t FIRST_PAD = 2;  // among a desktop's devices
 
     static void SetUpTestSuite() { Game::Start(); }
     BetweenStages() { StartOn(Kind::Desktop); }
@@ -41,12 +42,12 @@ protected:
     static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
 
     // As the character select leaves it: these fighters on the first devices.
-    static void StartRun(const std::vector<int>& characters) {
+    static void StartRun(const std::vector<int>& characters, size_t firstDevice = 0) {
         GameSession::Seats seats = GameSession::FreeSeats();
         for (size_t i = 0; i < characters.size(); ++i) {
             const PlatformInput device = i == 0 && PlatformEnvironment::SupportsTouchGUI()
                                              ? PlatformEnvironment::GetAppOwnerInput()
-                                             : PlatformEnvironment::GetConnectedControllerList().at(i);
+                                             : PlatformEnvironment::GetConnectedControllerList().at(firstDevice + i);
             device->AssociateWithPlayer(int(i));
             seats[i]->JoinGame(PlayableCharacterList::GetCharacter(characters[i]), device);
         }

@@ -1,3 +1,4 @@
+#include "events/scripts/StageRouting.h"
 #include "frontend/loading/TempLoadAsync.h"
 #include "frontend/map/LevelSelectGUI.h"
 #include "frontend/map/LevelTransitionGUI.h"
@@ -68,6 +69,25 @@ TEST_F(StageMap, ABonusStageCannotBeContinuedButKeepsThePoints) {
     EXPECT_FALSE(Save().HasContinueData());
     StartRun({1});
     EXPECT_EQ(Seat(0).m_totalScore, 4000);
+}
+
+TEST_F(StageMap, GoingBackKeepsWhatABonusStageHasEarned) {
+    StartRun({1});
+    Save().GetContinueData()->SetCurStage(Level::LevelEX1);
+    Seat(0).IncreaseScore(3000);
+    Open(StageRouting::LeadOn());
+    Press(0, {"PUNCH"});
+    WaitFor("TitleScreen");
+    EXPECT_EQ(Save().AmountXP(), 3000);
+}
+
+TEST_F(StageMap, AStageThatIsNotThereLeadsToTheTitleWithTheRunSaved) {
+    StartRun({1});
+    Open("LevelSelectScreen");
+    Map().availableStageList[0]->sceneToLoad = "Nowhere";
+    Press(0, {"JUMP"});
+    WaitFor("TitleScreen");
+    EXPECT_TRUE(Save().HasContinueData());
 }
 
 TEST_F(StageMap, VersusHasArenasAndNoShopAndLeavesThePointsAlone) {

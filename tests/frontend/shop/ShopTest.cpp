@@ -95,6 +95,20 @@ TEST_F(ComboShop, AFingerAloneShopsAndReturnsToTheMap) {
     EXPECT_EQ(Save().PreviousAmountXP, 0) << "going back from the map must not refund it";
 }
 
+TEST_F(ComboShop, APulledPadsPointsAreSavedAllTheSame) {
+    Input::PlugJoystick(1, "Thunder Pad");
+    Step();
+    SaveScreenController::NextLevel = "Level01";
+    StartRun({1}, FIRST_PAD);
+    Seat(0).IncreaseScore(5000);
+    Open("ComboShopScene");
+    Input::PullJoystick(1);
+    Step();
+    for (int key : {Keys::Escape, Keys::Return, Keys::Return}) PressKey(key);
+    WaitFor("LevelTransitionScreen");
+    EXPECT_EQ(Save().AmountXP(), 5000);
+}
+
 TEST_F(ComboShop, WithoutARunItOnlySaysGoodbye) {
     Load("ComboShopScene");
     WaitFor("LevelSelectScreen");
