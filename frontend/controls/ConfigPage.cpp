@@ -4,7 +4,8 @@
 #include "platform/PlatformEnvironment.h"
 
 DESCRIBE(ConfigPage, Component, FIELDS(), METHODS())
-DESCRIBE(CapturePage, ConfigPage, FIELDS(key, alreadyInUseWarn, prompt, marker, cancelHint), METHODS(OnCancelBtn))
+DESCRIBE(CapturePage, ConfigPage, FIELDS(key, alreadyInUseWarn, prompt, marker, cancelHint),
+         METHODS(OnCancelBtn))
 DESCRIBE(XInputConfigPage, ConfigPage, FIELDS(), METHODS())
 DESCRIBE(DualShockConfigPage, ConfigPage, FIELDS(), METHODS())
 

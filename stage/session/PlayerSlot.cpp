@@ -81,16 +81,15 @@ void PlayerSlot::ChooseLives() {
     if (GameState::currentPlayMode == Game_Mode::VERSUS) m_lifeManager->CommonLives = 1;
 }
 
-static int SavedPoints(int player) {
-    const SaveData* save =
-        PlatformEnvironment::GetSaveDataForPlayerInput(PlatformEnvironment::GetPlayerInput(player).get());
+static int SavedPoints(const PlayerSlot& seat) {
+    const SaveData* save = seat.PlayerSaveData();
     return save ? save->AmountXP() : 0;
 }
 
 void PlayerSlot::ChooseScore() {
     const bool bringsPoints =
         GameState::currentPlayMode == Game_Mode::CAMPAIGN && !GameState::isOnline && !IsRemote();
-    m_totalScore = bringsPoints ? SavedPoints(m_slotIdx) : 0;
+    m_totalScore = bringsPoints ? SavedPoints(*this) : 0;
 }
 
 void PlayerSlot::SyncFromContinueData(const SaveData::ContinueData& aContinueData) {
@@ -104,7 +103,7 @@ void PlayerSlot::SyncFromContinueData(const SaveData::ContinueData& aContinueDat
     JoinGame(character, PlatformEnvironment::GetPlayerInput(m_slotIdx));
     if (GameState::currentPlayMode == Game_Mode::VERSUS) return;
     SetRemainingContinues(aContinueData.RemainingContinues());
-    m_totalScore = SavedPoints(m_slotIdx);
+    m_totalScore = SavedPoints(*this);
 }
 
 void PlayerSlot::ContinuePlayer() {

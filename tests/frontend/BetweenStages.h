@@ -45,9 +45,10 @@ protected:
     static void StartRun(const std::vector<int>& characters, size_t firstDevice = 0) {
         GameSession::Seats seats = GameSession::FreeSeats();
         for (size_t i = 0; i < characters.size(); ++i) {
-            const PlatformInput device = i == 0 && PlatformEnvironment::SupportsTouchGUI()
-                                             ? PlatformEnvironment::GetAppOwnerInput()
-                                             : PlatformEnvironment::GetConnectedControllerList().at(firstDevice + i);
+            const PlatformInput device =
+                i == 0 && PlatformEnvironment::SupportsTouchGUI()
+                    ? PlatformEnvironment::GetAppOwnerInput()
+                    : PlatformEnvironment::GetConnectedControllerList().at(firstDevice + i);
             device->AssociateWithPlayer(int(i));
             seats[i]->JoinGame(PlayableCharacterList::GetCharacter(characters[i]), device);
         }

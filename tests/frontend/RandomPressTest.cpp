@@ -1,6 +1,6 @@
-// Keys, pads, mouse and fingers at random, on every screen outside the stages: nothing breaks, no screen stays
-// deaf, each is left sooner or later, and the save loses nothing. RANDOM_PRESS_SECONDS in the environment makes
-// the run of each screen and pair of hands longer; --gtest_shuffle changes the seed.
+// Keys, pads, mouse and fingers at random, on every screen outside the stages: nothing breaks, no screen
+// stays deaf, each is left sooner or later, and the save loses nothing. RANDOM_PRESS_SECONDS in the
+// environment makes the run of each screen and pair of hands longer; --gtest_shuffle changes the seed.
 #include <cstdlib>
 #include <random>
 
@@ -82,7 +82,8 @@ protected:
 
     static bool HasLeft() {
         if (!GetParam().goesOn) return Scenes::Current() != GetParam().scene;
-        return Scenes::Current() == "LoadingAsync" && TempLoadAsync::LevelName().find("Level0") != std::string::npos;
+        return Scenes::Current() == "LoadingAsync" &&
+               TempLoadAsync::LevelName().find("Level0") != std::string::npos;
     }
 
     void Fidget(const Hands& hands) {
@@ -130,7 +131,9 @@ private:
             {"NumPlayers", 1}, {"OnlineService", 6}, {"Mode", 0}, {"Level", -3}, {"Slot_0", "1;4;;"}};
         stranger_.emplace().Do([] { Rooms::Connect({}); });
         Rooms::Deliver();
-        stranger_->Do([&] { Rooms::Create("MUTE", room, {"NumPlayers", "OnlineService", "Mode", "Level", "Slot_0"}); });
+        stranger_->Do([&] {
+            Rooms::Create("MUTE", room, {"NumPlayers", "OnlineService", "Mode", "Level", "Slot_0"});
+        });
         Rooms::Deliver();
     }
 
@@ -198,7 +201,8 @@ TEST_P(RandomPressTest, NothingBreaksAndThereIsAWayOut) {
                 Step();
                 const bool isSameScene = scene == Scenes::Current();
                 stay = isSameScene ? stay + 1 : 0;
-                deaf = isSameScene && GUIState::IsAllInputBlocked() && !GetParam().isOnlyWatched ? deaf + 1 : 0;
+                deaf =
+                    isSameScene && GUIState::IsAllInputBlocked() && !GetParam().isOnlyWatched ? deaf + 1 : 0;
                 ASSERT_LT(deaf, LONGEST_DEAF) << scene << " is deaf to " << hands.name;
                 ASSERT_LT(stay, LONGEST_STAY) << scene << " has no way out for " << hands.name;
                 ASSERT_TRUE(Save().AmountXP() >= points || scene == "ComboShopScene")

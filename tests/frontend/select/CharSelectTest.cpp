@@ -99,6 +99,18 @@ TEST_F(CharSelect, APulledPadFreesItsColumn) {
     WaitFor("SaveGameScene");
 }
 
+TEST_F(CharSelect, APadThatIsPulledAsTheScreenFadesBringsThePointsAlong) {
+    Save().SetAmountXP(7000);
+    Input::PlugJoystick(1, "Pad");
+    Open("CharacterSelect");
+    for (int press = 0; press < 3; ++press)
+        PressKey(PlatformEnvironment::GetConnectedControllerList().back()->GetKeyBinding(INPUT_TYPE::START));
+    WaitUntil(GUIState::IsAllInputBlocked);
+    Input::PullJoystick(1);
+    WaitFor("SaveGameScene");
+    EXPECT_EQ(Seat(0).m_totalScore, 7000);
+}
+
 TEST_F(CharSelect, AFingerAloneChoosesOnAPhone) {
     StartOn(Kind::Phone);
     GameState::currentPlayMode = Game_Mode::MODETROVALIS;
