@@ -44,7 +44,7 @@ public:
         if (character_.role == "player") AddFlurries(sheet);
         const Palette& own = sheet.palettes.at("default");
         sheet.palettes["neon"] =
-            character_.role == "player" ? InNeon(own, "#70f8ff", 0.85) : InNeon(own, "#ff6ae0", 0.6);
+            character_.role == "player" ? InNeon(own, "#70f8ff", 0.85) : InNeon(own, "#ff8af0", 0.85);
         sheet.advances = std::move(speeds);
         return sheet;
     }

@@ -33,9 +33,8 @@ inline const ScriptCase SCRIPTS[] = {
     {"PastTheCounter",
      R"({"name": "Script", "components": {"LocadoraBalcaoEvent": {}}}, {"position": [2100, 0],
         "components": {"BecoStartEvent": {}, "ConfigurableFrustumEvent": {"eventReceiver": "."}}})"},
-    {"TruckAmbush",
-     R"({"name": "Script", "template": "GantryBridge/Ambush"}, {"name": "End", "position": [1500, 0]},
-        {"name": "Truck", "template": "GantryBridge/Truck", "position": [470, 36], "components": {"Truck": {"EndLimit": "/End"}}})"},
+    {"TruckAmbush", R"({"name": "Chase", "template": "GantryBridge/Chase"}, {"name": "Script", "components": {
+        "Cutscene": {"actions": [{"do": "RunCutscene", "m_cutscene": "/Chase/Ambush", "m_waitCompletion": true}]}}})"},
     {"Passage", R"({"name": "Script", "template": "Cutscenes/Passage", "position": [1000, 0],
         "components": {"Cutscene": {"actions": {"limits": {"m_leftLimits": 1000, "m_rightLimits": 2000}}}}})"},
     {"Arrival", R"({"name": "Script", "template": "TigerFair/Arrival",

@@ -21,7 +21,7 @@ TEST(GantryTower, TwoMachinesGetPastTheTruckAndUpTheLift) {
             return [x] { return World::Find("Camera")->Position().x >= x && !GameState::IsInEvent; };
         };
         side.WaitUntil(isAt(2400), 300);
-        side.report["truck"] = int(World::Find("Truck")->Get<Truck>()->State());
+        side.report["truck"] = int(World::Find("Chase/Truck")->Get<Truck>()->State());
         side.WaitUntil(isAt(4500), 400);
     });
     for (const auto& report : {host, guest}) EXPECT_EQ(report["truck"], int(Truck::MovementType::FullBreak));
