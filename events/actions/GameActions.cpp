@@ -121,8 +121,16 @@ class ActionHideBossHud : public CustomEvent {
 };
 DESCRIBE(ActionHideBossHud, CustomEvent, FIELDS(), METHODS())
 
+class ActionShowBossHud : public CustomEvent {
+    void Act() override {
+        if (auto* screen = World::FindFirst<InGameGUI>()) screen->OnBossHUDEnable();
+    }
+    DESCRIBED
+};
+DESCRIBE(ActionShowBossHud, CustomEvent, FIELDS(), METHODS())
+
 void RegisterGameActions() {
     RegisterActions<ActionPauseGame, ActionResumeGame, ActionPauseTimer, ActionResumeTimer,
                     ActionGUIInputControl, ActionSetEventFlag, ActionHoldPlayers, ActionReleasePlayers,
-                    ActionSetupBossHud, ActionHideBossHud>();
+                    ActionSetupBossHud, ActionHideBossHud, ActionShowBossHud>();
 }
