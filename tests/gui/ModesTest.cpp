@@ -166,9 +166,11 @@ TEST_F(ModesTest, TheFirstStageEndsWithItsClearAndLeadsToTheShop) {
     Enter("Level01");
     StageGUI::Current->firstLevelEvent = nullptr;
     Pass(1);
-    World::Find("Site")->Get<Wave>()->FinishWave();
-    Pass(3);
-    EXPECT_TRUE(IsShown("End/Banner"));
+    const bool hadDialogs = std::exchange(GameState::currentCutsceneDialogsEnabled, false);
+    PlayerController& boss = *World::Find("Mister Tilt")->Get<PlayerController>();
+    boss.DEAD(boss, boss.v2_groundReference);
+    EXPECT_TRUE(PassUntil(8, [&] { return IsShown("End/Banner"); }));
+    GameState::currentCutsceneDialogsEnabled = hadDialogs;
     EXPECT_TRUE(PassUntil(20, [] { return Scenes::Current() == "ComboShopScene"; }));
     EXPECT_TRUE(GameSession::Instance->GetPlayer(0)->IsInGame());
 }
