@@ -153,7 +153,9 @@ void CameraTargetController::ChooseDirection(float median) {
         m_moveDirection = m_playersMedianDelta < 0 && !m_playerLockingMoveToLeft ? LEFT : RIGHT;
         lastMedian = median;
     }
-    bool mayTurn = std::abs(m_playersMedianDelta) >= wiggle ||
+    // A fighter whom the picture's edge stops sooner than the wiggle room could never make it turn.
+    const bool isAtEdge = m_activePlayers == 1 && (m_playerLockingMoveToLeft || m_playerLockingMoveToRight);
+    bool mayTurn = isAtEdge || std::abs(m_playersMedianDelta) >= wiggle ||
                    m_stageReferences->maximumPosition.x - median <= wiggle ||
                    median - m_stageReferences->minimumPosition.x <= wiggle;
     MovementDirection before = m_moveDirection;

@@ -8,11 +8,19 @@
 #include "engine/object/Node.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
+#include "engine/service/Http.h"
+#include "engine/service/Rooms.h"
+#include "engine/service/hall/RoomHall.h"
 #include "engine/sprite/SpriteCollection.h"
+#include "network/OnlineSettings.h"
 #include "start/Game.h"
 
 TEST(Content, TemplatesAndScenesHaveNoMistakes) {
     Game::Start();
+    RoomHall hall;  // for the lobbies, which would open a server
+    OnlineSettings::askedServer = "127.0.0.1";
+    Http::AnswerWith([](const std::string&) { return Http::Answer{}; });
+    Rooms::SetService([&](const Rooms::Settings&) { return hall.Open(); });
     for (const std::string& name : Content::TemplateNames()) try {
             World::Spawn(name);
             World::Clear(true);
@@ -28,6 +36,7 @@ TEST(Content, TemplatesAndScenesHaveNoMistakes) {
         } catch (const ContentError& error) {
             ADD_FAILURE() << error.what();
         }
+    Rooms::Reset();
 }
 
 TEST(Content, EverySuperFillsTheScreen) {

@@ -93,6 +93,18 @@ TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
     EXPECT_GT(X(), 300);
 }
 
+TEST_F(TargetCameraTest, TurnsForWhoComesBackToTheEdgeOfAWave) {
+    target->m_onePlayerConfiguration.WiggleRoom = 8;  // less than the edge keeps a fighter away
+    AddFighter(0, 200);
+    target->SetLimits(0, VIEW, /*p_inWave=*/true, /*p_forceSmooth=*/false);
+    Walk(4, 90);
+    Walk(6 * FRAME, -90);  // just enough to turn it
+    Walk(1, 90);
+    target->SetLimits(0, 3000, /*p_inWave=*/false, /*p_forceSmooth=*/false);
+    Walk(3, 90);
+    EXPECT_GT(X(), 200);
+}
+
 TEST_F(TargetCameraTest, StaysWhereTheLastOneFell) {
     AddFighter(0, 200);
     Walk(4, 75);
