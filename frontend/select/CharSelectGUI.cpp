@@ -213,7 +213,7 @@ void CharSelectGUI::CharacterConfirmed(CharSelectSlot& aSlot) {
 
 // ---- Leaving
 
-// A seated player's back is the column's, but for one who is ready and waits for somebody to come.
+// A seated player's back is the column's, but for one who is ready and waits for somebody else.
 bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
     const CharSelectSlot* seated = nullptr;
     for (const auto& column : charSlotArr) {
@@ -223,7 +223,7 @@ bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
     }
     if (!seated) return true;
     if (device && device != seated->AssignedInput()) return false;
-    if (networkSelection) return !networkSelection->HasAnyRemoteSlot();
+    if (networkSelection) return !charSlotArr[size_t(1 - seated->Seat())]->IsIn(ColumnState::CharacterConfirmed);
     return GameState::currentPlayMode == Game_Mode::VERSUS || seated->Seat() != 0;
 }
 
