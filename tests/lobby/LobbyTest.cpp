@@ -64,6 +64,20 @@ TEST_F(LobbyTest, MaintenanceIsToldAndLeadsBackWithoutConnecting) {
     WaitFor("TitleScreen");
 }
 
+TEST_F(LobbyTest, AServerThatIsFullOrOfAnotherVersionSaysSoAndLeadsBack) {
+    OpenRoom("THE ONLY ONE");
+    hall.maxUsers = 1;
+    for (const auto& [version, text] :
+         {std::pair{"", IDS_ONLINE_LOBBY_ERROR_SERVER_FULL}, {"0.1", IDS_ONLINE_LOBBY_ERROR_INTERNET}}) {
+        hall.gameVersion = version;
+        Enter();
+        for (int second = 0; second < 12; ++second, Wait(1))
+            ASSERT_EQ(TextOf("Screen/Popup/Pane/Text"), LocalizationTool::GetText(text)) << second;
+        PressKey(Keys::Return);
+        WaitFor("TitleScreen");
+    }
+}
+
 TEST_F(LobbyTest, AHostThatNeverAnswersCostsTenSeconds) {
     OpenRoom("MUTE");
     Enter();

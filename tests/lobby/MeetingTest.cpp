@@ -1,17 +1,37 @@
-// Two games find each other, by their keys alone.
+// Two games find each other and play together, by their keys alone.
+#include <bit>
+
 #include "engine/input/Input.h"
+#include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
+#include "engine/render/Camera.h"
+#include "frontend/loading/SaveScreen.h"
+#include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
 #include "lobby/LobbyGUI.h"
 #include "lobby/views/RoomListGUI.h"
+#include "network/NetworkEventManager.h"
+#include "stage/StageController.h"
+#include "stage/StageController_Trovalis.h"
 #include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
+#include "tests/bosses/srwilmaro/SrWilmaroPlayer.h"
 #include "tests/support/OnlinePair.h"
+#include "tests/support/StreetPlayer.h"
 
 using namespace OnlineScreen;
+using Error = PopupGUI::ErrorType;
+
+static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
+static Error ShownError() { return LobbyGUI::Instance->m_popupManager->CurrentError(); }
+
+static void WaitForInput(Side& side) {
+    side.WaitUntil([] { return !GUIState::IsAllInputBlocked(); }, 15);
+}
 
 static void PressWhenFree(Side& side, const std::vector<std::string>& buttons) {
     for (const std::string& button : buttons) {
-        side.WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+        WaitForInput(side);
         side.Press(button);
     }
 }
@@ -32,35 +52,45 @@ static void ReachScene(Side& side, const std::string& scene) {
     side.Step(2);
 }
 
-static void MeetInLockedRoom(Side& side, const std::string& name) {
-    Scenes::Load("TitleScreen");
+// ---- The way, screen by screen
+
+static void EnterLobby(Side& side) {
+    if (Scenes::Current() == "OnlineLobby") return;
+    if (Scenes::Current() != "TitleScreen") Scenes::Load("TitleScreen");
     side.Wait(3);
     PressWhenFree(side, {"START"});
     side.Wait(1);
     PressWhenFree(side, {"DOWN", "JUMP"});
     ReachScene(side, "OnlineLobby");
+}
+
+static void WaitForARoom(Side& side) {
+    side.WaitUntil([] { return !LobbyGUI::Instance->m_roomListManager->m_scrollController->IsEmpty(); }, 30);
+}
+
+static void OpenRoom(Side& side) {
+    PressWhenFree(side, {"JUMP"});
+    TypeIn(side, "Ours");
+    PressWhenFree(side, {"UP", "JUMP"});
+}
+
+static void MeetInRoom(Side& side, Game_Mode mode = Game_Mode::CAMPAIGN) {
+    EnterLobby(side);
+    if (mode != Game_Mode::CAMPAIGN)
+        PressWhenFree(side, {"UP", mode == Game_Mode::VERSUS ? "RIGHT" : "LEFT", "DOWN", "RIGHT"});
+    WaitForInput(side);
+    side.Meet();
     if (side.isHost) {
-        PressWhenFree(side, {"JUMP"});
-        TypeIn(side, name);
-        PressWhenFree(side, {"DOWN"});
-        TypeIn(side, "Soup");
-        PressWhenFree(side, {"DOWN", "DOWN", "RIGHT", "DOWN", "DOWN", "JUMP"});
+        OpenRoom(side);
     } else {
-        side.WaitUntil([] { return !LobbyGUI::Instance->m_roomListManager->m_scrollController->IsEmpty(); },
-                       30);
+        WaitForARoom(side);
         PressWhenFree(side, {"LEFT", "JUMP", "JUMP", "JUMP"});
-        TypeIn(side, "stew");
-        PressWhenFree(side, {"DOWN", "JUMP"});
-        side.WaitUntil([] {
-            return LobbyGUI::Instance->m_popupManager->CurrentError() ==
-                   PopupGUI::ErrorType::PasswordIncorrect;
-        });
-        PressWhenFree(side, {"JUMP", "UP"});
-        TypeIn(side, " soup ");
-        PressWhenFree(side, {"DOWN", "JUMP"});
     }
     ReachScene(side, "CharacterSelect");
     side.Meet();
+}
+
+static void ChooseFighter(Side& side) {
     PressWhenFree(side, {"START"});
     side.Wait(1);
     if (!side.isHost) side.Press("DOWN");
@@ -68,7 +98,82 @@ static void MeetInLockedRoom(Side& side, const std::string& name) {
         side.Press("JUMP");
         side.Wait(1);
     }
+}
+
+static void StartRun(Side& side) {
+    ChooseFighter(side);
     side.WaitUntil([] { return bool(GameSession::Instance); }, 30);
+}
+
+static void ReachStage(Side& side, const std::string& stage) {
+    ReachScene(side, stage);
+    side.WaitUntil(&StageGUI::IsStagePlayed, 30);
+}
+
+static void PickFirstStage(Side& side, const std::string& stage = "Level01") {
+    ReachScene(side, "LevelSelectScreen");
+    if (side.isHost) PressWhenFree(side, {"JUMP"});
+    ReachStage(side, stage);
+}
+
+// Where only the way there counts.
+static void EmptyTheFirstStage() {
+    Content::AddScene("Level01", R"({"like": "data/stages/campaign", "objects": []})");
+}
+
+static void LeaveShop(Side& side) { PressWhenFree(side, {"PUNCH", "JUMP", "JUMP"}); }
+
+static void FightUntil(Side& side, const std::function<bool()>& condition, float seconds) {
+    std::optional<StreetPlayer> inTheStreet;
+    std::optional<SrWilmaroPlayer> againstTilt;
+    side.WaitUntil(
+        [&] {
+            if (condition()) return true;
+            if (!StageGUI::IsStagePlayed()) return false;
+            auto* tilt = World::FindFirst<SrWilmaroController>();
+            if (tilt && tilt->IsFighting()) {
+                inTheStreet.reset();
+                (againstTilt ? *againstTilt : againstTilt.emplace(side.seat)).Play(*tilt);
+            } else {
+                againstTilt.reset();
+                (inTheStreet ? *inTheStreet : inTheStreet.emplace(side.seat, StreetPlayer::Manner::Mixes))
+                    .Play();
+            }
+            return false;
+        },
+        seconds);
+}
+
+static void WinFirstWave(Side& side) {
+    FightUntil(
+        side, [] { return StageController::Instance->i_lastBeatenWave > 0; }, 120);
+    EXPECT_EQ(StageController::Instance->players.size(), 2u);
+}
+
+// ---- Meeting
+
+static void MeetInLockedRoom(Side& side, const std::string& name) {
+    Scenes::Load("TitleScreen");
+    EnterLobby(side);
+    if (side.isHost) {
+        PressWhenFree(side, {"JUMP"});
+        TypeIn(side, name);
+        PressWhenFree(side, {"DOWN"});
+        TypeIn(side, "Soup");
+        PressWhenFree(side, {"DOWN", "DOWN", "RIGHT", "DOWN", "DOWN", "JUMP"});
+    } else {
+        WaitForARoom(side);
+        PressWhenFree(side, {"LEFT", "JUMP", "JUMP", "JUMP"});
+        TypeIn(side, "stew");
+        PressWhenFree(side, {"DOWN", "JUMP"});
+        side.WaitUntil([] { return ShownError() == Error::PasswordIncorrect; });
+        PressWhenFree(side, {"JUMP", "UP"});
+        TypeIn(side, " soup ");
+        PressWhenFree(side, {"DOWN", "JUMP"});
+    }
+    ReachScene(side, "CharacterSelect");
+    side.Meet();
+    StartRun(side);
 }
 
 TEST(Meeting, FromTheTitleWithAWrongAndThenTheRightPasswordIntoAGameAndAnother) {
@@ -86,4 +191,240 @@ TEST(Meeting, FromTheTitleWithAWrongAndThenTheRightPasswordIntoAGameAndAnother) 
     EXPECT_EQ(guest, host);
     EXPECT_EQ(guest["rooms"], nlohmann::json({"FIRST", "SECOND"}));
     EXPECT_EQ(guest["difficulty"], int(Game_Difficulty::HARD));
+}
+
+// One after the other, each when it has come to rest.
+static void Tap(Side& side, const std::vector<std::string>& paths) {
+    for (const std::string& path : paths) {
+        WaitForInput(side);
+        side.Wait(0.6f);
+        const SceneObject* object = World::Find(path);
+        ASSERT_TRUE(object && object->IsActive()) << path;
+        Input::TouchAt(1, Camera::Main()->ToScreen(object->Position()));
+        side.Step();
+        Input::LiftTouch(1);
+        side.Step();
+    }
+}
+
+static void ComeIntoFirstStageByFinger(Side& side) {
+    PlatformEnvironment::Choose(PlatformEnvironment::Kind::Phone, "");
+    Scenes::Load("TitleScreen");
+    side.Wait(3);
+    Tap(side, {"Screen/Touch"});
+    side.Wait(2);
+    Tap(side, {"Screen/Menu/Main/Online"});
+    ReachScene(side, "OnlineLobby");
+    side.Meet();
+    if (side.isHost) {
+        Tap(side, {"Screen/List/Create", "Screen/Create/Name/Field"});
+        Input::Type("Ours");
+        Tap(side, {"Screen/Create/Confirm", "Screen/Create/Confirm"});
+    } else {
+        WaitForARoom(side);
+        World::FindFirst<RoomScrollLine>()->Host().SetName("Theirs");
+        while (LobbyGUI::Instance->CurrentView() == LobbyGUI::ViewState::RoomListView &&
+               !testing::Test::HasFailure())
+            Tap(side, {"Screen/List/Rooms/Lines/Theirs"});
+        Tap(side, {"Screen/Info/Join", "Screen/Info/Join"});
+    }
+    ReachScene(side, "CharacterSelect");
+    side.Meet();
+    const std::string column = side.isHost ? "First/" : "Second/";
+    Tap(side, {column + "Touch area"});
+    if (!side.isHost) Tap(side, {column + "Arrows/Down"});
+    Tap(side, {column + "Touch/Select", column + "Touch/Select"});
+    ReachScene(side, "LevelSelectScreen");
+    if (side.isHost) Tap(side, {"Map/1/Stop"});
+    ReachStage(side, "Level01");
+}
+
+TEST(Meeting, OfADesktopAndAPhoneWhicheverOpensTheRoom) {
+    for (int phone : {0, 1})
+        OnlinePair().Play([phone](Side& side) {
+            EmptyTheFirstStage();
+            if (side.seat == phone) {
+                ComeIntoFirstStageByFinger(side);
+            } else {
+                MeetInRoom(side);
+                StartRun(side);
+                PickFirstStage(side);
+            }
+            EXPECT_EQ(StageController::Instance->players.size(), 2u);
+            EXPECT_EQ(std::popcount(unsigned(NetworkEventManager::instance->ActivePlatforms)), 2);
+            EXPECT_EQ(side.complaints, "");
+        });
+}
+
+TEST(Meeting, AServerThatSaysNothingIsGivenUp) {
+    OnlinePair().Play([](Side& side) {
+        // The host's is silent from the start, the guest's falls silent while a room is made.
+        if (side.isHost) side.CutLine();
+        EnterLobby(side);
+        if (!side.isHost) {
+            WaitForInput(side);
+            side.CutLine();
+            OpenRoom(side);
+        }
+        side.WaitUntil([] { return ShownError() != Error::None; }, 11);
+        if (!side.isHost) {
+            PressWhenFree(side, {"JUMP"});
+            side.WaitUntil([] { return ShownError() != Error::None; }, 40);
+        }
+        EXPECT_EQ(ShownError(), Error::Internet);
+        PressWhenFree(side, {"JUMP"});
+        ReachScene(side, "TitleScreen");
+        side.CutLine(false);
+        MeetInRoom(side);
+    });
+}
+
+// ---- Playing
+
+TEST(PlayingTogether, ThroughAStageWithItsBossTheShopAndTheMapIntoTheNextStage) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        MeetInRoom(side);
+        StartRun(side);
+        PickFirstStage(side);
+        Seat(side.seat).SetRemainingLives(30);
+        WinFirstWave(side);
+        Wave::IgnoreWavesWithIDLessThan = 7;
+        FightUntil(
+            side, [] { return Scenes::Current() != "Level01"; }, 600);
+        Wave::IgnoreWavesWithIDLessThan = -1;
+
+        ReachScene(side, "ComboShopScene");
+        const int points = Seat(side.seat).m_totalScore += 20000;
+        PressWhenFree(side, {"JUMP", "JUMP", "JUMP"});
+        EXPECT_LT(Seat(side.seat).m_totalScore, points);
+        LeaveShop(side);
+        ReachScene(side, "LevelTransitionScreen");
+        ReachStage(side, "Level02");
+        side.Wait(1);
+        for (int seat : {0, 1}) side.report["lives"].push_back(Seat(seat).RemainingLives());
+        WinFirstWave(side);
+        EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->GetStageProgressForDifficulty(
+                      Game_Difficulty::NORMAL),
+                  Level::Level2);
+        EXPECT_EQ(side.complaints, "");
+    });
+    EXPECT_EQ(host, guest);
+}
+
+TEST(PlayingTogether, AMatchAndAfterItTheCampaign) {
+    OnlinePair().Play([](Side& side) {
+        EmptyTheFirstStage();
+        MeetInRoom(side, Game_Mode::VERSUS);
+        StartRun(side);
+        PickFirstStage(side, "Versus_Level01");
+        FightUntil(
+            side, [] { return StageGUI::Current->IsGameOver(); }, 250);
+        for (int presses = 0; presses < 30 && Scenes::Current() == "Versus_Level01"; ++presses) {
+            side.Press("JUMP");
+            side.Wait(1);
+        }
+        ReachScene(side, "TitleScreen");
+        EnterLobby(side);
+        if (GameState::currentPlayMode == Game_Mode::VERSUS)
+            PressWhenFree(side, {"UP", "LEFT", "DOWN", "RIGHT"});
+        MeetInRoom(side);
+        StartRun(side);
+        PickFirstStage(side);
+        EXPECT_EQ(Seat(side.seat).RemainingLives(), LifeManager::LIVES_OF_A_RUN);
+        EXPECT_EQ(side.complaints, "");
+    });
+}
+
+TEST(PlayingTogether, TheLivesMode) {
+    OnlinePair().Play([](Side& side) {
+        PlatformEnvironment::GetAppOwnerSaveData()->UnlockTrovalisMode();
+        MeetInRoom(side, Game_Mode::MODETROVALIS);
+        StartRun(side);
+        ReachStage(side, "ModeTrovalis_Level06");
+        FightUntil(
+            side, [] { return StageController_Trovalis::GetWaveLevel() > 1; }, 120);
+        EXPECT_EQ(StageController::Instance->players.size(), 2u);
+        EXPECT_EQ(side.complaints, "");
+    });
+}
+
+// ---- Parting
+
+class Parting : public testing::TestWithParam<std::tuple<std::string, int>> {
+protected:
+    const std::string screen = std::get<0>(GetParam());
+    const int leaver = std::get<1>(GetParam());
+
+    void ComeToScreen(Side& side) const {
+        MeetInRoom(side);
+        if (screen == "CharacterSelect") {
+            if (side.seat != leaver) ChooseFighter(side);
+            return;
+        }
+        StartRun(side);
+        if (screen == "Level01") return PickFirstStage(side);
+        ReachScene(side, "LevelSelectScreen");
+        if (screen == "LevelSelectScreen") return WaitForInput(side);
+        if (side.isHost) PressWhenFree(side, {"KICK"});
+        ReachScene(side, "ComboShopScene");
+        WaitForInput(side);
+        SaveScreenController::NextLevel = "Level01";  // as after a stage
+        if (screen == "ComboShopScene") return;
+        LeaveShop(side);
+        ReachScene(side, screen);
+    }
+
+    // By the screen's own way out; where there is none, the line breaks.
+    static void Leave(Side& side) {
+        const std::string now = Scenes::Current();
+        if (now == "CharacterSelect" || now == "LevelSelectScreen")
+            PressWhenFree(side, {"PUNCH"});
+        else if (now == "Level01")
+            StageGUI::Current->OnConfirmExitOnline();
+        else
+            Rooms::Disconnect();
+    }
+};
+
+TEST_P(Parting, BothFindTheWayBackAndPlayANewGame) {
+    OnlinePair().Play([&](Side& side) {
+        EmptyTheFirstStage();
+        ComeToScreen(side);
+        side.Meet();
+        const bool isTheHostsScreen = screen == "CharacterSelect" || screen == "LevelSelectScreen";
+        if (side.seat == leaver) {
+            Leave(side);
+        } else if (side.isHost || !isTheHostsScreen) {
+            side.WaitUntil([] { return Rooms::Players().size() == 1; });
+            if (screen == "ComboShopScene") LeaveShop(side);
+            if (!isTheHostsScreen) ReachStage(side, "Level01");
+            Leave(side);
+        }
+        ReachScene(side, screen == "CharacterSelect" ? "OnlineLobby" : "TitleScreen");
+        side.Meet();
+        side.Wait(2);
+
+        MeetInRoom(side);
+        StartRun(side);
+        PickFirstStage(side);
+        EXPECT_EQ(StageController::Instance->players.size(), 2u);
+    });
+}
+
+INSTANTIATE_TEST_SUITE_P(On, Parting,
+                         testing::Combine(testing::Values("CharacterSelect", "LevelSelectScreen", "Level01",
+                                                          "ComboShopScene", "LevelTransitionScreen"),
+                                          testing::Values(0, 1)),
+                         [](const auto& each) {
+                             return std::get<0>(each.param) + (std::get<1>(each.param) ? "_Guest" : "_Host");
+                         });
+
+TEST(WhoIsReady, NeedNotWaitForEverForTheOther) {
+    OnlinePair().Play([](Side& side) {
+        MeetInRoom(side);
+        if (side.isHost) return;
+        ChooseFighter(side);
+        side.Press("PUNCH");
+        ReachScene(side, "OnlineLobby");
+    });
 }
