@@ -48,6 +48,7 @@ protected:
         Game::Start();
     }
     ~StartTest() override {
+        SavedSettings::askedLanguage.reset();
         World::Clear(true);
         fs::remove_all(folder);
     }
