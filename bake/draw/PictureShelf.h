@@ -10,10 +10,10 @@ class PictureShelf {
 public:
     // The anchor lies at the given place of the canvas.
     int Add(const std::string& name, int width, int height, double anchorX, double anchorY,
-            const std::function<void(Canvas&)>& draw) {
+            const std::function<void(Canvas&)>& draw, const std::vector<SheetBox>& boxes = {}) {
         Canvas canvas(width, height, anchorX, anchorY);
         draw(canvas);
-        return packer_.Add(name, canvas);
+        return packer_.Add(name, canvas, boxes);
     }
     int AddCentred(const std::string& name, int width, int height, const std::function<void(Canvas&)>& draw) {
         return Add(name, width, height, width / 2, height / 2, draw);
@@ -29,7 +29,7 @@ public:
                                   0});
         clips_.push_back(clip);
     }
-    void AddClip(const SheetClip& clip) { clips_.push_back(clip); }
+    SheetClip& AddClip(const SheetClip& clip) { return clips_.emplace_back(clip); }
     void Write(const std::filesystem::path& file) {
         Sheet sheet = packer_.Pack(AtlasPacker::Format::Rgba);
         sheet.clips = clips_;

@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "bake/draw/AtlasPacker.h"
 #include "bake/draw/Kit.h"
+#include "bake/draw/PictureShelf.h"
 #include "bake/draw/Weapons.h"
 
 using Parts = std::vector<Part>;
@@ -41,18 +41,15 @@ public:
     int AddDrawing(const std::string& name, const Extent& reach, const std::function<void(cairo_t*)>& draw,
                    std::vector<SheetBox> boxes = {}) {
         const int room = 16;
-        Canvas canvas(int(reach.Width()) + 2 * room, int(reach.Height()) + 2 * room,
-                      std::round(room - reach.left), std::round(room - reach.top));
-        draw(canvas);
-        return packer_.Add(name, canvas, boxes);
+        return shelf_.Add(name, int(reach.Width()) + 2 * room, int(reach.Height()) + 2 * room,
+                          std::round(room - reach.left), std::round(room - reach.top), draw, boxes);
     }
 
     SheetClip& AddClip(const std::string& name, float speed, SheetClip::Wrap wrap,
                        const std::vector<int>& frames) {
         SheetClip clip{name, speed, wrap, 0, {}};
         for (int frame : frames) clip.steps.push_back({frame, {}, 0, 0});
-        clips_.push_back(clip);
-        return clips_.back();
+        return shelf_.AddClip(clip);
     }
 
     // Lies on the ground; now and then a glint runs over it.
@@ -71,15 +68,10 @@ public:
         AddClip(name + "_floor", 12, SheetClip::Wrap::Loop, steps);
     }
 
-    void Write(const std::filesystem::path& file) {
-        Sheet sheet = packer_.Pack(AtlasPacker::Format::Rgba);
-        sheet.clips = clips_;
-        WriteSheet(file, sheet);
-    }
+    void Write(const std::filesystem::path& file) { shelf_.Write(file); }
 
 private:
-    AtlasPacker packer_;
-    std::vector<SheetClip> clips_;
+    PictureShelf shelf_;
 };
 
 static Part Round(const std::vector<Path>& paths, const Color& color, double depth = 1,
