@@ -7,6 +7,7 @@
 #include "engine/sprite/SpriteAnimator.h"
 #include "gui/menu/GUIInputHelper.h"
 #include "gui/widgets/ButtonHints.h"
+#include "network/SeatText.h"
 
 class CharSelectGUI;
 
@@ -25,18 +26,8 @@ public:
 
 class CharSelectSlot : public Component {
 public:
-    // Other machines and the lobby know them by their numbers.
-    enum class ViewState {
-        Available,
-        WaitingInputAction,
-        SelectingCharacter,
-        CheckingCharacterAvailable,
-        CharacterSelected,
-        CharacterConfirmed,
-        NotAvailable,
-        ShowingStats,
-    };
-    using enum ViewState;
+    using ViewState = SeatText::State;  // other machines and the lobby see them too
+    using enum SeatText::State;
     using Upgrades = std::array<int, 4>;  // punch combo, kick combo, blitz punch, blitz kick
     struct Change {
         int slot, playerId;  // the seat, and its character
