@@ -3,6 +3,7 @@
 #include "bake/stages/gantry_tower/GantryTower.h"
 #include "bake/stages/grid_zero/GridZero.h"
 #include "bake/stages/neon_mile/NeonMile.h"
+#include "bake/stages/power_plant/PowerPlant.h"
 #include "bake/stages/steam_docks/Cashier.h"
 #include "bake/stages/steam_docks/SteamDocks.h"
 
@@ -11,6 +12,7 @@ std::vector<Job> StageJobs() {
         {"scenery/neon_mile.sheet", {"bake/stages/neon_mile"}, BakeNeonMile},
         {"scenery/steam_docks.sheet", {"bake/stages/steam_docks/SteamDocks.cpp"}, BakeSteamDocks},
         {"scenery/cashier.sheet", WithCast({"bake/stages/steam_docks/Cashier.cpp"}), BakeCashier},
+        {"scenery/power_plant.sheet", {"bake/stages/power_plant"}, BakePowerPlant},
         {"scenery/gantry_bridge.sheet", {"bake/stages/gantry_bridge"}, BakeGantryBridge},
         {"scenery/gantry_tower.sheet", {"bake/stages/gantry_tower"}, BakeGantryTower},
         {"scenery/grid_zero.sheet", {"bake/stages/grid_zero"}, BakeGridZero},
