@@ -21,6 +21,11 @@ Enemy::Side Enemy::Probe(Vector2 direction, const std::vector<Ref<SceneObject>>&
     return side;
 }
 
+bool Enemy::IsAtWall(float way) const {
+    const AABBObject walkArea = playerController_controller->movement.GenerateWalkArea();
+    return bool(Probe({way, 0}, way > 0 ? list_rightRefs : list_leftRefs, walkArea).wall);
+}
+
 // 1 beyond the rectangle, -1 before it, 0 level with it.
 static float SideOf(float value, float least, float most) {
     return value > most ? 1.f : value < least ? -1.f : 0.f;

@@ -152,7 +152,8 @@ void EnemyIA::Blitz() {
         fighter.b_inWalkBack = true;
         v2_directionSelected.x = away;
         const bool isFarEnough = distance >= f_startBlitzDistance;
-        if (!isFarEnough && WayIntoPicture() == -away) return StartToChangeSide();  // no room for a run-up
+        const bool lacksRoom = WayIntoPicture() == -away || IsAtWall(away);
+        if (!isFarEnough && lacksRoom) return StartToChangeSide();
         b_blitzAvance = isFarEnough && (!traits.aimsBeforeBlitz || IsInLane());
         return;
     }

@@ -149,18 +149,21 @@ void CameraTargetController::ChooseDirection(float median) {
     if (m_wasLocked) {
         m_wasLocked = false;
         // The reverse of where they are: the target holds the place where the script has left it.
-        // But who stands at the right edge couldn't take the step that turns it.
-        m_moveDirection = m_playersMedianDelta < 0 && !m_playerLockingMoveToLeft ? LEFT : RIGHT;
+        m_moveDirection = m_playersMedianDelta < 0 ? LEFT : RIGHT;
         lastMedian = median;
     }
-    // A fighter whom the picture's edge stops sooner than the wiggle room could never make it turn.
-    const bool isAtEdge = m_activePlayers == 1 && (m_playerLockingMoveToLeft || m_playerLockingMoveToRight);
-    bool mayTurn = isAtEdge || std::abs(m_playersMedianDelta) >= wiggle ||
+    bool mayTurn = std::abs(m_playersMedianDelta) >= wiggle ||
                    m_stageReferences->maximumPosition.x - median <= wiggle ||
                    median - m_stageReferences->minimumPosition.x <= wiggle;
     MovementDirection before = m_moveDirection;
-    if (median != lastMedian)
+    // Whom the picture's edge stops can't take the step that turns the target, so the edge counts as that step.
+    const MovementDirection side = median > m_targetX ? RIGHT : LEFT;
+    if (side == RIGHT ? m_playerLockingMoveToLeft : m_playerLockingMoveToRight) {
+        m_moveDirection = side;
+        m_playersMedianDelta = 0;
+    } else if (median != lastMedian) {
         Turn(m_moveDirection, m_playersMedianDelta, median > lastMedian ? RIGHT : LEFT, mayTurn);
+    }
     if (m_moveDirection != before) StartSpeedRamp(IncreaseSpeed());
 }
 

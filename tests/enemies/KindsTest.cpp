@@ -63,6 +63,18 @@ TEST_F(KindsTest, BacksOffForABlitzRunsAndStrikes) {
     EXPECT_EQ(rook.f_currentLife, 80) << "a blow out of a run, not a common punch";
 }
 
+TEST_F(KindsTest, TakesItsRunUpOnTheOtherSideWhenAWallIsAtItsBack) {
+    street.AddWall({290, 0, 400, 100});
+    auto& brain = AddEnemy<TigreIA>({260, 50});
+    brain.i_punchChance = 0;
+    brain.i_blitzChance = 100;
+    brain.f_startBlitzDistance = 140;
+    SceneObject& feeler = World::Create("feeler", &brain.Host());
+    feeler.SetLocalPosition({10, 0});
+    brain.list_rightRefs = {&feeler};
+    street.WaitUntil([&] { return FighterOf(brain).v2_groundReference.x < 200; });
+}
+
 TEST_F(KindsTest, GetsBehindItsTarget) {
     auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance);
     brain.i_changeSideChance = 100;

@@ -105,6 +105,20 @@ TEST_F(TargetCameraTest, TurnsForWhoComesBackToTheEdgeOfAWave) {
     EXPECT_GT(X(), 200);
 }
 
+TEST_F(TargetCameraTest, TurnsForWhoWasThrownToTheEdgeOfAWave) {
+    target->m_onePlayerConfiguration.WiggleRoom = 8;
+    auto& fighter = AddFighter(0, VIEW - 14);
+    target->SetLimits(0, VIEW, /*p_inWave=*/true, /*p_forceSmooth=*/false);
+    Walk(1, 90);
+    Walk(0.1f, -90);
+    fighter.enum_playerState = PLAYER_STATE::STUN;
+    Walk(1, 90);
+    fighter.enum_playerState = PLAYER_STATE::IDLE;
+    target->SetLimits(0, 3000, /*p_inWave=*/false, /*p_forceSmooth=*/false);
+    Walk(3, 90);
+    EXPECT_GT(X(), 200);
+}
+
 TEST_F(TargetCameraTest, StaysWhereTheLastOneFell) {
     AddFighter(0, 200);
     Walk(4, 75);

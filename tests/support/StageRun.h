@@ -28,6 +28,8 @@ public:
     // One frame. False once the stage is left, or when the players have been at it for far too long.
     bool Step();
 
+    void LetGoOfTheKeys() { players_.clear(); }
+
     bool IsCleared() const;
     float Seconds() const { return float(frames_) / 60; }
     int LivesLost() const { return livesLost_; }
