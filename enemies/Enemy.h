@@ -88,7 +88,7 @@ protected:
     void StartDodge();
     Vector2 Offset() const;  // from the target to the fighter
     bool IsInLane() const;
-    float WayIntoPicture() const;  // 1 or -1 at its edges and beyond, 0 within
+    float WayIntoPicture() const;    // 1 or -1 at its edges and beyond, 0 within
     bool IsAtWall(float way) const;  // to its right (1) or its left (-1)
     bool CanGoUp() const;
     bool CanGoDown() const;

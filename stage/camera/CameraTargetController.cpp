@@ -156,7 +156,8 @@ void CameraTargetController::ChooseDirection(float median) {
                    m_stageReferences->maximumPosition.x - median <= wiggle ||
                    median - m_stageReferences->minimumPosition.x <= wiggle;
     MovementDirection before = m_moveDirection;
-    // Whom the picture's edge stops can't take the step that turns the target, so the edge counts as that step.
+    // Whom the picture's edge stops can't take the step that turns the target, so the edge counts as that
+    // step.
     const MovementDirection side = median > m_targetX ? RIGHT : LEFT;
     if (side == RIGHT ? m_playerLockingMoveToLeft : m_playerLockingMoveToRight) {
         m_moveDirection = side;

@@ -110,7 +110,7 @@ TEST_F(TargetCameraTest, TurnsForWhoWasThrownToTheEdgeOfAWave) {
     auto& fighter = AddFighter(0, VIEW - 14);
     target->SetLimits(0, VIEW, /*p_inWave=*/true, /*p_forceSmooth=*/false);
     Walk(1, 90);
-    Walk(0.1f, -90);
+    Walk(3 * FRAME, -90);
     fighter.enum_playerState = PLAYER_STATE::STUN;
     Walk(1, 90);
     fighter.enum_playerState = PLAYER_STATE::IDLE;

@@ -30,6 +30,7 @@ void BakePowerPlant(const std::filesystem::path& output) {
     AddDistance(sheet);
     AddStorey(sheet, "halls", LIFT, {PaintTurbineHall, PaintEntrance, PaintSwitchRoom}, PaintLowerFloors);
     AddStorey(sheet, "upstairs", END, {PaintUpstairs}, PaintUpperFloors);
+    AddHandrail(sheet);
     AddMachinery(sheet);
     AddHazards(sheet);
     sheet.Write(output);

@@ -24,6 +24,7 @@ void PaintLowerFloors(Canvas& c, const Canvas& walls);
 void PaintUpperFloors(Canvas& c, const Canvas& walls);
 
 void AddDistance(StageSheet& sheet);
+void AddHandrail(StageSheet& sheet);
 void AddMachinery(StageSheet& sheet);  // what moves in the background
 void AddHazards(StageSheet& sheet);
 

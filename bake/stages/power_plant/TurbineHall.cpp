@@ -63,10 +63,17 @@ void PaintTurbineHall(cairo_t* c) {
     for (int i = 0; i < 7; ++i)
         DrawPart(c,
                  {.paths = {RoundBox(hook - 72 + i * 21, -250 - i * 5, 15, 56 + i * 10, 6)}, .color = PALE});
-    Handrail(c, TURBINES, SWITCHES);
-    Notice(c, {"TROLLEYS HAVE", "RIGHT OF WAY"}, hook + 10, -104, 14, YELLOW, BLACK);
-    Notice(c, {"RULE 38", "DO NOT FEED THE TURBINES"}, TURBINES + 1290, -100, 10, "#fffaea", ALARM);
-    Notice(c, {"RULE 90", "NO HUMMING ALONG"}, TURBINES + 2920, -100, 10, "#fffaea", ALARM);
+}
+
+// A picture of its own, as the flywheels turn behind it. It lies between the hall's two girders.
+void AddHandrail(StageSheet& sheet) {
+    const double length = SWITCHES - TURBINES - 88;
+    Canvas c(int(length), 110, 0, 110);
+    Handrail(c, 0, length);
+    Notice(c, {"RULE 38", "DO NOT FEED THE TURBINES"}, 1240, -100, 10, "#fffaea", ALARM);
+    Notice(c, {"TROLLEYS HAVE", "RIGHT OF WAY"}, 1730, -104, 14, YELLOW, BLACK);
+    Notice(c, {"RULE 90", "NO HUMMING ALONG"}, 2800, -100, 10, "#fffaea", ALARM);
+    sheet.AddWide("handrail", c);
 }
 
 static void AddCity(StageSheet& sheet) {

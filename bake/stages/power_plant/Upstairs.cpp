@@ -122,7 +122,7 @@ static void Workshop(cairo_t* c, Dice& dice) {
             VoltoFace(c, x, -68, 23, STEEL, BLACK);
             continue;
         }
-        Flat(c, Star(x, -66, 21, 8, i, 0.74), i % 3 ? COPPER : STEEL, 2);
+        Flat(c, Star(x, -66, 21, 12, i, 0.8), i % 3 ? COPPER : STEEL, 2);
         Flat(c, Oval(x, -66, 7), BLACK);
     }
 }
