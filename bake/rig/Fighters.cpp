@@ -5,8 +5,8 @@
 #include "bake/Jobs.h"
 #include "bake/draw/AtlasPacker.h"
 #include "bake/rig/Animation.h"
+#include "bake/rig/BonusLooks.h"
 #include "bake/rig/Flurries.h"
-#include "bake/rig/NeonLook.h"
 
 namespace fs = std::filesystem;
 
@@ -45,6 +45,8 @@ public:
         const Palette& own = sheet.palettes.at("default");
         sheet.palettes["neon"] =
             character_.role == "player" ? InNeon(own, "#70f8ff", 0.85) : InNeon(own, "#ff8af0", 0.85);
+        sheet.palettes["paper"] =
+            character_.role == "player" ? OnPaper(own, "#1c2c94", 0.9) : OnPaper(own, "#302c38", 0.15);
         sheet.advances = std::move(speeds);
         return sheet;
     }

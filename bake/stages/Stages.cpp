@@ -3,6 +3,7 @@
 #include "bake/stages/gantry_tower/GantryTower.h"
 #include "bake/stages/grid_zero/GridZero.h"
 #include "bake/stages/neon_mile/NeonMile.h"
+#include "bake/stages/paper_town/PaperTown.h"
 #include "bake/stages/power_plant/PowerPlant.h"
 #include "bake/stages/steam_docks/Cashier.h"
 #include "bake/stages/steam_docks/SteamDocks.h"
@@ -16,5 +17,6 @@ std::vector<Job> StageJobs() {
         {"scenery/gantry_bridge.sheet", {"bake/stages/gantry_bridge"}, BakeGantryBridge},
         {"scenery/gantry_tower.sheet", {"bake/stages/gantry_tower"}, BakeGantryTower},
         {"scenery/grid_zero.sheet", {"bake/stages/grid_zero"}, BakeGridZero},
+        {"scenery/paper_town.sheet", {"bake/stages/paper_town"}, BakePaperTown},
     };
 }

@@ -1,0 +1,30 @@
+#include "bake/rig/BonusLooks.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+
+static Palette Redrawn(Palette palette, const Color& line, const std::function<Color(const Color&)>& fill) {
+    constexpr double SURELY_INK = 0.05, SURELY_NOT = 0.13;
+    for (auto& entry : palette) {
+        const double alpha = entry[3];
+        if (alpha == 0) continue;
+        const Color was{entry[0] / alpha, entry[1] / alpha, entry[2] / alpha};
+        const double fromInk = std::hypot(was.r - INK.r, was.g - INK.g, was.b - INK.b);
+        const Color now =
+            Mix(line, fill(was), std::clamp((fromInk - SURELY_INK) / (SURELY_NOT - SURELY_INK), 0.0, 1.0));
+        entry = {uint8_t(now.r * alpha), uint8_t(now.g * alpha), uint8_t(now.b * alpha), entry[3]};
+    }
+    return palette;
+}
+
+Palette rig::InNeon(const Palette& palette, const Color& line, double fill) {
+    return Redrawn(palette, line, [&](const Color& was) { return was.Dim(fill); });
+}
+
+Palette rig::OnPaper(const Palette& palette, const Color& pen, double colorfulness) {
+    return Redrawn(palette, pen, [&](const Color& was) {
+        const double grey = 0.3 * was.r + 0.59 * was.g + 0.11 * was.b;
+        return Mix(Mix(Color(grey, grey, grey), was, colorfulness), "#fffaf0", 0.34);
+    });
+}
