@@ -93,8 +93,7 @@ PlatformInput CharSelectGUI::FreeDevice() const {
 // The column that the next player gets names the key of a device that nobody has yet.
 void CharSelectGUI::ShowWhoCanJoin() {
     const PlatformInput device = FreeDevice();
-    backHint->SetActive(
-        std::ranges::none_of(charSlotArr, [](const auto& column) { return column->IsLocal(); }));
+    backHint->SetActive(MayLeave(nullptr));
     for (const auto& column : charSlotArr) {
         const bool isNext = networkSelection ? column->Seat() == NetworkCharSelectOnRoom::SlotReserved
                                              : column == NextFreeColumn();

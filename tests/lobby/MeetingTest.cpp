@@ -15,9 +15,8 @@
 #include "stage/StageController_Trovalis.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
-#include "tests/bosses/srwilmaro/SrWilmaroPlayer.h"
 #include "tests/support/OnlinePair.h"
-#include "tests/support/StreetPlayer.h"
+#include "tests/support/StagePlayer.h"
 
 using namespace OnlineScreen;
 using Error = PopupGUI::ErrorType;
@@ -124,21 +123,11 @@ static void EmptyTheFirstStage() {
 static void LeaveShop(Side& side) { PressWhenFree(side, {"PUNCH", "JUMP", "JUMP"}); }
 
 static void FightUntil(Side& side, const std::function<bool()>& condition, float seconds) {
-    std::optional<StreetPlayer> inTheStreet;
-    std::optional<SrWilmaroPlayer> againstTilt;
+    StagePlayer player(side.seat);
     side.WaitUntil(
         [&] {
             if (condition()) return true;
-            if (!StageGUI::IsStagePlayed()) return false;
-            auto* tilt = World::FindFirst<SrWilmaroController>();
-            if (tilt && tilt->IsFighting()) {
-                inTheStreet.reset();
-                (againstTilt ? *againstTilt : againstTilt.emplace(side.seat)).Play(*tilt);
-            } else {
-                againstTilt.reset();
-                (inTheStreet ? *inTheStreet : inTheStreet.emplace(side.seat, StreetPlayer::Manner::Mixes))
-                    .Play();
-            }
+            if (StageGUI::IsStagePlayed()) player.Play();
             return false;
         },
         seconds);

@@ -69,7 +69,7 @@ bool StageRun::Step() {
                 seat->SetRemainingLives(PLENTY_OF_LIVES);
                 score_ += seat->m_totalScore;
             }
-        for (StreetPlayer& player : players_) player.Play();
+        for (StagePlayer& player : players_) player.Play();
         if (!stage->isTimerPaused) clockLeft_ = std::min(clockLeft_, stage->GetTimeLeft());
     }
     Loop::Frame(1 / 60.f);

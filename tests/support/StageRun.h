@@ -9,7 +9,7 @@
 #include <list>
 
 #include "stage/session/GameState.h"
-#include "tests/support/StreetPlayer.h"
+#include "tests/support/StagePlayer.h"
 
 class StageRun {
 public:
@@ -39,7 +39,7 @@ public:
 
 private:
     const std::string scene_;
-    std::list<StreetPlayer> players_;
+    std::list<StagePlayer> players_;
     Object listener_;
     int frames_ = 0, livesLost_ = 0, score_ = 0, clockLeft_ = 99;
 };
