@@ -2,6 +2,7 @@
 #include "bake/stages/gantry_bridge/GantryBridge.h"
 #include "bake/stages/gantry_tower/GantryTower.h"
 #include "bake/stages/grid_zero/GridZero.h"
+#include "bake/stages/moss_park/MossPark.h"
 #include "bake/stages/neon_mile/NeonMile.h"
 #include "bake/stages/paper_town/PaperTown.h"
 #include "bake/stages/power_plant/PowerPlant.h"
@@ -13,6 +14,7 @@ std::vector<Job> StageJobs() {
         {"scenery/neon_mile.sheet", {"bake/stages/neon_mile"}, BakeNeonMile},
         {"scenery/steam_docks.sheet", {"bake/stages/steam_docks/SteamDocks.cpp"}, BakeSteamDocks},
         {"scenery/cashier.sheet", WithCast({"bake/stages/steam_docks/Cashier.cpp"}), BakeCashier},
+        {"scenery/moss_park.sheet", {"bake/stages/moss_park"}, BakeMossPark},
         {"scenery/power_plant.sheet", {"bake/stages/power_plant"}, BakePowerPlant},
         {"scenery/gantry_bridge.sheet", {"bake/stages/gantry_bridge"}, BakeGantryBridge},
         {"scenery/gantry_tower.sheet", {"bake/stages/gantry_tower"}, BakeGantryTower},

@@ -32,7 +32,7 @@ static std::set<std::string> ScenesNamedIn(std::initializer_list<const char*> fo
 
 TEST(Content, EverySceneThatIsNamedExists) {
     Game::Start();
-    const std::set<std::string> notBuiltYet = {"Level03", "Level04"};
+    const std::set<std::string> notBuiltYet = {"Level03"};
     const auto names = ScenesNamedIn(
         {"events", "frontend", "gui", "lobby", "network", "content/scenes", "content/templates"});
     EXPECT_TRUE(names.contains("Credits") && names.contains("Ending")) << "the search finds too little";
