@@ -44,6 +44,10 @@ inline const ScriptCase SCRIPTS[] = {
      R"({"name": "Script", "components": {"Cutscene": {"actions": [{"do": "RunCutscene", "m_cutscene": "/Gate/Scene"}]}}},
         {"name": "Gate", "template": "MossPark/Train", "components": {"Wave": {"i_id": -1}, "WaveTrainEvent": {"list_enemies_normal": []}},
          "children": [{"name": "Scene", "components": {"ConfigurableFrustumEvent": null}}]})"},
+    {"Bandstand",
+     R"({"name": "Script", "components": {"Cutscene": {"actions": [{"do": "RunCutscene", "m_cutscene": "/Bandstand/Scene"}]}}},
+        {"name": "Bandstand", "template": "MossPark/Bandstand", "components": {"Wave": {"i_id": -1}}, "children": [
+            {"name": "Scene", "components": {"ConfigurableFrustumEvent": null}}, {"name": "Leader", "components": {"Lorvat66IA": null}}]})"},
     {"GoodsLift", R"({"name": "Script", "components": {"Cutscene": {"actions": [
             {"do": "RunCutscene", "m_cutscene": "/Lift/Boarding"}, {"do": "WaitScenarioLoopEnded", "m_scenarioLoopToCheck": "/Lift/Shaft"}]}}},
         {"name": "Lift", "template": "PowerPlant/GoodsLift", "components": {"ElevatorEvent": {"BGLayerDuration": [0.5, 0.5, 0.5]}}, "children": [

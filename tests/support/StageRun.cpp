@@ -43,6 +43,7 @@ StageRun::StageRun(const std::string& scene, const Setup& setup) : scene_(scene)
     GameSession::Create(std::move(seats)).InitGameSession(Level(int(Level::Level1) + scene.at(6) - '1'));
     Scenes::Load(scene);
     Scenes::ChangeIfAsked();
+    if (setup.hasTickets) return;
     for (ItemNewStage* ticket : World::FindAll<ItemNewStage>(/*alsoInactive=*/true))
         World::Destroy(ticket->Host());
 }

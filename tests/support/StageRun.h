@@ -1,5 +1,5 @@
 // A stage played from its beginning by rule-made players, through the keys alone. They never run out of
-// lives, and find no tickets.
+// lives, and as a rule find no tickets.
 //
 //   StageRun run("Level02", {.seats = 2});
 //   while (run.Step()) {}
@@ -18,6 +18,7 @@ public:
         Game_Difficulty difficulty = Game_Difficulty::OKKO;
         StreetPlayer::Manner manner = StreetPlayer::Manner::Mixes;
         uint64_t seed = 1;
+        bool hasTickets = false;
     };
 
     static std::vector<std::string> Stages();  // the scenes of the campaign that there are

@@ -3,6 +3,7 @@
 
 #include "bake/stages/kit/Floor.h"
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Water.h"
 #include "bake/stages/moss_park/MossPark.h"
 #include "bake/stages/moss_park/Plants.h"
 

@@ -1,0 +1,81 @@
+// The fourth stage's small boss, and the way to its bonus stage.
+#include <gtest/gtest.h>
+
+#include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/sprite/SpriteAnimator.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/StageController.h"
+#include "stage/session/GameSession.h"
+#include "stage/session/SavedRun.h"
+#include "stage/waves/Wave.h"
+#include "start/Game.h"
+#include "tests/support/OnlinePair.h"
+#include "tests/support/StageRun.h"
+
+static bool IsOver(const std::string& wave) { return World::Find(wave)->Get<Wave>()->b_waveEnded; }
+
+TEST(MossPark, OnBothMachinesBriskTakesHisGangAlongAndStaysWhereHeFell) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.EnterStage("Level04");
+        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        side.eachFrame = [&] {
+            GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
+            player.Play();
+        };
+        const SceneObject& beaten = *World::Find("Bandstand/Beaten/Figure");
+        side.WaitUntil([] { return World::Find("Bandstand/Leader")->IsActive(); }, 400);
+        EXPECT_FALSE(beaten.Get<Sprite>()->visible);
+        side.WaitUntil([&] { return beaten.Get<Sprite>()->visible; }, 200);
+        side.eachFrame = nullptr;
+        side.WaitUntil([] { return IsOver("Bandstand") && StageController::Instance->enemies.empty(); }, 10);
+        EXPECT_TRUE(beaten.Get<SpriteAnimator>()->IsPlaying("Dead_Dead"));
+        side.report["x"] = beaten.Position().x;
+    });
+    EXPECT_NEAR(host["x"].get<float>(), guest["x"].get<float>(), 30);
+}
+
+static void TapPunch(StageRun& run) {
+    const int key = Game::ForHeadlessRuns().seats[0].at("PUNCH");
+    for (auto change : {Input::Press, Input::Release}) {
+        change(key);
+        for (int i = 0; i < 12; ++i) run.Step();
+    }
+}
+
+static void PlayOn(StageRun& run, const std::string& until) {
+    StagePlayer player(0, StreetPlayer::Manner::Mixes);
+    while (Scenes::Current() != until && run.Seconds() < 1200) {
+        if (StageController::Instance) player.Play();
+        run.Step();
+    }
+}
+
+TEST(MossPark, TheTicketInTheArcadeMachineLeadsThroughGridZeroToTheFifthStage) {
+    Game::Start();
+    StageRun run("Level04", {.hasTickets = true});
+    const PlayerSlot& seat = *GameSession::Instance->GetPlayer(0);
+    BeginSavedRun(seat, Level::Level4);
+    const Ref<SceneObject> ticket = World::Find("Things/Cabinet1/Prize");
+    World::Find("Things/Cabinet1")->SetActive(false);  // or it might break in the fight
+    while (!IsOver("Old wood")) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    run.LetGoOfTheKeys();
+    World::Find("Things/Cabinet1")->SetActive(true);
+
+    NormalPlayerController& fighter = *seat.m_playerController;
+    const Vector2 beside = Vector2(World::Find("Things/Cabinet1")->Position()) - Vector2{40, 0};
+    for (int i = 0; i < 40 && GameState::EnteredBonusStage == Level::None; ++i) {
+        fighter.v2_groundReference = ticket && ticket->IsActive() ? Vector2(ticket->Position()) : beside;
+        fighter.SetPosition(fighter.v2_groundReference);
+        fighter.b_right = true;
+        TapPunch(run);
+    }
+    ASSERT_EQ(GameState::EnteredBonusStage, Level::LevelEX1);
+
+    PlayOn(run, "Level07");
+    ASSERT_EQ(Scenes::Current(), "Level07");
+    PlayOn(run, "ComboShopScene");
+    EXPECT_EQ(Scenes::Current(), "ComboShopScene");
+    EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->GetContinueData()->InStage(), Level::Level5);
+}
