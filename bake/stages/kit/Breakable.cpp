@@ -7,11 +7,13 @@ static void Shatter(cairo_t* c, const Canvas& whole, int half, int height, doubl
     Dice dice(7);
     for (double y = -SHARD / 2; y > -height; y -= SHARD)
         for (double x = SHARD / 2 - half; x < half; x += SHARD) {
-            const double aside = x * dice.Between(0.6, 1.8), up = dice.Between(120, 300), spin = dice.Between(-5, 5);
+            const double aside = x * dice.Between(0.6, 1.8), up = dice.Between(120, 300),
+                         spin = dice.Between(-5, 5);
             const double size = 1 - time * time * time;
             if (size <= 0) continue;
             Saved saved(c);
-            cairo_translate(c, x + aside * time, std::min(-8.0, y - up * time + (up + height) * 1.3 * time * time));
+            cairo_translate(c, x + aside * time,
+                            std::min(-8.0, y - up * time + (up + height) * 1.3 * time * time));
             cairo_rotate(c, spin * time);
             cairo_scale(c, size, size);
             Trace(c, Star(0, 0, SHARD * 0.7, 3, spin, 0.7));
@@ -28,10 +30,11 @@ void AddBreakable(StageSheet& sheet, const std::string& name, int half, int heig
         const std::vector<double> jolts = damage ? std::vector<double>{7, -5, 0} : std::vector<double>{0};
         std::vector<int> frames;
         for (double jolt : jolts)
-            frames.push_back(sheet.Add(state + "_" + std::to_string(frames.size()), {half + AROUND, height + AROUND, AROUND}, [&](Canvas& c) {
-                cairo_translate(c, jolt, 0);
-                draw(c, damage);
-            }));
+            frames.push_back(sheet.Add(state + "_" + std::to_string(frames.size()),
+                                       {half + AROUND, height + AROUND, AROUND}, [&](Canvas& c) {
+                                           cairo_translate(c, jolt, 0);
+                                           draw(c, damage);
+                                       }));
         sheet.AddClip(state, 20, frames, SheetClip::Wrap::Once);
     }
     Canvas whole(2 * half, height + AROUND, half, height);

@@ -20,9 +20,14 @@ static void AddSky(StageSheet& sheet) {
     Glow(c, MOON_X, -296, 420, 260, Color("#70c880").Alpha(0.3));
     Glow(c, MOON_X, -296, 130, 130, MOONLIGHT.Alpha(0.5));
     Flat(c, Oval(MOON_X, -296, 62), "#f0ffd8");
-    for (auto [x, y, r] : {std::array{-22.0, -18.0, 15.0}, {20.0, 22.0, 11.0}, {26.0, -22.0, 7.0}, {-14.0, 30.0, 8.0}, {-42.0, 12.0, 6.0}})
+    for (auto [x, y, r] : {std::array{-22.0, -18.0, 15.0},
+                           {20.0, 22.0, 11.0},
+                           {26.0, -22.0, 7.0},
+                           {-14.0, 30.0, 8.0},
+                           {-42.0, 12.0, 6.0}})
         Flat(c, Oval(MOON_X + x, -296 + y, r), "#d4ecbc");
-    Water(c, Box(-MARGIN, FAR_SHORE, width, 10 - FAR_SHORE), {"#5c9c7c", "#27605c", "#163c4c"}, MOONLIGHT.Alpha(0.22), dice);
+    Water(c, Box(-MARGIN, FAR_SHORE, width, 10 - FAR_SHORE), {"#5c9c7c", "#27605c", "#163c4c"},
+          MOONLIGHT.Alpha(0.22), dice);
     Shimmer(c, MOON_X, FAR_SHORE + 14, 58, 130, "#f0ffd8", dice);
     sheet.AddWide("sky", c);
 }
@@ -54,7 +59,10 @@ static void AddFarShore(StageSheet& sheet) {
     sheet.AddWide("far_shore", c);
 }
 
-static void Mist(cairo_t* c) { Haze(c, Box(-700, -420, 1400, 430), {Color("#1c4850").Alpha(0.4), Color("#2c6460").Alpha(0.5), MIST.Alpha(0.6)}); }
+static void Mist(cairo_t* c) {
+    Haze(c, Box(-700, -420, 1400, 430),
+         {Color("#1c4850").Alpha(0.4), Color("#2c6460").Alpha(0.5), MIST.Alpha(0.6)});
+}
 
 static void AddGrove(StageSheet& sheet) {
     sheet.Add("far_oak", {220, 400, 6}, [](Canvas& c) {
@@ -75,7 +83,8 @@ static void AddGrove(StageSheet& sheet) {
     });
     sheet.Add("island", {220, 280, 40}, [](Canvas& c) {
         Dice dice(7);
-        for (double y = 2; y < 34; y += 5) Flat(c, Oval(dice.Between(-12, 12), y, 150 - y * 2, 2.2), OAK.shade.Alpha(0.7));
+        for (double y = 2; y < 34; y += 5)
+            Flat(c, Oval(dice.Between(-12, 12), y, 150 - y * 2, 2.2), OAK.shade.Alpha(0.7));
         Flat(c, Blob({{-160, 0, true}, {-70, -20}, {60, -22}, {160, 0, true}}), OAK.body, 2);
         Willow(c, -40, -12, 210, dice);
         Flat(c, Box(78, -44, 40, 30), CHALK, 2);  // the ducks' house
@@ -99,7 +108,8 @@ void AddBackdrop(StageSheet& sheet) {
     sheet.Add("mist", {240, 40, 40}, [](Canvas& c) {
         for (double x : {-90.0, 0.0, 90.0}) Glow(c, x, x * 0.06, 146, 30, MOONLIGHT.Alpha(0.12));
     });
-    sheet.AddLoop("glints", 6, 10, {250, 4, 100}, [](Canvas& c, double turn) { Glints(c, 210, 90, MOONLIGHT.Alpha(0.5), turn); });
+    sheet.AddLoop("glints", 6, 10, {250, 4, 100},
+                  [](Canvas& c, double turn) { Glints(c, 210, 90, MOONLIGHT.Alpha(0.5), turn); });
 }
 
 }  // namespace moss_park

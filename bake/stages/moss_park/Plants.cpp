@@ -52,19 +52,24 @@ void Clump(cairo_t* c, double x, double y, double r, const Leaves& leaves, Dice&
     Fill(c, Leafy(x + r * 0.1, y - r * 0.16, r * 0.8, dice), leaves.body);
     Fill(c, Leafy(x + r * 0.28, y - r * 0.36, r * 0.44, dice), leaves.lit);
     for (int i = 0; i < int(r / 9); ++i)
-        Flat(c, Leaf({x + r * dice.Between(0.1, 0.6), y - r * dice.Between(0.36, 0.62)}, dice.Between(0, 1), 10, 5),
+        Flat(c,
+             Leaf({x + r * dice.Between(0.1, 0.6), y - r * dice.Between(0.36, 0.62)}, dice.Between(0, 1), 10,
+                  5),
              Mix(leaves.lit, MOONLIGHT, 0.5));
 }
 
-void Crown(cairo_t* c, double x, double y, double halfWidth, double halfHeight, const Leaves& leaves, Dice& dice) {
+void Crown(cairo_t* c, double x, double y, double halfWidth, double halfHeight, const Leaves& leaves,
+           Dice& dice) {
     const double radius = std::clamp(halfHeight * 0.62, 26.0, 58.0);
     for (double row = 1; row >= -1; row -= radius * 0.8 / halfHeight) {
         const double half = (halfWidth - radius) * std::sqrt(1 - std::pow((row - 0.3) / 1.4, 2));
         const double shadow = (row + 1) * 0.3;
-        const Leaves tone{leaves.shade, Mix(leaves.body, leaves.shade, shadow), Mix(leaves.lit, leaves.body, shadow * 1.4)};
+        const Leaves tone{leaves.shade, Mix(leaves.body, leaves.shade, shadow),
+                          Mix(leaves.lit, leaves.body, shadow * 1.4)};
         const int count = 1 + int(2 * half / (radius * 1.15));
         for (int i = 0; i <= count; ++i) {
-            const double aside = dice.Between(-9, 9), lower = dice.Between(-12, 12), size = dice.Between(0.8, 1.1);
+            const double aside = dice.Between(-9, 9), lower = dice.Between(-12, 12),
+                         size = dice.Between(0.8, 1.1);
             Clump(c, x - half + 2 * half * i / count + aside, y + row * (halfHeight - radius * 0.6) + lower,
                   radius * size, tone, dice);
         }
@@ -76,12 +81,14 @@ void Shrub(cairo_t* c, double x, double y, double half, double height, const Lea
             [&] { Crown(c, x, y - height * 0.42, half, height * 0.56, leaves, dice); });
 }
 
-void Blossoms(cairo_t* c, double x, double y, double halfWidth, double halfHeight, const Color& petal, Dice& dice) {
+void Blossoms(cairo_t* c, double x, double y, double halfWidth, double halfHeight, const Color& petal,
+              Dice& dice) {
     for (int i = 0; i < int(halfWidth * halfHeight / 130); ++i) {
         const double px = x + dice.Between(-1, 1) * halfWidth, py = y + dice.Between(-1, 1) * halfHeight,
                      size = dice.Between(2.6, 4);
         for (int k = 0; k < 5; ++k)
-            Flat(c, Oval(px + std::cos(k * 1.257 + i) * size, py + std::sin(k * 1.257 + i) * size, size * 0.8),
+            Flat(c,
+                 Oval(px + std::cos(k * 1.257 + i) * size, py + std::sin(k * 1.257 + i) * size, size * 0.8),
                  petal.Dim(i % 3 ? 1 : 0.75));
         Flat(c, Oval(px, py, size * 0.5), "#fff0b0");
     }
@@ -94,7 +101,8 @@ void Shorn(cairo_t* c, const std::vector<Path>& shape, const Leaves& leaves, Dic
     Fill(c, shape, Mix(leaves.lit, MOONLIGHT, 0.25));
     cairo_set_operator(c, CAIRO_OPERATOR_ATOP);
     for (const Path& path : shape) Flat(c, Moved(path, -4, 6), leaves.body);
-    Ramp(c, Box(area.left, area.top, area.Width(), area.Height()), {leaves.shade.Alpha(0), leaves.shade.Alpha(0.7)});
+    Ramp(c, Box(area.left, area.top, area.Width(), area.Height()),
+         {leaves.shade.Alpha(0), leaves.shade.Alpha(0.7)});
     for (int i = 0; i < int(area.Width() * area.Height() / 95); ++i) {
         const double x = dice.Between(area.left, area.right), down = dice.Between(0, 1);
         Flat(c, Leaf({x, area.top + down * area.Height()}, dice.Between(0.6, 2.5), 10, 5.5),
@@ -106,10 +114,12 @@ void Shorn(cairo_t* c, const std::vector<Path>& shape, const Leaves& leaves, Dic
 
 void Trunk(cairo_t* c, double x, double y, double half, double height, Dice& dice) {
     const double bend = dice.Between(-0.4, 0.4) * half;
-    std::vector<Path> wood = Bough({x, y - half * 0.6}, {x + bend, y - height / 2}, {x - bend, y - height}, half, half * 0.74);
+    std::vector<Path> wood =
+        Bough({x, y - half * 0.6}, {x + bend, y - height / 2}, {x - bend, y - height}, half, half * 0.74);
     for (double side : {-1.0, -0.45, 0.5, 1.0})
-        for (const Path& joint : Bough({x + side * half * 0.42, y - half * 1.3}, {x + side * half * 1.05, y - half * 0.3},
-                                       {x + side * half * dice.Between(1.8, 2.3), y - 2}, half * 0.46, half * 0.07))
+        for (const Path& joint :
+             Bough({x + side * half * 0.42, y - half * 1.3}, {x + side * half * 1.05, y - half * 0.3},
+                   {x + side * half * dice.Between(1.8, 2.3), y - 2}, half * 0.46, half * 0.07))
             wood.push_back(joint);
     Saved saved(c);
     Trace(c, Box(x - half * 3, y - height - half * 2, half * 6, height + half * 2 + 3));
@@ -121,12 +131,14 @@ void Trunk(cairo_t* c, double x, double y, double half, double height, Dice& dic
     for (auto [share, tone] : {std::pair(0.08, BARK), {0.62, Mix(BARK, DARK, 0.42)}})
         for (const Path& joint : wood) Flat(c, Moved(joint, -half * share - 1, 3), tone);
     for (int i = 0; i < int(half * height / 330); ++i) {
-        const double px = x + dice.Between(-1, 1) * half, py = y - dice.Between(0, height), length = dice.Between(30, 90);
+        const double px = x + dice.Between(-1, 1) * half, py = y - dice.Between(0, height),
+                     length = dice.Between(30, 90);
         Flat(c, Leaf({px, py}, -HALF_TURN / 2 + dice.Between(-0.09, 0.09), length, 4.4),
              i % 4 ? DARK.Alpha(0.42) : MOONLIGHT.Alpha(0.13));
     }
     for (int i = 0; i < int(half * 5); ++i) {
-        const double px = dice.Between(-2.2, 1.6), up = std::pow(dice.Between(0, 1), 2.4) * half * (1 - px * 0.4);
+        const double px = dice.Between(-2.2, 1.6),
+                     up = std::pow(dice.Between(0, 1), 2.4) * half * (1 - px * 0.4);
         Flat(c, Oval(x + px * half, y - up, dice.Between(3, 8), 4), Mix(OAK.body, MOSS, dice.Between(0, 1)));
     }
     cairo_pop_group_to_source(c);
@@ -137,7 +149,8 @@ void OldTree(cairo_t* c, double x, double y, double h, const Leaves& leaves, Dic
     for (double side : {-1.0, 1.0})
         DrawPart(c, {.paths = Bough({x, y - h * (0.32 + side * 0.04)}, {x + side * h * 0.18, y - h * 0.45},
                                     {x + side * h * 0.3, y - h * 0.66}, h * 0.04, h * 0.018),
-                     .color = BARK, .depth = 0.7});
+                     .color = BARK,
+                     .depth = 0.7});
     Trunk(c, x, y, h * 0.065, h * 0.66, dice);
     Crown(c, x, y - h * 0.76, h * 0.52, h * 0.23, leaves, dice);
 }
@@ -146,7 +159,8 @@ void Strand(cairo_t* c, Point top, double length, const Leaves& leaves, Dice& di
     const double phase = dice.Between(0, 6);
     for (double down = 0; down < length; down += 6) {
         const double side = int(down) % 12 ? 0.55 : -0.55, size = 17 - 7 * down / length;
-        const Path leaf = Leaf({top.x + std::sin(down / 34 + phase) * 4, top.y + down}, HALF_TURN / 2 + side, size, size * 0.5);
+        const Path leaf = Leaf({top.x + std::sin(down / 34 + phase) * 4, top.y + down}, HALF_TURN / 2 + side,
+                               size, size * 0.5);
         Strokes(c, {leaf}, {{2, leaves.shade}});
         Flat(c, leaf, Mix(leaves.body, leaves.lit, dice.Between(0, side < 0 ? 1 : 0.4)));
     }
@@ -157,7 +171,8 @@ void Willow(cairo_t* c, double x, double y, double h, Dice& dice) {
     Crown(c, x, y - h * 0.82, h * 0.44, h * 0.16, WILLOW, dice);
     for (double aside = -1; aside <= 1; aside += 17 / h) {
         const double top = h * (0.9 - 0.18 * aside * aside) - dice.Between(0, 30);
-        Strand(c, {x + aside * h * 0.46, y - top}, top * dice.Between(0.3, 0.5 + 0.4 * std::abs(aside)), WILLOW, dice);
+        Strand(c, {x + aside * h * 0.46, y - top}, top * dice.Between(0.3, 0.5 + 0.4 * std::abs(aside)),
+               WILLOW, dice);
     }
 }
 
@@ -166,7 +181,8 @@ void MossCap(cairo_t* c, double x, double y, double half, Dice& dice) {
     for (double px = -half; px <= half; px += 7) {
         const double drip = dice.Between(0, 1);
         const double thick = (1 - std::pow(px / half, 2)) * (0.7 + 0.3 * std::sin(px / 9 + x));
-        cushions.push_back(Capsule({x + px, y}, {x + px, y + 1 + drip * drip * 26 * thick}, 3.4 + thick * 6, 3));
+        cushions.push_back(
+            Capsule({x + px, y}, {x + px, y + 1 + drip * drip * 26 * thick}, 3.4 + thick * 6, 3));
     }
     Strokes(c, cushions, {{3, OAK.shade}});
     Fill(c, cushions, MOSS);
@@ -191,7 +207,8 @@ void Frond(cairo_t* c, Point from, Point through, Point to, double width, const 
 void Fern(cairo_t* c, double x, double y, double size, const Color& color) {
     for (double side : {-0.12, 0.3, -0.55, 0.7, -1.0, 1.0})
         Frond(c, {x, y}, {x + side * size * 0.42, y - size * (0.66 - 0.24 * std::abs(side))},
-              {x + side * size, y - size * (1.05 - 0.75 * side * side)}, size * 0.22, color.Dim(0.9 + side * 0.16));
+              {x + side * size, y - size * (1.05 - 0.75 * side * side)}, size * 0.22,
+              color.Dim(0.9 + side * 0.16));
 }
 
 void Tuft(cairo_t* c, double x, double y, double height, const Color& color, Dice& dice) {
@@ -204,20 +221,26 @@ void Tuft(cairo_t* c, double x, double y, double height, const Color& color, Dic
 void Reeds(cairo_t* c, double x, double y, double half, double height, Dice& dice) {
     for (int i = 0; i < int(half / 2.2); ++i) {
         const double aside = dice.Between(-1, 1), px = x + aside * half,
-                     h = height * dice.Between(0.5, 1) * (1 - 0.35 * aside * aside), lean = aside * 14 + dice.Between(-12, 12);
-        const std::vector<Path> blade = Bough({px, y}, {px + lean * 0.3, y - h / 2}, {px + lean, y - h}, 3, 0.7);
+                     h = height * dice.Between(0.5, 1) * (1 - 0.35 * aside * aside),
+                     lean = aside * 14 + dice.Between(-12, 12);
+        const std::vector<Path> blade =
+            Bough({px, y}, {px + lean * 0.3, y - h / 2}, {px + lean, y - h}, 3, 0.7);
         Strokes(c, blade, {{2.4, OAK.shade}});
         Fill(c, blade, Mix(OAK.body, WILLOW.lit, dice.Between(0, 0.8)));
         if (i % 5 == 4)
-            Flat(c, Capsule({px + lean * 0.65, y - h * 0.78}, {px + lean * 0.9, y - h * 0.94}, 4.4, 4), "#8a5a44", 1.8);
+            Flat(c, Capsule({px + lean * 0.65, y - h * 0.78}, {px + lean * 0.9, y - h * 0.94}, 4.4, 4),
+                 "#8a5a44", 1.8);
     }
 }
 
 void Toadstool(cairo_t* c, double x, double y, double h, const Color& glow, double lean) {
     const Bone cap({x + lean * h, y - h * 0.68}, lean * 50, h * 0.5);
     Glow(c, cap.x, cap.y, h * 1.5, h * 1.3, glow.Alpha(0.34));
-    DrawPart(c, {.paths = Bough({x, y - h * 0.08}, {x + lean * h * 0.3, y - h * 0.36}, {cap.x, cap.y}, h * 0.12, h * 0.08),
-                 .color = Mix(CHALK, glow, 0.3), .line = 1.4, .depth = 0.6});
+    DrawPart(c, {.paths = Bough({x, y - h * 0.08}, {x + lean * h * 0.3, y - h * 0.36}, {cap.x, cap.y},
+                                h * 0.12, h * 0.08),
+                 .color = Mix(CHALK, glow, 0.3),
+                 .line = 1.4,
+                 .depth = 0.6});
     Flat(c, Blob({{-1, 0, true}, {1, 0, true}, {0, 0.24}}, cap), Mix(glow, "#ffffff", 0.7), 1.6);
     const Path hat = Blob({{-1, 0, true}, {-0.6, -0.54}, {0, -0.72}, {0.6, -0.54}, {1, 0, true}}, cap);
     Strokes(c, {hat}, {{3, DARK}});
@@ -239,10 +262,12 @@ void Notice(cairo_t* c, double x, double y, const std::vector<std::string>& line
             const Color& board, const Color& paint) {
     double width = 0;
     for (const std::string& line : lines) width = std::max(width, TextWidth(line, height));
-    const double pitch = height * 1.5, half = width / 2 + height * 0.9, tall = pitch * double(lines.size()) + height * 0.7;
+    const double pitch = height * 1.5, half = width / 2 + height * 0.9,
+                 tall = pitch * double(lines.size()) + height * 0.7;
     Flat(c, RoundBox(x - half, y, 2 * half, tall, 5), board, 2.6);
     Strokes(c, {RoundBox(x - half + 4, y + 4, 2 * half - 8, tall - 8, 3)}, {{1.2, paint.Alpha(0.6)}});
-    for (size_t i = 0; i < lines.size(); ++i) Painted(c, lines[i], x, y + height * 0.6 + pitch * double(i), height, paint);
+    for (size_t i = 0; i < lines.size(); ++i)
+        Painted(c, lines[i], x, y + height * 0.6 + pitch * double(i), height, paint);
 }
 
 }  // namespace moss_park

@@ -20,16 +20,18 @@ Path Leaf(Point from, double angle, double length, double width);  // radians, 0
 std::vector<Path> Bough(Point from, Point through, Point to, double fromRadius, double toRadius);
 
 void Clump(cairo_t* c, double x, double y, double radius, const Leaves& leaves, Dice& dice);
-void Crown(cairo_t* c, double x, double y, double halfWidth, double halfHeight, const Leaves& leaves, Dice& dice);
+void Crown(cairo_t* c, double x, double y, double halfWidth, double halfHeight, const Leaves& leaves,
+           Dice& dice);
 void Shrub(cairo_t* c, double x, double y, double half, double height, const Leaves& leaves, Dice& dice);
-void Blossoms(cairo_t* c, double x, double y, double halfWidth, double halfHeight, const Color& petal, Dice& dice);
+void Blossoms(cairo_t* c, double x, double y, double halfWidth, double halfHeight, const Color& petal,
+              Dice& dice);
 void Shorn(cairo_t* c, const std::vector<Path>& shape, const Leaves& leaves, Dice& dice);  // cut to a shape
 void Trunk(cairo_t* c, double x, double y, double half, double height, Dice& dice);
 void OldTree(cairo_t* c, double x, double y, double height, const Leaves& leaves, Dice& dice);
 void Willow(cairo_t* c, double x, double y, double height, Dice& dice);
 
 void Strand(cairo_t* c, Point top, double length, const Leaves& leaves, Dice& dice);  // hangs down
-void MossCap(cairo_t* c, double x, double y, double half, Dice& dice);               // lies on an edge
+void MossCap(cairo_t* c, double x, double y, double half, Dice& dice);                // lies on an edge
 void Frond(cairo_t* c, Point from, Point through, Point to, double width, const Color& color);
 void Fern(cairo_t* c, double x, double y, double size, const Color& color);
 void Tuft(cairo_t* c, double x, double y, double height, const Color& color, Dice& dice);

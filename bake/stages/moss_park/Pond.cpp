@@ -28,14 +28,18 @@ static void Boathouse(Canvas& c) {
     Clipped(c, doorway, [&] {
         for (auto [y, hull] : {std::pair(-140.0, Color("#486c94")), {-92.0, "#94804c"}, {-44.0, "#4c8468"}}) {
             Flat(c, Box(-170, y + 26, 200, 5), TIMBER.Dim(0.6));
-            Flat(c, Blob({{-158, y - 4, true}, {-70, y + 2}, {20, y - 4, true}, {-8, y + 24}, {-130, y + 24}}), hull.Dim(0.8), 2);
+            Flat(c,
+                 Blob({{-158, y - 4, true}, {-70, y + 2}, {20, y - 4, true}, {-8, y + 24}, {-130, y + 24}}),
+                 hull.Dim(0.8), 2);
         }
     });
     Strokes(c, {doorway}, {{11, DARK}, {7, CHALK.Dim(0.85)}});
     Strokes(c, {Oval(116, -140, 27)}, {{19, DARK}, {14, CHALK}});
-    for (double a : {0.785, 2.356, 3.927, 5.498}) Flat(c, Oval(116 + std::cos(a) * 27, -140 + std::sin(a) * 27, 7), "#d05858");
+    for (double a : {0.785, 2.356, 3.927, 5.498})
+        Flat(c, Oval(116 + std::cos(a) * 27, -140 + std::sin(a) * 27, 7), "#d05858");
     Notice(c, 116, -88, {"COME IN,", "NUMBER 7"}, 11, IRON, CHALK);
-    for (double x : {-214.0, -194.0, -172.0}) Strand(c, {x, -338 - x * 0.6}, dice.Between(60, 150), OAK, dice);
+    for (double x : {-214.0, -194.0, -172.0})
+        Strand(c, {x, -338 - x * 0.6}, dice.Between(60, 150), OAK, dice);
 }
 
 static void SwanBoat(Canvas& c, double turn) {
@@ -47,10 +51,12 @@ static void SwanBoat(Canvas& c, double turn) {
         std::vector<Path> body = Bough({66, -34}, {58, -92}, {68, -140}, 22, 10);
         body.push_back(Oval(78, -142, 21, 15));
         body.push_back(Blob({{-112, -72, true}, {-60, -48}, {50, -50}, {92, -30}, {70, 4}, {-70, 4}}));
-        DrawParts(c, {{.paths = {RoundBox(-56, -80, 22, 44, 8)}, .color = "#b85060"},
-                      {.paths = {Polygon({{94, -150}, {122, -134}, {92, -132}})}, .color = "#e89850", .depth = 0.4},
-                      {.paths = body, .color = white, .depth = 1.6},
-                      {.paths = {Blob({{-78, -56, true}, {-10, -46}, {36, -34}, {10, -12}, {-46, -20}})}, .color = white}});
+        DrawParts(
+            c, {{.paths = {RoundBox(-56, -80, 22, 44, 8)}, .color = "#b85060"},
+                {.paths = {Polygon({{94, -150}, {122, -134}, {92, -132}})}, .color = "#e89850", .depth = 0.4},
+                {.paths = body, .color = white, .depth = 1.6},
+                {.paths = {Blob({{-78, -56, true}, {-10, -46}, {36, -34}, {10, -12}, {-46, -20}})},
+                 .color = white}});
         Flat(c, Oval(83, -146, 3), INK);
         Painted(c, "3", -8, -38, 17, "#b85060");
     });
@@ -59,12 +65,14 @@ static void SwanBoat(Canvas& c, double turn) {
 
 static void Lilies(Canvas& c) {
     Dice dice(4);
-    for (auto [x, y, r] : {std::array{-70.0, -12.0, 24.0}, {-14.0, -20.0, 19.0}, {54.0, -12.0, 27.0}, {-8.0, 0.0, 32.0}}) {
+    for (auto [x, y, r] :
+         {std::array{-70.0, -12.0, 24.0}, {-14.0, -20.0, 19.0}, {54.0, -12.0, 27.0}, {-8.0, 0.0, 32.0}}) {
         Flat(c, Oval(x, y, r, r * 0.26), OAK.lit, 1.6);
         Flat(c, Polygon({{x, y}, {x + r * 0.8, y + r * 0.18}, {x + r * 0.4, y + r * 0.27}}), "#1c4850");
     }
     Glow(c, 54, -24, 44, 34, PINK.Alpha(0.3));
-    for (double petal : {-1.2, 1.2, -0.6, 0.6, 0.0}) Flat(c, Leaf({54, -13}, -1.571 + petal, 24, 11), Mix("#fff0f4", PINK, std::abs(petal) * 0.4), 1.2);
+    for (double petal : {-1.2, 1.2, -0.6, 0.6, 0.0})
+        Flat(c, Leaf({54, -13}, -1.571 + petal, 24, 11), Mix("#fff0f4", PINK, std::abs(petal) * 0.4), 1.2);
 }
 
 // He has been here for some nights.
@@ -97,7 +105,8 @@ void AddPond(StageSheet& sheet) {
     });
     sheet.Add("near_reeds", {150, 150, 10}, [](Canvas& c) {
         Dice dice(8);
-        OutOfFocus(c, [&] { Reeds(c, 0, 30, 100, 170, dice); }, DARK);
+        OutOfFocus(
+            c, [&] { Reeds(c, 0, 30, 100, 170, dice); }, DARK);
     });
 }
 

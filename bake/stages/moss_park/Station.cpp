@@ -44,7 +44,8 @@ static void StationClock(cairo_t* c, double x, double y) {
     Flat(c, Box(x - 3, y - 60, 6, 30), IRON);
     Flat(c, Oval(x, y, 34), IRON, 2);
     Flat(c, Oval(x, y, 28), CHALK);
-    for (int i = 0; i < 12; ++i) Flat(c, Oval(x + std::cos(i * 0.5236) * 23, y + std::sin(i * 0.5236) * 23, 1.7), IRON);
+    for (int i = 0; i < 12; ++i)
+        Flat(c, Oval(x + std::cos(i * 0.5236) * 23, y + std::sin(i * 0.5236) * 23, 1.7), IRON);
     Strokes(c, {Polyline({{x + 8, y - 13}, {x, y}, {x - 18, y - 10}})}, {{3.2, IRON}});
 }
 
@@ -66,7 +67,8 @@ static void Shelter(Canvas& c) {
 
     for (double y : {-86.0, -66.0, -44.0}) Flat(c, RoundBox(-120, y, 240, 14, 4), TIMBER, 2.2);
     Person(c, 64, -4, 150, "#6c5c94", 2);  // has missed the last one
-    Flat(c, Polygon({{30, -112}, {64, -106}, {98, -112}, {96, -66}, {64, -60}, {32, -66}}), CHALK.Dim(0.85), 2);
+    Flat(c, Polygon({{30, -112}, {64, -106}, {98, -112}, {96, -66}, {64, -60}, {32, -66}}), CHALK.Dim(0.85),
+         2);
     Painted(c, "DARK!", 64, -100, 12, IRON);
     for (double y : {-82.0, -76.0}) Flat(c, Box(40, y, 48, 2), STONE);
     for (double x : {-104.0, 96.0}) Flat(c, Box(x, -30, 9, 30), IRON);
@@ -75,44 +77,69 @@ static void Shelter(Canvas& c) {
     Flat(c, Oval(-32, -62, 8), CHALK);
 
     for (double x : {-340.0, 340.0}) {
-        Strokes(c, {Curve({x, -210}, {x + 22, -262}, {x + 70, -286}), Curve({x, -210}, {x - 22, -262}, {x - 70, -286}),
-                    Oval(x + 18, -272, 10), Oval(x - 18, -272, 10)}, {{5, IRON}});
-        DrawPart(c, {.paths = {Box(x - 8, -290, 16, 290), Box(x - 14, -44, 28, 44)}, .color = "#4c7c70", .depth = 0.7});
+        Strokes(c,
+                {Curve({x, -210}, {x + 22, -262}, {x + 70, -286}),
+                 Curve({x, -210}, {x - 22, -262}, {x - 70, -286}), Oval(x + 18, -272, 10),
+                 Oval(x - 18, -272, 10)},
+                {{5, IRON}});
+        DrawPart(c, {.paths = {Box(x - 8, -290, 16, 290), Box(x - 14, -44, 28, 44)},
+                     .color = "#4c7c70",
+                     .depth = 0.7});
     }
     StationClock(c, 404, -226);
     for (double x = -440; x < 440; x += 22)
-        Flat(c, Polygon({{x, -304}, {x + 22, -304}, {x + 22, -280}, {x + 11, -268}, {x, -280}}), CHALK.Dim(0.8), 1.8);
+        Flat(c, Polygon({{x, -304}, {x + 22, -304}, {x + 22, -280}, {x + 11, -268}, {x, -280}}),
+             CHALK.Dim(0.8), 1.8);
     const Path roof = Polygon({{-452, -302}, {-390, -364}, {390, -364}, {452, -302}});
     Brickwork(c, roof, "#3c4c68");
     for (double x : {-280.0, -40.0, 250.0}) MossCap(c, x, -304, dice.Between(50, 100), dice);
-    for (double x : {-430.0, -408.0, -384.0, -366.0, 140.0}) Strand(c, {x, -304}, dice.Between(50, 170), OAK, dice);
+    for (double x : {-430.0, -408.0, -384.0, -366.0, 140.0})
+        Strand(c, {x, -304}, dice.Between(50, 170), OAK, dice);
 }
 
 // Its mouth looks left, and the rails end in its dark.
 static void Tunnel(Canvas& c) {
     Dice dice(9);
     Masonry(c, -190, -372, 380, 372, dice);
-    const Path mouth = Blob({{-160, 0, true}, {-160, -200, true}, {-120, -300}, {-40, -334}, {40, -300}, {80, -200, true}, {80, 0, true}});
+    const Path mouth = Blob({{-160, 0, true},
+                             {-160, -200, true},
+                             {-120, -300},
+                             {-40, -334},
+                             {40, -300},
+                             {80, -200, true},
+                             {80, 0, true}});
     Clipped(c, Box(-200, -400, 400, 400), [&] { Strokes(c, {mouth}, {{46, DARK}, {41, STONE}}); });
     for (double a = 0; a < 3.2; a += 0.2618)
-        Strokes(c, {Polyline({{-40, -200}, {-40 + std::cos(a) * 138, -200 - std::sin(a) * 152}})}, {{2, DARK.Alpha(0.6)}});
+        Strokes(c, {Polyline({{-40, -200}, {-40 + std::cos(a) * 138, -200 - std::sin(a) * 152}})},
+                {{2, DARK.Alpha(0.6)}});
     Flat(c, mouth, "#070e18", 2.6);
     Clipped(c, mouth, [&] {
-        for (double deep : {0.0, 1.0, 2.0}) Strokes(c, {Moved(mouth, 26 + deep * 34, 8 + deep * 10)}, {{14, STONE.Alpha(0.16 - deep * 0.05)}});
+        for (double deep : {0.0, 1.0, 2.0})
+            Strokes(c, {Moved(mouth, 26 + deep * 34, 8 + deep * 10)},
+                    {{14, STONE.Alpha(0.16 - deep * 0.05)}});
         for (int i = 0; i < 40; ++i)  // the rails run on into it
-            for (double y : {-23.0, -12.0}) Flat(c, Box(-160 + i * 5, y, 5, 3), MOONLIGHT.Alpha(0.7 - i * 0.0175));
+            for (double y : {-23.0, -12.0})
+                Flat(c, Box(-160 + i * 5, y, 5, 3), MOONLIGHT.Alpha(0.7 - i * 0.0175));
     });
     Notice(c, 144, -170, {"NO", "WAY"}, 14);
     Crown(c, 0, -384, 240, 50, OAK, dice);
-    for (double x = -176; x < 190; x += 24) Strand(c, {x, -360}, dice.Between(20, x > 70 ? 170 : 90), OAK, dice);
+    for (double x = -176; x < 190; x += 24)
+        Strand(c, {x, -360}, dice.Between(20, x > 70 ? 170 : 90), OAK, dice);
     Shrub(c, 180, 0, 80, 100, OAK, dice);
 }
 
 static void GatePost(cairo_t* c, double x, Dice& dice) {
     Masonry(c, x - 38, -236, 76, 236, dice);
-    DrawParts(c, {{.paths = {Box(x - 48, -252, 96, 18)}, .color = STONE, .depth = 0.6},
-                  {.paths = {Blob({{x - 22, -278}, {x + 22, -278}, {x + 16, -254}, {x - 16, -254}}), Oval(x, -284, 22, 24)}, .color = STONE, .depth = 1.4},
-                  {.paths = {Blob({{x - 27, -288, true}, {x - 16, -310}, {x, -322, true}, {x + 16, -310}, {x + 27, -288, true}})}, .color = STONE.Dim(0.8)}});
+    DrawParts(
+        c,
+        {{.paths = {Box(x - 48, -252, 96, 18)}, .color = STONE, .depth = 0.6},
+         {.paths = {Blob({{x - 22, -278}, {x + 22, -278}, {x + 16, -254}, {x - 16, -254}}),
+                    Oval(x, -284, 22, 24)},
+          .color = STONE,
+          .depth = 1.4},
+         {.paths = {Blob(
+              {{x - 27, -288, true}, {x - 16, -310}, {x, -322, true}, {x + 16, -310}, {x + 27, -288, true}})},
+          .color = STONE.Dim(0.8)}});
     MossCap(c, x - 8, -252, 38, dice);
     Strand(c, {x - 28, -240}, 150, OAK, dice);
 }
@@ -122,11 +149,13 @@ static void Gate(Canvas& c) {
     Ramp(c, Polygon({{-40, -104}, {50, -104}, {190, 0}, {-190, 0}}), {MIST.Alpha(0), "#62786c", "#566c64"});
     for (double side : {-1.0, 1.0}) {  // both wings stand open
         for (int i = 0; i < 8; ++i) Bar(c, side * (180 - i * 13), -4 - i * 3, -190 - std::sin(i * 0.3) * 22);
-        for (double y : {-26.0, -100.0, -170.0}) Strokes(c, {Polyline({{side * 184, y}, {side * 88, y - 16}})}, {{5, IRON}});
+        for (double y : {-26.0, -100.0, -170.0})
+            Strokes(c, {Polyline({{side * 184, y}, {side * 88, y - 16}})}, {{5, IRON}});
         GatePost(c, side * 222, dice);
     }
     auto arch = [](double x, double above) { return Point{x, -286 - above + x * x / 560}; };
-    for (double above : {0.0, 52.0}) Strokes(c, Bough(arch(-184, above), arch(0, above), arch(184, above), 2, 2), {{4, IRON}});
+    for (double above : {0.0, 52.0})
+        Strokes(c, Bough(arch(-184, above), arch(0, above), arch(184, above), 2, 2), {{4, IRON}});
     const std::string name = "MOSS PARK";
     Strokes(c, {Curve(arch(-168, 26), arch(0, 26), arch(168, 26))}, {{46, IRON.Alpha(0.9)}});
     for (size_t i = 0; i < name.size(); ++i) {
@@ -145,8 +174,10 @@ static void Plan(Canvas& c) {
     Flat(c, Box(-84, -186, 168, 118), TIMBER, 2.6);
     Flat(c, Box(-75, -177, 150, 100), "#88b088", 1.6);
     Flat(c, Blob({{14, -150}, {56, -162}, {66, -130}, {30, -118}}), "#4c8ca8", 1.4);
-    Strokes(c, {Curve({-64, -112}, {-30, -150}, {-14, -128}), Curve({-14, -128}, {0, -112}, {22, -120})}, {{4, CHALK}});
-    for (auto [x, y] : {std::pair(-54.0, -160.0), {-14.0, -162.0}, {-34.0, -120.0}, {0.0, -146.0}}) Flat(c, Oval(x, y, 7), OAK.body);
+    Strokes(c, {Curve({-64, -112}, {-30, -150}, {-14, -128}), Curve({-14, -128}, {0, -112}, {22, -120})},
+            {{4, CHALK}});
+    for (auto [x, y] : {std::pair(-54.0, -160.0), {-14.0, -162.0}, {-34.0, -120.0}, {0.0, -146.0}})
+        Flat(c, Oval(x, y, 7), OAK.body);
     Flat(c, Oval(-64, -112, 5), RED, 1.4);
     Painted(c, "YOU ARE LOST", 0, -98, 12, ENAMEL);
     Flat(c, Polygon({{-102, -186}, {-84, -210}, {84, -210}, {102, -186}}), "#3c4c68", 2.6);

@@ -15,12 +15,15 @@ static void Depths(Canvas& c) {
     Ramp(c, Box(-700, -440, 1400, 440), {"#0c1a2c", "#16384c", "#2c6c70"});
     for (auto [tone, half] : {std::pair(Color("#1c4858"), 9.0), {"#143244", 16.0}})
         for (double x = -680; x < 690; x += half * dice.Between(4, 9)) {
-            const double lean = dice.Between(-30, 30), fork = dice.Between(-300, -170), aside = dice.Between(-90, 90);
+            const double lean = dice.Between(-30, 30), fork = dice.Between(-300, -170),
+                         aside = dice.Between(-90, 90);
             for (const auto& wood : {Bough({x, 10}, {x + lean, -200}, {x, -440}, half * 1.3, half * 0.7),
-                                     Bough({x + lean, fork}, {x + lean + aside * 0.7, fork - 70}, {x + lean + aside, -440}, half * 0.6, half * 0.3)})
+                                     Bough({x + lean, fork}, {x + lean + aside * 0.7, fork - 70},
+                                           {x + lean + aside, -440}, half * 0.6, half * 0.3)})
                 for (const Path& joint : wood) Flat(c, joint, tone);
         }
-    for (double x = -650; x < 680; x += 110) Shrub(c, x, 0, 80, dice.Between(44, 84), {"#102c3c", "#184450", "#246064"}, dice);
+    for (double x = -650; x < 680; x += 110)
+        Shrub(c, x, 0, 80, dice.Between(44, 84), {"#102c3c", "#184450", "#246064"}, dice);
     for (int i = 0; i < 30; ++i) {
         const double x = dice.Between(-660, 660), y = -dice.Between(10, 60);
         Glow(c, x, y, 12, 12, FOXFIRE.Alpha(0.5));
@@ -36,7 +39,8 @@ static void Giant(Canvas& c) {
     Trunk(c, 0, 0, 76, 450, dice);
     for (auto [x, y] : {std::pair(-62.0, -170.0), {-54.0, -196.0}, {-64.0, -218.0}}) {
         Glow(c, x, y, 44, 30, AMBER.Alpha(0.25));
-        Flat(c, Blob({{x - 26, y, true}, {x - 8, y - 10}, {x + 20, y - 2, true}, {x, y + 4}}), "#f0b868", 1.8);
+        Flat(c, Blob({{x - 26, y, true}, {x - 8, y - 10}, {x + 20, y - 2, true}, {x, y + 4}}), "#f0b868",
+             1.8);
     }
 }
 
@@ -51,7 +55,8 @@ static void Sleeper(Canvas& c) {
         Strokes(c, {Curve({side * 18, -234}, {side * 40, -222}, {side * 62, -234})}, {{5, DARK}});
         MossCap(c, side * 42, -260, 24, dice);
     }
-    DrawPart(c, {.paths = {Capsule({0, -232}, {4, -186}, 9, 19)}, .color = Mix(BARK, CHALK, 0.36), .line = 1.8});
+    DrawPart(c,
+             {.paths = {Capsule({0, -232}, {4, -186}, 9, 19)}, .color = Mix(BARK, CHALK, 0.36), .line = 1.8});
     Strokes(c, {Oval(2, -140, 24, 17)}, {{9, Mix(BARK, CHALK, 0.36)}});
     Flat(c, Oval(2, -140, 22, 15), DARK, 2);
     for (double x = -36; x < 44; x += 13) Strand(c, {x, -104}, 84 - std::abs(x), WILLOW, dice);
@@ -60,12 +65,30 @@ static void Sleeper(Canvas& c) {
 static void Stump(cairo_t* c, int damage) {
     Dice dice(3);
     std::vector<Detail> furrows;
-    for (double x = -28; x < 34; x += 14) furrows.push_back({Leaf({x, -6}, -1.571 - x / 300, 56, 4), "#6a4434", 0});
-    if (damage > 0) furrows.push_back({Polygon({{-4, -74}, {14, -74}, {6, -52}, {12, -40}, {2, -20.0 + damage * 8}, {-2, -46}}), "#2c1824"});
-    if (damage > 1) furrows.push_back({Polygon({{-32, -72}, {-16, -72}, {-22, -50}, {-16, -28}, {-30, -46}}), "#2c1824"});
-    DrawParts(c, {{.paths = {Blob({{-35, -72, true}, {35, -72, true}, {38, -24}, {52, 0, true}, {20, -2}, {0, 3}, {-22, -2}, {-52, 0, true}, {-38, -24}})},
-                   .color = "#a8744c", .details = furrows, .depth = 1.5},
-                  {.paths = {Oval(0, -72, 35, 11)}, .color = "#f0cc90", .details = {{Oval(0, -72, 24, 7), "#e0b478"}, {Oval(0, -72, 11, 3.4), "#2c1824"}}, .depth = 0}});
+    for (double x = -28; x < 34; x += 14)
+        furrows.push_back({Leaf({x, -6}, -1.571 - x / 300, 56, 4), "#6a4434", 0});
+    if (damage > 0)
+        furrows.push_back(
+            {Polygon({{-4, -74}, {14, -74}, {6, -52}, {12, -40}, {2, -20.0 + damage * 8}, {-2, -46}}),
+             "#2c1824"});
+    if (damage > 1)
+        furrows.push_back({Polygon({{-32, -72}, {-16, -72}, {-22, -50}, {-16, -28}, {-30, -46}}), "#2c1824"});
+    DrawParts(c, {{.paths = {Blob({{-35, -72, true},
+                                   {35, -72, true},
+                                   {38, -24},
+                                   {52, 0, true},
+                                   {20, -2},
+                                   {0, 3},
+                                   {-22, -2},
+                                   {-52, 0, true},
+                                   {-38, -24}})},
+                   .color = "#a8744c",
+                   .details = furrows,
+                   .depth = 1.5},
+                  {.paths = {Oval(0, -72, 35, 11)},
+                   .color = "#f0cc90",
+                   .details = {{Oval(0, -72, 24, 7), "#e0b478"}, {Oval(0, -72, 11, 3.4), "#2c1824"}},
+                   .depth = 0}});
     if (damage < 2) MossCap(c, -22, -66, 12, dice);
     if (damage < 1) Toadstool(c, 36, -14, 28, RED, 0.3);
 }
@@ -73,8 +96,13 @@ static void Stump(cairo_t* c, int damage) {
 // Somebody has dumped an arcade machine here. Nothing feeds it, and still it runs.
 static void Cabinet(cairo_t* c, int damage) {
     Dice dice(5);
-    DrawParts(c, {{.paths = {Box(-46, -178, 92, 178)}, .color = "#5c48a8", .details = {{Box(-20, -58, 40, 42), "#2c2450"}}, .depth = 1.3},
-                  {.paths = {Polygon({{-46, -92}, {46, -92}, {53, -72}, {-53, -72}})}, .color = "#8870d8", .depth = 0.5}});
+    DrawParts(c, {{.paths = {Box(-46, -178, 92, 178)},
+                   .color = "#5c48a8",
+                   .details = {{Box(-20, -58, 40, 42), "#2c2450"}},
+                   .depth = 1.3},
+                  {.paths = {Polygon({{-46, -92}, {46, -92}, {53, -72}, {-53, -72}})},
+                   .color = "#8870d8",
+                   .depth = 0.5}});
     Flat(c, Box(-42, -174, 84, 24), "#180c30", 1.8);
     Painted(c, "GRID 0", 0, -169, 14, damage < 2 ? PINK : STONE);
     const Path screen = RoundBox(-36, -144, 72, 48, 6);
@@ -104,15 +132,21 @@ static void AddUndergrowth(StageSheet& sheet) {
             Toadstool(c, -12, 8, 22, glow, -0.1);
         });
     sheet.Add("fern", {110, 110, 8}, [](Canvas& c) { Fern(c, 0, 0, 88, OAK.lit); });
-    sheet.Add("near_fern", {210, 150, 10}, [](Canvas& c) { OutOfFocus(c, [&] { Fern(c, 0, 60, 180, OAK.body); }, DARK); });
+    sheet.Add("near_fern", {210, 150, 10}, [](Canvas& c) {
+        OutOfFocus(
+            c, [&] { Fern(c, 0, 60, 180, OAK.body); }, DARK);
+    });
     sheet.Add("near_leaves", {300, 20, 170}, [](Canvas& c) {
         Dice dice(2);
-        OutOfFocus(c, [&] {
-            cairo_scale(c, 1.7, 1.7);
-            Crown(c, 0, -14, 150, 50, OAK, dice);
-            for (double x : {-70.0, 10.0, 54.0}) Strand(c, {x, 20}, dice.Between(30, 64), OAK, dice);
-            cairo_scale(c, 1 / 1.7, 1 / 1.7);
-        }, DARK);
+        OutOfFocus(
+            c,
+            [&] {
+                cairo_scale(c, 1.7, 1.7);
+                Crown(c, 0, -14, 150, 50, OAK, dice);
+                for (double x : {-70.0, 10.0, 54.0}) Strand(c, {x, 20}, dice.Between(30, 64), OAK, dice);
+                cairo_scale(c, 1 / 1.7, 1 / 1.7);
+            },
+            DARK);
     });
 }
 
@@ -127,8 +161,11 @@ void AddWood(StageSheet& sheet) {
     });
     sheet.Add("moonbeam", {150, 280, 0}, [](Canvas& c) {
         for (double half : {10.0, 20.0, 30.0, 40.0})
-            Ramp(c, Polygon({{100 - half * 0.5, -280}, {100 + half * 0.5, -280}, {-100 + half, 0}, {-100 - half, 0}}),
-                 {MOONLIGHT.Alpha(0), MOONLIGHT.Alpha(0.07), MOONLIGHT.Alpha(0.05), MOONLIGHT.Alpha(0)});
+            Ramp(
+                c,
+                Polygon(
+                    {{100 - half * 0.5, -280}, {100 + half * 0.5, -280}, {-100 + half, 0}, {-100 - half, 0}}),
+                {MOONLIGHT.Alpha(0), MOONLIGHT.Alpha(0.07), MOONLIGHT.Alpha(0.05), MOONLIGHT.Alpha(0)});
         MakeLight(c);
     });
     AddUndergrowth(sheet);
