@@ -193,6 +193,7 @@ void BossSheet::Write(const std::filesystem::path& output) {
     Sheet sheet = packer_.Pack(AtlasPacker::Format::Indexed);
     sheet.clips = {clips_.begin(), clips_.end()};
     sheet.advances = speeds_;
+    for (const auto& [name, make] : palettes_) sheet.palettes[name] = make(sheet.palettes.at("default"));
     WriteSheet(output, sheet);
 }
 

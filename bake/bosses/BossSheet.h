@@ -90,12 +90,16 @@ public:
                       const std::function<Picture(const std::string& face)>& head);
     void AddPortraits(const std::string& name, const Color& tile, const Look& look, const std::string& pose);
 
+    // Other colours for all of it, made from its own.
+    void AddPalette(const std::string& name, std::function<Palette(Palette)> make) { palettes_[name] = make; }
+
     void Write(const std::filesystem::path& output);
 
 private:
     AtlasPacker packer_;
     std::deque<SheetClip> clips_;
     std::map<std::string, float> speeds_;
+    std::map<std::string, std::function<Palette(Palette)>> palettes_;
 };
 
 // "sprites/NAME", baked again when bake/bosses/NAME or content/bosses/NAME change.

@@ -70,7 +70,7 @@ void StageBoss::Reset() {
     b_right = b_initialOrientationIsRight;
     v2_currentSpeed = {};
     PlaceAt(startPlace_, startPlace_);
-    TellAsOwner("Reset");
+    TellReset();
 }
 
 void StageBoss::ChooseLife() {

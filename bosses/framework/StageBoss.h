@@ -88,6 +88,7 @@ protected:
     virtual bool TakeBlow(const Blow& blow) = 0;
     virtual void BeginDeath() = 0;  // enters his dying, and tells his copies
     virtual void EndDeath() {}
+    virtual void TellReset() { TellAsOwner("Reset"); }
     virtual void RunCommand(std::string_view name, const SheetClip::Step& step);  // of a frame
     virtual bool CallsEscort() const { return true; }                             // in this frame
 

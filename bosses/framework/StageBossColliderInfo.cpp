@@ -26,22 +26,27 @@ void StageBossColliderInfo::ContactBegan(TriggerBox&, TriggerBox& other) {
 
 void StageBossColliderInfo::TouchPlayer(StageBoss& boss, NormalPlayerController& player,
                                         PlayerColliderInfo& its) {
-    const StageBoss::Attack attack = boss.attackInfo_currentAttack;
-    if (enum_colliderType != COLLIDER_TYPE::HIT || its.enum_colliderType != COLLIDER_TYPE::BODY || !attack ||
-        !boss.MayStrike(player) ||
-        !player.GenericHitConfirmation(*attack, boss.b_friendlyFire, boss.b_isEnemy, boss.v2_groundReference))
-        return;
-    TriggerBox *mine = collider_boxCollider.Get(), *struck = its.collider_boxCollider.Get();
-    boss.ConfirmHit(mine, struck, &player, /*playSound=*/true);
-    player.ReceiveHit(mine, struck, &boss, attack, boss.Position(), /*force=*/false, /*blockRPC=*/false);
+    if (boss.MayStrike(player)) StrikePlayer(boss, boss, player, its);
 }
 
-void StageBossColliderInfo::StrikeContainer(StageBoss& boss, ItemColliderInfo& its) {
-    const StageBoss::Attack attack = boss.attackInfo_currentAttack;
-    ItemContainer* container = its.ContainerInReach(boss.v2_groundReference, attack.get());
+void StageBossColliderInfo::StrikePlayer(PlayerController& striker, PlayerController& from,
+                                         NormalPlayerController& player, PlayerColliderInfo& its) {
+    const StageBoss::Attack attack = striker.attackInfo_currentAttack;
+    if (enum_colliderType != COLLIDER_TYPE::HIT || its.enum_colliderType != COLLIDER_TYPE::BODY || !attack ||
+        !player.GenericHitConfirmation(*attack, striker.b_friendlyFire, striker.b_isEnemy,
+                                       striker.v2_groundReference))
+        return;
+    TriggerBox *mine = collider_boxCollider.Get(), *struck = its.collider_boxCollider.Get();
+    striker.ConfirmHit(mine, struck, &player, /*playSound=*/true);
+    player.ReceiveHit(mine, struck, &from, attack, striker.Position(), /*force=*/false, /*blockRPC=*/false);
+}
+
+void StageBossColliderInfo::StrikeContainer(PlayerController& striker, ItemColliderInfo& its) {
+    const StageBoss::Attack attack = striker.attackInfo_currentAttack;
+    ItemContainer* container = its.ContainerInReach(striker.v2_groundReference, attack.get());
     if (enum_colliderType != COLLIDER_TYPE::HIT || !container) return;
     TriggerBox* mine = collider_boxCollider.Get();
-    container->ReceiveHit(boss.v2_groundReference, mine, boss.GetStrikingSprite(), attack.get(),
+    container->ReceiveHit(striker.v2_groundReference, mine, striker.GetStrikingSprite(), attack.get(),
                           /*forceBreak=*/false, /*blockRpc=*/false);
-    boss.ConfirmHit(mine, its.collider_boxCollider.Get(), nullptr, /*playSound=*/false);
+    striker.ConfirmHit(mine, its.collider_boxCollider.Get(), nullptr, /*playSound=*/false);
 }

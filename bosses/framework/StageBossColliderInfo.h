@@ -17,6 +17,8 @@ protected:
     // Only players of this machine: each sees for themselves whether they are hit.
     virtual void TouchPlayer(StageBoss& boss, NormalPlayerController& player, PlayerColliderInfo& its);
 
-private:
-    void StrikeContainer(StageBoss& boss, ItemColliderInfo& its);
+    // With the attack of `striker`, who is the boss or something of his. The player sees it come from `from`.
+    void StrikePlayer(PlayerController& striker, PlayerController& from, NormalPlayerController& player,
+                      PlayerColliderInfo& its);
+    void StrikeContainer(PlayerController& striker, ItemColliderInfo& its);
 };
