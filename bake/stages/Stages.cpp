@@ -8,6 +8,7 @@
 #include "bake/stages/power_plant/PowerPlant.h"
 #include "bake/stages/steam_docks/Cashier.h"
 #include "bake/stages/steam_docks/SteamDocks.h"
+#include "bake/stages/tiger_fair/TigerFair.h"
 
 std::vector<Job> StageJobs() {
     return {
@@ -16,6 +17,7 @@ std::vector<Job> StageJobs() {
         {"scenery/cashier.sheet", WithCast({"bake/stages/steam_docks/Cashier.cpp"}), BakeCashier},
         {"scenery/moss_park.sheet", {"bake/stages/moss_park"}, BakeMossPark},
         {"scenery/power_plant.sheet", {"bake/stages/power_plant"}, BakePowerPlant},
+        {"scenery/tiger_fair.sheet", {"bake/stages/tiger_fair"}, BakeTigerFair},
         {"scenery/gantry_bridge.sheet", {"bake/stages/gantry_bridge"}, BakeGantryBridge},
         {"scenery/gantry_tower.sheet", {"bake/stages/gantry_tower"}, BakeGantryTower},
         {"scenery/grid_zero.sheet", {"bake/stages/grid_zero"}, BakeGridZero},

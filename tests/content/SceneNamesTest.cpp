@@ -32,12 +32,11 @@ static std::set<std::string> ScenesNamedIn(std::initializer_list<const char*> fo
 
 TEST(Content, EverySceneThatIsNamedExists) {
     Game::Start();
-    const std::set<std::string> notBuiltYet = {"Level03"};
     const auto names = ScenesNamedIn(
         {"events", "frontend", "gui", "lobby", "network", "content/scenes", "content/templates"});
     EXPECT_TRUE(names.contains("Credits") && names.contains("Ending")) << "the search finds too little";
     for (const std::string& name : names) {
-        EXPECT_EQ(Content::HasScene(name), !notBuiltYet.contains(name)) << name;
+        EXPECT_TRUE(Content::HasScene(name)) << name;
         if (!name.starts_with("Level0")) continue;
         EXPECT_EQ(Content::HasScene("Versus_" + name), Content::HasScene(name)) << name;
     }

@@ -1,0 +1,5 @@
+#pragma once
+
+#include <filesystem>
+
+void BakeTigerFair(const std::filesystem::path& output);
