@@ -40,6 +40,10 @@ inline const ScriptCase SCRIPTS[] = {
     {"Arrival", R"({"name": "Script", "template": "TigerFair/Arrival",
                     "components": {"ConfigurableFrustumEvent": null, "Escort": {"m_escortEndSpeed": 400, "m_cameraEndSpeed": 400}}})"},
     // Waves with the number -1 are skipped.
+    {"TicketBooth",
+     R"({"name": "Script", "components": {"Cutscene": {"actions": [{"do": "RunCutscene", "m_cutscene": "/Booth/Scene"}]}}},
+        {"name": "Booth", "template": "TigerFair/Booth", "position": [60, 0], "components": {"Wave": {"i_id": -1}}, "children": [
+            {"name": "Scene", "components": {"ConfigurableFrustumEvent": null}}, {"name": "Leader", "position": [2000, 70]}]})"},
     {"Train",
      R"({"name": "Script", "components": {"Cutscene": {"actions": [{"do": "RunCutscene", "m_cutscene": "/Gate/Scene"}]}}},
         {"name": "Gate", "template": "MossPark/Train", "components": {"Wave": {"i_id": -1}, "WaveTrainEvent": {"list_enemies_normal": []}},
@@ -59,6 +63,9 @@ inline const ScriptCase SCRIPTS[] = {
      R"({"name": "Pack", "template": "TigerFair/Stampede"}, {"name": "Script", "components": {"Cutscene": {"actions": [
         {"do": "HoldPlayers"}, {"do": "SendMessage", "linkedObject": "/Pack", "customMessage": "TriggerBurst"},
         {"do": "ComplexEvent", "m_complexEventScript": "/Pack"}, {"do": "ReleasePlayers"}]}}})"},
+    {"Rumble", R"({"name": "Pack", "template": "TigerFair/Stampede"},
+        {"name": "Script", "template": "TigerFair/Rumble", "components": {
+            "ConfigurableFrustumEvent": null, "Cutscene": {"actions": {"pack": {"linkedObject": "/Pack"}}}}})"},
     {"Bomb",
      R"({"name": "Bomb", "template": "TigerFair/Bomb", "components": {"BombTimeEvent": {"TimeLimitNormal": 0}},
             "children": [{"name": "Again", "components": {"Cutscene": {"actions": {"again": {"linkedCutscene": "/Defuse"}}}}}]},

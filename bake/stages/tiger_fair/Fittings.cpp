@@ -124,7 +124,7 @@ static void Throat(cairo_t* c, double depth) {
     Clipped(c, throat, [&] {
         for (double k : {0.74, 0.52})
             Strokes(c, {RoundBox(-54 * k, 24 + 50 * (1 - k), 108 * k, 200, 26 * k)}, {{3, PLUM.Alpha(0.5)}});
-        Ramp(c, RoundBox(-18, 66, 36, 200, 14), {CREAM, GOLD, GOLD});
+        Ramp(c, RoundBox(-18, 66, 36, 200, 14), {GOLD, FUR, SCARLET});
         Glow(c, 0, depth + 10, 60, 60, BULB.Alpha(0.5));
     });
     Strokes(c, {throat}, {{2, INK}});

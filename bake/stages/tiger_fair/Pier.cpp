@@ -23,13 +23,31 @@ static void AddSea(StageSheet& sheet) {
     Water(c, Box(-MARGIN, HORIZON, c.Width(), 20 - HORIZON), {"#c0503c", "#5c1c44", "#281440"}, BULB.Alpha(0.36), dice);
     for (double x = 800; x < c.Width(); x += dice.Between(30, 70))
         Shimmer(c, x, HORIZON + 2, 6, 46, dice.Pick<Color>({BULB, BULB, PINK}).Alpha(0.5), dice);
-    const double barge = 520;  // the rockets' own
-    Shimmer(c, barge, HORIZON + 20, 44, 110, BULB.Alpha(0.6), dice);
-    Flat(c, Polygon({{barge - 70, HORIZON + 6}, {barge + 76, HORIZON + 4}, {barge + 62, HORIZON + 20}, {barge - 62, HORIZON + 20}}), PLUM);
-    for (double at = -44; at < 50; at += 11)
-        Strokes(c, {Polyline({{barge + at, HORIZON + 8}, {barge + at * 1.2, HORIZON - 8}})}, {{4, PLUM}});
     sheet.AddWide("sea", c);
     sheet.AddLoop("glints", 8, 10, {230, 4, 96}, [](Canvas& glints, double turn) { Glints(glints, 190, 90, BULB.Alpha(0.6), turn); });
+}
+
+static void AddBoats(StageSheet& sheet) {
+    sheet.Add("barge", {90, 34, 100}, [](Canvas& c) {  // the rockets' own
+        Dice dice(5);
+        Shimmer(c, 0, 0, 44, 96, BULB.Alpha(0.6), dice);
+        Flat(c, Polygon({{-70, -14}, {76, -16}, {62, 0}, {-62, 0}}), PLUM);
+        for (double at = -44; at < 50; at += 11) Strokes(c, {Polyline({{at, -12}, {at * 1.2, -28}})}, {{4, PLUM}});
+        BulbRow(c, {-54, -8}, {56, -8}, 22);
+    });
+    sheet.AddLoop("swan", 5, 12, {70, 96, 14}, [](Canvas& c, double turn) {  // for two, with pedals
+        const Color feathers = "#c8909c";
+        Flat(c, Oval(0, 1, 62, 7), PLUM.Alpha(0.6));
+        Clipped(c, Box(-70, -96, 140, 98), [&] {
+            cairo_rotate(c, 0.05 * std::sin(turn * TURN));
+            Strokes(c, {Curve({36, -14}, {34, -46}, {32, -68}), Curve({32, -68}, {40, -77}, {48, -68})}, {{17, INK}, {13, feathers}});
+            Flat(c, Polygon({{53, -73}, {66, -61}, {47, -62}}), FUR, 1.6);
+            Flat(c, Oval(46, -72, 1.8), INK);
+            Flat(c, RoundBox(-22, -42, 18, 30, 5), PETROL, 1.8);
+            DrawPart(c, {.paths = {Blob({{-58, -44, true}, {-26, -26}, {20, -20}, {48, -22}, {44, 8}, {-34, 8}})}, .color = feathers, .line = 1});
+            Painted(c, "13", 0, -16, 10, WINE);
+        });
+    });
 }
 
 static void PierLamp(cairo_t* c, double x) {
@@ -109,6 +127,7 @@ static void AddDeck(StageSheet& sheet) {
 
 void AddPier(StageSheet& sheet) {
     AddSea(sheet);
+    AddBoats(sheet);
     AddPromenade(sheet);
     AddDeck(sheet);
     sheet.Add("pier_lamp", {100, 330, 6}, [](Canvas& c) { PierLamp(c, 0); });

@@ -81,8 +81,8 @@ static void WheelStand(cairo_t* c) {
     }
     Flat(c, Oval(WHEEL, HUB, 50), WINE, 3);
     TigerFace(c, WHEEL, HUB + 2, 37);
-    Notice(c, {"YOU MUST BE", "THIS BRAVE"}, WHEEL - 290, -138, 13);
-    Line(c, {WHEEL - 290, -94}, {WHEEL - 290, 0}, 6, TIMBER);
+    Notice(c, {"YOU MUST BE", "THIS BRAVE"}, WHEEL + 400, -138, 13);
+    Line(c, {WHEEL + 400, -94}, {WHEEL + 400, 0}, 6, TIMBER);
 }
 
 static void AddWheel(StageSheet& sheet) {
@@ -194,7 +194,7 @@ static void CageWagon(cairo_t* c, double x, const std::string& word) {
 void DrawRides(cairo_t* c, Dice& dice) {
     CarouselHouse(c);
     WheelStand(c);
-    RocketStore(c, WHEEL + 600, dice);
+    RocketStore(c, WHEEL - 370, dice);
     Coaster(c);
     Railing(c, COASTER, COASTER + TRACK_LENGTH, 76, WINE);
     CageWagon(c, COASTER + 1090, "DO NOT FEED");
