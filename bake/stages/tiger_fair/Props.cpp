@@ -1,4 +1,5 @@
 // What stands about, what can be broken, and what passes in front.
+#include "bake/stages/kit/Breakable.h"
 #include "bake/stages/kit/Life.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/tiger_fair/Places.h"
@@ -32,52 +33,29 @@ static void AddGarland(StageSheet& sheet) {
     });
 }
 
-// `harm` goes from 0 to 2.
-static void Present(cairo_t* c, int harm) {
+static void Present(cairo_t* c, int damage) {
     DrawParts(c, {{.paths = {Box(-39, -62, 78, 62)}, .color = "#30b0b0",
                    .details = {{Box(-8, -70, 16, 80), GOLD}, {Star(-24, -26, 9, 5), CREAM, 0}, {Star(24, -38, 9, 5), CREAM, 0}}}});
-    for (int i = 0; i < harm; ++i) Flat(c, Star(i ? -22 : 20, i ? -42 : -18, 14, 6, i, 0.45), PLUM, 1.6);
+    for (int i = 0; i < damage; ++i) Flat(c, Star(i ? -22 : 20, i ? -42 : -18, 14, 6, i, 0.45), PLUM, 1.6);
     Saved saved(c);
-    cairo_translate(c, 0, -62 - harm * 3);
-    cairo_rotate(c, harm * -0.09);
+    cairo_translate(c, 0, -62 - damage * 3);
+    cairo_rotate(c, damage * -0.09);
     DrawParts(c, {{.paths = {Oval(-16, -25, 16, 10), Oval(16, -25, 16, 10)}, .color = GOLD},
                   {.paths = {Box(-44, -17, 88, 18)}, .color = "#48d0c8", .details = {{Box(-8, -30, 16, 40), GOLD}}}});
 }
 
-static void Drum(cairo_t* c, int harm) {
+static void Drum(cairo_t* c, int damage) {
     std::vector<Detail> paint;
     for (double x = -42; x < 42; x += 28) paint.push_back({Polygon({{x, -8}, {x + 14, -68}, {x + 28, -8}}), IVORY, 1.4});
     DrawParts(c, {{.paths = {Polygon({{-42, -4}, {-34, -72}, {34, -72}, {42, -4}})}, .color = "#4868d0", .details = paint, .depth = 1.6},
                   {.paths = {RoundBox(-45, -12, 90, 13, 5), RoundBox(-39, -80, 78, 13, 5)}, .color = GOLD, .depth = 0.6}});
-    for (int i = 0; i < harm; ++i) Flat(c, Star(i ? 16 : -14, i ? -30 : -46, 15, 6, i, 0.45), PLUM, 1.6);
-}
-
-static void Confetti(cairo_t* c, double time, const Color& shards) {
-    Dice dice(6);
-    if (time < 0.25) Flat(c, Star(0, -40, 50 + time * 120, 9, 0, 0.55), CREAM.Alpha(1 - time * 3));
-    for (int i = 0; i < 40; ++i) {
-        const bool isShard = i < 7;
-        const double aside = dice.Between(-110, 110), up = dice.Between(90, 330), size = isShard ? 24 : 9;
-        const Color paper = dice.Pick<Color>({GOLD, PINK, TEAL, CREAM});
-        Saved saved(c);
-        cairo_translate(c, aside * std::sqrt(time), std::min(-4.0, -40 - up * time + (up + 30) * time * time));
-        cairo_rotate(c, i + time * 7);
-        if (time < 1) Flat(c, Box(-size / 2, -size / 3, size, size * 0.6), isShard ? shards : paper, isShard ? 2 : 0);
-    }
-}
-
-static void AddBreakable(StageSheet& sheet, const std::string& name, void (*draw)(cairo_t*, int), const Color& shards) {
-    for (int harm = 0; harm < 3; ++harm) {
-        const std::string state = name + "_" + std::to_string(harm);
-        sheet.AddClip(state, 1, {sheet.Add(state, {60, 120, 8}, [&](Canvas& c) { draw(c, harm); })});
-    }
-    sheet.AddOnce(name + "_break", 20, 12, {130, 150, 44}, [&](Canvas& c, double time) { Confetti(c, time, shards); });
+    for (int i = 0; i < damage; ++i) Flat(c, Star(i ? 16 : -14, i ? -30 : -46, 15, 6, i, 0.45), PLUM, 1.6);
 }
 
 void AddProps(StageSheet& sheet) {
     AddGarland(sheet);
-    AddBreakable(sheet, "present", Present, "#30b0b0");
-    AddBreakable(sheet, "drum", Drum, "#4868d0");
+    AddBreakable(sheet, "present", 48, 108, Present);
+    AddBreakable(sheet, "drum", 48, 84, Drum);
     AddFlag(sheet, "flag", SCARLET, GOLD);
     AddCat(sheet, "cat", "#c87838");
     AddBird(sheet, "gull", "#e0d0d0", "#94849c");
