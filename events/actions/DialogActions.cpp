@@ -10,13 +10,14 @@
 class ActionDialog : public Action {
     Ref<DialogBox> dialogObject;  // none: the scene's
     int _dialogId = 0;            // which scene of its file
+    float lowered = 0;  // the box, by so many units, where it would hide a speaker
 
     DialogBox* Box() const {
         return dialogObject ? dialogObject.Get() : World::FindFirst<DialogBox>(/*alsoInactive=*/true);
     }
     Routine Run() override {
         if (Box() && DialogBox::IsWanted())
-            co_await Box()->Talk(_dialogId);
+            co_await Box()->Talk(_dialogId, lowered);
         else if (GameState::currentCutsceneDialogsEnabled && GameState::isOnline)
             ShowThatOthersRead();
     }
@@ -33,6 +34,6 @@ class ActionDialog : public Action {
     PauseEffect EffectOfPause() const override { return PauseEffect::Stalls; }
     DESCRIBED
 };
-DESCRIBE(ActionDialog, Action, FIELDS(dialogObject, _dialogId), METHODS())
+DESCRIBE(ActionDialog, Action, FIELDS(dialogObject, _dialogId, lowered), METHODS())
 
 void RegisterDialogActions() { RegisterActions<ActionDialog>(); }

@@ -53,7 +53,14 @@ void DialogBox::Created() {
 void DialogBox::ChangeVisibility(bool isVisible) {
     if (!Host().Children().empty()) Host().Children().front()->SetActive(isVisible);
     if (auto* opening = Host().GetBelow<StateAnimator>(); opening && isVisible) opening->Play("Open");
+    if (!isVisible) Lower(0);
     DynamicLevelObject::ChangeVisibility(isVisible);
+}
+
+void DialogBox::Lower(float units) {
+    if (units == lowered_) return;
+    Host().SetLocalPosition(Host().LocalPosition() + Vector3{0, lowered_ - units, 0});
+    lowered_ = units;
 }
 
 static bool CanAnybodyGoOn() {
@@ -62,12 +69,13 @@ static bool CanAnybodyGoOn() {
 
 bool DialogBox::IsWanted() { return GameState::currentCutsceneDialogsEnabled && CanAnybodyGoOn(); }
 
-Routine DialogBox::Talk(int sceneIndex) {
+Routine DialogBox::Talk(int sceneIndex, float lowered) {
     if (!IsWanted()) co_return;
     const Ref<DialogBox> box = this;
     while (box && box->IsTalking()) co_await NextFrame{};
     if (!box) co_return;
     Interact();
+    Lower(lowered);
     GetText(sceneIndex);
     co_await Routines::WaitFor(dialog_);
 }

@@ -25,7 +25,7 @@ public:
     Ref<AudioSFX> letterSound, pageSound;
 
     // The whole conversation, to its end; nothing where dialogs are off or nobody here could go on with it.
-    Routine Talk(int sceneIndex);
+    Routine Talk(int sceneIndex, float lowered = 0);
     static bool IsWanted();
 
     void GetText(int sceneIndex);  // after "Interact"
@@ -48,6 +48,7 @@ public:
 
 private:
     Routine RunDialog(int sceneIndex);
+    void Lower(float units);
     void ShowSpeaker(int charId);
     bool StartTalkTryPlayAnimation(bool isTalking);
     bool IsPressed() const;
@@ -67,5 +68,6 @@ private:
     float _writeSpeed = 0;
     bool _isWorking = false;                      // a page waits to be dismissed
     void (DialogBox::*DoTextAction)() = nullptr;  // what the next press does
+    float lowered_ = 0;
     long dialog_ = 0, reveal_ = 0;
 };
