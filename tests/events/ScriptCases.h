@@ -65,7 +65,7 @@ inline const ScriptCase SCRIPTS[] = {
         {"do": "ComplexEvent", "m_complexEventScript": "/Pack"}, {"do": "ReleasePlayers"}]}}})"},
     {"Rumble", R"({"name": "Pack", "template": "TigerFair/Stampede"},
         {"name": "Script", "template": "TigerFair/Rumble", "components": {
-            "ConfigurableFrustumEvent": null, "Cutscene": {"actions": {"pack": {"linkedObject": "/Pack"}}}}})"},
+            "ConfigurableFrustumEvent": null, "Cutscene": {"actions": {"pack": {"isEnabled": true, "linkedObject": "/Pack"}}}}})"},
     {"Bomb",
      R"({"name": "Bomb", "template": "TigerFair/Bomb", "components": {"BombTimeEvent": {"TimeLimitNormal": 0}},
             "children": [{"name": "Again", "components": {"Cutscene": {"actions": {"again": {"linkedCutscene": "/Defuse"}}}}}]},
