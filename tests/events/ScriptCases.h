@@ -63,9 +63,8 @@ inline const ScriptCase SCRIPTS[] = {
      R"({"name": "Pack", "template": "TigerFair/Stampede"}, {"name": "Script", "components": {"Cutscene": {"actions": [
         {"do": "HoldPlayers"}, {"do": "SendMessage", "linkedObject": "/Pack", "customMessage": "TriggerBurst"},
         {"do": "ComplexEvent", "m_complexEventScript": "/Pack"}, {"do": "ReleasePlayers"}]}}})"},
-    {"Rumble", R"({"name": "Pack", "template": "TigerFair/Stampede"},
-        {"name": "Script", "template": "TigerFair/Rumble", "components": {
-            "ConfigurableFrustumEvent": null, "Cutscene": {"actions": {"pack": {"isEnabled": true, "linkedObject": "/Pack"}}}}})"},
+    {"Rumble", R"({"name": "Script", "template": "TigerFair/Rumble",
+                   "components": {"ConfigurableFrustumEvent": null}})"},
     {"Bomb",
      R"({"name": "Bomb", "template": "TigerFair/Bomb", "components": {"BombTimeEvent": {"TimeLimitNormal": 0}},
             "children": [{"name": "Again", "components": {"Cutscene": {"actions": {"again": {"linkedCutscene": "/Defuse"}}}}}]},

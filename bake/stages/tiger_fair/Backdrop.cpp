@@ -11,7 +11,8 @@ static void AddSky(StageSheet& sheet, const std::string& name, const std::vector
         Dice dice(2);
         Ramp(c, Box(-c.OriginX(), -230, c.Width(), 236), colors);
         for (int i = 0; i < 26; ++i)  // smoke, lit from below
-            Glow(c, dice.Between(-340, 340), -dice.Between(40, 190), dice.Between(60, 130), dice.Between(7, 16), colors.back().Alpha(0.1));
+            Glow(c, dice.Between(-340, 340), -dice.Between(40, 190), dice.Between(60, 130),
+                 dice.Between(7, 16), colors.back().Alpha(0.1));
         cairo_scale(c, 0.5, 0.5);
         Stars(c, -VIEW_WIDTH / 2, VIEW_WIDTH / 2, 440, stars, dice);
     });
@@ -60,11 +61,14 @@ static void AddFarFair(StageSheet& sheet) {
     FarTent(c, 1020, 190, 260, SCARLET);
     FarTent(c, 1620, 100, 160, GOLD);
     FarTent(c, 1850, 130, 200, NAVY);
-    Haze(c, Box(0, -370, 2000, 370), {Color("#40163c").Alpha(0.66), Color("#521a3c").Alpha(0.74), PLUM.Alpha(0.9)});
-    const std::vector<Point> peaks = {{190, -220}, {520, -300}, {720, -170}, {1020, -260}, {1380, -290}, {1620, -160}, {1850, -200}};
+    Haze(c, Box(0, -370, 2000, 370),
+         {Color("#40163c").Alpha(0.66), Color("#521a3c").Alpha(0.74), PLUM.Alpha(0.9)});
+    const std::vector<Point> peaks = {{190, -220},  {520, -300},  {720, -170}, {1020, -260},
+                                      {1380, -290}, {1620, -160}, {1850, -200}};
     for (size_t i = 1; i < peaks.size(); ++i)
         for (double t = 0; t < 1; t += 0.07) {
-            const double x = std::lerp(peaks[i - 1].x, peaks[i].x, t), y = std::lerp(peaks[i - 1].y, peaks[i].y, t) + 150 * t * (1 - t);
+            const double x = std::lerp(peaks[i - 1].x, peaks[i].x, t),
+                         y = std::lerp(peaks[i - 1].y, peaks[i].y, t) + 150 * t * (1 - t);
             Glow(c, x, y, 9, 9, BULB.Alpha(0.5));
             Flat(c, Oval(x, y, 1.8), BULB);
         }

@@ -17,18 +17,26 @@ static void Stands(cairo_t* c, double side, Dice& dice) {
         for (double x = left + 26 + row % 2 * 22; x < left + far - near - 20; x += 46) {
             Flat(c, RoundBox(x - 18, y - 30, 36, 32, 11), Mix(SCARLET, PLUM, dark), 2);
             if (dice.Chance(0.13))  // the prizes that nobody won are all the audience there is
-                Teddy(c, x, y + 2, 50, Mix(dice.Pick<Color>({"#f090b0", "#70c8d0", "#c89060"}), PLUM, dark * 0.7));
+                Teddy(c, x, y + 2, 50,
+                      Mix(dice.Pick<Color>({"#f090b0", "#70c8d0", "#c89060"}), PLUM, dark * 0.7));
         }
     }
 }
 
 static void Drape(cairo_t* c, double x, double top, double reach, const Color& cloth) {
-    const Path drape = Blob({{x, top, true}, {x + reach, top, true}, {x + reach * 0.7, top * 0.6}, {x + reach * 0.24, top * 0.34, true},
-                             {x + reach * 0.36, 2, true}, {x, 2, true}});
+    const Path drape = Blob({{x, top, true},
+                             {x + reach, top, true},
+                             {x + reach * 0.7, top * 0.6},
+                             {x + reach * 0.24, top * 0.34, true},
+                             {x + reach * 0.36, 2, true},
+                             {x, 2, true}});
     Flat(c, drape, cloth, 2.6);
     for (double k : {0.25, 0.5, 0.75})
-        Strokes(c, {Curve({x + reach * k, top}, {x + reach * k * 0.7, top * 0.6}, {x + reach * k * 0.24, top * 0.34}),
-                    Polyline({{x + reach * k * 0.24, top * 0.34}, {x + reach * k * 0.36, 0}})}, {{4, Shade(cloth)}});
+        Strokes(c,
+                {Curve({x + reach * k, top}, {x + reach * k * 0.7, top * 0.6},
+                       {x + reach * k * 0.24, top * 0.34}),
+                 Polyline({{x + reach * k * 0.24, top * 0.34}, {x + reach * k * 0.36, 0}})},
+                {{4, Shade(cloth)}});
     Line(c, {x, top * 0.34 + 5}, {x + reach * 0.25, top * 0.34}, 7, GOLD);
 }
 
@@ -36,7 +44,11 @@ static void ArtistsDoor(cairo_t* c) {
     Ramp(c, Box(-190, -250, 380, 250), {"#120818", PLUM});
     for (Point eyes : {Point{-44, -104}, {30, -138}, {56, -70}})
         for (double side : {-1.0, 1.0})
-            Flat(c, Blob({{eyes.x + side * 4, eyes.y + 2, true}, {eyes.x + side * 21, eyes.y - 7, true}, {eyes.x + side * 15, eyes.y + 4}}), "#f8f060");
+            Flat(c,
+                 Blob({{eyes.x + side * 4, eyes.y + 2, true},
+                       {eyes.x + side * 21, eyes.y - 7, true},
+                       {eyes.x + side * 15, eyes.y + 4}}),
+                 "#f8f060");
     for (double side : {-1.0, 1.0}) {
         Drape(c, side * 190, -250, -side * 190, SCARLET);
         Flat(c, Box(side * 200 - 14, -256, 28, 258), Mix(GOLD, WINE, 0.4), 2.6);
@@ -54,18 +66,29 @@ static void FireHoop(cairo_t* c, double x) {
 static void Tent(Canvas& c) {
     Dice dice(14);
     const double h = TENT_HALF, top = -TENT_HEIGHT;
-    const Path outline = Mirrored({{0, top, true}, {h - 150, top, true}, {h - 80, -340}, {h + 14, -280, true}, {h, 2, true}, {0, 2, true}});
+    const Path outline = Mirrored({{0, top, true},
+                                   {h - 150, top, true},
+                                   {h - 80, -340},
+                                   {h + 14, -280, true},
+                                   {h, 2, true},
+                                   {0, 2, true}});
     Clipped(c, outline, [&] {
         StripedCloth(c, Box(-h - 20, top, 2 * h + 40, TENT_HEIGHT), 55, "#521630", "#6c4048");
         for (double x = -h - 110; x < h; x += 110)
-            Flat(c, Blob({{x * 0.7, top, true}, {(x + 110) * 0.7, top, true}, {x + 110, -316, true}, {x + 55, -292}, {x, -316, true}}),
+            Flat(c,
+                 Blob({{x * 0.7, top, true},
+                       {(x + 110) * 0.7, top, true},
+                       {x + 110, -316, true},
+                       {x + 55, -292},
+                       {x, -316, true}}),
                  int((x + h) / 110 + 1) % 2 ? "#8c2438" : "#a88478", 2);
         for (double side : {-1.0, 1.0}) Stands(c, side, dice);
         for (double x = -h; x < h; x += h / 3) Bulbs(c, {x, -310}, {x + h / 3, -310}, 44, 9, {BULB});
         for (double side : {-1.0, 1.0}) {
             const double left = side < 0 ? -h : 214;
             Flat(c, Box(left, -48, h - 214, 50), NAVY, 2.6);
-            for (double x = left + 40; x < left + h - 230; x += 70) Flat(c, Star(x, -22, 14, 5, -TURN / 4), Mix(GOLD, NAVY, 0.3));
+            for (double x = left + 40; x < left + h - 230; x += 70)
+                Flat(c, Star(x, -22, 14, 5, -TURN / 4), Mix(GOLD, NAVY, 0.3));
             Flat(c, RoundBox(left, -58, h - 214, 14, 6), SCARLET, 2.4);
             Lattice(c, {side * 560, 0}, {side * 560, top}, 14, 16, GOLD);
             FireHoop(c, side * 380);
@@ -86,7 +109,8 @@ static void Ring(Canvas& c) {
     const Path floor = Across(-TENT_HALF, 2 * TENT_HALF, 0, depth);
     Ramp(c, floor, {"#644434", "#4c3230", "#322028"});
     Clipped(c, floor, [&] {
-        for (int pass = 0; pass < 6; ++pass) Grain(c, -c.OriginX(), TENT_HALF, 0, depth, GOLD.Alpha(0.2), INK.Alpha(0.2), dice);
+        for (int pass = 0; pass < 6; ++pass)
+            Grain(c, -c.OriginX(), TENT_HALF, 0, depth, GOLD.Alpha(0.2), INK.Alpha(0.2), dice);
         cairo_translate(c, -40, 160);
         cairo_scale(c, 1, 0.185);
         Flat(c, Oval(0, 0, 800), "#8c2c3c");
@@ -94,7 +118,8 @@ static void Ring(Canvas& c) {
         Sunburst(c, Oval(0, 0, 730), {0, 0}, "#262a5c", "#2c346c");
         Flat(c, Star(0, 0, 400, 5, -TURN / 4, 0.42), Color("#a87c44").Alpha(0.55));
         for (int i = 0; i < 16; ++i)
-            Flat(c, Star(620 * std::cos(i * TURN / 16), 620 * std::sin(i * TURN / 16), 52, 5, -TURN / 4), IVORY.Alpha(0.2));
+            Flat(c, Star(620 * std::cos(i * TURN / 16), 620 * std::sin(i * TURN / 16), 52, 5, -TURN / 4),
+                 IVORY.Alpha(0.2));
     });
     for (double side : {-1.0, 1.0}) Flat(c, Across(side * TENT_HALF - 8, 16, 0, depth), "#8c2c3c", 2);
     Haze(c, Box(-c.OriginX(), 0, c.Width(), 18), {INK.Alpha(0.55), INK.Alpha(0)});
@@ -102,7 +127,8 @@ static void Ring(Canvas& c) {
 
 void AddBigTop(StageSheet& sheet) {
     const int half = int(TENT_HALF) + 100;
-    Canvas tent(2 * half, int(TENT_HEIGHT) + 4, half, TENT_HEIGHT), ring(2 * half, int(FLOOR_DEPTH) + 30, half, 0);
+    Canvas tent(2 * half, int(TENT_HEIGHT) + 4, half, TENT_HEIGHT),
+        ring(2 * half, int(FLOOR_DEPTH) + 30, half, 0);
     Tent(tent);
     Ring(ring);
     sheet.AddWide("big_top", tent);
@@ -110,15 +136,22 @@ void AddBigTop(StageSheet& sheet) {
     sheet.AddLoop("hoop_fire", 12, 6, {100, 120, 100}, [](Canvas& c, double turn) {
         Glow(c, 0, 0, 96, 100, FUR.Alpha(0.3));
         for (int i = 0; i < 18; ++i) {
-            const double x = 42 * std::cos(i * TURN / 18), y = 54 * std::sin(i * TURN / 18), lick = std::sin(turn * TURN + i * 2.4);
+            const double x = 42 * std::cos(i * TURN / 18), y = 54 * std::sin(i * TURN / 18),
+                         lick = std::sin(turn * TURN + i * 2.4);
             for (auto [size, color] : {std::pair{1.0, RED}, {0.6, BULB}})
-                Flat(c, Blob({{x + lick * 4, y - (24 + lick * 8) * size, true}, {x + 8 * size, y - 2}, {x, y + 6 * size}, {x - 8 * size, y - 2}}), color);
+                Flat(c,
+                     Blob({{x + lick * 4, y - (24 + lick * 8) * size, true},
+                           {x + 8 * size, y - 2},
+                           {x, y + 6 * size},
+                           {x - 8 * size, y - 2}}),
+                     color);
         }
     });
     // At a third of its size. It hangs from its lamp, so that the scene can swing it.
     sheet.Add("spotlight", {70, 2, 250}, [](Canvas& c) {
         for (double half : {60.0, 54.0, 48.0})
-            Ramp(c, Polygon({{-3, 0}, {3, 0}, {half, 215}, {-half, 215}}), {BULB.Alpha(0.09), BULB.Alpha(0.035), BULB.Alpha(0)});
+            Ramp(c, Polygon({{-3, 0}, {3, 0}, {half, 215}, {-half, 215}}),
+                 {BULB.Alpha(0.09), BULB.Alpha(0.035), BULB.Alpha(0)});
         Glow(c, 0, 208, 68, 22, BULB.Alpha(0.3));
         MakeLight(c);
     });

@@ -6,7 +6,9 @@ namespace tiger_fair {
 
 static void Hedge(cairo_t* c, double left, double right, Dice& dice) {
     for (double x = left; x < right; x += dice.Between(44, 70))
-        DrawPart(c, {.paths = {Oval(x, -14, dice.Between(44, 60), dice.Between(38, 66))}, .color = "#2c4a50", .depth = 2.4});
+        DrawPart(c, {.paths = {Oval(x, -14, dice.Between(44, 60), dice.Between(38, 66))},
+                     .color = "#2c4a50",
+                     .depth = 2.4});
 }
 
 static void CrashBarrier(cairo_t* c, double left, double right) {
@@ -52,7 +54,8 @@ static void Hoarding(cairo_t* c, double left, double right, Dice& dice) {
 
 static void Signpost(cairo_t* c, double x) {
     Flat(c, Box(x - 5, -220, 10, 220), "#8880a0", 2.2);
-    Flat(c, Polygon({{x - 66, -226}, {x + 66, -226}, {x + 92, -206}, {x + 66, -186}, {x - 66, -186}}), GOLD, 2.6);
+    Flat(c, Polygon({{x - 66, -226}, {x + 66, -226}, {x + 92, -206}, {x + 66, -186}, {x - 66, -186}}), GOLD,
+         2.6);
     Painted(c, "FUN", x + 6, -217, 22, WINE);
     Notice(c, {"NO PARKING"}, x, -166, 13);
 }
@@ -85,7 +88,8 @@ static void Gate(cairo_t* c) {
     const Path halo = Oval(GATE, -170, 244, 262);
     Sunburst(c, halo, {GATE, -200}, WINE, SCARLET);
     Strokes(c, {halo}, {{20, INK}, {15, Mix(GOLD, WINE, 0.4)}});
-    for (int i = 0; i < 52; ++i) Bulb(c, GATE + 244 * std::cos(i * TURN / 52), -170 + 262 * std::sin(i * TURN / 52));
+    for (int i = 0; i < 52; ++i)
+        Bulb(c, GATE + 244 * std::cos(i * TURN / 52), -170 + 262 * std::sin(i * TURN / 52));
     TigerFace(c, GATE, -232, 172, 1.0);
     for (double side : {-1.0, 1.0}) {
         const double paw = GATE + side * 172;

@@ -62,7 +62,8 @@ void StripedCloth(cairo_t* c, const Path& area, double stripe, const Color& one,
     Strokes(c, {area}, {{2.6, INK}});
 }
 
-void Canopy(cairo_t* c, double x, double y, double half, double height, const Color& one, const Color& other) {
+void Canopy(cairo_t* c, double x, double y, double half, double height, const Color& one,
+            const Color& other) {
     const int gores = std::max(5, int(half / 22)) | 1;
     const double width = 2 * half / gores, hem = std::min(width * 0.62, 26.0);
     for (int i = 0; i < gores; ++i) {
@@ -70,8 +71,11 @@ void Canopy(cairo_t* c, double x, double y, double half, double height, const Co
         const Color cloth = Mix(i % 2 ? other : one, PLUM, 0.4 * (1 - double(i) / gores));
         Flat(c, Oval(x + left + width / 2, y, width / 2, hem), Shade(cloth), 2);
         Flat(c,
-             Blob({{x, y - height, true}, {x + right * 0.42, y - height * 0.42}, {x + right, y, true},
-                   {x + left, y, true}, {x + left * 0.42, y - height * 0.42}}),
+             Blob({{x, y - height, true},
+                   {x + right * 0.42, y - height * 0.42},
+                   {x + right, y, true},
+                   {x + left, y, true},
+                   {x + left * 0.42, y - height * 0.42}}),
              cloth, 1.8);
     }
     Line(c, {x - half, y}, {x + half, y}, 4, GOLD);
@@ -83,7 +87,8 @@ void CandyPole(cairo_t* c, double x, double top, double bottom, double half) {
     Flat(c, pole, IVORY);
     Clipped(c, pole, [&] {
         for (double y = top; y < bottom + 4 * half; y += half * 4.4)
-            Strokes(c, {Polyline({{x - 2 * half, y}, {x + 2 * half, y - 3 * half}})}, {{half * 1.7, SCARLET}});
+            Strokes(c, {Polyline({{x - 2 * half, y}, {x + 2 * half, y - 3 * half}})},
+                    {{half * 1.7, SCARLET}});
         Flat(c, Box(x - half, top, half * 0.7, bottom - top), PLUM.Alpha(0.3));
     });
     Strokes(c, {pole}, {{2.4, INK}});
@@ -109,7 +114,8 @@ void Sunburst(cairo_t* c, const Path& area, Point centre, const Color& one, cons
     const int RAYS = 14;
     const double reach = ExtentOf(area).Width() + ExtentOf(area).Height();
     auto tip = [&](double ray) {
-        return Point{centre.x + reach * std::cos(ray * TURN / RAYS), centre.y + reach * std::sin(ray * TURN / RAYS)};
+        return Point{centre.x + reach * std::cos(ray * TURN / RAYS),
+                     centre.y + reach * std::sin(ray * TURN / RAYS)};
     };
     Flat(c, area, one);
     Clipped(c, area, [&] {
@@ -129,8 +135,14 @@ static void Throat(cairo_t* c, double depth) {
     });
     Strokes(c, {throat}, {{2, INK}});
     for (double side : {-1.0, 1.0}) {
-        Flat(c, Blob({{side * 44, 40, true}, {side * 42, 60}, {side * 33, 78, true}, {side * 27, 44, true}}), CREAM, 1.8);
-        Flat(c, Blob({{side * 58, depth + 36, true}, {side * 56, depth + 14}, {side * 46, depth - 2, true}, {side * 40, depth + 36, true}}), CREAM, 1.8);
+        Flat(c, Blob({{side * 44, 40, true}, {side * 42, 60}, {side * 33, 78, true}, {side * 27, 44, true}}),
+             CREAM, 1.8);
+        Flat(c,
+             Blob({{side * 58, depth + 36, true},
+                   {side * 56, depth + 14},
+                   {side * 46, depth - 2, true},
+                   {side * 40, depth + 36, true}}),
+             CREAM, 1.8);
     }
 }
 
@@ -146,17 +158,36 @@ void TigerFace(cairo_t* c, double x, double y, double radius, double gape, const
         marks.push_back({Oval(s * 72, 58, 56, 36), IVORY, 0});
         marks.push_back({Oval(s * 40, -20, 29, 23), IVORY, 0});
         for (double at : {-34.0, -6.0, 22.0})
-            marks.push_back({Polygon({{s * 120, at - 16}, {s * 120, at + 8}, {s * (62 - at * 0.3 + 8), at + 8}}), INK, 0});
+            marks.push_back(
+                {Polygon({{s * 120, at - 16}, {s * 120, at + 8}, {s * (62 - at * 0.3 + 8), at + 8}}), INK,
+                 0});
     }
     for (double row : {0.0, 1.0, 2.0})
-        marks.push_back({Moved(Mirrored({{0, -5, true}, {42 - row * 12, -4, true}, {0, 7, true}}), 0, -72 + row * 15), INK, 0});
-    DrawPart(c, {.paths = {Mirrored({{0, -84}, {46, -76}, {82, -46}, {96, -6, true}, {116, 16, true}, {100, 24, true},
-                                     {112, 48, true}, {88, 50, true}, {90, 72, true}, {52, 74}, {0, 84}})},
-                 .color = fur, .details = marks, .line = line, .depth = 1.6});
-    if (gape > 0) Throat(c, gape * 100);
-    else Flat(c, Oval(0, 54, 20, 16), WINE, line);
+        marks.push_back(
+            {Moved(Mirrored({{0, -5, true}, {42 - row * 12, -4, true}, {0, 7, true}}), 0, -72 + row * 15),
+             INK, 0});
+    DrawPart(c, {.paths = {Mirrored({{0, -84},
+                                     {46, -76},
+                                     {82, -46},
+                                     {96, -6, true},
+                                     {116, 16, true},
+                                     {100, 24, true},
+                                     {112, 48, true},
+                                     {88, 50, true},
+                                     {90, 72, true},
+                                     {52, 74},
+                                     {0, 84}})},
+                 .color = fur,
+                 .details = marks,
+                 .line = line,
+                 .depth = 1.6});
+    if (gape > 0)
+        Throat(c, gape * 100);
+    else
+        Flat(c, Oval(0, 54, 20, 16), WINE, line);
     for (double s : {-1.0, 1.0}) {
-        Flat(c, Blob({{s * 18, -10, true}, {s * 40, -26}, {s * 62, -28, true}, {s * 48, -6}}), "#f8f060", line);
+        Flat(c, Blob({{s * 18, -10, true}, {s * 40, -26}, {s * 62, -28, true}, {s * 48, -6}}), "#f8f060",
+             line);
         Flat(c, Oval(s * 40, -16, 4.4, 9), INK);
         Strokes(c, {Polyline({{s * 15, -14}, {s * 64, -35}})}, {{6, INK}});
         Flat(c, Oval(s * 23, 32, 28, 20), CREAM, line);
@@ -172,7 +203,8 @@ void Teddy(cairo_t* c, double x, double y, double size, const Color& fur) {
     for (double side : {-1.0, 1.0}) Flat(c, Oval(x + side * 12 * k, y - 5 * k, 6.5 * k), fur, 1.5);
     Flat(c, Oval(x, y - 35 * k, 14 * k, 12 * k), fur, 1.5);
     Flat(c, Oval(x, y - 31 * k, 6 * k, 4.5 * k), CREAM);
-    for (Point dot : {Point{-6, -38}, {6, -38}, {0, -32}}) Flat(c, Oval(x + dot.x * k, y + dot.y * k, 1.8 * k), INK);
+    for (Point dot : {Point{-6, -38}, {6, -38}, {0, -32}})
+        Flat(c, Oval(x + dot.x * k, y + dot.y * k, 1.8 * k), INK);
 }
 
 }  // namespace tiger_fair

@@ -7,7 +7,8 @@ namespace tiger_fair {
 static const double DUCKS = 1262 * UNIT, FLOSS = 1376 * UNIT, CANS = 1484 * UNIT, STRIKER = 1580 * UNIT,
                     FORTUNES = 1668 * UNIT, MIRRORS = 1800 * UNIT, POPCORN = 2200 * UNIT;
 
-static void Stall(cairo_t* c, double x, double half, const std::string& name, const Color& paint, const Drawing& inside) {
+static void Stall(cairo_t* c, double x, double half, const std::string& name, const Color& paint,
+                  const Drawing& inside) {
     const Path room = Box(x - half, -230, 2 * half, 160);
     Ramp(c, room, {"#e8a860", "#a85444"});
     Clipped(c, room, inside);
@@ -41,8 +42,10 @@ static void FlossCart(cairo_t* c, double x) {
     for (double at : {-58.0, -28.0, 30.0, 60.0}) {
         const double top = -146 + std::abs(at) * 0.3;
         Line(c, {x + at * 0.8, -96}, {x + at, top}, 3, CREAM);
-        DrawPart(c, {.paths = {Oval(x + at, top, 17, 15), Oval(x + at - 3, top - 14, 13), Oval(x + at + 6, top - 9, 12)},
-                     .color = at == 30 ? Color("#9adcf0") : Color("#ffa8cc"), .line = 1});
+        DrawPart(c, {.paths = {Oval(x + at, top, 17, 15), Oval(x + at - 3, top - 14, 13),
+                               Oval(x + at + 6, top - 9, 12)},
+                     .color = at == 30 ? Color("#9adcf0") : Color("#ffa8cc"),
+                     .line = 1});
     }
     Flat(c, RoundBox(x - 80, -98, 160, 70, 8), "#c0507c", 2.6);
     Painted(c, "FLOSS", x, -84, 21, CREAM, 0.12);
@@ -55,7 +58,8 @@ static void FlossCart(cairo_t* c, double x) {
 static void TinCans(cairo_t* c, Dice& dice) {
     Stall(c, CANS, 180, "KNOCK 'EM DOWN", SCARLET, [&] {
         for (double at = -150; at <= 150; at += 43)
-            Teddy(c, CANS + at, -152, 44, dice.Pick<Color>({"#f090b0", "#70c8d0", "#c89060", "#a8d060", "#b090e0"}));
+            Teddy(c, CANS + at, -152, 44,
+                  dice.Pick<Color>({"#f090b0", "#70c8d0", "#c89060", "#a8d060", "#b090e0"}));
         Flat(c, Box(CANS - 180, -152, 360, 6), TIMBER, 1.8);
         for (double stack : {-110.0, 0.0, 110.0})
             for (int level = 0; level < 3; ++level)
@@ -86,8 +90,15 @@ static void HighStriker(cairo_t* c, double x) {
 }
 
 static void FortuneTent(cairo_t* c, double x) {
-    StripedCloth(c, Polygon({{x - 150, 0}, {x - 132, -190}, {x + 132, -190}, {x + 150, 0}}), 25, "#56308c", NAVY);
-    const Path door = Blob({{x, -180, true}, {x + 36, -100}, {x + 88, -50, true}, {x + 88, 0, true}, {x - 88, 0, true}, {x - 88, -50, true}, {x - 36, -100}});
+    StripedCloth(c, Polygon({{x - 150, 0}, {x - 132, -190}, {x + 132, -190}, {x + 150, 0}}), 25, "#56308c",
+                 NAVY);
+    const Path door = Blob({{x, -180, true},
+                            {x + 36, -100},
+                            {x + 88, -50, true},
+                            {x + 88, 0, true},
+                            {x - 88, 0, true},
+                            {x - 88, -50, true},
+                            {x - 36, -100}});
     Flat(c, door, PLUM);
     Strokes(c, {door}, {{8, INK}, {4, GOLD}});
     Flat(c, Polygon({{x - 34, -50}, {x + 34, -50}, {x + 44, -4}, {x - 44, -4}}), WINE, 2);
@@ -101,12 +112,15 @@ static void FortuneTent(cairo_t* c, double x) {
 }
 
 static void MirrorHouse(cairo_t* c, double x) {
-    const Path front = Moved(Mirrored({{0, -318}, {90, -300}, {130, -262}, {180, -262, true}, {180, 0, true}, {0, 0, true}}), x, 0);
+    const Path front =
+        Moved(Mirrored({{0, -318}, {90, -300}, {130, -262}, {180, -262, true}, {180, 0, true}, {0, 0, true}}),
+              x, 0);
     Sunburst(c, front, {x, -110}, "#b87428", "#d09434");
     Strokes(c, {front}, {{3, INK}});
     for (int i = -1; i <= 1; ++i) {
         const double at = x + i * 112, belly = i * 12;
-        const Path glass = Moved(Mirrored({{0, -210}, {34, -196}, {36 + belly, -120}, {38, -40}, {0, -26}}), at, 0);
+        const Path glass =
+            Moved(Mirrored({{0, -210}, {34, -196}, {36 + belly, -120}, {38, -40}, {0, -26}}), at, 0);
         Ramp(c, glass, {"#b8d8e8", "#5c6ca8", "#9ab8d8"});
         Clipped(c, glass, [&] {
             cairo_translate(c, at, -120);
@@ -122,13 +136,17 @@ static void PopcornKiosk(cairo_t* c, double x, Dice& dice) {
     for (int i = 0; i < 70; ++i) {
         const double at = dice.Between(-104, 104), y = -226 - dice.Between(0, 76) * (1 - at * at / 12000);
         DrawPart(c, {.paths = {Oval(x + at, y, 14), Oval(x + at + 9, y + 6, 10), Oval(x + at - 9, y + 5, 9)},
-                     .color = dice.Chance(0.7) ? CREAM : BULB, .line = 0.9});
+                     .color = dice.Chance(0.7) ? CREAM : BULB,
+                     .line = 0.9});
     }
-    StripedCloth(c, Polygon({{x - 94, 0}, {x - 122, -226}, {x + 122, -226}, {x + 94, 0}}), 27, SCARLET, IVORY);
+    StripedCloth(c, Polygon({{x - 94, 0}, {x - 122, -226}, {x + 122, -226}, {x + 94, 0}}), 27, SCARLET,
+                 IVORY);
     ShopWindow(c, x - 62, -146, 124, 66, BULB, GOLD, 0, [&] {
         for (double at : {-38.0, 0.0, 38.0}) {
             Flat(c, Oval(x + at, -110, 14, 10), CREAM, 1.4);
-            Flat(c, Polygon({{x + at - 14, -108}, {x + at + 14, -108}, {x + at + 10, -80}, {x + at - 10, -80}}), SCARLET, 1.4);
+            Flat(c,
+                 Polygon({{x + at - 14, -108}, {x + at + 14, -108}, {x + at + 10, -80}, {x + at - 10, -80}}),
+                 SCARLET, 1.4);
         }
     });
     Marquee(c, "POPCORN", x, -192, 20, NAVY);
@@ -147,8 +165,15 @@ void DrawMidway(cairo_t* c, Dice& dice) {
 
 static void TinDuck(cairo_t* c, double x, double y) {
     Flat(c, Polygon({{x + 18, y - 26}, {x + 31, y - 21}, {x + 18, y - 17}}), FUR, 1.5);
-    DrawPart(c, {.paths = {Blob({{x - 24, y - 16, true}, {x - 6, y - 10}, {x + 16, y - 12}, {x + 16, y + 6}, {x - 14, y + 6}}), Oval(x + 10, y - 23, 10)},
-                 .color = "#f8d848", .line = 1, .depth = 0.7});
+    DrawPart(c, {.paths = {Blob({{x - 24, y - 16, true},
+                                 {x - 6, y - 10},
+                                 {x + 16, y - 12},
+                                 {x + 16, y + 6},
+                                 {x - 14, y + 6}}),
+                           Oval(x + 10, y - 23, 10)},
+                 .color = "#f8d848",
+                 .line = 1,
+                 .depth = 0.7});
     Flat(c, Oval(x + 13, y - 25, 1.9), INK);
     Target(c, x - 1, y - 2, 7);
 }
@@ -157,7 +182,8 @@ void AddGames(StageSheet& sheet) {
     sheet.AddLoop("ducks", 14, 16, {182, 70, 0}, [](Canvas& c, double turn) {
         const double APART = 76;
         for (double x = (turn - 3) * APART; x < 220; x += APART) TinDuck(c, x, -26 + 4 * std::sin(x / 19));
-        for (double x = -200 + 5 * std::sin(turn * TURN); x < 200; x += 30) Flat(c, Oval(x, 0, 19, 17), "#3888b0", 1.6);
+        for (double x = -200 + 5 * std::sin(turn * TURN); x < 200; x += 30)
+            Flat(c, Oval(x, 0, 19, 17), "#3888b0", 1.6);
     });
 }
 

@@ -18,13 +18,16 @@ static void AddSea(StageSheet& sheet) {
         cairo_scale(c, 0.27, 0.27);
         GantryTower(c, 3900, 700, "#4a1438");
         Skyline(c, 2900, c.Width() / 0.27, {"#4a1438", "#a0383c", 80, 240}, dice);
-        Flat(c, Blob({{-300, 0, true}, {-300, -190, true}, {300, -150}, {800, -60}, {1300, 0, true}}), "#4a1438");
+        Flat(c, Blob({{-300, 0, true}, {-300, -190, true}, {300, -150}, {800, -60}, {1300, 0, true}}),
+             "#4a1438");
     }
-    Water(c, Box(-MARGIN, HORIZON, c.Width(), 20 - HORIZON), {"#c0503c", "#5c1c44", "#281440"}, BULB.Alpha(0.36), dice);
+    Water(c, Box(-MARGIN, HORIZON, c.Width(), 20 - HORIZON), {"#c0503c", "#5c1c44", "#281440"},
+          BULB.Alpha(0.36), dice);
     for (double x = 800; x < c.Width(); x += dice.Between(30, 70))
         Shimmer(c, x, HORIZON + 2, 6, 46, dice.Pick<Color>({BULB, BULB, PINK}).Alpha(0.5), dice);
     sheet.AddWide("sea", c);
-    sheet.AddLoop("glints", 8, 10, {230, 4, 96}, [](Canvas& glints, double turn) { Glints(glints, 190, 90, BULB.Alpha(0.6), turn); });
+    sheet.AddLoop("glints", 8, 10, {230, 4, 96},
+                  [](Canvas& glints, double turn) { Glints(glints, 190, 90, BULB.Alpha(0.6), turn); });
 }
 
 static void AddBoats(StageSheet& sheet) {
@@ -32,7 +35,8 @@ static void AddBoats(StageSheet& sheet) {
         Dice dice(5);
         Shimmer(c, 0, 0, 44, 96, BULB.Alpha(0.6), dice);
         Flat(c, Polygon({{-70, -14}, {76, -16}, {62, 0}, {-62, 0}}), PLUM);
-        for (double at = -44; at < 50; at += 11) Strokes(c, {Polyline({{at, -12}, {at * 1.2, -28}})}, {{4, PLUM}});
+        for (double at = -44; at < 50; at += 11)
+            Strokes(c, {Polyline({{at, -12}, {at * 1.2, -28}})}, {{4, PLUM}});
         BulbRow(c, {-54, -8}, {56, -8}, 22);
     });
     sheet.AddLoop("swan", 5, 12, {70, 96, 14}, [](Canvas& c, double turn) {  // for two, with pedals
@@ -40,11 +44,15 @@ static void AddBoats(StageSheet& sheet) {
         Flat(c, Oval(0, 1, 62, 7), PLUM.Alpha(0.6));
         Clipped(c, Box(-70, -96, 140, 98), [&] {
             cairo_rotate(c, 0.05 * std::sin(turn * TURN));
-            Strokes(c, {Curve({36, -14}, {34, -46}, {32, -68}), Curve({32, -68}, {40, -77}, {48, -68})}, {{17, INK}, {13, feathers}});
+            Strokes(c, {Curve({36, -14}, {34, -46}, {32, -68}), Curve({32, -68}, {40, -77}, {48, -68})},
+                    {{17, INK}, {13, feathers}});
             Flat(c, Polygon({{53, -73}, {66, -61}, {47, -62}}), FUR, 1.6);
             Flat(c, Oval(46, -72, 1.8), INK);
             Flat(c, RoundBox(-22, -42, 18, 30, 5), PETROL, 1.8);
-            DrawPart(c, {.paths = {Blob({{-58, -44, true}, {-26, -26}, {20, -20}, {48, -22}, {44, 8}, {-34, 8}})}, .color = feathers, .line = 1});
+            DrawPart(
+                c, {.paths = {Blob({{-58, -44, true}, {-26, -26}, {20, -20}, {48, -22}, {44, 8}, {-34, 8}})},
+                    .color = feathers,
+                    .line = 1});
             Painted(c, "13", 0, -16, 10, WINE);
         });
     });
@@ -68,7 +76,8 @@ static void PhotoBoard(cairo_t* c, double x) {
     Strokes(c, {board}, {{3, INK}});
     for (auto [at, size] : {std::pair{-34.0, 1.0}, {48.0, 0.62}}) {
         const double head = -16 - 118 * size;
-        StripedCloth(c, RoundBox(x + at - 34 * size, head + 20, 68 * size, -head - 36, 20 * size), 9 * size, FUR, WINE);
+        StripedCloth(c, RoundBox(x + at - 34 * size, head + 20, 68 * size, -head - 36, 20 * size), 9 * size,
+                     FUR, WINE);
         TigerFace(c, x + at, head, 42 * size);
         Flat(c, Oval(x + at, head + 4, 24 * size, 26 * size), PLUM, 2);
     }
@@ -84,8 +93,14 @@ static void Pavilion(cairo_t* c, double x) {
             Flat(c, Oval(at, -121, 13), std::array{PINK, CREAM, TEAL}[size_t(i % 3)], 1.6);
         }
     });
-    DrawPart(c, {.paths = {Moved(Mirrored({{0, -372, true}, {30, -330}, {104, -296}, {124, -250}, {104, -214, true}, {0, -214, true}}), x, 0)},
-                 .color = GOLD, .depth = 4});
+    DrawPart(
+        c,
+        {.paths = {Moved(
+             Mirrored(
+                 {{0, -372, true}, {30, -330}, {104, -296}, {124, -250}, {104, -214, true}, {0, -214, true}}),
+             x, 0)},
+         .color = GOLD,
+         .depth = 4});
     Awning(c, x - 158, -212, 316, 40, PETROL, IVORY, Hem::Round);
     Marquee(c, "ICES", x, -246, 24, WINE);
 }
@@ -95,7 +110,8 @@ static void AddPromenade(StageSheet& sheet) {
     const double end = PIER_HEAD - 150;
     Railing(c, 0, end, 84, "#b89c9c");
     const std::vector<double> lamps = {190, 640, 1300, end};
-    for (size_t i = 1; i < lamps.size(); ++i) Bunting(c, {lamps[i - 1], -216}, {lamps[i], -216}, 34, {SCARLET, GOLD, IVORY, PETROL});
+    for (size_t i = 1; i < lamps.size(); ++i)
+        Bunting(c, {lamps[i - 1], -216}, {lamps[i], -216}, 34, {SCARLET, GOLD, IVORY, PETROL});
     for (double x : lamps) PierLamp(c, x);
     PhotoBoard(c, 420);
     Pavilion(c, 960);
@@ -117,7 +133,8 @@ static void AddDeck(StageSheet& sheet) {
             Flat(c, Across(x + dice.Between(8, 40), 1.3, y, y + dice.Between(30, 90)), INK.Alpha(0.18));
         }
         for (double y : {56.0, 160.0, 280.0})
-            for (double nail : {13.0, 34.0}) Flat(c, Oval(x + nail - y * LEAN, y, 2.2, 1.5), IVORY.Alpha(0.2));
+            for (double nail : {13.0, 34.0})
+                Flat(c, Oval(x + nail - y * LEAN, y, 2.2, 1.5), IVORY.Alpha(0.2));
     }
     for (double x = 320; x < right; x += 520) Glow(c, x, 70, 300, 90, FUR.Alpha(0.1));
     Flat(c, Box(-MARGIN, 0, right, 16), TIMBER.Dim(0.8), 2.4);

@@ -7,7 +7,8 @@
 namespace tiger_fair {
 
 static void Balloon(cairo_t* c, Point knot, Point at, const Color& rubber) {
-    Strokes(c, {Curve(knot, {(knot.x + at.x) / 2 + 4, (knot.y + at.y) / 2}, {at.x, at.y + 22})}, {{1.4, IVORY.Alpha(0.7)}});
+    Strokes(c, {Curve(knot, {(knot.x + at.x) / 2 + 4, (knot.y + at.y) / 2}, {at.x, at.y + 22})},
+            {{1.4, IVORY.Alpha(0.7)}});
     DrawPart(c, {.paths = {Oval(at.x, at.y, 19, 23)}, .color = rubber, .line = 1.1, .depth = 1.3});
     Flat(c, Oval(at.x + 7, at.y - 10, 4, 6), Color(1, 1, 1, 0.6));
 }
@@ -34,21 +35,32 @@ static void AddGarland(StageSheet& sheet) {
 }
 
 static void Present(cairo_t* c, int damage) {
-    DrawParts(c, {{.paths = {Box(-39, -62, 78, 62)}, .color = "#30b0b0",
-                   .details = {{Box(-8, -70, 16, 80), GOLD}, {Star(-24, -26, 9, 5), CREAM, 0}, {Star(24, -38, 9, 5), CREAM, 0}}}});
+    DrawParts(c, {{.paths = {Box(-39, -62, 78, 62)},
+                   .color = "#30b0b0",
+                   .details = {{Box(-8, -70, 16, 80), GOLD},
+                               {Star(-24, -26, 9, 5), CREAM, 0},
+                               {Star(24, -38, 9, 5), CREAM, 0}}}});
     for (int i = 0; i < damage; ++i) Flat(c, Star(i ? -22 : 20, i ? -42 : -18, 14, 6, i, 0.45), PLUM, 1.6);
     Saved saved(c);
     cairo_translate(c, 0, -62 - damage * 3);
     cairo_rotate(c, damage * -0.09);
-    DrawParts(c, {{.paths = {Oval(-16, -25, 16, 10), Oval(16, -25, 16, 10)}, .color = GOLD},
-                  {.paths = {Box(-44, -17, 88, 18)}, .color = "#48d0c8", .details = {{Box(-8, -30, 16, 40), GOLD}}}});
+    DrawParts(
+        c,
+        {{.paths = {Oval(-16, -25, 16, 10), Oval(16, -25, 16, 10)}, .color = GOLD},
+         {.paths = {Box(-44, -17, 88, 18)}, .color = "#48d0c8", .details = {{Box(-8, -30, 16, 40), GOLD}}}});
 }
 
 static void Drum(cairo_t* c, int damage) {
     std::vector<Detail> paint;
-    for (double x = -42; x < 42; x += 28) paint.push_back({Polygon({{x, -8}, {x + 14, -68}, {x + 28, -8}}), IVORY, 1.4});
-    DrawParts(c, {{.paths = {Polygon({{-42, -4}, {-34, -72}, {34, -72}, {42, -4}})}, .color = "#4868d0", .details = paint, .depth = 1.6},
-                  {.paths = {RoundBox(-45, -12, 90, 13, 5), RoundBox(-39, -80, 78, 13, 5)}, .color = GOLD, .depth = 0.6}});
+    for (double x = -42; x < 42; x += 28)
+        paint.push_back({Polygon({{x, -8}, {x + 14, -68}, {x + 28, -8}}), IVORY, 1.4});
+    DrawParts(c, {{.paths = {Polygon({{-42, -4}, {-34, -72}, {34, -72}, {42, -4}})},
+                   .color = "#4868d0",
+                   .details = paint,
+                   .depth = 1.6},
+                  {.paths = {RoundBox(-45, -12, 90, 13, 5), RoundBox(-39, -80, 78, 13, 5)},
+                   .color = GOLD,
+                   .depth = 0.6}});
     for (int i = 0; i < damage; ++i) Flat(c, Star(i ? 16 : -14, i ? -30 : -46, 15, 6, i, 0.45), PLUM, 1.6);
 }
 
@@ -67,27 +79,36 @@ void AddProps(StageSheet& sheet) {
     });
     sheet.Add("hay", {70, 60, 10}, [](Canvas& c) {
         FootShadow(c, 60);
-        DrawPart(c, {.paths = {RoundBox(-52, -48, 104, 48, 9)}, .color = "#a8803c",
-                     .details = {{Box(-28, -50, 4, 52), WINE, 0}, {Box(24, -50, 4, 52), WINE, 0}}, .depth = 1.6});
+        DrawPart(c, {.paths = {RoundBox(-52, -48, 104, 48, 9)},
+                     .color = "#a8803c",
+                     .details = {{Box(-28, -50, 4, 52), WINE, 0}, {Box(24, -50, 4, 52), WINE, 0}},
+                     .depth = 1.6});
         Dice dice(2);
-        for (int i = 0; i < 22; ++i) Flat(c, Box(dice.Between(-48, 30), -dice.Between(5, 44), 18, 1.4), BULB.Alpha(0.4));
+        for (int i = 0; i < 22; ++i)
+            Flat(c, Box(dice.Between(-48, 30), -dice.Between(5, 44), 18, 1.4), BULB.Alpha(0.4));
     });
     sheet.Add("lost_teddy", {30, 56, 8}, [](Canvas& c) {
         FootShadow(c, 22);
         Teddy(c, 0, 0, 44, "#b87c94");
     });
     sheet.Add("near_balloons", {120, 400, 0}, [](Canvas& c) {
-        OutOfFocus(c, [&] {
-            cairo_translate(c, 0, 150);
-            cairo_scale(c, 1.6, 1.6);
-            Balloons(c, 0);
-        }, PLUM);
+        OutOfFocus(
+            c,
+            [&] {
+                cairo_translate(c, 0, 150);
+                cairo_scale(c, 1.6, 1.6);
+                Balloons(c, 0);
+            },
+            PLUM);
     });
     sheet.Add("near_rope", {150, 740, 0}, [](Canvas& c) {
-        OutOfFocus(c, [&] {
-            Rope(c, {-110, -30}, {120, -740}, 0, 12, IVORY);
-            Line(c, {-96, 10}, {-122, -64}, 22, TIMBER);
-        }, PLUM);
+        OutOfFocus(
+            c,
+            [&] {
+                Rope(c, {-110, -30}, {120, -740}, 0, 12, IVORY);
+                Line(c, {-96, 10}, {-122, -64}, 22, TIMBER);
+            },
+            PLUM);
     });
 }
 

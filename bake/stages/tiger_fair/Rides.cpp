@@ -27,24 +27,30 @@ static void CarouselHouse(cairo_t* c) {
         const double at = x + 372 * std::sin(i * 0.27), narrow = std::cos(i * 0.27);
         Flat(c, Oval(at, -270, 34 * narrow, 32), GOLD, 2.4);
         Flat(c, Oval(at, -270, 26 * narrow, 24), WINE, 1.6);
-        if (i % 2) Flat(c, Star(at, -270, 17 * narrow, 5, -TURN / 4), BULB);
-        else TigerFace(c, at, -269, 20 * narrow);
+        if (i % 2)
+            Flat(c, Star(at, -270, 17 * narrow, 5, -TURN / 4), BULB);
+        else
+            TigerFace(c, at, -269, 20 * narrow);
     }
     BulbRow(c, {x - 360, -240}, {x + 360, -240}, 24);
 }
 
 static void WoodenHorse(cairo_t* c, double dim) {
-    auto leg = [](Point hip, Point knee, Point hoof) { return std::vector{Capsule(hip, knee, 8, 5), Capsule(knee, hoof, 4.5, 4)}; };
+    auto leg = [](Point hip, Point knee, Point hoof) {
+        return std::vector{Capsule(hip, knee, 8, 5), Capsule(knee, hoof, 4.5, 4)};
+    };
     const Color coat = IVORY.Dim(dim), trim = GOLD.Dim(dim);
     for (const Part& part : std::vector<Part>{
              {.paths = {Blob({{-36, -10}, {-58, -14}, {-66, 18, true}, {-50, 4}})}, .color = trim},
              {.paths = leg({-28, 8}, {-38, 28}, {-56, 38}), .color = coat},
              {.paths = leg({24, 6}, {48, 12}, {42, 32}), .color = coat},
              {.paths = {Blob({{10, -14}, {16, -44}, {36, -60}, {34, -30}})}, .color = trim},
-             {.paths = {Capsule({-24, 0}, {20, 0}, 18, 17), Capsule({22, -4}, {36, -40}, 14, 10), Capsule({38, -42}, {56, -28}, 11, 7),
-                        Polygon({{32, -48}, {35, -64}, {43, -50}})},
-              .color = coat,
-              .details = {{RoundBox(-20, -24, 34, 32, 9), SCARLET.Dim(dim)}, {Oval(43, -43, 2.2), INK, 0}, {Box(20, -20, 30, 6), PETROL, 1}}}})
+             {.paths = {Capsule({-24, 0}, {20, 0}, 18, 17), Capsule({22, -4}, {36, -40}, 14, 10),
+                        Capsule({38, -42}, {56, -28}, 11, 7), Polygon({{32, -48}, {35, -64}, {43, -50}})},
+             .color = coat,
+             .details = {{RoundBox(-20, -24, 34, 32, 9), SCARLET.Dim(dim)},
+                         {Oval(43, -43, 2.2), INK, 0},
+                         {Box(20, -20, 30, 6), PETROL, 1}}}})
         DrawPart(c, part);
 }
 
@@ -54,7 +60,8 @@ static void AddHorses(StageSheet& sheet) {
         const int HORSES = 10;
         for (bool isNear : {false, true})
             for (int i = 0; i < HORSES; ++i) {
-                const double angle = (i + turn) * TURN / HORSES, facing = std::cos(angle), x = 292 * std::sin(angle);
+                const double angle = (i + turn) * TURN / HORSES, facing = std::cos(angle),
+                             x = 292 * std::sin(angle);
                 if ((facing > 0) != isNear) continue;
                 Saved saved(c);
                 if (!isNear) {  // behind the column
@@ -90,7 +97,8 @@ static void AddWheel(StageSheet& sheet) {
     sheet.Add("wheel", {reach, reach, reach}, [](Canvas& c) {
         const int SPOKES = 16;
         auto at = [](double spoke, double share) {
-            return Point{WHEEL_RADIUS * share * std::cos(spoke * TURN / SPOKES), WHEEL_RADIUS * share * std::sin(spoke * TURN / SPOKES)};
+            return Point{WHEEL_RADIUS * share * std::cos(spoke * TURN / SPOKES),
+                         WHEEL_RADIUS * share * std::sin(spoke * TURN / SPOKES)};
         };
         std::vector<Path> bars;
         for (int i = 0; i < SPOKES; ++i) {
@@ -98,16 +106,20 @@ static void AddWheel(StageSheet& sheet) {
             bars.push_back(Polyline({at(i, 1), at(i + 0.5, 0.82), at(i + 1, 1)}));
         }
         Strokes(c, bars, {{6, INK}, {3, "#c8a090"}});
-        Strokes(c, {Oval(0, 0, WHEEL_RADIUS), Oval(0, 0, WHEEL_RADIUS * 0.82), Oval(0, 0, WHEEL_RADIUS * 0.45)}, {{10, INK}, {6, SCARLET}});
+        Strokes(c,
+                {Oval(0, 0, WHEEL_RADIUS), Oval(0, 0, WHEEL_RADIUS * 0.82), Oval(0, 0, WHEEL_RADIUS * 0.45)},
+                {{10, INK}, {6, SCARLET}});
         for (int i = 0; i < SPOKES; ++i) {
-            for (double share : {0.32, 0.45, 0.58, 0.7, 0.82}) Bulb(c, at(i, share).x, at(i, share).y, i % 2 ? PINK : BULB);
+            for (double share : {0.32, 0.45, 0.58, 0.7, 0.82})
+                Bulb(c, at(i, share).x, at(i, share).y, i % 2 ? PINK : BULB);
             for (double step : {0.0, 0.33, 0.67}) Bulb(c, at(i + step, 1).x, at(i + step, 1).y);
         }
     });
     sheet.Add("gondola", {44, 12, 70}, [](Canvas& c) {
         for (double side : {-22.0, 22.0}) Line(c, {side, 14}, {side, 42}, 2, IVORY);
         DrawPart(c, {.paths = {Mirrored({{0, -2}, {20, 4}, {31, 17, true}, {0, 17, true}})}, .color = GOLD});
-        DrawPart(c, {.paths = {Mirrored({{0, 38, true}, {31, 38, true}, {22, 60}, {0, 63}})}, .color = PETROL,
+        DrawPart(c, {.paths = {Mirrored({{0, 38, true}, {31, 38, true}, {22, 60}, {0, 63}})},
+                     .color = PETROL,
                      .details = {{Star(0, 50, 8, 5, -TURN / 4), CREAM, 0}}});
     });
 }
@@ -163,8 +175,15 @@ static void AddCoasterTrain(StageSheet& sheet) {
                 Saved saved(c);
                 cairo_translate(c, along - half, Track(along).y);
                 cairo_rotate(c, std::atan(Track(along + 1).y - Track(along).y));
-                DrawPart(c, {.paths = {Blob({{-26, -42, true}, {-16, -42, true}, {-12, -28, true}, {18, -28}, {28, -8, true}, {-26, -8, true}})}, .color = FUR,
-                             .details = {{Polygon({{-10, -30}, {-2, -30}, {-8, -10}}), INK, 0}, {Polygon({{6, -30}, {14, -30}, {8, -10}}), INK, 0}}});
+                DrawPart(c, {.paths = {Blob({{-26, -42, true},
+                                             {-16, -42, true},
+                                             {-12, -28, true},
+                                             {18, -28},
+                                             {28, -8, true},
+                                             {-26, -8, true}})},
+                             .color = FUR,
+                             .details = {{Polygon({{-10, -30}, {-2, -30}, {-8, -10}}), INK, 0},
+                                         {Polygon({{6, -30}, {14, -30}, {8, -10}}), INK, 0}}});
                 for (double axle : {-15.0, 15.0}) Flat(c, Oval(axle, -7, 6), GOLD, 2);
             }
         }));
@@ -178,11 +197,19 @@ static void CageWagon(cairo_t* c, double x, const std::string& word) {
     Flat(c, Oval(x, -50, 120, 14), "#c89848");
     for (double at = -110; at <= 110; at += 20) {
         const double bent = std::copysign(std::max(0.0, 44 - std::abs(at) * 0.6), at);
-        Strokes(c, {Curve({x + at, -170}, {x + at + bent, -108}, {x + at, -46})}, {{7, INK}, {3.6, "#c8b8c0"}});
+        Strokes(c, {Curve({x + at, -170}, {x + at + bent, -108}, {x + at, -46})},
+                {{7, INK}, {3.6, "#c8b8c0"}});
     }
     for (double side : {-1.0, 1.0}) Flat(c, Box(x + side * 132 - 9, -172, 18, 130), GOLD, 2.4);
-    DrawPart(c, {.paths = {Moved(Mirrored({{0, -216}, {70, -206}, {104, -190}, {148, -190, true}, {148, -166, true}, {0, -166, true}}), x, 0),
-                           Box(x - 146, -50, 292, 22)}, .color = SCARLET});
+    DrawPart(c, {.paths = {Moved(Mirrored({{0, -216},
+                                           {70, -206},
+                                           {104, -190},
+                                           {148, -190, true},
+                                           {148, -166, true},
+                                           {0, -166, true}}),
+                                 x, 0),
+                           Box(x - 146, -50, 292, 22)},
+                 .color = SCARLET});
     Painted(c, word, x, -194, 18, BULB);
     for (double side : {-92.0, 92.0}) {
         Sunburst(c, Oval(x + side, -28, 28), {x + side, -28}, SCARLET, GOLD);

@@ -13,7 +13,8 @@ static void AddGrounds(StageSheet& sheet) {
     DrawMidway(c, dice);
     DrawRides(c, dice);
     AddGround(sheet, c);
-    Haze(c, Box(-MARGIN, -HEIGHT, c.Width(), HEIGHT + 4), {PLUM.Alpha(0.15), PLUM.Alpha(0.08), PLUM.Alpha(0.42)});
+    Haze(c, Box(-MARGIN, -HEIGHT, c.Width(), HEIGHT + 4),
+         {PLUM.Alpha(0.15), PLUM.Alpha(0.08), PLUM.Alpha(0.42)});
     sheet.AddWide("grounds", c);
 }
 
