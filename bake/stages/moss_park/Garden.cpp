@@ -30,11 +30,18 @@ static void AddTopiaries(StageSheet& sheet) {
              Capsule({34, -130}, {38, -184}, 20, 18), Oval(40, -196, 31, 28),
              Capsule({62, -190}, {96, -186}, 11, 7)},
             {48, -204});
-    std::vector<Path> fish = Bough({-8, -84}, {-22, -150}, {14, -208}, 14, 44);
-    for (const Path& fin : {Leaf({-8, -88}, 2.7, 62, 30), Leaf({-8, -88}, 0.3, 62, 30),
-                            Leaf({-40, -160}, -2.3, 60, 36), Leaf({10, -160}, 0.6, 50, 24)})
-        fish.push_back(fin);
-    Topiary(sheet, "yew_fish", fish, {26, -220});
+    Topiary(sheet, "yew_fish",
+            {Blob({{0, -104, true},
+                   {-42, -180},
+                   {-30, -244},
+                   {-16, -266, true},
+                   {0, -244, true},
+                   {16, -266, true},
+                   {32, -240},
+                   {42, -180}}),
+             Polygon({{0, -124}, {48, -62}, {0, -78}, {-48, -62}}),
+             Polygon({{-34, -214}, {-70, -160}, {-26, -150}}), Polygon({{36, -190}, {66, -150}, {28, -156}})},
+            {-12, -222});
 }
 
 // A stone frog with a crown, who spits.

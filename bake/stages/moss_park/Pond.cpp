@@ -58,7 +58,6 @@ static void SwanBoat(Canvas& c, double turn) {
                 {.paths = {Blob({{-78, -56, true}, {-10, -46}, {36, -34}, {10, -12}, {-46, -20}})},
                  .color = white}});
         Flat(c, Oval(83, -146, 3), INK);
-        Painted(c, "3", -8, -38, 17, "#b85060");
     });
     Strokes(c, {Curve({-104, 1}, {0, 6}, {104, 1})}, {{2, MOONLIGHT.Alpha(0.5)}});
 }

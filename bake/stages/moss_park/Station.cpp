@@ -117,10 +117,13 @@ static void Tunnel(Canvas& c) {
         for (double deep : {0.0, 1.0, 2.0})
             Strokes(c, {Moved(mouth, 26 + deep * 34, 8 + deep * 10)},
                     {{14, STONE.Alpha(0.16 - deep * 0.05)}});
-        for (int i = 0; i < 40; ++i)  // the rails run on into it
-            for (double y : {-23.0, -12.0})
-                Flat(c, Box(-160 + i * 5, y, 5, 3), MOONLIGHT.Alpha(0.7 - i * 0.0175));
     });
+    for (int i = 0; i < 46; ++i)  // the rails run on into it
+        for (double y : {-23.0, -12.0}) {
+            const double seen = 1 - i / 46.0;
+            Flat(c, Box(-192 + i * 5, y, 5, 5), Color("#5a6484").Alpha(seen));
+            Flat(c, Box(-192 + i * 5, y, 5, 1.8), MOONLIGHT.Alpha(seen));
+        }
     Notice(c, 144, -170, {"NO", "WAY"}, 14);
     Crown(c, 0, -384, 240, 50, OAK, dice);
     for (double x = -176; x < 190; x += 24)

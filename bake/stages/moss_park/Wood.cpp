@@ -118,7 +118,7 @@ static void Cabinet(cairo_t* c, int damage) {
     Flat(c, Oval(-24, -90, 6), RED, 1.8);
     for (double x : {8.0, 26.0}) Flat(c, Oval(x, -82, 5, 3), AMBER, 1.4);
     for (double x : {-9.0, 5.0}) Flat(c, Box(x, -48, 4, 14), AMBER);
-    MossCap(c, -6, -180, 38 - damage * 12, dice);
+    MossCap(c, -42, -182, 16 - damage * 4, dice);
     Strand(c, {-44, -176}, 130 - damage * 50, WILLOW, dice);
 }
 
