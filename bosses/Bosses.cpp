@@ -5,10 +5,12 @@
 #include "bosses/framework/StageBossColliderInfo.h"
 #include "bosses/framework/TURN_ON_CONTENT.h"
 
+#include "bosses/cybervelmo/CyberVelmo.h"
 #include "bosses/srwilmaro/SrWilmaro.h"
 
 void RegisterBosses() {
     RegisterTypes<BossInput, StageBossColliderInfo, GroundDamage, GroundDamageWithoutPlayerBase,
                   GroundDamageWithoutPlayerBaseColliderInfo, TURN_ON_CONTENT>();
     RegisterSrWilmaro();
+    RegisterCyberVelmo();
 }

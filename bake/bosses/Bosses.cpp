@@ -1,11 +1,14 @@
 #include "bake/bosses/Bosses.h"
 
+#include "bake/bosses/cybervelmo/Volto.h"
 #include "bake/bosses/srwilmaro/Monitor.h"
 #include "bake/bosses/srwilmaro/Tilt.h"
 
 std::vector<Job> BossJobs() {
     return {
         bosses::TiltJob(),
+        bosses::VoltoJob(),
+        bosses::VoltoHallJob(),
     };
 }
 

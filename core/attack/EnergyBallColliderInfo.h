@@ -15,11 +15,13 @@ public:
     void ContactBegan(TriggerBox& mine, TriggerBox& other) override;
     DESCRIBED
 
+protected:
+    Vector2 DamageOrigin() const;
+
 private:
     using Attack = std::shared_ptr<AttackInfo>;
 
     void StrikeFighter(PlayerController& owner, NormalPlayerController& victim, PlayerColliderInfo& its);
     void StrikeBoss(PlayerController& owner, PlayerController& boss, PlayerColliderInfo& its);
     void StrikeContainer(PlayerController& owner, ItemColliderInfo& its);
-    Vector2 DamageOrigin() const;
 };

@@ -88,6 +88,7 @@ static SceneObject* FindFrom(SceneObject* object, std::string_view path) {
     while (object && path.starts_with("..")) {
         object = object->Parent();
         path.remove_prefix(std::min(path.size(), size_t(3)));
+        if (!object && !path.empty()) return World::Find(path);  // beside one of the scene's own
     }
     return object && !path.empty() ? object->Find(path) : object;
 }
