@@ -24,6 +24,7 @@ DESCRIBE(NetworkCyberVelmo, Component, FIELDS(controller_cyberVelmo), METHODS())
 
 void RegisterCyberVelmo() {
     RegisterTypes<CyberVelmoController, CyberVelmoAnimation, CyberVelmoColliderInfo, NetworkCyberVelmo,
-                  CyberVelmoSigns, EnergyPoint, SimpleShot, WaveShot, LaserBeam, CyberVelmoSimpleShotCollider>();
+                  CyberVelmoSigns, EnergyPoint, SimpleShot, WaveShot, LaserBeam,
+                  CyberVelmoSimpleShotCollider>();
     RegisterBossRecord<CyberVelmoVO>(73);
 }

@@ -3,11 +3,13 @@
 #include "bosses/cybervelmo/CyberVelmoController.h"
 
 DESCRIBE(CyberVelmoAnimation, StageBossAnimation,
-         FIELDS(str_idle, str_walk, str_hit, str_stun, str_dead, str_teleportingStart, str_teleportinEnd, str_charge),
+         FIELDS(str_idle, str_walk, str_hit, str_stun, str_dead, str_teleportingStart, str_teleportinEnd,
+                str_charge),
          METHODS())
 
 void CyberVelmoAnimation::CheckContent(Reading& reading) const {
-    CheckClips(reading, {str_idle, str_walk, str_hit, str_stun, str_dead, str_teleportingStart, str_teleportinEnd, str_charge});
+    CheckClips(reading, {str_idle, str_walk, str_hit, str_stun, str_dead, str_teleportingStart,
+                         str_teleportinEnd, str_charge});
 }
 
 void CyberVelmoAnimation::ShowState() {

@@ -32,7 +32,8 @@ EnergyBall* CyberVelmoController::CreateEnergyBall(Vector2 place, bool sendToBac
     EnergyBall* ball = StageBoss::CreateEnergyBall(place, sendToBack);
     if (!ball) return nullptr;
     ball->b_recycle = false;
-    if (auto* shot = dynamic_cast<SimpleShot*>(ball)) shot->SetDestroyReferences(go_simpleShotLeft, go_simpleShotRight);
+    if (auto* shot = dynamic_cast<SimpleShot*>(ball))
+        shot->SetDestroyReferences(go_simpleShotLeft, go_simpleShotRight);
     if (auto* wave = dynamic_cast<WaveShot*>(ball)) wave->SetDestroyReferences(go_waveLeft, go_waveRight);
     if (auto* laser = dynamic_cast<LaserBeam*>(ball)) laser_laserBeam = laser;
     return ball;
@@ -78,7 +79,8 @@ bool CyberVelmoController::TakeBlow(const Blow& blow) {
     } else if (!IsReeling() && !Does(Act::ATTACK_CHARGE)) {
         if (IsIn(ATTACK)) BreakSeries();
         // His copies see by the teleport that he was struck, and get his life with the next record.
-        if (blow.from && DecideTeleport(Act::TELEPORTING_SHOT, blow.from->v2_groundReference, Random::Value() < 0.5f))
+        if (blow.from &&
+            DecideTeleport(Act::TELEPORTING_SHOT, blow.from->v2_groundReference, Random::Value() < 0.5f))
             return true;
     }
     TellHit("RPCCyberVelmorReceiveHit", blow, b_right, blow.forced, stuns);
@@ -120,7 +122,8 @@ void CyberVelmoController::LifeProcessor() {
     if (IsIn(STUN)) {
         for (EnergyPoint* light : Lights())
             if (light) light->Switch(EnergyPoint::OFF);
-        if (GetPlayerIsOwner() && CountDown(timers.f_currentTimeToRecoveryFromStun)) Decide("RPCCyberVelmoOutOfStun");
+        if (GetPlayerIsOwner() && CountDown(timers.f_currentTimeToRecoveryFromStun))
+            Decide("RPCCyberVelmoOutOfStun");
     }
     StageBoss::LifeProcessor();
 }

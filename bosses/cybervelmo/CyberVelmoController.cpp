@@ -9,16 +9,18 @@
 
 DESCRIBE_RECORD(CyberVelmoSetup, v2_walkingSpeed, f_timeToAuthorizeChargeAttack, f_timeToAuthorizeWaveAttack,
                 f_timeToAuthorizeCommonAttack, f_timeToAuthorizeInvertControls, f_timeToRecoveryFromStun,
-                b_authorizeInvertControls, i_minWaveShots, i_maxWaveShots, f_timeBetweenWaves, i_minNormalShots,
-                i_maxNormalShots, f_timeBetweenNormalShots, i_hitsToStun, f_damageFactor, f_damageFactorOutOfStun,
-                f_timeDebitForEachTeleporting, i_maxChangeSidesInEscape, f_proximitTeleportingDistance,
-                f_escapeTeleportingDistance, f_attackTeleportingDistance, waveConfig_Config)
+                b_authorizeInvertControls, i_minWaveShots, i_maxWaveShots, f_timeBetweenWaves,
+                i_minNormalShots, i_maxNormalShots, f_timeBetweenNormalShots, i_hitsToStun, f_damageFactor,
+                f_damageFactorOutOfStun, f_timeDebitForEachTeleporting, i_maxChangeSidesInEscape,
+                f_proximitTeleportingDistance, f_escapeTeleportingDistance, f_attackTeleportingDistance,
+                waveConfig_Config)
 DESCRIBE(CyberVelmoController, WalkingBoss,
          FIELDS(setups, attackInfo_simpleEnergyBall, attackInfo_chargedEnergyBall, attackInfo_wave,
-                attackInfo_invertControls, aabb_normalAttackArea, f_minXDistance, f_maxXDistance, f_laneMargin,
-                go_helmet, energyPoint_lightLeft, energyPoint_lightRight, energyPoint_topNeon, go_lowerLeftSpotBase,
-                go_upperRightSpotBase, go_leftWaveSpot, go_rightWaveSpot, go_deadSpot, go_lowerLeftLimit,
-                go_upperRightLimit, go_simpleShotLeft, go_simpleShotRight, go_waveLeft, go_waveRight),
+                attackInfo_invertControls, aabb_normalAttackArea, f_minXDistance, f_maxXDistance,
+                f_laneMargin, go_helmet, energyPoint_lightLeft, energyPoint_lightRight, energyPoint_topNeon,
+                go_lowerLeftSpotBase, go_upperRightSpotBase, go_leftWaveSpot, go_rightWaveSpot, go_deadSpot,
+                go_lowerLeftLimit, go_upperRightLimit, go_simpleShotLeft, go_simpleShotRight, go_waveLeft,
+                go_waveRight),
          METHODS(RPCCyberVelmoTurnOn, RPCCyberVelmoDeath, RPCCyberVelmoTeleporting, RPCCyberVelmoMakeAttack,
                  RPCCyberVelmoOutOfStun, RPCCyberVelmorReceiveHit))
 
@@ -77,15 +79,19 @@ void CyberVelmoController::CoolDown() {
 
 void CyberVelmoController::WaitAgainFor(Act attack) {
     const CyberVelmoSetup& setup = Tuning();
-    if (attack == Act::ATTACK_CHARGE) timers.f_currentTimeToAuthorizeChargeAttack = setup.f_timeToAuthorizeChargeAttack;
-    if (attack == Act::ATTACK_WAVE) timers.f_currentTimeToAuthorizeWaveAttack = setup.f_timeToAuthorizeWaveAttack;
-    if (attack == Act::ATTACK_SIMPLE) timers.f_currentTimeToAuthorizeCommonAttack = setup.f_timeToAuthorizeCommonAttack;
+    if (attack == Act::ATTACK_CHARGE)
+        timers.f_currentTimeToAuthorizeChargeAttack = setup.f_timeToAuthorizeChargeAttack;
+    if (attack == Act::ATTACK_WAVE)
+        timers.f_currentTimeToAuthorizeWaveAttack = setup.f_timeToAuthorizeWaveAttack;
+    if (attack == Act::ATTACK_SIMPLE)
+        timers.f_currentTimeToAuthorizeCommonAttack = setup.f_timeToAuthorizeCommonAttack;
     if (attack == Act::ATTACK_INVERT_CONTROLS)
         timers.f_currentTimeToAuthorizeInvertControlsAttack = setup.f_timeToAuthorizeInvertControls;
 }
 
 void CyberVelmoController::ChooseAttack() {
-    const bool isInversionDue = Tuning().b_authorizeInvertControls && timers.f_currentTimeToAuthorizeInvertControlsAttack <= 0;
+    const bool isInversionDue =
+        Tuning().b_authorizeInvertControls && timers.f_currentTimeToAuthorizeInvertControlsAttack <= 0;
     const bool inverts = isInversionDue && IsAnybodyLeftToInvert();
     if (isInversionDue && !inverts) WaitAgainFor(Act::ATTACK_INVERT_CONTROLS);
 
@@ -106,7 +112,8 @@ void CyberVelmoController::DecideCharge() {
     const bool side = left == right ? Random::Value() < 0.5f : right;
     const int light = !left && !right ? TOP_NEON : side ? RIGHT_LIGHT : LEFT_LIGHT;
     const Vector2 low = PlaceOf(go_lowerLeftSpotBase, {0, 0}), high = PlaceOf(go_upperRightSpotBase, {1, 1});
-    DecideTeleport(Act::TELEPORTING_CHARGE, {side ? high.x : low.x, Random::Range(low.y, high.y)}, side, light);
+    DecideTeleport(Act::TELEPORTING_CHARGE, {side ? high.x : low.x, Random::Range(low.y, high.y)}, side,
+                   light);
     WaitAgainFor(Act::ATTACK_CHARGE);
 }
 
@@ -118,7 +125,8 @@ void CyberVelmoController::DecideWaves() {
     const bool side = Random::Value() < 0.5f;
     const Vector2 right = PlaceOf(go_rightWaveSpot, v2_groundReference);
     i_wavesToShot = DrawSeriesLength(Tuning().i_minWaveShots, Tuning().i_maxWaveShots);
-    DecideTeleport(Act::TELEPORTING_WAVE, side ? right : PlaceOf(go_leftWaveSpot, right), side, NOT_GIVEN, i_wavesToShot);
+    DecideTeleport(Act::TELEPORTING_WAVE, side ? right : PlaceOf(go_leftWaveSpot, right), side, NOT_GIVEN,
+                   i_wavesToShot);
     WaitAgainFor(Act::ATTACK_WAVE);
 }
 
@@ -148,7 +156,8 @@ void CyberVelmoController::DecideInversion() {
 }
 
 const NormalPlayerController* CyberVelmoController::PlayerInSights() {
-    return FindPlayer([this](const NormalPlayerController& player) { return IsInside(aabb_normalAttackArea, player); });
+    return FindPlayer(
+        [this](const NormalPlayerController& player) { return IsInside(aabb_normalAttackArea, player); });
 }
 
 void CyberVelmoController::DecideShots() {
@@ -160,8 +169,8 @@ void CyberVelmoController::DecideShots() {
     if (setup.i_minNormalShots > 0 || setup.i_maxNormalShots > 0)
         i_energyBallsToShot = DrawSeriesLength(setup.i_minNormalShots, setup.i_maxNormalShots);
     WaitAgainFor(Act::ATTACK_SIMPLE);
-    Decide("RPCCyberVelmoMakeAttack", int(Act::ATTACK_SIMPLE), v2_groundReference, GetTransformPosition(), way.x > 0,
-           i_energyBallsToShot, NOT_GIVEN);
+    Decide("RPCCyberVelmoMakeAttack", int(Act::ATTACK_SIMPLE), v2_groundReference, GetTransformPosition(),
+           way.x > 0, i_energyBallsToShot, NOT_GIVEN);
 }
 
 // ---- What follows from it

@@ -1,7 +1,7 @@
-// Volto-9, who keeps the power plant. He never touches a guest: he floats out of reach, shoots along his lane,
-// sends waves over the whole floor, turns the controls round, and answers a blow by a teleport and a shot. He
-// is open while he charges his laser at a lamp. A blow then puts that lamp out, and with the last of them he
-// is stunned in the dark.
+// Volto-9, who keeps the power plant. He never touches a guest: he floats out of reach, shoots along his
+// lane, sends waves over the whole floor, turns the controls round, and answers a blow by a teleport and a
+// shot. He is open while he charges his laser at a lamp. A blow then puts that lamp out, and with the last of
+// them he is stunned in the dark.
 //
 // His owner decides on teleports, on the first shot of a series and on the end of a stun. What follows from
 // those, each machine does by itself.
@@ -22,7 +22,8 @@ public:
     using Act = CyberVelmoAction;
 
     // Content.
-    Attack attackInfo_simpleEnergyBall, attackInfo_chargedEnergyBall, attackInfo_wave, attackInfo_invertControls;
+    Attack attackInfo_simpleEnergyBall, attackInfo_chargedEnergyBall, attackInfo_wave,
+        attackInfo_invertControls;
     Ref<GenericAABB> aabb_normalAttackArea;        // where a player draws shots
     float f_minXDistance = 0, f_maxXDistance = 0;  // he flees from the first to the second
     float f_laneMargin = 0;
@@ -35,7 +36,7 @@ public:
     Ref<SceneObject> go_simpleShotLeft, go_simpleShotRight, go_waveLeft, go_waveRight;  // those of his shots
 
     CyberVelmoTimers timers;
-    int i_stunCount = 0;  // charges broken since his last laser or stun
+    int i_stunCount = 0;                        // charges broken since his last laser or stun
     Ref<EnergyPoint> energyPoint_currentPoint;  // of this charge, or the last
     Ref<LaserBeam> laser_laserBeam;
 
@@ -63,7 +64,8 @@ public:
     void FillFromCyberVelmoVO(const CyberVelmoVO& vo);
     void RPCCyberVelmoTurnOn() { b_turnOn = true; }
     void RPCCyberVelmoDeath() { DeadStart(); }
-    void RPCCyberVelmoTeleporting(int kind, int fighterId, Vector2 point, bool side, int light, int waveCount);
+    void RPCCyberVelmoTeleporting(int kind, int fighterId, Vector2 point, bool side, int light,
+                                  int waveCount);
     void RPCCyberVelmoMakeAttack(int action, Vector2 ground, Vector2 position, bool side, int shotCount,
                                  int waveCount);
     void RPCCyberVelmoOutOfStun();
@@ -139,6 +141,7 @@ private:
     Ref<PlayerController> controller_teleportingTarget;
     Vector2 v2_teleportingTarget;
     bool b_teleportingSide = false;
-    float f_timeToFinishTeleporting = LONGEST_TELEPORT;  // runs on from one half, and one teleport, to the next
+    float f_timeToFinishTeleporting =
+        LONGEST_TELEPORT;  // runs on from one half, and one teleport, to the next
     int missedLandings_ = 0;
 };

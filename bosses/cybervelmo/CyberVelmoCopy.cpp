@@ -3,8 +3,8 @@
 
 // ---- Calls
 
-void CyberVelmoController::RPCCyberVelmoTeleporting(int kind, int fighterId, Vector2 point, bool side, int light,
-                                                    int waveCount) {
+void CyberVelmoController::RPCCyberVelmoTeleporting(int kind, int fighterId, Vector2 point, bool side,
+                                                    int light, int waveCount) {
     if (!HearDecision()) return;
     if (light >= LEFT_LIGHT && light <= TOP_NEON) energyPoint_currentPoint = Lights()[size_t(light)];
     if (waveCount > 0) i_wavesToShot = waveCount;
@@ -36,8 +36,9 @@ void CyberVelmoController::RPCCyberVelmoOutOfStun() {
 }
 
 void CyberVelmoController::RPCCyberVelmorReceiveHit(Vector2, Vector3, float life, float stun, int attackerId,
-                                                    Vector3 damageOrigin, bool, bool forceHitSuccess, bool stunHit,
-                                                    const AttackConfigurations& config, Vector2 spark) {
+                                                    Vector3 damageOrigin, bool, bool forceHitSuccess,
+                                                    bool stunHit, const AttackConfigurations& config,
+                                                    Vector2 spark) {
     if (!IsFighting()) return;
     b_forceStun = stunHit;
     HearHit(life, stun, attackerId, damageOrigin, forceHitSuccess, config, spark);
@@ -57,8 +58,15 @@ static void FollowLampCode(const Ref<EnergyPoint>& light, int code) {
 }
 
 CyberVelmoVO CyberVelmoController::GetCyberVelmoVO() const {
-    CyberVelmoVO vo{timers, {}, GetPlayerState(), GetCurrentAction(), i_stunCount, LampCode(energyPoint_lightLeft),
-                    LampCode(energyPoint_lightRight), LampCode(energyPoint_topNeon), f_currentLife};
+    CyberVelmoVO vo{timers,
+                    {},
+                    GetPlayerState(),
+                    GetCurrentAction(),
+                    i_stunCount,
+                    LampCode(energyPoint_lightLeft),
+                    LampCode(energyPoint_lightRight),
+                    LampCode(energyPoint_topNeon),
+                    f_currentLife};
     FillRecord(vo);
     return vo;
 }
@@ -81,8 +89,8 @@ void CyberVelmoController::FillFromCyberVelmoVO(const CyberVelmoVO& vo) {
     i_stunCount = vo.i_stunCount;
     const CyberVelmoTimers own = timers;
     timers = vo;
-    for (float CyberVelmoTimers::*recovery :
-         {&CyberVelmoTimers::f_currentTimeToRecoveryFromStun, &CyberVelmoTimers::f_currentTimeToRecoveryFromDamage})
+    for (float CyberVelmoTimers::*recovery : {&CyberVelmoTimers::f_currentTimeToRecoveryFromStun,
+                                              &CyberVelmoTimers::f_currentTimeToRecoveryFromDamage})
         timers.*recovery = std::max(timers.*recovery, own.*recovery);
 }
 

@@ -10,7 +10,8 @@ DESCRIBE(FlyingShot, EnergyBall, FIELDS(str_loopAnimation), METHODS())
 DESCRIBE(SimpleShot, FlyingShot, FIELDS(str_hitAnimation), METHODS())
 DESCRIBE(WaveShot, FlyingShot, FIELDS(str_initialAnimation), METHODS())
 DESCRIBE(LaserBeam, EnergyBall,
-         FIELDS(sprTile_tiledLaser, sprAnim_tiledLaser, str_laserBaseAnimation, str_laserTileAnimation), METHODS())
+         FIELDS(sprTile_tiledLaser, sprAnim_tiledLaser, str_laserBaseAnimation, str_laserTileAnimation),
+         METHODS())
 DESCRIBE(CyberVelmoSimpleShotCollider, EnergyBallColliderInfo, FIELDS(), METHODS())
 
 // ---- All three
@@ -106,7 +107,8 @@ void SimpleShot::Begin() {
 
 void SimpleShot::ConfirmHit(bool callAction) {
     EnergyBall::ConfirmHit(callAction);
-    if (AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), str_hitAnimation, /*lockedAnimation=*/false)) ForceSpeed(0);
+    if (AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), str_hitAnimation, /*lockedAnimation=*/false))
+        ForceSpeed(0);
 }
 
 void WaveShot::Begin() {
@@ -153,7 +155,8 @@ void LaserBeam::ConfigureCollider(EnergyBallColliderInfo& box, const SheetBox& d
     SpecialConfigureCollider(box, definition, length_, middle_);
 }
 
-void LaserBeam::SpecialConfigureCollider(EnergyBallColliderInfo& box, const SheetBox& definition, float size, float origin) {
+void LaserBeam::SpecialConfigureCollider(EnergyBallColliderInfo& box, const SheetBox& definition, float size,
+                                         float origin) {
     EnergyBall::ConfigureCollider(box, definition);
     box.Host().SetLocalPosition({b_right ? origin : -origin, box.Host().LocalPosition().y});
     box.collider_boxCollider->size.x = size;
@@ -171,11 +174,14 @@ void CyberVelmoSimpleShotCollider::ContactBegan(TriggerBox& mine, TriggerBox& ot
         its->enum_colliderType != COLLIDER_TYPE::BODY)
         return;
     const Lane lane = attack->GetLane();
-    if (!shooter->CheckObjectInLane(victim->v2_groundReference, lane.lower, lane.upper, /*otherReference=*/false) ||
-        !victim->GenericHitConfirmation(*attack, shooter->b_friendlyFire, shooter->b_isEnemy, energyBall_ball->v2_groundReference))
+    if (!shooter->CheckObjectInLane(victim->v2_groundReference, lane.lower, lane.upper,
+                                    /*otherReference=*/false) ||
+        !victim->GenericHitConfirmation(*attack, shooter->b_friendlyFire, shooter->b_isEnemy,
+                                        energyBall_ball->v2_groundReference))
         return;
     shooter->ConfirmHit(&mine, &other, victim, /*playSound=*/false);
     if (victim->GetPlayerIsOwner())
-        victim->ReceiveHit(&mine, &other, shooter, attack, DamageOrigin(), /*forceHitSuccess=*/false, /*blockRPC=*/false);
+        victim->ReceiveHit(&mine, &other, shooter, attack, DamageOrigin(), /*forceHitSuccess=*/false,
+                           /*blockRPC=*/false);
     energyBall_ball->ConfirmHit(/*callAction=*/true);
 }

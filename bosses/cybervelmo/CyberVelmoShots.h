@@ -76,7 +76,8 @@ public:
 
     void Setup(PlayerController* player, Sprite* sprPlayer, bool sendToBack) override;
     void ConfigureCollider(EnergyBallColliderInfo& box, const SheetBox& definition) override;
-    void SpecialConfigureCollider(EnergyBallColliderInfo& box, const SheetBox& definition, float size, float origin);
+    void SpecialConfigureCollider(EnergyBallColliderInfo& box, const SheetBox& definition, float size,
+                                  float origin);
     void AnimationCompleted(SpriteAnimator&, const SheetClip&) override { DestroyPower(); }
 
     void Created() override;

@@ -33,8 +33,10 @@ void CyberVelmoSigns::ShowArc(const CyberVelmoController& boss) {
 void CyberVelmoSigns::ShowArrows() {
     const auto& players = StageController::Instance->players;
     for (size_t i = 0; i < arrows.size(); ++i) {
-        const auto* player = i < players.size() ? dynamic_cast<const NormalPlayerController*>(players[i].Get()) : nullptr;
-        const bool isTurned = player && player->input_playerInput && player->input_playerInput->b_invertControls;
+        const auto* player =
+            i < players.size() ? dynamic_cast<const NormalPlayerController*>(players[i].Get()) : nullptr;
+        const bool isTurned =
+            player && player->input_playerInput && player->input_playerInput->b_invertControls;
         arrows[i]->SetActive(isTurned);
         if (isTurned) arrows[i]->SetPosition(player->Position());
     }

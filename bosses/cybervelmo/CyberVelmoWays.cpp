@@ -41,7 +41,8 @@ bool CyberVelmoController::FollowTarget() {
     const bool isNew = !controller_target || !controller_target->Host().IsActive();
     if (isNew) {
         b_maxDistanceAchieved = false;
-        controller_target = GetStageController() ? GetStageController()->GetValidClosestPlayer(v2_groundReference) : nullptr;
+        controller_target =
+            GetStageController() ? GetStageController()->GetValidClosestPlayer(v2_groundReference) : nullptr;
         if (!controller_target) return false;
     }
     const float way = controller_target->v2_groundReference.x - v2_groundReference.x;
@@ -60,7 +61,8 @@ void CyberVelmoController::KeepDistance(float distance) {
     else if (distance >= f_maxXDistance)
         b_maxDistanceAchieved = true;
     else if (!IsAtLimit(b_goRight))
-        input_boss->GetDummyInput().Set(b_goRight ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT, ButtonEdge::Down, true);
+        input_boss->GetDummyInput().Set(b_goRight ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT, ButtonEdge::Down,
+                                        true);
 }
 
 bool CyberVelmoController::IsAtLimit(bool right) const {
@@ -79,7 +81,8 @@ bool CyberVelmoController::DecideTeleport(Act kind, Vector2 point, bool side, in
 }
 
 bool CyberVelmoController::Teleporting(Act kind, PlayerController* target, Vector2 point, bool side) {
-    if (kind < Act::TELEPORTING_ESCAPE || kind > Act::TELEPORTING_INVERT_CONTROLS || IsIn(DEAD_TIME)) return false;
+    if (kind < Act::TELEPORTING_ESCAPE || kind > Act::TELEPORTING_INVERT_CONTROLS || IsIn(DEAD_TIME))
+        return false;
     if (IsDying() != (kind == Act::TELEPORTING_DEAD) || (IsReeling() && !IsDying())) return false;
     timers.f_currentTimeToRecoveryFromStun = timers.f_currentTimeToRecoveryFromDamage = 0;
     f_currentTimeBetweenWaves = f_currentTimeBetweenNormalShots = 0;
@@ -90,11 +93,13 @@ bool CyberVelmoController::Teleporting(Act kind, PlayerController* target, Vecto
     return Enter(TELEPORTING_START, kind);
 }
 
-Vector2 CyberVelmoController::CalculateTeleportingPoint(const PlayerController* target, Vector2 defaultPosition,
-                                                        bool rightSide, bool attack) const {
+Vector2 CyberVelmoController::CalculateTeleportingPoint(const PlayerController* target,
+                                                        Vector2 defaultPosition, bool rightSide,
+                                                        bool attack) const {
     const Vector2 base = target ? target->v2_groundReference : defaultPosition;
     if (!HasSetup()) return base;
-    const float distance = attack ? Tuning().f_attackTeleportingDistance : Tuning().f_escapeTeleportingDistance;
+    const float distance =
+        attack ? Tuning().f_attackTeleportingDistance : Tuning().f_escapeTeleportingDistance;
     return base + Vector2{rightSide ? distance : -distance, 0};
 }
 
@@ -109,8 +114,8 @@ void CyberVelmoController::AdvanceTeleport() {
     if (IsIn(TELEPORTING_START)) return Appear();
     if (!IsAtLimit(/*right=*/false) && !IsAtLimit(/*right=*/true)) return Arrive();
     ++missedLandings_;
-    Teleporting(GetCurrentAction(), nullptr, {PlaceOf(go_deadSpot, v2_teleportingTarget).x, v2_teleportingTarget.y},
-                !b_teleportingSide);
+    Teleporting(GetCurrentAction(), nullptr,
+                {PlaceOf(go_deadSpot, v2_teleportingTarget).x, v2_teleportingTarget.y}, !b_teleportingSide);
 }
 
 void CyberVelmoController::Appear() {
@@ -131,8 +136,9 @@ void CyberVelmoController::Appear() {
 void CyberVelmoController::Arrive() {
     const CyberVelmoSetup& setup = Tuning();
     missedLandings_ = 0;
-    for (float* wait : {&timers.f_currentTimeToAuthorizeChargeAttack, &timers.f_currentTimeToAuthorizeWaveAttack,
-                        &timers.f_currentTimeToAuthorizeCommonAttack})
+    for (float* wait :
+         {&timers.f_currentTimeToAuthorizeChargeAttack, &timers.f_currentTimeToAuthorizeWaveAttack,
+          &timers.f_currentTimeToAuthorizeCommonAttack})
         *wait -= setup.f_timeDebitForEachTeleporting;
 
     const Act kind = GetCurrentAction();

@@ -7,7 +7,8 @@
 
 DESCRIBE(EnergyPoint, DynamicObject,
          FIELDS(list_energyPoint, list_shadowPoint, f_lagTimeMin, f_lagTimeMax, f_lagTimeOffOnMin,
-                f_lagTimeOffOnMax, sprAnim_animator, str_on, str_off, str_lag, f_offOnTimeMin, f_offOnTimeMax),
+                f_lagTimeOffOnMax, sprAnim_animator, str_on, str_off, str_lag, f_offOnTimeMin,
+                f_offOnTimeMax),
          METHODS())
 
 void EnergyPoint::CheckContent(Reading& reading) const {

@@ -2,6 +2,7 @@
 
 #include "stage/StageController.h"
 #include "stage/session/GameState.h"
+#include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
 #include "tests/bosses/srwilmaro/SrWilmaroPlayer.h"
 
 template<class Boss, class Player>
@@ -11,6 +12,7 @@ static std::unique_ptr<BossPlayer> Against(const StageBoss& boss, int seat) {
 
 static constexpr std::unique_ptr<BossPlayer> (*PATTERNS[])(const StageBoss&, int) = {
     Against<SrWilmaroController, SrWilmaroPlayer>,
+    Against<CyberVelmoController, CyberVelmoPlayer>,
 };
 
 static StageBoss* FightingBoss() {

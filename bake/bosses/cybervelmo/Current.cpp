@@ -21,7 +21,8 @@ void Bolts(cairo_t* c, const std::vector<Path>& paths, const Color& color, doubl
     Strokes(c, paths, {{width + 3.4, Mix(INK, color, 0.2)}, {width, color}, {width * 0.4, "#ffffff"}});
 }
 
-void Crackle(cairo_t* c, Point centre, double inner, double outer, int count, const Color& color, Dice& dice) {
+void Crackle(cairo_t* c, Point centre, double inner, double outer, int count, const Color& color,
+             Dice& dice) {
     std::vector<Path> paths;
     const double first = dice.Between(0, 360);
     for (int i = 0; i < count; ++i) {
@@ -41,8 +42,9 @@ void Orb(cairo_t* c, Point centre, double radius, const Color& color, Dice& dice
 void SwappedArrows(cairo_t* c, Point centre, double size, double turn) {
     for (int half : {0, 1}) {
         const Bone arrow(centre, turn + 180 * half, size);
-        const Path shape = Polygon({arrow.At(-0.8, -0.58), arrow.At(0.3, -0.58), arrow.At(0.3, -0.9), arrow.At(1, -0.42),
-                                    arrow.At(0.3, 0.04), arrow.At(0.3, -0.26), arrow.At(-0.8, -0.26)});
+        const Path shape =
+            Polygon({arrow.At(-0.8, -0.58), arrow.At(0.3, -0.58), arrow.At(0.3, -0.9), arrow.At(1, -0.42),
+                     arrow.At(0.3, 0.04), arrow.At(0.3, -0.26), arrow.At(-0.8, -0.26)});
         Strokes(c, {shape}, {{6, INK}});
         Flat(c, shape, half ? Color("#ffffff") : SWAP_VIOLET);
     }

@@ -18,7 +18,9 @@ static constexpr double BULB_HEIGHT = 204;  // above the floor
 static void DrawLampStand(cairo_t* c) {
     std::vector<Part> parts{{{RoundBox(-14, 80, 28, 110, 4)}, COPPER}};
     for (double y : {158, 138, 118})
-        parts.push_back({{Blob({{-22, y - 9}, {22, y - 9}, {42, y + 4}, {26, y + 10}, {-26, y + 10}, {-42, y + 4}})}, PORCELAIN.Dim(0.9)});
+        parts.push_back(
+            {{Blob({{-22, y - 9}, {22, y - 9}, {42, y + 4}, {26, y + 10}, {-26, y + 10}, {-42, y + 4}})},
+             PORCELAIN.Dim(0.9)});
     for (double y : {92, 80, 68}) parts.push_back({{RoundBox(-30, y, 60, 14, 7)}, BRASS.Dim(0.9)});
     const Path foot = RoundBox(-58, BULB_HEIGHT - 32, 116, 32, 5);
     parts.push_back({{foot}, IRON});
@@ -27,9 +29,19 @@ static void DrawLampStand(cairo_t* c) {
 }
 
 static void DrawBulb(cairo_t* c, bool isLit) {
-    const Path glass = Blob({{-27, 68, true}, {-36, 44}, {-62, 4}, {-48, -48}, {0, -68}, {48, -48}, {62, 4}, {36, 44}, {27, 68, true}});
+    const Path glass = Blob({{-27, 68, true},
+                             {-36, 44},
+                             {-62, 4},
+                             {-48, -48},
+                             {0, -68},
+                             {48, -48},
+                             {62, 4},
+                             {36, 44},
+                             {27, 68, true}});
     Strokes(c, {glass}, {{7, INK}});
-    Ramp(c, glass, isLit ? std::vector<Color>{"#fff6b8", "#ffd23a", "#ffa53a"} : std::vector<Color>{"#4a5080", "#262448"});
+    Ramp(c, glass,
+         isLit ? std::vector<Color>{"#fff6b8", "#ffd23a", "#ffa53a"}
+               : std::vector<Color>{"#4a5080", "#262448"});
     if (isLit) Clipped(c, glass, [&] { Glow(c, 0, -4, 56, 56, "#ffffffe0"); });
     std::vector<Point> wire{{-9, 66}, {-24, 0}};
     for (int i = 0; i < 6; ++i) wire.push_back({-20.0 + 8 * i, i % 2 ? 4.0 : -14.0});
@@ -50,7 +62,8 @@ static void DrawNeon(cairo_t* c, bool isLit) {
 static void DrawDarkness(cairo_t* c, double left, double right, bool fadesLeft, bool fadesRight) {
     constexpr double DEEPEST = 0.76, FADE = 240;
     for (double x = left; x < right; ++x) {
-        const double inside = std::min({fadesLeft ? (x - left) / FADE : 1, fadesRight ? (right - x) / FADE : 1, 1.0});
+        const double inside =
+            std::min({fadesLeft ? (x - left) / FADE : 1, fadesRight ? (right - x) / FADE : 1, 1.0});
         const double share = inside * inside * (3 - 2 * inside);
         Flat(c, Box(x, -20, 1, 40), Color("#0a0626").Alpha(1 - std::pow(1 - DEEPEST, share)));
     }
@@ -76,20 +89,25 @@ static void AddLamps(StageSheet& sheet) {
 using DrawStep = std::function<void(Canvas& c, double time, Dice& dice)>;
 
 // The first `hitting` drawings have the box.
-static void AddEffect(StageSheet& sheet, const std::string& name, SheetClip::Wrap wrap, int count, StageSheet::Reach reach,
-                      const DrawStep& draw, const SheetBox& box = {}, int hitting = 0) {
+static void AddEffect(StageSheet& sheet, const std::string& name, SheetClip::Wrap wrap, int count,
+                      StageSheet::Reach reach, const DrawStep& draw, const SheetBox& box = {},
+                      int hitting = 0) {
     std::vector<int> frames;
     for (int i = 0; i < count; ++i) {
         Dice dice(unsigned(i) * 31 + 7);
-        frames.push_back(sheet.Add(name + "_" + std::to_string(i), reach, [&](Canvas& c) { draw(c, double(i) / count, dice); },
-                                   i < hitting ? std::vector{box} : std::vector<SheetBox>{}));
+        frames.push_back(sheet.Add(
+            name + "_" + std::to_string(i), reach, [&](Canvas& c) { draw(c, double(i) / count, dice); },
+            i < hitting ? std::vector{box} : std::vector<SheetBox>{}));
     }
     sheet.AddClip(name, 16, frames, wrap);
 }
 
 static void DrawShot(Canvas& c, double, Dice& dice) {
     Glow(c, -10, 0, 80, 54, SHOT_TEAL.Alpha(0.5));
-    Bolts(c, {Zigzag({0, -12}, {-84, -14}, 7, dice), Zigzag({0, 0}, {-120, 0}, 8, dice), Zigzag({0, 12}, {-76, 16}, 7, dice)}, SHOT_TEAL, 5);
+    Bolts(c,
+          {Zigzag({0, -12}, {-84, -14}, 7, dice), Zigzag({0, 0}, {-120, 0}, 8, dice),
+           Zigzag({0, 12}, {-76, 16}, 7, dice)},
+          SHOT_TEAL, 5);
     Orb(c, {}, 25, SHOT_TEAL, dice);
 }
 
@@ -105,8 +123,13 @@ static void DrawWave(Canvas& c, double spread, Dice& dice) {
     for (double y = -half; y <= half; y += 28) {
         const double x = dice.Between(-3, 3), tall = dice.Between(30, 44);
         Bolts(c, {Zigzag({x, y}, {x - dice.Between(44, 78), y}, 5, dice)}, AMBER, 3.4);
-        const Path crest = Polygon({{x - 26, y + 5}, {x - 18, y - tall * 0.55}, {x - 9, y - 9}, {x + 3, y - tall}, {x + 8, y - 10},
-                                    {x + 21, y - tall * 0.5}, {x + 19, y + 5}});
+        const Path crest = Polygon({{x - 26, y + 5},
+                                    {x - 18, y - tall * 0.55},
+                                    {x - 9, y - 9},
+                                    {x + 3, y - tall},
+                                    {x + 8, y - 10},
+                                    {x + 21, y - tall * 0.5},
+                                    {x + 19, y + 5}});
         Flat(c, crest, WAVE_YELLOW, 3.4);
         Flat(c, Polygon({{x - 12, y + 3}, {x + 2, y - tall * 0.55}, {x + 10, y + 3}}), "#ffffff");
     }
@@ -127,7 +150,8 @@ static void DrawBeam(Canvas& c, double time, Dice& dice) {
     Flat(c, band(half), LASER_RED);
     Flat(c, band(half * 0.7), "#ffa0c0");
     Flat(c, band(half * 0.44), "#ffffff");
-    Strokes(c, {Zigzag({0, 0}, {BEAM_TILE, 0}, half * 1.2, dice)}, {{half / 6, "#ffe0f0"}, {half / 12, "#ffffff"}});
+    Strokes(c, {Zigzag({0, 0}, {BEAM_TILE, 0}, half * 1.2, dice)},
+            {{half / 6, "#ffe0f0"}, {half / 12, "#ffffff"}});
 }
 
 // As deep as the laser's lane.
@@ -146,13 +170,19 @@ static void AddShots(StageSheet& sheet) {
     constexpr auto LOOP = SheetClip::Wrap::Loop, ONCE = SheetClip::Wrap::Once;
     AddEffect(sheet, "shot", LOOP, 4, {130, 60, 60}, DrawShot, {"C_HIT", 0, 0, 16, 16}, 4);
     AddEffect(sheet, "burst", ONCE, 4, {110, 110, 110}, DrawBurst);
-    AddEffect(sheet, "wave_rises", ONCE, 2, {90, 200, 180}, [](Canvas& c, double time, Dice& dice) { DrawWave(c, 0.3 + 0.8 * time, dice); },
-              {"C_HIT", 0, 15, 12, 130}, 2);
-    AddEffect(sheet, "wave", LOOP, 4, {90, 200, 180}, [](Canvas& c, double, Dice& dice) { DrawWave(c, 1, dice); },
-              {"C_HIT", 0, 15, 12, 130}, 4);
-    AddEffect(sheet, "muzzle", ONCE, LASER_DRAWINGS, {90, 90, 90},
-              [](Canvas& c, double time, Dice& dice) { Orb(c, {16, 0}, LaserHalf(time) * 1.1, LASER_RED, dice); },
-              {"C_HIT", 0, 0, 1, 32}, LASER_HITTING);
+    AddEffect(
+        sheet, "wave_rises", ONCE, 2, {90, 200, 180},
+        [](Canvas& c, double time, Dice& dice) { DrawWave(c, 0.3 + 0.8 * time, dice); },
+        {"C_HIT", 0, 15, 12, 130}, 2);
+    AddEffect(
+        sheet, "wave", LOOP, 4, {90, 200, 180}, [](Canvas& c, double, Dice& dice) { DrawWave(c, 1, dice); },
+        {"C_HIT", 0, 15, 12, 130}, 4);
+    AddEffect(
+        sheet, "muzzle", ONCE, LASER_DRAWINGS, {90, 90, 90},
+        [](Canvas& c, double time, Dice& dice) {
+            Orb(c, {16, 0}, LaserHalf(time) * 1.1, LASER_RED, dice);
+        },
+        {"C_HIT", 0, 0, 1, 32}, LASER_HITTING);
     AddEffect(sheet, "arc", LOOP, 4, {250, 40, 40}, [](Canvas& c, double, Dice& dice) {
         Bolts(c, {Zigzag({0, 0}, {240, 0}, 22, dice)}, LAMPLIGHT, 4);
         Bolts(c, {Zigzag({0, 0}, {240, 0}, 13, dice)}, WAVE_YELLOW, 9);

@@ -1,5 +1,5 @@
-// Volto-9: a head waiter who floats on a stack of insulators, with a mains plug for one hand, two coils on his
-// back, and nothing under his helmet but a light bulb.
+// Volto-9: a head waiter who floats on a stack of insulators, with a mains plug for one hand, two coils on
+// his back, and nothing under his helmet but a light bulb.
 #include "bake/bosses/cybervelmo/Volto.h"
 
 #include <cmath>
@@ -14,7 +14,9 @@ namespace bosses::volto {
 using Parts = std::vector<Part>;
 using std::numbers::pi;
 
-static Parts::iterator Named(Parts& parts, const char* box) { return std::ranges::find(parts, box, &Part::box); }
+static Parts::iterator Named(Parts& parts, const char* box) {
+    return std::ranges::find(parts, box, &Part::box);
+}
 
 static void Replace(Parts& parts, Parts::iterator first, Parts::iterator last, const Parts& others) {
     parts.insert(parts.erase(first, last), others.begin(), others.end());
@@ -63,14 +65,23 @@ static Parts Stack(const Moment& moment) {
     Parts parts;
     if (floats)
         parts.push_back(Effect(tip, 50, moment.step, [tip, mood = Mood(moment)](cairo_t* c, Dice& dice) {
-            Bolts(c, {Zigzag(tip, {tip.x - dice.Between(8, 26), -1}, 5, dice), Zigzag(tip, {tip.x + dice.Between(8, 26), -1}, 5, dice)}, mood, 4);
+            Bolts(c,
+                  {Zigzag(tip, {tip.x - dice.Between(8, 26), -1}, 5, dice),
+                   Zigzag(tip, {tip.x + dice.Between(8, 26), -1}, 5, dice)},
+                  mood, 4);
         }));
     parts.push_back({{Capsule(hip, tip, 20, 7)}, COPPER});
     parts.push_back({{Oval(tip.x, tip.y, 11)}, Mood(moment)});
     for (int disc = 2; disc >= 0; --disc) {
         const double y = length * (0.24 + 0.25 * disc), half = 40 - 9.5 * disc;
-        parts.push_back({{Blob({{-half * 0.55, y - 9}, {half * 0.55, y - 9}, {half, y + 4}, {half * 0.6, y + 9},
-                                {-half * 0.6, y + 9}, {-half, y + 4}}, stack)}, PORCELAIN});
+        parts.push_back({{Blob({{-half * 0.55, y - 9},
+                                {half * 0.55, y - 9},
+                                {half, y + 4},
+                                {half * 0.6, y + 9},
+                                {-half * 0.6, y + 9},
+                                {-half, y + 4}},
+                               stack)},
+                         PORCELAIN});
     }
     return parts;
 }
@@ -87,7 +98,8 @@ static Parts BackCoils(const Moment& moment) {
         parts.push_back({{Oval(tips.back().x, tips.back().y, 12)}, Mood(moment)});
     }
     if (!moment.Has("dead_cell"))
-        parts.insert(parts.begin(), Effect(tips[0], 70, moment.step, [tips, mood = Mood(moment)](cairo_t* c, Dice& dice) {
+        parts.insert(parts.begin(),
+                     Effect(tips[0], 70, moment.step, [tips, mood = Mood(moment)](cairo_t* c, Dice& dice) {
                          Bolts(c, {Zigzag(tips[0], tips[1], 9, dice)}, mood, 4);
                      }));
     return parts;
@@ -102,9 +114,11 @@ static Parts CellWindow(const Moment& moment) {
     const Bone sign(at, moment.bones.torso.turn, 12);
     Part glass{{Oval(at.x, at.y, radius)}, "#1c1840"};
     glass.depth = 0;
-    glass.details = {{Box(at.x - radius, at.y + radius - 2 * radius * full, 2 * radius, 2 * radius), Mood(moment), 0},
-                     {Polygon({sign.At(0.3, -1), sign.At(0.12, -0.2), sign.At(0.6, -0.2), sign.At(-0.3, 1),
-                               sign.At(-0.12, 0.2), sign.At(-0.6, 0.2)}), "#ffffff", 1.2}};
+    glass.details = {
+        {Box(at.x - radius, at.y + radius - 2 * radius * full, 2 * radius, 2 * radius), Mood(moment), 0},
+        {Polygon({sign.At(0.3, -1), sign.At(0.12, -0.2), sign.At(0.6, -0.2), sign.At(-0.3, 1),
+                  sign.At(-0.12, 0.2), sign.At(-0.6, 0.2)}),
+         "#ffffff", 1.2}};
     return {{{Oval(at.x, at.y, radius + 5)}, BRASS}, glass};
 }
 
@@ -116,9 +130,19 @@ static Point Prongs(const Moment& moment) { return Forearm(moment).At(50, 0); }
 
 static Parts Plug(const Moment& moment) {
     const Bone arm = Forearm(moment);
-    Part shell{{Blob({{-34, -13, true}, {-14, -17}, {0, -26}, {20, -28, true}, {20, 28, true}, {0, 26}, {-14, 17}, {-34, 13, true}}, arm)}, "#d4dff0"};
+    Part shell{{Blob({{-34, -13, true},
+                      {-14, -17},
+                      {0, -26},
+                      {20, -28, true},
+                      {20, 28, true},
+                      {0, 26},
+                      {-14, 17},
+                      {-34, 13, true}},
+                     arm)},
+               "#d4dff0"};
     shell.depth = 1.6;
-    for (double x : {-28, -20}) shell.details.push_back({Capsule(arm.At(x, -20), arm.At(x, 20), 1.2, 1.2), IRON, 0});
+    for (double x : {-28, -20})
+        shell.details.push_back({Capsule(arm.At(x, -20), arm.At(x, 20), 1.2, 1.2), IRON, 0});
     shell.details.push_back({Capsule(arm.At(4, -13), arm.At(4, 13), 4.5, 4.5), Mood(moment), 1.6});
     return {Bar(arm, {20, -13}, {46, -13}, 6, BRASS), Bar(arm, {20, 13}, {46, 13}, 6, BRASS), shell,
             Bar(arm, {21, -26}, {21, 26}, 5.5, IRON)};
@@ -128,14 +152,18 @@ static Part Epaulette(const Moment& moment) {
     const Bone shoulder(moment.bones.arm[rig::NEAR].root, moment.bones.torso.turn - 14);
     Part pad{{Blob({{-27, 9, true}, {-21, -13}, {0, -22}, {21, -13}, {25, 9, true}}, shoulder)}, BRASS};
     for (double x : {-26, -8, 10})
-        pad.details.push_back({Polygon({shoulder.At(x, 12), shoulder.At(x + 14, -24), shoulder.At(x + 22, -24), shoulder.At(x + 8, 12)}), INK, 0});
+        pad.details.push_back({Polygon({shoulder.At(x, 12), shoulder.At(x + 14, -24),
+                                        shoulder.At(x + 22, -24), shoulder.At(x + 8, 12)}),
+                               INK, 0});
     return pad;
 }
 
 static Part Napkin(const Moment& moment) {
     const rig::Limb& arm = moment.bones.arm[rig::FAR];
-    const Bone cloth({(arm.bend.x + arm.tip.x) / 2 + 2, (arm.bend.y + arm.tip.y) / 2}, moment.pose.lean * 1.4);
-    Part napkin{{Blob({{-11, -13, true}, {11, -14, true}, {13, 38, true}, {-12, 44, true}}, cloth)}, PORCELAIN};
+    const Bone cloth({(arm.bend.x + arm.tip.x) / 2 + 2, (arm.bend.y + arm.tip.y) / 2},
+                     moment.pose.lean * 1.4);
+    Part napkin{{Blob({{-11, -13, true}, {11, -14, true}, {13, 38, true}, {-12, 44, true}}, cloth)},
+                PORCELAIN};
     napkin.details = {{Capsule(cloth.At(-14, 33), cloth.At(14, 28), 2, 2), "#d8344e", 0}};
     return napkin;
 }
@@ -152,8 +180,18 @@ static std::pair<Parts::iterator, Parts::iterator> Helmet(Parts& parts, const ri
 // He had feelings after all.
 static Parts Bulb(const Moment& moment) {
     const Bone head({moment.bones.head.x, moment.bones.head.y}, moment.bones.head.turn);
-    const bool isOut = moment.Has("dead_cell") && moment.props.at("dead_cell") > 0.4, isTouched = moment.Has("feeling");
-    Part glass{{Blob({{-11, 22, true}, {-16, 8}, {-28, -12}, {-20, -36}, {0, -43}, {20, -36}, {28, -12}, {16, 8}, {11, 22, true}}, head)},
+    const bool isOut = moment.Has("dead_cell") && moment.props.at("dead_cell") > 0.4,
+               isTouched = moment.Has("feeling");
+    Part glass{{Blob({{-11, 22, true},
+                      {-16, 8},
+                      {-28, -12},
+                      {-20, -36},
+                      {0, -43},
+                      {20, -36},
+                      {28, -12},
+                      {16, 8},
+                      {11, 22, true}},
+                     head)},
                isOut ? "#a8b0d0" : "#fff08a"};
     glass.details = {{Capsule(head.At(-17, -22), head.At(-10, -33), 3, 2.4), "#ffffff", 0}};
     if (isTouched) glass.details.push_back({Capsule(head.At(-9, -4), head.At(-4, -4), 4, 4), "#ff8aa0", 0});
@@ -163,7 +201,9 @@ static Parts Bulb(const Moment& moment) {
             if (isStartled)
                 Flat(c, Oval(eye.x, eye.y, 3.4, 6), INK);
             else
-                Strokes(c, {Curve(head.At(x - 5, -15), head.At(x, isTouched ? -23 : -9), head.At(x + 5, -15))}, {{3, INK}});
+                Strokes(c,
+                        {Curve(head.At(x - 5, -15), head.At(x, isTouched ? -23 : -9), head.At(x + 5, -15))},
+                        {{3, INK}});
         }
         const Point mouth = head.At(8, -1);
         if (isStartled)
@@ -181,7 +221,8 @@ static void DressHead(const Moment& moment, Parts& parts) {
         Replace(parts, first, last, Bulb(moment));
     } else if (moment.Has("spin")) {
         const double facing = std::cos(moment.props.at("spin") * 6 * pi);
-        Replace(parts, first, last, {Warped({first, last}, head, head, 0, {std::copysign(0.55, facing) + 0.45 * facing, 1}, 80)});
+        Replace(parts, first, last,
+                {Warped({first, last}, head, head, 0, {std::copysign(0.55, facing) + 0.45 * facing, 1}, 80)});
     }
 }
 
@@ -194,7 +235,8 @@ static void AddHelmet(BossSheet& sheet, const Look& look, const rig::Character& 
     sheet.AddClip("helmet", 20, SheetClip::Wrap::Once, 19, [&](double time) {
         constexpr double LANDS = 2 / 3.0, LIES = -34;
         const double flight = std::min(time / LANDS, 1.0), hop = std::max(0.0, (time - LANDS) / (1 - LANDS));
-        const double y = worn.y + (LIES - worn.y) * flight - 760 * flight * (1 - flight) - 90 * hop * (1 - hop);
+        const double y =
+            worn.y + (LIES - worn.y) * flight - 760 * flight * (1 - flight) - 90 * hop * (1 - hop);
         return Picture{{Warped(helmet, worn, {worn.x - 170 * time, y}, -375 * time, {1, 1}, 80)}, {}, {}};
     });
 }
@@ -204,9 +246,13 @@ static void AddHelmet(BossSheet& sheet, const Look& look, const rig::Character& 
 static void AddAttacks(const Moment& moment, Picture& picture) {
     const Point prongs = Prongs(moment), cell = Cell(moment), head{moment.bones.head.x, moment.bones.head.y};
     const Color mood = Mood(moment);
-    auto with = [&](const char* prop, Point at, double reach, std::function<void(cairo_t*, Dice&, double)> paint) {
+    auto with = [&](const char* prop, Point at, double reach,
+                    std::function<void(cairo_t*, Dice&, double)> paint) {
         if (!moment.Has(prop)) return;
-        picture.Add({Effect(at, reach, moment.step, [paint, share = moment.props.at(prop)](cairo_t* c, Dice& dice) { paint(c, dice, share); })});
+        picture.Add(
+            {Effect(at, reach, moment.step, [paint, share = moment.props.at(prop)](cairo_t* c, Dice& dice) {
+                paint(c, dice, share);
+            })});
     };
     for (auto [prop, at] : {std::pair{"aim", prongs}, {"hoist", prongs}, {"focus", cell}})
         with(prop, at, 90, [=](cairo_t* c, Dice& dice, double share) {
@@ -217,36 +263,49 @@ static void AddAttacks(const Moment& moment, Picture& picture) {
     with("earthed", prongs, 110, [=](cairo_t* c, Dice& dice, double share) {
         Crackle(c, prongs, 14 + 50 * share, 64 + 36 * share, 7, mood, dice);
     });
-    with("charge", prongs, 50, [=](cairo_t* c, Dice& dice, double share) { Orb(c, prongs, 12 + 16 * share, mood, dice); });
+    with("charge", prongs, 50,
+         [=](cairo_t* c, Dice& dice, double share) { Orb(c, prongs, 12 + 16 * share, mood, dice); });
     with("spin", head, 150, [=](cairo_t* c, Dice&, double share) {
         for (double late : {0.0, 0.5}) {
             const double spread = std::fmod(share * 2.5 + late, 1);
-            Bolts(c, {Oval(head.x, head.y + 40 + 60 * spread, 70 + 80 * spread, 12 + 16 * spread)}, mood, 7 - 5 * spread);
+            Bolts(c, {Oval(head.x, head.y + 40 + 60 * spread, 70 + 80 * spread, 12 + 16 * spread)}, mood,
+                  7 - 5 * spread);
         }
         SwappedArrows(c, {head.x, head.y - 104}, 40, 180 * std::clamp(share * 3 - 1, 0.0, 1.0));
     });
-    with("short", cell, 150, [=](cairo_t* c, Dice& dice, double) { Crackle(c, cell, 56, 140, 6, mood, dice); });
-    with("show", cell, 170, [=](cairo_t* c, Dice& dice, double) {
-        Crackle(c, prongs, 10, 52, 5, mood, dice);
-    });
+    with("short", cell, 150,
+         [=](cairo_t* c, Dice& dice, double) { Crackle(c, cell, 56, 140, 6, mood, dice); });
+    with("show", cell, 170,
+         [=](cairo_t* c, Dice& dice, double) { Crackle(c, prongs, 10, 52, 5, mood, dice); });
     with("pop", head, 120, [=](cairo_t* c, Dice& dice, double share) {
         if (share < 1) Crackle(c, head, 50 + 50 * share, 90 + 30 * share, 8, WAVE_YELLOW, dice);
     });
     with("feeling", head, 130, [=](cairo_t* c, Dice&, double share) {
-        const Bone heart({head.x + 44 + 8 * std::sin(share * 9), head.y - 40 - 56 * share}, 10, 5 + 13 * std::min(1.0, share * 3));
-        Flat(c, Blob({{0, -0.45, true}, {0.55, -0.95}, {1.05, -0.35}, {0, 1, true}, {-1.05, -0.35}, {-0.55, -0.95}}, heart), PINK, 3);
+        const Bone heart({head.x + 44 + 8 * std::sin(share * 9), head.y - 40 - 56 * share}, 10,
+                         5 + 13 * std::min(1.0, share * 3));
+        Flat(c,
+             Blob({{0, -0.45, true},
+                   {0.55, -0.95},
+                   {1.05, -0.35},
+                   {0, 1, true},
+                   {-1.05, -0.35},
+                   {-0.55, -0.95}},
+                  heart),
+             PINK, 3);
     });
 
     if (moment.Has("fire")) picture.AddPoint("P_BULLET", prongs);
     if (moment.Has("earthed")) picture.AddPoint("P_BULLET", {prongs.x, 0});
     if (moment.Has("blaze")) picture.AddPoint("P_BULLET", cell);
     if (moment.Has("charge")) picture.AddPoint("P_PLUG", prongs);
-    if (moment.Has("charge") || moment.Has("open")) picture.Add({HitMeSign({head.x + 14, head.y - 66}, moment.step)});
+    if (moment.Has("charge") || moment.Has("open"))
+        picture.Add({HitMeSign({head.x + 14, head.y - 66}, moment.step)});
 }
 
 // He is drawn out into a bolt.
 static void Teleport(Picture& picture, double gone, int step) {
-    const Point stretch{std::max(0.04, 1 + 0.9 * gone - 2.3 * gone * gone), 1 - 0.5 * gone + 0.9 * gone * gone};
+    const Point stretch{std::max(0.04, 1 + 0.9 * gone - 2.3 * gone * gone),
+                        1 - 0.5 * gone + 0.9 * gone * gone};
     const Part figure = Warped(picture.parts, {}, {}, 0, stretch, 0);
     picture.parts = {Painted({-150, -440, 150, 20}, [=](cairo_t* c) {
         Dice dice(unsigned(step) + 5);
@@ -267,10 +326,12 @@ static void Teleport(Picture& picture, double gone, int step) {
 static void Dress(const Moment& moment, Picture& picture) {
     Parts& parts = picture.parts;
     DressHead(moment, parts);
+    Named(parts, "fistB")->dim = 1;  // a waiter's glove is white
     const auto hand = Named(parts, "fistF");
     Parts arm = Plug(moment);
     arm.insert(arm.begin(), Epaulette(moment));
-    Replace(parts, hand - 1, hand + (moment.pose.hands == "open" ? 1 : 2), arm);  // from the cuff to the thumb
+    Replace(parts, hand - 1, hand + (moment.pose.hands == "open" ? 1 : 2),
+            arm);  // from the cuff to the thumb
     const auto chest = Named(parts, "body") + 1;
     Replace(parts, chest, chest, CellWindow(moment));
     Parts lower = Stack(moment);

@@ -1,0 +1,252 @@
+#include "core/input/PlayerInput.h"
+#include "engine/service/Wire.h"
+#include "stage/StageController.h"
+#include "tests/bosses/Arena.h"
+#include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
+
+// Left, right, neon: O burns, - is out, ~ flickers.
+static std::string Lamps() {
+    std::string states;
+    for (const char* name : {"Lamps/Left", "Lamps/Right", "Lamps/Neon"}) {
+        const auto state = World::Find(name)->Get<EnergyPoint>()->GetState();
+        states += state == EnergyPoint::ON ? 'O' : state == EnergyPoint::OFF ? '-' : '~';
+    }
+    return states;
+}
+
+static void ExpectLightAndNoShots() {
+    EXPECT_EQ(Lamps(), "OOO");
+    EXPECT_TRUE(World::FindAll<CyberVelmoShot>().empty());
+}
+
+BOSS_CASE(CyberVelmo,
+          {"IDLE", "WALK", "STUN", "RECEIVE_DAMAGE", "CHARGE", "TELEPORTING_START", "TELEPORTING_END",
+           "ATTACK_SIMPLE", "ATTACK_CHARGE", "ATTACK_WAVE", "ATTACK_INVERT_CONTROLS", "TELEPORTING_ESCAPE",
+           "TELEPORTING_SHOT", "TELEPORTING_WAVE", "TELEPORTING_CHARGE", "TELEPORTING_INVERT_CONTROLS"},
+          MakePlayer<CyberVelmoPlayer>, ExpectLightAndNoShots);
+
+class CyberVelmoTest : public testing::Test {
+protected:
+    using enum CyberVelmoState;
+    using Act = CyberVelmoAction;
+
+    CyberVelmoTest() {
+        arena.WaitUntil([&] { return !player.b_inAir; });
+        for (CyberVelmoSetup& each : volto.setups.byDifficulty[size_t(Game_Difficulty::NORMAL)])
+            each.f_timeToAuthorizeChargeAttack = each.f_timeToAuthorizeWaveAttack =
+                each.f_timeToAuthorizeCommonAttack = each.f_timeToAuthorizeInvertControls = 99;
+        volto.timers = {0, 0, 99, 99, 99, 99};
+    }
+    bool Comes(CyberVelmoState state) {
+        return arena.WaitUntil([&] { return volto.IsIn(state); });
+    }
+    bool Comes(Act action) {
+        return arena.WaitUntil([&] { return volto.Does(action); });
+    }
+    void Charge() {
+        volto.timers.f_currentTimeToAuthorizeChargeAttack = 0;
+        ASSERT_TRUE(Comes(CHARGE));
+        arena.Step(2);
+    }
+    // He stays there, facing the player.
+    void Stand(float x, Vector2 playerFromHim) {
+        volto.input_boss->b_forceInput = true;
+        volto.input_boss->ResetAll();
+        volto.SetTransformPosition(volto.v2_groundReference = {x, 48});
+        volto.b_right = playerFromHim.x > 0;
+        arena.PlacePlayer(playerFromHim);
+    }
+    float HarmWithin(float seconds) {
+        player.f_currentLife = player.f_maxLife;
+        arena.Wait(seconds);
+        return player.f_maxLife - player.f_currentLife;
+    }
+    float LossFrom(float damage) {
+        const float before = volto.f_currentLife;
+        arena.Hit(damage);
+        return before - volto.f_currentLife;
+    }
+    bool& IsInverted() { return player.input_playerInput->b_invertControls; }
+    // He is a copy, as far as records go.
+    CyberVelmoVO Record(CyberVelmoState state) {
+        CyberVelmoVO vo = volto.GetCyberVelmoVO();
+        vo.i_playerState = state;
+        return vo;
+    }
+
+    Arena arena{"CyberVelmo"};
+    CyberVelmoController& volto = arena.As<CyberVelmoController>();
+    NormalPlayerController& player = arena.Player();
+    CyberVelmoSetup& setup = volto.setups.byDifficulty[size_t(Game_Difficulty::NORMAL)][0];
+};
+
+TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
+    Charge();
+    const bool isRight = volto.v2_groundReference.x > 235;
+    EXPECT_EQ(Lamps(), isRight ? "O~O" : "~OO");
+    EXPECT_EQ(LossFrom(10), 10 * setup.f_damageFactorOutOfStun);
+    arena.Hit(10);  // a stagger is no charge
+    EXPECT_TRUE(volto.IsIn(RECEIVE_DAMAGE));
+    Charge();
+    EXPECT_NE(volto.v2_groundReference.x > 235, isRight);
+    arena.Hit(10);
+    Charge();
+    EXPECT_EQ(Lamps(), "--~");
+    arena.Hit(10);
+    EXPECT_EQ(LossFrom(10), 10 * setup.f_damageFactor);
+    arena.Wait(setup.f_timeToRecoveryFromStun - 0.1f);
+    EXPECT_TRUE(volto.IsIn(STUN));
+    EXPECT_EQ(Lamps(), "---");
+
+    ASSERT_TRUE(Comes(TELEPORTING_END));
+    EXPECT_EQ(std::abs(volto.v2_groundReference.x - 235), setup.f_escapeTeleportingDistance);
+    arena.Wait(1);
+    EXPECT_EQ(Lamps(), "OOO");
+}
+
+TEST_F(CyberVelmoTest, AFinishedLaserUndoesThePlayersWorkAndGivesTheControlsBack) {
+    player.hits.b_invincible = true;
+    Charge();
+    arena.Hit(1);
+    Charge();
+    IsInverted() = true;
+    ASSERT_TRUE(Comes(Act::ATTACK_CHARGE));
+    EXPECT_EQ(Lamps(), "~~~");
+    EXPECT_GT(LossFrom(10), 0);
+    EXPECT_TRUE(volto.IsIn(ATTACK)) << "no blow stops it";
+    arena.Wait(3);
+    EXPECT_EQ(Lamps(), "OOO");
+    EXPECT_EQ(volto.i_stunCount, 0);
+    EXPECT_FALSE(IsInverted());
+}
+
+TEST_F(CyberVelmoTest, WhatHeFiresHurtsOnceAndOnlyWhereItIsSeen) {
+    struct Case {
+        Act attack;
+        float x;
+        Vector2 player;
+        float harm;
+    };
+    for (const Case& c : {Case{Act::ATTACK_SIMPLE, 380, {-200, 0}, 12},
+                          {Act::ATTACK_SIMPLE, 90, {200, 14}, 0},
+                          {Act::ATTACK_WAVE, 380, {-200, 40}, 14},
+                          {Act::ATTACK_WAVE, 90, {200, -40}, 14},
+                          {Act::ATTACK_CHARGE, 380, {-300, 20}, 32},
+                          {Act::ATTACK_CHARGE, 90, {300, -20}, 32},
+                          {Act::ATTACK_CHARGE, 90, {200, 24}, 0},
+                          {Act::ATTACK_CHARGE, 200, {50, 0}, 32}}) {
+        Stand(c.x, c.player);
+        volto.MakeAttack(c.attack, c.player.x > 0);
+        EXPECT_EQ(HarmWithin(6), c.harm) << NameOf(c.attack) << " at " << c.player.x << ", " << c.player.y;
+        EXPECT_TRUE(World::FindAll<CyberVelmoShot>().empty());
+    }
+}
+
+TEST_F(CyberVelmoTest, AWaveIsJumpedOverAndWaitsInAPause) {
+    Stand(400, {-165, 0});
+    arena.players.push_back(MakePlayer<CyberVelmoPlayer>(0));
+    volto.MakeAttack(Act::ATTACK_WAVE, /*side=*/false);
+    ASSERT_TRUE(arena.WaitUntil([] { return World::FindFirst<WaveShot>(); }));
+    StageController::Instance->TogglePause(true);
+    const Vector3 place = World::FindFirst<WaveShot>()->Position();
+    arena.Wait(1);
+    EXPECT_EQ(World::FindFirst<WaveShot>()->Position(), place);
+    StageController::Instance->TogglePause(false);
+    EXPECT_EQ(HarmWithin(3), 0);
+}
+
+TEST_F(CyberVelmoTest, ASeriesIsAsLongAsDrawnAndAtLeastOneShot) {
+    player.hits.b_invincible = true;
+    for (auto [least, most, shots] : {std::tuple{3, 3, 3}, {0, 0, 1}}) {
+        setup.i_minNormalShots = least;
+        setup.i_maxNormalShots = most;
+        Stand(380, {-150, 0});
+        volto.timers.f_currentTimeToAuthorizeCommonAttack = 0;
+        int fired = 0;
+        while (arena.WaitUntil([&] { return volto.b_attackInAction; }, 2) && Comes(IDLE)) ++fired;
+        EXPECT_EQ(fired, shots);
+    }
+}
+
+TEST_F(CyberVelmoTest, ABlowOutOfTurnIsAnsweredFromBesideTheAttacker) {
+    Stand(270, {-40, 0});
+    volto.MakeAttack(Act::ATTACK_WAVE, /*side=*/false);
+    arena.Hit(10);
+    ASSERT_TRUE(Comes(Act::ATTACK_SIMPLE));
+    const float way = player.v2_groundReference.x - volto.v2_groundReference.x;
+    EXPECT_EQ(std::abs(way), setup.f_attackTeleportingDistance);
+    EXPECT_EQ(volto.b_right, way > 0);
+    EXPECT_FALSE(World::FindFirst<WaveShot>());
+}
+
+TEST_F(CyberVelmoTest, HeKeepsHisDistanceAndTeleportsOutOfACorner) {
+    arena.PlacePlayer({-90, 0});
+    arena.Wait(1.2f);
+    EXPECT_NEAR(volto.v2_groundReference.x - player.v2_groundReference.x, volto.f_maxXDistance, 2);
+    arena.PlacePlayer({-40, 0});
+    ASSERT_TRUE(Comes(Act::TELEPORTING_ESCAPE));
+    ASSERT_TRUE(Comes(TELEPORTING_END));
+    EXPECT_EQ(player.v2_groundReference.x - volto.v2_groundReference.x, setup.f_escapeTeleportingDistance);
+}
+
+TEST_F(CyberVelmoTest, ATeleportBeyondTheHallIsMadeAgainAndAlwaysEnds) {
+    volto.Teleporting(Act::TELEPORTING_ESCAPE, nullptr, {380, 40}, /*side=*/true);
+    ASSERT_TRUE(Comes(Act::NONE));
+    EXPECT_EQ(volto.v2_groundReference.x, 235 - setup.f_escapeTeleportingDistance);
+    setup.f_escapeTeleportingDistance = 900;
+    volto.Teleporting(Act::TELEPORTING_ESCAPE, nullptr, {380, 40}, /*side=*/true);
+    EXPECT_TRUE(Comes(Act::NONE));
+}
+
+TEST_F(CyberVelmoTest, ControlsAreTurnedOnceAndComeBackWithABrokenChargeOrHisDeath) {
+    auto invert = [&] {
+        volto.timers.f_currentTimeToAuthorizeInvertControlsAttack = 0;
+        return arena.WaitUntil([&] { return volto.Does(Act::ATTACK_INVERT_CONTROLS); }, 2) && Comes(IDLE);
+    };
+    EXPECT_FALSE(invert()) << "not in his first phase";
+    setup.b_authorizeInvertControls = true;
+    ASSERT_TRUE(invert());
+    EXPECT_TRUE(IsInverted());
+    EXPECT_FALSE(invert());
+    Charge();
+    arena.Hit(1);
+    EXPECT_FALSE(IsInverted());
+    ASSERT_TRUE(invert());
+    EXPECT_FALSE(arena.Hit(1e6f));
+    arena.Step();
+    EXPECT_FALSE(IsInverted());
+}
+
+TEST_F(CyberVelmoTest, ACopyTakesHisReelingFromRecordsButNotWhileItTeleports) {
+    CyberVelmoVO stunned = Record(STUN);
+    stunned.v2_position = stunned.v2_groundReference = {100, 30};
+    stunned.i_leftPointOn = CyberVelmoVO::DARK;
+    stunned.i_rightPointOn = CyberVelmoVO::FLICKERING;
+    volto.FillFromCyberVelmoVO(stunned);
+    EXPECT_EQ(volto.v2_groundReference, Vector2(100, 30));
+    EXPECT_EQ(Lamps(), "-OO");
+    for (const auto late : {CHARGE, TELEPORTING_START}) volto.FillFromCyberVelmoVO(Record(late));
+    EXPECT_TRUE(volto.IsIn(STUN));
+
+    volto.RPCCyberVelmoOutOfStun();
+    volto.FillFromCyberVelmoVO(stunned);
+    EXPECT_TRUE(volto.IsIn(TELEPORTING_START));
+    ASSERT_TRUE(Comes(Act::NONE));
+    volto.FillFromCyberVelmoVO(stunned);
+    volto.FillFromCyberVelmoVO(Record(ATTACK));
+    EXPECT_TRUE(volto.IsIn(IDLE));
+}
+
+TEST_F(CyberVelmoTest, HisRecordTakesAHundredBytesAndTheLastEightAreEmpty) {
+    CyberVelmoVO vo = Record(CHARGE);
+    vo.i_centerPointOn = CyberVelmoVO::FLICKERING;
+    vo.f_currentTimeToAuthorizeInvertControlsAttack = 2;
+    vo.v2_groundReference = {1, -2};
+    Bytes bytes = *Wire::Write({vo});
+    const auto at = [&](size_t offset) { return std::span(bytes).last(100).subspan(offset); };
+    EXPECT_EQ(ByteReader(at(0)).Int32(), 6);
+    EXPECT_EQ(ByteReader(at(20)).Int32(), -1);
+    EXPECT_EQ(ByteReader(at(48)).Float(), 2);
+    EXPECT_EQ(ByteReader(at(84)).Point(), (Vector2{1, -2}));
+    EXPECT_EQ(std::ranges::count(at(92), 0), 8);
+}
