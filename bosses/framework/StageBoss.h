@@ -86,6 +86,7 @@ protected:
     virtual void Processors();       // boxes, life, attack, movement, animation
     // LoseLife, whatever else the blow does to him, then TellHit. False: it doesn't count for the attacker.
     virtual bool TakeBlow(const Blow& blow) = 0;
+    virtual bool TakesBlows() const { return IsFighting(); }
     virtual void BeginDeath() = 0;  // enters his dying, and tells his copies
     virtual void EndDeath() {}
     virtual void TellReset() { TellAsOwner("Reset"); }

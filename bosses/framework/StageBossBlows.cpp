@@ -103,12 +103,12 @@ void StageBoss::RunCommand(std::string_view name, const SheetClip::Step& step) {
 
 bool StageBoss::GenericHitConfirmation(const AttackInfo& attack, bool friendlyFire, bool isEnemy,
                                        Vector2 otherGroundReference) {
-    return IsFighting() && IsInReachOf(attack, friendlyFire, isEnemy, otherGroundReference);
+    return TakesBlows() && IsInReachOf(attack, friendlyFire, isEnemy, otherGroundReference);
 }
 
 bool StageBoss::ReceiveHit(TriggerBox* myCollider, TriggerBox* otherCollider, PlayerController* hitMe,
                            const Attack& attack, Vector3 damageOrigin, bool forceHitSuccess, bool blockRPC) {
-    if (!attack || attack->list_configurations.empty() || !IsFighting()) return false;
+    if (!attack || attack->list_configurations.empty() || !TakesBlows()) return false;
     const auto configuration = attack->GetAttackConfigurations();
     const Vector2 spark =
         ShowHitSpark(myCollider, otherCollider, hitMe ? hitMe->GetStrikingSprite() : nullptr);
