@@ -7,10 +7,12 @@
 
 #include "bosses/cybervelmo/CyberVelmo.h"
 #include "bosses/srwilmaro/SrWilmaro.h"
+#include "bosses/tatalmiro/Tatalmiro.h"
 
 void RegisterBosses() {
     RegisterTypes<BossInput, StageBossColliderInfo, GroundDamage, GroundDamageWithoutPlayerBase,
                   GroundDamageWithoutPlayerBaseColliderInfo, TURN_ON_CONTENT>();
     RegisterSrWilmaro();
     RegisterCyberVelmo();
+    RegisterTatalmiro();
 }

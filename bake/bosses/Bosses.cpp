@@ -3,18 +3,21 @@
 #include "bake/bosses/cybervelmo/Volto.h"
 #include "bake/bosses/srwilmaro/Monitor.h"
 #include "bake/bosses/srwilmaro/Tilt.h"
+#include "bake/bosses/tatalmiro/Gumbo.h"
 
 std::vector<Job> BossJobs() {
     return {
         bosses::TiltJob(),
         bosses::VoltoJob(),
         bosses::VoltoHallJob(),
+        bosses::GumboJob(),
     };
 }
 
 bosses::Dresser bosses::HeadDresserOf(const std::string& look) {
     const std::map<std::string, Dresser> dressers{
         {"bosses/srwilmaro/large", PutOnMonitor},
+        {"bosses/tatalmiro/gumbo", PutOnFishingHat},
     };
     return dressers.contains(look) ? dressers.at(look) : nullptr;
 }

@@ -1,0 +1,78 @@
+// How Gumbo's copies follow his owner.
+#include "bosses/tatalmiro/TatalmiroController.h"
+
+// ---- Calls
+
+void TatalmiroController::RPCTatalmiroMakeAction(int action, bool orientation, Vector2, Vector2, Vector2 target,
+                                                 int punchCount) {
+    const Act told = Act(action);
+    if (!IsFighting() || b_attackInAction || !IsNamed(told)) return;
+    if (told == Act::ATTACK_PUNCH) i_punchCount = punchCount;
+    if (told == Act::START_FALLING) {
+        BreakOff();
+        v2_fallingTarget = target;
+    }
+    MakeAction(told, orientation);
+}
+
+void TatalmiroController::RPCTatalmiroGoToTree(int treeIndex) {
+    if (!HearDecision()) return;
+    b_goToTree = true;
+    tree_targetTree = GetTreeFromId(treeIndex);
+}
+
+void TatalmiroController::RPCTatalmiroClimb(int treeIndex, Vector2 groundPosition, Vector2 transPosition) {
+    if (!IsFighting() || IsInTree()) return;
+    BreakOff();
+    PlaceAt(groundPosition, transPosition);
+    if (treeIndex != -1) tree_targetTree = GetTreeFromId(treeIndex);
+    Enter(PREPARE_TO_CLIMB);
+}
+
+void TatalmiroController::RPCTatalmiroReceiveHit(Vector2, Vector3, float currentLife, float currentStun, int badPlayerId,
+                                                 Vector3 damageOrigin, bool, bool forceHitSuccess, bool stunHit,
+                                                 const AttackConfigurations& config, Vector2 hitSparkPosi) {
+    b_forceStun = stunHit;
+    HearHit(currentLife, currentStun, badPlayerId, damageOrigin, forceHitSuccess, config, hitSparkPosi);
+    b_forceStun = false;
+}
+
+// ---- Records
+
+TatalmiroVO TatalmiroController::GetTatalmiroVO() const {
+    TatalmiroVO vo{timers, {}, GetPlayerState(), GetCurrentAction(), f_currentLife};
+    FillRecord(vo);
+    return vo;
+}
+
+void TatalmiroController::FillFromTatalmiroVO(const TatalmiroVO& vo) {
+    if (IsDying()) return;
+    HearRecord(vo);
+    if (IsInTree() || Does(Act::ATTACK_CYCLONIC))
+        SteerTo(vo);
+    else
+        SteerOrSnapTo(vo);
+    if (!b_goToTree && !b_attackInAction) ForceOrientation(vo.b_right);
+    FollowState(vo);
+
+    f_currentLife = vo.f_currentLife;
+    const TatalmiroTimers own = timers;
+    timers = vo;
+    for (float TatalmiroTimers::*pause :
+         {&TatalmiroTimers::f_currentTimeToRecoveryFromStun, &TatalmiroTimers::f_currentExhaustedTime})
+        timers.*pause = std::max(timers.*pause, own.*pause);
+}
+
+// Only his openings: all else comes by calls, or follows from them.
+void TatalmiroController::FollowState(const TatalmiroVO& vo) {
+    const TatalmiroState told = vo.i_playerState;
+    if (!IsOneOf(told, STUN, EXHAUSTED, EXHAUSTED_AREA_ATTACK) || IsIn(told)) return;
+    if (told == STUN && IsIn(STUN_INITIAL)) return;
+    BreakOff();
+    b_inAir = false;
+    SnapTo(vo);
+    if (told == STUN)
+        Stun();
+    else
+        Enter(told);
+}

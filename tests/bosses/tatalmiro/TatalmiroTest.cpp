@@ -1,0 +1,205 @@
+#include "bosses/tatalmiro/Fish.h"
+#include "engine/object/World.h"
+#include "engine/service/Wire.h"
+#include "tests/bosses/Arena.h"
+#include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
+
+BOSS_CASE(Tatalmiro,
+          {"IDLE", "WALK", "STUN_INITIAL", "STUN", "RECOVERY", "PREPARE_TO_CLIMB", "CLIMB", "AIMING", "FALLING", "EXHAUSTED",
+           "EXHAUSTED_AREA_ATTACK", "AREA_ATTACK_SUCCESS", "CYCLONIC_WAR_CRY", "ATTACK_PUNCH", "ATTACK_CYCLONIC", "ATTACK_FISH",
+           "ATTACK_FISH_STUN", "ATTACK_AREA"},
+          MakePlayer<TatalmiroPlayer>, [] {
+              const auto& gumbo = *World::FindFirst<TatalmiroController>();
+              EXPECT_FALSE(gumbo.b_inAir);
+              EXPECT_FALSE(gumbo.ShakesGround());
+              EXPECT_FALSE(World::FindFirst<Fish>());
+              for (const Ref<Tree>& tree : gumbo.list_targets) EXPECT_TRUE(tree->sprAnim_tree->IsPlaying(tree->str_treeIdle));
+          });
+
+class TatalmiroTest : public testing::Test {
+protected:
+    using enum TatalmiroState;
+    using Act = TatalmiroAction;
+
+    TatalmiroTest() {
+        arena.WaitUntil([&] { return !player.b_inAir; });
+        player.hits.f_currentInvincibilityTime = 0;
+        timers.f_currentTimeToAuthorizeWarCry = timers.f_currentTimeToAuthorizeRodAttack = 99;
+        timers.f_currentTimeToAuthorizeTreeAttack = 99;
+        PlaceHim({330, 48});
+        arena.PlacePlayer({-280, 0});
+    }
+    void PlaceHim(Vector2 place) {
+        gumbo.SetTransformPosition(gumbo.v2_groundReference = place);
+        gumbo.b_right = false;
+    }
+    bool Comes(TatalmiroState state) {
+        return arena.WaitUntil([&] { return gumbo.IsIn(state); }, 15);
+    }
+    void OpenStunWindow() {
+        gumbo.MakeAction(Act::ATTACK_FISH_STUN, false);
+        ASSERT_TRUE(arena.WaitUntil([&] { return gumbo.CanBeStunned(); }));
+    }
+    float LossFrom(float damage) {
+        const float before = gumbo.f_currentLife;
+        arena.Hit(damage);
+        return before - gumbo.f_currentLife;
+    }
+    bool IsPlayerHurt() const { return player.f_currentLife < player.f_maxLife; }
+    TatalmiroVO Record(TatalmiroState state) {
+        TatalmiroVO vo = gumbo.GetTatalmiroVO();
+        vo.i_playerState = state;
+        return vo;
+    }
+
+    Arena arena{"Tatalmiro"};
+    NormalPlayerController& player = arena.Player();
+    TatalmiroController& gumbo = arena.As<TatalmiroController>();
+    TatalmiroTimers& timers = gumbo.timers;
+    const TatalmiroSetup& setup = *gumbo.GetCurrentSetup();
+};
+
+TEST_F(TatalmiroTest, HeAnswersToWhereAPlayerStands) {
+    const std::pair<Vector2, const char*> cases[] = {{{-60, 0}, "punch"}, {{50, 0}, "punch"}, {{-60, 9}, "nothing"},
+                                                     {{-140, 9}, "rod"},  {{-240, 30}, "cry"}, {{100, 0}, "nothing"}};
+    gumbo.b_stopMovimentationProcessor = true;
+    for (const auto& [place, answer] : cases) {
+        gumbo.Reset();
+        gumbo.StartBattle();
+        arena.Step(2);
+        arena.PlacePlayer(place);
+        timers.f_currentTimeToAuthorizeWarCry = timers.f_currentTimeToAuthorizeRodAttack = 0;
+        gumbo.AttackProcessor();
+        EXPECT_STREQ(gumbo.Does(Act::ATTACK_PUNCH) ? "punch" : gumbo.IsIn(ATTACK) ? "rod" : gumbo.IsIn(CYCLONIC_WAR_CRY) ? "cry" : "nothing", answer)
+            << place.x << ", " << place.y;
+        EXPECT_EQ(gumbo.b_right, place.x == 50);
+        arena.PlacePlayer({-280, 0});
+    }
+}
+
+TEST_F(TatalmiroTest, HisThirdPunchInARowWindsHimButAFishBetweenThemRestsHisArm) {
+    auto endsWinded = [&](Act action) {
+        gumbo.MakeAction(action, false);
+        arena.WaitUntil([&] { return !gumbo.b_attackInAction; });
+        return gumbo.IsIn(EXHAUSTED);
+    };
+    for (Act action : {Act::ATTACK_PUNCH, Act::ATTACK_PUNCH, Act::ATTACK_FISH, Act::ATTACK_PUNCH, Act::ATTACK_PUNCH, Act::ATTACK_FISH_STUN})
+        EXPECT_FALSE(endsWinded(action));
+    EXPECT_TRUE(endsWinded(Act::ATTACK_PUNCH));
+    EXPECT_FLOAT_EQ(LossFrom(8), 8 * setup.f_damageFactorInExhausted);
+    EXPECT_TRUE(gumbo.IsIn(EXHAUSTED));
+}
+
+TEST_F(TatalmiroTest, OnlyABlowWhileHisLineIsSnaggedStunsHim) {
+    gumbo.MakeAction(Act::ATTACK_FISH_STUN, false);
+    arena.Hit(1);
+    ASSERT_TRUE(arena.WaitUntil([&] { return gumbo.CanBeStunned(); }));
+    EXPECT_FLOAT_EQ(LossFrom(8), 8 * setup.f_damageFactorOutOfStun);
+    ASSERT_TRUE(Comes(STUN));
+    EXPECT_FLOAT_EQ(LossFrom(8), 8 * setup.f_damageFactor);
+    gumbo.DeadStart();
+    EXPECT_FALSE(gumbo.GetDeadWithHat());
+}
+
+TEST_F(TatalmiroTest, LeftAloneHeLandsTheCatfishOnThePlayer) {
+    arena.PlacePlayer({-130, 0});
+    OpenStunWindow();
+    arena.WaitUntil([&] { return !gumbo.CanBeStunned(); });
+    EXPECT_FALSE(IsPlayerHurt());
+    arena.Hit(1);
+    EXPECT_TRUE(arena.WaitUntil([&] { return IsPlayerHurt(); }, 1));
+}
+
+TEST_F(TatalmiroTest, HisSpinTurnsAtTheEdgesSlowsDownAndWindsHim) {
+    player.hits.b_invincible = true;
+    PlaceHim({150, 80});
+    gumbo.MakeAction(Act::CYCLONIC_WAR_CRY, false);
+    ASSERT_TRUE(Comes(ATTACK));
+    Vector2 last;
+    for (; gumbo.IsIn(ATTACK); arena.Step()) {
+        last = gumbo.v2_currentSpeed;
+        ASSERT_GT(gumbo.Position().x, gumbo.go_leftObject->Position().x - 4);
+    }
+    EXPECT_EQ(last, (Vector2{setup.v2_cyclonicMinVelocity.x, -setup.v2_cyclonicMinVelocity.y}));
+    EXPECT_TRUE(gumbo.IsIn(EXHAUSTED));
+}
+
+TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
+    timers.f_currentTimeToAuthorizeTreeAttack = 0;
+    arena.PlacePlayer({-100, -30});
+    ASSERT_TRUE(Comes(CLIMB));
+    EXPECT_TRUE(std::ranges::any_of(gumbo.list_targets, [](const Ref<Tree>& tree) { return tree->particleSystem_tree->IsAlive(); }));
+    arena.Hit(9999);
+    EXPECT_EQ(gumbo.f_currentLife, 0.01f);
+    const Vector2 place = player.v2_groundReference;
+    ASSERT_TRUE(Comes(ATTACK));
+    EXPECT_EQ(gumbo.GetTransformPosition(), place);
+    EXPECT_TRUE(Comes(AREA_ATTACK_SUCCESS));
+}
+
+TEST_F(TatalmiroTest, AMissLeavesHimStuckWhileTheLawnQuakes) {
+    timers.f_currentTimeToAuthorizeTreeAttack = 0;
+    arena.PlacePlayer({-100, -30});
+    ASSERT_TRUE(Comes(FALLING));
+    arena.PlacePlayer({-30, 21});
+    ASSERT_TRUE(Comes(EXHAUSTED_AREA_ATTACK));
+    EXPECT_FALSE(IsPlayerHurt());
+    arena.Wait(0.2f);
+    EXPECT_TRUE(IsPlayerHurt());
+}
+
+TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
+    gumbo.b_stopMovimentationProcessor = true;
+    arena.PlacePlayer({-150, 0});
+    for (bool isThrown : {false, true}) {
+        const Vector2 start = player.v2_groundReference + Vector2{25, 50};
+        const Ref<Fish> fish = World::Spawn(gumbo.fish_fish, start).Get<Fish>();
+        if (isThrown)
+            fish->ThrownFish(&gumbo, start, setup.v2_fishForce);
+        else
+            fish->DropFish(&gumbo, start);
+        ASSERT_TRUE(arena.WaitUntil([&] { return !fish->b_inAir; }));
+        EXPECT_EQ(IsPlayerHurt(), isThrown);
+        EXPECT_EQ(fish->b_right, isThrown);
+        const float endsAt = arena.seconds + fish->f_lifeTime;
+        arena.WaitUntil([&] { return !fish; });
+        EXPECT_NEAR(arena.seconds, endsAt, 0.05f);
+    }
+}
+
+TEST_F(TatalmiroTest, ARecordOfAnOpeningClosesTheStunWindow) {
+    OpenStunWindow();
+    gumbo.FillFromTatalmiroVO(Record(EXHAUSTED));
+    ASSERT_TRUE(Comes(WALK));
+    gumbo.MakeAction(Act::ATTACK_PUNCH, false);
+    arena.Hit(1);
+    EXPECT_TRUE(gumbo.IsIn(ATTACK));
+}
+
+TEST_F(TatalmiroTest, ALateRecordOfHisFallLeavesHimInHisLane) {
+    TatalmiroVO vo = Record(FALLING);
+    vo.b_inAir = true;
+    vo.v2_position.y += 30;
+    gumbo.FillFromTatalmiroVO(vo);
+    EXPECT_EQ(gumbo.Position().y, 48);
+}
+
+TEST_F(TatalmiroTest, ToldOfNoTreeOrActionOfHisHeStandsStill) {
+    gumbo.RPCTatalmiroGoToTree(-7);
+    gumbo.RPCTatalmiroMakeAction(99, false, {}, {}, {}, 0);
+    arena.Wait(1);
+    EXPECT_TRUE(gumbo.IsIn(IDLE));
+}
+
+TEST_F(TatalmiroTest, HisRecordTravelsInEightyFourBytes) {
+    TatalmiroVO vo = Record(CYCLONIC_WAR_CRY);
+    vo.f_currentExhaustedTime = 2;
+    vo.b_inAir = true;
+    vo.v2_groundReference = {1, -2};
+    const Bytes bytes = *Wire::Write({vo});
+    const auto at = [&](size_t offset) { return ByteReader(std::span(bytes).last(84).subspan(offset)); };
+    EXPECT_EQ(at(0).Int32(), 14);
+    EXPECT_EQ(at(36).Float(), 2);
+    EXPECT_EQ(at(52).Int32(), 1);
+    EXPECT_EQ(at(76).Point(), (Vector2{1, -2}));
+}
