@@ -1,5 +1,5 @@
-// Gumbo, who fishes in the park's pond. He swings at who is near, casts a fish at who is some steps away, and
-// spins after who keeps far off; now and then he climbs a tree and drops on somebody. No blow staggers him. He is
+// Gumbo, who fishes in the park's pond. He swings at who is near, spins after who backs off a step, and
+// casts a fish at who keeps away; now and then he climbs a tree and drops on somebody. No blow staggers him. He is
 // open when he is out of breath or stuck in the lawn, and a blow stuns him while he tugs at a snagged line.
 #pragma once
 

@@ -4,6 +4,7 @@
 #include "stage/session/GameState.h"
 #include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
 #include "tests/bosses/srwilmaro/SrWilmaroPlayer.h"
+#include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
 
 template<class Boss, class Player>
 static std::unique_ptr<BossPlayer> Against(const StageBoss& boss, int seat) {
@@ -13,6 +14,7 @@ static std::unique_ptr<BossPlayer> Against(const StageBoss& boss, int seat) {
 static constexpr std::unique_ptr<BossPlayer> (*PATTERNS[])(const StageBoss&, int) = {
     Against<SrWilmaroController, SrWilmaroPlayer>,
     Against<CyberVelmoController, CyberVelmoPlayer>,
+    Against<TatalmiroController, TatalmiroPlayer>,
 };
 
 static StageBoss* FightingBoss() {

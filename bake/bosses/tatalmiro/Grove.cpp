@@ -15,7 +15,7 @@ static Picture PaintedPicture(const Extent& reach, std::function<void(cairo_t*)>
 }
 
 // Dark, with the moon on its upper right edge.
-static void Moonlit(cairo_t* c, const std::vector<Path>& shape, const Color& color, double rim, const Drawing& marks = {}) {
+static void Moonlit(cairo_t* c, const std::vector<Path>& shape, const Color& color, double rim, Point shadow, const Drawing& marks) {
     Strokes(c, shape, {{5, INK}});
     cairo_push_group(c);
     auto fill = [&](const Color& tone, double dx, double dy) {
@@ -26,7 +26,7 @@ static void Moonlit(cairo_t* c, const std::vector<Path>& shape, const Color& col
     fill(Mix(color, MOON, 0.55), 0, 0);
     cairo_set_operator(c, CAIRO_OPERATOR_ATOP);
     fill(color, -rim, rim * 0.8);
-    fill(Mix(color, "#101430", 0.42), -rim * 7, rim * 5);
+    fill(Mix(color, "#101430", 0.42), shadow.x, shadow.y);
     if (marks) marks();
     cairo_pop_group_to_source(c);
     cairo_paint(c);
@@ -52,16 +52,22 @@ static void DrawTrunk(cairo_t* c, unsigned seed, double sway) {
         wood.push_back(Capsule(elbow, at(way * 190, from - 190), 21, 12));
     }
     Flat(c, Oval(-10, 6, 190, 24), INK.Alpha(0.3));
-    Moonlit(c, wood, Mix(BARK, "#8a7060", 0.3), 5, [&] {
+    Moonlit(c, wood, Mix(BARK, "#8a7060", 0.4), 5, {-62, 26}, [&] {
         Dice dice(seed + 3);
         for (int i = 0; i < 46; ++i) {
             const double x = -60 + i % 8 * 16 + dice.Between(-4, 4), y = -30 - i / 8 * 84 - dice.Between(0, 50), length = dice.Between(36, 80);
             Strokes(c, {Curve(at(x * (y > -90 ? 1.5 : 1), y), at(x + dice.Between(-9, 9), y - length / 2), at(x, y - length))},
                     {{3, INK.Alpha(0.5)}});
         }
-        for (int i = 0; i < 44; ++i) {
-            const double x = dice.Between(-170, 170), y = -dice.Between(0, 26) - std::max(0.0, 70 - std::abs(x + 60)) * dice.Between(0, 1.6);
-            Flat(c, Oval(x, y + 8, dice.Between(11, 22), dice.Between(7, 13)), Mix(MOSS, LEAVES, i % 3 / 2.4));
+        std::vector<Path> moss;
+        for (int i = 0; i < 260; ++i) {
+            const double x = dice.Between(-170, 170), height = 16 + std::max(0.0, 90 - std::abs(x + 62) * 1.5) + 10 * std::sin(x / 14);
+            moss.push_back(Oval(x, 14 - height * dice.Between(0, 1.2), dice.Between(6, 12)));
+        }
+        for (auto [tone, down] : {std::pair{Mix(MOSS, MOON, 0.15), 0.0}, {Mix(LEAVES, MOSS, 0.3), 5.0}}) {
+            Trace(c, moss, -down / 2, down);
+            SetColor(c, tone);
+            cairo_fill(c);
         }
     });
 
@@ -88,7 +94,7 @@ static void DrawBough(cairo_t* c, Point centre, double size, const Color& color,
         foliage.push_back(i > 11 ? Oval(edge.x, edge.y, dice.Between(14, 22))
                                  : LeafAt(Bone({edge.x, edge.y - 10}, 45 + i * 8 + dice.Between(-12, 12), dice.Between(36, 52))));
     }
-    Moonlit(c, foliage, color, 3.6, [&] {
+    Moonlit(c, foliage, color, 4, {-34, 58}, [&] {
         for (int i = 0; i < 12; ++i) {
             const Point stalk{centre.x + dice.Between(-0.6, 0.8) * size, centre.y + dice.Between(-0.5, 0.2) * size};
             Flat(c, LeafAt(Bone(stalk, dice.Between(50, 120), 22)), Mix(color, MOON, i % 2 ? 0.12 : 0.26));
@@ -111,9 +117,9 @@ static void DrawCrown(cairo_t* c, unsigned seed, double time, double strength) {
         double y;
         std::vector<double> places;
         Color color;
-    } tiers[] = {{-372, {-212, -104, 116, 218}, Mix(LEAVES, "#142a3c", 0.3)},
-                 {-418, {-176, 184, -66, 62}, Mix(LEAVES, MOSS, 0.35)},
-                 {-488, {-214, 220, -100, 110, 0}, Mix(LEAVES, MOSS, 0.7)}};
+    } tiers[] = {{-372, {-212, -104, 116, 218}, LEAVES},
+                 {-418, {-176, 184, -66, 62}, Mix(LEAVES, MOSS, 0.5)},
+                 {-488, {-214, 220, -100, 110, 0}, MOSS}};
     for (const auto& tier : tiers)
         for (double x : tier.places)
             DrawBough(c, blown({x + dice.Between(-12, 12), tier.y + dice.Between(-14, 14)}), dice.Between(78, 96), tier.color, dice);

@@ -11,7 +11,7 @@ namespace bosses {
 
 using namespace tackle;
 
-static const Point POND{-330, -235};  // where his line goes out of sight
+static const Point POND{-450, -245};  // where his line goes out of sight
 static const double TROUT = 50, CATFISH = 132;
 
 static Point Fist(const Moment& moment, rig::Side side) { return moment.bones.hand[side].At(0.7, 0); }
@@ -70,7 +70,7 @@ static void Dangle(Point tip, double swing, double glow, Picture& picture) {
 static void CarryRod(const Moment& moment, Picture& picture) {
     const Bone& torso = moment.bones.torso;
     const double sway = std::round((moment.pose.squash - 1) * 60 + moment.pose.head * 0.3);
-    const Rod rod{torso.At(-0.92, -0.3), torso.turn * 0.6 - 13, 380, 158 - sway - std::max(0.0, torso.turn)};
+    const Rod rod{torso.At(-0.92, -0.3), torso.turn * 0.6 - 7, 410, 150 - sway - std::max(0.0, torso.turn)};
     picture.AddBehind(rod.Parts());
     Dangle(rod.Tip(), sway, 1, picture);
 }
@@ -98,7 +98,7 @@ static void HoldRod(const Moment& moment, Picture& picture) {
         picture.AddBehind({Line(tip, mouth, 0), Drops(POND, 56, share("bite"))});
     } else if (moment.Has("heave")) {
         const double way = share("heave");
-        const Bone fish({-290 + 330 * way * way, -250 - 150 * std::sin(way * 1.9)}, -50 + 70 * way, CATFISH * (0.5 + 0.5 * way));
+        const Bone fish({-400 + 470 * way * way, -260 - 170 * std::sin(way * 1.9)}, -50 + 70 * way, CATFISH * (0.5 + 0.5 * way));
         picture.AddBehind(Catfish(fish, Flap(moment.step)));
         picture.AddBehind({Line(tip, fish.At(1, 0), 0)});
     } else if (moment.Has("slam")) {
@@ -131,7 +131,7 @@ static Part Thump(Point at) {
 
 // He is stuck in it up to the belly.
 static void SinkIntoLawn(Picture& picture) {
-    constexpr double DEPTH = 44;
+    constexpr double DEPTH = 56;
     Extent reach;
     for (const Part& part : picture.parts) reach.Add(ExtentOf(part.paths));
     picture.parts = {Painted(reach, [parts = picture.parts](cairo_t* c) {
@@ -198,7 +198,7 @@ static void Dress(const Moment& moment, Picture& picture) {
     if (moment.Has("drop")) picture.AddPoint("P_BULLET", head.At(0.4, -1.3));
     if (moment.Has("thump_near")) picture.Add({Thump(moment.bones.hand[rig::NEAR].At(2, 0))});
     if (moment.Has("thump_far")) picture.Add({Thump(moment.bones.hand[rig::FAR].At(2, 0))});
-    if (moment.Has("sweat")) picture.Add({Drops(head.At(0, -0.3), 92, moment.step % 4 / 3.0)});
+    if (moment.Has("sweat")) picture.Add({Drops(head.At(0, -0.3), 112, moment.step % 4 / 3.0)});
     if (moment.Has("open")) picture.Add(OpenSign({head.x, head.y - 92}, moment.step));
     if (moment.Has("crash")) picture.AddBox("C_HIT", {-150, -200, 150, 0});
     if (moment.Has("sunk")) SinkIntoLawn(picture);

@@ -20,13 +20,17 @@ private:
         const bool isOpen = Saw("STUN_INITIAL") || Saw("STUN") || Saw("EXHAUSTED") || Saw("EXHAUSTED_AREA_ATTACK");
         if (isOpen && !wasOpen) ++openings;
         wasOpen = isOpen;
+        if (Saw("RECOVERY")) return StandOff(gumbo, 150);
         if (isOpen || gumbo.CanBeStunned() || Saw("AREA_ATTACK_SUCCESS")) return Strike(gumbo, REACH);
         if (Saw("ATTACK_CYCLONIC")) return DodgeSpin();
-        if (Saw("ATTACK")) return LeaveLane(gumbo, 16);
+        const float distance = std::array{165.f, 165.f, 105.f, 70.f}[openings % 4];
+        if (Saw("ATTACK")) {
+            StandOff(gumbo, distance);
+            return LeaveLane(gumbo, 16);
+        }
         if (Saw("CYCLONIC_WAR_CRY")) return LeaveLane(gumbo, 30);
         if ((gumbo.IsInTree() || std::abs(Way().x) > 130) && FightEscort()) return;
 
-        const float distance = std::array{150.f, 150.f, 220.f, 70.f}[openings % 4];
         StandOff(gumbo, distance);
         if (std::abs(Way().x) > distance - 50) EnterLane(gumbo);
     }

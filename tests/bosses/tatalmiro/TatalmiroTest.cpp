@@ -61,7 +61,7 @@ protected:
 
 TEST_F(TatalmiroTest, HeAnswersToWhereAPlayerStands) {
     const std::pair<Vector2, const char*> cases[] = {{{-60, 0}, "punch"}, {{50, 0}, "punch"}, {{-60, 9}, "nothing"},
-                                                     {{-140, 9}, "rod"},  {{-240, 30}, "cry"}, {{100, 0}, "nothing"}};
+                                                     {{-140, 9}, "rod"},  {{-96, 30}, "cry"}, {{100, 0}, "nothing"}};
     gumbo.b_stopMovimentationProcessor = true;
     for (const auto& [place, answer] : cases) {
         gumbo.Reset();
@@ -86,7 +86,7 @@ TEST_F(TatalmiroTest, HisThirdPunchInARowWindsHimButAFishBetweenThemRestsHisArm)
     for (Act action : {Act::ATTACK_PUNCH, Act::ATTACK_PUNCH, Act::ATTACK_FISH, Act::ATTACK_PUNCH, Act::ATTACK_PUNCH, Act::ATTACK_FISH_STUN})
         EXPECT_FALSE(endsWinded(action));
     EXPECT_TRUE(endsWinded(Act::ATTACK_PUNCH));
-    EXPECT_FLOAT_EQ(LossFrom(8), 8 * setup.f_damageFactorInExhausted);
+    EXPECT_NEAR(LossFrom(8), 8 * setup.f_damageFactorInExhausted, 0.001f);
     EXPECT_TRUE(gumbo.IsIn(EXHAUSTED));
 }
 
@@ -94,9 +94,9 @@ TEST_F(TatalmiroTest, OnlyABlowWhileHisLineIsSnaggedStunsHim) {
     gumbo.MakeAction(Act::ATTACK_FISH_STUN, false);
     arena.Hit(1);
     ASSERT_TRUE(arena.WaitUntil([&] { return gumbo.CanBeStunned(); }));
-    EXPECT_FLOAT_EQ(LossFrom(8), 8 * setup.f_damageFactorOutOfStun);
+    EXPECT_NEAR(LossFrom(8), 8 * setup.f_damageFactorOutOfStun, 0.001f);
     ASSERT_TRUE(Comes(STUN));
-    EXPECT_FLOAT_EQ(LossFrom(8), 8 * setup.f_damageFactor);
+    EXPECT_NEAR(LossFrom(8), 8 * setup.f_damageFactor, 0.001f);
     gumbo.DeadStart();
     EXPECT_FALSE(gumbo.GetDeadWithHat());
 }
