@@ -8,8 +8,8 @@
 #include "stage/scenery/AuthorizeAnimation.h"
 
 DESCRIBE(Fish, EnergyBall,
-         FIELDS(b_invertSideOnHit, f_lifeTime, f_startBlinkTime, blink_blink, f_gravity, f_xSpeedDrag, f_xSpeedMin, str_drop,
-                str_inAir, str_inGround),
+         FIELDS(b_invertSideOnHit, f_lifeTime, f_startBlinkTime, blink_blink, f_gravity, f_xSpeedDrag,
+                f_xSpeedMin, str_drop, str_inAir, str_inGround),
          METHODS())
 
 void Fish::ThrownFish(PlayerController* player, Vector2 startPosition, Vector2 force) {
@@ -65,7 +65,8 @@ void Fish::Show() {
     if (shadow_shadow) shadow_shadow->UpdateShadow();
     ForceOrientation(b_right);
     const std::string& inAir = b_droped ? str_drop : str_inAir;
-    AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), b_inAir ? inAir : str_inGround, /*lockedAnimation=*/false);
+    AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), b_inAir ? inAir : str_inGround,
+                                /*lockedAnimation=*/false);
 }
 
 void Fish::Flop() {
@@ -78,6 +79,7 @@ void Fish::Flop() {
 
 void Fish::ConfirmHit(bool callAction) {
     EnergyBall::ConfirmHit(callAction);
-    if (playerController_controller) playerController_controller->PlayConfirmHitSound(attackInfo_myAttackInfo.get());
+    if (playerController_controller)
+        playerController_controller->PlayConfirmHitSound(attackInfo_myAttackInfo.get());
     if (b_invertSideOnHit) b_right = !b_right;
 }

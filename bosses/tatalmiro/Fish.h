@@ -1,4 +1,5 @@
-// What Gumbo casts off his line. It flies in an arc, flops on the lawn for a while, and is gone; at once when he dies.
+// What Gumbo casts off his line. It flies in an arc, flops on the lawn for a while, and is gone; at once when
+// he dies.
 #pragma once
 
 #include "core/attack/EnergyBall.h"

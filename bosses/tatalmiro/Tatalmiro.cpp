@@ -22,6 +22,7 @@ public:
 DESCRIBE(NetworkTatalmiro, Component, FIELDS(controller_tatalmiro), METHODS())
 
 void RegisterTatalmiro() {
-    RegisterTypes<TatalmiroController, TatalmiroAnimation, TatalmiroColliderInfo, NetworkTatalmiro, Fish, Tree>();
+    RegisterTypes<TatalmiroController, TatalmiroAnimation, TatalmiroColliderInfo, NetworkTatalmiro, Fish,
+                  Tree>();
     RegisterBossRecord<TatalmiroVO>(72);
 }

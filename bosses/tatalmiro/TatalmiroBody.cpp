@@ -88,7 +88,8 @@ void TatalmiroController::Spin() {
     if (f_currentCyclonicTime <= setup.f_stopCyclonicTime) {
         const float share = f_currentCyclonicTime / setup.f_stopCyclonicTime;
         for (float Vector2::*axis : {&Vector2::x, &Vector2::y}) {
-            const float speed = std::max(share * std::abs(v2_initialCyclonicVelocity.*axis), setup.v2_cyclonicMinVelocity.*axis);
+            const float speed = std::max(share * std::abs(v2_initialCyclonicVelocity.*axis),
+                                         setup.v2_cyclonicMinVelocity.*axis);
             v2_currentCyclonicVelocity.*axis = v2_currentCyclonicVelocity.*axis > 0 ? speed : -speed;
         }
     }
@@ -108,15 +109,16 @@ void TatalmiroController::Bounce() {
         place = place <= least ? least : most;
     };
     Vector2 place = GetTransformPosition();
-    turnAt(left ? left->Position().x : -INFINITY, right ? right->Position().x : INFINITY, place.x, v2_currentCyclonicVelocity.x);
+    turnAt(left ? left->Position().x : -INFINITY, right ? right->Position().x : INFINITY, place.x,
+           v2_currentCyclonicVelocity.x);
     turnAt(f_lowerLimit, f_upperLimit, place.y, v2_currentCyclonicVelocity.y);
     SetTransformPosition(place);
 }
 
 // ---- Blows
 
-void TatalmiroController::ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollider, PlayerController* other,
-                                     bool playSound) {
+void TatalmiroController::ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollider,
+                                     PlayerController* other, bool playSound) {
     StageBoss::ConfirmHit(myCollider, otherCollider, other, playSound);
     if (Does(Act::ATTACK_AREA)) b_areaAttackHit = true;
 }

@@ -26,7 +26,8 @@ void TatalmiroController::WalkToTree() {
     WalkTowards(tree_targetTree->go_target->Position(), v2_treeMargin);
     if (input_boss->HeldDirection() != Vector2{} || !IsIn(IDLE, WALK)) return;
     Enter(PREPARE_TO_CLIMB);
-    TellAsOwner("RPCTatalmiroClimb", GetIdFromTree(tree_targetTree.Get()), v2_groundReference, GetTransformPosition());
+    TellAsOwner("RPCTatalmiroClimb", GetIdFromTree(tree_targetTree.Get()), v2_groundReference,
+                GetTransformPosition());
 }
 
 void TatalmiroController::Climb() {

@@ -7,20 +7,21 @@
 
 DESCRIBE_RECORD(TatalmiroSetup, v2_walkingSpeed, f_climbVelocity, f_fallingVelocity, f_timeToAuthorizeWarCry,
                 f_timeToAuthorizeCyclonicAttack, f_timeToAuthorizeRodAttack, f_timeToAuthorizeAreaAttack,
-                f_timeToRecoveryFromStun, f_exhaustedCyclonicTime, f_exhaustedPunchTime, f_exhaustedAreaAttackTime,
-                f_getFishStunChance, v2_cyclonicVelocity, v2_cyclonicMinVelocity, f_cyclonicTime, f_stopCyclonicTime,
-                f_aimingTime, v2_fishForce, i_validPunchs, f_shakeTime, f_damageFactor, f_damageFactorOutOfStun,
-                f_damageFactorInExhausted, waveConfig_Config)
+                f_timeToRecoveryFromStun, f_exhaustedCyclonicTime, f_exhaustedPunchTime,
+                f_exhaustedAreaAttackTime, f_getFishStunChance, v2_cyclonicVelocity, v2_cyclonicMinVelocity,
+                f_cyclonicTime, f_stopCyclonicTime, f_aimingTime, v2_fishForce, i_validPunchs, f_shakeTime,
+                f_damageFactor, f_damageFactorOutOfStun, f_damageFactorInExhausted, waveConfig_Config)
 DESCRIBE(TatalmiroController, WalkingBoss,
          FIELDS(setups, attackInfo_areaAttack, attackInfo_punch, attackInfo_throw, attackInfo_throwStun,
-                attackInfo_cyclonic, aabb_areaPunch, aabb_areaCyclonic, aabb_areaRod, v2_alignMargin, list_targets,
-                v2_treeMargin, f_maxClimbHeight, fish_fish, groundDamage_stun, go_leftObject, go_rightObject),
+                attackInfo_cyclonic, aabb_areaPunch, aabb_areaCyclonic, aabb_areaRod, v2_alignMargin,
+                list_targets, v2_treeMargin, f_maxClimbHeight, fish_fish, groundDamage_stun, go_leftObject,
+                go_rightObject),
          METHODS(RPCTatalmiroTurnOn, RPCTatalmiroMakeAction, RPCTatalmiroGoToTree, RPCTatalmiroClimb,
                  RPCTatalmiroReceiveHit, RPCTatalmiroDeath))
 
 void TatalmiroController::CheckContent(Reading& reading) const {
-    CheckAttacks(reading, {&attackInfo_areaAttack, &attackInfo_punch, &attackInfo_throw, &attackInfo_throwStun,
-                           &attackInfo_cyclonic});
+    CheckAttacks(reading, {&attackInfo_areaAttack, &attackInfo_punch, &attackInfo_throw,
+                           &attackInfo_throwStun, &attackInfo_cyclonic});
 }
 
 void TatalmiroController::BeginBattle() {
@@ -51,7 +52,8 @@ void TatalmiroController::InputProcessor() {
     input_boss->ResetAll();
     if (b_goToTree) return WalkToTree();
     ChooseTarget();
-    if (controller_target && !b_inWalkBack) WalkTowards(controller_target->v2_groundReference, v2_alignMargin);
+    if (controller_target && !b_inWalkBack)
+        WalkTowards(controller_target->v2_groundReference, v2_alignMargin);
 }
 
 // ---- What he strikes with
@@ -78,7 +80,8 @@ void TatalmiroController::ChooseAttack() {
     bool side = false;
     auto finds = [&](const Ref<GenericAABB>& area) {
         const NormalPlayerController* found = FindPlayer([&](const NormalPlayerController& player) {
-            const bool isInLane = std::abs(player.v2_groundReference.y - v2_groundReference.y) <= v2_alignMargin.y;
+            const bool isInLane =
+                std::abs(player.v2_groundReference.y - v2_groundReference.y) <= v2_alignMargin.y;
             return IsInside(area, player) && (isInLane || area != aabb_areaPunch);
         });
         if (found && found->v2_groundReference.x != v2_groundReference.x)
@@ -90,17 +93,19 @@ void TatalmiroController::ChooseAttack() {
     const bool cries = timers.f_currentTimeToAuthorizeWarCry <= 0 && finds(aabb_areaCyclonic);
 
     if (casts)
-        Order(Random::Value() <= Tuning().f_getFishStunChance ? Act::ATTACK_FISH_STUN : Act::ATTACK_FISH, side);
+        Order(Random::Value() <= Tuning().f_getFishStunChance ? Act::ATTACK_FISH_STUN : Act::ATTACK_FISH,
+              side);
     else if (cries)
         Order(Act::CYCLONIC_WAR_CRY, side);
     else if (punches)
         Order(Act::ATTACK_PUNCH, side);
 }
 
-// Online it goes out in every frame until it is back: the repeats reach a copy whose pause ends a little later.
+// Online it goes out in every frame until it is back: the repeats reach a copy whose pause ends a little
+// later.
 void TatalmiroController::Order(Act action, bool side) {
-    Announce("RPCTatalmiroMakeAction", int(action), side, v2_groundReference, GetTransformPosition(), v2_fallingTarget,
-             i_punchCount);
+    Announce("RPCTatalmiroMakeAction", int(action), side, v2_groundReference, GetTransformPosition(),
+             v2_fallingTarget, i_punchCount);
 }
 
 void TatalmiroController::MakeAction(Act action, bool side) {
@@ -128,11 +133,16 @@ void TatalmiroController::MakeAttack(Act action, bool side) {
 
 const StageBoss::Attack& TatalmiroController::AttackOf(Act action) const {
     switch (action) {
-        case Act::ATTACK_CYCLONIC: return attackInfo_cyclonic;
-        case Act::ATTACK_FISH: return attackInfo_throw;
-        case Act::ATTACK_FISH_STUN: return attackInfo_throwStun;
-        case Act::ATTACK_AREA: return attackInfo_areaAttack;
-        default: return attackInfo_punch;
+        case Act::ATTACK_CYCLONIC:
+            return attackInfo_cyclonic;
+        case Act::ATTACK_FISH:
+            return attackInfo_throw;
+        case Act::ATTACK_FISH_STUN:
+            return attackInfo_throwStun;
+        case Act::ATTACK_AREA:
+            return attackInfo_areaAttack;
+        default:
+            return attackInfo_punch;
     }
 }
 

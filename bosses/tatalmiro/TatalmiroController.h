@@ -1,6 +1,7 @@
 // Gumbo, who fishes in the park's pond. He swings at who is near, spins after who backs off a step, and
-// casts a fish at who keeps away; now and then he climbs a tree and drops on somebody. No blow staggers him. He is
-// open when he is out of breath or stuck in the lawn, and a blow stuns him while he tugs at a snagged line.
+// casts a fish at who keeps away; now and then he climbs a tree and drops on somebody. No blow staggers him.
+// He is open when he is out of breath or stuck in the lawn, and a blow stuns him while he tugs at a snagged
+// line.
 #pragma once
 
 #include "audio/BossAudioBanks.h"
@@ -17,7 +18,8 @@ public:
     using Act = TatalmiroAction;
 
     // Content.
-    Attack attackInfo_areaAttack, attackInfo_punch, attackInfo_throw, attackInfo_throwStun, attackInfo_cyclonic;
+    Attack attackInfo_areaAttack, attackInfo_punch, attackInfo_throw, attackInfo_throwStun,
+        attackInfo_cyclonic;
     Ref<GenericAABB> aabb_areaPunch, aabb_areaCyclonic, aabb_areaRod;  // where a player draws that attack
     Vector2 v2_alignMargin;                                            // he walks up to so near
     std::vector<Ref<Tree>> list_targets;
@@ -47,7 +49,8 @@ public:
     void AdjustCollidersAndPivos() override;
     void MovimentationProcessor() override;
     using StageBoss::ConfirmHit;
-    void ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollider, PlayerController* other, bool playSound) override;
+    void ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollider, PlayerController* other,
+                    bool playSound) override;
     void PlayReceiveHitSound() override { PlayAudio(BOSS_SFX::RECEIVE_DAMAGE); }
 
     // His copies.
@@ -62,7 +65,9 @@ public:
                                 float currentStun, int badPlayerId, Vector3 damageOrigin, bool myOrientation,
                                 bool forceHitSuccess, bool stunHit, const AttackConfigurations& config,
                                 Vector2 hitSparkPosi);
-    void RPCTatalmiroDeath(Vector2 groundPosition, Vector2 transPosition) { HearDeath(groundPosition, transPosition); }
+    void RPCTatalmiroDeath(Vector2 groundPosition, Vector2 transPosition) {
+        HearDeath(groundPosition, transPosition);
+    }
 
     void CheckContent(Reading& reading) const override;
     DESCRIBED

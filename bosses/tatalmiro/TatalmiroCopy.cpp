@@ -3,8 +3,8 @@
 
 // ---- Calls
 
-void TatalmiroController::RPCTatalmiroMakeAction(int action, bool orientation, Vector2, Vector2, Vector2 target,
-                                                 int punchCount) {
+void TatalmiroController::RPCTatalmiroMakeAction(int action, bool orientation, Vector2, Vector2,
+                                                 Vector2 target, int punchCount) {
     const Act told = Act(action);
     if (!IsFighting() || b_attackInAction || !IsNamed(told)) return;
     if (told == Act::ATTACK_PUNCH) i_punchCount = punchCount;
@@ -29,8 +29,9 @@ void TatalmiroController::RPCTatalmiroClimb(int treeIndex, Vector2 groundPositio
     Enter(PREPARE_TO_CLIMB);
 }
 
-void TatalmiroController::RPCTatalmiroReceiveHit(Vector2, Vector3, float currentLife, float currentStun, int badPlayerId,
-                                                 Vector3 damageOrigin, bool, bool forceHitSuccess, bool stunHit,
+void TatalmiroController::RPCTatalmiroReceiveHit(Vector2, Vector3, float currentLife, float currentStun,
+                                                 int badPlayerId, Vector3 damageOrigin, bool,
+                                                 bool forceHitSuccess, bool stunHit,
                                                  const AttackConfigurations& config, Vector2 hitSparkPosi) {
     b_forceStun = stunHit;
     HearHit(currentLife, currentStun, badPlayerId, damageOrigin, forceHitSuccess, config, hitSparkPosi);

@@ -5,24 +5,37 @@
 #include "stage/waves/WaveConfig.h"
 
 enum class TatalmiroState {
-    IDLE, WALK, STUN_INITIAL, STUN, RECOVERY, DEAD_TIME, ATTACK, PREPARE_TO_CLIMB, CLIMB, AIMING, FALLING, EXHAUSTED,
-    EXHAUSTED_AREA_ATTACK, AREA_ATTACK_SUCCESS, CYCLONIC_WAR_CRY,
+    IDLE,
+    WALK,
+    STUN_INITIAL,
+    STUN,
+    RECOVERY,
+    DEAD_TIME,
+    ATTACK,
+    PREPARE_TO_CLIMB,
+    CLIMB,
+    AIMING,
+    FALLING,
+    EXHAUSTED,
+    EXHAUSTED_AREA_ATTACK,
+    AREA_ATTACK_SUCCESS,
+    CYCLONIC_WAR_CRY,
 };
-NAMED_VALUES(TatalmiroState, IDLE, WALK, STUN_INITIAL, STUN, RECOVERY, DEAD_TIME, ATTACK, PREPARE_TO_CLIMB, CLIMB, AIMING,
-             FALLING, EXHAUSTED, EXHAUSTED_AREA_ATTACK, AREA_ATTACK_SUCCESS, CYCLONIC_WAR_CRY)
+NAMED_VALUES(TatalmiroState, IDLE, WALK, STUN_INITIAL, STUN, RECOVERY, DEAD_TIME, ATTACK, PREPARE_TO_CLIMB,
+             CLIMB, AIMING, FALLING, EXHAUSTED, EXHAUSTED_AREA_ATTACK, AREA_ATTACK_SUCCESS, CYCLONIC_WAR_CRY)
 
 enum class TatalmiroAction {
     NONE,
     ATTACK_PUNCH,
-    ATTACK_CYCLONIC,   // the spin
+    ATTACK_CYCLONIC,  // the spin
     ATTACK_FISH,
     ATTACK_FISH_STUN,  // his line snags: a blow stuns him while he tugs at it
     ATTACK_AREA,       // his landing
     START_FALLING,     // these two are only told: they lead to a state
     CYCLONIC_WAR_CRY,
 };
-NAMED_VALUES(TatalmiroAction, NONE, ATTACK_PUNCH, ATTACK_CYCLONIC, ATTACK_FISH, ATTACK_FISH_STUN, ATTACK_AREA, START_FALLING,
-             CYCLONIC_WAR_CRY)
+NAMED_VALUES(TatalmiroAction, NONE, ATTACK_PUNCH, ATTACK_CYCLONIC, ATTACK_FISH, ATTACK_FISH_STUN, ATTACK_AREA,
+             START_FALLING, CYCLONIC_WAR_CRY)
 
 struct TatalmiroSetup {
     Vector2 v2_walkingSpeed;
@@ -66,8 +79,9 @@ struct TatalmiroVO : TatalmiroTimers, WalkingBossVO {
 
     void Fields(auto&& each) {
         each(i_playerState, i_currentAction, f_currentLife, f_currentTimeToRecoveryFromStun,
-             f_currentTimeToRecoveryFromDamage, f_currentTimeToAuthorizeWarCry, f_currentTimeToAuthorizeRodAttack,
-             f_currentTimeToAuthorizeTreeAttack, f_currentAimingTime, f_currentExhaustedTime, b_cyclonicOrientationIsRight);
+             f_currentTimeToRecoveryFromDamage, f_currentTimeToAuthorizeWarCry,
+             f_currentTimeToAuthorizeRodAttack, f_currentTimeToAuthorizeTreeAttack, f_currentAimingTime,
+             f_currentExhaustedTime, b_cyclonicOrientationIsRight);
         WalkingBossVO::Fields(each);
     }
 };

@@ -5,8 +5,8 @@
 #include "stage/scenery/AuthorizeAnimation.h"
 
 DESCRIBE(Tree, Component,
-         FIELDS(sprAnim_tree, sprAnim_treeTop, particleSystem_tree, str_treeShake, str_treeIdle, str_treeTopShake,
-                str_treeTopIdle, go_target),
+         FIELDS(sprAnim_tree, sprAnim_treeTop, particleSystem_tree, str_treeShake, str_treeIdle,
+                str_treeTopShake, str_treeTopIdle, go_target),
          METHODS(Shake, Idle))
 
 void Tree::Shake() {
@@ -28,5 +28,6 @@ void Tree::Play(const std::string& trunk, const std::string& crown) {
 
 void Tree::Frame() {
     if (IsWhole())
-        sprAnim_tree->paused = sprAnim_treeTop->paused = particleSystem_tree->paused = StageController::IsWorldStill();
+        sprAnim_tree->paused = sprAnim_treeTop->paused = particleSystem_tree->paused =
+            StageController::IsWorldStill();
 }

@@ -15,7 +15,8 @@ static Picture PaintedPicture(const Extent& reach, std::function<void(cairo_t*)>
 }
 
 // Dark, with the moon on its upper right edge.
-static void Moonlit(cairo_t* c, const std::vector<Path>& shape, const Color& color, double rim, Point shadow, const Drawing& marks) {
+static void Moonlit(cairo_t* c, const std::vector<Path>& shape, const Color& color, double rim, Point shadow,
+                    const Drawing& marks) {
     Strokes(c, shape, {{5, INK}});
     cairo_push_group(c);
     auto fill = [&](const Color& tone, double dx, double dy) {
@@ -40,7 +41,8 @@ static void DrawTrunk(cairo_t* c, unsigned seed, double sway) {
     };
     const double side = seed % 2 ? -1 : 1;
     std::vector<Path> wood;
-    for (double y = -60; y > -560; y -= 40) wood.push_back(Capsule(at(0, y), at(0, y - 40), 70 + y / 36, 69 + y / 36));
+    for (double y = -60; y > -560; y -= 40)
+        wood.push_back(Capsule(at(0, y), at(0, y - 40), 70 + y / 36, 69 + y / 36));
     for (Point toe : {Point{-168, -2}, {-84, 12}, {14, 18}, {98, 11}, {160, -4}}) {
         const Point knee = at(toe.x * 0.52, -30);
         wood.push_back(Capsule(at(toe.x * 0.22, -96), knee, 36, 25));
@@ -55,13 +57,17 @@ static void DrawTrunk(cairo_t* c, unsigned seed, double sway) {
     Moonlit(c, wood, Mix(BARK, "#8a7060", 0.4), 5, {-62, 26}, [&] {
         Dice dice(seed + 3);
         for (int i = 0; i < 46; ++i) {
-            const double x = -60 + i % 8 * 16 + dice.Between(-4, 4), y = -30 - i / 8 * 84 - dice.Between(0, 50), length = dice.Between(36, 80);
-            Strokes(c, {Curve(at(x * (y > -90 ? 1.5 : 1), y), at(x + dice.Between(-9, 9), y - length / 2), at(x, y - length))},
+            const double x = -60 + i % 8 * 16 + dice.Between(-4, 4),
+                         y = -30 - i / 8 * 84 - dice.Between(0, 50), length = dice.Between(36, 80);
+            Strokes(c,
+                    {Curve(at(x * (y > -90 ? 1.5 : 1), y), at(x + dice.Between(-9, 9), y - length / 2),
+                           at(x, y - length))},
                     {{3, INK.Alpha(0.5)}});
         }
         std::vector<Path> moss;
         for (int i = 0; i < 260; ++i) {
-            const double x = dice.Between(-170, 170), height = 16 + std::max(0.0, 90 - std::abs(x + 62) * 1.5) + 10 * std::sin(x / 14);
+            const double x = dice.Between(-170, 170),
+                         height = 16 + std::max(0.0, 90 - std::abs(x + 62) * 1.5) + 10 * std::sin(x / 14);
             moss.push_back(Oval(x, 14 - height * dice.Between(0, 1.2), dice.Between(6, 12)));
         }
         for (auto [tone, down] : {std::pair{Mix(MOSS, MOON, 0.15), 0.0}, {Mix(LEAVES, MOSS, 0.3), 5.0}}) {
@@ -78,13 +84,17 @@ static void DrawTrunk(cairo_t* c, unsigned seed, double sway) {
         for (double x : {-8.0, 6.0}) Flat(c, Oval(hollow.x + x, hollow.y, 4, 5), "#ffe070");
     for (int i = 0; i < 3; ++i) {
         const Point shelf = at(side * (66 - i % 2 * 8), -112 - i * 19);
-        Flat(c, Blob({{-1, 0.2, true}, {-0.6, -0.36}, {0.6, -0.36}, {1, 0.2, true}}, Bone(shelf, 0, 24 - i * 5)), "#c8a878", 2.2);
+        Flat(c,
+             Blob({{-1, 0.2, true}, {-0.6, -0.36}, {0.6, -0.36}, {1, 0.2, true}}, Bone(shelf, 0, 24 - i * 5)),
+             "#c8a878", 2.2);
     }
 }
 
 // ---- The crown; its origin is that of the trunk
 
-static Path LeafAt(const Bone& stalk) { return Blob({{0, 0, true}, {0.45, -0.27}, {1, 0, true}, {0.45, 0.27}}, stalk); }
+static Path LeafAt(const Bone& stalk) {
+    return Blob({{0, 0, true}, {0.45, -0.27}, {1, 0, true}, {0.45, 0.27}}, stalk);
+}
 
 static void DrawBough(cairo_t* c, Point centre, double size, const Color& color, Dice& dice) {
     std::vector<Path> foliage{Oval(centre.x, centre.y, size, size * 0.56)};
@@ -92,11 +102,13 @@ static void DrawBough(cairo_t* c, Point centre, double size, const Color& color,
         const double angle = i / 22.0 * FULL_TURN;
         const Point edge{centre.x + std::cos(angle) * size * 0.86, centre.y + std::sin(angle) * size * 0.46};
         foliage.push_back(i > 11 ? Oval(edge.x, edge.y, dice.Between(14, 22))
-                                 : LeafAt(Bone({edge.x, edge.y - 10}, 45 + i * 8 + dice.Between(-12, 12), dice.Between(36, 52))));
+                                 : LeafAt(Bone({edge.x, edge.y - 10}, 45 + i * 8 + dice.Between(-12, 12),
+                                               dice.Between(36, 52))));
     }
     Moonlit(c, foliage, color, 4, {-34, 58}, [&] {
         for (int i = 0; i < 12; ++i) {
-            const Point stalk{centre.x + dice.Between(-0.6, 0.8) * size, centre.y + dice.Between(-0.5, 0.2) * size};
+            const Point stalk{centre.x + dice.Between(-0.6, 0.8) * size,
+                              centre.y + dice.Between(-0.5, 0.2) * size};
             Flat(c, LeafAt(Bone(stalk, dice.Between(50, 120), 22)), Mix(color, MOON, i % 2 ? 0.12 : 0.26));
         }
     });
@@ -111,7 +123,8 @@ static void DrawCrown(cairo_t* c, unsigned seed, double time, double strength) {
     for (double x : {-232.0, -196.0, -120.0, 142.0, 214.0, 246.0}) {  // beards of moss
         const Point top{x, -370}, end = blown({x + 4, -dice.Between(225, 290)});
         Strokes(c, {Curve(top, {x - 8, -310}, end)}, {{7, INK}, {3, LEAVES}});
-        for (double up : {0.0, 22.0, 44.0}) Flat(c, LeafAt(Bone({end.x - up / 9, end.y - up}, up == 22 ? 125 : 60, 20)), MOSS, 1.8);
+        for (double up : {0.0, 22.0, 44.0})
+            Flat(c, LeafAt(Bone({end.x - up / 9, end.y - up}, up == 22 ? 125 : 60, 20)), MOSS, 1.8);
     }
     const struct {
         double y;
@@ -122,7 +135,8 @@ static void DrawCrown(cairo_t* c, unsigned seed, double time, double strength) {
                  {-488, {-214, 220, -100, 110, 0}, MOSS}};
     for (const auto& tier : tiers)
         for (double x : tier.places)
-            DrawBough(c, blown({x + dice.Between(-12, 12), tier.y + dice.Between(-14, 14)}), dice.Between(78, 96), tier.color, dice);
+            DrawBough(c, blown({x + dice.Between(-12, 12), tier.y + dice.Between(-14, 14)}),
+                      dice.Between(78, 96), tier.color, dice);
 }
 
 static void AddTree(BossSheet& sheet, const std::string& name, unsigned seed) {
@@ -131,10 +145,12 @@ static void AddTree(BossSheet& sheet, const std::string& name, unsigned seed) {
         return PaintedPicture({-220, -620, 220, 30}, [=](cairo_t* c) { DrawTrunk(c, seed, sway); });
     };
     auto crown = [seed](double time, double strength) {
-        return PaintedPicture({-340, -570, 340, -200}, [=](cairo_t* c) { DrawCrown(c, seed, time, strength); });
+        return PaintedPicture({-340, -570, 340, -200},
+                              [=](cairo_t* c) { DrawCrown(c, seed, time, strength); });
     };
     sheet.AddClip(name + "_trunk", 1, Loop, 1, [&](double) { return trunk(0); });
-    sheet.AddClip(name + "_trunk_shakes", 12, Loop, 2, [&](double time) { return trunk(time == 0 ? 0.7 : -0.7); });
+    sheet.AddClip(name + "_trunk_shakes", 12, Loop, 2,
+                  [&](double time) { return trunk(time == 0 ? 0.7 : -0.7); });
     sheet.AddClip(name + "_crown", 3, Loop, 5, [&](double time) { return crown(time, 1.6); });
     sheet.AddClip(name + "_crown_shakes", 12, Loop, 3, [&](double time) { return crown(time, 10); });
 }
@@ -148,9 +164,14 @@ std::vector<Part> Clods(double reach) {
     Dice dice(8);
     for (int i : {0, 8, 1, 7, 2, 6, 3, 5, 4}) {
         const double angle = i / 16.0 * FULL_TURN;
-        const Bone clod({std::cos(angle) * reach * (i % 8 ? 0.92 : 1), std::sin(angle) * 14 - 4}, (4 - i) * 6 + dice.Between(-14, 14), dice.Between(19, 26));
-        clods.push_back({.paths = {Blob({{-1, 0.4}, {-0.9, -0.5, true}, {0.8, -0.66, true}, {1.1, 0.36}}, clod)}, .color = SOIL,
-                         .details = {{Blob({{-2, -0.16, true}, {-2, -1, true}, {2, -1, true}, {2, -0.3, true}}, clod), "#5cb45c", 1.2}}, .depth = 0.7});
+        const Bone clod({std::cos(angle) * reach * (i % 8 ? 0.92 : 1), std::sin(angle) * 14 - 4},
+                        (4 - i) * 6 + dice.Between(-14, 14), dice.Between(19, 26));
+        clods.push_back(
+            {.paths = {Blob({{-1, 0.4}, {-0.9, -0.5, true}, {0.8, -0.66, true}, {1.1, 0.36}}, clod)},
+             .color = SOIL,
+             .details = {{Blob({{-2, -0.16, true}, {-2, -1, true}, {2, -1, true}, {2, -0.3, true}}, clod),
+                          "#5cb45c", 1.2}},
+             .depth = 0.7});
     }
     return clods;
 }
@@ -179,8 +200,12 @@ static void DrawQuake(cairo_t* c, double time) {
     }
     Dice dice(6);
     for (int i = 0; i < 16; ++i) {
-        const double angle = i / 16.0 * FULL_TURN, out = dice.Between(0.6, 0.95), hop = std::fmod(time + dice.Between(0, 1), 1);
-        Flat(c, Star(std::cos(angle) * out * QUAKE_X, std::sin(angle) * out * QUAKE_Y - 150 * hop * (1 - hop), dice.Between(8, 13), 3, i + hop * 3, 0.8), SOIL, 2.2);
+        const double angle = i / 16.0 * FULL_TURN, out = dice.Between(0.6, 0.95),
+                     hop = std::fmod(time + dice.Between(0, 1), 1);
+        Flat(c,
+             Star(std::cos(angle) * out * QUAKE_X, std::sin(angle) * out * QUAKE_Y - 150 * hop * (1 - hop),
+                  dice.Between(8, 13), 3, i + hop * 3, 0.8),
+             SOIL, 2.2);
     }
 }
 
@@ -207,8 +232,8 @@ void AddGrove(BossSheet& sheet) {
     AddTree(sheet, "oak", 0);
     AddTree(sheet, "elm", 1);
     sheet.AddFrame("leaf", PaintedPicture({-12, -8, 12, 8}, [](cairo_t* c) {
-        Flat(c, LeafAt(Bone({-12, 0}, 0, 24)), Mix(MOSS, MOON, 0.35), 1.8);
-    }));
+                       Flat(c, LeafAt(Bone({-12, 0}, 0, 24)), Mix(MOSS, MOON, 0.35), 1.8);
+                   }));
     AddLawn(sheet);
 }
 

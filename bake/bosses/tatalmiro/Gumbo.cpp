@@ -21,8 +21,10 @@ static double Flap(int step) { return std::array{0.0, 1.0, 0.0, -1.0}[size_t(ste
 
 void PutOnFishingHat(const Moment& moment, Picture& picture) {
     std::vector<Part>& parts = picture.parts;
-    const auto skull = std::find_if(parts.rbegin(), parts.rend(), [](const Part& part) { return part.box == "body"; });
-    const auto face = std::find_if(skull.base(), parts.end(), [](const Part& part) { return bool(part.paint); });
+    const auto skull =
+        std::find_if(parts.rbegin(), parts.rend(), [](const Part& part) { return part.box == "body"; });
+    const auto face =
+        std::find_if(skull.base(), parts.end(), [](const Part& part) { return bool(part.paint); });
     const std::vector<Part> hat = Hat(moment.bones.head);
     parts.insert(face + 1, hat.begin(), hat.end());
 }
@@ -37,7 +39,8 @@ static void PlaceHat(const Moment& moment, Picture& picture) {
     } else if (moment.Has("hat_down")) {
         picture.Add(Hat(lawn));
     } else if (moment.Has("hat_held")) {
-        picture.Add(Hat(Bone({Fist(moment, rig::FAR).x - 20, Fist(moment, rig::FAR).y + 20}, -10, head.unitX)));
+        picture.Add(
+            Hat(Bone({Fist(moment, rig::FAR).x - 20, Fist(moment, rig::FAR).y + 20}, -10, head.unitX)));
     } else {
         PutOnFishingHat(moment, picture);
     }
@@ -48,11 +51,13 @@ static void CheckSleeves(const Moment& moment, Picture& picture) {
     for (Part& part : picture.parts) {
         if (part.paths.size() != 2 || part.details.size() != 1 || !part.box.empty()) continue;
         const rig::Limb& arm = moment.bones.arm[part.dim < 1 ? rig::FAR : rig::NEAR];
-        const double turn = std::atan2(arm.bend.y - arm.root.y, arm.bend.x - arm.root.x) * 180 / std::numbers::pi;
+        const double turn =
+            std::atan2(arm.bend.y - arm.root.y, arm.bend.x - arm.root.x) * 180 / std::numbers::pi;
         const double length = std::hypot(arm.bend.x - arm.root.x, arm.bend.y - arm.root.y);
         const Bone sleeve(arm.root, turn);
         auto stripe = [&](double left, double top, double right, double bottom) {
-            part.details.push_back({Polygon({sleeve.At(left, top), sleeve.At(right, top), sleeve.At(right, bottom), sleeve.At(left, bottom)}),
+            part.details.push_back({Polygon({sleeve.At(left, top), sleeve.At(right, top),
+                                             sleeve.At(right, bottom), sleeve.At(left, bottom)}),
                                     moment.character.Paint("check"), 0});
         };
         for (double along : {-14.0, 16.0, 46.0}) stripe(along, -33, along + 12, 33);
@@ -79,8 +84,11 @@ static void HoldRod(const Moment& moment, Picture& picture) {
     auto share = [&](const char* prop) { return moment.props.at(prop); };
     const bool isSnagged = moment.Has("snag");
     const double angle = moment.pose.weapon;
-    const double bend = isSnagged ? -128 + Flap(moment.step) * 7 : moment.Has("bite") || moment.Has("heave") ? -70
-                        : moment.Has("cast") ? -24 : moment.Has("slam") ? 10 : 34;
+    const double bend = isSnagged                                   ? -128 + Flap(moment.step) * 7
+                        : moment.Has("bite") || moment.Has("heave") ? -70
+                        : moment.Has("cast")                        ? -24
+                        : moment.Has("slam")                        ? 10
+                                                                    : 34;
     const Rod rod{Bone(Fist(moment, rig::NEAR), angle).At(0, 44), angle, 270, bend};
     const std::vector<Part> parts = rod.Parts();
     picture.parts.insert(std::ranges::find(picture.parts, "fistF", &Part::box), parts.begin(), parts.end());
@@ -98,7 +106,8 @@ static void HoldRod(const Moment& moment, Picture& picture) {
         picture.AddBehind({Line(tip, mouth, 0), Drops(POND, 56, share("bite"))});
     } else if (moment.Has("heave")) {
         const double way = share("heave");
-        const Bone fish({-400 + 470 * way * way, -260 - 170 * std::sin(way * 1.9)}, -50 + 70 * way, CATFISH * (0.5 + 0.5 * way));
+        const Bone fish({-400 + 470 * way * way, -260 - 170 * std::sin(way * 1.9)}, -50 + 70 * way,
+                        CATFISH * (0.5 + 0.5 * way));
         picture.AddBehind(Catfish(fish, Flap(moment.step)));
         picture.AddBehind({Line(tip, fish.At(1, 0), 0)});
     } else if (moment.Has("slam")) {
@@ -112,7 +121,9 @@ static void HoldRod(const Moment& moment, Picture& picture) {
     }
     if (moment.Has("escape")) {
         const double way = 0.25 + 0.75 * share("escape");
-        picture.AddBehind(Catfish(Bone({318 + 70 * way, -50 - 520 * way + 320 * way * way}, -70 + 130 * way, CATFISH * (1.05 - way * 0.9)), Flap(moment.step)));
+        picture.AddBehind(Catfish(Bone({318 + 70 * way, -50 - 520 * way + 320 * way * way}, -70 + 130 * way,
+                                       CATFISH * (1.05 - way * 0.9)),
+                                  Flap(moment.step)));
     }
     if (moment.Has("release")) picture.AddPoint("P_BULLET", {170, -170});
 }
@@ -121,12 +132,23 @@ static void HoldRod(const Moment& moment, Picture& picture) {
 
 static std::vector<Part> OpenSign(Point tip, int step) {
     const Bone arrow({tip.x, tip.y - 6 - 5 * Flap(step)});
-    return {{.paths = {Blob({{-11, -50, true}, {11, -50, true}, {11, -27, true}, {27, -27, true}, {0, 0, true}, {-27, -27, true}, {-11, -27, true}}, arrow)},
-             .color = step / 2 % 2 ? "#fff6b0" : "#ffd23e", .depth = 0.6}};
+    return {{.paths = {Blob({{-11, -50, true},
+                             {11, -50, true},
+                             {11, -27, true},
+                             {27, -27, true},
+                             {0, 0, true},
+                             {-27, -27, true},
+                             {-11, -27, true}},
+                            arrow)},
+             .color = step / 2 % 2 ? "#fff6b0" : "#ffd23e",
+             .depth = 0.6}};
 }
 
 static Part Thump(Point at) {
-    return {.paths = {Star(at.x, at.y, 44, 8, 0.2, 0.55)}, .color = "#fff6e4", .details = {{Star(at.x, at.y, 24, 8, 0.2, 0.55), "#ff8a3a", 0}}, .depth = 0};
+    return {.paths = {Star(at.x, at.y, 44, 8, 0.2, 0.55)},
+            .color = "#fff6e4",
+            .details = {{Star(at.x, at.y, 24, 8, 0.2, 0.55), "#ff8a3a", 0}},
+            .depth = 0};
 }
 
 // He is stuck in it up to the belly.
@@ -154,14 +176,16 @@ static Part Whirl(double turn, bool isInFront) {
                     return Point{std::cos(angle) * radius, height + std::sin(angle) * radius * 0.2};
                 };
                 if ((at(i).y > height) == isInFront)
-                    Strokes(c, {Polyline({at(i), at(i + 1)})}, {{15 - i * 0.56, i < 8 ? "#fffbe8" : "#bfefff"}});
+                    Strokes(c, {Polyline({at(i), at(i + 1)})},
+                            {{15 - i * 0.56, i < 8 ? "#fffbe8" : "#bfefff"}});
             }
         }
     });
 }
 
 static void Twirl(const Moment& moment, Picture& picture) {
-    const double turn = moment.step % 6 / 6.0, width = std::array{1.0, 0.84, -0.84, -1.0, -0.84, 0.84}[size_t(moment.step % 6)];
+    const double turn = moment.step % 6 / 6.0,
+                 width = std::array{1.0, 0.84, -0.84, -1.0, -0.84, 0.84}[size_t(moment.step % 6)];
     const Part figure = Painted({-250, -400, 250, 0}, [width, parts = picture.parts](cairo_t* c) {
         const Saved saved(c);
         cairo_scale(c, width, 1);
@@ -176,7 +200,9 @@ static void LeaveBeaten(const Moment& moment, Picture& picture) {
     picture.AddBehind(Rod{{40, -12}, -84, 330, -10}.Parts());
     const double way = moment.props.at("beaten"), leap = std::min(1.0, way * 1.6);
     picture.Add({Bait({-270 + 200 * way * way, -40 - 250 * std::sin(way * 1.57)}, 1 + 2 * way)});
-    picture.Add(Trout(Bone({-20 + 190 * leap, -170 + 156 * leap - 620 * leap * (1 - leap)}, -80 + 440 * leap, TROUT * 0.8), way < 1 ? Flap(moment.step) : 0.3));
+    picture.Add(Trout(
+        Bone({-20 + 190 * leap, -170 + 156 * leap - 620 * leap * (1 - leap)}, -80 + 440 * leap, TROUT * 0.8),
+        way < 1 ? Flap(moment.step) : 0.3));
 }
 
 static void Dress(const Moment& moment, Picture& picture) {
@@ -220,7 +246,8 @@ static void AddFish(BossSheet& sheet) {
     });
     sheet.AddClip("fish_flops", 12, Loop, 6, [](double time) {
         const double hop = std::max(0.0, std::sin(time * 1.5 * std::numbers::pi));
-        return Picture{Trout(Bone({0, -16 - 20 * hop}, -14 * hop, TROUT), 0.9 - 1.7 * hop, /*isDazed=*/true), {}, {}};
+        return Picture{
+            Trout(Bone({0, -16 - 20 * hop}, -14 * hop, TROUT), 0.9 - 1.7 * hop, /*isDazed=*/true), {}, {}};
     });
 }
 
@@ -228,7 +255,8 @@ static void DrawGumbo(BossSheet& sheet) {
     const Look gumbo("content/bosses/tatalmiro/gumbo.json", Dress);
     sheet.AddClips(gumbo);
     sheet.Join("throw", SheetClip::Wrap::Once, {"cast", "reel_in", "stow"});
-    sheet.Join("throw_snag", SheetClip::Wrap::Once, {"cast", "snag", "tug", "tug", "tug", "tug", "tug", "tug", "heave", "stow"});
+    sheet.Join("throw_snag", SheetClip::Wrap::Once,
+               {"cast", "snag", "tug", "tug", "tug", "tug", "tug", "tug", "heave", "stow"});
     sheet.AddPortraits("tatalmiro", "#4ac88a", gumbo, "portrait");
     AddFish(sheet);
     AddGrove(sheet);

@@ -16,8 +16,10 @@ private:
         if (seat == 1 && !hasBeenSatOn && (Saw("FALLING") || Saw("AIMING"))) return;
         hasBeenSatOn |= Saw("AREA_ATTACK_SUCCESS");
 
-        if (Saw("FALLING") || Saw("ATTACK_AREA") || gumbo.ShakesGround()) return LeaveLane(gumbo, CLEAR_OF_THE_QUAKE);
-        const bool isOpen = Saw("STUN_INITIAL") || Saw("STUN") || Saw("EXHAUSTED") || Saw("EXHAUSTED_AREA_ATTACK");
+        if (Saw("FALLING") || Saw("ATTACK_AREA") || gumbo.ShakesGround())
+            return LeaveLane(gumbo, CLEAR_OF_THE_QUAKE);
+        const bool isOpen =
+            Saw("STUN_INITIAL") || Saw("STUN") || Saw("EXHAUSTED") || Saw("EXHAUSTED_AREA_ATTACK");
         if (isOpen && !wasOpen) ++openings;
         wasOpen = isOpen;
         if (Saw("RECOVERY")) return StandOff(gumbo, 150);

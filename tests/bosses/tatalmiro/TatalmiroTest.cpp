@@ -5,15 +5,16 @@
 #include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
 
 BOSS_CASE(Tatalmiro,
-          {"IDLE", "WALK", "STUN_INITIAL", "STUN", "RECOVERY", "PREPARE_TO_CLIMB", "CLIMB", "AIMING", "FALLING", "EXHAUSTED",
-           "EXHAUSTED_AREA_ATTACK", "AREA_ATTACK_SUCCESS", "CYCLONIC_WAR_CRY", "ATTACK_PUNCH", "ATTACK_CYCLONIC", "ATTACK_FISH",
-           "ATTACK_FISH_STUN", "ATTACK_AREA"},
+          {"IDLE", "WALK", "STUN_INITIAL", "STUN", "RECOVERY", "PREPARE_TO_CLIMB", "CLIMB", "AIMING",
+           "FALLING", "EXHAUSTED", "EXHAUSTED_AREA_ATTACK", "AREA_ATTACK_SUCCESS", "CYCLONIC_WAR_CRY",
+           "ATTACK_PUNCH", "ATTACK_CYCLONIC", "ATTACK_FISH", "ATTACK_FISH_STUN", "ATTACK_AREA"},
           MakePlayer<TatalmiroPlayer>, [] {
               const auto& gumbo = *World::FindFirst<TatalmiroController>();
               EXPECT_FALSE(gumbo.b_inAir);
               EXPECT_FALSE(gumbo.ShakesGround());
               EXPECT_FALSE(World::FindFirst<Fish>());
-              for (const Ref<Tree>& tree : gumbo.list_targets) EXPECT_TRUE(tree->sprAnim_tree->IsPlaying(tree->str_treeIdle));
+              for (const Ref<Tree>& tree : gumbo.list_targets)
+                  EXPECT_TRUE(tree->sprAnim_tree->IsPlaying(tree->str_treeIdle));
           });
 
 class TatalmiroTest : public testing::Test {
@@ -60,8 +61,9 @@ protected:
 };
 
 TEST_F(TatalmiroTest, HeAnswersToWhereAPlayerStands) {
-    const std::pair<Vector2, const char*> cases[] = {{{-60, 0}, "punch"}, {{50, 0}, "punch"}, {{-60, 9}, "nothing"},
-                                                     {{-140, 9}, "rod"},  {{-96, 30}, "cry"}, {{100, 0}, "nothing"}};
+    const std::pair<Vector2, const char*> cases[] = {{{-60, 0}, "punch"},   {{50, 0}, "punch"},
+                                                     {{-60, 9}, "nothing"}, {{-140, 9}, "rod"},
+                                                     {{-96, 30}, "cry"},    {{100, 0}, "nothing"}};
     gumbo.b_stopMovimentationProcessor = true;
     for (const auto& [place, answer] : cases) {
         gumbo.Reset();
@@ -70,7 +72,11 @@ TEST_F(TatalmiroTest, HeAnswersToWhereAPlayerStands) {
         arena.PlacePlayer(place);
         timers.f_currentTimeToAuthorizeWarCry = timers.f_currentTimeToAuthorizeRodAttack = 0;
         gumbo.AttackProcessor();
-        EXPECT_STREQ(gumbo.Does(Act::ATTACK_PUNCH) ? "punch" : gumbo.IsIn(ATTACK) ? "rod" : gumbo.IsIn(CYCLONIC_WAR_CRY) ? "cry" : "nothing", answer)
+        EXPECT_STREQ(gumbo.Does(Act::ATTACK_PUNCH)  ? "punch"
+                     : gumbo.IsIn(ATTACK)           ? "rod"
+                     : gumbo.IsIn(CYCLONIC_WAR_CRY) ? "cry"
+                                                    : "nothing",
+                     answer)
             << place.x << ", " << place.y;
         EXPECT_EQ(gumbo.b_right, place.x == 50);
         arena.PlacePlayer({-280, 0});
@@ -83,7 +89,8 @@ TEST_F(TatalmiroTest, HisThirdPunchInARowWindsHimButAFishBetweenThemRestsHisArm)
         arena.WaitUntil([&] { return !gumbo.b_attackInAction; });
         return gumbo.IsIn(EXHAUSTED);
     };
-    for (Act action : {Act::ATTACK_PUNCH, Act::ATTACK_PUNCH, Act::ATTACK_FISH, Act::ATTACK_PUNCH, Act::ATTACK_PUNCH, Act::ATTACK_FISH_STUN})
+    for (Act action : {Act::ATTACK_PUNCH, Act::ATTACK_PUNCH, Act::ATTACK_FISH, Act::ATTACK_PUNCH,
+                       Act::ATTACK_PUNCH, Act::ATTACK_FISH_STUN})
         EXPECT_FALSE(endsWinded(action));
     EXPECT_TRUE(endsWinded(Act::ATTACK_PUNCH));
     EXPECT_NEAR(LossFrom(8), 8 * setup.f_damageFactorInExhausted, 0.001f);
@@ -128,7 +135,8 @@ TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
     timers.f_currentTimeToAuthorizeTreeAttack = 0;
     arena.PlacePlayer({-100, -30});
     ASSERT_TRUE(Comes(CLIMB));
-    EXPECT_TRUE(std::ranges::any_of(gumbo.list_targets, [](const Ref<Tree>& tree) { return tree->particleSystem_tree->IsAlive(); }));
+    EXPECT_TRUE(std::ranges::any_of(
+        gumbo.list_targets, [](const Ref<Tree>& tree) { return tree->particleSystem_tree->IsAlive(); }));
     arena.Hit(9999);
     EXPECT_EQ(gumbo.f_currentLife, 0.01f);
     const Vector2 place = player.v2_groundReference;
