@@ -6,12 +6,14 @@
 #include "bosses/framework/TURN_ON_CONTENT.h"
 
 #include "bosses/cybervelmo/CyberVelmo.h"
+#include "bosses/baron/Baron.h"
 #include "bosses/srwilmaro/SrWilmaro.h"
 #include "bosses/tatalmiro/Tatalmiro.h"
 
 void RegisterBosses() {
     RegisterTypes<BossInput, StageBossColliderInfo, GroundDamage, GroundDamageWithoutPlayerBase,
                   GroundDamageWithoutPlayerBaseColliderInfo, TURN_ON_CONTENT>();
+    RegisterBaron();
     RegisterSrWilmaro();
     RegisterCyberVelmo();
     RegisterTatalmiro();

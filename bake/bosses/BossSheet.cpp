@@ -33,8 +33,11 @@ Part Painted(const Extent& reach, std::function<void(cairo_t*)> paint) {
 // ---- Looks
 
 Look::Look(const std::filesystem::path& file, Dresser dresser)
-    : character_(rig::LoadCharacter(file)), dresser_(std::move(dresser)) {
-    const std::filesystem::path clips = file.parent_path() / (file.stem().string() + "_clips.json");
+    : Look(rig::LoadCharacter(file), file.parent_path() / (file.stem().string() + "_clips.json"),
+           std::move(dresser)) {}
+
+Look::Look(rig::Character character, const std::filesystem::path& clips, Dresser dresser)
+    : character_(std::move(character)), dresser_(std::move(dresser)) {
     if (std::filesystem::exists(clips)) character_.temper["clips"] = rig::ReadJson(clips);
     TakeExtras();
     moves_ = rig::LoadMoves("content/poses", character_);

@@ -50,6 +50,7 @@ using Dresser = std::function<void(const Moment& moment, Picture& picture)>;
 class Look {
 public:
     Look(const std::filesystem::path& file, Dresser dresser = {});
+    Look(rig::Character character, const std::filesystem::path& clips, Dresser dresser);
 
     // Standing still, outside any clip; "" for the pose's own face.
     Picture InPose(const std::string& pose, const std::string& face = "") const;

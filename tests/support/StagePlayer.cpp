@@ -3,6 +3,7 @@
 #include "stage/StageController.h"
 #include "stage/session/GameState.h"
 #include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
+#include "tests/bosses/baron/BaronPlayer.h"
 #include "tests/bosses/srwilmaro/SrWilmaroPlayer.h"
 #include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
 
@@ -12,6 +13,7 @@ static std::unique_ptr<BossPlayer> Against(const StageBoss& boss, int seat) {
 }
 
 static constexpr std::unique_ptr<BossPlayer> (*PATTERNS[])(const StageBoss&, int) = {
+    Against<BossController, BaronPlayer>,
     Against<SrWilmaroController, SrWilmaroPlayer>,
     Against<CyberVelmoController, CyberVelmoPlayer>,
     Against<TatalmiroController, TatalmiroPlayer>,

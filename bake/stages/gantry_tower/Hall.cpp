@@ -169,16 +169,13 @@ static void OrbStand(cairo_t* c, double x, int first) {
     }
 }
 
-static void Orbs(Canvas& c, double turn, int first) {
-    for (int i = 0; i < 3; ++i) {
-        const double beat = std::sin((turn + i / 3.0) * 2 * std::numbers::pi), x = (i - 1) * 74,
-                     y = (i == 1 ? -232 : -182) + beat * 3;
-        const Color light = ORBS[first + i];
-        Glow(c, x, y, 62, 62, light.Alpha(0.55 + beat * 0.15));
-        Flat(c, Oval(x, y, 22), light, 2.4);
-        Flat(c, Oval(x + 2, y - 2, 14 + beat * 2), Mix(light, "#ffffff", 0.6));
-        Flat(c, Oval(x + 8, y - 10, 5, 4), "#ffffff");
-    }
+static void Orb(Canvas& c, double turn, int number) {
+    const double beat = std::sin((turn + number / 3.0) * 2 * std::numbers::pi), y = beat * 3;
+    const Color light = ORBS[number];
+    Glow(c, 0, y, 62, 62, light.Alpha(0.55 + beat * 0.15));
+    Flat(c, Oval(0, y, 22), light, 2.4);
+    Flat(c, Oval(2, y - 2, 14 + beat * 2), Mix(light, "#ffffff", 0.6));
+    Flat(c, Oval(8, y - 10, 5, 4), "#ffffff");
 }
 
 static void HallWall(Canvas& c) {
@@ -300,9 +297,9 @@ void AddHall(StageSheet& sheet) {
     sheet.Add("table", {430, 270, 18}, Table);
     sheet.Add("chandelier", {190, 60, 180}, Chandelier);
     sheet.AddLoop("flames", 12, 6, {150, 140, 80}, Flames);
-    for (int first : {0, 3})
-        sheet.AddLoop(first ? "orbs_right" : "orbs_left", 7, 6, {140, 300, 0},
-                      [&](Canvas& c, double turn) { Orbs(c, turn, first); });
+    for (int number = 0; number < int(std::size(ORBS)); ++number)
+        sheet.AddLoop("orb_" + std::to_string(number + 1), 7, 6, {70, 70, 70},
+                      [&](Canvas& c, double turn) { Orb(c, turn, number); });
 }
 
 }  // namespace gantry_tower

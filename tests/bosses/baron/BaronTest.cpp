@@ -1,0 +1,200 @@
+#include "engine/object/World.h"
+#include "stage/StageController.h"
+#include "stage/session/GameSession.h"
+#include "tests/bosses/Arena.h"
+#include "tests/bosses/baron/BaronPlayer.h"
+#include "tests/support/OnlinePair.h"
+
+BOSS_CASE(Baron,
+          {"IDLE", "WALK", "RECEIVE_DAMAGE", "BLOCK", "PUNCH_1", "PUNCH_2", "AREA_ATTACK", "AIR_COUNTER", "GRAB",
+           "GRAB_THROW", "JUMP_ON_THE_TABLE_START", "JUMP_ON_THE_TABLE_FINISH", "JUMP_ATTACK", "SMILE",
+           "RECHARGE_START", "RECHARGE_LOOP", "RECHARGE_END", "CALL_ENEMIES", "AXE_FIRE", "AXE_ICE", "AXE_EARTH",
+           "AXE_THUNDER"},
+          MakePlayer<BaronPlayer>);
+
+namespace {
+using enum BaronState;
+using Act = BaronAction;
+
+struct Dinner : Arena {
+    explicit Dinner(int seats = 1) : Arena("Baron", {.seats = seats}), baron(As<BossController>()) {
+        baron.b_disableWaves = true;
+    }
+    bool WaitFor(Act action) {
+        return WaitUntil([&] { return baron.Does(action); });
+    }
+    void SetLife(float share) { baron.f_currentLife = share * baron.f_maxLife; }
+
+    BossController& baron;
+};
+
+AttackConfigurations FlatBlow() {
+    AttackConfigurations blow;
+    blow.f_enemyHorizontalSpeed = blow.f_enemyHorizontalMinSpeed = 40;
+    return blow;
+}
+}  // namespace
+
+TEST(Baron, StaggersThenBlocksThenAnswersWithTheGreatAxe) {
+    Dinner dinner;
+    BossController& baron = dinner.baron;
+    dinner.PlacePlayer({-60, 0});
+    baron.counters.i_currentHitsToBlock = 2;
+    for (int blow = 0; blow < 3; ++blow) EXPECT_TRUE(dinner.Hit(10));  // the first doesn't count
+    EXPECT_TRUE(baron.IsIn(RECEIVE_DAMAGE));
+    EXPECT_FALSE(dinner.Hit(10));
+    EXPECT_TRUE(baron.IsIn(BLOCK));
+    EXPECT_FLOAT_EQ(baron.f_maxLife - baron.f_currentLife, 30 + 10 * baron.GetCurrentSetup()->f_damageFactorInDefence);
+
+    float lifeBeforeLast = 0;
+    for (int blow = 0; blow < 9 && baron.IsIn(BLOCK); ++blow) {
+        lifeBeforeLast = baron.f_currentLife;
+        dinner.Hit(10);
+    }
+    EXPECT_TRUE(baron.Does(Act::AREA_ATTACK));
+    EXPECT_EQ(baron.f_currentLife, lifeBeforeLast);
+    EXPECT_TRUE(dinner.WaitUntil([&] { return dinner.Player().IsIn(PLAYER_STATE::STUN); }, 2));
+}
+
+TEST(Baron, WalksOnAfterAFlatBlowAndAfterHisBlock) {
+    for (int hitsToBlock : {5, 0}) {
+        Dinner dinner;
+        dinner.baron.counters.i_currentHitsToBlock = hitsToBlock;
+        dinner.baron.counters.f_currentTimeToAuthorizeAxeAttack = 9;
+        dinner.Hit(1, FlatBlow());
+        EXPECT_TRUE(dinner.WaitUntil([&] { return dinner.baron.IsIn(WALK); }, 2));
+    }
+}
+
+TEST(Baron, DoesNotTurnOrCountAnAttackThatHisStaggerForbids) {
+    Dinner dinner;
+    dinner.Hit(1);
+    dinner.PlacePlayer({60, 0});
+    dinner.baron.counters.f_currentTimeToAuthorizePunch = dinner.baron.counters.f_currentTimeToAuthorizePunchInArea = 0;
+    dinner.Step(10);
+    EXPECT_FALSE(dinner.baron.b_right);
+    EXPECT_EQ(dinner.baron.counters.i_currentActionsToChange, dinner.baron.i_totalActionsToChange);
+}
+
+TEST(Baron, SplitsTheFloorOnlyWithAPlayerOnEachSide) {
+    for (float second : {-50.f, 70.f}) {
+        Dinner dinner(2);
+        dinner.PlacePlayer({-70, 15}, 0);
+        dinner.PlacePlayer({second, -15}, 1);
+        dinner.baron.counters.f_currentTimeToAuthorizeAreaAttack = 0;
+        dinner.Step(2);
+        EXPECT_EQ(dinner.baron.Does(Act::AREA_ATTACK), second > 0);
+    }
+}
+
+TEST(Baron, EachAxeHitsWithItsElementAndOnlyTheEarthAxeLeavesHimOpen) {
+    for (auto [axe, effect] : {std::pair{Act::AXE_FIRE, ATTACK_EFFECT::BURN},
+                               {Act::AXE_ICE, ATTACK_EFFECT::ICE},
+                               {Act::AXE_THUNDER, ATTACK_EFFECT::THUNDER},
+                               {Act::AXE_EARTH, ATTACK_EFFECT::STONE}}) {
+        SCOPED_TRACE(NameOf(axe));
+        Dinner dinner;
+        dinner.PlacePlayer({-150, 0});
+        ASSERT_TRUE(dinner.baron.MakeAction(axe, /*side=*/false));
+        dinner.Hit(1);
+        ASSERT_TRUE(dinner.WaitUntil([&] { return dinner.Player().IsIn(PLAYER_STATE::STUN); }, 2));
+        EXPECT_EQ(dinner.Player().hits.attackEffect_currentDamageType, effect);
+        dinner.Hit(1);
+        EXPECT_EQ(dinner.baron.IsIn(RECEIVE_DAMAGE), axe == Act::AXE_EARTH);
+    }
+}
+
+TEST(Baron, PicksUpWhoComesTooCloseBumpsAndThrowsThem) {
+    Dinner dinner;
+    NormalPlayerController& player = dinner.Player();
+    dinner.PlacePlayer({-28, 0});
+    ASSERT_TRUE(dinner.WaitUntil([&] { return player.IsIn(PLAYER_STATE::CAPTURED); }, 1));
+    ASSERT_TRUE(dinner.WaitFor(Act::GRAB_THROW));
+    const float bumped = player.f_currentLife;
+    EXPECT_LT(bumped, player.f_maxLife);
+    ASSERT_TRUE(dinner.WaitFor(Act::NONE));
+    EXPECT_TRUE(player.IsIn(PLAYER_STATE::STUN));
+    EXPECT_LT(player.f_currentLife, bumped);
+    EXPECT_FALSE(dinner.baron.controller_playerCapturedByMe);
+}
+
+TEST(Baron, RingsOnTheTableWhereNoBlowReachesHimAndBouncesBackDown) {
+    Dinner dinner;
+    BossController& baron = dinner.baron;
+    baron.b_disableWaves = false;
+    dinner.SetLife(0.5f);
+    ASSERT_TRUE(dinner.WaitFor(Act::SMILE));
+    dinner.Hit(20);
+    dinner.Step(5);
+    EXPECT_EQ(baron.GetTransformPosition(), Vector2(baron.go_table->Position()));
+    ASSERT_TRUE(dinner.WaitFor(Act::JUMP_ATTACK));
+    ASSERT_TRUE(dinner.WaitFor(Act::NONE));
+    EXPECT_EQ(StageController::Instance->enemies.size(), 1u);
+    EXPECT_LE(baron.v2_groundReference.y, baron.f_upperLimit);
+    EXPECT_EQ(baron.GetLifePercentage(), 0.5f);
+    EXPECT_EQ(baron.GetPhase(), BossPhase::Basic);
+}
+
+TEST(Baron, SurvivesAnyBlowUntilHeHasEatenTwiceHoweverSlowly) {
+    Dinner dinner;
+    BossController& baron = dinner.baron;
+    const float appetite = baron.f_rechargeVelocity;
+    for (BossPhase next : {BossPhase::FirstRange, BossPhase::SecondRange}) {
+        baron.f_rechargeVelocity = 0.0001f * baron.f_maxLife;
+        dinner.Hit(9999);
+        ASSERT_TRUE(dinner.WaitFor(Act::RECHARGE_LOOP));
+        const float hungry = baron.GetLifePercentage();
+        dinner.Wait(1);
+        EXPECT_GT(baron.GetLifePercentage(), hungry);
+        baron.f_rechargeVelocity = appetite;
+        ASSERT_TRUE(dinner.WaitFor(Act::NONE));
+        EXPECT_EQ(baron.GetPhase(), next);
+        EXPECT_EQ(baron.GetLifePercentage(), baron.GetCurrentSetup()->f_rechargePercentage);
+    }
+    dinner.Hit(9999);
+    ASSERT_TRUE(dinner.WaitUntil([&] { return dinner.watch->deathsEnded == 1; }));
+    EXPECT_TRUE(baron.IsIn(ON_TABLE));
+}
+
+TEST(Baron, ALateRecordOrCallDoesNotPullHimOutOfHisLeap) {
+    Dinner dinner;
+    BossController& baron = dinner.baron;
+    dinner.Hit(1);
+    BossVO late = baron.GetBossVO();
+    dinner.SetLife(0.5f);
+    late.f_currentLife = baron.f_currentLife;
+    dinner.WaitUntil([&] { return baron.b_inAir; });
+    baron.FillFromBossVO(late);
+    baron.RPCBossBreakGrab();
+    baron.RPCBossMakeAction(int(Act::AXE_ICE), false, late.v2_groundReference, late.v2_position, false);
+    EXPECT_TRUE(dinner.WaitUntil([&] { return baron.IsIn(ON_TABLE); }, 2));
+}
+
+// The guest's machine decides the grab. With `leaps`, the host's baron sets off for the table in that moment.
+static std::pair<nlohmann::json, nlohmann::json> GrabTheGuest(bool leaps) {
+    auto [host, guest] = OnlinePair().Play([leaps](Side& side) {
+        side.EnterStage("arenas/Baron");
+        BossController& baron = *World::Find("Boss")->Get<BossController>();
+        BossWatch watch(baron);
+        side.WaitUntil([&] { return baron.b_startBattle; });
+        side.Meet();
+        side.eachFrame = [&] { watch.Look(); };
+        NormalPlayerController& held = *GameSession::Instance->GetPlayer(1)->m_playerController;
+        if (!side.isHost) baron.GrabPlayer(&held, /*blockRpc=*/false);
+        if (side.isHost && leaps) baron.f_currentLife /= 2;
+        side.Wait(leaps ? 3 : 1.8f);
+        side.eachFrame = nullptr;
+        side.report = {{"threw", watch.moments.contains("GRAB_THROW")},
+                       {"onTable", watch.moments.contains("ON_TABLE")},
+                       {"held", held.IsIn(PLAYER_STATE::CAPTURED) || baron.IsIn(GRAB)}};
+    });
+    return {host, guest};
+}
+
+TEST(Baron, OnlineThrowsTheGuestOnBothMachinesUnlessHeHasJustLeapt) {
+    for (bool leaps : {false, true}) {
+        const auto [host, guest] = GrabTheGuest(leaps);
+        EXPECT_EQ(host, (nlohmann::json{{"threw", !leaps}, {"onTable", leaps}, {"held", false}}));
+        EXPECT_EQ(guest, host);
+    }
+}
