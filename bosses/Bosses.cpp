@@ -5,8 +5,8 @@
 #include "bosses/framework/StageBossColliderInfo.h"
 #include "bosses/framework/TURN_ON_CONTENT.h"
 
-#include "bosses/cybervelmo/CyberVelmo.h"
 #include "bosses/baron/Baron.h"
+#include "bosses/cybervelmo/CyberVelmo.h"
 #include "bosses/srwilmaro/SrWilmaro.h"
 #include "bosses/tatalmiro/Tatalmiro.h"
 

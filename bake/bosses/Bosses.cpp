@@ -1,7 +1,7 @@
 #include "bake/bosses/Bosses.h"
 
-#include "bake/bosses/cybervelmo/Volto.h"
 #include "bake/bosses/baron/Baron.h"
+#include "bake/bosses/cybervelmo/Volto.h"
 #include "bake/bosses/srwilmaro/Monitor.h"
 #include "bake/bosses/srwilmaro/Tilt.h"
 #include "bake/bosses/tatalmiro/Gumbo.h"

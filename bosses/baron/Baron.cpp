@@ -13,13 +13,15 @@ class BossColliderInfo : public StageBossColliderInfo {
 DESCRIBE(BossColliderInfo, StageBossColliderInfo, FIELDS(), METHODS())
 
 void BossColliderInfo::TouchPlayer(StageBoss& boss, NormalPlayerController& player, PlayerColliderInfo& its) {
-    if (enum_colliderType != COLLIDER_TYPE::GRAB_HAND) return StageBossColliderInfo::TouchPlayer(boss, player, its);
+    if (enum_colliderType != COLLIDER_TYPE::GRAB_HAND)
+        return StageBossColliderInfo::TouchPlayer(boss, player, its);
     auto* baron = dynamic_cast<BossController*>(&boss);
     if (baron && its.enum_colliderType == COLLIDER_TYPE::GRAB_AREA && baron->CanGrab(player))
         baron->GrabPlayer(&player, /*blockRpc=*/false);
 }
 
-class NetworkBoss : public BossProxy<BossController, &BossController::GetBossVO, &BossController::FillFromBossVO> {
+class NetworkBoss
+    : public BossProxy<BossController, &BossController::GetBossVO, &BossController::FillFromBossVO> {
 public:
     Ref<BossController> controller_boss;
 

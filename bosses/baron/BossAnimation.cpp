@@ -10,9 +10,9 @@ DESCRIBE(BossAnimation, StageBossAnimation,
          METHODS())
 
 void BossAnimation::CheckContent(Reading& reading) const {
-    CheckClips(reading, {str_idle, str_walk, str_walkBack, str_prepareToJump, str_jump, str_jumpAirborne,
-                         str_grab, str_block, str_smile, str_rechargeStart, str_rechargeLoop, str_rechargeEnd,
-                         str_callEnemies});
+    CheckClips(reading,
+               {str_idle, str_walk, str_walkBack, str_prepareToJump, str_jump, str_jumpAirborne, str_grab,
+                str_block, str_smile, str_rechargeStart, str_rechargeLoop, str_rechargeEnd, str_callEnemies});
     for (const std::string& clip : list_hit) CheckClips(reading, {clip});
 }
 
@@ -32,7 +32,8 @@ void BossAnimation::ShowState() {
         case ATTACK:
             return Repeat(str_idle);
         case WALK:
-            return Walk(boss.b_inWalkBack ? str_walkBack : str_walk, boss.GetCurrentSetup()->v2_walkingSpeed.x);
+            return Walk(boss.b_inWalkBack ? str_walkBack : str_walk,
+                        boss.GetCurrentSetup()->v2_walkingSpeed.x);
         case JUMP:
             if (boss.GetInPrepareToJumpState()) return Hold(str_prepareToJump);
             return Hold(boss.GetInAirborneState() ? str_jumpAirborne : str_jump);

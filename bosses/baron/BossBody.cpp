@@ -134,7 +134,8 @@ void BossController::ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollide
 bool BossController::TakeBlow(const Blow& blow) {
     if (IsLeaping() || IsIn(ON_TABLE)) return false;
     const bool blocks = IsIn(BLOCK) || (counters.i_currentHitsToBlock <= 0 && !b_attackInAction);
-    const bool comesFromAir = IsOneOf(blow.attack.enum_attackType, ATTACK_TYPE::AIR_KICK, ATTACK_TYPE::AIR_PUNCH);
+    const bool comesFromAir =
+        IsOneOf(blow.attack.enum_attackType, ATTACK_TYPE::AIR_KICK, ATTACK_TYPE::AIR_PUNCH);
     const bool isFirm = b_inAir || (b_attackInAction && !b_authorizeHit) || comesFromAir;
     if (blocks)
         BlockBlow(blow);

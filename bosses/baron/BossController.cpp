@@ -11,7 +11,8 @@ DESCRIBE_RECORD(BossSetup, v2_walkingSpeed, v2_inAirSpeed, f_timeToAuthorizePunc
                 f_timeToCancelBlock, i_minHitsToBlock, i_maxHitsToBlock, i_minHitsInBlockToMakeAreaAttack,
                 i_maxHitsInBlockToMakeAreaAttack, f_jumpPower, i_bounceJumps, i_stopMovimentationWithXBounces,
                 f_coefficientOfRestitution, i_maxHitsInGrab, f_damageFactor, f_damageFactorInAttack,
-                f_damageFactorInDefence, f_rechargePercentage, f_minLife, list_enemiesLanes, waveConfig_Config)
+                f_damageFactorInDefence, f_rechargePercentage, f_minLife, list_enemiesLanes,
+                waveConfig_Config)
 DESCRIBE(BossController, WalkingBoss,
          FIELDS(setups, attackInfo_punch1, attackInfo_punch2, attackInfo_areaAttack, attackInfo_jumpAttack,
                 attackInfo_grabAttack, attackInfo_grabThrow, attackInfo_throwFireAxe, attackInfo_throwIceAxe,
@@ -23,13 +24,15 @@ DESCRIBE(BossController, WalkingBoss,
                  RPCBossBreakGrab))
 
 void BossController::CheckContent(Reading& reading) const {
-    CheckAttacks(reading, {&attackInfo_punch1, &attackInfo_punch2, &attackInfo_areaAttack,
-                           &attackInfo_jumpAttack, &attackInfo_grabAttack, &attackInfo_grabThrow,
-                           &attackInfo_throwFireAxe, &attackInfo_throwIceAxe, &attackInfo_throwEarthAxe,
-                           &attackInfo_throwThunderAxe});
+    CheckAttacks(reading,
+                 {&attackInfo_punch1, &attackInfo_punch2, &attackInfo_areaAttack, &attackInfo_jumpAttack,
+                  &attackInfo_grabAttack, &attackInfo_grabThrow, &attackInfo_throwFireAxe,
+                  &attackInfo_throwIceAxe, &attackInfo_throwEarthAxe, &attackInfo_throwThunderAxe});
     for (const auto& phases : setups.byDifficulty) {
         const BossSetup& last = phases.back();
-        auto isReached = [&](float lane) { return lane < last.f_rechargePercentage && lane >= last.f_minLife; };
+        auto isReached = [&](float lane) {
+            return lane < last.f_rechargePercentage && lane >= last.f_minLife;
+        };
         if (last.f_minLife > 0 && std::ranges::none_of(last.list_enemiesLanes, isReached))
             reading.mistakes.push_back(reading.file + ": " + reading.object +
                                        ": he can't die without a lane in his last phase");
@@ -218,11 +221,11 @@ bool BossController::MakeAction(Act action, bool side) {
 const StageBoss::Attack& BossController::AttackOf(Act action) const {
     static const Attack none;
     const std::pair<Act, const Attack&> attacks[] = {
-        {Act::PUNCH_1, attackInfo_punch1},           {Act::PUNCH_2, attackInfo_punch2},
-        {Act::AREA_ATTACK, attackInfo_areaAttack},   {Act::AIR_COUNTER, attackInfo_areaAttack},
-        {Act::GRAB_ATTACK, attackInfo_grabAttack},   {Act::GRAB_THROW, attackInfo_grabThrow},
-        {Act::AXE_FIRE, attackInfo_throwFireAxe},    {Act::AXE_ICE, attackInfo_throwIceAxe},
-        {Act::AXE_EARTH, attackInfo_throwEarthAxe},  {Act::AXE_THUNDER, attackInfo_throwThunderAxe},
+        {Act::PUNCH_1, attackInfo_punch1},          {Act::PUNCH_2, attackInfo_punch2},
+        {Act::AREA_ATTACK, attackInfo_areaAttack},  {Act::AIR_COUNTER, attackInfo_areaAttack},
+        {Act::GRAB_ATTACK, attackInfo_grabAttack},  {Act::GRAB_THROW, attackInfo_grabThrow},
+        {Act::AXE_FIRE, attackInfo_throwFireAxe},   {Act::AXE_ICE, attackInfo_throwIceAxe},
+        {Act::AXE_EARTH, attackInfo_throwEarthAxe}, {Act::AXE_THUNDER, attackInfo_throwThunderAxe},
         {Act::JUMP_ATTACK, attackInfo_jumpAttack}};
     for (const auto& [kind, attack] : attacks)
         if (kind == action) return attack;
@@ -230,7 +233,8 @@ const StageBoss::Attack& BossController::AttackOf(Act action) const {
 }
 
 bool BossController::MakeAttack(Act action, bool side) {
-    if (IsIn(RECEIVE_DAMAGE) || b_attackInAction || IsLeaping() || !StartAttack(AttackOf(action))) return false;
+    if (IsIn(RECEIVE_DAMAGE) || b_attackInAction || IsLeaping() || !StartAttack(AttackOf(action)))
+        return false;
     b_right = side;
     b_authorizeHit = false;
     if (action == Act::JUMP_ATTACK) {

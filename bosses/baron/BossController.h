@@ -20,7 +20,7 @@ public:
     Attack attackInfo_throwFireAxe, attackInfo_throwIceAxe, attackInfo_throwEarthAxe,
         attackInfo_throwThunderAxe;
     Ref<GenericAABB> aabb_punch, aabb_airCounter, aabb_areaAttack, aabb_throwAxe;  // who draws that attack
-    Vector2 v2_alignMargin;     // he walks up to so near
+    Vector2 v2_alignMargin;                                                        // he walks up to so near
     Vector2 v2_walkBackMargin;  // and so far back from who lies, or out of the way of a charge
     int i_totalActionsToChange = 3;
     float f_gravity = 0;

@@ -3,7 +3,8 @@
 
 // ---- Calls
 
-void BossController::RPCBossMakeAction(int action, bool side, Vector2 ground, Vector2 position, bool minLife) {
+void BossController::RPCBossMakeAction(int action, bool side, Vector2 ground, Vector2 position,
+                                       bool minLife) {
     const Act wanted = Act(action);
     if (!IsFighting() || !IsNamed(wanted)) return;
     if (wanted == Act::JUMP_ON_THE_TABLE_START) b_recharge = minLife;

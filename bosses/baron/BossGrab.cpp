@@ -49,7 +49,8 @@ void BossController::AnimationProcessor() {
 }
 
 // The other machine hasn't seen him leap yet: there he must let go again.
-void BossController::RPCBossGrabPlayer(Vector2 ground, Vector3 position, bool side, int heldId, bool heldSide) {
+void BossController::RPCBossGrabPlayer(Vector2 ground, Vector3 position, bool side, int heldId,
+                                       bool heldSide) {
     PlayerController* player = FindFighter(heldId);
     if (!IsFighting() || !player || IsIn(GRAB)) return;
     if (IsIn(JUMP, ON_TABLE)) return Tell("RPCBossBreakGrab");

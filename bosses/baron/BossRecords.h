@@ -85,8 +85,8 @@ struct BossVO : BaronCounters, WalkingBossVO {
         each(i_playerState, i_currentAction, i_currentActionsToChange, i_currentLifeLaneToCallEnemies,
              i_currentHitsToBlock, f_currentLife, f_currentTimeToAuthorizePunch,
              f_currentTimeToAuthorizePunchInArea, f_currentTimeToAuthorizeAirCounterAttack,
-             f_currentTimeToAuthorizeAreaAttack, f_currentTimeToAuthorizeAxeAttack, f_currentTimeToCancelBlock,
-             f_currentTimeToRecoveryFromDamage, f_nextLaneForCallEnemies);
+             f_currentTimeToAuthorizeAreaAttack, f_currentTimeToAuthorizeAxeAttack,
+             f_currentTimeToCancelBlock, f_currentTimeToRecoveryFromDamage, f_nextLaneForCallEnemies);
         WalkingBossVO::Fields(each);
     }
 };

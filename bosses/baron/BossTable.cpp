@@ -17,7 +17,8 @@ void BossController::LifeProcessor() {
             GoToTable(/*toEat=*/true);
         else if (isPhaseOver && IsInLastPhase() && !b_recharge)
             f_currentLife = 0;
-        else if (f_currentLife > 0 && GetLifePercentage() <= counters.f_nextLaneForCallEnemies && MayGoToTable())
+        else if (f_currentLife > 0 && GetLifePercentage() <= counters.f_nextLaneForCallEnemies &&
+                 MayGoToTable())
             GoToTable(/*toEat=*/false);
         DieWhenBeaten();
     }
@@ -27,7 +28,9 @@ void BossController::LifeProcessor() {
                                                  : LIFE_LEVEL::LOW;
 }
 
-void BossController::KeepLeastLife() { f_currentLife = std::max(f_currentLife, Tuning().f_minLife * f_maxLife); }
+void BossController::KeepLeastLife() {
+    f_currentLife = std::max(f_currentLife, Tuning().f_minLife * f_maxLife);
+}
 
 void BossController::GoToTable(bool toEat) {
     counters.f_nextLaneForCallEnemies = BaronCounters::NO_LANE;
@@ -68,7 +71,8 @@ void BossController::FlyToTable() {
     if (rises) f_currentJumpPower = std::max(f_currentJumpPower, v2_minJumpOnTheTableVelocity.y);
 
     const float depth = rises && go_airSpot ? go_airSpot->Position().y - v2_groundReference.y : 0;
-    const float drift = depth < -NEAR_ENOUGH ? -1 : depth > NEAR_ENOUGH && v2_groundReference.y < f_upperLimit;
+    const float drift =
+        depth < -NEAR_ENOUGH ? -1 : depth > NEAR_ENOUGH && v2_groundReference.y < f_upperLimit;
     if (ApplySpeed(drift * Tuning().v2_inAirSpeed.y) && Does(Act::JUMP_ON_THE_TABLE_FINISH))
         return LandOnTable();
     if (!rises || (go_airLimit && GetTransformPosition().y <= go_airLimit->Position().y)) return;

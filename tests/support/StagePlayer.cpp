@@ -2,8 +2,8 @@
 
 #include "stage/StageController.h"
 #include "stage/session/GameState.h"
-#include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
 #include "tests/bosses/baron/BaronPlayer.h"
+#include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
 #include "tests/bosses/srwilmaro/SrWilmaroPlayer.h"
 #include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
 

@@ -26,14 +26,26 @@ static Metal MetalOf(Element element) {
 
 // `head` is where it meets the haft, with a unit of half its width.
 static Part Blade(const Bone& head, const Color& blade, const Color& edge) {
-    Part part{{Blob({{-0.32, 0, true}, {0.32, 0, true}, {0.42, 0.5}, {1, 0.86, true}, {0.56, 1.4}, {0, 1.54},
-                     {-0.56, 1.4}, {-1, 0.86, true}, {-0.42, 0.5}},
+    Part part{{Blob({{-0.32, 0, true},
+                     {0.32, 0, true},
+                     {0.42, 0.5},
+                     {1, 0.86, true},
+                     {0.56, 1.4},
+                     {0, 1.54},
+                     {-0.56, 1.4},
+                     {-1, 0.86, true},
+                     {-0.42, 0.5}},
                     head)},
               blade};
-    part.details = {
-        {Blob({{1.2, 0.6, true}, {1.2, 2, true}, {-1.2, 2, true}, {-1.2, 0.6, true}, {-0.5, 1.08}, {0, 1.2}, {0.5, 1.08}},
-              head),
-         edge, 1}};
+    part.details = {{Blob({{1.2, 0.6, true},
+                           {1.2, 2, true},
+                           {-1.2, 2, true},
+                           {-1.2, 0.6, true},
+                           {-0.5, 1.08},
+                           {0, 1.2},
+                           {0.5, 1.08}},
+                          head),
+                     edge, 1}};
     return part;
 }
 
@@ -45,7 +57,8 @@ static Part Stud(Point at, double radius) { return {{Oval(at.x, at.y, radius)}, 
 
 static Path Bolt(Point from, double angle, double length, Dice& dice) {
     std::vector<Point> points;
-    for (int i = 0; i <= 4; ++i) points.push_back(Bone(from, angle).At(length * i / 4, (i % 2 ? 1 : -1) * dice.Between(3, 12)));
+    for (int i = 0; i <= 4; ++i)
+        points.push_back(Bone(from, angle).At(length * i / 4, (i % 2 ? 1 : -1) * dice.Between(3, 12)));
     return Polyline(points);
 }
 
@@ -59,15 +72,18 @@ static void PaintAura(cairo_t* c, Element element, Point at, int flicker) {
             const double x = at.x + (i - 2.5) * 13, tall = dice.Between(56, 92) - std::abs(i - 2.5) * 10;
             for (auto [size, color] : {std::pair{1.0, metal.glow}, {0.6, metal.edge}})
                 Flat(c,
-                     Blob({{x - 20 * size, at.y - 10}, {x + dice.Between(-12, 12), at.y - tall * size - 8, true},
-                           {x + 20 * size, at.y - 10}, {x, at.y + 20}}),
+                     Blob({{x - 20 * size, at.y - 10},
+                           {x + dice.Between(-12, 12), at.y - tall * size - 8, true},
+                           {x + 20 * size, at.y - 10},
+                           {x, at.y + 20}}),
                      color);
         } else if (element == Element::Ice) {
             Flat(c, Star(out.x, out.y, dice.Between(9, 16), 6, angle, 0.4), metal.edge, 1.2);
         } else if (element == Element::Thunder) {
             Strokes(c, {Bolt(at, angle, dice.Between(62, 84), dice)}, {{7, metal.blade}, {3, "#ffffff"}});
         } else {
-            Flat(c, Star(out.x, out.y, dice.Between(6, 11), 3, angle, 0.8), i % 2 ? metal.glow : metal.blade, 1.4);
+            Flat(c, Star(out.x, out.y, dice.Between(6, 11), 3, angle, 0.8), i % 2 ? metal.glow : metal.blade,
+                 1.4);
         }
     }
 }
@@ -83,7 +99,9 @@ std::vector<Part> ThrowingAxe(Element element, const Bone& grip, int flicker) {
     const Metal metal = MetalOf(element);
     const double size = element == Element::Earth ? 42 : 34;
     const Bone head(grip.At(60, 0), grip.turn, size);
-    return {Aura(element, head.At(0, 0.6), flicker), Haft(grip, 80, 6), Blade(head, metal.blade, metal.edge),
+    return {Aura(element, head.At(0, 0.6), flicker),
+            Haft(grip, 80, 6),
+            Blade(head, metal.blade, metal.edge),
             {{Polygon({head.At(-0.3, 0), head.At(0, -0.8), head.At(0.3, 0)})}, metal.blade},
             Stud(head.At(0, 0), 9)};
 }
@@ -126,7 +144,8 @@ static Picture Shattering(Element element, double time) {
     Dice dice(3);
     for (int i = 0; i < 9; ++i) {
         const Point at = Bone({0, 40 * time * time}, 40 * i).At(dice.Between(40, 80) * (0.5 + time), 0);
-        picture.Add({{{Star(at.x, at.y, 20 - 14 * time, 3, i + 3 * time, 0.6)}, i % 2 ? metal.blade : metal.glow}});
+        picture.Add(
+            {{{Star(at.x, at.y, 20 - 14 * time, 3, i + 3 * time, 0.6)}, i % 2 ? metal.blade : metal.glow}});
     }
     return picture;
 }
@@ -178,11 +197,13 @@ static void PaintQuake(cairo_t* c, double time) {
         cracks.push_back(Polyline(crack));
     }
     Strokes(c, cracks, {{10 * left, INK}, {5 * left, AXE_GOLD}});
-    Strokes(c, {Oval(0, 0, QUAKE_REACH * share, QUAKE_DEPTH * share)}, {{24 * left, AXE_GOLD}, {10 * left, "#ffffff"}});
+    Strokes(c, {Oval(0, 0, QUAKE_REACH * share, QUAKE_DEPTH * share)},
+            {{24 * left, AXE_GOLD}, {10 * left, "#ffffff"}});
     for (int i = 0; i < 18; ++i) {
         const Point foot = OnRing(i / 18.0, share);
         const double tall = dice.Between(36, 58) * std::max(0.0, 1 - time * 1.3);
-        Flat(c, Polygon({{foot.x - 11, foot.y}, {foot.x * 1.05, foot.y - tall}, {foot.x + 11, foot.y}}), "#fff0b8");
+        Flat(c, Polygon({{foot.x - 11, foot.y}, {foot.x * 1.05, foot.y - tall}, {foot.x + 11, foot.y}}),
+             "#fff0b8");
     }
 }
 

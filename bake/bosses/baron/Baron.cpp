@@ -37,16 +37,23 @@ static std::vector<Part> Ham(const Bone& grip, bool hasMeat) {
 
 static std::vector<Part> Bell(const Bone& grip) {
     const Point clapper = grip.At(76, 6);
-    Part bell{{Blob({{26, -8}, {44, -18}, {62, -22}, {72, -31, true}, {72, 31, true}, {62, 22}, {44, 18}, {26, 8}}, grip)},
-              BRASS};
+    Part bell{
+        {Blob({{26, -8}, {44, -18}, {62, -22}, {72, -31, true}, {72, 31, true}, {62, 22}, {44, 18}, {26, 8}},
+              grip)},
+        BRASS};
     Part peal = Painted(ExtentOf(Oval(clapper.x, clapper.y, 50)), [grip](cairo_t* c) {
         for (double side : {-1, 1})
             for (double out : {40, 52})
-                Strokes(c, {Curve(grip.At(36, side * (out - 8)), grip.At(54, side * out), grip.At(72, side * (out + 2)))},
+                Strokes(c,
+                        {Curve(grip.At(36, side * (out - 8)), grip.At(54, side * out),
+                               grip.At(72, side * (out + 2)))},
                         {{3.5, IVORY}});
     });
     peal.outline = false;
-    return {peal, {{Capsule(grip.At(-20, 0), grip.At(30, 0), 6, 5)}, "#7a3a2e"}, {{Oval(clapper.x, clapper.y, 8)}, SILVER}, bell};
+    return {peal,
+            {{Capsule(grip.At(-20, 0), grip.At(30, 0), 6, 5)}, "#7a3a2e"},
+            {{Oval(clapper.x, clapper.y, 8)}, SILVER},
+            bell};
 }
 
 // The cover of a dish, with its knob towards the players.
@@ -56,7 +63,8 @@ static std::vector<Part> Lid(Point hand) {
     Part dome{{Blob({{0, -80, true}, {40, -62}, {62, 0}, {40, 62}, {0, 80, true}}, lid)}, SILVER};
     dome.depth = 1.8;
     dome.details = {{Capsule(lid.At(26, -52), lid.At(44, -22), 3, 6), "#ffffff", 0}};
-    return {{{Oval(knob.x, knob.y, 11)}, BRASS}, dome, {{Capsule(lid.At(0, -86), lid.At(0, 86), 7, 7)}, BRASS}};
+    return {
+        {{Oval(knob.x, knob.y, 11)}, BRASS}, dome, {{Capsule(lid.At(0, -86), lid.At(0, 86), 7, 7)}, BRASS}};
 }
 
 static void HandOutProps(const Moment& moment, Picture& picture) {
@@ -91,14 +99,22 @@ static void AddMoods(const Moment& moment, Picture& picture) {
         if (moment.Has("sweat"))
             picture.Add({Drop(Bone({head.x, head.y}, -50 + 32 * i).At(66 + 14 * beat, 0), 6, "#8ad8ff")});
         if (moment.Has("crumbs"))
-            picture.Add({Drop(head.At(1.3 + 0.3 * i, 0.8 + 0.3 * ((moment.step + 2 * i) % 5)), 4, "#e8944a")});
+            picture.Add(
+                {Drop(head.At(1.3 + 0.3 * i, 0.8 + 0.3 * ((moment.step + 2 * i) % 5)), 4, "#e8944a")});
         if (moment.Has("steam"))
             for (double side : {-1, 1})
-                picture.AddBehind({Drop(head.At(side * (1.4 + 0.22 * i), -0.9 - 0.55 * i - 0.25 * beat), 9 + 4 * i, IVORY)});
+                picture.AddBehind({Drop(head.At(side * (1.4 + 0.22 * i), -0.9 - 0.55 * i - 0.25 * beat),
+                                        9 + 4 * i, IVORY)});
     }
     if (moment.Has("arc")) {
         Part arc = Painted({-200, -440, 260, -100}, [](cairo_t* c) {
-            Flat(c, Blob({{-190, -340, true}, {-20, -440}, {180, -400}, {250, -320, true}, {150, -300, true}, {20, -370}}),
+            Flat(c,
+                 Blob({{-190, -340, true},
+                       {-20, -440},
+                       {180, -400},
+                       {250, -320, true},
+                       {150, -300, true},
+                       {20, -370}}),
                  "#f4f8ffd0");
         });
         arc.outline = false;
@@ -110,7 +126,8 @@ static void AddMoods(const Moment& moment, Picture& picture) {
 static void Light(const rig::Character& baron, Picture& picture) {
     auto change = [&](Color& color) {
         for (const auto& [name, lit] : baron.palettes.at("giant"))
-            if (const Color& own = baron.Paint(name); own.r == color.r && own.g == color.g && own.b == color.b) {
+            if (const Color& own = baron.Paint(name);
+                own.r == color.r && own.g == color.g && own.b == color.b) {
                 color = lit;
                 return;
             }
@@ -128,7 +145,8 @@ static void AddBoxes(const Moment& moment, Picture& picture) {
     const Point fist = moment.bones.hand[rig::FAR].At(0.9, 0);
     if (moment.Has("reaches")) picture.AddBox("C_GRAB_HAND", {20, -140, 92, -40});
     if (moment.Has("holds")) picture.AddPoint("P_GRAB", {fist.x, std::min(0.0, fist.y + COLLAR)});
-    if (moment.Has("hurts_held")) picture.AddBox("C_HIT", {fist.x - 70, fist.y - 60, fist.x + 70, fist.y + 110});
+    if (moment.Has("hurts_held"))
+        picture.AddBox("C_HIT", {fist.x - 70, fist.y - 60, fist.x + 70, fist.y + 110});
     if (moment.Has("crushes")) picture.AddBox("C_HIT", {-84, -130, 96, -10});
     if (moment.Has("quake")) picture.AddBox("C_HIT", {-QUAKE_REACH + 30, -270, QUAKE_REACH - 30, 30});
     if (moment.Has("lets_go")) picture.AddPoint("P_BULLET", {230, -130});

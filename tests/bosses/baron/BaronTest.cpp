@@ -6,9 +6,27 @@
 #include "tests/support/OnlinePair.h"
 
 BOSS_CASE(Baron,
-          {"IDLE", "WALK", "RECEIVE_DAMAGE", "BLOCK", "PUNCH_1", "PUNCH_2", "AREA_ATTACK", "AIR_COUNTER", "GRAB",
-           "GRAB_THROW", "JUMP_ON_THE_TABLE_START", "JUMP_ON_THE_TABLE_FINISH", "JUMP_ATTACK", "SMILE",
-           "RECHARGE_START", "RECHARGE_LOOP", "RECHARGE_END", "CALL_ENEMIES", "AXE_FIRE", "AXE_ICE", "AXE_EARTH",
+          {"IDLE",
+           "WALK",
+           "RECEIVE_DAMAGE",
+           "BLOCK",
+           "PUNCH_1",
+           "PUNCH_2",
+           "AREA_ATTACK",
+           "AIR_COUNTER",
+           "GRAB",
+           "GRAB_THROW",
+           "JUMP_ON_THE_TABLE_START",
+           "JUMP_ON_THE_TABLE_FINISH",
+           "JUMP_ATTACK",
+           "SMILE",
+           "RECHARGE_START",
+           "RECHARGE_LOOP",
+           "RECHARGE_END",
+           "CALL_ENEMIES",
+           "AXE_FIRE",
+           "AXE_ICE",
+           "AXE_EARTH",
            "AXE_THUNDER"},
           MakePlayer<BaronPlayer>);
 
@@ -44,7 +62,8 @@ TEST(Baron, StaggersThenBlocksThenAnswersWithTheGreatAxe) {
     EXPECT_TRUE(baron.IsIn(RECEIVE_DAMAGE));
     EXPECT_FALSE(dinner.Hit(10));
     EXPECT_TRUE(baron.IsIn(BLOCK));
-    EXPECT_FLOAT_EQ(baron.f_maxLife - baron.f_currentLife, 30 + 10 * baron.GetCurrentSetup()->f_damageFactorInDefence);
+    EXPECT_FLOAT_EQ(baron.f_maxLife - baron.f_currentLife,
+                    30 + 10 * baron.GetCurrentSetup()->f_damageFactorInDefence);
 
     float lifeBeforeLast = 0;
     for (int blow = 0; blow < 9 && baron.IsIn(BLOCK); ++blow) {
@@ -70,7 +89,8 @@ TEST(Baron, DoesNotTurnOrCountAnAttackThatHisStaggerForbids) {
     Dinner dinner;
     dinner.Hit(1);
     dinner.PlacePlayer({60, 0});
-    dinner.baron.counters.f_currentTimeToAuthorizePunch = dinner.baron.counters.f_currentTimeToAuthorizePunchInArea = 0;
+    dinner.baron.counters.f_currentTimeToAuthorizePunch =
+        dinner.baron.counters.f_currentTimeToAuthorizePunchInArea = 0;
     dinner.Step(10);
     EXPECT_FALSE(dinner.baron.b_right);
     EXPECT_EQ(dinner.baron.counters.i_currentActionsToChange, dinner.baron.i_totalActionsToChange);
