@@ -74,7 +74,7 @@ static std::vector<Point> TigerOfSparks() {
 // The clip NAME bursts once; NAME_often again and again, with `rest` dark frames in between.
 static void AddBurst(StageSheet& sheet, const std::string& name, float speed, size_t rest,
                      const StageSheet::DrawAt& draw) {
-    const int FRAMES = 18;
+    const int FRAMES = 14;
     std::vector<int> frames;
     for (int i = 1; i <= FRAMES; ++i)
         frames.push_back(sheet.Add(name + "_" + std::to_string(i), {110, 110, 130},
@@ -95,13 +95,13 @@ static void Rocket(cairo_t* c) {
 }
 
 void AddFireworks(StageSheet& sheet) {
-    AddBurst(sheet, "peony", 15, 41, [](Canvas& c, double time) {
+    AddBurst(sheet, "peony", 12, 33, [](Canvas& c, double time) {
         Burst(c, Ball(96, {26, 16, 8}), time, 0.6, 16, "#ffffff");
     });
-    AddBurst(sheet, "willow", 11, 35, [](Canvas& c, double time) {
+    AddBurst(sheet, "willow", 9, 29, [](Canvas& c, double time) {
         Burst(c, Ball(84, {20, 11}), time, 0.9, 44, BULB);
     });
-    AddBurst(sheet, "tiger_burst", 9, 90,
+    AddBurst(sheet, "tiger_burst", 7.5, 75,
              [](Canvas& c, double time) { Burst(c, TigerOfSparks(), time, 0.03, 8, AMBER); });
     sheet.Add("rocket", {34, 170, 6}, [](Canvas& c) { Rocket(c); });
     sheet.Add("spark", {10, 10, 10}, [](Canvas& c) {

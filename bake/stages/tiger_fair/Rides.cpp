@@ -56,7 +56,7 @@ static void WoodenHorse(cairo_t* c, double dim) {
 
 // In one loop each horse moves on to the place of the next.
 static void AddHorses(StageSheet& sheet) {
-    sheet.AddLoop("horses", 15, 20, {340, 206, 0}, [](Canvas& c, double turn) {
+    sheet.AddLoop("horses", 12, 14, {340, 206, 0}, [](Canvas& c, double turn) {
         const int HORSES = 10;
         for (bool isNear : {false, true})
             for (int i = 0; i < HORSES; ++i) {
