@@ -69,7 +69,8 @@ void Canopy(cairo_t* c, double x, double y, double half, double height, const Co
     for (int i = 0; i < gores; ++i) {
         const double left = -half + i * width, right = left + width;
         const Color cloth = Mix(i % 2 ? other : one, PLUM, 0.4 * (1 - double(i) / gores));
-        Flat(c, Oval(x + left + width / 2, y, width / 2, hem), Shade(cloth), 2);
+        Clipped(c, Box(x + left - 2, y, width + 4, hem + 2),
+                [&] { Flat(c, Oval(x + left + width / 2, y, width / 2, hem), Shade(cloth), 2); });
         Flat(c,
              Blob({{x, y - height, true},
                    {x + right * 0.42, y - height * 0.42},
