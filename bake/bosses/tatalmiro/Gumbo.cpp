@@ -224,7 +224,7 @@ static void Dress(const Moment& moment, Picture& picture) {
     if (moment.Has("drop")) picture.AddPoint("P_BULLET", head.At(0.4, -1.3));
     if (moment.Has("thump_near")) picture.Add({Thump(moment.bones.hand[rig::NEAR].At(2, 0))});
     if (moment.Has("thump_far")) picture.Add({Thump(moment.bones.hand[rig::FAR].At(2, 0))});
-    if (moment.Has("sweat")) picture.Add({Drops(head.At(0, -0.3), 112, moment.step % 4 / 3.0)});
+    if (moment.Has("sweat")) picture.Add({Drops(head.At(0, -0.3), 128, moment.step % 4 / 3.0)});
     if (moment.Has("open")) picture.Add(OpenSign({head.x, head.y - 92}, moment.step));
     if (moment.Has("crash")) picture.AddBox("C_HIT", {-150, -200, 150, 0});
     if (moment.Has("sunk")) SinkIntoLawn(picture);

@@ -186,10 +186,10 @@ Part Drops(Point centre, double reach, double share) {
     Dice dice(4);
     for (int i = 0; i < 7; ++i) {
         const Bone way(centre, -84 + i * 28 + dice.Between(-8, 8), reach * dice.Between(0.75, 1));
-        const double out = 0.55 + 0.45 * share, sunk = share * share * reach * 0.25,
-                     size = (3 + reach / 26) * (1 - 0.6 * share);
+        const double out = 0.7 + 0.3 * share, sunk = share * share * reach * 0.25,
+                     size = (2.6 + reach / 50) * (1 - 0.6 * share);
         water.paths.push_back(
-            Moved(Capsule(way.At(0, 0.16 - out), way.At(0, -out), size * 0.3, size), 0, sunk));
+            Moved(Capsule(way.At(0, 0.11 - out), way.At(0, -out), size * 0.3, size), 0, sunk));
     }
     return water;
 }

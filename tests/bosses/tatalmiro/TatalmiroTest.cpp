@@ -4,18 +4,21 @@
 #include "tests/bosses/Arena.h"
 #include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
 
-BOSS_CASE(Tatalmiro,
-          {"IDLE", "WALK", "STUN_INITIAL", "STUN", "RECOVERY", "PREPARE_TO_CLIMB", "CLIMB", "AIMING",
-           "FALLING", "EXHAUSTED", "EXHAUSTED_AREA_ATTACK", "AREA_ATTACK_SUCCESS", "CYCLONIC_WAR_CRY",
-           "ATTACK_PUNCH", "ATTACK_CYCLONIC", "ATTACK_FISH", "ATTACK_FISH_STUN", "ATTACK_AREA"},
-          MakePlayer<TatalmiroPlayer>, [] {
-              const auto& gumbo = *World::FindFirst<TatalmiroController>();
-              EXPECT_FALSE(gumbo.b_inAir);
-              EXPECT_FALSE(gumbo.ShakesGround());
-              EXPECT_FALSE(World::FindFirst<Fish>());
-              for (const Ref<Tree>& tree : gumbo.list_targets)
-                  EXPECT_TRUE(tree->sprAnim_tree->IsPlaying(tree->str_treeIdle));
-          });
+BOSS_CASE(
+    Tatalmiro,
+    {"IDLE", "WALK", "STUN_INITIAL", "STUN", "RECOVERY", "PREPARE_TO_CLIMB", "CLIMB", "AIMING", "FALLING",
+     "EXHAUSTED", "EXHAUSTED_AREA_ATTACK", "AREA_ATTACK_SUCCESS", "CYCLONIC_WAR_CRY", "ATTACK_PUNCH",
+     "ATTACK_CYCLONIC", "ATTACK_FISH", "ATTACK_FISH_STUN", "ATTACK_AREA"},
+    MakePlayer<TatalmiroPlayer>,
+    [] {
+        const auto& gumbo = *World::FindFirst<TatalmiroController>();
+        EXPECT_FALSE(gumbo.b_inAir);
+        EXPECT_FALSE(gumbo.ShakesGround());
+        EXPECT_FALSE(World::FindFirst<Fish>());
+        for (const Ref<Tree>& tree : gumbo.list_targets)
+            EXPECT_TRUE(tree->sprAnim_tree->IsPlaying(tree->str_treeIdle));
+    },
+    /*longestFight=*/240);
 
 class TatalmiroTest : public testing::Test {
 protected:
