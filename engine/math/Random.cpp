@@ -10,6 +10,7 @@ static uint64_t Next() {  // splitmix64
 }
 
 void Random::Seed(uint64_t seed) { state = seed; }
+uint64_t Random::CurrentSeed() { return state; }
 float Random::Value() { return float(Next() >> 40) / float((1 << 24) - 1); }
 float Random::Range(float least, float most) { return least + (most - least) * Value(); }
 int Random::Range(int least, int beyond) {
