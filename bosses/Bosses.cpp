@@ -7,6 +7,7 @@
 
 #include "bosses/baron/Baron.h"
 #include "bosses/cybervelmo/CyberVelmo.h"
+#include "bosses/hardokko/HardOkko.h"
 #include "bosses/srwilmaro/SrWilmaro.h"
 #include "bosses/tatalmiro/Tatalmiro.h"
 
@@ -17,4 +18,5 @@ void RegisterBosses() {
     RegisterSrWilmaro();
     RegisterCyberVelmo();
     RegisterTatalmiro();
+    RegisterHardOkko();
 }

@@ -2,6 +2,7 @@
 
 #include "bake/bosses/baron/Baron.h"
 #include "bake/bosses/cybervelmo/Volto.h"
+#include "bake/bosses/hardokko/Suds.h"
 #include "bake/bosses/srwilmaro/Monitor.h"
 #include "bake/bosses/srwilmaro/Tilt.h"
 #include "bake/bosses/tatalmiro/Gumbo.h"
@@ -13,6 +14,7 @@ std::vector<Job> BossJobs() {
         bosses::VoltoJob(),
         bosses::VoltoHallJob(),
         bosses::GumboJob(),
+        bosses::SudsJob(),
     };
 }
 

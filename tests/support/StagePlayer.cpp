@@ -4,6 +4,7 @@
 #include "stage/session/GameState.h"
 #include "tests/bosses/baron/BaronPlayer.h"
 #include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
+#include "tests/bosses/hardokko/HardOkkoPlayer.h"
 #include "tests/bosses/srwilmaro/SrWilmaroPlayer.h"
 #include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
 
@@ -17,6 +18,7 @@ static constexpr std::unique_ptr<BossPlayer> (*PATTERNS[])(const StageBoss&, int
     Against<SrWilmaroController, SrWilmaroPlayer>,
     Against<CyberVelmoController, CyberVelmoPlayer>,
     Against<TatalmiroController, TatalmiroPlayer>,
+    Against<HardOkkoController, HardOkkoPlayer>,
 };
 
 static StageBoss* FightingBoss() {

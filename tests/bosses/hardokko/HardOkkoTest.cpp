@@ -1,0 +1,194 @@
+#include <gmock/gmock.h>
+
+#include "engine/object/World.h"
+#include "engine/service/Wire.h"
+#include "stage/camera/StageReferences.h"
+#include "tests/bosses/Arena.h"
+#include "tests/bosses/hardokko/HardOkkoPlayer.h"
+
+using testing::ElementsAre;
+using Flight = ExplosiveBarrel::BARREL_STATE;
+
+static float Colorfulness() { return StageReferences::Main()->camera_stageCamera->colorfulness; }
+static size_t BarrelsOut() { return World::FindAll<ExplosiveBarrel>().size(); }
+
+BOSS_CASE(HardOkko,
+          {"IDLE", "WALK", "STUN_INITIAL", "STUN", "RECEIVE_DAMAGE", "BATHING_PREPARING", "BATHING_RAINBOW",
+           "BATHING_FULL", "RECOVERY", "ATTACK_AREA_FROM_BARRELS", "ATTACK_AREA_FROM_STUN",
+           "ATTACK_AREA_FROM_RECOVERY", "ATTACK_BARRELS", "BATHING"},
+          MakePlayer<HardOkkoPlayer>, [] {
+              EXPECT_EQ(Colorfulness(), 1);
+              EXPECT_EQ(BarrelsOut(), 0u);
+          });
+
+class HardOkkoTest : public testing::Test {
+protected:
+    using enum HardOkkoState;
+    using Act = HardOkkoAction;
+
+    HardOkkoTest() {
+        arena.Player().hits.b_invincible = true;
+        Comes(IDLE);
+    }
+    bool Comes(HardOkkoState state) {
+        return arena.WaitUntil([&] { return suds.IsIn(state); }, 20);
+    }
+    void StayPut() { suds.timers.f_currentBossActionTime = 99; }
+    void Stun() {
+        Comes(ATTACK);
+        arena.Hit(1);
+        ASSERT_TRUE(Comes(BATHING_PREPARING));
+        arena.Hit(1);
+    }
+    float LossFrom(float damage) {
+        const float before = suds.f_currentLife;
+        arena.Hit(damage);
+        return before - suds.f_currentLife;
+    }
+    // What he does from now on, until he casts off.
+    std::vector<std::string> Doings() {
+        std::vector<std::string> doings;
+        arena.WaitUntil(
+            [&] {
+                const std::string now = suds.IsIn(ATTACK) ? suds.ActionName() : suds.StateName();
+                if (doings.empty() || doings.back() != now) doings.push_back(now);
+                return suds.IsIn(WALK);
+            },
+            20);
+        return doings;
+    }
+    ExplosiveBarrel& Barrel(size_t index) { return *suds.list_explosiveBarrels[index]; }
+    HardOkkoVO RecordWithBarrel(Vector2 landing) {
+        HardOkkoVO vo = suds.GetHardOkkoVO();
+        vo.v3_barrels = {Vector3{landing, 1}};
+        return vo;
+    }
+
+    Arena arena{"HardOkko"};
+    HardOkkoController& suds = arena.As<HardOkkoController>();
+};
+
+TEST_F(HardOkkoTest, ABlowWhileHeLiesStillIsAnsweredAndBringsHimNoNearerToHisBath) {
+    arena.Hit(1);
+    EXPECT_EQ(LossFrom(10), 0) << "nothing hurts him in a flood";
+    EXPECT_THAT(Doings(), ElementsAre("ATTACK_AREA_FROM_BARRELS", "IDLE", "WALK"));
+    EXPECT_EQ(suds.i_currentHitsToStun, 1);
+}
+
+TEST_F(HardOkkoTest, AVolleyIsBrokenOnceAndLeftAloneHeBathesAndBeginsAnew) {
+    suds.i_currentHitsToStun = 2;
+    for (int left : {1, 0}) {
+        Comes(ATTACK);
+        EXPECT_NEAR(LossFrom(10), 3, 0.01f);
+        arena.Hit(1);
+        EXPECT_EQ(suds.i_currentHitsToStun, left);
+        EXPECT_THAT(Doings(), ElementsAre("RECEIVE_DAMAGE", "ATTACK_AREA_FROM_BARRELS", "IDLE", "WALK"));
+    }
+    Comes(IDLE);
+    EXPECT_THAT(Doings(), ElementsAre("IDLE", "BATHING_PREPARING", "BATHING_RAINBOW", "IDLE", "WALK"));
+    EXPECT_EQ(suds.i_currentHitsToStun, 1);
+}
+
+TEST_F(HardOkkoTest, StruckAtHisBathHeIsStunnedAndTheWorldIsGreyUntilHeHasBathed) {
+    Stun();
+    Comes(STUN);
+    const float begun = arena.seconds;
+    while (!suds.b_attackInAction && arena.seconds < begun + 10) {
+        EXPECT_NEAR(LossFrom(2), 3, 0.01f);
+        EXPECT_TRUE(World::Find("Boss/Stars")->IsActive());
+        arena.Wait(0.2f);
+    }
+    EXPECT_NEAR(arena.seconds - begun, suds.GetCurrentSetup()->f_timeToRecoveryFromStun, 0.25f);
+    EXPECT_FALSE(World::Find("Boss/Stars")->IsActive());
+
+    Comes(BATHING_FULL);
+    EXPECT_LT(Colorfulness(), 0.1f);
+    EXPECT_FALSE(suds.GenericHitConfirmation(*AttackInfo::Of({}), false, false, suds.v2_groundReference));
+    Comes(IDLE);
+    EXPECT_EQ(Colorfulness(), 1);
+}
+
+TEST_F(HardOkkoTest, AFadeOfNoLengthEndsAtOnce) {
+    suds.f_pbTime = 0;
+    Stun();
+    arena.Step();
+    EXPECT_EQ(Colorfulness(), 0);
+    Comes(BATHING_FULL);
+    EXPECT_EQ(Colorfulness(), 1);
+}
+
+TEST_F(HardOkkoTest, ASpotBehindAWallIsReachedInTheEnd) {
+    suds.list_spots[1]->SetPosition({300, 140});
+    suds.RPCHardOkkoStartWalk(1, 99, 2, -1, -1);
+    const float begun = arena.seconds;
+    Comes(IDLE);
+    EXPECT_NEAR(arena.seconds - begun, 5, 0.1f);
+    EXPECT_EQ(suds.v2_groundReference, Vector2(300, 140));
+}
+
+TEST_F(HardOkkoTest, BarrelsComeDownAroundThePlayerAfterAWarningAndGoBackIntoTheTub) {
+    ASSERT_TRUE(arena.WaitUntil([&] { return BarrelsOut() > 0; }));
+    EXPECT_EQ(BarrelsOut(), 2u) << "the first throw is with both hands";
+    arena.WaitUntil([&] { return Barrel(0).CheckInAttack(); });
+    EXPECT_LT(Distance(Barrel(0).GetTarget(), arena.Player().v2_groundReference), 37);
+    EXPECT_TRUE(Barrel(0).landingMark->IsActive());
+    const float marked = arena.seconds;
+    arena.WaitUntil([&] { return Barrel(0).GetBarrelState() == Flight::EXPLOSION; });
+    EXPECT_GT(arena.seconds - marked, 0.8f);
+    EXPECT_TRUE(arena.WaitUntil([&] { return Barrel(0).Host().Parent() == &suds.Host(); }, 1));
+}
+
+TEST_F(HardOkkoTest, ABarrelHurtsOnceAndOnlyWithinItsMark) {
+    StayPut();
+    NormalPlayerController& player = arena.Player();
+    player.hits.b_invincible = false;
+    const std::pair<Vector2, float> cases[] = {{{0, 0}, 16}, {{0, 12}, 13}, {{30, 0}, 13}, {{0, 16}, 0}, {{48, 0}, 0}};
+    for (auto [aside, damage] : cases) {
+        arena.Wait(4);
+        player.v2_groundReference = {200, 40};
+        player.SetTransformPosition({200, 40});
+        player.f_currentLife = player.f_maxLife;
+        Barrel(0).ForceAttack(player.v2_groundReference + aside);
+        arena.WaitUntil([] { return BarrelsOut() == 0; });
+        EXPECT_EQ(player.f_maxLife - player.f_currentLife, damage) << aside.x << ", " << aside.y;
+    }
+}
+
+TEST_F(HardOkkoTest, ABarrelWhoseTargetHasGoneFallsSomewhereOnTheFloor) {
+    Barrel(0).SetTarget(nullptr, suds.collider_playerBarrelArea.Get(), suds.collider_bigBarrelArea.Get());
+    Barrel(0).KamikazeAttack();
+    EXPECT_TRUE(Rect(38, 10, 388, 86).Contains(Barrel(0).GetTarget()));
+}
+
+TEST_F(HardOkkoTest, ACopyDropsEachBarrelOfTheRecordsOnceAndNoneThatStillRises) {
+    StayPut();
+    suds.FillFromHardOkkoVO(RecordWithBarrel({}));
+    EXPECT_EQ(BarrelsOut(), 0u);
+    for (int record = 0; record < 2; ++record) suds.FillFromHardOkkoVO(RecordWithBarrel({120, 30}));
+    EXPECT_EQ(BarrelsOut(), 1u);
+    EXPECT_TRUE(Barrel(0).InTarget({120, 30}));
+
+    arena.WaitUntil([] { return BarrelsOut() == 0; });
+    suds.FillFromHardOkkoVO(RecordWithBarrel({120, 30}));
+    EXPECT_EQ(BarrelsOut(), 0u) << "that record came late";
+}
+
+TEST_F(HardOkkoTest, CallsThatCrossAFloodDoNotFreezeHim) {
+    arena.Hit(1);
+    suds.RPCHardOkkoBathingPreparing(suds.v2_groundReference, suds.v2_groundReference);
+    EXPECT_TRUE(suds.IsIn(ATTACK));
+    suds.RPCHardOkkoStunStart(suds.v2_groundReference);
+    EXPECT_THAT(Doings(), ElementsAre("STUN_INITIAL", "STUN", "ATTACK_AREA_FROM_STUN", "RECOVERY",
+                                      "ATTACK_AREA_FROM_RECOVERY", "BATHING_FULL", "IDLE", "WALK"));
+}
+
+TEST_F(HardOkkoTest, HisRecordTravelsInAHundredAndTwelveBytes) {
+    Barrel(4).ForceAttack({120, 30});
+    Bytes bytes = *Wire::Write({suds.GetHardOkkoVO()});
+    const auto at = [&](size_t offset) { return ByteReader(std::span(bytes).last(112).subspan(offset)); };
+    EXPECT_EQ(at(8).Int32(), suds.i_currentHitsToStun);
+    EXPECT_EQ(at(12).Float(), suds.f_currentLife);
+    EXPECT_EQ(at(44).Point(), suds.v2_groundReference);
+    EXPECT_EQ(at(100).Point(), Vector2(120, 30));
+    EXPECT_EQ(Wire::Read(bytes)->front().As<HardOkkoVO>()->v3_barrels[4], Vector3(120, 30, 1));
+}
