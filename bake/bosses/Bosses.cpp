@@ -9,12 +9,8 @@
 
 std::vector<Job> BossJobs() {
     return {
-        bosses::BaronJob(),
-        bosses::TiltJob(),
-        bosses::VoltoJob(),
-        bosses::VoltoHallJob(),
-        bosses::GumboJob(),
-        bosses::SudsJob(),
+        bosses::BaronJob(),     bosses::TiltJob(),  bosses::VoltoJob(),
+        bosses::VoltoHallJob(), bosses::GumboJob(), bosses::SudsJob(),
     };
 }
 

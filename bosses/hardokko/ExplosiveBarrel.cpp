@@ -12,8 +12,8 @@
 
 DESCRIBE(ExplosiveBarrel, DynamicObject,
          FIELDS(v2_upVelocity, v2_downVelocity, f_maxDistance, f_timeToStartFalling, attackInfo_kamikaze,
-                attackInfo_explosion, str_goToSky, str_kamikaze, str_explosion, sprAnim_animator, shadow_shadow,
-                landingMark, list_colliders, list_sources),
+                attackInfo_explosion, str_goToSky, str_kamikaze, str_explosion, sprAnim_animator,
+                shadow_shadow, landingMark, list_colliders, list_sources),
          METHODS())
 DESCRIBE(ExplosiveBarrelColliderInfo, PlayerColliderInfo, FIELDS(eb_barrel), METHODS())
 
@@ -28,7 +28,8 @@ void ExplosiveBarrel::Created() {
         sprAnim_animator->CLIP_COMPLETED.Add<&ExplosiveBarrel::AnimationCompleted>(*this);
         sprAnim_animator->FRAME_EVENT.Add<&ExplosiveBarrel::AnimationEventTriggered>(*this);
     }
-    if (shadow_shadow && shadow_shadow->spr_shadow) f_originalShadowAlpha = shadow_shadow->spr_shadow->color.a;
+    if (shadow_shadow && shadow_shadow->spr_shadow)
+        f_originalShadowAlpha = shadow_shadow->spr_shadow->color.a;
 }
 
 // ---- Out of the tub, and back
@@ -78,7 +79,8 @@ void ExplosiveBarrel::AfterFrame() {
     MovimentationProcessor();
     if (enum_currentState == BARREL_STATE::STAY) {
         f_currentTimeToStartFalling -= GetFrameTime();
-        if (f_currentTimeToStartFalling <= 0 && controller_hardOkko && controller_hardOkko->GetPlayerIsOwner())
+        if (f_currentTimeToStartFalling <= 0 && controller_hardOkko &&
+            controller_hardOkko->GetPlayerIsOwner())
             KamikazeAttack();
     }
     UpdateAnimations();
@@ -137,8 +139,8 @@ void ExplosiveBarrel::UpdateAnimations() {
     const std::string& clip = falls ? str_kamikaze : CheckInAttack() ? str_explosion : str_goToSky;
     AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), clip, /*lockedAnimation=*/CheckInAttack());
     if (Sprite* sprite = sprAnim_animator->GetSprite())
-        sprite->order = 1 + LayerSorting::CalculateOrderInLayer(v2_groundReference.y, FRONT_OF_FLOOR, DEPTH_STEP,
-                                                                1, 0, /*inverseValue=*/true);
+        sprite->order = 1 + LayerSorting::CalculateOrderInLayer(v2_groundReference.y, FRONT_OF_FLOOR,
+                                                                DEPTH_STEP, 1, 0, /*inverseValue=*/true);
 }
 
 void ExplosiveBarrel::SetShadowAlpha(float alpha) {

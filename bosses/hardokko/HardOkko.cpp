@@ -22,7 +22,7 @@ public:
 DESCRIBE(NetworkHardOkko, Component, FIELDS(controller_hardOkko), METHODS())
 
 void RegisterHardOkko() {
-    RegisterTypes<HardOkkoController, HardOkkoAnimation, HardOkkoColliderInfo, NetworkHardOkko, ExplosiveBarrel,
-                  ExplosiveBarrelColliderInfo>();
+    RegisterTypes<HardOkkoController, HardOkkoAnimation, HardOkkoColliderInfo, NetworkHardOkko,
+                  ExplosiveBarrel, ExplosiveBarrelColliderInfo>();
     RegisterBossRecord<HardOkkoVO>(70);
 }

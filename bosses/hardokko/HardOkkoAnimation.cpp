@@ -13,12 +13,15 @@ void HardOkkoAnimation::CheckContent(Reading& reading) const {
 }
 
 void HardOkkoAnimation::ShowState() {
-    switch (static_cast<const HardOkkoController&>(*playerController_player).GetPlayerState()) {
+    const auto& boss = static_cast<const HardOkkoController&>(*playerController_player);
+    const bool hasTurned = boss.b_right != facedRight_;
+    facedRight_ = boss.b_right;
+    switch (boss.GetPlayerState()) {
         using enum HardOkkoState;
         case IDLE:
             return Repeat(str_idle);
-        case WALK:
-            return Repeat(str_walk);
+        case WALK:  // his bow wave has to build up anew, so that it doesn't leap at who follows him
+            return hasTurned ? Restart(str_walk) : Repeat(str_walk);
         case STUN_INITIAL:
             return Hold(str_stunInitial);
         case STUN:

@@ -21,4 +21,6 @@ public:
 
 private:
     void ShowState() override;
+
+    bool facedRight_ = false;
 };

@@ -74,7 +74,8 @@ void HardOkkoController::MovimentationProcessor() {
     const Vector2 spot = go_targetPosition->Position();
     const Vector2 way = spot - GetTransformPosition();
     const float step = Tuning().f_velocity * GetFrameTime();
-    const Vector2 place = CalculateValidPoint(way.Length() <= step ? spot : GetTransformPosition() + way * (step / way.Length()));
+    const Vector2 place = CalculateValidPoint(
+        way.Length() <= step ? spot : GetTransformPosition() + way * (step / way.Length()));
     PlaceAt(place, place);
     if ((spot.x - place.x) * heading_.x <= 0) heading_.x = 0;
     if ((spot.y - place.y) * heading_.y <= 0) heading_.y = 0;
@@ -100,8 +101,9 @@ Vector2 HardOkkoController::CalculateValidPoint(Vector2 point) {
 // ---- His barrels
 
 ExplosiveBarrel* HardOkkoController::ThrownBarrel() {
-    const auto free = std::ranges::find_if(
-        list_explosiveBarrels, [](const Ref<ExplosiveBarrel>& each) { return each && !each->GetActiveBarrel(); });
+    const auto free = std::ranges::find_if(list_explosiveBarrels, [](const Ref<ExplosiveBarrel>& each) {
+        return each && !each->GetActiveBarrel();
+    });
     if (free == list_explosiveBarrels.end() || !GetStageController()) return nullptr;
     const auto& players = GetStageController()->players;
     PlayerController* target =

@@ -97,8 +97,8 @@ void HardOkkoController::StartVolley() {
 // ---- His attacks
 
 void HardOkkoController::MakeAreaAttack(Act type) {
-    const bool isFlood =
-        IsOneOf(type, Act::ATTACK_AREA_FROM_BARRELS, Act::ATTACK_AREA_FROM_STUN, Act::ATTACK_AREA_FROM_RECOVERY);
+    const bool isFlood = IsOneOf(type, Act::ATTACK_AREA_FROM_BARRELS, Act::ATTACK_AREA_FROM_STUN,
+                                 Act::ATTACK_AREA_FROM_RECOVERY);
     if (!isFlood || !GetPlayerIsOwner() || IsDeciding()) return;
     DropAttack();
     if (IsIn(IDLE, ATTACK)) Enter(IDLE);  // and no bath is pending any more

@@ -62,7 +62,8 @@ public:
     void RPCHardOkkoStunStart(Vector2 position);
     void RPCHardOkkoReceiveHit(Vector2 myGroundPosition, Vector3 myTransformPosition, float currentLife,
                                float currentStun, int badPlayerId, Vector3 damageOrigin, bool myOrientation,
-                               bool forceHitSuccess, const AttackConfigurations& config, Vector2 hitSparkPosi);
+                               bool forceHitSuccess, const AttackConfigurations& config,
+                               Vector2 hitSparkPosi);
     void RPCHardOkkoDeath(Vector2 groundPosition, Vector2 transPosition) {
         HearDeath(groundPosition, transPosition);
     }

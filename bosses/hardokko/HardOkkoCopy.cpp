@@ -8,7 +8,8 @@ void HardOkkoController::RPCSendHardOkkoStartWalk() {
     if (list_spotsSequence.empty()) return;
     auto idOfLeg = [this](size_t leg) {
         if (leg >= list_spotsSequence.size()) return -1;
-        const auto spot = std::ranges::find(list_spots, list_spotsSequence[leg].Get(), &Ref<SceneObject>::Get);
+        const auto spot =
+            std::ranges::find(list_spots, list_spotsSequence[leg].Get(), &Ref<SceneObject>::Get);
         return spot == list_spots.end() ? -1 : int(spot - list_spots.begin());
     };
     Tell("RPCHardOkkoStartWalk", idOfLeg(0), idOfLeg(1), idOfLeg(2), idOfLeg(3), idOfLeg(4));
@@ -54,8 +55,9 @@ void HardOkkoController::RPCHardOkkoStunStart(Vector2 position) {
 }
 
 void HardOkkoController::RPCHardOkkoReceiveHit(Vector2, Vector3, float currentLife, float currentStun,
-                                               int badPlayerId, Vector3 damageOrigin, bool, bool forceHitSuccess,
-                                               const AttackConfigurations& config, Vector2 hitSparkPosi) {
+                                               int badPlayerId, Vector3 damageOrigin, bool,
+                                               bool forceHitSuccess, const AttackConfigurations& config,
+                                               Vector2 hitSparkPosi) {
     HearHit(currentLife, currentStun, badPlayerId, damageOrigin, forceHitSuccess, config, hitSparkPosi);
 }
 

@@ -14,18 +14,26 @@ constexpr double BURST_REACH = 102, BURST_DEPTH = 42, FLOOD_DEPTH = 66;
 std::vector<Part> Barrel(Point centre, double turn, double spark) {
     const Bone keg(centre, turn, 34, BARREL_HALF_HEIGHT);
     auto hoop = [&](double y) {
-        return Detail{Blob({{-1.3, y - 0.12, true}, {0, y - 0.04}, {1.3, y - 0.12, true}, {1.3, y + 0.08, true},
-                            {0, y + 0.16}, {-1.3, y + 0.08, true}},
+        return Detail{Blob({{-1.3, y - 0.12, true},
+                            {0, y - 0.04},
+                            {1.3, y - 0.12, true},
+                            {1.3, y + 0.08, true},
+                            {0, y + 0.16},
+                            {-1.3, y + 0.08, true}},
                            keg),
                       BRASS};
     };
-    Part body{{Blob({{-0.74, -1, true}, {0.74, -1, true}, {1, 0}, {0.74, 1, true}, {-0.74, 1, true}, {-1, 0}}, keg)},
+    Part body{{Blob({{-0.74, -1, true}, {0.74, -1, true}, {1, 0}, {0.74, 1, true}, {-0.74, 1, true}, {-1, 0}},
+                    keg)},
               "#8a3ad8",
-              {hoop(-0.7), hoop(0.62), {Star(centre.x, centre.y, 17, 8, turn * TURN / 360, 0.58), FOAM},
+              {hoop(-0.7),
+               hoop(0.62),
+               {Star(centre.x, centre.y, 17, 8, turn * TURN / 360, 0.58), FOAM},
                {Oval(centre.x, centre.y, 6), ALARM, 0}}};
     body.depth = 1.8;
     const Point tip = keg.At(0.3, -1.45);
-    Part flame{{Star(tip.x, tip.y, 13 + 3 * std::cos(spark * 2 * TURN), 6, spark, 0.45)}, "#ff9a2a",
+    Part flame{{Star(tip.x, tip.y, 13 + 3 * std::cos(spark * 2 * TURN), 6, spark, 0.45)},
+               "#ff9a2a",
                {{Oval(tip.x, tip.y, 5), "#fffbe0", 0}}};
     flame.depth = 0;
     flame.outline = false;
@@ -36,12 +44,20 @@ static Part FloorMark(double reach, double depth, double share, const Color& col
     return Painted({-reach, -depth, reach, depth}, [=](cairo_t* c) {
         auto ring = [&](double size) {
             const Bone floor({0, 0}, 0, reach * size, depth * size);
-            return Blob({{-1, 0}, {-0.78, -0.78}, {0, -1}, {0.78, -0.78}, {1, 0}, {0.78, 0.78}, {0, 1}, {-0.78, 0.78}},
+            return Blob({{-1, 0},
+                         {-0.78, -0.78},
+                         {0, -1},
+                         {0.78, -0.78},
+                         {1, 0},
+                         {0.78, 0.78},
+                         {0, 1},
+                         {-0.78, 0.78}},
                         floor);
         };
         Flat(c, ring(1), color.Alpha(0.18 * color.a));
-        Flat(c, ring(share), color.Alpha(0.28 * color.a));
-        Strokes(c, {ring(1)}, {{9, FOAM.Alpha(0.8 * color.a)}, {5, color}});
+        Flat(c, ring(share), Shade(color).Alpha(0.36 * color.a));
+        // With a dark edge it is plain also while the picture is grey.
+        Strokes(c, {ring(1)}, {{12, INK.Alpha(0.85 * color.a)}, {7, color}, {2, FOAM.Alpha(color.a)}});
     });
 }
 
@@ -49,7 +65,8 @@ static Picture Burst(double time) {
     const double wide = BURST_REACH * std::min(1.0, 0.5 + time * 2.6), left = 1 - std::pow(time, 2.2);
     Picture burst;
     if (time < 0.25) {
-        Part flash{{Star(0, -62, 96 + time * 220, 10, time * 3, 0.55)}, "#ff9a2a",
+        Part flash{{Star(0, -62, 96 + time * 220, 10, time * 3, 0.55)},
+                   "#ff9a2a",
                    {{Star(0, -62, 66 + time * 150, 10, time * 3, 0.55), "#fff2a0", 0}}};
         flash.depth = 0;
         burst.Add({flash});
@@ -69,8 +86,9 @@ static Picture Burst(double time) {
 
 void AddBarrelClips(BossSheet& sheet) {
     const Point centre{0, -BARREL_HALF_HEIGHT};
-    sheet.AddClip("barrel_rise", 20, Wrap::Loop, 8,
-                  [&](double time) { return Picture{Barrel(centre, time * 360, time), {}, {}}; });
+    sheet.AddClip("barrel_rise", 20, Wrap::Loop, 8, [&](double time) {
+        return Picture{Barrel(centre, time * 360, time), {}, {}};
+    });
     sheet.AddClip("barrel_fall", 14, Wrap::Loop, 4, [&](double time) {
         Picture barrel{Barrel(centre, 9 * std::sin(time * TURN), time), {}, {}};
         barrel.AddBehind(Steam({8, -104}, {0, -90}, 13, time));
@@ -100,7 +118,8 @@ static Picture ThrownTin(double time) {
     Picture picture;
     if (left == 0) return picture;
     picture.Add({Tin(tin)});
-    if (flight == 1) picture.Add({Foam({-26 * left, -8}, {30 * left, -8}, 30 * (time - 0.2) * left, time * 3)});
+    if (flight == 1)
+        picture.Add({Foam({-26 * left, -8}, {30 * left, -8}, 30 * (time - 0.2) * left, time * 3)});
     return picture;
 }
 
@@ -114,7 +133,12 @@ static Picture DucksAndStars(double time) {
             ring.Add({{{Star(at.x, at.y, size, 5, angle)}, "#ffe24a"}});
         else
             ring.Add({{{Blob({{0.8, -0.8, true}, {1.5, -0.6, true}, {0.8, -0.4, true}}, duck)}, "#ff7a2a"},
-                      {{Blob({{-1.1, -0.4, true}, {-0.1, -0.2, true}, {0.1, -1}, {0.8, -1}, {0.8, -0.2, true}, {0.8, 0.5},
+                      {{Blob({{-1.1, -0.4, true},
+                              {-0.1, -0.2, true},
+                              {0.1, -1},
+                              {0.8, -1},
+                              {0.8, -0.2, true},
+                              {0.8, 0.5},
                               {-0.6, 0.6}},
                              duck)},
                        "#ffe24a"}});
@@ -130,8 +154,9 @@ void AddEffects(BossSheet& sheet) {
         return Picture{{FloorMark(FLOOD_REACH, FLOOD_DEPTH, 1, LAVENDER.Alpha(1 - 0.9 * time))}, {}, {}};
     });
     sheet.AddClip("stars", 14, Wrap::Loop, 8, DucksAndStars);
-    sheet.AddClip("last_bubbles", 12, Wrap::Loop, 16,
-                  [](double time) { return Picture{RisingBubbles({-70, -150, 70, 0}, 6, time), {}, {}}; });
+    sheet.AddClip("last_bubbles", 12, Wrap::Loop, 16, [](double time) {
+        return Picture{RisingBubbles({-70, -150, 70, 0}, 6, time), {}, {}};
+    });
     sheet.AddClip("tin", 12, Wrap::Once, 28, ThrownTin);
 }
 

@@ -10,7 +10,9 @@
 
 namespace bosses::suds {
 
-static double Share(const Moment& moment, const char* prop) { return moment.Has(prop) ? moment.props.at(prop) : 0; }
+static double Share(const Moment& moment, const char* prop) {
+    return moment.Has(prop) ? moment.props.at(prop) : 0;
+}
 static double Beat(const Moment& moment, int drawings) { return double(moment.step % drawings) / drawings; }
 
 static Tub TubOf(const Moment& moment) {
@@ -21,7 +23,7 @@ static Tub TubOf(const Moment& moment) {
     Tub tub{{pivot.At(BEHIND_MIDDLE, ABOVE_FLOOR), pose.spin}};
     if (moment.Has("paddles")) tub.wheel = Beat(moment, 3);
     tub.foam = pose.hip * 8;
-    tub.shower = moment.Has("shower") ? 1
+    tub.shower = moment.Has("shower")        ? 1
                  : moment.Has("shower_down") ? 0.9 - 0.8 * Share(moment, "shower_down")
                  : moment.Has("shower_up")   ? 0.1 + 0.8 * Share(moment, "shower_up")
                                              : 0;
@@ -91,8 +93,8 @@ static void HandOutBarrels(const Moment& moment, Picture& picture) {
 static Part HitMeArrow(Point tip, int step) {
     const bool isUp = step / 3 % 2;
     const Bone arrow({tip.x, tip.y - isUp * 8});
-    Part sign{{Polygon({arrow.At(0, 0), arrow.At(-26, -28), arrow.At(-11, -28), arrow.At(-11, -50), arrow.At(11, -50),
-                        arrow.At(11, -28), arrow.At(26, -28)})},
+    Part sign{{Polygon({arrow.At(0, 0), arrow.At(-26, -28), arrow.At(-11, -28), arrow.At(-11, -50),
+                        arrow.At(11, -50), arrow.At(11, -28), arrow.At(26, -28)})},
               isUp ? "#ffffff" : "#ffe24a"};
     sign.depth = 0;
     return sign;
@@ -117,7 +119,8 @@ static Part Rain(Point rose, double time) {
 static void Flood(double time, double height, Picture& picture) {
     const double out = std::min(1.0, 0.84 + time * 0.6), high = height * (1 - time * time * 0.85);
     for (double side : {-1.0, 1.0})
-        picture.Add(Breaker({side * (20 + 70 * time), 6}, side * (FLOOD_REACH * out - 20 - 70 * time), high, time));
+        picture.Add(
+            Breaker({side * (20 + 70 * time), 6}, side * (FLOOD_REACH * out - 20 - 70 * time), high, time));
     picture.Add(Drops({0, -120}, FLOOD_REACH, 170, 10, time));
     if (time < 0.55) picture.AddBox("C_HIT", {-FLOOD_REACH + 28, -100, FLOOD_REACH - 28, 0});
 }
@@ -146,7 +149,8 @@ static void AddWater(const Moment& moment, const Tub& tub, Picture& picture) {
     if (moment.Has("rainbow_grows"))
         picture.AddBehind({Rainbow({0, -130}, 180, 0.25 + 0.5 * Share(moment, "rainbow_grows"))});
     if (moment.Has("bubble")) picture.Add({GreatBubble(middle, 184, Beat(moment, 6))});
-    if (moment.Has("bubble_grows")) picture.Add({GreatBubble(middle, 90 + 75 * Share(moment, "bubble_grows"), 0)});
+    if (moment.Has("bubble_grows"))
+        picture.Add({GreatBubble(middle, 90 + 75 * Share(moment, "bubble_grows"), 0)});
 }
 
 // ---- All of him

@@ -25,7 +25,8 @@ Part Foam(Point from, Point to, double radius, double time, const Color& color) 
         const double y = std::lerp(from.y, to.y, along) + radius * (i % 2 ? -0.35 : 0.15);
         foam.paths.push_back(Oval(x, y, size));
         if (i % 2)
-            foam.details.push_back({Oval(x - size * 0.2, y + size * 0.3, size * 0.22), Mix(color, LAVENDER, 0.4), 0});
+            foam.details.push_back(
+                {Oval(x - size * 0.2, y + size * 0.3, size * 0.22), Mix(color, LAVENDER, 0.4), 0});
     }
     return foam;
 }
@@ -44,7 +45,8 @@ std::vector<Part> RisingBubbles(const Extent& area, int count, double time) {
     for (int i = 0; i < count; ++i) {
         const double age = std::fmod(time + double(i) / count, 1), x = dice.Between(area.left, area.right);
         const double size = dice.Between(7, 13) * std::min({1.0, 0.4 + age * 3, 0.3 + (1 - age) * 5});
-        bubbles.push_back(Bubble({x + 6 * std::sin(age * TURN + i), area.bottom - age * area.Height()}, size));
+        bubbles.push_back(
+            Bubble({x + 6 * std::sin(age * TURN + i), area.bottom - age * area.Height()}, size));
     }
     return bubbles;
 }
@@ -53,9 +55,12 @@ std::vector<Part> Drops(Point from, double reach, double height, int count, doub
     Dice dice(9);
     std::vector<Part> drops;
     for (int i = 0; i < count; ++i) {
-        const double far = reach * dice.Between(0.35, 1) * (i % 2 ? 1 : -1), high = height * dice.Between(0.5, 1);
+        const double far = reach * dice.Between(0.35, 1) * (i % 2 ? 1 : -1),
+                     high = height * dice.Between(0.5, 1);
         const double size = dice.Between(6, 11) * (1 - 0.6 * time);
-        auto at = [&](double t) { return Point{from.x + far * t, from.y - high * 4 * t * (1 - t) - from.y * t * t}; };
+        auto at = [&](double t) {
+            return Point{from.x + far * t, from.y - high * 4 * t * (1 - t) - from.y * t * t};
+        };
         const double now = 0.2 + 0.7 * time;
         drops.push_back({{Capsule(at(now - 0.035), at(now), size * 0.35, size)}, i % 3 ? LAVENDER : FOAM});
         drops.back().outline = false;
@@ -66,8 +71,15 @@ std::vector<Part> Drops(Point from, double reach, double height, int count, doub
 
 std::vector<Part> Breaker(Point foot, double length, double height, double time) {
     const Bone wave(foot, 0, length, height);
-    const Path body = Blob({{0, 0, true}, {0.2, -0.4}, {0.5, -0.86}, {0.8, -1}, {1, -0.72, true}, {0.78, -0.62},
-                            {0.74, -0.3}, {0.98, 0, true}, {0.5, 0.06}},
+    const Path body = Blob({{0, 0, true},
+                            {0.2, -0.4},
+                            {0.5, -0.86},
+                            {0.8, -1},
+                            {1, -0.72, true},
+                            {0.78, -0.62},
+                            {0.74, -0.3},
+                            {0.98, 0, true},
+                            {0.5, 0.06}},
                            wave);
     const Path streak = Blob({{0.2, -0.08, true}, {0.46, -0.6}, {0.68, -0.74, true}, {0.52, -0.46}}, wave);
     const double ball = 7 + height * 0.07;
@@ -96,7 +108,8 @@ Part Rainbow(Point centre, double radius, double share) {
     constexpr double BAND = 9;
     return Painted({centre.x - radius, centre.y - radius, centre.x + radius, centre.y}, [=](cairo_t* c) {
         for (size_t i = 0; i < SPECTRUM.size(); ++i)
-            Strokes(c, {Arc(centre, radius - BAND * double(i), 0.5, 0.5 + share / 2)}, {{BAND + 1, SPECTRUM[i]}});
+            Strokes(c, {Arc(centre, radius - BAND * double(i), 0.5, 0.5 + share / 2)},
+                    {{BAND + 1, SPECTRUM[i]}});
     });
 }
 
@@ -112,7 +125,8 @@ Part GreatBubble(Point centre, double radius, double time) {
             Strokes(c, {Arc({}, radius - 8, from, from + sixth * 0.96)}, {{12, SPECTRUM[i].Alpha(0.75)}});
         }
         Strokes(c, {Oval(0, 0, radius)}, {{7, Shade(LAVENDER)}, {3.5, FOAM}});
-        Strokes(c, {Arc({}, radius * 0.82, 0.82, 0.9), Arc({}, radius * 0.82, 0.925, 0.932)}, {{13, FOAM.Alpha(0.9)}});
+        Strokes(c, {Arc({}, radius * 0.82, 0.82, 0.9), Arc({}, radius * 0.82, 0.925, 0.932)},
+                {{13, FOAM.Alpha(0.9)}});
     });
 }
 

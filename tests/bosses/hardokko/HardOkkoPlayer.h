@@ -1,5 +1,5 @@
-// Keeps out of Captain Suds's lane and off the marks on the floor, breaks each volley with one blow, and strikes
-// when he bathes.
+// Keeps out of Captain Suds's lane and off the marks on the floor, breaks each volley with one blow, and
+// strikes when he bathes.
 #pragma once
 
 #include "bosses/hardokko/ExplosiveBarrel.h"
@@ -21,12 +21,15 @@ private:
         if (DodgeBarrels(suds)) return;
 
         // He is left his first two barrels, and by two players one bath.
-        const bool breaksVolley = volleySince >= 0 && time > volleySince + 0.3f && suds.Does(Act::ATTACK_BARRELS);
+        const bool breaksVolley =
+            volleySince >= 0 && time > volleySince + 0.3f && suds.Does(Act::ATTACK_BARRELS);
         const bool spoilsBath = Saw("BATHING_PREPARING") && (hasWatchedABath || !IsInCompany());
-        const bool isStunned = Saw("STUN_INITIAL") || suds.timers.f_currentTimeToRecoveryFromStun > ABOUT_TO_WAKE;
+        const bool isStunned =
+            Saw("STUN_INITIAL") || suds.timers.f_currentTimeToRecoveryFromStun > ABOUT_TO_WAKE;
         if (breaksVolley || spoilsBath || isStunned) return Strike(suds, REACH);
         if (std::abs(Way().x) > 110 && FightEscort()) return;
-        if (Saw("WALK") || Saw("ATTACK") || Saw("RECEIVE_DAMAGE") || Saw("STUN")) LeaveLane(suds, CLEAR_OF_FLOOD);
+        if (Saw("WALK") || Saw("ATTACK") || Saw("RECEIVE_DAMAGE") || Saw("STUN"))
+            LeaveLane(suds, CLEAR_OF_FLOOD);
         StandOff(suds, Saw("ATTACK_BARRELS") || Saw("IDLE") ? REACH : 100);
     }
 

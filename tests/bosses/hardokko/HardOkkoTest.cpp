@@ -142,7 +142,8 @@ TEST_F(HardOkkoTest, ABarrelHurtsOnceAndOnlyWithinItsMark) {
     StayPut();
     NormalPlayerController& player = arena.Player();
     player.hits.b_invincible = false;
-    const std::pair<Vector2, float> cases[] = {{{0, 0}, 16}, {{0, 12}, 13}, {{30, 0}, 13}, {{0, 16}, 0}, {{48, 0}, 0}};
+    const std::pair<Vector2, float> cases[] = {
+        {{0, 0}, 16}, {{0, 12}, 13}, {{30, 0}, 13}, {{0, 16}, 0}, {{48, 0}, 0}};
     for (auto [aside, damage] : cases) {
         arena.Wait(4);
         player.v2_groundReference = {200, 40};

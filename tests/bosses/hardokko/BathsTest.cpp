@@ -1,0 +1,75 @@
+// The end of the second stage, from the door of the baths to Captain Suds's wreck.
+#include <nlohmann/json.hpp>
+
+#include "bosses/hardokko/HardOkkoAnimation.h"
+#include "bosses/hardokko/HardOkkoController.h"
+#include "engine/object/Content.h"
+#include "engine/object/World.h"
+#include "events/dialog/DialogBox.h"
+#include "stage/camera/CameraController.h"
+#include "start/Game.h"
+#include "tests/bosses/Arena.h"
+#include "tests/support/OnlinePair.h"
+#include "tests/support/StageRun.h"
+
+static void StartBeforeTheBaths() {
+    nlohmann::json scene = Content::SceneData("Level02");
+    for (nlohmann::json& object : scene["objects"]) {
+        if (object["name"] == "Camera") object["components"]["CameraController"]["f_limitRight"] = 5000;
+        if (object["name"] == "CameraTarget")
+            object["components"]["CameraTargetController"]["m_limitRight"] = 5000;
+    }
+    scene["objects"].push_back(
+        R"({"name": "Shortcut", "position": [4620, 40], "components": {"EnableCheats": {
+        "m_overrideFirstEvent": true, "CameraPosition": [4480, 0], "_IgnoreWavesUntilThisID": 50,
+        "PlayerOneSpawnPosition": ".", "PlayerTwoSpawnPosition": ".",
+        "DeactivateOnStart": ["/Door", "/Cover", "/Counter", "/Towels", "/Shore"]}}})"_json);
+    Content::AddScene("Level02", scene.dump());
+}
+
+static HardOkkoController& Captain() { return *World::FindFirst<HardOkkoController>(true); }
+
+TEST(Baths, HeTalksInSightAndTheFighterTakesOverWhereHisFigureHasLeapt) {
+    Game::Start();
+    StartBeforeTheBaths();
+    StageRun run("Level02", {});
+    const Ref<SceneObject> figure = World::Find("Entrance/Figure"), tin = World::Find("Entrance/Tin");
+    const Vector2 waiting = Captain().Position();
+    Vector2 lastSeen;
+    bool hasTalked = false, hasThrownTin = false;
+    while (figure && run.Step() && run.Seconds() < 60) {
+        if (figure) lastSeen = figure->Position();
+        hasThrownTin |= tin && tin->IsActive();
+        if (!World::FindFirst<DialogBox>(true)->IsTalking()) continue;
+        hasTalked = true;
+        ASSERT_NEAR(CameraController::Main()->Position().x, 4740, 1);
+    }
+    EXPECT_TRUE(hasTalked && hasThrownTin && Captain().IsFighting());
+    EXPECT_EQ(lastSeen, waiting);
+}
+
+TEST(Baths, WreckedAtTheFrontOfTheFloorHeLiesBeforeTheScenery) {
+    for (auto [depth, layer] : {std::pair{20.f, "Personagens"}, {14.f, "Cenario_Foreground"}}) {
+        Arena arena("HardOkko");
+        Captain().RPCHardOkkoDeath({250, depth}, {250, depth});
+        arena.WaitUntil([&] { return arena.watch->deathsEnded > 0; });
+        arena.Wait(2.5f);
+        EXPECT_EQ(Captain().Get<HardOkkoAnimation>()->spr_base->sortingLayer, layer);
+    }
+}
+
+TEST(BathsOnline, BothMachinesComeToHisBattleAndSeeHimCruiseToOnePlace) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        GameState::currentCutsceneDialogsEnabled = !side.isHost;
+        StartBeforeTheBaths();
+        side.EnterStage("Level02");
+        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        side.eachFrame = [&] { player.Play(); };
+        side.WaitUntil([] { return Captain().IsFighting() && Captain().IsIn(HardOkkoState::WALK); }, 120);
+        side.WaitUntil([] { return !Captain().IsIn(HardOkkoState::WALK); });
+        side.eachFrame = nullptr;
+        side.report["life"] = Captain().f_maxLife;
+        side.report["spot"] = {Captain().Position().x, Captain().Position().y};
+    });
+    EXPECT_EQ(host, guest);
+}
