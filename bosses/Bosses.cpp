@@ -7,6 +7,7 @@
 
 #include "bosses/baron/Baron.h"
 #include "bosses/cybervelmo/CyberVelmo.h"
+#include "bosses/espirro/Espirro.h"
 #include "bosses/hardokko/HardOkko.h"
 #include "bosses/srwilmaro/SrWilmaro.h"
 #include "bosses/tatalmiro/Tatalmiro.h"
@@ -15,6 +16,7 @@ void RegisterBosses() {
     RegisterTypes<BossInput, StageBossColliderInfo, GroundDamage, GroundDamageWithoutPlayerBase,
                   GroundDamageWithoutPlayerBaseColliderInfo, TURN_ON_CONTENT>();
     RegisterBaron();
+    RegisterEspirro();
     RegisterSrWilmaro();
     RegisterCyberVelmo();
     RegisterTatalmiro();

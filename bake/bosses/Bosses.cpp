@@ -2,6 +2,7 @@
 
 #include "bake/bosses/baron/Baron.h"
 #include "bake/bosses/cybervelmo/Volto.h"
+#include "bake/bosses/espirro/Tigro.h"
 #include "bake/bosses/hardokko/Suds.h"
 #include "bake/bosses/srwilmaro/Monitor.h"
 #include "bake/bosses/srwilmaro/Tilt.h"
@@ -9,8 +10,8 @@
 
 std::vector<Job> BossJobs() {
     return {
-        bosses::BaronJob(),     bosses::TiltJob(),  bosses::VoltoJob(),
-        bosses::VoltoHallJob(), bosses::GumboJob(), bosses::SudsJob(),
+        bosses::BaronJob(), bosses::TiltJob(), bosses::VoltoJob(), bosses::VoltoHallJob(),
+        bosses::GumboJob(), bosses::SudsJob(), bosses::TigroJob(),
     };
 }
 

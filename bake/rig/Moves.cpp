@@ -258,6 +258,7 @@ private:
                             pose.erase(other + std::string(side));
                 pose.update(changes);
             }
+        if (const Json* own = temper.Find("faces")) poses_["faces"].update(*own);
         if (const Json* own = temper.Find("clips")) clips_["clips"].update(*own);
         if (const Json* own = temper.Find("gait"))
             for (auto& [name, figures] : own->items()) {

@@ -53,11 +53,13 @@ void BakeTigers(const std::filesystem::path& output) {
     for (const rig::Drawing& drawing : drawings) {
         const double turn = double(frames.size()) / double(drawings.size());
         const Bone pelvis = rig::MakeSkeleton(tiger, drawing.stance).pelvis;
-        frames.push_back(sheet.Add("run_" + std::to_string(frames.size()), {190, 260, 20}, [&](Canvas& c) {
-            Wake(c, turn);
-            DrawParts(c, Tail(tiger, {pelvis.x, pelvis.y}, turn));
-            DrawParts(c, drawing.Parts(tiger));
-        }));
+        frames.push_back(sheet.Add("run_" + std::to_string(frames.size()), {190, 260, 20},
+                                   [&](Canvas& c) {
+                                       Wake(c, turn);
+                                       DrawParts(c, Tail(tiger, {pelvis.x, pelvis.y}, turn));
+                                       DrawParts(c, drawing.Parts(tiger));
+                                   },
+                                   {{"C_HIT", /*x=*/8, /*y=*/22, /*width=*/30, /*height=*/36}}));
     }
     const float STRIDES = 2.6f;  // of both legs, in a second
     sheet.AddClip("TigradaBlitzInfinity", STRIDES * float(frames.size()), frames);

@@ -4,6 +4,7 @@
 #include "stage/session/GameState.h"
 #include "tests/bosses/baron/BaronPlayer.h"
 #include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
+#include "tests/bosses/espirro/EspirroPlayer.h"
 #include "tests/bosses/hardokko/HardOkkoPlayer.h"
 #include "tests/bosses/srwilmaro/SrWilmaroPlayer.h"
 #include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
@@ -14,11 +15,9 @@ static std::unique_ptr<BossPlayer> Against(const StageBoss& boss, int seat) {
 }
 
 static constexpr std::unique_ptr<BossPlayer> (*PATTERNS[])(const StageBoss&, int) = {
-    Against<BossController, BaronPlayer>,
-    Against<SrWilmaroController, SrWilmaroPlayer>,
-    Against<CyberVelmoController, CyberVelmoPlayer>,
-    Against<TatalmiroController, TatalmiroPlayer>,
-    Against<HardOkkoController, HardOkkoPlayer>,
+    Against<BossController, BaronPlayer>,          Against<EspirroController, EspirroPlayer>,
+    Against<SrWilmaroController, SrWilmaroPlayer>, Against<CyberVelmoController, CyberVelmoPlayer>,
+    Against<TatalmiroController, TatalmiroPlayer>, Against<HardOkkoController, HardOkkoPlayer>,
 };
 
 static StageBoss* FightingBoss() {

@@ -1,5 +1,6 @@
 #include "tests/support/StreetPlayer.h"
 
+#include "bosses/framework/StageBoss.h"
 #include "core/input/PlayerInput.h"
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
@@ -104,6 +105,8 @@ bool StreetPlayer::Look() {
     others.insert(others.end(), stage.bosses.begin(), stage.bosses.end());
     for (const Ref<PlayerController>& enemy : others) {
         if (!enemy || enemy == fighter || !enemy->IsRunning() || enemy->f_currentLife <= 0) continue;
+        if (const auto* boss = dynamic_cast<const StageBoss*>(enemy.Get()); boss && !boss->IsFighting())
+            continue;
         const auto* common = dynamic_cast<const NormalPlayerController*>(enemy.Get());
         auto is = [&](PLAYER_STATE state) { return common && common->IsIn(state); };
         const Vector2 offset = enemy->v2_groundReference - fighter->v2_groundReference;
