@@ -129,7 +129,10 @@ Routine StageController::WaitInPlay(float seconds) {
 // ---- "Go!"
 
 bool StageController::IsWayFree() const {
-    return !wave_currentWave && !m_isBoraSuppressed && !IsGamePaused && !isTimerPaused;
+    const bool bossIsDying = std::ranges::any_of(bosses, [](const Ref<PlayerController>& boss) {
+        return boss && boss->b_deadActionStartCalled && !boss->b_deadActionFinishCalled;
+    });
+    return !wave_currentWave && !m_isBoraSuppressed && !IsGamePaused && !isTimerPaused && !bossIsDying;
 }
 
 Routine StageController::BlinkGoArrow() {

@@ -50,12 +50,12 @@ static void DrawBulb(cairo_t* c, bool isLit) {
     Strokes(c, {Curve({-46, -8}, {-44, -42}, {-14, -53})}, {{7, Color(1, 1, 1, isLit ? 0.9 : 0.3)}});
 }
 
-// Around the dynamo's window, and on it.
+// Around the dynamo's window, and on it: low, for his life bar crosses the upper half.
 static void DrawNeon(cairo_t* c, bool isLit) {
-    const std::vector<Path> tubes{Oval(0, 0, 118), Oval(0, -22, 36), Curve({36, -22}, {40, 68}, {-26, 58})};
+    const std::vector<Path> tubes{Oval(0, 0, 118), Oval(0, 10, 30), Curve({30, 10}, {34, 90}, {-22, 80})};
     Flat(c, Oval(0, 0, 116), isLit ? "#14123870" : "#141238f0");
     Strokes(c, tubes, {{18, INK}, {11, "#4a4a78"}, {3, "#7a7aa8"}});
-    if (isLit) Neon(c, tubes, "#ffb43a", 11);
+    if (isLit) Neon(c, tubes, SKYBLUE, 11);
 }
 
 // A third of the hall. Where two of them overlap, they are as dark as one.
@@ -135,7 +135,7 @@ static void DrawWave(Canvas& c, double spread, Dice& dice) {
     }
 }
 
-static constexpr int LASER_DRAWINGS = 16, LASER_HITTING = 13, BEAM_TILE = 330;
+static constexpr int LASER_DRAWINGS = 16, LASER_HITTING = 13, BEAM_TILE = 660;
 
 static double LaserHalf(double time) {
     const int step = int(std::lround(time * LASER_DRAWINGS));
@@ -150,8 +150,8 @@ static void DrawBeam(Canvas& c, double time, Dice& dice) {
     Flat(c, band(half), LASER_RED);
     Flat(c, band(half * 0.7), "#ffa0c0");
     Flat(c, band(half * 0.44), "#ffffff");
-    Strokes(c, {Zigzag({0, 0}, {BEAM_TILE, 0}, half * 1.2, dice)},
-            {{half / 6, "#ffe0f0"}, {half / 12, "#ffffff"}});
+    for (double y : {-0.8 * half, 0.8 * half})
+        Strokes(c, {Zigzag({0, y}, {BEAM_TILE, y}, 15, dice)}, {{half / 6, LASER_RED}, {half / 14, "#ffffff"}});
 }
 
 // As deep as the laser's lane.
