@@ -151,7 +151,8 @@ static void DrawBeam(Canvas& c, double time, Dice& dice) {
     Flat(c, band(half * 0.7), "#ffa0c0");
     Flat(c, band(half * 0.44), "#ffffff");
     for (double y : {-0.8 * half, 0.8 * half})
-        Strokes(c, {Zigzag({0, y}, {BEAM_TILE, y}, 15, dice)}, {{half / 6, LASER_RED}, {half / 14, "#ffffff"}});
+        Strokes(c, {Zigzag({0, y}, {BEAM_TILE, y}, 15, dice)},
+                {{half / 6, LASER_RED}, {half / 14, "#ffffff"}});
 }
 
 // As deep as the laser's lane.

@@ -11,9 +11,14 @@
 
 static void StartBeforeTheHall() {
     nlohmann::json scene = Content::SceneData("Level05");
-    scene["objects"].push_back(R"({"name": "Shortcut", "position": [4000, 40], "components": {"EnableCheats": {
+    scene["objects"].push_back(
+        R"({"name": "Shortcut", "position": [4000, 40], "components": {"EnableCheats": {
         "m_overrideFirstEvent": true, "CameraPosition": [3900, 0], "_IgnoreWavesUntilThisID": 50,
         "PlayerOneSpawnPosition": ".", "PlayerTwoSpawnPosition": "."}}})"_json);
+    std::erase_if(scene["objects"].get_ref<nlohmann::json::array_t&>(), [](const nlohmann::json& object) {
+        return object["name"] == "Lift" ||
+               object["name"] == "Plates";  // the lift keeps the camera downstairs
+    });
     Content::AddScene("Level05", scene.dump());
 }
 
