@@ -1,5 +1,5 @@
 // Steps out of Baron Gantry's lane when he winds up, strikes from arm's length between his attacks, and stops
-// when the lid comes out. The second seat is a rash friend, who tries what one had better not.
+// when the lid comes out.
 #pragma once
 
 #include "bosses/baron/BossController.h"
@@ -9,15 +9,13 @@ class BaronPlayer : public BossPlayer {
 public:
     using BossPlayer::BossPlayer;
 
-private:
+protected:
     static constexpr float REACH = 66;
 
     void Think() override {
         const auto& baron = static_cast<BossController&>(*boss);
         if (Saw("JUMP") || Saw("ON_TABLE")) {
             if (!FightEscort()) WalkTo({baron.go_table->Position().x - 60, 40});
-        } else if (seat == 1 && !Saw("ATTACK")) {
-            BeRash();
         } else if (Saw("AREA_ATTACK") || Saw("AIR_COUNTER")) {
             LeaveLane(baron, 28);
             StandOff(baron, 125);
@@ -36,25 +34,11 @@ private:
         }
     }
 
+private:
     bool IsInHisGrasp() {
         constexpr float HIS_GRASP = 46;
         isTooClose = std::abs(Way().x) < (isTooClose ? REACH - 6 : HIS_GRASP);
         return isTooClose && !(std::abs(Way().y) > 16 && FightEscort());
-    }
-
-    void BeRash() {
-        constexpr float WHIM = 5;  // seconds
-        switch (int(time / WHIM) % 4) {
-            case 0:
-                return JumpKick(*boss, 90);
-            case 1:
-                return void(WalkTo(boss->v2_groundReference));
-            case 2:
-                return Strike(*boss, REACH);
-            default:
-                EnterLane(*boss);
-                return StandOff(*boss, 220);
-        }
     }
 
     bool isTooClose = false;

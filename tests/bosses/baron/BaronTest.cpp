@@ -5,6 +5,28 @@
 #include "tests/bosses/baron/BaronPlayer.h"
 #include "tests/support/OnlinePair.h"
 
+// On the second seat he tries what one had better not, and so gets to see the rest.
+class RashBaronPlayer : public BaronPlayer {
+    using BaronPlayer::BaronPlayer;
+
+    void Think() override {
+        constexpr float WHIM = 5;  // seconds
+        if (seat == 0 || Saw("JUMP") || Saw("ON_TABLE") || Saw("ATTACK")) return BaronPlayer::Think();
+        switch (int(time / WHIM) % 4) {
+            case 0:
+                return JumpKick(*boss, 90);
+            case 1:
+                WalkTo(boss->v2_groundReference);
+                return;
+            case 2:
+                return Strike(*boss, REACH);
+            default:
+                EnterLane(*boss);
+                return StandOff(*boss, 220);
+        }
+    }
+};
+
 BOSS_CASE(Baron,
           {"IDLE",
            "WALK",
@@ -28,7 +50,7 @@ BOSS_CASE(Baron,
            "AXE_ICE",
            "AXE_EARTH",
            "AXE_THUNDER"},
-          MakePlayer<BaronPlayer>);
+          MakePlayer<RashBaronPlayer>);
 
 namespace {
 using enum BaronState;
