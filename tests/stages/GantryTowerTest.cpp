@@ -6,13 +6,13 @@
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "tests/support/OnlinePair.h"
-#include "tests/support/StreetPlayer.h"
+#include "tests/support/StagePlayer.h"
 
-TEST(GantryTower, TwoMachinesGetPastTheTruckAndUpTheLift) {
+TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         GameState::currentDifficulty = Game_Difficulty::OKKO;
         side.EnterStage("Level06");
-        StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        StagePlayer player(side.seat);
         side.eachFrame = [&] {
             GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
             player.Play();
@@ -22,7 +22,7 @@ TEST(GantryTower, TwoMachinesGetPastTheTruckAndUpTheLift) {
         };
         side.WaitUntil(isAt(2400), 300);
         side.report["truck"] = int(World::Find("Chase/Truck")->Get<Truck>()->State());
-        side.WaitUntil(isAt(4500), 400);
+        side.WaitUntil(isAt(5700), 600);
     });
     for (const auto& report : {host, guest}) EXPECT_EQ(report["truck"], int(Truck::MovementType::FullBreak));
 }
