@@ -109,6 +109,7 @@ private:
     bool BelongsToDeath(PLAYER_STATE state) const override { return state == DEAD_TIME; }
 
     bool MaySnap() const override { return !IsIn(ATTACK) && !IsInTree(); }
+    void CatchUp();
     void FollowState(const TatalmiroVO& vo);
     void BreakOff();
 

@@ -7,12 +7,21 @@ void TatalmiroController::RPCTatalmiroMakeAction(int action, bool orientation, V
                                                  Vector2 target, int punchCount) {
     const Act told = Act(action);
     if (!IsFighting() || b_attackInAction || !IsNamed(told)) return;
+    // What was decided before his cry came back is void, or the spin would follow it without a warning.
+    if (IsIn(CYCLONIC_WAR_CRY) && told != Act::ATTACK_CYCLONIC && told != Act::START_FALLING) return;
+    if (!GetPlayerIsOwner()) CatchUp();
     if (told == Act::ATTACK_PUNCH) i_punchCount = punchCount;
     if (told == Act::START_FALLING) {
         BreakOff();
         v2_fallingTarget = target;
     }
     MakeAction(told, orientation);
+}
+
+// Records draw a copy's pauses out; an order shows that the owner's is over.
+void TatalmiroController::CatchUp() {
+    if (IsIn(RECOVERY)) Recover();
+    if (IsIn(EXHAUSTED, EXHAUSTED_AREA_ATTACK, AREA_ATTACK_SUCCESS)) Enter(IDLE);
 }
 
 void TatalmiroController::RPCTatalmiroGoToTree(int treeIndex) {

@@ -3,6 +3,7 @@
 #include "engine/service/Wire.h"
 #include "tests/bosses/Arena.h"
 #include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
+#include "tests/support/OnlinePair.h"
 
 BOSS_CASE(
     Tatalmiro,
@@ -213,4 +214,27 @@ TEST_F(TatalmiroTest, HisRecordTravelsInEightyFourBytes) {
     EXPECT_EQ(at(36).Float(), 2);
     EXPECT_EQ(at(52).Int32(), 1);
     EXPECT_EQ(at(76).Point(), (Vector2{1, -2}));
+}
+
+TEST_F(TatalmiroTest, AnOrderThatIsOvertakenByHisCryIsVoid) {
+    gumbo.MakeAction(Act::CYCLONIC_WAR_CRY, false);
+    gumbo.RPCTatalmiroMakeAction(int(Act::ATTACK_PUNCH), false, {}, {}, {}, 0);
+    ASSERT_TRUE(Comes(ATTACK));
+    EXPECT_TRUE(gumbo.Does(Act::ATTACK_CYCLONIC));
+}
+
+TEST(TatalmiroOnlineTest, ACopyThatIsStillOutOfBreathJoinsInHisNextAttack) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterStage("arenas/Tatalmiro");
+        auto& gumbo = *World::FindFirst<TatalmiroController>();
+        side.WaitUntil([&] { return gumbo.b_startBattle; });
+        if (!side.isHost) {
+            TatalmiroVO winded = gumbo.GetTatalmiroVO();
+            winded.i_playerState = TatalmiroState::EXHAUSTED;
+            winded.f_currentExhaustedTime = 99;
+            gumbo.FillFromTatalmiroVO(winded);
+        }
+        side.WaitUntil([&] { return gumbo.b_attackInAction; }, 10);
+        side.Meet();
+    });
 }
