@@ -67,7 +67,7 @@ protected:
 TEST_F(TatalmiroTest, HeAnswersToWhereAPlayerStands) {
     const std::pair<Vector2, const char*> cases[] = {{{-60, 0}, "punch"},   {{50, 0}, "punch"},
                                                      {{-60, 9}, "nothing"}, {{-140, 9}, "rod"},
-                                                     {{-96, 30}, "cry"},    {{100, 0}, "nothing"}};
+                                                     {{-96, 18}, "cry"},    {{100, 0}, "nothing"}};
     gumbo.b_stopMovimentationProcessor = true;
     for (const auto& [place, answer] : cases) {
         gumbo.Reset();
