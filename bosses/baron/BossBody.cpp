@@ -6,7 +6,6 @@
 #include "core/walk/Wall.h"
 #include "engine/math/Random.h"
 #include "stage/StageController.h"
-#include "stage/waves/Wave.h"
 
 void BossController::AdjustCollidersAndPivos() {
     for (const Ref<GenericAABB>* area : {&aabb_punch, &aabb_areaAttack, &aabb_airCounter, &aabb_throwAxe})
@@ -70,11 +69,9 @@ void BossController::MoveInRoom() {
 
 // The table stands behind the floor, and walls don't stop him in the air.
 Vector2 BossController::KeepOnFloor(Vector2 ground) const {
-    constexpr float FAR = 1000;
+    constexpr float HALF_HIS_WIDTH = 40, FAR = 1000;
     if (IsLeaping()) return ground;
-    if (wave_myWave && wave_myWave->GetRightLimit() > wave_myWave->GetLeftLimit() + 2 * HALF_HIS_WIDTH)
-        ground.x = std::clamp(ground.x, wave_myWave->GetLeftLimit() + HALF_HIS_WIDTH,
-                              wave_myWave->GetRightLimit() - HALF_HIS_WIDTH);
+    ground = KeepInArena(ground, HALF_HIS_WIDTH);
     const StageController* stage = stageController_stageController.Get();
     if (stage && stage->map_collision && !IsIn(JUMP)) {
         AABBObject floor;

@@ -76,8 +76,6 @@ public:
     DESCRIBED
 
 private:
-    static constexpr float HALF_HIS_WIDTH = 40;
-
     void BeginBattle() override;
     void Processors() override;
     void InputProcessor() override;

@@ -3,6 +3,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/service/Rooms.h"
 #include "stage/StageController.h"
+#include "stage/waves/Wave.h"
 
 DESCRIBE(WalkingBoss, StageBoss, FIELDS(f_upperLimit, f_lowerLimit, go_areas), METHODS())
 
@@ -96,6 +97,13 @@ void WalkingBoss::TakeOff(float jumpPower) {
 
 Vector2 WalkingBoss::KeepOnFloor(Vector2 ground) const {
     return {ground.x, std::clamp(ground.y, f_lowerLimit, f_upperLimit)};
+}
+
+Vector2 WalkingBoss::KeepInArena(Vector2 ground, float halfWidth) const {
+    if (!wave_myWave) return ground;
+    const float left = wave_myWave->GetLeftLimit() + halfWidth,
+                right = wave_myWave->GetRightLimit() - halfWidth;
+    return {left < right ? std::clamp(ground.x, left, right) : ground.x, ground.y};
 }
 
 bool WalkingBoss::ApplySpeed(float drift) {

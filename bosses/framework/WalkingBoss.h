@@ -46,6 +46,7 @@ protected:
     // lands.
     bool ApplySpeed(float drift = 0);
     void FaceWhereHeGoes();
+    Vector2 KeepInArena(Vector2 ground, float halfWidth) const;  // between the limits of his wave
 
     // ---- Records.
     void FillRecord(WalkingBossVO& record) const;

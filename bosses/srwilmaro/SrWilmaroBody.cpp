@@ -2,7 +2,6 @@
 #include "bosses/srwilmaro/SrWilmaroController.h"
 #include "core/object/JumpArc.h"
 #include "core/walk/Wall.h"
-#include "stage/waves/Wave.h"
 
 void SrWilmaroController::AdjustCollidersAndPivos() {
     for (const Ref<GenericAABB>* area : {&aabb_punch, &aabb_blitz, &aabb_jump, &aabb_kick})
@@ -48,10 +47,7 @@ void SrWilmaroController::MovimentationProcessor() {
 // His lunges would carry him out of the picture, to freeze where nobody can reach him.
 Vector2 SrWilmaroController::KeepOnFloor(Vector2 ground) const {
     constexpr float HALF_HIS_WIDTH = 44;
-    if (wave_myWave && wave_myWave->GetRightLimit() > wave_myWave->GetLeftLimit() + 2 * HALF_HIS_WIDTH)
-        ground.x = std::clamp(ground.x, wave_myWave->GetLeftLimit() + HALF_HIS_WIDTH,
-                              wave_myWave->GetRightLimit() - HALF_HIS_WIDTH);
-    return WalkingBoss::KeepOnFloor(ground);
+    return WalkingBoss::KeepOnFloor(KeepInArena(ground, HALF_HIS_WIDTH));
 }
 
 void SrWilmaroController::Land() {
