@@ -61,6 +61,20 @@ static Part FloorMark(double reach, double depth, double share, const Color& col
     });
 }
 
+// Balls of foam all over a dome; as they shrink, it falls apart.
+static std::vector<Part> Cloud(double reach, double height, double radius) {
+    constexpr int BALLS = 16;
+    constexpr double GOLDEN = 0.618;
+    std::vector<Part> cloud{{{}, LAVENDER}, {{}, FOAM}};
+    for (int i = 0; i < BALLS; ++i) {
+        const double out = std::sqrt(1 - double(i) / BALLS), angle = std::fmod(i * GOLDEN, 1) * TURN / 2;
+        cloud[i % 3 > 0].paths.push_back(Oval(reach * 0.8 * out * std::cos(angle),
+                                              -20 - height * out * std::sin(angle),
+                                              radius * (1.2 - 0.5 * out)));
+    }
+    return cloud;
+}
+
 static Picture Burst(double time) {
     const double wide = BURST_REACH * std::min(1.0, 0.5 + time * 2.6), left = 1 - std::pow(time, 2.2);
     Picture burst;
@@ -72,10 +86,8 @@ static Picture Burst(double time) {
         burst.Add({flash});
     }
     if (time > 0 && time < 0.95) {
-        const double top = -50 - 130 * std::sqrt(time);
-        burst.Add({Foam({-wide * 0.42, top}, {wide * 0.42, top}, 38 * left, time),
-                   Foam({-wide * 0.62, top * 0.55}, {wide * 0.62, top * 0.55}, 34 * left, time, LAVENDER),
-                   Foam({-wide * 0.84, -10}, {wide * 0.84, -10}, 27 * left, time)});
+        burst.Add(Cloud(wide, 70 + 130 * std::sqrt(time), 36 * left));
+        burst.Add({Foam({-wide * 0.84 * left, -8}, {wide * 0.84 * left, -8}, 10 + 15 * left, time)});
     }
     if (time > 0) burst.Add(Drops({0, -40}, 150, 190, 8, time));
     if (time > 0.4) burst.Add(RisingBubbles({-90, -230, 90, -40}, 5, time * 0.4));

@@ -178,7 +178,7 @@ static void Dress(const Moment& moment, Picture& picture) {
     AddWater(moment, tub, picture);
     if (const double flight = Share(moment, "tin"); moment.Has("tin") && flight < 1)
         picture.Add({Tin({{150 + 150 * flight, -170 + 330 * flight * flight}, 300 * flight})});
-    if (moment.Has("open")) picture.Add({HitMeArrow({moment.bones.head.x + 44, -316}, moment.step)});
+    if (moment.Has("open")) picture.Add({HitMeArrow({moment.bones.head.x + 80, -290}, moment.step)});
 
     if (std::ranges::count(picture.boxes, "C_BODY", &SheetBox::name) == 0) return;
     picture.RemoveBoxes("C_BODY");
@@ -191,6 +191,9 @@ static void Draw(BossSheet& sheet) {
     sheet.AddClips(captain);
     SheetClip& walk = sheet.Join("walk", LoopSection, {"cast_off", "full_steam"});
     walk.loopStart = int(sheet.Clip("cast_off").steps.size());
+    sheet.Join("throw_first", Once, {"throw_two", "laugh", "laugh", "laugh"});
+    sheet.Join("boil_over", Once, {"wake", "seethe", "seethe", "seethe", "seethe", "seethe", "erupt"});
+    sheet.Join("death", Once, {"last_blow", "rattle", "rattle", "rattle", "sink"});
     sheet.Join("bath_preparation", Once, {"soap_up", "scrub", "scrub", "scrub", "scrub"});
     sheet.Join("bath_rainbow", Once, {"shower_on", "shower", "shower", "shower_off"});
     sheet.Join("bath_full", Once, {"bubble_up", "float", "float", "float", "bubble_off"});

@@ -1,6 +1,7 @@
 // The end of the second stage, from the door of the baths to Captain Suds's wreck.
 #include <nlohmann/json.hpp>
 
+#include "bosses/hardokko/ExplosiveBarrel.h"
 #include "bosses/hardokko/HardOkkoAnimation.h"
 #include "bosses/hardokko/HardOkkoController.h"
 #include "engine/object/Content.h"
@@ -70,6 +71,26 @@ TEST(BathsOnline, BothMachinesComeToHisBattleAndSeeHimCruiseToOnePlace) {
         side.eachFrame = nullptr;
         side.report["life"] = Captain().f_maxLife;
         side.report["spot"] = {Captain().Position().x, Captain().Position().y};
+    });
+    EXPECT_EQ(host, guest);
+}
+
+TEST(BathsOnline, EachBarrelBurstsOnceAndInOnePlaceOnBothMachines) {
+    constexpr size_t THREE_VOLLEYS = 12;
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.EnterStage("arenas/HardOkko");
+        std::multiset<std::pair<float, float>> bursts;
+        std::set<const ExplosiveBarrel*> bursting;
+        side.eachFrame = [&] {
+            for (const Ref<ExplosiveBarrel>& barrel : Captain().list_explosiveBarrels)
+                if (barrel->GetBarrelState() != ExplosiveBarrel::BARREL_STATE::EXPLOSION)
+                    bursting.erase(barrel.Get());
+                else if (bursting.insert(barrel.Get()).second)
+                    bursts.insert({barrel->Position().x, barrel->Position().y});
+        };
+        side.WaitUntil([&] { return bursts.size() >= THREE_VOLLEYS; }, 40);
+        side.eachFrame = nullptr;
+        side.report["bursts"] = bursts;
     });
     EXPECT_EQ(host, guest);
 }
