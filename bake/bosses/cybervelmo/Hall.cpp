@@ -94,7 +94,7 @@ static void AddEffect(StageSheet& sheet, const std::string& name, SheetClip::Wra
                       int hitting = 0) {
     std::vector<int> frames;
     for (int i = 0; i < count; ++i) {
-        Dice dice(unsigned(i) * 31 + 7);
+        Dice dice(unsigned(i % 4) * 31 + 7);  // equal drawings are stored once
         frames.push_back(sheet.Add(
             name + "_" + std::to_string(i), reach, [&](Canvas& c) { draw(c, double(i) / count, dice); },
             i < hitting ? std::vector{box} : std::vector<SheetBox>{}));
@@ -189,7 +189,7 @@ static void AddShots(StageSheet& sheet) {
         Bolts(c, {Zigzag({0, 0}, {240, 0}, 13, dice)}, WAVE_YELLOW, 9);
     });
     AddEffect(sheet, "beam", ONCE, LASER_DRAWINGS, {BEAM_TILE, 66, 66}, DrawBeam);
-    AddEffect(sheet, "lane", LOOP, 4, {1200, 66, 66}, DrawLane);
+    AddEffect(sheet, "lane", LOOP, 3, {1200, 66, 66}, DrawLane);
     AddEffect(sheet, "swapped", LOOP, 16, {40, 40, 40}, [](Canvas& c, double time, Dice&) {
         SwappedArrows(c, {0, 3 * std::sin(time * 2 * std::numbers::pi)}, 26, 0);
     });

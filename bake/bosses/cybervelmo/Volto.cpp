@@ -24,7 +24,7 @@ static void Replace(Parts& parts, Parts::iterator first, Parts::iterator last, c
 
 static Part Effect(Point centre, double reach, int seed, std::function<void(cairo_t*, Dice&)> paint) {
     return Painted({centre.x - reach, centre.y - reach, centre.x + reach, centre.y + reach}, [=](cairo_t* c) {
-        Dice dice(unsigned(seed) * 977 + 13);
+        Dice dice(unsigned(seed % 2) * 977 + 13);  // two kinds of spark, so that held poses share drawings
         paint(c, dice);
     });
 }
