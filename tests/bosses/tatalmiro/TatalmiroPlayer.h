@@ -10,7 +10,7 @@ public:
 
 private:
     void Think() override {
-        constexpr float REACH = 62, CLEAR_OF_THE_QUAKE = 30;
+        constexpr float REACH = 62, CLEAR_OF_THE_QUAKE = 30, ABOUT_TO_RISE = 0.25f;
         const auto& gumbo = static_cast<TatalmiroController&>(*boss);
         // The second player has yet to learn what the ring on the lawn means.
         if (seat == 1 && !hasBeenSatOn && (Saw("FALLING") || Saw("AIMING"))) return;
@@ -22,6 +22,8 @@ private:
             Saw("STUN_INITIAL") || Saw("STUN") || Saw("EXHAUSTED") || Saw("EXHAUSTED_AREA_ATTACK");
         if (isOpen && !wasOpen) ++openings;
         wasOpen = isOpen;
+        const bool isWinded = Saw("EXHAUSTED") || Saw("EXHAUSTED_AREA_ATTACK");
+        if (isWinded && gumbo.timers.f_currentExhaustedTime < ABOUT_TO_RISE) return LeaveLane(gumbo, 16);
         if (Saw("RECOVERY")) return StandOff(gumbo, 150);
         if (isOpen || gumbo.CanBeStunned() || Saw("AREA_ATTACK_SUCCESS")) return Strike(gumbo, REACH);
         if (Saw("ATTACK_CYCLONIC")) return DodgeSpin();
