@@ -114,8 +114,8 @@ static void DrawBough(cairo_t* c, Point centre, double size, const Color& color,
     });
 }
 
-static void DrawCrown(cairo_t* c, unsigned seed, double time, double strength) {
-    Dice dice(seed + 11);
+static void DrawCrown(cairo_t* c, double time, double strength) {
+    Dice dice(11);
     auto blown = [&](Point place) {
         const double phase = time * FULL_TURN + place.x / 70;
         return Point{place.x + std::sin(phase) * strength, place.y + std::cos(phase) * strength * 0.5};
@@ -139,20 +139,21 @@ static void DrawCrown(cairo_t* c, unsigned seed, double time, double strength) {
                       dice.Between(78, 96), tier.color, dice);
 }
 
-static void AddTree(BossSheet& sheet, const std::string& name, unsigned seed) {
-    using enum SheetClip::Wrap;
+static void AddTrunk(BossSheet& sheet, const std::string& name, unsigned seed) {
     auto trunk = [seed](double sway) {
         return PaintedPicture({-220, -620, 220, 30}, [=](cairo_t* c) { DrawTrunk(c, seed, sway); });
     };
-    auto crown = [seed](double time, double strength) {
-        return PaintedPicture({-340, -570, 340, -200},
-                              [=](cairo_t* c) { DrawCrown(c, seed, time, strength); });
+    sheet.AddClip(name + "_trunk", 1, SheetClip::Wrap::Loop, 1, [&](double) { return trunk(0); });
+    sheet.AddClip(name + "_trunk_shakes", 12, SheetClip::Wrap::Loop, 2,
+                  [&](double time) { return trunk(time * 2); });
+}
+
+static void AddCrown(BossSheet& sheet) {
+    auto crown = [](double time, double strength) {
+        return PaintedPicture({-340, -570, 340, -200}, [=](cairo_t* c) { DrawCrown(c, time, strength); });
     };
-    sheet.AddClip(name + "_trunk", 1, Loop, 1, [&](double) { return trunk(0); });
-    sheet.AddClip(name + "_trunk_shakes", 12, Loop, 2,
-                  [&](double time) { return trunk(time == 0 ? 0.7 : -0.7); });
-    sheet.AddClip(name + "_crown", 3, Loop, 5, [&](double time) { return crown(time, 1.6); });
-    sheet.AddClip(name + "_crown_shakes", 12, Loop, 3, [&](double time) { return crown(time, 10); });
+    sheet.AddClip("crown", 3, SheetClip::Wrap::Loop, 4, [&](double time) { return crown(time, 1.4); });
+    sheet.AddClip("crown_shakes", 12, SheetClip::Wrap::Loop, 3, [&](double time) { return crown(time, 10); });
 }
 
 // ---- The lawn
@@ -229,8 +230,9 @@ static void AddLawn(BossSheet& sheet) {
 }
 
 void AddGrove(BossSheet& sheet) {
-    AddTree(sheet, "oak", 0);
-    AddTree(sheet, "elm", 1);
+    AddTrunk(sheet, "oak", 0);
+    AddTrunk(sheet, "elm", 1);
+    AddCrown(sheet);
     sheet.AddFrame("leaf", PaintedPicture({-12, -8, 12, 8}, [](cairo_t* c) {
                        Flat(c, LeafAt(Bone({-12, 0}, 0, 24)), Mix(MOSS, MOON, 0.35), 1.8);
                    }));

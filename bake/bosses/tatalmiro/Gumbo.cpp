@@ -257,6 +257,8 @@ static void DrawGumbo(BossSheet& sheet) {
     sheet.Join("throw", SheetClip::Wrap::Once, {"cast", "reel_in", "stow"});
     sheet.Join("throw_snag", SheetClip::Wrap::Once,
                {"cast", "snag", "tug", "tug", "tug", "tug", "tug", "tug", "heave", "stow"});
+    sheet.Join("dead", SheetClip::Wrap::Once, {"keel_over", "felled"});
+    sheet.Join("dead_with_hat", SheetClip::Wrap::Once, {"stagger", "felled"});
     sheet.AddPortraits("tatalmiro", "#4ac88a", gumbo, "portrait");
     AddFish(sheet);
     AddGrove(sheet);
