@@ -1,0 +1,95 @@
+// The end of the third stage: Tigro's entrance, and his fight against the bomb.
+#include <nlohmann/json.hpp>
+
+#include "bosses/espirro/EspirroGhostController.h"
+#include "core/input/PlayerInput.h"
+#include "engine/object/Content.h"
+#include "engine/object/World.h"
+#include "events/setpieces/bomb/BombTimeEvent.h"
+#include "stage/session/GameSession.h"
+#include "start/Game.h"
+#include "tests/support/OnlinePair.h"
+#include "tests/support/StagePlayer.h"
+#include "tests/support/StageRun.h"
+
+static void StartBeforeThePier() {
+    nlohmann::json scene = Content::SceneData("Level03");
+    scene["objects"].push_back(
+        R"({"name": "Shortcut", "position": [4450, 40], "components": {"EnableCheats": {
+        "m_overrideFirstEvent": true, "CameraPosition": [4300, 0], "_IgnoreWavesUntilThisID": 50,
+        "PlayerOneSpawnPosition": ".", "PlayerTwoSpawnPosition": ".",
+        "DeactivateOnStart": ["/Fireworks", "/Rumble", "/Booth"]}}})"_json);
+    Content::AddScene("Level03", scene.dump());
+}
+
+// The first countdown is too short to beat him in, and ends with his ghosts out.
+class BombedFight {
+public:
+    BombedFight() { bomb.TimeLimitNormal = bomb.TimeLimitEasy = 6; }
+
+    void Watch() {
+        if (bomb.IsCounting() && !wasCounting_ && ++countdowns == 1) {
+            bomb.TimeLimitNormal = bomb.TimeLimitEasy = 180;
+            tigro.f_currentLife = tigro.f_secondRangeValue - 1;
+        } else if (bomb.IsCounting() && !wasCounting_) {
+            EXPECT_EQ(tigro.f_currentLife, tigro.f_maxLife);
+            EXPECT_TRUE(tigro.IsFighting() && tigro.GetEspirroWithGasporinho());
+            EXPECT_FALSE(tigro.espirroGhost_ghost1->GetMyController()->IsFighting());
+            EXPECT_FALSE(bomb.BlankScreen->IsActive());
+        }
+        if (countdowns == 1 && bomb.IsCounting()) tigro.Clone(/*forceFirst=*/true, /*forceSecond=*/false);
+        wasCounting_ = bomb.IsCounting();
+    }
+
+    EspirroController& tigro = *World::Find("Pier/Boss")->Get<EspirroController>();
+    BombTimeEvent& bomb = *World::Find("Pier/Bomb")->Get<BombTimeEvent>();
+    int countdowns = 0;
+
+private:
+    bool wasCounting_ = false;
+};
+
+TEST(TigrosPier, TheBombCostsALifeHeStartsAfreshAndHisDeathStopsIt) {
+    for (bool talks : {true, false}) {
+        Game::Start();
+        StartBeforeThePier();
+        StageRun run("Level03", {});
+        GameState::currentCutsceneDialogsEnabled = talks;
+        BombedFight fight;
+        while (!fight.tigro.b_deadActionFinishCalled && run.Step()) fight.Watch();
+        EXPECT_EQ(fight.countdowns, 2);
+        EXPECT_FALSE(fight.bomb.IsCounting());
+        while (run.Step()) {}
+        EXPECT_TRUE(run.IsCleared()) << run.Whereabouts();
+        EXPECT_EQ(run.LivesLost(), 1);
+    }
+    GameState::currentCutsceneDialogsEnabled = true;
+}
+
+TEST(TigrosPier, TwoMachinesStartAfreshTogetherAndSeeTheSameFight) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        StartBeforeThePier();
+        side.EnterStage("Level03");
+        BombedFight fight;
+        StagePlayer player(side.seat);
+        int stuns = 0, ghosts = 0;
+        bool wasStunned = false, hadGhost = false;
+        side.eachFrame = [&] {
+            player.Play();
+            fight.Watch();
+            GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
+            const bool isStunned = fight.tigro.IsIn(EspirroState::STUN),
+                       hasGhost = fight.tigro.espirroGhost_ghost1->GetGhostInAction();
+            stuns += isStunned && !wasStunned;
+            ghosts += hasGhost && !hadGhost;
+            wasStunned = isStunned;
+            hadGhost = hasGhost;
+        };
+        side.WaitUntil([&] { return fight.tigro.b_deadActionFinishCalled; }, 240);
+        side.eachFrame = nullptr;
+        side.report = {{"countdowns", fight.countdowns}, {"stuns", stuns}, {"ghosts", ghosts}};
+    });
+    EXPECT_EQ(host["countdowns"], 2);
+    EXPECT_GT(host["ghosts"], 1);
+    EXPECT_EQ(host, guest);
+}
