@@ -8,6 +8,7 @@
 #include "bosses/baron/Baron.h"
 #include "bosses/cybervelmo/CyberVelmo.h"
 #include "bosses/espirro/Espirro.h"
+#include "bosses/giant/BigBoss.h"
 #include "bosses/hardokko/HardOkko.h"
 #include "bosses/srwilmaro/SrWilmaro.h"
 #include "bosses/tatalmiro/Tatalmiro.h"
@@ -21,4 +22,5 @@ void RegisterBosses() {
     RegisterCyberVelmo();
     RegisterTatalmiro();
     RegisterHardOkko();
+    RegisterBigBoss();
 }

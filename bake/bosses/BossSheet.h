@@ -81,6 +81,9 @@ public:
     SheetClip& AddClip(const std::string& name, float speed, SheetClip::Wrap wrap, int drawings,
                        const std::function<Picture(double time)>& draw);
     int AddFrame(const std::string& name, const Picture& picture);
+    int AddSame(const std::string& name, int frame, std::vector<SheetBox> boxes) {  // with other boxes
+        return packer_.AddSame(name, frame, std::move(boxes));
+    }
     // Plays the steps of several clips one after the other, at the speed of the first.
     SheetClip& Join(const std::string& name, SheetClip::Wrap wrap, const std::vector<std::string>& clips);
     SheetClip& Clip(const std::string& name);

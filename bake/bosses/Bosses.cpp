@@ -3,16 +3,19 @@
 #include "bake/bosses/baron/Baron.h"
 #include "bake/bosses/cybervelmo/Volto.h"
 #include "bake/bosses/espirro/Tigro.h"
+#include "bake/bosses/giant/Giant.h"
 #include "bake/bosses/hardokko/Suds.h"
 #include "bake/bosses/srwilmaro/Monitor.h"
 #include "bake/bosses/srwilmaro/Tilt.h"
 #include "bake/bosses/tatalmiro/Gumbo.h"
 
 std::vector<Job> BossJobs() {
-    return {
+    std::vector<Job> jobs{
         bosses::BaronJob(), bosses::TiltJob(), bosses::VoltoJob(), bosses::VoltoHallJob(),
         bosses::GumboJob(), bosses::SudsJob(), bosses::TigroJob(),
     };
+    std::ranges::move(bosses::GiantJobs(), std::back_inserter(jobs));
+    return jobs;
 }
 
 bosses::Dresser bosses::HeadDresserOf(const std::string& look) {

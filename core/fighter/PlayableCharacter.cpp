@@ -36,8 +36,9 @@ static SuperPowerID Element(const std::string& wanted) {
 
 void PlayableCharacterList::Created() {
     PersistentSingleton::Created();
-    for (const std::string& name : characters) {
-        const nlohmann::json& data = Content::Data("characters/" + name);
+    for (const std::string& file : characters) {
+        const std::string name = file.substr(file.rfind('/') + 1);
+        const nlohmann::json& data = Content::Data(name == file ? "characters/" + name : file);
         PlayableCharacter& character = World::Create(name, &Host()).Add<PlayableCharacter>();
         character.characterID = data.at("id");
         character.charName_ENG = data.at("name");

@@ -48,6 +48,9 @@ bool EnemyHUD::DisplayWith(NormalPlayerController& aEnemyController) {
     if (!character) return false;
     playerController = &aEnemyController;
     characterName->text = character->characterName();
+    if (!commonFaces_) commonFaces_ = faceSprite->collection;
+    const auto own = aEnemyController.collectionData_playerSprites;
+    faceSprite->collection = own && own->FindFrame(HUDFace::SetOf(*character)) ? own : commonFaces_;
     face_.Choose(faceSprite.Get(), FaceSetOf(aEnemyController, *character, *faceSprite));
     numOfBars = int(std::ceil(aEnemyController.f_maxLife / baseHPBarFullValue));
     return true;

@@ -29,6 +29,7 @@ private:
     bool ShowLife();
 
     HUDFace face_;
+    std::shared_ptr<SpriteCollection> commonFaces_;  // for all who bring none of their own
     int numOfBars = 0;
     float m_remainingDisplayTime = 0;
 };

@@ -5,6 +5,7 @@
 #include "tests/bosses/baron/BaronPlayer.h"
 #include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
 #include "tests/bosses/espirro/EspirroPlayer.h"
+#include "tests/bosses/giant/BigBossPlayer.h"
 #include "tests/bosses/hardokko/HardOkkoPlayer.h"
 #include "tests/bosses/srwilmaro/SrWilmaroPlayer.h"
 #include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
@@ -17,6 +18,7 @@ static std::unique_ptr<BossPlayer> Against(const StageBoss& boss, int seat) {
 static constexpr std::unique_ptr<BossPlayer> (*PATTERNS[])(const StageBoss&, int) = {
     Against<BossController, BaronPlayer>,          Against<EspirroController, EspirroPlayer>,
     Against<SrWilmaroController, SrWilmaroPlayer>, Against<CyberVelmoController, CyberVelmoPlayer>,
+    Against<BigBossController, BigBossPlayer>,
     Against<TatalmiroController, TatalmiroPlayer>, Against<HardOkkoController, HardOkkoPlayer>,
 };
 

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "bake/Jobs.h"
+
+namespace bosses {
+std::vector<Job> GiantJobs();
+}

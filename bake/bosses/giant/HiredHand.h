@@ -1,0 +1,7 @@
+#pragma once
+
+#include "bake/bosses/BossSheet.h"
+
+namespace bosses::giant {
+void DrawHiredHand(BossSheet& sheet);
+}
