@@ -162,7 +162,7 @@ static void PaintCrater(cairo_t* c, const Quake& quake, double heat) {
 
 static void PaintQuake(cairo_t* c, const Quake& quake, double time) {
     const double left = 1 - time;
-    Flat(c, quake.Rim(1), GLARE.Alpha(0.6 * left * left));
+    Flat(c, quake.Rim(1), CREAM.Alpha(0.85 * left * left));
     PaintCrater(c, quake, left);
     if (left <= 0) return;
     Strokes(c, {quake.Rim(std::min(1.0, 0.7 + time))}, {{26 * left, AMBER.Alpha(0.8)}, {12 * left, WHITE}});

@@ -19,7 +19,7 @@ static void StartOnTheStairs() {
         R"({"name": "Shortcut", "position": [5800, 40], "components": {"EnableCheats": {
         "m_overrideFirstEvent": true, "CameraPosition": [5700, 0], "_IgnoreWavesUntilThisID": 50,
         "PlayerOneSpawnPosition": ".", "PlayerTwoSpawnPosition": ".", "EventObject": "/Onto the roof",
-        "DeactivateOnStart": ["/Dinner", "/Chase", "/Camera/Weather"]}}})"_json);
+        "DeactivateOnStart": ["/Dinner", "/Chase", "/Camera/Weather", "/Into the lift", "/Into the hall"]}}})"_json);
     Content::AddScene("Level06", scene.dump());
 }
 
@@ -45,6 +45,7 @@ TEST(Finale, TheHatFallsTheGiantRisesAndHisDeathLeadsToTheEnding) {
     ASSERT_TRUE(playUntil([&] { return box.IsTalking(); }));
     EXPECT_EQ(giant->StateName(), "IDLE");
     ASSERT_TRUE(playUntil([&] { return giant->f_currentLife < giant->f_maxLife; }));
+    EXPECT_NEAR(World::Find("Camera")->Position().x, 5743, 5);
     giant->f_currentLife = 1;
     EXPECT_TRUE(playUntil([] { return Scenes::Current() == "Ending"; }));
     World::Clear(true);
