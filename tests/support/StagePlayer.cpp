@@ -18,8 +18,8 @@ static std::unique_ptr<BossPlayer> Against(const StageBoss& boss, int seat) {
 static constexpr std::unique_ptr<BossPlayer> (*PATTERNS[])(const StageBoss&, int) = {
     Against<BossController, BaronPlayer>,          Against<EspirroController, EspirroPlayer>,
     Against<SrWilmaroController, SrWilmaroPlayer>, Against<CyberVelmoController, CyberVelmoPlayer>,
-    Against<BigBossController, BigBossPlayer>,
-    Against<TatalmiroController, TatalmiroPlayer>, Against<HardOkkoController, HardOkkoPlayer>,
+    Against<BigBossController, BigBossPlayer>,     Against<TatalmiroController, TatalmiroPlayer>,
+    Against<HardOkkoController, HardOkkoPlayer>,
 };
 
 static StageBoss* FightingBoss() {

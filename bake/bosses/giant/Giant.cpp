@@ -126,7 +126,7 @@ static Boxes BoxesOf(const HandStep& hand, bool beginsKey) {
             Mark("EX_WALL", whole.x, floor + WALL_DEPTH / 2 - WALL_BEFORE, whole.width, WALL_DEPTH));
     if (hand.does.contains("strikes")) boxes.push_back(BoxAround("C_HIT", hand, -40));
     if (hand.does.contains("catches")) boxes.push_back(Mark("C_GRAB_HAND", whole.x, 28, 56, 110));
-    if (hand.does.contains("holds")) boxes.push_back(Mark("P_GRAB", -6, -12));
+    if (hand.does.contains("holds")) boxes.push_back(Mark("P_GRAB", -6, 3));
     if (hand.does.contains("crushes")) boxes.push_back(Mark("C_GRAB_HIT", -6, 14, 70, 70));
     if (hand.does.contains("lands") && beginsKey)
         boxes.insert(boxes.end(),

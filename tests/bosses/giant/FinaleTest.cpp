@@ -17,9 +17,10 @@ static void StartOnTheStairs() {
     nlohmann::json scene = Content::SceneData("Level06");
     scene["objects"].push_back(
         R"({"name": "Shortcut", "position": [5800, 40], "components": {"EnableCheats": {
-        "m_overrideFirstEvent": true, "CameraPosition": [5700, 0], "_IgnoreWavesUntilThisID": 50,
+        "m_overrideFirstEvent": true, "CameraPosition": [5700, 0],
         "PlayerOneSpawnPosition": ".", "PlayerTwoSpawnPosition": ".", "EventObject": "/Onto the roof",
-        "DeactivateOnStart": ["/Dinner", "/Chase", "/Camera/Weather", "/Into the lift", "/Into the hall"]}}})"_json);
+        "DeactivateOnStart": ["/Dinner", "/Chase", "/Camera/Weather", "/Toll", "/Tram", "/Trophies", "/Fountain",
+                              "/Ancestors"]}}})"_json);
     Content::AddScene("Level06", scene.dump());
 }
 
