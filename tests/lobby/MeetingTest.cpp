@@ -15,6 +15,7 @@
 #include "stage/StageController_Trovalis.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
+#include "tests/support/CampaignPlayer.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StagePlayer.h"
 
@@ -67,20 +68,21 @@ static void WaitForARoom(Side& side) {
     side.WaitUntil([] { return !LobbyGUI::Instance->m_roomListManager->m_scrollController->IsEmpty(); }, 30);
 }
 
-static void OpenRoom(Side& side) {
+static void OpenRoom(Side& side, const std::vector<std::string>& throughTheForm = {"UP"}) {
     PressWhenFree(side, {"JUMP"});
     TypeIn(side, "Ours");
-    PressWhenFree(side, {"UP", "JUMP"});
+    PressWhenFree(side, throughTheForm);
+    PressWhenFree(side, {"JUMP"});
 }
 
-static void MeetInRoom(Side& side, Game_Mode mode = Game_Mode::CAMPAIGN) {
+static void MeetInRoom(Side& side, Game_Mode mode = Game_Mode::CAMPAIGN, const std::vector<std::string>& throughTheForm = {"UP"}) {
     EnterLobby(side);
     if (mode != Game_Mode::CAMPAIGN)
         PressWhenFree(side, {"UP", mode == Game_Mode::VERSUS ? "RIGHT" : "LEFT", "DOWN", "RIGHT"});
     WaitForInput(side);
     side.Meet();
     if (side.isHost) {
-        OpenRoom(side);
+        OpenRoom(side, throughTheForm);
     } else {
         WaitForARoom(side);
         PressWhenFree(side, {"LEFT", "JUMP", "JUMP", "JUMP"});
@@ -298,6 +300,25 @@ TEST(PlayingTogether, ThroughAStageWithItsBossTheShopAndTheMapIntoTheNextStage) 
         EXPECT_EQ(side.complaints, "");
     });
     EXPECT_EQ(host, guest);
+}
+
+TEST(PlayingTogether, FromTheTitleThroughAllEightStagesToTheLastRoom) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        MeetInRoom(side, Game_Mode::CAMPAIGN, {"DOWN", "DOWN", "DOWN", "LEFT", "DOWN", "DOWN"});
+        EXPECT_EQ(Rooms::RoomProperties().Get<Game_Difficulty>(NetworkSessionManager::KEY_DIFFICULT),
+                  Game_Difficulty::OKKO);
+        CampaignPlayer player(side.seat);
+        side.eachFrame = [&] { player.Play(); };
+        side.WaitUntil([] { return Scenes::Current() == "Quarto_Final_Jogo" || Scenes::Current() == "TitleScreen"; }, 90 * 60);
+        side.eachFrame = nullptr;
+        for (const std::string& scene : player.scenes)
+            if (scene.starts_with("Level0") || scene.starts_with("End")) side.report["scenes"].push_back(scene);
+        EXPECT_TRUE(PlatformEnvironment::GetAppOwnerSaveData()->DidCharacterCompletedCampaign(player.fighter));
+        EXPECT_EQ(side.complaints, "");
+    });
+    EXPECT_EQ(host, guest);
+    EXPECT_EQ(host["scenes"], nlohmann::json({"Level01", "Level02", "Level08", "Level03", "Level04", "Level07", "Level05",
+                                              "Level06", "Ending", "EndGameOver"}));
 }
 
 TEST(PlayingTogether, AMatchAndAfterItTheCampaign) {

@@ -14,6 +14,8 @@ public:
         : seat_(seat), manner_(manner) {}
     void Play();
 
+    bool fetchesTickets = false;
+
 private:
     const int seat_;
     const StreetPlayer::Manner manner_;

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
 #include "engine/object/World.h"
+#include "items/ItemContainer.h"
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "stage/session/GameSession.h"
@@ -88,7 +89,25 @@ void StreetPlayer::Decide() {
     }
 }
 
+bool StreetPlayer::FetchTicket() {
+    constexpr float THERE = 4, ARM = 38;
+    if (!ticket) ticket = World::FindFirst<ItemNewStage>(/*alsoInactive=*/true);
+    if (!*ticket || (*ticket)->b_inUse) return false;
+    const ItemContainer* box = (*ticket)->b_itemInScene ? nullptr : (*ticket)->Host().GetAbove<ItemContainer>();
+    const Vector2 place = box ? box->GetBasePosition() : (*ticket)->v2_groundReference;
+    const AABBObject& seen = StageController::Instance->CameraBasedWalkableRegion;
+    if (place.x < seen.v2_lowerLeftPoint.x + ARM || place.x > seen.v2_upperRightPoint.x - ARM) return false;
+
+    const Vector2 to = place - fighter->v2_groundReference - Vector2{0, box ? 6.f : 0.f};
+    const bool isNear = std::abs(to.x) <= (box ? ARM : THERE) && (!box || (to.x > 0) == fighter->b_right);
+    if (!isNear) HoldTowards(to.x);
+    if (std::abs(to.y) > THERE / 2) HoldAcross(to.y);
+    if (isNear && std::abs(to.y) <= THERE / 2) Tap(INPUT_TYPE::PUNCH, 0.3f);
+    return true;
+}
+
 void StreetPlayer::GoOn() {
+    if (fetchesTickets && FetchTicket()) return;
     const CameraTargetController* camera = World::FindFirst<CameraTargetController>();
     HoldTowards(camera && camera->m_lockMovementToRight ? -1.f : 1.f);
 }

@@ -3,9 +3,11 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/InputType.h"
+#include "items/ItemNewStage.h"
 
 class StreetPlayer {
 public:
@@ -19,12 +21,15 @@ public:
     ~StreetPlayer();
     void Play();
 
+    bool fetchesTickets = false;  // knows where a stage hides one, and goes for it between two waves
+
 private:
     enum class Plan { Fight, JumpIn, RunIn, StepAside };
 
     bool IsToldAStory() const;
     void Decide();
     void GoOn();
+    bool FetchTicket();
     bool Look();
     void Think();
     void MakePlan();
@@ -50,6 +55,7 @@ private:
 
     NormalPlayerController* fighter = nullptr;
     Ref<PlayerController> target;
+    std::optional<Ref<ItemNewStage>> ticket;
     Vector2 way;              // to the target
     int left = 0, right = 0;  // enemies close by on each side
     float dangerSince = -1;   // somebody runs or jumps at the player

@@ -1,0 +1,73 @@
+#include "tests/support/CampaignPlayer.h"
+
+#include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "frontend/select/CharSelectGUI.h"
+#include "gui/StageGUI.h"
+#include "gui/menu/GUIState.h"
+#include "start/Game.h"
+
+void CampaignPlayer::Play() {
+    if (scene_ != Scenes::Current()) Arrive();
+    if (StageGUI::Current && StageGUI::IsStagePlayed() && !StageGUI::Current->IsGameOver()) {
+        if (!inStage_) inStage_.emplace(seat_, manner_).fetchesTickets = seat_ == 0;
+        return inStage_->Play();
+    }
+    inStage_.reset();
+    PressNext();
+}
+
+void CampaignPlayer::Arrive() {
+    scene_ = Scenes::Current();
+    if (!scene_.starts_with("Loading") && scene_ != "SaveGameScene") scenes.push_back(scene_);
+    LetGo();
+    inStage_.reset();
+    presses_.clear();
+    framesToWait_ = 60;
+    if (scene_ == "CharacterSelect") {
+        presses_ = {"START"};
+    } else if (scene_ == "ComboShopScene") {
+        constexpr size_t FOR_A_MOVE = 3, FOR_A_LIFE = 4, LIVES = 4;  // what is too dear is just refused
+        presses_ = {"UP"};
+        presses_.insert(presses_.end(), LIVES * FOR_A_LIFE, "JUMP");
+        presses_.push_back("DOWN");
+        presses_.insert(presses_.end(), FOR_A_MOVE, "JUMP");
+    }
+}
+
+static int ShownFighter(int seat) {
+    return World::FindFirst<CharSelectGUI>()->charSlotArr[size_t(seat)]->SelectedCharacterID();
+}
+
+// What is pressed again and again until the screen is left.
+void CampaignPlayer::PlanPresses() {
+    if (scene_ == "ComboShopScene")
+        presses_ = {"PUNCH", "JUMP", "JUMP"};
+    else if (scene_ == "TitleScreen" && scenes.size() > 1 && scenes.end()[-2].starts_with("Level0"))
+        presses_ = {"START", "JUMP", "JUMP", "JUMP"};
+    else if (scene_ == "CharacterSelect")
+        presses_ = {ShownFighter(seat_) == fighter ? "JUMP" : "DOWN"};
+    else if (scene_.starts_with("Level"))
+        presses_ = {"JUMP"};
+}
+
+void CampaignPlayer::PressNext() {
+    constexpr int HELD = 3, BETWEEN = 30;
+    if (--framesToWait_ > 0) return;
+    if (heldKey_) {
+        LetGo();
+        framesToWait_ = BETWEEN;
+        return;
+    }
+    if (presses_.empty()) PlanPresses();
+    if (presses_.empty() || GUIState::IsAllInputBlocked()) return;
+    heldKey_ = Game::ForHeadlessRuns().seats[size_t(seat_)].at(presses_.front());
+    Input::Press(heldKey_);
+    presses_.pop_front();
+    framesToWait_ = HELD;
+}
+
+void CampaignPlayer::LetGo() {
+    if (heldKey_) Input::Release(std::exchange(heldKey_, 0));
+}
