@@ -1,4 +1,5 @@
-// Each stage at its busiest: two rule-made players go through it on ELITE, and the worst of it is told.
+// Each stage at its busiest: two rule-made players go through it on ELITE, and the worst of it is told. Every frame
+// is drawn, as pictures come onto the card when they are first seen; so a stage takes a minute or two.
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
@@ -6,10 +7,10 @@
 #include <fstream>
 
 #include "bench/Start.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
-#include "engine/sound/SoundClip.h"
-#include "engine/sprite/SpriteCollection.h"
 #include "tests/support/StageRun.h"
 
 template<class Work>
@@ -31,32 +32,31 @@ static void Draw() {
 }
 
 static void Stage(benchmark::State& state, const std::string& scene) {
-    constexpr int STRETCH = 120, DRAWN = 3;  // frames; the last few of each stretch are drawn
+    constexpr int STRETCH = 120, OPENING = 3;  // frames
     StartGameOnce();
-    World::Clear(true);  // and with it what the last benchmark has loaded
-    SpriteCollection::ReleaseUnused();
-    SoundClip::ReleaseUnused();
+    World::Clear(true);
+    Loop::ReleaseUnused();  // what the last benchmark has loaded
     double load = 0, simulated = 0, drawn = 0, longest = 0, memory = 0;
     for (auto _ : state) {
         std::optional<StageRun> run;
         load = Milliseconds([&] {
             run.emplace(scene, StageRun::Setup{.seats = 2, .difficulty = Game_Difficulty::ELITE});
-            for (int i = 0; i < DRAWN; ++i) run->Step();
+            for (int i = 0; i < OPENING; ++i) run->Step();
             Draw();
         });
-        for (bool goesOn = true; goesOn;) {
-            double stretch = 0, quickest = 1e9;
-            for (int i = 0; i < STRETCH && goesOn; ++i) {
-                const double step = Milliseconds([&] { goesOn = run->Step(); });
-                const double picture = goesOn && i >= STRETCH - DRAWN ? Milliseconds(Draw) : 0;
-                if (!goesOn) break;  // that frame has loaded the next scene
-                stretch += step;
-                if (picture > 0) quickest = std::min(quickest, picture);
-                longest = std::max(longest, step + picture);
-            }
-            simulated = std::max(simulated, stretch / STRETCH);
-            if (goesOn) drawn = std::max(drawn, quickest);
+        for (double steps = 0, pictures = 0, frames = 1;; ++frames) {
+            bool goesOn = true;
+            const double step = Milliseconds([&] { goesOn = run->Step(); });
+            if (!goesOn || Scenes::Current() != scene) break;  // that frame has loaded the next scene
+            const double picture = Milliseconds(Draw);
+            longest = std::max(longest, step + picture);
+            steps += step;
+            pictures += picture;
+            if (frames < STRETCH) continue;
+            simulated = std::max(simulated, steps / STRETCH);
+            drawn = std::max(drawn, pictures / STRETCH);
             memory = std::max(memory, MegabytesHeld());
+            steps = pictures = frames = 0;
         }
     }
     state.counters = {{"load_ms", load},

@@ -1,6 +1,7 @@
 #include "engine/loop/Loop.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -53,10 +54,13 @@ void Loop::Frame(float realDelta) {
     Sound::Update();
     Rooms::SendStates();
     World::BuryDestroyed();
-    if (Scenes::ChangeIfAsked()) {
-        SpriteCollection::ReleaseUnused();
-        SoundClip::ReleaseUnused();
-    }
+    if (Scenes::ChangeIfAsked()) ReleaseUnused();
+}
+
+void Loop::ReleaseUnused() {
+    SpriteCollection::ReleaseUnused();
+    SoundClip::ReleaseUnused();
+    malloc_trim(0);  // or the gaps that each scene leaves add up
 }
 
 void Loop::Quit() { quit = true; }

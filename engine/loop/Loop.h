@@ -11,4 +11,5 @@ void Frame(float realDelta);  // all but the drawing
 // Opens a window, loads the scene and runs until the player or the game closes it. Returns the exit code.
 int Run(const std::string& title, const std::string& firstScene);
 void Quit();
+void ReleaseUnused();  // pictures and sounds that nothing names any more; a change of scene does it
 }  // namespace Loop

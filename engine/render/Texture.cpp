@@ -2,19 +2,27 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
+
 #include "engine/loop/Clock.h"
 
 // Those on the card that can come back. Never destroyed: textures may outlive everything else.
 static auto& releasable = *new std::vector<const Texture*>;
 
 void Texture::ReleaseIdle() {
-    constexpr double IDLE_SECONDS = 30;
-    std::erase_if(releasable, [](const Texture* texture) {
-        if (Clock::RealTime() - texture->drawnAt_ < IDLE_SECONDS) return false;
-        glDeleteTextures(1, &texture->name_);
-        texture->name_ = 0;
-        return true;
-    });
+    constexpr size_t MOST_BYTES = 80 << 20;
+    constexpr double STILL_NEEDED = 1;  // seconds after it was drawn
+    size_t held = 0;
+    for (const Texture* texture : releasable) held += texture->Bytes();
+    while (held > MOST_BYTES) {
+        const auto idlest = std::ranges::min_element(releasable, {}, &Texture::drawnAt_);
+        const Texture& texture = **idlest;
+        if (Clock::RealTime() - texture.drawnAt_ < STILL_NEEDED) return;
+        held -= texture.Bytes();
+        glDeleteTextures(1, &texture.name_);
+        texture.name_ = 0;
+        releasable.erase(idlest);
+    }
 }
 
 Texture::~Texture() {

@@ -20,11 +20,14 @@ public:
     Format GetFormat() const { return format_; }
     unsigned Name() const;  // the card's
 
-    // Where it gets its pixels from whenever it needs them. Such a one leaves the card while nobody draws it.
+    // Where it gets its pixels from whenever it needs them. Of those, the longest unseen leave the card when
+    // they take too much room together.
     void SetSource(std::function<std::vector<uint8_t>()> source) { source_ = std::move(source); }
     static void ReleaseIdle();
 
 private:
+    size_t Bytes() const { return size_t(width_) * size_t(height_) * (format_ == Format::Color ? 4 : 1); }
+
     int width_, height_;
     Format format_;
     mutable std::vector<uint8_t> pixels_;  // until they are on the card
