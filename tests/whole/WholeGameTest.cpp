@@ -62,8 +62,8 @@ TEST_F(WholeGame, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {
                 ElementsAre("Launch", "Splashes", "Opening", "TitleScreen", "Tutorial", "CharacterSelect", "Level01",
                             shop, map, "Level02", "Level08", shop, map, "Level03", shop, map, "Level04", "Level07",
                             shop, map, "Level05", shop, map, "Level06", "Ending", "Credits", "EndGameOver"));
-    EXPECT_THAT(earned, IsSupersetOf({First, GotFood, Beat100SameEnemy, BeatSrWilmaro, BeatDonaFizzia, BeatHardko,
-                                      BeatEspirro, BeatTatalmiro, BeatCyberVelmo, BeatFinalBoss, BeatBigFinalBoss,
+    EXPECT_THAT(earned, IsSupersetOf({First, GotFood, BeatSrWilmaro, BeatDonaFizzia, BeatHardko,
+                                      BeatEspirro, BeatTatalmiro, BeatCyberVelmo, BeatFinalBoss,
                                       EnteredBonusStage1, EnteredBonusStage2, DidntUsedSuper}));
 
     constexpr int UNLOCKED = 8;
@@ -74,7 +74,7 @@ TEST_F(WholeGame, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {
     survivor.fighter = UNLOCKED;
     PlayUntil(survivor, "ModeTrovalis_Level06", 1);
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, UNLOCKED);
-    PlayUntil(survivor, [&] { return earned.contains(LostTrovalis); }, 20);
+    PlayUntil(survivor, [] { return StageGUI::Current && StageGUI::Current->IsGameOver(); }, 20);
 }
 
 // The file is replaced in one step, so these are all the states in which a killed game can leave it.
@@ -106,7 +106,8 @@ TEST_F(WholeGame, KilledAtAnyMomentItGoesOnFromTheLastSave) {
     }
 }
 
-// These take many campaigns. Here each is only finished, and the points for the shop are given.
+// These take many campaigns. Here each is only finished; the points for the shop are given, and so are the first 98
+// of what is counted to 99.
 TEST_F(WholeGame, WhoPlaysOnUnlocksEverybodyAndEarnsAllTheRest) {
     using enum Game_Difficulty;
     const std::pair<Game_Difficulty, std::vector<int>> campaigns[] = {
@@ -128,6 +129,19 @@ TEST_F(WholeGame, WhoPlaysOnUnlocksEverybodyAndEarnsAllTheRest) {
         Load("Ending");
         PlayUntil(newcomer, "Credits", 3);
     }
+    using Statistics = SaveData::PlayerStatistics;
+    Open("TitleScreen");
+    for (int times = 0; times < 98; ++times) {
+        Save().GetPlayerStatistics().IncreaseTotalLostLives();
+        for (int kind = 0; kind < 20; ++kind) Save().GetPlayerStatistics().IncreaseDefeatedEnemy(Statistics::FIRST_ENEMY + kind);
+    }
+    StartRun({1});
+    Load("Level01");
+    {
+        CampaignPlayer stander(0, StreetPlayer::Manner::OnlyPunches);
+        PlayUntil(stander, [&] { return earned.contains(Beat100SameEnemy) && earned.contains(LostTrovalis); }, 10);
+    }
+
     Open("TitleScreen");
     GameState::currentPlayMode = Game_Mode::VERSUS;
     StartRun({1, 2});
