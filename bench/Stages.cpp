@@ -1,5 +1,5 @@
-// Each stage at its busiest: two rule-made players go through it on ELITE, and the worst of it is told. Every frame
-// is drawn, as pictures come onto the card when they are first seen; so a stage takes a minute or two.
+// Each stage at its busiest: two rule-made players go through it on ELITE, and the worst of it is told. Every
+// frame is drawn, as pictures come onto the card when they are first seen; so a stage takes a minute or two.
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 

@@ -204,8 +204,9 @@ void MovingObstacleEvent::ChooseNext() {
         m_nextObjectToSpawn = (m_nextObjectToSpawn + 1) % count;
         return;
     }
+    const int onItsWay = m_spawningObstacle ? m_nextObjectToSpawn : -1;  // online: not out yet, but soon
     for (int draw = 0; draw < MOST_DRAWS; ++draw) {
         m_nextObjectToSpawn = Random::Range(0, count);
-        if (!m_movingObstacles[size_t(m_nextObjectToSpawn)].isOut) return;
+        if (m_nextObjectToSpawn != onItsWay && !m_movingObstacles[size_t(m_nextObjectToSpawn)].isOut) return;
     }
 }

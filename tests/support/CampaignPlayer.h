@@ -1,6 +1,6 @@
-// Somebody who plays a seat from the character select to the last room, by its keys alone: watches what is to be
-// watched, fights, fetches the tickets, shops, and continues after a game that is over. Call Play before each
-// frame.
+// Somebody who plays a seat from the character select to the last room, by its keys alone: watches what is to
+// be watched, fights, fetches the tickets, shops, and continues after a game that is over. Call Play before
+// each frame.
 #pragma once
 
 #include <deque>
@@ -15,7 +15,7 @@ public:
     ~CampaignPlayer() { LetGo(); }
     void Play();
 
-    int fighter;  // whom he chooses
+    int fighter;                      // whom he chooses
     std::vector<std::string> scenes;  // gone through, but for those that only load or save
 
 private:

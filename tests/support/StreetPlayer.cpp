@@ -93,7 +93,8 @@ bool StreetPlayer::FetchTicket() {
     constexpr float THERE = 4, ARM = 38;
     if (!ticket) ticket = World::FindFirst<ItemNewStage>(/*alsoInactive=*/true);
     if (!*ticket || (*ticket)->b_inUse) return false;
-    const ItemContainer* box = (*ticket)->b_itemInScene ? nullptr : (*ticket)->Host().GetAbove<ItemContainer>();
+    const ItemContainer* box =
+        (*ticket)->b_itemInScene ? nullptr : (*ticket)->Host().GetAbove<ItemContainer>();
     const Vector2 place = box ? box->GetBasePosition() : (*ticket)->v2_groundReference;
     const AABBObject& seen = StageController::Instance->CameraBasedWalkableRegion;
     if (place.x < seen.v2_lowerLeftPoint.x + ARM || place.x > seen.v2_upperRightPoint.x - ARM) return false;

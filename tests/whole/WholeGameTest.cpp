@@ -15,7 +15,8 @@ using testing::IsSupersetOf;
 class WholeGame : public AtTheTitle {
 protected:
     WholeGame() {
-        PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener, [this](GameAchievement one) { earned.insert(one); });
+        PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener,
+                                                    [this](GameAchievement one) { earned.insert(one); });
     }
 
     void PlayUntil(CampaignPlayer& player, const std::function<bool()>& condition, int minutes) {
@@ -27,7 +28,8 @@ protected:
         }
     }
     void PlayUntil(CampaignPlayer& player, const std::string& scene, int minutes) {
-        PlayUntil(player, [&] { return Scenes::Current() == scene; }, minutes);
+        PlayUntil(
+            player, [&] { return Scenes::Current() == scene; }, minutes);
     }
     static void PressSlowly(const std::vector<std::string>& buttons) {
         for (const std::string& button : buttons) {
@@ -58,13 +60,14 @@ protected:
 TEST_F(WholeGame, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {
     ASSERT_NO_FATAL_FAILURE(PlayFirstCampaign());
     const std::string shop = "ComboShopScene", map = "LevelTransitionScreen";
-    EXPECT_THAT(newcomer.scenes,
-                ElementsAre("Launch", "Splashes", "Opening", "TitleScreen", "Tutorial", "CharacterSelect", "Level01",
-                            shop, map, "Level02", "Level08", shop, map, "Level03", shop, map, "Level04", "Level07",
-                            shop, map, "Level05", shop, map, "Level06", "Ending", "Credits", "EndGameOver"));
-    EXPECT_THAT(earned, IsSupersetOf({First, GotFood, BeatSrWilmaro, BeatDonaFizzia, BeatHardko,
-                                      BeatEspirro, BeatTatalmiro, BeatCyberVelmo, BeatFinalBoss,
-                                      EnteredBonusStage1, EnteredBonusStage2, DidntUsedSuper}));
+    EXPECT_THAT(
+        newcomer.scenes,
+        ElementsAre("Launch", "Splashes", "Opening", "TitleScreen", "Tutorial", "CharacterSelect", "Level01",
+                    shop, map, "Level02", "Level08", shop, map, "Level03", shop, map, "Level04", "Level07",
+                    shop, map, "Level05", shop, map, "Level06", "Ending", "Credits", "EndGameOver"));
+    EXPECT_THAT(earned, IsSupersetOf({First, GotFood, BeatSrWilmaro, BeatDonaFizzia, BeatHardko, BeatEspirro,
+                                      BeatTatalmiro, BeatCyberVelmo, BeatFinalBoss, EnteredBonusStage1,
+                                      EnteredBonusStage2, DidntUsedSuper}));
 
     constexpr int UNLOCKED = 8;
     StartAgainAtTheTitle();
@@ -74,23 +77,29 @@ TEST_F(WholeGame, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {
     survivor.fighter = UNLOCKED;
     PlayUntil(survivor, "ModeTrovalis_Level06", 1);
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, UNLOCKED);
-    PlayUntil(survivor, [] { return StageGUI::Current && StageGUI::Current->IsGameOver(); }, 20);
+    PlayUntil(
+        survivor, [] { return StageGUI::Current && StageGUI::Current->IsGameOver(); }, 20);
 }
 
 // The file is replaced in one step, so these are all the states in which a killed game can leave it.
 TEST_F(WholeGame, KilledAtAnyMomentItGoesOnFromTheLastSave) {
-    using Entry = std::tuple<std::string, int, int>;  // a stage, and the lives and points with which it begins
+    using Entry =
+        std::tuple<std::string, int, int>;  // a stage, and the lives and points with which it begins
     const auto isInStage = [] { return Scenes::Current().starts_with("Level0"); };
-    const auto entry = [] { return Entry{Scenes::Current(), Seat(0).RemainingLives(), Seat(0).m_totalScore}; };
+    const auto entry = [] {
+        return Entry{Scenes::Current(), Seat(0).RemainingLives(), Seat(0).m_totalScore};
+    };
     std::vector<Entry> entries;
     std::vector<std::pair<std::string, size_t>> files;  // each with the number of stages begun by then
     std::string scene;
     eachFrame = [&] {
-        if (std::exchange(scene, Scenes::Current()) != Scenes::Current() && isInStage()) entries.push_back(entry());
+        if (std::exchange(scene, Scenes::Current()) != Scenes::Current() && isInStage())
+            entries.push_back(entry());
         if (entries.empty() || scene == "Ending" || Save().GetContinueData()->IsNewGamePlus()) return;
         if (Clock::FrameCount() % 20 != 0) return;
         std::string bytes(std::istreambuf_iterator<char>(std::ifstream(saveFile).rdbuf()), {});
-        if (files.empty() || files.back().first != bytes) files.emplace_back(std::move(bytes), entries.size());
+        if (files.empty() || files.back().first != bytes)
+            files.emplace_back(std::move(bytes), entries.size());
     };
     ASSERT_NO_FATAL_FAILURE(PlayFirstCampaign());
     eachFrame = nullptr;
@@ -102,16 +111,18 @@ TEST_F(WholeGame, KilledAtAnyMomentItGoesOnFromTheLastSave) {
         PressSlowly({"START", "JUMP", "JUMP", "JUMP"});
         CampaignPlayer player(0);
         ASSERT_NO_FATAL_FAILURE(PlayUntil(player, isInStage, 1));
-        EXPECT_THAT(entry(), testing::AnyOf(entries[begun - 1], entries[std::min(begun, entries.size() - 1)]));
+        EXPECT_THAT(entry(),
+                    testing::AnyOf(entries[begun - 1], entries[std::min(begun, entries.size() - 1)]));
     }
 }
 
-// These take many campaigns. Here each is only finished; the points for the shop are given, and so are the first 98
-// of what is counted to 99.
+// These take many campaigns. Here each is only finished; the points for the shop are given, and so are the
+// first 98 of what is counted to 99.
 TEST_F(WholeGame, WhoPlaysOnUnlocksEverybodyAndEarnsAllTheRest) {
     using enum Game_Difficulty;
     const std::pair<Game_Difficulty, std::vector<int>> campaigns[] = {
-        {OKKO, {2}}, {NORMAL, {1, 6}}, {HARD, {3, 4}}, {ELITE, {7, 8}}, {NORMAL, {9, 10}}, {NORMAL, {11}}, {NORMAL, {5}}};
+        {OKKO, {2}},       {NORMAL, {1, 6}}, {HARD, {3, 4}}, {ELITE, {7, 8}},
+        {NORMAL, {9, 10}}, {NORMAL, {11}},   {NORMAL, {5}}};
     for (const auto& [difficulty, fighters] : campaigns) {
         for (int fighter : fighters) ASSERT_TRUE(Save().IsCharacterUnlocked(fighter)) << fighter;
         ASSERT_GE(Save().GetStageProgressForDifficulty(difficulty), Level::Level1);
@@ -133,20 +144,23 @@ TEST_F(WholeGame, WhoPlaysOnUnlocksEverybodyAndEarnsAllTheRest) {
     Open("TitleScreen");
     for (int times = 0; times < 98; ++times) {
         Save().GetPlayerStatistics().IncreaseTotalLostLives();
-        for (int kind = 0; kind < 20; ++kind) Save().GetPlayerStatistics().IncreaseDefeatedEnemy(Statistics::FIRST_ENEMY + kind);
+        for (int kind = 0; kind < 20; ++kind)
+            Save().GetPlayerStatistics().IncreaseDefeatedEnemy(Statistics::FIRST_ENEMY + kind);
     }
     StartRun({1});
     Load("Level01");
     {
         CampaignPlayer stander(0, StreetPlayer::Manner::OnlyPunches);
-        PlayUntil(stander, [&] { return earned.contains(Beat100SameEnemy) && earned.contains(LostTrovalis); }, 10);
+        PlayUntil(
+            stander, [&] { return earned.contains(Beat100SameEnemy) && earned.contains(LostTrovalis); }, 10);
     }
 
     Open("TitleScreen");
     GameState::currentPlayMode = Game_Mode::VERSUS;
     StartRun({1, 2});
     Load("Versus_Level01");
-    PlayUntil(newcomer, [&] { return earned.contains(WonVSMatch); }, 4);
+    PlayUntil(
+        newcomer, [&] { return earned.contains(WonVSMatch); }, 4);
 
     for (int each = int(TalmsFullyUpgraded); each <= int(FinishedWithCoOp); ++each)
         EXPECT_TRUE(earned.contains(GameAchievement(each)) || GameAchievement(each) == GotFood)
