@@ -28,7 +28,7 @@
 
 namespace {
 constexpr double FRAME = 1 / 60.0;
-constexpr double LONGEST_GAME = 3600;  // seconds
+constexpr double LONGEST_GAME = 2 * 3600;  // seconds
 
 // Before each frame a side says one of these, and waits for the answer.
 enum Wish : char { GoOn, Meeting, Ended, Cut, Mend, NoServer, Report };

@@ -6,7 +6,7 @@
 #include <optional>
 #include <random>
 
-#include "tests/support/StreetPlayer.h"
+#include "tests/support/StagePlayer.h"
 
 class WildPlayer {
 public:
@@ -28,6 +28,6 @@ private:
     const int seat;
     std::mt19937_64 luck;  // its own, so that keys don't depend on the game's chance
     std::vector<Key> keys;
-    std::optional<StreetPlayer> sensible;
+    std::optional<StagePlayer> sensible;
     int framesLeft = 0;
 };
