@@ -19,8 +19,9 @@ namespace fs = std::filesystem;
 static fs::path SharedFile(const Job& job, const std::string& stamp) {
     const char* home = std::getenv("HOME");
     fs::path folder = fs::path(home ? home : "") / ".cache/baked";
-    return fs::is_directory(folder) ? folder / (fs::path(job.output).filename().string() + "." + stamp)
-                                    : fs::path();
+    std::string name = job.output + "." + stamp;
+    std::ranges::replace(name, '/', '.');
+    return fs::is_directory(folder) ? folder / name : fs::path();
 }
 
 static bool Bake(const Job& job, const fs::path& folder) {

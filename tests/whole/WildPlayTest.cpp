@@ -1,5 +1,5 @@
-// Two players without a plan at the keys, on one machine and on two. Nothing may break, stand still for ever or
-// grow without end.
+// Two players without a plan at the keys, on one machine and on two. Nothing may break, stand still for ever
+// or grow without end.
 //
 // Longer runs: WILD_PLAY_MINUTES=60 WILD_PLAY_SEED=7 ./test --sanitize WildPlay
 #include <cstdlib>
@@ -59,7 +59,8 @@ protected:
             if (seed % 3 != 0 && seat->IsInGame() && !seat->IsRemote()) seat->SetRemainingLives(5);
     }
     bool GoesOn() const {
-        return Scenes::Current() == scene && !HasFailure() && !(StageGUI::Current && StageGUI::Current->IsGameOver());
+        return Scenes::Current() == scene && !HasFailure() &&
+               !(StageGUI::Current && StageGUI::Current->IsGameOver());
     }
 
     // What happens around the players: pads come and go, the window loses the focus, somebody signs out.
@@ -154,6 +155,6 @@ TEST_P(WildPlayTest, OnTwoMachines) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Scenes, WildPlayTest,
-                         testing::Values("Level01", "Level02", "Level03", "Level04", "Level05", "Level06", "Level07",
-                                         "Level08", "ModeTrovalis_Level06"),
+                         testing::Values("Level01", "Level02", "Level03", "Level04", "Level05", "Level06",
+                                         "Level07", "Level08", "ModeTrovalis_Level06"),
                          [](const auto& info) { return info.param; });
