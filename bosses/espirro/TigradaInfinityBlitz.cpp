@@ -40,6 +40,7 @@ void TigradaInfinityBlitz::Warn() {
     const float x =
         b_right ? view->minimumPosition.x + FROM_THE_EDGE : view->maximumPosition.x - FROM_THE_EDGE;
     go_warning->SetActive(b_inRun && b_right == (v2_groundReference.x < x));
+    go_warning->SetTurned(b_right);
     go_warning->SetPosition({x, v2_groundReference.y});
 }
 

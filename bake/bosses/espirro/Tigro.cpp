@@ -82,7 +82,7 @@ static Palette Ghostly(Palette palette) {
         const double light = (0.3 * entry[0] + 0.55 * entry[1] + 0.15 * entry[2]) / entry[3];
         const Color color = light < 0.55 ? Mix("#2428a0", "#58b4ff", light / 0.55)
                                          : Mix("#58b4ff", "#f4ffff", (light - 0.55) / 0.45);
-        const double alpha = entry[3] * 0.66;
+        const double alpha = entry[3] * 0.74;
         entry = {uint8_t(color.r * alpha), uint8_t(color.g * alpha), uint8_t(color.b * alpha),
                  uint8_t(alpha)};
     }
