@@ -1,5 +1,6 @@
 // Tries a stage out without a display. Run it from the project's folder.
 #include <cstdio>
+#include <set>
 
 #include "core/fighter/PlayerController.h"
 #include "engine/loop/Loop.h"
@@ -9,6 +10,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Renderer.h"
+#include "events/dialog/DialogBox.h"
 #include "stage/camera/CameraController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "stage/waves/EventTrigger.h"
@@ -18,6 +20,7 @@
 static const char* USAGE =
     R"(rehearse SCENE tour FILE.png [FROM [TO]]            the place from end to end; with FROM alone one full picture
 rehearse SCENE play FILE.png [EVERY [FROM [TO]]]    a picture every so many seconds of a rule-made player's run
+rehearse SCENE story FILE.png [EVERY]               the same of two players' cutscenes, and of each speaker in them
 rehearse SCENE figures [SEEDS]                      lives lost and time taken on each difficulty
 )";
 
@@ -72,6 +75,27 @@ static void Play(const std::string& scene, const std::string& file, const Number
     strip.Write(file);
 }
 
+static void Story(const std::string& scene, const std::string& file, float every) {
+    OpenPainter();
+    StageRun run(scene, {.seats = 2});
+    Strip strip;
+    std::set<std::string> speakers;  // of this talk
+    for (float next = 0; run.Step();) {
+        const DialogBox* box = World::FindFirst<DialogBox>();
+        if (box && box->IsTalking()) {
+            const TextMesh& name = *(box->PlayerBox->IsActiveSelf() ? box->playerName : box->enemyName);
+            if (!box->goOnMark->IsActive() || !speakers.insert(name.text).second) continue;
+        } else {
+            speakers.clear();
+            if (!GameState::IsInEvent || run.Seconds() < next) continue;
+        }
+        next = run.Seconds() + every;
+        Camera::DrawAll();
+        strip.Add(Painter::Picture());
+    }
+    strip.Write(file);
+}
+
 static void Figures(const std::string& scene, int seeds) {
     using enum Game_Difficulty;
     using enum StreetPlayer::Manner;
@@ -103,7 +127,7 @@ static void Figures(const std::string& scene, int seeds) {
 int main(int count, char** words) try {
     const std::vector<std::string> given(words + 1, words + count);
     const std::string task = given.size() > 1 ? given[1] : "";
-    if (task != "figures" && ((task != "tour" && task != "play") || given.size() < 3)) {
+    if (task != "figures" && ((task != "tour" && task != "play" && task != "story") || given.size() < 3)) {
         std::fputs(USAGE, stderr);
         return 2;
     }
@@ -112,6 +136,7 @@ int main(int count, char** words) try {
     Game::Start();
     if (task == "tour") Tour(given[0], given[2], numbers);
     if (task == "play") Play(given[0], given[2], numbers);
+    if (task == "story") Story(given[0], given[2], At(numbers, 0, 2));
     if (task == "figures") Figures(given[0], int(At(numbers, 0, 2)));
     Scenes::End();
     if (Painter::IsOpen()) Painter::Close();
