@@ -67,13 +67,14 @@ void ParticleSystem::Frame() {
 }
 
 void ParticleSystem::Draw(QuadList& quads) const {
+    const Texture* palette = particles_.empty() ? nullptr : collection->FindPalette("default");
     for (const Particle& particle : particles_) {
         float share = particle.age / particle.life, k = particle.size * Lerp(1, sizeAtEnd, share);
         float c = std::cos(particle.angle * RADIANS) * k, s = std::sin(particle.angle * RADIANS) * k;
         Affine place{{c, s}, {-s, c}, particle.place};
         const SheetFrame& frame = *particle.frame;
         float x = float(frame.x), y = float(frame.y);
-        quads.Add({&collection->Page(frame), nullptr, blend},
+        quads.Add({&collection->Page(frame), palette, blend},
                   movesWithObject ? Host().Place() * place : place, collection->Area(frame),
                   {x, y + float(frame.height), x + float(frame.width), y}, Lerp(color, colorAtEnd, share));
     }
