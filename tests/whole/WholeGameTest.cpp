@@ -66,8 +66,8 @@ TEST_F(WholeGame, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {
                     shop, map, "Level02", "Level08", shop, map, "Level03", shop, map, "Level04", "Level07",
                     shop, map, "Level05", shop, map, "Level06", "Ending", "Credits", "EndGameOver"));
     EXPECT_THAT(earned, IsSupersetOf({First, GotFood, BeatSrWilmaro, BeatDonaFizzia, BeatHardko, BeatEspirro,
-                                      BeatTatalmiro, BeatCyberVelmo, BeatFinalBoss, EnteredBonusStage1,
-                                      EnteredBonusStage2, DidntUsedSuper}));
+                                      BeatTatalmiro, BeatCyberVelmo, BeatFinalBoss, BeatBigFinalBoss,
+                                      EnteredBonusStage1, EnteredBonusStage2, DidntUsedSuper}));
 
     constexpr int UNLOCKED = 8;
     StartAgainAtTheTitle();
