@@ -4,6 +4,8 @@
 #include <cmath>
 
 void ByteWriter::Number(uint32_t value, int bytes) {
+    constexpr size_t MOST_MESSAGES = 160;  // growing byte by byte is most of what writing would cost
+    if (bytes_.empty()) bytes_.reserve(MOST_MESSAGES);
     for (int shift = 8 * (bytes - 1); shift >= 0; shift -= 8) bytes_.push_back(uint8_t(value >> shift));
 }
 

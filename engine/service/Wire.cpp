@@ -112,6 +112,7 @@ Values ReadList(ByteReader& in, int depth) {
     uint32_t count = uint32_t(in.Int32());
     if (depth > DEEPEST || count > in.Left()) in.Fail();
     Values values;
+    values.reserve(std::min(count, 8u));  // the count may be a lie
     for (uint32_t i = 0; i < count && !in.HasFailed(); ++i) values.push_back(ReadValue(in, depth));
     return values;
 }

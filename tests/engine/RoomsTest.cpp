@@ -140,6 +140,29 @@ TEST_F(RoomsTest, ViewsOfAFixedOwnerAreHandedOverButNotTaken) {
     EXPECT_TRUE(machines.CopyOf(view)->IsMine());
 }
 
+TEST_F(RoomsTest, AGuestRemovesOnlyWhatIsOrJustWasItsOwn) {
+    TwoMachines machines;
+    NetView &hosts = *SpawnBoxer().Get<NetView>(), &lent = *SpawnBoxer().Get<NetView>();
+    const int hostsId = hosts.Id(), lentId = lent.Id();
+    lent.HandTo(Rooms::Others()[0].id);
+    Rooms::Deliver();
+    lent.HandTo(Rooms::Me().id);  // crosses its end
+    for (int id : {hostsId, lentId}) machines.second.Do([&] { Rooms::Destroy(Rooms::FindView(id)->Host()); });
+    Rooms::Deliver();
+    EXPECT_TRUE(Rooms::FindView(hostsId));
+    EXPECT_FALSE(Rooms::FindView(lentId));
+
+    Rooms::SecondMachine late;
+    late.Do([] { Rooms::Connect({}); });
+    Rooms::Deliver();
+    late.Do([&] {
+        Rooms::Join("room");
+        Rooms::Deliver();
+        EXPECT_TRUE(Rooms::FindView(hostsId));
+        EXPECT_FALSE(Rooms::FindView(lentId));
+    });
+}
+
 TEST_F(RoomsTest, WhoStaysTakesOverFromAMasterWhoLeaves) {
     TwoMachines machines;
     NetView& view = *SpawnBoxer().Get<NetView>();

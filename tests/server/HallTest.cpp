@@ -1,6 +1,8 @@
 // The hall as a server uses it, with users who say whatever they like.
 #include <gtest/gtest.h>
 
+#include <deque>
+
 #include "engine/service/hall/RoomHall.h"
 #include "engine/service/hall/RoomLimits.h"
 #include "engine/service/hall/RoomPassword.h"
@@ -14,12 +16,21 @@ Values Enter(const std::string& application = "game", const std::string& version
 Values Create(const std::string& name, const Bytes& lock = {}) {
     return {Ask::Create, name, true, true, 2, Values{"Mode", 1}, Values{"Mode"}, lock, "maker", Values{}};
 }
+Values CreateWithLongestEntry(const std::string& name) {
+    Values properties, listed;
+    for (size_t i = 0; i < RoomLimits::LISTED_NAMES; ++i) {
+        listed.push_back(std::string(120, char('a' + i)));
+        properties.insert(properties.end(), {listed.back(), Value(Bytes(240))});
+    }
+    return {Ask::Create, name, true, true, 2, properties, listed, Bytes{}, "maker", Values{}};
+}
 Values Join(const std::string& name) { return {Ask::Join, name, "joiner", Values{}}; }
 
 class Visitor : RoomHall::Line {
 public:
     std::vector<Values> heard;
     bool takes = true;
+    std::optional<size_t> waiting;  // set it, and its line carries only what the test takes off
 
     Visitor(RoomHall& hall, const std::vector<Values>& messages, const std::string& address = "10.0.0.1")
         : hall_(hall), user_(&hall.Come(*this, address)) {
@@ -34,6 +45,19 @@ public:
     void SayBytes(const Bytes& bytes) {
         if (user_) hall_.Hear(*user_, bytes);
     }
+    void Take(size_t bytes) { *waiting -= std::min(*waiting, bytes); }
+    std::set<std::string> KnownRooms() const {
+        std::set<std::string> names;
+        for (const Values& message : heard) {
+            if (message[0] != Value(Told::Lobby)) continue;
+            if (message[2] == Value(true)) names.clear();
+            for (const Bytes& entry : message[4].As<std::vector<Bytes>>().value_or(std::vector<Bytes>{}))
+                names.insert(*Wire::Read(entry)->front().As<std::string>());
+            for (const Value& gone : message[5].As<Values>().value_or(Values{}))
+                names.erase(*gone.As<std::string>());
+        }
+        return names;
+    }
     int Count(Told told) const {
         return int(std::ranges::count(heard, Value(told), [](const Values& each) { return each[0]; }));
     }
@@ -42,8 +66,10 @@ private:
     bool Send(const Bytes& message) override {
         EXPECT_LE(message.size(), RoomLimits::MESSAGE_BYTES);
         heard.push_back(Wire::Read(message).value());
-        return takes;
+        if (waiting) *waiting += message.size() + RoomLimits::BYTES_BESIDE_A_MESSAGE;
+        return takes && Waiting() <= RoomLimits::QUEUE_BYTES;
     }
+    size_t Waiting() const override { return waiting.value_or(0); }
     void Close() override { user_ = nullptr; }
 
     RoomHall& hall_;
@@ -140,6 +166,72 @@ TEST_F(Hall, WhoExceedsALimitGoesAlone) {
     deaf.takes = false;
     host.Say({Ask::Tell, 0, 0, kilobyte});
     EXPECT_TRUE(host.IsThere() && !deaf.IsThere());
+}
+
+TEST_F(Hall, WhoFloodsASlowerLineGoesAndNotItsVictim) {
+    for (const int aSecond : {1400, 20000}) {  // within its pace, and with all that it has saved up
+        double seconds = aSecond;
+        hall.Tick(seconds);
+        Visitor host(hall, {Enter(), Create("room")});
+        host.waiting = 0;
+        for (int visit = 0; visit < 6; ++visit) {
+            Visitor guest(hall, {Enter(), Join("room")});
+            for (int i = 1; guest.IsThere() && guest.Count(Told::Joined) && i < 60 * aSecond; ++i) {
+                guest.Say({Ask::Tell, ToOthers, 0, Bytes(230)});
+                if (i % aSecond != 0) continue;
+                hall.Tick(++seconds);
+                host.Take(50'000);
+            }
+            ASSERT_TRUE(host.IsThere()) << aSecond;
+        }
+        EXPECT_GE(host.Count(Told::PlayerLeft), 1);
+    }
+}
+
+TEST_F(Hall, WhoTakesNothingGoesAndNotTheFullestFight) {
+    Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter(), Join("room")});
+    guest.waiting = 0;
+    for (int tick = 0; tick < 15 * 60; ++tick) {
+        hall.Tick(tick / 15.0);
+        for (int fighter = 0; fighter < 32; ++fighter) host.Say({Ask::Tell, ToOthers, 0, Bytes(110)});
+    }
+    EXPECT_TRUE(host.IsThere() && !guest.IsThere());
+}
+
+TEST_F(Hall, ASlowOnlookerOutlastsRestlessRoomsAndGetsTheTrueList) {
+    constexpr size_t ROOMS = 600, RESTLESS = 32;  // the whole list is longer than a queue
+    std::deque<Visitor> hosts;
+    for (size_t i = 0; i < ROOMS; ++i)
+        hosts.emplace_back(hall, std::vector{Enter(), CreateWithLongestEntry(std::to_string(i))});
+    int tick = 100;
+    hall.Tick(tick / 10.0);
+    Visitor slow(hall, {}), fast(hall, {Enter()});
+    slow.waiting = 0;
+    slow.Say(Enter());
+    fast.heard.clear();
+    auto pass = [&] {
+        hall.Tick(++tick / 10.0);
+        slow.Take(20'000);
+    };
+    for (; tick < 200; pass())
+        for (size_t i = 0; i < RESTLESS; ++i) hosts[i].Say({Ask::Open, tick % 2 == 0});
+    size_t bytes = 0;
+    for (const Values& message : fast.heard) bytes += Wire::SizeOf(message);
+    EXPECT_LT(bytes / 10, 200'000u) << "a second";
+
+    hosts.pop_front();
+    while (tick < 1000) pass();
+    ASSERT_TRUE(slow.IsThere());
+    EXPECT_EQ(slow.KnownRooms().size(), ROOMS - 1);
+    EXPECT_FALSE(slow.KnownRooms().contains("0"));
+}
+
+TEST_F(Hall, NobodyErasesWhatAnotherHasKept) {
+    Visitor host(hall, {Enter(), Create("room"), {Ask::Tell, 0, 7, Bytes(1)}, {Ask::Tell, 0, -8, Bytes(1)}});
+    Visitor(hall, {Enter(), Join("room"), {Ask::Forget, 7}, {Ask::Tell, 0, -8, Bytes(1)}});
+    EXPECT_EQ(Visitor(hall, {Enter(), Join("room")}).Count(Told::Message), 2);
+    host.Say({Ask::Forget, 8});
+    EXPECT_EQ(Visitor(hall, {Enter(), Join("room")}).Count(Told::Message), 1);
 }
 
 TEST_F(Hall, TheLobbyGetsALongListInPiecesAndThenOnlyWhatChanges) {

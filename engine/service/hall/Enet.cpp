@@ -1,5 +1,9 @@
 #include "engine/service/hall/Enet.h"
 
+#include <enet/time.h>
+
+#include <algorithm>
+
 #include "engine/service/hall/RoomLimits.h"
 
 static constexpr auto SILENCE = enet_uint32(RoomLimits::SECONDS_OF_SILENCE * 1000);
@@ -19,12 +23,23 @@ void Enet::Tune(ENetPeer& peer) {
     peer.packetThrottleDeceleration = 0;
 }
 
+void Enet::KeepRetriesShort(ENetPeer& peer) {
+    constexpr enet_uint32 AT_LEAST = 500;  // milliseconds
+    const enet_uint32 longest = std::max(AT_LEAST, peer.roundTripTime + 4 * peer.roundTripTimeVariance);
+    ENetList* sent = &peer.sentReliableCommands;
+    for (auto node = enet_list_begin(sent); node != enet_list_end(sent); node = enet_list_next(node)) {
+        auto& command = *reinterpret_cast<ENetOutgoingCommand*>(node);
+        if (command.roundTripTimeout <= longest) continue;
+        command.roundTripTimeout = longest;
+        if (ENET_TIME_LESS(command.sentTime + longest, peer.nextTimeout)) peer.nextTimeout = command.sentTime + longest;
+    }
+}
+
 bool Enet::HasFallenSilent(const ENetPeer& peer) {
     return peer.lastReceiveTime != 0 && int32_t(enet_time_get() - peer.lastReceiveTime) > int32_t(SILENCE);
 }
 
-// With what ENet keeps beside the bytes, so that many small messages count too.
-static size_t Weight(size_t bytes) { return bytes + sizeof(ENetPacket) + sizeof(ENetOutgoingCommand); }
+static size_t Weight(size_t bytes) { return bytes + RoomLimits::BYTES_BESIDE_A_MESSAGE; }
 
 bool Enet::Send(ENetPeer& peer, const Bytes& message, size_t& waiting) {
     if (waiting + Weight(message.size()) > RoomLimits::QUEUE_BYTES) return false;

@@ -14,7 +14,9 @@ using Host = std::unique_ptr<ENetHost, void (*)(ENetHost*)>;
 Host Open(const ENetAddress* listenAt, size_t peers);  // empty when the port can't be had
 
 void Tune(ENetPeer& peer);  // once it is connected
-// ENet waits twice as long after each try, and so may notice a dead line only after twice its timeout.
+// ENet waits twice as long after each try: on a bad line, one unlucky packet would hold up all behind it until
+// the line counts as dead. To be called several times a second.
+void KeepRetriesShort(ENetPeer& peer);
 bool HasFallenSilent(const ENetPeer& peer);
 
 // `waiting` counts the bytes until they have arrived or the peer is reset; false when they would be too many.

@@ -1,5 +1,6 @@
 // The list of rooms, and the ways into a room and out of it.
 #include <algorithm>
+#include <utility>
 
 #include "engine/log/Log.h"
 #include "engine/service/hall/HallRecords.h"
@@ -65,6 +66,8 @@ RoomHall::Room* RoomHall::FindRoomToJoin(User& user, const std::string& name) {
     if (!room)
         error = RoomError::NotFound;
     else if (!room->info.isOpen || room->lastId >= VISITS)
+        error = RoomError::Closed;
+    else if (std::ranges::any_of(room->users, &User::IsBehind))  // who flooded it may be back for more
         error = RoomError::Closed;
     else if (int(room->users.size()) == room->info.maxPlayers || room->users.size() == PLAYERS)
         error = RoomError::Full;
@@ -139,7 +142,7 @@ void RoomHall::Leave(User& user) {
     if (!user.room) return;
     Room& room = *user.room;
     user.room = nullptr;
-    room.Forget([&](const Room::Kept& kept) { return kept.from == &user; });
+    room.Forget(user, [](int) { return true; });
     std::erase(room.users, &user);
     changedRooms_.insert(room.info.name);
     if (room.users.empty()) {
@@ -168,52 +171,69 @@ Bytes RoomHall::Room::Entry() const {
         .value_or(Bytes{});
 }
 
-// A long list takes several messages.
-std::vector<Bytes> RoomHall::ListMessages(bool anew, const List& rooms) const {
-    std::vector<Bytes> messages;
+// As many rooms from `next` on as go into one message.
+Bytes RoomHall::ListMessage(bool anew, const List& rooms, List::const_iterator& next) const {
+    constexpr size_t HEAD = 5;
     Values entries, gone;
-    size_t bytes = 0;
-    auto finish = [&](bool isAll) {
-        messages.push_back(
-            *Wire::Write({Value(Told::Lobby), admitted_, anew && messages.empty(), isAll, entries, gone}));
-        entries.clear();
-        gone.clear();
-        bytes = 0;
-    };
-    for (const auto& [name, entry] : rooms) {
-        constexpr size_t HEAD = 5;
-        if (bytes > MESSAGE_BYTES / 2) finish(/*isAll=*/false);
+    for (size_t bytes = 0; next != rooms.end() && bytes <= MESSAGE_BYTES / 2; ++next) {
+        const auto& [name, entry] = *next;
         if (entry.empty())
             gone.push_back(name);
         else
             entries.push_back(entry);
         bytes += HEAD + name.size() + entry.size();
     }
-    finish(/*isAll=*/true);
-    return messages;
+    return *Wire::Write({Value(Told::Lobby), admitted_, anew, next == rooms.end(), entries, gone});
 }
 
-void RoomHall::EnterLobby(User& user) {
-    for (const Bytes& message : ListMessages(/*anew=*/true, list_)) Send(user, message);
+// No faster than its line takes it.
+void RoomHall::SendList(User& user, bool anew) {
+    List::const_iterator next = anew ? list_.begin() : list_.lower_bound(*user.listGoesOnAt);
+    if (anew) user.hasMissedChanges = false;
+    do Send(user, ListMessage(std::exchange(anew, false), list_, next));
+    while (next != list_.end() && !user.IsBehind());
+    user.listGoesOnAt = next == list_.end() ? std::nullopt : std::optional(next->first);
 }
 
-void RoomHall::TellLobby() {
+void RoomHall::EnterLobby(User& user) { SendList(user, /*anew=*/true); }
+
+RoomHall::List RoomHall::TakeChanges() {
     List changes;
-    for (const std::string& name : changedRooms_) {
-        const auto room = rooms_.find(name);
-        const Bytes entry = room == rooms_.end() ? Bytes{} : room->second->Entry();
-        if (entry != list_[name]) changes[name] = entry;
+    std::erase_if(changedRooms_, [&](const std::string& name) {
+        const auto found = rooms_.find(name);
+        Room* room = found == rooms_.end() ? nullptr : found->second.get();
+        if (room && now_ < room->nextListing) return false;
+        const Bytes entry = room ? room->Entry() : Bytes{};
+        if (entry != list_[name]) {
+            changes[name] = entry;
+            if (room && room->users.front()->IsElsewhere())
+                room->nextListing = now_ + double(entry.size()) / LISTED_BYTES_A_SECOND;
+        }
         if (entry.empty())
             list_.erase(name);
         else
             list_[name] = entry;
+        return true;
+    });
+    return changes;
+}
+
+void RoomHall::TellLobby() {
+    const List changes = TakeChanges();
+    std::vector<Bytes> news;
+    if (std::exchange(admittedAsTold_, admitted_) != admitted_ || !changes.empty()) {
+        auto next = changes.begin();
+        do news.push_back(ListMessage(/*anew=*/false, changes, next));
+        while (next != changes.end());
     }
-    changedRooms_.clear();
-    if (changes.empty() && admitted_ == admittedAsTold_) return;
-    admittedAsTold_ = admitted_;
-    const std::vector<Bytes> messages = ListMessages(/*anew=*/false, changes);
-    for (User& user : users_)
-        if (user.IsInLobby())
-            for (const Bytes& message : messages) Send(user, message);
+    for (User& user : users_) {
+        if (!user.IsInLobby()) continue;
+        for (const Bytes& message : news) {
+            user.hasMissedChanges = user.hasMissedChanges || user.line->Waiting() > 2 * BEHIND_BYTES;
+            if (!user.hasMissedChanges) Send(user, message);
+        }
+        if ((user.listGoesOnAt || user.hasMissedChanges) && !user.IsBehind())
+            SendList(user, /*anew=*/!user.listGoesOnAt);
+    }
     RemoveDropped();
 }

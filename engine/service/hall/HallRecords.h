@@ -1,6 +1,7 @@
 // What the hall knows of its users and rooms. Only for the hall's own files.
 #pragma once
 
+#include "engine/service/hall/Allowance.h"
 #include "engine/service/hall/RoomHall.h"
 #include "engine/service/hall/RoomLimits.h"
 
@@ -11,8 +12,12 @@ struct RoomHall::User {
     double came = 0;
     bool isAdmitted = false, isDropped = false;
 
-    double credit = RoomLimits::MESSAGES_A_SECOND * RoomLimits::SECONDS_OF_SILENCE;
-    double credited = 0;  // when
+    Allowance pace{RoomLimits::MESSAGES_A_SECOND, RoomLimits::MESSAGES_A_SECOND * RoomLimits::SECONDS_OF_SILENCE};
+    Allowance volume{RoomLimits::FIGHT_BYTES_A_SECOND, RoomLimits::FLOOD_BYTES};
+
+    // In the lobby, when its line is too slow for all at once.
+    std::optional<std::string> listGoesOnAt;  // the first room that it hasn't been told of
+    bool hasMissedChanges = false;            // it will get the list anew
 
     // At the door of a room with a password.
     struct Knock {
@@ -28,6 +33,7 @@ struct RoomHall::User {
 
     bool IsInLobby() const { return isAdmitted && !room; }
     bool IsElsewhere() const { return !address.empty(); }
+    bool IsBehind() const { return line->Waiting() > RoomLimits::BEHIND_BYTES; }
 };
 
 struct RoomHall::Room {
@@ -37,6 +43,7 @@ struct RoomHall::Room {
     std::vector<User*> users;  // by id
     int lastId = 0;
     int master = 0;
+    double nextListing = 0;  // when the lobby may hear of it again
 
     struct Kept {
         int number;
@@ -46,7 +53,7 @@ struct RoomHall::Room {
     std::vector<Kept> kept;  // for those who come later
 
     User* Find(int player) const;
-    void Forget(const std::function<bool(const Kept&)>& which);
+    void Forget(const User& from, const std::function<bool(int number)>& which);
     Bytes Entry() const;  // in the list; empty while it is hidden
 };
 

@@ -66,9 +66,9 @@ RoomHall::User* RoomHall::Room::Find(int player) const {
     return found == users.end() ? nullptr : *found;
 }
 
-void RoomHall::Room::Forget(const std::function<bool(const Kept&)>& which) {
+void RoomHall::Room::Forget(const User& from, const std::function<bool(int number)>& which) {
     std::erase_if(kept, [&](const Kept& each) {
-        if (!which(each)) return false;
+        if (each.from != &from || !which(each.number)) return false;
         each.from->keptBytes -= each.message.size();
         --each.from->keptMessages;
         return true;
@@ -87,7 +87,7 @@ bool RoomHall::Pass(User& user, ValueStream& in) {
             Send(*other, stamped);
     if (number == 0) return true;
 
-    if (number < 0) room.Forget([&](const Room::Kept& kept) { return kept.number == number; });
+    if (number < 0) room.Forget(user, [&](int kept) { return kept == number; });
     user.keptBytes += message.size();
     ++user.keptMessages;
     room.kept.push_back({number, &user, std::move(message)});
@@ -106,8 +106,7 @@ bool RoomHall::AnswerInRoom(User& user, Ask ask, ValueStream& in) {
         case Ask::Forget: {
             int number;
             if (!in.Read(number) || number < 0) return false;
-            user.room->Forget(
-                [&](const Room::Kept& kept) { return kept.number == number || kept.number == -number; });
+            user.room->Forget(user, [&](int kept) { return kept == number || kept == -number; });
             return true;
         }
         case Ask::Leave:

@@ -63,7 +63,7 @@ RoomHall::User& RoomHall::Come(Line& line, const std::string& address) {
     user.place = std::prev(users_.end());
     user.line = &line;
     user.address = address;
-    user.came = user.credited = now_;
+    user.came = now_;
     return user;
 }
 
@@ -112,10 +112,14 @@ void RoomHall::Send(User& user, const Bytes& message) {
 
 void RoomHall::Charge(User& user, double messages) {
     if (!user.IsElsewhere()) return;
-    const double earned = (now_ - user.credited) * MESSAGES_A_SECOND;
-    user.credit = std::min(user.credit + earned, MESSAGES_A_SECOND * SECONDS_OF_SILENCE) - messages;
-    user.credited = now_;
-    if (user.credit < 0) Drop(user, "too many messages");
+    user.pace.Use(messages, now_);
+    if (user.pace.IsExceeded(now_)) Drop(user, "too many messages");
+}
+
+// It has to go before the other's queue is full, which would cost that one its line.
+bool RoomHall::IsFlooding(const User& user) const {
+    return user.room && user.volume.IsExceeded(now_) &&
+           std::ranges::any_of(user.room->users, [](User* each) { return each->line->Waiting() > QUEUE_BYTES / 2; });
 }
 
 void RoomHall::Misstep(User& user, const std::string& what) {
@@ -125,6 +129,8 @@ void RoomHall::Misstep(User& user, const std::string& what) {
 
 void RoomHall::Hear(User& user, std::span<const uint8_t> message) {
     Charge(user, double(1 + message.size() / BYTES_COUNTED_AS_A_MESSAGE));
+    user.volume.Use(double(message.size() + BYTES_BESIDE_A_MESSAGE), now_);
+    if (IsFlooding(user)) Drop(user, "it floods its room");
     if (!user.isDropped) {
         auto values = message.size() <= MESSAGE_BYTES ? Wire::Read(message) : std::nullopt;
         ValueStream in(values ? std::move(*values) : Values{});

@@ -38,6 +38,7 @@ public:
     public:
         virtual ~Line() = default;
         virtual bool Send(const Bytes& message) = 0;  // false when too much waits already
+        virtual size_t Waiting() const { return 0; }  // bytes that haven't arrived yet
         virtual void Close() = 0;                     // the hall has forgotten its user
     };
     struct User;
@@ -59,6 +60,7 @@ private:
     bool Admit(User& user, ValueStream& in);
     void TurnAway(User& user, RoomError error, const std::string& why);
     void Charge(User& user, double messages);
+    bool IsFlooding(const User& user) const;
     void Misstep(User& user, const std::string& what);
     void Drop(User& user, const std::string& complaint);
     void RemoveDropped();
@@ -77,7 +79,9 @@ private:
     void Leave(User& user);
     void EnterLobby(User& user);
     void TellLobby();
-    std::vector<Bytes> ListMessages(bool anew, const List& rooms) const;
+    List TakeChanges();
+    void SendList(User& user, bool anew);
+    Bytes ListMessage(bool anew, const List& rooms, List::const_iterator& next) const;
 
     // Within a room: HallRoom.cpp.
     bool AnswerInRoom(User& user, Ask ask, ValueStream& in);

@@ -10,6 +10,8 @@ constexpr int PEERS_OF_AN_ADDRESS = 32;  // each is in one room at most, so this
 constexpr size_t MESSAGE_BYTES = 64 << 10;
 constexpr size_t QUEUE_BYTES = 4 << 20;        // waiting for one machine to take them
 constexpr size_t UNORDERED_BYTES = 256 << 10;  // held by the server until what was sent before them is there
+constexpr size_t BEHIND_BYTES = 256 << 10;     // with more waiting, a machine is spared what can wait
+constexpr size_t BYTES_BESIDE_A_MESSAGE = 144;  // what a queue needs for each; many small ones count too
 constexpr double SECONDS_TO_ENTER = 10;
 constexpr double SECONDS_OF_SILENCE = 20;  // a slow phone may load a stage for that long
 
@@ -19,6 +21,11 @@ constexpr size_t BYTES_COUNTED_AS_A_MESSAGE = 256;
 constexpr double COST_OF_ROOM_CHANGE = 1000;  // in messages: the whole lobby hears of it
 constexpr double COST_OF_MISSTEP = 500;       // a request out of turn, which can happen to anybody
 constexpr double SECONDS_AFTER_WRONG_PASSWORD = 1;
+constexpr double LISTED_BYTES_A_SECOND = 4 << 10;  // of one room; further changes of its entry are gathered
+// Who is that far beyond the fullest fight is to blame when the other's queue fills up.
+constexpr double FIGHT_BYTES_A_SECOND = 150 << 10, FLOOD_BYTES = 512 << 10;
+// What one machine says in answer to another counts towards its own pace, so the other mustn't use that up.
+constexpr double ANSWERS_A_SECOND = 200;
 
 // ---- A room
 constexpr int PLAYERS = 8;

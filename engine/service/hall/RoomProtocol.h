@@ -1,7 +1,7 @@
 // What machines and the hall say to each other: lists of values that begin with one of these.
 #pragma once
 
-constexpr int ROOM_PROTOCOL = 1;  // goes up with every change of this file or of the game's records
+constexpr int ROOM_PROTOCOL = 2;  // goes up with every change of this file or of the game's records
 constexpr int ROOM_PORT = 27415;  // where a server listens unless it is told otherwise
 
 // From a machine to the hall.
@@ -17,9 +17,9 @@ enum class Ask {
     Open,    // may others join?
     Visible,     // is the room listed?
     Properties,  // whose (a player; 0: the room's), changes, only if these still hold
-    Tell,    // to whom, keep for later players under this number (0: don't; below 0: in place of the last),
+    Tell,    // to whom, keep for later players under this number (0: don't; below 0: in place of its last),
              // bytes
-    Forget,  // number, above 0: what is kept under it and under the same below 0
+    Forget,  // number, above 0: what it has kept under it and under the same below 0
 };
 
 // From the hall to a machine.

@@ -1,6 +1,7 @@
 #include "engine/service/hall/RoomServer.h"
 
 #include <algorithm>
+#include <thread>
 
 #include "engine/service/hall/Enet.h"
 
@@ -13,6 +14,7 @@ struct Peer : RoomHall::Line {
     size_t waiting = 0;
 
     bool Send(const Bytes& message) override { return Enet::Send(*peer, message, waiting); }
+    size_t Waiting() const override { return waiting; }
     void Close() override {
         user = nullptr;
         enet_peer_disconnect_later(peer, 0);  // it may still hear why
@@ -102,6 +104,7 @@ void RoomServer::Insides::Tick() {
     lastTick = now;
     seconds += std::max(passed, 0) / 1000.0;
     for (Peer& peer : peers) {
+        if (peer.user) Enet::KeepRetriesShort(*peer.peer);
         if (!Enet::HasFallenSilent(*peer.peer)) continue;
         if (peer.user) hall.Go(*peer.user, "its line is dead");
         enet_peer_disconnect_now(peer.peer, 0);
@@ -120,9 +123,13 @@ void RoomServer::Serve() {
 
 void RoomServer::Run(const std::atomic<bool>& stop) {
     constexpr enet_uint32 BUSY = 10, IDLE = 100;  // milliseconds; lost packets are sent again in between
+    // A round walks over all peers, however little it brings: a full server would do nothing else.
+    constexpr std::chrono::microseconds SHORTEST_ROUND{500};
     while (!stop) {
         enet_uint32 wanted = ENET_SOCKET_WAIT_RECEIVE | ENET_SOCKET_WAIT_INTERRUPT;
         enet_socket_wait(in_->host->socket, &wanted, in_->hall.UserCount() > 0 ? BUSY : IDLE);
+        const auto began = std::chrono::steady_clock::now();
         Serve();
+        std::this_thread::sleep_until(began + SHORTEST_ROUND);
     }
 }

@@ -73,6 +73,7 @@ public:
         if (IsOpen() && !peer_) Dial();
         ENetEvent event;
         while (peer_ && enet_host_service(host_.get(), &event, 0) > 0) Handle(event);
+        if (isConnected_) Enet::KeepRetriesShort(*peer_);
         if (peer_ && Enet::HasFallenSilent(*peer_)) Break();
     }
 

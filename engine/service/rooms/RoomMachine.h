@@ -6,6 +6,7 @@
 
 #include "engine/service/NetView.h"
 #include "engine/service/Wire.h"
+#include "engine/service/hall/Allowance.h"
 #include "engine/service/hall/RoomHall.h"
 #include "engine/service/hall/RoomPassword.h"
 
@@ -34,7 +35,11 @@ struct RoomMachine {
     // Own changes that the hall has not sent back yet, by player (0: the room). Until then no other's count.
     std::map<std::pair<int, std::string>, int> underWay;
 
+    std::map<int, Allowance> answers;  // by the player who caused them
+
     std::map<int, NetView*> views;
+    std::map<int, int> formerOwners;  // by view
+    std::set<int> keptViews;          // of which the hall keeps something that this machine has told
     int sceneViews = 0, spawnedViews = 0;
     bool isSpawning = false;
     double lastStates = 0;
@@ -64,6 +69,7 @@ struct RoomMachine {
     template<class... T>
     void Say(Ask ask, const T&... values) {
         if (!link) return;
+        CountAnswer();
         if (auto bytes = Wire::Write({Value(ask), Value(values)...})) link->Send(std::move(*bytes));
         if (isOffline) Hear();
     }
@@ -75,6 +81,8 @@ struct RoomMachine {
     void Deliver();
     void EndFrame();
     void Distrust(const std::string& why);
+    void CountAnswer();
+    bool AsksTooMuch(int player) const;
     void Hear();
     bool Take(ValueStream& in);
     bool EnterRoom(ValueStream& in);
@@ -96,7 +104,10 @@ struct RoomMachine {
     bool Do(int from, ValueStream& in);
     bool DoSpawn(int from, int id, ValueStream& in);
     bool DoHandOver(int from, NetView* view, ValueStream& in);
-    bool MayDisposeOf(const NetView& view, int player) const;
+    bool MayHandOver(const NetView& view, int player) const;
+    bool MayRemove(const NetView& view, int player) const;
+    void SetOwner(NetView& view, int player);
+    void Forget(const NetView& view);
     SceneObject* Make(const std::string& templateName, Vector3 position, int owner, int firstId);
     void Remove(SceneObject& object);
     void SendStates();

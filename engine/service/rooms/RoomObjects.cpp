@@ -72,8 +72,14 @@ void NetView::UseOwnNumber(int number) {
 }
 
 NetView::~NetView() {
-    if (machine_->isInRoom && !machine_->isOffline && IsMine() && id_ != 0) machine_->Say(Ask::Forget, id_);
+    machine_->Forget(*this);
     machine_->Number(*this, 0);
+}
+
+// The hall lets nobody take back what another has told, so each machine sees to its own.
+void RoomMachine::Forget(const NetView& view) {
+    formerOwners.erase(view.id_);
+    if (keptViews.erase(view.id_)) Say(Ask::Forget, view.id_);
 }
 
 void RoomMachine::Number(NetView& view, int id) {
@@ -102,14 +108,26 @@ void NetView::RequestOwnership() {
 
 void NetView::HandTo(int player) {
     if (!InRoom() || !machine_->Find(player) || player == Owner()) return;
-    if (!machine_->MayDisposeOf(*this, machine_->myId)) return;
-    owner_ = player;
+    if (!machine_->MayHandOver(*this, machine_->myId)) return;
+    machine_->SetOwner(*this, player);
     ++handOversUnderWay_;
     machine_->Tell(ToAll, -id_, Note::Owner, {id_, player, true});
 }
 
-bool RoomMachine::MayDisposeOf(const NetView& view, int player) const {
+bool RoomMachine::MayHandOver(const NetView& view, int player) const {
     return !view.fixedOwner || player == view.Owner() || player == master;
+}
+
+// Its end may have crossed a hand-over, and it is gone over there by now.
+bool RoomMachine::MayRemove(const NetView& view, int player) const {
+    const auto former = formerOwners.find(view.id_);
+    return player == view.Owner() || player == master ||
+           (!view.fixedOwner && former != formerOwners.end() && former->second == player);
+}
+
+void RoomMachine::SetOwner(NetView& view, int player) {
+    if (player != view.Owner()) formerOwners[view.id_] = view.Owner();
+    view.owner_ = player;
 }
 
 bool RoomMachine::DoHandOver(int from, NetView* view, ValueStream& in) {
@@ -120,8 +138,8 @@ bool RoomMachine::DoHandOver(int from, NetView* view, ValueStream& in) {
         if (from == myId && isTakenForGranted) --view->handOversUnderWay_;
         return true;
     }
-    if (!Find(player) || (view && !MayDisposeOf(*view, from))) return false;
-    if (view) view->owner_ = player;
+    if (!Find(player) || (view && !MayHandOver(*view, from))) return false;
+    if (view) SetOwner(*view, player);
     return true;
 }
 
@@ -160,6 +178,7 @@ SceneObject* RoomMachine::Make(const std::string& templateName, Vector3 position
 }
 
 void RoomMachine::Remove(SceneObject& object) {
+    for (NetView* view : object.GetAllBelow<NetView>()) Forget(*view);
     if (!pool) return World::Destroy(object);
     for (NetView* view : object.GetAllBelow<NetView>()) Number(*view, 0);
     pool->GiveBack(object);
@@ -207,10 +226,7 @@ bool RoomMachine::DoSpawn(int from, int id, ValueStream& in) {
 void Rooms::Destroy(SceneObject& object) {
     RoomMachine& here = *RoomMachine::Current();
     NetView* view = object.Get<NetView>();
-    if (view && here.isInRoom) {
-        here.Tell(ToOthers, 0, Note::Destroy, {view->Id()});
-        if (!here.isOffline) here.Say(Ask::Forget, view->Id());
-    }
+    if (view && here.isInRoom) here.Tell(ToOthers, 0, Note::Destroy, {view->Id()});
     here.Remove(object);
 }
 
@@ -247,6 +263,7 @@ void NetView::SendCall(int to, bool isPlayer, const std::string& method, Values 
 
 void RoomMachine::Tell(int whom, int keepAs, Note note, const Values& values) {
     if (isOffline && !checkBytes) return;
+    if (keepAs != 0 && !isOffline) keptViews.insert(std::abs(keepAs));
     Values message{Value(note)};
     message.insert(message.end(), values.begin(), values.end());
     if (checkBytes) message = Reread(message);
@@ -279,7 +296,7 @@ bool RoomMachine::Do(int from, ValueStream& in) {
         case Note::Spawn:
             return DoSpawn(from, id, in);
         case Note::Destroy:
-            if (view && !MayDisposeOf(*view, from)) return false;
+            if (view && !MayRemove(*view, from)) return false;
             if (view) Remove(view->Host());
             return true;
         case Note::Owner:

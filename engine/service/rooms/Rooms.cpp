@@ -174,6 +174,22 @@ void RoomMachine::Distrust(const std::string& why) {
     isDistrustful = true;
 }
 
+void RoomMachine::CountAnswer() {
+    using namespace RoomLimits;
+    if (sender == myId || !Find(sender)) return;
+    const bool wasIgnored = AsksTooMuch(sender);
+    Allowance& left = answers.try_emplace(sender, ANSWERS_A_SECOND, ANSWERS_A_SECOND * SECONDS_OF_SILENCE).first->second;
+    left.Use(1, Clock::RealTime());
+    if (wasIgnored || !AsksTooMuch(sender)) return;
+    Log::Warning("Rooms: player " + std::to_string(sender) + " asks too much, and isn't heard for a while");
+    left.Use(ANSWERS_A_SECOND, Clock::RealTime());
+}
+
+bool RoomMachine::AsksTooMuch(int player) const {
+    const auto found = answers.find(player);
+    return found != answers.end() && found->second.IsExceeded(Clock::RealTime());
+}
+
 void RoomMachine::Hear() {
     while (link && !isDistrustful && (isOffline || !isPaused)) {
         std::optional<Bytes> bytes = link->Receive();
@@ -295,7 +311,7 @@ void RoomMachine::Heard(int by, bool isTakenForGranted, int whose, Properties ch
         RoomLimits::MESSAGE_BYTES)
         return Distrust("properties without end");
     const Sending sending(*this, by);
-    Announce(whose, changes);
+    if (!AsksTooMuch(by)) Announce(whose, changes);
 }
 
 void RoomMachine::ForgetRoom() {
@@ -308,6 +324,9 @@ void RoomMachine::ForgetRoom() {
     master = myId = 0;
     players.clear();
     underWay.clear();
+    answers.clear();
+    formerOwners.clear();
+    keptViews.clear();
 }
 
 static std::optional<RoomPlayer> ReadPlayer(const Values& values) {
@@ -432,6 +451,7 @@ bool RoomMachine::Take(ValueStream& in) {
             if (!in.Read(id) || !Find(id) || id == myId) return false;
             RoomPlayer gone = *Find(id);
             std::erase_if(players, [&](auto& player) { return player.id == id; });
+            answers.erase(id);
             for (auto& [number, view] : views)
                 if (view->owner_ == id) view->owner_ = 0;
             Raise(Rooms::PLAYER_LEFT, gone);
@@ -458,7 +478,7 @@ bool RoomMachine::Take(ValueStream& in) {
         case Told::Message: {
             Bytes message;
             if (!in.Read(id, message) || !Find(id)) return false;
-            Do(id, message);
+            if (!AsksTooMuch(id)) Do(id, message);
             return true;
         }
     }

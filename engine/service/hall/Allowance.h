@@ -1,0 +1,20 @@
+// Something that may be used at a steady pace, and of which a certain amount can be saved up.
+#pragma once
+
+#include <algorithm>
+
+class Allowance {
+public:
+    Allowance(double aSecond, double most) : aSecond_(aSecond), most_(most), left_(most) {}
+
+    void Use(double amount, double now) {
+        left_ = std::max(LeftAt(now) - amount, -most_);
+        usedAt_ = now;
+    }
+    bool IsExceeded(double now) const { return LeftAt(now) < 0; }
+
+private:
+    double LeftAt(double now) const { return std::min(left_ + std::max(now - usedAt_, 0.0) * aSecond_, most_); }
+
+    double aSecond_, most_, left_, usedAt_ = 0;
+};
