@@ -108,8 +108,8 @@ Routine InGameGUI_Versus::AnnounceResult() {
 
 void InGameGUI_Versus::Leave() {
     World::Destroy(Session().Host());
-    GameState::currentLocalGameMode = "LevelSelectScreen";
     if (GameState::isOnline) return TempLoadAsync::Load("TitleScreen");
+    GameState::currentLocalGameMode = "LevelSelectScreen";
     SaveScreenController::NextLevel = "LevelSelectScreen";
     Scenes::Load("CharacterSelect");
 }
