@@ -3,6 +3,8 @@
 #include <time.h>
 
 #include <chrono>
+#include <cstring>
+#include <deque>
 #include <thread>
 
 #include "engine/service/hall/Enet.h"
@@ -13,6 +15,8 @@
 
 namespace {
 using namespace std::chrono;
+
+constexpr size_t TIMED_ROOMS = 25;
 
 Bytes EnterMessage() { return *Wire::Write({Ask::Enter, ROOM_PROTOCOL, "", "", Values{}}); }
 Bytes CreateMessage(size_t room) {
@@ -34,19 +38,20 @@ double ProcessorSeconds(std::thread& thread) {
 // Players 0 and 1 share a room, and so on. Each tells the other what a game does in a full fight.
 class Crowd {
 public:
-    std::vector<double> delays;  // milliseconds from one player to the other
+    std::deque<double> delays;  // milliseconds from one player to the other
 
-    Crowd(size_t players, int port) : host_(Enet::Open(nullptr, players)), waiting_(players) {
+    Crowd(size_t firstRoom, size_t rooms, int port) : host_(Enet::Open(nullptr, 2 * rooms)), waiting_(2 * rooms) {
         enet_socket_set_option(host_->socket, ENET_SOCKOPT_RCVBUF, 4 << 20);
         ENetAddress server{0, enet_uint16(port)};
         enet_address_set_host_ip(&server, "127.0.0.1");
-        for (size_t i = 0; i < players; ++i) {
+        for (size_t i = 0; i < 2 * rooms; ++i) {
+            const size_t room = firstRoom + i / 2;
             ENetPeer& peer = *enet_host_connect(host_.get(), &server, 1, 0);
             Await([&] { return peer.state == ENET_PEER_STATE_CONNECTED; });
             Enet::Tune(peer);
             Send(i, EnterMessage());
-            Send(i, i % 2 ? *Wire::Write({Ask::Join, std::to_string(i / 2), "guest", Values{}})
-                          : CreateMessage(i / 2));
+            Send(i, i % 2 ? *Wire::Write({Ask::Join, std::to_string(room), "guest", Values{}})
+                          : CreateMessage(room));
             Await([&] { return joined_ > i; });
         }
     }
@@ -56,16 +61,27 @@ public:
         constexpr double TICKS_A_SECOND = 15;
         constexpr size_t MESSAGES_A_TICK = 5, MESSAGE_BYTES = 110;
         const double start = Microseconds(), gap = 1e6 / TICKS_A_SECOND / double(waiting_.size());
-        for (size_t tick = 0; double(tick) * gap < seconds * 1e6; Receive())
+        for (size_t tick = 0; double(tick) * gap < seconds * 1e6; Rest()) {
             for (const double now = Microseconds(); start + double(tick) * gap < now; ++tick) {
                 Bytes note(MESSAGE_BYTES);
                 std::memcpy(note.data(), &now, sizeof now);
                 const Bytes message = *Wire::Write({Ask::Tell, ToOthers, 0, note});
                 for (size_t i = 0; i < MESSAGES_A_TICK; ++i) Send(tick % waiting_.size(), message);
             }
+            Receive();
+        }
     }
 
 private:
+    // A few wake for every packet, to see when it comes; a multitude would leave the server no processor.
+    void Rest() {
+        enet_uint32 wanted = ENET_SOCKET_WAIT_RECEIVE;
+        if (waiting_.size() <= 2 * TIMED_ROOMS)
+            enet_socket_wait(host_->socket, &wanted, 1);
+        else
+            std::this_thread::sleep_for(microseconds(500));
+    }
+
     void Send(size_t player, const Bytes& message) {
         Enet::Send(host_->peers[player], message, waiting_[player]);
     }
@@ -106,29 +122,48 @@ private:
     size_t joined_ = 0;
 };
 
+// What a busy or shared machine adds by itself: how long a message would wait for a thread with nothing to do.
+double SlowestHundredthOfAnIdleThread(double seconds) {
+    constexpr double STEP = 1000;
+    std::vector<double> delays;
+    const double start = Microseconds();
+    for (double due = start; due < start + seconds * 1e6; due += STEP) {
+        std::this_thread::sleep_for(duration<double, std::micro>(due - Microseconds()));
+        delays.push_back((Microseconds() - due) / 1000);
+    }
+    std::ranges::sort(delays);
+    return delays[delays.size() * 99 / 100];
+}
+
 struct DeafLine : RoomHall::Line {
     bool Send(const Bytes&) override { return true; }
     void Close() override {}
 };
 }  // namespace
 
-// The delays include the crowd's own, which needs a core too.
+// The time is taken in a few rooms with a thread of their own: the multitude in the others queues at its own
+// end too, which players on machines of their own don't. It needs three free cores.
 static void ServerWithRooms(benchmark::State& state) {
-    constexpr double SECONDS = 5;
+    constexpr double SECONDS = 10;
     const auto server = RoomServer::Open(
         {.port = 0, .reach = RoomServer::Reach::ThisMachine, .peersOfAnAddress = RoomLimits::PEERS});
     std::atomic<bool> stop = false;
     std::thread serving([&] { server->Run(stop); });
-    Crowd crowd(2 * size_t(state.range(0)), server->Port());
+    Crowd others(TIMED_ROOMS, size_t(state.range(0)) - TIMED_ROOMS, server->Port());
+    Crowd timed(0, TIMED_ROOMS, server->Port());
     const double before = ProcessorSeconds(serving);
-    for (auto _ : state) crowd.Fight(SECONDS);
+    for (auto _ : state) {
+        const std::jthread load([&] { others.Fight(SECONDS); });
+        const std::jthread idle([&] { state.counters["idle 1% ms"] = SlowestHundredthOfAnIdleThread(SECONDS); });
+        timed.Fight(SECONDS);
+    }
     state.counters["share of a core"] = (ProcessorSeconds(serving) - before) / SECONDS;
     stop = true;
     serving.join();
-    std::ranges::sort(crowd.delays);
-    state.counters["messages/s"] = double(crowd.delays.size()) / SECONDS;
-    state.counters["median ms"] = crowd.delays.at(crowd.delays.size() / 2);
-    state.counters["slowest 1% ms"] = crowd.delays.at(crowd.delays.size() * 99 / 100);
+    std::ranges::sort(timed.delays);
+    state.counters["messages/s"] = double(others.delays.size() + timed.delays.size()) / SECONDS;
+    state.counters["median ms"] = timed.delays.at(timed.delays.size() / 2);
+    state.counters["slowest 1% ms"] = timed.delays.at(timed.delays.size() * 99 / 100);
 }
 BENCHMARK(ServerWithRooms)->Arg(100)->Arg(1000)->Iterations(1)->Unit(benchmark::kSecond)->UseRealTime();
 
