@@ -40,7 +40,8 @@ class Crowd {
 public:
     std::deque<double> delays;  // milliseconds from one player to the other
 
-    Crowd(size_t firstRoom, size_t rooms, int port) : host_(Enet::Open(nullptr, 2 * rooms)), waiting_(2 * rooms) {
+    Crowd(size_t firstRoom, size_t rooms, int port)
+        : host_(Enet::Open(nullptr, 2 * rooms)), waiting_(2 * rooms) {
         enet_socket_set_option(host_->socket, ENET_SOCKOPT_RCVBUF, 4 << 20);
         ENetAddress server{0, enet_uint16(port)};
         enet_address_set_host_ip(&server, "127.0.0.1");
@@ -122,7 +123,8 @@ private:
     size_t joined_ = 0;
 };
 
-// What a busy or shared machine adds by itself: how long a message would wait for a thread with nothing to do.
+// What a busy or shared machine adds by itself: how long a message would wait for a thread with nothing to
+// do.
 double SlowestHundredthOfAnIdleThread(double seconds) {
     constexpr double STEP = 1000;
     std::vector<double> delays;
@@ -154,7 +156,8 @@ static void ServerWithRooms(benchmark::State& state) {
     const double before = ProcessorSeconds(serving);
     for (auto _ : state) {
         const std::jthread load([&] { others.Fight(SECONDS); });
-        const std::jthread idle([&] { state.counters["idle 1% ms"] = SlowestHundredthOfAnIdleThread(SECONDS); });
+        const std::jthread idle(
+            [&] { state.counters["idle 1% ms"] = SlowestHundredthOfAnIdleThread(SECONDS); });
         timed.Fight(SECONDS);
     }
     state.counters["share of a core"] = (ProcessorSeconds(serving) - before) / SECONDS;

@@ -96,3 +96,18 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     EXPECT_EQ(Screen().m_curViewState, View::Main);
     EXPECT_FALSE(fighter.input_playerInput->b_inputLocked);
 }
+
+TEST_F(OnlineStageTest, AFighterWhoComesAfterTheStartGetsItsBar) {
+    OtherArrives();
+    for (int i = 0; i < 11 * 6; ++i) Pass();
+    OtherArrives();
+    ASSERT_EQ(Screen().m_curViewState, View::Main);
+    PlayerHUD& bar = *Screen().m_playerHUDArr[1];
+    EXPECT_FALSE(bar.playerController);
+
+    int id = 0;
+    machines.second.Do([&] { id = Rooms::Spawn("Fighters/tansy", {150, 40})->Get<NetView>()->Id(); });
+    OtherTells({{"Slot_New_1", id}});
+    ASSERT_TRUE(bar.IsRunning() && bar.playerController);
+    EXPECT_EQ(bar.playerController->pv_netView->Id(), id);
+}

@@ -2,13 +2,16 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "events/dialog/DialogBox.h"
 #include "gui/StageGUI.h"
+#include "gui/menu/GUIState.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/session/GameSession.h"
 #include "tests/support/OnlinePair.h"
-#include "tests/support/StreetPlayer.h"
+#include "tests/support/StagePlayer.h"
 
 namespace {
 enum class Gone { Host, Guest, Server };
@@ -16,6 +19,10 @@ enum class Moment { AtTheStart, WithItsFighterOnTheWay, InAWave, InAGrab, InASup
 NAMED_VALUES(Gone, Host, Guest, Server)
 NAMED_VALUES(Moment, AtTheStart, WithItsFighterOnTheWay, InAWave, InAGrab, InASuper, AtABarrier)
 
+enum class Script { InTheOpening, InADialog, InTheBossEntrance };
+NAMED_VALUES(Script, InTheOpening, InADialog, InTheBossEntrance)
+
+void PrintTo(Script script, std::ostream* out) { *out << NameOf(script); }
 void PrintTo(Gone gone, std::ostream* out) { *out << NameOf(gone); }
 void PrintTo(Moment moment, std::ostream* out) { *out << NameOf(moment); }
 
@@ -51,6 +58,8 @@ protected:
         side.Wait(0.15f);  // the other machine has heard of it
     }
 };
+
+class LeavingTheCampaign : public testing::TestWithParam<std::tuple<Gone, Script>> {};
 }  // namespace
 
 TEST_P(Leaving, WhoeverIsLeftPlaysOnOrIsTold) {
@@ -88,6 +97,76 @@ INSTANTIATE_TEST_SUITE_P(Online, Leaving,
                                                           Moment::InAWave, Moment::InAGrab, Moment::InASuper,
                                                           Moment::AtABarrier)));
 
+TEST_P(LeavingTheCampaign, WhoeverIsLeftFightsOnOrIsTold) {
+    const auto [gone, script] = GetParam();
+    OnlinePair().Play([gone = gone, script = script](Side& side) {
+        GameState::currentDifficulty = Game_Difficulty::OKKO;
+        side.seesOpening = true;
+        side.EnterStage("Level01");
+        GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(30);
+        StagePlayer player(side.seat);
+        side.eachFrame = [&] { player.Play(); };
+        auto isTalking = [] { return World::FindFirst<DialogBox>()->IsTalking(); };
+        auto beaten = [] { return StageController::Instance->i_lastBeatenWave; };
+        if (script == Script::InADialog) side.WaitUntil([&] { return beaten() >= 4 && isTalking(); }, 400);
+        if (script == Script::InTheBossEntrance)
+            side.WaitUntil([] { return World::Find("Thrown Nip") && World::Find("Thrown Nip")->IsActive(); },
+                           700);
+        side.Wait(0.3f);
+        const bool isUnlucky = side.isHost == (gone == Gone::Host);
+        if (isUnlucky) {
+            EXPECT_TRUE(GameState::IsInEvent);
+            gone == Gone::Server ? side.KillServer() : side.Crash();
+        }
+        side.eachFrame = nullptr;
+        side.Meet();
+
+        if (gone == Gone::Server) {
+            side.WaitUntil(IsPopupShown, 25);
+            side.WaitUntil([] { return Scenes::Current() == "TitleScreen"; }, 15);
+            side.Wait(3);
+            EXPECT_FALSE(GUIState::IsAllInputBlocked());
+            return;
+        }
+        side.eachFrame = [&] { player.Play(); };
+        side.WaitUntil([] { return Rooms::Players().size() == 1; }, 25);
+        side.WaitUntil([] { return !GameState::IsInEvent; }, 45);
+        const int before = beaten();
+        side.WaitUntil(
+            [&] {
+                return Scenes::Current() != "Level01" ||
+                       (script != Script::InTheBossEntrance && beaten() > before);
+            },
+            300);
+        EXPECT_TRUE(Rooms::InRoom() && !IsPopupShown());
+    });
+}
+
+INSTANTIATE_TEST_SUITE_P(Online, LeavingTheCampaign,
+                         testing::Combine(testing::Values(Gone::Host, Gone::Guest, Gone::Server),
+                                          testing::Values(Script::InTheOpening, Script::InADialog,
+                                                          Script::InTheBossEntrance)));
+
+TEST(LeavingByChoice, FromAMatchLeadsToTheTitleAndTheOtherWins) {
+    for (int leaver : {0, 1})
+        OnlinePair().Play([&](Side& side) {
+            side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
+            side.WaitUntil([] { return !GameState::IsInEvent; });
+            side.Meet();
+            if (side.seat != leaver) {
+                side.WaitUntil([] { return StageGUI::Current->IsGameOver(); }, 5);
+                side.Wait(1);
+                EXPECT_TRUE(GameSession::Instance->GetPlayer(side.seat)->IsInGame());
+            }
+            const std::string mode = GameState::currentLocalGameMode = "as it was";
+            StageGUI::Current->OnConfirmExitOnline();
+            side.eachFrame = [] { EXPECT_FALSE(NetworkEventManager::instance && IsPopupShown()); };
+            side.WaitUntil([] { return Scenes::Current() == "LoadingAsync"; }, 1);
+            EXPECT_EQ(GameState::currentLocalGameMode, mode);
+            side.WaitUntil([] { return Scenes::Current() == "TitleScreen" && !Rooms::InRoom(); }, 3);
+        });
+}
+
 TEST(LeavingByChoice, GoesToTheTitleWithoutAMessageAndTheOtherHearsAtOnce) {
     OnlinePair().Play([](Side& side) {
         side.EnterEmptyStreet();
@@ -112,6 +191,19 @@ TEST(LeavingByChoice, WhoIsIdleForTwoMinutesIsLedOut) {
             EXPECT_NEAR(side.WaitUntil(IsPopupShown, 125), 120, 2);
         }
         EXPECT_EQ(IsPopupShown(), !side.isHost);
+    });
+}
+
+TEST(ALineThatStalls, GoesOnAsSoonAsItIsBack) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterRoom();
+        side.Meet();
+        if (side.isHost) side.CutLine();
+        NetworkEventManager& coordinator = *NetworkEventManager::instance;
+        coordinator.StartSyncState();
+        side.Wait(16);
+        if (side.isHost) side.CutLine(false);
+        side.WaitUntil([&] { return coordinator.IsSyncDone() && Rooms::Players().size() == 2; }, 2.5f);
     });
 }
 

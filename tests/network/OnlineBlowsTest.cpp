@@ -1,9 +1,11 @@
 // Single blows between two processes, on a street where only the test moves anybody.
+#include "core/attack/EnergyBall.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "enemies/Enemy.h"
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
+#include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
 #include "network/NetworkEnemy.h"
@@ -15,6 +17,7 @@
 
 namespace {
 constexpr float LANE = 40;
+constexpr float REACH = 60;  // of a special's projectile, beyond that of the fists
 
 NormalPlayerController& Fighter(int seat) {
     return *GameSession::Instance->GetPlayer(seat)->m_playerController;
@@ -71,6 +74,26 @@ TEST(OnlineBlows, EachOfAChainHurtsOnce) {
     EXPECT_GE(guest["blows"], 3);
     EXPECT_EQ(host["life"], 500 - guest["dealt"].get<float>());
     EXPECT_EQ(guest["life"], host["life"]);
+}
+
+TEST(OnlineBlows, AProjectileHurtsAsMuchWhoeverDrivesItsVictim) {
+    auto lifeLost = [](int thrower) {
+        auto [host, guest] = OnlinePair().Play([&](Side& side) {
+            side.characters = {1, 1};
+            SetUpStreet(side, {thrower == 0 ? 60.f + REACH : 200.f + REACH}, 500);
+            if (side.seat == thrower) {
+                side.Press("SPECIAL");
+                side.WaitUntil([] { return World::FindFirst<EnergyBall>() != nullptr; }, 1);
+            }
+            side.Wait(3);
+            side.report["lost"] = 500 - EnemyAt(0).f_currentLife;
+        });
+        EXPECT_EQ(host, guest);
+        return host["lost"];
+    };
+    const auto byItsDriver = lifeLost(0);
+    EXPECT_GT(byItsDriver, 0);
+    EXPECT_EQ(lifeLost(1), byItsDriver);
 }
 
 TEST(OnlineBlows, NoneIsLostWhileTheEnemyChangesHands) {

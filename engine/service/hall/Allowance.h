@@ -14,7 +14,9 @@ public:
     bool IsExceeded(double now) const { return LeftAt(now) < 0; }
 
 private:
-    double LeftAt(double now) const { return std::min(left_ + std::max(now - usedAt_, 0.0) * aSecond_, most_); }
+    double LeftAt(double now) const {
+        return std::min(left_ + std::max(now - usedAt_, 0.0) * aSecond_, most_);
+    }
 
     double aSecond_, most_, left_, usedAt_ = 0;
 };

@@ -31,7 +31,8 @@ void Enet::KeepRetriesShort(ENetPeer& peer) {
         auto& command = *reinterpret_cast<ENetOutgoingCommand*>(node);
         if (command.roundTripTimeout <= longest) continue;
         command.roundTripTimeout = longest;
-        if (ENET_TIME_LESS(command.sentTime + longest, peer.nextTimeout)) peer.nextTimeout = command.sentTime + longest;
+        if (ENET_TIME_LESS(command.sentTime + longest, peer.nextTimeout))
+            peer.nextTimeout = command.sentTime + longest;
     }
 }
 

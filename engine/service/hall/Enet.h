@@ -14,8 +14,8 @@ using Host = std::unique_ptr<ENetHost, void (*)(ENetHost*)>;
 Host Open(const ENetAddress* listenAt, size_t peers);  // empty when the port can't be had
 
 void Tune(ENetPeer& peer);  // once it is connected
-// ENet waits twice as long after each try: on a bad line, one unlucky packet would hold up all behind it until
-// the line counts as dead. To be called several times a second.
+// ENet waits twice as long after each try: on a bad line, one unlucky packet would hold up all behind it
+// until the line counts as dead. To be called several times a second.
 void KeepRetriesShort(ENetPeer& peer);
 bool HasFallenSilent(const ENetPeer& peer);
 

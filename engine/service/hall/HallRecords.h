@@ -12,7 +12,8 @@ struct RoomHall::User {
     double came = 0;
     bool isAdmitted = false, isDropped = false;
 
-    Allowance pace{RoomLimits::MESSAGES_A_SECOND, RoomLimits::MESSAGES_A_SECOND * RoomLimits::SECONDS_OF_SILENCE};
+    Allowance pace{RoomLimits::MESSAGES_A_SECOND,
+                   RoomLimits::MESSAGES_A_SECOND* RoomLimits::SECONDS_OF_SILENCE};
     Allowance volume{RoomLimits::FIGHT_BYTES_A_SECOND, RoomLimits::FLOOD_BYTES};
 
     // In the lobby, when its line is too slow for all at once.

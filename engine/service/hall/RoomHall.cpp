@@ -118,8 +118,9 @@ void RoomHall::Charge(User& user, double messages) {
 
 // It has to go before the other's queue is full, which would cost that one its line.
 bool RoomHall::IsFlooding(const User& user) const {
-    return user.room && user.volume.IsExceeded(now_) &&
-           std::ranges::any_of(user.room->users, [](User* each) { return each->line->Waiting() > QUEUE_BYTES / 2; });
+    return user.room && user.volume.IsExceeded(now_) && std::ranges::any_of(user.room->users, [](User* each) {
+               return each->line->Waiting() > QUEUE_BYTES / 2;
+           });
 }
 
 void RoomHall::Misstep(User& user, const std::string& what) {

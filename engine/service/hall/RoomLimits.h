@@ -8,9 +8,9 @@ namespace RoomLimits {
 constexpr int PEERS = 4095;              // all that one ENet host can have
 constexpr int PEERS_OF_AN_ADDRESS = 32;  // each is in one room at most, so this bounds its rooms too
 constexpr size_t MESSAGE_BYTES = 64 << 10;
-constexpr size_t QUEUE_BYTES = 4 << 20;        // waiting for one machine to take them
-constexpr size_t UNORDERED_BYTES = 256 << 10;  // held by the server until what was sent before them is there
-constexpr size_t BEHIND_BYTES = 256 << 10;     // with more waiting, a machine is spared what can wait
+constexpr size_t QUEUE_BYTES = 4 << 20;         // waiting for one machine to take them
+constexpr size_t UNORDERED_BYTES = 256 << 10;   // held by the server until what was sent before them is there
+constexpr size_t BEHIND_BYTES = 256 << 10;      // with more waiting, a machine is spared what can wait
 constexpr size_t BYTES_BESIDE_A_MESSAGE = 144;  // what a queue needs for each; many small ones count too
 constexpr double SECONDS_TO_ENTER = 10;
 constexpr double SECONDS_OF_SILENCE = 20;  // a slow phone may load a stage for that long

@@ -178,7 +178,8 @@ void RoomMachine::CountAnswer() {
     using namespace RoomLimits;
     if (sender == myId || !Find(sender)) return;
     const bool wasIgnored = AsksTooMuch(sender);
-    Allowance& left = answers.try_emplace(sender, ANSWERS_A_SECOND, ANSWERS_A_SECOND * SECONDS_OF_SILENCE).first->second;
+    Allowance& left =
+        answers.try_emplace(sender, ANSWERS_A_SECOND, ANSWERS_A_SECOND * SECONDS_OF_SILENCE).first->second;
     left.Use(1, Clock::RealTime());
     if (wasIgnored || !AsksTooMuch(sender)) return;
     Log::Warning("Rooms: player " + std::to_string(sender) + " asks too much, and isn't heard for a while");
