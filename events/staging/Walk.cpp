@@ -39,10 +39,8 @@ public:
         if (!StageController::IsWorldStill()) CountTime();
         if (stalled_ > gait_.longestStall || walked_ > gait_.longestWalk) {
             Log::Warning("ActionMoveCharacter for " + fighter_->Host().Name() + " aborted due to timeout!");
-            if (gait_.putsAtGoal)
-                PlaceFighter(*fighter_, fighter_->v2_groundReference + WayLeft());
-            else
-                StopScriptedInput(*fighter_);
+            if (gait_.putsAtGoal) PlaceFighter(*fighter_, fighter_->v2_groundReference + WayLeft());
+            StopScriptedInput(*fighter_);  // the picture's edge may push it off its goal again
         } else if (!wasLocked_ && Input().b_inputLocked.IsShared()) {
             Log::Warning("Input locked while moving character. Ending ActionMoveCharacter.");
             StopScriptedInput(*fighter_);

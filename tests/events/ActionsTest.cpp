@@ -116,6 +116,14 @@ TEST_F(ActionsTest, WhoIsStuckOnAWalkIsPutAtItsGoal) {
     EXPECT_EQ(Fighter().v2_groundReference, (Vector2{300, 40}));
 }
 
+TEST_F(ActionsTest, AWalkEndsThoughItsGoalLiesBeyondThePicture) {
+    Cutscene& list =
+        Write(R"({"do": "MoveCharacter", "m_character": "/One", "m_targetPos": "/There"})", THINGS);
+    World::Find("There")->SetPosition({-200, 40});
+    list.Interact();
+    EXPECT_LT(PassUntil([&] { return !list.IsRunning(); }), 9);
+}
+
 TEST_F(ActionsTest, TheCameraComesBackWhenTheLastScriptLetsGo) {
     Write("");
     auto first = std::make_unique<CameraTakeover>(), second = std::make_unique<CameraTakeover>();

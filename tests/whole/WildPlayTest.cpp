@@ -14,7 +14,6 @@
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
-#include "stage/waves/Wave.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/WildPlayer.h"
 #include "tests/whole/Watchman.h"
@@ -47,13 +46,11 @@ protected:
         }
     }
 
-    // Such players seldom get far, so most runs leave out the first waves, and lend them lives.
     void Prepare() {
         luck.seed(seed);
         GameState::currentDifficulty = Game_Difficulty(seed % 4);
-        const bool isCampaign = mode == Game_Mode::CAMPAIGN;
-        Wave::IgnoreWavesWithIDLessThan = isCampaign ? std::uniform_int_distribution(-1, 10)(luck) : -1;
     }
+    // In two runs of three, or such players would seldom see a boss.
     void LendLives() const {
         for (const auto& seat : GameSession::Instance->m_players)
             if (seed % 3 != 0 && seat->IsInGame() && !seat->IsRemote()) seat->SetRemainingLives(5);
