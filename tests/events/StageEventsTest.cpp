@@ -7,6 +7,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "events/cutscene/ActionList.h"
 #include "events/props/DynamicObjectTrigger.h"
 #include "events/props/VisibleInFrustum.h"
 #include "events/scripts/ConfigEndVersusGUI.h"
@@ -113,6 +114,22 @@ TEST_F(StageEventsTest, StageClearShowsItsLabelPlaysItsTuneAndLeaves) {
     EXPECT_EQ(Scenes::Current(), "ComboShopScene");
     EXPECT_FALSE(GameSession::Instance->PersistPlayerStatus);
     EXPECT_FALSE(Rooms::IsPaused());
+}
+
+TEST_F(StageEventsTest, TheEndOfTigrosFightLastsUntilTheStageIsLeft) {
+    Content::AddScene("Cleared", R"({"objects": [
+        {"name": "Music", "template": "Stage/Music"}, {"name": "Clear", "template": "Stage/StageClear"},
+        {"name": "End", "components": {"EspirroBossFightEndEvent": {"StageClearEvent": "/Clear"},
+            "Cutscene": {"actions": [{"do": "ComplexEvent", "m_complexEventScript": "."}]}}}]})");
+    Scenes::Load("Cleared");
+    Scenes::ChangeIfAsked();
+    Pass(0.1f);
+    World::Find("End")->Send("Interact");
+    Pass(3);
+    EXPECT_TRUE(World::Find("Clear/Label")->IsActive());
+    EXPECT_TRUE(World::Find("End")->Get<ActionList>()->IsRunning());
+    Pass(4.5f);
+    EXPECT_EQ(Scenes::Current(), "ComboShopScene");
 }
 
 TEST(MatchEndTest, WhoHasMoreLifeWins) {

@@ -57,7 +57,8 @@ static void Dress(const Look& pip, const Moment& moment, Picture& picture) {
     ShowFire(moment, picture);
     ShowRoar(moment, picture);
     ShowRemote(moment, picture);
-    if (moment.Has("glint")) picture.Add({Glint(bones.hand[rig::FAR].At(2.3, 0), share("glint"))});
+    if (moment.Has("glint"))
+        picture.Add({Glint(bones.hand[rig::FAR].At(2.3, 0), std::round(share("glint") * 4) / 4)});
     if (moment.Has("slash")) {
         picture.Add({Slash(share("slash"))});
         picture.RemoveBoxes("C_HIT");
@@ -71,7 +72,7 @@ static void Dress(const Look& pip, const Moment& moment, Picture& picture) {
     }
     if (moment.Has("falls")) {  // a hop back over the edge, and down behind the deck
         const double time = share("falls");
-        picture.parts = {Placed(picture.parts, {0, -14 - 260 * time + 620 * time * time})};
+        picture.parts = {Placed(picture.parts, {0, std::round(-14 - 260 * time + 620 * time * time)})};
     }
 }
 
