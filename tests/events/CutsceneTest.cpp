@@ -67,7 +67,7 @@ float CutsceneTest::PassUntil(const std::function<bool()>& condition, float pati
 void CutsceneTest::PauseFor(float seconds) {
     Stage().TogglePause(true);
     Pass(seconds);
-    Stage().TogglePause(false);
+    if (StageController::Instance) Stage().TogglePause(false);  // a stage's last fade ends also in a pause
 }
 
 void CutsceneTest::Tap(int seat, const std::string& button) {

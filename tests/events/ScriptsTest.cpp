@@ -1,32 +1,13 @@
 // No script leaves the game stuck, whatever falls into it.
-#include "engine/render/Camera.h"
 #include "events/cutscene/ActionListManager.h"
 #include "events/dialog/DialogBox.h"
 #include "events/staging/Players.h"
 #include "gui/StageGUI.h"
-#include "stage/camera/CameraController.h"
-#include "stage/camera/CameraTargetController.h"
-#include "stage/camera/StageReferences.h"
 #include "stage/waves/Wave.h"
-#include "tests/events/CutsceneTest.h"
+#include "tests/events/Mishaps.h"
 #include "tests/events/ScriptCases.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StreetPlayer.h"
-
-static void ExpectAllGivenBack() {
-    EXPECT_EQ(StageGUI::Current->m_curViewState, StageGUI::ViewState::Main);
-    EXPECT_TRUE(StageGUI::Current->mainPanel->IsActive());
-    EXPECT_FALSE(GameState::IsInEvent);
-    EXPECT_FALSE(GUIState::IsAllInputBlocked());
-    EXPECT_FALSE(StageController::Instance->isTimerPaused);
-    EXPECT_FALSE(CameraController::Main()->b_ignoreAnyProcessing);
-    EXPECT_FALSE(CameraController::Main()->m_cameraTarget->IgnoreProcessing);
-    EXPECT_EQ(Camera::Main(), StageReferences::Main()->camera_stageCamera.Get());
-    for (const NormalPlayerController* fighter : PlayersInGame()) {
-        EXPECT_FALSE(fighter->b_inEvent || fighter->hits.b_disableReceiveHit);
-        EXPECT_TRUE(fighter->movement.b_limitPlayerInScreenBounds);
-    }
-}
 
 static bool IsScriptRunning() {
     return Scenes::Current() == "Test" &&
@@ -35,41 +16,8 @@ static bool IsScriptRunning() {
 
 // ---- On one machine
 
-enum class Mishap { None, Pause, LaidAside, LostPad, Joining, Dying, LastLife };
-NAMED_VALUES(Mishap, None, Pause, LaidAside, LostPad, Joining, Dying, LastLife)
-
-class ScriptsTest : public CutsceneTest, public testing::WithParamInterface<ScriptCase> {
+class ScriptsTest : public MishapTest, public testing::WithParamInterface<ScriptCase> {
 protected:
-    static void BeginToJoin() {
-        Tap(1, "START");
-        Tap(1, "RIGHT");
-    }
-    static void Join() {
-        BeginToJoin();
-        Tap(1, "JUMP");
-        ASSERT_TRUE(Seat(1).IsInGame());
-        Pass(1);
-    }
-
-    static void Happen(Mishap mishap) {
-        const PlatformInput device = Seat(0).m_playerInput;
-        if (mishap == Mishap::Pause) PauseFor(2);
-        if (mishap == Mishap::LaidAside) {
-            PlatformEnvironment::APP_CONSTRAINED(true);
-            Pass(1);
-            PlatformEnvironment::APP_CONSTRAINED(false);
-        }
-        if (mishap == Mishap::LostPad) {
-            PlatformEnvironment::CONTROLLER_DISCONNECTED(device);
-            Pass(1);
-            PlatformEnvironment::CONTROLLER_CONNECTED(device);
-        }
-        if (mishap == Mishap::Joining) Tap(1, "JUMP");
-        if (mishap == Mishap::LastLife) Seat(1).SetRemainingLives(0);
-        if (mishap == Mishap::LastLife) Fighter(1).KillPlayer();
-        if (mishap == Mishap::Dying) Fighter(0).KillPlayer();
-    }
-
     // As a player would, who confirms whatever waits for it.
     static void SitThrough() {
         const double end = Clock::RealTime() + 60;
@@ -99,6 +47,7 @@ protected:
         Open(GetParam().objects);
         if (players == 2) Join();
         if (mishap == Mishap::Joining) BeginToJoin();
+        if (mishap == Mishap::InMenu) Tap(0, "START");
         StartScript();
         Pass(moment);
         if (Scenes::Current() == "Test") Happen(mishap);
@@ -118,6 +67,7 @@ TEST_P(ScriptsTest, ComesToItsEndWhateverFallsIntoIt) {
                 for (float moment : {0.05f, 1.9f}) {
                     const Mishap mishap = Mishap(named.value);
                     if (mishap == (players == 1 ? Mishap::LastLife : Mishap::Joining)) continue;
+                    if (mishap == Mishap::InMenu && (moment > 1 || players == 1)) continue;
                     if (mishap == Mishap::LastLife && GetParam().costsLife) continue;
                     const bool isOneOfFew = moment < 1 && (dialogs ? players == 2 : mishap == Mishap::None);
                     if (GetParam().leavesStage && !isOneOfFew) continue;  // each loads the stage's files anew
