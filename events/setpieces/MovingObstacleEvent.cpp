@@ -34,6 +34,7 @@ bool MovingObstacleEvent::Decides() const {
 }
 
 void MovingObstacleEvent::Interact() {
+    isCalledOff_ = false;
     if (!m_initialized)
         Initialize();
     else if (Decides())
@@ -67,6 +68,7 @@ void MovingObstacleEvent::Reset() {
 }
 
 void MovingObstacleEvent::CutsceneEnded() {
+    isCalledOff_ = true;
     if (m_wantToEnd || m_ended) return;
     if (GameState::currentPlayMode == Game_Mode::VERSUS)
         for (Vehicle& vehicle : m_movingObstacles) vehicle.obstacle->DisableAllDamage();
@@ -177,6 +179,7 @@ void MovingObstacleEvent::RPCSpawnObstacle(int index) {
     if (index < 0 || size_t(index) >= m_movingObstacles.size()) return;
     if (m_ended) Reset();
     if (m_isRunning) Spawn(m_movingObstacles[size_t(index)]);
+    if (isCalledOff_ && !Decides()) CutsceneEnded();  // the owner sent it before the end came there too
 }
 
 void MovingObstacleEvent::Spawn(Vehicle& vehicle) {

@@ -60,6 +60,7 @@ private:
     std::vector<Vehicle> m_movingObstacles;
     bool m_initialized = false, m_isRunning = false, m_wantToEnd = false;
     bool m_spawningObstacle = false;  // decided, and on its way through the server
+    bool isCalledOff_ = false;        // on this machine, since the last "Interact"
     int staleSpawns_ = 0;             // on their way, but decided before an end
     int m_nextObjectToSpawn = -1;
     int m_lastSpawnedObject = -1;  // whose leaving ends it

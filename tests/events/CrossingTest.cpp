@@ -5,6 +5,7 @@
 #include "events/staging/Walk.h"
 #include "items/ItemContainer.h"
 #include "tests/events/CutsceneTest.h"
+#include "tests/support/OnlinePair.h"
 
 class CrossingTest : public CutsceneTest {
 protected:
@@ -109,6 +110,23 @@ TEST_F(CrossingTest, TheOwnersCallsAreCheckedAndStartAnEndedOneAgain) {
     for (int twice = 0; twice < 2; ++twice) Lane().RPCSpawnObstacle(2);
     EXPECT_TRUE(World::Find("Lane/Racer")->IsActive());
     PassUntil([] { return World::Find("Lane/Taxi")->IsActive(); });  // it counted once
+}
+
+TEST(CrossingOnline, ACarThatComesAfterTheGuestsEndDoesNotUndoIt) {
+    OnlinePair().Play([](Side& side) {
+        AddBareStage(R"({"name": "Lane", "template": "NeonMile/Lane", "position": [0, 80]})");
+        side.EnterStage("Test");
+        auto& lane = *World::Find("Lane")->Get<MovingObstacleEvent>();
+        lane.Interact();
+        side.Step();
+        if (side.isHost) {
+            side.WaitUntil([] { return World::FindFirst<MovingObstacles>(); });
+            side.Wait(0.5f);
+        }
+        lane.CutsceneEnded();
+        side.Meet();
+        side.WaitUntil([&] { return lane.Ended(); });
+    });
 }
 
 TEST(PointOfContact, IsTheCornerOrEdgeThatIsInside) {
