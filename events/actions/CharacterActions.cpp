@@ -177,7 +177,8 @@ class ActionWalkPlayers : public CustomEvent {
 
     Routine Run() override { return RunOnScene(WalkAndTurn()); }
     Routine WalkAndTurn() {
-        co_await WalkPlayers(m_targetPos, {.allowedOffset = 6, .ignoreY = m_ignoreY, .run = m_run});
+        const Gait gait{.allowedOffset = 6, .ignoreY = m_ignoreY, .run = m_run, .longestStall = 1.5f};
+        co_await WalkPlayers(m_targetPos, gait);
         for (NormalPlayerController* fighter : PlayersInGame()) fighter->ForceOrientation(orientationIsRight);
     }
     void Check(StepCheck& check) const override {

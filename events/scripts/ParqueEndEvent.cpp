@@ -6,6 +6,7 @@
 #include "engine/object/World.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Players.h"
+#include "gui/hud/BossHUD.h"
 #include "stage/StageController.h"
 
 DESCRIBE(ParqueEndEvent, SegmentWalk,
@@ -129,6 +130,8 @@ Routine ParqueEndEvent::ShowHisName() {
     };
     SwitchParts({bossIntroBG.Get()}, true);
     co_await OverTimeInPlay(FLASH_TIME, flash);
+    if (const auto* bar = World::FindFirst<BossHUD>(/*alsoInactive=*/true); bar && bossTitle)
+        bossTitle->text = bar->characterName->text;
     SwitchParts({bossIntroBG2.Get(), bossTitle.Get(), bossSombra.Get()}, true);
     co_await OverTimeInPlay(FLASH_TIME, [flash](float share) { flash(1 - share); });
     SwitchParts({bossIntroBG.Get()}, false);
