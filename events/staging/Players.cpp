@@ -50,7 +50,7 @@ static bool AllStand() {
 }
 
 Routine HoldPlayers() {
-    constexpr float PATIENCE = 6;  // enough to die and come back
+    constexpr float PATIENCE = 6;                                // enough to die and come back
     while (StageController::IsGamePaused) co_await NextFrame{};  // its menu couldn't be closed any more
     HoldPlay(true);
     for (float waited = 0; waited < PATIENCE && !AllStand(); waited += Clock::RealDelta())

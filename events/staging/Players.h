@@ -8,8 +8,8 @@ class NormalPlayerController;
 
 std::vector<NormalPlayerController*> PlayersInGame();  // of all machines; a seat's may still be missing
 
-// Locks fighters and menus, stops the clock, makes the players immune; in a pause, when that is over. Ends when
-// all stand on their feet.
+// Locks fighters and menus, stops the clock, makes the players immune; in a pause, when that is over. Ends
+// when all stand on their feet.
 Routine HoldPlayers();
 void ReleasePlayers();  // the reverse; they are kept in the picture and on the floor again
 

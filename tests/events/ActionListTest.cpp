@@ -127,6 +127,18 @@ TEST_F(ActionListTest, ADestroyedListIsNotWaitedFor) {
     EXPECT_FALSE(ActionListManager::Instance().IsGameplayBlocked());
 }
 
+TEST_F(ActionListTest, TheManagersOwnListBlocksThePlayWithoutBeingRegistered) {
+    Open(R"({"name": "Own", "components": {"ActionListManager": {}, "RuntimeActionList": {"actions": [
+        {"do": "WaitForSeconds", "m_amountTime": 1}, {"do": "Note", "text": "a"}]}}})");
+    const ActionListManager& manager = The<ActionListManager>("Own");
+    World::Find("Own")->Send("Interact");
+    EXPECT_TRUE(manager.IsGameplayBlocked());
+    EXPECT_FALSE(manager.IsActionRunning());
+    Pass(1.1f);
+    EXPECT_EQ(notes, "a");
+    EXPECT_FALSE(manager.IsGameplayBlocked());
+}
+
 TEST_F(ActionListTest, MistakesAreToldWithFileAndStep) {
     const std::pair<std::string, std::string> cases[] = {
         {R"({"do": "Dance"})", "there is no action \"Dance\""},

@@ -124,6 +124,27 @@ TEST_F(ActionsTest, AWalkEndsThoughItsGoalLiesBeyondThePicture) {
     EXPECT_LT(PassUntil([&] { return !list.IsRunning(); }), 9);
 }
 
+TEST_F(ActionsTest, AnEnemyWhoPlaysAPartStandsStillUntilHeIsLetLoose) {
+    Cutscene& list = Write(R"(
+        {"do": "InstantiateCharacter", "SpawnPosition": "/Part", "Enemy_Normal": "/Nip"},
+        {"do": "EnableEnemyAI", "m_enemyContainer": "/Part", "m_enabled": false},
+        {"do": "SetPlayerLookDirection", "m_character": "/Part", "orientationIsRight": true},
+        {"do": "MoveObject", "m_obj": "/Part", "m_targetPos": "/There", "m_speed": 100},
+        {"do": "WaitForSeconds", "m_amountTime": 1},
+        {"do": "SetParent", "m_character": "/Part"},
+        {"do": "ControlPlayerInput", "m_character": "/Part", "m_setInEvent": false},
+        {"do": "EnableEnemyAI", "m_enemyContainer": "/Part"})",
+                           THINGS + R"(, {"name": "Nip", "template": "Fighters/nip", "active": false},
+        {"name": "Part", "position": [400, 40], "components": {"PlayerControllerContainer": {}}})");
+    NormalPlayerController& nip = The<NormalPlayerController>("Nip");
+    list.Interact();
+    Pass(1.5f);
+    EXPECT_TRUE(nip.Host().IsActive() && nip.b_right);
+    EXPECT_EQ(Fighter().f_currentLife, Fighter().f_maxLife);
+    PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
+    EXPECT_EQ(World::Find("Nip"), &nip.Host()) << "he hangs on nothing any more";
+}
+
 TEST_F(ActionsTest, TheCameraComesBackWhenTheLastScriptLetsGo) {
     Write("");
     auto first = std::make_unique<CameraTakeover>(), second = std::make_unique<CameraTakeover>();

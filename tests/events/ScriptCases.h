@@ -1,7 +1,9 @@
-// Every script that takes the game out of the players' hands. A new one adds a row.
+// Every script that takes the game out of the players' hands: each kind on a bare stage, where a new kind
+// adds a row, and then all that the stages have, in their places.
 #pragma once
 
 #include <ostream>
+#include <set>
 #include <string>
 
 #include "engine/object/World.h"
@@ -83,3 +85,17 @@ inline void StartScript() {
     World::Find("Script")->SetActive(true);
     World::Find("Script")->Send("Interact");
 }
+
+// A stage is hurried through from end to end. Each of its lists must run on the way, so a new one needs no
+// row.
+struct StageCase {
+    std::string scene;
+    std::set<std::string> notOnTheWay = {};  // lists, by the names of their objects
+};
+inline void PrintTo(const StageCase& stage, std::ostream* out) { *out << stage.scene; }
+
+inline const StageCase STAGES[] = {
+    {"Level01"}, {"Level02"}, {"Level03", {"Again"}},  // the row "Bomb" above has it
+    {"Level04"}, {"Level05"}, {"Level06"},
+    {"Level07"}, {"Level08"}, {"ModeTrovalis_Level06"},
+};

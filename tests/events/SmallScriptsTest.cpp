@@ -20,6 +20,16 @@ TEST_F(SmallScriptsTest, ATriggerFiresOnceWhenItsPointOfThePictureHasPassedIt) {
     }
 }
 
+TEST_F(SmallScriptsTest, ASwitchTurnsItsReceiverOffWhenItIsSeen) {
+    Open(
+        R"({"name": "Lamp"}, {"name": "Switch", "position": [900, 0], "components": {"VisibleInFrustumTurnOnOff":
+             {"eventReceiver": "/Lamp", "TurnOnOrOff": false}}})");
+    EXPECT_TRUE(World::Find("Lamp")->IsActive());
+    World::Find("Switch")->SetPosition({200, 0});
+    Pass(0.1f);
+    EXPECT_FALSE(World::Find("Lamp")->IsActive());
+}
+
 TEST_F(SmallScriptsTest, AnAreaBlinks) {
     Open(R"({"name": "Area"}, {"name": "Blink", "active": false,
              "components": {"BlinkArea": {"go_area": "/Area", "f_blinkTime": 0.25}}})");
