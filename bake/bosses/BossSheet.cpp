@@ -1,5 +1,7 @@
 #include "bake/bosses/BossSheet.h"
 
+#include <cmath>
+#include <numbers>
 #include <algorithm>
 #include <cmath>
 
@@ -28,6 +30,24 @@ Part Painted(const Extent& reach, std::function<void(cairo_t*)> paint) {
     part.solid = false;
     part.paint = std::move(paint);
     return part;
+}
+
+Extent Around(Point centre, double reach) {
+    return {centre.x - reach, centre.y - reach, centre.x + reach, centre.y + reach};
+}
+
+Point Between(Point from, Point to, double share, double arc) {
+    return {std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share) - arc * std::sin(share * std::numbers::pi)};
+}
+
+Part HitMeSign(Point tip, int step) {
+    const bool isUp = step / 2 % 2;
+    const Bone arrow({tip.x, tip.y - isUp * 8});
+    Part sign{{Polygon({arrow.At(0, 0), arrow.At(-26, -28), arrow.At(-11, -28), arrow.At(-11, -50),
+                        arrow.At(11, -50), arrow.At(11, -28), arrow.At(26, -28)})},
+              isUp ? "#ffffff" : "#ffe24a"};
+    sign.depth = 0;
+    return sign;
 }
 
 // ---- Looks

@@ -32,6 +32,12 @@ struct Picture {
 
 // Painted as it is, without lines and tones.
 Part Painted(const Extent& reach, std::function<void(cairo_t*)> paint);
+Extent Around(Point centre, double reach);
+
+Point Between(Point from, Point to, double share, double arc = 0);  // `arc`: how high its middle rises
+
+// The bobbing arrow above a boss who is open to blows.
+Part HitMeSign(Point tip, int step);
 
 // One drawing of a clip on the rig.
 struct Moment {

@@ -106,6 +106,7 @@ static void AddMoods(const Moment& moment, Picture& picture) {
                 picture.AddBehind({Drop(head.At(side * (1.4 + 0.22 * i), -0.9 - 0.55 * i - 0.25 * beat),
                                         9 + 4 * i, IVORY)});
     }
+    if (moment.Has("open")) picture.Add({HitMeSign({head.x, head.y - 96}, moment.step)});
     if (moment.Has("arc")) {
         Part arc = Painted({-200, -440, 260, -100}, [](cairo_t* c) {
             Flat(c,

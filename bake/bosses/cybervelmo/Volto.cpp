@@ -7,7 +7,6 @@
 
 #include "bake/bosses/BossSheet.h"
 #include "bake/bosses/cybervelmo/Current.h"
-#include "bake/bosses/srwilmaro/Pixels.h"
 
 namespace bosses::volto {
 

@@ -49,11 +49,6 @@ static Part PipAt(const Look& pip, Point hip, double turn, const std::string& po
     return Placed({Placed(pip.InPose(pose, face).parts, {-own.x, -own.y})}, hip, {1, 1}, turn);
 }
 
-static Point Between(Point from, Point to, double share, double arc = 0) {
-    return {from.x + (to.x - from.x) * share,
-            from.y + (to.y - from.y) * share - arc * std::sin(share * std::numbers::pi)};
-}
-
 // He joins in whatever his father does.
 static Part Riding(const Look& pip, const Moment& moment) {
     const std::string& mood = moment.pose.face;

@@ -90,16 +90,6 @@ static void HandOutBarrels(const Moment& moment, Picture& picture) {
     }
 }
 
-static Part HitMeArrow(Point tip, int step) {
-    const bool isUp = step / 3 % 2;
-    const Bone arrow({tip.x, tip.y - isUp * 8});
-    Part sign{{Polygon({arrow.At(0, 0), arrow.At(-26, -28), arrow.At(-11, -28), arrow.At(-11, -50),
-                        arrow.At(11, -50), arrow.At(11, -28), arrow.At(26, -28)})},
-              isUp ? "#ffffff" : "#ffe24a"};
-    sign.depth = 0;
-    return sign;
-}
-
 // ---- What the water does
 
 static Part Rain(Point rose, double time) {
@@ -178,7 +168,7 @@ static void Dress(const Moment& moment, Picture& picture) {
     AddWater(moment, tub, picture);
     if (const double flight = Share(moment, "tin"); moment.Has("tin") && flight < 1)
         picture.Add({Tin({{150 + 150 * flight, -170 + 330 * flight * flight}, 300 * flight})});
-    if (moment.Has("open")) picture.Add({HitMeArrow({moment.bones.head.x + 80, -290}, moment.step)});
+    if (moment.Has("open")) picture.Add({HitMeSign({moment.bones.head.x + 80, -290}, moment.step)});
 
     if (std::ranges::count(picture.boxes, "C_BODY", &SheetBox::name) == 0) return;
     picture.RemoveBoxes("C_BODY");

@@ -8,8 +8,6 @@ namespace bosses::suds {
 
 static const std::vector<Color> SPECTRUM = {"#ff4a5a", "#ff9a3a", "#ffe24a", "#5ae07a", "#4ab4ff", "#a86af4"};
 
-static Extent Around(Point p, double reach) { return {p.x - reach, p.y - reach, p.x + reach, p.y + reach}; }
-
 static Path Arc(Point centre, double radius, double from, double to) {
     return {{{Segment::Kind::Arc, {centre.x, centre.y, radius, from * TURN, to * TURN}}}, false};
 }

@@ -15,10 +15,6 @@ static void Bit(cairo_t* c, Point at, double size, int number) {
     Flat(c, Box(std::round(at.x - size / 2), std::round(at.y - size / 2), size, size), BITS[number % 4], 2);
 }
 
-static Extent Around(Point centre, double reach) {
-    return {centre.x - reach, centre.y - reach, centre.x + reach, centre.y + reach};
-}
-
 static Point Towards(Point centre, double turn, double distance) {
     const double angle = turn * 2 * std::numbers::pi;
     return {centre.x + std::cos(angle) * distance, std::min(-6.0, centre.y + std::sin(angle) * distance)};
@@ -56,7 +52,7 @@ Part PixelTrail(Point from, double length, double height, int step) {
     });
 }
 
-Part HitMeSign(Point tip, int step) {
+Part HitMeSignInPixels(Point tip, int step) {
     const double x = std::round(tip.x), y = std::round(tip.y) - (step / 2 % 2) * 8, u = 7;
     std::vector<Point> steps;
     for (auto [across, up] :

@@ -41,7 +41,7 @@ static void DressLarge(const Moment& moment, Picture& picture) {
     for (const auto& [prop, place] : charged)
         if (moment.Has(prop)) picture.Add({GatheringPixels(place, 86, moment.props.at(prop))});
     if (moment.Has("trail")) picture.AddBehind({PixelTrail(Chest(moment), 230, 150, moment.step)});
-    if (moment.Has("open")) picture.Add({HitMeSign({bones.head.x, bones.head.y - 84}, moment.step)});
+    if (moment.Has("open")) picture.Add({HitMeSignInPixels({bones.head.x, bones.head.y - 84}, moment.step)});
     BreakUp(moment, picture);
 }
 

@@ -130,20 +130,6 @@ static void HoldRod(const Moment& moment, Picture& picture) {
 
 // ---- What shows the state he is in
 
-static std::vector<Part> OpenSign(Point tip, int step) {
-    const Bone arrow({tip.x, tip.y - 6 - 5 * Flap(step)});
-    return {{.paths = {Blob({{-11, -50, true},
-                             {11, -50, true},
-                             {11, -27, true},
-                             {27, -27, true},
-                             {0, 0, true},
-                             {-27, -27, true},
-                             {-11, -27, true}},
-                            arrow)},
-             .color = step / 2 % 2 ? "#fff6b0" : "#ffd23e",
-             .depth = 0.6}};
-}
-
 static Part Thump(Point at) {
     return {.paths = {Star(at.x, at.y, 44, 8, 0.2, 0.55)},
             .color = "#fff6e4",
@@ -225,7 +211,7 @@ static void Dress(const Moment& moment, Picture& picture) {
     if (moment.Has("thump_near")) picture.Add({Thump(moment.bones.hand[rig::NEAR].At(2, 0))});
     if (moment.Has("thump_far")) picture.Add({Thump(moment.bones.hand[rig::FAR].At(2, 0))});
     if (moment.Has("sweat")) picture.Add({Drops(head.At(0, -0.3), 128, moment.step % 4 / 3.0)});
-    if (moment.Has("open")) picture.Add(OpenSign({head.x, head.y - 92}, moment.step));
+    if (moment.Has("open")) picture.Add({HitMeSign({head.x, head.y - 94}, moment.step)});
     if (moment.Has("crash")) picture.AddBox("C_HIT", {-150, -200, 150, 0});
     if (moment.Has("sunk")) SinkIntoLawn(picture);
     if (moment.Has("twirl")) Twirl(moment, picture);

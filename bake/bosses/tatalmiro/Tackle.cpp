@@ -6,10 +6,6 @@
 
 namespace bosses::tackle {
 
-Point Between(Point from, Point to, double share) {
-    return {std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share)};
-}
-
 // ---- The rod
 
 Point Rod::At(double share) const {

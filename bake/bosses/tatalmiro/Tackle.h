@@ -5,8 +5,6 @@
 
 namespace bosses::tackle {
 
-Point Between(Point from, Point to, double share);
-
 // Angles in degrees: 0 is upright, more is forward. `bend` is how much further its tip has turned.
 struct Rod {
     Point butt;
