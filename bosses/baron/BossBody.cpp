@@ -8,8 +8,7 @@
 #include "stage/StageController.h"
 
 void BossController::AdjustCollidersAndPivos() {
-    for (const Ref<GenericAABB>* area : {&aabb_punch, &aabb_areaAttack, &aabb_airCounter, &aabb_throwAxe})
-        if (*area) KeepInFront((*area)->Host());
+    KeepInFront({&aabb_punch, &aabb_areaAttack, &aabb_airCounter, &aabb_throwAxe});
     const void* frameBefore = sprAnimFrame_lastFrame;
     StageBoss::AdjustCollidersAndPivos();
     if (sprAnimFrame_lastFrame == frameBefore) return;

@@ -144,15 +144,8 @@ void BossController::AttackProcessor() {
 }
 
 BaronAction BossController::ChooseAttack(bool& side) {
-    auto isInLane = [this](const NormalPlayerController& player) {
-        return std::abs(player.v2_groundReference.y - v2_groundReference.y) <= v2_alignMargin.y;
-    };
-    auto finds = [&](const auto& test) {
-        const NormalPlayerController* found = FindPlayer(test);
-        if (found && found->v2_groundReference.x != v2_groundReference.x)
-            side = found->v2_groundReference.x > v2_groundReference.x;
-        return found != nullptr;
-    };
+    auto isInLane = [this](const NormalPlayerController& player) { return IsInLane(player, v2_alignMargin.y); };
+    auto finds = [&](const auto& test) { return FindPlayer(test, side); };
     using Player = const NormalPlayerController&;
     auto isNear = [&](Player player) { return IsInside(aabb_punch, player) && isInLane(player); };
     auto isFar = [&](Player player) { return IsInside(aabb_throwAxe, player) && isInLane(player); };

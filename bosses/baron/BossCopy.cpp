@@ -81,10 +81,7 @@ void BossController::FollowState(const BossVO& vo) {
 
 // A block that only the copy has begun runs out by its own timer.
 void BossController::FollowCounters(const BossVO& vo) {
-    const BaronCounters own = counters;
-    counters = vo;
-    counters.f_currentTimeToRecoveryFromDamage =
-        std::max(vo.f_currentTimeToRecoveryFromDamage, own.f_currentTimeToRecoveryFromDamage);
-    if (vo.i_playerState == BLOCK) return;
-    counters.f_currentTimeToCancelBlock = own.f_currentTimeToCancelBlock;
+    const float block = counters.f_currentTimeToCancelBlock;
+    TakeTimers(counters, vo, {&BaronCounters::f_currentTimeToRecoveryFromDamage});
+    if (vo.i_playerState != BLOCK) counters.f_currentTimeToCancelBlock = block;
 }

@@ -1,11 +1,10 @@
 // What Volto-9's clips command, how he takes blows and dies, and what that does to his lamps.
 #include "bosses/cybervelmo/CyberVelmoController.h"
 #include "bosses/cybervelmo/CyberVelmoShots.h"
-#include "core/walk/Wall.h"
 #include "engine/math/Random.h"
 
 void CyberVelmoController::AdjustCollidersAndPivos() {
-    if (aabb_normalAttackArea) KeepInFront(aabb_normalAttackArea->Host());
+    KeepInFront({&aabb_normalAttackArea});
     StageBoss::AdjustCollidersAndPivos();
 }
 

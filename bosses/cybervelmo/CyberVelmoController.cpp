@@ -5,7 +5,6 @@
 #include "core/input/PlayerInput.h"
 #include "core/walk/Wall.h"
 #include "engine/math/Random.h"
-#include "stage/StageController.h"
 
 DESCRIBE_RECORD(CyberVelmoSetup, v2_walkingSpeed, f_timeToAuthorizeChargeAttack, f_timeToAuthorizeWaveAttack,
                 f_timeToAuthorizeCommonAttack, f_timeToAuthorizeInvertControls, f_timeToRecoveryFromStun,
@@ -132,9 +131,8 @@ void CyberVelmoController::DecideWaves() {
 
 // Only its own machine knows whether a player's controls are turned.
 bool CyberVelmoController::IsAnybodyLeftToInvert() {
-    if (!GetStageController()) return false;
     bool hasOwn = false, ownIsLeft = false, anyIsLeft = false;
-    for (const Ref<PlayerController>& each : GetStageController()->players) {
+    for (const Ref<PlayerController>& each : Players()) {
         const auto* player = dynamic_cast<const NormalPlayerController*>(each.Get());
         if (!player || !player->input_playerInput) continue;
         const bool isOwn = player->GetPlayerIsOwner(), isLeft = !player->input_playerInput->b_invertControls;
@@ -229,8 +227,7 @@ void CyberVelmoController::AttackCompleted() {
 }
 
 void CyberVelmoController::InvertControls(bool inverted) {
-    if (!GetStageController()) return;
-    for (const Ref<PlayerController>& each : GetStageController()->players) {
+    for (const Ref<PlayerController>& each : Players()) {
         auto* player = dynamic_cast<NormalPlayerController*>(each.Get());
         if (player && player->input_playerInput && player->GetPlayerIsOwner())
             player->input_playerInput->b_invertControls = inverted;

@@ -87,11 +87,8 @@ void CyberVelmoController::FillFromCyberVelmoVO(const CyberVelmoVO& vo) {
 
     f_currentLife = vo.f_currentLife;
     i_stunCount = vo.i_stunCount;
-    const CyberVelmoTimers own = timers;
-    timers = vo;
-    for (float CyberVelmoTimers::*recovery : {&CyberVelmoTimers::f_currentTimeToRecoveryFromStun,
-                                              &CyberVelmoTimers::f_currentTimeToRecoveryFromDamage})
-        timers.*recovery = std::max(timers.*recovery, own.*recovery);
+    TakeTimers(timers, vo, {&CyberVelmoTimers::f_currentTimeToRecoveryFromStun,
+                                              &CyberVelmoTimers::f_currentTimeToRecoveryFromDamage});
 }
 
 void CyberVelmoController::FollowPlace(const CyberVelmoVO& vo) {

@@ -3,12 +3,11 @@
 #include "bosses/espirro/EspirroBoxes.h"
 #include "bosses/espirro/EspirroController.h"
 #include "bosses/espirro/GasporinhoController.h"
-#include "core/walk/Wall.h"
 #include "engine/math/Random.h"
 #include "stage/scenery/AuthorizeAnimation.h"
 
 void EspirroController::AdjustCollidersAndPivos() {
-    if (aabb_throwArea) KeepInFront(aabb_throwArea->Host());
+    KeepInFront({&aabb_throwArea});
     if (go_cryTarget) KeepInFront(*go_cryTarget);
     StageBoss::AdjustCollidersAndPivos();
 }

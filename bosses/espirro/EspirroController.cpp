@@ -100,10 +100,7 @@ void EspirroController::ChooseAttack() {
 
     bool side = false;
     auto find = [&](const Ref<GenericAABB>& area) {
-        const NormalPlayerController* found = FindPlayerIn(area);
-        if (found && found->v2_groundReference.x != v2_groundReference.x)
-            side = found->v2_groundReference.x > v2_groundReference.x;
-        return found;
+        return FindPlayer([&](const NormalPlayerController& player) { return IsInside(area, player); }, side);
     };
     const NormalPlayerController* burnt = mayBurn ? find(aabb_areaFire) : nullptr;
     const bool jumpsAtHim = burnt && burnt->b_inAir;

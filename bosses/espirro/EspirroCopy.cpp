@@ -65,12 +65,9 @@ void EspirroController::FillFromEspirroVO(const EspirroVO& vo) {
 
     enum_currentSpot = vo.i_currentSpot;
     f_currentLife = vo.f_currentLife;
-    const EspirroTimers own = timers;
-    timers = vo;
-    timers.f_currentTimeBetweenPunchAttacks = own.f_currentTimeBetweenPunchAttacks;
-    for (float EspirroTimers::*recovery :
-         {&EspirroTimers::f_currentTimeToRecoveryFromStun, &EspirroTimers::f_currentTimeToRecoveryFromDamage})
-        timers.*recovery = std::max(timers.*recovery, own.*recovery);
+    const float punchWait = timers.f_currentTimeBetweenPunchAttacks;
+    TakeTimers(timers, vo, {&EspirroTimers::f_currentTimeToRecoveryFromStun, &EspirroTimers::f_currentTimeToRecoveryFromDamage});
+    timers.f_currentTimeBetweenPunchAttacks = punchWait;
 }
 
 void EspirroController::FollowPlace(const EspirroVO& vo) {

@@ -22,6 +22,15 @@ struct WalkingBossVO {
     }
 };
 
+// A copy takes his owner's timers, but a record never shortens one of the `pauses` that it is in.
+template<class Timers>
+void TakeTimers(Timers& own, const std::type_identity_t<Timers>& told,
+                std::initializer_list<float Timers::*> pauses) {
+    const Timers before = own;
+    own = told;
+    for (float Timers::*pause : pauses) own.*pause = std::max(own.*pause, before.*pause);
+}
+
 // What other machines send may be any number.
 template<class Enumeration>
 bool IsNamed(Enumeration value) {

@@ -145,14 +145,23 @@ bool StageBoss::IsInside(const Ref<GenericAABB>& area, const NormalPlayerControl
     return area && area->aabb_myObject.CheckPointInsideObject(player.v2_groundReference);
 }
 
-NormalPlayerController* StageBoss::FindPlayer(
-    const std::function<bool(const NormalPlayerController&)>& test) {
-    if (!GetStageController()) return nullptr;
-    for (const Ref<PlayerController>& each : GetStageController()->players) {
-        auto* player = dynamic_cast<NormalPlayerController*>(each.Get());
-        if (player && !IsDown(*player) && test(*player)) return player;
-    }
-    return nullptr;
+bool StageBoss::IsInLane(const NormalPlayerController& player, float margin) const {
+    return std::abs(player.v2_groundReference.y - v2_groundReference.y) <= margin;
+}
+
+std::span<const Ref<PlayerController>> StageBoss::Players() {
+    if (!GetStageController()) return {};
+    return GetStageController()->players;
+}
+
+NormalPlayerController* StageBoss::IfStanding(const Ref<PlayerController>& player) {
+    auto* fighter = dynamic_cast<NormalPlayerController*>(player.Get());
+    return fighter && !IsDown(*fighter) ? fighter : nullptr;
+}
+
+void StageBoss::TakeSideOf(const NormalPlayerController& player, bool& isRight) const {
+    const float way = player.v2_groundReference.x - v2_groundReference.x;
+    if (way != 0) isRight = way > 0;
 }
 
 // So that the fight doesn't halt when one of them comes.

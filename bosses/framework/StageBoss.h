@@ -4,6 +4,8 @@
 // One machine owns him: it decides, and only there he loses life.
 #pragma once
 
+#include <span>
+
 #include "bosses/framework/BossLife.h"
 #include "bosses/framework/BossSetups.h"
 #include "core/animation/FighterBoxes.h"
@@ -100,7 +102,19 @@ protected:
     // ---- The players. Those who lie on the ground are never found.
     static bool IsDown(const NormalPlayerController& player);
     static bool IsInside(const Ref<GenericAABB>& area, const NormalPlayerController& player);
-    NormalPlayerController* FindPlayer(const std::function<bool(const NormalPlayerController&)>& test);
+    bool IsInLane(const NormalPlayerController& player, float margin) const;
+    NormalPlayerController* FindPlayer(const auto& test) {  // the first who passes it
+        for (const Ref<PlayerController>& each : Players())
+            if (NormalPlayerController* player = IfStanding(each); player && test(*player)) return player;
+        return nullptr;
+    }
+    // The same, and `isRight` becomes the side that player is on. At his very x it stays.
+    NormalPlayerController* FindPlayer(const auto& test, bool& isRight) {
+        NormalPlayerController* found = FindPlayer(test);
+        if (found) TakeSideOf(*found, isRight);
+        return found;
+    }
+    std::span<const Ref<PlayerController>> Players();
     void KillEnemies();
 
     // ---- His attacks.
@@ -111,6 +125,7 @@ protected:
     void PlayMissSound();  // of the attack, once, unless it has hit
     void CheckAttacks(Reading& reading, std::initializer_list<const Attack*> attacks) const;
     void KeepInFront(SceneObject& object) const;  // of him, whichever way he faces
+    void KeepInFront(std::initializer_list<const Ref<GenericAABB>*> areas) const;
     // The attack's projectile, from his pool or its template. It goes when he dies.
     virtual EnergyBall* CreateEnergyBall(Vector2 place, bool sendToBack);
     void RemoveShots();
@@ -168,6 +183,8 @@ protected:
     PlayerController* FindFighter(int viewId);
 
 private:
+    static NormalPlayerController* IfStanding(const Ref<PlayerController>& player);
+    void TakeSideOf(const NormalPlayerController& player, bool& isRight) const;
     void KeepEscortPictures() const;
     void ChooseLife();
     void SetAudible(bool audible);

@@ -3,6 +3,7 @@
 #include "bosses/framework/StageBossAnimation.h"
 #include "core/animation/FrameCommands.h"
 #include "core/attack/EnergyBall.h"
+#include "core/walk/Wall.h"
 #include "engine/object/World.h"
 
 // ---- Striking
@@ -33,6 +34,11 @@ void StageBoss::CheckAttacks(Reading& reading, std::initializer_list<const Attac
 void StageBoss::KeepInFront(SceneObject& object) const {
     const Vector3 place = object.LocalPosition();
     if (b_right ? place.x < 0 : place.x > 0) object.SetLocalPosition({-place.x, place.y, place.z});
+}
+
+void StageBoss::KeepInFront(std::initializer_list<const Ref<GenericAABB>*> areas) const {
+    for (const Ref<GenericAABB>* area : areas)
+        if (*area) KeepInFront((*area)->Host());
 }
 
 void StageBoss::ConfirmHit(TriggerBox*, TriggerBox*, PlayerController* other, bool playSound) {

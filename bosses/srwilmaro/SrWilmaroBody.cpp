@@ -1,11 +1,9 @@
 // How Mister Tilt moves, takes blows and dies.
 #include "bosses/srwilmaro/SrWilmaroController.h"
 #include "core/object/JumpArc.h"
-#include "core/walk/Wall.h"
 
 void SrWilmaroController::AdjustCollidersAndPivos() {
-    for (const Ref<GenericAABB>* area : {&aabb_punch, &aabb_blitz, &aabb_jump, &aabb_kick})
-        if (*area) KeepInFront((*area)->Host());
+    KeepInFront({&aabb_punch, &aabb_blitz, &aabb_jump, &aabb_kick});
     StageBoss::AdjustCollidersAndPivos();
 }
 

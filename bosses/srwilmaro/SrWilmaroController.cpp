@@ -78,13 +78,10 @@ void SrWilmaroController::CoolDown() {
 ActionStruct SrWilmaroController::ChooseAction() {
     bool side = b_inAir && b_right;
     auto finds = [&](const Ref<GenericAABB>& area, bool onlyInAir = false) {
-        const NormalPlayerController* found = FindPlayer([&](const NormalPlayerController& player) {
-            return IsInside(area, player) && (player.b_inAir || !onlyInAir) &&
-                   std::abs(player.v2_groundReference.y - v2_groundReference.y) <= v2_alignMargin.y;
-        });
-        if (found && found->v2_groundReference.x != v2_groundReference.x)
-            side = found->v2_groundReference.x > v2_groundReference.x;
-        return found != nullptr;
+        auto isThere = [&](const NormalPlayerController& player) {
+            return IsInside(area, player) && IsInLane(player, v2_alignMargin.y) && (player.b_inAir || !onlyInAir);
+        };
+        return FindPlayer(isThere, side);
     };
     const bool overheats = timers.f_currentTimeToAuthorizeGlitchCombo == 0 && !b_inAir;
     const bool punches = (timers.f_currentTimeToAuthorizeCombo == 0 || overheats) && finds(aabb_punch);

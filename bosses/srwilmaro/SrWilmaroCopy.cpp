@@ -47,12 +47,9 @@ void SrWilmaroController::FillFromSrWilmaroVO(const SrWilmaroVO& vo) {
     FollowState(vo);
 
     f_currentLife = vo.f_currentLife;
-    const SrWilmaroTimers own = timers;
-    timers = vo;
-    for (float SrWilmaroTimers::*recovery : {&SrWilmaroTimers::f_currentTimeToRecoveryFromGlitch,
+    TakeTimers(timers, vo, {&SrWilmaroTimers::f_currentTimeToRecoveryFromGlitch,
                                              &SrWilmaroTimers::f_currentTimeToRecoveryFromJumpKick,
-                                             &SrWilmaroTimers::f_currentTimeToRecoveryFromDamage})
-        timers.*recovery = std::max(timers.*recovery, own.*recovery);
+                                             &SrWilmaroTimers::f_currentTimeToRecoveryFromDamage});
 }
 
 void SrWilmaroController::FollowPlace(const SrWilmaroVO& vo) {

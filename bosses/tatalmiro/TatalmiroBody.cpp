@@ -1,13 +1,11 @@
 // How Gumbo moves, gives and takes blows, and dies.
 #include "bosses/tatalmiro/Fish.h"
 #include "bosses/tatalmiro/TatalmiroController.h"
-#include "core/walk/Wall.h"
 #include "engine/object/World.h"
 #include "stage/camera/StageReferences.h"
 
 void TatalmiroController::AdjustCollidersAndPivos() {
-    for (const Ref<GenericAABB>* area : {&aabb_areaPunch, &aabb_areaRod, &aabb_areaCyclonic})
-        if (*area) KeepInFront((*area)->Host());
+    KeepInFront({&aabb_areaPunch, &aabb_areaRod, &aabb_areaCyclonic});
     StageBoss::AdjustCollidersAndPivos();
 }
 

@@ -79,14 +79,10 @@ void TatalmiroController::CoolDown() {
 void TatalmiroController::ChooseAttack() {
     bool side = false;
     auto finds = [&](const Ref<GenericAABB>& area) {
-        const NormalPlayerController* found = FindPlayer([&](const NormalPlayerController& player) {
-            const bool isInLane =
-                std::abs(player.v2_groundReference.y - v2_groundReference.y) <= v2_alignMargin.y;
-            return IsInside(area, player) && (isInLane || area != aabb_areaPunch);
-        });
-        if (found && found->v2_groundReference.x != v2_groundReference.x)
-            side = found->v2_groundReference.x > v2_groundReference.x;
-        return found != nullptr;
+        auto isThere = [&](const NormalPlayerController& player) {
+            return IsInside(area, player) && (IsInLane(player, v2_alignMargin.y) || area != aabb_areaPunch);
+        };
+        return FindPlayer(isThere, side);
     };
     const bool punches = finds(aabb_areaPunch);
     const bool casts = timers.f_currentTimeToAuthorizeRodAttack <= 0 && finds(aabb_areaRod);

@@ -66,11 +66,7 @@ void TatalmiroController::FillFromTatalmiroVO(const TatalmiroVO& vo) {
     FollowState(vo);
 
     f_currentLife = vo.f_currentLife;
-    const TatalmiroTimers own = timers;
-    timers = vo;
-    for (float TatalmiroTimers::*pause :
-         {&TatalmiroTimers::f_currentTimeToRecoveryFromStun, &TatalmiroTimers::f_currentExhaustedTime})
-        timers.*pause = std::max(timers.*pause, own.*pause);
+    TakeTimers(timers, vo, {&TatalmiroTimers::f_currentTimeToRecoveryFromStun, &TatalmiroTimers::f_currentExhaustedTime});
 }
 
 // Only his openings: all else comes by calls, or follows from them.
