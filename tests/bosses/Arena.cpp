@@ -91,3 +91,9 @@ bool Arena::Hit(float damage, const AttackConfigurations& blow) {
     return boss->ReceiveHit(nullptr, nullptr, &Player(), AttackInfo::Of(configuration), Player().Position(),
                             /*forceHitSuccess=*/false, /*blockRPC=*/false);
 }
+
+float Arena::LossFrom(float damage) {
+    const float before = boss->f_currentLife;
+    Hit(damage);
+    return before - boss->f_currentLife;
+}

@@ -61,11 +61,6 @@ protected:
         arena.Wait(seconds);
         return player.f_maxLife - player.f_currentLife;
     }
-    float LossFrom(float damage) {
-        const float before = volto.f_currentLife;
-        arena.Hit(damage);
-        return before - volto.f_currentLife;
-    }
     bool& IsInverted() { return player.input_playerInput->b_invertControls; }
     // He is a copy, as far as records go.
     CyberVelmoVO Record(CyberVelmoState state) {
@@ -84,7 +79,7 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     Charge();
     const bool isRight = volto.v2_groundReference.x > 235;
     EXPECT_EQ(Lamps(), isRight ? "O~O" : "~OO");
-    EXPECT_EQ(LossFrom(10), 10 * setup.f_damageFactorOutOfStun);
+    EXPECT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactorOutOfStun);
     arena.Hit(10);  // a stagger is no charge
     EXPECT_TRUE(volto.IsIn(RECEIVE_DAMAGE));
     Charge();
@@ -93,7 +88,7 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     Charge();
     EXPECT_EQ(Lamps(), "--~");
     arena.Hit(10);
-    EXPECT_EQ(LossFrom(10), 10 * setup.f_damageFactor);
+    EXPECT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactor);
     arena.Wait(setup.f_timeToRecoveryFromStun - 0.1f);
     EXPECT_TRUE(volto.IsIn(STUN));
     EXPECT_EQ(Lamps(), "---");
@@ -112,7 +107,7 @@ TEST_F(CyberVelmoTest, AFinishedLaserUndoesThePlayersWorkAndGivesTheControlsBack
     IsInverted() = true;
     ASSERT_TRUE(Comes(Act::ATTACK_CHARGE));
     EXPECT_EQ(Lamps(), "~~~");
-    EXPECT_GT(LossFrom(10), 0);
+    EXPECT_GT(arena.LossFrom(10), 0);
     EXPECT_TRUE(volto.IsIn(ATTACK)) << "no blow stops it";
     arena.Wait(3);
     EXPECT_EQ(Lamps(), "OOO");

@@ -1,26 +1,13 @@
 // The end of the fifth stage, from the hall's door to Volto-9's death.
-#include <nlohmann/json.hpp>
-
-#include "engine/object/Content.h"
 #include "engine/object/World.h"
 #include "events/cutscene/ActionList.h"
 #include "stage/StageController.h"
 #include "tests/bosses/Arena.h"
+#include "tests/bosses/Shortcut.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StagePlayer.h"
 
-static void StartBeforeTheHall() {
-    nlohmann::json scene = Content::SceneData("Level05");
-    scene["objects"].push_back(
-        R"({"name": "Shortcut", "position": [4000, 40], "components": {"EnableCheats": {
-        "m_overrideFirstEvent": true, "CameraPosition": [3900, 0], "_IgnoreWavesUntilThisID": 50,
-        "PlayerOneSpawnPosition": ".", "PlayerTwoSpawnPosition": "."}}})"_json);
-    std::erase_if(scene["objects"].get_ref<nlohmann::json::array_t&>(), [](const nlohmann::json& object) {
-        return object["name"] == "Lift" ||
-               object["name"] == "Plates";  // the lift keeps the camera downstairs
-    });
-    Content::AddScene("Level05", scene.dump());
-}
+static void StartBeforeTheHall() { Shortcut{"Level05", 4000, 3900, {}, {"Lift", "Plates"}}.Take(); }
 
 TEST(VoltosHall, TwoMachinesPlayItToItsEndAndNoArrowPointsOnWhileHeDies) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {

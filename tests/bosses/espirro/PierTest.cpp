@@ -1,26 +1,16 @@
 // The end of the third stage: Tigro's entrance, and his fight against the bomb.
-#include <nlohmann/json.hpp>
-
 #include "bosses/espirro/EspirroGhostController.h"
 #include "core/input/PlayerInput.h"
-#include "engine/object/Content.h"
 #include "engine/object/World.h"
 #include "events/setpieces/bomb/BombTimeEvent.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
+#include "tests/bosses/Shortcut.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StagePlayer.h"
 #include "tests/support/StageRun.h"
 
-static void StartBeforeThePier() {
-    nlohmann::json scene = Content::SceneData("Level03");
-    scene["objects"].push_back(
-        R"({"name": "Shortcut", "position": [4450, 40], "components": {"EnableCheats": {
-        "m_overrideFirstEvent": true, "CameraPosition": [4300, 0], "_IgnoreWavesUntilThisID": 50,
-        "PlayerOneSpawnPosition": ".", "PlayerTwoSpawnPosition": ".",
-        "DeactivateOnStart": ["/Fireworks", "/Rumble", "/Booth"]}}})"_json);
-    Content::AddScene("Level03", scene.dump());
-}
+static void StartBeforeThePier() { Shortcut{"Level03", 4450, 4300, {"/Fireworks", "/Rumble", "/Booth"}}.Take(); }
 
 // The first countdown is too short to beat him in, and ends with his ghosts out.
 class BombedFight {

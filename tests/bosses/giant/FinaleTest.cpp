@@ -1,8 +1,5 @@
 // The roof of the last stage, from the head of the stairs to the ending.
-#include <nlohmann/json.hpp>
-
 #include "engine/loop/Loop.h"
-#include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
@@ -10,19 +7,11 @@
 #include "events/props/BossObjects.h"
 #include "start/Game.h"
 #include "tests/bosses/Arena.h"
+#include "tests/bosses/Shortcut.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StagePlayer.h"
 
-static void StartOnTheStairs() {
-    nlohmann::json scene = Content::SceneData("Level06");
-    scene["objects"].push_back(
-        R"({"name": "Shortcut", "position": [5800, 40], "components": {"EnableCheats": {
-        "m_overrideFirstEvent": true, "CameraPosition": [5700, 0],
-        "PlayerOneSpawnPosition": ".", "PlayerTwoSpawnPosition": ".", "EventObject": "/Onto the roof",
-        "DeactivateOnStart": ["/Dinner", "/Chase", "/Camera/Weather", "/Toll", "/Tram", "/Trophies", "/Fountain",
-                              "/Ancestors"]}}})"_json);
-    Content::AddScene("Level06", scene.dump());
-}
+static void StartOnTheStairs() { Shortcut{"Level06", 5800, 5700, {"/Dinner", "/Chase", "/Camera/Weather", "/Toll", "/Tram", "/Trophies", "/Fountain", "/Ancestors"}, {}, "/Onto the roof"}.Take(); }
 
 TEST(Finale, TheHatFallsTheGiantRisesAndHisDeathLeadsToTheEnding) {
     Game::Start();

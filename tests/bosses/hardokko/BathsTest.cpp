@@ -10,6 +10,7 @@
 #include "stage/camera/CameraController.h"
 #include "start/Game.h"
 #include "tests/bosses/Arena.h"
+#include "tests/bosses/Shortcut.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StageRun.h"
 
@@ -20,12 +21,8 @@ static void StartBeforeTheBaths() {
         if (object["name"] == "CameraTarget")
             object["components"]["CameraTargetController"]["m_limitRight"] = 5000;
     }
-    scene["objects"].push_back(
-        R"({"name": "Shortcut", "position": [4620, 40], "components": {"EnableCheats": {
-        "m_overrideFirstEvent": true, "CameraPosition": [4480, 0], "_IgnoreWavesUntilThisID": 50,
-        "PlayerOneSpawnPosition": ".", "PlayerTwoSpawnPosition": ".",
-        "DeactivateOnStart": ["/Door", "/Cover", "/Counter", "/Towels", "/Shore"]}}})"_json);
     Content::AddScene("Level02", scene.dump());
+    Shortcut{"Level02", 4620, 4480, {"/Door", "/Cover", "/Counter", "/Towels", "/Shore"}}.Take();
 }
 
 static HardOkkoController& Captain() { return *World::FindFirst<HardOkkoController>(true); }

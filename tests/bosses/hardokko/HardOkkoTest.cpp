@@ -40,11 +40,6 @@ protected:
         ASSERT_TRUE(Comes(BATHING_PREPARING));
         arena.Hit(1);
     }
-    float LossFrom(float damage) {
-        const float before = suds.f_currentLife;
-        arena.Hit(damage);
-        return before - suds.f_currentLife;
-    }
     // What he does from now on, until he casts off.
     std::vector<std::string> Doings() {
         std::vector<std::string> doings;
@@ -70,7 +65,7 @@ protected:
 
 TEST_F(HardOkkoTest, ABlowWhileHeLiesStillIsAnsweredAndBringsHimNoNearerToHisBath) {
     arena.Hit(1);
-    EXPECT_EQ(LossFrom(10), 0) << "nothing hurts him in a flood";
+    EXPECT_EQ(arena.LossFrom(10), 0) << "nothing hurts him in a flood";
     EXPECT_THAT(Doings(), ElementsAre("ATTACK_AREA_FROM_BARRELS", "IDLE", "WALK"));
     EXPECT_EQ(suds.i_currentHitsToStun, 1);
 }
@@ -79,7 +74,7 @@ TEST_F(HardOkkoTest, AVolleyIsBrokenOnceAndLeftAloneHeBathesAndBeginsAnew) {
     suds.i_currentHitsToStun = 2;
     for (int left : {1, 0}) {
         Comes(ATTACK);
-        EXPECT_NEAR(LossFrom(10), 3, 0.01f);
+        EXPECT_NEAR(arena.LossFrom(10), 3, 0.01f);
         arena.Hit(1);
         EXPECT_EQ(suds.i_currentHitsToStun, left);
         EXPECT_THAT(Doings(), ElementsAre("RECEIVE_DAMAGE", "ATTACK_AREA_FROM_BARRELS", "IDLE", "WALK"));
@@ -94,7 +89,7 @@ TEST_F(HardOkkoTest, StruckAtHisBathHeIsStunnedAndTheWorldIsGreyUntilHeHasBathed
     Comes(STUN);
     const float begun = arena.seconds;
     while (!suds.b_attackInAction && arena.seconds < begun + 10) {
-        EXPECT_NEAR(LossFrom(2), 3, 0.01f);
+        EXPECT_NEAR(arena.LossFrom(2), 3, 0.01f);
         EXPECT_TRUE(World::Find("Boss/Stars")->IsActive());
         arena.Wait(0.2f);
     }

@@ -25,11 +25,6 @@ protected:
         arena.PlacePlayer({-50, 0});
         ASSERT_TRUE(Comes(GLITCH));
     }
-    float LossFrom(float damage) {
-        const float before = tilt.f_currentLife;
-        arena.Hit(damage);
-        return before - tilt.f_currentLife;
-    }
     // The clips of his attacks, until he does something else.
     std::vector<std::string> Combo() {
         std::vector<std::string> clips;
@@ -89,7 +84,7 @@ TEST_F(SrWilmaroTest, HisLongComboFreezesHimAndHeComesOutOfItSwinging) {
     EXPECT_TRUE(tilt.IsIn(GLITCH));
     const float frozenAt = arena.seconds;
     const Vector3 place = tilt.Position();
-    EXPECT_FLOAT_EQ(LossFrom(8), 8 * setup.f_damageFactor);
+    EXPECT_FLOAT_EQ(arena.LossFrom(8), 8 * setup.f_damageFactor);
     arena.WaitUntil([&] { return !tilt.IsIn(GLITCH); });
     EXPECT_NEAR(arena.seconds - frozenAt, setup.f_timeToRecoveryFromGlitch, 0.05f);
     EXPECT_EQ(tilt.Position(), place);
@@ -103,9 +98,9 @@ TEST_F(SrWilmaroTest, TheFirstBlowEndsHisExhaustion) {
     const bool facedRight = tilt.b_right;
     ASSERT_TRUE(Comes(EXHAUSTED));
     EXPECT_EQ(tilt.b_right, facedRight);
-    EXPECT_FLOAT_EQ(LossFrom(10), 10 * setup.f_damageFactorInExhausted);
+    EXPECT_FLOAT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactorInExhausted);
     EXPECT_TRUE(tilt.IsIn(RECEIVE_DAMAGE));
-    EXPECT_NEAR(LossFrom(10), 10 * setup.f_damageFactorOutOfGlitch, 0.001f);
+    EXPECT_NEAR(arena.LossFrom(10), 10 * setup.f_damageFactorOutOfGlitch, 0.001f);
 }
 
 TEST_F(SrWilmaroTest, FurtherBlowsDontKeepHimAndHeWalksOnAfterAFlatOne) {

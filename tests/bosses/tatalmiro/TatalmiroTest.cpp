@@ -45,11 +45,6 @@ protected:
         gumbo.MakeAction(Act::ATTACK_FISH_STUN, false);
         ASSERT_TRUE(arena.WaitUntil([&] { return gumbo.CanBeStunned(); }));
     }
-    float LossFrom(float damage) {
-        const float before = gumbo.f_currentLife;
-        arena.Hit(damage);
-        return before - gumbo.f_currentLife;
-    }
     bool IsPlayerHurt() const { return player.f_currentLife < player.f_maxLife; }
     TatalmiroVO Record(TatalmiroState state) {
         TatalmiroVO vo = gumbo.GetTatalmiroVO();
@@ -97,7 +92,7 @@ TEST_F(TatalmiroTest, HisThirdPunchInARowWindsHimButAFishBetweenThemRestsHisArm)
                        Act::ATTACK_PUNCH, Act::ATTACK_FISH_STUN})
         EXPECT_FALSE(endsWinded(action));
     EXPECT_TRUE(endsWinded(Act::ATTACK_PUNCH));
-    EXPECT_NEAR(LossFrom(8), 8 * setup.f_damageFactorInExhausted, 0.001f);
+    EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactorInExhausted, 0.001f);
     EXPECT_TRUE(gumbo.IsIn(EXHAUSTED));
 }
 
@@ -105,9 +100,9 @@ TEST_F(TatalmiroTest, OnlyABlowWhileHisLineIsSnaggedStunsHim) {
     gumbo.MakeAction(Act::ATTACK_FISH_STUN, false);
     arena.Hit(1);
     ASSERT_TRUE(arena.WaitUntil([&] { return gumbo.CanBeStunned(); }));
-    EXPECT_NEAR(LossFrom(8), 8 * setup.f_damageFactorOutOfStun, 0.001f);
+    EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactorOutOfStun, 0.001f);
     ASSERT_TRUE(Comes(STUN));
-    EXPECT_NEAR(LossFrom(8), 8 * setup.f_damageFactor, 0.001f);
+    EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactor, 0.001f);
     gumbo.DeadStart();
     EXPECT_FALSE(gumbo.GetDeadWithHat());
 }
