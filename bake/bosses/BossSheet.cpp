@@ -1,9 +1,8 @@
 #include "bake/bosses/BossSheet.h"
 
-#include <cmath>
-#include <numbers>
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace bosses {
 
@@ -37,7 +36,8 @@ Extent Around(Point centre, double reach) {
 }
 
 Point Between(Point from, Point to, double share, double arc) {
-    return {std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share) - arc * std::sin(share * std::numbers::pi)};
+    return {std::lerp(from.x, to.x, share),
+            std::lerp(from.y, to.y, share) - arc * std::sin(share * std::numbers::pi)};
 }
 
 Part HitMeSign(Point tip, int step) {

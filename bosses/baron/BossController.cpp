@@ -144,7 +144,9 @@ void BossController::AttackProcessor() {
 }
 
 BaronAction BossController::ChooseAttack(bool& side) {
-    auto isInLane = [this](const NormalPlayerController& player) { return IsInLane(player, v2_alignMargin.y); };
+    auto isInLane = [this](const NormalPlayerController& player) {
+        return IsInLane(player, v2_alignMargin.y);
+    };
     auto finds = [&](const auto& test) { return FindPlayer(test, side); };
     using Player = const NormalPlayerController&;
     auto isNear = [&](Player player) { return IsInside(aabb_punch, player) && isInLane(player); };

@@ -87,8 +87,9 @@ void CyberVelmoController::FillFromCyberVelmoVO(const CyberVelmoVO& vo) {
 
     f_currentLife = vo.f_currentLife;
     i_stunCount = vo.i_stunCount;
-    TakeTimers(timers, vo, {&CyberVelmoTimers::f_currentTimeToRecoveryFromStun,
-                                              &CyberVelmoTimers::f_currentTimeToRecoveryFromDamage});
+    TakeTimers(timers, vo,
+               {&CyberVelmoTimers::f_currentTimeToRecoveryFromStun,
+                &CyberVelmoTimers::f_currentTimeToRecoveryFromDamage});
 }
 
 void CyberVelmoController::FollowPlace(const CyberVelmoVO& vo) {

@@ -66,7 +66,9 @@ void EspirroController::FillFromEspirroVO(const EspirroVO& vo) {
     enum_currentSpot = vo.i_currentSpot;
     f_currentLife = vo.f_currentLife;
     const float punchWait = timers.f_currentTimeBetweenPunchAttacks;
-    TakeTimers(timers, vo, {&EspirroTimers::f_currentTimeToRecoveryFromStun, &EspirroTimers::f_currentTimeToRecoveryFromDamage});
+    TakeTimers(
+        timers, vo,
+        {&EspirroTimers::f_currentTimeToRecoveryFromStun, &EspirroTimers::f_currentTimeToRecoveryFromDamage});
     timers.f_currentTimeBetweenPunchAttacks = punchWait;
 }
 

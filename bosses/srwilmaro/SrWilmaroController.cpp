@@ -79,7 +79,8 @@ ActionStruct SrWilmaroController::ChooseAction() {
     bool side = b_inAir && b_right;
     auto finds = [&](const Ref<GenericAABB>& area, bool onlyInAir = false) {
         auto isThere = [&](const NormalPlayerController& player) {
-            return IsInside(area, player) && IsInLane(player, v2_alignMargin.y) && (player.b_inAir || !onlyInAir);
+            return IsInside(area, player) && IsInLane(player, v2_alignMargin.y) &&
+                   (player.b_inAir || !onlyInAir);
         };
         return FindPlayer(isThere, side);
     };

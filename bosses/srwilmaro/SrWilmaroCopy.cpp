@@ -47,9 +47,10 @@ void SrWilmaroController::FillFromSrWilmaroVO(const SrWilmaroVO& vo) {
     FollowState(vo);
 
     f_currentLife = vo.f_currentLife;
-    TakeTimers(timers, vo, {&SrWilmaroTimers::f_currentTimeToRecoveryFromGlitch,
-                                             &SrWilmaroTimers::f_currentTimeToRecoveryFromJumpKick,
-                                             &SrWilmaroTimers::f_currentTimeToRecoveryFromDamage});
+    TakeTimers(timers, vo,
+               {&SrWilmaroTimers::f_currentTimeToRecoveryFromGlitch,
+                &SrWilmaroTimers::f_currentTimeToRecoveryFromJumpKick,
+                &SrWilmaroTimers::f_currentTimeToRecoveryFromDamage});
 }
 
 void SrWilmaroController::FollowPlace(const SrWilmaroVO& vo) {

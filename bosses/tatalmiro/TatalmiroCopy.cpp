@@ -66,7 +66,8 @@ void TatalmiroController::FillFromTatalmiroVO(const TatalmiroVO& vo) {
     FollowState(vo);
 
     f_currentLife = vo.f_currentLife;
-    TakeTimers(timers, vo, {&TatalmiroTimers::f_currentTimeToRecoveryFromStun, &TatalmiroTimers::f_currentExhaustedTime});
+    TakeTimers(timers, vo,
+               {&TatalmiroTimers::f_currentTimeToRecoveryFromStun, &TatalmiroTimers::f_currentExhaustedTime});
 }
 
 // Only his openings: all else comes by calls, or follows from them.

@@ -94,7 +94,7 @@ Routine ActionList::RunActions(int run) {
 }
 
 std::shared_ptr<Action> ActionList::TakeNextAction() {
-    if (IsInEndlessRing()) return nullptr;
+    if (ActionListManager::IsGameLost() || IsInEndlessRing()) return nullptr;
     while (nextActionNumber < int(actions.size())) {
         const std::shared_ptr<Action>& action = actions[size_t(nextActionNumber++)];
         if (!action || action->isEnabled) return action;

@@ -2,6 +2,7 @@
 
 #include "engine/object/World.h"
 #include "events/cutscene/ActionList.h"
+#include "gui/InGameGUI.h"
 
 DESCRIBE(ActionListManager, Component, FIELDS(), METHODS(KillAllLists))
 
@@ -35,6 +36,12 @@ void ActionListManager::KillAllLists() {
     EndRuntimeList();
     for (const Ref<ActionList>& list : std::vector(activeLists))
         if (list) list->Kill();
+}
+
+bool ActionListManager::IsGameLost() { return InGameGUI::Instance && InGameGUI::Instance->IsGameOver(); }
+
+void ActionListManager::Frame() {
+    if (IsGameLost()) KillAllLists();
 }
 
 bool ActionListManager::IsActionRunning() const {

@@ -22,8 +22,11 @@ public:
 
     bool IsActionRunning() const;  // a cutscene is seen: not while a list waits for the end of a wave
     bool IsGameplayBlocked() const;
+    // No list runs then: it would change the tune that the last screen waits for, or leave the stage.
+    static bool IsGameLost();
 
     void Created() override { instance_ = this; }
+    void Frame() override;
     DESCRIBED
 
 private:

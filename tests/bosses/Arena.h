@@ -44,7 +44,7 @@ public:
     void PlacePlayer(Vector2 fromBoss, int seat = 0);
     bool Hit(float damage,
              const AttackConfigurations& blow = {});  // by the first player, wherever that stands
-    float LossFrom(float damage);  // the life that such a blow costs him
+    float LossFrom(float damage);                     // the life that such a blow costs him
     template<class Boss>
     Boss& As() const {
         return dynamic_cast<Boss&>(*boss);

@@ -10,7 +10,9 @@
 #include "tests/support/StagePlayer.h"
 #include "tests/support/StageRun.h"
 
-static void StartBeforeThePier() { Shortcut{"Level03", 4450, 4300, {"/Fireworks", "/Rumble", "/Booth"}}.Take(); }
+static void StartBeforeThePier() {
+    Shortcut{"Level03", 4450, 4300, {"/Fireworks", "/Rumble", "/Booth"}}.Take();
+}
 
 // The first countdown is too short to beat him in, and ends with his ghosts out.
 class BombedFight {

@@ -11,7 +11,16 @@
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StagePlayer.h"
 
-static void StartOnTheStairs() { Shortcut{"Level06", 5800, 5700, {"/Dinner", "/Chase", "/Camera/Weather", "/Toll", "/Tram", "/Trophies", "/Fountain", "/Ancestors"}, {}, "/Onto the roof"}.Take(); }
+static void StartOnTheStairs() {
+    Shortcut{
+        "Level06",
+        5800,
+        5700,
+        {"/Dinner", "/Chase", "/Camera/Weather", "/Toll", "/Tram", "/Trophies", "/Fountain", "/Ancestors"},
+        {},
+        "/Onto the roof"}
+        .Take();
+}
 
 TEST(Finale, TheHatFallsTheGiantRisesAndHisDeathLeadsToTheEnding) {
     Game::Start();
