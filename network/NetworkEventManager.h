@@ -82,6 +82,7 @@ public:
     void ResetSyncGameplay();
     bool IsSyncReleased() const { return m_syncState == SyncState::Init || m_syncState == SyncState::Clear; }
     int SyncReleases() const { return releases_; }
+    bool IsAwaited() const { return !IsWaitingAtBarrier() && !m_playersReady.empty(); }  // by who has arrived
 
     // ---- Going
 

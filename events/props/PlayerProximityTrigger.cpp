@@ -48,13 +48,14 @@ bool PlayerProximityTrigger::HaveThePlayersPassed() {
     if (m_checkLocalPlayersOnly && !session->HasLocalPlayersAlive())
         return HasPassed(m_cameraTargetController->Position().x, m_cameraTargetController->m_halfCameraSize);
 
+    const float early = reach_.Step();
     bool any = false, all = true;  // of those who can pass at all
     for (size_t seat = 0; seat < m_triggeredPlayer.size(); ++seat) {
         const NormalPlayerController* fighter = session->m_players[seat]->m_playerController.Get();
         if (!fighter || !fighter->Host().IsActive() ||
             (m_checkLocalPlayersOnly && !fighter->GetPlayerIsOwner()))
             continue;
-        m_triggeredPlayer[seat] |= HasPassed(fighter->v2_groundReference.x);
+        m_triggeredPlayer[seat] |= HasPassed(fighter->v2_groundReference.x, early);
         any |= m_triggeredPlayer[seat];
         all &= m_triggeredPlayer[seat];
     }

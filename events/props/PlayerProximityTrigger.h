@@ -5,6 +5,7 @@
 #include <array>
 
 #include "engine/object/Component.h"
+#include "events/staging/OnlineBarrier.h"
 #include "stage/session/GameState.h"
 
 class CameraTargetController;
@@ -24,11 +25,12 @@ public:
 
 private:
     bool HaveThePlayersPassed();
-    bool HasPassed(float x, float early = 0) const;
+    bool HasPassed(float x, float early) const;
     void Fail(const std::string& why);
 
     Ref<CameraTargetController> m_cameraTargetController;
     std::array<bool, GameState::kMaxPlayerSlots> m_triggeredPlayer{};
+    TriggerReach reach_;
     float m_triggerX = 0, m_timer = 0;
     bool m_triggered = false;
 };

@@ -16,7 +16,7 @@ Routine VisibleInFrustum::WaitToBeSeen() {
     if (eventReceiver && IsEnabled()) Wake(*eventReceiver);
 }
 
-bool VisibleInFrustum::IsOnScreen(const StageReferences& screen) const {
+bool VisibleInFrustum::IsOnScreen(const StageReferences& screen) {
     constexpr float MARGIN = 50;  // from the left edge
     const float x = Position().x;
     return x < screen.maximumPosition.x && x > screen.minimumPosition.x + MARGIN;
@@ -29,8 +29,9 @@ void VisibleInFrustum::Wake(SceneObject& receiver) {
         receiver.Send("Interact");
 }
 
-bool ConfigurableFrustumEvent::IsOnScreen(const StageReferences& screen) const {
-    const float left = screen.minimumPosition.x, right = screen.maximumPosition.x, x = Position().x;
+bool ConfigurableFrustumEvent::IsOnScreen(const StageReferences& screen) {
+    const float left = screen.minimumPosition.x, right = screen.maximumPosition.x;
+    const float x = Position().x - reach_.Step();
     if (ActivationPoint == Anchor::anchor_lowerLeft) return x < left;
     return x < (ActivationPoint == Anchor::anchor_middleCenter ? (left + right) / 2 : right);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/object/Component.h"
+#include "events/staging/OnlineBarrier.h"
 
 class StageReferences;
 
@@ -17,7 +18,7 @@ public:
 
 private:
     Routine WaitToBeSeen();
-    virtual bool IsOnScreen(const StageReferences& screen) const;
+    virtual bool IsOnScreen(const StageReferences& screen);
     virtual void Wake(SceneObject& receiver);
 };
 
@@ -40,7 +41,9 @@ public:
     DESCRIBED
 
 private:
-    bool IsOnScreen(const StageReferences& screen) const override;
+    bool IsOnScreen(const StageReferences& screen) override;
     void Wake(SceneObject& receiver) override { receiver.Send(Message); }
+
+    TriggerReach reach_;
 };
 NAMED_VALUES(ConfigurableFrustumEvent::Anchor, anchor_lowerLeft, anchor_upperRight, anchor_middleCenter)

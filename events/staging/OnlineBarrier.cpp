@@ -2,7 +2,9 @@
 
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
+#include "engine/loop/Clock.h"
 #include "events/staging/Players.h"
+#include "gui/StageGUI.h"
 #include "network/NetworkEventManager.h"
 
 namespace {
@@ -30,4 +32,11 @@ Routine WaitForOtherMachines(bool showsWaiting) {
     if (!GameState::isOnline || !machines) co_return;
     const PlayersWait players(showsWaiting);
     co_await Routines::WaitFor(machines->StartRoutine(machines->Sync()));
+}
+
+float TriggerReach::Step() {
+    constexpr float SPEED = 60, FARTHEST = 100;
+    const NetworkEventManager* machines = NetworkEventManager::instance.Get();
+    const bool isLate = machines && machines->IsAwaited() && StageGUI::IsStagePlayed() && !GameState::IsInEvent;
+    return units_ = isLate ? std::min(units_ + SPEED * Clock::Delta(), FARTHEST) : 0;
 }

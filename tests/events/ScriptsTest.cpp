@@ -147,6 +147,31 @@ TEST(OnlineStoryTest, WhoIsLeftAloneInAScriptGetsOn) {
         });
 }
 
+// As when the host's fighter is held one step past the trigger, and his copy has stopped short of it.
+TEST(OnlineStoryTest, AScriptThatOnlyOneMachineHasReachedBeginsOnBoth) {
+    const std::pair<std::string, float> triggers[] = {
+        {R"("PlayerProximityTrigger": {"m_eventReceiver": ".", "m_checkLocalPlayersOnly": false})", 90},
+        {R"("ConfigurableFrustumEvent": {"eventReceiver": ".", "ActivationPoint": "anchor_lowerLeft"})", 0}};
+    for (const auto& [trigger, reached] : triggers)
+        OnlinePair().Play([&](Side& side) {
+            GameState::currentCutsceneDialogsEnabled = false;
+            auto talk = [&](const std::string& name, float beyond) {
+                return R"({"name": ")" + name + R"(", "template": "Cutscenes/Talk", "position": [)" +
+                       std::to_string(reached + beyond) + R"(, 0], "components": {)" + trigger + "}}";
+            };
+            AddBareStage(talk("Script", 20) + "," + talk("Next", 60));
+            side.EnterStage("Test");
+            int begun = 0;
+            Object listener;
+            ActionList::OnBeginCutsceneEvent.Add(listener, [&](ActionList&) { ++begun; });
+            side.Wait(2);
+            if (side.isHost) StartScript();
+            side.Wait(3);
+            EXPECT_EQ(begun, 1) << trigger;
+            ExpectAllGivenBack();
+        });
+}
+
 TEST(OnlineStoryTest, TheFirstStageOpensWithItsTalkOnBothMachines) {
     OnlinePair().Play([](Side& side) {
         side.seesOpening = true;
