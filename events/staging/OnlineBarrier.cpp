@@ -37,6 +37,7 @@ Routine WaitForOtherMachines(bool showsWaiting) {
 float TriggerReach::Step() {
     constexpr float SPEED = 60, FARTHEST = 100;
     const NetworkEventManager* machines = NetworkEventManager::instance.Get();
-    const bool isLate = machines && machines->IsAwaited() && StageGUI::IsStagePlayed() && !GameState::IsInEvent;
+    const bool isLate =
+        machines && machines->IsAwaited() && StageGUI::IsStagePlayed() && !GameState::IsInEvent;
     return units_ = isLate ? std::min(units_ + SPEED * Clock::Delta(), FARTHEST) : 0;
 }
