@@ -35,7 +35,9 @@ StageRun::StageRun(const std::string& scene, const Setup& setup) : scene_(scene)
     LocalizationTool::InitWithLanguage(Language::English);
     GameSession::Seats seats = GameSession::FreeSeats();
     for (int i = 0; i < setup.seats; ++i) {
-        seats[size_t(i)]->JoinGame(PlayableCharacterList::GetCharacter(i + 1),
+        const int fighter = setup.fighters[size_t(i)];
+        if (setup.isUpgraded) Upgrade(fighter);
+        seats[size_t(i)]->JoinGame(PlayableCharacterList::GetCharacter(fighter),
                                    PlatformEnvironment::GetConnectedControllerList()[size_t(i)]);
         seats[size_t(i)]->actionDead.Add(listener_, [this](PlayerSlot&, Vector2, bool) { ++livesLost_; });
         players_.emplace_back(i, setup.manner);
@@ -48,7 +50,19 @@ StageRun::StageRun(const std::string& scene, const Setup& setup) : scene_(scene)
         World::Destroy(ticket->Host());
 }
 
+void StageRun::Upgrade(int fighter) {
+    auto* moves = PlatformEnvironment::GetAppOwnerSaveData()->GetCharacterUpgrades(fighter);
+    movesBefore_.emplace(movesBefore_.begin(), moves, *moves);
+    while (!moves->IsFullyUpgraded()) {
+        moves->UpgradeComboPunch();
+        moves->UpgradeComboKick();
+        moves->UpgradeBlitzPunch();
+        moves->UpgradeBlitzKick();
+    }
+}
+
 StageRun::~StageRun() {
+    for (const auto& [moves, before] : movesBefore_) *moves = before;
     players_.clear();
     World::Clear(true);
     Rooms::Reset();

@@ -6,8 +6,10 @@
 //   EXPECT_TRUE(run.IsCleared());
 #pragma once
 
+#include <array>
 #include <list>
 
+#include "save/SaveData.h"
 #include "stage/session/GameState.h"
 #include "tests/support/StagePlayer.h"
 
@@ -19,6 +21,8 @@ public:
         StreetPlayer::Manner manner = StreetPlayer::Manner::Mixes;
         uint64_t seed = 1;
         bool hasTickets = false;
+        bool isUpgraded = false;  // with all that the shop sells for their moves
+        std::array<int, 2> fighters = {1, 2};
     };
 
     static std::vector<std::string> Stages();  // the scenes of the campaign that there are
@@ -39,7 +43,10 @@ public:
     std::string Whereabouts() const;              // for who wonders why it went no further
 
 private:
+    void Upgrade(int fighter);
+
     const std::string scene_;
+    std::vector<std::pair<SaveData::CharacterUpgrades*, SaveData::CharacterUpgrades>> movesBefore_;
     std::list<StagePlayer> players_;
     Object listener_;
     int frames_ = 0, livesLost_ = 0, score_ = 0, clockLeft_ = 99;

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "bake/stages/grid_zero/GridZero.h"
+#include "bake/stages/kit/Breakable.h"
 #include "bake/stages/kit/Light.h"
 
 namespace grid_zero {
@@ -169,10 +170,21 @@ static void Exit(Canvas& c, bool isOpen) {
     }
 }
 
+static void Cache(cairo_t* c, int damage) {
+    const Color light = damage > 1 ? ORANGE : YELLOW;
+    Wire(c, Polygon({{28, -4}, {28, -70}, {42, -82}, {42, -16}}), light, 2.5);
+    Wire(c, Polygon({{-42, -70}, {-28, -82}, {42, -82}, {28, -70}}), light, 2.5);
+    Wire(c, Box(-42, -70, 70, 66), light);
+    Pixels(c, {"..#..", ".###.", "#####", ".###.", "..#.."}, -7, -17, 8, damage ? light : GREEN);
+    if (damage > 0) Wire(c, Polyline({{-28, -70}, {-22, -56}, {-34, -46}, {-28, -30}}), MAGENTA, 2);
+    if (damage > 1) Wire(c, Polyline({{28, -46}, {16, -36}, {22, -22}, {8, -14}, {12, -4}}), MAGENTA, 2);
+}
+
 void AddCircuits(StageSheet& sheet) {
     sheet.Add("chip_brain", {220, 246, 12}, [](Canvas& c) { Chip(c, "VELOO-9", "DO NOT LICK", CYAN); });
     sheet.Add("chip_luck", {220, 246, 12}, [](Canvas& c) { Chip(c, "LUCK", "NOT CONNECTED", MAGENTA); });
     sheet.Add("chip_sound", {220, 246, 12}, [](Canvas& c) { Chip(c, "BLEEP", "ALSO BLOOP", YELLOW); });
+    AddBreakable(sheet, "cache", 50, 90, Cache);
     sheet.Add("resistor", {146, 154, 14}, Resistor);
     sheet.Add("scores", {206, 300, 12}, Scores);
     sheet.Add("spare_lives", {166, 236, 14}, SpareLives);

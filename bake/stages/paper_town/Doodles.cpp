@@ -2,6 +2,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "bake/stages/kit/Breakable.h"
 #include "bake/stages/paper_town/PaperTown.h"
 #include "bake/stages/paper_town/Pencil.h"
 
@@ -85,6 +86,21 @@ static void Dragon(Pencil& pencil, double turn) {
     pencil.Write("8", 30, -88, 40);
 }
 
+// Cut out and stood up, and pressed on hard: it must not be taken for a part of the town.
+static void Parcel(cairo_t* c, int damage) {
+    Pencil pencil(c, 5, INK);
+    const Path front = Box(-44, -70, 74, 70), side = Polygon({{30, 0}, {30, -70}, {46, -84}, {46, -14}}),
+               lid = Polygon({{-44, -70}, {-28, -84}, {46, -84}, {30, -70}});
+    for (auto& [face, crayon] : {std::pair(front, CRAYON_YELLOW), {side, CRAYON_BROWN}, {lid, CRAYON_ORANGE}}) {
+        Flat(c, face, Mix(PAPER, crayon, 0.55));
+        pencil.Scribble(face, crayon, 5);
+        pencil.Line(face, 4);
+    }
+    Pencil(c, 2, TEACHER).Write("?", -7, -56, 42);
+    if (damage > 0) pencil.Line({{-30, -70}, {-22, -54}, {-34, -42}, {-26, -26}}, 3.5);
+    if (damage > 1) pencil.Line({{30, -44}, {16, -34}, {22, -20}, {6, -12}, {10, 0}}, 3.5);
+}
+
 void AddDoodles(StageSheet& sheet) {
     auto add = [&](const char* name, StageSheet::Reach reach,
                    const std::function<void(Pencil&, double)>& draw) {
@@ -99,6 +115,7 @@ void AddDoodles(StageSheet& sheet) {
     add("birds", {80, 36, 30}, Birds);
     add("dog", {84, 92, 8}, Dog);
     add("dragon", {274, 246, 8}, Dragon);
+    AddBreakable(sheet, "parcel", 50, 90, Parcel);
     for (auto [name, clothes] : {std::pair("mum", CRAYON_RED), {"postman", CRAYON_BLUE}})
         add(name, {56, 148, 8}, [&](Pencil& pencil, double turn) {
             pencil.StickFigure(0, 0, 126, clothes, 0.75 + 0.25 * Swing(turn));
