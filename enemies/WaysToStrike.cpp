@@ -136,7 +136,10 @@ void EnemyIA::JumpAndKick() {
     const float distance = std::abs(Offset().x);
     if (playerController_controller->b_inAir) {
         if (IsInLane() && distance <= f_distaceToKick) userInput_input->KickPressed(true);
-        v2_directionSelected.x = b_rightOrientation ? 1 : -1;
+        const float ahead = b_rightOrientation ? 1 : -1;
+        v2_directionSelected.x = ahead;
+        // Past its target and out of room, it would jump on the spot for ever.
+        if (WayIntoPicture() == -ahead || IsAtWall(ahead)) b_rightOrientation = Offset().x < 0;
     } else if (distance >= f_distanceToJump || !IsInLane()) {
         enum_action = IA_ACTION::HUNT;
     } else {

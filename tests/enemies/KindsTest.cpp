@@ -108,6 +108,15 @@ TEST_F(KindsTest, KicksOutOfAJump) {
     EXPECT_EQ(FighterOf(brain).attackInfo_currentAttack->enum_attackType, ATTACK_TYPE::AIR_KICK);
 }
 
+TEST_F(KindsTest, WhoHasJumpedPastItsTargetTurnsRoundAtTheEdge) {
+    rook.SetTransformPosition(rook.v2_groundReference = {50, 50});
+    rook.hits.b_disableReceiveHit = true;
+    auto& brain = AddEnemyWhoWants<Lorvat66IA>(&EnemyIA::i_airKickChance);
+    brain.f_distanceToJump = 60;
+    street.WaitUntil([&] { return FighterOf(brain).v2_groundReference.x < 30; });
+    street.WaitUntil([&] { return FighterOf(brain).v2_groundReference.x > 50; });
+}
+
 TEST_F(KindsTest, ThinksOfSomethingElseOnceItsVictimIsFree) {
     auto& brain = AddEnemyWhoWants<DonaFizziaIA>(&EnemyIA::i_grabChance);
     brain.f_timeToGrabAttack = 0.2f;
