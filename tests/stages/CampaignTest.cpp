@@ -14,7 +14,7 @@ TEST_P(CampaignTest, IsClearedOnTheLowestDifficulty) {
     StageRun run(stage, {.seats = seats});
     while (run.Step()) {}
     EXPECT_TRUE(run.IsCleared()) << run.Whereabouts();
-    EXPECT_GE(run.ClockLeft(), 33) << "the clock is too fast";
+    EXPECT_GE(run.ClockLeft(), 55) << "who takes half as long again should be left a third";
 }
 
 INSTANTIATE_TEST_SUITE_P(Stages, CampaignTest,

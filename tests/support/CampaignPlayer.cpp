@@ -28,9 +28,9 @@ void CampaignPlayer::Arrive() {
     if (scene_ == "CharacterSelect") {
         presses_ = {"START"};
     } else if (scene_ == "ComboShopScene") {
-        constexpr size_t FOR_A_MOVE = 3, FOR_A_LIFE = 4, LIVES = 4;  // what is too dear is just refused
+        constexpr size_t FOR_A_MOVE = 3, FOR_A_LIFE = 4;  // what is too dear is just refused
         presses_ = {"UP"};
-        presses_.insert(presses_.end(), LIVES * FOR_A_LIFE, "JUMP");
+        presses_.insert(presses_.end(), livesToBuy * FOR_A_LIFE, "JUMP");
         presses_.push_back("DOWN");
         presses_.insert(presses_.end(), FOR_A_MOVE, "JUMP");
     }

@@ -16,6 +16,7 @@ public:
     void Play();
 
     int fighter;                      // whom he chooses
+    size_t livesToBuy = 4;            // at each visit to the shop
     std::vector<std::string> scenes;  // gone through, but for those that only load or save
 
 private:

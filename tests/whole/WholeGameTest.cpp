@@ -54,7 +54,7 @@ protected:
     const Object listener;
     std::set<GameAchievement> earned;
     std::function<void()> eachFrame;
-    CampaignPlayer newcomer{0};
+    CampaignPlayer newcomer{0, StreetPlayer::Manner::WalksAndPunches};
 };
 
 TEST_F(WholeGame, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {

@@ -100,16 +100,21 @@ static void Figures(const std::string& scene, int seeds) {
     using enum Game_Difficulty;
     using enum StreetPlayer::Manner;
     std::printf("%s: lives lost, seconds, least clock, points; the mean of %d runs\n", scene.c_str(), seeds);
-    std::printf("%8s%26s%26s%26s%26s\n", "", "one who stands and punches", "one who mashes", "one who mixes",
-                "two who mix");
+    std::printf("%8s%26s%26s%26s%26s%26s\n", "", "one who stands and punches", "one who mashes",
+                "one who mixes", "... with all upgrades", "two who mix");
     for (auto [name, difficulty] :
          {std::pair{"lowest", OKKO}, {"normal", NORMAL}, {"hard", HARD}, {"elite", ELITE}}) {
         std::printf("%-8s", name);
-        for (auto [seats, manner] :
-             {std::pair{1, OnlyPunches}, {1, WalksAndPunches}, {1, Mixes}, {2, Mixes}}) {
+        for (StageRun::Setup setup : {StageRun::Setup{.manner = OnlyPunches},
+                                      {.manner = WalksAndPunches},
+                                      {},
+                                      {.isUpgraded = true},
+                                      {.seats = 2}}) {
+            setup.difficulty = difficulty;
             float lives = 0, seconds = 0, clock = 0, points = 0;
             for (int seed = 1; seed <= seeds; ++seed) {
-                StageRun run(scene, {seats, difficulty, manner, uint64_t(seed)});
+                setup.seed = uint64_t(seed);
+                StageRun run(scene, setup);
                 while (run.Step() && run.ClockLeft() > 1) {}
                 if (!run.IsCleared()) std::fprintf(stderr, "stuck: %s\n", run.Whereabouts().c_str());
                 lives += float(run.LivesLost());

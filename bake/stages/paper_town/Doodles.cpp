@@ -91,12 +91,17 @@ static void Parcel(cairo_t* c, int damage) {
     Pencil pencil(c, 5, INK);
     const Path front = Box(-44, -70, 74, 70), side = Polygon({{30, 0}, {30, -70}, {46, -84}, {46, -14}}),
                lid = Polygon({{-44, -70}, {-28, -84}, {46, -84}, {30, -70}});
-    for (auto& [face, crayon] : {std::pair(front, CRAYON_YELLOW), {side, CRAYON_BROWN}, {lid, CRAYON_ORANGE}}) {
+    for (auto& [face, crayon] :
+         {std::pair(front, CRAYON_YELLOW), {side, CRAYON_ORANGE}, {lid, CRAYON_YELLOW}}) {
         Flat(c, face, Mix(PAPER, crayon, 0.55));
         pencil.Scribble(face, crayon, 5);
         pencil.Line(face, 4);
     }
-    Pencil(c, 2, TEACHER).Write("?", -7, -56, 42);
+    Pencil ribbon(c, 2, TEACHER);
+    ribbon.Line({{-7, -2}, {-7, -70}, {9, -84}}, 6);
+    ribbon.Line({{-42, -36}, {30, -36}, {45, -50}}, 6);
+    for (double side : {-1.0, 1.0})
+        if (damage == 0) ribbon.Line(Oval(1 + side * 13, -87, 12, 8), 4);
     if (damage > 0) pencil.Line({{-30, -70}, {-22, -54}, {-34, -42}, {-26, -26}}, 3.5);
     if (damage > 1) pencil.Line({{30, -44}, {16, -34}, {22, -20}, {6, -12}, {10, 0}}, 3.5);
 }

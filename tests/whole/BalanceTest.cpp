@@ -1,0 +1,57 @@
+// How far each kind of player gets, with the lives and the shop of a real run. That who mashes sees
+// the ending on the lowest difficulty is in WholeGameTest.
+#include <gmock/gmock.h>
+
+#include "gui/StageGUI.h"
+#include "stage/session/SavedRun.h"
+#include "tests/frontend/BetweenStages.h"
+#include "tests/support/CampaignPlayer.h"
+#include "tests/support/StageRun.h"
+
+using enum Game_Difficulty;
+using enum StreetPlayer::Manner;
+
+class Balance : public BetweenStages {
+protected:
+    // Until the ending or the first game that is over.
+    bool SeesTheEnding(StageRun::Setup setup, size_t livesToBuy = 4) {
+        constexpr int MOST_FRAMES = 90 * 3600;
+        setup.hasTickets = true;
+        StageRun start("Level01", setup);
+        start.LetGoOfTheKeys();
+        Seat(0).m_playerInput->AssociateWithPlayer(0);
+        BeginSavedRun(Seat(0), Level::Level1);
+        CampaignPlayer player(0, setup.manner);
+        player.livesToBuy = livesToBuy;
+        for (int frame = 0, score = 0; frame < MOST_FRAMES; ++frame) {
+            player.Play();
+            Step();
+            scene = Scenes::Current();
+            if (scene == "Ending") return true;
+            if (StageGUI::Current && StageGUI::Current->IsGameOver()) return false;
+            earned += std::max(0, Seat(0).m_totalScore - score);
+            score = Seat(0).m_totalScore;
+        }
+        ADD_FAILURE() << "stuck in " << scene;
+        return false;
+    }
+
+    std::string scene;
+    int earned = 0;
+};
+
+TEST_F(Balance, OnNormalWhoMashesRunsOutOfLives) {
+    EXPECT_FALSE(SeesTheEnding({.difficulty = NORMAL, .manner = WalksAndPunches}));
+}
+
+TEST_F(Balance, OnNormalWhoMixesSeesTheEndingAndCanAffordTwoOrThreeMoves) {
+    constexpr int MOVE_TO_ITS_TOP = 26000, LIVES_THAT_HE_NEEDS = 6 * 2000;
+    EXPECT_TRUE(SeesTheEnding({.difficulty = NORMAL})) << scene;
+    EXPECT_THAT((earned - LIVES_THAT_HE_NEEDS) / MOVE_TO_ITS_TOP, testing::AnyOf(2, 3)) << earned;
+}
+
+TEST_F(Balance, EliteIsTooMuchForWhoHasBoughtNoMoves) { EXPECT_FALSE(SeesTheEnding({.difficulty = ELITE})); }
+
+TEST_F(Balance, EliteIsBeatenWithAllMovesAndLivesForTheRest) {
+    EXPECT_TRUE(SeesTheEnding({.difficulty = ELITE, .isUpgraded = true}, /*livesToBuy=*/8)) << scene;
+}
