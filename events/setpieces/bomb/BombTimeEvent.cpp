@@ -54,6 +54,7 @@ void BombTimeEvent::PauseClock() {
 }
 
 void BombTimeEvent::Frame() {
+    if (!isGameLost_ && InGameGui && InGameGui->IsGameOver()) EndWithTheGame();
     if (!timeRunning || StageController::IsWorldStill()) return;
     _timePassed += Clock::Delta();
     PauseClock();
@@ -88,6 +89,7 @@ void BombTimeEvent::OnFlashFinish() {
 Routine BombTimeEvent::TimeEnded() {
     Explode();
     co_await StageController::WaitInPlay(ExplosionDuration);
+    co_await WaitForHisOwner();
     if (SparesPlayers()) co_return;
     KillPlayers();
     ResetBoss();
@@ -99,8 +101,9 @@ Routine BombTimeEvent::TimeEnded() {
 Routine BombTimeEvent::OnExplosionEnd() {
     constexpr float UNTIL_THE_TALK = 2;
     co_await StageController::WaitInPlay(std::max(UNTIL_THE_TALK, ExplosionDuration));
+    co_await WaitForHisOwner();
     co_await WaitForTheDead();
-    if (SparesPlayers() || EndsWithTheGame()) co_return;
+    if (SparesPlayers()) co_return;
     if (DialogEvent) DialogEvent->Interact();
 }
 
@@ -109,6 +112,12 @@ void BombTimeEvent::LetGo() {
     LockPlayersInput(false);
     if (!ActionListManager::Instance().IsGameplayBlocked())
         SetEventFlag(false);  // else it is that cutscene's
+}
+
+// One machine's countdown may run ahead. Whether he was beaten in time is known where he is owned: his death or
+// his reset comes from there.
+Routine BombTimeEvent::WaitForHisOwner() {
+    while (Boss && !Boss->GetPlayerIsOwner() && Boss->IsFighting() && !isStopped_) co_await NextFrame{};
 }
 
 bool BombTimeEvent::SparesPlayers() {
@@ -125,16 +134,18 @@ Routine BombTimeEvent::WaitForTheDead() {
         });
     };
     do {
-        co_await NextFrame{};  // the end of the game pauses the stage
+        co_await NextFrame{};
         if (PlayersInGame().empty()) GUIState::SetAllInputBlocked(false, *this);  // somebody may drop in
-    } while (!isAnybodyBack() && InGameGui && !InGameGui->IsGameOver());
+    } while (!isAnybodyBack());
     LockPlayersInput(true);
 }
 
-bool BombTimeEvent::EndsWithTheGame() {
-    if (!InGameGui || !InGameGui->IsGameOver()) return false;
+// The stage stands still for good then, so its waits would never end, and the last screen needs the keys.
+void BombTimeEvent::EndWithTheGame() {
+    isGameLost_ = true;
+    timeRunning = isOwnFlash_ = false;
+    StopRoutines();
     LetGo();
-    return true;
 }
 
 void BombTimeEvent::DialogFinished() {
@@ -203,13 +214,13 @@ Routine BombTimeEvent_Trovalis::TimeEnded() {
 Routine BombTimeEvent_Trovalis::OnExplosionEnd() {
     EnableBlank(true);
     co_await StageController::WaitInPlay(ExplosionDuration / 2);
+    co_await WaitForHisOwner();
     if (SparesPlayers()) co_return;
     SetPlayersPositions();
     KillPlayers();
     ResetBoss();
     co_await StageController::WaitInPlay(ExplosionDuration / 2);
     co_await WaitForTheDead();
-    if (EndsWithTheGame()) co_return;
     if (const auto machines = NetworkEventManager::instance; GameState::isOnline && machines)
         co_await Routines::WaitFor(machines->StartRoutine(machines->WaitForPlayersSync()));
     LetGo();

@@ -54,19 +54,21 @@ protected:
     void PauseClock();
     void Explode();
     void LetGo();
+    Routine WaitForHisOwner();
     bool SparesPlayers();  // the boss was beaten in the last moment: they are free again
     Routine WaitForTheDead();
-    bool EndsWithTheGame();
 
     int _timeLimit = 0;
 
 private:
     std::vector<NormalPlayerController*> Fighters() const;
     void OnFlashFinish();
+    void EndWithTheGame();
 
     float _timePassed = 0;
     bool timeRunning = false;
     bool isStopped_ = false;   // by somebody else than the explosion
+    bool isGameLost_ = false;
     bool isOwnFlash_ = false;  // bosses flash too
 };
 

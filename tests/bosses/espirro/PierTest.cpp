@@ -1,6 +1,7 @@
 // The end of the third stage: Tigro's entrance, and his fight against the bomb.
 #include "bosses/espirro/EspirroGhostController.h"
 #include "core/input/PlayerInput.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "events/setpieces/bomb/BombTimeEvent.h"
 #include "stage/session/GameSession.h"
@@ -87,4 +88,27 @@ TEST(TigrosPier, TwoMachinesStartAfreshTogetherAndSeeTheSameFight) {
         apart = host[frame] == guest[frame] ? 0 : apart + 1;
         ASSERT_LT(apart, A_MOMENT) << "at " << frame << ": " << host[frame] << " and " << guest[frame];
     }
+}
+
+TEST(TigrosPier, ACountdownThatRunsAheadCostsNobodyALifeWhenHeIsBeatenInTime) {
+    OnlinePair().Play([](Side& side) {
+        GameState::currentCutsceneDialogsEnabled = false;
+        StartBeforeThePier();
+        side.EnterStage("Level03");
+        BombedFight fight;
+        StagePlayer player(side.seat);
+        side.eachFrame = [&] { player.Play(); };
+        side.WaitUntil([&] { return fight.bomb.IsCounting(); }, 60);
+        side.eachFrame = nullptr;
+        const PlayerSlot& seat = *GameSession::Instance->GetPlayer(side.seat);
+        const int lives = seat.RemainingLives();
+        if (side.isHost) {
+            side.WaitUntil([&] { return fight.bomb.GetRemainingTime() < 1; });
+            side.Freeze(4.5f);
+            fight.tigro.f_currentLife = 0;
+        }
+        side.WaitUntil([&] { return fight.tigro.b_deadActionFinishCalled; }, 20);
+        EXPECT_EQ(seat.RemainingLives(), lives);
+        side.WaitUntil([] { return Scenes::Current() != "Level03"; }, 15);
+    });
 }

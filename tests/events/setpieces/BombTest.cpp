@@ -62,10 +62,13 @@ TEST_F(BombTest, ABossBeatenInTheLastMomentStaysBeaten) {
 TEST_F(BombTest, WithTheLastLifeTheGameIsOverAndNothingStartsAgain) {
     StartFight();
     Seat(0).SetRemainingLives(0);
+    Bomb().ExplosionDuration = 0.2f;  // the end comes long before the talk would
     WaitForTheBang();
     PassUntil([] { return InGameGUI::Instance->IsGameOver(); });
     Pass(1);
     EXPECT_FALSE(Bomb().Boss->IsFighting() || Bomb().IsCounting() || GameState::IsInEvent);
+    Pass(15);
+    EXPECT_FALSE(GUIState::IsAllInputBlocked()) << "no key leads out";
 }
 
 TEST_F(OnlineSetPieceTest, TheBombCostsEachPlayerOneLifeAndBothStartAgain) {
