@@ -213,7 +213,8 @@ void HardOkkoController::ScreenColor(bool makeColor) {
 }
 
 Routine HardOkkoController::FadeColor(Ref<Camera> lens, float goal) {
-    for (float time = 0; lens && lens->colorfulness != goal && time < f_pbTime;) {
+    if (lens->colorfulness == goal) co_return;
+    for (float time = 0; lens && time < f_pbTime;) {
         if (!b_stopUpdateProcessor && !StageController::IsWorldStill()) {
             lens->colorfulness = Lerp(1 - goal, goal, time / f_pbTime);
             time += GetFrameTime();

@@ -2,6 +2,7 @@
 
 #include "engine/object/World.h"
 #include "engine/service/Wire.h"
+#include "stage/StageController.h"
 #include "stage/camera/StageReferences.h"
 #include "tests/bosses/Arena.h"
 #include "tests/bosses/hardokko/HardOkkoPlayer.h"
@@ -110,6 +111,17 @@ TEST_F(HardOkkoTest, AFadeOfNoLengthEndsAtOnce) {
     EXPECT_EQ(Colorfulness(), 0);
     Comes(BATHING_FULL);
     EXPECT_EQ(Colorfulness(), 1);
+}
+
+TEST_F(HardOkkoTest, ASuperThatGreysThePictureInMidFadeLeavesTheFadeToEnd) {
+    Stun();
+    arena.Wait(suds.f_pbTime / 2);
+    for (bool runs : {true, false}) {
+        StageController::SpecialInAction = runs;
+        StageReferences::Main()->go_gbEffect->SetActive(runs);
+        arena.Wait(1);
+    }
+    EXPECT_EQ(Colorfulness(), 0);
 }
 
 TEST_F(HardOkkoTest, ASpotBehindAWallIsReachedInTheEnd) {
