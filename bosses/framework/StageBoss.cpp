@@ -11,7 +11,7 @@
 DESCRIBE(StageBoss, PlayerController,
          FIELDS(b_turnOn, bossLife_easy, bossLife_normal, bossLife_hard, bossLife_elite, wave_myWave,
                 b_disableWaves),
-         METHODS(StartBattle, Reset))
+         METHODS(StartBattle, Reset, RPCReset))
 
 // ---- Before the battle
 

@@ -33,6 +33,7 @@ public:
 
     void StartBattle();
     virtual void Reset();  // back to his place, where he waits for StartBattle; not when he is dying
+    void RPCReset() { Reset(); }
     bool IsDying() const { return b_deadActionStartCalled; }  // or dead
     bool IsFighting() const { return b_startBattle && !IsDying() && HasSetup(); }
     static bool StandsStill();  // a pause stops him only offline, a super special always
@@ -91,7 +92,7 @@ protected:
     virtual bool TakesBlows() const { return IsFighting(); }
     virtual void BeginDeath() = 0;  // enters his dying, and tells his copies
     virtual void EndDeath() {}
-    virtual void TellReset() { TellAsOwner("Reset"); }
+    virtual void TellReset() { TellAsOwner("RPCReset"); }
     virtual void RunCommand(std::string_view name, const SheetClip::Step& step);  // of a frame
     virtual bool CallsEscort() const { return true; }                             // in this frame
 

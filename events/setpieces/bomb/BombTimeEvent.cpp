@@ -114,8 +114,8 @@ void BombTimeEvent::LetGo() {
         SetEventFlag(false);  // else it is that cutscene's
 }
 
-// One machine's countdown may run ahead. Whether he was beaten in time is known where he is owned: his death or
-// his reset comes from there.
+// One machine's countdown may run ahead. Whether he was beaten in time is known where he is owned: his death
+// or his reset comes from there.
 Routine BombTimeEvent::WaitForHisOwner() {
     while (Boss && !Boss->GetPlayerIsOwner() && Boss->IsFighting() && !isStopped_) co_await NextFrame{};
 }

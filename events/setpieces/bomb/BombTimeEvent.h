@@ -67,7 +67,7 @@ private:
 
     float _timePassed = 0;
     bool timeRunning = false;
-    bool isStopped_ = false;   // by somebody else than the explosion
+    bool isStopped_ = false;  // by somebody else than the explosion
     bool isGameLost_ = false;
     bool isOwnFlash_ = false;  // bosses flash too
 };
