@@ -1,16 +1,13 @@
 // Each stage at its busiest: two rule-made players go through it on ELITE, and the worst of it is told. Every
 // frame is drawn, as pictures come onto the card when they are first seen; so a stage takes a minute or two.
 #include <benchmark/benchmark.h>
-#include <epoxy/gl.h>
 
 #include <chrono>
-#include <fstream>
 
 #include "bench/Start.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
-#include "engine/render/Camera.h"
 #include "tests/support/StageRun.h"
 
 template<class Work>
@@ -18,17 +15,6 @@ static double Milliseconds(Work work) {
     const auto start = std::chrono::steady_clock::now();
     work();
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
-
-static double MegabytesHeld() {
-    double pages = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> pages >> resident;
-    return resident * 4096 / 1e6;
-}
-
-static void Draw() {
-    Camera::DrawAll();
-    glFinish();
 }
 
 static void Stage(benchmark::State& state, const std::string& scene) {

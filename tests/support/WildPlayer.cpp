@@ -9,7 +9,8 @@ WildPlayer::WildPlayer(int seat, uint64_t seed) : seat(seat), luck(seed * 2 + ui
     for (const auto& [name, code] : names) {
         const bool isWay = name == "UP" || name == "DOWN" || name == "LEFT" || name == "RIGHT";
         const bool isRare = name == "START" || name == "SUPER";
-        keys.push_back({code, isRare ? 0.003 : isWay ? 0.03 : 0.05, isWay ? 0.04 : 0.3});
+        const bool leadsOut = name == "START" && GameState::isOnline;  // there it asks whether to leave
+        keys.push_back({code, leadsOut ? 0.0002 : isRare ? 0.003 : isWay ? 0.03 : 0.05, isWay ? 0.04 : 0.3});
     }
 }
 
