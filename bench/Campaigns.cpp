@@ -1,4 +1,5 @@
-// Two whole campaigns in one sitting: the most memory that each takes, and what is held at the title after it.
+// Two whole campaigns in one sitting: the most memory that each takes, and what is held at the title after
+// it.
 #include <benchmark/benchmark.h>
 
 #include "bench/Start.h"
@@ -22,7 +23,9 @@ static void TwoCampaigns(benchmark::State& state) {
             Scenes::Load(NewRun::Campaign(Game_Difficulty::OKKO));
             CampaignPlayer player(0);
             double most = 0;
-            for (int frame = 0; !std::ranges::count(player.scenes, "Ending") || Scenes::Current() != "TitleScreen"; ++frame) {
+            for (int frame = 0;
+                 !std::ranges::count(player.scenes, "Ending") || Scenes::Current() != "TitleScreen";
+                 ++frame) {
                 if (frame == MOST_FRAMES) return state.SkipWithError("the player got no further");
                 player.Play();
                 Loop::Frame(1 / 60.f);

@@ -142,21 +142,3 @@ void AddBird(StageSheet& sheet, const std::string& name, const Color& body, cons
     sheet.AddClip(name, 10, {up, up, up, up, up, half, low, half, low, half, up,
                              up, up, up, up, up, up,   up,  half, low, low,  half});
 }
-
-void AddCrowd(StageSheet& sheet, const std::string& name, int width, const std::vector<Color>& clothes,
-              unsigned seed) {
-    sheet.AddLoop(name, 6, 6, {width / 2 + 50, 170, 10}, [&](Canvas& c, double turn) {
-        Dice dice(seed);
-        for (double back : {1.0, 0.0})
-            for (double x = -width / 2.0 + back * 20; x < width / 2.0; x += dice.Between(34, 52)) {
-                const double beat = std::sin((turn + dice.Between(0, 1)) * TURN),
-                             height = dice.Between(104, 136);
-                const Color color = Mix(dice.Pick(clothes), INK, back * 0.35);
-                const bool waves = dice.Chance(0.45), hatted = dice.Chance(0.4);
-                Person(c, x + beat, -back * 12, height + beat * 2.5, color,
-                       waves && beat > 0  ? 1
-                       : hatted && !waves ? 2
-                                          : 0);
-            }
-    });
-}

@@ -12,6 +12,3 @@ void AddFlag(StageSheet& sheet, const std::string& name, const Color& cloth,
              const Color& stripe);  // from its pole
 void AddCat(StageSheet& sheet, const std::string& name, const Color& fur);
 void AddBird(StageSheet& sheet, const std::string& name, const Color& body, const Color& wing);  // pecks
-// A row of people who sway and wave, so wide; dark colours keep them behind the fighters.
-void AddCrowd(StageSheet& sheet, const std::string& name, int width, const std::vector<Color>& clothes,
-              unsigned seed);

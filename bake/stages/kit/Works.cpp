@@ -1,5 +1,6 @@
 #include "bake/stages/kit/Works.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -129,6 +130,17 @@ void Bunting(cairo_t* c, Point from, Point to, double sag, const std::vector<Col
              1.8);
     }
     Strokes(c, {Hanging(from, to, sag)}, {{2, INK}});
+}
+
+void Notice(cairo_t* c, const std::vector<std::string>& lines, double x, double y, double height,
+            const Color& board, const Color& paint) {
+    double half = 0;
+    for (const std::string& line : lines) half = std::max(half, TextWidth(line, height) / 2 + height * 0.85);
+    const double pitch = height * 1.5, tall = pitch * double(lines.size()) + height * 0.7;
+    Flat(c, RoundBox(x - half, y, 2 * half, tall, 5), board, 2.6);
+    Strokes(c, {RoundBox(x - half + 3.5, y + 3.5, 2 * half - 7, tall - 7, 3)}, {{1.2, paint.Alpha(0.5)}});
+    for (size_t i = 0; i < lines.size(); ++i)
+        Painted(c, lines[i], x, y + height * 0.6 + pitch * double(i), height, paint);
 }
 
 void WarningSign(cairo_t* c, bool isLit, double direction) {

@@ -14,6 +14,9 @@ void Corrugated(cairo_t* c, double x, double y, double width, double height, con
                 double rib = 14);
 void Rope(cairo_t* c, Point from, Point to, double sag, double thick, const Color& color);
 void Bunting(cairo_t* c, Point from, Point to, double sag, const std::vector<Color>& colors);
+// Lines of text on a board that fits them, around x and from y down.
+void Notice(cairo_t* c, const std::vector<std::string>& lines, double x, double y, double height,
+            const Color& board, const Color& paint);
 // Around the origin, with arrows to the right (1) or the left (-1) and room for what it warns of.
 void WarningSign(cairo_t* c, bool isLit, double direction);
 

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Works.h"
 #include "bake/stages/moss_park/MossPark.h"
 #include "bake/stages/moss_park/Plants.h"
 
@@ -146,7 +147,7 @@ void AddGarden(StageSheet& sheet) {
     sheet.Add("keep_off", {80, 96, 4}, [](Canvas& c) {
         Flat(c, Box(-4, -40, 8, 40), TIMBER, 2);
         cairo_rotate(c, -0.06);
-        Notice(c, 0, -84, {"NO FIGHTING", "ON THE GRASS"}, 11);
+        Notice(c, {"NO FIGHTING", "ON THE GRASS"}, 0, -84, 11, CHALK, NOTICE_GREEN);
     });
     sheet.Add("oak", {320, 440, 6}, [](Canvas& c) {
         Dice dice(14);

@@ -93,8 +93,8 @@ static void PalmHouse(Canvas& c) {
     Clipped(c, door, [&] { Fern(c, 0, 0, 120, OAK.body); });
     Strokes(c, {door, Polyline({{0, 0}, {0, -196}}), Polyline({{-58, -110}, {58, -110}})},
             {{10, DARK}, {6, CHALK}});
-    Notice(c, 0, -250, {"PALM HOUSE"}, 19);
-    Notice(c, 292, -112, {"DO NOT FEED", "THE PLANTS"}, 10);
+    Notice(c, {"PALM HOUSE"}, 0, -250, 19, CHALK, NOTICE_GREEN);
+    Notice(c, {"DO NOT FEED", "THE PLANTS"}, 292, -112, 10, CHALK, NOTICE_GREEN);
     for (double x : {-470.0, -150.0, 440.0}) MossCap(c, x, -51, 54, dice);
     for (double x : {-226.0, -208.0, 206.0, 224.0, 570.0})
         Strand(c, {x, x > 500 ? -170.0 : -240.0}, dice.Between(80, 150), {"#3c3070", "#7c68c8", "#c0a8ff"},
@@ -160,7 +160,7 @@ static void Bandstand(Canvas& c) {
     Flat(c, Box(-282, -70, 564, 12), STONE, 2.4);
     for (int step = 0; step < 4; ++step)
         Flat(c, Box(-80 - step * 10, -60 + step * 15, 160 + step * 20, 15), STONE.Dim(0.95 - step * 0.07), 2);
-    Notice(c, -192, -50, {"NO CYCLING"}, 12);
+    Notice(c, {"NO CYCLING"}, -192, -50, 12, CHALK, NOTICE_GREEN);
 }
 
 // Brisk's.

@@ -258,16 +258,4 @@ void Brickwork(cairo_t* c, const Path& area, const Color& brick) {
     Strokes(c, {area}, {{2.6, DARK}});
 }
 
-void Notice(cairo_t* c, double x, double y, const std::vector<std::string>& lines, double height,
-            const Color& board, const Color& paint) {
-    double width = 0;
-    for (const std::string& line : lines) width = std::max(width, TextWidth(line, height));
-    const double pitch = height * 1.5, half = width / 2 + height * 0.9,
-                 tall = pitch * double(lines.size()) + height * 0.7;
-    Flat(c, RoundBox(x - half, y, 2 * half, tall, 5), board, 2.6);
-    Strokes(c, {RoundBox(x - half + 4, y + 4, 2 * half - 8, tall - 8, 3)}, {{1.2, paint.Alpha(0.6)}});
-    for (size_t i = 0; i < lines.size(); ++i)
-        Painted(c, lines[i], x, y + height * 0.6 + pitch * double(i), height, paint);
-}
-
 }  // namespace moss_park

@@ -6,8 +6,8 @@
 namespace moss_park {
 
 const Color DARK = "#0a1822", MOONLIGHT = "#b8f0c8", MIST = "#5fa08c", BARK = "#4d4650", MOSS = "#4f8a48",
-            STONE = "#7c949a", IRON = "#16242e", TIMBER = "#7a6458", CHALK = "#c4dcd4", FOXFIRE = "#5af0e0",
-            FIREFLY = "#d8ff5a";
+            STONE = "#7c949a", IRON = "#16242e", TIMBER = "#7a6458", NOTICE_GREEN = "#1c4038",
+            CHALK = "#c4dcd4", FOXFIRE = "#5af0e0", FIREFLY = "#d8ff5a";
 
 struct Leaves {
     Color shade, body, lit;
@@ -39,8 +39,5 @@ void Reeds(cairo_t* c, double x, double y, double half, double height, Dice& dic
 void Toadstool(cairo_t* c, double x, double y, double height, const Color& glow, double lean);
 
 void Brickwork(cairo_t* c, const Path& area, const Color& brick);
-// Words on a board, around x and from y down.
-void Notice(cairo_t* c, double x, double y, const std::vector<std::string>& lines, double height,
-            const Color& board = CHALK, const Color& paint = "#1c4038");
 
 }  // namespace moss_park

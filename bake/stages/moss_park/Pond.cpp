@@ -22,7 +22,7 @@ static void Boathouse(Canvas& c) {
         Flat(c, Capsule(oar.At(-side * 70, 0), oar.At(side * 40, 0), 3.4, 3.4), "#c0a078", 1.8);
         Flat(c, Capsule(oar.At(side * 40, 0), oar.At(side * 72, 0), 6, 9), "#c0a078", 1.8);
     }
-    Notice(c, 0, -232, {"SWANS FOR HIRE"}, 19);
+    Notice(c, {"SWANS FOR HIRE"}, 0, -232, 19, CHALK, NOTICE_GREEN);
     const Path doorway = Box(-170, -176, 200, 176);
     Ramp(c, doorway, {"#0a1420", "#16343c"});
     Clipped(c, doorway, [&] {
@@ -37,7 +37,7 @@ static void Boathouse(Canvas& c) {
     Strokes(c, {Oval(116, -140, 27)}, {{19, DARK}, {14, CHALK}});
     for (double a : {0.785, 2.356, 3.927, 5.498})
         Flat(c, Oval(116 + std::cos(a) * 27, -140 + std::sin(a) * 27, 7), "#d05858");
-    Notice(c, 116, -88, {"COME IN,", "NUMBER 7"}, 11, IRON, CHALK);
+    Notice(c, {"COME IN,", "NUMBER 7"}, 116, -88, 11, IRON, CHALK);
     for (double x : {-214.0, -194.0, -172.0})
         Strand(c, {x, -338 - x * 0.6}, dice.Between(60, 150), OAK, dice);
 }
@@ -84,7 +84,7 @@ static void Camp(Canvas& c) {
     }
     DrawParts(c, {{.paths = {Polygon({{2, -42}, {54, -42}, {47, 0}, {9, 0}})}, .color = STONE}});
     cairo_rotate(c, 0.05);
-    Notice(c, -38, -134, {"QUIET!", "FISH ASLEEP"}, 11, "#a08468", DARK);
+    Notice(c, {"QUIET!", "FISH ASLEEP"}, -38, -134, 11, "#a08468", DARK);
 }
 
 void AddPond(StageSheet& sheet) {

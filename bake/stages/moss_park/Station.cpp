@@ -54,9 +54,9 @@ static void Shelter(Canvas& c) {
     Ramp(c, Box(-340, -290, 680, 290), {"#1c3840", "#3c6c64", "#34605c"});
     for (double x = -340; x < 340; x += 20) Flat(c, Box(x, -290, 1.8, 290), DARK.Alpha(0.3));
     Flat(c, Box(-340, -70, 680, 70), Mix(ENAMEL, DARK, 0.4), 2.4);
-    Notice(c, 0, -236, {"MOSS PARK"}, 30, ENAMEL, CHALK);
+    Notice(c, {"MOSS PARK"}, 0, -236, 30, ENAMEL, CHALK);
 
-    Notice(c, -236, -216, {"NIGHT LINE", "1:13  LATE", "2:13  LATER", "3:13  NEVER"}, 12, IRON, CHALK);
+    Notice(c, {"NIGHT LINE", "1:13  LATE", "2:13  LATER", "3:13  NEVER"}, -236, -216, 12, IRON, CHALK);
     Flat(c, Box(176, -226, 120, 140), "#2c2440", 2.6);
     Flat(c, Oval(236, -174, 24), GILT, 2);
     Flat(c, Box(226, -152, 20, 14), STONE, 2);
@@ -124,7 +124,7 @@ static void Tunnel(Canvas& c) {
             Flat(c, Box(-192 + i * 5, y, 5, 5), Color("#5a6484").Alpha(seen));
             Flat(c, Box(-192 + i * 5, y, 5, 1.8), MOONLIGHT.Alpha(seen));
         }
-    Notice(c, 144, -170, {"NO", "WAY"}, 14);
+    Notice(c, {"NO", "WAY"}, 144, -170, 14, CHALK, NOTICE_GREEN);
     Crown(c, 0, -384, 240, 50, OAK, dice);
     for (double x = -176; x < 190; x += 24)
         Strand(c, {x, -360}, dice.Between(20, x > 70 ? 170 : 90), OAK, dice);
@@ -168,7 +168,7 @@ static void Gate(Canvas& c) {
         cairo_rotate(c, std::atan(at.x / 280));
         Painted(c, name.substr(i, 1), 0, -15, 30, GILT);
     }
-    Notice(c, 226, -150, {"SHUT", "AT", "DUSK"}, 12);
+    Notice(c, {"SHUT", "AT", "DUSK"}, 226, -150, 12, CHALK, NOTICE_GREEN);
 }
 
 static void Plan(Canvas& c) {

@@ -56,17 +56,6 @@ void Loudspeaker(cairo_t* c, double x, double y) {
     Flat(c, Oval(x, y, 9), ALARM, 2);
 }
 
-void Notice(cairo_t* c, const std::vector<std::string>& lines, double x, double y, double height,
-            const Color& plate, const Color& letters) {
-    double half = 0;
-    for (const std::string& line : lines) half = std::max(half, TextWidth(line, height) / 2 + height * 0.8);
-    const double step = height * 1.55, high = step * double(lines.size()) + height * 0.75;
-    Flat(c, RoundBox(x - half + 3, y + 4, 2 * half, high, 5), DEEP.Alpha(0.25));
-    Flat(c, RoundBox(x - half, y, 2 * half, high, 5), plate, 2.2);
-    for (size_t i = 0; i < lines.size(); ++i)
-        Painted(c, lines[i], x, y + height * 0.65 + step * double(i), height, letters);
-}
-
 Path Bolt(double x, double y, double size) {
     const Bone at({x, y}, 0, size);
     return Polygon({at.At(0.3, -1), at.At(0.1, -0.2), at.At(0.52, -0.2), at.At(-0.3, 1), at.At(-0.1, 0.2),

@@ -13,9 +13,6 @@ void Panelling(cairo_t* c, double left, double right, const Color& plates, const
 void Girder(cairo_t* c, double x);  // upright, between two halls
 void Tube(cairo_t* c, double x, double y);
 void Loudspeaker(cairo_t* c, double x, double y);
-// Lines of text on a plate that fits them; y is its top.
-void Notice(cairo_t* c, const std::vector<std::string>& lines, double x, double y, double height,
-            const Color& plate, const Color& letters);
 Path Bolt(double x, double y, double size);  // the sign for current, so high from its middle
 void Insulator(cairo_t* c, double x, double foot, int ribs, const Color& glaze);
 void VoltoFace(cairo_t* c, double x, double y, double size, const Color& metal, const Color& eye);

@@ -127,16 +127,16 @@ static void ChangingRooms(cairo_t* c, Dice& dice) {
     int number = 10;
     Lockers(c, 30, 7, number, dice);
     Porthole(c, 560, -236, 46, "#2a7a84");
-    Plaque(c, "NO RUNNING", 560, -160, 13, CREAM, POWDER);
+    Notice(c, {"NO RUNNING"}, 560, -168, 13, CREAM, POWDER);
     Cubicles(c, 670, 4, dice);
-    Plaque(c, "CHANGING ROOMS", 934, -296, 17, DEEP, BRASS);
+    Notice(c, {"CHANGING ROOMS"}, 934, -306, 17, DEEP, BRASS);
     Washstand(c, 1300, dice);
     Palm(c, 1560);
     Lockers(c, 1650, 8, number, dice);
     GlobeLamp(c, 2220, -240);
     Cubicles(c, 2330, 3, dice);
     Gauge(c, 2850, -244, 40, 0.3, BRASS);
-    Plaque(c, "STAFF ONLY →", 2860, -166, 14, POWDER, CREAM);
+    Notice(c, {"STAFF ONLY →"}, 2860, -174, 14, POWDER, CREAM);
 }
 
 // ---- Boiler room
@@ -177,7 +177,7 @@ static void BoilerRoom(cairo_t* c, Dice& dice) {
     Strokes(c, {Polyline({{x + 660, -80}, {x + 706, -190}})}, {{10, INK}, {5.5, WOOD}});
     for (int level = 0; level < 3; ++level)
         for (int i = 0; i < 5 - level; ++i) PowderKeg(c, x + 820 + i * 58 + level * 29, -level * 72, 72);
-    Plaque(c, "NO SPARKS", x + 936, -262, 17, AMBER, DEEP);
+    Notice(c, {"NO SPARKS"}, x + 936, -272, 17, AMBER, DEEP);
     for (double at : {1620.0, 1690.0, 1760.0}) {
         PipeRun(c, {{x + at, -4}, {x + at, -300}}, 20, at == 1690 ? COPPER : BRASS);
         Valve(c, x + at, -120 - std::fmod(at, 90), 22, at == 1690 ? VERDIGRIS : POWDER, at);

@@ -106,13 +106,4 @@ void Towels(cairo_t* c, double x, double y, int count, Dice& dice) {
     }
 }
 
-void Plaque(cairo_t* c, const std::string& text, double x, double y, double height, const Color& board,
-            const Color& paint) {
-    const double half = TextWidth(text, height) / 2 + height * 0.8;
-    Flat(c, RoundBox(x - half, y - height * 0.55, 2 * half, height * 2.1, 5), board, 2.6);
-    Strokes(c, {RoundBox(x - half + 4, y - height * 0.55 + 4, 2 * half - 8, height * 2.1 - 8, 3)},
-            {{1.4, paint.Alpha(0.6)}});
-    Painted(c, text, x, y, height, paint);
-}
-
 }  // namespace steam_docks

@@ -17,9 +17,6 @@ void Porthole(cairo_t* c, double x, double y, double radius, const Color& light)
 void GlobeLamp(cairo_t* c, double x, double y);
 void Lifebuoy(cairo_t* c, double x, double y, double radius);
 void PowderKeg(cairo_t* c, double x, double y, double height);
-void Duck(cairo_t* c, double x, double y, double size);              // looks right
-void Towels(cairo_t* c, double x, double y, int count, Dice& dice);  // a pile
-void Plaque(cairo_t* c, const std::string& text, double x, double y, double height, const Color& board,
-            const Color& paint);
-
+void Duck(cairo_t* c, double x, double y, double size);  // looks right
+void Towels(cairo_t* c, double x, double y, int count, Dice& dice);
 }  // namespace steam_docks

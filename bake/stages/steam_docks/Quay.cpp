@@ -119,14 +119,14 @@ static void FishStall(cairo_t* c, double x, Dice& dice) {
     });
     Awning(c, x - 8, -226, width + 16, 44, "#2a7a9c", CREAM, Hem::Scallops);
     NeonSign(c, "SPRAT'S", x + width / 2, -274, 28, AMBER);
-    Plaque(c, "FRESH-ISH", x + width / 2, -46, 13, DEEP, CREAM);
+    Notice(c, {"FRESH-ISH"}, x + width / 2, -54, 13, DEEP, CREAM);
 }
 
 static void PowderDump(cairo_t* c, double x) {
     for (int level = 0; level < 3; ++level)
         for (int i = 0; i < 4 - level; ++i) PowderKeg(c, x + i * 54 + level * 27, -level * 66, 66);
     Flat(c, Box(x - 68, -110, 8, 110), WOOD, 2);
-    Plaque(c, "BATH SALTS", x - 56, -130, 11, CREAM, POWDER);
+    Notice(c, {"BATH SALTS"}, x - 56, -137, 11, CREAM, POWDER);
 }
 
 // ---- The bathhouse from without
@@ -178,7 +178,7 @@ static void CounterNiche(cairo_t* c, Dice& dice) {
         }
     });
     Strokes(c, {niche}, {{3, INK}});
-    Plaque(c, "PAY HERE", x, -318, 19, DEEP, BRASS);
+    Notice(c, {"PAY HERE"}, x, -329, 19, DEEP, BRASS);
     for (double side : {-216.0, 216.0}) GlobeLamp(c, x + side, -214);
 }
 
@@ -277,7 +277,7 @@ static void AddCounter(StageSheet& sheet) {
         Dice dice(1);
         Tiled(c, Box(-176, -88, 352, 90), "#1f6a70", 29, 29, dice);
         Strokes(c, {Box(-176, -88, 352, 90)}, {{3, INK}});
-        Plaque(c, "TOWELS EXTRA", 0, -52, 15, CREAM, POWDER);
+        Notice(c, {"TOWELS EXTRA"}, 0, -61, 15, CREAM, POWDER);
         DrawParts(
             c, {{.paths = {RoundBox(-190, -102, 380, 17, 6)}, .color = WOOD, .depth = 0.7},
                 {.paths = {Polygon({{104, -103}, {112, -140}, {156, -140}, {164, -103}})}, .color = BRASS}});

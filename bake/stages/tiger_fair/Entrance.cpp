@@ -57,7 +57,7 @@ static void Signpost(cairo_t* c, double x) {
     Flat(c, Polygon({{x - 66, -226}, {x + 66, -226}, {x + 92, -206}, {x + 66, -186}, {x - 66, -186}}), GOLD,
          2.6);
     Painted(c, "FUN", x + 6, -217, 22, WINE);
-    Notice(c, {"NO PARKING"}, x, -166, 13);
+    Notice(c, {"NO PARKING"}, x, -174, 13, IVORY, WINE);
 }
 
 static void BoothHouse(cairo_t* c) {
@@ -116,14 +116,14 @@ void AddBooth(StageSheet& sheet) {
     sheet.Add("booth_counter", {140, 110, 8}, [](Canvas& c) {
         Sunburst(c, Box(-120, -76, 240, 78), {0, 0}, WINE, Mix(WINE, SCARLET, 0.5));
         Strokes(c, {Box(-120, -76, 240, 78)}, {{3, INK}});
-        Notice(c, {"NO REFUNDS"}, 0, -44, 14);
+        Notice(c, {"NO REFUNDS"}, 0, -52, 14, IVORY, WINE);
         DrawPart(c, {.paths = {RoundBox(-132, -88, 264, 15, 6)}, .color = GOLD, .depth = 0.7});
     });
     sheet.AddOnce("shutter", 24, 7, {100, 250, 0}, [](Canvas& c, double time) {
         Clipped(c, RoundBox(-86, -244, 172, 200, 24), [&] {
             cairo_translate(c, 0, -170 * (1 - time * time));
             for (double y = -250; y < -84; y += 14) Flat(c, Box(-90, y, 180, 14), "#8c7890", 1.6);
-            Notice(c, {"GONE", "FIGHTING"}, 0, -180, 17);
+            Notice(c, {"GONE", "FIGHTING"}, 0, -188, 17, IVORY, WINE);
         });
     });
 }

@@ -39,16 +39,6 @@ void Marquee(cairo_t* c, const std::string& text, double x, double y, double hei
     }
 }
 
-void Notice(cairo_t* c, const std::vector<std::string>& lines, double x, double y, double height) {
-    double half = 0;
-    for (const std::string& line : lines) half = std::max(half, TextWidth(line, height) / 2 + 12);
-    Flat(c, RoundBox(x - half, y - 8, 2 * half, double(lines.size()) * height * 1.5 + 11, 4), IVORY, 2.4);
-    for (const std::string& line : lines) {
-        Painted(c, line, x, y, height, WINE);
-        y += height * 1.5;
-    }
-}
-
 void StripedCloth(cairo_t* c, const Path& area, double stripe, const Color& one, const Color& other) {
     const Extent box = ExtentOf(area);
     Flat(c, area, one);

@@ -20,7 +20,6 @@ void Bulb(cairo_t* c, double x, double y, const Color& light = BULB);
 void BulbRow(cairo_t* c, Point from, Point to, double apart);
 // A name on a board that is framed in bulbs; x, y is its middle.
 void Marquee(cairo_t* c, const std::string& text, double x, double y, double height, const Color& board);
-void Notice(cairo_t* c, const std::vector<std::string>& lines, double x, double y, double height);
 
 void StripedCloth(cairo_t* c, const Path& area, double stripe, const Color& one, const Color& other);
 // The pointed roof of a tent with its scalloped hem; y is at the eaves.

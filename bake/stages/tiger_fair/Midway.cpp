@@ -78,7 +78,7 @@ static void HighStriker(cairo_t* c, double x) {
     Line(c, {x, -24}, {x, -300}, 2, IVORY);
     double y = -84;
     for (const char* rank : {"BABY", "SO-SO", "TOUGH", "TIGER"}) {
-        Notice(c, {rank}, x, y, 10);
+        Notice(c, {rank}, x, y - 8, 10, IVORY, WINE);
         y -= 60;
     }
     for (double side : {-1.0, 1.0}) BulbRow(c, {x + side * 38, -40}, {x + side * 30, -290}, 30);
@@ -108,7 +108,7 @@ static void FortuneTent(cairo_t* c, double x) {
     Flat(c, Blob({{x - 46, -236, true}, {x, -262}, {x + 46, -236, true}, {x, -212}}), CREAM, 2.6);
     Flat(c, Oval(x, -237, 17), PETROL, 2);
     Flat(c, Oval(x, -237, 7), INK);
-    Notice(c, {"I SEE", "BRUISES"}, x + 112, -122, 12);
+    Notice(c, {"I SEE", "BRUISES"}, x + 112, -130, 12, IVORY, WINE);
 }
 
 static void MirrorHouse(cairo_t* c, double x) {

@@ -115,7 +115,7 @@ static void AddPromenade(StageSheet& sheet) {
     for (double x : lamps) PierLamp(c, x);
     PhotoBoard(c, 420);
     Pavilion(c, 960);
-    Notice(c, {"QUIET PLEASE", "CUB ASLEEP"}, end, -160, 15);
+    Notice(c, {"QUIET PLEASE", "CUB ASLEEP"}, end, -168, 15, IVORY, WINE);
     Haze(c, Box(0, -380, c.Width(), 384), {PLUM.Alpha(0.1), PLUM.Alpha(0.1), PLUM.Alpha(0.42)});
     sheet.AddWide("promenade", c);
 }

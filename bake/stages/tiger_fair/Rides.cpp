@@ -88,7 +88,7 @@ static void WheelStand(cairo_t* c) {
     }
     Flat(c, Oval(WHEEL, HUB, 50), WINE, 3);
     TigerFace(c, WHEEL, HUB + 2, 37);
-    Notice(c, {"YOU MUST BE", "THIS BRAVE"}, WHEEL + 400, -138, 13);
+    Notice(c, {"YOU MUST BE", "THIS BRAVE"}, WHEEL + 400, -146, 13, IVORY, WINE);
     Line(c, {WHEEL + 400, -94}, {WHEEL + 400, 0}, 6, TIMBER);
 }
 
@@ -131,7 +131,7 @@ static void RocketStore(cairo_t* c, double x, Dice& dice) {
         Flat(c, Polygon({{tip - 11, top}, {tip + at * 0.08, top - 24}, {tip + 11, top}}), GOLD, 1.8);
     }
     Crate(c, x - 74, 0, 148, 78, TIMBER);
-    Notice(c, {"KEEP DRY"}, x, -48, 13);
+    Notice(c, {"KEEP DRY"}, x, -56, 13, IVORY, WINE);
 }
 
 // ---- The roller coaster
