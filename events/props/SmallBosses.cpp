@@ -33,18 +33,19 @@ void DonaFizziaObject::OnStart() {
 void DonaFizziaObject::CheckDonaFizzia() {
     _donaFizzia = DonaFizziaContainer ? DonaFizziaContainer->playerController : nullptr;
     isOk = bool(_donaFizzia);
-    if (isOk) _donaFizzia->DEAD.Add<&DonaFizziaObject::OnDead>(*this);
+    if (isOk) _donaFizzia->DEAD.Add(*this, [this](PlayerController&, Vector2) { OnDead(); });
 }
 
 void DonaFizziaObject::MovimentationProcessor() {
     if (!IsDeadObject || isdead) return;
     if (!isOk) CheckDonaFizzia();
-    if (!_donaFizzia) return;
-    SetPosition(_donaFizzia->Position());
+    if (!isOk) return;
+    if (!_donaFizzia) return OnDead();  // her owner's machine has taken her away before she was dead here
+    SetPosition(_donaFizzia->v2_groundReference);
     if (GetAnimatedSprite()) GetAnimatedSprite()->Host().SetTurned(!_donaFizzia->b_right);
 }
 
-void DonaFizziaObject::OnDead(PlayerController&, Vector2) {
+void DonaFizziaObject::OnDead() {
     if (isdead) return;
     isdead = true;
     Log::Info("Dead Fizzia");
@@ -80,18 +81,19 @@ void LorvatObject::OnStart() {
 
 void LorvatObject::CheckLorvat() {
     if (isOk) {
-        if (!fighter_) OnDead(nullptr);  // gone without dying
+        if (isWatched_ && !fighter_) OnDead(nullptr);  // gone without dying, and his container with him
         return;
     }
+    if (!Character) return;
     fighter_ = Character->playerController;
-    isOk = bool(fighter_);
+    isWatched_ = isOk = bool(fighter_);
     if (isOk) fighter_->DEAD.Add(*this, [this](PlayerController& fighter, Vector2) { OnDead(&fighter); });
 }
 
 void LorvatObject::MovimentationProcessor() {
-    if (Character) CheckLorvat();
+    CheckLorvat();
     if (!isOk) return;
-    if (FollowCharacter && fighter_ && !isDead) SetPosition(fighter_->Position());
+    if (FollowCharacter && fighter_ && !isDead) SetPosition(fighter_->v2_groundReference);
     AirborneLevelObject::MovimentationProcessor();
 }
 

@@ -34,7 +34,7 @@ public:
 
 private:
     void CheckDonaFizzia();
-    void OnDead(PlayerController& fighter, Vector2 place);
+    void OnDead();
 
     Ref<NormalPlayerController> _donaFizzia;
     bool isOk = false, isdead = false;
@@ -59,5 +59,5 @@ private:
     void OnDead(const PlayerController* fighter);
 
     Ref<NormalPlayerController> fighter_;
-    bool isOk = false, isDead = false;
+    bool isOk = false, isDead = false, isWatched_ = false;
 };

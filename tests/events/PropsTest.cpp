@@ -44,9 +44,12 @@ TEST_F(PropsTest, ATriggerFiresOnceAfterItsWaitAlsoWhereAllMustPassAndOnePlays) 
 }
 
 TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
-    for (const std::string figure :
-         {R"("DonaFizziaObject": {"IsDeadObject": true, "DonaFizziaContainer": "/Boss"})",
-          R"("LorvatObject": {"FollowCharacter": true, "Character": "/Boss"})"}) {
+    const std::string tallow =
+                          R"("DonaFizziaObject": {"IsDeadObject": true, "DonaFizziaContainer": "/Boss"})",
+                      brisk = R"("LorvatObject": {"FollowCharacter": true, "Character": "/Boss"})";
+    // Online, the owner may take the body away while it still flies here.
+    for (const auto& [figure, isTakenAway] :
+         {std::pair{tallow, false}, {tallow, true}, {brisk, false}, {brisk, true}}) {
         World::Clear(true);
         Open(R"({"name": "Boss", "template": "Fighters/tallow", "position": [380, 70],
                  "components": {"PlayerControllerContainer": {"playerController": "."}}},
@@ -56,7 +59,10 @@ TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
                  "children": [{"components": {"Sprite": {}, "AnimatedSpriteObject": {"Owner": ".."}}}]})");
         PassUntil([] { return Stage().enemies.size() == 2; });
         EXPECT_NEAR(World::Find("Figure")->Position().x, World::Find("Boss")->Position().x, 2);
-        The<PlayerController>("Boss").KillPlayer();
+        if (isTakenAway)
+            World::Destroy(*World::Find("Boss"));
+        else
+            The<PlayerController>("Boss").KillPlayer();
         PassUntil([] { return Stage().enemies.empty(); }, 10);
         EXPECT_TRUE(The<Wave>("Gang").b_waveEnded);
         World::Find("Figure")->Send("Kill");  // a cutscene says so once more

@@ -17,7 +17,7 @@
 static bool IsOver(const std::string& wave) { return World::Find(wave)->Get<Wave>()->b_waveEnded; }
 
 TEST(MossPark, OnBothMachinesBriskTakesHisGangAlongAndStaysWhereHeFell) {
-    auto [host, guest] = OnlinePair().Play([](Side& side) {
+    OnlinePair().Play([](Side& side) {
         side.EnterStage("Level04");
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
         side.eachFrame = [&] {
@@ -27,13 +27,19 @@ TEST(MossPark, OnBothMachinesBriskTakesHisGangAlongAndStaysWhereHeFell) {
         const SceneObject& beaten = *World::Find("Bandstand/Beaten/Figure");
         side.WaitUntil([] { return World::Find("Bandstand/Leader")->IsActive(); }, 400);
         EXPECT_FALSE(beaten.Get<Sprite>()->visible);
-        side.WaitUntil([&] { return beaten.Get<Sprite>()->visible; }, 200);
+        const Ref<PlayerController> leader = World::Find("Bandstand/Leader")->Get<PlayerController>();
+        Vector2 fell;
+        side.WaitUntil(
+            [&] {
+                if (leader) fell = leader->v2_groundReference;
+                return beaten.Get<Sprite>()->visible;
+            },
+            200);
         side.eachFrame = nullptr;
         side.WaitUntil([] { return IsOver("Bandstand") && StageController::Instance->enemies.empty(); }, 10);
         EXPECT_TRUE(beaten.Get<SpriteAnimator>()->IsPlaying("Dead_Dead"));
-        side.report["x"] = beaten.Position().x;
+        EXPECT_LT(Distance(beaten.Position(), fell), 10);
     });
-    EXPECT_NEAR(host["x"].get<float>(), guest["x"].get<float>(), 30);
 }
 
 static void TapPunch(StageRun& run) {
