@@ -132,10 +132,11 @@ void PlayerSlot::CreateVisibleSprite(NormalPlayerController& aController) {
     bool goesOn =
         GameState::currentPlayMode == Game_Mode::CAMPAIGN && session && session->PersistPlayerStatus;
     // Who joins now, or lay dead when the last scene ended, brings nothing along.
-    if (!goesOn || CurrentLife <= 0) return;
-    aController.f_currentLife = CurrentLife;
-    aController.f_currentSpecial = CurrentSpecial;
-    SyncOnlineVars(true);
+    if (goesOn && CurrentLife > 0) {
+        aController.f_currentLife = CurrentLife;
+        aController.f_currentSpecial = CurrentSpecial;
+    }
+    SyncOnlineVars(false);  // when this seat joined, the other machine may have had no seats yet
 }
 
 void PlayerSlot::RemoveListeners() {
@@ -243,6 +244,7 @@ void PlayerSlot::IncreaseSupersUsed() {
 }
 void PlayerSlot::IncreaseLife() {
     if (m_lifeManager) m_lifeManager->AddExtraLife();
+    SyncOnlineVars(false);
 }
 
 // ---- Online

@@ -7,6 +7,7 @@
 #include "network/NetworkSessionManager.h"
 #include "network/OnlineSettings.h"
 #include "network/SeatText.h"
+#include "stage/session/GameSession.h"
 #include "tests/support/OnlinePair.h"
 
 using Session = NetworkSessionManager;
@@ -147,6 +148,20 @@ TEST(Session, TheHostSetsTheLevelAndWhatFollowsIt) {
             EXPECT_EQ(RoomNumber("NextLevel"), int(next));
             side.Meet();
         }
+    });
+}
+
+TEST(Session, WhoBeginsTheRunLaterKnowsTheOthersLives) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterRoom();
+        if (!side.isHost) side.Wait(1);
+        side.EnterEmptyStreet();
+        const auto& seats = GameSession::Instance->m_players;
+        EXPECT_EQ(seats[0]->RemainingLives(), seats[1]->RemainingLives());
+        side.Meet();
+        if (side.isHost) seats[0]->IncreaseLife();
+        side.Wait(1);
+        EXPECT_EQ(seats[0]->RemainingLives(), seats[1]->RemainingLives() + 1);
     });
 }
 
