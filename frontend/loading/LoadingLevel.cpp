@@ -3,6 +3,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/service/Rooms.h"
+#include "stage/scenery/SpriteAnimationClipExtensions.h"
 #include "stage/session/GameSession.h"
 
 DESCRIBE(LoadingLevel, Component, FIELDS(), METHODS())
@@ -16,6 +17,7 @@ void LoadingLevel::Load(const std::string& scene) {
 void LoadingLevel::Created() {
     Rooms::SetPaused(true);
     if (nextLevel.empty()) nextLevel = "TitleScreen";
+    SpriteAnimationClipExtensions::Clear();
     if (!GameSession::Instance) return;
     for (const auto& seat : GameSession::Instance->m_players)
         if (seat) seat->actionDead.Clear();
