@@ -213,7 +213,7 @@ void BossSheet::AddPortraits(const std::string& name, const Color& tile, const L
 }
 
 void BossSheet::Write(const std::filesystem::path& output) {
-    Sheet sheet = packer_.Pack(AtlasPacker::Format::Indexed);
+    Sheet sheet = packer_.Pack(format_);
     sheet.clips = {clips_.begin(), clips_.end()};
     sheet.advances = speeds_;
     for (const auto& [name, make] : palettes_) sheet.palettes[name] = make(sheet.palettes.at("default"));

@@ -103,10 +103,14 @@ public:
     // Other colours for all of it, made from its own.
     void AddPalette(const std::string& name, std::function<Palette(Palette)> make) { palettes_[name] = make; }
 
+    // Four times the memory, but much cheaper to draw when turned or scaled.
+    void DoWithoutPalette() { format_ = AtlasPacker::Format::Rgba; }
+
     void Write(const std::filesystem::path& output);
 
 private:
     AtlasPacker packer_;
+    AtlasPacker::Format format_ = AtlasPacker::Format::Indexed;
     std::deque<SheetClip> clips_;
     std::map<std::string, float> speeds_;
     std::map<std::string, std::function<Palette(Palette)>> palettes_;

@@ -12,7 +12,7 @@ DESCRIBE(BigBossAnimation, StageBossAnimation,
                 i_leftHandBackgroundLayer, i_leftHandPlayerLayer, i_rightHandBackgroundLayer,
                 i_rightHandPlayerLayer, i_headBackgroundLayer, i_headPlayerLayer, str_smokeFront,
                 str_smokeBack, animator_leftSmokeFront, animator_leftSmokeBack, animator_rightSmokeFront,
-                animator_rightSmokeBack, halo, bursting),
+                animator_rightSmokeBack, leftSign, rightSign, halo, bursting),
          METHODS())
 
 static const BigBossController& GiantOf(const PlayerAnimation& animation) {
@@ -59,6 +59,7 @@ void BigBossAnimation::UpdateAnimation() {
     StageBossAnimation::UpdateAnimation();
     PauseParts(animator_sprAnimatorBase->paused);
     if (!animator_sprAnimatorBase->paused) TurnHalo();
+    ShowSigns();
 }
 
 void BigBossAnimation::PauseAnimation(bool pause) {
@@ -69,7 +70,7 @@ void BigBossAnimation::PauseAnimation(bool pause) {
 void BigBossAnimation::PauseParts(bool pause) {
     for (SpriteAnimator* part : Parts()) part->paused = pause;
     for (const auto* effect : {&animator_gem, &animator_charge, &animator_leftSmokeFront,
-                               &animator_leftSmokeBack, &animator_rightSmokeFront, &animator_rightSmokeBack})
+                               &animator_leftSmokeBack, &animator_rightSmokeFront, &animator_rightSmokeBack, &leftSign, &rightSign})
         if (*effect) (*effect)->paused = pause;
 }
 
@@ -87,6 +88,14 @@ void BigBossAnimation::TurnHalo() {
     if (!giant.IsDying() || !halo->IsActiveSelf()) return;
     halo->SetActive(false);
     bursting->SetActive(true);
+}
+
+void BigBossAnimation::ShowSigns() {
+    if (!leftSign || !rightSign) return;
+    const BigBossController& giant = GiantOf(*this);
+    const bool areBothOpen = giant.Does(BigBossAction::SPECIAL_LOOP) || giant.IsIn(BigBossState::PUNCH_DOUBLE_LOOP);
+    leftSign->GetSprite()->visible = areBothOpen;
+    rightSign->GetSprite()->visible = areBothOpen || giant.IsIn(BigBossState::PUNCH_SIMPLE_LOOP);
 }
 
 void BigBossAnimation::ShowState() {

@@ -20,6 +20,7 @@ public:
     std::string str_smokeFront, str_smokeBack;
     Ref<SpriteAnimator> animator_leftSmokeFront, animator_leftSmokeBack, animator_rightSmokeFront,
         animator_rightSmokeBack;
+    Ref<SpriteAnimator> leftSign, rightSign;  // point at the fingers that are to be hit now
     Ref<SceneObject> halo;      // turns behind him while he lives
     Ref<SceneObject> bursting;  // takes its place when he dies
 
@@ -40,4 +41,5 @@ private:
     std::array<SpriteAnimator*, 3> Parts() const;
     void PauseParts(bool pause);
     void TurnHalo();
+    void ShowSigns();
 };

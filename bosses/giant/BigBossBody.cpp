@@ -40,8 +40,11 @@ void BigBossController::ShowCharge(bool show) {
 
 Vector3 BigBossController::Glide::Follow(Vector3 wanted, bool breaksIn) {
     constexpr float RATE = 14;  // a second; a tenth of the way is left after a sixth of one
+    constexpr float UNSEEN_TURN = 0.05f;
     if (breaksIn) behind = shown - wanted;
     behind = behind * std::exp(-RATE * Clock::Delta());
+    // Quite upright, a picture is crisp, and far cheaper to draw.
+    if (std::abs(behind.z) < UNSEEN_TURN) behind.z = 0;
     shown = wanted + behind;
     return shown;
 }

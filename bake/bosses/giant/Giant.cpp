@@ -73,8 +73,6 @@ static void DrawChest(BossSheet& sheet) {
     AddDances(sheet, [&](const Step& step, const Step*, const std::string& name) {
         return SheetClip::Step{sheet.AddSame(name, chest, PivotsOf(step)), step.event, 0, 0};
     });
-    sheet.AddFrame("upper_arm", Boom(/*withElbow=*/false));
-    sheet.AddFrame("forearm", Boom(/*withElbow=*/true));
     sheet.AddFrame("small_hat", {TopHat(Bone({0, -5}, 0, 0.24), "#d8384e"), {}, {}});
 
     const std::map<std::string, std::string> faces{
@@ -171,6 +169,14 @@ static void DrawLight(BossSheet& sheet) {
     });
 }
 
+// What is large and never upright.
+static void DrawTurning(BossSheet& sheet) {
+    sheet.DoWithoutPalette();
+    AddRays(sheet);
+    sheet.AddFrame("upper_arm", Boom(/*withElbow=*/false));
+    sheet.AddFrame("forearm", Boom(/*withElbow=*/true));
+}
+
 static void DrawCutIn(BossSheet& sheet) {
     SheetClip& clip = sheet.AddClip("cut_in", 24, SheetClip::Wrap::Once, 0, {});
     for (const char* face : {"charged", "roar"})
@@ -188,6 +194,7 @@ std::vector<Job> bosses::GiantJobs() {
         {"sprites/giant_left", [](BossSheet& sheet) { DrawHand(sheet, &Step::left, "LeftHand", -1); }},
         {"sprites/giant_right", [](BossSheet& sheet) { DrawHand(sheet, &Step::right, "RightHand", 1); }},
         {"sprites/giant_light", DrawLight},
+        {"sprites/giant_turning", DrawTurning},
         {"sprites/hired_hand", DrawHiredHand},
         {"cutins/giant", DrawCutIn}};
     std::vector<Job> jobs;

@@ -91,8 +91,18 @@ static Picture Smoke(double time, bool inFront) {
     return {{cloud}, {}, {}};
 }
 
-void AddLights(BossSheet& sheet) {
+void AddRays(BossSheet& sheet) {
     sheet.AddFrame("halo", Lit(440, 440, PaintHalo));
+    sheet.AddFrame("beam", {{Painted({0, -50, 760, 50},
+                                     [](cairo_t* c) {
+                                         Flat(c, Polygon({{0, 0}, {760, -50}, {760, 50}}), GLARE.Alpha(0.6));
+                                         Flat(c, Polygon({{0, 0}, {760, -20}, {760, 20}}), WHITE.Alpha(0.8));
+                                     })},
+                            {},
+                            {}});
+}
+
+void AddLights(BossSheet& sheet) {
     sheet.AddClip("gem", 8, Wrap::Loop, 6, Gem);
     sheet.AddClip("gem_charge", 18, Wrap::Loop, 6, Charge);
     sheet.AddClip("smoke_front", 20, Wrap::Once, 9, [](double time) { return Smoke(time, true); });
@@ -105,13 +115,9 @@ void AddLights(BossSheet& sheet) {
                        Flat(c, Star(0, 0, 78, 11, 0, 0.62), GLARE);
                        Flat(c, Star(0, 0, 46, 9, 10, 0.65), WHITE);
                    }));
-    sheet.AddFrame("beam", {{Painted({0, -50, 760, 50},
-                                     [](cairo_t* c) {
-                                         Flat(c, Polygon({{0, 0}, {760, -50}, {760, 50}}), GLARE.Alpha(0.6));
-                                         Flat(c, Polygon({{0, 0}, {760, -20}, {760, 20}}), WHITE.Alpha(0.8));
-                                     })},
-                            {},
-                            {}});
+    sheet.AddClip("hit_me", 12, Wrap::Loop, 4, [](double time) {
+        return Picture{{HitMeSign({}, int(time * 4))}, {}, {}};
+    });
 }
 
 // ---- On the roof. The areas are those of the quakes in his template.
