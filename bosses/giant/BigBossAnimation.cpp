@@ -69,8 +69,9 @@ void BigBossAnimation::PauseAnimation(bool pause) {
 
 void BigBossAnimation::PauseParts(bool pause) {
     for (SpriteAnimator* part : Parts()) part->paused = pause;
-    for (const auto* effect : {&animator_gem, &animator_charge, &animator_leftSmokeFront,
-                               &animator_leftSmokeBack, &animator_rightSmokeFront, &animator_rightSmokeBack, &leftSign, &rightSign})
+    for (const auto* effect :
+         {&animator_gem, &animator_charge, &animator_leftSmokeFront, &animator_leftSmokeBack,
+          &animator_rightSmokeFront, &animator_rightSmokeBack, &leftSign, &rightSign})
         if (*effect) (*effect)->paused = pause;
 }
 
@@ -93,7 +94,8 @@ void BigBossAnimation::TurnHalo() {
 void BigBossAnimation::ShowSigns() {
     if (!leftSign || !rightSign) return;
     const BigBossController& giant = GiantOf(*this);
-    const bool areBothOpen = giant.Does(BigBossAction::SPECIAL_LOOP) || giant.IsIn(BigBossState::PUNCH_DOUBLE_LOOP);
+    const bool areBothOpen =
+        giant.Does(BigBossAction::SPECIAL_LOOP) || giant.IsIn(BigBossState::PUNCH_DOUBLE_LOOP);
     leftSign->GetSprite()->visible = areBothOpen;
     rightSign->GetSprite()->visible = areBothOpen || giant.IsIn(BigBossState::PUNCH_SIMPLE_LOOP);
 }

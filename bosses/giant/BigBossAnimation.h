@@ -21,8 +21,8 @@ public:
     Ref<SpriteAnimator> animator_leftSmokeFront, animator_leftSmokeBack, animator_rightSmokeFront,
         animator_rightSmokeBack;
     Ref<SpriteAnimator> leftSign, rightSign;  // point at the fingers that are to be hit now
-    Ref<SceneObject> halo;      // turns behind him while he lives
-    Ref<SceneObject> bursting;  // takes its place when he dies
+    Ref<SceneObject> halo;                    // turns behind him while he lives
+    Ref<SceneObject> bursting;                // takes its place when he dies
 
     Ref<Sprite> spr_leftHand, spr_rightHand, spr_head, spr_gem, spr_charge;
 

@@ -4,7 +4,7 @@
 #include "bake/bosses/BossSheet.h"
 
 namespace bosses::giant {
-void AddRays(BossSheet& sheet);  // his halo, and the beams of his end
+void AddRays(BossSheet& sheet);    // his halo, and the beams of his end
 void AddLights(BossSheet& sheet);  // gem, charge, smoke, what he bursts into
 
 // Drawn on the roof around his anchor. `time` runs from 0 to 1.

@@ -150,6 +150,21 @@ TEST_F(GiantTest, PaperEndsInOneSuperUnlessHisFingersAreHurt) {
     EXPECT_FALSE(StageController::SpecialInAction || StageController::Instance->isTimerPaused);
 }
 
+TEST_F(GiantTest, ArrowsShowWhichHandsAreOpen) {
+    const auto& looks = *giant.Get<BigBossAnimation>();
+    auto arrows = [&] {
+        arena.Step();
+        return looks.leftSign->GetSprite()->visible + looks.rightSign->GetSprite()->visible;
+    };
+    EXPECT_EQ(arrows(), 0);
+    Duel(Act::JOKENPO_PAPER);
+    ASSERT_TRUE(Begins(Act::SPECIAL_LOOP));
+    EXPECT_EQ(arrows(), 2);
+    arena.Hit(56);
+    ASSERT_TRUE(Reaches(State::PUNCH_SIMPLE_LOOP));
+    EXPECT_EQ(arrows(), 1);
+}
+
 TEST_F(GiantTest, AnothersFlashIsNotHisSuperAndHisDecisionsWaitForItsEnd) {
     StageGUI::Current->MakeFlash();
     giant.RPCBigBossMakeAction(int(Act::PUNCH_DOUBLE), giant.v2_groundReference, giant.v2_groundReference);
