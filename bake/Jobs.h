@@ -21,6 +21,7 @@ inline std::vector<std::string> WithCast(std::vector<std::string> inputs) {
 }
 
 std::vector<Job> BossJobs();
+std::vector<Job> ElementJobs();
 std::vector<Job> FighterJobs();
 std::vector<Job> LetteringJobs();
 std::vector<Job> PictureJobs();

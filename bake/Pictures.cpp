@@ -21,7 +21,7 @@
 std::vector<Job> PictureJobs() {
     std::vector<Job> jobs = {
         {"sprites/items.sheet", {"bake/items"}, BakeItems},
-        {"sprites/effects.sheet", WithCast({"bake/effects"}), BakeEffects},
+        {"sprites/effects.sheet", {"bake/effects"}, BakeEffects},
         {"sprites/hud.sheet", WithCast({"bake/hud/Hud.cpp"}), BakeHud},
         {"sprites/achievements.sheet", WithCast({"bake/hud/Achievements.cpp"}), BakeAchievements},
         {"sprites/talk.sheet", WithCast({"bake/talk/Talk.cpp", "content/Dialogs", "content/bosses"}),

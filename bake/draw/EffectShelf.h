@@ -28,6 +28,6 @@ public:
     std::vector<SheetClip> clips;
 };
 
-void AddElements(EffectShelf& shelf);  // what they make of a fighter
-void AddShots(EffectShelf& shelf);     // what they throw, and their rings on the road
-void AddMarks(EffectShelf& shelf);     // icons above heads, blows out of the dark, a blocked blow
+void AddShots(EffectShelf& shelf);  // what the elements throw, and their rings on the road
+void AddMarks(EffectShelf& shelf);  // icons above heads, blows out of the dark, a blocked blow
+void AddBlowsOutOfTheDark(EffectShelf& shelf);

@@ -100,7 +100,6 @@ void BakeEffects(const std::filesystem::path& output) {
     AddSparks(shelf);
     AddDust(shelf);
     AddShots(shelf);
-    AddElements(shelf);
     AddMarks(shelf);
     Sheet sheet = shelf.packer.Pack(AtlasPacker::Format::Rgba);
     sheet.clips = shelf.clips;

@@ -2,5 +2,5 @@
 
 #include <filesystem>
 
-// Sparks, dust, shadows, projectiles, and what the elements make of a fighter whom they hit.
+// Sparks, dust, shadows and projectiles.
 void BakeEffects(const std::filesystem::path& output);

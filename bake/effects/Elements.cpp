@@ -1,29 +1,31 @@
-// Struck by an element, every fighter turns into the same poor figure for a moment.
+// What the elements make of a fighter. It keeps its shape and its face: they only tint and surround it.
 #include <algorithm>
 #include <cmath>
 #include <list>
 
+#include "bake/Jobs.h"
 #include "bake/draw/EffectShelf.h"
 #include "bake/draw/Kit.h"
 #include "bake/rig/Figure.h"
 
 static const auto ONCE = SheetClip::Wrap::Once, LOOP = SheetClip::Wrap::Loop;
+static const int ROOM = 280;
+
+struct Tint {
+    Color dark, light;
+};
 
 class Victim {
 public:
-    Victim() : character_(rig::LoadCharacter("content/characters/rook.json")) {
-        character_.wear.clear();
-        character_.panels.clear();
-        moves_ = rig::LoadMoves("content/poses", character_);
-    }
+    explicit Victim(const rig::Character& character)
+        : character_(character), moves_(rig::LoadMoves("content/poses", character_)) {}
 
-    // All in one colour; gloves and boots a little brighter, so that the limbs stay readable.
-    std::vector<Part> In(const Color& body, const Color& eyes, const std::string& pose,
-                         const std::string& mood) const {
+    // Each of its colours becomes the tint of the same brightness.
+    std::vector<Part> In(const Tint& tint, const std::string& pose, const std::string& mood = "shock") const {
         rig::Character& painted = painted_.emplace_back(character_);
-        for (auto& [name, color] : painted.colors) color = body;
-        for (const char* name : {"glove", "boot", "cuff"}) painted.colors[name] = Mix(body, "#ffffff", 0.18);
-        painted.eyes.white = eyes;
+        for (auto& [name, color] : painted.colors)
+            color = Mix(tint.dark, tint.light, std::min(1.0, 0.35 * color.r + 0.7 * color.g + 0.15 * color.b));
+        painted.eyes.white = "#ffffff";
         return rig::Build(painted, rig::Stand(painted, moves_.PoseNamed(pose)),
                           {&moves_.faces.at(mood), "", {}});
     }
@@ -45,10 +47,21 @@ static Extent Reach(const std::vector<Part>& parts) {
     return all;
 }
 
-static std::vector<SheetBox> BodyBox(const std::vector<Part>& parts) {
-    Extent all = Reach(parts);
+static std::vector<SheetBox> BodyBox(const Victim& victim, const std::string& pose) {
+    Extent all = Reach(victim.In({}, pose));
     return {{"C_BODY", float((all.left + all.right) / 6), float(-(all.top + all.bottom) / 6),
              float(all.Width() / 3), float(all.Height() / 3), 0}};
+}
+
+using DrawStruck = std::function<void(Canvas& canvas, const std::string& pose, double time)>;
+
+// For a blow that leaves it standing, and for one that sends it flying.
+static void AddHitAndStun(EffectShelf& shelf, const Victim& victim, const std::string& name, float speed,
+                          int frames, const DrawStruck& draw) {
+    for (auto [ending, pose] : {std::pair("_Hit", "hurt_head"), {"_Stun", "blown"}})
+        shelf.Add(
+            name + ending, speed, LOOP, frames, ROOM, [&, pose = pose](Canvas& c, double t) { draw(c, pose, t); },
+            BodyBox(victim, pose));
 }
 
 static void Zigzag(cairo_t* c, Point from, Point to, double wide, Dice& dice, const Color& color) {
@@ -86,173 +99,129 @@ static void Bonework(cairo_t* c, const rig::Skeleton& s) {
 }
 
 static void AddShock(EffectShelf& shelf, const Victim& victim) {
-    auto draw = [&](const std::string& pose) {
-        return [&, pose](Canvas& c, double t) {
-            Dice dice(unsigned(t * 100) + 3);
-            const bool through = int(t * 4 + 0.1) % 2 == 0;
-            std::vector<Part> parts = victim.In(through ? "#1a1440" : "#ffe84a", "#ffffff", pose, "shock");
-            Extent all = Reach(parts);
-            Glow(c, (all.left + all.right) / 2, (all.top + all.bottom) / 2, 150, 150,
-                 Color("#fff06a").Alpha(0.55));
-            if (through) {
-                std::vector<Path> outline;
-                for (const Part& part : parts)
-                    outline.insert(outline.end(), part.paths.begin(), part.paths.end());
-                Strokes(c, outline, {{16, INK}, {11, "#ffe84a"}});
-                for (const Path& path : outline) Flat(c, path, "#1a1440");
-                Bonework(c, victim.Bones(pose));
-            } else {
-                DrawParts(c, parts);
-            }
-            for (int i = 0; i < 5; ++i) {
-                double a = dice.Between(0, 6.28), x = (all.left + all.right) / 2,
-                       y = (all.top + all.bottom) / 2;
-                Zigzag(c, {x + 62 * std::cos(a), y + 76 * std::sin(a)},
-                       {x + 104 * std::cos(a + 0.3), y + 118 * std::sin(a + 0.3)}, 9, dice, "#fffbe0");
-            }
-        };
-    };
-    shelf.Add("Shock_Hit", 16, LOOP, 4, 280, draw("hurt_head"),
-              BodyBox(victim.In(INK, INK, "hurt_head", "shock")));
-    shelf.Add("Shock_Stun", 16, LOOP, 4, 280, draw("blown"), BodyBox(victim.In(INK, INK, "blown", "shock")));
+    AddHitAndStun(shelf, victim, "Shock", 20, 4, [&](Canvas& c, const std::string& pose, double t) {
+        Dice dice(unsigned(t * 100) + 3);
+        const std::vector<Part> parts = victim.In({"#b0701a", "#fffa9a"}, pose);
+        const Extent all = Reach(parts);
+        for (int i = 0; i < 6; ++i) {
+            const Bone way({(all.left + all.right) / 2, (all.top + all.bottom) / 2}, 0, all.Width() / 2 + 30,
+                           all.Height() / 2 + 30);
+            const double a = i * 1.05 + dice.Between(0, 1);
+            Zigzag(c, way.At(0.5 * std::cos(a), 0.5 * std::sin(a)), way.At(std::cos(a + 0.3), std::sin(a + 0.3)),
+                   9, dice, "#fffbe0");
+        }
+        const bool seenThrough = t == 0.5;
+        if (!seenThrough) return DrawParts(c, parts);
+        std::vector<Path> outline;
+        for (const Part& part : parts) outline.insert(outline.end(), part.paths.begin(), part.paths.end());
+        Strokes(c, outline, {{16, INK}, {11, "#ffe84a"}});
+        for (const Path& path : outline) Flat(c, path, "#1a1440");
+        Bonework(c, victim.Bones(pose));
+    });
 }
 
+static void Tongue(cairo_t* c, Point foot, double size, double beat) {
+    for (auto [share, color] : {std::pair(1.0, "#f0502e"), {0.62, "#ffd84a"}})
+        Flat(c,
+             Blob({{-0.34, -0.1}, {-0.24, -0.45}, {0.14 + beat * 0.14, -1, true}, {0.28, -0.42}, {0.34, -0.1}, {0, 0.12}},
+                  Bone(foot, 0, size * share, size * share * (1 + 0.22 * beat))),
+             color, share == 1 ? 3 : 0);
+}
+
+// It glows like an ember, and flames lick up behind it.
 static void AddBurn(EffectShelf& shelf, const Victim& victim) {
-    auto draw = [&](const std::string& pose) {
-        return [&, pose](Canvas& c, double t) {
-            std::vector<Part> parts = victim.In("#4a3848", "#ffffff", pose, "shock");
-            Extent all = Reach(parts);
-            auto flames = [&](double size, double late, int count) {
-                for (int i = 0; i < count; ++i) {
-                    double beat = std::sin((t + late) * 6.2832 + i * 2.1),
-                           x = all.left + all.Width() * (i + 0.5) / count,
-                           foot = all.top + all.Height() * (0.4 + 0.22 * std::sin(i * 1.7));
-                    double h = size * (1 + 0.22 * beat), w = size * 0.36;
-                    auto tongue = [&](double k) {
-                        return Blob({{x - w * k, foot - h * 0.12},
-                                     {x - w * 0.75 * k, foot - h * 0.42 * k},
-                                     {x + beat * 7, foot - h * k, true},
-                                     {x + w * 0.8 * k, foot - h * 0.4 * k},
-                                     {x + w * k, foot - h * 0.1},
-                                     {x, foot + h * 0.1 * k}});
-                    };
-                    Flat(c, tongue(1), "#f0502e", 4);
-                    Flat(c, tongue(0.66), "#ffc83a");
-                }
-            };
-            Glow(c, (all.left + all.right) / 2, (all.top + all.bottom) / 2, 150, 150,
-                 Color("#ff8a3a").Alpha(0.5));
-            flames(92, 0, 5);
-            DrawParts(c, parts);
-            flames(44, 0.4, 4);
-        };
-    };
-    shelf.Add("Burn_Hit", 14, LOOP, 5, 280, draw("hurt_belly"),
-              BodyBox(victim.In(INK, INK, "hurt_belly", "shock")));
-    shelf.Add("Burn_Stun", 14, LOOP, 5, 280, draw("blown"), BodyBox(victim.In(INK, INK, "blown", "shock")));
+    AddHitAndStun(shelf, victim, "Burn", 16, 4, [&](Canvas& c, const std::string& pose, double t) {
+        const rig::Skeleton s = victim.Bones(pose);
+        double late = 0;
+        for (Point foot : {s.head.At(-0.5, -0.4), s.torso.At(0.5, -0.7), s.torso.At(0.5, -0.1),
+                           s.leg[rig::FAR].bend, s.arm[rig::FAR].tip, s.leg[rig::FAR].tip}) {
+            Tongue(c, foot, 88 - late * 3, std::sin(t * 6.2832 + late));
+            late += 2.1;
+        }
+        DrawParts(c, victim.In({"#a0281c", "#ffc478"}, pose));
+        for (Point foot : {s.leg[rig::NEAR].tip, s.pelvis.At(0, 0.2)})
+            Tongue(c, foot, 28, std::sin(t * 6.2832 + foot.x));
+    });
 }
 
 // Bandages: bands around every part.
 static void AddMummy(EffectShelf& shelf, const Victim& victim) {
-    auto draw = [&](const std::string& pose) {
-        return [&, pose](Canvas& c, double t) {
-            std::vector<Part> parts = victim.In("#f0e2c0", "#ffe84a", pose, "dizzy");
-            for (Part& part : parts) {
-                Extent all = ExtentOf(part.paths);
-                for (double y = all.top - all.Width() * 0.3; y < all.bottom + 10; y += 9)
-                    part.details.push_back({Polygon({{all.left - 4, y},
-                                                     {all.right + 4, y + all.Width() * 0.3},
-                                                     {all.right + 4, y + all.Width() * 0.3 + 1.8},
-                                                     {all.left - 4, y + 1.8}}),
-                                            "#b89a78", 0});
-            }
-            Extent all = Reach(parts);
-            for (double k : {0.3, 0.62}) {  // loose ends
-                double y = all.top + all.Height() * k, swing = std::sin(t * 6.2832 + k * 9) * 9;
-                Strokes(c,
-                        {Curve({all.left + 24, y}, {all.left - 10, y - 14 + swing},
-                               {all.left - 42, y + 8 - swing})},
-                        {{13, INK}, {7.5, "#f0e2c0"}});
-            }
-            DrawParts(c, parts);
-        };
-    };
-    shelf.Add("Mumified_Hit", 12, LOOP, 4, 280, draw("hurt_head"),
-              BodyBox(victim.In(INK, INK, "hurt_head", "dizzy")));
-    shelf.Add("Mumified_Stun", 12, LOOP, 4, 280, draw("blown"),
-              BodyBox(victim.In(INK, INK, "blown", "dizzy")));
+    AddHitAndStun(shelf, victim, "Mumified", 12, 3, [&](Canvas& c, const std::string& pose, double t) {
+        std::vector<Part> parts = victim.In({"#b89462", "#fff4d8"}, pose);
+        for (Part& part : parts) {
+            Extent all = ExtentOf(part.paths);
+            for (double y = all.top - all.Width() * 0.3; y < all.bottom + 10; y += 11)
+                part.details.push_back({Polygon({{all.left - 4, y},
+                                                 {all.right + 4, y + all.Width() * 0.3},
+                                                 {all.right + 4, y + all.Width() * 0.3 + 1.6},
+                                                 {all.left - 4, y + 1.6}}),
+                                        "#a88660", 0});
+        }
+        const rig::Skeleton s = victim.Bones(pose);
+        for (Point end : {s.arm[rig::FAR].bend, s.leg[rig::FAR].bend}) {
+            const double swing = std::sin(t * 6.2832 + end.y) * 9;
+            Strokes(c, {Curve(end, {end.x + 26, end.y - 34 + swing}, {end.x + 60, end.y - 22 - swing})},
+                    {{13, INK}, {7.5, "#f0e2c0"}});
+        }
+        DrawParts(c, parts);
+    });
 }
 
 static Path IceBlock(const Extent& all) {
-    const double l = all.left - 16, r = all.right + 16, t = all.top - 16, b = all.bottom + 4;
+    const double l = all.left - 10, r = all.right + 10, t = all.top - 10, b = all.bottom + 4;
     return Polygon({{l + 14, t + 4},
                     {l + 50, t - 8},
-                    {r - 26, t},
-                    {r, t + 26},
+                    {r - 36, t},
+                    {r, t + 36},
                     {r + 6, b - 34},
                     {r - 8, b},
-                    {l + 4, b},
+                    {l + 24, b},
                     {l - 7, b - 44},
                     {l, t + 32}});
 }
 
-static void AddFrozen(EffectShelf& shelf, const Victim& victim) {
-    auto ice = [&](const std::string& pose) {
-        return [&, pose](Canvas& c, double t) {
-            std::vector<Part> parts = victim.In("#5aa8e0", "#e8fbff", pose, "shock");
-            DrawParts(c, parts);
-            Extent all = Reach(parts);
-            const Path block = IceBlock(all);
-            Flat(c, block, Color("#9ae4ff").Alpha(0.5));
-            Clipped(c, block, [&] {
-                for (double k : {0.12, 0.5, 0.62}) {
-                    double x = all.left + all.Width() * k + (t < 0.5 ? 0 : 5);
-                    Flat(c,
-                         Polygon({{x, all.top - 30},
-                                  {x + (k < 0.5 ? 22 : 8), all.top - 30},
-                                  {x - 50, all.bottom + 10},
-                                  {x - 72, all.bottom + 10}}),
-                         Color(1, 1, 1, 0.4));
-                }
-            });
-            Strokes(c, {block}, {{7, INK}, {3, "#e8fbff"}});
-        };
-    };
-    shelf.Add("Ice_Hit", 8, LOOP, 2, 280, ice("hurt_head"),
-              BodyBox(victim.In(INK, INK, "hurt_head", "shock")));
-    shelf.Add("Ice_Stun", 8, LOOP, 2, 280, ice("blown"), BodyBox(victim.In(INK, INK, "blown", "shock")));
-    shelf.Add(
-        "Stone_Stun", 8, LOOP, 1, 280,
-        [&](Canvas& c, double) {
-            std::vector<Part> parts = victim.In("#9a94ac", "#d8d4e4", "blown", "shock");
-            Dice dice(5);
-            for (Part& part : parts) {
-                Extent all = ExtentOf(part.paths);
-                for (int i = 0; i < 2 && !part.paint; ++i) {
-                    Point at{dice.Between(all.left, all.right), dice.Between(all.top, all.bottom)};
-                    part.details.push_back({Polygon({at,
-                                                     {at.x + 9, at.y + 6},
-                                                     {at.x + 6, at.y + 12},
-                                                     {at.x + 15, at.y + 19},
-                                                     {at.x + 4, at.y + 13},
-                                                     {at.x + 6, at.y + 7}}),
-                                            "#4a4460", 0});
-                }
-            }
-            DrawParts(c, parts);
-        },
-        BodyBox(victim.In(INK, INK, "blown", "shock")));
+static void AddIce(EffectShelf& shelf, const Victim& victim) {
+    AddHitAndStun(shelf, victim, "Ice", 8, 2, [&](Canvas& c, const std::string& pose, double t) {
+        const std::vector<Part> parts = victim.In({"#2a62b8", "#e0f8ff"}, pose);
+        const Extent all = Reach(parts);
+        const Path block = IceBlock(all);
+        Flat(c, block, Color("#9ae4ff").Alpha(0.4));
+        Strokes(c, {block}, {{6, INK}, {3, "#e8fbff"}});
+        DrawParts(c, parts);
+        Clipped(c, block, [&] {
+            const double x = all.right + t * 8;
+            Strokes(c, {Polyline({{x + 10, all.top}, {x - 50, all.bottom + 10}})}, {{16, Color(1, 1, 1, 0.4)}});
+        });
+        Flat(c, Star(t == 0 ? all.right : all.left, all.top + 28, 18, 4, 0, 0.25), "#ffffff", 2);
+    });
+}
 
-    // Shells that burst off the body that lies on the ground.
+static void AddStone(EffectShelf& shelf, const Victim& victim) {
+    auto draw = [&](Canvas& c, double) {
+        std::vector<Part> parts = victim.In({"#6a6480", "#dcd8e6"}, "blown");
+        Dice dice(5);
+        for (Part& part : parts) {
+            if (part.paint) continue;
+            const Extent all = ExtentOf(part.paths);
+            const Bone at({dice.Between(all.left, all.right), dice.Between(all.top, all.bottom)}, 0);
+            part.details.push_back(
+                {Polygon({at.At(0, 0), at.At(9, 6), at.At(6, 12), at.At(15, 19), at.At(4, 13), at.At(6, 7)}),
+                 "#4a4460", 0});
+        }
+        DrawParts(c, parts);
+    };
+    shelf.Add("Stone_Stun", 8, LOOP, 1, ROOM, draw, BodyBox(victim, "blown"));
+}
+
+// Shells that burst off the body that lies on the ground.
+static void AddShards(EffectShelf& shelf) {
     for (auto [name, pale, deep] :
          {std::tuple("Ice_Break", "#c8f2ff", "#6ac0f0"), {"Stone_Break", "#b8b2c8", "#7a7490"}})
-        shelf.Add(name, 18, ONCE, 10, 200, [&, pale = pale, deep = deep](Canvas& c, double t) {
+        shelf.Add(name, 18, ONCE, 8, 220, [&, pale = pale, deep = deep](Canvas& c, double t) {
             Dice dice(9);
-            const double alpha = t < 0.7 ? 1 : (1 - t) / 0.3;
-            cairo_push_group(c);
             for (int i = 0; i < 16; ++i) {
                 double a = -3.14 * dice.Between(0.04, 0.96), speed = dice.Between(60, 150),
-                       size = dice.Between(9, 19) * (1 - t * 0.3),
+                       size = dice.Between(8, 16) * (1.1 - t * t),
                        turn = dice.Between(0, 6) + t * dice.Between(-5, 5);
                 double x = dice.Between(-50, 50) + std::cos(a) * speed * t,
                        y = std::min(-5.0, -22 + std::sin(a) * speed * 1.5 * t + 190 * t * t);
@@ -267,40 +236,40 @@ static void AddFrozen(EffectShelf& shelf, const Victim& victim) {
                              .line = 2.4,
                              .depth = 0.7});
             }
-            if (t < 0.25) Flat(c, Star(0, -26, 62 + 60 * t, 11, 0.2, 0.6), "#ffffff", 4);
-            cairo_pop_group_to_source(c);
-            cairo_paint_with_alpha(c, alpha);
         });
 }
 
+// It carries the body from below.
 static void AddWhirl(EffectShelf& shelf) {
-    shelf.Add("Wind_Stun", 16, LOOP, 6, 180, [](Canvas& c, double t) {
-        for (int i = 0; i < 7; ++i) {
-            double y = -4 - i * 21.0, half = 22 + i * 11.0, swing = std::sin(t * 6.2832 + i * 0.9) * 8,
-                   open = std::fmod(t + i * 0.23, 1) * 6.2832;
-            Saved saved(c);
-            cairo_translate(c, swing, y);
-            cairo_scale(c, 1, 0.3);
-            cairo_new_path(c);
-            cairo_arc(c, 0, 0, half, open, open + 4.6);
-            cairo_identity_matrix(c);
-            cairo_set_line_cap(c, CAIRO_LINE_CAP_ROUND);
-            for (auto [wide, color] :
-                 {std::pair(12.0, INK.Alpha(0.75)), {7.0, Color("#d8fff2").Alpha(0.95)}}) {
-                cairo_set_line_width(c, wide);
-                SetColor(c, color);
-                cairo_stroke_preserve(c);
-            }
-            cairo_new_path(c);
+    shelf.Add("Wind_Stun", 20, LOOP, 6, 110, [](Canvas& c, double t) {
+        for (int i = 0; i < 5; ++i) {
+            const double half = 12 + i * 8 + i * i * 2, open = (t + i * 0.23) * 6.2832;
+            const Bone ring({std::sin(t * 6.2832 + i * 0.9) * 6, 36 - i * 14.0}, 0, half, half * 0.2);
+            std::vector<Point> gust;
+            for (double a = open; a < open + 4.4; a += 0.2) gust.push_back(ring.At(std::cos(a), std::sin(a)));
+            Strokes(c, {Polyline(gust)}, {{6.5, "#1e6a5e"}, {3.5, "#d8fff2"}});
         }
     });
 }
 
-void AddElements(EffectShelf& shelf) {
-    const Victim victim;
-    AddShock(shelf, victim);
-    AddBurn(shelf, victim);
-    AddMummy(shelf, victim);
-    AddFrozen(shelf, victim);
-    AddWhirl(shelf);
+static void BakeElements(const std::filesystem::path& character, const std::filesystem::path& output) {
+    const Victim victim(rig::LoadCharacter(character));
+    EffectShelf shelf;
+    for (auto add : {AddShock, AddBurn, AddMummy, AddIce, AddStone}) add(shelf, victim);
+    for (auto add : {AddShards, AddWhirl, AddBlowsOutOfTheDark}) add(shelf);
+    Sheet sheet = shelf.packer.Pack(AtlasPacker::Format::Indexed);
+    sheet.clips = shelf.clips;
+    WriteSheet(output, sheet);
+}
+
+std::vector<Job> ElementJobs() {
+    std::vector<Job> jobs;
+    for (const auto& entry : std::filesystem::directory_iterator("content/characters")) {
+        const std::filesystem::path file = entry.path();
+        if (file.extension() != ".json") continue;
+        jobs.push_back({"elements/" + file.stem().string() + ".sheet",
+                        {file.string(), "content/poses", "bake/effects/Elements.cpp", "bake/effects/Marks.cpp"},
+                        [file](const std::filesystem::path& output) { BakeElements(file, output); }});
+    }
+    return jobs;
 }

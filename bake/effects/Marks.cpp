@@ -45,8 +45,8 @@ static void AddHeadIcons(EffectShelf& shelf) {
     });
 }
 
-// Blows out of the dark: a cut after another through the middle of the body, each with its flash.
-static void AddFlurries(EffectShelf& shelf) {
+// A cut after another through the middle of the body, each with its flash.
+void AddBlowsOutOfTheDark(EffectShelf& shelf) {
     for (int kind = 0; kind < 3; ++kind)
         shelf.Add("Akuma_Effect_" + std::to_string(kind + 1), 18, ONCE, 14, 190, [kind](Canvas& c, double t) {
             for (int i = 0; i < 6; ++i) {
@@ -81,7 +81,7 @@ static void AddFlurries(EffectShelf& shelf) {
 
 void AddMarks(EffectShelf& shelf) {
     AddHeadIcons(shelf);
-    AddFlurries(shelf);
+    AddBlowsOutOfTheDark(shelf);
     // A blow that a guard takes: a short ring, no burst.
     shelf.Add("block_spark", 24, ONCE, 5, 60, [](Canvas& c, double t) {
         double r = 18 + 26 * std::sqrt(t), width = 9 * (1 - t) + 1;

@@ -124,7 +124,7 @@ static void AddWave(EffectShelf& shelf) {
                                 {22, -28},
                                 {62, 2, true}},
                                at);
-        Flat(c, wave, WATER.dark, 4.5);
+        Flat(c, wave, WATER.dark.Alpha(0.55), 3.5);
         Clipped(c, wave, [&] {
             for (double x : {0.0, 24.0})
                 Strokes(c,
@@ -184,18 +184,18 @@ static void AddBoulder(EffectShelf& shelf) {
     shelf.Add("shot_earth", 24, LOOP, 10, 150, draw, {HitBox(0, ROAD - 66, 76, 120)});
 }
 
+// Like the wave it passes through whom it hits, and so is clear.
 static void AddTwister(EffectShelf& shelf) {
     auto draw = [](Canvas& c, double t) {
         for (int i = 0; i < 8; ++i) {
             const double x = 11 * std::sin(t * TURN + i * 0.8), y = ROAD - 8 - i * 21,
                          half = 10 + i * 4 + i * i * 0.5, gust = (t * 2 + i * 0.37) * TURN;
-            Flat(c, Oval(x, y, half, 10 + i), i % 2 ? WIND.dark : Mix(WIND.dark, WIND.bright, 0.5), 3.4);
+            Flat(c, Oval(x, y, half, 10 + i), WIND.dark.Alpha(0.25));
             std::vector<Point> streak;
-            for (double a = gust; a < gust + 2.6; a += 0.2)
+            for (double a = gust; a < gust + 3.4; a += 0.2)
                 streak.push_back({x + (half + 5) * std::cos(a), y + (7 + i) * std::sin(a)});
-            Strokes(c, {Polyline(streak)}, {{4.5, WIND.bright}});
+            Strokes(c, {Polyline(streak)}, {{6.5, Shade(WIND.dark)}, {3.5, WIND.bright}});
         }
-        Flat(c, Oval(11 * std::sin(t * TURN + 5.6), ROAD - 157, 44, 8), Shade(WIND.dark));
     };
     shelf.Add("shot_wind", 20, LOOP, 8, 110, draw, {HitBox(0, ROAD - 84, 70, 168)});
 }

@@ -34,14 +34,14 @@ static Extent ExtentOfPart(const std::vector<Part>& parts, const std::string& bo
     return extent;
 }
 
-// A heavy blow's streak has an edge in the fighter's own colour.
+// One sees the victim through it. A heavy blow's streak has an edge in the fighter's own colour.
 static Part Streak(const Character& character, const Smear& smear, const Color& ofPart) {
     const Color edge = smear.heavy && character.colors.contains("trail") ? character.Paint("trail") : ofPart;
     Part streak{{smear.path}, Mix(edge, "#ffffff", 0.78)};
     streak.solid = false;
     streak.paint = [smear, edge, core = streak.color](cairo_t* cairo) {
-        Flat(cairo, smear.path, core.Alpha(0.9));
-        if (smear.heavy) Strokes(cairo, {smear.path}, {{4.5, edge}});
+        Flat(cairo, smear.path, core.Alpha(smear.heavy ? 0.25 : 0.5));
+        if (smear.heavy) Strokes(cairo, {smear.path}, {{4.5, edge}, {1.6, core}});
     };
     return streak;
 }

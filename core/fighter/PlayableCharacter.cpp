@@ -24,7 +24,7 @@ bool PlayableCharacter::IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const 
 }
 
 void PlayableCharacter::KeepPictures() {
-    pictures_ = SpriteCollection::Load("sprites/" + Host().Name());
+    pictures_ = {SpriteCollection::Load("sprites/" + Host().Name()), SpriteCollection::Load("elements/" + Host().Name())};
     Scenes::UNLOADED.Add<&PlayableCharacter::DropPictures>(*this);
 }
 

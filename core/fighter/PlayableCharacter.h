@@ -29,9 +29,9 @@ public:
     DESCRIBED
 
 private:
-    void DropPictures(const std::string& /*scene*/) { pictures_ = nullptr; }
+    void DropPictures(const std::string& /*scene*/) { pictures_.clear(); }
 
-    std::shared_ptr<SpriteCollection> pictures_;
+    std::vector<std::shared_ptr<SpriteCollection>> pictures_;
 };
 
 // Made at its first use.
