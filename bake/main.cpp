@@ -59,8 +59,8 @@ int main(int count, char** words) {
     const bool showsProgress = count > 1 && words[1] == std::string("--progress");
     const std::string only = count > 1 && !showsProgress ? words[1] : "";
     std::vector<Job> jobs;
-    for (auto list : {ElementJobs, FighterJobs, BossJobs, StageJobs, SetPieceJobs, PictureJobs, SuperJobs, LetteringJobs,
-                      SoundJobs, TextJobs, EndingJobs, GalleryJobs})
+    for (auto list : {ElementJobs, FighterJobs, BossJobs, StageJobs, SetPieceJobs, PictureJobs, SuperJobs,
+                      LetteringJobs, SoundJobs, TextJobs, EndingJobs, GalleryJobs})
         for (Job& job : list())
             if (job.output.find(only) != std::string::npos) jobs.push_back(std::move(job));
 

@@ -24,7 +24,8 @@ public:
     std::vector<Part> In(const Tint& tint, const std::string& pose, const std::string& mood = "shock") const {
         rig::Character& painted = painted_.emplace_back(character_);
         for (auto& [name, color] : painted.colors)
-            color = Mix(tint.dark, tint.light, std::min(1.0, 0.35 * color.r + 0.7 * color.g + 0.15 * color.b));
+            color =
+                Mix(tint.dark, tint.light, std::min(1.0, 0.35 * color.r + 0.7 * color.g + 0.15 * color.b));
         painted.eyes.white = "#ffffff";
         return rig::Build(painted, rig::Stand(painted, moves_.PoseNamed(pose)),
                           {&moves_.faces.at(mood), "", {}});
@@ -60,8 +61,8 @@ static void AddHitAndStun(EffectShelf& shelf, const Victim& victim, const std::s
                           int frames, const DrawStruck& draw) {
     for (auto [ending, pose] : {std::pair("_Hit", "hurt_head"), {"_Stun", "blown"}})
         shelf.Add(
-            name + ending, speed, LOOP, frames, ROOM, [&, pose = pose](Canvas& c, double t) { draw(c, pose, t); },
-            BodyBox(victim, pose));
+            name + ending, speed, LOOP, frames, ROOM,
+            [&, pose = pose](Canvas& c, double t) { draw(c, pose, t); }, BodyBox(victim, pose));
 }
 
 static void Zigzag(cairo_t* c, Point from, Point to, double wide, Dice& dice, const Color& color) {
@@ -107,8 +108,8 @@ static void AddShock(EffectShelf& shelf, const Victim& victim) {
             const Bone way({(all.left + all.right) / 2, (all.top + all.bottom) / 2}, 0, all.Width() / 2 + 30,
                            all.Height() / 2 + 30);
             const double a = i * 1.05 + dice.Between(0, 1);
-            Zigzag(c, way.At(0.5 * std::cos(a), 0.5 * std::sin(a)), way.At(std::cos(a + 0.3), std::sin(a + 0.3)),
-                   9, dice, "#fffbe0");
+            Zigzag(c, way.At(0.5 * std::cos(a), 0.5 * std::sin(a)),
+                   way.At(std::cos(a + 0.3), std::sin(a + 0.3)), 9, dice, "#fffbe0");
         }
         const bool seenThrough = t == 0.5;
         if (!seenThrough) return DrawParts(c, parts);
@@ -123,7 +124,12 @@ static void AddShock(EffectShelf& shelf, const Victim& victim) {
 static void Tongue(cairo_t* c, Point foot, double size, double beat) {
     for (auto [share, color] : {std::pair(1.0, "#f0502e"), {0.62, "#ffd84a"}})
         Flat(c,
-             Blob({{-0.34, -0.1}, {-0.24, -0.45}, {0.14 + beat * 0.14, -1, true}, {0.28, -0.42}, {0.34, -0.1}, {0, 0.12}},
+             Blob({{-0.34, -0.1},
+                   {-0.24, -0.45},
+                   {0.14 + beat * 0.14, -1, true},
+                   {0.28, -0.42},
+                   {0.34, -0.1},
+                   {0, 0.12}},
                   Bone(foot, 0, size * share, size * share * (1 + 0.22 * beat))),
              color, share == 1 ? 3 : 0);
 }
@@ -190,7 +196,8 @@ static void AddIce(EffectShelf& shelf, const Victim& victim) {
         DrawParts(c, parts);
         Clipped(c, block, [&] {
             const double x = all.right + t * 8;
-            Strokes(c, {Polyline({{x + 10, all.top}, {x - 50, all.bottom + 10}})}, {{16, Color(1, 1, 1, 0.4)}});
+            Strokes(c, {Polyline({{x + 10, all.top}, {x - 50, all.bottom + 10}})},
+                    {{16, Color(1, 1, 1, 0.4)}});
         });
         Flat(c, Star(t == 0 ? all.right : all.left, all.top + 28, 18, 4, 0, 0.25), "#ffffff", 2);
     });
@@ -267,9 +274,10 @@ std::vector<Job> ElementJobs() {
     for (const auto& entry : std::filesystem::directory_iterator("content/characters")) {
         const std::filesystem::path file = entry.path();
         if (file.extension() != ".json") continue;
-        jobs.push_back({"elements/" + file.stem().string() + ".sheet",
-                        {file.string(), "content/poses", "bake/effects/Elements.cpp", "bake/effects/Marks.cpp"},
-                        [file](const std::filesystem::path& output) { BakeElements(file, output); }});
+        jobs.push_back(
+            {"elements/" + file.stem().string() + ".sheet",
+             {file.string(), "content/poses", "bake/effects/Elements.cpp", "bake/effects/Marks.cpp"},
+             [file](const std::filesystem::path& output) { BakeElements(file, output); }});
     }
     return jobs;
 }

@@ -24,7 +24,9 @@ bool PlayableCharacter::IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const 
 }
 
 void PlayableCharacter::KeepPictures() {
-    pictures_ = {SpriteCollection::Load("sprites/" + Host().Name()), SpriteCollection::Load("elements/" + Host().Name())};
+    pictures_ = {SpriteCollection::Load("sprites/" + Host().Name())};
+    if (const std::string struck = "elements/" + Host().Name(); SpriteCollection::Exists(struck))
+        pictures_.push_back(SpriteCollection::Load(struck));
     Scenes::UNLOADED.Add<&PlayableCharacter::DropPictures>(*this);
 }
 

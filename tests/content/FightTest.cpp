@@ -3,6 +3,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/animation/PlayerAnimation.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
@@ -91,6 +92,20 @@ TEST(Cast, TheQuickStrikeSoonerTheStrongHarderAndNoTwoInOneRhythm) {
             EXPECT_TRUE(isHarder || rating(one, "strength") <= rating(other, "strength"));
             EXPECT_NE(its.frames, others.frames);
         }
+    World::Clear(true);
+}
+
+TEST(Cast, EverybodyHasItsOwnLookUnderEachElement) {
+    Game::Start();
+    for (const auto& character : PlayableCharacterList::Get()) {
+        const auto& fighter = *World::Spawn(character->resourcePath).Get<NormalPlayerController>();
+        if (fighter.hits.info_damage.b_ignoreElementalDamage) continue;
+        const SpriteAnimator& layer = *fighter.animation_playerAnimation->animator_sprAnimatorElement;
+        for (const char* clip : {"Ice_Hit", "Ice_Stun", "Ice_Break", "Shock_Hit", "Shock_Stun", "Burn_Hit",
+                                 "Burn_Stun", "Mumified_Hit", "Mumified_Stun", "Stone_Stun", "Stone_Break",
+                                 "Wind_Stun", "Akuma_Effect_1", "Akuma_Eye"})
+            EXPECT_TRUE(layer.FindClip(clip)) << character->resourcePath << " " << clip;
+    }
     World::Clear(true);
 }
 
