@@ -81,7 +81,6 @@ public:
     bool IsSyncDone() const { return m_syncState == SyncState::Done; }
     void ResetSyncGameplay();
     bool IsSyncReleased() const { return m_syncState == SyncState::Init || m_syncState == SyncState::Clear; }
-    int SyncReleases() const { return releases_; }
     bool IsAwaited() const { return !IsWaitingAtBarrier() && !m_playersReady.empty(); }  // by who has arrived
 
     // ---- Going

@@ -137,7 +137,6 @@ bool Input::HasTouchScreen() { return touchScreen; }
 Vector2 Input::Pointer() { return state.pointerSampled; }
 bool Input::PointerWentDown() { return state.pointer.WentDown(); }
 bool Input::PointerIsHeld() { return state.pointer.held; }
-bool Input::PointerWentUp() { return state.pointer.WentUp(); }
 float Input::Wheel() { return state.wheelSampled; }
 
 // The pointer follows the first that is down.

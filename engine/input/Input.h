@@ -49,7 +49,6 @@ bool HasTouchScreen();
 Vector2 Pointer();
 bool PointerWentDown();
 bool PointerIsHeld();
-bool PointerWentUp();
 float Wheel();  // lines turned, up is positive
 
 const std::string& TypedText();  // with \b for each backspace

@@ -51,7 +51,6 @@ std::string Node::Text() const {
 }
 
 bool Node::IsText() const { return json_.is_string(); }
-bool Node::IsObject() const { return json_.is_object(); }
 bool Node::IsEmpty() const { return json_.is_null(); }
 
 size_t Node::Count() const {

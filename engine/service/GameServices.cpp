@@ -54,7 +54,6 @@ void GameServices::Use(const Local& form) {
 
 bool GameServices::IsSignedIn() { return !user.empty(); }
 const std::string& GameServices::UserName() { return user; }
-void GameServices::SignOut() { user.clear(); }
 
 static void Answer(const Object& asker, GameServices::Done done, bool succeeded) {
     if (done) Answers::Give(asker, [done = std::move(done), succeeded] { done(succeeded); });

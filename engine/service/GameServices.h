@@ -26,7 +26,6 @@ struct Score {
 bool IsSignedIn();
 const std::string& UserName();  // empty when nobody is signed in
 void SignIn(const Object& asker, Done done);
-void SignOut();
 
 // Only for who is signed in; otherwise they fail. Progress never goes down.
 void ReportProgress(const std::string& achievement, float percent, const Object& asker, Done done);

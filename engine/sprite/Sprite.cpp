@@ -55,10 +55,7 @@ void Sprite::AddPart(QuadList& quads, const SheetFrame& shown, const Rect& area,
     const Material& material = collection->MaterialOf(shown);
     const Texture* colors = nullptr;
     if (page.GetFormat() == Texture::Format::Indexed) {
-        if (!material.palette.empty())
-            colors = collection->FindPalette(material.palette);
-        else
-            colors = ownPalette_ ? ownPalette_ : collection->FindPalette(palette);
+        colors = collection->FindPalette(material.palette.empty() ? palette : material.palette);
         if (!colors) colors = collection->FindPalette("default");
     }
     float x = float(shown.x), y = float(shown.y);

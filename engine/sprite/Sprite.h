@@ -26,8 +26,7 @@ public:
     void SetFrame(int index) { frame_ = index; }
     bool SetFrame(std::string_view name);  // false, and unchanged, when there is none
     int FrameIndex() const { return frame_; }
-    const SheetFrame* CurrentFrame() const;                             // null without a collection or frame
-    void SetPalette(const Texture* texture) { ownPalette_ = texture; }  // in place of the named one
+    const SheetFrame* CurrentFrame() const;  // null without a collection or frame
 
     Color& Tint() override { return color; }
     void Draw(QuadList& quads) const override;
@@ -43,6 +42,5 @@ private:
 
     std::string frame;  // as content names it
     int frame_ = -1;
-    const Texture* ownPalette_ = nullptr;
 };
 NAMED_VALUES(Sprite::Fill, Plain, Tiled, Sliced)
