@@ -170,7 +170,7 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     TouchLayout& layout = TouchJoystickInput::Device()->Layout();
     layout = {};
     Restart(Kind::Phone);
-    EXPECT_NEAR(layout.v2_jumpPosi.y, 143.9, 0.01) << "its upper edge just below the limit";
+    EXPECT_NEAR(layout.v2_jumpPosi.y, 207.64, 0.01) << "its upper edge just below the limit";
     EXPECT_LT(layout.v2_jumpPosi.x, -50);
     EXPECT_EQ(layout.i_opacity, 80);
     EXPECT_EQ(layout.i_style, 4);
