@@ -50,7 +50,9 @@ TEST_F(Balance, OnNormalWhoMixesSeesTheEndingAndCanAffordTwoOrThreeMoves) {
     EXPECT_THAT((earned - LIVES_THAT_HE_NEEDS) / MOVE_TO_ITS_TOP, testing::AnyOf(2, 3)) << earned;
 }
 
-TEST_F(Balance, EliteIsTooMuchForWhoPlaysAndShopsAsOnNormal) { EXPECT_FALSE(SeesTheEnding({.difficulty = ELITE})); }
+TEST_F(Balance, EliteIsTooMuchForWhoPlaysAndShopsAsOnNormal) {
+    EXPECT_FALSE(SeesTheEnding({.difficulty = ELITE}));
+}
 
 TEST_F(Balance, EliteIsBeatenWithAllMovesAndLivesForTheRest) {
     EXPECT_TRUE(SeesTheEnding({.difficulty = ELITE, .isUpgraded = true}, /*livesToBuy=*/8)) << scene;
