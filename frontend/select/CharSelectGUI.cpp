@@ -182,6 +182,13 @@ void CharSelectGUI::OnDeviceLost(const PlatformInput& device) {
 
 // ---- Choosing
 
+bool CharSelectGUI::IsTaken(int characterID) const {
+    return std::ranges::any_of(charSlotArr, [&](const auto& column) {
+        return column->SelectedCharacterID() == characterID &&
+               column->IsIn(ColumnState::CharacterSelected, ColumnState::CharacterConfirmed);
+    });
+}
+
 Routine CharSelectGUI::CanConfirmCharacter(CharSelectSlot& aIgnoreSlot) {
     CharSelectSlot& column = aIgnoreSlot;
     const int wanted = column.SelectedCharacterID();
@@ -193,11 +200,8 @@ Routine CharSelectGUI::CanConfirmCharacter(CharSelectSlot& aIgnoreSlot) {
         if (!network || !column.IsIn(ColumnState::CheckingCharacterAvailable)) co_return;
         isFree = isFree && network->IsCharacterCanBeUsed();
         network->ResetCharacterAvailableOp();
-    } else {
-        for (const auto& other : charSlotArr)
-            if (other->SelectedCharacterID() == wanted &&
-                other->IsIn(ColumnState::CharacterSelected, ColumnState::CharacterConfirmed))
-                isFree = false;
+    } else if (IsTaken(wanted)) {
+        isFree = false;
     }
     if (isFree)
         column.SetCharacterAsSelected();

@@ -17,6 +17,7 @@ public:
     Ref<SceneObject> go_p1Stats, go_p2Stats, go_p1Back, go_p2Back;
     std::vector<Ref<ButtonHints>> joinHints;  // by seat
 
+    bool IsTaken(int characterID) const;
     void CharacterConfirmed(CharSelectSlot& aSlot);
     Routine CanConfirmCharacter(CharSelectSlot& aIgnoreSlot);
     void Leave();  // to the title, or out of the room

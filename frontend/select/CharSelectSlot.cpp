@@ -12,7 +12,7 @@
 DESCRIBE_RECORD(PlayerSelectionAudio, audios)
 DESCRIBE(PlayerSelectionAudioList, Component, FIELDS(audioList), METHODS())
 DESCRIBE(CharSelectSlot, Component,
-         FIELDS(slotIdx, m_sceneGUI, characterDetailsPane, waitInputPane, actionPane, statsPane, setaPrev,
+         FIELDS(slotIdx, m_sceneGUI, characterDetailsPane, waitInputPane, actionPane, takenPane, statsPane, setaPrev,
                 setaNext, pressStartItem, awaitedItem, statButton, selectButton, lockIcon, playerNameTxt,
                 powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName, playerSprite, strBar,
                 spdBar, powerOrb, statsComboPunchTxt, statsComboKickTxt, statsBlitzPunchTxt,
@@ -210,6 +210,7 @@ void CharSelectSlot::OnMobileBackBtn() {
 void CharSelectSlot::Frame() {
     const bool visible = int(Clock::SceneTime() / kBlinkTime) % 2 == 0;
     pressStartItem->SetActive(IsIn(WaitingInputAction) && visible && !awaitedItem->IsActiveSelf());
+    takenPane->SetActive(IsIn(SelectingCharacter) && m_sceneGUI->IsTaken(SelectedCharacterID()));
 }
 
 void CharSelectSlot::ShowAsAwaited(bool awaited) { awaitedItem->SetActive(awaited); }

@@ -40,7 +40,7 @@ public:
     // Content.
     int slotIdx = 1;  // from 1
     Ref<CharSelectGUI> m_sceneGUI;
-    Ref<SceneObject> characterDetailsPane, waitInputPane, actionPane, statsPane;
+    Ref<SceneObject> characterDetailsPane, waitInputPane, actionPane, takenPane, statsPane;
     Ref<SceneObject> setaPrev, setaNext, pressStartItem, awaitedItem, statButton, selectButton, lockIcon;
     Ref<TextMesh> playerNameTxt, powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName;
     Ref<SpriteAnimator> playerSprite;

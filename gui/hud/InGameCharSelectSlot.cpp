@@ -38,19 +38,21 @@ void InGameCharSelectSlot::UpdateState() {
         Step(-1);
     else if (device && (device->GUIActionPress() || device->StartPress()))
         Confirm();
+    ShadeIfTaken();  // the other seat may come or go meanwhile
 }
 
-bool InGameCharSelectSlot::IsTaken(const PlayableCharacter& character) const {
+bool InGameCharSelectSlot::IsTaken() const {
+    if (!m_gameSession) return false;
     return std::any_of(m_gameSession->m_players.begin(), m_gameSession->m_players.end(),
                        [&](const auto& other) {
                            return other.get() != seat_.Get() && other->IsInGame() &&
-                                  other->m_selectedCharacter == &character;
+                                  other->m_selectedCharacter == Shown();
                        });
 }
 
 void InGameCharSelectSlot::Confirm() {
     PlayableCharacter& character = *Roster()[size_t(m_curListIdx)];
-    if (IsTaken(character) || !character.IsUnlockedForPlayer(seat_->m_playerInput.get())) return;
+    if (IsTaken() || !character.IsUnlockedForPlayer(seat_->m_playerInput.get())) return;
     if (!GameState::isOnline) {
         seat_->JoinGame(&character, seat_->m_playerInput);
         m_confirmedChar = true;
@@ -77,4 +79,11 @@ void InGameCharSelectSlot::SetCharacterByPlayerId(int playerId) {
 void InGameCharSelectSlot::RefreshSlotInfo() {
     characterNameTxt->text = Shown()->characterName();
     if (face) face->SetFrame("portrait_" + Shown()->Host().Name());
+    ShadeIfTaken();
+}
+
+void InGameCharSelectSlot::ShadeIfTaken() {
+    const bool isTaken = IsTaken();
+    characterNameTxt->color = isTaken ? Color{0.6f, 0.55f, 0.7f, 1} : Color{1, 1, 1, 1};
+    if (face) face->color = isTaken ? Color{0.3f, 0.27f, 0.4f, 1} : Color{1, 1, 1, 1};
 }

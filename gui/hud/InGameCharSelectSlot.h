@@ -25,6 +25,7 @@ public:
     void UpdateState();  // once a frame
     bool IsCharConfirmed() const { return m_confirmedChar; }
     int CharacterID() const;
+    bool IsTaken() const;  // the other seat plays the fighter who is shown
 
     void OnNextCharacterBtn() { Step(1); }
     void OnPrevCharacterBtn() { Step(-1); }
@@ -33,10 +34,10 @@ public:
 
 private:
     const PlayableCharacter* Shown() const;
-    bool IsTaken(const PlayableCharacter& character) const;
     void Step(int by);
     void Confirm();
     void RefreshSlotInfo();
+    void ShadeIfTaken();
 
     Ref<PlayerSlot> seat_;
     Ref<GameSession> m_gameSession;

@@ -5,7 +5,7 @@
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 
-DESCRIBE(SeatHints, Component, FIELDS(), METHODS())
+DESCRIBE(SeatHints, Component, FIELDS(chooser), METHODS())
 
 // A pad, if one is free: they come last.
 static PlatformInput DeviceOfNobody() {
@@ -27,9 +27,9 @@ void SeatHints::Frame() {
     row.Listen(device);
     if (seat.SlotState() == State::WaitForJoin && !GameState::isOnline)
         row.hints = {{INPUT_TYPE::START, IDS_HINT_JOIN}};
-    else if (seat.SlotState() == State::SelectingCharacter)
-        row.hints = {
-            {INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}, {INPUT_TYPE::GUIACTION, IDS_OK}};
-    else if (seat.SlotState() == State::Watching)
+    else if (seat.SlotState() == State::SelectingCharacter) {
+        row.hints = {{INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}};
+        if (chooser && !chooser->IsTaken()) row.hints.push_back({INPUT_TYPE::GUIACTION, IDS_OK});
+    } else if (seat.SlotState() == State::Watching)
         row.hints = {{INPUT_TYPE::START, IDS_PAUSE_POPUP_TITLE_MOBILE}};
 }

@@ -1,10 +1,13 @@
 // Tells the hints beside it what a seat without a fighter can press: to join in, to choose, to pause.
 #pragma once
 
+#include "gui/hud/InGameCharSelectSlot.h"
 #include "gui/widgets/ButtonHints.h"
 
 class SeatHints : public Component {
 public:
+    Ref<InGameCharSelectSlot> chooser;
+
     void Frame() override;
     DESCRIBED
 };

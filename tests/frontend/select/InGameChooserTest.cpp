@@ -30,6 +30,7 @@ TEST_F(InGameChooser, SkipsWhoIsLockedAndRefusesWhoIsInTheGame) {
             }
         }
         EXPECT_EQ(chooser.CharacterID(), shown) << presses.front();
+        EXPECT_EQ(chooser.face->color.r < 1, shown == 1) << "only who is taken is shaded";
         EXPECT_EQ(Seat(1).IsInGame(), joins) << presses.front();
     }
 }
