@@ -12,12 +12,12 @@
 DESCRIBE_RECORD(PlayerSelectionAudio, audios)
 DESCRIBE(PlayerSelectionAudioList, Component, FIELDS(audioList), METHODS())
 DESCRIBE(CharSelectSlot, Component,
-         FIELDS(slotIdx, m_sceneGUI, characterDetailsPane, waitInputPane, actionPane, takenPane, statsPane, setaPrev,
-                setaNext, pressStartItem, awaitedItem, statButton, selectButton, lockIcon, playerNameTxt,
-                powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName, playerSprite, strBar,
-                spdBar, powerOrb, statsComboPunchTxt, statsComboKickTxt, statsBlitzPunchTxt,
-                statsBlitzKickTxt, statsComboPunchBar, statsComboKickBar, statsBlitzPunchBar,
-                statsBlitzKickBar, audioList, selectedAudioSource, inputHelper, hints),
+         FIELDS(slotIdx, m_sceneGUI, characterDetailsPane, waitInputPane, actionPane, takenPane, statsPane,
+                setaPrev, setaNext, pressStartItem, awaitedItem, statButton, selectButton, lockIcon,
+                playerNameTxt, powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName,
+                playerSprite, strBar, spdBar, powerOrb, statsComboPunchTxt, statsComboKickTxt,
+                statsBlitzPunchTxt, statsBlitzKickTxt, statsComboPunchBar, statsComboKickBar,
+                statsBlitzPunchBar, statsBlitzKickBar, audioList, selectedAudioSource, inputHelper, hints),
          METHODS(OnTouchCharacter, OnNextCharacterBtn, OnPrevCharacterBtn, OnShowStatsMobileBtn,
                  OnMobileBackBtn))
 

@@ -43,11 +43,10 @@ void InGameCharSelectSlot::UpdateState() {
 
 bool InGameCharSelectSlot::IsTaken() const {
     if (!m_gameSession) return false;
-    return std::any_of(m_gameSession->m_players.begin(), m_gameSession->m_players.end(),
-                       [&](const auto& other) {
-                           return other.get() != seat_.Get() && other->IsInGame() &&
-                                  other->m_selectedCharacter == Shown();
-                       });
+    return std::any_of(
+        m_gameSession->m_players.begin(), m_gameSession->m_players.end(), [&](const auto& other) {
+            return other.get() != seat_.Get() && other->IsInGame() && other->m_selectedCharacter == Shown();
+        });
 }
 
 void InGameCharSelectSlot::Confirm() {

@@ -68,7 +68,10 @@ TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     Wait(3);
     Press(1, {"JUMP", "JUMP"});
     EXPECT_EQ(Column(1).State(), SelectingCharacter);
-    Press(1, {"PUNCH", "DOWN", "JUMP", "JUMP"});
+    EXPECT_TRUE(Column(1).takenPane->IsActive());
+    Press(1, {"PUNCH", "DOWN"});
+    EXPECT_FALSE(Column(1).takenPane->IsActive());
+    Press(1, {"JUMP", "JUMP"});
     WaitFor("LevelSelectScreen");
     EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);
 }
