@@ -10,7 +10,7 @@
 static auto& releasable = *new std::vector<const Texture*>;
 
 void Texture::ReleaseIdle() {
-    constexpr size_t MOST_BYTES = 80 << 20;
+    constexpr size_t MOST_BYTES = 60 << 20;
     constexpr double STILL_NEEDED = 1;  // seconds after it was drawn
     size_t held = 0;
     for (const Texture* texture : releasable) held += texture->Bytes();
