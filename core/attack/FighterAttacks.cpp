@@ -175,7 +175,8 @@ void FighterAttacks::StartAttack(const Attack& attack, bool continuesChain) {
     if (type == ATTACK_TYPE::SPECIAL_SCREEN) {
         fighter.enum_playerState = PLAYER_STATE::SPECIAL_START;
         PlayClip(fighter.info_animations.str_bigSpecialStart);
-    } else if (fighter.items.weapon_curretWeapon) {
+    } else if (fighter.items.weapon_curretWeapon && attack != info_attacks.attackInfo_areaSpecialAttack) {
+        // No weapon has an area special, but a copy may hear of one before it hears that its weapon is gone.
         PlayClip(fighter.items.GetCurrentItemBaseName() + configuration->str_animation);
     } else {
         PlayClip(configuration->str_animation);

@@ -81,5 +81,5 @@ TEST_P(OnlineFight, AMatch) {
                                                                    : 0);
     });
     EXPECT_EQ(host, guest);
-    EXPECT_NE(host["life"][0] == 0, host["life"][1] == 0) << host["life"];
+    EXPECT_TRUE(host["life"][0] == 0 || host["life"][1] == 0) << host["life"];  // last blows may cross
 }

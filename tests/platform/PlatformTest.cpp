@@ -249,10 +249,10 @@ protected:
 };
 
 TEST_F(TouchTest, AFingerHoldsAButtonWhereverItLifts) {
-    Input::TouchAt(1, InPixels({-90, 25}));
+    Input::TouchAt(1, InPixels({-65, 18}));
     Step();
     EXPECT_TRUE(device.PunchPressed());
-    Input::TouchAt(1, InPixels({-30, 75}));
+    Input::TouchAt(1, InPixels({-22, 54}));
     Step();
     EXPECT_TRUE(device.PunchDown());
     EXPECT_FALSE(device.JumpPressed() || device.JumpDown());
@@ -286,7 +286,7 @@ TEST_F(TouchTest, TheStickHoldsDirections) {
 }
 
 TEST_F(TouchTest, HiddenControlsLetGo) {
-    Input::TouchAt(1, InPixels({-90, 75}));
+    Input::TouchAt(1, InPixels({-65, 54}));
     Step(2);
     EXPECT_TRUE(device.SpecialDown());
     device.HideItens(true);
@@ -294,7 +294,7 @@ TEST_F(TouchTest, HiddenControlsLetGo) {
     EXPECT_TRUE(device.SpecialRelease());
     Input::LiftTouch(1);
     Step();
-    Input::TouchAt(1, InPixels({-90, 75}));
+    Input::TouchAt(1, InPixels({-65, 54}));
     Step();
     EXPECT_FALSE(device.SpecialPressed());
 }
