@@ -5,14 +5,18 @@
 #include "tests/bosses/baron/BaronPlayer.h"
 #include "tests/support/OnlinePair.h"
 
-// On the second seat he tries what one had better not, and so gets to see the rest.
+// On the second seat he tries what one had better not, and so gets to see the rest. After two rounds of
+// that he knows better: online he may have to win by himself.
 class RashBaronPlayer : public BaronPlayer {
     using BaronPlayer::BaronPlayer;
 
     void Think() override {
         constexpr float WHIM = 5;  // seconds
-        if (seat == 0 || Saw("JUMP") || Saw("ON_TABLE") || Saw("ATTACK")) return BaronPlayer::Think();
-        switch (int(time / WHIM) % 4) {
+        constexpr int WHIMS = 4, ROUNDS = 2;
+        const int whim = int(time / WHIM);
+        const bool isRash = seat == 1 && whim < ROUNDS * WHIMS;
+        if (!isRash || Saw("JUMP") || Saw("ON_TABLE") || Saw("ATTACK")) return BaronPlayer::Think();
+        switch (whim % WHIMS) {
             case 0:
                 return JumpKick(*boss, 90);
             case 1:
