@@ -1,5 +1,5 @@
-// Each stage at its busiest: two rule-made players go through it on ELITE, and the worst of it is told. Every
-// frame is drawn, as pictures come onto the card when they are first seen; so a stage takes a minute or two.
+// Each stage at its busiest: two rule-made players go through it on ELITE, and the worst of it is told. Every fourth frame is
+// drawn: pictures come onto the card when they are first seen, and with fewer they would all come at once.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -18,7 +18,7 @@ static double Milliseconds(Work work) {
 }
 
 static void Stage(benchmark::State& state, const std::string& scene) {
-    constexpr int STRETCH = 120, OPENING = 3;  // frames
+    constexpr int STRETCH = 120, OPENING = 3, DRAWN_EVERY = 4;  // frames
     StartGameOnce();
     World::Clear(true);
     Loop::ReleaseUnused();  // what the last benchmark has loaded
@@ -34,13 +34,13 @@ static void Stage(benchmark::State& state, const std::string& scene) {
             bool goesOn = true;
             const double step = Milliseconds([&] { goesOn = run->Step(); });
             if (!goesOn || Scenes::Current() != scene) break;  // that frame has loaded the next scene
-            const double picture = Milliseconds(Draw);
+            const double picture = int(frames) % DRAWN_EVERY == 0 ? Milliseconds(Draw) : 0;
             longest = std::max(longest, step + picture);
             steps += step;
             pictures += picture;
             if (frames < STRETCH) continue;
             simulated = std::max(simulated, steps / STRETCH);
-            drawn = std::max(drawn, pictures / STRETCH);
+            drawn = std::max(drawn, pictures * DRAWN_EVERY / STRETCH);
             memory = std::max(memory, MegabytesHeld());
             steps = pictures = frames = 0;
         }
