@@ -1,5 +1,6 @@
-// Each stage at its busiest: two rule-made players go through it on ELITE, and the worst of it is told. Every fourth frame is
-// drawn: pictures come onto the card when they are first seen, and with fewer they would all come at once.
+// Each stage at its busiest: two rule-made players go through it on ELITE, and the worst of it is told. Every
+// fourth frame is drawn: pictures come onto the card when they are first seen, and with fewer they would all
+// come at once.
 #include <benchmark/benchmark.h>
 
 #include <chrono>

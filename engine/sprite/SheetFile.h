@@ -27,7 +27,9 @@ struct SheetFrame {
 };
 
 struct SheetClip {
-    enum class Wrap { Loop, Once, LoopSection, PingPong };  // LoopSection: repeats from loopStart on
+    // LoopSection repeats from loopStart on. The random ones begin at any step; the last two stay where they
+    // begin.
+    enum class Wrap { Loop, Once, LoopSection, PingPong, RandomLoop, RandomFrame, Single };
     struct Step {
         int frame = 0;      // index into the sheet's frames
         std::string event;  // commands for the game, separated by "||"; empty for none

@@ -1,6 +1,7 @@
 #include "engine/sprite/SpriteAnimator.h"
 
 #include "engine/loop/Clock.h"
+#include "engine/math/Random.h"
 
 DESCRIBE(SpriteAnimator, Component, FIELDS(collection, clip, speed, realTime, paused), METHODS())
 
@@ -38,10 +39,14 @@ bool SpriteAnimator::Play(std::string_view name, int step) {
 bool SpriteAnimator::Play(Clip made, int step) {
     if (!made || made->steps.empty()) return false;
     playing_ = std::move(made);
-    completed_ = false;
+    using enum SheetClip::Wrap;
+    const SheetClip::Wrap wrap = playing_->wrap;
+    const int count = int(playing_->steps.size());
+    completed_ = wrap == RandomFrame || wrap == Single;
     direction_ = 1;
     timeOfStep_ = 0;
-    Show(std::clamp(step, 0, int(playing_->steps.size()) - 1));
+    Show(wrap == RandomLoop || wrap == RandomFrame ? Random::Range(0, count)
+                                                   : std::clamp(step, 0, count - 1));
     return true;
 }
 
@@ -62,8 +67,11 @@ int SpriteAnimator::StepAfter(int step) const {
     if (next >= 0 && next < count) return next;
     switch (playing_->wrap) {
         case SheetClip::Wrap::Once:
+        case SheetClip::Wrap::RandomFrame:
+        case SheetClip::Wrap::Single:
             return -1;
         case SheetClip::Wrap::Loop:
+        case SheetClip::Wrap::RandomLoop:
             return 0;
         case SheetClip::Wrap::LoopSection:
             return std::clamp(playing_->loopStart, 0, count - 1);
