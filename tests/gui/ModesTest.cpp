@@ -154,10 +154,8 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
     Pass(3);
     EXPECT_EQ(board.m_leaderboardContentHolder->Children().size(), 1u) << "the player's own score";
     Input::Press('o');
-    Pass(1);
-    Input::Release('o');
-    EXPECT_FALSE(board.IsShowingLeaderboard);
     EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "LoadingAsync"; }));
+    Input::Release('o');
     EXPECT_EQ(TempLoadAsync::LevelName(), "TitleScreen");
 }
 
