@@ -1,5 +1,7 @@
 #include "start/Game.h"
 
+#include <malloc.h>
+
 #include <nlohmann/json.hpp>
 
 #include "audio/Audio.h"
@@ -36,6 +38,7 @@
 #include "start/Report.h"
 
 void Game::Start() {
+    mallopt(M_ARENA_MAX, 1);  // or the thread that reads ahead keeps some 50 MB of its own
     RegisterTypes<Camera, ColorBox, NetView, ParticleSystem, Sprite, SpriteAnimator, StateAnimator, TextMesh,
                   TriggerBox>();
     Scenes::AddReadAhead(&SpriteCollection::ReadAhead);
