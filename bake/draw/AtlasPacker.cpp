@@ -142,7 +142,7 @@ void AtlasPacker::PlaceOnNewPages(std::vector<size_t> batch) {
 // What is added together is shown together. It shares a small page, so that the game needs only the pages of
 // the clips and places that it shows.
 void AtlasPacker::Place() {
-    const int PIXELS_OF_A_PAGE = PAGE * 480;
+    const int PIXELS_OF_A_PAGE = PAGE * 160;
     pageSizes_.clear();
     std::vector<size_t> batch;
     int pixels = 0;

@@ -152,6 +152,20 @@ void FighterAttacks::MarkThrow(PLAYER_ACTIONS action, const AttackInfo& attack) 
         fighter.controller_playerCapturedByMe->b_thrown = true;
 }
 
+// It has to come last: the clip's first frame may give commands already.
+static bool TryAttackClip(NormalPlayerController& fighter, const std::string& name) {
+    PlayerAnimation* animation = fighter.animation_playerAnimation.Get();
+    if (!animation) return true;
+    for (SpriteAnimator* layer :
+         {animation->animator_sprAnimatorBase.Get(), animation->animator_sprAnimatorFront.Get(),
+          animation->animator_sprAnimatorElement.Get()}) {
+        if (!layer || !layer->FindClip(name)) continue;
+        animation->PlayAnimation(name, /*lockedAnimation=*/false, /*removePause=*/false);
+        return true;
+    }
+    return false;
+}
+
 void FighterAttacks::StartAttack(const Attack& attack, bool continuesChain) {
     const auto configuration = attack->GetAttackConfigurations();
     const ATTACK_TYPE type = attack->enum_attackType;
@@ -175,24 +189,16 @@ void FighterAttacks::StartAttack(const Attack& attack, bool continuesChain) {
     if (type == ATTACK_TYPE::SPECIAL_SCREEN) {
         fighter.enum_playerState = PLAYER_STATE::SPECIAL_START;
         PlayClip(fighter.info_animations.str_bigSpecialStart);
-    } else if (fighter.items.weapon_curretWeapon && attack != info_attacks.attackInfo_areaSpecialAttack) {
-        // No weapon has an area special, but a copy may hear of one before it hears that its weapon is gone.
-        PlayClip(fighter.items.GetCurrentItemBaseName() + configuration->str_animation);
-    } else {
-        PlayClip(configuration->str_animation);
+    } else if (!fighter.items.weapon_curretWeapon ||
+               !TryAttackClip(fighter,
+                              fighter.items.GetCurrentItemBaseName() + configuration->str_animation)) {
+        PlayClip(configuration->str_animation);  // a copy may not have heard yet that its weapon is gone
     }
 }
 
-// Comes last: the clip's first frame may give commands already. Without a clip nothing would ever end the
-// attack.
+// Without a clip nothing would ever end the attack.
 void FighterAttacks::PlayClip(const std::string& name) {
-    PlayerAnimation* animation = fighter.animation_playerAnimation.Get();
-    if (!animation) return;
-    for (SpriteAnimator* layer :
-         {animation->animator_sprAnimatorBase.Get(), animation->animator_sprAnimatorFront.Get(),
-          animation->animator_sprAnimatorElement.Get()})
-        if (layer && layer->FindClip(name))
-            return animation->PlayAnimation(name, /*lockedAnimation=*/false, /*removePause=*/false);
+    if (TryAttackClip(fighter, name)) return;
     Log::Warning(fighter.Host().Name() + " has no clip \"" + name + "\" for its attack");
     fighter.AnimationCompleted(nullptr, nullptr);
 }

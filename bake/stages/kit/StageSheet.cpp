@@ -10,7 +10,7 @@ int StageSheet::Add(const std::string& name, Reach reach, const Draw& draw, std:
 
 // The tiles NAME/0, NAME/1... all have the picture's origin as their anchor.
 void StageSheet::AddWide(const std::string& name, const Canvas& picture) {
-    const int TILE = 2040, OVERLAP = 3;  // neighbours share columns, so that no seam shows
+    const int TILE = 680, OVERLAP = 3;  // neighbours share columns, so that no seam shows
     for (int left = 0; left < picture.Width(); left += TILE) {
         Canvas tile(std::min(TILE + OVERLAP, picture.Width() - left), picture.Height(),
                     picture.OriginX() - left, picture.OriginY());
