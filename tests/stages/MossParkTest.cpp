@@ -1,7 +1,6 @@
 // The fourth stage's small boss, and the way to its bonus stage.
 #include <gtest/gtest.h>
 
-#include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/sprite/SpriteAnimator.h"
@@ -42,16 +41,9 @@ TEST(MossPark, OnBothMachinesBriskTakesHisGangAlongAndStaysWhereHeFell) {
     });
 }
 
-static void TapPunch(StageRun& run) {
-    const int key = Game::ForHeadlessRuns().seats[0].at("PUNCH");
-    for (auto change : {Input::Press, Input::Release}) {
-        change(key);
-        for (int i = 0; i < 12; ++i) run.Step();
-    }
-}
-
 static void PlayOn(StageRun& run, const std::string& until) {
     StagePlayer player(0, StreetPlayer::Manner::Mixes);
+    player.fetchesTickets = true;
     while (Scenes::Current() != until && run.Seconds() < 1200) {
         if (StageController::Instance) player.Play();
         run.Step();
@@ -63,23 +55,11 @@ TEST(MossPark, TheTicketInTheArcadeMachineLeadsThroughGridZeroToTheFifthStage) {
     StageRun run("Level04", {.hasTickets = true});
     const PlayerSlot& seat = *GameSession::Instance->GetPlayer(0);
     BeginSavedRun(seat, Level::Level4);
-    const Ref<SceneObject> ticket = World::Find("Things/Cabinet1/Prize");
-    World::Find("Things/Cabinet1")->SetActive(false);  // or it might break in the fight
-    while (!IsOver("Old wood")) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    while (!IsOver("Bandstand")) ASSERT_TRUE(run.Step()) << run.Whereabouts();
     run.LetGoOfTheKeys();
-    World::Find("Things/Cabinet1")->SetActive(true);
-
-    NormalPlayerController& fighter = *seat.m_playerController;
-    const Vector2 beside = Vector2(World::Find("Things/Cabinet1")->Position()) - Vector2{40, 0};
-    for (int i = 0; i < 40 && GameState::EnteredBonusStage == Level::None; ++i) {
-        fighter.v2_groundReference = ticket && ticket->IsActive() ? Vector2(ticket->Position()) : beside;
-        fighter.SetPosition(fighter.v2_groundReference);
-        fighter.b_right = true;
-        TapPunch(run);
-    }
-    ASSERT_EQ(GameState::EnteredBonusStage, Level::LevelEX1);
 
     PlayOn(run, "Level07");
+    ASSERT_EQ(GameState::EnteredBonusStage, Level::LevelEX1);
     ASSERT_EQ(Scenes::Current(), "Level07");
     PlayOn(run, "ComboShopScene");
     EXPECT_EQ(Scenes::Current(), "ComboShopScene");
