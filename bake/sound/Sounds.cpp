@@ -9,9 +9,10 @@
 
 namespace fs = std::filesystem;
 
+template<class Walk>
 static std::vector<fs::path> ContentIn(const fs::path& folder) {
     std::vector<fs::path> files;
-    for (const auto& entry : fs::directory_iterator(folder))
+    for (const auto& entry : Walk(folder))
         if (entry.path().extension() == ".json") files.push_back(entry.path());
     std::sort(files.begin(), files.end());
     return files;
@@ -36,12 +37,15 @@ static void AddJobs(std::vector<Job>& jobs, const fs::path& file, const Lister& 
 
 std::vector<Job> SoundJobs() {
     std::vector<Job> jobs;
-    for (const fs::path& file : ContentIn("content/music"))
+    for (const fs::path& file : ContentIn<fs::directory_iterator>("content/music"))
         jobs.push_back({"music/" + file.stem().string() + ".wav",
                         {file.string(), "content/music/instruments", "bake/sound"},
                         [=](const fs::path& output) { BakeTune(file, output); }});
-    for (const fs::path& file : ContentIn("content/sounds")) AddJobs(jobs, file, EffectVariants, BakeEffect);
-    for (const fs::path& file : ContentIn("content/sounds/voices"))
-        AddJobs(jobs, file, SpeechNames, BakeSpeech);
+    for (const fs::path& file : ContentIn<fs::recursive_directory_iterator>("content/sounds")) {
+        if (file.parent_path().filename() == "voices")
+            AddJobs(jobs, file, SpeechNames, BakeSpeech);
+        else
+            AddJobs(jobs, file, EffectVariants, BakeEffect);
+    }
     return jobs;
 }
