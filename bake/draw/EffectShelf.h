@@ -6,6 +6,8 @@
 
 #include "bake/draw/AtlasPacker.h"
 
+constexpr auto ONCE = SheetClip::Wrap::Once, LOOP = SheetClip::Wrap::Loop;
+
 // Collects clips whose frames are drawn at their place in time, from 0 to 1.
 class EffectShelf {
 public:

@@ -5,8 +5,6 @@
 #include "bake/draw/EffectShelf.h"
 #include "bake/draw/Kit.h"
 
-static const auto ONCE = SheetClip::Wrap::Once, LOOP = SheetClip::Wrap::Loop;
-
 // A small flash, then needles that fly apart. It is gone in four frames: the victim must stay in sight.
 static void AddSparks(EffectShelf& shelf) {
     struct Heat {

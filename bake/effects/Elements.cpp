@@ -8,7 +8,6 @@
 #include "bake/draw/Kit.h"
 #include "bake/rig/Figure.h"
 
-static const auto ONCE = SheetClip::Wrap::Once, LOOP = SheetClip::Wrap::Loop;
 static const int ROOM = 280;
 
 struct Tint {

@@ -4,8 +4,6 @@
 #include "bake/draw/Letters.h"
 #include "bake/draw/Paint.h"
 
-static const auto ONCE = SheetClip::Wrap::Once, LOOP = SheetClip::Wrap::Loop;
-
 // What hops above a fighter's head; its tip is the anchor.
 static void AddHeadIcons(EffectShelf& shelf) {
     shelf.Add("Void", 12, LOOP, 1, 1, [](Canvas&, double) {});

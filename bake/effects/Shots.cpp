@@ -6,7 +6,6 @@
 #include "bake/draw/Kit.h"
 #include "bake/rig/Animation.h"
 
-static const auto ONCE = SheetClip::Wrap::Once, LOOP = SheetClip::Wrap::Loop;
 static const double TURN = 2 * std::numbers::pi, ROAD = rig::SHOT_HEIGHT;  // below a shot's anchor
 
 namespace {

@@ -9,7 +9,6 @@
 
 namespace {
 
-const double TURN = 2 * std::numbers::pi;
 const Color IRON = "#443c6c", GOLD = "#ffc43a", FLAME = "#ff7a2e", SOOT = "#3c3054";
 const double STOOL = 62, RADIUS = 74;
 

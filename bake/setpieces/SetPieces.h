@@ -2,6 +2,9 @@
 #pragma once
 
 #include <filesystem>
+#include <numbers>
+
+const double TURN = 2 * std::numbers::pi;
 
 void BakeBomb(const std::filesystem::path& output);
 void BakeLift(const std::filesystem::path& output);

@@ -9,8 +9,7 @@
 
 namespace {
 
-const double TURN = 2 * std::numbers::pi;
-const Color PAINT = "#2fb8b0", ROOF = "#f8ecd0", CHROME = "#d8d4ec", RUST = "#b0603a", CABIN = "#2a1c48";
+const Color PAINT = "#2fb8b0", TRIM = "#f8ecd0", CHROME = "#d8d4ec", RUST = "#b0603a", CABIN = "#2a1c48";
 const Path BODY = Blob({{-222, -26, true},
                         {-228, -130},
                         {-214, -222},
@@ -20,7 +19,7 @@ const Path BODY = Blob({{-222, -26, true},
                         {222, -136},
                         {230, -70},
                         {224, -26, true}});
-const double DOOR_LEFT = -62, DOOR_WIDTH = 124, DOOR_TOP = -226, DOOR_FOOT = -36;
+const double DOOR_LEFT = -62, DOOR_WIDTH = 124, DOOR_HEAD = -226, DOOR_FOOT = -36;
 
 struct Condition {
     double turn = 0;   // of the wheels
@@ -31,7 +30,7 @@ struct Condition {
 void Wheel(cairo_t* c, double x, double turn, double flat) {
     const double y = -38 + flat * 12;
     Flat(c, Oval(x, y, 38 + flat * 8, 38 - flat * 12), "#2c2444", OUTER);
-    Flat(c, Oval(x, y, 25, 25 - flat * 5), ROOF);
+    Flat(c, Oval(x, y, 25, 25 - flat * 5), TRIM);
     Flat(c, Oval(x, y, 17, 17 - flat * 2), flat > 0 ? RUST : CHROME, 2.2);
     for (int i = 0; i < 3; ++i) {
         const double angle = (turn + i) * TURN / 3;
@@ -55,7 +54,7 @@ void Window(cairo_t* c, const Path& glass, bool isLit, double passenger) {
 }
 
 void SideDoor(cairo_t* c, bool isLit) {
-    const Path door = RoundBox(DOOR_LEFT, DOOR_TOP, DOOR_WIDTH, DOOR_FOOT - DOOR_TOP, 8);
+    const Path door = RoundBox(DOOR_LEFT, DOOR_HEAD, DOOR_WIDTH, DOOR_FOOT - DOOR_HEAD, 8);
     Flat(c, door, "#f08a3c", 2.8);  // from another van
     Flat(c, Box(DOOR_LEFT + 2, DOOR_FOOT - 24, DOOR_WIDTH - 4, 22), Shade("#f08a3c").Alpha(0.7));
     Window(c, RoundBox(DOOR_LEFT + 14, -212, DOOR_WIDTH - 28, 64, 10), isLit, isLit ? 4 : 0);
@@ -70,7 +69,7 @@ void Luggage(cairo_t* c, double hop) {
     DrawParts(
         c, {{.paths = {RoundBox(-66, -294 - hop * 2, 96, 34, 8)},
              .color = "#d84a6a",
-             .details = {{Box(-48, -300 - hop * 2, 8, 46), ROOF}, {Box(4, -300 - hop * 2, 8, 46), ROOF}}}});
+             .details = {{Box(-48, -300 - hop * 2, 8, 46), TRIM}, {Box(4, -300 - hop * 2, 8, 46), TRIM}}}});
     DrawParts(c, {{.paths = {Oval(76, -274 - hop, 40, 14)},
                    .color = "#3a3054",
                    .details = {{Oval(76, -278 - hop, 20, 5), INK, 0}}}});
@@ -99,18 +98,18 @@ void DrawVan(Canvas& c, const Condition& van) {
             c,
             {{.paths = {BODY},
               .color = PAINT,
-              .details = {{Polygon({{-240, -260}, {240, -260}, {240, -70}, {196, -134}, {-240, -134}}), ROOF},
+              .details = {{Polygon({{-240, -260}, {240, -260}, {240, -70}, {196, -134}, {-240, -134}}), TRIM},
                           {Blob({{-226, -58}, {-196, -66}, {-184, -46}, {-178, -20}, {-230, -20}}), RUST, 0},
                           {Blob({{70, -46}, {84, -58}, {96, -40}, {92, -20}, {66, -20}}), RUST, 0}},
               .depth = 2.2}});
         Window(c, RoundBox(-196, -212, 116, 64, 12), van.runs, 0);
         Window(c, Blob({{80, -148, true}, {80, -212, true}, {150, -212}, {178, -196}, {200, -148, true}}),
                van.runs, van.runs ? 126 : 0);
-        Painted(c, "KRILLO'S", -144, -122, 19, ROOF, 0.15);
+        Painted(c, "KRILLO'S", -144, -122, 19, TRIM, 0.15);
         if (van.runs) {
             SideDoor(c, true);
         } else {
-            Flat(c, RoundBox(DOOR_LEFT, DOOR_TOP, DOOR_WIDTH, DOOR_FOOT - DOOR_TOP, 8), CABIN, 2.8);
+            Flat(c, RoundBox(DOOR_LEFT, DOOR_HEAD, DOOR_WIDTH, DOOR_FOOT - DOOR_HEAD, 8), CABIN, 2.8);
             Flat(c, RoundBox(-50, -170, 28, 110, 10), "#7a3454", 2);
             Flat(c, RoundBox(-50, -92, 92, 28, 10), "#94405e", 2);
             Strokes(c, {Polyline({{6, -92}, {-2, -100}, {14, -106}, {0, -114}, {16, -122}})},

@@ -4,7 +4,7 @@
 #include "bake/draw/AtlasPacker.h"
 #include "bake/rig/Figure.h"
 
-static constexpr int WIDTH = 1240, HEIGHT = 600;
+static constexpr int CUT_IN_WIDTH = 1240, CUT_IN_HEIGHT = 600;
 static constexpr double SLANT = -0.105;  // of the band that holds the picture from below
 
 static rig::Pose Bust(const rig::Moves& moves, const std::string& mood) {
@@ -25,10 +25,10 @@ static void DrawBust(Canvas& canvas, const rig::Character& character, const rig:
     const double scale = 112 / character.head;
     Saved saved(canvas);
     // The band's lower edge cuts the body off.
-    Trace(canvas, Polygon({{-WIDTH / 2.0, -HEIGHT},
-                           {WIDTH / 2.0, -HEIGHT},
-                           {WIDTH / 2.0, 150 + SLANT * WIDTH / 2},
-                           {-WIDTH / 2.0, 150 - SLANT * WIDTH / 2}}));
+    Trace(canvas, Polygon({{-CUT_IN_WIDTH / 2.0, -CUT_IN_HEIGHT},
+                           {CUT_IN_WIDTH / 2.0, -CUT_IN_HEIGHT},
+                           {CUT_IN_WIDTH / 2.0, 150 + SLANT * CUT_IN_WIDTH / 2},
+                           {-CUT_IN_WIDTH / 2.0, 150 - SLANT * CUT_IN_WIDTH / 2}}));
     cairo_clip(canvas);
     cairo_scale(canvas, scale, scale);
     cairo_translate(canvas, -head.x, -head.y);
@@ -41,7 +41,7 @@ void BakeCutIn(const std::filesystem::path& characterFile, const std::filesystem
     AtlasPacker packer;
     SheetClip clip{"cut_in", 24, SheetClip::Wrap::Once, 0, {}};
     for (const char* mood : {"grit", "shout"}) {
-        Canvas canvas(WIDTH, HEIGHT, WIDTH / 2.0, HEIGHT / 2.0 + 100);
+        Canvas canvas(CUT_IN_WIDTH, CUT_IN_HEIGHT, CUT_IN_WIDTH / 2.0, CUT_IN_HEIGHT / 2.0 + 100);
         DrawBust(canvas, character, moves, mood);
         const int frame = packer.Add(mood, canvas);
         clip.steps.insert(clip.steps.end(), 7, {frame, {}, 0, 0});

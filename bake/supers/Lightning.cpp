@@ -3,7 +3,7 @@
 
 #include "bake/supers/Shelf.h"
 
-static const Color PALE = "#fff06a", GOLD = "#ffb81e";
+static const Color LEMON = "#fff06a", GOLD = "#ffb81e";
 
 static void DrawCloud(cairo_t* c, bool isAngry) {
     const Color body = isAngry ? "#4a3a88" : "#b8a8e8";
@@ -58,7 +58,7 @@ static void DrawBolt(cairo_t* c, unsigned seed) {
     Glow(c, 0, 360, 190, 420, GOLD.Alpha(0.5));
     const Path bolt = Polygon(outline);
     Strokes(c, {bolt}, {{24, INK}, {10, GOLD}});
-    Flat(c, bolt, PALE);
+    Flat(c, bolt, LEMON);
     Saved saved(c);
     cairo_translate(c, 4, 20);
     cairo_scale(c, 0.55, 0.94);

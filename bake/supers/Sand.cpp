@@ -4,7 +4,7 @@
 
 #include "bake/supers/Shelf.h"
 
-static const Color SAND = "#e8b85a", PALE = "#ffe0a0", DARK = "#b87a34", CLOTH = "#2a7ae0";
+static const Color SAND = "#e8b85a", DUNE = "#ffe0a0", DARK = "#b87a34", CLOTH = "#2a7ae0";
 
 static void DrawCat(cairo_t* c) {
     const std::vector<Point> hood = {{-250, 20, true}, {-262, -190}, {-236, -360}, {-150, -470},   {0, -500},
@@ -19,7 +19,7 @@ static void DrawCat(cairo_t* c) {
         if (side < 0) std::reverse(points.begin(), points.end());
         return Blob(points);
     };
-    DrawBig(c, {{.paths = {Blob(hood)}, .color = PALE, .details = stripes, .line = 4, .depth = 3},
+    DrawBig(c, {{.paths = {Blob(hood)}, .color = DUNE, .details = stripes, .line = 4, .depth = 3},
                 {.paths = {ear(-1), ear(1)}, .color = SAND, .line = 4, .depth = 1.4},
                 {.paths = {Blob({{-196, -230},
                                  {-176, -370},
@@ -31,7 +31,7 @@ static void DrawCat(cairo_t* c) {
                                  {0, -74},
                                  {-130, -110}})},
                  .color = SAND,
-                 .details = {{Blob({{-130, -110}, {-40, -220}, {40, -220}, {130, -110}, {0, -40}}), PALE, 0}},
+                 .details = {{Blob({{-130, -110}, {-40, -220}, {40, -220}, {130, -110}, {0, -40}}), DUNE, 0}},
                  .line = 4,
                  .depth = 3},
                 {.paths = {Blob({{-40, -500}, {0, -560}, {40, -500}, {30, -430}, {-30, -430}})},
@@ -92,7 +92,7 @@ static void DrawDune(cairo_t* c) {
                             {690, -100, true},
                             {690, 20, true}});
     Strokes(c, {dune}, {{14, INK}});
-    Ramp(c, dune, {PALE, SAND, DARK});
+    Ramp(c, dune, {DUNE, SAND, DARK});
     Clipped(c, dune, [&] {
         for (int i = 0; i < 6; ++i)
             Strokes(c, {Curve({-700.0 + i * 230, -20}, {-560.0 + i * 230, -90}, {-420.0 + i * 230, -30})},
@@ -106,10 +106,10 @@ void AddSand(Shelf& shelf) {
     shelf.AddAt("dune", 1360, 240, 680, 220, [](Canvas& c) { DrawDune(c); });
     shelf.Add("puff", 160, 130, [](Canvas& c) {
         DrawParts(c, {{.paths = {Oval(-26, 10, 34, 30), Oval(8, -12, 38, 34), Oval(36, 12, 28, 26)},
-                       .color = PALE,
+                       .color = DUNE,
                        .line = 3,
                        .depth = 1.2}});
     });
-    shelf.Add("grain", 26, 26, [](Canvas& c) { Flat(c, Oval(0, 0, 7), PALE, 4); });
-    shelf.Add("word", 600, 300, [](Canvas& c) { DrawWord(c, "SWAT!", 100, DARK, PALE); });
+    shelf.Add("grain", 26, 26, [](Canvas& c) { Flat(c, Oval(0, 0, 7), DUNE, 4); });
+    shelf.Add("word", 600, 300, [](Canvas& c) { DrawWord(c, "SWAT!", 100, DARK, DUNE); });
 }

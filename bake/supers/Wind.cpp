@@ -3,13 +3,13 @@
 
 #include "bake/supers/Shelf.h"
 
-static const Color AIR = "#8ae8d0", PALE = "#e0fff4", HIDE = "#fff8ec", SPOT = "#4a3a58", SNOUT = "#ffb0b8";
+static const Color AIR = "#8ae8d0", BREEZE = "#e0fff4", HIDE = "#fff8ec", SPOT = "#4a3a58", SNOUT = "#ffb0b8";
 
 // One turn of the whirl: the game piles them up, each wider than the one below.
 static void DrawTurn(cairo_t* c) {
     const Path ring = Oval(0, 0, 330, 66);
     Strokes(c, {ring}, {{14, INK}});
-    Ramp(c, ring, {Mix(AIR, "#2a6a88", 0.55), AIR, PALE});
+    Ramp(c, ring, {Mix(AIR, "#2a6a88", 0.55), AIR, BREEZE});
     Clipped(c, ring, [&] {
         Flat(c, Oval(0, -22, 286, 42), Mix(AIR, "#1f4a78", 0.75));
         for (double y : {4.0, 22.0, 40.0})
@@ -17,7 +17,7 @@ static void DrawTurn(cairo_t* c) {
                     {{7, Color(1, 1, 1, 0.75)}});
     });
     Strokes(c, {Curve({-360, 8}, {-390, -30}, {-330, -50}), Curve({350, -14}, {392, 14}, {340, 44})},
-            {{16, INK}, {8, PALE}});
+            {{16, INK}, {8, BREEZE}});
 }
 
 static void DrawHead(cairo_t* c, double x, double y, double size, bool isFlat) {
@@ -122,7 +122,7 @@ void AddWind(Shelf& shelf) {
                        .depth = 0.8}});
     });
     shelf.Add("gust", 420, 70, [](Canvas& c) {
-        Strokes(c, {Curve({-180, 14}, {0, -20}, {170, -4})}, {{20, INK.Alpha(0.5)}, {11, PALE}});
+        Strokes(c, {Curve({-180, 14}, {0, -20}, {170, -4})}, {{20, INK.Alpha(0.5)}, {11, BREEZE}});
     });
-    shelf.Add("word", 700, 300, [](Canvas& c) { DrawWord(c, "WHOOSH!", 84, "#2a9a88", PALE); });
+    shelf.Add("word", 700, 300, [](Canvas& c) { DrawWord(c, "WHOOSH!", 84, "#2a9a88", BREEZE); });
 }
