@@ -143,7 +143,7 @@ void AddLift(StageSheet& sheet) {
     });
     Canvas storey(2 * HALF, 70, 0, 66);
     Storey(storey);
-    sheet.AddWide("storey", storey);
+    sheet.Add("storey", storey);
     sheet.Add("mast", {34, 724, 0}, [](Canvas& c) { Lattice(c, {0, 0}, {0, -720}, 24, 12, "#35505c"); });
 
     sheet.Add("low_sky", {HALF, 490, 0}, [](Canvas& c) {

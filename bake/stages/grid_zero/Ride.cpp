@@ -109,7 +109,7 @@ void AddRide(StageSheet& sheet) {
     sheet.Add("platform", {PLATFORM_HALF, 46, 298}, Platform);
     Canvas rush(961, 440, 0, 110);
     Rush(rush);
-    sheet.AddWide("rush", rush);
+    sheet.Add("rush", rush);
     for (int kind = 0; kind < 4; ++kind)
         sheet.Add("tower_" + std::to_string(kind), {146, 262, 12}, [&](Canvas& c) { Tower(c, kind); });
 

@@ -99,7 +99,7 @@ void AddSpace(StageSheet& sheet) {
     auto addTile = [&](const std::string& name, int up, int down, const StageSheet::Draw& draw) {
         Canvas tile(TILE + TILE_OVERLAP, up + down, 0, up);
         draw(tile);
-        sheet.AddWide(name, tile);
+        sheet.Add(name, tile);
     };
     addTile("mountains", 180, 0, Mountains);
     addTile("tracks", 280, 0, Tracks);

@@ -21,6 +21,7 @@ public:
     };
 
     int Add(const std::string& name, Reach reach, const Draw& draw, std::vector<SheetBox> boxes = {});
+    int Add(const std::string& name, const Canvas& picture) { return packer_.Add(name, picture); }
     // A picture of any width, which is cut into tiles. The layout names it as one piece.
     void AddWide(const std::string& name, const Canvas& picture);
 
