@@ -6,6 +6,7 @@
 #include "bake/Jobs.h"
 #include "bake/draw/EffectShelf.h"
 #include "bake/draw/Kit.h"
+#include "bake/rig/BonusLooks.h"
 #include "bake/rig/Figure.h"
 
 static const int ROOM = 280;
@@ -258,13 +259,15 @@ static void AddWhirl(EffectShelf& shelf) {
     });
 }
 
-static void BakeElements(const std::filesystem::path& character, const std::filesystem::path& output) {
-    const Victim victim(rig::LoadCharacter(character));
+static void BakeElements(const std::filesystem::path& file, const std::filesystem::path& output) {
+    const rig::Character character = rig::LoadCharacter(file);
+    const Victim victim(character);
     EffectShelf shelf;
     for (auto add : {AddShock, AddBurn, AddMummy, AddIce, AddStone}) add(shelf, victim);
     for (auto add : {AddShards, AddWhirl, AddBlowsOutOfTheDark}) add(shelf);
     Sheet sheet = shelf.packer.Pack(AtlasPacker::Format::Indexed);
     sheet.clips = shelf.clips;
+    rig::AddBonusLooks(sheet, character.role == "player", /*keepsColor=*/true);
     WriteSheet(output, sheet);
 }
 

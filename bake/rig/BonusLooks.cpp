@@ -4,6 +4,8 @@
 #include <cmath>
 #include <functional>
 
+#include "bake/draw/Color.h"
+
 static Palette Redrawn(Palette palette, const Color& line, const std::function<Color(const Color&)>& fill) {
     constexpr double SURELY_INK = 0.05, SURELY_NOT = 0.13;
     for (auto& entry : palette) {
@@ -18,13 +20,12 @@ static Palette Redrawn(Palette palette, const Color& line, const std::function<C
     return palette;
 }
 
-Palette rig::InNeon(const Palette& palette, const Color& line, double fill) {
-    return Redrawn(palette, line, [&](const Color& was) { return was.Dim(fill); });
-}
-
-Palette rig::OnPaper(const Palette& palette, const Color& pen, double colorfulness) {
-    return Redrawn(palette, pen, [&](const Color& was) {
+void rig::AddBonusLooks(Sheet& sheet, bool isPlayer, bool keepsColor) {
+    const Palette& own = sheet.palettes.at("default");
+    sheet.palettes["neon"] =
+        Redrawn(own, isPlayer ? "#70f8ff" : "#ff8af0", [](const Color& was) { return was.Dim(0.85); });
+    sheet.palettes["paper"] = Redrawn(own, isPlayer ? "#1c2c94" : "#302c38", [&](const Color& was) {
         const double grey = 0.3 * was.r + 0.59 * was.g + 0.11 * was.b;
-        return Mix(Mix(Color(grey, grey, grey), was, colorfulness), "#fffaf0", 0.34);
+        return Mix(Mix(Color(grey, grey, grey), was, keepsColor ? 0.9 : 0.15), "#fffaf0", 0.34);
     });
 }

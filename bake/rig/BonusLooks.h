@@ -1,12 +1,9 @@
 // A fighter's colours in the two bonus stages.
 #pragma once
 
-#include "bake/draw/Color.h"
 #include "engine/sprite/SheetFile.h"
 
 namespace rig {
-// Inside the arcade machine: its ink glows, and what lies between keeps `fill` of its light.
-Palette InNeon(const Palette& palette, const Color& line, double fill);
-// On the page: drawn with a pen, and shaded in pencil with so much of its colour left.
-Palette OnPaper(const Palette& palette, const Color& pen, double colorfulness);
+// The palettes "neon", in which its ink glows, and "paper": drawn with a pen, and shaded in crayon or pencil.
+void AddBonusLooks(Sheet& sheet, bool isPlayer, bool keepsColor);
 }  // namespace rig

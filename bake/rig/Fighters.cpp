@@ -42,11 +42,8 @@ public:
         Sheet sheet = packer_.Pack(AtlasPacker::Format::Indexed);
         sheet.clips = std::move(clips);
         if (character_.role == "player") AddFlurries(sheet);
-        const Palette& own = sheet.palettes.at("default");
-        sheet.palettes["neon"] =
-            character_.role == "player" ? InNeon(own, "#70f8ff", 0.85) : InNeon(own, "#ff8af0", 0.85);
-        sheet.palettes["paper"] =
-            character_.role == "player" ? OnPaper(own, "#1c2c94", 0.9) : OnPaper(own, "#302c38", 0.15);
+        const bool isPlayer = character_.role == "player";
+        AddBonusLooks(sheet, isPlayer, /*keepsColor=*/isPlayer);
         sheet.advances = std::move(speeds);
         return sheet;
     }
