@@ -68,7 +68,7 @@ static void AddDust(EffectShelf& shelf) {
     Flat(shadow, Oval(0, 0, 70, 13), Color(0.05, 0.02, 0.12, 0.34));
     Flat(shadow, Oval(0, 0, 62, 10.5), Color(0.05, 0.02, 0.12, 0.3));
     shelf.packer.Add("shadow", shadow);
-    shelf.Add("explosion", 20, ONCE, 10, 190, [&](Canvas& c, double t) {
+    shelf.Add("explosion", 20, ONCE, 10, 216, [&](Canvas& c, double t) {
         const double r = 60 + 90 * std::sqrt(t);
         if (t < 0.55) {
             Glow(c, 0, -30, 185, 185, AMBER.Alpha(0.7 * (1 - t)));

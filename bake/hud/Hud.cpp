@@ -18,14 +18,14 @@ static Path Slanted(double x, double y, double width, double height) {
 // A bar's frame and its fill share the anchor at the left end's middle, so that they are placed alike.
 static void AddBar(PictureShelf& shelf, const std::string& name, double width, double height, bool notches) {
     const int room = 12, w = int(width + height * SLANT) + 2 * room, h = int(height) + 2 * room;
-    const double top = -height / 2;
-    shelf.Add(name + "_frame", w, h, room, h / 2.0, [&](Canvas& c) {
+    const double top = -std::floor(height / 2);  // on whole pixels, or the edges fray
+    shelf.Add(name + "_frame", w, h, room, h / 2, [&](Canvas& c) {
         Strokes(c, {Slanted(0, top, width, height)},
                 {{height > 14 ? 13.0 : 10.0, INK}, {height > 14 ? 5.5 : 4.0, "#f4e8ff"}});
         Ramp(c, Slanted(0, top, width, height), {DARK, HOLLOW});
         Strokes(c, {Slanted(0, top, width, height)}, {{1.6, INK}});
     });
-    shelf.Add(name + "_fill", w, h, room, h / 2.0, [&](Canvas& c) {
+    shelf.Add(name + "_fill", w, h, room, h / 2, [&](Canvas& c) {
         const Path body = Slanted(1, top + 1, width - 2, height - 2);
         Flat(c, body, "#ffffff");
         Clipped(c, body, [&] {

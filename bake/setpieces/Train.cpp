@@ -98,8 +98,7 @@ void Doors(Canvas& c, double open) {
 
 // Its back is at x 0.
 void Cab(Canvas& c) {
-    Ramp(c, Polygon({{-196, -104}, {-470, -150}, {-470, 10}, {-196, -68}}),
-         {CREAM.Alpha(0.02), CREAM.Alpha(0.26), CREAM.Alpha(0.02)});
+    Headlight(c, {-196, -104}, 36, {-470, -150}, 160, 0.34);
     Glow(c, -220, -86, 120, 70, CREAM.Alpha(0.8));
     MakeLight(c);
     Wheel(c, -70);

@@ -77,13 +77,7 @@ void Luggage(cairo_t* c, double hop) {
 
 void DrawVan(Canvas& c, const Condition& van) {
     if (van.runs) {
-        for (double far = 0.1; far <= 1; far += 0.075)  // one over the other, so that the beam fades out
-            Ramp(c,
-                 Polygon({{226, -104},
-                          {226 + 194 * far, -104 - 24 * far},
-                          {226 + 194 * far, -76 + 80 * far},
-                          {226, -76}}),
-                 {CREAM.Alpha(0), CREAM.Alpha(0.035), CREAM.Alpha(0)});
+        Headlight(c, {226, -104}, 28, {420, -128}, 132, 0.3);
         Glow(c, 250, -90, 100, 60, CREAM.Alpha(0.7));
         MakeLight(c);
     }

@@ -87,5 +87,5 @@ void AddAll(Shelf& shelf) {
     for (int i = 0; i < 3; ++i)
         shelf.Add("paper_" + std::to_string(i), 40, 40,
                   [i](Canvas& c) { Flat(c, RoundBox(-11, -7, 22, 14, 3), COLORS[i * 2], 3); });
-    shelf.Add("word", 620, 320, [](Canvas& c) { DrawWord(c, "POW!", 120, "#b04ae0", "#ffffff"); });
+    shelf.Add("word", 620, 400, [](Canvas& c) { DrawWord(c, "POW!", 120, "#b04ae0", "#ffffff"); });
 }

@@ -106,7 +106,7 @@ static void DrawRubble(cairo_t* c) {  // what a fist from below leaves of the st
 void AddEarth(Shelf& shelf) {
     shelf.Add("boulder", 520, 520, [](Canvas& c) { DrawBoulder(c); });
     shelf.AddAt("fist", 480, 680, 240, 640, [](Canvas& c) { DrawFist(c); });
-    shelf.AddAt("rubble", 820, 220, 410, 180, [](Canvas& c) { DrawRubble(c); });
+    shelf.AddAt("rubble", 920, 280, 460, 180, [](Canvas& c) { DrawRubble(c); });
     for (int i = 0; i < 2; ++i)
         shelf.Add("rock_" + std::to_string(i), 110, 110, [i](Canvas& c) {
             const Bone b({0, 0}, i * 70.0, 38);

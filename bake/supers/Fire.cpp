@@ -115,7 +115,7 @@ static void DrawFlame(cairo_t* c, double lean) {
 }
 
 void AddFire(Shelf& shelf) {
-    shelf.Add("chili", 1000, 420, [](Canvas& c) { DrawChili(c); });
+    shelf.Add("chili", 1060, 420, [](Canvas& c) { DrawChili(c); });
     shelf.Add("chili_small", 220, 240, [](Canvas& c) {
         cairo_rotate(c, 1.05);
         cairo_scale(c, 0.24, 0.24);
@@ -123,7 +123,7 @@ void AddFire(Shelf& shelf) {
     });
     shelf.AddAt("blast", 820, 720, 410, 680, [](Canvas& c) { DrawBlast(c); });
     for (int i = 0; i < 2; ++i)
-        shelf.AddAt("flame_" + std::to_string(i), 270, 390, 135, 370,
+        shelf.AddAt("flame_" + std::to_string(i), 300, 390, 150, 370,
                     [i](Canvas& c) { DrawFlame(c, i ? 26 : -22); });
     shelf.Add("ember", 60, 60, [](Canvas& c) {
         Glow(c, 0, 0, 28, 28, BLAZE.Alpha(0.8));

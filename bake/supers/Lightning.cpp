@@ -75,5 +75,5 @@ void AddLightning(Shelf& shelf) {
         Flat(c, Star(0, 0, 36, 4, 0.4, 0.3), GOLD, 5);
         Flat(c, Star(0, 0, 22, 4, 0.4, 0.34), "#ffffff");
     });
-    shelf.Add("word", 620, 300, [](Canvas& c) { DrawWord(c, "ZZZAP!", 92, GOLD, "#ffffff"); });
+    shelf.Add("word", 680, 300, [](Canvas& c) { DrawWord(c, "ZZZAP!", 92, GOLD, "#ffffff"); });
 }

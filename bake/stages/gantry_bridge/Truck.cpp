@@ -93,8 +93,7 @@ static void Hood(cairo_t* c, const CabPose& pose) {
 
 static void Cab(Canvas& c, const CabPose& pose) {
     if (pose.isLit) {
-        Ramp(c, Polygon({{-40, -184}, {250, -230}, {250, 20}, {-40, -150}}),
-             {CREAM.Alpha(0), CREAM.Alpha(0.16), CREAM.Alpha(0)});
+        Headlight(c, {-40, -184}, 34, {250, -230}, 250, 0.28);
         Glow(c, -20, -170, 170, 100, CREAM.Alpha(0.7));
         MakeLight(c);
     }

@@ -25,6 +25,18 @@ void Beam(cairo_t* c, Point lamp, double lampHalf, double floor, double floorHal
          {light, light.Alpha(0)});
 }
 
+void Headlight(cairo_t* c, Point lamp, double lampHeight, Point end, double endHeight, double strength) {
+    cairo_push_group(c);
+    Ramp(c, Polygon({lamp, end, {end.x, end.y + endHeight}, {lamp.x, lamp.y + lampHeight}}),
+         {CREAM.Alpha(0), CREAM.Alpha(strength), CREAM.Alpha(0)});
+    cairo_pop_group_to_source(c);
+    cairo_pattern_t* fade = cairo_pattern_create_linear(lamp.x, 0, end.x, 0);
+    cairo_pattern_add_color_stop_rgba(fade, 0.25, 0, 0, 0, 1);
+    cairo_pattern_add_color_stop_rgba(fade, 1, 0, 0, 0, 0);
+    cairo_mask(c, fade);
+    cairo_pattern_destroy(fade);
+}
+
 void FootShadow(cairo_t* c, double half) { Flat(c, Oval(0, 0, half, half * 0.16), INK.Alpha(0.4)); }
 
 void OutOfFocus(Canvas& canvas, const Drawing& draw, const Color& dark) {

@@ -13,6 +13,9 @@ void Haze(cairo_t* c, const Path& area, const std::vector<Color>& colors);
 // A cone of light from a lamp down to the floor.
 void Beam(cairo_t* c, Point lamp, double lampHalf, double floor, double floorHalf, const Color& light);
 
+// The cone before a vehicle, which fades out on its way. `lamp` and `end` are its upper corners.
+void Headlight(cairo_t* c, Point lamp, double lampHeight, Point end, double endHeight, double strength);
+
 void FootShadow(cairo_t* c, double half);
 
 // What is too near to be in focus: dark, soft, and without detail.

@@ -27,8 +27,7 @@ static void Wheel(cairo_t* c, double x, double turn) {
 }
 
 static void DrawCar(Canvas& c, const Car& car, double turn) {
-    Ramp(c, Polygon({{196, -84}, {400, -104}, {400, 6}, {196, -62}}),
-         {CREAM.Alpha(0.02), CREAM.Alpha(0.22), CREAM.Alpha(0.02)});
+    Headlight(c, {196, -84}, 22, {400, -104}, 110, 0.3);
     Glow(c, 226, -72, 110, 60, CREAM.Alpha(0.7));
     Glow(c, -214, -78, 70, 40, RED.Alpha(0.8));
     MakeLight(c);
