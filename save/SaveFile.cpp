@@ -1,6 +1,7 @@
 #include "save/SaveFile.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -28,6 +29,7 @@ public:
             done += Check(::write(file_, bytes.data() + done, bytes.size() - done));
     }
     size_t Read(uint8_t* bytes, size_t most) { return Check(::read(file_, bytes, most)); }
+    void Lock() { ::flock(file_, LOCK_EX); }  // until it is closed; a disk that has no locks goes without
     void Flush() { Check(::fsync(file_)); }
     void Close() { Check(::close(std::exchange(file_, -1))); }
 
@@ -53,13 +55,15 @@ Result SaveFile::TrySaveFile(const Bytes& aData) {
     }
     std::string fresh = path_ + ".new";
     try {
+        const std::filesystem::path parent = std::filesystem::path(path_).parent_path();
+        OpenFile folder(parent.empty() ? "." : parent.string(), O_RDONLY);
+        folder.Lock();  // two games that play each other on one machine save in the same moment
         OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
         file.Write(aData);
         file.Flush();
         file.Close();
         std::filesystem::rename(fresh, path_);
-        std::filesystem::path folder = std::filesystem::path(path_).parent_path();
-        OpenFile(folder.empty() ? "." : folder.string(), O_RDONLY).Flush();  // the new name, too, must last
+        folder.Flush();  // the new name, too, must last
         return Result::Success;
     } catch (const std::system_error& error) {
         std::error_code ignored;

@@ -248,6 +248,18 @@ TEST_F(SaveTaskTest, AKilledProgramLeavesAWholeSave) {
     EXPECT_GT(last, 0) << "it never came to write";
 }
 
+TEST_F(SaveTaskTest, TwoGamesOnOneMachineMaySaveAtOnce) {
+    const Bytes content = SaveData::ToBinaryData(record->ToJsonData());
+    const pid_t other = fork();
+    int failures = 0;
+    for (int times = 0; times < 20; ++times) failures += SaveFile(path).TrySaveFile(content) != Result::Success;
+    if (other == 0) _exit(failures);
+    int status = 0;
+    waitpid(other, &status, 0);
+    EXPECT_EQ(failures + WEXITSTATUS(status), 0);
+    EXPECT_EQ(PointsOnDisk(), 0);
+}
+
 // Whatever a record holds must be safe to ask for.
 static void UseAll(SaveData& save) {
     for (int character = -1; character < 60; ++character)
