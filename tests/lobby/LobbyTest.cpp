@@ -103,6 +103,36 @@ TEST_F(LobbyTest, ARoomThatIsGoneLeavesOneInTheList) {
     EXPECT_EQ(Lines(), 0);
 }
 
+TEST_F(LobbyTest, ANameThatIsTakenIsRefusedAndCanBeChanged) {
+    OpenRoom("OURS");
+    Enter();
+    const auto addToNameAndCreate = [](const std::string& letters) {
+        PressKeys({Keys::Return});
+        Input::Type(letters);
+        Step();
+        PressKeys({Keys::Return, 'w', Keys::Return});
+    };
+    PressKeys({Keys::Return});
+    addToNameAndCreate("ours");
+    EXPECT_EQ(ShownError(), Error::RoomNameAlreadyUsed);
+    PressKeys({Keys::Return, 's'});
+    addToNameAndCreate("2");
+    WaitFor("CharacterSelect");
+    EXPECT_EQ(Rooms::Name(), "OURS2");
+}
+
+TEST_F(LobbyTest, ARoomThatGoesWhileOneLooksAtItIsToldAndLeadsBackToTheList) {
+    OpenRoom("BRIEF");
+    Enter();
+    PressKeys({'a', Keys::Return, Keys::Return});
+    ASSERT_EQ(Lobby().CurrentView(), View::RoomInfoView);
+    strangers.back().Do([] { Rooms::Leave(); });
+    PressKeys({Keys::Return});
+    EXPECT_EQ(ShownError(), Error::JoinFailedInvalidRoom);
+    PressKeys({Keys::Return});
+    EXPECT_EQ(Lobby().CurrentView(), View::RoomListView);
+}
+
 TEST_F(LobbyTest, ASearchAndTheModeNarrowTheList) {
     OpenRoom("WASD CLUB");
     OpenRoom("OTHERS");

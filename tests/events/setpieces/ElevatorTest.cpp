@@ -1,4 +1,5 @@
 #include "events/setpieces/elevator/ElevatorEvent.h"
+#include "events/staging/Walk.h"
 #include "tests/events/setpieces/SetPieceTest.h"
 
 using ElevatorTest = SetPieceTest;
@@ -49,6 +50,20 @@ TEST_F(ElevatorTest, WallsThatGoOffInTimeKillNobody) {
     Lift().SetWallsOn();
     PauseFor(2);
     EXPECT_NEAR(PassUntil([] { return Lift().KillingWalls[0]->IsRunning(); }), 1, 0.05f);
+}
+
+// Or its wave could never be beaten.
+TEST_F(ElevatorTest, NoEnemyIsLeftAliveOnALanding) {
+    for (float x : {-200.f, -80.f, -55.f, 10.f, 420.f, 485.f, 510.f, 640.f}) {
+        GameState::currentCutsceneDialogsEnabled = false;
+        Load("Lift");
+        Fighter().hits.b_disableReceiveHit = true;
+        PassUntil([] { return Lift().WallsLeft[0]->IsRunning(); });
+        const Ref<PlayerController> late = Stage().enemies.at(0);
+        PlaceFighter(static_cast<NormalPlayerController&>(*late), {x, 40});
+        Pass(5);
+        EXPECT_TRUE(!late || late->f_currentLife <= 0 || std::abs(late->v2_groundReference.x - 213) < 180) << x;
+    }
 }
 
 TEST_F(OnlineSetPieceTest, BothMachinesFightTheirWayUpInTheLift) {
