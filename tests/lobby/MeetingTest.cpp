@@ -1,5 +1,9 @@
 // Two games find each other and play together, by their keys alone.
+#include <gmock/gmock.h>
+#include <unistd.h>
+
 #include <bit>
+#include <filesystem>
 
 #include "engine/input/Input.h"
 #include "engine/object/Content.h"
@@ -15,6 +19,7 @@
 #include "stage/StageController_Trovalis.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
+#include "start/Game.h"
 #include "tests/support/CampaignPlayer.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StagePlayer.h"
@@ -303,8 +308,14 @@ TEST(PlayingTogether, ThroughAStageWithItsBossTheShopAndTheMapIntoTheNextStage) 
     EXPECT_EQ(host, guest);
 }
 
-TEST(PlayingTogether, FromTheTitleThroughAllEightStagesToTheLastRoom) {
-    auto [host, guest] = OnlinePair().Play([](Side& side) {
+TEST(PlayingTogether, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {
+    const auto folder = std::filesystem::temp_directory_path() / ("together-" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder);
+    OnlinePair().Play([&](Side& side) {
+        PlatformEnvironment::Choose(PlatformEnvironment::Kind::Desktop, "",
+                                    folder / std::to_string(side.seat));
+        Scenes::Load("Launch");
+        side.WaitUntil([] { return Scenes::Current() == "TitleScreen"; }, 180);
         MeetInRoom(side, Game_Mode::CAMPAIGN, {"DOWN", "DOWN", "DOWN", "LEFT", "DOWN", "DOWN"});
         EXPECT_EQ(Rooms::RoomProperties().Get<Game_Difficulty>(NetworkSessionManager::KEY_DIFFICULT),
                   Game_Difficulty::OKKO);
@@ -313,16 +324,28 @@ TEST(PlayingTogether, FromTheTitleThroughAllEightStagesToTheLastRoom) {
         side.WaitUntil(
             [] { return Scenes::Current() == "Quarto_Final_Jogo" || Scenes::Current() == "TitleScreen"; },
             90 * 60);
+        side.Step();
         side.eachFrame = nullptr;
-        for (const std::string& scene : player.scenes)
-            if (scene.starts_with("Level0") || scene.starts_with("End"))
-                side.report["scenes"].push_back(scene);
-        EXPECT_TRUE(
-            PlatformEnvironment::GetAppOwnerSaveData()->DidCharacterCompletedCampaign(player.fighter));
+        const std::string shop = "ComboShopScene", map = "LevelTransitionScreen";
+        EXPECT_THAT(player.scenes,
+                    testing::ElementsAre("CharacterSelect", "LevelSelectScreen", "Level01", shop, map,
+                                         "Level02", "Level08", shop, map, "Level03", shop, map, "Level04",
+                                         "Level07", shop, map, "Level05", shop, map, "Level06", "Ending",
+                                         "Credits", "EndGameOver", "Quarto_Final_Jogo"));
+
+        World::Clear(true);
+        Game::ReadSave();
+        SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
+        EXPECT_TRUE(save.DidCharacterCompletedCampaign(player.fighter));
+        EXPECT_TRUE(save.IsCharacterUnlocked(8) && save.IsTrovalisModeUnlocked());
+        EXPECT_TRUE(save.IsLevelEX1Unlocked() && save.IsLevelEX2Unlocked());
+        using enum GameAchievement;
+        for (GameAchievement each :
+             {First, BeatSrWilmaro, BeatDonaFizzia, BeatHardko, BeatEspirro, BeatTatalmiro, BeatCyberVelmo,
+              BeatFinalBoss, BeatBigFinalBoss, EnteredBonusStage1, EnteredBonusStage2, FinishedWithCoOp})
+            EXPECT_FALSE(save.MarkAchievementUnlocked(each)) << NameOf(each) << " was not earned";
     });
-    EXPECT_EQ(host, guest);
-    EXPECT_EQ(host["scenes"], nlohmann::json({"Level01", "Level02", "Level08", "Level03", "Level04",
-                                              "Level07", "Level05", "Level06", "Ending", "EndGameOver"}));
+    std::filesystem::remove_all(folder);
 }
 
 TEST(PlayingTogether, AMatchAndAfterItTheCampaign) {

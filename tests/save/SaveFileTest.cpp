@@ -252,7 +252,8 @@ TEST_F(SaveTaskTest, TwoGamesOnOneMachineMaySaveAtOnce) {
     const Bytes content = SaveData::ToBinaryData(record->ToJsonData());
     const pid_t other = fork();
     int failures = 0;
-    for (int times = 0; times < 20; ++times) failures += SaveFile(path).TrySaveFile(content) != Result::Success;
+    for (int times = 0; times < 20; ++times)
+        failures += SaveFile(path).TrySaveFile(content) != Result::Success;
     if (other == 0) _exit(failures);
     int status = 0;
     waitpid(other, &status, 0);

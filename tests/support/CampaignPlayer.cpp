@@ -24,7 +24,7 @@ void CampaignPlayer::Arrive() {
     LetGo();
     inStage_.reset();
     presses_.clear();
-    framesToWait_ = 60;
+    framesToWait_ = 60 + 5 * seat_;  // of two that come in in one frame, the select screen hears one
     if (scene_ == "CharacterSelect") {
         presses_ = {"START"};
     } else if (scene_ == "ComboShopScene") {

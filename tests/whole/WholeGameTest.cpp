@@ -4,6 +4,7 @@
 #include <fstream>
 #include <set>
 
+#include "engine/service/GameServices.h"
 #include "gui/StageGUI.h"
 #include "tests/frontend/title/AtTheTitle.h"
 #include "tests/support/CampaignPlayer.h"
@@ -37,6 +38,22 @@ protected:
             Press(0, {button});
         }
     }
+    // From the title on.
+    static void ChooseByKeys(const std::vector<std::string>& items) {
+        PressSlowly({"START"});
+        for (const std::string& item : items) {
+            Wait(1);
+            for (int presses = 0; !IsShown("Screen/Menu/" + item + "/Selected"); ++presses) {
+                ASSERT_LT(presses, 5) << item << " is not on offer";
+                Press(0, {"DOWN"});
+            }
+            Press(0, {"JUMP"});
+        }
+    }
+    static void Commit() {
+        PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/false);
+        Wait(0.1f);
+    }
     void StartAgainAtTheTitle() {
         Launch();
         WaitFor("Splashes");
@@ -47,7 +64,7 @@ protected:
         Launch();
         PlayUntil(newcomer, "TitleScreen", 3);
         Wait(2);
-        PressSlowly({"START", "JUMP", "JUMP", "JUMP", "UP", "JUMP"});
+        ChooseByKeys({"Main/Local", "Local/Campaign", "Campaign/New game", "Difficulty/Easy"});
         PlayUntil(newcomer, "Quarto_Final_Jogo", 90);
     }
 
@@ -72,7 +89,7 @@ TEST_F(WholeGame, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {
     constexpr int UNLOCKED = 8;
     StartAgainAtTheTitle();
     EXPECT_TRUE(Save().IsLevelEX1Unlocked() && Save().IsLevelEX2Unlocked());
-    PressSlowly({"START", "JUMP", "UP", "JUMP"});
+    ChooseByKeys({"Main/Local", "Local/Survival"});
     CampaignPlayer survivor(0, StreetPlayer::Manner::OnlyPunches);
     survivor.fighter = UNLOCKED;
     PlayUntil(survivor, "ModeTrovalis_Level06", 1);
@@ -83,19 +100,18 @@ TEST_F(WholeGame, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {
 
 // The file is replaced in one step, so these are all the states in which a killed game can leave it.
 TEST_F(WholeGame, KilledAtAnyMomentItGoesOnFromTheLastSave) {
-    using Entry =
-        std::tuple<std::string, int, int>;  // a stage, and the lives and points with which it begins
+    // A stage, and the lives and points with which it begins.
+    using Entry = std::tuple<std::string, int, int>;
     const auto isInStage = [] { return Scenes::Current().starts_with("Level0"); };
-    const auto entry = [] {
-        return Entry{Scenes::Current(), Seat(0).RemainingLives(), Seat(0).m_totalScore};
+    const auto entryOf = [](const std::string& stage) {
+        return Entry{stage, Seat(0).RemainingLives(), Seat(0).m_totalScore};
     };
     std::vector<Entry> entries;
-    std::vector<std::pair<std::string, size_t>> files;  // each with the number of stages begun by then
+    std::vector<std::pair<std::string, size_t>> files;  // each with the number of the entry that followed it
     std::string scene;
     eachFrame = [&] {
-        if (std::exchange(scene, Scenes::Current()) != Scenes::Current() && isInStage())
-            entries.push_back(entry());
-        if (entries.empty() || scene == "Ending" || Save().GetContinueData()->IsNewGamePlus()) return;
+        if (scene != Scenes::Current() && isInStage()) entries.push_back(entryOf(Scenes::Current()));
+        scene = Scenes::Current();
         if (Clock::FrameCount() % 20 != 0) return;
         std::string bytes(std::istreambuf_iterator<char>(std::ifstream(saveFile).rdbuf()), {});
         if (files.empty() || files.back().first != bytes)
@@ -103,66 +119,120 @@ TEST_F(WholeGame, KilledAtAnyMomentItGoesOnFromTheLastSave) {
     };
     ASSERT_NO_FATAL_FAILURE(PlayFirstCampaign());
     eachFrame = nullptr;
+    entries.push_back(entryOf("Level01"));  // of the new game plus
 
-    ASSERT_GE(files.size(), entries.size());
-    for (const auto& [bytes, begun] : files) {
+    std::set<size_t> reached;
+    for (const auto& [bytes, next] : files) {
+        if (bytes.empty()) continue;
         std::ofstream(saveFile) << bytes;
         StartAgainAtTheTitle();
-        PressSlowly({"START", "JUMP", "JUMP", "JUMP"});
+        if (!Save().HasContinueData()) continue;
+        ChooseByKeys({"Main/Local", "Local/Campaign", "Campaign/Continue"});
         CampaignPlayer player(0);
         ASSERT_NO_FATAL_FAILURE(PlayUntil(player, isInStage, 1));
-        EXPECT_THAT(entry(),
-                    testing::AnyOf(entries[begun - 1], entries[std::min(begun, entries.size() - 1)]));
+        EXPECT_EQ(entryOf(Scenes::Current()), entries[next]);
+        reached.insert(next);
     }
+    EXPECT_EQ(reached.size(), entries.size());
 }
 
-// These take many campaigns. Here each is only finished; the points for the shop are given, and so are the
-// first 98 of what is counted to 99.
-TEST_F(WholeGame, WhoPlaysOnUnlocksEverybodyAndEarnsAllTheRest) {
-    using enum Game_Difficulty;
-    const std::pair<Game_Difficulty, std::vector<int>> campaigns[] = {
-        {OKKO, {2}},       {NORMAL, {1, 6}}, {HARD, {3, 4}}, {ELITE, {7, 8}},
-        {NORMAL, {9, 10}}, {NORMAL, {11}},   {NORMAL, {5}}};
-    for (const auto& [difficulty, fighters] : campaigns) {
-        for (int fighter : fighters) ASSERT_TRUE(Save().IsCharacterUnlocked(fighter)) << fighter;
-        ASSERT_GE(Save().GetStageProgressForDifficulty(difficulty), Level::Level1);
-        Open("TitleScreen");
-        GameState::currentDifficulty = difficulty;
-        StartRun(fighters);
-        Open("ComboShopScene");
-        for (int seat = 0; seat < int(fighters.size()); ++seat) {
-            Seat(seat).m_totalScore = 200000;
+// Of somebody who has often come as far as the tower. Each run is a start of the game, and plays that stage.
+class Veteran : public WholeGame {
+protected:
+    void FinishCampaign(Game_Difficulty difficulty, const std::vector<int>& fighters) {
+        const char* const ITEMS[] = {"Easy", "Normal", "Hard", "Elite"};
+        StartAgainAtTheTitle();
+        Save().SetAmountXP(200000);
+        ChooseByKeys({"Main/Local", "Local/Campaign", "Campaign/Stage select",
+                      std::string("Difficulty/") + ITEMS[int(difficulty)]});
+        Save().SetStageProgressForDifficulty(difficulty, Level::Level6);
+        ASSERT_NO_FATAL_FAILURE(PlayTogether(fighters, "LevelSelectScreen", 1));
+        PressSlowly({"KICK"});
+        BuyEverything(int(fighters.size()));
+        WaitFor("LevelSelectScreen");
+        PressSlowly({"UP", "UP"});
+        PlayTogether(fighters, "Credits", 20);
+    }
+
+    void PlayTogether(const std::vector<int>& fighters, const std::string& until, int minutes) {
+        CampaignPlayer first(0), second(1);
+        first.fighter = fighters.front();
+        second.fighter = fighters.back();
+        if (fighters.size() > 1) eachFrame = [&] { second.Play(); };
+        PlayUntil(first, until, minutes);
+        eachFrame = nullptr;
+    }
+
+    static void BuyEverything(int seats) {
+        constexpr size_t FOR_A_MOVE = 3 * 3, FOR_LIVES = 10 * 4;  // presses
+        WaitFor("ComboShopScene");
+        WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+        for (int seat = 0; seat < seats; ++seat) {
             for (int move = 0; move < 4; ++move) {
-                Press(seat, std::vector<std::string>(9, "JUMP"));
+                Press(seat, std::vector<std::string>(FOR_A_MOVE, "JUMP"));
                 Press(seat, {"DOWN"});
             }
+            Press(seat, std::vector<std::string>(FOR_LIVES, "JUMP"));
+            Press(seat, {"PUNCH", "JUMP", "JUMP"});
         }
-        Load("Ending");
-        PlayUntil(newcomer, "Credits", 3);
     }
+};
+
+TEST_F(Veteran, UnlocksEverybodyAndEarnsWhatTakesManyCampaigns) {
+    using enum Game_Difficulty;
+    StartAgainAtTheTitle();
     using Statistics = SaveData::PlayerStatistics;
-    Open("TitleScreen");
-    for (int times = 0; times < 98; ++times) {
+    for (int times = 0; times < 90; ++times) {  // of the 99 that count
         Save().GetPlayerStatistics().IncreaseTotalLostLives();
-        for (int kind = 0; kind < 20; ++kind)
+        for (int kind = 0; kind < Statistics::ENEMIES; ++kind)
             Save().GetPlayerStatistics().IncreaseDefeatedEnemy(Statistics::FIRST_ENEMY + kind);
     }
-    StartRun({1});
-    Load("Level01");
-    {
-        CampaignPlayer stander(0, StreetPlayer::Manner::OnlyPunches);
-        PlayUntil(
-            stander, [&] { return earned.contains(Beat100SameEnemy) && earned.contains(LostTrovalis); }, 10);
-    }
+    Commit();
 
-    Open("TitleScreen");
-    GameState::currentPlayMode = Game_Mode::VERSUS;
-    StartRun({1, 2});
-    Load("Versus_Level01");
-    PlayUntil(
-        newcomer, [&] { return earned.contains(WonVSMatch); }, 4);
+    const std::pair<Game_Difficulty, std::vector<int>> campaigns[] = {
+        {OKKO, {2, 7}}, {NORMAL, {1, 6}}, {HARD, {3, 4}}, {ELITE, {8, 9}}, {OKKO, {10, 11}}, {OKKO, {5}}};
+    for (const auto& [difficulty, fighters] : campaigns)
+        ASSERT_NO_FATAL_FAILURE(FinishCampaign(difficulty, fighters));
 
-    for (int each = int(TalmsFullyUpgraded); each <= int(FinishedWithCoOp); ++each)
+    for (int each = int(TalmsFullyUpgraded); each <= int(LostTrovalis); ++each)
         EXPECT_TRUE(earned.contains(GameAchievement(each)) || GameAchievement(each) == GotFood)
             << NameOf(GameAchievement(each));
+    EXPECT_TRUE(earned.contains(Beat100SameEnemy));
+}
+
+TEST_F(Veteran, WinsAMatch) {
+    StartAgainAtTheTitle();
+    ChooseByKeys({"Main/Local", "Local/Versus"});
+    ASSERT_NO_FATAL_FAILURE(PlayTogether({1, 2}, "LevelSelectScreen", 1));
+    PlayUntil(
+        newcomer, [&] { return earned.contains(WonVSMatch); }, 4);
+}
+
+// A phone's services hand it out, and only a phone shows the list.
+TEST_F(Veteran, WhoLacksOnlyABonusStageGetsTheLastAchievementThere) {
+    const auto startAgain = [&] {
+        World::Clear(true);
+        PlatformEnvironment::Choose(Kind::Phone, folder.string() + "/");
+        Load("Launch");
+        WaitFor("Splashes");
+        OpenMainMenu();
+    };
+    startAgain();
+    for (int each = 0; each < int(EnteredBonusStage2); ++each)
+        GameServices::ReportProgress(NameOf(GameAchievement(each)), 100, listener, nullptr);
+    Save().GetContinueData()->SetCurStage(Level::LevelEX1);
+    StartRun({1});
+    Save().GetContinueData()->UpdateFromPlayer(Seat(0));
+    Save().GetContinueData()->EnableData();
+    Commit();
+
+    startAgain();
+    Choose({"Menu/Main/Local", "Menu/Local/Campaign", "Menu/Campaign/Continue"});
+    WaitUntil([&] { return earned.contains(Platinum); });
+    EXPECT_THAT(earned, ElementsAre(EnteredBonusStage2, Platinum));
+
+    startAgain();
+    Choose({"Menu/Services"});
+    Wait(1);
+    EXPECT_EQ(TextOf("Screen/Menu/Achievements/Count"), "39 / 39");
 }

@@ -62,7 +62,8 @@ TEST_F(ElevatorTest, NoEnemyIsLeftAliveOnALanding) {
         const Ref<PlayerController> late = Stage().enemies.at(0);
         PlaceFighter(static_cast<NormalPlayerController&>(*late), {x, 40});
         Pass(5);
-        EXPECT_TRUE(!late || late->f_currentLife <= 0 || std::abs(late->v2_groundReference.x - 213) < 180) << x;
+        EXPECT_TRUE(!late || late->f_currentLife <= 0 || std::abs(late->v2_groundReference.x - 213) < 180)
+            << x;
     }
 }
 
