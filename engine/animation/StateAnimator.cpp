@@ -189,8 +189,10 @@ void StateAnimator::Step(float delta) {
     if (length <= 0 || time_ < length) {
         CallBetween(before, time_);
     } else if (state.loops) {
-        CallBetween(std::fmod(before, length), length);
-        CallBetween(0, std::fmod(time_, length));
+        const float from = std::fmod(before, length), to = std::fmod(time_, length);
+        const bool comesRound = to < from;
+        CallBetween(from, comesRound ? length : to);
+        if (comesRound) CallBetween(0, to);
     } else if (!completed_) {
         CallBetween(before, length + 1e-3f);
         time_ = length;

@@ -72,22 +72,20 @@ void Voices::Suspend(bool suspend) {
     if (auto call = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, name))) call(device);
 }
 
-static bool IsSilent(const Voice& voice) {
+static ALint StateOf(const Voice& voice) {
     ALint state = 0;
     alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-    return state != AL_PLAYING && state != AL_PAUSED;
+    return state;
 }
 
 static Voice& FreeVoice() {
-    Voice* longest = nullptr;
-    for (Voice& voice : voices) {
-        if (voice.number == 0 && IsSilent(voice)) return voice;
-        if (!longest ||
-            std::pair(voice.tone.loop, voice.number) < std::pair(longest->tone.loop, longest->number))
-            longest = &voice;
-    }
-    alSourceStop(longest->source);
-    return *longest;
+    for (Voice& voice : voices)
+        if (voice.number == 0 && StateOf(voice) != AL_PLAYING) return voice;
+    Voice& leastMissed = *std::ranges::min_element(voices, {}, [](const Voice& voice) {
+        return std::tuple(voice.tone.loop, voice.number, voice.tone.volume);
+    });
+    alSourceStop(leastMissed.source);
+    return leastMissed;
 }
 
 long Voices::Start(SoundClip& clip, const Tone& tone) {
@@ -110,12 +108,16 @@ void Voices::Pause(long number) {
 void Voices::Resume(long number) {
     if (Voice* voice = Find(number)) alSourcePlay(voice->source);
 }
+
+// The card's own stop cuts the wave where it is, which clicks; to a new volume it glides.
 void Voices::Stop(long number) {
-    if (Voice* voice = Find(number)) {
-        alSourceStop(voice->source);
-        voice->number = 0;
-    }
+    Voice* voice = Find(number);
+    if (!voice) return;
+    if (StateOf(*voice) == AL_PAUSED) alSourceStop(voice->source);
+    Apply(*voice, {.volume = 0});
+    voice->number = 0;
 }
+
 void Voices::LetEnd(long number) {
     if (Voice* voice = Find(number)) voice->number = 0;
 }

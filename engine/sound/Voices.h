@@ -18,7 +18,7 @@ bool Open();  // false when there is no card
 void Close();
 void Suspend(bool suspend);  // all of them, where they are
 
-// Returns a number to speak of the voice by. When all are busy, the one that has sounded longest gives way.
+// Returns a number to speak of the voice by. When all are busy, a stopped or the oldest one gives way.
 long Start(SoundClip& clip, const Tone& tone);
 void Change(long voice, const Tone& tone);
 void Pause(long voice);

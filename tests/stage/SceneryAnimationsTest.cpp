@@ -1,6 +1,9 @@
 #include "stage/scenery/SceneryAnimations.h"
 
+#include "engine/animation/StateAnimator.h"
 #include "engine/object/Scenes.h"
+#include "engine/sound/Sound.h"
+#include "engine/sound/SoundSource.h"
 #include "stage/scenery/SpriteAnimationClipExtensions.h"
 #include "tests/stage/SmallSheet.h"
 #include "tests/stage/StreetWithWalkers.h"
@@ -68,6 +71,24 @@ TEST_F(SceneryAnimationsTest, SomethingSpecialHappensNowAndThen) {
         EXPECT_NEAR(drawn, changes, changes / 5 + 5) << chance;
         World::Destroy(random), World::Destroy(state);
     }
+}
+
+TEST_F(SceneryAnimationsTest, AStateThatLoopsMakesItsCallOnceInEachRound) {
+    RegisterSound();
+    auto& thunder = thing.Add<SoundSource>();
+    thunder.clip = std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000));
+    StateAnimator::State storm;
+    storm.seconds = 1, storm.loops = true;
+    storm.calls.emplace_back().at = 0.5f;
+    storm.calls[0].method = "Play";
+    thing.Add<StateAnimator>().states = {storm};
+    int claps = 0;
+    for (int frame = 0; frame < 3 * 60; ++frame) {
+        Walk(FRAME, 0);
+        claps += thunder.IsPlaying();
+        thunder.Stop();
+    }
+    EXPECT_EQ(claps, 3);
 }
 
 TEST_F(SceneryAnimationsTest, BonusStagesHaveOtherMaterials) {
