@@ -6,15 +6,15 @@
 #include "bake/items/Items.h"
 #include "bake/screens/GameOver.h"
 #include "bake/screens/Lobby.h"
-#include "bake/screens/Logo.h"
 #include "bake/screens/MenuBackdrop.h"
 #include "bake/screens/Menus.h"
-#include "bake/screens/Title.h"
-#include "bake/screens/TitleCast.h"
 #include "bake/screens/map/Map.h"
 #include "bake/screens/opening/Opening.h"
 #include "bake/screens/select/Select.h"
 #include "bake/screens/shop/Shop.h"
+#include "bake/screens/title/Logo.h"
+#include "bake/screens/title/Title.h"
+#include "bake/screens/title/TitleCast.h"
 #include "bake/talk/Show.h"
 #include "bake/talk/Talk.h"
 
@@ -31,16 +31,16 @@ std::vector<Job> PictureJobs() {
         {"sprites/menus.sheet", {"bake/screens/Menus.cpp"}, BakeMenus},
         {"scenery/menu_backdrop.sheet", {"bake/screens/MenuBackdrop.cpp"}, BakeMenuBackdrop},
         {"sprites/lobby.sheet", WithCast({"bake/screens/Lobby.cpp"}), BakeLobby},
-        {"sprites/icon.sheet", {"bake/screens/Logo.cpp"}, BakeIcon},
-        {"sprites/logo.sheet", {"bake/screens/Logo.cpp"}, BakeLogo},
+        {"sprites/icon.sheet", {"bake/screens/title/Logo.cpp"}, BakeIcon},
+        {"sprites/logo.sheet", {"bake/screens/title/Logo.cpp"}, BakeLogo},
         {"opening/splashes.sheet", {"bake/screens/opening/Splashes.cpp"}, BakeSplashes},
         {"opening/places.sheet",
          {"bake/screens/opening/Places.cpp", "bake/stages/neon_mile"},
          BakeOpeningPlaces},
         {"opening/cast.sheet", WithCast({"bake/screens/opening/Cast.cpp"}), BakeOpeningCast},
         {"opening/room.sheet", WithCast({"bake/screens/opening/LastRoom.cpp"}), BakeLastRoom},
-        {"scenery/title.sheet", {"bake/screens/Title.cpp"}, BakeTitle},
-        {"sprites/title_cast.sheet", WithCast({"bake/screens/TitleCast.cpp"}), BakeTitleCast},
+        {"scenery/title.sheet", {"bake/screens/title/Title.cpp"}, BakeTitle},
+        {"sprites/title_cast.sheet", WithCast({"bake/screens/title/TitleCast.cpp"}), BakeTitleCast},
     };
     for (auto screen : {SelectJobs, MapJobs, ShopJobs})
         for (Job& job : screen()) jobs.push_back(std::move(job));

@@ -2,19 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
+#include "bake/draw/Motion.h"
+#include "bake/rig/Portraits.h"
 
 namespace bosses {
 
-static const double PIXELS_PER_UNIT = 3;
-
 // ---- Pictures
 
-void Picture::AddBox(const std::string& name, const Extent& area) {
-    boxes.push_back({name, float((area.left + area.right) / 2 / PIXELS_PER_UNIT),
-                     float(-(area.top + area.bottom) / 2 / PIXELS_PER_UNIT),
-                     float(area.Width() / PIXELS_PER_UNIT), float(area.Height() / PIXELS_PER_UNIT)});
-}
+void Picture::AddBox(const std::string& name, const Extent& area) { boxes.push_back(BoxOf(name, area)); }
 
 void Picture::AddPoint(const std::string& name, Point place) {
     AddBox(name, {place.x, place.y, place.x, place.y});
@@ -31,13 +26,31 @@ Part Painted(const Extent& reach, std::function<void(cairo_t*)> paint) {
     return part;
 }
 
-Extent Around(Point centre, double reach) {
-    return {centre.x - reach, centre.y - reach, centre.x + reach, centre.y + reach};
+Picture PaintedPicture(const Extent& reach, std::function<void(cairo_t*)> paint) {
+    return {{Painted(reach, std::move(paint))}, {}, {}};
 }
 
-Point Between(Point from, Point to, double share, double arc) {
-    return {std::lerp(from.x, to.x, share),
-            std::lerp(from.y, to.y, share) - arc * std::sin(share * std::numbers::pi)};
+Part Placed(const std::vector<Part>& parts, Point place, Point scale, double turn) {
+    const Extent own = ExtentOfAll(parts);
+    Extent reach;
+    const Bone bone(place, turn, scale.x, scale.y);
+    for (double x : {own.left, own.right})
+        for (double y : {own.top, own.bottom}) {
+            const Point corner = bone.At(x, y);
+            reach.Add({corner.x, corner.y, corner.x, corner.y});
+        }
+    return Painted(reach, [=](cairo_t* c) {
+        Saved saved(c);
+        cairo_translate(c, place.x, place.y);
+        cairo_rotate(c, Radians(turn));
+        cairo_scale(c, scale.x, scale.y);
+        DrawParts(c, parts);
+    });
+}
+
+Point Tossed(Point from, Point to, double share, double height) {
+    const Point below = Between(from, to, share);
+    return {below.x, below.y - height * std::sin(share * PI)};
 }
 
 Part HitMeSign(Point tip, int step) {
@@ -58,9 +71,9 @@ Look::Look(const std::filesystem::path& file, Dresser dresser)
 
 Look::Look(rig::Character character, const std::filesystem::path& clips, Dresser dresser)
     : character_(std::move(character)), dresser_(std::move(dresser)) {
-    if (std::filesystem::exists(clips)) character_.temper["clips"] = rig::ReadJson(clips);
+    if (std::filesystem::exists(clips)) character_.temper["clips"] = ReadJson(clips);
     TakeExtras();
-    moves_ = rig::LoadMoves("content/poses", character_);
+    moves_ = rig::LoadMoves(character_);
     std::erase_if(moves_.clips, [&](const rig::Clip& clip) { return !extras_.contains(clip.name); });
 }
 
@@ -141,7 +154,7 @@ int BossSheet::AddFrame(const std::string& name, const Picture& picture) {
     Canvas canvas(int(all.right - left + margin), int(all.bottom - top + margin), -left, -top);
     DrawParts(canvas, picture.parts);
     if (picture.finish) picture.finish(canvas);
-    return packer_.Add(name, canvas, marked.boxes);
+    return pictures_.Add(name, canvas, marked.boxes);
 }
 
 void BossSheet::AddClips(const Look& look) {
@@ -158,7 +171,7 @@ void BossSheet::AddClips(const Look& look) {
             made.steps.push_back({AddFrame(clip.name + "/" + std::to_string(i), picture), event,
                                   drawing.eventInt, drawing.eventFloat});
         }
-        clips_.push_back(std::move(made));
+        pictures_.AddClip(std::move(made));
         if (clip.walks) speeds_[clip.name] = float(rig::GaitSpeed(look.character_, clip.gait) * clip.fps);
     }
 }
@@ -169,13 +182,7 @@ SheetClip& BossSheet::AddClip(const std::string& name, float speed, SheetClip::W
     const int end = wrap == SheetClip::Wrap::Loop ? drawings : std::max(1, drawings - 1);
     for (int i = 0; i < drawings; ++i)
         clip.steps.push_back({AddFrame(name + "/" + std::to_string(i), draw(double(i) / end)), {}, 0, 0});
-    return clips_.emplace_back(std::move(clip));
-}
-
-SheetClip& BossSheet::Clip(const std::string& name) {
-    auto found = std::ranges::find(clips_, name, &SheetClip::name);
-    if (found == clips_.end()) throw std::runtime_error("there is no clip \"" + name + "\"");
-    return *found;
+    return pictures_.AddClip(std::move(clip));
 }
 
 SheetClip& BossSheet::Join(const std::string& name, SheetClip::Wrap wrap,
@@ -183,7 +190,7 @@ SheetClip& BossSheet::Join(const std::string& name, SheetClip::Wrap wrap,
     SheetClip joined{name, Clip(clips.front()).framesPerSecond, wrap, 0, {}};
     for (const std::string& clip : clips)
         joined.steps.insert(joined.steps.end(), Clip(clip).steps.begin(), Clip(clip).steps.end());
-    return clips_.emplace_back(std::move(joined));
+    return pictures_.AddClip(std::move(joined));
 }
 
 void BossSheet::AddPortraits(const std::string& name, const Color& color, Point centre, double radius,
@@ -192,16 +199,15 @@ void BossSheet::AddPortraits(const std::string& name, const Color& color, Point 
     int number = 0;
     for (const char* face : {"calm", "ouch", "grit", "ko"}) {
         Canvas canvas(220, 190, 110, 95);
-        Strokes(canvas, {tile}, {{12, INK}, {5, Mix(color, "#ffffff", 0.55)}});
-        Ramp(canvas, tile, {Mix(color, "#171238", 0.72), Mix(color, "#3a2a78", 0.35)});
+        DrawPortraitTile(canvas, tile, color);
         Trace(canvas, {tile, Box(-40, -90, 100, 80)});  // hats may rise above it
         cairo_clip(canvas);
         cairo_translate(canvas, 0, 9);
         cairo_scale(canvas, 29 / radius, 29 / radius);
         cairo_translate(canvas, -centre.x, -centre.y);
         DrawParts(canvas, head(face).parts);
-        const int frame = packer_.Add("portrait_" + name + "/" + std::to_string(number), canvas);
-        if (number++ == 0) packer_.AddSame("portrait_" + name, frame);
+        const int frame = pictures_.Add("portrait_" + name + "/" + std::to_string(number), canvas);
+        if (number++ == 0) pictures_.AddSame("portrait_" + name, frame);
     }
 }
 
@@ -213,8 +219,7 @@ void BossSheet::AddPortraits(const std::string& name, const Color& tile, const L
 }
 
 void BossSheet::Write(const std::filesystem::path& output) {
-    Sheet sheet = packer_.Pack(format_);
-    sheet.clips = {clips_.begin(), clips_.end()};
+    Sheet sheet = pictures_.Pack(format_);
     sheet.advances = speeds_;
     for (const auto& [name, make] : palettes_) sheet.palettes[name] = make(sheet.palettes.at("default"));
     WriteSheet(output, sheet);

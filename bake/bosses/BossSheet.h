@@ -7,12 +7,11 @@
 // "ClipWalk"}).
 #pragma once
 
-#include <deque>
 #include <set>
 
 #include "bake/Jobs.h"
-#include "bake/draw/AtlasPacker.h"
 #include "bake/rig/Animation.h"
+#include "bake/sheet/PictureSheet.h"
 
 namespace bosses {
 
@@ -32,9 +31,11 @@ struct Picture {
 
 // Painted as it is, without lines and tones.
 Part Painted(const Extent& reach, std::function<void(cairo_t*)> paint);
-Extent Around(Point centre, double reach);
+Picture PaintedPicture(const Extent& reach, std::function<void(cairo_t*)> paint);
+// Parts as one, scaled, turned by degrees and moved.
+Part Placed(const std::vector<Part>& parts, Point place, Point scale = {1, 1}, double turn = 0);
 
-Point Between(Point from, Point to, double share, double arc = 0);  // `arc`: how high its middle rises
+Point Tossed(Point from, Point to, double share, double height);  // on an arc whose middle rises so high
 
 // The bobbing arrow above a boss who is open to blows.
 Part HitMeSign(Point tip, int step);
@@ -88,11 +89,11 @@ public:
                        const std::function<Picture(double time)>& draw);
     int AddFrame(const std::string& name, const Picture& picture);
     int AddSame(const std::string& name, int frame, std::vector<SheetBox> boxes) {  // with other boxes
-        return packer_.AddSame(name, frame, std::move(boxes));
+        return pictures_.AddSame(name, frame, std::move(boxes));
     }
     // Plays the steps of several clips one after the other, at the speed of the first.
     SheetClip& Join(const std::string& name, SheetClip::Wrap wrap, const std::vector<std::string>& clips);
-    SheetClip& Clip(const std::string& name);
+    SheetClip& Clip(const std::string& name) { return pictures_.Clip(name); }
 
     // "portrait_NAME" and "portrait_NAME/0" to "/3". `head` gives a picture for the faces calm, ouch, grit
     // and ko; what lies within `radius` of `centre` fills the tile.
@@ -104,14 +105,13 @@ public:
     void AddPalette(const std::string& name, std::function<Palette(Palette)> make) { palettes_[name] = make; }
 
     // Four times the memory, but much cheaper to draw when turned or scaled.
-    void DoWithoutPalette() { format_ = AtlasPacker::Format::Rgba; }
+    void DoWithoutPalette() { format_ = PictureSheet::Format::Rgba; }
 
     void Write(const std::filesystem::path& output);
 
 private:
-    AtlasPacker packer_;
-    AtlasPacker::Format format_ = AtlasPacker::Format::Indexed;
-    std::deque<SheetClip> clips_;
+    PictureSheet pictures_;
+    PictureSheet::Format format_ = PictureSheet::Format::Indexed;
     std::map<std::string, float> speeds_;
     std::map<std::string, std::function<Palette(Palette)>> palettes_;
 };

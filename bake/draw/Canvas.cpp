@@ -27,3 +27,8 @@ void Canvas::WritePng(const std::filesystem::path& file) const {
     if (cairo_surface_write_to_png(surface_.get(), file.c_str()) != CAIRO_STATUS_SUCCESS)
         throw std::runtime_error(file.string() + ": can't be written");
 }
+
+void Paste(cairo_t* cairo, const Canvas& picture, double x, double y) {
+    cairo_set_source_surface(cairo, cairo_get_target(picture), x, y);
+    cairo_paint(cairo);
+}

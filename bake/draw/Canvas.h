@@ -32,6 +32,9 @@ private:
     double originX_, originY_;
 };
 
+// Paints the picture with its upper left corner at x, y.
+void Paste(cairo_t* cairo, const Canvas& picture, double x, double y);
+
 // Keeps the cairo state (clip, matrix, operator) until the end of the scope.
 class Saved {
 public:

@@ -16,6 +16,8 @@ Color::Color(std::string_view hex) {
     if (!good) throw std::invalid_argument("\"" + std::string(hex) + "\" is no colour like \"#ff8040\"");
 }
 
+double Lightness(const Color& color) { return 0.3 * color.r + 0.59 * color.g + 0.11 * color.b; }
+
 Color Mix(const Color& from, const Color& to, double share) {
     auto between = [share](double a, double b) { return a + (b - a) * share; };
     return {between(from.r, to.r), between(from.g, to.g), between(from.b, to.b), between(from.a, to.a)};

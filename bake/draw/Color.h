@@ -15,9 +15,13 @@ struct Color {
     Color Dim(double factor) const { return {r * factor, g * factor, b * factor, a}; }
 };
 
-const Color INK{0.10, 0.06, 0.15};   // outline: a very dark plum, never pure black
-const Color RIM{0.604, 0.478, 1.0};  // neon light that catches the far edge of near parts
+const Color INK{0.10, 0.06, 0.15};    // outline: a very dark plum, never pure black
+const Color RIM{0.604, 0.478, 1.0};   // neon light that catches the far edge of near parts
+const Color NIGHT{0.17, 0.07, 0.36};  // the violet that lies over everything unlit
+const Color PINK = "#ff5db1", TEAL = "#2fe0d0", AMBER = "#ffb84a", LIME = "#b6f04a", SKYBLUE = "#5ab4ff",
+            RED = "#ff5a4a", CREAM = "#fff0d2", WARM = "#ffb765";
 
+double Lightness(const Color& color);
 Color Mix(const Color& from, const Color& to, double share);
 
 // The dark cel tone: not grey, but pulled toward the violet of the night.

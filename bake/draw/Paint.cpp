@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "bake/draw/Canvas.h"
+#include "bake/draw/Motion.h"
 
 static void Append(cairo_t* cairo, const Path& path, double dx, double dy) {
     cairo_new_sub_path(cairo);
@@ -37,6 +38,13 @@ void Trace(cairo_t* cairo, const Path& path) {
 }
 
 void SetColor(cairo_t* cairo, const Color& c) { cairo_set_source_rgba(cairo, c.r, c.g, c.b, c.a); }
+
+void Clipped(cairo_t* cairo, const Path& area, const Drawing& inside) {
+    Saved saved(cairo);
+    Trace(cairo, area);
+    cairo_clip(cairo);
+    inside();
+}
 
 static void FillAndLine(cairo_t* cairo, const Color& color, double line, const Color& ink) {
     SetColor(cairo, color);
@@ -87,7 +95,7 @@ void Glow(cairo_t* cairo, double x, double y, double radiusX, double radiusY, co
     cairo_set_source(cairo, light);
     cairo_pattern_destroy(light);
     cairo_new_path(cairo);
-    cairo_arc(cairo, 0, 0, 1, 0, 6.2831853);
+    cairo_arc(cairo, 0, 0, 1, 0, TURN);
     cairo_fill(cairo);
 }
 
@@ -147,6 +155,12 @@ static void TwoTones(cairo_t* cairo, const Part& part) {
     Coat(cairo, part, LIGHT.x * 4.6 * part.depth, LIGHT.y * 4.6 * part.depth, false);
     cairo_pop_group_to_source(cairo);
     cairo_paint(cairo);
+}
+
+Extent ExtentOfAll(const std::vector<Part>& parts) {
+    Extent all;
+    for (const Part& part : parts) all.Add(ExtentOf(part.paths));
+    return all;
 }
 
 void DrawPart(cairo_t* cairo, const Part& part) {

@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 
+#include "bake/draw/Canvas.h"
 #include "bake/draw/Color.h"
 #include "bake/draw/Path.h"
 
@@ -18,6 +19,9 @@ const double FAR_DIM = 0.80;            // far limbs are darkened by this factor
 void Trace(cairo_t* cairo, const std::vector<Path>& paths, double dx = 0, double dy = 0);
 void Trace(cairo_t* cairo, const Path& path);
 void SetColor(cairo_t* cairo, const Color& color);
+
+using Drawing = std::function<void()>;
+void Clipped(cairo_t* cairo, const Path& area, const Drawing& inside);
 
 // Plain fill with an optional ink line around it.
 void Flat(cairo_t* cairo, const Path& path, const Color& color, double line = 0);
@@ -58,6 +62,8 @@ struct Part {
     bool outline = true;   // takes part in the thick silhouette line
     std::function<void(cairo_t*)> paint = {};  // draws in place of the two tones: faces
 };
+
+Extent ExtentOfAll(const std::vector<Part>& parts);
 
 void DrawPart(cairo_t* cairo, const Part& part);
 // The thick silhouette of all parts first, then each part with its thinner line and two tones.

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
+#include "bake/draw/Motion.h"
 
-using std::numbers::pi;
 using Kind = Segment::Kind;
 
 void Extent::Add(const Extent& other) {
@@ -14,14 +13,24 @@ void Extent::Add(const Extent& other) {
     bottom = std::max(bottom, other.bottom);
 }
 
+Extent Around(Point centre, double halfWidth, double halfHeight) {
+    return {centre.x - halfWidth, centre.y - halfHeight, centre.x + halfWidth, centre.y + halfHeight};
+}
+
+double Distance(Point from, Point to) { return std::hypot(to.x - from.x, to.y - from.y); }
+
+Point Between(Point from, Point to, double share) {
+    return {from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share};
+}
+
 Bone::Bone(Point origin, double degrees, double lengthX, double lengthY)
     : x(origin.x),
       y(origin.y),
       turn(degrees),
       unitX(lengthX),
       unitY(lengthY),
-      cos_(std::cos(degrees * pi / 180)),
-      sin_(std::sin(degrees * pi / 180)) {}
+      cos_(std::cos(Radians(degrees))),
+      sin_(std::sin(Radians(degrees))) {}
 
 Point Bone::At(double px, double py) const {
     px *= unitX;
@@ -66,20 +75,20 @@ Path Curve(Point from, Point through, Point to) {
 }
 
 Path Capsule(Point p, Point q, double r0, double r1) {
-    double length = std::hypot(q.x - p.x, q.y - p.y);
+    double length = Distance(p, q);
     if (length <= std::abs(r0 - r1) + 1e-6) {
         const Point& c = r0 >= r1 ? p : q;
-        return {{{Kind::Arc, {c.x, c.y, std::max(r0, r1), 0, 2 * pi}}}};
+        return {{{Kind::Arc, {c.x, c.y, std::max(r0, r1), 0, TURN}}}};
     }
     double axis = std::atan2(q.y - p.y, q.x - p.x), side = std::acos((r0 - r1) / length);
-    return {{{Kind::Arc, {p.x, p.y, r0, axis + side, axis + 2 * pi - side}},
+    return {{{Kind::Arc, {p.x, p.y, r0, axis + side, axis + TURN - side}},
              {Kind::Arc, {q.x, q.y, r1, axis - side, axis + side}}}};
 }
 
 Path Oval(double x, double y, double rx, double ry) {
     std::vector<Point> ring;
     for (int i = 0; i < 8; ++i)
-        ring.push_back({x + rx * std::cos(i * pi / 4), y + ry * std::sin(i * pi / 4)});
+        ring.push_back({x + rx * std::cos(i * PI / 4), y + ry * std::sin(i * PI / 4)});
     return Blob(ring);
 }
 
@@ -89,17 +98,17 @@ Path Box(double x, double y, double w, double h) {
 
 Path RoundBox(double x, double y, double w, double h, double r) {
     r = std::min({r, w / 2, h / 2});
-    return {{{Kind::Arc, {x + r, y + r, r, pi, 1.5 * pi}},
-             {Kind::Arc, {x + w - r, y + r, r, 1.5 * pi, 2 * pi}},
-             {Kind::Arc, {x + w - r, y + h - r, r, 0, 0.5 * pi}},
-             {Kind::Arc, {x + r, y + h - r, r, 0.5 * pi, pi}}}};
+    return {{{Kind::Arc, {x + r, y + r, r, PI, 1.5 * PI}},
+             {Kind::Arc, {x + w - r, y + r, r, 1.5 * PI, TURN}},
+             {Kind::Arc, {x + w - r, y + h - r, r, 0, 0.5 * PI}},
+             {Kind::Arc, {x + r, y + h - r, r, 0.5 * PI, PI}}}};
 }
 
 Path Star(double x, double y, double radius, int points, double turn, double inner) {
     std::vector<Point> ring;
     for (int i = 0; i < points * 2; ++i) {
         // Every other ray is a little shorter: an even star looks like a badge, not like a blow.
-        double reach = radius * (i % 2 ? inner : i % 4 == 2 ? 0.78 : 1), angle = turn + pi * i / points;
+        double reach = radius * (i % 2 ? inner : i % 4 == 2 ? 0.78 : 1), angle = turn + PI * i / points;
         ring.push_back({x + std::cos(angle) * reach, y + std::sin(angle) * reach});
     }
     return Polygon(ring);

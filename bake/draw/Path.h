@@ -28,6 +28,12 @@ struct Extent {
     double Height() const { return bottom - top; }
 };
 
+Extent Around(Point centre, double halfWidth, double halfHeight);
+inline Extent Around(Point centre, double reach) { return Around(centre, reach, reach); }
+
+double Distance(Point from, Point to);
+Point Between(Point from, Point to, double share);
+
 // A bone's own coordinates: origin, clockwise turn in degrees, unit lengths.
 class Bone {
 public:

@@ -40,6 +40,11 @@ static std::vector<Part> Pipe(const Bone& b) {
     return {pipe, joint};
 }
 
+static Part CrownCap(const Bone& b) {
+    return Shape(b, {{-20, -4.6, true}, {-14, -4.6, true}, {-14, 4.6, true}, {-20, 4.6, true}}, "#ffc02e",
+                 0.5);
+}
+
 static std::vector<Part> Bottle(const Bone& b) {
     Part glass = Shape(b,
                        {{-16, -3.6, true},
@@ -59,8 +64,7 @@ static std::vector<Part> Bottle(const Bone& b) {
         Band(b, 24, 40, "#fff0d2"),
         Band(b, 29, 35, "#ff5d73", 0),
         {Blob({{15, -6, true}, {23, -7, true}, {23, -4, true}, {15, -4, true}}, b), "#c9ffd9", 0}};
-    return {glass, Shape(b, {{-20, -4.6, true}, {-14, -4.6, true}, {-14, 4.6, true}, {-20, 4.6, true}},
-                         "#ffc02e", 0.5)};
+    return {glass, CrownCap(b)};
 }
 
 static std::vector<Part> BrokenBottle(const Bone& b) {
@@ -81,8 +85,7 @@ static std::vector<Part> BrokenBottle(const Bone& b) {
                        "#3fae6a", 1);
     glass.details = {
         {Blob({{15, -6, true}, {27, -7, true}, {24, -4, true}, {15, -4, true}}, b), "#c9ffd9", 0}};
-    return {glass, Shape(b, {{-20, -4.6, true}, {-14, -4.6, true}, {-14, 4.6, true}, {-20, 4.6, true}},
-                         "#ffc02e", 0.5)};
+    return {glass, CrownCap(b)};
 }
 
 std::vector<Part> WeaponParts(const std::string& name, const Bone& grip) {

@@ -2,11 +2,12 @@
 
 #include <cmath>
 
-#include "bake/draw/EffectShelf.h"
-#include "bake/draw/Kit.h"
+#include "bake/draw/Paint.h"
+#include "bake/effects/Marks.h"
+#include "bake/sheet/PictureSheet.h"
 
 // A small flash, then needles that fly apart. It is gone in four frames: the victim must stay in sight.
-static void AddSparks(EffectShelf& shelf) {
+static void AddSparks(PictureSheet& sheet) {
     struct Heat {
         const char *name, *outer, *middle;
     };
@@ -22,7 +23,7 @@ static void AddSparks(EffectShelf& shelf) {
                              {"Purple", "#8a3ad8", "#d0a0ff"},
                              {"Red", "#d8283a", "#ff8a5a"},
                              {"Yellow", "#f0a01e", "#fff06a"}})
-        shelf.Add(std::string("Spark_") + heat.name, 60, ONCE, 4, 64, [&](Canvas& c, double t) {
+        sheet.AddOnce(std::string("Spark_") + heat.name, 60, 4, {64}, [&](Canvas& c, double t) {
             for (int i = 0; i < 8; ++i) {
                 const double far = i % 2 ? 0.7 : 1, from = (8 + 30 * t) * far, to = (34 + 20 * t) * far,
                              wide = 5.5 - 3.5 * t, thickest = from + (to - from) * 0.3;
@@ -36,7 +37,7 @@ static void AddSparks(EffectShelf& shelf) {
         });
 }
 
-static void AddDust(EffectShelf& shelf) {
+static void AddDust(PictureSheet& sheet) {
     auto puffs = [](cairo_t* c, double spread, double size, double t, int count, double rise) {
         const double alpha = t < 0.5 ? 1 : 2 - 2 * t;
         for (double line : {1.0, 0.0})
@@ -55,20 +56,20 @@ static void AddDust(EffectShelf& shelf) {
     };
     // It rolls out to both sides, and leaves the body between in sight.
     for (auto [name, apart, size] : {std::tuple("dust_land", 34.0, 8.0), {"dust_fall", 78.0, 19.0}})
-        shelf.Add(name, 24, ONCE, 9, 190, [&, apart = apart, size = size](Canvas& c, double t) {
+        sheet.AddOnce(name, 24, 9, {190}, [&, apart = apart, size = size](Canvas& c, double t) {
             for (double side : {-1.0, 1.0}) {
                 Saved saved(c);
                 cairo_translate(c, side * apart * (0.8 + 0.7 * std::sqrt(t)), 6);
                 puffs(c, size * 1.9, size, t, 4, size * 1.3);
             }
         });
-    shelf.Add("dust_run", 20, ONCE, 6, 50, [&](Canvas& c, double t) { puffs(c, 16, 10, t, 3, 16); });
-    shelf.Add("smoke", 16, ONCE, 9, 110, [&](Canvas& c, double t) { puffs(c, 34, 30, t, 5, 62); });
-    Canvas shadow(170, 50, 85, 25);
-    Flat(shadow, Oval(0, 0, 70, 13), Color(0.05, 0.02, 0.12, 0.34));
-    Flat(shadow, Oval(0, 0, 62, 10.5), Color(0.05, 0.02, 0.12, 0.3));
-    shelf.packer.Add("shadow", shadow);
-    shelf.Add("explosion", 20, ONCE, 10, 216, [&](Canvas& c, double t) {
+    sheet.AddOnce("dust_run", 20, 6, {50}, [&](Canvas& c, double t) { puffs(c, 16, 10, t, 3, 16); });
+    sheet.AddOnce("smoke", 16, 9, {110}, [&](Canvas& c, double t) { puffs(c, 34, 30, t, 5, 62); });
+    sheet.Add("shadow", {85, 25}, [](Canvas& c) {
+        Flat(c, Oval(0, 0, 70, 13), Color(0.05, 0.02, 0.12, 0.34));
+        Flat(c, Oval(0, 0, 62, 10.5), Color(0.05, 0.02, 0.12, 0.3));
+    });
+    sheet.AddOnce("explosion", 20, 10, {216}, [&](Canvas& c, double t) {
         const double r = 60 + 90 * std::sqrt(t);
         if (t < 0.55) {
             Glow(c, 0, -30, 185, 185, AMBER.Alpha(0.7 * (1 - t)));
@@ -94,12 +95,10 @@ static void AddDust(EffectShelf& shelf) {
 }
 
 void BakeEffects(const std::filesystem::path& output) {
-    EffectShelf shelf;
-    AddSparks(shelf);
-    AddDust(shelf);
-    AddShots(shelf);
-    AddMarks(shelf);
-    Sheet sheet = shelf.packer.Pack(AtlasPacker::Format::Rgba);
-    sheet.clips = shelf.clips;
-    WriteSheet(output, sheet);
+    PictureSheet sheet;
+    AddSparks(sheet);
+    AddDust(sheet);
+    AddShots(sheet);
+    AddMarks(sheet);
+    sheet.Write(output);
 }

@@ -1,6 +1,8 @@
 #pragma once
 
-#include <filesystem>
+#include "bake/sheet/PictureSheet.h"
 
 // Sparks, dust, shadows and projectiles.
 void BakeEffects(const std::filesystem::path& output);
+
+void AddShots(PictureSheet& sheet);  // what the elements throw, and their rings on the road

@@ -4,10 +4,13 @@
 #include <list>
 
 #include "bake/Jobs.h"
-#include "bake/draw/EffectShelf.h"
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
+#include "bake/effects/Marks.h"
 #include "bake/rig/BonusLooks.h"
 #include "bake/rig/Figure.h"
+#include "bake/sheet/PictureSheet.h"
 
 static const int ROOM = 280;
 
@@ -18,7 +21,7 @@ struct Tint {
 class Victim {
 public:
     explicit Victim(const rig::Character& character)
-        : character_(character), moves_(rig::LoadMoves("content/poses", character_)) {}
+        : character_(character), moves_(rig::LoadMoves(character_)) {}
 
     // Each of its colours becomes the tint of the same brightness.
     std::vector<Part> In(const Tint& tint, const std::string& pose, const std::string& mood = "shock") const {
@@ -49,29 +52,22 @@ static Extent Reach(const std::vector<Part>& parts) {
 }
 
 static std::vector<SheetBox> BodyBox(const Victim& victim, const std::string& pose) {
-    Extent all = Reach(victim.In({}, pose));
-    return {{"C_BODY", float((all.left + all.right) / 6), float(-(all.top + all.bottom) / 6),
-             float(all.Width() / 3), float(all.Height() / 3), 0}};
+    return {BoxOf("C_BODY", Reach(victim.In({}, pose)))};
 }
 
 using DrawStruck = std::function<void(Canvas& canvas, const std::string& pose, double time)>;
 
 // For a blow that leaves it standing, and for one that sends it flying.
-static void AddHitAndStun(EffectShelf& shelf, const Victim& victim, const std::string& name, float speed,
+static void AddHitAndStun(PictureSheet& sheet, const Victim& victim, const std::string& name, float speed,
                           int frames, const DrawStruck& draw) {
     for (auto [ending, pose] : {std::pair("_Hit", "hurt_head"), {"_Stun", "blown"}})
-        shelf.Add(
-            name + ending, speed, LOOP, frames, ROOM,
-            [&, pose = pose](Canvas& c, double t) { draw(c, pose, t); }, BodyBox(victim, pose));
+        sheet.AddLoop(
+            name + ending, speed, frames, {ROOM}, [&, pose = pose](Canvas& c, double t) { draw(c, pose, t); },
+            BodyBox(victim, pose));
 }
 
 static void Zigzag(cairo_t* c, Point from, Point to, double wide, Dice& dice, const Color& color) {
-    std::vector<Point> line = {from};
-    for (double t : {0.25, 0.5, 0.75})
-        line.push_back({from.x + (to.x - from.x) * t + dice.Between(-wide, wide),
-                        from.y + (to.y - from.y) * t + dice.Between(-wide, wide)});
-    line.push_back(to);
-    Strokes(c, {Polyline(line)}, {{7, INK}, {3.6, color}});
+    Strokes(c, {Jagged(from, to, wide, /*bends=*/3, dice)}, {{7, INK}, {3.6, color}});
 }
 
 static void Bonework(cairo_t* c, const rig::Skeleton& s) {
@@ -99,8 +95,8 @@ static void Bonework(cairo_t* c, const rig::Skeleton& s) {
         Flat(c, Oval(end->At(0.7, 0).x, end->At(0.7, 0).y, 7), "#fffbe0");
 }
 
-static void AddShock(EffectShelf& shelf, const Victim& victim) {
-    AddHitAndStun(shelf, victim, "Shock", 20, 4, [&](Canvas& c, const std::string& pose, double t) {
+static void AddShock(PictureSheet& sheet, const Victim& victim) {
+    AddHitAndStun(sheet, victim, "Shock", 20, 4, [&](Canvas& c, const std::string& pose, double t) {
         Dice dice(unsigned(t * 100) + 3);
         const std::vector<Part> parts = victim.In({"#b0701a", "#fffa9a"}, pose);
         const Extent all = Reach(parts);
@@ -135,24 +131,24 @@ static void Tongue(cairo_t* c, Point foot, double size, double beat) {
 }
 
 // It glows like an ember, and flames lick up behind it.
-static void AddBurn(EffectShelf& shelf, const Victim& victim) {
-    AddHitAndStun(shelf, victim, "Burn", 16, 4, [&](Canvas& c, const std::string& pose, double t) {
+static void AddBurn(PictureSheet& sheet, const Victim& victim) {
+    AddHitAndStun(sheet, victim, "Burn", 16, 4, [&](Canvas& c, const std::string& pose, double t) {
         const rig::Skeleton s = victim.Bones(pose);
         double late = 0;
         for (Point foot : {s.head.At(-0.5, -0.4), s.torso.At(0.5, -0.7), s.torso.At(0.5, -0.1),
                            s.leg[rig::FAR].bend, s.arm[rig::FAR].tip, s.leg[rig::FAR].tip}) {
-            Tongue(c, foot, 88 - late * 3, std::sin(t * 6.2832 + late));
+            Tongue(c, foot, 88 - late * 3, std::sin(t * TURN + late));
             late += 2.1;
         }
         DrawParts(c, victim.In({"#a0281c", "#ffc478"}, pose));
         for (Point foot : {s.leg[rig::NEAR].tip, s.pelvis.At(0, 0.2)})
-            Tongue(c, foot, 28, std::sin(t * 6.2832 + foot.x));
+            Tongue(c, foot, 28, std::sin(t * TURN + foot.x));
     });
 }
 
 // Bandages: bands around every part.
-static void AddMummy(EffectShelf& shelf, const Victim& victim) {
-    AddHitAndStun(shelf, victim, "Mumified", 12, 3, [&](Canvas& c, const std::string& pose, double t) {
+static void AddMummy(PictureSheet& sheet, const Victim& victim) {
+    AddHitAndStun(sheet, victim, "Mumified", 12, 3, [&](Canvas& c, const std::string& pose, double t) {
         std::vector<Part> parts = victim.In({"#b89462", "#fff4d8"}, pose);
         for (Part& part : parts) {
             Extent all = ExtentOf(part.paths);
@@ -165,7 +161,7 @@ static void AddMummy(EffectShelf& shelf, const Victim& victim) {
         }
         const rig::Skeleton s = victim.Bones(pose);
         for (Point end : {s.arm[rig::FAR].bend, s.leg[rig::FAR].bend}) {
-            const double swing = std::sin(t * 6.2832 + end.y) * 9;
+            const double swing = std::sin(t * TURN + end.y) * 9;
             Strokes(c, {Curve(end, {end.x + 26, end.y - 34 + swing}, {end.x + 60, end.y - 22 - swing})},
                     {{13, INK}, {7.5, "#f0e2c0"}});
         }
@@ -186,8 +182,8 @@ static Path IceBlock(const Extent& all) {
                     {l, t + 32}});
 }
 
-static void AddIce(EffectShelf& shelf, const Victim& victim) {
-    AddHitAndStun(shelf, victim, "Ice", 8, 2, [&](Canvas& c, const std::string& pose, double t) {
+static void AddIce(PictureSheet& sheet, const Victim& victim) {
+    AddHitAndStun(sheet, victim, "Ice", 8, 2, [&](Canvas& c, const std::string& pose, double t) {
         const std::vector<Part> parts = victim.In({"#2a62b8", "#e0f8ff"}, pose);
         const Extent all = Reach(parts);
         const Path block = IceBlock(all);
@@ -203,7 +199,7 @@ static void AddIce(EffectShelf& shelf, const Victim& victim) {
     });
 }
 
-static void AddStone(EffectShelf& shelf, const Victim& victim) {
+static void AddStone(PictureSheet& sheet, const Victim& victim) {
     auto draw = [&](Canvas& c, double) {
         std::vector<Part> parts = victim.In({"#6a6480", "#dcd8e6"}, "blown");
         Dice dice(5);
@@ -217,22 +213,22 @@ static void AddStone(EffectShelf& shelf, const Victim& victim) {
         }
         DrawParts(c, parts);
     };
-    shelf.Add("Stone_Stun", 8, LOOP, 1, ROOM, draw, BodyBox(victim, "blown"));
+    sheet.AddLoop("Stone_Stun", 8, 1, {ROOM}, draw, BodyBox(victim, "blown"));
 }
 
 // Shells that burst off the body that lies on the ground.
-static void AddShards(EffectShelf& shelf) {
+static void AddShards(PictureSheet& sheet) {
     for (auto [name, pale, deep] :
          {std::tuple("Ice_Break", "#c8f2ff", "#6ac0f0"), {"Stone_Break", "#b8b2c8", "#7a7490"}})
-        shelf.Add(name, 18, ONCE, 8, 220, [&, pale = pale, deep = deep](Canvas& c, double t) {
+        sheet.AddOnce(name, 18, 8, {220}, [&, pale = pale, deep = deep](Canvas& c, double t) {
             Dice dice(9);
             for (int i = 0; i < 16; ++i) {
-                double a = -3.14 * dice.Between(0.04, 0.96), speed = dice.Between(60, 150),
+                double a = -PI * dice.Between(0.04, 0.96), speed = dice.Between(60, 150),
                        size = dice.Between(8, 16) * (1.1 - t * t),
                        turn = dice.Between(0, 6) + t * dice.Between(-5, 5);
                 double x = dice.Between(-50, 50) + std::cos(a) * speed * t,
                        y = std::min(-5.0, -22 + std::sin(a) * speed * 1.5 * t + 190 * t * t);
-                const Bone shard({x, y}, turn * 57.3, size);
+                const Bone shard({x, y}, Degrees(turn), size);
                 DrawPart(c, {.paths = {Blob({{-0.9, 0.5, true},
                                              {-0.3, -0.8, true},
                                              {0.7, -0.6, true},
@@ -247,11 +243,11 @@ static void AddShards(EffectShelf& shelf) {
 }
 
 // It carries the body from below.
-static void AddWhirl(EffectShelf& shelf) {
-    shelf.Add("Wind_Stun", 20, LOOP, 6, 110, [](Canvas& c, double t) {
+static void AddWhirl(PictureSheet& sheet) {
+    sheet.AddLoop("Wind_Stun", 20, 6, {110}, [](Canvas& c, double t) {
         for (int i = 0; i < 5; ++i) {
-            const double half = 12 + i * 8 + i * i * 2, open = (t + i * 0.23) * 6.2832;
-            const Bone ring({std::sin(t * 6.2832 + i * 0.9) * 6, 36 - i * 14.0}, 0, half, half * 0.2);
+            const double half = 12 + i * 8 + i * i * 2, open = (t + i * 0.23) * TURN;
+            const Bone ring({std::sin(t * TURN + i * 0.9) * 6, 36 - i * 14.0}, 0, half, half * 0.2);
             std::vector<Point> gust;
             for (double a = open; a < open + 4.4; a += 0.2) gust.push_back(ring.At(std::cos(a), std::sin(a)));
             Strokes(c, {Polyline(gust)}, {{6.5, "#1e6a5e"}, {3.5, "#d8fff2"}});
@@ -262,24 +258,18 @@ static void AddWhirl(EffectShelf& shelf) {
 static void BakeElements(const std::filesystem::path& file, const std::filesystem::path& output) {
     const rig::Character character = rig::LoadCharacter(file);
     const Victim victim(character);
-    EffectShelf shelf;
-    for (auto add : {AddShock, AddBurn, AddMummy, AddIce, AddStone}) add(shelf, victim);
-    for (auto add : {AddShards, AddWhirl, AddBlowsOutOfTheDark}) add(shelf);
-    Sheet sheet = shelf.packer.Pack(AtlasPacker::Format::Indexed);
-    sheet.clips = shelf.clips;
-    rig::AddBonusLooks(sheet, character.role == "player", /*keepsColor=*/true);
-    WriteSheet(output, sheet);
+    PictureSheet sheet;
+    for (auto add : {AddShock, AddBurn, AddMummy, AddIce, AddStone}) add(sheet, victim);
+    for (auto add : {AddShards, AddWhirl, AddBlowsOutOfTheDark}) add(sheet);
+    sheet.Write(output, PictureSheet::Format::Indexed);
 }
 
 std::vector<Job> ElementJobs() {
     std::vector<Job> jobs;
-    for (const auto& entry : std::filesystem::directory_iterator("content/characters")) {
-        const std::filesystem::path file = entry.path();
-        if (file.extension() != ".json") continue;
-        jobs.push_back(
-            {"elements/" + file.stem().string() + ".sheet",
-             {file.string(), "content/poses", "bake/effects/Elements.cpp", "bake/effects/Marks.cpp"},
-             [file](const std::filesystem::path& output) { BakeElements(file, output); }});
+    for (const std::filesystem::path& file : rig::CastFiles()) {
+        jobs.push_back({"elements/" + file.stem().string() + ".sheet",
+                        {file.string(), "content/poses", "bake/effects/Elements.cpp"},
+                        [file](const std::filesystem::path& output) { BakeElements(file, output); }});
     }
     return jobs;
 }

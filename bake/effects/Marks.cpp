@@ -1,13 +1,15 @@
 #include <cmath>
 
-#include "bake/draw/EffectShelf.h"
-#include "bake/draw/Letters.h"
+#include "bake/draw/Motion.h"
 #include "bake/draw/Paint.h"
+#include "bake/draw/Signs.h"
+#include "bake/effects/Marks.h"
+#include "bake/sheet/PictureSheet.h"
 
 // What hops above a fighter's head; its tip is the anchor.
-static void AddHeadIcons(EffectShelf& shelf) {
-    shelf.Add("Void", 12, LOOP, 1, 1, [](Canvas&, double) {});
-    auto hop = [](double t) { return -4 - 9 * std::abs(std::sin(t * 3.14159)); };
+static void AddHeadIcons(PictureSheet& sheet) {
+    sheet.AddLoop("Void", 12, 1, {1}, [](Canvas&, double) {});
+    auto hop = [](double t) { return -4 - 9 * std::abs(std::sin(t * PI)); };
     auto flag = [](Canvas& c, double y, const Color& color) {
         DrawParts(c, {{.paths = {Blob({{-25, y - 42},
                                        {0, y - 45},
@@ -26,11 +28,11 @@ static void AddHeadIcons(EffectShelf& shelf) {
     };
     for (const Player& player :
          {Player{"P1", "#1fa3a0"}, {"P2", "#ff5d73"}, {"P3", "#4f83dc"}, {"P4", "#78b04a"}})
-        shelf.Add(player.name, 12, LOOP, 8, 70, [&](Canvas& c, double t) {
+        sheet.AddLoop(player.name, 12, 8, {70}, [&](Canvas& c, double t) {
             flag(c, hop(t), player.color);
-            Write(c, player.name, 0, hop(t) - 36, 16, "#ffffff", 0.5, 0.24);
+            Inked(c, player.name, 0, hop(t) - 38, 20, "#ffffff");
         });
-    shelf.Add("ItemArea", 12, LOOP, 8, 70, [&](Canvas& c, double t) {
+    sheet.AddLoop("ItemArea", 12, 8, {70}, [&](Canvas& c, double t) {
         double y = hop(t);
         flag(c, y, "#ffc02e");
         // An open hand that reaches down.
@@ -44,16 +46,16 @@ static void AddHeadIcons(EffectShelf& shelf) {
 }
 
 // A cut after another through the middle of the body, each with its flash.
-void AddBlowsOutOfTheDark(EffectShelf& shelf) {
+void AddBlowsOutOfTheDark(PictureSheet& sheet) {
     for (int kind = 0; kind < 3; ++kind)
-        shelf.Add("Akuma_Effect_" + std::to_string(kind + 1), 18, ONCE, 14, 190, [kind](Canvas& c, double t) {
+        sheet.AddOnce("Akuma_Effect_" + std::to_string(kind + 1), 18, 14, {190}, [kind](Canvas& c, double t) {
             for (int i = 0; i < 6; ++i) {
                 double age = t * 7.5 - i;  // each cut lives for two sixths of the clip
                 if (age < 0 || age > 2) continue;
                 double a = i * 2.4 + kind * 0.9, x = 16 * std::cos(i * 1.9 + kind),
                        y = -92 + 24 * std::sin(i * 2.7 + kind);
                 double reach = 74 * std::min(1.0, 0.4 + age), wide = 17 * (1 - age / 2) + 1;
-                Bone b({x, y}, a * 57.3);
+                Bone b({x, y}, Degrees(a));
                 Path cut = Blob({b.At(-reach, 0), b.At(0, -wide), b.At(reach, 0), b.At(0, wide)});
                 Flat(c, cut, i % 2 ? "#ff4a6a" : "#b04ae0", 4);
                 Flat(c,
@@ -64,8 +66,8 @@ void AddBlowsOutOfTheDark(EffectShelf& shelf) {
             }
         });
     // A glint in the eye before the blows.
-    shelf.Add("Akuma_Eye", 18, ONCE, 12, 190, [](Canvas& c, double t) {
-        double grow = std::sin(std::min(1.0, t * 1.2) * 3.14159), x = 16, y = -152;
+    sheet.AddOnce("Akuma_Eye", 18, 12, {190}, [](Canvas& c, double t) {
+        double grow = std::sin(std::min(1.0, t * 1.2) * PI), x = 16, y = -152;
         if (grow <= 0.02) return;
         Glow(c, x, y, 34 * grow + 6, 34 * grow + 6, Color("#ff2a4a").Alpha(0.9));
         for (double turn : {0.0, 90.0}) {
@@ -77,11 +79,11 @@ void AddBlowsOutOfTheDark(EffectShelf& shelf) {
     });
 }
 
-void AddMarks(EffectShelf& shelf) {
-    AddHeadIcons(shelf);
-    AddBlowsOutOfTheDark(shelf);
+void AddMarks(PictureSheet& sheet) {
+    AddHeadIcons(sheet);
+    AddBlowsOutOfTheDark(sheet);
     // A blow that a guard takes: a short ring, no burst.
-    shelf.Add("block_spark", 24, ONCE, 5, 60, [](Canvas& c, double t) {
+    sheet.AddOnce("block_spark", 24, 5, {60}, [](Canvas& c, double t) {
         double r = 18 + 26 * std::sqrt(t), width = 9 * (1 - t) + 1;
         Strokes(c, {Oval(0, 0, r * 0.7, r)},
                 {{width + 5, INK}, {width, "#8ad8ff"}, {width * 0.4, "#ffffff"}});

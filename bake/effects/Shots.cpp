@@ -1,12 +1,14 @@
 // What the elements throw, and the ring that shows how far an area special reaches. Shots fly to the right.
 #include <cmath>
-#include <numbers>
 
-#include "bake/draw/EffectShelf.h"
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
+#include "bake/effects/Effects.h"
 #include "bake/rig/Animation.h"
+#include "bake/sheet/PictureSheet.h"
 
-static const double TURN = 2 * std::numbers::pi, ROAD = rig::SHOT_HEIGHT;  // below a shot's anchor
+static const double ROAD = rig::SHOT_HEIGHT;  // below a shot's anchor
 
 namespace {
 struct Element {
@@ -18,7 +20,7 @@ struct Element {
 }  // namespace
 
 static SheetBox HitBox(double x, double y, double width, double height) {
-    return {"C_HIT", float(x / 3), float(-y / 3), float(width / 3), float(height / 3), 0};
+    return BoxOf("C_HIT", Around({x, y}, width / 2, height / 2));
 }
 
 // ---- Pieces
@@ -71,7 +73,7 @@ static void Grains(cairo_t* c, const Bone& at, const Element& e, int) {
 static const Color RAINBOW[] = {"#ff5a4a", "#ffd23e", "#6ae08a", "#5ab4ff", "#d07aff"};
 
 static void Twinkle(cairo_t* c, const Bone& at, const Element&, int number) {
-    Flat(c, Star(at.x, at.y, at.unitX * 1.3, 4, at.turn / 57.3, 0.38), RAINBOW[number % 5], 2.6);
+    Flat(c, Star(at.x, at.y, at.unitX * 1.3, 4, Radians(at.turn), 0.38), RAINBOW[number % 5], 2.6);
 }
 
 static const Element FIRE{"fire", "#f0502e", "#ffc83a", Flame}, WATER{"water", "#2f8ae8", "#c8f0ff", Drop},
@@ -81,11 +83,11 @@ static const Element FIRE{"fire", "#f0502e", "#ffc83a", Flame}, WATER{"water", "
 
 // ---- In flight
 
-static void AddComet(EffectShelf& shelf) {
+static void AddComet(PictureSheet& sheet) {
     auto draw = [](Canvas& c, double t) {
         Glow(c, 0, 0, 90, 60, FIRE.bright.Alpha(0.45));
         for (auto [size, color] : {std::pair(1.0, FIRE.dark), {0.7, FIRE.bright}, {0.36, Color("#fffbe8")}}) {
-            auto lick = [&](double late) { return 12 * std::sin((t + late) * TURN); };
+            auto lick = [&](double late) { return 12 * Swing(t + late); };
             Flat(c,
                  Blob({{32, 0},
                        {12, 27},
@@ -105,12 +107,12 @@ static void AddComet(EffectShelf& shelf) {
             Flame(c, Bone({-70 - 60 * age, (i - 1) * 22 - 14 * age}, -80, 8 * (1.1 - age)), FIRE, i);
         }
     };
-    shelf.Add("shot_fire", 20, LOOP, 6, 150, draw, {HitBox(0, 0, 64, 56)});
+    sheet.AddLoop("shot_fire", 20, 6, {150}, draw, {HitBox(0, 0, 64, 56)});
 }
 
-static void AddWave(EffectShelf& shelf) {
+static void AddWave(PictureSheet& sheet) {
     auto draw = [](Canvas& c, double t) {
-        const Bone at({0, ROAD}, 0, 1, 1 + 0.06 * std::sin(t * TURN));
+        const Bone at({0, ROAD}, 0, 1, 1 + 0.06 * Swing(t));
         const Path wave = Blob({{-120, 2, true},
                                 {-66, -26},
                                 {-38, -92},
@@ -132,7 +134,7 @@ static void AddWave(EffectShelf& shelf) {
         });
         std::vector<Path> foam;
         for (int i = 0; i < 7; ++i) {
-            const double a = -2.7 + (i + t) * 0.46, r = 7 + 6 * std::sin((i + t) / 7 * 3.14);
+            const double a = -2.7 + (i + t) * 0.46, r = 7 + 6 * std::sin((i + t) / 7 * PI);
             const Point on = at.At(16 + 46 * std::cos(a), -94 + 36 * std::sin(a));
             foam.push_back(Oval(on.x, on.y, r));
         }
@@ -141,10 +143,10 @@ static void AddWave(EffectShelf& shelf) {
         for (const Path& bubble : foam) Flat(c, bubble, "#f0fcff");
         Drop(c, Bone({70 + 16 * t, -20 + 60 * t * t}, -20, 7), WATER, 0);
     };
-    shelf.Add("shot_water", 16, LOOP, 6, 130, draw, {HitBox(16, ROAD - 64, 80, 128)});
+    sheet.AddLoop("shot_water", 16, 6, {130}, draw, {HitBox(16, ROAD - 64, 80, 128)});
 }
 
-static void AddBolt(EffectShelf& shelf) {
+static void AddBolt(PictureSheet& sheet) {
     auto draw = [](Canvas& c, double t) {
         Dice dice(unsigned(t * 40) + 2);
         std::vector<Point> upper, lower;
@@ -167,10 +169,10 @@ static void AddBolt(EffectShelf& shelf) {
         Strokes(c, {Polygon(upper)}, {{10, INK}, {4.5, "#ffd23e"}});
         Flat(c, Polygon(upper), "#fffde8");
     };
-    shelf.Add("shot_lightning", 30, LOOP, 4, 170, draw, {HitBox(0, 0, 120, 50)});
+    sheet.AddLoop("shot_lightning", 30, 4, {170}, draw, {HitBox(0, 0, 120, 50)});
 }
 
-static void AddBoulder(EffectShelf& shelf) {
+static void AddBoulder(PictureSheet& sheet) {
     auto draw = [](Canvas& c, double t) {
         const double hop = 4 * t * (1 - t);
         for (int i = 0; i < 4 && t < 0.6; ++i)
@@ -180,11 +182,11 @@ static void AddBoulder(EffectShelf& shelf) {
                  EARTH, i);
         Rock(c, Bone({0, ROAD - 38 - 62 * hop}, t * 360, 40), EARTH, 0);
     };
-    shelf.Add("shot_earth", 24, LOOP, 10, 150, draw, {HitBox(0, ROAD - 66, 76, 120)});
+    sheet.AddLoop("shot_earth", 24, 10, {150}, draw, {HitBox(0, ROAD - 66, 76, 120)});
 }
 
 // Like the wave it passes through whom it hits, and so is clear.
-static void AddTwister(EffectShelf& shelf) {
+static void AddTwister(PictureSheet& sheet) {
     auto draw = [](Canvas& c, double t) {
         for (int i = 0; i < 8; ++i) {
             const double x = 11 * std::sin(t * TURN + i * 0.8), y = ROAD - 8 - i * 21,
@@ -196,17 +198,17 @@ static void AddTwister(EffectShelf& shelf) {
             Strokes(c, {Polyline(streak)}, {{6.5, Shade(WIND.dark)}, {3.5, WIND.bright}});
         }
     };
-    shelf.Add("shot_wind", 20, LOOP, 8, 110, draw, {HitBox(0, ROAD - 84, 70, 168)});
+    sheet.AddLoop("shot_wind", 20, 8, {110}, draw, {HitBox(0, ROAD - 84, 70, 168)});
 }
 
-static void AddSandstorm(EffectShelf& shelf) {
+static void AddSandstorm(PictureSheet& sheet) {
     auto draw = [](Canvas& c, double t) {
         const double grown = 0.35 + 0.65 * std::sqrt(t);
         Dice dice(4);
         for (int i = 0; i < 110; ++i) {  // a fan of grains, each on its own way out
             const double way = std::sqrt(std::fmod(dice.Between(0, 1) + t * 1.5, 1)),
                          a = dice.Between(-0.5, 0.5);
-            const Bone ray({-100 * grown, 0}, a * 57.3, 165 * grown * way);
+            const Bone ray({-100 * grown, 0}, Degrees(a), 165 * grown * way);
             const Point at = ray.At(1, 0);
             if (i < 26)
                 Flat(c, Oval(at.x, at.y, 28 * grown * way), (i % 2 ? SAND.dark : SAND.bright).Alpha(0.55));
@@ -216,12 +218,12 @@ static void AddSandstorm(EffectShelf& shelf) {
                 Flat(c, Star(at.x, at.y, 3 + 3.5 * way, 2, i, 0.9), i % 3 ? SAND.bright : SAND.dark, 1.6);
         }
     };
-    shelf.Add("shot_sand", 20, ONCE, 12, 130, draw, {HitBox(10, 0, 100, 120)});
+    sheet.AddOnce("shot_sand", 20, 12, {130}, draw, {HitBox(10, 0, 100, 120)});
 }
 
-static void AddShootingStar(EffectShelf& shelf) {
+static void AddShootingStar(PictureSheet& sheet) {
     auto draw = [](Canvas& c, double t) {
-        auto height = [t](double behind) { return 34 * std::sin((t - behind / 150) * TURN); };
+        auto height = [t](double behind) { return 34 * Swing(t - behind / 150); };
         for (int band = 0; band < 5; ++band)
             for (double x = 0; x < 130; x += 5) {
                 auto on = [&](double at) {
@@ -233,24 +235,24 @@ static void AddShootingStar(EffectShelf& shelf) {
         Flat(c, Star(0, height(0), 36, 5, t * TURN * 0.4, 0.5), ALL.bright, 4.5);
         Flat(c, Star(0, height(0), 21, 5, t * TURN * 0.4, 0.5), "#ffffff");
     };
-    shelf.Add("shot_all", 24, LOOP, 12, 145, draw, {HitBox(0, 0, 60, 100)});
+    sheet.AddLoop("shot_all", 24, 12, {145}, draw, {HitBox(0, 0, 60, 100)});
 }
 
 // ---- Where it ends, and around whoever calls it up
 
-static void AddBurst(EffectShelf& shelf, const Element& element) {
-    shelf.Add(std::string("shot_") + element.name + "_hit", 30, ONCE, 7, 110, [&](Canvas& c, double t) {
+static void AddBurst(PictureSheet& sheet, const Element& element) {
+    sheet.AddOnce(std::string("shot_") + element.name + "_hit", 30, 7, {110}, [&](Canvas& c, double t) {
         for (int i = 0; i < 8; ++i) {
             const double a = i * TURN / 8 + 0.3, way = 26 + (40 + i % 3 * 12) * std::sqrt(t);
             const Point at{way * std::cos(a), way * std::sin(a) + 20 * t * t};
-            element.piece(c, Bone(at, a * 57.3 + 90, (i % 2 ? 10 : 14) * (1.15 - t)), element, i);
+            element.piece(c, Bone(at, Degrees(a) + 90, (i % 2 ? 10 : 14) * (1.15 - t)), element, i);
         }
     });
 }
 
-static void AddArea(EffectShelf& shelf, const Element& element) {
+static void AddArea(PictureSheet& sheet, const Element& element) {
     static const double DEPTH = 63;  // half of the lanes that the blow covers
-    shelf.Add(std::string("area_") + element.name, 24, ONCE, 11, 230, [&](Canvas& c, double t) {
+    sheet.AddOnce(std::string("area_") + element.name, 24, 11, {230}, [&](Canvas& c, double t) {
         const double out = std::min(1.0, 0.6 + t * 4), left = std::min(1.0, (1.08 - t) * 3);
         const double wide = rig::AREA_REACH * out, deep = DEPTH * out;
         Flat(c, Oval(0, 0, wide, deep), element.dark.Alpha(0.3 * left));
@@ -266,11 +268,11 @@ static void AddArea(EffectShelf& shelf, const Element& element) {
     });
 }
 
-void AddShots(EffectShelf& shelf) {
+void AddShots(PictureSheet& sheet) {
     for (auto add : {AddComet, AddWave, AddBolt, AddBoulder, AddTwister, AddSandstorm, AddShootingStar})
-        add(shelf);
+        add(sheet);
     for (const Element& element : {FIRE, WATER, LIGHTNING, EARTH, WIND, SAND, ALL}) {
-        AddBurst(shelf, element);
-        AddArea(shelf, element);
+        AddBurst(sheet, element);
+        AddArea(sheet, element);
     }
 }

@@ -2,9 +2,10 @@
 
 #include <cmath>
 
-#include "bake/draw/AtlasPacker.h"
-#include "bake/draw/Kit.h"
+#include "bake/draw/Paint.h"
+#include "bake/draw/Signs.h"
 #include "bake/rig/Portraits.h"
+#include "bake/sheet/PictureSheet.h"
 
 static const Path TILE = Polygon({{-36, -34}, {40, -40}, {36, 36}, {-40, 40}});
 
@@ -23,7 +24,7 @@ static void Label(cairo_t* c, const std::string& text, double height, double y =
 static void Head(cairo_t* c, const char* who, double x, double y, double radius, const char* mood) {
     Saved saved(c);
     cairo_translate(c, x, y);
-    Sitter("content/characters/" + std::string(who) + ".json")
+    Sitter(rig::CastFile(who))
         .DrawHead(c,
                   Polygon({{-radius * 1.3, -radius * 1.2},
                            {radius * 1.45, -radius * 1.35},
@@ -198,12 +199,7 @@ static const std::vector<std::function<void(cairo_t*)>> BADGES = {
 };
 
 void BakeAchievements(const std::filesystem::path& output) {
-    AtlasPacker packer;
-    for (size_t i = 0; i < BADGES.size(); ++i) {
-        Canvas canvas(130, 130, 65, 65);
-        BADGES[i](canvas);
-        packer.Add(std::to_string(i), canvas);
-    }
-    Sheet sheet = packer.Pack(AtlasPacker::Format::Rgba);
-    WriteSheet(output, sheet);
+    PictureSheet sheet;
+    for (size_t i = 0; i < BADGES.size(); ++i) sheet.Add(std::to_string(i), {65}, BADGES[i]);
+    sheet.Write(output);
 }

@@ -3,9 +3,11 @@
 
 #include <cmath>
 
-#include "bake/draw/Kit.h"
-#include "bake/draw/PictureShelf.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
+#include "bake/draw/Signs.h"
 #include "bake/rig/Portraits.h"
+#include "bake/sheet/PictureSheet.h"
 
 static const double SLANT = 0.24;  // how far the bars lean for their height
 static const Color DARK = "#24123f", HOLLOW = "#4a1f52";
@@ -16,16 +18,16 @@ static Path Slanted(double x, double y, double width, double height) {
 }
 
 // A bar's frame and its fill share the anchor at the left end's middle, so that they are placed alike.
-static void AddBar(PictureShelf& shelf, const std::string& name, double width, double height, bool notches) {
+static void AddBar(PictureSheet& sheet, const std::string& name, double width, double height, bool notches) {
     const int room = 12, w = int(width + height * SLANT) + 2 * room, h = int(height) + 2 * room;
     const double top = -std::floor(height / 2);  // on whole pixels, or the edges fray
-    shelf.Add(name + "_frame", w, h, room, h / 2, [&](Canvas& c) {
+    sheet.AddAt(name + "_frame", w, h, room, h / 2, [&](Canvas& c) {
         Strokes(c, {Slanted(0, top, width, height)},
                 {{height > 14 ? 13.0 : 10.0, INK}, {height > 14 ? 5.5 : 4.0, "#f4e8ff"}});
         Ramp(c, Slanted(0, top, width, height), {DARK, HOLLOW});
         Strokes(c, {Slanted(0, top, width, height)}, {{1.6, INK}});
     });
-    shelf.Add(name + "_fill", w, h, room, h / 2, [&](Canvas& c) {
+    sheet.AddAt(name + "_fill", w, h, room, h / 2, [&](Canvas& c) {
         const Path body = Slanted(1, top + 1, width - 2, height - 2);
         Flat(c, body, "#ffffff");
         Clipped(c, body, [&] {
@@ -38,9 +40,9 @@ static void AddBar(PictureShelf& shelf, const std::string& name, double width, d
 }
 
 // Panels and buttons are made to be sliced: all that matters lies within 28 pixels of the edge.
-static void AddPlate(PictureShelf& shelf, const std::string& name, double depth, const Color& edge,
+static void AddPlate(PictureSheet& sheet, const std::string& name, double depth, const Color& edge,
                      const std::vector<Color>& face, bool lit) {
-    shelf.AddCentred(name, 96, 96, [&](Canvas& c) {
+    sheet.AddCentred(name, 96, 96, [&](Canvas& c) {
         const Path body = RoundBox(-40, -40, 80, 80 - depth, 16),
                    under = RoundBox(-40, -40 + depth, 80, 80 - depth, 16);
         if (lit) Strokes(c, {body}, {{16, edge.Alpha(0.25)}, {12, edge.Alpha(0.35)}});
@@ -52,37 +54,37 @@ static void AddPlate(PictureShelf& shelf, const std::string& name, double depth,
     });
 }
 
-static void AddPanels(PictureShelf& shelf) {
-    AddPlate(shelf, "panel", 0, "#8a5ad8", {"#2e1c5c", "#1d1142"}, false);
-    AddPlate(shelf, "panel_warm", 0, AMBER, {"#5a2450", "#381640"}, false);
-    AddPlate(shelf, "panel_paper", 0, "#c8a0d8", {"#fff8ec", "#f0e0f0"}, false);
-    AddPlate(shelf, "button_up", 7, "#b48af0", {"#6a40b0", "#4c2c8a"}, false);
-    AddPlate(shelf, "button_selected", 7, "#ffe08a", {"#ff9a3a", "#e8553e"}, true);
-    AddPlate(shelf, "button_down", 2, "#ffb84a", {"#b03a4a", "#c8483e"}, false);
-    AddPlate(shelf, "button_off", 4, "#6a5a90", {"#3e3264", "#332954"}, false);
-    shelf.Add("bubble_tail", 60, 50, 30, 8, [](Canvas& c) {
+static void AddPanels(PictureSheet& sheet) {
+    AddPlate(sheet, "panel", 0, "#8a5ad8", {"#2e1c5c", "#1d1142"}, false);
+    AddPlate(sheet, "panel_warm", 0, AMBER, {"#5a2450", "#381640"}, false);
+    AddPlate(sheet, "panel_paper", 0, "#c8a0d8", {"#fff8ec", "#f0e0f0"}, false);
+    AddPlate(sheet, "button_up", 7, "#b48af0", {"#6a40b0", "#4c2c8a"}, false);
+    AddPlate(sheet, "button_selected", 7, "#ffe08a", {"#ff9a3a", "#e8553e"}, true);
+    AddPlate(sheet, "button_down", 2, "#ffb84a", {"#b03a4a", "#c8483e"}, false);
+    AddPlate(sheet, "button_off", 4, "#6a5a90", {"#3e3264", "#332954"}, false);
+    sheet.AddAt("bubble_tail", 60, 50, 30, 8, [](Canvas& c) {
         Flat(c, Blob({{-16, -4, true}, {14, -4, true}, {2, 16}, {-20, 34, true}, {-8, 14}}), "#f0e0f0");
         Strokes(c, {Curve({-16, -2}, {-8, 14}, {-20, 34}), Curve({14, -2}, {2, 16}, {-20, 34})}, {{4, INK}});
     });
-    shelf.AddCentred("slot", 96, 96,
+    sheet.AddCentred("slot", 96, 96,
                      [](Canvas& c) {  // an empty place: for a portrait, a prize, a locked picture
                          Strokes(c, {RoundBox(-38, -38, 76, 76, 12)}, {{8, INK}, {3.4, "#5a4488"}});
                          Ramp(c, RoundBox(-38, -38, 76, 76, 12), {"#1a1038", "#2c1e54"});
                      });
 }
 
-static void AddStatus(PictureShelf& shelf) {
-    AddBar(shelf, "bar", 214, 18, false);
-    AddBar(shelf, "gauge", 150, 9, true);
-    AddBar(shelf, "enemy_bar", 150, 12, false);
-    shelf.Add("enemy_plate", 230, 70, 10, 40,
-              [](Canvas& c) {  // keeps name and bar clear of the street's signs
-                  Strokes(c, {Slanted(0, -32, 194, 50)}, {{6, INK}});
-                  Ramp(c, Slanted(0, -32, 194, 50), {"#2e1c5c", "#1a0f38"});
-              });
-    AddBar(shelf, "boss_bar", 460, 16, true);
+static void AddStatus(PictureSheet& sheet) {
+    AddBar(sheet, "bar", 214, 18, false);
+    AddBar(sheet, "gauge", 150, 9, true);
+    AddBar(sheet, "enemy_bar", 150, 12, false);
+    sheet.AddAt("enemy_plate", 230, 70, 10, 40,
+                [](Canvas& c) {  // keeps name and bar clear of the street's signs
+                    Strokes(c, {Slanted(0, -32, 194, 50)}, {{6, INK}});
+                    Ramp(c, Slanted(0, -32, 194, 50), {"#2e1c5c", "#1a0f38"});
+                });
+    AddBar(sheet, "boss_bar", 460, 16, true);
     for (bool full : {true, false})
-        shelf.AddCentred(full ? "gem" : "gem_empty", 32, 32, [&](Canvas& c) {
+        sheet.AddCentred(full ? "gem" : "gem_empty", 32, 32, [&](Canvas& c) {
             const Path stone = Polygon({{-5, -9}, {6, -9}, {11, -3}, {0, 10}, {-10, -3}});
             Strokes(c, {stone}, {{6, INK}});
             Flat(c, stone, full ? Color("#ffffff") : HOLLOW);
@@ -91,18 +93,18 @@ static void AddStatus(PictureShelf& shelf) {
             Flat(c, Polygon({{-3, -3}, {4, -3}, {0, 10}}), "#e4d8f0");
             Flat(c, Polygon({{-4, -7}, {1, -7}, {-1, -4}, {-6, -4}}), "#ffffff");
         });
-    shelf.AddCentred("clock_plate", 170, 96, [](Canvas& c) {
+    sheet.AddCentred("clock_plate", 170, 96, [](Canvas& c) {
         const Path plate = Polygon({{-70, -36}, {70, -36}, {54, 26}, {0, 38}, {-54, 26}});
         Strokes(c, {plate}, {{13, INK}, {5, AMBER}});
         Ramp(c, plate, {"#3a1f66", "#1f1244"});
         Flat(c, Polygon({{-66, -33}, {66, -33}, {64, -25}, {-64, -25}}), Color(1, 1, 1, 0.12));
     });
-    shelf.AddCentred("name_plate", 96, 44, [](Canvas& c) {  // sliced, behind names
+    sheet.AddCentred("name_plate", 96, 44, [](Canvas& c) {  // sliced, behind names
         Strokes(c, {RoundBox(-40, -15, 80, 30, 10)}, {{6, INK}});
         Flat(c, RoundBox(-40, -15, 80, 30, 10), Color("#24123f"));
     });
-    shelf.AddCentred("curtain", 32, 32, [](Canvas& c) { Flat(c, Box(-16, -16, 32, 32), "#ffffff"); });
-    shelf.AddCentred("shade", 8, 128, [](Canvas& c) {  // stretched along the upper edge, under the bars
+    sheet.AddCentred("curtain", 32, 32, [](Canvas& c) { Flat(c, Box(-16, -16, 32, 32), "#ffffff"); });
+    sheet.AddCentred("shade", 8, 128, [](Canvas& c) {  // stretched along the upper edge, under the bars
         Ramp(c, Box(-4, -64, 8, 128), {Color(0.05, 0.03, 0.14, 0.8), Color(0.05, 0.03, 0.14, 0)});
     });
 }
@@ -117,10 +119,10 @@ static Path Arrow(double x, double size) {
 }
 
 // The word, and arrows that run on ahead of it.
-static void AddGoSign(PictureShelf& shelf, const std::string& name, const std::string& word, bool isLeft) {
+static void AddGoSign(PictureSheet& sheet, const std::string& name, const std::string& word, bool isLeft) {
     const double side = isLeft ? -1 : 1;
-    shelf.AddLoop(name, 12, 8, 500, 110, [&](Canvas& c, double turn) {
-        const double swing = std::sin(turn * 6.2832) * 7;
+    sheet.AddLoop(name, 12, 8, {250, 55}, [&](Canvas& c, double turn) {
+        const double swing = Swing(turn) * 7;
         const Hand hand{54, 13, 0.14, 4};
         const double width = SignLetters().Advance(word, hand);
         std::vector<Path> letters = SignLetters().Write(word, isLeft ? -14 : 14 - width, 27, hand);
@@ -139,15 +141,15 @@ static void AddGoSign(PictureShelf& shelf, const std::string& name, const std::s
     });
 }
 
-static void AddMarkers(PictureShelf& shelf) {
-    AddGoSign(shelf, "go", "GO!", false);
-    AddGoSign(shelf, "go_left", "GO!", true);
-    AddGoSign(shelf, "go_pt", "BORA!", false);
-    AddGoSign(shelf, "go_left_pt", "BORA!", true);
+static void AddMarkers(PictureSheet& sheet) {
+    AddGoSign(sheet, "go", "GO!", false);
+    AddGoSign(sheet, "go_left", "GO!", true);
+    AddGoSign(sheet, "go_pt", "BORA!", false);
+    AddGoSign(sheet, "go_left_pt", "BORA!", true);
     const Color colors[] = {"#35d0c8", "#ff6a8a", "#5a9af0", "#9ad04a"};
     for (int seat = 0; seat < 4; ++seat)
-        shelf.AddLoop("head_p" + std::to_string(seat + 1), 8, 6, 80, 76, [&](Canvas& c, double turn) {
-            double y = std::sin(turn * 6.2832) * 4 - 6;
+        sheet.AddLoop("head_p" + std::to_string(seat + 1), 8, 6, {40, 38}, [&](Canvas& c, double turn) {
+            double y = Swing(turn) * 4 - 6;
             const std::string text = "P" + std::to_string(seat + 1);
             const Hand hand{22, 5, 0.1, 2};
             const Path tip = Polygon({{-12, y + 14}, {12, y + 14}, {0, y + 28}});
@@ -158,20 +160,22 @@ static void AddMarkers(PictureShelf& shelf) {
             Flat(c, tip, colors[seat]);
             Strokes(c, letters, {{5, colors[seat]}});
         });
-    shelf.AddLoop("head_item", 8, 6, 70, 76, [](Canvas& c, double turn) {  // a hand that could take something
-        double y = std::sin(turn * 6.2832) * 4 - 4;
-        DrawParts(c, {{.paths = {RoundBox(-13, y - 22, 24, 24, 8), Capsule({-7, y - 2}, {-7, y + 10}, 4.4, 4),
-                                 Capsule({1, y - 2}, {1, y + 12}, 4.4, 4),
-                                 Capsule({8, y - 2}, {8, y + 9}, 4.2, 3.8),
-                                 Capsule({-12, y - 12}, {-18, y + 1}, 4.6, 4)},
-                       .color = AMBER,
-                       .depth = 0.9}});
-        Strokes(c, {Polyline({{-3, y}, {-3, y + 6}}), Polyline({{4.5, y}, {4.5, y + 6}})}, {{2, INK}});
-    });
-    shelf.AddLoop(
-        "selector", 10, 8, 128, 128,
+    sheet.AddLoop(
+        "head_item", 8, 6, {35, 38}, [](Canvas& c, double turn) {  // a hand that could take something
+            double y = Swing(turn) * 4 - 4;
+            DrawParts(
+                c, {{.paths = {RoundBox(-13, y - 22, 24, 24, 8), Capsule({-7, y - 2}, {-7, y + 10}, 4.4, 4),
+                               Capsule({1, y - 2}, {1, y + 12}, 4.4, 4),
+                               Capsule({8, y - 2}, {8, y + 9}, 4.2, 3.8),
+                               Capsule({-12, y - 12}, {-18, y + 1}, 4.6, 4)},
+                     .color = AMBER,
+                     .depth = 0.9}});
+            Strokes(c, {Polyline({{-3, y}, {-3, y + 6}}), Polyline({{4.5, y}, {4.5, y + 6}})}, {{2, INK}});
+        });
+    sheet.AddLoop(
+        "selector", 10, 8, {64, 64},
         [](Canvas& c, double turn) {  // round what is chosen, tinted by who chose
-            double out = 46 + std::sin(turn * 6.2832) * 3.5;
+            double out = 46 + Swing(turn) * 3.5;
             std::vector<Path> corners;
             for (double x : {-1.0, 1.0})
                 for (double y : {-1.0, 1.0})
@@ -179,9 +183,9 @@ static void AddMarkers(PictureShelf& shelf) {
                         Polyline({{x * out, y * (out - 22)}, {x * out, y * out}, {x * (out - 22), y * out}}));
             Strokes(c, corners, {{17, INK}, {9, "#ffffff"}});
         });
-    shelf.AddLoop("menu_fist", 10, 8, 96, 72,
+    sheet.AddLoop("menu_fist", 10, 8, {48, 36},
                   [](Canvas& c, double turn) {  // points at the chosen line of a menu
-                      double x = std::sin(turn * 6.2832) * 5;
+                      double x = Swing(turn) * 5;
                       DrawParts(c, {{.paths = {RoundBox(x - 38, -11, 26, 22, 5)}, .color = "#f4e8ff"},
                                     {.paths = {Blob({{x - 18, -17},
                                                      {x + 4, -22},
@@ -198,7 +202,7 @@ static void AddMarkers(PictureShelf& shelf) {
                                      .depth = 0.5}});
                   });
     for (const char* name : {"lock", "tick", "cross", "star"})
-        shelf.AddCentred(std::string("icon_") + name, 60, 60, [&](Canvas& c) {
+        sheet.AddCentred(std::string("icon_") + name, 60, 60, [&](Canvas& c) {
             const std::string what = name;
             if (what == "lock") {
                 Strokes(c, {Curve({-10, -2}, {0, -34}, {10, -2})}, {{13, INK}, {6, "#c8d0ec"}});
@@ -212,33 +216,33 @@ static void AddMarkers(PictureShelf& shelf) {
                 Strokes(c, {Polyline({{-12, -12}, {12, 12}}), Polyline({{12, -12}, {-12, 12}})},
                         {{18, INK}, {9, "#ff5a4a"}});
             if (what == "star")
-                DrawParts(c, {{.paths = {Star(0, 1, 21, 5, -1.57, 0.5)}, .color = AMBER, .depth = 0.8}});
+                DrawParts(c, {{.paths = {Star(0, 1, 21, 5, UPRIGHT, 0.5)}, .color = AMBER, .depth = 0.8}});
         });
 }
 
 // For thumbs: rings with one plain sign each, so that whoever fights beneath them stays in sight.
-static void AddTouch(PictureShelf& shelf) {
+static void AddTouch(PictureSheet& sheet) {
     auto disc = [](cairo_t* c, double r, const Color& color, bool pressed) {
         const Path round = Capsule({0, 0}, {0, 0}, r, r);
         Flat(c, round, color.Alpha(pressed ? 0.5 : 0.1));
         Strokes(c, {round}, {{6.5, INK.Alpha(0.4)}, {3.4, Mix(color, "#ffffff", pressed ? 1 : 0.45)}});
     };
-    shelf.AddCentred("touch_stick_base", 240, 240, [&](Canvas& c) { disc(c, 108, "#3a2a68", false); });
-    shelf.AddCentred("touch_stick_arrows", 240, 240, [&](Canvas& c) {
-        for (double turn = 0; turn < 6; turn += 1.5708) {
+    sheet.AddCentred("touch_stick_base", 240, 240, [&](Canvas& c) { disc(c, 108, "#3a2a68", false); });
+    sheet.AddCentred("touch_stick_arrows", 240, 240, [&](Canvas& c) {
+        for (double turn = 0; turn < 6; turn += PI / 2) {
             Saved saved(c);
             cairo_rotate(c, turn);
             Flat(c, Polygon({{78, -13}, {95, 0}, {78, 13}}), Color(1, 1, 1, 0.7));
         }
     });
-    shelf.AddCentred("touch_stick", 120, 120, [&](Canvas& c) {
+    sheet.AddCentred("touch_stick", 120, 120, [&](Canvas& c) {
         disc(c, 50, "#b48af0", true);
         Flat(c, Oval(0, 0, 26), Color(1, 1, 1, 0.25));
     });
     auto button = [&](const std::string& name, const Color& color,
                       const std::function<void(cairo_t*)>& sign) {
         for (bool pressed : {false, true})
-            shelf.AddCentred("touch_" + name + (pressed ? "_down" : ""), 128, 128, [&](Canvas& c) {
+            sheet.AddCentred("touch_" + name + (pressed ? "_down" : ""), 128, 128, [&](Canvas& c) {
                 disc(c, pressed ? 52 : 56, color, pressed);
                 cairo_push_group(c);
                 cairo_scale(c, 0.72, 0.72);
@@ -276,10 +280,10 @@ static void AddTouch(PictureShelf& shelf) {
                        .depth = 0.6}});
     });
     button("super", "#8a6ad0", [](cairo_t* c) {
-        DrawParts(c, {{.paths = {Star(0, 2, 30, 5, -1.57, 0.5)}, .color = "#ffffff", .depth = 0.9}});
+        DrawParts(c, {{.paths = {Star(0, 2, 30, 5, UPRIGHT, 0.5)}, .color = "#ffffff", .depth = 0.9}});
     });
     for (bool pressed : {false, true})  // what "press start" asks for
-        shelf.AddCentred(pressed ? "touch_start_down" : "touch_start", 130, 64, [&](Canvas& c) {
+        sheet.AddCentred(pressed ? "touch_start_down" : "touch_start", 130, 64, [&](Canvas& c) {
             const Path key = RoundBox(-52, -17, 104, 34, 17);
             const Hand hand{16, 3.4, 0.1, 2};
             Flat(c, key, DARK.Alpha(pressed ? 0.9 : 0.45));
@@ -293,9 +297,9 @@ static void AddTouch(PictureShelf& shelf) {
 }
 
 // "portrait_NAME" for menus, and "portrait_NAME/0" to "/3" for the bars: well, just hit, weak, beaten.
-static void AddPortraits(PictureShelf& shelf) {
+static void AddPortraits(PictureSheet& sheet) {
     auto add = [&](const Sitter& sitter, const std::string& ending, const char* mood) {
-        shelf.AddCentred("portrait_" + sitter.Name() + ending, 220, 190,
+        sheet.AddCentred("portrait_" + sitter.Name() + ending, 220, 190,
                          [&](Canvas& c) { sitter.DrawHead(c, Slanted(-46, -32, 76, 76), 29, mood); });
     };
     auto addLooks = [&](const Sitter& sitter) {
@@ -311,11 +315,11 @@ static void AddPortraits(PictureShelf& shelf) {
 }
 
 void BakeHud(const std::filesystem::path& output) {
-    PictureShelf shelf;
-    AddStatus(shelf);
-    AddPortraits(shelf);
-    AddPanels(shelf);
-    AddMarkers(shelf);
-    AddTouch(shelf);
-    shelf.Write(output);
+    PictureSheet sheet;
+    AddStatus(sheet);
+    AddPortraits(sheet);
+    AddPanels(sheet);
+    AddMarkers(sheet);
+    AddTouch(sheet);
+    sheet.Write(output);
 }

@@ -2,9 +2,9 @@
 #include <cmath>
 
 #include "bake/Jobs.h"
-#include "bake/draw/AtlasPacker.h"
 #include "bake/draw/Paint.h"
 #include "bake/lettering/Alphabet.h"
+#include "bake/sheet/AtlasPacker.h"
 
 static const char* ALPHABET = "content/lettering/alphabet.txt";
 

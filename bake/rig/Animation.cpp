@@ -3,28 +3,18 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
-#include <numbers>
+#include "bake/draw/Motion.h"
+#include "bake/sheet/Measures.h"
+#include "bake/stages/kit/Floor.h"
 
 namespace rig {
 
-static const double PIXELS_PER_UNIT = 3;
-
 static double Ease(const std::string& ease, double t) {
     if (ease == "in") return t * t;
-    if (ease == "out") return 1 - (1 - t) * (1 - t);
-    if (ease == "io") return t * t * (3 - 2 * t);
+    if (ease == "out") return EaseOut(t);
+    if (ease == "io") return EaseInOut(t);
     if (ease == "back") return 1 + 2.7 * std::pow(t - 1, 3) + 1.7 * std::pow(t - 1, 2);  // overshoots
     return t;
-}
-
-static SheetBox BoxOf(const std::string& name, const Extent& e) {
-    return {name, float((e.left + e.right) / 2 / PIXELS_PER_UNIT),
-            float(-(e.top + e.bottom) / 2 / PIXELS_PER_UNIT), float(e.Width() / PIXELS_PER_UNIT),
-            float(e.Height() / PIXELS_PER_UNIT)};
-}
-
-static Extent Around(Point p, double halfWidth, double halfHeight) {
-    return {p.x - halfWidth, p.y - halfHeight, p.x + halfWidth, p.y + halfHeight};
 }
 
 static Extent ExtentOfPart(const std::vector<Part>& parts, const std::string& box) {
@@ -47,7 +37,7 @@ static Part Streak(const Character& character, const Smear& smear, const Color& 
 }
 
 static Part CirclingStar(const Bone& head, double turn) {
-    double angle = turn * 2 * std::numbers::pi, size = head.unitX * (0.25 + 0.07 * std::sin(angle));
+    double angle = turn * TURN, size = head.unitX * (0.25 + 0.07 * std::sin(angle));
     Part star{{Star(head.x + head.unitX * 1.25 * std::cos(angle),
                     head.y + head.unitX * (0.34 * std::sin(angle) - 1.75), size, 5, angle, 0.5)},
               "#ffd23e"};
@@ -165,8 +155,8 @@ private:
         Point Middle() const { return {(outer.x + inner.x) / 2, (outer.y + inner.y) / 2}; }
         // As broad, but square to a way, so that a swing leaves as full a streak as a thrust.
         Edge Across(Point from, Point to) const {
-            const Bone way(Middle(), std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi,
-                           std::hypot(outer.x - inner.x, outer.y - inner.y) / 2);
+            const Bone way(Middle(), Degrees(std::atan2(to.y - from.y, to.x - from.x)),
+                           Distance(inner, outer) / 2);
             return {way.At(0, -1), way.At(0, 1)};
         }
     };

@@ -25,7 +25,7 @@ void rig::AddBonusLooks(Sheet& sheet, bool isPlayer, bool keepsColor) {
     sheet.palettes["neon"] =
         Redrawn(own, isPlayer ? "#70f8ff" : "#ff8af0", [](const Color& was) { return was.Dim(0.85); });
     sheet.palettes["paper"] = Redrawn(own, isPlayer ? "#1c2c94" : "#302c38", [&](const Color& was) {
-        const double grey = 0.3 * was.r + 0.59 * was.g + 0.11 * was.b;
+        const double grey = Lightness(was);
         return Mix(Mix(Color(grey, grey, grey), was, keepsColor ? 0.9 : 0.15), "#fffaf0", 0.34);
     });
 }

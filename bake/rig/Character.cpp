@@ -1,4 +1,5 @@
 #include "bake/rig/Character.h"
+#include <algorithm>
 
 namespace rig {
 
@@ -92,6 +93,16 @@ Character LoadCharacter(const std::filesystem::path& file) {
     CheckColors(c, mistakes);
     mistakes.ThrowIfAny();
     return c;
+}
+
+std::filesystem::path CastFile(const std::string& name) { return "content/characters/" + name + ".json"; }
+
+std::vector<std::filesystem::path> CastFiles() {
+    std::vector<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::directory_iterator("content/characters"))
+        if (entry.path().extension() == ".json") files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
 }
 
 Character Character::InPalette(const std::string& palette) const {

@@ -59,4 +59,7 @@ struct Character {
 
 Character LoadCharacter(const std::filesystem::path& file);
 
+std::filesystem::path CastFile(const std::string& name);
+std::vector<std::filesystem::path> CastFiles();  // of all players and enemies, by name
+
 }  // namespace rig

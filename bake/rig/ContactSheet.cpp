@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "bake/draw/Canvas.h"
-#include "bake/draw/Letters.h"
+#include "bake/draw/Signs.h"
 #include "bake/rig/Animation.h"
 
 namespace rig {
@@ -47,11 +47,6 @@ static void DrawBoxes(cairo_t* cairo, const std::vector<SheetBox>& boxes) {
     }
 }
 
-static std::string Upper(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::toupper(c); });
-    return text;
-}
-
 static bool Wanted(const std::string& clip, const std::string& list) {
     std::istringstream beginnings(list);
     for (std::string beginning; std::getline(beginnings, beginning, ',');)
@@ -78,7 +73,7 @@ static double LayOut(std::vector<Strip>& strips, double sheetWidth) {
 }
 
 static std::vector<Strip> StripsOfFighter(const Character& character, const std::string& clips) {
-    const Moves moves = LoadMoves("content/poses", character);
+    const Moves moves = LoadMoves(character);
     std::vector<Strip> strips;
     for (const Clip& clip : moves.clips) {
         if (!Wanted(clip.name, clips)) continue;
@@ -142,7 +137,7 @@ static std::vector<Strip> StripsOfSheet(const Sheet& sheet, const std::string& c
 }
 
 void DrawContactSheet(const std::string& name, const std::string& clips, const std::filesystem::path& png) {
-    const std::filesystem::path file = "content/characters/" + name + ".json";
+    const std::filesystem::path file = CastFile(name);
     const bool isFighter = std::filesystem::exists(file);
     const Character character = isFighter ? LoadCharacter(file) : Character{};
     const Sheet sheet = isFighter ? Sheet{} : ReadSheet("build/content/sprites/" + name + ".sheet");
@@ -155,7 +150,8 @@ void DrawContactSheet(const std::string& name, const std::string& clips, const s
     SetColor(canvas, "#57507f");
     cairo_paint(canvas);
     for (const Strip& strip : strips) {
-        Write(canvas, Upper(strip.clip), strip.x + 8, strip.y + 8, LABEL - 5, "#ffffff");
+        Strokes(canvas, SignLetters().Write(strip.clip, strip.x + 8, strip.y + LABEL, {14, 2.4}),
+                {{6, INK}, {2.4, "#ffffff"}});
         for (size_t i = 0; i < strip.drawings.size(); ++i) {
             Saved saved(canvas);
             int column = int(i) % strip.Columns(), row = int(i) / strip.Columns();

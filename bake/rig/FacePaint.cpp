@@ -1,6 +1,7 @@
 #include "bake/rig/FacePaint.h"
 
 #include "bake/draw/Canvas.h"
+#include "bake/draw/Motion.h"
 #include "bake/draw/Paint.h"
 
 namespace rig {
@@ -95,7 +96,7 @@ void DrawFace(cairo_t* cairo, const Character& c, const Face& face, const Bone& 
     const Color& skin = c.Paint("skin");
     Saved saved(cairo);
     cairo_translate(cairo, head.x, head.y);
-    cairo_rotate(cairo, head.turn * 3.14159265 / 180);
+    cairo_rotate(cairo, Radians(head.turn));
     cairo_scale(cairo, head.unitX, head.unitY);
     cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
     if (c.ear) {

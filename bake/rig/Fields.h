@@ -3,7 +3,6 @@
 #pragma once
 
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -11,6 +10,7 @@
 #include <string>
 #include <vector>
 
+#include "bake/JsonFile.h"
 #include "bake/draw/Json.h"
 
 namespace rig {
@@ -79,15 +79,5 @@ private:
     Mistakes& mistakes_;
     std::set<std::string> known_;
 };
-
-inline Json ReadJson(const std::filesystem::path& file) {
-    std::ifstream in(file);
-    if (!in) throw std::runtime_error(file.string() + ": can't be read");
-    try {
-        return Json::parse(in);
-    } catch (const std::exception& error) {
-        throw std::runtime_error(file.string() + ": " + error.what());
-    }
-}
 
 }  // namespace rig

@@ -3,21 +3,18 @@
 #include <unordered_map>
 
 #include "bake/Jobs.h"
-#include "bake/draw/AtlasPacker.h"
 #include "bake/rig/Animation.h"
 #include "bake/rig/BonusLooks.h"
 #include "bake/rig/Flurries.h"
+#include "bake/sheet/PictureSheet.h"
 
 namespace fs = std::filesystem;
 
 namespace rig {
 
-static const fs::path CAST = "content/characters", MOVES = "content/poses";
-
 // A canvas that fits the parts, its origin at the fighter's anchor.
 static Canvas CanvasFor(const std::vector<Part>& parts) {
-    Extent all;
-    for (const Part& part : parts) all.Add(ExtentOf(part.paths));
+    const Extent all = ExtentOfAll(parts);
     const double MARGIN = 14;  // lines, and curves that swing out past their points
     double left = std::floor(all.left - MARGIN), top = std::floor(all.top - MARGIN);
     Canvas canvas(int(all.right - left + MARGIN), int(all.bottom - top + MARGIN), -left, -top);
@@ -33,14 +30,12 @@ public:
     }
 
     Sheet Run(const Moves& moves) {
-        std::vector<SheetClip> clips;
         std::map<std::string, float> speeds;
         for (const Clip& clip : moves.clips) {
-            clips.push_back(Add(clip, Animate(character_, moves, clip)));
+            Add(clip, Animate(character_, moves, clip));
             if (clip.walks) speeds[clip.name] = float(GaitSpeed(character_, clip.gait) * clip.fps);
         }
-        Sheet sheet = packer_.Pack(AtlasPacker::Format::Indexed);
-        sheet.clips = std::move(clips);
+        Sheet sheet = pictures_.Pack(PictureSheet::Format::Indexed);
         if (character_.role == "player") AddFlurries(sheet);
         const bool isPlayer = character_.role == "player";
         AddBonusLooks(sheet, isPlayer, /*keepsColor=*/isPlayer);
@@ -49,28 +44,27 @@ public:
     }
 
 private:
-    SheetClip Add(const Clip& clip, const std::vector<Drawing>& drawings) {
-        SheetClip steps{clip.name, clip.fps, WrapOf(clip), clip.loopStart, {}};
+    void Add(const Clip& clip, const std::vector<Drawing>& drawings) {
+        SheetClip& made = pictures_.AddClip({clip.name, clip.fps, WrapOf(clip), clip.loopStart, {}});
         for (size_t i = 0; i < drawings.size(); ++i) {
             const Drawing& drawing = drawings[i];
             int frame = FrameOf(clip.name + "/" + std::to_string(i), drawing);
-            steps.steps.push_back({frame, drawing.event, drawing.eventInt, drawing.eventFloat});
+            made.steps.push_back({frame, drawing.event, drawing.eventInt, drawing.eventFloat});
         }
-        return steps;
     }
 
     int FrameOf(const std::string& name, const Drawing& drawing) {
         auto [known, isNew] = frameByLook_.try_emplace(drawing.Look(), 0);
-        if (!isNew) return packer_.AddSame(name, known->second, drawing.boxes);
+        if (!isNew) return pictures_.AddSame(name, known->second, drawing.boxes);
         std::vector<Part> parts = drawing.Parts(character_);
         Canvas canvas = CanvasFor(parts);
         DrawParts(canvas, parts);
-        int frame = known->second = packer_.Add(name, canvas, drawing.boxes);
+        int frame = known->second = pictures_.Add(name, canvas, drawing.boxes);
         if (frameByLook_.size() % RECOLORED_SHARE == 1)
             for (const auto& [palette, other] : others_) {
                 canvas.Clear();
                 DrawParts(canvas, drawing.Parts(other));
-                packer_.AddRecolored(palette, frame, canvas);
+                pictures_.AddRecolored(palette, frame, canvas);
             }
         return frame;
     }
@@ -80,7 +74,7 @@ private:
     const Character& character_;
     std::vector<std::pair<std::string, Character>> others_;
     std::unordered_map<std::string, int> frameByLook_;
-    AtlasPacker packer_;
+    PictureSheet pictures_;
 };
 
 }  // namespace rig
@@ -88,16 +82,12 @@ private:
 std::vector<Job> FighterJobs() {
     using namespace rig;
     std::vector<Job> jobs;
-    std::vector<fs::path> files;
-    for (const auto& entry : fs::directory_iterator(CAST))
-        if (entry.path().extension() == ".json") files.push_back(entry.path());
-    std::sort(files.begin(), files.end());
-    for (const fs::path& file : files)
+    for (const fs::path& file : CastFiles())
         jobs.push_back({"sprites/" + file.stem().string() + ".sheet",
-                        {file.string(), MOVES.string(), "bake/rig/Fighters.cpp"},
+                        {file.string(), "content/poses", "bake/rig/Fighters.cpp"},
                         [file](const fs::path& output) {
                             Character character = LoadCharacter(file);
-                            WriteSheet(output, FighterBaker(character).Run(LoadMoves(MOVES, character)));
+                            WriteSheet(output, FighterBaker(character).Run(LoadMoves(character)));
                         }});
     return jobs;
 }

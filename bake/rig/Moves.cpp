@@ -316,8 +316,12 @@ private:
     Mistakes mistakes_;
 };
 
-Moves LoadMoves(const std::filesystem::path& folder, const Character& character) {
-    return MoveTables(folder, character).Read();
+const Clip& Moves::ClipNamed(const std::string& name) const {
+    const auto found = std::ranges::find(clips, name, &Clip::name);
+    if (found == clips.end()) throw std::runtime_error("there is no clip \"" + name + "\"");
+    return *found;
 }
+
+Moves LoadMoves(const Character& character) { return MoveTables("content/poses", character).Read(); }
 
 }  // namespace rig

@@ -97,9 +97,10 @@ struct Moves {
     std::vector<Clip> clips;
 
     const Pose& PoseNamed(const std::string& name) const { return poses.at(name); }
+    const Clip& ClipNamed(const std::string& name) const;
 };
 
 // The shared moves with a character's temper laid over them. Throws a list of all mistakes.
-Moves LoadMoves(const std::filesystem::path& folder, const Character& character);
+Moves LoadMoves(const Character& character);
 
 }  // namespace rig

@@ -2,61 +2,30 @@
 
 #include <algorithm>
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Paint.h"
 #include "bake/rig/Animation.h"
 #include "bake/rig/Figure.h"
 
-Sitter::Sitter(const std::filesystem::path& file)
-    : name_(file.stem().string()),
-      character_(rig::LoadCharacter(file)),
-      moves_(rig::LoadMoves("content/poses", character_)) {}
-
-std::vector<Sitter> Sitter::All() {
-    std::vector<std::filesystem::path> files;
-    for (const auto& entry : std::filesystem::directory_iterator("content/characters"))
-        if (entry.path().extension() == ".json") files.push_back(entry.path());
-    std::sort(files.begin(), files.end());
-    return {files.begin(), files.end()};
-}
-
-std::vector<Part> Sitter::InPose(const std::string& pose, const std::string& mood) const {
-    return rig::Build(character_, rig::Stand(character_, moves_.PoseNamed(pose)),
-                      {&moves_.faces.at(mood), "", {}});
-}
-
-const rig::Clip& Sitter::ClipNamed(const std::string& name) const {
-    const auto found = std::ranges::find(moves_.clips, name, &rig::Clip::name);
-    if (found == moves_.clips.end()) throw std::runtime_error(name_ + " has no clip " + name);
-    return *found;
-}
-
-std::vector<std::vector<Part>> Sitter::InClip(const std::string& clip) const {
-    std::vector<std::vector<Part>> drawings;
-    for (const rig::Drawing& drawing : rig::Animate(character_, moves_, ClipNamed(clip)))
-        drawings.push_back(drawing.Parts(character_));
-    return drawings;
-}
-
-void Sitter::DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood) const {
-    const Extent frame = ExtentOf(tile);
-    const Color& cloth = character_.Paint("top");
-    Strokes(c, {tile}, {{12, INK}, {5, Mix(cloth, "#ffffff", 0.55)}});
-    Ramp(c, tile, {Mix(cloth, "#171238", 0.72), Mix(cloth, "#3a2a78", 0.35)});
-    rig::Pose pose = moves_.PoseNamed("guard");
-    pose.lean = 3, pose.head = 0;
+rig::Pose BustPose(const rig::Moves& moves, double nod) {
+    rig::Pose pose = moves.PoseNamed("guard");
+    pose.lean = 3;
+    pose.head = nod;
     pose.arm[rig::NEAR] = {-16, 4, 1};  // out of the picture
     pose.arm[rig::FAR] = {14, 20, 1};
-    const rig::Stance stance = rig::Stand(character_, pose);
-    const Bone head = rig::MakeSkeleton(character_, stance).head;
-    const double scale = radius / character_.head, middle = (frame.top + frame.bottom) / 2;
-    const Point origin{(frame.left + frame.right) / 2 - 2 - head.x * scale, middle + 7 - head.y * scale};
+    return pose;
+}
 
-    // The tile holds back shoulders and chin, and hair that would hang far out of it. What rises a little
-    // above the tile may.
+void DrawPortraitTile(cairo_t* c, const Path& tile, const Color& color) {
+    Strokes(c, {tile}, {{12, INK}, {5, Mix(color, "#ffffff", 0.55)}});
+    Ramp(c, tile, {Mix(color, "#171238", 0.72), Mix(color, "#3a2a78", 0.35)});
+}
+
+void DrawInTile(cairo_t* c, const std::vector<Part>& figure, const PortraitFrame& frame, Point origin,
+                double scale) {
     std::vector<Part> inside, rising;
-    for (const Part& part : rig::Build(character_, stance, {&moves_.faces.at(mood), "", {}})) {
-        bool far = !part.paint && origin.x + ExtentOf(part.paths).left * scale < frame.left - 16;
-        (far ? inside : rising).push_back(part);
+    for (const Part& part : figure) {
+        const bool hangsOut = !part.paint && origin.x + ExtentOf(part.paths).left * scale < frame.leftmost;
+        (hangsOut ? inside : rising).push_back(part);
     }
     auto draw = [&](const std::vector<Path>& area, const std::vector<Part>& parts) {
         Saved saved(c);
@@ -66,8 +35,42 @@ void Sitter::DrawHead(cairo_t* c, const Path& tile, double radius, const std::st
         cairo_scale(c, scale, scale);
         DrawParts(c, parts);
     };
-    draw({tile}, inside);
-    draw({tile, Box(frame.left - 90, frame.top - 90, frame.Width() + 180, middle - frame.top + 80)}, rising);
+    draw({frame.tile}, inside);
+    draw({frame.tile, frame.above}, rising);
+}
+
+Sitter::Sitter(const std::filesystem::path& file)
+    : name_(file.stem().string()), character_(rig::LoadCharacter(file)), moves_(rig::LoadMoves(character_)) {}
+
+std::vector<Sitter> Sitter::All() {
+    const std::vector<std::filesystem::path> files = rig::CastFiles();
+    return {files.begin(), files.end()};
+}
+
+std::vector<Part> Sitter::InPose(const std::string& pose, const std::string& mood) const {
+    return rig::Build(character_, rig::Stand(character_, moves_.PoseNamed(pose)),
+                      {&moves_.faces.at(mood), "", {}});
+}
+
+std::vector<std::vector<Part>> Sitter::InClip(const std::string& clip) const {
+    std::vector<std::vector<Part>> drawings;
+    for (const rig::Drawing& drawing : rig::Animate(character_, moves_, moves_.ClipNamed(clip)))
+        drawings.push_back(drawing.Parts(character_));
+    return drawings;
+}
+
+void Sitter::DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood) const {
+    const Extent frame = ExtentOf(tile);
+    DrawPortraitTile(c, tile, character_.Paint("top"));
+    const rig::Pose pose = BustPose(moves_, 0);
+    const rig::Stance stance = rig::Stand(character_, pose);
+    const Bone head = rig::MakeSkeleton(character_, stance).head;
+    const double scale = radius / character_.head, middle = (frame.top + frame.bottom) / 2;
+    const Point origin{(frame.left + frame.right) / 2 - 2 - head.x * scale, middle + 7 - head.y * scale};
+
+    const Path above = Box(frame.left - 90, frame.top - 90, frame.Width() + 180, middle - frame.top + 80);
+    DrawInTile(c, rig::Build(character_, stance, {&moves_.faces.at(mood), "", {}}),
+               {tile, above, frame.left - 16}, origin, scale);
 }
 
 std::vector<Sitter> Sitter::Recolored() const {

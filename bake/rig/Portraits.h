@@ -8,6 +8,18 @@
 #include "bake/draw/Paint.h"
 #include "bake/rig/Moves.h"
 
+// The tile holds back shoulders and chin. Hats and hair may rise into `above`; capes and long tails, which
+// reach beyond `leftmost`, may not.
+struct PortraitFrame {
+    Path tile, above;
+    double leftmost;
+};
+
+rig::Pose BustPose(const rig::Moves& moves, double nod);
+void DrawPortraitTile(cairo_t* c, const Path& tile, const Color& color);
+void DrawInTile(cairo_t* c, const std::vector<Part>& figure, const PortraitFrame& frame, Point origin,
+                double scale);
+
 class Sitter {
 public:
     explicit Sitter(const std::filesystem::path& file);
@@ -17,7 +29,7 @@ public:
     void DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood) const;
     std::vector<Part> InPose(const std::string& pose, const std::string& mood) const;
     std::vector<std::vector<Part>> InClip(const std::string& clip) const;  // drawing by drawing
-    float SpeedOf(const std::string& clip) const { return ClipNamed(clip).fps; }
+    float SpeedOf(const std::string& clip) const { return moves_.ClipNamed(clip).fps; }
 
     // An enemy in each of its other colours, named "nip_alt1" and so on. None for the others.
     std::vector<Sitter> Recolored() const;
@@ -25,8 +37,6 @@ public:
     static std::vector<Sitter> All();
 
 private:
-    const rig::Clip& ClipNamed(const std::string& name) const;
-
     std::string name_;
     rig::Character character_;
     rig::Moves moves_;

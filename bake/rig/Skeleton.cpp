@@ -2,21 +2,16 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
 #include "bake/rig/Figure.h"
 
 namespace rig {
-
-using std::numbers::pi;
 
 const std::vector<Point> BOOT = {{-0.62, -1.05}, {0.55, -1.05},      {0.72, -0.22},       {1.50, 0.02},
                                  {2.12, 0.50},   {2.10, 0.95, true}, {-0.80, 0.95, true}, {-0.86, 0.25}};
 static const Point TOE{2.10, 0.95}, HEEL{-0.80, 0.95};
 static const double HIP[2] = {-0.30, 0.30}, SHOULDER[2] = {-0.66, 0.60};  // across pelvis and chest
-
-static double Degrees(double radians) { return radians * 180 / pi; }
-static double Radians(double degrees) { return degrees * pi / 180; }
 
 // Limb angles: 0 hangs down, 90 points forward, 180 up, negative is behind.
 static Point Reach(Point from, double angle, double length) {
@@ -176,7 +171,7 @@ Stance Blend(const Character& c, const Stance& a, const Stance& b, double t) {
         if (a.pose.leg[side].planted && b.pose.leg[side].planted) {
             Point ankle = Mix(a.ankle[side], b.ankle[side], t);
             double way = std::abs(a.ankle[side].x - b.ankle[side].x);
-            if (way > 3) ankle.y -= std::min(way * 0.3, 12.0) * std::sin(pi * std::clamp(t, 0.0, 1.0));
+            if (way > 3) ankle.y -= std::min(way * 0.3, 12.0) * std::sin(PI * std::clamp(t, 0.0, 1.0));
             double turnA = a.pose.spin - a.pose.leg[side].v[2], turnB = b.pose.spin - b.pose.leg[side].v[2];
             PutAnkle(c, s, side, ankle, Mix(turnA, turnB, t));
         }
@@ -198,7 +193,7 @@ Stance Walk(const Character& c, const Pose& pose, const Gait& g, double phase) {
     Stance s{pose, {}, {}};
     double length = c.LegLength(), stride = g.stride * length;
     s.hip = {pose.x * c.Size(),
-             -(length * g.height + c.boot * 0.95 + length * g.bob * std::cos(4 * pi * (phase - g.beat)))};
+             -(length * g.height + c.boot * 0.95 + length * g.bob * std::cos(4 * PI * (phase - g.beat)))};
     for (Side side : {NEAR, FAR}) {
         double q = std::fmod(phase + (side == FAR ? 0.5 : 0), 1), x, y, pitch;
         if (q < g.duty) {  // on the ground, the heel rolling up over the toe
@@ -208,16 +203,16 @@ Stance Walk(const Character& c, const Pose& pose, const Gait& g, double phase) {
             pitch = -g.roll * std::max(0.0, t - 0.5) / 0.5;
         } else {  // swinging forward
             double t = (q - g.duty) / (1 - g.duty);
-            x = stride * (t * t * (3 - 2 * t) - 0.5);
-            y = -g.step * length * std::sin(pi * t);
-            pitch = -g.roll * (1 - t) - g.kick * std::sin(pi * std::min(1.0, t * 1.3)) + 14 * t;
+            x = stride * (EaseInOut(t) - 0.5);
+            y = -g.step * length * std::sin(PI * t);
+            pitch = -g.roll * (1 - t) - g.kick * std::sin(PI * std::min(1.0, t * 1.3)) + 14 * t;
         }
         Point toe = Bone({0, 0}, -pitch, c.boot).At(TOE.x, TOE.y);
         Point joint = HipJoint(c, pose, {0, 0}, side);
         Point ankle{s.hip.x + x + c.boot * 1.5 - toe.x + joint.x * 0.2, y - toe.y};
         PutAnkle(c, s, side, ankle, -pitch);
         s.pose.leg[side].planted = true;
-        double swing = g.swing[side] * std::sin(2 * pi * (q + 0.5 - g.duty / 2));
+        double swing = g.swing[side] * std::sin(TURN * (q + 0.5 - g.duty / 2));
         s.pose.arm[side][0] -= swing;
         s.pose.arm[side][1] -= swing * 0.6;
     }

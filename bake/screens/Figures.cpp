@@ -2,15 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
-#include <nlohmann/json.hpp>
 
 #include "bake/rig/Animation.h"
 
 static Canvas DrawnAtScale(const std::vector<Part>& parts, double scale) {
     constexpr double MARGIN = 14;
-    Extent all;
-    for (const Part& part : parts) all.Add(ExtentOf(part.paths));
+    const Extent all = ExtentOfAll(parts);
     Canvas canvas(int((all.Width() + 2 * MARGIN) * scale), int((all.Height() + 2 * MARGIN) * scale),
                   std::ceil((MARGIN - all.left) * scale), std::ceil((MARGIN - all.top) * scale));
     cairo_scale(canvas, scale, scale);
@@ -21,39 +18,23 @@ static Canvas DrawnAtScale(const std::vector<Part>& parts, double scale) {
     return canvas;
 }
 
-void FigureShelf::Add(const std::filesystem::path& file, const std::string& clipName,
-                      const std::string& name) {
+void FigureSheet::AddFigure(const std::filesystem::path& file, const std::string& clipName,
+                            const std::string& name) {
     const rig::Character character = rig::LoadCharacter(file);
-    const rig::Moves moves = rig::LoadMoves("content/poses", character);
-    const auto clip = std::ranges::find(moves.clips, clipName, &rig::Clip::name);
-    if (clip == moves.clips.end()) throw std::runtime_error(file.string() + " has no clip " + clipName);
-
-    SheetClip steps{
-        name, clip->fps, clip->wrap == "once" ? SheetClip::Wrap::Once : SheetClip::Wrap::Loop, 0, {}};
-    for (const rig::Drawing& drawing : rig::Animate(character, moves, *clip)) {
-        const std::string frame = name + "/" + std::to_string(steps.steps.size());
-        steps.steps.push_back({packer_.Add(frame, DrawnAtScale(drawing.Parts(character), scale_)), {}, 0, 0});
-    }
-    clips_.push_back(steps);
-}
-
-void FigureShelf::AddStill(const std::string& name, const Canvas& picture) {
-    clips_.push_back({name, 1, SheetClip::Wrap::Loop, 0, {{packer_.Add(name, picture), {}, 0, 0}}});
-}
-
-void FigureShelf::Write(const std::filesystem::path& output, AtlasPacker::Format format) {
-    Sheet sheet = packer_.Pack(format);
-    sheet.clips = clips_;
-    WriteSheet(output, sheet);
+    const rig::Moves moves = rig::LoadMoves(character);
+    const rig::Clip& clip = moves.ClipNamed(clipName);
+    std::vector<int> frames;
+    for (const rig::Drawing& drawing : rig::Animate(character, moves, clip))
+        frames.push_back(
+            Add(name + "/" + std::to_string(frames.size()), DrawnAtScale(drawing.Parts(character), scale_)));
+    AddClip(name, clip.fps, frames, clip.wrap == "once" ? SheetClip::Wrap::Once : SheetClip::Wrap::Loop);
 }
 
 std::vector<Hero> Heroes() {
     std::vector<Hero> heroes;
-    for (const auto& entry : std::filesystem::directory_iterator("content/characters")) {
-        if (entry.path().extension() != ".json") continue;
-        const auto data =
-            nlohmann::json::parse(std::ifstream(entry.path()), nullptr, true, /*ignore_comments=*/true);
-        if (data.value("role", "") == "player") heroes.push_back({data.at("id"), entry.path()});
+    for (const std::filesystem::path& file : rig::CastFiles()) {
+        const nlohmann::json data = ReadJson(file);
+        if (data.value("role", "") == "player") heroes.push_back({data.at("id"), file});
     }
     std::ranges::sort(heroes, {}, &Hero::id);
     return heroes;

@@ -3,20 +3,16 @@
 
 #include <filesystem>
 
-#include "bake/draw/AtlasPacker.h"
+#include "bake/sheet/PictureSheet.h"
 
-class FigureShelf {
+class FigureSheet : public PictureSheet {
 public:
-    explicit FigureShelf(double scale) : scale_(scale) {}
-
-    void Add(const std::filesystem::path& character, const std::string& clip, const std::string& name);
-    void AddStill(const std::string& name, const Canvas& picture);
-    void Write(const std::filesystem::path& output, AtlasPacker::Format format);
+    explicit FigureSheet(double scale) : scale_(scale) {}
+    void AddFigure(const std::filesystem::path& character, const std::string& clip, const std::string& name);
+    void AddStill(const std::string& name, const Canvas& picture) { AddClip(name, 1, {Add(name, picture)}); }
 
 private:
     double scale_;
-    AtlasPacker packer_;
-    std::vector<SheetClip> clips_;
 };
 
 struct Hero {

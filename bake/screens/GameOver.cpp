@@ -3,10 +3,9 @@
 
 #include <cmath>
 
-#include "bake/draw/EffectShelf.h"
-#include "bake/draw/Kit.h"
-
-static const double TURN = 6.2832;
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
+#include "bake/sheet/PictureSheet.h"
 
 // One fold, as high as the screen and a little more; it stands beside itself without a seam.
 static void DrawFold(Canvas& c, int width, int height) {
@@ -58,14 +57,10 @@ static void DrawGloves(Canvas& c, double time) {
 
 void BakeGameOver(const std::filesystem::path& output) {
     constexpr int FOLD = 96, HIGH = 768;
-    EffectShelf shelf;
-    Canvas fold(FOLD, HIGH);
-    DrawFold(fold, FOLD, HIGH);
-    shelf.packer.Add("curtain", fold);
-    shelf.Add("spotlight", 8, SheetClip::Wrap::Loop, 4, 250,
-              [](Canvas& c, double time) { DrawBeam(c, 120, 240, 0.86 + 0.14 * std::sin(time * TURN)); });
-    shelf.Add("AnimTxt", 15, SheetClip::Wrap::Once, 36, 170, DrawGloves);
-    Sheet sheet = shelf.packer.Pack(AtlasPacker::Format::Rgba);
-    sheet.clips = shelf.clips;
-    WriteSheet(output, sheet);
+    PictureSheet sheet;
+    sheet.AddAt("curtain", FOLD, HIGH, 0, 0, [](Canvas& c) { DrawFold(c, FOLD, HIGH); });
+    sheet.AddLoop("spotlight", 8, 4, {250},
+                  [](Canvas& c, double time) { DrawBeam(c, 120, 240, 0.86 + 0.14 * Swing(time)); });
+    sheet.AddOnce("AnimTxt", 15, 36, {170}, DrawGloves);
+    sheet.Write(output);
 }

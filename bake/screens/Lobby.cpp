@@ -1,13 +1,14 @@
 #include "bake/screens/Lobby.h"
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Paint.h"
+#include "bake/draw/Signs.h"
 #include "bake/screens/Figures.h"
 
-static void AddStill(FigureShelf& shelf, const std::string& name, int width, int height, double anchorY,
+static void AddStill(FigureSheet& sheet, const std::string& name, int width, int height, double anchorY,
                      const std::function<void(cairo_t*)>& draw) {
     const Canvas canvas(width, height, width / 2, anchorY);
     draw(canvas);
-    shelf.AddStill(name, canvas);
+    sheet.AddStill(name, canvas);
 }
 
 static void DrawPadlock(cairo_t* c) {
@@ -35,13 +36,13 @@ static void DrawPodium(cairo_t* c) {
 }
 
 void BakeLobby(const std::filesystem::path& output) {
-    FigureShelf shelf(1);
-    for (const Hero& hero : Heroes()) shelf.Add(hero.file, "idle", std::to_string(hero.id) + "_Still");
-    AddStill(shelf, "0_Still", 120, 250, 240,
+    FigureSheet sheet(1);
+    for (const Hero& hero : Heroes()) sheet.AddFigure(hero.file, "idle", std::to_string(hero.id) + "_Still");
+    AddStill(sheet, "0_Still", 120, 250, 240,
              [](cairo_t* c) { Painted(c, "?", 0, -160, 110, CREAM.Alpha(0.7), 0.1); });
-    AddStill(shelf, "podium", 230, 320, 284, DrawPodium);
-    AddStill(shelf, "padlock", 44, 48, 24, DrawPadlock);
-    AddStill(shelf, "magnifier", 48, 48, 24, DrawMagnifier);
-    AddStill(shelf, "somebody", 40, 44, 22, DrawSomebody);
-    shelf.Write(output, AtlasPacker::Format::Rgba);
+    AddStill(sheet, "podium", 230, 320, 284, DrawPodium);
+    AddStill(sheet, "padlock", 44, 48, 24, DrawPadlock);
+    AddStill(sheet, "magnifier", 48, 48, 24, DrawMagnifier);
+    AddStill(sheet, "somebody", 40, 44, 22, DrawSomebody);
+    sheet.Write(output);
 }

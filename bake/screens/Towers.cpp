@@ -1,4 +1,5 @@
 #include "bake/screens/Towers.h"
+#include "bake/draw/Dice.h"
 
 static void DrawRoof(cairo_t* c, const TowerRow& row, double x, double width, double top, Dice& dice) {
     const double middle = x + width / 2, unit = row.window;

@@ -1,7 +1,7 @@
 // Port Lumen from afar: one row of towers, standing on y = 0 from x = 0 on.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Paint.h"
 
 struct TowerRow {
     double length, lowest, highest;  // pixels

@@ -1,11 +1,11 @@
 // Tigro's bomb on its circus stool, its blast, the smoke that fills the screen afterwards, and its counter.
 #include <cmath>
-#include <numbers>
 
-#include "bake/draw/Letters.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/setpieces/SetPieces.h"
+#include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Light.h"
-#include "bake/stages/kit/StageSheet.h"
 
 namespace {
 
@@ -106,8 +106,8 @@ void Counter(Canvas& c) {
 }  // namespace
 
 void BakeBomb(const std::filesystem::path& output) {
-    const StageSheet::Reach reach{150, 320, 18};
-    StageSheet sheet;
+    const PictureSheet::Reach reach{150, 320, 18};
+    PictureSheet sheet;
     sheet.AddLoop("unlit", 1, 1, reach, [](Canvas& c, double) {
         Stool(c, RED);
         Bomb(c, 54, 0);
@@ -125,7 +125,7 @@ void BakeBomb(const std::filesystem::path& output) {
     sheet.Add("smoke", {324, 184, 184}, Smoke);
     sheet.Add("boom", {400, 90, 90}, [](Canvas& c) {
         cairo_rotate(c, -0.08);
-        Write(c, "BOOM!", 0, -52, 104, "#e02c3c", 0.5, 0.26);
+        Inked(c, "BOOM!", 0, -56, 112, "#e02c3c");
     });
     sheet.Add("counter", {124, 60, 46}, Counter);
     sheet.Write(output);

@@ -5,6 +5,7 @@
 std::vector<Job> SetPieceJobs() {
     return {
         {"setpieces/bomb.sheet", {"bake/setpieces/Bomb.cpp"}, BakeBomb},
+        {"setpieces/cashier.sheet", WithCast({"bake/setpieces/Cashier.cpp"}), BakeCashier},
         {"setpieces/lift.sheet", {"bake/setpieces/Lift.cpp"}, BakeLift},
         {"setpieces/tigers.sheet",
          {"bake/setpieces/Tigers.cpp", "content/setpieces/tiger.json", "content/poses"},

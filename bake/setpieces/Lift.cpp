@@ -1,13 +1,13 @@
 // The power plant's goods lift: an open deck as wide as the picture, which climbs two toothed racks. Its
 // doors are ramps that fold down. What passes has its anchor at the lower left.
 #include <cmath>
-#include <numbers>
 
-#include "bake/draw/Letters.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/setpieces/SetPieces.h"
+#include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Floor.h"
 #include "bake/stages/kit/Light.h"
-#include "bake/stages/kit/StageSheet.h"
 #include "bake/stages/kit/Works.h"
 
 namespace {
@@ -127,7 +127,7 @@ void Cabin(Canvas& c) {
 
 // The left one, hinged along the deck's edge from its back corner on.
 void FoldingRamp(Canvas& c, double raised) {
-    const double LENGTH = 140, angle = raised * raised * (3 - 2 * raised) * TURN * 0.225;
+    const double LENGTH = 140, angle = EaseInOut(raised) * TURN * 0.225;
     auto at = [&](double out, double depth) {
         return Point{-SPREAD * depth - LENGTH * out * std::cos(angle),
                      FLOOR_DEPTH * depth - LENGTH * out * std::sin(angle)};
@@ -169,13 +169,13 @@ void Counterweight(Canvas& c) {
     for (double y = -230; y < 0; y += 46) Flat(c, RoundBox(-76, y, 152, 46, 5), "#6c7894", 2.4);
     Stripes(c, Box(-84, -256, 168, 28), 16, YELLOW, BLACK);
     Strokes(c, {Box(-84, -256, 168, 28)}, {{2.6, INK}});
-    Write(c, "9 T", 0, -136, 44, CREAM, 0.5);
+    Inked(c, "9 T", 0, -140, 52, CREAM);
 }
 
 }  // namespace
 
 void BakeLift(const std::filesystem::path& output) {
-    StageSheet sheet;
+    PictureSheet sheet;
     sheet.Add("shaft", {1284, 364, 2}, Shaft);
     sheet.Add("rack", {42, 184, 2}, Rack);
     sheet.Add("cabin", {1284, 260, 314}, Cabin);

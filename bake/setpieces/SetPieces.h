@@ -2,11 +2,9 @@
 #pragma once
 
 #include <filesystem>
-#include <numbers>
-
-const double TURN = 2 * std::numbers::pi;
 
 void BakeBomb(const std::filesystem::path& output);
+void BakeCashier(const std::filesystem::path& output);
 void BakeLift(const std::filesystem::path& output);
 void BakeTigers(const std::filesystem::path& output);
 void BakeTrain(const std::filesystem::path& output);

@@ -1,11 +1,11 @@
 // The men in tiger costumes who stampede through the fair, looking right, and the sign that warns of them.
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
 #include "bake/rig/Animation.h"
 #include "bake/setpieces/SetPieces.h"
-#include "bake/stages/kit/StageSheet.h"
+#include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Works.h"
 
 namespace {
@@ -13,7 +13,7 @@ namespace {
 std::vector<Part> Tail(const rig::Character& tiger, Point root, double turn) {
     const int LINKS = 6;
     auto at = [&](int link) {
-        const double wave = std::sin((turn * 2 - link / 7.0) * 2 * std::numbers::pi);
+        const double wave = Swing(turn * 2 - link / 7.0);
         return Point{root.x - 16 - link * 13, root.y - link * link * 0.9 + wave * link * 2};
     };
     std::vector<Part> parts;
@@ -44,11 +44,11 @@ void Paw(cairo_t* c) {
 
 void BakeTigers(const std::filesystem::path& output) {
     const rig::Character tiger = rig::LoadCharacter("content/setpieces/tiger.json");
-    const rig::Moves moves = rig::LoadMoves("content/poses", tiger);
-    const rig::Clip& run = *std::ranges::find(moves.clips, "run", &rig::Clip::name);
+    const rig::Moves moves = rig::LoadMoves(tiger);
+    const rig::Clip& run = moves.ClipNamed("run");
     const std::vector<rig::Drawing> drawings = rig::Animate(tiger, moves, run);
 
-    StageSheet sheet;
+    PictureSheet sheet;
     std::vector<int> frames;
     for (const rig::Drawing& drawing : drawings) {
         const double turn = double(frames.size()) / double(drawings.size());

@@ -2,10 +2,12 @@
 // its passengers stand between its inside and its side, behind the doors.
 #include <cmath>
 
-#include "bake/draw/Letters.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/setpieces/SetPieces.h"
+#include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Light.h"
-#include "bake/stages/kit/StageSheet.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
 
 namespace {
@@ -60,7 +62,7 @@ void Carriage(Canvas& c) {
     for (double x : {-280.0, 238.0}) Glazed(c, RoundBox(x, -254, 42, 110, 10), [] {});
     Painted(c, "NIGHT", 0, -106, 22, BRASS);
     Painted(c, "LINE", 0, -76, 22, BRASS);
-    Write(c, "NIP", 258, -96, 22, LIME, 0.5);
+    Inked(c, "NIP", 258, -98, 26, LIME);
     for (double x : {-DOOR_X, DOOR_X}) {
         Strokes(c, {Doorway(x)}, {{14, INK}, {9, BRASS}});
         Flat(c, RoundBox(x - DOOR_HALF - 8, FLOOR, 2 * DOOR_HALF + 16, 12, 3), "#8a90b0", 2.4);
@@ -85,7 +87,7 @@ void Inside(Canvas& c) {
 }
 
 void Doors(Canvas& c, double open) {
-    const double slid = open * open * (3 - 2 * open) * (DOOR_HALF - 4);
+    const double slid = EaseInOut(open) * (DOOR_HALF - 4);
     for (double x : {-DOOR_X, DOOR_X})
         Clipped(c, Doorway(x), [&] {
             for (double left : {x - DOOR_HALF - slid, x + slid}) {
@@ -130,8 +132,8 @@ void Rails(Canvas& c) {
 }  // namespace
 
 void BakeTrain(const std::filesystem::path& output) {
-    const StageSheet::Reach reach{310, 304, 12};
-    StageSheet sheet;
+    const PictureSheet::Reach reach{310, 304, 12};
+    PictureSheet sheet;
     sheet.Add("carriage", reach, Carriage);
     sheet.Add("inside", reach, Inside);
     sheet.Add("cab", {474, 304, 14}, Cab);

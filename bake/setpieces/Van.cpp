@@ -1,10 +1,12 @@
 // Krillo's old delivery van, looking right. It is tall enough to hide who gets out on its far side.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/setpieces/SetPieces.h"
+#include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Light.h"
-#include "bake/stages/kit/StageSheet.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
 
 namespace {
@@ -131,8 +133,8 @@ void FallingDoor(Canvas& c, double time) {
 }  // namespace
 
 void BakeVan(const std::filesystem::path& output) {
-    const StageSheet::Reach reach{424, 330, 24};
-    StageSheet sheet;
+    const PictureSheet::Reach reach{424, 330, 24};
+    PictureSheet sheet;
     sheet.AddLoop("drive", 24, 6, reach, [](Canvas& c, double turn) { DrawVan(c, {.turn = turn}); });
     sheet.AddOnce("dead", 14, 4, reach, [](Canvas& c, double time) {
         DrawVan(c, {.sag = 0.2 + 0.8 * time + 0.5 * std::sin(time * TURN / 2), .runs = false});

@@ -1,21 +1,11 @@
 #include "bake/sound/Fields.h"
 
-#include <fstream>
 #include <stdexcept>
+#include "bake/JsonFile.h"
 
 using nlohmann::json;
 
-static json ReadFile(const std::filesystem::path& file) {
-    std::ifstream in(file);
-    if (!in) throw std::runtime_error(file.string() + ": can't be read");
-    try {
-        return json::parse(in);
-    } catch (const json::exception& error) {
-        throw std::runtime_error(file.string() + ": " + error.what());
-    }
-}
-
-Fields::Fields(const std::filesystem::path& file) : Fields(ReadFile(file), file.string()) {}
+Fields::Fields(const std::filesystem::path& file) : Fields(ReadJson(file), file.string()) {}
 
 Fields::Fields(json object, std::string place) : object(std::move(object)), place(std::move(place)) {
     if (!this->object.is_object()) throw std::runtime_error(this->place + ": is not an object");

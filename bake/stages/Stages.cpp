@@ -6,21 +6,24 @@
 #include "bake/stages/neon_mile/NeonMile.h"
 #include "bake/stages/paper_town/PaperTown.h"
 #include "bake/stages/power_plant/PowerPlant.h"
-#include "bake/stages/steam_docks/Cashier.h"
 #include "bake/stages/steam_docks/SteamDocks.h"
 #include "bake/stages/tiger_fair/TigerFair.h"
 
+static Job StageJob(const std::string& name, void (*add)(PictureSheet&)) {
+    return {
+        "scenery/" + name + ".sheet", {"bake/stages/" + name}, [add](const std::filesystem::path& output) {
+            PictureSheet sheet;
+            add(sheet);
+            sheet.Write(output);
+        }};
+}
+
 std::vector<Job> StageJobs() {
     return {
-        {"scenery/neon_mile.sheet", {"bake/stages/neon_mile"}, BakeNeonMile},
-        {"scenery/steam_docks.sheet", {"bake/stages/steam_docks/SteamDocks.cpp"}, BakeSteamDocks},
-        {"scenery/cashier.sheet", WithCast({"bake/stages/steam_docks/Cashier.cpp"}), BakeCashier},
-        {"scenery/moss_park.sheet", {"bake/stages/moss_park"}, BakeMossPark},
-        {"scenery/power_plant.sheet", {"bake/stages/power_plant"}, BakePowerPlant},
-        {"scenery/tiger_fair.sheet", {"bake/stages/tiger_fair"}, BakeTigerFair},
-        {"scenery/gantry_bridge.sheet", {"bake/stages/gantry_bridge"}, BakeGantryBridge},
-        {"scenery/gantry_tower.sheet", {"bake/stages/gantry_tower"}, BakeGantryTower},
-        {"scenery/grid_zero.sheet", {"bake/stages/grid_zero"}, BakeGridZero},
-        {"scenery/paper_town.sheet", {"bake/stages/paper_town"}, BakePaperTown},
+        StageJob("neon_mile", neon_mile::AddStage),       StageJob("steam_docks", steam_docks::AddStage),
+        StageJob("moss_park", moss_park::AddStage),       StageJob("power_plant", power_plant::AddStage),
+        StageJob("tiger_fair", tiger_fair::AddStage),     StageJob("gantry_bridge", gantry_bridge::AddStage),
+        StageJob("gantry_tower", gantry_tower::AddStage), StageJob("grid_zero", grid_zero::AddStage),
+        StageJob("paper_town", paper_town::AddStage),
     };
 }

@@ -1,7 +1,8 @@
 // All elements in one glove, straight into the player's face.
 #include <cmath>
 
-#include "bake/supers/Shelf.h"
+#include "bake/draw/Dice.h"
+#include "bake/supers/Pictures.h"
 
 static const Color COLORS[] = {"#3a8af0", "#ffd02e", "#f04a2e", "#a8724a", "#5ad8b8", "#f0b04a"};
 
@@ -75,17 +76,17 @@ static void DrawGlass(cairo_t* c) {
     }
 }
 
-void AddAll(Shelf& shelf) {
-    shelf.Add("glove", 580, 540, [](Canvas& c) { DrawGlove(c); });
-    shelf.Add("glass", 1280, 1000, [](Canvas& c) { DrawGlass(c); });
+void AddAll(PictureSheet& sheet) {
+    sheet.AddCentred("glove", 580, 540, [](Canvas& c) { DrawGlove(c); });
+    sheet.AddCentred("glass", 1280, 1000, [](Canvas& c) { DrawGlass(c); });
     for (int i = 0; i < 6; ++i)
-        shelf.Add("orb_" + std::to_string(i), 170, 170, [i](Canvas& c) {
+        sheet.AddCentred("orb_" + std::to_string(i), 170, 170, [i](Canvas& c) {
             Glow(c, 0, 0, 84, 84, COLORS[i].Alpha(0.8));
             DrawParts(c, {{.paths = {Oval(0, 0, 42, 42)}, .color = COLORS[i], .line = 3, .depth = 1.6}});
             Flat(c, Oval(12, -14, 14, 11), "#ffffff");
         });
     for (int i = 0; i < 3; ++i)
-        shelf.Add("paper_" + std::to_string(i), 40, 40,
-                  [i](Canvas& c) { Flat(c, RoundBox(-11, -7, 22, 14, 3), COLORS[i * 2], 3); });
-    shelf.Add("word", 620, 400, [](Canvas& c) { DrawWord(c, "POW!", 120, "#b04ae0", "#ffffff"); });
+        sheet.AddCentred("paper_" + std::to_string(i), 40, 40,
+                         [i](Canvas& c) { Flat(c, RoundBox(-11, -7, 22, 14, 3), COLORS[i * 2], 3); });
+    sheet.AddCentred("word", 620, 400, [](Canvas& c) { DrawWord(c, "POW!", 120, "#b04ae0", "#ffffff"); });
 }

@@ -1,6 +1,9 @@
 #include <cmath>
 
-#include "bake/supers/Shelf.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
+#include "bake/supers/Cartoon.h"
 
 void DrawWord(cairo_t* c, const std::string& word, double height, const Color& burst, const Color& letters) {
     const Hand hand{height, height * 0.22, 0.16, height * 0.12};
@@ -9,7 +12,7 @@ void DrawWord(cairo_t* c, const std::string& word, double height, const Color& b
     const int count = 15;
     Dice dice(unsigned(word.size()) + 2);
     for (int i = 0; i < count * 2; ++i) {
-        const double a = 3.14159 * i / count + 0.1, reach = i % 2 ? dice.Between(1.12, 1.32) : 0.86;
+        const double a = PI * i / count + 0.1, reach = i % 2 ? dice.Between(1.12, 1.32) : 0.86;
         spikes.push_back(
             {std::cos(a) * reach * (width * 0.5 + height * 0.3), std::sin(a) * reach * height * 1.15, true});
     }

@@ -1,8 +1,8 @@
 // The fighter's face across the screen, for the moment before its super: first grim, then with a shout.
 #include "bake/supers/CutIn.h"
 
-#include "bake/draw/AtlasPacker.h"
 #include "bake/rig/Figure.h"
+#include "bake/sheet/PictureSheet.h"
 
 static constexpr int CUT_IN_WIDTH = 1240, CUT_IN_HEIGHT = 600;
 static constexpr double SLANT = -0.105;  // of the band that holds the picture from below
@@ -37,21 +37,20 @@ static void DrawBust(Canvas& canvas, const rig::Character& character, const rig:
 
 void BakeCutIn(const std::filesystem::path& characterFile, const std::filesystem::path& output) {
     const rig::Character character = rig::LoadCharacter(characterFile);
-    const rig::Moves moves = rig::LoadMoves("content/poses", character);
-    AtlasPacker packer;
-    SheetClip clip{"cut_in", 24, SheetClip::Wrap::Once, 0, {}};
+    const rig::Moves moves = rig::LoadMoves(character);
+    PictureSheet sheet;
+    std::vector<int> frames;
     for (const char* mood : {"grit", "shout"}) {
         Canvas canvas(CUT_IN_WIDTH, CUT_IN_HEIGHT, CUT_IN_WIDTH / 2.0, CUT_IN_HEIGHT / 2.0 + 100);
         DrawBust(canvas, character, moves, mood);
-        const int frame = packer.Add(mood, canvas);
-        clip.steps.insert(clip.steps.end(), 7, {frame, {}, 0, 0});
+        const int frame = sheet.Add(mood, canvas);
+        frames.insert(frames.end(), 7, frame);
         for (const auto& [name, colors] : character.palettes) {
             canvas.Clear();
             DrawBust(canvas, character.InPalette(name), moves, mood);
-            packer.AddRecolored(name, frame, canvas);
+            sheet.AddRecolored(name, frame, canvas);
         }
     }
-    Sheet sheet = packer.Pack(AtlasPacker::Format::Indexed);
-    sheet.clips = {clip};
-    WriteSheet(output, sheet);
+    sheet.AddClip("cut_in", 24, frames, SheetClip::Wrap::Once);
+    sheet.Write(output, PictureSheet::Format::Indexed);
 }

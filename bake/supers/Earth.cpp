@@ -1,7 +1,8 @@
 // A boulder that would rather not roll, and the fist that the street has under its pavement.
 #include <cmath>
 
-#include "bake/supers/Shelf.h"
+#include "bake/draw/Dice.h"
+#include "bake/supers/Pictures.h"
 
 static const Color STONE = "#a88a72", PALE = "#d8bc9a", MOSS = "#8ac04a";
 
@@ -103,12 +104,12 @@ static void DrawRubble(cairo_t* c) {  // what a fist from below leaves of the st
     DrawParts(c, slabs);
 }
 
-void AddEarth(Shelf& shelf) {
-    shelf.Add("boulder", 520, 520, [](Canvas& c) { DrawBoulder(c); });
-    shelf.AddAt("fist", 480, 680, 240, 640, [](Canvas& c) { DrawFist(c); });
-    shelf.AddAt("rubble", 920, 280, 460, 180, [](Canvas& c) { DrawRubble(c); });
+void AddEarth(PictureSheet& sheet) {
+    sheet.AddCentred("boulder", 520, 520, [](Canvas& c) { DrawBoulder(c); });
+    sheet.AddAt("fist", 480, 680, 240, 640, [](Canvas& c) { DrawFist(c); });
+    sheet.AddAt("rubble", 920, 280, 460, 180, [](Canvas& c) { DrawRubble(c); });
     for (int i = 0; i < 2; ++i)
-        shelf.Add("rock_" + std::to_string(i), 110, 110, [i](Canvas& c) {
+        sheet.AddCentred("rock_" + std::to_string(i), 110, 110, [i](Canvas& c) {
             const Bone b({0, 0}, i * 70.0, 38);
             DrawParts(c, {{.paths = {Blob({{-1, -0.2, true},
                                            {-0.4, -0.9},
@@ -121,5 +122,5 @@ void AddEarth(Shelf& shelf) {
                            .line = 3,
                            .depth = 1.6}});
         });
-    shelf.Add("word", 680, 300, [](Canvas& c) { DrawWord(c, "KRUNCH!", 86, "#8a5a3a", "#ffe0a8"); });
+    sheet.AddCentred("word", 680, 300, [](Canvas& c) { DrawWord(c, "KRUNCH!", 86, "#8a5a3a", "#ffe0a8"); });
 }

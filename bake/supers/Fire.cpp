@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "bake/supers/Shelf.h"
+#include "bake/supers/Pictures.h"
 
 static const Color EMBER = "#e8352e", BLAZE = "#ff8a1e", GLEAM = "#ffd83e";
 
@@ -114,20 +114,20 @@ static void DrawFlame(cairo_t* c, double lean) {
     }
 }
 
-void AddFire(Shelf& shelf) {
-    shelf.Add("chili", 1060, 420, [](Canvas& c) { DrawChili(c); });
-    shelf.Add("chili_small", 220, 240, [](Canvas& c) {
+void AddFire(PictureSheet& sheet) {
+    sheet.AddCentred("chili", 1060, 420, [](Canvas& c) { DrawChili(c); });
+    sheet.AddCentred("chili_small", 220, 240, [](Canvas& c) {
         cairo_rotate(c, 1.05);
         cairo_scale(c, 0.24, 0.24);
         DrawChili(c);
     });
-    shelf.AddAt("blast", 820, 720, 410, 680, [](Canvas& c) { DrawBlast(c); });
+    sheet.AddAt("blast", 820, 720, 410, 680, [](Canvas& c) { DrawBlast(c); });
     for (int i = 0; i < 2; ++i)
-        shelf.AddAt("flame_" + std::to_string(i), 300, 390, 150, 370,
+        sheet.AddAt("flame_" + std::to_string(i), 300, 390, 150, 370,
                     [i](Canvas& c) { DrawFlame(c, i ? 26 : -22); });
-    shelf.Add("ember", 60, 60, [](Canvas& c) {
+    sheet.AddCentred("ember", 60, 60, [](Canvas& c) {
         Glow(c, 0, 0, 28, 28, BLAZE.Alpha(0.8));
         Flat(c, Star(0, 0, 14, 5, 0.3, 0.6), GLEAM, 3);
     });
-    shelf.Add("word", 680, 300, [](Canvas& c) { DrawWord(c, "KABOOM!", 88, EMBER, GLEAM); });
+    sheet.AddCentred("word", 680, 300, [](Canvas& c) { DrawWord(c, "KABOOM!", 88, EMBER, GLEAM); });
 }

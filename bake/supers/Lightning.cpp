@@ -1,7 +1,8 @@
 // A cloud that one shouldn't stamp on.
 #include <cmath>
 
-#include "bake/supers/Shelf.h"
+#include "bake/draw/Dice.h"
+#include "bake/supers/Pictures.h"
 
 static const Color LEMON = "#fff06a", GOLD = "#ffb81e";
 
@@ -65,15 +66,15 @@ static void DrawBolt(cairo_t* c, unsigned seed) {
     Flat(c, bolt, "#ffffff");
 }
 
-void AddLightning(Shelf& shelf) {
-    shelf.Add("cloud", 900, 480, [](Canvas& c) { DrawCloud(c, false); });
-    shelf.Add("cloud_angry", 900, 480, [](Canvas& c) { DrawCloud(c, true); });
+void AddLightning(PictureSheet& sheet) {
+    sheet.AddCentred("cloud", 900, 480, [](Canvas& c) { DrawCloud(c, false); });
+    sheet.AddCentred("cloud_angry", 900, 480, [](Canvas& c) { DrawCloud(c, true); });
     for (int i = 0; i < 2; ++i)
-        shelf.AddAt("bolt_" + std::to_string(i), 420, 780, 210, 16,
+        sheet.AddAt("bolt_" + std::to_string(i), 420, 780, 210, 16,
                     [i](Canvas& c) { DrawBolt(c, unsigned(3 + i * 4)); });
-    shelf.Add("spark", 90, 90, [](Canvas& c) {
+    sheet.AddCentred("spark", 90, 90, [](Canvas& c) {
         Flat(c, Star(0, 0, 36, 4, 0.4, 0.3), GOLD, 5);
         Flat(c, Star(0, 0, 22, 4, 0.4, 0.34), "#ffffff");
     });
-    shelf.Add("word", 680, 300, [](Canvas& c) { DrawWord(c, "ZZZAP!", 92, GOLD, "#ffffff"); });
+    sheet.AddCentred("word", 680, 300, [](Canvas& c) { DrawWord(c, "ZZZAP!", 92, GOLD, "#ffffff"); });
 }

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "bake/supers/Shelf.h"
+#include "bake/supers/Pictures.h"
 
 static const Color SAND = "#e8b85a", DUNE = "#ffe0a0", DARK = "#b87a34", CLOTH = "#2a7ae0";
 
@@ -100,16 +100,16 @@ static void DrawDune(cairo_t* c) {
     });
 }
 
-void AddSand(Shelf& shelf) {
-    shelf.AddAt("cat", 580, 640, 290, 620, [](Canvas& c) { DrawCat(c); });
-    shelf.AddAt("paw", 420, 740, 210, 720, [](Canvas& c) { DrawPaw(c); });
-    shelf.AddAt("dune", 1360, 240, 680, 220, [](Canvas& c) { DrawDune(c); });
-    shelf.Add("puff", 160, 130, [](Canvas& c) {
+void AddSand(PictureSheet& sheet) {
+    sheet.AddAt("cat", 580, 640, 290, 620, [](Canvas& c) { DrawCat(c); });
+    sheet.AddAt("paw", 420, 740, 210, 720, [](Canvas& c) { DrawPaw(c); });
+    sheet.AddAt("dune", 1360, 240, 680, 220, [](Canvas& c) { DrawDune(c); });
+    sheet.AddCentred("puff", 160, 130, [](Canvas& c) {
         DrawParts(c, {{.paths = {Oval(-26, 10, 34, 30), Oval(8, -12, 38, 34), Oval(36, 12, 28, 26)},
                        .color = DUNE,
                        .line = 3,
                        .depth = 1.2}});
     });
-    shelf.Add("grain", 26, 26, [](Canvas& c) { Flat(c, Oval(0, 0, 7), DUNE, 4); });
-    shelf.Add("word", 600, 300, [](Canvas& c) { DrawWord(c, "SWAT!", 100, DARK, DUNE); });
+    sheet.AddCentred("grain", 26, 26, [](Canvas& c) { Flat(c, Oval(0, 0, 7), DUNE, 4); });
+    sheet.AddCentred("word", 600, 300, [](Canvas& c) { DrawWord(c, "SWAT!", 100, DARK, DUNE); });
 }

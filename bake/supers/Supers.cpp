@@ -1,32 +1,24 @@
 // What fills the screen while a super runs.
-#include <algorithm>
-
 #include "bake/Jobs.h"
 #include "bake/rig/Character.h"
 #include "bake/supers/CutIn.h"
-#include "bake/supers/Shelf.h"
+#include "bake/supers/Pictures.h"
 
 namespace fs = std::filesystem;
 
 static void AddCutIns(std::vector<Job>& jobs) {
-    std::vector<fs::path> files;
-    for (const auto& entry : fs::directory_iterator("content/characters"))
-        if (entry.path().extension() == ".json" && rig::LoadCharacter(entry.path()).role != "enemy")
-            files.push_back(entry.path());
-    std::sort(files.begin(), files.end());
-    for (const fs::path& file : files)
-        jobs.push_back({"cutins/" + file.stem().string() + ".sheet",
-                        {file.string(), "content/poses", "bake/supers/CutIn.cpp"},
-                        [file](const fs::path& output) { BakeCutIn(file, output); }});
+    for (const fs::path& file : rig::CastFiles())
+        if (rig::LoadCharacter(file).role != "enemy")
+            jobs.push_back({"cutins/" + file.stem().string() + ".sheet",
+                            {file.string(), "content/poses", "bake/supers/CutIn.cpp"},
+                            [file](const fs::path& output) { BakeCutIn(file, output); }});
 }
 
-static Job Pictures(const std::string& name, const std::string& source, void (*add)(Shelf& shelf)) {
-    return {"supers/" + name + ".sheet",
-            {"bake/supers/" + source + ".cpp", "bake/supers/Cartoon.cpp"},
-            [=](const fs::path& output) {
-                Shelf shelf;
-                add(shelf);
-                shelf.Write(output);
+static Job Pictures(const std::string& name, const std::string& source, void (*add)(PictureSheet& sheet)) {
+    return {"supers/" + name + ".sheet", {"bake/supers/" + source + ".cpp"}, [=](const fs::path& output) {
+                PictureSheet sheet;
+                add(sheet);
+                sheet.Write(output);
             }};
 }
 

@@ -1,7 +1,8 @@
 // A wave as high as the houses, something to ride it on, and a rubber duck that is far too big.
 #include <cmath>
 
-#include "bake/supers/Shelf.h"
+#include "bake/draw/Dice.h"
+#include "bake/supers/Pictures.h"
 
 static const Color DEEP = "#1a3f9a", SEA = "#2a7ae0", BRIGHT = "#5ac4f8", FOAM = "#f4fdff";
 
@@ -181,17 +182,17 @@ static void DrawDuck(cairo_t* c) {
     Flat(c, Blob({{-130, -168}, {-60, -176}, {-60, -168}, {-126, -158}}), Color(1, 1, 1, 0.7));
 }
 
-void AddWater(Shelf& shelf) {
-    shelf.AddStanding("wave", 1360, 690, [](Canvas& c) { DrawWave(c); });
-    shelf.Add("board", 380, 130, [](Canvas& c) { DrawBoard(c); });
-    shelf.AddAt("duck", 540, 420, 260, 400, [](Canvas& c) { DrawDuck(c); });
-    shelf.Add("drop", 60, 60, [](Canvas& c) {
+void AddWater(PictureSheet& sheet) {
+    sheet.Add("wave", {680, 690, 0}, [](Canvas& c) { DrawWave(c); });
+    sheet.AddCentred("board", 380, 130, [](Canvas& c) { DrawBoard(c); });
+    sheet.AddAt("duck", 540, 420, 260, 400, [](Canvas& c) { DrawDuck(c); });
+    sheet.AddCentred("drop", 60, 60, [](Canvas& c) {
         DrawParts(c, {{.paths = {Oval(0, 0, 17, 16)}, .color = "#8ae0ff", .line = 2.4, .depth = 1}});
         Flat(c, Oval(5, -6, 4), "#ffffff");
     });
-    shelf.Add("foam", 120, 110, [](Canvas& c) {
+    sheet.AddCentred("foam", 120, 110, [](Canvas& c) {
         Dice dice(8);
         Foam(c, {{-14, 6}, {16, 4}, {0, -10}}, 22, dice);
     });
-    shelf.Add("word", 620, 300, [](Canvas& c) { DrawWord(c, "SPLOSH!", 84, "#2a7ae0", "#f4fdff"); });
+    sheet.AddCentred("word", 620, 300, [](Canvas& c) { DrawWord(c, "SPLOSH!", 84, "#2a7ae0", "#f4fdff"); });
 }

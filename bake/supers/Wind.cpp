@@ -1,7 +1,7 @@
 // A whirlwind with all that it has picked up on the way, a cow among it.
 #include <cmath>
 
-#include "bake/supers/Shelf.h"
+#include "bake/supers/Pictures.h"
 
 static const Color AIR = "#8ae8d0", BREEZE = "#e0fff4", HIDE = "#fff8ec", SPOT = "#4a3a58", SNOUT = "#ffb0b8";
 
@@ -107,22 +107,22 @@ static void DrawUmbrella(cairo_t* c) {
                 .depth = 1.6}});
 }
 
-void AddWind(Shelf& shelf) {
-    shelf.Add("turn", 830, 200, [](Canvas& c) { DrawTurn(c); });
-    shelf.Add("cow", 520, 380, [](Canvas& c) { DrawCow(c); });
-    shelf.Add("splat", 880, 640, [](Canvas& c) {  // on the inside of the player's screen
+void AddWind(PictureSheet& sheet) {
+    sheet.AddCentred("turn", 830, 200, [](Canvas& c) { DrawTurn(c); });
+    sheet.AddCentred("cow", 520, 380, [](Canvas& c) { DrawCow(c); });
+    sheet.AddCentred("splat", 880, 640, [](Canvas& c) {  // on the inside of the player's screen
         Flat(c, Star(0, 0, 300, 17, 0.1, 0.82), Color(1, 1, 1, 0.35));
         DrawHead(c, 0, -30, 170, true);
     });
-    shelf.Add("umbrella", 230, 230, [](Canvas& c) { DrawUmbrella(c); });
-    shelf.Add("leaf", 60, 60, [](Canvas& c) {
+    sheet.AddCentred("umbrella", 230, 230, [](Canvas& c) { DrawUmbrella(c); });
+    sheet.AddCentred("leaf", 60, 60, [](Canvas& c) {
         DrawParts(c, {{.paths = {Blob({{-20, 8, true}, {-6, -14}, {20, -10, true}, {8, 12}})},
                        .color = LIME,
                        .line = 2.4,
                        .depth = 0.8}});
     });
-    shelf.Add("gust", 420, 70, [](Canvas& c) {
+    sheet.AddCentred("gust", 420, 70, [](Canvas& c) {
         Strokes(c, {Curve({-180, 14}, {0, -20}, {170, -4})}, {{20, INK.Alpha(0.5)}, {11, BREEZE}});
     });
-    shelf.Add("word", 700, 300, [](Canvas& c) { DrawWord(c, "WHOOSH!", 84, "#2a9a88", BREEZE); });
+    sheet.AddCentred("word", 700, 300, [](Canvas& c) { DrawWord(c, "WHOOSH!", 84, "#2a9a88", BREEZE); });
 }

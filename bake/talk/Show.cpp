@@ -1,7 +1,8 @@
 #include "bake/talk/Show.h"
 
-#include "bake/draw/AtlasPacker.h"
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
+#include "bake/sheet/PictureSheet.h"
 
 constexpr int WIDTH = 1320;  // a little more than the screen
 
@@ -57,26 +58,12 @@ static void DrawSlab(cairo_t* c) {
 }
 
 void BakeShow(const std::filesystem::path& output) {
-    AtlasPacker packer;
-    auto add = [&](const std::string& name, int width, int height,
-                   const std::function<void(cairo_t*)>& draw) {
-        Canvas canvas(width, height, width / 2, height / 2);
-        draw(canvas);
-        return packer.Add(name, canvas);
-    };
-    add("strip", WIDTH, 500,
-        [](cairo_t* c) { DrawBand(c, 380, 70, Color("#3a0c3c").Alpha(0.94), "#ff3a6a", RED); });
-    add("cleared", WIDTH, 250,
-        [](cairo_t* c) { DrawBand(c, 160, 46, Color("#14164a").Alpha(0.94), TEAL, AMBER); });
-    add("slab", 700, 200, DrawSlab);
-    constexpr int STEPS = 12;
-    SheetClip bar{"IntroA", 30, SheetClip::Wrap::Loop, 0, {}};
-    for (int i = 0; i < STEPS; ++i) {
-        const int frame =
-            add("bar_" + std::to_string(i), 48, 160, [&](cairo_t* c) { DrawBar(c, double(i) / STEPS); });
-        bar.steps.push_back({frame, {}, 0, 0});
-    }
-    Sheet sheet = packer.Pack(AtlasPacker::Format::Rgba);
-    sheet.clips = {bar};
-    WriteSheet(output, sheet);
+    PictureSheet sheet;
+    sheet.AddCentred("strip", WIDTH, 500,
+                     [](cairo_t* c) { DrawBand(c, 380, 70, Color("#3a0c3c").Alpha(0.94), "#ff3a6a", RED); });
+    sheet.AddCentred("cleared", WIDTH, 250,
+                     [](cairo_t* c) { DrawBand(c, 160, 46, Color("#14164a").Alpha(0.94), TEAL, AMBER); });
+    sheet.AddCentred("slab", 700, 200, DrawSlab);
+    sheet.AddLoop("bar", 30, 12, {24, 80}, DrawBar).name = "IntroA";
+    sheet.Write(output);
 }

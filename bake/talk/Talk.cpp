@@ -3,9 +3,10 @@
 #include <cmath>
 
 #include "bake/bosses/Bosses.h"
-#include "bake/draw/AtlasPacker.h"
-#include "bake/draw/Kit.h"
+#include "bake/draw/Paint.h"
 #include "bake/rig/Figure.h"
+#include "bake/rig/Portraits.h"
+#include "bake/sheet/PictureSheet.h"
 
 static Path Slanted(double x, double y, double width, double height) {
     const double lean = height * 0.08;
@@ -33,22 +34,22 @@ static void DrawBox(cairo_t* c, const Color& edge) {
     Strokes(c, {Polyline({{-378, -77}, {-168, -77}})}, {{2.5, Color(1, 1, 1, 0.45)}});
 }
 
-static void AddBoxes(AtlasPacker& packer, std::vector<SheetClip>& clips) {
+static void AddBoxes(PictureSheet& sheet) {
     for (bool isPlayer : {true, false}) {
         Canvas canvas(1000, 200, 500, 100);
         if (!isPlayer) cairo_scale(canvas, -1, 1);
         DrawBox(canvas, isPlayer ? Color("#25c8d0") : Color("#ff4f7e"));
-        packer.Add(isPlayer ? "player_box" : "enemy_box", canvas);
+        sheet.Add(isPlayer ? "player_box" : "enemy_box", canvas);
     }
-    SheetClip goOn{"go_on", 16, SheetClip::Wrap::PingPong, 0, {}};
+    std::vector<int> goOn;
     for (double drop : {0.0, 0.5, 2.0, 4.0, 5.5, 6.0}) {
         Canvas canvas(60, 60, 30, 30);
         const Path arrow = Moved(Polygon({{-14, -10}, {14, -10}, {0, 7}}), 0, drop);
         Strokes(canvas, {arrow}, {{11, INK}, {4, AMBER}});
         Ramp(canvas, arrow, {"#fff0b0", AMBER});
-        goOn.steps.push_back({packer.Add("go_on_" + std::to_string(goOn.steps.size()), canvas), {}, 0, 0});
+        goOn.push_back(sheet.Add("go_on_" + std::to_string(goOn.size()), canvas));
     }
-    clips.push_back(goOn);
+    sheet.AddClip("go_on", 16, goOn, SheetClip::Wrap::PingPong);
 }
 
 // ---- Heads
@@ -79,11 +80,7 @@ static void DrawTile(cairo_t* c, const Color& color) {
 static void DrawBust(cairo_t* c, const rig::Character& who, const rig::Moves& moves,
                      const bosses::Dresser& dress, const Look& look) {
     constexpr double RADIUS = 47;
-    rig::Pose pose = moves.PoseNamed("guard");
-    pose.lean = 3;
-    pose.head = look.nod;
-    pose.arm[rig::NEAR] = {-16, 4, 1};  // out of the picture
-    pose.arm[rig::FAR] = {14, 20, 1};
+    rig::Pose pose = BustPose(moves, look.nod);
     rig::Face face = moves.faces.at("calm");
     face.eyes = look.eyes;
     face.mouth = look.mouth;
@@ -97,23 +94,8 @@ static void DrawBust(cairo_t* c, const rig::Character& who, const rig::Moves& mo
     const double scale = RADIUS / who.head;
     const Point origin{-12 - neck.x * scale, 42 - neck.y * scale};
 
-    // Hats and hair may rise out of the tile; capes and long tails may not.
-    std::vector<Part> inside, rising;
-    for (const Part& part : figure.parts) {
-        const bool isFar = !part.paint && origin.x + ExtentOf(part.paths).left * scale < -112;
-        (isFar ? inside : rising).push_back(part);
-    }
-    auto draw = [&](const std::vector<Path>& area, const std::vector<Part>& parts) {
-        const Saved saved(c);
-        Trace(c, area);
-        cairo_clip(c);
-        cairo_translate(c, origin.x, origin.y);
-        cairo_scale(c, scale, scale);
-        DrawParts(c, parts);
-    };
     DrawTile(c, who.Paint("top"));
-    draw({TILE}, inside);
-    draw({TILE, Box(-130, -170, 260, 180)}, rising);
+    DrawInTile(c, figure.parts, {TILE, Box(-130, -170, 260, 180), -112}, origin, scale);
 }
 
 static void DrawLoudspeaker(cairo_t* c, const Look& look) {
@@ -140,41 +122,37 @@ static void DrawLoudspeaker(cairo_t* c, const Look& look) {
     }
 }
 
-static void AddSpeaker(AtlasPacker& packer, std::vector<SheetClip>& clips, const std::string& id,
+static void AddSpeaker(PictureSheet& sheet, const std::string& id,
                        const std::function<void(cairo_t*, const Look&)>& draw) {
     std::vector<int> frames;
     for (const Look& look : LOOKS) {
         Canvas canvas(260, 260, 130, 170);
         draw(canvas, look);
-        frames.push_back(packer.Add(id + "_" + std::to_string(frames.size()), canvas));
+        frames.push_back(sheet.Add(id + "_" + std::to_string(frames.size()), canvas));
     }
-    SheetClip talk{id + "_Talk", 13, SheetClip::Wrap::Loop, 0, {}},
-        still{id + "_Still", 9, SheetClip::Wrap::Loop, 0, {}};
+    std::vector<int> talk, still(24, frames[RESTS]);
     for (size_t look : {SAYS_E, SAYS_A, SAYS_O, SAYS_E, RESTS, SAYS_A, SAYS_A, SAYS_E, SAYS_O})
-        talk.steps.push_back({frames[look], {}, 0, 0});
-    still.steps.assign(24, {frames[RESTS], {}, 0, 0});
-    still.steps[7].frame = frames[BLINKS];
-    clips.insert(clips.end(), {talk, still});
+        talk.push_back(frames[look]);
+    still[7] = frames[BLINKS];
+    sheet.AddClip(id + "_Talk", 13, talk);
+    sheet.AddClip(id + "_Still", 9, still);
 }
 
 void BakeTalk(const std::filesystem::path& output) {
-    AtlasPacker packer;
-    std::vector<SheetClip> clips;
-    AddBoxes(packer, clips);
-    for (const rig::Json& speaker : rig::ReadJson("content/Dialogs/Speakers.json")) {
+    PictureSheet sheet;
+    AddBoxes(sheet);
+    for (const rig::Json& speaker : ReadJson("content/Dialogs/Speakers.json")) {
         const std::string id = std::to_string(speaker.at("id").get<int>());
         if (!speaker.contains("head")) {
-            AddSpeaker(packer, clips, id, DrawLoudspeaker);
+            AddSpeaker(sheet, id, DrawLoudspeaker);
             continue;
         }
         const std::string head = speaker["head"];
         const rig::Character who = rig::LoadCharacter("content/" + head + ".json");
-        const rig::Moves moves = rig::LoadMoves("content/poses", who);
-        AddSpeaker(packer, clips, id, [&](cairo_t* c, const Look& look) {
+        const rig::Moves moves = rig::LoadMoves(who);
+        AddSpeaker(sheet, id, [&](cairo_t* c, const Look& look) {
             DrawBust(c, who, moves, bosses::HeadDresserOf(head), look);
         });
     }
-    Sheet sheet = packer.Pack(AtlasPacker::Format::Rgba);
-    sheet.clips = clips;
-    WriteSheet(output, sheet);
+    sheet.Write(output);
 }

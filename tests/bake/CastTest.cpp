@@ -40,7 +40,7 @@ TEST(Cast, HasElevenPlayersElevenFoesAndThreeOutfitsForEach) {
 TEST(Cast, EveryBlowReachesBeyondTheBodyThatStrikes) {
     for (const fs::path& file : Cast()) {
         Character character = LoadCharacter(file);
-        Moves moves = LoadMoves("content/poses", character);
+        Moves moves = LoadMoves(character);
         auto named = [&](const std::string& name) {
             return *std::find_if(moves.clips.begin(), moves.clips.end(),
                                  [&](const Clip& clip) { return clip.name == name; });
@@ -58,7 +58,7 @@ TEST(Cast, EverybodyCanTakeHoldOfEverybody) {
         heights[2];  // of the hands that hold, and of where they can
     for (const fs::path& file : Cast()) {
         Character character = LoadCharacter(file);
-        Moves moves = LoadMoves("content/poses", character);
+        Moves moves = LoadMoves(character);
         auto walk = std::find_if(moves.clips.begin(), moves.clips.end(),
                                  [](const Clip& clip) { return clip.name == "walk"; });
         const auto drawings = Animate(character, moves, *walk);
@@ -78,7 +78,7 @@ TEST(Cast, FeetStandStillOnTheStreetAtTheSpeedOfTheGame) {
         fs::path fighter = "content/templates/Fighters" / file.filename();
         if (!fs::exists(fighter)) continue;  // bosses walk by other rules
         Character character = LoadCharacter(file);
-        Moves moves = LoadMoves("content/poses", character);
+        Moves moves = LoadMoves(character);
         const Json speeds =
             ReadJson(fighter)["components"]["NormalPlayerController"]["movement"]["info_movimentation"];
         for (const Clip& clip : moves.clips) {

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <fstream>
 
-#include "bake/draw/AtlasPacker.h"
 #include "bake/draw/Paint.h"
 #include "bake/rig/Animation.h"
+#include "bake/sheet/AtlasPacker.h"
 
 namespace fs = std::filesystem;
 using namespace rig;
@@ -21,7 +21,7 @@ TEST(Rig, PlantedFeetStandStillWhileAFighterWalks) {
     for (const char* name : {"rook", "mungo", "twine"})
         for (const char* gait : {"walk", "run"}) {
             Character c = LoadCharacter(std::string("content/characters/") + name + ".json");
-            Moves moves = LoadMoves("content/poses", c);
+            Moves moves = LoadMoves(c);
             Clip clip = Named(moves, gait);
             std::vector<Drawing> drawings = Animate(c, moves, clip);
             double speed = GaitSpeed(c, clip.gait);
@@ -41,7 +41,7 @@ TEST(Rig, PlantedFeetStandStillWhileAFighterWalks) {
 
 TEST(Rig, AHeldOpponentHasAPlaceOnEveryDrawingOfAThrow) {
     Character c = LoadCharacter("content/characters/rook.json");
-    Moves moves = LoadMoves("content/poses", c);
+    Moves moves = LoadMoves(c);
     for (const char* name : {"grab", "grab_attack", "throw_forward", "throw_back", "throw_suplex"})
         for (const Drawing& drawing : Animate(c, moves, Named(moves, name)))
             EXPECT_EQ(std::count_if(drawing.boxes.begin(), drawing.boxes.end(),

@@ -1,13 +1,13 @@
 #include "bake/bosses/baron/Axes.h"
 
 #include <cmath>
-#include <numbers>
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses::baron {
 
-static const double TURN = 2 * std::numbers::pi;
 static const Color AXE_GOLD = "#ffc02e", HAFT = "#7a3a2e";
 
 struct Metal {
@@ -172,7 +172,7 @@ static Picture OnFloor(std::function<void(cairo_t*)> paint) {
 }
 
 static Point OnRing(double turn, double share) {
-    return {std::cos(turn * TURN) * QUAKE_REACH * share, std::sin(turn * TURN) * QUAKE_DEPTH * share};
+    return {std::cos(turn * TURN) * QUAKE_REACH * share, Swing(turn) * QUAKE_DEPTH * share};
 }
 
 static void PaintWarning(cairo_t* c, double time) {

@@ -163,7 +163,7 @@ static void Dress(const Moment& moment, Picture& picture) {
 
 static void Draw(BossSheet& sheet) {
     rig::Character figure = rig::LoadCharacter(FIGURE);
-    figure.temper["poses"].update(rig::ReadJson("content/bosses/baron/poses.json"));
+    figure.temper["poses"].update(ReadJson("content/bosses/baron/poses.json"));
     const Look look(figure, "content/bosses/baron/clips.json", Dress);
     sheet.AddClips(look);
     sheet.AddPortraits("gantry", "#b04ae0", look, "chuckle_2");

@@ -1,7 +1,8 @@
 // Electricity, as Volto-9 and his hall show it. Each of his attacks has a colour.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses::volto {
 const Color SHOT_TEAL = "#3af5d8", WAVE_YELLOW = "#ffe23a", LASER_RED = "#ff3a6e", SWAP_VIOLET = "#d86bff";

@@ -1,11 +1,11 @@
 // Volto-9's lamps, the darkness that they leave, and what he fires.
 #include <cmath>
-#include <numbers>
 
 #include "bake/bosses/cybervelmo/Current.h"
 #include "bake/bosses/cybervelmo/Volto.h"
+#include "bake/draw/Motion.h"
+#include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Light.h"
-#include "bake/stages/kit/StageSheet.h"
 #include "bake/stages/kit/Works.h"
 
 namespace bosses::volto {
@@ -64,12 +64,12 @@ static void DrawDarkness(cairo_t* c, double left, double right, bool fadesLeft, 
     for (double x = left; x < right; ++x) {
         const double inside =
             std::min({fadesLeft ? (x - left) / FADE : 1, fadesRight ? (right - x) / FADE : 1, 1.0});
-        const double share = inside * inside * (3 - 2 * inside);
+        const double share = EaseInOut(inside);
         Flat(c, Box(x, -20, 1, 40), Color("#0a0626").Alpha(1 - std::pow(1 - DEEPEST, share)));
     }
 }
 
-static void AddLamps(StageSheet& sheet) {
+static void AddLamps(PictureSheet& sheet) {
     sheet.Add("stand", {70, 0, 220}, DrawLampStand);
     for (bool isLit : {true, false}) {
         const std::string state = isLit ? "_lit" : "_dark";
@@ -89,8 +89,8 @@ static void AddLamps(StageSheet& sheet) {
 using DrawStep = std::function<void(Canvas& c, double time, Dice& dice)>;
 
 // The first `hitting` drawings have the box.
-static void AddEffect(StageSheet& sheet, const std::string& name, SheetClip::Wrap wrap, int count,
-                      StageSheet::Reach reach, const DrawStep& draw, const SheetBox& box = {},
+static void AddEffect(PictureSheet& sheet, const std::string& name, SheetClip::Wrap wrap, int count,
+                      PictureSheet::Reach reach, const DrawStep& draw, const SheetBox& box = {},
                       int hitting = 0) {
     std::vector<int> frames;
     for (int i = 0; i < count; ++i) {
@@ -167,7 +167,7 @@ static void DrawLane(Canvas& c, double time, Dice&) {
     for (double x = 0; x < 90; ++x) Flat(c, Box(x, -HALF, 1, 2 * HALF), Color(0, 0, 0, 1 - x / 90));
 }
 
-static void AddShots(StageSheet& sheet) {
+static void AddShots(PictureSheet& sheet) {
     constexpr auto LOOP = SheetClip::Wrap::Loop, ONCE = SheetClip::Wrap::Once;
     AddEffect(sheet, "shot", LOOP, 4, {130, 60, 60}, DrawShot, {"C_HIT", 0, 0, 16, 16}, 4);
     AddEffect(sheet, "burst", ONCE, 4, {110, 110, 110}, DrawBurst);
@@ -191,12 +191,12 @@ static void AddShots(StageSheet& sheet) {
     AddEffect(sheet, "beam", ONCE, LASER_DRAWINGS, {BEAM_TILE, 66, 66}, DrawBeam);
     AddEffect(sheet, "lane", LOOP, 3, {1200, 66, 66}, DrawLane);
     AddEffect(sheet, "swapped", LOOP, 16, {40, 40, 40}, [](Canvas& c, double time, Dice&) {
-        SwappedArrows(c, {0, 3 * std::sin(time * 2 * std::numbers::pi)}, 26, 0);
+        SwappedArrows(c, {0, 3 * Swing(time)}, 26, 0);
     });
 }
 
 static void BakeHall(const std::filesystem::path& output) {
-    StageSheet sheet;
+    PictureSheet sheet;
     AddLamps(sheet);
     AddShots(sheet);
     sheet.Write(output);

@@ -3,15 +3,14 @@
 #include "bake/bosses/cybervelmo/Volto.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "bake/bosses/BossSheet.h"
 #include "bake/bosses/cybervelmo/Current.h"
+#include "bake/draw/Motion.h"
 
 namespace bosses::volto {
 
 using Parts = std::vector<Part>;
-using std::numbers::pi;
 
 static Parts::iterator Named(Parts& parts, const char* box) {
     return std::ranges::find(parts, box, &Part::box);
@@ -22,7 +21,7 @@ static void Replace(Parts& parts, Parts::iterator first, Parts::iterator last, c
 }
 
 static Part Effect(Point centre, double reach, int seed, std::function<void(cairo_t*, Dice&)> paint) {
-    return Painted({centre.x - reach, centre.y - reach, centre.x + reach, centre.y + reach}, [=](cairo_t* c) {
+    return Painted(Around(centre, reach), [=](cairo_t* c) {
         Dice dice(unsigned(seed % 2) * 977 + 13);  // two kinds of spark, so that held poses share drawings
         paint(c, dice);
     });
@@ -33,7 +32,7 @@ static Part Warped(const Parts& parts, Point pivot, Point to, double turn, Point
     return Effect(to, reach, 0, [=](cairo_t* c, Dice&) {
         const Saved saved(c);
         cairo_translate(c, to.x, to.y);
-        cairo_rotate(c, turn * pi / 180);
+        cairo_rotate(c, Radians(turn));
         cairo_scale(c, stretch.x, stretch.y);
         cairo_translate(c, -pivot.x, -pivot.y);
         DrawParts(c, parts);
@@ -219,7 +218,7 @@ static void DressHead(const Moment& moment, Parts& parts) {
     if (moment.Has("bare")) {
         Replace(parts, first, last, Bulb(moment));
     } else if (moment.Has("spin")) {
-        const double facing = std::cos(moment.props.at("spin") * 6 * pi);
+        const double facing = std::cos(moment.props.at("spin") * 6 * PI);
         Replace(parts, first, last,
                 {Warped({first, last}, head, head, 0, {std::copysign(0.55, facing) + 0.45 * facing, 1}, 80)});
     }

@@ -1,15 +1,15 @@
 #include "bake/bosses/espirro/Costume.h"
 
 #include <cmath>
-#include <numbers>
+#include "bake/draw/Motion.h"
 
 namespace bosses::tigro {
 
 // Wedges from the back of a bone, at these shares of its length.
 static void Stripe(Part& part, Point from, Point to, double radius, std::initializer_list<double> shares,
                    const Color& color) {
-    const double length = std::hypot(to.x - from.x, to.y - from.y);
-    const Bone bone(from, std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi);
+    const double length = Distance(from, to);
+    const Bone bone(from, Degrees(std::atan2(to.y - from.y, to.x - from.x)));
     for (double share : shares) {
         const double x = share * length;
         part.details.push_back({Polygon({bone.At(x - 8, radius * 1.2), bone.At(x + 2, -radius * 0.5),
@@ -50,7 +50,7 @@ static std::vector<Part> Paw(const Part& hand, const Bone& bone, bool showsClaws
 
 static Part Tail(const Moment& moment) {
     const int LINKS = 14;
-    const double wag = moment.Has("wag") ? std::sin(moment.props.at("wag") * 1.8 * std::numbers::pi) : 0;
+    const double wag = moment.Has("wag") ? std::sin(moment.props.at("wag") * 1.8 * PI) : 0;
     const bool bristles = moment.pose.hands == "open" || moment.pose.face == "shock";
     const bool droops = moment.pose.face == "dizzy";
     Part tail{{}, moment.character.Paint("top")};

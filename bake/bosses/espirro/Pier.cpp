@@ -1,13 +1,12 @@
 #include "bake/bosses/espirro/Pier.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "bake/bosses/espirro/Props.h"
+#include "bake/draw/Motion.h"
 
 namespace bosses::tigro {
 
-using std::numbers::pi;
 using Wrap = SheetClip::Wrap;
 
 // ---- Fire
@@ -50,7 +49,7 @@ static Picture FireRing(double size, double strength, double turn) {
     ring.parts = {Fire([=](double thickness) {
         std::vector<Path> tongues;
         for (int i = 0; i < TONGUES; ++i) {
-            const double angle = 2 * pi * i / TONGUES, flicker = std::sin(2 * pi * (turn + i * 0.38));
+            const double angle = TURN * i / TONGUES, flicker = std::sin(TURN * (turn + i * 0.38));
             const Bone root({38 * size * std::cos(angle), 68 * size * std::sin(angle)},
                             -138 - 22 * std::sin(angle));
             const double length = (std::cos(angle) > 0.3 ? 20 : 38) + 11 * flicker;
@@ -95,7 +94,7 @@ void AddCradle(BossSheet& sheet) {
         basket,
         {{RoundBox(-68, -86, 136, 12, 6)}, "#fff0d2"}};
     sheet.AddClip("cradle", 7, Wrap::Loop, 10, [&](double time) {
-        const double rock = std::sin(2 * pi * time);
+        const double rock = std::sin(TURN * time);
         return Picture{{Placed(cradle, {rock * 5, 0}, {1, 1}, rock * 5)}, {}, {}};
     });
 }
@@ -115,7 +114,7 @@ void AddFallingRemote(BossSheet& sheet) {
 // A crown of water with a rim of foam, and drops that fly on when it has sunk.
 static std::vector<Part> Spout(double time) {
     constexpr int POINTS = 9;
-    const double rise = std::sin(pi * (0.14 + time * 0.84)), wide = 110 + 70 * time;
+    const double rise = std::sin(PI * (0.14 + time * 0.84)), wide = 110 + 70 * time;
     std::vector<Point> crown{{-wide * 0.55, 4, true}};
     Part drops{.paths = {}, .color = "#d8f4ff", .depth = 0.5},
         foam{.paths = {}, .color = "#ffffff", .depth = 0.8};
@@ -125,7 +124,7 @@ static std::vector<Part> Spout(double time) {
         if (i > 0) crown.push_back({(side - 1.0 / (POINTS - 1)) * wide * 0.84, -tall * 0.62});
         crown.push_back({side * wide, -tall, true});
         drops.paths.push_back(Oval(
-            side * wide * 1.2, -(290 - 70 * side * side - i % 2 * 40) * std::sin(pi * (0.15 + time * 0.75)),
+            side * wide * 1.2, -(290 - 70 * side * side - i % 2 * 40) * std::sin(PI * (0.15 + time * 0.75)),
             10 - time * 6));
         foam.paths.push_back(Oval(side * wide * 0.62, -4, (18 + i % 2 * 7) * (0.4 + 0.6 * rise)));
     }
@@ -161,7 +160,7 @@ void AddSplash(BossSheet& sheet, const Look& tigro) {
                  [&](double time) {
                      const double step = std::round(time * (SPOUTS + RISES + BOBS - 1)), up = step - SPOUTS;
                      if (up < 0) return Picture{Spout(step / (SPOUTS - 1)), {}, {}};
-                     const double bob = 2 * pi * (up - RISES) / BOBS;
+                     const double bob = TURN * (up - RISES) / BOBS;
                      const double depth = up < RISES ? 110 - up * 60 : 3 * std::sin(bob);
                      return Picture{{Afloat(tigro, depth, 2.5 * std::cos(bob))}, {}, {}};
                  })

@@ -1,7 +1,6 @@
 #include "bake/bosses/espirro/Pip.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "bake/bosses/espirro/Costume.h"
 #include "bake/bosses/espirro/Props.h"
@@ -87,7 +86,7 @@ static std::vector<Part> InHands(const Look& pip, const Moment& moment) {
         return {PipAt(pip, moment.bones.torso.At(1.1, -0.5), 52, "seated", "sigh"),
                 Snores({arms.x + 66, arms.y - 70}, share("pip_asleep"))};
     if (moment.Has("pip_climbs"))
-        return {PipAt(pip, Between(arms, seat, 0.25 + share("pip_climbs") * 0.7, 110), 0, "cheer", "happy")};
+        return {PipAt(pip, Tossed(arms, seat, 0.25 + share("pip_climbs") * 0.7, 110), 0, "cheer", "happy")};
     return {};
 }
 

@@ -1,29 +1,9 @@
 #include "bake/bosses/espirro/Props.h"
 
 #include <cmath>
-#include <numbers>
+#include "bake/draw/Motion.h"
 
 namespace bosses::tigro {
-
-using std::numbers::pi;
-
-Part Placed(const std::vector<Part>& parts, Point place, Point scale, double turn) {
-    Extent own, reach;
-    for (const Part& part : parts) own.Add(ExtentOf(part.paths));
-    const Bone bone(place, turn, scale.x, scale.y);
-    for (double x : {own.left, own.right})
-        for (double y : {own.top, own.bottom}) {
-            const Point corner = bone.At(x, y);
-            reach.Add({corner.x, corner.y, corner.x, corner.y});
-        }
-    return Painted(reach, [=](cairo_t* c) {
-        Saved saved(c);
-        cairo_translate(c, place.x, place.y);
-        cairo_rotate(c, turn * pi / 180);
-        cairo_scale(c, scale.x, scale.y);
-        DrawParts(c, parts);
-    });
-}
 
 static Path Slab(const Bone& bone, double left, double top, double right, double bottom) {
     return Polygon({bone.At(left, top), bone.At(right, top), bone.At(right, bottom), bone.At(left, bottom)});
@@ -64,7 +44,7 @@ static Part Penned(const std::vector<Path>& lines, const std::vector<Pen>& pens)
 }
 
 Part Glint(Point at, double time) {
-    const double size = 8 + 30 * std::sin(std::max(0.0, time - 0.25) / 0.75 * pi);
+    const double size = 8 + 30 * std::sin(std::max(0.0, time - 0.25) / 0.75 * PI);
     return Inked({Star(at.x, at.y, size, 4, time, 0.24)}, "#fffbe0");
 }
 
@@ -95,7 +75,7 @@ Part Dust(int step) {
     std::vector<Path> puffs;
     for (int i = 0; i < 3; ++i) {
         const double age = (i + step % 4 / 4.0) / 3;
-        puffs.push_back(Oval(-60 - age * 110, -12 - age * 22, 24 * std::sin((0.2 + age * 0.75) * pi)));
+        puffs.push_back(Oval(-60 - age * 110, -12 - age * 22, 24 * std::sin((0.2 + age * 0.75) * PI)));
     }
     return Inked(puffs, "#f4e4ccc8", 0);
 }

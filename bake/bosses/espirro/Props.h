@@ -5,9 +5,6 @@
 
 namespace bosses::tigro {
 
-// Parts as one, scaled, turned by degrees and moved.
-Part Placed(const std::vector<Part>& parts, Point place, Point scale = {1, 1}, double turn = 0);
-
 std::vector<Part> Bottle(const Bone& teat);
 std::vector<Part> Remote(const Bone& grip, bool isLit);
 

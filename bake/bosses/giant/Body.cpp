@@ -1,7 +1,8 @@
 #include "bake/bosses/giant/Body.h"
 
 #include "bake/bosses/giant/Colors.h"
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses::giant {
 

@@ -1,7 +1,7 @@
 #include "bake/bosses/giant/Choreography.h"
 
 #include <cmath>
-#include <fstream>
+#include "bake/draw/Motion.h"
 
 namespace bosses::giant {
 
@@ -9,8 +9,8 @@ using rig::Json;
 
 static double Eased(const std::string& ease, double t) {
     if (ease == "in") return t * t;
-    if (ease == "out") return 1 - (1 - t) * (1 - t);
-    return t * t * (3 - 2 * t);
+    if (ease == "out") return EaseOut(t);
+    return EaseInOut(t);
 }
 
 // A key says only what changes; "hands" says it for both.
@@ -23,7 +23,7 @@ static void Apply(Json& pose, const Json& change, const Json& poses) {
         if (change.contains(field)) pose[field] = change[field];
 }
 
-static double Between(const Json& from, const Json& to, double t) {
+static double Blended(const Json& from, const Json& to, double t) {
     return std::lerp(from.get<double>(), to.get<double>(), t);
 }
 
@@ -31,14 +31,14 @@ static HandStep HandAt(const Json& from, const Json& to, double side, double t, 
     constexpr int TICKS_TO_CHANGE_GRIP = 4;
     const Grip before = Grip::Named(from.at("grip")), after = Grip::Named(to.at("grip"));
     const bool changes = before.curl != after.curl && tick < TICKS_TO_CHANGE_GRIP;
-    HandStep hand{side * Between(from.at("at")[0], to.at("at")[0], t),
-                  Between(from["at"][1], to["at"][1], t),
-                  -side * Between(from["at"][2], to["at"][2], t),
+    HandStep hand{side * Blended(from.at("at")[0], to.at("at")[0], t),
+                  Blended(from["at"][1], to["at"][1], t),
+                  -side * Blended(from["at"][2], to["at"][2], t),
                   changes ? before.HalfWayTo(after) : after,
                   {},
                   to.value("does", std::set<std::string>{})};
     if (to.at("floor").is_number())
-        hand.floor = Between(from.at("floor").is_number() ? from["floor"] : to["floor"], to["floor"], t);
+        hand.floor = Blended(from.at("floor").is_number() ? from["floor"] : to["floor"], to["floor"], t);
     return hand;
 }
 
@@ -47,10 +47,10 @@ static void AddKey(Dance& dance, const Json& from, const Json& to, const Json& k
     for (int tick = 0; tick < ticks; ++tick) {
         const double t = Eased(key.value("ease", ""), double(tick + 1) / ticks);
         const double tremble = key.value("tremble", 0.0) * (tick / 2 % 2 ? 1 : -1);
-        Step step{Between(from.at("rise"), to.at("rise"), t),
-                  Between(from.at("head")[0], to.at("head")[0], t) + tremble * 0.6,
-                  Between(from["head"][1], to["head"][1], t),
-                  Between(from["head"][2], to["head"][2], t),
+        Step step{Blended(from.at("rise"), to.at("rise"), t),
+                  Blended(from.at("head")[0], to.at("head")[0], t) + tremble * 0.6,
+                  Blended(from["head"][1], to["head"][1], t),
+                  Blended(from["head"][2], to["head"][2], t),
                   to.at("face"),
                   to.at("leansOver"),
                   HandAt(from.at("left"), to.at("left"), 1, t, tick),
@@ -92,8 +92,7 @@ static Dance ReadDance(const std::string& name, const Json& clip, const Json& po
 }
 
 std::vector<Dance> ReadChoreography() {
-    const Json all = Json::parse(std::ifstream("content/bosses/giant/clips.json"), nullptr,
-                                 /*allow_exceptions=*/true, /*ignore_comments=*/true);
+    const Json all = ReadJson("content/bosses/giant/clips.json");
     std::vector<Dance> dances;
     for (const auto& [name, clip] : all.at("clips").items())
         dances.push_back(ReadDance(name, clip, all.at("poses")));

@@ -10,11 +10,9 @@
 #include "bake/bosses/giant/Head.h"
 #include "bake/bosses/giant/HiredHand.h"
 #include "bake/bosses/giant/Light.h"
-#include "bake/draw/Kit.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses::giant {
-
-static constexpr double UNIT = 3;  // pixels
 
 using Boxes = std::vector<SheetBox>;
 
@@ -44,17 +42,7 @@ static int DrawOnce(BossSheet& sheet, std::map<Key, int>& drawn, const Key& key,
 }
 
 static Picture Scaled(const Picture& picture, double scale, Point anchor) {
-    const Extent reach{(-260 - anchor.x) * scale, (-290 - anchor.y) * scale, (260 - anchor.x) * scale,
-                       (210 - anchor.y) * scale};
-    return {{Painted(reach,
-                     [=](cairo_t* c) {
-                         Saved saved(c);
-                         cairo_scale(c, scale, scale);
-                         cairo_translate(c, -anchor.x, -anchor.y);
-                         DrawParts(c, picture.parts);
-                     })},
-            {},
-            {}};
+    return {{Placed(picture.parts, {-anchor.x * scale, -anchor.y * scale}, {scale, scale})}, {}, {}};
 }
 
 // ---- The chest, which places the others
@@ -104,12 +92,11 @@ static void DrawHead(BossSheet& sheet) {
 
 // Upright, around the hand as it is turned.
 static SheetBox BoxAround(const char* name, const HandStep& hand, double fromCuff) {
-    const Bone turned({0, 0}, -hand.turn, 1 / UNIT);
+    const Bone turned({0, 0}, -hand.turn);
     const double reach = hand.grip.Reach();
     const Extent area = ExtentOf(Polygon(
         {turned.At(-90, fromCuff), turned.At(90, fromCuff), turned.At(90, reach), turned.At(-90, reach)}));
-    return Mark(name, (area.left + area.right) / 2, -(area.top + area.bottom) / 2, area.Width(),
-                area.Height());
+    return BoxOf(name, area);
 }
 
 static Boxes BoxesOf(const HandStep& hand, bool beginsKey) {

@@ -3,7 +3,8 @@
 #include <cmath>
 
 #include "bake/bosses/giant/Colors.h"
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses::giant {
 

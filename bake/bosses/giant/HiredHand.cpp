@@ -2,10 +2,10 @@
 #include "bake/bosses/giant/HiredHand.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "bake/bosses/giant/Colors.h"
 #include "bake/bosses/giant/Hand.h"
+#include "bake/draw/Motion.h"
 
 namespace bosses::giant {
 
@@ -34,7 +34,7 @@ static void PaintGhostEye(cairo_t* c, Point at, bool isAwake) {
 
 static Picture Ghost(const Hover& hover, double flicker) {
     const Bone bone(hover.at, -90 - hover.pointing, GHOST_SIZE);
-    const double wag = 26 * std::sin(flicker * 2 * std::numbers::pi);
+    const double wag = 26 * Swing(flicker);
     Part tail{{Blob({{-50, -110, true},
                      {-34 + wag * 0.5, -160},
                      {wag, -226, true},
@@ -66,7 +66,7 @@ void DrawHiredHand(BossSheet& sheet) {
     };
     auto floats = [&](const char* name, const char* grip, double pointing) {
         sheet.AddClip(name, 12, Loop, 8, [=](double time) {
-            const double wave = std::sin(time * 2 * std::numbers::pi);
+            const double wave = Swing(time);
             return Ghost({grip, {0, HOVERS + 7 * wave}, pointing + 5 * wave, true, "C_GRAB_AREA"}, time);
         });
     };

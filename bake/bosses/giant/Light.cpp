@@ -1,31 +1,22 @@
 #include "bake/bosses/giant/Light.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "bake/bosses/giant/Colors.h"
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses::giant {
 
 using Wrap = SheetClip::Wrap;
-static constexpr double TURN = 2 * std::numbers::pi;
 static const Color ORBS[] = {"#5ab4ff", "#ffe84a", "#ff6a4a", "#b6f04a", "#c8fff0", "#ffb84a"};
 
 static Picture Lit(double radiusX, double radiusY, std::function<void(cairo_t*)> paint) {
-    return {{Painted({-radiusX, -radiusY, radiusX, radiusY}, std::move(paint))}, {}, {}};
+    return PaintedPicture(Around({}, radiusX, radiusY), std::move(paint));
 }
 static Point Polar(double angle, double radius) {
     return {radius * std::cos(angle), radius * std::sin(angle)};
-}
-
-static Path Bolt(Point from, Point to, double wildness, Dice& dice) {
-    std::vector<Point> points{from};
-    for (double t = 0.2; t < 0.9; t += 0.2)
-        points.push_back({std::lerp(from.x, to.x, t) + dice.Between(-wildness, wildness),
-                          std::lerp(from.y, to.y, t) + dice.Between(-wildness, wildness)});
-    points.push_back(to);
-    return Polyline(points);
 }
 
 // ---- About him
@@ -49,7 +40,7 @@ static void PaintHalo(cairo_t* c) {
 }
 
 static Picture Gem(double time) {
-    const double pulse = 0.5 + 0.5 * std::sin(time * TURN);
+    const double pulse = 0.5 + 0.5 * Swing(time);
     return Lit(60, 60, [=](cairo_t* c) {
         Flat(c, Star(0, 0, 38, 8, 0, 0.72), GOLD, 4);
         Flat(c, Polygon({{0, -25}, {21, 0}, {0, 25}, {-21, 0}}), Mix(DANGER, PINK, pulse), 3);
@@ -159,7 +150,7 @@ static void PaintCrater(cairo_t* c, const Quake& quake, double heat) {
         std::vector<Path> cracks;
         for (int i = 0; i < 11; ++i) {
             const Point end = Polar(TURN * i / 11, dice.Between(130, 185));
-            cracks.push_back(Bolt({x, 132}, {x + end.x, 132 + end.y * 0.38}, 8, dice));
+            cracks.push_back(Jagged({x, 132}, {x + end.x, 132 + end.y * 0.38}, 8, /*bends=*/4, dice));
         }
         Flat(c, Oval(x, 132, 112, 34), INK.Alpha(0.55));
         Strokes(c, cracks, {{8, INK}, {3, Mix(SPARK, WHITE, heat)}});

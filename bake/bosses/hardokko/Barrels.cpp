@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "bake/bosses/hardokko/Water.h"
+#include "bake/draw/Motion.h"
 
 namespace bosses::suds {
 
@@ -102,7 +103,7 @@ void AddBarrelClips(BossSheet& sheet) {
         return Picture{Barrel(centre, time * 360, time), {}, {}};
     });
     sheet.AddClip("barrel_fall", 14, Wrap::Loop, 4, [&](double time) {
-        Picture barrel{Barrel(centre, 9 * std::sin(time * TURN), time), {}, {}};
+        Picture barrel{Barrel(centre, 9 * Swing(time), time), {}, {}};
         barrel.AddBehind(Steam({8, -104}, {0, -90}, 13, time));
         barrel.AddBox("C_HIT", {-26, -60, 26, 0});
         return barrel;
@@ -125,7 +126,7 @@ Part Tin(const Bone& tin) {
 // The tin that he throws away in his entrance: it bounces, and fizzes away.
 static Picture ThrownTin(double time) {
     const double flight = std::min(time * 3, 1.0), left = std::clamp((1 - time) * 3, 0.0, 1.0);
-    const double height = std::abs(std::sin(flight * TURN)) * 60 * (1 - flight);
+    const double height = std::abs(Swing(flight)) * 60 * (1 - flight);
     const Bone tin({(1 - flight) * 110, -14 - height}, 90 + (1 - flight) * 540, left);
     Picture picture;
     if (left == 0) return picture;

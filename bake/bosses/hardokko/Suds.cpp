@@ -7,6 +7,7 @@
 #include "bake/bosses/hardokko/Barrels.h"
 #include "bake/bosses/hardokko/Tub.h"
 #include "bake/bosses/hardokko/Water.h"
+#include "bake/draw/Motion.h"
 
 namespace bosses::suds {
 

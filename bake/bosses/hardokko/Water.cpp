@@ -2,7 +2,9 @@
 
 #include <cmath>
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses::suds {
 
@@ -13,11 +15,11 @@ static Path Arc(Point centre, double radius, double from, double to) {
 }
 
 Part Foam(Point from, Point to, double radius, double time, const Color& color) {
-    const int balls = 2 + int(std::hypot(to.x - from.x, to.y - from.y) / (radius * 0.9));
+    const int balls = 2 + int(Distance(from, to) / (radius * 0.9));
     Dice dice{unsigned(balls)};
     Part foam{{}, color};
     for (int i = 0; i < balls; ++i) {
-        const double along = double(i) / (balls - 1), swell = 0.12 * std::sin((time + i * 0.37) * TURN);
+        const double along = double(i) / (balls - 1), swell = 0.12 * Swing(time + i * 0.37);
         const double size = radius * (dice.Between(0.7, 1.1) + swell);
         const double x = std::lerp(from.x, to.x, along);
         const double y = std::lerp(from.y, to.y, along) + radius * (i % 2 ? -0.35 : 0.15);
@@ -113,7 +115,7 @@ Part Rainbow(Point centre, double radius, double share) {
 
 Part GreatBubble(Point centre, double radius, double time) {
     return Painted(Around(centre, radius), [=](cairo_t* c) {
-        const double wobble = 0.02 * std::sin(time * TURN), sixth = 1.0 / double(SPECTRUM.size());
+        const double wobble = 0.02 * Swing(time), sixth = 1.0 / double(SPECTRUM.size());
         const Saved saved(c);
         cairo_translate(c, centre.x, centre.y);
         cairo_scale(c, 1 + wobble, 1 - wobble);

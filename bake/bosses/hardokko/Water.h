@@ -6,7 +6,6 @@
 namespace bosses::suds {
 
 const Color FOAM = "#f6f2ff", LAVENDER = "#b48cf4", BRASS = "#ffc02e", ALARM = "#ff3d4e";
-constexpr double TURN = 6.283185307;
 
 // A heap of balls of about this radius along a line. They swell and shrink once over `time`.
 Part Foam(Point from, Point to, double radius, double time = 0, const Color& color = FOAM);

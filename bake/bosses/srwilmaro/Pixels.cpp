@@ -1,9 +1,10 @@
 #include "bake/bosses/srwilmaro/Pixels.h"
 
 #include <cmath>
-#include <numbers>
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses {
 
@@ -16,7 +17,7 @@ static void Bit(cairo_t* c, Point at, double size, int number) {
 }
 
 static Point Towards(Point centre, double turn, double distance) {
-    const double angle = turn * 2 * std::numbers::pi;
+    const double angle = turn * TURN;
     return {centre.x + std::cos(angle) * distance, std::min(-6.0, centre.y + std::sin(angle) * distance)};
 }
 
@@ -32,7 +33,7 @@ Part GatheringPixels(Point target, double reach, double share) {
 Part ScatteredPixels(Point centre, double reach, double share) {
     return Painted(Around(centre, reach), [=](cairo_t* c) {
         Dice dice(16);
-        const double flown = 1 - (1 - share) * (1 - share);
+        const double flown = EaseOut(share);
         for (int i = 0; i < 36; ++i) {
             const double turn = dice.Between(0, 1), far = dice.Between(0.45, 1), size = dice.Between(10, 24);
             Bit(c, Towards(centre, turn, reach * far * (0.3 + 0.7 * flown)), size * (1 - share * share), i);
@@ -71,8 +72,7 @@ namespace {
 class Taken {
 public:
     explicit Taken(Canvas& canvas) : saved_(canvas), copy_(canvas.Width(), canvas.Height()) {
-        cairo_set_source_surface(copy_, cairo_get_target(canvas), 0, 0);
-        cairo_paint(copy_);
+        Paste(copy_, canvas, 0, 0);
         canvas.Clear();
         cairo_identity_matrix(canvas);
     }

@@ -1,9 +1,10 @@
 #include "bake/bosses/srwilmaro/Window.h"
 
 #include <cmath>
-#include <numbers>
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses {
 
@@ -18,7 +19,7 @@ static Point Knot(int ray, int ring) {
     ray %= RAYS;
     if (ring == 0) return IMPACT;
     Dice dice(unsigned(ray * 31 + ring));
-    const double angle = (ray + dice.Between(-0.2, 0.2)) * 2 * std::numbers::pi / RAYS;
+    const double angle = (ray + dice.Between(-0.2, 0.2)) * TURN / RAYS;
     const double reach[] = {0, 0.25, 0.55, ray % 2 ? 0.78 : 1.22, 2};
     const double far = reach[ring] * dice.Between(0.88, 1.12);
     return {IMPACT.x + std::cos(angle) * far * 200, IMPACT.y + std::sin(angle) * far * 128};

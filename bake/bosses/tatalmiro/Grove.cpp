@@ -1,18 +1,14 @@
 #include "bake/bosses/tatalmiro/Grove.h"
 
 #include <cmath>
-#include <numbers>
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses {
 
-static const double FULL_TURN = 2 * std::numbers::pi;
 static const Color BARK = "#4d4650", MOSS = "#3f8a5c", LEAVES = "#1f5a48", MOON = "#b8f0c8", SOIL = "#7a5238";
-
-static Picture PaintedPicture(const Extent& reach, std::function<void(cairo_t*)> paint) {
-    return {{Painted(reach, std::move(paint))}, {}, {}};
-}
 
 // Dark, with the moon on its upper right edge.
 static void Moonlit(cairo_t* c, const std::vector<Path>& shape, const Color& color, double rim, Point shadow,
@@ -99,7 +95,7 @@ static Path LeafAt(const Bone& stalk) {
 static void DrawBough(cairo_t* c, Point centre, double size, const Color& color, Dice& dice) {
     std::vector<Path> foliage{Oval(centre.x, centre.y, size, size * 0.56)};
     for (int i = 0; i < 22; ++i) {
-        const double angle = i / 22.0 * FULL_TURN;
+        const double angle = i / 22.0 * TURN;
         const Point edge{centre.x + std::cos(angle) * size * 0.86, centre.y + std::sin(angle) * size * 0.46};
         foliage.push_back(i > 11 ? Oval(edge.x, edge.y, dice.Between(14, 22))
                                  : LeafAt(Bone({edge.x, edge.y - 10}, 45 + i * 8 + dice.Between(-12, 12),
@@ -117,7 +113,7 @@ static void DrawBough(cairo_t* c, Point centre, double size, const Color& color,
 static void DrawCrown(cairo_t* c, double time, double strength) {
     Dice dice(11);
     auto blown = [&](Point place) {
-        const double phase = time * FULL_TURN + place.x / 70;
+        const double phase = time * TURN + place.x / 70;
         return Point{place.x + std::sin(phase) * strength, place.y + std::cos(phase) * strength * 0.5};
     };
     for (double x : {-232.0, -196.0, -120.0, 142.0, 214.0, 246.0}) {  // beards of moss
@@ -164,7 +160,7 @@ std::vector<Part> Clods(double reach) {
     std::vector<Part> clods;
     Dice dice(8);
     for (int i : {0, 8, 1, 7, 2, 6, 3, 5, 4}) {
-        const double angle = i / 16.0 * FULL_TURN;
+        const double angle = i / 16.0 * TURN;
         const Bone clod({std::cos(angle) * reach * (i % 8 ? 0.92 : 1), std::sin(angle) * 14 - 4},
                         (4 - i) * 6 + dice.Between(-14, 14), dice.Between(19, 26));
         clods.push_back(
@@ -183,7 +179,7 @@ static void DrawCracks(cairo_t* c, double share, const Color& light) {
     for (int ray = 0; ray < 14; ++ray) {
         std::vector<Point> knots;
         for (int i = 1; i <= 6; ++i) {
-            const double angle = (ray + dice.Between(-0.26, 0.26)) / 14 * FULL_TURN, out = i / 6.0 * share;
+            const double angle = (ray + dice.Between(-0.26, 0.26)) / 14 * TURN, out = i / 6.0 * share;
             knots.push_back({std::cos(angle) * out * QUAKE_X, std::sin(angle) * out * QUAKE_Y});
         }
         cracks.push_back(Polyline(knots));
@@ -201,7 +197,7 @@ static void DrawQuake(cairo_t* c, double time) {
     }
     Dice dice(6);
     for (int i = 0; i < 16; ++i) {
-        const double angle = i / 16.0 * FULL_TURN, out = dice.Between(0.6, 0.95),
+        const double angle = i / 16.0 * TURN, out = dice.Between(0.6, 0.95),
                      hop = std::fmod(time + dice.Between(0, 1), 1);
         Flat(c,
              Star(std::cos(angle) * out * QUAKE_X, std::sin(angle) * out * QUAKE_Y - 150 * hop * (1 - hop),

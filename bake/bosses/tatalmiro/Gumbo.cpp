@@ -2,10 +2,10 @@
 #include "bake/bosses/tatalmiro/Gumbo.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "bake/bosses/tatalmiro/Grove.h"
 #include "bake/bosses/tatalmiro/Tackle.h"
+#include "bake/draw/Motion.h"
 
 namespace bosses {
 
@@ -51,8 +51,7 @@ static void CheckSleeves(const Moment& moment, Picture& picture) {
     for (Part& part : picture.parts) {
         if (part.paths.size() != 2 || part.details.size() != 1 || !part.box.empty()) continue;
         const rig::Limb& arm = moment.bones.arm[part.dim < 1 ? rig::FAR : rig::NEAR];
-        const double turn =
-            std::atan2(arm.bend.y - arm.root.y, arm.bend.x - arm.root.x) * 180 / std::numbers::pi;
+        const double turn = Degrees(std::atan2(arm.bend.y - arm.root.y, arm.bend.x - arm.root.x));
         const double length = std::hypot(arm.bend.x - arm.root.x, arm.bend.y - arm.root.y);
         const Bone sleeve(arm.root, turn);
         auto stripe = [&](double left, double top, double right, double bottom) {
@@ -140,8 +139,7 @@ static Part Thump(Point at) {
 // He is stuck in it up to the belly.
 static void SinkIntoLawn(Picture& picture) {
     constexpr double DEPTH = 56;
-    Extent reach;
-    for (const Part& part : picture.parts) reach.Add(ExtentOf(part.paths));
+    const Extent reach = ExtentOfAll(picture.parts);
     picture.parts = {Painted(reach, [parts = picture.parts](cairo_t* c) {
         const Saved saved(c);
         Trace(c, Box(-500, -600, 1000, 604));
@@ -158,7 +156,7 @@ static Part Whirl(double turn, bool isInFront) {
             const double radius = 205 - ring * 42, height = -190 + ring * 76;
             for (int i = 0; i < 24; ++i) {
                 auto at = [&](int piece) {
-                    const double angle = (turn + ring * 0.37 - piece / 36.0) * 2 * std::numbers::pi;
+                    const double angle = (turn + ring * 0.37 - piece / 36.0) * TURN;
                     return Point{std::cos(angle) * radius, height + std::sin(angle) * radius * 0.2};
                 };
                 if ((at(i).y > height) == isInFront)
@@ -172,11 +170,7 @@ static Part Whirl(double turn, bool isInFront) {
 static void Twirl(const Moment& moment, Picture& picture) {
     const double turn = moment.step % 6 / 6.0,
                  width = std::array{1.0, 0.84, -0.84, -1.0, -0.84, 0.84}[size_t(moment.step % 6)];
-    const Part figure = Painted({-250, -400, 250, 0}, [width, parts = picture.parts](cairo_t* c) {
-        const Saved saved(c);
-        cairo_scale(c, width, 1);
-        DrawParts(c, parts);
-    });
+    const Part figure = Placed(picture.parts, {}, {width, 1});
     picture.parts = {Whirl(turn, false), figure, Whirl(turn, true)};
     picture.AddBox("C_HIT", {-185, -230, 185, -10});
 }
@@ -185,7 +179,7 @@ static void Twirl(const Moment& moment, Picture& picture) {
 static void LeaveBeaten(const Moment& moment, Picture& picture) {
     picture.AddBehind(Rod{{40, -12}, -84, 330, -10}.Parts());
     const double way = moment.props.at("beaten"), leap = std::min(1.0, way * 1.6);
-    picture.Add({Bait({-270 + 200 * way * way, -40 - 250 * std::sin(way * 1.57)}, 1 + 2 * way)});
+    picture.Add({Bait({-270 + 200 * way * way, -40 - 250 * std::sin(way * PI / 2)}, 1 + 2 * way)});
     picture.Add(Trout(
         Bone({-20 + 190 * leap, -170 + 156 * leap - 620 * leap * (1 - leap)}, -80 + 440 * leap, TROUT * 0.8),
         way < 1 ? Flap(moment.step) : 0.3));
@@ -231,7 +225,7 @@ static void AddFish(BossSheet& sheet) {
         return Picture{Trout(Bone({0, -16}, time * 360, TROUT), -0.6, /*isDazed=*/true), {}, {}};
     });
     sheet.AddClip("fish_flops", 12, Loop, 6, [](double time) {
-        const double hop = std::max(0.0, std::sin(time * 1.5 * std::numbers::pi));
+        const double hop = std::max(0.0, std::sin(time * 1.5 * PI));
         return Picture{
             Trout(Bone({0, -16 - 20 * hop}, -14 * hop, TROUT), 0.9 - 1.7 * hop, /*isDazed=*/true), {}, {}};
     });

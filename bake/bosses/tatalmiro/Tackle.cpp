@@ -2,7 +2,8 @@
 
 #include <cmath>
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 namespace bosses::tackle {
 
@@ -54,7 +55,7 @@ Part Line(Point from, Point to, double sag, bool fadesAway) {
 Part Bait(Point at, double glow) {
     const Color light = "#8af0c8";
     const double halo = 24 + 7 * glow;
-    return Painted({at.x - halo, at.y - halo, at.x + halo, at.y + halo}, [=](cairo_t* c) {
+    return Painted(Around(at, halo), [=](cairo_t* c) {
         Flat(c, Oval(at.x, at.y, halo), light.Alpha(0.16));
         Flat(c, Oval(at.x, at.y, halo * 0.74), light.Alpha(0.3));
         Flat(c, Oval(at.x, at.y, 15), "#2fe0b0", 2.6);

@@ -1,9 +1,9 @@
 #include "bake/screens/ending/Ending.h"
 
-#include "bake/draw/PictureShelf.h"
 #include "bake/rig/Portraits.h"
 #include "bake/screens/ending/Settings.h"
 #include "bake/screens/ending/Tableaux.h"
+#include "bake/sheet/PictureSheet.h"
 
 namespace fs = std::filesystem;
 
@@ -12,12 +12,6 @@ static const std::pair<const char*, const char*> HEROES[] = {
     {"rook", "Talmiro"},    {"tansy", "Okko"},    {"mungo", "Velmo"}, {"quill", "Gaspor"},
     {"vesper", "Lorvat66"}, {"bruno", "Talmira"}, {"kiko", "Tulka"},  {"ottilie", "Velmi"},
     {"dante", "Gaspora"},   {"marola", "Keskar"}, {"zeph", "Orvino"}};
-
-static Canvas WholeScreen() {
-    Canvas canvas(PICTURE_WIDTH, PICTURE_HEIGHT, PICTURE_WIDTH / 2, PICTURE_HEIGHT / 2);
-    cairo_translate(canvas, -PICTURE_WIDTH / 2, -PICTURE_HEIGHT / 2);
-    return canvas;
-}
 
 static void DrawOrb(cairo_t* c, const Color& color) {
     Glow(c, 0, 0, 110, 110, color.Alpha(0.7));
@@ -28,78 +22,75 @@ static void DrawOrb(cairo_t* c, const Color& color) {
 }
 
 static void BakeSettings(const fs::path& output) {
-    AtlasPacker packer;
-    for (const auto& [name, draw] : Settings()) {
-        const Canvas canvas = WholeScreen();
-        draw(canvas);
-        Ramp(canvas, Box(0, FOOTING, PICTURE_WIDTH, PICTURE_HEIGHT - FOOTING),
-             {INK.Alpha(0), INK.Alpha(0.75), INK.Alpha(0.85), INK.Alpha(0.9)});  // for the text to stand on
-        packer.Add(name, canvas);
-    }
+    PictureSheet sheet;
+    for (const auto& [name, draw] : Settings())
+        sheet.AddView(name, [&, draw = draw](Canvas& canvas) {
+            draw(canvas);
+            Ramp(canvas, Box(0, FOOTING, VIEW_WIDTH, VIEW_HEIGHT - FOOTING),
+                 {INK.Alpha(0), INK.Alpha(0.75), INK.Alpha(0.85),
+                  INK.Alpha(0.9)});  // for the text to stand on
+        });
     for (auto [name, color] : {std::pair{"water", SKYBLUE},
                                {"thunder", Color("#ffe84a")},
                                {"fire", RED},
                                {"earth", LIME},
                                {"wind", TEAL},
-                               {"sand", AMBER}}) {
-        const Canvas canvas(224, 224, 112, 112);
-        DrawOrb(canvas, color);
-        packer.Add(std::string("orb_") + name, canvas);
-    }
-    WriteSheet(output, packer.Pack(AtlasPacker::Format::Rgba));
+                               {"sand", AMBER}})
+        sheet.Add(std::string("orb_") + name, {112}, [color = color](Canvas& c) { DrawOrb(c, color); });
+    sheet.Write(output);
 }
 
 static void BakeTableau(const Tableau& tableau, const fs::path& output) {
     constexpr int DRAWINGS = 4;
-    AtlasPacker packer;
-    SheetClip clip{"live", 6, SheetClip::Wrap::Loop, 0, {}};
-    Canvas canvas = WholeScreen();
+    PictureSheet sheet;
+    Canvas canvas(VIEW_WIDTH, VIEW_HEIGHT, VIEW_WIDTH / 2, VIEW_HEIGHT / 2);
+    cairo_translate(canvas, -VIEW_WIDTH / 2, -VIEW_HEIGHT / 2);
     Troupe cast(canvas);
+    std::vector<int> frames;
     for (int i = 0; i < DRAWINGS; ++i) {
         canvas.Clear();
         tableau.draw(canvas, cast, double(i) / DRAWINGS);
-        clip.steps.push_back({packer.Add("live_" + std::to_string(i), canvas), {}, 0, 0});
+        frames.push_back(sheet.Add("live_" + std::to_string(i), canvas));
     }
-    Sheet sheet = packer.Pack(AtlasPacker::Format::Indexed);
-    sheet.clips = {clip};
-    WriteSheet(output, sheet);
+    sheet.AddClip("live", 6, frames);
+    sheet.Write(output, PictureSheet::Format::Indexed);
 }
 
 // Each talks for two seconds.
 static void BakeSpeakers(const fs::path& output) {
-    PictureShelf shelf;
+    PictureSheet sheet;
     for (auto [who, name] : HEROES) {
         const auto add = [&, who = who](const char* mood, double gesture) {
-            return shelf.Add(std::string(who) + "_" + mood, 560, 600, 280, 560, [&](Canvas& c) {
+            return sheet.AddAt(std::string(who) + "_" + mood, 560, 600, 280, 560, [&](Canvas& c) {
                 Troupe(c).Draw(who, {0, 0}, 2, {.mood = mood, .far = {{40, gesture, 1}}, .hands = "open"});
             });
         };
         const int frames[] = {add("calm", 96), add("happy", 108)};
-        SheetClip clip{std::string("02_") + name, 8, SheetClip::Wrap::Once, 0, {}};
-        for (int step = 0; step <= 16; ++step) clip.steps.push_back({frames[step % 2], {}, 0, 0});
-        shelf.AddClip(clip);
+        std::vector<int> steps;
+        for (int step = 0; step <= 16; ++step) steps.push_back(frames[step % 2]);
+        sheet.AddClip(std::string("02_") + name, 8, steps, SheetClip::Wrap::Once);
     }
-    shelf.Write(output);
+    sheet.Write(output);
 }
 
 static void BakeCredits(const fs::path& output) {
-    PictureShelf shelf;
+    PictureSheet sheet;
     for (auto [who, name] : HEROES)
-        shelf.Add(who, 260, 300, 130, 280, [who = who](Canvas& c) {
+        sheet.AddAt(who, 260, 300, 130, 280, [who = who](Canvas& c) {
             Troupe(c).Draw(who, {0, 0}, 0.85, {"cheer"});
         });
     const auto addHead = [&](const std::string& name, const Sitter& sitter, const char* mood) {
-        shelf.AddCentred("head_" + name, 220, 220,
+        sheet.AddCentred("head_" + name, 220, 220,
                          [&](Canvas& c) { sitter.DrawHead(c, RoundBox(-58, -52, 116, 104, 16), 40, mood); });
     };
     for (const Sitter& sitter : Sitter::All()) addHead(sitter.Name(), sitter, "dizzy");
-    const auto speakers = rig::ReadJson("content/Dialogs/Speakers.json");
+    const auto speakers = ReadJson("content/Dialogs/Speakers.json");
     for (const auto& [name, speaker] : speakers.items())
         if (const std::string head = speaker.value("head", "");
             !head.empty() && !head.starts_with("characters/"))
             addHead("boss_" + name, Sitter("content/" + head + ".json"), "grit");
-    shelf.AddCentred("glow", 400, 200, [](Canvas& c) { Glow(c, 0, 0, 200, 100, PINK.Alpha(0.5)); });
-    shelf.Write(output);
+    sheet.AddCentred("glow", 400, 200, [](Canvas& c) { Glow(c, 0, 0, 200, 100, PINK.Alpha(0.5)); });
+    sheet.Write(output);
 }
 
 std::vector<Job> EndingJobs() {

@@ -21,8 +21,8 @@ static void AddPosesOfPeace(rig::Moves& moves) {
 
 const Troupe::Member& Troupe::Find(const std::string& who) {
     if (!members_.contains(who)) {
-        rig::Character character = rig::LoadCharacter("content/characters/" + who + ".json");
-        rig::Moves moves = rig::LoadMoves("content/poses", character);
+        rig::Character character = rig::LoadCharacter(rig::CastFile(who));
+        rig::Moves moves = rig::LoadMoves(character);
         AddPosesOfPeace(moves);
         members_.emplace(who, Member{std::move(character), std::move(moves)});
     }
@@ -45,9 +45,8 @@ Posed Troupe::Draw(const std::string& who, Point feet, double size, const Acting
 Posed Troupe::Play(const std::string& who, Point feet, double size, const std::string& clipName, double share,
                    const std::string& mood) {
     const Member& member = Find(who);
-    const auto clip = std::ranges::find(member.moves.clips, clipName, &rig::Clip::name);
-    if (clip == member.moves.clips.end()) throw std::runtime_error(who + " has no clip " + clipName);
-    const std::vector<rig::Drawing> drawings = rig::Animate(member.character, member.moves, *clip);
+    const rig::Clip& clip = member.moves.ClipNamed(clipName);
+    const std::vector<rig::Drawing> drawings = rig::Animate(member.character, member.moves, clip);
     rig::Drawing drawing = drawings[size_t(share * double(drawings.size())) % drawings.size()];
     if (!mood.empty()) drawing.face = member.moves.faces.at(mood);
     return Paint(member, drawing.stance, drawing.Parts(member.character), feet, size);

@@ -1,14 +1,16 @@
 #include "bake/screens/ending/Settings.h"
 
+#include "bake/draw/Signs.h"
 #include "bake/screens/Towers.h"
 #include "bake/stages/kit/Floor.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Sky.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Water.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/neon_mile/Fronts.h"
 
-static const double W = PICTURE_WIDTH, H = PICTURE_HEIGHT;
+static const double W = VIEW_WIDTH, H = VIEW_HEIGHT;
 
 static void At(cairo_t* c, double x, double y, double scale, const Drawing& draw) {
     const Saved saved(c);

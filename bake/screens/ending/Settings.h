@@ -4,9 +4,9 @@
 #include <map>
 #include <string>
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Paint.h"
+#include "bake/sheet/Measures.h"
 
-const int PICTURE_WIDTH = 1280, PICTURE_HEIGHT = 720;
 const double FOOTING = 590;  // where figures stand; the text lies below
 
 using Setting = void (*)(cairo_t* c);

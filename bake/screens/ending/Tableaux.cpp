@@ -1,15 +1,16 @@
 #include "bake/screens/ending/Tableaux.h"
 
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/screens/ending/Settings.h"
+#include "bake/stages/kit/House.h"
+#include "bake/stages/kit/Street.h"
 
 using Arm = std::array<double, 3>;
 static const double Y = FOOTING, BIG = 1.6;
 static const Color WOOD = "#b87848", WOOL = "#ff7ab0", STEEL = "#a8b4d0";
-
-static double Swing(double turn, double phase = 0) { return std::sin((turn + phase) * 2 * std::numbers::pi); }
 
 // ---- Props
 
@@ -23,7 +24,7 @@ static void Steam(cairo_t* c, Point from, double height, double turn) {
         std::vector<Point> wisp;
         for (double up = 0; up <= 1; up += 0.1)
             wisp.push_back(
-                {from.x + side * height * 0.26 + 6 * Swing(turn, side * 0.3 - up), from.y - up * height});
+                {from.x + side * height * 0.26 + 6 * Swing(turn + (side * 0.3 - up)), from.y - up * height});
         Strokes(c, {Polyline(wisp)}, {{6, Color("#ffffff").Alpha(0.55)}});
     }
 }
@@ -91,7 +92,7 @@ static void Yarn(cairo_t* c, double x, double y, double radius, const Color& col
 
 static void SpeedLines(cairo_t* c, double x, double y, double turn) {
     for (int i = 0; i < 6; ++i) {
-        const double from = x - 30 * Swing(turn, i * 0.37);
+        const double from = x - 30 * Swing(turn + i * 0.37);
         Strokes(c, {Polyline({{from, y - i * 42}, {from - 130 - i % 3 * 60, y - i * 42}})},
                 {{7, CREAM.Alpha(0.8)}});
     }
@@ -121,10 +122,10 @@ static void Bubble(cairo_t* c, const std::string& text, Point middle, Point spea
 
 static Acting Waving(double turn) { return {.far = Arm{140, 170 + 24 * Swing(turn), 1.1}, .hands = "open"}; }
 static Acting Cheering(double turn, double phase) {
-    return {Swing(turn, phase) > 0.1 ? "cheer_up" : "cheer"};
+    return {Swing(turn + phase) > 0.1 ? "cheer_up" : "cheer"};
 }
 static Acting Panting(double turn, double phase) {
-    return {"crack", "sigh", Arm{20, 0, 1}, Arm{34, 10, 1}, 40 + 4 * Swing(turn, phase), -22, "open"};
+    return {"crack", "sigh", Arm{20, 0, 1}, Arm{34, 10, 1}, 40 + 4 * Swing(turn + phase), -22, "open"};
 }
 static Acting Heroic(double turn) {
     return {.mood = "calm",
@@ -132,7 +133,7 @@ static Acting Heroic(double turn) {
             .far = Arm{140, 142, 1.2},
             .lean = -7 + Swing(turn),
             .head = -10,
-            .sway = {-34 - 8 * Swing(turn), -14 + 8 * Swing(turn, 0.25)}};
+            .sway = {-34 - 8 * Swing(turn), -14 + 8 * Swing(turn + 0.25)}};
 }
 static Acting Orating(double turn) {
     return {"at_ease",
@@ -348,7 +349,7 @@ static void FoodStall(cairo_t* c, Troupe& cast, double turn) {
 static void Departure(cairo_t* c, Troupe& cast, double turn) {
     const Saved saved(c);
     cairo_translate(c, 660, 492 + 3 * Swing(turn));
-    cairo_rotate(c, 0.012 * Swing(turn, 0.25));
+    cairo_rotate(c, 0.012 * Swing(turn + 0.25));
     Solid(c, Box(54, -440, 12, 420), WOOD);
     Solid(c, Blob({{72, -430, true}, {220 + 6 * Swing(turn), -270}, {270, -100, true}, {72, -110, true}}),
           CREAM, {{Box(60, -230, 260, 36), PINK, 0}});
@@ -361,7 +362,7 @@ static void Departure(cairo_t* c, Troupe& cast, double turn) {
 
 static void Autographs(cairo_t* c, Troupe& cast, double turn) {
     for (auto [who, x] : {std::pair{"dollop", 1090.0}, {"sapo", 930.0}, {"nip", 780.0}}) {
-        const Acting hoping{.far = Arm{90, 120 + 10 * Swing(turn, x / 400), 1.1}};
+        const Acting hoping{.far = Arm{90, 120 + 10 * Swing(turn + x / 400), 1.1}};
         const Point hand = cast.Draw(who, {x, Y - (x - 780) / 14}, -1.4, hoping).farHand;
         Paper(c, {hand.x - 14, hand.y - 36}, 24, 30, -12);
     }

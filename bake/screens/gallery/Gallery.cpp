@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
-#include "bake/draw/AtlasPacker.h"
+#include "bake/draw/Signs.h"
 #include "bake/screens/ending/Settings.h"
 #include "bake/screens/ending/Tableaux.h"
 #include "bake/screens/gallery/Manners.h"
+#include "bake/sheet/PictureSheet.h"
 
 namespace fs = std::filesystem;
 using Manner = void (*)(cairo_t* c, const Canvas& picture);
@@ -18,14 +19,14 @@ struct Exhibit {
 }  // namespace
 
 static void ModelSheet(cairo_t* c, const std::string& who) {
-    const rig::Character character = rig::LoadCharacter("content/characters/" + who + ".json");
+    const rig::Character character = rig::LoadCharacter(rig::CastFile(who));
     const Color cloth = character.Paint("top");
-    Ramp(c, Box(0, 0, PICTURE_WIDTH, PICTURE_HEIGHT), {"#2a2058", "#1a1440"});
-    for (double x = 0; x < PICTURE_WIDTH; x += 40) Flat(c, Box(x, 0, 1, PICTURE_HEIGHT), RIM.Alpha(0.14));
-    for (double y = 0; y < PICTURE_HEIGHT; y += 40) Flat(c, Box(0, y, PICTURE_WIDTH, 1), RIM.Alpha(0.14));
-    const Path banner = Polygon({{0, 0}, {560, 0}, {430, PICTURE_HEIGHT}, {0, PICTURE_HEIGHT}});
+    Ramp(c, Box(0, 0, VIEW_WIDTH, VIEW_HEIGHT), {"#2a2058", "#1a1440"});
+    for (double x = 0; x < VIEW_WIDTH; x += 40) Flat(c, Box(x, 0, 1, VIEW_HEIGHT), RIM.Alpha(0.14));
+    for (double y = 0; y < VIEW_HEIGHT; y += 40) Flat(c, Box(0, y, VIEW_WIDTH, 1), RIM.Alpha(0.14));
+    const Path banner = Polygon({{0, 0}, {560, 0}, {430, VIEW_HEIGHT}, {0, VIEW_HEIGHT}});
     Ramp(c, banner, {Mix(cloth, "#ffffff", 0.5), Mix(cloth, "#3a2a78", 0.55)});
-    Strokes(c, {Polyline({{560, 0}, {430, PICTURE_HEIGHT}})}, {{12, INK}, {5, CREAM}});
+    Strokes(c, {Polyline({{560, 0}, {430, VIEW_HEIGHT}})}, {{12, INK}, {5, CREAM}});
     Painted(c, character.name, 900, 44, 72, CREAM, 0.12);
     Troupe cast(c);
     cast.Play(who, {230, 660}, 2.3, "idle", 0);
@@ -44,7 +45,7 @@ static void Study(cairo_t* c, const std::string& who) {
     cast.Play(who, {690, 670}, 1.5, "walk", 0.1);
     cast.Draw(who, {1060, 670}, -1.4, {"sit", "dizzy"});
     cast.Draw(who, {1010, 370}, -1.2, {"hurt_head", "ouch"});
-    Painted(c, rig::LoadCharacter("content/characters/" + who + ".json").name, 660, 120, 60, INK, 0.16);
+    Painted(c, rig::LoadCharacter(rig::CastFile(who)).name, 660, 120, 60, INK, 0.16);
 }
 
 static void Scene(cairo_t* c, const std::string& setting, const std::string& tableau) {
@@ -55,7 +56,7 @@ static void Scene(cairo_t* c, const std::string& setting, const std::string& tab
 
 static Exhibit InManner(const std::string& name, Manner manner, std::function<void(cairo_t*)> draw) {
     return {name, [=](cairo_t* c) {
-                const Canvas picture(PICTURE_WIDTH, PICTURE_HEIGHT);
+                const Canvas picture(VIEW_WIDTH, VIEW_HEIGHT);
                 draw(picture);
                 manner(c, picture);
             }};
@@ -82,23 +83,23 @@ static std::vector<Exhibit> Exhibits() {
     return all;
 }
 
-static void AddScaled(AtlasPacker& packer, const Exhibit& exhibit, int width) {
-    const Canvas picture(PICTURE_WIDTH, PICTURE_HEIGHT);
+static void AddScaled(PictureSheet& sheet, const Exhibit& exhibit, int width) {
+    const Canvas picture(VIEW_WIDTH, VIEW_HEIGHT);
     exhibit.draw(picture);
-    const double scale = double(width) / PICTURE_WIDTH;
+    const double scale = double(width) / VIEW_WIDTH;
     const Canvas scaled(width, width * 9 / 16, width / 2, width * 9 / 32);
     cairo_scale(scaled, scale, scale);
-    cairo_set_source_surface(scaled, cairo_get_target(picture), -PICTURE_WIDTH / 2, -PICTURE_HEIGHT / 2);
+    cairo_set_source_surface(scaled, cairo_get_target(picture), -VIEW_WIDTH / 2, -VIEW_HEIGHT / 2);
     cairo_pattern_set_extend(cairo_get_source(scaled), CAIRO_EXTEND_PAD);
     cairo_paint(scaled);
-    packer.Add(exhibit.name, scaled);
+    sheet.Add(exhibit.name, scaled);
 }
 
 static Job SheetOf(const std::string& output, const std::vector<Exhibit>& exhibits, int width) {
     return {output, WithCast({"bake/screens/gallery", "bake/stages/neon_mile"}), [=](const fs::path& file) {
-                AtlasPacker packer;
-                for (const Exhibit& exhibit : exhibits) AddScaled(packer, exhibit, width);
-                WriteSheet(file, packer.Pack(AtlasPacker::Format::Rgba));
+                PictureSheet sheet;
+                for (const Exhibit& exhibit : exhibits) AddScaled(sheet, exhibit, width);
+                sheet.Write(file);
             }};
 }
 

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 static Color ColorAt(const Canvas& picture, double x, double y) {
     const uint32_t pixel = picture.Pixels()[std::clamp(int(y), 0, picture.Height() - 1) * picture.Width() +
@@ -12,8 +13,6 @@ static Color ColorAt(const Canvas& picture, double x, double y) {
     if (alpha == 0) return {1, 1, 1, 0};
     return {(pixel >> 16 & 255) / alpha, (pixel >> 8 & 255) / alpha, (pixel & 255) / alpha, alpha / 255};
 }
-
-static double Lightness(const Color& color) { return 0.3 * color.r + 0.59 * color.g + 0.11 * color.b; }
 
 static void Ground(cairo_t* c, const Color& color) {
     SetColor(c, color);

@@ -2,7 +2,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "bake/draw/Paint.h"
 #include "bake/screens/map/Map.h"
+#include "bake/stages/kit/Street.h"
 
 // Where the players stop, in the order of the campaign; Menus/Map has them at the same places.
 static const std::vector<Point> STOPS = {{220, 585}, {610, 600}, {1000, 555},

@@ -1,9 +1,11 @@
 // The eight places of the night, small, each in the colours of its stage.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/screens/map/Map.h"
-
-static const double TURN = 6.2832;
+#include "bake/stages/kit/House.h"
+#include "bake/stages/kit/Street.h"
 
 static void DrawNeonMile(Canvas& c) {
     Dice dice(3);
@@ -19,7 +21,7 @@ static void DrawNeonMile(Canvas& c) {
     Awning(c, -48, -36, 92, 12, TEAL, CREAM, Hem::Scallops);
     NeonSign(c, "NEON", -2, -70, 17, TEAL);
     UprightSign(c, "BAR", -104, -92, 12, AMBER, "#20104a");
-    Neon(c, {Star(80, -104, 15, 5, -1.57, 0.5)}, PINK, 2.6);
+    Neon(c, {Star(80, -104, 15, 5, UPRIGHT, 0.5)}, PINK, 2.6);
 }
 
 static void DrawSteamDocks(Canvas& c) {
@@ -219,10 +221,10 @@ static void DrawPaperTown(Canvas& c) {
                 .details = {{Oval(50, -8, 13), CREAM}, {Oval(50, -8, 5), INK}, {Oval(93, -57, 10), PINK}}}});
 }
 
-void AddLandmarks(Shelf& shelf) {
+void AddLandmarks(PictureSheet& sheet) {
     int stage = 0;
     for (auto draw : {DrawNeonMile, DrawSteamDocks, DrawTigerFair, DrawMossPark, DrawPowerPlant,
                       DrawGantryTower, DrawGridZero, DrawPaperTown})
-        shelf.AddAt("stage_" + std::to_string(++stage), 340, 290, 170, 230, draw);
-    shelf.Add("wheel", 160, 160, DrawWheel);
+        sheet.AddAt("stage_" + std::to_string(++stage), 340, 290, 170, 230, draw);
+    sheet.AddCentred("wheel", 160, 160, DrawWheel);
 }

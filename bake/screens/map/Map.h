@@ -2,12 +2,13 @@
 #pragma once
 
 #include "bake/Jobs.h"
-#include "bake/supers/Shelf.h"
+#include "bake/draw/Dice.h"
+#include "bake/sheet/PictureSheet.h"
 
 std::vector<Job> MapJobs();
 
 void DrawCity(cairo_t* c);
-void AddLandmarks(Shelf& shelf);  // each stands on its anchor
+void AddLandmarks(PictureSheet& sheet);  // each stands on its anchor
 
 // A house seen from the front and above; x and y are the middle of its foot.
 void Block(cairo_t* c, double x, double y, double width, double height, const Color& wall, Dice& dice,

@@ -1,23 +1,23 @@
 // Who plays in the opening: a short loop for each appearance, standing on its anchor.
 #include <cmath>
 
-#include "bake/draw/Kit.h"
-#include "bake/draw/PictureShelf.h"
+#include "bake/draw/Paint.h"
 #include "bake/screens/ending/Players.h"
 #include "bake/screens/opening/Opening.h"
+#include "bake/sheet/PictureSheet.h"
 
 namespace {
 class Studio {
 public:
     void Loop(const std::string& name, float speed, int count,
               const std::function<void(Troupe&, cairo_t*, int)>& draw) {
-        SheetClip clip{name, speed, SheetClip::Wrap::Loop, 0, {}};
+        std::vector<int> frames;
         for (int i = 0; i < count; ++i) {
             canvas_.Clear();
             draw(troupe_, canvas_, i);
-            clip.steps.push_back({packer_.Add(name + "_" + std::to_string(i), canvas_), {}, 0, 0});
+            frames.push_back(sheet_.Add(name + "_" + std::to_string(i), canvas_));
         }
-        clips_.push_back(clip);
+        sheet_.AddClip(name, speed, frames);
     }
     void Acts(const std::string& name, const std::string& who, double size, float speed,
               const std::vector<Acting>& acts) {
@@ -32,17 +32,12 @@ public:
             cast.Play(who, {0, 0}, size, clip, double(i) / DRAWINGS, mood);
         });
     }
-    void Write(const std::filesystem::path& output) {
-        Sheet sheet = packer_.Pack(AtlasPacker::Format::Rgba);
-        sheet.clips = clips_;
-        WriteSheet(output, sheet);
-    }
+    void Write(const std::filesystem::path& output) { sheet_.Write(output); }
 
 private:
     Canvas canvas_{1300, 1200, 650, 1140};
     Troupe troupe_{canvas_};
-    AtlasPacker packer_;
-    std::vector<SheetClip> clips_;
+    PictureSheet sheet_;
 };
 }  // namespace
 

@@ -1,13 +1,15 @@
 // The attic above Krillo's, when all is over: the four asleep in front of the game that they are in.
 #include <cmath>
-#include <numbers>
 
-#include "bake/draw/PictureShelf.h"
+#include "bake/draw/Motion.h"
 #include "bake/screens/Towers.h"
 #include "bake/screens/ending/Players.h"
 #include "bake/screens/opening/Opening.h"
+#include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/House.h"
 #include "bake/stages/kit/Sky.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
 
 static const double ROOM_FLOOR = 540;
@@ -94,7 +96,7 @@ static void DrawAtticThings(cairo_t* c) {
 static void DrawSleepers(Troupe& cast, double turn) {
     using Arm = std::array<double, 3>;
     auto sleeper = [&](const char* who, Point feet, double size, double lean, double head, double phase) {
-        const double breath = std::sin((turn + phase) * 2 * std::numbers::pi);
+        const double breath = Swing(turn + phase);
         cast.Draw(who, feet, size,
                   {.pose = "seated",
                    .mood = "sigh",
@@ -111,16 +113,15 @@ static void DrawSleepers(Troupe& cast, double turn) {
 }
 
 void BakeLastRoom(const std::filesystem::path& output) {
-    PictureShelf shelf;
-    shelf.AddCentred("room", 1280, 720, [](Canvas& c) {
-        cairo_translate(c, -640, -360);
+    PictureSheet sheet;
+    sheet.AddView("room", [](Canvas& c) {
         DrawAtticWalls(c);
         DrawAtticThings(c);
     });
-    shelf.AddLoop("sleepers", 2, 6, 1280, 720, [](Canvas& c, double turn) {
+    sheet.AddLoop("sleepers", 2, 6, {640, 360}, [](Canvas& c, double turn) {
         cairo_translate(c, -640, -360);
         Troupe cast(c);
         DrawSleepers(cast, turn);
     });
-    shelf.Write(output);
+    sheet.Write(output);
 }

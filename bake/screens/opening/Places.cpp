@@ -1,17 +1,19 @@
 // Where the opening takes place. The city in its good times is that of the ending.
 #include <cmath>
-#include <numbers>
 
-#include "bake/draw/PictureShelf.h"
+#include "bake/draw/Signs.h"
 #include "bake/screens/Towers.h"
 #include "bake/screens/ending/Settings.h"
 #include "bake/screens/opening/Opening.h"
+#include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/House.h"
+#include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Sky.h"
 #include "bake/stages/kit/Water.h"
 #include "bake/stages/kit/Works.h"
 
-static const double WIDE = PICTURE_WIDTH, HIGH = PICTURE_HEIGHT;
+static const double WIDE = VIEW_WIDTH, HIGH = VIEW_HEIGHT;
 static const Color ORBS[] = {SKYBLUE, "#ffe84a", RED, LIME, TEAL, AMBER};
 
 static double Pedestal(int orb) { return 190 + 180 * orb; }
@@ -68,9 +70,9 @@ static void DrawVault(cairo_t* c) {
 }
 
 // Of one orb, around it: light to be tinted, in its niche and up its pipe.
-static void AddOrbLight(PictureShelf& shelf, int orb) {
+static void AddOrbLight(PictureSheet& sheet, int orb) {
     const double x = Pedestal(orb);
-    shelf.Add("light_" + std::to_string(orb), 420, 620, 210, 380, [&](Canvas& c) {
+    sheet.AddAt("light_" + std::to_string(orb), 420, 620, 210, 380, [&](Canvas& c) {
         cairo_translate(c, -x, -380);
         Glow(c, x, 380, 190, 220, ORBS[orb].Alpha(0.5));
         Glow(c, x, 548, 130, 36, ORBS[orb].Alpha(0.5));
@@ -137,47 +139,37 @@ static void DrawDarkCity(cairo_t* c) {
 
 // White on nothing, to be tinted and turned; drawn at half its size.
 static void DrawRays(cairo_t* c) {
-    constexpr int RAYS = 14;
-    for (int i = 0; i < RAYS; ++i) {
-        const double from = i * 2 * std::numbers::pi / RAYS, to = from + std::numbers::pi / RAYS;
-        Flat(c,
-             Polygon({{0, 0},
-                      {500 * std::cos(from), 500 * std::sin(from)},
-                      {500 * std::cos(to), 500 * std::sin(to)}}),
-             Color(1, 1, 1, 0.3));
-    }
+    Sunburst(c, {}, 500, 14, Color(1, 1, 1, 0.3));
     Glow(c, 0, 0, 300, 300, Color(1, 1, 1, 0.7));
 }
 
 // Each clip begins with the command for its sound, and leaves nothing behind.
-static void AddCue(PictureShelf& shelf, const std::string& name, const char* cue, float speed, int count,
+static void AddCue(PictureSheet& sheet, const std::string& name, const char* cue, float speed, int count,
                    const std::function<void(cairo_t*, double time)>& draw) {
-    SheetClip clip{name, speed, SheetClip::Wrap::Once, 0, {}};
-    for (int i = 0; i <= count; ++i) {
-        const int frame = shelf.AddCentred(name + "_" + std::to_string(i), 640, 360, [&](Canvas& c) {
+    std::vector<int> frames;
+    for (int i = 0; i <= count; ++i)
+        frames.push_back(sheet.AddCentred(name + "_" + std::to_string(i), 640, 360, [&](Canvas& c) {
             if (i < count) draw(c, double(i) / count);
-        });
-        clip.steps.push_back({frame, i == 0 ? cue : "", 0, 0});
-    }
-    shelf.AddClip(clip);
+        }));
+    sheet.AddClip(name, speed, frames, SheetClip::Wrap::Once).steps.front().event = cue;
 }
 
 // At half their size.
-static void AddCues(PictureShelf& shelf) {
-    AddCue(shelf, "thunder", "Thunder", 10, 3, [](cairo_t* c, double time) {
+static void AddCues(PictureSheet& sheet) {
+    AddCue(sheet, "thunder", "Thunder", 10, 3, [](cairo_t* c, double time) {
         Flat(c, Box(-320, -180, 640, 360), Color(1, 0.9, 1, 0.4 * (1 - time) * (1 - time)));
         Neon(c,
              {Polyline({{-150, -180}, {-172, -130}, {-140, -112}, {-186, -40}, {-160, -30}, {-196, 60}}),
               Polyline({{-140, -112}, {-104, -80}, {-112, -52}})},
              "#e0c8ff", 5 * (1 - time));
     });
-    AddCue(shelf, "charge", "ChargeOrb", 12, 10, [](cairo_t* c, double time) {
+    AddCue(sheet, "charge", "ChargeOrb", 12, 10, [](cairo_t* c, double time) {
         for (int i = 0; i < 18; ++i) {
             const double away = 20 + (200 + 40 * (i % 3)) * (1 - time), angle = i * 0.349 + time;
             Flat(c, Star(away * std::cos(angle), away * std::sin(angle) * 0.6, 9, 4, 0, 0.25), ORBS[i % 6]);
         }
     });
-    AddCue(shelf, "laugh", "Risada", 4, 6, [](cairo_t* c, double time) {
+    AddCue(sheet, "laugh", "Risada", 4, 6, [](cairo_t* c, double time) {
         for (int i = 0; i < 3 && i <= time * 6; ++i) {
             const double hop = (int(time * 6) + i) % 2 * 5;
             const auto letters =
@@ -188,36 +180,30 @@ static void AddCues(PictureShelf& shelf) {
 }
 
 void BakeOpeningPlaces(const std::filesystem::path& output) {
-    PictureShelf shelf;
-    auto addPlace = [&](const char* name, const std::function<void(cairo_t*)>& draw) {
-        shelf.AddCentred(name, PICTURE_WIDTH, PICTURE_HEIGHT, [&](Canvas& c) {
-            cairo_translate(c, -WIDE / 2, -HIGH / 2);
-            draw(c);
-        });
-    };
-    addPlace("vault", DrawVault);
-    addPlace("cranes", DrawCranes);
-    addPlace("dark_city", DrawDarkCity);
+    PictureSheet sheet;
+    sheet.AddView("vault", DrawVault);
+    sheet.AddView("cranes", DrawCranes);
+    sheet.AddView("dark_city", DrawDarkCity);
     for (auto [name, setting, night] : {std::tuple{"dark_street", "street", "#34346c"},
                                         {"dark_diner", "diner", "#6460a8"},
                                         {"dark_gym", "gym", "#5c589c"}})
-        addPlace(name, [&](cairo_t* c) {
+        sheet.AddView(name, [&](cairo_t* c) {
             Settings().at(setting)(c);
             LightsOut(c, night);
         });
-    for (int orb = 0; orb < 6; ++orb) AddOrbLight(shelf, orb);
-    shelf.AddCentred("rays", 1000, 1000, DrawRays);
-    shelf.AddCentred("sign", 620, 340, [](Canvas& c) {
+    for (int orb = 0; orb < 6; ++orb) AddOrbLight(sheet, orb);
+    sheet.AddCentred("rays", 1000, 1000, DrawRays);
+    sheet.AddCentred("sign", 620, 340, [](Canvas& c) {
         Glow(c, 0, 0, 300, 165, TEAL.Alpha(0.3));
         NeonSign(c, "KRILLO", 0, -40, 54, TEAL);
     });
-    shelf.AddLoop("eyes", 6, 14, 80, 40, [](Canvas& c, double turn) {
+    sheet.AddLoop("eyes", 6, 14, {40, 20}, [](Canvas& c, double turn) {
         const double open = turn > 0.9 ? 1.5 : 13, look = turn < 0.3 ? -4 : turn < 0.6 ? 4 : 0;
         for (double x : {-13.0, 13.0}) {
             Flat(c, Oval(x, 0, 11, open), "#ffffff");
             Flat(c, Oval(x + look, 1, 4.5, open / 3), INK);
         }
     });
-    AddCues(shelf);
-    shelf.Write(output);
+    AddCues(sheet);
+    sheet.Write(output);
 }

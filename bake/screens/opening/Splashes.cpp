@@ -1,10 +1,11 @@
 // Two firms of Port Lumen present the game.
 #include <cmath>
-#include <numbers>
 
-#include "bake/draw/Kit.h"
-#include "bake/draw/PictureShelf.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
+#include "bake/draw/Signs.h"
 #include "bake/screens/opening/Opening.h"
+#include "bake/sheet/PictureSheet.h"
 
 static std::vector<Path> Centred(const std::string& text, double x, double y, const Hand& hand) {
     return SignLetters().Write(text, x - SignLetters().Advance(text, hand) / 2, y, hand);
@@ -36,8 +37,7 @@ static void DrawPowerAndLight(cairo_t* c) {
     Strokes(c, {Oval(middle.x, middle.y, 104)}, {{4, AMBER}});
     const Color orbs[] = {SKYBLUE, "#ffe84a", RED, LIME, TEAL, AMBER};
     for (int i = 0; i < 6; ++i) {
-        const double angle = i * std::numbers::pi / 3, x = middle.x + 104 * std::sin(angle),
-                     y = -104 * std::cos(angle);
+        const double angle = i * PI / 3, x = middle.x + 104 * std::sin(angle), y = -104 * std::cos(angle);
         Glow(c, x, y, 44, 44, orbs[i].Alpha(0.6));
         Flat(c, Oval(x, y, 17), orbs[i], 4);
         Flat(c, Oval(x + 3, y - 3, 9), Mix(orbs[i], CREAM, 0.7));
@@ -68,8 +68,8 @@ static void DrawPowerAndLight(cairo_t* c) {
 }
 
 void BakeSplashes(const std::filesystem::path& output) {
-    PictureShelf shelf;
-    shelf.AddCentred("krillo", 700, 600, DrawKrillo);
-    shelf.AddCentred("power_and_light", 900, 400, DrawPowerAndLight);
-    shelf.Write(output);
+    PictureSheet sheet;
+    sheet.AddCentred("krillo", 700, 600, DrawKrillo);
+    sheet.AddCentred("power_and_light", 900, 400, DrawPowerAndLight);
+    sheet.Write(output);
 }

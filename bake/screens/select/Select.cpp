@@ -3,8 +3,11 @@
 
 #include <cmath>
 
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 #include "bake/screens/Figures.h"
-#include "bake/supers/Shelf.h"
+#include "bake/sheet/PictureSheet.h"
+#include "bake/stages/kit/House.h"
 
 static const Color CORNERS[] = {"#35d0c8", "#ff6a8a"};  // the seats' colours
 static const double CORNER_X = 384, PODIUM_Y = 108, FLOOR_Y = 70;
@@ -85,10 +88,10 @@ static void DrawGym(Canvas& c) {
     Ramp(c, sign, {"#3a1f66", "#1f1244"});
 }
 
-static void AddOrbs(Shelf& shelf) {
+static void AddOrbs(PictureSheet& sheet) {
     auto orb = [&](const std::string& element, const Color& color,
                    const std::function<void(cairo_t*)>& sign) {
-        shelf.Add("orb_" + element, 120, 120, [&](Canvas& c) {
+        sheet.AddCentred("orb_" + element, 120, 120, [&](Canvas& c) {
             Glow(c, 0, 0, 58, 58, color.Alpha(0.7));
             DrawParts(c, {{.paths = {Oval(0, 0, 31)}, .color = color, .depth = 1.6}});
             sign(c);
@@ -127,22 +130,22 @@ static void DrawPip(Canvas& c, const Color& face) {
 }
 
 static void BakeSelect(const std::filesystem::path& output) {
-    Shelf shelf;
-    shelf.Add("gym", 1280, 720, DrawGym);
-    shelf.Write(output);
+    PictureSheet sheet;
+    sheet.AddCentred("gym", 1280, 720, DrawGym);
+    sheet.Write(output);
 }
 
 static void BakeTokens(const std::filesystem::path& output) {
-    Shelf shelf;
-    AddOrbs(shelf);
-    shelf.AddAt("pip", 30, 22, 0, 11, [](Canvas& c) { DrawPip(c, "#ffffff"); });
-    shelf.AddAt("pip_empty", 30, 22, 0, 11, [](Canvas& c) { DrawPip(c, "#43306e"); });
-    shelf.Add("arrow", 72, 60, [](Canvas& c) {
+    PictureSheet sheet;
+    AddOrbs(sheet);
+    sheet.AddAt("pip", 30, 22, 0, 11, [](Canvas& c) { DrawPip(c, "#ffffff"); });
+    sheet.AddAt("pip_empty", 30, 22, 0, 11, [](Canvas& c) { DrawPip(c, "#43306e"); });
+    sheet.AddCentred("arrow", 72, 60, [](Canvas& c) {
         DrawParts(c, {{.paths = {Blob({{0, -20, true}, {27, 16, true}, {0, 9}, {-27, 16, true}})},
                        .color = AMBER,
                        .depth = 1.2}});
     });
-    shelf.Write(output);
+    sheet.Write(output);
 }
 
 // Who hides the best secret hides under a cloak.
@@ -169,11 +172,11 @@ static Canvas DrawStranger() {
 
 static void BakeHero(const Hero& hero, const std::filesystem::path& output) {
     constexpr int STRANGER = 5;
-    FigureShelf shelf(1.6);
-    shelf.Add(hero.file, "idle", "Idle_" + std::to_string(hero.id));
-    shelf.Add(hero.file, "victory", "Victory");
-    if (hero.id == STRANGER) shelf.AddStill("Idle_Shadow", DrawStranger());
-    shelf.Write(output, AtlasPacker::Format::Indexed);
+    FigureSheet sheet(1.6);
+    sheet.AddFigure(hero.file, "idle", "Idle_" + std::to_string(hero.id));
+    sheet.AddFigure(hero.file, "victory", "Victory");
+    if (hero.id == STRANGER) sheet.AddStill("Idle_Shadow", DrawStranger());
+    sheet.Write(output, PictureSheet::Format::Indexed);
 }
 
 std::vector<Job> SelectJobs() {

@@ -1,7 +1,11 @@
 // Inside the shop: moves in jars like sweets, gloves on their hooks, a counter with the till.
 #include <cmath>
 
+#include "bake/draw/Dice.h"
+#include "bake/draw/Signs.h"
 #include "bake/screens/shop/Shop.h"
+#include "bake/stages/kit/House.h"
+#include "bake/stages/kit/Street.h"
 
 static const double KEEPER_X = 270;  // out of the way of one player's side
 static const Color WOOD = "#8a4c48", DARK_WOOD = "#3a1e3c", BRASS = "#e8b04a";

@@ -1,6 +1,7 @@
 // The shop where moves are sold: its keepers, the mat on which a move is shown, and the signs on the goods.
 #include "bake/screens/shop/Shop.h"
 
+#include "bake/draw/Paint.h"
 #include "bake/screens/Figures.h"
 
 // A stretch of the practice room; it stands beside itself without a seam. The anchor is where one stands.
@@ -32,10 +33,10 @@ static void DrawLife(Canvas& c) {
         Flat(c, Star(at.x, at.y, 16, 4, 0, 0.28), CREAM);
 }
 
-static void AddProperties(Shelf& shelf) {
+static void AddProperties(PictureSheet& sheet) {
     auto add = [&](const std::string& name, const Color& color, const std::function<void(cairo_t*)>& sign) {
         for (bool improved : {false, true})
-            shelf.Add(name + (improved ? "_improved" : ""), 110, 110, [&](Canvas& c) {
+            sheet.AddCentred(name + (improved ? "_improved" : ""), 110, 110, [&](Canvas& c) {
                 const Path tile = RoundBox(-24, -24, 48, 48, 11);
                 if (improved) Glow(c, 0, 0, 54, 54, AMBER.Alpha(0.8));
                 Strokes(c, {tile}, {{10, INK}, {5, improved ? Color("#ffe27a") : Color("#8a78c0")}});
@@ -77,36 +78,36 @@ static void AddProperties(Shelf& shelf) {
                 {{7, INK}, {3.2, CREAM}});
         Flat(c, Oval(7, 0, 11), CREAM, 3);
     });
-    shelf.Add("property_none", 60, 60,
-              [](Canvas& c) { Flat(c, RoundBox(-24, -24, 48, 48, 11), "#170d36", 3); });
+    sheet.AddCentred("property_none", 60, 60,
+                     [](Canvas& c) { Flat(c, RoundBox(-24, -24, 48, 48, 11), "#170d36", 3); });
 }
 
 static void BakeShop(const std::filesystem::path& output) {
-    Shelf shelf;
-    shelf.Add("room", 1280, 720, DrawShopRoom);
-    shelf.Add("counter", 1280, 720, DrawShopCounter);
-    shelf.AddAt("mat", 240, 372, 0, 300, DrawMat);
-    shelf.Add("stand", 300, 80, [](Canvas& c) { Glow(c, 0, 0, 140, 34, CREAM.Alpha(0.45)); });
-    shelf.Add("window", 96, 96, [](Canvas& c) {  // sliced, around the mat
+    PictureSheet sheet;
+    sheet.AddCentred("room", 1280, 720, DrawShopRoom);
+    sheet.AddCentred("counter", 1280, 720, DrawShopCounter);
+    sheet.AddAt("mat", 240, 372, 0, 300, DrawMat);
+    sheet.AddCentred("stand", 300, 80, [](Canvas& c) { Glow(c, 0, 0, 140, 34, CREAM.Alpha(0.45)); });
+    sheet.AddCentred("window", 96, 96, [](Canvas& c) {  // sliced, around the mat
         Strokes(c, {RoundBox(-40, -40, 80, 80, 8)}, {{12, INK}, {5, AMBER}});
     });
-    shelf.Add("speech", 720, 200, [](Canvas& c) {
+    sheet.AddCentred("speech", 720, 200, [](Canvas& c) {
         const std::vector<Path> bubble = {RoundBox(-270, -78, 540, 156, 34),
                                           Polygon({{260, 6}, {340, 52}, {260, 46}})};
         Strokes(c, bubble, {{18, INK}, {9, AMBER}});
         for (const Path& part : bubble) Flat(c, part, "#2a1654");
     });
-    shelf.Add("life", 520, 270, DrawLife);
-    AddProperties(shelf);
-    shelf.Write(output);
+    sheet.AddCentred("life", 520, 270, DrawLife);
+    AddProperties(sheet);
+    sheet.Write(output);
 }
 
 static void BakeKeeper(int number, const std::string& file, const std::filesystem::path& output) {
     const std::string prefix = "NPC_" + std::to_string(number) + "_";
-    FigureShelf shelf(1.9);
-    shelf.Add(file, "wait", prefix + "Loop");
-    shelf.Add(file, "fidget", prefix + "Fidget");
-    shelf.Write(output, AtlasPacker::Format::Indexed);
+    FigureSheet sheet(1.9);
+    sheet.AddFigure(file, "wait", prefix + "Loop");
+    sheet.AddFigure(file, "fidget", prefix + "Fidget");
+    sheet.Write(output, PictureSheet::Format::Indexed);
 }
 
 std::vector<Job> ShopJobs() {

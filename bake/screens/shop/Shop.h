@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bake/Jobs.h"
-#include "bake/supers/Shelf.h"
+#include "bake/sheet/PictureSheet.h"
 
 std::vector<Job> ShopJobs();
 

@@ -1,9 +1,10 @@
 // What lies behind the railing: storm, sea, the dark city, and the one tower that has all the light.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/gantry_bridge/GantryBridge.h"
 #include "bake/stages/gantry_tower/Storm.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Sky.h"
 #include "bake/stages/kit/Water.h"
@@ -57,7 +58,7 @@ static void LitTower(cairo_t* c, double x, Dice& dice) {
 }
 
 static void Freighter(Canvas& c, double turn) {
-    cairo_rotate(c, std::sin(turn * 2 * std::numbers::pi) * 0.025);
+    cairo_rotate(c, Swing(turn) * 0.025);
     Dice dice(4);
     for (double x = -70; x < 100; x += 28)
         for (int level = dice.Below(3); level >= 0; --level)
@@ -70,7 +71,7 @@ static void Freighter(Canvas& c, double turn) {
 }
 
 static void Lighthouse(Canvas& c, double turn) {
-    const double reach = std::cos(turn * 2 * std::numbers::pi) * 230;
+    const double reach = std::cos(turn * TURN) * 230;
     Flat(c, Polygon({{0, -128}, {reach, -150}, {reach, -106}}), CREAM.Alpha(0.16));
     Glow(c, 0, -128, 46, 36, CREAM.Alpha(0.9 - std::abs(reach) / 400));
     Flat(c, Blob({{-70, 0, true}, {-44, -22}, {-10, -32}, {36, -26}, {74, 0, true}}), HULL);
@@ -88,7 +89,7 @@ static void Lighthouse(Canvas& c, double turn) {
 
 // A crest that rises, breaks and is gone.
 static void Whitecap(Canvas& c, double time) {
-    const double rise = std::sin(time * std::numbers::pi), x = (time - 0.5) * -36;
+    const double rise = std::sin(time * PI), x = (time - 0.5) * -36;
     Flat(c, Blob({{x - 60, 0, true}, {x - 18, -16 * rise}, {x + 16, -9 * rise}, {x + 66, 0, true}}),
          Color("#2f6a70").Alpha(rise));
     for (int i = 0; i < 6; ++i)
@@ -96,7 +97,7 @@ static void Whitecap(Canvas& c, double time) {
              FOAM.Alpha(rise * 0.85));
 }
 
-void AddBackdrop(StageSheet& sheet) {
+void AddBackdrop(PictureSheet& sheet) {
     sheet.Add("storm", {VIEW_WIDTH / 2 + MARGIN, 490, 0}, StormSky);
     sheet.Add("shore", {900, 310, 110}, [](Canvas& c) {
         Dice dice(8);

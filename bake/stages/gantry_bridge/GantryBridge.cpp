@@ -3,10 +3,9 @@
 
 #include "bake/stages/kit/Life.h"
 
-using namespace gantry_bridge;
+namespace gantry_bridge {
 
-void BakeGantryBridge(const std::filesystem::path& output) {
-    StageSheet sheet;
+void AddStage(PictureSheet& sheet) {
     AddBackdrop(sheet);
     AddSpan(sheet);
     AddRoadside(sheet);
@@ -16,5 +15,6 @@ void BakeGantryBridge(const std::filesystem::path& output) {
     AddBeacon(sheet, "beacon", AMBER);
     AddFlag(sheet, "flag", "#5a2a6e", "#ffc02e");
     AddBird(sheet, "gull", "#d8e4ec", "#7a90a4");
-    sheet.Write(output);
 }
+
+}  // namespace gantry_bridge

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "bake/stages/kit/StageSheet.h"
-
-void BakeGantryBridge(const std::filesystem::path& output);
+#include "bake/sheet/PictureSheet.h"
 
 namespace gantry_bridge {
-void AddBackdrop(StageSheet& sheet);
-void AddSpan(StageSheet& sheet);
-void AddRoadside(StageSheet& sheet);
-void AddTowerFoot(StageSheet& sheet);
-void AddTruck(StageSheet& sheet);
+
+void AddStage(PictureSheet& sheet);
+
+void AddBackdrop(PictureSheet& sheet);
+void AddSpan(PictureSheet& sheet);
+void AddRoadside(PictureSheet& sheet);
+void AddTowerFoot(PictureSheet& sheet);
+void AddTruck(PictureSheet& sheet);
 }  // namespace gantry_bridge

@@ -1,11 +1,14 @@
 // What stands along the bridge, and the foot of the tower at its end.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/gantry_bridge/GantryBridge.h"
 #include "bake/stages/gantry_tower/Deco.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/House.h"
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
 
 namespace gantry_bridge {
@@ -117,7 +120,7 @@ static void Roadworks(Canvas& c) {
 
 // Blown inside out, and caught in the railing.
 static void Umbrella(Canvas& c, double turn) {
-    cairo_rotate(c, -0.9 + std::sin(turn * 2 * std::numbers::pi) * 0.16);
+    cairo_rotate(c, -0.9 + Swing(turn) * 0.16);
     Strokes(c, {Polyline({{0, 0}, {0, -56}}), Curve({0, 0}, {7, 9}, {13, 0})}, {{6, INK}, {3, WHITE}});
     Flat(c,
          Blob({{0, -44, true},
@@ -131,7 +134,7 @@ static void Umbrella(Canvas& c, double turn) {
          "#d85a8a", 2.4);
 }
 
-void AddRoadside(StageSheet& sheet) {
+void AddRoadside(PictureSheet& sheet) {
     sheet.Add("toll_house", {340, 300, 4}, TollHouse);
     sheet.Add("tram", {300, 300, 24}, Tram);
     sheet.Add("billboard", {215, 300, 4}, Billboard);
@@ -176,7 +179,7 @@ static void Gate(Canvas& c, bool isBroken) {
     post(far);
     Dice dice(3);
     for (double t = 0.08; t < 0.98; t += 0.07) {
-        const double height = isBroken ? dice.Between(12, 50) : 200 + 50 * std::sin(t * std::numbers::pi);
+        const double height = isBroken ? dice.Between(12, 50) : 200 + 50 * std::sin(t * PI);
         Point tip = at(t, height);
         if (isBroken) tip.x += dice.Between(20, 60);
         Strokes(c, {Polyline({at(t, 0), tip})}, {{9, INK}, {5, GOLD}});
@@ -191,7 +194,7 @@ static void Gate(Canvas& c, bool isBroken) {
     Painted(c, "G", lock.x, lock.y - 19, 38, "#5a2a6e");
 }
 
-void AddTowerFoot(StageSheet& sheet) {
+void AddTowerFoot(PictureSheet& sheet) {
     Canvas facade(800, 450, 0, 450);
     Facade(facade);
     sheet.AddWide("tower_foot", facade);

@@ -1,8 +1,10 @@
 // One span of the bridge and its road. Each ends as it begins, so that any number of them make a bridge.
 #include <cmath>
 
+#include "bake/draw/Signs.h"
 #include "bake/stages/gantry_bridge/GantryBridge.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/House.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Works.h"
 
@@ -120,7 +122,7 @@ static void Road(Canvas& c, const Canvas& above) {
     Flat(c, Box(0, WALKWAY + 8, right, 4), INK.Alpha(0.8));
 }
 
-void AddSpan(StageSheet& sheet) {
+void AddSpan(PictureSheet& sheet) {
     Dice dice(2);
     Canvas above(SPAN + OVERLAP, HEIGHT, 0, HEIGHT), road(SPAN + OVERLAP, int(FLOOR_DEPTH) + 30);
     Cables(above);

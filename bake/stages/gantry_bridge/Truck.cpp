@@ -1,16 +1,17 @@
 // The baron's cattle truck, looking right. Its anchor is on the road below its nose. Cab and trailer are
 // drawn apart, for only the cab moves in itself.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/gantry_bridge/GantryBridge.h"
 #include "bake/stages/gantry_tower/Deco.h"
+#include "bake/stages/kit/House.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Works.h"
 
 namespace gantry_bridge {
 
-static const double TURN = 2 * std::numbers::pi;
 static const Color PLUM = "#7a3494", CHROME = "#d4dce8", TYRE = "#2a2838", HORN = "#fff0d2";
 
 struct CabPose {
@@ -35,16 +36,13 @@ static void BigTyre(cairo_t* c, double x, double turn) {
 static void Cowcatcher(cairo_t* c) {
     const Point far{-6, -150}, point{46, -28}, near{-78, 56}, farTop{-40, -190}, top{-34, -128},
         nearTop{-104, -70};
-    auto between = [](Point a, Point b, double t) {
-        return Point{a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t};
-    };
     auto wing = [&](Point upper, Point lower, double dim) {
         const int SLATS = 7;
         for (int i = 0; i < SLATS; ++i) {
             const double from = double(i) / SLATS, to = double(i + 1) / SLATS;
             Flat(c,
-                 Polygon({between(upper, top, from), between(upper, top, to), between(lower, point, to),
-                          between(lower, point, from)}),
+                 Polygon({Between(upper, top, from), Between(upper, top, to), Between(lower, point, to),
+                          Between(lower, point, from)}),
                  (i % 2 ? Color("#2a2838") : Color("#ffc83a")).Dim(dim));
         }
         Strokes(c, {Polygon({upper, top, point, lower})}, {{OUTER * 1.4, INK}});
@@ -54,7 +52,7 @@ static void Cowcatcher(cairo_t* c) {
     wing(nearTop, near, 1);
     Strokes(c, {Polyline({nearTop, top, point})}, {{14, INK}, {8, CHROME}});
     for (double t : {0.05, 0.35, 0.65, 0.98}) {
-        const Point at = between(near, point, t);
+        const Point at = Between(near, point, t);
         Flat(c, Polygon({{at.x, at.y - 9}, {at.x + 30, at.y + 3}, {at.x - 2, at.y + 8}}), CHROME, 2.6);
     }
 }
@@ -161,7 +159,7 @@ static void Trailer(Canvas& c) {
 // It looks out between the planks and chews.
 static void Cow(Canvas& c, double turn, const Color& hide, const Color& patch) {
     const double chew = std::sin(turn * TURN * 2) * 4;
-    cairo_rotate(c, std::sin(turn * TURN) * 0.07);
+    cairo_rotate(c, Swing(turn) * 0.07);
     DrawParts(c, {{.paths = {Blob({{-16, -78}, {-40, -84}, {-44, -108, true}, {-30, -92}, {-10, -90}}),
                              Blob({{10, -90}, {30, -92}, {44, -108, true}, {40, -84}, {16, -78}})},
                    .color = HORN},
@@ -180,12 +178,11 @@ static void Cow(Canvas& c, double turn, const Color& hide, const Color& patch) {
     }
 }
 
-void AddTruck(StageSheet& sheet) {
-    const StageSheet::Reach cab{430, 440, 76};
+void AddTruck(PictureSheet& sheet) {
+    const PictureSheet::Reach cab{430, 440, 76};
     sheet.AddLoop("truck_idle", 14, 2, cab, [](Canvas& c, double turn) { Cab(c, {.bounce = turn * 4}); });
-    sheet.AddLoop("truck_moving", 16, 3, cab, [](Canvas& c, double turn) {
-        Cab(c, {.bounce = std::sin(turn * TURN) * 3, .wheel = turn});
-    });
+    sheet.AddLoop("truck_moving", 16, 3, cab,
+                  [](Canvas& c, double turn) { Cab(c, {.bounce = Swing(turn) * 3, .wheel = turn}); });
     sheet.AddLoop("truck_broken", 7, 2, cab, [](Canvas& c, double turn) {
         Cab(c, {.bounce = 8, .hood = 0.5 + turn * 0.16, .isLit = false});
     });

@@ -1,7 +1,6 @@
 #include "bake/stages/gantry_tower/Deco.h"
 
 #include <cmath>
-#include <numbers>
 
 void Veins(cairo_t* c, const Path& area, const Color& color, Dice& dice) {
     const Extent box = ExtentOf(area);
@@ -24,15 +23,6 @@ void Marble(cairo_t* c, const Path& area, Dice& dice) {
     Veins(c, area, Color("#d8c8a0").Alpha(0.34), dice);
     for (double y = box.bottom - 110; y > box.top; y -= 110)
         Flat(c, Box(box.left, y, box.Width(), 1.6), BRASS.Alpha(0.5));
-}
-
-void Sunburst(cairo_t* c, Point middle, double radius, int rays, const Color& color) {
-    const double step = std::numbers::pi / rays;
-    auto rim = [&](double angle) {
-        return Point{middle.x + radius * std::cos(angle), middle.y + radius * std::sin(angle)};
-    };
-    for (int i = 0; i < rays; ++i)
-        Flat(c, Polygon({middle, rim(2 * i * step), rim((2 * i + 1) * step)}), color);
 }
 
 void Gilded(cairo_t* c, const Path& shape, double line) {

@@ -1,13 +1,13 @@
 // The baron's taste: black marble, gold, and his own face.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 const Color GOLD = "#f0bc48", BRASS = "#a8782e", JET = "#1c1a26";
 
 void Marble(cairo_t* c, const Path& area, Dice& dice);
 void Veins(cairo_t* c, const Path& area, const Color& color, Dice& dice);
-void Sunburst(cairo_t* c, Point middle, double radius, int rays, const Color& color);
 void Grille(cairo_t* c, const Path& window, int bars);  // with its frame
 void Gilded(cairo_t* c, const Path& shape, double line = 2.4);
 

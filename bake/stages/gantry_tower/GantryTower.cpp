@@ -3,14 +3,14 @@
 
 #include "bake/stages/gantry_tower/Storm.h"
 
-using namespace gantry_tower;
+namespace gantry_tower {
 
-void BakeGantryTower(const std::filesystem::path& output) {
-    StageSheet sheet;
+void AddStage(PictureSheet& sheet) {
     AddLobby(sheet);
     AddLift(sheet);
     AddHall(sheet);
     AddRoof(sheet);
     AddLightning(sheet);
-    sheet.Write(output);
 }
+
+}  // namespace gantry_tower

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "bake/stages/kit/StageSheet.h"
-
-void BakeGantryTower(const std::filesystem::path& output);
+#include "bake/sheet/PictureSheet.h"
 
 namespace gantry_tower {
-void AddLobby(StageSheet& sheet);
-void AddLift(StageSheet& sheet);
-void AddHall(StageSheet& sheet);
-void AddRoof(StageSheet& sheet);
+
+void AddStage(PictureSheet& sheet);
+
+void AddLobby(PictureSheet& sheet);
+void AddLift(PictureSheet& sheet);
+void AddHall(PictureSheet& sheet);
+void AddRoof(PictureSheet& sheet);
 }  // namespace gantry_tower

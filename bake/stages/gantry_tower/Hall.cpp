@@ -1,11 +1,13 @@
 // The ninetieth floor: a gallery of ancestors who all have one face, and the hall where the baron dines.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/gantry_tower/Deco.h"
 #include "bake/stages/gantry_tower/GantryTower.h"
 #include "bake/stages/gantry_tower/Storm.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Sky.h"
 #include "bake/stages/kit/Works.h"
@@ -100,7 +102,7 @@ static void Flames(Canvas& c, double turn) {
     MakeLight(c);
     for (auto [color, size] : {std::pair<Color, double>{"#f0502a", 1}, {"#ffa838", 0.72}, {"#fff0a0", 0.4}})
         for (int i = -2; i <= 2; ++i) {
-            const double beat = std::sin((turn + i * 0.37) * 2 * std::numbers::pi), x = i * 23;
+            const double beat = Swing(turn + i * 0.37), x = i * 23;
             Flat(c,
                  Blob({{x - 19 * size, -12},
                        {x - 12 * size, -36 * size},
@@ -142,7 +144,7 @@ static void GreatWindow(cairo_t* c, double x, Dice& dice) {
         CloudBank(c, x - 340, x + 340, -112, 40, "#34487c", "#7088bc", dice);
         std::vector<Path> bars{Oval(x, -236, 112), Oval(x, -236, 250)};
         for (int i = 0; i < 12; ++i) {
-            const double angle = (i + 0.5) * std::numbers::pi / 6;
+            const double angle = (i + 0.5) * PI / 6;
             bars.push_back(Polyline({{x + 112 * std::cos(angle), -236 + 112 * std::sin(angle)},
                                      {x + 500 * std::cos(angle), -236 + 500 * std::sin(angle)}}));
         }
@@ -170,7 +172,7 @@ static void OrbStand(cairo_t* c, double x, int first) {
 }
 
 static void Orb(Canvas& c, double turn, int number) {
-    const double beat = std::sin((turn + number / 3.0) * 2 * std::numbers::pi), y = beat * 3;
+    const double beat = Swing(turn + number / 3.0), y = beat * 3;
     const Color light = ORBS[number];
     Glow(c, 0, y, 62, 62, light.Alpha(0.55 + beat * 0.15));
     Flat(c, Oval(0, y, 22), light, 2.4);
@@ -283,10 +285,10 @@ static void Chandelier(Canvas& c) {
     for (double x : {-76.0, 76.0, 0.0}) Candles(c, x, x == 0 ? 112 : 104);
     Strokes(c, {Curve({-96, 102}, {0, 122}, {96, 102})}, {{11, INK}, {6, GOLD}});
     for (double x = -90; x <= 90; x += 18)
-        Flat(c, Star(x, 140 - std::abs(x) * 0.22, 9, 2, 1.57, 0.45), "#d0f0f4", 1.2);
+        Flat(c, Star(x, 140 - std::abs(x) * 0.22, 9, 2, PI / 2, 0.45), "#d0f0f4", 1.2);
 }
 
-void AddHall(StageSheet& sheet) {
+void AddHall(PictureSheet& sheet) {
     Canvas wall = LayerCanvas(HALL_LENGTH, 1, int(HALL_HEIGHT)),
            floor = LayerCanvas(HALL_LENGTH, 1, 0, int(FLOOR_DEPTH) + 30);
     HallWall(wall);

@@ -1,11 +1,13 @@
 // The glass lift on the outside of the tower: its cabin, the steel that passes, and the city that sinks away.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/gantry_tower/Deco.h"
 #include "bake/stages/gantry_tower/GantryTower.h"
 #include "bake/stages/gantry_tower/Storm.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Sky.h"
 #include "bake/stages/kit/Water.h"
@@ -53,7 +55,7 @@ static void FloorDial(Canvas& c) {
     });
     Gilded(c, Box(-96, 6, 192, 12));
     for (int floor = 0; floor <= 90; floor += 15) {
-        const double angle = (195 + floor * 150 / 90.0) * std::numbers::pi / 180;
+        const double angle = (195 + floor * 150 / 90.0) * PI / 180;
         if (floor % 30 == 0)
             Painted(c, std::to_string(std::max(1, floor)), 56 * std::cos(angle), 56 * std::sin(angle) - 7, 14,
                     CREAM);
@@ -133,7 +135,7 @@ static void Airship(Canvas& c) {
     NeonSign(c, "PAY UP", 10, -76, 30, AMBER);
 }
 
-void AddLift(StageSheet& sheet) {
+void AddLift(PictureSheet& sheet) {
     sheet.Add("cabin", {HALF, 450, 2}, Cabin);
     sheet.Add("cabin_floor", {HALF, 0, int(FLOOR_DEPTH) + 30}, CabinFloor);
     sheet.Add("dial", {100, 220, 22}, FloorDial);

@@ -1,12 +1,15 @@
 // Where the baron shows his guests what he owns: himself, the city, and the signs of Neon Mile under glass.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/gantry_tower/Deco.h"
 #include "bake/stages/gantry_tower/GantryTower.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Life.h"
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
 
 namespace gantry_tower {
@@ -67,7 +70,7 @@ static void Reception(cairo_t* c, double x) {
 
 // Who works here has ducked behind the desk, and looks out now and then.
 static void Clerk(Canvas& c, double time) {
-    const double up = std::clamp(std::sin(time * 2 * std::numbers::pi) * 2.2, 0.0, 1.0), y = 44 - up * 56;
+    const double up = std::clamp(Swing(time) * 2.2, 0.0, 1.0), y = 44 - up * 56;
     DrawParts(c, {{.paths = {Oval(0, y, 21, 23)}, .color = "#e8b090"},
                   {.paths = {RoundBox(-17, y - 38, 34, 22, 4)}, .color = "#c8384e"}});
     Flat(c, Box(-17, y - 23, 34, 4), GOLD);
@@ -230,7 +233,7 @@ static void VelvetRope(Canvas& c) {
     }
 }
 
-void AddLobby(StageSheet& sheet) {
+void AddLobby(PictureSheet& sheet) {
     Canvas wall = LayerCanvas(LOBBY_LENGTH, 1, int(LOBBY_HEIGHT)),
            floor = LayerCanvas(LOBBY_LENGTH, 1, 0, int(FLOOR_DEPTH) + 30);
     LobbyWall(wall);

@@ -1,10 +1,12 @@
 // The roof, above the storm. Behind its parapet there is only sky: room for a giant.
 #include <cmath>
 
+#include "bake/draw/Signs.h"
 #include "bake/stages/gantry_tower/Deco.h"
 #include "bake/stages/gantry_tower/GantryTower.h"
 #include "bake/stages/gantry_tower/Storm.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Life.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Sky.h"
@@ -22,7 +24,7 @@ struct HighSky {
 };
 
 // The same clouds in each, so that one sky can fade into the next.
-static void AddHighSky(StageSheet& sheet, const std::string& name, const HighSky& sky) {
+static void AddHighSky(PictureSheet& sheet, const std::string& name, const HighSky& sky) {
     sheet.Add(name, {SIDE, 490, 0}, [&](Canvas& c) {
         Dice stars(7), clouds(8);
         Ramp(c, Box(-SIDE, -490, 2 * SIDE, 360), sky.air);
@@ -106,7 +108,7 @@ static void LandingPad(Canvas& c) {
     }
 }
 
-void AddRoof(StageSheet& sheet) {
+void AddRoof(PictureSheet& sheet) {
     AddHighSky(
         sheet, "high_night",
         {{"#070a24", "#141c50", "#2c4488", "#5a78b4"}, "#24345e", "#8aa4d4", [](cairo_t* c, Dice& dice) {

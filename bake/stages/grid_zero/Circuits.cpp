@@ -1,14 +1,12 @@
 // What stands on the board: its parts, as large as houses, the game's own creatures, and the way out.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/grid_zero/GridZero.h"
 #include "bake/stages/kit/Breakable.h"
 #include "bake/stages/kit/Light.h"
 
 namespace grid_zero {
-
-static const double ROUND = 2 * std::numbers::pi;
 
 static void Chip(Canvas& c, const std::string& name, const std::string& remark, const Color& light) {
     for (double x = -150; x <= 150; x += 50)
@@ -61,7 +59,7 @@ static void Tube(Canvas& c, double turn) {
                {54, -66, true}}),
          CYAN, 2.4);
     Wire(c, RoundBox(-60, -68, 120, 40, 6), BLUE);
-    Glow(c, 0, -160, 90, 120, ORANGE.Alpha(0.36 + 0.12 * std::sin(turn * ROUND)));
+    Glow(c, 0, -160, 90, 120, ORANGE.Alpha(0.36 + 0.12 * Swing(turn)));
     std::vector<Point> coil{{-16, -70}};
     for (int i = 0; i < 9; ++i) coil.push_back({i % 2 ? 24.0 : -24.0, -110.0 - i * 13});
     Neon(c, {Polyline(coil)}, ORANGE, 3);
@@ -115,9 +113,9 @@ static void Memory(Canvas& c, double turn) {
 
 // The stick of the machine, from below: whoever plays wags it.
 static void Stick(Canvas& c, double turn) {
-    const Bone stick({0, -330}, std::sin(turn * ROUND) * 15);
+    const Bone stick({0, -330}, Swing(turn) * 15);
     for (double side : {-1.0, 1.0}) {
-        const bool isPressed = std::sin(turn * ROUND) * side < -0.8;
+        const bool isPressed = Swing(turn) * side < -0.8;
         Wire(c, Box(side * 116 - 40, -120, 80, 120), isPressed ? YELLOW : BLUE);
         Glowing(c, side < 0 ? "L" : "R", side * 116, -84, 36, isPressed ? YELLOW : BLUE);
     }
@@ -125,7 +123,7 @@ static void Stick(Canvas& c, double turn) {
     Wire(c, Oval(stick.At(0, 232).x, stick.At(0, 232).y, 22), MAGENTA);
 }
 
-static void AddCreatures(StageSheet& sheet) {
+static void AddCreatures(PictureSheet& sheet) {
     using Rows = std::vector<std::string>;
     auto add = [&](const std::string& name, const Color& light, const Rows& one, const Rows& other) {
         sheet.AddLoop(name, 3, 2, {80, 110, 26}, [&](Canvas& c, double turn) {
@@ -180,7 +178,7 @@ static void Cache(cairo_t* c, int damage) {
     if (damage > 1) Wire(c, Polyline({{28, -46}, {16, -36}, {22, -22}, {8, -14}, {12, -4}}), MAGENTA, 2);
 }
 
-void AddCircuits(StageSheet& sheet) {
+void AddCircuits(PictureSheet& sheet) {
     sheet.Add("chip_brain", {220, 246, 12}, [](Canvas& c) { Chip(c, "VELOO-9", "DO NOT LICK", CYAN); });
     sheet.Add("chip_luck", {220, 246, 12}, [](Canvas& c) { Chip(c, "LUCK", "NOT CONNECTED", MAGENTA); });
     sheet.Add("chip_sound", {220, 246, 12}, [](Canvas& c) { Chip(c, "BLEEP", "ALSO BLOOP", YELLOW); });
@@ -197,7 +195,7 @@ void AddCircuits(StageSheet& sheet) {
     sheet.Add("exit", {340, 330, 20}, [](Canvas& c) { Exit(c, /*isOpen=*/false); });
     sheet.Add("exit_open", {340, 330, 130}, [](Canvas& c) { Exit(c, /*isOpen=*/true); });
     sheet.AddLoop("token", 14, 6, {50, 50, 50}, [](Canvas& c, double turn) {
-        const double half = 4 + 26 * std::abs(std::cos(turn * ROUND / 2));
+        const double half = 4 + 26 * std::abs(std::cos(turn * TURN / 2));
         Flat(c, Oval(0, 0, half, 30), ORANGE);
         Neon(c, {Oval(0, 0, half, 30), Polyline({{0, -14}, {0, 14}})}, YELLOW, 4);
     });

@@ -1,7 +1,7 @@
 // The first bonus stage, inside an arcade machine: glowing lines on black.
 #include "bake/stages/grid_zero/GridZero.h"
 
-#include "bake/draw/Letters.h"
+#include "bake/stages/grid_zero/Letters.h"
 
 namespace grid_zero {
 
@@ -28,12 +28,10 @@ void Pixels(cairo_t* c, const std::vector<std::string>& rows, double x, double y
                      light);
 }
 
-}  // namespace grid_zero
-
-void BakeGridZero(const std::filesystem::path& output) {
-    StageSheet sheet;
-    grid_zero::AddSpace(sheet);
-    grid_zero::AddCircuits(sheet);
-    grid_zero::AddRide(sheet);
-    sheet.Write(output);
+void AddStage(PictureSheet& sheet) {
+    AddSpace(sheet);
+    AddCircuits(sheet);
+    AddRide(sheet);
 }
+
+}  // namespace grid_zero

@@ -1,11 +1,12 @@
 #pragma once
 
-#include "bake/draw/Kit.h"
-#include "bake/stages/kit/StageSheet.h"
-
-void BakeGridZero(const std::filesystem::path& output);
+#include "bake/draw/Paint.h"
+#include "bake/sheet/PictureSheet.h"
 
 namespace grid_zero {
+
+void AddStage(PictureSheet& sheet);
+
 const Color VOID = "#04040c", CYAN = "#20d8ff", MAGENTA = "#ff3ad0", GREEN = "#3af07a", YELLOW = "#ffe03a",
             BLUE = "#4a5cff", ORANGE = "#ff8a2a";
 
@@ -16,7 +17,7 @@ void Glowing(cairo_t* c, const std::string& text, double centre, double y, doubl
 void Pixels(cairo_t* c, const std::vector<std::string>& rows, double x, double y, double size,
             const Color& light);
 
-void AddSpace(StageSheet& sheet);
-void AddCircuits(StageSheet& sheet);
-void AddRide(StageSheet& sheet);
+void AddSpace(PictureSheet& sheet);
+void AddCircuits(PictureSheet& sheet);
+void AddRide(PictureSheet& sheet);
 }  // namespace grid_zero

@@ -1,10 +1,11 @@
 // The ride along the machine's main line: the platform, what flies past it, and the blocks that come against
 // it.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/grid_zero/GridZero.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 
 namespace grid_zero {
@@ -68,7 +69,7 @@ static void Block(Canvas& c, const std::vector<Point>& cells, const Color& light
     const double SIZE = 56, DEEP = 18;
     Glow(c, 0, 0, 150, 30, light.Alpha(0.6));
     for (int i = 0; i < 4; ++i) {
-        const double y = -14 - i * 26, length = 70 + 50 * std::sin((turn + i * 0.4) * 2 * std::numbers::pi);
+        const double y = -14 - i * 26, length = 70 + 50 * Swing(turn + i * 0.4);
         Neon(c, {Polyline({{104, y}, {104 + length, y}})}, light, 2.4);
     }
     MakeLight(c);
@@ -105,7 +106,7 @@ static void BlockWarning(Canvas& c, double turn) {
     for (double x : {-56.0, -78.0}) Neon(c, {Polyline({{x, -18}, {x - 14, 0}, {x, 18}})}, light, 5);
 }
 
-void AddRide(StageSheet& sheet) {
+void AddRide(PictureSheet& sheet) {
     sheet.Add("platform", {PLATFORM_HALF, 46, 298}, Platform);
     Canvas rush(961, 440, 0, 110);
     Rush(rush);

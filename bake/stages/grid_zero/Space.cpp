@@ -1,8 +1,10 @@
 // The dark in the machine, its screen from behind, and the grid that one walks on.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/grid_zero/GridZero.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 
 namespace grid_zero {
@@ -94,9 +96,9 @@ static void Tracks(Canvas& c) {
     }
 }
 
-void AddSpace(StageSheet& sheet) {
+void AddSpace(PictureSheet& sheet) {
     sheet.Add("screen", {VIEW_WIDTH / 2 + MARGIN, 490, 0}, ScreenFromBehind);
-    auto addTile = [&](const std::string& name, int up, int down, const StageSheet::Draw& draw) {
+    auto addTile = [&](const std::string& name, int up, int down, const PictureSheet::Draw& draw) {
         Canvas tile(TILE + TILE_OVERLAP, up + down, 0, up);
         draw(tile);
         sheet.Add(name, tile);
@@ -106,7 +108,7 @@ void AddSpace(StageSheet& sheet) {
     addTile("grid", 0, int(FLOOR_DEPTH) + 30, [](Canvas& c) { Grid(c, CYAN); });
     addTile("green_grid", 0, int(FLOOR_DEPTH) + 30, [](Canvas& c) { Grid(c, GREEN); });
     sheet.AddLoop("pulse", 20, 16, {250, 20, 20}, [](Canvas& c, double turn) {
-        const double x = -200 + turn * 420, strength = std::sin(turn * 3.14159);
+        const double x = -200 + turn * 420, strength = std::sin(turn * PI);
         for (int i = 0; i < 5; ++i)
             Glow(c, x - i * 12, 0, 24, 9, Color(1, 1, 1, strength * (0.6 - i * 0.12)));
         MakeLight(c);

@@ -1,6 +1,7 @@
 #include "bake/stages/kit/Breakable.h"
 
 #include <algorithm>
+#include "bake/draw/Dice.h"
 
 static void Shatter(cairo_t* c, const Canvas& whole, int half, int height, double time) {
     const double SHARD = 30;
@@ -22,7 +23,7 @@ static void Shatter(cairo_t* c, const Canvas& whole, int half, int height, doubl
         }
 }
 
-void AddBreakable(StageSheet& sheet, const std::string& name, int half, int height,
+void AddBreakable(PictureSheet& sheet, const std::string& name, int half, int height,
                   const std::function<void(cairo_t*, int damage)>& draw) {
     const int STATES = 3, AROUND = 30;
     for (int damage = 0; damage < STATES; ++damage) {

@@ -2,7 +2,8 @@
 // a street, and rows grow towards the viewer.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 // The back wall stands so many pixels above the lower edge of the picture; fighters walk from 30 below it on.
 const double FLOOR_DEPTH = 294;

@@ -1,13 +1,11 @@
 #include "bake/stages/kit/Life.h"
 
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Light.h"
 
-static const double TURN = 2 * std::numbers::pi;
-
-void AddSteam(StageSheet& sheet, const std::string& name, const Color& color, double size) {
+void AddSteam(PictureSheet& sheet, const std::string& name, const Color& color, double size) {
     sheet.AddLoop(name, 9, 12, {int(70 * size), int(205 * size), int(22 * size)},
                   [&](Canvas& c, double turn) {
                       cairo_scale(c, size, size);
@@ -20,7 +18,7 @@ void AddSteam(StageSheet& sheet, const std::string& name, const Color& color, do
                   });
 }
 
-void AddFireflies(StageSheet& sheet, const std::string& name, const Color& color) {
+void AddFireflies(PictureSheet& sheet, const std::string& name, const Color& color) {
     sheet.AddLoop(name, 10, 24, {130, 190, 10}, [&](Canvas& c, double turn) {
         Dice dice(17);
         for (int i = 0; i < 9; ++i) {
@@ -36,7 +34,7 @@ void AddFireflies(StageSheet& sheet, const std::string& name, const Color& color
     });
 }
 
-void AddDrip(StageSheet& sheet, const std::string& name, const Color& color) {
+void AddDrip(PictureSheet& sheet, const std::string& name, const Color& color) {
     sheet.AddLoop(name, 14, 22, {50, 30, 16}, [&](Canvas& c, double turn) {
         if (turn > 0.6) return;  // a pause before the next drop
         for (double late : {0.0, 0.14}) {
@@ -53,7 +51,7 @@ void AddDrip(StageSheet& sheet, const std::string& name, const Color& color) {
     });
 }
 
-void AddBeacon(StageSheet& sheet, const std::string& name, const Color& color) {
+void AddBeacon(PictureSheet& sheet, const std::string& name, const Color& color) {
     sheet.AddLoop(name, 2, 4, {30, 30, 30}, [&](Canvas& c, double turn) {
         if (turn > 0.3) return;
         Glow(c, 0, 0, 28, 28, color);
@@ -62,7 +60,7 @@ void AddBeacon(StageSheet& sheet, const std::string& name, const Color& color) {
     });
 }
 
-void AddFlag(StageSheet& sheet, const std::string& name, const Color& cloth, const Color& stripe) {
+void AddFlag(PictureSheet& sheet, const std::string& name, const Color& cloth, const Color& stripe) {
     sheet.AddLoop(name, 10, 8, {70, 14, 50}, [&](Canvas& c, double turn) {
         auto band = [&](double top, double bottom) {
             std::vector<Point> edge;
@@ -78,7 +76,7 @@ void AddFlag(StageSheet& sheet, const std::string& name, const Color& cloth, con
     });
 }
 
-void AddCat(StageSheet& sheet, const std::string& name, const Color& fur) {
+void AddCat(PictureSheet& sheet, const std::string& name, const Color& fur) {
     auto cat = [&](Canvas& c, double tail, double ear, bool blink) {
         FootShadow(c, 30);
         Strokes(c, {Curve({18, -6}, {46 + tail * 4, -2 - tail * 5}, {40 + tail * 9, -26 - tail * 7})},
@@ -117,7 +115,7 @@ void AddCat(StageSheet& sheet, const std::string& name, const Color& fur) {
     sheet.AddClip(name, 8, steps);
 }
 
-void AddBird(StageSheet& sheet, const std::string& name, const Color& body, const Color& wing) {
+void AddBird(PictureSheet& sheet, const std::string& name, const Color& body, const Color& wing) {
     std::vector<int> pecking;
     for (double down : {0.0, 0.5, 1.0}) {
         pecking.push_back(sheet.Add(name + "_" + std::to_string(int(down * 2)), {40, 50, 10}, [&](Canvas& c) {

@@ -1,6 +1,7 @@
 #include "bake/stages/kit/Light.h"
 
 #include <algorithm>
+#include "bake/draw/Motion.h"
 
 void MakeLight(Canvas& canvas) {
     cairo_surface_t* surface = cairo_get_target(canvas);
@@ -35,6 +36,15 @@ void Headlight(cairo_t* c, Point lamp, double lampHeight, Point end, double endH
     cairo_pattern_add_color_stop_rgba(fade, 1, 0, 0, 0, 0);
     cairo_mask(c, fade);
     cairo_pattern_destroy(fade);
+}
+
+void Sunburst(cairo_t* c, Point middle, double radius, int rays, const Color& color, int first) {
+    auto rim = [&](int edge) {
+        const double angle = edge * PI / rays;
+        return Point{middle.x + radius * std::cos(angle), middle.y + radius * std::sin(angle)};
+    };
+    for (int edge = first; edge < 2 * rays; edge += 2)
+        Flat(c, Polygon({middle, rim(edge), rim(edge + 1)}), color);
 }
 
 void FootShadow(cairo_t* c, double half) { Flat(c, Oval(0, 0, half, half * 0.16), INK.Alpha(0.4)); }

@@ -1,7 +1,8 @@
 // What light and air do to a picture: glow, haze, blur, and mirror images on wet ground.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 // Turns what is on the canvas into pure light: it brightens what lies behind it and covers next to nothing.
 void MakeLight(Canvas& canvas);
@@ -15,6 +16,9 @@ void Beam(cairo_t* c, Point lamp, double lampHalf, double floor, double floorHal
 
 // The cone before a vehicle, which fades out on its way. `lamp` and `end` are its upper corners.
 void Headlight(cairo_t* c, Point lamp, double lampHeight, Point end, double endHeight, double strength);
+
+// Wedges with gaps as wide between them. The first begins so many of their widths below the right.
+void Sunburst(cairo_t* c, Point middle, double radius, int rays, const Color& color, int first = 0);
 
 void FootShadow(cairo_t* c, double half);
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Light.h"
 
 void Stars(cairo_t* c, double left, double right, double height, int count, Dice& dice) {
@@ -37,7 +38,7 @@ void Cloud(cairo_t* c, double width, const Color& body, const Color& crown, Dice
     std::vector<Path> puffs, tops;
     int count = int(width / 36);
     for (int i = 0; i < count; ++i) {
-        double t = (i + 0.5) / count, r = (0.35 + std::sin(t * 3.14159) * dice.Between(0.5, 1)) * 34;
+        double t = (i + 0.5) / count, r = (0.35 + std::sin(t * PI) * dice.Between(0.5, 1)) * 34;
         puffs.push_back(Oval(t * width, -r * 0.55 - 6, r * 1.15, r * 0.75));
         tops.push_back(Oval(t * width + 5, -r * 0.55 - 12, r * 1.0, r * 0.6));
     }
@@ -80,7 +81,7 @@ static void Rooftop(cairo_t* c, double x, double top, double w, const Color& ton
                 Flat(c, Box(x + 4, top - 56, w - 8, 38), Mix(light, "#2a1a60", 0.6));
                 Flat(c, Box(x + 9, top - 51, w - 18, 28), Mix(light, "#2a1a60", 0.42));
                 Flat(c,
-                     dice.Chance(0.5) ? Star(x + w * 0.5, top - 37, 11, 5, -1.57)
+                     dice.Chance(0.5) ? Star(x + w * 0.5, top - 37, 11, 5, UPRIGHT)
                                       : Oval(x + w * 0.5, top - 37, 9),
                      Mix(light, "#ffffff", 0.25).Alpha(0.8));
                 break;

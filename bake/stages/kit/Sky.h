@@ -1,7 +1,8 @@
 // The sky, and the city that stands against it. Each is drawn upward from y 0, between `left` and `right`.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 void Stars(cairo_t* c, double left, double right, double height, int count, Dice& dice);
 void Moon(cairo_t* c, double x, double y, double radius, const Color& halo);

@@ -1,7 +1,7 @@
 #include "bake/stages/kit/Water.h"
 
 #include <cmath>
-#include <numbers>
+#include "bake/draw/Motion.h"
 
 static void Dash(cairo_t* c, double x, double y, double half, double thick, const Color& color) {
     Flat(c, Oval(x, y, half, thick / 2), color);
@@ -32,7 +32,7 @@ void Glints(cairo_t* c, double half, double depth, const Color& glint, double ti
     Dice dice(12);
     for (int i = 0; i < int(half * depth / 420); ++i) {
         const double x = dice.Between(-half, half), near = dice.Between(0, 1);
-        const double age = std::fmod(time + dice.Between(0, 1), 1), shine = std::sin(age * std::numbers::pi);
+        const double age = std::fmod(time + dice.Between(0, 1), 1), shine = std::sin(age * PI);
         Dash(c, x + age * 14, near * depth, (5 + near * 16) * shine + 1, 1.6 + near * 1.8,
              glint.Alpha(glint.a * shine));
     }

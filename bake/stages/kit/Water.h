@@ -1,7 +1,8 @@
 // Harbours, ponds and baths.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 // Colours from the far shore to the near one, with glints that grow towards the viewer.
 void Water(cairo_t* c, const Path& area, const std::vector<Color>& colors, const Color& glint, Dice& dice);

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 
-static double Length(Point from, Point to) { return std::hypot(to.x - from.x, to.y - from.y); }
 static Point Along(Point from, Point to, double t, double sag = 0) {
-    return {from.x + (to.x - from.x) * t, from.y + (to.y - from.y) * t + sag * 4 * t * (1 - t)};
+    const Point taut = Between(from, to, t);
+    return {taut.x, taut.y + sag * 4 * t * (1 - t)};
 }
 
 static Path Hanging(Point from, Point to, double sag) {
@@ -16,8 +17,8 @@ static Path Hanging(Point from, Point to, double sag) {
 }
 
 void Lattice(cairo_t* c, Point from, Point to, double half, int bays, const Color& steel, double line) {
-    const double nx = (from.y - to.y) / Length(from, to) * half,
-                 ny = (to.x - from.x) / Length(from, to) * half;
+    const double nx = (from.y - to.y) / Distance(from, to) * half,
+                 ny = (to.x - from.x) / Distance(from, to) * half;
     auto at = [&](double t, double side) {
         const Point middle = Along(from, to, t);
         return Point{middle.x + nx * side, middle.y + ny * side};
@@ -31,7 +32,7 @@ void Lattice(cairo_t* c, Point from, Point to, double half, int bays, const Colo
 }
 
 void Rivets(cairo_t* c, Point from, Point to, double apart, const Color& metal) {
-    const int count = std::max(1, int(Length(from, to) / apart));
+    const int count = std::max(1, int(Distance(from, to) / apart));
     for (int i = 0; i <= count; ++i) {
         const Point at = Along(from, to, double(i) / count);
         Flat(c, Oval(at.x, at.y + 0.8, 2.6), Shade(metal));
@@ -46,7 +47,7 @@ void PipeRun(cairo_t* c, const std::vector<Point>& corners, double thick, const 
     Strokes(c, {Moved(run, thick * 0.22, -thick * 0.22)}, {{thick * 0.16, Mix(metal, "#ffffff", 0.55)}});
     for (size_t i = 0; i + 1 < corners.size(); ++i) {
         const Point from = corners[i], to = corners[i + 1];
-        const double length = Length(from, to), in = thick * 1.2;
+        const double length = Distance(from, to), in = thick * 1.2;
         const int spans = 1 + int(length / 190);
         for (int k = 0; k <= spans && length > 3 * in; ++k) {
             const Point at = Along(from, to, (in + (length - 2 * in) * k / spans) / length);
@@ -61,7 +62,7 @@ void PipeRun(cairo_t* c, const std::vector<Point>& corners, double thick, const 
 void Valve(cairo_t* c, double x, double y, double radius, const Color& color, double turn) {
     std::vector<Path> bars = {Oval(x, y, radius)};
     for (int i = 0; i < 5; ++i) {
-        const double angle = turn + i * 0.4 * std::numbers::pi;
+        const double angle = turn + i * 0.4 * PI;
         bars.push_back(Polyline({{x, y}, {x + radius * std::cos(angle), y + radius * std::sin(angle)}}));
     }
     Strokes(c, bars, {{radius * 0.24 + 3.6, INK}, {radius * 0.24, color}});
@@ -111,7 +112,7 @@ void Corrugated(cairo_t* c, double x, double y, double width, double height, con
 
 void Rope(cairo_t* c, Point from, Point to, double sag, double thick, const Color& color) {
     Strokes(c, {Hanging(from, to, sag)}, {{thick + 3.4, INK}, {thick, color}});
-    const int twists = int(Length(from, to) / (thick * 1.7));
+    const int twists = int(Distance(from, to) / (thick * 1.7));
     for (int i = 1; i < twists && thick > 3; ++i) {
         const Point at = Along(from, to, double(i) / twists, sag);
         Strokes(c,
@@ -122,7 +123,7 @@ void Rope(cairo_t* c, Point from, Point to, double sag, double thick, const Colo
 }
 
 void Bunting(cairo_t* c, Point from, Point to, double sag, const std::vector<Color>& colors) {
-    const int count = int(Length(from, to) / 28);
+    const int count = int(Distance(from, to) / 28);
     for (int i = 0; i < count; ++i) {
         const Point a = Along(from, to, (i + 0.15) / count, sag),
                     b = Along(from, to, (i + 0.85) / count, sag);
@@ -152,6 +153,14 @@ void WarningSign(cairo_t* c, bool isLit, double direction) {
     for (double x : {68.0, 86.0})
         Strokes(c, {Polyline({{x * direction, -8}, {(x + 14) * direction, 10}, {x * direction, 28}})},
                 {{12, INK}, {6, isLit ? AMBER : dull}});
+}
+
+void SpeedLines(cairo_t* c, Point first, double apart, double shortest, double longest, double alpha,
+                Dice& dice) {
+    for (double y = first.y; y < -20; y += apart) {
+        const double length = dice.Between(shortest, longest);
+        Flat(c, RoundBox(first.x - length, y, length, 4, 2), Color(1, 1, 1, alpha));
+    }
 }
 
 void Crate(cairo_t* c, double x, double y, double width, double height, const Color& wood) {

@@ -1,7 +1,8 @@
 // What harbours, plants and fairs are built of: steel, pipes, rope and boxes.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 void Lattice(cairo_t* c, Point from, Point to, double half, int bays, const Color& steel, double line = 1.7);
 void Rivets(cairo_t* c, Point from, Point to, double apart, const Color& metal);
@@ -19,6 +20,9 @@ void Notice(cairo_t* c, const std::vector<std::string>& lines, double x, double 
             const Color& board, const Color& paint);
 // Around the origin, with arrows to the right (1) or the left (-1) and room for what it warns of.
 void WarningSign(cairo_t* c, bool isLit, double direction);
+// Behind what races to the right: one every `apart`, from `first` down to the road.
+void SpeedLines(cairo_t* c, Point first, double apart, double shortest, double longest, double alpha,
+                Dice& dice);
 
 // Each stands on x, y. They are scenery: paler in line than those that fighters can break.
 void Crate(cairo_t* c, double x, double y, double width, double height, const Color& wood);

@@ -1,6 +1,8 @@
 // Who is awake at this hour.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Life.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Works.h"
@@ -9,7 +11,6 @@
 
 namespace moss_park {
 
-static const double CYCLE = 6.2832;
 static const Color BILL = "#ffa03c";
 
 static void Duck(cairo_t* c, double x, double size, const Color& body, const Color& head, double looks) {
@@ -52,7 +53,7 @@ static void Owl(Canvas& c, double turn) {
         if (step != 11) Flat(c, Oval(x + look * 2.2, -53, 3.6), INK);
         Flat(c, Oval(x, 0, 5, 3), BILL, 1.2);
     }
-    Flat(c, Leaf({look * 1.5, -50}, 1.571, 11, 6), BILL, 1.2);
+    Flat(c, Leaf({look * 1.5, -50}, PI / 2, 11, 6), BILL, 1.2);
 }
 
 static void Eyes(Canvas& c, double turn) {
@@ -65,7 +66,7 @@ static void Eyes(Canvas& c, double turn) {
 }
 
 static void Bat(Canvas& c, double turn) {
-    const double beat = std::sin(turn * CYCLE);
+    const double beat = Swing(turn);
     for (double side : {-1.0, 1.0})
         Flat(c,
              Polygon({{0, -2},
@@ -95,7 +96,7 @@ static void Trout(Canvas& c, double turn) {
 
 // Runs to the left with its neck out, low enough to jump over.
 static void Goose(Canvas& c, double turn) {
-    const double stride = std::sin(turn * CYCLE), gape = 4 + 3 * stride;
+    const double stride = Swing(turn), gape = 4 + 3 * stride;
     const Color white = "#f8f8f0";
     FootShadow(c, 44);
     for (double leg : {-stride, stride})
@@ -129,7 +130,7 @@ static void Goose(Canvas& c, double turn) {
     Strokes(c, {Polyline({{-76, -64}, {-63, -69}})}, {{3, INK}});
 }
 
-void AddAnimals(StageSheet& sheet) {
+void AddAnimals(PictureSheet& sheet) {
     AddFireflies(sheet, "fireflies", FIREFLY);
     AddCat(sheet, "cat", "#4c4868");
     sheet.AddLoop("lost_ducks", 3, 8, {100, 104, 8}, LostDucks);

@@ -1,6 +1,8 @@
 // The sky over the pond, the city all round, and the trees in between.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Sky.h"
 #include "bake/stages/kit/Water.h"
@@ -11,7 +13,7 @@ namespace moss_park {
 
 static const double STAGE_LENGTH = 4070, FAR_SHORE = -126, MOON_X = 790;
 
-static void AddSky(StageSheet& sheet) {
+static void AddSky(PictureSheet& sheet) {
     Canvas c = LayerCanvas(STAGE_LENGTH, 0, 440, 10);
     Dice dice(4);
     const double width = c.Width();
@@ -32,7 +34,7 @@ static void AddSky(StageSheet& sheet) {
     sheet.AddWide("sky", c);
 }
 
-static void AddCity(StageSheet& sheet) {
+static void AddCity(PictureSheet& sheet) {
     Canvas c = LayerCanvas(STAGE_LENGTH, 0.05, 290);
     Dice dice(8);
     BigWheel(c, 330, -104, 70, "#2c5c64");
@@ -41,13 +43,13 @@ static void AddCity(StageSheet& sheet) {
     sheet.AddWide("city", c);
 }
 
-static void AddFarShore(StageSheet& sheet) {
+static void AddFarShore(PictureSheet& sheet) {
     Canvas c = LayerCanvas(STAGE_LENGTH, 0.14, 110, 40);
     Dice dice(6);
     for (auto [tone, height] : {std::pair(Color("#387462"), 62.0), {"#245650", 38.0}})
         for (double x = -MARGIN; x < c.Width(); x += dice.Between(22, 50)) {
             const double h = height * dice.Between(0.5, 1.1);
-            if (dice.Chance(0.14)) Flat(c, Leaf({x, 4}, -1.571, h * 1.6, 20), tone);
+            if (dice.Chance(0.14)) Flat(c, Leaf({x, 4}, UPRIGHT, h * 1.6, 20), tone);
             for (int i = 0; i < 14; ++i) {
                 const double aside = dice.Between(-26, 26), up = dice.Between(0, 1) * (h - std::abs(aside));
                 Flat(c, Oval(x + aside, -8 - std::max(up, 0.0) * 0.8, 13, 10), tone);
@@ -64,7 +66,7 @@ static void Mist(cairo_t* c) {
          {Color("#1c4850").Alpha(0.4), Color("#2c6460").Alpha(0.5), MIST.Alpha(0.6)});
 }
 
-static void AddGrove(StageSheet& sheet) {
+static void AddGrove(PictureSheet& sheet) {
     sheet.Add("far_oak", {220, 400, 6}, [](Canvas& c) {
         Dice dice(3);
         OldTree(c, 0, 0, 350, OAK, dice);
@@ -95,7 +97,7 @@ static void AddGrove(StageSheet& sheet) {
     });
 }
 
-void AddBackdrop(StageSheet& sheet) {
+void AddBackdrop(PictureSheet& sheet) {
     AddSky(sheet);
     AddCity(sheet);
     AddFarShore(sheet);

@@ -1,6 +1,7 @@
 // Hedges, what the gardener has cut them into, and the fountain among them.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/moss_park/MossPark.h"
@@ -8,7 +9,7 @@
 
 namespace moss_park {
 
-static void Topiary(StageSheet& sheet, const std::string& name, const std::vector<Path>& shape, Point eye) {
+static void Topiary(PictureSheet& sheet, const std::string& name, const std::vector<Path>& shape, Point eye) {
     sheet.Add(name, {130, 290, 10}, [&](Canvas& c) {
         Dice dice(4);
         FootShadow(c, 60);
@@ -20,7 +21,7 @@ static void Topiary(StageSheet& sheet, const std::string& name, const std::vecto
     });
 }
 
-static void AddTopiaries(StageSheet& sheet) {
+static void AddTopiaries(PictureSheet& sheet) {
     Topiary(sheet, "yew_hare",
             {Oval(-8, -112, 52, 50), Oval(30, -178, 34, 29), Oval(-62, -88, 17),
              Capsule({20, -74}, {52, -72}, 13, 11), Leaf({22, -192}, -1.85, 86, 28),
@@ -98,8 +99,9 @@ static void RoseArch(Canvas& c) {
     Dice dice(8);
     for (double a = 0; a < 3.2; a += 0.314)
         for (double side : {-1.0, 1.0}) {
-            const Point at = a < 1.5 ? Point{side * 84, -14 - a * 110}
-                                     : Point{side * 84 * std::cos(a - 1.57), -176 - 76 * std::sin(a - 1.57)};
+            const Point at = a < 1.5
+                                 ? Point{side * 84, -14 - a * 110}
+                                 : Point{side * 84 * std::cos(a - PI / 2), -176 - 76 * std::sin(a - PI / 2)};
             Clump(c, at.x, at.y, 30, YEW, dice);
             Blossoms(c, at.x, at.y, 22, 16, "#f08cb4", dice);
         }
@@ -127,7 +129,7 @@ static void DeadLamp(Canvas& c) {
     Strand(c, {2, -150}, 130, OAK, dice);
 }
 
-void AddGarden(StageSheet& sheet) {
+void AddGarden(PictureSheet& sheet) {
     AddTopiaries(sheet);
     sheet.Add("hedge", {250, 150, 0}, [](Canvas& c) {
         Dice dice(2);

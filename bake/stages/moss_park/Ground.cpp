@@ -2,7 +2,10 @@
 // bank.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Water.h"
 #include "bake/stages/moss_park/MossPark.h"
@@ -120,7 +123,7 @@ static void DanceFloor(cairo_t* c, Dice& dice) {
         Flat(c, Oval(0, 0, r), Mix(ring % 2 ? "#586c74" : "#5c5c70", DARK, dice.Between(0.04, 0.12)));
         std::vector<Path> joints = {Oval(0, 0, r)};
         for (int i = 0; i < ring * 7; ++i) {
-            const double a = i * 6.2832 / (ring * 7);
+            const double a = i * TURN / (ring * 7);
             joints.push_back(Polyline(
                 {{std::cos(a) * r, std::sin(a) * r}, {std::cos(a) * (r - 80), std::sin(a) * (r - 80)}}));
         }
@@ -176,7 +179,7 @@ static void Bank(cairo_t* c, Dice& dice) {
     }
 }
 
-void AddGround(StageSheet& sheet) {
+void AddGround(PictureSheet& sheet) {
     Canvas c = LayerCanvas(4070, 1, 14, int(BOTTOM));
     Dice dice(21);
     Lawn(c, dice);

@@ -1,10 +1,11 @@
 #include "bake/stages/moss_park/MossPark.h"
 
-void BakeMossPark(const std::filesystem::path& output) {
-    using namespace moss_park;
-    StageSheet sheet;
+namespace moss_park {
+
+void AddStage(PictureSheet& sheet) {
     for (auto add :
          {AddBackdrop, AddGround, AddStation, AddGarden, AddPavilions, AddWood, AddPond, AddAnimals})
         add(sheet);
-    sheet.Write(output);
 }
+
+}  // namespace moss_park

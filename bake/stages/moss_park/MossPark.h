@@ -2,19 +2,19 @@
 // glows by itself.
 #pragma once
 
-#include "bake/stages/kit/StageSheet.h"
-
-void BakeMossPark(const std::filesystem::path& output);
+#include "bake/sheet/PictureSheet.h"
 
 namespace moss_park {
 
-void AddBackdrop(StageSheet& sheet);
-void AddGround(StageSheet& sheet);
-void AddStation(StageSheet& sheet);
-void AddGarden(StageSheet& sheet);
-void AddPavilions(StageSheet& sheet);
-void AddWood(StageSheet& sheet);
-void AddPond(StageSheet& sheet);
-void AddAnimals(StageSheet& sheet);
+void AddStage(PictureSheet& sheet);
+
+void AddBackdrop(PictureSheet& sheet);
+void AddGround(PictureSheet& sheet);
+void AddStation(PictureSheet& sheet);
+void AddGarden(PictureSheet& sheet);
+void AddPavilions(PictureSheet& sheet);
+void AddWood(PictureSheet& sheet);
+void AddPond(PictureSheet& sheet);
+void AddAnimals(PictureSheet& sheet);
 
 }  // namespace moss_park

@@ -1,6 +1,7 @@
 // The palm house, where the night flowers shine, and the bandstand.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/moss_park/MossPark.h"
@@ -104,9 +105,10 @@ static void PalmHouse(Canvas& c) {
 // What the band has left behind.
 static void Instruments(cairo_t* c) {
     const Color brass = "#d0b060";
-    DrawParts(c, {{.paths = {Oval(-150, -108, 40)},
-                   .color = "#a84858",
-                   .details = {{Oval(-150, -108, 32), CHALK}, {Star(-150, -108, 18, 5, -1.57), "#a84858"}}}});
+    DrawParts(c,
+              {{.paths = {Oval(-150, -108, 40)},
+                .color = "#a84858",
+                .details = {{Oval(-150, -108, 32), CHALK}, {Star(-150, -108, 18, 5, UPRIGHT), "#a84858"}}}});
     Strokes(c, {RoundBox(-74, -122, 40, 48, 18)}, {{15, INK}, {10, brass}});
     DrawParts(
         c,
@@ -182,7 +184,7 @@ static void Bicycle(Canvas& c) {
     Flat(c, Oval(8, -34, 9), STONE, 2);
 }
 
-void AddPavilions(StageSheet& sheet) {
+void AddPavilions(PictureSheet& sheet) {
     sheet.Add("palm_house", {600, 404, 2}, PalmHouse);
     sheet.Add("bandstand", {314, 420, 2}, Bandstand);
     sheet.Add("bicycle", {100, 112, 16}, Bicycle);

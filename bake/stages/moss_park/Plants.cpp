@@ -2,11 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
+#include "bake/draw/Motion.h"
+#include "bake/stages/kit/House.h"
 
 namespace moss_park {
-
-static const double HALF_TURN = std::numbers::pi;
 
 static Point Along(Point from, Point through, Point to, double t) {
     const double a = (1 - t) * (1 - 2 * t), b = 4 * t * (1 - t), d = t * (2 * t - 1);
@@ -19,7 +18,7 @@ static void Fill(cairo_t* c, const std::vector<Path>& paths, const Color& color)
 
 Path Leaf(Point from, double angle, double length, double width) {
     return Blob({{0, 0, true}, {length * 0.45, -width / 2}, {length, 0, true}, {length * 0.45, width / 2}},
-                Bone(from, angle * 180 / HALF_TURN));
+                Bone(from, Degrees(angle)));
 }
 
 std::vector<Path> Bough(Point from, Point through, Point to, double fromRadius, double toRadius) {
@@ -38,7 +37,7 @@ static std::vector<Path> Leafy(double x, double y, double radius, Dice& dice) {
     std::vector<Path> paths = {Oval(x, y, radius * 0.92, radius * 0.66)};
     const int count = 8 + int(radius * 0.36);
     for (int i = 0; i < count; ++i) {
-        const double a = (i + dice.Between(-0.3, 0.3)) * 2 * HALF_TURN / count, size = dice.Between(15, 22);
+        const double a = (i + dice.Between(-0.3, 0.3)) * TURN / count, size = dice.Between(15, 22);
         paths.push_back(Leaf({x + std::cos(a) * (radius - 11), y + std::sin(a) * (radius * 0.72 - 9)},
                              a + std::cos(a) * 0.6 + dice.Between(-0.3, 0.3), size, size * 0.6));
     }
@@ -133,7 +132,7 @@ void Trunk(cairo_t* c, double x, double y, double half, double height, Dice& dic
     for (int i = 0; i < int(half * height / 330); ++i) {
         const double px = x + dice.Between(-1, 1) * half, py = y - dice.Between(0, height),
                      length = dice.Between(30, 90);
-        Flat(c, Leaf({px, py}, -HALF_TURN / 2 + dice.Between(-0.09, 0.09), length, 4.4),
+        Flat(c, Leaf({px, py}, -PI / 2 + dice.Between(-0.09, 0.09), length, 4.4),
              i % 4 ? DARK.Alpha(0.42) : MOONLIGHT.Alpha(0.13));
     }
     for (int i = 0; i < int(half * 5); ++i) {
@@ -159,8 +158,8 @@ void Strand(cairo_t* c, Point top, double length, const Leaves& leaves, Dice& di
     const double phase = dice.Between(0, 6);
     for (double down = 0; down < length; down += 6) {
         const double side = int(down) % 12 ? 0.55 : -0.55, size = 17 - 7 * down / length;
-        const Path leaf = Leaf({top.x + std::sin(down / 34 + phase) * 4, top.y + down}, HALF_TURN / 2 + side,
-                               size, size * 0.5);
+        const Path leaf =
+            Leaf({top.x + std::sin(down / 34 + phase) * 4, top.y + down}, PI / 2 + side, size, size * 0.5);
         Strokes(c, {leaf}, {{2, leaves.shade}});
         Flat(c, leaf, Mix(leaves.body, leaves.lit, dice.Between(0, side < 0 ? 1 : 0.4)));
     }
@@ -213,7 +212,7 @@ void Fern(cairo_t* c, double x, double y, double size, const Color& color) {
 
 void Tuft(cairo_t* c, double x, double y, double height, const Color& color, Dice& dice) {
     for (double side : {-1.0, -0.4, 0.2, 0.9}) {
-        const double angle = -HALF_TURN / 2 + side * 0.5 + dice.Between(-0.15, 0.15);
+        const double angle = -PI / 2 + side * 0.5 + dice.Between(-0.15, 0.15);
         Flat(c, Leaf({x + side * 3, y + 2}, angle, height * dice.Between(0.6, 1), 2 + height * 0.09), color);
     }
 }

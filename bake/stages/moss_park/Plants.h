@@ -1,7 +1,8 @@
 // The park's colours, what grows in it, and what all its places are built of. Each plant stands on x, y.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 namespace moss_park {
 

@@ -1,6 +1,7 @@
 // The boathouse with its swans, and the bank where Gumbo fishes.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/moss_park/MossPark.h"
@@ -46,8 +47,8 @@ static void SwanBoat(Canvas& c, double turn) {
     const Color white = "#dcece4";
     Flat(c, Oval(0, 2, 112, 8), DARK.Alpha(0.35));
     Clipped(c, Box(-140, -180, 280, 182), [&] {
-        cairo_translate(c, 0, 6 + std::sin(turn * 6.2832) * 2);
-        cairo_rotate(c, std::cos(turn * 6.2832) * 0.016);
+        cairo_translate(c, 0, 6 + Swing(turn) * 2);
+        cairo_rotate(c, std::cos(turn * TURN) * 0.016);
         std::vector<Path> body = Bough({66, -34}, {58, -92}, {68, -140}, 22, 10);
         body.push_back(Oval(78, -142, 21, 15));
         body.push_back(Blob({{-112, -72, true}, {-60, -48}, {50, -50}, {92, -30}, {70, 4}, {-70, 4}}));
@@ -71,7 +72,7 @@ static void Lilies(Canvas& c) {
     }
     Glow(c, 54, -24, 44, 34, PINK.Alpha(0.3));
     for (double petal : {-1.2, 1.2, -0.6, 0.6, 0.0})
-        Flat(c, Leaf({54, -13}, -1.571 + petal, 24, 11), Mix("#fff0f4", PINK, std::abs(petal) * 0.4), 1.2);
+        Flat(c, Leaf({54, -13}, UPRIGHT + petal, 24, 11), Mix("#fff0f4", PINK, std::abs(petal) * 0.4), 1.2);
 }
 
 // He has been here for some nights.
@@ -79,15 +80,15 @@ static void Camp(Canvas& c) {
     FootShadow(c, 70);
     Flat(c, Box(-38, -124, 7, 124), TIMBER, 2);
     for (double x : {4.0, 22.0}) {
-        Flat(c, Leaf({x + 14, -34}, -1.571 + (x - 13) / 30, 34, 15), "#8cb8c8", 1.6);
-        Flat(c, Star(x + 14 + (x - 13), -68, 10, 3, 1.571, 0.4), "#8cb8c8", 1.6);
+        Flat(c, Leaf({x + 14, -34}, UPRIGHT + (x - 13) / 30, 34, 15), "#8cb8c8", 1.6);
+        Flat(c, Star(x + 14 + (x - 13), -68, 10, 3, PI / 2, 0.4), "#8cb8c8", 1.6);
     }
     DrawParts(c, {{.paths = {Polygon({{2, -42}, {54, -42}, {47, 0}, {9, 0}})}, .color = STONE}});
     cairo_rotate(c, 0.05);
     Notice(c, {"QUIET!", "FISH ASLEEP"}, -38, -134, 11, "#a08468", DARK);
 }
 
-void AddPond(StageSheet& sheet) {
+void AddPond(PictureSheet& sheet) {
     sheet.Add("boathouse", {250, 362, 2}, Boathouse);
     sheet.AddLoop("swan_boat", 4, 8, {132, 168, 12}, SwanBoat);
     sheet.Add("lilies", {104, 60, 14}, Lilies);

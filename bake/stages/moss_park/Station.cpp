@@ -1,7 +1,10 @@
 // The night line's halt, the tunnel that it comes out of, and the park's gate.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/moss_park/MossPark.h"
 #include "bake/stages/moss_park/Plants.h"
@@ -28,7 +31,7 @@ static void Masonry(cairo_t* c, double x, double y, double width, double height,
 static void Bar(cairo_t* c, double x, double foot, double top) {
     Strokes(c, {Polyline({{x, foot}, {x, top}})}, {{4.6, IRON}});
     Flat(c, Box(x + 1, top, 1.2, foot - top), MOONLIGHT.Alpha(0.4));
-    Flat(c, Leaf({x, top + 2}, -1.571, 17, 8), GILT.Dim(0.8), 1.4);
+    Flat(c, Leaf({x, top + 2}, UPRIGHT, 17, 8), GILT.Dim(0.8), 1.4);
 }
 
 static void Railings(Canvas& c) {
@@ -187,7 +190,7 @@ static void Plan(Canvas& c) {
     MossCap(c, 10, -208, 60, dice);
 }
 
-void AddStation(StageSheet& sheet) {
+void AddStation(PictureSheet& sheet) {
     sheet.Add("railings", {184, 180, 2}, Railings);
     sheet.Add("shelter", {460, 372, 0}, Shelter);
     sheet.Add("tunnel", {290, 464, 2}, Tunnel);

@@ -1,6 +1,8 @@
 // The old wood, where the moon hardly gets in, and what one can break in the park.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Breakable.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/moss_park/MossPark.h"
@@ -66,7 +68,7 @@ static void Stump(cairo_t* c, int damage) {
     Dice dice(3);
     std::vector<Detail> furrows;
     for (double x = -28; x < 34; x += 14)
-        furrows.push_back({Leaf({x, -6}, -1.571 - x / 300, 56, 4), "#6a4434", 0});
+        furrows.push_back({Leaf({x, -6}, UPRIGHT - x / 300, 56, 4), "#6a4434", 0});
     if (damage > 0)
         furrows.push_back(
             {Polygon({{-4, -74}, {14, -74}, {6, -52}, {12, -40}, {2, -20.0 + damage * 8}, {-2, -46}}),
@@ -122,7 +124,7 @@ static void Cabinet(cairo_t* c, int damage) {
     Strand(c, {-44, -176}, 130 - damage * 50, WILLOW, dice);
 }
 
-static void AddUndergrowth(StageSheet& sheet) {
+static void AddUndergrowth(PictureSheet& sheet) {
     for (auto [name, glow] : {std::pair("blue_caps", FOXFIRE), {"lilac_caps", LILAC}})
         sheet.Add(name, {190, 210, 70}, [glow](Canvas& c) {
             Glow(c, 0, 14, 180, 50, glow.Alpha(0.25));
@@ -150,7 +152,7 @@ static void AddUndergrowth(StageSheet& sheet) {
     });
 }
 
-void AddWood(StageSheet& sheet) {
+void AddWood(PictureSheet& sheet) {
     sheet.Add("depths", {720, 440, 0}, Depths);
     sheet.Add("giant", {266, 440, 6}, Giant);
     sheet.Add("sleeper", {260, 440, 6}, Sleeper);

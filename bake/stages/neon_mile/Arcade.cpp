@@ -1,9 +1,12 @@
 // The arcade at the street's end, where all its light has gone.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/neon_mile/Fronts.h"
-#include "bake/stages/neon_mile/Props.h"
+#include "bake/stages/neon_mile/NeonMile.h"
 
 namespace neon_mile {
 
@@ -34,17 +37,6 @@ static void Cabinet(cairo_t* c, double x, double foot, double size, Dice& dice) 
     Flat(c, Box(-12, -44, 24, 18), Shade(body), 2);
 }
 
-static void Rays(cairo_t* c, Point from, const Color& color) {
-    const double step = 0.2618, reach = 900;
-    for (int i = 1; i < 24; i += 2)
-        Flat(
-            c,
-            Polygon({from,
-                     {from.x + reach * std::cos(i * step), from.y + reach * std::sin(i * step)},
-                     {from.x + reach * std::cos((i + 1) * step), from.y + reach * std::sin((i + 1) * step)}}),
-            color);
-}
-
 static void Hall(cairo_t* c, double left, double width, Dice& dice) {
     const Path hall = Box(left, -236, width, 232);
     Ramp(c, hall, {"#3a2088", "#8a3ab0", "#d85a9a"});
@@ -63,7 +55,7 @@ static void Hall(cairo_t* c, double left, double width, Dice& dice) {
 static void ShowWindow(cairo_t* c, Dice& dice) {
     const double x = WINDOW_LEFT + WINDOW_WIDTH / 2, foot = WINDOW_TOP + WINDOW_HEIGHT;
     ShopWindow(c, WINDOW_LEFT, WINDOW_TOP, WINDOW_WIDTH, WINDOW_HEIGHT, "#7a48c8", "#e0a040", 0, [&] {
-        Rays(c, {x, -190}, TEAL.Alpha(0.14));
+        Sunburst(c, {x, -190}, 900, 12, TEAL.Alpha(0.14), /*first=*/1);
         for (double side : {-1.0, 1.0}) {
             Strokes(c, {Curve({x + side * 30, -150}, {x + side * 110, -216}, {x + side * 200, -236})},
                     {{9, INK}, {5, "#3a9aa4"}});
@@ -75,7 +67,7 @@ static void ShowWindow(cairo_t* c, Dice& dice) {
                       {.paths = {RoundBox(x - 58, -160, 116, 16, 6)}, .color = AMBER}});
         Flat(c, RoundBox(x - 42, -132, 84, 34, 5), "#1a1038", 2.4);
         Painted(c, "TILT", x, -125, 20, RED);
-        for (double k : {-28.0, 0.0, 28.0}) Flat(c, Star(x + k, -72, 12, 5, -1.57), AMBER, 1.6);
+        for (double k : {-28.0, 0.0, 28.0}) Flat(c, Star(x + k, -72, 12, 5, UPRIGHT), AMBER, 1.6);
         Glow(c, x, -192, 150, 110, TEAL.Alpha(0.6));
         Flat(c, Oval(x, -192, 32), Mix(TEAL, "#ffffff", 0.25), 2.6);
         Flat(c, Oval(x + 5, -198, 19), "#e8fff8");
@@ -87,7 +79,7 @@ static void Entrance(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Ramp(c, RoundBox(DOOR - 80, -234, 160, 260, 18), {"#ffe0a0", "#ff8a9a", "#a03a9a"});
     for (double side : {-1.0, 0.0}) {
         Flat(c, Box(DOOR + side * 80, -90, 80, 90), Mix(s.trim, NIGHT, 0.2), 2.6);
-        Flat(c, Star(DOOR + side * 80 + 40, -46, 20, 5, -1.57), AMBER, 2);
+        Flat(c, Star(DOOR + side * 80 + 40, -46, 20, 5, UPRIGHT), AMBER, 2);
         Flat(c, RoundBox(DOOR + side * 24 + 8, -134, 8, 40, 3), AMBER, 2);
     }
     Strokes(c, {RoundBox(DOOR - 80, -234, 160, 260, 18), Polyline({{DOOR, -234}, {DOOR, 0}})}, {{3.4, INK}});
@@ -110,13 +102,15 @@ void Arcade(cairo_t* c, const FrontStyle& s, Dice& dice) {
                                 {w, -350},
                                 {w, MARQUEE}});
     Flat(c, crown, "#7a2a8a", 3.4);
-    Clipped(c, crown, [&] { Rays(c, {middle, -280}, Color("#c04aa0").Alpha(0.5)); });
+    Clipped(c, crown, [&] {
+        Sunburst(c, {middle, -280}, 900, 12, Color("#c04aa0").Alpha(0.5), /*first=*/1);
+    });
     Hall(c, 58, 470, dice);
     ShowWindow(c, dice);
     Entrance(c, s, dice);
     for (double x : {30.0, 552.0}) {
         Flat(c, Box(x - 16, MARQUEE, 32, -MARQUEE), "#8a3a9a", 3);
-        for (double y = -246; y < -14; y += 30) Flat(c, Star(x, y, 10, 5, -1.57), AMBER, 1.4);
+        for (double y = -246; y < -14; y += 30) Flat(c, Star(x, y, 10, 5, UPRIGHT), AMBER, 1.4);
     }
     for (int i = 0; i * 28 < w; ++i) Flat(c, Box(i * 28, -9, 28, 9), i % 2 ? CREAM : Color("#3a2060"), 1.6);
     Flat(c, Box(-10, MARQUEE - MARQUEE_HEIGHT, w + 10, MARQUEE_HEIGHT), s.trim, 3.4);
@@ -127,7 +121,7 @@ void Arcade(cairo_t* c, const FrontStyle& s, Dice& dice) {
 }
 
 // Laid over the marquee in a row, 90 units apart, from the arcade's left foot on.
-void AddArcadeLights(StageSheet& sheet) {
+void AddArcadeLights(PictureSheet& sheet) {
     sheet.AddLoop("arcade_bulbs", 8, 3, {300, 330, 0}, [](Canvas& c, double turn) {
         for (int i = int(turn * 3 + 0.5); i < 9; i += 3)
             Glow(c, (i + 0.5) * BULBS_APART, MARQUEE - MARQUEE_HEIGHT / 2, 26, 26, CREAM.Alpha(0.95));

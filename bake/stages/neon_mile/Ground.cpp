@@ -1,7 +1,9 @@
-#include "bake/stages/neon_mile/Ground.h"
+#include "bake/stages/neon_mile/NeonMile.h"
 
+#include "bake/sheet/PictureSheet.h"
+#include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
-#include "bake/stages/kit/StageSheet.h"
 
 static const double KERB = 66, ROAD = KERB + 11;
 static const double MIRROR_ENDS = 400;

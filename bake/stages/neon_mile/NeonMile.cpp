@@ -1,13 +1,13 @@
 // The first stage: a street of shops after the rain, violet and full of neon.
 #include "bake/stages/neon_mile/NeonMile.h"
 
+#include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Sky.h"
 #include "bake/stages/neon_mile/Fronts.h"
-#include "bake/stages/neon_mile/Ground.h"
-#include "bake/stages/neon_mile/Props.h"
 
-using namespace neon_mile;
+namespace neon_mile {
 
 static const double LENGTH = 4140;  // units
 static const int HOUSES_HEIGHT = 470;
@@ -42,8 +42,8 @@ static const std::pair<Front*, FrontStyle> FRONTS[] = {
 // clang-format on
 
 // The night lies under the dusk, and that under the sunset; they fade away as the players walk.
-static void AddSky(StageSheet& sheet) {
-    const StageSheet::Reach reach{VIEW_WIDTH / 2 + MARGIN, 490, 0};
+static void AddSky(PictureSheet& sheet) {
+    const PictureSheet::Reach reach{VIEW_WIDTH / 2 + MARGIN, 490, 0};
     const Path all = Box(-reach.side, -reach.up, 2 * reach.side, reach.up);
     Dice dice(5);
     sheet.Add("night", reach, [&](Canvas& c) {
@@ -73,7 +73,7 @@ static void AddSky(StageSheet& sheet) {
                   [&](Canvas& c) { Cloud(c, 200 + i * 70, "#5a2f86", "#8a4a9c", dice); });
 }
 
-static void AddSkylines(StageSheet& sheet) {
+static void AddSkylines(PictureSheet& sheet) {
     Dice dice(21);
     Canvas far = LayerCanvas(LENGTH, 0.15, HOUSES_HEIGHT), near = LayerCanvas(LENGTH, 0.35, HOUSES_HEIGHT);
     Skyline(far, -MARGIN, far.Width(), {"#693a8c", "#a04c8e", 220, 400}, dice);
@@ -84,7 +84,7 @@ static void AddSkylines(StageSheet& sheet) {
     sheet.AddWide("near", near);
 }
 
-static void AddStreet(StageSheet& sheet) {
+static void AddStreet(PictureSheet& sheet) {
     Canvas houses = LayerCanvas(LENGTH, 1, HOUSES_HEIGHT);
     double x = -MARGIN;
     unsigned seed = 1;
@@ -105,13 +105,13 @@ static void AddStreet(StageSheet& sheet) {
     sheet.AddWide("fronts", houses);
 }
 
-void BakeNeonMile(const std::filesystem::path& output) {
-    StageSheet sheet;
+void AddStage(PictureSheet& sheet) {
     AddSky(sheet);
     AddSkylines(sheet);
     AddStreet(sheet);
     AddProps(sheet);
     AddArcadeLights(sheet);
     AddTraffic(sheet);
-    sheet.Write(output);
 }
+
+}  // namespace neon_mile

@@ -1,5 +1,16 @@
 #pragma once
 
-#include <filesystem>
+#include "bake/sheet/PictureSheet.h"
 
-void BakeNeonMile(const std::filesystem::path& output);
+namespace neon_mile {
+
+void AddStage(PictureSheet& sheet);
+
+// Pavement and wet road, with the houses' light on them.
+void DrawGround(Canvas& ground, const Canvas& houses);
+// Things that stand along the street, before it, and what moves there.
+void AddProps(PictureSheet& sheet);
+void AddArcadeLights(PictureSheet& sheet);
+void AddTraffic(PictureSheet& sheet);  // the cars, and the sign that warns of them
+
+}  // namespace neon_mile

@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "bake/draw/Signs.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/neon_mile/Fronts.h"
 

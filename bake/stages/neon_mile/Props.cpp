@@ -1,13 +1,15 @@
-#include "bake/stages/neon_mile/Props.h"
+#include "bake/stages/neon_mile/NeonMile.h"
 
 #include <cmath>
 
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Life.h"
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Street.h"
 
 static const Color IRON = "#3a2d63", PALE_IRON = "#54488a";
 
-static void AddStreetFurniture(StageSheet& sheet) {
+static void AddStreetFurniture(PictureSheet& sheet) {
     sheet.Add("hydrant", {40, 90, 14}, [](Canvas& c) {
         FootShadow(c, 30);
         const Color red = "#d8483e";
@@ -196,7 +198,7 @@ static void AddStreetFurniture(StageSheet& sheet) {
     });
 }
 
-static void AddOpenManhole(StageSheet& sheet) {
+static void AddOpenManhole(PictureSheet& sheet) {
     sheet.AddLoop("manhole", 12, 12, {150, 110, 40}, [](Canvas& c, double turn) {
         Flat(c, Oval(0, 0, 56, 18), "#67589c", 3);
         Ramp(c, Oval(0, 0, 47, 13), {"#0c0820", "#1f6a70"});
@@ -227,7 +229,7 @@ static void AddOpenManhole(StageSheet& sheet) {
     });
 }
 
-static void AddForeground(StageSheet& sheet) {
+static void AddForeground(PictureSheet& sheet) {
     sheet.Add("lamp_post", {330, 700, 30}, [](Canvas& c) {
         const double head = -96;
         const Path beam = Polygon({{head - 30, -566}, {head + 30, -566}, {head + 200, 20}, {head - 200, 20}});
@@ -274,7 +276,7 @@ static void AddForeground(StageSheet& sheet) {
     });
 }
 
-static void AddMotion(StageSheet& sheet) {
+static void AddMotion(PictureSheet& sheet) {
     AddSteam(sheet, "steam", "#cdb8f0");
     AddFireflies(sheet, "fireflies", LIME);
     AddDrip(sheet, "drip", "#d8c8ff");
@@ -283,7 +285,7 @@ static void AddMotion(StageSheet& sheet) {
 }
 
 // Lamps that come and go over the painted ones of the houses. Each name tells what it belongs to.
-static void AddLightShows(StageSheet& sheet) {
+static void AddLightShows(PictureSheet& sheet) {
     for (auto [name, width] : {std::pair("cinema_bulbs", 800.0)})
         sheet.AddLoop(name, 5, 3, {420, 290, 0}, [&](Canvas& c, double turn) {
             int count = int(width / 26), phase = int(turn * 3 + 0.5);
@@ -307,7 +309,7 @@ static void AddLightShows(StageSheet& sheet) {
     }
 }
 
-void neon_mile::AddProps(StageSheet& sheet) {
+void neon_mile::AddProps(PictureSheet& sheet) {
     AddStreetFurniture(sheet);
     AddOpenManhole(sheet);
     AddForeground(sheet);

@@ -1,10 +1,12 @@
 // The cars that race through the junction, looking right, and the sign that warns of them.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
-#include "bake/stages/neon_mile/Props.h"
+#include "bake/stages/neon_mile/NeonMile.h"
 
 namespace neon_mile {
 
@@ -21,7 +23,7 @@ static void Wheel(cairo_t* c, double x, double turn) {
     Flat(c, Oval(x, -34, 34), "#2c2444", OUTER);
     Flat(c, Oval(x, -34, 20), CHROME, 2.2);
     for (int i = 0; i < 4; ++i) {
-        const double angle = (turn + i) * std::numbers::pi / 2;
+        const double angle = (turn + i) * PI / 2;
         Flat(c, Oval(x + 12 * std::cos(angle), -34 + 12 * std::sin(angle), 3.6), "#5a5488");
     }
 }
@@ -33,13 +35,10 @@ static void DrawCar(Canvas& c, const Car& car, double turn) {
     MakeLight(c);
     Flat(c, Oval(0, -2, 214, 17), INK.Alpha(0.5));
     Dice dice(unsigned(turn * 8));
-    for (double y = -130; y < -20; y += 26) {
-        const double length = dice.Between(50, 150);
-        Flat(c, RoundBox(-236 - length, y, length, 4, 2), Color(1, 1, 1, 0.3));
-    }
+    SpeedLines(c, {-236, -130}, 26, 50, 150, 0.3, dice);
     {
         Saved saved(c);
-        cairo_translate(c, 0, std::sin(turn * 2 * std::numbers::pi) * 2);
+        cairo_translate(c, 0, Swing(turn) * 2);
         DrawParts(c, {{.paths = {Blob(car.body)}, .color = car.paint, .depth = 2.2}});
         Ramp(c, Blob(car.windows), {GLASS, "#4a6ab0"});
         Clipped(c, Blob(car.windows), [&] {
@@ -86,7 +85,7 @@ static void Flames(cairo_t* c) {
     Flat(c, Polygon({{-196, -98}, {-214, -128}, {-160, -124}, {-164, -100}}), "#b82f78", 3);
 }
 
-void AddTraffic(StageSheet& sheet) {
+void AddTraffic(PictureSheet& sheet) {
     const std::pair<const char*, Car> cars[] = {
         {"taxi",
          {{{-204, -30, true},

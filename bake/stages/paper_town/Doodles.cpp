@@ -1,14 +1,12 @@
 // Drawings that move, as in a flip book: each picture is drawn anew, so its lines tremble.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Breakable.h"
 #include "bake/stages/paper_town/PaperTown.h"
 #include "bake/stages/paper_town/Pencil.h"
 
 namespace paper_town {
-
-static double Swing(double turn) { return std::sin(turn * 2 * std::numbers::pi); }
 
 static void Sun(Pencil& pencil, double turn) {
     for (int i = 0; i < 11; ++i) {
@@ -106,8 +104,8 @@ static void Parcel(cairo_t* c, int damage) {
     if (damage > 1) pencil.Line({{30, -44}, {16, -34}, {22, -20}, {6, -12}, {10, 0}}, 3.5);
 }
 
-void AddDoodles(StageSheet& sheet) {
-    auto add = [&](const char* name, StageSheet::Reach reach,
+void AddDoodles(PictureSheet& sheet) {
+    auto add = [&](const char* name, PictureSheet::Reach reach,
                    const std::function<void(Pencil&, double)>& draw) {
         sheet.AddLoop(name, 5, 4, reach, [&](Canvas& c, double turn) {
             Pencil pencil(c, unsigned(turn * 4) + 1);

@@ -1,6 +1,7 @@
 // What stands on the two pages: a town, and then sums that turned into a castle. The ground's line is y 0.
 #include <cmath>
 
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Floor.h"
 #include "bake/stages/paper_town/PaperTown.h"
 #include "bake/stages/paper_town/Pencil.h"

@@ -1,12 +1,13 @@
 #include "bake/stages/paper_town/PaperTown.h"
 
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/paper_town/Pencil.h"
 
 namespace paper_town {
 
 // One picture high and as wide, so that a row of them is a page.
-static void AddSquaredPaper(StageSheet& sheet) {
+static void AddSquaredPaper(PictureSheet& sheet) {
     const double SIDE = 720, SQUARE = 36;
     Canvas c(int(SIDE) + 2, int(SIDE) + 2 * int(SQUARE), 0, SIDE + SQUARE);
     Dice dice(1);
@@ -20,11 +21,7 @@ static void AddSquaredPaper(StageSheet& sheet) {
     sheet.AddWide("paper", c);
 }
 
-}  // namespace paper_town
-
-void BakePaperTown(const std::filesystem::path& output) {
-    using namespace paper_town;
-    StageSheet sheet;
+void AddStage(PictureSheet& sheet) {
     AddSquaredPaper(sheet);
     Canvas pages = LayerCanvas(EDGE / UNIT, 1, 440, int(FLOOR_DEPTH) + 10);
     DrawTown(pages);
@@ -33,5 +30,6 @@ void BakePaperTown(const std::filesystem::path& output) {
     sheet.AddWide("drawings", pages);
     AddDoodles(sheet);
     AddStationery(sheet);
-    sheet.Write(output);
 }
+
+}  // namespace paper_town

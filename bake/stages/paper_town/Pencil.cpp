@@ -1,6 +1,8 @@
 #include "bake/stages/paper_town/Pencil.h"
 
 #include <cmath>
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 
 namespace paper_town {
 
@@ -31,7 +33,7 @@ std::vector<Point> Pencil::Shaken(const Path& path, double by) {
     };
     for (size_t i = 0; i + 1 < corners.size(); ++i) {
         const Point from = corners[i], to = corners[i + 1];
-        const double length = std::hypot(to.x - from.x, to.y - from.y), steps = std::ceil(length / STEP);
+        const double length = Distance(from, to), steps = std::ceil(length / STEP);
         for (double k = 0; k < steps; ++k, way += length / steps)
             add(std::lerp(from.x, to.x, k / steps), std::lerp(from.y, to.y, k / steps));
     }
@@ -82,7 +84,7 @@ void Pencil::Write(const std::string& text, double centre, double top, double he
 }
 
 void Pencil::Arrow(Point from, Point through, Point to) {
-    const Bone tip(to, std::atan2(to.y - through.y, to.x - through.x) * 57.3);
+    const Bone tip(to, Degrees(std::atan2(to.y - through.y, to.x - through.x)));
     Line(Curve(from, through, to), 2.4);
     Line({tip.At(-13, -8), to, tip.At(-13, 8)}, 2.4);
 }

@@ -1,7 +1,8 @@
 // A hand that can't draw a straight line, and doesn't stay within those that it has drawn.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 namespace paper_town {
 

@@ -1,7 +1,8 @@
 // The real things, in full colour and with shadows: the book's wire, its edge on the desk, eraser and pencil.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/paper_town/PaperTown.h"
 #include "bake/stages/paper_town/Pencil.h"
@@ -46,7 +47,7 @@ static void Desk(Canvas& c) {
 
 // It rubs to and fro as it goes, looking left.
 static void Eraser(Canvas& c, double turn) {
-    const double rub = std::sin(turn * 2 * std::numbers::pi);
+    const double rub = Swing(turn);
     Dice dice(unsigned(turn * 6));
     Ramp(c, Polygon({{60, -22}, {230, -8}, {230, 2}, {60, 12}}), {Color(1, 1, 1, 0.8), Color(1, 1, 1, 0.5)});
     Flat(c, Oval(0, 0, 116, 14), SHADOW);
@@ -121,14 +122,14 @@ static void OpenDoor(Canvas& c) {
 }
 
 static void Shaving(Canvas& c, double turn) {
-    cairo_translate(c, 40 * std::sin(turn * 4 * std::numbers::pi), turn * 790);
-    cairo_rotate(c, std::cos(turn * 4 * std::numbers::pi));
+    cairo_translate(c, 40 * std::sin(turn * 4 * PI), turn * 790);
+    cairo_rotate(c, std::cos(turn * 4 * PI));
     Flat(c, Blob({{0, 14, true}, {-34, -6, true}, {-18, -22}, {0, -27}, {18, -22}, {34, -6, true}}),
          "#ffc42e", 2.2);
     Flat(c, Blob({{0, 14, true}, {-28, -3, true}, {0, -20}, {28, -3, true}}), WOOD, 1.4);
 }
 
-void AddStationery(StageSheet& sheet) {
+void AddStationery(PictureSheet& sheet) {
     sheet.Add("binding", {74, int(-TOP), int(BOTTOM)}, Binding);
     sheet.Add("desk", {262, int(-TOP), int(BOTTOM)}, Desk);
     sheet.AddLoop("eraser", 18, 6, {234, 104, 22}, Eraser);

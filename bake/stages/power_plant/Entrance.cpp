@@ -1,4 +1,7 @@
 // The visitors' hall: a window on the dark city, and a host who has put up his rules.
+#include "bake/draw/Signs.h"
+#include "bake/stages/kit/Layer.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/power_plant/PowerPlant.h"
 #include "bake/stages/power_plant/Steel.h"

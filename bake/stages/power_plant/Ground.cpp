@@ -1,7 +1,9 @@
 // Polished floors, darker than the walls, with what is painted on them and let into them.
 #include <cmath>
 
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/power_plant/PowerPlant.h"

@@ -1,6 +1,7 @@
 // What hurts: the trolleys that cross the turbine hall, looking right, and the floor plates that go live.
 #include <cmath>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Floor.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Works.h"
@@ -31,10 +32,7 @@ static void Trolley(Canvas& c, void (*load)(cairo_t*), double turn) {
     MakeLight(c);
     Flat(c, Oval(0, -2, 120, 13), INK.Alpha(0.45));
     Dice dice(unsigned(turn * 8));
-    for (double y = -96; y < -20; y += 24) {
-        const double length = dice.Between(30, 80);
-        Flat(c, RoundBox(-122 - length, y, length, 4, 2), Color(1, 1, 1, 0.35));
-    }
+    SpeedLines(c, {-122, -96}, 24, 30, 80, 0.35, dice);
     load(c);
     Flat(c, RoundBox(62, -134, 20, 26, 9), turn < 0.5 ? Color("#ffe9a0") : Color("#e07a2a"), 2.4);
     DrawParts(
@@ -48,7 +46,7 @@ static void Trolley(Canvas& c, void (*load)(cairo_t*), double turn) {
     Flat(c, RoundBox(102, -48, 18, 24, 5), BLACK, 2.4);
     for (double x : {-66.0, 62.0}) {
         Flat(c, Oval(x, -17, 17), BLACK, OUTER);
-        Flat(c, Star(x, -17, 12, 4, turn * 1.57, 0.5), STEEL);
+        Flat(c, Star(x, -17, 12, 4, turn * PI / 2, 0.5), STEEL);
         Neon(c, {Arc({x - 10, -1}, {x - 44, -dice.Between(4, 20)}, 5, dice)}, YELLOW, 1.6);
     }
 }
@@ -75,7 +73,7 @@ static void LivePlate(Canvas& c, double time) {
     }
 }
 
-void AddHazards(StageSheet& sheet) {
+void AddHazards(PictureSheet& sheet) {
     for (auto [name, load] : {std::pair("trolley_batteries", &Batteries), {"trolley_drum", &CableDrum}})
         sheet.AddLoop(name, 14, 4, {214, 174, 16}, [&](Canvas& c, double turn) { Trolley(c, load, turn); });
     for (auto [name, direction] : {std::pair("trolley_from_left", 1), {"trolley_from_right", -1}})

@@ -1,7 +1,7 @@
 // What turns, sparks and blinks behind the fight, and what passes in front of it.
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Life.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Works.h"
@@ -9,8 +9,6 @@
 #include "bake/stages/power_plant/Steel.h"
 
 namespace power_plant {
-
-static const double TURN = 2 * std::numbers::pi;
 
 static void Flywheel(Canvas& c, double turn) {
     for (int i = 0; i < 6; ++i) {
@@ -58,13 +56,13 @@ static void Whirl(Canvas& c, double turn) {
 // It watches the visitors.
 static void Watcher(Canvas& c, double turn) {
     Flat(c, Box(-4, -60, 8, 60), STEEL, 2);
-    cairo_rotate(c, 0.45 + 0.3 * std::sin(turn * TURN));
+    cairo_rotate(c, 0.45 + 0.3 * Swing(turn));
     Flat(c, RoundBox(38, -10, 16, 20, 3), BLACK, 2);
     DrawPart(c, {.paths = {RoundBox(-20, -16, 62, 32, 7)}, .color = PALE});
     Flat(c, Oval(-8, -4, 3.4), turn < 0.5 ? RED : BLACK);
 }
 
-void AddMachinery(StageSheet& sheet) {
+void AddMachinery(PictureSheet& sheet) {
     sheet.AddLoop("flywheel", 24, 5, {140, 140, 140}, Flywheel);
     sheet.AddLoop("sparks", 14, 10, {180, 70, 60}, Sparks);
     sheet.AddLoop("reels", 8, 6, {62, 30, 124}, Reels);

@@ -1,12 +1,13 @@
 #include "bake/stages/power_plant/PowerPlant.h"
 
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/power_plant/Steel.h"
 
 namespace power_plant {
 
-static void AddStorey(StageSheet& sheet, const std::string& name, double width,
+static void AddStorey(PictureSheet& sheet, const std::string& name, double width,
                       const std::vector<void (*)(cairo_t*)>& places,
                       void (*paintFloors)(Canvas&, const Canvas&)) {
     Canvas walls = LayerCanvas(width / UNIT, 1, int(-CEILING));
@@ -22,16 +23,13 @@ static void AddStorey(StageSheet& sheet, const std::string& name, double width,
     sheet.AddWide(name, walls);
 }
 
-}  // namespace power_plant
-
-void BakePowerPlant(const std::filesystem::path& output) {
-    using namespace power_plant;
-    StageSheet sheet;
+void AddStage(PictureSheet& sheet) {
     AddDistance(sheet);
     AddStorey(sheet, "halls", LIFT, {PaintTurbineHall, PaintEntrance, PaintSwitchRoom}, PaintLowerFloors);
     AddStorey(sheet, "upstairs", END, {PaintUpstairs}, PaintUpperFloors);
     AddHandrail(sheet);
     AddMachinery(sheet);
     AddHazards(sheet);
-    sheet.Write(output);
 }
+
+}  // namespace power_plant

@@ -2,13 +2,11 @@
 // own floor.
 #pragma once
 
-#include <filesystem>
-
-#include "bake/stages/kit/StageSheet.h"
-
-void BakePowerPlant(const std::filesystem::path& output);
+#include "bake/sheet/PictureSheet.h"
 
 namespace power_plant {
+
+void AddStage(PictureSheet& sheet);
 
 // Pixels from the stage's left edge, where each place begins.
 const double TURBINES = 600 * UNIT, SWITCHES = 1640 * UNIT, LIFT = 2640 * UNIT;
@@ -23,9 +21,9 @@ void PaintUpstairs(cairo_t* c);
 void PaintLowerFloors(Canvas& c, const Canvas& walls);
 void PaintUpperFloors(Canvas& c, const Canvas& walls);
 
-void AddDistance(StageSheet& sheet);
-void AddHandrail(StageSheet& sheet);
-void AddMachinery(StageSheet& sheet);  // what moves in the background
-void AddHazards(StageSheet& sheet);
+void AddDistance(PictureSheet& sheet);
+void AddHandrail(PictureSheet& sheet);
+void AddMachinery(PictureSheet& sheet);  // what moves in the background
+void AddHazards(PictureSheet& sheet);
 
 }  // namespace power_plant

@@ -85,7 +85,7 @@ void VoltoFace(cairo_t* c, double x, double y, double size, const Color& metal, 
 }
 
 Path Arc(Point from, Point to, double wildness, Dice& dice) {
-    const int steps = 3 + int(std::hypot(to.x - from.x, to.y - from.y) / 16);
+    const int steps = 3 + int(Distance(from, to) / 16);
     std::vector<Point> points = {from};
     for (int i = 1; i < steps; ++i) {
         const double t = double(i) / steps, loose = wildness * std::sqrt(4 * t * (1 - t));

@@ -1,7 +1,8 @@
 // What every hall of the plant is built and fitted with.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 namespace power_plant {
 

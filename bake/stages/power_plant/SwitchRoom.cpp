@@ -1,4 +1,6 @@
 // Where the current is sent on its way: transformers, coils, and the switches of a city, all but one down.
+#include "bake/draw/Signs.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/power_plant/PowerPlant.h"
 #include "bake/stages/power_plant/Steel.h"

@@ -66,7 +66,7 @@ void PaintTurbineHall(cairo_t* c) {
 }
 
 // A picture of its own, as the flywheels turn behind it. It lies between the hall's two girders.
-void AddHandrail(StageSheet& sheet) {
+void AddHandrail(PictureSheet& sheet) {
     const double length = SWITCHES - TURBINES - 88;
     Canvas c(int(length), 110, 0, 110);
     Handrail(c, 0, length);
@@ -76,7 +76,7 @@ void AddHandrail(StageSheet& sheet) {
     sheet.AddWide("handrail", c);
 }
 
-static void AddCity(StageSheet& sheet) {
+static void AddCity(PictureSheet& sheet) {
     const double WIDTH = 1500;
     Canvas c(int(WIDTH), 400, 0, 400);
     Dice dice(5);
@@ -98,7 +98,7 @@ static void AddCity(StageSheet& sheet) {
     sheet.AddWide("city", c);
 }
 
-static void AddFarHall(StageSheet& sheet) {
+static void AddFarHall(PictureSheet& sheet) {
     const double WIDTH = 3000, BAY = 300;
     Canvas c(int(WIDTH), int(-CEILING), 0, -CEILING);
     Ramp(c, Box(0, CEILING, WIDTH, -CEILING), {"#8ea6cc", "#c4d6ec", "#b0c4e0"});
@@ -127,7 +127,7 @@ static void AddFarHall(StageSheet& sheet) {
     sheet.AddWide("far_hall", c);
 }
 
-void AddDistance(StageSheet& sheet) {
+void AddDistance(PictureSheet& sheet) {
     AddCity(sheet);
     AddFarHall(sheet);
 }

@@ -1,6 +1,8 @@
 // Volto-9's own floor: the control room, the workshop where he was made, and the hall of the dynamo.
 #include <cmath>
 
+#include "bake/draw/Signs.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Sky.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/power_plant/PowerPlant.h"

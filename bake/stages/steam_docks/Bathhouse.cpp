@@ -1,9 +1,13 @@
-#include "bake/stages/steam_docks/Bathhouse.h"
+#include "bake/stages/steam_docks/SteamDocks.h"
 
 #include <cmath>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Water.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/steam_docks/Fittings.h"
@@ -294,7 +298,7 @@ static void Mosaic(cairo_t* c, double x, Dice& dice) {
                 {{x - 12, -304, true}, {x - 20, -330}, {x + 36, -342}, {x + 84, -326}, {x + 72, -302, true}}),
             CREAM, 3);
         Flat(c, RoundBox(x - 12, -310, 104, 13, 6), DEEP);
-        Flat(c, Star(x + 40, -324, 10, 5, -1.57), BRASS);
+        Flat(c, Star(x + 40, -324, 10, 5, UPRIGHT), BRASS);
         for (double at = x - 300; at < x + 300; at += 76)
             Flat(c,
                  Blob({{at - 10, -106, true},
@@ -388,7 +392,7 @@ static void Floors(Canvas& c, const Canvas& walls) {
     Flat(c, Star(0, 0, 320, 8, 0, 0.34), BRASS.Alpha(0.35));
 }
 
-void AddBathhouse(StageSheet& sheet) {
+void AddBathhouse(PictureSheet& sheet) {
     Canvas c = LayerCanvas(END / UNIT, 1, int(-CEILING));
     Dice dice(7);
     ChangingRooms(c, dice);

@@ -1,8 +1,8 @@
 #include "bake/stages/steam_docks/Fittings.h"
 
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Works.h"
 
 namespace steam_docks {
@@ -10,7 +10,7 @@ namespace steam_docks {
 Path Arch(double x, double foot, double half, double height) {
     std::vector<Point> edge = {{x - half, foot}};
     for (int i = 0; i <= 28; ++i) {
-        const double angle = std::numbers::pi * i / 28;
+        const double angle = PI * i / 28;
         edge.push_back({x - half * std::cos(angle), foot - height + half - half * std::sin(angle)});
     }
     edge.push_back({x + half, foot});
@@ -69,7 +69,7 @@ void GlobeLamp(cairo_t* c, double x, double y) {
 void Lifebuoy(cairo_t* c, double x, double y, double radius) {
     Strokes(c, {Oval(x, y, radius)}, {{radius * 0.6 + 4.5, INK}, {radius * 0.6, CREAM}});
     Saved saved(c);
-    const double dash = radius * std::numbers::pi / 4;
+    const double dash = radius * PI / 4;
     cairo_set_dash(c, &dash, 1, dash / 2);
     cairo_set_line_cap(c, CAIRO_LINE_CAP_BUTT);
     cairo_set_line_width(c, radius * 0.6);

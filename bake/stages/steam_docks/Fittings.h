@@ -1,7 +1,8 @@
 // The colours of the docks, and what is found both on the quay and in the bathhouse.
 #pragma once
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Dice.h"
+#include "bake/draw/Paint.h"
 
 namespace steam_docks {
 

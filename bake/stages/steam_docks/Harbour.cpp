@@ -1,10 +1,13 @@
-#include "bake/stages/steam_docks/Harbour.h"
+#include "bake/stages/steam_docks/SteamDocks.h"
 
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
 #include "bake/stages/kit/Sky.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Water.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/steam_docks/Fittings.h"
@@ -14,7 +17,7 @@ namespace steam_docks {
 static const double HORIZON = -150;  // above the quay's edge
 static const double MOON = 900;
 
-static void AddSkyAndSea(StageSheet& sheet) {
+static void AddSkyAndSea(PictureSheet& sheet) {
     Canvas c = LayerCanvas(QUAY_LENGTH, 0, 460, 30);
     Dice dice(2);
     Ramp(c, Box(-MARGIN, -460, c.Width(), 460 + HORIZON), {"#08202e", "#0f3c4c", "#22707a", "#62b4ac"});
@@ -46,7 +49,7 @@ static void Crane(cairo_t* c, double x, double foot, double height, const Color&
     Flat(c, Box(x - h * 0.7, top + h * 0.4, h * 0.16, h * 0.09), Mix(steel, COPPER, 0.3), line * 1.4);
 }
 
-static void AddFarShore(StageSheet& sheet) {
+static void AddFarShore(PictureSheet& sheet) {
     Canvas c = LayerCanvas(QUAY_LENGTH, 0.08, 420);
     Dice dice(6);
     {
@@ -64,7 +67,7 @@ static void AddFarShore(StageSheet& sheet) {
     sheet.AddWide("shore", c);
 }
 
-static void AddIsland(StageSheet& sheet) {
+static void AddIsland(PictureSheet& sheet) {
     sheet.Add("island", {170, 190, 70}, [](Canvas& c) {
         Dice dice(3);
         Shimmer(c, 10, 2, 26, 66, LAMP.Alpha(0.6), dice);
@@ -92,8 +95,7 @@ static void AddIsland(StageSheet& sheet) {
         Haze(c, Box(-170, -60, 340, 64), {FOG.Alpha(0), FOG.Alpha(0.35)});
     });
     sheet.AddLoop("lighthouse_beam", 9, 24, {330, 60, 60}, [](Canvas& c, double turn) {
-        const double reach = std::cos(turn * 2 * std::numbers::pi) * 320,
-                     facing = std::max(0.0, std::sin(turn * 2 * std::numbers::pi));
+        const double reach = std::cos(turn * TURN) * 320, facing = std::max(0.0, Swing(turn));
         for (int step = 1; step <= 8; ++step)
             Flat(c,
                  Polygon({{0, -3}, {reach * step / 8, -4.0 * step}, {reach * step / 8, 3.0 * step}, {0, 3}}),
@@ -173,7 +175,7 @@ static void Tug(cairo_t* c, double x, double water) {
     for (double at = 10; at < 160; at += 44) Strokes(c, {Oval(x + at, water - 22, 9)}, {{8, DEEP}});
 }
 
-static void AddShips(StageSheet& sheet) {
+static void AddShips(PictureSheet& sheet) {
     Canvas c = LayerCanvas(QUAY_LENGTH, 0.5, 460, 10);
     Dice dice(4);
     Tug(c, 1850, -44);
@@ -183,7 +185,7 @@ static void AddShips(StageSheet& sheet) {
     sheet.AddWide("ships", c);
 }
 
-void AddHarbour(StageSheet& sheet) {
+void AddHarbour(PictureSheet& sheet) {
     AddSkyAndSea(sheet);
     AddFarShore(sheet);
     AddIsland(sheet);

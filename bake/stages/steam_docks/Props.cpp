@@ -1,19 +1,19 @@
-#include "bake/stages/steam_docks/Props.h"
+#include "bake/stages/steam_docks/SteamDocks.h"
 
 #include <cmath>
-#include <numbers>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Life.h"
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Water.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/steam_docks/Fittings.h"
 
 namespace steam_docks {
 
-static const double PI = std::numbers::pi;
-
-static void AddWeather(StageSheet& sheet) {
+static void AddWeather(PictureSheet& sheet) {
     AddSteam(sheet, "steam", Color("#d8fff4").Alpha(0.8), 1.3);
     AddDrip(sheet, "drip", "#e8fffc");
     AddBird(sheet, "gull", "#f0f4f4", "#8aa0b0");
@@ -49,7 +49,7 @@ static void AddWeather(StageSheet& sheet) {
     });
 }
 
-static void AddPlumbing(StageSheet& sheet) {
+static void AddPlumbing(PictureSheet& sheet) {
     sheet.AddLoop("shower", 16, 4, {70, 230, 14}, [](Canvas& c, double turn) {
         Dice dice(2);
         for (int i = 0; i < 44; ++i) {
@@ -90,12 +90,12 @@ static void AddPlumbing(StageSheet& sheet) {
     });
     sheet.AddLoop("duck", 6, 8, {50, 50, 14}, [](Canvas& c, double turn) {
         Strokes(c, {Oval(0, 0, 26 + turn * 18, 4 + turn * 4)}, {{2, Color(1, 1, 1, 0.6 * (1 - turn))}});
-        cairo_rotate(c, std::sin(turn * 2 * PI) * 0.12);
+        cairo_rotate(c, Swing(turn) * 0.12);
         Duck(c, 0, 2, 36);
     });
 }
 
-static void AddFurniture(StageSheet& sheet) {
+static void AddFurniture(PictureSheet& sheet) {
     sheet.Add("coil", {50, 50, 12}, [](Canvas& c) {
         FootShadow(c, 46);
         for (double y : {-8.0, -17.0, -26.0})
@@ -155,14 +155,14 @@ static void AddFurniture(StageSheet& sheet) {
 }
 
 // A keg on its side, which rolls to the left, and the sign that warns of it.
-static void AddRollingKeg(StageSheet& sheet) {
+static void AddRollingKeg(PictureSheet& sheet) {
     sheet.AddLoop("rolling_keg", 16, 12, {90, 120, 22}, [](Canvas& c, double turn) {
         const double r = 38;
         Flat(c, Oval(6, -4, 56, 15), INK.Alpha(0.45));
         DrawParts(
             c, {{.paths = {Capsule({0, -r}, {16, -r - 22}, r + 1, r - 2)}, .color = "#a84a34", .depth = 2}});
         cairo_translate(c, 0, -r);
-        cairo_rotate(c, -turn * 2 * PI);
+        cairo_rotate(c, -turn * TURN);
         Flat(c, Oval(0, 0, r), "#d8d4e0", 2.8);
         Flat(c, Oval(0, 0, r - 7), "#e0603c", 2);
         Clipped(c, Oval(0, 0, r - 7), [&] {
@@ -179,7 +179,7 @@ static void AddRollingKeg(StageSheet& sheet) {
 }
 
 // For the captain's entrance.
-static void AddBanner(StageSheet& sheet) {
+static void AddBanner(PictureSheet& sheet) {
     sheet.Add("banner", {24, 90, 90}, [](Canvas& c) {
         Ramp(c, Box(-24, -90, 48, 180), {"#1c4c7c", "#2a9aa8"});
         for (double y : {-90.0, 78.0}) Flat(c, Box(-24, y, 48, 12), BRASS);
@@ -193,7 +193,7 @@ static void AddBanner(StageSheet& sheet) {
     });
 }
 
-void AddProps(StageSheet& sheet) {
+void AddProps(PictureSheet& sheet) {
     AddWeather(sheet);
     AddPlumbing(sheet);
     AddFurniture(sheet);

@@ -1,9 +1,13 @@
-#include "bake/stages/steam_docks/Quay.h"
+#include "bake/stages/steam_docks/SteamDocks.h"
 
 #include <cmath>
 
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/House.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Light.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
 #include "bake/stages/steam_docks/Fittings.h"
 
@@ -272,7 +276,7 @@ static void Deck(Canvas& c, const Canvas& fronts) {
     }
 }
 
-static void AddCounter(StageSheet& sheet) {
+static void AddCounter(PictureSheet& sheet) {
     sheet.Add("counter", {200, 150, 8}, [](Canvas& c) {
         Dice dice(1);
         Tiled(c, Box(-176, -88, 352, 90), "#1f6a70", 29, 29, dice);
@@ -286,7 +290,7 @@ static void AddCounter(StageSheet& sheet) {
     });
 }
 
-void AddQuay(StageSheet& sheet) {
+void AddQuay(PictureSheet& sheet) {
     Canvas c = LayerCanvas(QUAY_LENGTH, 1, 470, 4);
     Dice dice(5);
     Warehouse(c, -MARGIN - 30, 520, dice);

@@ -1,16 +1,13 @@
 // The second stage: a quay in teal fog, and then the bathhouse from within, all brass and tiles.
 #include "bake/stages/steam_docks/SteamDocks.h"
 
-#include "bake/stages/steam_docks/Bathhouse.h"
-#include "bake/stages/steam_docks/Harbour.h"
-#include "bake/stages/steam_docks/Props.h"
-#include "bake/stages/steam_docks/Quay.h"
+namespace steam_docks {
 
-void BakeSteamDocks(const std::filesystem::path& output) {
-    StageSheet sheet;
-    steam_docks::AddHarbour(sheet);
-    steam_docks::AddQuay(sheet);
-    steam_docks::AddBathhouse(sheet);
-    steam_docks::AddProps(sheet);
-    sheet.Write(output);
+void AddStage(PictureSheet& sheet) {
+    AddHarbour(sheet);
+    AddQuay(sheet);
+    AddBathhouse(sheet);
+    AddProps(sheet);
 }
+
+}  // namespace steam_docks

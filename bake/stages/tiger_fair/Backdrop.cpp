@@ -1,12 +1,14 @@
 // The skies, the city, and the part of the fair that nobody gets to.
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Sky.h"
 #include "bake/stages/kit/Works.h"
-#include "bake/stages/tiger_fair/Places.h"
+#include "bake/stages/tiger_fair/TigerFair.h"
 
 namespace tiger_fair {
 
 // At half size, for the scene to stretch: they are nothing but soft colour.
-static void AddSky(StageSheet& sheet, const std::string& name, const std::vector<Color>& colors, int stars) {
+static void AddSky(PictureSheet& sheet, const std::string& name, const std::vector<Color>& colors,
+                   int stars) {
     sheet.Add(name, {VIEW_WIDTH / 4 + MARGIN / 2, 230, 6}, [&](Canvas& c) {
         Dice dice(2);
         Ramp(c, Box(-c.OriginX(), -230, c.Width(), 236), colors);
@@ -18,7 +20,7 @@ static void AddSky(StageSheet& sheet, const std::string& name, const std::vector
     });
 }
 
-static void AddCity(StageSheet& sheet) {
+static void AddCity(PictureSheet& sheet) {
     Canvas c = LayerCanvas(GROUNDS_LENGTH, 0.06, 380);
     Dice dice(9);
     const double SCALE = 0.5;
@@ -52,7 +54,7 @@ static void SwingRide(cairo_t* c, double x) {
 }
 
 // Its ends are low, so that it can stand in a row.
-static void AddFarFair(StageSheet& sheet) {
+static void AddFarFair(PictureSheet& sheet) {
     Canvas c(2000, 370, 0, 370);
     HelterSkelter(c, 520);
     SwingRide(c, 1380);
@@ -75,7 +77,7 @@ static void AddFarFair(StageSheet& sheet) {
     sheet.AddWide("far_fair", c);
 }
 
-void AddBackdrop(StageSheet& sheet) {
+void AddBackdrop(PictureSheet& sheet) {
     AddSky(sheet, "night_sky", {"#0a0c2c", "#161a4c", "#34286a", "#7a3c6c"}, 130);
     AddSky(sheet, "flash_sky", {"#8a3060", "#e0684c", "#ffb060", "#ffe0a0"}, 0);
     AddSky(sheet, "ember_sky", {"#220a2a", "#521238", "#a02c3c", "#f0803c"}, 30);

@@ -1,8 +1,10 @@
 // The big top, cut open: the way leads in at one side, across the ring, and out at the other. It fills more
 // than a picture, and so hides where the land ends and the sea begins.
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
-#include "bake/stages/tiger_fair/Places.h"
+#include "bake/stages/tiger_fair/TigerFair.h"
 
 namespace tiger_fair {
 
@@ -88,7 +90,7 @@ static void Tent(Canvas& c) {
             const double left = side < 0 ? -h : 214;
             Flat(c, Box(left, -48, h - 214, 50), NAVY, 2.6);
             for (double x = left + 40; x < left + h - 230; x += 70)
-                Flat(c, Star(x, -22, 14, 5, -TURN / 4), Mix(GOLD, NAVY, 0.3));
+                Flat(c, Star(x, -22, 14, 5, UPRIGHT), Mix(GOLD, NAVY, 0.3));
             Flat(c, RoundBox(left, -58, h - 214, 14, 6), SCARLET, 2.4);
             Lattice(c, {side * 560, 0}, {side * 560, top}, 14, 16, GOLD);
             FireHoop(c, side * 380);
@@ -115,17 +117,17 @@ static void Ring(Canvas& c) {
         cairo_scale(c, 1, 0.185);
         Flat(c, Oval(0, 0, 800), "#8c2c3c");
         Flat(c, Oval(0, 0, 750), "#a87c44");
-        Sunburst(c, Oval(0, 0, 730), {0, 0}, "#262a5c", "#2c346c");
-        Flat(c, Star(0, 0, 400, 5, -TURN / 4, 0.42), Color("#a87c44").Alpha(0.55));
+        Rayed(c, Oval(0, 0, 730), {0, 0}, "#262a5c", "#2c346c");
+        Flat(c, Star(0, 0, 400, 5, UPRIGHT, 0.42), Color("#a87c44").Alpha(0.55));
         for (int i = 0; i < 16; ++i)
-            Flat(c, Star(620 * std::cos(i * TURN / 16), 620 * std::sin(i * TURN / 16), 52, 5, -TURN / 4),
+            Flat(c, Star(620 * std::cos(i * TURN / 16), 620 * std::sin(i * TURN / 16), 52, 5, UPRIGHT),
                  IVORY.Alpha(0.2));
     });
     for (double side : {-1.0, 1.0}) Flat(c, Across(side * TENT_HALF - 8, 16, 0, depth), "#8c2c3c", 2);
     Haze(c, Box(-c.OriginX(), 0, c.Width(), 18), {INK.Alpha(0.55), INK.Alpha(0)});
 }
 
-void AddBigTop(StageSheet& sheet) {
+void AddBigTop(PictureSheet& sheet) {
     const int half = int(TENT_HALF) + 100;
     Canvas tent(2 * half, int(TENT_HEIGHT) + 4, half, TENT_HEIGHT),
         ring(2 * half, int(FLOOR_DEPTH) + 30, half, 0);

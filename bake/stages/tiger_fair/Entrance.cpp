@@ -1,6 +1,10 @@
 // The road to the fair, Twine's booth, and the tiger's mouth that swallows the visitors.
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
+#include "bake/stages/kit/Layer.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
-#include "bake/stages/tiger_fair/Places.h"
+#include "bake/stages/tiger_fair/TigerFair.h"
 
 namespace tiger_fair {
 
@@ -22,7 +26,7 @@ static void Billboard(cairo_t* c, double x) {
     for (double leg : {-150.0, 150.0}) Lattice(c, {x + leg, 0}, {x + leg, -110}, 11, 4, "#544c6c");
     const Path board = Box(x - 230, -290, 460, 186);
     Flat(c, Box(x - 240, -300, 480, 206), TIMBER, 3);
-    Sunburst(c, board, {x - 130, -196}, SCARLET, "#e0583c");
+    Rayed(c, board, {x - 130, -196}, SCARLET, "#e0583c");
     Strokes(c, {board}, {{2.4, INK}});
     TigerFace(c, x - 130, -194, 74);
     for (double shadow : {3.0, 0.0}) {
@@ -45,7 +49,7 @@ static void Hoarding(cairo_t* c, double left, double right, Dice& dice) {
         Saved saved(c);
         cairo_translate(c, x, -92);
         cairo_rotate(c, dice.Between(-0.08, 0.08));
-        Sunburst(c, Box(-40, -50, 80, 104), {0, -12}, act % 2 ? PETROL : NAVY, IVORY.Alpha(0.16));
+        Rayed(c, Box(-40, -50, 80, 104), {0, -12}, act % 2 ? PETROL : NAVY, IVORY.Alpha(0.16));
         Strokes(c, {Box(-40, -50, 80, 104)}, {{2.2, INK}});
         TigerFace(c, 0, -10, act % 4 == 1 ? 18 : 29);
         Painted(c, acts[act % acts.size()], 0, 31, 12, CREAM);
@@ -86,7 +90,7 @@ static void Gate(cairo_t* c) {
         for (double edge : {-32.0, 32.0}) BulbRow(c, {x + edge, -220}, {x + edge, -20}, 28);
     }
     const Path halo = Oval(GATE, -170, 244, 262);
-    Sunburst(c, halo, {GATE, -200}, WINE, SCARLET);
+    Rayed(c, halo, {GATE, -200}, WINE, SCARLET);
     Strokes(c, {halo}, {{20, INK}, {15, Mix(GOLD, WINE, 0.4)}});
     for (int i = 0; i < 52; ++i)
         Bulb(c, GATE + 244 * std::cos(i * TURN / 52), -170 + 262 * std::sin(i * TURN / 52));
@@ -112,9 +116,9 @@ void DrawEntrance(cairo_t* c, Dice& dice) {
 }
 
 // Twine stands between the house and these.
-void AddBooth(StageSheet& sheet) {
+void AddBooth(PictureSheet& sheet) {
     sheet.Add("booth_counter", {140, 110, 8}, [](Canvas& c) {
-        Sunburst(c, Box(-120, -76, 240, 78), {0, 0}, WINE, Mix(WINE, SCARLET, 0.5));
+        Rayed(c, Box(-120, -76, 240, 78), {0, 0}, WINE, Mix(WINE, SCARLET, 0.5));
         Strokes(c, {Box(-120, -76, 240, 78)}, {{3, INK}});
         Notice(c, {"NO REFUNDS"}, 0, -52, 14, IVORY, WINE);
         DrawPart(c, {.paths = {RoundBox(-132, -88, 264, 15, 6)}, .color = GOLD, .depth = 0.7});

@@ -1,7 +1,8 @@
 // Rockets, and what they burst into. Bursts are pale, for the scenery to colour.
 #include <algorithm>
 
-#include "bake/stages/tiger_fair/Places.h"
+#include "bake/draw/Motion.h"
+#include "bake/stages/tiger_fair/TigerFair.h"
 
 namespace tiger_fair {
 
@@ -64,7 +65,7 @@ static std::vector<Point> TigerOfSparks() {
     for (const std::vector<Point>& line : halfOfHim)
         for (size_t i = 1; i < line.size(); ++i) {
             const Point from = line[i - 1], to = line[i];
-            for (double t = 0; t < 1; t += 6.5 / std::hypot(to.x - from.x, to.y - from.y))
+            for (double t = 0; t < 1; t += 6.5 / Distance(from, to))
                 for (double side : {-1.0, 1.0})
                     sparks.push_back({side * std::lerp(from.x, to.x, t), std::lerp(from.y, to.y, t)});
         }
@@ -72,8 +73,8 @@ static std::vector<Point> TigerOfSparks() {
 }
 
 // The clip NAME bursts once; NAME_often again and again, with `rest` dark frames in between.
-static void AddBurst(StageSheet& sheet, const std::string& name, float speed, size_t rest,
-                     const StageSheet::DrawAt& draw) {
+static void AddBurst(PictureSheet& sheet, const std::string& name, float speed, size_t rest,
+                     const PictureSheet::DrawAt& draw) {
     const int FRAMES = 14;
     std::vector<int> frames;
     for (int i = 1; i <= FRAMES; ++i)
@@ -90,11 +91,11 @@ static void Rocket(cairo_t* c) {
                    .color = SCARLET,
                    .details = {{Box(-20, -110, 40, 9), IVORY, 0},
                                {Box(-20, -64, 40, 9), IVORY, 0},
-                               {Star(0, -83, 11, 5, -TURN / 4), GOLD, 0}}},
+                               {Star(0, -83, 11, 5, UPRIGHT), GOLD, 0}}},
                   {.paths = {Polygon({{-24, -122}, {0, -162}, {24, -122}})}, .color = GOLD}});
 }
 
-void AddFireworks(StageSheet& sheet) {
+void AddFireworks(PictureSheet& sheet) {
     AddBurst(sheet, "peony", 12, 33, [](Canvas& c, double time) {
         Burst(c, Ball(96, {26, 16, 8}), time, 0.6, 16, "#ffffff");
     });

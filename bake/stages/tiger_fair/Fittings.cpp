@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Works.h"
 
 namespace tiger_fair {
@@ -22,7 +24,7 @@ void Bulb(cairo_t* c, double x, double y, const Color& light) {
 }
 
 void BulbRow(cairo_t* c, Point from, Point to, double apart) {
-    const int gaps = std::max(1, int(std::hypot(to.x - from.x, to.y - from.y) / apart));
+    const int gaps = std::max(1, int(Distance(from, to) / apart));
     for (int i = 0; i <= gaps; ++i)
         Bulb(c, std::lerp(from.x, to.x, double(i) / gaps), std::lerp(from.y, to.y, double(i) / gaps));
 }
@@ -93,7 +95,7 @@ void Railing(cairo_t* c, double left, double right, double height, const Color& 
         for (int bar = 1; bar < 6; ++bar)
             Line(c, {x + width * bar / 6, -height + 10}, {x + width * bar / 6, -10}, 2, iron);
         for (double y : {-height + 10, -12.0}) Line(c, {x, y}, {x + width, y}, 4, iron);
-        Flat(c, Star(x + width / 2, -height / 2, 13, 5, -TURN / 4), GOLD, 1.8);
+        Flat(c, Star(x + width / 2, -height / 2, 13, 5, UPRIGHT), GOLD, 1.8);
     }
     for (int i = 0; i <= panels; ++i) {
         Flat(c, Box(left + i * width - 5, -height, 10, height), iron, 2.2);
@@ -101,17 +103,10 @@ void Railing(cairo_t* c, double left, double right, double height, const Color& 
     }
 }
 
-void Sunburst(cairo_t* c, const Path& area, Point centre, const Color& one, const Color& other) {
-    const int RAYS = 14;
+void Rayed(cairo_t* c, const Path& area, Point centre, const Color& one, const Color& other) {
     const double reach = ExtentOf(area).Width() + ExtentOf(area).Height();
-    auto tip = [&](double ray) {
-        return Point{centre.x + reach * std::cos(ray * TURN / RAYS),
-                     centre.y + reach * std::sin(ray * TURN / RAYS)};
-    };
     Flat(c, area, one);
-    Clipped(c, area, [&] {
-        for (int ray = 0; ray < RAYS; ++ray) Flat(c, Polygon({centre, tip(ray), tip(ray + 0.5)}), other);
-    });
+    Clipped(c, area, [&] { Sunburst(c, centre, reach, 14, other); });
 }
 
 static void Throat(cairo_t* c, double depth) {

@@ -2,14 +2,12 @@
 #pragma once
 
 #include <cmath>
-#include <numbers>
 
+#include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Light.h"
-#include "bake/stages/kit/StageSheet.h"
 
 namespace tiger_fair {
 
-const double TURN = 2 * std::numbers::pi;
 const Color PLUM = "#2a0f2c", WINE = "#6e1c38", SCARLET = "#cc3440", GOLD = "#f0b040", IVORY = "#f4dfbc",
             BULB = "#ffd27a", FUR = "#f08a2c", PETROL = "#22707c", NAVY = "#283068", TIMBER = "#8a5240";
 
@@ -26,7 +24,7 @@ void StripedCloth(cairo_t* c, const Path& area, double stripe, const Color& one,
 void Canopy(cairo_t* c, double x, double y, double half, double height, const Color& one, const Color& other);
 void CandyPole(cairo_t* c, double x, double top, double bottom, double half = 7);
 void Railing(cairo_t* c, double left, double right, double height, const Color& iron);
-void Sunburst(cairo_t* c, const Path& area, Point centre, const Color& one, const Color& other);
+void Rayed(cairo_t* c, const Path& area, Point centre, const Color& one, const Color& other);
 
 // With `gape`, in radii, his jaw drops and light comes out of his throat.
 void TigerFace(cairo_t* c, double x, double y, double radius, double gape = 0, const Color& fur = FUR);

@@ -1,6 +1,8 @@
 // Underfoot: the road, the midway's bricks, a chequered square, and trodden earth under the coaster.
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Floor.h"
-#include "bake/stages/tiger_fair/Places.h"
+#include "bake/stages/kit/Layer.h"
+#include "bake/stages/tiger_fair/TigerFair.h"
 
 namespace tiger_fair {
 
@@ -42,7 +44,7 @@ static void Litter(cairo_t* c, double left, double right, Dice& dice) {
     }
 }
 
-void AddGround(StageSheet& sheet, const Canvas& fronts) {
+void AddGround(PictureSheet& sheet, const Canvas& fronts) {
     Canvas c = LayerCanvas(GROUNDS_LENGTH + 30, 1, 0, int(DEPTH));
     Dice dice(11);
     const double bricks = BOOTH - 220, square = CAROUSEL - 400, end = c.Width();

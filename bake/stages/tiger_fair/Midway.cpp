@@ -1,6 +1,9 @@
 // The stalls, where nobody has ever won.
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
+#include "bake/stages/kit/House.h"
 #include "bake/stages/kit/Works.h"
-#include "bake/stages/tiger_fair/Places.h"
+#include "bake/stages/tiger_fair/TigerFair.h"
 
 namespace tiger_fair {
 
@@ -15,7 +18,7 @@ static void Stall(cairo_t* c, double x, double half, const std::string& name, co
     Flat(c, Box(x - half, -72, 2 * half, 72), Mix(paint, PLUM, 0.35), 2.6);
     for (double at = -half + 40; at < half - 20; at += (2 * half - 80) / 4) {
         Flat(c, Polygon({{x + at, -62}, {x + at + 28, -36}, {x + at, -10}, {x + at - 28, -36}}), paint, 1.6);
-        Flat(c, Star(x + at, -36, 10, 5, -TURN / 4), GOLD);
+        Flat(c, Star(x + at, -36, 10, 5, UPRIGHT), GOLD);
     }
     for (double side : {-1.0, 1.0}) CandyPole(c, x + side * half, -230, 0);
     Flat(c, RoundBox(x - half - 12, -82, 2 * half + 24, 12, 4), GOLD, 2.4);
@@ -115,7 +118,7 @@ static void MirrorHouse(cairo_t* c, double x) {
     const Path front =
         Moved(Mirrored({{0, -318}, {90, -300}, {130, -262}, {180, -262, true}, {180, 0, true}, {0, 0, true}}),
               x, 0);
-    Sunburst(c, front, {x, -110}, "#b87428", "#d09434");
+    Rayed(c, front, {x, -110}, "#b87428", "#d09434");
     Strokes(c, {front}, {{3, INK}});
     for (int i = -1; i <= 1; ++i) {
         const double at = x + i * 112, belly = i * 12;
@@ -178,12 +181,11 @@ static void TinDuck(cairo_t* c, double x, double y) {
     Target(c, x - 1, y - 2, 7);
 }
 
-void AddGames(StageSheet& sheet) {
+void AddGames(PictureSheet& sheet) {
     sheet.AddLoop("ducks", 14, 16, {182, 70, 0}, [](Canvas& c, double turn) {
         const double APART = 76;
         for (double x = (turn - 3) * APART; x < 220; x += APART) TinDuck(c, x, -26 + 4 * std::sin(x / 19));
-        for (double x = -200 + 5 * std::sin(turn * TURN); x < 200; x += 30)
-            Flat(c, Oval(x, 0, 19, 17), "#3888b0", 1.6);
+        for (double x = -200 + 5 * Swing(turn); x < 200; x += 30) Flat(c, Oval(x, 0, 19, 17), "#3888b0", 1.6);
     });
 }
 

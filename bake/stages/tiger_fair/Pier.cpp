@@ -1,15 +1,19 @@
 // The pier behind the big top, and the sea. Its head has no railing: that is where Tigro goes overboard.
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
 #include "bake/stages/kit/Floor.h"
+#include "bake/stages/kit/House.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Sky.h"
 #include "bake/stages/kit/Water.h"
 #include "bake/stages/kit/Works.h"
-#include "bake/stages/tiger_fair/Places.h"
+#include "bake/stages/tiger_fair/TigerFair.h"
 
 namespace tiger_fair {
 
 static const double PIER_LENGTH = 1077, PIER_HEAD = 650 * UNIT, HORIZON = -128;
 
-static void AddSea(StageSheet& sheet) {
+static void AddSea(PictureSheet& sheet) {
     Canvas c = LayerCanvas(PIER_LENGTH, 0, 330, 20);
     Dice dice(21);
     {
@@ -30,7 +34,7 @@ static void AddSea(StageSheet& sheet) {
                   [](Canvas& glints, double turn) { Glints(glints, 190, 90, BULB.Alpha(0.6), turn); });
 }
 
-static void AddBoats(StageSheet& sheet) {
+static void AddBoats(PictureSheet& sheet) {
     sheet.Add("barge", {90, 34, 100}, [](Canvas& c) {  // the rockets' own
         Dice dice(5);
         Shimmer(c, 0, 0, 44, 96, BULB.Alpha(0.6), dice);
@@ -43,7 +47,7 @@ static void AddBoats(StageSheet& sheet) {
         const Color feathers = "#c8909c";
         Flat(c, Oval(0, 1, 62, 7), PLUM.Alpha(0.6));
         Clipped(c, Box(-70, -96, 140, 98), [&] {
-            cairo_rotate(c, 0.05 * std::sin(turn * TURN));
+            cairo_rotate(c, 0.05 * Swing(turn));
             Strokes(c, {Curve({36, -14}, {34, -46}, {32, -68}), Curve({32, -68}, {40, -77}, {48, -68})},
                     {{17, INK}, {13, feathers}});
             Flat(c, Polygon({{53, -73}, {66, -61}, {47, -62}}), FUR, 1.6);
@@ -72,7 +76,7 @@ static void PierLamp(cairo_t* c, double x) {
 static void PhotoBoard(cairo_t* c, double x) {
     const Path board = RoundBox(x - 92, -206, 184, 196, 14);
     for (double leg : {-60.0, 60.0}) Line(c, {x + leg, 0}, {x + leg, -20}, 8, TIMBER);
-    Sunburst(c, board, {x, -130}, PETROL, "#38909c");
+    Rayed(c, board, {x, -130}, PETROL, "#38909c");
     Strokes(c, {board}, {{3, INK}});
     for (auto [at, size] : {std::pair{-34.0, 1.0}, {48.0, 0.62}}) {
         const double head = -16 - 118 * size;
@@ -105,7 +109,7 @@ static void Pavilion(cairo_t* c, double x) {
     Marquee(c, "ICES", x, -246, 24, WINE);
 }
 
-static void AddPromenade(StageSheet& sheet) {
+static void AddPromenade(PictureSheet& sheet) {
     Canvas c(int(PIER_HEAD), 384, 0, 380);
     const double end = PIER_HEAD - 150;
     Railing(c, 0, end, 84, "#b89c9c");
@@ -120,7 +124,7 @@ static void AddPromenade(StageSheet& sheet) {
     sheet.AddWide("promenade", c);
 }
 
-static void AddDeck(StageSheet& sheet) {
+static void AddDeck(PictureSheet& sheet) {
     Canvas c = LayerCanvas(PIER_LENGTH + 40, 1, 0, int(FLOOR_DEPTH) + 30);
     Dice dice(22);
     const double depth = c.Height(), right = c.Width();
@@ -142,7 +146,7 @@ static void AddDeck(StageSheet& sheet) {
     sheet.AddWide("deck", c);
 }
 
-void AddPier(StageSheet& sheet) {
+void AddPier(PictureSheet& sheet) {
     AddSea(sheet);
     AddBoats(sheet);
     AddPromenade(sheet);

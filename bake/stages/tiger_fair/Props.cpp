@@ -1,8 +1,10 @@
 // What stands about, what can be broken, and what passes in front.
+#include "bake/draw/Motion.h"
 #include "bake/stages/kit/Breakable.h"
 #include "bake/stages/kit/Life.h"
+#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
-#include "bake/stages/tiger_fair/Places.h"
+#include "bake/stages/tiger_fair/TigerFair.h"
 
 namespace tiger_fair {
 
@@ -21,7 +23,7 @@ static void Balloons(cairo_t* c, double turn) {
 }
 
 // From its pole to the next, 150 units on. The light runs along it.
-static void AddGarland(StageSheet& sheet) {
+static void AddGarland(PictureSheet& sheet) {
     sheet.Add("pole", {20, 372, 0}, [](Canvas& c) {
         Line(c, {0, 0}, {0, -350}, 7, WINE);
         Flat(c, Oval(0, -356, 8), GOLD, 2);
@@ -64,7 +66,7 @@ static void Drum(cairo_t* c, int damage) {
     for (int i = 0; i < damage; ++i) Flat(c, Star(i ? 16 : -14, i ? -30 : -46, 15, 6, i, 0.45), PLUM, 1.6);
 }
 
-void AddProps(StageSheet& sheet) {
+void AddProps(PictureSheet& sheet) {
     AddGarland(sheet);
     AddBreakable(sheet, "present", 48, 108, Present);
     AddBreakable(sheet, "drum", 48, 84, Drum);

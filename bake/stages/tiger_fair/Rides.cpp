@@ -1,8 +1,11 @@
 // The carousel, the big wheel and the roller coaster. They all run, empty.
 #include <algorithm>
 
+#include "bake/draw/Motion.h"
+#include "bake/draw/Signs.h"
+#include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Works.h"
-#include "bake/stages/tiger_fair/Places.h"
+#include "bake/stages/tiger_fair/TigerFair.h"
 
 namespace tiger_fair {
 
@@ -28,7 +31,7 @@ static void CarouselHouse(cairo_t* c) {
         Flat(c, Oval(at, -270, 34 * narrow, 32), GOLD, 2.4);
         Flat(c, Oval(at, -270, 26 * narrow, 24), WINE, 1.6);
         if (i % 2)
-            Flat(c, Star(at, -270, 17 * narrow, 5, -TURN / 4), BULB);
+            Flat(c, Star(at, -270, 17 * narrow, 5, UPRIGHT), BULB);
         else
             TigerFace(c, at, -269, 20 * narrow);
     }
@@ -55,7 +58,7 @@ static void WoodenHorse(cairo_t* c, double dim) {
 }
 
 // In one loop each horse moves on to the place of the next.
-static void AddHorses(StageSheet& sheet) {
+static void AddHorses(PictureSheet& sheet) {
     sheet.AddLoop("horses", 12, 14, {340, 206, 0}, [](Canvas& c, double turn) {
         const int HORSES = 10;
         for (bool isNear : {false, true})
@@ -92,7 +95,7 @@ static void WheelStand(cairo_t* c) {
     Line(c, {WHEEL + 400, -94}, {WHEEL + 400, 0}, 6, TIMBER);
 }
 
-static void AddWheel(StageSheet& sheet) {
+static void AddWheel(PictureSheet& sheet) {
     const int reach = int(WHEEL_RADIUS) + 20;
     sheet.Add("wheel", {reach, reach, reach}, [](Canvas& c) {
         const int SPOKES = 16;
@@ -120,7 +123,7 @@ static void AddWheel(StageSheet& sheet) {
         DrawPart(c, {.paths = {Mirrored({{0, -2}, {20, 4}, {31, 17, true}, {0, 17, true}})}, .color = GOLD});
         DrawPart(c, {.paths = {Mirrored({{0, 38, true}, {31, 38, true}, {22, 60}, {0, 63}})},
                      .color = PETROL,
-                     .details = {{Star(0, 50, 8, 5, -TURN / 4), CREAM, 0}}});
+                     .details = {{Star(0, 50, 8, 5, UPRIGHT), CREAM, 0}}});
     });
 }
 
@@ -164,7 +167,7 @@ static void Coaster(cairo_t* c) {
     Marquee(c, "THE MAULER", 820, -240, 30, NAVY);
 }
 
-static void AddCoasterTrain(StageSheet& sheet) {
+static void AddCoasterTrain(PictureSheet& sheet) {
     const int FRAMES = 56, REST = 110, CARS = 3;
     const int half = int(TRACK_LENGTH / 2);
     std::vector<int> frames;
@@ -212,7 +215,7 @@ static void CageWagon(cairo_t* c, double x, const std::string& word) {
                  .color = SCARLET});
     Painted(c, word, x, -194, 18, BULB);
     for (double side : {-92.0, 92.0}) {
-        Sunburst(c, Oval(x + side, -28, 28), {x + side, -28}, SCARLET, GOLD);
+        Rayed(c, Oval(x + side, -28, 28), {x + side, -28}, SCARLET, GOLD);
         Strokes(c, {Oval(x + side, -28, 28)}, {{9, INK}, {5, IVORY}});
         Flat(c, Oval(x + side, -28, 6), GOLD, 2);
     }
@@ -228,7 +231,7 @@ void DrawRides(cairo_t* c, Dice& dice) {
     CageWagon(c, COASTER + 1470, "QUITE TAME");
 }
 
-void AddRides(StageSheet& sheet) {
+void AddRides(PictureSheet& sheet) {
     AddHorses(sheet);
     AddWheel(sheet);
     AddCoasterTrain(sheet);

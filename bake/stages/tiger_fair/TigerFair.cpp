@@ -1,11 +1,10 @@
 // The third stage: a funfair without visitors, all red, gold and bulbs, from its gate to the end of its pier.
 #include "bake/stages/tiger_fair/TigerFair.h"
-
-#include "bake/stages/tiger_fair/Places.h"
+#include "bake/stages/kit/Layer.h"
 
 namespace tiger_fair {
 
-static void AddGrounds(StageSheet& sheet) {
+static void AddGrounds(PictureSheet& sheet) {
     const int HEIGHT = 440;
     Canvas c = LayerCanvas(GROUNDS_LENGTH, 1, HEIGHT, 4);
     Dice dice(3);
@@ -18,18 +17,16 @@ static void AddGrounds(StageSheet& sheet) {
     sheet.AddWide("grounds", c);
 }
 
-}  // namespace tiger_fair
-
-void BakeTigerFair(const std::filesystem::path& output) {
-    StageSheet sheet;
-    tiger_fair::AddBackdrop(sheet);
-    tiger_fair::AddFireworks(sheet);
-    tiger_fair::AddGrounds(sheet);
-    tiger_fair::AddBooth(sheet);
-    tiger_fair::AddGames(sheet);
-    tiger_fair::AddRides(sheet);
-    tiger_fair::AddBigTop(sheet);
-    tiger_fair::AddPier(sheet);
-    tiger_fair::AddProps(sheet);
-    sheet.Write(output);
+void AddStage(PictureSheet& sheet) {
+    AddBackdrop(sheet);
+    AddFireworks(sheet);
+    AddGrounds(sheet);
+    AddBooth(sheet);
+    AddGames(sheet);
+    AddRides(sheet);
+    AddBigTop(sheet);
+    AddPier(sheet);
+    AddProps(sheet);
 }
+
+}  // namespace tiger_fair

@@ -1,11 +1,13 @@
 // Behind the title: an avenue that runs into the moon.
-#include "bake/screens/Title.h"
+#include "bake/screens/title/Title.h"
 
 #include <cmath>
 
-#include "bake/draw/Kit.h"
-#include "bake/draw/PictureShelf.h"
+#include "bake/draw/Paint.h"
+#include "bake/draw/Signs.h"
+#include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Sky.h"
+#include "bake/stages/kit/Street.h"
 
 static const int WIDTH = 1340, HEIGHT = 760;  // a little more than the screen, for a picture that sways
 static const double STREET = 330, EYE = 120;  // half the avenue's width, and the eye above the road
@@ -212,12 +214,11 @@ static void DrawAvenue(Canvas& c) {
 }
 
 void BakeTitle(const std::filesystem::path& output) {
-    PictureShelf shelf;
-    shelf.AddCentred("title_background", WIDTH, HEIGHT, [](Canvas& c) {
+    PictureSheet sheet;
+    sheet.AddCentred("title_background", WIDTH, HEIGHT, [](Canvas& c) {
         Canvas avenue(WIDTH, HEIGHT);
         DrawAvenue(avenue);
-        cairo_set_source_surface(c, cairo_get_target(avenue), -WIDTH / 2, -HEIGHT / 2);
-        cairo_paint(c);
+        Paste(c, avenue, -WIDTH / 2, -HEIGHT / 2);
     });
-    shelf.Write(output);
+    sheet.Write(output);
 }

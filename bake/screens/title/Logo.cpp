@@ -1,8 +1,9 @@
 // The game's name, and the glove that stands for it.
-#include "bake/screens/Logo.h"
+#include "bake/screens/title/Logo.h"
 
-#include "bake/draw/Kit.h"
-#include "bake/draw/PictureShelf.h"
+#include "bake/draw/Paint.h"
+#include "bake/draw/Signs.h"
+#include "bake/sheet/PictureSheet.h"
 
 static void DrawGlove(cairo_t* c, double gx, double gy) {
     Flat(c, Star(gx + 10, gy, 168, 12, 0.1, 0.62), INK, 12);
@@ -99,31 +100,30 @@ static void DrawLogo(Canvas& c, bool isLit, double shine) {
 void BakeLogo(const std::filesystem::path& output) {
     constexpr double LARGE = 0.7, SMALL = 0.42;
     constexpr int SHINES = 9;
-    PictureShelf shelf;
+    PictureSheet sheet;
     auto add = [&](const std::string& name, double size, bool isLit, double shine) {
-        const int frame = shelf.AddCentred(name, 900, 380, [&](Canvas& c) {
+        return sheet.AddCentred(name, 900, 380, [&](Canvas& c) {
             cairo_scale(c, size, size);
             DrawLogo(c, isLit, shine);
         });
-        return SheetClip::Step{frame, {}, 0, 0};
     };
-    const auto lit = add("logo", LARGE, true, 0), dark = add("logo_dark", LARGE, false, 0);
+    const int lit = add("logo", LARGE, true, 0), dark = add("logo_dark", LARGE, false, 0);
     add("logo_small", SMALL, true, 0);
-    std::vector<SheetClip::Step> steps{dark, lit, dark, dark, lit, lit, dark};
+    std::vector<int> steps{dark, lit, dark, dark, lit, lit, dark};
     steps.insert(steps.end(), 14, lit);
     for (int i = 1; i <= SHINES; ++i)
         steps.push_back(add("logo_shine_" + std::to_string(i), LARGE, true, i / (SHINES + 1.0)));
     steps.insert(steps.end(), 30, lit);
     for (const char* name : {"TitleLogo", "TitleLogo_BR"})
-        shelf.AddClip({name, 22, SheetClip::Wrap::Once, 0, steps});
-    shelf.Write(output);
+        sheet.AddClip(name, 22, steps, SheetClip::Wrap::Once);
+    sheet.Write(output);
 }
 
 void BakeIcon(const std::filesystem::path& output) {
     Canvas icon(128, 128, 64, 64);
     cairo_scale(icon, 0.35, 0.35);
     DrawGlove(icon, -10, 0);
-    AtlasPacker packer;
-    packer.Add("icon", icon);
-    WriteSheet(output, packer.Pack(AtlasPacker::Format::Rgba));
+    PictureSheet sheet;
+    sheet.Add("icon", icon);
+    sheet.Write(output);
 }

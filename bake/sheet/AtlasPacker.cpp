@@ -1,11 +1,11 @@
-#include "bake/draw/AtlasPacker.h"
+#include "bake/sheet/AtlasPacker.h"
 
 #include <algorithm>
 #include <optional>
 #include <stdexcept>
 #include <utility>
 
-#include "bake/draw/Quantizer.h"
+#include "bake/sheet/Quantizer.h"
 
 static const int PAGE = 2048, PADDING = 1;
 
@@ -19,19 +19,26 @@ static std::vector<uint32_t> Copy(const Canvas& canvas, int left, int top, int w
     return pixels;
 }
 
-int AtlasPacker::Add(const std::string& name, const Canvas& canvas, std::vector<SheetBox> boxes) {
-    int left = canvas.Width(), top = canvas.Height(), right = -1, bottom = -1;
-    const uint32_t* pixel = canvas.Pixels();
-    for (int y = 0; y < canvas.Height(); ++y)
-        for (int x = 0; x < canvas.Width(); ++x)
-            if (*pixel++) {
-                left = std::min(left, x);
-                right = std::max(right, x);
-                top = std::min(top, y);
-                bottom = y;
-            }
+AtlasPacker::Cut AtlasPacker::PaintedArea(const Canvas& canvas) {
+    const int width = canvas.Width(), height = canvas.Height();
+    int left = width, top = height, right = -1, bottom = -1;
+    const uint32_t* row = canvas.Pixels();
+    for (int y = 0; y < height; ++y, row += width) {
+        int first = 0, last = width - 1;
+        while (first < width && !row[first]) ++first;
+        if (first == width) continue;
+        while (!row[last]) --last;
+        left = std::min(left, first);
+        right = std::max(right, last);
+        top = std::min(top, y);
+        bottom = y;
+    }
     // An empty frame keeps one clear pixel: it still has a place and boxes.
-    Cut cut = right < 0 ? Cut{0, 0, 1, 1} : Cut{left, top, right - left + 1, bottom - top + 1};
+    return right < 0 ? Cut{0, 0, 1, 1} : Cut{left, top, right - left + 1, bottom - top + 1};
+}
+
+int AtlasPacker::Add(const std::string& name, const Canvas& canvas, std::vector<SheetBox> boxes) {
+    const Cut cut = PaintedArea(canvas);
     if (cut.width > PAGE - 2 * PADDING || cut.height > PAGE - 2 * PADDING)
         throw std::runtime_error("frame " + name + ": " + std::to_string(cut.width) + "x" +
                                  std::to_string(cut.height) + " pixels don't fit on a page");

@@ -1,4 +1,4 @@
-#include "bake/draw/Quantizer.h"
+#include "bake/sheet/Quantizer.h"
 
 #include <algorithm>
 #include <array>

@@ -1,15 +1,17 @@
-#include "bake/stages/steam_docks/Cashier.h"
+// Tallow behind the counter of the baths, with her pan.
+#include "bake/setpieces/SetPieces.h"
 
 #include <cmath>
 
-#include "bake/draw/Kit.h"
+#include "bake/draw/Motion.h"
+#include "bake/draw/Paint.h"
 #include "bake/rig/Figure.h"
-#include "bake/stages/kit/StageSheet.h"
+#include "bake/sheet/PictureSheet.h"
 
 namespace {
 
 const double COUNTER_TOP = -102;
-const StageSheet::Reach REACH{200, 380, 0};
+const PictureSheet::Reach REACH{200, 380, 0};
 
 class Cashier {
 public:
@@ -38,17 +40,16 @@ public:
 
 private:
     const rig::Character tallow_ = rig::LoadCharacter("content/characters/tallow.json");
-    const rig::Moves moves_ = rig::LoadMoves("content/poses", tallow_);
+    const rig::Moves moves_ = rig::LoadMoves(tallow_);
 };
 
 }  // namespace
 
 void BakeCashier(const std::filesystem::path& output) {
     const Cashier tallow;
-    StageSheet sheet;
-    sheet.AddLoop("idle", 6, 6, REACH, [&](Canvas& c, double turn) {
-        tallow.Draw(c, 0.05 + 0.05 * std::sin(turn * 6.2832), "calm");
-    });
+    PictureSheet sheet;
+    sheet.AddLoop("idle", 6, 6, REACH,
+                  [&](Canvas& c, double turn) { tallow.Draw(c, 0.05 + 0.05 * Swing(turn), "calm"); });
     const double swing[] = {0.2, 0.55, 0.85, 1, 1, 0.5, 0, 0, 0.08, 0.03};
     const int HIT = 6;  // the scene knows it
     sheet.AddOnce("Balcony_Event", 16, int(std::size(swing)), REACH, [&](Canvas& c, double time) {

@@ -39,6 +39,7 @@ private:
         int left, top, width, height;
     };
 
+    static Cut PaintedArea(const Canvas& canvas);
     void Place();
     void PlaceOnNewPages(std::vector<size_t> batch);
     void WriteRgba(Sheet& sheet) const;

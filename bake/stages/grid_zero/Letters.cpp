@@ -1,11 +1,11 @@
-#include "bake/draw/Letters.h"
+#include "bake/stages/grid_zero/Letters.h"
 
 #include <cctype>
 #include <map>
 #include <stdexcept>
 #include <string>
 
-#include "bake/draw/Paint.h"
+namespace grid_zero {
 
 // Polylines on a grid of 4 x 6, "xy" per point.
 static const std::map<char, std::string_view> GLYPHS = {
@@ -60,7 +60,7 @@ static const std::map<char, std::string_view> GLYPHS = {
 };
 static const double ADVANCE = 5.3, GAP = 1.7;  // in sixths of the height
 
-std::vector<Path> Letters(std::string_view text, double x, double y, double height, double slant) {
+std::vector<Path> Letters(std::string_view text, double x, double y, double height) {
     double unit = height / 6;
     std::vector<Path> paths;
     for (char letter : text) {
@@ -72,7 +72,7 @@ std::vector<Path> Letters(std::string_view text, double x, double y, double heig
             char mark = i < glyph->second.size() ? glyph->second[i] : '|';
             if (std::isdigit(mark)) {
                 double column = mark - '0', row = glyph->second[++i] - '0';
-                run.push_back({x + column * unit * 0.9 + (6 - row) * unit * slant, y + row * unit});
+                run.push_back({x + column * unit * 0.9, y + row * unit});
             } else if (mark == '|' && !run.empty()) {
                 paths.push_back(Polyline(run));
                 run.clear();
@@ -87,8 +87,4 @@ double LettersWidth(std::string_view text, double height) {
     return (double(text.size()) * ADVANCE - GAP) * height / 6;
 }
 
-void Write(cairo_t* cairo, std::string_view text, double x, double y, double height, const Color& color,
-           double align, double weight) {
-    x -= LettersWidth(text, height) * align;
-    Strokes(cairo, Letters(text, x, y, height, 0.12), {{height * weight + 5, INK}, {height * weight, color}});
-}
+}  // namespace grid_zero

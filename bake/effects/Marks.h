@@ -1,0 +1,6 @@
+#pragma once
+
+#include "bake/sheet/PictureSheet.h"
+
+void AddMarks(PictureSheet& sheet);  // icons above heads, blows out of the dark, a blocked blow
+void AddBlowsOutOfTheDark(PictureSheet& sheet);
