@@ -63,34 +63,9 @@ static void AddDust(PictureSheet& sheet) {
                 puffs(c, size * 1.9, size, t, 4, size * 1.3);
             }
         });
-    sheet.AddOnce("dust_run", 20, 6, {50}, [&](Canvas& c, double t) { puffs(c, 16, 10, t, 3, 16); });
-    sheet.AddOnce("smoke", 16, 9, {110}, [&](Canvas& c, double t) { puffs(c, 34, 30, t, 5, 62); });
     sheet.Add("shadow", {85, 25}, [](Canvas& c) {
         Flat(c, Oval(0, 0, 70, 13), Color(0.05, 0.02, 0.12, 0.34));
         Flat(c, Oval(0, 0, 62, 10.5), Color(0.05, 0.02, 0.12, 0.3));
-    });
-    sheet.AddOnce("explosion", 20, 10, {216}, [&](Canvas& c, double t) {
-        const double r = 60 + 90 * std::sqrt(t);
-        if (t < 0.55) {
-            Glow(c, 0, -30, 185, 185, AMBER.Alpha(0.7 * (1 - t)));
-            for (auto [size, color] :
-                 {std::pair(1.0, "#e8403e"), {0.78, "#ff8a2e"}, {0.56, "#ffd84a"}, {0.34, "#fffbe8"}})
-                if (size > t * 0.9)
-                    Flat(c, Star(0, -30, r * size, 13, t + size, 0.7), color, size == 1 ? 7 : 0);
-        }
-        if (t < 0.25) return;
-        const double late = (t - 0.25) / 0.76;  // then a ring of smoke that rises and thins out
-        for (bool line : {true, false})
-            for (int i = 0; i < 11; ++i) {
-                double a = i * 0.571, way = 52 + 74 * late, size = (i % 2 ? 34 : 44) * (1.05 - late);
-                double px = way * std::cos(a), py = -30 - 56 * late + way * 0.72 * std::sin(a);
-                if (line) {
-                    Strokes(c, {Oval(px, py, size, size * 0.9)}, {{7, INK}});
-                } else {
-                    Flat(c, Oval(px, py, size, size * 0.9), "#a890bc");
-                    Flat(c, Oval(px + size * 0.14, py - size * 0.18, size * 0.8, size * 0.68), "#e0d0ea");
-                }
-            }
     });
 }
 

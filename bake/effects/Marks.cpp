@@ -82,11 +82,4 @@ void AddBlowsOutOfTheDark(PictureSheet& sheet) {
 void AddMarks(PictureSheet& sheet) {
     AddHeadIcons(sheet);
     AddBlowsOutOfTheDark(sheet);
-    // A blow that a guard takes: a short ring, no burst.
-    sheet.AddOnce("block_spark", 24, 5, {60}, [](Canvas& c, double t) {
-        double r = 18 + 26 * std::sqrt(t), width = 9 * (1 - t) + 1;
-        Strokes(c, {Oval(0, 0, r * 0.7, r)},
-                {{width + 5, INK}, {width, "#8ad8ff"}, {width * 0.4, "#ffffff"}});
-        if (t < 0.4) Flat(c, Star(0, 0, 20, 6, 0.3, 0.45), "#ffffff", 3);
-    });
 }

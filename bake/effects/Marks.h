@@ -2,5 +2,5 @@
 
 #include "bake/sheet/PictureSheet.h"
 
-void AddMarks(PictureSheet& sheet);  // icons above heads, blows out of the dark, a blocked blow
+void AddMarks(PictureSheet& sheet);  // icons above heads, blows out of the dark
 void AddBlowsOutOfTheDark(PictureSheet& sheet);

@@ -1,4 +1,5 @@
-// What the game lays over the picture: bars, panels, buttons, markers. White parts are there to be tinted.
+// What the game lays over the picture: bars, markers, the keys for thumbs. White parts are there to be
+// tinted.
 #include "bake/hud/Hud.h"
 
 #include <cmath>
@@ -39,40 +40,6 @@ static void AddBar(PictureSheet& sheet, const std::string& name, double width, d
     });
 }
 
-// Panels and buttons are made to be sliced: all that matters lies within 28 pixels of the edge.
-static void AddPlate(PictureSheet& sheet, const std::string& name, double depth, const Color& edge,
-                     const std::vector<Color>& face, bool lit) {
-    sheet.AddCentred(name, 96, 96, [&](Canvas& c) {
-        const Path body = RoundBox(-40, -40, 80, 80 - depth, 16),
-                   under = RoundBox(-40, -40 + depth, 80, 80 - depth, 16);
-        if (lit) Strokes(c, {body}, {{16, edge.Alpha(0.25)}, {12, edge.Alpha(0.35)}});
-        Strokes(c, {under, body}, {{8, INK}});
-        Flat(c, under, Shade(edge));
-        Ramp(c, body, face);
-        Strokes(c, {RoundBox(-37, -37, 74, 74 - depth, 13)}, {{4, edge}});
-        Strokes(c, {Polyline({{-24, -31}, {24, -31}})}, {{2.5, Color(1, 1, 1, 0.35)}});
-    });
-}
-
-static void AddPanels(PictureSheet& sheet) {
-    AddPlate(sheet, "panel", 0, "#8a5ad8", {"#2e1c5c", "#1d1142"}, false);
-    AddPlate(sheet, "panel_warm", 0, AMBER, {"#5a2450", "#381640"}, false);
-    AddPlate(sheet, "panel_paper", 0, "#c8a0d8", {"#fff8ec", "#f0e0f0"}, false);
-    AddPlate(sheet, "button_up", 7, "#b48af0", {"#6a40b0", "#4c2c8a"}, false);
-    AddPlate(sheet, "button_selected", 7, "#ffe08a", {"#ff9a3a", "#e8553e"}, true);
-    AddPlate(sheet, "button_down", 2, "#ffb84a", {"#b03a4a", "#c8483e"}, false);
-    AddPlate(sheet, "button_off", 4, "#6a5a90", {"#3e3264", "#332954"}, false);
-    sheet.AddAt("bubble_tail", 60, 50, 30, 8, [](Canvas& c) {
-        Flat(c, Blob({{-16, -4, true}, {14, -4, true}, {2, 16}, {-20, 34, true}, {-8, 14}}), "#f0e0f0");
-        Strokes(c, {Curve({-16, -2}, {-8, 14}, {-20, 34}), Curve({14, -2}, {2, 16}, {-20, 34})}, {{4, INK}});
-    });
-    sheet.AddCentred("slot", 96, 96,
-                     [](Canvas& c) {  // an empty place: for a portrait, a prize, a locked picture
-                         Strokes(c, {RoundBox(-38, -38, 76, 76, 12)}, {{8, INK}, {3.4, "#5a4488"}});
-                         Ramp(c, RoundBox(-38, -38, 76, 76, 12), {"#1a1038", "#2c1e54"});
-                     });
-}
-
 static void AddStatus(PictureSheet& sheet) {
     AddBar(sheet, "bar", 214, 18, false);
     AddBar(sheet, "gauge", 150, 9, true);
@@ -83,16 +50,14 @@ static void AddStatus(PictureSheet& sheet) {
                     Ramp(c, Slanted(0, -32, 194, 50), {"#2e1c5c", "#1a0f38"});
                 });
     AddBar(sheet, "boss_bar", 460, 16, true);
-    for (bool full : {true, false})
-        sheet.AddCentred(full ? "gem" : "gem_empty", 32, 32, [&](Canvas& c) {
-            const Path stone = Polygon({{-5, -9}, {6, -9}, {11, -3}, {0, 10}, {-10, -3}});
-            Strokes(c, {stone}, {{6, INK}});
-            Flat(c, stone, full ? Color("#ffffff") : HOLLOW);
-            if (!full) return;
-            Flat(c, Polygon({{-10, -3}, {11, -3}, {0, 10}}), "#c8b4dc");
-            Flat(c, Polygon({{-3, -3}, {4, -3}, {0, 10}}), "#e4d8f0");
-            Flat(c, Polygon({{-4, -7}, {1, -7}, {-1, -4}, {-6, -4}}), "#ffffff");
-        });
+    sheet.AddCentred("gem", 32, 32, [](Canvas& c) {
+        const Path stone = Polygon({{-5, -9}, {6, -9}, {11, -3}, {0, 10}, {-10, -3}});
+        Strokes(c, {stone}, {{6, INK}});
+        Flat(c, stone, "#ffffff");
+        Flat(c, Polygon({{-10, -3}, {11, -3}, {0, 10}}), "#c8b4dc");
+        Flat(c, Polygon({{-3, -3}, {4, -3}, {0, 10}}), "#e4d8f0");
+        Flat(c, Polygon({{-4, -7}, {1, -7}, {-1, -4}, {-6, -4}}), "#ffffff");
+    });
     sheet.AddCentred("clock_plate", 170, 96, [](Canvas& c) {
         const Path plate = Polygon({{-70, -36}, {70, -36}, {54, 26}, {0, 38}, {-54, 26}});
         Strokes(c, {plate}, {{13, INK}, {5, AMBER}});
@@ -146,8 +111,8 @@ static void AddMarkers(PictureSheet& sheet) {
     AddGoSign(sheet, "go_left", "GO!", true);
     AddGoSign(sheet, "go_pt", "BORA!", false);
     AddGoSign(sheet, "go_left_pt", "BORA!", true);
-    const Color colors[] = {"#35d0c8", "#ff6a8a", "#5a9af0", "#9ad04a"};
-    for (int seat = 0; seat < 4; ++seat)
+    const Color colors[] = {"#35d0c8", "#ff6a8a"};
+    for (int seat = 0; seat < 2; ++seat)
         sheet.AddLoop("head_p" + std::to_string(seat + 1), 8, 6, {40, 38}, [&](Canvas& c, double turn) {
             double y = Swing(turn) * 4 - 6;
             const std::string text = "P" + std::to_string(seat + 1);
@@ -161,18 +126,6 @@ static void AddMarkers(PictureSheet& sheet) {
             Strokes(c, letters, {{5, colors[seat]}});
         });
     sheet.AddLoop(
-        "head_item", 8, 6, {35, 38}, [](Canvas& c, double turn) {  // a hand that could take something
-            double y = Swing(turn) * 4 - 4;
-            DrawParts(
-                c, {{.paths = {RoundBox(-13, y - 22, 24, 24, 8), Capsule({-7, y - 2}, {-7, y + 10}, 4.4, 4),
-                               Capsule({1, y - 2}, {1, y + 12}, 4.4, 4),
-                               Capsule({8, y - 2}, {8, y + 9}, 4.2, 3.8),
-                               Capsule({-12, y - 12}, {-18, y + 1}, 4.6, 4)},
-                     .color = AMBER,
-                     .depth = 0.9}});
-            Strokes(c, {Polyline({{-3, y}, {-3, y + 6}}), Polyline({{4.5, y}, {4.5, y + 6}})}, {{2, INK}});
-        });
-    sheet.AddLoop(
         "selector", 10, 8, {64, 64},
         [](Canvas& c, double turn) {  // round what is chosen, tinted by who chose
             double out = 46 + Swing(turn) * 3.5;
@@ -183,41 +136,15 @@ static void AddMarkers(PictureSheet& sheet) {
                         Polyline({{x * out, y * (out - 22)}, {x * out, y * out}, {x * (out - 22), y * out}}));
             Strokes(c, corners, {{17, INK}, {9, "#ffffff"}});
         });
-    sheet.AddLoop("menu_fist", 10, 8, {48, 36},
-                  [](Canvas& c, double turn) {  // points at the chosen line of a menu
-                      double x = Swing(turn) * 5;
-                      DrawParts(c, {{.paths = {RoundBox(x - 38, -11, 26, 22, 5)}, .color = "#f4e8ff"},
-                                    {.paths = {Blob({{x - 18, -17},
-                                                     {x + 4, -22},
-                                                     {x + 24, -19},
-                                                     {x + 31, -6},
-                                                     {x + 30, 10},
-                                                     {x + 20, 20},
-                                                     {x - 2, 21},
-                                                     {x - 18, 16}})},
-                                     .color = "#e8483e",
-                                     .depth = 1.4},
-                                    {.paths = {Capsule({x - 6, -14}, {x + 12, -12}, 7.5, 6.5)},
-                                     .color = "#f05a48",
-                                     .depth = 0.5}});
-                  });
-    for (const char* name : {"lock", "tick", "cross", "star"})
-        sheet.AddCentred(std::string("icon_") + name, 60, 60, [&](Canvas& c) {
-            const std::string what = name;
-            if (what == "lock") {
-                Strokes(c, {Curve({-10, -2}, {0, -34}, {10, -2})}, {{13, INK}, {6, "#c8d0ec"}});
-                DrawParts(c, {{.paths = {RoundBox(-17, -5, 34, 25, 5)},
-                               .color = AMBER,
-                               .details = {{Oval(0, 5, 4), INK, 0}, {Box(-1.8, 5, 3.6, 9), INK, 0}}}});
-            }
-            if (what == "tick")
-                Strokes(c, {Polyline({{-15, 1}, {-4, 13}, {16, -13}})}, {{18, INK}, {9, "#7ae04a"}});
-            if (what == "cross")
-                Strokes(c, {Polyline({{-12, -12}, {12, 12}}), Polyline({{12, -12}, {-12, 12}})},
-                        {{18, INK}, {9, "#ff5a4a"}});
-            if (what == "star")
-                DrawParts(c, {{.paths = {Star(0, 1, 21, 5, UPRIGHT, 0.5)}, .color = AMBER, .depth = 0.8}});
-        });
+    sheet.AddCentred("icon_lock", 60, 60, [](Canvas& c) {
+        Strokes(c, {Curve({-10, -2}, {0, -34}, {10, -2})}, {{13, INK}, {6, "#c8d0ec"}});
+        DrawParts(c, {{.paths = {RoundBox(-17, -5, 34, 25, 5)},
+                       .color = AMBER,
+                       .details = {{Oval(0, 5, 4), INK, 0}, {Box(-1.8, 5, 3.6, 9), INK, 0}}}});
+    });
+    sheet.AddCentred("icon_tick", 60, 60, [](Canvas& c) {
+        Strokes(c, {Polyline({{-15, 1}, {-4, 13}, {16, -13}})}, {{18, INK}, {9, "#7ae04a"}});
+    });
 }
 
 // For thumbs: rings with one plain sign each, so that whoever fights beneath them stays in sight.
@@ -318,7 +245,6 @@ void BakeHud(const std::filesystem::path& output) {
     PictureSheet sheet;
     AddStatus(sheet);
     AddPortraits(sheet);
-    AddPanels(sheet);
     AddMarkers(sheet);
     AddTouch(sheet);
     sheet.Write(output);

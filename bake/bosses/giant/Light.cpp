@@ -59,8 +59,8 @@ static Picture Charge(double time) {
         }
         for (int i = 0; i < 6; ++i)
             Neon(c,
-                 {Bolt({0, 0}, Polar(TURN * (i + dice.Between(0, 0.8)) / 6, dice.Between(140, 215)), 17,
-                       dice)},
+                 {Jagged({0, 0}, Polar(TURN * (i + dice.Between(0, 0.8)) / 6, dice.Between(140, 215)), 17,
+                         /*bends=*/4, dice)},
                  ORBS[i], 5);
         Flat(c, Star(0, 0, dice.Between(62, 78), 8, time * 90, 0.4), WHITE);
     });

@@ -140,11 +140,6 @@ static void BakeTokens(const std::filesystem::path& output) {
     AddOrbs(sheet);
     sheet.AddAt("pip", 30, 22, 0, 11, [](Canvas& c) { DrawPip(c, "#ffffff"); });
     sheet.AddAt("pip_empty", 30, 22, 0, 11, [](Canvas& c) { DrawPip(c, "#43306e"); });
-    sheet.AddCentred("arrow", 72, 60, [](Canvas& c) {
-        DrawParts(c, {{.paths = {Blob({{0, -20, true}, {27, 16, true}, {0, 9}, {-27, 16, true}})},
-                       .color = AMBER,
-                       .depth = 1.2}});
-    });
     sheet.Write(output);
 }
 

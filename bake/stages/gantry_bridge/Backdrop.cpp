@@ -110,7 +110,7 @@ void AddBackdrop(PictureSheet& sheet) {
     sheet.AddLoop("freighter", 3, 8, {165, 110, 12}, Freighter);
     sheet.AddLoop("lighthouse", 6, 16, {235, 170, 6}, Lighthouse);
     sheet.AddLoop("whitecap", 7, 14, {90, 24, 4}, Whitecap);
-    AddLightning(sheet);
+    AddThunderbolts(sheet);
     sheet.Add("rain", {14, 36, 36}, [](Canvas& c) {
         Strokes(c, {Polyline({{10, -32}, {-10, 32}})}, {{2, Color("#d0f0f4").Alpha(0.5)}});
     });

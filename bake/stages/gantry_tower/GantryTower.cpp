@@ -10,7 +10,7 @@ void AddStage(PictureSheet& sheet) {
     AddLift(sheet);
     AddHall(sheet);
     AddRoof(sheet);
-    AddLightning(sheet);
+    AddThunderbolts(sheet);
 }
 
 }  // namespace gantry_tower

@@ -26,7 +26,7 @@ static void Fork(std::vector<Path>& paths, Point from, double bottom, double dri
     paths.push_back(Polyline(line));
 }
 
-void AddLightning(PictureSheet& sheet) {
+void AddThunderbolts(PictureSheet& sheet) {
     for (unsigned i = 0; i < 2; ++i)
         sheet.Add("bolt_" + std::to_string(i), {190, 330, 30}, [&](Canvas& c) {
             Dice dice(30 + i * 7);
