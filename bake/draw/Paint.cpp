@@ -112,25 +112,30 @@ void Ramp(cairo_t* cairo, const Path& area, const std::vector<Color>& colors) {
     cairo_fill(cairo);
 }
 
-// The part's colours in one tone, moved toward the light, painted only where something is already.
-// Layers take the place of clipping to curves, which costs Cairo many times the time of a fill.
+// Paints only where something is already. A layer takes the place of clipping to curves, and of painting each
+// shape in this manner: both cost Cairo many times the time of a fill.
+static void OnWhatIsThere(cairo_t* cairo, const Drawing& draw) {
+    cairo_push_group(cairo);
+    cairo_set_operator(cairo, CAIRO_OPERATOR_OVER);
+    draw();
+    cairo_pop_group_to_source(cairo);
+    cairo_set_operator(cairo, CAIRO_OPERATOR_ATOP);
+    cairo_paint(cairo);
+}
+
+// The part's colours in one tone, moved toward the light.
 static void Coat(cairo_t* cairo, const Part& part, double dx, double dy, bool dark) {
     auto tone = [&](const Color& c) { return dark ? Shade(c, part.dim) : c.Dim(part.dim); };
-    if (!part.details.empty()) {
-        cairo_push_group(cairo);
-        cairo_set_operator(cairo, CAIRO_OPERATOR_OVER);
-    }
     Trace(cairo, part.paths, dx, dy);
     SetColor(cairo, tone(part.color));
     cairo_fill(cairo);
     if (part.details.empty()) return;
-    cairo_set_operator(cairo, CAIRO_OPERATOR_ATOP);
-    for (const Detail& detail : part.details) {
-        Trace(cairo, detail.path);
-        FillAndLine(cairo, tone(detail.color), detail.line, INK.Alpha(0.8));
-    }
-    cairo_pop_group_to_source(cairo);
-    cairo_paint(cairo);
+    OnWhatIsThere(cairo, [&] {
+        for (const Detail& detail : part.details) {
+            Trace(cairo, detail.path);
+            FillAndLine(cairo, tone(detail.color), detail.line, INK.Alpha(0.8));
+        }
+    });
 }
 
 // The whole shape dark, then a lighter copy shifted toward the light. The dark copy itself leaves a thin
@@ -147,12 +152,14 @@ static void TwoTones(cairo_t* cairo, const Part& part) {
     Trace(cairo, part.paths);
     SetColor(cairo, rim ? Mix(Shade(part.color), RIM, 0.55) : Shade(part.color, part.dim));
     cairo_fill(cairo);
-    cairo_set_operator(cairo, CAIRO_OPERATOR_ATOP);
+    auto coat = [&](double dx, double dy, bool dark) {
+        OnWhatIsThere(cairo, [&] { Coat(cairo, part, dx, dy, dark); });
+    };
     if (rim)
-        Coat(cairo, part, LIGHT.x * 2.6, LIGHT.y * 1.5, true);
+        coat(LIGHT.x * 2.6, LIGHT.y * 1.5, /*dark=*/true);
     else if (!part.details.empty())
-        Coat(cairo, part, 0, 0, true);
-    Coat(cairo, part, LIGHT.x * 4.6 * part.depth, LIGHT.y * 4.6 * part.depth, false);
+        coat(0, 0, /*dark=*/true);
+    coat(LIGHT.x * 4.6 * part.depth, LIGHT.y * 4.6 * part.depth, /*dark=*/false);
     cairo_pop_group_to_source(cairo);
     cairo_paint(cairo);
 }

@@ -261,7 +261,9 @@ static void BakeElements(const std::filesystem::path& file, const std::filesyste
     PictureSheet sheet;
     for (auto add : {AddShock, AddBurn, AddMummy, AddIce, AddStone}) add(sheet, victim);
     for (auto add : {AddShards, AddWhirl, AddBlowsOutOfTheDark}) add(sheet);
-    sheet.Write(output, PictureSheet::Format::Indexed);
+    Sheet packed = sheet.Pack(PictureSheet::Format::Indexed);
+    rig::AddBonusLooks(packed, character.role == "player", /*keepsColor=*/true);
+    WriteSheet(output, packed);
 }
 
 std::vector<Job> ElementJobs() {

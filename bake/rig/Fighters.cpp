@@ -19,6 +19,7 @@ static Canvas CanvasFor(const std::vector<Part>& parts) {
     double left = std::floor(all.left - MARGIN), top = std::floor(all.top - MARGIN);
     Canvas canvas(int(all.right - left + MARGIN), int(all.bottom - top + MARGIN), -left, -top);
     cairo_set_antialias(canvas, CAIRO_ANTIALIAS_FAST);  // halves the time, and nobody sees it at this size
+    cairo_set_tolerance(canvas, 0.25);                  // pixels that a curve may be off
     return canvas;
 }
 
