@@ -39,7 +39,7 @@ void Trace(cairo_t* cairo, const Path& path) {
 
 void SetColor(cairo_t* cairo, const Color& c) { cairo_set_source_rgba(cairo, c.r, c.g, c.b, c.a); }
 
-void Clipped(cairo_t* cairo, const Path& area, const Drawing& inside) {
+void Clipped(cairo_t* cairo, const Path& area, const Painting& inside) {
     Saved saved(cairo);
     Trace(cairo, area);
     cairo_clip(cairo);
@@ -114,7 +114,7 @@ void Ramp(cairo_t* cairo, const Path& area, const std::vector<Color>& colors) {
 
 // Paints only where something is already. A layer takes the place of clipping to curves, and of painting each
 // shape in this manner: both cost Cairo many times the time of a fill.
-static void OnWhatIsThere(cairo_t* cairo, const Drawing& draw) {
+static void OnWhatIsThere(cairo_t* cairo, const Painting& draw) {
     cairo_push_group(cairo);
     cairo_set_operator(cairo, CAIRO_OPERATOR_OVER);
     draw();

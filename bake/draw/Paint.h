@@ -20,8 +20,8 @@ void Trace(cairo_t* cairo, const std::vector<Path>& paths, double dx = 0, double
 void Trace(cairo_t* cairo, const Path& path);
 void SetColor(cairo_t* cairo, const Color& color);
 
-using Drawing = std::function<void()>;
-void Clipped(cairo_t* cairo, const Path& area, const Drawing& inside);
+using Painting = std::function<void()>;
+void Clipped(cairo_t* cairo, const Path& area, const Painting& inside);
 
 // Plain fill with an optional ink line around it.
 void Flat(cairo_t* cairo, const Path& path, const Color& color, double line = 0);

@@ -19,7 +19,7 @@ const double DOOR_X = 150, DOOR_HALF = 72, DOOR_TOP = -270;
 
 Path Doorway(double x) { return Box(x - DOOR_HALF, DOOR_TOP, 2 * DOOR_HALF, FLOOR - DOOR_TOP); }
 
-void Glazed(cairo_t* c, const Path& glass, const Drawing& inside) {
+void Glazed(cairo_t* c, const Path& glass, const Painting& inside) {
     const Extent area = ExtentOf(glass);
     Ramp(c, glass, LAMPLIGHT);
     Clipped(c, glass, [&] {

@@ -35,7 +35,7 @@ static void DrawShard(cairo_t* c, const std::vector<Point>& corners, const Color
     Strokes(c, {shard}, {{4.5, INK.Alpha(0.5)}, {2, EDGE}});
 }
 
-static void InFrame(cairo_t* c, const Drawing& draw) {
+static void InFrame(cairo_t* c, const Painting& draw) {
     Clipped(c, Box(PANE.left, PANE.top, PANE.Width(), PANE.Height()), draw);
 }
 

@@ -12,7 +12,7 @@ static const Color BARK = "#4d4650", MOSS = "#3f8a5c", LEAVES = "#1f5a48", MOON 
 
 // Dark, with the moon on its upper right edge.
 static void Moonlit(cairo_t* c, const std::vector<Path>& shape, const Color& color, double rim, Point shadow,
-                    const Drawing& marks) {
+                    const Painting& marks) {
     Strokes(c, shape, {{5, INK}});
     cairo_push_group(c);
     auto fill = [&](const Color& tone, double dx, double dy) {

@@ -12,7 +12,7 @@
 
 static const double W = VIEW_WIDTH, H = VIEW_HEIGHT;
 
-static void At(cairo_t* c, double x, double y, double scale, const Drawing& draw) {
+static void At(cairo_t* c, double x, double y, double scale, const Painting& draw) {
     const Saved saved(c);
     cairo_translate(c, x, y);
     cairo_scale(c, scale, scale);

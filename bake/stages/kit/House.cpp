@@ -125,7 +125,7 @@ void PaneRow(cairo_t* c, double x, double y, double width, int count, double pan
 }
 
 void ShopWindow(cairo_t* c, double x, double y, double w, double h, const Color& light, const Color& frame,
-                int bars, const Drawing& inside) {
+                int bars, const Painting& inside) {
     Flat(c, Box(x - 7, y - 7, w + 14, h + 14), frame, 3);
     const Path glass = Box(x, y, w, h);
     Ramp(c, glass, {Mix(light, "#ffffff", 0.45), light, Mix(light, "#b04a6a", 0.28)});

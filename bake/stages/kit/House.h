@@ -19,7 +19,7 @@ void PaneRow(cairo_t* c, double x, double y, double width, int count, double pan
              const Color& frame, Dice& dice);
 // A shop window: light, whatever stands inside, then frame, bars and a glare over it.
 void ShopWindow(cairo_t* c, double x, double y, double width, double height, const Color& light,
-                const Color& frame, int bars, const Drawing& inside);
+                const Color& frame, int bars, const Painting& inside);
 void Door(cairo_t* c, double x, double width, double height, const Color& color, const Color& light);
 
 enum class Hem { Scallops, Straight, Round };

@@ -49,7 +49,7 @@ void Sunburst(cairo_t* c, Point middle, double radius, int rays, const Color& co
 
 void FootShadow(cairo_t* c, double half) { Flat(c, Oval(0, 0, half, half * 0.16), INK.Alpha(0.4)); }
 
-void OutOfFocus(Canvas& canvas, const Drawing& draw, const Color& dark) {
+void OutOfFocus(Canvas& canvas, const Painting& draw, const Color& dark) {
     const int blur = 5;
     Canvas small(canvas.Width() / blur, canvas.Height() / blur);
     cairo_push_group(canvas);

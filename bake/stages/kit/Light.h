@@ -23,7 +23,7 @@ void Sunburst(cairo_t* c, Point middle, double radius, int rays, const Color& co
 void FootShadow(cairo_t* c, double half);
 
 // What is too near to be in focus: dark, soft, and without detail.
-void OutOfFocus(Canvas& canvas, const Drawing& draw, const Color& dark = "#1a1040");
+void OutOfFocus(Canvas& canvas, const Painting& draw, const Color& dark = "#1a1040");
 
 // A picture upside down on a wet floor, in bands that ripple. Its origin meets the floor's.
 class Reflection {

@@ -35,7 +35,7 @@ static void Flytrap(cairo_t* c, double x, double height, double side) {
     }
 }
 
-static void Glasshouse(cairo_t* c, const Path& shape, double middle, const Drawing& inside) {
+static void Glasshouse(cairo_t* c, const Path& shape, double middle, const Painting& inside) {
     const Extent area = ExtentOf(shape);
     Ramp(c, shape, {Color("#3c8c88").Alpha(0.8), "#1c505c", "#2c7c74"});
     Clipped(c, shape, [&] {

@@ -23,7 +23,7 @@ static void Lay(cairo_t* c, double left, double right, const Color& color, const
 }
 
 // Draws flat on the floor, around a place.
-static void OnFloor(cairo_t* c, double x, double y, const Drawing& draw) {
+static void OnFloor(cairo_t* c, double x, double y, const Painting& draw) {
     const double FLATTER = 0.4;
     Saved saved(c);
     const cairo_matrix_t lying{1, 0, -LEAN * FLATTER, FLATTER, x, y};

@@ -9,7 +9,7 @@ namespace tiger_fair {
 static const double DEPTH = FLOOR_DEPTH + 30;
 
 static void Stretch(cairo_t* c, double left, double right, const std::vector<Color>& colors,
-                    const Drawing& marks) {
+                    const Painting& marks) {
     const Path area = Across(left, right - left + DEPTH, 0, DEPTH);
     Ramp(c, area, colors);
     Clipped(c, area, marks);

@@ -11,7 +11,7 @@ static const double DUCKS = 1262 * UNIT, FLOSS = 1376 * UNIT, CANS = 1484 * UNIT
                     FORTUNES = 1668 * UNIT, MIRRORS = 1800 * UNIT, POPCORN = 2200 * UNIT;
 
 static void Stall(cairo_t* c, double x, double half, const std::string& name, const Color& paint,
-                  const Drawing& inside) {
+                  const Painting& inside) {
     const Path room = Box(x - half, -230, 2 * half, 160);
     Ramp(c, room, {"#e8a860", "#a85444"});
     Clipped(c, room, inside);
