@@ -2,6 +2,8 @@
 
 #include <alc.h>
 #include <alext.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <array>
@@ -41,9 +43,20 @@ static void Apply(Voice& voice, const Tone& tone) {
     alSourcefv(voice.source, AL_STEREO_ANGLES, angles);
 }
 
+// Without a sound card the drivers fill the terminal with errors; the game says it in one line.
+static ALCdevice* OpenDeviceQuietly() {
+    const int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY);
+    dup2(nowhere, STDERR_FILENO);
+    ALCdevice* opened = alcOpenDevice(nullptr);
+    dup2(terminal, STDERR_FILENO);
+    close(nowhere);
+    close(terminal);
+    return opened;
+}
+
 bool Voices::Open() {
     if (device) return true;
-    device = alcOpenDevice(nullptr);
+    device = OpenDeviceQuietly();
     if (!device) return false;
     const ALCint LIMITED[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};  // many loud blows at once must not clip
     alcMakeContextCurrent(alcCreateContext(device, LIMITED));
