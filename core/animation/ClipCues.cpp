@@ -29,7 +29,8 @@ void ClipCues::Play(Cue& cue) {
     if (source && !cue.sounds.empty())
         source->PlayOnce(cue.sounds[cue.played++ % cue.sounds.size()], VolumeSFX());
     if (!cue.effect) return;
-    cue.spot = Position();
+    for (Cue& sharing : cues)
+        if (sharing.effect == cue.effect) sharing.spot = Position();
     cue.effect->Host().SetActive(true);
     cue.effect->Play(cue.clip);
 }

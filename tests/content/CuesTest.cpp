@@ -53,3 +53,19 @@ TEST_F(Cues, AnAreaSpecialShowsItsRingAndWhoFallsRaisesDustOnce) {
     EXPECT_EQ(CueOf(nip, "Fall").played, 1u);
     EXPECT_FALSE(ring.Host().IsActive() || dust.Host().IsActive());
 }
+
+TEST_F(Cues, WhoLandsRaisesDustAtTheirFeet) {
+    const SpriteAnimator& dust = *CueOf(*rook, "Land").effect;
+    buttons->RightDown(true);
+    Step(30);
+    buttons->ResetAll();
+    Step(10);
+    buttons->JumpPressed(true);
+    for (int frame = 0; frame < 120 && !dust.IsPlaying("dust_land"); ++frame) {
+        Step(1);
+        buttons->ResetAll();
+    }
+    Step(1);
+    ASSERT_TRUE(dust.IsPlaying("dust_land"));
+    EXPECT_NEAR(dust.Position().x, rook->Position().x, 1);
+}
