@@ -1,13 +1,17 @@
 #include "gui/hud/AchievementPopup.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/loop/Clock.h"
+#include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
+#include "localization/LocalizationTool.h"
 #include "localization/LocalizedTextMesh.h"
 
 Ref<AchievementPopup> AchievementPopup::s_instance;
 
-DESCRIBE(AchievementPopup, Component, FIELDS(onScreenPosY, offScreenPosY, popupObj, title, icon, anchor),
+DESCRIBE(AchievementPopup, Component, FIELDS(onScreenPosY, offScreenPosY, popupObj, title, deed, icon, anchor),
          METHODS())
 
 // The icon of each achievement: a frame's place in the sheet.
@@ -16,6 +20,10 @@ static constexpr int iconIDs[] = {38, 1,  6,  8,  10, 11, 26, 21, 22, 28, 13, 15
                                   25, 30, 24, 29, 5,  27, 17, 31, 36, 23, 4,  12, 3};
 
 int AchievementPopup::IconOf(GameAchievement achievement) { return iconIDs[size_t(achievement)]; }
+
+std::string AchievementPopup::DeedOf(GameAchievement achievement) {
+    return Content::Data("data/achievements").at(NameOf(achievement)).at(size_t(LocalizationTool::CurrentLanguage()));
+}
 
 AchievementPopup& AchievementPopup::Instance() {
     if (!s_instance) s_instance = World::Spawn("AchievementsPopup").Get<AchievementPopup>();
@@ -44,6 +52,7 @@ Routine AchievementPopup::ShowAll() {
     for (; !m_listToShow.empty(); m_listToShow.pop_front()) {
         if (m_listToShow.front() == GameAchievement::First) co_await WaitSeconds{3};
         if (auto* text = title->Get<LocalizedTextMesh>()) text->RefreshString();  // in the language of now
+        deed->text = DeedOf(m_listToShow.front());
         icon->SetFrame(IconOf(m_listToShow.front()));
         m_curYPos = offScreenPosY;
         co_await Slide(onScreenPosY);

@@ -1,5 +1,5 @@
-// A banner that slides up with the icon of each new achievement, one after the other. It goes along from
-// scene to scene, and waits where no camera shows it.
+// A banner that slides up with the icon of each new achievement and what it was given for, one after the
+// other. It goes along from scene to scene, and waits where no camera shows it.
 #pragma once
 
 #include <deque>
@@ -15,11 +15,12 @@ public:
 
     static AchievementPopup& Instance();             // made at its first use
     static int IconOf(GameAchievement achievement);  // its frame in the sheet of icons
+    static std::string DeedOf(GameAchievement achievement);  // in the language of the moment
 
     // Content.
     float onScreenPosY = 0, offScreenPosY = 0;
     Ref<SceneObject> popupObj;  // what moves
-    Ref<TextMesh> title;
+    Ref<TextMesh> title, deed;
     Ref<Sprite> icon;
     Ref<CameraAnchor> anchor;  // tells the camera
 

@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
+#include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
 #include "start/Game.h"
 
@@ -56,4 +59,18 @@ TEST_F(AchievementPopupTest, GoesOnInTheNextSceneAsSoonAsACameraShowsIt) {
     EXPECT_EQ(Watch(5), Shown{});
     AddCamera();
     EXPECT_EQ(Watch(5), (Shown{{8, 3}}));
+}
+
+TEST_F(AchievementPopupTest, SaysInEveryLanguageWhatEachWasGivenFor) {
+    for (const NamedValue& language : NamesOf(Language{})) {
+        LocalizationTool::InitWithLanguage(Language(language.value));
+        std::set<std::string> deeds;
+        for (const NamedValue& achievement : NamesOf(GameAchievement{}))
+            deeds.insert(AchievementPopup::DeedOf(GameAchievement(achievement.value)));
+        EXPECT_EQ(deeds.size(), NamesOf(GameAchievement{}).size()) << language.name;
+    }
+    LocalizationTool::InitWithLanguage(Language::English);
+    Earn(GameAchievement::WonVSMatch);
+    Watch(1);
+    EXPECT_EQ(AchievementPopup::Instance().deed->text, "Won a versus match");
 }
