@@ -14,6 +14,7 @@
 #include "gui/GameOverScreen.h"
 #include "gui/StageDialogs.h"
 #include "gui/menu/GUIState.h"
+#include "gui/menu/MenuKeys.h"
 #include "items/Item.h"
 #include "localization/LocalizationTool.h"
 #include "network/NetworkEventManager.h"
@@ -107,17 +108,16 @@ void InGameGUI::PlayFrame() {
 }
 
 void InGameGUI::ReadStart() {
-    auto master = PlatformEnvironment::GetMasterInput();
-    PlatformInput device;
     // Online nothing can hold a player who wants to leave.
     const bool isFree = !GUIState::IsAllInputBlocked() || (GameState::isOnline && GameState::IsInEvent);
-    if (!isFree || !master || !master->StartPress(device)) return;
+    const PlatformInput device = isFree ? MenuKeys::WhoPressedStart() : nullptr;
+    if (!device) return;
     if (PlayerSlot* seat = SeatOf(*device)) {
         if (IsOneOf(seat->SlotState(), SeatState::InGame, SeatState::Watching)) dialogs->Pause(*seat);
         return;
     }
     // The master's own keys play no fighter, so nobody joins with them.
-    if (device == master || GameState::isOnline) return;
+    if (device == PlatformEnvironment::GetMasterInput() || GameState::isOnline) return;
     for (const auto& seat : Session().m_players)
         if (seat->SlotState() == SeatState::WaitForJoin && !seat->m_playerInput)
             return LetJoin(*seat, device);

@@ -9,6 +9,7 @@
 #include "frontend/loading/TempLoadAsync.h"
 #include "gui/StageDialogs.h"
 #include "gui/menu/GUIState.h"
+#include "gui/menu/MenuKeys.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/session/GameVersusSession.h"
@@ -62,11 +63,9 @@ void InGameGUI_Versus::PlayFrame() {
 }
 
 void InGameGUI_Versus::ReadStart() {
-    auto master = PlatformEnvironment::GetMasterInput();
-    PlatformInput device;
-    if (GameState::isOnline || GUIState::IsAllInputBlocked() || !master || !master->StartPress(device))
-        return;
-    PlayerSlot* seat = SeatOf(*device);
+    if (GameState::isOnline || GUIState::IsAllInputBlocked()) return;
+    const PlatformInput device = MenuKeys::WhoPressedStart();
+    PlayerSlot* seat = device ? SeatOf(*device) : nullptr;
     if (seat && seat->IsInGame()) dialogs->Pause(*seat);
 }
 

@@ -145,16 +145,19 @@ void StageDialogs::PauseForLocalSeat() {
             if (seat->SlotState() == state && !seat->IsRemote()) return Pause(*seat);
 }
 
-static bool HasKeyboardAlone(const PlayerSlot& seat) {
+// The arrows are the second keyboard player's own.
+static GUIInputHelper::CommonKeys CommonKeysOf(const PlayerSlot& seat) {
+    using enum GUIInputHelper::CommonKeys;
+    if (!dynamic_cast<const KeyboardInput*>(seat.m_playerInput.get())) return None;
     int keyboards = 0;
     for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
         keyboards += device->PlayerID() >= 0 && dynamic_cast<const KeyboardInput*>(device.get());
-    return keyboards == 1 && dynamic_cast<const KeyboardInput*>(seat.m_playerInput.get());
+    return keyboards == 1 ? EscapeAndArrows : Escape;
 }
 
 void StageDialogs::Pause(PlayerSlot& seat) {
     Screen().m_pausedPlayerInput = seat.m_playerInput;
-    Screen().inputHelper->SetExclusiveInput(seat.m_playerInput, HasKeyboardAlone(seat));
+    Screen().inputHelper->SetExclusiveInput(seat.m_playerInput, CommonKeysOf(seat));
     HoldStage(true);
     ShowTouchControls(false);
     if (GameState::isOnline) {

@@ -216,10 +216,16 @@ static void ShowWithKey(SceneObject& mark) {
         if (seat->IsInGame() && !seat->IsRemote()) return key->Listen(seat->m_playerInput);
 }
 
+// Start as well, where it opens no menu: that is what one tries first on a keyboard.
+static bool TurnsPage(const IPlatformInput& device) {
+    const bool isStartFree = !GameState::isOnline && GUIState::IsAllInputBlocked();
+    return device.GUIActionPress() || (isStartFree && device.StartPress());
+}
+
 bool DialogBox::IsPressed() const {
     const bool isTapped = TouchJoystickInput::instanceExists() && Input::PointerWentDown();
     for (const auto& seat : GameSession::Instance->m_players)
-        if (seat->IsInGame() && (isTapped || (seat->m_playerInput && seat->m_playerInput->GUIActionPress())))
+        if (seat->IsInGame() && (isTapped || (seat->m_playerInput && TurnsPage(*seat->m_playerInput))))
             return true;
     return false;
 }

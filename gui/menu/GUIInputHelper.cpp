@@ -6,18 +6,18 @@
 
 DESCRIBE(GUIInputHelper, Component, FIELDS(firstRepeatTime, nextRepeatTime), METHODS())
 
-void GUIInputHelper::SetExclusiveInput(const PlatformInput& aInput, bool withCommonKeys) {
+void GUIInputHelper::SetExclusiveInput(const PlatformInput& aInput, CommonKeys common) {
     m_inputToListen = aInput;
     m_exclusive = aInput != nullptr;
-    withCommonKeys_ = withCommonKeys;
+    common_ = common;
 }
 
 bool GUIInputHelper::IsOnExclusiveInput(INPUT_TYPE key, ButtonEdge edge) const {
     const PlatformInput device = m_inputToListen.lock();
     if (device && device->Is(key, edge)) return true;
-    const bool isCommon =
-        key <= INPUT_TYPE::RIGHT || key == INPUT_TYPE::GUIBACK;  // Return is somebody's start
-    return withCommonKeys_ && isCommon && PlatformEnvironment::GetMasterInput()->Is(key, edge);
+    const bool isCommon = (key == INPUT_TYPE::GUIBACK && common_ != CommonKeys::None) ||
+                          (key <= INPUT_TYPE::RIGHT && common_ == CommonKeys::EscapeAndArrows);
+    return isCommon && PlatformEnvironment::GetMasterInput()->Is(key, edge);
 }
 
 bool GUIInputHelper::Is(INPUT_TYPE key, ButtonEdge edge, MasterInput& master) {

@@ -19,8 +19,10 @@ public:
     MENU_KEYS(MENU_QUERIES)
 #undef MENU_QUERIES
 
-    // Null: all devices again. The menus' own arrows and Escape may count as its keys.
-    void SetExclusiveInput(const PlatformInput& aInput, bool withCommonKeys = false);
+    // Those of the menus' own keys that count as the device's. Return never does: it is somebody's start.
+    enum class CommonKeys { None, Escape, EscapeAndArrows };
+
+    void SetExclusiveInput(const PlatformInput& aInput, CommonKeys common = {});  // null: all devices again
     bool IsOnExclusiveInput(INPUT_TYPE key, ButtonEdge edge) const;  // also while input is blocked
     const PlatformInput& WhoPressed() const { return m_someInput; }
 
@@ -34,6 +36,7 @@ private:
     bool m_isNewPress = false, m_isPressing = false;
     float m_timeToRepeat = 1;
     std::weak_ptr<IPlatformInput> m_inputToListen;
-    bool m_exclusive = false, withCommonKeys_ = false;
+    bool m_exclusive = false;
+    CommonKeys common_ = CommonKeys::None;
     PlatformInput m_someInput;
 };

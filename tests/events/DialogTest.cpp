@@ -114,6 +114,17 @@ TEST_F(DialogTest, TheSecondPressShowsThePageAndTheThirdGoesOn) {
     EXPECT_FALSE(The<Cutscene>("Cutscene").IsRunning());
 }
 
+TEST_F(DialogTest, StartTurnsThePagesTooAndTheLastOneOpensNoPause) {
+    Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 1}, {"do": "ReleasePlayers"})").Interact();
+    for (int page = 0; page < 2; ++page) {
+        Pass(3);
+        Tap(0, "START");
+    }
+    Pass(0.5f);
+    EXPECT_FALSE(The<Cutscene>("Cutscene").IsRunning());
+    EXPECT_FALSE(StageController::IsWorldStill());
+}
+
 TEST_F(DialogTest, ALongTextIsCutAfterAWordOrElseAfterALetter) {
     Write("");
     std::string words, letters;

@@ -314,4 +314,12 @@ TEST_F(StageScreenTest, TheFreeSeatAndThePauseNameTheirKeysAndTakeArrowsEscapeAn
         Pass(0.1f);
     }
     EXPECT_EQ(Screen().m_curViewState, View::Main);
+
+    for (View after : {View::PausePopup, View::Main}) {
+        press(Keys::Escape);
+        EXPECT_EQ(Screen().m_curViewState, after);
+    }
+    Seat(0).m_playerInput->SetKeyBinding(INPUT_TYPE::KICK, Keys::Escape);
+    press(Keys::Escape);
+    EXPECT_EQ(Screen().m_curViewState, View::Main) << "it kicks";
 }
