@@ -1,6 +1,7 @@
 #include "frontend/select/CharSelectGUI.h"
 
 #include "audio/AudioPlayerMenus.h"
+#include "engine/input/Keys.h"
 #include "engine/object/Scenes.h"
 #include "engine/service/Rooms.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
@@ -11,7 +12,7 @@
 
 DESCRIBE(CharSelectGUI, Component,
          FIELDS(controller, charSlotArr, networkSelection, remotePlayerPane, backHint, go_p1Stats, go_p2Stats,
-                go_p1Back, go_p2Back, joinHints),
+                go_p1Back, go_p2Back, joinHints, keypadNote),
          METHODS(OnTouchSlot1, OnTouchSlot2, Leave))
 
 using ColumnState = CharSelectSlot::ViewState;
@@ -94,6 +95,8 @@ PlatformInput CharSelectGUI::FreeDevice() const {
 void CharSelectGUI::ShowWhoCanJoin() {
     const PlatformInput device = FreeDevice();
     backHint->SetActive(MayLeave(nullptr));
+    keypadNote->SetActive(!networkSelection && device &&
+                          device->GetKeyBinding(INPUT_TYPE::START) == Keys::KeypadEnter);
     for (const auto& column : charSlotArr) {
         const bool isNext = networkSelection ? column->Seat() == NetworkCharSelectOnRoom::SlotReserved
                                              : column == NextFreeColumn();

@@ -16,6 +16,7 @@ public:
     Ref<SceneObject> remotePlayerPane, backHint;
     Ref<SceneObject> go_p1Stats, go_p2Stats, go_p1Back, go_p2Back;
     std::vector<Ref<ButtonHints>> joinHints;  // by seat
+    Ref<SceneObject> keypadNote;              // not every keyboard has the second seat's keys
 
     bool IsTaken(int characterID) const;
     void CharacterConfirmed(CharSelectSlot& aSlot);

@@ -11,8 +11,8 @@
 
 Ref<AchievementPopup> AchievementPopup::s_instance;
 
-DESCRIBE(AchievementPopup, Component, FIELDS(onScreenPosY, offScreenPosY, popupObj, title, deed, icon, anchor),
-         METHODS())
+DESCRIBE(AchievementPopup, Component,
+         FIELDS(onScreenPosY, offScreenPosY, popupObj, title, deed, icon, anchor), METHODS())
 
 // The icon of each achievement: a frame's place in the sheet.
 static constexpr int iconIDs[] = {38, 1,  6,  8,  10, 11, 26, 21, 22, 28, 13, 15, 19,
@@ -22,7 +22,9 @@ static constexpr int iconIDs[] = {38, 1,  6,  8,  10, 11, 26, 21, 22, 28, 13, 15
 int AchievementPopup::IconOf(GameAchievement achievement) { return iconIDs[size_t(achievement)]; }
 
 std::string AchievementPopup::DeedOf(GameAchievement achievement) {
-    return Content::Data("data/achievements").at(NameOf(achievement)).at(size_t(LocalizationTool::CurrentLanguage()));
+    return Content::Data("data/achievements")
+        .at(NameOf(achievement))
+        .at(size_t(LocalizationTool::CurrentLanguage()));
 }
 
 AchievementPopup& AchievementPopup::Instance() {

@@ -13,8 +13,8 @@ class AchievementPopup : public Component {
 public:
     static constexpr int ORDER = CameraAnchor::ORDER + 1;
 
-    static AchievementPopup& Instance();             // made at its first use
-    static int IconOf(GameAchievement achievement);  // its frame in the sheet of icons
+    static AchievementPopup& Instance();                     // made at its first use
+    static int IconOf(GameAchievement achievement);          // its frame in the sheet of icons
     static std::string DeedOf(GameAchievement achievement);  // in the language of the moment
 
     // Content.
