@@ -14,7 +14,7 @@ DESCRIBE(PlayerAudioBank, AudioBank,
          METHODS())
 
 AudioBank::Clip AudioBank::GetRandomClip(const Clips& clips) {
-    return clips.empty() ? nullptr : clips[size_t(Random::Range(0, int(clips.size())))];
+    return clips.empty() ? nullptr : Random::OneOf(clips);
 }
 
 AudioBank::Clip AudioBank::GetAudioClip(const AttackAudioSetup& setup) const {

@@ -36,3 +36,10 @@ void AudioPlayer::AfterFrame() {
     Suspend(pauseLevel_ == 0);
     ApplyVolume();
 }
+
+void AudioPlayer::CutToBGM(std::shared_ptr<SoundClip> clip, bool loops) {
+    StopBGM(0);
+    Loop() = loops;
+    ChangeVolumeBGM(1);
+    PlayBGM(std::move(clip));
+}

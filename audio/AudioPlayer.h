@@ -20,7 +20,8 @@ public:
     bool& Loop() { return bgm->loop; }
 
     void PauseBGM(bool aPause, float aFadeTime, const Object& holder);
-    void QuietenBGM(bool quiet, const Object& holder);  // under a dialog
+    void CutToBGM(std::shared_ptr<SoundClip> clip, bool loops);  // at once, and at full volume
+    void QuietenBGM(bool quiet, const Object& holder);           // under a dialog
 
     void Created() override;
     void Started() override;

@@ -13,7 +13,7 @@
 static void TwoCampaigns(benchmark::State& state) {
     constexpr int DRAWN_EVERY = 20, MOST_FRAMES = 90 * 60 * 60;
     StartGameOnce();
-    World::Clear(true);
+    World::Clear(/*alsoKept=*/true);
     PlatformEnvironment::Choose(PlatformEnvironment::Kind::Desktop, "");
     Scenes::Load("TitleScreen");
     for (auto _ : state)

@@ -15,7 +15,7 @@
 
 void Enter(const std::string& scene) {
     StartGameOnce();
-    World::Clear(true);  // also the run, which the last benchmark has played to its end
+    World::Clear(/*alsoKept=*/true);  // also the run, which the last benchmark has played to its end
     Scenes::Load(scene);
     Scenes::ChangeIfAsked();
     if (StageGUI::Current) StageGUI::Current->firstLevelEvent = nullptr;  // straight into play
@@ -61,7 +61,7 @@ static void FightersInAHeap(benchmark::State& state) {
 }
 BENCHMARK(FightersInAHeap)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// The first stage at its fullest: two players, thirty enemies with their wits, twenty things on the road.
+// The first stage at its fullest: two players, thirty enemies that fight, twenty things on the road.
 static void FullStreet(benchmark::State& state) {
     Enter("Level01");
     for (int i = 0; i < 300; ++i) Loop::Frame(1 / 60.f);  // until the stage lets everybody play

@@ -32,7 +32,7 @@ static void LobbyOf500Rooms(benchmark::State& state) {
         Loop::Frame(1 / 60.f);
         if (state.range(0)) Camera::DrawAll(), glFinish();
     }
-    World::Clear(true);
+    World::Clear(/*alsoKept=*/true);
     Rooms::Reset();
     GameState::isOnline = false;
 }

@@ -21,7 +21,7 @@ static double Milliseconds(Work work) {
 static void Stage(benchmark::State& state, const std::string& scene) {
     constexpr int STRETCH = 120, OPENING = 3, DRAWN_EVERY = 4;  // frames
     StartGameOnce();
-    World::Clear(true);
+    World::Clear(/*alsoKept=*/true);
     Loop::ReleaseUnused();  // what the last benchmark has loaded
     double load = 0, simulated = 0, drawn = 0, longest = 0, memory = 0;
     for (auto _ : state) {

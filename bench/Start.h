@@ -13,7 +13,7 @@ inline void StartGameOnce() {
     if (Painter::IsOpen()) return;
     std::string why;
     Game::Start();
-    if (!Painter::Open("", true, why)) throw std::runtime_error(why);
+    if (!Painter::Open("", /*headless=*/true, why)) throw std::runtime_error(why);
 }
 
 inline double MegabytesHeld() {

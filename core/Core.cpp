@@ -5,8 +5,6 @@
 #include "core/animation/MaterialPropertyApplyMultiPalettes.h"
 #include "core/animation/MaterialPropertyApplyPalette.h"
 #include "core/animation/NormalPlayerAnimation.h"
-#include "core/attack/EnergyBallColliderInfo.h"
-#include "core/attack/EnergyBallFixedDestroy.h"
 #include "core/attack/MoveUpgrades.h"
 #include "core/attack/NormalPlayerColliderInfo.h"
 #include "core/attack/SpecialContent.h"
@@ -15,6 +13,8 @@
 #include "core/input/PlayerInput.h"
 #include "core/object/AnimatedSpriteObject.h"
 #include "core/object/SceneCalls.h"
+#include "core/projectile/EnergyBallColliderInfo.h"
+#include "core/projectile/EnergyBallFixedDestroy.h"
 #include "engine/service/Rooms.h"
 
 void RegisterCore() {

@@ -96,12 +96,13 @@ static std::string ChooseLevel(std::string scene, const std::vector<SceneByPlatf
 }
 
 std::string Utils::GetLevelName(const LevelScenes& selectedLevel, int activePlatforms) {
-    return ChooseLevel(selectedLevel.sceneToLoad, selectedLevel.sceneToLoadByPlatform, activePlatforms, true);
+    return ChooseLevel(selectedLevel.sceneToLoad, selectedLevel.sceneToLoadByPlatform, activePlatforms,
+                       /*honourVersus=*/true);
 }
 
 std::string Utils::GetLevelName(const std::string& defaultScene,
                                 const std::vector<SceneByPlatforms>& sceneByPlatform, int activePlatforms) {
-    return ChooseLevel(defaultScene, sceneByPlatform, activePlatforms, false);
+    return ChooseLevel(defaultScene, sceneByPlatform, activePlatforms, /*honourVersus=*/false);
 }
 
 std::string Utils::LimitUserNameLength(const std::string& userName, int maxLength) {

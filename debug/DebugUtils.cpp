@@ -1,7 +1,6 @@
 #include "debug/DebugUtils.h"
 
 #include <cmath>
-#include <numbers>
 #include <set>
 
 #include "engine/log/LogSwitch.h"
@@ -73,7 +72,7 @@ void DebugUtils::LogException(const std::exception& exception) {
 void DebugUtils::DrawRay(Vector2 start, Vector2 direction, Color color, float duration) {
     SceneObject& ray = World::Create("Ray");
     ray.SetPosition(start + direction / 2);
-    ray.SetRotation(std::atan2(direction.y, direction.x) * 180 / std::numbers::pi_v<float>);
+    ray.SetRotation(direction.Degrees());
     ColorBox& line = ray.Add<ColorBox>();
     line.size = {direction.Length(), 1 / PIXELS_PER_UNIT};
     line.color = color;

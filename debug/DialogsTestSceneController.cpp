@@ -58,6 +58,5 @@ void DialogsTestSceneController::ChangeLanguage() {
 }
 
 void DialogsTestSceneController::ShowLanguage() {
-    const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
-    if (LanguageLabel) LanguageLabel->text = isPortuguese ? "PORTUGUÊS" : "ENGLISH";
+    if (LanguageLabel) LanguageLabel->text = LocalizationTool::IsPortuguese() ? "PORTUGUÊS" : "ENGLISH";
 }

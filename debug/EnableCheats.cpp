@@ -6,7 +6,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "events/cutscene/ActionList.h"
-#include "events/props/VisibleInFrustum.h"
+#include "events/triggers/VisibleInFrustum.h"
 #include "gui/InGameGUI.h"
 #include "gui/menu/GUIState.h"
 #include "stage/camera/CameraController.h"

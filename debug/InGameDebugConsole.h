@@ -51,7 +51,6 @@ public:
     void DecreaseFontSize() { _logFontSize = std::max(1, _logFontSize - 1); }
     void ScrollToBottom() { isAtEnd_ = true; }
 
-    bool IsVisible() const { return _isVisible; }
     const std::vector<LogEntry>& Entries() const { return _logs; }
     Rect WindowArea() const;  // in screen pixels from the upper left: bottom is the larger one
 

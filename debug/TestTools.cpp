@@ -55,8 +55,9 @@ void ForceDamage::Frame() {
     if (!b_attack) return;
     b_attack = false;
     if (!controller_receiver) return;
-    controller_receiver->ReceiveHit(nullptr, nullptr, controller_attacker.Get(), attackInfo_attack, {}, true,
-                                    false);
+    controller_receiver->ReceiveHit(nullptr, nullptr, controller_attacker.Get(), attackInfo_attack, {},
+                                    /*forceHitSuccess=*/true,
+                                    /*blockRPC=*/false);
 }
 
 void ExecuteActions::Frame() {
@@ -64,8 +65,8 @@ void ExecuteActions::Frame() {
     makeActions = false;
     if (begins) {
         FighterAttacks& attacks = playerController->attacks;
-        attacks.ComboLevelUp(0, combo1Level);
-        attacks.ComboLevelUp(1, combo2Level);
+        attacks.ComboLevelUp(/*punchFinisher=*/0, combo1Level);
+        attacks.ComboLevelUp(/*punchFinisher=*/1, combo2Level);
         attacks.BlitzPunchLevelUp(blitz1Level);
         attacks.BlitzKickLevelUp(blitz2Level);
         for (const ActionStruct& action : actions) playerController->AddActionForExecution(action);

@@ -110,8 +110,10 @@ EnemyIA::ATTACK_TYPE EnemyIA::SelectAttack() const {
     int drawn = Random::Range(0, 100);
     const int chances[] = {i_punchChance,   i_kickChance,  i_grabChance,
                            i_airKickChance, i_blitzChance, i_changeSideChance};
-    for (size_t i = 0; i < std::size(chances); ++i)
-        if ((drawn -= chances[i]) < 0) return ATTACK_TYPE(i);
+    for (size_t i = 0; i < std::size(chances); ++i) {
+        drawn -= chances[i];
+        if (drawn < 0) return ATTACK_TYPE(i);
+    }
     return ATTACK_TYPE::PUNCH;
 }
 

@@ -33,9 +33,10 @@ void SapoIA::Frame() {
     NormalPlayerController* fighter = playerController_controller.Get();
     if (fighter && !StageController::IsWorldStill()) {
         if (!fighter->IsIn(WALK)) StandStill(false);
-        if (fighter->IsIn(BLOCK) && fighter->GetPlayerIsOwner() &&
-            (f_currentTimeToCancelBlock -= Clock::Delta()) <= 0)
-            fighter->attacks.CancelBlock();
+        if (fighter->IsIn(BLOCK) && fighter->GetPlayerIsOwner()) {
+            f_currentTimeToCancelBlock -= Clock::Delta();
+            if (f_currentTimeToCancelBlock <= 0) fighter->attacks.CancelBlock();
+        }
     }
     EnemyIA::Frame();
 }

@@ -4,6 +4,7 @@
 #include "events/props/Props.h"
 #include "events/scripts/Scripts.h"
 #include "events/setpieces/SetPieces.h"
+#include "events/triggers/Triggers.h"
 #include "events/tutorial/TutorialController.h"
 
 void RegisterEvents() {
@@ -11,5 +12,6 @@ void RegisterEvents() {
     RegisterProps();
     RegisterScripts();
     RegisterSetPieces();
+    RegisterTriggers();
     RegisterTutorial();
 }

@@ -1,8 +1,8 @@
 #include "gui/FullScreenSpecials.h"
 
 #include "core/animation/PlayerAnimation.h"
-#include "core/attack/EnergyBall.h"
 #include "core/attack/SpecialContent.h"
+#include "core/projectile/EnergyBall.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
@@ -67,7 +67,7 @@ void FullScreenSpecials::Frame() {
 
 bool FullScreenSpecials::Play(const std::string& clip) {
     SpriteAnimator& animator = *fullScreenSpecialsAnimator;
-    if (!AuthorizeAnimation::AuthorizePlayAnimation(&animator, clip, false)) return false;
+    if (!AuthorizeAnimation::AuthorizePlayAnimation(&animator, clip, /*lockedAnimation=*/false)) return false;
     animator.Host().SetActive(true);
     animator.Play(clip);
     StageController::SpecialInAction = true;
@@ -157,7 +157,7 @@ void FullScreenSpecials::EndSpecial() {
     if (!isSpecialStarted) return;
     isSpecialStarted = false;
     ReleaseStage();
-    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(false);
+    TouchJoystickInput::ShowControls(true);
 }
 
 // ---- What its clip does to the street
@@ -210,8 +210,8 @@ void FullScreenSpecials::CreateEnergyBalls() {
         if (box.name != "P_BULLET") continue;
         const Vector3 place = camera->Position() + Vector3{box.x, box.y};
         if (auto* ball = World::Spawn(bullet, place).Get<EnergyBall>()) {
-            ball->Setup(nullptr, nullptr, false);
-            ball->EnableEnergyBall(false);
+            ball->Setup(nullptr, nullptr, /*sendToBack=*/false);
+            ball->EnableEnergyBall(/*recycle=*/false);
         }
     }
 }
@@ -238,8 +238,7 @@ void FullScreenSpecials::OnFlashFinish() {
 void FullScreenSpecials::FreezeEverybody(bool freeze) {
     std::vector<Ref<PlayerController>> everybody;
     if (gui->Stage()) everybody = gui->Stage()->enemies;
-    for (const auto& seat : gui->Session().m_players)
-        if (seat->IsInGame()) everybody.push_back(seat->m_playerController.Get());
+    for (NormalPlayerController* fighter : PlayersInGame()) everybody.push_back(fighter);
     for (const Ref<PlayerController>& fighter : everybody) {
         if (!fighter) continue;
         fighter->b_stopUpdateProcessor = freeze;

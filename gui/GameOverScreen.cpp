@@ -30,10 +30,9 @@ void GameOverScreen::StopTheWorld() {
         for (const Ref<PlayerController>& enemy : stage->enemies)
             if (enemy) enemy->b_stopMovimentationProcessor = true;
     }
-    for (const auto& seat : screen_->Session().m_players)
-        if (seat->IsInGame() && seat->m_playerController)
-            seat->m_playerController->input_playerInput->InputLocked(true, *this);
-    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(true);
+    for (NormalPlayerController* fighter : PlayersInGame())
+        fighter->input_playerInput->InputLocked(true, *this);
+    TouchJoystickInput::ShowControls(false);
 }
 
 Routine GameOverScreen::Play() {

@@ -1,7 +1,6 @@
 #include "gui/InGameGUI.h"
 
 #include "core/fighter/PlayableCharacter.h"
-#include "core/input/PlayerInput.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
@@ -18,6 +17,7 @@
 #include "items/Item.h"
 #include "localization/LocalizationTool.h"
 #include "network/NetworkEventManager.h"
+#include "network/NetworkSessionManager.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
@@ -41,7 +41,7 @@ void InGameGUI::Created() {
 void InGameGUI::Init() {
     for (const Ref<SceneObject>& place : playerEnemyHUDReferencePointArr) {
         SceneObject& bar = World::Spawn(enemyHUDTemplate, place->Position(), place.Get());
-        bar.SetLayer(Host().Layer(), true);
+        bar.SetLayer(Host().Layer(), /*alsoBelow=*/true);
         bar.SetActive(false);
         m_enemyHUDArr.push_back(bar.Get<EnemyHUD>());
     }
@@ -91,8 +91,7 @@ void InGameGUI::StartGame() {
 
 Routine InGameGUI::RewardBonusStage(GameAchievement achievement) {
     co_await WaitSeconds{8};
-    for (const auto& seat : Session().m_players)
-        if (seat->IsInGame()) PlatformEnvironment::UnlockAchievement(achievement, seat->m_playerInput.get());
+    UnlockForAllPlayers(achievement);
 }
 
 // ---- While it is played
@@ -176,8 +175,7 @@ void InGameGUI::WriteSeatText(size_t place) {
 }
 
 void InGameGUI::OnTimeOver() {
-    for (const auto& seat : Session().m_players)
-        if (seat->IsInGame() && seat->m_playerController) seat->m_playerController->KillPlayer();
+    for (NormalPlayerController* fighter : PlayersInGame()) fighter->KillPlayer();
     Stage()->ResetTime();
 }
 
@@ -190,7 +188,7 @@ void InGameGUI::OnSeatLeft(int seat) {
 // ---- What the stage tells
 
 void InGameGUI::ChooseGoSigns() {
-    const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
+    const bool isPortuguese = LocalizationTool::IsPortuguese();
     boraSign = isPortuguese ? goSign_br : goSign_en;
     boraSignLeft = isPortuguese ? goSignLeft_br : goSignLeft_en;
     for (const Ref<SceneObject>& sign : {goSign_br, goSign_en, goSignLeft_br, goSignLeft_en})
@@ -218,7 +216,8 @@ void InGameGUI::OnBossHUDDisable() {
 void InGameGUI::GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType) {
     if (IsOneOf(itemType, ITEM_TYPE::TRON, ITEM_TYPE::PAPER)) {
         GameState::EnteredBonusStage = itemType == ITEM_TYPE::TRON ? Level::LevelEX1 : Level::LevelEX2;
-        if (GameState::isOnline) Rooms::ChangeRoom({{"NextLevel", int(GameState::EnteredBonusStage)}});
+        if (GameState::isOnline)
+            Rooms::ChangeRoom({{NetworkSessionManager::KEY_NEXT_LEVEL, int(GameState::EnteredBonusStage)}});
     }
     if (itemType == ITEM_TYPE::FOOD)
         PlatformEnvironment::UnlockAchievement(GameAchievement::GotFood,
@@ -258,7 +257,7 @@ void InGameGUI::PrepareToLeave() {
     GameState::EnteredBonusStage = Level::None;
     for (const auto& seat : Session().m_players) {
         if (seat->m_playerInput && !seat->IsRemote())
-            PlatformEnvironment::CommitSaveData(seat->m_playerInput, true);
+            PlatformEnvironment::CommitSaveData(seat->m_playerInput, /*aQuick=*/true);
         seat->RemoveListeners();
     }
 }

@@ -54,9 +54,9 @@ Routine InGameGUI_Trovalis::AnimateWaveLabel(bool hide) {
 }
 
 Routine InGameGUI_Trovalis::AnimateWaveLevelUp() {
-    co_await AnimateWaveLabel(true);
+    co_await AnimateWaveLabel(/*hide=*/true);
     co_await WaitSeconds{m_waveAnimOffScreenTime};
-    co_await AnimateWaveLabel(false);
+    co_await AnimateWaveLabel(/*hide=*/false);
 }
 
 // ---- The end

@@ -59,9 +59,7 @@ void ScreenShake::Lift(float height) {
 
 void ScreenShake::Rumble(float strength) {
     rumbles_ = strength > 0;
-    for (const auto& seat : screen_->Session().m_players)
-        if (seat->m_playerInput && (seat->IsInGame() || strength == 0))
-            seat->m_playerInput->SetRumble(strength, 0);
+    screen_->Session().SetPadsRumbling(strength, 0);
 }
 
 void ScreenShake::Destroyed() {

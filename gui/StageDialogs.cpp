@@ -1,10 +1,10 @@
 #include "gui/StageDialogs.h"
 
 #include "audio/Volumes.h"
+#include "core/Utils.h"
 #include "core/input/PlayerInput.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
-#include "engine/object/Read.h"
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
@@ -24,10 +24,6 @@ DESCRIBE(StageDialogs, Component,
          METHODS(OnPauseBtn, OnResumeBtn, OnOptionsBtn, OnOptionsBackBtn, OnVolumeBGMDec, OnVolumeBGMInc,
                  OnVolumeSFXDec, OnVolumeSFXInc, OnChangeFriendlyFireOption, OnExitBtn, OnCancelExitBtn,
                  OnConfirmExitBtn, OnDropPlayerBtn))
-
-static void ShowTouchControls(bool show) {
-    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(!show);
-}
 
 void StageDialogs::Created() {
     screen_ = Host().GetAbove<StageGUI>();
@@ -113,7 +109,7 @@ template<class T>
 static T* Neighbour(const std::vector<Ref<T>>& entries, const T* chosen, int direction) {
     const auto at = std::find(entries.begin(), entries.end(), chosen);
     const int count = int(entries.size()), index = at == entries.end() ? 0 : int(at - entries.begin());
-    return entries[size_t((index + direction + count) % count)].Get();
+    return entries[size_t(MathUtil::Repeat(index + direction, count))].Get();
 }
 
 void StageDialogs::MoveAlong(const std::vector<Ref<GUIButtonDispatcher>>& buttons) {
@@ -159,7 +155,7 @@ void StageDialogs::Pause(PlayerSlot& seat) {
     Screen().m_pausedPlayerInput = seat.m_playerInput;
     Screen().inputHelper->SetExclusiveInput(seat.m_playerInput, CommonKeysOf(seat));
     HoldStage(true);
-    ShowTouchControls(false);
+    TouchJoystickInput::ShowControls(false);
     if (GameState::isOnline) {
         HoldPlayer(true);
         return OnExitBtn();
@@ -189,7 +185,7 @@ NormalPlayerController* StageDialogs::PausingFighter() const {
 void StageDialogs::HoldPlayer(bool hold) {
     NormalPlayerController* fighter = PausingFighter();
     if (!fighter) return;
-    fighter->ShowHeadIcon(hold ? PLAYER_HEAD_ICON::WAITING : PLAYER_HEAD_ICON::NONE, false);
+    fighter->ShowHeadIcon(hold ? PLAYER_HEAD_ICON::WAITING : PLAYER_HEAD_ICON::NONE, /*forceSet=*/false);
     fighter->input_playerInput->InputLocked(hold, *this);
 }
 
@@ -220,7 +216,7 @@ void StageDialogs::Resume() {
     HoldStage(false);
     Screen().btnSelectSfx->Play();
     Screen().m_curViewState = Main;
-    ShowTouchControls(!GameState::IsInEvent);
+    TouchJoystickInput::ShowControls(!GameState::IsInEvent);
 }
 
 void StageDialogs::CloseAll() {
@@ -365,7 +361,7 @@ Routine StageDialogs::FadeExit() {
     if (Screen().audioPlayer) Screen().audioPlayer->StopBGM(0.4f);
     co_await GUIState::QuickFadeOutScreen(*exitFadeObj, 0.5f);
     GameState::showHeadPlayerIcon = false;
-    ShowTouchControls(false);
+    TouchJoystickInput::ShowControls(false);
     Screen().Leave();
 }
 

@@ -29,10 +29,10 @@ public:
     void OnResumeBtn();
     void OnOptionsBtn();
     void OnOptionsBackBtn();
-    void OnVolumeBGMDec() { ChangeVolume(false, -1); }
-    void OnVolumeBGMInc() { ChangeVolume(false, 1); }
-    void OnVolumeSFXDec() { ChangeVolume(true, -1); }
-    void OnVolumeSFXInc() { ChangeVolume(true, 1); }
+    void OnVolumeBGMDec() { ChangeVolume(/*isSFX=*/false, -1); }
+    void OnVolumeBGMInc() { ChangeVolume(/*isSFX=*/false, 1); }
+    void OnVolumeSFXDec() { ChangeVolume(/*isSFX=*/true, -1); }
+    void OnVolumeSFXInc() { ChangeVolume(/*isSFX=*/true, 1); }
     void OnChangeFriendlyFireOption();
     void OnExitBtn();
     void OnCancelExitBtn();

@@ -5,7 +5,6 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
 #include "engine/loop/Clock.h"
-#include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
@@ -51,7 +50,7 @@ void StageGUI::Created() {
     Current = this;
     GameState::IsInEvent = false;  // the last stage may have ended within one
     Rooms::SetPaused(false);       // the way here held back what other machines sent
-    Host().SetLayer(Host().Layer(), true);
+    Host().SetLayer(Host().Layer(), /*alsoBelow=*/true);
     if (!audioPlayer) audioPlayer = World::FindFirst<AudioPlayer>();
     dialogs = Host().GetBelow<StageDialogs>();
     CreateSession();
@@ -96,9 +95,12 @@ void StageGUI::Init() {
     for (size_t i = 0; i < playerHUDReferencePointArr.size(); ++i) {
         SceneObject& place = *playerHUDReferencePointArr[i];
         SceneObject& bars = World::Spawn(playerHUDTemplate, place.Position(), &place);
-        bars.SetLayer(Host().Layer(), true);
+        bars.SetLayer(Host().Layer(), /*alsoBelow=*/true);
         m_playerHUDArr.push_back(bars.Get<PlayerHUD>());
-        Seat(i).IsInGame() ? ShowSeatInGame(Seat(i)) : ShowSeatOutOfGame(Seat(i));
+        if (Seat(i).IsInGame())
+            ShowSeatInGame(Seat(i));
+        else
+            ShowSeatOutOfGame(Seat(i));
         auto touch = TouchJoystickInput::instance();
         if (touch && (!Seat(i).IsInGame() || Seat(i).IsRemote())) touch->HideSuperButton(int(i));
     }
@@ -141,8 +143,8 @@ void StageGUI::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter)
     const SaveData* save = seat.PlayerSaveData();
     const auto* upgrades = save ? save->GetCharacterUpgrades(character.characterID) : nullptr;
     if (!upgrades) return;
-    fighter.attacks.ComboLevelUp(false, upgrades->ComboKick());
-    fighter.attacks.ComboLevelUp(true, upgrades->ComboPunch());
+    fighter.attacks.ComboLevelUp(/*punchFinisher=*/0, upgrades->ComboKick());
+    fighter.attacks.ComboLevelUp(/*punchFinisher=*/1, upgrades->ComboPunch());
     fighter.attacks.BlitzPunchLevelUp(upgrades->BlitzPunch());
     fighter.attacks.BlitzKickLevelUp(upgrades->BlitzKick());
 }
@@ -160,7 +162,7 @@ void StageGUI::HoldPlay(bool hold) {
     GameState::IsInEvent = hold;
     LockFighters(hold);
     if (Stage()) Stage()->ToggleTimerPause(hold);
-    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(hold);
+    TouchJoystickInput::ShowControls(!hold);
 }
 
 void StageGUI::LockFighters(bool lock) {
@@ -221,9 +223,8 @@ void StageGUI::OnSeatLeft(int seat) {
 
 // Somebody found the way to a bonus stage: the room goes there next.
 void StageGUI::FollowLevelOfRoom() const {
-    const auto next = Rooms::RoomProperties().Get<int>("NextLevel");
-    if (next == int(Level::LevelEX1) || next == int(Level::LevelEX2))
-        NetworkEventManager::instance->SetCurrentLevel(Level(*next));
+    const auto next = Rooms::RoomProperties().Get<int>(NetworkSessionManager::KEY_NEXT_LEVEL);
+    if (next && IsBonusStage(Level(*next))) NetworkEventManager::instance->SetCurrentLevel(Level(*next));
 }
 
 // ---- Its frame

@@ -18,7 +18,8 @@ void BottleBrokenGlass::Scatter(Vector2 place, Vector2 groundPosition, int sorti
     v2_groundReference = groundPosition;
     Host().SetActive(true);
     StartFall({f_xSpeed, f_ySpeed});
-    if (!AuthorizeAnimation::TryPlay(sprAnim_animation.Get(), str_brokenAnim, true)) return;
+    if (!AuthorizeAnimation::TryPlay(sprAnim_animation.Get(), str_brokenAnim, /*lockedAnimation=*/true))
+        return;
     sprAnim_animation->Get<Sprite>()->order = sortingOrder;
 }
 

@@ -6,7 +6,8 @@ DESCRIBE(FallingObject, DynamicObject, FIELDS(f_gravity, f_xSpeed, f_ySpeed, f_x
          METHODS())
 
 void FallingObject::StartFall(Vector2 power) {
-    f_currentXPower = power.x, f_currentYPower = power.y;
+    f_currentXPower = power.x;
+    f_currentYPower = power.y;
     v2_currentSpeed = {};
     b_inAir = true;
 }

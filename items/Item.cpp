@@ -36,11 +36,11 @@ void Item::Created() {
 }
 
 void Item::Started() {
-    if (StageController::Instance) StageController::Instance->AddRemoveItem(*this, false);
+    if (StageController::Instance) StageController::Instance->AddRemoveItem(*this, /*remove=*/false);
 }
 
 void Item::Destroyed() {
-    if (StageController::Instance) StageController::Instance->AddRemoveItem(*this, true);
+    if (StageController::Instance) StageController::Instance->AddRemoveItem(*this, /*remove=*/true);
 }
 
 void Item::SetItemInScene(bool inScene) {
@@ -138,12 +138,12 @@ void Item::DropItem(Vector2 startPosition, Vector2 groundPosition, bool orientat
 }
 
 void Item::RPCGenericItemDrop(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight) {
-    DropItem(startPosition, groundPosition, orientationIsRight, true);
+    DropItem(startPosition, groundPosition, orientationIsRight, /*blockRPC=*/true);
 }
 
 void Item::RPCGenericItemDrop2(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight,
                                Vector2 speed) {
-    DropItem(startPosition, groundPosition, orientationIsRight, speed, true);
+    DropItem(startPosition, groundPosition, orientationIsRight, speed, /*blockRPC=*/true);
 }
 
 void Item::ThrowItem(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight, float xSpeed,
@@ -152,7 +152,9 @@ void Item::ThrowItem(Vector2 startPosition, Vector2 groundPosition, bool orienta
     Appear(startPosition, groundPosition, orientationIsRight);
     b_thrown = true;
     b_inDrop = false;
-    f_forcedXSpeed = xSpeed, f_forcedXSpeedMin = xSpeedMin, f_forcedXSpeedDrag = xSpeedDrag;
+    f_forcedXSpeed = xSpeed;
+    f_forcedXSpeedMin = xSpeedMin;
+    f_forcedXSpeedDrag = xSpeedDrag;
 }
 
 // ---- The frame
@@ -254,7 +256,7 @@ void Item::AdjustCollider() {
         });
         if (free != list_colliders.end())
             (*free)->ConfigureCollider(definition, {size.x * sprite->scale.x, size.y * sprite->scale.y},
-                                       b_right, true);
+                                       b_right, /*firstOrientationIsRight=*/true);
     }
     for (const Ref<ItemColliderInfo>& box : list_colliders)
         if (box && !box->b_colliderInUse) box->Host().SetActive(false);

@@ -32,11 +32,14 @@ void ItemColliderInfo::StrikeFighter(ItemWeapon& weapon, PlayerController& throw
     const Vector3 origin = struck->Position() + Vector3{weapon.b_right ? -FROM_AFAR : FROM_AFAR, 0};
     if (victim->IsBoss()) {
         const Lane lane = attack->GetLane();
-        if (!thrower.CheckObjectInLane(victim->v2_groundReference, lane.lower, lane.upper, false) ||
-            !victim->ReceiveHitOnBox(collider_boxCollider.Get(), its, thrower, attack, origin, true))
+        if (!thrower.CheckObjectInLane(victim->v2_groundReference, lane.lower, lane.upper,
+                                       /*otherReference=*/false) ||
+            !victim->ReceiveHitOnBox(collider_boxCollider.Get(), its, thrower, attack, origin,
+                                     /*byProjectile=*/true))
             return;
     } else {
-        victim->ReceiveHit(collider_boxCollider.Get(), struck, &thrower, attack, origin, false, false);
+        victim->ReceiveHit(collider_boxCollider.Get(), struck, &thrower, attack, origin,
+                           /*forceHitSuccess=*/false, /*blockRPC=*/false);
     }
     ConfirmHit(weapon, struck);
 }
@@ -54,11 +57,11 @@ void ItemColliderInfo::StrikeContainer(ItemWeapon& weapon, ItemColliderInfo& its
     ItemContainer* container = its.ContainerInReach(ground, weapon.attackInfo_throwItem.get());
     if (!container) return;
     container->ReceiveHit(ground, collider_boxCollider.Get(), container->GetSprite(),
-                          weapon.attackInfo_throwItem.get(), false, false);
+                          weapon.attackInfo_throwItem.get(), /*forceBreak=*/false, /*blockRpc=*/false);
     ConfirmHit(weapon, its.collider_boxCollider.Get());
 }
 
 void ItemColliderInfo::ConfirmHit(ItemWeapon& weapon, const TriggerBox* struck) {
-    weapon.ConfirmHit(weapon.f_hitDamage, true,
+    weapon.ConfirmHit(weapon.f_hitDamage, /*drop=*/true,
                       PlayerController::GetPointOfContact(collider_boxCollider.Get(), struck));
 }

@@ -43,7 +43,7 @@ void ItemContainer::Created() {
 void ItemContainer::Started() {
     if (item_dropItem) item_dropItem->StartHidden();
     if (!list_brokenStates.empty())
-        AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), list_brokenStates[0], false);
+        AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), list_brokenStates[0], /*lockedAnimation=*/false);
 }
 
 // ---- Where it is
@@ -101,7 +101,8 @@ void ItemContainer::ReceiveHit(Vector2 origin, TriggerBox* hitCollider, Sprite* 
 bool ItemContainer::ShowNextDamage() {
     const size_t next = size_t(++i_totalHits);
     return next < list_brokenStates.size() &&
-           AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), list_brokenStates[next], false);
+           AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), list_brokenStates[next],
+                                       /*lockedAnimation=*/false);
 }
 
 // Counts from a machine that may have seen fewer blows than this one, or more.
@@ -129,13 +130,17 @@ void ItemContainer::Break(Vector2 origin) {
     }
     if (wall_wall) wall_wall->Host().SetActive(false);
     ItemSounds::Play(audioSource_source.Get(), ItemSounds::Find(enum_brokenSound));
-    if (!GetItemContainerIsOwner()) return void(ShowEnd());
+    if (!GetItemContainerIsOwner()) {
+        ShowEnd();
+        return;
+    }
     DropItem(origin);
     if (!ShowEnd()) Rooms::Destroy(Host());
 }
 
 bool ItemContainer::ShowEnd() {
-    return AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), str_brokenAnimation, false);
+    return AuthorizeAnimation::TryPlay(sprAnim_animator.Get(), str_brokenAnimation,
+                                       /*lockedAnimation=*/false);
 }
 
 // Away from who has struck.
@@ -144,7 +149,7 @@ void ItemContainer::DropItem(Vector2 origin) {
     if (!item_dropItem) return;
     const Vector2 base = GetBasePosition(),
                   start = go_dropStart ? Vector2(go_dropStart->Position()) : base + ABOVE_GROUND;
-    item_dropItem->DropItem(start, base, Position().x >= origin.x, v2_dropSpeed, false);
+    item_dropItem->DropItem(start, base, Position().x >= origin.x, v2_dropSpeed, /*blockRPC=*/false);
 }
 
 void ItemContainer::AnimationEventTriggered(SpriteAnimator& animator, const SheetClip& clip, int step) {

@@ -83,5 +83,5 @@ void ItemContainer_Versus::DropItem(VERSUS_ITEM kind) {
     Pool& pool = PoolOf(kind);
     const Ref<Item> item = pool.front();
     pool.erase(pool.begin());
-    item->DropItem({x, y + HEIGHT}, {x, y}, x <= (high.x - low.x) / 2, {}, false);
+    item->DropItem({x, y + HEIGHT}, {x, y}, x <= (high.x - low.x) / 2, {}, /*blockRPC=*/false);
 }

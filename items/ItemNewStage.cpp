@@ -11,9 +11,8 @@ DESCRIBE(ItemNewStage, Item,
 
 void ItemNewStage::Created() {
     Item::Created();
-    const float times[] = {f_timeToDestroyEasy, f_timeToDestroyNormal, f_timeToDestroyHard,
-                           f_timeToDestroyElite};
-    f_currentTimeToStartBlink = times[size_t(Game_Difficulty(GameState::currentDifficulty))];
+    f_currentTimeToStartBlink = AtThisDifficulty(f_timeToDestroyEasy, f_timeToDestroyNormal,
+                                                 f_timeToDestroyHard, f_timeToDestroyElite);
 }
 
 void ItemNewStage::AfterFrame() {

@@ -22,7 +22,7 @@ void ItemWeapon::CheckContent(Reading& reading) const {
                                         &str_dropBrokenAnimation, &str_destroyBrokenAnimation})
             sprAnim_animator->CheckClip(reading, *clip);
     if (attackInfo_throwItem && attackInfo_throwItem->GetAttackConfigurations()->f_attackDisplacementInX <= 0)
-        reading.mistakes.push_back(reading.file + ": " + reading.object + " has no speed when it is thrown");
+        reading.Mistake("has no speed when it is thrown");
 }
 
 void ItemWeapon::Created() {
@@ -52,7 +52,7 @@ void ItemWeapon::DecrementDrop() {
 
 void ItemWeapon::ConfirmHit(float damage, bool drop, Vector2 itemPosition) {
     PlaySound(GetHitClip());
-    if (drop) DropItem(GetTransformPosition(), v2_groundReference, !b_right, false);
+    if (drop) DropItem(GetTransformPosition(), v2_groundReference, !b_right, /*blockRPC=*/false);
     if (GetItemIsOwner()) f_currentLife -= damage;
     if (!b_brokenState) Break(itemPosition);
 }
@@ -75,7 +75,8 @@ bool ItemWeapon::IsBottle() const {
 
 bool ItemWeapon::Fall(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight, Vector2 speed) {
     if (!Item::Fall(startPosition, groundPosition, orientationIsRight, speed)) return false;
-    const bool comesIntoPlay = std::exchange(isUntouched_, false) && !b_startInScene;
+    const bool comesIntoPlay = isUntouched_ && !b_startInScene;
+    isUntouched_ = false;
     if (IsBottle() && !comesIntoPlay) f_currentLife = 0;
     return true;
 }
@@ -114,20 +115,23 @@ void ItemWeapon::ThrowWeapon(Vector2 startPosition, Vector2 groundPosition, bool
 
 void ItemWeapon::RPCThrownWeapon(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight,
                                  float currentLife, int currentDrop) {
-    f_currentLife = currentLife, i_currrentDrops = currentDrop;
-    ThrowWeapon(startPosition, groundPosition, orientationIsRight, true);
+    f_currentLife = currentLife;
+    i_currrentDrops = currentDrop;
+    ThrowWeapon(startPosition, groundPosition, orientationIsRight, /*blockRpc=*/true);
 }
 
 void ItemWeapon::RPCWeaponDrop(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight,
                                float currentLife, int currentDrop) {
-    f_currentLife = currentLife, i_currrentDrops = currentDrop;
-    DropItem(startPosition, groundPosition, orientationIsRight, true);
+    f_currentLife = currentLife;
+    i_currrentDrops = currentDrop;
+    DropItem(startPosition, groundPosition, orientationIsRight, /*blockRPC=*/true);
 }
 
 void ItemWeapon::RPCWeaponDrop2(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight,
                                 Vector2 speed, float currentLife, int currentDrop) {
-    f_currentLife = currentLife, i_currrentDrops = currentDrop;
-    DropItem(startPosition, groundPosition, orientationIsRight, speed, true);
+    f_currentLife = currentLife;
+    i_currrentDrops = currentDrop;
+    DropItem(startPosition, groundPosition, orientationIsRight, speed, /*blockRPC=*/true);
 }
 
 void ItemWeapon::Land() {
@@ -180,7 +184,9 @@ bool ItemWeapon::HitsAnewInEachFrame() const {
 }
 
 AudioBank::Clip ItemWeapon::GetHitClip() {
-    return ItemSounds::Find(std::exchange(b_nextHitIsBroken, false) ? enum_brokenHit : enum_hit);
+    const auto sound = b_nextHitIsBroken ? enum_brokenHit : enum_hit;
+    b_nextHitIsBroken = false;
+    return ItemSounds::Find(sound);
 }
 
 void ItemWeapon::PlaySound(const AudioBank::Clip& clip) const {

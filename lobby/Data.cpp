@@ -93,9 +93,7 @@ void Data::SetRoomInfo(const RoomInfo& room) {
 void Data::ReadSeats(const Properties& properties) {
     for (int number = 0; Seat & seat : m_playerIDArray) {
         const SeatText text = SeatText::Of(properties, number).value_or(SeatText{});
-        const bool hasChosen =
-            text.state == SeatText::CharacterSelected || text.state == SeatText::CharacterConfirmed;
-        seat = hasChosen                                    ? Seat{text.character, PLAYER_SELECTED}
+        seat = text.HasChosen()                             ? Seat{text.character, PLAYER_SELECTED}
                : text.state == SeatText::SelectingCharacter ? Seat{text.character, PLAYER_SILHOUETTE}
                                                             : Seat{0, PLAYER_EMPTY};
         ++number;

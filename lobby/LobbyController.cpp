@@ -62,8 +62,8 @@ Routine LobbyController::CheckingServer() {
 
 void LobbyController::ShowErrorMessage(const std::string& portugueseMessage,
                                        const std::string& englishMessage) {
-    const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
-    LobbyGUI::Instance->m_popupManager->SetServerMessage(isPortuguese ? portugueseMessage : englishMessage);
+    LobbyGUI::Instance->m_popupManager->SetServerMessage(LocalizationTool::IsPortuguese() ? portugueseMessage
+                                                                                          : englishMessage);
     LobbyGUI::Instance->OpenErrorPopup(ErrorType::ServerMaintenance);
 }
 

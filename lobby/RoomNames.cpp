@@ -18,10 +18,10 @@ std::string OnlineScreen::InCapitals(const std::string& typed) {
     return capitals.erase(capitals.find_last_not_of(" \t") + 1);
 }
 
-std::string OnlineScreen::FitToShow(const std::string& strangers) {
+std::string OnlineScreen::FitToShow(const std::string& text) {
     std::string shown;
-    for (size_t at = 0; at < strangers.size();) {
-        const std::string_view letter = NextLetter(strangers, at);
+    for (size_t at = 0; at < text.size();) {
+        const std::string_view letter = NextLetter(text, at);
         const bool isPrintable = letter.size() > 1 || (letter >= " " && letter <= "~");
         shown += isPrintable ? letter : "?";
     }

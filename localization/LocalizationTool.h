@@ -16,6 +16,7 @@ class LocalizationTool {
 public:
     static void InitWithLanguage(Language aLang);
     static Language CurrentLanguage() { return s_currentLang; }
+    static bool IsPortuguese() { return s_currentLang == Language::Portuguese; }
     static int Count() { return int(Current().size()); }
 
     // Ids are values of LocalizedTextID. Where there is no text, Find gives null and Get an empty one.

@@ -34,7 +34,9 @@ void NetworkEnemy::WriteState(ValueStream& out) {
     const PlayerController* target = enemy->playerController_target.Get();
     const int id = target && target->pv_netView ? target->pv_netView->Id() : -1;
     // The next owner has to know whom it is after, or it would hand the enemy back.
-    if (id == std::exchange(targetViewID, id)) HandToTarget();
+    const bool isTargetKnown = id == targetViewID;
+    targetViewID = id;
+    if (isTargetKnown) HandToTarget();
     NetworkCharacter::WriteState(out);
     out.Write(enemy->enum_action, id);
 }

@@ -36,6 +36,7 @@ public:
 
     static Ref<NetworkEventManager> instance;  // the first one; it stays when the scene changes
     static NetworkEventManager* GetInstance() { return instance.Get(); }
+    static NetworkEventManager* IfOnline() { return GameState::isOnline ? instance.Get() : nullptr; }
     static NetworkEventManager& Provide();  // makes it when there is none
 
     // Content.

@@ -7,7 +7,10 @@
 
 static int Flags(std::initializer_list<bool> flags) {
     int byte = 0, bit = 1;
-    for (bool flag : flags) byte |= flag ? bit : 0, bit <<= 1;
+    for (bool flag : flags) {
+        if (flag) byte |= bit;
+        bit <<= 1;
+    }
     return byte;
 }
 
@@ -37,7 +40,9 @@ static void Read(ByteReader& in, ActionStruct& action) {
             action.list_attackTypes.push_back(type);
     action.i_action = in.Byte();
     const int flags = in.Byte();
-    action.b_clear = flags & 1, action.b_side = flags & 2, action.b_lastHitBoss = flags & 4;
+    action.b_clear = flags & 1;
+    action.b_side = flags & 2;
+    action.b_lastHitBoss = flags & 4;
     action.i_randomNumber = in.Int32();
     action.f_timeToCallNextAction = in.Float();
 }
@@ -66,7 +71,9 @@ static void Read(ByteReader& in, AttackConfigurations& attack) {
     attack.enum_hitSpark = ReadNamed<HIT_SPARK_COLOR>(in);
     for (auto* sound : sounds) sound->enum_type = ReadNamed<ATTACK_SFX>(in);
     const int flags = in.Byte();
-    attack.b_shakeCam = flags & 1, attack.b_stunAirDamage = flags & 2, attack.b_forceStun = flags & 4;
+    attack.b_shakeCam = flags & 1;
+    attack.b_stunAirDamage = flags & 2;
+    attack.b_forceStun = flags & 4;
     for (auto* sound : sounds) sound->i_sfxIndex = in.Int16();
     attack.f_damage = in.Float();
     attack.f_stun = in.Float();
@@ -146,8 +153,10 @@ static void Read(ByteReader& in, RPCPlayerHitList& list) {
         hit.originalLife = in.Float();
         hit.originalStun = in.Float();
         const int flags = in.Byte();
-        hit.forceHitSuccess = flags & 1, hit.screenSpecialDamage = flags & 2;
-        hit.ignoreReceiveDamageTest = flags & 4, hit.myOrientation = flags & 8,
+        hit.forceHitSuccess = flags & 1;
+        hit.screenSpecialDamage = flags & 2;
+        hit.ignoreReceiveDamageTest = flags & 4;
+        hit.myOrientation = flags & 8;
         hit.showFakeSpark = flags & 16;
         for (Vector2* point :
              {&hit.damageOrigin, &hit.hitSparkPosi, &hit.myGroundPosition, &hit.myTransformPosition})

@@ -99,10 +99,8 @@ void NetworkEventManager::RPCCharacterAvailableRequest(int seat, int characterId
         return Refuse(RPC_CHARACTER_AVAILABLE_REQUEST);
     const int otherSeat = 1 - seat;
     const SeatText other = SeatText::Of(Rooms::RoomProperties(), otherSeat).value_or(SeatText{});
-    const bool hasChosen =
-        other.state == SeatText::CharacterSelected || other.state == SeatText::CharacterConfirmed;
-    const bool isTaken =
-        (hasChosen && other.character == characterId) || grantedCharacter_[size_t(otherSeat)] == characterId;
+    const bool isTaken = (other.HasChosen() && other.character == characterId) ||
+                         grantedCharacter_[size_t(otherSeat)] == characterId;
     if (!isTaken) grantedCharacter_[size_t(seat)] = characterId;
     Send(To::All, RPC_CHARACTER_AVAILABLE_RESPONSE, seat, characterId, actorId, !isTaken);
 }

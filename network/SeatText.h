@@ -29,5 +29,6 @@ struct SeatText {
     static std::string Key(int seat);
     static std::optional<SeatText> Read(const std::string& text);  // none when it is malformed
     static std::optional<SeatText> Of(const Properties& properties, int seat);
+    bool HasChosen() const { return state == CharacterSelected || state == CharacterConfirmed; }
     std::string Text() const;  // a ';' in a name becomes a ','
 };

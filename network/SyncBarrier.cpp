@@ -81,9 +81,8 @@ Routine NetworkEventManager::Sync() {
 }
 
 static void SetPlayersWaiting(bool areWaiting) {
-    if (!GameSession::Instance) return;
-    for (const auto& seat : GameSession::Instance->m_players) {
-        NormalPlayerController* fighter = seat && seat->IsInGame() ? seat->m_playerController.Get() : nullptr;
+    for (const PlayerSlot* seat : SeatsInGame()) {
+        NormalPlayerController* fighter = seat->m_playerController.Get();
         if (!fighter) continue;
         fighter->hits.b_disableReceiveHit = areWaiting;
         if (seat->IsRemote()) continue;

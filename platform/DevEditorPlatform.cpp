@@ -63,7 +63,7 @@ void DevEditorPlatform::FindNewPads() {
     for (size_t i = 0; i < names.size(); ++i) {
         if (m_pads[i] || names[i].empty()) continue;
         m_pads[i] = std::make_shared<GenericJoystickInput>(int(i));
-        OnPadPlugged(*m_pads[i], true);
+        OnPadPlugged(*m_pads[i], /*connected=*/true);
     }
 }
 

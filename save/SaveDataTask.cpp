@@ -44,7 +44,7 @@ void SaveDataTask::FinishSaving() {
 
 Result SaveDataTask::Write() {
     Bytes content = SaveData::ToBinaryData(record_.ToJsonData());
-    if (content.empty()) content = SaveData::ToBinaryData(record_.ToJsonData(false));
+    if (content.empty()) content = SaveData::ToBinaryData(record_.ToJsonData(/*indented=*/false));
     wanted_ = false;
     if (content.empty()) {
         Log::Error("The save has grown too long for its file");

@@ -7,13 +7,13 @@
 #include "enemies/Enemy.h"
 #include "engine/log/Log.h"
 #include "engine/math/Random.h"
-#include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/service/Analytics.h"
 #include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
 #include "items/Item.h"
 #include "network/NetworkPlayer.h"
+#include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/HitSparkContainer.h"
 #include "stage/camera/CameraController.h"
@@ -234,16 +234,18 @@ void StageController::InstantiatePlayer(PlayableCharacter& playableCharacter, Pl
         shared->SetSlot(&slot);
         shared->CheckInputs();
     }
-    fighter->ResetPlayer(entrance, SAFE_TIME, false, DROP, false);
+    fighter->ResetPlayer(entrance, SAFE_TIME, /*stopUpdateProcessor=*/false, DROP, /*blockRpc=*/false);
     if (loadCallback) loadCallback(*fighter);
     if (fighter->pv_netView)
-        Rooms::ChangeMe({{"Slot_New_" + std::to_string(slot.m_slotIdx), fighter->pv_netView->Id()}});
+        Rooms::ChangeMe({{NetworkSessionManager::KEY_SLOT_NEW + std::to_string(slot.m_slotIdx),
+                          fighter->pv_netView->Id()}});
 }
 
 void StageController::OnLivesEmpty(PlayerSlot& playerSlot, Vector2 deadPos, bool lifeEmpty) {
     constexpr float DROP = 60;
     if (!lifeEmpty && playerSlot.m_playerController)
-        playerSlot.m_playerController->ResetPlayer(Respawn(deadPos), SAFE_TIME, false, DROP, false);
+        playerSlot.m_playerController->ResetPlayer(Respawn(deadPos), SAFE_TIME, /*stopUpdateProcessor=*/false,
+                                                   DROP, /*blockRpc=*/false);
 }
 
 void StageController::UpdateWalkableRegion() {
@@ -275,7 +277,7 @@ Routine StageController::BringEnemy(std::string path, Vector2 position,
     SceneObject* object = Rooms::Spawn(path, position);
     if (auto* fighter = object ? object->Get<PlayerController>() : nullptr) fighter->SetStageController(this);
     Enemy* enemy = object ? object->Get<Enemy>() : nullptr;
-    if (!enemy) Log::Warning(path + " has no wits and can't come as an enemy");
+    if (!enemy) Log::Warning(path + " has no Enemy component and can't come as an enemy");
     if (loadCallback) loadCallback(enemy);
 }
 
@@ -303,6 +305,16 @@ void StageController::WaveEnded(Wave& wave) {
     if (Rooms::IsMaster()) i_lastBeatenWave = wave.i_id;
     LeaveWave(wave);
     AddSpecialToPlayers(REWARD);
+}
+
+void StageController::KillEnemies() {
+    for (const Ref<PlayerController>& enemy : std::vector(enemies))
+        if (enemy) enemy->KillPlayer();
+}
+
+void StageController::EndFight() {
+    if (wave_currentWave) wave_currentWave->FinishWave();
+    KillEnemies();
 }
 
 void StageController::AddSpecialToPlayers(float amount) {
@@ -355,8 +367,7 @@ NormalPlayerController* StageController::GetValidClosestPlayer(Vector2 posi) con
 
 NormalPlayerController* StageController::GetRandomTarget() const {
     if (players.empty()) return nullptr;
-    return dynamic_cast<NormalPlayerController*>(
-        players[size_t(Random::Range(0, int(players.size())))].Get());
+    return dynamic_cast<NormalPlayerController*>(Random::OneOf(players).Get());
 }
 
 // ---- What fighters report

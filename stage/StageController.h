@@ -91,6 +91,8 @@ public:
     // False when the wave is to be skipped; it has ended then.
     virtual bool WaveStarted(Wave& wave, int ignoreIDsLessThan);
     virtual void WaveEnded(Wave& wave);
+    void KillEnemies();
+    void EndFight();  // the wave is over, and its enemies fall
 
     // Whom to go for. None when everybody has enough enemies about them, or nobody is left.
     NormalPlayerController* GetNewTarget(const PlayerController& controller) const;

@@ -16,16 +16,12 @@ void BossAnimation::CheckContent(Reading& reading) const {
     for (const std::string& clip : list_hit) CheckClips(reading, {clip});
 }
 
-const BossController& BossAnimation::Baron() const {
-    return static_cast<const BossController&>(*playerController_player);
-}
-
 void BossAnimation::ShowAttack() {
-    if (Baron().IsIn(BaronState::JUMP)) ShowState();
+    if (Shown<BossController>().IsIn(BaronState::JUMP)) ShowState();
 }
 
 void BossAnimation::ShowState() {
-    const BossController& boss = Baron();
+    const auto& boss = Shown<BossController>();
     switch (boss.GetPlayerState()) {
         using enum BaronState;
         case IDLE:
@@ -51,11 +47,11 @@ void BossAnimation::ShowState() {
 void BossAnimation::ShowPain() {
     if (!b_changeHitSprite || list_hit.empty()) return;
     b_changeHitSprite = false;
-    Restart(list_hit[size_t(Random::Range(0, int(list_hit.size())))]);
+    Restart(Random::OneOf(list_hit));
 }
 
 void BossAnimation::ShowTable() {
-    switch (Baron().GetCurrentAction()) {
+    switch (Shown<BossController>().GetCurrentAction()) {
         using enum BaronAction;
         case SMILE:
             return Hold(str_smile);

@@ -3,8 +3,6 @@
 
 #include "bosses/framework/StageBossAnimation.h"
 
-class BossController;
-
 class BossAnimation : public StageBossAnimation {
 public:
     // Content.
@@ -17,7 +15,6 @@ public:
     DESCRIBED
 
 private:
-    const BossController& Baron() const;
     void ShowState() override;
     void ShowAttack() override;
     void ShowPain();

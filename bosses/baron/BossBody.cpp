@@ -130,9 +130,7 @@ void BossController::ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollide
 bool BossController::TakeBlow(const Blow& blow) {
     if (IsLeaping() || IsIn(ON_TABLE)) return false;
     const bool blocks = IsIn(BLOCK) || (counters.i_currentHitsToBlock <= 0 && !b_attackInAction);
-    const bool comesFromAir =
-        IsOneOf(blow.attack.enum_attackType, ATTACK_TYPE::AIR_KICK, ATTACK_TYPE::AIR_PUNCH);
-    const bool isFirm = b_inAir || (b_attackInAction && !b_authorizeHit) || comesFromAir;
+    const bool isFirm = b_inAir || (b_attackInAction && !b_authorizeHit) || blow.attack.IsJumpAttack();
     if (blocks)
         BlockBlow(blow);
     else if (IsIn(RECEIVE_DAMAGE) || !isFirm)
@@ -148,15 +146,15 @@ bool BossController::TakeBlow(const Blow& blow) {
 
 // Only blows that find him staggering already count towards his block.
 void BossController::Stagger(const Blow& blow) {
-    constexpr float HIS_WEIGHT = 0.5f;
+    constexpr float SHARE_OF_THE_PUSH = 0.5f;
     if (IsIn(RECEIVE_DAMAGE) && GetPlayerIsOwner()) --counters.i_currentHitsToBlock;
     BreakOff();
     Enter(RECEIVE_DAMAGE);
     PlayReceiveHitSound();
-    b_right = blow.origin.x > GetTransformPosition().x;
+    TurnTowards(blow.origin);
     counters.f_currentTimeToRecoveryFromDamage = blow.configuration.f_timeToRecoveryFromDamage;
     if (animation_playerAnimation) animation_playerAnimation->b_changeHitSprite = true;
-    KnockBack(blow.configuration, HIS_WEIGHT);
+    KnockBack(blow.configuration, SHARE_OF_THE_PUSH);
     LoseLife(blow, Tuning().f_damageFactor);
 }
 
@@ -167,10 +165,10 @@ void BossController::RecoverFromStagger() {
 }
 
 void BossController::BlockBlow(const Blow& blow) {
-    constexpr float HIS_WEIGHT = 0.3f;
+    constexpr float SHARE_OF_THE_PUSH = 0.3f;
     const bool wasBlocking = IsIn(BLOCK);
     if (wasBlocking)
-        b_right = blow.origin.x > GetTransformPosition().x;
+        TurnTowards(blow.origin);
     else
         MakeBlock();
     PlayAudio(BOSS_SFX::BLOCK);
@@ -180,7 +178,7 @@ void BossController::BlockBlow(const Blow& blow) {
     const bool hasHadEnough = wasBlocking && GetPlayerIsOwner() && i_currentHitsInBlockToMakeAreaAttack <= 0;
     if (!hasHadEnough) {
         LoseLife(blow, Tuning().f_damageFactorInDefence);
-        KnockBack(blow.configuration, HIS_WEIGHT);
+        KnockBack(blow.configuration, SHARE_OF_THE_PUSH);
     } else if (!b_inAir) {
         CancelBlock();
         MakeAndTell(Act::AREA_ATTACK, b_right);

@@ -34,8 +34,7 @@ void BossController::CheckContent(Reading& reading) const {
             return lane < last.f_rechargePercentage && lane >= last.f_minLife;
         };
         if (last.f_minLife > 0 && std::ranges::none_of(last.list_enemiesLanes, isReached))
-            reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                       ": he can't die without a lane in his last phase");
+            reading.Mistake("he can't die without a lane in his last phase");
     }
 }
 
@@ -167,7 +166,7 @@ BaronAction BossController::ChooseAttack(bool& side) {
         return b_firstPunchHit ? Act::PUNCH_2 : Act::PUNCH_1;
     }
     constexpr Act AXES[] = {Act::AXE_FIRE, Act::AXE_ICE, Act::AXE_THUNDER, Act::AXE_EARTH};
-    if (throws) return AXES[Random::Range(0, int(std::size(AXES)))];
+    if (throws) return Random::OneOf(AXES);
     return answersJump ? Act::AIR_COUNTER : Act::NONE;
 }
 

@@ -121,8 +121,8 @@ void BossController::BeginNextPhase() {
 }
 
 void BossController::Eat() {
-    constexpr float SIXTIETHS = 60;
-    f_currentLife += f_rechargeVelocity * GetFrameTime() * SIXTIETHS;
+    constexpr float FRAMES_A_SECOND = 60;
+    f_currentLife += f_rechargeVelocity * GetFrameTime() * FRAMES_A_SECOND;
     if (GetLifePercentage() < Tuning().f_rechargePercentage) return;
     f_currentLife = Tuning().f_rechargePercentage * f_maxLife;
     MakeAction(Act::RECHARGE_END, b_right);

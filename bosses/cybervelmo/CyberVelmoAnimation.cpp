@@ -13,7 +13,7 @@ void CyberVelmoAnimation::CheckContent(Reading& reading) const {
 }
 
 void CyberVelmoAnimation::ShowState() {
-    switch (static_cast<const CyberVelmoController&>(*playerController_player).GetPlayerState()) {
+    switch (Shown<CyberVelmoController>().GetPlayerState()) {
         using enum CyberVelmoState;
         case IDLE:
             return Repeat(str_idle);

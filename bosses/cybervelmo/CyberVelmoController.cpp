@@ -153,13 +153,8 @@ void CyberVelmoController::DecideInversion() {
     WaitAgainFor(Act::ATTACK_INVERT_CONTROLS);
 }
 
-const NormalPlayerController* CyberVelmoController::PlayerInSights() {
-    return FindPlayer(
-        [this](const NormalPlayerController& player) { return IsInside(aabb_normalAttackArea, player); });
-}
-
 void CyberVelmoController::DecideShots() {
-    const NormalPlayerController* aim = PlayerInSights();
+    const NormalPlayerController* aim = FindPlayerIn(aabb_normalAttackArea);
     if (!aim) return;
     const Vector2 way = aim->v2_groundReference - v2_groundReference;
     if (std::abs(way.y) > f_laneMargin) return;
@@ -174,7 +169,7 @@ void CyberVelmoController::DecideShots() {
 // ---- What follows from it
 
 void CyberVelmoController::ShootAgain() {
-    const NormalPlayerController* aim = PlayerInSights();
+    const NormalPlayerController* aim = FindPlayerIn(aabb_normalAttackArea);
     if (aim && aim->v2_groundReference.x != v2_groundReference.x)
         b_right = aim->v2_groundReference.x > v2_groundReference.x;
     if (IsFree()) MakeAttack(Act::ATTACK_SIMPLE, b_right);

@@ -94,7 +94,6 @@ private:
     void DecideInversion();
     void DecideShots();
     bool IsAnybodyLeftToInvert();
-    const NormalPlayerController* PlayerInSights();
     void ShootAgain();
     void AttackCompleted();
     void WaitAgainFor(Act attack);

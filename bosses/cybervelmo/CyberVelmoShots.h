@@ -1,8 +1,8 @@
 // What Volto-9 fires: a shot that bursts on whom it hits, a wave along the floor, and the laser.
 #pragma once
 
-#include "core/attack/EnergyBall.h"
-#include "core/attack/EnergyBallColliderInfo.h"
+#include "core/projectile/EnergyBall.h"
+#include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/sprite/SpriteAnimator.h"
 
 // What the three do alike. Each use begins afresh, also that of one which is still on its way.

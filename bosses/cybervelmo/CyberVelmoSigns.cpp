@@ -1,7 +1,5 @@
 #include "bosses/cybervelmo/CyberVelmoSigns.h"
 
-#include <numbers>
-
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "stage/StageController.h"
@@ -26,7 +24,7 @@ void CyberVelmoSigns::ShowArc(const CyberVelmoController& boss) {
     if (!drains) return;
     const Vector2 way = boss.energyPoint_currentPoint->GetTransformPosition() - plug;
     object.SetPosition(plug);
-    object.SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    object.SetRotation(way.Degrees());
     arc->scale.x = way.Length() / DRAWN_LENGTH;
 }
 

@@ -7,8 +7,7 @@
 
 void CyberVelmoController::MovimentationProcessor() {
     HoldStick();
-    const Vector2 held = IsFree() ? input_boss->HeldDirection() : Vector2{};
-    v2_currentSpeed = {held.x * Tuning().v2_walkingSpeed.x, held.y * Tuning().v2_walkingSpeed.y};
+    v2_currentSpeed = IsFree() ? SpeedByStick(Tuning().v2_walkingSpeed) : Vector2{};
     if (IsFree()) Enter(v2_currentSpeed == Vector2{} ? IDLE : WALK);
     ApplySpeed();
     FaceWhereHeGoes();
@@ -61,8 +60,7 @@ void CyberVelmoController::KeepDistance(float distance) {
     else if (distance >= f_maxXDistance)
         b_maxDistanceAchieved = true;
     else if (!IsAtLimit(b_goRight))
-        input_boss->GetDummyInput().Set(b_goRight ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT, ButtonEdge::Down,
-                                        true);
+        input_boss->GetDummyInput().HoldSideways(b_goRight);
 }
 
 bool CyberVelmoController::IsAtLimit(bool right) const {

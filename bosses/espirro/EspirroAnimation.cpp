@@ -13,12 +13,8 @@ void EspirroAnimation::CheckContent(Reading& reading) const {
                          str_stunFinish, str_drop, str_recovery, str_deathWalk, str_deathFalling, str_clone});
 }
 
-const EspirroController& EspirroAnimation::Boss() const {
-    return static_cast<const EspirroController&>(*playerController_player);
-}
-
 void EspirroAnimation::ShowState() {
-    const EspirroController& boss = Boss();
+    const auto& boss = Shown<EspirroController>();
     switch (boss.GetPlayerState()) {
         using enum EspirroState;
         case IDLE:
@@ -48,7 +44,9 @@ void EspirroAnimation::ShowState() {
     }
 }
 
-void EspirroAnimation::PlayIdle() { Restart(Boss().GetEspirroWithGasporinho() ? str_idle : str_idleAlone); }
+void EspirroAnimation::PlayIdle() {
+    Restart(Shown<EspirroController>().GetEspirroWithGasporinho() ? str_idle : str_idleAlone);
+}
 
 void EspirroAnimation::ForceBackGround() {
     if (!spr_base) return;
@@ -57,5 +55,5 @@ void EspirroAnimation::ForceBackGround() {
 }
 
 void EspirroAnimation::MakeLayerSorting() {
-    if (!Boss().IsIn(EspirroState::DEATH_FALLING)) StageBossAnimation::MakeLayerSorting();
+    if (!Shown<EspirroController>().IsIn(EspirroState::DEATH_FALLING)) StageBossAnimation::MakeLayerSorting();
 }

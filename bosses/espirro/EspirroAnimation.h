@@ -3,8 +3,6 @@
 
 #include "bosses/framework/StageBossAnimation.h"
 
-class EspirroController;
-
 class EspirroAnimation : public StageBossAnimation {
 public:
     // Content.
@@ -22,5 +20,4 @@ public:
 
 private:
     void ShowState() override;
-    const EspirroController& Boss() const;
 };

@@ -71,8 +71,7 @@ void EspirroController::MovimentationProcessor() {
     } else if (IsIn(SEARCH)) {
         RunToPip();
     } else if (IsIn(IDLE, WALK) && b_withGasporinho) {
-        const Vector2 held = input_boss->HeldDirection(), speed = Tuning().v2_walkingVelocity;
-        v2_currentSpeed = {held.x * speed.x, held.y * speed.y};
+        v2_currentSpeed = SpeedByStick(Tuning().v2_walkingVelocity);
         Enter(v2_currentSpeed == Vector2{} ? IDLE : WALK);
     }
     ApplySpeed();
@@ -94,8 +93,7 @@ std::optional<bool> EspirroController::ReceiveHitOnBox(TriggerBox* strikingBox, 
     const auto* box = dynamic_cast<const EspirroColliderInfo*>(&struckBox);
     if (box && box->b_gasporinho && !byProjectile) {
         if (!hitMe.b_inAir) return std::nullopt;  // an uppercut has hit his belly already
-        if (!GameState::isOnline &&
-            IsOneOf(attack->enum_attackType, ATTACK_TYPE::AIR_KICK, ATTACK_TYPE::AIR_PUNCH))
+        if (!GameState::isOnline && attack->IsJumpAttack())
             return SpecialReceiveHit(strikingBox, box->collider_boxCollider.Get(), &hitMe, attack,
                                      damageOrigin);
     }
@@ -111,7 +109,7 @@ bool EspirroController::SpecialReceiveHit(TriggerBox* myCollider, TriggerBox* ot
     if (IsIn(RECEIVE_DAMAGE)) return true;
 
     DropAttack();
-    b_right = damageOrigin.x > GetTransformPosition().x;
+    TurnTowards(damageOrigin);
     if (GetAnimation()) GetAnimation()->PlayAttack(str_hit);
     timers.f_currentTimeToRecoveryFromDamage = Tuning().f_timeToRecoveryFromDamage;
     if (!b_isGhost)

@@ -1,6 +1,7 @@
 #include "bosses/espirro/EspirroCompanion.h"
 
 #include "bosses/espirro/EspirroController.h"
+#include "bosses/framework/HitBoxes.h"
 #include "core/attack/PlayerColliderInfo.h"
 
 DESCRIBE(EspirroCompanion, PlayerController,
@@ -42,13 +43,7 @@ void EspirroCompanion::AdjustCollidersAndPivos() {
     if (attackInfo_attack && attackInfo_attack->GetAttackConfigurations()->b_blinkDamage) SwitchBoxesOff();
     sprAnimFrame_lastFrame = frame;
 
-    auto free = list_colliders.begin();
-    for (const SheetBox& box : frame->boxes) {
-        if (box.name != "C_HIT" || free == list_colliders.end()) continue;
-        (*free)->ConfigureCollider(box, {1, 1}, b_right, /*firstOrientationIsRight=*/true);
-        ++free;
-    }
-    for (; free != list_colliders.end(); ++free) (*free)->Host().SetActive(false);
+    PlaceHitBoxes(list_colliders, *frame, b_right);
 }
 
 void EspirroCompanion::SwitchBoxesOff() {

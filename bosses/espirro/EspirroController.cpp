@@ -30,9 +30,7 @@ DESCRIBE(EspirroController, WalkingBoss,
 void EspirroController::CheckContent(Reading& reading) const {
     CheckAttacks(reading, {&attackInfo_areaAttack, &attackInfo_punch, &attackInfo_fire, &attackInfo_blitz,
                            &attackInfo_throw});
-    if (f_deathLimit > f_upperLimit)
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": he would never reach f_deathLimit");
+    if (f_deathLimit > f_upperLimit) reading.Mistake("he would never reach f_deathLimit");
 }
 
 void EspirroController::Started() {
@@ -99,9 +97,7 @@ void EspirroController::ChooseAttack() {
     if (IsDeciding()) return;
 
     bool side = false;
-    auto find = [&](const Ref<GenericAABB>& area) {
-        return FindPlayer([&](const NormalPlayerController& player) { return IsInside(area, player); }, side);
-    };
+    auto find = [&](const Ref<GenericAABB>& area) { return FindPlayerIn(area, side); };
     const NormalPlayerController* burnt = mayBurn ? find(aabb_areaFire) : nullptr;
     const bool jumpsAtHim = burnt && burnt->b_inAir;
     if (jumpsAtHim) timers.f_currentTimeBetweenFireAttacks = Tuning().f_timeBetweenFireAttacks;

@@ -129,7 +129,6 @@ private:
 
     void InputProcessor() override;
     bool HasSpots() const { return aabb_right1 && aabb_right2 && aabb_left1 && aabb_left2; }
-    NormalPlayerController* FindPlayerIn(const Ref<GenericAABB>& area);
     bool ArePlayersAt(bool right);
     bool HasReached(bool right, bool outer) const;
     bool HoldsSide(bool right) const;

@@ -9,7 +9,7 @@ DESCRIBE(EspirroGhostController, Component,
 
 void EspirroGhostController::CheckContent(Reading& reading) const {
     if (f_blinkInterval <= 0 || f_bornBlinkTime <= 0 || f_forceDeathTimer <= 0)
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": its times must be above 0");
+        reading.Mistake("its times must be above 0");
 }
 
 void EspirroGhostController::StartAction(Vector3 position) {

@@ -37,10 +37,10 @@ void EspirroController::SendGhostsAway() {
 
 // Each machine calls and loses its ghosts by itself, so a copy waits a while before it believes a record.
 void EspirroController::FollowGhosts(const EspirroVO& vo) {
-    constexpr int CONVINCING = 10;
+    constexpr int RECORDS_IN_A_ROW = 10;
     auto follow = [&](bool isFirst, bool told, int& doubts) {
         doubts = told == (isFirst ? b_firstGhost : b_secondGhost) ? 0 : doubts + 1;
-        if (doubts < CONVINCING) return;
+        if (doubts < RECORDS_IN_A_ROW) return;
         doubts = 0;
         const auto& ghost = isFirst ? espirroGhost_ghost1 : espirroGhost_ghost2;
         if (told)

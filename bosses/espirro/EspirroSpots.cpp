@@ -25,10 +25,6 @@ bool EspirroController::HasReached(bool right, bool outer) const {
                                   ACTION_SPOT::GO_TO_LEFT);
 }
 
-NormalPlayerController* EspirroController::FindPlayerIn(const Ref<GenericAABB>& area) {
-    return FindPlayer([&](const NormalPlayerController& player) { return IsInside(area, player); });
-}
-
 bool EspirroController::ArePlayersAt(bool right) {
     return FindPlayerIn(right ? aabb_right1 : aabb_left1) || FindPlayerIn(right ? aabb_right2 : aabb_left2);
 }
@@ -87,9 +83,7 @@ void EspirroController::InputProcessor() {
     }
     if (IsOneOf(enum_currentSpot, ACTION_SPOT::GO_TO_RIGHT, ACTION_SPOT::GO_TO_LEFT)) {
         const bool right = enum_currentSpot == ACTION_SPOT::GO_TO_RIGHT;
-        if (!HasReached(right, b_laneLevel1))
-            return input_boss->GetDummyInput().Set(right ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT,
-                                                   ButtonEdge::Down, true);
+        if (!HasReached(right, b_laneLevel1)) return input_boss->GetDummyInput().HoldSideways(right);
         Arrive(right ? ACTION_SPOT::IN_SPOT_RIGHT : ACTION_SPOT::IN_SPOT_LEFT);
     }
 

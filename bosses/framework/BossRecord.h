@@ -2,8 +2,10 @@
 // which they travel, and gets its code where the boss's types are registered:
 //
 //   struct TigerVO : WalkingBossVO {
-//       void Fields(auto&& each) { each(i_playerState, i_currentAction, f_currentLife),
-//       WalkingBossVO::Fields(each); }
+//       void Fields(auto&& each) {
+//           each(i_playerState, i_currentAction, f_currentLife);
+//           WalkingBossVO::Fields(each);
+//       }
 //   };
 //   RegisterBossRecord<TigerVO>(74);
 #pragma once

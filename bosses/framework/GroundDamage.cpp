@@ -71,9 +71,7 @@ void GroundDamageWithoutPlayerBaseColliderInfo::ContactBegan(TriggerBox& mine, T
     if (!attack) return;
     const Vector2 ground = groundDamage_base->GroundPoint();
     if (auto* its = other.Get<PlayerColliderInfo>()) {
-        auto* fighter = dynamic_cast<NormalPlayerController*>(its->playerController_player.Get());
-        if (fighter && its->enum_colliderType == COLLIDER_TYPE::BODY &&
-            fighter->GenericHitConfirmation(*attack, /*friendlyFire=*/true, /*isEnemy=*/true, ground))
+        if (NormalPlayerController* fighter = its->FighterInReach(ground, *attack))
             fighter->ReceiveHit(&mine, &other, nullptr, attack, {}, /*force=*/false, /*blockRPC=*/false);
     } else if (auto* item = other.Get<ItemColliderInfo>()) {
         if (ItemContainer* container = item->ContainerInReach(ground, attack.get()))

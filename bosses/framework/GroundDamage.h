@@ -1,8 +1,8 @@
 // Floor that hurts whoever stands on it, again and again.
 #pragma once
 
-#include "core/attack/EnergyBall.h"
-#include "core/attack/EnergyBallColliderInfo.h"
+#include "core/projectile/EnergyBall.h"
+#include "core/projectile/EnergyBallColliderInfo.h"
 
 // The floor under a boss, while it shakes from his blow. It rests when he begins to die.
 class GroundDamage : public EnergyBall {

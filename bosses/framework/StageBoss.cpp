@@ -181,9 +181,7 @@ void StageBoss::ChangeEscort() {
 }
 
 void StageBoss::KillEnemies() {
-    if (!GetStageController()) return;
-    for (const Ref<PlayerController>& enemy : std::vector(GetStageController()->enemies))
-        if (enemy) enemy->KillPlayer();
+    if (GetStageController()) GetStageController()->KillEnemies();
 }
 
 // ---- Life and death

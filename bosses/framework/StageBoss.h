@@ -115,6 +115,10 @@ protected:
         if (found) TakeSideOf(*found, isRight);
         return found;
     }
+    NormalPlayerController* FindPlayerIn(const Ref<GenericAABB>& area, auto&... isRight) {
+        return FindPlayer([&](const NormalPlayerController& player) { return IsInside(area, player); },
+                          isRight...);
+    }
     std::span<const Ref<PlayerController>> Players();
     void KillEnemies();
 
@@ -135,6 +139,7 @@ protected:
     // ---- His life.
     static bool CountDown(float& timer);  // by the frame's time, to 0 at least; true at 0
     void LoseLife(const Blow& blow, float factor);
+    void TurnTowards(Vector3 origin) { b_right = origin.x > GetTransformPosition().x; }  // of a blow
     void DieWhenBeaten();
     void FollowLifeBand();
     void ChangeEscort();  // to that of the setup in force

@@ -15,6 +15,11 @@ public:
     DESCRIBED
 
 protected:
+    template<class Boss>
+    const Boss& Shown() const {
+        return static_cast<const Boss&>(*playerController_player);
+    }
+
     virtual void ShowState() = 0;  // by Hold or Repeat; not asked while he attacks
     virtual void ShowAttack() {}   // in its place, for an attack of several clips
 
@@ -22,7 +27,9 @@ protected:
     void Repeat(const std::string& clip);             // begins again when it has ended
     void Walk(const std::string& clip, float speed);  // repeats, so fast that his feet don't slide
     void Restart(const std::string& clip);
-    virtual void PlayFromStart(const std::string& clip) { PlayAnimationFromFrame(clip, 0, false); }
+    virtual void PlayFromStart(const std::string& clip) {
+        PlayAnimationFromFrame(clip, 0, /*removePause=*/false);
+    }
 
     void AnimationCompleted() override;
 

@@ -2,7 +2,7 @@
 #include "bosses/framework/StageBoss.h"
 #include "bosses/framework/StageBossAnimation.h"
 #include "core/animation/FrameCommands.h"
-#include "core/attack/EnergyBall.h"
+#include "core/projectile/EnergyBall.h"
 #include "core/walk/Wall.h"
 #include "engine/object/World.h"
 
@@ -24,8 +24,7 @@ void StageBoss::CheckAttacks(Reading& reading, std::initializer_list<const Attac
     const auto* animation = Get<StageBossAnimation>();
     for (const Attack* attack : attacks) {
         if (!*attack || (*attack)->list_configurations.empty())
-            reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                       ": one of his attacks is missing");
+            reading.Mistake("one of his attacks is missing");
         else if (animation)
             animation->CheckClips(reading, {(*attack)->GetAttackConfigurations()->str_animation});
     }

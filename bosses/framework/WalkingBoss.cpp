@@ -38,19 +38,14 @@ void WalkingBoss::HoldStick() {
 }
 
 void WalkingBoss::WalkTowards(Vector2 place, Vector2 margin) {
-    DummyPlayerInput& stick = input_boss->GetDummyInput();
-    const Vector2 way = place - v2_groundReference;
-    stick.RightDown(way.x > margin.x);
-    stick.LeftDown(way.x < -margin.x);
-    stick.UpDown(way.y > margin.y);
-    stick.DownDown(way.y < -margin.y);
+    input_boss->GetDummyInput().HoldTowards(place - v2_groundReference, margin);
 }
 
 void WalkingBoss::BackAwayFrom(Vector2 place, float distance) {
     const float way = place.x - v2_groundReference.x;
     if (way == 0 || std::abs(way) >= distance) return;
     b_right = way > 0;
-    input_boss->GetDummyInput().Set(b_right ? INPUT_TYPE::LEFT : INPUT_TYPE::RIGHT, ButtonEdge::Down, true);
+    input_boss->GetDummyInput().HoldSideways(!b_right);
 }
 
 void WalkingBoss::ChooseTarget() {
@@ -71,9 +66,9 @@ bool WalkingBoss::StartAttack(const Attack& attack) {
     if (!attack || attack->list_configurations.empty() || IsDying()) return false;
     // Before the clip, whose first frame may change the speed.
     if (const auto& first = attack->list_configurations.front(); first && attack->b_attackDisplacementEnabled)
-        push.SetForcedMovimentationWithAnimationEndTrigger(first->f_attackDisplacementInX,
-                                                           first->f_attackMinDisplacementInX,
-                                                           first->f_attackDisplacementDrag, 0, false);
+        push.SetForcedMovimentationWithAnimationEndTrigger(
+            first->f_attackDisplacementInX, first->f_attackMinDisplacementInX,
+            first->f_attackDisplacementDrag, 0, /*invertVelocity=*/false);
     return StageBoss::StartAttack(attack);
 }
 
@@ -122,6 +117,11 @@ bool WalkingBoss::ApplySpeed(float drift) {
     v2_currentSpeed = {};
     push.StopForcedMovimentationAt(ForcedMovementEnd::GroundTouch);
     return true;
+}
+
+Vector2 WalkingBoss::SpeedByStick(Vector2 fullSpeed) const {
+    const Vector2 held = input_boss->HeldDirection();
+    return {held.x * fullSpeed.x, held.y * fullSpeed.y};
 }
 
 void WalkingBoss::FaceWhereHeGoes() {

@@ -45,6 +45,7 @@ protected:
     // Moves him by his speed; in the air his foot point goes along, and in depth by `drift`. True when he
     // lands.
     bool ApplySpeed(float drift = 0);
+    Vector2 SpeedByStick(Vector2 fullSpeed) const;
     void FaceWhereHeGoes();
     Vector2 KeepInArena(Vector2 ground, float halfWidth) const;  // between the limits of his wave
 

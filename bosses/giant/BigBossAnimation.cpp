@@ -15,10 +15,6 @@ DESCRIBE(BigBossAnimation, StageBossAnimation,
                 animator_rightSmokeBack, leftSign, rightSign, halo, bursting),
          METHODS())
 
-static const BigBossController& GiantOf(const PlayerAnimation& animation) {
-    return static_cast<const BigBossController&>(*animation.playerController_player);
-}
-
 std::array<SpriteAnimator*, 3> BigBossAnimation::Parts() const {
     return {animator_sprAnimatorHead.Get(), animator_sprAnimatorLeftHand.Get(),
             animator_sprAnimatorRightHand.Get()};
@@ -27,7 +23,7 @@ std::array<SpriteAnimator*, 3> BigBossAnimation::Parts() const {
 void BigBossAnimation::CheckContent(Reading& reading) const {
     if (std::ranges::count(Parts(), nullptr) > 0 || !animator_sprAnimatorBase || !animator_gem ||
         !animator_charge) {
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": one of his parts is missing");
+        reading.Mistake("one of his parts is missing");
         return;
     }
     for (const std::string& clip :
@@ -83,7 +79,7 @@ void BigBossAnimation::PlayFromStart(const std::string& clip) {
 void BigBossAnimation::TurnHalo() {
     constexpr float CALM = 9, CHARGING = 150;  // degrees a second
     if (!halo || !bursting) return;
-    const BigBossController& giant = GiantOf(*this);
+    const auto& giant = Shown<BigBossController>();
     const float speed = giant.IsIn(BigBossState::SPECIAL) ? CHARGING : CALM;
     halo->SetRotation(std::fmod(halo->Rotation() + speed * Clock::Delta(), 360.f));
     if (!giant.IsDying() || !halo->IsActiveSelf()) return;
@@ -93,7 +89,7 @@ void BigBossAnimation::TurnHalo() {
 
 void BigBossAnimation::ShowSigns() {
     if (!leftSign || !rightSign) return;
-    const BigBossController& giant = GiantOf(*this);
+    const auto& giant = Shown<BigBossController>();
     const bool areBothOpen =
         giant.Does(BigBossAction::SPECIAL_LOOP) || giant.IsIn(BigBossState::PUNCH_DOUBLE_LOOP);
     leftSign->GetSprite()->visible = areBothOpen;
@@ -101,7 +97,7 @@ void BigBossAnimation::ShowSigns() {
 }
 
 void BigBossAnimation::ShowState() {
-    const BigBossController& giant = GiantOf(*this);
+    const auto& giant = Shown<BigBossController>();
     switch (giant.GetPlayerState()) {
         using enum BigBossState;
         case IDLE:
@@ -139,7 +135,7 @@ void BigBossAnimation::ShowState() {
 }
 
 void BigBossAnimation::ShowDuel() {
-    const BigBossController& giant = GiantOf(*this);
+    const auto& giant = Shown<BigBossController>();
     Hold(giant.Does(BigBossAction::JOKENPO_PAPER)      ? str_jokenpoPaper
          : giant.Does(BigBossAction::JOKENPO_ROCK)     ? str_jokenpoRock
          : giant.Does(BigBossAction::JOKENPO_SCISSORS) ? str_jokenpoScissors
@@ -149,7 +145,7 @@ void BigBossAnimation::ShowDuel() {
 // ---- What is drawn over what
 
 void BigBossAnimation::MakeLayerSorting() {
-    const BigBossController& giant = GiantOf(*this);
+    const auto& giant = Shown<BigBossController>();
     auto sort = [&](Sprite& part, const SceneObject* ground, int inBackground, int amongPlayers) {
         if (ground && ground->IsActiveSelf())
             part.order =

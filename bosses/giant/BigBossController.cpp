@@ -26,8 +26,7 @@ void BigBossController::CheckContent(Reading& reading) const {
     CheckAttacks(reading,
                  {&attackInfo_punchSimple, &attackInfo_punchDouble, &attackInfo_grabHit, &attackInfo_spawn});
     if (!go_leftHandGroundRef || !go_rightHandGroundRef || !Get<BigBossAnimation>())
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": he needs his animation, and a ground reference for each hand");
+        reading.Mistake("he needs his animation, and a ground reference for each hand");
 }
 
 void BigBossController::Created() {
@@ -186,7 +185,7 @@ void BigBossController::DrawDuel() {
     const bool isAlone = !GetStageController() || GetStageController()->enemies.empty();
     const Act shapes[] = {isAlone ? Act::JOKENPO_SCISSORS : Act::JOKENPO_ROCK, Act::JOKENPO_ROCK,
                           Act::JOKENPO_PAPER};
-    enum_jokenpoAction = shapes[Random::Range(0, 3)];
+    enum_jokenpoAction = Random::OneOf(shapes);
 }
 
 int BigBossController::RandomHandsNumber() {

@@ -57,8 +57,7 @@ std::optional<bool> BigBossController::ReceiveHitOnBox(TriggerBox* strikingBox, 
 
     if (!box->b_head && !IsIn(IDLE, WALK))
         return StageBoss::ReceiveHitOnBox(strikingBox, struckBox, hitMe, attack, damageOrigin, byProjectile);
-    if (byProjectile || !IsOneOf(attack->enum_attackType, ATTACK_TYPE::AIR_KICK, ATTACK_TYPE::AIR_PUNCH))
-        return std::nullopt;
+    if (byProjectile || !attack->IsJumpAttack()) return std::nullopt;
     return ReceiveHitFake(strikingBox, box->collider_boxCollider.Get(), &hitMe, attack, damageOrigin,
                           box->b_head,
                           /*blockRPC=*/false);

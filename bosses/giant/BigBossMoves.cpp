@@ -8,11 +8,6 @@
 #include "gui/StageGUI.h"
 #include "stage/StageController.h"
 
-template<class T>
-static const T& OneOf(const std::vector<T>& list) {
-    return list[size_t(Random::Range(0, int(list.size())))];
-}
-
 // ---- Along the parapet
 
 void BigBossController::MovimentationProcessor() {
@@ -96,7 +91,8 @@ void BigBossController::GrabProcessor() {
 
 void BigBossController::SummonHand(Vector2 place) {
     if (IsFighting() && GetPlayerIsOwner() && GetStageController() && !list_elementalHands.empty())
-        summons_ = GetStageController()->InstantiateEnemy(*OneOf(list_elementalHands), place, nullptr);
+        summons_ =
+            GetStageController()->InstantiateEnemy(*Random::OneOf(list_elementalHands), place, nullptr);
 }
 
 // ---- Paper
@@ -108,7 +104,7 @@ bool BigBossController::ReadsFewSpecials() const {
 
 void BigBossController::CacheSpecials() {
     if (!specialContent_specials || list_special.empty()) return;
-    for (int id : ReadsFewSpecials() ? std::vector{OneOf(list_special)} : list_special)
+    for (int id : ReadsFewSpecials() ? std::vector{Random::OneOf(list_special)} : list_special)
         if (specialContent_specials->GetSpecialLevel2FromID(id))
             specialContent_specials->CacheSpecialAnimatorFromID(id, /*sendRPC=*/true);
 }
@@ -116,7 +112,7 @@ void BigBossController::CacheSpecials() {
 int BigBossController::DrawSpecial() const {
     const std::vector<int>& ids =
         ReadsFewSpecials() ? specialContent_specials->m_loadedSpecialsIDs : list_special;
-    return ids.empty() ? -1 : OneOf(ids);
+    return ids.empty() ? -1 : Random::OneOf(ids);
 }
 
 void BigBossController::UnleashSpecial() {

@@ -1,7 +1,5 @@
 #include "bosses/giant/CraneArm.h"
 
-#include <numbers>
-
 #include "engine/object/Read.h"
 
 DESCRIBE(CraneArm, Component, FIELDS(upperArm, forearm, hand, handOverRoof, layerOverRoof, bendsClockwise),
@@ -17,7 +15,7 @@ static Vector2 PointOf(const Sprite& sprite, std::string_view name) {
 static void LayBoom(Sprite& boom, Vector2 from, Vector2 to, float length) {
     const Vector2 way = to - from;
     boom.SetPosition(from);
-    boom.Host().SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    boom.Host().SetRotation(way.Degrees());
     boom.scale.x = way.Length() / length;
 }
 

@@ -1,6 +1,7 @@
 #include "bosses/hardokko/ExplosiveBarrel.h"
 
 #include "audio/Volumes.h"
+#include "bosses/framework/HitBoxes.h"
 #include "bosses/hardokko/HardOkkoController.h"
 #include "core/animation/FrameCommands.h"
 #include "core/fighter/NormalPlayerController.h"
@@ -121,7 +122,7 @@ void ExplosiveBarrel::Burst() {
     enum_currentState = BARREL_STATE::EXPLOSION;
     attackInfo_lastAttack = attackInfo_explosion;
     lastBurst_ = v2_target;
-    PlayAudio(HardOkkoAudioBank::BOSS_SFX::BARREL_EXPLOSION, 0, false);
+    PlayAudio(HardOkkoAudioBank::BOSS_SFX::BARREL_EXPLOSION, 0, /*loop=*/false);
 }
 
 bool ExplosiveBarrel::CheckInAttack() const {
@@ -179,32 +180,16 @@ void ExplosiveBarrel::AdjustCollidersAndPivos() {
     if (step == sprAnimFrame_lastFrame) return;
     sprAnimFrame_lastFrame = step;
 
-    const std::vector<SheetBox>& drawn = sprAnim_animator->GetSprite()->CurrentFrame()->boxes;
-    auto next = drawn.begin();
-    for (const Ref<ExplosiveBarrelColliderInfo>& box : list_colliders) {
-        if (!box) continue;
-        next = std::ranges::find(next, drawn.end(), "C_HIT", &SheetBox::name);
-        if (next == drawn.end()) {
-            box->Host().SetActive(false);
-            continue;
-        }
-        box->ConfigureCollider(*next, {1, 1}, b_right, /*firstOrientationIsRight=*/true);
-        ++next;
-    }
+    PlaceHitBoxes(list_colliders, *sprAnim_animator->GetSprite()->CurrentFrame(), b_right);
 }
 
 // Each machine sees for its own players whether they are hit.
 void ExplosiveBarrelColliderInfo::ContactBegan(TriggerBox& mine, TriggerBox& other) {
     const auto* its = other.Get<PlayerColliderInfo>();
-    if (!eb_barrel || enum_colliderType != COLLIDER_TYPE::HIT || !its ||
-        its->enum_colliderType != COLLIDER_TYPE::BODY)
-        return;
-    auto* fighter = dynamic_cast<NormalPlayerController*>(its->playerController_player.Get());
-    const std::shared_ptr<AttackInfo> attack = eb_barrel->GetLastAttackInfo();
-    if (!fighter || !fighter->GetPlayerIsOwner() || !attack ||
-        !fighter->GenericHitConfirmation(*attack, /*friendlyFire=*/false, /*isEnemy=*/true,
-                                         eb_barrel->v2_groundReference))
-        return;
+    const std::shared_ptr<AttackInfo> attack = eb_barrel ? eb_barrel->GetLastAttackInfo() : nullptr;
+    if (!attack || !its || enum_colliderType != COLLIDER_TYPE::HIT) return;
+    auto* fighter = its->FighterInReach(eb_barrel->v2_groundReference, *attack, /*friendlyFire=*/false);
+    if (!fighter || !fighter->GetPlayerIsOwner()) return;
     attack->AddTargetToCancelHits(fighter);
     fighter->ReceiveHit(&mine, &other, nullptr, attack, eb_barrel->GetTransformPosition(), /*force=*/false,
                         /*blockRPC=*/false);

@@ -35,7 +35,7 @@ public:
     void DisableBarrel();
     void KamikazeAttack();
     void ForceAttack(Vector2 target);
-    void ConfirmHit() { PlayAudio(HardOkkoAudioBank::BOSS_SFX::BARREL_HIT, 0, false); }
+    void ConfirmHit() { PlayAudio(HardOkkoAudioBank::BOSS_SFX::BARREL_HIT, 0, /*loop=*/false); }
     void PlayAudio(HardOkkoAudioBank::BOSS_SFX sfx, int channel, bool loop);
 
     BARREL_STATE GetBarrelState() const { return enum_currentState; }

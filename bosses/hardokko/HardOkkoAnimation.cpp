@@ -13,7 +13,7 @@ void HardOkkoAnimation::CheckContent(Reading& reading) const {
 }
 
 void HardOkkoAnimation::ShowState() {
-    const auto& boss = static_cast<const HardOkkoController&>(*playerController_player);
+    const auto& boss = Shown<HardOkkoController>();
     const bool hasTurned = boss.b_right != facedRight_;
     facedRight_ = boss.b_right;
     switch (boss.GetPlayerState()) {

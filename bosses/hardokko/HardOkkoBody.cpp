@@ -69,7 +69,7 @@ void HardOkkoController::HeadForNextSpot() {
 
 void HardOkkoController::MovimentationProcessor() {
     if (!IsIn(WALK) || b_attackInAction) return;
-    if (!go_targetPosition) return SelectNewSpots(true);
+    if (!go_targetPosition) return SelectNewSpots(/*setSpots=*/true);
     attackInfo_currentAttack = attackInfo_starAttack;
     const Vector2 spot = go_targetPosition->Position();
     const Vector2 way = spot - GetTransformPosition();
@@ -85,7 +85,7 @@ void HardOkkoController::MovimentationProcessor() {
     if (list_spotsSequence.empty())
         Arrive();
     else
-        SelectNewSpots(false);
+        SelectNewSpots(/*setSpots=*/false);
 }
 
 Vector2 HardOkkoController::CalculateValidPoint(Vector2 point) {
@@ -105,10 +105,8 @@ ExplosiveBarrel* HardOkkoController::ThrownBarrel() {
         return each && !each->GetActiveBarrel();
     });
     if (free == list_explosiveBarrels.end() || !GetStageController()) return nullptr;
-    const auto& players = GetStageController()->players;
-    PlayerController* target =
-        players.empty() ? nullptr : players[size_t(Random::Range(0, int(players.size())))].Get();
-    (*free)->SetTarget(target, collider_playerBarrelArea.Get(), collider_bigBarrelArea.Get());
+    (*free)->SetTarget(GetStageController()->GetRandomTarget(), collider_playerBarrelArea.Get(),
+                       collider_bigBarrelArea.Get());
     return free->Get();
 }
 
@@ -154,7 +152,7 @@ bool HardOkkoController::TakeBlow(const Blow& blow) {
     const bool isStunned = IsIn(STUN, RECEIVE_DAMAGE) && timers.f_currentTimeToRecoveryFromStun > 0;
     if (isStunned || Does(Act::ATTACK_BARRELS)) {
         if (!isStunned) BreakVolley();
-        b_right = blow.origin.x > GetTransformPosition().x;
+        TurnTowards(blow.origin);
         Flinch(blow.configuration.f_timeToRecoveryFromDamage, isStunned ? list_hit : list_hitWithGlasses);
     } else if (IsIn(IDLE)) {
         MakeAreaAttack(Act::ATTACK_AREA_FROM_BARRELS);
@@ -178,7 +176,7 @@ void HardOkkoController::Flinch(float seconds, const std::vector<std::string>& c
     timers.f_currentTimeToRecoveryFromDamage = seconds;
     Enter(RECEIVE_DAMAGE);
     if (HardOkkoAnimation* animation = GetOwnAnimation(); animation && !clips.empty())
-        animation->PlayPain(clips[size_t(Random::Range(0, int(clips.size())))]);
+        animation->PlayPain(Random::OneOf(clips));
 }
 
 // ---- What is seen and heard of a stun

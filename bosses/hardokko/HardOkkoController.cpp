@@ -65,7 +65,7 @@ void HardOkkoController::ActionProcessor() {
     if (!CountDown(timers.f_currentBossActionTime)) return;
     timers.f_currentBossActionTime = HardOkkoTimers::NOTHING_PENDING;
     if (!b_startDelay) {
-        SelectNewSpots(true);
+        SelectNewSpots(/*setSpots=*/true);
         Enter(WALK);
     } else if (Does(Act::BATHING)) {
         Decide("RPCHardOkkoBathingPreparing", v2_groundReference, GetTransformPosition());

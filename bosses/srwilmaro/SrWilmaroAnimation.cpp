@@ -15,7 +15,7 @@ void SrWilmaroAnimation::CheckContent(Reading& reading) const {
 }
 
 void SrWilmaroAnimation::ShowState() {
-    const auto& boss = static_cast<const SrWilmaroController&>(*playerController_player);
+    const auto& boss = Shown<SrWilmaroController>();
     if (boss.GetInPrepareToJumpState()) return Hold(str_prepareToJump);
     switch (boss.GetPlayerState()) {
         using enum SrWilmaroState;

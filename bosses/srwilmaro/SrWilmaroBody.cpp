@@ -73,12 +73,12 @@ bool SrWilmaroController::TakeBlow(const Blow& blow) {
 
 // Further blows push him on, but don't keep him any longer.
 void SrWilmaroController::Stagger(const Blow& blow) {
-    constexpr float HIS_WEIGHT = 0.5f;
+    constexpr float SHARE_OF_THE_PUSH = 0.5f;
     if (!IsIn(RECEIVE_DAMAGE))
         timers.f_currentTimeToRecoveryFromDamage = blow.configuration.f_timeToRecoveryFromDamage;
     Enter(RECEIVE_DAMAGE);
-    b_right = blow.origin.x > GetTransformPosition().x;
-    KnockBack(blow.configuration, HIS_WEIGHT);
+    TurnTowards(blow.origin);
+    KnockBack(blow.configuration, SHARE_OF_THE_PUSH);
 }
 
 void SrWilmaroController::BeginDeath() {

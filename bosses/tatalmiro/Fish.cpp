@@ -1,7 +1,7 @@
 #include "bosses/tatalmiro/Fish.h"
 
-#include "core/attack/EnergyBallColliderInfo.h"
 #include "core/object/JumpArc.h"
+#include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/object/Read.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "stage/StageController.h"

@@ -2,7 +2,7 @@
 // he dies.
 #pragma once
 
-#include "core/attack/EnergyBall.h"
+#include "core/projectile/EnergyBall.h"
 #include "stage/scenery/BlinkSprites.h"
 
 class Fish : public EnergyBall {

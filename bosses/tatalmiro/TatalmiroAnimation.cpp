@@ -22,7 +22,7 @@ void TatalmiroAnimation::UpdateAnimation() {
 }
 
 void TatalmiroAnimation::ShowState() {
-    const auto& boss = static_cast<const TatalmiroController&>(*playerController_player);
+    const auto& boss = Shown<TatalmiroController>();
     switch (boss.GetPlayerState()) {
         using enum TatalmiroState;
         case IDLE:
@@ -58,7 +58,7 @@ void TatalmiroAnimation::ShowState() {
 }
 
 void TatalmiroAnimation::ShowLawn() {
-    const auto& boss = static_cast<const TatalmiroController&>(*playerController_player);
+    const auto& boss = Shown<TatalmiroController>();
     const std::string* clip = boss.IsIn(TatalmiroState::FALLING)        ? &lawnMarked
                               : boss.Does(TatalmiroAction::ATTACK_AREA) ? &lawnCracks
                               : boss.ShakesGround()                     ? &lawnQuakes

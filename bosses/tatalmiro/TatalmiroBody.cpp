@@ -64,9 +64,8 @@ void TatalmiroController::MovimentationProcessor() {
 }
 
 void TatalmiroController::Walk() {
-    const Vector2 held = input_boss->HeldDirection(), speed = Tuning().v2_walkingSpeed;
-    v2_currentSpeed = {held.x * speed.x, held.y * speed.y};
-    Enter(held == Vector2{} ? IDLE : WALK);
+    v2_currentSpeed = SpeedByStick(Tuning().v2_walkingSpeed);
+    Enter(v2_currentSpeed == Vector2{} ? IDLE : WALK);
 }
 
 void TatalmiroController::StartSpin() {
@@ -123,11 +122,11 @@ void TatalmiroController::ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCo
 
 // Only the machine where a blow is struck decides whether it stuns.
 bool TatalmiroController::TakeBlow(const Blow& blow) {
-    constexpr float LAST_SPARK_OF_LIFE = 0.01f;
+    constexpr float LEAST_LIFE_IN_A_TREE = 0.01f;
     const bool stuns = b_forceStun || (b_getFishStunAuthorized && !blow.isReplay);
     if (stuns || IsIn(STUN, ATTACK, EXHAUSTED, EXHAUSTED_AREA_ATTACK)) PlayReceiveHitSound();
     LoseLife(blow, stuns ? Tuning().f_damageFactorOutOfStun : DamageFactor());
-    if (IsInTree() && f_currentLife <= 0) f_currentLife = LAST_SPARK_OF_LIFE;
+    if (IsInTree() && f_currentLife <= 0) f_currentLife = LEAST_LIFE_IN_A_TREE;
     if (stuns && !IsIn(STUN_INITIAL, STUN)) {
         BreakOff();
         Enter(STUN_INITIAL);

@@ -1,5 +1,6 @@
 // Gumbo's way up a tree, and down on a player.
 #include "bosses/tatalmiro/TatalmiroController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/math/Random.h"
 #include "stage/StageController.h"
 
@@ -50,10 +51,8 @@ void TatalmiroController::Aim() {
 
 // With nobody to fall on he comes down where he went up.
 void TatalmiroController::SelectFallingTarget() {
-    v2_fallingTarget = v2_groundReference;
-    if (const StageController* stage = GetStageController(); stage && !stage->players.empty())
-        if (const auto& player = stage->players[size_t(Random::Range(0, int(stage->players.size())))])
-            v2_fallingTarget = player->v2_groundReference;
+    const PlayerController* player = GetStageController() ? GetStageController()->GetRandomTarget() : nullptr;
+    v2_fallingTarget = player ? player->v2_groundReference : v2_groundReference;
     MoveOverTarget();
 }
 

@@ -73,7 +73,7 @@ struct TatalmiroVO : TatalmiroTimers, WalkingBossVO {
     TatalmiroState i_playerState{};
     TatalmiroAction i_currentAction{};
     float f_currentLife = 0;
-    // These two only keep their places.
+    // Unused, but part of the record on the wire.
     float f_currentTimeToRecoveryFromDamage = 0;
     bool b_cyclonicOrientationIsRight = false;
 

@@ -1,9 +1,9 @@
 // The commands that frames of a fighter's clips give while they play.
 #include "core/animation/FrameCommands.h"
 #include "core/animation/PlayerAnimation.h"
-#include "core/attack/EnergyBall.h"
 #include "core/attack/FighterAttacks.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "core/projectile/EnergyBall.h"
 
 static void CreateEnergyBall(NormalPlayerController& fighter, const SheetClip::Step& step) {
     const FighterAttacks::Attack& attack = fighter.attackInfo_currentAttack;
@@ -23,7 +23,7 @@ static void ChangeCapturedState(NormalPlayerController& fighter, const SheetClip
     if (!held) return;
     if (step.eventFloat != 0) held->b_right = !held->b_right;
     if (step.eventInt >= int(CAPTURED_STATE::NORMAL) && step.eventInt <= int(CAPTURED_STATE::VERTICAL))
-        held->SetCapturedState(CAPTURED_STATE(step.eventInt), false);
+        held->SetCapturedState(CAPTURED_STATE(step.eventInt), /*breakGrab=*/false);
 }
 
 static void ShowShadow(NormalPlayerController& fighter, bool show) {

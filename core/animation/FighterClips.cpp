@@ -29,9 +29,7 @@ struct ClipCheck {
             for (const auto& level : attack->list_configurations)
                 if (level && !level->str_animation.empty()) Once({prefix + level->str_animation});
     }
-    void Mistake(const std::string& what) const {
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + clips.Name() + " " + what);
-    }
+    void Mistake(const std::string& what) const { reading.Mistake(clips.Name() + " " + what); }
 };
 }  // namespace
 

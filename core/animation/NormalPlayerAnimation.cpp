@@ -72,8 +72,12 @@ void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
     if (fighter.b_attackInAction || ShowWithWeapon(fighter)) return;
     const PlayerAnimationsInfo& clips = fighter.info_animations;
     const FighterMovement& movement = fighter.movement;
-    auto locked = [&](const std::string& clip) { PlayAnimation(clip, true, false); };
-    auto looping = [&](const std::string& clip) { PlayAnimation(clip, false, false); };
+    auto locked = [&](const std::string& clip) {
+        PlayAnimation(clip, /*lockedAnimation=*/true, /*removePause=*/false);
+    };
+    auto looping = [&](const std::string& clip) {
+        PlayAnimation(clip, /*lockedAnimation=*/false, /*removePause=*/false);
+    };
 
     switch (fighter.enum_playerState) {
         using enum PLAYER_STATE;
@@ -131,7 +135,7 @@ bool NormalPlayerAnimation::ShowWithWeapon(const NormalPlayerController& fighter
     const PlayerAnimationsInfo& clips = fighter.info_animations;
     auto play = [&](const std::string& clip, bool locked) {
         weaponClip_.assign(prefix).append(clip);
-        PlayAnimation(weaponClip_, locked, false);
+        PlayAnimation(weaponClip_, locked, /*removePause=*/false);
         return true;
     };
     if (fighter.movement.b_prepareJumpState || fighter.movement.b_groundTouchState) {
@@ -162,27 +166,31 @@ bool NormalPlayerAnimation::ShowWithWeapon(const NormalPlayerController& fighter
 void NormalPlayerAnimation::ShowHeld(const NormalPlayerController& fighter) {
     const PlayerAnimationsInfo& clips = fighter.info_animations;
     if (fighter.hits.f_currentTimeToRecoveryFromDamage > 0) {
-        if (!std::exchange(b_changeHitSprite, false)) return;
-        return PlayAnimation(DrawPain(clips.list_capturedHits, clips.str_captured), false, false);
+        if (!b_changeHitSprite) return;
+        b_changeHitSprite = false;
+        return PlayAnimation(DrawPain(clips.list_capturedHits, clips.str_captured), /*lockedAnimation=*/false,
+                             /*removePause=*/false);
     }
     switch (fighter.enum_capturedState) {
         case CAPTURED_STATE::NORMAL:
-            return PlayAnimation(clips.str_captured, true, false);
+            return PlayAnimation(clips.str_captured, /*lockedAnimation=*/true, /*removePause=*/false);
         case CAPTURED_STATE::HORIZONTAL:
-            return PlayAnimation(clips.str_capturedHorizontal, true, false);
+            return PlayAnimation(clips.str_capturedHorizontal, /*lockedAnimation=*/true,
+                                 /*removePause=*/false);
         case CAPTURED_STATE::VERTICAL:
-            return PlayAnimation(clips.str_capturedVertical, true, false);
+            return PlayAnimation(clips.str_capturedVertical, /*lockedAnimation=*/true, /*removePause=*/false);
     }
 }
 
 void NormalPlayerAnimation::ShowPain(const NormalPlayerController& fighter) {
     static const std::string NOTHING = "Void";
-    if (!std::exchange(b_changeHitSprite, false)) return;
+    if (!b_changeHitSprite) return;
+    b_changeHitSprite = false;
     const std::string& ofElement = ElementOf(fighter).hit;
     PlayAnimation(!ofElement.empty()
                       ? ofElement
                       : DrawPain(fighter.info_animations.list_receiveDamageAnimations, NOTHING),
-                  false, false);
+                  /*lockedAnimation=*/false, /*removePause=*/false);
 }
 
 // Not the one that still plays, or the blow would not show.
@@ -198,15 +206,18 @@ void NormalPlayerAnimation::ShowFall(const NormalPlayerController& fighter, cons
                                      const std::string& onGround, const std::string& amongShards) {
     const ElementClips& element = ElementOf(fighter);
     if (!fighter.b_inAir) {
-        if (element.shards.empty()) return PlayAnimation(onGround, true, false);
+        if (element.shards.empty())
+            return PlayAnimation(onGround, /*lockedAnimation=*/true, /*removePause=*/false);
         return ShowBodyAndEffect(amongShards, element.shards);
     }
     if (element.aroundBody) return ShowBodyAndEffect(inAir, element.inAir);
-    if (element.inAir.empty()) return PlayAnimation(inAir, true, false);
-    PlayAnimation(element.inAir, false, false);
+    if (element.inAir.empty()) return PlayAnimation(inAir, /*lockedAnimation=*/true, /*removePause=*/false);
+    PlayAnimation(element.inAir, /*lockedAnimation=*/false, /*removePause=*/false);
 }
 
 void NormalPlayerAnimation::ShowBodyAndEffect(const std::string& body, const std::string& effect) {
-    PlayAnimationWithExhibitionControll(body, true, false, false, true);
-    PlayAnimationWithExhibitionControll(effect, true, false, true, false);
+    PlayAnimationWithExhibitionControll(body, /*lockedAnimation=*/true, /*removePause=*/false,
+                                        /*forceNormalExhibition=*/false, /*forceElementExhibition=*/true);
+    PlayAnimationWithExhibitionControll(effect, /*lockedAnimation=*/true, /*removePause=*/false,
+                                        /*forceNormalExhibition=*/true, /*forceElementExhibition=*/false);
 }

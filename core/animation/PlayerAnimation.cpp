@@ -58,7 +58,8 @@ void PlayerAnimation::AnimationEventTriggered(SpriteAnimator& animator, const Sh
 
 void PlayerAnimation::PlayAnimation(const std::string& animationName, bool lockedAnimation,
                                     bool removePause) {
-    PlayAnimationWithExhibitionControll(animationName, lockedAnimation, removePause, false, false);
+    PlayAnimationWithExhibitionControll(animationName, lockedAnimation, removePause,
+                                        /*forceNormalExhibition=*/false, /*forceElementExhibition=*/false);
     if (spr_element && animator_sprAnimatorElement->IsPlaying(animationName))
         spr_element->sortingLayer = FIGHTERS;
 }
@@ -113,7 +114,7 @@ void PlayerAnimation::ElementAnimationCompleted() {
 int PlayerAnimation::GetPlayerSortingOrder() const {
     return LayerSorting::CalculateOrderInLayer(playerController_player->v2_groundReference.y,
                                                f_sortingLayerStartPositionBase, f_sortingLayerSteps, 1, 0,
-                                               true);
+                                               /*inverseValue=*/true);
 }
 
 void PlayerAnimation::MakeLayerSorting() {
@@ -166,7 +167,8 @@ void PlayerAnimation::AkumaEffect() {
 void PlayerAnimation::AkumaEye() {
     static const std::string EYE = "Akuma_Eye";
     if (!dynamic_cast<NormalPlayerController*>(playerController_player.Get())) return;
-    if (AuthorizePlayAnimation(animator_sprAnimatorElement.Get(), EYE, false)) PlayOverTheStreet(EYE);
+    if (AuthorizePlayAnimation(animator_sprAnimatorElement.Get(), EYE, /*lockedAnimation=*/false))
+        PlayOverTheStreet(EYE);
 }
 
 void PlayerAnimation::PlayOverTheStreet(const std::string& effect) {

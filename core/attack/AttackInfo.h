@@ -129,6 +129,9 @@ public:
     bool GetIgnoreDamageForMultiHit(PlayerController* target) const;
 
     Lane GetLane() const;
+    bool IsJumpAttack() const {
+        return enum_attackType == ATTACK_TYPE::AIR_KICK || enum_attackType == ATTACK_TYPE::AIR_PUNCH;
+    }
 
     // A sequence as the fighter sees it, in buttons. The list is the same at each call.
     static const std::vector<INPUT_TYPE>& ConvertSequenceInInputList(const std::vector<ATTACK_SEQUENCE>& seq,

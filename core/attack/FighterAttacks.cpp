@@ -181,7 +181,7 @@ void FighterAttacks::StartAttack(const Attack& attack, bool continuesChain) {
     if (attack->b_attackDisplacementEnabled) {
         fighter.movement.SetForcedMovimentationWithAnimationEndTrigger(
             configuration->f_attackDisplacementInX, configuration->f_attackMinDisplacementInX,
-            configuration->f_attackDisplacementDrag, 0, false);
+            configuration->f_attackDisplacementDrag, 0, /*invertVelocity=*/false);
         if (b_lastHitBoss) fighter.movement.StopForcedMovimentationValues();
     }
     if (fighter.input_playerInput) fighter.input_playerInput->ClearAllInputCash();
@@ -204,7 +204,8 @@ void FighterAttacks::PlayClip(const std::string& name) {
 }
 
 void FighterAttacks::PlayVoice(bool onSpeaker) {
-    if (!fighter.attackInfo_currentAttack || !std::exchange(b_authorizePlayVoiceAttackSound, false)) return;
+    if (!fighter.attackInfo_currentAttack || !b_authorizePlayVoiceAttackSound) return;
+    b_authorizePlayVoiceAttackSound = false;
     fighter.sounds.PlayAudio(fighter.attackInfo_currentAttack->GetAttackConfigurations()->audioS_voice, 1,
                              onSpeaker);
 }
@@ -229,14 +230,14 @@ Attack FighterAttacks::ChooseAttack(PLAYER_ACTIONS action, bool& continuesChain)
             return ChooseStrike(action == PUNCH, continuesChain);
         case BLITZ_PUNCH:
             return armed ? ForWeapon(own.attackInfo_itemBlitzPunch, own.attackInfo_heavyItemBlitzPunch)
-                         : GetCurrentBlitzPunchAttackInfo(false);
+                         : GetCurrentBlitzPunchAttackInfo(/*inCombo=*/false);
         case BLITZ_KICK:
             return armed ? ForWeapon(own.attackInfo_itemBlitzKick, own.attackInfo_heavyItemBlitzKick)
-                         : GetCurrentBlitzKickAttackInfo(false);
+                         : GetCurrentBlitzKickAttackInfo(/*inCombo=*/false);
         case BLITZ_PUNCH_COMBO:
-            return GetCurrentBlitzPunchAttackInfo(true);
+            return GetCurrentBlitzPunchAttackInfo(/*inCombo=*/true);
         case BLITZ_KICK_COMBO:
-            return GetCurrentBlitzKickAttackInfo(true);
+            return GetCurrentBlitzKickAttackInfo(/*inCombo=*/true);
         case GRAB_THROW_FRONT:
             return holds ? own.attackInfo_grabForwardThrow : nullptr;
         case GRAB_THROW_BACK:

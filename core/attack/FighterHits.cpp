@@ -2,8 +2,8 @@
 
 #include "audio/MasterAudioBank.h"
 #include "core/animation/PlayerAnimation.h"
-#include "core/attack/EnergyBallFixedDestroy.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "core/projectile/EnergyBallFixedDestroy.h"
 #include "engine/math/Random.h"
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
@@ -19,9 +19,8 @@ constexpr int POINTS_FOR_HIT = 10;
 constexpr float PUSH_THROUGH_BLOCK = 0.75f;
 
 bool FighterHits::PlayersFightOnline() {
-    return GameState::isOnline && NetworkEventManager::instance &&
-           (NetworkEventManager::instance->IsFriendlyFireOn() ||
-            GameState::currentPlayMode == Game_Mode::VERSUS);
+    const NetworkEventManager* network = NetworkEventManager::IfOnline();
+    return network && (network->IsFriendlyFireOn() || GameState::currentPlayMode == Game_Mode::VERSUS);
 }
 
 // ---- Can it be hit?
@@ -124,7 +123,7 @@ void FighterHits::LoseFooting() {
 }
 
 void FighterHits::Block(const AttackConfigurations& blow) {
-    fighter.BreakGrab(true, false);
+    fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     fighter.enum_playerState = BLOCK;  // still, should another blow come in this frame
     f_currentTimeToRecoveryFromStun = 0;
     f_currentTimeToRecoveryFromDamage = blow.f_timeToRecoveryFromDamage;
@@ -176,7 +175,7 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
 }
 
 void FighterHits::BeStunned(const Blow& blow) {
-    fighter.BreakGrab(true, false);
+    fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     fighter.enum_playerState = STUN;
     fighter.f_currentStun = 0;
     f_currentTimeToRecoveryFromDamage = 0;
@@ -189,7 +188,7 @@ void FighterHits::BeHurt(const Blow& blow) {
     if (blow.fromHolder) {
         fighter.f_currentStun = 0;
     } else {
-        fighter.BreakGrab(true, false);
+        fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
         fighter.enum_playerState = RECEIVE_DAMAGE;
         KnockBack(blow.attack, info_damage.f_hitFactor);
     }
@@ -201,7 +200,8 @@ void FighterHits::BeHurt(const Blow& blow) {
 void FighterHits::KnockBack(const AttackConfigurations& configuration, float factor, float dragFactor) {
     fighter.movement.SetForcedMovimentationWithGroundTouchTrigger(
         configuration.f_enemyHorizontalSpeed * factor, configuration.f_enemyHorizontalMinSpeed * factor,
-        configuration.f_enemyHorizontalDrag * dragFactor, configuration.f_enemyVerticalSpeed * factor, true);
+        configuration.f_enemyHorizontalDrag * dragFactor, configuration.f_enemyVerticalSpeed * factor,
+        /*invertVelocity=*/true);
 }
 
 void FighterHits::GameOverHit(PlayerController* hitMe) {
@@ -241,7 +241,7 @@ void FighterHits::ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollider, 
         attacks.b_hitConfirmationForCombo = false;
         const bool blitz =
             attack && IsOneOf(attack->enum_attackType, ATTACK_TYPE::BLITZ_PUNCH, ATTACK_TYPE::BLITZ_KICK);
-        weapon->ConfirmHit(blitz ? weapon->f_hitBlitzDamage : weapon->f_hitDamage, false,
+        weapon->ConfirmHit(blitz ? weapon->f_hitBlitzDamage : weapon->f_hitDamage, /*drop=*/false,
                            PlayerController::GetPointOfContact(myCollider, otherCollider));
     }
 }
@@ -261,8 +261,9 @@ void FighterHits::CountHit() {
 void FighterHits::PlayConfirmHitSound(const AttackInfo* attack) {
     if (!attack) return;
     const auto configuration = attack->GetAttackConfigurations();
-    if (std::exchange(fighter.attacks.b_authorizePlayVoiceAttackSound, false))
+    if (fighter.attacks.b_authorizePlayVoiceAttackSound)
         fighter.sounds.PlayAudio(configuration->audioS_voice, 1);
+    fighter.attacks.b_authorizePlayVoiceAttackSound = false;
     if (ItemWeapon* weapon = fighter.items.weapon_curretWeapon.Get())
         fighter.sounds.PlayAudio(weapon->GetHitClip(), 0);
     else
@@ -285,13 +286,13 @@ void FighterHits::EnergyBallConfirmHit(EnergyBall& ball) {
 void FighterHits::DeadStart() {
     if (fighter.b_deadActionStartCalled || b_invincible) return;
     fighter.b_deadActionStartCalled = true;
-    fighter.BreakGrab(true, false);
+    fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     fighter.enum_playerState = DEAD_TIME;
     fighter.b_attackInAction = false;
     fighter.f_currentLife = fighter.f_currentStun = 0;
     f_currentTimeToRecoveryFromDamage = f_currentTimeToRecoveryFromStun = 0;
     f_currentTimeToDeadDestroy = info_damage.f_deadTimeToDestroy;
-    fighter.sounds.PlayAudio(PLAYERS_SFX::DEATH, 0, true);
+    fighter.sounds.PlayAudio(PLAYERS_SFX::DEATH, 0, /*playOnSpeaker=*/true);
     if (fighter.b_isEnemy && controller_hitMe) controller_hitMe->AddPoints(fighter.i_deahtPoints);
     fighter.MY_KILLER(fighter, controller_hitMe.Get());
 }

@@ -27,8 +27,6 @@ FighterSpecials::Attack FighterSpecials::SpecialOf(bool level1, int id) {
     return attack && !attack->list_configurations.empty() ? attack : nullptr;
 }
 
-static int AnyOf(const std::vector<int>& ids) { return ids[size_t(Random::Range(0, int(ids.size())))]; }
-
 bool FighterSpecials::ReadsFewAhead() {
     const SpecialContent* specials = GetSpecialContent();
     return specials && (specials->PlatformsToReduceNumberOfSpecials & Utils::CurrentPlatformToFlag());
@@ -39,7 +37,7 @@ int FighterSpecials::Draw(const std::vector<int>& own) {
     if (own.empty()) return -1;
     const bool shares =
         own.size() > 1 && ReadsFewAhead() && !GetSpecialContent()->m_loadedSpecialsIDs.empty();
-    return AnyOf(shares ? GetSpecialContent()->m_loadedSpecialsIDs : own);
+    return Random::OneOf(shares ? GetSpecialContent()->m_loadedSpecialsIDs : own);
 }
 int FighterSpecials::GetSpecial1ID() { return Draw(fighter.attacks.info_attacks.list_specialLevel1); }
 int FighterSpecials::GetSpecial2ID() { return Draw(fighter.attacks.info_attacks.list_specialLevel2); }
@@ -51,8 +49,8 @@ void FighterSpecials::CacheAnimations() {
     for (bool level1 : {true, false}) {
         const std::vector<int>& ids = level1 ? own.list_specialLevel1 : own.list_specialLevel2;
         if (ids.empty()) continue;
-        for (int id : ReadsFewAhead() ? std::vector{AnyOf(ids)} : ids)
-            if (SpecialOf(level1, id)) specials->CacheSpecialAnimatorFromID(id, true);
+        for (int id : ReadsFewAhead() ? std::vector{Random::OneOf(ids)} : ids)
+            if (SpecialOf(level1, id)) specials->CacheSpecialAnimatorFromID(id, /*sendRPC=*/true);
     }
 }
 
@@ -61,7 +59,7 @@ void FighterSpecials::CacheAnimations() {
 void FighterSpecials::SpecialScreen() {
     if (!fighter.pv_netView || !fighter.GetPlayerIsOwner()) return;
     int id = GetSpecial2ID();
-    Attack attack = SpecialOf(false, id);
+    Attack attack = SpecialOf(/*level1=*/false, id);
     if (!attack) return;
     auto isAffordable = [&] {
         attack->ResetLevel();
@@ -70,7 +68,7 @@ void FighterSpecials::SpecialScreen() {
     const bool level1 = !isAffordable();
     if (level1) {
         id = GetSpecial1ID();
-        attack = SpecialOf(true, id);
+        attack = SpecialOf(/*level1=*/true, id);
         if (!attack || !isAffordable()) return;
     }
     if (fighter.attacks.CanPay(*attack->GetAttackConfigurations()))
@@ -101,7 +99,7 @@ void FighterSpecials::ForceSpecial(bool level1, int id) {
     attack->m_specialID = id;
     fighter.b_inAir = false;
     fighter.SetTransformPosition({fighter.GetTransformPosition().x, fighter.v2_groundReference.y});
-    fighter.attacks.StartAttack(attack, false);
+    fighter.attacks.StartAttack(attack, /*continuesChain=*/false);
 }
 
 void FighterSpecials::SpecialStart() {
@@ -111,7 +109,7 @@ void FighterSpecials::SpecialStart() {
     fighter.StartSpecialAction(fighter, configuration->str_animation, attack);
     if (const SpecialContent* specials = GetSpecialContent())
         fighter.sounds.PlayAudio(specials->GetAudioClip(attack.get()), 1);
-    PlayClip(fighter.info_animations.str_bigSpecialEnd, false);
+    PlayClip(fighter.info_animations.str_bigSpecialEnd, /*locked=*/false);
     fighter.enum_playerState = SPECIAL_END;
     if (configuration->b_consumeResourcesInAction) fighter.attacks.Pay(*configuration);
 }
@@ -119,8 +117,8 @@ void FighterSpecials::SpecialStart() {
 void FighterSpecials::SpecialEnd() {
     const Attack attack = fighter.attackInfo_currentAttack;
     if (attack && attack->enum_attackType == ATTACK_TYPE::SPECIAL_SCREEN) {
-        fighter.HIT_ALL_ENEMIES(fighter, attack, true);
-        fighter.HIT_ALL_BOSSES(fighter, attack, true);
+        fighter.HIT_ALL_ENEMIES(fighter, attack, /*special=*/true);
+        fighter.HIT_ALL_BOSSES(fighter, attack, /*special=*/true);
     }
     fighter.EndSpecialAction(fighter);
     fighter.enum_playerState = SPECIAL_END;
@@ -128,12 +126,12 @@ void FighterSpecials::SpecialEnd() {
 
 void FighterSpecials::FinishFakeSpecial() {
     fighter.enum_playerState = FAKE_SPECIAL_END;
-    PlayClip(fighter.info_animations.str_bigSpecialEnd, true);
+    PlayClip(fighter.info_animations.str_bigSpecialEnd, /*locked=*/true);
 }
 
 void FighterSpecials::PlayClip(const std::string& name, bool locked) {
     if (fighter.animation_playerAnimation)
-        fighter.animation_playerAnimation->PlayAnimation(name, locked, false);
+        fighter.animation_playerAnimation->PlayAnimation(name, locked, /*removePause=*/false);
 }
 
 void FighterSpecials::AddSpecial(float amount) {

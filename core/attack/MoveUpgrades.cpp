@@ -3,8 +3,8 @@
 #include "core/animation/FrameCommands.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/Combo.h"
-#include "core/attack/EnergyBallFixedDestroy.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "core/projectile/EnergyBallFixedDestroy.h"
 #include "engine/object/Read.h"
 
 DESCRIBE(MoveUpgrades, Component, FIELDS(flare), METHODS())
@@ -24,8 +24,7 @@ EnergyBallFixedDestroy* MoveUpgrades::Shot(int index) const {
 void MoveUpgrades::CheckContent(Reading& reading) const {
     for (int i = 0; i < SHOTS; ++i)
         if (!flare || !Shot(i) || !Shot(i)->attackInfo_myAttackInfo)
-            return reading.mistakes.push_back(reading.file +
-                                              ": MoveUpgrades needs a flare and a fighter with four shots");
+            return reading.Mistake("MoveUpgrades needs a flare and a fighter with four shots");
 }
 
 void MoveUpgrades::Created() {

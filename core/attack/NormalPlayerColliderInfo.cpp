@@ -78,7 +78,7 @@ void NormalPlayerColliderInfo::TouchItem(NormalPlayerController& fighter, ItemCo
                 fighter.items.item_inBase = item;
             break;
         case ITEM_HAND:
-            if (isFree && item->GetItemIsOwner()) fighter.items.CatchItem(item, false);
+            if (isFree && item->GetItemIsOwner()) fighter.items.CatchItem(item, /*blockRpc=*/false);
             break;
         case HIT:
             StrikeContainer(fighter, its);
@@ -93,8 +93,9 @@ void NormalPlayerColliderInfo::StrikeContainer(NormalPlayerController& fighter, 
     const Vector2 ground = fighter.v2_groundReference;
     if (!its.ContainerInReach(ground, attack.get()) || !fighter.GetPlayerIsOwner()) return;
     TriggerBox *mine = collider_boxCollider.Get(), *struck = its.collider_boxCollider.Get();
-    its.itemC_container->ReceiveHit(ground, mine, fighter.GetStrikingSprite(), attack.get(), false, false);
-    fighter.ConfirmHit(mine, struck, nullptr, true, true);
+    its.itemC_container->ReceiveHit(ground, mine, fighter.GetStrikingSprite(), attack.get(),
+                                    /*forceBreak=*/false, /*blockRpc=*/false);
+    fighter.ConfirmHit(mine, struck, nullptr, /*playSound=*/true, /*validHit=*/true);
 }
 
 void NormalPlayerColliderInfo::TouchFighter(NormalPlayerController& fighter, PlayerColliderInfo& its) {
@@ -108,7 +109,7 @@ void NormalPlayerColliderInfo::TouchFighter(NormalPlayerController& fighter, Pla
     if (its.enum_colliderType == BODY && enum_colliderType == GRAB_HIT)
         StrikeHeld(fighter, *other, its.collider_boxCollider.Get());
     if (its.enum_colliderType == GRAB_AREA && enum_colliderType == GRAB_HAND && fighter.grabs.CanGrab(*other))
-        fighter.GrabPlayer(other, false);
+        fighter.GrabPlayer(other, /*blockRpc=*/false);
 }
 
 // Who flies through the air, knocked out, takes others down.
@@ -127,8 +128,8 @@ void NormalPlayerColliderInfo::Strike(NormalPlayerController& fighter, NormalPla
                                                  fighter.v2_groundReference))
         return;
     TriggerBox* mine = collider_boxCollider.Get();
-    const bool taken =
-        other.ReceiveHit(mine, its, &fighter, attack, fighter.GetTransformPosition(), false, false);
+    const bool taken = other.ReceiveHit(mine, its, &fighter, attack, fighter.GetTransformPosition(),
+                                        /*forceHitSuccess=*/false, /*blockRPC=*/false);
     fighter.ConfirmHit(mine, its, &other, /*playSound=*/!other.calls->IsToldOfBlowBy(&fighter), taken);
 }
 
@@ -139,8 +140,10 @@ void NormalPlayerColliderInfo::StrikeHeld(NormalPlayerController& fighter, Norma
         (fighter.b_isEnemy == other.b_isEnemy && !fighter.b_friendlyFire))
         return;
     TriggerBox* mine = collider_boxCollider.Get();
-    fighter.ConfirmHit(mine, its, &other, /*playSound=*/!other.calls->IsToldOfBlowBy(&fighter), true);
-    other.ReceiveHit(mine, its, &fighter, attack, fighter.GetTransformPosition(), false, false);
+    fighter.ConfirmHit(mine, its, &other, /*playSound=*/!other.calls->IsToldOfBlowBy(&fighter),
+                       /*validHit=*/true);
+    other.ReceiveHit(mine, its, &fighter, attack, fighter.GetTransformPosition(), /*forceHitSuccess=*/false,
+                     /*blockRPC=*/false);
 }
 
 void NormalPlayerColliderInfo::StrikeBoss(NormalPlayerController& fighter, PlayerController& boss,
@@ -152,11 +155,12 @@ void NormalPlayerColliderInfo::StrikeBoss(NormalPlayerController& fighter, Playe
     if (!attack || !boss.GenericHitConfirmation(*attack, flies || fighter.b_friendlyFire, fighter.b_isEnemy,
                                                 fighter.v2_groundReference))
         return;
-    const std::optional<bool> taken = boss.ReceiveHitOnBox(collider_boxCollider.Get(), its, fighter, attack,
-                                                           fighter.GetTransformPosition(), false);
+    const std::optional<bool> taken =
+        boss.ReceiveHitOnBox(collider_boxCollider.Get(), its, fighter, attack, fighter.GetTransformPosition(),
+                             /*byProjectile=*/false);
     if (!taken) return;
     const bool stops = boss.StopsAttackers() && !IsOneOf(attack->enum_attackType, ATTACK_TYPE::SPECIAL_AREA,
                                                          ATTACK_TYPE::BLITZ_PUNCH, ATTACK_TYPE::BLITZ_KICK);
-    fighter.ConfirmHit(collider_boxCollider.Get(), its.collider_boxCollider.Get(), &boss, true, *taken,
-                       stops && !flies);
+    fighter.ConfirmHit(collider_boxCollider.Get(), its.collider_boxCollider.Get(), &boss, /*playSound=*/true,
+                       *taken, stops && !flies);
 }

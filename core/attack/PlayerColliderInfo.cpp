@@ -1,6 +1,6 @@
 #include "core/attack/PlayerColliderInfo.h"
 
-#include "core/fighter/PlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Read.h"
 
 DESCRIBE(PlayerColliderInfo, FrameBox, FIELDS(enum_colliderType), METHODS())
@@ -18,4 +18,12 @@ static const std::pair<std::string_view, COLLIDER_TYPE> KINDS[] = {
 
 bool PlayerColliderInfo::Takes(std::string_view boxName) const {
     return std::ranges::find(KINDS, std::pair{boxName, enum_colliderType}) != std::end(KINDS);
+}
+
+NormalPlayerController* PlayerColliderInfo::FighterInReach(Vector2 ground, const AttackInfo& attack,
+                                                           bool friendlyFire) const {
+    auto* fighter = dynamic_cast<NormalPlayerController*>(playerController_player.Get());
+    if (!fighter || enum_colliderType != COLLIDER_TYPE::BODY) return nullptr;
+    return fighter->GenericHitConfirmation(attack, friendlyFire, /*isEnemy=*/true, ground) ? fighter
+                                                                                           : nullptr;
 }

@@ -4,7 +4,6 @@
 
 #include "audio/MasterAudioBank.h"
 #include "engine/log/Log.h"
-#include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/NetView.h"

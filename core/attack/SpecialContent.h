@@ -21,7 +21,7 @@ public:
     void CacheSpecialAnimatorFromID(int id, bool sendRPC);
     AudioBank::Clip GetAudioClip(const AttackInfo* attack) const;
 
-    void RPCDoCacheAnimator(int id) { CacheSpecialAnimatorFromID(id, false); }
+    void RPCDoCacheAnimator(int id) { CacheSpecialAnimatorFromID(id, /*sendRPC=*/false); }
     void RPCAskedForCachedAnimators(int player);
 
     void Created() override;

@@ -1,7 +1,7 @@
 #include "core/fighter/FighterCalls.h"
 
-#include "core/attack/EnergyBall.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "core/projectile/EnergyBall.h"
 #include "engine/service/NetView.h"
 #include "items/ItemWeapon.h"
 #include "stage/StageController.h"
@@ -153,7 +153,7 @@ void FighterCalls::RPCPlayerReceiveHit(Vector2 myGroundPosition, Vector2 myTrans
 
     PlayerController* attacker = FindFighter(*fighter, badPlayerId);
     const auto attack = AttackInfo::Of(config);
-    fighter->ReceiveHit(nullptr, nullptr, attacker, attack, damageOrigin, forceHitSuccess, true);
+    fighter->ReceiveHit(nullptr, nullptr, attacker, attack, damageOrigin, forceHitSuccess, /*blockRPC=*/true);
     if (showFakeSpark) fighter->ShowHitSparkFake(hitSparkPosi, attacker);
     if (attacker) ShowBlowBy(*attacker, *attack);
 }
@@ -173,7 +173,7 @@ void FighterCalls::RPCPlayerStun(Vector2 myGroundPosition, Vector2 myTransformPo
         Place(myGroundPosition, myTransformPosition);
     if (!hits.info_damage.b_ignoreStun) hits.attackEffect_currentDamageType = config.enum_effect;
     fighter->ForceOrientation(orientation);
-    fighter->BreakGrab(true, false);
+    fighter->BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
 
     fighter->enum_playerState = STUN;
     hits.f_currentTimeToRecoveryFromDamage = 0;
@@ -213,7 +213,8 @@ void FighterCalls::RPCPlayerDeath(Vector2 myGroundPosition, Vector2 myTransformP
 
 void FighterCalls::RPCPlayerResetPlayer(Vector2 position, float invincibility, bool stopUpdateProcessor,
                                         float distance) {
-    if (MayHear()) fighter->ResetPlayer(position, invincibility, stopUpdateProcessor, distance, true);
+    if (MayHear())
+        fighter->ResetPlayer(position, invincibility, stopUpdateProcessor, distance, /*blockRpc=*/true);
 }
 
 void FighterCalls::RPCPlayerGrabPlayer(Vector2 myGroundPosition, Vector2 myTransformPosition,
@@ -225,11 +226,11 @@ void FighterCalls::RPCPlayerGrabPlayer(Vector2 myGroundPosition, Vector2 myTrans
     Place(myGroundPosition, myTransformPosition);
     fighter->ForceOrientation(myOrientationIsRight);
     captured->ForceOrientation(capturedOrientationIsRight);
-    fighter->GrabPlayer(captured, true);
+    fighter->GrabPlayer(captured, /*blockRpc=*/true);
 }
 
 void FighterCalls::RPCPlayerBreakGrab() {
-    if (MayHear() && fighter->IsIn(GRAB, CAPTURED)) fighter->BreakGrab(true, true);
+    if (MayHear() && fighter->IsIn(GRAB, CAPTURED)) fighter->BreakGrab(/*selfCall=*/true, /*blockRpc=*/true);
 }
 
 void FighterCalls::RPCPlayerCreateEnergyBall(Vector2 position, int energyBallIndex, bool sendToBack,
@@ -244,13 +245,13 @@ void FighterCalls::RPCPlayerCreateEnergyBall(Vector2 position, int energyBallInd
 void FighterCalls::RPCPlayerEnergyBallConfirmHit(int ballId) {
     if (fighter->online.b_disableVOAndRPCs) return;
     EnergyBall* ball = fighter->GetEnergyBall(ballId);
-    if (ball && ball->b_enabled) ball->ConfirmHit(false);
+    if (ball && ball->b_enabled) ball->ConfirmHit(/*callAction=*/false);
 }
 
 void FighterCalls::RPCPlayerCatchItem(int itemId) {
     StageController* stage = fighter->GetStageController();
     if (stage && !fighter->online.b_disableVOAndRPCs)
-        fighter->items.CatchItem(stage->GetItemByViewID(itemId), true);
+        fighter->items.CatchItem(stage->GetItemByViewID(itemId), /*blockRpc=*/true);
 }
 
 ItemWeapon* FighterCalls::HeldWeapon(int itemId) const {
@@ -263,7 +264,7 @@ void FighterCalls::RPCPlayerThrownItem(Vector2 startPosi, Vector2 groundRef, boo
                                        int itemId) {
     ItemWeapon* weapon = HeldWeapon(itemId);
     if (!weapon) return;
-    weapon->ThrowWeapon(startPosi, groundRef, fighter->b_right, true);
+    weapon->ThrowWeapon(startPosi, groundRef, fighter->b_right, /*blockRpc=*/true);
     fighter->items.Forget();
 }
 
@@ -271,13 +272,14 @@ void FighterCalls::RPCPlayerThrownItem(Vector2 startPosi, Vector2 groundRef, boo
 void FighterCalls::RPCPlayerDropItem(Vector2 startPosi, Vector2 groundRef, bool /*orientation*/, int itemId) {
     ItemWeapon* weapon = HeldWeapon(itemId);
     if (!weapon) return;
-    if (weapon->controller_myOwner == fighter) weapon->DropItem(startPosi, groundRef, fighter->b_right, true);
+    if (weapon->controller_myOwner == fighter)
+        weapon->DropItem(startPosi, groundRef, fighter->b_right, /*blockRPC=*/true);
     fighter->items.Forget();
 }
 
 void FighterCalls::RPCHeadIconInfo(int icon) {
     if (fighter->online.b_disableVOAndRPCs || icon < 0 || icon > int(PLAYER_HEAD_ICON::ITEM)) return;
-    fighter->ShowHeadIcon(PLAYER_HEAD_ICON(icon), false);
+    fighter->ShowHeadIcon(PLAYER_HEAD_ICON(icon), /*forceSet=*/false);
 }
 
 void FighterCalls::RequestSpecial(bool level1, int id) { fighter->specials.RequestSpecial(level1, id); }

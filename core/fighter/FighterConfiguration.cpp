@@ -1,6 +1,5 @@
 #include "core/fighter/FighterConfiguration.h"
 
-#include "core/attack/SpecialContent.h"
 #include "engine/object/Read.h"
 
 DESCRIBE_RECORD(PlayerAnchorsInfo, go_lowerLeftAnchor, go_upperRightAnchor, go_centerAnchor)

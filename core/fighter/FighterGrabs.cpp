@@ -16,7 +16,8 @@ bool FighterGrabs::CanGrab(const NormalPlayerController& other) const {
            !fighter.b_attackInAction && !fighter.IsIn(GRAB) &&
            !other.IsIn(CAPTURED, STUN, RECOVERY, DEAD_TIME) && other.hits.f_currentInvincibilityTime <= 0 &&
            fighter.GetPlayerIsOwner() && (!fighter.b_isEnemy || other.GetPlayerIsOwner()) &&
-           fighter.CheckObjectInLane(other.v2_groundReference, lane.lower, lane.upper, false);
+           fighter.CheckObjectInLane(other.v2_groundReference, lane.lower, lane.upper,
+                                     /*otherReference=*/false);
 }
 
 void FighterGrabs::GrabPlayer(PlayerController* capturedPlayer, bool blockRpc) {
@@ -47,7 +48,7 @@ void FighterGrabs::CapturedByPlayer(PlayerController* playerWhoCapturedMe) {
     fighter.boxes.ForceAdjustPivos();
     fighter.f_currentStun = 0;
     fighter.enum_playerState = CAPTURED;
-    fighter.SetCapturedState(CAPTURED_STATE::NORMAL, false);
+    fighter.SetCapturedState(CAPTURED_STATE::NORMAL, /*breakGrab=*/false);
     b_lockedYReferenceForGroundPosition = true;
     f_lastYReference = fighter.v2_groundReference.y = playerWhoCapturedMe->v2_groundReference.y;
     CapturedMovimentationXY();
@@ -91,7 +92,7 @@ void FighterGrabs::BreakGrab(bool selfCall, bool blockRpc) {
     }
     if (!fighter.IsIn(GRAB)) {
         fighter.b_attackInAction = false;
-        fighter.SetCapturedState(CAPTURED_STATE::NORMAL, true);
+        fighter.SetCapturedState(CAPTURED_STATE::NORMAL, /*breakGrab=*/true);
     }
     fighter.items.DropItem();
     Reset();

@@ -35,7 +35,7 @@ void FighterItems::CatchItem(Item* item, bool blockRpc) {
     else if (auto* food = dynamic_cast<ItemResources*>(item))
         Eat(*food);
     else if (dynamic_cast<ItemNewStage*>(item))
-        fighter.sounds.PlayAudio(PLAYERS_SFX::GET_POINTS, 1, true);
+        fighter.sounds.PlayAudio(PLAYERS_SFX::GET_POINTS, 1, /*playOnSpeaker=*/true);
     else
         return;
     b_authorizeCatchItem = true;
@@ -46,7 +46,7 @@ void FighterItems::CatchItem(Item* item, bool blockRpc) {
 void FighterItems::Take(ItemWeapon& weapon) {
     DropItem();
     weapon_curretWeapon = &weapon;
-    weapon.HideWeapon(false);
+    weapon.HideWeapon(/*blockRPC=*/false);
     weapon.SetPlayerOwner(&fighter);
 }
 
@@ -57,7 +57,8 @@ void FighterItems::Eat(const ItemResources& food) {
     else
         fighter.AddPoints(food.i_points);
     fill(fighter.f_currentSpecial, food.f_special, fighter.f_maxSpecial);
-    fighter.sounds.PlayAudio(food.f_life > 0 ? PLAYERS_SFX::GET_FOOD : PLAYERS_SFX::GET_POINTS, 1, true);
+    fighter.sounds.PlayAudio(food.f_life > 0 ? PLAYERS_SFX::GET_FOOD : PLAYERS_SFX::GET_POINTS, 1,
+                             /*playOnSpeaker=*/true);
 }
 
 void FighterItems::DropItem() {
@@ -66,7 +67,7 @@ void FighterItems::DropItem() {
     const Vector2 start = centre ? Vector2(centre->Position()) : fighter.GetTransformPosition();
     weapon_curretWeapon->DecrementDrop();
     weapon_curretWeapon->DropItem(start, fighter.v2_groundReference + IN_FRONT_OF_FEET, !fighter.b_right,
-                                  false);
+                                  /*blockRPC=*/false);
     Forget();
 }
 
@@ -76,7 +77,7 @@ void FighterItems::ThrowItem() {
     Vector2 start = fighter.GetTransformPosition();
     fighter.boxes.FindPoint("P_BULLET", start);
     fighter.calls->RPCSendPlayerThrownItem(start, ground, fighter.b_right);
-    weapon_curretWeapon->ThrowWeapon(start, ground, fighter.b_right, false);
+    weapon_curretWeapon->ThrowWeapon(start, ground, fighter.b_right, /*blockRpc=*/false);
     Forget();
 }
 

@@ -119,7 +119,8 @@ void FighterMovement::AskForJump() {
     ActionStruct jump;
     jump.i_action = int(PLAYER_ACTIONS::JUMP);
     jump.f_timeToCallNextAction = f_minTimeToExecuteJumpAction;
-    fighter.attacks.MakeAction(jump, true, false);
+    fighter.attacks.MakeAction(jump, /*addItemInGeneratedActionList=*/true,
+                               /*callingByActionProcessors=*/false);
 }
 
 void FighterMovement::StartJump() {
@@ -147,7 +148,7 @@ void FighterMovement::GrabMovimentation() {
         fighter.grabs.b_frontGrab = !fighter.grabs.b_frontGrab;
         fighter.b_right = !fighter.b_right;
     }
-    if (input->JumpPressed()) fighter.BreakGrab(true, false);
+    if (input->JumpPressed()) fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
 }
 
 void FighterMovement::DeadMovimentation() {

@@ -91,8 +91,10 @@ void FighterOnline::FollowLevels(const NormalPlayerVO& vo) {
     FighterAttacks& attacks = fighter.attacks;
     if (attacks.i_blitzKickLevel != vo.i_blitzKickLevel) attacks.BlitzKickLevelUp(vo.i_blitzKickLevel);
     if (attacks.i_blitzPunchLevel != vo.i_blitzPunchLevel) attacks.BlitzPunchLevelUp(vo.i_blitzPunchLevel);
-    if (attacks.i_comboKickLevel != vo.i_comboKickLevel) attacks.ComboLevelUp(0, vo.i_comboKickLevel);
-    if (attacks.i_comboPunchLevel != vo.i_comboPunchLevel) attacks.ComboLevelUp(1, vo.i_comboPunchLevel);
+    if (attacks.i_comboKickLevel != vo.i_comboKickLevel)
+        attacks.ComboLevelUp(/*punchFinisher=*/0, vo.i_comboKickLevel);
+    if (attacks.i_comboPunchLevel != vo.i_comboPunchLevel)
+        attacks.ComboLevelUp(/*punchFinisher=*/1, vo.i_comboPunchLevel);
 }
 
 void FighterOnline::FollowScore(int points) {

@@ -1,8 +1,8 @@
 #include "core/fighter/NormalPlayerController.h"
 
 #include "core/animation/PlayerAnimation.h"
-#include "core/attack/EnergyBall.h"
 #include "core/input/PlayerInput.h"
+#include "core/projectile/EnergyBall.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "items/ItemWeapon.h"
@@ -56,13 +56,13 @@ void NormalPlayerController::Disabled() {
 void NormalPlayerController::AddPlayerInGlobalList() {
     if (b_addPlayerInList || !GetStageController()) return;
     b_addPlayerInList = true;
-    GetStageController()->AddRemoveCharacters(*this, false);
+    GetStageController()->AddRemoveCharacters(*this, /*remove=*/false);
 }
 
 void NormalPlayerController::RemovePlayerInGlobalList() {
     if (!b_addPlayerInList || !GetStageController()) return;
     b_addPlayerInList = false;
-    GetStageController()->AddRemoveCharacters(*this, true);
+    GetStageController()->AddRemoveCharacters(*this, /*remove=*/true);
 }
 
 StageController* NormalPlayerController::GetStageController() {
@@ -92,7 +92,7 @@ void NormalPlayerController::FullReset() {
     v2_groundReference = v2_groundPositionInLastFrame = GetTransformPosition();
     b_right = b_initialOrientationIsRight;
     online.ForgetOwner();
-    ShowHeadIcon(PLAYER_HEAD_ICON::NONE, true);
+    ShowHeadIcon(PLAYER_HEAD_ICON::NONE, /*forceSet=*/true);
     ResetFidgetTime();
 }
 
@@ -214,7 +214,7 @@ void NormalPlayerController::ClearWhatHasEnded() {
         return;
     }
     if (!b_attackInAction) grabs.b_throw = false;
-    if (!controller_playerCapturedByMe) BreakGrab(true, false);
+    if (!controller_playerCapturedByMe) BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
 }
 
 // ---- States
@@ -242,19 +242,22 @@ void NormalPlayerController::LifeProcessor() {
 }
 
 void NormalPlayerController::RecoverFromBlows() {
-    auto isOver = [](float& time) { return (time -= GetFrameTime()) <= 0; };
+    auto countDown = [](float& time) {
+        time -= GetFrameTime();
+        return time <= 0;
+    };
     switch (enum_playerState) {
         case BLOCK:  // pushed back by a blow that it has blocked
         case RECEIVE_DAMAGE:
-            if (!isOver(hits.f_currentTimeToRecoveryFromDamage)) break;
+            if (!countDown(hits.f_currentTimeToRecoveryFromDamage)) break;
             movement.StopForcedMovimentation();
             if (IsIn(RECEIVE_DAMAGE)) enum_playerState = IDLE;
             break;
         case STUN:
-            if (isOver(hits.f_currentTimeToRecoveryFromStun)) enum_playerState = RECOVERY;
+            if (countDown(hits.f_currentTimeToRecoveryFromStun)) enum_playerState = RECOVERY;
             break;
         case DEAD_TIME:
-            if (isOver(hits.f_currentTimeToDeadDestroy) && !b_deadActionFinishCalled) DeadFinish();
+            if (countDown(hits.f_currentTimeToDeadDestroy) && !b_deadActionFinishCalled) DeadFinish();
             break;
         default:
             break;
@@ -266,7 +269,8 @@ void NormalPlayerController::StartDeath() {
     DeadStart();
     if (!b_deadActionStartCalled) return;  // it is invincible, and dies later
     constexpr float SPEED = 150, MIN_SPEED = 130, DRAG = 1, UP = 150;
-    movement.SetForcedMovimentationWithGroundTouchTrigger(SPEED, MIN_SPEED, DRAG, UP, true);
+    movement.SetForcedMovimentationWithGroundTouchTrigger(SPEED, MIN_SPEED, DRAG, UP,
+                                                          /*invertVelocity=*/true);
     calls->RPCSendPlayerDeath(GetTransformPosition(), v2_groundReference, b_right, SPEED, MIN_SPEED, DRAG, UP,
                               hits.attackEffect_currentDamageType);
 }
@@ -295,9 +299,12 @@ void NormalPlayerController::PlaceWhomItHolds() {
 
 void NormalPlayerController::AnimationCompleted(SpriteAnimator*, const SheetClip*) {
     movement.StopForcedMovimentationAt(ForcedMovementEnd::Animation);
-    if (std::exchange(movement.b_prepareJumpState, false)) movement.b_makeJump = true;
-    movement.b_groundTouchState = false;
-    b_attackInAction ? AttackCompleted() : StateClipCompleted();
+    if (movement.b_prepareJumpState) movement.b_makeJump = true;
+    movement.b_prepareJumpState = movement.b_groundTouchState = false;
+    if (b_attackInAction)
+        AttackCompleted();
+    else
+        StateClipCompleted();
 }
 
 void NormalPlayerController::AttackCompleted() {
@@ -307,9 +314,10 @@ void NormalPlayerController::AttackCompleted() {
     }
     if (!IsIn(GRAB)) {
         if (!b_inAir) enum_playerState = IDLE;
-    } else if (std::exchange(grabs.b_throw, false)) {
+    } else if (grabs.b_throw) {
+        grabs.b_throw = false;
         enum_playerState = IDLE;
-        if (controller_playerCapturedByMe) BreakGrab(true, false);
+        if (controller_playerCapturedByMe) BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     }
     if (attackInfo_currentAttack) {
         if (attacks.b_missAttack && attacks.b_authorizePlayMissAttackSound)
@@ -356,18 +364,18 @@ void NormalPlayerController::StateClipCompleted() {
 
 void NormalPlayerController::ChooseHeadIcon() {
     if (b_waitingBox)
-        ShowHeadIcon(PLAYER_HEAD_ICON::WAITING, false);
+        ShowHeadIcon(PLAYER_HEAD_ICON::WAITING, /*forceSet=*/false);
     else if (items.item_inBase)
-        ShowHeadIcon(PLAYER_HEAD_ICON::ITEM, false);
+        ShowHeadIcon(PLAYER_HEAD_ICON::ITEM, /*forceSet=*/false);
     else if (GameState::showHeadPlayerIcon || hits.f_currentInvincibilityTime > 0)
         ShowMyPlayerIcon();
     else
-        ShowHeadIcon(PLAYER_HEAD_ICON::NONE, false);
+        ShowHeadIcon(PLAYER_HEAD_ICON::NONE, /*forceSet=*/false);
 }
 
 void NormalPlayerController::ShowMyPlayerIcon() {
     bool known = i_myPlayerIndex >= 0 && i_myPlayerIndex < 4;
-    ShowHeadIcon(known ? PLAYER_HEAD_ICON(i_myPlayerIndex + 1) : PLAYER_HEAD_ICON::NONE, false);
+    ShowHeadIcon(known ? PLAYER_HEAD_ICON(i_myPlayerIndex + 1) : PLAYER_HEAD_ICON::NONE, /*forceSet=*/false);
 }
 
 void NormalPlayerController::ShowHeadIcon(PLAYER_HEAD_ICON icon, bool forceSet) {

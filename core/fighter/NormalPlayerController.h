@@ -101,7 +101,7 @@ public:
         return hits.GenericHitConfirmation(attack, friendlyFire, isEnemy, otherGround);
     }
     void ConfirmHit(TriggerBox* mine, TriggerBox* its, PlayerController* other, bool playSound) override {
-        hits.ConfirmHit(mine, its, other, playSound, true);
+        hits.ConfirmHit(mine, its, other, playSound, /*validHit=*/true);
     }
     void ConfirmHit(TriggerBox* mine, TriggerBox* its, PlayerController* other, bool playSound,
                     bool valid) override {

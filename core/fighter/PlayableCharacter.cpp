@@ -13,7 +13,7 @@ DESCRIBE(PlayableCharacter, Component, FIELDS(), METHODS())
 DESCRIBE(PlayableCharacterList, Component, FIELDS(characters), METHODS())
 
 const std::string& PlayableCharacter::characterName() const {
-    return LocalizationTool::CurrentLanguage() == Language::Portuguese ? charName_PTB : charName_ENG;
+    return LocalizationTool::IsPortuguese() ? charName_PTB : charName_ENG;
 }
 
 bool PlayableCharacter::IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const {

@@ -1,8 +1,8 @@
 #include "core/fighter/PlayerController.h"
 
 #include "core/animation/PlayerAnimation.h"
-#include "core/attack/EnergyBall.h"
 #include "core/attack/PlayerColliderInfo.h"
+#include "core/projectile/EnergyBall.h"
 #include "engine/object/Read.h"
 #include "engine/service/NetView.h"
 #include "stage/StageController.h"
@@ -51,7 +51,8 @@ bool PlayerController::CheckObjectInLane(Vector2 objectPosition, float min, floa
 bool PlayerController::IsInReachOf(const AttackInfo& attackInfo, bool friendlyFire, bool isEnemy,
                                    Vector2 otherGroundReference) {
     const Lane lane = attackInfo.GetLane();
-    if (!CheckObjectInLane(otherGroundReference, lane.lower, lane.upper, true)) return false;
+    if (!CheckObjectInLane(otherGroundReference, lane.lower, lane.upper, /*otherReference=*/true))
+        return false;
     if (attackInfo.GetIgnoreDamageForMultiHit(this) || (isEnemy == b_isEnemy && !friendlyFire)) return false;
 
     const auto attack = attackInfo.GetAttackConfigurations();
@@ -74,8 +75,9 @@ void PlayerController::AddPoints(int points) {
 std::optional<bool> PlayerController::ReceiveHitOnBox(TriggerBox* strikingBox, PlayerColliderInfo& struckBox,
                                                       PlayerController& hitMe, const Attack& attack,
                                                       Vector3 damageOrigin, bool /*byProjectile*/) {
-    return ReceiveHit(strikingBox, struckBox.collider_boxCollider.Get(), &hitMe, attack, damageOrigin, false,
-                      false);
+    return ReceiveHit(strikingBox, struckBox.collider_boxCollider.Get(), &hitMe, attack, damageOrigin,
+                      /*forceHitSuccess=*/false,
+                      /*blockRPC=*/false);
 }
 
 // ---- Actions

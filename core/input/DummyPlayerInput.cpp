@@ -12,6 +12,13 @@ void DummyPlayerInput::ForgetEdges() {
         flags[size_t(ButtonEdge::Pressed)] = flags[size_t(ButtonEdge::Release)] = false;
 }
 
+void DummyPlayerInput::HoldTowards(Vector2 way, Vector2 margin) {
+    RightDown(way.x > margin.x);
+    LeftDown(way.x < -margin.x);
+    UpDown(way.y > margin.y);
+    DownDown(way.y < -margin.y);
+}
+
 bool DummyPlayerInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
     return size_t(button) < buttons_.size() && buttons_[size_t(button)][size_t(edge)];
 }

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "core/input/UserInput.h"
+#include "engine/math/Vector.h"
 
 class DummyPlayerInput : public UserInput {
 public:
@@ -11,6 +12,10 @@ public:
     void Set(INPUT_TYPE button, ButtonEdge edge, bool on);
     void ForgetEdges();  // the next frame begins; what is held stays so
 
+    void HoldTowards(Vector2 way, Vector2 margin);  // lets go on an axis where the way is no longer than that
+    void HoldSideways(bool right) {
+        Set(right ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT, ButtonEdge::Down, true);
+    }
     bool Is(INPUT_TYPE button, ButtonEdge edge) const override;
     void ResetAll() override { buttons_ = {}; }
 

@@ -1,4 +1,4 @@
-// What drives a fighter: a device, the enemies' wits, a script, another machine.
+// What drives a fighter: a device, an enemy's mind, a script, another machine.
 #pragma once
 
 #include "core/input/InputType.h"

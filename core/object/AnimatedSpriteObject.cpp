@@ -23,5 +23,5 @@ void AnimatedSpriteObject::ResumeAnimation() {
 }
 
 bool AnimatedSpriteObject::TryPlayAnimation(const std::string& animationName) {
-    return AuthorizeAnimation::TryPlay(animation.Get(), animationName, false);
+    return AuthorizeAnimation::TryPlay(animation.Get(), animationName, /*lockedAnimation=*/false);
 }

@@ -5,8 +5,10 @@
 #include "engine/contact/TriggerBox.h"
 
 void AABBObject::SetArea(Vector2 lowerLeft, Vector2 upperRight) {
-    v2_lastLowerLeftPoint = v2_lowerLeftPoint, v2_lastUpperRightPoint = v2_upperRightPoint;
-    v2_lowerLeftPoint = lowerLeft, v2_upperRightPoint = upperRight;
+    v2_lastLowerLeftPoint = v2_lowerLeftPoint;
+    v2_lastUpperRightPoint = v2_upperRightPoint;
+    v2_lowerLeftPoint = lowerLeft;
+    v2_upperRightPoint = upperRight;
 }
 
 void AABBObject::SetArea(const TriggerBox& area) {
@@ -43,8 +45,11 @@ Vector2 AABBObject::EjectPoint(Vector2 point, Sides open) const {
     };
     const Way* nearest = &ways[0];
     float least = std::numeric_limits<float>::infinity();
-    for (const Way& way : ways)
-        if (way.open && way.distance < least) nearest = &way, least = way.distance;
+    for (const Way& way : ways) {
+        if (!way.open || way.distance >= least) continue;
+        nearest = &way;
+        least = way.distance;
+    }
     return nearest->end;
 }
 

@@ -20,12 +20,12 @@ void ParticleSystem::Created() {
 
 void ParticleSystem::CheckContent(Reading& reading) const {
     Renderer::CheckContent(reading);
-    std::string place = reading.file + ": " + reading.object + ": ParticleSystem: ";
+
     if (!collection || frames.empty())
-        return reading.mistakes.push_back(place + "needs a collection and frames");
+        return reading.Mistake("ParticleSystem: needs a collection and frames");
     for (const std::string& name : frames)
         if (!collection->FindFrame(name))
-            reading.mistakes.push_back(place + "there is no frame \"" + name + "\"");
+            reading.Mistake("ParticleSystem: there is no frame \"" + name + "\"");
 }
 
 void ParticleSystem::Play() {
@@ -36,7 +36,7 @@ void ParticleSystem::Play() {
 
 static float Draw(Vector2 range) { return Random::Range(range.x, range.y); }
 
-void ParticleSystem::Bear() {
+void ParticleSystem::Emit() {
     float angle = ::Draw(direction) * RADIANS, pace = ::Draw(speed);
     Vector2 place{Random::Range(-0.5f, 0.5f) * area.x, Random::Range(-0.5f, 0.5f) * area.y};
     Vector2 motion{std::cos(angle) * pace, std::sin(angle) * pace};
@@ -46,7 +46,7 @@ void ParticleSystem::Bear() {
         motion = here * motion - here.origin;
     }
     particles_.push_back({place, motion, 0, ::Draw(spin), ::Draw(size), 0, std::max(0.01f, ::Draw(life)),
-                          frames_[size_t(Random::Range(0, int(frames_.size())))]});
+                          Random::OneOf(frames_)});
 }
 
 void ParticleSystem::Frame() {
@@ -55,7 +55,7 @@ void ParticleSystem::Frame() {
     time_ += delta;
     if (giving_) owed_ += rate * delta;
     for (; owed_ >= 1; owed_ -= 1)
-        if (particles_.size() < size_t(most)) Bear();
+        if (particles_.size() < size_t(most)) Emit();
     if (duration > 0 && time_ >= duration) giving_ = false;
     for (Particle& particle : particles_) {
         particle.age += delta;

@@ -44,7 +44,7 @@ private:
         float angle, spin, size, age, life;
         const SheetFrame* frame;
     };
-    void Bear();
+    void Emit();
 
     std::vector<Particle> particles_;
     std::vector<const SheetFrame*> frames_;

@@ -23,9 +23,7 @@ void StateAnimator::Disabled() {
 
 void StateAnimator::CheckContent(Reading& reading) const {
     auto check = [&](const std::string& name) {
-        if (!name.empty() && Find(name) < 0)
-            reading.mistakes.push_back(reading.file + ": " + reading.object + ": there is no state \"" +
-                                       name + "\"");
+        if (!name.empty() && Find(name) < 0) reading.Mistake("there is no state \"" + name + "\"");
     };
     for (const State& state : states) {
         check(state.next);
@@ -40,8 +38,11 @@ long StateAnimator::Find(const std::string& name) const {
 }
 
 void StateAnimator::Set(const std::string& name, float value) {
-    for (Parameter& parameter : parameters_)
-        if (parameter.name == name) return void(parameter = {name, value, false});
+    for (Parameter& parameter : parameters_) {
+        if (parameter.name != name) continue;
+        parameter = {name, value, false};
+        return;
+    }
     parameters_.push_back({name, value, false});
 }
 

@@ -75,7 +75,10 @@ static void Button(SDL_JoystickID instance, int button, bool pressed) {
     int number = NumberOf(instance);
     if (!number || button >= Keys::BUTTONS) return;
     int key = Keys::OfJoystick(number, button);
-    pressed ? Input::Press(key) : Input::Release(key);
+    if (pressed)
+        Input::Press(key);
+    else
+        Input::Release(key);
 }
 
 // A hat is two axes after the stick's own.

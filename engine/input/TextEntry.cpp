@@ -29,7 +29,8 @@ void TextEntry::Begin(const std::string& start, int mostLetters) {
 }
 
 void TextEntry::End() {
-    if (!std::exchange(open, false)) return;
+    if (!open) return;
+    open = false;
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
 }
 

@@ -86,7 +86,7 @@ static void KeepRealTimeOnline() {
 int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
     bool draws = !run.shotFile.empty() || !run.stripFile.empty();
     std::string why;
-    if (draws && !Painter::Open("", true, why)) {
+    if (draws && !Painter::Open("", /*headless=*/true, why)) {
         std::fprintf(stderr, "No picture can be drawn: %s\n", why.c_str());
         return 1;
     }

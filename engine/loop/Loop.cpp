@@ -31,10 +31,10 @@ static void StepPhysics() {
     bool stepped = false;
     for (; physicsTime + 1e-4 < Clock::Time(); physicsTime += double(Clock::PHYSICS_STEP), stepped = true) {
         World::PhysicsStep();
-        TriggerBox::FindContacts(true);
+        TriggerBox::FindContacts(/*stays=*/true);
     }
     // Every picture of a fighter gets its chance to hit, also one that stands between two steps.
-    if (!stepped && Clock::Delta() > 0) TriggerBox::FindContacts(false);
+    if (!stepped && Clock::Delta() > 0) TriggerBox::FindContacts(/*stays=*/false);
 }
 
 void Loop::Frame(float realDelta) {
@@ -105,7 +105,7 @@ static void WaitWhileMinimised() {
 
 int Loop::Run(const std::string& title, const std::string& firstScene) {
     std::string why;
-    if (!Painter::Open(title, false, why)) {
+    if (!Painter::Open(title, /*headless=*/false, why)) {
         std::fprintf(stderr, "The game can't start: %s\n", why.c_str());
         return 1;
     }

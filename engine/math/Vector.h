@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 struct Vector2 {
     float x = 0, y = 0;
@@ -17,6 +18,7 @@ struct Vector2 {
     Vector2& operator-=(Vector2 o) { return *this = *this - o; }
     bool operator==(const Vector2&) const = default;
     float Length() const { return std::sqrt(x * x + y * y); }
+    float Degrees() const { return std::atan2(y, x) * 180 / std::numbers::pi_v<float>; }  // counter-clockwise
 };
 
 struct Vector3 {
@@ -62,8 +64,10 @@ struct Rect {
         return left < o.right && o.left < right && bottom < o.top && o.bottom < top;
     }
     void Include(Vector2 p) {
-        left = std::min(left, p.x), right = std::max(right, p.x);
-        bottom = std::min(bottom, p.y), top = std::max(top, p.y);
+        left = std::min(left, p.x);
+        right = std::max(right, p.x);
+        bottom = std::min(bottom, p.y);
+        top = std::max(top, p.y);
     }
     bool operator==(const Rect&) const = default;
 };

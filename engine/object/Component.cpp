@@ -1,7 +1,5 @@
 #include "engine/object/Component.h"
 
-#include "engine/object/World.h"
-
 const TypeInfo& Component::Type() {
     static const TypeInfo type{"Component", &Object::Type(), {}, {}};
     return type;

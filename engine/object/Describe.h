@@ -4,9 +4,8 @@
 //   header:  class Vent : public Component { ... DESCRIBED };
 //   source:  DESCRIBE(Vent, Component, FIELDS(f_warningTime, i_damage), METHODS(Run, Interact))
 //
-// A plain record that content fills:  DESCRIBED_RECORD(AttackInfo)  and
-// DESCRIBE_RECORD(AttackInfo, b_attackEnabled, ...). An enumeration:  NAMED_VALUES(Element, None, Water,
-// ...).
+// A plain record that content fills:  DESCRIBED_RECORD(AttackInfo), DESCRIBE_RECORD(AttackInfo, i_level, ...)
+// An enumeration:                     NAMED_VALUES(Element, None, Water, ...)
 #pragma once
 
 #include <string>

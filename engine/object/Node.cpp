@@ -7,6 +7,8 @@
 #include "engine/object/SceneObject.h"
 #include "engine/object/World.h"
 
+void Reading::Mistake(const std::string& what) { mistakes.push_back(file + ": " + object + ": " + what); }
+
 void Reading::ThrowMistakes() const {
     if (mistakes.empty()) return;
     std::string all;
@@ -22,8 +24,7 @@ std::string Node::Place() const {
 
 void Node::Mistake(const std::string& what) const {
     std::string place = Place();
-    reading_.mistakes.push_back(reading_.file + ": " + reading_.object + (place.empty() ? "" : ": " + place) +
-                                ": " + what);
+    reading_.Mistake(place.empty() ? what : place + ": " + what);
 }
 
 float Node::Number() const {

@@ -25,6 +25,7 @@ struct Reading {
     SceneObject* root = nullptr;  // ... or at the object that the file describes
     std::vector<std::string> mistakes;
 
+    void Mistake(const std::string& what);  // of the object that is being read
     void ThrowMistakes() const;
 };
 

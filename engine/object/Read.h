@@ -18,7 +18,10 @@ struct Reader {
         if constexpr (std::is_enum_v<T>) {
             std::string wanted = node.Text(), all;
             for (const NamedValue& named : NamesOf(T{})) {
-                if (named.name == wanted) return void(value = T(named.value));
+                if (named.name == wanted) {
+                    value = T(named.value);
+                    return;
+                }
                 all += " " + std::string(named.name);
             }
             if (!wanted.empty()) node.Mistake("\"" + wanted + "\" is none of" + all);

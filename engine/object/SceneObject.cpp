@@ -10,7 +10,7 @@ SceneObject::~SceneObject() = default;
 void SceneObject::SetLayer(const std::string& layer, bool alsoBelow) {
     layer_ = layer;
     if (alsoBelow)
-        for (auto& child : children_) child->SetLayer(layer, true);
+        for (auto& child : children_) child->SetLayer(layer, /*alsoBelow=*/true);
 }
 
 // ---- the tree

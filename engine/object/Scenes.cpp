@@ -109,7 +109,7 @@ bool Scenes::ChangeIfAsked() {
     if (wanted.empty()) return false;
     std::string next = std::exchange(wanted, "");
     Content::SceneData(next);  // when there is none, the running scene stays as it is
-    World::Clear(false);
+    World::Clear(/*alsoKept=*/false);
     if (current.empty())
         ReadAtOnce(next);  // the program starts: nothing is there yet
     else
@@ -123,5 +123,5 @@ bool Scenes::ChangeIfAsked() {
 
 void Scenes::End() {
     preparation.reset();
-    World::Clear(true);
+    World::Clear(/*alsoKept=*/true);
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/log/Log.h"
 #include "engine/routine/Routines.h"
 
 namespace {

@@ -104,7 +104,10 @@ void Camera::DrawAll(bool paints) {
         if (renderer.seen_ != renderer.seenNow_) {
             renderer.seen_ = renderer.seenNow_;
             for (const auto& component : renderer.Host().Components())
-                renderer.seen_ ? component->BecameSeen() : component->BecameUnseen();
+                if (renderer.seen_)
+                    component->BecameSeen();
+                else
+                    component->BecameUnseen();
         }
         renderer.seenNow_ = false;
         renderer.lastX_ = renderer.Position().x;

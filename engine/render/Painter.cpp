@@ -147,8 +147,8 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why) {
     }
     const char* kinds[] = {"PLAIN", "PICTURE", "INDEXED", "SMOOTH"};
     for (int i = 0; i < 4; ++i) {
-        card.programs[i] = Link(kinds[i], false);
-        card.palePrograms[i] = Link(kinds[i], true);
+        card.programs[i] = Link(kinds[i], /*pale=*/false);
+        card.palePrograms[i] = Link(kinds[i], /*pale=*/true);
     }
     MakeBuffers();
     glGenSamplers(1, &card.sharp);

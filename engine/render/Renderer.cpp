@@ -25,8 +25,7 @@ static long LayerOf(const std::string& name) {
 
 void Renderer::CheckContent(Reading& reading) const {
     if (LayerOf(sortingLayer) == long(layers.size()))
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": there is no sorting layer \"" +
-                                   sortingLayer + "\"");
+        reading.Mistake("there is no sorting layer \"" + sortingLayer + "\"");
 }
 
 long Renderer::SortingKey() const { return LayerOf(sortingLayer) << 32 | long(order + (1 << 30)); }

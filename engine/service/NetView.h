@@ -49,11 +49,11 @@ public:
     // Calls a method by name on the object's copies. Its name begins with RPC, or Rooms allows it.
     template<class... T>
     void Send(To to, const std::string& method, const T&... arguments) {
-        if (InRoom()) SendCall(int(to), false, method, {Value(arguments)...});
+        if (InRoom()) SendCall(int(to), /*isPlayer=*/false, method, {Value(arguments)...});
     }
     template<class... T>
     void SendTo(int player, const std::string& method, const T&... arguments) {
-        if (InRoom()) SendCall(player, true, method, {Value(arguments)...});
+        if (InRoom()) SendCall(player, /*isPlayer=*/true, method, {Value(arguments)...});
     }
     DESCRIBED
 

@@ -12,10 +12,8 @@
 #include "engine/service/Bytes.h"
 
 namespace Wire {
-constexpr int FIRST_RECORD_CODE = 32;  // to 255; those below are the plain values'
-
 struct RecordForm {
-    int code;
+    int code;  // 32 to 255; those below are the plain values'
     std::type_index type;
     std::function<void(ByteWriter&, const void* record)> write;
     std::function<std::shared_ptr<const void>(ByteReader&)> read;

@@ -11,7 +11,8 @@ void Playback::Start(std::shared_ptr<SoundClip> clip, const Tone& tone) {
     clip_ = std::move(clip);
     state_ = State::Playing;
     tone_ = tone;
-    time_ = 0, at_ = Clock::RealTime();
+    time_ = 0;
+    at_ = Clock::RealTime();
     voice_ = Voices::Start(*clip_, tone);
 }
 
@@ -43,7 +44,8 @@ void Playback::Update(const Tone& tone) {
         Voices::LetEnd(std::exchange(voice_, 0));
         return Stop();
     }
-    time_ = Time(), at_ = Clock::RealTime();
+    time_ = Time();
+    at_ = Clock::RealTime();
     tone_ = tone;
     Voices::Change(voice_, tone);
 }

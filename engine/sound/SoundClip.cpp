@@ -60,7 +60,8 @@ SoundClip::SoundClip(const fs::path& file) {
     SF_INFO info{};
     SNDFILE* in = sf_open(file.c_str(), SFM_READ, &info);
     if (!in) throw std::runtime_error(file.string() + ": " + sf_strerror(nullptr));
-    rate_ = info.samplerate, channels_ = info.channels;
+    rate_ = info.samplerate;
+    channels_ = info.channels;
     length_ = float(double(info.frames) / info.samplerate);
     samples_.resize(size_t(info.frames * info.channels));
     sf_count_t read = sf_readf_short(in, samples_.data(), info.frames);

@@ -10,8 +10,7 @@ void Sprite::Created() {
 void Sprite::CheckContent(Reading& reading) const {
     Renderer::CheckContent(reading);
     if (collection && !frame.empty() && !collection->FindFrame(frame))
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + collection->Name() +
-                                   " has no frame \"" + frame + "\"");
+        reading.Mistake(collection->Name() + " has no frame \"" + frame + "\"");
 }
 
 bool Sprite::SetFrame(std::string_view name) {

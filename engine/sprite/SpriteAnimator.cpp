@@ -24,8 +24,7 @@ void SpriteAnimator::CheckClip(Reading& reading, const std::string& name) const 
     const SpriteCollection* clips = collection.get();
     if (Sprite* sprite = Get<Sprite>(); !clips && sprite) clips = sprite->collection.get();
     if (!name.empty() && clips && !clips->FindClip(name))
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + clips->Name() +
-                                   " has no clip \"" + name + "\"");
+        reading.Mistake(clips->Name() + " has no clip \"" + name + "\"");
 }
 
 const SheetClip* SpriteAnimator::FindClip(std::string_view name) const {

@@ -38,7 +38,10 @@ const std::vector<TextMesh::Line>& TextMesh::Lines() const {
             space = at;
             continue;
         }
-        if (letter == " ") space = start, widthAtSpace = line.width;
+        if (letter == " ") {
+            space = start;
+            widthAtSpace = line.width;
+        }
         line.width += font->Advance(letter);
         if (line.width > most && space > line.from && letter != " ") {
             lines_.push_back({line.from, space, widthAtSpace});

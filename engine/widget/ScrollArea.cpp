@@ -11,8 +11,7 @@ static constexpr float WHEEL_LINE = 12;  // units
 
 void ScrollArea::CheckContent(Reading& reading) const {
     if (!content || !Get<Button>() || VisibleLength() <= 0)
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": a ScrollArea needs a content, and a Button with an area beside it");
+        reading.Mistake("a ScrollArea needs a content, and a Button with an area beside it");
 }
 
 void ScrollArea::Created() { top_ = content ? content->LocalPosition().y : 0; }
@@ -34,9 +33,16 @@ void ScrollArea::Frame() {
     const Button& background = Background();
     float height = background.TouchPoint().y;
     if (background.IsPressed()) {
-        if (!std::exchange(pressed_, true)) drags_ = false, dragged_ = height;
+        if (!pressed_) {
+            pressed_ = true;
+            drags_ = false;
+            dragged_ = height;
+        }
         drags_ = drags_ || std::abs(height - dragged_) > DRAG_BEGINS;
-        if (drags_) Scroll(height - std::exchange(dragged_, height));
+        if (drags_) {
+            Scroll(height - dragged_);
+            dragged_ = height;
+        }
     } else {
         pressed_ = false;
     }

@@ -23,7 +23,8 @@ void TouchStick::Frame() {
     const Button* button = Get<Button>();
     if (!button || !button->IsPressed()) return LetGo();
     Vector2 finger = button->TouchPoint();
-    if (!std::exchange(held_, true)) {
+    if (!held_) {
+        held_ = true;
         if (mode == Mode::Dynamic) middle_ = finger;
         meant_ = Distance(finger, middle_) <= followFrom;
     }

@@ -216,15 +216,9 @@ class ActionInstantiateCharacter : public Action {
     bool m_limitInGamePlayLane = false;
     bool m_setInEvent = true;
 
-    NormalPlayerController* Prepared() const {
-        using enum Game_Difficulty;
-        const Game_Difficulty difficulty = GameState::currentDifficulty;
-        if (difficulty == ELITE) return Enemy_Elite.Get();
-        if (difficulty == HARD) return Enemy_Hard.Get();
-        return difficulty == NORMAL ? Enemy_Normal.Get() : Enemy_Easy.Get();
-    }
     void Act() override {
-        NormalPlayerController* enemy = Prepared();
+        NormalPlayerController* enemy =
+            AtThisDifficulty(Enemy_Easy, Enemy_Normal, Enemy_Hard, Enemy_Elite).Get();
         if (!enemy || !SpawnPosition) return Log::Error("A cutscene has no enemy for this difficulty.");
         SpawnPosition->playerController = enemy;
         enemy->Host().SetParent(&SpawnPosition->Host());
@@ -249,8 +243,8 @@ class ActionEnableEnemyAI : public CustomEvent {
 
     void Act() override {
         const NormalPlayerController* fighter = FighterOf(m_enemyContainer);
-        Enemy* wits = m_enemyAI ? m_enemyAI.Get() : fighter ? fighter->Get<Enemy>() : nullptr;
-        if (wits) wits->SetEnabled(m_enabled);
+        Enemy* mind = m_enemyAI ? m_enemyAI.Get() : fighter ? fighter->Get<Enemy>() : nullptr;
+        if (mind) mind->SetEnabled(m_enabled);
     }
     void Check(StepCheck& check) const override {
         check.Need(m_enemyAI || m_enemyContainer, "m_enemyAI or m_enemyContainer");

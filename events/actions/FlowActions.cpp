@@ -187,7 +187,7 @@ class ActionSendMessage : public CustomEvent {
         if (Switches()) return linkedObject->SetActive(messageToSend == MessageToSend::TurnOn);
         const std::optional<Values> arguments = Arguments();
         if (!arguments) return;
-        if (HandsOver()) list->MakeWay();
+        if (HandsOver()) list->LeaveActiveLists();
         if (useBroadcast)
             linkedObject->Broadcast(Message(), *arguments);
         else

@@ -23,15 +23,14 @@ class LeavingAction : public CustomEvent {
         LeaveSeats();
         if (!KeepsPool() && NetworkPoolBridge::Instance) World::Destroy(NetworkPoolBridge::Instance->Host());
         const std::string loader = ChooseLoader();
-        if (auto touch = TouchJoystickInput::instance()) touch->HideItens(true);
+        TouchJoystickInput::ShowControls(false);
         Rooms::SetPaused(true);
         Scenes::Load(loader);
     }
     void LeaveSeats() const {
         GameSession* session = GameSession::Instance.Get();
         if (!session) return;
-        for (const auto& seat : session->m_players)
-            if (seat->IsInGame()) seat->RemoveListeners();
+        for (PlayerSlot* seat : SeatsInGame()) seat->RemoveListeners();
         session->PersistPlayerStatus = m_persistPlayerStatus;
         if (StageController::Instance) session->RemainingStageTime = StageController::Instance->GetTimeLeft();
     }

@@ -29,12 +29,12 @@ int Action::SkipTarget(const Actions& actions) const {
 
 // ---- Routines that outlast the list
 
-static Routine Keeping([[maybe_unused]] std::shared_ptr<Action> action, Routine routine) {
+static Routine KeepAliveDuring([[maybe_unused]] std::shared_ptr<Action> action, Routine routine) {
     co_await std::move(routine);
 }
 
 long Action::StartOn(Component& host, Routine routine) {
-    return host.StartRoutine(Keeping(shared_from_this(), std::move(routine)));
+    return host.StartRoutine(KeepAliveDuring(shared_from_this(), std::move(routine)));
 }
 
 Routine Action::RunOn(Component& host, Routine routine) {
@@ -46,10 +46,6 @@ Routine Action::RunOnScene(Routine routine) {
 }
 
 // ---- From content
-
-void StepCheck::Mistake(const std::string& what) {
-    reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + what);
-}
 
 void StepCheck::NeedAboveZero(float field, const char* name) {
     if (field <= 0) Mistake(std::string("would never end: ") + name + " must be above 0");

@@ -7,8 +7,9 @@
 //       void Check(StepCheck& check) const override { check.Need(m_bell, "m_bell"); }
 //       DESCRIBED
 //   };
-//   DESCRIBE(ActionRing, CustomEvent, FIELDS(m_bell), METHODS())   // content: {"do": "Ring", "m_bell":
-//   "/Bell"}
+//   DESCRIBE(ActionRing, CustomEvent, FIELDS(m_bell), METHODS())
+//
+// In content: {"do": "Ring", "m_bell": "/Bell"}
 #pragma once
 
 #include <memory>
@@ -24,7 +25,7 @@ struct StepCheck {
     Reading reading;  // its object names the step
     const ActionList& list;
 
-    void Mistake(const std::string& what);
+    void Mistake(const std::string& what) { reading.Mistake(what); }
     template<class T>
     void Need(const T& field, const char* name) {
         if (!field) Mistake(std::string("needs ") + name);

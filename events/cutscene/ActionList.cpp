@@ -41,7 +41,7 @@ void ActionList::BeginActionList(int step) {
 }
 
 void ActionList::EndCutscene() {
-    MakeWay();
+    LeaveActiveLists();
     OnEndCutsceneEvent(CutsceneId());
 }
 
@@ -49,12 +49,12 @@ void ActionList::Kill() {
     ++run_;
     nextActionNumber = -1;
     StopRoutines();
-    MakeWay();
+    LeaveActiveLists();
     for (const auto& action : actions)
         if (action) action->isRunning = false;
 }
 
-void ActionList::MakeWay() {
+void ActionList::LeaveActiveLists() {
     if (ActionListManager* manager = ActionListManager::Existing()) manager->EndList(*this);
 }
 

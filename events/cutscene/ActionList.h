@@ -24,7 +24,7 @@ public:
     void Kill();
     void TurnOn() { Host().SetActive(true); }
     void TurnOff() { Host().SetActive(false); }
-    void MakeWay();  // its last step may start it again
+    void LeaveActiveLists();  // so that its last step may start it again
 
     virtual bool IsRunning() const;  // not during the delay
     bool IsAboutToRun() const { return Routines::IsRunning(delay_); }
@@ -32,7 +32,7 @@ public:
     std::string CutsceneId() const;
 
     void Disabled() override;
-    void Destroyed() override { MakeWay(); }
+    void Destroyed() override { LeaveActiveLists(); }
     void CheckContent(Reading& reading) const override;
     DESCRIBED
 

@@ -6,7 +6,6 @@
 #include "engine/log/Log.h"
 #include "events/dialog/Conversation.h"
 #include "events/staging/Motion.h"
-#include "events/staging/Players.h"
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/ButtonHints.h"
@@ -38,8 +37,7 @@ void DialogBox::SetDialogFile(const std::string& path) {
 
 void DialogBox::CheckContent(Reading& reading) const {
     Dialogs();
-    for (const std::string& mistake : mistakes_)
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + mistake);
+    for (const std::string& mistake : mistakes_) reading.Mistake(mistake);
 }
 
 // ---- A conversation
@@ -136,9 +134,10 @@ void DialogBox::ShowSpeaker(int charId) {
     StartTalkTryPlayAnimation(/*isTalking=*/true);
 
     const Speaker* speaker = Speaker::Find(charId);
-    const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
     if (TextMesh* name = (isPlayer ? playerName : enemyName).Get())
-        name->text = !speaker ? "" : isPortuguese ? speaker->namePortuguese : speaker->name;
+        name->text = !speaker                           ? ""
+                     : LocalizationTool::IsPortuguese() ? speaker->namePortuguese
+                                                        : speaker->name;
     if (letterSound) letterSound->sfx->pitch = speaker ? speaker->pitch : 1;
 }
 
@@ -211,9 +210,8 @@ Routine DialogBox::Reveal() {
 static void ShowWithKey(SceneObject& mark) {
     mark.SetActive(true);
     ButtonHints* key = mark.GetBelow<ButtonHints>();
-    if (!key || !GameSession::Instance) return;
-    for (const auto& seat : GameSession::Instance->m_players)
-        if (seat->IsInGame() && !seat->IsRemote()) return key->Listen(seat->m_playerInput);
+    for (const PlayerSlot* seat : SeatsInGame())
+        if (key && !seat->IsRemote()) return key->Listen(seat->m_playerInput);
 }
 
 // Start as well, where it opens no menu: that is what one tries first on a keyboard.

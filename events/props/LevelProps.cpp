@@ -26,9 +26,7 @@ void IslandObject::OnTriggered() {
 
 bool IslandObject::CheckInsideCamera() const {
     const StageReferences* picture = StageReferences::Main();
-    const float x = Position().x;
-    return picture && picture->anchor_lowerLeft->Position().x < x + border &&
-           x - border < picture->anchor_upperRight->Position().x;
+    return picture && picture->Shows(Position().x, border);
 }
 
 void IslandObject::MovimentationProcessor() {

@@ -4,10 +4,8 @@
 #include "core/object/AnimatedSpriteObject.h"
 #include "engine/object/Read.h"
 #include "events/staging/Motion.h"
-#include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
-#include "stage/waves/Wave.h"
 
 DESCRIBE(DonaFizziaObject, DynamicLevelObject,
          FIELDS(IsDeadObject, DonaFizziaContainer, DeactivateSprite, ReactivateSpriteOnDead, audioSFX, PanHit,
@@ -16,12 +14,19 @@ DESCRIBE(DonaFizziaObject, DynamicLevelObject,
          METHODS(HitBalcony, Kill))
 DESCRIBE(LorvatObject, AirborneLevelObject, FIELDS(Character, FollowCharacter), METHODS(Kill, Hide))
 
-static void EndWaveOfSmallBoss() {
-    StageController* stage = StageController::Instance.Get();
-    if (!stage) return;
-    if (stage->wave_currentWave) stage->wave_currentWave->FinishWave();
-    for (const Ref<PlayerController>& enemy : std::vector(stage->enemies))
-        if (enemy) enemy->KillPlayer();
+void FighterWatch::Update(const Object& owner, const Ref<PlayerControllerContainer>& container,
+                          const OnDead& onDead) {
+    auto die = [this](const OnDead& tell, const PlayerController* fighter) {
+        if (hasDied_) return;
+        hasDied_ = true;
+        tell(fighter);
+    };
+    if (hasFound_ && !fighter_)
+        die(onDead, nullptr);  // its owner's machine took it away before it was dead here
+    if (hasFound_ || !container || !container->playerController) return;
+    hasFound_ = true;
+    fighter_ = container->playerController;
+    fighter_->DEAD.Add(owner, [die, onDead](PlayerController& fighter, Vector2) { die(onDead, &fighter); });
 }
 
 // ---- Tallow
@@ -31,34 +36,28 @@ void DonaFizziaObject::OnStart() {
 }
 
 void DonaFizziaObject::CheckDonaFizzia() {
-    _donaFizzia = DonaFizziaContainer ? DonaFizziaContainer->playerController : nullptr;
-    isOk = bool(_donaFizzia);
-    if (isOk) _donaFizzia->DEAD.Add(*this, [this](PlayerController&, Vector2) { OnDead(); });
+    watch_.Update(*this, DonaFizziaContainer, [this](const PlayerController*) { OnDead(); });
 }
 
 void DonaFizziaObject::MovimentationProcessor() {
-    if (!IsDeadObject || isdead) return;
-    if (!isOk) CheckDonaFizzia();
-    if (!isOk) return;
-    if (!_donaFizzia) return OnDead();  // her owner's machine has taken her away before she was dead here
-    SetPosition(_donaFizzia->v2_groundReference);
-    if (GetAnimatedSprite()) GetAnimatedSprite()->Host().SetTurned(!_donaFizzia->b_right);
+    if (!IsDeadObject) return;
+    CheckDonaFizzia();
+    const NormalPlayerController* fighter = watch_.Living();
+    if (!fighter) return;
+    SetPosition(fighter->v2_groundReference);
+    if (GetAnimatedSprite()) GetAnimatedSprite()->Host().SetTurned(!fighter->b_right);
 }
 
 void DonaFizziaObject::OnDead() {
-    if (isdead) return;
-    isdead = true;
     Log::Info("Dead Fizzia");
     if (GetAnimatedSprite()) GetAnimatedSprite()->Host().SetActive(ReactivateSpriteOnDead);
     Kill();
-    if (!GameSession::Instance) return;
-    for (const auto& seat : GameSession::Instance->m_players)
-        if (seat->IsInGame())
-            PlatformEnvironment::UnlockAchievement(GameAchievement::BeatDonaFizzia,
-                                                   seat->m_playerInput.get());
+    UnlockForAllPlayers(GameAchievement::BeatDonaFizzia);
 }
 
-void DonaFizziaObject::Kill() { EndWaveOfSmallBoss(); }
+void DonaFizziaObject::Kill() {
+    if (StageController::Instance) StageController::Instance->EndFight();
+}
 
 Routine DonaFizziaObject::HitBalcony() {
     const Ref<SpriteAnimator> animator = GetAnimatedSprite() ? GetAnimatedSprite()->animation : nullptr;
@@ -68,8 +67,8 @@ Routine DonaFizziaObject::HitBalcony() {
     if (!animator || animator->CurrentStep() < HitFrame) co_return;
     if (audioSFX) audioSFX->PlaySFX(PanHit);
     if (CameraShake* shake = _shakeCamera ? CameraShake::Instance() : nullptr)
-        shake->Shake(true, _shakeModeX, _shakeEaseX, _shakeStrengthX, true, _shakeModeY, _shakeEaseY,
-                     _shakeStrengthY, _shakeTime, /*useUnscaledTime=*/true);
+        shake->Shake(/*shakeInX=*/true, _shakeModeX, _shakeEaseX, _shakeStrengthX, /*shakeInY=*/true,
+                     _shakeModeY, _shakeEaseY, _shakeStrengthY, _shakeTime, /*useUnscaledTime=*/true);
 }
 
 // ---- Brisk
@@ -80,26 +79,18 @@ void LorvatObject::OnStart() {
 }
 
 void LorvatObject::CheckLorvat() {
-    if (isOk) {
-        if (isWatched_ && !fighter_) OnDead(nullptr);  // gone without dying, and his container with him
-        return;
-    }
-    if (!Character) return;
-    fighter_ = Character->playerController;
-    isWatched_ = isOk = bool(fighter_);
-    if (isOk) fighter_->DEAD.Add(*this, [this](PlayerController& fighter, Vector2) { OnDead(&fighter); });
+    watch_.Update(*this, Character, [this](const PlayerController* fighter) { OnDead(fighter); });
+    isOk |= watch_.HasFound();
 }
 
 void LorvatObject::MovimentationProcessor() {
     CheckLorvat();
     if (!isOk) return;
-    if (FollowCharacter && fighter_ && !isDead) SetPosition(fighter_->v2_groundReference);
+    if (FollowCharacter && watch_.Living()) SetPosition(watch_.Living()->v2_groundReference);
     AirborneLevelObject::MovimentationProcessor();
 }
 
 void LorvatObject::OnDead(const PlayerController* fighter) {
-    if (isDead) return;
-    isDead = true;
     if (AnimatedSpriteObject* figure = FollowCharacter ? GetAnimatedSprite() : nullptr) {
         figure->Host().SetTurned(!fighter || fighter->b_right);
         figure->TryPlayAnimation("Dead_Dead");
@@ -109,7 +100,9 @@ void LorvatObject::OnDead(const PlayerController* fighter) {
     Kill();
 }
 
-void LorvatObject::Kill() { EndWaveOfSmallBoss(); }
+void LorvatObject::Kill() {
+    if (StageController::Instance) StageController::Instance->EndFight();
+}
 
 void LorvatObject::Hide() {
     if (GetAnimatedSprite()) GetAnimatedSprite()->sprite->visible = false;

@@ -8,6 +8,20 @@
 
 class PlayerController;
 
+// Waits for the fighter of a container, and tells once of its death.
+class FighterWatch {
+public:
+    using OnDead = std::function<void(const PlayerController* fighter)>;  // null when it is gone already
+
+    void Update(const Object& owner, const Ref<PlayerControllerContainer>& container, const OnDead& onDead);
+    bool HasFound() const { return hasFound_; }
+    NormalPlayerController* Living() const { return hasDied_ ? nullptr : fighter_.Get(); }
+
+private:
+    Ref<NormalPlayerController> fighter_;
+    bool hasFound_ = false, hasDied_ = false;
+};
+
 // Tallow. Without IsDeadObject it is she behind her counter, who bangs her pan on it.
 class DonaFizziaObject : public DynamicLevelObject {
 public:
@@ -36,8 +50,7 @@ private:
     void CheckDonaFizzia();
     void OnDead();
 
-    Ref<NormalPlayerController> _donaFizzia;
-    bool isOk = false, isdead = false;
+    FighterWatch watch_;
 };
 
 // Brisk. Its "Dead_Dead" is drawn looking left.
@@ -58,6 +71,6 @@ private:
     void CheckLorvat();
     void OnDead(const PlayerController* fighter);
 
-    Ref<NormalPlayerController> fighter_;
-    bool isOk = false, isDead = false, isWatched_ = false;
+    FighterWatch watch_;
+    bool isOk = false;  // it has found its fighter, or needs none
 };

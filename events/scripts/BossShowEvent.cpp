@@ -24,20 +24,18 @@ static SpriteAnimator* AnimatorOf(const SceneObject& figure) { return figure.Get
 
 void BossShowEvent::CheckContent(Reading& reading) const {
     ZoomEvent::CheckContent(reading);
-    auto mistake = [&](const char* what) {
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + what);
-    };
     if (!Boss || !BossUI || !BossUIShadow || !AnimatorOf(Boss->Host()) || !AnimatorOf(BossUI->Host()) ||
         !AnimatorOf(*BossUIShadow))
-        return mistake("needs Boss, BossUI and BossUIShadow, each with a SpriteAnimator");
+        return reading.Mistake("needs Boss, BossUI and BossUIShadow, each with a SpriteAnimator");
     if (!TransparentBG || !TopBG || !BottomBG || !NameText)
-        mistake("needs TransparentBG, TopBG, BottomBG and NameText");
+        reading.Mistake("needs TransparentBG, TopBG, BottomBG and NameText");
     if (StartSpeed <= 0 || EndSpeed <= 0 || ShowBGSpeed <= 0)
-        mistake("would never end: speeds must be above 0");
+        reading.Mistake("would never end: speeds must be above 0");
     const SpriteAnimator& puppet = *AnimatorOf(BossUI->Host());
     const SpriteAnimator& clips = CollectionOf(puppet) ? puppet : *AnimatorOf(Boss->Host());
     for (const std::string& clip : {Idle, StartSpecialAction, SpecialAction}) clips.CheckClip(reading, clip);
-    if (ClipRepeats(clips, StartSpecialAction)) mistake("would never end: StartSpecialAction repeats");
+    if (ClipRepeats(clips, StartSpecialAction))
+        reading.Mistake("would never end: StartSpecialAction repeats");
 }
 
 void BossShowEvent::Created() {
@@ -121,8 +119,9 @@ Routine BossShowEvent::ShowName() {
     co_await WaitSeconds{AFTER_SOUND};
 
     if (!BossHUD) BossHUD = World::FindFirst<::BossHUD>(/*alsoInactive=*/true);
-    const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
-    if (BossHUD) NameText->text = isPortuguese ? BossHUD->localizedName_BR : BossHUD->localizedName_EN;
+    if (BossHUD)
+        NameText->text =
+            LocalizationTool::IsPortuguese() ? BossHUD->localizedName_BR : BossHUD->localizedName_EN;
     NameText->Host().SetActive(true);
     co_await OverTimeInPlay(SILHOUETTE_TIME, [this](float share) {
         BossUIShadow->SetLocalPosition(Lerp(Vector2{}, BossUIShadowFinalDistance, share * ShowShadowSpeed));

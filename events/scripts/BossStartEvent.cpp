@@ -35,25 +35,22 @@ static void Sound(const Ref<AudioSFX>& player, const BossStartEvent::Clip& clip)
 }
 
 void BossStartEvent::CheckContent(Reading& reading) const {
-    auto mistake = [&](const char* what) {
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + what);
-    };
     if (!m_targetPosIni || !m_targetPos || !m_targetPosFloor || !m_targetPosFloorEnd || !m_targetPosWalkEnd ||
         !SrWilmaroIni || !SrWilmaroGrab || !SrWilmaroDialog)
-        return mistake("needs all five places of the thug and all three of the boss");
+        return reading.Mistake("needs all five places of the thug and all three of the boss");
     if (!FakeSrWilmaro || !SrWilmaroAnimatior || !GlassAnimation || !BossShowEvent)
-        return mistake("needs FakeSrWilmaro, SrWilmaroAnimatior, GlassAnimation and BossShowEvent");
+        return reading.Mistake("needs FakeSrWilmaro, SrWilmaroAnimatior, GlassAnimation and BossShowEvent");
     if (StartFlySpeed <= 0 || EndFlySpeed <= 0 || SrWilmaroWalkSpeed <= 0)
-        mistake("would never end: speeds must be above 0");
+        reading.Mistake("would never end: speeds must be above 0");
     if (m_targetPosIni->Position().x >= m_targetPos->Position().x)
-        mistake("would never end: m_targetPosIni must lie left of m_targetPos");
+        reading.Mistake("would never end: m_targetPosIni must lie left of m_targetPos");
     GlassAnimation->CheckClip(reading, GlassAnimationName);
     for (const std::string& clip :
          {SrWilmaroIdleName, SrWilmaroWalkName, SrWilmarGrabName, SrWilmarTransformName})
         SrWilmaroAnimatior->CheckClip(reading, clip);
     if (ClipRepeats(*SrWilmaroAnimatior, SrWilmarGrabName) ||
         ClipRepeats(*SrWilmaroAnimatior, SrWilmarTransformName))
-        mistake("would never end: the grab or the transformation repeats");
+        reading.Mistake("would never end: the grab or the transformation repeats");
 }
 
 void BossStartEvent::Created() {
@@ -187,12 +184,8 @@ void BossStartEvent::ComeOut() {
     if (FrontGlassWall) FrontGlassWall->SetActive(true);
     FakeSrWilmaro->SetPosition(SrWilmaroIni->Position());
     FakeSrWilmaro->SetActive(true);
-    if (auto* music = World::FindFirst<AudioPlayer>(); music && warning) {
-        music->StopBGM(0);
-        music->Loop() = false;
-        music->ChangeVolumeBGM(1);
-        music->PlayBGM(warning);
-    }
+    if (auto* music = World::FindFirst<AudioPlayer>(); music && warning)
+        music->CutToBGM(warning, /*loops=*/false);
     Sound(audioSFX, srWilmaroWalk);
 }
 

@@ -11,15 +11,14 @@ PlayerSlot* ConfigEndVersusGUI::FindWinner() const {
     PlayerSlot* winner = nullptr;
     bool isDraw = false;
     float most = 0;
-    if (!GameSession::Instance) return nullptr;
-    for (const auto& seat : GameSession::Instance->m_players) {
-        if (!seat->IsInGame() || !seat->m_playerController) continue;
+    for (PlayerSlot* seat : SeatsInGame()) {
+        if (!seat->m_playerController) continue;
         const float life = seat->m_playerController->f_currentLife;
         if (winner && life <= most) {
             isDraw |= life == most;
             continue;
         }
-        winner = seat.get();
+        winner = seat;
         most = life;
         isDraw = false;
     }

@@ -4,7 +4,6 @@
 #include "core/animation/Shadow.h"
 #include "core/fighter/PlayerController.h"
 #include "engine/object/Read.h"
-#include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
@@ -40,15 +39,6 @@ void OnBossDeadEvent::DeadStartEvent() {
     if (StartDeadEventReceiver) StartDeadEventReceiver->Send("Interact");
 }
 
-// The boss has done this already, but for those who were still on their way.
-static void EndFight() {
-    StageController* stage = StageController::Instance.Get();
-    if (!stage) return;
-    if (stage->wave_currentWave) stage->wave_currentWave->FinishWave();
-    for (const Ref<PlayerController>& enemy : std::vector(stage->enemies))
-        if (enemy) enemy->KillPlayer();
-}
-
 static bool IsA(const TypeInfo* kind, std::string_view name) {
     return kind && (kind->name == name || IsA(kind->base, name));
 }
@@ -61,13 +51,8 @@ static void RewardPlayers(const TypeInfo& kind) {
         {"CyberVelmoController", BeatCyberVelmo}, {"BossController", BeatFinalBoss},
         {"BigBossController", BeatBigFinalBoss},
     };
-    for (const auto& [name, achievement] : REWARDS) {
-        if (!IsA(&kind, name) || !GameSession::Instance) continue;
-        for (const auto& seat : GameSession::Instance->m_players)
-            if (seat->IsInGame())
-                PlatformEnvironment::UnlockAchievement(achievement, seat->m_playerInput.get());
-        return;
-    }
+    for (const auto& [name, achievement] : REWARDS)
+        if (IsA(&kind, name)) return UnlockForAllPlayers(achievement);
 }
 
 // Captain Suds is so large that at the front of the floor he lies before the scenery.
@@ -82,7 +67,8 @@ static void BringToFront(PlayerController& boss) {
 
 void OnBossDeadEvent::DeadEndEvent(const TypeInfo& kind) {
     if (eventReceiver) eventReceiver->Send("Interact");
-    EndFight();
+    // The boss has done this already, but for those who were still on their way.
+    if (StageController::Instance) StageController::Instance->EndFight();
     RewardPlayers(kind);
     if (Boss && IsA(&kind, "HardOkkoController")) BringToFront(*Boss);
 }

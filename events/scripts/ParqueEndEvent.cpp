@@ -57,11 +57,7 @@ Routine ParqueEndEvent::Run() {
 }
 
 void ParqueEndEvent::PlayMusic(const std::shared_ptr<SoundClip>& clip, bool loops) {
-    if (!audioPlayer) return;
-    audioPlayer->StopBGM(0);
-    audioPlayer->Loop() = loops;
-    audioPlayer->ChangeVolumeBGM(1);
-    audioPlayer->PlayBGM(clip);
+    if (audioPlayer) audioPlayer->CutToBGM(clip, loops);
 }
 
 Routine ParqueEndEvent::ReachArena(CameraTakeover& camera) {

@@ -19,10 +19,8 @@ void StageClearEvent::Started() {
 
 // Whoever falls now has finished the stage all the same.
 static void SpareThePlayers() {
-    if (!GameSession::Instance) return;
-    for (const auto& seat : GameSession::Instance->m_players)
-        if (seat->IsInGame() && seat->m_playerController)
-            seat->m_playerController->DEAD.Remove<&PlayerSlot::OnPlayerDead>(*seat);
+    for (PlayerSlot* seat : SeatsInGame())
+        if (seat->m_playerController) seat->m_playerController->DEAD.Remove<&PlayerSlot::OnPlayerDead>(*seat);
 }
 
 Routine StageClearEvent::Run() {
@@ -33,10 +31,7 @@ Routine StageClearEvent::Run() {
     co_await WaitUntil{[this] { return !audioPlayer->IsPlayingBGM(); }};
     co_await WaitSeconds{0.2f};
 
-    audioPlayer->StopBGM(0);
-    audioPlayer->Loop() = false;
-    audioPlayer->ChangeVolumeBGM(1);  // the fade has left it silent
-    audioPlayer->PlayBGM(stageClearBGM);
+    audioPlayer->CutToBGM(stageClearBGM, /*loops=*/false);
     co_await WaitSeconds{DelayTime};
 
     FadeObj->Host().SetActive(true);
@@ -45,7 +40,7 @@ Routine StageClearEvent::Run() {
     if (GameSession::Instance)
         GameSession::Instance->PersistPlayerStatus = false;  // a new clock, a whole life
     const std::string next = StageRouting::LeadOn();
-    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(true);
+    TouchJoystickInput::ShowControls(false);
     Rooms::SetPaused(true);
     Scenes::Load(next);
 }

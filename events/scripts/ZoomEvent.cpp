@@ -16,8 +16,7 @@ static Camera* StageCamera() {
 }
 
 void ZoomEvent::CheckContent(Reading& reading) const {
-    if (!ZoomCam || !ZoomPos)
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": needs ZoomCam and ZoomPos");
+    if (!ZoomCam || !ZoomPos) reading.Mistake("needs ZoomCam and ZoomPos");
 }
 
 void ZoomEvent::SwitchCameras(bool activateMain) {

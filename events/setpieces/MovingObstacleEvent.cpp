@@ -174,7 +174,10 @@ void MovingObstacleEvent::TrySpawn() {
 }
 
 void MovingObstacleEvent::RPCSpawnObstacle(int index) {
-    if (staleSpawns_ > 0) return void(--staleSpawns_);
+    if (staleSpawns_ > 0) {
+        --staleSpawns_;
+        return;
+    }
     if (!m_initialized) Initialize();
     if (index < 0 || size_t(index) >= m_movingObstacles.size()) return;
     if (m_ended) Reset();

@@ -14,12 +14,9 @@ DESCRIBE(MovingObstacleWarning, Component,
          METHODS())
 
 void MovingObstacleWarning::CheckContent(Reading& reading) const {
-    auto tell = [&](const char* what) {
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + what);
-    };
-    if (Pooling && !Loop()) tell("Pooling is no loop of scenery");
+    if (Pooling && !Loop()) reading.Mistake("Pooling is no loop of scenery");
     if (!Animator || &Animator->Host() == &Host())
-        return tell("the Animator belongs on an object below the warning");
+        return reading.Mistake("the Animator belongs on an object below the warning");
     Animator->CheckClip(reading, Blink);
 }
 
@@ -48,10 +45,10 @@ void MovingObstacleWarning::Initialize(Vector3 direction, const std::vector<Scen
 void MovingObstacleWarning::Watch(Vector3 direction, std::vector<MovingPoint> points) {
     m_displaceDirection = direction;
     MovingPoints = std::move(points);
-    const float distances[] = {minimunDistanceForTrigger_easy, minimunDistanceForTrigger_normal,
-                               minimunDistanceForTrigger_hard, minimunDistanceForTrigger_elite};
     if (useDifficultySettings)
-        minimunDistanceForTrigger = distances[int(Game_Difficulty(GameState::currentDifficulty))];
+        minimunDistanceForTrigger =
+            AtThisDifficulty(minimunDistanceForTrigger_easy, minimunDistanceForTrigger_normal,
+                             minimunDistanceForTrigger_hard, minimunDistanceForTrigger_elite);
 }
 
 void MovingObstacleWarning::AfterFrame() {
@@ -60,7 +57,10 @@ void MovingObstacleWarning::AfterFrame() {
     if (StageController::IsWorldStill()) return PauseAnimation();
     ResumeAnimation();
     const float distance = ClosestDistance();
-    distance <= minimunDistanceForTrigger ? Show(distance) : Hide();
+    if (distance <= minimunDistanceForTrigger)
+        Show(distance);
+    else
+        Hide();
 }
 
 float MovingObstacleWarning::ClosestDistance() const {

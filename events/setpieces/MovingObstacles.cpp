@@ -20,15 +20,13 @@ DESCRIBE(MovingObstaclesInfo, PlayerColliderInfo, FIELDS(), METHODS())
 
 void MovingObstacles::CheckContent(Reading& reading) const {
     if (!Collider || !hit || hit->list_configurations.empty())
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": a vehicle needs its Collider and its hit");
+        reading.Mistake("a vehicle needs its Collider and its hit");
 }
 
 void MovingObstacles::Started() {
     StrikingLevelObject::Started();
-    const float damages[] = {damage_easy, damage_normal, damage_hard, damage_elite};
     hit->list_configurations.front()->f_damage =
-        isHarmless_ ? 0 : damages[int(Game_Difficulty(GameState::currentDifficulty))];
+        isHarmless_ ? 0 : AtThisDifficulty(damage_easy, damage_normal, damage_hard, damage_elite);
     cam = StageReferences::Main();
     m_sprite = GetAnimatedSprite() ? GetAnimatedSprite()->sprite.Get() : Host().GetBelow<Sprite>();
     GetGameSession();
@@ -60,11 +58,7 @@ Rect MovingObstacles::HitArea() const {
     return box ? box->InWorld().bounds : Rect{Position().x, Position().y, Position().x, Position().y};
 }
 
-bool MovingObstacles::IsNearPicture(float margin) const {
-    const float x = Position().x;
-    return cam && cam->anchor_lowerLeft->Position().x < x + margin &&
-           x - margin < cam->anchor_upperRight->Position().x;
-}
+bool MovingObstacles::IsNearPicture(float margin) const { return cam && cam->Shows(Position().x, margin); }
 
 void MovingObstacles::MovimentationProcessor() {
     UpdateGround();
@@ -103,8 +97,8 @@ void MovingObstacles::Hited(NormalPlayerColliderInfo& other) {
 Routine MovingObstacles::Rumble(Ref<PlayerController> fighter) {
     PlayerSlot::Input pad;
     if (!gameSession) co_return;
-    for (const auto& seat : gameSession->m_players)
-        if (seat->IsInGame() && seat->m_playerController.Get() == fighter.Get()) pad = seat->m_playerInput;
+    for (const PlayerSlot* seat : SeatsInGame())
+        if (seat->m_playerController.Get() == fighter.Get()) pad = seat->m_playerInput;
     if (!pad) co_return;
     const AtEnd rest(*gameSession, [pad] { pad->SetRumble(0, 0); });
     for (float left = _breakVibrationTime; left > 0;) {
@@ -126,22 +120,17 @@ void MovingObstaclesInfo::ContactBegan(TriggerBox&, TriggerBox& other) {
 }
 
 void MovingObstaclesInfo::StrikeFighter(NormalPlayerColliderInfo& its) {
-    auto* fighter = dynamic_cast<NormalPlayerController*>(its.playerController_player.Get());
-    if (!fighter || !fighter->GetPlayerIsOwner() || its.enum_colliderType != COLLIDER_TYPE::BODY ||
-        !fighter->GenericHitConfirmation(*hit, /*friendlyFire=*/true, /*isEnemy=*/true,
-                                         Root->v2_groundReference))
-        return;
+    NormalPlayerController* fighter = its.FighterInReach(Root->v2_groundReference, *hit);
+    if (!fighter || !fighter->GetPlayerIsOwner()) return;
     Root->Hited(its);
     fighter->ReceiveHit(collider_boxCollider.Get(), its.collider_boxCollider.Get(), nullptr, hit, {},
                         /*forceHitSuccess=*/false, /*blockRPC=*/false);
 }
 
 void MovingObstaclesInfo::StrikeContainer(ItemColliderInfo& its) {
-    ItemContainer* container = its.itemC_container.Get();
-    if (!container || its.enum_type != ItemColliderInfo::COLLIDER_TYPE::CONTAINER) return;
-    const Lane lane = hit->GetLane();
+    if (its.enum_type != ItemColliderInfo::COLLIDER_TYPE::CONTAINER) return;
     const Vector2 ground = Root->v2_groundReference;
-    if (container->CheckObjectInLane(ground, std::min(lane.lower, -11.f), std::max(lane.upper, 15.f)))
+    if (ItemContainer* container = its.ContainerInReach(ground, hit.get()))
         container->ReceiveHit(ground, collider_boxCollider.Get(), Root->GetSprite(), hit.get(),
                               /*forceBreak=*/false,
                               /*blockRpc=*/false);

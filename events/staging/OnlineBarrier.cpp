@@ -28,8 +28,8 @@ struct PlayersWait {
 }  // namespace
 
 Routine WaitForOtherMachines(bool showsWaiting) {
-    const Ref<NetworkEventManager> machines = NetworkEventManager::instance;
-    if (!GameState::isOnline || !machines) co_return;
+    const Ref<NetworkEventManager> machines = NetworkEventManager::IfOnline();
+    if (!machines) co_return;
     const PlayersWait players(showsWaiting);
     co_await Routines::WaitFor(machines->StartRoutine(machines->Sync()));
 }

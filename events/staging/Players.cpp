@@ -10,18 +10,9 @@
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 
-std::vector<NormalPlayerController*> PlayersInGame() {
-    std::vector<NormalPlayerController*> fighters;
-    if (!GameSession::Instance) return fighters;
-    for (const auto& seat : GameSession::Instance->m_players)
-        if (seat->IsInGame() && seat->m_playerController) fighters.push_back(seat->m_playerController.Get());
-    return fighters;
-}
-
 void SetEventFlag(bool inEvent) {
     GameState::IsInEvent = inEvent;
-    const auto touch = TouchJoystickInput::instance();
-    if (touch && Scenes::Current() != "ComboShopScene") touch->HideItens(inEvent);
+    if (Scenes::Current() != "ComboShopScene") TouchJoystickInput::ShowControls(!inEvent);
 }
 
 void SetInEvent(NormalPlayerController& fighter, bool inEvent) {

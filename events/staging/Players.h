@@ -3,10 +3,7 @@
 #pragma once
 
 #include "engine/object/Component.h"
-
-class NormalPlayerController;
-
-std::vector<NormalPlayerController*> PlayersInGame();  // of all machines; a seat's may still be missing
+#include "stage/session/GameSession.h"
 
 // Locks fighters and menus, stops the clock, makes the players immune; in a pause, when that is over. Ends
 // when all stand on their feet.

@@ -56,14 +56,10 @@ private:
     }
 
     void Steer() const {
-        const Vector2 way = WayLeft();
         const float near = gait_.allowedOffset / 2;
         DummyPlayerInput& buttons = Input().GetAnimateUserInput();
         buttons.ResetAll();
-        buttons.RightDown(way.x > near);
-        buttons.LeftDown(way.x < -near);
-        buttons.UpDown(way.y > near);
-        buttons.DownDown(way.y < -near);
+        buttons.HoldTowards(WayLeft(), {near, near});
         if (gait_.run) fighter_->movement.ForceRun();
     }
 

@@ -3,7 +3,6 @@
 #include "audio/AudioPlayerMenus.h"
 #include "audio/Volumes.h"
 #include "engine/input/Input.h"
-#include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -34,7 +33,7 @@ void TutorialController::Started() {
     controller_player->FAKE_SPECIAL.Add<&TutorialController::MakeSpecial>(*this);
     SpecialActor::ReadFace(*controller_player);
     if (AudioPlayerMenus::Instance) World::Destroy(AudioPlayerMenus::Instance->Host());
-    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(true);
+    TouchJoystickInput::ShowControls(false);
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
     StartRoutine(Teach());
 }
@@ -93,10 +92,7 @@ void TutorialController::FinishTutorial() {
 // From as dark as it is: the viewer may leave while it still fades in.
 Routine TutorialController::Leave() {
     source_bgm->StopBGM(MUSIC_FADE);
-    for (float& alpha = spr_fadeObj->color.a; alpha < 1;) {
-        alpha = MoveTowards(alpha, 1, Clock::Delta() / SCREEN_FADE);
-        co_await NextFrame{};
-    }
+    co_await GUIState::FadeTo(*spr_fadeObj, 1, 1 / SCREEN_FADE);
     Scenes::Load(NextScene);
 }
 

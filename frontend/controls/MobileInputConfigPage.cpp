@@ -1,6 +1,7 @@
 #include "frontend/controls/MobileInputConfigPage.h"
 
 #include "audio/AudioPlayerMenus.h"
+#include "core/Utils.h"
 #include "engine/render/Camera.h"
 #include "frontend/controls/Extensions.h"
 #include "platform/PlatformEnvironment.h"
@@ -114,7 +115,7 @@ void MobileInputConfigPage::ChangeOpacity(int steps) {
 }
 
 void MobileInputConfigPage::ChangeStyle(int step) {
-    m_style = (m_style - 1 + step + STYLES) % STYLES + 1;
+    m_style = MathUtil::Repeat(m_style + step, 1, STYLES);
     UpdateStyle();
 }
 

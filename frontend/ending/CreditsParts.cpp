@@ -2,10 +2,10 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/loop/Clock.h"
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "frontend/ending/CreditsController.h"
+#include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
 
 DESCRIBE(CreditsMask, Component, FIELDS(m_increaseAndDecreaseAlpha), METHODS(Activate))
@@ -21,22 +21,13 @@ void CreditsMask::Activate() {
 }
 
 Routine CreditsMask::Cycle() {
-    constexpr float WAIT_TIME = 4;
-    co_await FadeTo(1 - RestingAlpha());
+    constexpr float SPEED = 2, WAIT_TIME = 4;
+    co_await GUIState::FadeTo(*Get<Sprite>(), 1 - RestingAlpha(), SPEED);
     co_await WaitSeconds{WAIT_TIME};
-    co_await FadeTo(RestingAlpha());
-}
-
-Routine CreditsMask::FadeTo(float alpha) {
-    constexpr float SPEED = 2;
-    for (float& now = Get<Sprite>()->color.a; now != alpha;) {
-        now = MoveTowards(now, alpha, SPEED * Clock::Delta());
-        co_await NextFrame{};
-    }
+    co_await GUIState::FadeTo(*Get<Sprite>(), RestingAlpha(), SPEED);
 }
 
 void CreditsName::Created() {
     const nlohmann::json& figure = entry.empty() ? Content::Data(file) : Content::Data(file).at(entry);
-    const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
-    Get<TextMesh>()->text = figure.at(isPortuguese ? "namePortuguese" : "name");
+    Get<TextMesh>()->text = figure.at(LocalizationTool::IsPortuguese() ? "namePortuguese" : "name");
 }

@@ -17,7 +17,6 @@ public:
 private:
     float RestingAlpha() const { return m_increaseAndDecreaseAlpha ? 0 : 1; }
     Routine Cycle();
-    Routine FadeTo(float alpha);
 };
 
 // Writes a figure's name, in the language of the game, on the text beside it.

@@ -61,7 +61,7 @@ std::vector<FinalSceneController::Act> FinalSceneController::Acts() const {
     return {{fa_orbes}, Introductions(), Talk(), Reunions(), {fa_orbes2}, Epilogues(), Closing()};
 }
 
-FinalSceneController::Act FinalSceneController::ThoseAbout(
+FinalSceneController::Act FinalSceneController::StepsAboutWinners(
     const std::vector<std::pair<Winners::Group, const FinalAction*>>& steps) const {
     Act act;
     for (const auto& [group, step] : steps)
@@ -70,10 +70,10 @@ FinalSceneController::Act FinalSceneController::ThoseAbout(
 }
 
 FinalSceneController::Act FinalSceneController::Introductions() const {
-    return ThoseAbout({{Winners::FIRST_CREW, &fa_iniMasc},
-                       {Winners::SECOND_CREW, &fa_iniFem},
-                       {Winners::VISITORS, &fa_iniBackers},
-                       {{Winners::Lorvat66}, &fa_iniLorvat66}});
+    return StepsAboutWinners({{Winners::FIRST_CREW, &fa_iniMasc},
+                              {Winners::SECOND_CREW, &fa_iniFem},
+                              {Winners::VISITORS, &fa_iniBackers},
+                              {{Winners::Lorvat66}, &fa_iniLorvat66}});
 }
 
 // One talks alone, two talk in turn.
@@ -91,24 +91,24 @@ FinalSceneController::Act FinalSceneController::Talk() const {
 
 FinalSceneController::Act FinalSceneController::Reunions() const {
     using enum Winners::PLAYERS;
-    return ThoseAbout({{{Talmiro, Talmira}, &fa_intTalmiroTalmira},
-                       {{Okko, Tulka}, &fa_intOkkoTulka},
-                       {{Gaspor, Gaspora}, &fa_intGasporGaspora},
-                       {{Velmo, Velmi}, &fa_intVelmoVelmi},
-                       {Winners::VISITORS, &fa_intBackers},
-                       {{Lorvat66}, &fa_intLorvat66}});
+    return StepsAboutWinners({{{Talmiro, Talmira}, &fa_intTalmiroTalmira},
+                              {{Okko, Tulka}, &fa_intOkkoTulka},
+                              {{Gaspor, Gaspora}, &fa_intGasporGaspora},
+                              {{Velmo, Velmi}, &fa_intVelmoVelmi},
+                              {Winners::VISITORS, &fa_intBackers},
+                              {{Lorvat66}, &fa_intLorvat66}});
 }
 
 // Those of the second crew have none of their own: they share their partner's.
 FinalSceneController::Act FinalSceneController::Epilogues() const {
     using enum Winners::PLAYERS;
     const auto has = [this](Winners::PLAYERS partner) { return winners_.CheckPlayer(partner); };
-    return ThoseAbout({{{Talmiro, Talmira}, has(Talmira) ? &fa_epiTalmiroCasal : &fa_epiTalmiro},
-                       {{Okko, Tulka}, has(Tulka) ? &fa_epiOkkoCasal : &fa_epiOkko},
-                       {{Gaspor, Gaspora}, has(Gaspora) ? &fa_epiGasporCasal : &fa_epiGaspor},
-                       {{Velmo, Velmi}, has(Velmi) ? &fa_epiVelmoCasal : &fa_epiVelmo},
-                       {Winners::VISITORS, &fa_epiBackers},
-                       {{Lorvat66}, &fa_epiLorvat66}});
+    return StepsAboutWinners({{{Talmiro, Talmira}, has(Talmira) ? &fa_epiTalmiroCasal : &fa_epiTalmiro},
+                              {{Okko, Tulka}, has(Tulka) ? &fa_epiOkkoCasal : &fa_epiOkko},
+                              {{Gaspor, Gaspora}, has(Gaspora) ? &fa_epiGasporCasal : &fa_epiGaspor},
+                              {{Velmo, Velmi}, has(Velmi) ? &fa_epiVelmoCasal : &fa_epiVelmo},
+                              {Winners::VISITORS, &fa_epiBackers},
+                              {{Lorvat66}, &fa_epiLorvat66}});
 }
 
 FinalSceneController::Act FinalSceneController::Closing() const {

@@ -40,7 +40,7 @@ private:
     Act Reunions() const;
     Act Epilogues() const;
     Act Closing() const;
-    Act ThoseAbout(const std::vector<std::pair<Winners::Group, const FinalAction*>>& steps) const;
+    Act StepsAboutWinners(const std::vector<std::pair<Winners::Group, const FinalAction*>>& steps) const;
 
     Routine FinalEvent();
     Routine PlayAct(Act act, bool isFirst, bool isLast);

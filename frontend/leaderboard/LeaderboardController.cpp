@@ -56,7 +56,7 @@ void LeaderboardController::GenerateLeaderboard() {
     m_backButton->upMenuItem = m_backButton->downMenuItem = nullptr;
     m_backButton->Select();
     PlatformEnvironment::DownloadLeaderboardEntries(
-        GameLeaderboard::BestOfTrovalisMode, 0, LeaderboardSize, false, *this,
+        GameLeaderboard::BestOfTrovalisMode, 0, LeaderboardSize, /*aAroundUser=*/false, *this,
         [this](const std::vector<LeaderboardEntry>& entries, OnlineMultiplayerResult result) {
             Receive(entries, result);
         });
@@ -82,7 +82,7 @@ void LeaderboardController::Fill(const std::vector<LeaderboardEntry>& entries) {
     for (size_t i = 0; i < entries.size(); ++i) {
         SceneObject& row = World::Spawn(m_leaderboardSlotPrefab, {}, m_leaderboardContentHolder.Get());
         row.SetLocalPosition({0, -float(SlotSize) * float(i), 0});
-        row.SetLayer(Host().Layer(), true);
+        row.SetLayer(Host().Layer(), /*alsoBelow=*/true);
         LeaderboardSlot& slot = *row.Get<LeaderboardSlot>();
         slot.Initialize(entries[i], *this);
         slot.MenuItem->Deselect();

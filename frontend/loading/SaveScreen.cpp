@@ -18,10 +18,8 @@ void SaveScreenController::Created() {
 
 static std::vector<PlatformInput> LocalPlayers() {
     std::vector<PlatformInput> devices;
-    if (!GameSession::Instance) return devices;
-    for (const auto& seat : GameSession::Instance->m_players)
-        if (seat && seat->IsInGame() && seat->m_playerInput && !seat->IsRemote())
-            devices.push_back(seat->m_playerInput);
+    for (const PlayerSlot* seat : SeatsInGame())
+        if (seat->m_playerInput && !seat->IsRemote()) devices.push_back(seat->m_playerInput);
     return devices;
 }
 

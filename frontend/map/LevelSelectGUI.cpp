@@ -27,9 +27,7 @@ void LevelSelectController::LoadLevel(const std::string& aLevelName) {
     LoadingLevel::Load(aLevelName);
 }
 
-static NetworkEventManager* Network() {
-    return GameState::isOnline ? NetworkEventManager::instance.Get() : nullptr;
-}
+static NetworkEventManager* Network() { return NetworkEventManager::IfOnline(); }
 static bool IsGuest() { return GameState::isOnline && !Rooms::IsMaster(); }
 static bool HasShop() { return GameState::currentPlayMode == Game_Mode::CAMPAIGN; }
 
@@ -52,7 +50,10 @@ void LevelSelectGUI::Started() {
     mobileShopBtn->SetActive(HasShop() && !IsGuest());
     guestLabel->SetActive(IsGuest());
     ShowHints();
-    if (!Network()) return void(StartRoutine(MenuScreen::Instance->FadeIn()));
+    if (!Network()) {
+        StartRoutine(MenuScreen::Instance->FadeIn());
+        return;
+    }
     Network()->CurrentOnlineGameState = OnlineGameState::LevelSelectScreen;
     StartRoutine(WaitFirstSync());
 }

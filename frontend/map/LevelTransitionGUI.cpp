@@ -10,6 +10,7 @@
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
+#include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 
@@ -26,17 +27,17 @@ void LevelTransitionController::LoadStage(Level stage, const std::string& scene)
 }
 
 static int NextStage() {
-    if (GameState::isOnline) return Rooms::RoomProperties().Get<int>("NextLevel").value_or(0);
+    if (GameState::isOnline)
+        return Rooms::RoomProperties().Get<int>(NetworkSessionManager::KEY_NEXT_LEVEL).value_or(0);
     const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     return save ? int(save->GetContinueData()->InStage()) : 0;
 }
 
 void LevelTransitionGUI::Started() {
     ShowUnlocks(/*bonusStagesOfRoom=*/false);
-    if (GameState::isOnline && NetworkEventManager::instance) {
+    if (NetworkEventManager* network = NetworkEventManager::IfOnline()) {
         Log::Info("Preparing to Sync LevelTransition...");
-        NetworkEventManager::instance->CurrentOnlineGameState =
-            NetworkEventManager::OnlineGameState::LevelTransition;
+        network->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::LevelTransition;
     }
     m_curSelectedIdx = IsStage(NextStage()) ? NextStage() : 0;
     for (size_t stage = 0; stage < availableStageList.size(); ++stage) {
@@ -100,8 +101,7 @@ Routine LevelTransitionGUI::FadeOutScreen() {
     if (AudioPlayerMenus::Instance) World::Destroy(AudioPlayerMenus::Instance->Host());
     loadingPanel->SetActive(true);
     co_await MenuScreen::Instance->FadeOut();
-    if (const Ref<NetworkEventManager> network = NetworkEventManager::instance;
-        GameState::isOnline && network) {
+    if (const Ref<NetworkEventManager> network = NetworkEventManager::IfOnline()) {
         co_await network->Sync();
         if (!network || !Rooms::InRoom()) co_return;  // whoever lost the room is on the way to the title
         network->SetCurrentLevel(Level(m_curSelectedIdx));

@@ -2,6 +2,7 @@
 
 #include "engine/service/Rooms.h"
 #include "network/NetworkEventManager.h"
+#include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 
 DESCRIBE(LevelDetail, Component,
@@ -20,7 +21,7 @@ void StageMapGUI::ShowUnlocks(bool bonusStagesOfRoom) {
     if (!save) return;
     const Properties& room = Rooms::RoomProperties();
     const int progress = GameState::isOnline
-                             ? room.Get<int>("LastLevelUnlock").value_or(0)
+                             ? room.Get<int>(NetworkSessionManager::KEY_LAST_LEVEL_UNLOCK).value_or(0)
                              : int(save->GetStageProgressForDifficulty(GameState::currentDifficulty));
     for (int stage = 0; stage <= int(Level::Level6); ++stage) {
         LevelDetail& node = *availableStageList[size_t(stage)];
@@ -33,17 +34,20 @@ void StageMapGUI::ShowUnlocks(bool bonusStagesOfRoom) {
         availableStageList[size_t(stage)]->isUnlocked |= isOpen;
         for (const Ref<SceneObject>& lock : locks) lock->SetActive(!isOpen);
     };
+    auto isOpen = [&](const char* key, bool inSave) {
+        return bonusStagesOfRoom ? room.Get<int>(key) == 1 : inSave;
+    };
     showBonus(Level::LevelEX1,
-              bonusStagesOfRoom ? room.Get<int>("LevelEX1Unlocked") == 1 : save->IsLevelEX1Unlocked(),
+              isOpen(NetworkSessionManager::KEY_LEVEL_EX1_UNLOCKED, save->IsLevelEX1Unlocked()),
               lockedStage7Icons);
     showBonus(Level::LevelEX2,
-              bonusStagesOfRoom ? room.Get<int>("LevelEX2Unlocked") == 1 : save->IsLevelEX2Unlocked(),
+              isOpen(NetworkSessionManager::KEY_LEVEL_EX2_UNLOCKED, save->IsLevelEX2Unlocked()),
               lockedStage8Icons);
 }
 
 std::string StageMapGUI::SceneOfCurrent() const {
-    if (GameState::isOnline && NetworkEventManager::instance)
-        return Utils::GetLevelName(Current(), NetworkEventManager::instance->ActivePlatforms);
+    if (NetworkEventManager* network = NetworkEventManager::IfOnline())
+        return Utils::GetLevelName(Current(), network->ActivePlatforms);
     return Utils::GetLevelName(Current());
 }
 

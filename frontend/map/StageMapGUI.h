@@ -24,7 +24,6 @@ public:
     std::vector<Ref<SceneObject>> lockedStage7Icons, lockedStage8Icons;
     Ref<SceneObject> loadingPanel;
 
-    int CurrentStage() const { return m_curSelectedIdx; }
     DESCRIBED
 
 protected:

@@ -43,14 +43,8 @@ Routine OpeningController::FadeNextScene() {
     constexpr float STEP = 0.2f;  // of each frame
     ActionListManager::Instance().KillAllLists();
     fadeObj->Host().SetActive(true);
-    AudioPlayerMenus& audio = *AudioPlayerMenus::Instance;
-    while (audio.BGMVolume() > 0 && fadeObj->color.a < 1) {
-        audio.SetBGMVolume(audio.BGMVolume() - STEP);
-        fadeObj->color.a += STEP;
-        co_await NextFrame{};
-    }
+    co_await GUIState::FadeOutWithMusic(*fadeObj, STEP);
     fadeObj->color.a = 1;
-    audio.StopBGM();
     NextScene();
 }
 

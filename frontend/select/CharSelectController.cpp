@@ -67,8 +67,9 @@ static void PrepareLocalRun(PlayerSlot& seat) {
 
 static void PrepareOnlineRun() {
     const Properties& room = Rooms::RoomProperties();
-    GameState::currentCutsceneDialogsEnabled = room.Get<bool>("Dialog").value_or(false);
-    const auto difficulty = room.Get<Game_Difficulty>("Difficult");
+    GameState::currentCutsceneDialogsEnabled =
+        room.Get<bool>(NetworkSessionManager::KEY_DIALOG).value_or(false);
+    const auto difficulty = room.Get<Game_Difficulty>(NetworkSessionManager::KEY_DIFFICULT);
     if (difficulty >= Game_Difficulty::OKKO && difficulty <= Game_Difficulty::ELITE)
         GameState::currentDifficulty = *difficulty;
 
@@ -82,8 +83,8 @@ static void PrepareOnlineRun() {
         Rooms::SetOpen(false);
         Rooms::SetVisible(false);
     } else {
-        network->ActivePlatforms =
-            room.Get<int>("PlatformFlag").value_or(PlatformEnvironment::CurrentPlatformFlag());
+        network->ActivePlatforms = room.Get<int>(NetworkSessionManager::KEY_PLATFORM_FLAG)
+                                       .value_or(PlatformEnvironment::CurrentPlatformFlag());
     }
 }
 

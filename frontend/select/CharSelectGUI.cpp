@@ -22,9 +22,8 @@ constexpr int FIRST_CHARACTER = 1;
 // ---- Coming in
 
 void CharSelectGUI::Started() {
-    if (GameState::isOnline && NetworkEventManager::instance)
-        NetworkEventManager::instance->CurrentOnlineGameState =
-            NetworkEventManager::OnlineGameState::CharacterSelect;
+    if (NetworkEventManager* network = NetworkEventManager::IfOnline())
+        network->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::CharacterSelect;
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
     PlatformEnvironment::CONTROLLER_DISCONNECTED.Add<&CharSelectGUI::OnDeviceLost>(*this);
     for (const auto& column : charSlotArr) {
@@ -196,8 +195,7 @@ Routine CharSelectGUI::CanConfirmCharacter(CharSelectSlot& aIgnoreSlot) {
     CharSelectSlot& column = aIgnoreSlot;
     const int wanted = column.SelectedCharacterID();
     bool isFree = column.Character().IsUnlockedForPlayer(column.AssignedInput().get());
-    if (const Ref<NetworkEventManager> network = NetworkEventManager::instance;
-        GameState::isOnline && network) {
+    if (const Ref<NetworkEventManager> network = NetworkEventManager::IfOnline()) {
         network->RPCSendCharacterAvailableRequest(column.Seat(), wanted, Rooms::Me().id);
         while (network && network->IsCharacterAvailableRequesting()) co_await NextFrame{};
         if (!network || !column.IsIn(ColumnState::CheckingCharacterAvailable)) co_return;

@@ -27,7 +27,7 @@ constexpr Color WHITE{1, 1, 1, 1}, BLACK{0, 0, 0, 1}, GREEN{0, 1, 0, 1};
 std::shared_ptr<SoundClip> PlayerSelectionAudioList::VoiceOf(int characterID) const {
     if (size_t(characterID) >= audioList.size()) return nullptr;
     const auto& voices = audioList[size_t(characterID)].audios;
-    if (voices.size() > 1 && LocalizationTool::CurrentLanguage() == Language::Portuguese)
+    if (voices.size() > 1 && LocalizationTool::IsPortuguese())
         return voices[size_t(Random::Range(1, int(voices.size())))];
     return voices.empty() ? nullptr : voices.front();
 }

@@ -25,7 +25,7 @@ static void ClearOwnProperties() {
 }
 
 // None where there is no text, or one that no column could show.
-static std::optional<SeatText> SoundText(const Properties& properties, int seat) {
+static std::optional<SeatText> ValidText(const Properties& properties, int seat) {
     const auto text = SeatText::Of(properties, seat);
     if (!text) return {};
     const bool hasNobodyYet = text->character == -1 && text->state <= SeatText::WaitingInputAction;
@@ -138,7 +138,7 @@ void NetworkCharSelectOnRoom::RemotePlayerPropertiesChangedEvent(const RoomPlaye
     for (int seat = 0; seat < SEATS; ++seat) {
         if (network->SlotReserved[size_t(seat)] != sender) continue;
         if (changed.Get<std::string>(ReadyKey(seat))) relayed[ReadyKey(seat)] = "OK";
-        const auto text = SoundText(changed, seat);
+        const auto text = ValidText(changed, seat);
         if (!text) continue;
         relayed[SeatText::Key(seat)] = text->Text();
         if (text->state != SeatText::Available) continue;
@@ -157,7 +157,7 @@ void NetworkCharSelectOnRoom::RemotePlayerPropertiesChangedEvent(const RoomPlaye
 
 void NetworkCharSelectOnRoom::RemoteRoomPropertiesChangedEvent(const Properties& changed) {
     for (int seat = 0; seat < SEATS && !playerLeftRoom; ++seat) {
-        const auto text = SoundText(changed, seat);
+        const auto text = ValidText(changed, seat);
         if (!text) continue;
         if (charactersInfo.contains(seat) && charactersInfo[seat].Local)
             OnOwnSeatText(seat, *text);

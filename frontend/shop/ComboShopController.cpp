@@ -72,11 +72,10 @@ bool ComboShopController::BuyItem(PlayerSlot& aPlayer, ComboItem aBoughtItem) {
 
 void ComboShopController::ShopEnd() {
     const bool backToMap = SaveScreenController::NextLevel == "LevelSelectScreen";
-    for (int i = 0; GameSession::Instance && i < GameState::kMaxPlayerSlots; ++i) {
-        const PlayerSlot& seat = *GameSession::Instance->GetPlayer(i);
-        if (!seat.IsInGame() || seat.IsRemote()) continue;
-        UpdateSavedRun(seat);
-        if (backToMap) PlatformEnvironment::CommitSaveData(seat.m_playerInput, /*aQuick=*/true);
+    for (const PlayerSlot* seat : SeatsInGame()) {
+        if (seat->IsRemote()) continue;
+        UpdateSavedRun(*seat);
+        if (backToMap) PlatformEnvironment::CommitSaveData(seat->m_playerInput, /*aQuick=*/true);
     }
     if (!backToMap) SaveScreenController::NextLevel = "LevelTransitionScreen";
     LoadingLevel::Load(backToMap ? "LevelSelectScreen" : "SaveGameScene");

@@ -8,6 +8,7 @@
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
+#include "network/NetworkSessionManager.h"
 
 DESCRIBE(ComboShopGUI, Component,
          FIELDS(controller, m_networkComboShop, shopSlot, bgFilter, welcomePanel, mainShopPanel, goodByePanel,
@@ -20,24 +21,25 @@ constexpr float DIMMED = 0.6f, DIMMING_SPEED = 2 / 3.f;
 static Level StageOfRun() {
     const Properties& room = Rooms::RoomProperties();
     if (GameState::isOnline)
-        return room.contains("NextLevel") ? room.Get<Level>("Level").value_or(Level::None) : Level::None;
+        return room.contains(NetworkSessionManager::KEY_NEXT_LEVEL)
+                   ? room.Get<Level>(NetworkSessionManager::KEY_LEVEL).value_or(Level::None)
+                   : Level::None;
     const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     return save ? save->GetContinueData()->InStage() : Level::None;
 }
 
 void ComboShopGUI::Started() {
-    if (GameState::isOnline && NetworkEventManager::instance) {
-        NetworkEventManager::instance->CurrentOnlineGameState =
-            NetworkEventManager::OnlineGameState::ComboShopScene;
+    if (NetworkEventManager* network = NetworkEventManager::IfOnline()) {
+        network->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::ComboShopScene;
         NetworkEventManager::SEAT_LEFT.Add<&ComboShopGUI::OnSeatLeft>(*this);
         NetworkEventManager::HOST_CHANGED.Add<&ComboShopGUI::OnHostChanged>(*this);
     }
     const Level stage = StageOfRun();
-    const bool isSecondsShift = stage >= Level::Level1 && stage <= Level::LevelEX1 && int(stage) % 2 == 0;
-    npc1->Host().SetActive(!isSecondsShift);
-    npc2->Host().SetActive(isSecondsShift);
+    const bool hasSecondKeeper = stage >= Level::Level1 && stage <= Level::LevelEX1 && int(stage) % 2 == 0;
+    npc1->Host().SetActive(!hasSecondKeeper);
+    npc2->Host().SetActive(hasSecondKeeper);
     StartRoutine(WelcomeAnim());
-    StartRoutine(isSecondsShift ? AnimateNPC(*npc2, "NPC_2_") : AnimateNPC(*npc1, "NPC_1_"));
+    StartRoutine(hasSecondKeeper ? AnimateNPC(*npc2, "NPC_2_") : AnimateNPC(*npc1, "NPC_1_"));
 }
 
 Routine ComboShopGUI::WelcomeAnim() {
@@ -45,7 +47,7 @@ Routine ComboShopGUI::WelcomeAnim() {
     co_await GUIState::QuickFadeInScreen(*MenuScreen::Instance->screenFade, FADE_IN);
     co_await WaitSeconds{KEEPER_TALKS};
     welcomePanel->SetActive(false);
-    co_await Dim(DIMMED);
+    co_await GUIState::FadeTo(*bgFilter, DIMMED, DIMMING_SPEED);
     mainShopPanel->SetActive(true);
     for (const Ref<ShopSlot>& side : shopSlot) {
         side->Init();
@@ -69,19 +71,12 @@ Routine ComboShopGUI::GoodByeAnim() {
     GUIState::SetAllInputBlocked(true);
     for (const Ref<ShopSlot>& side : shopSlot) side->SetAtShopOwner(true);
     mainShopPanel->SetActive(false);
-    co_await Dim(0);
+    co_await GUIState::FadeTo(*bgFilter, 0, DIMMING_SPEED);
     goodByePanel->SetActive(true);
     if (m_networkComboShop) m_networkComboShop->ClearProperties();
     co_await WaitSeconds{KEEPER_TALKS};
     co_await MenuScreen::Instance->FadeOut();
     controller->ShopEnd();
-}
-
-Routine ComboShopGUI::Dim(float alpha) {
-    while (bgFilter->color.a != alpha) {
-        bgFilter->color.a = MoveTowards(bgFilter->color.a, alpha, DIMMING_SPEED * Clock::Delta());
-        co_await NextFrame{};
-    }
 }
 
 Routine ComboShopGUI::AnimateNPC(SpriteAnimator& keeper, std::string prefix) {

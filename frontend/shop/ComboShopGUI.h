@@ -29,6 +29,6 @@ private:
     void OnHostChanged();
     Routine WelcomeAnim();
     Routine GoodByeAnim();
-    Routine Dim(float alpha);
+
     Routine AnimateNPC(SpriteAnimator& keeper, std::string prefix);
 };

@@ -100,7 +100,8 @@ void ShopSlot::UpdateState() {
         fighter->SetTransformPosition({fighter->GetTransformPosition().x, forcedPos.y});
     }
     if (IsLocal() && !GUIState::IsAllInputBlocked()) {
-        if (m_viewState == ViewState::Continue && !std::exchange(hasOfferedContinue_, true)) {
+        if (m_viewState == ViewState::Continue && !hasOfferedContinue_) {
+            hasOfferedContinue_ = true;
             StartContinueCounter(GameState::kContinueTime);
             OnContinueCounterStartedEvent(playerIdx, GameState::kContinueTime);
         }

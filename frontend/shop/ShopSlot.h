@@ -2,6 +2,7 @@
 // offer to continue. A side that is played elsewhere takes no input; NetworkComboShop replays it.
 #pragma once
 
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/sound/SoundSource.h"
 #include "frontend/shop/ComboShopController.h"
 #include "gui/menu/GUIButtonDispatcher.h"

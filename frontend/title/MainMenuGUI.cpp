@@ -1,6 +1,7 @@
 #include "frontend/title/MainMenuGUI.h"
 
 #include "audio/AudioPlayerMenus.h"
+#include "core/Utils.h"
 #include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
 #include "events/tutorial/TutorialController.h"
@@ -40,7 +41,8 @@ static void MoveUpOneItem(SceneObject& object) {
 }
 
 void MainMenuGUI::Config() {
-    if (std::exchange(m_alreadyConfigured, true)) return;
+    if (m_alreadyConfigured) return;
+    m_alreadyConfigured = true;
     const SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
     if (save.GetStageProgressForDifficulty(Game_Difficulty::ELITE) < Level::Level1)
         RemoveItem(difficultyMenuItems, int(Game_Difficulty::ELITE));
@@ -56,7 +58,7 @@ void MainMenuGUI::Config() {
 }
 
 void MainMenuGUI::ShowMiniLogo() {
-    const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
+    const bool isPortuguese = LocalizationTool::IsPortuguese();
     miniLogoPTB->SetActive(isPortuguese);
     miniLogoENG->SetActive(!isPortuguese);
 }
@@ -102,7 +104,7 @@ void MainMenuGUI::SwitchState(ViewState state) {
 
 void MainMenuGUI::Select(int index) {
     const Items& items = *shown_.items;
-    m_curSelectedItem = (index + int(items.size())) % int(items.size());
+    m_curSelectedItem = MathUtil::Repeat(index, int(items.size()));
     if (&items == &mainMenuItems) m_mainMenuSelectedItem = m_curSelectedItem;
     for (const Ref<GUIButtonDispatcher>& item : items) item->ShowSelector(false);
     GUIState::Select(items[size_t(m_curSelectedItem)].Get());

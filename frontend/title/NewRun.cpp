@@ -52,8 +52,8 @@ std::string NewRun::Continue(const PlatformInput& lastUsedInput) {
     GameSession::Create(std::move(seats));
 
     SaveScreenController::NextLevel = "LevelTransitionScreen";
-    if (stage == Level::LevelEX1 || stage == Level::LevelEX2) {
-        SaveScreenController::NextLevel = stage == Level::LevelEX1 ? "Level07" : "Level08";
+    if (IsBonusStage(stage)) {
+        SaveScreenController::NextLevel = SceneOfBonusStage(stage);
         GameState::EnteredBonusStage = stage;
     }
     return "SaveGameScene";

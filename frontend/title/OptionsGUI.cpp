@@ -1,6 +1,7 @@
 #include "frontend/title/OptionsGUI.h"
 
 #include "audio/AudioPlayerMenus.h"
+#include "core/Utils.h"
 #include "frontend/title/TitleSceneGUI.h"
 #include "gui/menu/GUIState.h"
 #include "network/OnlineSettings.h"
@@ -46,7 +47,7 @@ void OptionsGUI::ApplyLoadedSavePrefs() {
 
 void OptionsGUI::SelectRow(int row) {
     optionsItems[size_t(m_curItem)]->Deselect();
-    m_curItem = (row + RowCount()) % RowCount();
+    m_curItem = MathUtil::Repeat(row, RowCount());
     GUIMenuItem& item = *optionsItems[size_t(m_curItem)];
     item.Select();
     GUIState::CurSelectedItem = item.Get<GUIButtonDispatcher>();

@@ -141,8 +141,7 @@ Routine TitleSceneGUI::BlinkPressStart() {
 Routine TitleSceneGUI::AnimateTitleLogo() {
     co_await NextFrame{};
     while (true) {
-        const bool isPortuguese = LocalizationTool::CurrentLanguage() == Language::Portuguese;
-        const char* clip = isPortuguese ? "TitleLogo_BR" : "TitleLogo";
+        const char* clip = LocalizationTool::IsPortuguese() ? "TitleLogo_BR" : "TitleLogo";
         titleLogoAnimSprite->Play(clip);
         co_await WaitUntil{[this, clip] { return !titleLogoAnimSprite->IsPlaying(clip); }};
         co_await WaitSeconds{2};
@@ -215,13 +214,6 @@ Routine TitleSceneGUI::ChangeScene(std::string scene) {
 Routine TitleSceneGUI::Reset() {
     constexpr float STEP = 0.01f;  // of each frame
     GUIState::SetAllInputBlocked(true);
-    AudioPlayerMenus& audio = *AudioPlayerMenus::Instance;
-    float& darkness = screen->screenFade->color.a;
-    while (audio.BGMVolume() > 0 && darkness < 1) {
-        audio.SetBGMVolume(audio.BGMVolume() - STEP);
-        darkness += STEP;
-        co_await NextFrame{};
-    }
-    audio.StopBGM();
+    co_await GUIState::FadeOutWithMusic(*screen->screenFade, STEP);
     Scenes::Load("Splashes");
 }

@@ -43,9 +43,9 @@ Routine AnimateRoundStartTrovalis::Run() {
     Place(0);
     m_roundTxt->Host().SetActive(true);
     m_bora->SetActive(false);
-    co_await Move(m_showSpeed, true);
+    co_await Move(m_showSpeed, /*in=*/true);
     co_await WaitSeconds{m_waitSecondsInScreen};
-    co_await Move(m_hideSpeed, false);
+    co_await Move(m_hideSpeed, /*in=*/false);
     m_roundTxt->Host().SetActive(false);
 
     m_bora->SetActive(true);

@@ -10,8 +10,7 @@ DESCRIBE(EnemyHUD, Component,
          FIELDS(characterName, faceSprite, hpBar, hpBarBelow, baseHPBarFullValue, hpBarColors), METHODS())
 
 void EnemyHUD::CheckContent(Reading& reading) const {
-    if (hpBarColors.size() < 2)
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": hpBarColors needs two colours");
+    if (hpBarColors.size() < 2) reading.Mistake("hpBarColors needs two colours");
 }
 
 void EnemyHUD::OnEnemyHit(PlayerController&, PlayerController* aEnemyController) {

@@ -30,7 +30,9 @@ void InGameCharSelectSlot::Init(GameSession& aGameSession, int aPlayerIdx) {
 }
 
 void InGameCharSelectSlot::UpdateState() {
-    if (std::exchange(_firstRun, false) || m_confirmedChar || WaitMasterConfirmChar) return;
+    const bool isFirstRun = _firstRun;
+    _firstRun = false;
+    if (isFirstRun || m_confirmedChar || WaitMasterConfirmChar) return;
     const IPlatformInput* device = seat_->m_playerInput.get();
     if (inputHelper->RightPressed() || inputHelper->RightRepeat())
         Step(1);

@@ -12,9 +12,7 @@ DESCRIBE(GUIMenuItem, Component,
          METHODS(Select, Deselect))
 
 void GUIMenuItem::CheckContent(Reading& reading) const {
-    if (!selectorElement)
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": a menu item needs a selectorElement");
+    if (!selectorElement) reading.Mistake("a menu item needs a selectorElement");
 }
 
 void GUIMenuItem::SetSelected(bool selected) {

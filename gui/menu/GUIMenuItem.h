@@ -19,12 +19,22 @@ public:
     void Select() { SetSelected(true); }
     void Deselect() { SetSelected(false); }
 
-    virtual void OnUpPressed() { DoInputPressed(upMenuItem, messageOnUp, false, true); }
-    virtual void OnDownPressed() { DoInputPressed(downMenuItem, messageOnDown, false, true); }
-    virtual void OnLeftPressed() { DoInputPressed(leftMenuItem, messageOnLeft, false, true); }
-    virtual void OnRightPressed() { DoInputPressed(rightMenuItem, messageOnRight, false, true); }
-    virtual void OnActionPressed() { DoInputPressed(nullptr, "", true, true); }
-    virtual void OnBackPressed() { DoInputPressed(nullptr, messageOnBack, false, false); }
+    virtual void OnUpPressed() {
+        DoInputPressed(upMenuItem, messageOnUp, /*p_isAction=*/false, /*p_playSFX=*/true);
+    }
+    virtual void OnDownPressed() {
+        DoInputPressed(downMenuItem, messageOnDown, /*p_isAction=*/false, /*p_playSFX=*/true);
+    }
+    virtual void OnLeftPressed() {
+        DoInputPressed(leftMenuItem, messageOnLeft, /*p_isAction=*/false, /*p_playSFX=*/true);
+    }
+    virtual void OnRightPressed() {
+        DoInputPressed(rightMenuItem, messageOnRight, /*p_isAction=*/false, /*p_playSFX=*/true);
+    }
+    virtual void OnActionPressed() { DoInputPressed(nullptr, "", /*p_isAction=*/true, /*p_playSFX=*/true); }
+    virtual void OnBackPressed() {
+        DoInputPressed(nullptr, messageOnBack, /*p_isAction=*/false, /*p_playSFX=*/false);
+    }
 
     void Frame() override;
     void CheckContent(Reading& reading) const override;

@@ -78,6 +78,23 @@ static Routine Fade(Sprite& sprite, float from, float to, float duration) {
 Routine GUIState::QuickFadeInScreen(Sprite& sprite, float duration) { return Fade(sprite, 1, 0, duration); }
 Routine GUIState::QuickFadeOutScreen(Sprite& sprite, float duration) { return Fade(sprite, 0, 1, duration); }
 
+Routine GUIState::FadeTo(Sprite& sprite, float alpha, float speed) {
+    while (sprite.color.a != alpha) {
+        sprite.color.a = MoveTowards(sprite.color.a, alpha, speed * Clock::Delta());
+        co_await NextFrame{};
+    }
+}
+
+Routine GUIState::FadeOutWithMusic(Sprite& cover, float stepOfAFrame) {
+    AudioPlayerMenus& audio = *AudioPlayerMenus::Instance;
+    while (audio.BGMVolume() > 0 && cover.color.a < 1) {
+        audio.SetBGMVolume(audio.BGMVolume() - stepOfAFrame);
+        cover.color.a += stepOfAFrame;
+        co_await NextFrame{};
+    }
+    audio.StopBGM();
+}
+
 Routine GUIState::AnimateLoadingText(TextMesh& text) {
     constexpr float STEP = 0.2f;
     constexpr size_t MOST_DOTS = 4;

@@ -35,5 +35,7 @@ bool HandleButtonPress(GUIButtonDispatcher& button);
 
 Routine QuickFadeInScreen(Sprite& aFadeSprite, float aDuration);   // from its colour to the screen
 Routine QuickFadeOutScreen(Sprite& aFadeSprite, float aDuration);  // from the screen to its colour
+Routine FadeTo(Sprite& sprite, float alpha, float speed);          // from what it is now
+Routine FadeOutWithMusic(Sprite& cover, float stepOfAFrame);       // and stops the menus' tune
 Routine AnimateLoadingText(TextMesh& animatedLoadingTxt);          // until it is hidden
 }  // namespace GUIState

@@ -8,8 +8,7 @@ DESCRIBE(ScrollController, GUIMenuItem, FIELDS(m_contextBonus, m_lineDistance), 
 void ScrollController::CheckContent(Reading& reading) const {
     GUIMenuItem::CheckContent(reading);
     if (!Get<ScrollArea>() || m_lineDistance == 0)
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": a list needs a ScrollArea beside it and an m_lineDistance");
+        reading.Mistake("a list needs a ScrollArea beside it and an m_lineDistance");
 }
 
 void ScrollController::AddItem(SceneObject& item) {

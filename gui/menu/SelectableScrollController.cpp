@@ -11,8 +11,7 @@ DESCRIBE(SelectableScrollController, ScrollController, FIELDS(selectionSprite, s
 
 void SelectableScrollController::CheckContent(Reading& reading) const {
     ScrollController::CheckContent(reading);
-    if (!selectionSprite)
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": needs a selectionSprite");
+    if (!selectionSprite) reading.Mistake("needs a selectionSprite");
 }
 
 void SelectableScrollController::Started() {

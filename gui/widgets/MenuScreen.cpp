@@ -23,7 +23,7 @@ void MenuScreen::Created() {
 void MenuScreen::Started() {
     Rooms::SetPaused(false);
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(true);
-    if (auto touch = TouchJoystickInput::instance()) touch->HideItens(true);
+    TouchJoystickInput::ShowControls(false);
     if (bgm) AudioPlayerMenus::Instance->PlayBGM(bgm, /*aLoop=*/true);
     if (fadesIn) StartRoutine(FadeIn());
 }

@@ -171,7 +171,10 @@ bool RoomListGUI::WasSelected(GUIMenuItem& item) {
     if (GUIState::IsAllInputBlocked()) return false;
     const bool was = item.Selected();
     SetSelection(item);
-    was ? MenuSound::Select() : MenuSound::Move();
+    if (was)
+        MenuSound::Select();
+    else
+        MenuSound::Move();
     return was;
 }
 

@@ -29,7 +29,7 @@ void ShowOnly(const std::vector<Ref<SceneObject>>& options, int shown) {
 
 void SettingSwitchContainer::CheckContent(Reading& reading) const {
     if (std::ranges::none_of(m_settingLabelArray, [](const Ref<SceneObject>& label) { return bool(label); }))
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": a switch needs a label");
+        reading.Mistake("a switch needs a label");
 }
 
 int SettingSwitchContainer::NextOffered(int from, int by) const {

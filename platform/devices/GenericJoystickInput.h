@@ -31,7 +31,6 @@ public:
     // The names by which the platform tells whether a pad is plugged in. None: it doesn't.
     static inline const std::vector<std::string>* s_joystickNames = nullptr;
     static inline Event<GenericJoystickInput&, bool> OnControllerEvent;  // plugged in, or pulled
-    bool IsConnected() const { return m_isConnected; }
 
 private:
     struct Binding {

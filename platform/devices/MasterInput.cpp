@@ -5,9 +5,9 @@
 #include "engine/input/Keys.h"
 #include "platform/PlatformEnvironment.h"
 
-PCMasterInput::PCMasterInput() : MasterInput({{Keys::Return}, {Keys::Escape}}, true) {}
+PCMasterInput::PCMasterInput() : MasterInput({{Keys::Return}, {Keys::Escape}}, /*generates=*/true) {}
 ConsolesMasterInput::ConsolesMasterInput()
-    : MasterInput({{Keys::Return, Keys::Space}, {Keys::Escape, Keys::Backspace}}, false) {}
+    : MasterInput({{Keys::Return, Keys::Space}, {Keys::Escape, Keys::Backspace}}, /*generates=*/false) {}
 
 int MasterInput::GetKeyBinding(INPUT_TYPE button) const {
     switch (button) {
@@ -50,7 +50,10 @@ bool MasterInput::Check(INPUT_TYPE button, ButtonEdge edge, PlatformInput& aInpu
         aInput = is ? device : nullptr;
         return is;
     }
-    if (!device) has = device = WhoPressed(button, edge), is = device != nullptr;
+    if (!device) {
+        has = device = WhoPressed(button, edge);
+        is = device != nullptr;
+    }
     if (is) aInput = device;
     return is;
 }

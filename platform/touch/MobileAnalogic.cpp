@@ -38,7 +38,10 @@ void MobileAnalogic::Frame() {
     bool isInQuarter = pointer.x < SCREEN_WIDTH / 2.f && pointer.y > SCREEN_HEIGHT / 2.f;
     if (Input::PointerWentDown() && isInQuarter)
         base_ = CanvasPositioningExtensions::ScreenToCanvasPosition(*camera, pointer);
-    Input::PointerIsHeld() && isInQuarter ? Follow(*camera) : LetGo();
+    if (Input::PointerIsHeld() && isInQuarter)
+        Follow(*camera);
+    else
+        LetGo();
 }
 
 void MobileAnalogic::Follow(const Camera& camera) {

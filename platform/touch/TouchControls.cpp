@@ -22,10 +22,10 @@ TouchControls* TouchControls::Current() { return current.Get(); }
 
 void TouchControls::Make() {
     static bool complained = false;
-    if (Content::HasTemplate(TEMPLATE))
-        World::Spawn(TEMPLATE).SetName("[TouchJoystickInput]");
-    else if (!std::exchange(complained, true))
+    if (Content::HasTemplate(TEMPLATE)) return World::Spawn(TEMPLATE).SetName("[TouchJoystickInput]");
+    if (!complained)
         Log::Error(std::string("There are no touch controls: the template ") + TEMPLATE + " is missing");
+    complained = true;
 }
 
 void TouchControls::Created() {
@@ -33,7 +33,7 @@ void TouchControls::Created() {
     current = this;
     isTheOne_ = true;
     World::KeepAcrossScenes(Host());
-    Host().SetLayer(Host().Layer(), true);  // seen by its own camera alone
+    Host().SetLayer(Host().Layer(), /*alsoBelow=*/true);  // seen by its own camera alone
     for (Key& key : keys) Listen(key);
     pause->CLICK.Add(*this, [](Button&) { TouchJoystickInput::OnBtnPause(); });
     TouchJoystickInput::Device()->UpdateJoystick();

@@ -37,6 +37,9 @@ void TouchJoystickInput::HideItens(bool hide) {
     if (hide) m_buttons = {};  // nobody will tell of fingers that lift while there are no buttons
     if (TouchControls* controls = TouchControls::Current()) controls->Hide(hide);
 }
+void TouchJoystickInput::ShowControls(bool show) {
+    if (const auto touch = instance()) touch->HideItens(!show);
+}
 void TouchJoystickInput::HideSuperButton(int index) {
     if (TouchControls* controls = TouchControls::Current()) controls->HideSuperButton(index);
 }

@@ -33,7 +33,8 @@ public:
     void RestoreSetup();
 
     void HideItens(bool hide);
-    void HideSuperButton(int index);  // 0: player one's, and shows player two's; 1: the other way round
+    static void ShowControls(bool show);  // where there are any
+    void HideSuperButton(int index);      // 0: player one's, and shows player two's; 1: the other way round
     float GetTimeTouchingOnScreen() const;
 
     bool Is(INPUT_TYPE button, ButtonEdge edge) const override;

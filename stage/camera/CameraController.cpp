@@ -155,10 +155,12 @@ bool CameraController::MayLead(const NormalPlayerController& fighter, Side towar
 NormalPlayerController* CameraController::Farthest(const Fighters& fighters, Side towards) const {
     float centre = m_stageReferences->anchor_middleCenter->Position().x, most = 0;
     NormalPlayerController* farthest = nullptr;
-    for (NormalPlayerController* fighter : fighters)
-        if (float distance = std::abs(fighter->v2_groundReference.x - centre);
-            distance > most && MayLead(*fighter, towards))
-            farthest = fighter, most = distance;
+    for (NormalPlayerController* fighter : fighters) {
+        const float distance = std::abs(fighter->v2_groundReference.x - centre);
+        if (distance <= most || !MayLead(*fighter, towards)) continue;
+        farthest = fighter;
+        most = distance;
+    }
     return farthest;
 }
 

@@ -58,27 +58,32 @@ void CameraShake::Shake(bool shakeInX, CameraShakeMode shakeInXMode, CameraEaseM
                         CameraEaseMode easeInYMode, float shakeStrengthInY, float shakeTime,
                         bool useUnscaledTime) {
     if (_isShaking) return;
-    _shakeInX = shakeInX, _shakeInXMode = shakeInXMode, _easeInXMode = easeInXMode;
+    _shakeInX = shakeInX;
+    _shakeInXMode = shakeInXMode;
+    _easeInXMode = easeInXMode;
     if (shakeInX && !IsValid("Strenght In X", shakeStrengthInX)) return;
     _shakeStrengthInX = shakeStrengthInX;
-    _shakeInY = shakeInY, _shakeInYMode = shakeInYMode, _easeInYMode = easeInYMode;
+    _shakeInY = shakeInY;
+    _shakeInYMode = shakeInYMode;
+    _easeInYMode = easeInYMode;
     if (shakeInY && !IsValid("Strenght In Y", shakeStrengthInY)) return;
     _shakeStrengthInY = shakeStrengthInY;
     if ((shakeInX || shakeInY) && !IsValid("Time", shakeTime)) return;
-    _shakeTime = shakeTime, _useUnscaledTime = useUnscaledTime;
+    _shakeTime = shakeTime;
+    _useUnscaledTime = useUnscaledTime;
     Shake();
 }
 
 void CameraShake::ShakeInX(CameraShakeMode shakeInXMode, CameraEaseMode easeInXMode, float shakeStrengthInX,
                            float shakeTime, bool useUnscaledTime) {
-    Shake(true, shakeInXMode, easeInXMode, shakeStrengthInX, false, CameraShakeMode::CHAOTIC,
-          CameraEaseMode::CONSTANT, 0, shakeTime, useUnscaledTime);
+    Shake(/*shakeInX=*/true, shakeInXMode, easeInXMode, shakeStrengthInX, /*shakeInY=*/false,
+          CameraShakeMode::CHAOTIC, CameraEaseMode::CONSTANT, 0, shakeTime, useUnscaledTime);
 }
 
 void CameraShake::ShakeInY(CameraShakeMode shakeInYMode, CameraEaseMode easeInYMode, float shakeStrengthInY,
                            float shakeTime, bool useUnscaledTime) {
-    Shake(false, CameraShakeMode::CHAOTIC, CameraEaseMode::CONSTANT, 0, true, shakeInYMode, easeInYMode,
-          shakeStrengthInY, shakeTime, useUnscaledTime);
+    Shake(/*shakeInX=*/false, CameraShakeMode::CHAOTIC, CameraEaseMode::CONSTANT, 0, /*shakeInY=*/true,
+          shakeInYMode, easeInYMode, shakeStrengthInY, shakeTime, useUnscaledTime);
 }
 
 void CameraShake::Shake() {

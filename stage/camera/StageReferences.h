@@ -18,6 +18,11 @@ public:
 
     bool HasAnchors() const { return anchor_lowerLeft && anchor_upperRight && anchor_middleCenter; }
 
+    bool Shows(float x, float halfWidth) const {  // any of it, now
+        return anchor_lowerLeft->Position().x < x + halfWidth &&
+               x - halfWidth < anchor_upperRight->Position().x;
+    }
+
     void Created() override { Frame(); }
     void Frame() override;
     DESCRIBED

@@ -35,14 +35,11 @@ std::vector<std::string> Scenery::FramesOf(const SceneryPiece& piece) const {
 }
 
 void Scenery::CheckContent(Reading& reading) const {
-    auto tell = [&](const std::string& what) {
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + what);
-    };
-    if (!collection) return tell("the scenery has no collection");
+    if (!collection) return reading.Mistake("the scenery has no collection");
     for (const SceneryLayer& layer : layers)
         for (const SceneryPiece& piece : layer.pieces)
             if (!collection->FindClip(piece.name) && FramesOf(piece).empty())
-                tell("the sheet has no clip or picture \"" + piece.name + "\"");
+                reading.Mistake("the sheet has no clip or picture \"" + piece.name + "\"");
 }
 
 void Scenery::Created() {

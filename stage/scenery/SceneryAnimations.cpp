@@ -33,7 +33,7 @@ void AnimationChangeSpriteAnimator::Play(size_t character, const std::string& cl
 void ChangeSpriteMaterials::Enabled() {
     mainSprite = Get<Sprite>();
     loadedLevel = Utils::IsPlayingInBonusLevel();
-    if (loadedLevel == Level::LevelEX1 || loadedLevel == Level::LevelEX2)
+    if (IsBonusStage(loadedLevel))
         ApplyMaterial();
     else
         RollbackOriginalMaterials();

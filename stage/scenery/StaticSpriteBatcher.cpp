@@ -25,22 +25,20 @@ void StaticSpriteBatcher::Created() {
 }
 
 void StaticSpriteBatcher::CheckContent(Reading& reading) const {
-    std::string place = reading.file + ": " + reading.object + ": ";
     for (const BatchedSprite& sprite : batchedSprites) {
         const SpriteCollection* collection = CollectionOf(sprite);
         if (sprite.type == Type::TextMesh) {
             if (sprite.xRefId < 0 || size_t(sprite.xRefId) >= allTextMeshData.size())
-                reading.mistakes.push_back(place + "there is no allTextMeshData " +
-                                           std::to_string(sprite.xRefId));
+                reading.Mistake("there is no allTextMeshData " + std::to_string(sprite.xRefId));
         } else if (sprite.type != Type::EmptyObject &&
                    (!collection || !collection->FindFrame(sprite.spriteId))) {
-            reading.mistakes.push_back(place + "there is no frame \"" + sprite.spriteId + "\"");
+            reading.Mistake("there is no frame \"" + sprite.spriteId + "\"");
         }
         int above = sprite.parentId;
         for (size_t i = 0; i <= batchedSprites.size() && above >= 0 && size_t(above) < batchedSprites.size();
              ++i)
             above = batchedSprites[size_t(above)].parentId;
-        if (above != -1) reading.mistakes.push_back(place + "\"" + sprite.name + "\" hangs on nothing");
+        if (above != -1) reading.Mistake("\"" + sprite.name + "\" hangs on nothing");
     }
 }
 

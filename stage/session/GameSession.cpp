@@ -75,6 +75,33 @@ bool GameSession::HasLocalPlayersPlaying() const {
     });
 }
 
+std::vector<PlayerSlot*> SeatsInGame() {
+    std::vector<PlayerSlot*> seats;
+    if (!GameSession::Instance) return seats;
+    for (const auto& seat : GameSession::Instance->m_players)
+        if (seat && seat->IsInGame()) seats.push_back(seat.get());
+    return seats;
+}
+
+std::vector<NormalPlayerController*> PlayersInGame() {
+    std::vector<NormalPlayerController*> fighters;
+    for (const PlayerSlot* seat : SeatsInGame())
+        if (seat->m_playerController) fighters.push_back(seat->m_playerController.Get());
+    return fighters;
+}
+
+void UnlockForAllPlayers(GameAchievement achievement) {
+    for (const PlayerSlot* seat : SeatsInGame())
+        PlatformEnvironment::UnlockAchievement(achievement, seat->m_playerInput.get());
+}
+
+void GameSession::SetPadsRumbling(float leftMotor, float rightMotor) const {
+    const bool stops = leftMotor == 0 && rightMotor == 0;  // also for who has left the game meanwhile
+    for (const auto& seat : m_players)
+        if (seat && seat->m_playerInput && (stops || seat->IsInGame()))
+            seat->m_playerInput->SetRumble(leftMotor, rightMotor);
+}
+
 void GameSession::AfterFrame() {
     for (const auto& seat : m_players)
         if (seat) seat->CopyGauges();

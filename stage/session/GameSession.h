@@ -3,10 +3,13 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "engine/object/Component.h"
 #include "stage/session/GameState.h"
 #include "stage/session/PlayerSlot.h"
+
+enum class GameAchievement;
 
 class GameSession : public Component {
 public:
@@ -44,6 +47,7 @@ public:
     bool HasLocalPlayersAlive() const;
     bool HasLocalPlayersPlaying() const;  // or watching
     int NumPlayersInGame() const;
+    void SetPadsRumbling(float leftMotor, float rightMotor) const;  // 0, 0 stops
     void ResetStats() { m_totalScore = m_bestCombo = 0; }
     Routine AddPlayerToPool(int slotID);  // makes the seat's fighter ready to come in
     void DestroyPlayers();                // the seats' fighters, and those kept ready for them
@@ -59,3 +63,8 @@ protected:
 private:
     void OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool aIsFromOnlineService);
 };
+
+// Of all machines; none without a session.
+std::vector<PlayerSlot*> SeatsInGame();
+std::vector<NormalPlayerController*> PlayersInGame();  // a seat's may still be missing
+void UnlockForAllPlayers(GameAchievement achievement);

@@ -28,6 +28,9 @@ enum class Level {
 NAMED_VALUES(Level, None, CharSelect, LevelSelect, LevelTransition, Level1, Level2, Level3, Level4, Level5,
              Level6, LevelEX1, LevelEX2)
 
+inline bool IsBonusStage(Level level) { return level == Level::LevelEX1 || level == Level::LevelEX2; }
+inline std::string SceneOfBonusStage(Level bonus) { return bonus == Level::LevelEX1 ? "Level07" : "Level08"; }
+
 // A value whose every change leaves a line in the log.
 template<class T, std::string (*line)(T)>
 class LoggedValue {
@@ -63,3 +66,10 @@ struct GameState {
     static inline bool forceVibrationDisabled = false;
     static LoggedValue<bool, EventLine> IsInEvent;  // a stage script runs
 };
+
+template<class T>
+const T& AtThisDifficulty(const T& easy, const T& normal, const T& hard, const T& elite) {
+    using enum Game_Difficulty;
+    const Game_Difficulty now = GameState::currentDifficulty;
+    return now == ELITE ? elite : now == HARD ? hard : now == NORMAL ? normal : easy;
+}

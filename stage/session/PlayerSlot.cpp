@@ -65,7 +65,7 @@ void PlayerSlot::JoinGame(PlayableCharacter* aChosenCharacter, Input aInput,
     m_playableState = InGame;
     ChooseLives();
     ChooseScore();
-    SyncOnlineVars(false);
+    SyncOnlineVars(/*force=*/false);
 }
 
 void PlayerSlot::ChooseLives() {
@@ -110,7 +110,7 @@ void PlayerSlot::ContinuePlayer() {
     if (IsInGame()) return;
     Log::Info("Continue Slot " + std::to_string(m_slotIdx) + ".");
     SetSlotState(InGame);
-    SyncOnlineVars(false);
+    SyncOnlineVars(/*force=*/false);
 }
 
 void PlayerSlot::DropFromGame() {
@@ -118,7 +118,7 @@ void PlayerSlot::DropFromGame() {
     Log::Info("Dropping Slot " + std::to_string(m_slotIdx) + " from game.");
     m_playableState = GameOver;
     actionDead(*this, {}, true);
-    SyncOnlineVars(true);
+    SyncOnlineVars(/*force=*/true);
 }
 
 // ---- Its fighter
@@ -136,7 +136,7 @@ void PlayerSlot::CreateVisibleSprite(NormalPlayerController& aController) {
         aController.f_currentLife = CurrentLife;
         aController.f_currentSpecial = CurrentSpecial;
     }
-    SyncOnlineVars(false);  // when this seat joined, the other machine may have had no seats yet
+    SyncOnlineVars(/*force=*/false);  // when this seat joined, the other machine may have had no seats yet
 }
 
 void PlayerSlot::RemoveListeners() {
@@ -175,7 +175,7 @@ void PlayerSlot::Die(Vector2 aPosition) {
     CountLostLife();
     if (wasLast) return RunOutOfLives(aPosition);
     actionDead(*this, aPosition, false);
-    SyncOnlineVars(false);
+    SyncOnlineVars(/*force=*/false);
 }
 
 void PlayerSlot::CountLostLife() {
@@ -197,12 +197,12 @@ void PlayerSlot::RunOutOfLives(Vector2 aPosition) {
                 session->StartRoutine(ContinueCountdown());
         }
         actionDead(*this, aPosition, true);
-        return SyncOnlineVars(true);
+        return SyncOnlineVars(/*force=*/true);
     }
     m_playableState = Watching;
     HandMasterOver();
     Log::Info(name + " Game Over");
-    SyncOnlineVars(true);
+    SyncOnlineVars(/*force=*/true);
     actionDead(*this, aPosition, true);
     RemoveListeners();
 }
@@ -223,7 +223,7 @@ Routine PlayerSlot::ContinueCountdown() {
         co_await WaitSeconds{1};
     if (m_playableState != Continue) co_return;
     m_playableState = GameOver;
-    SyncOnlineVars(true);
+    SyncOnlineVars(/*force=*/true);
 }
 
 void PlayerSlot::KillPlayer(PlayerController*) {
@@ -236,15 +236,15 @@ void PlayerSlot::KillPlayer(PlayerController*) {
 
 void PlayerSlot::IncreaseScore(int aPoints) {
     m_totalScore += aPoints;
-    SyncOnlineVars(false);
+    SyncOnlineVars(/*force=*/false);
 }
 void PlayerSlot::IncreaseSupersUsed() {
     ++m_totalSupersUsed;
-    SyncOnlineVars(false);
+    SyncOnlineVars(/*force=*/false);
 }
 void PlayerSlot::IncreaseLife() {
     if (m_lifeManager) m_lifeManager->AddExtraLife();
-    SyncOnlineVars(false);
+    SyncOnlineVars(/*force=*/false);
 }
 
 // ---- Online

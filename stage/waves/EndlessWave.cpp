@@ -161,7 +161,7 @@ void EndlessWave::EnemiesCreation() {
 EndlessWave::Kind EndlessWave::DrawKind() const {
     constexpr int TRIES = 10;
     for (int i = 0; i < TRIES; ++i) {
-        const Kind& kind = m_enemiesToCreate[size_t(Random::Range(0, int(m_enemiesToCreate.size())))];
+        const Kind& kind = Random::OneOf(m_enemiesToCreate);
         if (!IsCapped(kind) || kind->CurrentNumberInScreen < kind->MostFor(int(CountPlayers()))) return kind;
     }
     return nullptr;

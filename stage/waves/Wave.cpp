@@ -54,8 +54,9 @@ Routine Wave::WaveProcessor() {
 
 void Wave::Step(float elapsed) {
     if (enum_type == WAVE_TYPE::BOSS) {
-        if (std::exchange(b_callEnemies, false)) EnemiesCreation();
-        return;
+        if (!b_callEnemies) return;
+        b_callEnemies = false;
+        return EnemiesCreation();
     }
     if (f_currentTime > 0) {
         if (EnemyCreated) f_currentTime -= elapsed;
@@ -69,7 +70,8 @@ void Wave::Step(float elapsed) {
 }
 
 void Wave::FinishWave() {
-    if (std::exchange(b_waveEnded, true)) return;
+    if (b_waveEnded) return;
+    b_waveEnded = true;
     f_currentTime = 0;
     if (StageController* stage = GetStageController()) {
         for (long request : std::exchange(requests_, {})) stage->StopRoutine(request);
@@ -123,9 +125,7 @@ bool Wave::IsInPlay(const PlayableCharacter& character) const {
 }
 
 const SceneObject* Wave::DrawSpawnPoint() const {
-    return list_spawnPoint.empty()
-               ? nullptr
-               : list_spawnPoint[size_t(Random::Range(0, int(list_spawnPoint.size())))].Get();
+    return list_spawnPoint.empty() ? nullptr : Random::OneOf(list_spawnPoint).Get();
 }
 
 // Everybody of the list takes a turn, but whoever is there already waits for the next one.
@@ -142,8 +142,7 @@ void Wave::EnemiesCreation() {
             turn = (turn + 1) % size;
         const WaveConfig::Enemies& from = crowd.sporadicEnemies;
         bool isSporadic = !from.empty() && Random::Value() <= config.f_sporadicPerc;
-        PlayableCharacter& enemy =
-            isSporadic ? *from[size_t(Random::Range(0, int(from.size())))] : *crowd.enemies[turn];
+        PlayableCharacter& enemy = isSporadic ? *Random::OneOf(from) : *crowd.enemies[turn];
         if (const SceneObject* place = DrawSpawnPoint()) Request(enemy, *place, {});
         ++turn;
     }

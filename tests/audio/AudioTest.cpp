@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "audio/Audio.h"
 #include "audio/AudioPlayer.h"
 #include "audio/AudioPlayerMenus.h"
 #include "audio/AudioSFX.h"

@@ -8,7 +8,6 @@
 #include "engine/service/Rooms.h"
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
 

@@ -1,5 +1,4 @@
 #include "bosses/framework/GroundDamage.h"
-#include "bosses/framework/TURN_ON_CONTENT.h"
 #include "bosses/srwilmaro/SrWilmaroController.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"

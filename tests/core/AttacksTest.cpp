@@ -2,7 +2,6 @@
 
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/Combo.h"
-#include "items/ItemWeapon.h"
 #include "tests/support/Playground.h"
 
 using PLAYER_STATE::IDLE, PLAYER_STATE::RUN;

@@ -1,4 +1,4 @@
-#include "core/attack/EnergyBallFixedDestroy.h"
+#include "core/projectile/EnergyBallFixedDestroy.h"
 #include "engine/object/Content.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "tests/support/Playground.h"

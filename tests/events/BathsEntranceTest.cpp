@@ -1,5 +1,4 @@
 #include "engine/render/Camera.h"
-#include "engine/sprite/TextMesh.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
 #include "stage/camera/CameraController.h"

@@ -1,6 +1,7 @@
 #include "tests/events/CutsceneTest.h"
 
 #include "localization/LocalizationTool.h"
+#include "tests/support/SeatPlayer.h"
 
 DESCRIBE(ActionNote, CustomEvent, FIELDS(text), METHODS())
 
@@ -71,7 +72,7 @@ void CutsceneTest::PauseFor(float seconds) {
 }
 
 void CutsceneTest::Tap(int seat, const std::string& button) {
-    const int key = Game::ForHeadlessRuns().seats[size_t(seat)].at(button);
+    const int key = KeyOfSeat(seat, button);
     Input::Press(key);
     Pass(2 * FRAME);
     Input::Release(key);

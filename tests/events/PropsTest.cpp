@@ -1,7 +1,5 @@
 // The small parts of stages: skies, triggers, small bosses, the television.
 #include "events/props/BossObjects.h"
-#include "events/props/SkyTransitions.h"
-#include "events/props/SmallBosses.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
 #include "stage/waves/Wave.h"

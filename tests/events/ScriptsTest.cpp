@@ -7,6 +7,7 @@
 #include "tests/events/Mishaps.h"
 #include "tests/events/ScriptCases.h"
 #include "tests/support/OnlinePair.h"
+#include "tests/support/SeatPlayer.h"
 #include "tests/support/StreetPlayer.h"
 
 static bool IsScriptRunning() {
@@ -87,7 +88,7 @@ INSTANTIATE_TEST_SUITE_P(Each, ScriptsTest, testing::ValuesIn(SCRIPTS),
 static void RunInto(Side& side, const ScriptCase& script, bool guestDies) {
     AddBareStage(script.objects);
     side.EnterStage("Test");
-    const int right = Game::ForHeadlessRuns().seats[size_t(side.seat)].at("RIGHT");
+    const int right = KeyOfSeat(side.seat, "RIGHT");
     Input::Press(right);
     if (guestDies && !side.isHost) GameSession::Instance->GetPlayer(1)->m_playerController->KillPlayer();
     side.Wait(side.isHost ? 0.5f : 0.9f);

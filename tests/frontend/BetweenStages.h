@@ -13,6 +13,7 @@
 #include "gui/menu/GUIState.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
+#include "tests/support/SeatPlayer.h"
 
 class BetweenStages : public testing::Test {
 protected:
@@ -87,8 +88,7 @@ protected:
         Step();
     }
     static void Press(int keyboard, const std::vector<std::string>& buttons) {
-        for (const std::string& button : buttons)
-            PressKey(Game::ForHeadlessRuns().seats[size_t(keyboard)].at(button));
+        for (const std::string& button : buttons) PressKey(KeyOfSeat(keyboard, button));
     }
     static void Tap(const std::string& path) {
         const SceneObject* object = World::Find(path);

@@ -3,12 +3,10 @@
 #include "frontend/loading/LoadingLevel.h"
 #include "frontend/loading/SaveScreen.h"
 #include "frontend/loading/TempLoadAsync.h"
-#include "frontend/map/LevelSelectGUI.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "frontend/shop/ComboShopGUI.h"
 #include "frontend/shop/ShopItem.h"
 #include "gui/menu/GUIState.h"
-#include "network/NetworkEventManager.h"
 #include "tests/support/OnlinePair.h"
 
 using ColumnIs = CharSelectSlot::ViewState;

@@ -3,7 +3,6 @@
 #include "audio/AudioPlayerMenus.h"
 #include "frontend/ending/CreditsController.h"
 #include "frontend/ending/FinalSceneController.h"
-#include "frontend/loading/TempLoadAsync.h"
 #include "tests/frontend/BetweenStages.h"
 #include "tests/support/OnlinePair.h"
 

@@ -14,7 +14,6 @@
 #include "localization/LocalizationTool.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/session/GameSession.h"
-#include "stage/waves/Wave.h"
 #include "start/Game.h"
 #include "tests/support/StreetPlayer.h"
 

@@ -20,6 +20,7 @@
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
+#include "tests/support/SeatPlayer.h"
 
 using View = StageGUI::ViewState;
 using Playing = PlayerSlot::PlayableState;
@@ -49,7 +50,7 @@ protected:
         for (int frames = int(std::lround(seconds * 60)); frames > 0; --frames) Loop::Frame(1 / 60.f);
     }
     static void Tap(int seat, const std::string& button) {
-        const int key = Game::ForHeadlessRuns().seats[size_t(seat)].at(button);
+        const int key = KeyOfSeat(seat, button);
         Input::Press(key);
         Pass(0.05f);
         Input::Release(key);

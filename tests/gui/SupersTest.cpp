@@ -1,5 +1,5 @@
 #include "core/animation/NormalPlayerAnimation.h"
-#include "core/attack/EnergyBall.h"
+#include "core/projectile/EnergyBall.h"
 #include "engine/object/Content.h"
 #include "engine/render/Camera.h"
 #include "gui/FullScreenSpecials.h"

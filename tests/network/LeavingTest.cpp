@@ -1,6 +1,5 @@
 // A machine or the server vanishes at an unlucky moment: whoever is left plays on, or is told and led out.
 #include "core/fighter/NormalPlayerController.h"
-#include "core/input/PlayerInput.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "events/dialog/DialogBox.h"

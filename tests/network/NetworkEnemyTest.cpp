@@ -6,21 +6,21 @@ TEST(NetworkEnemy, ItRunsWhereItsPreyIs) {
     SharedStreet street;
     auto host = street.Add({60, 40}), guest = street.AddForSecondPlayer({300, 40});
     auto nip = street.Add({180, 40}, true);
-    Enemy &wits = *nip.own.Get<Enemy>(), &copiedWits = *nip.copy.Get<Enemy>();
+    Enemy &mind = *nip.own.Get<Enemy>(), &copiedMind = *nip.copy.Get<Enemy>();
 
-    wits.playerController_target = &host.own;
-    wits.enum_action = IA_ACTION::HUNT;
+    mind.playerController_target = &host.own;
+    mind.enum_action = IA_ACTION::HUNT;
     street.Wait(0.2f);
     EXPECT_TRUE(nip.own.GetPlayerIsOwner() && !nip.copy.GetPlayerIsOwner());
-    EXPECT_EQ(copiedWits.playerController_target, &host.copy);
-    EXPECT_EQ(copiedWits.enum_action, IA_ACTION::HUNT);
+    EXPECT_EQ(copiedMind.playerController_target, &host.copy);
+    EXPECT_EQ(copiedMind.enum_action, IA_ACTION::HUNT);
 
-    wits.playerController_target = &guest.copy;
+    mind.playerController_target = &guest.copy;
     street.Wait(0.2f);
     EXPECT_TRUE(!nip.own.GetPlayerIsOwner() && nip.copy.GetPlayerIsOwner());
     EXPECT_TRUE(nip.own.input_playerInput->b_onlineInputs && nip.own.b_executeActions);
     EXPECT_FALSE(nip.copy.input_playerInput->b_onlineInputs || nip.copy.b_executeActions);
-    EXPECT_EQ(copiedWits.playerController_target, &guest.own);
+    EXPECT_EQ(copiedMind.playerController_target, &guest.own);
     street.Hold(nip.copy, INPUT_TYPE::RIGHT);
     street.Wait(0.5f);
     EXPECT_NEAR(nip.own.v2_groundReference.x, nip.copy.v2_groundReference.x, 10);

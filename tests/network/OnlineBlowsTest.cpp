@@ -1,7 +1,7 @@
 // Single blows between two processes, on a street where only the test moves anybody.
-#include "core/attack/EnergyBall.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
+#include "core/projectile/EnergyBall.h"
 #include "enemies/Enemy.h"
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
@@ -26,7 +26,7 @@ NormalPlayerController& EnemyAt(size_t index) {
     return dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.at(index));
 }
 
-// The guest stands at x 200. The enemies are the host's, and have no wits.
+// The guest stands at x 200. The enemies are the host's, and stand still.
 void SetUpStreet(Side& side, std::initializer_list<float> enemies, float life) {
     Content::AddTemplate("Test/Dummy",
                          R"({"template": "Fighters/nip", "components": {"NormalPlayerController":

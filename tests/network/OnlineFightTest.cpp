@@ -1,9 +1,7 @@
 // Whole fights between two processes: at their end both have seen the same.
 #include "engine/object/Scenes.h"
-#include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
 #include "stage/StageController_Trovalis.h"
-#include "stage/waves/Wave.h"
 #include "tests/network/Chronicle.h"
 #include "tests/support/StreetPlayer.h"
 

@@ -1,4 +1,3 @@
-#include "stage/camera/StageReferences.h"
 #include "stage/scenery/AuthorizeAnimation.h"
 #include "stage/scenery/BlinkSprites.h"
 #include "stage/scenery/LayerSorting.h"

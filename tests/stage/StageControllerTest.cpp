@@ -2,7 +2,6 @@
 #include "engine/service/Rooms.h"
 #include "stage/BugKiller.h"
 #include "stage/HitKillCollider.h"
-#include "stage/camera/CameraTargetController.h"
 #include "stage/camera/StageReferences.h"
 #include "stage/waves/Wave.h"
 #include "tests/stage/StageWithSeats.h"

@@ -3,7 +3,6 @@
 
 #include "engine/object/World.h"
 #include "events/setpieces/truck/Truck.h"
-#include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StagePlayer.h"

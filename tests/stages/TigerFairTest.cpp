@@ -4,7 +4,6 @@
 #include "engine/object/World.h"
 #include "engine/sprite/Sprite.h"
 #include "events/setpieces/tigers/TigradasBurst.h"
-#include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"

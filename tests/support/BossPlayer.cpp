@@ -1,29 +1,19 @@
 #include "tests/support/BossPlayer.h"
 
 #include "core/input/PlayerInput.h"
-#include "engine/input/Input.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
-#include "start/Game.h"
 
 static constexpr float FLOOR_BOTTOM = 8, FLOOR_TOP = 88;
 
-BossPlayer::BossPlayer(int seat) : seat(seat) {}
-
-BossPlayer::~BossPlayer() {
-    held_ = {};
-    UseKeys();
-}
-
 void BossPlayer::Play(StageBoss& opponent) {
-    time += 1 / 60.f;
-    held_ = {};
+    BeginFrame();
     boss = &opponent;
     me = GameSession::Instance->GetPlayer(seat)->m_playerController.Get();
     Watch();
     if (me && me->IsIn(PLAYER_STATE::CAPTURED))
-        Hold(std::fmod(time, 0.2f) < 0.1f ? INPUT_TYPE::LEFT : INPUT_TYPE::RIGHT);
+        Struggle();
     else if (me && me->IsIn(PLAYER_STATE::GRAB))
         Tap(INPUT_TYPE::PUNCH);
     else if (me && boss->IsFighting())
@@ -39,29 +29,6 @@ void BossPlayer::Watch() {
     seenAction_ = boss->ActionName();
 }
 
-void BossPlayer::UseKeys() {
-    static const auto seats = Game::ForHeadlessRuns().seats;
-    using enum INPUT_TYPE;
-    for (auto [button, name] : {std::pair{UP, "UP"},
-                                {DOWN, "DOWN"},
-                                {LEFT, "LEFT"},
-                                {RIGHT, "RIGHT"},
-                                {PUNCH, "PUNCH"},
-                                {KICK, "KICK"},
-                                {JUMP, "JUMP"},
-                                {SPECIAL, "SPECIAL"},
-                                {SUPER, "SUPER"}})
-        if (held_[size_t(button)] != heldBefore_[size_t(button)])
-            (held_[size_t(button)] ? Input::Press : Input::Release)(seats[size_t(seat)].at(name));
-    heldBefore_ = held_;
-}
-
-void BossPlayer::Tap(INPUT_TYPE button, float every) {
-    if (time < nextTap_) return;
-    Hold(button);
-    nextTap_ = time + every;
-}
-
 // ---- Getting about
 
 void BossPlayer::HoldTowards(Vector2 way, Vector2 margin) {
@@ -70,11 +37,9 @@ void BossPlayer::HoldTowards(Vector2 way, Vector2 margin) {
     if (std::abs(way.y) > margin.y) Hold(way.y > 0 ? INPUT_TYPE::UP : INPUT_TYPE::DOWN);
 }
 
-bool BossPlayer::WalkTo(Vector2 place) {
+void BossPlayer::WalkTo(Vector2 place) {
     constexpr float THERE = 4;
-    const Vector2 way = place - me->v2_groundReference;
-    HoldTowards(way, {THERE, THERE});
-    return std::abs(way.x) <= THERE && std::abs(way.y) <= THERE;
+    HoldTowards(place - me->v2_groundReference, {THERE, THERE});
 }
 
 void BossPlayer::LeaveLane(const DynamicObject& of, float depth) {

@@ -2,15 +2,14 @@
 // his own, which says what to do; this is what they all know. Call Play before each frame.
 #pragma once
 
-#include <array>
-
 #include "bosses/framework/StageBoss.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "tests/support/SeatPlayer.h"
 
-class BossPlayer {
+class BossPlayer : public SeatPlayer {
 public:
-    explicit BossPlayer(int seat);
-    virtual ~BossPlayer();
+    explicit BossPlayer(int seat) : SeatPlayer(seat) {}
+    virtual ~BossPlayer() = default;
     void Play(StageBoss& opponent);
 
 protected:
@@ -25,9 +24,7 @@ protected:
     }
     Vector2 Way() const { return WayTo(*boss); }
 
-    void Hold(INPUT_TYPE button) { held_[size_t(button)] = true; }
-    void Tap(INPUT_TYPE button, float every = 0.17f);
-    bool WalkTo(Vector2 place);                                 // true when there
+    void WalkTo(Vector2 place);
     void Strike(const DynamicObject& whom, float reach);        // walks up, and punches
     void JumpKick(const DynamicObject& whom, float reach);      // walks up, jumps, and kicks on the way down
     void LeaveLane(const DynamicObject& of, float depth = 24);  // to the side that has room
@@ -35,8 +32,6 @@ protected:
     void StandOff(const DynamicObject& from, float distance);  // along the street, on a side that has room
     bool FightEscort();                                        // false when none of them is near
 
-    const int seat;
-    float time = 0;
     StageBoss* boss = nullptr;
     NormalPlayerController* me = nullptr;
 
@@ -44,9 +39,7 @@ private:
     void Watch();
     bool FaceInReach(const DynamicObject& whom, float reach);
     void HoldTowards(Vector2 way, Vector2 margin = {});
-    void UseKeys();
 
-    std::array<bool, 9> held_{}, heldBefore_{};
     std::string seenState_, seenAction_;
-    float noticedAt_ = 0, nextTap_ = 0;
+    float noticedAt_ = 0;
 };

@@ -6,7 +6,7 @@
 #include "frontend/select/CharSelectGUI.h"
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
-#include "start/Game.h"
+#include "tests/support/SeatPlayer.h"
 
 void CampaignPlayer::Play() {
     if (scene_ != Scenes::Current()) Arrive();
@@ -62,7 +62,7 @@ void CampaignPlayer::PressNext() {
     }
     if (presses_.empty()) PlanPresses();
     if (presses_.empty() || GUIState::IsAllInputBlocked()) return;
-    heldKey_ = Game::ForHeadlessRuns().seats[size_t(seat_)].at(presses_.front());
+    heldKey_ = KeyOfSeat(seat_, presses_.front());
     Input::Press(heldKey_);
     presses_.pop_front();
     framesToWait_ = HELD;

@@ -12,7 +12,6 @@ public:
 
     void Learn(const Bytes& message);
     void LearnText(const std::string& text) { texts_.push_back(text); }  // may take the place of any other
-    bool HasLearnt() const { return !messages_.empty(); }
     Bytes Next();
 
 private:

@@ -25,6 +25,7 @@
 #include "stage/session/GameVersusSession.h"
 #include "start/Game.h"
 #include "tests/support/Relay.h"
+#include "tests/support/SeatPlayer.h"
 
 namespace {
 constexpr double FRAME = 1 / 60.0;
@@ -84,9 +85,6 @@ float Side::WaitUntil(const std::function<bool()>& condition, float seconds) {
     throw GaveUp{};
 }
 
-static int KeyOfSeat(int seat, const std::string& button) {
-    return Game::ForHeadlessRuns().seats[size_t(seat)].at(button);
-}
 void Side::Hold(const std::string& button) { Input::Press(KeyOfSeat(seat, button)); }
 void Side::LetGo(const std::string& button) { Input::Release(KeyOfSeat(seat, button)); }
 

@@ -9,35 +9,15 @@
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "stage/session/GameSession.h"
-#include "start/Game.h"
 
 using enum PLAYER_STATE;
 
 constexpr float REACH = 50, LANE = 7, REACTION = 0.2f;
 
-StreetPlayer::StreetPlayer(int seat, Manner manner) : seat(seat), manner(manner) {
-    const SeatKeys names = Game::ForHeadlessRuns().seats[size_t(seat)];
-    for (auto [button, name] : {std::pair{INPUT_TYPE::UP, "UP"},
-                                {INPUT_TYPE::DOWN, "DOWN"},
-                                {INPUT_TYPE::LEFT, "LEFT"},
-                                {INPUT_TYPE::RIGHT, "RIGHT"},
-                                {INPUT_TYPE::PUNCH, "PUNCH"},
-                                {INPUT_TYPE::KICK, "KICK"},
-                                {INPUT_TYPE::JUMP, "JUMP"},
-                                {INPUT_TYPE::SPECIAL, "SPECIAL"}})
-        keys[size_t(button)] = names.at(name);
-}
-
-StreetPlayer::~StreetPlayer() {
-    held = {};
-    UseKeys();
-}
-
 void StreetPlayer::Play() {
-    time += 1 / 60.f;
-    held = {};
+    BeginFrame();
     fighter = GameSession::Instance->GetPlayer(seat)->m_playerController.Get();
-    if (fighter && IsToldAStory()) {
+    if (fighter && IsInCutscene()) {
         Tap(INPUT_TYPE::JUMP, 0.3f);  // which turns the pages
         movedAt = time;
     } else if (fighter) {
@@ -47,32 +27,20 @@ void StreetPlayer::Play() {
     UseKeys();
 }
 
-bool StreetPlayer::IsToldAStory() const {
+bool StreetPlayer::IsInCutscene() const {
     return GameState::IsInEvent || fighter->b_inEvent || fighter->input_playerInput->b_inputLocked;
 }
 
 void StreetPlayer::BreakWhatIsInTheWay() {
     constexpr float GIVES_UP = 2, WAY_ROUND = 1.2f;
-    const bool wantsToMove = held[size_t(INPUT_TYPE::LEFT)] || held[size_t(INPUT_TYPE::RIGHT)];
+    const bool wantsToMove = Holds(INPUT_TYPE::LEFT) || Holds(INPUT_TYPE::RIGHT);
     if (!wantsToMove || fighter->v2_groundReference.x != lastX) movedAt = time;
     lastX = fighter->v2_groundReference.x;
     if (time > movedAt + REACTION) Tap(INPUT_TYPE::PUNCH, 0.3f);
     const float stuck = time - movedAt - GIVES_UP;
     if (stuck < 0 || std::fmod(stuck, GIVES_UP + WAY_ROUND) > WAY_ROUND) return;
-    held[size_t(INPUT_TYPE::PUNCH)] = held[size_t(INPUT_TYPE::UP)] = held[size_t(INPUT_TYPE::DOWN)] = false;
+    for (INPUT_TYPE button : {INPUT_TYPE::PUNCH, INPUT_TYPE::UP, INPUT_TYPE::DOWN}) LetGo(button);
     HoldAcross(int(stuck / (GIVES_UP + WAY_ROUND)) % 2 ? 1.f : -1.f);  // below it, and the next time above
-}
-
-void StreetPlayer::UseKeys() {
-    for (size_t i = 0; i < held.size(); ++i)
-        if (held[i] != heldBefore[i]) (held[i] ? Input::Press : Input::Release)(keys[i]);
-    heldBefore = held;
-}
-
-void StreetPlayer::Tap(INPUT_TYPE button, float every) {
-    if (time < nextTap) return;
-    Hold(button);
-    nextTap = time + every;
 }
 
 void StreetPlayer::Decide() {
@@ -182,8 +150,6 @@ void StreetPlayer::StartToStepAside() {
     planEnds = time + 0.5f;
     aside = fighter->v2_groundReference.y > MIDDLE_OF_STREET ? -1 : 1;
 }
-
-void StreetPlayer::Struggle() { Hold(std::fmod(time, 0.2f) < 0.1f ? INPUT_TYPE::LEFT : INPUT_TYPE::RIGHT); }
 
 void StreetPlayer::UseHold() {
     const bool throws = manner == Manner::Mixes && fighter->grabs.i_currentGrabHits > 0;

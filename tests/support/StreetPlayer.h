@@ -2,14 +2,13 @@
 // Play before each frame.
 #pragma once
 
-#include <array>
 #include <optional>
 
 #include "core/fighter/NormalPlayerController.h"
-#include "core/input/InputType.h"
 #include "items/ItemNewStage.h"
+#include "tests/support/SeatPlayer.h"
 
-class StreetPlayer {
+class StreetPlayer : public SeatPlayer {
 public:
     enum class Manner {
         OnlyPunches,      // stands there and hammers on the button
@@ -17,8 +16,7 @@ public:
         Mixes,  // keeps moving, steps out of the way, throws, kicks out of jumps, strikes out of runs
     };
 
-    StreetPlayer(int seat, Manner manner);
-    ~StreetPlayer();
+    StreetPlayer(int seat, Manner manner) : SeatPlayer(seat), manner(manner) {}
     void Play();
 
     bool fetchesTickets = false;  // knows where a stage hides one, and goes for it between two waves
@@ -26,7 +24,7 @@ public:
 private:
     enum class Plan { Fight, JumpIn, RunIn, StepAside };
 
-    bool IsToldAStory() const;
+    bool IsInCutscene() const;
     void Decide();
     void GoOn();
     bool FetchTicket();
@@ -34,7 +32,6 @@ private:
     void Think();
     void MakePlan();
     void StartToStepAside();
-    void Struggle();
     void UseHold();
     void Fight();
     void JumpIn();
@@ -42,16 +39,10 @@ private:
     void StepAside();
     void BreakWhatIsInTheWay();
 
-    void Hold(INPUT_TYPE button) { held[size_t(button)] = true; }
     void HoldTowards(float x) { Hold(x > 0 ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT); }
     void HoldAcross(float y) { Hold(y > 0 ? INPUT_TYPE::UP : INPUT_TYPE::DOWN); }
-    void Tap(INPUT_TYPE button, float every);
-    void UseKeys();
 
-    const int seat;
     const Manner manner;
-    std::array<int, 9> keys{};  // by INPUT_TYPE
-    std::array<bool, 9> held{}, heldBefore{};
 
     NormalPlayerController* fighter = nullptr;
     Ref<PlayerController> target;
@@ -62,6 +53,6 @@ private:
 
     Plan plan = Plan::Fight;
     float aside = 1;
-    float time = 0, planEnds = 0, nextTap = 0;
+    float planEnds = 0;
     float lastX = 0, movedAt = 0;
 };

@@ -31,7 +31,8 @@ static float At(const Numbers& numbers, size_t i, float otherwise) {
 
 static void OpenPainter() {
     std::string why;
-    if (!Painter::Open("", true, why)) throw std::runtime_error("No picture can be drawn: " + why);
+    if (!Painter::Open("", /*headless=*/true, why))
+        throw std::runtime_error("No picture can be drawn: " + why);
 }
 
 static void Tour(const std::string& scene, const std::string& file, const Numbers& numbers) {

@@ -48,7 +48,7 @@ bool RoomHall::Create(User& user, ValueStream& in) {
             info.name = "#" + std::to_string(++unnamed_);
         while (rooms_.contains(info.name));
     if (rooms_.contains(info.name)) {
-        Say(user, Told::Refused, true, RoomError::NameTaken);
+        Say(user, Told::Refused, /*wasToBeCreated=*/true, RoomError::NameTaken);
         return true;
     }
     if (user.IsElsewhere()) Log::Info("Room " + Quoted(info.name) + " opened by " + user.address);
@@ -72,7 +72,7 @@ RoomHall::Room* RoomHall::FindRoomToJoin(User& user, const std::string& name) {
     else if (int(room->users.size()) == room->info.maxPlayers || room->users.size() == PLAYERS)
         error = RoomError::Full;
     if (error == RoomError::None) return room;
-    Say(user, Told::Refused, false, error);
+    Say(user, Told::Refused, /*wasToBeCreated=*/false, error);
     return nullptr;
 }
 
@@ -117,7 +117,7 @@ void RoomHall::CheckProof(User& user) {
     if (RoomPassword::Opens(room->lock, knock.challenge, *knock.proof))
         return Enter(user, *room, /*created=*/false);
     if (user.IsElsewhere()) nextTryOf_[user.address] = now_ + SECONDS_AFTER_WRONG_PASSWORD;
-    Say(user, Told::Refused, false, RoomError::WrongPassword);
+    Say(user, Told::Refused, /*wasToBeCreated=*/false, RoomError::WrongPassword);
 }
 
 void RoomHall::Enter(User& user, Room& room, bool created) {
@@ -221,7 +221,8 @@ RoomHall::List RoomHall::TakeChanges() {
 void RoomHall::TellLobby() {
     const List changes = TakeChanges();
     std::vector<Bytes> news;
-    if (std::exchange(admittedAsTold_, admitted_) != admitted_ || !changes.empty()) {
+    if (admittedAsTold_ != admitted_ || !changes.empty()) {
+        admittedAsTold_ = admitted_;
         auto next = changes.begin();
         do news.push_back(ListMessage(/*anew=*/false, changes, next));
         while (next != changes.end());

@@ -41,8 +41,9 @@ bool RoomHall::Change(User& user, ValueStream& in) {
         Misstep(user, "only the master changes another player");
         Properties truth;
         for (const auto& [name, value] : *changes) truth[name] = table.contains(name) ? table[name] : Value();
-        if (isTakenForGranted) Say(user, Told::Properties, by, true, whose, changes->AsValue());
-        Say(user, Told::Properties, whose, false, whose, truth.AsValue());
+        if (isTakenForGranted)
+            Say(user, Told::Properties, by, /*takenForGranted=*/true, whose, changes->AsValue());
+        Say(user, Told::Properties, whose, /*takenForGranted=*/false, whose, truth.AsValue());
         return true;
     }
     if (!table.Holds(*expected)) return true;

@@ -50,11 +50,13 @@ NetView* Rooms::FindView(int id) { return RoomMachine::Current()->FindView(id); 
 int RoomMachine::NumberSceneView() {
     static Object& listener = *new Object;
     static bool listens = false;
-    if (!std::exchange(listens, true))
+    if (!listens) {
+        listens = true;
         Scenes::UNLOADED.Add(listener, [](const std::string&) {
             for (auto& machine : All())
                 if (auto alive = machine.lock()) alive->sceneViews = 0;
         });
+    }
     uint32_t name = 2166136261;
     for (char letter : Scenes::Current()) name = (name ^ uint8_t(letter)) * 16777619;
     return SCENE_OBJECT | int(name & 0x3fff) << 16 | (++sceneViews & 0xffff);

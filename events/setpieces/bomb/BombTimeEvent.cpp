@@ -41,8 +41,7 @@ Routine BombTimeEvent::Run() {
 }
 
 void BombTimeEvent::SetupTimer() {
-    const int limits[] = {TimeLimitEasy, TimeLimitNormal, TimeLimitHard, TimeLimitElite};
-    _timeLimit = limits[int(Game_Difficulty(GameState::currentDifficulty))];
+    _timeLimit = AtThisDifficulty(TimeLimitEasy, TimeLimitNormal, TimeLimitHard, TimeLimitElite);
     if (stageController) stageController->ResetTime();
     EnableGameTimer(false);
     PauseClock();
@@ -221,7 +220,7 @@ Routine BombTimeEvent_Trovalis::OnExplosionEnd() {
     ResetBoss();
     co_await StageController::WaitInPlay(ExplosionDuration / 2);
     co_await WaitForTheDead();
-    if (const auto machines = NetworkEventManager::instance; GameState::isOnline && machines)
+    if (NetworkEventManager* machines = NetworkEventManager::IfOnline())
         co_await Routines::WaitFor(machines->StartRoutine(machines->WaitForPlayersSync()));
     LetGo();
     co_await NextFrame{};

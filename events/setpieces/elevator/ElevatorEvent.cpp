@@ -20,13 +20,11 @@ DESCRIBE(ElevatorEvent, ComplexEvent,
                  ResetAnimationsFrames))
 
 void ElevatorEvent::CheckContent(Reading& reading) const {
-    auto tell = [&](const char* what) {
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + what);
-    };
     for (size_t entries : {Waves.size(), BGLayerSpeed.size(), BGLayerDuration.size()})
         if (entries != Cutscenes.size())
-            return tell("each leg needs a wave, a speed, a duration and a cutscene");
-    if (Doors.size() != 2 || DoorsLight.size() != 2) tell("a lift has two Doors and two DoorsLight");
+            return reading.Mistake("each leg needs a wave, a speed, a duration and a cutscene");
+    if (Doors.size() != 2 || DoorsLight.size() != 2)
+        reading.Mistake("a lift has two Doors and two DoorsLight");
 }
 
 template<class T>

@@ -18,13 +18,10 @@ DESCRIBE(Escort, ComplexEvent,
 void RegisterEscort() { RegisterTypes<Escort, EscortAudio>(); }
 
 void Escort::CheckContent(Reading& reading) const {
-    auto tell = [&](const char* what) {
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": " + what);
-    };
     if (std::min({m_escortStartSpeed, m_escortEndSpeed, m_cameraStartSpeed, m_cameraEndSpeed}) <= 0)
-        tell("car and camera need speeds above 0, or they never arrive");
+        reading.Mistake("car and camera need speeds above 0, or they never arrive");
     if (!m_escort || !m_escortAnimation || !m_escortFinalPosition || !m_cameraFinalPosition)
-        return tell("it needs the car, its animation and both final positions");
+        return reading.Mistake("it needs the car, its animation and both final positions");
     m_escortAnimation->CheckClip(reading, m_stoppedAnimation);
 }
 

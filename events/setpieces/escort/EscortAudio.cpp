@@ -13,8 +13,7 @@ DESCRIBE(EscortAudio, Component,
 
 void EscortAudio::CheckContent(Reading& reading) const {
     if (!_engineSource || !_backfireSource || _breakVibrationTime <= 0)
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": it needs both sources and a time for braking");
+        reading.Mistake("it needs both sources and a time for braking");
 }
 
 void EscortAudio::Started() {

@@ -12,8 +12,7 @@ DESCRIBE(MovingObjectsController, Component,
          METHODS(Initialize, Interact, CutsceneEnded, Pause, SetSpeed, ForceMove))
 
 void MovingObjectsController::CheckContent(Reading& reading) const {
-    if (!m_startLimit || !m_endLimit)
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": moving layers need both limits");
+    if (!m_startLimit || !m_endLimit) reading.Mistake("moving layers need both limits");
 }
 
 void MovingObjectsController::Created() {

@@ -26,8 +26,7 @@ static Vector3 Scale(Vector3 a, Vector3 b) { return {a.x * b.x, a.y * b.y, a.z *
 static float Magnitude(Vector3 v) { return std::sqrt(v.x * v.x + v.y * v.y + v.z * v.z); }
 
 void ScenarioLoop::CheckContent(Reading& reading) const {
-    if (!Left || !Right)
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": a loop needs Left and Right");
+    if (!Left || !Right) reading.Mistake("a loop needs Left and Right");
 }
 
 std::vector<SceneObject*> ScenarioLoop::Pieces() const {
@@ -48,8 +47,7 @@ bool ScenarioLoop::Below(Vector3 a, Vector3 b) const {
 // ---- Laying the rows
 
 void ScenarioLoop::Created() {
-    const float speeds[] = {Speed_easy, Speed_normal, Speed_hard, Speed_elite};
-    if (UseDifficultySettings) Speed = speeds[int(Game_Difficulty(GameState::currentDifficulty))];
+    if (UseDifficultySettings) Speed = AtThisDifficulty(Speed_easy, Speed_normal, Speed_hard, Speed_elite);
     if (!m_stageReferences) m_stageReferences = World::FindFirst<StageReferences>();
     if (!UseFixedLenghtForAll || CanRandomizeLength) RandomizePooling = false;
     nonClampedDisplaceDirection = DisplaceDirection;
@@ -215,7 +213,7 @@ ScenarioLoop::Piece* ScenarioLoop::Swap(Row& row, Piece& piece) {
         if (&other != &piece && !other.object->IsActiveSelf()) m_canScramble.push_back(&other);
     if (Random::Value() > RandomizePoolingChance || m_canScramble.size() < 2) return nullptr;
 
-    Piece& other = *m_canScramble[size_t(Random::Range(0, int(m_canScramble.size())))];
+    Piece& other = *Random::OneOf(m_canScramble);
     Vector3 mine = piece.object->Position(), its = other.object->Position();
     if (RandomizeXPosition == RandomizeYPosition)
         std::swap(mine, its);

@@ -14,8 +14,7 @@ DESCRIBE(TigradaHitInfo, PlayerColliderInfo, FIELDS(), METHODS())
 
 void TigradaObject::CheckContent(Reading& reading) const {
     if (!HitCollider || !BodyCollider || !hit || hit->list_configurations.empty())
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": a runner needs both its boxes and its hit");
+        reading.Mistake("a runner needs both its boxes and its hit");
 }
 
 void TigradaObject::Started() {
@@ -97,12 +96,9 @@ void TigradaHitInfo::PhysicsStep() {
 void TigradaHitInfo::Collide(TriggerBox& mine, TriggerBox& other) {
     if (!Root || StageController::IsWorldStill()) return;
     auto* its = other.Get<NormalPlayerColliderInfo>();
-    if (enum_colliderType != COLLIDER_TYPE::HIT || !its || its->enum_colliderType != COLLIDER_TYPE::BODY)
-        return;
-    auto* fighter = dynamic_cast<NormalPlayerController*>(its->playerController_player.Get());
-    if (!fighter || !fighter->GenericHitConfirmation(*hit, /*friendlyFire=*/true, /*isEnemy=*/true,
-                                                     Root->v2_groundReference))
-        return;
+    if (enum_colliderType != COLLIDER_TYPE::HIT || !its) return;
+    NormalPlayerController* fighter = its->FighterInReach(Root->v2_groundReference, *hit);
+    if (!fighter) return;
     Root->Hited(*its);
     fighter->ReceiveHit(&mine, &other, nullptr, hit, {}, /*forceHitSuccess=*/false, /*blockRPC=*/false);
 }

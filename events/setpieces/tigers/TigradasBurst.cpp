@@ -21,8 +21,7 @@ void RegisterTigers() {
 
 void TigradasBurst::CheckContent(Reading& reading) const {
     if (!Tigrada || !SpawnPoint || !Root)
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": a stampede needs its Tigrada, SpawnPoint and Root");
+        reading.Mistake("a stampede needs its Tigrada, SpawnPoint and Root");
 }
 
 // ---- The pack

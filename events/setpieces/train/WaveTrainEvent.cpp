@@ -19,16 +19,11 @@ void RegisterTrain() { RegisterTypes<TranFXController, WaveTrainEvent>(); }
 
 void WaveTrainEvent::CheckContent(Reading& reading) const {
     if (!Wave || SpawnPosition.size() < EnemiesEndPosition.size())
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": a train needs its Wave, and a SpawnPosition for each end position");
+        reading.Mistake("a train needs its Wave, and a SpawnPosition for each end position");
 }
 
 const WaveConfig::Enemies& WaveTrainEvent::Passengers() const {
-    using enum Game_Difficulty;
-    const Game_Difficulty difficulty = GameState::currentDifficulty;
-    if (difficulty == ELITE) return list_enemies_elite;
-    if (difficulty == HARD) return list_enemies_hard;
-    return difficulty == NORMAL ? list_enemies_normal : list_enemies_easy;
+    return AtThisDifficulty(list_enemies_easy, list_enemies_normal, list_enemies_hard, list_enemies_elite);
 }
 
 void WaveTrainEvent::Started() {

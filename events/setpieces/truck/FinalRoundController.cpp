@@ -26,8 +26,7 @@ DESCRIBE(FinalRoundController, Component,
 void FinalRoundController::CheckContent(Reading& reading) const {
     if (!m_stageController || !m_inGameGUI || !m_ponteLoop || !m_cameraTarget || !m_cameraController ||
         !m_truck || !m_truckSound || !m_waveLvlUpCutscene || !m_bora || !m_cameraStartingPos)
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": the final round lacks one of its objects");
+        reading.Mistake("the final round lacks one of its objects");
 }
 
 void FinalRoundController::Created() {

@@ -21,8 +21,7 @@ DESCRIBE(TruckColliderInfo, PlayerColliderInfo, FIELDS(), METHODS())
 
 void Truck::CheckContent(Reading& reading) const {
     if (!EndLimit || !Collider || !BigCollider || !hit || !BigHit || !WallCollider)
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": a truck needs EndLimit, WallCollider, both boxes and their hits");
+        reading.Mistake("a truck needs EndLimit, WallCollider, both boxes and their hits");
 }
 
 void Truck::OnStart() {
@@ -280,14 +279,9 @@ Routine Truck::PutAhead(Ref<PlayerSlot> seat) {
 
 void TruckColliderInfo::ContactBegan(TriggerBox& mine, TriggerBox& other) {
     auto* its = other.Get<NormalPlayerColliderInfo>();
-    if (enum_colliderType != COLLIDER_TYPE::HIT || !Root || !its ||
-        its->enum_colliderType != COLLIDER_TYPE::BODY)
-        return;
-    auto* fighter = dynamic_cast<NormalPlayerController*>(its->playerController_player.Get());
-    if (!fighter || !fighter->GetPlayerIsOwner() ||
-        !fighter->GenericHitConfirmation(*hit, /*friendlyFire=*/true, /*isEnemy=*/true,
-                                         Root->v2_groundReference))
-        return;
+    if (enum_colliderType != COLLIDER_TYPE::HIT || !Root || !its) return;
+    NormalPlayerController* fighter = its->FighterInReach(Root->v2_groundReference, *hit);
+    if (!fighter || !fighter->GetPlayerIsOwner()) return;
     Root->Hited(*its);
     if (hitKill) return fighter->GameOverHit(fighter);
     fighter->ReceiveHit(&mine, &other, nullptr, hit, {}, /*forceHitSuccess=*/false, /*blockRPC=*/false);

@@ -2,6 +2,7 @@
 
 #include "engine/math/Random.h"
 #include "engine/object/Read.h"
+#include "events/staging/Motion.h"
 #include "events/staging/Rumble.h"
 #include "stage/camera/StageReferences.h"
 
@@ -15,9 +16,7 @@ DESCRIBE(TruckSoundFXVibration, TruckView,
 
 void TruckSoundFXVibration::CheckContent(Reading& reading) const {
     TruckView::CheckContent(reading);
-    if (!_audioSource || !_engineSource)
-        reading.mistakes.push_back(reading.file + ": " + reading.object +
-                                   ": the truck's sound needs both players");
+    if (!_audioSource || !_engineSource) reading.Mistake("the truck's sound needs both players");
 }
 
 // ---- What the truck does
@@ -177,8 +176,8 @@ void TruckSoundFXVibration::CountDown() {
 }
 
 void TruckSoundFXVibration::EasePitch() {
-    const float u = std::min(5 * Clock::Delta(), 1.f);
-    _animatedEnginePitch = Lerp(_animatedEnginePitch, _enginePitch, u * u * (3 - 2 * u));
+    _animatedEnginePitch =
+        Lerp(_animatedEnginePitch, _enginePitch, Eased(EaseType::InOutSmooth, 5 * Clock::Delta()));
     _engineSource->sfx->pitch = _animatedEnginePitch;
 }
 

@@ -7,8 +7,7 @@ DESCRIBE(EmitSparkParticle, TruckView, FIELDS(), METHODS())
 DESCRIBE(EmitSmokeParticle, EmitSparkParticle, FIELDS(StartOnBreaking), METHODS())
 
 void TruckView::CheckContent(Reading& reading) const {
-    if (!Caminhao)
-        reading.mistakes.push_back(reading.file + ": " + reading.object + ": a view needs its truck");
+    if (!Caminhao) reading.Mistake("a view needs its truck");
 }
 
 void TruckView::Created() {

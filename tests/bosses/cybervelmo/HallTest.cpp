@@ -2,7 +2,6 @@
 #include "engine/object/World.h"
 #include "events/cutscene/ActionList.h"
 #include "stage/StageController.h"
-#include "tests/bosses/Arena.h"
 #include "tests/bosses/Shortcut.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StagePlayer.h"

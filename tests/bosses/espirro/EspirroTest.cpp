@@ -1,5 +1,5 @@
-#include "core/attack/EnergyBall.h"
 #include "core/attack/PlayerColliderInfo.h"
+#include "core/projectile/EnergyBall.h"
 #include "engine/object/World.h"
 #include "engine/service/Wire.h"
 #include "engine/sound/SoundSource.h"

@@ -1,6 +1,5 @@
 // The end of the third stage: Tigro's entrance, and his fight against the bomb.
 #include "bosses/espirro/EspirroGhostController.h"
-#include "core/input/PlayerInput.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "events/setpieces/bomb/BombTimeEvent.h"

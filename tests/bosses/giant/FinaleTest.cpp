@@ -6,7 +6,6 @@
 #include "events/dialog/DialogBox.h"
 #include "events/props/BossObjects.h"
 #include "start/Game.h"
-#include "tests/bosses/Arena.h"
 #include "tests/bosses/Shortcut.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StagePlayer.h"

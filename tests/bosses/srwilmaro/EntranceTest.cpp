@@ -14,6 +14,7 @@
 #include "tests/bosses/Arena.h"
 #include "tests/bosses/Shortcut.h"
 #include "tests/support/OnlinePair.h"
+#include "tests/support/SeatPlayer.h"
 #include "tests/support/StreetPlayer.h"
 
 static void StartBeforeTheArcade() { Shortcut{"Level01", 3400, 3300, {"/At the manhole"}}.Take(); }
@@ -83,7 +84,7 @@ TEST_F(TiltsEntranceTest, AGameThatEndsInHisShowLeadsToTheTitle) {
         player.Play();
     }
     GameSession::Instance->GetPlayer(0)->DropFromGame();  // its pad is gone for good
-    const int start = Game::ForHeadlessRuns().seats[0].at("START");
+    const int start = KeyOfSeat(0, "START");
     for (int frame = 0; frame < 60 * 60 && Scenes::Current() == "Level01"; ++frame) {
         (frame % 20 < 10 ? Input::Press : Input::Release)(start);
         Loop::Frame(1 / 60.f);

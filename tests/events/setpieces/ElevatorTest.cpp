@@ -1,6 +1,7 @@
 #include "events/setpieces/elevator/ElevatorEvent.h"
 #include "events/staging/Walk.h"
 #include "tests/events/setpieces/SetPieceTest.h"
+#include "tests/support/SeatPlayer.h"
 
 using ElevatorTest = SetPieceTest;
 
@@ -26,7 +27,7 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     PassUntil([] { return Lift().Waves[0]->b_waveEnded; });
     EXPECT_NEAR(PassUntil([] { return Lift().Leg() == 1; }), 2, 0.05f);
 
-    Input::Press(Game::ForHeadlessRuns().seats[0].at("RIGHT"));  // it waits at the very edge
+    Input::Press(KeyOfSeat(0, "RIGHT"));  // it waits at the very edge
     for (size_t leg : {1u, 2u}) {
         PassUntil([] { return Lift().IsMoving(); });
         EXPECT_GT(Lift().PoolingSystems[1]->Speed, 0);

@@ -1,5 +1,6 @@
 #include "gui/hud/InGameCharSelectSlot.h"
 #include "tests/frontend/BetweenStages.h"
+#include "tests/support/SeatPlayer.h"
 
 class InGameChooser : public BetweenStages {};
 
@@ -22,7 +23,7 @@ TEST_F(InGameChooser, SkipsWhoIsLockedAndRefusesWhoIsInTheGame) {
         chooser.Init(*GameSession::Instance.Get(), 1);
         chooser.UpdateState();
         for (const std::string& button : presses) {
-            const int key = Game::ForHeadlessRuns().seats[1].at(button);
+            const int key = KeyOfSeat(1, button);
             for (auto change : {Input::Press, Input::Release}) {
                 change(key);
                 Step();

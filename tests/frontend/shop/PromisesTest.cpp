@@ -1,8 +1,8 @@
 // The shop doesn't lie: each move of each fighter, at each level, against somebody who stands in its way.
 #include "core/attack/CharUpgradeInfo.h"
 #include "core/attack/Combo.h"
-#include "core/attack/EnergyBall.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "core/projectile/EnergyBall.h"
 #include "tests/frontend/BetweenStages.h"
 
 class ShopPromises : public BetweenStages {

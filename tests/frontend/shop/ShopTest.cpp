@@ -1,5 +1,5 @@
 #include "core/animation/PlayerAnimation.h"
-#include "core/attack/EnergyBall.h"
+#include "core/projectile/EnergyBall.h"
 #include "frontend/shop/ComboShopGUI.h"
 #include "frontend/shop/ShopItem.h"
 #include "tests/frontend/BetweenStages.h"

@@ -6,7 +6,6 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "frontend/SavedSettings.h"
-#include "frontend/boot/SceneHelpers.h"
 #include "frontend/loading/TempLoadAsync.h"
 #include "frontend/opening/Splashes.h"
 #include "tests/frontend/title/AtTheTitle.h"

@@ -1,6 +1,4 @@
 // The title and its main menu, by keys, pad, mouse and finger.
-#include "engine/service/GameServices.h"
-#include "frontend/leaderboard/LeaderboardController.h"
 #include "frontend/loading/TempLoadAsync.h"
 #include "tests/frontend/title/AtTheTitle.h"
 

@@ -1,7 +1,7 @@
-#include "core/attack/EnergyBallColliderInfo.h"
+#include "core/projectile/EnergyBallColliderInfo.h"
 
-#include "core/attack/EnergyBall.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "core/projectile/EnergyBall.h"
 #include "items/ItemContainer.h"
 
 DESCRIBE(EnergyBallColliderInfo, PlayerColliderInfo, FIELDS(), METHODS())
@@ -38,14 +38,16 @@ void EnergyBallColliderInfo::StrikeFighter(PlayerController& owner, NormalPlayer
     EnergyBall& ball = *energyBall_ball;
     const Attack attack = ball.attackInfo_myAttackInfo;
     const Lane lane = attack->GetLane();
-    if (!owner.CheckObjectInLane(victim.v2_groundReference, lane.lower, lane.upper, false) ||
+    if (!owner.CheckObjectInLane(victim.v2_groundReference, lane.lower, lane.upper,
+                                 /*otherReference=*/false) ||
         !victim.GenericHitConfirmation(*attack, owner.b_friendlyFire, owner.b_isEnemy,
                                        ball.v2_groundReference))
         return;
     TriggerBox *mine = collider_boxCollider.Get(), *struck = its.collider_boxCollider.Get();
-    const bool taken = victim.ReceiveHit(mine, struck, &owner, attack, DamageOrigin(), false, false);
-    owner.ConfirmHit(mine, struck, &victim, false, taken);
-    ball.ConfirmHit(true);
+    const bool taken = victim.ReceiveHit(mine, struck, &owner, attack, DamageOrigin(),
+                                         /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    owner.ConfirmHit(mine, struck, &victim, /*playSound=*/false, taken);
+    ball.ConfirmHit(/*callAction=*/true);
 }
 
 void EnergyBallColliderInfo::StrikeBoss(PlayerController& owner, PlayerController& boss,
@@ -55,11 +57,12 @@ void EnergyBallColliderInfo::StrikeBoss(PlayerController& owner, PlayerControlle
     if (!owner.GetPlayerIsOwner() ||
         !boss.GenericHitConfirmation(*attack, owner.b_friendlyFire, owner.b_isEnemy, ball.v2_groundReference))
         return;
-    const std::optional<bool> taken =
-        boss.ReceiveHitOnBox(collider_boxCollider.Get(), its, owner, attack, DamageOrigin(), true);
+    const std::optional<bool> taken = boss.ReceiveHitOnBox(collider_boxCollider.Get(), its, owner, attack,
+                                                           DamageOrigin(), /*byProjectile=*/true);
     if (!taken) return;
-    owner.ConfirmHit(collider_boxCollider.Get(), its.collider_boxCollider.Get(), &boss, true, *taken);
-    ball.ConfirmHit(true);
+    owner.ConfirmHit(collider_boxCollider.Get(), its.collider_boxCollider.Get(), &boss, /*playSound=*/true,
+                     *taken);
+    ball.ConfirmHit(/*callAction=*/true);
 }
 
 void EnergyBallColliderInfo::StrikeContainer(PlayerController& owner, ItemColliderInfo& its) {
@@ -69,7 +72,9 @@ void EnergyBallColliderInfo::StrikeContainer(PlayerController& owner, ItemCollid
     ItemContainer* container = its.ContainerInReach(ground, attack.get());
     if (!container || its.enum_type != ItemColliderInfo::COLLIDER_TYPE::CONTAINER) return;
     TriggerBox* mine = collider_boxCollider.Get();
-    container->ReceiveHit(ground, mine, owner.GetStrikingSprite(), attack.get(), false, false);
-    owner.ConfirmHit(mine, its.collider_boxCollider.Get(), nullptr, true, true, false);
-    ball.ConfirmHit(true);
+    container->ReceiveHit(ground, mine, owner.GetStrikingSprite(), attack.get(), /*forceBreak=*/false,
+                          /*blockRpc=*/false);
+    owner.ConfirmHit(mine, its.collider_boxCollider.Get(), nullptr, /*playSound=*/true, /*validHit=*/true,
+                     /*stopMovimentation=*/false);
+    ball.ConfirmHit(/*callAction=*/true);
 }

@@ -1,7 +1,7 @@
-#include "core/attack/EnergyBallFixedDestroy.h"
+#include "core/projectile/EnergyBallFixedDestroy.h"
 
 #include "core/animation/FrameCommands.h"
-#include "core/attack/EnergyBallColliderInfo.h"
+#include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/sprite/SpriteAnimator.h"
@@ -54,11 +54,11 @@ void EnergyBallFixedDestroy::EnableEnergyBall(bool recycle) {
         attackInfo_myAttackInfo->ResetLevel();
         f_horizontalSpeed = attackInfo_myAttackInfo->GetAttackConfigurations()->f_attackDisplacementInX;
     }
-    Play(str_initialAnimation, false);
+    Play(str_initialAnimation, /*locked=*/false);
 }
 
 void EnergyBallFixedDestroy::DisableEnergyBall() {
-    Play(str_finishAnimation, false);
+    Play(str_finishAnimation, /*locked=*/false);
     EnergyBall::DisableEnergyBall();
     ResetFlight();
 }
@@ -90,7 +90,7 @@ void EnergyBallFixedDestroy::AfterFrame() {
     const bool endsByTime = enum_destroyType != DESTROY_TYPE::ANIMATION_COMPLETE && b_firstAnimation;
     if (!endsByTime || f_currentTimeToDestroy <= 0) return;
     f_currentTimeToDestroy = std::max(f_currentTimeToDestroy - GetFrameTime(), 0.f);
-    if (f_currentTimeToDestroy == 0 && !Close(str_missAnimation, false)) DestroyPower();
+    if (f_currentTimeToDestroy == 0 && !Close(str_missAnimation, /*locked=*/false)) DestroyPower();
 }
 
 void EnergyBallFixedDestroy::MovimentationProcessor() {
@@ -105,20 +105,22 @@ void EnergyBallFixedDestroy::MovimentationProcessor() {
 
 void EnergyBallFixedDestroy::ConfirmHit(bool callAction) {
     EnergyBall::ConfirmHit(callAction);
-    if (enum_destroyType == DESTROY_TYPE::HIT) Close(str_hitAnimation, false);
+    if (enum_destroyType == DESTROY_TYPE::HIT) Close(str_hitAnimation, /*locked=*/false);
 }
 
 void EnergyBallFixedDestroy::AnimationCompleted(SpriteAnimator&, const SheetClip&) {
     const bool endsNow = enum_destroyType == DESTROY_TYPE::ANIMATION_COMPLETE;
-    if (!b_firstAnimation || (endsNow && !Close(str_finishAnimation, true))) DestroyPower();
+    if (!b_firstAnimation || (endsNow && !Close(str_finishAnimation, /*locked=*/true))) DestroyPower();
 }
 
 void EnergyBallFixedDestroy::AnimationEventTriggered(SpriteAnimator&, const SheetClip& clip, int step) {
     const SheetClip::Step& now = clip.steps[size_t(step)];
     ForEachCommand(now.event, [&](std::string_view command) {
         if (command == "AttackLevelUp" && attackInfo_myAttackInfo) attackInfo_myAttackInfo->LevelUp();
-        if (command == "ForceMovimentationXSpeed")
-            b_forcedMovimentation = true, f_forcedSpeed = now.eventFloat;
+        if (command == "ForceMovimentationXSpeed") {
+            b_forcedMovimentation = true;
+            f_forcedSpeed = now.eventFloat;
+        }
         if (command == "CreateEnergyBall") Split(now.eventInt);
     });
 }
@@ -138,6 +140,6 @@ void EnergyBallFixedDestroy::Split(int order) {
         auto* ball = World::Spawn(kind, place).Get<EnergyBall>();
         if (!ball) continue;
         ball->Setup(owner, beside, order < 0);
-        ball->EnableEnergyBall(false);
+        ball->EnableEnergyBall(/*recycle=*/false);
     }
 }

@@ -1,4 +1,4 @@
-#include "events/props/VisibleInFrustum.h"
+#include "events/triggers/VisibleInFrustum.h"
 
 #include "engine/object/Read.h"
 #include "stage/camera/StageReferences.h"

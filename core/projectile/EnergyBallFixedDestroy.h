@@ -1,7 +1,7 @@
 // The ordinary projectile: flies straight on until its clip, a hit or its time ends it.
 #pragma once
 
-#include "core/attack/EnergyBall.h"
+#include "core/projectile/EnergyBall.h"
 
 enum class DESTROY_TYPE { ANIMATION_COMPLETE, HIT, TIME };
 NAMED_VALUES(DESTROY_TYPE, ANIMATION_COMPLETE, HIT, TIME)

@@ -1,4 +1,4 @@
-#include "events/props/PlayerProximityTrigger.h"
+#include "events/triggers/PlayerProximityTrigger.h"
 
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Read.h"

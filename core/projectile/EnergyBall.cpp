@@ -1,6 +1,6 @@
-#include "core/attack/EnergyBall.h"
+#include "core/projectile/EnergyBall.h"
 
-#include "core/attack/EnergyBallColliderInfo.h"
+#include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/sprite/SpriteAnimator.h"
@@ -49,7 +49,8 @@ void EnergyBall::AdjustCollider() {
 void EnergyBall::ConfigureCollider(EnergyBallColliderInfo& box, const SheetBox& definition) {
     const Sprite& sprite = *GetSprite();
     const Vector2 size = sprite.Host().LocalScale();
-    box.ConfigureCollider(definition, {size.x * sprite.scale.x, size.y * sprite.scale.y}, b_right, true);
+    box.ConfigureCollider(definition, {size.x * sprite.scale.x, size.y * sprite.scale.y}, b_right,
+                          /*firstOrientationIsRight=*/true);
 }
 
 void EnergyBall::EnableEnergyBall(bool recycle) {

@@ -1,4 +1,4 @@
-#include "events/props/BecameVisibleDispatcher.h"
+#include "events/triggers/BecameVisibleDispatcher.h"
 
 #include "engine/object/Read.h"
 

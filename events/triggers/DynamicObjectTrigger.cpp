@@ -1,4 +1,4 @@
-#include "events/props/DynamicObjectTrigger.h"
+#include "events/triggers/DynamicObjectTrigger.h"
 
 #include "engine/object/Read.h"
 
