@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 namespace fs = std::filesystem;
@@ -36,7 +37,7 @@ static void Add(std::set<std::string>& files, const fs::path& input) {
     if (input == "bake/lettering/Alphabet.h") Add(files, "content/lettering");
 }
 
-std::set<std::string> FilesReadBy(const Job& job) {
+static std::set<std::string> FilesReadBy(const Job& job) {
     std::set<std::string> files;
     for (const std::string& input : job.inputs) Add(files, input);
     return files;

@@ -2,13 +2,11 @@
 #pragma once
 
 #include <filesystem>
-#include <set>
 #include <string>
 
 #include "bake/Jobs.h"
 
 std::string ReadWhole(const std::filesystem::path& file);
 
-std::set<std::string> FilesReadBy(const Job& job);
 // Changes with any of those files.
 std::string StampOf(const Job& job);

@@ -7,6 +7,10 @@ const Alphabet& SignLetters() {
     return alphabet;
 }
 
+std::vector<Path> CentredLetters(const std::string& text, double centre, double baseLine, const Hand& hand) {
+    return SignLetters().Write(text, centre - SignLetters().Advance(text, hand) / 2, baseLine, hand);
+}
+
 static Hand SignHand(double height) { return {height, height * 0.13, 0, height * 0.17}; }
 
 double TextWidth(const std::string& text, double height) {

@@ -5,6 +5,7 @@
 #include "bake/lettering/Alphabet.h"
 
 const Alphabet& SignLetters();
+std::vector<Path> CentredLetters(const std::string& text, double centre, double baseLine, const Hand& hand);
 double TextWidth(const std::string& text, double height);
 // Neon on a dark board, centred; returns the board's width.
 double NeonSign(cairo_t* c, const std::string& text, double centre, double y, double height,

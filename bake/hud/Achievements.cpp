@@ -16,8 +16,7 @@ static void Tile(cairo_t* c, const Color& color) {
 
 static void Label(cairo_t* c, const std::string& text, double height, double y = 0) {
     const Hand hand{height, height * 0.2, 0.14, height * 0.1};
-    const std::vector<Path> strokes =
-        SignLetters().Write(text, -SignLetters().Advance(text, hand) / 2, y + height / 2, hand);
+    const std::vector<Path> strokes = CentredLetters(text, 0, y + height / 2, hand);
     Strokes(c, strokes, {{height * 0.2 + 9, INK}, {height * 0.2, CREAM}});
 }
 

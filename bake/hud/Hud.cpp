@@ -118,8 +118,7 @@ static void AddMarkers(PictureSheet& sheet) {
             const std::string text = "P" + std::to_string(seat + 1);
             const Hand hand{22, 5, 0.1, 2};
             const Path tip = Polygon({{-12, y + 14}, {12, y + 14}, {0, y + 28}});
-            std::vector<Path> letters =
-                SignLetters().Write(text, -SignLetters().Advance(text, hand) / 2, y + 8, hand);
+            std::vector<Path> letters = CentredLetters(text, 0, y + 8, hand);
             Strokes(c, letters, {{13, INK}});
             Flat(c, tip, colors[seat], 8);
             Flat(c, tip, colors[seat]);
@@ -215,8 +214,7 @@ static void AddTouch(PictureSheet& sheet) {
             const Hand hand{16, 3.4, 0.1, 2};
             Flat(c, key, DARK.Alpha(pressed ? 0.9 : 0.45));
             Strokes(c, {key}, {{2.6, Color(1, 1, 1, 0.6)}});
-            Strokes(c, SignLetters().Write("START", -SignLetters().Advance("START", hand) / 2, 8, hand),
-                    {{3.4, Color(1, 1, 1, 0.85)}});
+            Strokes(c, CentredLetters("START", 0, 8, hand), {{3.4, Color(1, 1, 1, 0.85)}});
         });
     button("pause", "#5a4a88", [&](cairo_t* c) {
         marks(c, {Polyline({{-10, -17}, {-10, 17}}), Polyline({{10, -17}, {10, 17}})}, 9);

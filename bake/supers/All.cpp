@@ -77,8 +77,8 @@ static void DrawGlass(cairo_t* c) {
 }
 
 void AddAll(PictureSheet& sheet) {
-    sheet.AddCentred("glove", 580, 540, [](Canvas& c) { DrawGlove(c); });
-    sheet.AddCentred("glass", 1280, 1000, [](Canvas& c) { DrawGlass(c); });
+    sheet.AddCentred("glove", 580, 540, DrawGlove);
+    sheet.AddCentred("glass", 1280, 1000, DrawGlass);
     for (int i = 0; i < 6; ++i)
         sheet.AddCentred("orb_" + std::to_string(i), 170, 170, [i](Canvas& c) {
             Glow(c, 0, 0, 84, 84, COLORS[i].Alpha(0.8));

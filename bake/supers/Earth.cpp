@@ -105,9 +105,9 @@ static void DrawRubble(cairo_t* c) {  // what a fist from below leaves of the st
 }
 
 void AddEarth(PictureSheet& sheet) {
-    sheet.AddCentred("boulder", 520, 520, [](Canvas& c) { DrawBoulder(c); });
-    sheet.AddAt("fist", 480, 680, 240, 640, [](Canvas& c) { DrawFist(c); });
-    sheet.AddAt("rubble", 920, 280, 460, 180, [](Canvas& c) { DrawRubble(c); });
+    sheet.AddCentred("boulder", 520, 520, DrawBoulder);
+    sheet.AddAt("fist", 480, 680, 240, 640, DrawFist);
+    sheet.AddAt("rubble", 920, 280, 460, 180, DrawRubble);
     for (int i = 0; i < 2; ++i)
         sheet.AddCentred("rock_" + std::to_string(i), 110, 110, [i](Canvas& c) {
             const Bone b({0, 0}, i * 70.0, 38);

@@ -115,13 +115,13 @@ static void DrawFlame(cairo_t* c, double lean) {
 }
 
 void AddFire(PictureSheet& sheet) {
-    sheet.AddCentred("chili", 1060, 420, [](Canvas& c) { DrawChili(c); });
+    sheet.AddCentred("chili", 1060, 420, DrawChili);
     sheet.AddCentred("chili_small", 220, 240, [](Canvas& c) {
         cairo_rotate(c, 1.05);
         cairo_scale(c, 0.24, 0.24);
         DrawChili(c);
     });
-    sheet.AddAt("blast", 820, 720, 410, 680, [](Canvas& c) { DrawBlast(c); });
+    sheet.AddAt("blast", 820, 720, 410, 680, DrawBlast);
     for (int i = 0; i < 2; ++i)
         sheet.AddAt("flame_" + std::to_string(i), 300, 390, 150, 370,
                     [i](Canvas& c) { DrawFlame(c, i ? 26 : -22); });

@@ -101,9 +101,9 @@ static void DrawDune(cairo_t* c) {
 }
 
 void AddSand(PictureSheet& sheet) {
-    sheet.AddAt("cat", 580, 640, 290, 620, [](Canvas& c) { DrawCat(c); });
-    sheet.AddAt("paw", 420, 740, 210, 720, [](Canvas& c) { DrawPaw(c); });
-    sheet.AddAt("dune", 1360, 240, 680, 220, [](Canvas& c) { DrawDune(c); });
+    sheet.AddAt("cat", 580, 640, 290, 620, DrawCat);
+    sheet.AddAt("paw", 420, 740, 210, 720, DrawPaw);
+    sheet.AddAt("dune", 1360, 240, 680, 220, DrawDune);
     sheet.AddCentred("puff", 160, 130, [](Canvas& c) {
         DrawParts(c, {{.paths = {Oval(-26, 10, 34, 30), Oval(8, -12, 38, 34), Oval(36, 12, 28, 26)},
                        .color = DUNE,

@@ -183,9 +183,9 @@ static void DrawDuck(cairo_t* c) {
 }
 
 void AddWater(PictureSheet& sheet) {
-    sheet.Add("wave", {680, 690, 0}, [](Canvas& c) { DrawWave(c); });
-    sheet.AddCentred("board", 380, 130, [](Canvas& c) { DrawBoard(c); });
-    sheet.AddAt("duck", 540, 420, 260, 400, [](Canvas& c) { DrawDuck(c); });
+    sheet.Add("wave", {680, 690, 0}, DrawWave);
+    sheet.AddCentred("board", 380, 130, DrawBoard);
+    sheet.AddAt("duck", 540, 420, 260, 400, DrawDuck);
     sheet.AddCentred("drop", 60, 60, [](Canvas& c) {
         DrawParts(c, {{.paths = {Oval(0, 0, 17, 16)}, .color = "#8ae0ff", .line = 2.4, .depth = 1}});
         Flat(c, Oval(5, -6, 4), "#ffffff");

@@ -108,13 +108,13 @@ static void DrawUmbrella(cairo_t* c) {
 }
 
 void AddWind(PictureSheet& sheet) {
-    sheet.AddCentred("turn", 830, 200, [](Canvas& c) { DrawTurn(c); });
-    sheet.AddCentred("cow", 520, 380, [](Canvas& c) { DrawCow(c); });
+    sheet.AddCentred("turn", 830, 200, DrawTurn);
+    sheet.AddCentred("cow", 520, 380, DrawCow);
     sheet.AddCentred("splat", 880, 640, [](Canvas& c) {  // on the inside of the player's screen
         Flat(c, Star(0, 0, 300, 17, 0.1, 0.82), Color(1, 1, 1, 0.35));
         DrawHead(c, 0, -30, 170, true);
     });
-    sheet.AddCentred("umbrella", 230, 230, [](Canvas& c) { DrawUmbrella(c); });
+    sheet.AddCentred("umbrella", 230, 230, DrawUmbrella);
     sheet.AddCentred("leaf", 60, 60, [](Canvas& c) {
         DrawParts(c, {{.paths = {Blob({{-20, 8, true}, {-6, -14}, {20, -10, true}, {8, 12}})},
                        .color = LIME,

@@ -49,7 +49,7 @@ static Picture FireRing(double size, double strength, double turn) {
     ring.parts = {Fire([=](double thickness) {
         std::vector<Path> tongues;
         for (int i = 0; i < TONGUES; ++i) {
-            const double angle = TURN * i / TONGUES, flicker = std::sin(TURN * (turn + i * 0.38));
+            const double angle = TURN * i / TONGUES, flicker = Swing(turn + i * 0.38);
             const Bone root({38 * size * std::cos(angle), 68 * size * std::sin(angle)},
                             -138 - 22 * std::sin(angle));
             const double length = (std::cos(angle) > 0.3 ? 20 : 38) + 11 * flicker;
@@ -94,7 +94,7 @@ void AddCradle(BossSheet& sheet) {
         basket,
         {{RoundBox(-68, -86, 136, 12, 6)}, "#fff0d2"}};
     sheet.AddClip("cradle", 7, Wrap::Loop, 10, [&](double time) {
-        const double rock = std::sin(TURN * time);
+        const double rock = Swing(time);
         return Picture{{Placed(cradle, {rock * 5, 0}, {1, 1}, rock * 5)}, {}, {}};
     });
 }

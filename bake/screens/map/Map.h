@@ -2,6 +2,7 @@
 #pragma once
 
 #include "bake/Jobs.h"
+#include "bake/draw/Color.h"
 #include "bake/draw/Dice.h"
 #include "bake/sheet/PictureSheet.h"
 

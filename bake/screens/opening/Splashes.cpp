@@ -7,10 +7,6 @@
 #include "bake/screens/opening/Opening.h"
 #include "bake/sheet/PictureSheet.h"
 
-static std::vector<Path> Centred(const std::string& text, double x, double y, const Hand& hand) {
-    return SignLetters().Write(text, x - SignLetters().Advance(text, hand) / 2, y, hand);
-}
-
 // A joystick in a bowl of noodles.
 static void DrawKrillo(cairo_t* c) {
     Glow(c, 0, -50, 330, 240, PINK.Alpha(0.2));
@@ -26,8 +22,8 @@ static void DrawKrillo(cairo_t* c) {
     for (double x : {-70.0, -38.0})
         Neon(c, {Curve({x, -92}, {x - 16, -108}, {x, -124}), Curve({x, -124}, {x + 16, -140}, {x, -156})},
              RIM, 4.5);
-    Neon(c, Centred("KRILLO", 0, 146, {76, 10, 0.14, 22}), PINK, 10);
-    Strokes(c, Centred("SOUP & ARCADE", 0, 200, {24, 4.4, 0.1, 12}), {{4.4, CREAM}});
+    Neon(c, CentredLetters("KRILLO", 0, 146, {76, 10, 0.14, 22}), PINK, 10);
+    Strokes(c, CentredLetters("SOUP & ARCADE", 0, 200, {24, 4.4, 0.1, 12}), {{4.4, CREAM}});
 }
 
 // A bulb in a ring of six orbs.
@@ -62,9 +58,9 @@ static void DrawPowerAndLight(cairo_t* c) {
          Polygon({bulb.At(6, -46), bulb.At(-17, -8), bulb.At(-2, -8), bulb.At(-7, 22), bulb.At(17, -20),
                   bulb.At(3, -20)}),
          "#ff8a2e", 2);
-    Strokes(c, Centred("PORT LUMEN", 150, 4, {54, 11, 0, 7}), {{11, CREAM}});
+    Strokes(c, CentredLetters("PORT LUMEN", 150, 4, {54, 11, 0, 7}), {{11, CREAM}});
     Strokes(c, {Polyline({{-66, 28}, {366, 28}})}, {{4, AMBER}});
-    Strokes(c, Centred("POWER & LIGHT", 150, 76, {28, 5.5, 0, 12}), {{5.5, AMBER}});
+    Strokes(c, CentredLetters("POWER & LIGHT", 150, 76, {28, 5.5, 0, 12}), {{5.5, AMBER}});
 }
 
 void BakeSplashes(const std::filesystem::path& output) {

@@ -131,7 +131,7 @@ static void DrawPip(Canvas& c, const Color& face) {
 
 static void BakeSelect(const std::filesystem::path& output) {
     PictureSheet sheet;
-    sheet.AddCentred("gym", 1280, 720, DrawGym);
+    sheet.AddCentred("gym", VIEW_WIDTH, VIEW_HEIGHT, DrawGym);
     sheet.Write(output);
 }
 

@@ -84,8 +84,8 @@ static void AddProperties(PictureSheet& sheet) {
 
 static void BakeShop(const std::filesystem::path& output) {
     PictureSheet sheet;
-    sheet.AddCentred("room", 1280, 720, DrawShopRoom);
-    sheet.AddCentred("counter", 1280, 720, DrawShopCounter);
+    sheet.AddCentred("room", VIEW_WIDTH, VIEW_HEIGHT, DrawShopRoom);
+    sheet.AddCentred("counter", VIEW_WIDTH, VIEW_HEIGHT, DrawShopCounter);
     sheet.AddAt("mat", 240, 372, 0, 300, DrawMat);
     sheet.AddCentred("stand", 300, 80, [](Canvas& c) { Glow(c, 0, 0, 140, 34, CREAM.Alpha(0.45)); });
     sheet.AddCentred("window", 96, 96, [](Canvas& c) {  // sliced, around the mat

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include "bake/stages/kit/Works.h"
 
 void Lantern(cairo_t* c, double x, double y, double r, const Color& color) {
     Flat(c, Box(x - 0.8, y - r * 1.7, 1.6, r * 0.8), INK);
@@ -20,9 +21,7 @@ void Lantern(cairo_t* c, double x, double y, double r, const Color& color) {
 }
 
 void Bulbs(cairo_t* c, Point from, Point to, double sag, int count, const std::vector<Color>& colors) {
-    auto at = [&](double t) {
-        return Point{from.x + (to.x - from.x) * t, from.y + (to.y - from.y) * t + sag * 4 * t * (1 - t)};
-    };
+    auto at = [&](double t) { return Sagging(from, to, t, sag); };
     std::vector<Point> line;
     for (int i = 0; i <= 16; ++i) line.push_back(at(i / 16.0));
     Strokes(c, {Polyline(line)}, {{2.2, INK}});

@@ -5,14 +5,14 @@
 #include "bake/draw/Motion.h"
 #include "bake/draw/Signs.h"
 
-static Point Along(Point from, Point to, double t, double sag = 0) {
+Point Sagging(Point from, Point to, double t, double sag) {
     const Point taut = Between(from, to, t);
     return {taut.x, taut.y + sag * 4 * t * (1 - t)};
 }
 
 static Path Hanging(Point from, Point to, double sag) {
     std::vector<Point> points;
-    for (int i = 0; i <= 20; ++i) points.push_back(Along(from, to, i / 20.0, sag));
+    for (int i = 0; i <= 20; ++i) points.push_back(Sagging(from, to, i / 20.0, sag));
     return Polyline(points);
 }
 
@@ -20,7 +20,7 @@ void Lattice(cairo_t* c, Point from, Point to, double half, int bays, const Colo
     const double nx = (from.y - to.y) / Distance(from, to) * half,
                  ny = (to.x - from.x) / Distance(from, to) * half;
     auto at = [&](double t, double side) {
-        const Point middle = Along(from, to, t);
+        const Point middle = Between(from, to, t);
         return Point{middle.x + nx * side, middle.y + ny * side};
     };
     std::vector<Point> zigzag;
@@ -34,7 +34,7 @@ void Lattice(cairo_t* c, Point from, Point to, double half, int bays, const Colo
 void Rivets(cairo_t* c, Point from, Point to, double apart, const Color& metal) {
     const int count = std::max(1, int(Distance(from, to) / apart));
     for (int i = 0; i <= count; ++i) {
-        const Point at = Along(from, to, double(i) / count);
+        const Point at = Between(from, to, double(i) / count);
         Flat(c, Oval(at.x, at.y + 0.8, 2.6), Shade(metal));
         Flat(c, Oval(at.x + 0.3, at.y - 0.3, 1.8), Mix(metal, "#ffffff", 0.35));
     }
@@ -50,7 +50,7 @@ void PipeRun(cairo_t* c, const std::vector<Point>& corners, double thick, const 
         const double length = Distance(from, to), in = thick * 1.2;
         const int spans = 1 + int(length / 190);
         for (int k = 0; k <= spans && length > 3 * in; ++k) {
-            const Point at = Along(from, to, (in + (length - 2 * in) * k / spans) / length);
+            const Point at = Between(from, to, (in + (length - 2 * in) * k / spans) / length);
             Saved saved(c);
             cairo_translate(c, at.x, at.y);
             cairo_rotate(c, std::atan2(to.y - from.y, to.x - from.x));
@@ -114,7 +114,7 @@ void Rope(cairo_t* c, Point from, Point to, double sag, double thick, const Colo
     Strokes(c, {Hanging(from, to, sag)}, {{thick + 3.4, INK}, {thick, color}});
     const int twists = int(Distance(from, to) / (thick * 1.7));
     for (int i = 1; i < twists && thick > 3; ++i) {
-        const Point at = Along(from, to, double(i) / twists, sag);
+        const Point at = Sagging(from, to, double(i) / twists, sag);
         Strokes(c,
                 {Polyline({{at.x - thick * 0.25, at.y + thick * 0.35},
                            {at.x + thick * 0.25, at.y - thick * 0.35}})},
@@ -125,8 +125,8 @@ void Rope(cairo_t* c, Point from, Point to, double sag, double thick, const Colo
 void Bunting(cairo_t* c, Point from, Point to, double sag, const std::vector<Color>& colors) {
     const int count = int(Distance(from, to) / 28);
     for (int i = 0; i < count; ++i) {
-        const Point a = Along(from, to, (i + 0.15) / count, sag),
-                    b = Along(from, to, (i + 0.85) / count, sag);
+        const Point a = Sagging(from, to, (i + 0.15) / count, sag),
+                    b = Sagging(from, to, (i + 0.85) / count, sag);
         Flat(c, Polygon({a, b, {(a.x + b.x) / 2, (a.y + b.y) / 2 + 24}}), colors[size_t(i) % colors.size()],
              1.8);
     }

@@ -13,6 +13,7 @@ void Gauge(cairo_t* c, double x, double y, double radius, double share, const Co
 void Stripes(cairo_t* c, const Path& area, double width, const Color& one, const Color& other);  // slanted
 void Corrugated(cairo_t* c, double x, double y, double width, double height, const Color& color,
                 double rib = 14);
+Point Sagging(Point from, Point to, double t, double sag);  // so far along a line that hangs
 void Rope(cairo_t* c, Point from, Point to, double sag, double thick, const Color& color);
 void Bunting(cairo_t* c, Point from, Point to, double sag, const std::vector<Color>& colors);
 // Lines of text on a board that fits them, around x and from y down.
