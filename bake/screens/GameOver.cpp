@@ -6,6 +6,7 @@
 #include "bake/draw/Motion.h"
 #include "bake/draw/Paint.h"
 #include "bake/sheet/PictureSheet.h"
+#include "bake/stages/kit/House.h"
 
 // One fold, as high as the screen and a little more; it stands beside itself without a seam.
 static void DrawFold(Canvas& c, int width, int height) {
@@ -22,10 +23,28 @@ static void DrawFold(Canvas& c, int width, int height) {
     for (int x = 8; x < width; x += 16) Flat(c, Box(x, hem + 12, 3, 34), Color("#a0502a"));
 }
 
-static void DrawBeam(Canvas& c, double width, double height, double strength) {
-    const Path beam = Polygon({{-10, -height}, {10, -height}, {width, 0}, {-width, 0}});
-    Ramp(c, beam, {Color(1, 0.96, 0.8, 0.5 * strength), Color(1, 0.9, 0.6, 0.22 * strength)});
-    Flat(c, Oval(0, 0, width, width * 0.34), Color(1, 0.93, 0.7, 0.4 * strength));
+// It ends in the round spot where a word stands.
+static void DrawBeam(Canvas& c, double radius, double height, double strength) {
+    const Path beam = Polygon({{-10, -height}, {10, -height}, {radius, 0}, {-radius, 0}});
+    Ramp(c, beam, {Color(1, 0.96, 0.8, 0.5 * strength), Color(1, 0.9, 0.6, 0.12 * strength)});
+    cairo_set_operator(c, CAIRO_OPERATOR_SOURCE);
+    Flat(c, Oval(0, 0, radius, radius * 0.62), Color(1, 0.93, 0.7, 0.42 * strength));
+}
+
+// The gym's wall under its last lamp. All around it is night.
+static void DrawGymWall(Canvas& c) {
+    constexpr double HALF_WIDTH = 640, HALF_HEIGHT = 360;
+    const Path all = Box(-HALF_WIDTH, -HALF_HEIGHT, 2 * HALF_WIDTH, 2 * HALF_HEIGHT);
+    cairo_push_group(c);
+    Flat(c, all, Color("#241238"));
+    Bricked(c, -HALF_WIDTH, -HALF_HEIGHT, 2 * HALF_WIDTH, 2 * HALF_HEIGHT, "#562c5c", 40);
+    Glow(c, 0, -110, 380, 320, AMBER.Alpha(0.4));
+    cairo_pop_group_to_source(c);
+    cairo_pattern_t* light = cairo_pattern_create_radial(0, -110, 60, 0, -40, 620);
+    for (auto [stop, share] : {std::pair(0.0, 1.0), {0.55, 0.45}, {1.0, 0.0}})
+        cairo_pattern_add_color_stop_rgba(light, stop, 0, 0, 0, share);
+    cairo_mask(c, light);
+    cairo_pattern_destroy(light);
 }
 
 static void DrawGlove(cairo_t* c, double x, double y, double lean, const Color& leather) {
@@ -59,8 +78,9 @@ void BakeGameOver(const std::filesystem::path& output) {
     constexpr int FOLD = 96, HIGH = 768;
     PictureSheet sheet;
     sheet.AddAt("curtain", FOLD, HIGH, 0, 0, [](Canvas& c) { DrawFold(c, FOLD, HIGH); });
-    sheet.AddLoop("spotlight", 8, 4, {250},
-                  [](Canvas& c, double time) { DrawBeam(c, 120, 240, 0.86 + 0.14 * Swing(time)); });
+    sheet.AddLoop("spotlight", 8, 4, {170, 380, 110},
+                  [](Canvas& c, double time) { DrawBeam(c, 160, 370, 0.86 + 0.14 * Swing(time)); });
+    sheet.Add("wall", {640, 360}, DrawGymWall);
     sheet.AddOnce("AnimTxt", 15, 36, {170}, DrawGloves);
     sheet.Write(output);
 }
