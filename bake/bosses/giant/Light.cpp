@@ -82,15 +82,14 @@ static Picture Smoke(double time, bool inFront) {
     return {{cloud}, {}, {}};
 }
 
+static void PaintBeam(cairo_t* c) {
+    Flat(c, Polygon({{0, 0}, {560, -46}, {860, 0}, {560, 46}}), GLARE.Alpha(0.6));
+    Flat(c, Polygon({{0, 0}, {520, -18}, {760, 0}, {520, 18}}), WHITE.Alpha(0.8));
+}
+
 void AddRays(BossSheet& sheet) {
     sheet.AddFrame("halo", Lit(440, 440, PaintHalo));
-    sheet.AddFrame("beam", {{Painted({0, -50, 760, 50},
-                                     [](cairo_t* c) {
-                                         Flat(c, Polygon({{0, 0}, {760, -50}, {760, 50}}), GLARE.Alpha(0.6));
-                                         Flat(c, Polygon({{0, 0}, {760, -20}, {760, 20}}), WHITE.Alpha(0.8));
-                                     })},
-                            {},
-                            {}});
+    sheet.AddFrame("beam", {{Painted({0, -50, 860, 50}, PaintBeam)}, {}, {}});
 }
 
 void AddLights(BossSheet& sheet) {
