@@ -23,7 +23,7 @@ std::vector<Job> PictureJobs() {
         {"sprites/items.sheet", {"bake/items"}, BakeItems},
         {"sprites/effects.sheet", {"bake/effects"}, BakeEffects},
         {"sprites/hud.sheet", WithCast({"bake/hud/Hud.cpp"}), BakeHud},
-        {"sprites/achievements.sheet", WithCast({"bake/hud/Achievements.cpp"}), BakeAchievements},
+        {"sprites/achievements.sheet", WithCast({"bake/hud/Achievements.cpp", "content/Dialogs", "content/bosses"}), BakeAchievements},
         {"sprites/talk.sheet", WithCast({"bake/talk/Talk.cpp", "content/Dialogs", "content/bosses"}),
          BakeTalk},
         {"sprites/show.sheet", {"bake/talk/Show.cpp"}, BakeShow},

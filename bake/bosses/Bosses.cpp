@@ -8,6 +8,7 @@
 #include "bake/bosses/srwilmaro/Monitor.h"
 #include "bake/bosses/srwilmaro/Tilt.h"
 #include "bake/bosses/tatalmiro/Gumbo.h"
+#include "bake/rig/Portraits.h"
 
 std::vector<Job> BossJobs() {
     std::vector<Job> jobs{
@@ -24,4 +25,14 @@ bosses::Dresser bosses::HeadDresserOf(const std::string& look) {
         {"bosses/tatalmiro/gumbo", PutOnFishingHat},
     };
     return dressers.contains(look) ? dressers.at(look) : nullptr;
+}
+
+void bosses::DrawHeadOf(const std::string& look, cairo_t* c, const Path& tile, double radius, const std::string& mood) {
+    const Dresser dresser = HeadDresserOf(look);
+    const auto dress = [&](const rig::Character& who, const rig::Pose& pose, const rig::Skeleton& bones, std::vector<Part>& parts) {
+        Picture figure{std::move(parts), {}, {}};
+        if (dresser) dresser({who, "head", 0, pose, bones, {}}, figure);
+        parts = std::move(figure.parts);
+    };
+    Sitter("content/" + look + ".json").DrawHead(c, tile, radius, mood, dress);
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "bake/bosses/Bosses.h"
 #include "bake/draw/Paint.h"
 #include "bake/draw/Signs.h"
 #include "bake/rig/Portraits.h"
@@ -71,12 +72,9 @@ static void Heart(cairo_t* c, double x, double y, double size, const Color& colo
                    .depth = 1}});
 }
 
-// A boss seen off: the number of its stage under a star that has gone out.
-static void Beaten(cairo_t* c, const Color& color, const std::string& number) {
-    Tile(c, color);
-    DrawParts(c, {{.paths = {Star(0, -4, 34, 9, 0.2, 0.66)}, .color = "#ff8a2e", .line = 2.4}});
-    Label(c, "KO", 22, -6);
-    Label(c, number, 14, 27);
+static void Beaten(cairo_t* c, const std::string& look) {
+    bosses::DrawHeadOf(look, c, TILE, 24, "ko");
+    Label(c, "KO", 18, 30);
 }
 
 static void Ticket(cairo_t* c, const std::string& number, const Color& color) {
@@ -118,7 +116,7 @@ static const std::vector<std::function<void(cairo_t*)>> BADGES = {
     // EnteredBonusStage1
     [](cairo_t* c) { Ticket(c, "1", TEAL); },
     // BeatHardko
-    [](cairo_t* c) { Beaten(c, "#4a9a5a", "C"); },
+    [](cairo_t* c) { Beaten(c, "bosses/hardokko/captain"); },
     // Beat100SameEnemy
     [](cairo_t* c) { Head(c, "nip", 0, -4, 24, "ko"), Label(c, "99", 20, 26); },
     // FinishedOnElite
@@ -142,7 +140,7 @@ static const std::vector<std::function<void(cairo_t*)>> BADGES = {
     // FinishedWithCouple
     [](cairo_t* c) { Tile(c, "#8a3a88"), Heart(c, -9, -6, 22, RED), Heart(c, 14, 12, 17, PINK); },
     // BeatTatalmiro
-    [](cairo_t* c) { Beaten(c, "#c0783a", "E"); },
+    [](cairo_t* c) { Beaten(c, "bosses/tatalmiro/gumbo"); },
     // KeskarFullyUpgraded
     [](cairo_t* c) { Upgraded(c, "marola"); },
     // OrvinoFullyUpgraded
@@ -154,19 +152,19 @@ static const std::vector<std::function<void(cairo_t*)>> BADGES = {
     // YrselFullyUpgraded
     [](cairo_t* c) { Upgraded(c, "bruno"); },
     // BeatBigFinalBoss
-    [](cairo_t* c) { Head(c, "gantry", 0, 0, 25, "ko"), Label(c, "KO", 18, 26); },
+    [](cairo_t* c) { Beaten(c, "Dialogs/heads/giant"); },
     // BeatSrWilmaro
-    [](cairo_t* c) { Beaten(c, "#3a78b0", "A"); },
+    [](cairo_t* c) { Beaten(c, "bosses/srwilmaro/thin"); },
     // FinishedWithCoOp
     [](cairo_t* c) { Won(c, "#5ab4ff", "1+2"); },
     // GaspyFullyUpgraded
     [](cairo_t* c) { Upgraded(c, "quill"); },
     // BeatEspirro
-    [](cairo_t* c) { Beaten(c, "#8a5ac0", "D"); },
+    [](cairo_t* c) { Beaten(c, "bosses/espirro/tigro"); },
     // TulkaFullyUpgraded
     [](cairo_t* c) { Upgraded(c, "kiko"); },
     // BeatDonaFizzia
-    [](cairo_t* c) { Beaten(c, "#b0487a", "B"); },
+    [](cairo_t* c) { Beaten(c, "characters/tallow"); },
     // LostTrovalis
     [](cairo_t* c) {
         Tile(c, "#4a3a68"), Heart(c, 0, -4, 30, "#8a80a8"),
@@ -174,7 +172,7 @@ static const std::vector<std::function<void(cairo_t*)>> BADGES = {
             Label(c, "99", 16, 28);
     },
     // BeatCyberVelmo
-    [](cairo_t* c) { Beaten(c, "#3a9a98", "F"); },
+    [](cairo_t* c) { Beaten(c, "bosses/cybervelmo/volto"); },
     // FinishedOnNormal
     [](cairo_t* c) { Won(c, "#d8935a"); },
     // AllFullyUpgraded
@@ -190,7 +188,7 @@ static const std::vector<std::function<void(cairo_t*)>> BADGES = {
         Head(c, "vesper", 0, 0, 27, "shout"), Flat(c, Star(28, 26, 15, 5, -0.3, 0.45), AMBER, 5);
     },
     // BeatFinalBoss
-    [](cairo_t* c) { Beaten(c, "#c04848", "G"); },
+    [](cairo_t* c) { Beaten(c, "characters/gantry"); },
     // GotFood
     Noodles,
     // First
@@ -199,6 +197,6 @@ static const std::vector<std::function<void(cairo_t*)>> BADGES = {
 
 void BakeAchievements(const std::filesystem::path& output) {
     PictureSheet sheet;
-    for (size_t i = 0; i < BADGES.size(); ++i) sheet.Add(std::to_string(i), {65}, BADGES[i]);
+    for (size_t i = 0; i < BADGES.size(); ++i) sheet.Add(std::to_string(i), {76}, BADGES[i]);
     sheet.Write(output);
 }

@@ -59,18 +59,20 @@ std::vector<std::vector<Part>> Sitter::InClip(const std::string& clip) const {
     return drawings;
 }
 
-void Sitter::DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood) const {
+void Sitter::DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood, const Dress& dress) const {
     const Extent frame = ExtentOf(tile);
     DrawPortraitTile(c, tile, character_.Paint("top"));
     const rig::Pose pose = BustPose(moves_, 0);
     const rig::Stance stance = rig::Stand(character_, pose);
-    const Bone head = rig::MakeSkeleton(character_, stance).head;
+    const rig::Skeleton bones = rig::MakeSkeleton(character_, stance);
+    std::vector<Part> figure = rig::Build(character_, stance, {&moves_.faces.at(mood), "", {}});
+    if (dress) dress(character_, pose, bones, figure);
+    const Bone& head = bones.head;
     const double scale = radius / character_.head, middle = (frame.top + frame.bottom) / 2;
     const Point origin{(frame.left + frame.right) / 2 - 2 - head.x * scale, middle + 7 - head.y * scale};
 
     const Path above = Box(frame.left - 90, frame.top - 90, frame.Width() + 180, middle - frame.top + 80);
-    DrawInTile(c, rig::Build(character_, stance, {&moves_.faces.at(mood), "", {}}),
-               {tile, above, frame.left - 16}, origin, scale);
+    DrawInTile(c, figure, {tile, above, frame.left - 16}, origin, scale);
 }
 
 std::vector<Sitter> Sitter::Recolored() const {

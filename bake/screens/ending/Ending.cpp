@@ -1,5 +1,6 @@
 #include "bake/screens/ending/Ending.h"
 
+#include "bake/bosses/Bosses.h"
 #include "bake/rig/Portraits.h"
 #include "bake/screens/ending/Settings.h"
 #include "bake/screens/ending/Tableaux.h"
@@ -79,16 +80,14 @@ static void BakeCredits(const fs::path& output) {
         sheet.AddAt(who, 260, 300, 130, 280, [who = who](Canvas& c) {
             Troupe(c).Draw(who, {0, 0}, 0.85, {"cheer"});
         });
-    const auto addHead = [&](const std::string& name, const Sitter& sitter, const char* mood) {
-        sheet.AddCentred("head_" + name, 220, 220,
-                         [&](Canvas& c) { sitter.DrawHead(c, RoundBox(-58, -52, 116, 104, 16), 40, mood); });
-    };
-    for (const Sitter& sitter : Sitter::All()) addHead(sitter.Name(), sitter, "dizzy");
+    const Path tile = RoundBox(-58, -52, 116, 104, 16);
+    for (const Sitter& sitter : Sitter::All())
+        sheet.AddCentred("head_" + sitter.Name(), 220, 220, [&](Canvas& c) { sitter.DrawHead(c, tile, 40, "dizzy"); });
     const auto speakers = ReadJson("content/Dialogs/Speakers.json");
     for (const auto& [name, speaker] : speakers.items())
         if (const std::string head = speaker.value("head", "");
             !head.empty() && !head.starts_with("characters/"))
-            addHead("boss_" + name, Sitter("content/" + head + ".json"), "grit");
+            sheet.AddCentred("head_boss_" + name, 220, 220, [&](Canvas& c) { bosses::DrawHeadOf(head, c, tile, 40, "grit"); });
     sheet.AddCentred("glow", 400, 200, [](Canvas& c) { Glow(c, 0, 0, 200, 100, PINK.Alpha(0.5)); });
     sheet.Write(output);
 }
