@@ -27,9 +27,11 @@ bosses::Dresser bosses::HeadDresserOf(const std::string& look) {
     return dressers.contains(look) ? dressers.at(look) : nullptr;
 }
 
-void bosses::DrawHeadOf(const std::string& look, cairo_t* c, const Path& tile, double radius, const std::string& mood) {
+void bosses::DrawHeadOf(const std::string& look, cairo_t* c, const Path& tile, double radius,
+                        const std::string& mood) {
     const Dresser dresser = HeadDresserOf(look);
-    const auto dress = [&](const rig::Character& who, const rig::Pose& pose, const rig::Skeleton& bones, std::vector<Part>& parts) {
+    const auto dress = [&](const rig::Character& who, const rig::Pose& pose, const rig::Skeleton& bones,
+                           std::vector<Part>& parts) {
         Picture figure{std::move(parts), {}, {}};
         if (dresser) dresser({who, "head", 0, pose, bones, {}}, figure);
         parts = std::move(figure.parts);

@@ -59,7 +59,8 @@ std::vector<std::vector<Part>> Sitter::InClip(const std::string& clip) const {
     return drawings;
 }
 
-void Sitter::DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood, const Dress& dress) const {
+void Sitter::DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood,
+                      const Dress& dress) const {
     const Extent frame = ExtentOf(tile);
     DrawPortraitTile(c, tile, character_.Paint("top"));
     const rig::Pose pose = BustPose(moves_, 0);

@@ -25,13 +25,15 @@ void DrawInTile(cairo_t* c, const std::vector<Part>& figure, const PortraitFrame
 class Sitter {
 public:
     // Adds to the figure what the rig can't draw.
-    using Dress = std::function<void(const rig::Character&, const rig::Pose&, const rig::Skeleton&, std::vector<Part>&)>;
+    using Dress = std::function<void(const rig::Character&, const rig::Pose&, const rig::Skeleton&,
+                                     std::vector<Part>&)>;
 
     explicit Sitter(const std::filesystem::path& file);
 
     const std::string& Name() const { return name_; }  // the file's
     // A head of the given radius that looks out of a slanted tile; hats and hair may rise above it.
-    void DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood, const Dress& dress = nullptr) const;
+    void DrawHead(cairo_t* c, const Path& tile, double radius, const std::string& mood,
+                  const Dress& dress = nullptr) const;
     std::vector<Part> InPose(const std::string& pose, const std::string& mood) const;
     std::vector<std::vector<Part>> InClip(const std::string& clip) const;  // drawing by drawing
     float SpeedOf(const std::string& clip) const { return moves_.ClipNamed(clip).fps; }

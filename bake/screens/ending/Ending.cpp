@@ -82,12 +82,14 @@ static void BakeCredits(const fs::path& output) {
         });
     const Path tile = RoundBox(-58, -52, 116, 104, 16);
     for (const Sitter& sitter : Sitter::All())
-        sheet.AddCentred("head_" + sitter.Name(), 220, 220, [&](Canvas& c) { sitter.DrawHead(c, tile, 40, "dizzy"); });
+        sheet.AddCentred("head_" + sitter.Name(), 220, 220,
+                         [&](Canvas& c) { sitter.DrawHead(c, tile, 40, "dizzy"); });
     const auto speakers = ReadJson("content/Dialogs/Speakers.json");
     for (const auto& [name, speaker] : speakers.items())
         if (const std::string head = speaker.value("head", "");
             !head.empty() && !head.starts_with("characters/"))
-            sheet.AddCentred("head_boss_" + name, 220, 220, [&](Canvas& c) { bosses::DrawHeadOf(head, c, tile, 40, "grit"); });
+            sheet.AddCentred("head_boss_" + name, 220, 220,
+                             [&](Canvas& c) { bosses::DrawHeadOf(head, c, tile, 40, "grit"); });
     sheet.AddCentred("glow", 400, 200, [](Canvas& c) { Glow(c, 0, 0, 200, 100, PINK.Alpha(0.5)); });
     sheet.Write(output);
 }
