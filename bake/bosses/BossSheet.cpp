@@ -167,7 +167,7 @@ void BossSheet::AddClips(const Look& look) {
             const Picture picture = look.Dressed(drawing, clip.name, i, look.PropsAt(clip, i, count));
             std::string event = drawing.event;
             if (auto more = events.find(std::to_string(i)); more != events.end())
-                event += (event.empty() ? "" : "||") + more->second;
+                rig::AddCommand(event, more->second);
             made.steps.push_back({AddFrame(clip.name + "/" + std::to_string(i), picture), event,
                                   drawing.eventInt, drawing.eventFloat});
         }

@@ -63,6 +63,13 @@ void Flat(cairo_t* cairo, const Path& path, const Color& color, double line) {
     FillAndLine(cairo, color, line, INK);
 }
 
+void LineAround(cairo_t* cairo, const Path& path, double width, const Color& color) {
+    Trace(cairo, path);
+    SetColor(cairo, color);
+    cairo_set_line_width(cairo, width);
+    cairo_stroke(cairo);
+}
+
 void Strokes(cairo_t* cairo, const std::vector<Path>& paths, const std::vector<Pen>& pens) {
     cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
     cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);

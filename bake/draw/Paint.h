@@ -25,6 +25,7 @@ void Clipped(cairo_t* cairo, const Path& area, const Painting& inside);
 
 // Plain fill with an optional ink line around it.
 void Flat(cairo_t* cairo, const Path& path, const Color& color, double line = 0);
+void LineAround(cairo_t* cairo, const Path& path, double width, const Color& color = INK);
 
 // Strokes the same paths with each pen, from the widest to the narrowest.
 struct Pen {

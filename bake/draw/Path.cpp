@@ -96,6 +96,10 @@ Path Box(double x, double y, double w, double h) {
     return Polygon({{x, y}, {x + w, y}, {x + w, y + h}, {x, y + h}});
 }
 
+Path Slab(const Bone& bone, double left, double top, double right, double bottom) {
+    return Polygon({bone.At(left, top), bone.At(right, top), bone.At(right, bottom), bone.At(left, bottom)});
+}
+
 Path RoundBox(double x, double y, double w, double h, double r) {
     r = std::min({r, w / 2, h / 2});
     return {{{Kind::Arc, {x + r, y + r, r, PI, 1.5 * PI}},

@@ -65,6 +65,7 @@ Path Capsule(Point from, Point to, double fromRadius, double toRadius);
 Path Oval(double x, double y, double radiusX, double radiusY);
 inline Path Oval(double x, double y, double radius) { return Oval(x, y, radius, radius); }
 Path Box(double x, double y, double width, double height);
+Path Slab(const Bone& bone, double left, double top, double right, double bottom);  // a box that turns
 Path RoundBox(double x, double y, double width, double height, double radius);
 Path Star(double x, double y, double radius, int points, double turn = 0, double inner = 0.5);
 

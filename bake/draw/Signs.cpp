@@ -22,10 +22,8 @@ double NeonSign(cairo_t* c, const std::string& text, double centre, double y, do
                 const Color& tube, bool lit) {
     double width = TextWidth(text, height), left = centre - width / 2;
     Flat(c, RoundBox(left - 18, y - 13, width + 36, height + 26, 7), "#191036", 3.4);
-    Trace(c, RoundBox(left - 13, y - 8, width + 26, height + 16, 4));
-    SetColor(c, (lit ? tube : Color("#4a3a78")).Alpha(lit ? 0.55 : 1));
-    cairo_set_line_width(c, 1.6);
-    cairo_stroke(c);
+    LineAround(c, RoundBox(left - 13, y - 8, width + 26, height + 16, 4), 1.6,
+               (lit ? tube : Color("#4a3a78")).Alpha(lit ? 0.55 : 1));
     std::vector<Path> strokes = SignLetters().Write(text, left, y + height, SignHand(height));
     if (lit) {
         Glow(c, centre, y + height / 2, width * 0.8 + 40, height * 2.6, tube.Alpha(0.34));
@@ -43,10 +41,7 @@ void UprightSign(cairo_t* c, const std::string& text, double centre, double y, d
     for (double at : {0.12, 0.85}) Flat(c, Box(centre - half - 14, y + all * at, half + 14, 5), "#3a2d63", 2);
     Flat(c, RoundBox(centre - half, y, half * 2, all, 9), board, 3.4);
     Flat(c, RoundBox(centre - half + 4, y + 4, 5, all - 8, 2), Color(1, 1, 1, 0.18));
-    Trace(c, RoundBox(centre - half + 6, y + 6, half * 2 - 12, all - 12, 6));
-    SetColor(c, tube.Alpha(0.7));
-    cairo_set_line_width(c, 2);
-    cairo_stroke(c);
+    LineAround(c, RoundBox(centre - half + 6, y + 6, half * 2 - 12, all - 12, 6), 2, tube.Alpha(0.7));
     Glow(c, centre, y + all / 2, height * 2.2, all * 0.75, tube.Alpha(0.32));
     for (size_t i = 0; i < parts.size(); ++i)
         Neon(c,

@@ -193,10 +193,10 @@ private:
             }
             drawing.boxes.push_back(BoxOf("C_HIT", Generous(hit)));
         }
-        if (clip_.area && &strike == &strikes_.front()) AddEvent(drawings_[strike.drawing], "Area");
+        if (clip_.area && &strike == &strikes_.front()) AddCommand(drawings_[strike.drawing].event, "Area");
         // The swing is heard from the drawing after the blow on, unless something was hit.
         size_t after = std::min(strike.drawing + 1, drawings_.size() - 1);
-        if (clip_.attack && &strike == &strikes_.front()) AddEvent(drawings_[after], "MissAttack");
+        if (clip_.attack && &strike == &strikes_.front()) AddCommand(drawings_[after].event, "MissAttack");
     }
 
     // A little more than is drawn, or blows that look right would miss.
@@ -244,10 +244,6 @@ private:
             drawing.smears.push_back({part, Blob(ring), clip_.trail > 1});
         }
         return swept;
-    }
-
-    static void AddEvent(Drawing& drawing, const std::string& event) {
-        drawing.event += (drawing.event.empty() ? "" : "||") + event;
     }
 
     // What a key asks for on its own drawing.
@@ -362,6 +358,10 @@ private:
     std::vector<Strike> strikes_;
     bool letGo_ = false;
 };
+
+void AddCommand(std::string& event, const std::string& command) {
+    event += (event.empty() ? "" : "||") + command;
+}
 
 SheetClip::Wrap WrapOf(const Clip& clip) {
     if (clip.wrap == "loop") return SheetClip::Wrap::Loop;

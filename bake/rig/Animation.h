@@ -33,6 +33,7 @@ struct Drawing {
     std::string Look() const;
 };
 
+void AddCommand(std::string& event, const std::string& command);
 SheetClip::Wrap WrapOf(const Clip& clip);
 std::vector<Drawing> Animate(const Character& character, const Moves& moves, const Clip& clip);
 

@@ -9,15 +9,11 @@ namespace rig {
 constexpr int MOST_BLOWS = 4;
 static const std::string LEVEL_UP = "AttackLevelUp";
 
-static void AddCommand(SheetClip::Step& step, const std::string& command) {
-    step.event += (step.event.empty() ? "" : "||") + command;
-}
-
 // The drawing that hits and the one before it take turns.
 static SheetClip Flurry(SheetClip clip, long hit, int blows) {
     const SheetClip::Step quick{clip.steps[size_t(hit)].frame, "Flare", 0, 0};
     const SheetClip::Step back{clip.steps[size_t(hit - 1)].frame, LEVEL_UP, 0, 0};
-    AddCommand(clip.steps[size_t(hit)], "Flare");
+    AddCommand(clip.steps[size_t(hit)].event, "Flare");
     for (int i = 1; i < blows; ++i) clip.steps.insert(clip.steps.begin() + hit, {quick, back});
     clip.name += "_x" + std::to_string(blows);
     return clip;
@@ -42,7 +38,7 @@ static long KeepLastBlow(SheetClip& clip, const Sheet& sheet) {
     for (SheetClip::Step& step : clip.steps)
         if (const size_t at = step.event.find(LEVEL_UP); at != step.event.npos)
             step.event.erase(at, LEVEL_UP.size());
-    AddCommand(clip.steps.front(), opening);
+    AddCommand(clip.steps.front().event, opening);
     return hit;
 }
 
@@ -57,7 +53,7 @@ static void AddFlareAndShot(SheetClip& clip, long hit, Sheet& sheet) {
     boxesOf(*step).push_back({"P_FLARE", tip, blow.y});
     while (step + 1 != clip.steps.end() && std::ranges::any_of(boxesOf(*step), IsHitBox)) ++step;
     boxesOf(*step).push_back({"P_BULLET", tip, float(SHOT_HEIGHT / 3)});
-    AddCommand(*step, "CreateEnergyBall");
+    AddCommand(step->event, "CreateEnergyBall");
 }
 
 void AddFlurries(Sheet& sheet) {

@@ -13,7 +13,7 @@ static std::vector<double> WeighedPower(const Stereo& sound) {
     struct Ear {
         float rumble = 0, lows = 0;
         float Hear(float sample) {
-            rumble += 0.0054f * (sample - rumble);  // below 38 Hz
+            rumble += 0.0054f * (sample - rumble) + 1e-20f;  // below 38 Hz
             sample -= rumble;
             lows += 0.19f * (sample - lows) + 1e-18f;  // below 1500 Hz; never quite 0, which would be slow
             return sample + 0.58f * (sample - lows);

@@ -5,10 +5,6 @@
 
 namespace bosses::tigro {
 
-static Path Slab(const Bone& bone, double left, double top, double right, double bottom) {
-    return Polygon({bone.At(left, top), bone.At(right, top), bone.At(right, bottom), bone.At(left, bottom)});
-}
-
 // ---- Things
 
 // Pip's, with a pepper on it.

@@ -221,8 +221,7 @@ std::vector<Part> TopHat(const Bone& brim, const Color& band) {
                FELT};
     Dice dice(5);
     auto patch = [&](double x, double y, double width, double height) {
-        return Polygon(
-            {brim.At(x, y), brim.At(x + width, y), brim.At(x + width, y + height), brim.At(x, y + height)});
+        return Slab(brim, x, y, x + width, y + height);
     };
     for (int floor = 0; floor < 3; ++floor)
         for (int column = -4; column <= 4; ++column)

@@ -117,9 +117,7 @@ void AddBarrelClips(BossSheet& sheet) {
 }
 
 Part Tin(const Bone& tin) {
-    auto slab = [&](double wide, double high) {
-        return Polygon({tin.At(-wide, -high), tin.At(wide, -high), tin.At(wide, high), tin.At(-wide, high)});
-    };
+    auto slab = [&](double wide, double high) { return Slab(tin, -wide, -high, wide, high); };
     return {{slab(14, 22)}, "#c4d0de", {{slab(20, 13), "#8a3ad8"}}};
 }
 

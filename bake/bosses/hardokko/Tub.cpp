@@ -11,9 +11,7 @@ static const Color NAVY = "#2c4a9a", ENAMEL = "#fff6e4", PADDLE_RED = "#e8404a",
 
 static Path Disc(Point at, double radius) { return Oval(at.x, at.y, radius); }
 
-static Path Band(const Bone& bone, double top, double bottom) {
-    return Polygon({bone.At(-200, top), bone.At(200, top), bone.At(200, bottom), bone.At(-200, bottom)});
-}
+static Path Band(const Bone& bone, double top, double bottom) { return Slab(bone, -200, top, 200, bottom); }
 
 static std::vector<Path> Piping(const Bone& bone, const std::vector<Point>& way, double radius) {
     std::vector<Path> pipe;

@@ -83,8 +83,7 @@ static Part Lit(const Bone& head, const Screen& screen) {
                 for (int column = 0; column < 13; ++column) {
                     if (screen.dots[size_t(row)][column] != kind) continue;
                     const double x = left + column * dot, y = top + row * tall;
-                    dots.push_back(Polygon({head.At(x, y), head.At(x + dot, y), head.At(x + dot, y + tall),
-                                            head.At(x, y + tall)}));
+                    dots.push_back(Slab(head, x, y, x + dot, y + tall));
                 }
             Trace(c, dots);
             SetColor(c, kind == '#' ? screen.lit : Color("#fffbe8"));

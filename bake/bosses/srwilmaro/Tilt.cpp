@@ -56,13 +56,7 @@ static Part HeldUp(const Look& nip, const Moment& moment) {
     const char* pose = !moment.Has("shaken") ? "held_1" : moment.step % 2 ? "held_hit_1" : "held_hit_2";
     const Point hand = moment.bones.hand[rig::FAR].At(0.9, 0), collar = nip.BonesIn(pose).torso.At(0.9, -0.8);
     const Point origin{hand.x + collar.x, std::min(0.0, hand.y - collar.y)};
-    return Painted({origin.x - 90, origin.y - 220, origin.x + 90, origin.y},
-                   [origin, parts = nip.InPose(pose).parts](cairo_t* c) {
-                       Saved saved(c);
-                       cairo_translate(c, origin.x, origin.y);
-                       cairo_scale(c, -1, 1);
-                       DrawParts(c, parts);
-                   });
+    return Placed(nip.InPose(pose).parts, origin, {-1, 1});
 }
 
 static void Draw(BossSheet& sheet) {

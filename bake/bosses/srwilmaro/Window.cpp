@@ -73,9 +73,7 @@ static void DrawHeap(cairo_t* c) {
 
 void AddWindow(BossSheet& sheet) {
     const Extent reach{PANE.left - 80, PANE.top - 30, PANE.right + 80, PAVEMENT + 40};
-    auto picture = [&](std::function<void(cairo_t*)> draw) {
-        return Picture{{Painted(reach, std::move(draw))}, {}, {}};
-    };
+    auto picture = [&](std::function<void(cairo_t*)> draw) { return PaintedPicture(reach, std::move(draw)); };
     sheet.AddFrame("window_whole", picture([](cairo_t* c) {
                        InFrame(c, [&] {
                            Flat(c, Polygon({{70, -225}, {120, -225}, {20, 0}, {-30, 0}}), GLASS.Alpha(0.14));

@@ -52,12 +52,11 @@ static void CheckSleeves(const Moment& moment, Picture& picture) {
         if (part.paths.size() != 2 || part.details.size() != 1 || !part.box.empty()) continue;
         const rig::Limb& arm = moment.bones.arm[part.dim < 1 ? rig::FAR : rig::NEAR];
         const double turn = Degrees(std::atan2(arm.bend.y - arm.root.y, arm.bend.x - arm.root.x));
-        const double length = std::hypot(arm.bend.x - arm.root.x, arm.bend.y - arm.root.y);
+        const double length = Distance(arm.root, arm.bend);
         const Bone sleeve(arm.root, turn);
         auto stripe = [&](double left, double top, double right, double bottom) {
-            part.details.push_back({Polygon({sleeve.At(left, top), sleeve.At(right, top),
-                                             sleeve.At(right, bottom), sleeve.At(left, bottom)}),
-                                    moment.character.Paint("check"), 0});
+            part.details.push_back(
+                {Slab(sleeve, left, top, right, bottom), moment.character.Paint("check"), 0});
         };
         for (double along : {-14.0, 16.0, 46.0}) stripe(along, -33, along + 12, 33);
         for (double across : {-21.0, 9.0}) stripe(-40, across, length + 18, across + 12);

@@ -63,19 +63,9 @@ void House(cairo_t* c, double x, double width, double height, const Color& color
         Flat(c, Box(x, -20, width, 20), dark, 2.4);
         Flat(c, Box(x, -20, width, 5), pale.Alpha(0.5));
     });
-    Trace(c, body);
-    SetColor(c, INK);
-    cairo_set_line_width(c, 3);
-    cairo_stroke(c);
+    LineAround(c, body, 3);
     Flat(c, Box(x - 3, -height - 8, width + 6, 16), Mix(pale, NIGHT, 0.25), 3);
     Flat(c, Box(x - 1, -height - 6, width + 2, 4), Mix(pale, "#ffffff", 0.25).Alpha(0.5));
-}
-
-static void InkAround(cairo_t* c, const Path& glass) {
-    Trace(c, glass);
-    SetColor(c, INK);
-    cairo_set_line_width(c, 2.4);
-    cairo_stroke(c);
 }
 
 void Pane(cairo_t* c, double x, double y, double w, double h, bool lit, const Color& frame, Dice& dice) {
@@ -112,7 +102,7 @@ void Pane(cairo_t* c, double x, double y, double w, double h, bool lit, const Co
     }
     Flat(c, Box(x, y + h * 0.45, w, 2.6), INK);
     if (w > 26) Flat(c, Box(x + w / 2 - 1.3, y, 2.6, h), INK);
-    InkAround(c, glass);
+    LineAround(c, glass, 2.4);
     Flat(c, Box(x - 7, y + h + 3, w + 14, 6), Mix(Mix(frame, "#ffffff", 0.2), NIGHT, 0.15), 2);
 }
 
@@ -140,10 +130,7 @@ void ShopWindow(cairo_t* c, double x, double y, double w, double h, const Color&
                  Color(1, 1, 1, 0.13));
     });
     for (int i = 1; i <= bars; ++i) Flat(c, Box(x + w * i / (bars + 1) - 2.5, y, 5, h), frame, 2);
-    Trace(c, glass);
-    SetColor(c, INK);
-    cairo_set_line_width(c, 3);
-    cairo_stroke(c);
+    LineAround(c, glass, 3);
     Flat(c, Box(x - 10, y + h + 5, w + 20, 7), Mix(frame, "#ffffff", 0.2), 2.4);
 }
 
@@ -156,7 +143,7 @@ void Door(cairo_t* c, double x, double w, double h, const Color& color, const Co
         Flat(c, Polygon({{x + w * 0.5, -h}, {x + w * 0.8, -h}, {x + w * 0.4, 0}, {x + w * 0.1, 0}}),
              Color(1, 1, 1, 0.25));
     });
-    InkAround(c, glass);
+    LineAround(c, glass, 2.4);
     Flat(c, RoundBox(x + 9, -h * 0.36, w - 18, h * 0.22, 3), Shade(color), 1.6);
     Flat(c, Oval(x + w - 10, -h * 0.42, 3.6), AMBER, 1.8);
     Flat(c, Box(x - 9, -6, w + 18, 8), "#8a78a8", 2.4);

@@ -40,10 +40,8 @@ void AddDrip(PictureSheet& sheet, const std::string& name, const Color& color) {
         for (double late : {0.0, 0.14}) {
             double t = (turn - late) / 0.45;
             if (t < 0 || t > 1) continue;
-            Trace(c, Oval(0, 0, 5 + 36 * t, 1.5 + 9 * t));
-            SetColor(c, color.Alpha(0.7 * (1 - t)));
-            cairo_set_line_width(c, 2.4 * (1 - t) + 0.5);
-            cairo_stroke(c);
+            LineAround(c, Oval(0, 0, 5 + 36 * t, 1.5 + 9 * t), 2.4 * (1 - t) + 0.5,
+                       color.Alpha(0.7 * (1 - t)));
         }
         if (turn < 0.12)
             for (double k : {-7.0, 0.0, 7.0})

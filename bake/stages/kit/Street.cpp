@@ -10,10 +10,8 @@ void Lantern(cairo_t* c, double x, double y, double r, const Color& color) {
     Flat(c, Oval(x, y, r, r * 0.95), color, 2.4);
     Flat(c, Oval(x - r * 0.1, y - r * 0.1, r * 0.62, r * 0.68), Mix(color, "#fff2c0", 0.5));
     for (double k : {-0.45, 0.0, 0.45}) {
-        Trace(c, Curve({x + k * r, y - r * 0.85}, {x + k * r * 1.7, y}, {x + k * r, y + r * 0.85}));
-        SetColor(c, Shade(color).Alpha(0.6));
-        cairo_set_line_width(c, 1.3);
-        cairo_stroke(c);
+        LineAround(c, Curve({x + k * r, y - r * 0.85}, {x + k * r * 1.7, y}, {x + k * r, y + r * 0.85}), 1.3,
+                   Shade(color).Alpha(0.6));
     }
     for (double side : {-1.0, 0.8})
         Flat(c, Box(x - r * 0.45, y + side * r, r * 0.9, r * 0.24), "#3a2050", 1.6);

@@ -82,10 +82,7 @@ void Bar(cairo_t* c, const FrontStyle& s, Dice& dice) {
         });
         Flat(c, Box(cx - 2, cy - r, 4, 2 * r), INK);
         Flat(c, Box(cx - r, cy - 2, 2 * r, 4), INK);
-        Trace(c, Oval(cx, cy, r));
-        SetColor(c, INK);
-        cairo_set_line_width(c, 3);
-        cairo_stroke(c);
+        LineAround(c, Oval(cx, cy, r), 3);
     }
     Door(c, w / 2 - 40, 80, 162, Mix(s.trim, NIGHT, 0.15), "#ff9a5a");
     for (double x : {0.36, 0.64}) WallLamp(c, w * x, -150, AMBER);
@@ -219,10 +216,7 @@ void Gym(cairo_t* c, const FrontStyle& s, Dice& dice) {
     Flat(c, Box(4, -206, w - 8, 22), s.trim, 3);
     const double cx = w / 2, cy = -s.height + 78;  // a painted fist over the whole front
     Flat(c, Oval(cx, cy, 58), Mix(s.trim, "#ffffff", 0.05), 3.4);
-    Trace(c, Oval(cx, cy, 50));
-    SetColor(c, CREAM);
-    cairo_set_line_width(c, 3);
-    cairo_stroke(c);
+    LineAround(c, Oval(cx, cy, 50), 3, CREAM);
     DrawPart(c, {.paths = {RoundBox(cx - 28, cy - 26, 54, 42, 12), RoundBox(cx - 17, cy + 10, 32, 24, 4)},
                  .color = AMBER,
                  .line = 2.6,
@@ -285,10 +279,7 @@ void Mural(cairo_t* c, const FrontStyle& s, Dice& dice) {
     });
     for (int i = 0; i < int(w * h / 2600); ++i)  // the bricks show through
         Flat(c, RoundBox(dice.Between(20, w - 46), -dice.Between(46, h - 30), 25, 9, 2), NIGHT.Alpha(0.16));
-    Trace(c, area);
-    SetColor(c, INK);
-    cairo_set_line_width(c, 2.4);
-    cairo_stroke(c);
+    LineAround(c, area, 2.4);
     Pipe(c, w - 34, -h + 10, 0);
 }
 

@@ -278,10 +278,7 @@ void Metro(cairo_t* c, const FrontStyle& s, Dice& dice) {
         Flat(c, RoundBox(w / 2 - 62, -166, 124, 30, 4), "#241548", 2.6);
         Painted(c, "← 2   7 →", w / 2, -158, 14, AMBER);
     });
-    Trace(c, mouth);
-    SetColor(c, INK);
-    cairo_set_line_width(c, 3);
-    cairo_stroke(c);
+    LineAround(c, mouth, 3);
     for (double side : {-1.0, 1.0}) {
         double x = w / 2 + side * (w * 0.3 + 44);
         DrawPart(c, {.paths = {RoundBox(x - 17, -118, 34, 84, 4)},
