@@ -13,6 +13,7 @@
 #include "gui/menu/GUIState.h"
 #include "items/ItemNewStage.h"
 #include "localization/LocalizationTool.h"
+#include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
@@ -33,6 +34,7 @@ StageRun::StageRun(const std::string& scene, const Setup& setup) : scene_(scene)
     GameState::currentDifficulty = setup.difficulty;
     Random::Seed(setup.seed);
     LocalizationTool::InitWithLanguage(Language::English);
+    NetworkSessionManager::PlayInOfflineMode();
     GameSession::Seats seats = GameSession::FreeSeats();
     for (int i = 0; i < setup.seats; ++i) {
         const int fighter = setup.fighters[size_t(i)];
