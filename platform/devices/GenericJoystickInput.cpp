@@ -1,5 +1,7 @@
 #include "platform/devices/GenericJoystickInput.h"
 
+#include <algorithm>
+
 #include "engine/input/Input.h"
 #include "platform/devices/ProfileText.h"
 #include "save/JoystickProfile.h"
@@ -23,9 +25,16 @@ bool GenericJoystickInput::Binding::IsDown() const {
     return axisDirection > 0 ? lean > kGenericAxisActionRange : lean < -kGenericAxisActionRange;
 }
 
+// The cross does what the stick does, unless the player has given it other work.
+bool GenericJoystickInput::IsCrossHeld(INPUT_TYPE direction) const {
+    if (direction > INPUT_TYPE::RIGHT || m_genericKeyBindings[size_t(direction)].axisName.empty()) return false;
+    const int button = kBaseBtn + Pad::Up + int(direction);  // both are up, down, left, right
+    return Input::IsHeld(button) && !std::ranges::count(m_genericKeyBindings, button, &Binding::button);
+}
+
 void GenericJoystickInput::UpdateKeyStates() {
     for (size_t i = 0; i < m_genericKeyBindings.size(); ++i)
-        m_states.Sample(i, m_genericKeyBindings[i].IsDown());
+        m_states.Sample(i, m_genericKeyBindings[i].IsDown() || IsCrossHeld(INPUT_TYPE(i)));
     if (s_joystickNames) NoticePlug();
 }
 

@@ -40,6 +40,7 @@ private:
         bool IsDown() const;
     };
 
+    bool IsCrossHeld(INPUT_TYPE direction) const;
     void NoticePlug();
 
     const int m_controllerID;

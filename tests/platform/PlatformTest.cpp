@@ -90,6 +90,19 @@ TEST_F(PlatformTest, PadsJoinAndLeaveWhileTheGameRuns) {
     EXPECT_EQ(events, (std::vector<std::string>{"+Thunder Pad", "-", "+Thunder Pad"}));
 }
 
+TEST_F(PlatformTest, APadsCrossWalksUnlessItHasOtherWork) {
+    const auto& devices = GetConnectedControllerList();
+    Input::PlugJoystick(1, "Thunder Pad");
+    Step(2);
+    IPlatformInput& pad = *devices.back();
+    pad.SetKeyBinding(INPUT_TYPE::SUPER, Keys::OfJoystick(1, Pad::Up));
+    for (int button : {Pad::Left, Pad::Up}) Input::Press(Keys::OfJoystick(1, button));
+    Step();
+    EXPECT_TRUE(pad.LeftPressed());
+    EXPECT_TRUE(pad.SuperSpecialPressed());
+    EXPECT_FALSE(pad.UpPressed() || pad.DownPressed() || pad.RightPressed());
+}
+
 TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
     auto devices = GetConnectedControllerList();
     PlatformInput remote = std::make_shared<NetworkDummyInput>();
