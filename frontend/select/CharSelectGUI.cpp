@@ -8,6 +8,8 @@
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
+#include "gui/widgets/KeyLabel.h"
+#include "platform/devices/GenericJoystickInput.h"
 #include "platform/touch/TouchJoystickInput.h"
 
 DESCRIBE(CharSelectGUI, Component,
@@ -83,11 +85,17 @@ CharSelectSlot* CharSelectGUI::NextFreeColumn() const {
     return nullptr;
 }
 
+// The one that led here; after it, rather a pad than the keyboard's other half.
 PlatformInput CharSelectGUI::FreeDevice() const {
     if (const auto touch = TouchJoystickInput::instance()) return touch->PlayerID() < 0 ? touch : nullptr;
-    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
-        if (device->PlayerID() < 0) return device;
-    return nullptr;
+    const PlatformInput inUse = DeviceInUse();
+    PlatformInput found;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
+        if (device->PlayerID() >= 0) continue;
+        if (device == inUse) return device;
+        if (!found || std::dynamic_pointer_cast<GenericJoystickInput>(device)) found = device;
+    }
+    return found;
 }
 
 // The column that the next player gets names the key of a device that nobody has yet.

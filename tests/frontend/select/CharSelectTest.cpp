@@ -91,6 +91,18 @@ TEST_F(CharSelect, BackLeadsToTheTitleWhereverNobodyElseWaits) {
         }
 }
 
+TEST_F(CharSelect, AFreeColumnNamesTheDeviceInHandAndThenAPad) {
+    auto hint = [](size_t seat) { return World::FindFirst<CharSelectGUI>()->joinHints[seat]->Text(); };
+    Input::PlugJoystick(1, "Pad");
+    Open("CharacterSelect");
+    PressKey(Keys::OfJoystick(1, Pad::Y));
+    EXPECT_EQ(hint(0), "START JOIN IN");
+    PressKey('i');
+    EXPECT_EQ(hint(0), "ENTER JOIN IN");
+    Press(0, {"START"});
+    EXPECT_EQ(hint(1), "START JOIN IN");
+}
+
 TEST_F(CharSelect, APulledPadFreesItsColumn) {
     Input::PlugJoystick(1, "Pad");
     Open("CharacterSelect");
