@@ -4,6 +4,7 @@
 #include "core/animation/PlayerAnimation.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/projectile/EnergyBallFixedDestroy.h"
+#include "engine/loop/Clock.h"
 #include "engine/math/Random.h"
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
@@ -259,7 +260,8 @@ void FighterHits::CountHit() {
 }
 
 void FighterHits::PlayConfirmHitSound(const AttackInfo* attack) {
-    if (!attack) return;
+    // One blow sounds once, though the other machine tells of each of its victims.
+    if (!attack || std::exchange(frameOfHitSound_, Clock::FrameCount()) == Clock::FrameCount()) return;
     const auto configuration = attack->GetAttackConfigurations();
     if (fighter.attacks.b_authorizePlayVoiceAttackSound)
         fighter.sounds.PlayAudio(configuration->audioS_voice, 1);

@@ -70,5 +70,6 @@ private:
     void CountHit();
 
     NormalPlayerController& fighter;
+    long frameOfHitSound_ = -1;
 };
 DESCRIBED_RECORD(FighterHits)

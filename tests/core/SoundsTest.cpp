@@ -1,3 +1,4 @@
+#include "audio/AudioBank.h"
 #include "engine/sound/SoundSource.h"
 #include "tests/support/Playground.h"
 
@@ -42,4 +43,20 @@ TEST_F(FighterSoundsTest, ANewOrderReplacesAFade) {
     fighter.sounds.ChangeAudioVolume(0, 1, 0, 0);
     street.Wait(1);
     EXPECT_EQ(source.volume, full);
+}
+
+TEST_F(FighterSoundsTest, ABlowSoundsOnceHoweverManyVictimsAreToldOf) {
+    AudioBank& bank = fighter.Host().Add<AudioBank>();
+    bank.list_genericHits = {std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000))};
+    AttackConfigurations blow;
+    blow.audioS_hit = {ATTACK_SFX::GENERIC_HIT};
+    auto isHeard = [&] {
+        source.Stop();
+        fighter.PlayConfirmHitSound(AttackInfo::Of(blow).get());
+        return source.IsPlaying();
+    };
+    EXPECT_TRUE(isHeard());
+    EXPECT_FALSE(isHeard());
+    street.Wait(0.1f);
+    EXPECT_TRUE(isHeard());
 }
