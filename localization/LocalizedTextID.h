@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <iterator>
 #include <optional>
 #include <string_view>
 
@@ -11,8 +12,6 @@ enum LocalizedTextID : int32_t {
 #include "localization/LocalizedTextIDs.inc"
 #undef TEXT
 };
-
-constexpr int TEXT_COUNT = 698;
 
 struct NamedText {
     LocalizedTextID id;
@@ -24,6 +23,8 @@ constexpr NamedText NAMED_TEXTS[] = {
 #include "localization/LocalizedTextIDs.inc"
 #undef TEXT
 };
+
+constexpr int TEXT_COUNT = NAMED_TEXTS[std::size(NAMED_TEXTS) - 1].id + 1;
 
 // By its name in any letter case, or by its value in digits.
 std::optional<LocalizedTextID> FindTextID(std::string_view name);
