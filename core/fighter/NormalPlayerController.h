@@ -28,7 +28,7 @@ public:
     int i_characterID = 0;
     PlayerAnchorsInfo info_anchors;
     PlayerAnimationsInfo info_animations;
-    Ref<SceneObject> go_waiting;       // the box of somebody who is about to join
+    Ref<SceneObject> go_waiting;       // the box of somebody who waits for the other machine
     Ref<SpriteAnimator> sprAnim_anim;  // the icon above its head
     float f_fidgetTime = 3;
 

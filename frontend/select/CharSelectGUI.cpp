@@ -6,9 +6,9 @@
 #include "engine/service/Rooms.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "gui/menu/GUIState.h"
+#include "gui/widgets/KeyLabel.h"
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
-#include "gui/widgets/KeyLabel.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/touch/TouchJoystickInput.h"
 

@@ -27,7 +27,8 @@ bool GenericJoystickInput::Binding::IsDown() const {
 
 // The cross does what the stick does, unless the player has given it other work.
 bool GenericJoystickInput::IsCrossHeld(INPUT_TYPE direction) const {
-    if (direction > INPUT_TYPE::RIGHT || m_genericKeyBindings[size_t(direction)].axisName.empty()) return false;
+    if (direction > INPUT_TYPE::RIGHT || m_genericKeyBindings[size_t(direction)].axisName.empty())
+        return false;
     const int button = kBaseBtn + Pad::Up + int(direction);  // both are up, down, left, right
     return Input::IsHeld(button) && !std::ranges::count(m_genericKeyBindings, button, &Binding::button);
 }
