@@ -34,9 +34,7 @@ int AudioThunderSFX::DrawNumberOfFlashes() const {
 }
 
 void AudioThunderSFX::Frame() {
-    if (StageController::IsGamePaused || StageController::SpecialInAction ||
-        Clock::SceneTime() <= _timeNexPlay)
-        return;
+    if (StageController::IsWorldStill() || Clock::SceneTime() <= _timeNexPlay) return;
     _timeNexPlay = Clock::SceneTime() + timeToPlay;
     auto sounds = [](const Ref<AudioSFX>& thunder) { return thunder->IsPlayingSFX(); };
     if (listThunders.empty() || std::any_of(listThunders.begin(), listThunders.end(), sounds)) return;

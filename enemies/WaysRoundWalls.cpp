@@ -70,7 +70,8 @@ Vector2 Enemy::CheckObjects(const AABBObject& walkArea, Vector2 direction, Vecto
                                                         : Slide(before, (acrossStreet ? right : up).isOpen,
                                                                 (acrossStreet ? left : down).isOpen);
         b_locked = true;
-        return v2_lastForcedDirection = acrossStreet ? Vector2{slide, way.y} : Vector2{way.x, slide};
+        v2_lastForcedDirection = acrossStreet ? Vector2{slide, way.y} : Vector2{way.x, slide};
+        return v2_lastForcedDirection;
     }
     return direction;
 }

@@ -4,8 +4,6 @@
 #include "frontend/controls/Controls.h"
 #include "frontend/ending/Ending.h"
 #include "frontend/gallery/GalleryGUI.h"
-#include "frontend/leaderboard/Leaderboard.h"
-#include "frontend/loading/Loading.h"
 #include "frontend/map/Map.h"
 #include "frontend/opening/Opening.h"
 #include "frontend/select/Select.h"
@@ -17,8 +15,6 @@ void RegisterFrontend() {
     RegisterGallery();
     RegisterBoot();
     RegisterControls();
-    RegisterLeaderboard();
-    RegisterLoading();
     RegisterOpening();
     RegisterTitle();
     RegisterMap();

@@ -8,9 +8,10 @@
 #include "gui/SpecialActor.h"
 #include "gui/StageDialogs.h"
 #include "gui/hud/AchievementPopup.h"
-#include "gui/hud/AnimateRoundStartTrovalis.h"
 #include "gui/hud/BossHUD.h"
 #include "gui/hud/SeatHints.h"
+#include "gui/leaderboard/Leaderboard.h"
+#include "gui/loading/Loading.h"
 #include "gui/menu/AspectRatioHUDScaler.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/JoystickButtonSprite.h"
@@ -18,10 +19,12 @@
 #include "gui/widgets/MenuWidgets.h"
 
 void RegisterGui() {
-    RegisterTypes<AchievementPopup, AnimateRoundStartTrovalis, BossHUD, EnemyHUD, FullScreenSpecials,
-                  GUIButtonDispatcher, GUIInputHelper, GUIMenuItem, GameOverScreen, InGameCharSelectSlot,
-                  InGameGUI, InGameGUI_Trovalis, InGameGUI_Versus, PlayerHUD, ScreenShake, ScrollController,
-                  SeatHints, SelectableScrollController, SpecialActor, StageDialogs>();
+    RegisterTypes<AchievementPopup, BossHUD, EnemyHUD, FullScreenSpecials, GUIButtonDispatcher,
+                  GUIInputHelper, GUIMenuItem, GameOverScreen, InGameCharSelectSlot, InGameGUI,
+                  InGameGUI_Trovalis, InGameGUI_Versus, PlayerHUD, ScreenShake, ScrollController, SeatHints,
+                  SelectableScrollController, SpecialActor, StageDialogs>();
+    RegisterLeaderboard();
+    RegisterLoading();
     RegisterMenuWidgets();
     RegisterTypes<AspectRatioHUDScaler, JoystickButtonSprite>();
     GUIState::FollowPlatform();

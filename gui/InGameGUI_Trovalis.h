@@ -2,8 +2,8 @@
 // the leaderboard comes before the exit.
 #pragma once
 
-#include "frontend/leaderboard/LeaderboardController.h"
 #include "gui/InGameGUI.h"
+#include "gui/leaderboard/LeaderboardController.h"
 
 class EndlessWave;
 class StageController_Trovalis;

@@ -1,5 +1,6 @@
 #include "items/FallingObject.h"
 
+#include "core/object/JumpArc.h"
 #include "engine/object/Read.h"
 
 DESCRIBE(FallingObject, DynamicObject, FIELDS(f_gravity, f_xSpeed, f_ySpeed, f_xSpeedMin, f_xSpeedDrag),
@@ -14,14 +15,9 @@ void FallingObject::StartFall(Vector2 power) {
 
 Vector2 FallingObject::FallSpeed() {
     f_currentXPower = std::max(f_currentXPower - f_xSpeedDrag * GetFrameTime(), f_xSpeedMin);
-    const float pull = std::abs(f_gravity) * GetFrameTime();
-    const float ahead = b_right ? f_currentXPower : -f_currentXPower;
-    if (f_currentYPower <= 0) {
-        f_currentYPower = 0;
-        return {ahead, v2_currentSpeed.y - pull};
-    }
-    const float before = std::exchange(f_currentYPower, f_currentYPower - pull);
-    return {ahead, (before + std::abs(f_currentYPower)) / 2};
+    Vector2 speed{b_right ? f_currentXPower : -f_currentXPower, v2_currentSpeed.y};
+    FollowJumpArc(f_currentYPower, speed.y, f_gravity);
+    return speed;
 }
 
 bool FallingObject::HasReachedGround() const {

@@ -3,7 +3,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
-#include "frontend/loading/LoadingLevel.h"
+#include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
 #include "lobby/views/Forms.h"

@@ -4,7 +4,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/sprite/TextMesh.h"
-#include "frontend/loading/LoadingLevel.h"
+#include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"

@@ -48,7 +48,7 @@ void DevEditorPlatform::Started() {
 
 void DevEditorPlatform::Frame() {
     FindNewPads();
-    for (const Pad& pad : m_pads)
+    for (const Pad& pad : pads_)
         if (pad) pad->UpdateKeyStates();
 }
 
@@ -61,14 +61,14 @@ void DevEditorPlatform::StopRumble() {
 void DevEditorPlatform::FindNewPads() {
     const auto& names = Input::JoystickNames();
     for (size_t i = 0; i < names.size(); ++i) {
-        if (m_pads[i] || names[i].empty()) continue;
-        m_pads[i] = std::make_shared<GenericJoystickInput>(int(i));
-        OnPadPlugged(*m_pads[i], /*connected=*/true);
+        if (pads_[i] || names[i].empty()) continue;
+        pads_[i] = std::make_shared<GenericJoystickInput>(int(i));
+        OnPadPlugged(*pads_[i], /*connected=*/true);
     }
 }
 
 void DevEditorPlatform::OnPadPlugged(GenericJoystickInput& pad, bool connected) {
-    PlatformInput device = m_pads[size_t(pad.ControllerID() - 1)];
+    PlatformInput device = pads_[size_t(pad.ControllerID() - 1)];
     if (connected) {
         pad.BindStandardLayout();
         m_saveData.GetFromJoystickProfile(pad);

@@ -43,5 +43,5 @@ private:
     void FindNewPads();
     void OnPadPlugged(GenericJoystickInput& pad, bool connected);
 
-    std::array<Pad, Keys::JOYSTICKS> m_pads;  // all that were ever plugged in, by number
+    std::array<Pad, Keys::JOYSTICKS> pads_;  // all that were ever plugged in, by number
 };

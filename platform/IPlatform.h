@@ -10,8 +10,8 @@ class IPlatform : public Component {
 public:
     static constexpr int ORDER = -1000;  // devices are read before anybody asks them
 
-    static IPlatform* Running() { return s_running; }
-    ~IPlatform() override { s_running = nullptr; }
+    static IPlatform* Running() { return current_; }
+    ~IPlatform() override { current_ = nullptr; }
 
     bool supportsTouchGUI = true;
     bool shouldUseVirtualKeyboard = false;
@@ -59,7 +59,7 @@ public:
 
 protected:
     explicit IPlatform(const std::string& savePath) : m_saveDataTask(m_saveData, savePath) {
-        s_running = this;
+        current_ = this;
     }
     template<class T>
     static T& CreateAs(const std::string& name, const std::string& savePath) {
@@ -69,7 +69,7 @@ protected:
     }
 
 private:
-    static inline IPlatform* s_running = nullptr;  // also asked by what dies with it
+    static inline IPlatform* current_ = nullptr;  // also asked by what dies with it
 
     Routine SaveQuickly(PlatformInput aPlayer);
     void LogQuickSave(const PlatformInput& aPlayer, SaveData::Result aResult);

@@ -73,7 +73,8 @@ bool MobileVirtualKeyboard::Launch(const std::string& aStartTxt, int aMaxLen) {
     m_maxLen = std::max(aMaxLen, 0);
     m_enteredText = m_oldText = aStartTxt;
     TextEntry::Begin(aStartTxt);
-    return m_isOpen = true;
+    m_isOpen = true;
+    return true;
 }
 
 Routine MobileVirtualKeyboard::Watch() {

@@ -9,7 +9,6 @@
 #include "save/StoredJson.h"
 #include "stage/session/PlayerSlot.h"
 
-static constexpr int LAST_PLAYER = 49;  // characters with higher ids are enemies
 static constexpr int MOST_POINTS = 999'999'999;
 static const std::vector<int32_t> FIRST_PROGRESS{0, 0, 0, -1};
 
@@ -171,7 +170,7 @@ void SaveData::SetToJoystickProfile(const IPlatformInput& aInput) {
 SaveData::SaveDataInternal::SaveDataInternal()
     : randomSeed(Random::Range(0, INT32_MAX)), stageProgressList(FIRST_PROGRESS) {
     for (const Ref<PlayableCharacter>& character : PlayableCharacterList::Get())
-        if (character->characterID <= LAST_PLAYER) characterUpgradesList.emplace_back(character->characterID);
+        if (character->IsPlayable()) characterUpgradesList.emplace_back(character->characterID);
 }
 
 SaveData::SaveData(const std::string& aOwnerUID) { m_saveData.ownerUID = aOwnerUID; }

@@ -5,9 +5,9 @@
 using Result = SaveData::Result;
 
 // Whoever asked first goes first, but not in the frame in which it asked.
-Routine SaveDataTask::WaitForTurn(long aTurn) {
+Routine SaveDataTask::WaitForTurn(long turn) {
     do co_await NextFrame{};
-    while (turn_ != aTurn);
+    while (turn_ != turn);
 }
 
 Routine SaveDataTask::RunSaveTask(PlatformInput aUser) {
@@ -17,7 +17,8 @@ Routine SaveDataTask::RunSaveTask(PlatformInput aUser) {
         co_return;
     }
     m_isSavingInProgress = true;
-    co_await WaitForTurn(savingTurn_ = ++lastTurn_);
+    savingTurn_ = ++lastTurn_;
+    co_await WaitForTurn(savingTurn_);
     PlatformEnvironment::SAVE_DATA_FINISHED_SAVING(aUser, Write());
     co_await NextFrame{};
     if (wanted_) Write();  // who asked too late for the first one takes it as done
@@ -64,9 +65,9 @@ Result SaveDataTask::Load() {
     return result;
 }
 
-Result SaveDataTask::Read(const Bytes& aFile, SaveData& aRecord) {
-    std::string text = SaveData::FromBinaryData(aFile);
+Result SaveDataTask::Read(const Bytes& file, SaveData& record) {
+    std::string text = SaveData::FromBinaryData(file);
     SaveData scratch;
     if (!scratch.ParseJsonData(text) || !scratch.ValidateData()) return Result::Corrupted;
-    return aRecord.ParseJsonData(text) && aRecord.ValidateData() ? Result::Success : Result::Corrupted;
+    return record.ParseJsonData(text) && record.ValidateData() ? Result::Success : Result::Corrupted;
 }

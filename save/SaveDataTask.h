@@ -8,7 +8,7 @@
 
 class SaveDataTask {
 public:
-    SaveDataTask(SaveData& aRecord, std::string aSavePath) : record_(aRecord), file_(std::move(aSavePath)) {}
+    SaveDataTask(SaveData& record, std::string aSavePath) : record_(record), file_(std::move(aSavePath)) {}
 
     Routine RunSaveTask(PlatformInput aUser);
     Routine RunLoadTask(PlatformInput aUser);
@@ -18,10 +18,10 @@ public:
     void FinishSaving();  // at once: there may be no next frame
 
     // Success, or Corrupted and the record as it was.
-    static SaveData::Result Read(const Bytes& aFile, SaveData& aRecord);
+    static SaveData::Result Read(const Bytes& file, SaveData& record);
 
 private:
-    Routine WaitForTurn(long aTurn);
+    Routine WaitForTurn(long turn);
     SaveData::Result Write();
     SaveData::Result Load();
 

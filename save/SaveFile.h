@@ -8,7 +8,7 @@
 class SaveFile {
 public:
     // Without a path, what is written lasts as long as the program.
-    explicit SaveFile(std::string aPath) : path_(std::move(aPath)) {}
+    explicit SaveFile(std::string path) : path_(std::move(path)) {}
 
     SaveData::Result TrySaveFile(const Bytes& aData);
     SaveData::Result TryLoadFile(Bytes& aData) const;  // NotMounted when there is none

@@ -138,7 +138,7 @@ bool NormalPlayerAnimation::ShowWithWeapon(const NormalPlayerController& fighter
         PlayAnimation(weaponClip_, locked, /*removePause=*/false);
         return true;
     };
-    if (fighter.movement.b_prepareJumpState || fighter.movement.b_groundTouchState) {
+    if (fighter.movement.IsCrouching()) {
         // These end a pose. Where the weapon has none of its own, those without one do.
         const bool up = fighter.movement.b_prepareJumpState;
         play(up ? clips.str_prepareToJump : clips.str_groundTouch, true);

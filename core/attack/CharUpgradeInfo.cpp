@@ -10,6 +10,6 @@ CharUpgradeInfo CharUpgradeInfo::Of(int characterID) {
     CharUpgradeInfo info;
     if (patterns == table.at("fighters").end()) return info;
     for (size_t move = 0; move < info.m_info.size(); ++move)
-        table.at("patterns").at(patterns->at(move).get<std::string>()).get_to(info.m_info[move].m_levels);
+        table.at("patterns").at(patterns->at(move).get<std::string>()).get_to(info.m_info[move].levels);
     return info;
 }

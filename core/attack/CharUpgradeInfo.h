@@ -8,10 +8,10 @@ struct CharUpgradeInfo {
     enum Property { Elemental, MultiHit, Damage, Projectile };
 
     struct UpgradeInfo {
-        std::array<std::array<int, 4>, 4> m_levels{};
+        std::array<std::array<int, 4>, 4> levels{};
         // 0: the move doesn't have it; 1: it has; 2 and 3: improved.
         int Get(int aLevel, int aProperty) const {
-            return size_t(aLevel) < m_levels.size() ? m_levels[size_t(aLevel)][size_t(aProperty)] : 0;
+            return size_t(aLevel) < levels.size() ? levels[size_t(aLevel)][size_t(aProperty)] : 0;
         }
     };
     std::array<UpgradeInfo, 4> m_info;

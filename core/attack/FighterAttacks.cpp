@@ -67,8 +67,7 @@ bool FighterAttacks::Do(const ActionStruct& action) {
         case NONE:
             return false;
         case JUMP:
-            fighter.movement.b_prepareJumpState = fighter.movement.info_jump.b_prepareToJumpAnimationEnabled;
-            fighter.movement.b_makeJump = !fighter.movement.b_prepareJumpState;
+            fighter.movement.PrepareJump();
             return true;
         case BLOCK:
             return Block();
@@ -89,8 +88,7 @@ bool FighterAttacks::CanStrike(bool withAreaSpecial) const {
     using enum PLAYER_STATE;
     return !fighter.IsIn(GET_ITEM, GET_ITEM_RETURN, STUN, RECOVERY, DEAD_TIME, SPECIAL_START, SPECIAL_ACTION,
                          SPECIAL_END) &&
-           (withAreaSpecial || !fighter.IsIn(CAPTURED)) && !fighter.movement.b_prepareJumpState &&
-           !fighter.movement.b_groundTouchState;
+           (withAreaSpecial || !fighter.IsIn(CAPTURED)) && !fighter.movement.IsCrouching();
 }
 
 bool FighterAttacks::Strike(const ActionStruct& action) {
@@ -108,12 +106,10 @@ bool FighterAttacks::Strike(const ActionStruct& action) {
     const auto configuration = attack->GetAttackConfigurations();
     if (!CanPay(*configuration)) return false;
 
-    if (continuesChain) {
-        f_currentTimeToDisableCombo = configuration->f_timeToDisableCombo;
-        f_currentTimeToEnableNextComboAttack = configuration->f_timeToEnableNextComboAttack;
-    } else {
+    if (continuesChain)
+        TimeChain(*configuration);
+    else
         b_lastHitBoss = false;
-    }
     if (isArea) LeaveHold();
     MarkThrow(code, *attack);
     fighter.b_right = action.b_side;
@@ -204,17 +200,38 @@ void FighterAttacks::PlayClip(const std::string& name) {
 }
 
 void FighterAttacks::PlayVoice(bool onSpeaker) {
-    if (!fighter.attackInfo_currentAttack || !b_authorizePlayVoiceAttackSound) return;
+    PlayVoiceOf(fighter.attackInfo_currentAttack.get(), onSpeaker);
+}
+
+void FighterAttacks::PlayVoiceOf(const AttackInfo* attack, bool onSpeaker) {
+    if (!attack || !b_authorizePlayVoiceAttackSound) return;
     b_authorizePlayVoiceAttackSound = false;
-    fighter.sounds.PlayAudio(fighter.attackInfo_currentAttack->GetAttackConfigurations()->audioS_voice, 1,
-                             onSpeaker);
+    fighter.sounds.PlayAudio(attack->GetAttackConfigurations()->audioS_voice, 1, onSpeaker);
 }
 
 void FighterAttacks::PlayMissSound() {
-    if (!fighter.attackInfo_currentAttack || !b_missAttack ||
-        !std::exchange(b_authorizePlayMissAttackSound, false))
-        return;
+    if (!fighter.attackInfo_currentAttack || !b_missAttack || !b_authorizePlayMissAttackSound) return;
+    b_authorizePlayMissAttackSound = false;
     fighter.sounds.PlayAudio(fighter.attackInfo_currentAttack->GetAttackConfigurations()->audioS_miss, 0);
+}
+
+// No chain goes on with a weapon, nor in a hold.
+void FighterAttacks::NoteHit(bool isValid) {
+    if (fighter.attackInfo_currentAttack) {
+        const auto configuration = fighter.attackInfo_currentAttack->GetAttackConfigurations();
+        TimeChain(*configuration);
+        if (configuration->b_consumeResourcesInHit && b_missAttack) Pay(*configuration);
+    }
+    if (isValid) f_currentTimeToClearHits = f_timeToClearHitCounts;
+    fighter.b_hitConfirmation = true;
+    b_missAttack = false;
+    b_hitConfirmationForCombo = !fighter.items.weapon_curretWeapon;
+    if (fighter.IsIn(PLAYER_STATE::GRAB)) f_currentTimeToDisableCombo = 0;
+}
+
+void FighterAttacks::TimeChain(const AttackConfigurations& configuration) {
+    f_currentTimeToDisableCombo = configuration.f_timeToDisableCombo;
+    f_currentTimeToEnableNextComboAttack = configuration.f_timeToEnableNextComboAttack;
 }
 
 // ---- Which attack an action is
@@ -304,7 +321,10 @@ Attack FighterAttacks::CheckValidComboAttack(ATTACK_TYPE type) const {
 void FighterAttacks::ComboLevelUp(int punchFinisher, int level) {
     if (info_attacks.list_combos.empty()) return;
     const bool punch = punchFinisher > 0;
-    (punch ? i_comboPunchLevel : i_comboKickLevel) = level;
+    if (punch)
+        i_comboPunchLevel = level;
+    else
+        i_comboKickLevel = level;
     for (const Ref<ComboList>& list : info_attacks.list_combos)
         if (list && list->b_comboUnlocked && list->b_finisherPunch == punch) list->ComboForceLevel(level);
 }
@@ -345,9 +365,27 @@ void FighterAttacks::StopCurrentAction() {
     fighter.b_inAction = false;
 }
 
-void FighterAttacks::CancelAttack() {
+void FighterAttacks::CountActionDown() {
+    if (!fighter.b_inAction) return;
+    f_currentTimeToResetAction -= fighter.GetFrameTime();
+    if (f_currentTimeToResetAction <= 0) StopCurrentAction();
+}
+
+void FighterAttacks::FinishAttack() {
+    PlayMissSound();
+    const Attack& attack = fighter.attackInfo_currentAttack;
+    if (attack && attack->enum_attackType == ATTACK_TYPE::SPECIAL_AREA && fighter.input_playerInput)
+        fighter.input_playerInput->ClearAllInputCash();
+    fighter.b_attackInAction = b_authorizePlayMissAttackSound = false;
+}
+
+void FighterAttacks::ForgetAttack() {
     fighter.b_attackInAction = b_missAttack = false;
     b_authorizePlayMissAttackSound = b_authorizePlayVoiceAttackSound = false;
+}
+
+void FighterAttacks::CancelAttack() {
+    ForgetAttack();
     fighter.movement.StopForcedMovimentation();
     fighter.UpdateState();
 }
@@ -361,8 +399,8 @@ void FighterAttacks::MakeBlock() {
 
 bool FighterAttacks::Block() {
     using enum PLAYER_STATE;
-    if (fighter.movement.b_groundTouchState || fighter.movement.b_prepareJumpState ||
-        fighter.b_attackInAction || fighter.b_inAir || !fighter.IsIn(IDLE, WALK, RUN))
+    if (fighter.movement.IsCrouching() || fighter.b_attackInAction || fighter.b_inAir ||
+        !fighter.IsIn(IDLE, WALK, RUN))
         return false;
     b_block = true;
     fighter.enum_playerState = BLOCK;
@@ -374,6 +412,12 @@ void FighterAttacks::CancelBlock() {
     if (fighter.IsIn(PLAYER_STATE::BLOCK)) fighter.enum_playerState = PLAYER_STATE::IDLE;
 }
 
+void FighterAttacks::BreakChain() {
+    fighter.b_attackInAction = fighter.b_hitConfirmation = false;
+    f_currentTimeToClearHits = 0;
+    ForgetChain();
+}
+
 void FighterAttacks::ForgetChain() {
     list_lastAttacks.clear();
     fighter.attackInfo_currentAttack = nullptr;
@@ -383,6 +427,6 @@ void FighterAttacks::ForgetChain() {
 
 void FighterAttacks::Reset() {
     f_currentTimeToDisableCombo = f_currentTimeToEnableNextComboAttack = 0;
-    b_block = b_hitConfirmationForCombo = b_missAttack = false;
-    b_authorizePlayMissAttackSound = b_authorizePlayVoiceAttackSound = false;
+    b_block = b_hitConfirmationForCombo = fighter.b_hitConfirmation = false;
+    ForgetAttack();
 }

@@ -46,8 +46,12 @@ public:
                     bool callingByActionProcessors);
     void AnimationEventTriggered(SpriteAnimator& animator, const SheetClip& clip, int step);
 
+    void CountActionDown();
     void StopCurrentAction();
-    void CancelAttack();
+    void NoteHit(bool isValid);  // the first one of this frame
+    void FinishAttack();         // its clip has ended
+    void ForgetAttack();
+    void CancelAttack();  // and its lunge
     void MakeBlock();
     void CancelBlock();
 
@@ -56,6 +60,7 @@ public:
     void StartAttack(const Attack& attack, bool continuesChain);  // doesn't ask, nor pay
     // Once in an attack.
     void PlayVoice(bool onSpeaker);
+    void PlayVoiceOf(const AttackInfo* attack, bool onSpeaker);
     void PlayMissSound();
 
     void ComboLevelUp(int punchFinisher, int level);  // above 0: chains that end in a punch
@@ -65,7 +70,7 @@ public:
     Attack GetCurrentBlitzKickAttackInfo(bool inCombo);
     bool GetComboInAction() const { return f_currentTimeToDisableCombo > 0; }
 
-    void ForgetChain();
+    void BreakChain();  // the fighter is hit
     void Reset();
 
 private:
@@ -75,6 +80,8 @@ private:
 
     void CountDown();
     void ReportHits();
+    void TimeChain(const AttackConfigurations& configuration);
+    void ForgetChain();
     static bool CanDo(const Attack& attack) { return attack && attack->b_attackEnabled; }
     bool WantsAreaSpecial() const;
     bool EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const;

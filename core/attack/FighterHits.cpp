@@ -115,12 +115,9 @@ void FighterHits::LoseLife(float damage, const PlayerController* attacker) {
 
 // Whatever it was about to do is over.
 void FighterHits::LoseFooting() {
-    fighter.movement.b_prepareJumpState = fighter.movement.b_makeJump = fighter.movement.b_groundTouchState =
-        false;
+    fighter.movement.CancelJump();
     fighter.movement.StopRun();
-    fighter.b_attackInAction = fighter.b_hitConfirmation = false;
-    fighter.attacks.f_currentTimeToClearHits = 0;
-    fighter.attacks.ForgetChain();
+    fighter.attacks.BreakChain();
 }
 
 void FighterHits::Block(const AttackConfigurations& blow) {
@@ -175,12 +172,16 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
                                                blow.IsToldEachTime());
 }
 
-void FighterHits::BeStunned(const Blow& blow) {
+void FighterHits::StartStun() {
     fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     fighter.enum_playerState = STUN;
     fighter.f_currentStun = 0;
     f_currentTimeToRecoveryFromDamage = 0;
     f_currentTimeToRecoveryFromStun = info_damage.f_timeToRecoveryFromStun;
+}
+
+void FighterHits::BeStunned(const Blow& blow) {
+    StartStun();
     b_stunAnim = Random::Value() <= fighter.info_animations.f_animatedStunChance;
     KnockBack(blow.attack, info_damage.f_hitFactor);
 }
@@ -211,35 +212,57 @@ void FighterHits::GameOverHit(PlayerController* hitMe) {
     if (PlayerSlot* seat = session->GetPlayer(fighter.i_myPlayerIndex)) seat->KillPlayer(hitMe);
 }
 
+// ---- Recovering
+
+void FighterHits::Recover() {
+    f_currentInvincibilityTime = std::max(f_currentInvincibilityTime - fighter.GetFrameTime(), 0.f);
+    if (fighter.b_inAir) return;
+    auto countDown = [](float& time) {
+        time -= DynamicObject::GetFrameTime();
+        return time <= 0;
+    };
+    switch (fighter.enum_playerState) {
+        case BLOCK:  // pushed back by a blow that it has blocked
+        case RECEIVE_DAMAGE:
+            if (!countDown(f_currentTimeToRecoveryFromDamage)) break;
+            fighter.movement.StopForcedMovimentation();
+            if (fighter.IsIn(RECEIVE_DAMAGE)) fighter.enum_playerState = IDLE;
+            break;
+        case STUN:
+            if (countDown(f_currentTimeToRecoveryFromStun)) fighter.enum_playerState = RECOVERY;
+            break;
+        case DEAD_TIME:
+            if (countDown(f_currentTimeToDeadDestroy) && !fighter.b_deadActionFinishCalled) DeadFinish();
+            break;
+        default:
+            break;
+    }
+}
+
+void FighterHits::StartGettingUp() {
+    f_currentTimeToRecoveryFromStun = 0;
+    fighter.enum_playerState = RECOVERY;
+}
+
+void FighterHits::FinishGettingUp() {
+    fighter.enum_playerState = IDLE;
+    f_currentInvincibilityTime = info_damage.f_invincibilityTimeFromStunRecovery;
+}
+
 // ---- Having hit
 
 void FighterHits::ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollider, PlayerController* other,
                              bool playSound, bool validHit) {
-    FighterAttacks& attacks = fighter.attacks;
     if (fighter.b_hitConfirmation) return CountHit();
     const Attack attack = fighter.attackInfo_currentAttack;
-    if (attack) {
-        const auto configuration = attack->GetAttackConfigurations();
-        attacks.f_currentTimeToEnableNextComboAttack = configuration->f_timeToEnableNextComboAttack;
-        attacks.f_currentTimeToDisableCombo = configuration->f_timeToDisableCombo;
-        if (configuration->b_consumeResourcesInHit && attacks.b_missAttack) attacks.Pay(*configuration);
-        if (playSound) PlayConfirmHitSound(attack.get());
-    }
+    fighter.attacks.NoteHit(validHit);
+    if (fighter.IsIn(GRAB)) fighter.grabs.NoteHit();
+    if (playSound) PlayConfirmHitSound(attack.get());
     if (validHit) {
         fighter.CONFIRM_HIT(fighter, other);
         CountHit();
-        attacks.f_currentTimeToClearHits = attacks.f_timeToClearHitCounts;
-    }
-    fighter.b_hitConfirmation = attacks.b_hitConfirmationForCombo = true;
-    attacks.b_missAttack = false;
-
-    if (fighter.IsIn(GRAB)) {
-        ++fighter.grabs.i_currentGrabHits;
-        attacks.f_currentTimeToDisableCombo = 0;
-        fighter.grabs.f_currentTimeToBreakGrab = fighter.grabs.info_grabInfo.f_timeToBreakGrab;
     }
     if (ItemWeapon* weapon = fighter.items.weapon_curretWeapon.Get()) {
-        attacks.b_hitConfirmationForCombo = false;
         const bool blitz =
             attack && IsOneOf(attack->enum_attackType, ATTACK_TYPE::BLITZ_PUNCH, ATTACK_TYPE::BLITZ_KICK);
         weapon->ConfirmHit(blitz ? weapon->f_hitBlitzDamage : weapon->f_hitDamage, /*drop=*/false,
@@ -261,15 +284,13 @@ void FighterHits::CountHit() {
 
 void FighterHits::PlayConfirmHitSound(const AttackInfo* attack) {
     // One blow sounds once, though the other machine tells of each of its victims.
-    if (!attack || std::exchange(frameOfHitSound_, Clock::FrameCount()) == Clock::FrameCount()) return;
-    const auto configuration = attack->GetAttackConfigurations();
-    if (fighter.attacks.b_authorizePlayVoiceAttackSound)
-        fighter.sounds.PlayAudio(configuration->audioS_voice, 1);
-    fighter.attacks.b_authorizePlayVoiceAttackSound = false;
+    if (!attack || frameOfHitSound_ == Clock::FrameCount()) return;
+    frameOfHitSound_ = Clock::FrameCount();
+    fighter.attacks.PlayVoiceOf(attack, /*onSpeaker=*/false);
     if (ItemWeapon* weapon = fighter.items.weapon_curretWeapon.Get())
         fighter.sounds.PlayAudio(weapon->GetHitClip(), 0);
     else
-        fighter.sounds.PlayAudio(configuration->audioS_hit, 0);
+        fighter.sounds.PlayAudio(attack->GetAttackConfigurations()->audioS_hit, 0);
 }
 
 void FighterHits::PlayReceiveHitSound() {

@@ -43,9 +43,14 @@ public:
     void PlayReceiveHitSound();
     void EnergyBallConfirmHit(EnergyBall& ball);
 
-    // Two steps of a blow, which one that another machine tells of takes as well.
+    // Steps of a blow, which one that another machine tells of takes as well.
     void NoteAttacker(PlayerController* attacker, const AttackConfigurations& blow);
     void LoseLife(float damage, const PlayerController* attacker);
+    void StartStun();
+
+    void Recover();  // once a frame
+    void StartGettingUp();
+    void FinishGettingUp();
 
     void DeadStart();
     void DeadFinish();

@@ -36,7 +36,7 @@ void MoveUpgrades::Created() {
     DressBlitzes(attacks.list_blitzPunch, attacks.list_blitzPunchInCombo, table.m_info[BlitzPunch]);
     DressBlitzes(attacks.list_blitzKick, attacks.list_blitzKickInCombo, table.m_info[BlitzKick]);
     for (const Ref<ComboList>& chain : attacks.list_combos) {
-        const auto& levels = table.m_info[chain->b_finisherPunch ? ComboPunch : ComboKick].m_levels;
+        const auto& levels = table.m_info[chain->b_finisherPunch ? ComboPunch : ComboKick].levels;
         for (size_t level = 0; level < std::min(levels.size(), chain->comboList.size()); ++level)
             MakeFlurry(*chain->comboList[level].attackList.back(), levels[level]);
     }
@@ -65,9 +65,9 @@ void MoveUpgrades::DressShots() {
 void MoveUpgrades::DressBlitzes(const std::vector<std::shared_ptr<AttackInfo>>& fromRun,
                                 const std::vector<std::shared_ptr<AttackInfo>>& inCombo,
                                 const CharUpgradeInfo::UpgradeInfo& upgrade) {
-    for (size_t level = 1; level < upgrade.m_levels.size(); ++level) {
-        if (level <= fromRun.size()) MakeFlurry(*fromRun[level - 1], upgrade.m_levels[level]);
-        if (level <= inCombo.size()) Strengthen(*inCombo[level - 1], upgrade.m_levels[level]);
+    for (size_t level = 1; level < upgrade.levels.size(); ++level) {
+        if (level <= fromRun.size()) MakeFlurry(*fromRun[level - 1], upgrade.levels[level]);
+        if (level <= inCombo.size()) Strengthen(*inCombo[level - 1], upgrade.levels[level]);
     }
 }
 

@@ -173,12 +173,7 @@ void FighterCalls::RPCPlayerStun(Vector2 myGroundPosition, Vector2 myTransformPo
         Place(myGroundPosition, myTransformPosition);
     if (!hits.info_damage.b_ignoreStun) hits.attackEffect_currentDamageType = config.enum_effect;
     fighter->ForceOrientation(orientation);
-    fighter->BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
-
-    fighter->enum_playerState = STUN;
-    hits.f_currentTimeToRecoveryFromDamage = 0;
-    hits.f_currentTimeToRecoveryFromStun = hits.info_damage.f_timeToRecoveryFromStun;
-    fighter->f_currentStun = 0;
+    hits.StartStun();
     PlayerController* attacker = FindFighter(*fighter, badPlayerId);
     hits.NoteAttacker(attacker, config);
     fighter->RECEIVE_HIT(*fighter, hits.controller_hitMe.Get());

@@ -119,6 +119,31 @@ void FighterGrabs::GrabProcessor() {
     }
 }
 
+void FighterGrabs::TurnAbout() {
+    b_frontGrab = !b_frontGrab;
+    fighter.b_right = !fighter.b_right;
+}
+
+void FighterGrabs::NoteHit() {
+    ++i_currentGrabHits;
+    f_currentTimeToBreakGrab = info_grabInfo.f_timeToBreakGrab;
+}
+
+void FighterGrabs::FinishThrow() {
+    b_throw = false;
+    fighter.enum_playerState = IDLE;
+    if (fighter.controller_playerCapturedByMe) fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
+}
+
+void FighterGrabs::ClearWhatHasEnded() {
+    if (!fighter.IsIn(CAPTURED, STUN)) fighter.b_thrown = false;
+    if (!fighter.IsIn(GRAB) || !fighter.b_attackInAction) b_throw = false;
+    if (!fighter.IsIn(GRAB))
+        i_currentGrabHits = 0;
+    else if (!fighter.controller_playerCapturedByMe)
+        fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
+}
+
 void FighterGrabs::Reset() {
     f_currentTimeToBreakGrab = f_lastYReference = 0;
     i_currentMovesToBreakCapture = 0;

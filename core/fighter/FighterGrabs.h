@@ -28,6 +28,10 @@ public:
     void BreakGrab(bool selfCall, bool blockRpc);
     void CapturedMovimentationXY();
     void GrabProcessor();
+    void TurnAbout();  // with whom it holds
+    void NoteHit();
+    void FinishThrow();
+    void ClearWhatHasEnded();
 
     void Reset();
 

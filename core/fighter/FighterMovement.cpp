@@ -84,7 +84,7 @@ Vector2 FighterMovement::Speed() const {
 
 void FighterMovement::NormalMovimentationX() {
     fighter.v2_currentSpeed.x = 0;
-    if (b_groundTouchState || b_prepareJumpState) return;
+    if (IsCrouching()) return;
     const PlayerInput* input = fighter.input_playerInput.Get();
     if (input && input->b_makeRunAction && !fighter.b_inAir && !fighter.attacks.GetComboInAction())
         b_inRun = true;
@@ -93,7 +93,7 @@ void FighterMovement::NormalMovimentationX() {
 }
 
 void FighterMovement::NormalMovimentationY() {
-    if (b_groundTouchState || b_prepareJumpState) {
+    if (IsCrouching()) {
         fighter.v2_currentSpeed.y = 0;
         return;
     }
@@ -123,6 +123,17 @@ void FighterMovement::AskForJump() {
                                /*callingByActionProcessors=*/false);
 }
 
+void FighterMovement::PrepareJump() {
+    b_prepareJumpState = info_jump.b_prepareToJumpAnimationEnabled;
+    b_makeJump = !b_prepareJumpState;
+}
+
+void FighterMovement::AnimationCompleted() {
+    StopForcedMovimentationAt(ForcedMovementEnd::Animation);
+    if (b_prepareJumpState) b_makeJump = true;
+    b_prepareJumpState = b_groundTouchState = false;
+}
+
 void FighterMovement::StartJump() {
     b_makeJump = false;
     fighter.b_inAir = true;
@@ -144,10 +155,7 @@ void FighterMovement::GrabMovimentation() {
     fighter.boxes.ForceAdjustPivos();
     const PlayerInput* input = fighter.input_playerInput.Get();
     if (!input) return;
-    if (input->DownPressed()) {  // turns about with whom it holds
-        fighter.grabs.b_frontGrab = !fighter.grabs.b_frontGrab;
-        fighter.b_right = !fighter.b_right;
-    }
+    if (input->DownPressed()) fighter.grabs.TurnAbout();
     if (input->JumpPressed()) fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
 }
 
@@ -269,6 +277,7 @@ Vector2 FighterMovement::CalculateValidPoint(Vector2 point) {
 
 void FighterMovement::Reset() {
     displacement_ = {};
-    b_inRun = b_makeJump = b_prepareJumpState = b_groundTouchState = b_shakeCamInNextGroundTouch = false;
+    b_inRun = b_shakeCamInNextGroundTouch = false;
+    CancelJump();
     StopForcedMovimentation();
 }

@@ -36,6 +36,12 @@ public:
 
     void StopRun() { b_inRun = false; }
     void ForceRun(bool inRun = true) { b_inRun = inRun; }
+    void PrepareJump();
+    void CancelJump() { b_prepareJumpState = b_makeJump = b_groundTouchState = false; }
+    bool IsCrouching() const {
+        return b_prepareJumpState || b_groundTouchState;
+    }  // before a jump or after it
+    void AnimationCompleted();
 
     const AABBObject& GenerateWalkArea();
     Vector2 CalculateValidPoint(Vector2 point);

@@ -80,7 +80,7 @@ void FighterOnline::FillFromPlayerVO(const NormalPlayerVO& vo) {
     FollowOrientation(vo);
     FollowState(vo);
     fighter.b_inWalkBack = vo.Is(NormalPlayerVO::b_walkBack);
-    fighter.movement.b_inRun = vo.Is(NormalPlayerVO::b_inRun);
+    fighter.movement.ForceRun(vo.Is(NormalPlayerVO::b_inRun));
     if (vo.f_currentLife > fighter.f_currentLife) countedLife_.reset();  // it has been healed
     fighter.f_currentLife = vo.f_currentLife;
     fighter.f_currentStun = vo.f_currentStun;
@@ -121,8 +121,7 @@ void FighterOnline::FollowOrientation(const NormalPlayerVO& vo) {
     const bool suffersAlone =
         fighter.IsIn(RECEIVE_DAMAGE, DEAD_TIME, STUN) && fighter.enum_playerState != vo.i_playerState;
     if (fighter.IsIn(CAPTURED, RECOVERY) || suffersAlone) return;
-    if (fighter.IsIn(GRAB) && fighter.b_right != right)
-        fighter.grabs.b_frontGrab = !fighter.grabs.b_frontGrab;
+    if (fighter.IsIn(GRAB) && fighter.b_right != right) fighter.grabs.TurnAbout();
     fighter.ForceOrientation(right);
 }
 
@@ -177,9 +176,7 @@ void FighterOnline::ChangeOwnerReset() {
     countedLife_.reset();
     fighter.ClearActionsForExecutions();
     fighter.ClearGeneratedPlayerActions();
-    FighterAttacks& attacks = fighter.attacks;
-    fighter.b_attackInAction = attacks.b_missAttack = false;
-    attacks.b_authorizePlayMissAttackSound = attacks.b_authorizePlayVoiceAttackSound = false;
+    fighter.attacks.ForgetAttack();
     if (!fighter.IsIn(STUN, RECEIVE_DAMAGE, DEAD_TIME, BLOCK)) fighter.movement.StopForcedMovimentation();
     fighter.b_inAction = false;
     ForgetOwner();

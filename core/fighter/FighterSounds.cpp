@@ -1,10 +1,11 @@
 #include "core/fighter/FighterSounds.h"
 
 #include "audio/MasterAudioBank.h"
+#include "audio/Volumes.h"
 #include "core/fighter/PlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "engine/object/Read.h"
-#include "platform/PlatformEnvironment.h"
+#include "platform/devices/IPlatformInput.h"
 
 DESCRIBE_RECORD(FighterSounds, enum_bankId, list_sources)
 
@@ -52,8 +53,11 @@ void FighterSounds::StopAudio(int channel) {
 }
 
 void FighterSounds::ClearAllSFX() {
-    for (const Ref<SoundSource>& source : list_sources)
-        if (source) source->Stop(), source->clip = nullptr;
+    for (const Ref<SoundSource>& source : list_sources) {
+        if (!source) continue;
+        source->Stop();
+        source->clip = nullptr;
+    }
 }
 
 void FighterSounds::EnableAllSFX(bool enable) {
@@ -67,10 +71,12 @@ void FighterSounds::ChangeAudioVolume(int channel, float volume, float fadeTime,
     Routines::Stop(state.fade);
     volume = std::clamp(volume, 0.f, 1.f);
     // Hosted by the source: what stops the fighter's own routines, such as a blow, doesn't stop a fade.
-    if (fadeTime > 0)
+    if (fadeTime > 0) {
         state.fade = source->StartRoutine(Fade(channel, volume, fadeTime, startFadeDelay));
-    else
-        state.now = volume, Apply(channel);
+    } else {
+        state.now = volume;
+        Apply(channel);
+    }
 }
 
 Routine FighterSounds::Fade(int channel, float target, float fadeTime, float startFadeDelay) {
@@ -91,7 +97,5 @@ SoundSource* FighterSounds::Source(int channel) {
 }
 
 void FighterSounds::Apply(int channel) {
-    const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    list_sources[size_t(channel)]->volume =
-        list_sources_volumes[size_t(channel)].now * (save ? save->GetPreferences().VolumeSFX() : 1);
+    list_sources[size_t(channel)]->volume = list_sources_volumes[size_t(channel)].now * VolumeSFX();
 }

@@ -48,8 +48,7 @@ void NormalPlayerController::Disabled() {
     for (const Ref<SpriteAnimator>& spark : list_hitSparks)
         if (spark) spark->Host().SetActive(false);
     hits.controller_hitMe = nullptr;
-    items.item_inBase = nullptr;
-    items.weapon_curretWeapon = nullptr;
+    items.Forget();
     stageController_stageController = nullptr;
 }
 
@@ -100,7 +99,6 @@ void NormalPlayerController::ResetToIdle() {
     enum_playerState = IDLE;
     v2_currentSpeed = {};
     f_currentJumpPower = 0;
-    b_attackInAction = b_hitConfirmation = false;
     movement.Reset();
     grabs.Reset();
     attacks.Reset();
@@ -141,7 +139,7 @@ void NormalPlayerController::AfterFrame() {
     ChooseHeadIcon();
     FollowEventFlag();
     b_receiveHit = b_hitConfirmation = false;
-    CountActionDown();
+    attacks.CountActionDown();
     if (input_playerInput)
         input_playerInput->UpdatePlayerInputs();
     else
@@ -184,20 +182,13 @@ void NormalPlayerController::FollowEventFlag() {
     wasInEvent_ = hits.b_disableReceiveHit = GameState::IsInEvent;
 }
 
-void NormalPlayerController::CountActionDown() {
-    if (!b_inAction) return;
-    attacks.f_currentTimeToResetAction -= GetFrameTime();
-    if (attacks.f_currentTimeToResetAction <= 0) attacks.StopCurrentAction();
-}
-
 bool NormalPlayerController::FollowsItsOwner() const {
     return input_playerInput && input_playerInput->b_onlineInputs && online.b_makeOnlineMove &&
            !online.b_disableOnlineUpdate && !b_inEvent;
 }
 
 void NormalPlayerController::CountFidget() {
-    bool rests =
-        IsIn(IDLE) && !b_attackInAction && !movement.b_prepareJumpState && !movement.b_groundTouchState;
+    bool rests = IsIn(IDLE) && !b_attackInAction && !movement.IsCrouching();
     if (rests && !b_disableFidget)
         f_currentTimeToFidget -= GetFrameTime();
     else
@@ -207,14 +198,7 @@ void NormalPlayerController::CountFidget() {
 void NormalPlayerController::ClearWhatHasEnded() {
     bool jumps = movement.b_prepareJumpState || movement.b_makeJump;  // out of the run
     if (IsIn(IDLE) && !b_attackInAction && !jumps) movement.StopRun();
-    if (!IsIn(CAPTURED, STUN)) b_thrown = false;
-    if (!IsIn(GRAB)) {
-        grabs.b_throw = false;
-        grabs.i_currentGrabHits = 0;
-        return;
-    }
-    if (!b_attackInAction) grabs.b_throw = false;
-    if (!controller_playerCapturedByMe) BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
+    grabs.ClearWhatHasEnded();
 }
 
 // ---- States
@@ -230,8 +214,7 @@ void NormalPlayerController::UpdateState() {
 }
 
 void NormalPlayerController::LifeProcessor() {
-    hits.f_currentInvincibilityTime = std::max(hits.f_currentInvincibilityTime - GetFrameTime(), 0.f);
-    if (!b_inAir) RecoverFromBlows();
+    hits.Recover();
     if (f_currentLife <= 0 && GetPlayerIsOwner() && !(b_deadActionStartCalled && IsIn(DEAD_TIME)))
         StartDeath();
 
@@ -239,29 +222,6 @@ void NormalPlayerController::LifeProcessor() {
     enum_lifeLevel = share > hits.f_highLifeMeter     ? LIFE_LEVEL::HIGH
                      : share > hits.f_normalLifeMeter ? LIFE_LEVEL::MID
                                                       : LIFE_LEVEL::LOW;
-}
-
-void NormalPlayerController::RecoverFromBlows() {
-    auto countDown = [](float& time) {
-        time -= GetFrameTime();
-        return time <= 0;
-    };
-    switch (enum_playerState) {
-        case BLOCK:  // pushed back by a blow that it has blocked
-        case RECEIVE_DAMAGE:
-            if (!countDown(hits.f_currentTimeToRecoveryFromDamage)) break;
-            movement.StopForcedMovimentation();
-            if (IsIn(RECEIVE_DAMAGE)) enum_playerState = IDLE;
-            break;
-        case STUN:
-            if (countDown(hits.f_currentTimeToRecoveryFromStun)) enum_playerState = RECOVERY;
-            break;
-        case DEAD_TIME:
-            if (countDown(hits.f_currentTimeToDeadDestroy) && !b_deadActionFinishCalled) DeadFinish();
-            break;
-        default:
-            break;
-    }
 }
 
 void NormalPlayerController::StartDeath() {
@@ -283,10 +243,10 @@ void NormalPlayerController::AnimationProcessor() {
     animation->UpdateAnimation();
     if (IsIn(CAPTURED)) return;
     animation->MakeLayerSorting();
-    PlaceWhomItHolds();
+    SortGrabbedFighter();
 }
 
-void NormalPlayerController::PlaceWhomItHolds() {
+void NormalPlayerController::SortGrabbedFighter() {
     PlayerAnimation* held = IsIn(GRAB) && controller_playerCapturedByMe
                                 ? controller_playerCapturedByMe->animation_playerAnimation.Get()
                                 : nullptr;
@@ -298,9 +258,7 @@ void NormalPlayerController::PlaceWhomItHolds() {
 }
 
 void NormalPlayerController::AnimationCompleted(SpriteAnimator*, const SheetClip*) {
-    movement.StopForcedMovimentationAt(ForcedMovementEnd::Animation);
-    if (movement.b_prepareJumpState) movement.b_makeJump = true;
-    movement.b_prepareJumpState = movement.b_groundTouchState = false;
+    movement.AnimationCompleted();
     if (b_attackInAction)
         AttackCompleted();
     else
@@ -315,17 +273,9 @@ void NormalPlayerController::AttackCompleted() {
     if (!IsIn(GRAB)) {
         if (!b_inAir) enum_playerState = IDLE;
     } else if (grabs.b_throw) {
-        grabs.b_throw = false;
-        enum_playerState = IDLE;
-        if (controller_playerCapturedByMe) BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
+        grabs.FinishThrow();
     }
-    if (attackInfo_currentAttack) {
-        if (attacks.b_missAttack && attacks.b_authorizePlayMissAttackSound)
-            sounds.PlayAudio(attackInfo_currentAttack->GetAttackConfigurations()->audioS_miss, 0);
-        if (attackInfo_currentAttack->enum_attackType == ATTACK_TYPE::SPECIAL_AREA && input_playerInput)
-            input_playerInput->ClearAllInputCash();
-    }
-    attacks.b_authorizePlayMissAttackSound = b_attackInAction = false;
+    attacks.FinishAttack();
 }
 
 void NormalPlayerController::StateClipCompleted() {
@@ -342,14 +292,10 @@ void NormalPlayerController::StateClipCompleted() {
             enum_playerState = IDLE;
             break;
         case STUN:
-            if (b_inAir) break;
-            hits.f_currentTimeToRecoveryFromStun = 0;
-            enum_playerState = RECOVERY;
+            if (!b_inAir) hits.StartGettingUp();
             break;
         case RECOVERY:
-            if (b_inAir) break;
-            enum_playerState = IDLE;
-            hits.f_currentInvincibilityTime = hits.info_damage.f_invincibilityTimeFromStunRecovery;
+            if (!b_inAir) hits.FinishGettingUp();
             break;
         case FAKE_SPECIAL_START:
             FAKE_SPECIAL(*this, specials.i_tutorialSpecialLevel);

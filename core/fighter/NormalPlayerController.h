@@ -129,16 +129,14 @@ private:
     void ForceOnlineDeath();
     void ChooseHeadIcon();
     void FollowEventFlag();
-    void CountActionDown();
     bool FollowsItsOwner() const;
     void CountFidget();
     void ClearWhatHasEnded();
 
-    void RecoverFromBlows();
     void StartDeath();
     void AttackCompleted();
     void StateClipCompleted();
-    void PlaceWhomItHolds();
+    void SortGrabbedFighter();
 
     PLAYER_HEAD_ICON enum_currentIcon = PLAYER_HEAD_ICON::NONE;
     bool b_addPlayerInList = false;

@@ -14,7 +14,9 @@ NAMED_VALUES(SuperPowerID, None, Water, Lightning, Fire, Earth, Wind, Sand, All)
 
 class PlayableCharacter : public Component {
 public:
-    int characterID = 0;  // players 1 to 11, enemies from 50 on
+    static constexpr int FIRST_ENEMY = 50;
+
+    int characterID = 0;  // players 1 to 11
     std::string charName_ENG, charName_PTB;
     int strLevel = 0, spdLevel = 0;
     SuperPowerID superPower = SuperPowerID::None;
@@ -22,7 +24,7 @@ public:
     std::string resourcePath, resourcePathVersus, resourcePathShop;
 
     const std::string& characterName() const;  // in the language of the moment
-    bool IsPlayable() const { return characterID < 50; }
+    bool IsPlayable() const { return characterID < FIRST_ENEMY; }
     bool IsUnlockedForPlayer(IPlatformInput* aPlayerInput) const;
     void KeepPictures();  // until the scene ends, so that nothing is loaded when it comes
 

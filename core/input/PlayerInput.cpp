@@ -96,11 +96,7 @@ void PlayerInput::ReportIdlePlayer() {
 }
 
 void PlayerInput::ClearInputOnlineFrameStates() {
-    if (!onlineInputs_input) return;
-    for (INPUT_TYPE button : REMEMBERED) {
-        onlineInputs_input->Set(button, ButtonEdge::Pressed, false);
-        onlineInputs_input->Set(button, ButtonEdge::Release, false);
-    }
+    if (onlineInputs_input) onlineInputs_input->ForgetEdges();
 }
 
 bool PlayerInput::CheckValidSequence(const std::vector<INPUT_TYPE>& inputs) const {

@@ -101,12 +101,6 @@ void Input::CloseDevices() {
     SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
 }
 
-void Input::Rumble(int joystick, float left, float right) {
-    if (joystick < 1 || joystick > Keys::JOYSTICKS || !pads[size_t(joystick - 1)].joystick) return;
-    auto strength = [](float motor) { return Uint16(std::clamp(motor, 0.f, 1.f) * 0xffff); };
-    SDL_JoystickRumble(pads[size_t(joystick - 1)].joystick, strength(left), strength(right), 0xffff);
-}
-
 static Vector2 OnScreen(int x, int y) { return Painter::WindowToScreen({float(x), float(y)}); }
 
 // Fingers are told in parts of the window.

@@ -13,7 +13,8 @@ struct Switch {
     bool held = false, heldBefore = false;                 // as sampled
 
     void Report(bool isDown) {
-        if (isDown != down) (isDown ? pressed : released) = true;
+        if (isDown && !down) pressed = true;
+        if (!isDown && down) released = true;
         down = isDown;
     }
     void Sample() {

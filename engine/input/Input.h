@@ -26,10 +26,9 @@ int KeyThatWentDown();  // the lowest code; Keys::None when none did
 // Pads. Joystick n has the name n - 1 of the list, empty while it is pulled. A pad that comes back gets its
 // number back; another one takes the lowest that is free.
 const std::vector<std::string>& JoystickNames();
-std::string AxisName(int joystick, int analog);                // "joystick 1 analog 0"
-int AxisNumber(std::string_view name);                         // its `analog`; -1 for a name of no axis
-float Axis(std::string_view name);                             // -1 to 1; 0 for a name of no axis
-void Rumble(int joystick, float leftMotor, float rightMotor);  // 0 to 1, until told otherwise
+std::string AxisName(int joystick, int analog);  // "joystick 1 analog 0"
+int AxisNumber(std::string_view name);           // its `analog`; -1 for a name of no axis
+float Axis(std::string_view name);               // -1 to 1; 0 for a name of no axis
 
 // Fingers on the screen; the mouse is one while its button is held. Places are in screen pixels from the
 // upper left, as cameras take them.

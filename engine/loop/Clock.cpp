@@ -4,7 +4,7 @@
 
 namespace {
 struct {
-    double time = 0, realTime = 0, sceneStart = 0;
+    double time = 0, realTime = 0, sceneStart = 0, physicsTime = 0;
     float delta = 0, realDelta = 0, scale = 1;
     long frame = 0;
 } now;
@@ -25,6 +25,12 @@ void Clock::Advance(float realDelta) {
     now.realTime += now.realDelta;
     now.time += now.delta;
     ++now.frame;
+}
+
+bool Clock::TakePhysicsStep() {
+    if (now.physicsTime + 1e-4 >= now.time) return false;
+    now.physicsTime += double(PHYSICS_STEP);
+    return true;
 }
 
 void Clock::SceneBegins() { now.sceneStart = now.time; }

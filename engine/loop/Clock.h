@@ -15,6 +15,7 @@ float Scale();
 void SetScale(float scale);
 
 void Advance(float realDelta);  // the loop's
+bool TakePhysicsStep();         // false when they have caught up with the time
 void SceneBegins();
 void Reset();
 }  // namespace Clock

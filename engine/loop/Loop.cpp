@@ -24,12 +24,12 @@
 #include "engine/widget/Button.h"
 
 static constexpr float LONGEST_FRAME = 0.1f;  // after a pause of the machine the game goes on where it was
-static double physicsTime = 0;
 static bool quit = false, isMinimised = false;
 
 static void StepPhysics() {
     bool stepped = false;
-    for (; physicsTime + 1e-4 < Clock::Time(); physicsTime += double(Clock::PHYSICS_STEP), stepped = true) {
+    while (Clock::TakePhysicsStep()) {
+        stepped = true;
         World::PhysicsStep();
         TriggerBox::FindContacts(/*stays=*/true);
     }

@@ -81,6 +81,14 @@ struct Affine {
     Affine operator*(const Affine& inner) const {
         return {Turned(inner.alongX), Turned(inner.alongY), *this * inner.origin};
     }
+    Rect BoundsOf(const Rect& area) const {
+        const Vector2 first = *this * Vector2{area.left, area.bottom};
+        Rect bounds{first.x, first.y, first.x, first.y};
+        bounds.Include(*this * Vector2{area.right, area.bottom});
+        bounds.Include(*this * Vector2{area.right, area.top});
+        bounds.Include(*this * Vector2{area.left, area.top});
+        return bounds;
+    }
     float Determinant() const { return alongX.x * alongY.y - alongX.y * alongY.x; }
     Vector2 Undo(Vector2 p) const {
         float determinant = Determinant();

@@ -44,10 +44,15 @@ static std::unique_ptr<SceneObject> MakeTree(
     return object;
 }
 
+template<class T>
+static T ReadAs(const Node& node) {
+    T value;
+    Reader<T>::Read(value, node);
+    return value;
+}
+
 static void ReadObject(SceneObject& object, const Node& node, bool& active) {
     node.EachEntry([&](const std::string& name, const Node& value) {
-        Vector2 scale{1, 1};
-        Vector3 position;
         if (name == "tag")
             object.SetTag(value.Text());
         else if (name == "layer")
@@ -59,9 +64,9 @@ static void ReadObject(SceneObject& object, const Node& node, bool& active) {
         else if (name == "rotation")
             object.SetRotation(value.Number());
         else if (name == "position")
-            Reader<Vector3>::Read(position, value), object.SetLocalPosition(position);
+            object.SetLocalPosition(ReadAs<Vector3>(value));
         else if (name == "scale")
-            Reader<Vector2>::Read(scale, value), object.SetLocalScale(scale);
+            object.SetLocalScale(ReadAs<Vector2>(value));
         else if (name != "name" && name != "template" && name != "components" && name != "children")
             value.Mistake("is nothing that an object has");
     });

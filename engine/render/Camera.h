@@ -9,8 +9,6 @@
 #include "engine/render/QuadList.h"
 #include "engine/render/RenderTarget.h"
 
-constexpr int SCREEN_WIDTH = 1280, SCREEN_HEIGHT = 720;
-
 class Camera : public Component {
 public:
     float zoom = 1;

@@ -46,10 +46,14 @@ void QuadList::AddPlain(const Affine& place, const Rect& area, Color color, Blen
 // Only for upright quads, which is what stands in scroll areas.
 bool QuadList::Clip(Quad& quad) const {
     Corner *c = quad.corners, low = c[0], high = c[2];
-    if (low.place.x > high.place.x)
-        std::swap(low.place.x, high.place.x), std::swap(low.texture.x, high.texture.x);
-    if (low.place.y > high.place.y)
-        std::swap(low.place.y, high.place.y), std::swap(low.texture.y, high.texture.y);
+    if (low.place.x > high.place.x) {
+        std::swap(low.place.x, high.place.x);
+        std::swap(low.texture.x, high.texture.x);
+    }
+    if (low.place.y > high.place.y) {
+        std::swap(low.place.y, high.place.y);
+        std::swap(low.texture.y, high.texture.y);
+    }
     Rect seen{std::max(low.place.x, clip_.left), std::max(low.place.y, clip_.bottom),
               std::min(high.place.x, clip_.right), std::min(high.place.y, clip_.top)};
     if (seen.left >= seen.right || seen.bottom >= seen.top) return false;
@@ -61,7 +65,9 @@ bool QuadList::Clip(Quad& quad) const {
         corner.texture = {at(low.place.x, high.place.x, low.texture.x, high.texture.x, x),
                           at(low.place.y, high.place.y, low.texture.y, high.texture.y, y)};
     };
-    cut(c[0], seen.left, seen.bottom), cut(c[1], seen.right, seen.bottom);
-    cut(c[2], seen.right, seen.top), cut(c[3], seen.left, seen.top);
+    cut(c[0], seen.left, seen.bottom);
+    cut(c[1], seen.right, seen.bottom);
+    cut(c[2], seen.right, seen.top);
+    cut(c[3], seen.left, seen.top);
     return true;
 }

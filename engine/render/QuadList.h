@@ -8,6 +8,7 @@
 #include "engine/object/Describe.h"
 #include "engine/render/Texture.h"
 
+constexpr int SCREEN_WIDTH = 1280, SCREEN_HEIGHT = 720;  // pixels
 constexpr float PIXELS_PER_UNIT = 3;
 
 inline float ToWholePixel(float units) {

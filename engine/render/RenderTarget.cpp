@@ -2,6 +2,8 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/render/QuadList.h"
+
 static const RenderTarget* screen = nullptr;
 
 RenderTarget::RenderTarget(int width, int height) : picture_(width, height, Texture::Format::Color, {}) {}
@@ -27,5 +29,5 @@ void RenderTarget::SetScreen(const RenderTarget* target) { screen = target; }
 void RenderTarget::BindScreen() {
     if (screen) return screen->Bind();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, 1280, 720);
+    glViewport(0, 0, SCREEN_WIDTH, SCREEN_HEIGHT);
 }

@@ -16,7 +16,10 @@ void ByteWriter::Byte(int value) {
 void ByteWriter::Int16(int value) { Number(uint32_t(value), 2); }
 void ByteWriter::Int32(int value) { Number(uint32_t(value), 4); }
 void ByteWriter::Float(float value) { Number(std::bit_cast<uint32_t>(value), 4); }
-void ByteWriter::Point(Vector2 point) { Float(point.x), Float(point.y); }
+void ByteWriter::Point(Vector2 point) {
+    Float(point.x);
+    Float(point.y);
+}
 
 std::span<const uint8_t> ByteReader::Raw(size_t count) {
     if (count > left_.size()) {

@@ -20,6 +20,7 @@ public:
     void Raw(std::span<const uint8_t> bytes) { bytes_.insert(bytes_.end(), bytes.begin(), bytes.end()); }
 
     bool HasFailed() const { return failed_; }
+    void Fail() { failed_ = true; }
     const Bytes& Written() const { return bytes_; }
 
 private:
@@ -42,7 +43,10 @@ public:
 
     size_t Left() const { return left_.size(); }
     bool HasFailed() const { return failed_; }
-    void Fail() { failed_ = true, left_ = {}; }
+    void Fail() {
+        failed_ = true;
+        left_ = {};
+    }
 
 private:
     uint32_t Number(int bytes);

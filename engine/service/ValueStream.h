@@ -37,7 +37,10 @@ public:
     Values Rest() const { return Values(values_.begin() + long(next_), values_.end()); }
 
 private:
-    bool Fail() { return failed_ = true, false; }
+    bool Fail() {
+        failed_ = true;
+        return false;
+    }
 
     Values values_;
     size_t next_ = 0;

@@ -19,47 +19,48 @@ void WriteSized(ByteWriter& out, std::span<const uint8_t> bytes) {
     out.Raw(bytes);
 }
 
-bool WriteList(ByteWriter& out, const Values& values);
+void WriteList(ByteWriter& out, const Values& values);
 
 struct Writer {
     ByteWriter& out;
 
-    bool operator()(std::monostate) { return Head(None); }
-    bool operator()(bool value) { return Head(value ? True : False); }
-    bool operator()(int value) { return Head(Int), out.Int32(value), true; }
-    bool operator()(float value) { return Head(Float), out.Float(value), true; }
-    bool operator()(Vector2 value) { return Head(Point), out.Point(value), true; }
-    bool operator()(Vector3 value) { return Head(Place), out.Point(value), out.Float(value.z), true; }
-    bool operator()(const Bytes& value) { return Head(Raw), WriteSized(out, value), true; }
-    bool operator()(const Values& value) { return Head(List) && WriteList(out, value); }
-    bool operator()(const std::string& value) {
-        Head(Text);
-        WriteSized(out, {reinterpret_cast<const uint8_t*>(value.data()), value.size()});
-        return true;
+    void operator()(std::monostate) { out.Byte(None); }
+    void operator()(bool value) { out.Byte(value ? True : False); }
+    void operator()(int value) { Begin(Int).Int32(value); }
+    void operator()(float value) { Begin(Float).Float(value); }
+    void operator()(Vector2 value) { Begin(Point).Point(value); }
+    void operator()(Vector3 value) {
+        Begin(Place).Point(value);
+        out.Float(value.z);
     }
-    bool operator()(const RecordValue& value) {
-        auto form =
-            std::find_if(Forms().begin(), Forms().end(), [&](auto& f) { return f.type == value.type; });
-        if (form == Forms().end()) {
-            Log::Error(std::string("Wire: a record of type ") + value.type.name() + " has no code");
-            return false;
-        }
+    void operator()(const Bytes& value) { WriteSized(Begin(Raw), value); }
+    void operator()(const Values& value) { WriteList(Begin(List), value); }
+    void operator()(const std::string& value) {
+        WriteSized(Begin(Text), {reinterpret_cast<const uint8_t*>(value.data()), value.size()});
+    }
+    void operator()(const RecordValue& value) {
+        auto form = std::ranges::find(Forms(), value.type, &Wire::RecordForm::type);
+        if (form == Forms().end()) return Fail(std::string("of type ") + value.type.name() + " has no code");
         ByteWriter record;
         form->write(record, value.record.get());
         if (record.HasFailed())
-            Log::Error("Wire: a record of code " + std::to_string(form->code) +
-                       " holds a number out of range");
-        Head(form->code);
-        WriteSized(out, record.Written());
-        return !record.HasFailed();
+            return Fail("of code " + std::to_string(form->code) + " holds a number out of range");
+        WriteSized(Begin(form->code), record.Written());
     }
-    bool Head(int code) { return out.Byte(code), true; }
+
+    ByteWriter& Begin(int code) {
+        out.Byte(code);
+        return out;
+    }
+    void Fail(const std::string& why) {
+        if (!out.HasFailed()) Log::Error("Wire: a record " + why);
+        out.Fail();
+    }
 };
 
-bool WriteList(ByteWriter& out, const Values& values) {
+void WriteList(ByteWriter& out, const Values& values) {
     out.Int32(int(values.size()));
-    return std::all_of(values.begin(), values.end(),
-                       [&](const Value& value) { return std::visit(Writer{out}, value.data); });
+    for (const Value& value : values) std::visit(Writer{out}, value.data);
 }
 
 std::span<const uint8_t> ReadSized(ByteReader& in) { return in.Raw(uint32_t(in.Int32())); }
@@ -125,7 +126,8 @@ void Wire::Register(RecordForm form) {
 
 std::optional<Bytes> Wire::Write(const Values& values) {
     ByteWriter out;
-    if (!WriteList(out, values)) return {};
+    WriteList(out, values);
+    if (out.HasFailed()) return {};
     return out.Written();
 }
 

@@ -1,7 +1,7 @@
 // Values as bytes and back. A record of the game can travel once it has a code and knows its bytes:
 //
-//   void Write(ByteWriter& out, const Hit& hit) { out.Int32(hit.victim), out.Float(hit.damage); }
-//   void Read(ByteReader& in, Hit& hit) { hit.victim = in.Int32(), hit.damage = in.Float(); }
+//   void Write(ByteWriter& out, const Hit& hit) { out.Int32(hit.victim); out.Float(hit.damage); }
+//   void Read(ByteReader& in, Hit& hit) { hit.victim = in.Int32(); hit.damage = in.Float(); }
 //   Wire::Register<Hit>(80, Write, Read);
 #pragma once
 

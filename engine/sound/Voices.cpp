@@ -107,7 +107,8 @@ long Voices::Start(SoundClip& clip, const Tone& tone) {
     alSourcei(voice.source, AL_BUFFER, ALint(clip.Buffer()));
     Apply(voice, tone);
     alSourcePlay(voice.source);
-    return voice.number = ++lastNumber;
+    voice.number = ++lastNumber;
+    return voice.number;
 }
 
 void Voices::Change(long number, const Tone& tone) {

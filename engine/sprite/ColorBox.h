@@ -14,5 +14,5 @@ public:
     DESCRIBED
 
 private:
-    static constexpr Vector2 SCREEN_SIZE{1280 / PIXELS_PER_UNIT, 720 / PIXELS_PER_UNIT};
+    static constexpr Vector2 SCREEN_SIZE{SCREEN_WIDTH / PIXELS_PER_UNIT, SCREEN_HEIGHT / PIXELS_PER_UNIT};
 };

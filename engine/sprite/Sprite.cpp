@@ -39,14 +39,7 @@ Rect Sprite::Area(const SheetFrame& shown) const {
 Rect Sprite::Bounds() const {
     const SheetFrame* shown = CurrentFrame();
     if (!shown) return {};
-    Affine place = FramePlace();
-    Rect area = Area(*shown);
-    Vector2 first = place * Vector2{area.left, area.bottom};
-    Rect bounds{first.x, first.y, first.x, first.y};
-    bounds.Include(place * Vector2{area.right, area.bottom});
-    bounds.Include(place * Vector2{area.right, area.top});
-    bounds.Include(place * Vector2{area.left, area.top});
-    return bounds;
+    return FramePlace().BoundsOf(Area(*shown));
 }
 
 void Sprite::AddPart(QuadList& quads, const SheetFrame& shown, const Rect& area, const Rect& pixels) const {

@@ -41,7 +41,8 @@ std::shared_ptr<SpriteCollection> SpriteCollection::Load(const std::string& name
     Sheet sheet = early.empty() ? ReadPackedSheet(FileOf(name)) : std::move(early.mapped());
     auto collection = std::make_shared<SpriteCollection>(name, std::move(sheet));
     lock.lock();
-    return loaded[name] = collection;
+    loaded[name] = collection;
+    return collection;
 }
 
 void SpriteCollection::ReleaseUnused() {

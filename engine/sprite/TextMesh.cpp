@@ -52,22 +52,18 @@ const std::vector<TextMesh::Line>& TextMesh::Lines() const {
     return lines_;
 }
 
+float TextMesh::Widest() const { return std::ranges::max(Lines(), {}, &Line::width).width; }
+
 float TextMesh::Shrunk() const {
     if (!shrinkToFit || width <= 0) return scale;
-    float widest = 0;
-    for (const Line& line : Lines()) widest = std::max(widest, line.width);
+    const float widest = Widest();
     return widest * scale > width ? width / widest : scale;
 }
 
 Vector2 TextMesh::Size() const {
     if (!font) return {};
-    float widest = 0, size = Shrunk();
-    for (const Line& line : Lines()) widest = std::max(widest, line.width);
-    return {widest * size, float(lines_.size()) * font->LineHeight() * lineSpacing * size};
-}
-
-static float ShareBefore(TextMesh::Align align) {
-    return align == TextMesh::Align::Left ? 0 : align == TextMesh::Align::Centre ? 0.5f : 1;
+    const float size = Shrunk();
+    return {Widest() * size, float(Lines().size()) * font->LineHeight() * lineSpacing * size};
 }
 
 Rect TextMesh::Bounds() const {

@@ -21,6 +21,9 @@ public:
     size_t shownLetters = ALL_LETTERS;  // the first ones, each where it stands in the whole text
 
     Vector2 Size() const;
+    static float ShareBefore(Align align) {
+        return align == Align::Left ? 0 : align == Align::Centre ? 0.5f : 1;
+    }
 
     Color& Tint() override { return color; }
     void Draw(QuadList& quads) const override;
@@ -33,6 +36,7 @@ private:
         float width;
     };
     const std::vector<Line>& Lines() const;  // laid out anew only when something changed
+    float Widest() const;
     float Shrunk() const;
 
     mutable std::vector<Line> lines_;

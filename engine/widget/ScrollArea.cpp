@@ -55,10 +55,4 @@ static void CutBelow(SceneObject& object, const Rect& seen) {
     for (const auto& child : object.Children()) CutBelow(*child, seen);
 }
 
-void ScrollArea::AfterFrame() {
-    const Rect& area = Background().area;
-    Vector2 low = Host().Place() * Vector2{area.left, area.bottom};
-    Rect seen{low.x, low.y, low.x, low.y};
-    seen.Include(Host().Place() * Vector2{area.right, area.top});
-    CutBelow(*content, seen);
-}
+void ScrollArea::AfterFrame() { CutBelow(*content, Host().Place().BoundsOf(Background().area)); }

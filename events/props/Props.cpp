@@ -1,5 +1,6 @@
 #include "events/props/Props.h"
 
+#include "events/props/AnimateRoundStartTrovalis.h"
 #include "events/props/BlinkArea.h"
 #include "events/props/BossObjects.h"
 #include "events/props/LevelProps.h"
@@ -11,7 +12,8 @@
 #include "events/props/Television.h"
 
 void RegisterProps() {
-    RegisterTypes<BlinkArea, OnScreen, SpriteAnimatorTimeControled, StageClearDisabler>();
+    RegisterTypes<AnimateRoundStartTrovalis, BlinkArea, OnScreen, SpriteAnimatorTimeControled,
+                  StageClearDisabler>();
     RegisterTypes<BigBossEvent, BigBossIntroSound, CyberVelmoObject, DonaFizziaObject, EspirroObject,
                   HardOkkoObject, LorvatObject, SrWilmaroObject, TatalmiroObject>();
     RegisterTypes<BombOrderInLayerCalculator, CameraPicture, ControlTVRenderTextureVisibility, EnableCollider,

@@ -2,7 +2,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/service/Rooms.h"
-#include "frontend/loading/TempLoadAsync.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"

@@ -2,7 +2,7 @@
 // has been told.
 #pragma once
 
-#include "frontend/loading/SaveWarningDialog.h"
+#include "gui/loading/SaveWarningDialog.h"
 
 class SaveCheck : public Component {
 public:

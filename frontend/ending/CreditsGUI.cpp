@@ -4,7 +4,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
-#include "frontend/loading/TempLoadAsync.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
 #include "platform/PlatformEnvironment.h"

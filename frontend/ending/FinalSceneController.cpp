@@ -6,7 +6,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
-#include "frontend/loading/SaveScreen.h"
+#include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/TypeOut.h"
 #include "network/NetworkEventManager.h"

@@ -6,7 +6,7 @@
 #include "debug/AnalyticsEventHelper.h"
 #include "engine/loop/Clock.h"
 #include "engine/service/Rooms.h"
-#include "frontend/loading/TempLoadAsync.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"

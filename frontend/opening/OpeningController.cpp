@@ -3,7 +3,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "events/cutscene/ActionListManager.h"
-#include "frontend/loading/TempLoadAsync.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
 

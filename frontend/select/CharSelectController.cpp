@@ -2,8 +2,8 @@
 
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
-#include "frontend/loading/LoadingLevel.h"
-#include "frontend/loading/SaveScreen.h"
+#include "gui/loading/LoadingLevel.h"
+#include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"

@@ -1,6 +1,6 @@
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 
-#include "frontend/loading/LoadingLevel.h"
+#include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"

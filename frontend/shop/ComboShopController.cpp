@@ -1,9 +1,9 @@
 #include "frontend/shop/ComboShopController.h"
 
 #include "core/fighter/PlayableCharacter.h"
-#include "frontend/loading/LoadingLevel.h"
-#include "frontend/loading/SaveScreen.h"
 #include "frontend/shop/ShopSlot.h"
+#include "gui/loading/LoadingLevel.h"
+#include "gui/loading/SaveScreen.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/session/GameSession.h"
 #include "stage/session/SavedRun.h"

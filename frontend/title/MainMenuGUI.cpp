@@ -6,11 +6,11 @@
 #include "engine/loop/Loop.h"
 #include "events/tutorial/TutorialController.h"
 #include "frontend/controls/ControlsGUI.h"
-#include "frontend/leaderboard/AchievementsPanel.h"
-#include "frontend/leaderboard/LeaderboardController.h"
 #include "frontend/title/NewRun.h"
 #include "frontend/title/OptionsGUI.h"
 #include "frontend/title/TitleSceneGUI.h"
+#include "gui/leaderboard/AchievementsPanel.h"
+#include "gui/leaderboard/LeaderboardController.h"
 #include "gui/menu/GUIState.h"
 
 DESCRIBE(MainMenuGUI, Component,

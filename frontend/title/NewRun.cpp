@@ -2,7 +2,7 @@
 
 #include "debug/AnalyticsEventHelper.h"
 #include "events/tutorial/TutorialController.h"
-#include "frontend/loading/SaveScreen.h"
+#include "gui/loading/SaveScreen.h"
 #include "network/NetworkSessionManager.h"
 #include "stage/session/GameSession.h"
 

@@ -21,10 +21,9 @@ void EnemyHUD::OnPlayerHit(PlayerController&, PlayerController* aEnemyController
 }
 
 bool EnemyHUD::Appear(PlayerController* enemy) {
-    constexpr int FIRST_ENEMY = 50;
     constexpr float kTimeVisible = 3;
     auto* fighter = dynamic_cast<NormalPlayerController*>(enemy);
-    if (!fighter || fighter->i_characterID < FIRST_ENEMY) return false;
+    if (!fighter || fighter->i_characterID < PlayableCharacter::FIRST_ENEMY) return false;
     if (playerController != fighter && !DisplayWith(*fighter)) return false;
     Host().SetActive(true);
     m_remainingDisplayTime = kTimeVisible;

@@ -2,6 +2,8 @@
 
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/object/Read.h"
+#include "gui/hud/HUDFace.h"
+#include "gui/menu/MenuKeys.h"
 #include "stage/session/GameSession.h"
 
 Event<int, int> InGameCharSelectSlot::OnChangeCharacterEvent;
@@ -38,7 +40,7 @@ void InGameCharSelectSlot::UpdateState() {
         Step(1);
     else if (inputHelper->LeftPressed() || inputHelper->LeftRepeat())
         Step(-1);
-    else if (device && (device->GUIActionPress() || device->StartPress()))
+    else if (device && MenuKeys::Confirms(*device))
         Confirm();
     ShadeIfTaken();  // the other seat may come or go meanwhile
 }
@@ -79,7 +81,7 @@ void InGameCharSelectSlot::SetCharacterByPlayerId(int playerId) {
 
 void InGameCharSelectSlot::RefreshSlotInfo() {
     characterNameTxt->text = Shown()->characterName();
-    if (face) face->SetFrame("portrait_" + Shown()->Host().Name());
+    if (face) face->SetFrame(HUDFace::SetOf(*Shown()));
     ShadeIfTaken();
 }
 

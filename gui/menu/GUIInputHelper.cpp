@@ -8,7 +8,7 @@ DESCRIBE(GUIInputHelper, Component, FIELDS(firstRepeatTime, nextRepeatTime), MET
 
 void GUIInputHelper::SetExclusiveInput(const PlatformInput& aInput, CommonKeys common) {
     m_inputToListen = aInput;
-    m_exclusive = aInput != nullptr;
+    isExclusive_ = aInput != nullptr;
     common_ = common;
 }
 
@@ -21,7 +21,7 @@ bool GUIInputHelper::IsOnExclusiveInput(INPUT_TYPE key, ButtonEdge edge) const {
 }
 
 bool GUIInputHelper::Is(INPUT_TYPE key, ButtonEdge edge, MasterInput& master) {
-    if (m_exclusive) return IsOnExclusiveInput(key, edge);
+    if (isExclusive_) return IsOnExclusiveInput(key, edge);
     bool pressed = edge == ButtonEdge::Pressed;
     switch (key) {
 #define ASK(name) return pressed ? master.name##Pressed(m_someInput) : master.name##Down(m_someInput)

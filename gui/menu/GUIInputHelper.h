@@ -36,7 +36,7 @@ private:
     bool m_isNewPress = false, m_isPressing = false;
     float m_timeToRepeat = 1;
     std::weak_ptr<IPlatformInput> m_inputToListen;
-    bool m_exclusive = false;
+    bool isExclusive_ = false;
     CommonKeys common_ = CommonKeys::None;
     PlatformInput m_someInput;
 };

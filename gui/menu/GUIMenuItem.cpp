@@ -44,9 +44,9 @@ void GUIMenuItem::DoInputPressed(Ref<GUIMenuItem> p_menuItem, const std::string&
     if (moves) StartRoutine(DoChangeToSelected(p_menuItem));
     if (clicks) actionButton->SimulateClick();
     if (tells) messageReceiver->Send(p_message);
-    if (!p_playSFX || !(moves || clicks || tells) || !AudioPlayerMenus::Instance) return;
-    if (p_isAction && PlayActionSFX) AudioPlayerMenus::Instance->PlaySelectedSfx();
-    if (!p_isAction && PlayMoveSFX) AudioPlayerMenus::Instance->PlayButtonSfx();
+    if (!p_playSFX || !(moves || clicks || tells)) return;
+    if (p_isAction && PlayActionSFX) MenuSound::Select();
+    if (!p_isAction && PlayMoveSFX) MenuSound::Move();
 }
 
 Routine GUIMenuItem::DoChangeToSelected(Ref<GUIMenuItem> p_newSelection) {

@@ -49,7 +49,7 @@ void GUIState::ResetState() {
 }
 
 bool GUIState::HandleButtonPress(GUIButtonDispatcher& button) {
-    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlaySelectedSfx();
+    MenuSound::Select();
     if (CurSelectedItem != &button) {
         CurSelectedItem = &button;
         return false;

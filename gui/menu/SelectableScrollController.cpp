@@ -125,7 +125,7 @@ void SelectableScrollController::OnScrollValidClick(int aIndexClicked) {
     if (GUIState::IsAllInputBlocked()) return;
     SetIndex(std::min(m_index + aIndexClicked - m_screenIndex, LastIndex()), aIndexClicked);
     Click();
-    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlayButtonSfx();
+    MenuSound::Move();
 }
 
 void SelectableScrollController::Click() {
@@ -136,13 +136,13 @@ void SelectableScrollController::Click() {
 
 void SelectableScrollController::OnUpPressed() {
     if (!_active) return ScrollController::OnUpPressed();
-    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlayButtonSfx();
+    MenuSound::Move();
     PreviousIndex();
 }
 
 void SelectableScrollController::OnDownPressed() {
     if (!_active) return ScrollController::OnDownPressed();
-    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlayButtonSfx();
+    MenuSound::Move();
     NextIndex();
 }
 
@@ -151,7 +151,7 @@ void SelectableScrollController::OnActionPressed() {
     if (IsEmpty()) return;
     SetActive(true);
     selectorElement->SetActive(false);
-    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlaySelectedSfx();
+    MenuSound::Select();
 }
 
 void SelectableScrollController::OnBackPressed() {
@@ -159,5 +159,5 @@ void SelectableScrollController::OnBackPressed() {
     if (!_active) return;
     SetActive(false);
     selectorElement->SetActive(true);
-    if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlaySelectedSfx();
+    MenuSound::Select();
 }

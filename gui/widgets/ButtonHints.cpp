@@ -37,9 +37,8 @@ void ButtonHints::LayOut(const IPlatformInput& device) {
     for (const Hint& hint : hints) x = AddHint(hint, device, x);
     if (strip) strip->SetActive(x > 0);
     const float length = std::max(x - BETWEEN_HINTS, 1.f), scale = std::min(width / length, 1.f);
-    const float before = align == TextMesh::Align::Left ? 0 : align == TextMesh::Align::Centre ? 0.5f : 1;
     row_->SetLocalScale({scale, scale});
-    row_->SetLocalPosition({-std::round(length * scale * before), 0});
+    row_->SetLocalPosition({-std::round(length * scale * TextMesh::ShareBefore(align)), 0});
     row_->SetLayer(Host().Layer(), /*alsoBelow=*/true);
     for (Renderer* picture : row_->GetAllBelow<Renderer>()) picture->order += order;
 }

@@ -35,12 +35,12 @@ bool GenericJoystickInput::IsCrossHeld(INPUT_TYPE direction) const {
 
 void GenericJoystickInput::UpdateKeyStates() {
     for (size_t i = 0; i < m_genericKeyBindings.size(); ++i)
-        m_states.Sample(i, m_genericKeyBindings[i].IsDown() || IsCrossHeld(INPUT_TYPE(i)));
+        states_.Sample(i, m_genericKeyBindings[i].IsDown() || IsCrossHeld(INPUT_TYPE(i)));
     if (s_joystickNames) NoticePlug();
 }
 
 bool GenericJoystickInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
-    return m_states.Is(ButtonBehind(button), edge);
+    return states_.Is(ButtonBehind(button), edge);
 }
 
 void GenericJoystickInput::NoticePlug() {

@@ -13,7 +13,10 @@ public:
     int ControllerID() const override { return m_controllerID; }
     std::string DisplayName() const override;  // the maker's
 
-    void ResetKeyBindings() override { m_genericKeyBindings = {}, m_states = {}; }
+    void ResetKeyBindings() override {
+        m_genericKeyBindings = {};
+        states_ = {};
+    }
     void BindStandardLayout();  // the stick and the buttons that one expects in a fight
     void SetKeyBinding(INPUT_TYPE aKey, int aKeyCode) override;
     int GetKeyBinding(INPUT_TYPE aKey) const override;
@@ -46,6 +49,6 @@ private:
     const int m_controllerID;
     const int kBaseBtn;  // the code of its first button
     std::array<Binding, SampledButtons::COUNT> m_genericKeyBindings;
-    SampledButtons m_states;
+    SampledButtons states_;
     bool m_isConnected = true;
 };

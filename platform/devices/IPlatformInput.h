@@ -71,7 +71,8 @@ public:
     virtual int GetKeyBinding(INPUT_TYPE) const { return 0; }  // 0 for none
     virtual void SetAxisBinding(INPUT_TYPE, const std::string& /*aAxisName*/, float /*aAxisDirection*/) {}
     virtual std::string GetAxisBinding(INPUT_TYPE, float& aAxisDirection) const {
-        return aAxisDirection = 0, "";
+        aAxisDirection = 0;
+        return "";
     }
     virtual void GenerateProfile(JoystickProfile&) const {}
     virtual void RestoreFromProfile(const JoystickProfile&) {}

@@ -22,9 +22,9 @@ int MasterInput::GetKeyBinding(INPUT_TYPE button) const {
         case INPUT_TYPE::START:
             return Keys::Return;
         case INPUT_TYPE::GUIACTION:
-            return m_ownKeys.action[0];
+            return ownKeys_.action[0];
         case INPUT_TYPE::GUIBACK:
-            return m_ownKeys.back[0];
+            return ownKeys_.back[0];
         default:
             return Keys::None;
     }
@@ -32,8 +32,8 @@ int MasterInput::GetKeyBinding(INPUT_TYPE button) const {
 
 bool MasterInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
     return IsKey(GetKeyBinding(button), edge) ||
-           (button == INPUT_TYPE::GUIACTION && IsKey(m_ownKeys.action[1], edge)) ||
-           (button == INPUT_TYPE::GUIBACK && IsKey(m_ownKeys.back[1], edge));
+           (button == INPUT_TYPE::GUIACTION && IsKey(ownKeys_.action[1], edge)) ||
+           (button == INPUT_TYPE::GUIBACK && IsKey(ownKeys_.back[1], edge));
 }
 
 PlatformInput MasterInput::WhoPressed(INPUT_TYPE button, ButtonEdge edge) {

@@ -57,13 +57,13 @@ protected:
     struct OwnKeys {
         std::array<int, 2> action, back;
     };
-    MasterInput(OwnKeys keys, bool generates) : m_ownKeys(keys), m_generateCommonKeyEvents(generates) {}
+    MasterInput(OwnKeys keys, bool generates) : ownKeys_(keys), m_generateCommonKeyEvents(generates) {}
 
 private:
     bool Check(INPUT_TYPE button, ButtonEdge edge, PlatformInput& aInput);
     PlatformInput WhoPressed(INPUT_TYPE button, ButtonEdge edge);
 
-    const OwnKeys m_ownKeys;
+    const OwnKeys ownKeys_;
     bool m_generateCommonKeyEvents;
     std::array<std::weak_ptr<IPlatformInput>, 12> m_inputPressingDic;  // who has each INPUT_TYPE
 };

@@ -71,12 +71,12 @@ void TouchJoystickInput::GenerateInputEvents(Vector2 stick) {
 }
 
 void TouchJoystickInput::UpdateKeyStates() {
-    for (size_t i = 0; i < m_buttons.size(); ++i) m_states.Sample(i, m_buttons[i]);
+    for (size_t i = 0; i < m_buttons.size(); ++i) states_.Sample(i, m_buttons[i]);
 }
 
 bool TouchJoystickInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
     if (button == INPUT_TYPE::GUIBACK) return IsKey(Keys::Escape, edge);  // the phone's own back button
-    return button <= INPUT_TYPE::START && m_states.Is(button, edge);
+    return button <= INPUT_TYPE::START && states_.Is(button, edge);
 }
 
 bool TouchJoystickInput::IsForMenus(INPUT_TYPE button, ButtonEdge edge) const {

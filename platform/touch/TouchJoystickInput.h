@@ -60,6 +60,6 @@ public:
 
 private:
     std::array<bool, SampledButtons::COUNT> m_buttons{};
-    SampledButtons m_states;
+    SampledButtons states_;
     Vector2 prevAxis;
 };

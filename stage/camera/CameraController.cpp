@@ -130,7 +130,9 @@ void CameraController::FollowFighters() {
 float CameraController::Clamped(float x) const { return std::max(std::min(x, limitRight_), limitLeft_); }
 
 void CameraController::FindFighters() {
-    players_.clear(), leftPlayers.clear(), rightPlayers.clear();
+    players_.clear();
+    leftPlayers.clear();
+    rightPlayers.clear();
     GameSession* session = GameSession::Instance.Get();
     if (!session) return;
     float centre = m_stageReferences->anchor_middleCenter->Position().x;

@@ -155,7 +155,8 @@ void CameraShake::AfterFrame() {
 }
 
 void CameraShake::MoveTo(Vector2 offset) {
-    Vector2 step = offset - std::exchange(offset_, offset);
+    Vector2 step = offset - offset_;
+    offset_ = offset;
     if (!_attachedCamera || step == Vector2{}) return;
     SceneObject& camera = _attachedCamera->Host();
     camera.SetLocalPosition(camera.LocalPosition() + step);

@@ -169,12 +169,4 @@ void BatchedPicture::SetPicture(QuadList quads) {
         for (const Corner& corner : quad.corners) area_.Include(corner.place);
 }
 
-Rect BatchedPicture::Bounds() const {
-    const Affine& place = Host().Place();
-    Vector2 first = place * Vector2{area_.left, area_.bottom};
-    Rect bounds{first.x, first.y, first.x, first.y};
-    for (Vector2 corner : {Vector2{area_.right, area_.bottom}, Vector2{area_.right, area_.top},
-                           Vector2{area_.left, area_.top}})
-        bounds.Include(place * corner);
-    return bounds;
-}
+Rect BatchedPicture::Bounds() const { return Host().Place().BoundsOf(area_); }

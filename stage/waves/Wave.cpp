@@ -88,16 +88,7 @@ void Wave::ForceLists(const WaveConfig& config) {
 }
 
 const WaveConfig& Wave::GetCurrentWaveConfig() const {
-    switch (GameState::currentDifficulty) {
-        case Game_Difficulty::OKKO:
-            return waveConfig_easy;
-        case Game_Difficulty::HARD:
-            return waveConfig_hard;
-        case Game_Difficulty::ELITE:
-            return waveConfig_elite;
-        default:
-            return waveConfig_normal;
-    }
+    return AtThisDifficulty(waveConfig_easy, waveConfig_normal, waveConfig_hard, waveConfig_elite);
 }
 
 size_t Wave::CountPlayers() const {

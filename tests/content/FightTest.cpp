@@ -8,6 +8,7 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
 #include "engine/loop/Loop.h"
+#include "engine/math/Random.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
 #include "start/Game.h"
@@ -57,6 +58,7 @@ static std::vector<const PlayableCharacter*> Players() {
 
 TEST(Cast, ChainsEndInAKnockDownFromTheSameSpotToArmsLength) {
     Game::Start();
+    Random::Seed(1);
     for (const PlayableCharacter* player : Players())
         for (const char* enemy : {"nip", "sapo", "twine", "clank"})
             for (float distance : {1.f, 32.f, 56.f})

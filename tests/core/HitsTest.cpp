@@ -64,7 +64,7 @@ TEST_F(Hits, WhoStrikesIsDrawnOverWhoStandsAsNear) {
 TEST_F(Hits, BlowsMeetInADepthBandOnly) {
     for (auto [depth, meets] : {std::pair{58.f, true}, {60.f, false}, {40.f, true}, {39.f, false}}) {
         enemy.ResetPlayer({130, depth}, 0, false, 0, true);
-        player.attacks.ForgetChain();
+        player.attacks.BreakChain();
         street.Step(2);
         street.Press(player, PUNCH);
         street.Wait(0.5f);

@@ -12,7 +12,7 @@
 #include "events/scripts/StageRouting.h"
 #include "events/triggers/DynamicObjectTrigger.h"
 #include "events/triggers/VisibleInFrustum.h"
-#include "frontend/loading/TempLoadAsync.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"

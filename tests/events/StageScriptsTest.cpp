@@ -102,6 +102,7 @@ protected:
     static void Enter(int players) {
         World::Clear(true);
         GUIState::ResetState();
+        StageController_Trovalis::ResetWaveLevel();  // IsOver asks before the stage has started
         Random::Seed(1);
         GameState::currentPlayMode = ModeOf(GetParam());
         GameSession::Seats seats = GameSession::FreeSeats();

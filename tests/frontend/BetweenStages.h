@@ -9,7 +9,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/service/Rooms.h"
-#include "frontend/loading/SaveScreen.h"
+#include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"

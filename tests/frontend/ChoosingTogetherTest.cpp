@@ -1,11 +1,11 @@
 // Character select, maps and shop between two processes.
 #include "engine/object/Scenes.h"
-#include "frontend/loading/LoadingLevel.h"
-#include "frontend/loading/SaveScreen.h"
-#include "frontend/loading/TempLoadAsync.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "frontend/shop/ComboShopGUI.h"
 #include "frontend/shop/ShopItem.h"
+#include "gui/loading/LoadingLevel.h"
+#include "gui/loading/SaveScreen.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "tests/support/OnlinePair.h"
 

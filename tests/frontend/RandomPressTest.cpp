@@ -7,7 +7,7 @@
 #include "engine/service/Http.h"
 #include "engine/service/hall/RoomHall.h"
 #include "events/tutorial/TutorialController.h"
-#include "frontend/loading/TempLoadAsync.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "network/OnlineSettings.h"
 #include "tests/frontend/BetweenStages.h"
 

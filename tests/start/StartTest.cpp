@@ -9,7 +9,7 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
 #include "frontend/SavedSettings.h"
-#include "frontend/loading/TempLoadAsync.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "platform/PlatformEnvironment.h"
 #include "start/CommandLine.h"
 #include "start/Game.h"

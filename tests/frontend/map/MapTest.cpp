@@ -1,7 +1,7 @@
 #include "events/scripts/StageRouting.h"
-#include "frontend/loading/TempLoadAsync.h"
 #include "frontend/map/LevelSelectGUI.h"
 #include "frontend/map/LevelTransitionGUI.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "tests/frontend/BetweenStages.h"
 
 class StageMap : public BetweenStages {

@@ -6,8 +6,8 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "frontend/SavedSettings.h"
-#include "frontend/loading/TempLoadAsync.h"
 #include "frontend/opening/Splashes.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "tests/frontend/title/AtTheTitle.h"
 
 class LaunchTest : public AtTheTitle {

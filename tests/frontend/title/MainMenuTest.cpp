@@ -1,5 +1,5 @@
 // The title and its main menu, by keys, pad, mouse and finger.
-#include "frontend/loading/TempLoadAsync.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "tests/frontend/title/AtTheTitle.h"
 
 using namespace Keys;

@@ -1,4 +1,4 @@
-#include "frontend/loading/LoadingLevel.h"
+#include "gui/loading/LoadingLevel.h"
 
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"

@@ -1,4 +1,4 @@
-#include "frontend/loading/TempLoadAsync.h"
+#include "gui/loading/TempLoadAsync.h"
 
 #include "audio/AudioPlayerMenus.h"
 #include "engine/log/Log.h"

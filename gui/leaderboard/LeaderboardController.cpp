@@ -1,4 +1,4 @@
-#include "frontend/leaderboard/LeaderboardController.h"
+#include "gui/leaderboard/LeaderboardController.h"
 
 #include "audio/AudioPlayerMenus.h"
 #include "engine/log/Log.h"

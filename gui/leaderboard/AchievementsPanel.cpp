@@ -1,4 +1,4 @@
-#include "frontend/leaderboard/AchievementsPanel.h"
+#include "gui/leaderboard/AchievementsPanel.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 // The scene "SaveGameScene": writes the save of everybody who plays here, then leads on to NextLevel.
 #pragma once
 
-#include "frontend/loading/SaveWarningDialog.h"
+#include "gui/loading/SaveWarningDialog.h"
 
 class SaveScreenController : public Component {
 public:

@@ -1,7 +1,7 @@
-#include "frontend/loading/SaveScreen.h"
+#include "gui/loading/SaveScreen.h"
 
 #include "engine/service/Rooms.h"
-#include "frontend/loading/TempLoadAsync.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "stage/session/GameSession.h"
 

@@ -1,4 +1,4 @@
-#include "gui/hud/AnimateRoundStartTrovalis.h"
+#include "events/props/AnimateRoundStartTrovalis.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "frontend/loading/SaveWarningDialog.h"
+#include "gui/loading/SaveWarningDialog.h"
 
 #include "audio/AudioPlayerMenus.h"
 #include "gui/menu/GUIState.h"

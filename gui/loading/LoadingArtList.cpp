@@ -1,4 +1,4 @@
-#include "frontend/loading/LoadingArtList.h"
+#include "gui/loading/LoadingArtList.h"
 
 #include "engine/object/Read.h"
 

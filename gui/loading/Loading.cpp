@@ -1,0 +1,11 @@
+#include "gui/loading/Loading.h"
+
+#include "gui/loading/LoadingArtList.h"
+#include "gui/loading/LoadingLevel.h"
+#include "gui/loading/SaveScreen.h"
+#include "gui/loading/TempLoadAsync.h"
+
+void RegisterLoading() {
+    RegisterTypes<LoadingArtList, LoadingLevel, SaveScreenController, SaveScreenGUI, SaveWarningDialog,
+                  TempLoadAsync>();
+}
