@@ -66,6 +66,7 @@ TEST_P(Leaving, WhoeverIsLeftPlaysOnOrIsTold) {
         side.Load("ModeTrovalis_Level06", Game_Mode::MODETROVALIS);
         GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(30);
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
+        player.seeksHold = moment == Moment::InAGrab && side.seat == unlucky;
         side.eachFrame = [&] {
             if (StageGUI::IsStagePlayed()) player.Play();
         };

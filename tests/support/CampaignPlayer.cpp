@@ -11,7 +11,7 @@
 void CampaignPlayer::Play() {
     if (scene_ != Scenes::Current()) Arrive();
     if (StageGUI::Current && StageGUI::IsStagePlayed() && !StageGUI::Current->IsGameOver()) {
-        if (!inStage_) inStage_.emplace(seat_, manner_).fetchesTickets = seat_ == 0;
+        if (!inStage_) inStage_.emplace(seat_, manner_).fetchesTickets = true;
         return inStage_->Play();
     }
     inStage_.reset();

@@ -47,6 +47,7 @@ void StreetPlayer::Decide() {
     if (fighter->IsIn(CAPTURED)) return Struggle();
     if (!Look()) return GoOn();
     if (fighter->IsIn(GRAB)) return UseHold();
+    if (seeksHold) return WalkIntoTarget();
     switch (manner) {
         case Manner::OnlyPunches:
             return Tap(INPUT_TYPE::PUNCH, 0.17f);
@@ -149,6 +150,11 @@ void StreetPlayer::StartToStepAside() {
     plan = Plan::StepAside;
     planEnds = time + 0.5f;
     aside = fighter->v2_groundReference.y > MIDDLE_OF_STREET ? -1 : 1;
+}
+
+void StreetPlayer::WalkIntoTarget() {
+    HoldTowards(way.x);
+    if (std::abs(way.y) >= LANE / 2) HoldAcross(way.y);
 }
 
 void StreetPlayer::UseHold() {

@@ -20,6 +20,7 @@ public:
     void Play();
 
     bool fetchesTickets = false;  // knows where a stage hides one, and goes for it between two waves
+    bool seeksHold = false;       // walks into the nearest enemy in place of striking
 
 private:
     enum class Plan { Fight, JumpIn, RunIn, StepAside };
@@ -32,6 +33,7 @@ private:
     void Think();
     void MakePlan();
     void StartToStepAside();
+    void WalkIntoTarget();
     void UseHold();
     void Fight();
     void JumpIn();
