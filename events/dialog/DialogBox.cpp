@@ -1,6 +1,6 @@
 #include "events/dialog/DialogBox.h"
 
-#include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
@@ -80,8 +80,8 @@ Routine DialogBox::Talk(int sceneIndex, float lowered) {
 
 void DialogBox::OnTriggered() {
     _characterInPlayers.clear();
-    for (const NormalPlayerController* fighter : PlayersInGame())
-        _characterInPlayers.push_back(fighter->i_characterID);
+    for (const PlayerSlot* seat : SeatsInGame())  // between two lives a seat has no fighter
+        if (seat->m_selectedCharacter) _characterInPlayers.push_back(seat->m_selectedCharacter->characterID);
     ChangeVisibility(true);
 }
 

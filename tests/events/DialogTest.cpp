@@ -125,6 +125,13 @@ TEST_F(DialogTest, StartTurnsThePagesTooAndTheLastOneOpensNoPause) {
     EXPECT_FALSE(StageController::IsWorldStill());
 }
 
+TEST_F(DialogTest, WhoIsBetweenTwoLivesStillHasTheWord) {
+    Cutscene& list = Write(R"({"do": "Dialog", "_dialogId": 1})");
+    World::Destroy(PlayersInGame().front()->Host());
+    list.Interact();
+    EXPECT_TRUE(Box().PlayerHeadAnimation->IsPlaying("1_Talk"));
+}
+
 TEST_F(DialogTest, ALongTextIsCutAfterAWordOrElseAfterALetter) {
     Write("");
     std::string words, letters;
