@@ -18,6 +18,12 @@ bool Properties::Holds(const Properties& expected) const {
     });
 }
 
+Properties Properties::Named(const Properties& names) const {
+    Properties named;
+    for (const auto& [name, value] : names) named[name] = contains(name) ? at(name) : Value();
+    return named;
+}
+
 Value Properties::AsValue() const {
     Values list;
     for (const auto& [name, value] : *this) list.insert(list.end(), {Value(name), value});

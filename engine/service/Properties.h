@@ -20,6 +20,7 @@ public:
     // An empty value takes the property away.
     void Change(const Properties& changes);
     bool Holds(const Properties& expected) const;
+    Properties Named(const Properties& names) const;  // with empty values where there are none
 
     Value AsValue() const;  // name, value, name, value, ...
     static Properties From(const Value& value);

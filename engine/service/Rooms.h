@@ -103,7 +103,8 @@ std::vector<RoomPlayer> Others();
 const RoomPlayer* FindPlayer(int id);
 void SetMyName(const std::string& name);
 void ChangeMe(const Properties& changes);
-void ChangePlayer(int id, const Properties& changes);  // only the master changes others
+// Only the master changes others, and only what they haven't changed anew before the room hears of it.
+void ChangePlayer(int id, const Properties& changes);
 
 // Whose call or change is being handled, as the service has seen it; otherwise this player.
 int Sender();

@@ -144,6 +144,8 @@ void ActionList::CheckContent(Reading& reading) const {
         StepCheck check{{reading.file, reading.object + step, nullptr, nullptr, {}}, *this};
         action->Check(check);
         CheckSkip(*action, check);
+        if (action->CheckShouldSkip() && action->m_onlineSync != Action::OnlineSyncOptions::None)
+            check.Mistake("can't have both m_canBeSkipped and m_onlineSync: who leaves it out never comes");
         const Action::PauseEffect effect = action->EffectOfPause();
         if (effect == Begins || effect == Ends) isPaused = effect == Begins;
         if (effect == Stalls && isPaused) check.Mistake("would never end: the list has paused the game");

@@ -221,6 +221,24 @@ TEST_F(RoomsTest, PropertiesEndUpTheSameEverywhere) {
     machines.second.Do([] { EXPECT_TRUE(Rooms::Me().properties.empty()); });
 }
 
+TEST_F(RoomsTest, TheMasterHearsEveryChangeOfAPlayerAlsoWhileItTakesOneBack) {
+    TwoMachines machines;
+    Object listener;
+    std::string heard;
+    Rooms::PLAYER_CHANGED.Add(listener, [&](const RoomPlayer& player, const Properties& changes) {
+        const auto wish = changes.Get<std::string>("wish");
+        if (!wish) return;
+        heard += *wish + " ";
+        Rooms::ChangePlayer(player.id, {{"wish", {}}});
+    });
+    for (const char* wish : {"look", "buy", "go"})
+        machines.second.Do([&] { Rooms::ChangeMe({{"wish", wish}}); });
+    Rooms::Deliver();
+    EXPECT_EQ(heard, "look buy go ");
+    EXPECT_TRUE(Rooms::Others()[0].properties.empty());
+    machines.second.Do([] { EXPECT_TRUE(Rooms::Me().properties.empty()); });
+}
+
 TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
     RoomInfo room;
     room.maxPlayers = 2;

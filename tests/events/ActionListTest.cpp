@@ -154,6 +154,7 @@ TEST_F(ActionListTest, MistakesAreToldWithFileAndStep) {
         {R"({"do": "WaitCutsceneFinish", "m_cutscenesList": ["."]})", "waits for itself"},
         {Note("a", R"("endAction": "Skip", "skipAction": 2)"), "skips out of the list"},
         {Note("a", R"("endAction": "Skip", "skipActionActual": "z")"), "skips to \"z\""},
+        {Note("a", R"("m_canBeSkipped": true, "m_onlineSync": "WaitingInfo")"), "both m_canBeSkipped and"},
         {SECOND, "the list has paused the game"},
     };
     for (const auto& [step, told] : cases) try {

@@ -212,6 +212,16 @@ TEST(ShoppingTogether, ADoneSentBeforeTheOtherShopOpensIsNotLost) {
         });
 }
 
+TEST(ShoppingTogether, AGuestWhoLeavesWhileTheHostStallsIsNotLost) {
+    OnlinePair().Play([](Side& side) {
+        EnterShop(side);
+        side.Meet();
+        if (side.isHost) side.Freeze(0.5f);
+        Press(side, {"DOWN", "PUNCH", "JUMP", "JUMP"});
+        WaitFor(side, "SaveGameScene");
+    });
+}
+
 TEST(ShoppingTogether, AContinueBringsBackOnlyWhoTookIt) {
     OnlinePair().Play([](Side& side) {
         side.StartRun();

@@ -39,11 +39,9 @@ bool RoomHall::Change(User& user, ValueStream& in) {
 
     if (owner && owner != &user && !isMaster) {
         Misstep(user, "only the master changes another player");
-        Properties truth;
-        for (const auto& [name, value] : *changes) truth[name] = table.contains(name) ? table[name] : Value();
         if (isTakenForGranted)
             Say(user, Told::Properties, by, /*takenForGranted=*/true, whose, changes->AsValue());
-        Say(user, Told::Properties, whose, /*takenForGranted=*/false, whose, truth.AsValue());
+        Say(user, Told::Properties, whose, /*takenForGranted=*/false, whose, table.Named(*changes).AsValue());
         return true;
     }
     if (!table.Holds(*expected)) return true;

@@ -264,11 +264,13 @@ void Rooms::ChangeRoom(const Properties& changes, const Properties& expected) {
 }
 
 void Rooms::ChangePlayer(int id, const Properties& changes) {
-    if (InRoom() && (id == Me().id || IsMaster())) Here().Change(id, changes, {});
+    if (id == Me().id) return ChangeMe(changes);
+    const RoomPlayer* other = FindPlayer(id);
+    if (other && IsMaster()) Here().Change(id, changes, other->properties.Named(changes));
 }
 
 void Rooms::ChangeMe(const Properties& changes) {
-    if (InRoom()) return ChangePlayer(Me().id, changes);
+    if (InRoom()) return Here().Change(Me().id, changes, {});
     Here().outside.properties.Change(changes);
 }
 
