@@ -127,6 +127,8 @@ private:
 
     bool MaySnap() const override { return IsIn(IDLE, WALK, DEAD_TIME, CHARGE); }
     void CatchUp();
+    void TeleportWithOwner(Act kind, PlayerController* target, Vector2 point, bool side);
+    bool IsAheadOfOwner(const CyberVelmoVO& vo);
     void FollowPlace(const CyberVelmoVO& vo);
     void FollowState(const CyberVelmoVO& vo);
 
@@ -143,4 +145,5 @@ private:
     float f_timeToFinishTeleporting =
         LONGEST_TELEPORT;  // runs on from one half, and one teleport, to the next
     int missedLandings_ = 0;
+    float f_timeAheadOfOwner = 0;  // a copy waits so long for his owner to begin the same teleport
 };

@@ -9,7 +9,19 @@ void CyberVelmoController::RPCCyberVelmoTeleporting(int kind, int fighterId, Vec
     if (light >= LEFT_LIGHT && light <= TOP_NEON) energyPoint_currentPoint = Lights()[size_t(light)];
     if (waveCount > 0) i_wavesToShot = waveCount;
     CatchUp();
-    Teleporting(Act(kind), FindFighter(fighterId), point, side);
+    TeleportWithOwner(Act(kind), FindFighter(fighterId), point, side);
+}
+
+// The decision may reach a copy long before his owner, who still tells of his old place meanwhile.
+void CyberVelmoController::TeleportWithOwner(Act kind, PlayerController* target, Vector2 point, bool side) {
+    constexpr float LONGEST_LEAD = 2;  // seconds; then his owner has been kept from it
+    if (Teleporting(kind, target, point, side) && !GetPlayerIsOwner()) f_timeAheadOfOwner = LONGEST_LEAD;
+}
+
+bool CyberVelmoController::IsAheadOfOwner(const CyberVelmoVO& vo) {
+    const bool isSameTeleport = !IsTeleporting() || Does(vo.i_currentAction);
+    if (vo.i_playerState == TELEPORTING_END && isSameTeleport) f_timeAheadOfOwner = 0;
+    return f_timeAheadOfOwner > 0 || vo.i_playerState == TELEPORTING_START;
 }
 
 void CyberVelmoController::RPCCyberVelmoMakeAttack(int action, Vector2 ground, Vector2 position, bool side,
@@ -32,7 +44,7 @@ void CyberVelmoController::RPCCyberVelmoOutOfStun() {
     ShowAllEnergyPoints();
     i_stunCount = 0;
     Enter(IDLE);
-    Teleporting(Act::TELEPORTING_ESCAPE, nullptr, DeadSpot(), b_right);
+    TeleportWithOwner(Act::TELEPORTING_ESCAPE, nullptr, DeadSpot(), b_right);
 }
 
 void CyberVelmoController::RPCCyberVelmorReceiveHit(Vector2, Vector3, float life, float stun, int attackerId,
@@ -73,6 +85,13 @@ CyberVelmoVO CyberVelmoController::GetCyberVelmoVO() const {
 
 void CyberVelmoController::FillFromCyberVelmoVO(const CyberVelmoVO& vo) {
     if (IsDying()) return;
+    f_currentLife = vo.f_currentLife;
+    i_stunCount = vo.i_stunCount;
+    TakeTimers(timers, vo,
+               {&CyberVelmoTimers::f_currentTimeToRecoveryFromStun,
+                &CyberVelmoTimers::f_currentTimeToRecoveryFromDamage});
+    if (IsAheadOfOwner(vo)) return;
+
     HearRecord(vo);
     if (IsTeleporting()) {
         if (IsIn(TELEPORTING_END) && vo.i_playerState == TELEPORTING_END) SnapTo(vo);
@@ -84,12 +103,6 @@ void CyberVelmoController::FillFromCyberVelmoVO(const CyberVelmoVO& vo) {
     FollowLampCode(energyPoint_lightLeft, vo.i_leftPointOn);
     FollowLampCode(energyPoint_lightRight, vo.i_rightPointOn);
     FollowLampCode(energyPoint_topNeon, vo.i_centerPointOn);
-
-    f_currentLife = vo.f_currentLife;
-    i_stunCount = vo.i_stunCount;
-    TakeTimers(timers, vo,
-               {&CyberVelmoTimers::f_currentTimeToRecoveryFromStun,
-                &CyberVelmoTimers::f_currentTimeToRecoveryFromDamage});
 }
 
 void CyberVelmoController::FollowPlace(const CyberVelmoVO& vo) {

@@ -102,6 +102,7 @@ Vector2 CyberVelmoController::CalculateTeleportingPoint(const PlayerController* 
 }
 
 void CyberVelmoController::TeleportProcessor() {
+    CountDown(f_timeAheadOfOwner);
     if (!IsTeleporting() || !CountDown(f_timeToFinishTeleporting)) return;
     f_timeToFinishTeleporting = LONGEST_TELEPORT;
     AdvanceTeleport();

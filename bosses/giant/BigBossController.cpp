@@ -148,7 +148,7 @@ void BigBossController::MakeAction(Act action) {
         case Act::GRAB_SEARCH:
             if (!Does(Act::GRAB_START)) f_grabSearch = SweepEnd();
             i_currentHitsInGrab = 0;
-            isReadyToSweep_ = false;
+            isReadyToSweep_ = hasCaught_ = false;
             Enter(GRAB, action);
             break;
         case Act::JOKENPO_IN_ACTION:

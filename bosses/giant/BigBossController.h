@@ -197,6 +197,7 @@ private:
     bool b_blockPunchCancel = false;  // too late to break off what he does
     bool b_hitInLeftArm = false;
     bool isReadyToSweep_ = false;
+    bool hasCaught_ = false;  // somebody in this sweep
     Vector2 v2_currentDeadSpeed;
     long summons_ = 0;                 // the stage's routine that brings a hired hand
     Landing landing_{};                // of the blow that he is taking

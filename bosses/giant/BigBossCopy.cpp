@@ -37,10 +37,11 @@ void BigBossController::RPCBigBossReceiveHit(Vector2, Vector3, float life, float
     landing_ = Landing::FromTheGround;
 }
 
+// Each machine may have caught its own player at once. Then the one on his owner's stays in his fist.
 void BigBossController::RPCBigBossGrabPlayer(Vector2 myGroundPosition, Vector3 myTransformPosition,
                                              int capturedViewId, bool capturedOrientationIsRight) {
     PlayerController* captive = FindFighter(capturedViewId);
-    if (!IsFighting() || !captive) return;
+    if (!IsFighting() || !captive || (GetPlayerIsOwner() && hasCaught_)) return;
     PlaceAt(myGroundPosition, myTransformPosition);
     captive->ForceOrientation(capturedOrientationIsRight);
     GrabPlayer(captive, /*blockRpc=*/true);

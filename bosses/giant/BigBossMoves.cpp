@@ -68,6 +68,7 @@ void BigBossController::GrabPlayer(PlayerController* capturedPlayer, bool blockR
     if (capturedPlayer->controller_playerWhoCapturedMe != this)  // it has died on its own machine
         return BreakGrab(/*selfCall=*/true, /*blockRpc=*/true);
     controller_playerCapturedByMe = capturedPlayer;
+    hasCaught_ = true;
     if (!blockRpc)
         Tell("RPCBigBossGrabPlayer", v2_groundReference, Position(), ViewIdOf(capturedPlayer),
              capturedPlayer->b_right);

@@ -46,10 +46,12 @@ void HardOkkoController::RPCHardOkkoBathingPreparing(Vector2 groundPosition, Vec
     Enter(BATHING_PREPARING);
 }
 
+// A blow on this machine may have stunned him before word of the other one comes.
 void HardOkkoController::RPCHardOkkoStunStart(Vector2 position) {
-    if (!IsFighting()) return;
+    const bool isStunned = IsIn(STUN_INITIAL, STUN) || timers.f_currentTimeToRecoveryFromStun > 0;
+    if (!IsFighting() || isStunned) return;
     DropAttack();
-    if (!IsIn(STUN)) Enter(STUN_INITIAL);
+    Enter(STUN_INITIAL);
     ScreenColor(false);
     PlaceAt(position, position);
 }

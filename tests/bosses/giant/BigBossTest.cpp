@@ -218,3 +218,24 @@ TEST(GiantOnline, GrabsTheGuestAndUnleashesOneSuperOnBoth) {
     EXPECT_EQ(host["super"], 85);
     EXPECT_EQ(guest["super"], 85);
 }
+
+TEST(GiantOnline, HoldsOneOfTwoInHisSweepTheSameOnBothMachines) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.EnterStage("arenas/BigBoss");
+        auto& giant = *World::Find("Boss")->Get<BigBossController>();
+        NormalPlayerController& me = *GameSession::Instance->GetPlayer(side.seat)->m_playerController;
+        side.WaitUntil([&] { return giant.IsIn(State::IDLE); });
+        me.v2_groundReference = {giant.v2_groundReference.x - 20, side.isHost ? 46.f : 56.f};
+        me.SetTransformPosition(me.v2_groundReference);
+        side.Meet();
+        if (side.isHost) giant.MakeAction(Act::GRAB_START);
+        side.WaitUntil([&] { return giant.Does(Act::GRAB_HIT); });
+        side.Wait(0.5f);
+        side.report["isHeld"] = giant.controller_playerCapturedByMe == &me;
+        side.WaitUntil([&] { return giant.IsIn(State::GRAB_RECOVERY); });
+        side.Wait(0.5f);
+        side.report["cost"] = me.f_maxLife - me.f_currentLife;
+    });
+    EXPECT_EQ(host, (nlohmann::json{{"isHeld", true}, {"cost", 26}}));
+    EXPECT_EQ(guest, (nlohmann::json{{"isHeld", false}, {"cost", 0}}));
+}

@@ -181,6 +181,18 @@ TEST_F(HardOkkoTest, ACopyDropsEachBarrelOfTheRecordsOnceAndNoneThatStillRises) 
     EXPECT_EQ(BarrelsOut(), 0u) << "that record came late";
 }
 
+TEST_F(HardOkkoTest, LateWordOfAStunDoesNotBeginItAnew) {
+    suds.i_currentHitsToStun = 1;
+    Stun();
+    ASSERT_TRUE(Comes(STUN));
+    for (const HardOkkoState state : {STUN, RECEIVE_DAMAGE}) {
+        ASSERT_TRUE(suds.IsIn(state));
+        suds.RPCHardOkkoStunStart(suds.GetTransformPosition());
+        EXPECT_TRUE(suds.IsIn(state));
+        arena.Hit(1);
+    }
+}
+
 TEST_F(HardOkkoTest, CallsThatCrossAFloodDoNotFreezeHim) {
     arena.Hit(1);
     suds.RPCHardOkkoBathingPreparing(suds.v2_groundReference, suds.v2_groundReference);
