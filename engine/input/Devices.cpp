@@ -6,6 +6,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
+#include "engine/loop/Clock.h"
 #include "engine/render/Painter.h"
 
 namespace {
@@ -15,6 +16,7 @@ struct Plugged {
     SDL_JoystickGUID model{};                  // also of the last one, while none is plugged in
 };
 std::array<Plugged, Keys::JOYSTICKS> pads;
+double mouseUsedAt = 0;
 }  // namespace
 
 static bool IsModel(const Plugged& pad, const SDL_JoystickGUID& model) {
@@ -110,7 +112,18 @@ static Vector2 OnScreen(const SDL_TouchFingerEvent& finger) {
     return Painter::WindowToScreen({finger.x * float(width), finger.y * float(height)});
 }
 
+void Input::HideRestingMouse() {
+    constexpr double REST = 2;
+    if (SDL_GetMouseState(nullptr, nullptr) != 0) mouseUsedAt = Clock::RealTime();  // a button is held
+    SDL_ShowCursor(Clock::RealTime() - mouseUsedAt < REST ? SDL_ENABLE : SDL_DISABLE);
+}
+
+static bool IsOfMouse(const SDL_Event& event) {
+    return event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEWHEEL;
+}
+
 void Input::HandleEvent(const SDL_Event& event) {
+    if (IsOfMouse(event)) mouseUsedAt = Clock::RealTime();
     switch (event.type) {
         case SDL_KEYDOWN:
             if (event.key.keysym.sym == SDLK_BACKSPACE) Type("\b");  // also while it repeats

@@ -69,6 +69,7 @@ void Type(const std::string& text);
 void OpenDevices();  // from now on events tell of pads too
 void CloseDevices();
 void HandleEvent(const SDL_Event& event);
+void HideRestingMouse();  // until it is used again
 void Sample();
 void Reset();  // nothing is plugged in, held or typed
 }  // namespace Input

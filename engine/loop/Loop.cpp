@@ -119,6 +119,7 @@ int Loop::Run(const std::string& title, const std::string& firstScene) {
     Uint64 last = SDL_GetPerformanceCounter();
     while (!quit) {
         HandleEvents();
+        Input::HideRestingMouse();
         WaitWhileMinimised();
         Uint64 now = SDL_GetPerformanceCounter();
         Frame(float(double(now - last) / double(SDL_GetPerformanceFrequency())));
