@@ -29,6 +29,8 @@ void CapturePage::InitConfig() {
     AskForNext();
 }
 
+void CapturePage::AfterFrame() { cancelHint->SetActive(IsConfiguring()); }
+
 void CapturePage::OnCancelBtn() {
     MenuSound::Back();
     m_input->ResetKeyBindings();

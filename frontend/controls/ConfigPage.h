@@ -30,6 +30,8 @@ public:
     void RefreshPage(const PlatformInput& aInput) override;
     void InitConfig() override;
     void OnCancelBtn();  // leaves all as it was
+
+    void AfterFrame() override;
     DESCRIBED
 
 protected:

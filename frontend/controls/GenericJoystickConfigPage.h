@@ -12,8 +12,6 @@ public:
     void InitConfig() override;
     void UpdateState() override;
     bool KeyUsed(const std::string& name) const { return std::ranges::count(m_usedKeys, name) > 0; }
-
-    void AfterFrame() override { cancelHint->SetActive(IsConfiguring()); }
     DESCRIBED
 
 private:

@@ -23,12 +23,13 @@ int KeyboardConfigPage::KeyUsed(int keyCode) const {
     return -1;
 }
 
-static PlatformInput PadInUse() { return std::dynamic_pointer_cast<GenericJoystickInput>(DeviceInUse()); }
-
-void KeyboardConfigPage::AfterFrame() { cancelHint->SetActive(IsConfiguring() && PadInUse()); }
+static bool IsCancelled() {
+    const auto pad = std::dynamic_pointer_cast<GenericJoystickInput>(DeviceInUse());
+    return Input::WentDown(Keys::Escape) || (pad && pad->GUIBackPress());
+}
 
 void KeyboardConfigPage::UpdateState() {
-    if (const PlatformInput pad = PadInUse(); pad && pad->GUIBackPress()) return OnCancelBtn();
+    if (IsCancelled()) return OnCancelBtn();
     int held = Keys::None + 1;
     while (held <= Keys::LastOfKeyboard && !Input::IsHeld(held)) ++held;
     if (held <= Keys::LastOfKeyboard && IsNewKey(held)) Offer(held);

@@ -1,5 +1,5 @@
-// The keys of one half of the keyboard. No key does two things, nor belongs to both halves. Who came with a
-// pad leaves a capture by its way back.
+// The keys of one half of the keyboard. No key does two things, nor belongs to both halves. Escape, or a
+// pad's way back, ends a capture and leaves all as it was.
 #pragma once
 
 #include "frontend/controls/ConfigPage.h"
@@ -9,8 +9,6 @@ public:
     void InitConfig() override;
     void UpdateState() override;
     int KeyUsed(int keyCode) const;  // by which keyboard; -1 for neither
-
-    void AfterFrame() override;
     DESCRIBED
 
 private:

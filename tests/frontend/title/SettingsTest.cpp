@@ -137,14 +137,19 @@ TEST_F(SettingsTest, EscapeOrPullingThePadEndsItsCaptureAndLeavesItAsItWas) {
     EXPECT_EQ(TextOf("Screen/Controls/Device"), "KEYBOARD #1");
 }
 
-TEST_F(SettingsTest, APadLeavesTheKeyboardsCapture) {
+TEST_F(SettingsTest, EscapeOrAPadLeavesTheKeyboardsCaptureAsItWas) {
     PlugPad();
     OpenControls();
-    Type({Down, Return, 't', OnPad(Pad::A)});
-    EXPECT_EQ(HintsOf("Screen/Controls/Keyboard/Cancel"), "X CANCEL");
-    PressKey(OnPad(Pad::X));
-    EXPECT_FALSE(IsCapturing());
-    EXPECT_EQ(Device(0).GetKeyBinding(INPUT_TYPE::UP), 'w');
+    Type({Down});
+    for (auto [begins, wayOut, hint] :
+         {std::tuple{int(Return), int(Escape), "ESC CANCEL"}, {OnPad(Pad::A), OnPad(Pad::X), "X CANCEL"}}) {
+        Type({begins, 't', begins});
+        EXPECT_EQ(HintsOf("Screen/Controls/Keyboard/Cancel"), hint);
+        PressKey(wayOut);
+        EXPECT_FALSE(IsCapturing());
+        EXPECT_EQ(Device(0).GetKeyBinding(INPUT_TYPE::UP), 'w');
+        EXPECT_EQ(Title().State(), View::ControlsView);
+    }
 }
 
 TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
