@@ -95,6 +95,15 @@ static void AddPlumbing(PictureSheet& sheet) {
     });
 }
 
+// Of wood, with a line wound round it.
+static void MooringPost(cairo_t* c, double x, double top) {
+    DrawParts(c, {{.paths = {RoundBox(x - 24, top, 48, 160, 5)}, .color = WOOD, .depth = 1.4}});
+    Flat(c, Oval(x, top + 2, 24, 9), "#ffd898", 2.6);
+    Strokes(c, {Oval(x, top + 2, 12, 4)}, {{2, WOOD}});
+    for (double y : {34.0, 47.0, 60.0})
+        Strokes(c, {Polyline({{x - 25, top + y + 3}, {x + 25, top + y - 3}})}, {{15, INK}, {10, "#f0dcb0"}});
+}
+
 static void AddFurniture(PictureSheet& sheet) {
     sheet.Add("coil", {50, 50, 12}, [](Canvas& c) {
         FootShadow(c, 46);
@@ -129,13 +138,13 @@ static void AddFurniture(PictureSheet& sheet) {
         PotPlant(c, 0, 0, 160, "#3f9a68");
     });
 
-    sheet.Add("near_piles", {230, 130, 30}, [](Canvas& c) {
+    sheet.Add("near_piles", {150, 130, 30}, [](Canvas& c) {
         OutOfFocus(
             c,
             [&] {
-                Rope(c, {-150, -62}, {150, -50}, 36, 12, HEMP);
-                for (auto [x, top] : {std::pair(-170.0, -100.0), {-134.0, -76.0}, {160.0, -88.0}})
-                    Flat(c, RoundBox(x - 20, top, 40, 150, 8), WOOD);
+                Rope(c, {-96, -46}, {96, -36}, 34, 12, HEMP);
+                MooringPost(c, -96, -98);
+                MooringPost(c, 96, -86);
             },
             DEEP);
     });
