@@ -1,5 +1,6 @@
 #include "events/tutorial/TutorialActions.h"
 
+#include "core/input/PlayerInput.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "events/staging/Walk.h"
@@ -16,7 +17,7 @@ DESCRIBE(TutorialDialog, TutorialAction, FIELDS(str_textId, str_touchTextId, str
 DESCRIBE(TutorialExecuteAction, TutorialAction,
          FIELDS(controller_player, list_actions, i_combo1Level, i_combo2Level, i_blitz1Level, i_blitz2Level),
          METHODS())
-DESCRIBE_RECORD(MovePlayerStruct, go_target, b_run, b_finishSide)
+DESCRIBE_RECORD(MovePlayerStruct, go_target, b_run, b_finishSide, b_pickUp)
 DESCRIBE(TutorialMovePlayer, TutorialAction,
          FIELDS(controller_player, list_targets, b_checkPlayerState, enum_stateStop), METHODS())
 
@@ -115,4 +116,14 @@ Routine TutorialMovePlayer::WalkTo(MovePlayerStruct point) {
     }
     PlaceFighter(*controller_player, v2_targetPosi);
     controller_player->ForceOrientation(point.b_finishSide);
+    if (point.b_pickUp) co_await PickUp();
+}
+
+Routine TutorialMovePlayer::PickUp() {
+    using enum PLAYER_STATE;
+    controller_player->input_playerInput->EnableAnimationInput(true);
+    controller_player->input_playerInput->GetAnimateUserInput().PunchPressed(true);
+    co_await NextFrame{};
+    StopScriptedInput(*controller_player);
+    while (controller_player->IsIn(GET_ITEM, GET_ITEM_RETURN)) co_await NextFrame{};
 }

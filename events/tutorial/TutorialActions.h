@@ -77,6 +77,7 @@ struct MovePlayerStruct {
     Ref<SceneObject> go_target;
     bool b_run = false;
     bool b_finishSide = false;  // looks right on arrival
+    bool b_pickUp = false;      // takes what lies there
 };
 DESCRIBED_RECORD(MovePlayerStruct)
 
@@ -91,5 +92,6 @@ public:
 private:
     Routine Perform() override;
     Routine WalkTo(MovePlayerStruct point);
+    Routine PickUp();
     bool HasToStop() const { return b_checkPlayerState && controller_player->IsIn(enum_stateStop); }
 };

@@ -21,6 +21,9 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     std::map<std::string, std::vector<ATTACK_TYPE>> landed;
     const NormalPlayerController& partner = *Tutorial().controller_enemy;
     float life = partner.f_currentLife;
+    int taken = 0;
+    const Object listener;
+    Tutorial().controller_player->GET_ITEM.Add(listener, [&](auto&, ITEM_TYPE) { ++taken; });
     for (int frame = 0; frame < 180 * 60 && Scenes::Current() == "Tutorial"; ++frame) {
         const auto& attack = Tutorial().controller_player->attackInfo_currentAttack;
         if (partner.f_currentLife < life)
@@ -30,6 +33,7 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
         Step();
     }
     EXPECT_EQ(Scenes::Current(), "CharacterSelect");
+    EXPECT_EQ(taken, 1);
     const std::pair<const char*, ATTACK_TYPE> lastBlows[] = {{"Punch", GRAB_HIT},
                                                              {"Kick", KICK},
                                                              {"Combo", KICK},
