@@ -67,7 +67,7 @@ Routine EndlessWave::WaveProcessor() {
         co_await NextFrame{};
         if (!GetStageController()) co_return;
         if (isWaveTime && Rooms::IsMaster() && !b_waveEnded && f_currentTime <= 0 &&
-            GetStageController()->enemies.empty())
+            GetStageController()->enemies.empty() && !IsAnybodyOnTheWay())
             IncrementWaveLevel();
     }
     FinishWave();

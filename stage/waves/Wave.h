@@ -54,6 +54,7 @@ protected:
     StageController* GetStageController() const;
     size_t CountPlayers() const;
     int CountMissing(int ceiling) const;  // who may be called now
+    bool IsAnybodyOnTheWay() const { return !requests_.empty(); }
     const SceneObject* DrawSpawnPoint() const;
     // `arrived` is called once: with none when nobody could come.
     void Request(PlayableCharacter& character, const SceneObject& place, std::function<void(Enemy*)> arrived);

@@ -60,6 +60,26 @@ TEST_F(EndlessWaveTest, RisesWhenItsTimeIsOverAndNobodyIsLeft) {
     EXPECT_FALSE(stage.enemies.empty());
 }
 
+TEST_F(EndlessWaveTest, WaitsForWhoIsOnTheWayWhenItsTimeIsOver) {
+    AddKind(50);
+    wave.m_waveTime = 100;
+    wave.StartWave();
+    street.Wait(1);
+    stage.KillEnemies();
+    street.WaitUntil([&] { return stage.enemies.empty(); });
+    wave.f_currentTime = 0.1f;
+    street.WaitUntil([&] { return wave.f_currentTime == 0; });
+    street.Step(3);
+    EXPECT_TRUE(stage.enemies.empty());
+    EXPECT_EQ(wave.CurrentWaveLevel(), 0);
+    street.Wait(0.5f);
+    EXPECT_EQ(stage.enemies.size(), 2u);
+    stage.KillEnemies();
+    street.WaitUntil([&] { return stage.enemies.empty(); });
+    street.Step(3);
+    EXPECT_EQ(wave.CurrentWaveLevel(), 1);
+}
+
 TEST_F(EndlessWaveTest, BringsMoreAndOthersFromLevelToLevel) {
     AddKind(50, 0, 3);
     AddKind(80, 0, 3);
