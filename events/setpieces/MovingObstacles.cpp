@@ -53,6 +53,17 @@ void MovingObstacles::DisableAllDamage() {
     hit->list_configurations.front()->f_damage = 0;
 }
 
+void MovingObstacles::UpdateGround() {
+    step_ = Vector2(Position()) - v2_groundReference;
+    v2_groundReference = Position();
+}
+
+// So far behind it that it doesn't matter who ran into whom.
+Vector2 MovingObstacles::WhereItComesFrom() const {
+    constexpr float FAR = 1000;
+    return v2_groundReference - step_ * FAR;
+}
+
 Rect MovingObstacles::HitArea() const {
     const TriggerBox* box = Collider->Get<TriggerBox>();
     return box ? box->InWorld().bounds : Rect{Position().x, Position().y, Position().x, Position().y};
@@ -123,8 +134,8 @@ void MovingObstaclesInfo::StrikeFighter(NormalPlayerColliderInfo& its) {
     NormalPlayerController* fighter = its.FighterInReach(Root->v2_groundReference, *hit);
     if (!fighter || !fighter->GetPlayerIsOwner()) return;
     Root->Hited(its);
-    fighter->ReceiveHit(collider_boxCollider.Get(), its.collider_boxCollider.Get(), nullptr, hit, {},
-                        /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    fighter->ReceiveHit(collider_boxCollider.Get(), its.collider_boxCollider.Get(), nullptr, hit,
+                        Root->WhereItComesFrom(), /*forceHitSuccess=*/false, /*blockRPC=*/false);
 }
 
 void MovingObstaclesInfo::StrikeContainer(ItemColliderInfo& its) {

@@ -28,7 +28,7 @@ public:
 
     void BeginPass();  // the carrier's: it is on its way anew
     void DisableAllDamage();
-    void UpdateGround() { v2_groundReference = Position(); }
+    void UpdateGround();
     void ResetAttack() { hit->ResetLevel(); }
     void InitializeHitColliders();
     void Hited(NormalPlayerColliderInfo& other);
@@ -36,7 +36,8 @@ public:
     bool CheckInsideCamera() const { return CheckInsideCamera(length); }
     bool CheckInsideCamera(float size) const { return IsNearPicture(checkIfIsInside ? -size : size); }
     Sprite* GetSprite() const { return m_sprite.Get(); }
-    Rect HitArea() const;  // also while it is switched off
+    Vector2 WhereItComesFrom() const;  // whoever it runs over flies away from there
+    Rect HitArea() const;              // also while it is switched off
 
     void MovimentationProcessor() override;
     void Started() override;
@@ -50,6 +51,7 @@ private:
 
     Ref<StageReferences> cam;
     Ref<Sprite> m_sprite;
+    Vector2 step_;                            // of the last frame
     bool hornOnce = false, passOnce = false;  // in this pass
     bool isHarmless_ = false;
 };

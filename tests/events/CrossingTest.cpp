@@ -43,6 +43,19 @@ TEST_F(CrossingTest, ACarHitsWhoIsInItsLaneByTheDifficulty) {
     }
 }
 
+TEST_F(CrossingTest, WhoIsRunOverFliesTheWayItGoes) {
+    for (const int way : {1, -1})
+        for (const bool looksRight : {true, false}) {
+            World::Clear(true);
+            OpenLane(R"(, "m_moveDirection": [)" + std::to_string(way) + ", 0]");
+            PlaceFighter(Fighter(), {200, 20});
+            Fighter().ForceOrientation(looksRight);
+            PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
+            Pass(0.3f);
+            EXPECT_GT((Fighter().Position().x - 200) * float(way), 5) << way << looksRight;
+        }
+}
+
 TEST_F(CrossingTest, ItRunsOverEnemiesAndBoxesToo) {
     OpenLane("", R"(, {"name": "Box", "template": "Items/Crate", "position": [300, 30]},
         {"name": "Nip", "template": "Fighters/nip", "position": [100, 20], "components": {"SujinhoIA": null}})");

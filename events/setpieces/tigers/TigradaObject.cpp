@@ -100,5 +100,6 @@ void TigradaHitInfo::Collide(TriggerBox& mine, TriggerBox& other) {
     NormalPlayerController* fighter = its->FighterInReach(Root->v2_groundReference, *hit);
     if (!fighter) return;
     Root->Hited(*its);
-    fighter->ReceiveHit(&mine, &other, nullptr, hit, {}, /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    const Vector2 ahead = fighter->GetTransformPosition() + Vector2{1, 0};  // they all run to the left
+    fighter->ReceiveHit(&mine, &other, nullptr, hit, ahead, /*forceHitSuccess=*/false, /*blockRPC=*/false);
 }

@@ -28,6 +28,7 @@ TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
         EXPECT_EQ(Fighter().f_currentLife, life);
         PassUntil([] { return !Pack().IsAnyRunning(); });
         EXPECT_EQ(life - Fighter().f_currentLife, isHit ? 12 : 0);
+        EXPECT_EQ(Fighter().Position().x < 380, isHit) << "they carry it along";
     }
 }
 
