@@ -119,8 +119,12 @@ int PlayerAnimation::GetPlayerSortingOrder() const {
 
 void PlayerAnimation::MakeLayerSorting() {
     if (!playerController_player) return;
-    // Of two who stand equally near, the one that strikes is seen.
-    int order = GetPlayerSortingOrder() + (playerController_player->b_attackInAction ? 1 : 0);
+    int order = GetPlayerSortingOrder();
+    // Of two who stand equally near, the one that strikes is seen. A boss would hide the other.
+    if (playerController_player->IsBoss())
+        --order;
+    else if (playerController_player->b_attackInAction)
+        ++order;
     ForceSpriteBaseLayer(order);
     if (spr_front) spr_front->order = order + 3;
 }

@@ -141,6 +141,9 @@ TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
     const Vector2 place = player.v2_groundReference;
     ASSERT_TRUE(Comes(ATTACK));
     EXPECT_EQ(gumbo.GetTransformPosition(), place);
+    EXPECT_LT(gumbo.animation_playerAnimation->spr_base->order,
+              player.animation_playerAnimation->spr_base->order)
+        << "he hides nobody who is as near";
     EXPECT_TRUE(Comes(AREA_ATTACK_SUCCESS));
 }
 
