@@ -73,12 +73,17 @@ void StageDialogs::Show(SceneObject* panel) {
 void StageDialogs::ShowHints(const SceneObject* panel) {
     using Hint = ButtonHints::Hint;
     const Hint up{INPUT_TYPE::UP}, down{INPUT_TYPE::DOWN, IDS_HINT_MOVE}, left{INPUT_TYPE::LEFT},
-        select{INPUT_TYPE::GUIACTION, IDS_SELECT}, back{INPUT_TYPE::GUIBACK, IDS_BACK};
+        start{INPUT_TYPE::START}, select{INPUT_TYPE::GUIACTION, IDS_SELECT},
+        back{INPUT_TYPE::GUIBACK, IDS_BACK};
     hints->Listen(inputLostPanel == panel ? nullptr : Screen().m_pausedPlayerInput);
-    if (pausePopupPanel == panel)
+    if (pausePopupPanel == panel && StartSelects())
+        hints->hints = {up, down, start, select, {INPUT_TYPE::GUIBACK, IDS_PAUSE_POPUP_RESUME}};
+    else if (pausePopupPanel == panel)
         hints->hints = {up, down, select, {INPUT_TYPE::GUIBACK}, {INPUT_TYPE::START, IDS_PAUSE_POPUP_RESUME}};
     else if (optionsPanel == panel)
         hints->hints = {up, down, left, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}, back};
+    else if (exitConfirmPopupPanel == panel && StartSelects())
+        hints->hints = {left, {INPUT_TYPE::RIGHT, IDS_HINT_MOVE}, start, select, back};
     else if (exitConfirmPopupPanel == panel)
         hints->hints = {left, {INPUT_TYPE::RIGHT, IDS_HINT_MOVE}, select, back};
     else
@@ -116,6 +121,14 @@ void StageDialogs::MoveAlong(const std::vector<Ref<GUIButtonDispatcher>>& button
     if (Direction() == 0) return;
     GUIState::Select(Neighbour(buttons, GUIState::CurSelectedItem.Get(), Direction()));
     Screen().btnMoveSfx->Play();
+}
+
+// A keyboard's start is Return, which selects in every other menu too. Online it takes the question back.
+bool StageDialogs::StartSelects() const {
+    return !GameState::isOnline && dynamic_cast<const KeyboardInput*>(Screen().m_pausedPlayerInput.get());
+}
+bool StageDialogs::IsSelectedByStart() const {
+    return StartSelects() && Screen().m_pausedPlayerInput->StartPress();
 }
 
 static void Click(const Ref<GUIButtonDispatcher>& button) {
@@ -193,7 +206,8 @@ void StageDialogs::UpdatePause() {
     if (GUIState::IsAllInputBlocked()) return;
     const PlatformInput& device = Screen().m_pausedPlayerInput;
     if (!Screen().Session().HasLocalPlayersPlaying()) return OnResumeBtn();
-    if (Screen().inputHelper->GUIActionPressed()) return Click(GUIState::CurSelectedItem);
+    if (Screen().inputHelper->GUIActionPressed() || IsSelectedByStart())
+        return Click(GUIState::CurSelectedItem);
     if (Screen().inputHelper->GUIBackPressed() || (device && device->StartPress())) return OnResumeBtn();
     MoveAlong({pausePopupResumeBtn, pausePopupOptionsBtn, pausePopupExitBtn});
 }
@@ -245,7 +259,7 @@ void StageDialogs::UpdateOptions() {
     if (GUIState::IsAllInputBlocked()) return;
     const GUIInputHelper& keys = *Screen().inputHelper;
     if (!Screen().Session().HasLocalPlayersPlaying() || keys.GUIBackPressed()) return OnOptionsBackBtn();
-    if (keys.GUIActionPressed()) return Click(curOptionsItem->actionButton);
+    if (keys.GUIActionPressed() || IsSelectedByStart()) return Click(curOptionsItem->actionButton);
     if (Direction() != 0) {
         std::vector<Ref<GUIMenuItem>> rows{optionsItemVolumeBGM, optionsItemVolumeSFX, optionsFriendlyFire,
                                            optionsItemBack};
@@ -320,7 +334,7 @@ void StageDialogs::UpdateExit() {
     const bool isOverScript = GameState::isOnline && GameState::IsInEvent && GUIState::IsAllInputBlocked();
     if (GUIState::IsAllInputBlocked() && !isOverScript) return;
     auto pressed = [&](INPUT_TYPE key) { return keys.IsOnExclusiveInput(key, ButtonEdge::Pressed); };
-    if (pressed(INPUT_TYPE::GUIACTION)) {
+    if (pressed(INPUT_TYPE::GUIACTION) || IsSelectedByStart()) {
         if (!isOverScript) return Click(GUIState::CurSelectedItem);
         return GUIState::CurSelectedItem == exitPopupConfirmBtn ? OnConfirmExitOnline() : OnCancelExitBtn();
     }

@@ -58,6 +58,8 @@ private:
     void FollowMouse();
     void MoveAlong(const std::vector<Ref<GUIButtonDispatcher>>& buttons);
     int Direction() const;  // 1 down, -1 up, as pressed or held
+    bool StartSelects() const;
+    bool IsSelectedByStart() const;
 
     void UpdatePause();
     void UpdateOptions();

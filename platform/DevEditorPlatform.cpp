@@ -8,6 +8,7 @@
 #include "engine/log/Log.h"
 #include "engine/service/GameServices.h"
 #include "engine/service/Machine.h"
+#include "engine/service/Rooms.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"
 
@@ -50,6 +51,13 @@ void DevEditorPlatform::Frame() {
     FindNewPads();
     for (const Pad& pad : pads_)
         if (pad) pad->UpdateKeyStates();
+}
+
+// Another window has the focus now, or this one has it back. An online game goes on meanwhile.
+void DevEditorPlatform::AppPaused(bool paused) {
+    IPlatform::AppPaused(paused);
+    const bool isInOnlineRoom = Rooms::InRoom() && !Rooms::IsOffline();
+    PlatformEnvironment::APP_CONSTRAINED(paused && !isInOnlineRoom);
 }
 
 void DevEditorPlatform::StopRumble() {

@@ -33,6 +33,7 @@ public:
     void Created() override;
     void Started() override;
     void Frame() override;
+    void AppPaused(bool paused) override;
     void Destroyed() override { StopRumble(); }
     DESCRIBED
 

@@ -84,5 +84,5 @@ inline void SetRichPresence(RichPresence, const IPlatformInput*) {}  // no platf
 inline void SendAnalyticStat(GameAnalyticsStats, int /*aValue*/, const IPlatformInput*) {}
 inline void SendAnalyticStat(GameAnalyticsStats, const IPlatformInput*) {}
 
-extern Event<bool> APP_CONSTRAINED;  // a phone laid the game aside, or took it up again
+extern Event<bool> APP_CONSTRAINED;  // the game is laid aside, or taken up again
 }  // namespace PlatformEnvironment

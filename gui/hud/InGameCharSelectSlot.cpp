@@ -25,6 +25,7 @@ void InGameCharSelectSlot::Init(GameSession& aGameSession, int aPlayerIdx) {
     if (seat_->m_selectedCharacter)
         m_curListIdx =
             std::max(0, PlayableCharacterList::GetCharacterIndex(seat_->m_selectedCharacter->characterID));
+    if (!IsFree()) ShowFirstFree();
     seat_->SetSelectingCharacter();
     m_confirmedChar = WaitMasterConfirmChar = false;
     _firstRun = true;
@@ -53,9 +54,18 @@ bool InGameCharSelectSlot::IsTaken() const {
         });
 }
 
+bool InGameCharSelectSlot::IsFree() const {
+    return !IsTaken() && Shown()->IsUnlockedForPlayer(seat_->m_playerInput.get());
+}
+
+void InGameCharSelectSlot::ShowFirstFree() {
+    m_curListIdx = 0;
+    while (!IsFree() && size_t(m_curListIdx + 1) < Roster().size()) ++m_curListIdx;
+}
+
 void InGameCharSelectSlot::Confirm() {
     PlayableCharacter& character = *Roster()[size_t(m_curListIdx)];
-    if (IsTaken() || !character.IsUnlockedForPlayer(seat_->m_playerInput.get())) return;
+    if (!IsFree()) return;
     if (!GameState::isOnline) {
         seat_->JoinGame(&character, seat_->m_playerInput);
         m_confirmedChar = true;

@@ -34,6 +34,8 @@ public:
 
 private:
     const PlayableCharacter* Shown() const;
+    bool IsFree() const;  // neither taken nor locked
+    void ShowFirstFree();
     void Step(int by);
     void Confirm();
     void RefreshSlotInfo();

@@ -16,7 +16,10 @@ Ref<GUIButtonDispatcher> GUIState::CurSelectedItem;
 Ref<SceneObject> GUIState::CurPanel;
 bool GUIState::IsInGameplayCutscene = false;
 
-bool GUIState::IsAllInputBlocked() { return locked || constrained; }
+// On a desktop one still sees the game that is laid aside, with its menus as they were.
+bool GUIState::IsAllInputBlocked() {
+    return locked || (constrained && PlatformEnvironment::SupportsTouchGUI());
+}
 void GUIState::SetAllInputBlocked(bool blocked) {
     previousLocked = locked.IsShared();
     locked = blocked;

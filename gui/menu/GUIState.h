@@ -9,7 +9,7 @@ class GUIButtonDispatcher;
 class TextMesh;
 
 namespace GUIState {
-bool IsAllInputBlocked();  // also while the platform has laid the game aside
+bool IsAllInputBlocked();  // also while a phone has laid the game aside
 // The hold that screens and scripts share: it outlasts a scene, and the next screen lets go of it.
 void SetAllInputBlocked(bool blocked);
 void RestorePreviousAllInputBlockedState();  // that hold, as before its last change

@@ -87,6 +87,10 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     ASSERT_EQ(Screen().m_curViewState, View::Main);
 
     NormalPlayerController& fighter = *GameSession::Instance->GetPlayer(0)->m_playerController;
+    World::AppPaused(true);
+    Pass();
+    EXPECT_EQ(Screen().m_curViewState, View::Main) << "it doesn't wait for a window without the focus";
+    World::AppPaused(false);
     const auto keys = Game::ForHeadlessRuns().seats[0];
     Press(keys.at("START"));
     EXPECT_EQ(Screen().m_curViewState, View::ExitConfirmPopup);

@@ -4,16 +4,16 @@
 
 class InGameChooser : public BetweenStages {};
 
-TEST_F(InGameChooser, SkipsWhoIsLockedAndRefusesWhoIsInTheGame) {
+TEST_F(InGameChooser, BeginsWithTheFirstWhoIsFree) {
     const struct {
         std::vector<std::string> presses;
         int shown;
         bool joins;
-    } cases[] = {{{"JUMP"}, 1, false},
-                 {{"RIGHT", "JUMP"}, 2, true},
-                 {{"RIGHT", "RIGHT", "RIGHT", "RIGHT"}, 6, false},
-                 {{"LEFT", "START"}, 7, true},
-                 {{"LEFT", "RIGHT"}, 1, false}};
+    } cases[] = {{{"JUMP"}, 2, true},
+                 {{"LEFT", "JUMP"}, 1, false},
+                 {{"RIGHT", "RIGHT", "RIGHT"}, 6, false},
+                 {{"LEFT", "LEFT", "START"}, 7, true},
+                 {{"LEFT", "LEFT", "RIGHT"}, 1, false}};
     for (const auto& [presses, shown, joins] : cases) {
         StartOn(Kind::Desktop);
         StartRun({1});
