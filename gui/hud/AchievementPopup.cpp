@@ -6,13 +6,16 @@
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
+#include "gui/StageGUI.h"
 #include "localization/LocalizationTool.h"
 #include "localization/LocalizedTextMesh.h"
 
 Ref<AchievementPopup> AchievementPopup::s_instance;
 
 DESCRIBE(AchievementPopup, Component,
-         FIELDS(onScreenPosY, offScreenPosY, popupObj, title, deed, icon, anchor), METHODS())
+         FIELDS(onScreenPosY, offScreenPosY, onScreenPosYInEvent, offScreenPosYInEvent, popupObj, title, deed,
+                icon, anchor),
+         METHODS())
 
 // The icon of each achievement: a frame's place in the sheet.
 static constexpr int iconIDs[] = {38, 1,  6,  8,  10, 11, 26, 21, 22, 28, 13, 15, 19,
@@ -26,6 +29,8 @@ std::string AchievementPopup::DeedOf(GameAchievement achievement) {
         .at(NameOf(achievement))
         .at(size_t(LocalizationTool::CurrentLanguage()));
 }
+
+static bool IsStageInEvent() { return StageGUI::Current && GameState::IsInEvent; }
 
 AchievementPopup& AchievementPopup::Instance() {
     if (!s_instance) s_instance = World::Spawn("AchievementsPopup").Get<AchievementPopup>();
@@ -45,8 +50,17 @@ void AchievementPopup::ShowUnlockAchievement(GameAchievement aAchievement) {
 }
 
 void AchievementPopup::AfterFrame() {
+    Sort();
     if (const Camera* camera = anchor->CurrentCamera())
         popupObj->SetLocalPosition({camera->Position().x, m_curYPos});
+}
+
+// In a stage it comes out from behind the clock. Anywhere else it lies over the menus.
+void AchievementPopup::Sort() {
+    constexpr int BEHIND_CLOCK = -3, OVER_MENUS = 1000;
+    const int by = (StageGUI::Current ? BEHIND_CLOCK : OVER_MENUS) - popupObj->Get<Sprite>()->order;
+    if (by == 0) return;
+    for (Renderer* part : popupObj->GetAllBelow<Renderer>()) part->order += by;
 }
 
 Routine AchievementPopup::ShowAll() {
@@ -56,14 +70,26 @@ Routine AchievementPopup::ShowAll() {
         if (auto* text = title->Get<LocalizedTextMesh>()) text->RefreshString();  // in the language of now
         deed->text = DeedOf(m_listToShow.front());
         icon->SetFrame(IconOf(m_listToShow.front()));
-        m_curYPos = offScreenPosY;
-        co_await Slide(onScreenPosY);
-        m_curYPos = onScreenPosY;
-        co_await WaitSeconds{3};
-        co_await Slide(offScreenPosY);
+        co_await ShowUntilRead();
         co_await WaitSeconds{1.5f};
     }
     m_isProcessing = false;
+}
+
+// It gives way to a talk, and to a fight after one, and then begins anew.
+Routine AchievementPopup::ShowUntilRead() {
+    constexpr float TIME_TO_READ = 3;
+    for (float shown = 0; shown < TIME_TO_READ;) {
+        const bool inEvent = IsStageInEvent();
+        const float rest = inEvent ? onScreenPosYInEvent : onScreenPosY,
+                    away = inEvent ? offScreenPosYInEvent : offScreenPosY;
+        m_curYPos = away;
+        co_await Slide(rest);
+        m_curYPos = rest;
+        for (shown = 0; shown < TIME_TO_READ && IsStageInEvent() == inEvent; shown += Clock::Delta())
+            co_await NextFrame{};
+        co_await Slide(away);
+    }
 }
 
 Routine AchievementPopup::Slide(float target) {

@@ -1,4 +1,4 @@
-// A banner that slides up with the icon of each new achievement and what it was given for, one after the
+// A banner that slides in with the icon of each new achievement and what it was given for, one after the
 // other. It goes along from scene to scene, and waits where no camera shows it.
 #pragma once
 
@@ -19,7 +19,8 @@ public:
 
     // Content.
     float onScreenPosY = 0, offScreenPosY = 0;
-    Ref<SceneObject> popupObj;  // what moves
+    float onScreenPosYInEvent = 0, offScreenPosYInEvent = 0;  // where a stage's talks leave room
+    Ref<SceneObject> popupObj;                                // what moves
     Ref<TextMesh> title, deed;
     Ref<Sprite> icon;
     Ref<CameraAnchor> anchor;  // tells the camera
@@ -32,6 +33,8 @@ public:
 
 private:
     Routine ShowAll();
+    Routine ShowUntilRead();
+    void Sort();
     Routine Slide(float target);
 
     static Ref<AchievementPopup> s_instance;

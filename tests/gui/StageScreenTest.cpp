@@ -12,6 +12,7 @@
 #include "engine/service/Rooms.h"
 #include "gui/InGameGUI.h"
 #include "gui/StageDialogs.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/menu/GUIState.h"
 #include "items/Item.h"
 #include "localization/LocalizationTool.h"
@@ -196,6 +197,19 @@ TEST_F(StageScreenTest, AGameLaidAsideIsPausedOnceNoScriptRuns) {
     World::AppPaused(false);
     Tap(0, "START");
     EXPECT_EQ(Screen().m_curViewState, View::Main);
+}
+
+TEST_F(StageScreenTest, TheAchievementBannerGivesWayToATalk) {
+    AchievementPopup& banner = AchievementPopup::Instance();
+    banner.ShowUnlockAchievement(GameAchievement::GotFood);
+    for (bool talks : {false, true, false}) {
+        GameState::IsInEvent = talks;
+        Pass(2);
+        EXPECT_EQ(banner.popupObj->LocalPosition().y,
+                  talks ? banner.onScreenPosYInEvent : banner.onScreenPosY);
+    }
+    Pass(2.5f);
+    EXPECT_GT(banner.popupObj->LocalPosition().y, 120);
 }
 
 TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
