@@ -9,6 +9,7 @@
 #include "gui/StageGUI.h"
 #include "localization/LocalizationTool.h"
 #include "localization/LocalizedTextMesh.h"
+#include "stage/StageController.h"
 
 Ref<AchievementPopup> AchievementPopup::s_instance;
 
@@ -86,8 +87,10 @@ Routine AchievementPopup::ShowUntilRead() {
         m_curYPos = away;
         co_await Slide(rest);
         m_curYPos = rest;
-        for (shown = 0; shown < TIME_TO_READ && IsStageInEvent() == inEvent; shown += Clock::Delta())
+        for (shown = 0; shown < TIME_TO_READ && IsStageInEvent() == inEvent;) {
             co_await NextFrame{};
+            if (!StageController::IsWorldStill()) shown += Clock::Delta();  // a menu or a super covers it
+        }
         co_await Slide(away);
     }
 }
