@@ -101,13 +101,9 @@ PlatformInput DevEditorPlatform::GetAppOwnerInput() {
 
 // ---- Users
 
+// Strangers see it in the lobby: it tells nothing of the machine or its user.
 std::string DevEditorPlatform::GetOnlineNicknameForPlayerInput(const IPlatformInput& aPlayer) {
-    auto others = std::count_if(
-        m_controllerList.begin(), m_controllerList.end(),
-        [&](const PlatformInput& device) { return device->PlayerID() >= 0 && device.get() != &aPlayer; });
-    if (others == 0) return Machine::Name();
-    return Utils::LimitUserNameLength(Machine::Name(), Utils::OnlineUserNameCharLimit - 3) + "(" +
-           std::to_string(others + 1) + ")";
+    return "Player " + std::to_string(std::max(aPlayer.PlayerID(), 0) + 1);
 }
 
 void DevEditorPlatform::CheckOnlineAuthorization(const std::vector<PlatformInput>& aPlayers,

@@ -104,12 +104,12 @@ void NetworkCharSelectOnRoom::CancelJoining() {
 }
 
 void NetworkCharSelectOnRoom::TakeSeat(int seat, const PlatformInput& input) {
-    const std::string nickname = PlatformEnvironment::GetOnlineNicknameForPlayerInput(input.get());
     charactersInfo[seat] = {.Slot = seat, .Input = input};
+    Column(seat).EnableCharSelection(input);  // first, for a name may go by the seat
+    const std::string nickname = PlatformEnvironment::GetOnlineNicknameForPlayerInput(input.get());
     charSelectGUI->controller->AssignOnlineInfo(seat, nickname,
                                                 PlatformEnvironment::GetOnlineUIDForPlayerInput(input.get()));
     Column(seat).SetOnlineNickname(nickname);
-    Column(seat).EnableCharSelection(input);
     Column(seat).SetCharacterAsSelecting();
 }
 

@@ -96,6 +96,7 @@ static void Replay(ShopSlot& side, ComboShopInfo info) {
     if (!isNew || side.IsDone() || side.CurrentViewState() == ShopOwner) return;
     info.local = 0;
     side.CurrentComboShoInfo = info;
+    side.CurrentPlayerSlot()->m_totalScore = info.totalScore;
     if (info.state == Done) return side.ChangeViewState(Done);
     if (info.state == ShopOwner || info.state == ConfirmDone) return;
     if (info.state != Init && side.CurrentViewState() == Continue) side.TakeContinue();

@@ -57,11 +57,10 @@ void ShopItem::Play(NormalPlayerController* aPlayerController, const PlayerSlot&
     m_timetoRepeat = BEFORE_FIRST_DEMO;
     if (!aPlayer.m_selectedCharacter) return;
 
-    const int points = aPlayer.IsRemote() ? comboShopInfo.totalScore : aPlayer.m_totalScore;
-    if (itemType == ComboItem::ExtraLife) return ShowLife(aPlayer, points);
+    if (itemType == ComboItem::ExtraLife) return ShowLife(aPlayer, aPlayer.m_totalScore);
     ReadLevels(aPlayer, comboShopInfo);
     const int level = comboShopInfo.LevelOf(itemType);
-    ShowMove(aPlayer, level, points);
+    ShowMove(aPlayer, level, aPlayer.m_totalScore);
     if (aPlayerController) PrepareDemo(*aPlayerController, std::min(level + 1, HIGHEST));
 }
 

@@ -377,7 +377,7 @@ void ShopSlot::RefreshHUD() {
     pressAgainLabel->SetActive(bool(pressedOnce_));
     if (!m_player) return;
     std::string& points = totalPointsTxt->text;
-    points = std::to_string(IsLocal() ? m_player->m_totalScore : CurrentComboShoInfo.totalScore);
+    points = std::to_string(m_player->m_totalScore);
     points.insert(0, DIGITS - std::min(points.size(), DIGITS), '0');
     if (IsLocal()) controlsDesc->Listen(Device());
 }

@@ -73,6 +73,8 @@ TEST(ChoosingTogether, BothAskForOneFighterAtOnceAndGoOnToTheHostsStage) {
         side.report["fighters"] = {SeatOfRun(0).m_selectedCharacter->characterID,
                                    SeatOfRun(1).m_selectedCharacter->characterID};
         EXPECT_TRUE(SeatOfRun(1 - side.seat).IsRemote());
+        for (int seat : {0, 1})
+            EXPECT_EQ(SeatOfRun(seat).m_onlineNickName, "Player " + std::to_string(seat + 1));
         EXPECT_EQ(GameState::currentDifficulty, Game_Difficulty::HARD);
 
         WaitForInput(side);
@@ -187,6 +189,7 @@ TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {
         side.Wait(1);
         EXPECT_EQ(other.SelectedItem(), side.isHost ? 4 : 1);
         EXPECT_EQ(other.totalPointsTxt->text, "000003000");
+        EXPECT_EQ(SeatOfRun(1 - side.seat).TotalScore(), 3000) << "as the next stage shows it";
         EXPECT_EQ(SeatOfRun(1).RemainingLives(), 6);
         EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->GetCharacterUpgrades(1)->BlitzKick(),
                   side.isHost ? 1 : 0);

@@ -107,11 +107,9 @@ TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
     auto devices = GetConnectedControllerList();
     PlatformInput remote = std::make_shared<NetworkDummyInput>();
     EXPECT_EQ(GetAppOwnerInput(), GetMasterInput());
-    EXPECT_EQ(GetOnlineNicknameForPlayerInput(devices[0].get()), Machine::Name());
     for (int player : {0, 1}) devices[size_t(player)]->AssociateWithPlayer(player);
     EXPECT_EQ(GetAppOwnerInput(), devices[0]);
-    EXPECT_EQ(GetOnlineNicknameForPlayerInput(devices[1].get()),
-              Utils::LimitUserNameLength(Machine::Name(), 13) + "(2)");
+    EXPECT_EQ(GetOnlineNicknameForPlayerInput(devices[1].get()), "Player 2");
     EXPECT_EQ(GetOnlineNicknameForPlayerInput(remote.get()), "");
     EXPECT_EQ(Authorize({devices[0], remote}), std::vector({Authorized, Authorized}));
 
