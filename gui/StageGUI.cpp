@@ -81,7 +81,7 @@ Routine StageGUI::Start() {
     if (GameState::isOnline) {
         NetworkEventManager& machines = NetworkEventManager::Provide();
         machines.CurrentOnlineGameState = NetworkEventManager::OnlineGameState::StartingGameplay;
-        co_await machines.Sync();
+        co_await machines.Sync(/*hasOwnSign=*/true);
     }
     m_curViewState = ViewState::InitHUD;
     NetworkPoolBridge::EnablePool(false);  // who begins is made anew, who drops in later is kept ready

@@ -6,6 +6,7 @@
 #include "engine/sprite/TextMesh.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizedTextMesh.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/IPlatformInput.h"
@@ -17,7 +18,8 @@ Ref<NetworkEventManager> NetworkEventManager::instance;
 Event<int> NetworkEventManager::SEAT_LEFT;
 Event<> NetworkEventManager::HOST_CHANGED;
 
-DESCRIBE(NetworkEventManager, Component, FIELDS(m_messagePopup, m_messagePopupCountdown),
+DESCRIBE(NetworkEventManager, Component,
+         FIELDS(m_waitingSign, m_messagePopup, m_messagePopupText, m_messagePopupCountdown),
          METHODS(RPCPlayerSlotRequest, RPCPlayerSlotResponse, RPCCharacterAvailableRequest,
                  RPCCharacterAvailableResponse, RPCSetSyncRequest, RPCSetSyncGameplay, RPCSetNetViewID))
 
@@ -34,9 +36,10 @@ void NetworkEventManager::Created() {
     view.fixedOwner = true;
     view.UseOwnNumber(0);
     ActivePlatforms = PlatformEnvironment::CurrentPlatformFlag();
-    if (m_messagePopup) {
-        m_messagePopup->SetLayer(m_messagePopup->Layer(), /*alsoBelow=*/true);
-        m_messagePopup->SetActive(false);
+    for (const Ref<SceneObject>& notice : {m_waitingSign, m_messagePopup}) {
+        if (!notice) continue;
+        notice->SetLayer(notice->Layer(), /*alsoBelow=*/true);
+        notice->SetActive(false);
     }
     Listen();
 }
@@ -59,6 +62,7 @@ void NetworkEventManager::Listen() {
 void NetworkEventManager::Frame() {
     WaitForFirstSeat();
     CheckSyncState();
+    ShowWaiting();
 }
 
 void NetworkEventManager::Refuse(const char* method) {
@@ -130,10 +134,7 @@ void NetworkEventManager::OnMasterClientSwitched(const RoomPlayer&) {
     Log::Info("OnMasterClientSwitched: m_syncState=" + NameOf(m_syncState) +
               "; m_onlineGameState=" + NameOf(CurrentOnlineGameState));
     RestartSyncDeadline();
-    if (CurrentOnlineGameState == OnlineGameState::LevelSelectScreen) {
-        playerLeftRoom = true;
-        Rooms::Disconnect();
-    }
+    if (CurrentOnlineGameState == OnlineGameState::LevelSelectScreen) EndWithoutHost();
     HOST_CHANGED();
 }
 
@@ -185,6 +186,16 @@ void NetworkEventManager::OnUserSignedOut(IPlatformInput* input, int, bool isFro
     if (!seat) return;
     Log::Info("Player dropped: " + std::to_string(seat->m_slotIdx + 1));
     seat->DropFromGame();
+}
+
+// Only the host chooses a stage.
+void NetworkEventManager::EndWithoutHost() {
+    if (m_messagePopupText) {
+        m_messagePopupText->referenceID = IDS_ONLINE_HOST_LEFT_MESSAGE;
+        m_messagePopupText->RefreshString();
+    }
+    OnConnectionLost();
+    Rooms::Disconnect();
 }
 
 void NetworkEventManager::ShowCountdown() {

@@ -10,6 +10,7 @@
 #include "stage/session/GameState.h"
 
 class IPlatformInput;
+class LocalizedTextMesh;
 class TextMesh;
 
 class NetworkEventManager : public Component, public SharedState {
@@ -40,7 +41,9 @@ public:
     static NetworkEventManager& Provide();  // makes it when there is none
 
     // Content.
+    Ref<SceneObject> m_waitingSign;
     Ref<SceneObject> m_messagePopup;
+    Ref<LocalizedTextMesh> m_messagePopupText;
     Ref<TextMesh> m_messagePopupCountdown;
 
     // ---- The game
@@ -74,7 +77,8 @@ public:
     // ---- The barrier: SyncBarrier.cpp
 
     // Nobody goes on until all machines of the room have come as far. It may overlap with other callers'.
-    Routine Sync();
+    // Unless the caller has a sign of its own, one comes up when it takes long.
+    Routine Sync(bool hasOwnSign = false);
     Routine WaitForPlayersSync();  // the same, while the players' fighters stand still and can't be hurt
 
     // Its steps, for a caller that is alone: start, ask in each frame, reset.
@@ -90,6 +94,7 @@ public:
     static Event<int> SEAT_LEFT;  // its machine has gone, and it is dropped from the game
     static Event<> HOST_CHANGED;  // told before SEAT_LEFT; also when a host who is out of lives hands over
     void OnInputTimeout(IPlatformInput& aUser);
+    void EndWithoutHost();  // tells why, and goes back to the title
     void BackToMainMenu();
 
     void RPCSendNetViewID(int viewId) { Send(To::All, RPC_NET_VIEW_ID, viewId); }
@@ -135,6 +140,7 @@ private:
 
     bool IsWaitingAtBarrier() const;
     void CheckSyncState();
+    void ShowWaiting();
     void RestartSyncDeadline();
     void RPCSendSyncRequest(int actorId) { Send(To::All, RPC_SYNC_REQUEST, actorId); }
     void RPCSendSyncGameplay(bool forceTimeout) { Send(To::AllInOrder, RPC_SYNC_GAMEPLAY, forceTimeout); }
@@ -155,7 +161,7 @@ private:
     SyncState m_syncState = SyncState::Init;
     std::set<int> m_playersReady;
     double waitsSince_ = 0;
-    bool rpcSent = false;
+    bool rpcSent = false, hasOwnSign_ = false;
     int releases_ = 0;
 };
 NAMED_VALUES(NetworkEventManager::OnlineGameState, Loading, Lobby, CharacterSelect, LevelTransition,

@@ -54,6 +54,13 @@ void NetworkEventManager::CheckSyncState() {
     RPCSendSyncGameplay(/*forceTimeout=*/!areAllThere);
 }
 
+// The picture may be dark, and the line silent for a while before it counts as lost.
+void NetworkEventManager::ShowWaiting() {
+    constexpr double LONG = 2;  // seconds
+    const bool isLong = IsWaitingAtBarrier() && Clock::RealTime() - waitsSince_ > LONG;
+    if (m_waitingSign) m_waitingSign->SetActive(isLong && !hasOwnSign_ && !isCountingDown_);
+}
+
 void NetworkEventManager::RPCSetSyncGameplay(bool forceTimeout) {
     if (!IsFromMaster()) return Refuse(RPC_SYNC_GAMEPLAY);
     if (forceTimeout && !m_playersReady.contains(Rooms::Me().id)) Rooms::Disconnect();
@@ -72,8 +79,9 @@ void NetworkEventManager::ResetSyncGameplay() {
 }
 
 // It runs as a part of the caller's routine, which may outlive the coordinator.
-Routine NetworkEventManager::Sync() {
+Routine NetworkEventManager::Sync(bool hasOwnSign) {
     const Ref<NetworkEventManager> self = this;
+    hasOwnSign_ = hasOwnSign;
     const int before = releases_;
     if (!IsWaitingAtBarrier()) StartSyncState();
     while (self && releases_ == before) co_await NextFrame{};
@@ -94,6 +102,6 @@ static void SetPlayersWaiting(bool areWaiting) {
 
 Routine NetworkEventManager::WaitForPlayersSync() {
     SetPlayersWaiting(true);
-    co_await Sync();
+    co_await Sync(/*hasOwnSign=*/true);
     SetPlayersWaiting(false);
 }

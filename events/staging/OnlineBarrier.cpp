@@ -31,7 +31,7 @@ Routine WaitForOtherMachines(bool showsWaiting) {
     const Ref<NetworkEventManager> machines = NetworkEventManager::IfOnline();
     if (!machines) co_return;
     const PlayersWait players(showsWaiting);
-    co_await Routines::WaitFor(machines->StartRoutine(machines->Sync()));
+    co_await Routines::WaitFor(machines->StartRoutine(machines->Sync(/*hasOwnSign=*/showsWaiting)));
 }
 
 float TriggerReach::Step() {

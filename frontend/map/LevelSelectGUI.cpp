@@ -60,7 +60,7 @@ void LevelSelectGUI::Started() {
 
 Routine LevelSelectGUI::WaitFirstSync() {
     loadingPanel->SetActive(true);
-    co_await Network()->Sync();
+    co_await Network()->Sync(/*hasOwnSign=*/true);
     loadingPanel->SetActive(false);
     co_await MenuScreen::Instance->FadeIn();
 }
@@ -179,7 +179,7 @@ Routine LevelSelectGUI::SyncAction(Action action) {
     }
     loadingPanel->SetActive(true);
     co_await MenuScreen::Instance->FadeOut();
-    if (Network()) co_await Network()->Sync();
+    if (Network()) co_await Network()->Sync(/*hasOwnSign=*/true);
     if (Rooms::InRoom()) Do(action);
 }
 

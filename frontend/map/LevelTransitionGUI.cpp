@@ -102,7 +102,7 @@ Routine LevelTransitionGUI::FadeOutScreen() {
     loadingPanel->SetActive(true);
     co_await MenuScreen::Instance->FadeOut();
     if (const Ref<NetworkEventManager> network = NetworkEventManager::IfOnline()) {
-        co_await network->Sync();
+        co_await network->Sync(/*hasOwnSign=*/true);
         if (!network || !Rooms::InRoom()) co_return;  // whoever lost the room is on the way to the title
         network->SetCurrentLevel(Level(m_curSelectedIdx));
     }

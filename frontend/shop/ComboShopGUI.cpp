@@ -101,5 +101,5 @@ void ComboShopGUI::OnHostChanged() {
     if (SaveScreenController::NextLevel != "LevelSelectScreen") return;
     CurrentViewState = ViewState::Disconnected;
     StopRoutines();
-    NetworkEventManager::instance->BackToMainMenu();
+    NetworkEventManager::instance->EndWithoutHost();
 }
