@@ -11,6 +11,7 @@
 #include "localization/LocalizationTool.h"
 #include "platform/AndroidPlatform.h"
 #include "save/SaveData.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE_RECORD(SceneByPlatforms, platform, sceneToLoad, exclusiveToThesePlatforms, ignoreForVersus)
 
@@ -77,8 +78,8 @@ PlatformFlag Utils::CurrentPlatformToFlag() {
 
 Level Utils::IsPlayingInBonusLevel() {
     const std::string& scene = Scenes::Current();
-    if (scene.find("Level07") != std::string::npos) return Level::LevelEX1;
-    if (scene.find("Level08") != std::string::npos) return Level::LevelEX2;
+    if (scene.find(SceneName::Level07) != std::string::npos) return Level::LevelEX1;
+    if (scene.find(SceneName::Level08) != std::string::npos) return Level::LevelEX2;
     return Level::Level1;
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/math/Vector.h"
+#include "engine/object/SceneLink.h"
 #include "stage/session/GameState.h"
 
 class SaveData;
@@ -32,14 +33,14 @@ enum PlatformFlag {
 // A stage of the stage map, and the scenes that stand in for it on some platforms.
 struct SceneByPlatforms {
     int platform = 0;  // PlatformFlags
-    std::string sceneToLoad;
+    SceneLink sceneToLoad;
     bool exclusiveToThesePlatforms = false;
     bool ignoreForVersus = true;
 };
 DESCRIBED_RECORD(SceneByPlatforms)
 
 struct LevelScenes {
-    std::string sceneToLoad;
+    SceneLink sceneToLoad;
     std::vector<SceneByPlatforms> sceneToLoadByPlatform;
 };
 

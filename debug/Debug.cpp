@@ -1,6 +1,5 @@
 #include "debug/Debug.h"
 
-#include "debug/AnalyticsEventHelper.h"
 #include "debug/DialogsTestSceneController.h"
 #include "debug/EnableCheats.h"
 #include "debug/InGameDebugConsole.h"
@@ -10,7 +9,7 @@
 void RegisterDebug() {
     RegisterTypes<DialogsTestSceneController>();
     RegisterTypes<ChooseCharacterTest, NetworkGUII, NetworkPlay>();
-    RegisterTypes<AnalyticsEventHelper, EnableCheats, InGameDebugConsole, Life, InitTest, ForceDamage,
-                  ExecuteActions, UITest, GenericConsoleSceneRestart, ControllerViewer, DestroyObjects,
-                  FollowPosition, InputTest, FrameEater, MemoryAnalyser, MonkeyTester, DrawCollider>();
+    RegisterTypes<EnableCheats, InGameDebugConsole, Life, InitTest, ForceDamage, ExecuteActions, UITest,
+                  GenericConsoleSceneRestart, ControllerViewer, DestroyObjects, FollowPosition, InputTest,
+                  FrameEater, MemoryAnalyser, MonkeyTester, DrawCollider>();
 }

@@ -5,6 +5,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "core/object/SceneCalls.h"
 #include "engine/contact/TriggerBox.h"
+#include "engine/object/SceneLink.h"
 #include "engine/sprite/ColorBox.h"
 #include "engine/sprite/TextMesh.h"
 
@@ -25,7 +26,7 @@ public:
     std::vector<Ref<NormalPlayerController>> controllers;
     std::vector<Ref<Life>> lifes;              // one for each fighter
     std::vector<int> i_playerIds{0, 1, 1, 3};  // the device of each
-    std::string str_scene;
+    SceneLink str_scene;
 
     void Started() override;
     void Frame() override;
@@ -122,7 +123,7 @@ private:
 
 class GenericConsoleSceneRestart : public Component {
 public:
-    std::string str_scene;
+    SceneLink str_scene;
 
     void Frame() override;
     DESCRIBED

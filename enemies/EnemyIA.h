@@ -7,6 +7,7 @@
 
 class EnemyIA : public Enemy {
 public:
+    // What it has in mind. ::ATTACK_TYPE is the kind of a blow.
     enum class ATTACK_TYPE {
         PUNCH,
         KICK,
@@ -32,9 +33,8 @@ public:
     int i_punchChance = 0, i_kickChance = 0, i_grabChance = 0, i_airKickChance = 0, i_blitzChance = 0,
         i_changeSideChance = 0;
     float f_punchMinDistance = 0, f_punchMaxDistance = 0;  // begins within the first, gives up at the second
-    union {                                                // some kinds of enemies call it otherwise
-        float f_timeToPunchAttack = 0, f_timeToAttack;
-    };
+    float f_timeToPunchAttack = 0;
+    float& f_timeToAttack = f_timeToPunchAttack;  // as some kinds of enemies call it
     float f_kickMinDistance = 0, f_kickMaxDistance = 0, f_timeToKickAttack = 0;
     float f_timeToGrabAttack = 0;
     float f_distanceToJump = 0, f_distaceToKick = 0;

@@ -20,6 +20,7 @@
 #include "network/NetworkSessionManager.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SceneNames.h"
 #include "stage/waves/Wave.h"
 
 using SeatState = PlayerSlot::PlayableState;
@@ -85,8 +86,10 @@ void InGameGUI::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter
 
 void InGameGUI::StartGame() {
     // The bonus stages' rewards are crossed; what players have achieved so stays theirs.
-    if (Scenes::Current() == "Level07") StartRoutine(RewardBonusStage(GameAchievement::EnteredBonusStage2));
-    if (Scenes::Current() == "Level08") StartRoutine(RewardBonusStage(GameAchievement::EnteredBonusStage1));
+    if (Scenes::Current() == SceneName::Level07)
+        StartRoutine(RewardBonusStage(GameAchievement::EnteredBonusStage2));
+    if (Scenes::Current() == SceneName::Level08)
+        StartRoutine(RewardBonusStage(GameAchievement::EnteredBonusStage1));
 }
 
 Routine InGameGUI::RewardBonusStage(GameAchievement achievement) {
@@ -269,7 +272,7 @@ void InGameGUI::Leave() {
         return Rooms::Disconnect();
     }
     LoadingLevel::waitToLoadNextLevel = 2;
-    LoadingLevel::nextLevel = "LoadingAsync";
-    TempLoadAsync::SetLevelName("TitleScreen");
-    Scenes::Load("Loading");
+    LoadingLevel::nextLevel = SceneName::LoadingAsync;
+    TempLoadAsync::SetLevelName(SceneName::TitleScreen);
+    Scenes::Load(SceneName::Loading);
 }

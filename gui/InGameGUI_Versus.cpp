@@ -13,6 +13,7 @@
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/session/GameVersusSession.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(InGameGUI_Versus, StageGUI, FIELDS(finishEvent, startPlaces), METHODS())
 
@@ -107,8 +108,8 @@ Routine InGameGUI_Versus::AnnounceResult() {
 
 void InGameGUI_Versus::Leave() {
     World::Destroy(Session().Host());
-    if (GameState::isOnline) return TempLoadAsync::Load("TitleScreen");
-    GameState::currentLocalGameMode = "LevelSelectScreen";
-    SaveScreenController::NextLevel = "LevelSelectScreen";
-    Scenes::Load("CharacterSelect");
+    if (GameState::isOnline) return TempLoadAsync::Load(SceneName::TitleScreen);
+    GameState::currentLocalGameMode = SceneName::LevelSelectScreen;
+    SaveScreenController::NextLevel = SceneName::LevelSelectScreen;
+    Scenes::Load(SceneName::CharacterSelect);
 }

@@ -12,6 +12,7 @@ class PlayerColliderInfo;
 
 class ItemColliderInfo : public FrameBox {
 public:
+    // ::COLLIDER_TYPE is that of a fighter's box.
     enum class COLLIDER_TYPE { BODY, HIT, CONTAINER };
 
     COLLIDER_TYPE enum_type = COLLIDER_TYPE::BODY;

@@ -12,6 +12,7 @@
 #include "network/OnlineSettings.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/BuildVersion.h"
+#include "stage/session/SceneNames.h"
 
 namespace OnlineScreen {
 
@@ -178,7 +179,7 @@ void LobbyController::PlayerTryingJoinOnRoomEvent(int slotIdx, int actor) {
     NetworkCharSelectOnRoom::RoomName = m_currentRoomName;
     if (Rooms::IsMaster()) CompleteRoom();
     Rooms::ChangeMe({{Session::KEY_PLATFORM_FLAG, PlatformEnvironment::CurrentPlatformFlag()}});
-    LobbyGUI::Instance->ChangeToScene("CharacterSelect");
+    LobbyGUI::Instance->ChangeToScene(SceneName::CharacterSelect);
 }
 
 // What the host has unlocked is open to both.

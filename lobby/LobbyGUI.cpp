@@ -10,6 +10,7 @@
 #include "lobby/views/RoomInfoGUI.h"
 #include "lobby/views/RoomListGUI.h"
 #include "network/NetworkEventManager.h"
+#include "stage/session/SceneNames.h"
 
 namespace OnlineScreen {
 
@@ -127,7 +128,7 @@ void LobbyGUI::ChangeToScene(const std::string& aScene) {
 Routine LobbyGUI::FadeAndLoad(std::string scene) {
     GUIState::SetAllInputBlocked(true, *this);  // also when the fade-in ends meanwhile
     co_await MenuScreen::Instance->FadeOut();
-    if (scene == "TitleScreen") {
+    if (scene == SceneName::TitleScreen) {
         NetworkEventManager::Provide().playerLeftRoom = true;
         co_return NetworkEventManager::instance->BackToMainMenu();
     }

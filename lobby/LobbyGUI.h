@@ -3,6 +3,7 @@
 
 #include "lobby/LobbyController.h"
 #include "lobby/PopupGUI.h"
+#include "stage/session/SceneNames.h"
 
 namespace OnlineScreen {
 
@@ -44,7 +45,7 @@ public:
 
     bool IsLeaving() const { return isLeaving_; }
     void OnBackBtn();
-    void LoadPreviousScene() { ChangeToScene("TitleScreen"); }
+    void LoadPreviousScene() { ChangeToScene(SceneName::TitleScreen); }
     void ChangeToScene(const std::string& aScene);
 
     void Created() override { Instance = this; }

@@ -11,6 +11,7 @@
 #include "lobby/LobbyController.h"
 #include "lobby/RoomNames.h"
 #include "network/NetworkEventManager.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(NetworkCreateJoinRoom, Component,
          FIELDS(roomInputField, listRoomJoinBtn, prevBtn, nextBtn, roomNotFound, popUp, popUpBtn,
@@ -23,7 +24,7 @@ void NetworkCreateJoinRoom::Created() {
     NetworkEventManager::Provide().CurrentOnlineGameState = NetworkEventManager::OnlineGameState::Lobby;
     ClosePopup();
     if (SaveScreenController::NextLevel.empty())
-        SaveScreenController::NextLevel = GameState::currentLocalGameMode = "Level01";
+        SaveScreenController::NextLevel = GameState::currentLocalGameMode = SceneName::Level01;
     const auto showError = [this](const std::string& message, const auto&...) { ShowError(message); };
     NetworkSessionManager::OnRoomCreatedJoinedFailedEvent.Add(*this, showError);
     NetworkSessionManager::OnRoomErrorMsg.Add(*this, showError);
@@ -61,7 +62,7 @@ void NetworkCreateJoinRoom::ReadInput() {
     } else if (popUp->IsActiveSelf()) {
         ClosePopup();
     } else {
-        Scenes::Load("TitleScreen");
+        Scenes::Load(SceneName::TitleScreen);
     }
 }
 
@@ -107,7 +108,7 @@ void NetworkCreateJoinRoom::RoomCreatedSuccessfulEvent(int seat, int actor) {
         return ShowError("Falha ao entrar na sala " + OnlineScreen::FitToShow(curruntRoomName) + ".");
     NetworkCharSelectOnRoom::SlotReserved = seat;
     NetworkCharSelectOnRoom::RoomName = curruntRoomName;
-    Scenes::Load("CharacterSelect");
+    Scenes::Load(SceneName::CharacterSelect);
 }
 
 void NetworkCreateJoinRoom::ShowProgress(const std::string& text) {

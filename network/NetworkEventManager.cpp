@@ -11,6 +11,7 @@
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/IPlatformInput.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SceneNames.h"
 
 using Service = NetworkSessionManager;
 
@@ -220,5 +221,5 @@ void NetworkEventManager::BackToMainMenu() {
     Rooms::Disconnect();  // the other player needn't wait for the title
     Clock::SetScale(1);
     GUIState::SetAllInputBlocked(true);
-    LoadingLevel::Load("TitleScreen");
+    LoadingLevel::Load(SceneName::TitleScreen);
 }

@@ -80,7 +80,7 @@ protected:
         const AttackConfigurations& configuration;
         Vector3 origin;
         bool forced;
-        bool isReplay;  // another machine has told of it
+        bool isReplay;  // `blockRPC`: another machine has told of it
         Vector2 spark;
     };
 

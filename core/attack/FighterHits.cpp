@@ -63,6 +63,8 @@ bool FighterHits::ReceiveHit(TriggerBox* strikingBox, TriggerBox* struckBox, Pla
                              const Attack& receivedAttackInfo, Vector3 damageOrigin, bool forceHitSuccess,
                              bool blockRPC) {
     if (!receivedAttackInfo || IsOutOfReach(forceHitSuccess)) return false;
+    // Whatever changes the damage must be in here. The other machine is told of this attack, and by then its
+    // copy of the fighter is hurt and turned already.
     const auto attack = receivedAttackInfo->GetAttackConfigurations();
     const ATTACK_TYPE type = receivedAttackInfo->enum_attackType;
     const bool facesIt = (damageOrigin.x > fighter.GetTransformPosition().x) == fighter.b_right;

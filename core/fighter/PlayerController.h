@@ -110,7 +110,8 @@ public:
     virtual void ConfirmHit(TriggerBox* /*myCollider*/, TriggerBox* /*otherCollider*/,
                             PlayerController* /*other*/, bool /*playSound*/, bool /*validHit*/,
                             bool /*stopMovimentation*/) {}
-    // It is hit. False when it doesn't take the blow.
+    // It is hit. False when it doesn't take the blow. `blockRPC`, here and elsewhere: another machine has
+    // told of this, so that nobody needs to hear of it.
     virtual bool ReceiveHit(TriggerBox* /*myCollider*/, TriggerBox* /*otherCollider*/,
                             PlayerController* /*hitMe*/, const Attack& /*receivedAttackInfo*/,
                             Vector3 /*damageOrigin*/, bool /*forceHitSuccess*/, bool /*blockRPC*/) {

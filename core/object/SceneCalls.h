@@ -2,13 +2,14 @@
 #pragma once
 
 #include "core/object/Singleton.h"
+#include "engine/object/SceneLink.h"
 #include "engine/sound/SoundSource.h"
 #include "localization/LocalizationTool.h"
 
 // Loads another scene after a while.
 class CallScene : public Component {
 public:
-    std::string sceneToCall;
+    SceneLink sceneToCall;
     float time = 0;
 
     void Started() override;

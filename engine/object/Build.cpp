@@ -12,19 +12,22 @@ namespace {
 struct Fresh {
     SceneObject* object;
     const Json* description;
-    SceneObject* root;  // of its file
+    SceneObject* root;   // of its file
+    std::string called;  // in a mistake
     std::vector<std::pair<Component*, const Json*>> components;
 };
 }  // namespace
 
 static std::unique_ptr<SceneObject> MakeTree(
-    const Json& description, SceneObject* root, Reading& reading, std::vector<Fresh>& fresh,
+    const Json& description, SceneObject* root, std::string from, Reading& reading, std::vector<Fresh>& fresh,
     const std::function<void(SceneObject&, std::unique_ptr<SceneObject>)>& adopt) {
     auto object =
         std::make_unique<SceneObject>(description.value("name", description.value("template", "object")));
     if (!root) root = object.get();
-    reading.object = object->Name();
-    Fresh entry{object.get(), &description, root, {}};
+    if (description.contains("template"))
+        from = " of templates/" + std::string(description["template"]) + ".json";
+    reading.object = object->Name() + from;
+    Fresh entry{object.get(), &description, root, reading.object, {}};
     if (description.contains("components")) {
         for (auto& [label, fields] : description["components"].items()) {
             std::string typeName =
@@ -40,7 +43,7 @@ static std::unique_ptr<SceneObject> MakeTree(
     fresh.push_back(std::move(entry));
     if (description.contains("children"))
         for (const Json& child : description["children"])
-            adopt(*object, MakeTree(child, root, reading, fresh, adopt));
+            adopt(*object, MakeTree(child, root, from, reading, fresh, adopt));
     return object;
 }
 
@@ -93,13 +96,13 @@ void World::Build(const std::string& file, const std::vector<const Json*>& descr
         above.children_.push_back(std::move(child));
     };
     for (const Json* description : descriptions) {
-        auto tree = MakeTree(*description, nullptr, reading, fresh, adopt);
+        auto tree = MakeTree(*description, nullptr, "", reading, fresh, adopt);
         tree->templateName_ = description->value("template", "");
         roots.push_back(tree.get());
         Attach(std::move(tree), parent);
     }
     for (Fresh& entry : fresh) {
-        reading.object = entry.object->Name();
+        reading.object = entry.called;
         entry.object->description_ = entry.description;
         reading.self = entry.object;
         reading.root = entry.root;
@@ -107,7 +110,7 @@ void World::Build(const std::string& file, const std::vector<const Json*>& descr
         for (auto& [component, fields] : entry.components) ReadComponent(*component, Node(*fields, reading));
     }
     for (Fresh& entry : fresh) {
-        reading.object = entry.object->Name();
+        reading.object = entry.called;
         for (auto& [component, fields] : entry.components) component->CheckContent(reading);
     }
     if (!reading.mistakes.empty()) {

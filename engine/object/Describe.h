@@ -110,9 +110,10 @@ public:                            \
     static const TypeInfo& Type(); \
     const TypeInfo& GetType() const override { return Type(); }
 
-#define DESCRIBE_FIELD(T, field)                                                                           \
-    Field{#field, [](void* owner, const Node& node) {                                                      \
-              Reader<decltype(T::field)>::Read(static_cast<T*>(static_cast<Object*>(owner))->field, node); \
+#define DESCRIBE_FIELD(T, field)                                              \
+    Field{#field, [](void* owner, const Node& node) {                         \
+              Reader<std::remove_reference_t<decltype(T::field)>>::Read(      \
+                  static_cast<T*>(static_cast<Object*>(owner))->field, node); \
           }},
 #define DESCRIBE_METHOD(T, method) \
     Method{#method, &MethodOf<decltype(&T::method)>::template Call<&T::method>},

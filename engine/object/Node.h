@@ -20,7 +20,7 @@ public:
 
 struct Reading {
     std::string file;
-    std::string object;           // the scene object being read
+    std::string object;           // the scene object being read, and its template
     SceneObject* self = nullptr;  // paths start here ...
     SceneObject* root = nullptr;  // ... or at the object that the file describes
     std::vector<std::string> mistakes;

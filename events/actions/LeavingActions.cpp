@@ -12,6 +12,7 @@
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SceneNames.h"
 
 class LeavingAction : public CustomEvent {
     bool m_persistPlayerStatus = false;  // the next scene continues this stage
@@ -43,14 +44,14 @@ class ActionLoadLevelAsync : public LeavingAction {
 
     std::string ChooseLoader() override {
         TempLoadAsync::SetLevelName(NextScene());
-        return "LoadingAsync";
+        return SceneName::LoadingAsync;
     }
     void Check(StepCheck& check) const override {
         if (!Content::HasScene(NextScene())) check.Mistake("there is no scene \"" + NextScene() + "\"");
     }
 
 protected:
-    std::string NextScene() const { return m_loadLevel.empty() ? "Splashes" : m_loadLevel; }
+    std::string NextScene() const { return m_loadLevel.empty() ? SceneName::Splashes : m_loadLevel; }
     DESCRIBED
 };
 DESCRIBE(ActionLoadLevelAsync, LeavingAction, FIELDS(m_loadLevel), METHODS())
@@ -67,7 +68,7 @@ class ActionLoadLevelStaticScene : public ActionLoadLevelAsync {
     std::string ChooseLoader() override {
         LoadingLevel::nextLevel = NextScene();
         LoadingLevel::waitToLoadNextLevel = m_waitToLoadNextLevel;
-        return "Loading";
+        return SceneName::Loading;
     }
     DESCRIBED
 };
@@ -78,11 +79,11 @@ DESCRIBE(ActionLoadLevelStaticScene, ActionLoadLevelAsync, FIELDS(m_waitToLoadNe
 class ActionLoadLevelSelectionScreen : public LeavingAction {
     std::string ChooseLoader() override {
         const std::string next = StageRouting::LeadOn();
-        if (next != "LoadingAsync")
+        if (next != SceneName::LoadingAsync)
             TempLoadAsync::SetLevelName(next);  // a bonus stage is named there already
-        LoadingLevel::nextLevel = "LoadingAsync";
+        LoadingLevel::nextLevel = SceneName::LoadingAsync;
         LoadingLevel::waitToLoadNextLevel = 2;
-        return "Loading";
+        return SceneName::Loading;
     }
     DESCRIBED
 };

@@ -1,12 +1,12 @@
 #include "events/scripts/ParqueEndEvent.h"
 
 #include "core/fighter/NormalPlayerController.h"
-#include "debug/AnalyticsEventHelper.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Players.h"
 #include "gui/hud/BossHUD.h"
+#include "platform/AnalyticsEventHelper.h"
 #include "stage/StageController.h"
 
 DESCRIBE(ParqueEndEvent, SegmentWalk,

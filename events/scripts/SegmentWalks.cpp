@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "core/fighter/NormalPlayerController.h"
-#include "debug/AnalyticsEventHelper.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Players.h"
 #include "events/staging/Walk.h"
+#include "platform/AnalyticsEventHelper.h"
 #include "stage/StageController.h"
 #include "stage/camera/CameraController.h"
 

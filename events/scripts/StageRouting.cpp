@@ -7,12 +7,14 @@
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 #include "stage/session/SavedRun.h"
+#include "stage/session/SceneNames.h"
 
-static const std::string SHOP = "ComboShopScene", END = "Splashes", STAGE_SELECT = "LevelSelectScreen";
+static const std::string SHOP = SceneName::ComboShopScene, END = SceneName::Splashes,
+                         STAGE_SELECT = SceneName::LevelSelectScreen;
 
 static std::string EnterBonusStage(Level bonus) {
     TempLoadAsync::SetLevelName(SceneOfBonusStage(bonus));
-    return "LoadingAsync";
+    return SceneName::LoadingAsync;
 }
 
 static void CommitSaves() {

@@ -9,10 +9,11 @@
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SceneNames.h"
 
 void SetEventFlag(bool inEvent) {
     GameState::IsInEvent = inEvent;
-    if (Scenes::Current() != "ComboShopScene") TouchJoystickInput::ShowControls(!inEvent);
+    if (Scenes::Current() != SceneName::ComboShopScene) TouchJoystickInput::ShowControls(!inEvent);
 }
 
 void SetInEvent(NormalPlayerController& fighter, bool inEvent) {

@@ -4,12 +4,13 @@
 
 #include "audio/AudioPlayer.h"
 #include "events/tutorial/TutorialActions.h"
+#include "stage/session/SceneNames.h"
 
 class TutorialController : public Component {
 public:
     using Lesson = std::vector<Ref<TutorialAction>>;
 
-    static inline std::string NextScene = "TitleScreen";  // where it leads when it ends
+    static inline std::string NextScene = SceneName::TitleScreen;  // where it leads when it ends
 
     // Content.
     float f_timeToStart = 0;

@@ -1,11 +1,12 @@
 #include "frontend/boot/LaunchGame.h"
 
-#include "debug/AnalyticsEventHelper.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/boot/SceneHelpers.h"
 #include "gui/menu/GUIState.h"
+#include "platform/AnalyticsEventHelper.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(LaunchGameController, SaveCheck, FIELDS(), METHODS())
 DESCRIBE(LaunchGameGUI, Component, FIELDS(controller, mainPanel, warningDialogPanel),
@@ -32,7 +33,7 @@ Routine LaunchGameController::Init() {
     const bool hasManyUsers = PlatformEnvironment::UserManagementMode() == UserMode::MultiUser;
     if (hasManyUsers && !PlatformEnvironment::GetAppOwnerInput()) {
         Log::Info("Directly splashes");
-        Scenes::Load("Splashes");  // the title reads the save of whoever signs in
+        Scenes::Load(SceneName::Splashes);  // the title reads the save of whoever signs in
         co_return;
     }
     co_await LoadData();
@@ -50,7 +51,7 @@ Routine LaunchGameController::LoadData() {
     AnalyticsEventHelper::LogEvent("GameRun", "Start", 0);
     PlatformEnvironment::SetRichPresence(RichPresence::InMenus,
                                          PlatformEnvironment::GetAppOwnerInput().get());
-    Scenes::Load("Splashes");
+    Scenes::Load(SceneName::Splashes);
 }
 
 // ---- What is seen of it

@@ -2,10 +2,11 @@
 #pragma once
 
 #include "frontend/boot/SaveCheck.h"
+#include "stage/session/SceneNames.h"
 
 class LaunchGameController : public SaveCheck {
 public:
-    static constexpr const char* SCENE = "Launch";
+    static constexpr const char* SCENE = SceneName::Launch;
 
     Routine LaunchPlatformEnvironment();
     Routine Init();

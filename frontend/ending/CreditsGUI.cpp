@@ -9,6 +9,7 @@
 #include "gui/widgets/MenuScreen.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(CreditsGUI, Component,
          FIELDS(m_controller, m_creditsBody, standardLayout, controlsMask, skipMobileBtn),
@@ -108,5 +109,6 @@ static Routine FadeAndLoad(std::string scene) {
 void CreditsGUI::EndGame() {
     if (m_hasEnded) return;
     m_hasEnded = true;
-    StartRoutine(FadeAndLoad(CreditsController::TriggeredFromMenu ? "TitleScreen" : "EndGameOver"));
+    StartRoutine(
+        FadeAndLoad(CreditsController::TriggeredFromMenu ? SceneName::TitleScreen : SceneName::EndGameOver));
 }

@@ -12,6 +12,7 @@
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(FinalSceneController, Component,
          FIELDS(bgm_ending, spr_fadeObj, txt_text, f_textTime, unlockPanel, unlockTxt, fa_orbes, fa_orbes2,
@@ -50,9 +51,9 @@ Routine FinalSceneController::FinalEvent() {
 
 void FinalSceneController::LeaveEnding() {
     winners_.PrepareNewGamePlus();
-    SaveScreenController::NextLevel = "Credits";
+    SaveScreenController::NextLevel = SceneName::Credits;
     Rooms::SetPaused(true);
-    Scenes::Load("SaveGameScene");
+    Scenes::Load(SceneName::SaveGameScene);
 }
 
 // ---- What is told

@@ -6,6 +6,7 @@
 #include "frontend/ending/CreditsController.h"
 #include "gui/CurtainShow.h"
 #include "gui/menu/GUIState.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(GameOverAnimation, Component,
          FIELDS(curtainFull, curtainBG, leftSpotlight, rightSpotlight, gameW, overW, animTxt, clip, fadeObj,
@@ -32,10 +33,11 @@ Routine GameOverAnimation::AnimateGameOver() {
     co_await WaitUntil{[] { return !AudioPlayerMenus::Instance->IsBGMPlaying(); }};
     GUIState::SetTransitioning(false);
     if (CreditsController::GoTo3DScene) {
-        Scenes::Load(Utils::GetLevelName("Quarto_Final_Jogo", final3DScene, Utils::CurrentPlatformToFlag()));
+        Scenes::Load(
+            Utils::GetLevelName(SceneName::Quarto_Final_Jogo, final3DScene, Utils::CurrentPlatformToFlag()));
         co_return;
     }
     co_await WaitSeconds{2};
     co_await GUIState::QuickFadeOutScreen(*fadeObj, 0.2f);
-    Scenes::Load("Splashes");
+    Scenes::Load(SceneName::Splashes);
 }

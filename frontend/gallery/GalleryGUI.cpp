@@ -8,6 +8,7 @@
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
 #include "platform/PlatformEnvironment.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(GalleryController, Component, FIELDS(), METHODS())
 DESCRIBE(GalleryGUI, Component,
@@ -148,5 +149,5 @@ void GalleryGUI::OnConfirmExitBtn() {
 Routine GalleryGUI::Leave() {
     MenuSound::Select();
     co_await MenuScreen::Instance->FadeOut();
-    Scenes::Load("TitleScreen");
+    Scenes::Load(SceneName::TitleScreen);
 }

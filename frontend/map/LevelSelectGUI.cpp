@@ -13,6 +13,7 @@
 #include "network/NetworkEventManager.h"
 #include "stage/session/GameSession.h"
 #include "stage/session/SavedRun.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(LevelSelectController, Component, FIELDS(), METHODS())
 DESCRIBE(LevelSelectGUI, StageMapGUI, FIELDS(controller, hints, mobileShopBtn, guestLabel),
@@ -199,7 +200,7 @@ void LevelSelectGUI::OnLevelSelected() {
         Network()->SetCurrentLevel(Level(m_curSelectedIdx));
     else if (GameState::currentPlayMode == Game_Mode::CAMPAIGN && GameSession::Instance)
         BeginSavedRun(*GameSession::Instance->GetPlayer(0), Level(m_curSelectedIdx));
-    StartRoutine(ChangeToScene("SaveGameScene"));
+    StartRoutine(ChangeToScene(SceneName::SaveGameScene));
 }
 
 void LevelSelectGUI::OnBackBtn() {
@@ -210,14 +211,14 @@ void LevelSelectGUI::OnBackBtn() {
         save->SetAmountXP(save->PreviousAmountXP);
         PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
     }
-    StartRoutine(ChangeToScene("TitleScreen"));
+    StartRoutine(ChangeToScene(SceneName::TitleScreen));
 }
 
 void LevelSelectGUI::OnShopBtn() {
     MenuSound::Select();
     if (Network()) Network()->CurrentOnlineGameState = OnlineGameState::ComboShopScene;
-    SaveScreenController::NextLevel = "LevelSelectScreen";
-    StartRoutine(ChangeToScene("ComboShopScene"));
+    SaveScreenController::NextLevel = SceneName::LevelSelectScreen;
+    StartRoutine(ChangeToScene(SceneName::ComboShopScene));
 }
 
 Routine LevelSelectGUI::ChangeToScene(std::string scene) {

@@ -3,7 +3,6 @@
 #include "audio/AudioPlayerMenus.h"
 #include "audio/Volumes.h"
 #include "core/fighter/PlayableCharacter.h"
-#include "debug/AnalyticsEventHelper.h"
 #include "engine/loop/Clock.h"
 #include "engine/service/Rooms.h"
 #include "gui/loading/TempLoadAsync.h"
@@ -11,6 +10,7 @@
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
+#include "platform/AnalyticsEventHelper.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 

@@ -3,6 +3,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "audio/Volumes.h"
 #include "engine/object/Scenes.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(AnimationControlQuarto3D, Component, FIELDS(sceneAudio), METHODS())
 
@@ -13,5 +14,5 @@ Routine AnimationControlQuarto3D::Linger() {
     co_await WaitSeconds{10};
     co_await WaitUntil{[this] { return !sceneAudio->IsPlaying(); }};
     co_await WaitSeconds{2};
-    Scenes::Load("Splashes");
+    Scenes::Load(SceneName::Splashes);
 }

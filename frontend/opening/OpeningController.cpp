@@ -6,6 +6,7 @@
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(OpeningController, Component, FIELDS(bgm, fadeObj, charNames), METHODS(OnTouchScreen, OnSkipBtn))
 DESCRIBE(PlayAudioEvent_Intro, Component,
@@ -48,7 +49,7 @@ Routine OpeningController::FadeNextScene() {
     NextScene();
 }
 
-void OpeningController::NextScene() { TempLoadAsync::Load("TitleScreen"); }
+void OpeningController::NextScene() { TempLoadAsync::Load(SceneName::TitleScreen); }
 
 void PlayAudioEvent_Intro::Started() {
     if (sprAnim_animatorAudioTrigger)

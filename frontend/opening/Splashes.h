@@ -1,11 +1,12 @@
 // The scene "Splashes": two logos, one after the other. Once they have been seen, a press hurries them.
 #pragma once
 
+#include "engine/object/SceneLink.h"
 #include "engine/sprite/Sprite.h"
 
 class SplashesSceneController : public Component {
 public:
-    std::string nextScene;  // content
+    SceneLink nextScene;  // content
 
     void ChangeScene();
     DESCRIBED

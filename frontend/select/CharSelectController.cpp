@@ -9,10 +9,11 @@
 #include "network/NetworkSessionManager.h"
 #include "stage/session/GameVersusSession.h"
 #include "stage/session/SavedRun.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(CharSelectController, Component, FIELDS(), METHODS())
 
-static const std::string MAP = "LevelSelectScreen", BRIDGE = "ModeTrovalis_Level06";
+static const std::string MAP = SceneName::LevelSelectScreen, BRIDGE = SceneName::ModeTrovalis_Level06;
 
 int CharSelectController::AvailableSlots() const {
     return std::min(int(PlatformEnvironment::MaxLocalPlayers()), GameState::kMaxPlayerSlots);
@@ -61,7 +62,7 @@ static void PrepareLocalRun(PlayerSlot& seat) {
     if (!save) return;
     GameState::currentCutsceneDialogsEnabled = save->GetPreferences().CutsceneDialogsEnabled();
     save->PreviousAmountXP = save->AmountXP();
-    if (mode == Game_Mode::CAMPAIGN && GameState::currentLocalGameMode == "Level01")
+    if (mode == Game_Mode::CAMPAIGN && GameState::currentLocalGameMode == SceneName::Level01)
         BeginSavedRun(seat, Level::Level1);
 }
 
@@ -99,5 +100,5 @@ void CharSelectController::InitGameplay() {
     else
         PrepareLocalRun(*session.GetPlayer(0));
     GUIState::SetAllInputBlocked(true);
-    LoadingLevel::Load("SaveGameScene");
+    LoadingLevel::Load(SceneName::SaveGameScene);
 }

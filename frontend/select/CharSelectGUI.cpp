@@ -11,6 +11,7 @@
 #include "network/NetworkEventManager.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/touch/TouchJoystickInput.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(CharSelectGUI, Component,
          FIELDS(controller, charSlotArr, networkSelection, remotePlayerPane, backHint, go_p1Stats, go_p2Stats,
@@ -245,7 +246,7 @@ void CharSelectGUI::Leave() {
     if (networkSelection)
         networkSelection->PlayerLeaveRoom();
     else
-        ChangeToScene("TitleScreen");
+        ChangeToScene(SceneName::TitleScreen);
 }
 
 void CharSelectGUI::ChangeToScene(const std::string& aScene) {

@@ -5,6 +5,7 @@
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/devices/NetworkDummyInput.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(NetworkCharSelectOnRoom, Component, FIELDS(charSelectGUI), METHODS())
 
@@ -267,6 +268,6 @@ void NetworkCharSelectOnRoom::PlayerLeaveRoom() {
 void NetworkCharSelectOnRoom::PlayerLeftRoomEvent() {
     if (!playerLeftRoom) DoLeaveRoom();
     ClearOwnProperties();
-    LoadingLevel::nextLevel = "OnlineLobby";
-    charSelectGUI->ChangeToScene("Loading");
+    LoadingLevel::nextLevel = SceneName::OnlineLobby;
+    charSelectGUI->ChangeToScene(SceneName::Loading);
 }

@@ -7,6 +7,7 @@
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/session/GameSession.h"
 #include "stage/session/SavedRun.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(ComboShopController, Component, FIELDS(P1ShopSlot, P2ShopSlot), METHODS(MobileBack))
 
@@ -71,14 +72,14 @@ bool ComboShopController::BuyItem(PlayerSlot& aPlayer, ComboItem aBoughtItem) {
 }
 
 void ComboShopController::ShopEnd() {
-    const bool backToMap = SaveScreenController::NextLevel == "LevelSelectScreen";
+    const bool backToMap = SaveScreenController::NextLevel == SceneName::LevelSelectScreen;
     for (const PlayerSlot* seat : SeatsInGame()) {
         if (seat->IsRemote()) continue;
         UpdateSavedRun(*seat);
         if (backToMap) PlatformEnvironment::CommitSaveData(seat->m_playerInput, /*aQuick=*/true);
     }
-    if (!backToMap) SaveScreenController::NextLevel = "LevelTransitionScreen";
-    LoadingLevel::Load(backToMap ? "LevelSelectScreen" : "SaveGameScene");
+    if (!backToMap) SaveScreenController::NextLevel = SceneName::LevelTransitionScreen;
+    LoadingLevel::Load(backToMap ? SceneName::LevelSelectScreen : SceneName::SaveGameScene);
 }
 
 void ComboShopController::MobileBack() {

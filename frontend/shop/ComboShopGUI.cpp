@@ -9,6 +9,7 @@
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(ComboShopGUI, Component,
          FIELDS(controller, m_networkComboShop, shopSlot, bgFilter, welcomePanel, mainShopPanel, goodByePanel,
@@ -98,7 +99,7 @@ void ComboShopGUI::OnSeatLeft(int seat) {
 
 // The map that the shop would lead back to was the host's.
 void ComboShopGUI::OnHostChanged() {
-    if (SaveScreenController::NextLevel != "LevelSelectScreen") return;
+    if (SaveScreenController::NextLevel != SceneName::LevelSelectScreen) return;
     CurrentViewState = ViewState::Disconnected;
     StopRoutines();
     NetworkEventManager::instance->EndWithoutHost();

@@ -12,6 +12,7 @@
 #include "gui/leaderboard/AchievementsPanel.h"
 #include "gui/leaderboard/LeaderboardController.h"
 #include "gui/menu/GUIState.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(MainMenuGUI, Component,
          FIELDS(mainGUI, mainMenuPane, localGameMenuPane, campaignMenuPane, difficultyMenuPane,
@@ -213,12 +214,12 @@ void MainMenuGUI::NameNewGamePlus() {
 }
 
 void MainMenuGUI::OnNewGameBtn() {
-    NewRun::ChooseStart("Level01");
+    NewRun::ChooseStart(SceneName::Level01);
     Enter(ViewState::DifficultyMenu);
 }
 
 void MainMenuGUI::OnStageSelectBtn() {
-    NewRun::ChooseStart("LevelSelectScreen");
+    NewRun::ChooseStart(SceneName::LevelSelectScreen);
     Enter(ViewState::DifficultyMenu);
 }
 
@@ -249,7 +250,7 @@ void MainMenuGUI::CheckOnlineAuthorizationCallback(const std::vector<PlatformInp
         if (aResults[i] != OnlineMultiplayerResult::Authorized) return MenuSound::Refuse();
     }
     GameState::SelectedOption = Game_SelectedOption::ONLINE;
-    Leave("OnlineLobby");
+    Leave(SceneName::OnlineLobby);
 }
 
 // ---- The rest
@@ -266,8 +267,8 @@ void MainMenuGUI::OnControlsBtn() {
 }
 
 void MainMenuGUI::OnTutorialBtn() {
-    TutorialController::NextScene = "TitleScreen";
-    Leave("Tutorial");
+    TutorialController::NextScene = SceneName::TitleScreen;
+    Leave(SceneName::Tutorial);
 }
 
 void MainMenuGUI::OnLeaderboardsBtn() {

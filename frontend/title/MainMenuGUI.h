@@ -4,6 +4,7 @@
 #include "engine/sprite/TextMesh.h"
 #include "gui/menu/GUIButtonDispatcher.h"
 #include "platform/PlatformEnvironment.h"
+#include "stage/session/SceneNames.h"
 
 class AchievementsPanel;
 class LeaderboardController;
@@ -66,8 +67,8 @@ public:
     void OnDifficultyHardBtn() { InitNewGame(Game_Difficulty::HARD); }
     void OnDifficultyEliteBtn() { InitNewGame(Game_Difficulty::ELITE); }
     void OnTutorialBtn();
-    void OnArtGalleryBtn() { Leave("Gallery"); }
-    void OnCreditsBtn() { Leave("Credits"); }
+    void OnArtGalleryBtn() { Leave(SceneName::Gallery); }
+    void OnCreditsBtn() { Leave(SceneName::Credits); }
     void OnControlsBtn();
     void OnLeaderboardsBtn();
     void OnLeaderboardsCloseBtn();

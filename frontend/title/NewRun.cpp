@@ -1,10 +1,11 @@
 #include "frontend/title/NewRun.h"
 
-#include "debug/AnalyticsEventHelper.h"
 #include "events/tutorial/TutorialController.h"
 #include "gui/loading/SaveScreen.h"
 #include "network/NetworkSessionManager.h"
+#include "platform/AnalyticsEventHelper.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SceneNames.h"
 
 static void PlayLocally(Game_Mode mode, Game_Difficulty difficulty) {
     GameState::currentPlayMode = mode;
@@ -24,10 +25,10 @@ std::string NewRun::Campaign(Game_Difficulty difficulty) {
     AnalyticsEventHelper::LogEvent("Dificulty", NameOf(difficulty), 0);
     AnalyticsEventHelper::LogEvent("CAMPAIGN", "Local", 0);
     PlayLocally(Game_Mode::CAMPAIGN, difficulty);
-    TutorialController::NextScene = "CharacterSelect";
+    TutorialController::NextScene = SceneName::CharacterSelect;
     GameState::SelectedOption = Game_SelectedOption::NEW_GAME;
-    const bool isFromTheStart = GameState::currentLocalGameMode == "Level01";
-    return isFromTheStart ? "Tutorial" : "CharacterSelect";
+    const bool isFromTheStart = GameState::currentLocalGameMode == SceneName::Level01;
+    return isFromTheStart ? SceneName::Tutorial : SceneName::CharacterSelect;
 }
 
 // The menus' own keys and the mouse stand for the first device.
@@ -51,21 +52,21 @@ std::string NewRun::Continue(const PlatformInput& lastUsedInput) {
     seats[0]->SyncFromContinueData(run);
     GameSession::Create(std::move(seats));
 
-    SaveScreenController::NextLevel = "LevelTransitionScreen";
+    SaveScreenController::NextLevel = SceneName::LevelTransitionScreen;
     if (IsBonusStage(stage)) {
         SaveScreenController::NextLevel = SceneOfBonusStage(stage);
         GameState::EnteredBonusStage = stage;
     }
-    return "SaveGameScene";
+    return SceneName::SaveGameScene;
 }
 
 std::string NewRun::Versus() {
     PlayLocally(Game_Mode::VERSUS, Game_Difficulty::NORMAL);
-    return "CharacterSelect";
+    return SceneName::CharacterSelect;
 }
 
 std::string NewRun::LivesMode() {
     PlayLocally(Game_Mode::MODETROVALIS, Game_Difficulty::NORMAL);
     GameState::currentLocalGameMode = "Survival";
-    return "CharacterSelect";
+    return SceneName::CharacterSelect;
 }

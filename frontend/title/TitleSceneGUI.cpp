@@ -12,6 +12,7 @@
 #include "gui/menu/GUIState.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/session/BuildVersion.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(TitleSceneGUI, Component,
          FIELDS(screen, controller, mainMenuManager, saveDataManager, optionsManager, controlsGUI,
@@ -215,5 +216,5 @@ Routine TitleSceneGUI::Reset() {
     constexpr float STEP = 0.01f;  // of each frame
     GUIState::SetAllInputBlocked(true);
     co_await GUIState::FadeOutWithMusic(*screen->screenFade, STEP);
-    Scenes::Load("Splashes");
+    Scenes::Load(SceneName::Splashes);
 }

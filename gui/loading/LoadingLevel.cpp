@@ -5,18 +5,19 @@
 #include "engine/service/Rooms.h"
 #include "stage/scenery/SpriteAnimationClipExtensions.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(LoadingLevel, Component, FIELDS(), METHODS())
 
 void LoadingLevel::Load(const std::string& scene) {
     nextLevel = scene;
     Rooms::SetPaused(true);
-    Scenes::Load("Loading");
+    Scenes::Load(SceneName::Loading);
 }
 
 void LoadingLevel::Created() {
     Rooms::SetPaused(true);
-    if (nextLevel.empty()) nextLevel = "TitleScreen";
+    if (nextLevel.empty()) nextLevel = SceneName::TitleScreen;
     SpriteAnimationClipExtensions::Clear();
     if (!GameSession::Instance) return;
     for (const auto& seat : GameSession::Instance->m_players)

@@ -9,6 +9,7 @@
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "gui/menu/GUIState.h"
+#include "stage/session/SceneNames.h"
 
 DESCRIBE(TempLoadAsync, Component, FIELDS(bonusEX1Icon, bonusEX2Icon), METHODS())
 
@@ -20,25 +21,26 @@ void TempLoadAsync::SetLevelName(const std::string& name) {
 void TempLoadAsync::Load(const std::string& scene) {
     SetLevelName(scene);
     Rooms::SetPaused(true);
-    Scenes::Load("LoadingAsync");
+    Scenes::Load(SceneName::LoadingAsync);
 }
 
 void TempLoadAsync::Created() {
     Rooms::SetPaused(true);
-    if (levelName_.empty()) SetLevelName("TitleScreen");
+    if (levelName_.empty()) SetLevelName(SceneName::TitleScreen);
 }
 
 // The stages of all modes, and the map between two of them.
 static bool HasOwnMusic(const std::string& scene) {
-    return (scene.starts_with("Level") && scene != "LevelSelectScreen") || scene.find("Level0") != scene.npos;
+    return (scene.starts_with("Level") && scene != SceneName::LevelSelectScreen) ||
+           scene.find("Level0") != scene.npos;
 }
 
 void TempLoadAsync::Started() {
     GUIState::SetAllInputBlocked(true);
     if (HasOwnMusic(levelName_) && AudioPlayerMenus::Instance)
         World::Destroy(AudioPlayerMenus::Instance->Host());
-    if (levelName_ == "Level07" && bonusEX1Icon) bonusEX1Icon->SetActive(true);
-    if (levelName_ == "Level08" && bonusEX2Icon) bonusEX2Icon->SetActive(true);
+    if (levelName_ == SceneName::Level07 && bonusEX1Icon) bonusEX1Icon->SetActive(true);
+    if (levelName_ == SceneName::Level08 && bonusEX2Icon) bonusEX2Icon->SetActive(true);
     StartRoutine(LoadAsync());
 }
 
@@ -47,7 +49,7 @@ Routine TempLoadAsync::LoadAsync() {
     co_await NextFrame{};
     if (!Content::HasScene(levelName_)) {
         Log::Error("There is no scene \"" + levelName_ + "\".");
-        SetLevelName("TitleScreen");
+        SetLevelName(SceneName::TitleScreen);
     }
     Log::Info("TempLoadAsync::LoadAsync LevelName = " + levelName_);
     Scenes::Prepare(levelName_);

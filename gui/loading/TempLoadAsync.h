@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/object/Component.h"
+#include "stage/session/SceneNames.h"
 
 class TempLoadAsync : public Component {
 public:
@@ -22,5 +23,5 @@ public:
 private:
     Routine LoadAsync();
 
-    static inline std::string levelName_ = "TitleScreen";
+    static inline std::string levelName_ = SceneName::TitleScreen;
 };

@@ -6,6 +6,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/object/Describe.h"
+#include "stage/session/SceneNames.h"
 
 enum class Game_Mode { CAMPAIGN, VERSUS, MODETROVALIS };  // the last one: waves without end
 enum class Game_Difficulty { OKKO, NORMAL, HARD, ELITE };
@@ -29,7 +30,9 @@ NAMED_VALUES(Level, None, CharSelect, LevelSelect, LevelTransition, Level1, Leve
              Level6, LevelEX1, LevelEX2)
 
 inline bool IsBonusStage(Level level) { return level == Level::LevelEX1 || level == Level::LevelEX2; }
-inline std::string SceneOfBonusStage(Level bonus) { return bonus == Level::LevelEX1 ? "Level07" : "Level08"; }
+inline std::string SceneOfBonusStage(Level bonus) {
+    return bonus == Level::LevelEX1 ? SceneName::Level07 : SceneName::Level08;
+}
 
 // A value whose every change leaves a line in the log.
 template<class T, std::string (*line)(T)>
@@ -58,7 +61,7 @@ struct GameState {
     static inline Game_Mode currentPlayMode = Game_Mode::CAMPAIGN;
     static inline Game_SelectedOption SelectedOption = Game_SelectedOption::NEW_GAME;
     static inline bool currentCutsceneDialogsEnabled = true;
-    static inline std::string currentLocalGameMode = "LevelSelectScreen";
+    static inline std::string currentLocalGameMode = SceneName::LevelSelectScreen;  // where this run starts
     static inline bool isOnline = false;
     static LoggedValue<Game_Difficulty, DifficultyLine> currentDifficulty;
     static inline std::array<bool, 39> AchievementReported{};

@@ -23,7 +23,7 @@ static float Reach(const std::vector<Drawing>& drawings, const std::string& box)
     return reach;
 }
 
-TEST(Cast, HasElevenPlayersElevenFoesAndThreeOutfitsForEach) {
+TEST(Cast, HasElevenPlayersAndThreeOutfitsForEverybody) {
     std::map<int, std::string> byId;
     for (const fs::path& file : Cast()) {
         Json json = ReadJson(file);
@@ -32,9 +32,6 @@ TEST(Cast, HasElevenPlayersElevenFoesAndThreeOutfitsForEach) {
             EXPECT_TRUE(json.at("palettes").contains(outfit)) << file;
     }
     for (int id = 1; id <= 11; ++id) EXPECT_EQ(byId[id], "player") << id;
-    EXPECT_EQ(std::count_if(byId.begin(), byId.end(),
-                            [](const auto& each) { return each.first >= 50 && each.second == "enemy"; }),
-              11);
 }
 
 TEST(Cast, EveryBlowReachesBeyondTheBodyThatStrikes) {

@@ -2,7 +2,6 @@
 
 #include <thread>
 
-#include "debug/AnalyticsEventHelper.h"
 #include "debug/DebugUtils.h"
 #include "debug/EnableCheats.h"
 #include "debug/InGameDebugConsole.h"
@@ -13,6 +12,7 @@
 #include "engine/service/Analytics.h"
 #include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
+#include "platform/AnalyticsEventHelper.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
 

@@ -106,9 +106,10 @@ TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
 }
 
 TEST_F(ObjectTest, AllMistakesOfATemplateAreNamedAtOnce) {
+    Content::AddTemplate("Hat", R"({"components": {"Actor": {"brim": 3}}})");
     Content::AddTemplate("Wrong",
                          R"({"components": {"Actor": {"str_name": 5, "colour": "red", "friend_": "nobody"},
-        "Ghost": {}}})");
+        "Ghost": {}}, "children": [{"name": "hat", "template": "Hat"}]})");
     try {
         World::Spawn("Wrong");
         FAIL();
@@ -116,7 +117,7 @@ TEST_F(ObjectTest, AllMistakesOfATemplateAreNamedAtOnce) {
         std::string all = error.what();
         for (const char* part :
              {"templates/Wrong.json", "str_name: should be a text", "colour: Actor has no such field",
-              "no object \"nobody\"", "no component type \"Ghost\""})
+              "no object \"nobody\"", "no component type \"Ghost\"", "hat of templates/Hat.json: brim"})
             EXPECT_NE(all.find(part), all.npos) << part << " is missing in\n" << all;
     }
 }

@@ -1,4 +1,4 @@
-#include "debug/AnalyticsEventHelper.h"
+#include "platform/AnalyticsEventHelper.h"
 
 #include "engine/object/World.h"
 #include "engine/service/Analytics.h"
