@@ -1,5 +1,6 @@
 #include "network/Network.h"
 
+#include "network/Authority.h"
 #include "network/NetworkEnemy.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkPlayer.h"
@@ -13,4 +14,6 @@ void RegisterNetwork() {
     RegisterTypes<Spawner>();
     NetworkRegisterCustomTypes::RegisterGameCustomTypes();
     NetworkSessionManager::GetInstance();
+    static const Authority authority;
+    RoomGuard::Set(&authority);
 }

@@ -4,6 +4,7 @@
 #include "enemies/Enemy.h"
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
+#include "network/Bounds.h"
 #include "stage/StageController.h"
 
 DESCRIBE(NetworkEnemy, NetworkCharacter, FIELDS(b_dontChangeOwner), METHODS())
@@ -21,12 +22,21 @@ void NetworkEnemy::Enabled() {
 
 void NetworkEnemy::Frame() {
     if (!controller) return;
+    const int lastOwner = std::exchange(owner_, Get<NetView>()->Owner());
     const bool isOwner = controller->GetPlayerIsOwner();
     if (isOwner == b_lastIsOwner) return;
     b_lastIsOwner = isOwner;
     controller->online.ChangeOwnerReset();
     // Its last owner left before it could take the body away.
-    if (isOwner && controller->b_deadActionFinishCalled) Rooms::Destroy(Host());
+    if (isOwner && controller->b_deadActionFinishCalled) return Rooms::Destroy(Host());
+    if (isOwner && !Rooms::FindPlayer(lastOwner)) BringIntoReach();
+}
+
+void NetworkEnemy::BringIntoReach() {
+    const StageController* stage = controller->GetStageController();
+    if (!stage || controller->b_inEvent || Bounds::IsAboutPicture(controller->v2_groundReference, 1)) return;
+    controller->v2_groundReference = stage->Respawn(controller->v2_groundReference);
+    controller->SetTransformPosition(controller->v2_groundReference);
 }
 
 void NetworkEnemy::WriteState(ValueStream& out) {

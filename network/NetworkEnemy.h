@@ -23,8 +23,10 @@ public:
 
 private:
     void HandToTarget();
+    void BringIntoReach();
 
     Ref<Enemy> enemy;
     int targetViewID = -1;  // whom the others know it to be after
     bool b_lastIsOwner = true;
+    int owner_ = 0;
 };

@@ -77,6 +77,13 @@ bool NetworkEventManager::IsFriendlyFireOn() const {
            Rooms::RoomProperties().Get<bool>(Service::KEY_FRIENDLY_FIRE).value_or(false);
 }
 
+// Which stage a campaign leads to; none after the last one.
+Level NetworkEventManager::After(Level level) {
+    if (level >= Level::Level1 && level <= Level::Level5) return Level(int(level) + 1);
+    if (level == Level::LevelEX1) return Level::Level5;
+    return level == Level::LevelEX2 ? Level::Level3 : Level::None;
+}
+
 void NetworkEventManager::SetCurrentLevel(Level level) {
     if (!IsConnectedInRoom() || !Rooms::IsMaster()) return;
     m_currentLevel = level;
@@ -84,11 +91,7 @@ void NetworkEventManager::SetCurrentLevel(Level level) {
     if (room.Get<int>(Service::KEY_LEVEL).value_or(int(Level::LevelTransition)) == int(level)) return;
 
     const bool leadsOn = level >= Level::Level1 && level <= Level::Level5;
-    const Level next = leadsOn                    ? Level(int(level) + 1)
-                       : level == Level::LevelEX1 ? Level::Level5
-                       : level == Level::LevelEX2 ? Level::Level3
-                                                  : Level::None;
-    Properties changes{{Service::KEY_LEVEL, level}, {Service::KEY_NEXT_LEVEL, next}};
+    Properties changes{{Service::KEY_LEVEL, level}, {Service::KEY_NEXT_LEVEL, After(level)}};
     const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     if (leadsOn && save && room.contains(Service::KEY_LAST_LEVEL_UNLOCK))
         changes[Service::KEY_LAST_LEVEL_UNLOCK] =

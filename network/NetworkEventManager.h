@@ -52,6 +52,7 @@ public:
     int ActivePlatforms = 0;                                            // the PlatformFlags of all machines
     std::map<int, Properties> CachePlayerProperties;                    // each player's last change
 
+    static Level After(Level level);
     Level CurrentLevel() const { return m_currentLevel; }
     void SetCurrentLevel(Level level);  // the room's master tells all what is played, and what comes next
     bool IsConnectedInRoom() const { return Rooms::InRoom(); }
@@ -112,7 +113,6 @@ private:
     void Send(To to, const char* method, const T&... arguments) {
         Get<NetView>()->Send(to, method, arguments...);
     }
-    static bool IsFromMaster() { return Rooms::Sender() == Rooms::Master(); }
     static void Refuse(const char* method);
 
     void Listen();

@@ -35,8 +35,7 @@ void NetworkEventManager::RPCSendPlayerSlotRequest(int actorId, const std::share
 }
 
 void NetworkEventManager::RPCPlayerSlotRequest(int actorId) {
-    if (!Rooms::IsMaster() || (actorId != Rooms::Sender() && !IsFromMaster()))
-        return Refuse(RPC_PLAYER_SLOT_REQUEST);
+    if (!Rooms::IsMaster()) return;
     const RoomPlayer* player = Rooms::FindPlayer(actorId);
     if (!player) return;
     if (m_currentLevel < Level::LevelSelect)
@@ -49,10 +48,7 @@ void NetworkEventManager::RPCSendPlayerSlotResponse(int seat, int actorId) {
     Send(To::All, RPC_PLAYER_SLOT_RESPONSE, seat, actorId);
 }
 
-void NetworkEventManager::RPCPlayerSlotResponse(int seat, int actorId) {
-    if (!IsFromMaster() || seat >= SEATS) return Refuse(RPC_PLAYER_SLOT_RESPONSE);
-    TakeSeatAnswer(seat, actorId);
-}
+void NetworkEventManager::RPCPlayerSlotResponse(int seat, int actorId) { TakeSeatAnswer(seat, actorId); }
 
 void NetworkEventManager::TakeSeatAnswer(int seat, int actorId) {
     if (seat >= 0) SlotReserved[size_t(seat)] = actorId;
@@ -95,8 +91,7 @@ void NetworkEventManager::RPCSendCharacterAvailableRequest(int seat, int charact
 void NetworkEventManager::RPCCharacterAvailableRequest(int seat, int characterId, int actorId) {
     const bool isItsSeat = seat >= 0 && seat < SEATS &&
                            (SlotReserved[size_t(seat)] == actorId || SlotReserved[size_t(seat)] < 0);
-    if (!Rooms::IsMaster() || actorId != Rooms::Sender() || !isItsSeat)
-        return Refuse(RPC_CHARACTER_AVAILABLE_REQUEST);
+    if (!Rooms::IsMaster() || !isItsSeat) return Refuse(RPC_CHARACTER_AVAILABLE_REQUEST);
     const int otherSeat = 1 - seat;
     const SeatText other = SeatText::Of(Rooms::RoomProperties(), otherSeat).value_or(SeatText{});
     const bool isTaken = (other.HasChosen() && other.character == characterId) ||
@@ -106,7 +101,6 @@ void NetworkEventManager::RPCCharacterAvailableRequest(int seat, int characterId
 }
 
 void NetworkEventManager::RPCCharacterAvailableResponse(int, int, int actorId, bool canSelect) {
-    if (!IsFromMaster()) return Refuse(RPC_CHARACTER_AVAILABLE_RESPONSE);
     if (actorId != Rooms::Me().id) return;
     flagCharacterCanBeUsed = canSelect;
     flagCharacterAvailableRequesting = false;

@@ -30,7 +30,6 @@ void NetworkEventManager::RestartSyncDeadline() {
 
 // It may come before this machine has arrived itself.
 void NetworkEventManager::RPCSetSyncRequest(int actorId) {
-    if (actorId != Rooms::Sender()) return Refuse(RPC_SYNC_REQUEST);
     m_playersReady.insert(actorId);
     if (m_syncState == SyncState::SyncRequest) m_syncState = SyncState::WaitingRPC;
 }
@@ -62,7 +61,6 @@ void NetworkEventManager::ShowWaiting() {
 }
 
 void NetworkEventManager::RPCSetSyncGameplay(bool forceTimeout) {
-    if (!IsFromMaster()) return Refuse(RPC_SYNC_GAMEPLAY);
     if (forceTimeout && !m_playersReady.contains(Rooms::Me().id)) Rooms::Disconnect();
     Release();
 }

@@ -43,9 +43,7 @@ void TURN_ON_CONTENT::RPCSendTurnOnContent() {
 }
 
 // The battle's timer stays, for the case that the owner leaves before it is over.
-void TURN_ON_CONTENT::RPCTurnOnContent() {
-    if (pv_view && Rooms::Sender() == pv_view->Owner()) TurnOnContent();
-}
+void TURN_ON_CONTENT::RPCTurnOnContent() { TurnOnContent(); }
 
 void TURN_ON_CONTENT::StartBattles() {
     for (const Ref<StageBoss>& boss : {boss_srWilmaro, boss_hardokko, boss_espirro, boss_tatalmiro,

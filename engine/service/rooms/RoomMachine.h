@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "engine/log/Log.h"
 #include "engine/service/NetView.h"
 #include "engine/service/Wire.h"
 #include "engine/service/hall/Allowance.h"
@@ -27,7 +28,8 @@ struct RoomMachine {
 
     bool isInRoom = false;
     RoomInfo room;
-    int master = 0;
+    int master = 0, formerMaster = 0;
+    double masterSince = 0;
     RoomPlayer outside;  // this player while in no room
     int myId = 0;
     int sender = 0;  // of what is being handled; 0: this machine
@@ -35,7 +37,8 @@ struct RoomMachine {
     // Own changes that the hall has not sent back yet, by player (0: the room). Until then no other's count.
     std::map<std::pair<int, std::string>, int> underWay;
 
-    std::map<int, Allowance> answers;  // by the player who caused them
+    std::map<int, Allowance> answers;   // by the player who caused them
+    std::map<int, Allowance> logLines;  // by the player whom they are about
 
     std::map<int, NetView*> views;
     std::map<int, int> formerOwners;  // by view
@@ -94,6 +97,18 @@ struct RoomMachine {
     bool Apply(int whose, const Properties& changes);
     void Announce(int whose, const Properties& changes);
     void Heard(int by, bool isTakenForGranted, int whose, Properties changes);
+
+    // What other players want.
+    void SetMaster(int player);
+    bool HasBeenMaster(int player) const;
+    bool HasDecided(const NetView& view, int player) const;
+    bool MayCall(const NetView& view, const std::string& method, const Values& arguments);
+    bool MayTell(const NetView& view, const Component& component, const Values& state);
+    bool MayMake(const std::string& templateName, Vector3 position);
+    bool MayGive(const NetView& view);
+    void DropForbidden(int by, int whose, Properties& changes);
+    bool Ignore(const std::string& what);  // always false
+    void LogLine(Log::Type type, const std::string& text);
 
     // Objects.
     int NumberSceneView();

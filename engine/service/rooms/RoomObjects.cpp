@@ -141,7 +141,7 @@ bool RoomMachine::DoHandOver(int from, NetView* view, ValueStream& in) {
         return true;
     }
     if (!Find(player) || (view && !MayHandOver(*view, from))) return false;
-    if (view) SetOwner(*view, player);
+    if (view && MayGive(*view)) SetOwner(*view, player);
     return true;
 }
 
@@ -213,10 +213,12 @@ bool RoomMachine::DoSpawn(int from, int id, ValueStream& in) {
     Vector3 position;
     if (!in.Read(templateName, position) || FindView(id) || id >> 16 != from) return false;
     if (!Content::HasTemplate(templateName) ||
-        !MayBeSpawned(Content::TemplateData(templateName), from == master))
+        !MayBeSpawned(Content::TemplateData(templateName), HasBeenMaster(from)))
         return false;
+    if (!MayMake(templateName, position)) return true;
     const auto itsViews = std::distance(views.lower_bound(from << 16), views.lower_bound((from + 1) << 16));
-    if (itsViews >= (from == master ? RoomLimits::VIEWS_OF_MASTER : RoomLimits::VIEWS_OF_GUEST)) return false;
+    if (itsViews >= (HasBeenMaster(from) ? RoomLimits::VIEWS_OF_MASTER : RoomLimits::VIEWS_OF_GUEST))
+        return false;
     try {
         return Make(templateName, position, from, id);
     } catch (const ContentError& error) {
@@ -233,11 +235,6 @@ void Rooms::Destroy(SceneObject& object) {
 }
 
 // ---- calls
-
-static void CallHere(const NetView& view, const std::string& method, const Values& arguments) {
-    if (!view.Host().Send(method, arguments))
-        Log::Warning("Rooms: " + view.Host().Name() + " can't " + method);
-}
 
 void NetView::SendCall(int to, bool isPlayer, const std::string& method, Values arguments) {
     if (!IsRemoteMethod(method)) return Log::Error("Rooms: " + method + " is not for other machines");
@@ -258,7 +255,8 @@ void NetView::SendCall(int to, bool isPlayer, const std::string& method, Values 
     bool isForOthers = whom == ToOthers || whom == ToAll || !atOnce;
     if (isForOthers) here.Tell(whom, isKept ? id_ : 0, Note::Call, {id_, method, arguments});
     const RoomMachine::Sending sending(here, here.myId);
-    if (atOnce) CallHere(*this, method, arguments);
+    if (atOnce && !Host().Send(method, arguments))
+        Log::Warning("Rooms: " + Host().Name() + " can't " + method);
 }
 
 // ---- from machine to machine
@@ -276,7 +274,7 @@ void RoomMachine::Do(int from, const Bytes& message) {
     auto values = Wire::Read(message);
     ValueStream in(values ? std::move(*values) : Values{});
     const Sending sending(*this, from);
-    if (!Do(from, in)) Log::Warning("Rooms: dropped a bad message of player " + std::to_string(from));
+    if (!Do(from, in)) Ignore("a bad message");
 }
 
 bool RoomMachine::Do(int from, ValueStream& in) {
@@ -289,10 +287,10 @@ bool RoomMachine::Do(int from, ValueStream& in) {
             std::string method;
             Values arguments;
             if (!in.Read(method, arguments) || !IsRemoteMethod(method)) return false;
-            if (view)
-                CallHere(*view, method, arguments);
-            else  // it may have gone while the call was on its way
-                Log::Info("Rooms: nobody is there for " + method.substr(0, RoomLimits::NAME_BYTES));
+            if (!view)  // it may have gone while the call was on its way
+                LogLine(Log::Type::Log, "nobody is there for " + method);
+            else if (MayCall(*view, method, arguments) && !view->Host().Send(method, arguments))
+                Ignore(method);
             return true;
         }
         case Note::Spawn:
@@ -344,7 +342,7 @@ bool RoomMachine::ReadState(NetView& view, int wanted, Values values) {
     ForEachShared(view, [&](int number, Component& component, SharedState& shared) {
         if (number != wanted) return;
         ValueStream state(std::move(values));
-        if (component.IsRunning()) shared.ReadState(state);
+        if (component.IsRunning() && MayTell(view, component, state.All())) shared.ReadState(state);
         fits = !state.HasFailed();
     });
     return fits;

@@ -4,6 +4,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
+#include "engine/service/RoomGuard.h"
 #include "engine/service/hall/RoomLimits.h"
 #include "engine/service/rooms/NetLink.h"
 #include "engine/service/rooms/RoomMachine.h"
@@ -56,6 +57,7 @@ void Rooms::Reset() {
     openService = nullptr;
     CheckBytes(false);
     SetPool(nullptr);
+    RoomGuard::Set(nullptr);
     Here().Close();
     Here().closing.clear();
     RoomMachine::Current().reset();
@@ -324,10 +326,11 @@ void RoomMachine::ForgetRoom() {
     }
     isInRoom = false;
     room = {};
-    master = myId = 0;
+    master = formerMaster = myId = 0;
     players.clear();
     underWay.clear();
     answers.clear();
+    logLines.clear();
     formerOwners.clear();
     keptViews.clear();
 }
@@ -468,14 +471,16 @@ bool RoomMachine::Take(ValueStream& in) {
         }
         case Told::Master:
             if (!in.Read(id) || !Find(id)) return false;
-            master = id;
+            SetMaster(id);
             Raise(Rooms::MASTER_CHANGED, RoomPlayer(*Find(id)));
             return true;
         case Told::Properties: {
             Value changes;
             bool isTakenForGranted;
             if (!in.Read(id, isTakenForGranted, whose, changes)) return false;
-            Heard(id, isTakenForGranted, whose, Properties::From(changes));
+            Properties heard = Properties::From(changes);
+            DropForbidden(id, whose, heard);
+            Heard(id, isTakenForGranted, whose, std::move(heard));
             return true;
         }
         case Told::Message: {

@@ -1,0 +1,86 @@
+// What other players want, and whether the game takes it.
+#include "engine/service/RoomGuard.h"
+#include "engine/log/Log.h"
+#include "engine/loop/Clock.h"
+#include "engine/service/hall/RoomLimits.h"
+#include "engine/service/rooms/RoomMachine.h"
+
+static const RoomGuard* guard = nullptr;
+
+void RoomGuard::Set(const RoomGuard* newGuard) { guard = newGuard; }
+
+// ---- Who decides
+
+bool RoomGuard::HasBeenMaster(int player) { return RoomMachine::Current()->HasBeenMaster(player); }
+bool RoomGuard::HasDecided(const NetView& view, int player) {
+    return RoomMachine::Current()->HasDecided(view, player);
+}
+
+void RoomMachine::SetMaster(int player) {
+    if (player == master) return;
+    formerMaster = std::exchange(master, player);
+    masterSince = Clock::RealTime();
+}
+
+bool RoomMachine::HasBeenMaster(int player) const {
+    const bool isRecent = Clock::RealTime() - masterSince < RoomLimits::SECONDS_OF_SILENCE;
+    return player == master || (player == formerMaster && isRecent);
+}
+
+bool RoomMachine::HasDecided(const NetView& view, int player) const {
+    if (player == view.Owner() || (view.owner_ == 0 && HasBeenMaster(player))) return true;
+    const auto former = formerOwners.find(view.id_);
+    return former != formerOwners.end() && former->second == player;
+}
+
+// ---- What is taken
+
+bool RoomMachine::MayCall(const NetView& view, const std::string& method, const Values& arguments) {
+    return sender == myId || !guard || guard->TakesCall(view, method, arguments) || Ignore(method);
+}
+
+bool RoomMachine::MayTell(const NetView& view, const Component& component, const Values& state) {
+    return !guard || guard->TakesState(view, component, state) ||
+           Ignore("a state of " + std::string(component.GetType().name));
+}
+
+bool RoomMachine::MayMake(const std::string& templateName, Vector3 position) {
+    return !guard || guard->TakesObject(templateName, position) || Ignore("a new " + templateName);
+}
+
+bool RoomMachine::MayGive(const NetView& view) {
+    return sender == myId || !guard || guard->TakesOwner(view) || Ignore("another owner");
+}
+
+// The service knows no more than who has written last, so the master puts it right for those who come later.
+void RoomMachine::DropForbidden(int by, int whose, Properties& changes) {
+    if (by == myId || whose != 0 || !guard) return;
+    const Sending sending(*this, by);
+    Properties truth;
+    std::erase_if(changes, [&](const auto& change) {
+        const auto& [name, value] = change;
+        if (guard->TakesRoomProperty(name, value)) return false;
+        truth[name] = room.properties.contains(name) ? room.properties[name] : Value();
+        return !Ignore("a change of " + name);
+    });
+    if (master == myId && !truth.empty() && !AsksTooMuch(by)) Change(0, truth, {});
+}
+
+// ---- What is to be said about it. Who goes on and on gets no more lines.
+
+bool RoomMachine::Ignore(const std::string& what) {
+    LogLine(Log::Type::Warning, "ignored " + what);
+    return false;
+}
+
+void RoomMachine::LogLine(Log::Type type, const std::string& text) {
+    constexpr double LINES_A_SECOND = 0.2, LINES_AT_ONCE = 20;
+    Allowance& lines = logLines.try_emplace(sender, LINES_A_SECOND, LINES_AT_ONCE).first->second;
+    const double now = Clock::RealTime();
+    const bool isSilent = lines.IsExceeded(now);
+    lines.Use(1, now);
+    if (isSilent) return;
+    const std::string end = lines.IsExceeded(now) ? ", who gets no more lines for a while" : "";
+    Log::Write(type, "Rooms: " + text.substr(0, RoomLimits::NAME_BYTES) + " of player " +
+                         std::to_string(sender) + end);
+}

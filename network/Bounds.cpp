@@ -1,0 +1,172 @@
+#include "network/Bounds.h"
+
+#include <algorithm>
+
+#include "core/fighter/NormalPlayerController.h"
+#include "enemies/Enemy.h"
+#include "engine/service/RoomGuard.h"
+#include "engine/service/Rooms.h"
+#include "items/ItemWeapon.h"
+#include "network/NetworkEventManager.h"
+#include "network/NetworkSessionManager.h"
+#include "stage/StageController.h"
+#include "stage/camera/StageReferences.h"
+
+namespace Bounds {
+// Well above all that content has. Traps that kill at once are only told by their victim's machine.
+constexpr float MOST_DAMAGE = 120, LONGEST_TIME = 3, HIGHEST_DROP = 200, FASTEST = 1000;
+
+template<class T>
+static const T* Find(const Value& value) {
+    const NetView* view = Rooms::FindView(value.As<int>().value_or(-1));
+    return view ? view->Get<T>() : nullptr;
+}
+static bool IsSenders(const PlayerController& fighter) {
+    return !fighter.pv_netView || RoomGuard::HasDecided(*fighter.pv_netView, Rooms::Sender());
+}
+static bool IsWithin(std::optional<float> number, float least, float most) {
+    return number && *number >= least && *number <= most;
+}
+
+bool Any(const Value&, const Message&) { return true; }
+bool Never(const Value& value, const Message&) { return value.As<bool>() == false; }
+
+// ---- Places and movements
+
+// Each player keeps the other in the picture. After a broken line they may differ by as much.
+bool IsAboutPicture(Vector2 place, float widths) {
+    const StageReferences* view = StageReferences::Main();
+    if (!view) return true;
+    const Vector2 size = view->maximumPosition - view->minimumPosition;
+    return place.x >= view->minimumPosition.x - widths * size.x &&
+           place.x <= view->maximumPosition.x + widths * size.x &&
+           place.y >= view->minimumPosition.y - size.y && place.y <= view->maximumPosition.y + size.y;
+}
+
+static bool IsHeld(const NetView* view) {  // by a script, so that it ignores all of this
+    const auto* fighter = view ? view->Get<NormalPlayerController>() : nullptr;
+    return fighter && fighter->b_inEvent;
+}
+
+bool Place(const Value& value, const Message& message) {
+    const std::optional<Vector2> place = value.As<Vector2>();
+    return place && (IsHeld(message.view) || IsAboutPicture(*place, 1));
+}
+bool Entrance(const Value& value, const Message&) {
+    constexpr float LONGEST_PAN = 4;                               // widths of the picture
+    constexpr int MOST_FIGHTERS = 2 * GameState::kMaxPlayerSlots;  // one may go only after the next has come
+    const StageController* stage = StageController::Instance.Get();
+    const auto isSenders = [](const Ref<PlayerController>& each) { return each && IsSenders(*each); };
+    const std::optional<Vector2> place = value.As<Vector2>();
+    return place && IsAboutPicture(*place, GameState::IsInEvent ? LONGEST_PAN : 1) &&
+           (!stage || std::ranges::count_if(stage->players, isSenders) < MOST_FIGHTERS);
+}
+bool Height(const Value& value, const Message&) { return IsWithin(value.As<float>(), 0, HIGHEST_DROP); }
+bool Speed(const Value& value, const Message&) { return IsWithin(value.As<float>(), 0, FASTEST); }
+bool Push(const Value& value, const Message&) {
+    const std::optional<Vector2> speed = value.As<Vector2>();
+    return speed && IsWithin(speed->x, -FASTEST, FASTEST) && IsWithin(speed->y, -FASTEST, FASTEST);
+}
+bool Seconds(const Value& value, const Message&) { return IsWithin(value.As<float>(), 0, LONGEST_TIME); }
+
+// ---- Fighters
+
+// Only its owner takes life off, so others know of more. An enemy that changes hands may have lost some
+// already.
+bool Life(const Value& value, const Message& message) {
+    const auto* victim = message.view->Get<PlayerController>();
+    return !victim || !message.view->IsMine() ||
+           IsWithin(value.As<float>(), victim->f_currentLife - MOST_DAMAGE, victim->f_maxLife + 1);
+}
+
+static bool IsFair(const AttackConfigurations& attack, bool hurts) {
+    return (!hurts || IsWithin(attack.f_damage, 0, MOST_DAMAGE)) &&
+           IsWithin(attack.f_timeToRecoveryFromDamage, 0, LONGEST_TIME) &&
+           IsWithin(attack.f_enemyHorizontalSpeed, 0, FASTEST) &&
+           IsWithin(attack.f_enemyHorizontalMinSpeed, 0, FASTEST) &&
+           IsWithin(attack.f_enemyHorizontalDrag, 0, FASTEST) &&
+           IsWithin(attack.f_enemyVerticalSpeed, 0, FASTEST);
+}
+
+// A friend only hurts by being thrown into one, unless the room lets players fight each other.
+static bool MayStrike(const PlayerController& striker, const PlayerController& victim,
+                      const AttackConfigurations& attack) {
+    const auto* friendly = dynamic_cast<const NormalPlayerController*>(&striker);
+    if (!friendly || striker.b_isEnemy || victim.b_isEnemy || FighterHits::PlayersFightOnline()) return true;
+    const auto& thrown = friendly->hits.info_damage.attackInfo_stunAirDamage;
+    return thrown && friendly->IsIn(PLAYER_STATE::STUN, PLAYER_STATE::RECOVERY) &&
+           attack.f_damage <= thrown->GetAttackConfigurations()->f_damage;
+}
+
+// The striker's machine tells of a blow, and the victim's of one by a boss or by nobody.
+bool Blow(const Value& value, const Message& message) {
+    const auto* victim = message.view->Get<PlayerController>();
+    if (!victim) return false;
+    const bool isVictimSenders = IsSenders(*victim);
+    std::optional<AttackConfigurations> attack;
+    for (const Value& each : message.values)
+        if (!attack) attack = each.As<AttackConfigurations>();
+    if (!attack || !IsFair(*attack, /*hurts=*/victim->GetPlayerIsOwner())) return false;
+    const auto* striker = Find<PlayerController>(value);
+    if (!striker || (striker->IsBoss() && !victim->IsBoss())) return isVictimSenders || victim->b_isEnemy;
+    return IsSenders(*striker) && MayStrike(*striker, *victim, *attack);
+}
+
+bool Prey(const Value& value, const Message&) {
+    const auto* prey = Find<PlayerController>(value);
+    return !prey || prey->b_isEnemy || IsSenders(*prey);
+}
+
+static bool HasOwnSpeed(const NormalPlayerController& fighter, const NormalPlayerVO& told) {
+    constexpr float SLOWEST = 0.9f, QUICKEST = 1.1f;
+    const Enemy* enemy = fighter.enemy_config.Get();
+    auto isIts = [](Vector2 speed, Vector2 least, Vector2 most) {
+        return speed == Vector2{} || (IsWithin(speed.x, least.x * SLOWEST, most.x * QUICKEST) &&
+                                      IsWithin(speed.y, least.y * SLOWEST, most.y * QUICKEST));
+    };
+    return !enemy || (isIts(told.v2_walkingSpeed, enemy->v2_minWalkingSpeed, enemy->v2_maxWalkingSpeed) &&
+                      isIts(told.v2_runningSpeed, enemy->v2_minRunningSpeed, enemy->v2_maxRunningSpeed));
+}
+
+// An enemy goes on as it is when its owner leaves, so none gets stronger than it is. It may come from afar.
+bool Stance(const Value& value, const Message& message) {
+    const auto told = value.As<NormalPlayerVO>();
+    const auto* fighter = message.view->Get<NormalPlayerController>();
+    if (!told || !fighter) return false;
+    if (fighter->b_inEvent) return true;
+    const bool isUntouchable = told->Is(NormalPlayerVO::b_disableReceiveHit);
+    return told->f_currentLife <= fighter->f_maxLife + 1 &&
+           told->f_currentSpecial <= fighter->f_maxSpecial + 1 &&
+           !(fighter->b_isEnemy && (isUntouchable || told->Is(NormalPlayerVO::b_friendlyFire))) &&
+           HasOwnSpeed(*fighter, *told) &&
+           (fighter->b_isEnemy ||
+            (Place(told->v2_position, message) && Place(told->v2_groundReference, message)));
+}
+
+// ---- Things
+
+bool OwnThing(const Value& value, const Message&) {
+    const NetView* view = Rooms::FindView(value.As<int>().value_or(-1));
+    return !view || RoomGuard::HasDecided(*view, Rooms::Sender());
+}
+
+bool Wear(const Value& value, const Message& message) {
+    const auto* weapon = message.view->Get<ItemWeapon>();
+    return weapon && value.As<float>() <= std::max(weapon->f_weaponLife, float(weapon->i_dropQtd));
+}
+
+// ---- The room
+
+bool Sender(const Value& value, const Message&) { return value.As<int>() == Rooms::Sender(); }
+bool Seat(const Value& value, const Message&) {
+    return value.As<int>().value_or(GameState::kMaxPlayerSlots) < GameState::kMaxPlayerSlots;
+}
+
+// A bonus stage comes between the stage where its ticket lies and the next.
+bool NextLevel(const Value& value, const Message&) {
+    const auto level =
+        Level(Rooms::RoomProperties().Get<int>(NetworkSessionManager::KEY_LEVEL).value_or(int(Level::None)));
+    const Level bonus = value.As<Level>().value_or(Level::None);
+    return IsBonusStage(bonus) && NetworkEventManager::After(bonus) == NetworkEventManager::After(level);
+}
+}  // namespace Bounds

@@ -1,0 +1,41 @@
+// What the single values of another machine's messages may be. Content and the stage give the measures, with
+// some room for what comes late.
+#pragma once
+
+#include "engine/service/NetView.h"
+
+namespace Bounds {
+struct Message {
+    const NetView* view;  // the thing that it is about; none for a new one or the room
+    const Values& values;
+};
+using Bound = bool (*)(const Value& value, const Message& message);
+
+bool Any(const Value& value, const Message& message);
+bool Never(const Value& value, const Message& message);  // only false
+
+// Places and movements.
+bool Place(const Value& value, const Message& message);     // about where the camera is
+bool Entrance(const Value& value, const Message& message);  // the same, also while it pans through a script
+bool Height(const Value& value, const Message& message);
+bool Speed(const Value& value, const Message& message);
+bool Push(const Value& value, const Message& message);  // a speed in both directions
+bool Seconds(const Value& value, const Message& message);
+
+// Fighters.
+bool Life(const Value& value, const Message& message);    // of who is hit, before the blow
+bool Blow(const Value& value, const Message& message);    // who strikes; the attack itself is another value
+bool Prey(const Value& value, const Message& message);    // whom a fighter takes hold of
+bool Stance(const Value& value, const Message& message);  // a fighter's record
+
+// Things.
+bool OwnThing(const Value& value, const Message& message);  // the sender's
+bool Wear(const Value& value, const Message& message);      // of a weapon: what it still endures
+
+// The room.
+bool Sender(const Value& value, const Message& message);
+bool Seat(const Value& value, const Message& message);
+bool NextLevel(const Value& value, const Message& message);  // of who has taken a ticket
+
+bool IsAboutPicture(Vector2 place, float widths);
+}  // namespace Bounds

@@ -1,0 +1,208 @@
+// A guest whose machine says what it likes. The host's game goes on as if nothing had been said, and each
+// word costs a line in its log.
+#include <gmock/gmock.h>
+
+#include "bosses/framework/StageBoss.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "enemies/Enemy.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "network/Authority.h"
+#include "stage/StageController.h"
+#include "stage/camera/CameraTargetController.h"
+#include "stage/session/GameSession.h"
+#include "start/Game.h"
+#include "tests/support/OnlinePair.h"
+
+namespace {
+constexpr Vector2 FAR_AWAY{1e7f, 40};
+
+NormalPlayerController& Fighter(int seat) {
+    return *GameSession::Instance->GetPlayer(seat)->m_playerController;
+}
+NetView& ViewOf(const Component& part) { return *part.Get<NetView>(); }
+template<class... T>
+void Say(const Component& about, const char* method, const T&... arguments) {
+    ViewOf(about).Send(To::Others, method, arguments...);
+}
+
+void Strike(NormalPlayerController& victim, Vector2 place, float damage, float recovery = 0.6f,
+            float push = 100) {
+    AttackConfigurations attack;
+    attack.f_damage = damage;
+    attack.f_timeToRecoveryFromDamage = recovery;
+    attack.f_enemyHorizontalSpeed = push;
+    Say(victim, "RPCPlayerReceiveHit", place, place, victim.f_currentLife, 0.f, ViewOf(Fighter(1)).Id(),
+        place, true, false, attack, false, place, true, true);
+}
+NormalPlayerController& Foe() {
+    return dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.at(0));
+}
+
+void PutFarAway(NormalPlayerController& own) {
+    own.b_stopUpdateProcessor = true;  // or it would find back
+    own.v2_groundReference = FAR_AWAY;
+}
+
+struct Word {
+    const char* what;
+    std::function<void()> say;
+};
+
+const Word WORDS[] = {
+    {"the host's fighter is far away",
+     [] { Say(Fighter(0), "RPCPlayerResetPlayer", FAR_AWAY, 2.f, false, 0.f); }},
+    {"the host's fighter stands still",
+     [] { Say(Fighter(0), "RPCPlayerResetPlayer", Fighter(0).v2_groundReference, 0.f, /*stop=*/true, 0.f); }},
+    {"the host's fighter is dead",
+     [] {
+         const Vector2 place = Fighter(0).v2_groundReference;
+         Say(Fighter(0), "RPCPlayerDeath", place, place, true, 0.f, 0.f, 0.f, 0.f, 0);
+     }},
+    {"the host's fighter is held",
+     [] {
+         const Vector2 place = Fighter(1).v2_groundReference;
+         Say(Fighter(1), "RPCPlayerGrabPlayer", place, place, true, ViewOf(Fighter(0)).Id(), true);
+     }},
+    {"the host's fighter does a super", [] { Say(Fighter(0), "ForceSpecial", false, 1); }},
+    {"a friend's blow hurts", [] { Strike(Fighter(0), Fighter(0).v2_groundReference, 20); }},
+    {"an enemy is struck from the stage's end", [] { Strike(Foe(), FAR_AWAY, 1); }},
+    {"an enemy is struck for an hour", [] { Strike(Foe(), Foe().v2_groundReference, 1, 3600); }},
+    {"an enemy is pushed to the moon", [] { Strike(Foe(), Foe().v2_groundReference, 1, 0.6f, 1e6f); }},
+    {"time is up", [] { Say(*StageController::Instance, "RPCOnTimeUp"); }},
+    {"an enemy is the guest's", [] { ViewOf(Foe()).RequestOwnership(); }},
+    {"an enemy comes",
+     [] {
+         Rooms::Spawn("Fighters/nip", {200, 40});
+     }},
+    {"a fighter comes in far away", [] { Rooms::Spawn("Fighters/rook", FAR_AWAY); }},
+    {"the room plays another stage",
+     [] {
+         Rooms::ChangeRoom({{"Level", Level::Level6}});
+     }},
+    {"the room plays the hardest",
+     [] {
+         Rooms::ChangeRoom({{"Difficult", Game_Difficulty::ELITE}});
+     }},
+    {"no stage is left",
+     [] {
+         Rooms::ChangeRoom({{"NextLevel", Level::None}});
+     }},
+    {"a ticket of another stage",
+     [] {
+         Rooms::ChangeRoom({{"NextLevel", Level::LevelEX1}});
+     }},
+};
+
+nlohmann::json HostsGame() {
+    nlohmann::json game;
+    for (const auto* list : {&StageController::Instance->players, &StageController::Instance->enemies})
+        for (const Ref<PlayerController>& each : *list) {
+            const auto& fighter = dynamic_cast<const NormalPlayerController&>(*each);
+            game["fighters"].push_back({fighter.v2_groundReference.x, fighter.f_currentLife,
+                                        fighter.f_currentSpecial, fighter.b_stopUpdateProcessor,
+                                        NameOf(fighter.enum_playerState)});
+        }
+    game["lives"] = GameSession::Instance->GetPlayer(0)->RemainingLives();
+    for (const char* key : {"Level", "NextLevel", "Difficult"})
+        game[key] = Rooms::RoomProperties().Get<int>(key).value_or(-9);
+    return game;
+}
+}  // namespace
+
+TEST(Authority, ListsAllThatTheGameSays) {
+    Game::Start();
+    std::vector<std::string> said;
+    for (const TypeInfo* type : AllTypes()) {
+        for (const Method& method : type->methods)
+            if (method.name.starts_with("RPC")) said.emplace_back(method.name);
+        const std::unique_ptr<Component> made(type->create ? type->create() : nullptr);
+        if (dynamic_cast<SharedState*>(made.get())) said.emplace_back(type->name);
+    }
+    std::erase_if(said, &Authority::Lists);
+    EXPECT_THAT(said, testing::ElementsAre("NetworkCharacter"));  // what its two kinds have in common
+}
+
+TEST(HostileGuest, ChangesNothingByItsWordOnWhatIsNotItsOwn) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterEmptyStreet();
+        side.eachFrame = [] {
+            for (const auto& enemy : StageController::Instance->enemies)
+                enemy->Get<Enemy>()->SetEnabled(false);
+        };
+        if (side.isHost) Rooms::Spawn("Fighters/nip", {300, 40});
+        side.Wait(3);
+        const nlohmann::json before = HostsGame();
+        for (const Word& word : WORDS) {
+            SCOPED_TRACE(word.what);
+            side.complaints.clear();
+            side.Meet();
+            if (!side.isHost) word.say();
+            side.Wait(1);
+            if (!side.isHost) continue;
+            EXPECT_EQ(HostsGame(), before);
+            EXPECT_EQ(std::ranges::count(side.complaints, '\n'), 1) << side.complaints;
+        }
+    });
+}
+
+TEST(HostileGuest, LeadsNobodyOnFromFarAway) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterStage("Level01");
+        side.Hold("RIGHT");
+        side.Wait(1);  // from the picture's edge, where the camera would wait for them
+        side.LetGo("RIGHT");
+        if (!side.isHost) PutFarAway(Fighter(1));
+        float farthest = 0;
+        const auto* target = World::FindFirst<CameraTargetController>();
+        if (side.isHost) side.eachFrame = [&] { farthest = std::max(farthest, target->Position().x); };
+        side.Wait(5);
+        if (!side.isHost) return;
+        EXPECT_LT(farthest, 500);
+        EXPECT_LE(StageController::Instance->enemies.size(), 2u);
+    });
+}
+
+TEST(HostileGuest, NeitherBeatsABossByItsWordNorSendsHimHome) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterStage("arenas/SrWilmaro");
+        StageBoss& boss = *World::Find("Boss")->Get<StageBoss>();
+        auto say = [&](const char* method) {
+            side.complaints.clear();
+            side.Meet();
+            if (!side.isHost) Say(boss, method, boss.v2_groundReference, boss.v2_groundReference);
+            side.Wait(1);
+            if (!side.isHost) return;
+            EXPECT_FALSE(boss.IsDying());
+            EXPECT_EQ(std::ranges::count(side.complaints, '\n'), 1) << side.complaints;
+        };
+        say("RPCSrWilmaroDeath");
+        side.WaitUntil([&] { return boss.b_startBattle; });
+        say("RPCSrWilmaroDeath");
+        say("RPCReset");
+        EXPECT_TRUE(boss.IsFighting());
+    });
+}
+
+TEST(HostileGuest, LeavesNoEnemyBehindThatCannotBeBeaten) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterEmptyStreet();
+        if (side.isHost) Rooms::Spawn("Fighters/nip", {300, 40});
+        side.Wait(1);
+        Foe().Get<Enemy>()->playerController_target = &Fighter(1);  // so the guest drives it
+        side.WaitUntil([&] { return Foe().GetPlayerIsOwner() != side.isHost; });
+        if (!side.isHost) {
+            PutFarAway(Foe());
+            side.Wait(1);
+            Foe().f_currentLife = 1e9f;
+            Foe().hits.b_disableReceiveHit = true;
+            side.Wait(2);
+            side.Crash();
+        }
+        side.WaitUntil([] { return Foe().GetPlayerIsOwner(); }, 25);
+        side.Wait(1);
+        EXPECT_LE(Foe().f_currentLife, Foe().f_maxLife);
+        EXPECT_LT(Foe().v2_groundReference.x, 1000);
+        EXPECT_FALSE(Foe().hits.b_disableReceiveHit);
+    });
+}
