@@ -1,5 +1,8 @@
 #include "bake/Stamp.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <cstdint>
 #include <fstream>
 #include <set>
@@ -48,4 +51,20 @@ std::string StampOf(const Job& job) {
     for (const std::string& file : FilesReadBy(job))
         for (unsigned char byte : file + ReadWhole(file)) hash = (hash ^ byte) * 1099511628211ull;
     return std::to_string(hash);
+}
+
+static fs::path StampFileOf(fs::path baked) { return baked += ".stamp"; }
+
+void PutStamp(const fs::path& baked, const std::string& stamp) {
+    // When the power fails, no stamp may stand for what never reached the disk.
+    const int file = ::open(baked.c_str(), O_RDONLY);
+    ::fsync(file);
+    ::close(file);
+    std::ofstream(StampFileOf(baked)) << stamp;
+}
+
+bool IsAsBaked(const fs::path& baked, const std::string& stamp) {
+    const fs::path stampFile = StampFileOf(baked);
+    return fs::exists(baked) && ReadWhole(stampFile) == stamp &&
+           fs::last_write_time(baked) <= fs::last_write_time(stampFile);
 }

@@ -1,4 +1,4 @@
-// Whether a baked file is still what its job would make.
+// Whether a baked file is still what its job would make. A stamp beside it says what it was made from.
 #pragma once
 
 #include <filesystem>
@@ -8,5 +8,7 @@
 
 std::string ReadWhole(const std::filesystem::path& file);
 
-// Changes with any of those files.
-std::string StampOf(const Job& job);
+std::string StampOf(const Job& job);  // changes with any of the job's inputs
+
+void PutStamp(const std::filesystem::path& baked, const std::string& stamp);
+bool IsAsBaked(const std::filesystem::path& baked, const std::string& stamp);  // and not touched since

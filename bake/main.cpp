@@ -24,21 +24,27 @@ static fs::path SharedFile(const Job& job, const std::string& stamp) {
     return fs::is_directory(folder) ? folder / name : fs::path();
 }
 
+static void Share(const fs::path& output, const fs::path& shared, const std::string& stamp) {
+    std::error_code failed;
+    fs::remove(shared, failed);
+    fs::create_hard_link(output, shared, failed);
+    if (!failed) PutStamp(shared, stamp);
+}
+
 static bool Bake(const Job& job, const fs::path& folder) {
-    fs::path output = folder / job.output, stampFile = output;
-    stampFile += ".stamp";
-    std::string stamp = StampOf(job);
-    if (fs::exists(output) && ReadWhole(stampFile) == stamp) return false;
+    const fs::path output = folder / job.output;
+    const std::string stamp = StampOf(job);
+    if (IsAsBaked(output, stamp)) return false;
     fs::create_directories(output.parent_path());
-    fs::remove(stampFile);
     fs::remove(output);
-    std::error_code missing;
-    fs::path shared = SharedFile(job, stamp);
-    if (shared.empty() || (fs::create_hard_link(shared, output, missing), missing)) {
+    const fs::path shared = SharedFile(job, stamp);
+    std::error_code failed;
+    if (IsAsBaked(shared, stamp)) fs::create_hard_link(shared, output, failed);
+    if (!fs::exists(output)) {
         job.run(output);
-        if (!shared.empty()) fs::create_hard_link(output, shared, missing);
+        if (!shared.empty()) Share(output, shared, stamp);
     }
-    std::ofstream(stampFile) << stamp;
+    PutStamp(output, stamp);
     return true;
 }
 
