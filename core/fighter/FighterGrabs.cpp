@@ -15,7 +15,8 @@ bool FighterGrabs::CanGrab(const NormalPlayerController& other) const {
     return !hasTurnedAway && fighter.b_isEnemy != other.b_isEnemy && !fighter.b_inAir && !other.b_inAir &&
            !fighter.b_attackInAction && !fighter.IsIn(GRAB) &&
            !other.IsIn(CAPTURED, STUN, RECOVERY, DEAD_TIME) && other.hits.f_currentInvincibilityTime <= 0 &&
-           fighter.GetPlayerIsOwner() && (!fighter.b_isEnemy || other.GetPlayerIsOwner()) &&
+           !other.hits.b_disableReceiveHit && fighter.GetPlayerIsOwner() &&
+           (!fighter.b_isEnemy || other.GetPlayerIsOwner()) &&
            fighter.CheckObjectInLane(other.v2_groundReference, lane.lower, lane.upper,
                                      /*otherReference=*/false);
 }

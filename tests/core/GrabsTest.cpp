@@ -46,6 +46,11 @@ TEST_F(Grabs, WhoHasTurnedAwayTakesHoldOfNobodyBehind) {
     EXPECT_FALSE(player.grabs.CanGrab(enemy));
 }
 
+TEST_F(Grabs, WhoCannotBeStruckCannotBeHeld) {
+    player.hits.b_disableReceiveHit = true;
+    EXPECT_FALSE(enemy.grabs.CanGrab(player));
+}
+
 TEST_F(Grabs, BlowsProlongAHoldUntilTheLastKnocksOut) {
     WalkIntoEnemy();
     for (int i = 1; i <= 3; ++i) {
