@@ -386,6 +386,13 @@ static bool IsOut(const PlayerSlot& seat) {
                    PlayerSlot::PlayableState::Watching);
 }
 
+void StageDialogs::FindLostInputs() {
+    const auto& connected = PlatformEnvironment::GetConnectedControllerList();
+    for (const auto& seat : Screen().Session().m_players)
+        if (seat->m_playerInput && std::ranges::find(connected, seat->m_playerInput) == connected.end())
+            OnInputDisconnectedEvent(seat->m_playerInput);
+}
+
 void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
     PlayerSlot* seat = Screen().SeatOf(*device);
     if (!seat || seat->IsRemote() || IsOut(*seat)) return;

@@ -43,6 +43,8 @@ public:
     void Pause(PlayerSlot& seat);
     void CloseAll();     // at the end of a match
     void UpdateState();  // once a frame, while one is open
+    // Between two stages nobody asks what becomes of a player whose device is pulled.
+    void FindLostInputs();
     bool IsLeaving() const { return isLeaving_; }
 
     void Created() override;

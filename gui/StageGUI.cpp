@@ -153,8 +153,11 @@ void StageGUI::OpenStage() {
     m_curViewState = ViewState::Main;
     if (animatedLoadingTxt) animatedLoadingTxt->Host().Parent()->SetActive(false);
     GUIState::SetTransitioning(false);
-    if (!firstLevelEvent) return LetPlay();
-    firstLevelEvent->SetActive(true);
+    if (firstLevelEvent)
+        firstLevelEvent->SetActive(true);
+    else
+        LetPlay();
+    if (dialogs) dialogs->FindLostInputs();
 }
 
 void StageGUI::HoldPlay(bool hold) {

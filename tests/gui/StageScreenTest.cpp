@@ -79,6 +79,19 @@ TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
     EXPECT_FALSE(Screen().playerSelectArr[1]->Host().IsActive());
 }
 
+TEST_F(StageScreenTest, APadThatWasPulledOnTheWayHereIsAskedFor) {
+    Input::PlugJoystick(1, "Thunder Pad");
+    Pass(0.1f);
+    Seat(0).m_playerInput = PlatformEnvironment::GetConnectedControllerList()[2];
+    Input::PullJoystick(1);
+    Scenes::Load("Level01");
+    Pass(1);
+    EXPECT_EQ(Screen().m_curViewState, View::InputLostPopup);
+    Input::PlugJoystick(1, "Thunder Pad");
+    Pass(0.1f);
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+}
+
 TEST_F(StageScreenTest, APauseHoldsTheWorldAndItsKeysReachNoFighter) {
     const float time = Stage().timeLeft;
     Tap(0, "START");
