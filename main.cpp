@@ -18,6 +18,12 @@ static void MoveToOwnFolder() {
     std::filesystem::current_path(std::filesystem::canonical("/proc/self/exe").parent_path() / "../..");
 }
 
+// Without a home, the game's own folder has to do.
+static std::string UserFolder() {
+    const std::string folder = Machine::UserFolder(Game::TITLE);
+    return folder.empty() ? "./" : folder;
+}
+
 static int Play(CommandLine line) {
     MoveToOwnFolder();
     Game::Start();
@@ -27,8 +33,8 @@ static int Play(CommandLine line) {
     }
     OnlineSettings::askedServer = line.server;
     using Kind = PlatformEnvironment::Kind;
-    PlatformEnvironment::Choose(line.phone ? Kind::Phone : Kind::Desktop,
-                                line.headless ? "" : Machine::UserFolder(Game::TITLE), line.saveFile);
+    PlatformEnvironment::Choose(line.phone ? Kind::Phone : Kind::Desktop, line.headless ? "" : UserFolder(),
+                                line.saveFile);
     if (line.run.scene.empty()) line.run.scene = LaunchGameController::SCENE;
     if (line.run.scene.ends_with(".json")) Content::AddSceneFile(line.run.scene);
     if (!Content::HasScene(line.run.scene))

@@ -17,18 +17,21 @@ const TypeInfo& DevEditorPlatform::Type() {
     return type;
 }
 
-// Beside the game's data; where nobody may write there, with the user's own files.
-static std::string SavePath(const std::string& userFolder) {
-    const std::string besideData = "content/..";
-    if (userFolder.empty()) return "";
-    return (access(besideData.c_str(), W_OK) == 0 ? besideData + "/" : userFolder) + "SaveGame.dat";
+// Where nothing can be written, the first is read all the same, and the player hears of it when saving fails.
+static std::string FirstWritable(const std::string& folder, const std::string& otherFolder) {
+    auto isWritable = [](const std::string& each) { return access(each.c_str(), W_OK) == 0; };
+    return !isWritable(folder) && isWritable(otherFolder) ? otherFolder : folder;
 }
 
 DevEditorPlatform& DevEditorPlatform::Create(const std::string& userFolder, const std::string& saveFile) {
-    GameServices::Use(
-        {.file = userFolder.empty() ? "" : userFolder + "GameServices.json", .userName = Machine::Name()});
-    auto& made = CreateAs<DevEditorPlatform>("PlatformEnvironment_DevEditor",
-                                             saveFile.empty() ? SavePath(userFolder) : saveFile);
+    const std::string gameFolder = "./";
+    std::string records, save = saveFile;
+    if (!userFolder.empty()) {
+        records = FirstWritable(userFolder, gameFolder) + "GameServices.json";
+        if (save.empty()) save = FirstWritable(gameFolder, userFolder) + "SaveGame.dat";
+    }
+    GameServices::Use({.file = records, .userName = Machine::Name()});
+    auto& made = CreateAs<DevEditorPlatform>("PlatformEnvironment_DevEditor", save);
     made.supportsTouchGUI = false;
     made.supportsExitFromMenu = true;
     return made;

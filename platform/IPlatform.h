@@ -5,6 +5,7 @@
 #include "engine/object/World.h"
 #include "platform/PlatformEnvironment.h"
 #include "save/SaveDataTask.h"
+#include "save/SavePlace.h"
 
 class IPlatform : public Component {
 public:
@@ -26,6 +27,7 @@ public:
     std::vector<PlatformInput> m_controllerList;
     std::shared_ptr<MasterInput> m_masterInput = std::make_shared<PCMasterInput>();
     SaveData m_saveData{"0"};
+    SavePlace m_savePlace;
     SaveDataTask m_saveDataTask;
 
     Language BestLocalizationLanguage() const;
@@ -58,7 +60,8 @@ public:
     void AppQuits() override { m_saveDataTask.FinishSaving(); }
 
 protected:
-    explicit IPlatform(const std::string& savePath) : m_saveDataTask(m_saveData, savePath) {
+    explicit IPlatform(const std::string& savePath)
+        : m_savePlace(savePath), m_saveDataTask(m_saveData, m_savePlace.Path()) {
         current_ = this;
     }
     template<class T>

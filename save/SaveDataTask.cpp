@@ -39,12 +39,20 @@ Routine SaveDataTask::RunLoadTask(PlatformInput aUser) {
     ++turn_;
 }
 
+bool SaveDataTask::HasChanged() const {
+    const bool wasEverSaved = record_.CurCommitVal() != 0;
+    return wasEverSaved && record_.ToJsonData() != onFile_;
+}
+
 void SaveDataTask::FinishSaving() {
-    if (wanted_ && savingTurn_ == turn_) Write();  // behind a load, the file is newer than the record
+    // Behind a load, the file is newer than the record.
+    const bool isFileOlder = m_isSavingInProgress ? savingTurn_ == turn_ : !m_isLoadingInProgress;
+    if (isFileOlder && (wanted_ || HasChanged())) Write();
 }
 
 Result SaveDataTask::Write() {
-    Bytes content = SaveData::ToBinaryData(record_.ToJsonData());
+    const std::string text = record_.ToJsonData();
+    Bytes content = SaveData::ToBinaryData(text);
     if (content.empty()) content = SaveData::ToBinaryData(record_.ToJsonData(/*indented=*/false));
     wanted_ = false;
     if (content.empty()) {
@@ -53,7 +61,9 @@ Result SaveDataTask::Write() {
     }
     if (unread_ && !file_.SetAside()) return Result::GenericError;
     unread_ = false;
-    return file_.TrySaveFile(content);
+    const Result result = file_.TrySaveFile(content);
+    if (result == Result::Success) onFile_ = text;
+    return result;
 }
 
 Result SaveDataTask::Load() {
@@ -62,6 +72,7 @@ Result SaveDataTask::Load() {
     if (result == Result::Success) result = Read(content, record_);
     if (result == Result::NotMounted) result = Result::Success;  // the first start
     unread_ = result != Result::Success;
+    onFile_ = unread_ ? "" : record_.ToJsonData();
     return result;
 }
 

@@ -15,13 +15,15 @@ public:
     bool IsSavingInProgress() const { return m_isSavingInProgress; }
     bool IsLoadingInProgress() const { return m_isLoadingInProgress; }
 
-    void FinishSaving();  // at once: there may be no next frame
+    // Writes at once all that the file doesn't have yet: there may be no next frame.
+    void FinishSaving();
 
     // Success, or Corrupted and the record as it was.
     static SaveData::Result Read(const Bytes& file, SaveData& record);
 
 private:
     Routine WaitForTurn(long turn);
+    bool HasChanged() const;
     SaveData::Result Write();
     SaveData::Result Load();
 
@@ -30,5 +32,6 @@ private:
     bool m_isSavingInProgress = false, m_isLoadingInProgress = false;
     bool wanted_ = false;  // the record has changes that the file hasn't
     bool unread_ = true;   // the file may hold what the record hasn't
+    std::string onFile_;   // the record as it was last read or written
     long lastTurn_ = 0, turn_ = 1, savingTurn_ = 0;
 };

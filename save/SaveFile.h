@@ -1,20 +1,20 @@
-// A file that is on the disk whole or not at all: no crash, full disk or pulled plug leaves half of it.
+// A player's save on the disk.
 #pragma once
 
-#include <string>
-
+#include "engine/service/KeptFile.h"
 #include "save/SaveData.h"
 
 class SaveFile {
 public:
     // Without a path, what is written lasts as long as the program.
-    explicit SaveFile(std::string path) : path_(std::move(path)) {}
+    explicit SaveFile(std::string path) : isOnDisk_(!path.empty()), file_(std::move(path)) {}
 
     SaveData::Result TrySaveFile(const Bytes& aData);
     SaveData::Result TryLoadFile(Bytes& aData) const;  // NotMounted when there is none
-    bool SetAside();                                   // keeps it under a name that nothing writes to
+    bool SetAside() const { return file_.SetAside(); }
 
 private:
-    std::string path_;
+    bool isOnDisk_;
+    KeptFile file_;
     Bytes kept_;
 };

@@ -3,12 +3,13 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <system_error>
 
 #include "engine/log/Log.h"
 #include "engine/service/Answers.h"
+#include "engine/service/KeptFile.h"
 
 namespace {
 struct Records {
@@ -21,29 +22,42 @@ std::string user;
 }  // namespace
 
 static Records ReadRecords(const std::string& file) {
-    std::ifstream in(file);
-    if (!in) return {};
+    if (!std::filesystem::exists(file)) return {};
+    const KeptFile kept(file);
     try {
-        nlohmann::json json = nlohmann::json::parse(in);
+        const nlohmann::json json = nlohmann::json::parse(kept.Read());
         return {json.at("achievements"), json.at("scores")};
-    } catch (const nlohmann::json::exception& error) {
-        Log::Warning(file + " can't be read, its records begin anew: " + error.what());
+    } catch (const std::exception& error) {
+        Log::Warning(file + " begins anew: " + error.what());
+        kept.SetAside();
         return {};
     }
 }
 
-// Written beside and then renamed, so that no broken file is left when the machine stops halfway.
+template<class Values>
+static void KeepTheBest(Values& values, const Values& others) {
+    for (const auto& [name, value] : others) {
+        auto& best = values.try_emplace(name, value).first->second;
+        best = std::max(best, value);
+    }
+}
+
+// Another game on this machine may have written since.
 static bool WriteRecords() {
     if (local.file.empty()) return true;
-    std::string fresh = local.file + ".new";
-    std::ofstream out(fresh);
-    out << nlohmann::json{{"achievements", records.achievements}, {"scores", records.scores}}.dump(1);
-    out.close();
-    std::error_code error;
-    if (out) std::filesystem::rename(fresh, local.file, error);
-    if (out && !error) return true;
-    Log::Error(local.file + " can't be written");
-    return false;
+    const FileLock lock = FileLock::WaitFor(local.file);
+    const Records written = ReadRecords(local.file);
+    KeepTheBest(records.achievements, written.achievements);
+    for (const auto& [board, scores] : written.scores) KeepTheBest(records.scores[board], scores);
+    const std::string text =
+        nlohmann::json{{"achievements", records.achievements}, {"scores", records.scores}}.dump(1);
+    try {
+        KeptFile(local.file).Write({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+        return true;
+    } catch (const std::system_error& error) {
+        Log::Error(error.what());
+        return false;
+    }
 }
 
 void GameServices::Use(const Local& form) {

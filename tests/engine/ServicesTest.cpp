@@ -14,10 +14,13 @@
 
 class GameServicesTest : public testing::Test {
 protected:
-    GameServicesTest() { GameServices::Use({.file = file}); }
+    GameServicesTest() {
+        std::filesystem::create_directory(folder);
+        GameServices::Use({.file = file});
+    }
     ~GameServicesTest() override {
         GameServices::Use({});
-        std::filesystem::remove(file);
+        std::filesystem::remove_all(folder);
     }
     bool SignIn() {
         bool succeeded = false;
@@ -40,8 +43,9 @@ protected:
         return list;
     }
 
-    const std::string file =
-        (std::filesystem::temp_directory_path() / ("services" + std::to_string(getpid()))).string();
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("services" + std::to_string(getpid()));
+    const std::string file = folder / "records";
     Object asker;
 };
 
@@ -72,12 +76,25 @@ TEST_F(GameServicesTest, TestsDecideHowItAnswers) {
     EXPECT_FALSE(SignIn());
 }
 
-TEST_F(GameServicesTest, ABrokenFileBeginsAnew) {
+TEST_F(GameServicesTest, AnotherGameOnTheMachineLosesNothing) {
+    SignIn();
+    std::ofstream(file)
+        << R"({"achievements": {"FOOD": 100}, "scores": {"best": {"Ana": 700, "Player": 90}}})";
+    GameServices::ReportScore("best", 80, asker, nullptr);
+    GameServices::Use({.file = file});
+    SignIn();
+    EXPECT_EQ(Achievements().size(), 1u);
+    ASSERT_EQ(GameServices::ScoresOf("best").size(), 2u);
+    EXPECT_EQ(GameServices::ScoresOf("best")[1].points, 90);
+}
+
+TEST_F(GameServicesTest, ABrokenFileIsKeptAsideAndBeginsAnew) {
     std::ofstream(file) << R"({"achievements": {"FOOD": "much"}})";
     GameServices::Use({.file = file});
     ASSERT_TRUE(SignIn());
     EXPECT_TRUE(Achievements().empty());
     EXPECT_EQ(Report("FOOD", 100), "done");
+    EXPECT_EQ(std::filesystem::file_size(file + ".unread1"), 34u);
 }
 
 TEST(AnswersTest, AreDroppedWithWhoAsked) {

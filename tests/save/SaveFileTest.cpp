@@ -17,6 +17,7 @@
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/KeyboardInput.h"
 #include "save/SaveDataTask.h"
+#include "save/SavePlace.h"
 
 using Result = SaveData::Result;
 namespace fs = std::filesystem;
@@ -185,6 +186,21 @@ TEST_F(SaveTaskTest, WritesAtOnceWhenTheProgramMayEnd) {
     EXPECT_EQ(PointsOnDisk(), 3);
 }
 
+TEST_F(SaveTaskTest, TheEndOfTheProgramLosesNoChange) {
+    task->FinishSaving();
+    EXPECT_EQ(PointsOnDisk(), -1) << "a record that nobody made yet";
+    record->IncreaseCommitVal();
+    Save();
+    Step(3);
+    record->SetAmountXP(3);
+    task->FinishSaving();
+    EXPECT_EQ(PointsOnDisk(), 3);
+    record->SetAmountXP(4);
+    Load();
+    task->FinishSaving();
+    EXPECT_EQ(PointsOnDisk(), 3) << "what is on the disk was asked for";
+}
+
 TEST_F(SaveTaskTest, ALongRecordIsWrittenWithoutBlanksAndATooLongOneNotAtAll) {
     auto addPads = [&](int count) {
         nlohmann::json pads;
@@ -248,17 +264,11 @@ TEST_F(SaveTaskTest, AKilledProgramLeavesAWholeSave) {
     EXPECT_GT(last, 0) << "it never came to write";
 }
 
-TEST_F(SaveTaskTest, TwoGamesOnOneMachineMaySaveAtOnce) {
-    const Bytes content = SaveData::ToBinaryData(record->ToJsonData());
-    const pid_t other = fork();
-    int failures = 0;
-    for (int times = 0; times < 20; ++times)
-        failures += SaveFile(path).TrySaveFile(content) != Result::Success;
-    if (other == 0) _exit(failures);
-    int status = 0;
-    waitpid(other, &status, 0);
-    EXPECT_EQ(failures + WEXITSTATUS(status), 0);
-    EXPECT_EQ(PointsOnDisk(), 0);
+TEST_F(SaveTaskTest, EachRunningGameHasASaveToItself) {
+    const SavePlace first(path);
+    EXPECT_EQ(first.Path(), path);
+    for (int times = 0; times < 2; ++times)
+        EXPECT_EQ(SavePlace(path).Path(), path.string() + ".2") << "the same one again the next time";
 }
 
 // Whatever a record holds must be safe to ask for.
