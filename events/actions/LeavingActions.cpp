@@ -74,6 +74,12 @@ class ActionLoadLevelStaticScene : public ActionLoadLevelAsync {
 };
 DESCRIBE(ActionLoadLevelStaticScene, ActionLoadLevelAsync, FIELDS(m_waitToLoadNextLevel), METHODS())
 
+class ActionRecordClear : public CustomEvent {
+    void Act() override { StageRouting::RecordClear(); }
+    DESCRIBED
+};
+DESCRIBE(ActionRecordClear, CustomEvent, FIELDS(), METHODS())
+
 // The stage is cleared. Online the step before it must wait for the other machine, which reads from the room
 // where to go.
 class ActionLoadLevelSelectionScreen : public LeavingAction {
@@ -90,6 +96,6 @@ class ActionLoadLevelSelectionScreen : public LeavingAction {
 DESCRIBE(ActionLoadLevelSelectionScreen, LeavingAction, FIELDS(), METHODS())
 
 void RegisterLeavingActions() {
-    RegisterActions<ActionLoadLevel, ActionLoadLevelAsync, ActionLoadLevelStaticScene,
+    RegisterActions<ActionLoadLevel, ActionLoadLevelAsync, ActionLoadLevelStaticScene, ActionRecordClear,
                     ActionLoadLevelSelectionScreen>();
 }

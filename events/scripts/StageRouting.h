@@ -4,5 +4,6 @@
 #include <string>
 
 namespace StageRouting {
-std::string LeadOn();  // records the progress; answers the next scene
-}
+void RecordClear();    // the stage counts from now on, whatever happens to the game
+std::string LeadOn();  // answers the next scene; records the stage if that wasn't done
+}  // namespace StageRouting

@@ -6,6 +6,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/TypeOut.h"
@@ -26,6 +27,8 @@ DESCRIBE(FinalSceneController, Component,
 void FinalSceneController::Started() {
     txt_text->text.clear();
     winners_ = Winners(GameSession::Instance.Get());
+    RewardWinners();
+    AchievementPopup::IsHeldBack.Set(true, *this);  // they would lie on the pictures
     LeaveTheRoom();
     StartRoutine(FinalEvent());
 }
@@ -41,16 +44,13 @@ Routine FinalSceneController::FinalEvent() {
     if (!winners_.All().empty()) {
         const std::vector<Act> acts = Acts();
         for (const Act& act : acts) co_await PlayAct(act, &act == &acts.front(), &act == &acts.back());
-        if (winners_.UnlockCharacters()) co_await Announce(IDS_ENDING_CHAR_UNLOCK);
-        winners_.UnlockAchievements();
-        if (winners_.UnlockModeTrovalis()) co_await Announce(IDS_ENDING_TROVALIS_MODE_UNLOCK);
-        if (winners_.UnlockElite()) co_await Announce(IDS_ENDING_ELITE_UNLOCK);
+        AchievementPopup::IsHeldBack.Set(false, *this);
+        for (LocalizedTextID unlock : *GameSession::Instance->unlocked) co_await Announce(unlock);
     }
     LeaveEnding();
 }
 
 void FinalSceneController::LeaveEnding() {
-    winners_.PrepareNewGamePlus();
     SaveScreenController::NextLevel = SceneName::Credits;
     Rooms::SetPaused(true);
     Scenes::Load(SceneName::SaveGameScene);

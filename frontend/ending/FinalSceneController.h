@@ -4,8 +4,8 @@
 
 #include "engine/sound/SoundSource.h"
 #include "engine/sprite/TextMesh.h"
+#include "events/scripts/Winners.h"
 #include "frontend/ending/FinalAction.h"
-#include "frontend/ending/Winners.h"
 
 class FinalSceneController : public Component {
 public:

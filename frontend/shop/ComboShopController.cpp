@@ -73,11 +73,7 @@ bool ComboShopController::BuyItem(PlayerSlot& aPlayer, ComboItem aBoughtItem) {
 
 void ComboShopController::ShopEnd() {
     const bool backToMap = SaveScreenController::NextLevel == SceneName::LevelSelectScreen;
-    for (const PlayerSlot* seat : SeatsInGame()) {
-        if (seat->IsRemote()) continue;
-        UpdateSavedRun(*seat);
-        if (backToMap) PlatformEnvironment::CommitSaveData(seat->m_playerInput, /*aQuick=*/true);
-    }
+    SaveRun();
     if (!backToMap) SaveScreenController::NextLevel = SceneName::LevelTransitionScreen;
     LoadingLevel::Load(backToMap ? SceneName::LevelSelectScreen : SceneName::SaveGameScene);
 }

@@ -11,6 +11,7 @@
 #include "gui/menu/MenuKeys.h"
 #include "network/NetworkEventManager.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SavedRun.h"
 
 DESCRIBE(ShopSlot, Component,
          FIELDS(controller, playerIdx, counter, totalPointsTxt, onlineNicknameText, continueCounter,
@@ -271,6 +272,7 @@ void ShopSlot::ConfirmBuyBtn() {
         return CancelBuyBtn();
     }
     m_player->DecreaseScore(price);
+    SaveRun();
     ConfirmBuyItem();
     Publish(ViewState::BoughtItem);
 }

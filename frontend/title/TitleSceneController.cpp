@@ -16,7 +16,11 @@ DESCRIBE(TitleSceneCheckSaveDataGUI, Component, FIELDS(mainGUI, controller, warn
 void TitleSceneController::Created() {
     const auto& devices = PlatformEnvironment::GetConnectedControllerList();
     for (const PlatformInput& device : devices) device->AssociateWithPlayer(-1);
-    if (GameSession::Instance) World::Destroy(GameSession::Instance->Host());
+    if (GameSession::Instance) {
+        // The save is about to be read anew, and a lost line has brought nobody past a place that writes it.
+        PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
+        World::Destroy(GameSession::Instance->Host());
+    }
     NetworkSessionManager::PlayInOnlineMode();  // leaves the room of a local game
     if (Rooms::GetState() != Rooms::State::Disconnected) Rooms::Disconnect();
     for (const PlatformInput& device : devices) PlatformEnvironment::LeaveMultiplayerOnlineSession(device);

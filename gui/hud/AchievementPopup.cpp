@@ -67,6 +67,7 @@ void AchievementPopup::Sort() {
 Routine AchievementPopup::ShowAll() {
     m_isProcessing = true;
     for (; !m_listToShow.empty(); m_listToShow.pop_front()) {
+        co_await WaitUntil{[] { return !IsHeldBack; }};
         if (m_listToShow.front() == GameAchievement::First) co_await WaitSeconds{3};
         if (auto* text = title->Get<LocalizedTextMesh>()) text->RefreshString();  // in the language of now
         deed->text = DeedOf(m_listToShow.front());

@@ -4,6 +4,7 @@
 
 #include <deque>
 
+#include "engine/object/Holds.h"
 #include "engine/sprite/Sprite.h"
 #include "engine/sprite/TextMesh.h"
 #include "engine/widget/CameraAnchor.h"
@@ -26,6 +27,7 @@ public:
     Ref<CameraAnchor> anchor;  // tells the camera
 
     void ShowUnlockAchievement(GameAchievement aAchievement);
+    static inline Holds IsHeldBack;  // the next ones wait
 
     void Created() override;
     void AfterFrame() override;

@@ -3,9 +3,11 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "engine/object/Component.h"
+#include "localization/LocalizedTextID.h"
 #include "stage/session/GameState.h"
 #include "stage/session/PlayerSlot.h"
 
@@ -36,6 +38,7 @@ public:
     bool PersistPlayerStatus = false;
     int RemainingStageTime = 0;  // whole seconds
     int m_totalScore = 0, m_bestCombo = 0;
+    std::optional<std::vector<LocalizedTextID>> unlocked;  // by winning the campaign, once that is done
 
     static GameSession& Create(Seats aSlots);
     static GameSession& CreateDefault();  // for a stage that is started by itself

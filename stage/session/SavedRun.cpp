@@ -1,7 +1,7 @@
 #include "stage/session/SavedRun.h"
 
 #include "platform/PlatformEnvironment.h"
-#include "stage/session/PlayerSlot.h"
+#include "stage/session/GameSession.h"
 
 void BeginSavedRun(const PlayerSlot& seat, Level stage) {
     SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
@@ -22,11 +22,18 @@ static bool IsOwners(const PlayerSlot& seat) {
     return owner == PlatformEnvironment::GetMasterInput() ? seat.m_slotIdx == 0 : seat.m_playerInput == owner;
 }
 
-void UpdateSavedRun(const PlayerSlot& seat) {
-    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    SaveData::ContinueData* run = save ? save->GetContinueData() : nullptr;
-    if (!run || !IsOwners(seat)) return;
+static void UpdateSavedRun(SaveData& save, const PlayerSlot& seat) {
+    SaveData::ContinueData* run = save.GetContinueData();
+    if (!run || !seat.m_selectedCharacter || !IsOwners(seat)) return;
     run->UpdateFromPlayer(seat);
-    save->SetAmountXP(seat.m_totalScore);
-    save->PreviousAmountXP = save->AmountXP();
+    save.SetAmountXP(seat.m_totalScore);
+    save.PreviousAmountXP = save.AmountXP();
+}
+
+void SaveRun() {
+    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    if (const GameSession* session = GameSession::Instance.Get(); session && save)
+        for (const auto& seat : session->m_players)
+            if (seat) UpdateSavedRun(*save, *seat);
+    PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
 }

@@ -8,5 +8,6 @@ class PlayerSlot;
 // stage can't be continued.
 void BeginSavedRun(const PlayerSlot& seat, Level stage);
 
-// The owner's seat leaves its fighter, lives and points in the save; any other, and any online, nothing.
-void UpdateSavedRun(const PlayerSlot& seat);
+// Writes the save, with the fighter, lives and points of the owner's seat, also of one that has fallen. An
+// online run leaves none of these.
+void SaveRun();

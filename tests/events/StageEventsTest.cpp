@@ -15,6 +15,7 @@
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
+#include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
 #include "tests/support/Playground.h"
@@ -57,7 +58,7 @@ TEST_F(StageEventsTest, AClearedStageLeadsOnAndIsRecorded) {
              {LevelEX1, LevelEX1, true, "ComboShopScene", Level5, None},
              {LevelEX2, LevelEX2, true, "ComboShopScene", Level3, None},
              {LevelEX2, LevelEX2, false, "LevelSelectScreen", LevelEX2, None},
-             {Level6, None, true, "Splashes", Level6, None},
+             {Level6, None, true, "Splashes", Level1, None},
          }) {
         SCOPED_TRACE(int(each.played) * 10 + int(each.bonus));
         Save() = SaveData();
@@ -75,6 +76,17 @@ TEST_F(StageEventsTest, AClearedStageLeadsOnAndIsRecorded) {
         EXPECT_EQ(Save().IsLevelEX1Unlocked(), each.bonus == LevelEX1);
         EXPECT_EQ(Save().IsLevelEX2Unlocked(), each.bonus == LevelEX2);
     }
+}
+
+TEST_F(StageEventsTest, AStageIsOnRecordFromItsClearOnAndOnlyOnce) {
+    World::Create("Stage").Add<StageController>();
+    Save().GetContinueData()->SetCurStage(Level::Level1);
+    StageRouting::RecordClear();
+    EXPECT_EQ(Save().GetContinueData()->InStage(), Level::Level2);
+    GameSession::Instance->GetPlayer(0)->IncreaseScore(500);  // the last of the gang fall now
+    EXPECT_EQ(StageRouting::LeadOn(), "ComboShopScene");
+    EXPECT_EQ(Save().GetContinueData()->InStage(), Level::Level2);
+    EXPECT_EQ(Save().AmountXP(), 500);
 }
 
 TEST_F(StageEventsTest, OnlineTheRoomSaysWhereToGo) {

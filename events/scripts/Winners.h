@@ -1,4 +1,4 @@
-// Who has finished the campaign, and what they get for it.
+// Who has won the campaign, and what they get for it.
 #pragma once
 
 #include <array>
@@ -48,12 +48,15 @@ public:
     bool UnlockModeTrovalis() const;
     bool UnlockElite() const;
     void UnlockAchievements() const;  // after the characters, which marks who has finished
-    void PrepareNewGamePlus() const;
 
 private:
     std::vector<GameAchievement> AchievementsOf(const Winner& winner) const;
 
     std::vector<Winner> winners_;
 };
+
+// All of it at once, and saved; for each session only the first time. The ending tells what was unlocked.
+void RewardWinners();
+
 NAMED_VALUES(Winners::PLAYERS, NONE, Talmiro, Okko, Velmo, Gaspor, Lorvat66, Talmira, Tulka, Velmi, Gaspora,
              Keskar, Orvino)

@@ -1,4 +1,4 @@
-#include "frontend/ending/Winners.h"
+#include "events/scripts/Winners.h"
 
 #include <algorithm>
 
@@ -117,16 +117,25 @@ void Winners::UnlockAchievements() const {
     }
 }
 
-void Winners::PrepareNewGamePlus() const {
-    SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
-    SaveData::ContinueData* run = save.GetContinueData();
+static void PrepareNewGamePlus() {
+    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    SaveData::ContinueData* run = save ? save->GetContinueData() : nullptr;
     if (!run) return;
     run->SetNewGamePlus(true);
     run->SetCurStage(Level::Level1);
     if (run->SelectedDifficulty() < Game_Difficulty::ELITE)
         run->SetSelectedDifficulty(Game_Difficulty(int(run->SelectedDifficulty()) + 1));
-    const GameSession* session = GameSession::Instance.Get();
-    if (!session) return;
-    for (const auto& seat : session->m_players)
-        if (seat) UpdateSavedRun(*seat);
+}
+
+void RewardWinners() {
+    GameSession* session = GameSession::Instance.Get();
+    if (!session || session->unlocked) return;
+    session->unlocked.emplace();
+    const Winners winners(session);
+    if (winners.UnlockCharacters()) session->unlocked->push_back(IDS_ENDING_CHAR_UNLOCK);
+    if (winners.UnlockModeTrovalis()) session->unlocked->push_back(IDS_ENDING_TROVALIS_MODE_UNLOCK);
+    if (winners.UnlockElite()) session->unlocked->push_back(IDS_ENDING_ELITE_UNLOCK);
+    winners.UnlockAchievements();
+    PrepareNewGamePlus();
+    SaveRun();
 }
