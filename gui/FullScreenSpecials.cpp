@@ -175,7 +175,7 @@ void FullScreenSpecials::OnFullScreenSpriteAnimationTriggered(SpriteAnimator&, c
         controllerMakeSpecial->animation_playerAnimation->AkumaEye();
     }
     if (event == "CreateEnergyBall") CreateEnergyBalls();
-    if (event == "Shake") StageController::SHAKE_CAM();
+    if (event == "Shake") StageController::SHAKE_CAM(1);
     if (CameraController* camera = stage->cameraController_camera.Get();
         camera && (event == "GameBoyOn" || event == "GameBoyOff"))
         camera->EnableGameBoyEffect(event == "GameBoyOn");

@@ -11,15 +11,10 @@ DESCRIBE(ScreenShake, Component, FIELDS(f_shakeTime, f_shakeOffSet), METHODS(OnS
 
 void ScreenShake::Created() {
     screen_ = Host().GetAbove<StageGUI>();
-    screen_->FIGHTER_JOINED.Add<&ScreenShake::Register>(*this);
     StageController::SHAKE_CAM.Add<&ScreenShake::OnShakeObjects>(*this);
 }
 
-void ScreenShake::Register(PlayerSlot&, NormalPlayerController& fighter) {
-    fighter.SHAKE_CAM.Add<&ScreenShake::OnShakeObjects>(*this);
-}
-
-void ScreenShake::OnShakeObjects() {
+void ScreenShake::OnShakeObjects(float strength) {
     if (Routines::IsRunning(shake_)) {
         StopRoutine(shake_);
         Lift(0);
@@ -27,11 +22,11 @@ void ScreenShake::OnShakeObjects() {
     shaken_.clear();
     for (SceneObject* object : World::FindAllByTag("Shakeable"))
         shaken_.push_back({object, object->LocalPosition().y});
-    shake_ = StartRoutine(Shake());
+    shake_ = StartRoutine(Shake(strength));
 }
 
 // The time runs on while the world stands still, though nothing moves then.
-Routine ScreenShake::Shake() {
+Routine ScreenShake::Shake(float strength) {
     constexpr float WAVES = 50, RUMBLE = 0.2f;
     const double end = Clock::Time() + double(f_shakeTime);
     while (Clock::Time() < end) {
@@ -39,7 +34,7 @@ Routine ScreenShake::Shake() {
             if (rumbles_) Rumble(0);
         } else {
             const float left = float(end - Clock::Time()) / f_shakeTime;
-            Lift(std::max(0.f, std::sin(f_shakeTime * WAVES * left) * left) * f_shakeOffSet);
+            Lift(std::max(0.f, std::sin(f_shakeTime * WAVES * left) * left) * f_shakeOffSet * strength);
             Rumble(RUMBLE);
         }
         co_await NextFrame{};

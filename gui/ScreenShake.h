@@ -11,7 +11,7 @@ public:
     float f_shakeTime = 0.6f;  // seconds
     float f_shakeOffSet = 1;   // units
 
-    void OnShakeObjects();  // a new one replaces the one that runs
+    void OnShakeObjects(float strength);  // a new one replaces the one that runs
 
     void Created() override;
     void Destroyed() override;
@@ -22,8 +22,7 @@ private:
         Ref<SceneObject> object;
         float y;  // where it rests
     };
-    void Register(PlayerSlot&, NormalPlayerController& fighter);
-    Routine Shake();
+    Routine Shake(float strength);
     void Lift(float height);
     void Rumble(float strength);
 

@@ -26,8 +26,8 @@ static constexpr float FULL_TIME = 99;
 
 Ref<StageController> StageController::Instance;
 Event<> StageController::OnTimeUp, StageController::OnTimerPause, StageController::OnTimerResume,
-    StageController::OnGamePause, StageController::OnGameResume, StageController::SHAKE_CAM,
-    StageController::OnBoraOff;
+    StageController::OnGamePause, StageController::OnGameResume, StageController::OnBoraOff;
+Event<float> StageController::SHAKE_CAM;
 Event<bool> StageController::OnBoraOn;
 
 DESCRIBE(StageController, Component,
@@ -373,7 +373,8 @@ NormalPlayerController* StageController::GetRandomTarget() const {
 // ---- What fighters report
 
 void StageController::RegisterInShakeCam(PlayerController& controller) {
-    controller.SHAKE_CAM.Add<&StageController::ShakeCam>(*this);
+    controller.SHAKE_CAM.Remove(*this);
+    controller.SHAKE_CAM.Add(*this, [&controller] { SHAKE_CAM(controller.Weight()); });
 }
 
 void StageController::Playerkiller(NormalPlayerController& victim, NormalPlayerController* killer) {

@@ -32,7 +32,8 @@ public:
     static Routine WaitInPlay(float seconds);  // those in which the world stands still don't count
 
     static Event<> OnTimeUp;  // again in each frame, until somebody gives the clock more time
-    static Event<> OnTimerPause, OnTimerResume, OnGamePause, OnGameResume, SHAKE_CAM;
+    static Event<> OnTimerPause, OnTimerResume, OnGamePause, OnGameResume;
+    static Event<float> SHAKE_CAM;  // how hard: a share of the hardest jolt
     // "Go!": the way is free. Does the arrow point to the left?
     static Event<bool> OnBoraOn;
     static Event<> OnBoraOff;
@@ -101,7 +102,6 @@ public:
     NormalPlayerController* GetRandomTarget() const;
 
     void RegisterInShakeCam(PlayerController& controller);
-    void ShakeCam() { SHAKE_CAM(); }
     void Playerkiller(NormalPlayerController& victim, NormalPlayerController* killer);
     void ShowSpark(Vector2 position, int sortingOrder);
 

@@ -43,9 +43,8 @@ struct FighterAttacks::Rule {
     PLAYER_ACTIONS action;
 };
 
-static const std::vector<ATTACK_SEQUENCE> AREA{ATTACK_SEQUENCE::PUNCH, ATTACK_SEQUENCE::JUMP},
-    AREA_REVERSED{ATTACK_SEQUENCE::JUMP, ATTACK_SEQUENCE::PUNCH},
-    BLITZ_WITH_PUNCH{ATTACK_SEQUENCE::FRONT, ATTACK_SEQUENCE::FRONT, ATTACK_SEQUENCE::PUNCH},
+static const std::vector<ATTACK_SEQUENCE> BLITZ_WITH_PUNCH{ATTACK_SEQUENCE::FRONT, ATTACK_SEQUENCE::FRONT,
+                                                           ATTACK_SEQUENCE::PUNCH},
     BLITZ_WITH_KICK{ATTACK_SEQUENCE::FRONT, ATTACK_SEQUENCE::FRONT, ATTACK_SEQUENCE::KICK};
 
 // The first one that applies holds. `own` is the fighter's, `moves` what it can do, `wish` what its player
@@ -114,8 +113,10 @@ void FighterAttacks::AttackProcessor() {
         return Log::Info(fighter.Host().Name() + "::AttackProcessor::GetStopedAttackProcessor()");
 
     const bool right = input->Holds(INPUT_TYPE::RIGHT), left = input->Holds(INPUT_TYPE::LEFT);
+    const bool area = WantsAreaSpecial();
+    if (area && !input->SpecialPressed()) TakeBackFirstOfTwoButtons();
     const Wish wish{.stance = StanceOf(fighter),
-                    .area = WantsAreaSpecial(),
+                    .area = area,
                     .punch = input->PunchPressed(),
                     .kick = input->KickPressed(),
                     .forward = fighter.b_right ? right : left,
@@ -133,7 +134,19 @@ bool FighterAttacks::WantsAreaSpecial() const {
     if (!CanDo(info_attacks.attackInfo_areaSpecialAttack)) return false;
     if (input.SpecialPressed()) return true;
     const IPlatformInput* device = input.Device();
-    return !(device && device->NeedsNoSequences()) && (EndsWith(AREA) || EndsWith(AREA_REVERSED));
+    return !(device && device->NeedsNoSequences()) &&
+           input.ArePressedTogether(INPUT_TYPE::PUNCH, INPUT_TYPE::JUMP);
+}
+
+// Fingers never land at the very same moment, so a punch or a jump may have begun already.
+void FighterAttacks::TakeBackFirstOfTwoButtons() {
+    if (TimeSinceLastAction() > PlayerInput::TOGETHER || fighter.b_inAir ||
+        fighter.IsIn(PLAYER_STATE::GRAB) || list_lastAttacks.size() > 1 ||
+        !CanPay(*info_attacks.attackInfo_areaSpecialAttack->GetAttackConfigurations()))
+        return;
+    fighter.movement.CancelJump();
+    ForgetAttack();
+    ForgetChain();
 }
 
 bool FighterAttacks::EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const {

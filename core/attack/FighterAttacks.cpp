@@ -88,7 +88,8 @@ bool FighterAttacks::CanStrike(bool withAreaSpecial) const {
     using enum PLAYER_STATE;
     return !fighter.IsIn(GET_ITEM, GET_ITEM_RETURN, STUN, RECOVERY, DEAD_TIME, SPECIAL_START, SPECIAL_ACTION,
                          SPECIAL_END) &&
-           (withAreaSpecial || !fighter.IsIn(CAPTURED)) && !fighter.movement.IsCrouching();
+           (withAreaSpecial || !fighter.IsIn(CAPTURED)) && !fighter.movement.IsCrouching() &&
+           !fighter.movement.b_makeJump;
 }
 
 bool FighterAttacks::Strike(const ActionStruct& action) {

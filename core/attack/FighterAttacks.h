@@ -84,6 +84,7 @@ private:
     void ForgetChain();
     static bool CanDo(const Attack& attack) { return attack && attack->b_attackEnabled; }
     bool WantsAreaSpecial() const;
+    void TakeBackFirstOfTwoButtons();
     bool EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const;
     bool CanStrike(bool withAreaSpecial) const;
     bool MayGoOn() const;

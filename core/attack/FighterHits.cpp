@@ -208,6 +208,13 @@ void FighterHits::KnockBack(const AttackConfigurations& configuration, float fac
         /*invertVelocity=*/true);
 }
 
+// Blows push the heavy less far.
+float FighterHits::Weight() const {
+    constexpr float HIT_FACTOR_OF_HEAVIEST = 0.7f;
+    const float share = HIT_FACTOR_OF_HEAVIEST / info_damage.f_hitFactor;
+    return std::min(share * share, 1.f);
+}
+
 void FighterHits::GameOverHit(PlayerController* hitMe) {
     GameSession* session = fighter.GetGameSession();
     if (!session || fighter.b_isEnemy || !fighter.GetPlayerIsOwner()) return;

@@ -58,6 +58,7 @@ public:
     // Away from where it looks, with the speeds of the configuration times `factor`.
     void KnockBack(const AttackConfigurations& configuration, float factor, float dragFactor = 1);
 
+    float Weight() const;              // a share of the heaviest one's
     static bool PlayersFightOnline();  // players on several machines strike each other
 
     void Reset();

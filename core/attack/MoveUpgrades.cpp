@@ -82,7 +82,7 @@ void MoveUpgrades::Strengthen(AttackInfo& attack, const Properties& has) {
 
 // A hit that leaves its victim standing, and takes it along to the next one.
 static AttackConfigurations EarlyHit(AttackConfigurations hit) {
-    constexpr float KEEPS_UP = 0.7f;
+    constexpr float KEEPS_UP = 0.6f;
     hit.f_damage = std::round(hit.f_damage * SHARE_OF_EARLY_HIT);
     hit.enum_effect = ATTACK_EFFECT::NONE;
     hit.b_forceStun = hit.b_stunAirDamage = hit.b_shakeCam = false;

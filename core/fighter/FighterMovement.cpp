@@ -223,6 +223,8 @@ void FighterMovement::Place() {
         Range range = RangeOnScreen();
         place.x = std::max(range.least, std::min(place.x, range.most));
     }
+    if (fighter.b_isEnemy && fighter.b_inAir && fighter.IsIn(PLAYER_STATE::STUN, PLAYER_STATE::DEAD_TIME))
+        place.x = KeepInPicture(place.x);
     if (b_limitPlayerInGamePlayLane)
         place.y =
             std::max(info_movimentation.f_lowerLimit, std::min(place.y, info_movimentation.f_upperLimit));
@@ -230,6 +232,16 @@ void FighterMovement::Place() {
     ground = place;
     if (fighter.grabs.b_lockedYReferenceForGroundPosition) ground.y = fighter.grabs.f_lastYReference;
     if (fighter.b_inAir && height <= 0 && fighter.f_currentJumpPower <= 0) Land();
+}
+
+// Nobody is struck out of sight.
+float FighterMovement::KeepInPicture(float x) const {
+    constexpr float HALF_OF_WHO_LIES = 30;
+    const StageReferences* picture = fighter.GetStageReferences();
+    if (!picture || !picture->HasAnchors()) return x;
+    const float before = fighter.v2_groundPositionInLastFrame.x;
+    return std::max(std::min(before, picture->minimumPosition.x + HALF_OF_WHO_LIES),
+                    std::min(x, std::max(before, picture->maximumPosition.x - HALF_OF_WHO_LIES)));
 }
 
 void FighterMovement::Land() {

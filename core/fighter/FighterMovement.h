@@ -70,6 +70,7 @@ private:
         float least = -std::numeric_limits<float>::infinity(), most = std::numeric_limits<float>::infinity();
     };
     Range RangeOnScreen() const;
+    float KeepInPicture(float x) const;
 
     NormalPlayerController& fighter;
     Vector2 displacement_;  // of the foot point in this frame; the body goes with it

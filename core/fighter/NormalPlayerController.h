@@ -115,6 +115,7 @@ public:
                     Vector3 origin, bool force, bool blockRPC) override {
         return hits.ReceiveHit(mine, its, hitMe, attack, origin, force, blockRPC);
     }
+    float Weight() const override { return hits.Weight(); }
     void GameOverHit(PlayerController* hitMe) override { hits.GameOverHit(hitMe); }
     void PlayConfirmHitSound(const AttackInfo* attack) override { hits.PlayConfirmHitSound(attack); }
     void PlayReceiveHitSound() override { hits.PlayReceiveHitSound(); }

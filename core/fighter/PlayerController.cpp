@@ -99,8 +99,13 @@ void PlayerController::AddActionForExecution(const ActionStruct& action) {
 
 static Vector2 CentreOf(const TriggerBox& box) { return Vector2(box.Position()) + box.centre; }
 
+// The middle of what they share. A fist's box reaches back to where the fist came from.
 Vector2 PlayerController::GetPointOfContact(const TriggerBox* a, const TriggerBox* b) {
-    return a && b ? (CentreOf(*a) + CentreOf(*b)) / 2 : Vector2{};
+    if (!a || !b) return {};
+    const Rect one = a->InWorld().bounds, other = b->InWorld().bounds;
+    return (Vector2{std::max(one.left, other.left), std::max(one.bottom, other.bottom)} +
+            Vector2{std::min(one.right, other.right), std::min(one.top, other.top)}) /
+           2;
 }
 
 Sprite* PlayerController::GetStrikingSprite() const {

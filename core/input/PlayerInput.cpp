@@ -23,6 +23,7 @@ static const std::shared_ptr<DummyPlayerInput>& Made(std::shared_ptr<DummyPlayer
 void PlayerInput::Created() {
     if (i_directionalCacheLenght < 1) i_directionalCacheLenght = 10;
     list_inputCache.reserve(size_t(i_directionalCacheLenght));
+    sincePress_.fill(std::numeric_limits<float>::infinity());
     controller_playerController = Get<NormalPlayerController>();
 }
 
@@ -59,15 +60,13 @@ DummyPlayerInput& PlayerInput::GetAnimateUserInput() { return *Made(animInput_an
 
 void PlayerInput::UpdatePlayerInputs() {
     if (b_onlineInputs && !b_animInputs) return;
+    for (float& time : sincePress_) time += Clock::Delta();
     for (INPUT_TYPE button : REMEMBERED)
         if (Is(button, ButtonEdge::Pressed)) Remember(button);
     b_makeRunAction = IsRunAsked();
 
     f_currentTimeToClearAllCache -= Clock::Delta();
-    if (f_currentTimeToClearAllCache <= 0) {
-        if (!list_inputCache.empty()) list_inputCache.erase(list_inputCache.begin());
-        f_currentTimeToClearAllCache = f_timeToClearAllCache;
-    }
+    if (f_currentTimeToClearAllCache <= 0) ClearAllInputCash();
     f_timeElapsedLastInputCommand = GameState::IsInEvent ? 0 : f_timeElapsedLastInputCommand + Clock::Delta();
     ReportIdlePlayer();
 }
@@ -76,6 +75,7 @@ void PlayerInput::Remember(INPUT_TYPE button) {
     while (list_inputCache.size() >= size_t(i_directionalCacheLenght))
         list_inputCache.erase(list_inputCache.begin());
     list_inputCache.push_back(button);
+    sincePress_[size_t(button)] = 0;
     f_timeElapsedLastInputCommand = 0;
     f_currentTimeToClearAllCache = f_timeToClearAllCache;
 }
@@ -97,6 +97,11 @@ void PlayerInput::ReportIdlePlayer() {
 
 void PlayerInput::ClearInputOnlineFrameStates() {
     if (onlineInputs_input) onlineInputs_input->ForgetEdges();
+}
+
+bool PlayerInput::ArePressedTogether(INPUT_TYPE one, INPUT_TYPE other) const {
+    const auto [later, earlier] = std::minmax(sincePress_[size_t(one)], sincePress_[size_t(other)]);
+    return later == 0 && earlier <= TOGETHER;
 }
 
 bool PlayerInput::CheckValidSequence(const std::vector<INPUT_TYPE>& inputs) const {

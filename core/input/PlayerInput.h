@@ -2,6 +2,7 @@
 // remembers the last presses, in which runs and special moves are recognised.
 #pragma once
 
+#include <array>
 #include <memory>
 #include <vector>
 
@@ -16,7 +17,7 @@ class PlayerInput : public Component, public ButtonQueries {
 public:
     // Content.
     int i_directionalCacheLenght = 10;
-    float f_timeToClearAllCache = 0.6f;  // without a press, the oldest is forgotten each time this has passed
+    float f_timeToClearAllCache = 0.6f;  // without a press, all are forgotten
 
     std::shared_ptr<UserInput> userInput_input;              // of this frame; the queries ask it
     std::shared_ptr<UserInput> userInput_originalUserInput;  // the fighter's own
@@ -44,6 +45,9 @@ public:
     void ClearInputOnlineFrameStates();
 
     void ClearAllInputCash() { list_inputCache.clear(); }
+    // Has one of the two just gone down, and the other no longer ago than fingers need that press both?
+    bool ArePressedTogether(INPUT_TYPE one, INPUT_TYPE other) const;
+    static constexpr float TOGETHER = 0.07f;  // seconds
     bool CheckValidSequence(
         const std::vector<INPUT_TYPE>& inputs) const;  // do the last presses end with these?
     void SetInputList(std::vector<INPUT_TYPE> inputs);
@@ -59,5 +63,6 @@ private:
 
     std::shared_ptr<DummyPlayerInput> onlineInputs_input, animInput_animInput;
     float f_currentTimeToClearAllCache = 0;
+    std::array<float, size_t(INPUT_TYPE::SPECIAL) + 1> sincePress_;
     Ref<NormalPlayerController> controller_playerController;
 };

@@ -117,6 +117,28 @@ TEST(Attacks, PunchAndJumpTogetherBurstForAPrice) {
     }
 }
 
+TEST(Attacks, FingersThatLandAlmostTogetherBurstToo) {
+    const struct {
+        INPUT_TYPE first, second;
+        int framesBetween;
+        bool bursts;
+    } cases[] = {
+        {PUNCH, JUMP, 2, true}, {JUMP, PUNCH, 2, true}, {PUNCH, JUMP, 6, false}, {JUMP, PUNCH, 6, false}};
+    for (const auto& each : cases) {
+        Playground street;
+        auto& fighter = street.AddFighter({100, 50});
+        fighter.f_currentSpecial = 30;
+        street.Press(fighter, each.first);
+        street.Step(each.framesBetween - 1);
+        street.Press(fighter, each.second);
+        EXPECT_EQ(Plays(fighter, "area_special"), each.bursts) << int(each.first);
+        for (int i = 0; i < 90 && !each.bursts; ++i) {  // nor later, once the fighter stands again
+            street.Step();
+            ASSERT_FALSE(Plays(fighter, "area_special")) << int(each.first);
+        }
+    }
+}
+
 TEST(Attacks, AnAirAttackEndsWithTheJump) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});

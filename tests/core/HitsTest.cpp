@@ -179,6 +179,15 @@ TEST_F(Hits, AStunningAttackOfManyHitsTakesEachFighterOnce) {
     EXPECT_TRUE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
 }
 
+TEST_F(Hits, NobodyIsStruckOutOfThePicture) {
+    for (auto [from, to] : {std::pair{350.f, 370.f}, {390.f, 390.f}}) {  // of 400
+        auto& victim = street.AddEnemy({from, 50});
+        Hit(victim, Launch());
+        street.WaitUntil([&] { return !victim.b_inAir; });
+        EXPECT_EQ(victim.v2_groundReference.x, to);
+    }
+}
+
 TEST_F(Hits, WhoFliesTakesOthersAlong) {
     auto& other = street.AddEnemy({170, 50});
     Hit(enemy, Launch());

@@ -35,13 +35,11 @@ TEST_F(Presses, TwiceTheSameWayAskForARun) {
     }
 }
 
-TEST_F(Presses, AreForgottenOneByOneAfterAPause) {
+TEST_F(Presses, AreForgottenAfterAPause) {
     Press({UP, RIGHT});
     street.Wait(0.5f);
     EXPECT_EQ(input.list_inputCache.size(), 2u);
     street.Wait(0.2f);
-    EXPECT_EQ(input.list_inputCache, std::vector{RIGHT});
-    street.Wait(0.6f);
     EXPECT_TRUE(input.list_inputCache.empty());
 }
 

@@ -247,9 +247,9 @@ TEST_F(StageScreenTest, SceneryComesToRestWhereItStood) {
     SceneObject& street = *World::FindAllByTag("Shakeable").at(0);
     const float rest = street.LocalPosition().y;
     float highest = rest;
-    StageController::SHAKE_CAM();
+    StageController::SHAKE_CAM(1);
     Pass(0.1f);
-    StageController::SHAKE_CAM();
+    StageController::SHAKE_CAM(1);
     for (int i = 0; i < 60; ++i) {
         Pass(1 / 60.f);
         highest = std::max(highest, street.LocalPosition().y);

@@ -166,7 +166,7 @@ TEST_F(Supers, ElementsAreSeenOnTheEnemiesMeanwhile) {
 
 TEST_F(Supers, ClipsShakeTheStreetAndLetGoOfShots) {
     int shakes = 0;
-    StageController::SHAKE_CAM.Add(screen, [&] { ++shakes; });
+    StageController::SHAKE_CAM.Add(screen, [&](float) { ++shakes; });
     Start("Shake");
     street.Wait(0.4f);
     EXPECT_EQ(shakes, 1);
