@@ -32,7 +32,7 @@ struct Rule {
 // while. What isn't listed is ignored.
 static const Rule RULES[] = {
     // ---- Calls of a fighter
-    {"RPCPlayerReceiveHit", Anyone, {Place, Place, Life, Any, Blow}},
+    {"RPCPlayerReceiveHit", Anyone, {Place, Place, Life, Stun, Blow, Any, Any, Forced}},
     {"RPCPlayerStun", Anyone, {Place, Place, Any, Any, Blow}},
     {"RPCPlayerDeath", Owner, {Place, Place, Any, Speed, Speed, Speed, Speed}},
     {"RPCPlayerResetPlayer", Owner, {Place, Seconds, Never, Height}},

@@ -13,8 +13,10 @@
 #include "stage/camera/StageReferences.h"
 
 namespace Bounds {
-// Well above all that content has. Traps that kill at once are only told by their victim's machine.
-constexpr float MOST_DAMAGE = 120, LONGEST_TIME = 3, HIGHEST_DROP = 200, FASTEST = 1000;
+// Well above all that content has. Supers strike enemies, and traps that kill at once are only told by their
+// victim's machine.
+constexpr float MOST_DAMAGE = 120, MOST_DAMAGE_TO_PLAYERS = 50, LONGEST_TIME = 3, HIGHEST_DROP = 200,
+                FASTEST = 1000;
 
 template<class T>
 static const T* Find(const Value& value) {
@@ -79,8 +81,8 @@ bool Life(const Value& value, const Message& message) {
            IsWithin(value.As<float>(), victim->f_currentLife - MOST_DAMAGE, victim->f_maxLife + 1);
 }
 
-static bool IsFair(const AttackConfigurations& attack, bool hurts) {
-    return (!hurts || IsWithin(attack.f_damage, 0, MOST_DAMAGE)) &&
+static bool IsFair(const AttackConfigurations& attack, float mostDamage) {
+    return IsWithin(attack.f_damage, 0, mostDamage) &&
            IsWithin(attack.f_timeToRecoveryFromDamage, 0, LONGEST_TIME) &&
            IsWithin(attack.f_enemyHorizontalSpeed, 0, FASTEST) &&
            IsWithin(attack.f_enemyHorizontalMinSpeed, 0, FASTEST) &&
@@ -106,10 +108,24 @@ bool Blow(const Value& value, const Message& message) {
     std::optional<AttackConfigurations> attack;
     for (const Value& each : message.values)
         if (!attack) attack = each.As<AttackConfigurations>();
-    if (!attack || !IsFair(*attack, /*hurts=*/victim->GetPlayerIsOwner())) return false;
+    const float mostDamage = !victim->GetPlayerIsOwner() ? INFINITY  // it only hurts at home
+                             : victim->b_isEnemy         ? MOST_DAMAGE
+                                                         : MOST_DAMAGE_TO_PLAYERS;
+    if (!attack || !IsFair(*attack, mostDamage)) return false;
     const auto* striker = Find<PlayerController>(value);
     if (!striker || (striker->IsBoss() && !victim->IsBoss())) return isVictimSenders || victim->b_isEnemy;
     return IsSenders(*striker) && MayStrike(*striker, *victim, *attack);
+}
+
+// It strikes also who lies on the ground, or has just got up.
+bool Forced(const Value& value, const Message& message) {
+    const auto* victim = message.view->Get<PlayerController>();
+    return value.As<bool>() == false || (victim && (victim->b_isEnemy || IsSenders(*victim)));
+}
+
+bool Stun(const Value& value, const Message& message) {
+    const auto* victim = message.view->Get<PlayerController>();
+    return victim && IsWithin(value.As<float>(), 0, 2 * victim->f_maxStun);
 }
 
 bool Prey(const Value& value, const Message&) {
@@ -137,6 +153,7 @@ bool Stance(const Value& value, const Message& message) {
     const bool isUntouchable = told->Is(NormalPlayerVO::b_disableReceiveHit);
     return told->f_currentLife <= fighter->f_maxLife + 1 &&
            told->f_currentSpecial <= fighter->f_maxSpecial + 1 &&
+           IsWithin(told->f_currentStun, 0, 2 * fighter->f_maxStun) &&
            !(fighter->b_isEnemy && (isUntouchable || told->Is(NormalPlayerVO::b_friendlyFire))) &&
            HasOwnSpeed(*fighter, *told) &&
            (fighter->b_isEnemy ||
