@@ -1,6 +1,7 @@
 #include "bake/rig/Moves.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 
 namespace rig {
@@ -205,7 +206,7 @@ public:
           poses_(ReadJson(poseFile_)),
           clips_(ReadJson(clipFile_)) {
         CheckFields(poses_, poseFile_, {"about", "poses", "faces"});
-        CheckFields(clips_, clipFile_, {"about", "clips", "armed", "weapons"});
+        CheckFields(clips_, clipFile_, {"about", "clips", "enemies", "armed", "weapons"});
         mistakes_.ThrowIfAny();
         LayTemperOver();
         JoinGaits(clips_["clips"]);
@@ -224,6 +225,9 @@ public:
         for (Clip& clip : moves.clips)
             if (clip.attack && clip.from == "guard") clip.fps *= tempo_;
         if (character_.role != "boss") AddArmed(moves.clips);  // bosses never pick up a weapon
+        for (Clip& clip : moves.clips)
+            if (clip.name == "punch_1" || clip.name == "kick_1" || clip.name == clip.weapon + "_punch")
+                HoldBack(clip);
         CheckNames(
             moves, [this](const std::string& kind, const std::string& name) { return WhereIs(kind, name); },
             mistakes_);
@@ -249,6 +253,7 @@ private:
     void LayTemperOver() {
         Fields temper(character_.temper, character_.file + ": temper", mistakes_);
         temper.Read("tempo", tempo_);
+        temper.Read("warning", warning_);
         if (const Json* own = temper.Find("poses"))
             for (auto& [name, changes] : own->items()) {
                 Json& pose = poses_["poses"][name];
@@ -259,6 +264,7 @@ private:
                 pose.update(changes);
             }
         if (const Json* own = temper.Find("faces")) poses_["faces"].update(*own);
+        if (character_.role == "enemy") clips_["clips"].update(clips_["enemies"]);
         if (const Json* own = temper.Find("clips")) clips_["clips"].update(*own);
         if (const Json* own = temper.Find("gait"))
             for (auto& [name, figures] : own->items()) {
@@ -268,6 +274,18 @@ private:
                 else
                     mistakes_.Add(temper.At("gait." + name), "no such walk");
             }
+    }
+
+    // The pose before the blow is held until it has been seen for long enough.
+    void HoldBack(Clip& clip) const {
+        const int needed = int(std::ceil((warning_ - 1) * clip.fps / 60));
+        int drawings = 0;
+        for (size_t i = 0; i + 1 < clip.keys.size(); ++i) {
+            drawings += clip.keys[i].ticks + clip.keys[i].hold;
+            if (clip.keys[i + 1].strike.empty()) continue;
+            clip.keys[i].hold += std::max(needed - drawings, 0);
+            return;
+        }
     }
 
     // Walks that are like another one take its figures, a character's own ones included.
@@ -312,7 +330,8 @@ private:
     const Character& character_;
     std::string poseFile_, clipFile_;
     Json poses_, clips_;
-    float tempo_ = 1;  // of the blows out of its guard
+    float tempo_ = 1;    // of the blows out of its guard
+    float warning_ = 0;  // sixtieths of a second from the start of an opening blow until it lands
     Mistakes mistakes_;
 };
 

@@ -50,6 +50,31 @@ TEST(Cast, EveryBlowReachesBeyondTheBodyThatStrikes) {
     }
 }
 
+TEST(Cast, EnemiesShowTheirOpeningBlowsTheLongerTheHarderTheyHit) {
+    std::map<int, float> shortest, longest;  // seconds until it lands, by strength
+    for (const fs::path& file : Cast()) {
+        if (ReadJson(file).at("role") != "enemy") continue;
+        Character character = LoadCharacter(file);
+        Moves moves = LoadMoves(character);
+        for (const char* blow : {"punch_1", "kick_1", "knife_punch", "bat_punch"}) {
+            const Clip& clip = moves.ClipNamed(blow);
+            const std::vector<Drawing> drawings = Animate(character, moves, clip);
+            const auto lands = std::ranges::find_if(drawings, [](const Drawing& drawing) {
+                return std::ranges::count(drawing.boxes, "C_HIT", &SheetBox::name) > 0;
+            });
+            const float warning = float(lands - drawings.begin()) / clip.fps;
+            SCOPED_TRACE(testing::Message() << file.stem() << " " << blow);
+            EXPECT_GE(warning, 0.3f);
+            EXPECT_LE(warning, 0.5f);
+            const int strength = ReadJson(file).at("strength");
+            shortest[strength] = std::min(warning, shortest.try_emplace(strength, warning).first->second);
+            longest[strength] = std::max(warning, longest[strength]);
+        }
+    }
+    EXPECT_LT(longest[1], shortest[4]);
+    EXPECT_LT(longest[3], shortest[5]);
+}
+
 TEST(Cast, EverybodyCanTakeHoldOfEverybody) {
     std::map<std::string, std::pair<float, float>>
         heights[2];  // of the hands that hold, and of where they can

@@ -75,9 +75,12 @@ void DrawHiredHand(BossSheet& sheet) {
 
     const Hover drawn{"fist", {-34, HOVERS - 6}, 14}, back{"claw", {16, HOVERS}, 30};
     const Hover jab{"fist", {128, HOVERS - 4}, 0, true, "C_HIT"};
-    for (const char* name : {"punch_1", "punch_2"})
-        add(name, 18, Once,
-            {{"fist", {-12, HOVERS}, 22}, drawn, drawn, drawn, jab, jab, {"fist", {70, HOVERS}, 8}, back});
+    for (auto [name, warning] : {std::pair{"punch_1", 6}, {"punch_2", 3}}) {
+        std::vector<Hover> punch{{"fist", {-12, HOVERS}, 22}};
+        punch.insert(punch.end(), size_t(warning), drawn);
+        punch.insert(punch.end(), {jab, jab, {"fist", {70, HOVERS}, 8}, back});
+        add(name, 18, Once, punch);
+    }
     const Hover raised{"flat", {-20, HOVERS - 50}, 104}, slap{"spread", {122, HOVERS}, -16, true, "C_HIT"};
     add("punch_finish", 18, Once,
         {{"flat", {-8, HOVERS - 24}, 70},
