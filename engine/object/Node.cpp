@@ -51,6 +51,7 @@ std::string Node::Text() const {
     return "";
 }
 
+bool Node::IsList() const { return json_.is_array(); }
 bool Node::IsText() const { return json_.is_string(); }
 bool Node::IsEmpty() const { return json_.is_null(); }
 

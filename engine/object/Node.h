@@ -38,6 +38,7 @@ public:
     bool Flag() const;
     std::string Text() const;
     bool IsText() const;
+    bool IsList() const;
     bool IsEmpty() const;  // null: nothing is referred to
     size_t Count() const;  // of a list; 0 and a mistake when it is none
     Node operator[](size_t item) const;

@@ -39,6 +39,11 @@ void QuadList::Add(const QuadList& others, const Affine& place) {
     }
 }
 
+void QuadList::TintFeet(size_t from, Color color) {
+    for (size_t i = from; i < quads.size(); ++i)
+        quads[i].corners[0].color = quads[i].corners[1].color = Pack(color);
+}
+
 void QuadList::AddPlain(const Affine& place, const Rect& area, Color color, Blend blend) {
     Add({nullptr, nullptr, blend}, place, area, {}, color);
 }

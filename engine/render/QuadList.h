@@ -52,6 +52,8 @@ public:
     void Add(const Surface& surface, const Affine& place, const Rect& area, const Rect& pixels, Color color,
              Color flash = {0, 0, 0, 0});
     void AddPlain(const Affine& place, const Rect& area, Color color, Blend blend = Blend::Normal);
+    // Another colour at the lower edge of what was added since there were so many.
+    void TintFeet(size_t from, Color color);
     // A finished picture of many parts, laid into the place as one.
     void Add(const QuadList& others, const Affine& place);
 

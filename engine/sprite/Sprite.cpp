@@ -3,6 +3,13 @@
 DESCRIBE(Sprite, Renderer,
          FIELDS(collection, frame, palette, color, flash, blend, scale, clip, fill, size, border), METHODS())
 
+void Reader<Border>::Read(Border& border, const Node& node) {
+    if (node.IsList())
+        Reader<Rect>::Read(border, node);
+    else
+        border = node.Number();
+}
+
 void Sprite::Created() {
     if (!frame.empty()) SetFrame(frame);
 }
@@ -79,10 +86,10 @@ void Sprite::Draw(QuadList& quads) const {
             }
         return;
     }
-    float edge = border / unit;
-    float xs[] = {area.left, area.left + edge, area.right - edge, area.right};
-    float ys[] = {area.bottom, area.bottom + edge, area.top - edge, area.top};
-    float us[] = {0, border, width - border, width}, vs[] = {height, height - border, border, 0};
+    float xs[] = {area.left, area.left + border.left / unit, area.right - border.right / unit, area.right};
+    float ys[] = {area.bottom, area.bottom + border.bottom / unit, area.top - border.top / unit, area.top};
+    float us[] = {0, border.left, width - border.right, width};
+    float vs[] = {height, height - border.bottom, border.top, 0};
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column)
             AddPart(quads, *shown, {xs[column], ys[row], xs[column + 1], ys[row + 1]},

@@ -4,6 +4,18 @@
 #include "engine/render/Renderer.h"
 #include "engine/sprite/SpriteCollection.h"
 
+// How much of a sliced frame's sides keeps its size, in pixels. Content gives one number for all, or
+// [left, bottom, right, top].
+struct Border : Rect {
+    Border(float all = 0) : Rect{all, all, all, all} {}
+    explicit Border(const Rect& sides) : Rect(sides) {}
+};
+
+template<>
+struct Reader<Border> {
+    static void Read(Border& border, const Node& node);
+};
+
 class Sprite : public Renderer, public Tinted {
 public:
     enum class Fill {
@@ -20,8 +32,8 @@ public:
     Vector2 scale{1, 1};    // its own, besides the object's
     Rect clip{0, 0, 1, 1};  // the part that shows: a bar fills by its right edge
     Fill fill = Fill::Plain;
-    Vector2 size;      // units
-    float border = 0;  // pixels
+    Vector2 size;  // units
+    Border border;
 
     void SetFrame(int index) { frame_ = index; }
     bool SetFrame(std::string_view name);  // false, and unchanged, when there is none

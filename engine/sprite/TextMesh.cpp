@@ -1,6 +1,7 @@
 #include "engine/sprite/TextMesh.h"
 
-DESCRIBE(TextMesh, Renderer, FIELDS(font, text, color, align, scale, width, lineSpacing, shrinkToFit),
+DESCRIBE(TextMesh, Renderer,
+         FIELDS(font, text, color, color2, useGradient, align, scale, width, lineSpacing, shrinkToFit),
          METHODS())
 
 std::string_view NextLetter(std::string_view text, size_t& at) {
@@ -78,6 +79,7 @@ void TextMesh::Draw(QuadList& quads) const {
     if (!font || text.empty() || color.a <= 0) return;
     float size = Shrunk(), y = 0;
     Affine place = Host().Place();
+    const size_t before = quads.quads.size();
     std::string letter;
     size_t shownTo = shownLetters == ALL_LETTERS ? text.size() : 0;
     for (size_t count = 0; count < shownLetters && shownTo < text.size(); ++count) NextLetter(text, shownTo);
@@ -95,4 +97,5 @@ void TextMesh::Draw(QuadList& quads) const {
         }
         y -= font->LineHeight() * lineSpacing * size;
     }
+    if (useGradient) quads.TintFeet(before, color2);
 }

@@ -11,6 +11,8 @@ public:
     std::shared_ptr<SpriteCollection> font;
     std::string text;  // UTF-8; "\n" begins a line
     Color color;
+    Color color2;              // at the letters' feet,
+    bool useGradient = false;  // if this is set
     Align align = Align::Left;
     float scale = 1;
     float width = 0;  // breaks lines to stay within; 0: never

@@ -5,11 +5,12 @@
 #include "engine/object/World.h"
 
 DESCRIBE_RECORD(BatchedSprite, type, name, parentId, spriteId, spriteCollection, rotation, position,
-                localScale, baseScale, color, internalData0, internalData1, internalData2,
-                SlicedSprite_BorderOnly, xRefId, formattedText)
-DESCRIBE_RECORD(TextMeshData, font, color, align, scale, width, lineSpacing)
+                localScale, baseScale, color, internalData0, internalData1, internalData2, anchor, flags,
+                xRefId, formattedText, renderLayer, colliderData)
+DESCRIBE_RECORD(TextMeshData, font, color, color2, useGradient, align, scale, width, lineSpacing)
 DESCRIBE(StaticSpriteBatcher, Component,
-         FIELDS(batchedSprites, allTextMeshData, spriteCollection, SortingLayer, SortingOrder, _scale),
+         FIELDS(version, flags, batchedSprites, allTextMeshData, spriteCollection, SortingLayer, SortingOrder,
+                _scale),
          METHODS(ForceBuild))
 DESCRIBE(BatchedPicture, Renderer, FIELDS(), METHODS())
 
@@ -51,9 +52,33 @@ bool StaticSpriteBatcher::UsesSpriteCollection(const SpriteCollection& collectio
                        [&](const BatchedSprite& sprite) { return CollectionOf(sprite) == &collection; });
 }
 
+void StaticSpriteBatcher::SetFlag(int mask, bool value) {
+    if (CheckFlag(mask) == value) return;
+    flags = value ? flags | mask : flags & ~mask;
+    Build();
+}
+
+// ---- Older data
+
+bool StaticSpriteBatcher::UpgradeData() {
+    if (version == CURRENT_VERSION) return false;
+    const int before = std::exchange(version, CURRENT_VERSION);
+    if (_scale.Length() < 1e-5f) _scale = {1, 1};
+    if (before > CURRENT_VERSION) return true;
+    for (BatchedSprite& sprite : batchedSprites) {
+        if (before < 2) sprite.parentId = -1;
+        if (sprite.spriteId.empty()) sprite.type = Type::EmptyObject;
+        if (sprite.type == Type::Sprite && !sprite.spriteCollection)
+            sprite.spriteCollection = spriteCollection;
+    }
+    spriteCollection = nullptr;
+    return true;
+}
+
 // ---- Baking
 
 void StaticSpriteBatcher::Build() {
+    UpgradeData();
     if (batchedSprites.empty()) return;
     for (const auto& child : Host().Children()) World::Destroy(*child);
     SortBatchedSprites();
@@ -80,13 +105,24 @@ void StaticSpriteBatcher::AddPicture(const std::string& name, QuadList quads) {
     picture.SetPicture(std::move(quads));
 }
 
+const Material* StaticSpriteBatcher::MaterialOf(const BatchedSprite& sprite) const {
+    if (sprite.type == Type::TextMesh) {
+        const bool isWritten = sprite.xRefId >= 0 && size_t(sprite.xRefId) < allTextMeshData.size();
+        const SpriteCollection* font =
+            isWritten ? allTextMeshData[size_t(sprite.xRefId)].font.get() : nullptr;
+        return font && !font->Frames().empty() ? &font->MaterialOf(font->Frames()[0]) : nullptr;
+    }
+    const SpriteCollection* collection = CollectionOf(sprite);
+    const SheetFrame* frame = collection ? collection->FindFrame(sprite.spriteId) : nullptr;
+    return frame ? &collection->MaterialOf(*frame) : nullptr;
+}
+
 // The ground first, then what stands on it; at the end what only carries others.
 void StaticSpriteBatcher::SortBatchedSprites() {
     auto rank = [this](const BatchedSprite& sprite) {
         if (sprite.type == Type::EmptyObject) return 2;
-        const SpriteCollection* collection = CollectionOf(sprite);
-        const SheetFrame* frame = collection ? collection->FindFrame(sprite.spriteId) : nullptr;
-        return frame && collection->MaterialOf(*frame).renderQueue != Material::GROUND ? 1 : 0;
+        const Material* material = MaterialOf(sprite);
+        return material && material->renderQueue != Material::GROUND ? 1 : 0;
     };
     std::vector<int> order(batchedSprites.size()), placeOf(order.size());
     std::iota(order.begin(), order.end(), 0);
@@ -125,21 +161,32 @@ std::vector<Affine> StaticSpriteBatcher::Matrices() const {
     return places;
 }
 
-void StaticSpriteBatcher::Draw(const BatchedSprite& record, QuadList& quads) const {
+void StaticSpriteBatcher::DrawText(const BatchedSprite& record, QuadList& quads) const {
+    if (record.xRefId < 0 || size_t(record.xRefId) >= allTextMeshData.size()) return;
+    const TextMeshData& data = allTextMeshData[size_t(record.xRefId)];
     SceneObject object("");
-    if (record.type == Type::TextMesh) {
-        if (record.xRefId < 0 || size_t(record.xRefId) >= allTextMeshData.size()) return;
-        const TextMeshData& data = allTextMeshData[size_t(record.xRefId)];
-        TextMesh& text = object.Add<TextMesh>();
-        text.font = data.font;
-        text.color = data.color;
-        text.align = data.align;
-        text.scale = data.scale;
-        text.width = data.width;
-        text.lineSpacing = data.lineSpacing;
-        text.text = record.formattedText;
-        return text.Draw(quads);
-    }
+    object.SetLocalScale(record.baseScale);
+    TextMesh& text = object.Add<TextMesh>();
+    text.font = data.font;
+    text.color = data.color;
+    text.color2 = data.color2;
+    text.useGradient = data.useGradient;
+    text.align = data.align;
+    text.scale = data.scale;
+    text.width = data.width;
+    text.lineSpacing = data.lineSpacing;
+    text.text = record.formattedText;
+    text.Draw(quads);
+}
+
+static Vector2 ShareBefore(BatchedSprite::Anchor anchor) {
+    const int place = int(anchor) - int(BatchedSprite::Anchor::LowerLeft);
+    return {float(place % 3) / 2, float(place / 3) / 2};
+}
+
+void StaticSpriteBatcher::Draw(BatchedSprite& record, QuadList& quads) const {
+    if (record.type == Type::TextMesh) return DrawText(record, quads);
+    SceneObject object("");
     Sprite& sprite = object.Add<Sprite>();
     sprite.collection = record.spriteCollection ? record.spriteCollection : spriteCollection;
     sprite.color = record.color;
@@ -151,10 +198,23 @@ void StaticSpriteBatcher::Draw(const BatchedSprite& record, QuadList& quads) con
     if (record.type == Type::TiledSprite) sprite.fill = Sprite::Fill::Tiled;
     if (record.type == Type::SlicedSprite) sprite.fill = Sprite::Fill::Sliced;
     sprite.size = record.internalData2;
-    sprite.border = record.internalData0.x;
+    sprite.border = Border(
+        Rect{record.internalData0.x, record.internalData0.y, record.internalData1.x, record.internalData1.y});
+    if (sprite.fill != Sprite::Fill::Plain && record.anchor != BatchedSprite::Anchor::OfFrame) {
+        const Rect area = sprite.Bounds();
+        const Vector2 share = ShareBefore(record.anchor);
+        object.SetLocalPosition(
+            {-area.left - share.x * area.Width(), -area.bottom - share.y * area.Height()});
+    }
+    if (record.type != Type::Sprite) {
+        const Rect area = sprite.Bounds();
+        record.cachedBoundsCenter = area.Centre();
+        record.cachedBoundsExtents = {area.Width() / 2, area.Height() / 2};
+    }
     sprite.Draw(quads);
     constexpr size_t PARTS = 9;
-    if (record.type == Type::SlicedSprite && record.SlicedSprite_BorderOnly && quads.quads.size() == PARTS)
+    if (record.type == Type::SlicedSprite && record.flags & BatchedSprite::SlicedSprite_BorderOnly &&
+        quads.quads.size() == PARTS)
         quads.quads.erase(quads.quads.begin() + PARTS / 2);
 }
 

@@ -220,3 +220,56 @@ TEST_F(BatcherTest, FollowsTheMaterialsOfItsCollection) {
     EXPECT_EQ(quads[0].surface.texture, &collection->Page(collection->Frames()[1]));
     EXPECT_EQ(quads[0].corners[0].color, 0xff0000ffu);
 }
+
+TEST_F(BatcherTest, ATextLiesOnWhatItIsWrittenOn) {
+    Sheet letters;
+    letters.pages = {{64, 64, false, std::vector<uint8_t>(64 * 64 * 4)}};
+    letters.frames = {{"A", 0, 0, 0, 30, 60, 0, 60, {}}};
+    const auto font = std::make_shared<SpriteCollection>("test/letters", std::move(letters));
+    batcher->allTextMeshData = {
+        {.font = font, .color = {1, 0, 0, 1}, .color2 = {0, 0, 1, 1}, .useGradient = true}};
+    Add("wall", 0);
+    BatchedSprite& text = Add("", 0);
+    text.type = BatchedSprite::Type::TextMesh;
+    text.xRefId = 0;
+    text.formattedText = "A";
+    text.baseScale = {2, 1};
+    batcher->Build();
+    const std::vector<Quad> quads = Drawn();
+    ASSERT_EQ(quads.size(), 2u);
+    const Corner *wall = quads[0].corners, *letter = quads[1].corners;
+    EXPECT_FLOAT_EQ(letter[1].place.x - letter[0].place.x, 2 * (wall[1].place.x - wall[0].place.x));
+    EXPECT_EQ(letter[0].color, 0xffff0000u);
+    EXPECT_EQ(letter[2].color, 0xff0000ffu);
+}
+
+TEST_F(BatcherTest, ASlicedPictureHasABorderOnEachSideAndHangsByItsAnchor) {
+    BatchedSprite& window = Add("wall", 0);
+    window.type = BatchedSprite::Type::SlicedSprite;
+    window.internalData0 = {1, 2};
+    window.internalData1 = {3, 4};
+    window.internalData2 = {50, 40};
+    window.anchor = BatchedSprite::Anchor::UpperRight;
+    window.flags = BatchedSprite::SlicedSprite_BorderOnly;
+    batcher->Build();
+    const std::vector<Quad> quads = Drawn();
+    ASSERT_EQ(quads.size(), 8u);
+    const Corner &low = quads.front().corners[2], &high = quads.back().corners[0];
+    const float unit = collection->PixelsPerUnit();
+    EXPECT_EQ(quads.front().corners[0].place, Vector2(100 - 50, -40));
+    EXPECT_EQ(low.place, Vector2(50 + 1 / unit, -40 + 2 / unit));
+    EXPECT_FLOAT_EQ(high.place.x, 100 - 3 / unit);
+    EXPECT_NEAR(high.place.y, -4 / unit, 1e-4f);
+}
+
+TEST_F(BatcherTest, OlderDataIsUpgraded) {
+    Add("wall", 5);
+    Add("wall", 7, 0);
+    batcher->version = 1;
+    batcher->_scale = {};
+    batcher->Build();
+    const std::vector<Quad> quads = Drawn();
+    ASSERT_EQ(quads.size(), 2u);
+    EXPECT_FLOAT_EQ(quads[1].corners[0].place.x, 107) << "the first version's parents meant nothing";
+    EXPECT_FALSE(batcher->spriteCollection);
+}
