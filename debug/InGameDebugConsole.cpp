@@ -20,7 +20,7 @@ void InGameDebugConsole::Created() {
 
 void InGameDebugConsole::Enabled() {
     listener_ = Log::AddListener([queue = _queuedLogs](Log::Type type, const std::string& text) {
-        queue->Enqueue({1, text, "", type});
+        queue->Enqueue({1, text, type == Log::Type::Exception ? Log::StackTrace() : "", type});
     });
 }
 void InGameDebugConsole::Disabled() { Log::RemoveListener(listener_); }

@@ -35,11 +35,12 @@ void Life::Frame() {
 void InitTest::Started() {
     const auto& devices = PlatformEnvironment::GetConnectedControllerList();
     for (size_t i = 0; i < controllers.size() && i < i_playerIds.size(); ++i) {
-        size_t device = size_t(i_playerIds[i]);
-        if (!controllers[i] || device >= devices.size()) continue;
+        if (!controllers[i]) continue;
+        if (i < lifes.size() && lifes[i]) lifes[i]->controller_target = controllers[i];
+        const size_t device = size_t(i_playerIds[i]);
+        if (device >= devices.size()) continue;
         controllers[i]->input_playerInput->SetOriginalUserInput(devices[device]);
         if (i == 0) devices[device]->AssociateWithPlayer(0);
-        if (i < lifes.size() && lifes[i]) lifes[i]->controller_target = controllers[i];
     }
 }
 

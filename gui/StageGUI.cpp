@@ -54,6 +54,8 @@ void StageGUI::Created() {
     if (!audioPlayer) audioPlayer = World::FindFirst<AudioPlayer>();
     dialogs = Host().GetBelow<StageDialogs>();
     CreateSession();
+    PlatformEnvironment::SetRichPresence(RichPresence::InStage,
+                                         PlatformEnvironment::GetAppOwnerInput().get());
     for (const auto& seat : Session().m_players)
         if (seat->IsInGame()) m_missingHUDInit.push_back(seat.get());
     NetworkEventManager::SEAT_LEFT.Add<&StageGUI::OnSeatLeft>(*this);
@@ -126,7 +128,8 @@ void StageGUI::BringFighter(PlayerSlot& seat, const std::string& path) {
 }
 
 void StageGUI::LoadSounds(const PlayableCharacter& character) {
-    if (MasterAudioBank::Instance) MasterAudioBank::Instance->LoadBankOf(character.characterID);
+    if (Stage() && Stage()->masterAudioBank_audiBank)
+        Stage()->masterAudioBank_audiBank->LoadBankOf(character.characterID);
 }
 
 void StageGUI::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {
@@ -196,12 +199,22 @@ void StageGUI::FindRemoteFighters() {
     }
 }
 
+// It is looked for in every frame: each step of the way is told once.
+void StageGUI::TellBinding(size_t seat, const std::string& step) {
+    if (bindingSteps_[seat].empty())
+        Log::Info("Room Properties callback - missing huds = " + std::to_string(m_missingHUDInit.size()));
+    if (bindingSteps_[seat] != step) Log::Info(step);
+    bindingSteps_[seat] = step;
+}
+
 // Whoever made a fighter for a seat has published its number. Only that player's own fighters count.
 void StageGUI::WelcomeRemoteFighter(PlayerSlot& seat) {
     const size_t place = size_t(seat.m_slotIdx);
+    const std::string key = NetworkSessionManager::KEY_SLOT_NEW + std::to_string(place);
+    std::string missing = "no key " + key + " found";
     for (const RoomPlayer& player : Rooms::Players()) {
-        const auto id =
-            player.properties.Get<int>(NetworkSessionManager::KEY_SLOT_NEW + std::to_string(place));
+        const auto id = player.properties.Get<int>(key);
+        if (id) missing = "no fighter has the view id " + std::to_string(*id);
         const NetView* view = id && id != m_playersNetworkID[place] ? Rooms::FindView(*id) : nullptr;
         auto* fighter = view && view->Owner() == player.id ? view->Get<NormalPlayerController>() : nullptr;
         if (!fighter || fighter->b_isEnemy || view->IsMine()) continue;
@@ -215,8 +228,10 @@ void StageGUI::WelcomeRemoteFighter(PlayerSlot& seat) {
             shared->SetSlot(&seat);
             shared->CheckInputs();
         }
+        TellBinding(place, "HUD for network player at slot " + std::to_string(place) + " active now.");
         return;
     }
+    TellBinding(place, missing);
 }
 
 void StageGUI::OnSeatLeft(int seat) {

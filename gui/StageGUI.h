@@ -107,6 +107,7 @@ private:
     Routine MeetOtherMachine();
     void FindRemoteFighters();
     void WelcomeRemoteFighter(PlayerSlot& seat);
+    void TellBinding(size_t seat, const std::string& step);
     void FollowLevelOfRoom() const;
     void HoldPlay(bool hold);
     void LockFighters(bool lock);
@@ -115,4 +116,5 @@ private:
     int m_stageTimerLastValue = 0;
     std::vector<int> shownHits_;
     std::array<int, 2> m_playersNetworkID{};  // the view of each remote seat's fighter
+    std::array<std::string, 2> bindingSteps_;
 };

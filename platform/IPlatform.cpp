@@ -45,6 +45,7 @@ void IPlatform::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore
 
 void IPlatform::DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
                                            const OnDownloadedLeaderboardEntries& aCallback) {
+    Log::Info("Downloading leaderboard entries for leaderboard: " + NameOf(aLeaderboard));
     const std::vector<GameServices::Score> scores = GameServices::ScoresOf(NameOf(aLeaderboard));
     std::vector<LeaderboardEntry> entries;
     for (int row = std::max(aStartRow, 0); row <= aEndRow && row < int(scores.size()); ++row)

@@ -9,6 +9,8 @@
 #include "bosses/espirro/RunLocks.h"
 #include "bosses/framework/BossOf.h"
 #include "bosses/framework/WalkingBoss.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/walk/Wall.h"
 
 class AABBObject;
 class EspirroGhostController;

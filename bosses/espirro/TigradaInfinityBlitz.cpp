@@ -1,5 +1,6 @@
 #include "bosses/espirro/TigradaInfinityBlitz.h"
 
+#include "bosses/espirro/EspirroController.h"
 #include "stage/StageController.h"
 #include "stage/camera/StageReferences.h"
 

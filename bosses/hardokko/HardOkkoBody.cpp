@@ -2,6 +2,7 @@
 #include "bosses/hardokko/ExplosiveBarrel.h"
 #include "bosses/hardokko/HardOkkoAnimation.h"
 #include "bosses/hardokko/HardOkkoController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "core/walk/CollisionMap.h"
 #include "engine/math/Random.h"
 #include "stage/StageController.h"

@@ -13,7 +13,8 @@
 Ref<SpecialContent> SpecialContent::Instance;
 
 DESCRIBE(SpecialContent, Component,
-         FIELDS(list_specialLevel1, list_specialLevel2, m_animatorPath, PlatformsToReduceNumberOfSpecials),
+         FIELDS(list_specialLevel1, list_specialLevel2, m_animatorPath, audioBank_specials,
+                PlatformsToReduceNumberOfSpecials),
          METHODS(RPCDoCacheAnimator, RPCAskedForCachedAnimators))
 
 void SpecialContent::Created() {
@@ -21,8 +22,10 @@ void SpecialContent::Created() {
     Instance = this;
 }
 
-// Who comes late asks what the others have loaded.
 void SpecialContent::Started() {
+    if (!audioBank_specials && MasterAudioBank::Instance)
+        audioBank_specials = MasterAudioBank::Instance->GetAudioBank(BANK_ID::SPECIAL);
+    // Who comes late asks what the others have loaded.
     NetView* view = Get<NetView>();
     if (view && GameState::isOnline) view->Send(To::Others, "RPCAskedForCachedAnimators", Rooms::Me().id);
 }
@@ -67,7 +70,6 @@ Routine SpecialContent::LoadAnimator(int id) {
 }
 
 AudioBank::Clip SpecialContent::GetAudioClip(const AttackInfo* attack) const {
-    const MasterAudioBank* banks = MasterAudioBank::Instance.Get();
-    const AudioBank* bank = banks ? banks->GetAudioBank(BANK_ID::SPECIAL) : nullptr;
-    return attack && bank ? bank->GetAudioClip(attack->GetAttackConfigurations()->audioS_voice) : nullptr;
+    if (!attack || !audioBank_specials) return nullptr;
+    return audioBank_specials->GetAudioClip(attack->GetAttackConfigurations()->audioS_voice);
 }

@@ -11,6 +11,7 @@ public:
     // Content.
     std::vector<std::shared_ptr<AttackInfo>> list_specialLevel1, list_specialLevel2;
     std::vector<std::string> m_animatorPath;    // templates of what fills the screen; empty for none
+    Ref<AudioBank> audioBank_specials;          // of their voices; the stage's if none is given
     int PlatformsToReduceNumberOfSpecials = 0;  // PlatformFlags: there fighters read few of them ahead
 
     std::vector<int> m_loadedSpecialsIDs;  // asked for, in this order

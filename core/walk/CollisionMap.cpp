@@ -10,8 +10,10 @@ void CollisionMap::Started() {
 
 void CollisionMap::RegisterArea(Wall& wall) {
     if (!wall.b_register) list_walls.push_back(&wall);
-    wall.b_register = true;
+    wall.Register();
 }
+
+void CollisionMap::RemoveArea(Wall& wall) { std::erase(list_walls, &wall); }
 
 CollisionStruct CollisionMap::GetValidPoint(Vector2 point, const AABBObject& validArea) const {
     CollisionStruct collision{validArea.GetPointInsideObject(point), nullptr};

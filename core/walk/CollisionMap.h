@@ -15,6 +15,7 @@ public:
     std::vector<Ref<Wall>> list_walls;
 
     void RegisterArea(Wall& wall);
+    void RemoveArea(Wall& wall);
 
     // Each wall once, in the order of their registration.
     CollisionStruct GetValidPoint(Vector2 point, const AABBObject& validArea) const;

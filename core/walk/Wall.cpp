@@ -5,8 +5,8 @@
 #include "engine/object/World.h"
 
 DESCRIBE(AABBObjectBehaviour, Component, FIELDS(collider_area), METHODS())
-DESCRIBE(GenericAABB, AABBObjectBehaviour, FIELDS(), METHODS())
-DESCRIBE(Wall, AABBObjectBehaviour, FIELDS(staticWall), METHODS())
+DESCRIBE(GenericAABB, AABBObjectBehaviour, FIELDS(color_area), METHODS())
+DESCRIBE(Wall, AABBObjectBehaviour, FIELDS(staticWall), METHODS(Disable))
 
 void AABBObjectBehaviour::Created() {
     if (!collider_area) collider_area = Get<TriggerBox>();

@@ -19,6 +19,8 @@ protected:
 // No wall: enemies and bosses take it for the reach of an attack.
 class GenericAABB : public AABBObjectBehaviour {
 public:
+    Color color_area;  // for tools that draw it
+
     void Started() override { FollowBox(); }
     void Frame() override { FollowBox(); }
     DESCRIBED
@@ -29,6 +31,9 @@ class Wall : public AABBObjectBehaviour {
 public:
     bool staticWall = false;  // never moves
     bool b_register = false;  // the stage's map knows it
+
+    void Register() { b_register = true; }
+    void Disable() { SetEnabled(false); }
 
     void Started() override { FollowBox(); }
     void Frame() override;

@@ -1,7 +1,10 @@
 #include "engine/log/Log.h"
 
+#include <execinfo.h>
+
 #include <atomic>
 #include <cstdio>
+#include <cstdlib>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -30,6 +33,15 @@ void Log::Write(Type type, const std::string& text) {
         current = listeners;
     }
     for (auto& [number, listener] : *current) listener(type, text);
+}
+
+std::string Log::StackTrace() {
+    void* calls[64];
+    const int count = backtrace(calls, int(std::size(calls)));
+    const std::unique_ptr<char*, void (*)(void*)> names(backtrace_symbols(calls, count), &std::free);
+    std::string trace;
+    for (int i = 1; names && i < count; ++i) trace += std::string(names.get()[i]) + "\n";
+    return trace;
 }
 
 std::string Log::Number(float value) {

@@ -2,6 +2,7 @@
 // go along with the fighter, and stay where it has fallen.
 #pragma once
 
+#include "core/fighter/NormalPlayerController.h"
 #include "events/cutscene/PlayerControllerContainer.h"
 #include "events/props/BossObjects.h"
 #include "stage/camera/CameraShake.h"

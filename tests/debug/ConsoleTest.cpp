@@ -31,10 +31,14 @@ TEST_F(ConsoleTest, OnlyRepeatsInARowAreCounted) {
     InGameDebugConsole& console = MakeConsole();
     for (const char* text : {"one", "one", "one", "two", "one"}) Log::Info(text);
     Loop::Frame(1 / 60.f);
-    ASSERT_EQ(console.Entries().size(), 3u);
+    for (int i = 0; i < 2; ++i) Log::Write(Log::Type::Exception, "lost");
+    Loop::Frame(1 / 60.f);
+    ASSERT_EQ(console.Entries().size(), 4u);
     EXPECT_EQ(console.Entries()[0].Count, 3);
-    EXPECT_EQ(console.Rows().size(), 3u);
-    console._log = false;
+    EXPECT_EQ(console.Entries()[3].Count, 2);
+    EXPECT_NE(console.Entries()[3].StackTrace, "");
+    EXPECT_EQ(console.Rows().size(), 4u);
+    console._log = console._exception = false;
     EXPECT_TRUE(console.Rows().empty());
 }
 
