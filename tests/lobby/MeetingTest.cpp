@@ -291,6 +291,11 @@ TEST(PlayingTogether, ThroughAStageWithItsBossTheShopAndTheMapIntoTheNextStage) 
         Wave::IgnoreWavesWithIDLessThan = -1;
 
         ReachScene(side, "ComboShopScene");
+        SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
+        save = SaveData();  // as if the game had ended here
+        PlatformEnvironment::LoadSaveData(PlatformEnvironment::GetAppOwnerInput());
+        side.Wait(0.1f);
+        EXPECT_EQ(save.GetStageProgressForDifficulty(Game_Difficulty::NORMAL), Level::Level2);
         const int points = Seat(side.seat).m_totalScore += 20000;
         PressWhenFree(side, {"JUMP", "JUMP", "JUMP"});
         EXPECT_LT(Seat(side.seat).m_totalScore, points);
@@ -300,9 +305,6 @@ TEST(PlayingTogether, ThroughAStageWithItsBossTheShopAndTheMapIntoTheNextStage) 
         side.Wait(1);
         for (int seat : {0, 1}) side.report["lives"].push_back(Seat(seat).RemainingLives());
         WinFirstWave(side);
-        EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->GetStageProgressForDifficulty(
-                      Game_Difficulty::NORMAL),
-                  Level::Level2);
         EXPECT_EQ(side.complaints, "");
     });
     EXPECT_EQ(host, guest);
