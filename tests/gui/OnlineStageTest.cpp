@@ -16,6 +16,7 @@
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
+#include "tests/support/OnlinePair.h"
 #include "tests/support/TwoMachines.h"
 
 using View = StageGUI::ViewState;
@@ -114,4 +115,37 @@ TEST_F(OnlineStageTest, AFighterWhoComesAfterTheStartGetsItsBar) {
     OtherTells({{"Slot_New_1", id}});
     ASSERT_TRUE(bar.IsRunning() && bar.playerController);
     EXPECT_EQ(bar.playerController->pv_netView->Id(), id);
+}
+
+TEST(OnTheWayToTheStage, APulledPadKeepsNobodyWaiting) {
+    OnlinePair().Play([](Side& side) {
+        side.seesOpening = true;
+        side.StartRun();
+        PlayerSlot& seat = *GameSession::Instance->GetPlayer(side.seat);
+        if (!side.isHost) {
+            Input::PlugJoystick(1, "Thunder Pad");
+            side.Step();
+            seat.m_playerInput->AssociateWithPlayer(-1);
+            seat.m_playerInput = PlatformEnvironment::GetConnectedControllerList().back();
+            seat.m_playerInput->AssociateWithPlayer(side.seat);
+            Input::PullJoystick(1);
+            side.Step();
+        }
+        side.EnterStage("Level01");
+        if (!side.isHost) {
+            EXPECT_EQ(StageGUI::Current->m_curViewState, View::InputLostPopup);
+            side.Wait(2);
+            Input::Press(Keys::Return);
+            side.Step();
+            Input::Release(Keys::Return);
+            EXPECT_FALSE(seat.IsInGame());
+            return;
+        }
+        side.WaitUntil([] { return GameState::IsInEvent; });
+        for (int page = 0; page < 60 && GameState::IsInEvent; ++page) {
+            side.Press("JUMP");
+            side.Wait(0.5f);
+        }
+        EXPECT_FALSE(GameState::IsInEvent);
+    });
 }
