@@ -78,7 +78,7 @@ bool Seconds(const Value& value, const Message&) { return IsWithin(value.As<floa
 bool Life(const Value& value, const Message& message) {
     const auto* victim = message.view->Get<PlayerController>();
     return !victim || !message.view->IsMine() ||
-           IsWithin(value.As<float>(), victim->f_currentLife - MOST_DAMAGE, victim->f_maxLife + 1);
+           value.As<float>() >= victim->f_currentLife - MOST_DAMAGE;
 }
 
 static bool IsFair(const AttackConfigurations& attack, float mostDamage) {

@@ -7,6 +7,7 @@
 #include "enemies/Enemy.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "events/setpieces/truck/Truck.h"
 #include "network/Authority.h"
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
@@ -181,6 +182,17 @@ TEST(HostileGuest, NeitherBeatsABossByItsWordNorSendsHimHome) {
         say("RPCSrWilmaroDeath");
         say("RPCReset");
         EXPECT_TRUE(boss.IsFighting());
+    });
+}
+
+TEST(HostileGuest, SendsNoTruckOverEverybody) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterStage("ModeTrovalis_Level06", Game_Mode::MODETROVALIS);
+        side.Meet();
+        constexpr int RUN_OVER = 7;
+        if (!side.isHost) Say(*World::FindFirst<Truck>(), "RPCChangeTruckState", RUN_OVER, -1.f);
+        side.Wait(1);
+        EXPECT_TRUE(GameSession::Instance->GetPlayer(0)->IsInGame());
     });
 }
 
