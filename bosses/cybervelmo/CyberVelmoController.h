@@ -128,7 +128,7 @@ private:
     bool MaySnap() const override { return IsIn(IDLE, WALK, DEAD_TIME, CHARGE); }
     void CatchUp();
     void TeleportWithOwner(Act kind, PlayerController* target, Vector2 point, bool side);
-    bool IsAheadOfOwner(const CyberVelmoVO& vo);
+    bool HasOwnerAppeared(const CyberVelmoVO& vo) const;
     void FollowPlace(const CyberVelmoVO& vo);
     void FollowState(const CyberVelmoVO& vo);
 

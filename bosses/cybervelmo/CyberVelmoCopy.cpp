@@ -18,10 +18,8 @@ void CyberVelmoController::TeleportWithOwner(Act kind, PlayerController* target,
     if (Teleporting(kind, target, point, side) && !GetPlayerIsOwner()) f_timeAheadOfOwner = LONGEST_LEAD;
 }
 
-bool CyberVelmoController::IsAheadOfOwner(const CyberVelmoVO& vo) {
-    const bool isSameTeleport = !IsTeleporting() || Does(vo.i_currentAction);
-    if (vo.i_playerState == TELEPORTING_END && isSameTeleport) f_timeAheadOfOwner = 0;
-    return f_timeAheadOfOwner > 0 || vo.i_playerState == TELEPORTING_START;
+bool CyberVelmoController::HasOwnerAppeared(const CyberVelmoVO& vo) const {
+    return vo.i_playerState == TELEPORTING_END && (!IsTeleporting() || Does(vo.i_currentAction));
 }
 
 void CyberVelmoController::RPCCyberVelmoMakeAttack(int action, Vector2 ground, Vector2 position, bool side,
@@ -90,7 +88,8 @@ void CyberVelmoController::FillFromCyberVelmoVO(const CyberVelmoVO& vo) {
     TakeTimers(timers, vo,
                {&CyberVelmoTimers::f_currentTimeToRecoveryFromStun,
                 &CyberVelmoTimers::f_currentTimeToRecoveryFromDamage});
-    if (IsAheadOfOwner(vo)) return;
+    if (HasOwnerAppeared(vo)) f_timeAheadOfOwner = 0;
+    if (f_timeAheadOfOwner > 0 || vo.i_playerState == TELEPORTING_START) return;
 
     HearRecord(vo);
     if (IsTeleporting()) {
