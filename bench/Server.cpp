@@ -41,7 +41,7 @@ public:
     std::deque<double> delays;  // milliseconds from one player to the other
 
     Crowd(size_t firstRoom, size_t rooms, int port)
-        : host_(Enet::Open(nullptr, 2 * rooms)), waiting_(2 * rooms) {
+        : outboxes_(2 * rooms), host_(Enet::Open(nullptr, 2 * rooms)) {
         enet_socket_set_option(host_->socket, ENET_SOCKOPT_RCVBUF, 4 << 20);
         ENetAddress server{0, enet_uint16(port)};
         enet_address_set_host_ip(&server, "127.0.0.1");
@@ -61,13 +61,13 @@ public:
     void Fight(double seconds) {
         constexpr double TICKS_A_SECOND = 15;
         constexpr size_t MESSAGES_A_TICK = 5, MESSAGE_BYTES = 110;
-        const double start = Microseconds(), gap = 1e6 / TICKS_A_SECOND / double(waiting_.size());
+        const double start = Microseconds(), gap = 1e6 / TICKS_A_SECOND / double(outboxes_.size());
         for (size_t tick = 0; double(tick) * gap < seconds * 1e6; Rest()) {
             for (const double now = Microseconds(); start + double(tick) * gap < now; ++tick) {
                 Bytes note(MESSAGE_BYTES);
                 std::memcpy(note.data(), &now, sizeof now);
                 const Bytes message = *Wire::Write({Ask::Tell, ToOthers, 0, note});
-                for (size_t i = 0; i < MESSAGES_A_TICK; ++i) Send(tick % waiting_.size(), message);
+                for (size_t i = 0; i < MESSAGES_A_TICK; ++i) Send(tick % outboxes_.size(), message);
             }
             Receive();
         }
@@ -77,14 +77,15 @@ private:
     // A few wake for every packet, to see when it comes; a multitude would leave the server no processor.
     void Rest() {
         enet_uint32 wanted = ENET_SOCKET_WAIT_RECEIVE;
-        if (waiting_.size() <= 2 * TIMED_ROOMS)
+        if (outboxes_.size() <= 2 * TIMED_ROOMS)
             enet_socket_wait(host_->socket, &wanted, 1);
         else
             std::this_thread::sleep_for(microseconds(500));
     }
 
     void Send(size_t player, const Bytes& message) {
-        Enet::Send(host_->peers[player], message, waiting_[player]);
+        outboxes_[player].Add(message);
+        outboxes_[player].Pass(host_->peers[player]);
     }
 
     void Await(const std::function<bool()>& condition) {
@@ -118,8 +119,8 @@ private:
         }
     }
 
+    std::vector<Enet::Outbox> outboxes_;  // outlive the host, whose packets count in them
     Enet::Host host_;
-    std::vector<size_t> waiting_;
     size_t joined_ = 0;
 };
 

@@ -3,11 +3,6 @@
 
 #include <memory>
 #include <string>
-#include <thread>
-
-namespace httplib {
-class Server;
-}
 
 class StatusAnswer {
 public:
@@ -17,12 +12,13 @@ public:
     };
     static std::string Body(const Settings& settings, const std::string& gameVersion);
 
-    StatusAnswer(Settings settings, const std::string& address, int port);  // answers from threads of its own
+    StatusAnswer(Settings settings, const std::string& address,
+                 int port);  // answers from a thread of its own
     ~StatusAnswer();
     int Port() const { return port_; }  // -1 when the port can't be had
 
 private:
-    std::unique_ptr<httplib::Server> server_;
-    std::thread listener_;
+    class Desk;
+    std::unique_ptr<Desk> desk_;
     int port_ = -1;
 };

@@ -3,6 +3,7 @@
 
 #include <deque>
 
+#include "engine/log/Log.h"
 #include "engine/service/hall/RoomHall.h"
 #include "engine/service/hall/RoomLimits.h"
 #include "engine/service/hall/RoomPassword.h"
@@ -26,13 +27,18 @@ Values CreateWithLongestEntry(const std::string& name) {
 }
 Values Join(const std::string& name) { return {Ask::Join, name, "joiner", Values{}}; }
 
+std::string NewAddress() {
+    static int machine = 0;
+    return "machine " + std::to_string(++machine);
+}
+
 class Visitor : RoomHall::Line {
 public:
     std::vector<Values> heard;
     bool takes = true;
     std::optional<size_t> waiting;  // set it, and its line carries only what the test takes off
 
-    Visitor(RoomHall& hall, const std::vector<Values>& messages, const std::string& address = "10.0.0.1")
+    Visitor(RoomHall& hall, const std::vector<Values>& messages, const std::string& address = NewAddress())
         : hall_(hall), user_(&hall.Come(*this, address)) {
         for (const Values& message : messages) Say(message);
     }
@@ -224,6 +230,33 @@ TEST_F(Hall, ASlowOnlookerOutlastsRestlessRoomsAndGetsTheTrueList) {
     ASSERT_TRUE(slow.IsThere());
     EXPECT_EQ(slow.KnownRooms().size(), ROOMS - 1);
     EXPECT_FALSE(slow.KnownRooms().contains("0"));
+}
+
+TEST_F(Hall, ComingAgainGivesAnAddressNoMore) {
+    constexpr int SECONDS = 60;
+    int lines = 0;
+    const int listener = Log::AddListener([&](Log::Type, const std::string&) { ++lines; });
+    Visitor onlooker(hall, {Enter()}), neighbour(hall, {Enter()}, "restless");
+    onlooker.heard.clear();
+    for (int tick = 1; tick <= SECONDS * 10; ++tick) {
+        std::list<Visitor> restless;
+        for (int i = 0; i < 8; ++i)
+            restless.emplace_back(
+                hall, std::vector{Enter(), CreateWithLongestEntry(std::to_string(8 * tick + i))}, "restless");
+        hall.Tick(tick / 10.0);
+    }
+    Log::RemoveListener(listener);
+    size_t bytes = 0;
+    for (const Values& message : onlooker.heard) bytes += Wire::SizeOf(message);
+    EXPECT_LT(bytes / SECONDS, 6'000u);
+    EXPECT_LT(lines, 3 * SECONDS);
+
+    const Visitor other(hall, {Enter(), Create("other")});
+    neighbour.Say(Create("neighbour"));
+    EXPECT_EQ(other.Count(Told::Joined), 1);
+    EXPECT_EQ(neighbour.Count(Told::Joined), 0);
+    hall.Tick(SECONDS + 1);
+    EXPECT_EQ(neighbour.Count(Told::Joined), 1) << "it only waits";
 }
 
 TEST_F(Hall, NobodyErasesWhatAnotherHasKept) {

@@ -1,13 +1,14 @@
 // The program that ./serve runs, over real sockets and in real time.
+#include <arpa/inet.h>
 #include <gmock/gmock.h>
 #include <signal.h>
 #include <sys/wait.h>
 
+#include <list>
 #include <nlohmann/json.hpp>
 
 #include "core/Utils.h"
 #include "engine/loop/Loop.h"
-
 #include "engine/service/Http.h"
 #include "engine/service/hall/RoomServer.h"
 #include "network/NetworkSessionManager.h"
@@ -48,6 +49,23 @@ private:
     pid_t process_;
 };
 
+// Begins to ask for the status, and never ends.
+class SlowCaller {
+public:
+    explicit SlowCaller(int port) {
+        sockaddr_in server{};
+        server.sin_family = AF_INET;
+        server.sin_port = htons(uint16_t(port));
+        server.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        connect(line_, reinterpret_cast<const sockaddr*>(&server), sizeof server);
+        send(line_, "GET /sta", 8, MSG_NOSIGNAL);
+    }
+    ~SlowCaller() { close(line_); }
+
+private:
+    const int line_ = socket(AF_INET, SOCK_STREAM, 0);
+};
+
 bool ComesTrue(const std::function<bool()>& condition) {
     for (int frame = 0; frame < 10'000 && !condition(); ++frame) {
         usleep(1000);
@@ -64,6 +82,8 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     const std::string port = std::to_string(std::stoi(greeting.substr(greeting.rfind(' '))));
     OnlineSettings::askedServer = "localhost:" + port;
 
+    std::list<SlowCaller> slow;
+    for (int i = 0; i < 100; ++i) slow.emplace_back(std::stoi(port));
     const Object asker;
     nlohmann::json status;
     Http::Get(OnlineSettings::StatusAddress() + "?service=6&gameVersion=1.0.0", asker,

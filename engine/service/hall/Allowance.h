@@ -11,7 +11,13 @@ public:
         left_ = std::max(LeftAt(now) - amount, -most_);
         usedAt_ = now;
     }
+    bool Take(double amount, double now) {  // false, and nothing is used, when it is exceeded
+        if (IsExceeded(now)) return false;
+        Use(amount, now);
+        return true;
+    }
     bool IsExceeded(double now) const { return LeftAt(now) < 0; }
+    bool IsFull(double now) const { return LeftAt(now) >= most_; }
 
 private:
     double LeftAt(double now) const {

@@ -40,18 +40,46 @@ bool Enet::HasFallenSilent(const ENetPeer& peer) {
     return peer.lastReceiveTime != 0 && int32_t(enet_time_get() - peer.lastReceiveTime) > int32_t(SILENCE);
 }
 
+// ---- What is on its way
+
 static size_t Weight(size_t bytes) { return bytes + RoomLimits::BYTES_BESIDE_A_MESSAGE; }
 
-bool Enet::Send(ENetPeer& peer, const Bytes& message, size_t& waiting) {
-    if (waiting + Weight(message.size()) > RoomLimits::QUEUE_BYTES) return false;
+static size_t Window(const ENetPeer& peer) {
+    return std::max(peer.windowSize * peer.packetThrottle / ENET_PEER_PACKET_THROTTLE_SCALE, peer.mtu);
+}
+
+bool Enet::Outbox::Add(const Bytes& message) {
+    if (waiting_ + Weight(message.size()) > RoomLimits::QUEUE_BYTES) return false;
+    waiting_ += Weight(message.size());
+    backlog_.push_back(message);
+    return true;
+}
+
+void Enet::Outbox::Pass(ENetPeer& peer) {
+    while (HasBacklog() && passed_ < Window(peer)) PassFirst(peer);
+}
+
+void Enet::Outbox::PassAll(ENetPeer& peer) {
+    while (HasBacklog()) PassFirst(peer);
+}
+
+void Enet::Outbox::PassFirst(ENetPeer& peer) {
+    const Bytes message = std::move(backlog_.front());
+    backlog_.pop_front();
     ENetPacket* packet = enet_packet_create(message.data(), message.size(), ENET_PACKET_FLAG_RELIABLE);
-    if (!packet) return false;
-    waiting += Weight(message.size());
-    packet->userData = &waiting;
-    packet->freeCallback = [](ENetPacket* sent) {
-        *static_cast<size_t*>(sent->userData) -= Weight(sent->dataLength);
+    if (!packet) throw std::bad_alloc();
+    passed_ += Weight(message.size());
+    packet->userData = this;
+    packet->freeCallback = [](ENetPacket* arrived) {
+        auto& outbox = *static_cast<Outbox*>(arrived->userData);
+        outbox.passed_ -= Weight(arrived->dataLength);
+        outbox.waiting_ -= Weight(arrived->dataLength);
     };
     // A peer that is on its way out takes none, and its end is told by an event.
     if (enet_peer_send(&peer, 0, packet) < 0) enet_packet_destroy(packet);
-    return true;
+}
+
+void Enet::Outbox::DropBacklog() {
+    backlog_.clear();
+    waiting_ = passed_;
 }

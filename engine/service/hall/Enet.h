@@ -3,6 +3,7 @@
 
 #include <enet/enet.h>
 
+#include <deque>
 #include <memory>
 
 #include "engine/service/Bytes.h"
@@ -19,6 +20,25 @@ void Tune(ENetPeer& peer);  // once it is connected
 void KeepRetriesShort(ENetPeer& peer);
 bool HasFallenSilent(const ENetPeer& peer);
 
-// `waiting` counts the bytes until they have arrived or the peer is reset; false when they would be too many.
-bool Send(ENetPeer& peer, const Bytes& message, size_t& waiting);
+// Everything on its way to one peer. ENet walks over all that it holds, many times a second: so it only gets
+// what the peer's window takes, and the rest waits here.
+class Outbox {
+public:
+    Outbox() = default;
+    Outbox(const Outbox&) = delete;  // ENet's packets count in it
+
+    bool Add(const Bytes& message);  // false when too much would wait
+    void Pass(ENetPeer& peer);       // to be called whenever the window may have opened
+    void PassAll(ENetPeer& peer);    // before a disconnection, after which ENet takes nothing more
+    void DropBacklog();
+
+    bool HasBacklog() const { return !backlog_.empty(); }
+    size_t Waiting() const { return waiting_; }  // bytes that haven't arrived yet
+
+private:
+    void PassFirst(ENetPeer& peer);
+
+    std::deque<Bytes> backlog_;
+    size_t waiting_ = 0, passed_ = 0;  // the latter are a part of the former
+};
 }  // namespace Enet

@@ -43,7 +43,6 @@ bool RoomHall::Create(User& user, ValueStream& in) {
     if (!room->lock.empty() && !RoomPassword::IsLock(room->lock)) return false;
     info.properties.Change(*properties);
 
-    Charge(user, COST_OF_ROOM_CHANGE);
     if (info.name.empty()) do
             info.name = "#" + std::to_string(++unnamed_);
         while (rooms_.contains(info.name));
@@ -51,7 +50,8 @@ bool RoomHall::Create(User& user, ValueStream& in) {
         Say(user, Told::Refused, /*wasToBeCreated=*/true, RoomError::NameTaken);
         return true;
     }
-    if (user.IsElsewhere()) Log::Info("Room " + Quoted(info.name) + " opened by " + user.address);
+    if (user.IsElsewhere() && MayLog(user))
+        Log::Info("Room " + Quoted(info.name) + " opened by " + user.address);
     Room& created = *room;
     rooms_.emplace(created.info.name, std::move(room));
     Enter(user, created, /*created=*/true);
@@ -62,6 +62,7 @@ bool RoomHall::Create(User& user, ValueStream& in) {
 RoomHall::Room* RoomHall::FindRoomToJoin(User& user, const std::string& name) {
     const auto found = rooms_.find(name);
     Room* room = found == rooms_.end() ? nullptr : found->second.get();
+    const size_t places = user.IsElsewhere() ? SERVED_PLAYERS : PLAYERS;
     RoomError error = RoomError::None;
     if (!room)
         error = RoomError::NotFound;
@@ -69,7 +70,7 @@ RoomHall::Room* RoomHall::FindRoomToJoin(User& user, const std::string& name) {
         error = RoomError::Closed;
     else if (std::ranges::any_of(room->users, &User::IsBehind))  // who flooded it may be back for more
         error = RoomError::Closed;
-    else if (int(room->users.size()) == room->info.maxPlayers || room->users.size() == PLAYERS)
+    else if (int(room->users.size()) == room->info.maxPlayers || room->users.size() >= places)
         error = RoomError::Full;
     if (error == RoomError::None) return room;
     Say(user, Told::Refused, /*wasToBeCreated=*/false, error);
@@ -83,7 +84,6 @@ bool RoomHall::Join(User& user, ValueStream& in) {
     }
     std::string name;
     if (!in.Read(name) || !ReadPlayer(user, in)) return false;
-    Charge(user, COST_OF_ROOM_CHANGE);
     Room* room = FindRoomToJoin(user, name);
     if (!room) return true;
     if (room->lock.empty()) {
@@ -109,14 +109,14 @@ bool RoomHall::Prove(User& user, ValueStream& in) {
 
 // After a wrong try, all from that address wait a while for their answer.
 void RoomHall::CheckProof(User& user) {
-    if (nextTryOf_.contains(user.address)) return;
+    if (user.IsElsewhere() && AddressOf(user.address).nextTry > now_) return;
     const User::Knock knock = std::move(*user.knock);
     user.knock.reset();
     Room* room = FindRoomToJoin(user, knock.room);
     if (!room) return;
     if (RoomPassword::Opens(room->lock, knock.challenge, *knock.proof))
         return Enter(user, *room, /*created=*/false);
-    if (user.IsElsewhere()) nextTryOf_[user.address] = now_ + SECONDS_AFTER_WRONG_PASSWORD;
+    if (user.IsElsewhere()) AddressOf(user.address).nextTry = now_ + SECONDS_AFTER_WRONG_PASSWORD;
     Say(user, Told::Refused, /*wasToBeCreated=*/false, RoomError::WrongPassword);
 }
 
@@ -133,7 +133,7 @@ void RoomHall::Enter(User& user, Room& room, bool created) {
     Say(user, Told::Joined, created, user.player.id, room.master, room.info.name, room.info.maxPlayers,
         room.info.properties.AsValue(), players);
     for (const Room::Kept& kept : room.kept) Say(user, Told::Message, kept.from->player.id, kept.message);
-    changedRooms_.insert(room.info.name);
+    changedRooms_[room.info.name] = user.address;
 }
 
 // ---- Out of it
@@ -144,9 +144,9 @@ void RoomHall::Leave(User& user) {
     user.room = nullptr;
     room.Forget(user, [](int) { return true; });
     std::erase(room.users, &user);
-    changedRooms_.insert(room.info.name);
+    changedRooms_[room.info.name] = user.address;
     if (room.users.empty()) {
-        if (user.IsElsewhere()) Log::Info("Room " + Quoted(room.info.name) + " closed");
+        if (user.IsElsewhere() && MayLog(user)) Log::Info("Room " + Quoted(room.info.name) + " closed");
         rooms_.erase(rooms_.find(room.info.name));
         return;
     }
@@ -199,15 +199,16 @@ void RoomHall::EnterLobby(User& user) { SendList(user, /*anew=*/true); }
 
 RoomHall::List RoomHall::TakeChanges() {
     List changes;
-    std::erase_if(changedRooms_, [&](const std::string& name) {
+    std::erase_if(changedRooms_, [&](const auto& change) {
+        const auto& [name, address] = change;
+        Allowance* allowance = address.empty() ? nullptr : &AddressOf(address).listed;
         const auto found = rooms_.find(name);
-        Room* room = found == rooms_.end() ? nullptr : found->second.get();
-        if (room && now_ < room->nextListing) return false;
+        const Room* room = found == rooms_.end() ? nullptr : found->second.get();
+        if (room && allowance && allowance->IsExceeded(now_)) return false;
         const Bytes entry = room ? room->Entry() : Bytes{};
         if (entry != list_[name]) {
             changes[name] = entry;
-            if (room && room->users.front()->IsElsewhere())
-                room->nextListing = now_ + double(entry.size()) / LISTED_BYTES_A_SECOND;
+            if (allowance) allowance->Use(double(entry.size()), now_);
         }
         if (entry.empty())
             list_.erase(name);

@@ -5,12 +5,28 @@
 #include "engine/service/hall/RoomHall.h"
 #include "engine/service/hall/RoomLimits.h"
 
+// Outlives the machines behind it, until it has saved up everything again.
+struct RoomHall::Address {
+    Allowance moves, listed, logged;
+    double nextTry = 0;  // of a password
+
+    explicit Address(double size)
+        : moves(RoomLimits::MOVES_A_SECOND * size, RoomLimits::MOVES_SAVED * size),
+          listed(RoomLimits::LISTED_BYTES_A_SECOND * size, RoomLimits::LISTED_BYTES_SAVED * size),
+          logged(RoomLimits::LOG_LINES_A_SECOND * size, RoomLimits::LOG_LINES_SAVED * size) {}
+
+    bool IsForgotten(double now) const {
+        return moves.IsFull(now) && listed.IsFull(now) && logged.IsFull(now) && nextTry <= now;
+    }
+};
+
 struct RoomHall::User {
     Line* line = nullptr;
     std::string address;  // empty: within this program
     std::list<User>::iterator place;
     double came = 0;
     bool isAdmitted = false, isDropped = false;
+    std::optional<Bytes> postponed;  // a move that its address may not make yet
 
     Allowance pace{RoomLimits::MESSAGES_A_SECOND,
                    RoomLimits::MESSAGES_A_SECOND* RoomLimits::SECONDS_OF_SILENCE};
@@ -44,7 +60,6 @@ struct RoomHall::Room {
     std::vector<User*> users;  // by id
     int lastId = 0;
     int master = 0;
-    double nextListing = 0;  // when the lobby may hear of it again
 
     struct Kept {
         int number;

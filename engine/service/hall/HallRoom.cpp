@@ -54,7 +54,7 @@ bool RoomHall::Change(User& user, ValueStream& in) {
     table = std::move(changed);
     Charge(user, double(bytes / BYTES_COUNTED_AS_A_MESSAGE));
     SayToAll(room, Told::Properties, by, isTakenForGranted, whose, changes->AsValue());
-    if (!owner) changedRooms_.insert(room.info.name);
+    if (!owner) changedRooms_[room.info.name] = user.address;
     return true;
 }
 
@@ -123,7 +123,7 @@ bool RoomHall::AnswerInRoom(User& user, Ask ask, ValueStream& in) {
 bool RoomHall::AnswerMaster(User& user, Ask ask, ValueStream& in) {
     Room& room = *user.room;
     if (ask != Ask::Master) {
-        changedRooms_.insert(room.info.name);
+        changedRooms_[room.info.name] = user.address;
         return in.Read(ask == Ask::Open ? room.info.isOpen : room.info.isVisible);
     }
     int player;

@@ -77,7 +77,7 @@ void RoomHall::Drop(User& user, const std::string& complaint) {
     if (user.isDropped) return;
     user.isDropped = true;
     dropped_.push_back(&user);
-    if (!complaint.empty())
+    if (!complaint.empty() && MayLog(user))
         Log::Warning("RoomHall: dropped " + (user.IsElsewhere() ? user.address : "a machine") + ": " +
                      complaint);
 }
@@ -95,9 +95,12 @@ void RoomHall::RemoveDropped() {
 
 void RoomHall::Tick(double seconds) {
     now_ = seconds;
-    std::erase_if(nextTryOf_, [&](const auto& entry) { return entry.second <= now_; });
+    std::erase_if(addresses_, [&](const auto& entry) { return entry.second.IsForgotten(now_); });
     for (User& user : users_) {
-        if (!user.isAdmitted && now_ - user.came > SECONDS_TO_ENTER) Drop(user, "it never said who it is");
+        if (user.postponed && !AddressOf(user.address).moves.IsExceeded(now_))
+            Obey(user, *std::exchange(user.postponed, {}));
+        if (!user.isAdmitted && !user.postponed && now_ - user.came > SECONDS_TO_ENTER)
+            Drop(user, "it never said who it is");
         if (user.knock && user.knock->proof) CheckProof(user);
     }
     RemoveDropped();
@@ -108,6 +111,14 @@ void RoomHall::Tick(double seconds) {
 
 void RoomHall::Send(User& user, const Bytes& message) {
     if (!user.isDropped && !user.line->Send(message)) Drop(user, "it doesn't take what it is sent");
+}
+
+RoomHall::Address& RoomHall::AddressOf(const std::string& name) {
+    return addresses_.try_emplace(name, addressSize).first->second;
+}
+
+bool RoomHall::MayLog(const User& user) {
+    return !user.IsElsewhere() || AddressOf(user.address).logged.Take(1, now_);
 }
 
 void RoomHall::Charge(User& user, double messages) {
@@ -124,7 +135,8 @@ bool RoomHall::IsFlooding(const User& user) const {
 }
 
 void RoomHall::Misstep(User& user, const std::string& what) {
-    Log::Warning("RoomHall: ignored " + (user.IsElsewhere() ? user.address : "a machine") + ": " + what);
+    if (MayLog(user))
+        Log::Warning("RoomHall: ignored " + (user.IsElsewhere() ? user.address : "a machine") + ": " + what);
     Charge(user, COST_OF_MISSTEP);
 }
 
@@ -132,13 +144,22 @@ void RoomHall::Hear(User& user, std::span<const uint8_t> message) {
     Charge(user, double(1 + message.size() / BYTES_COUNTED_AS_A_MESSAGE));
     user.volume.Use(double(message.size() + BYTES_BESIDE_A_MESSAGE), now_);
     if (IsFlooding(user)) Drop(user, "it floods its room");
-    if (!user.isDropped) {
-        auto values = message.size() <= MESSAGE_BYTES ? Wire::Read(message) : std::nullopt;
-        ValueStream in(values ? std::move(*values) : Values{});
-        Ask ask{};
-        if (!in.Read(ask) || !Answer(user, ask, in)) Drop(user, "a bad message");
-    }
+    if (!user.isDropped) Obey(user, message);
     RemoveDropped();
+}
+
+void RoomHall::Obey(User& user, std::span<const uint8_t> message) {
+    auto values = message.size() <= MESSAGE_BYTES ? Wire::Read(message) : std::nullopt;
+    ValueStream in(values ? std::move(*values) : Values{});
+    Ask ask{};
+    if (!in.Read(ask)) return Drop(user, "a bad message");
+    const bool isMove = ask <= Ask::Join;
+    if (isMove && user.IsElsewhere() && !AddressOf(user.address).moves.Take(1, now_)) {
+        if (user.postponed) return Misstep(user, "it can't wait");
+        user.postponed = Bytes(message.begin(), message.end());
+    } else if (!Answer(user, ask, in)) {
+        Drop(user, "a bad message");
+    }
 }
 
 bool RoomHall::Answer(User& user, Ask ask, ValueStream& in) {

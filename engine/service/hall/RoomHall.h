@@ -19,7 +19,8 @@ class RoomHall {
 public:
     // Who is let in. An empty text admits any.
     std::string application, gameVersion;
-    int maxUsers = 0;  // 0: any number
+    int maxUsers = 0;        // 0: any number
+    double addressSize = 1;  // how much more an address may do than RoomLimits says
     std::function<bool(const Properties& authentication)> admits;
 
     RoomHall();
@@ -52,13 +53,17 @@ public:
 
 private:
     class Link;
+    struct Address;
     struct Room;
     using List = std::map<std::string, Bytes>;  // the rooms' entries by name; an empty one is gone
 
     // The door: RoomHall.cpp.
+    void Obey(User& user, std::span<const uint8_t> message);
     bool Answer(User& user, Ask ask, ValueStream& in);
     bool Admit(User& user, ValueStream& in);
     void TurnAway(User& user, RoomError error, const std::string& why);
+    Address& AddressOf(const std::string& name);
+    bool MayLog(const User& user);
     void Charge(User& user, double messages);
     bool IsFlooding(const User& user) const;
     void Misstep(User& user, const std::string& what);
@@ -94,9 +99,9 @@ private:
     std::list<User> users_;
     std::vector<User*> dropped_;
     std::map<std::string, std::unique_ptr<Room>> rooms_;
-    List list_;                                // as the lobby knows it
-    std::set<std::string> changedRooms_;       // since the lobby was last told
-    std::map<std::string, double> nextTryOf_;  // addresses that gave a wrong password
+    List list_;                                        // as the lobby knows it
+    std::map<std::string, std::string> changedRooms_;  // since the lobby was last told, and by which address
+    std::map<std::string, Address> addresses_;
     size_t admitted_ = 0, admittedAsTold_ = 0;
     int unnamed_ = 0;
     double now_ = 0;

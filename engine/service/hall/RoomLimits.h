@@ -7,9 +7,12 @@ namespace RoomLimits {
 // ---- The line
 constexpr int PEERS = 4095;              // all that one ENet host can have
 constexpr int PEERS_OF_AN_ADDRESS = 32;  // each is in one room at most, so this bounds its rooms too
+constexpr int HALF_OPEN_OF_AN_ADDRESS = 16;
+constexpr double SECONDS_TO_CONNECT = 3;
 constexpr size_t MESSAGE_BYTES = 64 << 10;
 constexpr size_t QUEUE_BYTES = 4 << 20;         // waiting for one machine to take them
 constexpr size_t UNORDERED_BYTES = 256 << 10;   // held by the server until what was sent before them is there
+constexpr int UNORDERED_MESSAGES = 600;         // the same; a game has no more under way
 constexpr size_t BEHIND_BYTES = 256 << 10;      // with more waiting, a machine is spared what can wait
 constexpr size_t BYTES_BESIDE_A_MESSAGE = 144;  // what a queue needs for each; many small ones count too
 constexpr double SECONDS_TO_ENTER = 10;
@@ -18,18 +21,24 @@ constexpr double SECONDS_OF_SILENCE = 20;  // a slow phone may load a stage for 
 // ---- The pace. What wasn't used is saved up for as long as a line may be silent.
 constexpr double MESSAGES_A_SECOND = 1500;
 constexpr size_t BYTES_COUNTED_AS_A_MESSAGE = 256;
-constexpr double COST_OF_ROOM_CHANGE = 1000;  // in messages: the whole lobby hears of it
-constexpr double COST_OF_MISSTEP = 500;       // a request out of turn, which can happen to anybody
-constexpr double SECONDS_AFTER_WRONG_PASSWORD = 1;
-constexpr double LISTED_BYTES_A_SECOND = 4 << 10;  // of one room; further changes of its entry are gathered
+constexpr double COST_OF_MISSTEP = 500;  // in messages: a request out of turn, which can happen to anybody
 // Who is that far beyond the fullest fight is to blame when the other's queue fills up.
 constexpr double FIGHT_BYTES_A_SECOND = 150 << 10, FLOOD_BYTES = 512 << 10;
 // What one machine says in answer to another counts towards its own pace, so the other mustn't use that up.
 constexpr double ANSWERS_A_SECOND = 200;
 
+// ---- All machines behind one address together. Coming again gives it no more.
+constexpr double SECONDS_AFTER_WRONG_PASSWORD = 1;
+constexpr double LINE_BYTES_A_SECOND = 1 << 20;
+constexpr double MOVES_A_SECOND = 2, MOVES_SAVED = 128;  // into the hall or into a room; further ones wait
+constexpr double LISTED_BYTES_A_SECOND = 4 << 10,
+                 LISTED_BYTES_SAVED = 16 << 10;  // later changes are gathered
+constexpr double LOG_LINES_A_SECOND = 1, LOG_LINES_SAVED = 100;
+
 // ---- A room
-constexpr int PLAYERS = 8;
-constexpr int VISITS = 16000;  // a player's id is a part of its objects' numbers
+constexpr int PLAYERS = 8;         // that a machine puts up with
+constexpr int SERVED_PLAYERS = 2;  // the game seats no more
+constexpr int VISITS = 16000;      // a player's id is a part of its objects' numbers
 constexpr size_t NAME_BYTES = 128;
 constexpr size_t PLAYER_PROPERTY_BYTES = 4 << 10;
 constexpr size_t ROOM_PROPERTY_BYTES = 16 << 10;  // only the master may fill more than half

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <thread>
 
+#include "engine/service/hall/Door.h"
 #include "engine/service/hall/Enet.h"
 
 namespace {
@@ -10,13 +11,20 @@ constexpr enet_uint32 TICK = 100;  // milliseconds in which the lobby's changes 
 
 struct Peer : RoomHall::Line {
     ENetPeer* peer = nullptr;
+    std::set<Peer*>* slow = nullptr;
     RoomHall::User* user = nullptr;
-    size_t waiting = 0;
+    Enet::Outbox outbox;
 
-    bool Send(const Bytes& message) override { return Enet::Send(*peer, message, waiting); }
-    size_t Waiting() const override { return waiting; }
+    bool Send(const Bytes& message) override {
+        if (!outbox.Add(message)) return false;
+        outbox.Pass(*peer);
+        if (outbox.HasBacklog()) slow->insert(this);
+        return true;
+    }
+    size_t Waiting() const override { return outbox.Waiting(); }
     void Close() override {
         user = nullptr;
+        outbox.DropBacklog();
         enet_peer_disconnect_later(peer, 0);  // it may still hear why
     }
 };
@@ -27,18 +35,19 @@ std::string TextOf(const ENetAddress& address) {
     return text;
 }
 
-int IgnoreStrangers(ENetHost* host, ENetEvent*) {
-    return RoomServer::IsPrivate(ENET_NET_TO_HOST_32(host->receivedAddress.host)) ? 0 : 1;
-}
 }  // namespace
 
 struct RoomServer::Insides {
     std::vector<Peer> peers;  // outlive the host, whose packets count in them
+    std::set<Peer*> slow;     // for whom more waits than ENet takes
     Enet::Host host{nullptr, nullptr};
+    bool isForPrivateNetworks = false;
+    Door door;
     RoomHall hall;
     enet_uint32 lastTick = enet_time_get();
     double seconds = 0;
 
+    static int Intercept(ENetHost* host, ENetEvent*);  // 1: ENet is to ignore what has come
     void Handle(const ENetEvent& event);
     void Tick();
 };
@@ -64,14 +73,21 @@ std::unique_ptr<RoomServer> RoomServer::Open(const Settings& settings) {
     in->host = Enet::Open(&address, size_t(peers));
     if (!in->host) return nullptr;
     in->host->duplicatePeers = size_t(settings.peersOfAnAddress);
-    if (settings.reach == Reach::PrivateNetworks) in->host->intercept = &IgnoreStrangers;
+    in->isForPrivateNetworks = settings.reach == Reach::PrivateNetworks;
+    in->host->intercept = &Insides::Intercept;
+    in->host->peers->data = in.get();  // a host itself has no place for it
     enet_socket_set_option(in->host->socket, ENET_SOCKOPT_RCVBUF, SOCKET_BUFFER);
     enet_socket_set_option(in->host->socket, ENET_SOCKOPT_SNDBUF, SOCKET_BUFFER);
-    in->peers.resize(size_t(peers));
-    for (size_t i = 0; i < in->peers.size(); ++i) in->peers[i].peer = &in->host->peers[i];
+    in->peers = std::vector<Peer>(size_t(peers));
+    for (size_t i = 0; i < in->peers.size(); ++i) {
+        in->peers[i].peer = &in->host->peers[i];
+        in->peers[i].slow = &in->slow;
+    }
     in->hall.application = settings.application;
     in->hall.gameVersion = settings.gameVersion;
     in->hall.maxUsers = settings.maxUsers;
+    const double usual = RoomLimits::PEERS_OF_AN_ADDRESS;
+    in->hall.addressSize = in->door.addressSize = std::max(settings.peersOfAnAddress / usual, 1.0);
     return std::unique_ptr<RoomServer>(new RoomServer(std::move(in)));
 }
 
@@ -83,6 +99,12 @@ RoomServer::~RoomServer() {
 
 int RoomServer::Port() const { return in_->host->address.port; }
 const RoomHall& RoomServer::Hall() const { return in_->hall; }
+
+int RoomServer::Insides::Intercept(ENetHost* host, ENetEvent*) {
+    auto& in = *static_cast<Insides*>(host->peers->data);
+    if (in.isForPrivateNetworks && !IsPrivate(ENET_NET_TO_HOST_32(host->receivedAddress.host))) return 1;
+    return in.door.LetsIn(*host) ? 0 : 1;
+}
 
 void RoomServer::Insides::Handle(const ENetEvent& event) {
     Peer& peer = peers[event.peer->incomingPeerID];
@@ -105,10 +127,12 @@ void RoomServer::Insides::Tick() {
     seconds += std::max(passed, 0) / 1000.0;
     for (Peer& peer : peers) {
         if (peer.user) Enet::KeepRetriesShort(*peer.peer);
-        if (!Enet::HasFallenSilent(*peer.peer)) continue;
-        if (peer.user) hall.Go(*peer.user, "its line is dead");
+        const bool isSilent = Enet::HasFallenSilent(*peer.peer);
+        if (!isSilent && !Door::LeavesOutTooMuch(*peer.peer)) continue;
+        if (peer.user) hall.Go(*peer.user, isSilent ? "its line is dead" : "it leaves out too much");
         enet_peer_disconnect_now(peer.peer, 0);
     }
+    door.Tick(*host, seconds);
     hall.Tick(seconds);
 }
 
@@ -117,6 +141,10 @@ void RoomServer::Serve() {
     ENetEvent event;
     if (enet_host_service(in_->host.get(), &event, 0) > 0) in_->Handle(event);
     while (enet_host_check_events(in_->host.get(), &event) > 0) in_->Handle(event);
+    std::erase_if(in_->slow, [](Peer* peer) {
+        peer->outbox.Pass(*peer->peer);
+        return !peer->outbox.HasBacklog();
+    });
     in_->Tick();
     enet_host_flush(in_->host.get());
 }

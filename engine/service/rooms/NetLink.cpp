@@ -55,10 +55,8 @@ public:
     void Send(Bytes message) override {
         if (!IsOpen()) return;
         if (message.size() > RoomLimits::MESSAGE_BYTES) return Log::Error("Rooms: a message is too long");
-        if (!isConnected_)
-            early_.push_back(std::move(message));
-        else if (!Enet::Send(*peer_, message, bytesOut_))
-            Break();
+        if (!outbox_.Add(message)) return Break();
+        if (isConnected_) outbox_.Pass(*peer_);
     }
 
     std::optional<Bytes> Receive() override {
@@ -73,15 +71,15 @@ public:
         if (IsOpen() && !peer_) Dial();
         ENetEvent event;
         while (peer_ && enet_host_service(host_.get(), &event, 0) > 0) Handle(event);
+        if (isConnected_) outbox_.Pass(*peer_);
         if (isConnected_) Enet::KeepRetriesShort(*peer_);
         if (peer_ && Enet::HasFallenSilent(*peer_)) Break();
     }
 
     void Close() override {
-        if (isConnected_)
-            enet_peer_disconnect_later(peer_, Enet::GOODBYE);
-        else
-            Break();
+        if (!isConnected_) return Break();
+        outbox_.PassAll(*peer_);
+        enet_peer_disconnect_later(peer_, Enet::GOODBYE);
     }
 
 private:
@@ -99,8 +97,6 @@ private:
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             isConnected_ = true;
             Enet::Tune(*peer_);
-            for (Bytes& message : early_) Send(std::move(message));
-            early_.clear();
         } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
             inbox_.emplace_back(event.packet->data, event.packet->data + event.packet->dataLength);
             bytesIn_ += event.packet->dataLength + sizeof(Bytes);
@@ -118,12 +114,12 @@ private:
         host_.reset();
     }
 
-    size_t bytesOut_ = 0, bytesIn_ = 0;
+    Enet::Outbox outbox_;  // outlives the host, whose packets count in it
+    size_t bytesIn_ = 0;
     Enet::Host host_;
     std::future<std::optional<ENetAddress>> address_;
     ENetPeer* peer_ = nullptr;
     bool isConnected_ = false;
-    std::vector<Bytes> early_;
     std::deque<Bytes> inbox_;
 };
 }  // namespace
