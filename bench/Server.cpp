@@ -84,8 +84,8 @@ private:
     }
 
     void Send(size_t player, const Bytes& message) {
-        outboxes_[player].Add(message);
         outboxes_[player].Pass(host_->peers[player]);
+        outboxes_[player].Send(&host_->peers[player], message);
     }
 
     void Await(const std::function<bool()>& condition) {

@@ -90,7 +90,7 @@ TEST_F(Line, ALongBacklogWaitsOutsideOfENetAndArrivesInOrder) {
     };
     ASSERT_TRUE(ComesTrue(caller, listen, [&] { return caller.IsConnected(); }));
 
-    for (int i = 0; i < MESSAGES; ++i) ASSERT_TRUE(outbox.Add({uint8_t(i >> 8), uint8_t(i)}));
+    for (int i = 0; i < MESSAGES; ++i) ASSERT_TRUE(outbox.Send(caller.peer, {uint8_t(i >> 8), uint8_t(i)}));
     EXPECT_TRUE(ComesTrue(caller, listen, [&] { return outbox.Waiting() == 0; }));
     EXPECT_EQ(heard.size(), size_t(MESSAGES));
     EXPECT_TRUE(std::ranges::is_sorted(heard));

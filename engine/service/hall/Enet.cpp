@@ -48,10 +48,13 @@ static size_t Window(const ENetPeer& peer) {
     return std::max(peer.windowSize * peer.packetThrottle / ENET_PEER_PACKET_THROTTLE_SCALE, peer.mtu);
 }
 
-bool Enet::Outbox::Add(const Bytes& message) {
+bool Enet::Outbox::Send(ENetPeer* peer, const Bytes& message) {
     if (waiting_ + Weight(message.size()) > RoomLimits::QUEUE_BYTES) return false;
     waiting_ += Weight(message.size());
-    backlog_.push_back(message);
+    if (peer && !HasBacklog() && passed_ < Window(*peer))
+        Pass(*peer, message);
+    else
+        backlog_.push_back(message);
     return true;
 }
 
@@ -64,8 +67,11 @@ void Enet::Outbox::PassAll(ENetPeer& peer) {
 }
 
 void Enet::Outbox::PassFirst(ENetPeer& peer) {
-    const Bytes message = std::move(backlog_.front());
+    Pass(peer, backlog_.front());
     backlog_.pop_front();
+}
+
+void Enet::Outbox::Pass(ENetPeer& peer, const Bytes& message) {
     ENetPacket* packet = enet_packet_create(message.data(), message.size(), ENET_PACKET_FLAG_RELIABLE);
     if (!packet) throw std::bad_alloc();
     passed_ += Weight(message.size());

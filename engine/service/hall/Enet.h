@@ -27,9 +27,10 @@ public:
     Outbox() = default;
     Outbox(const Outbox&) = delete;  // ENet's packets count in it
 
-    bool Add(const Bytes& message);  // false when too much would wait
-    void Pass(ENetPeer& peer);       // to be called whenever the window may have opened
-    void PassAll(ENetPeer& peer);    // before a disconnection, after which ENet takes nothing more
+    // False when too much would wait. Without a peer all waits for one.
+    bool Send(ENetPeer* peer, const Bytes& message);
+    void Pass(ENetPeer& peer);     // to be called whenever the window may have opened
+    void PassAll(ENetPeer& peer);  // before a disconnection, after which ENet takes nothing more
     void DropBacklog();
 
     bool HasBacklog() const { return !backlog_.empty(); }
@@ -37,6 +38,7 @@ public:
 
 private:
     void PassFirst(ENetPeer& peer);
+    void Pass(ENetPeer& peer, const Bytes& message);
 
     std::deque<Bytes> backlog_;
     size_t waiting_ = 0, passed_ = 0;  // the latter are a part of the former

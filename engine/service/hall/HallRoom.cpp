@@ -80,7 +80,11 @@ bool RoomHall::Pass(User& user, ValueStream& in) {
     if (!in.Read(whom, number, message)) return false;
     Room& room = *user.room;
     if (whom == ToMaster) whom = room.master;
-    const Bytes stamped = *Wire::Write({Value(Told::Message), user.player.id, message});
+    Values values(3);  // in braces, the message would be copied once more
+    values[0] = Told::Message;
+    values[1] = user.player.id;
+    values[2] = message;
+    const Bytes stamped = *Wire::Write(values);
     for (User* other : room.users)
         if (whom == ToAll || whom == other->player.id || (whom == ToOthers && other != &user))
             Send(*other, stamped);

@@ -16,8 +16,7 @@ struct Peer : RoomHall::Line {
     Enet::Outbox outbox;
 
     bool Send(const Bytes& message) override {
-        if (!outbox.Add(message)) return false;
-        outbox.Pass(*peer);
+        if (!outbox.Send(peer, message)) return false;
         if (outbox.HasBacklog()) slow->insert(this);
         return true;
     }

@@ -55,8 +55,7 @@ public:
     void Send(Bytes message) override {
         if (!IsOpen()) return;
         if (message.size() > RoomLimits::MESSAGE_BYTES) return Log::Error("Rooms: a message is too long");
-        if (!outbox_.Add(message)) return Break();
-        if (isConnected_) outbox_.Pass(*peer_);
+        if (!outbox_.Send(isConnected_ ? peer_ : nullptr, message)) Break();
     }
 
     std::optional<Bytes> Receive() override {
