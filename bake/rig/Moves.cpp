@@ -203,6 +203,7 @@ public:
         : character_(character),
           poseFile_((folder / "poses.json").string()),
           clipFile_((folder / "clips.json").string()),
+          buildFile_((folder / "builds.json").string()),
           poses_(ReadJson(poseFile_)),
           clips_(ReadJson(clipFile_)) {
         CheckFields(poses_, poseFile_, {"about", "poses", "faces"});
@@ -244,35 +245,53 @@ private:
 
     // The file that a pose or clip comes from, for messages.
     std::string WhereIs(const std::string& kind, const std::string& name) const {
-        const Json& temper = character_.temper;
-        bool own = temper.contains(kind) && temper[kind].contains(name);
-        return (own ? character_.file + ": temper." : (kind == "poses" ? poseFile_ : clipFile_) + ": ") +
-               kind + "." + name;
+        auto holds = [&](const Json& changes) {
+            return changes.contains(kind) && changes[kind].contains(name);
+        };
+        const std::string file = holds(character_.temper) ? character_.file + ": temper."
+                                 : holds(build_)          ? buildFile_ + ": " + buildName_ + "."
+                                 : kind == "poses"        ? poseFile_ + ": "
+                                                          : clipFile_ + ": ";
+        return file + kind + "." + name;
     }
 
+    // What those of its build do their own way, and then the character itself.
     void LayTemperOver() {
         Fields temper(character_.temper, character_.file + ": temper", mistakes_);
         temper.Read("tempo", tempo_);
         temper.Read("warning", warning_);
-        if (const Json* own = temper.Find("poses"))
-            for (auto& [name, changes] : own->items()) {
+        if (character_.role == "enemy") clips_["clips"].update(clips_["enemies"]);
+        if (temper.Read("build", buildName_)) {
+            const Json builds = ReadJson(buildFile_);
+            if (builds.contains(buildName_))
+                build_ = builds[buildName_];
+            else
+                temper.Mistake("build", "there is no build \"" + buildName_ + "\"");
+            Fields build(build_, buildFile_ + ": " + buildName_, mistakes_);
+            LayOver(build);
+        }
+        LayOver(temper);
+    }
+
+    void LayOver(Fields& changes) {
+        if (const Json* own = changes.Find("poses"))
+            for (auto& [name, figures] : own->items()) {
                 Json& pose = poses_["poses"][name];
                 for (const char* side : {"F", "B"})  // a leg either stands or hangs free
                     for (auto [mine, other] : {std::pair("leg", "foot"), std::pair("foot", "leg")})
-                        if (changes.contains(mine + std::string(side)) && pose.is_object())
+                        if (figures.contains(mine + std::string(side)) && pose.is_object())
                             pose.erase(other + std::string(side));
-                pose.update(changes);
+                pose.update(figures);
             }
-        if (const Json* own = temper.Find("faces")) poses_["faces"].update(*own);
-        if (character_.role == "enemy") clips_["clips"].update(clips_["enemies"]);
-        if (const Json* own = temper.Find("clips")) clips_["clips"].update(*own);
-        if (const Json* own = temper.Find("gait"))
+        if (const Json* own = changes.Find("faces")) poses_["faces"].update(*own);
+        if (const Json* own = changes.Find("clips")) clips_["clips"].update(*own);
+        if (const Json* own = changes.Find("gait"))
             for (auto& [name, figures] : own->items()) {
                 Json& clips = clips_["clips"];
                 if (clips.contains(name) && clips[name].contains("gait"))
                     clips[name]["gait"].update(figures);
                 else
-                    mistakes_.Add(temper.At("gait." + name), "no such walk");
+                    mistakes_.Add(changes.At("gait." + name), "no such walk");
             }
     }
 
@@ -328,8 +347,8 @@ private:
     }
 
     const Character& character_;
-    std::string poseFile_, clipFile_;
-    Json poses_, clips_;
+    std::string poseFile_, clipFile_, buildFile_, buildName_;
+    Json poses_, clips_, build_ = Json::object();
     float tempo_ = 1;    // of the blows out of its guard
     float warning_ = 0;  // sixtieths of a second from the start of an opening blow until it lands
     Mistakes mistakes_;

@@ -75,6 +75,29 @@ TEST(Cast, EnemiesShowTheirOpeningBlowsTheLongerTheHarderTheyHit) {
     EXPECT_LT(longest[3], shortest[5]);
 }
 
+// How far ahead the boots are drawn while a clip's blows hit.
+static float ReachOfBoots(const Character& character, const std::vector<Drawing>& drawings) {
+    double reach = 0;
+    for (const Drawing& drawing : drawings)
+        if (std::ranges::any_of(drawing.boxes, [](const SheetBox& box) { return box.name == "C_HIT"; }))
+            for (const Part& part : Build(character, drawing.stance))
+                if (part.box.starts_with("foot")) reach = std::max(reach, ExtentOf(part.paths).right / 3);
+    return float(reach);
+}
+
+TEST(Cast, APlayersKicksReachFurtherThanPunchesAndAreDrawnAsFarAsTheyHit) {
+    for (const fs::path& file : Cast()) {
+        const Character character = LoadCharacter(file);
+        if (character.role != "player") continue;
+        const Moves moves = LoadMoves(character);
+        auto animated = [&](const char* clip) { return Animate(character, moves, moves.ClipNamed(clip)); };
+        EXPECT_GT(Reach(animated("kick_1"), "C_HIT"), Reach(animated("punch_1"), "C_HIT")) << file.stem();
+        for (const char* kick : {"kick_1", "kick_2", "kick_3"})
+            EXPECT_GT(ReachOfBoots(character, animated(kick)), Reach(animated(kick), "C_HIT") - 10)
+                << file.stem() << " " << kick;
+    }
+}
+
 TEST(Cast, EverybodyCanTakeHoldOfEverybody) {
     std::map<std::string, std::pair<float, float>>
         heights[2];  // of the hands that hold, and of where they can
