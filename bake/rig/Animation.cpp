@@ -271,8 +271,8 @@ private:
         for (Drawing& drawing : drawings_) {
             if (drawing.event.find("ChangeCapturedState") != std::string::npos) held = drawing.eventInt;
             Point hold = BetweenHands(MakeSkeleton(c_, drawing.stance));
-            if (held == 0)  // upright: at arm's length, off the ground only when the hands go up
-                hold = {hold.x + 14 * c_.Size(), std::min(0.0, hold.y - onGround)};
+            if (held == 0)  // upright: at arm's length, off the ground only when the hands go well up
+                hold = {hold.x + 14 * c_.Size(), std::min(0.0, hold.y - onGround + 30 * c_.Size())};
             drawing.boxes.push_back(BoxOf("P_GRAB", Around(hold, 0, 0)));
         }
     }

@@ -20,7 +20,7 @@ constexpr float kRepeatTime = 3.2f, BEFORE_FIRST_DEMO = 1, UNITS_PER_LEVEL = 10;
 constexpr const char* NUM_LIVES_UNLOCKED = "1";
 // Far apart, so that nothing of the last move is still flying about.
 constexpr float m_posX[] = {0, 4000, -2000, 6000};
-constexpr Color WHITE{1, 1, 1, 1}, RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1};
+constexpr Color WHITE{1, 1, 1, 1}, RED{1, 0.42f, 0.54f, 1}, GREEN{0, 1, 0, 1};
 
 int ShopItem::PriceOf(ComboItem item, int level) {
     return Content::Data("data/upgrades")

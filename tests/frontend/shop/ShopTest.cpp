@@ -31,7 +31,7 @@ TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
     Press(0, {"JUMP"});
     EXPECT_EQ(Levels().BlitzPunch(), 2);
     EXPECT_EQ(Side(0).totalPointsTxt->text, "000002000");
-    EXPECT_EQ(Item().itemPrice->color, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(Item().itemPrice->color, (Color{1, 0.42f, 0.54f, 1}));
     Press(0, {"JUMP"});
     EXPECT_EQ(Side(0).CurrentViewState(), UpgradeMenu) << "too dear";
 
