@@ -8,8 +8,10 @@
 
 static constexpr int WIDTH = 428, HEIGHT = 242;  // stretched over the screen: soft light needs no more
 
-static void Rays(Canvas& c, unsigned seed, double hole, double alpha) {
-    Dice dice(seed);
+// Always the same ones, so that they shoot in and out: light that jumps about all over the picture isn't safe
+// to look at.
+static void Rays(Canvas& c, double hole, double alpha) {
+    Dice dice(1);
     for (int i = 0; i < 46; ++i) {
         const double a = i * 0.1366 + dice.Between(-0.05, 0.05), wide = dice.Between(0.008, 0.034),
                      from = hole * dice.Between(0.9, 1.5);
@@ -26,9 +28,9 @@ void BakeScreen(const std::filesystem::path& output) {
     const PictureSheet::Reach view{WIDTH / 2, HEIGHT / 2};
     const int nothing = sheet.Add("nothing", view, [](Canvas&) {});
     std::vector<int> rays, flash, fullFlash;
-    for (unsigned i = 0; i < 3; ++i)
+    for (int i = 0; i < 3; ++i)
         rays.push_back(
-            sheet.Add("rays_" + std::to_string(i), view, [i](Canvas& c) { Rays(c, i + 1, 92, 0.5); }));
+            sheet.Add("rays_" + std::to_string(i), view, [i](Canvas& c) { Rays(c, 86 + 7 * i, 0.5); }));
     for (int i = 0; i < 8; ++i) {
         const double t = i / 7.0, strength = t < 0.3 ? 1 : (1 - t) / 0.7;
         fullFlash.push_back(sheet.Add("full_flash_" + std::to_string(i), view, [=](Canvas& c) {
@@ -36,7 +38,7 @@ void BakeScreen(const std::filesystem::path& output) {
         }));
         flash.push_back(sheet.Add("flash_" + std::to_string(i), view, [=](Canvas& c) {
             Glow(c, 0, 0, WIDTH * 0.6, HEIGHT * 0.7, Color(1, 1, 1, strength * 0.8));
-            Rays(c, unsigned(i), 30 + 160 * t, strength);
+            Rays(c, 30 + 160 * t, strength);
         }));
     }
 

@@ -50,7 +50,7 @@ static void DrawWave(cairo_t* c) {
                                   {80 + 70 * k, -470 + 360 * k + wide * 1.5},
                                   {-260 + 60 * k, -330 + 290 * k + wide},
                                   {-700 + 40 * k, -250 + 260 * k + wide * 0.7}});
-        Flat(c, streak, i % 3 == 1 ? Color("#8ae0ff").Alpha(0.75) : DEEP.Alpha(0.4));
+        Flat(c, streak, i % 3 == 1 ? Color("#8ae0ff").Alpha(0.16) : DEEP.Alpha(0.18));
     }
     // Inside the curl it is dark.
     Flat(c,
