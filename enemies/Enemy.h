@@ -102,6 +102,7 @@ protected:
 private:
     struct Side;
 
+    void LeaveSharedSpot();
     void HoldWalkBackRing(Vector2 offset);
     bool HasRoomToWait(bool right) const;
     // The way to go instead of `direction` where a wall is between the fighter and `target`.

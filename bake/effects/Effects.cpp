@@ -63,10 +63,17 @@ static void AddDust(PictureSheet& sheet) {
                 puffs(c, size * 1.9, size, t, 4, size * 1.3);
             }
         });
-    sheet.Add("shadow", {85, 25}, [](Canvas& c) {
+    auto shadow = [](Canvas& c) {
         Flat(c, Oval(0, 0, 70, 13), Color(0.05, 0.02, 0.12, 0.34));
         Flat(c, Oval(0, 0, 62, 10.5), Color(0.05, 0.02, 0.12, 0.3));
-    });
+    };
+    sheet.Add("shadow", {85, 25}, shadow);
+    for (auto [name, color] : {std::pair{"shadow_p1", "#1fa3a0"}, {"shadow_p2", "#ff5d73"}})
+        sheet.Add(name, {105, 35}, [&, color = color](Canvas& c) {
+            shadow(c);
+            Strokes(c, {Oval(0, 0, 84, 18)},
+                    {{9, INK.Alpha(0.5)}, {6, color}, {2.5, Mix(color, "#ffffff", 0.75)}});
+        });
 }
 
 void BakeEffects(const std::filesystem::path& output) {

@@ -6,7 +6,7 @@
 #include "items/ItemWeapon.h"
 #include "stage/StageController.h"
 
-DESCRIBE(NormalPlayerAnimation, PlayerAnimation, FIELDS(f_blinkTime), METHODS())
+DESCRIBE(NormalPlayerAnimation, PlayerAnimation, FIELDS(f_blinkTime, list_seatShadows), METHODS())
 
 // What an element makes of a fighter, by ATTACK_EFFECT. Most effects take the place of the body.
 struct ElementClips {
@@ -37,6 +37,7 @@ void NormalPlayerAnimation::UpdateAnimation() {
         if (layer) layer->paused = paused;
     if (animator_sprAnimatorElement)
         animator_sprAnimatorElement->paused = paused && !b_specialIgnoreForEffect;
+    FadeFlash();
     if (paused || !fighter || !spr_base) return;
 
     v3_scaleFactorFromPlayer = {spr_base->Host().LocalScale().x * spr_base->scale.x,
@@ -44,7 +45,23 @@ void NormalPlayerAnimation::UpdateAnimation() {
     ChangePlayerOrientation();
     Blink(*fighter);
     if (shadow_Shadow) shadow_Shadow->UpdateShadow();
+    ShowSeat(*fighter);
     ShowState(*fighter);
+}
+
+// Known at a glance in a crowd, also behind others.
+void NormalPlayerAnimation::ShowSeat(const NormalPlayerController& fighter) {
+    const int seat = fighter.i_myPlayerIndex;
+    if (seat == shownSeat_ || seat < 0 || size_t(seat) >= list_seatShadows.size()) return;
+    shownSeat_ = seat;
+    if (shadow_Shadow && shadow_Shadow->spr_shadow)
+        shadow_Shadow->spr_shadow->SetFrame(list_seatShadows[size_t(seat)]);
+}
+
+// Also while the world stands still, or who was struck last would stay white.
+void NormalPlayerAnimation::FadeFlash() {
+    flashTime_ -= Clock::Delta();
+    if (flashTime_ <= 0 && spr_base) spr_base->flash.a = 0;
 }
 
 void NormalPlayerAnimation::Blink(const NormalPlayerController& fighter) {
@@ -168,8 +185,7 @@ void NormalPlayerAnimation::ShowHeld(const NormalPlayerController& fighter) {
     if (fighter.hits.f_currentTimeToRecoveryFromDamage > 0) {
         if (!b_changeHitSprite) return;
         b_changeHitSprite = false;
-        return PlayAnimation(DrawPain(clips.list_capturedHits, clips.str_captured), /*lockedAnimation=*/false,
-                             /*removePause=*/false);
+        return PlayPain(clips.list_capturedHits, clips.str_captured);
     }
     switch (fighter.enum_capturedState) {
         case CAPTURED_STATE::NORMAL:
@@ -187,19 +203,21 @@ void NormalPlayerAnimation::ShowPain(const NormalPlayerController& fighter) {
     if (!b_changeHitSprite) return;
     b_changeHitSprite = false;
     const std::string& ofElement = ElementOf(fighter).hit;
-    PlayAnimation(!ofElement.empty()
-                      ? ofElement
-                      : DrawPain(fighter.info_animations.list_receiveDamageAnimations, NOTHING),
-                  /*lockedAnimation=*/false, /*removePause=*/false);
+    if (ofElement.empty()) return PlayPain(fighter.info_animations.list_receiveDamageAnimations, NOTHING);
+    PlayAnimation(ofElement, /*lockedAnimation=*/false, /*removePause=*/false);
 }
 
-// Not the one that still plays, or the blow would not show.
-const std::string& NormalPlayerAnimation::DrawPain(const std::vector<std::string>& clips,
-                                                   const std::string& otherwise) {
-    if (clips.empty()) return otherwise;
-    size_t drawn = size_t(Random::Range(0, int(clips.size())));
-    if (animator_sprAnimatorBase->IsPlaying(clips[drawn])) drawn = (drawn + 1) % clips.size();
-    return clips[drawn];
+// Not the one that still plays, or the blow would not show. Its first drawing is nearly white.
+void NormalPlayerAnimation::PlayPain(const std::vector<std::string>& clips, const std::string& otherwise) {
+    constexpr float WHITE = 0.8f, THREE_FRAMES = 0.045f;
+    size_t drawn = 0;
+    if (!clips.empty()) {
+        drawn = size_t(Random::Range(0, int(clips.size())));
+        if (animator_sprAnimatorBase->IsPlaying(clips[drawn])) drawn = (drawn + 1) % clips.size();
+        flashTime_ = THREE_FRAMES;
+        spr_base->flash.a = WHITE;
+    }
+    PlayAnimation(clips.empty() ? otherwise : clips[drawn], /*lockedAnimation=*/false, /*removePause=*/false);
 }
 
 void NormalPlayerAnimation::ShowFall(const NormalPlayerController& fighter, const std::string& inAir,

@@ -7,13 +7,16 @@ class NormalPlayerController;
 
 class NormalPlayerAnimation : public PlayerAnimation {
 public:
-    float f_blinkTime = 0;  // of each half of the blinking after a fall
+    float f_blinkTime = 0;                      // of each half of the blinking after a fall
+    std::vector<std::string> list_seatShadows;  // frames: each player's has a ring in the seat's colour
 
     void UpdateAnimation() override;
     DESCRIBED
 
 private:
     void Blink(const NormalPlayerController& fighter);
+    void ShowSeat(const NormalPlayerController& fighter);
+    void FadeFlash();
     void ShowState(NormalPlayerController& fighter);
     bool ShowWithWeapon(const NormalPlayerController& fighter);
     void ShowHeld(const NormalPlayerController& fighter);
@@ -21,9 +24,11 @@ private:
     void ShowFall(const NormalPlayerController& fighter, const std::string& inAir,
                   const std::string& onGround, const std::string& amongShards);
     void ShowBodyAndEffect(const std::string& body, const std::string& effect);
-    const std::string& DrawPain(const std::vector<std::string>& clips, const std::string& otherwise);
+    void PlayPain(const std::vector<std::string>& clips, const std::string& otherwise);
 
     float f_currentInvincibilityBlinkTime = 0;
     bool b_showOn = true;
+    float flashTime_ = 0;  // that is left
+    int shownSeat_ = -1;
     std::string weaponClip_;  // kept for its memory
 };

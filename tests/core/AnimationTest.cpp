@@ -80,6 +80,21 @@ TEST_F(Looks, DontEndAStateWhoseClipHasNotBeenSeen) {
     EXPECT_EQ(Clip(body), "stun");
 }
 
+TEST_F(Looks, AreWhiteForThreeFramesWhenStruckAlsoIfTheGamePausesThen) {
+    auto flashes = [&] { return look.spr_base->flash.a > 0; };
+    fighter.hits.f_currentTimeToRecoveryFromDamage = 1;
+    for (bool pauses : {false, true}) {
+        Be(RECEIVE_DAMAGE);
+        EXPECT_TRUE(flashes());
+        StageController::IsGamePaused = pauses;
+        street.Step(2);
+        EXPECT_TRUE(flashes());
+        street.Step();
+        EXPECT_FALSE(flashes());
+        StageController::IsGamePaused = false;
+    }
+}
+
 TEST_F(Looks, PutIceInPlaceOfTheBodyAndShardsOverIt) {
     fighter.hits.attackEffect_currentDamageType = ATTACK_EFFECT::ICE;
     fighter.hits.f_currentTimeToRecoveryFromDamage = 1;

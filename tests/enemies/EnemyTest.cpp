@@ -29,6 +29,14 @@ TEST_F(EnemyTest, ThoseWithoutAPlaceWaitForTheirTurn) {
     EXPECT_EQ(third.enum_action, IA_ACTION::HUNT);
 }
 
+TEST_F(EnemyTest, TwoWhoWaitOnOneSpotMakeRoomForEachOther) {
+    rook.hits.b_disableReceiveHit = true;
+    AddEnemy({230, 50}), AddEnemy({165, 50});
+    const auto &third = AddEnemy({300, 60}), &fourth = AddEnemy({300, 60});
+    street.Wait(0.5f);
+    EXPECT_GT(std::abs(third.Position().x - fourth.Position().x), 15);
+}
+
 TEST_F(EnemyTest, WhoIsDyingLooksForNobodyElse) {
     AddEnemy({230, 50}), AddEnemy({165, 50});
     auto& third = AddEnemy({320, 50});
