@@ -15,8 +15,8 @@
 namespace Bounds {
 // Well above all that content has. Supers strike enemies, and traps that kill at once are only told by their
 // victim's machine.
-constexpr float MOST_DAMAGE = 120, MOST_DAMAGE_TO_PLAYERS = 50, LONGEST_TIME = 3, HIGHEST_DROP = 200,
-                FASTEST = 1000;
+constexpr float MOST_DAMAGE = 120, MOST_DAMAGE_TO_PLAYERS = 50, MOST_STUN = 100, LONGEST_TIME = 3,
+                HIGHEST_DROP = 200, FASTEST = 1000;
 
 template<class T>
 static const T* Find(const Value& value) {
@@ -77,8 +77,7 @@ bool Seconds(const Value& value, const Message&) { return IsWithin(value.As<floa
 // already.
 bool Life(const Value& value, const Message& message) {
     const auto* victim = message.view->Get<PlayerController>();
-    return !victim || !message.view->IsMine() ||
-           value.As<float>() >= victim->f_currentLife - MOST_DAMAGE;
+    return !victim || !message.view->IsMine() || value.As<float>() >= victim->f_currentLife - MOST_DAMAGE;
 }
 
 static bool IsFair(const AttackConfigurations& attack, float mostDamage) {
@@ -125,7 +124,7 @@ bool Forced(const Value& value, const Message& message) {
 
 bool Stun(const Value& value, const Message& message) {
     const auto* victim = message.view->Get<PlayerController>();
-    return victim && IsWithin(value.As<float>(), 0, 2 * victim->f_maxStun);
+    return victim && IsWithin(value.As<float>(), 0, victim->f_maxStun + MOST_STUN);
 }
 
 bool Prey(const Value& value, const Message&) {
@@ -153,7 +152,7 @@ bool Stance(const Value& value, const Message& message) {
     const bool isUntouchable = told->Is(NormalPlayerVO::b_disableReceiveHit);
     return told->f_currentLife <= fighter->f_maxLife + 1 &&
            told->f_currentSpecial <= fighter->f_maxSpecial + 1 &&
-           IsWithin(told->f_currentStun, 0, 2 * fighter->f_maxStun) &&
+           IsWithin(told->f_currentStun, 0, fighter->f_maxStun + MOST_STUN) &&
            !(fighter->b_isEnemy && (isUntouchable || told->Is(NormalPlayerVO::b_friendlyFire))) &&
            HasOwnSpeed(*fighter, *told) &&
            (fighter->b_isEnemy ||
