@@ -34,7 +34,7 @@ static void ModelSheet(cairo_t* c, const std::string& who) {
                                                     {"kick_finish", 0.5}, {"blitz_punch", 0.45},
                                                     {"blitz_kick", 0.45}, {"victory", 0.9}};
     for (int i = 0; auto [clip, share] : moves) {
-        cast.Play(who, {650.0 + i % 3 * 230 - i / 3 * 50, 390.0 + i / 3 * 280}, 0.9, clip, share);
+        cast.Play(who, {650.0 + i % 3 * 230 - i / 3 * 50, 390.0 + i / 3 * 280}, 0.8, clip, share);
         ++i;
     }
 }
