@@ -6,8 +6,9 @@
 #include "gui/widgets/MenuMotion.h"
 #include "gui/widgets/MenuParts.h"
 #include "gui/widgets/MenuScreen.h"
+#include "gui/widgets/ScrollBar.h"
 
 void RegisterMenuWidgets() {
     RegisterTypes<ButtonHints, DotAnimation, KeyCap, MenuButton, MenuHeading, MenuPanel, MenuScreen, Raised,
-                  SlideIn, Sway, TouchOnly>();
+                  ScrollBar, SlideIn, Sway, TouchOnly>();
 }

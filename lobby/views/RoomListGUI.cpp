@@ -59,6 +59,7 @@ void RoomListGUI::OnDeactivate() {
 }
 
 void RoomListGUI::UpdateState() {
+    AddLines();
     m_playerNumberValTxt->text = std::to_string(LobbyController::PlayerCount());
     const float now = Clock::SceneTime();
     if (regionChangedAt_ && now - *regionChangedAt_ >= AUTO_REFRESH_SECONDS) return ApplyRegion();
@@ -82,19 +83,27 @@ void RoomListGUI::RefreshScrollListData() {
     std::vector<Data> rooms = LobbyController::GetFreeRooms();
     if (const std::optional<Data>& filter = LobbyGUI::Instance->filterData)
         std::erase_if(rooms, [&](const Data& room) { return !filter->Accepts(room); });
-    ShowRooms(rooms);
+    ShowRooms(std::move(rooms));
 }
 
-void RoomListGUI::ShowRooms(const std::vector<Data>& rooms) {
+void RoomListGUI::ShowRooms(std::vector<Data> rooms) {
+    rooms_ = std::move(rooms);
     m_scrollController->Clear();
-    for (const Data& room : rooms) {
+    AddLines();
+    m_noFreeRooms->SetActive(rooms_.empty());
+    if (rooms_.empty() && m_scrollController->Active()) SetSelection(*m_searchBtn);
+    lastRefreshTime = Clock::SceneTime();
+}
+
+// A long list takes several frames.
+void RoomListGUI::AddLines() {
+    constexpr size_t LINES_A_FRAME = 30;
+    const size_t shown = size_t(m_scrollController->LineCount());
+    for (size_t i = shown; i < std::min(shown + LINES_A_FRAME, rooms_.size()); ++i) {
         SceneObject& line = World::Spawn(lineTemplate);
-        line.Get<RoomScrollLine>()->Initialize(room);
+        line.Get<RoomScrollLine>()->Initialize(rooms_[i]);
         m_scrollController->AddItem(line);
     }
-    m_noFreeRooms->SetActive(rooms.empty());
-    if (rooms.empty() && m_scrollController->Active()) SetSelection(*m_searchBtn);
-    lastRefreshTime = Clock::SceneTime();
 }
 
 // ---- Region and mode

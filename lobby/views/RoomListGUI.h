@@ -54,7 +54,8 @@ private:
     void OnDeactivate() override;
 
     void RefreshScrollListData();
-    void ShowRooms(const std::vector<Data>& rooms);
+    void ShowRooms(std::vector<Data> rooms);
+    void AddLines();
     void ChangeRegion(int step);
     void ApplyRegion();
     void ChangeGameMode(int step);
@@ -65,6 +66,7 @@ private:
     bool WasSelected(GUIMenuItem& item);
     void SelectScrollController(bool p_select);
 
+    std::vector<Data> rooms_;
     float lastRefreshTime = -2;
     std::optional<float> regionChangedAt_;
 };

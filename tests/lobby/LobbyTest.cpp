@@ -3,6 +3,7 @@
 
 #include "engine/service/Http.h"
 #include "engine/service/hall/RoomHall.h"
+#include "gui/widgets/ScrollBar.h"
 #include "lobby/LobbyGUI.h"
 #include "lobby/views/RoomListGUI.h"
 #include "network/OnlineSettings.h"
@@ -150,6 +151,21 @@ TEST_F(LobbyTest, ASearchAndTheModeNarrowTheList) {
     PressKeys({'w', 'd'});
     EXPECT_EQ(GameState::currentPlayMode, Game_Mode::VERSUS);
     EXPECT_EQ(World::FindFirst<RoomScrollLine>()->m_nameTxt->text, "DUEL");
+}
+
+TEST_F(LobbyTest, ALongListComesInPiecesAndHasABar) {
+    auto hasBar = [] { return World::FindFirst<ScrollBar>()->track->Host().IsActive(); };
+    constexpr int ROOMS = 100;
+    OpenRoom("0");
+    Enter();
+    EXPECT_FALSE(hasBar());
+    for (int i = 1; i < ROOMS; ++i) OpenRoom(std::to_string(i));
+    Lobby().m_roomListManager->m_forceListRefresh = true;
+    Loop::Frame(1 / 60.f);
+    EXPECT_LT(Lines(), ROOMS);
+    Wait(0.5f);
+    EXPECT_EQ(Lines(), ROOMS);
+    EXPECT_TRUE(hasBar());
 }
 
 TEST_F(LobbyTest, EveryChangeOfRegionEndsConnectedThere) {
