@@ -1,5 +1,6 @@
 #include "bosses/espirro/EspirroBoxes.h"
 
+#include "bosses/espirro/EspirroCompanion.h"
 #include "bosses/espirro/EspirroController.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "items/ItemContainer.h"

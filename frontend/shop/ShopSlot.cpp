@@ -10,6 +10,7 @@
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
 #include "network/NetworkEventManager.h"
+#include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 #include "stage/session/SavedRun.h"
 
