@@ -150,6 +150,12 @@ static const Rule RULES[] = {
     // ---- The room's properties
     {"the room's NextLevel", Anyone, {NextLevel}},
     {"the room's others", Master},
+    {"the room's slot0", Anyone},  // this and the following: choices in test scenes
+    {"the room's slot1", Anyone},
+    {"the room's s0", Anyone},
+    {"the room's s1", Anyone},
+    {"the room's s2", Anyone},
+    {"the room's s3", Anyone},
 };
 
 // ---- How it is used
