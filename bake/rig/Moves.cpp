@@ -303,6 +303,7 @@ private:
             drawings += clip.keys[i].ticks + clip.keys[i].hold;
             if (clip.keys[i + 1].strike.empty()) continue;
             clip.keys[i].hold += std::max(needed - drawings, 0);
+            if (warning_ > 0) clip.keys[i].boxes.push_back("C_GRAB_AREA");  // and can be seized meanwhile
             return;
         }
     }

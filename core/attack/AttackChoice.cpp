@@ -140,7 +140,7 @@ bool FighterAttacks::WantsAreaSpecial() const {
 
 // Fingers never land at the very same moment, so a punch or a jump may have begun already.
 void FighterAttacks::TakeBackFirstOfTwoButtons() {
-    if (TimeSinceLastAction() > PlayerInput::TOGETHER || fighter.b_inAir ||
+    if (TimeSinceLastAction() > PlayerInput::TimeForTwoFingers() || fighter.b_inAir ||
         fighter.IsIn(PLAYER_STATE::GRAB) || list_lastAttacks.size() > 1 ||
         !CanPay(*info_attacks.attackInfo_areaSpecialAttack->GetAttackConfigurations()))
         return;

@@ -47,7 +47,7 @@ void AttackInfo::ResetLevel() {
 
 static bool HitsEachOnce(const AttackInfo& attack) {
     auto configuration = attack.GetAttackConfigurations();
-    return configuration->b_blinkDamage && configuration->b_forceStun;
+    return attack.IsJumpAttack() || (configuration->b_blinkDamage && configuration->b_forceStun);
 }
 
 void AttackInfo::AddTargetToCancelHits(PlayerController* target) {

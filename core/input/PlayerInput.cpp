@@ -99,9 +99,12 @@ void PlayerInput::ClearInputOnlineFrameStates() {
     if (onlineInputs_input) onlineInputs_input->ForgetEdges();
 }
 
+// However long a frame is.
+float PlayerInput::TimeForTwoFingers() { return 0.055f + Clock::Delta(); }
+
 bool PlayerInput::ArePressedTogether(INPUT_TYPE one, INPUT_TYPE other) const {
     const auto [later, earlier] = std::minmax(sincePress_[size_t(one)], sincePress_[size_t(other)]);
-    return later == 0 && earlier <= TOGETHER;
+    return later == 0 && earlier <= TimeForTwoFingers();
 }
 
 bool PlayerInput::CheckValidSequence(const std::vector<INPUT_TYPE>& inputs) const {

@@ -47,7 +47,7 @@ public:
     void ClearAllInputCash() { list_inputCache.clear(); }
     // Has one of the two just gone down, and the other no longer ago than fingers need that press both?
     bool ArePressedTogether(INPUT_TYPE one, INPUT_TYPE other) const;
-    static constexpr float TOGETHER = 0.07f;  // seconds
+    static float TimeForTwoFingers();
     bool CheckValidSequence(
         const std::vector<INPUT_TYPE>& inputs) const;  // do the last presses end with these?
     void SetInputList(std::vector<INPUT_TYPE> inputs);

@@ -23,6 +23,7 @@ struct Chain {
 
 // Presses the button as soon as it does anything, until the enemy lies or a few seconds have passed.
 static Chain Mash(const std::string& who, const std::string& whom, float distance, bool kicks = false) {
+    Random::Seed(1);  // whatever the fights before it were like
     auto& fighter = *World::Spawn(who, {100, 40}).Get<NormalPlayerController>();
     auto& enemy = *World::Spawn("Fighters/" + whom, {100 + distance, 40}).Get<NormalPlayerController>();
     auto buttons = std::make_shared<DummyPlayerInput>();
@@ -58,7 +59,6 @@ static std::vector<const PlayableCharacter*> Players() {
 
 TEST(Cast, ChainsEndInAKnockDownFromTheSameSpotToArmsLength) {
     Game::Start();
-    Random::Seed(1);
     for (const PlayableCharacter* player : Players())
         for (const char* enemy : {"nip", "sapo", "twine", "clank"})
             for (float distance : {1.f, 32.f, 56.f})
