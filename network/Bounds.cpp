@@ -15,7 +15,7 @@
 namespace Bounds {
 // Well above all that content has. Supers strike enemies, and traps that kill at once are only told by their
 // victim's machine.
-constexpr float MOST_DAMAGE = 120, MOST_DAMAGE_TO_PLAYERS = 50, MOST_STUN = 100, LONGEST_TIME = 3,
+constexpr float MOST_DAMAGE = 120, MOST_DAMAGE_TO_PLAYERS = 80, MOST_STUN = 100, LONGEST_TIME = 3,
                 HIGHEST_DROP = 200, FASTEST = 1000;
 
 template<class T>
