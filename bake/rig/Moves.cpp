@@ -260,7 +260,8 @@ private:
         Fields temper(character_.temper, character_.file + ": temper", mistakes_);
         temper.Read("tempo", tempo_);
         temper.Read("warning", warning_);
-        if (character_.role == "enemy") clips_["clips"].update(clips_["enemies"]);
+        if (character_.role == "enemy")
+            for (auto& [group, own] : clips_["enemies"].items()) clips_[group].update(own);
         if (temper.Read("build", buildName_)) {
             const Json builds = ReadJson(buildFile_);
             if (builds.contains(buildName_))
