@@ -33,7 +33,7 @@ struct Rule {
 static const Rule RULES[] = {
     // ---- Calls of a fighter
     {"RPCPlayerReceiveHit", Anyone, {Place, Place, Life, Stun, Blow, Any, Any, Forced}},
-    {"RPCPlayerStun", Anyone, {Place, Place, Any, Any, Blow}},
+    {"RPCPlayerStun", Anyone, {Place, Place, Any, Any, Blow, Any, Super}},
     {"RPCPlayerDeath", Owner, {Place, Place, Any, Speed, Speed, Speed, Speed}},
     {"RPCPlayerResetPlayer", Owner, {Place, Seconds, Never, Height}},
     {"RPCPlayerGrabPlayer", Owner, {Place, Place, Any, Prey}},

@@ -89,13 +89,13 @@ static bool IsFair(const AttackConfigurations& attack, float mostDamage) {
            IsWithin(attack.f_enemyVerticalSpeed, 0, FASTEST);
 }
 
-// A friend only hurts by being thrown into one, unless the room lets players fight each other.
+// A friend only hurts by being thrown into one, who falls, unless the room lets players fight each other.
 static bool MayStrike(const PlayerController& striker, const PlayerController& victim,
                       const AttackConfigurations& attack) {
     const auto* friendly = dynamic_cast<const NormalPlayerController*>(&striker);
     if (!friendly || striker.b_isEnemy || victim.b_isEnemy || FighterHits::PlayersFightOnline()) return true;
     const auto& thrown = friendly->hits.info_damage.attackInfo_stunAirDamage;
-    return thrown && friendly->IsIn(PLAYER_STATE::STUN, PLAYER_STATE::RECOVERY) &&
+    return thrown && friendly->IsIn(PLAYER_STATE::STUN, PLAYER_STATE::RECOVERY) && attack.b_forceStun &&
            attack.f_damage <= thrown->GetAttackConfigurations()->f_damage;
 }
 
@@ -120,6 +120,11 @@ bool Blow(const Value& value, const Message& message) {
 bool Forced(const Value& value, const Message& message) {
     const auto* victim = message.view->Get<PlayerController>();
     return value.As<bool>() == false || (victim && (victim->b_isEnemy || IsSenders(*victim)));
+}
+
+// It takes life also from who lies on the ground.
+bool Super(const Value& value, const Message& message) {
+    return FighterHits::PlayersFightOnline() || Forced(value, message);
 }
 
 bool Stun(const Value& value, const Message& message) {

@@ -26,6 +26,7 @@ bool Seconds(const Value& value, const Message& message);
 bool Life(const Value& value, const Message& message);  // of who is hit, before the blow
 bool Blow(const Value& value, const Message& message);  // who strikes; the attack itself is another value
 bool Forced(const Value& value, const Message& message);
+bool Super(const Value& value, const Message& message);
 bool Stun(const Value& value, const Message& message);    // of who is hit, before the blow
 bool Prey(const Value& value, const Message& message);    // whom a fighter takes hold of
 bool Stance(const Value& value, const Message& message);  // a fighter's record

@@ -147,6 +147,31 @@ TEST(HostileGuest, ChangesNothingByItsWordOnWhatIsNotItsOwn) {
     });
 }
 
+TEST(HostileGuest, HurtsAFriendOnceByFallingOntoHim) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterEmptyStreet();
+        side.Wait(3);
+        side.Meet();
+        const AttackConfigurations fall =
+            *Fighter(1).hits.info_damage.attackInfo_stunAirDamage->GetAttackConfigurations();
+        auto strike = [](NormalPlayerController& victim, int by, const AttackConfigurations& blow,
+                         bool super) {
+            const Vector2 place = victim.v2_groundReference;
+            Say(victim, "RPCPlayerStun", place, place, true, victim.f_currentLife, by, blow, super, false,
+                place, false);
+        };
+        if (!side.isHost) {
+            strike(Fighter(1), -1, fall, false);
+            for (int i = 0; i < 20; ++i) {
+                Strike(Fighter(0), Fighter(0).v2_groundReference, fall.f_damage);
+                strike(Fighter(0), ViewOf(Fighter(1)).Id(), fall, /*super=*/i % 2 != 0);
+            }
+        }
+        side.Wait(1);
+        EXPECT_EQ(Fighter(0).f_currentLife, Fighter(0).f_maxLife - fall.f_damage);
+    });
+}
+
 TEST(HostileGuest, LeadsNobodyOnFromFarAway) {
     OnlinePair().Play([](Side& side) {
         side.EnterStage("Level01");
