@@ -188,6 +188,7 @@ bool NextLevel(const Value& value, const Message&) {
     const auto level =
         Level(Rooms::RoomProperties().Get<int>(NetworkSessionManager::KEY_LEVEL).value_or(int(Level::None)));
     const Level bonus = value.As<Level>().value_or(Level::None);
-    return IsBonusStage(bonus) && NetworkEventManager::After(bonus) == NetworkEventManager::After(level);
+    return IsBonusStage(bonus) && !IsBonusStage(level) &&
+           NetworkEventManager::After(bonus) == NetworkEventManager::After(level);
 }
 }  // namespace Bounds

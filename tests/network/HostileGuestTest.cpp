@@ -9,6 +9,7 @@
 #include "engine/service/Rooms.h"
 #include "events/setpieces/truck/Truck.h"
 #include "network/Authority.h"
+#include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "stage/session/GameSession.h"
@@ -144,6 +145,18 @@ TEST(HostileGuest, ChangesNothingByItsWordOnWhatIsNotItsOwn) {
             EXPECT_EQ(HostsGame(), before);
             EXPECT_EQ(std::ranges::count(side.complaints, '\n'), 1) << side.complaints;
         }
+    });
+}
+
+TEST(HostileGuest, LeadsNobodyFromABonusStageBackIntoIt) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterRoom();
+        if (side.isHost) NetworkEventManager::instance->SetCurrentLevel(Level::LevelEX1);
+        side.Wait(1);
+        side.Meet();
+        if (!side.isHost) Rooms::ChangeRoom({{"NextLevel", Level::LevelEX1}});
+        side.Wait(1);
+        EXPECT_EQ(Rooms::RoomProperties().Get<int>("NextLevel"), int(Level::Level5));
     });
 }
 
