@@ -259,6 +259,24 @@ TEST_F(Hall, ComingAgainGivesAnAddressNoMore) {
     EXPECT_EQ(neighbour.Count(Told::Joined), 1) << "it only waits";
 }
 
+TEST_F(Hall, ARoomDoesNotStayFullInTheListOfWhoHasUsedUpItsShare) {
+    const Visitor onlooker(hall, {Enter()}), host(hall, {Enter(), Create("room")});
+    Visitor guest(hall, {Enter(), Join("room")}, "restless");
+    auto lastInList = [&](double seconds) {
+        hall.Tick(seconds);
+        const auto entries = onlooker.heard.back()[4].As<std::vector<Bytes>>().value();
+        const Values entry = Wire::Read(entries.back()).value();
+        return std::pair(entry[0].As<std::string>().value(), entry[3].As<int>().value());
+    };
+    EXPECT_EQ(lastInList(1), std::pair(std::string("room"), 2));
+    std::deque<Visitor> neighbours;
+    for (const char* name : {"a", "b", "c"})
+        neighbours.emplace_back(hall, std::vector{Enter(), CreateWithLongestEntry(name)}, "restless");
+    hall.Tick(1.1);
+    guest.Say({Ask::Leave});
+    EXPECT_EQ(lastInList(1.2), std::pair(std::string("room"), 1));
+}
+
 TEST_F(Hall, NobodyErasesWhatAnotherHasKept) {
     Visitor host(hall, {Enter(), Create("room"), {Ask::Tell, 0, 7, Bytes(1)}, {Ask::Tell, 0, -8, Bytes(1)}});
     Visitor(hall, {Enter(), Join("room"), {Ask::Forget, 7}, {Ask::Tell, 0, -8, Bytes(1)}});

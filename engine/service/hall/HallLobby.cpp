@@ -144,7 +144,8 @@ void RoomHall::Leave(User& user) {
     user.room = nullptr;
     room.Forget(user, [](int) { return true; });
     std::erase(room.users, &user);
-    changedRooms_[room.info.name] = user.address;
+    // Whoever is left pays: an address that has used up its share would keep the room full in the list.
+    changedRooms_[room.info.name] = room.users.empty() ? user.address : room.users.front()->address;
     if (room.users.empty()) {
         if (user.IsElsewhere() && MayLog(user)) Log::Info("Room " + Quoted(room.info.name) + " closed");
         rooms_.erase(rooms_.find(room.info.name));
