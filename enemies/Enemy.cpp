@@ -250,25 +250,22 @@ void Enemy::HoldWalkBackRing(Vector2 offset) {
     if (walked && !b_internalWalkBackRangeTest) f_currentStayTime = f_stayTime;
 }
 
-// Of two on one spot nobody could tell who will strike, so whoever waits makes room. Of two who hunt, the
-// one behind waits.
+// Of two on one spot nobody could tell who will strike, so whoever waits makes room.
 void Enemy::LeaveSharedSpot() {
     constexpr Vector2 SPOT{24, 10};
     NormalPlayerController& fighter = *playerController_controller;
     const StageController* stage = fighter.GetStageController();
     const bool waits = IsOneOf(enum_action, IA_ACTION::PEEKING, IA_ACTION::STAY) ||
-                       playerController_target->IsIn(STUN, RECOVERY, DEAD_TIME) ||
-                       (v2_directionSelected.x == 0 && v2_directionSelected.y == 0);
-    if (!stage || fighter.b_attackInAction || fighter.IsIn(GRAB)) return;
+                       playerController_target->IsIn(STUN, RECOVERY, DEAD_TIME);
+    // Who is on its way somewhere isn't turned back, or two could hold each other up for ever.
+    if (!waits || v2_directionSelected.x != 0 || !stage || fighter.b_attackInAction || fighter.IsIn(GRAB))
+        return;
     float side = 1;  // of who came first, should they stand in each other
     for (const Ref<PlayerController>& other : stage->enemies) {
         if (other == &fighter) side = -1;
         if (!other || other == &fighter || other->f_currentLife <= 0) continue;
         const Vector2 apart = fighter.v2_groundReference - other->v2_groundReference;
         if (std::abs(apart.x) >= SPOT.x || std::abs(apart.y) >= SPOT.y) continue;
-        const bool bothHunt = enum_action == IA_ACTION::HUNT && other->enemy_config &&
-                              other->enemy_config->enum_action == IA_ACTION::HUNT;
-        if (!waits && !(bothHunt && (apart.x > 0) == (Offset().x > 0))) continue;
         v2_directionSelected.x = apart.x > 0 ? 1 : apart.x < 0 ? -1 : side;
         fighter.b_inWalkBack = (v2_directionSelected.x > 0) == (Offset().x > 0);
         return;

@@ -141,18 +141,18 @@ TEST(TurnOnContentTest, TheBattleBeginsThoughTheOwnerLeavesJustBeforeIt) {
     });
 }
 
-// A boss who wants the same in every frame.
+// A boss who wants the same in every frame, by a call that the room knows.
 class Waverer : public SrWilmaroController {
 public:
     int sent = 0, heard = 0;
 
     void AttackProcessor() override {
-        if (heard == 0) sent += Decide("RPCWaver");
+        if (heard == 0) sent += Decide("RPCTatalmiroClimb");
     }
-    void RPCWaver() { heard += HearDecision(); }
+    void RPCTatalmiroClimb() { heard += HearDecision(); }
     DESCRIBED
 };
-DESCRIBE(Waverer, SrWilmaroController, FIELDS(), METHODS(RPCWaver))
+DESCRIBE(Waverer, SrWilmaroController, FIELDS(), METHODS(RPCTatalmiroClimb))
 
 TEST(BossDecisionTest, OneThatIsOnItsWayIsNotSentAgain) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {

@@ -107,22 +107,30 @@ TEST_F(WholeGame, KilledAtAnyMomentItGoesOnFromTheLastSave) {
         return Entry{stage, Seat(0).RemainingLives(), Seat(0).m_totalScore};
     };
     std::vector<Entry> entries;
-    std::vector<std::pair<std::string, size_t>> files;  // each with the number of the entry that followed it
+    struct File {
+        std::string bytes;
+        size_t next;  // the number of the entry that followed it
+        int lives, points;
+    };
+    std::vector<File> files;
     std::string scene;
     eachFrame = [&] {
         if (scene != Scenes::Current() && isInStage()) entries.push_back(entryOf(Scenes::Current()));
         scene = Scenes::Current();
         if (Clock::FrameCount() % 20 != 0) return;
         std::string bytes(std::istreambuf_iterator<char>(std::ifstream(saveFile).rdbuf()), {});
-        if (files.empty() || files.back().first != bytes)
-            files.emplace_back(std::move(bytes), entries.size());
+        if (files.empty() || files.back().bytes != bytes) {
+            const bool isSeated = GameSession::Instance.Get();
+            files.push_back({std::move(bytes), entries.size(), isSeated ? Seat(0).RemainingLives() : 0,
+                             isSeated ? Seat(0).m_totalScore : 0});
+        }
     };
     ASSERT_NO_FATAL_FAILURE(PlayFirstCampaign());
     eachFrame = nullptr;
     entries.push_back(entryOf("Level01"));  // of the new game plus
 
     std::set<size_t> reached;
-    for (const auto& [bytes, next] : files) {
+    for (const auto& [bytes, next, lives, points] : files) {
         if (bytes.empty()) continue;
         std::ofstream(saveFile) << bytes;
         StartAgainAtTheTitle();
@@ -130,7 +138,9 @@ TEST_F(WholeGame, KilledAtAnyMomentItGoesOnFromTheLastSave) {
         ChooseByKeys({"Main/Local", "Local/Campaign", "Campaign/Continue"});
         CampaignPlayer player(0);
         ASSERT_NO_FATAL_FAILURE(PlayUntil(player, isInStage, 1));
-        EXPECT_EQ(entryOf(Scenes::Current()), entries[next]);
+        // In a shop there are as many states as purchases.
+        EXPECT_THAT(entryOf(Scenes::Current()),
+                    testing::AnyOf(entries[next], Entry{std::get<0>(entries[next]), lives, points}));
         reached.insert(next);
     }
     EXPECT_EQ(reached.size(), entries.size());

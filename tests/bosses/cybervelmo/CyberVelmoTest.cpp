@@ -259,10 +259,10 @@ TEST(VoltoOnline, OnABadLineBothSeeHimChargeAtTheSameLamp) {
         side.Meet();
         for (int charge = 0; charge < 3; ++charge) {
             if (side.isHost) volto.timers.f_currentTimeToAuthorizeChargeAttack = 0;
-            side.WaitUntil(charges);
+            side.WaitUntil(charges, 30);
             side.Step();
             side.report["lamps"].push_back(std::lround(volto.v2_groundReference.x));
-            side.WaitUntil([&] { return !charges(); });
+            side.WaitUntil([&] { return !charges(); }, 30);
         }
     });
     EXPECT_EQ(host, guest);
