@@ -17,12 +17,6 @@ void StageClearEvent::Started() {
     if (!audioPlayer) audioPlayer = World::FindFirst<AudioPlayer>();
 }
 
-// Whoever falls now has finished the stage all the same.
-static void SpareThePlayers() {
-    for (PlayerSlot* seat : SeatsInGame())
-        if (seat->m_playerController) seat->m_playerController->DEAD.Remove<&PlayerSlot::OnPlayerDead>(*seat);
-}
-
 Routine StageClearEvent::Run() {
     StageClearText->SetActive(true);
     audioPlayer->PauseBGM(true, 1);
@@ -36,7 +30,6 @@ Routine StageClearEvent::Run() {
 
     FadeObj->Host().SetActive(true);
     co_await GUIState::QuickFadeOutScreen(*FadeObj, Duration);
-    SpareThePlayers();
     if (GameSession::Instance)
         GameSession::Instance->PersistPlayerStatus = false;  // a new clock, a whole life
     const std::string next = StageRouting::LeadOn();

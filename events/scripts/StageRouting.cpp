@@ -69,7 +69,16 @@ static std::string Record(SaveData& owners) {
 static Ref<StageController> cleared;
 static std::string wayOn;
 
+// Whoever falls now has finished the stage all the same, also with the last life.
+static void SpareTheLastLives() {
+    const std::vector<PlayerSlot*> seats = SeatsInGame();
+    for (PlayerSlot* seat : seats)
+        if (seat->m_playerController && seat->RemainingLives() <= int(seats.size()))
+            seat->m_playerController->DEAD.Remove<&PlayerSlot::OnPlayerDead>(*seat);
+}
+
 void StageRouting::RecordClear() {
+    SpareTheLastLives();
     wayOn = Record(*PlatformEnvironment::GetAppOwnerSaveData());
     cleared = StageController::Instance;
     SaveRun();
