@@ -36,6 +36,7 @@ public:
     // His body.
     void AdjustCollidersAndPivos() override;
     void MovimentationProcessor() override;
+    bool StopsAttackers() const override { return !IsIn(RECEIVE_DAMAGE); }
     void PlayReceiveHitSound() override { PlayAudio(BOSS_SFX::RECEIVE_DAMAGE); }
 
     // His copies.

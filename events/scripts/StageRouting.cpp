@@ -1,5 +1,6 @@
 #include "events/scripts/StageRouting.h"
 
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/log/Log.h"
 #include "engine/service/Rooms.h"
 #include "events/scripts/Winners.h"
@@ -7,6 +8,7 @@
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
+#include "stage/session/GameSession.h"
 #include "stage/session/SavedRun.h"
 #include "stage/session/SceneNames.h"
 

@@ -1,5 +1,6 @@
 #include "stage/session/SavedRun.h"
 
+#include "core/fighter/PlayableCharacter.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 
