@@ -66,9 +66,7 @@ void NetworkEventManager::Frame() {
     ShowWaiting();
 }
 
-void NetworkEventManager::Refuse(const char* method) {
-    Log::Warning(std::string("Ignored ") + method + " of player " + std::to_string(Rooms::Sender()));
-}
+void NetworkEventManager::Refuse(const char* method) { Log::Warning(std::string("Ignored ") + method); }
 
 // ---- The game
 

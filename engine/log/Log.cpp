@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <mutex>
+#include <utility>
 
 #include "engine/log/LogSwitch.h"
 
@@ -17,6 +18,7 @@ static std::mutex guard;
 static std::shared_ptr<const Listeners> listeners = std::make_shared<Listeners>();
 static int lastNumber = 0;
 static std::atomic<bool> isEnabled = true;
+static thread_local const Log::Detour* detour = nullptr;
 
 void Log::SetEnabled(bool enabled) { isEnabled = enabled; }
 
@@ -24,8 +26,16 @@ void Log::Info(const std::string& text) { Write(Type::Log, text); }
 void Log::Warning(const std::string& text) { Write(Type::Warning, text); }
 void Log::Error(const std::string& text) { Write(Type::Error, text); }
 
+Log::Detour::Detour(Listener way) : way_(std::move(way)), before_(std::exchange(detour, this)) {}
+Log::Detour::~Detour() { detour = before_; }
+
 void Log::Write(Type type, const std::string& text) {
     if (!isEnabled) return;
+    if (const Detour* by = std::exchange(detour, nullptr)) {
+        by->way_(type, text);
+        detour = by;
+        return;
+    }
     if (type != Type::Log) std::fprintf(stderr, "%s\n", text.c_str());
     std::shared_ptr<const Listeners> current;
     {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "bosses/framework/StageBoss.h"
+#include "core/attack/SpecialContent.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "enemies/Enemy.h"
 #include "engine/object/World.h"
@@ -145,6 +146,27 @@ TEST(HostileGuest, ChangesNothingByItsWordOnWhatIsNotItsOwn) {
             EXPECT_EQ(HostsGame(), before);
             EXPECT_EQ(std::ranges::count(side.complaints, '\n'), 1) << side.complaints;
         }
+    });
+}
+
+TEST(HostileGuest, FillsNoLog) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterEmptyStreet();
+        side.Wait(1);
+        int lines = 0;
+        Log::AddListener([&](auto...) { ++lines; });
+        const Component& room = *NetworkEventManager::instance;
+        for (int times = 0; times < 300; ++times) {
+            if (!side.isHost) {
+                Say(*StageController::Instance, "RPC\n\n");
+                Say(room, "RPCSetNetViewID", times);
+                Say(room, "RPCCharacterAvailableRequest", -1, 1, Rooms::Me().id);
+                Say(*SpecialContent::Instance, "RPCAskedForCachedAnimators", Rooms::Me().id + 1);
+            }
+            side.Step();
+        }
+        side.Wait(1);
+        EXPECT_LT(lines, side.isHost ? 40 : 10'000);
     });
 }
 

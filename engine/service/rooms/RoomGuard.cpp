@@ -1,5 +1,8 @@
 // What other players want, and whether the game takes it.
 #include "engine/service/RoomGuard.h"
+
+#include <algorithm>
+
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
 #include "engine/service/hall/RoomLimits.h"
@@ -66,21 +69,25 @@ void RoomMachine::DropForbidden(int by, int whose, Properties& changes) {
     if (master == myId && !truth.empty() && !AsksTooMuch(by)) Change(0, truth, {});
 }
 
-// ---- What is to be said about it. Who goes on and on gets no more lines.
+// ---- What the log says about another player, or because of him. Who goes on and on gets no more lines.
 
 bool RoomMachine::Ignore(const std::string& what) {
-    LogLine(Log::Type::Warning, "ignored " + what);
+    Log::Warning("Rooms: ignored " + what);
     return false;
 }
 
-void RoomMachine::LogLine(Log::Type type, const std::string& text) {
+void RoomMachine::LogFor(int player, Log::Type type, const std::string& text) {
     constexpr double LINES_A_SECOND = 0.2, LINES_AT_ONCE = 20;
-    Allowance& lines = logLines.try_emplace(sender, LINES_A_SECOND, LINES_AT_ONCE).first->second;
+    constexpr double COST_OF_INFO = 0.02;  // an honest game causes some with each enemy that comes
+    constexpr size_t LONGEST = 200;
+    Allowance& lines = logLines.try_emplace(player, LINES_A_SECOND, LINES_AT_ONCE).first->second;
     const double now = Clock::RealTime();
     const bool isSilent = lines.IsExceeded(now);
-    lines.Use(1, now);
+    lines.Use(type == Log::Type::Log ? COST_OF_INFO : 1, now);
     if (isSilent) return;
+    std::string line = text.substr(0, LONGEST);
+    std::ranges::replace_if(
+        line, [](char letter) { return letter >= 0 && letter < ' '; }, '?');
     const std::string end = lines.IsExceeded(now) ? ", who gets no more lines for a while" : "";
-    Log::Write(type, "Rooms: " + text.substr(0, RoomLimits::NAME_BYTES) + " of player " +
-                         std::to_string(sender) + end);
+    Log::Write(type, line + " (player " + std::to_string(player) + end + ")");
 }

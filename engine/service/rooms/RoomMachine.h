@@ -4,7 +4,7 @@
 
 #include <map>
 
-#include "engine/log/Log.h"
+#include "engine/log/LogSwitch.h"
 #include "engine/service/NetView.h"
 #include "engine/service/Wire.h"
 #include "engine/service/hall/Allowance.h"
@@ -38,7 +38,7 @@ struct RoomMachine {
     std::map<std::pair<int, std::string>, int> underWay;
 
     std::map<int, Allowance> answers;   // by the player who caused them
-    std::map<int, Allowance> logLines;  // by the player whom they are about
+    std::map<int, Allowance> logLines;  // by the player who caused them
 
     std::map<int, NetView*> views;
     std::map<int, int> formerOwners;  // by view
@@ -59,8 +59,11 @@ struct RoomMachine {
     struct Sending {  // while it lives, what happens comes from that player
         int& sender;
         const int before;
+        std::optional<Log::Detour> lines;  // of the log that another one causes
         Sending(RoomMachine& machine, int player) : sender(machine.sender), before(sender) {
             sender = player;
+            if (player == machine.myId) return;
+            lines.emplace([&machine, player](auto type, auto& text) { machine.LogFor(player, type, text); });
         }
         ~Sending() { sender = before; }
     };
@@ -108,7 +111,7 @@ struct RoomMachine {
     bool MayGive(const NetView& view);
     void DropForbidden(int by, int whose, Properties& changes);
     bool Ignore(const std::string& what);  // always false
-    void LogLine(Log::Type type, const std::string& text);
+    void LogFor(int player, Log::Type type, const std::string& text);
 
     // Objects.
     int NumberSceneView();

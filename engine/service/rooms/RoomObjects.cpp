@@ -288,7 +288,7 @@ bool RoomMachine::Do(int from, ValueStream& in) {
             Values arguments;
             if (!in.Read(method, arguments) || !IsRemoteMethod(method)) return false;
             if (!view)  // it may have gone while the call was on its way
-                LogLine(Log::Type::Log, "nobody is there for " + method);
+                Log::Info("Rooms: nobody is there for " + method);
             else if (MayCall(*view, method, arguments) && !view->Host().Send(method, arguments))
                 Ignore(method);
             return true;

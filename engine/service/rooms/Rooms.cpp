@@ -184,7 +184,7 @@ void RoomMachine::CountAnswer() {
         answers.try_emplace(sender, ANSWERS_A_SECOND, ANSWERS_A_SECOND * SECONDS_OF_SILENCE).first->second;
     left.Use(1, Clock::RealTime());
     if (wasIgnored || !AsksTooMuch(sender)) return;
-    Log::Warning("Rooms: player " + std::to_string(sender) + " asks too much, and isn't heard for a while");
+    Log::Warning("Rooms: who asks too much isn't heard for a while");
     left.Use(ANSWERS_A_SECOND, Clock::RealTime());
 }
 
