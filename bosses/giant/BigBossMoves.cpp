@@ -55,8 +55,8 @@ void BigBossController::Sweep() {
 }
 
 bool BigBossController::CanGrab(const NormalPlayerController& player) const {
-    return !controller_playerCapturedByMe && !player.b_inAir && !IsDown(player) &&
-           !player.IsIn(::PLAYER_STATE::CAPTURED);
+    return !controller_playerCapturedByMe && player.b_isEnemy != b_isEnemy && !player.b_inAir &&
+           !IsDown(player) && !player.IsIn(::PLAYER_STATE::CAPTURED);
 }
 
 void BigBossController::GrabPlayer(PlayerController* capturedPlayer, bool blockRpc) {

@@ -96,6 +96,7 @@ void HardOkkoController::FillFromHardOkkoVO(const HardOkkoVO& vo) {
 
 void HardOkkoController::FollowState(const HardOkkoVO& vo) {
     const bool isStunned = vo.f_currentTimeToRecoveryFromStun > 0;
+    const bool isInPain = IsIn(RECEIVE_DAMAGE) && timers.f_currentTimeToRecoveryFromDamage > 0;
     if (vo.i_playerState == WALK && IsIn(IDLE)) Enter(WALK);
     if (vo.i_currentAction == Act::BATHING) {
         DropAttack();
@@ -104,7 +105,7 @@ void HardOkkoController::FollowState(const HardOkkoVO& vo) {
     if (vo.i_playerState == RECEIVE_DAMAGE && vo.f_currentTimeToRecoveryFromDamage > 0) {
         if (!IsIn(RECEIVE_DAMAGE))
             Flinch(vo.f_currentTimeToRecoveryFromDamage, isStunned ? list_hit : list_hitWithGlasses);
-    } else if (vo.i_playerState == STUN && isStunned && !IsIn(STUN_INITIAL)) {
+    } else if (vo.i_playerState == STUN && isStunned && !isInPain && !IsIn(STUN_INITIAL)) {
         DropAttack();
         Enter(STUN);
     }

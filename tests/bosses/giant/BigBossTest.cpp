@@ -129,7 +129,9 @@ TEST_F(GiantTest, ScissorsCutOutHandsAndDoNotComeWhileThoseLive) {
     Duel(Act::JOKENPO_SCISSORS);
     giant.i_spiritualHandsToCreate = 2;
     ASSERT_TRUE(Begins(Act::SPAWN) && Reaches(State::IDLE));
-    EXPECT_EQ(StageController::Instance->enemies.size(), 2u);
+    ASSERT_EQ(StageController::Instance->enemies.size(), 2u);
+    auto& hand = dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.front());
+    EXPECT_FALSE(giant.CanGrab(hand)) << "his own";
     for (int duel = 0; duel < 40; ++duel) {
         giant.MakeAction(Act::JOKENPO_IN_ACTION);
         EXPECT_NE(giant.enum_jokenpoAction, Act::JOKENPO_SCISSORS);

@@ -181,13 +181,15 @@ TEST_F(HardOkkoTest, ACopyDropsEachBarrelOfTheRecordsOnceAndNoneThatStillRises) 
     EXPECT_EQ(BarrelsOut(), 0u) << "that record came late";
 }
 
-TEST_F(HardOkkoTest, LateWordOfAStunDoesNotBeginItAnew) {
+TEST_F(HardOkkoTest, LateWordOfAStunChangesNothing) {
     suds.i_currentHitsToStun = 1;
     Stun();
     ASSERT_TRUE(Comes(STUN));
+    const HardOkkoVO record = suds.GetHardOkkoVO();
     for (const HardOkkoState state : {STUN, RECEIVE_DAMAGE}) {
         ASSERT_TRUE(suds.IsIn(state));
         suds.RPCHardOkkoStunStart(suds.GetTransformPosition());
+        suds.FillFromHardOkkoVO(record);
         EXPECT_TRUE(suds.IsIn(state));
         arena.Hit(1);
     }
