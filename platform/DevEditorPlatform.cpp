@@ -43,6 +43,7 @@ void DevEditorPlatform::Created() {
     for (int half : {0, 1}) m_controllerList.push_back(std::make_shared<KeyboardInput>(half));
     GenericJoystickInput::s_joystickNames = &Input::JoystickNames();
     GenericJoystickInput::OnControllerEvent.Add<&DevEditorPlatform::OnPadPlugged>(*this);
+    Rooms::JOINED.Add<&DevEditorPlatform::OnJoinedRoom>(*this);
 }
 
 void DevEditorPlatform::Started() {
@@ -61,6 +62,11 @@ void DevEditorPlatform::AppPaused(bool paused) {
     IPlatform::AppPaused(paused);
     const bool isInOnlineRoom = Rooms::InRoom() && !Rooms::IsOffline();
     PlatformEnvironment::APP_CONSTRAINED(paused && !isInOnlineRoom);
+}
+
+// The focus may have gone just before.
+void DevEditorPlatform::OnJoinedRoom() {
+    if (!Rooms::IsOffline()) PlatformEnvironment::APP_CONSTRAINED(false);
 }
 
 void DevEditorPlatform::StopRumble() {

@@ -40,6 +40,7 @@ public:
 private:
     using Pad = std::shared_ptr<GenericJoystickInput>;
 
+    void OnJoinedRoom();
     void StopRumble();
     void FindNewPads();
     void OnPadPlugged(GenericJoystickInput& pad, bool connected);

@@ -20,6 +20,7 @@
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
 #include "tests/support/Playground.h"
+#include "tests/support/TwoMachines.h"
 
 using namespace PlatformEnvironment;
 using enum OnlineMultiplayerResult;
@@ -101,6 +102,19 @@ TEST_F(PlatformTest, APadsCrossWalksUnlessItHasOtherWork) {
     EXPECT_TRUE(pad.LeftPressed());
     EXPECT_TRUE(pad.SuperSpecialPressed());
     EXPECT_FALSE(pad.UpPressed() || pad.DownPressed() || pad.RightPressed());
+}
+
+TEST_F(PlatformTest, AnOnlineRoomWaitsForNobodyWhoLooksAway) {
+    std::vector<bool> told;
+    APP_CONSTRAINED.Add(asker, [&](bool constrained) { told.push_back(constrained); });
+    GetMasterInput();  // now there is a platform
+    World::AppPaused(true);
+    {
+        const TwoMachines room;
+        World::AppPaused(true);
+    }
+    EXPECT_EQ(told, (std::vector{true, false, false}));
+    Rooms::Reset();
 }
 
 TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
