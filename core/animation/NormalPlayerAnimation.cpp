@@ -86,7 +86,9 @@ void NormalPlayerAnimation::Blink(const NormalPlayerController& fighter) {
 }
 
 void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
-    if (fighter.b_attackInAction || ShowWithWeapon(fighter)) return;
+    using enum PLAYER_STATE;
+    const bool takesOff = fighter.movement.b_makeJump && fighter.IsIn(IDLE, WALK, RUN);  // in the next frame
+    if (fighter.b_attackInAction || takesOff || ShowWithWeapon(fighter)) return;
     const PlayerAnimationsInfo& clips = fighter.info_animations;
     const FighterMovement& movement = fighter.movement;
     auto locked = [&](const std::string& clip) {
@@ -97,7 +99,6 @@ void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
     };
 
     switch (fighter.enum_playerState) {
-        using enum PLAYER_STATE;
         case IDLE:
             if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
             if (movement.b_groundTouchState) return locked(clips.str_groundTouch);

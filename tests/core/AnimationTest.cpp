@@ -44,6 +44,10 @@ TEST_F(Looks, FollowTheState) {
     Be(WALK);
     EXPECT_EQ(Clip(body), "jump_prepare");
     fighter.movement.b_prepareJumpState = false;
+    fighter.movement.b_makeJump = true;
+    Be(WALK);
+    EXPECT_EQ(Clip(body), "jump_prepare") << "until it leaves the ground";
+    fighter.movement.b_makeJump = false;
     fighter.b_inWalkBack = true;
     Be(WALK);
     EXPECT_EQ(Clip(body), "walk_back");
