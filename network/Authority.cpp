@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "core/fighter/PlayerController.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Content.h"
 #include "engine/service/Rooms.h"
+#include "items/ItemContainer.h"
 #include "network/Bounds.h"
 #include "network/NetworkEnemy.h"
 
@@ -143,6 +144,10 @@ static const Rule RULES[] = {
     {"an enemy's owner", Master},
     {"a thing's owner", Anyone},  // who takes it up
 
+    // ---- The end. Rooms take it only from the owner, the last one, or the master
+    {"a fighter's end", Anyone},
+    {"a thing's end", Anyone},
+
     // ---- New things
     {"a new player's fighter", Anyone, {Entrance}},
     {"anything else new", Master},
@@ -211,6 +216,14 @@ bool Authority::TakesState(const NetView& view, const Component& component, cons
 
 bool Authority::TakesOwner(const NetView& view) const {
     return Allows(Find(view.Get<NetworkEnemy>() ? "an enemy's owner" : "a thing's owner"), &view, {});
+}
+
+bool Authority::TakesEnd(const NetView& view) const {
+    const bool isThing = view.Get<Item>() || view.Get<ItemContainer>();
+    return Allows(Find(view.Get<NormalPlayerController>() ? "a fighter's end"
+                       : isThing                          ? "a thing's end"
+                                                          : "any other end"),
+                  &view, {});
 }
 
 bool Authority::TakesObject(const std::string& templateName, Vector3 position) const {

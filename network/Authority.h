@@ -9,6 +9,7 @@ public:
     bool TakesCall(const NetView& view, const std::string& method, const Values& arguments) const override;
     bool TakesState(const NetView& view, const Component& component, const Values& state) const override;
     bool TakesOwner(const NetView& view) const override;
+    bool TakesEnd(const NetView& view) const override;
     bool TakesObject(const std::string& templateName, Vector3 position) const override;
     bool TakesRoomProperty(const std::string& name, const Value& value) const override;
 

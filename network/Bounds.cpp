@@ -13,10 +13,15 @@
 #include "stage/camera/StageReferences.h"
 
 namespace Bounds {
-// Well above all that content has. Supers strike enemies, and traps that kill at once are only told by their
-// victim's machine.
-constexpr float MOST_DAMAGE = 120, MOST_DAMAGE_TO_PLAYERS = 80, MOST_STUN = 100, LONGEST_TIME = 3,
-                HIGHEST_DROP = 200, FASTEST = 1000;
+// Well above all that content has.
+constexpr float MOST_STUN = 100, LONGEST_TIME = 3, HIGHEST_DROP = 200, FASTEST = 1000;
+
+// What others' blows may take from a fighter. Over a bad line those of a second or two arrive at once, and
+// even then the hardest fights stay below half of this.
+struct Toll {
+    float atOnce, aSecond;
+};
+constexpr Toll FROM_PLAYERS{80, 25}, FROM_OTHERS{120, 60};  // players strike harder than enemies
 
 template<class T>
 static const T* Find(const Value& value) {
@@ -73,30 +78,38 @@ bool Seconds(const Value& value, const Message&) { return IsWithin(value.As<floa
 
 // ---- Fighters
 
-// Only its owner takes life off, so others know of more. An enemy that changes hands may have lost some
-// already.
-bool Life(const Value& value, const Message& message) {
-    const auto* victim = message.view->Get<PlayerController>();
-    return !victim || !message.view->IsMine() || value.As<float>() >= victim->f_currentLife - MOST_DAMAGE;
+static bool MayLose(const PlayerController& victim, float life) {
+    if (life <= 0 || !victim.GetPlayerIsOwner() || !victim.pv_netView) return true;  // it only hurts at home
+    const bool isOnlyForEnemies = !victim.b_isEnemy && !FighterHits::PlayersFightOnline();
+    const Toll most = isOnlyForEnemies ? FROM_PLAYERS : FROM_OTHERS;
+    return RoomGuard::KeepsPace(*victim.pv_netView, life, most.aSecond, most.atOnce);
 }
 
-static bool IsFair(const AttackConfigurations& attack, float mostDamage) {
-    return IsWithin(attack.f_damage, 0, mostDamage) &&
-           IsWithin(attack.f_timeToRecoveryFromDamage, 0, LONGEST_TIME) &&
+// Only its owner takes life off, so others know of more. An enemy that changes hands may have lost some
+// already. A player's goes by his own count: he may have eaten.
+bool Life(const Value& value, const Message& message) {
+    const auto* victim = message.view->Get<PlayerController>();
+    const bool isPlayers = victim && !victim->b_isEnemy && !victim->IsBoss();
+    const std::optional<float> life = value.As<float>();
+    return !victim || isPlayers || (life && MayLose(*victim, victim->f_currentLife - *life));
+}
+
+static bool IsFair(const AttackConfigurations& attack) {
+    return attack.f_damage >= 0 && IsWithin(attack.f_timeToRecoveryFromDamage, 0, LONGEST_TIME) &&
            IsWithin(attack.f_enemyHorizontalSpeed, 0, FASTEST) &&
            IsWithin(attack.f_enemyHorizontalMinSpeed, 0, FASTEST) &&
            IsWithin(attack.f_enemyHorizontalDrag, 0, FASTEST) &&
            IsWithin(attack.f_enemyVerticalSpeed, 0, FASTEST);
 }
 
-// A friend only hurts by being thrown into one, who falls, unless the room lets players fight each other.
+// A friend only hurts by being thrown into one, unless the room lets players fight each other. By the time
+// that is heard here, he may be on his feet again.
 static bool MayStrike(const PlayerController& striker, const PlayerController& victim,
                       const AttackConfigurations& attack) {
     const auto* friendly = dynamic_cast<const NormalPlayerController*>(&striker);
     if (!friendly || striker.b_isEnemy || victim.b_isEnemy || FighterHits::PlayersFightOnline()) return true;
     const auto& thrown = friendly->hits.info_damage.attackInfo_stunAirDamage;
-    return thrown && friendly->IsIn(PLAYER_STATE::STUN, PLAYER_STATE::RECOVERY) && attack.b_forceStun &&
-           attack.f_damage <= thrown->GetAttackConfigurations()->f_damage;
+    return thrown && attack.b_forceStun && attack.f_damage <= thrown->GetAttackConfigurations()->f_damage;
 }
 
 // The striker's machine tells of a blow, and the victim's of one by a boss or by nobody.
@@ -107,13 +120,12 @@ bool Blow(const Value& value, const Message& message) {
     std::optional<AttackConfigurations> attack;
     for (const Value& each : message.values)
         if (!attack) attack = each.As<AttackConfigurations>();
-    const float mostDamage = !victim->GetPlayerIsOwner() ? INFINITY  // it only hurts at home
-                             : victim->b_isEnemy         ? MOST_DAMAGE
-                                                         : MOST_DAMAGE_TO_PLAYERS;
-    if (!attack || !IsFair(*attack, mostDamage)) return false;
+    if (!attack || !IsFair(*attack)) return false;
     const auto* striker = Find<PlayerController>(value);
-    if (!striker || (striker->IsBoss() && !victim->IsBoss())) return isVictimSenders || victim->b_isEnemy;
-    return IsSenders(*striker) && MayStrike(*striker, *victim, *attack);
+    const bool isNobodys = !striker || (striker->IsBoss() && !victim->IsBoss());
+    return (isNobodys ? isVictimSenders || victim->b_isEnemy
+                      : IsSenders(*striker) && MayStrike(*striker, *victim, *attack)) &&
+           MayLose(*victim, attack->f_damage);
 }
 
 // It strikes also who lies on the ground, or has just got up.

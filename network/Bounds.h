@@ -24,7 +24,8 @@ bool Seconds(const Value& value, const Message& message);
 
 // Fighters.
 bool Life(const Value& value, const Message& message);  // of who is hit, before the blow
-bool Blow(const Value& value, const Message& message);  // who strikes; the attack itself is another value
+// Who strikes. The attack itself, which is another value, is bounded too, and what all of them take together.
+bool Blow(const Value& value, const Message& message);
 bool Forced(const Value& value, const Message& message);
 bool Super(const Value& value, const Message& message);
 bool Stun(const Value& value, const Message& message);    // of who is hit, before the blow

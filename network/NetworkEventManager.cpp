@@ -146,9 +146,12 @@ void NetworkEventManager::OnPlayerDisconnect(const RoomPlayer& player, const Pro
     CachePlayerProperties.erase(player.id);
     UpdatePlatforms();
     for (int seat = 0; seat < GameState::kMaxPlayerSlots; ++seat) {
-        if (SlotReserved[size_t(seat)] != player.id) continue;
+        PlayerSlot* slot = GameSession::Instance ? GameSession::Instance->GetPlayer(seat) : nullptr;
+        // Whatever the one who has gone said about the seats, nobody else can play them now.
+        const bool isDeserted = slot && slot->IsRemote() && Rooms::Others().empty();
+        if (SlotReserved[size_t(seat)] != player.id && !isDeserted) continue;
         RemoveFromRoomProperties(seat);
-        if (PlayerSlot* slot = GameSession::Instance ? GameSession::Instance->GetPlayer(seat) : nullptr) {
+        if (slot) {
             slot->DropFromGame();
             PlatformEnvironment::LeaveMultiplayerOnlineSession(slot->m_playerInput);
         }

@@ -16,6 +16,7 @@ public:
     virtual bool TakesCall(const NetView& view, const std::string& method, const Values& arguments) const = 0;
     virtual bool TakesState(const NetView& view, const Component& component, const Values& state) const = 0;
     virtual bool TakesOwner(const NetView& view) const = 0;  // another one
+    virtual bool TakesEnd(const NetView& view) const = 0;    // of its object
     virtual bool TakesObject(const std::string& templateName, Vector3 position) const = 0;
     virtual bool TakesRoomProperty(const std::string& name, const Value& value) const = 0;
 
@@ -24,4 +25,7 @@ public:
     // A message may have left before its sender heard that somebody else decides now.
     static bool HasDecided(const NetView& view, int player);  // its owner, or the last one
     static bool HasBeenMaster(int player);                    // lately
+
+    // Whether others do no more to a thing than this: `most` at once, and `aSecond` after that.
+    static bool KeepsPace(const NetView& view, double amount, double aSecond, double most);
 };

@@ -1,5 +1,5 @@
-// A guest whose machine says what it likes. The host's game goes on as if nothing had been said, and each
-// word costs a line in its log.
+// A guest, or a host, whose machine says what it likes. The other's game goes on as if nothing had been said,
+// and each word costs a line in its log.
 #include <gmock/gmock.h>
 
 #include "bosses/framework/StageBoss.h"
@@ -30,13 +30,13 @@ void Say(const Component& about, const char* method, const T&... arguments) {
 }
 
 void Strike(NormalPlayerController& victim, Vector2 place, float damage, float recovery = 0.6f,
-            float push = 100) {
+            float push = 100, const Component& by = Fighter(1)) {
     AttackConfigurations attack;
     attack.f_damage = damage;
     attack.f_timeToRecoveryFromDamage = recovery;
     attack.f_enemyHorizontalSpeed = push;
-    Say(victim, "RPCPlayerReceiveHit", place, place, victim.f_currentLife, 0.f, ViewOf(Fighter(1)).Id(),
-        place, true, false, attack, false, place, true, true);
+    Say(victim, "RPCPlayerReceiveHit", place, place, victim.f_currentLife, 0.f, ViewOf(by).Id(), place, true,
+        false, attack, false, place, true, true);
 }
 NormalPlayerController& Foe() {
     return dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.at(0));
@@ -207,6 +207,23 @@ TEST(HostileGuest, HurtsAFriendOnceByFallingOntoHim) {
     });
 }
 
+// One enemy of the guest's comes close and strikes as often as it likes.
+TEST(HostileGuest, KillsNobodyAtOnce) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterEmptyStreet();
+        if (side.isHost) Rooms::Spawn("Fighters/nip", {300, 40});
+        side.Wait(3);
+        Foe().Get<Enemy>()->playerController_target = &Fighter(1);
+        side.WaitUntil([&] { return Foe().GetPlayerIsOwner() != side.isHost; });
+        side.Meet();
+        for (float damage : {20, 20, 20, 20, 80, 80, 80})
+            if (!side.isHost) Strike(Fighter(0), Fighter(0).v2_groundReference, damage, 0.6f, 100, Foe());
+        side.Wait(0.5f);
+        EXPECT_GE(Fighter(0).f_currentLife, Fighter(0).f_maxLife - 80);
+        EXPECT_LT(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
+    });
+}
+
 TEST(HostileGuest, LeadsNobodyOnFromFarAway) {
     OnlinePair().Play([](Side& side) {
         side.EnterStage("Level01");
@@ -276,5 +293,27 @@ TEST(HostileGuest, LeavesNoEnemyBehindThatCannotBeBeaten) {
         EXPECT_LE(Foe().f_currentLife, Foe().f_maxLife);
         EXPECT_LT(Foe().v2_groundReference.x, 1000);
         EXPECT_FALSE(Foe().hits.b_disableReceiveHit);
+    });
+}
+
+TEST(HostileHost, TakesNothingAwayThatTheStageNeeds) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterEmptyStreet();
+        side.Meet();
+        if (side.isHost) {
+            NetworkEventManager::instance->SlotReserved = {-1, -1};
+            side.Wait(0.5f);
+            for (const Component* part : {static_cast<Component*>(StageController::Instance.Get()),
+                                          static_cast<Component*>(NetworkEventManager::instance.Get())})
+                Rooms::Destroy(part->Host());
+            Rooms::SendStates();
+            side.Freeze(0.5f);
+            side.Crash();
+        }
+        side.WaitUntil([] { return Rooms::IsMaster(); }, 25);
+        side.Wait(1);
+        EXPECT_TRUE(StageController::Instance && NetworkEventManager::instance);
+        EXPECT_FALSE(GameSession::Instance->GetPlayer(0)->IsInGame());
+        EXPECT_TRUE(GameSession::Instance->GetPlayer(1)->IsInGame());
     });
 }

@@ -36,6 +36,15 @@ bool RoomMachine::HasDecided(const NetView& view, int player) const {
     return former != formerOwners.end() && former->second == player;
 }
 
+bool RoomGuard::KeepsPace(const NetView& view, double amount, double aSecond, double most) {
+    Allowance& left = RoomMachine::Current()->paces.try_emplace(view.Id(), aSecond, most).first->second;
+    Allowance after = left;
+    after.Use(amount, Clock::RealTime());
+    if (after.IsExceeded(Clock::RealTime())) return false;
+    left = after;
+    return true;
+}
+
 // ---- What is taken
 
 bool RoomMachine::MayCall(const NetView& view, const std::string& method, const Values& arguments) {
@@ -53,6 +62,10 @@ bool RoomMachine::MayMake(const std::string& templateName, Vector3 position) {
 
 bool RoomMachine::MayGive(const NetView& view) {
     return sender == myId || !guard || guard->TakesOwner(view) || Ignore("another owner");
+}
+
+bool RoomMachine::MayEnd(const NetView& view) {
+    return sender == myId || !guard || guard->TakesEnd(view) || Ignore("the end of " + view.Host().Name());
 }
 
 // The service knows no more than who has written last, so the master puts it right for those who come later.

@@ -42,6 +42,7 @@ struct RoomMachine {
 
     std::map<int, NetView*> views;
     std::map<int, int> formerOwners;  // by view
+    std::map<int, Allowance> paces;   // by view: of what others do to it
     std::set<int> keptViews;          // of which the hall keeps something that this machine has told
     int sceneViews = 0, spawnedViews = 0;
     bool isSpawning = false;
@@ -109,6 +110,7 @@ struct RoomMachine {
     bool MayTell(const NetView& view, const Component& component, const Values& state);
     bool MayMake(const std::string& templateName, Vector3 position);
     bool MayGive(const NetView& view);
+    bool MayEnd(const NetView& view);
     void DropForbidden(int by, int whose, Properties& changes);
     bool Ignore(const std::string& what);  // always false
     void LogFor(int player, Log::Type type, const std::string& text);

@@ -81,6 +81,7 @@ NetView::~NetView() {
 // The hall lets nobody take back what another has told, so each machine sees to its own.
 void RoomMachine::Forget(const NetView& view) {
     formerOwners.erase(view.id_);
+    paces.erase(view.id_);
     if (keptViews.erase(view.id_)) Say(Ask::Forget, view.id_);
 }
 
@@ -297,7 +298,7 @@ bool RoomMachine::Do(int from, ValueStream& in) {
             return DoSpawn(from, id, in);
         case Note::Destroy:
             if (view && !MayRemove(*view, from)) return false;
-            if (view) Remove(view->Host());
+            if (view && MayEnd(*view)) Remove(view->Host());
             return true;
         case Note::Owner:
             return DoHandOver(from, view, in);
