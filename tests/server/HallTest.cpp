@@ -20,7 +20,7 @@ Values Create(const std::string& name, const Bytes& lock = {}) {
 Values CreateWithLongestEntry(const std::string& name) {
     Values properties, listed;
     for (size_t i = 0; i < RoomLimits::LISTED_NAMES; ++i) {
-        listed.push_back(std::string(120, char('a' + i)));
+        listed.push_back(std::string(1, char('a' + i)));
         properties.insert(properties.end(), {listed.back(), Value(Bytes(240))});
     }
     return {Ask::Create, name, true, true, 2, properties, listed, Bytes{}, "maker", Values{}};
@@ -63,6 +63,11 @@ public:
                 names.erase(*gone.As<std::string>());
         }
         return names;
+    }
+    size_t HeardBytes() const {
+        size_t bytes = 0;
+        for (const Values& message : heard) bytes += Wire::SizeOf(message);
+        return bytes;
     }
     int Count(Told told) const {
         return int(std::ranges::count(heard, Value(told), [](const Values& each) { return each[0]; }));
@@ -205,7 +210,7 @@ TEST_F(Hall, WhoTakesNothingGoesAndNotTheFullestFight) {
 }
 
 TEST_F(Hall, ASlowOnlookerOutlastsRestlessRoomsAndGetsTheTrueList) {
-    constexpr size_t ROOMS = 600, RESTLESS = 32;  // the whole list is longer than a queue
+    constexpr size_t ROOMS = 4000, RESTLESS = 32;  // the whole list is longer than a queue
     std::deque<Visitor> hosts;
     for (size_t i = 0; i < ROOMS; ++i)
         hosts.emplace_back(hall, std::vector{Enter(), CreateWithLongestEntry(std::to_string(i))});
@@ -221,9 +226,7 @@ TEST_F(Hall, ASlowOnlookerOutlastsRestlessRoomsAndGetsTheTrueList) {
     };
     for (; tick < 200; pass())
         for (size_t i = 0; i < RESTLESS; ++i) hosts[i].Say({Ask::Open, tick % 2 == 0});
-    size_t bytes = 0;
-    for (const Values& message : fast.heard) bytes += Wire::SizeOf(message);
-    EXPECT_LT(bytes / 10, 200'000u) << "a second";
+    EXPECT_LT(fast.HeardBytes() / 10, 250'000u) << "a second";
 
     hosts.pop_front();
     while (tick < 1000) pass();
@@ -246,9 +249,7 @@ TEST_F(Hall, ComingAgainGivesAnAddressNoMore) {
         hall.Tick(tick / 10.0);
     }
     Log::RemoveListener(listener);
-    size_t bytes = 0;
-    for (const Values& message : onlooker.heard) bytes += Wire::SizeOf(message);
-    EXPECT_LT(bytes / SECONDS, 6'000u);
+    EXPECT_LT(onlooker.HeardBytes() / SECONDS, 6'000u);
     EXPECT_LT(lines, 3 * SECONDS);
 
     const Visitor other(hall, {Enter(), Create("other")});
@@ -257,6 +258,65 @@ TEST_F(Hall, ComingAgainGivesAnAddressNoMore) {
     EXPECT_EQ(neighbour.Count(Told::Joined), 0);
     hall.Tick(SECONDS + 1);
     EXPECT_EQ(neighbour.Count(Told::Joined), 1) << "it only waits";
+}
+
+TEST_F(Hall, TheRoomsOfOneAddressMakeNoLongList) {
+    std::deque<Visitor> hosts;
+    for (int i = 0; i < RoomLimits::PEERS_OF_AN_ADDRESS; ++i)
+        hosts.emplace_back(hall, std::vector{Enter(), CreateWithLongestEntry(std::to_string(i))}, "stranger");
+    hall.Tick(1);
+    const Visitor newcomer(hall, {Enter()});
+    EXPECT_EQ(newcomer.KnownRooms().size(), hosts.size());
+    EXPECT_LT(newcomer.HeardBytes(), 40'000u);
+}
+
+TEST_F(Hall, RestlessRoomsKeepNoNeighboursChangeOutOfTheList) {
+    const Visitor onlooker(hall, {Enter()});
+    std::deque<Visitor> restless;
+    for (char name = 'a'; name < 'q'; ++name)
+        restless.emplace_back(hall, std::vector{Enter(), CreateWithLongestEntry({name})}, "shared");
+    Visitor quiet(hall, {Enter()}, "shared");
+    for (int tick = 0; tick < 300 && !onlooker.KnownRooms().contains("quiet"); ++tick) {
+        if (tick == 100) quiet.Say(Create("quiet"));
+        for (Visitor& each : restless) each.Say({Ask::Open, tick % 2 == 0});
+        hall.Tick(tick / 10.0);
+    }
+    EXPECT_TRUE(onlooker.KnownRooms().contains("quiet"));
+}
+
+TEST_F(Hall, NeighboursAreServedInTheOrderOfTheirWaiting) {
+    const RoomPassword password("RIGHT", "locked");
+    const Visitor host(hall, {Enter(), Create("locked", password.Lock())});
+    struct Case {
+        const char* what;
+        Told answer;
+        std::function<std::vector<Values>(const std::string& name)> tries;
+    };
+    const Case CASES[] = {
+        {"rooms", Told::Joined,
+         [](const std::string& name) {
+             return std::vector{Values{Ask::Leave}, Create(name)};
+         }},
+        {"passwords", Told::Refused,
+         [](const std::string&) {
+             return std::vector{Join("locked"), Values{Ask::Prove, Bytes(64)}};
+         }},
+    };
+    double seconds = 0;
+    for (const auto& [what, answer, tries] : CASES) {
+        std::deque<Visitor> users;
+        for (int i = 0; i < 5; ++i) users.emplace_back(hall, std::vector<Values>{Enter()}, what);
+        std::array<int, 5> count{};
+        for (const double end = seconds + 100; seconds < end; seconds += 0.1) {
+            for (size_t i = 0; i < users.size(); ++i) {
+                if (users[i].Count(answer) < count[i]) continue;
+                for (const Values& message : tries(std::to_string(i))) users[i].Say(message);
+                ++count[i];
+            }
+            hall.Tick(seconds);
+        }
+        EXPECT_GT(std::ranges::min(count), std::ranges::max(count) / 2) << what;
+    }
 }
 
 TEST_F(Hall, ARoomDoesNotStayFullInTheListOfWhoHasUsedUpItsShare) {

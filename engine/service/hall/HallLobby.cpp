@@ -103,6 +103,7 @@ bool RoomHall::Prove(User& user, ValueStream& in) {
         return true;
     }
     user.knock->proof = std::move(proof);
+    QueueUp(user);
     CheckProof(user);
     return true;
 }
@@ -163,10 +164,14 @@ void RoomHall::Leave(User& user) {
 Bytes RoomHall::Room::Entry() const {
     if (!info.isVisible) return {};
     Properties shown;
+    size_t bytes = 0;
     for (const std::string& name : listed) {
         const auto found = info.properties.find(name);
-        if (found != info.properties.end() && Wire::SizeOf(found->second) <= LISTED_VALUE_BYTES)
-            shown.insert(*found);
+        if (found == info.properties.end()) continue;
+        const size_t more = Wire::SizeOf(Values{found->first, found->second});
+        if (bytes + more > LISTED_PROPERTY_BYTES) continue;
+        bytes += more;
+        shown.insert(*found);
     }
     return Wire::Write({info.name, info.isOpen, info.maxPlayers, users.size(), shown.AsValue()})
         .value_or(Bytes{});
@@ -198,8 +203,10 @@ void RoomHall::SendList(User& user, bool anew) {
 
 void RoomHall::EnterLobby(User& user) { SendList(user, /*anew=*/true); }
 
+// All rooms behind an address are told together, or a restless one would use up what the others wait for.
 RoomHall::List RoomHall::TakeChanges() {
     List changes;
+    std::vector<std::pair<Allowance*, double>> costs;
     std::erase_if(changedRooms_, [&](const auto& change) {
         const auto& [name, address] = change;
         Allowance* allowance = address.empty() ? nullptr : &AddressOf(address).listed;
@@ -209,7 +216,7 @@ RoomHall::List RoomHall::TakeChanges() {
         const Bytes entry = room ? room->Entry() : Bytes{};
         if (entry != list_[name]) {
             changes[name] = entry;
-            if (allowance) allowance->Use(double(entry.size()), now_);
+            if (allowance) costs.emplace_back(allowance, double(entry.size()));
         }
         if (entry.empty())
             list_.erase(name);
@@ -217,6 +224,7 @@ RoomHall::List RoomHall::TakeChanges() {
             list_[name] = entry;
         return true;
     });
+    for (const auto& [allowance, bytes] : costs) allowance->Use(bytes, now_);
     return changes;
 }
 

@@ -107,6 +107,9 @@ void RoomHall::Tick(double seconds) {
     TellLobby();
 }
 
+// Tick goes through the users in this order, so of all who wait behind an address the first is served first.
+void RoomHall::QueueUp(User& user) { users_.splice(users_.end(), users_, user.place); }
+
 // ---- Hearing and saying
 
 void RoomHall::Send(User& user, const Bytes& message) {
@@ -157,6 +160,7 @@ void RoomHall::Obey(User& user, std::span<const uint8_t> message) {
     if (isMove && user.IsElsewhere() && !AddressOf(user.address).moves.Take(1, now_)) {
         if (user.postponed) return Misstep(user, "it can't wait");
         user.postponed = Bytes(message.begin(), message.end());
+        QueueUp(user);
     } else if (!Answer(user, ask, in)) {
         Drop(user, "a bad message");
     }

@@ -69,6 +69,7 @@ private:
     void Misstep(User& user, const std::string& what);
     void Drop(User& user, const std::string& complaint);
     void RemoveDropped();
+    void QueueUp(User& user);
     void Send(User& user, const Bytes& message);
     template<class... T>
     void Say(User& user, Told told, const T&... values);

@@ -32,7 +32,7 @@ constexpr double SECONDS_AFTER_WRONG_PASSWORD = 1;
 constexpr double LINE_BYTES_A_SECOND = 1 << 20;
 constexpr double MOVES_A_SECOND = 2, MOVES_SAVED = 128;  // into the hall or into a room; further ones wait
 constexpr double LISTED_BYTES_A_SECOND = 4 << 10,
-                 LISTED_BYTES_SAVED = 16 << 10;  // later changes are gathered
+                 LISTED_BYTES_SAVED = 32 << 10;  // later changes are gathered
 constexpr double LOG_LINES_A_SECOND = 1, LOG_LINES_SAVED = 100;
 
 // ---- A room
@@ -43,9 +43,9 @@ constexpr size_t NAME_BYTES = 128;
 constexpr size_t PLAYER_PROPERTY_BYTES = 4 << 10;
 constexpr size_t ROOM_PROPERTY_BYTES = 16 << 10;  // only the master may fill more than half
 constexpr size_t LISTED_NAMES = 24;
-constexpr size_t LISTED_VALUE_BYTES = 256;  // a longer one stays out of the list
-constexpr size_t ENTRY_BYTES = 10 << 10;    // follows from those
-constexpr size_t KEPT_BYTES = 256 << 10;    // of one player, for those who come later
+constexpr size_t LISTED_PROPERTY_BYTES = 1 << 10;  // what doesn't fit any more stays out of the list
+constexpr size_t ENTRY_BYTES = 10 << 10;           // of the list, that a machine puts up with
+constexpr size_t KEPT_BYTES = 256 << 10;           // of one player, for those who come later
 constexpr size_t KEPT_MESSAGES = 2048;
 // Spawned by one player and still there. A guest's may fall to the master, who then has to tell their states.
 constexpr int VIEWS_OF_MASTER = 512, VIEWS_OF_GUEST = 48;
