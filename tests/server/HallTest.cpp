@@ -177,6 +177,9 @@ TEST_F(Hall, WhoExceedsALimitGoesAlone) {
     deaf.takes = false;
     host.Say({Ask::Tell, 0, 0, kilobyte});
     EXPECT_TRUE(host.IsThere() && !deaf.IsThere());
+    for (int i = 0; i < 100; ++i)
+        host.Say({Ask::Properties, 0, Values{"long", i % 3 ? Value(Bytes(4000 + i)) : Value()}, Values{}});
+    EXPECT_TRUE(host.IsThere()) << "what is replaced or taken away doesn't count";
 }
 
 TEST_F(Hall, WhoFloodsASlowerLineGoesAndNotItsVictim) {

@@ -25,6 +25,7 @@ bool RoomHall::ReadPlayer(User& user, ValueStream& in) {
     if (!properties || !IsName(user.player.name)) return false;
     user.player.properties.clear();
     user.player.properties.Change(*properties);
+    user.propertyBytes = BytesOf(*properties);
     return true;
 }
 
@@ -42,6 +43,7 @@ bool RoomHall::Create(User& user, ValueStream& in) {
     if (room->listed.size() > LISTED_NAMES || !std::ranges::all_of(room->listed, IsName)) return false;
     if (!room->lock.empty() && !RoomPassword::IsLock(room->lock)) return false;
     info.properties.Change(*properties);
+    room->propertyBytes = BytesOf(*properties);
 
     if (info.name.empty()) do
             info.name = "#" + std::to_string(++unnamed_);
@@ -168,7 +170,7 @@ Bytes RoomHall::Room::Entry() const {
     for (const std::string& name : listed) {
         const auto found = info.properties.find(name);
         if (found == info.properties.end()) continue;
-        const size_t more = Wire::SizeOf(Values{found->first, found->second});
+        const size_t more = BytesOf({*found});
         if (bytes + more > LISTED_PROPERTY_BYTES) continue;
         bytes += more;
         shown.insert(*found);

@@ -46,6 +46,7 @@ struct RoomHall::User {
 
     Room* room = nullptr;
     RoomPlayer player;
+    size_t propertyBytes = 0;
     size_t keptBytes = 0, keptMessages = 0;
 
     bool IsInLobby() const { return isAdmitted && !room; }
@@ -55,6 +56,7 @@ struct RoomHall::User {
 
 struct RoomHall::Room {
     RoomInfo info;
+    size_t propertyBytes = 0;
     std::vector<std::string> listed;
     Bytes lock;
     std::vector<User*> users;  // by id
@@ -86,3 +88,4 @@ void RoomHall::SayToAll(Room& room, Told told, const T&... values) {
 
 // None when they take more bytes than that, or aren't plain values and lists of such.
 std::optional<Properties> ReadProperties(ValueStream& in, size_t mostBytes);
+size_t BytesOf(const Properties& properties);

@@ -24,6 +24,13 @@ std::optional<Properties> ReadProperties(ValueStream& in, size_t mostBytes) {
     return Properties::From(list);
 }
 
+size_t BytesOf(const Properties& properties) {
+    size_t bytes = 0;
+    for (const auto& [name, value] : properties)
+        if (!value.IsEmpty()) bytes += Wire::SizeOf(Values{name, value});
+    return bytes;
+}
+
 bool RoomHall::Change(User& user, ValueStream& in) {
     int whose = 0;
     in.Read(whose);
@@ -34,6 +41,7 @@ bool RoomHall::Change(User& user, ValueStream& in) {
     User* owner = room.Find(whose);
     if (whose != 0 && !owner) return true;  // has just left
     Properties& table = owner ? owner->player.properties : room.info.properties;
+    size_t& bytes = owner ? owner->propertyBytes : room.propertyBytes;
     const int by = user.player.id;
     const bool isMaster = by == room.master, isTakenForGranted = expected->empty();
 
@@ -46,13 +54,12 @@ bool RoomHall::Change(User& user, ValueStream& in) {
     }
     if (!table.Holds(*expected)) return true;
 
-    Properties changed = table;
-    changed.Change(*changes);
+    // Only what changes is counted: a full table takes long, and anybody may change it many times a second.
     const size_t most = owner ? PLAYER_PROPERTY_BYTES : ROOM_PROPERTY_BYTES / (isMaster ? 1 : 2);
-    const size_t bytes = Wire::SizeOf(changed.AsValue());
-    if (bytes > most && bytes > Wire::SizeOf(table.AsValue())) return false;
-    table = std::move(changed);
-    Charge(user, double(bytes / BYTES_COUNTED_AS_A_MESSAGE));
+    const size_t changed = bytes - BytesOf(table.Named(*changes)) + BytesOf(*changes);
+    if (changed > most && changed > bytes) return false;
+    bytes = changed;
+    table.Change(*changes);
     SayToAll(room, Told::Properties, by, isTakenForGranted, whose, changes->AsValue());
     if (!owner) changedRooms_[room.info.name] = user.address;
     return true;
