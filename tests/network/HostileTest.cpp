@@ -60,6 +60,13 @@ void LearnNames(Mutator& mutator) {
             if (method.name.starts_with("RPC")) mutator.LearnText(std::string(method.name));
 }
 
+// A master may end the game at once, and then nothing else of it would be heard.
+bool EndsGame(const Bytes& message) {
+    return std::ranges::any_of(std::array{"SlotResponse", "SetSyncGameplay"}, [&](const std::string name) {
+        return !std::ranges::search(message, name).empty();
+    });
+}
+
 void KeepPlaying(const Side& side, StreetPlayer& player) {
     if (!StageGUI::IsStagePlayed() || !GameSession::Instance || !StageController::Instance) return;
     GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(30);
@@ -88,7 +95,8 @@ static void PlayAgainstMutations(int hostileSeat, int messages) {
         side.eachFrame = [&] { KeepPlaying(side, player); };
         side.Wait(20);
         for (int i = 0; i < messages && isHostile; ++i) {
-            tap->link->Send(*Wire::Write({Ask::Tell, ToOthers, 0, mutator.Next()}));
+            const Bytes message = mutator.Next();
+            if (!EndsGame(message)) tap->link->Send(*Wire::Write({Ask::Tell, ToOthers, 0, message}));
             if (i % 20 != 0) continue;
             side.Freeze(0.01f);  // its own game stands still, and can't give up
             tap->Serve();
