@@ -259,6 +259,16 @@ TEST(HostileGuest, NeitherBeatsABossByItsWordNorSendsHimHome) {
         say("RPCSrWilmaroDeath");
         say("RPCReset");
         EXPECT_TRUE(boss.IsFighting());
+
+        const float life = boss.f_currentLife;
+        const Vector3 place = boss.v2_groundReference;
+        AttackConfigurations blow;
+        blow.f_damage = 50;
+        for (int i = 0; i < 50 && !side.isHost; ++i)
+            Say(boss, "RPCSrWilmaroReceiveHit", Vector2(place), place, life - float(i) * 50, 0.f,
+                ViewOf(Fighter(1)).Id(), place, true, true, blow, Vector2(place));
+        side.Wait(1);
+        EXPECT_GT(boss.f_currentLife, life / 2);
     });
 }
 
