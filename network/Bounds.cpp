@@ -176,6 +176,15 @@ bool Stance(const Value& value, const Message& message) {
             (Place(told->v2_position, message) && Place(told->v2_groundReference, message)));
 }
 
+// ---- Bosses
+
+bool Count(const Value& value, const Message&) {
+    constexpr int MOST = 100;
+    const auto action = value.As<ActionStruct>();
+    const std::optional<int> count = action ? action->i_randomNumber : value.As<int>();
+    return count && *count >= -MOST && *count <= MOST;
+}
+
 // ---- Things
 
 bool OwnThing(const Value& value, const Message&) {

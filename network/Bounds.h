@@ -32,6 +32,9 @@ bool Stun(const Value& value, const Message& message);    // of who is hit, befo
 bool Prey(const Value& value, const Message& message);    // whom a fighter takes hold of
 bool Stance(const Value& value, const Message& message);  // a fighter's record
 
+// Bosses.
+bool Count(const Value& value, const Message& message);  // of blows, shots or barrels that he means to do
+
 // Things.
 bool OwnThing(const Value& value, const Message& message);  // the sender's
 bool Wear(const Value& value, const Message& message);      // of a weapon: what it still endures

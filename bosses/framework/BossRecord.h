@@ -39,7 +39,8 @@ bool IsNamed(Enumeration value) {
     return std::ranges::count(NamesOf(value), int(value), &NamedValue::value) > 0;
 }
 
-// Every number takes four bytes. A record with a state or an action that doesn't exist is dropped.
+// Every number takes four bytes. A record with a state or an action that doesn't exist is dropped, and so is
+// one that counts further than any fight does.
 namespace BossWire {
 inline void Write(ByteWriter& out, int value) { out.Int32(value); }
 inline void Write(ByteWriter& out, bool value) { out.Int32(value); }
@@ -53,7 +54,11 @@ template<class Enumeration>
 requires std::is_enum_v<Enumeration>
 void Write(ByteWriter& out, Enumeration value) { out.Int32(int(value)); }
 
-inline void Read(ByteReader& in, int& value) { value = in.Int32(); }
+inline void Read(ByteReader& in, int& value) {
+    constexpr int MOST = 1000;
+    value = in.Int32();
+    if (value < -MOST || value > MOST) in.Fail();
+}
 inline void Read(ByteReader& in, bool& value) { value = in.Int32() > 0; }
 inline void Read(ByteReader& in, float& value) { value = in.Float(); }
 inline void Read(ByteReader& in, Vector2& value) { value = in.Point(); }

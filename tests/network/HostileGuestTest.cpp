@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "bosses/framework/StageBoss.h"
+#include "bosses/giant/BigBossRecords.h"
 #include "core/attack/SpecialContent.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "enemies/Enemy.h"
@@ -124,6 +125,21 @@ TEST(Authority, ListsAllThatTheGameSays) {
     }
     std::erase_if(said, &Authority::Lists);
     EXPECT_THAT(said, testing::ElementsAre("NetworkCharacter"));  // what its two kinds have in common
+}
+
+TEST(Authority, LetsNoBossCountWithoutEnd) {
+    Game::Start();
+    const NetView& boss = World::Create("Boss").Add<NetView>();
+    for (int count : {0, 7, INT32_MAX, INT32_MIN}) {
+        ActionStruct punches;
+        punches.i_randomNumber = count;
+        const bool isReal = count < 100 && count >= 0;
+        EXPECT_EQ(Authority().TakesCall(boss, "RPCHardOkkoMakeAction", {1, count, Vector2{}}), isReal);
+        EXPECT_EQ(Authority().TakesCall(boss, "RPCSrWilmaroMakeAction", {punches}), isReal);
+        BigBossVO told;
+        told.i_spiritualHandsToCreate = count;
+        EXPECT_EQ(Wire::Read(*Wire::Write({told})).has_value(), isReal);
+    }
 }
 
 TEST(HostileGuest, ChangesNothingByItsWordOnWhatIsNotItsOwn) {
