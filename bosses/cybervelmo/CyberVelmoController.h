@@ -102,6 +102,7 @@ private:
     bool FollowTarget();
     void KeepDistance(float distance);
     bool IsAtLimit(bool right) const;
+    bool IsWithinLimits(float x) const;
     bool DecideTeleport(Act kind, Vector2 point, bool side, int light = NOT_GIVEN, int waveCount = NOT_GIVEN);
     void TeleportProcessor();
     void AdvanceTeleport();

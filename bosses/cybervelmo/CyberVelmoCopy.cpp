@@ -21,8 +21,10 @@ void CyberVelmoController::TeleportWithOwner(Act kind, PlayerController* target,
     f_timeToFinishTeleporting = LONGEST_TELEPORT;
 }
 
+// Where he can't stay he only shows up, and teleports once more.
 bool CyberVelmoController::HasOwnerAppeared(const CyberVelmoVO& vo) const {
-    return vo.i_playerState == TELEPORTING_END && (!IsTeleporting() || Does(vo.i_currentAction));
+    return vo.i_playerState == TELEPORTING_END && IsWithinLimits(vo.v2_groundReference.x) &&
+           (!IsTeleporting() || Does(vo.i_currentAction));
 }
 
 void CyberVelmoController::RPCCyberVelmoMakeAttack(int action, Vector2 ground, Vector2 position, bool side,

@@ -68,6 +68,11 @@ bool CyberVelmoController::IsAtLimit(bool right) const {
     return go_lowerLeftLimit && v2_groundReference.x <= go_lowerLeftLimit->Position().x;
 }
 
+bool CyberVelmoController::IsWithinLimits(float x) const {
+    return (!go_lowerLeftLimit || x > go_lowerLeftLimit->Position().x) &&
+           (!go_upperRightLimit || x < go_upperRightLimit->Position().x);
+}
+
 Vector2 CyberVelmoController::PlaceOf(const Ref<SceneObject>& spot, Vector2 otherwise) {
     return spot ? Vector2(spot->Position()) : otherwise;
 }
@@ -111,7 +116,7 @@ void CyberVelmoController::TeleportProcessor() {
 void CyberVelmoController::AdvanceTeleport() {
     i_currentChangeSidesInEscape = 0;
     if (IsIn(TELEPORTING_START)) return Appear();
-    if (!IsAtLimit(/*right=*/false) && !IsAtLimit(/*right=*/true)) return Arrive();
+    if (IsWithinLimits(v2_groundReference.x)) return Arrive();
     ++missedLandings_;
     Teleporting(GetCurrentAction(), nullptr,
                 {PlaceOf(go_deadSpot, v2_teleportingTarget).x, v2_teleportingTarget.y}, !b_teleportingSide);
