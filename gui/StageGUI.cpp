@@ -185,7 +185,7 @@ Routine StageGUI::MeetOtherMachine() {
     const double since = Clock::RealTime();
     co_await WaitUntil{[&] { return m_missingHUDInit.empty() || Clock::RealTime() - since > PATIENCE; }};
     m_curViewState = ViewState::WaitingRPC;
-    co_await NetworkEventManager::Provide().Sync();
+    co_await NetworkEventManager::Provide().Sync(/*hasOwnSign=*/true);
     NetworkEventManager::Provide().CurrentOnlineGameState = NetworkEventManager::OnlineGameState::InGameplay;
     FollowLevelOfRoom();
     OpenStage();
