@@ -1,4 +1,6 @@
 // The room server as a program of its own: see ./serve.
+#include <malloc.h>
+
 #include <charconv>
 #include <csignal>
 #include <ctime>
@@ -89,7 +91,16 @@ void Print(Log::Type type, const std::string& text) {
     std::fflush(stdout);
 }
 
+// What a long message needs would otherwise go back to the system after each, which takes longer than the
+// rest.
+void KeepFreedMemory() {
+    constexpr int BYTES = 16 << 20;
+    mallopt(M_TRIM_THRESHOLD, BYTES);
+    mallopt(M_MMAP_THRESHOLD, BYTES);
+}
+
 void Serve(Options options) {
+    KeepFreedMemory();
     for (int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { stop = true; });
     Log::AddListener(&Print);
     options.rooms.application = ApplicationOf(options.settingsFile);

@@ -32,8 +32,8 @@ Value Properties::AsValue() const {
 
 Properties Properties::From(const Value& value) {
     Properties properties;
-    Values list = value.As<Values>().value_or(Values{});
-    for (size_t i = 0; i + 1 < list.size(); i += 2)
-        if (auto name = list[i].As<std::string>()) properties[*name] = list[i + 1];
+    const auto* list = std::get_if<Values>(&value.data);
+    for (size_t i = 0; list && i + 1 < list->size(); i += 2)
+        if (auto name = (*list)[i].As<std::string>()) properties[*name] = (*list)[i + 1];
     return properties;
 }

@@ -131,7 +131,12 @@ std::optional<Bytes> Wire::Write(const Values& values) {
     return out.Written();
 }
 
-size_t Wire::SizeOf(const Value& value) { return Write({value}).value_or(Bytes{}).size(); }
+size_t Wire::SizeOf(const Value& value) {
+    ByteWriter out;
+    out.Int32(1);  // the length of a list with nothing else in it
+    std::visit(Writer{out}, value.data);
+    return out.HasFailed() ? 0 : out.Written().size();
+}
 
 std::optional<Values> Wire::Read(std::span<const uint8_t> bytes) {
     if (bytes.size() > LONGEST) return {};

@@ -20,6 +20,7 @@ protected:
         Http::AnswerWith([this](const std::string&) { return status; });
         Rooms::SetService([this](const Rooms::Settings&) { return hall.Open(); });
     }
+    ~LobbyTest() override { Http::AnswerWith(nullptr); }
 
     // Its maker never answers anybody.
     void OpenRoom(const std::string& name, const Properties& changes = {}) {

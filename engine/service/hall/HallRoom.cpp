@@ -18,16 +18,17 @@ static bool IsPropertyValue(const Value& value) {
 }
 
 std::optional<Properties> ReadProperties(ValueStream& in, size_t mostBytes) {
-    Values list;
-    if (!in.Read(list) || !std::ranges::all_of(list, IsPropertyValue) || Wire::SizeOf(list) > mostBytes)
-        return {};
-    return Properties::From(list);
+    Value value;
+    if (!in.Read(value) || Wire::SizeOf(value) > mostBytes) return {};
+    const auto* list = std::get_if<Values>(&value.data);
+    if (!list || !std::ranges::all_of(*list, IsPropertyValue)) return {};
+    return Properties::From(value);
 }
 
 size_t BytesOf(const Properties& properties) {
     size_t bytes = 0;
     for (const auto& [name, value] : properties)
-        if (!value.IsEmpty()) bytes += Wire::SizeOf(Values{name, value});
+        if (!value.IsEmpty()) bytes += name.size() + Wire::SizeOf(value);
     return bytes;
 }
 
