@@ -37,6 +37,15 @@ TEST_F(EnemyTest, TwoWhoWaitOnOneSpotMakeRoomForEachOther) {
     EXPECT_GT(std::abs(third.Position().x - fourth.Position().x), 15);
 }
 
+TEST_F(EnemyTest, TwoWhoComeAlongTogetherStrikeSideBySide) {
+    rook.hits.b_disableReceiveHit = true;
+    const std::vector<Enemy*> pair{&AddEnemy({300, 90}), &AddEnemy({300, 90})};
+    for (Enemy* each : pair) each->v2_alignLaneMargin.y = 8;
+    for (Enemy* each : pair)
+        street.WaitUntil([&] { return each->playerController_controller->b_attackInAction; });
+    EXPECT_GT(std::abs(pair[0]->Position().y - pair[1]->Position().y), 7);
+}
+
 TEST_F(EnemyTest, WhoIsDyingLooksForNobodyElse) {
     AddEnemy({230, 50}), AddEnemy({165, 50});
     auto& third = AddEnemy({320, 50});
