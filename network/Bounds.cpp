@@ -167,7 +167,7 @@ bool Stance(const Value& value, const Message& message) {
     if (!told || !fighter) return false;
     if (fighter->b_inEvent) return true;
     const bool isUntouchable = told->Is(NormalPlayerVO::b_disableReceiveHit);
-    return told->f_currentLife <= fighter->f_maxLife + 1 &&
+    return told->i_points >= 0 && told->f_currentLife <= fighter->f_maxLife + 1 &&
            told->f_currentSpecial <= fighter->f_maxSpecial + 1 &&
            IsWithin(told->f_currentStun, 0, fighter->f_maxStun + MOST_STUN) &&
            !(fighter->b_isEnemy && (isUntouchable || told->Is(NormalPlayerVO::b_friendlyFire))) &&
