@@ -250,36 +250,50 @@ void Enemy::HoldWalkBackRing(Vector2 offset) {
     if (walked && !b_internalWalkBackRangeTest) f_currentStayTime = f_stayTime;
 }
 
+// Who else stands there, apart from `known`.
+static const PlayerController* FindNeighbour(const PlayerController& fighter,
+                                             const std::vector<Ref<PlayerController>>& enemies, Vector2 place,
+                                             const PlayerController* known = nullptr) {
+    constexpr Vector2 SPOT{24, 10};
+    for (const Ref<PlayerController>& each : enemies) {
+        if (!each || each == &fighter || each == known || each->f_currentLife <= 0) continue;
+        const Vector2 apart = place - each->v2_groundReference;
+        if (std::abs(apart.x) < SPOT.x && std::abs(apart.y) < SPOT.y) return each.Get();
+    }
+    return nullptr;
+}
+
 // Of two on one spot nobody could tell who will strike. Who waits makes room along the street. Others keep
 // their way along it and make room in depth, so that no two can hold each other up for ever: in its target's
 // lane one steps aside, and on the way there the one behind lets the other go first.
 void Enemy::LeaveSharedSpot() {
-    constexpr Vector2 SPOT{24, 10};
     NormalPlayerController& fighter = *playerController_controller;
     const StageController* stage = fighter.GetStageController();
     if (!stage || fighter.b_attackInAction || fighter.IsIn(GRAB)) return;
+    const Vector2 place = fighter.v2_groundReference;
+    const PlayerController* other = FindNeighbour(fighter, stage->enemies, place);
+    if (!other) return;
+
+    const Vector2 apart = place - other->v2_groundReference;
+    const auto first = std::find_if(stage->enemies.begin(), stage->enemies.end(),
+                                    [&](const auto& each) { return each == &fighter || each == other; });
+    const float side = *first == &fighter ? -1 : 1;  // should they stand in each other
+    const Vector2 away{apart.x > 0 ? 1 : apart.x < 0 ? -1 : side, apart.y > 0 ? 1 : apart.y < 0 ? -1 : side};
     const bool waits = IsOneOf(enum_action, IA_ACTION::PEEKING, IA_ACTION::STAY) ||
                        playerController_target->IsIn(STUN, RECOVERY, DEAD_TIME);
-    float side = 1;  // of who came first, should they stand in each other
-    for (const Ref<PlayerController>& other : stage->enemies) {
-        if (other == &fighter) side = -1;
-        if (!other || other == &fighter || other->f_currentLife <= 0) continue;
-        const Vector2 apart = fighter.v2_groundReference - other->v2_groundReference;
-        if (std::abs(apart.x) >= SPOT.x || std::abs(apart.y) >= SPOT.y) continue;
-        const Vector2 away{apart.x > 0 ? 1 : apart.x < 0 ? -1 : side,
-                           apart.y > 0 ? 1 : apart.y < 0 ? -1 : side};
-        if (waits && v2_directionSelected.x == 0) {
-            v2_directionSelected.x = away.x;
-            fighter.b_inWalkBack = (away.x > 0) == (Offset().x > 0);
-        } else if (v2_directionSelected.y == -away.y) {
-            const Enemy* ahead = other->enemy_config.Get();
-            if (ahead && ahead->enum_action != IA_ACTION::NONE &&
-                ahead->playerController_target == playerController_target)
-                v2_directionSelected.y = 0;
-        } else if (waits || away.y * Offset().y < v2_alignLaneMargin.y - 1) {
-            v2_directionSelected.y = away.y;
-        }
-        return;
+    if (waits && v2_directionSelected.x == 0 && !IsAtWall(away.x)) {
+        v2_directionSelected.x = away.x;
+        fighter.b_inWalkBack = (away.x > 0) == (Offset().x > 0);
+    } else if (v2_directionSelected.y == -away.y) {
+        const Enemy* ahead = other->enemy_config.Get();
+        if (ahead && IsOneOf(ahead->enum_action, IA_ACTION::HUNT, IA_ACTION::ATTACK) &&
+            ahead->playerController_target == playerController_target)
+            v2_directionSelected.y = 0;
+    } else if (waits || away.y * Offset().y < v2_alignLaneMargin.y - 1) {
+        constexpr float STEP = 1.5f;
+        const Vector2 aside = place + Vector2{0, away.y * STEP};
+        // Between two others it would tread to and fro.
+        if (!FindNeighbour(fighter, stage->enemies, aside, other)) v2_directionSelected.y = away.y;
     }
 }
 
