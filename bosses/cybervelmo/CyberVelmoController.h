@@ -101,7 +101,7 @@ private:
     void InputProcessor() override;
     bool FollowTarget();
     void KeepDistance(float distance);
-    bool IsAtLimit(bool right) const;
+    bool IsAtLimit(bool right, float x) const;
     bool IsWithinLimits(float x) const;
     bool DecideTeleport(Act kind, Vector2 point, bool side, int light = NOT_GIVEN, int waveCount = NOT_GIVEN);
     void TeleportProcessor();

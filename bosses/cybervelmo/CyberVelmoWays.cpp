@@ -21,7 +21,7 @@ void CyberVelmoController::InputProcessor() {
 
     const Vector2 place = controller_target->v2_groundReference, way = place - v2_groundReference;
     const bool isCornered = std::abs(way.x) < Tuning().f_proximitTeleportingDistance &&
-                            std::abs(way.y) < f_laneMargin && IsAtLimit(b_goRight);
+                            std::abs(way.y) < f_laneMargin && IsAtLimit(b_goRight, v2_groundReference.x);
     if (isCornered || i_currentChangeSidesInEscape > Tuning().i_maxChangeSidesInEscape) {
         DecideTeleport(Act::TELEPORTING_ESCAPE, place, !b_goRight);
         controller_target = nullptr;
@@ -59,18 +59,17 @@ void CyberVelmoController::KeepDistance(float distance) {
         b_maxDistanceAchieved = distance >= f_minXDistance;
     else if (distance >= f_maxXDistance)
         b_maxDistanceAchieved = true;
-    else if (!IsAtLimit(b_goRight))
+    else if (!IsAtLimit(b_goRight, v2_groundReference.x))
         input_boss->GetDummyInput().HoldSideways(b_goRight);
 }
 
-bool CyberVelmoController::IsAtLimit(bool right) const {
-    if (right) return go_upperRightLimit && v2_groundReference.x >= go_upperRightLimit->Position().x;
-    return go_lowerLeftLimit && v2_groundReference.x <= go_lowerLeftLimit->Position().x;
+bool CyberVelmoController::IsAtLimit(bool right, float x) const {
+    if (right) return go_upperRightLimit && x >= go_upperRightLimit->Position().x;
+    return go_lowerLeftLimit && x <= go_lowerLeftLimit->Position().x;
 }
 
 bool CyberVelmoController::IsWithinLimits(float x) const {
-    return (!go_lowerLeftLimit || x > go_lowerLeftLimit->Position().x) &&
-           (!go_upperRightLimit || x < go_upperRightLimit->Position().x);
+    return !IsAtLimit(/*right=*/false, x) && !IsAtLimit(/*right=*/true, x);
 }
 
 Vector2 CyberVelmoController::PlaceOf(const Ref<SceneObject>& spot, Vector2 otherwise) {
