@@ -6,6 +6,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Content.h"
 #include "engine/service/Rooms.h"
+#include "items/Item.h"
 #include "items/ItemContainer.h"
 #include "network/Bounds.h"
 #include "network/NetworkEnemy.h"

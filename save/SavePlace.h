@@ -1,4 +1,5 @@
-// Each running game has a save to itself: who finds the wanted one in use keeps another beside it.
+// Each user and each running game has a save to itself: who finds the wanted one taken keeps another beside
+// it.
 #pragma once
 
 #include <optional>

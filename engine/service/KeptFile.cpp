@@ -81,10 +81,20 @@ bool KeptFile::SetAside() const {
     return !error;
 }
 
-// The file itself is replaced whenever it is written, so another one beside it is locked.
-FileLock::FileLock(const std::string& file, bool waits)
-    : lock_(::open((file + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644)),
-      isHeld_(lock_ < 0 || ::flock(lock_, LOCK_EX | (waits ? 0 : LOCK_NB)) == 0 || errno != EWOULDBLOCK) {}
+// The file itself is replaced whenever it is written, so another one beside it is locked. That of another
+// user can be locked as well, but not written.
+static int OpenLock(const std::string& path) {
+    const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    return file >= 0 ? file : ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+}
+
+FileLock::FileLock(const std::string& file, bool waits) : lock_(OpenLock(file + ".lock")) {
+    std::error_code ignored;
+    if (lock_ < 0)
+        isHeld_ = !std::filesystem::exists(file + ".lock", ignored);
+    else
+        isHeld_ = ::flock(lock_, LOCK_EX | (waits ? 0 : LOCK_NB)) == 0 || errno != EWOULDBLOCK;
+}
 
 FileLock::FileLock(FileLock&& other) noexcept
     : lock_(std::exchange(other.lock_, -1)), isHeld_(other.isHeld_) {}

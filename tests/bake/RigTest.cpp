@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <fstream>
@@ -56,7 +57,7 @@ TEST(Rig, AllMistakesInACharacterAreNamedAtOnce) {
     json["colors"]["skin"] = "pink";
     json["hight"] = 3;
     json.erase("torso");
-    fs::path file = fs::path(testing::TempDir()) / "wrong.json";
+    fs::path file = fs::temp_directory_path() / ("wrong" + std::to_string(getpid()) + ".json");
     std::ofstream(file) << json;
     std::string text;
     try {
@@ -64,6 +65,7 @@ TEST(Rig, AllMistakesInACharacterAreNamedAtOnce) {
     } catch (const std::exception& error) {
         text = error.what();
     }
+    fs::remove(file);
     for (const char* mistake : {"wear[0]: unknown colour \"mauve\"", "colors: \"pink\" is no colour",
                                 "hight: unknown field", "torso: missing"})
         EXPECT_NE(text.find(mistake), std::string::npos) << mistake << " isn't in\n" << text;

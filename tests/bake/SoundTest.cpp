@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 #include <sndfile.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -13,15 +14,17 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 static std::string MistakeIn(const std::string& text) {
-    fs::path folder = fs::path(testing::TempDir()) / "sound_mistakes";
+    const fs::path folder = fs::temp_directory_path() / ("sound" + std::to_string(getpid()));
     fs::create_directories(folder);
     std::ofstream(folder / "buzz.json") << text;
+    std::string mistake;
     try {
         BakeEffect(folder / "buzz.json", "", folder / "buzz.wav");
     } catch (const std::exception& error) {
-        return error.what();
+        mistake = error.what();
     }
-    return "";
+    fs::remove_all(folder);
+    return mistake;
 }
 
 TEST(SoundContent, TellsFileObjectAndFieldOfAMistake) {
