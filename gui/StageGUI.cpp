@@ -156,10 +156,8 @@ void StageGUI::OpenStage() {
     m_curViewState = ViewState::Main;
     if (animatedLoadingTxt) animatedLoadingTxt->Host().Parent()->SetActive(false);
     GUIState::SetTransitioning(false);
-    if (firstLevelEvent)
-        firstLevelEvent->SetActive(true);
-    else
-        LetPlay();
+    HoldPlay(firstLevelEvent.Get() != nullptr);  // a pause before it begins would hold it for ever
+    if (firstLevelEvent) firstLevelEvent->SetActive(true);
     if (dialogs) dialogs->FindLostInputs();
 }
 
