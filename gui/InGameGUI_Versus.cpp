@@ -107,7 +107,7 @@ Routine InGameGUI_Versus::AnnounceResult() {
 }
 
 void InGameGUI_Versus::Leave() {
-    World::Destroy(Session().Host());
+    Session().Host().SetParent(&Host());  // ends with this scene, in which much still asks for it
     if (GameState::isOnline) return TempLoadAsync::Load(SceneName::TitleScreen);
     GameState::currentLocalGameMode = SceneName::LevelSelectScreen;
     SaveScreenController::NextLevel = SceneName::LevelSelectScreen;
