@@ -136,10 +136,10 @@ void InGameGUI::LetJoin(PlayerSlot& seat, const PlatformInput& device) {
 }
 
 void InGameGUI::ChooseFighters() {
-    if (GUIState::IsAllInputBlocked()) return;
     for (const Ref<InGameCharSelectSlot>& chooser : playerSelectArr) {
         PlayerSlot& seat = Seat(size_t(&chooser - playerSelectArr.data()));
-        if (seat.SlotState() != SeatState::SelectingCharacter) continue;
+        if (seat.SlotState() == SeatState::GameOver) chooser->Host().SetActive(false);  // dropped meanwhile
+        if (seat.SlotState() != SeatState::SelectingCharacter || GUIState::IsAllInputBlocked()) continue;
         chooser->UpdateState();
         if (chooser->IsCharConfirmed()) AddNewPlayerInGame(seat.m_slotIdx);
     }
