@@ -4,8 +4,19 @@
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
 
-WildPlayer::WildPlayer(int seat, uint64_t seed) : seat(seat), luck(seed * 2 + uint64_t(seat)) {
-    const SeatKeys names = Game::ForHeadlessRuns().seats[size_t(seat)];
+static SeatKeys KeysOfPad(int pad) {
+    SeatKeys keys{{"UP", Pad::Up},       {"DOWN", Pad::Down},
+                  {"LEFT", Pad::Left},   {"RIGHT", Pad::Right},
+                  {"PUNCH", Pad::X},     {"KICK", Pad::Y},
+                  {"JUMP", Pad::A},      {"SPECIAL", Pad::B},
+                  {"START", Pad::Start}, {"SUPER", Pad::RightShoulder}};
+    for (auto& [name, code] : keys) code = Keys::OfJoystick(pad, code);
+    return keys;
+}
+
+WildPlayer::WildPlayer(int seat, uint64_t seed, int pad)
+    : seat(seat), pad(pad), luck(seed * 2 + uint64_t(seat)) {
+    const SeatKeys names = pad == 0 ? Game::ForHeadlessRuns().seats[size_t(seat)] : KeysOfPad(pad);
     for (const auto& [name, code] : names) {
         const bool isWay = name == "UP" || name == "DOWN" || name == "LEFT" || name == "RIGHT";
         const bool isRare = name == "START" || name == "SUPER";
@@ -14,7 +25,10 @@ WildPlayer::WildPlayer(int seat, uint64_t seed) : seat(seat), luck(seed * 2 + ui
     }
 }
 
+bool WildPlayer::HasDevice() const { return pad == 0 || !Input::JoystickNames().at(size_t(pad - 1)).empty(); }
+
 void WildPlayer::Play() {
+    if (!HasDevice()) return LetGo();
     if (--framesLeft <= 0) ChangeMood();
     const PlayerSlot* mine = GameSession::Instance ? GameSession::Instance->GetPlayer(seat) : nullptr;
     if (sensible && mine && mine->IsInGame())
@@ -25,8 +39,7 @@ void WildPlayer::Play() {
 
 void WildPlayer::ChangeMood() {
     LetGo();
-    sensible.reset();
-    if (Chance(0.6)) sensible.emplace(seat, StreetPlayer::Manner::Mixes);
+    if (pad == 0 && Chance(0.6)) sensible.emplace(seat, StreetPlayer::Manner::Mixes);
     framesLeft = std::uniform_int_distribution(60, 900)(luck);
 }
 
@@ -39,6 +52,7 @@ void WildPlayer::Hammer() {
 }
 
 void WildPlayer::LetGo() {
+    sensible.reset();
     for (Key& key : keys)
         if (std::exchange(key.isHeld, false)) Input::Release(key.code);
 }

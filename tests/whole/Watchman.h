@@ -17,7 +17,7 @@ public:
         time_ += double(elapsed);
         EXPECT_LT(World::Components().size(), 9000u);
         if (!StageController::Instance) return;
-        EXPECT_LT(world_.Of(StageController::IsWorldStill() ? 0 : time_, elapsed), 120)
+        EXPECT_LT(world_.Of(StageController::IsWorldStill() ? 0 : time_, elapsed), 60)
             << "The world stands still" << Tell();
         if (StageController::IsWorldStill()) return;
         LookAtFighters(elapsed);

@@ -1,9 +1,10 @@
 // Two players without a plan at the keys, on one machine and on two. Nothing may break, stand still for ever
-// or grow without end.
+// or grow without end. On one machine they mash on through all screens, until they are back at the title.
 //
 // Longer runs: WILD_PLAY_MINUTES=60 WILD_PLAY_SEED=7 ./test --sanitize WildPlay
 #include <cstdlib>
 
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Loop.h"
@@ -11,9 +12,11 @@
 #include "engine/object/Scenes.h"
 #include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/session/GameSession.h"
+#include "stage/session/GameVersusSession.h"
+#include "stage/session/SceneNames.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/WildPlayer.h"
 #include "tests/whole/Watchman.h"
@@ -26,6 +29,7 @@ static double Setting(const char* name, double usual) {
 class WildPlayTest : public testing::TestWithParam<std::string> {
 protected:
     static constexpr float FRAME = 1 / 60.f;
+    static constexpr int PAD = 1;
 
     WildPlayTest() {
         listener = Log::AddListener([](Log::Type type, const std::string& text) {
@@ -42,13 +46,27 @@ protected:
         const double seconds = 60 * Setting("WILD_PLAY_MINUTES", usualMinutes);
         for (; played < seconds && !HasFailure(); ++seed) {
             SCOPED_TRACE("seed " + std::to_string(seed));
-            played += run(std::clamp(seconds - played, 10.0, 1200.0));
+            const bool isOnlyEntered = seed % 4 != 0;  // much can go wrong there
+            played += run(std::clamp(seconds - played, 10.0, isOnlyEntered ? 10.0 : 1200.0));
         }
     }
 
     void Prepare() {
-        luck.seed(seed);
-        GameState::currentDifficulty = Game_Difficulty(seed % 4);
+        luck.seed(seed * 100 + uint64_t(scene.back()));
+        GameState::currentDifficulty = Game_Difficulty(seed / 4 % 4);
+    }
+    // For a match. Elsewhere the second one joins in during play.
+    static void SeatBoth(bool isSecondOnPad) {
+        GameState::currentPlayMode = Game_Mode::VERSUS;
+        GameSession::Seats seats = GameSession::FreeSeats();
+        const auto& devices = PlatformEnvironment::GetConnectedControllerList();
+        Loop::Frame(FRAME);  // the pad is found
+        for (const auto& seat : seats) {
+            const PlatformInput& device = devices.at(size_t(seat->m_slotIdx) * (isSecondOnPad ? 2 : 1));
+            device->AssociateWithPlayer(seat->m_slotIdx);
+            seat->JoinGame(PlayableCharacterList::GetCharacter(seat->m_slotIdx + 1), device);
+        }
+        World::KeepAcrossScenes(GameVersusSession::CreateVersus(std::move(seats)).Host());
     }
     // In two runs of three, or such players would seldom see a boss.
     void LendLives() const {
@@ -60,31 +78,30 @@ protected:
                !(StageGUI::Current && StageGUI::Current->IsGameOver());
     }
 
-    // What happens around the players: pads come and go, the window loses the focus, somebody signs out.
+    // What happens around the players: pads come and go, another window takes the focus, somebody signs out.
+    // Most of it while a stage comes up.
     void Disturb() {
-        constexpr float SELDOM = 1 / 1000.f;
-        if (std::uniform_real_distribution<float>()(luck) >= SELDOM) return;
-        switch (std::uniform_int_distribution(0, 7)(luck)) {
+        if (framesAside > 0 && --framesAside == 0) World::AppPaused(false);
+        const bool isStageComing =
+            StageGUI::Current ? !StageGUI::IsStagePlayed() : Scenes::Current() == SceneName::LoadingAsync;
+        if (!std::bernoulli_distribution(isStageComing ? 0.3 : 0.001)(luck)) return;
+        switch (std::uniform_int_distribution(0, 4)(luck)) {
             case 0:
-                return Input::PlugJoystick(1, "Pad");
+                return Input::PlugJoystick(PAD, "Pad");
             case 1:
-                return Input::PullJoystick(1);
+                return Input::PullJoystick(PAD);
             case 2:
             case 3:
-                return Input::Press(Keys::OfJoystick(1, Pad::Start));
+                framesAside = std::uniform_int_distribution(1, 300)(luck);
+                return World::AppPaused(true);
             case 4:
-            case 5:
-                return Input::Release(Keys::OfJoystick(1, Pad::Start));
-            case 6:
-                World::AppPaused(true);
-                return World::AppPaused(false);
-            case 7:
                 const PlatformInput second = PlatformEnvironment::GetPlayerInput(1);
                 if (second) PlatformEnvironment::PAIRED_USER_SIGNED_OUT(second.get(), 1, false);
         }
     }
 
-    static void Leave() {
+    void Leave() {
+        if (std::exchange(framesAside, 0) > 0) World::AppPaused(false);
         World::Clear(true);
         GUIState::ResetState();
         GUIState::SetAllInputBlocked(false);
@@ -93,9 +110,12 @@ protected:
     }
 
     const std::string scene = GetParam();
-    const Game_Mode mode = scene.starts_with("Level") ? Game_Mode::CAMPAIGN : Game_Mode::MODETROVALIS;
+    const Game_Mode mode = scene.starts_with("Level")    ? Game_Mode::CAMPAIGN
+                           : scene.starts_with("Versus") ? Game_Mode::VERSUS
+                                                         : Game_Mode::MODETROVALIS;
     uint64_t seed = uint64_t(Setting("WILD_PLAY_SEED", 1));
     std::mt19937_64 luck;
+    int framesAside = 0;  // so long another window still has the focus
     double played = 0;
     int listener;
 };
@@ -107,19 +127,27 @@ TEST_P(WildPlayTest, OnOneMachine) {
         Prepare();
         Random::Seed(seed);
         GameState::currentPlayMode = mode;
-        Scenes::Load(scene);
+        const bool hasPad = seed % 2 == 1;
+        Input::PlugJoystick(PAD, "Pad");
+        if (mode == Game_Mode::VERSUS) SeatBoth(hasPad);
+        TempLoadAsync::Load(scene);
         Scenes::ChangeIfAsked();
-        double time = 0;
+        double time = 0, atTitle = 0;
         {
-            WildPlayer first(0, seed), second(1, seed);
-            for (Watchman watchman; time < most && GoesOn(); time += double(FRAME)) {
-                first.Play();
-                second.Play();
+            WildPlayer first(0, seed), second(1, seed, hasPad ? PAD : 0);
+            auto isOver = [&] { return atTitle > 3 || (time > most && !StageController::IsWorldStill()); };
+            for (Watchman watchman; !isOver() && !HasFailure(); time += double(FRAME)) {
+                for (WildPlayer* player : {&first, &second})
+                    if (framesAside > 0)
+                        player->LetGo();
+                    else
+                        player->Play();
                 Disturb();
                 const bool wasBusy = std::uniform_real_distribution<float>()(luck) < 0.02f;
                 Loop::Frame(wasBusy ? 0.1f : FRAME);
                 watchman.Look(FRAME);
-                if (GoesOn() && GameSession::Instance) LendLives();
+                if (GameSession::Instance) LendLives();
+                if (Scenes::Current() == SceneName::TitleScreen) atTitle += double(FRAME);
             }
         }
         Leave();
@@ -153,5 +181,5 @@ TEST_P(WildPlayTest, OnTwoMachines) {
 
 INSTANTIATE_TEST_SUITE_P(Scenes, WildPlayTest,
                          testing::Values("Level01", "Level02", "Level03", "Level04", "Level05", "Level06",
-                                         "Level07", "Level08", "ModeTrovalis_Level06"),
+                                         "Level07", "Level08", "ModeTrovalis_Level06", "Versus_Level01"),
                          [](const auto& info) { return info.param; });
