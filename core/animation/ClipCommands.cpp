@@ -13,6 +13,7 @@ static void CreateEnergyBall(NormalPlayerController& fighter, const SheetClip::S
     fighter.boxes.ForEachPoint("P_BULLET", [&](Vector2 place) {
         const bool toBack = step.eventInt < 0;
         fighter.LaunchEnergyBall(*ball, place, toBack, /*recycle=*/true);
+        ball->costOfHit = fighter.attacks.costOfHit;
         if (fighter.GetPlayerIsOwner())
             fighter.calls->RPCSendPlayerCreateEnergyBall(place, index, toBack, fighter.b_right);
     });

@@ -96,6 +96,11 @@ struct AttackConfigurations {
 };
 DESCRIBED_RECORD(AttackConfigurations)
 
+// What an attack costs once it hits. Its shots share this, so that whichever hits first pays for all.
+struct HitCost {
+    float f_life = 0, f_special = 0;
+};
+
 // How much deeper (or nearer, below 0) something may stand than who touches it; the bounds are excluded.
 struct Lane {
     float lower = -11, upper = 9;

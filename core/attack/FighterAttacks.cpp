@@ -3,6 +3,8 @@
 #include "core/animation/PlayerAnimation.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
+#include "core/projectile/EnergyBall.h"
+#include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "items/ItemWeapon.h"
@@ -114,7 +116,7 @@ bool FighterAttacks::Strike(const ActionStruct& action) {
     if (isArea) LeaveHold();
     MarkThrow(code, *attack);
     fighter.b_right = action.b_side;
-    if (configuration->b_consumeResourcesInAction) Pay(*configuration);
+    if (configuration->b_consumeResourcesInAction) Pay(configuration->f_life, configuration->f_special);
     StartAttack(attack, continuesChain);
     return true;
 }
@@ -127,10 +129,19 @@ bool FighterAttacks::CanPay(const AttackConfigurations& configuration) const {
            fighter.f_currentSpecial >= configuration.f_special;
 }
 
-void FighterAttacks::Pay(const AttackConfigurations& configuration) {
+void FighterAttacks::Pay(float life, float special) {
     if (!fighter.GetPlayerIsOwner()) return;
-    fighter.f_currentLife -= configuration.f_life;
-    fighter.f_currentSpecial -= configuration.f_special;
+    fighter.f_currentLife -= life;
+    fighter.f_currentSpecial = std::max(fighter.f_currentSpecial - special, 0.f);
+}
+
+// A shot may hit when its attack is over and another one has begun.
+void FighterAttacks::PayForHit(const TriggerBox* strikingBox) {
+    const auto* shot = strikingBox ? strikingBox->Get<EnergyBallColliderInfo>() : nullptr;
+    const std::shared_ptr<HitCost>& cost = shot ? shot->energyBall_ball->costOfHit : costOfHit;
+    if (!cost) return;
+    Pay(cost->f_life, cost->f_special);
+    *cost = {};
 }
 
 // The burst frees the fighter from whoever holds it, and whom it holds.
@@ -169,6 +180,9 @@ void FighterAttacks::StartAttack(const Attack& attack, bool continuesChain) {
     fighter.b_attackInAction = b_missAttack = true;
     b_authorizePlayMissAttackSound = b_authorizePlayVoiceAttackSound = true;
     b_hitConfirmationForCombo = false;
+    costOfHit = configuration->b_consumeResourcesInHit
+                    ? std::make_shared<HitCost>(configuration->f_life, configuration->f_special)
+                    : nullptr;
     if (!continuesChain) list_lastAttacks.clear();
     list_lastAttacks.push_back(type);
     fighter.attackInfo_currentAttack = attack;
@@ -221,7 +235,6 @@ void FighterAttacks::NoteHit(bool isValid) {
     if (fighter.attackInfo_currentAttack) {
         const auto configuration = fighter.attackInfo_currentAttack->GetAttackConfigurations();
         TimeChain(*configuration);
-        if (configuration->b_consumeResourcesInHit && b_missAttack) Pay(*configuration);
     }
     if (isValid) f_currentTimeToClearHits = f_timeToClearHitCounts;
     fighter.b_hitConfirmation = true;

@@ -9,6 +9,7 @@
 class NormalPlayerController;
 class SpriteAnimator;
 struct SheetClip;
+class TriggerBox;
 
 class FighterAttacks {
 public:
@@ -30,6 +31,7 @@ public:
     float f_currentTimeToClearHits = 0;
 
     bool b_missAttack = false;  // has not hit yet
+    std::shared_ptr<HitCost> costOfHit;
     bool b_authorizePlayMissAttackSound = false, b_authorizePlayVoiceAttackSound = false;
 
     int i_blitzPunchLevel = 0, i_blitzKickLevel = 0;  // from 1; 0: none
@@ -56,7 +58,8 @@ public:
     void CancelBlock();
 
     bool CanPay(const AttackConfigurations& configuration) const;
-    void Pay(const AttackConfigurations& configuration);
+    void Pay(float life, float special);
+    void PayForHit(const TriggerBox* strikingBox);
     void StartAttack(const Attack& attack, bool continuesChain);  // doesn't ask, nor pay
     // Once in an attack.
     void PlayVoice(bool onSpeaker);

@@ -262,6 +262,7 @@ void FighterHits::FinishGettingUp() {
 
 void FighterHits::ConfirmHit(TriggerBox* myCollider, TriggerBox* otherCollider, PlayerController* other,
                              bool playSound, bool validHit) {
+    fighter.attacks.PayForHit(myCollider);
     if (fighter.b_hitConfirmation) return CountHit();
     const Attack attack = fighter.attackInfo_currentAttack;
     fighter.attacks.NoteHit(validHit);

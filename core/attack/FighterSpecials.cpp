@@ -111,7 +111,8 @@ void FighterSpecials::SpecialStart() {
         fighter.sounds.PlayAudio(specials->GetAudioClip(attack.get()), 1);
     PlayClip(fighter.info_animations.str_bigSpecialEnd, /*locked=*/false);
     fighter.enum_playerState = SPECIAL_END;
-    if (configuration->b_consumeResourcesInAction) fighter.attacks.Pay(*configuration);
+    if (configuration->b_consumeResourcesInAction)
+        fighter.attacks.Pay(configuration->f_life, configuration->f_special);
 }
 
 void FighterSpecials::SpecialEnd() {

@@ -18,6 +18,7 @@ public:
 
     std::vector<Ref<EnergyBallColliderInfo>> list_colliders;  // those below its object
     Ref<PlayerController> playerController_controller;        // whose it is, or none
+    std::shared_ptr<HitCost> costOfHit;                       // of the attack that let go of it
     bool b_enabled = false;
     bool b_recycle = false;  // goes back to its owner's pool
 
