@@ -142,6 +142,7 @@ bool FighterAttacks::WantsAreaSpecial() const {
 void FighterAttacks::TakeBackFirstOfTwoButtons() {
     if (TimeSinceLastAction() > PlayerInput::TimeForTwoFingers() || fighter.b_inAir ||
         fighter.IsIn(PLAYER_STATE::GRAB) || list_lastAttacks.size() > 1 ||
+        !IsFreeToStrike(/*withAreaSpecial=*/true) ||
         !CanPay(*info_attacks.attackInfo_areaSpecialAttack->GetAttackConfigurations()))
         return;
     fighter.movement.CancelJump();

@@ -86,12 +86,15 @@ bool FighterAttacks::Do(const ActionStruct& action) {
     }
 }
 
-bool FighterAttacks::CanStrike(bool withAreaSpecial) const {
+bool FighterAttacks::IsFreeToStrike(bool withAreaSpecial) const {
     using enum PLAYER_STATE;
     return !fighter.IsIn(GET_ITEM, GET_ITEM_RETURN, STUN, RECOVERY, DEAD_TIME, SPECIAL_START, SPECIAL_ACTION,
                          SPECIAL_END) &&
-           (withAreaSpecial || !fighter.IsIn(CAPTURED)) && !fighter.movement.IsCrouching() &&
-           !fighter.movement.b_makeJump;
+           (withAreaSpecial || !fighter.IsIn(CAPTURED));
+}
+
+bool FighterAttacks::CanStrike(bool withAreaSpecial) const {
+    return IsFreeToStrike(withAreaSpecial) && !fighter.movement.IsCrouching() && !fighter.movement.b_makeJump;
 }
 
 bool FighterAttacks::Strike(const ActionStruct& action) {

@@ -89,6 +89,7 @@ private:
     bool WantsAreaSpecial() const;
     void TakeBackFirstOfTwoButtons();
     bool EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const;
+    bool IsFreeToStrike(bool withAreaSpecial) const;
     bool CanStrike(bool withAreaSpecial) const;
     bool MayGoOn() const;
     bool ChainIsNearlyOver() const;

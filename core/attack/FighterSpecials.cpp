@@ -97,6 +97,7 @@ void FighterSpecials::ForceSpecial(bool level1, int id) {
     const Attack attack = SpecialOf(level1, id);
     if (!attack) return;
     attack->m_specialID = id;
+    fighter.movement.CancelJump();
     fighter.b_inAir = false;
     fighter.SetTransformPosition({fighter.GetTransformPosition().x, fighter.v2_groundReference.y});
     fighter.attacks.StartAttack(attack, /*continuesChain=*/false);

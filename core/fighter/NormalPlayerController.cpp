@@ -287,6 +287,7 @@ void NormalPlayerController::StateClipCompleted() {
             enum_playerState = GET_ITEM_RETURN;
             break;
         case GET_ITEM_RETURN:
+        case SPECIAL_START:  // something has ended it
         case SPECIAL_END:
         case FAKE_SPECIAL_END:
             enum_playerState = IDLE;

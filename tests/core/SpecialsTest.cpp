@@ -56,6 +56,19 @@ TEST_F(Specials, WhoWalksIntoOneStandsStillInIt) {
     EXPECT_EQ(rook.v2_groundReference.x, x);
 }
 
+TEST_F(Specials, NoOtherButtonTakesOneBack) {
+    street.Press(rook, INPUT_TYPE::JUMP);
+    street.Hold(rook, INPUT_TYPE::PUNCH);
+    street.Press(rook, INPUT_TYPE::SUPER);
+    ASSERT_TRUE(rook.IsIn(SPECIAL_START));
+    for (INPUT_TYPE button : {INPUT_TYPE::JUMP, INPUT_TYPE::PUNCH, INPUT_TYPE::JUMP})
+        street.Press(rook, button);
+    street.WaitUntil([&] { return rook.IsIn(IDLE); });
+    EXPECT_EQ(story, "more fire, blow, end, ");
+    street.Step(3);
+    EXPECT_FALSE(rook.b_inAir);
+}
+
 TEST_F(Specials, TheMeterDecidesTheLevel) {
     struct Case {
         float meter;
