@@ -34,6 +34,7 @@ static Stance StanceOf(const NormalPlayerController& fighter) {
 struct FighterAttacks::Wish {
     Stance stance;
     bool area, punch, kick, forward, backward;
+    bool replacesLast;  // what one of two buttons has begun
     bool Strikes() const { return punch || kick; }
 };
 
@@ -114,13 +115,15 @@ void FighterAttacks::AttackProcessor() {
 
     const bool right = input->Holds(INPUT_TYPE::RIGHT), left = input->Holds(INPUT_TYPE::LEFT);
     const bool area = WantsAreaSpecial();
-    if (area && !input->SpecialPressed()) TakeBackFirstOfTwoButtons();
+    const bool replacesLast = area && !input->SpecialPressed() && HasBegunWithOneOfTwoButtons();
+    if (replacesLast) TakeBackLastAction();
     const Wish wish{.stance = StanceOf(fighter),
                     .area = area,
                     .punch = input->PunchPressed(),
                     .kick = input->KickPressed(),
                     .forward = fighter.b_right ? right : left,
-                    .backward = fighter.b_right ? left : right};
+                    .backward = fighter.b_right ? left : right,
+                    .replacesLast = replacesLast};
     if (!CanStrike(wish.area) || (fighter.b_attackInAction && wish.stance != Stance::InChain)) return;
     if (wish.stance == Stance::Stands && input->SuperSpecialPressed())
         return fighter.specials.SpecialScreen();
@@ -139,15 +142,11 @@ bool FighterAttacks::WantsAreaSpecial() const {
 }
 
 // Fingers never land at the very same moment, so a punch or a jump may have begun already.
-void FighterAttacks::TakeBackFirstOfTwoButtons() {
-    if (TimeSinceLastAction() > PlayerInput::TimeForTwoFingers() || fighter.b_inAir ||
-        fighter.IsIn(PLAYER_STATE::GRAB) || list_lastAttacks.size() > 1 ||
-        !IsFreeToStrike(/*withAreaSpecial=*/true) ||
-        !CanPay(*info_attacks.attackInfo_areaSpecialAttack->GetAttackConfigurations()))
-        return;
-    fighter.movement.CancelJump();
-    ForgetAttack();
-    ForgetChain();
+bool FighterAttacks::HasBegunWithOneOfTwoButtons() const {
+    return TimeSinceLastAction() <= PlayerInput::TimeForTwoFingers() && !fighter.b_inAir &&
+           !fighter.IsIn(PLAYER_STATE::GRAB) && list_lastAttacks.size() <= 1 &&
+           IsFreeToStrike(/*withAreaSpecial=*/true) &&
+           CanPay(*info_attacks.attackInfo_areaSpecialAttack->GetAttackConfigurations());
 }
 
 bool FighterAttacks::EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const {
@@ -162,7 +161,8 @@ void FighterAttacks::Decide(const Wish& wish, PLAYER_ACTIONS action) {
     ActionStruct decided;
     decided.i_action = int(action);
     decided.list_attackTypes = list_lastAttacks;
-    decided.f_timeToCallNextAction = timed ? TimeSinceLastAction() : fighter.f_minTimeToExecuteAction;
+    decided.f_timeToCallNextAction =
+        timed || wish.replacesLast ? TimeSinceLastAction() : fighter.f_minTimeToExecuteAction;
     decided.b_lastHitBoss = b_lastHitBoss;
     decided.b_side = fighter.b_right;
     if (!IsOneOf(action, GRAB_THROW_FRONT, GRAB_THROW_BACK, GRAB_ATTACK)) {

@@ -39,8 +39,12 @@ void FighterAttacks::ReportHits() {
 void FighterAttacks::ActionProcessor() {
     CountDown();
     std::vector<ActionStruct>& waiting = fighter.list_actionsForExecution;
-    if (!waiting.empty() && MakeAction(waiting.front(), /*addItemInGeneratedActionList=*/false,
-                                       /*callingByActionProcessors=*/true))
+    if (waiting.empty()) return;
+    const ActionStruct& next = waiting.front();
+    const bool replacesLast = next.i_action == int(PLAYER_ACTIONS::SPECIAL_AREA_ATTACK) &&
+                              next.f_timeToCallNextAction < fighter.f_minTimeToExecuteAction;
+    if (replacesLast && IsFreeToStrike(/*withAreaSpecial=*/true)) TakeBackLastAction();  // as its owner did
+    if (MakeAction(next, /*addItemInGeneratedActionList=*/false, /*callingByActionProcessors=*/true))
         waiting.erase(waiting.begin());
 }
 
@@ -399,6 +403,13 @@ void FighterAttacks::FinishAttack() {
 void FighterAttacks::ForgetAttack() {
     fighter.b_attackInAction = b_missAttack = false;
     b_authorizePlayMissAttackSound = b_authorizePlayVoiceAttackSound = false;
+}
+
+void FighterAttacks::TakeBackLastAction() {
+    StopCurrentAction();
+    fighter.movement.CancelJump();
+    ForgetAttack();
+    ForgetChain();
 }
 
 void FighterAttacks::CancelAttack() {

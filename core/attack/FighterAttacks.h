@@ -87,7 +87,8 @@ private:
     void ForgetChain();
     static bool CanDo(const Attack& attack) { return attack && attack->b_attackEnabled; }
     bool WantsAreaSpecial() const;
-    void TakeBackFirstOfTwoButtons();
+    bool HasBegunWithOneOfTwoButtons() const;
+    void TakeBackLastAction();
     bool EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const;
     bool IsFreeToStrike(bool withAreaSpecial) const;
     bool CanStrike(bool withAreaSpecial) const;

@@ -47,6 +47,25 @@ TEST_F(OnlineFighters, ACopyJumpsAndLandsWhereItsOwnerDoes) {
     EXPECT_EQ(rook.copy.GetTransformPosition(), rook.own.GetTransformPosition());
 }
 
+TEST_F(OnlineFighters, OfTwoButtonsPressedAlmostTogetherACopyShowsTheBurstAlone) {
+    auto rook = street.Add({100, 40});
+    for (int apart : {1, 2, 3})
+        for (auto [first, second] : {std::pair{JUMP, PUNCH}, {PUNCH, JUMP}}) {
+            SCOPED_TRACE(testing::Message() << apart << " frames after " << int(first));
+            rook.own.f_currentSpecial = 100;
+            street.Press(rook.own, first);
+            street.Step(apart - 1);
+            street.Press(rook.own, second);
+            EXPECT_LT(street.WaitUntil([&] {
+                EXPECT_FALSE(rook.copy.b_inAir);
+                const auto& attack = rook.copy.attackInfo_currentAttack;
+                return attack && attack->enum_attackType == ATTACK_TYPE::SPECIAL_AREA;
+            }),
+                      0.12f);
+            street.Wait(1);
+        }
+}
+
 TEST_F(OnlineFighters, ABlowHurtsOnBothMachines) {
     auto rook = street.Add({100, 50});
     auto nip = street.Add({130, 50}, true);
