@@ -71,14 +71,14 @@ void NormalPlayerColliderInfo::ContactBegan(TriggerBox&, TriggerBox& other) {
 
 void NormalPlayerColliderInfo::TouchItem(NormalPlayerController& fighter, ItemColliderInfo& its) {
     Item* item = its.item_myItem.Get();
-    const bool isFree = item && !item->b_blockUse && !item->b_inUse;
+    const bool canTake = item && fighter.items.CanTake(*item);
     switch (enum_colliderType) {
         case FOOT:
-            if (isFree && its.enum_type == ItemColliderInfo::COLLIDER_TYPE::BODY)
+            if (canTake && its.enum_type == ItemColliderInfo::COLLIDER_TYPE::BODY)
                 fighter.items.item_inBase = item;
             break;
         case ITEM_HAND:
-            if (isFree && item->GetItemIsOwner()) fighter.items.CatchItem(item, /*blockRpc=*/false);
+            if (canTake && item->GetItemIsOwner()) fighter.items.CatchItem(item, /*blockRpc=*/false);
             break;
         case HIT:
             StrikeContainer(fighter, its);

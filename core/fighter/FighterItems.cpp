@@ -21,9 +21,13 @@ void FighterItems::CatchItemProcessor() {
         fighter.enum_playerState = GET_ITEM;
 }
 
+// Food, points and tickets are the players'.
+bool FighterItems::CanTake(const Item& item) const {
+    return !item.b_inUse && !item.b_blockUse && (!fighter.b_isEnemy || item.enum_type == ITEM_TYPE::WEAPON);
+}
+
 void FighterItems::CatchItem(Item* item, bool blockRpc) {
-    if (!item || item->controller_myOwner || item->b_inUse || item->b_blockUse || b_authorizeCatchItem)
-        return;
+    if (!item || item->controller_myOwner || !CanTake(*item) || b_authorizeCatchItem) return;
     item_inBase = nullptr;
     item->SetItemInUse(true);
     fighter.GET_ITEM(fighter, item->enum_type);

@@ -20,6 +20,7 @@ public:
     explicit FighterItems(NormalPlayerController& fighter) : fighter(fighter) {}
 
     void CatchItemProcessor();
+    bool CanTake(const Item& item) const;
     void CatchItem(Item* item, bool blockRpc);
     void DropItem();
     void ThrowItem();
