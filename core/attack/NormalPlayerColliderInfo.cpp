@@ -55,9 +55,15 @@ NormalPlayerController* NormalPlayerColliderInfo::Fighter() const {
 void NormalPlayerColliderInfo::ContactEnded(TriggerBox&, TriggerBox& other) {
     auto* its = other.Get<ItemColliderInfo>();
     NormalPlayerController* fighter = Fighter();
-    if (fighter && its && enum_colliderType == FOOT &&
-        its->enum_type == ItemColliderInfo::COLLIDER_TYPE::BODY)
+    if (fighter && its && enum_colliderType == FOOT && fighter->items.item_inBase == its->item_myItem)
         fighter->items.item_inBase = nullptr;
+}
+
+// Of several things at its feet, the next one's turn comes when the first is left or taken.
+void NormalPlayerColliderInfo::ContactStays(TriggerBox& mine, TriggerBox& other) {
+    const NormalPlayerController* fighter = enum_colliderType == FOOT ? Fighter() : nullptr;
+    if (fighter && !fighter->items.item_inBase && !fighter->IsIn(GET_ITEM, GET_ITEM_RETURN))
+        ContactBegan(mine, other);
 }
 
 void NormalPlayerColliderInfo::ContactBegan(TriggerBox&, TriggerBox& other) {

@@ -17,6 +17,7 @@ public:
     void DisableCollider() override;
 
     void ContactBegan(TriggerBox& mine, TriggerBox& other) override;
+    void ContactStays(TriggerBox& mine, TriggerBox& other) override;
     void ContactEnded(TriggerBox& mine, TriggerBox& other) override;
 
     DESCRIBED

@@ -59,6 +59,46 @@ TEST_F(Items, AThingThatComesBackCanBeTouchedAgain) {
     EXPECT_TRUE(player.items.item_inBase);
 }
 
+TEST_F(Items, OfTwoSideBySideEachHasItsTurn) {
+    auto &left = street.Add<ItemResources>("Food", {90, 50}),
+         &right = street.Add<ItemResources>("Food", {110, 50});
+    const Ref<Item> apple = &left, pear = &right;
+    EXPECT_TRUE(player.items.item_inBase);
+    street.Press(player, PUNCH);
+    street.WaitUntil([&] { return player.IsIn(PLAYER_STATE::IDLE); });
+    EXPECT_NE(bool(apple), bool(pear));
+    street.Step(2);
+    EXPECT_TRUE(player.items.item_inBase);
+    street.Press(player, PUNCH);
+    street.Wait(1);
+    EXPECT_FALSE(apple || pear);
+}
+
+TEST_F(Items, WhatTheFootLeavesIsForgottenAndNothingElse) {
+    auto &near = street.Add<ItemResources>("Food", {110, 50}),
+         &far = street.Add<ItemResources>("Food", {128, 50});
+    EXPECT_EQ(player.items.item_inBase, &near);
+    street.Hold(player, RIGHT);
+    street.WaitUntil([&] { return player.v2_groundReference.x > 130; });
+    street.LetGo(player, RIGHT);
+    street.Step(2);
+    EXPECT_EQ(player.items.item_inBase, &far);
+}
+
+TEST_F(Items, EnemiesTakeWeaponsAlone) {
+    auto& enemy = street.AddEnemy({300, 50});
+    for (const char* name : {"Food", "Ticket", "Knife"}) {
+        const bool isWeapon = name == std::string("Knife");
+        const Ref<Item> thing = &street.Add<Item>(name, {300, 50});
+        street.Press(enemy, PUNCH);
+        EXPECT_EQ(enemy.IsIn(GET_ITEM), isWeapon) << name;
+        street.Wait(0.8f);
+        ASSERT_TRUE(thing) << name;
+        EXPECT_EQ(thing->b_inUse, isWeapon) << name;
+        if (!isWeapon) World::Destroy(thing->Host());
+    }
+}
+
 TEST_F(Items, OutOfAWallItGoesOn) {
     street.AddWall({90, 40, 120, 60});
     street.Step(2);
