@@ -223,7 +223,8 @@ void FighterMovement::Place() {
         Range range = RangeOnScreen();
         place.x = std::max(range.least, std::min(place.x, range.most));
     }
-    if (fighter.b_isEnemy && fighter.b_inAir && fighter.IsIn(PLAYER_STATE::STUN, PLAYER_STATE::DEAD_TIME))
+    using enum PLAYER_STATE;
+    if (fighter.b_isEnemy && fighter.IsIn(RECEIVE_DAMAGE, STUN, DEAD_TIME, BLOCK))
         place.x = KeepInPicture(place.x);
     if (b_limitPlayerInGamePlayLane)
         place.y =

@@ -180,12 +180,15 @@ TEST_F(Hits, AStunningAttackOfManyHitsTakesEachFighterOnce) {
 }
 
 TEST_F(Hits, NobodyIsStruckOutOfThePicture) {
-    for (auto [from, to] : {std::pair{350.f, 370.f}, {390.f, 390.f}}) {  // of 400
-        auto& victim = street.AddEnemy({from, 50});
-        Hit(victim, Launch());
-        street.WaitUntil([&] { return !victim.b_inAir; });
-        EXPECT_EQ(victim.v2_groundReference.x, to);
-    }
+    const auto push = Blow(1);
+    push->list_configurations[0]->f_enemyHorizontalSpeed = 150;
+    for (const auto& blow : {Launch(), push})
+        for (auto [from, to] : {std::pair{350.f, 370.f}, {390.f, 390.f}}) {  // of 400
+            auto& victim = street.AddEnemy({from, 50});
+            Hit(victim, blow);
+            street.WaitUntil([&] { return victim.IsIn(IDLE); });
+            EXPECT_EQ(victim.v2_groundReference.x, to);
+        }
 }
 
 TEST_F(Hits, WhoFliesTakesOthersAlong) {
