@@ -208,6 +208,12 @@ static void AddTouch(PictureSheet& sheet) {
     button("super", "#8a6ad0", [](cairo_t* c) {
         DrawParts(c, {{.paths = {Star(0, 2, 30, 5, UPRIGHT, 0.5)}, .color = "#ffffff", .depth = 0.9}});
     });
+    sheet.AddCentred("touch_tap", 80, 90, [](Canvas& c) {  // a finger anywhere on the glass
+        Strokes(c, {Oval(-4, -20, 17)}, {{10, INK.Alpha(0.5)}, {3.6, "#ffffff"}});
+        DrawParts(c, {{.paths = {RoundBox(-10, -26, 12, 44, 6), RoundBox(-10, 2, 32, 28, 10)},
+                       .color = "#ffffff",
+                       .depth = 0.7}});
+    });
     for (bool pressed : {false, true})  // what "press start" asks for
         sheet.AddCentred(pressed ? "touch_start_down" : "touch_start", 130, 64, [&](Canvas& c) {
             const Path key = RoundBox(-52, -17, 104, 34, 17);

@@ -35,6 +35,7 @@ void TutorialController::Started() {
     if (AudioPlayerMenus::Instance) World::Destroy(AudioPlayerMenus::Instance->Host());
     TouchJoystickInput::ShowControls(false);
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
+    GUIState::SetAllInputBlocked(false);  // the loading screen's
     StartRoutine(Teach());
 }
 
@@ -43,7 +44,8 @@ void TutorialController::Frame() {
     MasterInput& input = *PlatformEnvironment::GetMasterInput();
     input.UpdatePressingInputs();
     PlatformInput device;
-    if (input.StartPress(device) || (TouchJoystickInput::instance() && Input::PointerWentDown()))
+    if (input.StartPress(device) || input.GUIBackPress() ||
+        (TouchJoystickInput::instance() && Input::PointerWentDown()))
         FinishTutorial();
 }
 
@@ -55,7 +57,7 @@ Routine TutorialController::Teach() {
     source_bgm->PlayBGM(bgm_tutorial);
     source_bgm->PauseBGM(true, 0);
     source_bgm->PauseBGM(false, MUSIC_FADE);
-    co_await GUIState::QuickFadeInScreen(*spr_fadeObj, SCREEN_FADE);
+    co_await GUIState::FadeTo(*spr_fadeObj, 0, 1 / SCREEN_FADE);  // one can skip meanwhile
     co_await WaitSeconds{f_timeToStart};
     const std::pair<bool, const Lesson*> lessons[] = {
         {b_showNormals, &list_normals}, {b_showCombos, &list_combos}, {b_showRun, &list_run},

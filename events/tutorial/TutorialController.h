@@ -1,5 +1,5 @@
 // The scene "Tutorial", which is only watched: a trainer explains each move, and a fighter shows it on a
-// partner. Start or a tap leaves it.
+// partner. Start, Escape or a tap leaves it.
 #pragma once
 
 #include "audio/AudioPlayer.h"

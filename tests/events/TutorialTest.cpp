@@ -59,6 +59,20 @@ TEST_F(TutorialTest, ItShowsTheKeysAsTheyAreBound) {
     EXPECT_EQ(World::Find("Screen/Commands/Punch/Keys")->Get<ButtonHints>()->Text(), "J");
 }
 
+TEST_F(TutorialTest, TheMouseCanSkipItWhileItStillFadesIn) {
+    GUIState::SetAllInputBlocked(true);  // as the loading screen leaves it
+    TutorialController::NextScene = "TitleScreen";
+    Load("Tutorial");
+    Wait(0.1f);
+    const Vector3 hint = World::Find("Screen/Skip")->GetBelow<Button>()->Host().Position();
+    Input::MoveMouse(World::Find("Screen")->Get<Camera>()->ToScreen(hint + Vector3{5, 0}));
+    for (bool isDown : {true, false}) {
+        Input::PressMouse(isDown);
+        Step();
+    }
+    EXPECT_LT(WaitFor("TitleScreen"), 3.2f);
+}
+
 TEST_F(TutorialTest, StartOrATapLeavesItAlsoInTheMiddleOfASuper) {
     for (Kind platform : {Kind::Desktop, Kind::Phone}) {
         StartOn(platform);
