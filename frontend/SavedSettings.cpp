@@ -9,8 +9,8 @@ Language SavedSettings::FirstLanguage() {
 void SavedSettings::Apply() {
     SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
     const bool wasEverSaved = save.CurCommitVal() != 0;
-    LocalizationTool::InitWithLanguage(wasEverSaved && !askedLanguage ? save.GetPreferences().LanguageID()
-                                                                      : FirstLanguage());
+    broughtLanguage = wasEverSaved && !askedLanguage ? save.GetPreferences().LanguageID() : FirstLanguage();
+    LocalizationTool::InitWithLanguage(broughtLanguage);
     RestoreControls();
 }
 

@@ -7,6 +7,7 @@
 
 namespace SavedSettings {
 inline std::optional<Language> askedLanguage;  // on the command line: holds over the machine's and the save's
+inline Language broughtLanguage = Language::English;  // in force when the game started: the options offer it
 
 Language FirstLanguage();  // while no save has been read
 void Apply();

@@ -2,6 +2,7 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "core/Utils.h"
+#include "frontend/SavedSettings.h"
 #include "frontend/title/TitleSceneGUI.h"
 #include "gui/menu/GUIState.h"
 #include "network/OnlineSettings.h"
@@ -114,9 +115,14 @@ void OptionsGUI::ChangeEffects(int steps) {
     Changed();
 }
 
-void OptionsGUI::OnNextLanguage() {
-    const bool isEnglish = Preferences().LanguageID() == Language::English;
-    Preferences().SetLanguageID(isEnglish ? Language::Portuguese : Language::English);
+// Between English, Portuguese and the one that the player came with.
+void OptionsGUI::ChangeLanguage(int step) {
+    std::vector<Language> offered{Language::English, Language::Portuguese};
+    if (!std::ranges::count(offered, SavedSettings::broughtLanguage))
+        offered.push_back(SavedSettings::broughtLanguage);
+    const auto current = std::ranges::find(offered, LocalizationTool::CurrentLanguage());
+    const int next = MathUtil::Repeat(int(current - offered.begin()) + step, int(offered.size()));
+    Preferences().SetLanguageID(offered[size_t(next)]);
     ApplyLoadedSavePrefs();
     MenuSound::Move();
 }
@@ -159,7 +165,7 @@ void OptionsGUI::ShowValues() {
     };
     volumeBGMOption->text = percent(Preferences().VolumeBGM());
     volumeSFXOption->text = percent(Preferences().VolumeSFX());
-    languageOption->text = LANGUAGES[size_t(Preferences().LanguageID())];
+    languageOption->text = LANGUAGES[size_t(LocalizationTool::CurrentLanguage())];
     cutsceneOption->text = onOrOff(Preferences().CutsceneDialogsEnabled());
     friendlyFireOption->text = onOrOff(Preferences().FriendlyFireEnabled());
     rumbleOption->text = onOrOff(Preferences().RumbleEnabled());

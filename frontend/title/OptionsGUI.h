@@ -27,8 +27,8 @@ public:
     void OnVolumeBGMInc() { ChangeMusic(1); }
     void OnVolumeSFXDec() { ChangeEffects(-1); }
     void OnVolumeSFXInc() { ChangeEffects(1); }
-    void OnPrevLanguage() { OnNextLanguage(); }
-    void OnNextLanguage();
+    void OnPrevLanguage() { ChangeLanguage(-1); }
+    void OnNextLanguage() { ChangeLanguage(1); }
     void OnChangeCutsceneOption();
     void OnChangeFriendlyFireOption();
     void OnChangeRumbleOption();
@@ -44,6 +44,7 @@ private:
     void FollowPointer();
     void ChangeMusic(int steps);
     void ChangeEffects(int steps);
+    void ChangeLanguage(int step);
     void ChangeRegion(int step);
     void Changed();
     void ShowValues();

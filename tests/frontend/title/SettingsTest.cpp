@@ -1,5 +1,6 @@
 // The options and the controls.
 #include "audio/AudioPlayerMenus.h"
+#include "frontend/SavedSettings.h"
 #include "frontend/controls/ControlsGUI.h"
 #include "tests/frontend/title/AtTheTitle.h"
 
@@ -68,7 +69,9 @@ TEST_F(SettingsTest, TheRegionSkipsNoneAndComesBackFromNonsense) {
 }
 
 TEST_F(SettingsTest, AChangeOfLanguageReachesTheHiddenPanesAndTheHints) {
-    Save().GetPreferences().SetLanguageID(Language::German);
+    SavedSettings::askedLanguage = Language::German;
+    SavedSettings::Apply();
+    SavedSettings::askedLanguage.reset();
     OpenOptions();
     EXPECT_EQ(ValueOf("Language"), "DEUTSCH");
     Type({Down, Down, Right});
@@ -78,6 +81,10 @@ TEST_F(SettingsTest, AChangeOfLanguageReachesTheHiddenPanesAndTheHints) {
     EXPECT_EQ(TextOf("Screen/Menu/Main/Extras/Label"), LocalizationTool::GetText(IDS_MENU_EXTRAS));
     EXPECT_EQ(TextOf("Screen/Menu/Main/Quit/Label"), "SAIR");
     EXPECT_NE(HintsOf("Screen/Options/Hints").find("MUDAR"), std::string::npos);
+    PressKey(Right);
+    EXPECT_EQ(ValueOf("Language"), "DEUTSCH") << "the one that the player came with";
+    PressKey(Left);
+    EXPECT_EQ(ValueOf("Language"), "PORTUGUÊS");
 }
 
 TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
