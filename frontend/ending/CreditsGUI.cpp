@@ -45,13 +45,12 @@ void CreditsGUI::Frame() {
 void CreditsGUI::ReadInput() {
     MasterInput& input = *PlatformEnvironment::GetMasterInput();
     PlatformInput device;
-    if (input.GUIActionPress(device)) {
+    if (input.GUIBackPress()) {
+        Escape();
+    } else if (input.GUIActionPress(device)) {
         DisplayCommands();
     } else if (input.StartPress(device)) {
-        if (controlsMask->IsActiveSelf())
-            DisplayCommands();
-        else
-            Skip();
+        SkipOnceExplained();
     } else if (input.GUIBackPress(device)) {
         DisplayCommands();
         m_textLocked = !m_textLocked;
@@ -67,6 +66,21 @@ void CreditsGUI::ChooseSpeed(MasterInput& input) {
         m_isTouching || (!m_textLocked && (input.DownDown(device) || input.GUIActionHeld(device)));
     m_controller->MovingUp = !rewinds;
     m_speed = rewinds ? SPEED_DOWN : hurries ? SPEED_UP : m_textLocked ? 0 : SPEED_DEFAULT;
+}
+
+// Who has just beaten the game doesn't lose its last room by one press.
+void CreditsGUI::Escape() {
+    if (CreditsController::TriggeredFromMenu)
+        Skip();
+    else
+        SkipOnceExplained();
+}
+
+void CreditsGUI::SkipOnceExplained() {
+    if (controlsMask->IsActiveSelf())
+        DisplayCommands();
+    else
+        Skip();
 }
 
 void CreditsGUI::DisplayCommands() {

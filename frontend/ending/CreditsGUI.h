@@ -28,6 +28,8 @@ public:
 private:
     float LowestHeight() const;
     void ReadInput();
+    void Escape();
+    void SkipOnceExplained();
     void ChooseSpeed(MasterInput& input);
     void Scroll();
     void EndGame();

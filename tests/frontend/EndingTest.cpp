@@ -208,6 +208,22 @@ TEST_F(CreditsTest, FromTheMenuASecondStartOrTapLeadsToTheTitle) {
     }
 }
 
+TEST_F(CreditsTest, EscapeLeavesThemButNotByOneSlipAfterTheLastFight) {
+    for (Kind platform : {Kind::Desktop, Kind::Phone}) {
+        StartOn(platform);
+        Open("Credits");
+        PressKey(Keys::Escape);
+        WaitFor("TitleScreen");
+    }
+    StartRun({1});
+    Open("Credits");
+    PressKey(Keys::Escape);
+    Wait(1);
+    EXPECT_EQ(Scenes::Current(), "Credits");
+    PressKey(Keys::Escape);
+    WaitFor("EndGameOver");
+}
+
 TEST_F(CreditsTest, OnlyWhoSitsThroughThemSeesTheLastRoom) {
     for (bool skips : {false, true}) {
         StartOn(Kind::Desktop);
