@@ -6,6 +6,7 @@
 #include "engine/service/Rooms.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "gui/menu/GUIState.h"
+#include "gui/menu/MenuKeys.h"
 #include "gui/widgets/KeyLabel.h"
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
@@ -66,14 +67,14 @@ void CharSelectGUI::Frame() {
     if (GUIState::IsAllInputBlocked()) return;
     MasterInput& master = *PlatformEnvironment::GetMasterInput();
     master.UpdatePressingInputs();
+    PlatformInput device;
+    if ((master.GUIBackPress(device) || master.GUIBackPress()) && MayLeave(device)) return Leave();
+    CharSelectSlot* escapes = master.GUIBackPress() ? WhoNeedsEscape() : nullptr;
     for (const auto& column : charSlotArr) column->UpdateState();
+    if (escapes) escapes->GoBack();
     if (GUIState::IsAllInputBlocked()) return;
 
-    PlatformInput device;
-    if (master.StartPress(device) || master.GUIActionPress(device))
-        Join(device);
-    else if ((master.GUIBackPress(device) || master.GUIBackPress()) && MayLeave(device))
-        return Leave();
+    if (master.StartPress(device) || master.GUIActionPress(device)) Join(device);
     ShowWhoCanJoin();
     if (networkSelection ? networkSelection->AllPlayersDone() : AreAllReady()) StartRoutine(InitGameplay());
 }
@@ -185,10 +186,14 @@ void CharSelectGUI::OnDeviceLost(const PlatformInput& device) {
     for (const auto& column : charSlotArr) {
         if (column->AssignedInput() != device) continue;
         if (networkSelection) return column->CharacterBackPress();
-        device->AssociateWithPlayer(-1);
-        controller->ForgetChoice(column->Seat());
-        column->InitAsWaitInputAction(column->SelectedCharacterID());
+        FreeColumn(*column);
     }
+}
+
+void CharSelectGUI::FreeColumn(CharSelectSlot& column) {
+    column.AssignedInput()->AssociateWithPlayer(-1);
+    controller->ForgetChoice(column.Seat());
+    column.InitAsWaitInputAction(column.SelectedCharacterID());
 }
 
 // ---- Choosing
@@ -239,6 +244,19 @@ bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
     if (networkSelection)
         return !charSlotArr[size_t(1 - seated->Seat())]->IsIn(ColumnState::CharacterConfirmed);
     return GameState::currentPlayMode == Game_Mode::VERSUS || seated->Seat() != 0;
+}
+
+// Escape is the first keyboard's. Where nobody chooses by that, it serves the last one who still does.
+CharSelectSlot* CharSelectGUI::WhoNeedsEscape() const {
+    CharSelectSlot* last = nullptr;
+    for (const auto& column : charSlotArr) {
+        if (!column->IsLocal() || !column->IsIn(ColumnState::SelectingCharacter,
+                                                ColumnState::CharacterSelected, ColumnState::ShowingStats))
+            continue;
+        if (MenuKeys::GoesBack(*column->AssignedInput())) return nullptr;
+        last = column.Get();
+    }
+    return last;
 }
 
 void CharSelectGUI::Leave() {

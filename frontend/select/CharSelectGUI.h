@@ -21,7 +21,8 @@ public:
     bool IsTaken(int characterID) const;
     void CharacterConfirmed(CharSelectSlot& aSlot);
     Routine CanConfirmCharacter(CharSelectSlot& aIgnoreSlot);
-    void Leave();  // to the title, or out of the room
+    void FreeColumn(CharSelectSlot& column);  // offline
+    void Leave();                             // to the title, or out of the room
     void ChangeToScene(const std::string& aScene);
 
     void OnTouchSlot1() { OnTouchSlot(0); }
@@ -43,6 +44,7 @@ private:
     bool WouldFillTheRoom() const;
     void OnDeviceLost(const PlatformInput& device);
     bool MayLeave(const PlatformInput& device) const;
+    CharSelectSlot* WhoNeedsEscape() const;
     bool AreAllReady() const;
     Routine ShowRemoteWarn();
     Routine FadeToScene(std::string scene);

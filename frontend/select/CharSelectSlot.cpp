@@ -108,10 +108,20 @@ void CharSelectSlot::SetAsShowingStats() {
 // Online, giving up the seat is the room's business.
 void CharSelectSlot::CharacterBackPress() {
     if (IsRemote()) return;
-    if (GameState::isOnline)
+    if (GameState::isOnline) {
         OnChangeCharacterEvent({Seat(), SelectedCharacterID(), Available, m_assignedInput});
-    else if (m_assignedInput == PlatformEnvironment::GetAppOwnerInput())
+    } else if (m_assignedInput == PlatformEnvironment::GetAppOwnerInput()) {
         m_sceneGUI->Leave();
+    } else {
+        MenuSound::Back();
+        m_sceneGUI->FreeColumn(*this);
+    }
+}
+
+void CharSelectSlot::GoBack() {
+    if (!IsIn(CharacterSelected, ShowingStats)) return CharacterBackPress();
+    MenuSound::Back();
+    SetCharacterAsSelecting();
 }
 
 // ---- Its player
@@ -127,15 +137,14 @@ void CharSelectSlot::UpdateState() {
         else if (MenuKeys::Confirms(*device))
             GoOn();
         else if (MenuKeys::GoesBack(*device))
-            CharacterBackPress();
+            GoBack();
         else if (MenuKeys::AsksForMore(*device))
             SetAsShowingStats();
     } else if (IsIn(CharacterSelected) && MenuKeys::Confirms(*device)) {
         GoOn();
-    } else if ((IsIn(CharacterSelected) && MenuKeys::GoesBack(*device)) ||
+    } else if ((IsIn(CharacterSelected, ShowingStats) && MenuKeys::GoesBack(*device)) ||
                (IsIn(ShowingStats) && MenuKeys::AsksForMore(*device))) {
-        MenuSound::Back();
-        SetCharacterAsSelecting();
+        GoBack();
     }
 }
 
@@ -194,14 +203,10 @@ void CharSelectSlot::OnShowStatsMobileBtn() {
 }
 
 void CharSelectSlot::OnMobileBackBtn() {
-    if (IsLocal() && IsIn(CharacterSelected)) {
-        MenuSound::Back();
-        SetCharacterAsSelecting();
-    } else if (IsLocal() && GameState::isOnline) {
-        CharacterBackPress();
-    } else if (Seat() == 0 || GameState::isOnline) {
+    if (IsLocal())
+        GoBack();
+    else
         m_sceneGUI->Leave();
-    }
 }
 
 // ---- What it shows
@@ -311,9 +316,9 @@ void CharSelectSlot::ShowHints() {
     hints->hints.clear();
     if (!IsLocal()) return;
     if (IsIn(CharacterSelected)) hints->hints = {{GUIACTION, IDS_CONFIRM}, back};
-    if (IsIn(ShowingStats)) hints->hints = {{KICK, IDS_BACK, "OnShowStatsMobileBtn"}};
+    if (IsIn(ShowingStats)) hints->hints = {back};
     if (!IsIn(SelectingCharacter)) return;
     hints->hints = {{UP}, {DOWN, IDS_HINT_CHANGE}, {GUIACTION, IDS_SELECT}};
     if (IsRevealed()) hints->hints.push_back({KICK, IDS_CHAR_SELECT_STATS, "OnShowStatsMobileBtn"});
-    if (Seat() == 0 || GameState::isOnline) hints->hints.push_back(back);
+    hints->hints.push_back(back);
 }

@@ -75,7 +75,8 @@ public:
     void SetStats(const Upgrades& levels);
     void SetOnlineNickname(const std::string& nickname);
     void ShowAsAwaited(bool awaited);  // the seat is for somebody on another machine
-    void CharacterBackPress();
+    void CharacterBackPress();         // gives up the seat
+    void GoBack();                     // by one step
 
     // Fingers and the mouse.
     bool TakesTouch() const;

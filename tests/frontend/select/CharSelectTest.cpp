@@ -49,16 +49,19 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
     EXPECT_TRUE(Column(0).playerSprite->IsPlaying("Idle_Shadow"));
 }
 
-TEST_F(CharSelect, StatsShowTheLevelsAndCloseByTheirOwnKey) {
+TEST_F(CharSelect, StatsShowTheLevelsAndCloseByTheirOwnKeyOrAnyWayBack) {
     for (int i = 0; i < 3; ++i) Save().GetCharacterUpgrades(1)->UpgradeComboKick();
     Open("CharacterSelect");
-    Press(0, {"START", "KICK", "PUNCH"});
+    Press(0, {"START", "KICK"});
     EXPECT_EQ(Column(0).State(), ShowingStats);
     EXPECT_EQ(Column(0).statsComboKickTxt->text, "MAX");
     EXPECT_EQ(Column(0).statsBlitzPunchTxt->text, "LV. 1");
     EXPECT_EQ(Column(0).statsComboPunchBar->size.x, 0);
-    Press(0, {"KICK"});
-    EXPECT_EQ(Column(0).State(), SelectingCharacter);
+    for (int key : {KeyOfSeat(0, "KICK"), KeyOfSeat(0, "PUNCH"), int(Keys::Escape)}) {
+        if (!Column(0).IsIn(ShowingStats)) Press(0, {"KICK"});
+        PressKey(key);
+        EXPECT_EQ(Column(0).State(), SelectingCharacter) << key;
+    }
 }
 
 TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
@@ -69,7 +72,7 @@ TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     Press(1, {"JUMP", "JUMP"});
     EXPECT_EQ(Column(1).State(), SelectingCharacter);
     EXPECT_TRUE(Column(1).takenPane->IsActive());
-    Press(1, {"PUNCH", "DOWN"});
+    Press(1, {"DOWN"});
     EXPECT_FALSE(Column(1).takenPane->IsActive());
     Press(1, {"JUMP", "JUMP"});
     WaitFor("LevelSelectScreen");
@@ -89,6 +92,22 @@ TEST_F(CharSelect, BackLeadsToTheTitleWhereverNobodyElseWaits) {
             PressKey(key);
             WaitFor("TitleScreen");
         }
+}
+
+TEST_F(CharSelect, WhoJoinedByMistakeStepsBackAndNobodyWaitsForHim) {
+    for (int key : {KeyOfSeat(1, "PUNCH"), int(Keys::Escape)}) {
+        StartOn(Kind::Desktop);
+        Open("CharacterSelect");
+        Press(0, {"START", "JUMP", "JUMP"});
+        Press(1, {"START", "DOWN", "JUMP"});
+        ASSERT_EQ(Column(1).State(), CharacterSelected);
+        PressKey(key);
+        EXPECT_EQ(Column(1).State(), SelectingCharacter);
+        PressKey(key);
+        EXPECT_EQ(Column(1).State(), WaitingInputAction);
+        WaitFor("SaveGameScene");
+        EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
+    }
 }
 
 TEST_F(CharSelect, AFreeColumnNamesTheDeviceInHandAndThenAPad) {
