@@ -13,8 +13,6 @@ DESCRIBE(ComboShopController, Component, FIELDS(P1ShopSlot, P2ShopSlot), METHODS
 
 using Upgrades = SaveData::CharacterUpgrades;
 
-constexpr int MOST_LIVES = 99;
-
 // By ComboItem.
 static const struct {
     int (Upgrades::*level)() const;

@@ -11,6 +11,8 @@ class ComboShopController : public Component {
 public:
     using ComboItem = ::ComboItem;
 
+    static constexpr int MOST_LIVES = 99;
+
     // Content.
     Ref<ShopSlot> P1ShopSlot, P2ShopSlot;
 

@@ -7,6 +7,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/object/Content.h"
 #include "engine/sprite/Sprite.h"
+#include "frontend/shop/ComboShopController.h"
 #include "stage/session/PlayerSlot.h"
 
 DESCRIBE(ShopItem, Component,
@@ -57,7 +58,10 @@ void ShopItem::Play(NormalPlayerController* aPlayerController, const PlayerSlot&
     m_timetoRepeat = BEFORE_FIRST_DEMO;
     if (!aPlayer.m_selectedCharacter) return;
 
-    if (itemType == ComboItem::ExtraLife) return ShowLife(aPlayer, aPlayer.m_totalScore);
+    if (itemType == ComboItem::ExtraLife) {
+        playerFace->SetFrame("portrait_" + aPlayer.m_selectedCharacter->Host().Name());
+        return ShowLives(aPlayer);
+    }
     ReadLevels(aPlayer, comboShopInfo);
     const int level = comboShopInfo.LevelOf(itemType);
     ShowMove(aPlayer, level, aPlayer.m_totalScore);
@@ -70,11 +74,16 @@ void ShopItem::ShowPrice(int price, int points) {
     itemPrice->color = points >= price ? WHITE : RED;
 }
 
-void ShopItem::ShowLife(const PlayerSlot& player, int points) {
-    playerFace->SetFrame("portrait_" + player.m_selectedCharacter->Host().Name());
+void ShopItem::ShowLives(const PlayerSlot& player) {
+    if (itemType != ComboItem::ExtraLife) return;
+    const bool hasMost = player.RemainingLives() >= ComboShopController::MOST_LIVES;
     totalLifesTxt->text = std::to_string(player.RemainingLives());
-    if (itemLivesTxt) itemLivesTxt->text = NUM_LIVES_UNLOCKED;
-    ShowPrice(PriceOf(itemType, 0), points);
+    itemLivesTxt->text = NUM_LIVES_UNLOCKED;
+    itemLivesTxt->Host().Parent()->SetActive(!hasMost);
+    ShowPrice(PriceOf(itemType, 0), player.m_totalScore);
+    if (!hasMost) return;
+    itemPrice->text = LocalizationTool::GetText(IDS_CHAR_SELECT_STATS_MAX);
+    itemPrice->color = GREEN;
 }
 
 void ShopItem::ShowMove(const PlayerSlot& player, int level, int points) {

@@ -29,12 +29,12 @@ public:
     void Play(NormalPlayerController* aPlayerController, const PlayerSlot& aPlayer, int& aCurPosIdx,
               ComboShopInfo& comboShopInfo);
     void BlinkIcons();
+    void ShowLives(const PlayerSlot& player);  // of the extra life; the other side may buy one meanwhile
 
     void Frame() override;
     DESCRIBED
 
 private:
-    void ShowLife(const PlayerSlot& player, int points);
     void ShowMove(const PlayerSlot& player, int level, int points);
     void ShowProperties(const CharUpgradeInfo& table, int level);
     void ShowPrice(int price, int points);

@@ -109,6 +109,7 @@ void ShopSlot::UpdateState() {
         }
         if (const PlatformInput device = Device()) ReadKeys(*device);
     }
+    if (m_player) shopItems[size_t(m_selectedItem)]->ShowLives(*m_player);
     RefreshHUD();
     m_timeToBlink -= Clock::Delta();
     if (m_timeToBlink < 0) {

@@ -73,6 +73,10 @@ TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
     for (int seat : {0, 1}) Press(seat, {"JUMP", "JUMP"});
     EXPECT_EQ(Seat(1).RemainingLives(), 99);
     EXPECT_EQ(Seat(1).m_totalScore, 30000);
+    for (int seat : {0, 1}) {
+        EXPECT_EQ(Side(seat).shopItems.back()->totalLifesTxt->text, "99");
+        EXPECT_EQ(Side(seat).shopItems.back()->itemPrice->text, "MAX") << "there is no hundredth";
+    }
 }
 
 TEST_F(ComboShop, TheLastLevelEarnsTheFightersAchievement) {
