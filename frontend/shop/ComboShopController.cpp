@@ -69,11 +69,22 @@ bool ComboShopController::BuyItem(PlayerSlot& aPlayer, ComboItem aBoughtItem) {
     return true;
 }
 
+bool ComboShopController::IsOfMap() {
+    return SaveScreenController::NextLevel == SceneName::LevelSelectScreen;
+}
+
+void ComboShopController::Save() {
+    if (IsOfMap())
+        SavePoints();
+    else
+        SaveRun();
+}
+
 void ComboShopController::ShopEnd() {
-    const bool backToMap = SaveScreenController::NextLevel == SceneName::LevelSelectScreen;
-    SaveRun();
-    if (!backToMap) SaveScreenController::NextLevel = SceneName::LevelTransitionScreen;
-    LoadingLevel::Load(backToMap ? SceneName::LevelSelectScreen : SceneName::SaveGameScene);
+    Save();
+    if (IsOfMap()) return LoadingLevel::Load(SceneName::LevelSelectScreen);
+    SaveScreenController::NextLevel = SceneName::LevelTransitionScreen;
+    LoadingLevel::Load(SceneName::SaveGameScene);
 }
 
 void ComboShopController::MobileBack() {

@@ -20,6 +20,8 @@ public:
     static bool CanHaveMore(const PlayerSlot& player, ComboItem item);
     bool BuyItem(PlayerSlot& aPlayer,
                  ComboItem aBoughtItem);  // false when it changes nothing; takes no points
+    static bool IsOfMap();                // opened from there: its run has yet to begin
+    static void Save();
     void ShopEnd();
     void MobileBack();
 

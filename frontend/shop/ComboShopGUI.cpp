@@ -4,12 +4,10 @@
 #include "engine/math/Random.h"
 #include "engine/service/Rooms.h"
 #include "frontend/shop/NetworkComboShop.h"
-#include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
-#include "stage/session/SceneNames.h"
 
 DESCRIBE(ComboShopGUI, Component,
          FIELDS(controller, m_networkComboShop, shopSlot, bgFilter, welcomePanel, mainShopPanel, goodByePanel,
@@ -99,7 +97,7 @@ void ComboShopGUI::OnSeatLeft(int seat) {
 
 // The map that the shop would lead back to was the host's.
 void ComboShopGUI::OnHostChanged() {
-    if (SaveScreenController::NextLevel != SceneName::LevelSelectScreen) return;
+    if (!ComboShopController::IsOfMap()) return;
     CurrentViewState = ViewState::Disconnected;
     StopRoutines();
     NetworkEventManager::instance->EndWithoutHost();

@@ -12,7 +12,6 @@
 #include "network/NetworkEventManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
-#include "stage/session/SavedRun.h"
 
 DESCRIBE(ShopSlot, Component,
          FIELDS(controller, playerIdx, counter, totalPointsTxt, onlineNicknameText, continueCounter,
@@ -109,8 +108,8 @@ void ShopSlot::UpdateState() {
         }
         if (const PlatformInput device = Device()) ReadKeys(*device);
     }
-    if (m_player) shopItems[size_t(m_selectedItem)]->ShowLives(*m_player);
     RefreshHUD();
+    if (m_player) shopItems[size_t(m_selectedItem)]->ShowLives(*m_player);
     m_timeToBlink -= Clock::Delta();
     if (m_timeToBlink < 0) {
         shopItems[size_t(m_selectedItem)]->BlinkIcons();
@@ -274,7 +273,7 @@ void ShopSlot::ConfirmBuyBtn() {
         return CancelBuyBtn();
     }
     m_player->DecreaseScore(price);
-    SaveRun();
+    ComboShopController::Save();
     ConfirmBuyItem();
     Publish(ViewState::BoughtItem);
 }

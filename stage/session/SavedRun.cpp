@@ -23,18 +23,25 @@ static bool IsOwners(const PlayerSlot& seat) {
     return owner == PlatformEnvironment::GetMasterInput() ? seat.m_slotIdx == 0 : seat.m_playerInput == owner;
 }
 
-static void UpdateSavedRun(SaveData& save, const PlayerSlot& seat) {
-    SaveData::ContinueData* run = save.GetContinueData();
-    if (!run || !seat.m_selectedCharacter || !IsOwners(seat)) return;
-    run->UpdateFromPlayer(seat);
-    save.SetAmountXP(seat.m_totalScore);
-    save.PreviousAmountXP = save.AmountXP();
+static const PlayerSlot* OwnersSeat() {
+    if (const GameSession* session = GameSession::Instance.Get())
+        for (const auto& seat : session->m_players)
+            if (seat && seat->m_selectedCharacter && IsOwners(*seat)) return seat.get();
+    return nullptr;
 }
 
 void SaveRun() {
     SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    if (const GameSession* session = GameSession::Instance.Get(); session && save)
-        for (const auto& seat : session->m_players)
-            if (seat) UpdateSavedRun(*save, *seat);
+    SaveData::ContinueData* run = save ? save->GetContinueData() : nullptr;
+    if (const PlayerSlot* seat = OwnersSeat(); seat && run) run->UpdateFromPlayer(*seat);
+    SavePoints();
+}
+
+void SavePoints() {
+    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    if (const PlayerSlot* seat = OwnersSeat(); seat && save && !GameState::isOnline) {
+        save->SetAmountXP(seat->m_totalScore);
+        save->PreviousAmountXP = save->AmountXP();
+    }
     PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
 }

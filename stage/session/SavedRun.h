@@ -11,3 +11,6 @@ void BeginSavedRun(const PlayerSlot& seat, Level stage);
 // Writes the save, with the fighter, lives and points of the owner's seat, also of one that has fallen. An
 // online run leaves none of these.
 void SaveRun();
+
+// Likewise, but only the points: who shops before a run begins leaves the saved one as it was.
+void SavePoints();
