@@ -41,6 +41,7 @@ void MoveUpgrades::Created() {
             MakeFlurry(*chain->comboList[level].attackList.back(), levels[level]);
     }
     Get<PlayerAnimation>()->ActionAnimationEventTriggered.Add<&MoveUpgrades::OnFrameEvent>(*this);
+    Get<NormalPlayerController>()->CONFIRM_HIT.Add<&MoveUpgrades::StayBehind>(*this);
     flare->CLIP_COMPLETED.Add(*this, [this](SpriteAnimator&, const SheetClip&) { HideFlare(); });
 }
 
@@ -118,6 +119,20 @@ void MoveUpgrades::OnFrameEvent(SpriteAnimator& body, const SheetClip& clip, int
         flare->GetSprite()->scale = {FLARE_SIZE[attack->second], FLARE_SIZE[attack->second]};
         flare->GetSprite()->order = body.GetSprite()->order + 1;
     });
+}
+
+// Whom an early blow took along has to be ahead when the next one comes.
+void MoveUpgrades::StayBehind(PlayerController& me, PlayerController* struck) {
+    constexpr float NEAR = 30;
+    auto& fighter = static_cast<NormalPlayerController&>(me);
+    const auto* victim = dynamic_cast<NormalPlayerController*>(struck);
+    const auto& attack = fighter.attackInfo_currentAttack;
+    if (!victim || !attack || attack->i_level + 1 >= int(attack->list_configurations.size()) ||
+        std::abs(victim->v2_groundReference.x - fighter.v2_groundReference.x) > NEAR)
+        return;
+    float& speed = fighter.movement.f_forcedHorizontalSpeed;
+    speed = std::min(speed, attack->GetAttackConfigurations()->f_enemyHorizontalSpeed *
+                                victim->hits.info_damage.f_hitFactor);
 }
 
 void MoveUpgrades::HideFlare() {

@@ -9,6 +9,7 @@
 
 class EnergyBallFixedDestroy;
 class NormalPlayerController;
+class PlayerController;
 
 class MoveUpgrades : public Component {
 public:
@@ -31,6 +32,7 @@ private:
     void Strengthen(AttackInfo& attack, const Properties& has);
     void MakeFlurry(AttackInfo& attack, const Properties& has);
     void OnFrameEvent(SpriteAnimator& body, const SheetClip& clip, int step);
+    void StayBehind(PlayerController& me, PlayerController* struck);
     void HideFlare();
 
     std::vector<std::pair<const AttackInfo*, int>> elemental_;  // and how strong its element is
