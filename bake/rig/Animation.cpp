@@ -138,6 +138,8 @@ private:
             Extras(drawings_[first], key);
             from = to;
         }
+        for (size_t i = 0; clip_.seizable && i < strikes_.front().drawing; ++i)
+            AddBox(drawings_[i], "C_GRAB_AREA");
         for (const Strike& strike : strikes_) Hit(strike);
         Follow();
     }

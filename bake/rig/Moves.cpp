@@ -296,7 +296,8 @@ private:
             }
     }
 
-    // The pose before the blow is held until it has been seen for long enough.
+    // The pose before the blow is held until it has been seen for long enough, and who gives warning can be
+    // seized meanwhile.
     void HoldBack(Clip& clip) const {
         const int needed = int(std::ceil((warning_ - 1) * clip.fps / 60));
         int drawings = 0;
@@ -304,7 +305,7 @@ private:
             drawings += clip.keys[i].ticks + clip.keys[i].hold;
             if (clip.keys[i + 1].strike.empty()) continue;
             clip.keys[i].hold += std::max(needed - drawings, 0);
-            if (warning_ > 0) clip.keys[i].boxes.push_back("C_GRAB_AREA");  // and can be seized meanwhile
+            clip.seizable = warning_ > 0;
             return;
         }
     }

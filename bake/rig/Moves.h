@@ -78,8 +78,9 @@ struct Clip {
     int loopStart = 0;
     std::string from = "guard";  // what a clip that plays once starts out of; not drawn
     std::vector<std::string>
-        boxes;         // besides C_BODY: C_GRAB_AREA, C_GRAB_HAND, C_FOOT, P_GRAB, P_CAPTURED...
-    bool body = true;  // can be hit
+        boxes;              // besides C_BODY: C_GRAB_AREA, C_GRAB_HAND, C_FOOT, P_GRAB, P_CAPTURED...
+    bool body = true;       // can be hit
+    bool seizable = false;  // until its first blow
     bool attack = false;
     double reach = 0;    // pixels ahead that its blows hit at least, however short the arm
     double trail = 1;    // how broad their streak is; above 1 it stays for a second drawing

@@ -50,7 +50,11 @@ TEST(Cast, EveryBlowReachesBeyondTheBodyThatStrikes) {
     }
 }
 
-TEST(Cast, EnemiesShowTheirOpeningBlowsTheLongerTheHarderTheyHit) {
+static bool Has(const Drawing& drawing, const char* box) {
+    return std::ranges::count(drawing.boxes, box, &SheetBox::name) > 0;
+}
+
+TEST(Cast, EnemiesShowTheirOpeningBlowsTheLongerTheHarderTheyHitAndCanBeSeizedMeanwhile) {
     std::map<int, float> shortest, longest;  // seconds until it lands, by strength
     for (const fs::path& file : Cast()) {
         if (ReadJson(file).at("role") != "enemy") continue;
@@ -59,13 +63,14 @@ TEST(Cast, EnemiesShowTheirOpeningBlowsTheLongerTheHarderTheyHit) {
         for (const char* blow : {"punch_1", "kick_1", "knife_punch", "bat_punch"}) {
             const Clip& clip = moves.ClipNamed(blow);
             const std::vector<Drawing> drawings = Animate(character, moves, clip);
-            const auto lands = std::ranges::find_if(drawings, [](const Drawing& drawing) {
-                return std::ranges::count(drawing.boxes, "C_HIT", &SheetBox::name) > 0;
-            });
+            const auto lands =
+                std::ranges::find_if(drawings, [](const Drawing& drawing) { return Has(drawing, "C_HIT"); });
             const float warning = float(lands - drawings.begin()) / clip.fps;
             SCOPED_TRACE(testing::Message() << file.stem() << " " << blow);
             EXPECT_GE(warning, 0.3f);
             EXPECT_LE(warning, 0.5f);
+            EXPECT_TRUE(std::all_of(drawings.begin(), lands,
+                                    [](const Drawing& drawing) { return Has(drawing, "C_GRAB_AREA"); }));
             const int strength = ReadJson(file).at("strength");
             shortest[strength] = std::min(warning, shortest.try_emplace(strength, warning).first->second);
             longest[strength] = std::max(warning, longest[strength]);
@@ -79,7 +84,7 @@ TEST(Cast, EnemiesShowTheirOpeningBlowsTheLongerTheHarderTheyHit) {
 static float ReachOfBoots(const Character& character, const std::vector<Drawing>& drawings) {
     double reach = 0;
     for (const Drawing& drawing : drawings)
-        if (std::ranges::any_of(drawing.boxes, [](const SheetBox& box) { return box.name == "C_HIT"; }))
+        if (Has(drawing, "C_HIT"))
             for (const Part& part : Build(character, drawing.stance))
                 if (part.box.starts_with("foot")) reach = std::max(reach, ExtentOf(part.paths).right / 3);
     return float(reach);
