@@ -1,6 +1,7 @@
 #include "lobby/RoomNames.h"
 
 #include "engine/input/TextEntry.h"
+#include "engine/service/Printable.h"
 #include "engine/sprite/TextMesh.h"
 
 static std::string CapitalOf(std::string_view letter) {
@@ -19,11 +20,5 @@ std::string OnlineScreen::InCapitals(const std::string& typed) {
 }
 
 std::string OnlineScreen::FitToShow(const std::string& text) {
-    std::string shown;
-    for (size_t at = 0; at < text.size();) {
-        const std::string_view letter = NextLetter(text, at);
-        const bool isPrintable = letter.size() > 1 || (letter >= " " && letter <= "~");
-        shown += isPrintable ? letter : "?";
-    }
-    return TextEntry::FirstLetters(shown, MOST_LETTERS);
+    return TextEntry::FirstLetters(Printable(text), MOST_LETTERS);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/service/Printable.h"
 #include "engine/service/Properties.h"
 #include "network/NetworkSessionManager.h"
 
@@ -35,7 +36,7 @@ std::optional<SeatText> SeatText::Read(const std::string& text) {
     SeatText seat;
     if (fields.size() < 4 || !ReadNumber(fields[0], seat.character) || !ReadNumber(fields[1], seat.state))
         return {};
-    seat.nickname = fields[2];
+    seat.nickname = Printable(fields[2]);
     seat.userId = fields[3];
     const std::vector<std::string> levels = Split(fields.size() > 4 ? fields[4] : "", '|');
     if (levels.size() != 4) return seat;

@@ -112,6 +112,25 @@ TEST_F(Hall, WhoIsNotAdmittedIsServedNothing) {
     EXPECT_TRUE(second.IsThere() && !silent.IsThere() && silent.heard.empty());
 }
 
+TEST_F(Hall, NamesHoldPrintableTextOnly) {
+    const std::pair<const char*, const char*> TEXTS[] = {
+        {"Zoë 龍 👊", "Zoë 龍 👊"},
+        {"two\nlines\x7f", "two?lines?"},
+        {"\x1b[2J", "?[2J"},
+        {"\xc2\x9b\x32J", "?2J"},                   // the same in one letter
+        {"\u202egnp\u2028", "?gnp?"},               // turned round, and a line's end
+        {"\xff\xc0\x8a\xe2\x82", "?????"},          // no letters
+        {"\xed\xa0\x80\xf4\x90\x80\x80", "?????"},  // nor these
+    };
+    for (const auto& [text, printable] : TEXTS) {
+        Visitor host(hall, {Enter(), Create("room")}),
+            guest(hall, {Enter(), Join("room"), {Ask::Name, text}});
+        EXPECT_EQ(host.heard.back().back(), Value(printable));
+        const bool isPrintable = std::string(text) == printable;
+        EXPECT_EQ(Visitor(hall, {Enter(), Create(text)}).Count(Told::Joined), isPrintable) << printable;
+    }
+}
+
 TEST_F(Hall, OnlyTheMasterRules) {
     Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter(), Join("room")});
     host.heard.clear();

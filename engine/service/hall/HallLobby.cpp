@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/log/Log.h"
+#include "engine/service/Printable.h"
 #include "engine/service/hall/HallRecords.h"
 #include "engine/service/hall/RoomPassword.h"
 
@@ -10,12 +11,7 @@ using namespace RoomLimits;
 
 static bool IsName(const std::string& name) { return name.size() <= NAME_BYTES; }
 
-// A stranger's text must not write lines of its own into the log.
-static std::string Quoted(std::string name) {
-    std::ranges::replace_if(
-        name, [](unsigned char c) { return c < ' ' || c == 0x7f; }, '?');
-    return '"' + name + '"';
-}
+static std::string Quoted(const std::string& name) { return '"' + name + '"'; }
 
 // ---- Into a room
 
@@ -23,6 +19,7 @@ bool RoomHall::ReadPlayer(User& user, ValueStream& in) {
     in.Read(user.player.name);
     const auto properties = ReadProperties(in, PLAYER_PROPERTY_BYTES);
     if (!properties || !IsName(user.player.name)) return false;
+    user.player.name = Printable(user.player.name);
     user.player.properties.clear();
     user.player.properties.Change(*properties);
     user.propertyBytes = BytesOf(*properties);
@@ -48,7 +45,8 @@ bool RoomHall::Create(User& user, ValueStream& in) {
     if (info.name.empty()) do
             info.name = "#" + std::to_string(++unnamed_);
         while (rooms_.contains(info.name));
-    if (rooms_.contains(info.name)) {
+    const bool isPrintable = info.name == Printable(info.name);  // it comes into the log, and onto screens
+    if (rooms_.contains(info.name) || !isPrintable) {
         Say(user, Told::Refused, /*wasToBeCreated=*/true, RoomError::NameTaken);
         return true;
     }

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "engine/log/Log.h"
+#include "engine/service/Printable.h"
 #include "engine/service/hall/HallRecords.h"
 
 using namespace RoomLimits;
@@ -177,6 +178,7 @@ bool RoomHall::Answer(User& user, Ask ask, ValueStream& in) {
             return Prove(user, in);
         case Ask::Name:
             if (!in.Read(user.player.name) || user.player.name.size() > NAME_BYTES) return false;
+            user.player.name = Printable(user.player.name);
             if (user.room) SayToAll(*user.room, Told::PlayerName, user.player.id, user.player.name);
             return true;
         default:

@@ -1,10 +1,9 @@
 // What other players want, and whether the game takes it.
 #include "engine/service/RoomGuard.h"
 
-#include <algorithm>
-
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
+#include "engine/service/Printable.h"
 #include "engine/service/hall/RoomLimits.h"
 #include "engine/service/rooms/RoomMachine.h"
 
@@ -98,9 +97,6 @@ void RoomMachine::LogFor(int player, Log::Type type, const std::string& text) {
     const bool isSilent = lines.IsExceeded(now);
     lines.Use(type == Log::Type::Log ? COST_OF_INFO : 1, now);
     if (isSilent) return;
-    std::string line = text.substr(0, LONGEST);
-    std::ranges::replace_if(
-        line, [](char letter) { return letter >= 0 && letter < ' '; }, '?');
     const std::string end = lines.IsExceeded(now) ? ", who gets no more lines for a while" : "";
-    Log::Write(type, line + " (player " + std::to_string(player) + end + ")");
+    Log::Write(type, Printable(text.substr(0, LONGEST)) + " (player " + std::to_string(player) + end + ")");
 }

@@ -4,6 +4,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
+#include "engine/service/Printable.h"
 #include "engine/service/RoomGuard.h"
 #include "engine/service/hall/RoomLimits.h"
 #include "engine/service/rooms/NetLink.h"
@@ -342,6 +343,7 @@ static std::optional<RoomPlayer> ReadPlayer(const Values& values) {
     Value properties;
     if (!in.Read(player.id, player.name, properties) || player.id < 1 || player.id > RoomLimits::VISITS)
         return {};
+    player.name = Printable(player.name);
     player.properties = Properties::From(properties);
     return player;
 }
@@ -360,6 +362,7 @@ bool RoomMachine::EnterRoom(ValueStream& in) {
         if (!player) return false;
         here.push_back(std::move(*player));
     }
+    entered.name = Printable(entered.name);
     entered.properties = Properties::From(properties);
     players = std::move(here);
     if (!Find(id) || !Find(whoseRoom) || players.size() > RoomLimits::PLAYERS) {
@@ -396,6 +399,7 @@ bool RoomMachine::ReadList(ValueStream& in) {
     for (const Bytes& entry : entries) {
         auto info = entry.size() <= RoomLimits::ENTRY_BYTES ? ReadEntry(entry) : std::nullopt;
         if (!info) return false;
+        if (info->name != Printable(info->name)) continue;  // nobody could have typed it
         const auto known = std::ranges::find(list, info->name, &RoomInfo::name);
         if (known != list.end())
             *known = std::move(*info);
@@ -422,7 +426,7 @@ bool RoomMachine::Take(ValueStream& in) {
             std::string text;
             if (!in.Read(error, text)) return false;
             Close();
-            Raise(Rooms::TURNED_AWAY, error, text);
+            Raise(Rooms::TURNED_AWAY, error, Printable(text));
             return true;
         }
         case Told::Lobby:
@@ -467,7 +471,7 @@ bool RoomMachine::Take(ValueStream& in) {
         case Told::PlayerName: {
             std::string name;
             if (!in.Read(id, name) || !Find(id)) return false;
-            if (id != myId) Find(id)->name = name;
+            if (id != myId) Find(id)->name = Printable(name);
             return true;
         }
         case Told::Master:
