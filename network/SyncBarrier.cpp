@@ -60,7 +60,10 @@ void NetworkEventManager::ShowWaiting() {
     if (m_waitingSign) m_waitingSign->SetActive(isLong && !hasOwnSign_ && !isCountingDown_);
 }
 
+// Who has handed the room over may hear his own release after that. The new master sees to it that all are
+// there.
 void NetworkEventManager::RPCSetSyncGameplay(bool forceTimeout) {
+    if (Rooms::Sender() != Rooms::Master()) return Refuse(RPC_SYNC_GAMEPLAY);
     if (forceTimeout && !m_playersReady.contains(Rooms::Me().id)) Rooms::Disconnect();
     Release();
 }

@@ -211,23 +211,26 @@ TEST(SeatText, IsReadOnlyWhenItIsWellFormed) {
         EXPECT_FALSE(SeatText::Read(text)) << text;
     EXPECT_FALSE(SeatText::Read("1;7;;;0|1|2")->upgrades);
     EXPECT_EQ(SeatText::Read(SeatText{1, 2, "a;b", "id"}.Text())->userId, "id");
+    EXPECT_EQ(SeatText::Read("1;2;A\nnn;id")->nickname, "A?nn");
 }
 
 // ---- The barrier
 
 TEST(Barrier, NobodyPassesBeforeTheOtherHasComeAlsoWhenOneFollowsAnother) {
-    OnlinePair().Play([](Side& side) {
-        side.EnterRoom();
-        for (int round = 1; round <= 6; ++round) {
-            if (round % 2 == side.seat) side.Wait(0.5f);
-            Rooms::ChangeMe({{"round", round}});
-            Coordinator().StartSyncState();
-            side.WaitUntil([] { return Coordinator().IsSyncDone(); });
-            EXPECT_GE(Rooms::Others()[0].properties.Get<int>("round"), round);
-            if (side.isHost) side.Wait(1);  // the guest's next request comes before the reset
-            Coordinator().ResetSyncGameplay();
-        }
-    });
+    for (const bool handsRoomOver : {false, true})
+        OnlinePair().Play([&](Side& side) {
+            side.EnterRoom();
+            for (int round = 1; round <= 6; ++round) {
+                if (round % 2 == side.seat) side.Wait(0.5f);
+                Rooms::ChangeMe({{"round", round}});
+                if (handsRoomOver && Rooms::IsMaster()) Rooms::SetMaster(Rooms::Others()[0].id);
+                Coordinator().StartSyncState();
+                side.WaitUntil([] { return Coordinator().IsSyncDone(); });
+                EXPECT_GE(Rooms::Others()[0].properties.Get<int>("round"), round);
+                if (side.isHost) side.Wait(1);  // the guest's next request comes before the reset
+                Coordinator().ResetSyncGameplay();
+            }
+        });
 }
 
 TEST(Barrier, AfterThreeMinutesWhoHasNotComeIsOut) {
