@@ -1,14 +1,21 @@
 // The line between machines and a server, whose port takes anything from anybody.
 #include <gtest/gtest.h>
+#include <malloc.h>
+
+#include <list>
 
 #include "engine/service/hall/Enet.h"
 #include "engine/service/hall/RoomServer.h"
+#include "engine/service/rooms/NetLink.h"
+#include "tests/server/Packets.h"
+#include "tests/support/Mutator.h"
 #include "tests/support/Relay.h"
 
 namespace {
 struct Caller {
     Enet::Host host{nullptr, nullptr};
     ENetPeer* peer;
+    size_t heard = 0;
 
     explicit Caller(int port, const std::string& address = "127.0.0.1") {
         ENetAddress from{0, 0}, to{0, enet_uint16(port)};
@@ -19,7 +26,82 @@ struct Caller {
         enet_host_flush(host.get());
     }
     bool IsConnected() const { return peer->state == ENET_PEER_STATE_CONNECTED; }
+    void Serve() {
+        ENetEvent event;
+        while (enet_host_service(host.get(), &event, 0) > 0) {
+            if (event.type != ENET_EVENT_TYPE_RECEIVE) continue;
+            ++heard;
+            enet_packet_destroy(event.packet);
+        }
+    }
 };
+
+// Sends pieces of messages and all else that ENet knows. Most is as it should be; the rest overlaps, repeats,
+// lies outside, comes out of turn or is damaged.
+class Babbler {
+public:
+    explicit Babbler(int seed) : luck_(uint64_t(seed)) {}
+
+    void Say(const ENetPeer& to) {
+        Bytes packet = Packets::Head();
+        for (size_t count = 1 + Below(4); count > 0 && packet.size() < ENET_HOST_DEFAULT_MTU; --count)
+            AppendAny(packet);
+        if (Below(10) == 0) packet[Packets::Head().size() + Below(20)] = uint8_t(luck_());
+        if (Below(20) == 0) packet.resize(4 + Below(packet.size()));
+        Packets::Send(to, packet);
+    }
+    void BeginAnew() { turn_ = 1; }
+
+private:
+    size_t Below(size_t count) { return luck_() % count; }
+    template<class List>
+    auto& AnyOf(List& list) {
+        return list[Below(std::size(list))];
+    }
+
+    void AppendAny(Bytes& packet) {
+        const auto turn = enet_uint16(turn_ - (Below(10) ? 0 : Below(50)));
+        if (Below(4) == 0) return AppendCommand(packet, turn);
+        const size_t size = AnyOf(LENGTHS);
+        const Bytes message = *Wire::Write({Ask::Tell, ToAll, 0, Bytes(size)});
+        if (message.size() <= PacketForm::LONGEST_PIECE) {
+            Packets::Append(packet, Packets::Whole{message, turn});
+            ++turn_;
+            return;
+        }
+        const size_t pieces = PacketForm::PiecesOf(message.size());
+        Packets::Piece piece = Packets::PieceOf(message.size(), uint32_t(piece_++ % pieces), turn);
+        if (Below(3) == 0) Spoil(piece);
+        if (piece_ % pieces == 0) turn_ = enet_uint16(turn_ + pieces);
+        Packets::Append(packet, piece, message);
+    }
+    void AppendCommand(Bytes& packet, enet_uint16 turn) {
+        ENetProtocol command{};
+        for (auto& byte : std::span(reinterpret_cast<uint8_t*>(&command), sizeof command))
+            byte = Below(2) ? 0 : uint8_t(luck_());
+        command.header.command = enet_uint8(Below(ENET_PROTOCOL_COMMAND_COUNT) | Below(4) << 6);
+        command.header.reliableSequenceNumber = ENET_HOST_TO_NET_16(turn);
+        // Its own end, and that of its line, would only interrupt it.
+        if ((command.header.command & ENET_PROTOCOL_COMMAND_MASK) == ENET_PROTOCOL_COMMAND_DISCONNECT) return;
+        Packets::Append(packet, command, enet_protocol_command_size(command.header.command));
+    }
+    void Spoil(Packets::Piece& piece) {
+        uint32_t* const values[] = {&piece.whole, &piece.count, &piece.number, &piece.offset};
+        *AnyOf(values) = AnyOf(ODD);
+        if (Below(4) == 0) piece.length = uint32_t(Below(PacketForm::LONGEST_PIECE));
+        if (Below(4) == 0) piece.command = int(Below(ENET_PROTOCOL_COMMAND_COUNT)) | Packets::CONFIRMED;
+    }
+    static constexpr size_t LENGTHS[] = {1, 100, 1300, 3000, 20'000, RoomLimits::MESSAGE_BYTES - 40};
+    static constexpr uint32_t ODD[] = {0, 1, 2, 47, 1372, 1373, 0xffff, 1 << 16, 1 << 20, ~0u};
+    std::mt19937_64 luck_;
+    enet_uint16 turn_ = 1;
+    size_t piece_ = 0;
+};
+
+constexpr int PACKETS = 50'000, PACKETS_OF_A_VISIT = 1000, PACKETS_OF_A_STEP = 5;
+constexpr size_t MOST_MEMORY = 8 << 20;
+
+size_t HeldMemory() { return mallinfo2().uordblks + mallinfo2().hblkhd; }
 
 struct Line : testing::Test {
     double seconds = 0;
@@ -27,12 +109,11 @@ struct Line : testing::Test {
     Line() { EnetClock::Set(0); }
     ~Line() override { EnetClock::Release(); }
 
+    void Step() { EnetClock::Set(seconds += 0.01); }
     bool ComesTrue(Caller& caller, const std::function<void()>& serve,
                    const std::function<bool()>& condition) {
-        ENetEvent event;
-        for (const double end = seconds + 2; seconds < end && !condition(); seconds += 0.01) {
-            EnetClock::Set(seconds);
-            while (enet_host_service(caller.host.get(), &event, 0) > 0) {}
+        for (const double end = seconds + 10; seconds < end && !condition(); Step()) {
+            caller.Serve();
             serve();
         }
         return condition();
@@ -62,23 +143,111 @@ TEST_F(ServersLine, WhoAsksForConnectionsAndTakesNoneKeepsNobodyOut) {
     }
 }
 
-TEST_F(ServersLine, WhoLeavesOutTooMuchGoes) {
-    Caller caller(server->Port());
-    ASSERT_TRUE(ComesTrue(caller, [&] { return server->Hall().UserCount() == 1; }));
-    caller.peer->channels[0].outgoingReliableSequenceNumber += RoomLimits::UNORDERED_MESSAGES + 1;
-    enet_peer_send(caller.peer, 0, enet_packet_create("", 1, ENET_PACKET_FLAG_RELIABLE));
-    EXPECT_TRUE(ComesTrue(caller, [&] { return server->Hall().UserCount() == 0; }));
+TEST_F(ServersLine, WhoFloodsItGoesAndHisNeighbourNoticesNothing) {
+    Caller neighbour(server->Port()), flooder(server->Port());
+    ASSERT_TRUE(ComesTrue(neighbour, [&] { return neighbour.IsConnected(); }));
+    ASSERT_TRUE(ComesTrue(flooder, [&] { return flooder.IsConnected(); }));
+    const Bytes packet = Packets::Of(Packets::Whole{Bytes(1300), 0});
+    Enet::Outbox outbox;
+    outbox.Send(neighbour.peer, *Wire::Write({Ask::Enter, ROOM_PROTOCOL, "", "", Values{}}));
+    for (const double end = seconds + 6; seconds < end;) {
+        const double start = seconds;
+        outbox.Send(neighbour.peer, *Wire::Write({Ask::Name, "neighbour"}));
+        ComesTrue(neighbour, [&] {
+            for (int i = 0; i < 30; ++i) Packets::Send(*flooder.peer, packet);  // 4 MB a second
+            return outbox.Waiting() == 0;
+        });
+        ASSERT_LT(seconds - start, 0.1);
+    }
+    EXPECT_EQ(server->Hall().UserCount(), 1u);
 }
 
-TEST_F(Line, ALongBacklogWaitsOutsideOfENetAndArrivesInOrder) {
+TEST_F(ServersLine, WhateverAStrangerSendsItStaysSmallAndServesTheOthers) {
+    Caller friendly(server->Port());
+    ASSERT_TRUE(ComesTrue(friendly, [&] { return friendly.IsConnected(); }));
+    Enet::Outbox outbox;
+    outbox.Send(friendly.peer, *Wire::Write({Ask::Enter, ROOM_PROTOCOL, "", "", Values{}}));
+    outbox.Send(friendly.peer, *Wire::Write({Ask::Create, "room", true, true, 2, Values{}, Values{}, Bytes{},
+                                             "", Values{}}));
+    ASSERT_TRUE(ComesTrue(friendly, [&] { return outbox.Waiting() == 0; }));
+
+    const QuietErrors quiet;
+    Babbler babbler(testing::UnitTest::GetInstance()->random_seed());
+    std::unique_ptr<Caller> stranger;
+    const size_t before = HeldMemory();
+    for (int i = 0; i < PACKETS; ++i) {
+        if (i % PACKETS_OF_A_VISIT == 0 || !stranger->IsConnected()) {
+            stranger = std::make_unique<Caller>(server->Port(), "127.0.1.1");
+            ASSERT_TRUE(ComesTrue(*stranger, [&] { return stranger->IsConnected(); }));
+            babbler.BeginAnew();
+        }
+        babbler.Say(*stranger->peer);
+        if (i % PACKETS_OF_A_STEP != 0) continue;
+        const size_t heard = friendly.heard;
+        outbox.Send(friendly.peer, *Wire::Write({Ask::Tell, ToAll, 0, Bytes(100)}));
+        ASSERT_TRUE(ComesTrue(friendly, [&] { return friendly.heard > heard; })) << i;
+        stranger->Serve();
+        ASSERT_LT(HeldMemory(), before + MOST_MEMORY) << i;
+    }
+}
+
+TEST_F(Line, WhateverAServerSendsAGameStaysSmall) {
+    const ENetAddress anywhere{ENET_HOST_ANY, 0};
+    const Enet::Host server = Enet::Open(&anywhere, 8);
+    server->intercept = nullptr;  // it lets everybody in
+    std::unique_ptr<RoomLink> game;
+    ENetPeer* peer = nullptr;
+    auto step = [&] {
+        Step();
+        game->Serve();
+        while (game->Receive()) {}
+        ENetEvent event;
+        while (enet_host_service(server.get(), &event, 0) > 0) {
+            if (event.type == ENET_EVENT_TYPE_CONNECT) peer = event.peer;
+            if (event.type == ENET_EVENT_TYPE_RECEIVE) enet_packet_destroy(event.packet);
+        }
+    };
+    Babbler babbler(testing::UnitTest::GetInstance()->random_seed());
+    const size_t before = HeldMemory();
+    for (int i = 0; i < PACKETS; ++i) {
+        if (i % PACKETS_OF_A_VISIT == 0 || !game->IsOpen()) {
+            game = OpenNetLink({"127.0.0.1", server->address.port});
+            for (peer = nullptr; !peer;) step();
+            babbler.BeginAnew();
+        }
+        babbler.Say(*peer);
+        if (i % PACKETS_OF_A_STEP == 0) step();
+        ASSERT_LT(HeldMemory(), before + MOST_MEMORY) << i;
+    }
+}
+
+TEST(Outbox, AnAddressTakesOnlySoMuchMemoryAndEachBehindItHasItsShare) {
+    std::list<Enet::Outbox> outboxes(RoomLimits::PEERS_OF_AN_ADDRESS);
+    size_t all = 0;
+    for (Enet::Outbox& outbox : outboxes) {
+        outbox.waitingAtAddress = outboxes.front().waitingAtAddress;
+        while (outbox.Send(/*peer=*/nullptr, Bytes(1000))) {}
+        all += outbox.Waiting();
+    }
+    EXPECT_LT(all, 32u << 20);
+    EXPECT_GT(outboxes.back().Waiting(), 500'000u);
+}
+
+TEST_F(Line, ALongBacklogWaitsOutsideOfENetAndArrivesInOrderAlsoWhenMuchIsLost) {
     constexpr int MESSAGES = 5000;
     constexpr size_t HELD_BY_ENET = 500;
     const ENetAddress anywhere{ENET_HOST_ANY, 0};
     const Enet::Host listener = Enet::Open(&anywhere, 1);
+    listener->intercept = nullptr;  // it lets everybody in
+    Relay relay(listener->address.port, /*seed=*/1);
+    relay.delay = 0.05;
+    relay.loss = 0.1;
     Enet::Outbox outbox;
-    Caller caller(listener->address.port);
+    Caller caller(relay.Port());
     std::vector<int> heard;
     auto listen = [&] {
+        relay.Collect(seconds);
+        relay.Deliver(seconds);
         ENetEvent event;
         while (enet_host_service(listener.get(), &event, 0) > 0) {
             if (event.type != ENET_EVENT_TYPE_RECEIVE) continue;
@@ -87,6 +256,8 @@ TEST_F(Line, ALongBacklogWaitsOutsideOfENetAndArrivesInOrder) {
         }
         outbox.Pass(*caller.peer);
         EXPECT_LT(enet_list_size(&caller.peer->outgoingCommands), HELD_BY_ENET);
+        const int ahead = caller.peer->channels[0].outgoingReliableSequenceNumber - int(heard.size());
+        EXPECT_LE(ahead, RoomLimits::UNORDERED_MESSAGES);
     };
     ASSERT_TRUE(ComesTrue(caller, listen, [&] { return caller.IsConnected(); }));
 

@@ -3,39 +3,37 @@
 #include <span>
 
 #include "engine/service/hall/Enet.h"
-#include "engine/service/hall/RoomLimits.h"
+#include "engine/service/hall/PacketForm.h"
 
 static bool IsHalfOpen(const ENetPeer& peer) { return peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT; }
 
-static bool IsFrom(const ENetPeer& peer, const ENetHost& host) {
-    return peer.address.host == host.receivedAddress.host && peer.address.port == host.receivedAddress.port;
-}
+static uint64_t WholeOf(const ENetAddress& address) { return uint64_t(address.host) << 16 | address.port; }
 
 bool Door::LetsIn(ENetHost& host) {
-    if (host.receivedDataLength < 2) return false;
-    const size_t number = (host.receivedData[0] << 8 | host.receivedData[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
-    if (number == ENET_PROTOCOL_MAXIMUM_PEER_ID) MakeRoom(host);  // somebody asks for a connection
-    if (number >= host.peerCount || !IsFrom(host.peers[number], host)) return true;  // ENet knows what to do
-    return !IsTooFast(host) && !LeavesOutTooMuch(host.peers[number]);
+    if (PacketForm::AsksForConnection(host)) {
+        MakeRoom(host);
+        return true;
+    }
+    const ENetPeer* sender = PacketForm::SenderOf(host);
+    return sender && !IsTooFast(host) && PacketForm::IsOurs(host, *sender);
 }
 
-// Whose packets are ignored sends them again, and more slowly.
+// Whose packets are ignored sends them again, and more slowly. That meets only those who send more than their
+// share, or one of them would silence everybody behind the same address.
 bool Door::IsTooFast(const ENetHost& host) {
+    const auto bytes = double(host.receivedDataLength);
     const double aSecond = RoomLimits::LINE_BYTES_A_SECOND * addressSize;
     Allowance& traffic = traffic_.try_emplace(host.receivedAddress.host, aSecond, aSecond / 4).first->second;
-    return !traffic.Take(double(host.receivedDataLength), now_);
+    Line& line = lines_[WholeOf(host.receivedAddress)];
+    line.flood.Use(bytes, now_);
+    if (!line.share.Take(bytes, now_)) return !traffic.Take(bytes, now_);
+    traffic.Use(bytes, now_);
+    return false;
 }
 
-// What comes too early waits in a list, through which ENet walks for every further message.
-bool Door::LeavesOutTooMuch(const ENetPeer& peer) {
-    if (peer.channelCount == 0) return false;
-    ENetChannel& channel = peer.channels[0];
-    if (!enet_list_empty(&channel.incomingUnreliableCommands)) return true;  // no game sends such
-    if (enet_list_empty(&channel.incomingReliableCommands)) return false;
-    const auto* last = reinterpret_cast<const ENetIncomingCommand*>(
-        enet_list_previous(enet_list_end(&channel.incomingReliableCommands)));
-    return enet_uint16(last->reliableSequenceNumber - channel.incomingReliableSequenceNumber) >
-           RoomLimits::UNORDERED_MESSAGES;
+bool Door::IsFloodedFrom(const ENetAddress& address) const {
+    const auto line = lines_.find(WholeOf(address));
+    return line != lines_.end() && line->second.flood.IsExceeded(now_);
 }
 
 // Who asks for a connection and never confirms it holds a place until his time is over. Where places are
@@ -72,6 +70,9 @@ void Door::Tick(ENetHost& host, double seconds) {
     constexpr auto LONGEST = enet_uint32(RoomLimits::SECONDS_TO_CONNECT * 1000);
     now_ = seconds;
     std::erase_if(traffic_, [&](const auto& entry) { return entry.second.IsFull(now_); });
+    std::erase_if(lines_, [&](const auto& entry) {
+        return entry.second.share.IsFull(now_) && entry.second.flood.IsFull(now_);
+    });
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
         if (!IsHalfOpen(peer)) continue;
         enet_peer_timeout(&peer, 0, LONGEST, LONGEST);

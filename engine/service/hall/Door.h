@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "engine/service/hall/Allowance.h"
+#include "engine/service/hall/RoomLimits.h"
 
 class Door {
 public:
@@ -13,13 +14,19 @@ public:
 
     bool LetsIn(ENetHost& host);                // a packet that has just come
     void Tick(ENetHost& host, double seconds);  // several times a second
-    static bool LeavesOutTooMuch(const ENetPeer& peer);
+    bool IsFloodedFrom(const ENetAddress& address) const;
 
 private:
+    struct Line {
+        Allowance share{RoomLimits::SHARE_OF_LINE, RoomLimits::SHARE_OF_LINE};
+        Allowance flood{RoomLimits::LINE_BYTES_A_SECOND, RoomLimits::FLOOD_OF_LINE};
+    };
+
     void MakeRoom(ENetHost& host);
     bool IsTooFast(const ENetHost& host);
 
     std::unordered_map<enet_uint32, Allowance> traffic_;  // by address
+    std::unordered_map<uint64_t, Line> lines_;            // by address and port
     double now_ = 0;
     size_t next_ = 0;  // ENet takes the first free place, so whoever goes round meets the oldest
 };

@@ -3,15 +3,32 @@
 #include <enet/time.h>
 
 #include <algorithm>
+#include <cstdlib>
 
+#include "engine/service/hall/PacketForm.h"
 #include "engine/service/hall/RoomLimits.h"
 
 static constexpr auto SILENCE = enet_uint32(RoomLimits::SECONDS_OF_SILENCE * 1000);
 
+// Nobody shall ever get to read what lay before where his message lies.
+static bool StartWithEmptyMemory() {
+    ENetCallbacks callbacks{};
+    callbacks.malloc = [](size_t bytes) { return std::calloc(1, bytes); };
+    callbacks.free = &std::free;
+    return enet_initialize_with_callbacks(ENET_VERSION, &callbacks) == 0;
+}
+
+// 1: ENet is to ignore what has come.
+static int TakeFromPeers(ENetHost* host, ENetEvent*) {
+    const ENetPeer* sender = PacketForm::SenderOf(*host);
+    return sender && PacketForm::IsOurs(*host, *sender) ? 0 : 1;
+}
+
 Enet::Host Enet::Open(const ENetAddress* listenAt, size_t peers) {
-    static const bool isReady = enet_initialize() == 0;
+    static const bool isReady = StartWithEmptyMemory();
     Host host(isReady ? enet_host_create(listenAt, peers, 1, 0, 0) : nullptr, &enet_host_destroy);
     if (!host) return host;
+    host->intercept = &TakeFromPeers;
     host->maximumPacketSize = RoomLimits::MESSAGE_BYTES;
     host->maximumWaitingData = listenAt ? RoomLimits::UNORDERED_BYTES : RoomLimits::QUEUE_BYTES;
     return host;
@@ -48,10 +65,27 @@ static size_t Window(const ENetPeer& peer) {
     return std::max(peer.windowSize * peer.packetThrottle / ENET_PEER_PACKET_THROTTLE_SCALE, peer.mtu);
 }
 
+void Enet::Outbox::Count(size_t weight) {
+    waiting_ += weight;
+    *waitingAtAddress += weight;
+}
+
+void Enet::Outbox::Discount(size_t weight) {
+    waiting_ -= weight;
+    *waitingAtAddress -= weight;
+}
+
+bool Enet::Outbox::HasRoomFor(size_t weight) const {
+    using namespace RoomLimits;
+    return waiting_ + weight <= SHARE_OF_QUEUES ||
+           (waiting_ + weight <= QUEUE_BYTES && *waitingAtAddress + weight <= QUEUE_BYTES_OF_AN_ADDRESS);
+}
+
 bool Enet::Outbox::Send(ENetPeer* peer, const Bytes& message) {
-    if (waiting_ + Weight(message.size()) > RoomLimits::QUEUE_BYTES) return false;
-    waiting_ += Weight(message.size());
-    if (peer && !HasBacklog() && passed_ < Window(*peer))
+    const size_t weight = Weight(message.size());
+    if (!HasRoomFor(weight)) return false;
+    Count(weight);
+    if (peer && !HasBacklog() && MayPass(*peer))
         Pass(*peer, message);
     else
         backlog_.push_back(message);
@@ -59,7 +93,7 @@ bool Enet::Outbox::Send(ENetPeer* peer, const Bytes& message) {
 }
 
 void Enet::Outbox::Pass(ENetPeer& peer) {
-    while (HasBacklog() && passed_ < Window(peer)) PassFirst(peer);
+    while (HasBacklog() && MayPass(peer)) PassFirst(peer);
 }
 
 void Enet::Outbox::PassAll(ENetPeer& peer) {
@@ -71,21 +105,39 @@ void Enet::Outbox::PassFirst(ENetPeer& peer) {
     backlog_.pop_front();
 }
 
+// The window alone would let thousands of short ones overtake one that got lost, and the other end doesn't
+// keep that many.
+bool Enet::Outbox::MayPass(const ENetPeer& peer) const {
+    constexpr size_t FURTHEST_AHEAD = RoomLimits::UNORDERED_MESSAGES - PacketForm::MOST_PIECES;
+    return passed_ < Window(peer) && piecesUnderWay_ < FURTHEST_AHEAD;
+}
+
 void Enet::Outbox::Pass(ENetPeer& peer, const Bytes& message) {
     ENetPacket* packet = enet_packet_create(message.data(), message.size(), ENET_PACKET_FLAG_RELIABLE);
     if (!packet) throw std::bad_alloc();
     passed_ += Weight(message.size());
-    packet->userData = this;
+    const size_t pieces = PacketForm::PiecesOf(message.size());
+    piecesUnderWay_ += pieces;
+    packet->userData = &underWay_.emplace_back(*this, pieces);
     packet->freeCallback = [](ENetPacket* arrived) {
-        auto& outbox = *static_cast<Outbox*>(arrived->userData);
-        outbox.passed_ -= Weight(arrived->dataLength);
-        outbox.waiting_ -= Weight(arrived->dataLength);
+        auto& message = *static_cast<UnderWay*>(arrived->userData);
+        message.hasArrived = true;
+        message.outbox.Forget(Weight(arrived->dataLength));
     };
     // A peer that is on its way out takes none, and its end is told by an event.
     if (enet_peer_send(&peer, 0, packet) < 0) enet_packet_destroy(packet);
 }
 
+void Enet::Outbox::Forget(size_t weight) {
+    passed_ -= weight;
+    Discount(weight);
+    while (!underWay_.empty() && underWay_.front().hasArrived) {
+        piecesUnderWay_ -= underWay_.front().pieces;
+        underWay_.pop_front();
+    }
+}
+
 void Enet::Outbox::DropBacklog() {
     backlog_.clear();
-    waiting_ = passed_;
+    Discount(waiting_ - passed_);
 }

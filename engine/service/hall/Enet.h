@@ -24,6 +24,9 @@ bool HasFallenSilent(const ENetPeer& peer);
 // what the peer's window takes, and the rest waits here.
 class Outbox {
 public:
+    // In bytes. To be shared by the outboxes of all machines behind one address.
+    std::shared_ptr<size_t> waitingAtAddress = std::make_shared<size_t>(0);
+
     Outbox() = default;
     Outbox(const Outbox&) = delete;  // ENet's packets count in it
 
@@ -37,10 +40,23 @@ public:
     size_t Waiting() const { return waiting_; }  // bytes that haven't arrived yet
 
 private:
+    struct UnderWay {
+        Outbox& outbox;
+        size_t pieces;
+        bool hasArrived = false;
+    };
+
+    bool HasRoomFor(size_t weight) const;
+    bool MayPass(const ENetPeer& peer) const;
     void PassFirst(ENetPeer& peer);
     void Pass(ENetPeer& peer, const Bytes& message);
+    void Count(size_t weight);
+    void Discount(size_t weight);
+    void Forget(size_t weight);
 
     std::deque<Bytes> backlog_;
-    size_t waiting_ = 0, passed_ = 0;  // the latter are a part of the former
+    std::deque<UnderWay> underWay_;  // what ENet has, from the first that hasn't arrived
+    size_t piecesUnderWay_ = 0;
+    size_t waiting_ = 0, passed_ = 0;  // bytes; the latter are a part of the former
 };
 }  // namespace Enet

@@ -12,7 +12,7 @@ constexpr double SECONDS_TO_CONNECT = 3;
 constexpr size_t MESSAGE_BYTES = 64 << 10;
 constexpr size_t QUEUE_BYTES = 4 << 20;         // waiting for one machine to take them
 constexpr size_t UNORDERED_BYTES = 256 << 10;   // held by the server until what was sent before them is there
-constexpr int UNORDERED_MESSAGES = 600;         // the same; a game has no more under way
+constexpr int UNORDERED_MESSAGES = 600;         // the same, and how far a sender runs ahead
 constexpr size_t BEHIND_BYTES = 256 << 10;      // with more waiting, a machine is spared what can wait
 constexpr size_t BYTES_BESIDE_A_MESSAGE = 144;  // what a queue needs for each; many small ones count too
 constexpr double SECONDS_TO_ENTER = 10;
@@ -30,6 +30,10 @@ constexpr double ANSWERS_A_SECOND = 200;
 // ---- All machines behind one address together. Coming again gives it no more.
 constexpr double SECONDS_AFTER_WRONG_PASSWORD = 1;
 constexpr double LINE_BYTES_A_SECOND = 1 << 20;
+constexpr double SHARE_OF_LINE = 64 << 10;  // a second: each connection's own, whatever its neighbours send
+constexpr double FLOOD_OF_LINE = 12 << 20;  // who by himself sends that much more than all may, goes
+constexpr size_t QUEUE_BYTES_OF_AN_ADDRESS = 16 << 20;
+constexpr size_t SHARE_OF_QUEUES = 512 << 10;            // each connection's own: 20 seconds of a fight
 constexpr double MOVES_A_SECOND = 2, MOVES_SAVED = 128;  // into the hall or into a room; further ones wait
 constexpr double LISTED_BYTES_A_SECOND = 4 << 10,
                  LISTED_BYTES_SAVED = 32 << 10;  // later changes are gathered

@@ -48,6 +48,7 @@ struct RoomServer::Insides {
 
     static int Intercept(ENetHost* host, ENetEvent*);  // 1: ENet is to ignore what has come
     void Handle(const ENetEvent& event);
+    std::shared_ptr<size_t> WaitingAt(const ENetAddress& address) const;
     void Tick();
 };
 
@@ -112,10 +113,17 @@ void RoomServer::Insides::Handle(const ENetEvent& event) {
         enet_packet_destroy(event.packet);
     } else if (event.type == ENET_EVENT_TYPE_CONNECT) {
         Enet::Tune(*event.peer);
+        peer.outbox.waitingAtAddress = WaitingAt(event.peer->address);
         peer.user = &hall.Come(peer, TextOf(event.peer->address));
     } else if (peer.user) {
         hall.Go(*peer.user, event.data == Enet::GOODBYE ? "" : "its line is dead");
     }
+}
+
+std::shared_ptr<size_t> RoomServer::Insides::WaitingAt(const ENetAddress& address) const {
+    for (const Peer& other : peers)
+        if (other.user && other.peer->address.host == address.host) return other.outbox.waitingAtAddress;
+    return std::make_shared<size_t>(0);
 }
 
 void RoomServer::Insides::Tick() {
@@ -127,8 +135,8 @@ void RoomServer::Insides::Tick() {
     for (Peer& peer : peers) {
         if (peer.user) Enet::KeepRetriesShort(*peer.peer);
         const bool isSilent = Enet::HasFallenSilent(*peer.peer);
-        if (!isSilent && !Door::LeavesOutTooMuch(*peer.peer)) continue;
-        if (peer.user) hall.Go(*peer.user, isSilent ? "its line is dead" : "it leaves out too much");
+        if (!isSilent && !(peer.user && door.IsFloodedFrom(peer.peer->address))) continue;
+        if (peer.user) hall.Go(*peer.user, isSilent ? "its line is dead" : "it floods the server");
         enet_peer_disconnect_now(peer.peer, 0);
     }
     door.Tick(*host, seconds);
