@@ -36,21 +36,25 @@ struct Caller {
     }
 };
 
-// Sends pieces of messages and all else that ENet knows. Most is as it should be; the rest overlaps, repeats,
-// lies outside, comes out of turn or is damaged.
+// Sends messages, in pieces or whole, and between them all else that ENet knows: pieces that overlap, repeat,
+// lie outside or come out of turn, messages that may get lost, damaged packets.
 class Babbler {
 public:
+    size_t messages = 0;  // that were sent as they should be
+
     explicit Babbler(int seed) : luck_(uint64_t(seed)) {}
 
+    void Begin(const ENetPeer& to) {
+        turn_ = enet_uint16(to.channels[0].outgoingReliableSequenceNumber + 1);
+        piece_ = 0;
+    }
     void Say(const ENetPeer& to) {
+        if (Below(2)) Packets::Send(to, WrongPacket());
         Bytes packet = Packets::Head();
-        for (size_t count = 1 + Below(4); count > 0 && packet.size() < ENET_HOST_DEFAULT_MTU; --count)
-            AppendAny(packet);
-        if (Below(10) == 0) packet[Packets::Head().size() + Below(20)] = uint8_t(luck_());
-        if (Below(20) == 0) packet.resize(4 + Below(packet.size()));
+        do AppendNext(packet);
+        while (Below(2) && packet.size() + PacketForm::LONGEST_PIECE < ENET_HOST_DEFAULT_MTU);
         Packets::Send(to, packet);
     }
-    void BeginAnew() { turn_ = 1; }
 
 private:
     size_t Below(size_t count) { return luck_() % count; }
@@ -59,46 +63,57 @@ private:
         return list[Below(std::size(list))];
     }
 
-    void AppendAny(Bytes& packet) {
-        const auto turn = enet_uint16(turn_ - (Below(10) ? 0 : Below(50)));
-        if (Below(4) == 0) return AppendCommand(packet, turn);
-        const size_t size = AnyOf(LENGTHS);
-        const Bytes message = *Wire::Write({Ask::Tell, ToAll, 0, Bytes(size)});
-        if (message.size() <= PacketForm::LONGEST_PIECE) {
-            Packets::Append(packet, Packets::Whole{message, turn});
-            ++turn_;
-            return;
-        }
+    Bytes Message() const { return *Wire::Write({Ask::Tell, ToAll, 0, Bytes(length_)}); }
+    void AppendNext(Bytes& packet) {
+        const Bytes message = Message();
         const size_t pieces = PacketForm::PiecesOf(message.size());
-        Packets::Piece piece = Packets::PieceOf(message.size(), uint32_t(piece_++ % pieces), turn);
-        if (Below(3) == 0) Spoil(piece);
-        if (piece_ % pieces == 0) turn_ = enet_uint16(turn_ + pieces);
-        Packets::Append(packet, piece, message);
+        if (pieces == 1)
+            Packets::Append(packet, Packets::Whole{message, turn_});
+        else
+            Packets::Append(packet, Packets::PieceOf(message.size(), piece_, turn_), message);
+        if (++piece_ < pieces) return;
+        piece_ = 0;
+        ++messages;
+        turn_ = enet_uint16(turn_ + pieces);
+        length_ = AnyOf(LENGTHS);
     }
-    void AppendCommand(Bytes& packet, enet_uint16 turn) {
+
+    Bytes WrongPacket() {
+        Bytes packet = Packets::Head();
+        do Below(2) ? AppendWrongPiece(packet) : AppendAnything(packet);
+        while (Below(2));
+        if (Below(4) == 0) packet[Below(packet.size())] = uint8_t(luck_());
+        if (Below(8) == 0) packet.resize(4 + Below(2 * packet.size()));
+        return packet;
+    }
+    void AppendWrongPiece(Bytes& packet) {
+        Packets::Piece piece = Packets::PieceOf(Message().size(), piece_, turn_);
+        uint32_t* const values[] = {&piece.whole, &piece.count, &piece.number, &piece.offset};
+        if (Below(4)) *AnyOf(values) = AnyOf(ODD);
+        if (Below(4) == 0) piece.length = uint32_t(Below(PacketForm::LONGEST_PIECE));
+        if (Below(4) == 0) piece.turn = enet_uint16(piece.turn + Below(100) - 50);
+        if (Below(4) == 0) piece.command = ENET_PROTOCOL_COMMAND_SEND_UNRELIABLE_FRAGMENT;
+        Packets::Append(packet, piece, Message());
+    }
+    void AppendAnything(Bytes& packet) {
         ENetProtocol command{};
         for (auto& byte : std::span(reinterpret_cast<uint8_t*>(&command), sizeof command))
             byte = Below(2) ? 0 : uint8_t(luck_());
         command.header.command = enet_uint8(Below(ENET_PROTOCOL_COMMAND_COUNT) | Below(4) << 6);
-        command.header.reliableSequenceNumber = ENET_HOST_TO_NET_16(turn);
-        // Its own end, and that of its line, would only interrupt it.
-        if ((command.header.command & ENET_PROTOCOL_COMMAND_MASK) == ENET_PROTOCOL_COMMAND_DISCONNECT) return;
-        Packets::Append(packet, command, enet_protocol_command_size(command.header.command));
+        // The end of its line would only interrupt it.
+        if ((command.header.command & ENET_PROTOCOL_COMMAND_MASK) != ENET_PROTOCOL_COMMAND_DISCONNECT)
+            Packets::Append(packet, command, enet_protocol_command_size(command.header.command));
     }
-    void Spoil(Packets::Piece& piece) {
-        uint32_t* const values[] = {&piece.whole, &piece.count, &piece.number, &piece.offset};
-        *AnyOf(values) = AnyOf(ODD);
-        if (Below(4) == 0) piece.length = uint32_t(Below(PacketForm::LONGEST_PIECE));
-        if (Below(4) == 0) piece.command = int(Below(ENET_PROTOCOL_COMMAND_COUNT)) | Packets::CONFIRMED;
-    }
+
     static constexpr size_t LENGTHS[] = {1, 100, 1300, 3000, 20'000, RoomLimits::MESSAGE_BYTES - 40};
     static constexpr uint32_t ODD[] = {0, 1, 2, 47, 1372, 1373, 0xffff, 1 << 16, 1 << 20, ~0u};
     std::mt19937_64 luck_;
     enet_uint16 turn_ = 1;
-    size_t piece_ = 0;
+    size_t length_ = 1;
+    uint32_t piece_ = 0;
 };
 
-constexpr int PACKETS = 50'000, PACKETS_OF_A_VISIT = 1000, PACKETS_OF_A_STEP = 5;
+constexpr int PACKETS = 50'000, PACKETS_OF_A_VISIT = 1000, PACKETS_OF_A_STEP = 3;
 constexpr size_t MOST_MEMORY = 8 << 20;
 
 size_t HeldMemory() { return mallinfo2().uordblks + mallinfo2().hblkhd; }
@@ -163,32 +178,39 @@ TEST_F(ServersLine, WhoFloodsItGoesAndHisNeighbourNoticesNothing) {
 }
 
 TEST_F(ServersLine, WhateverAStrangerSendsItStaysSmallAndServesTheOthers) {
+    Enet::Outbox outboxes[2];
+    auto enter = [&](Caller& caller, Enet::Outbox& outbox, const char* room) {
+        ASSERT_TRUE(ComesTrue(caller, [&] { return caller.IsConnected(); }));
+        for (const Values& message :
+             {Values{Ask::Enter, ROOM_PROTOCOL, "", "", Values{}},
+              Values{Ask::Create, room, true, true, 2, Values{}, Values{}, Bytes{}, "", Values{}}})
+            outbox.Send(caller.peer, *Wire::Write(message));
+        ASSERT_TRUE(ComesTrue(caller, [&] { return outbox.Waiting() == 0; }));
+    };
     Caller friendly(server->Port());
-    ASSERT_TRUE(ComesTrue(friendly, [&] { return friendly.IsConnected(); }));
-    Enet::Outbox outbox;
-    outbox.Send(friendly.peer, *Wire::Write({Ask::Enter, ROOM_PROTOCOL, "", "", Values{}}));
-    outbox.Send(friendly.peer, *Wire::Write({Ask::Create, "room", true, true, 2, Values{}, Values{}, Bytes{},
-                                             "", Values{}}));
-    ASSERT_TRUE(ComesTrue(friendly, [&] { return outbox.Waiting() == 0; }));
-
+    enter(friendly, outboxes[0], "theirs");
     const QuietErrors quiet;
     Babbler babbler(testing::UnitTest::GetInstance()->random_seed());
     std::unique_ptr<Caller> stranger;
     const size_t before = HeldMemory();
+    size_t answers = 0;
     for (int i = 0; i < PACKETS; ++i) {
         if (i % PACKETS_OF_A_VISIT == 0 || !stranger->IsConnected()) {
             stranger = std::make_unique<Caller>(server->Port(), "127.0.1.1");
-            ASSERT_TRUE(ComesTrue(*stranger, [&] { return stranger->IsConnected(); }));
-            babbler.BeginAnew();
+            enter(*stranger, outboxes[1], "ours");
+            babbler.Begin(*stranger->peer);
         }
         babbler.Say(*stranger->peer);
         if (i % PACKETS_OF_A_STEP != 0) continue;
         const size_t heard = friendly.heard;
-        outbox.Send(friendly.peer, *Wire::Write({Ask::Tell, ToAll, 0, Bytes(100)}));
+        outboxes[0].Send(friendly.peer, *Wire::Write({Ask::Tell, ToAll, 0, Bytes(100)}));
         ASSERT_TRUE(ComesTrue(friendly, [&] { return friendly.heard > heard; })) << i;
+        answers -= stranger->heard;
         stranger->Serve();
+        answers += stranger->heard;
         ASSERT_LT(HeldMemory(), before + MOST_MEMORY) << i;
     }
+    EXPECT_GT(answers, babbler.messages / 10) << "what is right is served";
 }
 
 TEST_F(Line, WhateverAServerSendsAGameStaysSmall) {
@@ -197,10 +219,11 @@ TEST_F(Line, WhateverAServerSendsAGameStaysSmall) {
     server->intercept = nullptr;  // it lets everybody in
     std::unique_ptr<RoomLink> game;
     ENetPeer* peer = nullptr;
+    size_t heard = 0;
     auto step = [&] {
         Step();
         game->Serve();
-        while (game->Receive()) {}
+        while (game->Receive()) ++heard;
         ENetEvent event;
         while (enet_host_service(server.get(), &event, 0) > 0) {
             if (event.type == ENET_EVENT_TYPE_CONNECT) peer = event.peer;
@@ -213,12 +236,13 @@ TEST_F(Line, WhateverAServerSendsAGameStaysSmall) {
         if (i % PACKETS_OF_A_VISIT == 0 || !game->IsOpen()) {
             game = OpenNetLink({"127.0.0.1", server->address.port});
             for (peer = nullptr; !peer;) step();
-            babbler.BeginAnew();
+            babbler.Begin(*peer);
         }
         babbler.Say(*peer);
         if (i % PACKETS_OF_A_STEP == 0) step();
         ASSERT_LT(HeldMemory(), before + MOST_MEMORY) << i;
     }
+    EXPECT_GT(heard, babbler.messages / 10) << "what is right is heard";
 }
 
 TEST(Outbox, AnAddressTakesOnlySoMuchMemoryAndEachBehindItHasItsShare) {
