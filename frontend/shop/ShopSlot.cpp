@@ -37,6 +37,7 @@ void ShopSlot::Init() {
     counter->SetActive(shops);
     if (!shops) return Enter(ViewState::Done);
 
+    m_player->SyncOnlineVars(/*force=*/false);  // before a first stage the other machine has no lives of it
     onlineNicknameText->text = m_player->m_onlineNickName;
     onlineNicknameText->Host().Parent()->SetActive(GameState::isOnline);
     playerLogo->SetActive(!GameState::isOnline);

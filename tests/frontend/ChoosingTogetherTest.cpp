@@ -176,6 +176,8 @@ TEST(MapsTogether, TheHostOpensTheShopAndBothComeBack) {
         side.Press("KICK");
         WaitFor(side, "ComboShopScene");
         WaitForInput(side);
+        side.Wait(1);
+        EXPECT_EQ(SeatOfRun(1 - side.seat).RemainingLives(), 5);
         Press(side, {"PUNCH", "JUMP", "JUMP"});
         WaitFor(side, "LevelSelectScreen");
         WaitForInput(side);
