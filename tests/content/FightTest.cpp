@@ -75,6 +75,57 @@ TEST(Cast, ChainsEndInAKnockDownFromTheSameSpotToArmsLength) {
     World::Clear(true);
 }
 
+// What a blitz takes, or nothing when it doesn't fell.
+static float Blitz(const std::string& who, const std::string& whom, float distance, PLAYER_ACTIONS action,
+                   int level) {
+    Random::Seed(1);
+    auto& fighter = *World::Spawn(who, {100, 40}).Get<NormalPlayerController>();
+    auto& enemy = *World::Spawn("Fighters/" + whom, {100 + distance, 40}).Get<NormalPlayerController>();
+    fighter.input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
+    fighter.attacks.BlitzPunchLevelUp(level);
+    fighter.attacks.BlitzKickLevelUp(level);
+    Loop::Frame(1 / 60.f);
+    const float life = enemy.f_currentLife = enemy.f_maxLife = 1000;
+    ActionStruct blitz;
+    blitz.i_action = int(action);
+    blitz.b_side = true;
+    fighter.attacks.MakeAction(blitz, /*addItemInGeneratedActionList=*/false,
+                               /*callingByActionProcessors=*/false);
+    bool fells = false;
+    for (int frame = 0; frame < 60; ++frame) {
+        Loop::Frame(1 / 60.f);
+        fells |= enemy.IsIn(PLAYER_STATE::STUN);
+    }
+    const float taken = life - enemy.f_currentLife;
+    World::Destroy(fighter.Host());
+    World::Destroy(enemy.Host());
+    Loop::Frame(1 / 60.f);
+    return fells ? taken : 0;
+}
+
+TEST(Cast, ABlitzFellsFromNearAndFarAndEachLevelIsWorthMore) {
+    using enum PLAYER_ACTIONS;
+    Game::Start();
+    for (const PlayableCharacter* player : Players())
+        for (const char* enemy : {"nip", "clank"})
+            for (float distance : {35.f, 46.f, 57.f}) {
+                std::map<PLAYER_ACTIONS, float> first;
+                for (PLAYER_ACTIONS action : {BLITZ_PUNCH, BLITZ_KICK, BLITZ_PUNCH_COMBO, BLITZ_KICK_COMBO}) {
+                    float before = 0;
+                    for (int level : {1, 2, 3}) {
+                        const float taken = Blitz(player->resourcePath, enemy, distance, action, level);
+                        EXPECT_GT(taken, before) << player->resourcePath << " " << int(action) << " at level "
+                                                 << level << " on " << enemy << " from " << distance;
+                        before = taken;
+                        first.try_emplace(action, taken);
+                    }
+                }
+                EXPECT_GT(first[BLITZ_KICK_COMBO], first[BLITZ_PUNCH_COMBO])  // which it replaces
+                    << player->resourcePath << " on " << enemy << " from " << distance;
+            }
+    World::Clear(true);
+}
+
 TEST(Cast, TheQuickStrikeSoonerTheStrongHarderAndNoTwoInOneRhythm) {
     Game::Start();
     std::map<const PlayableCharacter*, Chain> chains;
