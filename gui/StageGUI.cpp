@@ -99,10 +99,12 @@ void StageGUI::Init() {
         SceneObject& bars = World::Spawn(playerHUDTemplate, place.Position(), &place);
         bars.SetLayer(Host().Layer(), /*alsoBelow=*/true);
         m_playerHUDArr.push_back(bars.Get<PlayerHUD>());
-        if (Seat(i).IsInGame())
+        if (Seat(i).IsInGame()) {
             ShowSeatInGame(Seat(i));
-        else
+        } else {
             ShowSeatOutOfGame(Seat(i));
+            std::erase(m_missingHUDInit, &Seat(i));  // dropped on the way here
+        }
         auto touch = TouchJoystickInput::instance();
         if (touch && (!Seat(i).IsInGame() || Seat(i).IsRemote())) touch->HideSuperButton(int(i));
     }

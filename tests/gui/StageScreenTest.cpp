@@ -89,6 +89,15 @@ TEST_F(StageScreenTest, WhoIsDroppedWhileChoosingTakesTheChooserAlong) {
     EXPECT_FALSE(Screen().playerSelectArr[1]->Host().IsActive());
 }
 
+TEST_F(StageScreenTest, WhoIsDroppedOnTheWayHereHoldsNobodyUp) {
+    Tap(1, "START"), Tap(1, "RIGHT"), Tap(1, "JUMP");
+    Scenes::Load("Level01");
+    Pass(1 / 60.f);
+    Seat(1).DropFromGame();
+    Pass(1);
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+}
+
 TEST_F(StageScreenTest, APadThatWasPulledOnTheWayHereIsAskedFor) {
     Input::PlugJoystick(1, "Thunder Pad");
     Pass(0.1f);

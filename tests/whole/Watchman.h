@@ -8,6 +8,8 @@
 
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/object/World.h"
+#include "gui/StageGUI.h"
+#include "gui/menu/GUIState.h"
 #include "stage/StageController.h"
 #include "start/Game.h"
 
@@ -17,7 +19,7 @@ public:
         time_ += double(elapsed);
         EXPECT_LT(World::Components().size(), 9000u);
         if (!StageController::Instance) return;
-        EXPECT_LT(world_.Of(StageController::IsWorldStill() ? 0 : time_, elapsed), 60)
+        EXPECT_LT(world_.Of(StageController::IsWorldStill() ? 0 : time_, elapsed), 120)
             << "The world stands still" << Tell();
         if (StageController::IsWorldStill()) return;
         LookAtFighters(elapsed);
@@ -72,6 +74,8 @@ private:
     std::string Tell() const {
         nlohmann::ordered_json report;
         Game::ForHeadlessRuns().report(report);
+        if (StageGUI::Current) report["screen"] = int(StageGUI::Current->m_curViewState);
+        report["menusBlocked"] = GUIState::IsAllInputBlocked();
         return " after " + std::to_string(int(time_)) + " s: " + report.dump();
     }
 

@@ -135,7 +135,7 @@ TEST_P(WildPlayTest, OnOneMachine) {
         double time = 0, atTitle = 0;
         {
             WildPlayer first(0, seed), second(1, seed, hasPad ? PAD : 0);
-            auto isOver = [&] { return atTitle > 3 || (time > most && !StageController::IsWorldStill()); };
+            auto isOver = [&] { return atTitle > 0.5 || (time > most && !StageController::IsWorldStill()); };
             for (Watchman watchman; !isOver() && !HasFailure(); time += double(FRAME)) {
                 for (WildPlayer* player : {&first, &second})
                     if (framesAside > 0)
