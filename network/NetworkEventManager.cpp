@@ -225,5 +225,5 @@ void NetworkEventManager::BackToMainMenu() {
     Rooms::Disconnect();  // the other player needn't wait for the title
     Clock::SetScale(1);
     GUIState::SetAllInputBlocked(true);
-    LoadingLevel::Load(SceneName::TitleScreen);
+    LoadingLevel::EndIn(SceneName::TitleScreen);
 }

@@ -23,6 +23,7 @@ struct Preparation {
     }
 };
 std::string current, wanted;
+std::deque<std::string> fixedWay;  // what is still to come of it
 bool readsBesideTheGame = false;
 std::vector<Scenes::ReadAhead> readers;
 std::unique_ptr<Preparation> preparation;  // uses them until it is destroyed
@@ -32,6 +33,10 @@ Event<const std::string&> Scenes::LOADED, Scenes::UNLOADED;
 
 const std::string& Scenes::Current() { return current; }
 void Scenes::Load(const std::string& name) { wanted = name; }
+void Scenes::KeepTo(std::deque<std::string> way) {
+    fixedWay = std::move(way);
+    Load(fixedWay.front());
+}
 void Scenes::ReadBesideTheGame() { readsBesideTheGame = true; }
 void Scenes::AddReadAhead(ReadAhead readAhead) { readers.push_back(readAhead); }
 
@@ -108,6 +113,10 @@ bool Scenes::ChangeIfAsked() {
     }
     if (wanted.empty()) return false;
     std::string next = std::exchange(wanted, "");
+    if (!fixedWay.empty()) {
+        next = fixedWay.front();
+        fixedWay.pop_front();
+    }
     Content::SceneData(next);  // when there is none, the running scene stays as it is
     World::Clear(/*alsoKept=*/false);
     if (current.empty())

@@ -1,6 +1,7 @@
 // Which scene runs, and the change to another.
 #pragma once
 
+#include <deque>
 #include <future>
 #include <string>
 
@@ -11,6 +12,10 @@ const std::string& Current();
 
 // The scene changes at the end of this frame. Objects kept across scenes stay.
 void Load(const std::string& name);
+
+// Goes through these scenes, one after the other. Whatever scene is asked for on the way, the next of these
+// comes.
+void KeepTo(std::deque<std::string> way);
 
 // Reads the scene's files beside the running game. It changes when all is read and `Enter` was called.
 void Prepare(const std::string& name);

@@ -15,6 +15,11 @@ void LoadingLevel::Load(const std::string& scene) {
     Scenes::Load(SceneName::Loading);
 }
 
+void LoadingLevel::EndIn(const std::string& scene) {
+    Load(scene);
+    Scenes::KeepTo({SceneName::Loading, scene});
+}
+
 void LoadingLevel::Created() {
     Rooms::SetPaused(true);
     if (nextLevel.empty()) nextLevel = SceneName::TitleScreen;

@@ -10,7 +10,8 @@ public:
     static inline std::string nextLevel;        // none: the title
     static inline int waitToLoadNextLevel = 0;  // seconds
 
-    static void Load(const std::string& scene);  // by way of this one
+    static void Load(const std::string& scene);   // by way of this one
+    static void EndIn(const std::string& scene);  // likewise, whoever asks for another scene meanwhile
 
     void Created() override;
     void Started() override { StartRoutine(LoadNextLevel()); }
