@@ -8,6 +8,7 @@
 #include "engine/service/Rooms.h"
 #include "items/ItemWeapon.h"
 #include "network/NetworkEventManager.h"
+#include "network/NetworkPlayer.h"
 #include "network/NetworkSessionManager.h"
 #include "stage/StageController.h"
 #include "stage/camera/StageReferences.h"
@@ -21,7 +22,8 @@ constexpr float MOST_STUN = 100, LONGEST_TIME = 3, HIGHEST_DROP = 200, FASTEST =
 struct Toll {
     float atOnce, aSecond;
 };
-constexpr Toll FROM_PLAYERS{80, 25}, FROM_OTHERS{120, 60};  // players strike harder than enemies
+constexpr Toll FROM_PLAYERS{80, 1.5f}, FROM_OTHERS{120, 60};  // players strike harder than enemies
+constexpr float LEAST_TOLL = 8;                               // also of a blow that takes nothing
 
 template<class T>
 static const T* Find(const Value& value) {
@@ -102,14 +104,21 @@ static bool IsFair(const AttackConfigurations& attack) {
            IsWithin(attack.f_enemyVerticalSpeed, 0, FASTEST);
 }
 
-// A friend only hurts by being thrown into one, unless the room lets players fight each other. By the time
-// that is heard here, he may be on his feet again.
+// By the time that it is heard here whom he has hit on the way, he may be on his feet again.
+static bool IsThrown(const NormalPlayerController& fighter) {
+    using enum PLAYER_STATE;
+    return fighter.hits.b_stunAirDamage &&
+           (fighter.IsIn(STUN, RECOVERY, DEAD_TIME) || fighter.hits.f_currentInvincibilityTime > 0);
+}
+
+// A friend only hurts by being thrown into one, unless the room lets players fight each other.
 static bool MayStrike(const PlayerController& striker, const PlayerController& victim,
                       const AttackConfigurations& attack) {
     const auto* friendly = dynamic_cast<const NormalPlayerController*>(&striker);
     if (!friendly || striker.b_isEnemy || victim.b_isEnemy || FighterHits::PlayersFightOnline()) return true;
     const auto& thrown = friendly->hits.info_damage.attackInfo_stunAirDamage;
-    return thrown && attack.b_forceStun && attack.f_damage <= thrown->GetAttackConfigurations()->f_damage;
+    return thrown && IsThrown(*friendly) && attack.b_forceStun &&
+           attack.f_damage <= thrown->GetAttackConfigurations()->f_damage;
 }
 
 // The striker's machine tells of a blow, and the victim's of one by a boss or by nobody.
@@ -121,11 +130,13 @@ bool Blow(const Value& value, const Message& message) {
     for (const Value& each : message.values)
         if (!attack) attack = each.As<AttackConfigurations>();
     if (!attack || !IsFair(*attack)) return false;
+    const auto* struckPlayer = victim->Get<NetworkPlayer>();
+    if (struckPlayer && victim->GetPlayerIsOwner() && struckPlayer->NeedsBreather()) return false;
     const auto* striker = Find<PlayerController>(value);
     const bool isNobodys = !striker || (striker->IsBoss() && !victim->IsBoss());
     return (isNobodys ? isVictimSenders || victim->b_isEnemy
                       : IsSenders(*striker) && MayStrike(*striker, *victim, *attack)) &&
-           MayLose(*victim, attack->f_damage);
+           MayLose(*victim, std::max(attack->f_damage, LEAST_TOLL));
 }
 
 // It strikes also who lies on the ground, or has just got up.

@@ -1,5 +1,7 @@
 #include "network/NetworkPlayer.h"
 
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/loop/Clock.h"
 #include "engine/service/Rooms.h"
 #include "stage/session/PlayerSlot.h"
 
@@ -17,6 +19,17 @@ void NetworkPlayer::Enabled() {
 void NetworkPlayer::Frame() {
     if (player_ != 0 && Rooms::InRoom() && !Rooms::FindPlayer(player_) && Get<NetView>()->IsMine())
         Rooms::Destroy(Host());
+    CountHelplessness();
+}
+
+// In the hardest honest fights, over bad lines too, this comes to 3.8 seconds.
+void NetworkPlayer::CountHelplessness() {
+    using enum PLAYER_STATE;
+    constexpr float MOST = 5, RECOVERS = 2.5f;
+    if (!controller) return;
+    const bool isHelpless = controller->IsIn(RECEIVE_DAMAGE, STUN, RECOVERY);
+    helpless_ = std::max(helpless_ + Clock::Delta() * (isHelpless ? 1 : -RECOVERS), 0.f);
+    isSpared_ = helpless_ > (isSpared_ ? 0 : MOST);
 }
 
 void NetworkPlayer::SetSlot(PlayerSlot* slot) {

@@ -223,6 +223,45 @@ TEST(HostileGuest, HurtsAFriendOnceByFallingOntoHim) {
     });
 }
 
+// Ten times a second somebody of the guest's strikes the host: a friend who says that he was thrown into him,
+// or an enemy. The blows take nothing, and hold for as long as they may.
+TEST(HostileGuest, KeepsNobodyFromActing) {
+    for (const bool isThrown : {false, true})
+        for (const bool byEnemy : {false, true})
+            OnlinePair().Play([=](Side& side) {
+                side.EnterEmptyStreet();
+                if (side.isHost) Rooms::Spawn("Fighters/nip", {300, 40});
+                side.Wait(3);
+                Foe().Get<Enemy>()->playerController_target = &Fighter(1);
+                side.WaitUntil([&] { return Foe().GetPlayerIsOwner() != side.isHost; });
+                Foe().Get<Enemy>()->SetEnabled(false);
+                Foe().Get<Enemy>()->StopRoutines();
+                side.Wait(2);
+                side.Meet();
+                const Vector2 place = Fighter(0).v2_groundReference;
+                AttackConfigurations blow;
+                blow.b_forceStun = blow.b_stunAirDamage = true;
+                blow.f_timeToRecoveryFromDamage = 3;
+                constexpr int TENTHS = 200;
+                int free = 0;
+                for (int tenth = 0; tenth < TENTHS; ++tenth) {
+                    const int by = ViewOf(byEnemy ? Foe() : Fighter(1)).Id();
+                    if (!side.isHost && isThrown && tenth % 10 == 0)
+                        Say(Fighter(1), "RPCPlayerStun", place, place, true, 100.f, -1, blow, false, false,
+                            place, false);
+                    if (!side.isHost)
+                        Say(Fighter(0), "RPCPlayerStun", place, place, true, 100.f, by, blow, false, false,
+                            place, false);
+                    if (!side.isHost && byEnemy) Strike(Fighter(0), place, 0, 3, 0, Foe());
+                    side.Step(6);
+                    free += !Fighter(0).IsIn(PLAYER_STATE::STUN, PLAYER_STATE::RECOVERY,
+                                             PLAYER_STATE::RECEIVE_DAMAGE);
+                }
+                if (!side.isHost) return;
+                EXPECT_GT(free, TENTHS / 4);
+            });
+}
+
 // One enemy of the guest's comes close and strikes as often as it likes.
 TEST(HostileGuest, KillsNobodyAtOnce) {
     OnlinePair().Play([](Side& side) {
