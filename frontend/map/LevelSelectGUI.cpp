@@ -178,6 +178,8 @@ Routine LevelSelectGUI::SyncAction(Action action) {
         Rooms::Disconnect();
         co_return;
     }
+    // With the stage chosen, whoever is left plays on.
+    if (action == Action::Start) Network()->CurrentOnlineGameState = OnlineGameState::StartingGameplay;
     loadingPanel->SetActive(true);
     co_await MenuScreen::Instance->FadeOut();
     if (Network()) co_await Network()->Sync(/*hasOwnSign=*/true);

@@ -3,6 +3,7 @@
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "frontend/shop/ComboShopGUI.h"
 #include "frontend/shop/ShopItem.h"
+#include "gui/StageGUI.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/loading/SaveScreen.h"
 #include "gui/loading/TempLoadAsync.h"
@@ -198,6 +199,28 @@ TEST(MapsTogether, AHostWhoGoesEndsTheGameWithAReason) {
             side.WaitUntil([&] { return coordinator.m_messagePopup->IsActive(); }, 1);
             EXPECT_EQ(coordinator.m_messagePopupText->referenceID, IDS_ONLINE_HOST_LEFT_MESSAGE);
             WaitFor(side, "TitleScreen");
+        });
+}
+
+TEST(MapsTogether, AHostWhoGoesOnceTheStageIsChosenLeavesItToTheOther) {
+    for (const std::string scene : {"LevelSelectScreen", "SaveGameScene", "LoadingAsync", "Level01"})
+        OnlinePair().Play([&](Side& side) {
+            SCOPED_TRACE(scene);
+            side.Load("LevelSelectScreen");
+            WaitForInput(side);
+            side.Meet();
+            if (side.isHost) side.Press("JUMP");
+            if (scene == "LevelSelectScreen")
+                side.Wait(0.3f);
+            else
+                WaitFor(side, scene);
+            if (side.isHost) return Rooms::Disconnect();
+            side.WaitUntil(&StageGUI::IsStagePlayed, 30);
+            EXPECT_EQ(Scenes::Current(), "Level01");
+            side.Wait(8);
+            EXPECT_TRUE(Scenes::Current() == "Level01" && SeatOfRun(1).IsInGame() && Rooms::IsMaster());
+            EXPECT_FALSE(SeatOfRun(0).IsInGame() ||
+                         NetworkEventManager::instance->m_messagePopup->IsActive());
         });
 }
 
