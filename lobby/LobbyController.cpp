@@ -80,7 +80,9 @@ void LobbyController::ConnectionCallback(bool success, const std::string& msg) {
         Log::Error("[LobbyController.ConnectionCallback] " + msg);
         return LobbyGUI::Instance->OpenErrorPopup(ErrorType::Internet);
     }
-    LobbyGUI::Instance->ClosePopup();
+    // That a room is gone stays to be read.
+    if (LobbyGUI::Instance->m_popupManager->CurrentError() != ErrorType::JoinFailedInvalidRoom)
+        LobbyGUI::Instance->ClosePopup();
     ClearPlayerProperties();
     OnServerConnected();
 }

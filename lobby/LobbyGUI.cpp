@@ -3,6 +3,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
+#include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
@@ -24,6 +25,8 @@ void LobbyGUI::Started() {
     if (m_mode == Mode::None) m_mode = Mode::JoinRoom;
     if (m_mode == Mode::CreateRoom) SwitchState(ViewState::CreateRoomView);
     if (m_mode == Mode::JoinRoom) SwitchState(ViewState::RoomListView);
+    if (std::exchange(NetworkCharSelectOnRoom::HasRoomEnded, false))
+        OpenErrorPopup(PopupGUI::ErrorType::JoinFailedInvalidRoom);
 }
 
 void LobbyGUI::Frame() {

@@ -161,10 +161,10 @@ void NetworkEventManager::OnPlayerDisconnect(const RoomPlayer& player, const Pro
 
 // ---- This machine goes
 
-void NetworkEventManager::OnConnectionLost() {
+void NetworkEventManager::OnConnectionLost(LocalizedTextID why) {
     if (playerLeftRoom || CurrentOnlineGameState == OnlineGameState::Lobby) return;  // which connects again
     GUIState::SetAllInputBlocked(true, *this);
-    ShowCountdown();
+    ShowCountdown(why);
 }
 
 void NetworkEventManager::OnDisconnected() {
@@ -183,7 +183,7 @@ void NetworkEventManager::OnInputTimeout(IPlatformInput& aUser) {
     const PlayerSlot* seat = SeatOf(aUser);
     if (!seat || !seat->IsInGame()) return;
     Log::Warning("Input timeout: " + aUser.DisplayName());
-    ShowCountdown();
+    ShowCountdown(IDS_ONLINE_IDLE_MESSAGE);
 }
 
 void NetworkEventManager::OnUserSignedOut(IPlatformInput* input, int, bool isFromOnlineService) {
@@ -195,17 +195,17 @@ void NetworkEventManager::OnUserSignedOut(IPlatformInput* input, int, bool isFro
 
 // Only the host chooses a stage.
 void NetworkEventManager::EndWithoutHost() {
-    if (m_messagePopupText) {
-        m_messagePopupText->referenceID = IDS_ONLINE_HOST_LEFT_MESSAGE;
-        m_messagePopupText->RefreshString();
-    }
-    OnConnectionLost();
+    OnConnectionLost(IDS_ONLINE_HOST_LEFT_MESSAGE);
     Rooms::Disconnect();
 }
 
-void NetworkEventManager::ShowCountdown() {
+void NetworkEventManager::ShowCountdown(LocalizedTextID why) {
     if (isCountingDown_ || isGoingBack_) return;
     isCountingDown_ = true;
+    if (m_messagePopupText) {
+        m_messagePopupText->referenceID = why;
+        m_messagePopupText->RefreshString();
+    }
     if (m_messagePopup) m_messagePopup->SetActive(true);
     StartRoutine(CountDown());
 }

@@ -7,6 +7,7 @@
 
 #include "engine/service/NetView.h"
 #include "engine/service/Rooms.h"
+#include "localization/LocalizedTextID.h"
 #include "stage/session/GameState.h"
 
 class IPlatformInput;
@@ -121,10 +122,10 @@ private:
     void UpdatePlatforms();
     void OnMasterClientSwitched(const RoomPlayer& master);
     void OnPlayerDisconnect(const RoomPlayer& player, const Properties&);
-    void OnConnectionLost();
+    void OnConnectionLost(LocalizedTextID why = IDS_ONLINE_LOST_MESSAGE);
     void OnDisconnected();
     void OnUserSignedOut(IPlatformInput* input, int userId, bool isFromOnlineService);
-    void ShowCountdown();
+    void ShowCountdown(LocalizedTextID why);
     Routine CountDown();
     void RPCSetNetViewID(int viewId);
 

@@ -56,7 +56,7 @@ void NetworkCharSelectOnRoom::Listen() {
     Session::OnDisconnect.Add<&Self::PlayerLeftRoomEvent>(*this);
     Session::OnRoomCreatedJoinedFailedEvent.Add(*this, [this](const auto&...) { CancelJoining(); });
     NetworkEventManager::OnPlayerSlotRequestEvent.Add<&Self::LocalJoiningRoomEvent>(*this);
-    NetworkEventManager::HOST_CHANGED.Add<&Self::PlayerLeaveRoom>(*this);
+    NetworkEventManager::HOST_CHANGED.Add<&Self::EndWithRoom>(*this);
 }
 
 // Whatever was said before this screen listened is still in the properties.
@@ -65,7 +65,7 @@ void NetworkCharSelectOnRoom::InitializeSlotsCharSelect() {
     Listen();
     if (SlotReserved >= SEATS) SlotReserved = -1;
     const bool isHostGone = SlotReserved > 0 && Rooms::IsMaster();
-    if (!Rooms::InRoom() || isHostGone) return PlayerLeaveRoom();
+    if (!Rooms::InRoom() || isHostGone) return EndWithRoom();
     if (SlotReserved >= 0) {
         charactersInfo[SlotReserved] = {.Slot = SlotReserved, .Input = nullptr};
         LocalRoomPropertiesChangedEvent(
@@ -256,6 +256,12 @@ void NetworkCharSelectOnRoom::DoLeaveRoom() {
     if (NetworkEventManager::instance) World::Destroy(NetworkEventManager::instance->Host());
 }
 
+void NetworkCharSelectOnRoom::EndWithRoom() {
+    if (playerLeftRoom) return;
+    HasRoomEnded = true;
+    PlayerLeaveRoom();
+}
+
 void NetworkCharSelectOnRoom::PlayerLeaveRoom() {
     if (playerLeftRoom) return;
     DoLeaveRoom();
@@ -266,7 +272,10 @@ void NetworkCharSelectOnRoom::PlayerLeaveRoom() {
 }
 
 void NetworkCharSelectOnRoom::PlayerLeftRoomEvent() {
-    if (!playerLeftRoom) DoLeaveRoom();
+    if (!playerLeftRoom) {
+        HasRoomEnded = true;
+        DoLeaveRoom();
+    }
     ClearOwnProperties();
     LoadingLevel::nextLevel = SceneName::OnlineLobby;
     charSelectGUI->ChangeToScene(SceneName::Loading);

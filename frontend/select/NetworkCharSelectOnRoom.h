@@ -21,6 +21,7 @@ public:
     // From the lobby: the seat that the host has given this machine, until a player takes it.
     static inline int SlotReserved = -1;
     static inline std::string RoomName;
+    static inline bool HasRoomEnded = false;  // for the lobby: nobody here has chosen to leave
 
     // Content.
     Ref<CharSelectGUI> charSelectGUI;
@@ -51,6 +52,7 @@ private:
     void OnOwnSeatText(int seat, const SeatText& text);
     void ShowRemoteSeat(int seat, const SeatText& text);
     void FreeSeat(int seat);
+    void EndWithRoom();
     void DoLeaveRoom();
     void PlayerLeftRoomEvent();
     CharSelectSlot& Column(int seat) const { return *charSelectGUI->charSlotArr[size_t(seat)]; }

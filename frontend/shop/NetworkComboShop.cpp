@@ -5,7 +5,7 @@
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
 
-DESCRIBE(NetworkComboShop, Component, FIELDS(), METHODS(RPCStartContinueCounter))
+DESCRIBE(NetworkComboShop, Component, FIELDS(waitingSigns), METHODS(RPCStartContinueCounter))
 
 static const std::string CHANGE = NetworkSessionManager::KEY_SHOP_PLAYER_SLOT_CHANGE;
 
@@ -26,6 +26,11 @@ void NetworkComboShop::Created() {
     Rooms::PLAYER_CHANGED.Add<&NetworkComboShop::OnPlayerPropertiesChanged>(*this);
     Rooms::ROOM_CHANGED.Add<&NetworkComboShop::OnRoomPropertiesChanged>(*this);
     OnRoomPropertiesChanged(Rooms::RoomProperties());
+}
+
+void NetworkComboShop::Frame() {
+    for (size_t side = 0; m_gui && side < waitingSigns.size(); ++side)
+        waitingSigns[side]->SetActive(!m_gui->shopSlot[1 - side]->IsDone());
 }
 
 void NetworkComboShop::Init(ComboShopGUI& gui) {

@@ -7,11 +7,14 @@
 
 class NetworkComboShop : public Component {
 public:
+    std::vector<Ref<SceneObject>> waitingSigns;  // content: for each side that is done before the other
+
     void Init(ComboShopGUI& gui);
     void ClearProperties();
     void RPCStartContinueCounter(int seat, int seconds);
 
     void Created() override;
+    void Frame() override;
     DESCRIBED
 
 private:

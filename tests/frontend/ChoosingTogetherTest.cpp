@@ -2,6 +2,7 @@
 #include "engine/object/Scenes.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "frontend/shop/ComboShopGUI.h"
+#include "frontend/shop/NetworkComboShop.h"
 #include "frontend/shop/ShopItem.h"
 #include "gui/StageGUI.h"
 #include "gui/loading/LoadingLevel.h"
@@ -134,6 +135,7 @@ TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
             side.Step();
             EXPECT_FALSE(Rooms::Me().properties.contains(SeatText::Key(side.seat)));
             EXPECT_FALSE(PlatformEnvironment::GetPlayerInput(side.seat));
+            EXPECT_EQ(NetworkCharSelectOnRoom::HasRoomEnded, side.seat != leaver);
             EndOnTheWayToTheLobby(side);
         });
 }
@@ -222,6 +224,19 @@ TEST(MapsTogether, AHostWhoGoesOnceTheStageIsChosenLeavesItToTheOther) {
             EXPECT_FALSE(SeatOfRun(0).IsInGame() ||
                          NetworkEventManager::instance->m_messagePopup->IsActive());
         });
+}
+
+TEST(ShoppingTogether, WhoIsDoneIsToldToWaitForTheOther) {
+    OnlinePair().Play([](Side& side) {
+        EnterShop(side);
+        const auto& signs = World::FindFirst<NetworkComboShop>()->waitingSigns;
+        if (!side.isHost) Press(side, {"PUNCH", "JUMP", "JUMP"});
+        side.WaitUntil([&] { return signs[1]->IsActive(); }, 2);
+        EXPECT_FALSE(signs[0]->IsActive());
+        side.Meet();
+        if (side.isHost) Press(side, {"PUNCH", "JUMP", "JUMP"});
+        WaitFor(side, "SaveGameScene");
+    });
 }
 
 TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {

@@ -3,6 +3,7 @@
 
 #include "engine/service/Http.h"
 #include "engine/service/hall/RoomHall.h"
+#include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "gui/widgets/ScrollBar.h"
 #include "lobby/LobbyGUI.h"
 #include "lobby/views/RoomListGUI.h"
@@ -55,6 +56,19 @@ protected:
     std::list<Rooms::SecondMachine> strangers;
     Http::Answer status;
 };
+
+TEST_F(LobbyTest, WhoseRoomHasEndedIsToldSoOnce) {
+    for (const bool isTold : {true, false}) {
+        NetworkCharSelectOnRoom::HasRoomEnded = isTold;
+        Enter();
+        Wait(3);
+        EXPECT_EQ(ShownError(), isTold ? Error::JoinFailedInvalidRoom : Error::None);
+        if (isTold) PressKey(Keys::Return);
+        Wait(0.5f);
+        EXPECT_FALSE(Lobby().IsOnPopup());
+        EXPECT_EQ(Lobby().CurrentView(), View::RoomListView);
+    }
+}
 
 TEST_F(LobbyTest, MaintenanceIsToldAndLeadsBackWithoutConnecting) {
     status = {true, 200, Utils::ToBase64String(R"({"serverMaintenance": "1", "englishMessage": "TGF0ZXI="})"),

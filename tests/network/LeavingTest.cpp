@@ -7,6 +7,7 @@
 #include "gui/StageGUI.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizedTextMesh.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/StageController_Trovalis.h"
@@ -192,6 +193,7 @@ TEST(LeavingByChoice, WhoIsIdleForTwoMinutesIsLedOut) {
         if (!side.isHost) {
             EXPECT_NEAR(side.WaitUntil(IsPopupShown, 125), 120, 2);
             EXPECT_EQ(NetworkEventManager::instance->m_messagePopupText->referenceID,
+                      IDS_ONLINE_IDLE_MESSAGE);
         }
         EXPECT_EQ(IsPopupShown(), !side.isHost);
     });
