@@ -7,32 +7,30 @@
 
 static bool IsHalfOpen(const ENetPeer& peer) { return peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT; }
 
-static uint64_t WholeOf(const ENetAddress& address) { return uint64_t(address.host) << 16 | address.port; }
-
 bool Door::LetsIn(ENetHost& host) {
     if (PacketForm::AsksForConnection(host)) {
         MakeRoom(host);
         return true;
     }
     const ENetPeer* sender = PacketForm::SenderOf(host);
-    return sender && !IsTooFast(host) && PacketForm::IsOurs(host, *sender);
+    return sender && !IsTooFast(host, *sender) && PacketForm::IsOurs(host, *sender);
 }
 
 // Whose packets are ignored sends them again, and more slowly. That meets only those who send more than their
 // share, or one of them would silence everybody behind the same address.
-bool Door::IsTooFast(const ENetHost& host) {
+bool Door::IsTooFast(const ENetHost& host, const ENetPeer& sender) {
     const auto bytes = double(host.receivedDataLength);
     const double aSecond = RoomLimits::LINE_BYTES_A_SECOND * addressSize;
     Allowance& traffic = traffic_.try_emplace(host.receivedAddress.host, aSecond, aSecond / 4).first->second;
-    Line& line = lines_[WholeOf(host.receivedAddress)];
+    Line& line = lines_[&sender];
     line.flood.Use(bytes, now_);
     if (!line.share.Take(bytes, now_)) return !traffic.Take(bytes, now_);
     traffic.Use(bytes, now_);
     return false;
 }
 
-bool Door::IsFloodedFrom(const ENetAddress& address) const {
-    const auto line = lines_.find(WholeOf(address));
+bool Door::IsFloodedBy(const ENetPeer& peer) const {
+    const auto line = lines_.find(&peer);
     return line != lines_.end() && line->second.flood.IsExceeded(now_);
 }
 

@@ -12,9 +12,10 @@ class Door {
 public:
     double addressSize = 1;  // as the hall's
 
-    bool LetsIn(ENetHost& host);                // a packet that has just come
-    void Tick(ENetHost& host, double seconds);  // several times a second
-    bool IsFloodedFrom(const ENetAddress& address) const;
+    bool LetsIn(ENetHost& host);                                 // a packet that has just come
+    void Tick(ENetHost& host, double seconds);                   // several times a second
+    void Welcome(const ENetPeer& peer) { lines_.erase(&peer); }  // a new connection in an old one's place
+    bool IsFloodedBy(const ENetPeer& peer) const;
 
 private:
     struct Line {
@@ -23,10 +24,10 @@ private:
     };
 
     void MakeRoom(ENetHost& host);
-    bool IsTooFast(const ENetHost& host);
+    bool IsTooFast(const ENetHost& host, const ENetPeer& sender);
 
     std::unordered_map<enet_uint32, Allowance> traffic_;  // by address
-    std::unordered_map<uint64_t, Line> lines_;            // by address and port
+    std::unordered_map<const ENetPeer*, Line> lines_;
     double now_ = 0;
     size_t next_ = 0;  // ENet takes the first free place, so whoever goes round meets the oldest
 };

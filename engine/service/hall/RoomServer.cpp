@@ -113,6 +113,7 @@ void RoomServer::Insides::Handle(const ENetEvent& event) {
         enet_packet_destroy(event.packet);
     } else if (event.type == ENET_EVENT_TYPE_CONNECT) {
         Enet::Tune(*event.peer);
+        door.Welcome(*event.peer);
         peer.outbox.waitingAtAddress = WaitingAt(event.peer->address);
         peer.user = &hall.Come(peer, TextOf(event.peer->address));
     } else if (peer.user) {
@@ -135,7 +136,7 @@ void RoomServer::Insides::Tick() {
     for (Peer& peer : peers) {
         if (peer.user) Enet::KeepRetriesShort(*peer.peer);
         const bool isSilent = Enet::HasFallenSilent(*peer.peer);
-        if (!isSilent && !(peer.user && door.IsFloodedFrom(peer.peer->address))) continue;
+        if (!isSilent && !(peer.user && door.IsFloodedBy(*peer.peer))) continue;
         if (peer.user) hall.Go(*peer.user, isSilent ? "its line is dead" : "it floods the server");
         enet_peer_disconnect_now(peer.peer, 0);
     }
