@@ -79,7 +79,10 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     EXPECT_TRUE(IsShown(winner == 0 ? "Screen/Finish/Wins/1" : "Screen/Finish/Wins/2"));
     EXPECT_FALSE(IsShown(winner == 0 ? "Screen/Finish/Wins/2" : "Screen/Finish/Wins/1"));
     EXPECT_EQ(Fighter(winner).f_currentLife, life);
-    EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "CharacterSelect"; }));
+    EXPECT_TRUE(PassUntil(10, [] {
+        StageController::SHAKE_CAM(1);  // the winner goes on mashing
+        return Scenes::Current() == "CharacterSelect";
+    }));
     EXPECT_FALSE(GameSession::Instance);
 }
 

@@ -46,8 +46,7 @@ protected:
         const double seconds = 60 * Setting("WILD_PLAY_MINUTES", usualMinutes);
         for (; played < seconds && !HasFailure(); ++seed) {
             SCOPED_TRACE("seed " + std::to_string(seed));
-            const bool isOnlyEntered = seed % 4 != 0;  // much can go wrong there
-            played += run(std::clamp(seconds - played, 10.0, isOnlyEntered ? 10.0 : 1200.0));
+            played += run(std::clamp(seconds - played, 10.0, 1200.0));
         }
     }
 
@@ -124,6 +123,7 @@ TEST_P(WildPlayTest, OnOneMachine) {
     Game::Start();
     size_t leftBehind = 0;
     PlayRuns(2, [&](double most) {
+        if (seed % 4 != 0) most = 10;  // much can go wrong where a stage begins
         Prepare();
         Random::Seed(seed);
         GameState::currentPlayMode = mode;
@@ -170,7 +170,11 @@ TEST_P(WildPlayTest, OnTwoMachines) {
             Watchman watchman;
             for (double time = 0; time < most && GoesOn(); time += double(FRAME)) {
                 LendLives();
-                player.Play();
+                Disturb();
+                if (framesAside > 0)
+                    player.LetGo();
+                else
+                    player.Play();
                 side.Step();
                 watchman.Look(FRAME);
             }
