@@ -254,7 +254,8 @@ void EspirroController::AnimationCompleted(SpriteAnimator*, const SheetClip*) {
         LeaveStun();
     } else if (IsIn(RECOVERY, CLONE)) {
         i_currentHitsToStun = Tuning().i_maxHitsToStun;
-        Enter(IsCloneDue() ? CLONE : IDLE);
+        ghostsToCall_ = IsIn(RECOVERY) ? CountMissingGhosts() : ghostsToCall_ - 1;
+        Enter(ghostsToCall_ > 0 ? CLONE : IDLE);
     } else if (IsIn(DROP_GASPORINHO)) {
         Enter(IsDying() ? DEATH_WALK : IDLE);
     } else if (IsIn(DEATH_FALLING)) {

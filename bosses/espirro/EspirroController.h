@@ -150,7 +150,7 @@ private:
         return IsOneOf(state, DROP_GASPORINHO, DEATH_WALK, DEATH_FALLING);
     }
 
-    bool IsCloneDue() const;
+    int CountMissingGhosts() const;
     bool DiesOfBlow();
     void SendGhostsAway();
     void FollowGhosts(const EspirroVO& vo);
@@ -174,6 +174,7 @@ private:
     bool b_moveInDeath = false;
 
     bool b_firstGhost = false, b_secondGhost = false;  // it is out
-    bool b_killGhost = false;                          // the blow that another machine tells of has done that
-    int i_ghost1CheckVo = 0, i_ghost2CheckVo = 0;      // records in a row that say otherwise
+    int ghostsToCall_ = 0;     // one after the other; who is lost meanwhile waits for his next recovery
+    bool b_killGhost = false;  // the blow that another machine tells of has done that
+    int i_ghost1CheckVo = 0, i_ghost2CheckVo = 0;  // records in a row that say otherwise
 };

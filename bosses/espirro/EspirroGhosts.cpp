@@ -4,9 +4,9 @@
 
 // ---- Tigro's side
 
-bool EspirroController::IsCloneDue() const {
-    if (b_isGhost || enum_lifeLevel == LIFE_LEVEL::HIGH) return false;
-    return !b_firstGhost || (enum_lifeLevel == LIFE_LEVEL::LOW && !b_secondGhost);
+int EspirroController::CountMissingGhosts() const {
+    if (b_isGhost || enum_lifeLevel == LIFE_LEVEL::HIGH) return 0;
+    return !b_firstGhost + (enum_lifeLevel == LIFE_LEVEL::LOW && !b_secondGhost);
 }
 
 void EspirroController::Clone(bool forceFirst, bool forceSecond) {

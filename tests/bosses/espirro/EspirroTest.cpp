@@ -265,6 +265,23 @@ TEST_F(EspirroEasyTest, AnyBlowEndsAGhostAndItsPipGoesWithIt) {
     EXPECT_FALSE(tigro.GetEspirroVO().b_firstGhost);
 }
 
+TEST_F(EspirroEasyTest, GhostsThatFallAsHeCallsTheOtherWaitForHisNextRecovery) {
+    constexpr float TWO_CALLS = 2.1f;
+    tigro.f_currentLife = tigro.f_secondRangeValue - 1;
+    for (int recovery = 0; recovery < 2; ++recovery) {
+        ThrowPip(tigro, /*endsInStun=*/false);
+        ASSERT_TRUE(Comes(tigro, CLONE));
+        auto hitGhosts = [&] {
+            for (EspirroGhostController* ghost : {&first, &second})
+                if (ghost->GetGhostInAction()) Hit(*ghost->GetMyController());
+            return !tigro.IsIn(CLONE);
+        };
+        EXPECT_TRUE(arena.WaitUntil(hitGhosts, TWO_CALLS));
+        arena.Wait(first.f_forceDeathTimer + 0.1f);
+        EXPECT_TRUE(tigro.IsIn(IDLE, WALK));
+    }
+}
+
 TEST_F(EspirroTest, OnlyABlowInItsStunEndsAGhost) {
     EspirroController& ghost = CallGhost(IN_SPOT_RIGHT);
     Hit(ghost);
