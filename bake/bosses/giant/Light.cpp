@@ -133,7 +133,7 @@ struct Quake {
 };
 }  // namespace
 
-static const Quake ONE_FIST{{-192, 132}, 204, 84, {-192}}, BOTH_FISTS{{0, 122}, 426, 126, {-126, 126}};
+static const Quake ONE_FIST{{-192, 106}, 204, 110, {-192}}, BOTH_FISTS{{0, 122}, 426, 126, {-126, 126}};
 
 // The inner ring meets the outer one as the blow lands.
 static void PaintWarning(cairo_t* c, const Quake& quake, double time) {

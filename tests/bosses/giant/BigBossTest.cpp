@@ -111,6 +111,7 @@ TEST_F(GiantTest, HisFistsHurtWhoStandsInTheirMarks) {
         float damage;
     } cases[] = {{Act::PUNCH_SIMPLE, {-64, -44}, 28}, {Act::PUNCH_SIMPLE, {-8, -44}, 14},
                  {Act::PUNCH_SIMPLE, {20, -44}, 0},   {Act::PUNCH_SIMPLE, {-64, -76}, 0},
+                 {Act::PUNCH_SIMPLE, {-64, 2}, 28},   {Act::PUNCH_SIMPLE, {-8, 2}, 14},
                  {Act::PUNCH_DOUBLE, {42, -44}, 34},  {Act::PUNCH_DOUBLE, {110, -76}, 18},
                  {Act::PUNCH_DOUBLE, {156, -44}, 0}};
     for (const auto& [punch, place, damage] : cases) {
