@@ -106,7 +106,7 @@ void InGameGUI::PlayFrame() {
     ShowSeatTexts();
     ChooseFighters();
     ShowHitCounters();
-    if (!IsAnybodyLeft()) EndGame();
+    if (!IsAnybodyLeft() && !StageController::SpecialInAction) EndGame();  // the curtain covers no super
 }
 
 void InGameGUI::ReadStart() {

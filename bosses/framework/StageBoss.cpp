@@ -4,6 +4,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "core/walk/Wall.h"
 #include "engine/service/Rooms.h"
+#include "gui/StageGUI.h"
 #include "stage/StageController.h"
 #include "stage/session/GameState.h"
 #include "stage/waves/Wave.h"
@@ -89,7 +90,9 @@ void StageBoss::ChooseLife() {
 // ---- The frame
 
 bool StageBoss::StandsStill() {
-    return StageController::SpecialInAction || (StageController::IsGamePaused && !GameState::isOnline);
+    const bool isGameOver = StageGUI::Current && StageGUI::Current->IsGameOver();
+    return StageController::SpecialInAction ||
+           (StageController::IsGamePaused && (!GameState::isOnline || isGameOver));
 }
 
 void StageBoss::AfterFrame() {
