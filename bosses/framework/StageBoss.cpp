@@ -218,6 +218,8 @@ void StageBoss::DeadStart() {
     BeginDeath();
     if (wave_myWave) wave_myWave->FinishWave();
     KillEnemies();
+    // The script that lets the players go on starts the clock again.
+    if (GetStageController()) GetStageController()->ToggleTimerPause(true);
     DEAD_START(*this, v2_groundReference);
 }
 

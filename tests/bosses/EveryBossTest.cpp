@@ -80,6 +80,7 @@ static void KillHim(Arena& arena, const BossCase& row) {
     proxy.WriteState(lateRecord);
     int blowsOfTheDead = 0;
     Object listener;
+    const float clock = StageController::Instance->timeLeft;
     arena.boss->DeadStart();
     arena.boss->CONFIRM_HIT.Add(listener, [&](PlayerController&, PlayerController*) { ++blowsOfTheDead; });
     arena.Step(2);
@@ -95,6 +96,7 @@ static void KillHim(Arena& arena, const BossCase& row) {
     EXPECT_EQ(arena.watch->deathsBegun, 1);
     EXPECT_EQ(arena.watch->deathsEnded, 1);
     EXPECT_EQ(blowsOfTheDead, 0);
+    EXPECT_EQ(StageController::Instance->timeLeft, clock);
 }
 
 TEST_P(EveryBoss, DiesOnceWhateverHeIsAt) {

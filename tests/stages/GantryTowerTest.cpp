@@ -3,6 +3,7 @@
 
 #include "engine/object/World.h"
 #include "events/setpieces/truck/Truck.h"
+#include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StagePlayer.h"
@@ -22,6 +23,8 @@ TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
         side.WaitUntil(isAt(2400), 300);
         side.report["truck"] = int(World::Find("Chase/Truck")->Get<Truck>()->State());
         side.WaitUntil(isAt(5700), 600);
+        side.Step();
+        EXPECT_FALSE(StageController::Instance->isTimerPaused) << "the baron's death has stopped it";
     });
     for (const auto& report : {host, guest}) EXPECT_EQ(report["truck"], int(Truck::MovementType::FullBreak));
 }
