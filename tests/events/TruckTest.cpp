@@ -3,6 +3,7 @@
 #include "events/staging/Walk.h"
 #include "stage/waves/Wave.h"
 #include "tests/events/CutsceneTest.h"
+#include "tests/support/OnlinePair.h"
 
 class TruckTest : public CutsceneTest {
 protected:
@@ -134,4 +135,37 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
     Stage().TogglePause(false);
     Pass(0.1f);
     EXPECT_TRUE(Engine().IsPlaying());
+}
+
+// A dead machine stays the master for a while. One that was only silent tells what is long done.
+TEST(TruckOnline, DrivesOnWithoutTheMastersWordAndOnce) {
+    using State = Truck::MovementType;
+    for (const bool isMasterDead : {true, false})
+        OnlinePair().Play([&](Side& side) {
+            AddBareStage(
+                R"({"name": "End", "position": [900, 0]}, {"name": "Wave", "components": {"Wave": {}}},
+                {"name": "Stall", "position": [300, 0],
+                 "components": {"DynamicObjectTrigger": {"Target": "/Truck", "Message": "Break"}}},
+                {"name": "Truck", "template": "GantryBridge/Truck", "position": [20, 36],
+                 "components": {"Truck": {"EndLimit": "/End", "Waves": ["/Wave"], "WaitBeforeRunTime": 1}}})");
+            side.EnterStage("Test");
+            auto& truck = *World::Find("Truck")->Get<Truck>();
+            auto isIn = [&](State state) { return [&truck, state] { return truck.State() == state; }; };
+            truck.Interact();
+            side.Meet();
+            truck.Break();
+            World::Find("Wave")->Get<Wave>()->FinishWave();
+            if (side.isHost && isMasterDead) side.Crash();
+            if (side.isHost) side.Freeze(5);
+            side.WaitUntil(isIn(State::FullSpeed), 2.2f);
+            side.WaitUntil(isIn(State::Broken), 4);
+            if (!isMasterDead) {
+                if (!side.isHost) side.eachFrame = [&] { EXPECT_NE(truck.State(), State::FullSpeed); };
+                side.Meet();
+                side.eachFrame = nullptr;
+            }
+            truck.CutSceneEnded();
+            side.WaitUntil(isIn(State::FullBreak), 8);
+            EXPECT_LT(truck.Position().x, 1040);
+        });
 }

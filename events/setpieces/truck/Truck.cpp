@@ -19,6 +19,10 @@ DESCRIBE(Truck, StrikingLevelObject,
          METHODS(StartFullSpeed, CutSceneEnded, StartBreaking, Break, RPCChangeTruckState))
 DESCRIBE(TruckColliderInfo, PlayerColliderInfo, FIELDS(), METHODS())
 
+static constexpr float PATIENCE = 1;  // seconds for the master's word to come
+
+static bool FollowsMaster() { return GameState::isOnline && !Rooms::IsMaster(); }
+
 void Truck::CheckContent(Reading& reading) const {
     if (!EndLimit || !Collider || !BigCollider || !hit || !BigHit || !WallCollider)
         reading.Mistake("a truck needs EndLimit, WallCollider, both boxes and their hits");
@@ -56,6 +60,15 @@ void Truck::StartFullSpeed() {
     if (_actionsEnded) return;
     SetCollidersActive(true);
     ChangeState(MovementType::FullSpeed, Position().x);
+    if (FollowsMaster()) StartRoutine(DriveOnUntold());
+}
+
+Routine Truck::DriveOnUntold() {
+    if (_actualState == MovementType::FullSpeed) co_return;
+    co_await StageController::WaitInPlay(PATIENCE);
+    if (_actualState == MovementType::FullSpeed) co_return;
+    isAheadOfMaster_ = FollowsMaster();
+    DoChangeState(MovementType::FullSpeed);
 }
 
 void Truck::StartBreaking() {
@@ -92,7 +105,12 @@ void Truck::ChangeState(MovementType type, float p_x) {
 }
 
 void Truck::RPCChangeTruckState(int type, float p_x) {
-    if (type >= 0 && type <= int(MovementType::RunOver) && std::isfinite(p_x))
+    if (type < 0 || type > int(MovementType::RunOver) || !std::isfinite(p_x)) return;
+    const bool isOldNews =
+        isAheadOfMaster_ && FollowsMaster() && MovementType(type) == MovementType::FullSpeed;
+    if (isOldNews)
+        isAheadOfMaster_ = false;
+    else
         DoChangeState(MovementType(type), p_x);
 }
 
@@ -100,8 +118,7 @@ void Truck::DoChangeState(MovementType type, float p_x) {
     if (_actionsEnded && type != MovementType::FullBreak) return;
     _lastSpeed = _speed;
     _actualState = type;
-    const bool follows = GameState::isOnline && !Rooms::IsMaster();
-    if (follows && p_x > 0 && std::abs(Position().x - p_x) > MaximumAllowedXDifference)
+    if (FollowsMaster() && p_x > 0 && std::abs(Position().x - p_x) > MaximumAllowedXDifference)
         SetPosition({p_x, Position().y, Position().z});
     Enter(type);
 
@@ -204,7 +221,7 @@ void Truck::Move() {
 
 void Truck::CheckScreenPosition() {
     const StageReferences* view = StageReferences::Main();
-    if (!_doCheckPositions || !_isOnWave || !view || (GameState::isOnline && !Rooms::IsMaster())) return;
+    if (!_doCheckPositions || !_isOnWave || !view || FollowsMaster()) return;
     if (IsOneOf(_actualState, MovementType::FullSpeed, MovementType::RunOver) ||
         Position().x < view->anchor_upperRight->Position().x - BorderEndLimit)
         return;
@@ -225,9 +242,13 @@ void Truck::DoGameOver() {
 }
 
 void Truck::CheckPathEnd() {
-    if (!_doCheckPositions || Position().x < EndLimit->Position().x) return;
+    const float beyond = Position().x - EndLimit->Position().x;
+    if (!_doCheckPositions || beyond < 0) return;
     if (!GameState::isOnline) return DoEndPath();
-    if (!Rooms::IsMaster()) return;
+    if (FollowsMaster()) {
+        if (beyond > FullSpeed * PATIENCE) DoChangeState(MovementType::FullBreak);
+        return;
+    }
     _doCheckPositions = false;
     ChangeState(MovementType::FullBreak);
 }

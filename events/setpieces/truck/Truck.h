@@ -1,7 +1,8 @@
 // The truck at the players' backs. It drives to the right, breaks down, and creeps on in short pushes while
 // a wave is fought. When it reaches the right edge of the picture before the wave is down, the run is over.
 //
-// Online the master decides when it starts and ends; each machine times the pushes for itself.
+// Online the master decides when it starts and ends; each machine times the pushes for itself. A master who
+// says nothing may be gone, and the stage waits for the truck: then the other machine goes on alone.
 #pragma once
 
 #include "core/attack/AttackInfo.h"
@@ -71,6 +72,7 @@ private:
     void DoEndPath();
     void WaveEnded(Wave& p_wave);
     Routine DriveOnLater();
+    Routine DriveOnUntold();
 
     void RepositionPlayers(PlayerSlot& playerSlot, Vector2 pos, bool lifeEmpty);
     Routine PutAhead(Ref<PlayerSlot> seat);
@@ -82,7 +84,8 @@ private:
     float _speed = 0, _lastSpeed = 0, _moveTime = 0;  // it eases from the last one to the present one
     float _colliderFlashTimer = 0;
     bool _doCheckPositions = true;
-    bool _actionsEnded = false;  // its path is over, for good
+    bool _actionsEnded = false;     // its path is over, for good
+    bool isAheadOfMaster_ = false;  // it has driven on untold
 };
 
 class TruckColliderInfo : public PlayerColliderInfo {
