@@ -155,10 +155,7 @@ void MovingObstacleEvent::TrySpawn() {
     if (CountOut() >= std::min(m_maximumNumberOfSpawnedObstacles, int(m_movingObstacles.size()))) return;
     if (m_nextObjectToSpawn < 0) return Log::Warning("[MovingObstacleEvent] Nothing pooled yet!");
     Vehicle& next = m_movingObstacles[size_t(m_nextObjectToSpawn)];
-    if (next.isOut) {
-        Log::Warning("[MovingObstacleEvent] Next objext to spawn is already spawned?\?!?!?!");
-        return ChooseNext();
-    }
+    if (next.isOut) return ChooseNext();  // none may have waited when it was chosen
     if (m_spawnTimer < m_timeToWaitBeforeSpawns) {
         m_spawnTimer += Clock::Delta();
         return;

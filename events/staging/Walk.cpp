@@ -64,7 +64,9 @@ private:
     }
 
     void CountTime() {
+        using enum PLAYER_STATE;
         constexpr float NO_STEP = 1e-5f;
+        if (gait_.isInAFight && fighter_->IsIn(CAPTURED, RECEIVE_DAMAGE, STUN, RECOVERY, DEAD_TIME)) return;
         const bool stands = Distance(fighter_->v2_groundReference, last_) < NO_STEP;
         last_ = fighter_->v2_groundReference;
         stalled_ = stands ? stalled_ + Clock::RealDelta() : 0;

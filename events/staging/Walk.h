@@ -12,6 +12,7 @@ struct Gait {
     bool run = false;
     float longestStall = 7, longestWalk = 12;  // seconds; paused ones don't count
     bool putsAtGoal = true;                    // after them; otherwise it stays where it is
+    bool isInAFight = false;                   // who is struck or held on the way isn't stuck
 };
 
 Routine Walk(Ref<NormalPlayerController> fighter, Vector2 goal, Gait gait = {});

@@ -89,7 +89,9 @@ Routine WaveTrainEvent::Run() {
 
 Routine WaveTrainEvent::GetOff(Ref<NormalPlayerController> enemy, Vector2 goal) {
     enemy->Host().SetParent(nullptr);  // the train goes on without it
-    co_await Walk(enemy, goal, {.allowedOffset = m_allowedOffset, .longestStall = 1, .putsAtGoal = false});
+    const Gait gait{
+        .allowedOffset = m_allowedOffset, .longestStall = 1, .putsAtGoal = false, .isInAFight = true};
+    co_await Walk(enemy, goal, gait);
     if (!enemy) co_return;
     enemy->movement.b_limitPlayerInGamePlayLane = true;
     enemy->input_playerInput->InputLocked(false, *this);

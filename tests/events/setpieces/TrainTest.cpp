@@ -35,6 +35,25 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
     }
 }
 
+TEST_F(TrainTest, WhoIsStruckDownAsHeGetsOffIsNoFaultAndWalksOn) {
+    int warnings = 0;
+    const int listener =
+        Log::AddListener([&](Log::Type type, const std::string&) { warnings += type == Log::Type::Warning; });
+    Load("Train");
+    PassUntil([] { return Train().Wave->b_waveStarted; });
+    AttackConfigurations blow;
+    blow.b_forceStun = true;
+    Train().Enemies[0]->KillPlayer();
+    NormalPlayerController& second = *Train().Enemies[1];
+    Pass(0.1f);
+    second.ReceiveHit(nullptr, nullptr, &Fighter(), AttackInfo::Of(blow), {}, /*forceHitSuccess=*/true,
+                      /*blockRPC=*/false);
+    EXPECT_GT(PassUntil([&] { return second.movement.b_limitPlayerInGamePlayLane; }), 1.2f);
+    EXPECT_LT(Distance(second.v2_groundReference, Train().EnemiesEndPosition[1]->Position()), 10);
+    EXPECT_EQ(warnings, 0);
+    Log::RemoveListener(listener);
+}
+
 TEST_F(OnlineSetPieceTest, BothMachinesSeeThePassengersInTheTrainAndBeatThem) {
     OnlinePair().Play([](Side& side) {
         Enter(side, "Train");
