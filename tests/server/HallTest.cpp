@@ -115,6 +115,7 @@ TEST_F(Hall, WhoIsNotAdmittedIsServedNothing) {
 TEST_F(Hall, NamesHoldPrintableTextOnly) {
     const std::pair<const char*, const char*> TEXTS[] = {
         {"Zoë 龍 👊", "Zoë 龍 👊"},
+        {"👩‍🚒", "👩‍🚒"},  // two and a joiner
         {"two\nlines\x7f", "two?lines?"},
         {"\x1b[2J", "?[2J"},
         {"\xc2\x9b\x32J", "?2J"},                   // the same in one letter
