@@ -2,6 +2,7 @@
 
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Read.h"
+#include "gui/hud/HUDBar.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 
@@ -12,8 +13,9 @@ PlayerSlot* ConfigEndVersusGUI::FindWinner() const {
     bool isDraw = false;
     float most = 0;
     for (PlayerSlot* seat : SeatsInGame()) {
-        if (!seat->m_playerController) continue;
-        const float life = seat->m_playerController->f_currentLife;
+        const NormalPlayerController* fighter = seat->m_playerController.Get();
+        if (!fighter) continue;
+        const float life = ShareOf(fighter->f_currentLife, fighter->f_maxLife);
         if (winner && life <= most) {
             isDraw |= life == most;
             continue;

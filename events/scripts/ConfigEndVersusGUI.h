@@ -1,4 +1,4 @@
-// The end of a match: who has won.
+// The end of a match: who has won. The fuller bar decides, for some fighters have more life than others.
 #pragma once
 
 #include "events/cutscene/ComplexEvent.h"

@@ -144,7 +144,7 @@ TEST_F(StageEventsTest, TheEndOfTigrosFightLastsUntilTheStageIsLeft) {
     EXPECT_EQ(Scenes::Current(), "ComboShopScene");
 }
 
-TEST(MatchEndTest, WhoHasMoreLifeWins) {
+TEST(MatchEndTest, TheFullerBarWins) {
     Playground street;
     RegisterTypes<GameSession>();
     GameSession& session = GameSession::Create(GameSession::FreeSeats());
@@ -158,11 +158,13 @@ TEST(MatchEndTest, WhoHasMoreLifeWins) {
         seat(i).SetSlotState(PlayerSlot::PlayableState::InGame);
         seat(i).m_playerController = fighters[i];
     }
+    fighters[0]->f_maxLife = 130;
+    fighters[1]->f_maxLife = 100;
     struct Case {
         float first, second;
         int winner;
     };
-    for (const Case& each : {Case{50, 20, 0}, {20, 50, 1}, {50, 50, -1}}) {
+    for (const Case& each : {Case{90, 60, 0}, {90, 80, 1}, {91, 70, -1}, {130, 100, -1}, {1, 0, 0}}) {
         fighters[0]->f_currentLife = each.first;
         fighters[1]->f_currentLife = each.second;
         panel.Host().Send("Run");

@@ -95,13 +95,11 @@ TEST_F(ModesTest, ASuperStrikesTheOtherPlayerOfAMatch) {
     EXPECT_EQ(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
 }
 
-TEST_F(ModesTest, WhenTheTimeIsUpMoreLifeWins) {
+TEST_F(ModesTest, WhenTheTimeIsUpTheFullerBarWins) {
     for (float life : {30.f, 0.f}) {
         Enter("Versus_Level01");
         Pass(6);
-        const float equal = std::min(Fighter(0).f_currentLife, Fighter(1).f_currentLife);
-        Fighter(0).f_currentLife = equal;
-        Fighter(1).f_currentLife = equal - life;
+        Fighter(1).f_currentLife -= life;
         StageController::Instance->timeLeft = 0.01f;
         Pass(3);
         EXPECT_TRUE(StageGUI::Current->IsGameOver());
