@@ -48,7 +48,9 @@ void PlayableCharacterList::Created() {
         character.strLevel = data.at("strength");
         character.spdLevel = data.at("speed");
         character.superPower = Element(data.at("element"));
-        character.resourcePath = character.resourcePathVersus = "Fighters/" + name;
+        character.resourcePath = "Fighters/" + name;
+        character.resourcePathVersus =
+            character.IsPlayable() ? "Fighters/Match/" + name : character.resourcePath;
         character.resourcePathShop = "Fighters/Shop/" + name;
         charList.push_back(&character);
     }

@@ -14,7 +14,8 @@ namespace fs = std::filesystem;
 namespace {
 struct File {
     Json json;
-    bool filledIn = false, fillingIn = false;
+    std::optional<Json> filledIn = {};
+    bool fillingIn = false;
 };
 std::string contentFolder;
 std::map<std::string, File> scenes, templates, data;
@@ -65,6 +66,7 @@ void Content::AddTemplate(const std::string& name, const std::string& json) {
 void Content::AddScene(const std::string& name, const std::string& json) {
     scenes[name] = {Parse(name, json)};
 }
+void Content::AddData(const std::string& name, const std::string& json) { data[name] = {Parse(name, json)}; }
 void Content::AddSceneFile(const std::string& file) { AddScene(file, ReadFile(file)); }
 
 // ---- templates filled in
@@ -112,61 +114,80 @@ static void Merge(Json& base, const Json& changes, const std::string& place) {
     }
 }
 
-// {"like": "moves/heavy/punch_1", ...} takes over an entry of content/moves/heavy.json.
-static void TakeOverRecords(Json& value, const std::string& place) {
+// "moves/heavy/punch_1" is an entry of content/moves/heavy.json.
+static const Json& Record(const std::string& name, const std::string& place) {
+    const size_t cut = name.rfind('/');
+    const Json* file = cut == name.npos ? nullptr : &Content::Data(name.substr(0, cut));
+    if (!file || !file->contains(name.substr(cut + 1)))
+        throw ContentError(place + ": there is no record \"" + name + "\"");
+    return (*file)[name.substr(cut + 1)];
+}
+
+// {"like": "moves/heavy/punch_1", ...} takes over a record, with what `changes` has under its name.
+static void TakeOverRecords(Json& value, const std::string& place, const Json* changes = nullptr) {
     if (value.is_object() && value.contains("like")) {
-        std::string name = value["like"];
-        size_t cut = name.rfind('/');
-        const Json* file = cut == name.npos ? nullptr : &Content::Data(name.substr(0, cut));
-        if (!file || !file->contains(name.substr(cut + 1)))
-            throw ContentError(place + ": there is no record \"" + name + "\"");
-        Json record = (*file)[name.substr(cut + 1)];
+        const std::string name = value["like"];
+        Json record = Record(name, place);
+        if (changes && changes->contains(name)) Merge(record, (*changes)[name], place);
         value.erase("like");
-        TakeOverRecords(record, place);
+        TakeOverRecords(record, place, changes);
         Merge(record, value, place);
         value = std::move(record);
     }
     if (value.is_structured())
-        for (Json& part : value) TakeOverRecords(part, place);
+        for (Json& part : value) TakeOverRecords(part, place, changes);
 }
 
-static void FillIn(Json& object, const std::string& place) {
+static Json FilledIn(const std::string& templateName, const Json* changes);
+
+static void FillIn(Json& object, const std::string& place, const Json* changes = nullptr) {
     if (!object.is_object()) throw ContentError(place + ": should be an object with named entries");
-    if (object.contains("components")) TakeOverRecords(object["components"], place);
+    if (object.contains("changes")) {
+        changes = &Content::Data(object["changes"]);
+        for (const auto& [name, change] : changes->items()) Record(name, place);
+        object.erase("changes");
+    }
+    if (object.contains("like")) TakeOverRecords(object, place, changes);
+    if (object.contains("components")) TakeOverRecords(object["components"], place, changes);
     if (object.contains("children"))
-        for (Json& child : object["children"]) FillIn(child, place);
+        for (Json& child : object["children"]) FillIn(child, place, changes);
     if (!object.contains("template")) return;
     std::string name = object["template"].is_string() ? object["template"].get<std::string>() : "";
     if (!templates.contains(name)) throw ContentError(place + ": there is no template \"" + name + "\"");
-    Json filled = Content::TemplateData(name);
+    Json filled = changes ? FilledIn(name, changes) : Content::TemplateData(name);
     Merge(filled, object, place);
     object = std::move(filled);
+}
+
+static Json FilledIn(const std::string& templateName, const Json* changes) {
+    File& file = templates.at(templateName);
+    const std::string place = "templates/" + templateName + ".json";
+    if (file.fillingIn) throw ContentError(place + ": is made from itself");
+    file.fillingIn = true;
+    Json object = file.json;
+    FillIn(object, place, changes);
+    file.fillingIn = false;
+    return object;
 }
 
 const Json& Content::TemplateData(const std::string& name) {
     auto found = templates.find(name);
     if (found == templates.end()) throw ContentError("there is no template \"" + name + "\"");
-    File& file = found->second;
-    if (file.fillingIn) throw ContentError("templates/" + name + ".json: is made from itself");
-    if (!file.filledIn) {
-        file.fillingIn = true;
-        FillIn(file.json, "templates/" + name + ".json");
-        file.fillingIn = false;
-        file.filledIn = true;
-    }
-    return file.json;
+    std::optional<Json>& filledIn = found->second.filledIn;
+    if (!filledIn) filledIn = FilledIn(name, nullptr);
+    return *filledIn;
 }
 
 const Json& Content::SceneData(const std::string& name) {
     auto found = scenes.find(name);
     if (found == scenes.end()) throw ContentError("there is no scene \"" + name + "\"");
     File& file = found->second;
-    if (file.filledIn) return file.json;
+    if (file.filledIn) return *file.filledIn;
     const std::string place = "scenes/" + name + ".json";
-    if (file.json.contains("like")) TakeOverRecords(file.json, place);  // the objects of a kind of scene
-    for (Json& object : file.json["objects"]) FillIn(object, place);
-    file.filledIn = true;
-    return file.json;
+    Json scene = file.json;
+    if (scene.contains("like")) TakeOverRecords(scene, place);  // the objects of a kind of scene
+    for (Json& object : scene["objects"]) FillIn(object, place);
+    return file.filledIn.emplace(std::move(scene));
 }
 
 bool Content::HasData(const std::string& name) {

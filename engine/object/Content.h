@@ -10,6 +10,7 @@ namespace Content {
 void Open(const std::string& folder);
 void AddTemplate(const std::string& name, const std::string& json);  // tests and tools
 void AddScene(const std::string& name, const std::string& json);
+void AddData(const std::string& name, const std::string& json);
 void AddSceneFile(const std::string& file);  // from outside the folder; the file is its name
 
 bool HasScene(const std::string& name);

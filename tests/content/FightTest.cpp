@@ -172,6 +172,25 @@ TEST(Cast, EachBurstThatHitsCostsTheSame) {
     World::Clear(true);
 }
 
+TEST(Cast, InAMatchEveryChainCanBeStoppedWhateverTheArenaLooksLike) {
+    Game::Start();
+    for (const PlayableCharacter* player : Players())
+        for (const char* look : {"", "_Neon", "_Desenho"}) {
+            SCOPED_TRACE(player->resourcePathVersus + look);
+            const auto& fighter =
+                *World::Spawn(player->resourcePathVersus + look).Get<NormalPlayerController>();
+            const PlayerAttacksInfo& attacks = fighter.attacks.info_attacks;
+            std::vector<std::shared_ptr<AttackInfo>> blows{
+                attacks.attackInfo_commonPunch, attacks.attackInfo_commonKick, attacks.attackInfo_punchBreak,
+                attacks.attackInfo_kickBreak};
+            for (const auto& chains : attacks.list_combos)
+                for (const Combo& chain : chains->comboList)
+                    blows.insert(blows.end(), chain.attackList.begin(), chain.attackList.end());
+            for (const auto& blow : blows) EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, 0);
+        }
+    World::Clear(true);
+}
+
 TEST(Cast, EverybodyHasItsOwnLookUnderEachElement) {
     Game::Start();
     for (const auto& character : PlayableCharacterList::Get()) {

@@ -105,6 +105,27 @@ TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
     EXPECT_THROW(World::Spawn("Beyond"), ContentError);
 }
 
+TEST_F(ObjectTest, ATemplateChangesARecordWhereverItIsTakenOver) {
+    Content::AddData("people", R"({"old": {"str_name": "old", "list_numbers": [1, 2]},
+        "older": {"like": "people/old", "list_numbers": {"1": 9}}})");
+    Content::AddData("news", R"({"people/old": {"str_name": "ancient", "list_numbers": {"0": 5, "1": 6}}})");
+    Content::AddTemplate("Elders", R"({"components": {"Actor": {"like": "people/older"}},
+        "children": [{"name": "guest", "components": {"Actor": {"like": "people/old"}}}]})");
+    Content::AddTemplate("Changed", R"({"template": "Elders", "changes": "news"})");
+    auto namesAndNumbers = [](const std::string& name) {
+        SceneObject& elders = World::Spawn(name);
+        const Actor &one = *elders.Get<Actor>(), &guest = *elders.Find("guest")->Get<Actor>();
+        return std::tuple{one.str_name, one.list_numbers, guest.list_numbers};
+    };
+    using Numbers = std::vector<int>;
+    EXPECT_EQ(namesAndNumbers("Changed"), std::tuple("ancient", Numbers{5, 9}, Numbers{5, 6}));
+    EXPECT_EQ(namesAndNumbers("Elders"), std::tuple("old", Numbers{1, 9}, Numbers{1, 2}));
+
+    Content::AddData("slips", R"({"people/nobody": {}})");
+    Content::AddTemplate("Slipped", R"({"template": "Elders", "changes": "slips"})");
+    EXPECT_THROW(World::Spawn("Slipped"), ContentError);
+}
+
 TEST_F(ObjectTest, AllMistakesOfATemplateAreNamedAtOnce) {
     Content::AddTemplate("Hat", R"({"components": {"Actor": {"brim": 3}}})");
     Content::AddTemplate("Wrong",
