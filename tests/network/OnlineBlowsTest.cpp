@@ -159,6 +159,32 @@ TEST(OnlineBlows, LastBlowsThatCrossEndTheMatchTheSameOnBothScreens) {
     EXPECT_EQ(host["stands"], guest["stands"]);
 }
 
+TEST(OnlineBlows, BothScreensNameTheSameWinnerOfAMatch) {
+    struct Case {
+        float host, guest;  // shares of a bar; the guest's holds more life
+        const char* result;
+    };
+    for (const Case& each :
+         {Case{0.5f, 0.49f, "Wins/1"}, {0.3f, 0.6f, "Wins/2"}, {1, 1, "Draw"}, {0.1f, 0, "Wins/1"}}) {
+        SCOPED_TRACE(testing::Message() << each.host << " and " << each.guest);
+        auto [host, guest] = OnlinePair().Play([&](Side& side) {
+            side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
+            side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
+            Fighter(side.seat).f_currentLife =
+                Fighter(side.seat).f_maxLife * (side.isHost ? each.host : each.guest);
+            side.Wait(1);
+            StageController::Instance->timeLeft = 0.01f;
+            side.WaitUntil([] { return StageGUI::Current->IsGameOver(); });
+            side.Wait(3);
+            for (const char* result : {"Wins/1", "Wins/2", "Draw"})
+                if (World::Find(std::string("Screen/Finish/") + result)->IsActive())
+                    side.report["result"].push_back(result);
+        });
+        EXPECT_EQ(host["result"], nlohmann::json{each.result});
+        EXPECT_EQ(guest["result"], host["result"]);
+    }
+}
+
 TEST(OnlineOpening, TheOwnFighterWaitsBehindTheCoverAndTheCopyIsNeverLocked) {
     OnlinePair().Play([](Side& side) {
         side.Load("Level01");
