@@ -26,7 +26,7 @@ private:
             planSince = time;
         }
         wasOpen = tigro.IsIn(STUN);
-        if (time > planSince + 9) plan = Plan::Lure;
+        if (time > planSince + (plan == Plan::KickPip ? 18 : 9)) plan = Plan::Lure;
 
         LookForDanger();
         if (me->b_inAir) return JumpKick(tigro, REACH);
