@@ -75,7 +75,7 @@ bool ComboShopController::IsOfMap() {
 
 void ComboShopController::Save() {
     if (IsOfMap())
-        SavePoints();
+        SaveBeforeRun();
     else
         SaveRun();
 }

@@ -274,6 +274,7 @@ void ShopSlot::ConfirmBuyBtn() {
         return CancelBuyBtn();
     }
     m_player->DecreaseScore(price);
+    if (m_toBuyItem == ComboItem::ExtraLife) m_player->paidForLives += price;
     ComboShopController::Save();
     ConfirmBuyItem();
     Publish(ViewState::BoughtItem);

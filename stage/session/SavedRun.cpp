@@ -14,6 +14,7 @@ void BeginSavedRun(const PlayerSlot& seat, Level stage) {
     run->SetCurStage(stage);
     run->SetUsedSuper(stage != Level::Level1);  // only a whole run counts as one without a super
     run->SetNewGamePlus(false);
+    save->SetAmountXP(seat.m_totalScore);
     if (stage <= Level::Level6) run->EnableData();
 }
 
@@ -30,18 +31,16 @@ static const PlayerSlot* OwnersSeat() {
     return nullptr;
 }
 
-void SaveRun() {
+static void Save(bool hasRunBegun) {
     SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     SaveData::ContinueData* run = save ? save->GetContinueData() : nullptr;
-    if (const PlayerSlot* seat = OwnersSeat(); seat && run) run->UpdateFromPlayer(*seat);
-    SavePoints();
-}
-
-void SavePoints() {
-    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    if (const PlayerSlot* seat = OwnersSeat(); seat && save && !GameState::isOnline) {
-        save->SetAmountXP(seat->m_totalScore);
+    if (const PlayerSlot* seat = OwnersSeat(); seat && run) {
+        if (hasRunBegun) run->UpdateFromPlayer(*seat);
+        save->SetAmountXP(seat->m_totalScore + (hasRunBegun ? 0 : seat->paidForLives));
         save->PreviousAmountXP = save->AmountXP();
     }
     PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
 }
+
+void SaveRun() { Save(/*hasRunBegun=*/true); }
+void SaveBeforeRun() { Save(/*hasRunBegun=*/false); }

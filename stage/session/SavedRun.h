@@ -12,5 +12,6 @@ void BeginSavedRun(const PlayerSlot& seat, Level stage);
 // online run leaves none of these.
 void SaveRun();
 
-// Likewise, but only the points: who shops before a run begins leaves the saved one as it was.
-void SavePoints();
+// Who shops before a run begins leaves the saved one as it was. The lives bought belong to the one that
+// begins, and are paid for then.
+void SaveBeforeRun();

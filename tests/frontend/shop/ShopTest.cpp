@@ -55,10 +55,15 @@ TEST_F(ComboShop, TheOneOnTheMapLeavesTheSavedRunAsItWas) {
     WaitFor("LevelSelectScreen");
     EXPECT_EQ(Seat(0).RemainingLives(), 6);
     EXPECT_EQ(Levels().BlitzPunch(), 2);
-    EXPECT_EQ(Save().AmountXP(), 2000);
+    EXPECT_EQ(Save().AmountXP(), 4000) << "who goes back now has no use for the life";
     const SaveData::ContinueData& run = *Save().GetContinueData();
     EXPECT_EQ(std::tuple(run.ChosenCharacter(), run.InStage(), run.RemainingLives()),
               std::tuple(2, Level::Level4, 5));
+    WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+    Press(0, {"JUMP"});
+    WaitFor("SaveGameScene");
+    EXPECT_EQ(Save().AmountXP(), 2000);
+    EXPECT_EQ(run.RemainingLives(), 6);
 }
 
 TEST_F(ComboShop, APulledPlugCostsNeitherTheStageNorThePurchase) {
