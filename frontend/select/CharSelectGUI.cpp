@@ -69,9 +69,10 @@ void CharSelectGUI::Frame() {
     master.UpdatePressingInputs();
     PlatformInput device;
     if ((master.GUIBackPress(device) || master.GUIBackPress()) && MayLeave(device)) return Leave();
-    CharSelectSlot* escapes = master.GUIBackPress() ? WhoNeedsEscape() : nullptr;
-    for (const auto& column : charSlotArr) column->UpdateState();
-    if (escapes) escapes->GoBack();
+    if (master.GUIBackPress())
+        Escape();
+    else
+        for (const auto& column : charSlotArr) column->UpdateState();
     if (GUIState::IsAllInputBlocked()) return;
 
     if (master.StartPress(device) || master.GUIActionPress(device)) Join(device);
@@ -246,17 +247,22 @@ bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
     return GameState::currentPlayMode == Game_Mode::VERSUS || seated->Seat() != 0;
 }
 
-// Escape is the first keyboard's. Where nobody chooses by that, it serves the last one who still does.
-CharSelectSlot* CharSelectGUI::WhoNeedsEscape() const {
-    CharSelectSlot* last = nullptr;
-    for (const auto& column : charSlotArr) {
-        if (!column->IsLocal() || !column->IsIn(ColumnState::SelectingCharacter,
-                                                ColumnState::CharacterSelected, ColumnState::ShowingStats))
-            continue;
-        if (MenuKeys::GoesBack(*column->AssignedInput())) return nullptr;
-        last = column.Get();
-    }
-    return last;
+// Two players may share the keyboard, and only one of them has pressed. So a choice is taken back first, and
+// nobody who has begun to choose loses the seat by the other's key.
+void CharSelectGUI::Escape() {
+    std::vector<CharSelectSlot*> here;
+    for (const auto& column : charSlotArr)
+        if (column->IsLocal()) here.push_back(column.Get());
+    auto ownsEscape = [](const CharSelectSlot* column) {
+        return MenuKeys::GoesBack(*column->AssignedInput());
+    };
+    std::ranges::stable_partition(here, ownsEscape);
+    for (CharSelectSlot* column : here)
+        if (column->IsIn(ColumnState::CharacterSelected, ColumnState::ShowingStats)) return column->GoBack();
+    for (CharSelectSlot* column : here)
+        if (column->IsIn(ColumnState::SelectingCharacter) &&
+            (ownsEscape(column) || here.size() == 1 || !column->HasBegun()))
+            return column->GoBack();
 }
 
 void CharSelectGUI::Leave() {

@@ -44,7 +44,7 @@ private:
     bool WouldFillTheRoom() const;
     void OnDeviceLost(const PlatformInput& device);
     bool MayLeave(const PlatformInput& device) const;
-    CharSelectSlot* WhoNeedsEscape() const;
+    void Escape();
     bool AreAllReady() const;
     Routine ShowRemoteWarn();
     Routine FadeToScene(std::string scene);

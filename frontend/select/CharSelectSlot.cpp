@@ -51,6 +51,7 @@ void CharSelectSlot::Init(int playerId, ViewState state) {
 void CharSelectSlot::EnableCharSelection(const PlatformInput& aInput) {
     m_curState = SelectingCharacter;
     m_assignedInput = aInput;
+    hasBegun_ = false;
     inputHelper->SetExclusiveInput(aInput);
     aInput->AssociateWithPlayer(Seat());
     RefreshSlotHUD();
@@ -64,6 +65,7 @@ void CharSelectSlot::Enter(ViewState state) {
 }
 
 void CharSelectSlot::Report(std::optional<Upgrades> upgrades) {
+    hasBegun_ = true;
     if (!IsRemote())
         OnChangeCharacterEvent({Seat(), SelectedCharacterID(), m_curState, m_assignedInput, upgrades});
 }

@@ -60,6 +60,7 @@ public:
     const PlatformInput& AssignedInput() const { return m_assignedInput; }
     bool IsRemote() const;
     bool IsLocal() const { return m_assignedInput && !IsRemote(); }
+    bool HasBegun() const { return hasBegun_; }  // to choose, since joining
 
     void InitAsNotAvailable(int playerId) { Init(playerId, ViewState::NotAvailable); }
     void InitAsWaitInputAction(int playerId) { Init(playerId, ViewState::WaitingInputAction); }
@@ -106,4 +107,5 @@ private:
     ViewState m_curState = ViewState::Available;
     int m_curListIdx = 0;
     PlatformInput m_assignedInput;
+    bool hasBegun_ = false;
 };

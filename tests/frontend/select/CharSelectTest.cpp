@@ -99,15 +99,30 @@ TEST_F(CharSelect, WhoJoinedByMistakeStepsBackAndNobodyWaitsForHim) {
         StartOn(Kind::Desktop);
         Open("CharacterSelect");
         Press(0, {"START", "JUMP", "JUMP"});
-        Press(1, {"START", "DOWN", "JUMP"});
-        ASSERT_EQ(Column(1).State(), CharacterSelected);
-        PressKey(key);
-        EXPECT_EQ(Column(1).State(), SelectingCharacter);
+        Press(1, {"START"});
+        ASSERT_EQ(Column(1).State(), SelectingCharacter);
         PressKey(key);
         EXPECT_EQ(Column(1).State(), WaitingInputAction);
         WaitFor("SaveGameScene");
         EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
     }
+}
+
+TEST_F(CharSelect, NobodyLosesTheSeatByTheOthersEscape) {
+    Open("CharacterSelect");
+    Press(0, {"START"});
+    Press(1, {"START", "DOWN", "JUMP"});
+    ASSERT_EQ(Column(1).State(), CharacterSelected);
+    PressKey(Keys::Escape);
+    EXPECT_EQ(Column(1).State(), SelectingCharacter) << "and the first one hasn't left with him";
+    Press(0, {"JUMP", "JUMP"});
+    ASSERT_EQ(Column(0).State(), CharacterConfirmed);
+    PressKey(Keys::Escape);
+    Wait(2);
+    EXPECT_EQ(Column(1).State(), SelectingCharacter);
+    Press(1, {"JUMP", "JUMP"});
+    WaitFor("SaveGameScene");
+    EXPECT_TRUE(Seat(1).IsInGame());
 }
 
 TEST_F(CharSelect, AFreeColumnNamesTheDeviceInHandAndThenAPad) {
