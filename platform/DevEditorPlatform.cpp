@@ -1,5 +1,6 @@
 #include "platform/DevEditorPlatform.h"
 
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -23,12 +24,24 @@ static std::string FirstWritable(const std::string& folder, const std::string& o
     return !isWritable(folder) && isWritable(otherFolder) ? otherFolder : folder;
 }
 
+// Root plays for the owner: whoever once started the game with sudo goes on without.
+static bool IsOwners(const std::string& folder) {
+    struct stat about;
+    return geteuid() == 0 || (stat(folder.c_str(), &about) == 0 && about.st_uid == geteuid());
+}
+
+// Beside the game lies the save of the folder's owner. Whoever else plays there has one at home.
+static std::string SaveFolder(const std::string& gameFolder, const std::string& userFolder) {
+    return IsOwners(gameFolder) ? FirstWritable(gameFolder, userFolder)
+                                : FirstWritable(userFolder, gameFolder);
+}
+
 DevEditorPlatform& DevEditorPlatform::Create(const std::string& userFolder, const std::string& saveFile) {
     const std::string gameFolder = "./";
     std::string records, save = saveFile;
     if (!userFolder.empty()) {
         records = FirstWritable(userFolder, gameFolder) + "GameServices.json";
-        if (save.empty()) save = FirstWritable(gameFolder, userFolder) + "SaveGame.dat";
+        if (save.empty()) save = SaveFolder(gameFolder, userFolder) + "SaveGame.dat";
     }
     GameServices::Use({.file = records, .userName = Machine::Name()});
     auto& made = CreateAs<DevEditorPlatform>("PlatformEnvironment_DevEditor", save);

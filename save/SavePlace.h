@@ -1,5 +1,4 @@
-// Each user and each running game has a save to itself: who finds the wanted one taken keeps another beside
-// it.
+// Each running game has a save to itself: who finds the wanted one in use keeps another beside it.
 #pragma once
 
 #include <optional>

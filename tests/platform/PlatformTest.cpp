@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <filesystem>
 
 #include "engine/input/Input.h"
 #include "engine/input/TextEntry.h"
@@ -60,6 +63,30 @@ protected:
     std::vector<std::string> lines;
     int listener;
 };
+
+TEST_F(PlatformTest, WhoPlaysInAnothersFolderHasTheSaveAtHome) {
+    if (geteuid() != 0) GTEST_SKIP() << "only root can become another user";
+    namespace fs = std::filesystem;
+    char name[] = "/tmp/placeXXXXXX";
+    const fs::path folder = mkdtemp(name), home = folder / "home";
+    fs::create_directory(home);
+    for (const fs::path& each : {folder, home}) fs::permissions(each, fs::perms::all);
+    const SaveData reader;  // of the content, which isn't in that folder
+    for (uid_t user : {0, 12345}) {
+        const pid_t game = fork();
+        if (game == 0)
+            [&]() noexcept {
+                if (chdir(folder.c_str()) != 0 || setuid(user) != 0) _exit(1);
+                Choose(Kind::Desktop, home / "");
+                GetAppOwnerSaveData();
+                _exit(0);
+            }();
+        waitpid(game, nullptr, 0);
+        EXPECT_TRUE(fs::exists((user == 0 ? folder : home) / "SaveGame.dat.lock")) << user;
+        EXPECT_EQ(fs::exists(home / "SaveGame.dat.lock"), user != 0);
+    }
+    fs::remove_all(folder);
+}
 
 TEST_F(PlatformTest, PadsJoinAndLeaveWhileTheGameRuns) {
     std::vector<std::string> events;

@@ -271,25 +271,15 @@ TEST_F(SaveTaskTest, EachRunningGameHasASaveToItself) {
         EXPECT_EQ(SavePlace(path).Path(), path.string() + ".2") << "the same one again the next time";
 }
 
-TEST_F(SaveTaskTest, EachUserHasASaveToHimself) {
+TEST_F(SaveTaskTest, AnotherUsersRunningGameHasASaveToItselfToo) {
     if (geteuid() != 0) GTEST_SKIP() << "only root can become another user";
     constexpr uid_t SOMEBODY = 12345;
     fs::permissions(folder, fs::perms::all);
-    SaveFile(path).TrySaveFile(SaveData::ToBinaryData(record->ToJsonData()));
-    auto placeOfAnother = [&] {
-        ASSERT_EQ(seteuid(SOMEBODY), 0);
-        const SavePlace place(path);
-        ASSERT_EQ(seteuid(0), 0);
-        EXPECT_EQ(place.Path(), path.string() + ".2");
-    };
-    {
-        const SavePlace first(path);
-        placeOfAnother();
-        fs::remove(path);  // the first one plays, and has never saved
-        placeOfAnother();
-    }
-    SaveFile(path).TrySaveFile(SaveData::ToBinaryData(record->ToJsonData()));
-    placeOfAnother();  // nobody plays
+    const SavePlace first(path);
+    ASSERT_EQ(seteuid(SOMEBODY), 0);
+    const SavePlace second(path);
+    ASSERT_EQ(seteuid(0), 0);
+    EXPECT_EQ(second.Path(), path.string() + ".2");
 }
 
 // Whatever a record holds must be safe to ask for.
