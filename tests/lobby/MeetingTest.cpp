@@ -442,6 +442,10 @@ TEST_P(Parting, BothFindTheWayBackAndPlayANewGame) {
         ReachScene(side, screen == "CharacterSelect" ? "OnlineLobby" : "TitleScreen");
         side.Meet();
         side.Wait(2);
+        if (screen == "CharacterSelect" && leaver == 0 && !side.isHost) {
+            EXPECT_EQ(ShownError(), Error::JoinFailedInvalidRoom);
+            PressWhenFree(side, {"JUMP"});
+        }
 
         MeetInRoom(side);
         StartRun(side);
