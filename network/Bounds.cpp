@@ -18,12 +18,12 @@ namespace Bounds {
 constexpr float MOST_STUN = 100, LONGEST_TIME = 3, HIGHEST_DROP = 200, FASTEST = 1000;
 
 // What others' blows may take from a fighter. Over a bad line those of a second or two arrive at once, and
-// even then the hardest fights stay below half of this.
+// even then the hardest fights leave a quarter of this.
 struct Toll {
     float atOnce, aSecond;
 };
-constexpr Toll FROM_PLAYERS{80, 1.5f}, FROM_OTHERS{120, 60};  // players strike harder than enemies
-constexpr float LEAST_TOLL = 8;                               // also of a blow that takes nothing
+constexpr Toll FROM_PLAYERS{80, 3}, FROM_OTHERS{120, 60};  // players strike harder than enemies
+constexpr float LEAST_TOLL = 8;                            // also of a blow that takes nothing
 
 template<class T>
 static const T* Find(const Value& value) {
@@ -104,20 +104,14 @@ static bool IsFair(const AttackConfigurations& attack) {
            IsWithin(attack.f_enemyVerticalSpeed, 0, FASTEST);
 }
 
-// By the time that it is heard here whom he has hit on the way, he may be on his feet again.
-static bool IsThrown(const NormalPlayerController& fighter) {
-    using enum PLAYER_STATE;
-    return fighter.hits.b_stunAirDamage &&
-           (fighter.IsIn(STUN, RECOVERY, DEAD_TIME) || fighter.hits.f_currentInvincibilityTime > 0);
-}
-
 // A friend only hurts by being thrown into one, unless the room lets players fight each other.
 static bool MayStrike(const PlayerController& striker, const PlayerController& victim,
                       const AttackConfigurations& attack) {
     const auto* friendly = dynamic_cast<const NormalPlayerController*>(&striker);
     if (!friendly || striker.b_isEnemy || victim.b_isEnemy || FighterHits::PlayersFightOnline()) return true;
+    const auto* player = friendly->Get<NetworkPlayer>();
     const auto& thrown = friendly->hits.info_damage.attackInfo_stunAirDamage;
-    return thrown && IsThrown(*friendly) && attack.b_forceStun &&
+    return player && player->HasJustFlown() && thrown && attack.b_forceStun &&
            attack.f_damage <= thrown->GetAttackConfigurations()->f_damage;
 }
 

@@ -20,6 +20,7 @@ void NetworkPlayer::Frame() {
     if (player_ != 0 && Rooms::InRoom() && !Rooms::FindPlayer(player_) && Get<NetView>()->IsMine())
         Rooms::Destroy(Host());
     CountHelplessness();
+    sinceFlight_ = Flies() ? 0 : sinceFlight_ + Clock::Delta();
 }
 
 // In the hardest honest fights, over bad lines too, this comes to 3.8 seconds.
@@ -30,6 +31,16 @@ void NetworkPlayer::CountHelplessness() {
     const bool isHelpless = controller->IsIn(RECEIVE_DAMAGE, STUN, RECOVERY);
     helpless_ = std::max(helpless_ + Clock::Delta() * (isHelpless ? 1 : -RECOVERS), 0.f);
     isSpared_ = helpless_ > (isSpared_ ? 0 : MOST);
+}
+
+bool NetworkPlayer::Flies() const {
+    return controller && controller->IsIn(PLAYER_STATE::STUN) && controller->hits.b_stunAirDamage;
+}
+
+// By the time that it is heard here whom he has hit on the way, he may stand again, or be held.
+bool NetworkPlayer::HasJustFlown() const {
+    constexpr float LATEST = 2;
+    return Flies() || sinceFlight_ < LATEST;
 }
 
 void NetworkPlayer::SetSlot(PlayerSlot* slot) {

@@ -9,6 +9,7 @@ class NetworkPlayer : public NetworkCharacter {
 public:
     void SetSlot(PlayerSlot* slot);                   // whose lives it follows
     bool NeedsBreather() const { return isSpared_; }  // it has been kept from acting for long enough
+    bool HasJustFlown() const;                        // knocked out, into whoever stood in the way
 
     void Enabled() override;
     void Frame() override;
@@ -17,9 +18,11 @@ public:
 private:
     void OnDeath(PlayerSlot& seat, Vector2 place, bool isDead);
     void CountHelplessness();
+    bool Flies() const;
 
     Ref<PlayerSlot> slot_;
     int player_ = 0;  // of the room, who made it
     float helpless_ = 0;
+    float sinceFlight_ = 1000;  // seconds
     bool isSpared_ = false;
 };

@@ -211,8 +211,14 @@ TEST(HostileGuest, HurtsAFriendOnceByFallingOntoHim) {
             Say(victim, "RPCPlayerStun", place, place, true, victim.f_currentLife, by, blow, super, false,
                 place, false);
         };
-        if (!side.isHost) {
+        if (side.isHost) {
+            side.WaitUntil([] { return Fighter(1).IsIn(PLAYER_STATE::STUN); });
+            Fighter(1).enum_playerState = PLAYER_STATE::IDLE;  // as when word from both sides has crossed
+        } else {
             strike(Fighter(1), -1, fall, false);
+        }
+        side.Meet();
+        if (!side.isHost) {
             for (int i = 0; i < 20; ++i) {
                 Strike(Fighter(0), Fighter(0).v2_groundReference, fall.f_damage);
                 strike(Fighter(0), ViewOf(Fighter(1)).Id(), fall, /*super=*/i % 2 != 0);
