@@ -143,10 +143,11 @@ bool FighterAttacks::WantsAreaSpecial() const {
 
 // Fingers never land at the very same moment, so a punch or a jump may have begun already.
 bool FighterAttacks::HasBegunWithOneOfTwoButtons() const {
+    const auto& levels = info_attacks.attackInfo_areaSpecialAttack->list_configurations;
     return TimeSinceLastAction() <= PlayerInput::TimeForTwoFingers() && !fighter.b_inAir &&
            !fighter.IsIn(PLAYER_STATE::GRAB) && list_lastAttacks.size() <= 1 &&
-           IsFreeToStrike(/*withAreaSpecial=*/true) &&
-           CanPay(*info_attacks.attackInfo_areaSpecialAttack->GetAttackConfigurations());
+           IsFreeToStrike(/*withAreaSpecial=*/true) && !levels.empty() &&
+           CanPay(*levels.front());  // the last burst may have ended on a free one
 }
 
 bool FighterAttacks::EndsWith(const std::vector<ATTACK_SEQUENCE>& sequence) const {

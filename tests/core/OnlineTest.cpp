@@ -66,6 +66,17 @@ TEST_F(OnlineFighters, OfTwoButtonsPressedAlmostTogetherACopyShowsTheBurstAlone)
         }
 }
 
+TEST_F(OnlineFighters, WhoCannotPayForAnotherBurstJumpsOnBothMachines) {
+    auto rook = street.Add({100, 40});
+    rook.own.f_currentSpecial = 1;
+    street.Press(rook.own, SPECIAL);
+    street.Wait(1.5f);
+    rook.own.f_currentSpecial = 0;
+    street.Press(rook.own, JUMP);
+    street.Press(rook.own, PUNCH);
+    EXPECT_LT(street.WaitUntil([&] { return rook.own.b_inAir && rook.copy.b_inAir; }), 0.5f);
+}
+
 TEST_F(OnlineFighters, ABlowHurtsOnBothMachines) {
     auto rook = street.Add({100, 50});
     auto nip = street.Add({130, 50}, true);
