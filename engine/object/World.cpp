@@ -135,12 +135,16 @@ void World::ForEachRunning(Args... args) {
             component->started_ = true;
             component->Started();
         }
-        if (component->running_ && !component->IsDestroyed()) (component->*callback)(args...);
+        if constexpr (callback != nullptr)
+            if (component->running_ && !component->IsDestroyed()) (component->*callback)(args...);
     }
 }
 
 void World::PhysicsStep() { ForEachRunning<&Component::PhysicsStep>(); }
-void World::Frame() { ForEachRunning<&Component::Frame>(); }
+void World::Frame() {
+    ForEachRunning<nullptr>();  // all have started before one acts, also in a frame without a physics step
+    ForEachRunning<&Component::Frame>();
+}
 void World::AfterFrame() { ForEachRunning<&Component::AfterFrame>(); }
 void World::AppPaused(bool paused) { ForEachRunning<&Component::AppPaused>(paused); }
 void World::AppQuits() { ForEachRunning<&Component::AppQuits>(); }

@@ -61,7 +61,7 @@ TEST_F(ObjectTest, ComponentsLiveThroughTheirCallbacksInOrder) {
     SceneObject& pair = World::Spawn("Pair");
     EXPECT_EQ(Told(), "early created, late created, early enabled, late enabled, ");
     PassFrame();
-    EXPECT_EQ(Told(), "early started, early frame, late started, late frame, ");
+    EXPECT_EQ(Told(), "early started, late started, early frame, late frame, ");
     pair.SetActive(false);
     PassFrame();
     EXPECT_EQ(Told(), "early disabled, late disabled, ");
