@@ -117,7 +117,9 @@ static void Figures(const std::string& scene, int seeds) {
                 setup.seed = uint64_t(seed);
                 StageRun run(scene, setup);
                 while (run.Step() && run.ClockLeft() > 1) {}
-                if (!run.IsCleared()) std::fprintf(stderr, "stuck: %s\n", run.Whereabouts().c_str());
+                if (!run.IsCleared())
+                    std::fprintf(stderr, "not cleared, with %d lives lost: %s\n", run.LivesLost(),
+                                 run.Whereabouts().c_str());
                 lives += float(run.LivesLost());
                 seconds += run.Seconds();
                 clock += float(run.ClockLeft());
