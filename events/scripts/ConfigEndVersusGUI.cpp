@@ -9,20 +9,18 @@
 DESCRIBE(ConfigEndVersusGUI, ComplexEvent, FIELDS(winsElement, drawElement, pElement), METHODS())
 
 PlayerSlot* ConfigEndVersusGUI::FindWinner() const {
+    constexpr float VISIBLE = 0.005f;  // a pixel of the bar
     PlayerSlot* winner = nullptr;
     bool isDraw = false;
     float most = 0;
     for (PlayerSlot* seat : SeatsInGame()) {
         const NormalPlayerController* fighter = seat->m_playerController.Get();
-        if (!fighter) continue;
+        if (!fighter || fighter->f_currentLife <= 0) continue;
         const float life = ShareOf(fighter->f_currentLife, fighter->f_maxLife);
-        if (winner && life <= most) {
-            isDraw |= life == most;
-            continue;
-        }
+        isDraw = winner && std::abs(life - most) < VISIBLE;
+        if (winner && life <= most) continue;
         winner = seat;
         most = life;
-        isDraw = false;
     }
     return isDraw ? nullptr : winner;
 }

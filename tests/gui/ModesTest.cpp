@@ -96,7 +96,8 @@ TEST_F(ModesTest, ASuperStrikesTheOtherPlayerOfAMatch) {
 }
 
 TEST_F(ModesTest, WhenTheTimeIsUpTheFullerBarWins) {
-    for (float life : {30.f, 0.f}) {
+    constexpr float UNSEEN = 0.3f;
+    for (float life : {30.f, UNSEEN, 0.f}) {
         Enter("Versus_Level01");
         Pass(6);
         Fighter(1).f_currentLife -= life;
@@ -104,9 +105,18 @@ TEST_F(ModesTest, WhenTheTimeIsUpTheFullerBarWins) {
         Pass(3);
         EXPECT_TRUE(StageGUI::Current->IsGameOver());
         EXPECT_EQ(TextOf("Screen/Main/Clock/Seconds"), "0");
-        EXPECT_EQ(IsShown("Screen/Finish/Wins/1"), life > 0);
-        EXPECT_EQ(IsShown("Screen/Finish/Draw"), life == 0);
+        EXPECT_EQ(IsShown("Screen/Finish/Wins/1"), life > UNSEEN);
+        EXPECT_EQ(IsShown("Screen/Finish/Draw"), life <= UNSEEN);
     }
+}
+
+TEST_F(ModesTest, WhoIsStruckDownLosesToTheLastSpark) {
+    Enter("Versus_Level01");
+    Pass(6);
+    Fighter(0).f_currentLife = 0;
+    Fighter(1).f_currentLife = 0.3f;
+    Pass(3);
+    EXPECT_TRUE(IsShown("Screen/Finish/Wins/2"));
 }
 
 TEST_F(ModesTest, TenWavesOfTheLivesMode) {
