@@ -8,6 +8,7 @@
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
+#include "platform/PlatformEnvironment.h"
 
 DESCRIBE(ComboShopGUI, Component,
          FIELDS(controller, m_networkComboShop, shopSlot, bgFilter, welcomePanel, mainShopPanel, goodByePanel,
