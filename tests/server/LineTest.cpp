@@ -50,7 +50,7 @@ public:
         if (Below(2)) Packets::Send(to, WrongPacket());
         Bytes packet = Packets::Head();
         do AppendNext(packet);
-        while (Below(2) && packet.size() + PacketForm::LONGEST_PIECE < ENET_HOST_DEFAULT_MTU);
+        while (Below(2) && packet.size() + PacketForm::LONGEST_PIECE < PacketForm::LONGEST_PACKET);
         Packets::Send(to, packet);
     }
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <span>
 
 #include "engine/service/hall/PacketForm.h"
 #include "engine/service/hall/RoomLimits.h"
@@ -29,6 +30,8 @@ Enet::Host Enet::Open(const ENetAddress* listenAt, size_t peers) {
     Host host(isReady ? enet_host_create(listenAt, peers, 1, 0, 0) : nullptr, &enet_host_destroy);
     if (!host) return host;
     host->intercept = &TakeFromPeers;
+    host->mtu = PacketForm::LONGEST_PACKET;
+    for (ENetPeer& peer : std::span(host->peers, peers)) peer.mtu = host->mtu;
     host->maximumPacketSize = RoomLimits::MESSAGE_BYTES;
     host->maximumWaitingData = listenAt ? RoomLimits::UNORDERED_BYTES : RoomLimits::QUEUE_BYTES;
     return host;

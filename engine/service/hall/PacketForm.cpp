@@ -28,10 +28,9 @@ static ENetProtocol FirstOf(Packet commands) {
 // For a connection, and in the answer.
 template<class Terms>
 static bool AreOurs(const Terms& terms) {
-    return ENET_NET_TO_HOST_32(terms.mtu) == ENET_HOST_DEFAULT_MTU &&
-           ENET_NET_TO_HOST_32(terms.channelCount) == 1 &&
-           ENET_NET_TO_HOST_32(terms.windowSize) == ENET_PROTOCOL_MAXIMUM_WINDOW_SIZE &&
-           terms.incomingBandwidth == 0 && terms.outgoingBandwidth == 0;
+    return ENET_NET_TO_HOST_32(terms.mtu) == PacketForm::LONGEST_PACKET &&
+           ENET_NET_TO_HOST_32(terms.channelCount) == 1 && terms.incomingBandwidth == 0 &&
+           terms.outgoingBandwidth == 0;
 }
 
 // ENet keeps what comes before its turn, and walks through all of that for every further message. What is too
@@ -104,13 +103,11 @@ ENetPeer* PacketForm::SenderOf(const ENetHost& host) {
 }
 
 bool PacketForm::IsOurs(const ENetHost& host, const ENetPeer& sender) {
-    if (host.receivedDataLength > ENET_HOST_DEFAULT_MTU) return false;
+    if (host.receivedDataLength > LONGEST_PACKET) return false;
     Packet commands = CommandsOf(host);
-    int count = 0;
     do {
         const size_t length = Measure(commands, sender);
-        if (length == 0 || length > commands.size() || ++count > ENET_PROTOCOL_MAXIMUM_PACKET_COMMANDS)
-            return false;
+        if (length == 0 || length > commands.size()) return false;
         commands = commands.subspan(length);
     } while (!commands.empty());
     return true;

@@ -8,9 +8,12 @@
 #include "engine/service/hall/RoomLimits.h"
 
 namespace PacketForm {
+// In bytes, without the heads of IP and UDP. ENet's own measure differs between its releases, and two games
+// that don't have the same would cut messages differently.
+constexpr size_t LONGEST_PACKET = 1400;
 // Longer messages are cut into pieces, all but the last of this length.
 constexpr size_t LONGEST_PIECE =
-    ENET_HOST_DEFAULT_MTU - sizeof(ENetProtocolHeader) - sizeof(ENetProtocolSendFragment);
+    LONGEST_PACKET - sizeof(ENetProtocolHeader) - sizeof(ENetProtocolSendFragment);
 constexpr size_t PiecesOf(size_t bytes) { return (bytes + LONGEST_PIECE - 1) / LONGEST_PIECE; }
 constexpr size_t MOST_PIECES = PiecesOf(RoomLimits::MESSAGE_BYTES);
 
