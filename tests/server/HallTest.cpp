@@ -181,9 +181,9 @@ TEST_F(Hall, WhoExceedsALimitGoesAlone) {
          [&](int i) {
              return Values{Ask::Properties, 0, Values{std::to_string(i), kilobyte}, Values{}};
          }},
-        {"deep lists",
+        {"lists",
          [](int) {
-             return Values{Ask::Properties, 0, Values{"Mode", Values{Value(Values{1, 2}), 3}}, Values{}};
+             return Values{Ask::Properties, 0, Values{"Mode", Values{1, 2}}, Values{}};
          }},
     };
     for (const auto& [what, message] : EXCESSES) {
@@ -291,6 +291,37 @@ TEST_F(Hall, TheRoomsOfOneAddressMakeNoLongList) {
     const Visitor newcomer(hall, {Enter()});
     EXPECT_EQ(newcomer.KnownRooms().size(), hosts.size());
     EXPECT_LT(newcomer.HeardBytes(), 40'000u);
+}
+
+TEST_F(Hall, TheListShowsWhatIsShortAndFollowsIt) {
+    const Visitor onlooker(hall, {Enter()});
+    Visitor host(hall, {Enter(), Values{Ask::Create, "room", true, true, 2, Values{"a", Bytes(2000), "b", 1},
+                                        Values{"a", "a", "b", "c"}, Bytes{}, "maker", Values{}}});
+    double seconds = 0;
+    auto shown = [&] {
+        hall.Tick(++seconds);
+        const auto entries = onlooker.heard.back()[4].As<std::vector<Bytes>>().value();
+        return Wire::Read(entries.back())->back();
+    };
+    EXPECT_EQ(shown(), Value(Values{"b", 1}));
+    host.Say({Ask::Properties, 0, Values{"a", 2, "c", 3}, Values{}});
+    EXPECT_EQ(shown(), Value(Values{"a", 2, "b", 1, "c", 3}));
+    host.Say({Ask::Properties, 0, Values{"a", Value()}, Values{}});
+    EXPECT_EQ(shown(), Value(Values{"b", 1, "c", 3}));
+}
+
+TEST_F(Hall, WhatTakesLongCountsForMore) {
+    Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter()});
+    for (int i = 1; i <= 2000; ++i) host.Say({Ask::Tell, ToOthers, i, Bytes(1)});
+    for (int i = 0; i < 50; ++i)
+        for (const Values& message : {Join("room"), Values{Ask::Leave}}) guest.Say(message);
+    EXPECT_LT(guest.Count(Told::Joined), 10) << "each time it is told all that";
+
+    Values many;
+    for (int i = 0; i < 1000; ++i) many.insert(many.end(), {Value(std::to_string(i)), Value(i)});
+    int changes = 0;
+    while (host.IsThere() && ++changes < 100) host.Say({Ask::Properties, 0, many, Values{}});
+    EXPECT_LT(changes, 50);
 }
 
 TEST_F(Hall, RestlessRoomsKeepNoNeighboursChangeOutOfTheList) {
@@ -425,7 +456,7 @@ TEST_F(Hall, MutatedMessagesHarmNobodyElse) {
           Values{Ask::Prove, Bytes(64)}, Values{Ask::Leave}, Values{Ask::Name, "n"}, Values{Ask::Master, 2},
           Values{Ask::Open, true}, Values{Ask::Visible, true}, Values{Ask::Forget, 7},
           Values{Ask::Tell, -1, -7, Bytes(9)},
-          Values{Ask::Properties, 0, Values{"Mode", Values{1, 2.f}}, Values{"Mode", 1}}})
+          Values{Ask::Properties, 0, Values{"Mode", 2.f, "Level", 3}, Values{"Mode", 1}}})
         mutator.Learn(Message(message));
 
     std::array<std::optional<Visitor>, 4> strangers;

@@ -33,14 +33,17 @@ bool RoomHall::Create(User& user, ValueStream& in) {
     }
     auto room = std::make_unique<Room>();
     RoomInfo& info = room->info;
+    std::vector<std::string> listed;
     in.Read(info.name, info.isVisible, info.isOpen, info.maxPlayers);
     const auto properties = ReadProperties(in, ROOM_PROPERTY_BYTES);
-    in.Read(room->listed, room->lock);
+    in.Read(listed, room->lock);
     if (!properties || !ReadPlayer(user, in) || !IsName(info.name)) return false;
-    if (room->listed.size() > LISTED_NAMES || !std::ranges::all_of(room->listed, IsName)) return false;
+    if (listed.size() > LISTED_NAMES || !std::ranges::all_of(listed, IsName)) return false;
     if (!room->lock.empty() && !RoomPassword::IsLock(room->lock)) return false;
     info.properties.Change(*properties);
     room->propertyBytes = BytesOf(*properties);
+    for (const std::string& name : listed) room->listed[name] = 0;
+    room->MeasureListed(*properties);
 
     if (info.name.empty()) do
             info.name = "#" + std::to_string(++unnamed_);
@@ -134,6 +137,8 @@ void RoomHall::Enter(User& user, Room& room, bool created) {
     Say(user, Told::Joined, created, user.player.id, room.master, room.info.name, room.info.maxPlayers,
         room.info.properties.AsValue(), players);
     for (const Room::Kept& kept : room.kept) Say(user, Told::Message, kept.from->player.id, kept.message);
+    if (user.IsElsewhere())
+        AddressOf(user.address).moves.Use(double(room.kept.size()) / KEPT_MESSAGES_TOLD_IN_A_MOVE, now_);
     changedRooms_[room.info.name] = user.address;
 }
 
@@ -161,17 +166,26 @@ void RoomHall::Leave(User& user) {
 
 // ---- The list
 
+bool RoomHall::Room::MeasureListed(const Properties& changes) {
+    bool isAnyListed = false;
+    for (const auto& [name, value] : changes) {
+        const auto found = listed.find(name);
+        if (found == listed.end()) continue;
+        found->second = BytesOf(name, value);
+        isAnyListed = true;
+    }
+    return isAnyListed;
+}
+
+// It is made anew for each change, so what is too long to be shown isn't even looked at.
 Bytes RoomHall::Room::Entry() const {
     if (!info.isVisible) return {};
     Properties shown;
     size_t bytes = 0;
-    for (const std::string& name : listed) {
-        const auto found = info.properties.find(name);
-        if (found == info.properties.end()) continue;
-        const size_t more = BytesOf({*found});
-        if (bytes + more > LISTED_PROPERTY_BYTES) continue;
+    for (const auto& [name, more] : listed) {
+        if (more == 0 || bytes + more > LISTED_PROPERTY_BYTES) continue;
         bytes += more;
-        shown.insert(*found);
+        shown.insert(*info.properties.find(name));
     }
     return Wire::Write({info.name, info.isOpen, info.maxPlayers, users.size(), shown.AsValue()})
         .value_or(Bytes{});

@@ -57,7 +57,7 @@ struct RoomHall::User {
 struct RoomHall::Room {
     RoomInfo info;
     size_t propertyBytes = 0;
-    std::vector<std::string> listed;
+    std::map<std::string, size_t> listed;  // names of properties, and the bytes of each
     Bytes lock;
     std::vector<User*> users;  // by id
     int lastId = 0;
@@ -72,7 +72,8 @@ struct RoomHall::Room {
 
     User* Find(int player) const;
     void Forget(const User& from, const std::function<bool(int number)>& which);
-    Bytes Entry() const;  // in the list; empty while it is hidden
+    bool MeasureListed(const Properties& changes);  // false when none of them is listed
+    Bytes Entry() const;                            // in the list; empty while it is hidden
 };
 
 template<class... T>
@@ -86,6 +87,7 @@ void RoomHall::SayToAll(Room& room, Told told, const T&... values) {
         for (User* user : room.users) Send(*user, *bytes);
 }
 
-// None when they take more bytes than that, or aren't plain values and lists of such.
+// None when they take more bytes than that, or aren't plain values.
 std::optional<Properties> ReadProperties(ValueStream& in, size_t mostBytes);
+size_t BytesOf(const std::string& name, const Value& value);  // 0 for one that is taken away
 size_t BytesOf(const Properties& properties);

@@ -11,24 +11,21 @@ static bool IsPlain(const Value& value) {
     return !std::holds_alternative<Values>(value.data) && !std::holds_alternative<RecordValue>(value.data);
 }
 
-// Lists in lists could be too deep to be read once they stand in a message to others.
-static bool IsPropertyValue(const Value& value) {
-    const auto* list = std::get_if<Values>(&value.data);
-    return list ? std::ranges::all_of(*list, IsPlain) : IsPlain(value);
-}
-
 std::optional<Properties> ReadProperties(ValueStream& in, size_t mostBytes) {
     Value value;
     if (!in.Read(value) || Wire::SizeOf(value) > mostBytes) return {};
     const auto* list = std::get_if<Values>(&value.data);
-    if (!list || !std::ranges::all_of(*list, IsPropertyValue)) return {};
+    if (!list || !std::ranges::all_of(*list, IsPlain)) return {};
     return Properties::From(value);
+}
+
+size_t BytesOf(const std::string& name, const Value& value) {
+    return value.IsEmpty() ? 0 : name.size() + Wire::SizeOf(value);
 }
 
 size_t BytesOf(const Properties& properties) {
     size_t bytes = 0;
-    for (const auto& [name, value] : properties)
-        if (!value.IsEmpty()) bytes += name.size() + Wire::SizeOf(value);
+    for (const auto& [name, value] : properties) bytes += BytesOf(name, value);
     return bytes;
 }
 
@@ -38,6 +35,7 @@ bool RoomHall::Change(User& user, ValueStream& in) {
     const auto changes = ReadProperties(in, ROOM_PROPERTY_BYTES);
     const auto expected = ReadProperties(in, ROOM_PROPERTY_BYTES);
     if (!changes || !expected) return false;
+    Charge(user, double(changes->size() + expected->size()));  // each takes as long as a short message
     Room& room = *user.room;
     User* owner = room.Find(whose);
     if (whose != 0 && !owner) return true;  // has just left
@@ -62,7 +60,7 @@ bool RoomHall::Change(User& user, ValueStream& in) {
     bytes = changed;
     table.Change(*changes);
     SayToAll(room, Told::Properties, by, isTakenForGranted, whose, changes->AsValue());
-    if (!owner) changedRooms_[room.info.name] = user.address;
+    if (!owner && room.MeasureListed(*changes)) changedRooms_[room.info.name] = user.address;
     return true;
 }
 
