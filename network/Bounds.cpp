@@ -17,13 +17,13 @@ namespace Bounds {
 // Well above all that content has.
 constexpr float MOST_STUN = 100, LONGEST_TIME = 3, HIGHEST_DROP = 200, FASTEST = 1000;
 
-// What others' blows may take from a fighter. Over a bad line those of a second or two arrive at once, and
-// even then the hardest fights leave a quarter of this.
+// What others' blows may take from a fighter. The hardest honest fights leave a quarter of what enemies may
+// do, and half of what players may, whose weapons and moves change more often.
 struct Toll {
     float atOnce, aSecond;
 };
-constexpr Toll FROM_PLAYERS{80, 3}, FROM_OTHERS{120, 60};  // players strike harder than enemies
-constexpr float LEAST_TOLL = 8;                            // also of a blow that takes nothing
+constexpr Toll BY_ENEMIES{80, 3}, BY_PLAYERS{250, 120};
+constexpr float LEAST_TOLL = 8;  // also of a blow that takes nothing
 
 template<class T>
 static const T* Find(const Value& value) {
@@ -80,10 +80,11 @@ bool Seconds(const Value& value, const Message&) { return IsWithin(value.As<floa
 
 // ---- Fighters
 
+static bool IsPlayers(const PlayerController& fighter) { return !fighter.b_isEnemy && !fighter.IsBoss(); }
+
 static bool MayLose(const PlayerController& victim, float life) {
     if (life <= 0 || !victim.GetPlayerIsOwner() || !victim.pv_netView) return true;  // it only hurts at home
-    const bool isOnlyForEnemies = !victim.b_isEnemy && !FighterHits::PlayersFightOnline();
-    const Toll most = isOnlyForEnemies ? FROM_PLAYERS : FROM_OTHERS;
+    const Toll most = IsPlayers(victim) && !FighterHits::PlayersFightOnline() ? BY_ENEMIES : BY_PLAYERS;
     return RoomGuard::KeepsPace(*victim.pv_netView, life, most.aSecond, most.atOnce);
 }
 
@@ -91,9 +92,8 @@ static bool MayLose(const PlayerController& victim, float life) {
 // already. A player's goes by his own count: he may have eaten.
 bool Life(const Value& value, const Message& message) {
     const auto* victim = message.view->Get<PlayerController>();
-    const bool isPlayers = victim && !victim->b_isEnemy && !victim->IsBoss();
     const std::optional<float> life = value.As<float>();
-    return !victim || isPlayers || (life && MayLose(*victim, victim->f_currentLife - *life));
+    return !victim || IsPlayers(*victim) || (life && MayLose(*victim, victim->f_currentLife - *life));
 }
 
 static bool IsFair(const AttackConfigurations& attack) {
@@ -125,7 +125,9 @@ bool Blow(const Value& value, const Message& message) {
         if (!attack) attack = each.As<AttackConfigurations>();
     if (!attack || !IsFair(*attack)) return false;
     const auto* struckPlayer = victim->Get<NetworkPlayer>();
-    if (struckPlayer && victim->GetPlayerIsOwner() && struckPlayer->NeedsBreather()) return false;
+    if (struckPlayer && victim->GetPlayerIsOwner() && struckPlayer->NeedsBreather() &&
+        !FighterHits::PlayersFightOnline())
+        return false;
     const auto* striker = Find<PlayerController>(value);
     const bool isNobodys = !striker || (striker->IsBoss() && !victim->IsBoss());
     return (isNobodys ? isVictimSenders || victim->b_isEnemy

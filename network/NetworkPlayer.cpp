@@ -3,6 +3,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/loop/Clock.h"
 #include "engine/service/Rooms.h"
+#include "stage/StageController.h"
 #include "stage/session/PlayerSlot.h"
 
 DESCRIBE(NetworkPlayer, NetworkCharacter, FIELDS(), METHODS())
@@ -27,7 +28,7 @@ void NetworkPlayer::Frame() {
 void NetworkPlayer::CountHelplessness() {
     using enum PLAYER_STATE;
     constexpr float MOST = 5, RECOVERS = 2.5f;
-    if (!controller) return;
+    if (!controller || StageController::IsWorldStill()) return;
     const bool isHelpless = controller->IsIn(RECEIVE_DAMAGE, STUN, RECOVERY);
     helpless_ = std::max(helpless_ + Clock::Delta() * (isHelpless ? 1 : -RECOVERS), 0.f);
     isSpared_ = helpless_ > (isSpared_ ? 0 : MOST);

@@ -26,6 +26,7 @@ public:
     static bool HasDecided(const NetView& view, int player);  // its owner, or the last one
     static bool HasBeenMaster(int player);                    // lately
 
-    // Whether others do no more to a thing than this: `most` at once, and `aSecond` after that.
+    // Whether others do no more to a thing than this: `most` at once, and `aSecond` after that. Who wasn't
+    // heard for a while may have done as much in that time.
     static bool KeepsPace(const NetView& view, double amount, double aSecond, double most);
 };

@@ -8,6 +8,7 @@
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
+#include "items/ItemWeapon.h"
 #include "network/NetworkEnemy.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
@@ -137,6 +138,51 @@ TEST(OnlineBlows, WhomTheGuestThrowsTakesABystanderDown) {
             side.LetGo("RIGHT");
         }
         side.WaitUntil([] { return EnemyAt(1).IsIn(PLAYER_STATE::STUN) && EnemyAt(1).f_currentLife < 500; });
+    });
+}
+
+// Fifteen seconds of the heaviest blows there are arrive at once.
+TEST(OnlineBlows, AllOfASilentLineCount) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        constexpr int MUNGO = 3;
+        Content::AddTemplate("Test/Pipe", R"({"template": "Items/Pipe", "components": {"ItemWeapon":
+            {"f_weaponLife": 1000}}})");
+        side.characters = {1, MUNGO};
+        SetUpStreet(side, {228}, 5000);
+        EnemyAt(0).hits.info_damage.b_ignoreStun = true;
+        EnemyAt(0).hits.info_damage.f_hitFactor = 0;
+        if (side.isHost) Rooms::Spawn("Test/Pipe", {200, LANE});
+        side.Wait(1);
+        Dealt dealt;
+        if (!side.isHost) {
+            Fighter(1).items.CatchItem(World::FindFirst<ItemWeapon>(), /*blockRpc=*/false);
+            side.CutLine();
+            for (int i = 0; i < 15 * 10; ++i) side.Press("PUNCH");
+            side.CutLine(false);
+        }
+        side.Meet();
+        side.Wait(5);
+        side.report = {{"life", EnemyAt(0).f_currentLife}, {"dealt", dealt.damage}};
+        EXPECT_EQ(side.complaints, "");
+    });
+    EXPECT_GT(guest["dealt"], 1000);
+    EXPECT_EQ(host["life"], 5000 - guest["dealt"].get<float>());
+}
+
+TEST(OnlineBlows, NobodyIsSparedInAMatchForHavingBeenHelpless) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
+        side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
+        Fighter(side.seat).ResetPlayer({side.isHost ? 250.f : 278.f, LANE}, 0, false, 0, false);
+        if (side.isHost) {
+            side.eachFrame = [] { Fighter(0).enum_playerState = PLAYER_STATE::RECEIVE_DAMAGE; };
+            side.Wait(6);
+            side.eachFrame = nullptr;
+        }
+        side.Meet();
+        if (!side.isHost) side.Press("PUNCH");
+        side.Wait(1);
+        EXPECT_LT(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
     });
 }
 

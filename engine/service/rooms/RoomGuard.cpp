@@ -1,6 +1,8 @@
 // What other players want, and whether the game takes it.
 #include "engine/service/RoomGuard.h"
 
+#include <algorithm>
+
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
 #include "engine/service/Printable.h"
@@ -35,12 +37,28 @@ bool RoomMachine::HasDecided(const NetView& view, int player) const {
     return former != formerOwners.end() && former->second == player;
 }
 
+// ---- How much at a time
+
+// All that a player did while his line was silent arrives at its end, within a moment or two.
+void RoomMachine::NoteHearing(int player) {
+    const double now = Clock::RealTime();
+    Hearing& its = heard.try_emplace(player, now, now).first->second;
+    const double silence = std::min(now - its.lastAt, RoomLimits::SECONDS_OF_SILENCE);
+    its = {.lastAt = now, .lateUntil = std::max(its.lateUntil, now + silence)};
+}
+
+double RoomMachine::LatenessOf(int player) const {
+    const auto its = heard.find(player);
+    return its == heard.end() ? 0 : std::max(its->second.lateUntil - Clock::RealTime(), 0.0);
+}
+
 bool RoomGuard::KeepsPace(const NetView& view, double amount, double aSecond, double most) {
-    Allowance& left = RoomMachine::Current()->paces.try_emplace(view.Id(), aSecond, most).first->second;
-    Allowance after = left;
-    after.Use(amount, Clock::RealTime());
-    if (after.IsExceeded(Clock::RealTime())) return false;
-    left = after;
+    RoomMachine& here = *RoomMachine::Current();
+    const double now = Clock::RealTime(), savedUp = most + aSecond * here.LatenessOf(here.sender);
+    RoomMachine::Pace& pace = here.paces.try_emplace(view.Id(), savedUp, now).first->second;
+    const double left = std::min(pace.left + aSecond * (now - pace.at), savedUp) - amount;
+    if (left < 0) return false;
+    pace = {.left = left, .at = now};
     return true;
 }
 

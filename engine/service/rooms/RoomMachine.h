@@ -42,8 +42,15 @@ struct RoomMachine {
 
     std::map<int, NetView*> views;
     std::map<int, int> formerOwners;  // by view
-    std::map<int, Allowance> paces;   // by view: of what others do to it
-    std::set<int> keptViews;          // of which the hall keeps something that this machine has told
+    struct Hearing {
+        double lastAt, lateUntil;
+    };
+    std::map<int, Hearing> heard;  // by player
+    struct Pace {
+        double left, at;
+    };
+    std::map<int, Pace> paces;  // by view: of what others do to it
+    std::set<int> keptViews;    // of which the hall keeps something that this machine has told
     int sceneViews = 0, spawnedViews = 0;
     bool isSpawning = false;
     double lastStates = 0;
@@ -106,6 +113,8 @@ struct RoomMachine {
     void SetMaster(int player);
     bool HasBeenMaster(int player) const;
     bool HasDecided(const NetView& view, int player) const;
+    void NoteHearing(int player);
+    double LatenessOf(int player) const;
     bool MayCall(const NetView& view, const std::string& method, const Values& arguments);
     bool MayTell(const NetView& view, const Component& component, const Values& state);
     bool MayMake(const std::string& templateName, Vector3 position);

@@ -275,6 +275,7 @@ void RoomMachine::Do(int from, const Bytes& message) {
     auto values = Wire::Read(message);
     ValueStream in(values ? std::move(*values) : Values{});
     const Sending sending(*this, from);
+    NoteHearing(from);
     if (!Do(from, in)) Ignore("a bad message");
 }
 

@@ -332,6 +332,7 @@ void RoomMachine::ForgetRoom() {
     underWay.clear();
     answers.clear();
     logLines.clear();
+    heard.clear();
     formerOwners.clear();
     paces.clear();
     keptViews.clear();
@@ -463,6 +464,7 @@ bool RoomMachine::Take(ValueStream& in) {
             RoomPlayer gone = *Find(id);
             std::erase_if(players, [&](auto& player) { return player.id == id; });
             answers.erase(id);
+            heard.erase(id);
             for (auto& [number, view] : views)
                 if (view->owner_ == id) view->owner_ = 0;
             Raise(Rooms::PLAYER_LEFT, gone);
