@@ -1,12 +1,14 @@
 #include "server/StatusAnswer.h"
 
-#include <fcntl.h>
-#include <httplib.h>
-#include <poll.h>
+#include <arpa/inet.h>
+#include <microhttpd.h>
 #include <sodium.h>
 
+#include <algorithm>
+#include <chrono>
 #include <list>
 #include <nlohmann/json.hpp>
+#include <thread>
 
 static std::string Base64(const std::string& text) {
     std::vector<char> coded(sodium_base64_encoded_len(text.size(), sodium_base64_VARIANT_ORIGINAL));
@@ -37,121 +39,99 @@ std::string StatusAnswer::Body(const Settings& settings, const std::string& game
 namespace {
 using Clock = std::chrono::steady_clock;
 
-// Asks whenever it likes, but the library only sees the whole question and never waits for it.
-class Caller : public httplib::Stream {
-public:
-    const in_addr_t address;
-    const Clock::time_point came = Clock::now();
-
-    Caller(int line, in_addr_t itsAddress) : address(itsAddress), line_(line) {}
-    ~Caller() override { close(line_); }
-
-    bool Hear();  // false when it has gone, or talks too much
-    bool HasAsked() const { return asked_.find("\r\n\r\n") != std::string::npos; }
-
-    bool is_readable() const override { return taken_ < asked_.size(); }
-    bool is_writable() const override { return true; }
-    ssize_t read(char* bytes, size_t most) override {
-        const size_t count = asked_.copy(bytes, most, taken_);
-        taken_ += count;
-        return ssize_t(count);
-    }
-    ssize_t write(const char* bytes, size_t count) override {
-        return send(line_, bytes, count, MSG_DONTWAIT | MSG_NOSIGNAL);
-    }
-    void get_remote_ip_and_port(std::string&, int&) const override {}
-    void get_local_ip_and_port(std::string&, int&) const override {}
-    socket_t socket() const override { return line_; }
-
-private:
-    int line_;
-    std::string asked_;
-    size_t taken_ = 0;
+struct Caller {
+    int line;
+    in_addr_t address;
+    Clock::time_point came = Clock::now();
 };
-
-bool Caller::Hear() {
-    constexpr size_t LONGEST = 4 << 10;
-    char bytes[LONGEST];
-    const ssize_t count = recv(line_, bytes, sizeof bytes, MSG_DONTWAIT);
-    if (count > 0) asked_.append(bytes, size_t(count));
-    return count > 0 && asked_.size() <= LONGEST;
-}
 }  // namespace
 
-// The library reads questions and words the answers. Its own way of waiting takes a thread for each caller,
-// and a few slow ones would hold them all.
-class StatusAnswer::Desk : public httplib::Server {
+// The library reads questions and words the answers, all in one thread. It would wait for as long as a caller
+// goes on talking, and turn away whoever comes while others hold all places; here the oldest one has to go.
+class StatusAnswer::Desk {
 public:
-    ~Desk() override {
-        stop_ = true;
-        if (thread_.joinable()) thread_.join();
-        if (svr_sock_ != INVALID_SOCKET) close(svr_sock_);
-    }
-    void Open() {
-        fcntl(svr_sock_, F_SETFL, O_NONBLOCK);
-        ::listen(svr_sock_, SOMAXCONN);  // the library would let five wait
-        thread_ = std::thread([this] {
-            while (!stop_) Serve();
-        });
-    }
+    Desk(Settings settings, const std::string& address, int port);
+    bool IsOpen() const { return daemon_ != nullptr; }
 
 private:
-    void Serve();
-    void LetIn();
-    bool IsDone(Caller& caller, bool hasSpoken);
+    static MHD_Result Answer(void* desk, MHD_Connection* connection, const char* path, const char* method,
+                             const char* version, const char* body, size_t* bodySize, void** request);
+    static void NoteCaller(void* desk, MHD_Connection* connection, void** context,
+                           MHD_ConnectionNotificationCode what);
+    void LetIn(const Caller& caller);
+    void HangUp(std::list<Caller>::iterator caller);
+    void Serve(const std::stop_token& stop);
 
+    const Settings settings_;
     std::list<Caller> callers_;  // in the order of their coming
-    std::atomic<bool> stop_ = false;
-    std::thread thread_;
+    std::unique_ptr<MHD_Daemon, decltype(&MHD_stop_daemon)> daemon_{nullptr, &MHD_stop_daemon};
+    std::jthread thread_;
 };
 
-void StatusAnswer::Desk::Serve() {
+StatusAnswer::Desk::Desk(Settings settings, const std::string& address, int port)
+    : settings_(std::move(settings)) {
+    sockaddr_in here{};
+    here.sin_family = AF_INET;
+    here.sin_port = htons(uint16_t(port));
+    here.sin_addr.s_addr = inet_addr(address.c_str());
+    daemon_.reset(MHD_start_daemon(MHD_USE_EPOLL, 0, nullptr, nullptr, &Answer, this, MHD_OPTION_SOCK_ADDR,
+                                   &here, MHD_OPTION_NOTIFY_CONNECTION, &NoteCaller, this, MHD_OPTION_END));
+    if (IsOpen()) thread_ = std::jthread([this](const std::stop_token& stop) { Serve(stop); });
+}
+
+void StatusAnswer::Desk::Serve(const std::stop_token& stop) {
     constexpr int LONGEST_WAIT = 100;  // milliseconds
-    std::vector<pollfd> lines;
-    for (const Caller& caller : callers_) lines.push_back({caller.socket(), POLLIN, 0});
-    lines.push_back({svr_sock_, POLLIN, 0});
-    poll(lines.data(), lines.size(), LONGEST_WAIT);
-    auto line = lines.begin();
-    for (auto caller = callers_.begin(); caller != callers_.end(); ++line)
-        caller = IsDone(*caller, line->revents != 0) ? callers_.erase(caller) : std::next(caller);
-    if (line->revents != 0) LetIn();
-}
-
-bool StatusAnswer::Desk::IsDone(Caller& caller, bool hasSpoken) {
     constexpr std::chrono::seconds PATIENCE{2};
-    if (Clock::now() - caller.came > PATIENCE || (hasSpoken && !caller.Hear())) return true;
-    if (!caller.HasAsked()) return false;
-    bool isClosed;
-    process_request(caller, /*close_connection=*/true, isClosed, nullptr);
-    return true;
+    while (!stop.stop_requested()) {
+        MHD_run_wait(daemon_.get(), LONGEST_WAIT);
+        while (!callers_.empty() && Clock::now() - callers_.front().came > PATIENCE) HangUp(callers_.begin());
+    }
 }
 
-void StatusAnswer::Desk::LetIn() {
+void StatusAnswer::Desk::NoteCaller(void* desk, MHD_Connection* connection, void**,
+                                    MHD_ConnectionNotificationCode what) {
+    const auto* address =
+        MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
+    const int line = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
+    auto& self = *static_cast<Desk*>(desk);
+    if (what == MHD_CONNECTION_NOTIFY_STARTED)
+        self.LetIn({line, reinterpret_cast<const sockaddr_in*>(address)->sin_addr.s_addr});
+    else
+        std::erase_if(self.callers_, [&](const Caller& caller) { return caller.line == line; });
+}
+
+void StatusAnswer::Desk::LetIn(const Caller& caller) {
     constexpr int CALLERS = 512, CALLERS_OF_AN_ADDRESS = 16;
-    sockaddr_in from{};
-    socklen_t size = sizeof from;
-    const int line = accept4(svr_sock_, reinterpret_cast<sockaddr*>(&from), &size, SOCK_CLOEXEC);
-    if (line < 0) return;
-    const in_addr_t address = from.sin_addr.s_addr;
-    const auto isNeighbour = [&](const Caller& caller) { return caller.address == address; };
+    const auto isNeighbour = [&](const Caller& other) { return other.address == caller.address; };
     if (std::ranges::count_if(callers_, isNeighbour) >= CALLERS_OF_AN_ADDRESS)
-        callers_.erase(std::ranges::find_if(callers_, isNeighbour));
+        HangUp(std::ranges::find_if(callers_, isNeighbour));
     else if (callers_.size() == CALLERS)
-        callers_.pop_front();
-    callers_.emplace_back(line, address);
+        HangUp(callers_.begin());
+    callers_.push_back(caller);
+}
+
+void StatusAnswer::Desk::HangUp(std::list<Caller>::iterator caller) {
+    shutdown(caller->line, SHUT_RDWR);  // the library closes it when it sees that
+    callers_.erase(caller);
+}
+
+MHD_Result StatusAnswer::Desk::Answer(void* desk, MHD_Connection* connection, const char* path, const char*,
+                                      const char*, const char*, size_t*, void**) {
+    const bool isKnown = path == std::string("/status");
+    const char* version = MHD_lookup_connection_value(connection, MHD_GET_ARGUMENT_KIND, "gameVersion");
+    std::string body = isKnown ? Body(static_cast<Desk*>(desk)->settings_, version ? version : "") : "";
+    MHD_Response* response = MHD_create_response_from_buffer(body.size(), body.data(), MHD_RESPMEM_MUST_COPY);
+    MHD_add_response_header(response, MHD_HTTP_HEADER_CONTENT_TYPE, "text/plain");
+    MHD_add_response_header(response, MHD_HTTP_HEADER_CONNECTION, "close");
+    const MHD_Result result =
+        MHD_queue_response(connection, isKnown ? MHD_HTTP_OK : MHD_HTTP_NOT_FOUND, response);
+    MHD_destroy_response(response);
+    return result;
 }
 
 StatusAnswer::StatusAnswer(Settings settings, const std::string& address, int port)
-    : desk_(std::make_unique<Desk>()) {
-    desk_->set_payload_max_length(0);
-    desk_->Get("/status", [settings](const httplib::Request& request, httplib::Response& response) {
-        response.set_content(Body(settings, request.get_param_value("gameVersion")), "text/plain");
-    });
-    if (port == 0)
-        port_ = desk_->bind_to_any_port(address);
-    else if (desk_->bind_to_port(address, port))
-        port_ = port;
-    if (port_ >= 0) desk_->Open();
-}
+    : desk_(std::make_unique<Desk>(std::move(settings), address, port)) {}
 
 StatusAnswer::~StatusAnswer() = default;
+
+bool StatusAnswer::IsOpen() const { return desk_->IsOpen(); }

@@ -12,13 +12,12 @@ public:
     };
     static std::string Body(const Settings& settings, const std::string& gameVersion);
 
-    StatusAnswer(Settings settings, const std::string& address,
-                 int port);  // answers from a thread of its own
+    // Answers from a thread of its own.
+    StatusAnswer(Settings settings, const std::string& address, int port);
     ~StatusAnswer();
-    int Port() const { return port_; }  // -1 when the port can't be had
+    bool IsOpen() const;  // no when the port can't be had
 
 private:
     class Desk;
     std::unique_ptr<Desk> desk_;
-    int port_ = -1;
 };

@@ -110,7 +110,7 @@ void Serve(Options options) {
     const std::string port = std::to_string(rooms->Port());
     const bool isLocal = options.rooms.reach == RoomServer::Reach::ThisMachine;
     const StatusAnswer status(options.status, isLocal ? "127.0.0.1" : "0.0.0.0", rooms->Port());
-    if (status.Port() < 0) throw std::runtime_error("TCP port " + port + " can't be had");
+    if (!status.IsOpen()) throw std::runtime_error("TCP port " + port + " can't be had");
     Log::Info("Serving on port " + port);
     rooms->Run(stop);
     Log::Info("Closed");

@@ -49,7 +49,7 @@ private:
     pid_t process_;
 };
 
-// Begins to ask for the status, and never ends.
+// Begins to ask for the status, and never comes to the end.
 class SlowCaller {
 public:
     explicit SlowCaller(int port) {
@@ -61,6 +61,7 @@ public:
         send(line_, "GET /sta", 8, MSG_NOSIGNAL);
     }
     ~SlowCaller() { close(line_); }
+    bool CanGoOn() { return send(line_, "t", 1, MSG_NOSIGNAL) == 1; }
 
 private:
     const int line_ = socket(AF_INET, SOCK_STREAM, 0);
@@ -94,6 +95,7 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     EXPECT_EQ(status["serverMaintenance"], "1");
     EXPECT_EQ(status["gameVersionError"], "1");
     EXPECT_EQ(Utils::FromBase64String(status["portugueseMessage"].get<std::string>()), "Back at noon");
+    EXPECT_TRUE(ComesTrue([&] { return !slow.back().CanGoOn(); }));
 
     Program second("--port " + port);
     EXPECT_THAT(second.NextLine(), HasSubstr("can't be had"));
