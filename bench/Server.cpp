@@ -47,7 +47,7 @@ public:
         enet_address_set_host_ip(&server, "127.0.0.1");
         for (size_t i = 0; i < 2 * rooms; ++i) {
             const size_t room = firstRoom + i / 2;
-            ENetPeer& peer = *enet_host_connect(host_.get(), &server, 1, 0);
+            ENetPeer& peer = *Enet::Connect(*host_, server);
             Await([&] { return peer.state == ENET_PEER_STATE_CONNECTED; });
             Enet::Tune(peer);
             Send(i, EnterMessage());

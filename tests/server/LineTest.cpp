@@ -6,6 +6,7 @@
 
 #include "engine/service/hall/Enet.h"
 #include "engine/service/hall/RoomServer.h"
+#include "engine/service/hall/Tickets.h"
 #include "engine/service/rooms/NetLink.h"
 #include "tests/server/Packets.h"
 #include "tests/support/Mutator.h"
@@ -16,13 +17,14 @@ struct Caller {
     Enet::Host host{nullptr, nullptr};
     ENetPeer* peer;
     size_t heard = 0;
+    Bytes lastHeard;
 
     explicit Caller(int port, const std::string& address = "127.0.0.1") {
         ENetAddress from{0, 0}, to{0, enet_uint16(port)};
         enet_address_set_host_ip(&from, address.c_str());
         enet_address_set_host_ip(&to, "127.0.0.1");
         host = Enet::Open(&from, 1);
-        peer = enet_host_connect(host.get(), &to, 1, 0);
+        peer = Enet::Connect(*host, to);
         enet_host_flush(host.get());
     }
     bool IsConnected() const { return peer->state == ENET_PEER_STATE_CONNECTED; }
@@ -31,10 +33,18 @@ struct Caller {
         while (enet_host_service(host.get(), &event, 0) > 0) {
             if (event.type != ENET_EVENT_TYPE_RECEIVE) continue;
             ++heard;
+            lastHeard.assign(event.packet->data, event.packet->data + event.packet->dataLength);
             enet_packet_destroy(event.packet);
         }
     }
 };
+
+// 1: ENet is to ignore what has come. Otherwise this end lets everybody in, and believes him.
+int LetIn(ENetHost* host, ENetEvent*) {
+    static const Tickets tickets;
+    const auto request = PacketForm::RequestIn(*host);
+    return request && !tickets.IsIn(*request, *host, /*seconds=*/0);
+}
 
 // Sends messages, in pieces or whole, and between them all else that ENet knows: pieces that overlap, repeat,
 // lie outside or come out of turn, messages that may get lost, damaged packets.
@@ -150,9 +160,67 @@ TEST_F(ServersLine, WhoAsksForConnectionsAndTakesNoneKeepsNobodyOut) {
         for (int i = 1; i <= 80; ++i) {
             silent.emplace_back(server->Port(), "127.0.1." + std::to_string(isOneAddress ? 1 : i));
             server->Serve();
+            silent.back().Serve();  // asks again, with its ticket
+            server->Serve();
         }
         Caller friendly(server->Port(), "127.0.1.1");
         EXPECT_TRUE(ComesTrue(friendly, [&] { return friendly.IsConnected(); })) << isOneAddress;
+    }
+}
+
+TEST_F(ServersLine, WhoHasntShownThatHeHearsItIsSentLittle) {
+    const Caller deaf(server->Port());
+    for (; seconds < 10; Step()) server->Serve();
+    ssize_t heard = 0;
+    for (uint8_t bytes[4096]; const ssize_t size = recv(deaf.host->socket, bytes, sizeof bytes, MSG_DONTWAIT);
+         heard += size)
+        if (size < 0) break;
+    EXPECT_GT(heard, 0);
+    EXPECT_LE(heard, 3 * ssize_t(deaf.host->totalSentData));
+}
+
+TEST_F(ServersLine, GamesFromBeforeTicketsAreToldThatTheyAreTooOld) {
+    Caller old(server->Port());
+    enet_peer_reset(old.peer);
+    old.host->checksum = nullptr;
+    const ENetAddress address = old.peer->address;
+    enet_host_connect(old.host.get(), &address, 1, 0);
+    EXPECT_TRUE(ComesTrue(old, [&] { return !old.lastHeard.empty(); }));
+    ValueStream words(Wire::Read(old.lastHeard).value_or(Values{}));
+    Told told{};
+    RoomError error{};
+    EXPECT_TRUE(words.Read(told, error));
+    EXPECT_EQ(told, Told::TurnedAway);
+    EXPECT_EQ(error, RoomError::NotAdmitted);
+}
+
+TEST_F(ServersLine, WhatIsNoPacketOfOursHoldsNothingUp) {
+    Caller friendly(server->Port());
+    ASSERT_TRUE(ComesTrue(friendly, [&] { return friendly.IsConnected(); }));
+    Enet::Outbox outbox;
+    const uint8_t junk[5000]{};
+    for (const size_t length : {0, 1, 5000})
+        for (int i = 0; i < 50; ++i) {
+            const ENetBuffer buffer{const_cast<uint8_t*>(junk), length};
+            enet_socket_send(friendly.host->socket, &friendly.peer->address, &buffer, 1);
+        }
+    outbox.Send(friendly.peer, *Wire::Write({Ask::Enter, ROOM_PROTOCOL, "", "", Values{}}));
+    friendly.Serve();
+    server->Serve();
+    friendly.Serve();
+    EXPECT_GT(friendly.heard, 0u);
+}
+
+TEST_F(ServersLine, PacketsOfEveryLengthArrive) {
+    Caller friendly(server->Port());
+    ASSERT_TRUE(ComesTrue(friendly, [&] { return friendly.IsConnected(); }));
+    Enet::Outbox outbox;
+    outbox.Send(friendly.peer, *Wire::Write({Ask::Enter, ROOM_PROTOCOL, "", "", Values{}}));
+    for (size_t length = PacketForm::MTU - 600; length < PacketForm::MTU - 500; ++length) {
+        for (const size_t each : {length, size_t(500)})  // ENet puts both into one packet, if they fit
+            outbox.Send(friendly.peer, *Wire::Write({Ask::Tell, ToAll, 0, Bytes(each)}));
+        ASSERT_TRUE(ComesTrue(friendly, [&] { return outbox.Waiting() == 0; })) << length;
+        ASSERT_TRUE(friendly.IsConnected()) << length;
     }
 }
 
@@ -214,7 +282,7 @@ TEST_F(ServersLine, WhateverAStrangerSendsItStaysSmallAndServesTheOthers) {
 TEST_F(Line, WhateverAServerSendsAGameStaysSmall) {
     const ENetAddress anywhere{ENET_HOST_ANY, 0};
     const Enet::Host server = Enet::Open(&anywhere, 8);
-    server->intercept = nullptr;  // it lets everybody in
+    server->intercept = &LetIn;
     std::unique_ptr<RoomLink> game;
     ENetPeer* peer = nullptr;
     size_t heard = 0;
@@ -260,7 +328,7 @@ TEST_F(Line, ALongBacklogWaitsOutsideOfENetAndArrivesInOrderAlsoWhenMuchIsLost) 
     constexpr size_t HELD_BY_ENET = 500;
     const ENetAddress anywhere{ENET_HOST_ANY, 0};
     const Enet::Host listener = Enet::Open(&anywhere, 1);
-    listener->intercept = nullptr;  // it lets everybody in
+    listener->intercept = &LetIn;
     Relay relay(listener->address.port, /*seed=*/1);
     relay.delay = 0.05;
     relay.loss = 0.1;

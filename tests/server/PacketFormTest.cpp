@@ -17,8 +17,10 @@ struct Received : testing::Test {
         peer.state = ENET_PEER_STATE_CONNECTED;
         host.peers = &peer;
         host.peerCount = 1;
+        host.checksum = &PacketForm::Checksum;
     }
-    bool IsLetIn(Bytes packet) {
+    bool IsLetIn(Bytes packet, enet_uint32 connection = 0) {
+        if (packet.size() >= Packets::Head().size()) PacketForm::Seal(packet, connection);
         host.receivedData = packet.data();
         host.receivedDataLength = packet.size();
         const ENetPeer* sender = PacketForm::SenderOf(host);
@@ -62,6 +64,13 @@ TEST_F(Received, WhatIsFarTooEarlyIsNotKept) {
     for (const int turns : {-500, 1, RoomLimits::UNORDERED_MESSAGES})
         EXPECT_TRUE(IsLetIn(message(turns))) << turns;
     EXPECT_FALSE(IsLetIn(message(RoomLimits::UNORDERED_MESSAGES + 1)));
+}
+
+TEST_F(Received, WhoDoesntKnowTheConnectionsNumberCantSpeakForItsOtherEnd) {
+    peer.connectID = 12345;
+    const Bytes packet = Packets::Of(Packets::Whole{Bytes(10), 0xffff});
+    EXPECT_TRUE(IsLetIn(packet, 12345));
+    for (const enet_uint32 guess : {0, 12344}) EXPECT_FALSE(IsLetIn(packet, guess)) << guess;
 }
 
 TEST_F(Received, ACutPacketIsLeftOut) {

@@ -63,9 +63,10 @@ inline void Append(Bytes& packet, const Whole& whole) {
     packet.insert(packet.end(), whole.message.begin(), whole.message.end());
 }
 
+// With room for the seal.
 inline Bytes Head(int peer = 0) {
     const int first = peer | ENET_PROTOCOL_HEADER_FLAG_SENT_TIME, time = int(enet_time_get());
-    return {uint8_t(first >> 8), uint8_t(first), uint8_t(time >> 8), uint8_t(time)};
+    return {uint8_t(first >> 8), uint8_t(first), uint8_t(time >> 8), uint8_t(time), 0, 0, 0, 0};
 }
 
 template<class Command>
@@ -79,6 +80,7 @@ Bytes Of(const Command& command) {
 inline void Send(const ENetPeer& to, Bytes packet) {
     const Bytes head = Head(to.outgoingPeerID | to.outgoingSessionID << ENET_PROTOCOL_HEADER_SESSION_SHIFT);
     std::copy(head.begin(), head.end(), packet.begin());
+    PacketForm::Seal(packet, to.connectID);
     const ENetBuffer buffer{packet.data(), packet.size()};
     enet_socket_send(to.host->socket, &to.address, &buffer, 1);
 }

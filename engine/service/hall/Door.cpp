@@ -8,7 +8,8 @@
 static bool IsHalfOpen(const ENetPeer& peer) { return peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT; }
 
 bool Door::LetsIn(ENetHost& host) {
-    if (PacketForm::AsksForConnection(host)) {
+    if (const auto request = PacketForm::RequestIn(host)) {
+        if (!tickets_.IsIn(*request, host, now_)) return false;
         MakeRoom(host);
         return true;
     }

@@ -7,6 +7,7 @@
 
 #include "engine/service/hall/Allowance.h"
 #include "engine/service/hall/RoomLimits.h"
+#include "engine/service/hall/Tickets.h"
 
 class Door {
 public:
@@ -28,6 +29,7 @@ private:
 
     std::unordered_map<enet_uint32, Allowance> traffic_;  // by address
     std::unordered_map<const ENetPeer*, Line> lines_;
+    Tickets tickets_;
     double now_ = 0;
     size_t next_ = 0;  // ENet takes the first free place, so whoever goes round meets the oldest
 };

@@ -1,13 +1,18 @@
 #include "engine/service/hall/Enet.h"
 
 #include <enet/time.h>
+#include <linux/filter.h>
+#include <sys/socket.h>
 
 #include <algorithm>
 #include <cstdlib>
+#include <random>
 #include <span>
 
 #include "engine/service/hall/PacketForm.h"
 #include "engine/service/hall/RoomLimits.h"
+#include "engine/service/hall/RoomProtocol.h"
+#include "engine/service/hall/Tickets.h"
 
 static constexpr auto SILENCE = enet_uint32(RoomLimits::SECONDS_OF_SILENCE * 1000);
 
@@ -21,20 +26,58 @@ static bool StartWithEmptyMemory() {
 
 // 1: ENet is to ignore what has come.
 static int TakeFromPeers(ENetHost* host, ENetEvent*) {
+    if (Tickets::Use(*host)) return 1;
     const ENetPeer* sender = PacketForm::SenderOf(*host);
     return sender && PacketForm::IsOurs(*host, *sender) ? 0 : 1;
+}
+
+// The system throws away what can't be a packet of ours, or answered. ENet would stop reading at each.
+static void FilterByLengthAndPort(ENetSocket socket) {
+    constexpr uint32_t HEAD = 8, SHORTEST = 8, WHOLE = 0xffff;
+    sock_filter steps[] = {BPF_STMT(BPF_LD | BPF_H | BPF_ABS, 0),  // the sender's port
+                           BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, 0, 4, 0),
+                           BPF_STMT(BPF_LD | BPF_W | BPF_LEN, 0),
+                           BPF_JUMP(BPF_JMP | BPF_JGE | BPF_K, HEAD + SHORTEST, 0, 2),
+                           BPF_JUMP(BPF_JMP | BPF_JGT | BPF_K, HEAD + PacketForm::LONGEST_PACKET, 1, 0),
+                           BPF_STMT(BPF_RET | BPF_K, WHOLE),
+                           BPF_STMT(BPF_RET | BPF_K, 0)};
+    const sock_fprog filter{std::size(steps), steps};
+    setsockopt(socket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);  // Service copes without it
 }
 
 Enet::Host Enet::Open(const ENetAddress* listenAt, size_t peers) {
     static const bool isReady = StartWithEmptyMemory();
     Host host(isReady ? enet_host_create(listenAt, peers, 1, 0, 0) : nullptr, &enet_host_destroy);
     if (!host) return host;
+    FilterByLengthAndPort(host->socket);
     host->intercept = &TakeFromPeers;
-    host->mtu = PacketForm::LONGEST_PACKET;
+    host->checksum = listenAt ? &PacketForm::Checksum : nullptr;  // a game's begins with its ticket
+    host->randomSeed = std::random_device()();  // nobody shall guess the connections' numbers
+    host->mtu = PacketForm::MTU;
     for (ENetPeer& peer : std::span(host->peers, peers)) peer.mtu = host->mtu;
     host->maximumPacketSize = RoomLimits::MESSAGE_BYTES;
     host->maximumWaitingData = listenAt ? RoomLimits::UNORDERED_BYTES : RoomLimits::QUEUE_BYTES;
     return host;
+}
+
+ENetPeer* Enet::Connect(ENetHost& host, const ENetAddress& server) {
+    return enet_host_connect(&host, &server, 1, ROOM_PROTOCOL);
+}
+
+static bool HasMore(const ENetHost& host) {
+    enet_uint32 what = ENET_SOCKET_WAIT_RECEIVE;
+    return enet_socket_wait(host.socket, &what, 0) == 0 && what == ENET_SOCKET_WAIT_RECEIVE;
+}
+
+int Enet::Service(ENetHost& host, ENetEvent& event) {
+    constexpr int MOST_ROUNDS = 100;
+    int found = 0;
+    for (int round = 0; round < MOST_ROUNDS; ++round) {
+        const enet_uint32 before = host.totalReceivedPackets;
+        found = enet_host_service(&host, &event, 0);
+        if (found > 0 || (found == 0 && (host.totalReceivedPackets != before || !HasMore(host)))) break;
+    }
+    return found;
 }
 
 void Enet::Tune(ENetPeer& peer) {

@@ -13,6 +13,9 @@ constexpr enet_uint32 GOODBYE = 1;  // comes with the end of a line that was clo
 
 using Host = std::unique_ptr<ENetHost, void (*)(ENetHost*)>;
 Host Open(const ENetAddress* listenAt, size_t peers);  // empty when the port can't be had
+ENetPeer* Connect(ENetHost& host, const ENetAddress& server);
+// As enet_host_service, which stops at what it can't send or read, and leaves the rest for later.
+int Service(ENetHost& host, ENetEvent& event);
 
 void Tune(ENetPeer& peer);  // once it is connected
 // ENet waits twice as long after each try: on a bad line, one unlucky packet would hold up all behind it

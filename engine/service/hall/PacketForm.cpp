@@ -1,5 +1,7 @@
 #include "engine/service/hall/PacketForm.h"
 
+#include <sodium.h>
+
 #include <algorithm>
 #include <cstring>
 #include <span>
@@ -9,14 +11,58 @@ using Packet = std::span<const uint8_t>;
 static constexpr int CONFIRMED = ENET_PROTOCOL_COMMAND_FLAG_ACKNOWLEDGE,  // by the other end
     UNCONFIRMED = ENET_PROTOCOL_COMMAND_FLAG_UNSEQUENCED;
 
-static enet_uint16 Head(const ENetHost& host) {
-    return host.receivedDataLength < 2 ? 0 : enet_uint16(host.receivedData[0] << 8 | host.receivedData[1]);
+static enet_uint16 Head(Packet packet) {
+    return packet.size() < 2 ? 0 : enet_uint16(packet[0] << 8 | packet[1]);
 }
 
-static Packet CommandsOf(const ENetHost& host) {
-    const size_t head = Head(host) & ENET_PROTOCOL_HEADER_FLAG_SENT_TIME ? sizeof(ENetProtocolHeader) : 2;
-    return Packet(host.receivedData, host.receivedDataLength)
-        .subspan(std::min(head, host.receivedDataLength));
+static Packet Received(const ENetHost& host) { return {host.receivedData, host.receivedDataLength}; }
+
+static size_t SealAt(Packet packet) {
+    return Head(packet) & ENET_PROTOCOL_HEADER_FLAG_SENT_TIME ? sizeof(ENetProtocolHeader) : 2;
+}
+
+static Packet CommandsOf(Packet packet, bool isSealed) {
+    const size_t head = SealAt(packet) + (isSealed ? sizeof(enet_uint32) : 0);
+    return packet.subspan(std::min(head, packet.size()));
+}
+
+// ENet's own function would take the server an eighth of a core. Nobody needs a secret key here: among the
+// bytes is the connection's number.
+enet_uint32 PacketForm::Checksum(const ENetBuffer* parts, size_t count) {
+    constexpr uint8_t KEY[crypto_shorthash_KEYBYTES]{};
+    uint8_t packet[LONGEST_PACKET], sum[crypto_shorthash_BYTES];
+    size_t size = 0;
+    for (const ENetBuffer& part : std::span(parts, count)) {
+        const size_t length = std::min(part.dataLength, LONGEST_PACKET - size);
+        std::memcpy(packet + size, part.data, length);
+        size += length;
+    }
+    crypto_shorthash(sum, packet, size, KEY);
+    enet_uint32 first;
+    std::memcpy(&first, sum, sizeof first);
+    return first;
+}
+
+// While it is computed, the connection's number stands in its place.
+static enet_uint32 SealOf(Packet packet, enet_uint32 connection) {
+    auto* start = const_cast<uint8_t*>(packet.data());
+    const size_t at = SealAt(packet), rest = at + sizeof connection;
+    const ENetBuffer parts[] = {
+        {start, at}, {&connection, sizeof connection}, {start + rest, packet.size() - rest}};
+    return PacketForm::Checksum(parts, std::size(parts));
+}
+
+void PacketForm::Seal(Bytes& packet, enet_uint32 connection) {
+    const enet_uint32 seal = SealOf(packet, connection);
+    std::memcpy(packet.data() + SealAt(packet), &seal, sizeof seal);
+}
+
+bool PacketForm::IsSealed(const ENetHost& host, enet_uint32 connection) {
+    const Packet packet = Received(host);
+    enet_uint32 seal;
+    if (packet.size() < SealAt(packet) + sizeof seal) return false;
+    std::memcpy(&seal, packet.data() + SealAt(packet), sizeof seal);
+    return seal == SealOf(packet, connection);
 }
 
 static ENetProtocol FirstOf(Packet commands) {
@@ -28,7 +74,7 @@ static ENetProtocol FirstOf(Packet commands) {
 // For a connection, and in the answer.
 template<class Terms>
 static bool AreOurs(const Terms& terms) {
-    return ENET_NET_TO_HOST_32(terms.mtu) == PacketForm::LONGEST_PACKET &&
+    return ENET_NET_TO_HOST_32(terms.mtu) == PacketForm::MTU &&
            ENET_NET_TO_HOST_32(terms.channelCount) == 1 && terms.incomingBandwidth == 0 &&
            terms.outgoingBandwidth == 0;
 }
@@ -85,26 +131,34 @@ static size_t Measure(Packet commands, const ENetPeer& sender) {
     }
 }
 
-bool PacketForm::AsksForConnection(const ENetHost& host) {
-    const Packet commands = CommandsOf(host);
+static bool AsksForConnection(Packet commands) {
     const ENetProtocol first = FirstOf(commands);
-    return (Head(host) & ENET_PROTOCOL_MAXIMUM_PEER_ID) == ENET_PROTOCOL_MAXIMUM_PEER_ID &&
-           first.header.command == (ENET_PROTOCOL_COMMAND_CONNECT | CONFIRMED) &&
+    return first.header.command == (ENET_PROTOCOL_COMMAND_CONNECT | CONFIRMED) &&
            commands.size() == sizeof first.connect && AreOurs(first.connect);
 }
 
+std::optional<PacketForm::Request> PacketForm::RequestIn(const ENetHost& host) {
+    const Packet packet = Received(host);
+    if ((Head(packet) & ENET_PROTOCOL_MAXIMUM_PEER_ID) != ENET_PROTOCOL_MAXIMUM_PEER_ID) return {};
+    for (const bool isSealed : {true, false})
+        if (const Packet commands = CommandsOf(packet, isSealed); AsksForConnection(commands))
+            return Request{FirstOf(commands).connect, isSealed};
+    return {};
+}
+
 ENetPeer* PacketForm::SenderOf(const ENetHost& host) {
-    const size_t number = Head(host) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
+    const size_t number = Head(Received(host)) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
     if (host.receivedDataLength < 2 || number >= host.peerCount) return nullptr;
     ENetPeer& peer = host.peers[number];
     const ENetAddress& from = host.receivedAddress;
     const bool isItsAddress = peer.address.host == from.host && peer.address.port == from.port;
-    return isItsAddress && peer.state != ENET_PEER_STATE_DISCONNECTED ? &peer : nullptr;
+    if (!isItsAddress || peer.state == ENET_PEER_STATE_DISCONNECTED) return nullptr;
+    return !host.checksum || IsSealed(host, peer.connectID) ? &peer : nullptr;
 }
 
 bool PacketForm::IsOurs(const ENetHost& host, const ENetPeer& sender) {
     if (host.receivedDataLength > LONGEST_PACKET) return false;
-    Packet commands = CommandsOf(host);
+    Packet commands = CommandsOf(Received(host), host.checksum != nullptr);
     do {
         const size_t length = Measure(commands, sender);
         if (length == 0 || length > commands.size()) return false;

@@ -147,7 +147,7 @@ void RoomServer::Insides::Tick() {
 void RoomServer::Serve() {
     // Each call of ENet's service walks over all peers: take everything that one has brought.
     ENetEvent event;
-    if (enet_host_service(in_->host.get(), &event, 0) > 0) in_->Handle(event);
+    if (Enet::Service(*in_->host, event) > 0) in_->Handle(event);
     while (enet_host_check_events(in_->host.get(), &event) > 0) in_->Handle(event);
     std::erase_if(in_->slow, [](Peer* peer) {
         peer->outbox.Pass(*peer->peer);

@@ -69,7 +69,7 @@ public:
     void Serve() override {
         if (IsOpen() && !peer_) Dial();
         ENetEvent event;
-        while (peer_ && enet_host_service(host_.get(), &event, 0) > 0) Handle(event);
+        while (peer_ && Enet::Service(*host_, event) > 0) Handle(event);
         if (isConnected_) outbox_.Pass(*peer_);
         if (isConnected_) Enet::KeepRetriesShort(*peer_);
         if (peer_ && Enet::HasFallenSilent(*peer_)) Break();
@@ -88,7 +88,7 @@ private:
     void Dial() {
         if (address_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         const auto address = address_.get();
-        peer_ = address ? enet_host_connect(host_.get(), &*address, 1, 0) : nullptr;
+        peer_ = address ? Enet::Connect(*host_, *address) : nullptr;
         if (!peer_) Break();
     }
 
