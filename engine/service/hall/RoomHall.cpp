@@ -108,6 +108,10 @@ void RoomHall::Tick(double seconds) {
     TellLobby();
 }
 
+size_t RoomHall::BytesKeptFor(const User& user) const {
+    return user.keptBytes + user.keptMessages * BYTES_BESIDE_A_MESSAGE + user.propertyBytes;
+}
+
 // Tick goes through the users in this order, so of all who wait behind an address the first is served first.
 void RoomHall::QueueUp(User& user) { users_.splice(users_.end(), users_, user.place); }
 

@@ -46,6 +46,7 @@ public:
     User& Come(Line& line, const std::string& address);
     void Hear(User& user, std::span<const uint8_t> message);
     void Go(User& user, const std::string& complaint = "");
+    size_t BytesKeptFor(const User& user) const;
     void Tick(double seconds);  // tells the lobby what has changed, and looks after all that waits
 
     size_t RoomCount() const { return rooms_.size(); }

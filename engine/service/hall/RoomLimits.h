@@ -40,6 +40,9 @@ constexpr double LISTED_BYTES_A_SECOND = 4 << 10,
                  LISTED_BYTES_SAVED = 32 << 10;  // later changes are gathered
 constexpr double LOG_LINES_A_SECOND = 1, LOG_LINES_SAVED = 100;
 
+// ---- All together
+constexpr size_t BYTES_OF_ALL = 128 << 20;  // that the server holds for them; who has most of it goes first
+
 // ---- A room
 constexpr int PLAYERS = 8;         // that a machine puts up with
 constexpr int SERVED_PLAYERS = 2;  // the game seats no more

@@ -1,5 +1,7 @@
 #include "engine/service/hall/RoomServer.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <thread>
 
@@ -50,6 +52,9 @@ struct RoomServer::Insides {
     void Handle(const ENetEvent& event);
     std::shared_ptr<size_t> WaitingAt(const ENetAddress& address) const;
     void Tick();
+    size_t BytesHeldFor(const Peer& peer) const;
+    void BoundMemory();
+    size_t mostBytes = 0;  // since memory was last given back
 };
 
 bool RoomServer::IsPrivate(uint32_t address) {
@@ -140,8 +145,31 @@ void RoomServer::Insides::Tick() {
         if (peer.user) hall.Go(*peer.user, isSilent ? "its line is dead" : "it floods the server");
         enet_peer_disconnect_now(peer.peer, 0);
     }
+    BoundMemory();
     door.Tick(*host, seconds);
     hall.Tick(seconds);
+}
+
+size_t RoomServer::Insides::BytesHeldFor(const Peer& peer) const {
+    return peer.outbox.Waiting() + peer.peer->totalWaitingData +
+           (peer.user ? hall.BytesKeptFor(*peer.user) : 0);
+}
+
+void RoomServer::Insides::BoundMemory() {
+    constexpr size_t WORTH_GIVING_BACK = 16 << 20;
+    const auto bytesOf = [&](const Peer& peer) { return BytesHeldFor(peer); };
+    size_t bytes = 0;
+    for (const Peer& peer : peers) bytes += BytesHeldFor(peer);
+    mostBytes = std::max(mostBytes, bytes);
+    while (bytes > RoomLimits::BYTES_OF_ALL) {
+        Peer& heaviest = *std::ranges::max_element(peers, {}, bytesOf);
+        bytes -= BytesHeldFor(heaviest);
+        if (heaviest.user) hall.Go(*heaviest.user, "of all, it makes the server keep the most");
+        enet_peer_disconnect_now(heaviest.peer, 0);
+    }
+    if (bytes + WORTH_GIVING_BACK > mostBytes) return;
+    malloc_trim(0);
+    mostBytes = bytes;
 }
 
 void RoomServer::Serve() {
