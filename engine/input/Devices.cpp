@@ -13,14 +13,17 @@ namespace {
 struct Plugged {
     SDL_Joystick* joystick = nullptr;
     SDL_GameController* controller = nullptr;  // a pad whose layout SDL knows reports through this one
-    SDL_JoystickGUID model{};                  // also of the last one, while none is plugged in
+    // Also of the last one, while none is plugged in.
+    SDL_JoystickGUID model{};
+    std::string serial;  // not every pad tells it
 };
 std::array<Plugged, Keys::JOYSTICKS> pads;
 double mouseUsedAt = 0;
 }  // namespace
 
-static bool IsModel(const Plugged& pad, const SDL_JoystickGUID& model) {
-    return std::memcmp(&pad.model, &model, sizeof model) == 0;
+static int Likeness(const Plugged& a, const Plugged& b) {
+    if (!a.serial.empty() && a.serial == b.serial) return 2;  // the same one
+    return std::memcmp(&a.model, &b.model, sizeof a.model) == 0;
 }
 
 static int NumberOf(SDL_JoystickID instance) {
@@ -36,25 +39,14 @@ static bool IsKnownPad(SDL_JoystickID instance) {
 
 static float ToAxis(Sint16 value) { return std::max(float(value) / 32767, -1.f); }
 
-static void Plug(int device) {
-    if (NumberOf(SDL_JoystickGetDeviceInstanceID(device))) return;
-    SDL_JoystickGUID model = SDL_JoystickGetDeviceGUID(device);
-    Plugged* free = nullptr;
-    for (Plugged& pad : pads)
-        if (!pad.joystick && (!free || (IsModel(pad, model) && !IsModel(*free, model)))) free = &pad;
-    if (!free) return Log::Warning("More than 8 joysticks: the last one is not used");
-
-    int number = int(free - pads.data()) + 1;
-    if (SDL_IsGameController(device)) free->controller = SDL_GameControllerOpen(device);
-    free->joystick =
-        free->controller ? SDL_GameControllerGetJoystick(free->controller) : SDL_JoystickOpen(device);
-    if (!free->joystick) return Log::Warning(std::string("A joystick can't be used: ") + SDL_GetError());
-    free->model = model;
-    const char* name = SDL_JoystickName(free->joystick);
-    Input::PlugJoystick(number, name ? name : "");
-    if (free->controller) return;
-    for (int axis = 0; axis < SDL_JoystickNumAxes(free->joystick); ++axis)  // triggers may rest at -1
-        Input::MoveAxis(number, axis, ToAxis(SDL_JoystickGetAxis(free->joystick, axis)));
+static Plugged Open(int device) {
+    Plugged pad;
+    if (SDL_IsGameController(device)) pad.controller = SDL_GameControllerOpen(device);
+    pad.joystick = pad.controller ? SDL_GameControllerGetJoystick(pad.controller) : SDL_JoystickOpen(device);
+    pad.model = SDL_JoystickGetDeviceGUID(device);
+    const char* serial = pad.joystick ? SDL_JoystickGetSerial(pad.joystick) : nullptr;
+    if (serial) pad.serial = serial;
+    return pad;
 }
 
 static void Close(Plugged& pad) {
@@ -64,6 +56,27 @@ static void Close(Plugged& pad) {
         SDL_JoystickClose(pad.joystick);
     pad.controller = nullptr;
     pad.joystick = nullptr;
+}
+
+static void Plug(int device) {
+    if (NumberOf(SDL_JoystickGetDeviceInstanceID(device))) return;
+    Plugged plugged = Open(device);
+    if (!plugged.joystick) return Log::Warning(std::string("A joystick can't be used: ") + SDL_GetError());
+    Plugged* free = nullptr;
+    for (Plugged& pad : pads)
+        if (!pad.joystick && (!free || Likeness(pad, plugged) > Likeness(*free, plugged))) free = &pad;
+    if (!free) {
+        Close(plugged);
+        return Log::Warning("More than 8 joysticks: the last one is not used");
+    }
+
+    *free = plugged;
+    const int number = int(free - pads.data()) + 1;
+    const char* name = SDL_JoystickName(free->joystick);
+    Input::PlugJoystick(number, name ? name : "");
+    if (free->controller) return;
+    for (int axis = 0; axis < SDL_JoystickNumAxes(free->joystick); ++axis)  // triggers may rest at -1
+        Input::MoveAxis(number, axis, ToAxis(SDL_JoystickGetAxis(free->joystick, axis)));
 }
 
 static void Pull(SDL_JoystickID instance) {

@@ -131,13 +131,20 @@ TEST_F(InputTest, KeysHaveTheirCodesOnEveryKeyboard) {
     }
 }
 
+// SDL's virtual pads have none.
+static const char* serialOfNextPad = nullptr;
+const char* SDL_JoystickGetSerial(SDL_Joystick*) { return serialOfNextPad; }
+
 class RealPadTest : public InputTest {
 protected:
     RealPadTest() {
         SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
         Input::OpenDevices();
     }
-    ~RealPadTest() override { Input::CloseDevices(); }
+    ~RealPadTest() override {
+        Input::CloseDevices();
+        serialOfNextPad = nullptr;
+    }
     static void Pass() {
         SDL_JoystickUpdate();
         for (SDL_Event event; SDL_PollEvent(&event);) Input::HandleEvent(event);
@@ -167,4 +174,20 @@ TEST_F(RealPadTest, APadKeepsItsNumberWhenItIsPulledAndPlugged) {
     SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
     Pass();
     EXPECT_NE(Input::JoystickNames()[0], "");
+}
+
+TEST_F(RealPadTest, TwoOfOneModelKeepTheirNumbersInWhateverOrderTheyComeBack) {
+    const auto plug = [](const char* serial) {
+        serialOfNextPad = serial;
+        const int device = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
+        Pass();
+        return device;
+    };
+    if (plug("first") < 0) GTEST_SKIP() << "SDL has no virtual joysticks here";
+    plug("second");
+    for (int device : {1, 0}) SDL_JoystickDetachVirtual(device);
+    Pass();
+    plug("second");
+    EXPECT_EQ(Input::JoystickNames()[0], "");
+    EXPECT_NE(Input::JoystickNames()[1], "");
 }
