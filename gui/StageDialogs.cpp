@@ -395,8 +395,12 @@ void StageDialogs::FindLostInputs() {
 
 void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
     PlayerSlot* seat = Screen().SeatOf(*device);
-    if (!seat || seat->IsRemote() || IsOut(*seat)) return;
+    if (!seat || seat->IsRemote()) return;
     if (!StageGUI::IsStagePlayed() || Screen().IsGameOver() || isLeaving_) return;
+    if (IsOut(*seat)) {  // not missed, but nobody else could close its menu
+        if (device == Screen().m_pausedPlayerInput && Screen().m_curViewState != InputLostPopup) CloseAll();
+        return;
+    }
     m_lostInputPlayer.push_back(seat);
     if (Screen().m_curViewState == InputLostPopup) return;
 
