@@ -128,7 +128,6 @@ void InGameGUI::ReadStart() {
 void InGameGUI::LetJoin(PlayerSlot& seat, const PlatformInput& device) {
     const size_t place = size_t(seat.m_slotIdx);
     Log::Info("P" + std::to_string(place + 1) + " is joining");
-    device->AssociateWithPlayer(seat.m_slotIdx);
     seat.SetSelectingCharacter(device);
     playerHUDStateTxtArr[place]->Host().SetActive(false);
     playerSelectArr[place]->Host().SetActive(true);

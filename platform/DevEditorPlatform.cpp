@@ -100,6 +100,7 @@ void DevEditorPlatform::FindNewPads() {
 void DevEditorPlatform::OnPadPlugged(GenericJoystickInput& pad, bool connected) {
     PlatformInput device = pads_[size_t(pad.ControllerID() - 1)];
     if (connected) {
+        pad.AssociateWithPlayer(-1);  // whoever had it may have gone on without
         pad.BindStandardLayout();
         m_saveData.GetFromJoystickProfile(pad);
         m_controllerList.push_back(device);

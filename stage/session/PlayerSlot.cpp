@@ -38,27 +38,26 @@ SaveData* PlayerSlot::PlayerSaveData() const {
 
 // ---- Coming and going
 
-static void LogTouchInput(const std::string& call, const IPlatformInput* input) {
-    if (dynamic_cast<const TouchJoystickInput*>(input))
+static void TakeDevice(PlayerSlot& seat, PlayerSlot::Input device, const std::string& call) {
+    if (dynamic_cast<const TouchJoystickInput*>(device.get()))
         Log::Info("PlayerSlot::" + call + " aInput is TouchJoystickInput");
+    seat.m_playerInput = std::move(device);
+    if (seat.m_playerInput) seat.m_playerInput->AssociateWithPlayer(seat.m_slotIdx);
 }
 
 void PlayerSlot::SetWaitForJoin(Input aInput) {
-    LogTouchInput("SetWaitForJoin", aInput.get());
-    m_playerInput = std::move(aInput);
+    TakeDevice(*this, std::move(aInput), "SetWaitForJoin");
     m_playableState = WaitForJoin;
 }
 
 void PlayerSlot::SetSelectingCharacter(Input aInput) {
-    LogTouchInput("SetSelectingCharacter", aInput.get());
-    m_playerInput = std::move(aInput);
+    TakeDevice(*this, std::move(aInput), "SetSelectingCharacter");
     m_playableState = SelectingCharacter;
 }
 
 void PlayerSlot::JoinGame(PlayableCharacter* aChosenCharacter, Input aInput,
                           const std::string& aOnlineNickName, const std::string& aOnlineUID) {
-    LogTouchInput("JoinGame", aInput.get());
-    m_playerInput = std::move(aInput);
+    TakeDevice(*this, std::move(aInput), "JoinGame");
     m_selectedCharacter = aChosenCharacter;
     m_onlineNickName = aOnlineNickName;
     m_onlineUserID = aOnlineUID;

@@ -94,7 +94,7 @@ protected:
         if ((roll -= hands.keys) < 0) {
             UseKeys();
         } else if ((roll -= hands.pad) < 0) {
-            UsePad(/*mayPull=*/!hands.IsPadAlone());
+            UsePad();
         } else if ((roll -= hands.mouse) < 0) {
             Input::MoveMouse(SomePlace());
             Input::PressMouse(true);
@@ -159,11 +159,11 @@ private:
         if (held_ >= 'a' && held_ <= 'z') Input::Type({char(held_)});
     }
 
-    void UsePad(bool mayPull) {
+    void UsePad() {
         const int roll = Below(25);
         if (roll < 15)
             Input::Press(held_ = Keys::OfJoystick(PAD, roll));
-        else if (roll < 21 || !mayPull)
+        else if (roll < 21)
             Input::MoveAxis(PAD, Below(2), Below(2) ? 1 : -1);
         else if (roll < 22)
             Input::PullJoystick(PAD);

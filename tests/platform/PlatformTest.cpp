@@ -114,7 +114,8 @@ TEST_F(PlatformTest, PadsJoinAndLeaveWhileTheGameRuns) {
     EXPECT_FALSE(pad->JumpDown());
     Input::PlugJoystick(2, "Thunder Pad");
     Step();
-    EXPECT_EQ(GetPlayerInput(1), pad) << "its player goes on";
+    EXPECT_EQ(devices.back(), pad);
+    EXPECT_EQ(GetPlayerInput(1), nullptr) << "it comes back as good as new";
     EXPECT_EQ(events, (std::vector<std::string>{"+Thunder Pad", "-", "+Thunder Pad"}));
 }
 

@@ -10,7 +10,9 @@
 #include "engine/object/World.h"
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
+#include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
+#include "stage/session/GameSession.h"
 #include "start/Game.h"
 
 class Watchman {
@@ -18,6 +20,7 @@ public:
     void Look(float elapsed) {
         time_ += double(elapsed);
         EXPECT_LT(World::Components().size(), 9000u);
+        if (GameSession::Instance) LookAtDevices();
         if (!StageController::Instance) return;
         EXPECT_LT(world_.Of(StageController::IsWorldStill() ? 0 : time_, elapsed), 120)
             << "The world stands still" << Tell();
@@ -43,6 +46,15 @@ private:
     };
     using FighterLook = std::tuple<PLAYER_STATE, float, float, float>;
     using Fighters = std::map<const void*, Stillness<FighterLook>>;
+
+    // A pad that was pulled and comes back has its seat again.
+    static void LookAtDevices() {
+        const auto& connected = PlatformEnvironment::GetConnectedControllerList();
+        for (const auto& seat : GameSession::Instance->m_players)
+            if (std::ranges::count(connected, seat->m_playerInput)) {
+                EXPECT_EQ(seat->m_playerInput->PlayerID(), seat->m_slotIdx);
+            }
+    }
 
     // In a cutscene they may stand as long as it lasts.
     void LookAtFighters(float elapsed) {

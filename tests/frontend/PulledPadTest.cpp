@@ -1,0 +1,53 @@
+// Pads whose batteries die: one that comes back is as good as a new one, but a run keeps its place.
+#include "frontend/select/CharSelectGUI.h"
+#include "tests/frontend/title/AtTheTitle.h"
+
+class PulledPadTest : public AtTheTitle {
+protected:
+    PulledPadTest() { PlugPad(); }
+    static void Pull() {
+        Input::PullJoystick(PAD);
+        Step();
+    }
+    static PlatformInput DeviceOf(int player) { return PlatformEnvironment::GetPlayerInput(player); }
+};
+
+TEST_F(PulledPadTest, ItsRunWaitsForIt) {
+    StartRun({1, 2}, FIRST_PAD - 1);
+    const PlatformInput pad = Seat(1).m_playerInput;
+    Pull();
+    EXPECT_EQ(DeviceOf(1), nullptr);
+    PlugPad();
+    EXPECT_EQ(DeviceOf(1), pad);
+}
+
+TEST_F(PulledPadTest, AfterItsMatchItJoinsAnew) {
+    GameState::currentPlayMode = Game_Mode::VERSUS;
+    StartRun({1, 2}, FIRST_PAD - 1);
+    Pull();
+    World::Destroy(GameSession::Instance->Host());
+    Open("CharacterSelect");
+    PlugPad();
+    PressKey(OnPad(Pad::Start));
+    const auto& columns = World::FindFirst<CharSelectGUI>()->charSlotArr;
+    ASSERT_TRUE(columns[1]->AssignedInput());
+    EXPECT_EQ(columns[1]->AssignedInput()->DisplayName(), "Thunder Pad");
+}
+
+TEST_F(PulledPadTest, TheMenusBelongToWhoeverIsThere) {
+    StartRun({1}, FIRST_PAD);
+    SaveData::ContinueData& run = *Save().GetContinueData();
+    run.UpdateFromPlayer(Seat(0));
+    run.SetCurStage(Level::Level3);
+    run.EnableData();
+    Pull();
+    Open("TitleScreen");
+    PlugPad();
+    PressKey(Keys::Return);
+    WaitUntil([] { return Title().State() == View::MainMenuView; });
+    Pull();
+    PlugPad();
+    Type({Keys::Return, Keys::Return, Keys::Return});
+    WaitFor("SaveGameScene");
+    EXPECT_EQ(Seat(0).m_playerInput->DisplayName(), "KEYBOARD #1");
+}
