@@ -127,14 +127,14 @@ bool LobbyController::ValidRoom(const RoomInfo& room) {
 
 std::vector<Data> LobbyController::GetFreeRooms() {
     std::vector<Data> rooms;
-    for (const RoomInfo& room : Rooms::List())
+    for (const auto& [name, room] : Rooms::List())
         if (ValidRoom(room)) rooms.emplace_back(room);
     return rooms;
 }
 
 std::optional<RoomInfo> LobbyController::GetRoomInfoByName(const std::string& aRoomName) {
-    const auto found = std::ranges::find(Rooms::List(), aRoomName, &RoomInfo::name);
-    return found == Rooms::List().end() ? std::nullopt : std::optional(*found);
+    const auto found = Rooms::List().find(aRoomName);
+    return found == Rooms::List().end() ? std::nullopt : std::optional(found->second);
 }
 
 std::optional<Data> LobbyController::SearchEarlierRoom() {

@@ -68,10 +68,10 @@ void NetworkCreateJoinRoom::ReadInput() {
 
 void NetworkCreateJoinRoom::ListRooms() {
     rooms.clear();
-    for (const RoomInfo& room : Rooms::List())
+    for (const auto& [name, room] : Rooms::List())
         if (room.isOpen && room.isVisible &&
             room.properties.Get<int>(NetworkSessionManager::KEY_NUM_PLAYERS) <= 1)
-            rooms.push_back(room.name);
+            rooms.push_back(name);
     const int count = int(rooms.size()), buttons = int(listRoomJoinBtn.size());
     currentPage = std::clamp(currentPage, 0, std::max(count - 1, 0) / buttons * buttons);
     for (int room = currentPage; const Ref<TextMesh>& label : listRoomJoinBtn) {

@@ -161,8 +161,8 @@ void Manager::CreateOrJoinToRoom(const std::string& roomName, bool create, int, 
 void Manager::OnRoomListArrived() {
     if (!IsQuickMatch || !seeksAnyRoom || Rooms::IsOffline()) return;
     seeksAnyRoom = false;
-    for (const RoomInfo& room : Rooms::List())
-        if (room.isOpen && room.players < GameState::kMaxPlayerSlots) return Rooms::Join(room.name);
+    for (const auto& [name, room] : Rooms::List())
+        if (room.isOpen && room.players < GameState::kMaxPlayerSlots) return Rooms::Join(name);
     Rooms::Create("", RoomForTwo());
 }
 

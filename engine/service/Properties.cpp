@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/service/Wire.h"
+
 void Properties::Change(const Properties& changes) {
     for (const auto& [name, value] : changes) {
         if (value.IsEmpty())
@@ -34,6 +36,21 @@ Properties Properties::From(const Value& value) {
     Properties properties;
     const auto* list = std::get_if<Values>(&value.data);
     for (size_t i = 0; list && i + 1 < list->size(); i += 2)
-        if (auto name = (*list)[i].As<std::string>()) properties[*name] = (*list)[i + 1];
+        if (auto name = (*list)[i].As<std::string>(); name && CanHold((*list)[i + 1]))
+            properties[*name] = (*list)[i + 1];
     return properties;
+}
+
+bool Properties::CanHold(const Value& value) {
+    return !std::holds_alternative<Values>(value.data) && !std::holds_alternative<RecordValue>(value.data);
+}
+
+size_t Properties::Bytes() const {
+    size_t bytes = 0;
+    for (const auto& [name, value] : *this) bytes += BytesOf(name, value);
+    return bytes;
+}
+
+size_t Properties::BytesOf(const std::string& name, const Value& value) {
+    return value.IsEmpty() ? 0 : name.size() + Wire::SizeOf(value);
 }

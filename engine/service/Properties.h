@@ -1,4 +1,4 @@
-// Named values of a room or a player. Plain values only: no records.
+// Named values of a room or a player. Plain values only: no records and no lists.
 #pragma once
 
 #include <map>
@@ -24,4 +24,8 @@ public:
 
     Value AsValue() const;  // name, value, name, value, ...
     static Properties From(const Value& value);
+    static bool CanHold(const Value& value);
+
+    size_t Bytes() const;
+    static size_t BytesOf(const std::string& name, const Value& value);  // 0 for one that is taken away
 };

@@ -68,7 +68,7 @@ bool IsPaused();
 
 // ---- The lobby, while connected and in no room.
 
-const std::vector<RoomInfo>& List();
+const std::map<std::string, RoomInfo>& List();  // by name
 int UserCount();
 // The service checks a password without getting to know it.
 void Create(const std::string& name, const RoomInfo& room = {}, const std::vector<std::string>& listed = {},

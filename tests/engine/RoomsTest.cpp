@@ -5,6 +5,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/service/Wire.h"
+#include "engine/service/hall/RoomLimits.h"
 #include "tests/support/TwoMachines.h"
 
 using testing::ElementsAre;
@@ -251,8 +252,9 @@ TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
     Rooms::Leave();
     Rooms::Deliver();
     ASSERT_EQ(Rooms::List().size(), 1u);
-    EXPECT_EQ(Rooms::List()[0].players, 1);
-    EXPECT_EQ(Rooms::List()[0].properties, (Properties{{"Mode", 1}})) << "only what is listed";
+    const RoomInfo& listed = Rooms::List().at("room");
+    EXPECT_EQ(listed.players, 1);
+    EXPECT_EQ(listed.properties, (Properties{{"Mode", 1}})) << "only what is listed";
     Rooms::SecondMachine third;
     third.Do([] { Rooms::Connect({}); });
     Rooms::Deliver();
@@ -368,6 +370,59 @@ TEST_F(RoomsTest, BadMessagesAreDroppedWithAWarning) {
     EXPECT_THAT(complaints, HasSubstr("RoomHall: dropped"));
     EXPECT_EQ(boxer.heard, "");
     EXPECT_TRUE(boxer.Get<NetView>()->IsMine());
+}
+
+TEST_F(RoomsTest, AServerFillsNeitherListNorTablesNorLogWithoutEnd) {
+    struct Liar : RoomLink {
+        std::vector<Bytes> lies;
+        bool isOpen = true;
+        bool IsOpen() const override { return isOpen; }
+        void Send(Bytes) override {}
+        std::optional<Bytes> Receive() override {
+            if (lies.empty()) return {};
+            const Bytes next = lies.front();
+            lies.erase(lies.begin());
+            return next;
+        }
+        int Ping() const override { return 0; }
+        void Close() override { isOpen = false; }
+    }* server = nullptr;
+    Rooms::SetService([&](const Rooms::Settings&) {
+        auto made = std::make_unique<Liar>();
+        server = made.get();
+        return made;
+    });
+    Rooms::Connect({});
+    auto say = [&](const Values& message) {
+        server->lies.push_back(*Wire::Write(message));
+        Rooms::Deliver();
+    };
+    auto list = [&](const std::string& name, const Values& properties, const Values& gone = {}) {
+        const Bytes entry = *Wire::Write({name, true, 2, 1, properties});
+        say({Told::Lobby, 1, false, true, Values{entry}, gone});
+    };
+    say({Told::Welcome});
+    list("room", {"Mode", 1, "heavy", Values(1000)});
+    EXPECT_EQ(Rooms::List().at("room").properties, (Properties{{"Mode", 1}}));
+    Values many;
+    for (int i = 0; i < 100; ++i) many.insert(many.end(), {Value(std::to_string(i)), Value(i)});
+    list("many", many);
+    list("long", {"text", std::string(RoomLimits::ENTRY_BYTES, 'x')});
+    list(std::string(RoomLimits::NAME_BYTES + 1, 'x'), {});
+    for (int i = 0; i < 100; ++i) list("many", many);
+    EXPECT_EQ(Rooms::List().size(), 1u);
+    for (int i = 0; i < 3 * RoomLimits::PEERS; ++i) list(std::to_string(i), {});
+    EXPECT_EQ(Rooms::List().size(), 2u * RoomLimits::PEERS);
+    list("new", {}, {"room"});
+    EXPECT_TRUE(Rooms::List().contains("new") && !Rooms::List().contains("room"));
+
+    say({Told::Joined, false, 1, 2, "room", 2, Values{},
+         Values{Values{1, "", Values{}}, Values{2, "", Values{}}}});
+    ASSERT_TRUE(Rooms::InRoom());
+    for (int i = 0; i < 100 && Rooms::InRoom(); ++i)
+        say({Told::Properties, 2, true, 2, Values{std::to_string(i), std::string(1000, 'x')}});
+    EXPECT_EQ(Rooms::GetState(), Rooms::State::Disconnected);
+    EXPECT_LT(std::ranges::count(complaints, '\n'), 30);
 }
 
 TEST(Wire, CarriesAllPlainValuesAndNothingBroken) {

@@ -64,7 +64,7 @@ TEST(Session, APasswordKeepsOthersOutAndNeverLeavesItsMachine) {
             EXPECT_EQ(outcomes.error, each.error) << each.room << " " << each.password;
             EXPECT_FALSE(Rooms::InRoom());
         }
-        EXPECT_EQ(Rooms::List().at(0).properties,
+        EXPECT_EQ(Rooms::List().at("DEN").properties,
                   (Properties{{"Private", true}, {"NumPlayers", 1}, {"Level", -3}, {"Slot_0", "-1;1;;"}}));
         outcomes.Try(side, "DEN", false, std::string(PASSWORD));
         EXPECT_EQ(outcomes.seat, 1);

@@ -22,7 +22,7 @@ bool RoomHall::ReadPlayer(User& user, ValueStream& in) {
     user.player.name = Printable(user.player.name);
     user.player.properties.clear();
     user.player.properties.Change(*properties);
-    user.propertyBytes = BytesOf(*properties);
+    user.propertyBytes = properties->Bytes();
     return true;
 }
 
@@ -41,7 +41,7 @@ bool RoomHall::Create(User& user, ValueStream& in) {
     if (listed.size() > LISTED_NAMES || !std::ranges::all_of(listed, IsName)) return false;
     if (!room->lock.empty() && !RoomPassword::IsLock(room->lock)) return false;
     info.properties.Change(*properties);
-    room->propertyBytes = BytesOf(*properties);
+    room->propertyBytes = properties->Bytes();
     for (const std::string& name : listed) room->listed[name] = 0;
     room->MeasureListed(*properties);
 
@@ -171,7 +171,7 @@ bool RoomHall::Room::MeasureListed(const Properties& changes) {
     for (const auto& [name, value] : changes) {
         const auto found = listed.find(name);
         if (found == listed.end()) continue;
-        found->second = BytesOf(name, value);
+        found->second = Properties::BytesOf(name, value);
         isAnyListed = true;
     }
     return isAnyListed;

@@ -89,5 +89,3 @@ void RoomHall::SayToAll(Room& room, Told told, const T&... values) {
 
 // None when they take more bytes than that, or aren't plain values.
 std::optional<Properties> ReadProperties(ValueStream& in, size_t mostBytes);
-size_t BytesOf(const std::string& name, const Value& value);  // 0 for one that is taken away
-size_t BytesOf(const Properties& properties);

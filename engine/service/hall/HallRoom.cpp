@@ -7,26 +7,12 @@ using namespace RoomLimits;
 
 // ---- Properties
 
-static bool IsPlain(const Value& value) {
-    return !std::holds_alternative<Values>(value.data) && !std::holds_alternative<RecordValue>(value.data);
-}
-
 std::optional<Properties> ReadProperties(ValueStream& in, size_t mostBytes) {
     Value value;
     if (!in.Read(value) || Wire::SizeOf(value) > mostBytes) return {};
     const auto* list = std::get_if<Values>(&value.data);
-    if (!list || !std::ranges::all_of(*list, IsPlain)) return {};
+    if (!list || !std::ranges::all_of(*list, &Properties::CanHold)) return {};
     return Properties::From(value);
-}
-
-size_t BytesOf(const std::string& name, const Value& value) {
-    return value.IsEmpty() ? 0 : name.size() + Wire::SizeOf(value);
-}
-
-size_t BytesOf(const Properties& properties) {
-    size_t bytes = 0;
-    for (const auto& [name, value] : properties) bytes += BytesOf(name, value);
-    return bytes;
 }
 
 bool RoomHall::Change(User& user, ValueStream& in) {
@@ -55,7 +41,7 @@ bool RoomHall::Change(User& user, ValueStream& in) {
 
     // Only what changes is counted: a full table takes long, and anybody may change it many times a second.
     const size_t most = owner ? PLAYER_PROPERTY_BYTES : ROOM_PROPERTY_BYTES / (isMaster ? 1 : 2);
-    const size_t changed = bytes - BytesOf(table.Named(*changes)) + BytesOf(*changes);
+    const size_t changed = bytes - table.Named(*changes).Bytes() + changes->Bytes();
     if (changed > most && changed > bytes) return false;
     bytes = changed;
     table.Change(*changes);

@@ -52,9 +52,10 @@ constexpr size_t PLAYER_PROPERTY_BYTES = 4 << 10;
 constexpr size_t ROOM_PROPERTY_BYTES = 16 << 10;  // only the master may fill more than half
 constexpr size_t LISTED_NAMES = 24;
 constexpr size_t LISTED_PROPERTY_BYTES = 1 << 10;  // what doesn't fit any more stays out of the list
-constexpr size_t ENTRY_BYTES = 10 << 10;           // of the list, that a machine puts up with
+constexpr size_t ENTRY_BYTES = 2 << 10;            // of the list, that a machine puts up with
 constexpr size_t KEPT_BYTES = 256 << 10;           // of one player, for those who come later
 constexpr size_t KEPT_MESSAGES = 2048;
 // Spawned by one player and still there. A guest's may fall to the master, who then has to tell their states.
 constexpr int VIEWS_OF_MASTER = 512, VIEWS_OF_GUEST = 48;
+constexpr int VIEWS = 1024;  // of all players, also of those who have left
 }  // namespace RoomLimits

@@ -99,7 +99,7 @@ void RoomMachine::DropForbidden(int by, int whose, Properties& changes) {
     if (master == myId && !truth.empty() && !AsksTooMuch(by)) Change(0, truth, {});
 }
 
-// ---- What the log says about another player, or because of him. Who goes on and on gets no more lines.
+// ---- What the log says about others, or because of them. Who goes on and on gets no more lines.
 
 bool RoomMachine::Ignore(const std::string& what) {
     Log::Warning("Rooms: ignored " + what);
@@ -116,5 +116,6 @@ void RoomMachine::LogFor(int player, Log::Type type, const std::string& text) {
     lines.Use(type == Log::Type::Log ? COST_OF_INFO : 1, now);
     if (isSilent) return;
     const std::string end = lines.IsExceeded(now) ? ", who gets no more lines for a while" : "";
-    Log::Write(type, Printable(text.substr(0, LONGEST)) + " (player " + std::to_string(player) + end + ")");
+    const std::string who = player == SERVICE ? "the service" : "player " + std::to_string(player);
+    Log::Write(type, Printable(text.substr(0, LONGEST)) + " (" + who + end + ")");
 }

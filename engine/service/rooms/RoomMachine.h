@@ -23,7 +23,7 @@ struct RoomMachine {
     std::optional<RoomPassword> password;     // of the room that it wants to join
     std::vector<std::function<void()>> news;  // of this machine itself, told at the next delivery
 
-    std::vector<RoomInfo> list;
+    std::map<std::string, RoomInfo> list;
     int userCount = 0;
 
     bool isInRoom = false;
@@ -36,9 +36,11 @@ struct RoomMachine {
     std::vector<RoomPlayer> players;
     // Own changes that the hall has not sent back yet, by player (0: the room). Until then no other's count.
     std::map<std::pair<int, std::string>, int> underWay;
+    size_t unmeasuredBytes = 0;  // of properties that have changed since all were measured
 
-    std::map<int, Allowance> answers;   // by the player who caused them
-    std::map<int, Allowance> logLines;  // by the player who caused them
+    std::map<int, Allowance> answers;  // by the player who caused them
+    static constexpr int SERVICE = 0;
+    std::map<int, Allowance> logLines;  // by the player who caused them, or the service
 
     std::map<int, NetView*> views;
     std::map<int, int> formerOwners;  // by view
@@ -107,6 +109,7 @@ struct RoomMachine {
     void Change(int whose, const Properties& changes, const Properties& expected);
     bool Apply(int whose, const Properties& changes);
     void Announce(int whose, const Properties& changes);
+    bool HasGrownTooLong(const Properties& changes);
     void Heard(int by, bool isTakenForGranted, int whose, Properties changes);
 
     // What other players want.

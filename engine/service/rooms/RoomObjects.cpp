@@ -218,7 +218,9 @@ bool RoomMachine::DoSpawn(int from, int id, ValueStream& in) {
         return false;
     if (!MayMake(templateName, position)) return true;
     const auto itsViews = std::distance(views.lower_bound(from << 16), views.lower_bound((from + 1) << 16));
-    if (itsViews >= (HasBeenMaster(from) ? RoomLimits::VIEWS_OF_MASTER : RoomLimits::VIEWS_OF_GUEST))
+    const auto allViews = std::distance(views.begin(), views.lower_bound(SCENE_OBJECT));
+    if (itsViews >= (HasBeenMaster(from) ? RoomLimits::VIEWS_OF_MASTER : RoomLimits::VIEWS_OF_GUEST) ||
+        allViews >= RoomLimits::VIEWS)
         return false;
     try {
         return Make(templateName, position, from, id);

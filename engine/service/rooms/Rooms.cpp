@@ -88,7 +88,7 @@ const Rooms::Settings& Rooms::CurrentSettings() { return Here().settings; }
 int Rooms::Ping() { return Here().link ? Here().link->Ping() : 0; }
 void Rooms::SetPaused(bool paused) { Here().isPaused = paused; }
 bool Rooms::IsPaused() { return Here().isPaused; }
-const std::vector<RoomInfo>& Rooms::List() { return Here().list; }
+const std::map<std::string, RoomInfo>& Rooms::List() { return Here().list; }
 int Rooms::UserCount() { return Here().userCount; }
 
 void RoomMachine::Open(std::unique_ptr<RoomLink> way) {
@@ -200,7 +200,7 @@ void RoomMachine::Hear() {
         if (!bytes) return;
         auto values = Wire::Read(*bytes);
         ValueStream in(values ? std::move(*values) : Values{});
-        if (!Take(in)) Log::Warning("Rooms: dropped a bad message of the service");
+        if (!Take(in)) LogFor(SERVICE, Log::Type::Warning, "Rooms: dropped a bad message");
     }
 }
 
@@ -313,11 +313,22 @@ void RoomMachine::Heard(int by, bool isTakenForGranted, int whose, Properties ch
         return true;
     });
     if (changes.empty() || !Apply(whose, changes)) return;
-    if (Wire::SizeOf((whose == 0 ? room.properties : Find(whose)->properties).AsValue()) >
-        RoomLimits::MESSAGE_BYTES)
-        return Distrust("properties without end");
+    if (HasGrownTooLong(changes)) return Distrust("properties without end");
     const Sending sending(*this, by);
     if (!AsksTooMuch(by)) Announce(whose, changes);
+}
+
+// All are measured only once that much has come again, so that a short change costs little.
+bool RoomMachine::HasGrownTooLong(const Properties& changes) {
+    using namespace RoomLimits;
+    unmeasuredBytes += changes.Bytes();
+    if (unmeasuredBytes < PLAYER_PROPERTY_BYTES) return false;
+    unmeasuredBytes = 0;
+    // What is on its way from here counts already.
+    return room.properties.Bytes() > 2 * ROOM_PROPERTY_BYTES ||
+           std::ranges::any_of(players, [](const RoomPlayer& player) {
+               return player.properties.Bytes() > 2 * PLAYER_PROPERTY_BYTES;
+           });
 }
 
 void RoomMachine::ForgetRoom() {
@@ -331,7 +342,7 @@ void RoomMachine::ForgetRoom() {
     players.clear();
     underWay.clear();
     answers.clear();
-    logLines.clear();
+    std::erase_if(logLines, [](const auto& lines) { return lines.first != SERVICE; });
     heard.clear();
     formerOwners.clear();
     paces.clear();
@@ -342,7 +353,8 @@ static std::optional<RoomPlayer> ReadPlayer(const Values& values) {
     ValueStream in(values);
     RoomPlayer player;
     Value properties;
-    if (!in.Read(player.id, player.name, properties) || player.id < 1 || player.id > RoomLimits::VISITS)
+    if (!in.Read(player.id, player.name, properties) || player.id < 1 || player.id > RoomLimits::VISITS ||
+        player.name.size() > RoomLimits::NAME_BYTES)
         return {};
     player.name = Printable(player.name);
     player.properties = Properties::From(properties);
@@ -387,6 +399,8 @@ static std::optional<RoomInfo> ReadEntry(const Bytes& bytes) {
     Value properties;
     if (!in.Read(info.name, info.isOpen, info.maxPlayers, info.players, properties)) return {};
     info.properties = Properties::From(properties);
+    if (info.name.size() > RoomLimits::NAME_BYTES || info.properties.size() > RoomLimits::LISTED_NAMES)
+        return {};
     return info;
 }
 
@@ -396,16 +410,14 @@ bool RoomMachine::ReadList(ValueStream& in) {
     std::vector<std::string> gone;
     if (!in.Read(userCount, isAnew, isAll, entries, gone)) return false;
     if (isAnew) list.clear();
-    for (const std::string& name : gone) std::erase_if(list, [&](auto& info) { return info.name == name; });
+    for (const std::string& name : gone) list.erase(name);
     for (const Bytes& entry : entries) {
         auto info = entry.size() <= RoomLimits::ENTRY_BYTES ? ReadEntry(entry) : std::nullopt;
         if (!info) return false;
         if (info->name != Printable(info->name)) continue;  // nobody could have typed it
-        const auto known = std::ranges::find(list, info->name, &RoomInfo::name);
-        if (known != list.end())
-            *known = std::move(*info);
-        else if (list.size() < 2 * RoomLimits::PEERS)  // new ones may be told before those that are gone
-            list.push_back(std::move(*info));
+        // New ones may be told before those that are gone.
+        if (list.size() < 2 * RoomLimits::PEERS || list.contains(info->name))
+            list[info->name] = std::move(*info);
     }
     if (isAll) Raise(Rooms::LIST_CHANGED);
     return true;
@@ -472,7 +484,7 @@ bool RoomMachine::Take(ValueStream& in) {
         }
         case Told::PlayerName: {
             std::string name;
-            if (!in.Read(id, name) || !Find(id)) return false;
+            if (!in.Read(id, name) || !Find(id) || name.size() > RoomLimits::NAME_BYTES) return false;
             if (id != myId) Find(id)->name = Printable(name);
             return true;
         }
