@@ -2,13 +2,32 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <filesystem>
 #include <system_error>
+#include <tuple>
 #include <utility>
 
 #include "engine/log/Log.h"
+
+static std::string FolderOf(const std::string& path) {
+    const std::string folder = std::filesystem::path(path).parent_path();
+    return folder.empty() ? "." : folder;
+}
+
+// What takes the place of `path` keeps its owner and rights, and what is new belongs to the owner of the
+// folder: root may play in that of somebody who wants to go on by himself.
+static void KeepOwner(int file, const std::string& path) {
+    constexpr mode_t RIGHTS = 0666;
+    struct stat folder, before;
+    if (::stat(FolderOf(path).c_str(), &folder) != 0) return;
+    const bool isThere = ::lstat(path.c_str(), &before) == 0 && S_ISREG(before.st_mode);
+    const struct stat& owner = isThere && before.st_uid != 0 ? before : folder;
+    if (geteuid() == 0) std::ignore = ::fchown(file, owner.st_uid, owner.st_gid);  // not every disk has them
+    if (isThere) ::fchmod(file, before.st_mode & RIGHTS);
+}
 
 namespace {
 class OpenFile {
@@ -27,6 +46,7 @@ public:
     }
     size_t Read(uint8_t* bytes, size_t most) { return Check(::read(file_, bytes, most)); }
     void Flush() { Check(::fsync(file_)); }
+    void KeepOwnerOf(const std::string& path) { KeepOwner(file_, path); }
     void Close() { Check(::close(std::exchange(file_, -1))); }
 
 private:
@@ -53,17 +73,18 @@ Bytes KeptFile::Read() const {
 
 void KeptFile::Write(std::span<const uint8_t> content) const {
     const std::string fresh = path_ + ".new";
+    std::error_code ignored;
     try {
-        const std::filesystem::path parent = std::filesystem::path(path_).parent_path();
-        OpenFile folder(parent.empty() ? "." : parent.string(), O_RDONLY);
-        OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+        OpenFile folder(FolderOf(path_), O_RDONLY);
+        std::filesystem::remove(fresh, ignored);  // it may be a link to somebody else's file
+        OpenFile file(fresh, O_WRONLY | O_CREAT | O_EXCL);
+        file.KeepOwnerOf(path_);
         file.Write(content);
         file.Flush();
         file.Close();
         std::filesystem::rename(fresh, path_);
         folder.Flush();  // the new name, too, must last
     } catch (const std::system_error&) {
-        std::error_code ignored;
         std::filesystem::remove(fresh, ignored);
         throw;
     }
@@ -81,11 +102,36 @@ bool KeptFile::SetAside() const {
     return !error;
 }
 
-// The file itself is replaced whenever it is written, so another one beside it is locked. That of another
-// user can be locked as well, but not written.
+bool KeptFile::MakeFolder(const std::string& path) {
+    std::error_code ignored;
+    if (std::filesystem::is_directory(path, ignored)) return true;
+    if (!MakeFolder(FolderOf(path)) || ::mkdir(path.c_str(), 0700) != 0) return false;
+    OpenFile(path, O_DIRECTORY | O_NOFOLLOW).KeepOwnerOf(path);
+    return true;
+}
+
+// One that can't be opened was left by root, or by an older game, which kept it to itself.
+static bool RemoveFromOwnFolder(const std::string& path) {
+    struct stat folder;
+    if (::stat(FolderOf(path).c_str(), &folder) != 0) return false;
+    return (geteuid() == 0 || folder.st_uid == geteuid()) && ::unlink(path.c_str()) == 0;
+}
+
+// The file itself is replaced whenever it is written, so another one beside it is locked. Everybody can lock
+// it, also who may not write it.
 static int OpenLock(const std::string& path) {
-    const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    return file >= 0 ? file : ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    constexpr int FLAGS = O_CLOEXEC | O_NOFOLLOW;
+    constexpr mode_t RIGHTS = 0644;
+    const int made = ::open(path.c_str(), O_RDWR | O_CREAT | O_EXCL | FLAGS, RIGHTS);
+    if (made >= 0) {
+        KeepOwner(made, path);
+        ::fchmod(made, RIGHTS);  // whatever this user keeps from others
+        return made;
+    }
+    int file = ::open(path.c_str(), O_RDWR | FLAGS);
+    if (file < 0) file = ::open(path.c_str(), O_RDONLY | FLAGS);
+    const bool isRefused = file < 0 && (errno == EACCES || errno == ELOOP);
+    return isRefused && RemoveFromOwnFolder(path) ? OpenLock(path) : file;
 }
 
 FileLock::FileLock(const std::string& file, bool waits) : lock_(OpenLock(file + ".lock")) {

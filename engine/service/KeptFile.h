@@ -1,4 +1,5 @@
-// A file that is on the disk whole or not at all: no crash, full disk or pulled plug leaves half of it.
+// A file that is on the disk whole or not at all: no crash, full disk or pulled plug leaves half of it. What
+// root writes belongs to the owner of the file, or of its folder.
 #pragma once
 
 #include <string>
@@ -14,6 +15,9 @@ public:
     void Write(std::span<const uint8_t> content) const;
 
     bool SetAside() const;  // keeps it under a name that nothing writes to
+
+    // And all folders above it. False when it can't be made.
+    static bool MakeFolder(const std::string& path);
 
 private:
     std::string path_;

@@ -5,7 +5,11 @@
 #include <net/if.h>
 #include <unistd.h>
 
+#include <cstdlib>
+#include <filesystem>
 #include <optional>
+
+#include "engine/service/KeptFile.h"
 
 static std::optional<bool> internet;
 
@@ -23,10 +27,14 @@ std::string Machine::Language() {
 }
 
 std::string Machine::UserFolder(const std::string& game) {
-    char* path = SDL_GetPrefPath(nullptr, game.c_str());
-    std::string folder = path ? path : "";
-    SDL_free(path);
-    return folder;
+    auto valueOf = [](const char* name) {
+        const char* value = std::getenv(name);
+        return std::filesystem::path(value ? value : "");
+    };
+    const std::filesystem::path data = valueOf("XDG_DATA_HOME"), home = valueOf("HOME");
+    if (data.empty() && home.empty()) return "";
+    const std::filesystem::path folder = (data.empty() ? home / ".local/share" : data) / game;
+    return KeptFile::MakeFolder(folder) ? folder.string() + "/" : "";
 }
 
 void Machine::SetInternet(bool has) { internet = has; }

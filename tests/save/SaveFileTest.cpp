@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -254,14 +255,14 @@ TEST_F(SaveTaskTest, AKilledProgramLeavesAWholeSave) {
                 record->SetAmountXP(points);
                 file.TrySaveFile(SaveData::ToBinaryData(record->ToJsonData()));
             }
-        usleep(chance() % 30000);  // a save takes about 10 ms
+        for (int tries = 0; PointsOnDisk() == last && tries < 10'000; ++tries) usleep(1000);
+        usleep(chance() % 30000);  // into the next ones, each of which takes about 10 ms
         ::kill(program, SIGKILL);
         waitpid(program, nullptr, 0);
-        int found = PointsOnDisk();
-        ASSERT_GE(found, last);
+        const int found = PointsOnDisk();
+        ASSERT_GT(found, last);
         last = found;
     }
-    EXPECT_GT(last, 0) << "it never came to write";
 }
 
 TEST_F(SaveTaskTest, EachRunningGameHasASaveToItself) {
@@ -280,6 +281,38 @@ TEST_F(SaveTaskTest, AnotherUsersRunningGameHasASaveToItselfToo) {
     const SavePlace second(path);
     ASSERT_EQ(seteuid(0), 0);
     EXPECT_EQ(second.Path(), path.string() + ".2");
+}
+
+TEST_F(SaveTaskTest, WhatRootWritesStaysItsOwners) {
+    if (geteuid() != 0) GTEST_SKIP() << "only root can become another user";
+    constexpr uid_t SOMEBODY = 12345;
+    auto ownerAndRights = [](const fs::path& file) {
+        struct stat about {};
+        stat(file.c_str(), &about);
+        return std::pair(about.st_uid, about.st_mode & 0777);
+    };
+    const fs::path secret = folder / "secret", lock = path.string() + ".lock";
+    std::ofstream(secret) << "secret";
+    fs::create_symlink(secret, path.string() + ".new");
+    fs::create_symlink(secret, lock);
+    ASSERT_EQ(chown(folder.c_str(), SOMEBODY, SOMEBODY), 0);
+    const mode_t before = umask(077);
+    EXPECT_EQ(SavePlace(path).Path(), path);
+    SaveFile(path).TrySaveFile({1});
+    EXPECT_EQ(ownerAndRights(path), std::pair(SOMEBODY, 0600u));
+    EXPECT_EQ(ownerAndRights(lock), std::pair(SOMEBODY, 0644u)) << "others find out whether it is in use";
+    fs::permissions(path, fs::perms(0640));
+    SaveFile(path).TrySaveFile({1, 2});
+    EXPECT_EQ(ownerAndRights(path), std::pair(SOMEBODY, 0640u));
+    umask(before);
+    EXPECT_EQ(ownerAndRights(secret).first, 0u);
+    EXPECT_EQ(fs::file_size(secret), 6u);
+
+    ASSERT_EQ(chown(lock.c_str(), 0, 0), 0);
+    fs::permissions(lock, fs::perms(0600));
+    ASSERT_EQ(seteuid(SOMEBODY), 0);
+    EXPECT_EQ(SavePlace(path).Path(), path) << "a lock that nobody else can open is nobody's";
+    ASSERT_EQ(seteuid(0), 0);
 }
 
 // Whatever a record holds must be safe to ask for.
