@@ -7,7 +7,7 @@
 using Result = SaveData::Result;
 
 static Result Report(const std::system_error& error) {
-    Log::Error(std::string(error.what()) + " " + error.code().message() + " ");
+    Log::Error(error.what());
     return Result::GenericError;
 }
 
