@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <ifaddrs.h>
+#include <net/if.h>
 
 #include <cstdio>
 #include <thread>
@@ -28,7 +29,8 @@ void TellHowFriendsJoin(int port) {
     ifaddrs* all = nullptr;
     if (getifaddrs(&all) != 0) return;
     for (const ifaddrs* each = all; each; each = each->ifa_next) {
-        if (!each->ifa_addr || each->ifa_addr->sa_family != AF_INET) continue;
+        const bool isInUse = each->ifa_flags & IFF_RUNNING;  // not so a bridge to nowhere, or a pulled cable
+        if (!isInUse || !each->ifa_addr || each->ifa_addr->sa_family != AF_INET) continue;
         const in_addr address = reinterpret_cast<const sockaddr_in*>(each->ifa_addr)->sin_addr;
         const uint32_t number = ntohl(address.s_addr);
         if (RoomServer::IsPrivate(number) && number >> 24 != IN_LOOPBACKNET)
