@@ -101,7 +101,9 @@ void KeepFreedMemory() {
 
 void Serve(Options options) {
     KeepFreedMemory();
-    for (int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { stop = true; });
+    for (int signal : {SIGINT, SIGTERM, SIGHUP})  // but nohup has the last one ignored
+        if (std::signal(signal, SIG_IGN) != SIG_IGN) std::signal(signal, [](int) { stop = true; });
+    std::signal(SIGPIPE, SIG_IGN);  // whoever reads the log may go first
     Log::AddListener(&Print);
     options.rooms.application = ApplicationOf(options.settingsFile);
     options.rooms.gameVersion = ONLINE_VERSION;

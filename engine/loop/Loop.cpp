@@ -4,6 +4,7 @@
 #include <malloc.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdio>
 
 #include "engine/animation/StateAnimator.h"
@@ -103,12 +104,20 @@ static void WaitWhileMinimised() {
     Voices::Suspend(false);
 }
 
+// The game ends in order when its terminal is closed, unless it was started to outlive that.
+static void EndWithTerminal() {
+    std::signal(SIGPIPE, SIG_IGN);  // whoever reads what it says may have gone as well
+    if (std::signal(SIGHUP, SIG_IGN) == SIG_IGN) return;
+    std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });  // SDL makes SDL_QUIT of it
+}
+
 int Loop::Run(const std::string& title, const std::string& firstScene) {
     std::string why;
     if (!Painter::Open(title, /*headless=*/false, why)) {
         std::fprintf(stderr, "The game can't start: %s\n", why.c_str());
         return 1;
     }
+    EndWithTerminal();
     SetIcon();
     SDL_GL_SetSwapInterval(1);
     Scenes::ReadBesideTheGame();

@@ -125,7 +125,10 @@ static void MakeBuffers() {
 }
 
 bool Painter::Open(const std::string& title, bool headless, std::string& why) {
-    if (headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (headless) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl-C is to end it, not to be an event
+    }
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         why = std::string("there is no display: ") + SDL_GetError();
         return false;
