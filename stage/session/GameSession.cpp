@@ -30,6 +30,7 @@ void GameSession::Begin(Seats aSlots) {
     m_players = std::move(aSlots);
     ResetStats();
     PlatformEnvironment::PAIRED_USER_SIGNED_OUT.Add<&GameSession::OnUserSignedOutSystem>(*this);
+    // A pad that was off for a while has its seat again.
     PlatformEnvironment::CONTROLLER_CONNECTED.Add(*this, [this](const PlatformInput& device) {
         for (const auto& seat : m_players)
             if (seat && seat->m_playerInput == device) device->AssociateWithPlayer(seat->m_slotIdx);
