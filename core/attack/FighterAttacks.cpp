@@ -449,6 +449,7 @@ void FighterAttacks::BreakChain() {
 void FighterAttacks::ForgetChain() {
     list_lastAttacks.clear();
     fighter.attackInfo_currentAttack = nullptr;
+    costOfHit = nullptr;  // its shots still have it
     f_currentTimeToDisableCombo = f_currentTimeToEnableNextComboAttack = 0;
     b_hitConfirmationForCombo = false;
 }

@@ -176,6 +176,7 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
 
 void FighterHits::StartStun() {
     fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
+    fighter.attacks.BreakChain();
     fighter.enum_playerState = STUN;
     fighter.f_currentStun = 0;
     f_currentTimeToRecoveryFromDamage = 0;

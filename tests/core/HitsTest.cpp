@@ -259,3 +259,28 @@ TEST_F(Hits, ManyHitsInAFramePayOnceAndCountEach) {
     street.Wait(2.1f);
     EXPECT_EQ(player.attacks.i_hitCount, 0);
 }
+
+TEST_F(Hits, NobodyPaysForABlowThatMissedWhenThrownIntoOthers) {
+    auto& punch = *enemy.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0];
+    punch.b_consumeResourcesInHit = true;
+    punch.f_special = 10;
+    for (bool toldByOtherMachine : {false, true}) {
+        auto& other = street.AddEnemy({170, 50});
+        enemy.ResetPlayer({130, 50}, 0, false, 0, true);
+        street.Wait(0.5f);
+        enemy.b_right = true;  // away from the player
+        street.Press(enemy, PUNCH);
+        ASSERT_TRUE(enemy.b_attackInAction);
+        if (toldByOtherMachine)
+            enemy.calls->RPCPlayerStun({130, 50}, {130, 50}, false, 0, player.pv_netView->Id(),
+                                       *Launch()->list_configurations[0], false, false, {}, false);
+        else
+            Hit(enemy, Launch());
+        EXPECT_FALSE(enemy.b_attackInAction);
+        street.WaitUntil([&] { return !enemy.b_inAir; });
+        EXPECT_TRUE(other.IsIn(STUN)) << toldByOtherMachine;
+        EXPECT_EQ(enemy.f_currentSpecial, 100) << toldByOtherMachine;
+        street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+        World::Destroy(other.Host());
+    }
+}
