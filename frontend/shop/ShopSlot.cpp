@@ -274,7 +274,8 @@ void ShopSlot::ConfirmBuyBtn() {
         return CancelBuyBtn();
     }
     m_player->DecreaseScore(price);
-    if (m_toBuyItem == ComboItem::ExtraLife) m_player->paidForLives += price;
+    if (m_toBuyItem == ComboItem::ExtraLife && ComboShopController::IsOfMap())
+        m_player->paidForLives += price;
     ComboShopController::Save();
     ConfirmBuyItem();
     Publish(ViewState::BoughtItem);

@@ -4,7 +4,8 @@
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 
-void BeginSavedRun(const PlayerSlot& seat, Level stage) {
+void BeginSavedRun(PlayerSlot& seat, Level stage) {
+    seat.paidForLives = 0;
     SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     SaveData::ContinueData* run = save ? save->GetContinueData() : nullptr;
     if (!run) return;

@@ -6,7 +6,7 @@ class PlayerSlot;
 
 // Replaces the run that the owner could continue by one that begins at this stage. One that begins in a bonus
 // stage can't be continued.
-void BeginSavedRun(const PlayerSlot& seat, Level stage);
+void BeginSavedRun(PlayerSlot& seat, Level stage);
 
 // Writes the save, with the fighter, lives and points of the owner's seat, also of one that has fallen. An
 // online run leaves none of these.
