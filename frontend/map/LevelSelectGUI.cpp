@@ -16,7 +16,7 @@
 #include "stage/session/SceneNames.h"
 
 DESCRIBE(LevelSelectController, Component, FIELDS(), METHODS())
-DESCRIBE(LevelSelectGUI, StageMapGUI, FIELDS(controller, hints, mobileShopBtn, guestLabel),
+DESCRIBE(LevelSelectGUI, StageMapGUI, FIELDS(controller, hints, mobileShopBtn, guestLabel, difficultyLabel),
          METHODS(OnStage1Btn, OnStage2Btn, OnStage3Btn, OnStage4Btn, OnStage5Btn, OnStage6Btn,
                  OnBonusStage1Btn, OnBonusStage2Btn, OnBackBtnMobile, OnShopBtnMobile))
 
@@ -50,6 +50,7 @@ void LevelSelectGUI::Started() {
     LightSelector();
     mobileShopBtn->SetActive(HasShop() && !IsGuest());
     guestLabel->SetActive(IsGuest());
+    ShowDifficulty();
     ShowHints();
     if (!Network()) {
         StartRoutine(MenuScreen::Instance->FadeIn());
@@ -64,6 +65,14 @@ Routine LevelSelectGUI::WaitFirstSync() {
     co_await Network()->Sync(/*hasOwnSign=*/true);
     loadingPanel->SetActive(false);
     co_await MenuScreen::Instance->FadeIn();
+}
+
+// Each difficulty has stages of its own that are open.
+void LevelSelectGUI::ShowDifficulty() {
+    difficultyLabel->Host().SetActive(GameState::currentPlayMode == Game_Mode::CAMPAIGN);
+    difficultyLabel->text = LocalizationTool::GetText(IDS_MENU_DIFF_TITLE) + ": " +
+                            LocalizationTool::GetText(uint32_t(IDS_MENU_DIFF_EASY) +
+                                                      uint32_t(Game_Difficulty(GameState::currentDifficulty)));
 }
 
 void LevelSelectGUI::ShowHints() {

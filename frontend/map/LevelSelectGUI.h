@@ -17,6 +17,7 @@ public:
     Ref<LevelSelectController> controller;
     Ref<ButtonHints> hints;
     Ref<SceneObject> mobileShopBtn, guestLabel;
+    Ref<TextMesh> difficultyLabel;
 
     void OnStageBtn(int aStageIdx);
     void OnLevelSelected();
@@ -45,6 +46,7 @@ private:
     enum class Action { None, Start, Back, Shop };
 
     void RefreshHUD() override;
+    void ShowDifficulty();
     void ShowHints();
     void ReadKeys(const IPlatformInput& device);
     void FollowHost();

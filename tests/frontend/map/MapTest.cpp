@@ -41,6 +41,17 @@ TEST_F(StageMap, EveryOpenStageIsReachedFromEveryOther) {
         }
 }
 
+TEST_F(StageMap, ItNamesTheDifficultyWhoseStagesItShows) {
+    Reach(Level::Level3);
+    for (auto [difficulty, name, open] : {std::tuple{Game_Difficulty::NORMAL, "DIFFICULTY: NORMAL", true},
+                                          {Game_Difficulty::OKKO, "DIFFICULTY: EASY", false}}) {
+        GameState::currentDifficulty = difficulty;
+        Open("LevelSelectScreen");
+        EXPECT_EQ(TextOf("Guide/Difficulty"), name);
+        EXPECT_EQ(Map().availableStageList[2]->isUnlocked, open);
+    }
+}
+
 TEST_F(StageMap, AChosenStageBecomesTheSavedRun) {
     Reach(Level::Level3);
     StartRun({2});
