@@ -31,5 +31,6 @@ void SeatHints::Frame() {
         row.hints = {{INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}};
         if (chooser && !chooser->IsTaken()) row.hints.push_back({INPUT_TYPE::GUIACTION, IDS_OK});
     } else if (seat.SlotState() == State::Watching)
-        row.hints = {{INPUT_TYPE::START, IDS_PAUSE_POPUP_TITLE_MOBILE}};
+        row.hints = {
+            {INPUT_TYPE::START, GameState::isOnline ? IDS_PAUSE_POPUP_EXIT : IDS_PAUSE_POPUP_TITLE_MOBILE}};
 }

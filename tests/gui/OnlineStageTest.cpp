@@ -100,6 +100,10 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     Press(keys.at("PUNCH"));
     EXPECT_EQ(Screen().m_curViewState, View::Main);
     EXPECT_FALSE(fighter.input_playerInput->b_inputLocked);
+
+    GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
+    Pass();
+    EXPECT_EQ(Screen().Host().Find("Main/Seat 1/Hints")->Get<ButtonHints>()->Text(), "ENTER EXIT");
 }
 
 TEST_F(OnlineStageTest, AFighterWhoComesAfterTheStartGetsItsBar) {
