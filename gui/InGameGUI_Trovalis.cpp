@@ -83,6 +83,8 @@ void InGameGUI_Trovalis::UpdateLeaderboard() {
     m_showingLeaderboard = true;
     if (PlatformEnvironment::LaunchLeaderboardUI(GameLeaderboard::BestOfTrovalisMode)) return;
     m_leaderboardController->OnClosedLeaderboard.Add<&InGameGUI_Trovalis::OnLeaderboardClosed>(*this);
+    // Nobody fights any more: Return and Escape are the menus' again.
+    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(true);
     m_leaderboardController->GenerateLeaderboard();
 }
 
