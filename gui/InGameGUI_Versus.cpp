@@ -60,7 +60,7 @@ void InGameGUI_Versus::PlayFrame() {
     ReadStart();
     ShowClock();
     ShowHitCounters();
-    if (Standing().size() <= 1) EndMatch();
+    if (Standing().size() <= 1 && !StageController::SpecialInAction) EndMatch();
 }
 
 void InGameGUI_Versus::ReadStart() {
@@ -68,6 +68,10 @@ void InGameGUI_Versus::ReadStart() {
     const PlatformInput device = MenuKeys::WhoPressedStart();
     PlayerSlot* seat = device ? SeatOf(*device) : nullptr;
     if (seat && seat->IsInGame()) dialogs->Pause(*seat);
+}
+
+static bool IsAboutToFillScreen(const NormalPlayerController* fighter) {
+    return fighter->IsIn(PLAYER_STATE::SPECIAL_START);
 }
 
 // Whoever has lost all life has lost, also while still falling.
@@ -81,11 +85,28 @@ std::vector<NormalPlayerController*> InGameGUI_Versus::Standing() const {
 
 void InGameGUI_Versus::OnTimeOver() {
     ShowClock();
+    Stage()->ToggleTimerPause(true, *this);  // so that no other super is granted
+    StartRoutine(EndAfterSuper());
+}
+
+// One that was granted in time still strikes.
+Routine InGameGUI_Versus::EndAfterSuper() {
+    co_await WaitUntil{[] {
+        return !StageController::SpecialInAction &&
+               std::ranges::none_of(PlayersInGame(), IsAboutToFillScreen);
+    }};
     EndMatch();
+}
+
+// With nobody left to strike, or granted when another machine already knew the end.
+void InGameGUI_Versus::CallOffSupers() {
+    for (NormalPlayerController* fighter : PlayersInGame())
+        if (IsAboutToFillScreen(fighter)) fighter->attacks.ForgetAttack();
 }
 
 void InGameGUI_Versus::EndMatch() {
     if (IsGameOver()) return;
+    CallOffSupers();
     if (dialogs) dialogs->CloseAll();
     m_curViewState = ViewState::VersusGameOver;
     Stage()->ToggleTimerPause(true, *this);

@@ -21,11 +21,14 @@ protected:
     void ShowSeatOutOfGame(PlayerSlot& seat) override;
     void WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) override;
     void PlayFrame() override;
+    void OverFrame() override { CallOffSupers(); }
     void OnTimeOver() override;
 
 private:
     std::vector<NormalPlayerController*> Standing() const;
     void ReadStart();
+    Routine EndAfterSuper();
     void EndMatch();
+    static void CallOffSupers();
     Routine AnnounceResult();
 };

@@ -31,7 +31,7 @@ public:
     float f_currentTimeToClearHits = 0;
 
     bool b_missAttack = false;  // has not hit yet
-    std::shared_ptr<HitCost> costOfHit;  // of the current attack
+    std::shared_ptr<HitCost> costOfHit;
     bool b_authorizePlayMissAttackSound = false, b_authorizePlayVoiceAttackSound = false;
 
     int i_blitzPunchLevel = 0, i_blitzKickLevel = 0;  // from 1; 0: none

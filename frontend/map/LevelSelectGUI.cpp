@@ -70,9 +70,10 @@ Routine LevelSelectGUI::WaitFirstSync() {
 // Each difficulty has stages of its own that are open.
 void LevelSelectGUI::ShowDifficulty() {
     difficultyLabel->Host().SetActive(GameState::currentPlayMode == Game_Mode::CAMPAIGN);
-    difficultyLabel->text = LocalizationTool::GetText(IDS_MENU_DIFF_TITLE) + ": " +
-                            LocalizationTool::GetText(uint32_t(IDS_MENU_DIFF_EASY) +
-                                                      uint32_t(Game_Difficulty(GameState::currentDifficulty)));
+    difficultyLabel->text =
+        LocalizationTool::GetText(IDS_MENU_DIFF_TITLE) + ": " +
+        LocalizationTool::GetText(uint32_t(IDS_MENU_DIFF_EASY) +
+                                  uint32_t(Game_Difficulty(GameState::currentDifficulty)));
 }
 
 void LevelSelectGUI::ShowHints() {

@@ -1,4 +1,4 @@
-// Tells the hints beside it what a seat without a fighter can press: to join in, to choose, to pause or leave.
+// Tells the hints beside it what a seat without a fighter can press: to join in, choose, pause or leave.
 #pragma once
 
 #include "gui/hud/InGameCharSelectSlot.h"
