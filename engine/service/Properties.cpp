@@ -22,7 +22,10 @@ bool Properties::Holds(const Properties& expected) const {
 
 Properties Properties::Named(const Properties& names) const {
     Properties named;
-    for (const auto& [name, value] : names) named[name] = contains(name) ? at(name) : Value();
+    for (const auto& [name, value] : names) {
+        const auto mine = find(name);
+        named.emplace_hint(named.end(), name, mine == end() ? Value() : mine->second);
+    }
     return named;
 }
 
