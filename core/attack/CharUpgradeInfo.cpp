@@ -5,7 +5,8 @@
 #include "engine/object/Content.h"
 
 CharUpgradeInfo CharUpgradeInfo::Of(int characterID) {
-    const nlohmann::json& table = Content::Data("data/upgrades");
+    const std::string file = "data/upgrades";
+    const nlohmann::json& table = Content::Data(file);
     const auto patterns = table.at("fighters").find(std::to_string(characterID));
     CharUpgradeInfo info;
     if (patterns == table.at("fighters").end()) return info;

@@ -40,7 +40,8 @@ void PlayableCharacterList::Created() {
     PersistentSingleton::Created();
     for (const std::string& file : characters) {
         const std::string name = file.substr(file.rfind('/') + 1);
-        const nlohmann::json& data = Content::Data(name == file ? "characters/" + name : file);
+        const std::string dataFile = name == file ? "characters/" + name : file;
+        const nlohmann::json& data = Content::Data(dataFile);
         PlayableCharacter& character = World::Create(name, &Host()).Add<PlayableCharacter>();
         character.characterID = data.at("id");
         character.charName_ENG = data.at("name");

@@ -130,7 +130,7 @@ TEST_F(ActionListTest, ADestroyedListIsNotWaitedFor) {
 TEST_F(ActionListTest, TheManagersOwnListBlocksThePlayWithoutBeingRegistered) {
     Open(R"({"name": "Own", "components": {"ActionListManager": {}, "RuntimeActionList": {"actions": [
         {"do": "WaitForSeconds", "m_amountTime": 1}, {"do": "Note", "text": "a"}]}}})");
-    const ActionListManager& manager = The<ActionListManager>("Own");
+    ActionListManager& manager = The<ActionListManager>("Own");
     World::Find("Own")->Send("Interact");
     EXPECT_TRUE(manager.IsGameplayBlocked());
     EXPECT_FALSE(manager.IsActionRunning());

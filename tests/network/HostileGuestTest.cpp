@@ -129,7 +129,7 @@ TEST(Authority, ListsAllThatTheGameSays) {
 
 TEST(Authority, LetsNoBossCountWithoutEnd) {
     Game::Start();
-    const NetView& boss = World::Create("Boss").Add<NetView>();
+    NetView& boss = World::Create("Boss").Add<NetView>();
     for (int count : {0, 7, INT32_MAX, INT32_MIN}) {
         ActionStruct punches;
         punches.i_randomNumber = count;
