@@ -36,8 +36,8 @@ TEST(CommandLine, AWrongWordIsNamed) {
 }
 
 TEST(CommandLine, FilesAreThoseOfTheFolderItWasStartedIn) {
-    const CommandLine line = CommandLine::Read({"--headless", "--report", "report.json", "--frames", "7"});
-    EXPECT_EQ(line.run.reportFile, fs::current_path() / "report.json");
+    const CommandLine line = CommandLine::Read({"--headless", "--input", "README.md", "--frames", "7"});
+    EXPECT_EQ(line.run.inputFile, fs::current_path() / "README.md");
     EXPECT_EQ(line.run.frames, 7);
 }
 
