@@ -279,6 +279,17 @@ TEST_F(ServersLine, WhateverAStrangerSendsItStaysSmallAndServesTheOthers) {
     EXPECT_GT(answers, 0u) << "what is right is served";
 }
 
+TEST_F(Line, AServerIsFoundAtEachAddressOfItsMachine) {
+    const auto server = RoomServer::Open({.port = 0, .reach = RoomServer::Reach::PrivateNetworks});
+    const auto game = OpenNetLink({"127.0.0.2", server->Port()});  // the system answers from 127.0.0.1
+    game->Send(*Wire::Write({Ask::Enter, ROOM_PROTOCOL, "", "", Values{}}));
+    for (; seconds < 1; Step()) {
+        game->Serve();
+        server->Serve();
+    }
+    EXPECT_TRUE(game->Receive());
+}
+
 TEST_F(Line, WhateverAServerSendsAGameStaysSmall) {
     const ENetAddress anywhere{ENET_HOST_ANY, 0};
     const Enet::Host server = Enet::Open(&anywhere, 8);
