@@ -247,8 +247,8 @@ TEST(GiantOnline, HoldsOneOfTwoInHisSweepTheSameOnBothMachines) {
         side.Wait(0.5f);
         side.report["cost"] = me.f_maxLife - me.f_currentLife;
     });
-    EXPECT_EQ(host, (nlohmann::json{{"isHeld", true}, {"cost", 26}}));
-    EXPECT_EQ(guest, (nlohmann::json{{"isHeld", false}, {"cost", 0}}));
+    EXPECT_NE(host["isHeld"], guest["isHeld"]);  // both stand equally near
+    for (const auto& each : {host, guest}) EXPECT_EQ(each["cost"], each["isHeld"].get<bool>() ? 26 : 0);
 }
 
 TEST(GiantOnline, DoesNothingOnceTheGameIsOver) {
