@@ -199,9 +199,9 @@ static void AddCoin(ItemSheet& sheet) {
     std::vector<int> turning;
     for (int i = 0; i < 8; ++i) {
         double wide = std::cos(i * 0.3927), half = std::max(3.5, std::abs(wide) * 19);
-        Parts coin = {Round({Oval(0, -20, half, 19)}, "#ffb82e", 0.9,
-                            half > 8 ? std::vector<Detail>{{Oval(0, -20, half * 0.72, 13.5), "#ffd86a", 1.4}}
-                                     : std::vector<Detail>{})};
+        std::vector<Detail> rim;
+        if (half > 8) rim.push_back({Oval(0, -20, half * 0.72, 13.5), "#ffd86a", 1.4});
+        Parts coin = {Round({Oval(0, -20, half, 19)}, "#ffb82e", 0.9, rim)};
         turning.push_back(sheet.AddItem("coin_" + std::to_string(i), coin, "C_BODY", [&](cairo_t* c) {
             if (half > 8) Flat(c, Star(0, -20, half * 0.46, 5, UPRIGHT), "#e08a1e");
             if (i == 1) Flat(c, Star(-8, -30, 9, 4, 0, 0.2), "#ffffff");
