@@ -110,8 +110,21 @@ void FighterHits::NoteAttacker(PlayerController* attacker, const AttackConfigura
     if (auto* other = dynamic_cast<NormalPlayerController*>(attacker)) controller_hitMe = other;
 }
 
+// However hard friends strike, they take no more than this at once, and little more as long as they go on.
+constexpr float MOST_BY_FRIENDS = 16, MOST_BY_FRIENDS_A_SECOND = 8;
+
+static bool AreFriends(const PlayerController& one, const PlayerController& other) {
+    return !one.b_isEnemy && !other.b_isEnemy && GameState::currentPlayMode != Game_Mode::VERSUS;
+}
+
 void FighterHits::LoseLife(float damage, const PlayerController* attacker) {
-    if (attacker && !attacker->IsBoss()) fighter.online.CountBlow(damage);
+    if (attacker && !attacker->IsBoss()) {
+        if (AreFriends(*attacker, fighter)) {
+            damage = std::min(damage, MOST_BY_FRIENDS - lostToFriends_);
+            lostToFriends_ += damage;
+        }
+        fighter.online.CountBlow(damage);
+    }
     if (fighter.GetPlayerIsOwner()) fighter.f_currentLife -= damage;
 }
 
@@ -226,6 +239,7 @@ void FighterHits::GameOverHit(PlayerController* hitMe) {
 
 void FighterHits::Recover() {
     f_currentInvincibilityTime = std::max(f_currentInvincibilityTime - fighter.GetFrameTime(), 0.f);
+    lostToFriends_ = std::max(lostToFriends_ - MOST_BY_FRIENDS_A_SECOND * fighter.GetFrameTime(), 0.f);
     if (fighter.b_inAir) return;
     auto countDown = [](float& time) {
         time -= DynamicObject::GetFrameTime();

@@ -77,5 +77,6 @@ private:
 
     NormalPlayerController& fighter;
     long frameOfHitSound_ = -1;
+    float lostToFriends_ = 0;  // of its life, lately
 };
 DESCRIBED_RECORD(FighterHits)

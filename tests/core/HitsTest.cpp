@@ -1,5 +1,6 @@
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/sprite/Sprite.h"
+#include "stage/session/GameState.h"
 #include "tests/support/Playground.h"
 
 using PLAYER_STATE::IDLE, PLAYER_STATE::GRAB, PLAYER_STATE::STUN, PLAYER_STATE::RECEIVE_DAMAGE,
@@ -82,6 +83,25 @@ TEST_F(Hits, TheOwnSideIsSparedUnlessFriendlyFireIsOn) {
         street.Wait(1);
         EXPECT_EQ(friendly.f_currentLife < 100, fire);
     }
+}
+
+TEST_F(Hits, AFriendsSlipCostsLittleHoweverHardItIs) {
+    auto& friendly = street.AddFighter({135, 50});
+    auto strike = [&](NormalPlayerController& victim) {
+        victim.ReceiveHit(nullptr, nullptr, &player, Blow(46), {}, /*forceHitSuccess=*/true, false);
+    };
+    strike(enemy);
+    EXPECT_EQ(enemy.f_currentLife, 54);
+    for (int blow = 0; blow < 3; ++blow) strike(friendly);
+    EXPECT_EQ(friendly.f_currentLife, 84);
+    street.Wait(1);
+    strike(friendly);
+    EXPECT_NEAR(friendly.f_currentLife, 76, 0.5f);
+
+    GameState::currentPlayMode = Game_Mode::VERSUS;  // no friends there
+    strike(friendly);
+    EXPECT_NEAR(friendly.f_currentLife, 30, 0.5f);
+    GameState::currentPlayMode = Game_Mode::CAMPAIGN;
 }
 
 TEST_F(Hits, OneBlowCountsInAFrame) {

@@ -97,6 +97,28 @@ TEST(OnlineBlows, AProjectileHurtsAsMuchWhoeverDrivesItsVictim) {
     EXPECT_EQ(lifeLost(1), byItsDriver);
 }
 
+TEST(OnlineBlows, AFriendsSlipWithABatCostsLittle) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.characters = {7, 3};  // the lightest, and who strikes hardest
+        side.EnterRoom({{"FriendlyFire", true}});
+        SetUpStreet(side, {}, 1);
+        if (side.isHost) {
+            Fighter(0).ResetPlayer({260, LANE}, 0, false, 0, false);
+            Rooms::Spawn("Items/Bat", {200, LANE});
+        }
+        side.Wait(1);
+        if (!side.isHost) {
+            Fighter(1).items.CatchItem(World::FindFirst<ItemWeapon>(), /*blockRpc=*/false);
+            side.Wait(0.5f);
+            side.Press("PUNCH");
+        }
+        side.Wait(1.5f);
+        side.report["lost"] = Fighter(0).f_maxLife - Fighter(0).f_currentLife;
+    });
+    EXPECT_EQ(host["lost"], 16);
+    EXPECT_EQ(guest["lost"], 16);
+}
+
 TEST(OnlineBlows, NoneIsLostWhileTheEnemyChangesHands) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         SetUpStreet(side, {228}, 500);
