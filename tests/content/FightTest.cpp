@@ -191,6 +191,30 @@ TEST(Cast, InAMatchEveryChainCanBeStoppedWhateverTheArenaLooksLike) {
     World::Clear(true);
 }
 
+// Of all its hits.
+static float DamageOf(const AttackInfo& attack) {
+    float damage = 0;
+    for (const auto& hit : attack.list_configurations) damage += hit->f_damage;
+    return damage;
+}
+
+TEST(Cast, InAMatchAWeaponTakesMoreThanItsHoldersFists) {
+    Game::Start();
+    for (const PlayableCharacter* player : Players()) {
+        SCOPED_TRACE(player->resourcePathVersus);
+        const auto& fighter = *World::Spawn(player->resourcePathVersus).Get<NormalPlayerController>();
+        const PlayerAttacksInfo& attacks = fighter.attacks.info_attacks;
+        float chain = DamageOf(*attacks.attackInfo_commonPunch);
+        for (const auto& blow : attacks.list_combos[0]->comboList[0].attackList) chain += DamageOf(*blow);
+        EXPECT_GE(DamageOf(*attacks.attackInfo_itemPunch), 1.5f * DamageOf(*attacks.attackInfo_commonPunch));
+        EXPECT_GT(2 * DamageOf(*attacks.attackInfo_heavyItemPunch), chain);  // each of which fells
+        const float jumpKick = DamageOf(*attacks.attackInfo_jumpKick);
+        EXPECT_GE(DamageOf(*attacks.attackInfo_itemAirAttack), jumpKick);
+        EXPECT_GE(DamageOf(*attacks.attackInfo_heavyItemAirAttack), jumpKick);
+    }
+    World::Clear(true);
+}
+
 TEST(Cast, EverybodyHasItsOwnLookUnderEachElement) {
     Game::Start();
     for (const auto& character : PlayableCharacterList::Get()) {
