@@ -98,7 +98,7 @@ void Item::SetPlayerOwner(NormalPlayerController* owner) {
         pv_netView->Owner() == its->Owner())
         return;
     Log::Info(std::to_string(pv_netView->Owner()) + " + " + std::to_string(its->Owner()));
-    pv_netView->RequestOwnership();
+    pv_netView->HandTo(its->Owner());  // at once, as it may be knocked out of the hand in the next frame
 }
 
 bool Item::MayTell() const { return GameState::isOnline && pv_netView && pv_netView->IsMine(); }

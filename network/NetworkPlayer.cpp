@@ -18,8 +18,7 @@ void NetworkPlayer::Enabled() {
 
 // Its seat takes it away when its machine goes, unless it had not got that seat yet.
 void NetworkPlayer::Frame() {
-    if (player_ != 0 && Rooms::InRoom() && !Rooms::FindPlayer(player_) && Get<NetView>()->IsMine())
-        Rooms::Destroy(Host());
+    if (player_ != 0 && Rooms::InRoom() && !Rooms::FindPlayer(player_) && Get<NetView>()->IsMine()) Leave();
     CountHelplessness();
     sinceFlight_ = Flies() ? 0 : sinceFlight_ + Clock::Delta();
 }
@@ -52,5 +51,10 @@ void NetworkPlayer::SetSlot(PlayerSlot* slot) {
 
 void NetworkPlayer::OnDeath(PlayerSlot&, Vector2, bool isDead) {
     const NetView* view = Get<NetView>();
-    if (isDead && view && view->IsMine()) Rooms::Destroy(Host());
+    if (isDead && view && view->IsMine()) Leave();
+}
+
+void NetworkPlayer::Leave() {
+    if (controller) controller->items.DropItem();
+    Rooms::Destroy(Host());
 }

@@ -17,6 +17,7 @@ public:
 
 private:
     void OnDeath(PlayerSlot& seat, Vector2 place, bool isDead);
+    void Leave();
     void CountHelplessness();
     bool Flies() const;
 

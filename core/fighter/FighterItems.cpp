@@ -27,7 +27,8 @@ bool FighterItems::CanTake(const Item& item) const {
 }
 
 void FighterItems::CatchItem(Item* item, bool blockRpc) {
-    if (!item || item->controller_myOwner || !CanTake(*item) || b_authorizeCatchItem) return;
+    const bool hasJustTaken = b_authorizeCatchItem && !blockRpc;
+    if (!item || item->controller_myOwner || !CanTake(*item) || hasJustTaken) return;
     item_inBase = nullptr;
     item->SetItemInUse(true);
     fighter.GET_ITEM(fighter, item->enum_type);
@@ -69,6 +70,7 @@ void FighterItems::DropItem() {
     if (!weapon_curretWeapon || !fighter.GetPlayerIsOwner()) return;
     const Ref<SceneObject>& centre = fighter.info_anchors.go_centerAnchor;
     const Vector2 start = centre ? Vector2(centre->Position()) : fighter.GetTransformPosition();
+    weapon_curretWeapon->SetPlayerOwner(&fighter);  // who may have come into other hands with it
     weapon_curretWeapon->DecrementDrop();
     weapon_curretWeapon->DropItem(start, fighter.v2_groundReference + IN_FRONT_OF_FEET, !fighter.b_right,
                                   /*blockRPC=*/false);
@@ -80,6 +82,7 @@ void FighterItems::ThrowItem() {
     const Vector2 ground = fighter.v2_groundReference + IN_FRONT_OF_FEET;
     Vector2 start = fighter.GetTransformPosition();
     fighter.boxes.FindPoint("P_BULLET", start);
+    weapon_curretWeapon->SetPlayerOwner(&fighter);
     fighter.calls->RPCSendPlayerThrownItem(start, ground, fighter.b_right);
     weapon_curretWeapon->ThrowWeapon(start, ground, fighter.b_right, /*blockRpc=*/false);
     Forget();
