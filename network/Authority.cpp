@@ -62,6 +62,7 @@ static const Rule RULES[] = {
 
     // ---- of the stage
     {"RPCOnTimeUp", Owner},
+    {"RPCWaveStarted", Anyone},
     {"RPCTurnOnContent", Owner},
     {"RPCSpawnObstacle", Owner},
     {"RPCStartTigrada", Owner},

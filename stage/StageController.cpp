@@ -33,7 +33,7 @@ Event<bool> StageController::OnBoraOn;
 DESCRIBE(StageController, Component,
          FIELDS(cameraController_camera, stageRef_stageReferences, map_collision, masterAudioBank_audiBank,
                 hitContainer_container, bosses, gameTimeScale, offsetYLow, offsetYHigh, secondSeatAhead),
-         METHODS(RPCOnTimeUp, SupressBora, UseLeftBora))
+         METHODS(RPCOnTimeUp, RPCWaveStarted, SupressBora, UseLeftBora))
 
 // ---- The stage begins and ends
 
@@ -291,7 +291,15 @@ bool StageController::WaveStarted(Wave& wave, int ignoreIDsLessThan) {
     wave_currentWave = &wave;
     if (cameraController_camera)
         cameraController_camera->SetInWave(wave.GetLeftLimit(), wave.GetRightLimit());
+    if (NetView* view = Get<NetView>()) view->Send(To::Others, "RPCWaveStarted", wave.i_id);
     return true;
+}
+
+// A camera that has halted just before a wave would leave its player out of it. And if it is the master's,
+// nobody would come.
+void StageController::RPCWaveStarted(int id) {
+    for (Wave* wave : World::FindAll<Wave>())
+        if (wave->i_id == id) wave->ComeToMeet();
 }
 
 void StageController::LeaveWave(Wave& wave) {

@@ -68,6 +68,7 @@ public:
     int GetTimeLeft() const;  // whole seconds
     void ResetTime();
     void RPCOnTimeUp();
+    void RPCWaveStarted(int id);
 
     bool IsBoraOn() const { return isBoraOn; }
     void SupressBora(bool p_supressed) { m_isBoraSuppressed = p_supressed; }

@@ -16,7 +16,8 @@ public:
 
     bool b_inRange = false;
 
-    void Interact();  // as if in range
+    void Interact();    // as if in range
+    void ComeToMeet();  // it has fired on the other machine, where the camera stands a little differently
     virtual void InRange() {}
 
     void Started() override;
@@ -28,4 +29,6 @@ protected:
 
 private:
     bool IsInRange(float triggerX) const;
+
+    float reach_ = 0;  // by how much early it fires
 };

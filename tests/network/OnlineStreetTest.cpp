@@ -1,0 +1,76 @@
+// What lies in the street and who comes, seen by two machines.
+#include "core/fighter/NormalPlayerController.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "items/ItemWeapon.h"
+#include "stage/StageController.h"
+#include "stage/camera/CameraTargetController.h"
+#include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
+#include "tests/support/OnlinePair.h"
+
+namespace {
+constexpr Vector2 PLACE{200, 40};
+
+NormalPlayerController& Fighter(int seat) {
+    return *GameSession::Instance->GetPlayer(seat)->m_playerController;
+}
+
+// One of the players takes a pipe that is the other machine's until then.
+Ref<ItemWeapon> TakePipe(Side& side, int taker) {
+    side.EnterEmptyStreet();
+    Fighter(side.seat).ResetPlayer({side.seat == taker ? PLACE.x : 60.f, PLACE.y}, 0, false, 0, false);
+    side.Meet();
+    if (side.isHost) {
+        auto& pipe = *Rooms::Spawn("Items/Pipe", PLACE)->Get<ItemWeapon>();
+        pipe.DropItem(PLACE, PLACE, /*orientationIsRight=*/true, /*blockRPC=*/false);
+        if (taker == 0) pipe.pv_netView->HandTo(Rooms::Others()[0].id);
+    }
+    side.Wait(1.5f);
+    side.Meet();
+    if (side.seat == taker) side.Press("PUNCH");
+    side.WaitUntil([&] { return bool(Fighter(taker).items.weapon_curretWeapon); }, 2);
+    return Fighter(taker).items.weapon_curretWeapon;
+}
+
+bool LiesThere(const Ref<ItemWeapon>& weapon) {
+    return weapon && weapon->b_itemInScene && !weapon->b_inUse && !weapon->b_inAir;
+}
+}  // namespace
+
+TEST(OnlineStreet, WhatIsKnockedOutOfTheHandAtOnceLiesThereForBoth) {
+    for (int taker : {0, 1})
+        OnlinePair().Play([=](Side& side) {
+            const Ref<ItemWeapon> pipe = TakePipe(side, taker);
+            if (side.seat == taker)
+                Fighter(taker).ReceiveHit(nullptr, nullptr, nullptr, AttackInfo::Of({}), PLACE, false, false);
+            side.Wait(2);
+            EXPECT_TRUE(LiesThere(pipe));
+            EXPECT_FALSE(Fighter(taker).items.weapon_curretWeapon);
+        });
+}
+
+TEST(OnlineStreet, WhoLeavesLeavesHisWeaponBehind) {
+    for (int taker : {0, 1})
+        OnlinePair().Play([=](Side& side) {
+            const Ref<ItemWeapon> pipe = TakePipe(side, taker);
+            if (side.seat == taker) side.Crash();
+            side.WaitUntil([&] { return LiesThere(pipe); }, 30);
+        });
+}
+
+// A camera may halt just before the mark.
+TEST(OnlineStreet, AWaveThatHasBegunHasBegunForBoth) {
+    for (int late : {0, 1})
+        OnlinePair().Play([=](Side& side) {
+            side.EnterStage("Level01");
+            auto& target = *World::FindFirst<CameraTargetController>();
+            const auto waves = World::FindAll<Wave>();
+            const Wave& first = **std::ranges::find(waves, 1, &Wave::i_id);
+            const float mark = first.go_rangeLeft->Position().x;
+            if (side.seat == late) target.m_limitRight = mark + 2 * target.m_halfCameraSize - 1.4f;
+            side.Hold("RIGHT");
+            side.WaitUntil([&] { return first.b_waveStarted; }, 20);
+            side.WaitUntil([] { return !StageController::Instance->enemies.empty(); });
+        });
+}
