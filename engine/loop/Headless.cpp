@@ -6,11 +6,11 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <sstream>
-#include <thread>
 
 #include "engine/input/Input.h"
 #include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
+#include "engine/loop/Pace.h"
 #include "engine/loop/Strip.h"
 #include "engine/math/Random.h"
 #include "engine/object/Node.h"
@@ -76,11 +76,7 @@ static std::string Numbered(const std::string& file, int frame) {
 
 // The other machine doesn't hurry either.
 static void KeepRealTimeOnline() {
-    using namespace std::chrono;
-    static steady_clock::time_point due;
-    if (Rooms::IsOffline() || Rooms::GetState() == Rooms::State::Disconnected) return;
-    due = std::max(due + nanoseconds(1s) / 60, steady_clock::now() - 100ms);
-    std::this_thread::sleep_until(due);
+    if (!Rooms::IsOffline() && Rooms::GetState() != Rooms::State::Disconnected) WaitForTurn(60);
 }
 
 int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
@@ -106,7 +102,7 @@ int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
     for (int frame = 0; frame < run.frames; ++frame) {
         KeepRealTimeOnline();
         script.Feed(frame);
-        Loop::Frame(1 / 60.f);
+        Loop::Frame(Pace::FRAME);
         bool wanted = draws && (frame + 1 == run.frames || (run.every > 0 && frame % run.every == 0));
         Camera::DrawAll(/*paints=*/wanted);  // what nobody fetches would pile up in the driver
         if (!wanted) continue;

@@ -11,6 +11,7 @@
 #include "engine/contact/TriggerBox.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Clock.h"
+#include "engine/loop/Pace.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
@@ -58,6 +59,17 @@ void Loop::Frame(float realDelta) {
     if (Scenes::ChangeIfAsked()) ReleaseUnused();
 }
 
+void Loop::Advance(float passed) {
+    static Pace pace;
+    const int frames = pace.FramesDue(std::min(passed, LONGEST_FRAME));
+    const bool isWhole = frames > 0 && pace.Share() == 1;
+    for (int i = 1; i <= frames; ++i) {
+        Frame(Pace::FRAME);
+        Camera::DrawAll(/*paints=*/isWhole && i == frames && !isMinimised);
+    }
+    if (!isWhole && !isMinimised) Camera::DrawBetween(pace.Share());
+}
+
 void Loop::ReleaseUnused() {
     SpriteCollection::ReleaseUnused();
     SoundClip::ReleaseUnused();
@@ -82,6 +94,14 @@ static void HandleEvents() {
             isMinimised = false;
         Input::HandleEvent(event);
     }
+}
+
+// Drivers may ignore that the game would wait for the monitor. One that does wait is never held up, also by a
+// monitor that takes 59.94 pictures where it says 59.
+static void WaitForMonitor() {
+    SDL_DisplayMode monitor{};
+    SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(Painter::Window()), 0), &monitor);
+    WaitForTurn((monitor.refresh_rate > 0 ? monitor.refresh_rate : 60) + 1);
 }
 
 static void SetIcon() {
@@ -131,10 +151,10 @@ int Loop::Run(const std::string& title, const std::string& firstScene) {
         Input::HideRestingMouse();
         WaitWhileMinimised();
         Uint64 now = SDL_GetPerformanceCounter();
-        Frame(float(double(now - last) / double(SDL_GetPerformanceFrequency())));
+        Advance(float(double(now - last) / double(SDL_GetPerformanceFrequency())));
         last = now;
-        Camera::DrawAll();
-        Painter::Present();
+        if (!isMinimised) Painter::Present();
+        WaitForMonitor();
     }
     World::AppQuits();
     Scenes::End();

@@ -11,6 +11,7 @@ DESCRIBE(Camera, Component, FIELDS(zoom, depth, layers, clears, background, colo
 static std::vector<Camera*> cameras;
 
 void Camera::Enabled() {
+    track_.Begin();
     auto below = [](const Camera* a, const Camera* b) { return a->depth < b->depth; };
     cameras.insert(std::upper_bound(cameras.begin(), cameras.end(), this, below), this);
 }
@@ -32,8 +33,10 @@ bool Camera::Sees(const SceneObject& object) const {
     return std::find(layers.begin(), layers.end(), object.Layer()) != layers.end();
 }
 
-Rect Camera::ScreenRect() const {
-    Vector2 half = Vector2{SCREEN_WIDTH, SCREEN_HEIGHT} / (2 * PIXELS_PER_UNIT * zoom), centre = Position();
+Rect Camera::ScreenRect() const { return RectAround(Position()); }
+
+Rect Camera::RectAround(Vector2 centre) const {
+    Vector2 half = Vector2{SCREEN_WIDTH, SCREEN_HEIGHT} / (2 * PIXELS_PER_UNIT * zoom);
     if (zoom == 1) {  // on whole pixels nothing shimmers
         centre = {ToWholePixel(centre.x), ToWholePixel(centre.y)};
     }
@@ -52,7 +55,7 @@ Vector2 Camera::ToScreen(Vector2 world) const {
             (view.top - world.y) * SCREEN_HEIGHT / view.Height()};
 }
 
-void Camera::Draw(bool paints) {
+void Camera::Draw(bool paints, float share) {
     struct Seen {
         long key;
         float depth;
@@ -62,7 +65,8 @@ void Camera::Draw(bool paints) {
     static QuadList quads;
     seen.clear();
     quads.quads.clear();
-    Rect view = ScreenRect();
+    const Vector2 centre = Vector2(Position()) + track_.WayBack() * (1 - share);
+    const Rect view = RectAround(centre);
     for (Renderer* renderer : Renderer::All())
         if (renderer->visible && Sees(renderer->Host()) && renderer->Bounds().Overlaps(view)) {
             seen.push_back({renderer->SortingKey(), renderer->Position().z, renderer});
@@ -73,13 +77,15 @@ void Camera::Draw(bool paints) {
         if (a.depth != b.depth) return a.depth > b.depth;
         return a.renderer->age_ < b.renderer->age_;
     });
-    float shift = view.Centre().x - Position().x;
+    const float shift = view.Centre().x - centre.x;
     for (const Seen& entry : seen) {
-        quads.shift = entry.renderer->HasMoved() ? shift : 0;
+        quads.shift = entry.renderer->track_.HasMovedAlong() ? shift : 0;
+        quads.wayBack = entry.renderer->track_.WayBack() * (1 - share);
         quads.ClipTo(entry.renderer->cut_ ? &*entry.renderer->cut_ : nullptr);
         entry.renderer->Draw(quads);
     }
     quads.ClipTo(nullptr);
+    quads.wayBack = {};
     if (!paints || !Painter::IsOpen()) return;
     if (target)
         target->Bind();
@@ -93,12 +99,22 @@ void Camera::Draw(bool paints) {
     Painter::Paint(quads, view);
 }
 
+void Camera::DrawEach(bool paints, float share) {
+    for (Camera* camera : cameras)
+        if (camera->target) camera->Draw(paints, share);
+    for (Camera* camera : cameras)
+        if (!camera->target) camera->Draw(paints, share);
+}
+
 void Camera::DrawAll(bool paints) {
     if (Painter::IsOpen()) Texture::ReleaseIdle();
-    for (Camera* camera : cameras)
-        if (camera->target) camera->Draw(paints);
-    for (Camera* camera : cameras)
-        if (!camera->target) camera->Draw(paints);
+    for (Camera* camera : cameras) camera->track_.FrameEnds(camera->Position());
+    for (Renderer* renderer : Renderer::All()) {
+        renderer->track_.FrameEnds(renderer->Position());
+        renderer->cut_ = std::exchange(renderer->nextCut_, {});
+        renderer->seenNow_ = false;
+    }
+    DrawEach(paints, /*share=*/1);
     for (size_t i = 0; i < Renderer::All().size(); ++i) {
         Renderer& renderer = *Renderer::All()[i];
         if (renderer.seen_ != renderer.seenNow_) {
@@ -109,8 +125,7 @@ void Camera::DrawAll(bool paints) {
                 else
                     component->BecameUnseen();
         }
-        renderer.seenNow_ = false;
-        renderer.lastX_ = renderer.Position().x;
-        renderer.cut_.reset();
     }
 }
+
+void Camera::DrawBetween(float share) { DrawEach(/*paints=*/true, share); }

@@ -8,6 +8,7 @@
 #include "engine/object/Component.h"
 #include "engine/render/QuadList.h"
 #include "engine/render/RenderTarget.h"
+#include "engine/render/Track.h"
 
 class Camera : public Component {
 public:
@@ -22,7 +23,9 @@ public:
 
     static Camera* Main();  // the one that sees the Default layer
     static Camera* For(const SceneObject& object);
-    static void DrawAll(bool paints = true);
+    static void DrawAll(bool paints = true);  // once for each frame of the game
+    // Another picture for a fast monitor: everything has gone this share of its way from the frame before.
+    static void DrawBetween(float share);
 
     Rect ScreenRect() const;                      // the visible part of the world
     Vector2 ToWorld(Vector2 screenPixels) const;  // from the upper left of the screen
@@ -34,5 +37,9 @@ public:
     DESCRIBED
 
 private:
-    void Draw(bool paints);
+    Rect RectAround(Vector2 centre) const;
+    void Draw(bool paints, float share);
+    static void DrawEach(bool paints, float share);
+
+    Track track_;
 };

@@ -16,6 +16,7 @@ void QuadList::Add(const Surface& surface, const Affine& place, const Rect& area
                    Color color, Color flash) {
     Quad quad{surface, {}};
     Affine at = place;
+    at.origin += wayBack;
     if (!PutOnWholePixels(at)) quad.surface.smooth = surface.texture != nullptr;
 
     float width = surface.texture ? float(surface.texture->Width()) : 1;
@@ -31,6 +32,7 @@ void QuadList::Add(const Surface& surface, const Affine& place, const Rect& area
 
 void QuadList::Add(const QuadList& others, const Affine& place) {
     Affine at = place;
+    at.origin += wayBack;
     bool crisp = PutOnWholePixels(at);
     for (Quad quad : others.quads) {
         if (!crisp) quad.surface.smooth = quad.surface.texture != nullptr;

@@ -15,6 +15,7 @@ const std::vector<Renderer*>& Renderer::All() { return all; }
 
 void Renderer::Enabled() {
     if (!age_) age_ = ++lastAge;
+    track_.Begin();
     all.push_back(this);
 }
 void Renderer::Disabled() { std::erase(all, this); }

@@ -7,6 +7,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/render/QuadList.h"
+#include "engine/render/Track.h"
 
 // Has a colour that a StateAnimator can change.
 class Tinted {
@@ -28,8 +29,8 @@ public:
     virtual void Draw(QuadList& quads) const = 0;
     virtual Rect Bounds() const = 0;  // in the world
 
-    void CutTo(const Rect& area) { cut_ = area; }  // in the next picture, what stands outside isn't drawn
-    long SortingKey() const;                       // of layer and order; a higher one is nearer
+    void CutTo(const Rect& area) { nextCut_ = area; }  // in this frame, what stands outside isn't drawn
+    long SortingKey() const;                           // of layer and order; a higher one is nearer
 
     // True while any camera sees it, as of the last frame drawn.
     bool IsSeen() const { return seen_; }
@@ -42,10 +43,9 @@ public:
 
 private:
     friend class Camera;
-    bool HasMoved() const { return Position().x != lastX_; }
 
-    std::optional<Rect> cut_;
+    std::optional<Rect> cut_, nextCut_;
     bool seen_ = false, seenNow_ = false;
     long age_ = 0;
-    float lastX_ = 0;  // in the last frame drawn
+    Track track_;
 };

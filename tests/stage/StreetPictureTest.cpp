@@ -25,9 +25,13 @@ protected:
     ~StreetPictureTest() override { World::Clear(true); }
 
     std::vector<uint8_t> Next() {
-        rig->SetPosition(rig->Position() + Vector3{1.29f, 0});
-        Loop::Frame(1 / 60.f);
-        Camera::DrawAll();
+        if (++picture == picturesInFrame) picture = 0;
+        if (picture == 0) {
+            rig->SetPosition(rig->Position() + Vector3{1.29f, 0});
+            Loop::Frame(1 / 60.f);
+            Camera::DrawAll();
+        }
+        if (picturesInFrame > 1) Camera::DrawBetween(float(picture + 1) / float(picturesInFrame));
         return Painter::Picture();
     }
 
@@ -44,11 +48,19 @@ protected:
     }
 
     SceneObject* rig;
+    int picturesInFrame = 1, picture = 0;
 };
 
-TEST_F(StreetPictureTest, EachLayerPassesEvenlyAndWithoutSeams) {
-    for (auto [layer, pace] :
-         {std::pair{"Sky", 0.f}, {"Far", 0.15f}, {"Near", 0.35f}, {"Fronts", 1.f}, {"Foreground", 1.3f}}) {
+TEST_F(StreetPictureTest, EachLayerPassesEvenlyAndWithoutSeamsOnAnyMonitor) {
+    for (auto [layer, pace, pictures] : {std::tuple{"Sky", 0.f, 1},
+                                         {"Far", 0.15f, 1},
+                                         {"Near", 0.35f, 1},
+                                         {"Fronts", 1.f, 1},
+                                         {"Foreground", 1.3f, 1},
+                                         {"Near", 0.35f, 2},
+                                         {"Fronts", 1.f, 3}}) {
+        picturesInFrame = pictures;
+        picture = 0;
         for (Renderer* renderer : World::FindAll<Renderer>())
             renderer->visible = renderer->sortingLayer == layer && renderer->Host().Name() == "Batched_0";
         std::vector<uint8_t> before = Next();
@@ -56,22 +68,24 @@ TEST_F(StreetPictureTest, EachLayerPassesEvenlyAndWithoutSeams) {
             std::vector<uint8_t> now = Next();
             int shift = ShiftBetween(before, now);
             ASSERT_GE(shift, 0) << layer;
-            EXPECT_LE(std::abs(float(shift) - 1.29f * PIXELS_PER_UNIT * pace), 1) << layer;
+            EXPECT_LE(std::abs(float(shift) - 1.29f * PIXELS_PER_UNIT * pace / float(pictures)), 1) << layer;
             before = std::move(now);
         }
     }
 }
 
-TEST_F(StreetPictureTest, AWalkerBesideTheCameraStandsStillInThePicture) {
+TEST_F(StreetPictureTest, AWalkerBesideTheCameraStandsStillInThePictureOnAnyMonitor) {
     for (Renderer* renderer : World::FindAll<Renderer>()) renderer->visible = false;
     SceneObject& walker = World::Create("walker", rig);
     walker.SetLocalPosition({100.4f, 50});
     Sprite& sprite = walker.Add<Sprite>();
     sprite.collection = SpriteCollection::Load("scenery/neon_mile");
     sprite.SetFrame("hydrant");
-    Next();
-    std::vector<uint8_t> before = Next();
-    for (int i = 0; i < 25; ++i) ASSERT_EQ(ShiftBetween(before, Next()), 0);
+    for (picturesInFrame = 1; picturesInFrame <= 4; ++picturesInFrame) {
+        Next();
+        std::vector<uint8_t> before = Next();
+        for (int i = 0; i < 25; ++i) ASSERT_EQ(ShiftBetween(before, Next()), 0) << picturesInFrame;
+    }
 }
 
 TEST_F(StreetPictureTest, TheHandheldScreenKnowsOneColour) {
