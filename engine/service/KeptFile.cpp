@@ -105,7 +105,9 @@ bool KeptFile::SetAside() const {
 bool KeptFile::MakeFolder(const std::string& path) {
     std::error_code ignored;
     if (std::filesystem::is_directory(path, ignored)) return true;
-    if (!MakeFolder(FolderOf(path)) || ::mkdir(path.c_str(), 0700) != 0) return false;
+    if (!MakeFolder(FolderOf(path))) return false;
+    if (::mkdir(path.c_str(), 0700) != 0)  // another game may have been quicker
+        return std::filesystem::is_directory(path, ignored);
     OpenFile(path, O_DIRECTORY | O_NOFOLLOW).KeepOwnerOf(path);
     return true;
 }

@@ -7,6 +7,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <future>
 #include <nlohmann/json.hpp>
 #include <random>
 
@@ -281,6 +282,17 @@ TEST_F(SaveTaskTest, AnotherUsersRunningGameHasASaveToItselfToo) {
     const SavePlace second(path);
     ASSERT_EQ(seteuid(0), 0);
     EXPECT_EQ(second.Path(), path.string() + ".2");
+}
+
+TEST_F(SaveTaskTest, TwoGamesThatStartTogetherBothFindTheirFolder) {
+    auto start300Times = [this] {
+        int found = 0;
+        for (int time = 0; time < 300; ++time) found += KeptFile::MakeFolder(folder / std::to_string(time));
+        return found;
+    };
+    auto other = std::async(std::launch::async, start300Times);
+    EXPECT_EQ(start300Times(), 300);
+    EXPECT_EQ(other.get(), 300);
 }
 
 TEST_F(SaveTaskTest, WhatRootWritesStaysItsOwners) {
