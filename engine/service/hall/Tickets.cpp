@@ -50,7 +50,7 @@ static Bytes FarewellPacket(ENetProtocolConnect request) {
     request.header.command = ENET_PROTOCOL_COMMAND_VERIFY_CONNECT | CONFIRMED;
     request.outgoingPeerID = request.incomingSessionID = request.outgoingSessionID = 0;
     Append(bytes, request);
-    bytes.resize(bytes.size() - sizeof request.data);
+    bytes.erase(bytes.end() - sizeof request.data, bytes.end());
     Append(bytes, ENetProtocolSendReliable{
                       {ENET_PROTOCOL_COMMAND_SEND_RELIABLE | CONFIRMED, 0, ENET_HOST_TO_NET_16(1)},
                       ENET_HOST_TO_NET_16(enet_uint16(message.size()))});
