@@ -253,7 +253,8 @@ void FighterMovement::Land() {
     if (!fighter.IsIn(CAPTURED, STUN, RECEIVE_DAMAGE, DEAD_TIME))
         fighter.sounds.PlayAudio(PLAYERS_SFX::LAND, 0);
     fighter.SetTransformPosition({fighter.GetTransformPosition().x, fighter.v2_groundReference.y});
-    b_groundTouchState = info_jump.b_groundTouchAnimationFromJumpEnabled;
+    // Who is hurt shows that to its end, long after landing.
+    b_groundTouchState = info_jump.b_groundTouchAnimationFromJumpEnabled && !fighter.IsIn(RECEIVE_DAMAGE);
     fighter.v2_currentSpeed = {};
     StopForcedMovimentationAt(ForcedMovementEnd::GroundTouch);
     if (b_shakeCamInNextGroundTouch && fighter.IsIn(STUN, RECEIVE_DAMAGE, DEAD_TIME)) {

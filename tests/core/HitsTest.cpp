@@ -104,6 +104,16 @@ TEST_F(Hits, AFriendsSlipCostsLittleHoweverHardItIs) {
     GameState::currentPlayMode = Game_Mode::CAMPAIGN;
 }
 
+TEST_F(Hits, WhoWasLiftedByABlowIsFreeOnceThePainIsOver) {
+    auto lift = Blow(10);
+    lift->list_configurations[0]->f_enemyVerticalSpeed = 20;
+    lift->list_configurations[0]->f_timeToRecoveryFromDamage = 0.1f;
+    EXPECT_TRUE(Hit(player, lift));
+    EXPECT_TRUE(player.b_inAir);
+    street.WaitUntil([&] { return player.IsIn(IDLE); });
+    EXPECT_FALSE(player.movement.IsCrouching());
+}
+
 TEST_F(Hits, OneBlowCountsInAFrame) {
     EXPECT_TRUE(Hit(enemy, Blow(10)));
     EXPECT_FALSE(Hit(enemy, Blow(10)));
