@@ -71,7 +71,7 @@ Routine LevelSelectGUI::WaitFirstSync() {
 void LevelSelectGUI::ShowDifficulty() {
     difficultyLabel->Host().SetActive(GameState::currentPlayMode == Game_Mode::CAMPAIGN);
     difficultyLabel->text =
-        LocalizationTool::GetText(IDS_MENU_DIFF_TITLE) + ": " +
+        LocalizationTool::GetText(IDS_MENU_DIFF_TITLE) + " - " +
         LocalizationTool::GetText(uint32_t(IDS_MENU_DIFF_EASY) +
                                   uint32_t(Game_Difficulty(GameState::currentDifficulty)));
 }

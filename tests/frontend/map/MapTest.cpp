@@ -43,8 +43,8 @@ TEST_F(StageMap, EveryOpenStageIsReachedFromEveryOther) {
 
 TEST_F(StageMap, ItNamesTheDifficultyWhoseStagesItShows) {
     Reach(Level::Level3);
-    for (auto [difficulty, name, open] : {std::tuple{Game_Difficulty::NORMAL, "DIFFICULTY: NORMAL", true},
-                                          {Game_Difficulty::OKKO, "DIFFICULTY: EASY", false}}) {
+    for (auto [difficulty, name, open] : {std::tuple{Game_Difficulty::NORMAL, "DIFFICULTY - NORMAL", true},
+                                          {Game_Difficulty::OKKO, "DIFFICULTY - EASY", false}}) {
         GameState::currentDifficulty = difficulty;
         Open("LevelSelectScreen");
         EXPECT_EQ(TextOf("Guide/Difficulty"), name);
