@@ -66,6 +66,12 @@ void RoomHall::Room::Forget(const User& from, const std::function<bool(int numbe
     });
 }
 
+// All that the room keeps is looked through for it.
+void RoomHall::Forget(User& user, const std::function<bool(int number)>& which) {
+    Charge(user, double(user.room->kept.size()) / KEPT_MESSAGES_COUNTED_AS_A_MESSAGE);
+    user.room->Forget(user, which);
+}
+
 bool RoomHall::Pass(User& user, ValueStream& in) {
     int whom, number;
     Bytes message;
@@ -82,7 +88,7 @@ bool RoomHall::Pass(User& user, ValueStream& in) {
             Send(*other, stamped);
     if (number == 0) return true;
 
-    if (number < 0) room.Forget(user, [&](int kept) { return kept == number; });
+    if (number < 0) Forget(user, [&](int kept) { return kept == number; });
     user.keptBytes += message.size();
     ++user.keptMessages;
     room.kept.push_back({number, &user, std::move(message)});
@@ -101,7 +107,7 @@ bool RoomHall::AnswerInRoom(User& user, Ask ask, ValueStream& in) {
         case Ask::Forget: {
             int number;
             if (!in.Read(number) || number < 0) return false;
-            user.room->Forget(user, [&](int kept) { return kept == number || kept == -number; });
+            Forget(user, [&](int kept) { return kept == number || kept == -number; });
             return true;
         }
         case Ask::Leave:

@@ -21,6 +21,7 @@ constexpr double SECONDS_OF_SILENCE = 20;  // a slow phone may load a stage for 
 // ---- The pace. What wasn't used is saved up for as long as a line may be silent.
 constexpr double MESSAGES_A_SECOND = 1500;
 constexpr size_t BYTES_COUNTED_AS_A_MESSAGE = 256;
+constexpr double KEPT_MESSAGES_COUNTED_AS_A_MESSAGE = 100;  // when a room is to forget one of them
 constexpr double COST_OF_MISSTEP = 500;  // in messages: a request out of turn, which can happen to anybody
 // Who is that far beyond the fullest fight is to blame when the other's queue fills up.
 constexpr double FIGHT_BYTES_A_SECOND = 150 << 10, FLOOD_BYTES = 512 << 10;
