@@ -64,6 +64,12 @@ TEST_P(OnlineFight, FiveRoundsOfTheLivesMode) {
         KeepAlive(side);
         Fight(
             side, [] { return StageController_Trovalis::GetWaveLevel() > 5; }, 400);
+        // While the next round is announced, nobody follows the other's score.
+        side.eachFrame = nullptr;
+        side.WaitUntil(
+            [&] { return !GameSession::Instance->GetPlayer(side.seat)->m_playerController->b_inEvent; });
+        side.Wait(1);
+        side.report["seats"] = Chronicle().Summary()["seats"];
         side.report["round"] = StageController_Trovalis::GetWaveLevel();
     });
     EXPECT_EQ(host, guest);

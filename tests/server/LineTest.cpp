@@ -90,7 +90,7 @@ private:
         do Below(2) ? AppendWrongPiece(packet) : AppendAnything(packet);
         while (Below(2));
         if (Below(4) == 0) packet[Below(packet.size())] = uint8_t(luck_());
-        if (Below(8) == 0) packet.resize(4 + Below(2 * packet.size()));
+        if (Below(8) == 0) packet.resize(Packets::Head().size() + Below(2 * packet.size()));
         return packet;
     }
     void AppendWrongPiece(Bytes& packet) {
