@@ -7,17 +7,19 @@ class Track {
 public:
     void Begin() { isNew_ = true; }
     void FrameEnds(Vector2 place) {
-        constexpr float LEAP = 16;  // units; nothing runs or flies that fast
+        // Units; nobody who jumps or is struck gains so much speed in one frame. A spark or somebody in a
+        // hold is put in his place, and mustn't be seen on the way there.
+        constexpr float LEAP = 6.5f;
         const Vector2 back = place_ - place;
-        wayBack_ = isNew_ || back.Length() > LEAP ? Vector2{} : back;
-        movedAlong_ = back.x != 0;
+        leaps_ = isNew_ || (back.Length() > LEAP && Distance(back, back_) > LEAP);
         isNew_ = false;
+        back_ = back;
         place_ = place;
     }
-    Vector2 WayBack() const { return wayBack_; }        // to the frame before; none after a leap
-    bool HasMovedAlong() const { return movedAlong_; }  // the street
+    Vector2 WayBack() const { return leaps_ ? Vector2{} : back_; }  // to the frame before
+    bool HasMovedAlong() const { return back_.x != 0; }             // the street
 
 private:
-    Vector2 place_, wayBack_;
-    bool isNew_ = true, movedAlong_ = false;
+    Vector2 place_, back_;
+    bool isNew_ = true, leaps_ = false;
 };
