@@ -10,6 +10,7 @@
 #include "gui/InGameGUI.h"
 #include "gui/StageDialogs.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
 #include "network/NetworkEventManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/NetworkDummyInput.h"
@@ -23,7 +24,10 @@ using View = StageGUI::ViewState;
 
 class OnlineStageTest : public testing::Test {
 protected:
-    static void SetUpTestSuite() { Game::Start(); }
+    static void SetUpTestSuite() {
+        Game::Start();
+        LocalizationTool::InitWithLanguage(Language::English);
+    }
 
     TwoMachines machines;
 
