@@ -5,8 +5,7 @@
 #include "engine/object/Content.h"
 
 CharUpgradeInfo CharUpgradeInfo::Of(int characterID) {
-    const std::string file = "data/upgrades";
-    const nlohmann::json& table = Content::Data(file);
+    const nlohmann::json& table = Content::Data("data/upgrades");
     const auto patterns = table.at("fighters").find(std::to_string(characterID));
     CharUpgradeInfo info;
     if (patterns == table.at("fighters").end()) return info;

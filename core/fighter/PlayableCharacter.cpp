@@ -40,8 +40,7 @@ void PlayableCharacterList::Created() {
     PersistentSingleton::Created();
     for (const std::string& file : characters) {
         const std::string name = file.substr(file.rfind('/') + 1);
-        const std::string dataFile = name == file ? "characters/" + name : file;
-        const nlohmann::json& data = Content::Data(dataFile);
+        const nlohmann::json& data = Content::Data(name == file ? "characters/" + name : file);
         PlayableCharacter& character = World::Create(name, &Host()).Add<PlayableCharacter>();
         character.characterID = data.at("id");
         character.charName_ENG = data.at("name");

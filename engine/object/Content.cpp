@@ -143,7 +143,7 @@ static Json FilledIn(const std::string& templateName, const Json* changes);
 static void FillIn(Json& object, const std::string& place, const Json* changes = nullptr) {
     if (!object.is_object()) throw ContentError(place + ": should be an object with named entries");
     if (object.contains("changes")) {
-        changes = &Content::Data(object["changes"]);
+        changes = &Content::Data(object["changes"].get_ref<const std::string&>());
         for (const auto& [name, change] : changes->items()) Record(name, place);
         object.erase("changes");
     }
@@ -194,7 +194,8 @@ bool Content::HasData(const std::string& name) {
     return data.contains(name) || fs::exists(contentFolder + "/" + name + ".json");
 }
 
-const Json& Content::Data(const std::string& name) {
+const Json& Content::Data(std::string_view wanted) {
+    const std::string name(wanted);
     auto found = data.find(name);
     if (found != data.end()) return found->second.json;
     std::string file = contentFolder + "/" + name + ".json";

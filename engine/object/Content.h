@@ -3,6 +3,7 @@
 
 #include <nlohmann/json_fwd.hpp>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace Content {
@@ -21,6 +22,6 @@ const nlohmann::json& SceneData(const std::string& name);  // templates filled i
 const nlohmann::json& TemplateData(const std::string& name);
 
 // Any other file below the folder, "data/screens", as it stands.
-const nlohmann::json& Data(const std::string& name);
+const nlohmann::json& Data(std::string_view name);
 bool HasData(const std::string& name);
 }  // namespace Content
