@@ -54,11 +54,11 @@ double RoomMachine::LatenessOf(int player) const {
 
 bool RoomGuard::KeepsPace(const NetView& view, double amount, double aSecond, double most) {
     RoomMachine& here = *RoomMachine::Current();
-    const double now = Clock::RealTime(), savedUp = most + aSecond * here.LatenessOf(here.sender);
-    RoomMachine::Pace& pace = here.paces.try_emplace(view.Id(), savedUp, now).first->second;
-    const double left = std::min(pace.left + aSecond * (now - pace.at), savedUp) - amount;
+    const double now = Clock::RealTime(), limit = most + aSecond * here.LatenessOf(here.sender);
+    RoomMachine::Savings& its = here.savings.try_emplace(view.Id(), limit, now).first->second;
+    const double left = std::min(its.left + aSecond * (now - its.at), limit) - amount;
     if (left < 0) return false;
-    pace = {.left = left, .at = now};
+    its = {.left = left, .at = now};
     return true;
 }
 

@@ -48,11 +48,11 @@ struct RoomMachine {
         double lastAt, lateUntil;
     };
     std::map<int, Hearing> heard;  // by player
-    struct Pace {
+    struct Savings {
         double left, at;
     };
-    std::map<int, Pace> paces;  // by view: of what others do to it
-    std::set<int> keptViews;    // of which the hall keeps something that this machine has told
+    std::map<int, Savings> savings;  // by view: of what others may do to it
+    std::set<int> keptViews;         // of which the hall keeps something that this machine has told
     int sceneViews = 0, spawnedViews = 0;
     bool isSpawning = false;
     double lastStates = 0;

@@ -81,7 +81,7 @@ NetView::~NetView() {
 // The hall lets nobody take back what another has told, so each machine sees to its own.
 void RoomMachine::Forget(const NetView& view) {
     formerOwners.erase(view.id_);
-    paces.erase(view.id_);
+    savings.erase(view.id_);
     if (keptViews.erase(view.id_)) Say(Ask::Forget, view.id_);
 }
 

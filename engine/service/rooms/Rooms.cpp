@@ -345,7 +345,7 @@ void RoomMachine::ForgetRoom() {
     std::erase_if(logLines, [](const auto& lines) { return lines.first != SERVICE; });
     heard.clear();
     formerOwners.clear();
-    paces.clear();
+    savings.clear();
     keptViews.clear();
 }
 
