@@ -102,11 +102,10 @@ Routine InGameGUI::RewardBonusStage(GameAchievement achievement) {
 void InGameGUI::PlayFrame() {
     ReadStart();
     if (m_curViewState != ViewState::Main) return;
-    ShowClock();
     ShowSeatTexts();
     ChooseFighters();
     ShowHitCounters();
-    if (!IsAnybodyLeft() && !StageController::SpecialInAction) EndGame();  // the curtain covers no super
+    if (IsFoughtOut()) EndGame();
 }
 
 void InGameGUI::ReadStart() {
@@ -228,8 +227,9 @@ void InGameGUI::GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType) {
 
 // ---- The end
 
-bool InGameGUI::IsAnybodyLeft() const {
-    return std::any_of(Session().m_players.begin(), Session().m_players.end(), [](const auto& seat) {
+bool InGameGUI::IsFoughtOut() const {
+    if (StageController::SpecialInAction) return false;  // the curtain covers no super
+    return std::ranges::none_of(Session().m_players, [](const auto& seat) {
         return IsOneOf(seat->SlotState(), SeatState::SelectingCharacter, SeatState::InGame,
                        SeatState::Continue);
     });

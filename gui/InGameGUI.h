@@ -27,6 +27,7 @@ public:
     void AddNewPlayerInGame(int slotIdx);  // as whom the seat has chosen
     void PrepareToLeave() override;
     void Leave() override;
+    bool IsFoughtOut() const override;
     void OnBossHUDEnable();
     void OnBossHUDDisable();
 
@@ -47,7 +48,6 @@ protected:
     virtual void ReadStart();
     void ShowSeatTexts();
     void ChooseFighters();
-    bool IsAnybodyLeft() const;
     virtual void EndGame();
     virtual std::string WhereItEnded() const;  // for the statistics
 

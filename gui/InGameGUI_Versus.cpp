@@ -58,9 +58,8 @@ void InGameGUI_Versus::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& 
 
 void InGameGUI_Versus::PlayFrame() {
     ReadStart();
-    ShowClock();
     ShowHitCounters();
-    if (Standing().size() <= 1 && !StageController::SpecialInAction) EndMatch();
+    if (IsFoughtOut()) EndMatch();
 }
 
 void InGameGUI_Versus::ReadStart() {
@@ -81,6 +80,10 @@ std::vector<NormalPlayerController*> InGameGUI_Versus::Standing() const {
         if (seat->IsInGame() && seat->m_playerController && seat->m_playerController->f_currentLife > 0)
             standing.push_back(seat->m_playerController.Get());
     return standing;
+}
+
+bool InGameGUI_Versus::IsFoughtOut() const {
+    return Standing().size() <= 1 && !StageController::SpecialInAction;
 }
 
 void InGameGUI_Versus::OnTimeOver() {

@@ -11,6 +11,7 @@ public:
     std::vector<Ref<SceneObject>> startPlaces;  // for each seat; a turned one looks to the left
 
     bool IsGameOver() const override { return m_curViewState == ViewState::VersusGameOver; }
+    bool IsFoughtOut() const override;
     void Leave() override;
     DESCRIBED
 

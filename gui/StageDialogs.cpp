@@ -326,7 +326,9 @@ void StageDialogs::OnExitBtn() {
 
 void StageDialogs::UpdateExit() {
     const GUIInputHelper& keys = *Screen().inputHelper;
-    if (!Screen().Session().HasLocalPlayersPlaying()) return OnCancelExitBtn();
+    // Online the fight goes on meanwhile, and may end.
+    const bool isLate = GameState::isOnline && Screen().IsFoughtOut();
+    if (isLate || !Screen().Session().HasLocalPlayersPlaying()) return OnCancelExitBtn();
     // The lock is for the player's keys: a script that walks the fighter meanwhile must get on.
     if (NormalPlayerController* fighter = GameState::isOnline ? PausingFighter() : nullptr)
         fighter->input_playerInput->InputLocked(!fighter->input_playerInput->b_animInputs, *this);

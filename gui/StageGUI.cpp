@@ -255,6 +255,7 @@ void StageGUI::Frame() {
             OpenStage();
         return;
     }
+    ShowClock();
     if (m_curViewState == ViewState::Main) return PlayFrame();
     if (IsGameOver()) OverFrame();
     if (dialogs) dialogs->UpdateState();

@@ -59,6 +59,7 @@ public:
     Event<> FLASH_FINISH;
 
     virtual bool IsGameOver() const { return m_curViewState == ViewState::GameOver; }
+    virtual bool IsFoughtOut() const { return false; }  // nobody is left to fight, so the game is over next
     GameSession& Session() const;
     PlayerSlot& Seat(size_t seat) const;
     StageController* Stage() const;

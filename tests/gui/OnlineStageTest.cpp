@@ -108,6 +108,12 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
     Pass();
     EXPECT_EQ(Screen().Host().Find("Main/Seat 1/Hints")->Get<ButtonHints>()->Text(), "ENTER EXIT");
+
+    Press(keys.at("START"));
+    ASSERT_EQ(Screen().m_curViewState, View::ExitConfirmPopup);
+    OtherTells({{"PSlot_1_state", int(PlayerSlot::PlayableState::Watching)}});
+    Pass();
+    EXPECT_EQ(Screen().m_curViewState, View::GameOver) << "the question can't hold the end back";
 }
 
 TEST_F(OnlineStageTest, AFighterWhoComesAfterTheStartGetsItsBar) {
