@@ -15,7 +15,7 @@ TEST(PaceTest, EveryMonitorShowsSixtyFramesASecondPassingEvenly) {
             frames += pace.FramesDue(1 / pictures);
             shown = frames - 1 + double(pace.Share());
             if (i == 0) continue;
-            ASSERT_NEAR(shown - before, 60 / double(pictures), 0.13) << i;
+            ASSERT_NEAR(shown - before, 60 / double(pictures), 0.01) << i;
         }
         EXPECT_NEAR(frames, 1200, 5);
     }
