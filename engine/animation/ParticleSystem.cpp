@@ -68,7 +68,7 @@ void ParticleSystem::Frame() {
 
 void ParticleSystem::Draw(QuadList& quads) const {
     const Texture* palette = particles_.empty() ? nullptr : collection->FindPalette("default");
-    if (!movesWithObject) quads.wayBack = {};
+    if (!movesWithObject) quads.between = {};
     for (const Particle& particle : particles_) {
         float share = particle.age / particle.life, k = particle.size * Lerp(1, sizeAtEnd, share);
         float c = std::cos(particle.angle * RADIANS) * k, s = std::sin(particle.angle * RADIANS) * k;

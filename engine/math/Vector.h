@@ -90,6 +90,12 @@ struct Affine {
         return bounds;
     }
     float Determinant() const { return alongX.x * alongY.y - alongX.y * alongY.x; }
+    Affine Inverse() const {
+        const float determinant = Determinant();
+        const Affine turn{
+            Vector2{alongY.y, -alongX.y} / determinant, Vector2{-alongY.x, alongX.x} / determinant, {}};
+        return {turn.alongX, turn.alongY, -(turn * origin)};
+    }
     Vector2 Undo(Vector2 p) const {
         float determinant = Determinant();
         if (determinant == 0) return {};

@@ -33,9 +33,9 @@ bool Camera::Sees(const SceneObject& object) const {
     return std::find(layers.begin(), layers.end(), object.Layer()) != layers.end();
 }
 
-Rect Camera::ScreenRect() const { return RectAround(Position()); }
+Rect Camera::ScreenRect() const { return RectAround(Position(), zoom); }
 
-Rect Camera::RectAround(Vector2 centre) const {
+Rect Camera::RectAround(Vector2 centre, float zoom) {
     Vector2 half = Vector2{SCREEN_WIDTH, SCREEN_HEIGHT} / (2 * PIXELS_PER_UNIT * zoom);
     if (zoom == 1) {  // on whole pixels nothing shimmers
         centre = {ToWholePixel(centre.x), ToWholePixel(centre.y)};
@@ -65,10 +65,13 @@ void Camera::Draw(bool paints, float share) {
     static QuadList quads;
     seen.clear();
     quads.quads.clear();
-    const Vector2 centre = Vector2(Position()) + track_.WayBack() * (1 - share);
-    const Rect view = RectAround(centre);
+    if (track_.Leaps()) share = 1;  // for all, or what follows it at its own pace would fall behind
+    const Affine between = track_.Between(share);
+    const Vector2 centre = between * Vector2(Position());
+    const Rect view = RectAround(centre, zoom / between.alongX.x);
     for (Renderer* renderer : Renderer::All())
-        if (renderer->visible && Sees(renderer->Host()) && renderer->Bounds().Overlaps(view)) {
+        if (renderer->visible && Sees(renderer->Host()) &&
+            renderer->track_.Between(share).BoundsOf(renderer->Bounds()).Overlaps(view)) {
             seen.push_back({renderer->SortingKey(), renderer->Position().z, renderer});
             renderer->seenNow_ = true;
         }
@@ -80,12 +83,14 @@ void Camera::Draw(bool paints, float share) {
     const float shift = view.Centre().x - centre.x;
     for (const Seen& entry : seen) {
         quads.shift = entry.renderer->track_.HasMovedAlong() ? shift : 0;
-        quads.wayBack = entry.renderer->track_.WayBack() * (1 - share);
+        quads.between = entry.renderer->track_.Between(share);
         quads.ClipTo(entry.renderer->cut_ ? &*entry.renderer->cut_ : nullptr);
+        const size_t before = quads.quads.size();
         entry.renderer->Draw(quads);
+        if (quads.quads.size() == before) entry.renderer->track_.Begin();  // and appears where it then is
     }
     quads.ClipTo(nullptr);
-    quads.wayBack = {};
+    quads.between = {};
     if (!paints || !Painter::IsOpen()) return;
     if (target)
         target->Bind();
@@ -108,9 +113,10 @@ void Camera::DrawEach(bool paints, float share) {
 
 void Camera::DrawAll(bool paints) {
     if (Painter::IsOpen()) Texture::ReleaseIdle();
-    for (Camera* camera : cameras) camera->track_.FrameEnds(camera->Position());
+    for (Camera* camera : cameras)
+        camera->track_.FrameEnds({{1 / camera->zoom, 0}, {0, 1 / camera->zoom}, camera->Position()});
     for (Renderer* renderer : Renderer::All()) {
-        renderer->track_.FrameEnds(renderer->Position());
+        renderer->track_.FrameEnds(renderer->Host().Place());
         renderer->cut_ = std::exchange(renderer->nextCut_, {});
         renderer->seenNow_ = false;
     }

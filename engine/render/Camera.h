@@ -37,7 +37,7 @@ public:
     DESCRIBED
 
 private:
-    Rect RectAround(Vector2 centre) const;
+    static Rect RectAround(Vector2 centre, float zoom);
     void Draw(bool paints, float share);
     static void DrawEach(bool paints, float share);
 

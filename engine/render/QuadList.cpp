@@ -15,8 +15,7 @@ bool QuadList::PutOnWholePixels(Affine& at) const {
 void QuadList::Add(const Surface& surface, const Affine& place, const Rect& area, const Rect& pixels,
                    Color color, Color flash) {
     Quad quad{surface, {}};
-    Affine at = place;
-    at.origin += wayBack;
+    Affine at = between * place;
     if (!PutOnWholePixels(at)) quad.surface.smooth = surface.texture != nullptr;
 
     float width = surface.texture ? float(surface.texture->Width()) : 1;
@@ -31,8 +30,7 @@ void QuadList::Add(const Surface& surface, const Affine& place, const Rect& area
 }
 
 void QuadList::Add(const QuadList& others, const Affine& place) {
-    Affine at = place;
-    at.origin += wayBack;
+    Affine at = between * place;
     bool crisp = PutOnWholePixels(at);
     for (Quad quad : others.quads) {
         if (!crisp) quad.surface.smooth = quad.surface.texture != nullptr;

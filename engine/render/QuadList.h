@@ -45,8 +45,8 @@ public:
     // How far the camera is drawn from where it is. What moves along the street is put on the pixels as the
     // camera sees it, or somebody who walks with the camera would tremble; what stands keeps its pixels.
     float shift = 0;
-    // How far what is added is drawn from where it is, in a picture between two frames.
-    Vector2 wayBack;
+    // In a picture between two frames: moves what is added from where it is to where it is seen.
+    Affine between;
 
     // A part of a texture, in pixels from its upper left, laid into `area` of the place's own units. A
     // picture that is neither turned nor scaled is put on whole pixels, which keeps it crisp and its

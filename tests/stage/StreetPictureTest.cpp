@@ -4,6 +4,7 @@
 
 #include "engine/object/Scenes.h"
 #include "engine/render/Painter.h"
+#include "engine/sprite/ColorBox.h"
 #include "engine/sprite/Sprite.h"
 #include "start/Game.h"
 #include "tests/stage/StreetWithWalkers.h"
@@ -86,6 +87,47 @@ TEST_F(StreetPictureTest, AWalkerBesideTheCameraStandsStillInThePictureOnAnyMoni
         std::vector<uint8_t> before = Next();
         for (int i = 0; i < 25; ++i) ASSERT_EQ(ShiftBetween(before, Next()), 0) << picturesInFrame;
     }
+}
+
+TEST_F(StreetPictureTest, WhatACameraClosesInOnKeepsItsPlaceOnAnyMonitor) {
+    for (Renderer* renderer : World::FindAll<Renderer>()) renderer->visible = false;
+    constexpr float AHEAD = 60;  // of the picture's middle, at zoom 1
+    Camera& camera = *Camera::Main();
+    SceneObject& spot = World::Create("spot");
+    spot.SetPosition(camera.Position() + Vector3{AHEAD, 0});
+    spot.Add<ColorBox>().size = {2, 2};
+    auto column = [] {
+        const std::vector<uint8_t> picture = Painter::Picture();
+        const size_t row = SCREEN_WIDTH * SCREEN_HEIGHT / 2;
+        int sum = 0, count = 0;
+        for (int x = 0; x < SCREEN_WIDTH; ++x)
+            if (picture[(row + size_t(x)) * 4] > 200) {
+                sum += x;
+                ++count;
+            }
+        return float(sum) / float(count);
+    };
+    for (camera.zoom = 1; camera.zoom < 2; camera.zoom += 0.1f) {
+        rig->SetPosition(rig->Position() +
+                         Vector3{spot.Position().x - AHEAD / camera.zoom - camera.Position().x, 0});
+        Loop::Frame(1 / 60.f);
+        Camera::DrawAll();
+        for (float share : {0.25f, 0.5f, 0.75f, 1.f}) {
+            Camera::DrawBetween(share);
+            EXPECT_NEAR(column(), SCREEN_WIDTH / 2 + AHEAD * PIXELS_PER_UNIT, 1.5)
+                << camera.zoom << " " << share;
+        }
+    }
+}
+
+TEST_F(StreetPictureTest, WhereTheCameraIsShakenHardTheHillsStayBehindTheStreet) {
+    Next();
+    rig->SetPosition(rig->Position() + Vector3{7, 0});
+    Loop::Frame(1 / 60.f);
+    Camera::DrawAll();
+    const std::vector<uint8_t> frame = Painter::Picture();
+    Camera::DrawBetween(0.5f);
+    EXPECT_EQ(Painter::Picture(), frame);
 }
 
 TEST_F(StreetPictureTest, TheHandheldScreenKnowsOneColour) {
