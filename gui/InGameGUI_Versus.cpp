@@ -87,7 +87,6 @@ bool InGameGUI_Versus::IsFoughtOut() const {
 }
 
 void InGameGUI_Versus::OnTimeOver() {
-    ShowClock();
     Stage()->ToggleTimerPause(true, *this);  // so that no other super is granted
     StartRoutine(EndAfterSuper());
 }
