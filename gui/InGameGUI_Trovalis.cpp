@@ -73,7 +73,11 @@ std::string InGameGUI_Trovalis::WhereItEnded() const {
 
 void InGameGUI_Trovalis::OverFrame() {
     UpdateLeaderboard();
-    if (m_showingLeaderboard && !m_leaderboardController->IsShowingLeaderboard) InGameGUI::OverFrame();
+    if (!m_showingLeaderboard) return;
+    if (!m_leaderboardController->IsShowingLeaderboard) return InGameGUI::OverFrame();
+    PlatformInput anybody;  // start leads on from here as it does after any game
+    if (!GUIState::IsAllInputBlocked() && PlatformEnvironment::GetMasterInput()->StartPress(anybody))
+        m_leaderboardController->CloseLeaderboard();
 }
 
 // Once the curtain has fallen and the tune has ended.
@@ -86,6 +90,15 @@ void InGameGUI_Trovalis::UpdateLeaderboard() {
     // Nobody fights any more: Return and Escape are the menus' again.
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(true);
     m_leaderboardController->GenerateLeaderboard();
+    StartRoutine(HoldLeaderboard());
+}
+
+// Whoever taps to get past the curtain would close it unseen.
+Routine InGameGUI_Trovalis::HoldLeaderboard() {
+    constexpr float TIME_TO_READ = 1.5f;
+    GUIState::SetAllInputBlocked(true, *this);
+    co_await WaitSeconds{TIME_TO_READ};
+    GUIState::SetAllInputBlocked(false, *this);
 }
 
 void InGameGUI_Trovalis::OnLeaderboardClosed() { dialogs->OnConfirmExitBtn(); }

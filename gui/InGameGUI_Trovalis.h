@@ -35,6 +35,7 @@ private:
     Routine AnimateWaveLabel(bool hide);
     Routine AnimateWaveLevelUp();
     void UpdateLeaderboard();
+    Routine HoldLeaderboard();
     void OnLeaderboardClosed();
 
     bool m_showingLeaderboard = false;

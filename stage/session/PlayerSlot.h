@@ -42,7 +42,7 @@ public:
     Ref<NormalPlayerController> m_playerController;  // in the current stage
     int m_countinueCounter = 0;
     int m_totalScore = 0;
-    int paidForLives = 0;  // of the points, in the shop
+    int paidForLives = 0;  // of the points, for a run that hasn't begun
     int m_totalSupersUsed = 0;
     PlayerStatsAccessor m_stats;
     std::string m_onlineNickName, m_onlineUserID;

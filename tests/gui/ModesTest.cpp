@@ -211,7 +211,12 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
     const auto& board = *World::Find("Screen/Leaderboard")->Get<LeaderboardController>();
     EXPECT_FALSE(board.IsShowingLeaderboard) << "the curtain falls first";
     ASSERT_TRUE(PassUntil(30, [&] { return board.IsShowingLeaderboard; }));
+    Pass(0.5f);
+    Input::Press('o');
+    Pass(0.1f);
+    Input::Release('o');
     Pass(3);
+    EXPECT_TRUE(board.IsShowingLeaderboard) << "who still taps after the fight sees it all the same";
     EXPECT_EQ(board.m_leaderboardContentHolder->Children().size(), 1u) << "the player's own score";
     Input::Press(Keys::Return);
     EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "LoadingAsync"; }));
