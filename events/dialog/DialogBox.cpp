@@ -7,6 +7,7 @@
 #include "events/dialog/Conversation.h"
 #include "events/staging/Motion.h"
 #include "gui/StageGUI.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/ButtonHints.h"
 #include "localization/LocalizationTool.h"
@@ -59,6 +60,7 @@ void DialogBox::Lower(float units) {
     if (units == lowered_) return;
     Host().SetLocalPosition(Host().LocalPosition() + Vector3{0, lowered_ - units, 0});
     lowered_ = units;
+    AchievementPopup::IsBottomTaken.Set(units > 0, *this);
 }
 
 static bool CanAnybodyGoOn() {

@@ -31,7 +31,9 @@ std::string AchievementPopup::DeedOf(GameAchievement achievement) {
         .at(size_t(LocalizationTool::CurrentLanguage()));
 }
 
-static bool IsStageInEvent() { return StageGUI::Current && GameState::IsInEvent; }
+static bool ComesFromBelow() {
+    return StageGUI::Current && GameState::IsInEvent && !AchievementPopup::IsBottomTaken;
+}
 
 AchievementPopup& AchievementPopup::Instance() {
     if (!s_instance) s_instance = World::Spawn("AchievementsPopup").Get<AchievementPopup>();
@@ -82,13 +84,13 @@ Routine AchievementPopup::ShowAll() {
 Routine AchievementPopup::ShowUntilRead() {
     constexpr float TIME_TO_READ = 3;
     for (float shown = 0; shown < TIME_TO_READ;) {
-        const bool inEvent = IsStageInEvent();
-        const float rest = inEvent ? onScreenPosYInEvent : onScreenPosY,
-                    away = inEvent ? offScreenPosYInEvent : offScreenPosY;
+        const bool isBelow = ComesFromBelow();
+        const float rest = isBelow ? onScreenPosYInEvent : onScreenPosY,
+                    away = isBelow ? offScreenPosYInEvent : offScreenPosY;
         m_curYPos = away;
         co_await Slide(rest);
         m_curYPos = rest;
-        for (shown = 0; shown < TIME_TO_READ && IsStageInEvent() == inEvent;) {
+        for (shown = 0; shown < TIME_TO_READ && ComesFromBelow() == isBelow;) {
             co_await NextFrame{};
             if (!StageController::IsWorldStill()) shown += Clock::Delta();  // a menu or a super covers it
         }

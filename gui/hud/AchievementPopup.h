@@ -27,7 +27,8 @@ public:
     Ref<CameraAnchor> anchor;  // tells the camera
 
     void ShowUnlockAchievement(GameAchievement aAchievement);
-    static inline Holds IsHeldBack;  // the next ones wait
+    static inline Holds IsHeldBack;     // the next ones wait
+    static inline Holds IsBottomTaken;  // by a stage's talk, which leaves room above instead
 
     void Created() override;
     void AfterFrame() override;

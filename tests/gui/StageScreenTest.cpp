@@ -243,12 +243,15 @@ TEST_F(StageScreenTest, AGameLaidAsideIsPausedOnceNoScriptRuns) {
 TEST_F(StageScreenTest, TheAchievementBannerGivesWayToATalk) {
     AchievementPopup& banner = AchievementPopup::Instance();
     banner.ShowUnlockAchievement(GameAchievement::GotFood);
-    for (bool talks : {false, true, false}) {
+    const Object loweredTalk;
+    for (auto [talks, isLowered] : {std::pair{false, false}, {true, false}, {true, true}}) {
         GameState::IsInEvent = talks;
+        AchievementPopup::IsBottomTaken.Set(isLowered, loweredTalk);
         Pass(2);
         EXPECT_EQ(banner.popupObj->LocalPosition().y,
-                  talks ? banner.onScreenPosYInEvent : banner.onScreenPosY);
+                  talks && !isLowered ? banner.onScreenPosYInEvent : banner.onScreenPosY);
     }
+    GameState::IsInEvent = false;
     Pass(2.5f);
     EXPECT_GT(banner.popupObj->LocalPosition().y, 120);
 }
