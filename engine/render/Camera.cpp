@@ -87,7 +87,7 @@ void Camera::Draw(bool paints, float share) {
         quads.ClipTo(entry.renderer->cut_ ? &*entry.renderer->cut_ : nullptr);
         const size_t before = quads.quads.size();
         entry.renderer->Draw(quads);
-        if (quads.quads.size() == before) entry.renderer->track_.Begin();  // and appears where it then is
+        if (quads.quads.size() == before) entry.renderer->track_.DrawsNothing();
     }
     quads.ClipTo(nullptr);
     quads.between = {};

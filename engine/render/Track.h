@@ -6,13 +6,16 @@
 class Track {
 public:
     void Begin() { isNew_ = leaps_ = true; }
+    void DrawsNothing() { isHidden_ = true; }
     void FrameEnds(const Affine& place) {
         // Units; nobody who jumps or is struck gains so much speed in one frame. A spark or somebody in a
         // hold is put in his place, and mustn't be seen on the way there.
         constexpr float LEAP = 6.5f;
         const Vector2 back = place_.origin - place.origin;
-        leaps_ = isNew_ || (back.Length() > LEAP && Distance(back, back_) > LEAP);
-        isNew_ = false;
+        // A spark waits unseen where it was last; who only blinks walks on.
+        const bool hasWaited = isHidden_ && back_ == Vector2{};
+        leaps_ = isNew_ || hasWaited || (back.Length() > LEAP && Distance(back, back_) > LEAP);
+        isNew_ = isHidden_ = false;
         back_ = back;
         before_ = place_;
         place_ = place;
@@ -35,5 +38,5 @@ public:
 private:
     Affine before_, place_;
     Vector2 back_;  // to the frame before
-    bool isNew_ = true, leaps_ = false;
+    bool isNew_ = true, isHidden_ = false, leaps_ = false;
 };

@@ -3,12 +3,13 @@
 #include <gtest/gtest.h>
 
 // How far back of the place it has come to a thing is first drawn in each frame.
-static std::vector<float> WaysBack(std::initializer_list<float> places) {
+static std::vector<float> WaysBack(std::initializer_list<float> places, bool isUnseen = false) {
     Track track;
     std::vector<float> ways;
     for (float place : places) {
         track.FrameEnds({{1, 0}, {0, 1}, {place, 0}});
         ways.push_back(track.Between(0).origin.x);
+        if (isUnseen) track.DrawsNothing();
     }
     return ways;
 }
@@ -18,6 +19,8 @@ TEST(TrackTest, WhatMovesIsSeenOnItsWayAndWhatIsPutElsewhereIsThereAtOnce) {
     EXPECT_EQ(WaysBack({100, 105, 110, 110}), Ways({0, -5, -5, 0})) << "a jump";
     EXPECT_EQ(WaysBack({100, 100, 110, 111, 111}), Ways({0, 0, 0, -1, 0})) << "a spark, then a walk";
     EXPECT_EQ(WaysBack({100, 120, 140, 160}), Ways({0, 0, -20, -20})) << "a truck";
+    EXPECT_EQ(WaysBack({100, 102, 104, 104, 107}, /*isUnseen=*/true), Ways({0, -2, -2, 0, 0}))
+        << "who blinks walks on, and what has waited unseen is put somewhere";
 }
 
 static Affine Turned(float degrees, Vector2 place) {
