@@ -90,17 +90,15 @@ struct Affine {
         return bounds;
     }
     float Determinant() const { return alongX.x * alongY.y - alongX.y * alongY.x; }
-    Affine Inverse() const {
-        const float determinant = Determinant();
-        const Affine turn{
-            Vector2{alongY.y, -alongX.y} / determinant, Vector2{-alongY.x, alongX.x} / determinant, {}};
-        return {turn.alongX, turn.alongY, -(turn * origin)};
-    }
     Vector2 Undo(Vector2 p) const {
         float determinant = Determinant();
         if (determinant == 0) return {};
         p -= origin;
         return {(p.x * alongY.y - p.y * alongY.x) / determinant,
                 (p.y * alongX.x - p.x * alongX.y) / determinant};
+    }
+    Affine Inverse() const {
+        const Affine turn{alongX, alongY, {}};
+        return {turn.Undo({1, 0}), turn.Undo({0, 1}), turn.Undo(-origin)};
     }
 };
