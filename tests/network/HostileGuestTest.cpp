@@ -21,9 +21,6 @@
 namespace {
 constexpr Vector2 FAR_AWAY{1e7f, 40};
 
-NormalPlayerController& Fighter(int seat) {
-    return *GameSession::Instance->GetPlayer(seat)->m_playerController;
-}
 NetView& ViewOf(const Component& part) { return *part.Get<NetView>(); }
 template<class... T>
 void Say(const Component& about, const char* method, const T&... arguments) {

@@ -20,9 +20,6 @@ namespace {
 constexpr float LANE = 40;
 constexpr float REACH = 60;  // of a special's projectile, beyond that of the fists
 
-NormalPlayerController& Fighter(int seat) {
-    return *GameSession::Instance->GetPlayer(seat)->m_playerController;
-}
 NormalPlayerController& EnemyAt(size_t index) {
     return dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.at(index));
 }

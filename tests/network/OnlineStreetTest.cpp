@@ -5,16 +5,11 @@
 #include "items/ItemWeapon.h"
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
-#include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "tests/support/OnlinePair.h"
 
 namespace {
 constexpr Vector2 PLACE{200, 40};
-
-NormalPlayerController& Fighter(int seat) {
-    return *GameSession::Instance->GetPlayer(seat)->m_playerController;
-}
 
 // One of the players takes a pipe that is the other machine's until then.
 Ref<ItemWeapon> TakePipe(Side& side, int taker) {

@@ -218,6 +218,10 @@ void Side::EnterEmptyStreet() {
     EnterStage("Empty");
 }
 
+NormalPlayerController& Fighter(int seat) {
+    return *GameSession::Instance->GetPlayer(seat)->m_playerController;
+}
+
 // ---- In the test's process
 
 namespace {

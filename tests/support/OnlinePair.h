@@ -23,6 +23,8 @@
 #include "engine/service/Properties.h"
 #include "stage/session/GameState.h"
 
+class NormalPlayerController;
+
 class Side {
 public:
     const int seat;  // the host has 0, the guest 1. The keyboard of that number plays it.
@@ -69,6 +71,8 @@ private:
     char wish_ = 0, answer_ = 0;  // to the test's process, and from it
     long frames_ = 0;
 };
+
+NormalPlayerController& Fighter(int seat);  // as this process has it
 
 class OnlinePair {
 public:
