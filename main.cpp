@@ -1,8 +1,10 @@
 #include <cstdio>
 #include <filesystem>
+#include <random>
 
 #include "engine/loop/Headless.h"
 #include "engine/loop/Loop.h"
+#include "engine/math/Random.h"
 #include "engine/object/Content.h"
 #include "engine/object/Node.h"
 #include "engine/service/Machine.h"
@@ -31,6 +33,7 @@ static int Play(CommandLine line) {
         std::fputs(CommandLine::Help().c_str(), stdout);
         return 0;
     }
+    if (!line.headless) Random::Seed(line.run.seed.value_or(std::random_device()()));
     OnlineSettings::askedServer = line.server;
     using Kind = PlatformEnvironment::Kind;
     PlatformEnvironment::Choose(line.phone ? Kind::Phone : Kind::Desktop, line.headless ? "" : UserFolder(),

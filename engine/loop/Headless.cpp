@@ -95,7 +95,7 @@ int RunHeadless(const HeadlessRun& run, const HeadlessGame& game) {
     const Object listener;
     std::vector<std::string> scenes;
     Scenes::LOADED.Add(listener, [&](const std::string& scene) { scenes.push_back(scene); });
-    Random::Seed(run.seed);
+    Random::Seed(run.seed.value_or(1));
     Scenes::Load(run.scene);
     Scenes::ChangeIfAsked();
     Strip strip;

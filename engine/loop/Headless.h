@@ -4,6 +4,7 @@
 
 #include <map>
 #include <nlohmann/json_fwd.hpp>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -15,7 +16,7 @@ struct HeadlessRun {
     int every = 0;          // a numbered picture each so many frames
     std::string stripFile;  // all of them on one sheet
     std::string reportFile;
-    uint64_t seed = 1;
+    std::optional<uint64_t> seed;  // none: the same one on every machine
 };
 
 // Which keys a seat's buttons are, and what stands in the scene at the end: the game knows, the engine asks.
