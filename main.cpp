@@ -7,10 +7,12 @@
 #include "engine/math/Random.h"
 #include "engine/object/Content.h"
 #include "engine/object/Node.h"
+#include "engine/object/World.h"
 #include "engine/service/Machine.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/boot/LaunchGame.h"
 #include "network/OnlineSettings.h"
+#include "platform/AnalyticsEventHelper.h"
 #include "platform/PlatformEnvironment.h"
 #include "start/CommandLine.h"
 #include "start/Game.h"
@@ -34,6 +36,7 @@ static int Play(CommandLine line) {
         return 0;
     }
     if (!line.headless) Random::Seed(line.run.seed.value_or(std::random_device()()));
+    World::Create("Analytics").Add<AnalyticsEventHelper>();
     OnlineSettings::askedServer = line.server;
     using Kind = PlatformEnvironment::Kind;
     PlatformEnvironment::Choose(line.phone ? Kind::Phone : Kind::Desktop, line.headless ? "" : UserFolder(),
