@@ -36,6 +36,7 @@ static int Play(CommandLine line) {
         return 0;
     }
     if (!line.headless) Random::Seed(line.run.seed.value_or(std::random_device()()));
+    if (line.console) Game::ShowLog();
     World::Create("Analytics").Add<AnalyticsEventHelper>();
     OnlineSettings::askedServer = line.server;
     using Kind = PlatformEnvironment::Kind;

@@ -4,15 +4,38 @@
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/sprite/ColorBox.h"
+#include "engine/widget/Button.h"
 
 DESCRIBE(InGameDebugConsole, Component,
          FIELDS(_openOnStart, _dontDestroyOnLoad, _log, _warning, _error, _exception, _assert,
                 _autoScrollToBottom, _onlyLastLog, _restrictLogCount, _maxLogCount, _collapseLogOnStart,
                 _logFontSize, _startCorner, _screenWidthPercent, _screenHeightPercent, font),
-         METHODS(ToggleConsole, Show, Hide, ChangeFontSize, IncreaseFontSize, DecreaseFontSize,
-                 ScrollToBottom))
+         METHODS(ToggleConsole, ToggleLogs, ToggleWarnings, ToggleErrors, Show, Hide, ChangeFontSize,
+                 IncreaseFontSize, DecreaseFontSize, ScrollToBottom))
 
 static const char* const LAYER = "Console";  // seen by the window's own camera only
+
+namespace {
+struct Control {
+    const char* label;
+    int key;
+    void (InGameDebugConsole::*use)();
+    bool (*isOn)(const InGameDebugConsole& console);
+};
+bool Always(const InGameDebugConsole&) { return true; }
+}  // namespace
+
+// The first one is there also while the window is closed.
+static const Control CONTROLS[] = {
+    {"F12 Console", Keys::F1 + 11, &InGameDebugConsole::ToggleConsole, Always},
+    {"F5 Log", Keys::F1 + 4, &InGameDebugConsole::ToggleLogs, [](auto& console) { return console._log; }},
+    {"F6 Warnings", Keys::F1 + 5, &InGameDebugConsole::ToggleWarnings,
+     [](auto& console) { return console._warning; }},
+    {"F7 Errors", Keys::F1 + 6, &InGameDebugConsole::ToggleErrors,
+     [](auto& console) { return console._error; }},
+    {"F8 Smaller", Keys::F1 + 7, &InGameDebugConsole::DecreaseFontSize, Always},
+    {"F9 Larger", Keys::F1 + 8, &InGameDebugConsole::IncreaseFontSize, Always},
+};
 
 void InGameDebugConsole::Created() {
     if (_dontDestroyOnLoad) World::KeepAcrossScenes(Host());
@@ -47,9 +70,13 @@ void InGameDebugConsole::Frame() {
         if (!entry) break;
         Add(std::move(*entry));
     }
-    if (!window_ && _isVisible) MakeWindow();
-    if (window_) window_->SetActive(_isVisible);
-    if (_isVisible) ShowRows();
+    if (!window_) MakeWindow();
+    for (const Control& control : CONTROLS)
+        if (Input::WentDown(control.key) && (_isVisible || control.key == CONTROLS[0].key))
+            (this->*control.use)();
+    panel_->SetActive(_isVisible);
+    ShowControls();
+    if (_isVisible) ShowLines();
 }
 
 // ---- what is listed
@@ -108,58 +135,119 @@ Rect InGameDebugConsole::WindowArea() const {
     return {left, top + height, left + width, top};
 }
 
-void InGameDebugConsole::MakeWindow() {
-    window_ = &World::Create("Console", &Host());
-    Camera& camera = window_->Add<Camera>();
-    camera.layers = {LAYER};
-    window_->SetLayer(LAYER);
-    SceneObject& panel = World::Create("Panel", window_.Get());
-    panel.SetLayer(LAYER);
-    panel.Add<ColorBox>().color = {0, 0, 0, 0.7f};
+static TextMesh& AddText(SceneObject& parent, const std::shared_ptr<SpriteCollection>& font) {
+    SceneObject& object = World::Create("Text", &parent);
+    object.SetLayer(LAYER);
+    TextMesh& text = object.Add<TextMesh>();
+    text.font = font;
+    text.order = 1;
+    return text;
 }
 
-void InGameDebugConsole::Scroll(size_t lastFirstRow) {
+void InGameDebugConsole::MakeWindow() {
+    constexpr int OVER_ALL = 1000;
+    window_ = &World::Create("Console", &Host());
+    window_->SetLayer(LAYER);
+    Camera& camera = window_->Add<Camera>();
+    camera.layers = {LAYER};
+    camera.depth = OVER_ALL;
+    panel_ = &World::Create("Panel", window_.Get());
+    panel_->SetLayer(LAYER);
+    panel_->Add<ColorBox>().color = {0, 0, 0, 0.7f};
+    panel_->Add<Button>();  // or a click would go through to the game
+    for (const Control& control : CONTROLS) {
+        TextMesh& label = AddText(*window_, font);
+        label.text = control.label;
+        label.Host().Add<Button>().CLICK.Add(*this, [this, &control](Button&) { (this->*control.use)(); });
+        controls_.push_back(&label);
+    }
+}
+
+// From screen pixels to units around the window's camera.
+static Vector2 ToWindow(float x, float y) {
+    return {(x - SCREEN_WIDTH / 2) / PIXELS_PER_UNIT, (SCREEN_HEIGHT / 2 - y) / PIXELS_PER_UNIT};
+}
+
+static constexpr float MARGIN = 2;
+
+float InGameDebugConsole::LineHeight() const { return float(_logFontSize) * 1.2f / PIXELS_PER_UNIT; }
+
+void InGameDebugConsole::ShowControls() {
+    constexpr float GAP = 6;
+    const Rect area = WindowArea();
+    Vector2 place = ToWindow(area.left, area.top) + Vector2{MARGIN, -MARGIN - LineHeight()};
+    for (size_t i = 0; i < controls_.size(); ++i) {
+        TextMesh& label = *controls_[i];
+        label.Host().SetActive(_isVisible || i == 0);
+        label.scale = LineHeight() / font->LineHeight();
+        label.color = {1, 1, 1, CONTROLS[i].isOn(*this) ? 1 : 0.4f};
+        label.Host().SetLocalPosition(place);
+        place.x += label.Size().x + GAP;
+    }
+}
+
+void InGameDebugConsole::Scroll(size_t fitting, size_t lastFirstLine) {
+    constexpr float LINES_A_NOTCH = 3;
     const Rect area = WindowArea();
     const Vector2 pointer = Input::Pointer();
     const bool isPointedAt = area.left <= pointer.x && pointer.x <= area.right && area.top <= pointer.y &&
                              pointer.y <= area.bottom;
-    const float wanted = float(isAtEnd_ ? lastFirstRow : firstRow_) - (isPointedAt ? Input::Wheel() : 0);
-    firstRow_ = _autoScrollToBottom ? lastFirstRow : size_t(std::clamp(wanted, 0.f, float(lastFirstRow)));
-    isAtEnd_ = firstRow_ == lastFirstRow;
+    const int pages = Input::WentDown(Keys::PageDown) - Input::WentDown(Keys::PageUp);
+    const float wanted = float(isAtEnd_ ? lastFirstLine : firstLine_) + float(pages) * float(fitting) -
+                         (isPointedAt ? Input::Wheel() * LINES_A_NOTCH : 0);
+    firstLine_ = _autoScrollToBottom ? lastFirstLine : size_t(std::clamp(wanted, 0.f, float(lastFirstLine)));
+    isAtEnd_ = firstLine_ == lastFirstLine;
 }
 
-void InGameDebugConsole::ShowRows() {
-    constexpr float MARGIN = 2;
-    auto toWindow = [](float x, float y) {  // from screen pixels to units around the camera
-        return Vector2{(x - SCREEN_WIDTH / 2) / PIXELS_PER_UNIT, (SCREEN_HEIGHT / 2 - y) / PIXELS_PER_UNIT};
-    };
-    Rect area = WindowArea();
-    Vector2 low = toWindow(area.left, area.bottom), high = toWindow(area.right, area.top);
-    SceneObject& panel = *window_->Find("Panel");
-    panel.SetLocalPosition((low + high) / 2);
-    panel.Get<ColorBox>()->size = high - low;
-
-    float lineHeight = float(_logFontSize) * 1.2f / PIXELS_PER_UNIT;
-    size_t fitting =
-        size_t(std::max(1.f, (high.y - low.y - 2 * MARGIN) / lineHeight - 1));  // below the title
-    std::vector<Row> rows = Rows();
-    Scroll(rows.size() > fitting ? rows.size() - fitting : 0);
-    while (lines_.size() < fitting + 1) {
-        SceneObject& line = World::Create("Line", window_.Get());
-        line.SetLayer(LAYER);
-        lines_.push_back(&line.Add<TextMesh>());
-        lines_.back()->font = font;
-        lines_.back()->order = 1;
+// At the last blank that fits, or within a word that is too long.
+static std::vector<std::string> Broken(const std::string& text, const SpriteCollection& font, float width) {
+    std::vector<std::string> lines;
+    size_t from = 0, blank = 0;
+    float reached = 0;
+    for (size_t at = 0; at < text.size();) {
+        const size_t start = at;
+        const std::string letter(NextLetter(text, at));
+        reached += font.Advance(letter);
+        if (letter == " ") blank = at;
+        if (letter != "\n" && (reached <= width || start == from)) continue;
+        const size_t end = letter == "\n" ? start : blank > from ? blank : start;
+        lines.push_back(text.substr(from, end - from));
+        from = at = letter == "\n" ? at : end;
+        reached = 0;
     }
+    lines.push_back(text.substr(from));
+    return lines;
+}
+
+std::vector<InGameDebugConsole::Row> InGameDebugConsole::Lines(float width) const {
+    std::vector<Row> lines;
+    for (const Row& row : Rows()) {
+        const std::string count = row.count > 0 ? "  [" + std::to_string(row.count) + "]" : "";
+        for (const std::string& line : Broken(row.text + count, *font, width))
+            lines.push_back({line, row.color, 0});
+    }
+    return lines;
+}
+
+void InGameDebugConsole::ShowLines() {
+    const Rect area = WindowArea();
+    const Vector2 low = ToWindow(area.left, area.bottom), high = ToWindow(area.right, area.top);
+    panel_->SetLocalPosition((low + high) / 2);
+    panel_->Get<ColorBox>()->size = high - low;
+
+    const float height = LineHeight(), scale = height / font->LineHeight();
+    const size_t fitting =
+        size_t(std::max(1.f, (high.y - low.y - 2 * MARGIN) / height - 1));  // below the controls
+    const std::vector<Row> lines = Lines((high.x - low.x - 2 * MARGIN) / scale);
+    Scroll(fitting, lines.size() > fitting ? lines.size() - fitting : 0);
+    while (lines_.size() < fitting) lines_.push_back(&AddText(*panel_, font));
     for (size_t i = 0; i < lines_.size(); ++i) {
-        TextMesh& line = *lines_[i];
-        size_t row = firstRow_ + i - 1;
-        bool isTitle = i == 0, isRow = !isTitle && i <= fitting && row < rows.size();
-        line.text = isTitle ? "Console" : isRow ? rows[row].text.substr(0, rows[row].text.find('\n')) : "";
-        if (isRow && rows[row].count > 0) line.text += "  [" + std::to_string(rows[row].count) + "]";
-        line.color = isRow ? rows[row].color : Color{};
-        line.scale = lineHeight / font->LineHeight();
-        line.Host().SetLocalPosition({low.x + MARGIN, high.y - MARGIN - lineHeight * float(i + 1)});
-        line.CutTo({low.x, low.y, high.x, high.y});
+        TextMesh& text = *lines_[i];
+        const bool isLine = i < fitting && firstLine_ + i < lines.size();
+        text.text = isLine ? lines[firstLine_ + i].text : "";
+        if (isLine) text.color = lines[firstLine_ + i].color;
+        text.scale = scale;
+        text.Host().SetLocalPosition(Vector2{low.x + MARGIN, high.y - MARGIN - height * float(i + 2)} -
+                                     (low + high) / 2);
     }
 }

@@ -1,4 +1,5 @@
 // A window over the game with the lines of its log. Entries that repeat the last one are counted, not listed.
+// Its first line has what a key or a click does; while it is closed, only the way to open it is left of that.
 #pragma once
 
 #include "debug/ConcurrentQueue.h"
@@ -44,6 +45,9 @@ public:
     std::shared_ptr<SpriteCollection> font;
 
     void ToggleConsole() { _isVisible = !_isVisible; }
+    void ToggleLogs() { _log = !_log; }
+    void ToggleWarnings() { _warning = !_warning; }
+    void ToggleErrors() { _error = _exception = _assert = !_error; }
     void Show() { _isVisible = true; }
     void Hide() { _isVisible = false; }
     void ChangeFontSize(int newFontSize) { _logFontSize = newFontSize; }
@@ -72,19 +76,22 @@ private:
     void Add(LogEntry entry);
     bool IsShown(Log::Type type) const;
     void MakeWindow();
-    void Scroll(size_t lastFirstRow);
-    void ShowRows();
+    void ShowControls();
+    float LineHeight() const;                   // units
+    std::vector<Row> Lines(float width) const;  // the rows, broken to this width
+    void Scroll(size_t fitting, size_t lastFirstLine);
+    void ShowLines();
 
     bool _isVisible = false, _isCollapsed = false;
     std::vector<LogEntry> _logs;
     // Shared with the log's callback, which may still run on another thread when the console has gone.
     std::shared_ptr<ConcurrentQueue<LogEntry>> _queuedLogs = std::make_shared<ConcurrentQueue<LogEntry>>();
     int listener_ = 0;
-    size_t firstRow_ = 0;  // that the window shows
-    bool isAtEnd_ = true;  // then it follows new rows
+    size_t firstLine_ = 0;  // that the window shows
+    bool isAtEnd_ = true;   // then it follows new ones
 
-    Ref<SceneObject> window_;
-    std::vector<Ref<TextMesh>> lines_;
+    Ref<SceneObject> window_, panel_;
+    std::vector<Ref<TextMesh>> controls_, lines_;
 };
 NAMED_VALUES(InGameDebugConsole::Corner, UpperLeft, UpperMiddle, UpperRight, CenterLeft, CenterMiddle,
              CenterRight, LowerLeft, LowerMiddle, LowerRight)

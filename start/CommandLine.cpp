@@ -71,6 +71,10 @@ static const Switch SWITCHES[] = {
      [](CommandLine& line, Text server) { line.server = ServerFrom(server); }},
     {"--save", "FILE", "the save to read and write; a headless run has none without it",
      [](CommandLine& line, Text file) { line.saveFile = FileToWrite(file); }},
+    {"--console", "", "shows the log over the game (F12 hides it), and writes all of it to the terminal",
+     [](CommandLine& line, Text) { line.console = true; }},
+    {"--seed", "N", "the same chance each time; headless, the same input then gives the same run",
+     [](CommandLine& line, Text seed) { line.run.seed = NumberFrom<uint64_t>(seed, 0); }},
     {"--headless", "", "runs without a display, as fast as it can, with the switches below",
      [](CommandLine& line, Text) { line.headless = true; }},
     {"--frames", "N", "how long, at 60 a second",
@@ -85,8 +89,6 @@ static const Switch SWITCHES[] = {
      [](CommandLine& line, Text file) { line.run.stripFile = FileToWrite(file); }},
     {"--report", "FILE.json", "the scenes gone through, and who stands where at the end",
      [](CommandLine& line, Text file) { line.run.reportFile = FileToWrite(file); }},
-    {"--seed", "N", "the same seed and input give the same run",
-     [](CommandLine& line, Text seed) { line.run.seed = NumberFrom<uint64_t>(seed, 0); }},
 };
 // clang-format on
 

@@ -14,10 +14,10 @@ struct CommandLine {
         using std::runtime_error::runtime_error;
     };
 
-    bool help = false, headless = false, phone = false;
+    bool help = false, headless = false, phone = false, console = false;
     std::optional<Language> language;
     std::string saveFile, server;
-    HeadlessRun run;  // its scene is also that of a run in a window
+    HeadlessRun run;  // its scene and seed are also those of a run in a window
 
     // Files get their whole paths, since the game moves to its own folder.
     static CommandLine Read(const std::vector<std::string>& words);

@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 
+#include <cstdio>
 #include <nlohmann/json.hpp>
 
 #include "audio/Audio.h"
@@ -17,6 +18,7 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
+#include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/service/NetView.h"
 #include "engine/sound/Sound.h"
@@ -60,6 +62,13 @@ void Game::Start() {
     RegisterLobby();
     Content::Open("content");
     Renderer::SetSortingLayers(Content::Data("layers"));
+}
+
+void Game::ShowLog() {
+    Log::AddListener([](Log::Type type, const std::string& text) {  // warnings and errors come there anyway
+        if (type == Log::Type::Log) std::fprintf(stderr, "%s\n", text.c_str());
+    });
+    World::Spawn("Debug/Console");
 }
 
 void Game::ReadSave() {

@@ -6,7 +6,8 @@
 namespace Game {
 constexpr const char* TITLE = "Neon Knuckles";
 
-void Start();  // registers all types and opens the content
+void Start();    // registers all types and opens the content
+void ShowLog();  // all of it, in the terminal and in a window over each scene
 // For a start in the middle of the game: what the launch scene would have read and put into force.
 void ReadSave();
 HeadlessGame ForHeadlessRuns();

@@ -22,6 +22,8 @@ enum : int {
     Down = 274,
     Right = 275,
     Left = 276,
+    PageUp = 280,
+    PageDown = 281,
     F1 = 282,  // up to F15 = 296
     RightControl = 305,
     LeftControl = 306,

@@ -9,6 +9,7 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
+#include "engine/render/Camera.h"
 #include "engine/service/Analytics.h"
 #include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
@@ -44,6 +45,7 @@ TEST_F(ConsoleTest, OnlyRepeatsInARowAreCounted) {
 
 TEST_F(ConsoleTest, LinesOfOtherThreadsArriveInTheirOrder) {
     InGameDebugConsole& console = MakeConsole();
+    console._maxLogCount = 50;
     std::thread worker([] {
         for (int i = 0; i < 70; ++i) Log::Info(std::to_string(i));
     });
@@ -83,11 +85,61 @@ TEST_F(ConsoleTest, FollowsNewLinesUnlessItWasScrolledUp) {
 }
 
 TEST_F(ConsoleTest, TheWindowSitsInItsCorner) {
-    InGameDebugConsole& console = MakeConsole();
+    InGameDebugConsole console;
     console._startCorner = InGameDebugConsole::Corner::CenterMiddle;
     EXPECT_EQ(console.WindowArea(), (Rect{320, 450, 960, 270}));
-    console.Show();
+}
+
+TEST_F(ConsoleTest, KeysAndClicksFilterAndCloseIt) {
+    InGameDebugConsole& console = MakeConsole();
+    auto findText = [&](const std::string& start) -> const TextMesh* {
+        Loop::Frame(1 / 60.f);
+        for (const TextMesh* text : console.Host().GetAllBelow<TextMesh>())
+            if (text->text.starts_with(start) && text->Host().IsActive()) return text;
+        return nullptr;
+    };
+    auto press = [&](int key) {
+        Input::Press(key);
+        Loop::Frame(1 / 60.f);
+        Input::Release(key);
+    };
+    auto click = [&](const std::string& start) {
+        const TextMesh& text = *findText(start);
+        Input::MoveMouse(Camera::For(text.Host())->ToScreen(text.Bounds().Centre()));
+        for (bool down : {true, false}) {
+            Input::PressMouse(down);
+            Loop::Frame(1 / 60.f);
+        }
+    };
+    const int F6 = Keys::F1 + 5, F12 = Keys::F1 + 11;
+    Log::Warning("careful");
     Loop::Frame(1 / 60.f);
+    EXPECT_TRUE(findText("careful"));
+    click("F6");
+    EXPECT_FALSE(findText("careful"));
+    press(F6);
+    EXPECT_TRUE(findText("careful"));
+
+    click("F12");
+    EXPECT_FALSE(findText("careful"));
+    press(F6);  // is the game's again
+    press(F12);
+    EXPECT_TRUE(findText("careful"));
+}
+
+TEST_F(ConsoleTest, ALineTooLongForTheWindowGoesOnBelow) {
+    InGameDebugConsole& console = MakeConsole();
+    std::string text;
+    for (int i = 100; i < 130; ++i) text += std::to_string(i) + " ";
+    Log::Info(text + "end");
+    Loop::Frame(1 / 60.f);
+    Loop::Frame(1 / 60.f);
+    std::string shown;
+    for (const TextMesh* line : console.Host().GetAllBelow<TextMesh>()) {
+        EXPECT_LT(line->Size().x, console.WindowArea().Width() / PIXELS_PER_UNIT);
+        shown += line->text;
+    }
+    EXPECT_NE(shown.find(text + "end"), std::string::npos);
 }
 
 TEST_F(ConsoleTest, AGameIsReportedAsStartedOnce) {
