@@ -170,16 +170,17 @@ static Vector2 ToWindow(float x, float y) {
 
 static constexpr float MARGIN = 2;
 
-float InGameDebugConsole::LineHeight() const { return float(_logFontSize) * 1.2f / PIXELS_PER_UNIT; }
+static float LineHeight(int fontSize) { return float(fontSize) * 1.2f / PIXELS_PER_UNIT; }
+static constexpr int CONTROL_SIZE = 12;  // so that none leaves the window when the log's letters grow
 
 void InGameDebugConsole::ShowControls() {
     constexpr float GAP = 6;
     const Rect area = WindowArea();
-    Vector2 place = ToWindow(area.left, area.top) + Vector2{MARGIN, -MARGIN - LineHeight()};
+    Vector2 place = ToWindow(area.left, area.top) + Vector2{MARGIN, -MARGIN - LineHeight(CONTROL_SIZE)};
     for (size_t i = 0; i < controls_.size(); ++i) {
         TextMesh& label = *controls_[i];
         label.Host().SetActive(_isVisible || i == 0);
-        label.scale = LineHeight() / font->LineHeight();
+        label.scale = LineHeight(CONTROL_SIZE) / font->LineHeight();
         label.color = {1, 1, 1, CONTROLS[i].isOn(*this) ? 1 : 0.4f};
         label.Host().SetLocalPosition(place);
         place.x += label.Size().x + GAP;
@@ -235,9 +236,9 @@ void InGameDebugConsole::ShowLines() {
     panel_->SetLocalPosition((low + high) / 2);
     panel_->Get<ColorBox>()->size = high - low;
 
-    const float height = LineHeight(), scale = height / font->LineHeight();
-    const size_t fitting =
-        size_t(std::max(1.f, (high.y - low.y - 2 * MARGIN) / height - 1));  // below the controls
+    const float top = high.y - MARGIN - LineHeight(CONTROL_SIZE), height = LineHeight(_logFontSize),
+                scale = height / font->LineHeight();
+    const size_t fitting = size_t(std::max(1.f, (top - MARGIN - low.y) / height));
     const std::vector<Row> lines = Lines((high.x - low.x - 2 * MARGIN) / scale);
     Scroll(fitting, lines.size() > fitting ? lines.size() - fitting : 0);
     while (lines_.size() < fitting) lines_.push_back(&AddText(*panel_, font));
@@ -247,7 +248,6 @@ void InGameDebugConsole::ShowLines() {
         text.text = isLine ? lines[firstLine_ + i].text : "";
         if (isLine) text.color = lines[firstLine_ + i].color;
         text.scale = scale;
-        text.Host().SetLocalPosition(Vector2{low.x + MARGIN, high.y - MARGIN - height * float(i + 2)} -
-                                     (low + high) / 2);
+        text.Host().SetLocalPosition(Vector2{low.x + MARGIN, top - height * float(i + 1)} - (low + high) / 2);
     }
 }

@@ -77,7 +77,6 @@ private:
     bool IsShown(Log::Type type) const;
     void MakeWindow();
     void ShowControls();
-    float LineHeight() const;                   // units
     std::vector<Row> Lines(float width) const;  // the rows, broken to this width
     void Scroll(size_t fitting, size_t lastFirstLine);
     void ShowLines();
