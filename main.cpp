@@ -52,7 +52,7 @@ static int Play(CommandLine line) {
     SavedSettings::askedLanguage = line.language;
     if (line.run.scene != LaunchGameController::SCENE) Game::ReadSave();
     return line.headless ? RunHeadless(line.run, Game::ForHeadlessRuns())
-                         : Loop::Run(Game::TITLE, line.run.scene);
+                         : Loop::Run(Game::TITLE, line.run.scene, !line.window);
 }
 
 int main(int count, char** words) try {

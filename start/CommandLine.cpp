@@ -63,6 +63,8 @@ struct Switch {
 // clang-format off
 static const Switch SWITCHES[] = {
     {"--help", "", "shows this", [](CommandLine& line, Text) { line.help = true; }},
+    {"--window", "", "starts in a window; F11 or Alt+Enter lead to full screen and back",
+     [](CommandLine& line, Text) { line.window = true; }},
     {"--phone", "", "plays as on a phone; the mouse is the finger", [](CommandLine& line, Text) { line.phone = true; }},
     {"--language", "NAME", "holds for this run, whatever the save says",
      [](CommandLine& line, Text name) { line.language = LanguageFrom(name); }},

@@ -14,7 +14,7 @@ struct CommandLine {
         using std::runtime_error::runtime_error;
     };
 
-    bool help = false, headless = false, phone = false, console = false;
+    bool help = false, headless = false, phone = false, window = false, console = false;
     std::optional<Language> language;
     std::string saveFile, server;
     HeadlessRun run;  // its scene and seed are also those of a run in a window

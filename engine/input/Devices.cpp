@@ -4,6 +4,7 @@
 #include <array>
 #include <cstring>
 
+#include "engine/desktop/FullScreen.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
@@ -135,10 +136,25 @@ static bool IsOfMouse(const SDL_Event& event) {
     return event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEWHEEL;
 }
 
+static bool IsForWindow(const SDL_Keysym& key) {
+    const bool isEnter = key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER;
+    return key.sym == SDLK_F11 || (isEnter && (key.mod & KMOD_ALT));
+}
+
+// F11 and Alt+Enter mean nothing else.
+static void SwitchFullScreen() {
+    for (int alt : {Keys::LeftAlt, Keys::RightAlt}) Input::Forget(alt);
+    FullScreen::Switch();
+}
+
 void Input::HandleEvent(const SDL_Event& event) {
     if (IsOfMouse(event)) mouseUsedAt = Clock::RealTime();
     switch (event.type) {
         case SDL_KEYDOWN:
+            if (IsForWindow(event.key.keysym)) {
+                if (!event.key.repeat) SwitchFullScreen();
+                break;
+            }
             if (event.key.keysym.sym == SDLK_BACKSPACE) Type("\b");  // also while it repeats
             if (!event.key.repeat) Press(Keys::FromKeyboard(event.key.keysym));
             break;

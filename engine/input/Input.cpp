@@ -86,6 +86,9 @@ void Input::Press(int key) {
 void Input::Release(int key) {
     if (Switch* found = Find(key)) found->Report(false);
 }
+void Input::Forget(int key) {
+    if (Switch* found = Find(key)) *found = {};
+}
 
 const std::vector<std::string>& Input::JoystickNames() { return state.joystickNames; }
 

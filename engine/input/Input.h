@@ -55,6 +55,7 @@ const std::string& TypedText();  // with \b for each backspace
 // Reports.
 void Press(int key);
 void Release(int key);
+void Forget(int key);  // as if it had never been down
 void MoveAxis(int joystick, int analog, float value);
 void PlugJoystick(int joystick, const std::string& name);
 void PullJoystick(int joystick);                 // lets go of all it held

@@ -27,6 +27,8 @@ enum : int {
     F1 = 282,  // up to F15 = 296
     RightControl = 305,
     LeftControl = 306,
+    RightAlt = 307,
+    LeftAlt = 308,
     RightCommand = 309,
     LeftCommand = 310,
     LastOfKeyboard = 322,

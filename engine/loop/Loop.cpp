@@ -131,9 +131,9 @@ static void EndWithTerminal() {
     std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });  // SDL makes SDL_QUIT of it
 }
 
-int Loop::Run(const std::string& title, const std::string& firstScene) {
+int Loop::Run(const std::string& title, const std::string& firstScene, bool fullScreen) {
     std::string why;
-    if (!Painter::Open(title, /*headless=*/false, why)) {
+    if (!Painter::Open(title, /*headless=*/false, why, fullScreen)) {
         std::fprintf(stderr, "The game can't start: %s\n", why.c_str());
         return 1;
     }

@@ -11,8 +11,8 @@ void Frame(float realDelta);  // all but the drawing
 // So much time has passed since the last picture: runs the frames that are due, and draws the next one.
 void Advance(float passed);
 
-// Opens a window, loads the scene and runs until the player or the game closes it. Returns the exit code.
-int Run(const std::string& title, const std::string& firstScene);
+// Shows the game, loads the scene and runs until the player or the game ends it. Returns the exit code.
+int Run(const std::string& title, const std::string& firstScene, bool fullScreen);
 void Quit();
 void ReleaseUnused();  // pictures and sounds that nothing names any more; a change of scene does it
 }  // namespace Loop

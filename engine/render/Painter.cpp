@@ -6,6 +6,7 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/desktop/FullScreen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Png.h"
 
@@ -124,7 +125,7 @@ static void MakeBuffers() {
     glVertexAttribPointer(3, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), offset(20));
 }
 
-bool Painter::Open(const std::string& title, bool headless, std::string& why) {
+bool Painter::Open(const std::string& title, bool headless, std::string& why, bool fullScreen) {
     if (headless) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl-C is to end it, not to be an event
@@ -141,8 +142,11 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    const Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                         (fullScreen ? FullScreen::FlagForStart() : 0);
     card.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                   SCREEN_WIDTH, SCREEN_HEIGHT, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+                                   SCREEN_WIDTH, SCREEN_HEIGHT, flags);
+    if (fullScreen && !FullScreen::IsOn()) FullScreen::Switch();
     card.context = card.window ? SDL_GL_CreateContext(card.window) : nullptr;
     if (!card.context) {
         why = std::string("there is no OpenGL ES 3.0: ") + SDL_GetError();
@@ -241,26 +245,33 @@ void Painter::Paint(const QuadList& list, const Rect& view, float colorfulness) 
 
 // ---- showing it
 
-static Rect AreaInWindow() {  // from the lower left, with bars where the window has another shape
-    int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(card.window, &width, &height);
-    float scale = std::min(float(width) / SCREEN_WIDTH, float(height) / SCREEN_HEIGHT);
-    float w = SCREEN_WIDTH * scale, h = SCREEN_HEIGHT * scale;
-    return {(float(width) - w) / 2, (float(height) - h) / 2, (float(width) + w) / 2, (float(height) + h) / 2};
+Vector2 Painter::WindowSize() {
+    int width = SCREEN_WIDTH, height = SCREEN_HEIGHT;
+    if (card.window) SDL_GL_GetDrawableSize(card.window, &width, &height);
+    return {float(width), float(height)};
 }
 
-Vector2 Painter::WindowToScreen(Vector2 pixels) {
-    Rect area = AreaInWindow();
-    return {(pixels.x - area.left) * SCREEN_WIDTH / area.Width(),
-            (pixels.y - area.bottom) * SCREEN_HEIGHT / area.Height()};
+// Where the picture lies in a window, which has bars where its shape is another.
+static Rect AreaIn(Vector2 window) {
+    const float scale = std::min(window.x / SCREEN_WIDTH, window.y / SCREEN_HEIGHT);
+    const Vector2 size = Vector2{SCREEN_WIDTH, SCREEN_HEIGHT} * scale, corner = (window - size) / 2;
+    return {corner.x, corner.y, corner.x + size.x, corner.y + size.y};
+}
+
+// The desktop's pixels are larger than the window's where it magnifies all.
+Vector2 Painter::WindowToScreen(Vector2 place) {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(card.window, &width, &height);
+    const Rect area = AreaIn({float(width), float(height)});
+    return {(place.x - area.left) * SCREEN_WIDTH / area.Width(),
+            (place.y - area.bottom) * SCREEN_HEIGHT / area.Height()};
 }
 
 void Painter::Present() {
-    Rect area = AreaInWindow();
+    const Vector2 window = WindowSize();
+    const Rect area = AreaIn(window);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(card.window, &width, &height);
-    glViewport(0, 0, width, height);
+    glViewport(0, 0, int(window.x), int(window.y));
     Clear({0, 0, 0, 1});
     glViewport(int(area.left), int(area.bottom), int(area.Width()), int(area.Height()));
     QuadList picture;

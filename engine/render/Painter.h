@@ -9,15 +9,16 @@ struct SDL_Window;
 
 namespace Painter {
 // False, with a line in `why`, when there is no display or no OpenGL ES 3.0.
-bool Open(const std::string& title, bool headless, std::string& why);
+bool Open(const std::string& title, bool headless, std::string& why, bool fullScreen = false);
 bool IsOpen();
 void Close();
 SDL_Window* Window();
+Vector2 WindowSize();  // in the monitor's own pixels
 
 void Clear(Color color);
 void Paint(const QuadList& quads, const Rect& view, float colorfulness = 1);  // 0: black and white
 void Present();                             // shows the finished frame, scaled to the window
 void SavePicture(const std::string& file);  // of the frame, as PNG
 std::vector<uint8_t> Picture();             // 1280 x 720 RGBA, from the upper left
-Vector2 WindowToScreen(Vector2 windowPixels);
+Vector2 WindowToScreen(Vector2 place);      // in the window, as the desktop tells it
 }  // namespace Painter

@@ -1,7 +1,8 @@
 #include "frontend/boot/LaunchGame.h"
 
+#include "engine/desktop/FullScreen.h"
 #include "engine/object/Scenes.h"
-#include "engine/render/Camera.h"
+#include "engine/render/Painter.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/boot/SceneHelpers.h"
 #include "gui/menu/GUIState.h"
@@ -22,8 +23,9 @@ Routine LaunchGameController::LaunchPlatformEnvironment() {
     co_await SETTLE;
     const Language language = SavedSettings::FirstLanguage();
     Log::Info("Start Language: " + NameOf(language));
-    Log::Info("Start resolution: " + std::to_string(SCREEN_WIDTH) + "x" + std::to_string(SCREEN_HEIGHT) +
-              (PlatformEnvironment::SupportsTouchGUI() ? " - Fullscreen" : " - Windowed"));
+    const Vector2 size = Painter::WindowSize();
+    Log::Info("Start resolution: " + std::to_string(int(size.x)) + "x" + std::to_string(int(size.y)) +
+              (FullScreen::IsOn() ? " - Fullscreen" : " - Windowed"));
     LocalizationTool::InitWithLanguage(language);
     Get<RefreshLocalizedStrings>()->ForceRefresh();
 }

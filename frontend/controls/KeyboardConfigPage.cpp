@@ -28,11 +28,17 @@ static bool IsCancelled() {
     return Input::WentDown(Keys::Escape) || (pad && pad->GUIBackPress());
 }
 
+// Alt may be on its way to Alt+Enter, so it counts when it is let go.
+static bool IsChosen(int keyCode) {
+    const bool isAlt = keyCode == Keys::LeftAlt || keyCode == Keys::RightAlt;
+    return isAlt ? Input::WentUp(keyCode) : Input::IsHeld(keyCode);
+}
+
 void KeyboardConfigPage::UpdateState() {
     if (IsCancelled()) return OnCancelBtn();
-    int held = Keys::None + 1;
-    while (held <= Keys::LastOfKeyboard && !Input::IsHeld(held)) ++held;
-    if (held <= Keys::LastOfKeyboard && IsNewKey(held)) Offer(held);
+    int chosen = Keys::None + 1;
+    while (chosen <= Keys::LastOfKeyboard && !IsChosen(chosen)) ++chosen;
+    if (chosen <= Keys::LastOfKeyboard && IsNewKey(chosen)) Offer(chosen);
     m_isFirst = false;
 }
 

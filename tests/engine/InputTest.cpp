@@ -131,6 +131,28 @@ TEST_F(InputTest, KeysHaveTheirCodesOnEveryKeyboard) {
     }
 }
 
+TEST_F(InputTest, TheKeysThatSwitchFullScreenDoNothingElse) {
+    const auto report = [](SDL_EventType type, SDL_Keycode key, SDL_Keymod modifiers = KMOD_NONE) {
+        SDL_Event event{.type = type};
+        event.key.keysym = {SDL_SCANCODE_UNKNOWN, key, modifiers, 0};
+        Input::HandleEvent(event);
+        Input::Sample();
+    };
+    report(SDL_KEYDOWN, SDLK_F11);
+    EXPECT_EQ(Input::KeyThatWentDown(), Keys::None);
+    report(SDL_KEYDOWN, SDLK_LALT, KMOD_LALT);
+    EXPECT_TRUE(Input::IsHeld(Keys::LeftAlt));
+    for (SDL_Keycode enter : {SDLK_RETURN, SDLK_KP_ENTER}) {
+        report(SDL_KEYDOWN, enter, KMOD_LALT);
+        EXPECT_EQ(Input::KeyThatWentDown(), Keys::None);
+        report(SDL_KEYUP, enter, KMOD_LALT);
+    }
+    report(SDL_KEYUP, SDLK_LALT);
+    EXPECT_EQ(StateOf(Keys::LeftAlt), "") << "else it would be taken for a key to bind";
+    report(SDL_KEYDOWN, SDLK_RETURN);
+    EXPECT_EQ(Input::KeyThatWentDown(), Keys::Return);
+}
+
 // SDL's virtual pads have none.
 static const char* serialOfNextPad = nullptr;
 const char* SDL_JoystickGetSerial(SDL_Joystick*) { return serialOfNextPad; }

@@ -94,7 +94,7 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
     EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "T is taken by keyboard 1.");
     PressKey(Left);
     EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "Left is taken by keyboard 2.");
-    Type({'f', 'h', 'z', 'x', Space, 'c', 'v'});
+    Type({'f', 'h', 'z', 'x', Space, 'c', LeftAlt});
     EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"), "Press what should be START.");
     PressKey(Return);
     ASSERT_FALSE(IsCapturing());
