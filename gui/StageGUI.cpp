@@ -5,6 +5,7 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
 #include "engine/loop/Clock.h"
+#include "engine/loop/Loop.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
@@ -248,6 +249,7 @@ void StageGUI::FollowLevelOfRoom() const {
 // ---- Its frame
 
 void StageGUI::Frame() {
+    Loop::StaysAwake.Set(m_curViewState <= ViewState::Main, *this);
     if (auto master = PlatformEnvironment::GetMasterInput()) master->UpdatePressingInputs();
     if (GameState::isOnline && m_curViewState != ViewState::InitSync) FindRemoteFighters();
     if (m_curViewState <= ViewState::WaitingRPC) {

@@ -27,6 +27,7 @@
 
 static constexpr float LONGEST_FRAME = 0.1f;  // after a pause of the machine the game goes on where it was
 static bool quit = false, isMinimised = false;
+static double awakeUntil = 0;
 
 static void StepPhysics() {
     bool stepped = false;
@@ -78,7 +79,20 @@ void Loop::ReleaseUnused() {
 
 void Loop::Quit() { quit = true; }
 
+static void StayAwakeFor(double seconds) { awakeUntil = std::max(awakeUntil, Clock::RealTime() + seconds); }
+
+// Otherwise it is for the system to decide.
+static void KeepMonitorAwake() {
+    constexpr double BETWEEN_SCENES = 10;
+    if (Loop::StaysAwake) StayAwakeFor(BETWEEN_SCENES);
+    if (Clock::RealTime() < awakeUntil && !isMinimised)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
+}
+
 static void HandleEvents() {
+    constexpr double AFTER_PAD = 300;  // of which the system takes no notice
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) quit = true;
@@ -92,6 +106,7 @@ static void HandleEvents() {
             (event.window.event == SDL_WINDOWEVENT_RESTORED ||
              event.window.event == SDL_WINDOWEVENT_MAXIMIZED || event.window.event == SDL_WINDOWEVENT_SHOWN))
             isMinimised = false;
+        if (event.type == SDL_JOYBUTTONDOWN) StayAwakeFor(AFTER_PAD);
         Input::HandleEvent(event);
     }
 }
@@ -149,6 +164,7 @@ int Loop::Run(const std::string& title, const std::string& firstScene, bool full
     while (!quit) {
         HandleEvents();
         Input::HideRestingMouse();
+        KeepMonitorAwake();
         WaitWhileMinimised();
         Uint64 now = SDL_GetPerformanceCounter();
         Advance(float(double(now - last) / double(SDL_GetPerformanceFrequency())));

@@ -5,6 +5,8 @@
 
 #include <string>
 
+#include "engine/object/Holds.h"
+
 namespace Loop {
 void Frame(float realDelta);  // all but the drawing
 
@@ -14,5 +16,9 @@ void Advance(float passed);
 // Shows the game, loads the scene and runs until the player or the game ends it. Returns the exit code.
 int Run(const std::string& title, const std::string& firstScene, bool fullScreen);
 void Quit();
+
+// While somebody wants it, the monitor doesn't go to sleep.
+inline Holds StaysAwake;
+
 void ReleaseUnused();  // pictures and sounds that nothing names any more; a change of scene does it
 }  // namespace Loop

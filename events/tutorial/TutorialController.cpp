@@ -3,6 +3,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "audio/Volumes.h"
 #include "engine/input/Input.h"
+#include "engine/loop/Loop.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -28,6 +29,7 @@ void RegisterTutorial() {
 static constexpr float SCREEN_FADE = 3, MUSIC_FADE = 2.8f, MUSIC_FADE_FOR_SUPER = 1;
 
 void TutorialController::Started() {
+    Loop::StaysAwake.Set(true, *this);
     Host().SetLayer(Host().Layer(), /*alsoBelow=*/true);
     txt_text->text.clear();
     controller_player->FAKE_SPECIAL.Add<&TutorialController::MakeSpecial>(*this);

@@ -2,6 +2,7 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "engine/loop/Clock.h"
+#include "engine/loop/Loop.h"
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
 #include "gui/loading/TempLoadAsync.h"
@@ -19,6 +20,7 @@ static constexpr float SPEED_DEFAULT = 30, SPEED_UP = 150, SPEED_DOWN = -150;
 static constexpr float MAX_DISTANCE = 30;  // the lowest thing ends so far above the middle of the screen
 
 void CreditsGUI::Started() {
+    Loop::StaysAwake.Set(true, *this);
     m_speed = SPEED_DEFAULT;
     m_initialY = m_creditsBody->LocalPosition().y;
     CreditsController::TriggeredFromMenu = !GameSession::Instance;
@@ -54,6 +56,7 @@ void CreditsGUI::ReadInput() {
     } else if (input.GUIBackPress(device)) {
         DisplayCommands();
         m_textLocked = !m_textLocked;
+        Loop::StaysAwake.Set(!m_textLocked, *this);
     } else {
         ChooseSpeed(input);
     }

@@ -2,6 +2,7 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "audio/Volumes.h"
+#include "engine/loop/Loop.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -25,6 +26,7 @@ DESCRIBE(FinalSceneController, Component,
          METHODS())
 
 void FinalSceneController::Started() {
+    Loop::StaysAwake.Set(true, *this);
     txt_text->text.clear();
     winners_ = Winners(GameSession::Instance.Get());
     RewardWinners();

@@ -1,6 +1,7 @@
 #include "frontend/ending/GameOverAnimation.h"
 
 #include "audio/AudioPlayerMenus.h"
+#include "engine/loop/Loop.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "frontend/ending/CreditsController.h"
@@ -14,6 +15,7 @@ DESCRIBE(GameOverAnimation, Component,
          METHODS())
 
 void GameOverAnimation::Play() {
+    Loop::StaysAwake.Set(true, *this);
     StartRoutine(FadeMusic());
     StartRoutine(AnimateGameOver());
 }

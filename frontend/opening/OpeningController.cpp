@@ -2,6 +2,7 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "core/fighter/PlayableCharacter.h"
+#include "engine/loop/Loop.h"
 #include "events/cutscene/ActionListManager.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
@@ -18,6 +19,7 @@ void OpeningController::Created() {
 }
 
 void OpeningController::Started() {
+    Loop::StaysAwake.Set(true, *this);
     AudioPlayerMenus::Instance->PlayBGM(bgm, /*aLoop=*/false);
     for (size_t i = 0; i < charNames.size(); ++i)
         charNames[i]->text = PlayableCharacterList::GetCharacter(int(i) + 1)->characterName();

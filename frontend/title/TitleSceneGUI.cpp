@@ -2,6 +2,7 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "engine/loop/Clock.h"
+#include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/controls/ControlsGUI.h"
@@ -19,6 +20,9 @@ DESCRIBE(TitleSceneGUI, Component,
                 versionInfoTxt, pressStartTxt, titleLogoAnimSprite, titlePane, requiresSignedInPopup,
                 mainMenuPane, optionsPane, controlsPane, requiresSignedInPopup_dismissBtn, mobileServiceBtn),
          METHODS(OnTouchScreen, OnStartBtn, OnDismissRequiresSignInDialog, OnControlsBackBtn))
+
+// Then the game shows itself again and again, and may well put the monitor to sleep.
+static const Object leftAlone;
 
 void TitleSceneGUI::Started() {
     const std::string version = BuildVersion::releaseVersion;
@@ -152,6 +156,7 @@ Routine TitleSceneGUI::AnimateTitleLogo() {
 // ---- Signing in
 
 Routine TitleSceneGUI::CheckSignIn() {
+    Loop::StaysAwake.Lift(false, leftAlone);
     GUIState::SetAllInputBlocked(true);
     MenuSound::Select();
     co_await WaitUntil{[] { return !AudioPlayerMenus::Instance->IsSFXPlaying(); }};
@@ -213,6 +218,7 @@ Routine TitleSceneGUI::ChangeScene(std::string scene) {
 }
 
 Routine TitleSceneGUI::Reset() {
+    Loop::StaysAwake.Lift(true, leftAlone);
     constexpr float STEP = 0.01f;  // of each frame
     GUIState::SetAllInputBlocked(true);
     co_await GUIState::FadeOutWithMusic(*screen->screenFade, STEP);

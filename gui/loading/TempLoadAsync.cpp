@@ -3,6 +3,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
+#include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
@@ -36,6 +37,7 @@ static bool HasOwnMusic(const std::string& scene) {
 }
 
 void TempLoadAsync::Started() {
+    Loop::StaysAwake.Set(true, *this);
     GUIState::SetAllInputBlocked(true);
     if (HasOwnMusic(levelName_) && AudioPlayerMenus::Instance)
         World::Destroy(AudioPlayerMenus::Instance->Host());
