@@ -1,5 +1,6 @@
 // The lives mode's bridge, which never ends.
 #include "events/setpieces/loops/MovingObjectsController.h"
+#include "events/setpieces/tigers/TigradasBurst.h"
 #include "events/setpieces/truck/Truck.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/waves/EndlessWave.h"
@@ -50,6 +51,19 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
         EXPECT_LT(XOf("Camera"), 20) << "it doesn't glide back";
         EXPECT_FALSE(GameState::IsInEvent || GUIState::IsAllInputBlocked() || Waves().m_wavePaused);
         EXPECT_FALSE(Fighter().input_playerInput->b_inputLocked || Fighter().b_inEvent);
+    }
+}
+
+TEST_F(FinalRoundTest, AStampedeIsLetPassBeforeTheNextLevelAndComesAgainInIt) {
+    const auto& pack = The<TigradasBurst>("Camera/Stampede");
+    for (int level = 0; level < 2; ++level) {
+        PassUntil([&] { return pack.IsAnyRunning(); }, 80);
+        Waves().IncrementWaveLevel();
+        const float life = Fighter().f_currentLife;
+        PassUntil([] { return XOf("Camera") > 600; });
+        PassUntil([] { return XOf("Camera") < 600; });
+        EXPECT_FALSE(pack.IsAnyRunning());
+        EXPECT_EQ(Fighter().f_currentLife, life);
     }
 }
 
