@@ -63,7 +63,9 @@ NormalPlayerVO FighterOnline::GeneratePlayerVO() const {
 // ---- What a copy makes of it
 
 void FighterOnline::FillFromPlayerVO(const NormalPlayerVO& vo) {
-    if (fighter.b_inEvent || b_disableOnlineUpdate || b_disableVOAndRPCs) return;
+    if (b_disableOnlineUpdate || b_disableVOAndRPCs) return;
+    RiseWithOwner(vo);
+    if (fighter.b_inEvent) return;
     HearOwner(vo.v2_position, vo.v2_groundReference, vo.Is(NormalPlayerVO::b_inAir),
               vo.Is(NormalPlayerVO::b_moveInput));
 
@@ -85,6 +87,14 @@ void FighterOnline::FillFromPlayerVO(const NormalPlayerVO& vo) {
     fighter.f_currentLife = vo.f_currentLife;
     fighter.f_currentStun = vo.f_currentStun;
     fighter.f_currentSpecial = vo.f_currentSpecial;
+}
+
+// A script that holds one of the two keeps the call that tells of it from being sent or heard.
+void FighterOnline::RiseWithOwner(const NormalPlayerVO& vo) {
+    const bool isOwnerAlive = vo.f_currentLife > 0 && vo.i_playerState != DEAD_TIME;
+    if (!fighter.b_isEnemy && fighter.b_deadActionStartCalled && isOwnerAlive)
+        fighter.ResetPlayer(fighter.v2_groundReference, /*invincibility=*/0, /*stopUpdateProcessor=*/false,
+                            /*distance=*/0, /*blockRpc=*/true);
 }
 
 void FighterOnline::FollowLevels(const NormalPlayerVO& vo) {

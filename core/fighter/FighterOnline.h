@@ -29,6 +29,7 @@ public:
     void CountBlow(float damage);
 
 private:
+    void RiseWithOwner(const NormalPlayerVO& vo);
     void FollowLevels(const NormalPlayerVO& vo);
     void FollowScore(int points);
     void FollowPlace(const NormalPlayerVO& vo);

@@ -4,6 +4,7 @@
 #include "engine/object/World.h"
 #include "events/dialog/DialogBox.h"
 #include "events/staging/OnlineBarrier.h"
+#include "events/staging/Players.h"
 #include "gui/StageGUI.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
@@ -244,6 +245,39 @@ TEST(ALineThatStalls, CostsNothingIfItComesBackInTime) {
         EXPECT_EQ(Rooms::Players().size(), 2u);
         EXPECT_EQ(side.complaints, "");
     });
+}
+
+// Word of it comes while a script holds his copy.
+TEST(ALineThatStalls, LeavesNobodyDeadWhoHasRisen) {
+    for (int fallen : {0, 1}) {
+        auto [host, guest] = OnlinePair().Play([&](Side& side) {
+            side.EnterEmptyStreet();
+            side.Meet();
+            auto lies = [&] { return Fighter(fallen).IsIn(PLAYER_STATE::DEAD_TIME); };
+            if (side.seat == fallen) Fighter(fallen).KillPlayer();
+            side.WaitUntil(lies);
+            if (side.seat == fallen) {
+                side.Wait(0.5f);
+                side.CutLine();
+                side.Wait(10);
+                side.CutLine(false);
+                side.Hold("RIGHT");
+                side.Wait(4);
+                side.LetGo("RIGHT");
+            } else {
+                StageGUI::Current->StartRoutine(HoldPlayers());
+                side.Wait(8);
+                EXPECT_TRUE(lies() && Fighter(fallen).b_inEvent);
+                side.WaitUntil([&] { return !lies(); });
+                ReleasePlayers();
+            }
+            side.Meet();
+            side.Wait(1);
+            EXPECT_FALSE(lies());
+            side.report["x"] = Fighter(fallen).v2_groundReference.x;
+        });
+        EXPECT_NEAR(host["x"], guest["x"], 3);
+    }
 }
 
 TEST(ALineThatStalls, IsExplainedAlsoInTheDark) {
