@@ -126,7 +126,7 @@ bool Blow(const Value& value, const Message& message) {
     if (!attack || !IsFair(*attack)) return false;
     const auto* struckPlayer = victim->Get<NetworkPlayer>();
     if (struckPlayer && victim->GetPlayerIsOwner() && struckPlayer->NeedsBreather() &&
-        !FighterHits::PlayersFightOnline())
+        GameState::currentPlayMode != Game_Mode::VERSUS)
         return false;
     const auto* striker = Find<PlayerController>(value);
     const bool isNobodys = !striker || (striker->IsBoss() && !victim->IsBoss());

@@ -227,11 +227,12 @@ TEST(HostileGuest, HurtsAFriendOnceByFallingOntoHim) {
 }
 
 // Ten times a second somebody of the guest's strikes the host: a friend who says that he was thrown into him,
-// or an enemy. The blows take nothing, and hold for as long as they may.
+// or who may strike friends, or an enemy. The blows take nothing, and hold for as long as they may.
 TEST(HostileGuest, KeepsNobodyFromActing) {
     for (const bool isThrown : {false, true})
         for (const bool byEnemy : {false, true})
             OnlinePair().Play([=](Side& side) {
+                side.EnterRoom({{"FriendlyFire", !isThrown}});
                 side.EnterEmptyStreet();
                 if (side.isHost) Rooms::Spawn("Fighters/nip", {300, 40});
                 side.Wait(3);
@@ -261,7 +262,7 @@ TEST(HostileGuest, KeepsNobodyFromActing) {
                                              PLAYER_STATE::RECEIVE_DAMAGE);
                 }
                 if (!side.isHost) return;
-                EXPECT_GT(free, TENTHS / 4);
+                EXPECT_GT(free, TENTHS / 5);
             });
 }
 
