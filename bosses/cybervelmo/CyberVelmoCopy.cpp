@@ -12,8 +12,8 @@ void CyberVelmoController::RPCCyberVelmoTeleporting(int kind, int fighterId, Vec
     TeleportWithOwner(Act(kind), FindFighter(fighterId), point, side);
 }
 
-// The decision may reach a copy long before his owner, who still tells of his old place meanwhile. Or it comes
-// in the middle of the last teleport, which has used up most of the time.
+// The decision may reach a copy long before his owner, who still tells of his old place meanwhile. Or it
+// comes in the middle of the last teleport, which has used up most of the time.
 void CyberVelmoController::TeleportWithOwner(Act kind, PlayerController* target, Vector2 point, bool side) {
     constexpr float LONGEST_LEAD = 2;  // seconds; then his owner has been kept from it
     if (!Teleporting(kind, target, point, side) || GetPlayerIsOwner()) return;
