@@ -117,11 +117,16 @@ void World::KeepAcrossScenes(SceneObject& object) {
     object.persistent_ = true;
 }
 
+static bool isEnding = false;
+bool World::IsEnding() { return isEnding; }
+
 void World::Clear(bool alsoKept) {
+    isEnding = alsoKept;
     for (auto& object : Root().children_)
         if (alsoKept || !object->persistent_) Destroy(*object);
     BuryDestroyed();
     Routines::DropEnded();
+    isEnding = false;
 }
 
 // ---- the frame

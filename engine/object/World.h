@@ -49,6 +49,7 @@ public:
 
     static void AddScene(const std::string& name);
     static void Clear(bool alsoKept);  // "kept" across scenes
+    static bool IsEnding();            // what was kept goes as well
 
 private:
     friend class SceneObject;

@@ -50,7 +50,7 @@ void TouchControls::Listen(Key& key) {
 }
 
 void TouchControls::Destroyed() {
-    if (isTheOne_) Log::Error("TouchJoystickInput is been destroyed!");
+    if (isTheOne_ && !World::IsEnding()) Log::Error("TouchJoystickInput is been destroyed!");
 }
 
 // ---- What is seen

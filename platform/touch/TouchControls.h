@@ -38,7 +38,6 @@ public:
     void Frame() override;
     void AfterFrame() override;
     void Destroyed() override;
-    void AppQuits() override { isTheOne_ = false; }  // this end is no loss
     DESCRIBED
 
 private:
