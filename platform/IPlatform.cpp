@@ -6,7 +6,11 @@
 #include "platform/devices/NetworkDummyInput.h"
 
 Language IPlatform::BestLocalizationLanguage() const {
-    return Machine::Language() == "pt" ? Language::Portuguese : Language::English;
+    for (const std::string& language : Machine::Languages()) {
+        if (language == "pt") return Language::Portuguese;
+        if (language == "en") return Language::English;
+    }
+    return Language::English;
 }
 
 void IPlatform::CommitSaveData(const PlatformInput& aPlayer) {

@@ -1,6 +1,5 @@
 #include "engine/service/Machine.h"
 
-#include <SDL.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <unistd.h>
@@ -8,10 +7,16 @@
 #include <cstdlib>
 #include <filesystem>
 #include <optional>
+#include <sstream>
 
 #include "engine/service/KeptFile.h"
 
 static std::optional<bool> internet;
+
+static std::string Variable(const char* name) {
+    const char* value = std::getenv(name);
+    return value ? value : "";
+}
 
 std::string Machine::Name() {
     char name[256] = "";
@@ -19,19 +24,23 @@ std::string Machine::Name() {
     return name;
 }
 
-std::string Machine::Language() {
-    SDL_Locale* locales = SDL_GetPreferredLocales();
-    std::string language = locales && locales->language ? locales->language : "";
-    SDL_free(locales);
-    return language;
+// Found as the system's own programs find them.
+std::vector<std::string> Machine::Languages() {
+    std::string locale;
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (locale.empty()) locale = Variable(name);
+    if (locale.empty() || locale == "C" || locale == "POSIX") return {};
+
+    const std::string preferred = Variable("LANGUAGE");
+    std::istringstream names(preferred.empty() ? locale : preferred);
+    std::vector<std::string> languages;
+    for (std::string name; std::getline(names, name, ':');)  // pt_BR.UTF-8
+        languages.push_back(name.substr(0, name.find_first_of("_.@")));
+    return languages;
 }
 
 std::string Machine::UserFolder(const std::string& game) {
-    auto valueOf = [](const char* name) {
-        const char* value = std::getenv(name);
-        return std::filesystem::path(value ? value : "");
-    };
-    const std::filesystem::path data = valueOf("XDG_DATA_HOME"), home = valueOf("HOME");
+    const std::filesystem::path data = Variable("XDG_DATA_HOME"), home = Variable("HOME");
     if (data.empty() && home.empty()) return "";
     const std::filesystem::path folder = (data.empty() ? home / ".local/share" : data) / game;
     return KeptFile::MakeFolder(folder) ? folder.string() + "/" : "";

@@ -2,10 +2,11 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace Machine {
 std::string Name();
-std::string Language();                           // "pt": the one its user likes best
+std::vector<std::string> Languages();             // "pt", "en": as its user likes them, the best first
 std::string UserFolder(const std::string& game);  // for files of this user; ends with a slash
 
 bool HasInternet();

@@ -88,6 +88,27 @@ TEST_F(PlatformTest, WhoPlaysInAnothersFolderHasTheSaveAtHome) {
     fs::remove_all(folder);
 }
 
+TEST_F(PlatformTest, BeginsInTheLanguageOfItsUser) {
+    struct Case {
+        const char *language, *all, *messages, *lang;
+        Language begins;
+    };
+    for (const Case& user : {Case{"", "", "", "pt_BR.UTF-8", Language::Portuguese},
+                             {"", "", "pt_PT", "en_US.UTF-8", Language::Portuguese},
+                             {"", "en_GB", "pt_PT", "pt_PT", Language::English},
+                             {"pt", "en_GB", "", "", Language::Portuguese},
+                             {"nl:pt_BR:en", "", "", "C.UTF-8", Language::Portuguese},
+                             {"en:pt", "", "", "pt_BR", Language::English},
+                             {"pt", "C", "", "pt_BR", Language::English}}) {
+        setenv("LANGUAGE", user.language, 1);
+        setenv("LC_ALL", user.all, 1);
+        setenv("LC_MESSAGES", user.messages, 1);
+        setenv("LANG", user.lang, 1);
+        EXPECT_EQ(BestLocalizationLanguage(), user.begins)
+            << user.language << "|" << user.all << "|" << user.messages << "|" << user.lang;
+    }
+}
+
 TEST_F(PlatformTest, PadsJoinAndLeaveWhileTheGameRuns) {
     std::vector<std::string> events;
     CONTROLLER_CONNECTED.Add(asker,
@@ -406,6 +427,12 @@ TEST_F(TouchTest, LosesItsPictureButNotItsPlayer) {
     World::AppQuits();
     World::Destroy(TouchControls::Current()->Host());
     EXPECT_EQ(TouchJoystickInput::instance(), nullptr) << "nothing begins while the game ends";
+}
+
+TEST_F(TouchTest, TheEndOfTheGameIsNoLoss) {
+    Step();
+    World::Clear(/*alsoKept=*/true);
+    EXPECT_FALSE(WasLogged("TouchJoystickInput is been destroyed!"));
 }
 
 TEST_F(PlatformTest, AFloatingStickComesToTheFingerAndTrailsBehind) {
