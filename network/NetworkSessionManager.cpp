@@ -60,7 +60,6 @@ void Manager::TryConnectOnServer(JoinedOrFailedToConnect callback) {
     }
     const std::string server = OnlineSettings::Server();
     Rooms::Connect({.server = server.empty() ? HomeServer::Provide() : server,
-                    .region = OnlineSettings::Region(),
                     .application = OnlineSettings::Application(),
                     .gameVersion = ONLINE_VERSION,
                     .authentication = {{"version", ONLINE_VERSION}}});
@@ -99,7 +98,7 @@ void Manager::Report(bool success, const std::string& msg) {
 void Manager::OnConnected() {
     if (Rooms::IsOffline()) return;
     Report(true);
-    Log::Info("OnJoinedLobby(). Region: " + Rooms::CurrentSettings().region);
+    Log::Info("OnJoinedLobby(). Server: " + Rooms::CurrentSettings().server);
     if (playerName.empty()) playerName = "player" + std::to_string(Random::Range(0, 9));
     Rooms::SetMyName(playerName);
     OnPlayerJoinedLobby();

@@ -25,27 +25,45 @@ static constexpr std::pair<const char*, LocalizedTextID> REGIONS[] = {{"eu", IDS
                                                                       {"sa", IDS_ONLINE_SERVER_REGION_SA},
                                                                       {"cae", IDS_ONLINE_SERVER_REGION_CAE}};
 
+static int UsualRegion() { return SaveData::Preferences().OnlineServerRegion(); }
+
 static int RegionCode() {
     const int code = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences().OnlineServerRegion();
-    return size_t(code) < std::size(REGIONS) && REGIONS[code].first
-               ? code
-               : SaveData::Preferences().OnlineServerRegion();
+    return size_t(code) < std::size(REGIONS) && REGIONS[code].first ? code : UsualRegion();
 }
 
-std::string OnlineSettings::Region() { return REGIONS[RegionCode()].first; }
 std::string OnlineSettings::RegionText() { return LocalizationTool::GetText(REGIONS[RegionCode()].second); }
 
-void OnlineSettings::StepRegion(int step) {
-    int code = RegionCode();
-    do code = MathUtil::Repeat(code + step, int(std::size(REGIONS)));
-    while (!REGIONS[code].first);
-    PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences().SetOnlineServerRegion(code);
+static std::string OwnServerOf(int code) {
+    return REGIONS[code].first ? Setting(std::string("/regions/") + REGIONS[code].first) : "";
 }
 
-std::string OnlineSettings::Server() {
-    if (!askedServer.empty()) return askedServer;
-    const std::string regional = Setting("/regions/" + Region());
-    return regional.empty() ? Setting("/server") : regional;
+static std::string ServerOf(int code) {
+    if (!OnlineSettings::askedServer.empty()) return OnlineSettings::askedServer;
+    const std::string own = OwnServerOf(code);
+    return own.empty() ? Setting("/server") : own;
+}
+
+std::string OnlineSettings::Server() { return ServerOf(RegionCode()); }
+
+// The next region with another server; the same one where there is none. Of those that share the default
+// server only the usual one can be chosen.
+static int NextRegion(int step) {
+    const int current = RegionCode();
+    const auto isChoice = [&](int code) {
+        return (code == UsualRegion() || !OwnServerOf(code).empty()) && !ServerOf(code).empty() &&
+               ServerOf(code) != ServerOf(current);
+    };
+    int code = current;
+    do code = MathUtil::Repeat(code + step, int(std::size(REGIONS)));
+    while (code != current && !isChoice(code));
+    return code;
+}
+
+bool OnlineSettings::CanChooseRegion() { return NextRegion(1) != RegionCode(); }
+
+void OnlineSettings::StepRegion(int step) {
+    PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences().SetOnlineServerRegion(NextRegion(step));
 }
 
 std::string OnlineSettings::StatusAddress() {

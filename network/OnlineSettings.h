@@ -7,9 +7,10 @@ namespace OnlineSettings {
 inline std::string askedServer;  // --server; wins over the file
 
 std::string Application();
-std::string Region();      // the one that the player prefers: "eu"
-std::string RegionText();  // its name on the screen
-void StepRegion(int step);
-std::string Server();         // of that region; empty: the one on this machine
+std::string Server();         // of the region that the player prefers; empty: the one on this machine
 std::string StatusAddress();  // empty: there is nobody to ask
+
+bool CanChooseRegion();     // not where all of them meet on one server
+void StepRegion(int step);  // to the next one with another server
+std::string RegionText();   // its name on the screen
 }  // namespace OnlineSettings

@@ -45,7 +45,7 @@ namespace Rooms {
 enum class State { Disconnected, Connecting, Connected };
 struct Settings {
     std::string server;  // "host" or "host:port"
-    std::string region, application, gameVersion;
+    std::string application, gameVersion;
     Properties authentication;
 };
 void Connect(const Settings& settings);  // gives up after ten seconds

@@ -32,6 +32,10 @@ void OptionsGUI::Config() {
     (*rumble)->Host().SetActive(false);
     for (auto row = optionsItems.erase(rumble); row != optionsItems.end(); ++row)
         (*row)->Host().SetLocalPosition((*row)->Host().LocalPosition() + Vector3{0, ROW_HEIGHT});
+    if (const auto region = optionsItems.end() - 3; !OnlineSettings::CanChooseRegion()) {
+        (*region)->Host().SetActive(false);
+        optionsItems.erase(region);
+    }
     optionsItems.front()->Select();
     ApplyVolumes();
     GameState::forceVibrationDisabled = !Preferences().RumbleEnabled();

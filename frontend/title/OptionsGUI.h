@@ -12,7 +12,7 @@ public:
     // Content.
     Ref<TitleSceneGUI> mainGUI;
     Ref<RefreshLocalizedStrings> allLocalizedStrings;
-    std::vector<Ref<GUIMenuItem>> optionsItems;  // ends with rumble, controls and back
+    std::vector<Ref<GUIMenuItem>> optionsItems;  // ends with region, rumble, controls and back
     Ref<TextMesh> volumeBGMOption, volumeSFXOption, languageOption, cutsceneOption, friendlyFireOption,
         serverOnlineOption, rumbleOption;
 

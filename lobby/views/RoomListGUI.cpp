@@ -42,6 +42,17 @@ void RoomListGUI::Created() {
     // The first rooms come a moment after the welcome.
     Rooms::LIST_CHANGED.Add(*this, [this] { m_forceListRefresh |= m_scrollController->IsEmpty(); });
     m_scrollController->Area().SCROLLED.Add(*this, [this](ScrollArea&) { OnScrollableAreaSelected(); });
+    if (!OnlineSettings::CanChooseRegion()) RemoveRegion();
+}
+
+void RoomListGUI::RemoveRegion() {
+    SceneObject &region = m_serverMenuItem->Host(), &mode = m_gameModeMenuItem->Host();
+    region.SetActive(false);
+    mode.SetLocalPosition((region.LocalPosition() + mode.LocalPosition()) * 0.5f);  // the two rows' middle
+    for (GUIMenuItem* item : Items()) {
+        if (item->upMenuItem == m_serverMenuItem) item->upMenuItem = m_serverMenuItem->upMenuItem;
+        if (item->downMenuItem == m_serverMenuItem) item->downMenuItem = m_serverMenuItem->downMenuItem;
+    }
 }
 
 void RoomListGUI::OnActivate() {
@@ -122,7 +133,7 @@ void RoomListGUI::OnOnlineServerDeselect() { ApplyRegion(); }
 void RoomListGUI::ApplyRegion() {
     if (!regionChangedAt_) return;
     regionChangedAt_.reset();
-    if (Rooms::CurrentSettings().region == OnlineSettings::Region()) return MenuSound::Move();
+    if (Rooms::CurrentSettings().server == OnlineSettings::Server()) return MenuSound::Move();
     MenuSound::Select();
     LobbyGUI::Instance->m_controller->Reconnect();
     ShowRooms({});

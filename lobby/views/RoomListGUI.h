@@ -56,6 +56,7 @@ private:
     void RefreshScrollListData();
     void ShowRooms(std::vector<Data> rooms);
     void AddLines();
+    void RemoveRegion();
     void ChangeRegion(int step);
     void ApplyRegion();
     void ChangeGameMode(int step);

@@ -1,5 +1,6 @@
 // The options and the controls.
 #include "audio/AudioPlayerMenus.h"
+#include "engine/object/Content.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/controls/ControlsGUI.h"
 #include "tests/frontend/title/AtTheTitle.h"
@@ -8,6 +9,10 @@ using namespace Keys;
 
 class SettingsTest : public AtTheTitle {
 protected:
+    SettingsTest() {
+        Content::AddData("online", R"({"regions": {"eu": "0", "us": "1", "asia": "2", "jp": "3", "au": "5",
+                                                   "usw": "6", "sa": "7", "cae": "8"}})");
+    }
     static void OpenOptions() {
         OpenMainMenu();
         Choose({"Menu/Main/Options"});
