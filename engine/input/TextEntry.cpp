@@ -11,8 +11,16 @@
 namespace {
 std::string text;
 int limit = 0;
-bool open = false, cancelled = false;
+bool open = false, cancelled = false, listening = false;
 }  // namespace
+
+static void HearText() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    if (open || (listening && !Input::HasTouchScreen()))
+        SDL_StartTextInput();
+    else
+        SDL_StopTextInput();
+}
 
 std::string TextEntry::FirstLetters(const std::string& letters, int most) {
     size_t end = 0;
@@ -25,13 +33,18 @@ void TextEntry::Begin(const std::string& start, int mostLetters) {
     limit = mostLetters;
     open = true;
     cancelled = false;
-    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StartTextInput();
+    HearText();
 }
 
 void TextEntry::End() {
     if (!open) return;
     open = false;
-    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();
+    HearText();
+}
+
+void TextEntry::Listen(bool listens) {
+    listening = listens;
+    HearText();
 }
 
 const std::string& TextEntry::Text() { return text; }

@@ -8,6 +8,10 @@ namespace TextEntry {
 void Begin(const std::string& text, int mostLetters = 0);  // 0: as many as one likes
 void End();
 
+// Input hears of typed text only during an entry, or while somebody listens for its first letter. Not so on a
+// touch screen, which would show its keyboard.
+void Listen(bool listens);
+
 const std::string& Text();  // the last entry's, also after its end
 
 // On a touch screen the player ends it too: Return keeps the text, Escape cancels. Elsewhere both are for the

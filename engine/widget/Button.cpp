@@ -58,7 +58,9 @@ Button* Button::At(Vector2 screen) {
 
 bool Button::IsUnderMouse() const { return underMouse == this; }
 
-Button* Button::PointedAt() { return mouse == mouseBefore ? nullptr : underMouse.Get(); }
+Button* Button::PointedAt() {
+    return mouse == mouseBefore && !Input::PointerWentDown() ? nullptr : underMouse.Get();
+}
 
 void Button::HandleTouches() {
     mouseBefore = std::exchange(mouse, Input::Pointer());

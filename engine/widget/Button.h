@@ -33,7 +33,8 @@ public:
     void Disabled() override;
     DESCRIBED
 
-    static Button* PointedAt();   // the one that the mouse moved on in this frame; null for none
+    // The one that the mouse moved on, or pressed, in this frame; null for none.
+    static Button* PointedAt();
     static void HandleTouches();  // the loop's
 
 private:

@@ -42,6 +42,12 @@ void TextInput::SetFocus(bool focus) {
     Show();
 }
 
+void TextInput::TakeTyped() {
+    if (HasFocus() || Input::HasTouchScreen() || Input::TypedText().empty()) return;
+    SetFocus(true);
+    TextEntry::Sample();
+}
+
 void TextInput::TakeOver(const std::string& text) {
     if (text == text_) return;
     text_ = text;

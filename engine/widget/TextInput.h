@@ -23,6 +23,7 @@ public:
     void Type(const std::string& text);     // as if the player had
     void SetFocus(bool focus);
     bool HasFocus() const;
+    void TakeTyped();  // who has typed without the focus gets it, and no letter is lost
 
     void Started() override;
     void Frame() override;

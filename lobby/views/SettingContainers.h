@@ -25,6 +25,7 @@ public:
     virtual void OnRightPressed() {}
     virtual void OnActionPressed() {}
     virtual bool IsFocus() const { return false; }
+    virtual void TakeTyped() {}
     DESCRIBED
 };
 
@@ -78,6 +79,7 @@ public:
     void Initialize() override;
     void OnActionPressed() override { m_textInputController->SetFocus(true); }
     bool IsFocus() const override { return m_textInputController->IsFocus(); }
+    void TakeTyped() override { m_textInputController->textInput->TakeTyped(); }
     DESCRIBED
 
 private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "audio/AudioPlayerMenus.h"
+#include "engine/input/TextEntry.h"
 #include "engine/object/Read.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/KeyLabel.h"
@@ -23,6 +24,9 @@ void SettingsForm::OnActivate() {
     SetSelection(0);
     ShowHints();
 }
+
+void SettingsForm::Enabled() { TextEntry::Listen(true); }
+void SettingsForm::Disabled() { TextEntry::Listen(false); }
 
 void SettingsForm::CollectRows() {
     m_containerList = Host().GetAllBelow<ISettingContainer>();
@@ -58,11 +62,12 @@ bool SettingsForm::IsOnTextInput() const {
 void SettingsForm::UpdateState() {
     ShowHints();
     if (GUIState::IsAllInputBlocked()) return;
-    if (const auto typed = std::ranges::find_if(m_containerList, &ISettingContainer::IsFocus);
-        typed != m_containerList.end())
-        return SetSelection(size_t(typed - m_containerList.begin()));
-    FollowPointer();
-    ReadInput();
+    if (!IsOnButton()) m_containerList[m_idx]->TakeTyped();
+    const auto typed = std::ranges::find_if(m_containerList, &ISettingContainer::IsFocus);
+    const bool isTyping = typed != m_containerList.end();
+    if (isTyping) SetSelection(size_t(typed - m_containerList.begin()));
+    if (!isTyping || Input::PointerWentDown()) FollowPointer();
+    if (!isTyping || TextInputController::IsArrowPressed()) ReadInput();
 }
 
 void SettingsForm::ShowHints() {

@@ -1,5 +1,6 @@
 // Rows of settings from top to bottom, then one or two buttons, and a cursor on one of them all. A key acts
-// on the button that has the cursor; a tap on another only brings the cursor there.
+// on the button that has the cursor; a tap on another only brings the cursor there. Letters are written where
+// the cursor is on a text.
 #pragma once
 
 #include "gui/menu/GUIButtonDispatcher.h"
@@ -20,6 +21,8 @@ public:
     void GoBack();
 
     void UpdateState() override;
+    void Enabled() override;
+    void Disabled() override;
     DESCRIBED
 
 protected:

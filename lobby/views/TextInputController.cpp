@@ -31,6 +31,10 @@ bool TextInputController::UsedPasteKey() {
     return (Input::IsHeld(Keys::LeftControl) || Input::IsHeld(Keys::RightControl)) && Input::WentDown('v');
 }
 
+bool TextInputController::IsArrowPressed() {
+    return !Input::HasTouchScreen() && (Input::WentDown(Keys::Up) || Input::WentDown(Keys::Down));
+}
+
 void TextInputController::Tell(const std::string& method) {
     if (target && !method.empty()) target->Send(method);
 }
@@ -41,6 +45,7 @@ void TextInputController::Frame() {
         if (isFocusedInternal) MenuSound::Move();
         Tell(isFocusedInternal ? onClickMethod : onExitMethod);
     }
+    if (IsArrowPressed()) SetFocus(false);
     if (!textInput->HasFocus()) return;
     // By the keys themselves: whatever a player has bound on the keyboard is a letter now.
     bool isDone =

@@ -18,6 +18,7 @@ public:
     bool IsFocus() const { return isAboutToFocus_ || textInput->HasFocus(); }
     void SetFocus(bool aFocus);
     static bool UsedPasteKey();
+    static bool IsArrowPressed();  // one that leads out of a field
 
     void Frame() override;
     void Disabled() override { SetFocus(false); }

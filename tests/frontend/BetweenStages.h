@@ -98,6 +98,15 @@ protected:
         Input::LiftTouch(1);
         Step();
     }
+    static void Click(const std::string& path) {
+        ASSERT_TRUE(IsShown(path)) << path;
+        Input::MoveMouse(Camera::Main()->ToScreen(World::Find(path)->Position()));
+        Step();
+        for (bool isDown : {true, false}) {
+            Input::PressMouse(isDown);
+            Step();
+        }
+    }
     static bool IsShown(const std::string& path) { return World::Find(path)->IsActive(); }
     static std::string TextOf(const std::string& path) { return World::Find(path)->Get<TextMesh>()->text; }
 };

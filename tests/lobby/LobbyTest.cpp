@@ -1,8 +1,10 @@
 // The lobby by itself, on a service within this process.
 #include <list>
 
+#include "engine/object/Content.h"
 #include "engine/service/Http.h"
 #include "engine/service/hall/RoomHall.h"
+#include "engine/widget/TextInput.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "gui/widgets/ScrollBar.h"
 #include "lobby/LobbyGUI.h"
@@ -45,6 +47,14 @@ protected:
         for (int key : keys) {
             PressKey(key);
             Wait(0.25f);
+        }
+    }
+
+    // As a keyboard tells it.
+    static void Type(const std::string& letters) {
+        for (char letter : letters) {
+            Input::Type({letter});
+            PressKey(letter);
         }
     }
 
@@ -124,17 +134,28 @@ TEST_F(LobbyTest, ANameThatIsTakenIsRefusedAndCanBeChanged) {
     Enter();
     const auto addToNameAndCreate = [](const std::string& letters) {
         PressKeys({Keys::Return});
-        Input::Type(letters);
-        Step();
-        PressKeys({Keys::Return, 'w', Keys::Return});
+        Type(letters);
+        PressKeys({Keys::Return, Keys::Up, Keys::Return});
     };
     PressKeys({Keys::Return});
     addToNameAndCreate("ours");
     EXPECT_EQ(ShownError(), Error::RoomNameAlreadyUsed);
-    PressKeys({Keys::Return, 's'});
+    PressKeys({Keys::Return, Keys::Down});
     addToNameAndCreate("2");
     WaitFor("CharacterSelect");
     EXPECT_EQ(Rooms::Name(), "OURS2");
+}
+
+TEST_F(LobbyTest, LettersAreWrittenWhereTheCursorIsAndOneClickCreates) {
+    Enter();
+    PressKeys({Keys::Return});
+    Type("wasd");
+    PressKeys({Keys::Down});
+    Type("uo");
+    EXPECT_EQ(World::Find("Screen/Create/Password/Field")->Get<TextInput>()->Text(), "uo");
+    Click("Screen/Create/Confirm");
+    WaitFor("CharacterSelect");
+    EXPECT_EQ(Rooms::Name(), "WASD");
 }
 
 TEST_F(LobbyTest, ARoomThatGoesWhileOneLooksAtItIsToldAndLeadsBackToTheList) {
@@ -156,11 +177,8 @@ TEST_F(LobbyTest, ASearchAndTheModeNarrowTheList) {
     Enter();
     EXPECT_EQ(Lines(), 2);
     PressKeys({'d', 's', Keys::Return, Keys::Return});
-    for (char letter : std::string("wasd c")) {
-        Input::Type({letter});
-        PressKey(letter);
-    }
-    PressKeys({Keys::Return, 'w', 'w', Keys::Return});
+    Type("wasd c");
+    PressKeys({Keys::Return, Keys::Up, Keys::Up, Keys::Return});
     EXPECT_EQ(Lines(), 1);
     Lobby().filterData.reset();
     PressKeys({'w', 'd'});
@@ -183,12 +201,16 @@ TEST_F(LobbyTest, ALongListComesInPiecesAndHasABar) {
     EXPECT_TRUE(hasBar());
 }
 
-TEST_F(LobbyTest, EveryChangeOfRegionEndsConnectedThere) {
+TEST_F(LobbyTest, ARegionIsChosenWhereItHasAnotherServer) {
+    Enter();
+    EXPECT_FALSE(IsShown("Screen/List/Region"));
+    OnlineSettings::askedServer.clear();
+    Content::AddData("online", R"({"server": "main", "regions": {"eu": "europe", "jp": "japan"}})");
     Enter();
     PressKeys({'w', 'w'});
-    for (const char* region : {"asia", "jp", "au"}) {
+    for (const char* server : {"japan", "europe", "main"}) {
         PressKeys({'d', 's'});  // the second change falls into the pause after the first
-        WaitUntil([&] { return LobbyController::Connected() && Rooms::CurrentSettings().region == region; });
+        WaitUntil([&] { return LobbyController::Connected() && Rooms::CurrentSettings().server == server; });
         Wait(0.1f);
         EXPECT_FALSE(Lobby().IsOnPopup());
         PressKeys({'w'});

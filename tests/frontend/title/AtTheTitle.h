@@ -52,15 +52,6 @@ protected:
                 Click("Screen/" + button);
         }
     }
-    static void Click(const std::string& path) {
-        ASSERT_TRUE(IsShown(path)) << path;
-        Input::MoveMouse(Camera::Main()->ToScreen(World::Find(path)->Position()));
-        Step();
-        for (bool isDown : {true, false}) {
-            Input::PressMouse(isDown);
-            Step();
-        }
-    }
 
     static constexpr int PAD = 1;
     static void PlugPad() {
