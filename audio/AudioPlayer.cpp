@@ -5,14 +5,11 @@
 
 DESCRIBE(AudioPlayer, Component, FIELDS(bgm, maxVolume, isSFX), METHODS())
 
+// Not later: its source may play from the start.
 void AudioPlayer::Created() {
     source = bgm;
-    if (bgm) SetLevel(bgm->volume);
-}
-
-void AudioPlayer::Started() {
     maxVolume = isSFX ? VolumeSFX() : VolumeBGM();
-    ApplyVolume();
+    if (bgm) SetLevel(bgm->volume);
 }
 
 float AudioPlayer::FullVolume() const {

@@ -8,7 +8,7 @@
 class AudioPlayer : public FadingSound {
 public:
     Ref<SoundSource> bgm;
-    float maxVolume = 1;  // from its first frame on the player's own setting
+    float maxVolume = 1;  // the player's own setting
     bool isSFX = false;   // as loud as effects, not as music
 
     void PlayBGM(std::shared_ptr<SoundClip> aClip) { Play(std::move(aClip)); }  // at the present volume
@@ -24,7 +24,6 @@ public:
     void QuietenBGM(bool quiet, const Object& holder);           // under a dialog
 
     void Created() override;
-    void Started() override;
     void AfterFrame() override;
     DESCRIBED
 

@@ -10,6 +10,7 @@
 #include "audio/MasterAudioBank.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
+#include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
 #include "start/Game.h"
 
@@ -48,6 +49,16 @@ TEST_F(AudioTest, MusicFadesOutAndStops) {
     Pass(0.6f);
     EXPECT_FALSE(player.IsPlayingBGM());
     EXPECT_EQ(player.bgm->volume, 0);
+}
+
+TEST_F(AudioTest, WhoHasSilencedTheMusicDoesNotHearItBegin) {
+    SaveData::Preferences& preferences = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
+    const float before = preferences.VolumeBGM();
+    preferences.SetVolumeBGM(0);
+    const SceneObject& music = World::Spawn("Stage/Music");
+    EXPECT_TRUE(music.Get<SoundSource>()->IsPlaying());
+    EXPECT_EQ(music.Get<SoundSource>()->volume, 0);
+    preferences.SetVolumeBGM(before);
 }
 
 TEST_F(AudioTest, TheNewestFadeCounts) {
