@@ -25,9 +25,10 @@ void AudioSFX::ChangeVolumeSFX(float aVolume) {
 
 // What a script starts while the world stands still is meant to be heard.
 void AudioSFX::AfterFrame() {
+    if (!source) return;
+    ApplyVolume();  // in a pause the player may have changed his setting
     const bool paused = StageController::IsWorldStill();
-    if (!source || paused == wasLastFramePaused) return;
+    if (paused == wasLastFramePaused) return;
     wasLastFramePaused = paused;
     Suspend(paused);
-    ApplyVolume();
 }

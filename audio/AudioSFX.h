@@ -15,7 +15,7 @@ public:
     void PauseSFX(bool aPause, float aFadeTime) { Pause(aPause, aFadeTime); }
     void StopSFX(float aFadeTime) { Stop(aFadeTime); }
     void ChangeVolumeSFX(float aVolume);
-    bool IsPlayingSFX() const { return source && source->IsPlaying(); }
+    bool IsPlayingSFX() const { return IsUnderWay(); }  // also while a pause or a super silences it
     bool& Loop() { return source->loop; }
 
     void Created() override;

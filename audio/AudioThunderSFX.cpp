@@ -4,25 +4,29 @@
 
 #include "engine/loop/Clock.h"
 #include "engine/math/Random.h"
-#include "engine/sprite/SpriteAnimator.h"
 #include "stage/StageController.h"
 
 DESCRIBE(AudioThunderSFX, Component, FIELDS(listThunders, timeToPlay), METHODS())
 
-void AudioThunderSFX::Started() {
-    _timeNexPlay = Clock::SceneTime() + timeToPlay;
-    for (size_t i = 0; i < listThunders.size(); ++i) {
-        ShowFlash(i, false);
-        if (auto* animator = listThunders[i]->Get<SpriteAnimator>())
-            animator->CLIP_COMPLETED.Add(
-                *this, [this, i](SpriteAnimator&, const SheetClip&) { ShowFlash(i, false); });
+void AudioThunderSFX::Enabled() {
+    soundToBePlayedQueue.clear();
+    for (const Ref<AudioSFX>& thunder : listThunders) {
+        ShowFlash(*thunder, false);
+        if (auto* animator = thunder->Get<SpriteAnimator>())
+            animator->CLIP_COMPLETED.Add<&AudioThunderSFX::OnFlashCompleted>(*this);
     }
     StartRoutine(Flash());
 }
 
-void AudioThunderSFX::ShowFlash(size_t thunder, bool shown) {
-    if (auto* picture = listThunders[thunder]->Get<Renderer>()) picture->visible = shown;
+void AudioThunderSFX::Disabled() { StopRoutines(); }
+
+void AudioThunderSFX::Started() { _timeNexPlay = Clock::SceneTime() + timeToPlay; }
+
+void AudioThunderSFX::ShowFlash(const Component& thunder, bool shown) {
+    if (auto* picture = thunder.Get<Renderer>()) picture->visible = shown;
 }
+
+void AudioThunderSFX::OnFlashCompleted(SpriteAnimator& flash, const SheetClip&) { ShowFlash(flash, false); }
 
 // Never as many as the last time.
 int AudioThunderSFX::DrawNumberOfFlashes() const {
@@ -34,6 +38,7 @@ int AudioThunderSFX::DrawNumberOfFlashes() const {
 }
 
 void AudioThunderSFX::Frame() {
+    if (StageController::IsWorldStill()) _timeNexPlay += Clock::Delta();
     if (StageController::IsWorldStill() || Clock::SceneTime() <= _timeNexPlay) return;
     _timeNexPlay = Clock::SceneTime() + timeToPlay;
     auto sounds = [](const Ref<AudioSFX>& thunder) { return thunder->IsPlayingSFX(); };
@@ -47,16 +52,14 @@ void AudioThunderSFX::Frame() {
 
 Routine AudioThunderSFX::Flash() {
     for (;;) {
-        if (soundToBePlayedQueue.empty()) {
-            co_await NextFrame{};
-            continue;
-        }
-        size_t next = soundToBePlayedQueue.front();
+        co_await WaitUntil{
+            [this] { return !soundToBePlayedQueue.empty() && !StageController::IsWorldStill(); }};
+        const size_t next = soundToBePlayedQueue.front();
         soundToBePlayedQueue.pop_front();
-        ShowFlash(next, true);
+        ShowFlash(*listThunders[next], true);
         listThunders[next]->PlaySFX();
         if (auto* animator = listThunders[next]->Get<SpriteAnimator>())
             animator->Play("Raio" + std::to_string(next + 1));
-        co_await WaitSeconds{Random::Range(0.1f, 2.f)};
+        co_await StageController::WaitInPlay(Random::Range(0.1f, 2.f));
     }
 }

@@ -189,6 +189,34 @@ TEST_F(AudioTest, NoTwoStormsHaveTheSameNumberOfFlashes) {
     }
 }
 
+TEST_F(AudioTest, LightningAndThunderWaitForAPauseToEnd) {
+    SceneObject& storm = World::Spawn("GantryBridge/Lightning");
+    const std::vector<AudioSFX*> thunders = storm.GetAllBelow<AudioSFX>();
+    auto flashes = [&] {
+        return std::ranges::count_if(thunders, [](AudioSFX* one) { return one->Get<Sprite>()->visible; });
+    };
+    auto wait = [&](bool forFlash, int seconds) {
+        for (int i = 0; i < seconds * 60 && (flashes() > 0) != forFlash; ++i) Pass(1 / 60.f);
+        return (flashes() > 0) == forFlash;
+    };
+    ASSERT_TRUE(wait(true, 12));
+    EXPECT_TRUE(thunders[0]->sfx->IsPlaying());
+    StageController::IsGamePaused = true;
+    for (int i = 0; i < 300; ++i) {
+        Pass(1 / 60.f);
+        ASSERT_EQ(flashes(), 1);
+        ASSERT_FALSE(thunders[0]->sfx->IsPlaying() || thunders[1]->sfx->IsPlaying());
+    }
+    StageController::IsGamePaused = false;
+    EXPECT_TRUE(wait(false, 1));
+    EXPECT_TRUE(thunders[0]->sfx->IsPlaying());
+
+    storm.SetActive(false);
+    storm.SetActive(true);
+    EXPECT_EQ(flashes(), 0);
+    EXPECT_TRUE(wait(true, 23));
+}
+
 TEST_F(AudioTest, BanksFindTheirSounds) {
     PlayerAudioBank bank;
     bank.list_genericHits = {Clip(1), Clip(1), Clip(1)};

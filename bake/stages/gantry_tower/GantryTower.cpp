@@ -1,8 +1,6 @@
 // The last stage, from the door to the roof: black marble, a lift of glass, a hall in crimson, and the dawn.
 #include "bake/stages/gantry_tower/GantryTower.h"
 
-#include "bake/stages/gantry_tower/Storm.h"
-
 namespace gantry_tower {
 
 void AddStage(PictureSheet& sheet) {
@@ -10,7 +8,6 @@ void AddStage(PictureSheet& sheet) {
     AddLift(sheet);
     AddHall(sheet);
     AddRoof(sheet);
-    AddThunderbolts(sheet);
 }
 
 }  // namespace gantry_tower

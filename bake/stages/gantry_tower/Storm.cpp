@@ -1,5 +1,7 @@
 #include "bake/stages/gantry_tower/Storm.h"
 
+#include <cmath>
+
 #include "bake/stages/kit/Light.h"
 
 void CloudBank(cairo_t* c, double left, double right, double y, double billow, const Color& body,
@@ -26,15 +28,19 @@ static void Fork(std::vector<Path>& paths, Point from, double bottom, double dri
     paths.push_back(Polyline(line));
 }
 
+// Each lights up once and fades: a flicker tires the eyes.
 void AddThunderbolts(PictureSheet& sheet) {
-    for (unsigned i = 0; i < 2; ++i)
-        sheet.Add("bolt_" + std::to_string(i), {190, 330, 30}, [&](Canvas& c) {
+    for (unsigned i = 0; i < 3; ++i)
+        sheet.AddOnce("Raio" + std::to_string(i + 1), 12, 5, {190, 330, 30}, [&](Canvas& c, double time) {
             Dice dice(30 + i * 7);
             std::vector<Path> paths;
             Fork(paths, {0, -320}, 0, 0, dice);
+            cairo_push_group(c);
             Glow(c, 0, -170, 190, 160, Color("#b8e8ff").Alpha(0.4));
             Neon(c, paths, "#b8e8ff", 2.4);
             Neon(c, {paths.back()}, "#e0f4ff", 5.5);
+            cairo_pop_group_to_source(c);
+            cairo_paint_with_alpha(c, std::pow(1 - time * 0.8, 2));
             MakeLight(c);
         });
 }
