@@ -72,7 +72,7 @@ void NormalPlayerAnimation::Blink(const NormalPlayerController& fighter) {
             b_showOn = !b_showOn;
         }
     } else if (fighter.IsIn(PLAYER_STATE::DEAD_TIME) && !fighter.b_inAir) {
-        b_showOn = !b_showOn;
+        if (Clock::IsFrameSeen()) b_showOn = !b_showOn;
     } else {
         b_showOn = true;
         f_currentInvincibilityBlinkTime = f_blinkTime;

@@ -10,12 +10,13 @@ double RealTime();  // runs on while the game's time is slowed or stopped
 float RealDelta();
 float SceneTime();  // scaled time since the scene was loaded
 long FrameCount();
+bool IsFrameSeen();  // a slow monitor leaves some out, and whoever flickers from frame to frame skips those
 
 float Scale();
 void SetScale(float scale);
 
-void Advance(float realDelta);  // the loop's
-bool TakePhysicsStep();         // false when they have caught up with the time
+void Advance(float realDelta, bool isSeen = true);  // the loop's
+bool TakePhysicsStep();                             // false when they have caught up with the time
 void SceneBegins();
 void Reset();
 }  // namespace Clock

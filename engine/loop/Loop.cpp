@@ -40,8 +40,8 @@ static void StepPhysics() {
     if (!stepped && Clock::Delta() > 0) TriggerBox::FindContacts(/*stays=*/false);
 }
 
-void Loop::Frame(float realDelta) {
-    Clock::Advance(std::min(realDelta, LONGEST_FRAME));
+void Loop::Frame(float realDelta, bool isSeen) {
+    Clock::Advance(std::min(realDelta, LONGEST_FRAME), isSeen);
     Input::Sample();
     Button::HandleTouches();
     Rooms::Deliver();
@@ -65,7 +65,7 @@ void Loop::Advance(float passed) {
     const int frames = pace.FramesDue(std::min(passed, LONGEST_FRAME));
     const bool isWhole = frames > 0 && pace.Share() == 1;
     for (int i = 1; i <= frames; ++i) {
-        Frame(Pace::FRAME);
+        Frame(Pace::FRAME, /*isSeen=*/i == frames);
         Camera::DrawAll(/*paints=*/isWhole && i == frames && !isMinimised);
     }
     if (!isWhole && !isMinimised) Camera::DrawBetween(pace.Share());

@@ -8,7 +8,7 @@
 #include "engine/object/Holds.h"
 
 namespace Loop {
-void Frame(float realDelta);  // all but the drawing
+void Frame(float realDelta, bool isSeen = true);  // all but the drawing
 
 // So much time has passed since the last picture: runs the frames that are due, and draws the next one.
 void Advance(float passed);

@@ -1,5 +1,6 @@
 #include "core/animation/NormalPlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
+#include "engine/loop/Loop.h"
 #include "tests/support/Playground.h"
 
 using enum PLAYER_STATE;
@@ -127,6 +128,19 @@ TEST_F(Looks, BlinkAfterAFall) {
     EXPECT_NEAR(changes, 8, 1);  // every 0.05 s
     street.Wait(0.1f);
     EXPECT_EQ(look.spr_base->color.a, 1);
+}
+
+TEST_F(Looks, BlinkFromPictureToPictureWhenBeatenAlsoOnASlowMonitor) {
+    fighter.f_currentLife = 0;
+    street.WaitUntil([&] { return fighter.IsIn(DEAD_TIME) && !fighter.b_inAir; });
+    for (float pictures : {60.f, 50.f, 30.f, 20.f}) {
+        Loop::Advance(1 / pictures);
+        for (int i = 0; i < 5; ++i) {
+            const float before = look.spr_base->color.a;
+            Loop::Advance(1 / pictures);
+            EXPECT_NE(look.spr_base->color.a, before) << pictures;
+        }
+    }
 }
 
 TEST_F(Looks, PutWhoeverStandsNearerInFront) {
