@@ -84,8 +84,14 @@ void FullScreenSpecials::HoldStage(bool hold) {
 void FullScreenSpecials::ReleaseStage() {
     StageController::SpecialInAction = false;
     HoldStage(false);
+    ShowHandheldScreen(false);  // whatever cut the clip short
     fullScreenSpecialsAnimator->Play("Void");
     fullScreenSpecialsAnimator->Host().SetActive(false);
+}
+
+void FullScreenSpecials::ShowHandheldScreen(bool show) {
+    const StageController* stage = gui->Stage();
+    if (stage && stage->cameraController_camera) stage->cameraController_camera->EnableGameBoyEffect(show);
 }
 
 void FullScreenSpecials::ShowForeground(bool show) {
@@ -165,8 +171,7 @@ void FullScreenSpecials::EndSpecial() {
 void FullScreenSpecials::OnFullScreenSpriteAnimationTriggered(SpriteAnimator&, const SheetClip& clip,
                                                               int step) {
     const std::string& event = clip.steps[size_t(step)].event;
-    StageController* stage = gui->Stage();
-    if (!stage) return;
+    if (!gui->Stage()) return;
     if (event == "Enemies_Shock_Idle") PlayOnEnemies("Shock_Hit");
     if (event == "Enemy_Burn_Idle") PlayOnEnemies("Burn_Hit");
     if (event == "Akuma_Effect") PlayBlowsOutOfTheDark();
@@ -176,9 +181,7 @@ void FullScreenSpecials::OnFullScreenSpriteAnimationTriggered(SpriteAnimator&, c
     }
     if (event == "CreateEnergyBall") CreateEnergyBalls();
     if (event == "Shake") StageController::SHAKE_CAM(1);
-    if (CameraController* camera = stage->cameraController_camera.Get();
-        camera && (event == "GameBoyOn" || event == "GameBoyOff"))
-        camera->EnableGameBoyEffect(event == "GameBoyOn");
+    if (event == "GameBoyOn" || event == "GameBoyOff") ShowHandheldScreen(event == "GameBoyOn");
 }
 
 void FullScreenSpecials::PlayOnEnemies(const std::string& effect) {

@@ -62,6 +62,7 @@ private:
     bool Play(const std::string& clip);
     void HoldStage(bool hold);
     void ReleaseStage();
+    void ShowHandheldScreen(bool show);
     void ShowForeground(bool show);
 
     // Blows.

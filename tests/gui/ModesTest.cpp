@@ -1,6 +1,7 @@
 // Versus and the lives mode, played by their keys.
 #include <gtest/gtest.h>
 
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
@@ -14,6 +15,7 @@
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
 #include "stage/StageController_Trovalis.h"
+#include "stage/camera/StageReferences.h"
 #include "stage/session/GameSession.h"
 #include "stage/session/SceneNames.h"
 #include "start/Game.h"
@@ -95,6 +97,26 @@ TEST_F(ModesTest, ASuperStrikesTheOtherPlayerOfAMatch) {
     EXPECT_EQ(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
 }
 
+TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) {
+    Enter("Versus_Level01");
+    ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
+    const SceneObject& effect = *StageReferences::Main()->go_gbEffect;
+    const SceneObject& street = *World::Find("Street");
+    auto isOver = [] { return !StageController::SpecialInAction; };
+    for (auto [gauge, isCutShort] : {std::pair{1.f, false}, {2.f, false}, {2.f, true}}) {
+        PlayerAttacksInfo& attacks = Fighter(0).attacks.info_attacks;
+        attacks.list_specialLevel1 = attacks.list_specialLevel2 = {1};
+        Fighter(0).f_currentSpecial = gauge;
+        Fighter(0).specials.SpecialScreen();
+        ASSERT_TRUE(PassUntil(3, [&] { return effect.IsActive(); }));
+        if (isCutShort) StageGUI::Current->MakeFlash();
+        EXPECT_TRUE(PassUntil(3, isOver));
+        EXPECT_FALSE(effect.IsActive());
+        EXPECT_EQ(PassUntil(1, [&] { return street.Position().y > 1; }), !isCutShort);
+        Pass(4);
+    }
+}
+
 TEST_F(ModesTest, ASuperGrantedInTimeStrikesBeforeTheResult) {
     Enter("Versus_Level01");
     ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
@@ -160,6 +182,21 @@ TEST_F(ModesTest, TenWavesOfTheLivesMode) {
     EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "ROUND 9") << "the old one slides out";
     Pass(1);
     EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "ROUND 10");
+}
+
+TEST_F(ModesTest, OnlyWhoHasPlayedTheLivesModeReadsGameOver) {
+    for (int seats : {1, 2}) {
+        GameSession::Seats all = GameSession::FreeSeats();
+        for (int i = 0; i < seats; ++i)
+            all[size_t(i)]->JoinGame(PlayableCharacterList::GetCharacter(i + 1),
+                                     PlatformEnvironment::GetConnectedControllerList()[size_t(i)]);
+        GameSession::Create(std::move(all));
+        Enter("ModeTrovalis_Level06");
+        Pass(1);
+        GameSession::Instance->GetPlayer(1)->DropFromGame();
+        const auto& text = *World::Find("Screen/Main/Seat 2/State")->Get<TextMesh>();
+        EXPECT_EQ(PassUntil(3, [&] { return text.Host().IsActive() && text.visible; }), seats == 2);
+    }
 }
 
 TEST_F(ModesTest, AStageThatOpensWhileTheGameIsLaidAsideIsPausedAfterItsOpening) {
