@@ -63,9 +63,9 @@ void InGameGUI_Versus::PlayFrame() {
 }
 
 void InGameGUI_Versus::ReadStart() {
-    if (GameState::isOnline || GUIState::IsAllInputBlocked()) return;
-    const PlatformInput device = MenuKeys::WhoPressedStart();
-    PlayerSlot* seat = device ? SeatOf(*device) : nullptr;
+    const PlatformInput device = GUIState::IsAllInputBlocked() ? nullptr : MenuKeys::WhoPressedStart();
+    if (!device || Session().GiveFighterBack(device) || GameState::isOnline) return;
+    PlayerSlot* seat = SeatOf(*device);
     if (seat && seat->IsInGame()) dialogs->Pause(*seat);
 }
 

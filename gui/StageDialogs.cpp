@@ -7,6 +7,7 @@
 #include "engine/loop/Clock.h"
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
+#include "gui/widgets/KeyLabel.h"
 #include "localization/LocalizationTool.h"
 #include "platform/devices/KeyboardInput.h"
 #include "platform/touch/TouchJoystickInput.h"
@@ -14,6 +15,8 @@
 #include "stage/session/GameSession.h"
 
 using enum StageGUI::ViewState;
+
+static constexpr float TIME_TO_READ = 1.5f;
 
 DESCRIBE(StageDialogs, Component,
          FIELDS(pausePopupPanel, optionsPanel, exitConfirmPopupPanel, inputLostPanel, pausePopupResumeBtn,
@@ -40,12 +43,14 @@ void StageDialogs::Started() { ShowOptionValues(); }
 
 // Pausing while a script ran was asked for in vain: asks again when it has ended.
 void StageDialogs::Frame() {
+    timeToWake_ -= Clock::Delta();
     if (GUIState::IsAppConstrained()) OnAppConstrainedEvent(true);
 }
 
 void StageDialogs::UpdateState() {
     if (isLeaving_) return;
     FollowMouse();
+    if (IsPaused() && !Screen().m_pausedPlayerInput && timeToWake_ > 0) return;
     switch (Screen().m_curViewState) {
         case PausePopup:
             return UpdatePause();
@@ -75,8 +80,10 @@ void StageDialogs::ShowHints(const SceneObject* panel) {
     const Hint up{INPUT_TYPE::UP}, down{INPUT_TYPE::DOWN, IDS_HINT_MOVE}, left{INPUT_TYPE::LEFT},
         start{INPUT_TYPE::START}, select{INPUT_TYPE::GUIACTION, IDS_SELECT},
         back{INPUT_TYPE::GUIBACK, IDS_BACK};
-    hints->Listen(inputLostPanel == panel ? nullptr : Screen().m_pausedPlayerInput);
-    if (pausePopupPanel == panel && StartSelects())
+    hints->Listen(Screen().m_pausedPlayerInput);
+    if (pausePopupPanel == panel && !Screen().m_pausedPlayerInput)
+        hints->hints = {up, down, select, {INPUT_TYPE::GUIBACK, IDS_PAUSE_POPUP_RESUME}};
+    else if (pausePopupPanel == panel && StartSelects())
         hints->hints = {up, down, start, select, {INPUT_TYPE::GUIBACK, IDS_PAUSE_POPUP_RESUME}};
     else if (pausePopupPanel == panel)
         hints->hints = {up, down, select, {INPUT_TYPE::GUIBACK}, {INPUT_TYPE::START, IDS_PAUSE_POPUP_RESUME}};
@@ -87,7 +94,7 @@ void StageDialogs::ShowHints(const SceneObject* panel) {
     else if (exitConfirmPopupPanel == panel)
         hints->hints = {left, {INPUT_TYPE::RIGHT, IDS_HINT_MOVE}, select, back};
     else
-        hints->hints = {select};
+        ShowHintsForLostInput();
 }
 
 void StageDialogs::FollowMouse() {
@@ -124,11 +131,18 @@ void StageDialogs::MoveAlong(const std::vector<Ref<GUIButtonDispatcher>>& button
 }
 
 // A keyboard's start is Return, which selects in every other menu too. Online it takes the question back.
-bool StageDialogs::StartSelects() const {
-    return !GameState::isOnline && dynamic_cast<const KeyboardInput*>(Screen().m_pausedPlayerInput.get());
+static bool IsStartToSelect(const PlatformInput& device) {
+    return !GameState::isOnline && dynamic_cast<const KeyboardInput*>(device.get());
 }
-bool StageDialogs::IsSelectedByStart() const {
-    return StartSelects() && Screen().m_pausedPlayerInput->StartPress();
+bool StageDialogs::StartSelects() const { return IsStartToSelect(Screen().m_pausedPlayerInput); }
+bool StageDialogs::IsSelectedByStart() const { return IsStartToSelect(WhoPressedStart()); }
+
+PlatformInput StageDialogs::WhoPressedStart() const {
+    const PlatformInput& steering = Screen().m_pausedPlayerInput;
+    if (steering) return steering->StartPress() ? steering : nullptr;
+    PlatformInput anybody;
+    PlatformEnvironment::GetMasterInput()->StartPress(anybody);
+    return anybody;
 }
 
 static void Click(const Ref<GUIButtonDispatcher>& button) {
@@ -204,11 +218,10 @@ void StageDialogs::HoldPlayer(bool hold) {
 
 void StageDialogs::UpdatePause() {
     if (GUIState::IsAllInputBlocked()) return;
-    const PlatformInput& device = Screen().m_pausedPlayerInput;
     if (!Screen().Session().HasLocalPlayersPlaying()) return OnResumeBtn();
     if (Screen().inputHelper->GUIActionPressed() || IsSelectedByStart())
         return Click(GUIState::CurSelectedItem);
-    if (Screen().inputHelper->GUIBackPressed() || (device && device->StartPress())) return OnResumeBtn();
+    if (Screen().inputHelper->GUIBackPressed() || WhoPressedStart()) return OnResumeBtn();
     MoveAlong({pausePopupResumeBtn, pausePopupOptionsBtn, pausePopupExitBtn});
 }
 
@@ -218,7 +231,9 @@ void StageDialogs::OnResumeBtn() {
 }
 Routine StageDialogs::ResumeLater() {
     co_await NextFrame{};
-    if (IsOneOf(Screen().m_curViewState, PausePopup, ExitConfirmPopup)) Resume();
+    if (!IsOneOf(Screen().m_curViewState, PausePopup, ExitConfirmPopup)) co_return;
+    Resume();
+    FindLostInputs();
 }
 
 void StageDialogs::Resume() {
@@ -226,7 +241,7 @@ void StageDialogs::Resume() {
     GUIState::Select(nullptr);
     SelectRow(nullptr);
     if (GameState::isOnline) HoldPlayer(false);
-    if (Screen().m_curViewState == InputLostPopup) AskAboutLostInput(false);
+    if (Screen().m_curViewState == InputLostPopup || !Screen().m_pausedPlayerInput) AskAboutLostInput(false);
     HoldStage(false);
     Screen().btnSelectSfx->Play();
     Screen().m_curViewState = Main;
@@ -335,7 +350,10 @@ void StageDialogs::UpdateExit() {
     // Online a script of the stage may have locked all menus, but not this way out.
     const bool isOverScript = GameState::isOnline && GameState::IsInEvent && GUIState::IsAllInputBlocked();
     if (GUIState::IsAllInputBlocked() && !isOverScript) return;
-    auto pressed = [&](INPUT_TYPE key) { return keys.IsOnExclusiveInput(key, ButtonEdge::Pressed); };
+    auto pressed = [&](INPUT_TYPE key) {
+        return Screen().m_pausedPlayerInput ? keys.IsOnExclusiveInput(key, ButtonEdge::Pressed)
+                                            : keys.IsPressed(key);
+    };
     if (pressed(INPUT_TYPE::GUIACTION) || IsSelectedByStart()) {
         if (!isOverScript) return Click(GUIState::CurSelectedItem);
         return GUIState::CurSelectedItem == exitPopupConfirmBtn ? OnConfirmExitOnline() : OnCancelExitBtn();
@@ -383,11 +401,6 @@ Routine StageDialogs::FadeExit() {
 
 // ---- A device is gone
 
-static bool IsOut(const PlayerSlot& seat) {
-    return IsOneOf(seat.SlotState(), PlayerSlot::PlayableState::GameOver,
-                   PlayerSlot::PlayableState::Watching);
-}
-
 void StageDialogs::FindLostInputs() {
     const auto& connected = PlatformEnvironment::GetConnectedControllerList();
     for (const auto& seat : Screen().Session().m_players)
@@ -399,15 +412,18 @@ void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
     PlayerSlot* seat = Screen().SeatOf(*device);
     if (!seat || seat->IsRemote()) return;
     if (!StageGUI::IsStagePlayed() || Screen().IsGameOver() || isLeaving_) return;
-    if (IsOut(*seat)) {  // not missed, but nobody else could close its menu
-        if (device == Screen().m_pausedPlayerInput && Screen().m_curViewState != InputLostPopup) CloseAll();
+    const bool hasSteered = device == Screen().m_pausedPlayerInput;
+    if (IsPaused()) {  // until somebody ends it
+        if (hasSteered) LetAnybodySteer();
+        return;
+    }
+    if (seat->IsOut()) {  // not missed, but nobody else could close its menu
+        if (hasSteered && Screen().m_curViewState != InputLostPopup) CloseAll();
         return;
     }
     m_lostInputPlayer.push_back(seat);
     if (Screen().m_curViewState == InputLostPopup) return;
 
-    constexpr float TIME_TO_READ = 1.5f;
-    m_inputLostTimeToTurnOn = TIME_TO_READ;
     AskAboutLostInput(true);
     SelectRow(nullptr);
     Show(inputLostPanel.Get());
@@ -417,29 +433,65 @@ void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
     Screen().m_curViewState = InputLostPopup;
 }
 
+bool StageDialogs::IsPaused() const {
+    return !GameState::isOnline &&
+           IsOneOf(Screen().m_curViewState, PausePopup, OptionsPopup, ExitConfirmPopup);
+}
+
+void StageDialogs::LetAnybodySteer() {
+    Screen().m_pausedPlayerInput = nullptr;
+    Screen().inputHelper->SetExclusiveInput(nullptr);
+    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(true);
+    for (const Ref<SceneObject>& panel : {pausePopupPanel, optionsPanel, exitConfirmPopupPanel})
+        if (panel->IsActive()) ShowHints(panel.Get());
+}
+
 void StageDialogs::NameLostSeat() {
+    m_inputLostTimeToTurnOn = TIME_TO_READ;
     inputLostTitleTxt->text = LocalizationTool::Format(
         IDS_IN_GAME_LOST_INPUT, {std::to_string(m_lostInputPlayer.front()->m_slotIdx + 1)});
 }
 
 void StageDialogs::UpdateInputLost() {
     // In versus somebody may fall meanwhile.
-    if (std::erase_if(m_lostInputPlayer, [](const Ref<PlayerSlot>& seat) { return IsOut(*seat); }))
+    if (std::erase_if(m_lostInputPlayer, [](const Ref<PlayerSlot>& seat) { return seat->IsOut(); }))
         return ShowNextLostSeat();
+    ShowHintsForLostInput();
     m_inputLostTimeToTurnOn -= Clock::Delta();
     if (m_inputLostTimeToTurnOn > 0) return;
-    PlatformInput anybody;
-    if (PlatformEnvironment::GetMasterInput()->GUIActionPress(anybody)) Click(GUIState::CurSelectedItem);
+    const auto master = PlatformEnvironment::GetMasterInput();
+    PlatformInput device;
+    if (master->StartPress(device) && device != master && Screen().Session().IsFree(*device)) {
+        Screen().Session().PlayOn(*m_lostInputPlayer.front(), device);
+        return ForgetLostSeat();
+    }
+    if (timeToWake_ <= 0 && master->GUIActionPress(device)) Click(GUIState::CurSelectedItem);
+}
+
+// With a device that plays nobody one can go on. Return is the start of such a keyboard, too.
+void StageDialogs::ShowHintsForLostInput() {
+    PlatformInput device = DeviceInUse();
+    if (device == PlatformEnvironment::GetMasterInput())
+        device = PlatformEnvironment::GetConnectedControllerList().front();
+    const bool isFree = Screen().Session().IsFree(*device);
+    hints->Listen(isFree ? device : nullptr);
+    hints->hints = {{INPUT_TYPE::GUIACTION, IDS_SELECT}};
+    if (isFree) hints->hints.insert(hints->hints.begin(), {INPUT_TYPE::START, IDS_PAUSE_POPUP_RESUME});
 }
 
 void StageDialogs::OnDropPlayerBtn() {
-    if (Screen().m_curViewState != InputLostPopup || m_lostInputPlayer.empty()) return;
+    if (Screen().m_curViewState != InputLostPopup || m_inputLostTimeToTurnOn > 0) return;
     m_lostInputPlayer.front()->DropFromGame();
+    ForgetLostSeat();
+}
+
+void StageDialogs::ForgetLostSeat() {
     m_lostInputPlayer.erase(m_lostInputPlayer.begin());
     ShowNextLostSeat();
 }
 
 void StageDialogs::OnInputReconnectEvent(const PlatformInput& device) {
+    timeToWake_ = TIME_TO_READ;
     if (Screen().m_curViewState != InputLostPopup) return;
     if (!std::erase(m_lostInputPlayer, Screen().SeatOf(*device))) return;
     ShowNextLostSeat();

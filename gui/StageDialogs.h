@@ -1,6 +1,6 @@
 // What opens over a stage: pause, options, the question whether to leave, and the news that a player's device
-// is gone. Who pressed pause steers them; a finger may press everything. Online nothing stands still, and a
-// pause only asks whether to leave.
+// is gone. Who pressed pause steers them, or anybody once that device is gone, too; a finger may press
+// everything. Online nothing stands still, and a pause only asks whether to leave.
 #pragma once
 
 #include "engine/sprite/Sprite.h"
@@ -62,6 +62,7 @@ private:
     int Direction() const;  // 1 down, -1 up, as pressed or held
     bool StartSelects() const;
     bool IsSelectedByStart() const;
+    PlatformInput WhoPressedStart() const;  // null for nobody who steers
 
     void UpdatePause();
     void UpdateOptions();
@@ -81,6 +82,10 @@ private:
     void OnInputDisconnectedEvent(const PlatformInput& device);
     void OnInputReconnectEvent(const PlatformInput& device);
     void OnAppConstrainedEvent(bool isRestricted);
+    bool IsPaused() const;
+    void LetAnybodySteer();
+    void ShowHintsForLostInput();
+    void ForgetLostSeat();
     void NameLostSeat();
     void ShowNextLostSeat();
     void AskAboutLostInput(bool ask);
@@ -89,5 +94,6 @@ private:
     Ref<GUIMenuItem> curOptionsItem;
     std::vector<Ref<PlayerSlot>> m_lostInputPlayer;  // the longest without a device first
     float m_inputLostTimeToTurnOn = 0;
+    float timeToWake_ = 0;  // the press that switches a pad on answers nothing
     bool isLeaving_ = false;
 };

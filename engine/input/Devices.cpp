@@ -22,9 +22,15 @@ std::array<Plugged, Keys::JOYSTICKS> pads;
 double mouseUsedAt = 0;
 }  // namespace
 
-static int Likeness(const Plugged& a, const Plugged& b) {
-    if (!a.serial.empty() && a.serial == b.serial) return 2;  // the same one
+// As far as one can tell: without serial numbers, two of one model look the same.
+static bool MayBeSame(const Plugged& a, const Plugged& b) {
+    if (!a.serial.empty() && !b.serial.empty()) return a.serial == b.serial;
     return std::memcmp(&a.model, &b.model, sizeof a.model) == 0;
+}
+
+// A number that another pad has left is kept for that one, as long as there are others.
+static int Fitness(const Plugged& last, const Plugged& pad) {
+    return MayBeSame(last, pad) ? 2 : MayBeSame(last, {});
 }
 
 static int NumberOf(SDL_JoystickID instance) {
@@ -36,6 +42,10 @@ static int NumberOf(SDL_JoystickID instance) {
 static bool IsKnownPad(SDL_JoystickID instance) {
     int number = NumberOf(instance);
     return number && pads[size_t(number - 1)].controller;
+}
+
+bool Input::LookTheSame(int joystick, int other) {
+    return MayBeSame(pads[size_t(joystick - 1)], pads[size_t(other - 1)]);
 }
 
 static float ToAxis(Sint16 value) { return std::max(float(value) / 32767, -1.f); }
@@ -65,7 +75,7 @@ static void Plug(int device) {
     if (!plugged.joystick) return Log::Warning(std::string("A joystick can't be used: ") + SDL_GetError());
     Plugged* free = nullptr;
     for (Plugged& pad : pads)
-        if (!pad.joystick && (!free || Likeness(pad, plugged) > Likeness(*free, plugged))) free = &pad;
+        if (!pad.joystick && (!free || Fitness(pad, plugged) > Fitness(*free, plugged))) free = &pad;
     if (!free) {
         Close(plugged);
         return Log::Warning("More than 8 joysticks: the last one is not used");
@@ -114,6 +124,7 @@ void Input::OpenDevices() {
 
 void Input::CloseDevices() {
     for (Plugged& pad : pads) Close(pad);
+    pads = {};
     SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
 }
 

@@ -36,6 +36,7 @@ void InGameCharSelectSlot::UpdateState() {
     const bool isFirstRun = _firstRun;
     _firstRun = false;
     if (isFirstRun || m_confirmedChar || WaitMasterConfirmChar) return;
+    inputHelper->SetExclusiveInput(seat_->m_playerInput);  // another device may stand in
     const IPlatformInput* device = seat_->m_playerInput.get();
     if (inputHelper->RightPressed() || inputHelper->RightRepeat())
         Step(1);

@@ -11,13 +11,14 @@ public:
 
 #define MENU_KEYS(M) \
     M(Down, DOWN) M(Up, UP) M(Left, LEFT) M(Right, RIGHT) M(GUIAction, GUIACTION) M(GUIBack, GUIBACK)
-#define MENU_QUERIES(name, type)                                                             \
-    bool name##Pressed() const { return m_isNewPress && m_pressingKey == INPUT_TYPE::type; } \
-    bool name##Repeat() const {                                                              \
-        return m_isPressing && m_pressingKey == INPUT_TYPE::type && m_timeToRepeat < 0;      \
+#define MENU_QUERIES(name, type)                                                        \
+    bool name##Pressed() const { return IsPressed(INPUT_TYPE::type); }                  \
+    bool name##Repeat() const {                                                         \
+        return m_isPressing && m_pressingKey == INPUT_TYPE::type && m_timeToRepeat < 0; \
     }
     MENU_KEYS(MENU_QUERIES)
 #undef MENU_QUERIES
+    bool IsPressed(INPUT_TYPE key) const { return m_isNewPress && m_pressingKey == key; }
 
     // Those of the menus' own keys that count as the device's. Return never does: it is somebody's start.
     enum class CommonKeys { None, Escape, EscapeAndArrows };

@@ -30,11 +30,7 @@ void GameSession::Begin(Seats aSlots) {
     m_players = std::move(aSlots);
     ResetStats();
     PlatformEnvironment::PAIRED_USER_SIGNED_OUT.Add<&GameSession::OnUserSignedOutSystem>(*this);
-    // A pad that was off for a while has its seat again.
-    PlatformEnvironment::CONTROLLER_CONNECTED.Add(*this, [this](const PlatformInput& device) {
-        for (const auto& seat : m_players)
-            if (seat && seat->m_playerInput == device) device->AssociateWithPlayer(seat->m_slotIdx);
-    });
+    PlatformEnvironment::CONTROLLER_CONNECTED.Add<&GameSession::OnDevicePlugged>(*this);
 }
 
 GameSession& GameSession::Create(Seats aSlots) {
@@ -119,6 +115,63 @@ void GameSession::OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool
         return Log::Info("GameSession will be dropped - app owner signed out");
     Log::Info("Player dropped: " + std::to_string(aUserID + 1));
     if (m_players[size_t(aUserID)]) m_players[size_t(aUserID)]->DropFromGame();
+}
+
+// ---- Devices
+
+static bool IsPlugged(const PlatformInput& device) {
+    return std::ranges::count(PlatformEnvironment::GetConnectedControllerList(), device) > 0;
+}
+
+// A pad that was off for a while has its seat again.
+void GameSession::OnDevicePlugged(const PlatformInput& device) {
+    for (const auto& seat : m_players) {
+        if (!seat) continue;
+        if (seat->m_ownInput == device && !IsPlugged(seat->m_playerInput)) PlayOn(*seat, device);
+        if (seat->m_playerInput != device) continue;
+        device->AssociateWithPlayer(seat->m_slotIdx);
+        seat->wasInputOff = true;
+    }
+}
+
+bool GameSession::IsFree(const IPlatformInput& device) const {
+    return std::ranges::none_of(m_players, [&](const auto& seat) {
+        return seat && seat->m_playerInput.get() == &device && !seat->IsOut();
+    });
+}
+
+void GameSession::PlayOn(PlayerSlot& seat, const PlatformInput& device) {
+    const PlatformInput last = seat.m_playerInput;
+    last->AssociateWithPlayer(-1);
+    for (const auto& other : m_players)
+        if (other && other->m_playerInput == device) other->ChangeInput(last);  // it is out, but may continue
+    if (!seat.m_ownInput)
+        seat.m_ownInput = last;
+    else if (seat.m_ownInput == device)
+        seat.m_ownInput = nullptr;
+    seat.ChangeInput(device);
+}
+
+PlayerSlot* GameSession::SeatLeftBy(const PlatformInput& device) const {
+    for (const auto& seat : m_players)
+        if (seat && seat->m_ownInput == device && !seat->IsOut()) return seat.get();
+
+    // Of two pads that look the same the wrong one may have come first. But who can join wants to join.
+    PlayerSlot* found = nullptr;
+    for (const PlatformInput& other : PlatformEnvironment::GetConnectedControllerList())
+        for (const auto& seat : m_players) {
+            if (!seat) continue;
+            if (seat->SlotState() == PlayerSlot::PlayableState::WaitForJoin) return nullptr;
+            const bool mayBeWrong = seat->wasInputOff && !seat->IsOut() && device->LooksLike(*other);
+            if (seat->m_playerInput == other && mayBeWrong) found = seat.get();  // whose pad came last
+        }
+    return found;
+}
+
+bool GameSession::GiveFighterBack(const PlatformInput& device) {
+    PlayerSlot* seat = IsFree(*device) ? SeatLeftBy(device) : nullptr;
+    if (seat) PlayOn(*seat, device);
+    return seat;
 }
 
 static const std::string& TemplateOf(const PlayableCharacter& character) {

@@ -52,6 +52,12 @@ public:
     int NumPlayersInGame() const;
     void SetPadsRumbling(float leftMotor, float rightMotor) const;  // 0, 0 stops
     void ResetStats() { m_totalScore = m_bestCombo = 0; }
+
+    // Devices that go off, come back and stand in for each other.
+    bool IsFree(const IPlatformInput& device) const;  // nobody fights with it
+    void PlayOn(PlayerSlot& seat, const PlayerSlot::Input& device);
+    bool GiveFighterBack(const PlayerSlot::Input& device);  // if another one has taken its place meanwhile
+
     Routine AddPlayerToPool(int slotID);  // makes the seat's fighter ready to come in
     void DestroyPlayers();                // the seats' fighters, and those kept ready for them
 
@@ -64,6 +70,8 @@ protected:
     void Begin(Seats aSlots);
 
 private:
+    void OnDevicePlugged(const PlayerSlot::Input& device);
+    PlayerSlot* SeatLeftBy(const PlayerSlot::Input& device) const;
     void OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool aIsFromOnlineService);
 };
 

@@ -120,6 +120,11 @@ void PlayerSlot::DropFromGame() {
     SyncOnlineVars(/*force=*/true);
 }
 
+void PlayerSlot::ChangeInput(Input aInput) {
+    TakeDevice(*this, std::move(aInput), "ChangeInput");
+    if (m_playerController) m_playerController->input_playerInput->SetOriginalUserInput(m_playerInput);
+}
+
 // ---- Its fighter
 
 void PlayerSlot::CreateVisibleSprite(NormalPlayerController& aController) {

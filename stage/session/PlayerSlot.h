@@ -38,6 +38,8 @@ public:
 
     const int m_slotIdx;
     Input m_playerInput;
+    Input m_ownInput;          // while another one stands in
+    bool wasInputOff = false;  // and came back, or one that looks like it
     Ref<PlayableCharacter> m_selectedCharacter;
     Ref<NormalPlayerController> m_playerController;  // in the current stage
     int m_countinueCounter = 0;
@@ -54,6 +56,9 @@ public:
     void SetSlotState(PlayableState state);
     bool IsRemote() const;
     bool IsInGame() const { return m_playableState == PlayableState::InGame; }
+    bool IsOut() const {
+        return m_playableState == PlayableState::GameOver || m_playableState == PlayableState::Watching;
+    }
     int TotalScore() const { return m_totalScore; }
     void SetTotalScore(int score) { m_totalScore = score; }
     int RemainingLives() const { return m_lifeManager ? m_lifeManager->CommonLives : 0; }
@@ -71,6 +76,7 @@ public:
     void SyncFromContinueData(const SaveData::ContinueData& aContinueData);
     void ContinuePlayer();
     void DropFromGame();
+    void ChangeInput(Input aInput);  // and goes on
 
     // Its fighter.
     void CreateVisibleSprite(NormalPlayerController& aController);

@@ -209,7 +209,9 @@ TEST_F(RealPadTest, TwoOfOneModelKeepTheirNumbersInWhateverOrderTheyComeBack) {
     plug("second");
     for (int device : {1, 0}) SDL_JoystickDetachVirtual(device);
     Pass();
-    plug("second");
+    for (const char* serial : {"third", "second"}) plug(serial);
+    ASSERT_EQ(Input::JoystickNames().size(), 3u);
     EXPECT_EQ(Input::JoystickNames()[0], "");
-    EXPECT_NE(Input::JoystickNames()[1], "");
+    EXPECT_NE(Input::JoystickNames()[1], "") << "another one doesn't take its number";
+    EXPECT_FALSE(Input::LookTheSame(2, 3));
 }

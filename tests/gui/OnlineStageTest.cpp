@@ -149,9 +149,9 @@ TEST(OnTheWayToTheStage, APulledPadKeepsNobodyWaiting) {
         if (!side.isHost) {
             EXPECT_EQ(StageGUI::Current->m_curViewState, View::InputLostPopup);
             side.Wait(2);
-            Input::Press(Keys::Return);
+            Input::Press('o');
             side.Step();
-            Input::Release(Keys::Return);
+            Input::Release('o');
             EXPECT_FALSE(seat.IsInGame());
             return;
         }
