@@ -11,9 +11,24 @@
 #include "engine/service/Http.h"
 #include "engine/service/Rooms.h"
 #include "engine/service/hall/RoomHall.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/sprite/SpriteCollection.h"
 #include "network/OnlineSettings.h"
+#include "platform/PlatformEnvironment.h"
 #include "start/Game.h"
+
+static void TurnVolumesDown() {
+    SaveData::Preferences& preferences = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
+    preferences.SetVolumeBGM(0);
+    preferences.SetVolumeSFX(0);
+}
+
+// Of what plays by itself.
+static void ExpectSilence(const std::string& scene) {
+    for (const SoundSource* sound : World::FindAll<SoundSource>())
+        if (sound->playAtStart && sound->IsPlaying())
+            EXPECT_EQ(sound->volume, 0) << sound->Host().Name() << " in " << scene;
+}
 
 TEST(Content, TemplatesAndScenesHaveNoMistakes) {
     Game::Start();
@@ -30,8 +45,10 @@ TEST(Content, TemplatesAndScenesHaveNoMistakes) {
     for (const auto& file : std::filesystem::directory_iterator("tests/scenes"))
         Content::AddSceneFile(file.path());
     for (const std::string& name : Content::SceneNames()) try {
+            TurnVolumesDown();
             Scenes::Load(name);
             for (int i = 0; i < 30; ++i) Loop::Frame(1 / 60.f);
+            ExpectSilence(name);
             World::Clear(true);
         } catch (const ContentError& error) {
             ADD_FAILURE() << error.what();
