@@ -1,6 +1,7 @@
 // The lives mode's bridge, which never ends.
 #include "events/setpieces/loops/MovingObjectsController.h"
 #include "events/setpieces/tigers/TigradasBurst.h"
+#include "events/setpieces/truck/FinalRoundController.h"
 #include "events/setpieces/truck/Truck.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/waves/EndlessWave.h"
@@ -65,6 +66,16 @@ TEST_F(FinalRoundTest, AStampedeIsLetPassBeforeTheNextLevelAndComesAgainInIt) {
         EXPECT_FALSE(pack.IsAnyRunning());
         EXPECT_EQ(Fighter().f_currentLife, life);
     }
+}
+
+// After a silence of the line a guest hears both at once: that all go on, and that they have beaten the next
+// level.
+TEST_F(FinalRoundTest, WhatIsToldWhileItStillRunsFollows) {
+    Waves().IncrementWaveLevel();
+    PassUntil([] { return XOf("Camera") > 600; });
+    The<FinalRoundController>("Round").RPCStartBetweenWaveEvent();
+    PassUntil([] { return XOf("Camera") < 20; });
+    PassUntil([] { return XOf("Camera") > 600; });
 }
 
 TEST(FinalRoundOnline, BothMachinesRewindTogetherAndAreRunOverTogether) {

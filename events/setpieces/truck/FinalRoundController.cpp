@@ -62,9 +62,15 @@ void FinalRoundController::OnWaveLeveledUp(EndlessWave*) {
 
 // ---- Between two levels
 
+void FinalRoundController::Frame() {
+    if (isDue_) StartBetweenWaveEvent();
+}
+
+// After a silence of the line it is told together with what lets the round before it begin here.
 void FinalRoundController::StartBetweenWaveEvent() {
     constexpr float FAR_AHEAD = 3000;
-    if (!m_wave || Routines::IsRunning(event_) || m_inGameGUI->IsGameOver()) return;
+    isDue_ = !m_wave || Routines::IsRunning(event_);
+    if (isDue_ || m_inGameGUI->IsGameOver()) return;
     GameState::IsInEvent = true;
     HoldRound(true);
     m_truck->Break();

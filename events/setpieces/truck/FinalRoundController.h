@@ -39,6 +39,7 @@ public:
 
     void Created() override;
     void Started() override;
+    void Frame() override;
     void CheckContent(Reading& reading) const override;
     DESCRIBED
 
@@ -60,4 +61,5 @@ private:
     Ref<EndlessWave> m_wave;
     Vector3 m_truckStartingPos;
     long event_ = 0;
+    bool isDue_ = false;  // as soon as the last one has ended
 };
