@@ -37,7 +37,7 @@ static bool AllStand() {
     const std::vector<NormalPlayerController*> fighters = PlayersInGame();
     return std::none_of(fighters.begin(), fighters.end(), [](const NormalPlayerController* fighter) {
         return fighter->b_inAir || fighter->b_attackInAction || fighter->f_currentLife <= 0 ||
-               fighter->IsIn(STUN, RECOVERY, RECEIVE_DAMAGE, DEAD_TIME);
+               fighter->IsIn(GET_ITEM, GET_ITEM_RETURN, STUN, RECOVERY, RECEIVE_DAMAGE, DEAD_TIME);
     });
 }
 

@@ -2,6 +2,8 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "events/staging/Players.h"
+#include "gui/StageGUI.h"
 #include "items/ItemWeapon.h"
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
@@ -43,6 +45,21 @@ TEST(OnlineStreet, WhatIsKnockedOutOfTheHandAtOnceLiesThereForBoth) {
             EXPECT_TRUE(LiesThere(pipe));
             EXPECT_FALSE(Fighter(taker).items.weapon_curretWeapon);
         });
+}
+
+TEST(OnlineStreet, WhatIsTakenUpAsAScriptBeginsIsInTheHandForBoth) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterEmptyStreet();
+        Fighter(side.seat).ResetPlayer(side.isHost ? PLACE : Vector2{60, PLACE.y}, 0, false, 0, false);
+        if (side.isHost) Rooms::Spawn("Items/Pipe", PLACE)->Get<ItemWeapon>()->SetItemInScene(true);
+        side.Wait(1.5f);
+        side.Meet();
+        if (side.isHost) side.Hold("PUNCH");
+        side.Step(3);
+        StageGUI::Current->StartRoutine(HoldPlayers());
+        side.Wait(2);
+        EXPECT_TRUE(Fighter(0).b_inEvent && Fighter(0).items.weapon_curretWeapon);
+    });
 }
 
 TEST(OnlineStreet, WhoLeavesLeavesHisWeaponBehind) {
