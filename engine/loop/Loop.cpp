@@ -9,6 +9,7 @@
 
 #include "engine/animation/StateAnimator.h"
 #include "engine/contact/TriggerBox.h"
+#include "engine/desktop/MonitorSleep.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Clock.h"
 #include "engine/loop/Pace.h"
@@ -85,10 +86,7 @@ static void StayAwakeFor(double seconds) { awakeUntil = std::max(awakeUntil, Clo
 static void KeepMonitorAwake() {
     constexpr double BETWEEN_SCENES = 10;
     if (Loop::StaysAwake) StayAwakeFor(BETWEEN_SCENES);
-    if (Clock::RealTime() < awakeUntil && !isMinimised)
-        SDL_DisableScreenSaver();
-    else
-        SDL_EnableScreenSaver();
+    AllowMonitorSleep(isMinimised || Clock::RealTime() >= awakeUntil);
 }
 
 static void HandleEvents() {

@@ -130,6 +130,7 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why, bo
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl-C is to end it, not to be an event
     }
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // desktops say who keeps the monitor awake
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         why = std::string("there is no display: ") + SDL_GetError();
         return false;

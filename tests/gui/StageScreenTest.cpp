@@ -39,6 +39,7 @@ TEST_F(StageScreenTest, APauseHoldsTheWorldAndItsKeysReachNoFighter) {
     EXPECT_EQ(TextOf("Dialogs/Pause/Title"), "PAUSE - PLAYER 1");
     Pass(1);
     EXPECT_NEAR(Stage().timeLeft, time, 0.05f);
+    EXPECT_FALSE(Loop::StaysAwake);
     Tap(1, "JUMP");  // not this player's pause
     EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
     Tap(0, "JUMP");
@@ -46,6 +47,7 @@ TEST_F(StageScreenTest, APauseHoldsTheWorldAndItsKeysReachNoFighter) {
     Pass(0.3f);
     EXPECT_FALSE(Fighter().b_inAir);
     EXPECT_LT(Stage().timeLeft, time - 0.2f * Stage().gameTimeScale);
+    EXPECT_TRUE(Loop::StaysAwake);
 }
 
 TEST_F(StageScreenTest, OptionsChangeVolumesAndWhetherPlayersHurtEachOther) {
