@@ -24,12 +24,12 @@ std::string Machine::Name() {
     return name;
 }
 
-// Found as the system's own programs find them.
+// Found as the system's own programs find them, but LANGUAGE also counts where no locale is set.
 std::vector<std::string> Machine::Languages() {
     std::string locale;
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (locale.empty()) locale = Variable(name);
-    if (locale.empty() || locale == "C" || locale == "POSIX") return {};
+    if (locale == "C" || locale == "POSIX") return {};
 
     const std::string preferred = Variable("LANGUAGE");
     std::istringstream names(preferred.empty() ? locale : preferred);

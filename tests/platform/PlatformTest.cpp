@@ -98,6 +98,7 @@ TEST_F(PlatformTest, BeginsInTheLanguageOfItsUser) {
                              {"", "en_GB", "pt_PT", "pt_PT", Language::English},
                              {"pt", "en_GB", "", "", Language::Portuguese},
                              {"nl:pt_BR:en", "", "", "C.UTF-8", Language::Portuguese},
+                             {"pt_BR:en", "", "", "", Language::Portuguese},
                              {"en:pt", "", "", "pt_BR", Language::English},
                              {"pt", "C", "", "pt_BR", Language::English}}) {
         setenv("LANGUAGE", user.language, 1);
