@@ -51,8 +51,7 @@ std::string OnlineSettings::Server() { return ServerOf(RegionCode()); }
 static int NextRegion(int step) {
     const int current = RegionCode();
     const auto isChoice = [&](int code) {
-        return (code == UsualRegion() || !OwnServerOf(code).empty()) && !ServerOf(code).empty() &&
-               ServerOf(code) != ServerOf(current);
+        return (code == UsualRegion() || !OwnServerOf(code).empty()) && ServerOf(code) != ServerOf(current);
     };
     int code = current;
     do code = MathUtil::Repeat(code + step, int(std::size(REGIONS)));

@@ -215,6 +215,11 @@ TEST_F(LobbyTest, ARegionIsChosenWhereItHasAnotherServer) {
         EXPECT_FALSE(Lobby().IsOnPopup());
         PressKeys({'w'});
     }
+    Content::AddData("online", R"({"regions": {"jp": "japan"}})");
+    for (const char* server : {"japan", ""}) {  // and back to this machine's own
+        OnlineSettings::StepRegion(1);
+        EXPECT_EQ(OnlineSettings::Server(), server);
+    }
 }
 
 TEST_F(LobbyTest, APadAloneNamesAndCreatesARoom) {
