@@ -121,7 +121,7 @@ protected:
     // The second player loses his last life, and comes again as a newcomer would who chose at the last
     // moment.
     static void GoAndCome() {
-        if (!Seat(1).IsInGame()) return;
+        if (!Seat(1).IsInGame() || Fighter(1).hits.b_invincible) return;  // nobody falls after the boss
         Happen(Mishap::LastLife);
         PassUntil([] { return !Seat(1).IsInGame(); });
         if (GameState::currentPlayMode != Game_Mode::CAMPAIGN || !GameState::IsInEvent) return;
