@@ -13,6 +13,7 @@
 #include "stage/StageController.h"
 #include "stage/camera/CameraController.h"
 #include "stage/scenery/AuthorizeAnimation.h"
+#include "stage/scenery/Scenery.h"
 #include "stage/session/GameSession.h"
 
 DESCRIBE(FullScreenSpecials, Component, FIELDS(fullScreenSpecialsAnimator),
@@ -28,6 +29,9 @@ void FullScreenSpecials::Created() {
 
 void FullScreenSpecials::Started() {
     fullScreenSpecialsAnimator->Host().SetActive(false);
+    for (const Scenery* place : World::FindAll<Scenery>(/*alsoInactive=*/true))
+        for (const auto& layer : place->Host().Children())
+            if (layer->Name() == "Foreground") gui->foregroundObjsList.push_back(layer.get());
     if (!gui->Stage()) return;
     for (const Ref<PlayerController>& boss : gui->Stage()->bosses) {
         if (!boss) continue;

@@ -109,9 +109,11 @@ TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) 
         Fighter(0).f_currentSpecial = gauge;
         Fighter(0).specials.SpecialScreen();
         ASSERT_TRUE(PassUntil(3, [&] { return effect.IsActive(); }));
+        EXPECT_FALSE(IsShown("Street/Foreground"));
         if (isCutShort) StageGUI::Current->MakeFlash();
         EXPECT_TRUE(PassUntil(3, isOver));
         EXPECT_FALSE(effect.IsActive());
+        EXPECT_TRUE(IsShown("Street/Foreground"));
         EXPECT_EQ(PassUntil(1, [&] { return street.Position().y > 1; }), !isCutShort);
         Pass(4);
     }
@@ -268,6 +270,8 @@ TEST_F(ModesTest, TheFirstStageEndsWithItsClearAndLeadsToTheShop) {
     Pass(1);
     const bool hadDialogs = std::exchange(GameState::currentCutsceneDialogsEnabled, false);
     PlayerController& boss = *World::Find("Mister Tilt")->Get<PlayerController>();
+    boss.DEAD_START(boss, boss.v2_groundReference);
+    Fighter(0).f_currentLife = 0;  // by a blow that was under way
     boss.DEAD(boss, boss.v2_groundReference);
     EXPECT_TRUE(PassUntil(8, [&] { return IsShown("End/Banner"); }));
     GameState::currentCutsceneDialogsEnabled = hadDialogs;
