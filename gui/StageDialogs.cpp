@@ -458,6 +458,7 @@ void StageDialogs::UpdateInputLost() {
         return ShowNextLostSeat();
     ShowHintsForLostInput();
     m_inputLostTimeToTurnOn -= Clock::Delta();
+    inputLostPopupDropBtn->Get<Button>()->touchable = m_inputLostTimeToTurnOn <= 0;
     if (m_inputLostTimeToTurnOn > 0) return;
     const auto master = PlatformEnvironment::GetMasterInput();
     PlatformInput device;

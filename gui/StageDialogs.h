@@ -1,5 +1,5 @@
 // What opens over a stage: pause, options, the question whether to leave, and the news that a player's device
-// is gone. Who pressed pause steers them, or anybody once that device is gone, too; a finger may press
+// is gone. Who pressed pause steers them, and anybody once that device is gone; a finger may press
 // everything. Online nothing stands still, and a pause only asks whether to leave.
 #pragma once
 

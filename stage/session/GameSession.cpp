@@ -158,13 +158,15 @@ PlayerSlot* GameSession::SeatLeftBy(const PlatformInput& device) const {
 
     // Of two pads that look the same the wrong one may have come first. But who can join wants to join.
     PlayerSlot* found = nullptr;
-    for (const PlatformInput& other : PlatformEnvironment::GetConnectedControllerList())
+    for (const PlatformInput& earlier : PlatformEnvironment::GetConnectedControllerList()) {
+        if (earlier == device) break;
         for (const auto& seat : m_players) {
             if (!seat) continue;
             if (seat->SlotState() == PlayerSlot::PlayableState::WaitForJoin) return nullptr;
-            const bool mayBeWrong = seat->wasInputOff && !seat->IsOut() && device->LooksLike(*other);
-            if (seat->m_playerInput == other && mayBeWrong) found = seat.get();  // whose pad came last
+            const bool mayBeWrong = seat->wasInputOff && !seat->IsOut() && device->LooksLike(*earlier);
+            if (seat->m_playerInput == earlier && mayBeWrong) found = seat.get();
         }
+    }
     return found;
 }
 

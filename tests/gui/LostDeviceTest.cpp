@@ -1,6 +1,7 @@
 // Pads that fall asleep in the middle of a stage, come back, and stand in for each other.
 #include "audio/AudioPlayer.h"
 #include "core/input/PlayerInput.h"
+#include "engine/render/Camera.h"
 #include "tests/gui/OnTheFirstStage.h"
 
 class LostDeviceTest : public OnTheFirstStage {
@@ -127,8 +128,14 @@ TEST_F(PadsOnStageTest, ThePressThatWakesOneThrowsNobodyOut) {
     Plug(1);
     Tap(1, Pad::A);
     EXPECT_EQ(TextOf("Dialogs/Lost/Title"), "PLAYER 2: CONTROLLER LOST");
+
+    const SceneObject& drop = *Screen().Host().Find("Dialogs/Lost/Drop");
+    Input::MoveMouse(Camera::For(drop)->ToScreen(drop.Position()));
+    Input::PressMouse(true);
     Pass(1.6f);
-    EXPECT_TRUE(Seat(1).IsInGame());
+    Input::PressMouse(false);
+    Pass(0.1f);
+    EXPECT_TRUE(Seat(1).IsInGame()) << "nor does a click that began too early";
     Tap(1, Pad::A);
     EXPECT_FALSE(Seat(1).IsInGame());
 }
@@ -151,8 +158,12 @@ TEST_F(PadsOnStageTest, AThirdOneStandsInByItsStartUntilThePlayersOwnIsBack) {
 }
 
 TEST_F(PadsOnStageTest, OneThatLooksLikeThePlayersOwnGivesWayToIt) {
+    Plug(3);
     Pull(2);
-    Plug(2);  // but it is another one
+    Plug(2);  // but it may be another one
+    Tap(3, Pad::Start);
+    EXPECT_EQ(PadOf(1), 2) << "the third was there all the time";
+    Pull(3);
     Plug(3);
     Tap(3, Pad::Start);
     EXPECT_EQ(PadOf(1), 3);
