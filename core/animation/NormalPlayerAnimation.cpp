@@ -36,7 +36,8 @@ void NormalPlayerAnimation::UpdateAnimation() {
     for (SpriteAnimator* layer : {animator_sprAnimatorBase.Get(), animator_sprAnimatorFront.Get()})
         if (layer) layer->paused = paused;
     if (animator_sprAnimatorElement)
-        animator_sprAnimatorElement->paused = paused && !b_specialIgnoreForEffect;
+        animator_sprAnimatorElement->paused =
+            paused && !(b_specialIgnoreForEffect && StageController::SpecialInAction);
     FadeFlash();
     if (paused || !fighter || !spr_base) return;
 

@@ -160,7 +160,11 @@ TEST_F(Supers, ElementsAreSeenOnTheEnemiesMeanwhile) {
         street.Wait(0.4f);
         EXPECT_EQ(effectOn(nip), effect);
         EXPECT_EQ(effectOn(stone), "");
+        StageController::IsGamePaused = true;  // whoever leaves the window needn't wait for the end
         street.WaitUntil([] { return !StageController::SpecialInAction; });
+        street.Step();
+        EXPECT_TRUE(nip.animation_playerAnimation->animator_sprAnimatorElement->paused);
+        StageController::IsGamePaused = false;
     }
 }
 
