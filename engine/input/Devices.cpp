@@ -152,10 +152,9 @@ static bool IsForWindow(const SDL_Keysym& key) {
     return key.sym == SDLK_F11 || (isEnter && (key.mod & KMOD_ALT));
 }
 
-// F11 and Alt+Enter mean nothing else.
-static void SwitchFullScreen() {
+// It was pressed for the desktop: for Alt+Enter, or for Alt+Tab.
+static void ForgetAlt() {
     for (int alt : {Keys::LeftAlt, Keys::RightAlt}) Input::Forget(alt);
-    FullScreen::Switch();
 }
 
 void Input::HandleEvent(const SDL_Event& event) {
@@ -163,7 +162,8 @@ void Input::HandleEvent(const SDL_Event& event) {
     switch (event.type) {
         case SDL_KEYDOWN:
             if (IsForWindow(event.key.keysym)) {
-                if (!event.key.repeat) SwitchFullScreen();
+                ForgetAlt();
+                if (!event.key.repeat) FullScreen::Switch();
                 break;
             }
             if (event.key.keysym.sym == SDLK_BACKSPACE) Type("\b");  // also while it repeats
@@ -171,6 +171,9 @@ void Input::HandleEvent(const SDL_Event& event) {
             break;
         case SDL_KEYUP:
             Release(Keys::FromKeyboard(event.key.keysym));
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ForgetAlt();
             break;
         case SDL_TEXTINPUT:
             Type(event.text.text);

@@ -153,6 +153,17 @@ TEST_F(InputTest, TheKeysThatSwitchFullScreenDoNothingElse) {
     EXPECT_EQ(Input::KeyThatWentDown(), Keys::Return);
 }
 
+TEST_F(InputTest, AltThatLeadsToAnotherWindowIsNeverLetGo) {
+    Input::Press(Keys::LeftAlt);
+    Input::Sample();
+    Input::Release(Keys::LeftAlt);  // SDL lets go of all keys first
+    SDL_Event away{.type = SDL_WINDOWEVENT};
+    away.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    Input::HandleEvent(away);
+    Input::Sample();
+    EXPECT_EQ(StateOf(Keys::LeftAlt), "") << "else it would be taken for a key to bind";
+}
+
 // SDL's virtual pads have none.
 static const char* serialOfNextPad = nullptr;
 const char* SDL_JoystickGetSerial(SDL_Joystick*) { return serialOfNextPad; }
