@@ -300,6 +300,7 @@ void StageDialogs::ChangeVolume(bool isSFX, int steps) {
         preferences.SetVolumeSFX(std::clamp(preferences.VolumeSFX() + change, 0.f, 1.f));
         for (const Ref<SoundSource>& sound : {Screen().btnMoveSfx, Screen().btnSelectSfx})
             sound->volume = preferences.VolumeSFX();
+        for (PlayerController* fighter : World::FindAll<PlayerController>()) fighter->sounds.HeedOptions();
     } else {
         preferences.SetVolumeBGM(std::clamp(preferences.VolumeBGM() + change, 0.f, 1.f));
         if (Screen().audioPlayer) Screen().audioPlayer->maxVolume = preferences.VolumeBGM();

@@ -64,6 +64,11 @@ void FighterSounds::EnableAllSFX(bool enable) {
     for (size_t i = 0; i < list_sources.size(); ++i) ChangeAudioVolume(int(i), enable ? 1 : 0, 0, 0);
 }
 
+void FighterSounds::HeedOptions() {
+    for (int channel = 0; channel < int(list_sources.size()); ++channel)
+        if (Source(channel)) Apply(channel);
+}
+
 void FighterSounds::ChangeAudioVolume(int channel, float volume, float fadeTime, float startFadeDelay) {
     SoundSource* source = Source(channel);
     if (!source) return;

@@ -32,6 +32,7 @@ public:
     // From 0 to 1, besides the player's own setting. A new order replaces the one that is under way.
     void ChangeAudioVolume(int channel, float volume, float fadeTime, float startFadeDelay);
     void EnableAllSFX(bool enable);
+    void HeedOptions();  // also in what plays already
 
 private:
     struct Volume {

@@ -59,7 +59,9 @@ TEST_F(StageScreenTest, OptionsChangeVolumesAndWhetherPlayersHurtEachOther) {
     Tap(0, "RIGHT");
     EXPECT_EQ(VolumeBGM(), 1);
     EXPECT_EQ(TextOf("Dialogs/Options/Music/Value"), "100%");
-    Tap(0, "DOWN"), Tap(0, "DOWN"), Tap(0, "JUMP");
+    Tap(0, "DOWN"), Tap(0, "LEFT");
+    EXPECT_EQ(Fighter().sounds.list_sources[0]->volume, VolumeSFX()) << "of what sounds already";
+    Tap(0, "DOWN"), Tap(0, "JUMP");
     EXPECT_TRUE(preferences.FriendlyFireEnabled());
     EXPECT_TRUE(Fighter().b_friendlyFire);
     Tap(0, "LEFT");
