@@ -9,6 +9,7 @@
 #include "gui/menu/GUIButtonDispatcher.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
+#include "gui/widgets/KeyLabel.h"
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
 #include "stage/session/GameSession.h"
@@ -37,7 +38,7 @@ static PlatformInput Device() {
     for (int seat = 0; seat < (GameState::isOnline ? GameState::kMaxPlayerSlots : 1); ++seat)
         for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
             if (device->PlayerID() == seat) return device;
-    return PlatformEnvironment::GetAppOwnerInput();
+    return DeviceInUse();
 }
 
 // ---- Coming in

@@ -9,6 +9,7 @@
 #include "frontend/shop/ShopItem.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
+#include "gui/widgets/KeyLabel.h"
 #include "network/NetworkEventManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
@@ -119,11 +120,13 @@ void ShopSlot::UpdateState() {
     CountIdleTime();
 }
 
-// The side of a pad that was pulled takes the menus' own keys, or nobody could ever leave.
+// The side of a pad that was pulled takes one that nobody has, or the menus' own keys: else nobody could ever
+// leave.
 PlatformInput ShopSlot::Device() const {
     const auto& connected = PlatformEnvironment::GetConnectedControllerList();
-    const bool isThere = std::ranges::find(connected, m_player->m_playerInput) != connected.end();
-    return isThere ? m_player->m_playerInput : PlatformEnvironment::GetMasterInput();
+    const PlatformInput inUse = DeviceInUse();
+    if (std::ranges::count(connected, m_player->m_playerInput)) return m_player->m_playerInput;
+    return GameSession::Instance->IsFree(*inUse) ? inUse : PlatformEnvironment::GetMasterInput();
 }
 
 void ShopSlot::ReadKeys(const IPlatformInput& device) {

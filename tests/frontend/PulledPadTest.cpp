@@ -21,6 +21,19 @@ TEST_F(PulledPadTest, ItsRunWaitsForIt) {
     EXPECT_EQ(DeviceOf(1), pad);
 }
 
+TEST_F(PulledPadTest, AnotherOneWorksTheMapAndTheShop) {
+    StartRun({1}, FIRST_PAD);
+    Pull();
+    Input::PlugJoystick(PAD + 1, "Other Pad");
+    Open("LevelSelectScreen");
+    const auto press = [](Pad::Button button) { PressKey(Keys::OfJoystick(PAD + 1, button)); };
+    press(Pad::Y);
+    WaitFor("ComboShopScene");
+    WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+    for (Pad::Button button : {Pad::X, Pad::A, Pad::A}) press(button);
+    WaitFor("LevelSelectScreen");
+}
+
 TEST_F(PulledPadTest, AfterItsMatchItJoinsAnew) {
     GameState::currentPlayMode = Game_Mode::VERSUS;
     StartRun({1, 2}, FIRST_PAD - 1);
