@@ -425,6 +425,7 @@ void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
     m_lostInputPlayer.push_back(seat);
     if (Screen().m_curViewState == InputLostPopup) return;
 
+    if (GameState::isOnline) HoldPlayer(false);  // another device may go on for the one that asked to leave
     AskAboutLostInput(true);
     SelectRow(nullptr);
     Show(inputLostPanel.Get());
@@ -463,11 +464,14 @@ void StageDialogs::UpdateInputLost() {
     if (m_inputLostTimeToTurnOn > 0) return;
     const auto master = PlatformEnvironment::GetMasterInput();
     PlatformInput device;
-    if (master->StartPress(device) && device != master && Screen().Session().IsFree(*device)) {
-        Screen().Session().PlayOn(*m_lostInputPlayer.front(), device);
-        return ForgetLostSeat();
-    }
+    if (master->StartPress(device) && device != master && Screen().Session().IsFree(*device))
+        return PlayOnWith(device);
     if (timeToWake_ <= 0 && master->GUIActionPress(device)) Click(GUIState::CurSelectedItem);
+}
+
+void StageDialogs::PlayOnWith(const PlatformInput& device) {
+    Screen().Session().PlayOn(*m_lostInputPlayer.front(), device);
+    ForgetLostSeat();
 }
 
 // With a device that plays nobody one can go on. Return is the start of such a keyboard, too.
@@ -495,8 +499,8 @@ void StageDialogs::ForgetLostSeat() {
 void StageDialogs::OnInputReconnectEvent(const PlatformInput& device) {
     timeToWake_ = TIME_TO_READ;
     if (Screen().m_curViewState != InputLostPopup) return;
-    if (!std::erase(m_lostInputPlayer, Screen().SeatOf(*device))) return;
-    ShowNextLostSeat();
+    if (std::erase(m_lostInputPlayer, Screen().SeatOf(*device))) return ShowNextLostSeat();
+    if (Screen().Session().HasOneLocalPlayer()) PlayOnWith(device);  // it may be the same pad on its cable
 }
 
 void StageDialogs::ShowNextLostSeat() {

@@ -84,6 +84,7 @@ private:
     void OnAppConstrainedEvent(bool isRestricted);
     bool IsPaused() const;
     void LetAnybodySteer();
+    void PlayOnWith(const PlatformInput& device);
     void ShowHintsForLostInput();
     void ForgetLostSeat();
     void NameLostSeat();

@@ -76,6 +76,12 @@ bool GameSession::HasLocalPlayersPlaying() const {
     });
 }
 
+bool GameSession::HasOneLocalPlayer() const {
+    return std::ranges::count_if(m_players, [](const auto& seat) {
+               return seat && seat->m_playerInput && !seat->IsRemote() && !seat->IsOut();
+           }) == 1;
+}
+
 std::vector<PlayerSlot*> SeatsInGame() {
     std::vector<PlayerSlot*> seats;
     if (!GameSession::Instance) return seats;
@@ -155,6 +161,8 @@ void GameSession::PlayOn(PlayerSlot& seat, const PlatformInput& device) {
 PlayerSlot* GameSession::SeatLeftBy(const PlatformInput& device) const {
     for (const auto& seat : m_players)
         if (seat && seat->m_ownInput == device && !seat->IsOut()) return seat.get();
+
+    if (device->PlayerID() >= 0) return nullptr;  // its player is out, and watches
 
     // Of two pads that look the same the wrong one may have come first. But who can join wants to join.
     PlayerSlot* found = nullptr;

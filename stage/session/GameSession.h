@@ -49,6 +49,7 @@ public:
 
     bool HasLocalPlayersAlive() const;
     bool HasLocalPlayersPlaying() const;  // or watching
+    bool HasOneLocalPlayer() const;       // who isn't out
     int NumPlayersInGame() const;
     void SetPadsRumbling(float leftMotor, float rightMotor) const;  // 0, 0 stops
     void ResetStats() { m_totalScore = m_bestCombo = 0; }

@@ -181,3 +181,23 @@ TEST_F(PadsOnStageTest, WhoIsOutLendsTheirs) {
     EXPECT_EQ(PadOf(1), 2);
     EXPECT_EQ(Seat(0).m_playerInput->ControllerID(), 1);
 }
+
+TEST_F(PadsOnStageTest, WhoIsOutTakesNobodysFighter) {
+    Pull(2);
+    Plug(2);
+    Pull(1);
+    Plug(1);
+    Seat(0).SetSlotState(Playing::Watching);
+    Tap(1, Pad::Start);
+    EXPECT_EQ(Shown(), View::PausePopup);
+    EXPECT_EQ(PadOf(1), 2);
+}
+
+TEST_F(PadsOnStageTest, WhoPlaysAloneGoesOnWithTheNextOne) {
+    Seat(1).SetSlotState(Playing::GameOver);
+    Pull(1);
+    EXPECT_EQ(Shown(), View::InputLostPopup);
+    Plug(3);
+    EXPECT_EQ(Shown(), View::Main);
+    EXPECT_EQ(PadOf(0), 3);
+}

@@ -116,6 +116,27 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     EXPECT_EQ(Screen().m_curViewState, View::GameOver) << "the question can't hold the end back";
 }
 
+TEST_F(OnlineStageTest, WhoeverStandsInForAPadThatAskedToLeaveCanMove) {
+    OtherArrives();
+    for (int i = 0; i < 11 * 6; ++i) Pass();
+    OtherArrives();
+    ASSERT_EQ(Screen().m_curViewState, View::Main);
+    PlayerSlot& seat = *GameSession::Instance->GetPlayer(0);
+    Input::PlugJoystick(1, "Thunder Pad");
+    Pass();
+    seat.ChangeInput(PlatformEnvironment::GetConnectedControllerList().back());
+    Press(Keys::OfJoystick(1, Pad::Start));
+    EXPECT_EQ(Screen().m_curViewState, View::ExitConfirmPopup);
+    Input::PullJoystick(1);
+    Pass();
+    EXPECT_EQ(Screen().m_curViewState, View::InputLostPopup);
+    for (int i = 0; i < 12; ++i) Pass();
+    Press(Keys::Return);
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+    EXPECT_EQ(seat.m_playerInput->DisplayName(), "KEYBOARD #1");
+    EXPECT_FALSE(seat.m_playerController->input_playerInput->b_inputLocked);
+}
+
 TEST_F(OnlineStageTest, AFighterWhoComesAfterTheStartGetsItsBar) {
     OtherArrives();
     for (int i = 0; i < 11 * 6; ++i) Pass();
