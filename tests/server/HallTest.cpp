@@ -322,12 +322,6 @@ TEST_F(Hall, WhatTakesLongCountsForMore) {
     int changes = 0;
     while (host.IsThere() && ++changes < 100) host.Say({Ask::Properties, 0, many, Values{}});
     EXPECT_LT(changes, 50);
-
-    Visitor keeper(hall, {Enter(), Create("full")});
-    for (int i = 1; i <= 2000; ++i) keeper.Say({Ask::Tell, ToOthers, i, Bytes(1)});
-    int searches = 0;
-    while (keeper.IsThere() && ++searches < 5000) keeper.Say({Ask::Forget, 9999});
-    EXPECT_LT(searches, 2000);
 }
 
 TEST_F(Hall, RestlessRoomsKeepNoNeighboursChangeOutOfTheList) {

@@ -1,5 +1,6 @@
 // The list of rooms, and the ways into a room and out of it.
 #include <algorithm>
+#include <climits>
 #include <utility>
 
 #include "engine/log/Log.h"
@@ -148,7 +149,7 @@ void RoomHall::Leave(User& user) {
     if (!user.room) return;
     Room& room = *user.room;
     user.room = nullptr;
-    room.Forget(user, [](int) { return true; });
+    room.Forget(user, INT_MIN, INT_MAX);
     std::erase(room.users, &user);
     // Whoever is left pays: an address that has used up its share would keep the room full in the list.
     changedRooms_[room.info.name] = room.users.empty() ? user.address : room.users.front()->address;

@@ -64,14 +64,15 @@ struct RoomHall::Room {
     int master = 0;
 
     struct Kept {
-        int number;
         User* from;
         Bytes message;
     };
-    std::vector<Kept> kept;  // for those who come later
+    std::list<Kept> kept;  // for those who come later
+    std::multimap<std::pair<const User*, int>, std::list<Kept>::iterator> keptUnder;  // by number
 
     User* Find(int player) const;
-    void Forget(const User& from, const std::function<bool(int number)>& which);
+    void Keep(User& from, int number, Bytes message);
+    void Forget(const User& from, int firstNumber, int lastNumber);
     bool MeasureListed(const Properties& changes);  // false when none of them is listed
     Bytes Entry() const;                            // in the list; empty while it is hidden
 };

@@ -57,19 +57,23 @@ RoomHall::User* RoomHall::Room::Find(int player) const {
     return found == users.end() ? nullptr : *found;
 }
 
-void RoomHall::Room::Forget(const User& from, const std::function<bool(int number)>& which) {
-    std::erase_if(kept, [&](const Kept& each) {
-        if (each.from != &from || !which(each.number)) return false;
-        each.from->keptBytes -= each.message.size();
-        --each.from->keptMessages;
-        return true;
-    });
+void RoomHall::Room::Keep(User& from, int number, Bytes message) {
+    from.keptBytes += message.size();
+    ++from.keptMessages;
+    kept.push_back({&from, std::move(message)});
+    keptUnder.emplace(std::pair(&from, number), std::prev(kept.end()));
 }
 
-// All that the room keeps is looked through for it.
-void RoomHall::Forget(User& user, const std::function<bool(int number)>& which) {
-    Charge(user, double(user.room->kept.size()) / KEPT_MESSAGES_COUNTED_AS_A_MESSAGE);
-    user.room->Forget(user, which);
+void RoomHall::Room::Forget(const User& from, int firstNumber, int lastNumber) {
+    const auto first = keptUnder.lower_bound({&from, firstNumber}),
+               end = keptUnder.upper_bound({&from, lastNumber});
+    for (auto each = first; each != end; ++each) {
+        const auto message = each->second;
+        message->from->keptBytes -= message->message.size();
+        --message->from->keptMessages;
+        kept.erase(message);
+    }
+    keptUnder.erase(first, end);
 }
 
 bool RoomHall::Pass(User& user, ValueStream& in) {
@@ -88,10 +92,8 @@ bool RoomHall::Pass(User& user, ValueStream& in) {
             Send(*other, stamped);
     if (number == 0) return true;
 
-    if (number < 0) Forget(user, [&](int kept) { return kept == number; });
-    user.keptBytes += message.size();
-    ++user.keptMessages;
-    room.kept.push_back({number, &user, std::move(message)});
+    if (number < 0) room.Forget(user, number, number);
+    room.Keep(user, number, std::move(message));
     if (user.keptBytes > KEPT_BYTES || user.keptMessages > KEPT_MESSAGES) Drop(user, "too much to keep");
     return true;
 }
@@ -107,7 +109,8 @@ bool RoomHall::AnswerInRoom(User& user, Ask ask, ValueStream& in) {
         case Ask::Forget: {
             int number;
             if (!in.Read(number) || number < 0) return false;
-            Forget(user, [&](int kept) { return kept == number || kept == -number; });
+            user.room->Forget(user, number, number);
+            user.room->Forget(user, -number, -number);
             return true;
         }
         case Ask::Leave:

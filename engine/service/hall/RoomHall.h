@@ -95,7 +95,6 @@ private:
     bool AnswerMaster(User& user, Ask ask, ValueStream& in);
     bool Change(User& user, ValueStream& in);
     bool Pass(User& user, ValueStream& in);
-    void Forget(User& user, const std::function<bool(int number)>& which);  // of what it has kept
     template<class... T>
     void SayToAll(Room& room, Told told, const T&... values);
 
