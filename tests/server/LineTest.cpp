@@ -243,6 +243,58 @@ TEST_F(ServersLine, WhoFloodsItGoesAndHisNeighbourNoticesNothing) {
     EXPECT_EQ(server->Hall().UserCount(), 1u);
 }
 
+TEST_F(ServersLine, WhoComesAndGoesHoldsNobodyUp) {
+    constexpr int COMERS = 10;
+    Caller friendly(server->Port());
+    ASSERT_TRUE(ComesTrue(friendly, [&] { return friendly.IsConnected(); }));
+    std::list<Caller> comers;
+    for (int i = 0; i < COMERS; ++i) comers.emplace_back(server->Port());
+    for (int round = 0; round < 2; ++round) {  // with a ticket they ask again
+        server->Serve();
+        for (Caller& comer : comers) comer.Serve();
+    }
+    Enet::Outbox outbox;
+    outbox.Send(friendly.peer, *Wire::Write({Ask::Enter, ROOM_PROTOCOL, "", "", Values{}}));
+    friendly.Serve();
+    server->Serve();
+    friendly.Serve();
+    EXPECT_GT(friendly.heard, 0u);
+    EXPECT_EQ(server->Hall().UserCount(), size_t(COMERS + 1));
+}
+
+TEST_F(ServersLine, WhoTakesNothingIsSentLittleAgainAndHasToGoWhateverHeAcknowledges) {
+    constexpr size_t MESSAGE = 60'000;
+    Caller deaf(server->Port());
+    ASSERT_TRUE(ComesTrue(deaf, [&] { return deaf.IsConnected(); }));
+    Enet::Outbox outbox;
+    for (const Values& message :
+         {Values{Ask::Enter, ROOM_PROTOCOL, "", "", Values{}},
+          Values{Ask::Create, "", true, true, 2, Values{}, Values{}, Bytes{}, "", Values{}}})
+        outbox.Send(deaf.peer, *Wire::Write(message));
+    ASSERT_TRUE(ComesTrue(deaf, [&] { return outbox.Waiting() == 0; }));
+    outbox.Send(deaf.peer, *Wire::Write({Ask::Tell, ToAll, 0, Bytes(MESSAGE)}));
+    enet_host_flush(deaf.host.get());
+
+    Bytes neverSent = Packets::Head();
+    ENetProtocol command{};
+    command.header.command = ENET_PROTOCOL_COMMAND_ACKNOWLEDGE;
+    command.acknowledge.receivedReliableSequenceNumber = ENET_HOST_TO_NET_16(40'000);
+    Packets::Append(neverSent, command, sizeof command.acknowledge);
+    size_t heard = 0;
+    const double start = seconds;
+    for (; server->Hall().UserCount() > 0 && seconds < start + 40; Step()) {
+        if (int(seconds * 100) % 100 == 0) Packets::Send(*deaf.peer, neverSent);
+        server->Serve();
+        for (uint8_t bytes[4096];
+             const ssize_t size = recv(deaf.host->socket, bytes, sizeof bytes, MSG_DONTWAIT);
+             heard += size_t(size))
+            if (size < 0) break;
+    }
+    EXPECT_LT(seconds - start, 30);
+    EXPECT_GT(heard, MESSAGE);
+    EXPECT_LT(heard, 3 * MESSAGE);
+}
+
 TEST_F(ServersLine, WhateverAStrangerSendsItStaysSmallAndServesTheOthers) {
     Enet::Outbox outboxes[2];
     auto enter = [&](Caller& caller, Enet::Outbox& outbox, const char* room) {

@@ -24,7 +24,7 @@ struct Received : testing::Test {
         host.receivedData = packet.data();
         host.receivedDataLength = packet.size();
         const ENetPeer* sender = PacketForm::SenderOf(host);
-        return sender && PacketForm::IsOurs(host, *sender);
+        return sender && PacketForm::CountCommands(host, *sender) > 0;
     }
 };
 
@@ -78,4 +78,14 @@ TEST_F(Received, ACutPacketIsLeftOut) {
     EXPECT_TRUE(IsLetIn(packet));
     for (size_t size = 0; size < packet.size(); ++size)
         EXPECT_FALSE(IsLetIn(Bytes(packet.begin(), packet.begin() + long(size)))) << size;
+}
+
+TEST_F(Received, NoPacketIsFullOfWhatIsQuicklySentAndSlowlyRead) {
+    auto repeats = [](int count) {
+        Bytes packet = Packets::Head();
+        for (int i = 0; i < count; ++i) Packets::Append(packet, Packets::Whole{Bytes(1), 0xffff});
+        return packet;
+    };
+    EXPECT_TRUE(IsLetIn(repeats(ENET_PROTOCOL_MAXIMUM_PACKET_COMMANDS)));
+    EXPECT_FALSE(IsLetIn(repeats(ENET_PROTOCOL_MAXIMUM_PACKET_COMMANDS + 1)));
 }

@@ -7,27 +7,36 @@
 
 static bool IsHalfOpen(const ENetPeer& peer) { return peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT; }
 
+Door::Address::Address(double size)
+    : traffic(RoomLimits::LINE_BYTES_A_SECOND * size, RoomLimits::LINE_BYTES_A_SECOND * size / 4),
+      arrivals(RoomLimits::ARRIVALS_A_SECOND * size, RoomLimits::ARRIVALS_SAVED * size) {}
+
+Door::Address& Door::AddressOf(const ENetHost& host) {
+    return addresses_.try_emplace(host.receivedAddress.host, addressSize).first->second;
+}
+
+// Who is ignored asks again, or sends his packet again, and more slowly.
 bool Door::LetsIn(ENetHost& host) {
     if (const auto request = PacketForm::RequestIn(host)) {
-        if (!tickets_.IsIn(*request, host, now_)) return false;
+        if (!tickets_.IsIn(*request, host, now_) || !AddressOf(host).arrivals.Take(1, now_)) return false;
         MakeRoom(host);
         return true;
     }
     const ENetPeer* sender = PacketForm::SenderOf(host);
-    return sender && !IsTooFast(host, *sender) && PacketForm::IsOurs(host, *sender);
+    if (!sender) return false;
+    const size_t commands = PacketForm::CountCommands(host, *sender);
+    return !IsTooFast(host, *sender, commands) && commands > 0;
 }
 
-// Whose packets are ignored sends them again, and more slowly. That meets only those who send more than their
-// share, or one of them would silence everybody behind the same address.
-bool Door::IsTooFast(const ENetHost& host, const ENetPeer& sender) {
-    const auto bytes = double(host.receivedDataLength);
-    const double aSecond = RoomLimits::LINE_BYTES_A_SECOND * addressSize;
-    Allowance& traffic = traffic_.try_emplace(host.receivedAddress.host, aSecond, aSecond / 4).first->second;
+// Only those who send more than their share are ignored, or one of them would silence everybody behind the
+// same address.
+bool Door::IsTooFast(const ENetHost& host, const ENetPeer& sender, size_t commands) {
+    using namespace RoomLimits;
+    const auto bytes =
+        double(host.receivedDataLength + BYTES_BESIDE_A_PACKET + commands * BYTES_BESIDE_A_COMMAND);
     Line& line = lines_[&sender];
     line.flood.Use(bytes, now_);
-    if (!line.share.Take(bytes, now_)) return !traffic.Take(bytes, now_);
-    traffic.Use(bytes, now_);
-    return false;
+    return !line.share.Take(bytes, now_) && !AddressOf(host).traffic.Take(bytes, now_);
 }
 
 bool Door::IsFloodedBy(const ENetPeer& peer) const {
@@ -68,7 +77,9 @@ void Door::MakeRoom(ENetHost& host) {
 void Door::Tick(ENetHost& host, double seconds) {
     constexpr auto LONGEST = enet_uint32(RoomLimits::SECONDS_TO_CONNECT * 1000);
     now_ = seconds;
-    std::erase_if(traffic_, [&](const auto& entry) { return entry.second.IsFull(now_); });
+    std::erase_if(addresses_, [&](const auto& entry) {
+        return entry.second.traffic.IsFull(now_) && entry.second.arrivals.IsFull(now_);
+    });
     std::erase_if(lines_, [&](const auto& entry) {
         return entry.second.share.IsFull(now_) && entry.second.flood.IsFull(now_);
     });

@@ -20,14 +20,20 @@ public:
 
 private:
     struct Line {
-        Allowance share{RoomLimits::SHARE_OF_LINE, RoomLimits::SHARE_OF_LINE};
+        Allowance share{RoomLimits::SHARE_OF_LINE, RoomLimits::SHARE_OF_LINE / 2};
         Allowance flood{RoomLimits::LINE_BYTES_A_SECOND, RoomLimits::FLOOD_OF_LINE};
     };
 
-    void MakeRoom(ENetHost& host);
-    bool IsTooFast(const ENetHost& host, const ENetPeer& sender);
+    struct Address {
+        Allowance traffic, arrivals;
+        explicit Address(double size);
+    };
 
-    std::unordered_map<enet_uint32, Allowance> traffic_;  // by address
+    void MakeRoom(ENetHost& host);
+    Address& AddressOf(const ENetHost& host);  // from which a packet has come
+    bool IsTooFast(const ENetHost& host, const ENetPeer& sender, size_t commands);
+
+    std::unordered_map<enet_uint32, Address> addresses_;
     std::unordered_map<const ENetPeer*, Line> lines_;
     Tickets tickets_;
     double now_ = 0;

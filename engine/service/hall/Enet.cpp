@@ -14,8 +14,6 @@
 #include "engine/service/hall/RoomProtocol.h"
 #include "engine/service/hall/Tickets.h"
 
-static constexpr auto SILENCE = enet_uint32(RoomLimits::SECONDS_OF_SILENCE * 1000);
-
 // Nobody shall ever get to read what lay before where his message lies.
 static bool StartWithEmptyMemory() {
     ENetCallbacks callbacks{};
@@ -28,7 +26,7 @@ static bool StartWithEmptyMemory() {
 static int TakeFromPeers(ENetHost* host, ENetEvent*) {
     if (Tickets::Use(*host)) return 1;
     const ENetPeer* sender = PacketForm::SenderOf(*host);
-    return sender && PacketForm::IsOurs(*host, *sender) ? 0 : 1;
+    return sender && PacketForm::CountCommands(*host, *sender) > 0 ? 0 : 1;
 }
 
 // The system throws away what can't be a packet of ours, or answered. ENet would stop reading at each.
@@ -81,26 +79,40 @@ int Enet::Service(ENetHost& host, ENetEvent& event) {
 }
 
 void Enet::Tune(ENetPeer& peer) {
-    enet_peer_timeout(&peer, 0, SILENCE, SILENCE);
+    constexpr auto LONGEST = enet_uint32(RoomLimits::SECONDS_UNDER_WAY * 1000);
+    enet_peer_timeout(&peer, 0, LONGEST, LONGEST);
     // A fight can't send less when the line is slow: throttling would only make it later.
     peer.packetThrottleDeceleration = 0;
 }
 
-void Enet::KeepRetriesShort(ENetPeer& peer) {
+static enet_uint32 LongestRetry(const ENetPeer& peer) {
     constexpr enet_uint32 AT_LEAST = 500;  // milliseconds
-    const enet_uint32 longest = std::max(AT_LEAST, peer.roundTripTime + 4 * peer.roundTripTimeVariance);
-    ENetList* sent = &peer.sentReliableCommands;
-    for (auto node = enet_list_begin(sent); node != enet_list_end(sent); node = enet_list_next(node)) {
-        auto& command = *reinterpret_cast<ENetOutgoingCommand*>(node);
-        if (command.roundTripTimeout <= longest) continue;
+    return std::max(AT_LEAST, peer.roundTripTime + 4 * peer.roundTripTimeVariance);
+}
+
+template<class Action>
+static void ForEach(ENetList& commands, const Action& action) {
+    for (auto node = enet_list_begin(&commands); node != enet_list_end(&commands);
+         node = enet_list_next(node))
+        action(*reinterpret_cast<ENetOutgoingCommand*>(node));
+}
+
+void Enet::KeepRetriesShort(ENetPeer& peer) {
+    const enet_uint32 longest = LongestRetry(peer);
+    ForEach(peer.sentReliableCommands, [&](ENetOutgoingCommand& command) {
+        if (command.roundTripTimeout <= longest) return;
         command.roundTripTimeout = longest;
         if (ENET_TIME_LESS(command.sentTime + longest, peer.nextTimeout))
             peer.nextTimeout = command.sentTime + longest;
-    }
+    });
 }
 
-bool Enet::HasFallenSilent(const ENetPeer& peer) {
-    return peer.lastReceiveTime != 0 && int32_t(enet_time_get() - peer.lastReceiveTime) > int32_t(SILENCE);
+void Enet::Ear::Listen(const ENetPeer& peer) {
+    const enet_uint32 now = enet_time_get(), bytes = peer.incomingDataTotal;  // ENet begins anew each second
+    if (peer.connectID != connection_ || (bytes != 0 && bytes != bytes_)) heardAt_ = now;
+    connection_ = peer.connectID;
+    bytes_ = bytes;
+    silence_ = int32_t(now - heardAt_);
 }
 
 // ---- What is on its way
@@ -158,32 +170,96 @@ bool Enet::Outbox::MayPass(const ENetPeer& peer) const {
     return passed_ < Window(peer) && piecesUnderWay_ < FURTHEST_AHEAD;
 }
 
+// The list of what is yet to be sent, which has another name since ENet 1.3.18.
+template<class Peer>
+static ENetList& NewMessages(Peer& peer) {
+    if constexpr (requires { peer.outgoingSendReliableCommands; })
+        return peer.outgoingSendReliableCommands;
+    else
+        return peer.outgoingCommands;
+}
+
+// The other end tells ENet how quick the line is. One that says a millisecond would get all again several
+// times before anybody looks.
+static void DelayFirstRetry(ENetPeer& peer) {
+    constexpr enet_uint32 AT_LEAST = 50;  // milliseconds
+    const enet_uint32 first = std::max(AT_LEAST, peer.roundTripTime + 4 * peer.roundTripTimeVariance);
+    const auto end = enet_list_end(&NewMessages(peer));
+    for (auto node = enet_list_previous(end); node != end; node = enet_list_previous(node)) {
+        auto& command = *reinterpret_cast<ENetOutgoingCommand*>(node);
+        if (command.roundTripTimeout != 0) return;
+        command.roundTripTimeout = first;
+    }
+}
+
 void Enet::Outbox::Pass(ENetPeer& peer, const Bytes& message) {
     ENetPacket* packet = enet_packet_create(message.data(), message.size(), ENET_PACKET_FLAG_RELIABLE);
     if (!packet) throw std::bad_alloc();
     passed_ += Weight(message.size());
     const size_t pieces = PacketForm::PiecesOf(message.size());
     piecesUnderWay_ += pieces;
-    packet->userData = &underWay_.emplace_back(*this, pieces);
-    packet->freeCallback = [](ENetPacket* arrived) {
-        auto& message = *static_cast<UnderWay*>(arrived->userData);
-        message.hasArrived = true;
-        message.outbox.Forget(Weight(arrived->dataLength));
+    packet->userData = &underWay_.emplace_back(*this, pieces, enet_time_get());
+    packet->freeCallback = [](ENetPacket* packet) {
+        auto& message = *static_cast<UnderWay*>(packet->userData);
+        const size_t weight = Weight(packet->dataLength);
+        message.isOver = true;
+        if (packet->flags & ENET_PACKET_FLAG_SENT) message.outbox.AllowRepeats(weight);
+        message.outbox.Forget(weight);
     };
     // A peer that is on its way out takes none, and its end is told by an event.
-    if (enet_peer_send(&peer, 0, packet) < 0) enet_packet_destroy(packet);
+    if (enet_peer_send(&peer, 0, packet) < 0) return enet_packet_destroy(packet);
+    DelayFirstRetry(peer);
 }
 
 void Enet::Outbox::Forget(size_t weight) {
     passed_ -= weight;
     Discount(weight);
-    while (!underWay_.empty() && underWay_.front().hasArrived) {
+    while (!underWay_.empty() && underWay_.front().isOver) {
         piecesUnderWay_ -= underWay_.front().pieces;
         underWay_.pop_front();
     }
 }
 
+void Enet::Outbox::AllowRepeats(size_t arrived) {
+    constexpr size_t MOST = ENET_PROTOCOL_MAXIMUM_WINDOW_SIZE;
+    repeatable_ = std::min(repeatable_ + 2 * arrived, MOST);
+}
+
 void Enet::Outbox::DropBacklog() {
     backlog_.clear();
     Discount(waiting_ - passed_);
+}
+
+static bool IsBefore(const ENetOutgoingCommand& one, const ENetOutgoingCommand& other) {
+    return int16_t(one.reliableSequenceNumber - other.reliableSequenceNumber) < 0;
+}
+
+void Enet::Outbox::KeepRetriesFair(ENetPeer& peer, bool isQuiet, enet_uint32 soon) {
+    constexpr enet_uint32 LATER = 60'000;  // milliseconds: the next call decides anew
+    const enet_uint32 now = enet_time_get(), longest = LongestRetry(peer);
+    const ENetOutgoingCommand* oldest = nullptr;
+    ForEach(peer.sentReliableCommands, [&](const ENetOutgoingCommand& command) {
+        if (command.packet && (!oldest || IsBefore(command, *oldest))) oldest = &command;
+    });
+    if (!oldest) return KeepRetriesShort(peer);
+
+    peer.nextTimeout = now + longest;
+    ForEach(peer.sentReliableCommands, [&](ENetOutgoingCommand& command) {
+        command.roundTripTimeout = std::min(command.roundTripTimeout, longest);
+        const bool isDue = command.roundTripTimeout < now - command.sentTime + soon;
+        if (isDue && command.packet && &command != oldest) {
+            const size_t weight = Weight(command.fragmentLength);
+            if (isQuiet || repeatable_ < weight)
+                command.roundTripTimeout = LATER;
+            else
+                repeatable_ -= weight;
+        }
+        const enet_uint32 due = command.sentTime + command.roundTripTimeout;
+        if (ENET_TIME_LESS(due, peer.nextTimeout)) peer.nextTimeout = due;
+    });
+}
+
+bool Enet::Outbox::IsStuck() const {
+    constexpr auto LONGEST = int32_t(RoomLimits::SECONDS_UNDER_WAY * 1000);
+    return !underWay_.empty() && int32_t(enet_time_get() - underWay_.front().since) > LONGEST;
 }

@@ -156,13 +156,15 @@ ENetPeer* PacketForm::SenderOf(const ENetHost& host) {
     return !host.checksum || IsSealed(host, peer.connectID) ? &peer : nullptr;
 }
 
-bool PacketForm::IsOurs(const ENetHost& host, const ENetPeer& sender) {
-    if (host.receivedDataLength > LONGEST_PACKET) return false;
+size_t PacketForm::CountCommands(const ENetHost& host, const ENetPeer& sender) {
+    constexpr size_t MOST = ENET_PROTOCOL_MAXIMUM_PACKET_COMMANDS;
+    if (host.receivedDataLength > LONGEST_PACKET) return 0;
     Packet commands = CommandsOf(Received(host), host.checksum != nullptr);
+    size_t count = 0;
     do {
         const size_t length = Measure(commands, sender);
-        if (length == 0 || length > commands.size()) return false;
+        if (length == 0 || length > commands.size() || ++count > MOST) return 0;
         commands = commands.subspan(length);
     } while (!commands.empty());
-    return true;
+    return count;
 }

@@ -33,5 +33,6 @@ struct Request {
 };
 std::optional<Request> RequestIn(const ENetHost& host);  // for a connection
 ENetPeer* SenderOf(const ENetHost& host);  // none when it comes from nobody to whom there is a connection
-bool IsOurs(const ENetHost& host, const ENetPeer& sender);
+// Messages, acknowledgements and the like. 0: it isn't such as ours send.
+size_t CountCommands(const ENetHost& host, const ENetPeer& sender);
 }  // namespace PacketForm

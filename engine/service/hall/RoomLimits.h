@@ -17,11 +17,11 @@ constexpr size_t BEHIND_BYTES = 256 << 10;      // with more waiting, a machine 
 constexpr size_t BYTES_BESIDE_A_MESSAGE = 144;  // what a queue needs for each; many small ones count too
 constexpr double SECONDS_TO_ENTER = 10;
 constexpr double SECONDS_OF_SILENCE = 20;  // a slow phone may load a stage for that long
+constexpr double SECONDS_UNDER_WAY = 25;   // of one message: the same, and some more tries on a bad line
 
 // ---- The pace. What wasn't used is saved up for as long as a line may be silent.
 constexpr double MESSAGES_A_SECOND = 1500;
 constexpr size_t BYTES_COUNTED_AS_A_MESSAGE = 256;
-constexpr double KEPT_MESSAGES_COUNTED_AS_A_MESSAGE = 100;  // when a room is to forget one of them
 constexpr double COST_OF_MISSTEP = 500;  // in messages: a request out of turn, which can happen to anybody
 // Who is that far beyond the fullest fight is to blame when the other's queue fills up.
 constexpr double FIGHT_BYTES_A_SECOND = 150 << 10, FLOOD_BYTES = 512 << 10;
@@ -31,6 +31,9 @@ constexpr double ANSWERS_A_SECOND = 200;
 // ---- All machines behind one address together. Coming again gives it no more.
 constexpr double SECONDS_AFTER_WRONG_PASSWORD = 1;
 constexpr double LINE_BYTES_A_SECOND = 1 << 20;
+// What takes the server's time is counted as bytes too.
+constexpr size_t BYTES_BESIDE_A_PACKET = 100, BYTES_BESIDE_A_COMMAND = 100;
+constexpr double ARRIVALS_A_SECOND = 4, ARRIVALS_SAVED = 64;  // further ones wait
 constexpr double SHARE_OF_LINE = 64 << 10;  // a second: each connection's own, whatever its neighbours send
 constexpr double FLOOD_OF_LINE = 12 << 20;  // who by himself sends that much more than all may, goes
 constexpr size_t QUEUE_BYTES_OF_AN_ADDRESS = 16 << 20;

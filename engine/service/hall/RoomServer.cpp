@@ -16,6 +16,8 @@ struct Peer : RoomHall::Line {
     std::set<Peer*>* slow = nullptr;
     RoomHall::User* user = nullptr;
     Enet::Outbox outbox;
+    Enet::Ear ear;
+    enet_uint32 closedAt = 0;
 
     bool Send(const Bytes& message) override {
         if (!outbox.Send(peer, message)) return false;
@@ -25,6 +27,7 @@ struct Peer : RoomHall::Line {
     size_t Waiting() const override { return outbox.Waiting(); }
     void Close() override {
         user = nullptr;
+        closedAt = enet_time_get();
         outbox.DropBacklog();
         enet_peer_disconnect_later(peer, 0);  // it may still hear why
     }
@@ -133,16 +136,22 @@ std::shared_ptr<size_t> RoomServer::Insides::WaitingAt(const ENetAddress& addres
 }
 
 void RoomServer::Insides::Tick() {
+    constexpr enet_uint32 LATE = 20;              // milliseconds by which the next one may be
+    constexpr int32_t LONGEST_FAREWELL = 20'000;  // to who has to go, also in milliseconds
     const enet_uint32 now = enet_time_get();
     const auto passed = int32_t(now - lastTick);  // below 0 when somebody has set the clock
     if (passed >= 0 && passed < int32_t(TICK)) return;
     lastTick = now;
     seconds += std::max(passed, 0) / 1000.0;
     for (Peer& peer : peers) {
-        if (peer.user) Enet::KeepRetriesShort(*peer.peer);
-        const bool isSilent = Enet::HasFallenSilent(*peer.peer);
-        if (!isSilent && !(peer.user && door.IsFloodedBy(*peer.peer))) continue;
-        if (peer.user) hall.Go(*peer.user, isSilent ? "its line is dead" : "it floods the server");
+        if (peer.peer->state < ENET_PEER_STATE_CONNECTED) continue;
+        peer.ear.Listen(*peer.peer);
+        peer.outbox.KeepRetriesFair(*peer.peer, /*isQuiet=*/peer.ear.HearsNothingFor(0.5), TICK + LATE);
+        const bool isDead = peer.ear.HasFallenSilent() || peer.outbox.IsStuck();
+        const bool isFlooding = peer.user && door.IsFloodedBy(*peer.peer);
+        const bool hasHadItsTime = !peer.user && int32_t(now - peer.closedAt) > LONGEST_FAREWELL;
+        if (!isDead && !isFlooding && !hasHadItsTime) continue;
+        if (peer.user) hall.Go(*peer.user, isDead ? "its line is dead" : "it floods the server");
         enet_peer_disconnect_now(peer.peer, 0);
     }
     BoundMemory();
@@ -173,10 +182,17 @@ void RoomServer::Insides::BoundMemory() {
 }
 
 void RoomServer::Serve() {
-    // Each call of ENet's service walks over all peers: take everything that one has brought.
+    // Each call of ENet's service walks over all peers: take everything that one has brought. It stops
+    // reading at each who comes or goes.
+    constexpr int MOST_INTERRUPTIONS = 100;
     ENetEvent event;
-    if (Enet::Service(*in_->host, event) > 0) in_->Handle(event);
-    while (enet_host_check_events(in_->host.get(), &event) > 0) in_->Handle(event);
+    bool isInterrupted = true;
+    for (int i = 0; isInterrupted && i < MOST_INTERRUPTIONS; ++i) {
+        if (Enet::Service(*in_->host, event) <= 0) break;
+        isInterrupted = event.type != ENET_EVENT_TYPE_RECEIVE;
+        do in_->Handle(event);
+        while (enet_host_check_events(in_->host.get(), &event) > 0);
+    }
     std::erase_if(in_->slow, [](Peer* peer) {
         peer->outbox.Pass(*peer->peer);
         return !peer->outbox.HasBacklog();

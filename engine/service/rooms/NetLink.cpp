@@ -70,9 +70,11 @@ public:
         if (IsOpen() && !peer_) Dial();
         ENetEvent event;
         while (peer_ && Enet::Service(*host_, event) > 0) Handle(event);
-        if (isConnected_) outbox_.Pass(*peer_);
-        if (isConnected_) Enet::KeepRetriesShort(*peer_);
-        if (peer_ && Enet::HasFallenSilent(*peer_)) Break();
+        if (!isConnected_) return;
+        outbox_.Pass(*peer_);
+        Enet::KeepRetriesShort(*peer_);
+        ear_.Listen(*peer_);
+        if (ear_.HasFallenSilent()) Break();
     }
 
     void Close() override {
@@ -115,6 +117,7 @@ private:
 
     Enet::Outbox outbox_;  // outlives the host, whose packets count in it
     size_t bytesIn_ = 0;
+    Enet::Ear ear_;
     Enet::Host host_;
     std::future<std::optional<ENetAddress>> address_;
     ENetPeer* peer_ = nullptr;
