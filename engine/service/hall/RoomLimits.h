@@ -45,7 +45,9 @@ constexpr double LISTED_BYTES_A_SECOND = 4 << 10,
 constexpr double LOG_LINES_A_SECOND = 1, LOG_LINES_SAVED = 100;
 
 // ---- All together
-constexpr size_t BYTES_OF_ALL = 128 << 20;  // that the server holds for them; who has most of it goes first
+// Held by the server for them. Beyond it, who has most goes first, but nobody who has little: that much
+// gathers for everybody while the server's own line is out for some seconds.
+constexpr size_t BYTES_OF_ALL = 128 << 20, LITTLE_OF_THEM = 256 << 10;
 
 // ---- A room
 constexpr int PLAYERS = 8;         // that a machine puts up with

@@ -172,6 +172,7 @@ void RoomServer::Insides::BoundMemory() {
     mostBytes = std::max(mostBytes, bytes);
     while (bytes > RoomLimits::BYTES_OF_ALL) {
         Peer& heaviest = *std::ranges::max_element(peers, {}, bytesOf);
+        if (BytesHeldFor(heaviest) <= RoomLimits::LITTLE_OF_THEM) break;
         bytes -= BytesHeldFor(heaviest);
         if (heaviest.user) hall.Go(*heaviest.user, "of all, it makes the server keep the most");
         enet_peer_disconnect_now(heaviest.peer, 0);
