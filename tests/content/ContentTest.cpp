@@ -25,9 +25,10 @@ static void TurnVolumesDown() {
 
 // Of what plays by itself.
 static void ExpectSilence(const std::string& scene) {
-    for (const SoundSource* sound : World::FindAll<SoundSource>())
-        if (sound->playAtStart && sound->IsPlaying())
-            EXPECT_EQ(sound->volume, 0) << sound->Host().Name() << " in " << scene;
+    for (const SoundSource* sound : World::FindAll<SoundSource>()) {
+        if (!sound->playAtStart || !sound->IsPlaying()) continue;
+        EXPECT_EQ(sound->volume, 0) << sound->Host().Name() << " in " << scene;
+    }
 }
 
 TEST(Content, TemplatesAndScenesHaveNoMistakes) {
