@@ -246,7 +246,7 @@ TEST(HostileGuest, KeepsNobodyFromActing) {
                 AttackConfigurations blow;
                 blow.b_forceStun = blow.b_stunAirDamage = true;
                 blow.f_timeToRecoveryFromDamage = 3;
-                constexpr int TENTHS = 200;
+                constexpr int TENTHS = 600;  // over less, where it begins and ends counts too much
                 int free = 0;
                 for (int tenth = 0; tenth < TENTHS; ++tenth) {
                     const int by = ViewOf(byEnemy ? Foe() : Fighter(1)).Id();
@@ -262,7 +262,7 @@ TEST(HostileGuest, KeepsNobodyFromActing) {
                                              PLAYER_STATE::RECEIVE_DAMAGE);
                 }
                 if (!side.isHost) return;
-                EXPECT_GT(free, TENTHS / 5);
+                EXPECT_GT(free, TENTHS / 4);
             });
 }
 
