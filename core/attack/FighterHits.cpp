@@ -332,7 +332,7 @@ void FighterHits::EnergyBallConfirmHit(EnergyBall& ball) {
 // ---- Dying
 
 void FighterHits::DeadStart() {
-    if (fighter.b_deadActionStartCalled || b_invincible) return;
+    if (fighter.b_deadActionStartCalled || (b_invincible && fighter.GetPlayerIsOwner())) return;
     fighter.b_deadActionStartCalled = true;
     fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     fighter.enum_playerState = DEAD_TIME;

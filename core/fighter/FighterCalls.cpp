@@ -117,6 +117,12 @@ void FighterCalls::RPCSendHeadIconInfo(PLAYER_HEAD_ICON icon) {
 
 bool FighterCalls::MayHear() const { return !fighter->online.b_disableVOAndRPCs && !fighter->b_inEvent; }
 
+// Who strikes it may not know yet that the boss has fallen.
+bool FighterCalls::MayBeStruck() const {
+    const FighterHits& hits = fighter->hits;
+    return MayHear() && !hits.b_disableReceiveHit && !(hits.b_invincible && fighter->GetPlayerIsOwner());
+}
+
 static PlayerController* FindFighter(NormalPlayerController& fighter, int viewId) {
     const StageController* stage = fighter.GetStageController();
     return stage && viewId >= 0 ? stage->GetControllerByViewID(viewId) : nullptr;
@@ -140,7 +146,7 @@ void FighterCalls::RPCPlayerReceiveHit(Vector2 myGroundPosition, Vector2 myTrans
                                        Vector2 hitSparkPosi, bool showFakeSpark,
                                        bool ignoreReceiveDamageTest) {
     const bool isHurt = fighter->IsIn(RECEIVE_DAMAGE), playersFight = FighterHits::PlayersFightOnline();
-    if (!MayHear() || fighter->hits.b_disableReceiveHit || fighter->IsIn(STUN, DEAD_TIME) ||
+    if (!MayBeStruck() || fighter->IsIn(STUN, DEAD_TIME) ||
         (isHurt && !playersFight && !ignoreReceiveDamageTest) || !fighter->GetStageController())
         return;
     // The other machine may not know yet that a player has eaten.
@@ -163,7 +169,7 @@ void FighterCalls::RPCPlayerStun(Vector2 myGroundPosition, Vector2 myTransformPo
                                  bool screenSpecialDamage, bool animated, Vector2 hitSparkPosi,
                                  bool /*showFakeSpark*/) {
     FighterHits& hits = fighter->hits;
-    if (!MayHear() || hits.b_disableReceiveHit || fighter->IsIn(DEAD_TIME)) return;
+    if (!MayBeStruck() || fighter->IsIn(DEAD_TIME)) return;
     if (fighter->IsIn(STUN)) {
         if (screenSpecialDamage && fighter->GetPlayerIsOwner()) fighter->f_currentLife -= config.f_damage;
         return;

@@ -70,6 +70,7 @@ public:
 private:
     bool MayTell() const;
     bool MayHear() const;
+    bool MayBeStruck() const;
     bool DecidesForIt() const;  // a player's own machine does, and any for an enemy
     bool ReportsBlowBy(const PlayerController* attacker) const;
     template<class... T>

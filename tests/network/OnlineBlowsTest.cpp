@@ -205,6 +205,29 @@ TEST(OnlineBlows, NobodyIsSparedInAMatchForHavingBeenHelpless) {
     });
 }
 
+// The guest hasn't heard of it yet, strikes the host, and dies.
+TEST(OnlineBlows, OnceTheBossHasFallenNoLateBlowCountsButTheDeadLieForBoth) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterRoom({{"FriendlyFire", true}});
+        side.EnterEmptyStreet();
+        Fighter(side.seat).ResetPlayer({side.isHost ? 128.f : 100.f, LANE}, 0, false, 0, false);
+        side.Wait(1.5f);
+        side.Meet();
+        if (side.isHost) {
+            Fighter(0).hits.b_invincible = Fighter(1).hits.b_invincible = true;
+        } else {
+            side.CutLine();
+            for (int i = 0; i < 8; ++i) side.Press("PUNCH");
+            EXPECT_GT(Fighter(1).attacks.i_hitCount, 0);
+            Fighter(1).KillPlayer();
+            side.CutLine(false);
+        }
+        side.WaitUntil([] { return Fighter(1).IsIn(PLAYER_STATE::DEAD_TIME); });
+        side.WaitUntil([] { return !Fighter(1).IsIn(PLAYER_STATE::DEAD_TIME); });
+        EXPECT_EQ(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
+    });
+}
+
 TEST(OnlineBlows, LastBlowsThatCrossEndTheMatchTheSameOnBothScreens) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
