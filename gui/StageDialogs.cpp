@@ -50,7 +50,10 @@ void StageDialogs::Frame() {
 void StageDialogs::UpdateState() {
     if (isLeaving_) return;
     FollowMouse();
-    if (IsPaused() && !Screen().m_pausedPlayerInput && timeToWake_ > 0) return;
+    if (IsPaused() && !Screen().m_pausedPlayerInput) {
+        if (timeToWake_ > 0) return;
+        if (pausing_->IsInputConnected()) return LetSteer(pausing_->m_playerInput);
+    }
     switch (Screen().m_curViewState) {
         case PausePopup:
             return UpdatePause();
@@ -179,6 +182,7 @@ static GUIInputHelper::CommonKeys CommonKeysOf(const PlayerSlot& seat) {
 }
 
 void StageDialogs::Pause(PlayerSlot& seat) {
+    pausing_ = &seat;
     Screen().m_pausedPlayerInput = seat.m_playerInput;
     Screen().inputHelper->SetExclusiveInput(seat.m_playerInput, CommonKeysOf(seat));
     HoldStage(true);
@@ -403,10 +407,8 @@ Routine StageDialogs::FadeExit() {
 // ---- A device is gone
 
 void StageDialogs::FindLostInputs() {
-    const auto& connected = PlatformEnvironment::GetConnectedControllerList();
     for (const auto& seat : Screen().Session().m_players)
-        if (seat->m_playerInput && std::ranges::find(connected, seat->m_playerInput) == connected.end())
-            OnInputDisconnectedEvent(seat->m_playerInput);
+        if (seat->m_playerInput && !seat->IsInputConnected()) OnInputDisconnectedEvent(seat->m_playerInput);
 }
 
 void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
@@ -415,7 +417,7 @@ void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
     if (!StageGUI::IsStagePlayed() || Screen().IsGameOver() || isLeaving_) return;
     const bool hasSteered = device == Screen().m_pausedPlayerInput;
     if (IsPaused()) {  // until somebody ends it
-        if (hasSteered) LetAnybodySteer();
+        if (hasSteered) LetSteer(nullptr);
         return;
     }
     if (seat->IsOut()) {  // not missed, but nobody else could close its menu
@@ -440,10 +442,10 @@ bool StageDialogs::IsPaused() const {
            IsOneOf(Screen().m_curViewState, PausePopup, OptionsPopup, ExitConfirmPopup);
 }
 
-void StageDialogs::LetAnybodySteer() {
-    Screen().m_pausedPlayerInput = nullptr;
-    Screen().inputHelper->SetExclusiveInput(nullptr);
-    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(true);
+void StageDialogs::LetSteer(const PlatformInput& device) {
+    Screen().m_pausedPlayerInput = device;
+    Screen().inputHelper->SetExclusiveInput(device);
+    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(!device);
     for (const Ref<SceneObject>& panel : {pausePopupPanel, optionsPanel, exitConfirmPopupPanel})
         if (panel->IsActive()) ShowHints(panel.Get());
 }

@@ -1,5 +1,5 @@
 // What opens over a stage: pause, options, the question whether to leave, and the news that a player's device
-// is gone. Who pressed pause steers them, and anybody once that device is gone; a finger may press
+// is gone. Who pressed pause steers them, and anybody while that device is gone; a finger may press
 // everything. Online nothing stands still, and a pause only asks whether to leave.
 #pragma once
 
@@ -83,7 +83,7 @@ private:
     void OnInputReconnectEvent(const PlatformInput& device);
     void OnAppConstrainedEvent(bool isRestricted);
     bool IsPaused() const;
-    void LetAnybodySteer();
+    void LetSteer(const PlatformInput& device);  // null: anybody
     void PlayOnWith(const PlatformInput& device);
     void ShowHintsForLostInput();
     void ForgetLostSeat();
@@ -93,6 +93,7 @@ private:
 
     Ref<StageGUI> screen_;
     Ref<GUIMenuItem> curOptionsItem;
+    Ref<PlayerSlot> pausing_;                        // the last who did
     std::vector<Ref<PlayerSlot>> m_lostInputPlayer;  // the longest without a device first
     float m_inputLostTimeToTurnOn = 0;
     float timeToWake_ = 0;  // the press that switches a pad on answers nothing

@@ -123,9 +123,8 @@ void ShopSlot::UpdateState() {
 // The side of a pad that was pulled takes one that nobody has, or the menus' own keys: else nobody could ever
 // leave.
 PlatformInput ShopSlot::Device() const {
-    const auto& connected = PlatformEnvironment::GetConnectedControllerList();
     const PlatformInput inUse = DeviceInUse();
-    if (std::ranges::count(connected, m_player->m_playerInput)) return m_player->m_playerInput;
+    if (m_player->IsInputConnected()) return m_player->m_playerInput;
     return GameSession::Instance->IsFree(*inUse) ? inUse : PlatformEnvironment::GetMasterInput();
 }
 

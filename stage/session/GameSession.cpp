@@ -125,15 +125,11 @@ void GameSession::OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool
 
 // ---- Devices
 
-static bool IsPlugged(const PlatformInput& device) {
-    return std::ranges::count(PlatformEnvironment::GetConnectedControllerList(), device) > 0;
-}
-
 // A pad that was off for a while has its seat again.
 void GameSession::OnDevicePlugged(const PlatformInput& device) {
     for (const auto& seat : m_players) {
         if (!seat) continue;
-        if (seat->m_ownInput == device && !IsPlugged(seat->m_playerInput)) PlayOn(*seat, device);
+        if (seat->m_ownInput == device && !seat->IsInputConnected()) PlayOn(*seat, device);
         if (seat->m_playerInput != device) continue;
         device->AssociateWithPlayer(seat->m_slotIdx);
         seat->wasInputOff = true;

@@ -22,6 +22,10 @@ PlayerSlot::PlayerSlot(int aIdx, bool aAvailable)
 
 bool PlayerSlot::IsRemote() const { return dynamic_cast<const NetworkDummyInput*>(m_playerInput.get()); }
 
+bool PlayerSlot::IsInputConnected() const {
+    return std::ranges::count(PlatformEnvironment::GetConnectedControllerList(), m_playerInput) > 0;
+}
+
 void PlayerSlot::SetSlotState(PlayableState state) {
     if (!IsRemote()) m_playableState = state;
 }

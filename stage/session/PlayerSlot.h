@@ -55,6 +55,7 @@ public:
     PlayableState SlotState() const { return m_playableState; }
     void SetSlotState(PlayableState state);
     bool IsRemote() const;
+    bool IsInputConnected() const;
     bool IsInGame() const { return m_playableState == PlayableState::InGame; }
     bool IsOut() const {
         return m_playableState == PlayableState::GameOver || m_playableState == PlayableState::Watching;

@@ -109,6 +109,9 @@ TEST_F(PadsOnStageTest, APauseLastsUntilSomebodyEndsIt) {
         Plug(1);
         Tap(1, Pad::A);  // which woke it
         EXPECT_EQ(Shown(), View::PausePopup);
+        Pass(1.6f);
+        Tap(2, Pad::A);
+        EXPECT_EQ(Shown(), View::PausePopup) << "whoever paused is back";
         Pull(1);
         Pass(1.6f);
         EXPECT_EQ(Shown(), View::PausePopup);
