@@ -502,7 +502,8 @@ void StageDialogs::OnInputReconnectEvent(const PlatformInput& device) {
     timeToWake_ = TIME_TO_READ;
     if (Screen().m_curViewState != InputLostPopup) return;
     if (std::erase(m_lostInputPlayer, Screen().SeatOf(*device))) return ShowNextLostSeat();
-    if (Screen().Session().HasOneLocalPlayer()) PlayOnWith(device);  // it may be the same pad on its cable
+    // Nobody's may be the same pad on its cable.
+    if (!Screen().SeatOf(*device) && Screen().Session().HasOneLocalPlayer()) PlayOnWith(device);
 }
 
 void StageDialogs::ShowNextLostSeat() {

@@ -175,7 +175,9 @@ TEST_F(PadsOnStageTest, OneThatLooksLikeThePlayersOwnGivesWayToIt) {
 
 TEST_F(PadsOnStageTest, WhoIsOutLendsTheirs) {
     Seat(0).SetSlotState(Playing::Watching);
-    Pull(2);
+    for (int pad : {1, 2}) Pull(pad);
+    Plug(1);
+    EXPECT_EQ(Shown(), View::InputLostPopup) << "not by waking it";
     Pass(1.6f);
     Tap(1, Pad::Start);
     EXPECT_EQ(PadOf(1), 1);
