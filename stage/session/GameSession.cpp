@@ -3,6 +3,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/log/Log.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "network/NetworkPoolBridge.h"
@@ -125,6 +126,12 @@ void GameSession::OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool
 
 // ---- Devices
 
+// Whoever is wronged notices soon. Later, a pad that looks the same is a third one.
+static void Doubt(PlayerSlot& seat) {
+    constexpr double TIME_TO_NOTICE = 60;
+    seat.inputDoubtfulUntil = Clock::RealTime() + TIME_TO_NOTICE;
+}
+
 // A pad that was off for a while has its seat again.
 void GameSession::OnDevicePlugged(const PlatformInput& device) {
     for (const auto& seat : m_players) {
@@ -132,7 +139,7 @@ void GameSession::OnDevicePlugged(const PlatformInput& device) {
         if (seat->m_ownInput == device && !seat->IsInputConnected()) PlayOn(*seat, device);
         if (seat->m_playerInput != device) continue;
         device->AssociateWithPlayer(seat->m_slotIdx);
-        seat->wasInputOff = true;
+        Doubt(*seat);
     }
 }
 
@@ -167,7 +174,8 @@ PlayerSlot* GameSession::SeatLeftBy(const PlatformInput& device) const {
         for (const auto& seat : m_players) {
             if (!seat) continue;
             if (seat->SlotState() == PlayerSlot::PlayableState::WaitForJoin) return nullptr;
-            const bool mayBeWrong = seat->wasInputOff && !seat->IsOut() && device->LooksLike(*earlier);
+            const bool isDoubtful = Clock::RealTime() < seat->inputDoubtfulUntil;
+            const bool mayBeWrong = isDoubtful && !seat->IsOut() && device->LooksLike(*earlier);
             if (seat->m_playerInput == earlier && mayBeWrong) found = seat.get();
         }
     }
@@ -176,8 +184,10 @@ PlayerSlot* GameSession::SeatLeftBy(const PlatformInput& device) const {
 
 bool GameSession::GiveFighterBack(const PlatformInput& device) {
     PlayerSlot* seat = IsFree(*device) ? SeatLeftBy(device) : nullptr;
-    if (seat) PlayOn(*seat, device);
-    return seat;
+    if (!seat) return false;
+    PlayOn(*seat, device);
+    Doubt(*seat);
+    return true;
 }
 
 static const std::string& TemplateOf(const PlayableCharacter& character) {

@@ -38,8 +38,8 @@ public:
 
     const int m_slotIdx;
     Input m_playerInput;
-    Input m_ownInput;          // while another one stands in
-    bool wasInputOff = false;  // and came back, or one that looks like it
+    Input m_ownInput;               // while another one stands in
+    double inputDoubtfulUntil = 0;  // it was off, and what came back may only look like it
     Ref<PlayableCharacter> m_selectedCharacter;
     Ref<NormalPlayerController> m_playerController;  // in the current stage
     int m_countinueCounter = 0;

@@ -171,6 +171,11 @@ TEST_F(PadsOnStageTest, OneThatLooksLikeThePlayersOwnGivesWayToIt) {
     Tap(3, Pad::Start);
     EXPECT_EQ(PadOf(1), 3);
     EXPECT_EQ(PadOf(0), 1);
+
+    Pass(60);
+    Plug(4);
+    Tap(4, Pad::Start);
+    EXPECT_EQ(PadOf(1), 3) << "who has played for a while has the right one";
 }
 
 TEST_F(PadsOnStageTest, WhoIsOutLendsTheirs) {
