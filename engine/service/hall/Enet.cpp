@@ -193,8 +193,14 @@ static void DelayFirstRetry(ENetPeer& peer) {
 }
 
 void Enet::Outbox::Pass(ENetPeer& peer, const Bytes& message) {
+    constexpr size_t REPEATABLE_AT_FIRST = 16 << 10;
     ENetPacket* packet = enet_packet_create(message.data(), message.size(), ENET_PACKET_FLAG_RELIABLE);
     if (!packet) throw std::bad_alloc();
+    if (underWay_.empty()) {
+        unconfirmed_ = 0;
+        repeatable_ = REPEATABLE_AT_FIRST;
+    }
+    unconfirmed_ += message.size();
     passed_ += Weight(message.size());
     const size_t pieces = PacketForm::PiecesOf(message.size());
     piecesUnderWay_ += pieces;
@@ -203,7 +209,6 @@ void Enet::Outbox::Pass(ENetPeer& peer, const Bytes& message) {
         auto& message = *static_cast<UnderWay*>(packet->userData);
         const size_t weight = Weight(packet->dataLength);
         message.isOver = true;
-        if (packet->flags & ENET_PACKET_FLAG_SENT) message.outbox.AllowRepeats(weight);
         message.outbox.Forget(weight);
     };
     // A peer that is on its way out takes none, and its end is told by an event.
@@ -220,14 +225,15 @@ void Enet::Outbox::Forget(size_t weight) {
     }
 }
 
-void Enet::Outbox::AllowRepeats(size_t arrived) {
-    constexpr size_t MOST = ENET_PROTOCOL_MAXIMUM_WINDOW_SIZE;
-    repeatable_ = std::min(repeatable_ + 2 * arrived, MOST);
-}
-
 void Enet::Outbox::DropBacklog() {
     backlog_.clear();
     Discount(waiting_ - passed_);
+}
+
+static size_t BytesIn(ENetList& commands) {
+    size_t bytes = 0;
+    ForEach(commands, [&](const ENetOutgoingCommand& command) { bytes += command.fragmentLength; });
+    return bytes;
 }
 
 static bool IsBefore(const ENetOutgoingCommand& one, const ENetOutgoingCommand& other) {
@@ -236,7 +242,12 @@ static bool IsBefore(const ENetOutgoingCommand& one, const ENetOutgoingCommand& 
 
 void Enet::Outbox::KeepRetriesFair(ENetPeer& peer, bool isQuiet, enet_uint32 soon) {
     constexpr enet_uint32 LATER = 60'000;  // milliseconds: the next call decides anew
+    constexpr size_t MOST = ENET_PROTOCOL_MAXIMUM_WINDOW_SIZE;
     const enet_uint32 now = enet_time_get(), longest = LongestRetry(peer);
+    const size_t unconfirmed = BytesIn(NewMessages(peer)) + BytesIn(peer.sentReliableCommands);
+    repeatable_ = std::min(repeatable_ + 2 * (unconfirmed_ - unconfirmed), MOST);
+    unconfirmed_ = unconfirmed;
+
     const ENetOutgoingCommand* oldest = nullptr;
     ForEach(peer.sentReliableCommands, [&](const ENetOutgoingCommand& command) {
         if (command.packet && (!oldest || IsBefore(command, *oldest))) oldest = &command;
@@ -248,11 +259,10 @@ void Enet::Outbox::KeepRetriesFair(ENetPeer& peer, bool isQuiet, enet_uint32 soo
         command.roundTripTimeout = std::min(command.roundTripTimeout, longest);
         const bool isDue = command.roundTripTimeout < now - command.sentTime + soon;
         if (isDue && command.packet && &command != oldest) {
-            const size_t weight = Weight(command.fragmentLength);
-            if (isQuiet || repeatable_ < weight)
+            if (isQuiet || repeatable_ == 0)
                 command.roundTripTimeout = LATER;
             else
-                repeatable_ -= weight;
+                repeatable_ -= std::min<size_t>(repeatable_, command.fragmentLength);
         }
         const enet_uint32 due = command.sentTime + command.roundTripTimeout;
         if (ENET_TIME_LESS(due, peer.nextTimeout)) peer.nextTimeout = due;

@@ -52,8 +52,8 @@ public:
     void DropBacklog();
 
     // KeepRetriesShort for a peer that may be anybody, or strangers who take nothing could have all that
-    // waits for them sent again and again. The oldest message always is; of the others, as much as he has
-    // taken before, and nothing while the line is quiet: so it is all there when he is back.
+    // waits for them sent again and again. The oldest piece always is; of the others a little, and twice what
+    // he takes, but nothing while the line is quiet: so it is all there when he is back.
     void KeepRetriesFair(ENetPeer& peer, bool isQuiet, enet_uint32 soon);  // ms until the next call
     bool IsStuck() const;  // the oldest message should long have arrived, whatever else comes from the peer
 
@@ -75,12 +75,12 @@ private:
     void Count(size_t weight);
     void Discount(size_t weight);
     void Forget(size_t weight);
-    void AllowRepeats(size_t arrived);
 
     std::deque<Bytes> backlog_;
     std::deque<UnderWay> underWay_;  // what ENet has, from the first that hasn't arrived
     size_t piecesUnderWay_ = 0;
     size_t waiting_ = 0, passed_ = 0;  // bytes; the latter are a part of the former
+    size_t unconfirmed_ = 0;           // bytes that ENet has, also of a long message that is partly there
     size_t repeatable_ = 0;            // bytes that may be sent again
 };
 }  // namespace Enet
