@@ -126,21 +126,24 @@ void GameSession::OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool
 
 // ---- Devices
 
-// Whoever is wronged notices soon. Later, a pad that looks the same is a third one.
-static void Doubt(PlayerSlot& seat) {
-    constexpr double TIME_TO_NOTICE = 60;
-    seat.inputDoubtfulUntil = Clock::RealTime() + TIME_TO_NOTICE;
-}
-
-// A pad that was off for a while has its seat again.
+// A pad that was off for a while has its seat again. Of two that look the same the wrong one may have come
+// first; then the right one follows soon. But who can join wants to join.
 void GameSession::OnDevicePlugged(const PlatformInput& device) {
+    constexpr double TIME_TO_NOTICE = 60;
     for (const auto& seat : m_players) {
         if (!seat) continue;
         if (seat->m_ownInput == device && !seat->IsInputConnected()) PlayOn(*seat, device);
         if (seat->m_playerInput != device) continue;
         device->AssociateWithPlayer(seat->m_slotIdx);
-        Doubt(*seat);
+        seat->twinComesUntil = Clock::RealTime() + TIME_TO_NOTICE;
     }
+    const bool canJoin = std::ranges::any_of(m_players, [](const auto& seat) {
+        return seat && seat->SlotState() == PlayerSlot::PlayableState::WaitForJoin;
+    });
+    if (device->PlayerID() >= 0 || canJoin) return;
+    for (const auto& seat : m_players)
+        if (seat && Clock::RealTime() < seat->twinComesUntil && device->LooksLike(*seat->m_playerInput))
+            seat->m_twinInput = device;
 }
 
 bool GameSession::IsFree(const IPlatformInput& device) const {
@@ -161,33 +164,14 @@ void GameSession::PlayOn(PlayerSlot& seat, const PlatformInput& device) {
     seat.ChangeInput(device);
 }
 
-PlayerSlot* GameSession::SeatLeftBy(const PlatformInput& device) const {
-    for (const auto& seat : m_players)
-        if (seat && seat->m_ownInput == device && !seat->IsOut()) return seat.get();
-
-    if (device->PlayerID() >= 0) return nullptr;  // its player is out, and watches
-
-    // Of two pads that look the same the wrong one may have come first. But who can join wants to join.
-    PlayerSlot* found = nullptr;
-    for (const PlatformInput& earlier : PlatformEnvironment::GetConnectedControllerList()) {
-        if (earlier == device) break;
-        for (const auto& seat : m_players) {
-            if (!seat) continue;
-            if (seat->SlotState() == PlayerSlot::PlayableState::WaitForJoin) return nullptr;
-            const bool isDoubtful = Clock::RealTime() < seat->inputDoubtfulUntil;
-            const bool mayBeWrong = isDoubtful && !seat->IsOut() && device->LooksLike(*earlier);
-            if (seat->m_playerInput == earlier && mayBeWrong) found = seat.get();
-        }
-    }
-    return found;
-}
-
 bool GameSession::GiveFighterBack(const PlatformInput& device) {
-    PlayerSlot* seat = IsFree(*device) ? SeatLeftBy(device) : nullptr;
-    if (!seat) return false;
-    PlayOn(*seat, device);
-    Doubt(*seat);
-    return true;
+    if (!IsFree(*device)) return false;
+    for (const auto& seat : m_players) {
+        if (!seat || seat->IsOut() || (seat->m_ownInput != device && seat->m_twinInput != device)) continue;
+        PlayOn(*seat, device);
+        return true;
+    }
+    return false;
 }
 
 static const std::string& TemplateOf(const PlayableCharacter& character) {

@@ -72,7 +72,6 @@ protected:
 
 private:
     void OnDevicePlugged(const PlayerSlot::Input& device);
-    PlayerSlot* SeatLeftBy(const PlayerSlot::Input& device) const;
     void OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool aIsFromOnlineService);
 };
 

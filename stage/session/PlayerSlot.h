@@ -38,8 +38,9 @@ public:
 
     const int m_slotIdx;
     Input m_playerInput;
-    Input m_ownInput;               // while another one stands in
-    double inputDoubtfulUntil = 0;  // it was off, and what came back may only look like it
+    Input m_ownInput;           // while another one stands in
+    Input m_twinInput;          // it looks the same, came soon after, and may be the right one
+    double twinComesUntil = 0;  // by the real time
     Ref<PlayableCharacter> m_selectedCharacter;
     Ref<NormalPlayerController> m_playerController;  // in the current stage
     int m_countinueCounter = 0;
