@@ -72,6 +72,7 @@ void StageBoss::Reset() {
     v2_currentSpeed = {};
     PlaceAt(startPlace_, startPlace_);
     TellReset();
+    RESET();
 }
 
 void StageBoss::ChooseLife() {

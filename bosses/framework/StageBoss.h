@@ -30,6 +30,7 @@ public:
     bool b_startBattle = false;
     float f_firstRangeValue = 0, f_secondRangeValue = 0;
     FighterBoxes boxes{*this};
+    Event<> RESET;
 
     void StartBattle();
     virtual void Reset();  // back to his place, where he waits for StartBattle; not when he is dying

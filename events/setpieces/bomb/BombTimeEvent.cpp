@@ -21,7 +21,10 @@ void RegisterBomb() { RegisterTypes<BombCounterView, BombTimeEvent, BombTimeEven
 void BombTimeEvent::Started() {
     if (!stageController) stageController = StageController::Instance;
     if (!InGameGui) InGameGui = InGameGUI::Instance;
-    if (Boss) Boss->DEAD_START.Add(*this, [this](PlayerController&, Vector2) { StopTimer(); });
+    if (Boss) {
+        Boss->DEAD_START.Add(*this, [this](PlayerController&, Vector2) { StopTimer(); });
+        Boss->RESET.Add<&BombTimeEvent::OnReset>(*this);
+    }
     if (!InGameGui) return;
     InGameGui->FLASH_FINISH.Add<&BombTimeEvent::OnFlashFinish>(*this);
     if (!GameGuiTimer && InGameGui->stageTimerTxt) GameGuiTimer = InGameGui->stageTimerTxt->Host().Parent();
@@ -58,6 +61,11 @@ void BombTimeEvent::Frame() {
     _timePassed += Clock::Delta();
     PauseClock();
     if (_timePassed >= float(_timeLimit)) StartRoutine(TimeEnded());
+}
+
+// It has gone off on his owner's machine, and this one has hung for a while.
+void BombTimeEvent::OnReset() {
+    if (timeRunning) StartRoutine(TimeEnded());
 }
 
 void BombTimeEvent::StopTimer() {

@@ -62,6 +62,7 @@ protected:
 
 private:
     std::vector<NormalPlayerController*> Fighters() const;
+    void OnReset();
     void OnFlashFinish();
     void EndWithTheGame();
 

@@ -87,3 +87,15 @@ TEST_F(OnlineSetPieceTest, TheBombCostsEachPlayerOneLifeAndBothStartAgain) {
             EXPECT_FALSE(seat.m_playerController->input_playerInput->b_inputLocked || GameState::IsInEvent);
         });
 }
+
+TEST_F(OnlineSetPieceTest, TheBombDoesNotWaitForAMachineThatHungMeanwhile) {
+    for (const char* scene : {"Bomb", "EndlessBomb"})
+        OnlinePair().Play([&](Side& side) {
+            Enter(side, scene);
+            Bomb().TimeLimitNormal = 12;
+            if (auto* endless = dynamic_cast<BombTimeEvent_Trovalis*>(&Bomb())) endless->TimeLimit = 12;
+            side.WaitUntil([] { return Bomb().IsCounting(); });
+            if (!side.isHost) side.Freeze(8);
+            side.WaitUntil([] { return !Bomb().IsCounting(); }, side.isHost ? 13 : 7);
+        });
+}
