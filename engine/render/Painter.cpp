@@ -147,12 +147,12 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why, bo
                          (fullScreen ? FullScreen::FlagForStart() : 0);
     card.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    SCREEN_WIDTH, SCREEN_HEIGHT, flags);
-    if (fullScreen && !FullScreen::IsOn()) FullScreen::Switch();
     card.context = card.window ? SDL_GL_CreateContext(card.window) : nullptr;
     if (!card.context) {
         why = std::string("there is no OpenGL ES 3.0: ") + SDL_GetError();
         return false;
     }
+    if (fullScreen && !FullScreen::IsOn()) FullScreen::Switch();
     const char* kinds[] = {"PLAIN", "PICTURE", "INDEXED", "SMOOTH"};
     for (int i = 0; i < 4; ++i) {
         card.programs[i] = Link(kinds[i], /*pale=*/false);
