@@ -49,7 +49,7 @@ Routine EscortAudio::Brake() {
         co_await RumbleForAFrame(GENTLER * (1 - share), time);
     }
     PlayOnEngine(EngineBreak);
-    for (float time = 0; _engineSource->IsPlayingSFX() || StageController::IsWorldStill();)
+    for (float time = 0; _engineSource->IsPlayingSFX();)
         co_await RumbleForAFrame(std::max(1 - 2 * time / _breakVibrationTime, 0.f), time);
 }
 
