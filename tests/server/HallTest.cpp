@@ -311,12 +311,19 @@ TEST_F(Hall, TheListShowsWhatIsShortAndFollowsIt) {
 }
 
 TEST_F(Hall, WhatTakesLongCountsForMore) {
-    Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter()});
-    for (int i = 1; i <= 2000; ++i) host.Say({Ask::Tell, ToOthers, i, Bytes(1)});
-    for (int i = 0; i < 50; ++i)
-        for (const Values& message : {Join("room"), Values{Ask::Leave}}) guest.Say(message);
-    EXPECT_LT(guest.Count(Told::Joined), 10) << "each time it is told all that";
+    struct Kept {
+        int messages;
+        size_t bytes;
+    };
+    for (const Kept kept : {Kept{2000, 1}, Kept{5, 50'000}}) {
+        Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter()});
+        for (int i = 1; i <= kept.messages; ++i) host.Say({Ask::Tell, ToOthers, i, Bytes(kept.bytes)});
+        for (int i = 0; i < 50; ++i)
+            for (const Values& message : {Join("room"), Values{Ask::Leave}}) guest.Say(message);
+        EXPECT_LT(guest.Count(Told::Joined), 10) << "each time it is told all that";
+    }
 
+    Visitor host(hall, {Enter(), Create("room")});
     Values many;
     for (int i = 0; i < 1000; ++i) many.insert(many.end(), {Value(std::to_string(i)), Value(i)});
     int changes = 0;

@@ -137,9 +137,12 @@ void RoomHall::Enter(User& user, Room& room, bool created) {
         players.push_back(Values{other->player.id, other->player.name, other->player.properties.AsValue()});
     Say(user, Told::Joined, created, user.player.id, room.master, room.info.name, room.info.maxPlayers,
         room.info.properties.AsValue(), players);
-    for (const Room::Kept& kept : room.kept) Say(user, Told::Message, kept.from->player.id, kept.message);
-    if (user.IsElsewhere())
-        AddressOf(user.address).moves.Use(double(room.kept.size()) / KEPT_MESSAGES_TOLD_IN_A_MOVE, now_);
+    size_t told = 0;
+    for (const Room::Kept& kept : room.kept) {
+        Say(user, Told::Message, kept.from->player.id, kept.message);
+        told += kept.message.size() + BYTES_BESIDE_A_MESSAGE;
+    }
+    if (user.IsElsewhere()) AddressOf(user.address).moves.Use(double(told) / KEPT_BYTES_TOLD_IN_A_MOVE, now_);
     changedRooms_[room.info.name] = user.address;
 }
 

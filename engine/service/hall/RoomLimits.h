@@ -39,7 +39,7 @@ constexpr double FLOOD_OF_LINE = 12 << 20;  // who by himself sends that much mo
 constexpr size_t QUEUE_BYTES_OF_AN_ADDRESS = 16 << 20;
 constexpr size_t SHARE_OF_QUEUES = 512 << 10;            // each connection's own: 20 seconds of a fight
 constexpr double MOVES_A_SECOND = 2, MOVES_SAVED = 128;  // into the hall or into a room; further ones wait
-constexpr double KEPT_MESSAGES_TOLD_IN_A_MOVE = 64;      // for more, entering a room counts several times
+constexpr double KEPT_BYTES_TOLD_IN_A_MOVE = 8 << 10;    // for more, entering a room counts several times
 constexpr double LISTED_BYTES_A_SECOND = 4 << 10,
                  LISTED_BYTES_SAVED = 32 << 10;  // later changes are gathered
 constexpr double LOG_LINES_A_SECOND = 1, LOG_LINES_SAVED = 100;
