@@ -200,32 +200,13 @@ void InGameDebugConsole::Scroll(size_t fitting, size_t lastFirstLine) {
     isAtEnd_ = firstLine_ == lastFirstLine;
 }
 
-// At the last blank that fits, or within a word that is too long.
-static std::vector<std::string> Broken(const std::string& text, const SpriteCollection& font, float width) {
-    std::vector<std::string> lines;
-    size_t from = 0, blank = 0;
-    float reached = 0;
-    for (size_t at = 0; at < text.size();) {
-        const size_t start = at;
-        const std::string letter(NextLetter(text, at));
-        reached += font.Advance(letter);
-        if (letter == " ") blank = at;
-        if (letter != "\n" && (reached <= width || start == from)) continue;
-        const size_t end = letter == "\n" ? start : blank > from ? blank : start;
-        lines.push_back(text.substr(from, end - from));
-        from = at = letter == "\n" ? at : end;
-        reached = 0;
-    }
-    lines.push_back(text.substr(from));
-    return lines;
-}
-
 std::vector<InGameDebugConsole::Row> InGameDebugConsole::Lines(float width) const {
     std::vector<Row> lines;
     for (const Row& row : Rows()) {
         const std::string count = row.count > 0 ? "  [" + std::to_string(row.count) + "]" : "";
-        for (const std::string& line : Broken(row.text + count, *font, width))
-            lines.push_back({line, row.color, 0});
+        const std::string text = row.text + count;
+        for (const TextMesh::Line& line : TextMesh::Broken(text, *font, width))
+            lines.push_back({text.substr(line.from, line.to - line.from), row.color, 0});
     }
     return lines;
 }

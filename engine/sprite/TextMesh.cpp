@@ -20,21 +20,18 @@ size_t CountLetters(std::string_view text) {
     return count;
 }
 
-const std::vector<TextMesh::Line>& TextMesh::Lines() const {
-    if (laidOut_ == text && laidOutWidth_ == width && !lines_.empty()) return lines_;
-    laidOut_ = text;
-    laidOutWidth_ = width;
-    lines_.clear();
-    float most = shrinkToFit || width <= 0 ? 1e9f : width / scale;
+std::vector<TextMesh::Line> TextMesh::Broken(const std::string& text, const SpriteCollection& font,
+                                             float most) {
+    std::vector<Line> lines;
     Line line{0, 0, 0};
     size_t space = 0;  // where the line may be broken, and how wide it is up to there
     float widthAtSpace = 0;
     std::string letter;
     for (size_t at = 0; at < text.size();) {
-        size_t start = at;
+        const size_t start = at;
         letter = NextLetter(text, at);
         if (letter == "\n") {
-            lines_.push_back({line.from, start, line.width});
+            lines.push_back({line.from, start, line.width});
             line = {at, at, 0};
             space = at;
             continue;
@@ -43,13 +40,26 @@ const std::vector<TextMesh::Line>& TextMesh::Lines() const {
             space = start;
             widthAtSpace = line.width;
         }
-        line.width += font->Advance(letter);
-        if (line.width > most && space > line.from && letter != " ") {
-            lines_.push_back({line.from, space, widthAtSpace});
-            line = {space + 1, at, line.width - widthAtSpace - font->Advance(" ")};
+        const float advance = font.Advance(letter);
+        line.width += advance;
+        if (line.width <= most || letter == " ") continue;
+        if (space > line.from) {
+            lines.push_back({line.from, space, widthAtSpace});
+            line = {space + 1, at, line.width - widthAtSpace - font.Advance(" ")};
+        } else if (start > line.from) {
+            lines.push_back({line.from, start, line.width - advance});
+            line = {start, at, advance};
         }
     }
-    lines_.push_back({line.from, text.size(), line.width});
+    lines.push_back({line.from, text.size(), line.width});
+    return lines;
+}
+
+const std::vector<TextMesh::Line>& TextMesh::Lines() const {
+    if (laidOut_ == text && laidOutWidth_ == width && !lines_.empty()) return lines_;
+    laidOut_ = text;
+    laidOutWidth_ = width;
+    lines_ = Broken(text, *font, shrinkToFit || width <= 0 ? 1e9f : width / scale);
     return lines_;
 }
 

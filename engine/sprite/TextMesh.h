@@ -22,6 +22,13 @@ public:
     static constexpr size_t ALL_LETTERS = size_t(-1);
     size_t shownLetters = ALL_LETTERS;  // the first ones, each where it stands in the whole text
 
+    struct Line {
+        size_t from, to;
+        float width;
+    };
+    // At blanks, or within a word that is wider by itself.
+    static std::vector<Line> Broken(const std::string& text, const SpriteCollection& font, float width);
+
     Vector2 Size() const;
     static float ShareBefore(Align align) {
         return align == Align::Left ? 0 : align == Align::Centre ? 0.5f : 1;
@@ -33,10 +40,6 @@ public:
     DESCRIBED
 
 private:
-    struct Line {
-        size_t from, to;
-        float width;
-    };
     const std::vector<Line>& Lines() const;  // laid out anew only when something changed
     float Widest() const;
     float Shrunk() const;

@@ -132,14 +132,16 @@ TEST_F(ConsoleTest, ALineTooLongForTheWindowGoesOnBelow) {
     std::string text;
     for (int i = 100; i < 130; ++i) text += std::to_string(i) + " ";
     Log::Info(text + "end");
+    Log::Info(std::string(200, '#'));
     Loop::Frame(1 / 60.f);
     Loop::Frame(1 / 60.f);
     std::string shown;
     for (const TextMesh* line : console.Host().GetAllBelow<TextMesh>()) {
         EXPECT_LT(line->Size().x, console.WindowArea().Width() / PIXELS_PER_UNIT);
-        shown += line->text;
+        shown += line->text + " ";
     }
     EXPECT_NE(shown.find(text + "end"), std::string::npos);
+    EXPECT_EQ(std::ranges::count(shown, '#'), 200);
 }
 
 TEST_F(ConsoleTest, AGameIsReportedAsStartedOnce) {
