@@ -1,4 +1,5 @@
 // The line between machines and a server, whose port takes anything from anybody.
+#include <enet/time.h>
 #include <gtest/gtest.h>
 #include <malloc.h>
 
@@ -413,6 +414,26 @@ TEST(Outbox, AnAddressTakesOnlySoMuchMemoryAndEachBehindItHasItsShare) {
     }
     EXPECT_LT(all, 32u << 20);
     EXPECT_GT(outboxes.back().Waiting(), 500'000u);
+}
+
+TEST_F(Line, ENetLooksThroughWhatWaitsOnlyWhenSomethingIsDue) {
+    const ENetAddress anywhere{ENET_HOST_ANY, 0};
+    const Enet::Host listener = Enet::Open(&anywhere, 1);
+    listener->intercept = &LetIn;
+    Enet::Outbox outbox;
+    Caller caller(listener->address.port);
+    const auto listen = [&] { enet_host_service(listener.get(), nullptr, 0); };
+    ASSERT_TRUE(ComesTrue(caller, listen, [&] { return caller.IsConnected(); }));
+    Enet::Tune(*caller.peer);
+    for (int i = 0; i < 50; ++i) outbox.Send(caller.peer, Bytes(1000));
+    int looks = 0;
+    for (int step = 0; step < 1000; ++step, Step()) {  // nobody listens
+        looks += ENET_TIME_GREATER_EQUAL(enet_time_get(), caller.peer->nextTimeout);
+        caller.Serve();
+        if (step % 10 == 0) outbox.KeepRetriesFair(*caller.peer, /*isQuiet=*/step > 50, /*soon=*/120);
+    }
+    EXPECT_GT(looks, 10);
+    EXPECT_LT(looks, 100);
 }
 
 TEST_F(Line, ALongBacklogWaitsOutsideOfENetAndArrivesInOrderAlsoWhenMuchIsLost) {

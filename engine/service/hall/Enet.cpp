@@ -91,10 +91,11 @@ static enet_uint32 LongestRetry(const ENetPeer& peer) {
 }
 
 template<class Action>
-static void ForEach(ENetList& commands, const Action& action) {
-    for (auto node = enet_list_begin(&commands); node != enet_list_end(&commands);
-         node = enet_list_next(node))
+static void ForEach(ENetList& commands, const Action& action) {  // which may move it
+    for (auto node = enet_list_begin(&commands), next = node; node != enet_list_end(&commands); node = next) {
+        next = enet_list_next(node);
         action(*reinterpret_cast<ENetOutgoingCommand*>(node));
+    }
 }
 
 void Enet::KeepRetriesShort(ENetPeer& peer) {
@@ -254,6 +255,9 @@ void Enet::Outbox::KeepRetriesFair(ENetPeer& peer, bool isQuiet, enet_uint32 soo
     });
     if (!oldest) return KeepRetriesShort(peer);
 
+    // What is due goes to the front. Only from there ENet learns when to look next; or it would look through
+    // everything each time.
+    auto front = enet_list_begin(&peer.sentReliableCommands);
     peer.nextTimeout = now + longest;
     ForEach(peer.sentReliableCommands, [&](ENetOutgoingCommand& command) {
         command.roundTripTimeout = std::min(command.roundTripTimeout, longest);
@@ -266,6 +270,12 @@ void Enet::Outbox::KeepRetriesFair(ENetPeer& peer, bool isQuiet, enet_uint32 soo
         }
         const enet_uint32 due = command.sentTime + command.roundTripTimeout;
         if (ENET_TIME_LESS(due, peer.nextTimeout)) peer.nextTimeout = due;
+        if (ENET_TIME_GREATER_EQUAL(due, now + soon)) return;
+        const auto node = &command.outgoingCommandList;
+        if (node == front)
+            front = enet_list_next(front);
+        else
+            enet_list_insert(front, enet_list_remove(node));
     });
 }
 
