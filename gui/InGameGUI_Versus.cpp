@@ -47,6 +47,7 @@ void InGameGUI_Versus::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& 
     fighter.b_friendlyFire = true;
     // In a match a fighter doesn't look for the supers by itself.
     fighter.attacks.info_attacks.specialContent_specials = SpecialContent::Instance;
+    fighter.specials.CacheAnimations();
     if (size_t(seat.m_slotIdx) >= startPlaces.size() || seat.IsRemote()) return;
     const SceneObject& place = *startPlaces[size_t(seat.m_slotIdx)];
     fighter.ResetPlayer(place.Position(), /*invincibility=*/0, /*stopUpdateProcessor=*/false, /*distance=*/0,

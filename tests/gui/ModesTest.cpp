@@ -1,6 +1,7 @@
 // Versus and the lives mode, played by their keys.
 #include <gtest/gtest.h>
 
+#include "core/attack/SpecialContent.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
@@ -91,6 +92,7 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
 TEST_F(ModesTest, ASuperStrikesTheOtherPlayerOfAMatch) {
     Enter("Versus_Level01");
     ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
+    EXPECT_FALSE(SpecialContent::Instance->m_loadedSpecialsIDs.empty()) << "it would have no pictures";
     Fighter(0).f_currentSpecial = Fighter(0).f_maxSpecial;
     Fighter(0).specials.SpecialScreen();
     EXPECT_TRUE(PassUntil(10, [] { return Fighter(1).f_currentLife < Fighter(1).f_maxLife; }));
