@@ -332,6 +332,20 @@ TEST_F(ServersLine, WhateverAStrangerSendsItStaysSmallAndServesTheOthers) {
     EXPECT_GT(answers, 0u) << "what is right is served";
 }
 
+TEST_F(Line, ACrowdBehindOneAddressComesInAtOnceWhereSoManyMay) {
+    constexpr int CROWD = 100;
+    const auto server =
+        RoomServer::Open({.port = 0, .reach = RoomServer::Reach::ThisMachine, .peersOfAnAddress = 2 * CROWD});
+    std::list<Caller> crowd;
+    for (int i = 0; i < CROWD; ++i) crowd.emplace_back(server->Port());
+    for (int round = 0; round < 3; ++round) {  // for the ticket, the place, and its confirmation
+        server->Serve();
+        for (Caller& each : crowd) each.Serve();
+    }
+    server->Serve();
+    EXPECT_EQ(server->Hall().UserCount(), size_t(CROWD));
+}
+
 TEST_F(Line, AServerIsFoundAtEachAddressOfItsMachine) {
     const auto server = RoomServer::Open({.port = 0, .reach = RoomServer::Reach::PrivateNetworks});
     const auto game = OpenNetLink({"127.0.0.2", server->Port()});  // the system answers from 127.0.0.1

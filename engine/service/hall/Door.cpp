@@ -67,7 +67,8 @@ void Door::MakeRoom(ENetHost& host) {
         ++halfOpenNeighbours;
     }
     const bool isFullForNeighbours =
-        neighbours >= host.duplicatePeers || halfOpenNeighbours >= RoomLimits::HALF_OPEN_OF_AN_ADDRESS;
+        neighbours >= host.duplicatePeers ||
+        double(halfOpenNeighbours) >= RoomLimits::HALF_OPEN_OF_AN_ADDRESS * addressSize;
     ENetPeer* leaves = isFullForNeighbours ? oldestNeighbour : isFull ? oldest : nullptr;
     if (!leaves) return;
     next_ = size_t(leaves - host.peers) + 1;
