@@ -16,7 +16,7 @@ static const char* USAGE = R"(./serve [OPTION...]      keeps the rooms of online
 
   --port N               UDP for the games, TCP for their status check (27415; 0: any free one)
   --local                only for games on this machine
-  --max-users N          further ones are told to come back later (4063)
+  --max-users N          further ones are told to come back later (4063); each may take 256 KB of memory
   --per-address N        connections from one address (32)
   --version TEXT         games of another release are told to update
   --maintenance TEXT     games show this text and don't connect
