@@ -137,8 +137,11 @@ bool StageController::IsWayFree() const {
 
 Routine StageController::BlinkGoArrow() {
     constexpr float SHOWN = 4, HIDDEN = 3;
+    constexpr float SETTLED = 0.15f;  // between a scene's end and the next wave it would only flicker
     for (;;) {
         co_await WaitUntil{[this] { return IsWayFree(); }};
+        co_await WaitWhileWayIsFree(SETTLED);
+        if (!IsWayFree()) continue;
         ShowGoArrow(true);
         co_await WaitWhileWayIsFree(SHOWN);
         ShowGoArrow(false);

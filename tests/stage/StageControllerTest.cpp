@@ -103,11 +103,11 @@ TEST_F(StageControllerTest, BlinksTheArrowWhileTheWayIsFree) {
     StageController::OnBoraOn.Add(listener, [&](bool useLeft) { arrow = true, left = useLeft; });
     StageController::OnBoraOff.Add(listener, [&] { arrow = false; });
     Stage().UseLeftBora(true);
-    street.Wait(0.1f);
+    street.Wait(0.2f);
     EXPECT_TRUE(arrow && left);
-    street.Wait(4);
+    street.Wait(4.1f);
     EXPECT_FALSE(arrow);
-    street.Wait(3);
+    street.Wait(3.2f);
     EXPECT_TRUE(arrow);
 
     Stage().ToggleTimerPause(true);
@@ -115,6 +115,8 @@ TEST_F(StageControllerTest, BlinksTheArrowWhileTheWayIsFree) {
     EXPECT_FALSE(arrow);
     Stage().ToggleTimerPause(false);
     street.Step(2);
+    EXPECT_FALSE(arrow) << "the next scene may begin at once";
+    street.Wait(0.2f);
     EXPECT_TRUE(arrow);
     Wave& wave = World::Create("wave").Add<Wave>();
     wave.i_id = 1;
@@ -122,7 +124,7 @@ TEST_F(StageControllerTest, BlinksTheArrowWhileTheWayIsFree) {
     street.Wait(5);
     EXPECT_FALSE(arrow);
     wave.FinishWave();
-    street.Step(2);
+    street.Wait(0.2f);
     EXPECT_TRUE(arrow);
     Stage().SupressBora(true);
     street.Step(2);
