@@ -291,7 +291,7 @@ TEST_F(ServersLine, WhoTakesNothingIsSentLittleAgainAndHasToGoWhateverHeAcknowle
              heard += size_t(size))
             if (size < 0) break;
     }
-    EXPECT_LT(seconds - start, 30);
+    EXPECT_LT(seconds - start, 35);
     EXPECT_GT(heard, MESSAGE);
     EXPECT_LT(heard, 3 * MESSAGE);
 }

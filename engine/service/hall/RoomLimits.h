@@ -17,7 +17,7 @@ constexpr size_t BEHIND_BYTES = 256 << 10;      // with more waiting, a machine 
 constexpr size_t BYTES_BESIDE_A_MESSAGE = 144;  // what a queue needs for each; many small ones count too
 constexpr double SECONDS_TO_ENTER = 10;
 constexpr double SECONDS_OF_SILENCE = 20;  // a slow phone may load a stage for that long
-constexpr double SECONDS_UNDER_WAY = 25;   // of one message: the same, and some more tries on a bad line
+constexpr double SECONDS_UNDER_WAY = 30;   // of one message: the same, and some more tries on a bad line
 
 // ---- The pace. What wasn't used is saved up for as long as a line may be silent.
 constexpr double MESSAGES_A_SECOND = 1500;
