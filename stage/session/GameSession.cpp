@@ -166,8 +166,10 @@ void GameSession::PlayOn(PlayerSlot& seat, const PlatformInput& device) {
 
 bool GameSession::GiveFighterBack(const PlatformInput& device) {
     if (!IsFree(*device)) return false;
+    const bool isWatchers = device->PlayerID() >= 0;
     for (const auto& seat : m_players) {
-        if (!seat || seat->IsOut() || (seat->m_ownInput != device && seat->m_twinInput != device)) continue;
+        if (!seat || seat->IsOut()) continue;
+        if (seat->m_ownInput != device && (isWatchers || seat->m_twinInput != device)) continue;
         PlayOn(*seat, device);
         return true;
     }

@@ -203,6 +203,20 @@ TEST_F(PadsOnStageTest, WhoIsOutTakesNobodysFighter) {
     EXPECT_EQ(PadOf(1), 2);
 }
 
+TEST_F(PadsOnStageTest, WhoIsOutTakesNobodysFighterWithAThirdOneEither) {
+    Pull(2);
+    Plug(2);
+    Plug(3);  // which may be the right one
+    Pull(1);
+    Pass(1.6f);
+    Tap(3, Pad::Start);
+    ASSERT_EQ(PadOf(0), 3);
+    Seat(0).SetSlotState(Playing::Watching);
+    Tap(3, Pad::Start);
+    EXPECT_EQ(Shown(), View::PausePopup);
+    EXPECT_EQ(PadOf(1), 2);
+}
+
 TEST_F(PadsOnStageTest, WhoPlaysAloneGoesOnWithTheNextOne) {
     Seat(1).SetSlotState(Playing::GameOver);
     Pull(1);
