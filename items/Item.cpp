@@ -114,6 +114,7 @@ void Item::Appear(Vector2 position, Vector2 groundPosition, bool orientationIsRi
     SetTransformPosition(position);
     b_right = orientationIsRight;
     b_inAir = true;
+    UpdateAnimation();  // whose boxes strike from the first frame on
 }
 
 bool Item::Fall(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight, Vector2 speed) {
@@ -152,6 +153,7 @@ void Item::ThrowItem(Vector2 startPosition, Vector2 groundPosition, bool orienta
     Appear(startPosition, groundPosition, orientationIsRight);
     b_thrown = true;
     b_inDrop = false;
+    f_wayAlongArm = std::abs(startPosition.x - groundPosition.x);
     f_forcedXSpeed = xSpeed;
     f_forcedXSpeedMin = xSpeedMin;
     f_forcedXSpeedDrag = xSpeedDrag;
@@ -167,6 +169,7 @@ void Item::AfterFrame() {
 
 void Item::MoveAndShow() {
     MovimentationProcessor();
+    if (b_thrown) StrikeAlongArm();
     if (shadow_shadow) shadow_shadow->UpdateShadow();
     UpdateAnimation();
 }
@@ -260,4 +263,17 @@ void Item::AdjustCollider() {
     }
     for (const Ref<ItemColliderInfo>& box : list_colliders)
         if (box && !box->b_colliderInUse) box->Host().SetActive(false);
+}
+
+// What is thrown appears in front of the hand, but strikes from the body on: whoever stands closer is hit as
+// well.
+void Item::StrikeAlongArm() {
+    constexpr float SPEED = 700;
+    for (const Ref<ItemColliderInfo>& each : list_colliders) {
+        if (!each) continue;
+        TriggerBox& box = *each->collider_boxCollider;
+        const float back = std::max(f_wayAlongArm - box.size.x / 2, 0.f);
+        box.centre.x = b_right ? -back : back;
+    }
+    f_wayAlongArm = MoveTowards(f_wayAlongArm, 0, SPEED * GetFrameTime());
 }

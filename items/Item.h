@@ -92,12 +92,14 @@ private:
     Vector2 FlySpeed();
     Vector2 CalculateValidPoint(Vector2 point) const;
     void SwitchBoxesOff();
+    void StrikeAlongArm();
     Routine Blink();
 
     std::vector<Ref<ItemColliderInfo>> list_colliders;  // those below its object
     const void* sprAnimFrame_lastFrame = nullptr;       // the step of a clip whose boxes are in place
     bool wasRight_ = true;
     float f_forcedXSpeed = 0, f_forcedXSpeedMin = 0, f_forcedXSpeedDrag = 0;
+    float f_wayAlongArm = 0;  // by which its blow is still behind its picture
     float f_currentTimeToFinishBlink = 0;
     long blink_ = 0;
 };

@@ -11,6 +11,7 @@
 #include "engine/math/Random.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
+#include "items/ItemWeapon.h"
 #include "start/Game.h"
 
 namespace {
@@ -192,6 +193,48 @@ TEST(Cast, InAMatchEveryChainCanBeStoppedWhateverTheArenaLooksLike) {
 }
 
 // Of all its hits.
+// Who of those that stand in a row at these distances is hit first.
+static std::vector<float> HitByThrow(const std::string& who, const std::string& weapon,
+                                     const std::vector<float>& distances) {
+    auto& fighter = *World::Spawn(who, {100, 40}).Get<NormalPlayerController>();
+    auto buttons = std::make_shared<DummyPlayerInput>();
+    fighter.input_playerInput->SetUserInput(buttons);
+    std::vector<NormalPlayerController*> row;
+    for (float distance : distances) {
+        row.push_back(World::Spawn("Fighters/nip", {100 + distance, 40}).Get<NormalPlayerController>());
+        row.back()->input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
+    }
+    auto& item = *World::Spawn("Items/" + weapon, {100, 40}).Get<ItemWeapon>();
+    fighter.items.CatchItem(&item, /*blockRpc=*/false);
+    Loop::Frame(1 / 60.f);
+    buttons->KickPressed(true);
+    std::vector<float> hit;
+    for (int frame = 0; frame < 60 && hit.empty(); ++frame) {
+        Loop::Frame(1 / 60.f);
+        buttons->ResetAll();
+        for (size_t i = 0; i < row.size(); ++i)
+            if (row[i]->f_currentLife < row[i]->f_maxLife) hit.push_back(distances[i]);
+    }
+    for (NormalPlayerController* each : row) World::Destroy(each->Host());
+    World::Destroy(fighter.Host());
+    World::Destroy(item.Host());
+    Loop::Frame(1 / 60.f);
+    return hit;
+}
+
+TEST(Cast, AThrownWeaponHitsTheNearestAlsoWithinArmsLength) {
+    Game::Start();
+    for (const PlayableCharacter* player : Players())
+        for (const char* weapon : {"Knife", "Bat", "Pipe", "Bottle"})
+            for (float distance : {5.f, 20.f, 40.f, 90.f}) {
+                SCOPED_TRACE(testing::Message()
+                             << player->resourcePath << " " << weapon << " from " << distance);
+                EXPECT_EQ(HitByThrow(player->resourcePath, weapon, {distance + 60, distance, -40}),
+                          std::vector{distance});
+            }
+    World::Clear(true);
+}
+
 static float DamageOf(const AttackInfo& attack) {
     float damage = 0;
     for (const auto& hit : attack.list_configurations) damage += hit->f_damage;

@@ -116,6 +116,23 @@ TEST(OnlineBlows, AFriendsSlipWithABatCostsLittle) {
     EXPECT_EQ(guest["lost"], 16);
 }
 
+TEST(OnlineBlows, AKnifeThrownAtArmsLengthHurtsOnBothMachines) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        SetUpStreet(side, {220}, 500);
+        if (side.isHost) Rooms::Spawn("Items/Knife", {200, LANE});
+        side.Wait(1);
+        if (!side.isHost) {
+            Fighter(1).items.CatchItem(World::FindFirst<ItemWeapon>(), /*blockRpc=*/false);
+            side.Wait(0.5f);
+            side.Press("KICK");
+        }
+        side.Wait(1.5f);
+        side.report["lost"] = 500 - EnemyAt(0).f_currentLife;
+    });
+    EXPECT_EQ(host["lost"], 18);
+    EXPECT_EQ(guest["lost"], 18);
+}
+
 TEST(OnlineBlows, NoneIsLostWhileTheEnemyChangesHands) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         SetUpStreet(side, {228}, 500);
