@@ -1,6 +1,5 @@
 #include "gui/StageGUI.h"
 
-#include "audio/MasterAudioBank.h"
 #include "audio/Volumes.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
@@ -120,7 +119,6 @@ void StageGUI::ShowSeatInGame(PlayerSlot& seat) {
 
 void StageGUI::BringFighter(PlayerSlot& seat, const std::string& path) {
     if (!Stage() || seat.IsRemote()) return;
-    LoadSounds(*seat.m_selectedCharacter);
     Stage()->InstantiatePlayer(*seat.m_selectedCharacter, seat, path, [&](NormalPlayerController& fighter) {
         WelcomeFighter(seat, fighter);
         if (!IsStagePlayed()) fighter.input_playerInput->InputLocked(true);  // until the stage lets it go
@@ -128,11 +126,6 @@ void StageGUI::BringFighter(PlayerSlot& seat, const std::string& path) {
             NetworkEventManager::Provide().SlotReserved[size_t(seat.m_slotIdx)] = Rooms::Me().id;
         std::erase(m_missingHUDInit, &seat);
     });
-}
-
-void StageGUI::LoadSounds(const PlayableCharacter& character) {
-    if (Stage() && Stage()->masterAudioBank_audiBank)
-        Stage()->masterAudioBank_audiBank->LoadBankOf(character.characterID);
 }
 
 void StageGUI::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {
@@ -221,7 +214,6 @@ void StageGUI::WelcomeRemoteFighter(PlayerSlot& seat) {
         if (!fighter || fighter->b_isEnemy || view->IsMine()) continue;
         m_playersNetworkID[place] = *id;
         NetworkEventManager::Provide().SlotReserved[place] = player.id;
-        if (seat.m_selectedCharacter) LoadSounds(*seat.m_selectedCharacter);
         WelcomeFighter(seat, *fighter);
         fighter->SetStageController(Stage());
         fighter->AddPlayerInGlobalList();

@@ -112,7 +112,6 @@ private:
     void FollowLevelOfRoom() const;
     void HoldPlay(bool hold);
     void LockFighters(bool lock);
-    void LoadSounds(const PlayableCharacter& character);
 
     int m_stageTimerLastValue = 0;
     std::vector<int> shownHits_;

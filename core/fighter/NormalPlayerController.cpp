@@ -1,5 +1,6 @@
 #include "core/fighter/NormalPlayerController.h"
 
+#include "audio/MasterAudioBank.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/input/PlayerInput.h"
 #include "core/projectile/EnergyBall.h"
@@ -39,6 +40,7 @@ void NormalPlayerController::Enabled() {
         RegisterShakeCam();
         MY_KILLER.Add<&StageController::Playerkiller>(*stage);
     }
+    if (MasterAudioBank::Instance && !b_isEnemy) MasterAudioBank::Instance->LoadBankOf(i_characterID);
     specials.CacheAnimations();
     FullReset();
 }

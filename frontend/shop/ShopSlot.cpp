@@ -1,7 +1,6 @@
 #include "frontend/shop/ShopSlot.h"
 
 #include "audio/AudioPlayerMenus.h"
-#include "audio/MasterAudioBank.h"
 #include "audio/Volumes.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/loop/Clock.h"
@@ -55,7 +54,6 @@ void ShopSlot::Init() {
 void ShopSlot::SpawnFighter() {
     constexpr float BESIDE_THE_STAND[] = {180, 426, 362, 488};
     const PlayableCharacter& character = *m_player->m_selectedCharacter;
-    if (MasterAudioBank::Instance) MasterAudioBank::Instance->LoadBankOf(character.characterID);
     forcedPos = spriteBase->Position() + Vector3{BESIDE_THE_STAND[playerIdx], 140, 100};
     NormalPlayerController& fighter =
         *World::Spawn(character.resourcePathShop, forcedPos).Get<NormalPlayerController>();

@@ -18,6 +18,7 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     using enum ATTACK_TYPE;
     TutorialController::NextScene = "CharacterSelect";
     Load("Tutorial");
+    EXPECT_TRUE(Tutorial().controller_player->sounds.GetAudioClip(PLAYERS_SFX::JUMP)) << "she is silent";
     std::map<std::string, std::vector<ATTACK_TYPE>> landed;
     const NormalPlayerController& partner = *Tutorial().controller_enemy;
     float life = partner.f_currentLife;

@@ -200,6 +200,7 @@ TEST_F(ComboShop, EveryDemonstrationEndsInItsMoveWithTheShotItPromises) {
     for (int character : {1, 2, 3}) {  // middling, light and heavy
         StartOn(Kind::Desktop);
         OpenWith(0, {character});
+        EXPECT_TRUE(Side(0).PlayerController()->sounds.GetAudioBank()) << character << " is silent";
         for (const char* clip : clips) {
             NormalPlayerController& fighter = *Side(0).PlayerController();
             std::string last;
