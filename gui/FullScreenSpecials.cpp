@@ -96,6 +96,8 @@ void FullScreenSpecials::ReleaseStage() {
 void FullScreenSpecials::ShowHandheldScreen(bool show) {
     const StageController* stage = gui->Stage();
     if (stage && stage->cameraController_camera) stage->cameraController_camera->EnableGameBoyEffect(show);
+    SceneObject* shade = pictures_ ? pictures_->Find("Shade") : nullptr;
+    if (shade) shade->SetActive(!show);  // or it would be too dark to see
 }
 
 void FullScreenSpecials::ShowForeground(bool show) {

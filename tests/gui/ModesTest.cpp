@@ -111,6 +111,9 @@ TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) 
         Fighter(0).f_currentSpecial = gauge;
         Fighter(0).specials.SpecialScreen();
         ASSERT_TRUE(PassUntil(3, [&] { return effect.IsActive(); }));
+        const SceneObject* shade = World::Find("Screen/Lightning/Shade");
+        ASSERT_TRUE(shade);
+        EXPECT_FALSE(shade->IsActive()) << "it would be too dark to see";
         EXPECT_FALSE(IsShown("Street/Foreground"));
         if (isCutShort) StageGUI::Current->MakeFlash();
         EXPECT_TRUE(PassUntil(3, isOver));
