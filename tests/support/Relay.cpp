@@ -3,6 +3,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <stdexcept>
@@ -44,8 +45,11 @@ void Relay::Collect(double now) {
         if (isUp) game_ = from;
         (isUp ? bytesUp : bytesDown) += size_t(size) + HEADS;
         if (record) record->insert(record->end(), bytes, bytes + size);
-        if (!std::bernoulli_distribution(loss)(luck_))
-            underWay_.push_back({now + delay, isUp, Bytes(bytes, bytes + size)});
+        if (std::bernoulli_distribution(loss)(luck_)) continue;
+        const double late = jitter > 0 ? std::uniform_real_distribution(0.0, jitter)(luck_) : 0;
+        const double due = now + delay + late;
+        underWay_.insert(std::ranges::upper_bound(underWay_, due, {}, &Packet::due),
+                         {due, isUp, Bytes(bytes, bytes + size)});
     }
 }
 

@@ -12,6 +12,7 @@
 class Relay {
 public:
     double delay = 0;                   // seconds, each way
+    double jitter = 0;                  // seconds by which a packet may come later, also after the next ones
     double loss = 0;                    // share of the packets, each way; 1: the line is cut
     size_t bytesUp = 0, bytesDown = 0;  // with the packets' IP and UDP heads
     Bytes* record = nullptr;            // gets all that passes

@@ -24,7 +24,7 @@ static bool StartWithEmptyMemory() {
 
 // 1: ENet is to ignore what has come.
 static int TakeFromPeers(ENetHost* host, ENetEvent*) {
-    if (Tickets::Use(*host)) return 1;
+    if (Tickets::Take(*host)) return 1;
     const ENetPeer* sender = PacketForm::SenderOf(*host);
     return sender && PacketForm::CountCommands(*host, *sender) > 0 ? 0 : 1;
 }

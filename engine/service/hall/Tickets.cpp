@@ -8,8 +8,7 @@
 #include "engine/service/Wire.h"
 #include "engine/service/hall/RoomProtocol.h"
 
-static constexpr enet_uint8 CONFIRMED = ENET_PROTOCOL_COMMAND_FLAG_ACKNOWLEDGE,  // by the other end
-    UNCONFIRMED = ENET_PROTOCOL_COMMAND_FLAG_UNSEQUENCED;
+static constexpr enet_uint8 CONFIRMED = ENET_PROTOCOL_COMMAND_FLAG_ACKNOWLEDGE;  // by the other end
 
 template<class Command>
 static void Append(Bytes& packet, const Command& command) {
@@ -18,19 +17,18 @@ static void Append(Bytes& packet, const Command& command) {
 }
 
 namespace {
-struct Ticket {  // as ENet would end a connection
+// In the place of a command that ENet doesn't know: who no longer needs it, ignores it.
+struct Ticket {
     enet_uint16 receiver;
     enet_uint32 seal;
-    ENetProtocolDisconnect command;
+    ENetProtocolCommandHeader command;
+    enet_uint32 number;
 } ENET_PACKED;
 }  // namespace
-static constexpr enet_uint32 MARK = 1u << 31;  // no other end has this bit
+static constexpr enet_uint32 MARK = 1u << 31;
 
 static Bytes TicketPacket(const ENetProtocolConnect& request, enet_uint32 ticket) {
-    const Ticket packet{
-        request.outgoingPeerID,
-        0,
-        {{ENET_PROTOCOL_COMMAND_DISCONNECT | UNCONFIRMED, 0xff, 0}, ENET_HOST_TO_NET_32(ticket)}};
+    const Ticket packet{request.outgoingPeerID, 0, {}, ENET_HOST_TO_NET_32(ticket)};
     Bytes bytes;
     Append(bytes, packet);
     PacketForm::Seal(bytes, request.connectID);
@@ -86,14 +84,23 @@ bool Tickets::IsIn(const PacketForm::Request& request, const ENetHost& host, dou
 
 // ---- The other end
 
-bool Tickets::Use(ENetHost& host) {
+// An older server's looks as if ENet ended the connection.
+static bool IsTicket(const Ticket& packet) {
+    constexpr enet_uint8 OLDER = ENET_PROTOCOL_COMMAND_DISCONNECT | ENET_PROTOCOL_COMMAND_FLAG_UNSEQUENCED;
+    const enet_uint8 command = packet.command.command;
+    return (command == 0 || command == OLDER) && ENET_NET_TO_HOST_32(packet.number) & MARK;
+}
+
+bool Tickets::Take(ENetHost& host) {
     Ticket ticket;
     if (host.receivedDataLength != sizeof ticket) return false;
     std::memcpy(&ticket, host.receivedData, sizeof ticket);
-    const size_t number = ENET_NET_TO_HOST_16(ticket.receiver);
-    if (!(ENET_NET_TO_HOST_32(ticket.command.data) & MARK) || number >= host.peerCount) return false;
-    ENetPeer& peer = host.peers[number];
-    if (peer.state != ENET_PEER_STATE_CONNECTING || !PacketForm::IsSealed(host, peer.connectID)) return false;
+    if (!IsTicket(ticket)) return false;
+    // Who asks twice gets two. The second may come when the first has already brought the connection.
+    const size_t receiver = ENET_NET_TO_HOST_16(ticket.receiver);
+    if (receiver >= host.peerCount) return true;
+    ENetPeer& peer = host.peers[receiver];
+    if (peer.state != ENET_PEER_STATE_CONNECTING || !PacketForm::IsSealed(host, peer.connectID)) return true;
 
     host.checksum = &PacketForm::Checksum;
     // A machine with several addresses may not answer from the one that was asked.
@@ -101,7 +108,7 @@ bool Tickets::Use(ENetHost& host) {
     for (auto node = enet_list_begin(&peer.sentReliableCommands);
          node != enet_list_end(&peer.sentReliableCommands); node = enet_list_next(node)) {
         auto& request = *reinterpret_cast<ENetOutgoingCommand*>(node);
-        request.command.connect.data = ticket.command.data;
+        request.command.connect.data = ticket.number;
         request.roundTripTimeout = 0;  // ENet sends it again at once
     }
     peer.nextTimeout = host.serviceTime;

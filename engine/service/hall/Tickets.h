@@ -14,7 +14,7 @@ public:
     bool IsIn(const PacketForm::Request& request, const ENetHost& host, double seconds) const;
 
     // The other end, for what a server has just sent. False when that is no ticket.
-    static bool Use(ENetHost& host);
+    static bool Take(ENetHost& host);
 
 private:
     enet_uint32 For(const ENetAddress& address, int period) const;
