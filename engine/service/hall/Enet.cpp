@@ -126,18 +126,18 @@ static size_t Window(const ENetPeer& peer) {
 
 void Enet::Outbox::Count(size_t weight) {
     waiting_ += weight;
-    *waitingAtAddress += weight;
+    address->waiting += weight;
 }
 
 void Enet::Outbox::Discount(size_t weight) {
     waiting_ -= weight;
-    *waitingAtAddress -= weight;
+    address->waiting -= weight;
 }
 
 bool Enet::Outbox::HasRoomFor(size_t weight) const {
     using namespace RoomLimits;
     return waiting_ + weight <= SHARE_OF_QUEUES ||
-           (waiting_ + weight <= QUEUE_BYTES && *waitingAtAddress + weight <= QUEUE_BYTES_OF_AN_ADDRESS);
+           (waiting_ + weight <= QUEUE_BYTES && address->waiting + weight <= QUEUE_BYTES_OF_AN_ADDRESS);
 }
 
 bool Enet::Outbox::Send(ENetPeer* peer, const Bytes& message) {
@@ -194,18 +194,13 @@ static void DelayFirstRetry(ENetPeer& peer) {
 }
 
 void Enet::Outbox::Pass(ENetPeer& peer, const Bytes& message) {
-    constexpr size_t REPEATABLE_AT_FIRST = 16 << 10;
     ENetPacket* packet = enet_packet_create(message.data(), message.size(), ENET_PACKET_FLAG_RELIABLE);
     if (!packet) throw std::bad_alloc();
-    if (underWay_.empty()) {
-        unconfirmed_ = 0;
-        repeatable_ = REPEATABLE_AT_FIRST;
-    }
-    unconfirmed_ += message.size();
+    if (underWay_.empty()) firstSince_ = enet_time_get();
     passed_ += Weight(message.size());
     const size_t pieces = PacketForm::PiecesOf(message.size());
     piecesUnderWay_ += pieces;
-    packet->userData = &underWay_.emplace_back(*this, pieces, enet_time_get());
+    packet->userData = &underWay_.emplace_back(*this, pieces);
     packet->freeCallback = [](ENetPacket* packet) {
         auto& message = *static_cast<UnderWay*>(packet->userData);
         const size_t weight = Weight(packet->dataLength);
@@ -223,6 +218,7 @@ void Enet::Outbox::Forget(size_t weight) {
     while (!underWay_.empty() && underWay_.front().isOver) {
         piecesUnderWay_ -= underWay_.front().pieces;
         underWay_.pop_front();
+        firstSince_ = enet_time_get();
     }
 }
 
@@ -231,23 +227,19 @@ void Enet::Outbox::DropBacklog() {
     Discount(waiting_ - passed_);
 }
 
-static size_t BytesIn(ENetList& commands) {
-    size_t bytes = 0;
-    ForEach(commands, [&](const ENetOutgoingCommand& command) { bytes += command.fragmentLength; });
-    return bytes;
-}
-
 static bool IsBefore(const ENetOutgoingCommand& one, const ENetOutgoingCommand& other) {
     return int16_t(one.reliableSequenceNumber - other.reliableSequenceNumber) < 0;
 }
 
-void Enet::Outbox::KeepRetriesFair(ENetPeer& peer, bool isQuiet, enet_uint32 soon) {
+bool Enet::Outbox::MayRepeat(size_t bytes, double seconds) {
+    constexpr size_t HEADS = 48;  // of IP, UDP and ENet
+    const auto cost = double(bytes + HEADS);
+    return repeats_.Take(cost, seconds) || address->repeats.Take(cost, seconds);
+}
+
+void Enet::Outbox::KeepRetriesFair(ENetPeer& peer, bool isQuiet, double seconds, enet_uint32 soon) {
     constexpr enet_uint32 LATER = 60'000;  // milliseconds: the next call decides anew
-    constexpr size_t MOST = ENET_PROTOCOL_MAXIMUM_WINDOW_SIZE;
     const enet_uint32 now = enet_time_get(), longest = LongestRetry(peer);
-    const size_t unconfirmed = BytesIn(NewMessages(peer)) + BytesIn(peer.sentReliableCommands);
-    repeatable_ = std::min(repeatable_ + 2 * (unconfirmed_ - unconfirmed), MOST);
-    unconfirmed_ = unconfirmed;
 
     const ENetOutgoingCommand* oldest = nullptr;
     ForEach(peer.sentReliableCommands, [&](const ENetOutgoingCommand& command) {
@@ -262,12 +254,9 @@ void Enet::Outbox::KeepRetriesFair(ENetPeer& peer, bool isQuiet, enet_uint32 soo
     ForEach(peer.sentReliableCommands, [&](ENetOutgoingCommand& command) {
         command.roundTripTimeout = std::min(command.roundTripTimeout, longest);
         const bool isDue = command.roundTripTimeout < now - command.sentTime + soon;
-        if (isDue && command.packet && &command != oldest) {
-            if (isQuiet || repeatable_ == 0)
-                command.roundTripTimeout = LATER;
-            else
-                repeatable_ -= std::min<size_t>(repeatable_, command.fragmentLength);
-        }
+        if (isDue && command.packet && &command != oldest &&
+            (isQuiet || !MayRepeat(command.fragmentLength, seconds)))
+            command.roundTripTimeout = LATER;
         const enet_uint32 due = command.sentTime + command.roundTripTimeout;
         if (ENET_TIME_LESS(due, peer.nextTimeout)) peer.nextTimeout = due;
         if (ENET_TIME_GREATER_EQUAL(due, now + soon)) return;
@@ -281,5 +270,5 @@ void Enet::Outbox::KeepRetriesFair(ENetPeer& peer, bool isQuiet, enet_uint32 soo
 
 bool Enet::Outbox::IsStuck() const {
     constexpr auto LONGEST = int32_t(RoomLimits::SECONDS_UNDER_WAY * 1000);
-    return !underWay_.empty() && int32_t(enet_time_get() - underWay_.front().since) > LONGEST;
+    return !underWay_.empty() && int32_t(enet_time_get() - firstSince_) > LONGEST;
 }

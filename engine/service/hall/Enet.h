@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "engine/service/Bytes.h"
+#include "engine/service/hall/Allowance.h"
 #include "engine/service/hall/RoomLimits.h"
 
 namespace Enet {
@@ -39,8 +40,13 @@ private:
 // what the peer's window takes, and the rest waits here.
 class Outbox {
 public:
-    // In bytes. To be shared by the outboxes of all machines behind one address.
-    std::shared_ptr<size_t> waitingAtAddress = std::make_shared<size_t>(0);
+    struct Address {
+        size_t waiting = 0;  // bytes
+        Allowance repeats;
+        explicit Address(double size = 1)
+            : repeats(RoomLimits::REPEATED_BYTES_A_SECOND * size, RoomLimits::REPEATED_BYTES_SAVED * size) {}
+    };
+    std::shared_ptr<Address> address = std::make_shared<Address>();  // shared by all machines behind it
 
     Outbox() = default;
     Outbox(const Outbox&) = delete;  // ENet's packets count in it
@@ -51,11 +57,11 @@ public:
     void PassAll(ENetPeer& peer);  // before a disconnection, after which ENet takes nothing more
     void DropBacklog();
 
-    // KeepRetriesShort for a peer that may be anybody, or strangers who take nothing could have all that
-    // waits for them sent again and again. The oldest piece always is; of the others a little, and twice what
-    // he takes, but nothing while the line is quiet: so it is all there when he is back.
-    void KeepRetriesFair(ENetPeer& peer, bool isQuiet, enet_uint32 soon);  // ms until the next call
-    bool IsStuck() const;  // the oldest message should long have arrived, whatever else comes from the peer
+    // KeepRetriesShort for a peer that may be anybody: strangers who take nothing, or say so late, could have
+    // all that is for them sent again and again. The oldest piece always is. The others are as far as the
+    // address may have that, but not while the line is quiet. `soon`: milliseconds until the next call.
+    void KeepRetriesFair(ENetPeer& peer, bool isQuiet, double seconds, enet_uint32 soon);
+    bool IsStuck() const;  // nothing has arrived for long, whatever else comes from the peer
 
     bool HasBacklog() const { return !backlog_.empty(); }
     size_t Waiting() const { return waiting_; }  // bytes that haven't arrived yet
@@ -64,7 +70,6 @@ private:
     struct UnderWay {
         Outbox& outbox;
         size_t pieces;
-        enet_uint32 since;  // milliseconds
         bool isOver = false;
     };
 
@@ -72,15 +77,16 @@ private:
     bool MayPass(const ENetPeer& peer) const;
     void PassFirst(ENetPeer& peer);
     void Pass(ENetPeer& peer, const Bytes& message);
+    bool MayRepeat(size_t bytes, double seconds);
     void Count(size_t weight);
     void Discount(size_t weight);
     void Forget(size_t weight);
 
     std::deque<Bytes> backlog_;
     std::deque<UnderWay> underWay_;  // what ENet has, from the first that hasn't arrived
+    enet_uint32 firstSince_ = 0;     // milliseconds
     size_t piecesUnderWay_ = 0;
     size_t waiting_ = 0, passed_ = 0;  // bytes; the latter are a part of the former
-    size_t unconfirmed_ = 0;           // bytes that ENet has, also of a long message that is partly there
-    size_t repeatable_ = 0;            // bytes that may be sent again
+    Allowance repeats_{RoomLimits::SHARE_OF_REPEATS, RoomLimits::SHARE_OF_REPEATS};
 };
 }  // namespace Enet

@@ -17,7 +17,7 @@ constexpr size_t BEHIND_BYTES = 256 << 10;      // with more waiting, a machine 
 constexpr size_t BYTES_BESIDE_A_MESSAGE = 144;  // what a queue needs for each; many small ones count too
 constexpr double SECONDS_TO_ENTER = 10;
 constexpr double SECONDS_OF_SILENCE = 20;  // a slow phone may load a stage for that long
-constexpr double SECONDS_UNDER_WAY = 30;   // of one message: the same, and some more tries on a bad line
+constexpr double SECONDS_UNDER_WAY = 30;   // until one arrives: the same, and more tries on a bad line
 
 // ---- The pace. What wasn't used is saved up for as long as a line may be silent.
 constexpr double MESSAGES_A_SECOND = 1500;
@@ -36,6 +36,9 @@ constexpr size_t BYTES_BESIDE_A_PACKET = 100, BYTES_BESIDE_A_COMMAND = 100;
 constexpr double ARRIVALS_A_SECOND = 4, ARRIVALS_SAVED = 64;  // further ones wait
 constexpr double SHARE_OF_LINE = 64 << 10;  // a second: each connection's own, whatever its neighbours send
 constexpr double FLOOD_OF_LINE = 12 << 20;  // who by himself sends that much more than all may, goes
+// What got lost is sent again, also to who only says so.
+constexpr double REPEATED_BYTES_A_SECOND = 256 << 10, REPEATED_BYTES_SAVED = 64 << 10;
+constexpr double SHARE_OF_REPEATS = 8 << 10;  // a second: each connection's own
 constexpr size_t QUEUE_BYTES_OF_AN_ADDRESS = 16 << 20;
 constexpr size_t SHARE_OF_QUEUES = 512 << 10;            // each connection's own: 20 seconds of a fight
 constexpr double MOVES_A_SECOND = 2, MOVES_SAVED = 128;  // into the hall or into a room; further ones wait

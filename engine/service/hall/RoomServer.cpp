@@ -53,7 +53,7 @@ struct RoomServer::Insides {
 
     static int Intercept(ENetHost* host, ENetEvent*);  // 1: ENet is to ignore what has come
     void Handle(const ENetEvent& event);
-    std::shared_ptr<size_t> WaitingAt(const ENetAddress& address) const;
+    std::shared_ptr<Enet::Outbox::Address> AddressOf(const ENetPeer& peer) const;
     void Tick();
     size_t BytesHeldFor(const Peer& peer) const;
     void BoundMemory();
@@ -122,17 +122,17 @@ void RoomServer::Insides::Handle(const ENetEvent& event) {
     } else if (event.type == ENET_EVENT_TYPE_CONNECT) {
         Enet::Tune(*event.peer);
         door.Welcome(*event.peer);
-        peer.outbox.waitingAtAddress = WaitingAt(event.peer->address);
+        peer.outbox.address = AddressOf(*event.peer);
         peer.user = &hall.Come(peer, TextOf(event.peer->address));
     } else if (peer.user) {
         hall.Go(*peer.user, event.data == Enet::GOODBYE ? "" : "its line is dead");
     }
 }
 
-std::shared_ptr<size_t> RoomServer::Insides::WaitingAt(const ENetAddress& address) const {
+std::shared_ptr<Enet::Outbox::Address> RoomServer::Insides::AddressOf(const ENetPeer& peer) const {
     for (const Peer& other : peers)
-        if (other.user && other.peer->address.host == address.host) return other.outbox.waitingAtAddress;
-    return std::make_shared<size_t>(0);
+        if (other.user && other.peer->address.host == peer.address.host) return other.outbox.address;
+    return std::make_shared<Enet::Outbox::Address>(hall.addressSize);
 }
 
 void RoomServer::Insides::Tick() {
@@ -146,7 +146,8 @@ void RoomServer::Insides::Tick() {
     for (Peer& peer : peers) {
         if (peer.peer->state < ENET_PEER_STATE_CONNECTED) continue;
         peer.ear.Listen(*peer.peer);
-        peer.outbox.KeepRetriesFair(*peer.peer, /*isQuiet=*/peer.ear.HearsNothingFor(0.5), TICK + LATE);
+        peer.outbox.KeepRetriesFair(*peer.peer, /*isQuiet=*/peer.ear.HearsNothingFor(0.5), seconds,
+                                    /*soon=*/TICK + LATE);
         const bool isDead = peer.ear.HasFallenSilent() || peer.outbox.IsStuck();
         const bool isFlooding = peer.user && door.IsFloodedBy(*peer.peer);
         const bool hasHadItsTime = !peer.user && int32_t(now - peer.closedAt) > LONGEST_FAREWELL;
