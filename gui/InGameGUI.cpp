@@ -112,7 +112,7 @@ void InGameGUI::ReadStart() {
     // Online nothing can hold a player who wants to leave.
     const bool isFree = !GUIState::IsAllInputBlocked() || (GameState::isOnline && GameState::IsInEvent);
     const PlatformInput device = isFree ? MenuKeys::WhoPressedStart() : nullptr;
-    if (!device || Session().GiveFighterBack(device)) return;
+    if (!device || Session().IsReplaced(*device)) return;  // which has its fighter back
     if (PlayerSlot* seat = SeatOf(*device)) {
         if (IsOneOf(seat->SlotState(), SeatState::InGame, SeatState::Watching)) dialogs->Pause(*seat);
         return;

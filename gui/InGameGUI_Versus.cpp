@@ -65,7 +65,7 @@ void InGameGUI_Versus::PlayFrame() {
 
 void InGameGUI_Versus::ReadStart() {
     const PlatformInput device = GUIState::IsAllInputBlocked() ? nullptr : MenuKeys::WhoPressedStart();
-    if (!device || Session().GiveFighterBack(device) || GameState::isOnline) return;
+    if (!device || GameState::isOnline) return;
     PlayerSlot* seat = SeatOf(*device);
     if (seat && seat->IsInGame()) dialogs->Pause(*seat);
 }

@@ -7,6 +7,7 @@
 #include "engine/loop/Clock.h"
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
+#include "gui/menu/MenuKeys.h"
 #include "gui/widgets/KeyLabel.h"
 #include "localization/LocalizationTool.h"
 #include "platform/devices/KeyboardInput.h"
@@ -21,9 +22,9 @@ static constexpr float TIME_TO_READ = 1.5f;
 DESCRIBE(StageDialogs, Component,
          FIELDS(pausePopupPanel, optionsPanel, exitConfirmPopupPanel, inputLostPanel, pausePopupResumeBtn,
                 pausePopupOptionsBtn, pausePopupExitBtn, exitPopupConfirmBtn, exitPopupCancelBtn,
-                inputLostPopupDropBtn, pauseTitleTxt, inputLostTitleTxt, optionsItemVolumeBGM,
-                optionsItemVolumeSFX, optionsFriendlyFire, optionsItemBack, volumeBGMOption, volumeSFXOption,
-                friendlyFireOption, exitFadeObj, hints),
+                inputLostPopupDropBtn, pauseTitleTxt, inputLostTitleTxt, inputLostAdviceTxt,
+                optionsItemVolumeBGM, optionsItemVolumeSFX, optionsFriendlyFire, optionsItemBack,
+                volumeBGMOption, volumeSFXOption, friendlyFireOption, exitFadeObj, hints, dropHint),
          METHODS(OnPauseBtn, OnResumeBtn, OnOptionsBtn, OnOptionsBackBtn, OnVolumeBGMDec, OnVolumeBGMInc,
                  OnVolumeSFXDec, OnVolumeSFXInc, OnChangeFriendlyFireOption, OnExitBtn, OnCancelExitBtn,
                  OnConfirmExitBtn, OnDropPlayerBtn))
@@ -34,8 +35,6 @@ void StageDialogs::Created() {
     for (GUIMenuItem* row : Host().GetAllBelow<GUIMenuItem>()) row->Deselect();
     exitFadeObj->Host().SetActive(false);
     TouchJoystickInput::OnBtnPause.Add<&StageDialogs::OnPauseBtn>(*this);
-    PlatformEnvironment::CONTROLLER_CONNECTED.Add<&StageDialogs::OnInputReconnectEvent>(*this);
-    PlatformEnvironment::CONTROLLER_DISCONNECTED.Add<&StageDialogs::OnInputDisconnectedEvent>(*this);
     PlatformEnvironment::APP_CONSTRAINED.Add<&StageDialogs::OnAppConstrainedEvent>(*this);
 }
 
@@ -43,17 +42,17 @@ void StageDialogs::Started() { ShowOptionValues(); }
 
 // Pausing while a script ran was asked for in vain: asks again when it has ended.
 void StageDialogs::Frame() {
-    timeToWake_ -= Clock::Delta();
     if (GUIState::IsAppConstrained()) OnAppConstrainedEvent(true);
+    const bool isPlayed = Screen().m_curViewState == Main ||
+                          (GameState::isOnline && Screen().m_curViewState == ExitConfirmPopup);
+    if (isPlayed && !isLeaving_) AskForLostInput();
 }
 
 void StageDialogs::UpdateState() {
     if (isLeaving_) return;
     FollowMouse();
-    if (IsPaused() && !Screen().m_pausedPlayerInput) {
-        if (timeToWake_ > 0) return;
-        if (pausing_->IsInputConnected()) return LetSteer(pausing_->m_playerInput);
-    }
+    m_inputLostTimeToTurnOn -= Clock::Delta();
+    if (IsPaused() && !IsSteered()) return;
     switch (Screen().m_curViewState) {
         case PausePopup:
             return UpdatePause();
@@ -97,7 +96,7 @@ void StageDialogs::ShowHints(const SceneObject* panel) {
     else if (exitConfirmPopupPanel == panel)
         hints->hints = {left, {INPUT_TYPE::RIGHT, IDS_HINT_MOVE}, select, back};
     else
-        ShowHintsForLostInput();
+        hints->hints.clear();  // until it is clear who can answer
 }
 
 void StageDialogs::FollowMouse() {
@@ -183,8 +182,8 @@ static GUIInputHelper::CommonKeys CommonKeysOf(const PlayerSlot& seat) {
 
 void StageDialogs::Pause(PlayerSlot& seat) {
     pausing_ = &seat;
-    Screen().m_pausedPlayerInput = seat.m_playerInput;
-    Screen().inputHelper->SetExclusiveInput(seat.m_playerInput, CommonKeysOf(seat));
+    m_inputLostTimeToTurnOn = 0;
+    LetSteer(seat.m_playerInput);
     HoldStage(true);
     TouchJoystickInput::ShowControls(false);
     if (GameState::isOnline) {
@@ -207,9 +206,7 @@ void StageDialogs::HoldStage(bool hold) {
 }
 
 NormalPlayerController* StageDialogs::PausingFighter() const {
-    const PlatformInput& device = Screen().m_pausedPlayerInput;
-    const PlayerSlot* seat = device ? Screen().SeatOf(*device) : nullptr;
-    return seat ? seat->m_playerController.Get() : nullptr;
+    return pausing_ ? pausing_->m_playerController.Get() : nullptr;
 }
 
 // Online the fighter stands defenceless meanwhile, and the others see why.
@@ -237,7 +234,7 @@ Routine StageDialogs::ResumeLater() {
     co_await NextFrame{};
     if (!IsOneOf(Screen().m_curViewState, PausePopup, ExitConfirmPopup)) co_return;
     Resume();
-    FindLostInputs();
+    AskForLostInput();
 }
 
 void StageDialogs::Resume() {
@@ -245,7 +242,8 @@ void StageDialogs::Resume() {
     GUIState::Select(nullptr);
     SelectRow(nullptr);
     if (GameState::isOnline) HoldPlayer(false);
-    if (Screen().m_curViewState == InputLostPopup || !Screen().m_pausedPlayerInput) AskAboutLostInput(false);
+    GUIState::LiftInputBlock(false, *this);
+    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
     HoldStage(false);
     Screen().btnSelectSfx->Play();
     Screen().m_curViewState = Main;
@@ -406,115 +404,69 @@ Routine StageDialogs::FadeExit() {
 
 // ---- A device is gone
 
-void StageDialogs::FindLostInputs() {
-    for (const auto& seat : Screen().Session().m_players)
-        if (seat->m_playerInput && !seat->IsInputConnected()) OnInputDisconnectedEvent(seat->m_playerInput);
-}
-
-void StageDialogs::OnInputDisconnectedEvent(const PlatformInput& device) {
-    PlayerSlot* seat = Screen().SeatOf(*device);
-    if (!seat || seat->IsRemote()) return;
-    if (!StageGUI::IsStagePlayed() || Screen().IsGameOver() || isLeaving_) return;
-    const bool hasSteered = device == Screen().m_pausedPlayerInput;
-    if (IsPaused()) {  // until somebody ends it
-        if (hasSteered) LetSteer(nullptr);
-        return;
-    }
-    if (seat->IsOut()) {  // not missed, but nobody else could close its menu
-        if (hasSteered && Screen().m_curViewState != InputLostPopup) CloseAll();
-        return;
-    }
-    m_lostInputPlayer.push_back(seat);
-    if (Screen().m_curViewState == InputLostPopup) return;
-
-    if (GameState::isOnline) HoldPlayer(false);  // another device may go on for the one that asked to leave
-    AskAboutLostInput(true);
-    SelectRow(nullptr);
-    Show(inputLostPanel.Get());
-    GUIState::Select(inputLostPopupDropBtn.Get());
-    NameLostSeat();
-    HoldStage(true);
-    Screen().m_curViewState = InputLostPopup;
-}
-
 bool StageDialogs::IsPaused() const {
     return !GameState::isOnline &&
            IsOneOf(Screen().m_curViewState, PausePopup, OptionsPopup, ExitConfirmPopup);
 }
 
+// The press that wakes the pad of who paused doesn't steer yet.
+bool StageDialogs::IsSteered() {
+    const PlatformInput device = pausing_->IsInputConnected() ? pausing_->m_playerInput : nullptr;
+    if (device != Screen().m_pausedPlayerInput) LetSteer(device);
+    if (!device) m_inputLostTimeToTurnOn = TIME_TO_READ;
+    return !device || m_inputLostTimeToTurnOn <= 0;
+}
+
 void StageDialogs::LetSteer(const PlatformInput& device) {
     Screen().m_pausedPlayerInput = device;
-    Screen().inputHelper->SetExclusiveInput(device);
+    Screen().inputHelper->SetExclusiveInput(device, CommonKeysOf(*pausing_));
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(!device);
     for (const Ref<SceneObject>& panel : {pausePopupPanel, optionsPanel, exitConfirmPopupPanel})
         if (panel->IsActive()) ShowHints(panel.Get());
 }
 
-void StageDialogs::NameLostSeat() {
+void StageDialogs::AskForLostInput() {
+    for (const auto& seat : Screen().Session().m_players)
+        if (seat->IsInputMissed()) return AskFor(*seat);
+    if (Screen().m_curViewState == InputLostPopup) Resume();
+}
+
+// Also in the middle of a super or a script.
+void StageDialogs::AskFor(PlayerSlot& seat) {
+    if (GameState::isOnline) HoldPlayer(false);  // another device may go on for the one that asked to leave
+    m_lostInputPlayer = &seat;
     m_inputLostTimeToTurnOn = TIME_TO_READ;
-    inputLostTitleTxt->text = LocalizationTool::Format(
-        IDS_IN_GAME_LOST_INPUT, {std::to_string(m_lostInputPlayer.front()->m_slotIdx + 1)});
+    inputLostTitleTxt->text =
+        LocalizationTool::Format(IDS_IN_GAME_LOST_INPUT, {std::to_string(seat.m_slotIdx + 1)});
+    GUIState::LiftInputBlock(true, *this);
+    SelectRow(nullptr);
+    Show(inputLostPanel.Get());
+    GUIState::Select(inputLostPopupDropBtn.Get());
+    HoldStage(true);
+    Screen().m_curViewState = InputLostPopup;
 }
 
 void StageDialogs::UpdateInputLost() {
-    // In versus somebody may fall meanwhile.
-    if (std::erase_if(m_lostInputPlayer, [](const Ref<PlayerSlot>& seat) { return seat->IsOut(); }))
-        return ShowNextLostSeat();
-    ShowHintsForLostInput();
-    m_inputLostTimeToTurnOn -= Clock::Delta();
+    if (!m_lostInputPlayer->IsInputMissed()) return AskForLostInput();
+    GameSession& session = Screen().Session();
+    PlatformInput fighting;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
+        if (!session.IsFree(*device))
+            fighting = device;
+        else if (MenuKeys::Confirms(*device))
+            return session.PlayOn(*m_lostInputPlayer, device);
+    }
+    if (!fighting) m_inputLostTimeToTurnOn = TIME_TO_READ;
+    inputLostPopupDropBtn->Host().SetActive(fighting != nullptr);
+    inputLostAdviceTxt->Host().SetLocalPosition({0, fighting ? 8.f : -8.f});
     inputLostPopupDropBtn->Get<Button>()->touchable = m_inputLostTimeToTurnOn <= 0;
-    if (m_inputLostTimeToTurnOn > 0) return;
-    const auto master = PlatformEnvironment::GetMasterInput();
-    PlatformInput device;
-    if (master->StartPress(device) && device != master && Screen().Session().IsFree(*device))
-        return PlayOnWith(device);
-    if (timeToWake_ <= 0 && master->GUIActionPress(device)) Click(GUIState::CurSelectedItem);
-}
-
-void StageDialogs::PlayOnWith(const PlatformInput& device) {
-    Screen().Session().PlayOn(*m_lostInputPlayer.front(), device);
-    ForgetLostSeat();
-}
-
-// With a device that plays nobody one can go on. Return is the start of such a keyboard, too.
-void StageDialogs::ShowHintsForLostInput() {
-    PlatformInput device = DeviceInUse();
-    if (device == PlatformEnvironment::GetMasterInput())
-        device = PlatformEnvironment::GetConnectedControllerList().front();
-    const bool isFree = Screen().Session().IsFree(*device);
-    hints->Listen(isFree ? device : nullptr);
-    hints->hints = {{INPUT_TYPE::GUIACTION, IDS_SELECT}};
-    if (isFree) hints->hints.insert(hints->hints.begin(), {INPUT_TYPE::START, IDS_PAUSE_POPUP_RESUME});
+    dropHint->Listen(fighting);
+    hints->Listen(FreeDevice([&](const IPlatformInput& device) { return session.IsFree(device); }));
+    hints->hints = {{INPUT_TYPE::START}, {INPUT_TYPE::GUIACTION, IDS_PAUSE_POPUP_RESUME}};
+    if (fighting && fighting->GUIActionPress()) Click(inputLostPopupDropBtn);
 }
 
 void StageDialogs::OnDropPlayerBtn() {
-    if (Screen().m_curViewState != InputLostPopup || m_inputLostTimeToTurnOn > 0) return;
-    m_lostInputPlayer.front()->DropFromGame();
-    ForgetLostSeat();
-}
-
-void StageDialogs::ForgetLostSeat() {
-    m_lostInputPlayer.erase(m_lostInputPlayer.begin());
-    ShowNextLostSeat();
-}
-
-void StageDialogs::OnInputReconnectEvent(const PlatformInput& device) {
-    timeToWake_ = TIME_TO_READ;
-    if (Screen().m_curViewState != InputLostPopup) return;
-    if (std::erase(m_lostInputPlayer, Screen().SeatOf(*device))) return ShowNextLostSeat();
-    // Nobody's may be the same pad on its cable.
-    if (!Screen().SeatOf(*device) && Screen().Session().HasOneLocalPlayer()) PlayOnWith(device);
-}
-
-void StageDialogs::ShowNextLostSeat() {
-    if (m_lostInputPlayer.empty())
-        Resume();
-    else
-        NameLostSeat();
-}
-
-// Anybody may answer, with any keys, also in the middle of a super or a script.
-void StageDialogs::AskAboutLostInput(bool ask) {
-    GUIState::LiftInputBlock(ask, *this);
-    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(ask);
+    if (Screen().m_curViewState == InputLostPopup && m_inputLostTimeToTurnOn <= 0)
+        m_lostInputPlayer->DropFromGame();
 }

@@ -1,6 +1,9 @@
 // What opens over a stage: pause, options, the question whether to leave, and the news that a player's device
 // is gone. Who pressed pause steers them, and anybody while that device is gone; a finger may press
 // everything. Online nothing stands still, and a pause only asks whether to leave.
+//
+// A player whose device is gone goes on with any that nobody fights with, by its start or select. Only who
+// fights as well can remove the missing one.
 #pragma once
 
 #include "engine/sprite/Sprite.h"
@@ -18,11 +21,11 @@ public:
     Ref<SceneObject> pausePopupPanel, optionsPanel, exitConfirmPopupPanel, inputLostPanel;
     Ref<GUIButtonDispatcher> pausePopupResumeBtn, pausePopupOptionsBtn, pausePopupExitBtn;
     Ref<GUIButtonDispatcher> exitPopupConfirmBtn, exitPopupCancelBtn, inputLostPopupDropBtn;
-    Ref<TextMesh> pauseTitleTxt, inputLostTitleTxt;
+    Ref<TextMesh> pauseTitleTxt, inputLostTitleTxt, inputLostAdviceTxt;
     Ref<GUIMenuItem> optionsItemVolumeBGM, optionsItemVolumeSFX, optionsFriendlyFire, optionsItemBack;
     Ref<TextMesh> volumeBGMOption, volumeSFXOption, friendlyFireOption;  // their values
     Ref<Sprite> exitFadeObj;                                             // covers the screen
-    Ref<ButtonHints> hints;
+    Ref<ButtonHints> hints, dropHint;
 
     // Its buttons, and those of the touch controls.
     void OnPauseBtn();
@@ -43,8 +46,6 @@ public:
     void Pause(PlayerSlot& seat);
     void CloseAll();     // at the end of a match
     void UpdateState();  // once a frame, while one is open
-    // Between two stages nobody asks what becomes of a player whose device is pulled.
-    void FindLostInputs();
     bool IsLeaving() const { return isLeaving_; }
 
     void Created() override;
@@ -79,23 +80,16 @@ private:
     void ShowOptionValues();
     Routine FadeExit();
 
-    void OnInputDisconnectedEvent(const PlatformInput& device);
-    void OnInputReconnectEvent(const PlatformInput& device);
     void OnAppConstrainedEvent(bool isRestricted);
     bool IsPaused() const;
+    bool IsSteered();
     void LetSteer(const PlatformInput& device);  // null: anybody
-    void PlayOnWith(const PlatformInput& device);
-    void ShowHintsForLostInput();
-    void ForgetLostSeat();
-    void NameLostSeat();
-    void ShowNextLostSeat();
-    void AskAboutLostInput(bool ask);
+    void AskForLostInput();
+    void AskFor(PlayerSlot& seat);
 
     Ref<StageGUI> screen_;
     Ref<GUIMenuItem> curOptionsItem;
-    Ref<PlayerSlot> pausing_;                        // the last who did
-    std::vector<Ref<PlayerSlot>> m_lostInputPlayer;  // the longest without a device first
-    float m_inputLostTimeToTurnOn = 0;
-    float timeToWake_ = 0;  // the press that switches a pad on answers nothing
+    Ref<PlayerSlot> pausing_, m_lostInputPlayer;  // the last who did; who is asked for
+    float m_inputLostTimeToTurnOn = 0;            // until then, a press was meant for something else
     bool isLeaving_ = false;
 };

@@ -154,7 +154,6 @@ void StageGUI::OpenStage() {
     GUIState::SetTransitioning(false);
     HoldPlay(firstLevelEvent.Get() != nullptr);  // a pause before it begins would hold it for ever
     if (firstLevelEvent) firstLevelEvent->SetActive(true);
-    if (dialogs) dialogs->FindLostInputs();
 }
 
 void StageGUI::HoldPlay(bool hold) {

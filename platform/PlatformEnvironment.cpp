@@ -64,6 +64,9 @@ OnlineService PlatformEnvironment::OnlineServiceType() { return Impl().onlineSer
 const std::vector<PlatformInput>& PlatformEnvironment::GetConnectedControllerList() {
     return Impl().m_controllerList;
 }
+bool PlatformEnvironment::IsConnected(const PlatformInput& device) {
+    return std::ranges::count(GetConnectedControllerList(), device) > 0;
+}
 PlatformInput PlatformEnvironment::GetPlayerInput(int aPlayerID) { return Impl().GetPlayerInput(aPlayerID); }
 std::shared_ptr<MasterInput> PlatformEnvironment::GetMasterInput() { return Impl().m_masterInput; }
 PlatformInput PlatformEnvironment::GetAppOwnerInput() { return Impl().GetAppOwnerInput(); }

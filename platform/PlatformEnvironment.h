@@ -37,6 +37,7 @@ constexpr OnlineServiceUserStatus UserOnlineServiceStatus() { return OnlineServi
 
 // Devices. The list changes as they are plugged in and pulled.
 const std::vector<PlatformInput>& GetConnectedControllerList();
+bool IsConnected(const PlatformInput& device);
 PlatformInput GetPlayerInput(int aPlayerID);  // null for none
 std::shared_ptr<MasterInput> GetMasterInput();
 PlatformInput GetAppOwnerInput();                       // whoever started the game

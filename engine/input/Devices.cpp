@@ -44,10 +44,6 @@ static bool IsKnownPad(SDL_JoystickID instance) {
     return number && pads[size_t(number - 1)].controller;
 }
 
-bool Input::LookTheSame(int joystick, int other) {
-    return MayBeSame(pads[size_t(joystick - 1)], pads[size_t(other - 1)]);
-}
-
 static float ToAxis(Sint16 value) { return std::max(float(value) / 32767, -1.f); }
 
 static Plugged Open(int device) {

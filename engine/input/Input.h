@@ -26,7 +26,6 @@ int KeyThatWentDown();  // the lowest code; Keys::None when none did
 // Pads. Joystick n has the name n - 1 of the list, empty while it is pulled. A pad that comes back gets its
 // number back; another one takes the lowest that nobody had, if there is one.
 const std::vector<std::string>& JoystickNames();
-bool LookTheSame(int joystick, int other);       // two of one model, without serial numbers
 std::string AxisName(int joystick, int analog);  // "joystick 1 analog 0"
 int AxisNumber(std::string_view name);           // its `analog`; -1 for a name of no axis
 float Axis(std::string_view name);               // -1 to 1; 0 for a name of no axis

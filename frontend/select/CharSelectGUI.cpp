@@ -10,7 +10,6 @@
 #include "gui/widgets/KeyLabel.h"
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
-#include "platform/devices/GenericJoystickInput.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/session/SceneNames.h"
 
@@ -30,6 +29,7 @@ void CharSelectGUI::Started() {
         network->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::CharacterSelect;
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
     PlatformEnvironment::CONTROLLER_DISCONNECTED.Add<&CharSelectGUI::OnDeviceLost>(*this);
+    PlatformEnvironment::CONTROLLER_CONNECTED.Add<&CharSelectGUI::OnDeviceBack>(*this);
     for (const auto& column : charSlotArr) {
         if (GameState::isOnline || column->Seat() < controller->AvailableSlots())
             column->InitAsWaitInputAction(FIRST_CHARACTER);
@@ -67,6 +67,7 @@ void CharSelectGUI::Frame() {
     if (GUIState::IsAllInputBlocked()) return;
     MasterInput& master = *PlatformEnvironment::GetMasterInput();
     master.UpdatePressingInputs();
+    for (const auto& column : charSlotArr) column->LetWork(DeviceOf(*column));
     PlatformInput device;
     if ((master.GUIBackPress(device) || master.GUIBackPress()) && MayLeave(device)) return Leave();
     if (master.GUIBackPress())
@@ -82,28 +83,24 @@ void CharSelectGUI::Frame() {
 
 // ---- Joining
 
+static bool IsPlayerGone(const CharSelectSlot& column) {
+    return column.IsLocal() && !PlatformEnvironment::IsConnected(column.AssignedInput());
+}
+
 CharSelectSlot* CharSelectGUI::NextFreeColumn() const {
     for (const auto& column : charSlotArr)
-        if (column->IsIn(ColumnState::WaitingInputAction)) return column.Get();
+        if (column->IsWaiting() || IsPlayerGone(*column)) return column.Get();
     return nullptr;
 }
 
-// The one that led here; after it, rather a pad than the keyboard's other half.
-PlatformInput CharSelectGUI::FreeDevice() const {
+static PlatformInput DeviceToJoin() {
     if (const auto touch = TouchJoystickInput::instance()) return touch->PlayerID() < 0 ? touch : nullptr;
-    const PlatformInput inUse = DeviceInUse();
-    PlatformInput found;
-    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
-        if (device->PlayerID() >= 0) continue;
-        if (device == inUse) return device;
-        if (!found || std::dynamic_pointer_cast<GenericJoystickInput>(device)) found = device;
-    }
-    return found;
+    return FreeDevice([](const IPlatformInput& device) { return device.PlayerID() < 0; });
 }
 
 // The column that the next player gets names the key of a device that nobody has yet.
 void CharSelectGUI::ShowWhoCanJoin() {
-    const PlatformInput device = FreeDevice();
+    const PlatformInput device = DeviceToJoin();
     backHint->SetActive(MayLeave(nullptr));
     keypadNote->SetActive(!networkSelection && device &&
                           device->GetKeyBinding(INPUT_TYPE::START) == Keys::KeypadEnter);
@@ -162,10 +159,11 @@ void CharSelectGUI::JoinOnline(const PlatformInput& device) {
 // The mouse joins for the first device that is free.
 void CharSelectGUI::OnTouchSlot(int aSlotIdx) {
     CharSelectSlot& column = *charSlotArr[size_t(aSlotIdx)];
-    if (column.IsIn(ColumnState::SelectingCharacter, ColumnState::CharacterSelected))
+    const bool isFree = column.IsWaiting();
+    if (!isFree && column.IsIn(ColumnState::SelectingCharacter, ColumnState::CharacterSelected))
         return column.OnTouchCharacter();
-    const PlatformInput device = FreeDevice();
-    if (!column.IsIn(ColumnState::WaitingInputAction) || !device) return;
+    const PlatformInput device = DeviceToJoin();
+    if (!isFree || !device) return;
     if (!networkSelection)
         Admit(device);
     else if (WouldFillTheRoom())
@@ -181,14 +179,25 @@ Routine CharSelectGUI::ShowRemoteWarn() {
     remotePlayerPane->SetActive(false);
 }
 
-// A column whose pad was pulled would hold everybody up.
+// For a player whose device is gone, whoever is ready can choose.
+PlatformInput CharSelectGUI::DeviceOf(const CharSelectSlot& column) const {
+    if (!IsPlayerGone(column)) return column.AssignedInput();
+    for (const auto& other : charSlotArr)
+        if (other->IsIn(ColumnState::CharacterConfirmed) && !IsPlayerGone(*other))
+            return other->AssignedInput();
+    return nullptr;
+}
+
+// On another machine nobody could.
 void CharSelectGUI::OnDeviceLost(const PlatformInput& device) {
-    if (isStarting_) return;
-    for (const auto& column : charSlotArr) {
-        if (column->AssignedInput() != device) continue;
-        if (networkSelection) return column->CharacterBackPress();
-        FreeColumn(*column);
-    }
+    if (!networkSelection || isStarting_) return;
+    for (const auto& column : charSlotArr)
+        if (column->AssignedInput() == device) return column->CharacterBackPress();
+}
+
+void CharSelectGUI::OnDeviceBack(const PlatformInput& device) {
+    for (const auto& column : charSlotArr)
+        if (column->AssignedInput() == device) device->AssociateWithPlayer(column->Seat());
 }
 
 void CharSelectGUI::FreeColumn(CharSelectSlot& column) {

@@ -36,13 +36,14 @@ public:
 private:
     void SeatWhoCameAlong();
     CharSelectSlot* NextFreeColumn() const;
-    PlatformInput FreeDevice() const;
     void ShowWhoCanJoin();
     void Join(const PlatformInput& device);
     void Admit(const PlatformInput& device);
     void JoinOnline(const PlatformInput& device);
     bool WouldFillTheRoom() const;
+    PlatformInput DeviceOf(const CharSelectSlot& column) const;
     void OnDeviceLost(const PlatformInput& device);
+    void OnDeviceBack(const PlatformInput& device);
     bool MayLeave(const PlatformInput& device) const;
     void Escape();
     bool AreAllReady() const;

@@ -39,7 +39,7 @@ bool CharSelectSlot::IsRemote() const {
 // ---- Its states
 
 void CharSelectSlot::Init(int playerId, ViewState state) {
-    m_assignedInput = nullptr;
+    m_assignedInput = device_ = nullptr;
     m_curListIdx = std::max(PlayableCharacterList::GetCharacterIndex(playerId), 0);
     m_curState = state;
     if (PlatformEnvironment::SupportsTouchGUI())
@@ -50,12 +50,19 @@ void CharSelectSlot::Init(int playerId, ViewState state) {
 
 void CharSelectSlot::EnableCharSelection(const PlatformInput& aInput) {
     m_curState = SelectingCharacter;
-    m_assignedInput = aInput;
+    m_assignedInput = device_ = aInput;
     hasBegun_ = false;
     inputHelper->SetExclusiveInput(aInput);
     aInput->AssociateWithPlayer(Seat());
     RefreshSlotHUD();
     MenuSound::Move();
+}
+
+void CharSelectSlot::LetWork(const PlatformInput& device) {
+    if (device == device_) return;
+    device_ = device;
+    inputHelper->SetExclusiveInput(device);
+    RefreshSlotHUD();
 }
 
 void CharSelectSlot::Enter(ViewState state) {
@@ -129,8 +136,8 @@ void CharSelectSlot::GoBack() {
 // ---- Its player
 
 void CharSelectSlot::UpdateState() {
-    if (!IsLocal()) return;
-    const PlatformInput device = m_assignedInput;
+    const PlatformInput device = device_;
+    if (!IsLocal() || !device) return;
     if (IsIn(SelectingCharacter)) {
         if (inputHelper->DownPressed() || inputHelper->DownRepeat())
             Step(1);
@@ -216,7 +223,7 @@ void CharSelectSlot::OnMobileBackBtn() {
 // By the scene's clock, so that all columns blink together.
 void CharSelectSlot::Frame() {
     const bool visible = int(Clock::SceneTime() / kBlinkTime) % 2 == 0;
-    pressStartItem->SetActive(IsIn(WaitingInputAction) && visible && !awaitedItem->IsActiveSelf());
+    pressStartItem->SetActive(IsWaiting() && visible && !awaitedItem->IsActiveSelf());
     takenPane->SetActive(IsIn(SelectingCharacter) && m_sceneGUI->IsTaken(SelectedCharacterID()));
 }
 
@@ -252,16 +259,17 @@ bool CharSelectSlot::IsRevealed() const {
 }
 
 void CharSelectSlot::RefreshSlotHUD() {
-    const bool browses = IsIn(SelectingCharacter) && IsLocal();
-    const bool asks = IsIn(CheckingCharacterAvailable, CharacterSelected, CharacterConfirmed);
+    const auto shows = [this](auto... states) { return !IsWaiting() && IsIn(states...); };
+    const bool browses = shows(SelectingCharacter) && IsLocal();
+    const bool asks = shows(CheckingCharacterAvailable, CharacterSelected, CharacterConfirmed);
     setaPrev->SetActive(browses);
     setaNext->SetActive(browses);
-    statButton->SetActive(TakesTouch() && IsIn(SelectingCharacter, ShowingStats) && IsRevealed());
-    selectButton->SetActive(TakesTouch() && IsIn(SelectingCharacter, CharacterSelected) && IsRevealed());
-    waitInputPane->SetActive(IsIn(WaitingInputAction));
-    characterDetailsPane->SetActive(IsIn(SelectingCharacter) || asks);
-    actionPane->SetActive(asks || IsIn(NotAvailable));
-    statsPane->SetActive(IsIn(ShowingStats));
+    statButton->SetActive(TakesTouch() && shows(SelectingCharacter, ShowingStats) && IsRevealed());
+    selectButton->SetActive(TakesTouch() && shows(SelectingCharacter, CharacterSelected) && IsRevealed());
+    waitInputPane->SetActive(IsWaiting());
+    characterDetailsPane->SetActive(shows(SelectingCharacter) || asks);
+    actionPane->SetActive(asks || shows(NotAvailable));
+    statsPane->SetActive(shows(ShowingStats));
     if (characterDetailsPane->IsActiveSelf()) ShowCharacter();
     if (actionPane->IsActiveSelf()) ShowAction();
     ShowHints();
@@ -314,9 +322,9 @@ void CharSelectSlot::ShowAction() {
 void CharSelectSlot::ShowHints() {
     using enum INPUT_TYPE;
     const ButtonHints::Hint back{GUIBACK, IDS_BACK, "OnMobileBackBtn"};
-    hints->Listen(IsLocal() ? m_assignedInput : nullptr);
+    hints->Listen(device_);
     hints->hints.clear();
-    if (!IsLocal()) return;
+    if (!IsLocal() || IsWaiting()) return;
     if (IsIn(CharacterSelected)) hints->hints = {{GUIACTION, IDS_CONFIRM}, back};
     if (IsIn(ShowingStats)) hints->hints = {back};
     if (!IsIn(SelectingCharacter)) return;

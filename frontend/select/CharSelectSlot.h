@@ -60,12 +60,15 @@ public:
     const PlatformInput& AssignedInput() const { return m_assignedInput; }
     bool IsRemote() const;
     bool IsLocal() const { return m_assignedInput && !IsRemote(); }
+    // For anybody, or for a player whose device is gone and whom nobody helps out.
+    bool IsWaiting() const { return IsIn(WaitingInputAction) || (IsLocal() && !device_); }
     bool HasBegun() const { return hasBegun_; }  // to choose, since joining
 
     void InitAsNotAvailable(int playerId) { Init(playerId, ViewState::NotAvailable); }
     void InitAsWaitInputAction(int playerId) { Init(playerId, ViewState::WaitingInputAction); }
     void EnableCharSelection(const PlatformInput& aInput);
-    void UpdateState();  // once a frame
+    void LetWork(const PlatformInput& device);  // the player's own, or another's in its place; null: nobody's
+    void UpdateState();                         // once a frame
 
     void SetCharacterByPlayerId(int playerId);
     void SetCharacterAsSelecting() { Enter(ViewState::SelectingCharacter); }
@@ -106,6 +109,6 @@ private:
 
     ViewState m_curState = ViewState::Available;
     int m_curListIdx = 0;
-    PlatformInput m_assignedInput;
+    PlatformInput m_assignedInput, device_;  // the player's; the one that works the column
     bool hasBegun_ = false;
 };

@@ -87,6 +87,18 @@ void ComboShopController::ShopEnd() {
     LoadingLevel::Load(SceneName::SaveGameScene);
 }
 
+// The player's own; once that is done, one whose device is gone.
+ShopSlot* ComboShopController::SideOf(const IPlatformInput& device) const {
+    ShopSlot* left = nullptr;
+    for (const Ref<ShopSlot>& side : {P1ShopSlot, P2ShopSlot}) {
+        const PlayerSlot* seat = side->CurrentPlayerSlot();
+        if (!seat || seat->IsRemote() || side->IsDone()) continue;
+        if (seat->m_playerInput.get() == &device) return side.Get();
+        if (!left && !seat->IsInputConnected()) left = side.Get();
+    }
+    return left;
+}
+
 void ComboShopController::MobileBack() {
     const auto touch = TouchJoystickInput::instance();
     for (const Ref<ShopSlot>& side : {P1ShopSlot, P2ShopSlot})

@@ -4,6 +4,7 @@
 #include "engine/object/Component.h"
 #include "frontend/shop/ComboShopInfo.h"
 
+class IPlatformInput;
 class PlayerSlot;
 class ShopSlot;
 
@@ -24,6 +25,7 @@ public:
     static void Save();
     void ShopEnd();
     void MobileBack();
+    ShopSlot* SideOf(const IPlatformInput& device) const;  // that it works now; null for none
 
     DESCRIBED
 };

@@ -100,13 +100,10 @@ void ShopSlot::UpdateState() {
         fighter->online.b_makeOnlineMove = false;
         fighter->SetTransformPosition({fighter->GetTransformPosition().x, forcedPos.y});
     }
-    if (IsLocal() && !GUIState::IsAllInputBlocked()) {
-        if (m_viewState == ViewState::Continue && !hasOfferedContinue_) {
-            hasOfferedContinue_ = true;
-            StartContinueCounter(GameState::kContinueTime);
-            OnContinueCounterStartedEvent(playerIdx, GameState::kContinueTime);
-        }
-        if (const PlatformInput device = Device()) ReadKeys(*device);
+    if (Takes(ViewState::Continue) && !GUIState::IsAllInputBlocked() && !hasOfferedContinue_) {
+        hasOfferedContinue_ = true;
+        StartContinueCounter(GameState::kContinueTime);
+        OnContinueCounterStartedEvent(playerIdx, GameState::kContinueTime);
     }
     RefreshHUD();
     if (m_player) shopItems[size_t(m_selectedItem)]->ShowLives(*m_player);
@@ -116,14 +113,6 @@ void ShopSlot::UpdateState() {
         m_timeToBlink = BLINK_TIME;
     }
     CountIdleTime();
-}
-
-// The side of a pad that was pulled takes one that nobody has, or the menus' own keys: else nobody could ever
-// leave.
-PlatformInput ShopSlot::Device() const {
-    const PlatformInput inUse = DeviceInUse();
-    if (m_player->IsInputConnected()) return m_player->m_playerInput;
-    return GameSession::Instance->IsFree(*inUse) ? inUse : PlatformEnvironment::GetMasterInput();
 }
 
 void ShopSlot::ReadKeys(const IPlatformInput& device) {
@@ -385,7 +374,9 @@ void ShopSlot::RefreshHUD() {
     std::string& points = totalPointsTxt->text;
     points = std::to_string(m_player->m_totalScore);
     points.insert(0, DIGITS - std::min(points.size(), DIGITS), '0');
-    if (IsLocal()) controlsDesc->Listen(Device());
+    if (IsLocal())
+        controlsDesc->Listen(
+            FreeDevice([this](const IPlatformInput& device) { return controller->SideOf(device) == this; }));
 }
 
 void ShopSlot::ShowHints() {

@@ -47,6 +47,7 @@ public:
 
     void Init();
     void UpdateState();  // once a frame
+    void ReadKeys(const IPlatformInput& device);
     void SetAtShopOwner(bool enable);
     void ChangeViewState(ViewState state);
     void MobileBack();
@@ -86,8 +87,6 @@ private:
     void PlayItem();
     void Publish(ViewState state);
 
-    PlatformInput Device() const;
-    void ReadKeys(const IPlatformInput& device);
     void ReadGoodsKeys(const IPlatformInput& device);
     const Buttons* Answers() const;  // null without a question
     void MoveCursor(int cursor);

@@ -2,18 +2,11 @@
 
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
+#include "gui/widgets/KeyLabel.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 
 DESCRIBE(SeatHints, Component, FIELDS(chooser), METHODS())
-
-// A pad, if one is free: they come last.
-static PlatformInput DeviceOfNobody() {
-    PlatformInput found;
-    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
-        if (device->PlayerID() < 0) found = device;
-    return found;
-}
 
 void SeatHints::Frame() {
     using State = PlayerSlot::PlayableState;
@@ -22,7 +15,10 @@ void SeatHints::Frame() {
     row.hints.clear();
     if (screen.m_curViewState != StageGUI::ViewState::Main || GUIState::IsAllInputBlocked()) return;
     const PlayerSlot& seat = screen.Seat(size_t(row.seat));
-    const PlatformInput device = seat.m_playerInput ? seat.m_playerInput : DeviceOfNobody();
+    const auto canJoin = [&](const IPlatformInput& device) {
+        return device.PlayerID() < 0 && !screen.Session().IsReplaced(device);
+    };
+    const PlatformInput device = seat.m_playerInput ? seat.m_playerInput : FreeDevice(canJoin);
     if (!device || seat.IsRemote()) return;
     row.Listen(device);
     if (seat.SlotState() == State::WaitForJoin && !GameState::isOnline)

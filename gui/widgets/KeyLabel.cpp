@@ -76,3 +76,14 @@ PlatformInput DeviceInUse() {
     const auto master = PlatformEnvironment::GetMasterInput();
     return master->GeneratesCommonKeyInputEvents() ? master : devices.front();
 }
+
+PlatformInput FreeDevice(const std::function<bool(const IPlatformInput&)>& isFree) {
+    const PlatformInput inUse = DeviceInUse();
+    PlatformInput found;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
+        if (!isFree(*device)) continue;
+        if (device == inUse) return device;
+        if (!found || std::dynamic_pointer_cast<GenericJoystickInput>(device)) found = device;
+    }
+    return found;
+}

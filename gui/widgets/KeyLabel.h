@@ -1,6 +1,7 @@
 // What stands on the key or the button that does something on a device, as it is bound now.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "core/input/InputType.h"
@@ -21,3 +22,6 @@ struct KeyLabel {
 // first keyboard where those don't count); on a phone the touch controls. It learns of presses in the frames
 // in which it is asked.
 PlatformInput DeviceInUse();
+
+// For who has no device: the one in use, if it is free; after it, rather a pad than the keyboard.
+PlatformInput FreeDevice(const std::function<bool(const IPlatformInput&)>& isFree);

@@ -17,11 +17,6 @@ std::string GenericJoystickInput::DisplayName() const {
     return size_t(m_controllerID) <= names.size() ? names[size_t(m_controllerID - 1)] : "";
 }
 
-bool GenericJoystickInput::LooksLike(const IPlatformInput& other) const {
-    return dynamic_cast<const GenericJoystickInput*>(&other) &&
-           Input::LookTheSame(m_controllerID, other.ControllerID());
-}
-
 // ---- What is held
 
 bool GenericJoystickInput::Binding::IsDown() const {

@@ -12,7 +12,6 @@ public:
     bool Is(INPUT_TYPE button, ButtonEdge edge) const override;
     int ControllerID() const override { return m_controllerID; }
     std::string DisplayName() const override;  // the maker's
-    bool LooksLike(const IPlatformInput& other) const override;
 
     void ResetKeyBindings() override {
         m_genericKeyBindings = {};

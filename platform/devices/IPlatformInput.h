@@ -41,9 +41,6 @@ public:
     virtual std::string ProfileName() const { return DisplayName(); }  // by which its controls are stored
     virtual bool NeedsNoSequences() const { return false; }            // a button on the screen for each move
 
-    // May the two be taken for each other, when one comes back?
-    virtual bool LooksLike(const IPlatformInput&) const { return false; }
-
     // Menus.
     bool GUIActionPress() const { return Is(INPUT_TYPE::GUIACTION, ButtonEdge::Pressed); }
     bool GUIActionHeld() const { return Is(INPUT_TYPE::GUIACTION, ButtonEdge::Down); }

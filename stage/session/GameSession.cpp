@@ -3,7 +3,6 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/log/Log.h"
-#include "engine/loop/Clock.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "network/NetworkPoolBridge.h"
@@ -77,12 +76,6 @@ bool GameSession::HasLocalPlayersPlaying() const {
     });
 }
 
-bool GameSession::HasOneLocalPlayer() const {
-    return std::ranges::count_if(m_players, [](const auto& seat) {
-               return seat && seat->m_playerInput && !seat->IsRemote() && !seat->IsOut();
-           }) == 1;
-}
-
 std::vector<PlayerSlot*> SeatsInGame() {
     std::vector<PlayerSlot*> seats;
     if (!GameSession::Instance) return seats;
@@ -111,6 +104,7 @@ void GameSession::SetPadsRumbling(float leftMotor, float rightMotor) const {
 }
 
 void GameSession::AfterFrame() {
+    GiveFightersBack();  // when all others have seen the press: it isn't meant for them
     for (const auto& seat : m_players)
         if (seat) seat->CopyGauges();
 }
@@ -126,24 +120,13 @@ void GameSession::OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool
 
 // ---- Devices
 
-// A pad that was off for a while has its seat again. Of two that look the same the wrong one may have come
-// first; then the right one follows soon. But who can join wants to join.
+// A player's own goes on at once. It has lost its number meanwhile.
 void GameSession::OnDevicePlugged(const PlatformInput& device) {
-    constexpr double TIME_TO_NOTICE = 60;
     for (const auto& seat : m_players) {
         if (!seat) continue;
-        if (seat->m_ownInput == device && !seat->IsInputConnected()) PlayOn(*seat, device);
-        if (seat->m_playerInput != device) continue;
-        device->AssociateWithPlayer(seat->m_slotIdx);
-        seat->twinComesUntil = Clock::RealTime() + TIME_TO_NOTICE;
+        if (seat->m_ownInput == device && !seat->IsInputConnected() && IsFree(*device)) PlayOn(*seat, device);
+        if (seat->m_playerInput == device) device->AssociateWithPlayer(seat->m_slotIdx);
     }
-    const bool canJoin = std::ranges::any_of(m_players, [](const auto& seat) {
-        return seat && seat->SlotState() == PlayerSlot::PlayableState::WaitForJoin;
-    });
-    if (device->PlayerID() >= 0 || canJoin) return;
-    for (const auto& seat : m_players)
-        if (seat && Clock::RealTime() < seat->twinComesUntil && device->LooksLike(*seat->m_playerInput))
-            seat->m_twinInput = device;
 }
 
 bool GameSession::IsFree(const IPlatformInput& device) const {
@@ -152,28 +135,25 @@ bool GameSession::IsFree(const IPlatformInput& device) const {
     });
 }
 
+bool GameSession::IsReplaced(const IPlatformInput& device) const {
+    return IsFree(device) && std::ranges::any_of(m_players, [&](const auto& seat) {
+               return seat && seat->m_ownInput.get() == &device && seat->m_playerInput.get() != &device;
+           });
+}
+
 void GameSession::PlayOn(PlayerSlot& seat, const PlatformInput& device) {
     const PlatformInput last = seat.m_playerInput;
     last->AssociateWithPlayer(-1);
     for (const auto& other : m_players)
         if (other && other->m_playerInput == device) other->ChangeInput(last);  // it is out, but may continue
-    if (!seat.m_ownInput)
-        seat.m_ownInput = last;
-    else if (seat.m_ownInput == device)
-        seat.m_ownInput = nullptr;
     seat.ChangeInput(device);
 }
 
-bool GameSession::GiveFighterBack(const PlatformInput& device) {
-    if (!IsFree(*device)) return false;
-    const bool isWatchers = device->PlayerID() >= 0;
+void GameSession::GiveFightersBack() {
     for (const auto& seat : m_players) {
-        if (!seat || seat->IsOut()) continue;
-        if (seat->m_ownInput != device && (isWatchers || seat->m_twinInput != device)) continue;
-        PlayOn(*seat, device);
-        return true;
+        const PlatformInput own = seat ? seat->m_ownInput : nullptr;
+        if (own && IsReplaced(*own) && (own->GUIActionPress() || own->StartPress())) PlayOn(*seat, own);
     }
-    return false;
 }
 
 static const std::string& TemplateOf(const PlayableCharacter& character) {

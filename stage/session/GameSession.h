@@ -49,15 +49,15 @@ public:
 
     bool HasLocalPlayersAlive() const;
     bool HasLocalPlayersPlaying() const;  // or watching
-    bool HasOneLocalPlayer() const;       // who isn't out
     int NumPlayersInGame() const;
     void SetPadsRumbling(float leftMotor, float rightMotor) const;  // 0, 0 stops
     void ResetStats() { m_totalScore = m_bestCombo = 0; }
 
-    // Devices that go off, come back and stand in for each other.
+    // Whose device is gone may go on with another one, and has the fighter back by start or select on their
+    // own.
     bool IsFree(const IPlatformInput& device) const;  // nobody fights with it
+    bool IsReplaced(const IPlatformInput& device) const;
     void PlayOn(PlayerSlot& seat, const PlayerSlot::Input& device);
-    bool GiveFighterBack(const PlayerSlot::Input& device);  // if another one has taken its place meanwhile
 
     Routine AddPlayerToPool(int slotID);  // makes the seat's fighter ready to come in
     void DestroyPlayers();                // the seats' fighters, and those kept ready for them
@@ -72,6 +72,7 @@ protected:
 
 private:
     void OnDevicePlugged(const PlayerSlot::Input& device);
+    void GiveFightersBack();
     void OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool aIsFromOnlineService);
 };
 

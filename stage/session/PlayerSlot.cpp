@@ -22,8 +22,10 @@ PlayerSlot::PlayerSlot(int aIdx, bool aAvailable)
 
 bool PlayerSlot::IsRemote() const { return dynamic_cast<const NetworkDummyInput*>(m_playerInput.get()); }
 
-bool PlayerSlot::IsInputConnected() const {
-    return std::ranges::count(PlatformEnvironment::GetConnectedControllerList(), m_playerInput) > 0;
+bool PlayerSlot::IsInputConnected() const { return PlatformEnvironment::IsConnected(m_playerInput); }
+
+bool PlayerSlot::IsInputMissed() const {
+    return m_playerInput && !IsRemote() && !IsOut() && !IsInputConnected();
 }
 
 void PlayerSlot::SetSlotState(PlayableState state) {
@@ -125,6 +127,7 @@ void PlayerSlot::DropFromGame() {
 }
 
 void PlayerSlot::ChangeInput(Input aInput) {
+    if (!m_ownInput) m_ownInput = m_playerInput;
     TakeDevice(*this, std::move(aInput), "ChangeInput");
     if (m_playerController) m_playerController->input_playerInput->SetOriginalUserInput(m_playerInput);
 }

@@ -38,9 +38,7 @@ public:
 
     const int m_slotIdx;
     Input m_playerInput;
-    Input m_ownInput;           // while another one stands in
-    Input m_twinInput;          // it looks the same, came soon after, and may be the right one
-    double twinComesUntil = 0;  // by the real time
+    Input m_ownInput;  // once another one has stood in
     Ref<PlayableCharacter> m_selectedCharacter;
     Ref<NormalPlayerController> m_playerController;  // in the current stage
     int m_countinueCounter = 0;
@@ -57,6 +55,7 @@ public:
     void SetSlotState(PlayableState state);
     bool IsRemote() const;
     bool IsInputConnected() const;
+    bool IsInputMissed() const;  // who fights here can't
     bool IsInGame() const { return m_playableState == PlayableState::InGame; }
     bool IsOut() const {
         return m_playableState == PlayableState::GameOver || m_playableState == PlayableState::Watching;
@@ -78,7 +77,7 @@ public:
     void SyncFromContinueData(const SaveData::ContinueData& aContinueData);
     void ContinuePlayer();
     void DropFromGame();
-    void ChangeInput(Input aInput);  // and goes on
+    void ChangeInput(Input aInput);  // and goes on; the own one stays known
 
     // Its fighter.
     void CreateVisibleSprite(NormalPlayerController& aController);

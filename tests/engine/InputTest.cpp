@@ -224,5 +224,4 @@ TEST_F(RealPadTest, TwoOfOneModelKeepTheirNumbersInWhateverOrderTheyComeBack) {
     ASSERT_EQ(Input::JoystickNames().size(), 3u);
     EXPECT_EQ(Input::JoystickNames()[0], "");
     EXPECT_NE(Input::JoystickNames()[1], "") << "another one doesn't take its number";
-    EXPECT_FALSE(Input::LookTheSame(2, 3));
 }

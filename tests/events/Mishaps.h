@@ -54,9 +54,15 @@ protected:
             PlatformEnvironment::APP_CONSTRAINED(false);
         }
         if (mishap == Mishap::LostPad) {
-            PlatformEnvironment::CONTROLLER_DISCONNECTED(device);
+            constexpr int PAD = 1;
+            Input::PlugJoystick(PAD, "Pad");
+            Pass(0.05f);
+            Seat(0).ChangeInput(PlatformEnvironment::GetConnectedControllerList().back());
+            Input::PullJoystick(PAD);
             Pass(1);
-            PlatformEnvironment::CONTROLLER_CONNECTED(device);
+            Input::PlugJoystick(PAD, "Pad");
+            Pass(0.05f);
+            Seat(0).ChangeInput(device);
         }
         if (mishap == Mishap::Joining) Tap(1, "JUMP");
         if (mishap == Mishap::LastLife) Seat(1).SetRemainingLives(0);

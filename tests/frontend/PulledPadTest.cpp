@@ -1,5 +1,6 @@
 // Pads whose batteries die: one that comes back is as good as a new one, but a run keeps its place.
 #include "frontend/select/CharSelectGUI.h"
+#include "frontend/shop/ComboShopGUI.h"
 #include "tests/frontend/title/AtTheTitle.h"
 
 class PulledPadTest : public AtTheTitle {
@@ -8,6 +9,9 @@ protected:
     static void Pull() {
         Input::PullJoystick(PAD);
         Step();
+    }
+    static void PressPad(std::initializer_list<Pad::Button> buttons) {
+        for (Pad::Button button : buttons) PressKey(OnPad(button));
     }
     static PlatformInput DeviceOf(int player) { return PlatformEnvironment::GetPlayerInput(player); }
 };
@@ -32,6 +36,39 @@ TEST_F(PulledPadTest, AnotherOneWorksTheMapAndTheShop) {
     WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
     for (Pad::Button button : {Pad::X, Pad::A, Pad::A}) press(button);
     WaitFor("LevelSelectScreen");
+}
+
+TEST_F(PulledPadTest, TheOtherPlayersWorksItsSideOfTheShopAfterTheirOwn) {
+    Input::PlugJoystick(PAD + 1, "Thunder Pad");
+    Step();
+    StartRun({1, 2}, FIRST_PAD);
+    Input::PullJoystick(PAD + 1);
+    Open("ComboShopScene");
+    PressPad({Pad::X, Pad::A, Pad::A});
+    const auto& sides = World::FindFirst<ComboShopGUI>()->shopSlot;
+    EXPECT_TRUE(sides[0]->IsDone());
+    EXPECT_EQ(sides[1]->CurrentViewState(), ShopView::UpgradeMenu) << "the last press was for the first side";
+    PressPad({Pad::X, Pad::A, Pad::A});
+    WaitFor("LevelSelectScreen");
+}
+
+TEST_F(PulledPadTest, WhoIsReadyChoosesForItsPlayer) {
+    GameState::currentPlayMode = Game_Mode::VERSUS;
+    Input::PlugJoystick(PAD + 1, "Thunder Pad");
+    Open("CharacterSelect");
+    PressPad({Pad::Start, Pad::Down});
+    PressKey(Keys::OfJoystick(PAD + 1, Pad::Start));
+    const auto& columns = World::FindFirst<CharSelectGUI>()->charSlotArr;
+    for (int pad : {PAD + 1, PAD}) Input::PullJoystick(pad);
+    Step();
+    EXPECT_TRUE(columns[0]->IsWaiting() && columns[1]->IsWaiting());
+    PlugPad();
+    EXPECT_EQ(columns[0]->SelectedCharacterID(), 2) << "its player goes on";
+    PressPad({Pad::A, Pad::A});
+    EXPECT_EQ(columns[1]->State(), CharSelectSlot::SelectingCharacter);
+    PressPad({Pad::A, Pad::A});
+    WaitFor("LevelSelectScreen");
+    EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);
 }
 
 TEST_F(PulledPadTest, AfterItsMatchItJoinsAnew) {

@@ -70,13 +70,15 @@ protected:
         OpenService();
         StartOn(hands.platform);
         if (hands.pad > 0) Input::PlugJoystick(PAD, "Thunder Pad");
+        if (hands.IsPadAlone()) Input::PlugJoystick(PAD + 1, "Thunder Pad");
         Step();
         GiveProgress();
         GameState::currentPlayMode = screen.mode;
         TutorialController::NextScene = "TitleScreen";
         std::vector<int> fighters = screen.fighters;
-        if (fighters.size() > 1 && (hands.IsPadAlone() || hands.platform == Kind::Phone)) fighters.pop_back();
+        if (fighters.size() > 1 && hands.platform == Kind::Phone) fighters.pop_back();
         if (!fighters.empty()) StartRun(fighters, hands.IsPadAlone() ? FIRST_PAD : 0);
+        Input::PullJoystick(PAD + 1);  // a second player's is out for good
         Load(screen.scene);
     }
 

@@ -27,13 +27,17 @@ protected:
         Game::Start();
         LocalizationTool::InitWithLanguage(Language::English);
     }
-    OnTheFirstStage() {
+    OnTheFirstStage() { Begin(); }
+    ~OnTheFirstStage() override { End(); }
+
+    static void Begin() {
+        GameState::currentPlayMode = Game_Mode::CAMPAIGN;
         Scenes::Load("Level01");
         Scenes::ChangeIfAsked();
         StageGUI::Current->firstLevelEvent = nullptr;
         Pass(0.2f);
     }
-    ~OnTheFirstStage() override {
+    static void End() {
         GUIState::ResetState();
         Input::Reset();
         for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())

@@ -168,13 +168,10 @@ TEST(OnTheWayToTheStage, APulledPadKeepsNobodyWaiting) {
         }
         side.EnterStage("Level01");
         if (!side.isHost) {
-            EXPECT_EQ(StageGUI::Current->m_curViewState, View::InputLostPopup);
-            side.Wait(2);
-            Input::Press('o');
             side.Step();
-            Input::Release('o');
-            EXPECT_FALSE(seat.IsInGame());
-            return;
+            EXPECT_EQ(StageGUI::Current->m_curViewState, View::InputLostPopup);
+            side.Press("JUMP");
+            EXPECT_EQ(StageGUI::Current->m_curViewState, View::Main) << "the keyboard goes on for it";
         }
         side.WaitUntil([] { return GameState::IsInEvent; });
         for (int page = 0; page < 60 && GameState::IsInEvent; ++page) {
