@@ -8,6 +8,8 @@
 #include <chrono>
 #include <stdexcept>
 
+#include "engine/service/hall/Enet.h"
+
 static sockaddr_in Loopback(int port) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -63,15 +65,16 @@ void Relay::Deliver(double now) {
     }
 }
 
-static std::atomic<uint32_t> steppedTime = 0;  // 0: none
+static std::atomic<double> steppedTime = 0, passesPerLook = 0;  // 0: none
 
-void EnetClock::Set(double seconds) { steppedTime = uint32_t(1000 + seconds * 1000); }
+void EnetClock::Set(double seconds, double perLook) {
+    steppedTime = 1 + seconds;
+    passesPerLook = perLook;
+}
 void EnetClock::Release() { steppedTime = 0; }
 
-// Takes the place of the library's function. Its enet_time_set would only shift a clock that runs on, and so
-// let a busy machine change a test's outcome.
-extern "C" uint32_t enet_time_get() {
+double Enet::Seconds() {
     using namespace std::chrono;
-    if (steppedTime != 0) return steppedTime;
-    return uint32_t(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count());
+    if (steppedTime != 0) return steppedTime += passesPerLook;
+    return duration<double>(steady_clock::now().time_since_epoch()).count();
 }

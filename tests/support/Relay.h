@@ -39,6 +39,6 @@ private:
 
 // The time that ENet sees in test programs. It is the machine's until it is set, and again after Release.
 namespace EnetClock {
-void Set(double seconds);
+void Set(double seconds, double perLook = 0);  // how much passes whenever somebody looks at it
 void Release();
 }  // namespace EnetClock

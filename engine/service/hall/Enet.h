@@ -13,6 +13,8 @@
 namespace Enet {
 constexpr enet_uint32 GOODBYE = 1;  // comes with the end of a line that was closed on purpose
 
+double Seconds();  // steady, whatever the machine's clock is set to; tests have a clock of their own
+
 using Host = std::unique_ptr<ENetHost, void (*)(ENetHost*)>;
 Host Open(const ENetAddress* listenAt, size_t peers);  // empty when the port can't be had
 ENetPeer* Connect(ENetHost& host, const ENetAddress& server);
