@@ -224,6 +224,7 @@ TEST_F(Hall, WhoFloodsASlowerLineGoesAndNotItsVictim) {
 
 TEST_F(Hall, WhoTakesNothingGoesAndNotTheFullestFight) {
     Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter(), Join("room")});
+    guest.Say({Ask::Tell, ToOthers, 0, Bytes(1)});
     guest.waiting = 0;
     for (int tick = 0; tick < 15 * 60; ++tick) {
         hall.Tick(tick / 15.0);
@@ -378,6 +379,44 @@ TEST_F(Hall, NeighboursAreServedInTheOrderOfTheirWaiting) {
         }
         EXPECT_GT(std::ranges::min(count), std::ranges::max(count) / 2) << what;
     }
+}
+
+TEST_F(Hall, WhoAnswersNobodyInARoomLeavesItToOthers) {
+    Visitor host(hall, {Enter(), Create("room")}), silent(hall, {Enter(), Join("room")});
+    hall.Tick(20);  // the host still loads its screen
+    const Values word{Ask::Tell, ToAll, 0, Bytes(1)};
+    host.Say(word);
+    hall.Tick(29);
+    EXPECT_EQ(silent.Count(Told::Left), 0);
+    hall.Tick(31);
+    EXPECT_EQ(silent.Count(Told::Left), 1);
+
+    Visitor friendly(hall, {Enter(), Join("room"), word});
+    host.Say(word);
+    hall.Tick(60);  // it loads a stage
+    EXPECT_EQ(friendly.Count(Told::Joined), 1);
+    EXPECT_EQ(friendly.Count(Told::Left), 0);
+}
+
+TEST_F(Hall, OneAddressKeepsFewRoomsFullBySilence) {
+    constexpr size_t ROOMS = 30;
+    std::deque<Visitor> hosts, strangers;
+    for (size_t i = 0; i < ROOMS; ++i) {
+        hosts.emplace_back(hall, std::vector{Enter(), Create(std::to_string(i))});
+        strangers.emplace_back(hall, std::vector{Enter(), Join(std::to_string(i))}, "strange");
+    }
+    double shut = 0;
+    std::vector<int> left(ROOMS);
+    for (int second = 1; second <= 300; ++second) {
+        for (size_t i = 0; i < ROOMS; ++i) {
+            hosts[i].Say({Ask::Tell, ToAll, 0, Bytes(1)});
+            const int out = strangers[i].Count(Told::Left);
+            if (std::exchange(left[i], out) < out) strangers[i].Say(Join(std::to_string(i)));
+            shut += strangers[i].Count(Told::Joined) > out;
+        }
+        hall.Tick(second);
+    }
+    EXPECT_LT(shut / 300, 5) << "rooms at a time";
 }
 
 TEST_F(Hall, ARoomDoesNotStayFullInTheListOfWhoHasUsedUpItsShare) {

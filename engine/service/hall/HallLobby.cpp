@@ -131,6 +131,8 @@ void RoomHall::Enter(User& user, Room& room, bool created) {
     if (created) room.master = user.player.id;
     SayToAll(room, Told::PlayerCame, user.player.id, user.player.name, user.player.properties.AsValue());
     user.room = &room;
+    user.hasSpoken = created;
+    user.spokenToAt.reset();
     room.users.push_back(&user);
     Values players;
     for (User* other : room.users)

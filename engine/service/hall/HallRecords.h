@@ -45,6 +45,8 @@ struct RoomHall::User {
     std::optional<Knock> knock;
 
     Room* room = nullptr;
+    bool hasSpoken = false;            // in its room
+    std::optional<double> spokenToAt;  // for the first time there
     RoomPlayer player;
     size_t propertyBytes = 0;
     size_t keptBytes = 0, keptMessages = 0;

@@ -87,9 +87,11 @@ bool RoomHall::Pass(User& user, ValueStream& in) {
     values[1] = user.player.id;
     values[2] = message;
     const Bytes stamped = *Wire::Write(values);
-    for (User* other : room.users)
-        if (whom == ToAll || whom == other->player.id || (whom == ToOthers && other != &user))
-            Send(*other, stamped);
+    for (User* other : room.users) {
+        if (whom != ToAll && whom != other->player.id && (whom != ToOthers || other == &user)) continue;
+        if (!other->spokenToAt) other->spokenToAt = now_;
+        Send(*other, stamped);
+    }
     if (number == 0) return true;
 
     if (number < 0) room.Forget(user, number, number);
@@ -100,7 +102,20 @@ bool RoomHall::Pass(User& user, ValueStream& in) {
 
 // ---- Requests
 
+// The host may still load its screen when a guest comes. But a game answers the first word at once, and who
+// doesn't holds a seat that looks free.
+bool RoomHall::KeepsOthersOut(const User& user) const {
+    return user.room && !user.hasSpoken && user.spokenToAt && now_ - *user.spokenToAt > SECONDS_TO_ANSWER;
+}
+
+void RoomHall::ShowOut(User& user) {
+    Leave(user);
+    Say(user, Told::Left);
+    EnterLobby(user);
+}
+
 bool RoomHall::AnswerInRoom(User& user, Ask ask, ValueStream& in) {
+    user.hasSpoken = true;
     switch (ask) {
         case Ask::Tell:
             return Pass(user, in);
@@ -114,9 +129,7 @@ bool RoomHall::AnswerInRoom(User& user, Ask ask, ValueStream& in) {
             return true;
         }
         case Ask::Leave:
-            Leave(user);
-            Say(user, Told::Left);
-            EnterLobby(user);
+            ShowOut(user);
             return true;
         default:
             if (user.player.id == user.room->master) return AnswerMaster(user, ask, in);

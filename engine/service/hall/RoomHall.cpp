@@ -103,6 +103,11 @@ void RoomHall::Tick(double seconds) {
         if (!user.isAdmitted && !user.postponed && now_ - user.came > SECONDS_TO_ENTER)
             Drop(user, "it never said who it is");
         if (user.knock && user.knock->proof) CheckProof(user);
+        if (KeepsOthersOut(user)) {
+            AddressOf(user.address)
+                .moves.Use(MOVES_A_SECOND * SECONDS_TO_ANSWER, now_);  // or it soon comes back
+            ShowOut(user);
+        }
     }
     RemoveDropped();
     TellLobby();

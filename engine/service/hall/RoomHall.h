@@ -95,6 +95,8 @@ private:
     bool AnswerMaster(User& user, Ask ask, ValueStream& in);
     bool Change(User& user, ValueStream& in);
     bool Pass(User& user, ValueStream& in);
+    bool KeepsOthersOut(const User& user) const;
+    void ShowOut(User& user);
     template<class... T>
     void SayToAll(Room& room, Told told, const T&... values);
 

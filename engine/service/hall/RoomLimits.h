@@ -55,6 +55,7 @@ constexpr size_t BYTES_OF_ALL = 128 << 20, LITTLE_OF_THEM = 256 << 10;
 // ---- A room
 constexpr int PLAYERS = 8;         // that a machine puts up with
 constexpr int SERVED_PLAYERS = 2;  // the game seats no more
+constexpr double SECONDS_TO_ANSWER = 10;  // to who first speaks to a guest, or he leaves the room
 constexpr int VISITS = 16000;      // a player's id is a part of its objects' numbers
 constexpr size_t NAME_BYTES = 128;
 constexpr size_t PLAYER_PROPERTY_BYTES = 4 << 10;
