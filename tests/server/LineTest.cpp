@@ -244,6 +244,34 @@ TEST_F(ServersLine, WhoFloodsItGoesAndHisNeighbourNoticesNothing) {
     EXPECT_EQ(server->Hall().UserCount(), 1u);
 }
 
+TEST_F(ServersLine, WhoTakesMuchOfItsTimeIsHeardLessAndNobodyElseIs) {
+    constexpr int PACKETS = 100;                  // in a step
+    constexpr double STEP = 0.05, COST = 0.0002;  // seconds, the latter of a packet
+    Caller stranger(server->Port(), "127.0.1.1"), friendly(server->Port());
+    for (Caller* each : {&stranger, &friendly})
+        ASSERT_TRUE(ComesTrue(*each, [&] { return each->IsConnected(); }));
+    const Bytes packet = Packets::Of(Packets::Whole{Bytes(1), 0});  // long there, but it is acknowledged
+    Enet::Outbox outbox;
+    outbox.Send(friendly.peer, *Wire::Write({Ask::Enter, ROOM_PROTOCOL, "", "", Values{}}));
+    int sent = 0;
+    size_t answered = 0;
+    for (int step = 0; step < 200; ++step) {
+        EnetClock::Set(seconds += STEP, COST);
+        for (int i = 0; i < PACKETS; ++i, ++sent) Packets::Send(*stranger.peer, packet);
+        if (step % 4 == 0) outbox.Send(friendly.peer, *Wire::Write({Ask::Name, "friendly"}));
+        friendly.Serve();
+        server->Serve();
+        friendly.Serve();
+        EXPECT_EQ(outbox.Waiting(), 0u) << step;
+        for (uint8_t bytes[4096];
+             const ssize_t size = recv(stranger.host->socket, bytes, sizeof bytes, MSG_DONTWAIT);
+             answered += size_t(size) / sizeof(ENetProtocolAcknowledge))
+            if (size < 0) break;
+    }
+    EXPECT_GT(answered, size_t(sent) / 10);
+    EXPECT_LT(answered, size_t(sent) / 2);
+}
+
 TEST_F(ServersLine, WhoComesAndGoesHoldsNobodyUp) {
     constexpr int COMERS = 10;
     Caller friendly(server->Port());

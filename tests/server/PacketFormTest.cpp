@@ -24,7 +24,7 @@ struct Received : testing::Test {
         host.receivedData = packet.data();
         host.receivedDataLength = packet.size();
         const ENetPeer* sender = PacketForm::SenderOf(host);
-        return sender && PacketForm::CountCommands(host, *sender) > 0;
+        return sender && PacketForm::IsOurs(host, *sender);
     }
 };
 

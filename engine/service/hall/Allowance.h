@@ -8,7 +8,7 @@ public:
     Allowance(double aSecond, double most) : aSecond_(aSecond), most_(most), left_(most) {}
 
     void Use(double amount, double now) {
-        left_ = std::max(LeftAt(now) - amount, -most_);
+        left_ = std::max(LeftAt(now) - amount, -std::max(most_, aSecond_));
         usedAt_ = now;
     }
     bool Take(double amount, double now) {  // false, and nothing is used, when it is exceeded

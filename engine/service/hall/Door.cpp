@@ -1,6 +1,7 @@
 #include "engine/service/hall/Door.h"
 
 #include <span>
+#include <utility>
 
 #include "engine/service/hall/Enet.h"
 #include "engine/service/hall/PacketForm.h"
@@ -9,39 +10,50 @@ static bool IsHalfOpen(const ENetPeer& peer) { return peer.state == ENET_PEER_ST
 
 Door::Address::Address(double size)
     : traffic(RoomLimits::LINE_BYTES_A_SECOND * size, RoomLimits::LINE_BYTES_A_SECOND * size / 4),
-      arrivals(RoomLimits::ARRIVALS_A_SECOND * size, RoomLimits::ARRIVALS_SAVED * size) {}
+      arrivals(RoomLimits::ARRIVALS_A_SECOND * size, RoomLimits::ARRIVALS_SAVED * size),
+      time(RoomLimits::TIME_OF_ADDRESS * size, RoomLimits::TIME_OF_ADDRESS * size / 10) {}
 
-Door::Address& Door::AddressOf(const ENetHost& host) {
-    return addresses_.try_emplace(host.receivedAddress.host, addressSize).first->second;
+Door::Address& Door::AddressOf(const ENetAddress& address) {
+    return addresses_.try_emplace(address.host, addressSize).first->second;
 }
 
 // Who is ignored asks again, or sends his packet again, and more slowly.
 bool Door::LetsIn(ENetHost& host) {
     if (const auto request = PacketForm::RequestIn(host)) {
-        if (!tickets_.IsIn(*request, host, now_) || !AddressOf(host).arrivals.Take(1, now_)) return false;
+        if (!tickets_.IsIn(*request, host, now_)) return false;
+        if (!AddressOf(host.receivedAddress).arrivals.Take(1, now_)) return false;
         MakeRoom(host);
         return true;
     }
     const ENetPeer* sender = PacketForm::SenderOf(host);
-    if (!sender) return false;
-    const size_t commands = PacketForm::CountCommands(host, *sender);
-    return !IsTooFast(host, *sender, commands) && commands > 0;
+    if (!sender || HasHadItsTime(*sender) || IsTooFast(host, *sender)) return false;
+    payer_ = sender;
+    return PacketForm::IsOurs(host, *sender);
 }
 
-// Only those who send more than their share are ignored, or one of them would silence everybody behind the
+// Of the time and of the bytes, each line has a share of its own, or one would silence everybody behind the
 // same address.
-bool Door::IsTooFast(const ENetHost& host, const ENetPeer& sender, size_t commands) {
-    using namespace RoomLimits;
-    const auto bytes =
-        double(host.receivedDataLength + BYTES_BESIDE_A_PACKET + commands * BYTES_BESIDE_A_COMMAND);
-    Line& line = lines_[&sender];
-    line.flood.Use(bytes, now_);
-    return !line.share.Take(bytes, now_) && !AddressOf(host).traffic.Take(bytes, now_);
+bool Door::HasHadItsTime(const ENetPeer& peer) {
+    return time_.IsExceeded(now_) && LineOf(peer).time.IsExceeded(now_) &&
+           AddressOf(peer.address).time.IsExceeded(now_);
 }
 
-bool Door::IsFloodedBy(const ENetPeer& peer) const {
-    const auto line = lines_.find(&peer);
-    return line != lines_.end() && line->second.flood.IsExceeded(now_);
+bool Door::IsTooFast(const ENetHost& host, const ENetPeer& sender) {
+    const auto bytes = double(host.receivedDataLength);
+    Line& line = LineOf(sender);
+    line.flood.Use(bytes, now_);
+    return !line.share.Take(bytes, now_) && !AddressOf(sender.address).traffic.Take(bytes, now_);
+}
+
+void Door::WorkFor(const ENetPeer* peer) {
+    const double before = std::exchange(now_, Enet::Seconds());
+    if (payer_) {
+        const double cost = std::min(now_ - before, RoomLimits::LONGEST_TIME_CHARGED);
+        Allowance& own = LineOf(*payer_).time;
+        (own.IsExceeded(now_) ? AddressOf(payer_->address).time : own).Use(cost, now_);
+        time_.Use(cost, now_);
+    }
+    payer_ = peer;
 }
 
 // Who asks for a connection and never confirms it holds a place until his time is over. Where places are
@@ -75,15 +87,9 @@ void Door::MakeRoom(ENetHost& host) {
     enet_peer_reset(leaves);
 }
 
-void Door::Tick(ENetHost& host, double seconds) {
+void Door::Tick(ENetHost& host) {
     constexpr auto LONGEST = enet_uint32(RoomLimits::SECONDS_TO_CONNECT * 1000);
-    now_ = seconds;
-    std::erase_if(addresses_, [&](const auto& entry) {
-        return entry.second.traffic.IsFull(now_) && entry.second.arrivals.IsFull(now_);
-    });
-    std::erase_if(lines_, [&](const auto& entry) {
-        return entry.second.share.IsFull(now_) && entry.second.flood.IsFull(now_);
-    });
+    std::erase_if(addresses_, [&](const auto& entry) { return entry.second.IsForgotten(now_); });
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
         if (!IsHalfOpen(peer)) continue;
         enet_peer_timeout(&peer, 0, LONGEST, LONGEST);

@@ -35,7 +35,7 @@ static bool StartWithEmptyMemory() {
 static int TakeFromPeers(ENetHost* host, ENetEvent*) {
     if (Tickets::Take(*host)) return 1;
     const ENetPeer* sender = PacketForm::SenderOf(*host);
-    return sender && PacketForm::CountCommands(*host, *sender) > 0 ? 0 : 1;
+    return sender && PacketForm::IsOurs(*host, *sender) ? 0 : 1;
 }
 
 // The system throws away what can't be a packet of ours, or answered. ENet would stop reading at each.

@@ -156,15 +156,15 @@ ENetPeer* PacketForm::SenderOf(const ENetHost& host) {
     return !host.checksum || IsSealed(host, peer.connectID) ? &peer : nullptr;
 }
 
-size_t PacketForm::CountCommands(const ENetHost& host, const ENetPeer& sender) {
+bool PacketForm::IsOurs(const ENetHost& host, const ENetPeer& sender) {
     constexpr size_t MOST = ENET_PROTOCOL_MAXIMUM_PACKET_COMMANDS;
-    if (host.receivedDataLength > LONGEST_PACKET) return 0;
+    if (host.receivedDataLength > LONGEST_PACKET) return false;
     Packet commands = CommandsOf(Received(host), host.checksum != nullptr);
     size_t count = 0;
     do {
         const size_t length = Measure(commands, sender);
-        if (length == 0 || length > commands.size() || ++count > MOST) return 0;
+        if (length == 0 || length > commands.size() || ++count > MOST) return false;
         commands = commands.subspan(length);
     } while (!commands.empty());
-    return count;
+    return true;
 }

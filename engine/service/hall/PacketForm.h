@@ -33,6 +33,5 @@ struct Request {
 };
 std::optional<Request> RequestIn(const ENetHost& host);  // for a connection
 ENetPeer* SenderOf(const ENetHost& host);  // none when it comes from nobody to whom there is a connection
-// Messages, acknowledgements and the like. 0: it isn't such as ours send.
-size_t CountCommands(const ENetHost& host, const ENetPeer& sender);
+bool IsOurs(const ENetHost& host, const ENetPeer& sender);  // all in it is such as a game or a server sends
 }  // namespace PacketForm

@@ -28,11 +28,15 @@ constexpr double FIGHT_BYTES_A_SECOND = 150 << 10, FLOOD_BYTES = 512 << 10;
 // What one machine says in answer to another counts towards its own pace, so the other mustn't use that up.
 constexpr double ANSWERS_A_SECOND = 200;
 
+// ---- The server's time, in seconds of each second. What ENet and the hall do for a line is measured.
+// While all together take no more than this, everybody is heard: a slow machine with a few rooms punishes
+// nobody. Beyond it, a line needs something left of its own share or of its address's.
+constexpr double TIME_OF_ALL = 0.15, TIME_OF_ADDRESS = 0.005, TIME_OF_LINE = 0.0003;
+constexpr double LONGEST_TIME_CHARGED = 0.0005;  // at once: another program may have had the processor
+
 // ---- All machines behind one address together. Coming again gives it no more.
 constexpr double SECONDS_AFTER_WRONG_PASSWORD = 1;
 constexpr double LINE_BYTES_A_SECOND = 1 << 20;
-// What takes the server's time is counted as bytes too.
-constexpr size_t BYTES_BESIDE_A_PACKET = 100, BYTES_BESIDE_A_COMMAND = 100;
 constexpr double ARRIVALS_A_SECOND = 4, ARRIVALS_SAVED = 64;  // further ones wait
 constexpr double SHARE_OF_LINE = 64 << 10;  // a second: each connection's own, whatever its neighbours send
 constexpr double FLOOD_OF_LINE = 12 << 20;  // who by himself sends that much more than all may, goes
@@ -53,10 +57,10 @@ constexpr double LOG_LINES_A_SECOND = 1, LOG_LINES_SAVED = 100;
 constexpr size_t BYTES_OF_ALL = 128 << 20, LITTLE_OF_THEM = 256 << 10;
 
 // ---- A room
-constexpr int PLAYERS = 8;         // that a machine puts up with
-constexpr int SERVED_PLAYERS = 2;  // the game seats no more
+constexpr int PLAYERS = 8;                // that a machine puts up with
+constexpr int SERVED_PLAYERS = 2;         // the game seats no more
 constexpr double SECONDS_TO_ANSWER = 10;  // to who first speaks to a guest, or he leaves the room
-constexpr int VISITS = 16000;      // a player's id is a part of its objects' numbers
+constexpr int VISITS = 16000;             // a player's id is a part of its objects' numbers
 constexpr size_t NAME_BYTES = 128;
 constexpr size_t PLAYER_PROPERTY_BYTES = 4 << 10;
 constexpr size_t ROOM_PROPERTY_BYTES = 16 << 10;  // only the master may fill more than half

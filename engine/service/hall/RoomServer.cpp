@@ -110,12 +110,14 @@ const RoomHall& RoomServer::Hall() const { return in_->hall; }
 
 int RoomServer::Insides::Intercept(ENetHost* host, ENetEvent*) {
     auto& in = *static_cast<Insides*>(host->peers->data);
+    in.door.WorkFor(nullptr);
     if (in.isForPrivateNetworks && !IsPrivate(ENET_NET_TO_HOST_32(host->receivedAddress.host))) return 1;
     return in.door.LetsIn(*host) ? 0 : 1;
 }
 
 void RoomServer::Insides::Handle(const ENetEvent& event) {
     Peer& peer = peers[event.peer->incomingPeerID];
+    door.WorkFor(event.peer);
     if (event.type == ENET_EVENT_TYPE_RECEIVE) {
         if (peer.user) hall.Hear(*peer.user, {event.packet->data, event.packet->dataLength});
         enet_packet_destroy(event.packet);
@@ -139,10 +141,9 @@ void RoomServer::Insides::Tick() {
     constexpr enet_uint32 LATE = 20;              // milliseconds by which the next one may be
     constexpr int32_t LONGEST_FAREWELL = 20'000;  // to who has to go, also in milliseconds
     const enet_uint32 now = enet_time_get();
-    const auto passed = int32_t(now - lastTick);  // below 0 when somebody has set the clock
-    if (passed >= 0 && passed < int32_t(TICK)) return;
+    if (now - lastTick < TICK) return;
+    seconds += (now - lastTick) / 1000.0;
     lastTick = now;
-    seconds += std::max(passed, 0) / 1000.0;
     for (Peer& peer : peers) {
         if (peer.peer->state < ENET_PEER_STATE_CONNECTED) continue;
         peer.ear.Listen(*peer.peer);
@@ -156,7 +157,7 @@ void RoomServer::Insides::Tick() {
         enet_peer_disconnect_now(peer.peer, 0);
     }
     BoundMemory();
-    door.Tick(*host, seconds);
+    door.Tick(*host);
     hall.Tick(seconds);
 }
 
@@ -195,6 +196,7 @@ void RoomServer::Serve() {
         do in_->Handle(event);
         while (enet_host_check_events(in_->host.get(), &event) > 0);
     }
+    in_->door.WorkFor(nullptr);
     std::erase_if(in_->slow, [](Peer* peer) {
         peer->outbox.Pass(*peer->peer);
         return !peer->outbox.HasBacklog();
@@ -207,11 +209,14 @@ void RoomServer::Run(const std::atomic<bool>& stop) {
     constexpr enet_uint32 BUSY = 10, IDLE = 100;  // milliseconds; lost packets are sent again in between
     // A round walks over all peers, however little it brings: a full server would do nothing else.
     constexpr std::chrono::microseconds SHORTEST_ROUND{500};
+    constexpr enet_uint32 MOST_PACKETS = 256;  // that ENet reads at once: further ones may wait
     while (!stop) {
         enet_uint32 wanted = ENET_SOCKET_WAIT_RECEIVE | ENET_SOCKET_WAIT_INTERRUPT;
         enet_socket_wait(in_->host->socket, &wanted, in_->hall.UserCount() > 0 ? BUSY : IDLE);
         const auto began = std::chrono::steady_clock::now();
+        const enet_uint32 before = in_->host->totalReceivedPackets;
         Serve();
-        std::this_thread::sleep_until(began + SHORTEST_ROUND);
+        if (in_->host->totalReceivedPackets - before < MOST_PACKETS)
+            std::this_thread::sleep_until(began + SHORTEST_ROUND);
     }
 }
