@@ -464,6 +464,57 @@ TEST_F(Hall, TheLobbyGetsALongListInPiecesAndThenOnlyWhatChanges) {
     EXPECT_EQ(looker.heard[0][4].As<Values>()->size(), 1u);
 }
 
+TEST_F(Hall, AllOnlookersTogetherGetAShareOfTheLineAndKnowTheTruthSoonAfter) {
+    constexpr int ADDRESSES = 50, EACH = 20, SECONDS = 20;
+    std::deque<Visitor> restless, onlookers;
+    for (int i = 0; i < ADDRESSES * EACH; ++i)
+        onlookers.emplace_back(hall, std::vector<Values>{Enter()}, "onlooker " + std::to_string(i % ADDRESSES));
+    for (int i = 0; i < 16; ++i)
+        restless.emplace_back(hall, std::vector{Enter(), CreateWithLongestEntry("r" + std::to_string(i))});
+    auto heardBytes = [&] {
+        size_t bytes = 0;
+        for (Visitor& each : onlookers) {
+            bytes += each.HeardBytes();
+            EXPECT_FALSE(each.heard.empty());
+            each.heard.clear();
+        }
+        return bytes;
+    };
+    int tick = 0;
+    for (; tick < 10 * SECONDS; ++tick) {
+        for (Visitor& each : restless) each.Say({Ask::Open, tick % 2 == 0});
+        hall.Tick(tick / 10.0);
+    }
+    EXPECT_LT(double(heardBytes()) / SECONDS, 1.2 * RoomLimits::NEWS_BYTES_A_SECOND);
+    restless.clear();
+    Visitor late(hall, {Enter(), Create("late")});
+    for (const int end = tick + 100; tick < end; ++tick) hall.Tick(tick / 10.0);
+    for (const Visitor& each : onlookers) ASSERT_EQ(each.KnownRooms(), std::set<std::string>{"late"});
+}
+
+TEST_F(Hall, WhoComesBackFromARoomIsToldWhatHasChanged) {
+    const Visitor other(hall, {Enter(), CreateWithLongestEntry("other")});
+    double seconds = 0;
+    Visitor visitor(hall, {Enter()});
+    for (const size_t rooms : {size_t(1), 2 * RoomLimits::GONE_ROOMS + 1}) {
+        hall.Tick(++seconds);
+        ASSERT_TRUE(visitor.KnownRooms().contains("other"));
+        std::deque<Visitor> gone;
+        for (size_t i = 0; i < rooms; ++i)
+            gone.emplace_back(hall, std::vector{Enter(), Create("gone " + std::to_string(i))});
+        hall.Tick(++seconds);
+        ASSERT_EQ(visitor.KnownRooms().size(), rooms + 1);
+        visitor.Say(Create("own"));
+        gone.clear();
+        hall.Tick(++seconds);
+        const size_t before = visitor.HeardBytes();
+        visitor.Say({Ask::Leave});
+        hall.Tick(++seconds);
+        EXPECT_EQ(visitor.KnownRooms(), std::set<std::string>{"other"}) << rooms;
+        if (rooms == 1) EXPECT_LT(visitor.HeardBytes() - before, 500u) << "nothing that it knew";
+    }
+}
+
 TEST_F(Hall, AThousandWrongPasswordsTakeTheirTimeAndOpenNothing) {
     const RoomPassword right("RIGHT", "room"), wrong("WRONG", "room"), ofOtherRoom("RIGHT", "other");
     Visitor host(hall, {Enter(), Create("room", right.Lock())}), guesser(hall, {Enter()}, "10.0.0.66");

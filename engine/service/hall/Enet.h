@@ -89,6 +89,6 @@ private:
     enet_uint32 firstSince_ = 0;     // milliseconds
     size_t piecesUnderWay_ = 0;
     size_t waiting_ = 0, passed_ = 0;  // bytes; the latter are a part of the former
-    Allowance repeats_{RoomLimits::SHARE_OF_REPEATS, RoomLimits::SHARE_OF_REPEATS};
+    Allowance repeats_{RoomLimits::SHARE_OF_REPEATS, 4 * RoomLimits::SHARE_OF_REPEATS};
 };
 }  // namespace Enet

@@ -197,35 +197,8 @@ Bytes RoomHall::Room::Entry() const {
         .value_or(Bytes{});
 }
 
-// As many rooms from `next` on as go into one message.
-Bytes RoomHall::ListMessage(bool anew, const List& rooms, List::const_iterator& next) const {
-    constexpr size_t HEAD = 5;
-    Values entries, gone;
-    for (size_t bytes = 0; next != rooms.end() && bytes <= MESSAGE_BYTES / 2; ++next) {
-        const auto& [name, entry] = *next;
-        if (entry.empty())
-            gone.push_back(name);
-        else
-            entries.push_back(entry);
-        bytes += HEAD + name.size() + entry.size();
-    }
-    return *Wire::Write({Value(Told::Lobby), admitted_, anew, next == rooms.end(), entries, gone});
-}
-
-// No faster than its line takes it.
-void RoomHall::SendList(User& user, bool anew) {
-    List::const_iterator next = anew ? list_.begin() : list_.lower_bound(*user.listGoesOnAt);
-    if (anew) user.hasMissedChanges = false;
-    do Send(user, ListMessage(std::exchange(anew, false), list_, next));
-    while (next != list_.end() && !user.IsBehind());
-    user.listGoesOnAt = next == list_.end() ? std::nullopt : std::optional(next->first);
-}
-
-void RoomHall::EnterLobby(User& user) { SendList(user, /*anew=*/true); }
-
-// All rooms behind an address are told together, or a restless one would use up what the others wait for.
-RoomHall::List RoomHall::TakeChanges() {
-    List changes;
+// All rooms behind an address are taken together, or a restless one would use up what the others wait for.
+void RoomHall::ListChanges() {
     std::vector<std::pair<Allowance*, double>> costs;
     std::erase_if(changedRooms_, [&](const auto& change) {
         const auto& [name, address] = change;
@@ -234,37 +207,90 @@ RoomHall::List RoomHall::TakeChanges() {
         const Room* room = found == rooms_.end() ? nullptr : found->second.get();
         if (room && allowance && allowance->IsExceeded(now_)) return false;
         const Bytes entry = room ? room->Entry() : Bytes{};
-        if (entry != list_[name]) {
-            changes[name] = entry;
-            if (allowance) costs.emplace_back(allowance, double(entry.size()));
-        }
-        if (entry.empty())
-            list_.erase(name);
-        else
-            list_[name] = entry;
+        const auto listed = list_.find(name);
+        if (listed == list_.end() ? entry.empty() : listed->second.entry == entry) return true;
+        List(name, entry);
+        if (allowance) costs.emplace_back(allowance, double(entry.size()));
         return true;
     });
     for (const auto& [allowance, bytes] : costs) allowance->Use(bytes, now_);
-    return changes;
+    if (std::exchange(admittedAsListed_, admitted_) != admitted_) ++lastChange_;
 }
 
-void RoomHall::TellLobby() {
-    const List changes = TakeChanges();
-    std::vector<Bytes> news;
-    if (admittedAsTold_ != admitted_ || !changes.empty()) {
-        admittedAsTold_ = admitted_;
-        auto next = changes.begin();
-        do news.push_back(ListMessage(/*anew=*/false, changes, next));
-        while (next != changes.end());
+void RoomHall::List(const std::string& name, const Bytes& entry) {
+    const auto listed = list_.try_emplace(name).first;
+    changes_.erase(listed->second.change);
+    listed->second = {entry, ++lastChange_};
+    changes_[lastChange_] = listed;
+    if (list_.size() > rooms_.size() + 2 * GONE_ROOMS) ForgetGoneRooms();
+}
+
+// The oldest ones, or everybody would need the list anew.
+void RoomHall::ForgetGoneRooms() {
+    size_t left = GONE_ROOMS;
+    std::erase_if(changes_, [&](const auto& change) {
+        const auto& [number, listed] = change;
+        if (left == 0 || !listed->second.entry.empty()) return false;
+        --left;
+        lastForgotten_ = number;
+        list_.erase(listed);
+        return true;
+    });
+}
+
+// As much as goes into one message.
+RoomHall::News RoomHall::NewsSince(size_t change) const {
+    constexpr size_t HEAD = 5;
+    const bool isAnew = change < lastForgotten_;
+    News news{.since = change, .upTo = lastChange_, .message = {}};
+    Values entries, gone;
+    size_t bytes = 0;
+    auto next = changes_.upper_bound(isAnew ? 0 : change);
+    for (; next != changes_.end() && bytes <= MESSAGE_BYTES / 2; ++next) {
+        const auto& [name, listed] = *next->second;
+        if (listed.entry.empty())
+            gone.push_back(name);
+        else
+            entries.push_back(listed.entry);
+        bytes += HEAD + name.size() + listed.entry.size();
     }
-    for (User& user : users_) {
-        if (!user.IsInLobby()) continue;
-        for (const Bytes& message : news) {
-            user.hasMissedChanges = user.hasMissedChanges || user.line->Waiting() > 2 * BEHIND_BYTES;
-            if (!user.hasMissedChanges) Send(user, message);
-        }
-        if ((user.listGoesOnAt || user.hasMissedChanges) && !user.IsBehind())
-            SendList(user, /*anew=*/!user.listGoesOnAt);
+    const bool isAll = next == changes_.end();
+    if (!isAll) news.upTo = std::prev(next)->first;
+    news.message = *Wire::Write({Value(Told::Lobby), admitted_, isAnew, isAll, entries, gone});
+    return news;
+}
+
+// The next ones when the last have arrived, and when it is his address's turn. `news` are those of the user
+// before him, who mostly knows as much.
+bool RoomHall::TellNews(User& user, News& news) {
+    const size_t before = user.knows;
+    while (user.knows != lastChange_ && user.line->Waiting() <= NEWS_UNDER_WAY) {
+        Allowance* address = user.IsElsewhere() ? &AddressOf(user.address).news : nullptr;
+        if (address && (address->IsExceeded(now_) || news_.IsExceeded(now_))) break;
+        if (news.since != user.knows) news = NewsSince(user.knows);
+        Send(user, news.message);
+        user.knows = news.upTo;
+        if (!address) continue;
+        for (Allowance* each : {address, &news_})
+            each->Use(double(news.message.size() + BYTES_BESIDE_A_MESSAGE), now_);
+    }
+    return user.knows != before;
+}
+
+void RoomHall::EnterLobby(User& user) {
+    News news;
+    TellNews(user, news);
+}
+
+// Who has waited longest is told first. What changes again in the meantime is only told once.
+void RoomHall::TellLobby() {
+    ListChanges();
+    News news;
+    auto next = users_.begin();
+    for (size_t left = users_.size(); left > 0; --left) {
+        User& user = *next++;
+        const bool waitsForMove = user.postponed || user.knock;  // and keeps his place
+        if (user.IsInLobby() && !waitsForMove && TellNews(user, news)) QueueUp(user);
     }
     RemoveDropped();
 }

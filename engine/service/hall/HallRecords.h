@@ -7,16 +7,18 @@
 
 // Outlives the machines behind it, until it has saved up everything again.
 struct RoomHall::Address {
-    Allowance moves, listed, logged;
+    Allowance moves, listed, news, logged;
     double nextTry = 0;  // of a password
 
     explicit Address(double size)
         : moves(RoomLimits::MOVES_A_SECOND * size, RoomLimits::MOVES_SAVED * size),
           listed(RoomLimits::LISTED_BYTES_A_SECOND * size, RoomLimits::LISTED_BYTES_SAVED * size),
+          news(RoomLimits::NEWS_BYTES_OF_AN_ADDRESS * size, 4 * RoomLimits::NEWS_BYTES_OF_AN_ADDRESS * size),
           logged(RoomLimits::LOG_LINES_A_SECOND * size, RoomLimits::LOG_LINES_SAVED * size) {}
 
     bool IsForgotten(double now) const {
-        return moves.IsFull(now) && listed.IsFull(now) && logged.IsFull(now) && nextTry <= now;
+        return moves.IsFull(now) && listed.IsFull(now) && news.IsFull(now) && logged.IsFull(now) &&
+               nextTry <= now;
     }
 };
 
@@ -32,9 +34,7 @@ struct RoomHall::User {
                    RoomLimits::MESSAGES_A_SECOND* RoomLimits::SECONDS_OF_SILENCE};
     Allowance volume{RoomLimits::FIGHT_BYTES_A_SECOND, RoomLimits::FLOOD_BYTES};
 
-    // In the lobby, when its line is too slow for all at once.
-    std::optional<std::string> listGoesOnAt;  // the first room that it hasn't been told of
-    bool hasMissedChanges = false;            // it will get the list anew
+    size_t knows = 0;  // the last change of the list that it has been told
 
     // At the door of a room with a password.
     struct Knock {

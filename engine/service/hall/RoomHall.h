@@ -12,6 +12,8 @@
 #include "engine/service/Rooms.h"
 #include "engine/service/ValueStream.h"
 #include "engine/service/Wire.h"
+#include "engine/service/hall/Allowance.h"
+#include "engine/service/hall/RoomLimits.h"
 #include "engine/service/hall/RoomProtocol.h"
 #include "engine/service/rooms/RoomLink.h"
 
@@ -56,7 +58,14 @@ private:
     class Link;
     struct Address;
     struct Room;
-    using List = std::map<std::string, Bytes>;  // the rooms' entries by name; an empty one is gone
+    struct Listed {
+        Bytes entry;  // empty: the room is gone
+        size_t change = 0;
+    };
+    struct News {  // of changes that somebody doesn't know, up to another
+        size_t since = SIZE_MAX, upTo = 0;
+        Bytes message;
+    };
 
     // The door: RoomHall.cpp.
     void Obey(User& user, std::span<const uint8_t> message);
@@ -86,9 +95,11 @@ private:
     void Leave(User& user);
     void EnterLobby(User& user);
     void TellLobby();
-    List TakeChanges();
-    void SendList(User& user, bool anew);
-    Bytes ListMessage(bool anew, const List& rooms, List::const_iterator& next) const;
+    bool TellNews(User& user, News& news);
+    News NewsSince(size_t change) const;
+    void ListChanges();
+    void List(const std::string& name, const Bytes& entry);
+    void ForgetGoneRooms();
 
     // Within a room: HallRoom.cpp.
     bool AnswerInRoom(User& user, Ask ask, ValueStream& in);
@@ -103,10 +114,15 @@ private:
     std::list<User> users_;
     std::vector<User*> dropped_;
     std::map<std::string, std::unique_ptr<Room>> rooms_;
-    List list_;                                        // as the lobby knows it
-    std::map<std::string, std::string> changedRooms_;  // since the lobby was last told, and by which address
+    std::map<std::string, std::string> changedRooms_;  // since they were last listed, and by which address
     std::map<std::string, Address> addresses_;
-    size_t admitted_ = 0, admittedAsTold_ = 0;
+    size_t admitted_ = 0, admittedAsListed_ = 0;
     int unnamed_ = 0;
     double now_ = 0;
+
+    // The list that the lobby knows. Its changes have numbers, so each user is told what he doesn't know yet.
+    std::map<std::string, Listed> list_;
+    std::map<size_t, std::map<std::string, Listed>::iterator> changes_;  // each room's last one
+    size_t lastChange_ = 1, lastForgotten_ = 1;  // who doesn't know the latter, gets the list anew
+    Allowance news_{RoomLimits::NEWS_BYTES_A_SECOND, RoomLimits::NEWS_BYTES_SAVED};
 };

@@ -41,20 +41,26 @@ constexpr double ARRIVALS_A_SECOND = 4, ARRIVALS_SAVED = 64;  // further ones wa
 constexpr double SHARE_OF_LINE = 64 << 10;  // a second: each connection's own, whatever its neighbours send
 constexpr double FLOOD_OF_LINE = 12 << 20;  // who by himself sends that much more than all may, goes
 // What got lost is sent again, also to who only says so.
-constexpr double REPEATED_BYTES_A_SECOND = 256 << 10, REPEATED_BYTES_SAVED = 64 << 10;
-constexpr double SHARE_OF_REPEATS = 8 << 10;  // a second: each connection's own
+constexpr double REPEATED_BYTES_A_SECOND = 160 << 10, REPEATED_BYTES_SAVED = 64 << 10;
+constexpr double SHARE_OF_REPEATS = 4 << 10;  // a second: each connection's own
 constexpr size_t QUEUE_BYTES_OF_AN_ADDRESS = 16 << 20;
 constexpr size_t SHARE_OF_QUEUES = 512 << 10;            // each connection's own: 20 seconds of a fight
 constexpr double MOVES_A_SECOND = 2, MOVES_SAVED = 128;  // into the hall or into a room; further ones wait
 constexpr double KEPT_BYTES_TOLD_IN_A_MOVE = 8 << 10;    // for more, entering a room counts several times
 constexpr double LISTED_BYTES_A_SECOND = 4 << 10,
-                 LISTED_BYTES_SAVED = 32 << 10;  // later changes are gathered
+                 LISTED_BYTES_SAVED = 32 << 10;        // later changes are gathered
+constexpr double NEWS_BYTES_OF_AN_ADDRESS = 64 << 10;  // a second, of the list; later ones are gathered too
 constexpr double LOG_LINES_A_SECOND = 1, LOG_LINES_SAVED = 100;
 
 // ---- All together
 // Held by the server for them. Beyond it, who has most goes first, but nobody who has little: that much
 // gathers for everybody while the server's own line is out for some seconds.
 constexpr size_t BYTES_OF_ALL = 128 << 20, LITTLE_OF_THEM = 256 << 10;
+
+// Told by the server of its rooms: a share of its line.
+constexpr double NEWS_BYTES_A_SECOND = 2 << 20, NEWS_BYTES_SAVED = 256 << 10;
+constexpr size_t NEWS_UNDER_WAY = 32 << 10;  // to one machine
+constexpr size_t GONE_ROOMS = 1000;          // remembered for who hasn't been told; up to twice as many
 
 // ---- A room
 constexpr int PLAYERS = 8;                // that a machine puts up with
