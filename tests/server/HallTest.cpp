@@ -468,7 +468,8 @@ TEST_F(Hall, AllOnlookersTogetherGetAShareOfTheLineAndKnowTheTruthSoonAfter) {
     constexpr int ADDRESSES = 50, EACH = 20, SECONDS = 20;
     std::deque<Visitor> restless, onlookers;
     for (int i = 0; i < ADDRESSES * EACH; ++i)
-        onlookers.emplace_back(hall, std::vector<Values>{Enter()}, "onlooker " + std::to_string(i % ADDRESSES));
+        onlookers.emplace_back(hall, std::vector<Values>{Enter()},
+                               "onlooker " + std::to_string(i % ADDRESSES));
     for (int i = 0; i < 16; ++i)
         restless.emplace_back(hall, std::vector{Enter(), CreateWithLongestEntry("r" + std::to_string(i))});
     auto heardBytes = [&] {
