@@ -169,3 +169,27 @@ TEST(TruckOnline, DrivesOnWithoutTheMastersWordAndOnce) {
             EXPECT_LT(truck.Position().x, 1040);
         });
 }
+
+// A silent line brings all words of a drive at the same moment.
+TEST(TruckOnline, StandsAtItsEndForWhoHasMissedTheDrive) {
+    OnlinePair().Play([](Side& side) {
+        AddBareStage(R"({"name": "End", "position": [900, 0]},
+            {"name": "Truck", "template": "GantryBridge/Truck", "position": [20, 36], "components": {"Truck": {"EndLimit": "/End"}}})");
+        side.EnterStage("Test");
+        auto& truck = *World::Find("Truck")->Get<Truck>();
+        bool hasEnded = false;
+        Object listener;
+        truck.OnAnctionEnded.Add(listener, [&] { hasEnded = true; });
+        truck.Interact();
+        side.Meet();
+        if (!side.isHost) {
+            side.CutLine();
+            side.Wait(9);
+            side.CutLine(false);
+        } else {
+            truck.CutSceneEnded();
+        }
+        side.WaitUntil([&] { return hasEnded; }, 20);
+        EXPECT_GE(truck.Position().x, 900);
+    });
+}

@@ -253,7 +253,10 @@ void Truck::CheckPathEnd() {
     ChangeState(MovementType::FullBreak);
 }
 
+// To a machine that wasn't heard for a while it is told together with the beginning of the way.
 void Truck::DoEndPath() {
+    const Vector3 place = Position();
+    SetPosition({std::max(place.x, EndLimit->Position().x), place.y, place.z});
     _isOnWave = false;
     _actionsEnded = true;
     ChangeState(MovementType::FullBreak);
