@@ -123,6 +123,7 @@ static const Rule RULES[] = {
     {"RPCCharacterAvailableRequest", Anyone, {Seat, Any, Sender}},
     {"RPCCharacterAvailableResponse", Master, {Seat}},
     {"RPCSetSyncRequest", Anyone, {Sender}},
+    {"RPCWaitsInScene", Anyone},
     {"RPCSetSyncGameplay", MasterForNow},
     {"RPCSetNetViewID", Anyone},
     {"RPCStartContinueCounter", Anyone, {Seat}},

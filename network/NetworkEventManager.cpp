@@ -22,7 +22,8 @@ Event<> NetworkEventManager::HOST_CHANGED;
 DESCRIBE(NetworkEventManager, Component,
          FIELDS(m_waitingSign, m_messagePopup, m_messagePopupText, m_messagePopupCountdown),
          METHODS(RPCPlayerSlotRequest, RPCPlayerSlotResponse, RPCCharacterAvailableRequest,
-                 RPCCharacterAvailableResponse, RPCSetSyncRequest, RPCSetSyncGameplay, RPCSetNetViewID))
+                 RPCCharacterAvailableResponse, RPCSetSyncRequest, RPCWaitsInScene, RPCSetSyncGameplay,
+                 RPCSetNetViewID))
 
 NetworkEventManager& NetworkEventManager::Provide() {
     if (!instance) World::Spawn("Network/Coordinator");

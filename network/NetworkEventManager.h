@@ -33,6 +33,7 @@ public:
                                 *RPC_CHARACTER_AVAILABLE_REQUEST = "RPCCharacterAvailableRequest",
                                 *RPC_CHARACTER_AVAILABLE_RESPONSE = "RPCCharacterAvailableResponse",
                                 *RPC_SYNC_REQUEST = "RPCSetSyncRequest",
+                                *RPC_WAITS_IN_SCENE = "RPCWaitsInScene",
                                 *RPC_SYNC_GAMEPLAY = "RPCSetSyncGameplay",
                                 *RPC_NET_VIEW_ID = "RPCSetNetViewID";
 
@@ -78,9 +79,15 @@ public:
 
     // ---- The barrier: SyncBarrier.cpp
 
+    struct SceneInWait {     // a cutscene in which a machine waits
+        std::string path;    // of its object
+        int turn = 0;        // it may come several times
+        float pictureX = 0;  // the left edge there
+    };
+
     // Nobody goes on until all machines of the room have come as far. It may overlap with other callers'.
     // Unless the caller has a sign of its own, one comes up when it takes long.
-    Routine Sync(bool hasOwnSign = false);
+    Routine Sync(bool hasOwnSign = false, std::optional<SceneInWait> scene = {});
     Routine WaitForPlayersSync();  // the same, while the players' fighters stand still and can't be hurt
 
     // Its steps, for a caller that is alone: start, ask in each frame, reset.
@@ -88,7 +95,7 @@ public:
     bool IsSyncDone() const { return m_syncState == SyncState::Done; }
     void ResetSyncGameplay();
     bool IsSyncReleased() const { return m_syncState == SyncState::Init || m_syncState == SyncState::Clear; }
-    bool IsAwaited() const { return !IsWaitingAtBarrier() && !m_playersReady.empty(); }  // by who has arrived
+    const SceneInWait* AwaitedScene() const;  // in which another machine waits for this one
 
     // ---- Going
 
@@ -146,6 +153,7 @@ private:
     void RPCSendSyncRequest(int actorId) { Send(To::All, RPC_SYNC_REQUEST, actorId); }
     void RPCSendSyncGameplay(bool forceTimeout) { Send(To::AllInOrder, RPC_SYNC_GAMEPLAY, forceTimeout); }
     void RPCSetSyncRequest(int actorId);
+    void RPCWaitsInScene(const std::string& path, int turn, float pictureX);
     void RPCSetSyncGameplay(bool forceTimeout);
     void Release();
 
@@ -161,6 +169,7 @@ private:
 
     SyncState m_syncState = SyncState::Init;
     std::set<int> m_playersReady;
+    std::optional<SceneInWait> othersScene_;
     double waitsSince_ = 0;
     bool rpcSent = false, hasOwnSign_ = false;
     int releases_ = 0;

@@ -34,6 +34,15 @@ void NetworkEventManager::RPCSetSyncRequest(int actorId) {
     if (m_syncState == SyncState::SyncRequest) m_syncState = SyncState::WaitingRPC;
 }
 
+void NetworkEventManager::RPCWaitsInScene(const std::string& path, int turn, float pictureX) {
+    othersScene_ = {path, turn, pictureX};
+}
+
+const NetworkEventManager::SceneInWait* NetworkEventManager::AwaitedScene() const {
+    const bool isAwaited = !IsWaitingAtBarrier() && !m_playersReady.empty() && !Rooms::Others().empty();
+    return isAwaited && othersScene_ ? &*othersScene_ : nullptr;
+}
+
 void NetworkEventManager::CheckSyncState() {
     constexpr double GUESTS_PATIENCE = MAX_SYNC_TIMEOUT + 10;
     if (!IsWaitingAtBarrier() || !Rooms::InRoom() || rpcSent) return;
@@ -70,6 +79,7 @@ void NetworkEventManager::RPCSetSyncGameplay(bool forceTimeout) {
 
 void NetworkEventManager::Release() {
     m_playersReady.clear();
+    othersScene_.reset();
     m_syncState = SyncState::Done;
     ++releases_;
 }
@@ -80,11 +90,14 @@ void NetworkEventManager::ResetSyncGameplay() {
 }
 
 // It runs as a part of the caller's routine, which may outlive the coordinator.
-Routine NetworkEventManager::Sync(bool hasOwnSign) {
+Routine NetworkEventManager::Sync(bool hasOwnSign, std::optional<SceneInWait> scene) {
     const Ref<NetworkEventManager> self = this;
     hasOwnSign_ = hasOwnSign;
     const int before = releases_;
-    if (!IsWaitingAtBarrier()) StartSyncState();
+    if (!IsWaitingAtBarrier()) {
+        if (scene) Send(To::Others, RPC_WAITS_IN_SCENE, scene->path, scene->turn, scene->pictureX);
+        StartSyncState();
+    }
     while (self && releases_ == before) co_await NextFrame{};
     if (self) ResetSyncGameplay();
 }

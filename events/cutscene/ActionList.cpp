@@ -37,6 +37,7 @@ void ActionList::InteractAt(int step) {
 void ActionList::BeginActionList(int step) {
     StopRoutines();
     nextActionNumber = step;
+    ++timesBegun_;
     StartRoutine(RunActions(++run_));
 }
 
@@ -65,6 +66,19 @@ void ActionList::Disabled() {
 bool ActionList::IsRunning() const {
     const ActionListManager* manager = ActionListManager::Existing();
     return manager && manager->IsListRunning(*this);
+}
+
+bool ActionList::IsShared() const {
+    return std::ranges::any_of(actions, [](const std::shared_ptr<Action>& action) {
+        return action && action->isEnabled && action->m_onlineSync != Action::OnlineSyncOptions::None;
+    });
+}
+
+std::string ActionList::Path() const {
+    std::string path;
+    for (const SceneObject* object = &Host(); object; object = object->Parent())
+        path = object->Name() + (path.empty() ? "" : "/" + path);
+    return path;
 }
 
 std::string ActionList::CutsceneId() const {
@@ -120,7 +134,7 @@ Routine ActionList::RunAction(Action& action, int run) {
     if (run != run_) co_return;
     action.isRunning = false;
     if (action.m_onlineSync != None)
-        co_await WaitForOtherMachines(/*showsWaiting=*/action.m_onlineSync == WaitingInfo);
+        co_await WaitForOtherMachines(/*showsWaiting=*/action.m_onlineSync == WaitingInfo, this);
 }
 
 // ---- Mistakes

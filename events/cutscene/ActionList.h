@@ -29,6 +29,9 @@ public:
     virtual bool IsRunning() const;  // not during the delay
     bool IsAboutToRun() const { return Routines::IsRunning(delay_); }
     int NextActionNumber() const { return nextActionNumber; }
+    int TimesBegun() const { return timesBegun_; }
+    bool IsShared() const;     // online, the machines wait for each other in it
+    std::string Path() const;  // by which they both know it
     std::string CutsceneId() const;
 
     void Disabled() override;
@@ -49,6 +52,7 @@ private:
 
     int nextActionNumber = -1;
     int run_ = 0;  // counts starts and kills: a step may do either to its own list
+    int timesBegun_ = 0;
     long delay_ = 0;
     long frame_ = -1;
     size_t stepsInFrame_ = 0;

@@ -4,13 +4,14 @@
 #include "events/cutscene/ActionList.h"
 #include "events/cutscene/ActionListManager.h"
 #include "events/cutscene/ConstantID.h"
+#include "events/cutscene/MissedScenes.h"
 #include "events/cutscene/PlayerControllerContainer.h"
 #include "events/cutscene/PlayerInputSwitch.h"
 #include "events/dialog/DialogBox.h"
 
 void RegisterCutscenes() {
-    RegisterTypes<ActionList, ActionListManager, ConstantID, Cutscene, DialogBox, PlayerControllerContainer,
-                  PlayerInputSwitch, RuntimeActionList, UniqueId>();
+    RegisterTypes<ActionList, ActionListManager, ConstantID, Cutscene, DialogBox, MissedScenes,
+                  PlayerControllerContainer, PlayerInputSwitch, RuntimeActionList, UniqueId>();
     RegisterFlowActions();
     RegisterGameActions();
     RegisterDialogActions();

@@ -2,10 +2,10 @@
 
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
-#include "engine/loop/Clock.h"
+#include "events/cutscene/ActionList.h"
 #include "events/staging/Players.h"
-#include "gui/StageGUI.h"
 #include "network/NetworkEventManager.h"
+#include "stage/camera/CameraController.h"
 
 namespace {
 struct PlayersWait {
@@ -27,17 +27,16 @@ struct PlayersWait {
 };
 }  // namespace
 
-Routine WaitForOtherMachines(bool showsWaiting) {
+static std::optional<NetworkEventManager::SceneInWait> Describe(const ActionList* scene) {
+    const CameraController* camera = CameraController::Main();
+    if (!scene || !camera) return {};
+    return {{scene->Path(), scene->TimesBegun(), camera->Position().x}};
+}
+
+Routine WaitForOtherMachines(bool showsWaiting, const ActionList* scene) {
     const Ref<NetworkEventManager> machines = NetworkEventManager::IfOnline();
     if (!machines) co_return;
     const PlayersWait players(showsWaiting);
-    co_await Routines::WaitFor(machines->StartRoutine(machines->Sync(/*hasOwnSign=*/showsWaiting)));
-}
-
-float TriggerReach::Step() {
-    constexpr float SPEED = 60, FARTHEST = 100;
-    const NetworkEventManager* machines = NetworkEventManager::instance.Get();
-    const bool isLate =
-        machines && machines->IsAwaited() && StageGUI::IsStagePlayed() && !GameState::IsInEvent;
-    return units_ = isLate ? std::min(units_ + SPEED * Clock::Delta(), FARTHEST) : 0;
+    co_await Routines::WaitFor(
+        machines->StartRoutine(machines->Sync(/*hasOwnSign=*/showsWaiting, Describe(scene))));
 }

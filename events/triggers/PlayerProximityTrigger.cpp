@@ -25,7 +25,7 @@ void PlayerProximityTrigger::Fail(const std::string& why) {
 void PlayerProximityTrigger::Frame() {
     if (!m_eventReceiver) return Fail("EventReceiver not set!");
     if (!m_triggered) {
-        m_triggered = HaveThePlayersPassed();
+        m_triggered = hasCome_ || HaveThePlayersPassed();
     } else if (m_timer < m_waitTimeBeforeDispatch) {
         m_timer += Clock::Delta();
     } else {
@@ -48,14 +48,13 @@ bool PlayerProximityTrigger::HaveThePlayersPassed() {
     if (m_checkLocalPlayersOnly && !session->HasLocalPlayersAlive())
         return HasPassed(m_cameraTargetController->Position().x, m_cameraTargetController->m_halfCameraSize);
 
-    const float early = reach_.Step();
     bool any = false, all = true;  // of those who can pass at all
     for (size_t seat = 0; seat < m_triggeredPlayer.size(); ++seat) {
         const NormalPlayerController* fighter = session->m_players[seat]->m_playerController.Get();
         if (!fighter || !fighter->Host().IsActive() ||
             (m_checkLocalPlayersOnly && !fighter->GetPlayerIsOwner()))
             continue;
-        m_triggeredPlayer[seat] |= HasPassed(fighter->v2_groundReference.x, early);
+        m_triggeredPlayer[seat] |= HasPassed(fighter->v2_groundReference.x);
         any |= m_triggeredPlayer[seat];
         all &= m_triggeredPlayer[seat];
     }

@@ -5,12 +5,12 @@
 #include <array>
 
 #include "engine/object/Component.h"
-#include "events/staging/OnlineBarrier.h"
+#include "events/triggers/PlaceTrigger.h"
 #include "stage/session/GameState.h"
 
 class CameraTargetController;
 
-class PlayerProximityTrigger : public Component {
+class PlayerProximityTrigger : public Component, public PlaceTrigger {
 public:
     // Content.
     Ref<SceneObject> m_eventReceiver;
@@ -19,18 +19,19 @@ public:
     bool m_checkLocalPlayersOnly = true;  // with none of them alive, the camera counts
     bool m_allPlayersMustTrigger = false;
 
+    const SceneObject* Receiver() const override { return m_eventReceiver.Get(); }
+
     void Created() override;
     void Frame() override;
     DESCRIBED
 
 private:
     bool HaveThePlayersPassed();
-    bool HasPassed(float x, float early) const;
+    bool HasPassed(float x, float early = 0) const;
     void Fail(const std::string& why);
 
     Ref<CameraTargetController> m_cameraTargetController;
     std::array<bool, GameState::kMaxPlayerSlots> m_triggeredPlayer{};
-    TriggerReach reach_;
     float m_triggerX = 0, m_timer = 0;
     bool m_triggered = false;
 };

@@ -11,7 +11,7 @@ DESCRIBE(ConfigurableFrustumEvent, VisibleInFrustum, FIELDS(Message, ActivationP
 Routine VisibleInFrustum::WaitToBeSeen() {
     const Ref<StageReferences> screen = StageReferences::Main();
     do co_await NextFrame{};
-    while (!screen || !IsOnScreen(*screen));
+    while (!hasCome_ && (!screen || !IsOnScreen(*screen)));
     co_await WaitSeconds{waitTimeBeforeDispatch};
     if (eventReceiver && IsEnabled()) Wake(*eventReceiver);
 }
@@ -31,7 +31,7 @@ void VisibleInFrustum::Wake(SceneObject& receiver) {
 
 bool ConfigurableFrustumEvent::IsOnScreen(const StageReferences& screen) {
     const float left = screen.minimumPosition.x, right = screen.maximumPosition.x;
-    const float x = Position().x - reach_.Step();
+    const float x = Position().x;
     if (ActivationPoint == Anchor::anchor_lowerLeft) return x < left;
     return x < (ActivationPoint == Anchor::anchor_middleCenter ? (left + right) / 2 : right);
 }

@@ -2,16 +2,18 @@
 #pragma once
 
 #include "engine/object/Component.h"
-#include "events/staging/OnlineBarrier.h"
+#include "events/triggers/PlaceTrigger.h"
 
 class StageReferences;
 
-class VisibleInFrustum : public Component {
+class VisibleInFrustum : public Component, public PlaceTrigger {
 public:
     // Content.
     Ref<SceneObject> eventReceiver;
     float waitTimeBeforeDispatch = 0;
     bool TurnOnReceiver = false;  // otherwise it is told to "Interact"
+
+    const SceneObject* Receiver() const override { return eventReceiver.Get(); }
 
     void Started() override { StartRoutine(WaitToBeSeen()); }
     DESCRIBED
@@ -43,7 +45,5 @@ public:
 private:
     bool IsOnScreen(const StageReferences& screen) override;
     void Wake(SceneObject& receiver) override { receiver.Send(Message); }
-
-    TriggerReach reach_;
 };
 NAMED_VALUES(ConfigurableFrustumEvent::Anchor, anchor_lowerLeft, anchor_upperRight, anchor_middleCenter)

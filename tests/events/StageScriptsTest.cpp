@@ -19,9 +19,10 @@ public:
 
     explicit Hurry(const StageCase& stage) : scene_(stage.scene) {
         for (const Cutscene* list : World::FindAll<Cutscene>(/*alsoInactive=*/true))
-            if (!stage.notOnTheWay.contains(list->Host().Name())) unseenLists.insert(PathOf(list->Host()));
+            if (!stage.notOnTheWay.contains(list->Host().Name())) unseenLists.insert(list->Path());
         ActionList::OnBeginCutsceneEvent.Add(*this, [this](ActionList& list) {
-            lastList_ = PathOf(list.Host());
+            if (list.IsShared()) ExpectItsTurn(list);
+            lastList_ = list.Path();
             unseenLists.erase(lastList_);
         });
     }
@@ -56,8 +57,14 @@ public:
     }
 
 private:
-    static std::string PathOf(const SceneObject& object) {
-        return object.Parent() ? PathOf(*object.Parent()) + "/" + object.Name() : object.Name();
+    // Nobody could be brought into a scene before which another one stands that comes later.
+    void ExpectItsTurn(const ActionList& scene) const {
+        for (const Cutscene* list : World::FindAll<Cutscene>(/*alsoInactive=*/true)) {
+            if (list == &scene) return;
+            const std::string path = list->Path();
+            EXPECT_FALSE(list->IsShared() && unseenLists.contains(path))
+                << path << " stands before " << scene.Path();
+        }
     }
 
     // The bomb holds the clock through its fight, and the lift the camera.

@@ -1,0 +1,81 @@
+// One of two machines is at a scene that the other has missed.
+#include "events/staging/Walk.h"
+#include "network/NetworkEventManager.h"
+#include "stage/camera/CameraController.h"
+#include "stage/waves/Wave.h"
+#include "tests/events/CutsceneTest.h"
+#include "tests/events/Mishaps.h"
+#include "tests/events/ScriptCases.h"
+#include "tests/support/OnlinePair.h"
+
+namespace {
+// A gang at 300 bars the way to the first talk at 900. Nothing but the test begins the talks.
+void OpenStreet(Side& side) {
+    GameState::currentCutsceneDialogsEnabled = false;
+    AddBareStage(R"({"name": "Gang", "template": "Stage/Wave", "position": [300, 0], "components": {"Wave": {
+            "i_id": 1, "gang": {"who": ["nip"], "seconds": 60, "atOnce": 2, "attackers": 1}}}},
+        {"name": "Script", "template": "Cutscenes/Talk", "position": [900, 0]},
+        {"name": "Next", "template": "Cutscenes/Talk", "position": [1100, 0]})");
+    side.EnterStage("Test");
+    side.Wait(2);
+}
+
+const ActionList& ListOf(const std::string& object) { return *World::Find(object)->Get<ActionList>(); }
+
+void WalkAhead(Side& side) {
+    World::Find("Gang")->Get<Wave>()->FinishWave();
+    PlaceFighter(Fighter(side.seat), {900, 40});
+    PlaceFighter(Fighter(1 - side.seat), {880, 60});
+    side.WaitUntil([] { return CameraController::Main()->Position().x > 650; });
+}
+}  // namespace
+
+TEST(MissedScenes, TheOtherMachineIsBroughtThereOutOfAFight) {
+    for (const int ahead : {0, 1})
+        OnlinePair().Play([&](Side& side) {
+            OpenStreet(side);
+            const Wave& gang = *World::Find("Gang")->Get<Wave>();
+            if (side.seat == ahead) {
+                WalkAhead(side);
+                StartScript();
+            } else {
+                PlaceFighter(Fighter(side.seat), {520, 40});
+                side.WaitUntil([&] { return gang.b_waveStarted; });
+                EXPECT_GT(side.WaitUntil([] { return ListOf("Script").TimesBegun() > 0; }, 17), 8);
+                EXPECT_TRUE(gang.b_waveEnded);
+                EXPECT_GT(CameraController::Main()->Position().x, 600);
+                EXPECT_GT(Fighter(side.seat).v2_groundReference.x, 600);
+            }
+            side.WaitUntil([] { return ListOf("Script").TimesBegun() == 1 && !GameState::IsInEvent; }, 30);
+            side.Wait(1);
+            ExpectAllGivenBack();
+        });
+}
+
+TEST(MissedScenes, WhoWaitInDifferentScenesBothGetOn) {
+    OnlinePair().Play([](Side& side) {
+        OpenStreet(side);
+        WalkAhead(side);
+        World::Find(side.isHost ? "Script" : "Next")->Send("Interact");
+        side.Wait(25);
+        ExpectAllGivenBack();
+    });
+}
+
+// A stranger may say that he waits anywhere.
+TEST(MissedScenes, NobodyIsCalledPastASceneOrFarAhead) {
+    const std::pair<std::string, float> calls[] = {
+        {"/Next", 0}, {"/Script", 5000}, {"/Script", std::nanf("")}, {"/Gang", 0}, {"", 0}};
+    for (const auto& [scene, x] : calls)
+        OnlinePair().Play([&](Side& side) {
+            OpenStreet(side);
+            if (!side.isHost) {
+                NetView& view = *NetworkEventManager::instance->Get<NetView>();
+                view.Send(To::Others, NetworkEventManager::RPC_WAITS_IN_SCENE, scene, 1, x);
+                view.Send(To::Others, NetworkEventManager::RPC_SYNC_REQUEST, Rooms::Me().id);
+            }
+            side.Wait(14);
+            EXPECT_EQ(ListOf("Script").TimesBegun() + ListOf("Next").TimesBegun(), 0) << scene << " at " << x;
+            EXPECT_LT(CameraController::Main()->Position().x, 100);
+        });
+}
