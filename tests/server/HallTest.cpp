@@ -390,12 +390,19 @@ TEST_F(Hall, WhoAnswersNobodyInARoomLeavesItToOthers) {
     EXPECT_EQ(silent.Count(Told::Left), 0);
     hall.Tick(31);
     EXPECT_EQ(silent.Count(Told::Left), 1);
+    silent.Say(Join("room"));  // before anybody else can
+    EXPECT_EQ(silent.Count(Told::Joined), 1);
 
     Visitor friendly(hall, {Enter(), Join("room"), word});
     host.Say(word);
     hall.Tick(60);  // it loads a stage
     EXPECT_EQ(friendly.Count(Told::Joined), 1);
     EXPECT_EQ(friendly.Count(Told::Left), 0);
+    friendly.Say({Ask::Leave});
+
+    hall.Tick(95);  // it may have been a bad line
+    silent.Say(Join("room"));
+    EXPECT_EQ(silent.Count(Told::Joined), 2);
 }
 
 TEST_F(Hall, OneAddressKeepsFewRoomsFullBySilence) {

@@ -76,6 +76,8 @@ RoomHall::Room* RoomHall::FindRoomToJoin(User& user, const std::string& name) {
         error = RoomError::Closed;
     else if (int(room->users.size()) == room->info.maxPlayers || room->users.size() >= places)
         error = RoomError::Full;
+    else if (room->shownOut.contains(user.address) && room->shownOut[user.address] > now_)
+        error = RoomError::Full;
     if (error == RoomError::None) return room;
     Say(user, Told::Refused, /*wasToBeCreated=*/false, error);
     return nullptr;

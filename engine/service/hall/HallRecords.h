@@ -61,7 +61,8 @@ struct RoomHall::Room {
     size_t propertyBytes = 0;
     std::map<std::string, size_t> listed;  // names of properties, and the bytes of each
     Bytes lock;
-    std::vector<User*> users;  // by id
+    std::vector<User*> users;                // by id
+    std::map<std::string, double> shownOut;  // by address: until when it can't come back
     int lastId = 0;
     int master = 0;
 

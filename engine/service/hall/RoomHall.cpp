@@ -104,8 +104,8 @@ void RoomHall::Tick(double seconds) {
             Drop(user, "it never said who it is");
         if (user.knock && user.knock->proof) CheckProof(user);
         if (KeepsOthersOut(user)) {
-            AddressOf(user.address)
-                .moves.Use(MOVES_A_SECOND * SECONDS_TO_ANSWER, now_);  // or it soon comes back
+            user.room->shownOut[user.address] = now_ + SECONDS_SHOWN_OUT;
+            AddressOf(user.address).moves.Use(MOVES_A_SECOND * SECONDS_TO_ANSWER, now_);  // or it tries all
             ShowOut(user);
         }
     }

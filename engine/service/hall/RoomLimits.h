@@ -66,6 +66,7 @@ constexpr size_t GONE_ROOMS = 1000;          // remembered for who hasn't been t
 constexpr int PLAYERS = 8;                // that a machine puts up with
 constexpr int SERVED_PLAYERS = 2;         // the game seats no more
 constexpr double SECONDS_TO_ANSWER = 10;  // to who first speaks to a guest, or he leaves the room
+constexpr double SECONDS_SHOWN_OUT = 60;  // of it, or nobody else would ever find it free
 constexpr int VISITS = 16000;             // a player's id is a part of its objects' numbers
 constexpr size_t NAME_BYTES = 128;
 constexpr size_t PLAYER_PROPERTY_BYTES = 4 << 10;
