@@ -57,9 +57,11 @@ static bool IsHeld(const NetView* view) {  // by a script, so that it ignores al
     return fighter && fighter->b_inEvent;
 }
 
+// What is the sender's may be anywhere: his friend, who only watches, may be far behind him.
 bool Place(const Value& value, const Message& message) {
     const std::optional<Vector2> place = value.As<Vector2>();
-    return place && (IsHeld(message.view) || IsAboutPicture(*place, 1));
+    return place &&
+           (message.view->Owner() == Rooms::Sender() || IsHeld(message.view) || IsAboutPicture(*place, 1));
 }
 bool Entrance(const Value& value, const Message&) {
     constexpr float LONGEST_PAN = 4;                               // widths of the picture
@@ -167,7 +169,8 @@ static bool HasOwnSpeed(const NormalPlayerController& fighter, const NormalPlaye
                       isIts(told.v2_runningSpeed, enemy->v2_minRunningSpeed, enemy->v2_maxRunningSpeed));
 }
 
-// An enemy goes on as it is when its owner leaves, so none gets stronger than it is. It may come from afar.
+// An enemy goes on as it is when its owner leaves, so none gets stronger than it is. Each may be anywhere: an
+// enemy comes from afar, and a player's copy never leaves the picture.
 bool Stance(const Value& value, const Message& message) {
     const auto told = value.As<NormalPlayerVO>();
     const auto* fighter = message.view->Get<NormalPlayerController>();
@@ -178,9 +181,7 @@ bool Stance(const Value& value, const Message& message) {
            told->f_currentSpecial <= fighter->f_maxSpecial + 1 &&
            IsWithin(told->f_currentStun, 0, fighter->f_maxStun + MOST_STUN) &&
            !(fighter->b_isEnemy && (isUntouchable || told->Is(NormalPlayerVO::b_friendlyFire))) &&
-           HasOwnSpeed(*fighter, *told) &&
-           (fighter->b_isEnemy ||
-            (Place(told->v2_position, message) && Place(told->v2_groundReference, message)));
+           HasOwnSpeed(*fighter, *told);
 }
 
 // ---- Bosses

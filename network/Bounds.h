@@ -15,7 +15,7 @@ bool Any(const Value& value, const Message& message);
 bool Never(const Value& value, const Message& message);  // only false
 
 // Places and movements.
-bool Place(const Value& value, const Message& message);     // about where the camera is
+bool Place(const Value& value, const Message& message);     // of others' things about where the camera is
 bool Entrance(const Value& value, const Message& message);  // the same, also while it pans through a script
 bool Height(const Value& value, const Message& message);
 bool Speed(const Value& value, const Message& message);

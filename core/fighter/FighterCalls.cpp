@@ -129,8 +129,8 @@ static PlayerController* FindFighter(NormalPlayerController& fighter, int viewId
 }
 
 void FighterCalls::Place(Vector2 groundPosition, Vector2 transformPosition) {
-    fighter->SetTransformPosition(transformPosition);
-    fighter->v2_groundReference = groundPosition;
+    fighter->SetTransformPosition(fighter->movement.KeepOnScreen(transformPosition));
+    fighter->v2_groundReference = fighter->movement.KeepOnScreen(groundPosition);
     fighter->online.DisableMoveTarget();  // it was on its way from elsewhere
 }
 
@@ -215,7 +215,8 @@ void FighterCalls::RPCPlayerDeath(Vector2 myGroundPosition, Vector2 myTransformP
 void FighterCalls::RPCPlayerResetPlayer(Vector2 position, float invincibility, bool stopUpdateProcessor,
                                         float distance) {
     if (MayHear())
-        fighter->ResetPlayer(position, invincibility, stopUpdateProcessor, distance, /*blockRpc=*/true);
+        fighter->ResetPlayer(fighter->movement.KeepOnScreen(position), invincibility, stopUpdateProcessor,
+                             distance, /*blockRpc=*/true);
 }
 
 void FighterCalls::RPCPlayerGrabPlayer(Vector2 myGroundPosition, Vector2 myTransformPosition,

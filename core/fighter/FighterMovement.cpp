@@ -210,6 +210,12 @@ void FighterMovement::CameraProcessor() {
     b_lockedRight = fighter.GetTransformPosition().x >= range.most;
 }
 
+Vector2 FighterMovement::KeepOnScreen(Vector2 point) const {
+    if (!b_limitPlayerInScreenBounds || fighter.b_isEnemy) return point;
+    const Range range = RangeOnScreen();
+    return {std::max(range.least, std::min(point.x, range.most)), point.y};
+}
+
 void FighterMovement::Place() {
     Vector2& ground = fighter.v2_groundReference;
     Vector2 body = fighter.GetTransformPosition();
@@ -219,10 +225,7 @@ void FighterMovement::Place() {
     }
     float height = fighter.b_inAir ? body.y - ground.y : 0;
     Vector2 place = CalculateValidPoint(fighter.b_inAir ? ground : body);
-    if (b_limitPlayerInScreenBounds && !fighter.b_isEnemy) {
-        Range range = RangeOnScreen();
-        place.x = std::max(range.least, std::min(place.x, range.most));
-    }
+    place = KeepOnScreen(place);
     using enum PLAYER_STATE;
     if (fighter.b_isEnemy && fighter.IsIn(RECEIVE_DAMAGE, STUN, DEAD_TIME, BLOCK))
         place.x = KeepInPicture(place.x);

@@ -47,6 +47,7 @@ public:
     Vector2 CalculateValidPoint(Vector2 point);
     // Where the fighter would end that wants to stand there. Changes nothing.
     CollisionStruct CheckValidPoint(Vector2 point);
+    Vector2 KeepOnScreen(Vector2 point) const;  // the picture holds a player who would leave it
 
     void Reset();
 

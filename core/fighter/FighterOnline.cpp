@@ -62,10 +62,14 @@ NormalPlayerVO FighterOnline::GeneratePlayerVO() const {
 
 // ---- What a copy makes of it
 
-void FighterOnline::FillFromPlayerVO(const NormalPlayerVO& vo) {
+void FighterOnline::FillFromPlayerVO(NormalPlayerVO vo) {
     if (b_disableOnlineUpdate || b_disableVOAndRPCs) return;
     RiseWithOwner(vo);
     if (fighter.b_inEvent) return;
+    // After a silence of the line a friend may be far ahead. Then his copy pulls at the picture's edge, as he
+    // would on one machine.
+    vo.v2_position = fighter.movement.KeepOnScreen(vo.v2_position);
+    vo.v2_groundReference = fighter.movement.KeepOnScreen(vo.v2_groundReference);
     HearOwner(vo.v2_position, vo.v2_groundReference, vo.Is(NormalPlayerVO::b_inAir),
               vo.Is(NormalPlayerVO::b_moveInput));
 

@@ -16,7 +16,7 @@ public:
     explicit FighterOnline(NormalPlayerController& fighter);
 
     NormalPlayerVO GeneratePlayerVO() const;
-    void FillFromPlayerVO(const NormalPlayerVO& vo);
+    void FillFromPlayerVO(NormalPlayerVO vo);
 
     void SetMoveTarget(float targetX, float targetY, float ping);
     void OnlineFakeInput();  // once a frame, holds the buttons

@@ -62,10 +62,11 @@ void Wave::Step(float elapsed) {
         if (EnemyCreated) f_currentTime -= elapsed;
         EnemiesCreation();
     }
-    // A guest that comes to a wave late may never see one of its enemies arrive.
+    // A guest that comes to a wave late may never see one of its enemies arrive, or already those of the
+    // next.
     const bool hostHasBeatenIt =
-        !Rooms::IsMaster() && i_id > 0 && GetStageController()->i_lastBeatenWave == i_id;
-    if ((hostHasBeatenIt || (EnemyCreated && f_currentTime <= 0)) && GetStageController()->enemies.empty())
+        !Rooms::IsMaster() && i_id > 0 && GetStageController()->i_lastBeatenWave >= i_id;
+    if (hostHasBeatenIt || (EnemyCreated && f_currentTime <= 0 && GetStageController()->enemies.empty()))
         FinishWave();
 }
 

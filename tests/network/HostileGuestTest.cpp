@@ -15,6 +15,7 @@
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "stage/session/GameSession.h"
+#include "stage/waves/Wave.h"
 #include "start/Game.h"
 #include "tests/support/OnlinePair.h"
 
@@ -296,7 +297,8 @@ TEST(HostileGuest, LeadsNobodyOnFromFarAway) {
         side.Wait(5);
         if (!side.isHost) return;
         EXPECT_LT(farthest, 500);
-        EXPECT_LE(StageController::Instance->enemies.size(), 2u);
+        const Wave* wave = StageController::Instance->wave_currentWave.Get();
+        EXPECT_TRUE(wave && wave->i_id == 1) << "as when a friend goes ahead";
     });
 }
 

@@ -7,6 +7,8 @@
 #include "items/ItemWeapon.h"
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
+#include "stage/camera/StageReferences.h"
+#include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "tests/support/OnlinePair.h"
 
@@ -85,4 +87,69 @@ TEST(OnlineStreet, AWaveThatHasBegunHasBegunForBoth) {
             side.WaitUntil([&] { return first.b_waveStarted; }, 20);
             side.WaitUntil([] { return !StageController::Instance->enemies.empty(); });
         });
+}
+
+// While the line is silent, one of them walks on, out of the other's picture.
+TEST(OnlineStreet, AfterASilenceBothWalkAsEver) {
+    for (int ahead : {0, 1})
+        OnlinePair().Play([=](Side& side) {
+            side.EnterEmptyStreet();
+            side.Hold("RIGHT");
+            side.Wait(5);
+            if (side.seat == ahead) {
+                side.CutLine();
+                side.Wait(10);
+                side.CutLine(false);
+            } else {
+                side.LetGo("RIGHT");
+            }
+            side.Meet();
+            side.Hold("RIGHT");
+            const float before = Fighter(side.seat).v2_groundReference.x;
+            side.Wait(8);
+            EXPECT_GT(Fighter(side.seat).v2_groundReference.x, before + 600);
+        });
+}
+
+// While the line is silent, he who plays beats a wave and begins the next one.
+TEST(OnlineStreet, WhoWatchesSoonSeesWhereHisFriendIs) {
+    for (int watcher : {0, 1}) {
+        const auto [host, guest] = OnlinePair().Play([=](Side& side) {
+            side.EnterStage("Level01");
+            const StageController& stage = *StageController::Instance;
+            auto isInWave = [&](int id) {
+                return stage.wave_currentWave && stage.wave_currentWave->i_id == id;
+            };
+            side.Hold("RIGHT");
+            side.WaitUntil([&] { return isInWave(1) && !stage.enemies.empty(); }, 30);
+            PlayerSlot& own = *GameSession::Instance->GetPlayer(side.seat);
+            if (side.seat == watcher) {
+                own.SetRemainingLives(1);
+                own.SetRemainingContinues(1);
+                Fighter(watcher).f_currentLife = 0;
+                side.WaitUntil([&] { return own.SlotState() == PlayerSlot::PlayableState::Watching; });
+            }
+            side.Meet();
+            if (side.seat != watcher) {
+                side.eachFrame = [&] {
+                    Fighter(side.seat).f_currentLife = Fighter(side.seat).f_maxLife;
+                    if (isInWave(1)) StageController::Instance->KillEnemies();
+                };
+                side.WaitUntil([&] {
+                    return std::ranges::all_of(stage.enemies,
+                                               [](const auto& each) { return each->GetPlayerIsOwner(); });
+                });
+                side.CutLine();
+                side.WaitUntil([&] { return isInWave(2); }, 18);
+                side.LetGo("RIGHT");
+                side.CutLine(false);
+            }
+            side.Meet();
+            side.Wait(5);
+            EXPECT_TRUE(isInWave(2));
+            side.report = {{"picture", StageReferences::Main()->minimumPosition.x},
+                           {"friend", Fighter(1 - watcher).v2_groundReference.x}};
+        });
+        for (const char* what : {"picture", "friend"}) EXPECT_NEAR(host[what], guest[what], 20) << what;
+    }
 }
