@@ -64,12 +64,12 @@ bool Place(const Value& value, const Message& message) {
            (message.view->Owner() == Rooms::Sender() || IsHeld(message.view) || IsAboutPicture(*place, 1));
 }
 bool Entrance(const Value& value, const Message&) {
-    constexpr float LONGEST_PAN = 4;                               // widths of the picture
+    constexpr float FARTHEST = 4;                                  // widths of the picture
     constexpr int MOST_FIGHTERS = 2 * GameState::kMaxPlayerSlots;  // one may go only after the next has come
     const StageController* stage = StageController::Instance.Get();
     const auto isSenders = [](const Ref<PlayerController>& each) { return each && IsSenders(*each); };
     const std::optional<Vector2> place = value.As<Vector2>();
-    return place && IsAboutPicture(*place, GameState::IsInEvent ? LONGEST_PAN : 1) &&
+    return place && IsAboutPicture(*place, FARTHEST) &&
            (!stage || std::ranges::count_if(stage->players, isSenders) < MOST_FIGHTERS);
 }
 bool Height(const Value& value, const Message&) { return IsWithin(value.As<float>(), 0, HIGHEST_DROP); }

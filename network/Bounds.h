@@ -15,8 +15,9 @@ bool Any(const Value& value, const Message& message);
 bool Never(const Value& value, const Message& message);  // only false
 
 // Places and movements.
-bool Place(const Value& value, const Message& message);     // of others' things about where the camera is
-bool Entrance(const Value& value, const Message& message);  // the same, also while it pans through a script
+bool Place(const Value& value, const Message& message);  // of others' things about where the camera is
+// The picture may pan through a script, and whoever enters may be far ahead after a silence of the line.
+bool Entrance(const Value& value, const Message& message);
 bool Height(const Value& value, const Message& message);
 bool Speed(const Value& value, const Message& message);
 bool Push(const Value& value, const Message& message);  // a speed in both directions
