@@ -75,9 +75,10 @@ void MissedScenes::ComeTo(const NetworkEventManager::SceneInWait& awaited, Stage
     ActionList& scene = **found;
     if (scene.TimesBegun() >= awaited.turn) return LetPass();
 
-    const float x = awaited.pictureX + THERE;  // what begins it may lie at the very edge
+    // What begins it may lie at the very edge.
+    const float x = CameraController::Main()->KeepInLimits(awaited.pictureX + THERE);
     const float way = std::abs(x - CameraController::Main()->Position().x);
-    const bool mayCome = std::isfinite(way) && (way < FAR || !Rooms::IsMaster());
+    const bool mayCome = way < FAR || !Rooms::IsMaster();
     if (!mayCome || !std::all_of(shared_.begin(), found, HasBegun)) return;
 
     // Fighters and camera stand a little differently on each machine: it may be just out of reach.

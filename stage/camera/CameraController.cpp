@@ -48,6 +48,10 @@ void CameraController::DisableWave() {
         m_cameraTarget->SetLimits(f_limitLeft, f_limitRight, /*p_inWave=*/false, /*p_forceSmooth=*/false);
 }
 
+float CameraController::KeepInLimits(float x) const {
+    return std::max(std::min(x, f_limitRight - cameraSize), f_limitLeft);
+}
+
 void CameraController::EnableGameBoyEffect(bool enable) {
     if (m_stageReferences && m_stageReferences->go_gbEffect)
         m_stageReferences->go_gbEffect->SetActive(enable);

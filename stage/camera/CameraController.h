@@ -28,6 +28,7 @@ public:
     void DisableWave();
     float GetWaveLimitLeft() const { return f_waveLimitLeft; }
     float GetWaveLimitRight() const { return f_waveLimitRight; }
+    float KeepInLimits(float x) const;  // of the stage, whatever wave is on
     void EnableGameBoyEffect(bool enable);
 
     // Does the fighter touch the left (x) or the right (y) edge of the picture? 1 for yes.

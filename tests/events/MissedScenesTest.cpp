@@ -28,6 +28,12 @@ void WalkAhead(Side& side) {
     PlaceFighter(Fighter(1 - side.seat), {880, 60});
     side.WaitUntil([] { return CameraController::Main()->Position().x > 650; });
 }
+
+void SayThatOneWaits(const std::string& scene, float x) {
+    NetView& view = *NetworkEventManager::instance->Get<NetView>();
+    view.Send(To::Others, NetworkEventManager::RPC_WAITS_IN_SCENE, scene, 1, x);
+    view.Send(To::Others, NetworkEventManager::RPC_SYNC_REQUEST, Rooms::Me().id);
+}
 }  // namespace
 
 TEST(MissedScenes, TheOtherMachineIsBroughtThereOutOfAFight) {
@@ -62,6 +68,17 @@ TEST(MissedScenes, WhoWaitInDifferentScenesBothGetOn) {
     });
 }
 
+TEST(MissedScenes, NobodyIsBroughtOutOfTheStage) {
+    for (const float x : {-1e30f, 1e30f})
+        OnlinePair().Play([&](Side& side) {
+            OpenStreet(side);
+            if (side.isHost) SayThatOneWaits("/Script", x);
+            side.Wait(16);
+            EXPECT_GE(CameraController::Main()->Position().x, 0);
+            EXPECT_LT(CameraController::Main()->Position().x, 2000);
+        });
+}
+
 // A stranger may say that he waits anywhere.
 TEST(MissedScenes, NobodyIsCalledPastASceneOrFarAhead) {
     const std::pair<std::string, float> calls[] = {
@@ -69,11 +86,7 @@ TEST(MissedScenes, NobodyIsCalledPastASceneOrFarAhead) {
     for (const auto& [scene, x] : calls)
         OnlinePair().Play([&](Side& side) {
             OpenStreet(side);
-            if (!side.isHost) {
-                NetView& view = *NetworkEventManager::instance->Get<NetView>();
-                view.Send(To::Others, NetworkEventManager::RPC_WAITS_IN_SCENE, scene, 1, x);
-                view.Send(To::Others, NetworkEventManager::RPC_SYNC_REQUEST, Rooms::Me().id);
-            }
+            if (!side.isHost) SayThatOneWaits(scene, x);
             side.Wait(14);
             EXPECT_EQ(ListOf("Script").TimesBegun() + ListOf("Next").TimesBegun(), 0) << scene << " at " << x;
             EXPECT_LT(CameraController::Main()->Position().x, 100);
