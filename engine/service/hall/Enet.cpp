@@ -94,9 +94,10 @@ void Enet::Tune(ENetPeer& peer) {
     peer.packetThrottleDeceleration = 0;
 }
 
+// When either end has hung, ENet takes the line for as slow, and who sends little for long.
 static enet_uint32 LongestRetry(const ENetPeer& peer) {
-    constexpr enet_uint32 AT_LEAST = 500;  // milliseconds
-    return std::max(AT_LEAST, peer.roundTripTime + 4 * peer.roundTripTimeVariance);
+    constexpr enet_uint32 AT_LEAST = 500, AT_MOST = 2000;  // milliseconds
+    return std::clamp(peer.roundTripTime + 4 * peer.roundTripTimeVariance, AT_LEAST, AT_MOST);
 }
 
 template<class Action>
