@@ -272,6 +272,20 @@ TEST_F(ServersLine, WhoTakesMuchOfItsTimeIsHeardLessAndNobodyElseIs) {
     EXPECT_LT(answered, size_t(sent) / 2);
 }
 
+TEST_F(ServersLine, WhoSendsOnePacketAtATimePaysForNobodyElse) {
+    constexpr double STEP = 0.0025, COST = 0.0005;  // seconds
+    Caller friendly(server->Port());
+    ASSERT_TRUE(ComesTrue(friendly, [&] { return friendly.IsConnected(); }));
+    const Bytes packet = Packets::Of(Packets::Whole{Bytes(1), 0});
+    for (int sent = 0; sent < 1000; ++sent) {
+        EnetClock::Set(seconds += STEP, COST);
+        Packets::Send(*friendly.peer, packet);
+        server->Serve();
+        uint8_t answer[4096];
+        ASSERT_GT(recv(friendly.host->socket, answer, sizeof answer, MSG_DONTWAIT), 0) << sent;
+    }
+}
+
 TEST_F(ServersLine, WhoComesAndGoesHoldsNobodyUp) {
     constexpr int COMERS = 10;
     Caller friendly(server->Port());

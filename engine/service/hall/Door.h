@@ -16,6 +16,7 @@ public:
 
     bool LetsIn(ENetHost& host);                               // a packet that has just come
     void WorkFor(const ENetPeer* peer);                        // who pays for the time from now on
+    void ForgetPayer() { payer_ = nullptr; }                   // also for that since he began to
     void Tick(ENetHost& host);                                 // several times a second
     void Welcome(const ENetPeer& peer) { LineOf(peer) = {}; }  // a new connection in an old one's place
     bool IsFloodedBy(const ENetPeer& peer) { return LineOf(peer).flood.IsExceeded(now_); }

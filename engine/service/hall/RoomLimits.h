@@ -31,7 +31,7 @@ constexpr double ANSWERS_A_SECOND = 200;
 // ---- The server's time, in seconds of each second. What ENet and the hall do for a line is measured.
 // While all together take no more than this, everybody is heard: a slow machine with a few rooms punishes
 // nobody. Beyond it, a line needs something left of its own share or of its address's.
-constexpr double TIME_OF_ALL = 0.15, TIME_OF_ADDRESS = 0.005, TIME_OF_LINE = 0.0003;
+constexpr double TIME_OF_ALL = 0.15, TIME_OF_ADDRESS = 0.008, TIME_OF_LINE = 0.0003;
 constexpr double LONGEST_TIME_CHARGED = 0.0005;  // at once: another program may have had the processor
 
 // ---- All machines behind one address together. Coming again gives it no more.

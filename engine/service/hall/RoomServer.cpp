@@ -191,7 +191,9 @@ void RoomServer::Serve() {
     ENetEvent event;
     bool isInterrupted = true;
     for (int i = 0; isInterrupted && i < MOST_INTERRUPTIONS; ++i) {
-        if (Enet::Service(*in_->host, event) <= 0) break;
+        const int found = Enet::Service(*in_->host, event);
+        in_->door.ForgetPayer();  // after the last packet, ENet has looked after all lines
+        if (found <= 0) break;
         isInterrupted = event.type != ENET_EVENT_TYPE_RECEIVE;
         do in_->Handle(event);
         while (enet_host_check_events(in_->host.get(), &event) > 0);
