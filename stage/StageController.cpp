@@ -1,5 +1,6 @@
 #include "stage/StageController.h"
 
+#include "audio/MasterAudioBank.h"
 #include "core/Utils.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
@@ -30,8 +31,8 @@ Event<float> StageController::SHAKE_CAM;
 Event<bool> StageController::OnBoraOn;
 
 DESCRIBE(StageController, Component,
-         FIELDS(cameraController_camera, stageRef_stageReferences, map_collision, hitContainer_container,
-                bosses, gameTimeScale, offsetYLow, offsetYHigh, secondSeatAhead),
+         FIELDS(cameraController_camera, stageRef_stageReferences, map_collision, masterAudioBank_audiBank,
+                hitContainer_container, bosses, gameTimeScale, offsetYLow, offsetYHigh, secondSeatAhead),
          METHODS(RPCOnTimeUp, RPCWaveStarted, SupressBora, UseLeftBora))
 
 // ---- The stage begins and ends

@@ -13,6 +13,7 @@ class CameraController;
 class Enemy;
 class HitSparkContainer;
 class Item;
+class MasterAudioBank;
 class NormalPlayerController;
 class PlayableCharacter;
 class PlayerController;
@@ -41,6 +42,7 @@ public:
     Ref<CameraController> cameraController_camera;
     Ref<StageReferences> stageRef_stageReferences;
     Ref<CollisionMap> map_collision;
+    Ref<MasterAudioBank> masterAudioBank_audiBank;
     Ref<HitSparkContainer> hitContainer_container;  // none: the scene's
     std::vector<Ref<PlayerController>> bosses;
     float gameTimeScale = 0.5f;              // the clock's seconds in a second of play

@@ -6,13 +6,25 @@
 #include "core/input/PlayerInput.h"
 #include "engine/object/Read.h"
 #include "platform/devices/IPlatformInput.h"
+#include "stage/StageController.h"
 
 DESCRIBE_RECORD(FighterSounds, enum_bankId, list_sources)
 
+// The stage's; the shop has no stage.
+MasterAudioBank* FighterSounds::Banks() const {
+    const StageController* stage = fighter.GetStageController();
+    return stage && stage->masterAudioBank_audiBank ? stage->masterAudioBank_audiBank.Get()
+                                                    : MasterAudioBank::Instance.Get();
+}
+
+void FighterSounds::LoadBankOf(int characterID) {
+    if (MasterAudioBank* banks = Banks()) banks->LoadBankOf(characterID);
+}
+
 AudioBank* FighterSounds::GetAudioBank() {
     if (!audioBank_myBank) audioBank_myBank = fighter.Get<AudioBank>();  // a boss brings his own
-    if (!audioBank_myBank && enum_bankId != BANK_ID::NONE && MasterAudioBank::Instance)
-        audioBank_myBank = MasterAudioBank::Instance->GetAudioBank(enum_bankId);
+    if (audioBank_myBank || enum_bankId == BANK_ID::NONE) return audioBank_myBank.Get();
+    if (const MasterAudioBank* banks = Banks()) audioBank_myBank = banks->GetAudioBank(enum_bankId);
     return audioBank_myBank.Get();
 }
 

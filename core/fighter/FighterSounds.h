@@ -7,6 +7,7 @@
 #include "engine/object/Ref.h"
 #include "engine/routine/Routine.h"
 
+class MasterAudioBank;
 class PlayerController;
 class SoundClip;
 class SoundSource;
@@ -25,6 +26,7 @@ public:
     void PlayAudio(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker = false);
     std::shared_ptr<SoundClip> GetAudioClip(PLAYERS_SFX sfx);
     AudioBank* GetAudioBank();
+    void LoadBankOf(int characterID);  // of a player's fighter
     void PlayLoop(const std::shared_ptr<SoundClip>& clip, int channel);  // until the channel is stopped
     void StopAudio(int channel);
     void ClearAllSFX();
@@ -39,6 +41,7 @@ private:
         float now = 1;
         long fade = 0;  // the routine that changes it
     };
+    MasterAudioBank* Banks() const;
     SoundSource* Source(int channel);
     void Apply(int channel);
     Routine Fade(int channel, float target, float fadeTime, float startFadeDelay);

@@ -1,6 +1,5 @@
 #include "core/fighter/NormalPlayerController.h"
 
-#include "audio/MasterAudioBank.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/input/PlayerInput.h"
 #include "core/projectile/EnergyBall.h"
@@ -40,7 +39,7 @@ void NormalPlayerController::Enabled() {
         RegisterShakeCam();
         MY_KILLER.Add<&StageController::Playerkiller>(*stage);
     }
-    if (MasterAudioBank::Instance && !b_isEnemy) MasterAudioBank::Instance->LoadBankOf(i_characterID);
+    if (!b_isEnemy) sounds.LoadBankOf(i_characterID);
     specials.CacheAnimations();
     FullReset();
 }
