@@ -224,7 +224,7 @@ void CharSelectSlot::OnMobileBackBtn() {
 void CharSelectSlot::Frame() {
     const bool visible = int(Clock::SceneTime() / kBlinkTime) % 2 == 0;
     pressStartItem->SetActive(IsWaiting() && visible && !awaitedItem->IsActiveSelf());
-    takenPane->SetActive(IsIn(SelectingCharacter) && m_sceneGUI->IsTaken(SelectedCharacterID()));
+    takenPane->SetActive(Shows(SelectingCharacter) && m_sceneGUI->IsTaken(SelectedCharacterID()));
 }
 
 void CharSelectSlot::ShowAsAwaited(bool awaited) { awaitedItem->SetActive(awaited); }
@@ -259,17 +259,16 @@ bool CharSelectSlot::IsRevealed() const {
 }
 
 void CharSelectSlot::RefreshSlotHUD() {
-    const auto shows = [this](auto... states) { return !IsWaiting() && IsIn(states...); };
-    const bool browses = shows(SelectingCharacter) && IsLocal();
-    const bool asks = shows(CheckingCharacterAvailable, CharacterSelected, CharacterConfirmed);
+    const bool browses = Shows(SelectingCharacter) && IsLocal();
+    const bool asks = Shows(CheckingCharacterAvailable, CharacterSelected, CharacterConfirmed);
     setaPrev->SetActive(browses);
     setaNext->SetActive(browses);
-    statButton->SetActive(TakesTouch() && shows(SelectingCharacter, ShowingStats) && IsRevealed());
-    selectButton->SetActive(TakesTouch() && shows(SelectingCharacter, CharacterSelected) && IsRevealed());
+    statButton->SetActive(TakesTouch() && Shows(SelectingCharacter, ShowingStats) && IsRevealed());
+    selectButton->SetActive(TakesTouch() && Shows(SelectingCharacter, CharacterSelected) && IsRevealed());
     waitInputPane->SetActive(IsWaiting());
-    characterDetailsPane->SetActive(shows(SelectingCharacter) || asks);
-    actionPane->SetActive(asks || shows(NotAvailable));
-    statsPane->SetActive(shows(ShowingStats));
+    characterDetailsPane->SetActive(Shows(SelectingCharacter) || asks);
+    actionPane->SetActive(asks || Shows(NotAvailable));
+    statsPane->SetActive(Shows(ShowingStats));
     if (characterDetailsPane->IsActiveSelf()) ShowCharacter();
     if (actionPane->IsActiveSelf()) ShowAction();
     ShowHints();

@@ -62,6 +62,7 @@ public:
     bool IsLocal() const { return m_assignedInput && !IsRemote(); }
     // For anybody, or for a player whose device is gone and whom nobody helps out.
     bool IsWaiting() const { return IsIn(WaitingInputAction) || (IsLocal() && !device_); }
+    bool Shows(auto... states) const { return !IsWaiting() && IsIn(states...); }
     bool HasBegun() const { return hasBegun_; }  // to choose, since joining
 
     void InitAsNotAvailable(int playerId) { Init(playerId, ViewState::NotAvailable); }

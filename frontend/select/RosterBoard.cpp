@@ -36,7 +36,7 @@ void RosterBoard::AfterFrame() {
     for (const auto& column : screen->charSlotArr) {
         SceneObject& cursor = *cursors[size_t(column->Seat())];
         const size_t tile = size_t(PlayableCharacterList::GetCharacterIndex(column->SelectedCharacterID()));
-        cursor.SetActive(column->AssignedInput() && tile < tiles_.size());
+        cursor.SetActive(column->AssignedInput() && !column->IsWaiting() && tile < tiles_.size());
         if (cursor.IsActiveSelf()) cursor.SetLocalPosition(tiles_[tile]->LocalPosition());
     }
 }
