@@ -5,6 +5,7 @@
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "gui/menu/MenuKeys.h"
 #include "network/NetworkPoolBridge.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
@@ -152,7 +153,7 @@ void GameSession::PlayOn(PlayerSlot& seat, const PlatformInput& device) {
 void GameSession::GiveFightersBack() {
     for (const auto& seat : m_players) {
         const PlatformInput own = seat ? seat->m_ownInput : nullptr;
-        if (own && IsReplaced(*own) && (own->GUIActionPress() || own->StartPress())) PlayOn(*seat, own);
+        if (own && IsReplaced(*own) && MenuKeys::Confirms(*own)) PlayOn(*seat, own);
     }
 }
 
