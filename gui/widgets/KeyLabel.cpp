@@ -71,7 +71,10 @@ PlatformInput DeviceInUse() {
     for (const PlatformInput& device : devices)
         if (dynamic_cast<const GenericJoystickInput*>(device.get()) && IsAnythingPressed(*device))
             lastPad = device;
-    if (PlatformInput pad = lastPad.lock(); std::ranges::count(devices, pad)) return pad;
+    const PlatformInput pad = lastPad.lock();
+    if (std::ranges::count(devices, pad)) return pad;
+    // Whoever used one that is gone takes the next one. They come last.
+    if (pad && std::dynamic_pointer_cast<GenericJoystickInput>(devices.back())) return devices.back();
     if (PlatformEnvironment::SupportsTouchGUI()) return PlatformEnvironment::GetAppOwnerInput();
     const auto master = PlatformEnvironment::GetMasterInput();
     return master->GeneratesCommonKeyInputEvents() ? master : devices.front();
