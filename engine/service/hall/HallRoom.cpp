@@ -21,7 +21,7 @@ bool RoomHall::Change(User& user, ValueStream& in) {
     const auto changes = ReadProperties(in, ROOM_PROPERTY_BYTES);
     const auto expected = ReadProperties(in, ROOM_PROPERTY_BYTES);
     if (!changes || !expected) return false;
-    Charge(user, double(changes->size() + expected->size()));  // each takes as long as a short message
+    Charge(user, double(changes->size() + expected->size()));  // also where they arrive
     Room& room = *user.room;
     User* owner = room.Find(whose);
     if (whose != 0 && !owner) return true;  // has just left
