@@ -519,7 +519,9 @@ TEST_F(Hall, WhoComesBackFromARoomIsToldWhatHasChanged) {
         visitor.Say({Ask::Leave});
         hall.Tick(++seconds);
         EXPECT_EQ(visitor.KnownRooms(), std::set<std::string>{"other"}) << rooms;
-        if (rooms == 1) EXPECT_LT(visitor.HeardBytes() - before, 500u) << "nothing that it knew";
+        if (rooms == 1) {
+            EXPECT_LT(visitor.HeardBytes() - before, 500u) << "nothing that it knew";
+        }
     }
 }
 

@@ -8,7 +8,8 @@
 #include "engine/service/Wire.h"
 #include "engine/service/hall/RoomProtocol.h"
 
-static constexpr enet_uint8 CONFIRMED = ENET_PROTOCOL_COMMAND_FLAG_ACKNOWLEDGE;  // by the other end
+static constexpr enet_uint8 CONFIRMED = ENET_PROTOCOL_COMMAND_FLAG_ACKNOWLEDGE,  // by the other end
+    UNCONFIRMED = ENET_PROTOCOL_COMMAND_FLAG_UNSEQUENCED;
 
 template<class Command>
 static void Append(Bytes& packet, const Command& command) {
@@ -86,7 +87,7 @@ bool Tickets::IsIn(const PacketForm::Request& request, const ENetHost& host, dou
 
 // An older server's looks as if ENet ended the connection.
 static bool IsTicket(const Ticket& packet) {
-    constexpr enet_uint8 OLDER = ENET_PROTOCOL_COMMAND_DISCONNECT | ENET_PROTOCOL_COMMAND_FLAG_UNSEQUENCED;
+    constexpr enet_uint8 OLDER = ENET_PROTOCOL_COMMAND_DISCONNECT | UNCONFIRMED;
     const enet_uint8 command = packet.command.command;
     return (command == 0 || command == OLDER) && ENET_NET_TO_HOST_32(packet.number) & MARK;
 }
