@@ -170,26 +170,23 @@ TEST(TruckOnline, DrivesOnWithoutTheMastersWordAndOnce) {
         });
 }
 
-// A silent line brings all words of a drive at the same moment.
-TEST(TruckOnline, StandsAtItsEndForWhoHasMissedTheDrive) {
-    OnlinePair().Play([](Side& side) {
-        AddBareStage(R"({"name": "End", "position": [900, 0]},
-            {"name": "Truck", "template": "GantryBridge/Truck", "position": [20, 36], "components": {"Truck": {"EndLimit": "/End"}}})");
-        side.EnterStage("Test");
-        auto& truck = *World::Find("Truck")->Get<Truck>();
-        bool hasEnded = false;
-        Object listener;
-        truck.OnAnctionEnded.Add(listener, [&] { hasEnded = true; });
-        truck.Interact();
-        side.Meet();
-        if (!side.isHost) {
-            side.CutLine();
+TEST(TruckOnline, StandsAtItsEndWhoeverIsntHeardMeanwhile) {
+    for (const int silent : {0, 1})
+        OnlinePair().Play([&](Side& side) {
+            AddBareStage(R"({"name": "End", "position": [900, 0]},
+                {"name": "Truck", "template": "GantryBridge/Truck", "position": [20, 36], "components": {"Truck": {"EndLimit": "/End"}}})");
+            side.EnterStage("Test");
+            auto& truck = *World::Find("Truck")->Get<Truck>();
+            bool hasEnded = false;
+            Object listener;
+            truck.OnAnctionEnded.Add(listener, [&] { hasEnded = true; });
+            truck.Interact();
+            side.Meet();
+            if (side.seat == silent) side.CutLine();
+            if (side.isHost) truck.CutSceneEnded();
             side.Wait(9);
-            side.CutLine(false);
-        } else {
-            truck.CutSceneEnded();
-        }
-        side.WaitUntil([&] { return hasEnded; }, 20);
-        EXPECT_GE(truck.Position().x, 900);
-    });
+            if (side.seat == silent) side.CutLine(false);
+            side.WaitUntil([&] { return hasEnded; });
+            EXPECT_NEAR(truck.Position().x, 900, 3);
+        });
 }

@@ -101,11 +101,12 @@ void Truck::ChangeState(MovementType type, float p_x) {
     if (!GameState::isOnline || !view)
         DoChangeState(type, p_x);
     else if (Rooms::IsMaster())
-        view->Send(To::AllInOrder, "RPCChangeTruckState", int(type), p_x);
+        view->Send(To::All, "RPCChangeTruckState", int(type), p_x);
 }
 
 void Truck::RPCChangeTruckState(int type, float p_x) {
-    if (type < 0 || type > int(MovementType::RunOver) || !std::isfinite(p_x)) return;
+    const bool isItsOwnAffair = MovementType(type) == MovementType::FullBreak;
+    if (type < 0 || type > int(MovementType::RunOver) || isItsOwnAffair || !std::isfinite(p_x)) return;
     const bool isOldNews =
         isAheadOfMaster_ && FollowsMaster() && MovementType(type) == MovementType::FullSpeed;
     if (isOldNews)
@@ -155,7 +156,7 @@ void Truck::Enter(MovementType type) {
             Drive(Breaking);
             return OnSlowAdvance();
         case MovementType::FullBreak:
-            if (!_actionsEnded) DoEndPath();
+            if (!_actionsEnded) return DoEndPath();
             Stand(Breaked, 0);
             return OnFullBreak();
         case MovementType::RunOver:
@@ -221,18 +222,14 @@ void Truck::Move() {
 
 void Truck::CheckScreenPosition() {
     const StageReferences* view = StageReferences::Main();
-    if (!_doCheckPositions || !_isOnWave || !view || FollowsMaster()) return;
-    if (IsOneOf(_actualState, MovementType::FullSpeed, MovementType::RunOver) ||
-        Position().x < view->anchor_upperRight->Position().x - BorderEndLimit)
-        return;
-    if (!GameState::isOnline) return DoGameOver();
-    _doCheckPositions = false;
-    ChangeState(MovementType::RunOver);
+    if (!_isOnWave || !view || FollowsMaster() || _actualState == MovementType::FullSpeed) return;
+    if (Position().x >= view->anchor_upperRight->Position().x - BorderEndLimit)
+        ChangeState(MovementType::RunOver);
 }
 
 void Truck::DoGameOver() {
     _isOnWave = false;
-    ChangeState(MovementType::FullSpeed);
+    DoChangeState(MovementType::FullSpeed);
     SetCollidersActive(false);
     GetGameSession();
     if (gameSession)
@@ -242,24 +239,13 @@ void Truck::DoGameOver() {
 }
 
 void Truck::CheckPathEnd() {
-    const float beyond = Position().x - EndLimit->Position().x;
-    if (!_doCheckPositions || beyond < 0) return;
-    if (!GameState::isOnline) return DoEndPath();
-    if (FollowsMaster()) {
-        if (beyond > FullSpeed * PATIENCE) DoChangeState(MovementType::FullBreak);
-        return;
-    }
-    _doCheckPositions = false;
-    ChangeState(MovementType::FullBreak);
+    if (Position().x >= EndLimit->Position().x) DoEndPath();
 }
 
-// To a machine that wasn't heard for a while it is told together with the beginning of the way.
 void Truck::DoEndPath() {
-    const Vector3 place = Position();
-    SetPosition({std::max(place.x, EndLimit->Position().x), place.y, place.z});
     _isOnWave = false;
     _actionsEnded = true;
-    ChangeState(MovementType::FullBreak);
+    DoChangeState(MovementType::FullBreak);
     SetCollidersActive(false);
     SetActonsForSpawn(false);
     OnAnctionEnded();

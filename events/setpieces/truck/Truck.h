@@ -1,8 +1,9 @@
 // The truck at the players' backs. It drives to the right, breaks down, and creeps on in short pushes while
 // a wave is fought. When it reaches the right edge of the picture before the wave is down, the run is over.
 //
-// Online the master decides when it starts and ends; each machine times the pushes for itself. A master who
-// says nothing may be gone, and the stage waits for the truck: then the other machine goes on alone.
+// Online the master decides when it starts, and whether it has run the players over. Each machine times the
+// pushes and sees the path's end for itself. A master who says nothing may be gone, and the stage waits for
+// the truck: then the other machine goes on alone.
 #pragma once
 
 #include "core/attack/AttackInfo.h"
@@ -83,7 +84,6 @@ private:
     float _lastEventOcurrence = 0;
     float _speed = 0, _lastSpeed = 0, _moveTime = 0;  // it eases from the last one to the present one
     float _colliderFlashTimer = 0;
-    bool _doCheckPositions = true;
     bool _actionsEnded = false;     // its path is over, for good
     bool isAheadOfMaster_ = false;  // it has driven on untold
 };
