@@ -418,6 +418,8 @@ protected:
         const std::string now = Scenes::Current();
         if (now == "CharacterSelect" || now == "LevelSelectScreen")
             PressWhenFree(side, {"PUNCH"});
+        else if (now == "ComboShopScene")
+            PressWhenFree(side, {"PUNCH", "JUMP", "JUMP", "PUNCH", "JUMP"});
         else if (now == "Level01")
             StageGUI::Current->OnConfirmExitOnline();
         else
