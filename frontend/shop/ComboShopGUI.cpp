@@ -95,8 +95,9 @@ Routine ComboShopGUI::AnimateNPC(SpriteAnimator& keeper, std::string prefix) {
 }
 
 void ComboShopGUI::OnSeatLeft(int seat) {
-    if (size_t(seat) < shopSlot.size() && CurrentViewState == ViewState::MainShop)
-        shopSlot[size_t(seat)]->ChangeViewState(ShopView::Done);
+    if (size_t(seat) >= shopSlot.size() || CurrentViewState != ViewState::MainShop) return;
+    shopSlot[size_t(seat)]->ChangeViewState(ShopView::Done);
+    shopSlot[size_t(seat)]->counter->SetActive(false);
 }
 
 // The map that the shop would lead back to was the host's.

@@ -60,6 +60,7 @@ TEST_F(OnlineShop, WhoIsDoneMayLeaveAndTheOtherShopsOn) {
                 Reach(side, SceneName::TitleScreen);
             } else {
                 side.WaitUntil([] { return Rooms::Players().size() == 1; });
+                EXPECT_FALSE(World::FindFirst<ComboShopGUI>()->shopSlot[size_t(leaver)]->counter->IsActive());
                 Press(side, BUY);
                 Press(side, GET_DONE);
                 Reach(side, SceneName::LevelTransitionScreen);
