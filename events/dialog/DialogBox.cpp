@@ -208,12 +208,12 @@ Routine DialogBox::Reveal() {
 
 // ---- Presses
 
-// The key is that of the first who plays on this machine.
+// The key is that of the first who plays on this machine, whatever device that may take meanwhile.
 static void ShowWithKey(SceneObject& mark) {
     mark.SetActive(true);
     ButtonHints* key = mark.GetBelow<ButtonHints>();
     for (const PlayerSlot* seat : SeatsInGame())
-        if (key && !seat->IsRemote()) return key->Listen(seat->m_playerInput);
+        if (key && !seat->IsRemote()) return void(key->seat = seat->m_slotIdx);
 }
 
 // Start as well, where it opens no menu: that is what one tries first on a keyboard.

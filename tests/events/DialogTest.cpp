@@ -1,5 +1,6 @@
 #include "events/dialog/Conversation.h"
 #include "events/dialog/DialogBox.h"
+#include "gui/widgets/ButtonHints.h"
 #include "localization/LocalizationTool.h"
 #include "tests/events/CutsceneTest.h"
 
@@ -123,6 +124,17 @@ TEST_F(DialogTest, StartTurnsThePagesTooAndTheLastOneOpensNoPause) {
     Pass(0.5f);
     EXPECT_FALSE(The<Cutscene>("Cutscene").IsRunning());
     EXPECT_FALSE(StageController::IsWorldStill());
+}
+
+TEST_F(DialogTest, ItNamesTheKeyOfWhateverIsPlayedWithNow) {
+    Write(R"({"do": "Dialog", "_dialogId": 1})").Interact();
+    PassUntil([] { return Box().goOnMark->IsActive(); });
+    const ButtonHints& key = *Box().goOnMark->GetBelow<ButtonHints>();
+    Pass(0.1f);
+    EXPECT_EQ(key.Text(), "O");
+    GameSession::Instance->PlayOn(Seat(0), PlatformEnvironment::GetConnectedControllerList()[1]);
+    Pass(0.1f);
+    EXPECT_EQ(key.Text(), "NUM 9");
 }
 
 TEST_F(DialogTest, WhoIsBetweenTwoLivesStillHasTheWord) {
