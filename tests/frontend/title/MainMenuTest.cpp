@@ -31,6 +31,12 @@ TEST_F(MainMenuTest, TheTitleClearsAwayTheLastRun) {
     EXPECT_EQ(GameState::currentPlayMode, Game_Mode::CAMPAIGN);
 }
 
+TEST_F(MainMenuTest, AClickOnPressStartStarts) {
+    Open("TitleScreen");
+    Click("Screen/Title/Start");
+    WaitUntil([] { return Title().State() == View::MainMenuView; });
+}
+
 TEST_F(MainMenuTest, AFreshSaveHasNeitherContinueNorEliteNorTheLivesMode) {
     OpenMainMenu();
     Type({Return, Up, Up, Return, Down, Return});  // past versus and continue
