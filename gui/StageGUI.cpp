@@ -70,6 +70,7 @@ void StageGUI::Enabled() { StageController::OnTimeUp.Add<&StageGUI::OnTimeOver>(
 void StageGUI::Disabled() { StageController::OnTimeUp.Remove<&StageGUI::OnTimeOver>(*this); }
 
 void StageGUI::Started() {
+    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);  // the map's
     if (animatedLoadingTxt) StartRoutine(GUIState::AnimateLoadingText(*animatedLoadingTxt));
     StartRoutine(Start());
 }

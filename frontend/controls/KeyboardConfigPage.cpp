@@ -28,10 +28,10 @@ static bool IsCancelled() {
     return Input::WentDown(Keys::Escape) || (pad && pad->GUIBackPress());
 }
 
-// Alt may be on its way to Alt+Enter, so it counts when it is let go.
+// Alt may be on its way to Alt+Enter, so it counts when it is let go. Escape may still be held from before.
 static bool IsChosen(int keyCode) {
     const bool isAlt = keyCode == Keys::LeftAlt || keyCode == Keys::RightAlt;
-    return isAlt ? Input::WentUp(keyCode) : Input::IsHeld(keyCode);
+    return isAlt ? Input::WentUp(keyCode) : keyCode != Keys::Escape && Input::IsHeld(keyCode);
 }
 
 void KeyboardConfigPage::UpdateState() {

@@ -3,6 +3,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "gui/menu/GUIState.h"
+#include "gui/menu/MenuKeys.h"
 
 DESCRIBE(GUIInputHelper, Component, FIELDS(firstRepeatTime, nextRepeatTime), METHODS())
 
@@ -17,7 +18,7 @@ bool GUIInputHelper::IsOnExclusiveInput(INPUT_TYPE key, ButtonEdge edge) const {
     if (device && device->Is(key, edge)) return true;
     const bool isCommon = (key == INPUT_TYPE::GUIBACK && common_ != CommonKeys::None) ||
                           (key <= INPUT_TYPE::RIGHT && common_ == CommonKeys::EscapeAndArrows);
-    return isCommon && PlatformEnvironment::GetMasterInput()->Is(key, edge);
+    return isCommon && MenuKeys::IsOnFreeKey(key, edge);
 }
 
 bool GUIInputHelper::Is(INPUT_TYPE key, ButtonEdge edge, MasterInput& master) {

@@ -1,6 +1,7 @@
 #include "gui/menu/MenuKeys.h"
 
-#include "engine/input/Input.h"
+#include <algorithm>
+
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/KeyboardInput.h"
 
@@ -8,27 +9,34 @@ bool MenuKeys::Confirms(const IPlatformInput& device) {
     return device.GUIActionPress() || device.StartPress();
 }
 
+static bool Binds(const IPlatformInput& device, int key) {
+    return std::ranges::any_of(NamesOf(INPUT_TYPE{}), [&](const NamedValue& input) {
+        return device.GetKeyBinding(INPUT_TYPE(input.value)) == key;
+    });
+}
+
+bool MenuKeys::IsOnFreeKey(INPUT_TYPE button, ButtonEdge edge) {
+    const MasterInput& master = *PlatformEnvironment::GetMasterInput();
+    if (!master.Is(button, edge)) return false;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        if (device->PlayerID() >= 0 && Binds(*device, master.GetKeyBinding(button))) return false;
+    return true;
+}
+
 bool MenuKeys::GoesBack(const IPlatformInput& device) {
     const bool ownsEscape = dynamic_cast<const KeyboardInput*>(&device) && device.ControllerID() == 0;
-    return device.GUIBackPress() || (ownsEscape && PlatformEnvironment::GetMasterInput()->GUIBackPress());
+    return device.GUIBackPress() || (ownsEscape && IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed));
 }
 
 bool MenuKeys::AsksForMore(const IPlatformInput& device) {
     return device.GetRawButtonPressed(XInputButton::Y) || device.Is(INPUT_TYPE::KICK, ButtonEdge::Pressed);
 }
 
-static bool BindsEscape(const PlatformInput& device) {
-    return std::ranges::any_of(NamesOf(INPUT_TYPE{}), [&](const NamedValue& input) {
-        return device->GetKeyBinding(INPUT_TYPE(input.value)) == Keys::Escape;
-    });
-}
-
 PlatformInput MenuKeys::WhoPressedStart() {
     const auto master = PlatformEnvironment::GetMasterInput();
     if (PlatformInput device; master && master->StartPress(device)) return device;
-    const auto& devices = PlatformEnvironment::GetConnectedControllerList();
-    if (!Input::WentDown(Keys::Escape) || std::ranges::any_of(devices, BindsEscape)) return nullptr;
-    for (const PlatformInput& device : devices)
+    if (!IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed)) return nullptr;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
         if (device->PlayerID() >= 0 && dynamic_cast<const KeyboardInput*>(device.get())) return device;
     return nullptr;
 }

@@ -1,6 +1,7 @@
 // What a seated player's device means in a menu that listens to it alone.
 #pragma once
 
+#include "core/input/UserInput.h"
 #include "platform/PlatformTypes.h"
 
 namespace MenuKeys {
@@ -8,6 +9,9 @@ bool Confirms(const IPlatformInput& device);
 bool GoesBack(const IPlatformInput& device);  // Escape counts for the keyboard's first player
 bool AsksForMore(const IPlatformInput& device);
 
-// Null for nobody. Escape counts for a keyboard that has a seat, unless somebody fights with that key.
+// One of the menus' own keys, where each seat has keys of its own: unless a seated player fights with it.
+bool IsOnFreeKey(INPUT_TYPE button, ButtonEdge edge);
+
+// Null for nobody. Escape counts for a keyboard that has a seat.
 PlatformInput WhoPressedStart();
 }  // namespace MenuKeys

@@ -36,9 +36,22 @@ bool MasterInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
            (button == INPUT_TYPE::GUIBACK && IsKey(ownKeys_.back[1], edge));
 }
 
+static bool IsOwnKey(const MasterInput& master, int key) {
+    using enum INPUT_TYPE;
+    for (INPUT_TYPE button : {UP, DOWN, LEFT, RIGHT, GUIACTION, GUIBACK})
+        if (master.GetKeyBinding(button) == key) return true;
+    return false;
+}
+
+// While its own keys count, they do nothing else, whatever somebody fights with: they are what the lower edge
+// names, and the way back to the controls.
 PlatformInput MasterInput::WhoPressed(INPUT_TYPE button, ButtonEdge edge) {
-    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
-        if (device->IsForMenus(button, edge)) return device;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
+        if (!device->IsForMenus(button, edge)) continue;
+        const int key = device->GetKeyBinding(ButtonBehind(button));
+        const bool isOwn = m_generateCommonKeyEvents && IsOwnKey(*this, key);
+        if (!isOwn || key == GetKeyBinding(button)) return device;
+    }
     return m_generateCommonKeyEvents && IsForMenus(button, edge) ? shared_from_this() : nullptr;
 }
 

@@ -245,4 +245,7 @@ TEST_F(StageScreenTest, TheFreeSeatAndThePauseNameTheirKeysAndTakeArrowsEscapeAn
     Seat(0).m_playerInput->SetKeyBinding(INPUT_TYPE::KICK, Keys::Escape);
     press(Keys::Escape);
     EXPECT_EQ(Screen().m_curViewState, View::Main) << "it kicks";
+    Seat(0).m_playerInput->SetKeyBinding(INPUT_TYPE::START, Keys::Up);
+    press(Keys::Up);
+    EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
 }

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <map>
+#include <set>
+
 #include "engine/input/Input.h"
 #include "engine/object/World.h"
 #include "platform/PlatformEnvironment.h"
@@ -186,6 +189,30 @@ TEST_F(MasterTest, ItsOwnKeysAreTheLastResortAndTakeNoSeat) {
     Press(Keys::Return);
     EXPECT_FALSE(master->GUIActionPress(who));
     EXPECT_TRUE(master->StartPress(who)) << "anew, although nobody reports it as held";
+}
+
+TEST_F(MasterTest, WhateverFightsWithItsOwnKeysTheyDoTheSameInMenus) {
+    const std::map<int, std::set<INPUT_TYPE>> ownKeys = {
+        {Keys::Up, {UP}},       {Keys::Down, {DOWN}},      {Keys::Left, {LEFT}},
+        {Keys::Right, {RIGHT}}, {Keys::Escape, {GUIBACK}}, {Keys::Return, {GUIACTION, START}},
+    };
+    for (const PlatformInput& keyboard : {left, right})
+        for (int bound = 0; bound < 10; ++bound)
+            for (const auto& [key, meaning] : ownKeys) {
+                keyboard->SetKeyBinding(INPUT_TYPE(bound), key);
+                Press(key);
+                std::set<INPUT_TYPE> heard;
+                if (master->UpPressed(who)) heard.insert(UP);
+                if (master->DownPressed(who)) heard.insert(DOWN);
+                if (master->LeftPressed(who)) heard.insert(LEFT);
+                if (master->RightPressed(who)) heard.insert(RIGHT);
+                if (master->GUIActionPress(who)) heard.insert(GUIACTION);
+                if (master->GUIBackPress(who)) heard.insert(GUIBACK);
+                if (master->StartPress(who)) heard.insert(START);
+                EXPECT_EQ(heard, meaning) << Keys::Name(key) << " for " << NameOf(INPUT_TYPE(bound));
+                Release(key);
+                keyboard->ResetKeyBindings();
+            }
 }
 
 TEST_F(MasterTest, HearsNothingOfFights) {
