@@ -5,6 +5,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "engine/service/Wire.h"
+#include "engine/service/hall/Packing.h"
 #include "engine/service/hall/RoomLimits.h"
 #include "tests/support/TwoMachines.h"
 
@@ -397,24 +398,24 @@ TEST_F(RoomsTest, AServerFillsNeitherListNorTablesNorLogWithoutEnd) {
         server->lies.push_back(*Wire::Write(message));
         Rooms::Deliver();
     };
-    auto list = [&](const std::string& name, const Values& properties, const Values& gone = {}) {
+    auto list = [&](int place, const std::string& name, const Values& properties) {
         const Bytes entry = *Wire::Write({name, true, 2, 1, properties});
-        say({Told::Lobby, 1, false, true, Values{entry}, gone});
+        say({Told::Lobby, 1, true, Pack(*Wire::Write({Values{place}, Values{entry}}))});
     };
     say({Told::Welcome});
-    list("room", {"Mode", 1, "heavy", Values(1000)});
+    list(0, "room", {"Mode", 1, "heavy", Values(1000)});
     EXPECT_EQ(Rooms::List().at("room").properties, (Properties{{"Mode", 1}}));
     Values many;
     for (int i = 0; i < 100; ++i) many.insert(many.end(), {Value(std::to_string(i)), Value(i)});
-    list("many", many);
-    list("long", {"text", std::string(RoomLimits::ENTRY_BYTES, 'x')});
-    list(std::string(RoomLimits::NAME_BYTES + 1, 'x'), {});
-    for (int i = 0; i < 100; ++i) list("many", many);
+    list(1, "many", many);
+    list(1, "long", {"text", std::string(RoomLimits::ENTRY_BYTES, 'x')});
+    list(1, std::string(RoomLimits::NAME_BYTES + 1, 'x'), {});
+    list(-1, "below", {});
+    list(RoomLimits::PEERS, "beyond", {});
+    say({Told::Lobby, 1, true, Bytes(100)});
+    say({Told::Lobby, 1, true, Pack(Bytes(RoomLimits::MESSAGE_BYTES + 1))});
+    for (int i = 0; i < 100; ++i) list(1, "many", many);
     EXPECT_EQ(Rooms::List().size(), 1u);
-    for (int i = 0; i < 3 * RoomLimits::PEERS; ++i) list(std::to_string(i), {});
-    EXPECT_EQ(Rooms::List().size(), 2u * RoomLimits::PEERS);
-    list("new", {}, {"room"});
-    EXPECT_TRUE(Rooms::List().contains("new") && !Rooms::List().contains("room"));
 
     say({Told::Joined, false, 1, 2, "room", 2, Values{},
          Values{Values{1, "", Values{}}, Values{2, "", Values{}}}});

@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "engine/log/Log.h"
+#include "engine/service/hall/Packing.h"
 #include "engine/service/hall/RoomHall.h"
 #include "engine/service/hall/RoomLimits.h"
 #include "engine/service/hall/RoomPassword.h"
@@ -18,11 +19,24 @@ Values Create(const std::string& name, const Bytes& lock = {}) {
     return {Ask::Create, name, true, true, 2, Values{"Mode", 1}, Values{"Mode"}, lock, "maker", Values{}};
 }
 Values CreateWithLongestEntry(const std::string& name) {
+    static std::mt19937 luck;
     Values properties, listed;
     for (size_t i = 0; i < RoomLimits::LISTED_NAMES; ++i) {
+        Bytes text(240);
+        for (uint8_t& each : text) each = uint8_t(luck());  // which no packing makes shorter
         listed.push_back(std::string(1, char('a' + i)));
-        properties.insert(properties.end(), {listed.back(), Value(Bytes(240))});
+        properties.insert(properties.end(), {listed.back(), text});
     }
+    return {Ask::Create, name, true, true, 2, properties, listed, Bytes{}, "maker", Values{}};
+}
+Values CreateAsAGame(const std::string& name) {
+    const Values properties{"Mode",         0,          "Difficult",     1,
+                            "FriendlyFire", false,      "Dialog",        true,
+                            "NumPlayers",   1,          "OnlineService", 6,
+                            "Level",        -3,         "Slot_0",        "3;2;somebody;" + name + ";100;0;",
+                            "Slot_1",       "-1;0;;;;;"};
+    Values listed;
+    for (size_t i = 0; i < properties.size(); i += 2) listed.push_back(properties[i]);
     return {Ask::Create, name, true, true, 2, properties, listed, Bytes{}, "maker", Values{}};
 }
 Values Join(const std::string& name) { return {Ask::Join, name, "joiner", Values{}}; }
@@ -52,16 +66,21 @@ public:
         if (user_) hall_.Hear(*user_, bytes);
     }
     void Take(size_t bytes) { *waiting -= std::min(*waiting, bytes); }
+    // What the last message about the list says of each place, by its number; no values: there is no room.
+    std::map<int, Values> LastNews() const {
+        const auto last = std::find_if(heard.rbegin(), heard.rend(), [](const Values& message) {
+            return message[0] == Value(Told::Lobby);
+        });
+        return last == heard.rend() ? std::map<int, Values>{} : NewsIn(*last);
+    }
     std::set<std::string> KnownRooms() const {
+        std::map<int, Values> rooms;
+        for (const Values& message : heard)
+            if (message[0] == Value(Told::Lobby))
+                for (auto& [place, room] : NewsIn(message)) rooms[place] = std::move(room);
         std::set<std::string> names;
-        for (const Values& message : heard) {
-            if (message[0] != Value(Told::Lobby)) continue;
-            if (message[2] == Value(true)) names.clear();
-            for (const Bytes& entry : message[4].As<std::vector<Bytes>>().value_or(std::vector<Bytes>{}))
-                names.insert(*Wire::Read(entry)->front().As<std::string>());
-            for (const Value& gone : message[5].As<Values>().value_or(Values{}))
-                names.erase(*gone.As<std::string>());
-        }
+        for (const auto& [place, room] : rooms)
+            if (!room.empty()) names.insert(*room[0].As<std::string>());
         return names;
     }
     size_t HeardBytes() const {
@@ -74,6 +93,17 @@ public:
     }
 
 private:
+    static std::map<int, Values> NewsIn(const Values& message) {
+        const Values changes =
+            Wire::Read(Unpack(*message[3].As<Bytes>(), RoomLimits::MESSAGE_BYTES).value()).value();
+        const auto places = *changes[0].As<std::vector<int>>();
+        const auto entries = *changes[1].As<std::vector<Bytes>>();
+        std::map<int, Values> news;
+        for (size_t i = 0; i < places.size(); ++i)
+            news[places[i]] = entries[i].empty() ? Values{} : Wire::Read(entries[i]).value();
+        return news;
+    }
+
     bool Send(const Bytes& message) override {
         EXPECT_LE(message.size(), RoomLimits::MESSAGE_BYTES);
         heard.push_back(Wire::Read(message).value());
@@ -140,13 +170,13 @@ TEST_F(Hall, OnlyTheMasterRules) {
     guest.Say({Ask::Properties, 1, Values{"lives", 0}, Values{}});
     EXPECT_TRUE(host.heard.empty());
     hall.Tick(1);
-    EXPECT_EQ(Visitor(hall, {Enter()}).heard.at(1).at(4).As<Values>()->size(), 1u);
+    EXPECT_EQ(Visitor(hall, {Enter()}).KnownRooms().size(), 1u);
 
     host.Say({Ask::Visible, false});
     host.Say({Ask::Open, false});
     hall.Tick(2);
     Visitor late(hall, {Enter(), Join("room")});
-    EXPECT_EQ(late.heard.at(1).at(4), Value(Values{})) << "it is hidden";
+    EXPECT_TRUE(late.KnownRooms().empty()) << "it is hidden";
     EXPECT_EQ(late.heard.back().back(), Value(RoomError::Closed));
 }
 
@@ -301,8 +331,7 @@ TEST_F(Hall, TheListShowsWhatIsShortAndFollowsIt) {
     double seconds = 0;
     auto shown = [&] {
         hall.Tick(++seconds);
-        const auto entries = onlooker.heard.back()[4].As<std::vector<Bytes>>().value();
-        return Wire::Read(entries.back())->back();
+        return onlooker.LastNews().at(0).back();
     };
     EXPECT_EQ(shown(), Value(Values{"b", 1}));
     host.Say({Ask::Properties, 0, Values{"a", 2, "c", 3}, Values{}});
@@ -431,9 +460,8 @@ TEST_F(Hall, ARoomDoesNotStayFullInTheListOfWhoHasUsedUpItsShare) {
     Visitor guest(hall, {Enter(), Join("room")}, "restless");
     auto lastInList = [&](double seconds) {
         hall.Tick(seconds);
-        const auto entries = onlooker.heard.back()[4].As<std::vector<Bytes>>().value();
-        const Values entry = Wire::Read(entries.back()).value();
-        return std::pair(entry[0].As<std::string>().value(), entry[3].As<int>().value());
+        const Values room = onlooker.LastNews().at(0);
+        return std::pair(room[0].As<std::string>().value(), room[3].As<int>().value());
     };
     EXPECT_EQ(lastInList(1), std::pair(std::string("room"), 2));
     std::deque<Visitor> neighbours;
@@ -458,17 +486,14 @@ TEST_F(Hall, TheLobbyGetsALongListInPiecesAndThenOnlyWhatChanges) {
         hosts.emplace_back(hall, std::vector{Enter(), Create(std::string(99, 'r') + std::to_string(i))});
     hall.Tick(1);
     Visitor looker(hall, {Enter()});
-    size_t listed = 0;
-    for (const Values& message : looker.heard)
-        listed += message.size() > 4 ? message[4].As<Values>()->size() : 0;
-    EXPECT_EQ(listed, 1000u);
+    EXPECT_EQ(looker.KnownRooms().size(), 1000u);
 
     looker.heard.clear();
     hosts.front().Say({Ask::Properties, 0, Values{"Mode", 2}, Values{}});
     hosts.back().Say({Ask::Properties, 0, Values{"unlisted", 2}, Values{}});
     hall.Tick(2);
     ASSERT_EQ(looker.heard.size(), 1u);
-    EXPECT_EQ(looker.heard[0][4].As<Values>()->size(), 1u);
+    EXPECT_EQ(looker.LastNews().size(), 1u);
 }
 
 TEST_F(Hall, AllOnlookersTogetherGetAShareOfTheLineAndKnowTheTruthSoonAfter) {
@@ -504,7 +529,7 @@ TEST_F(Hall, WhoComesBackFromARoomIsToldWhatHasChanged) {
     const Visitor other(hall, {Enter(), CreateWithLongestEntry("other")});
     double seconds = 0;
     Visitor visitor(hall, {Enter()});
-    for (const size_t rooms : {size_t(1), 2 * RoomLimits::GONE_ROOMS + 1}) {
+    for (const size_t rooms : {size_t(1), size_t(2000)}) {
         hall.Tick(++seconds);
         ASSERT_TRUE(visitor.KnownRooms().contains("other"));
         std::deque<Visitor> gone;
@@ -522,6 +547,37 @@ TEST_F(Hall, WhoComesBackFromARoomIsToldWhatHasChanged) {
         if (rooms == 1) {
             EXPECT_LT(visitor.HeardBytes() - before, 500u) << "nothing that it knew";
         }
+    }
+}
+
+TEST_F(Hall, NewcomersAreToldWhatThereIsHoweverMuchThereWas) {
+    constexpr int ROOMS = 100, CLOSED = 2500;
+    std::deque<Visitor> hosts;
+    for (int i = 0; i < ROOMS; ++i)
+        hosts.emplace_back(hall, std::vector{Enter(), CreateWithLongestEntry(std::to_string(i))});
+    for (int i = 0; i < CLOSED; ++i) {
+        const Visitor host(hall, {Enter(), Create("closed " + std::to_string(i))});
+        hall.Tick(i / 10.0);
+    }
+    hall.Tick(CLOSED / 10.0);
+    const Visitor newcomer(hall, {Enter()});
+    hall.Tick(CLOSED / 10.0 + 1);
+    EXPECT_EQ(newcomer.KnownRooms().size(), size_t(ROOMS));
+    EXPECT_LT(newcomer.HeardBytes(), size_t(ROOMS) * 1300);
+}
+
+TEST_F(Hall, WhoComesWithManyOthersSoonKnowsAllRooms) {
+    constexpr int ROOMS = 500, TICKS = 100, COMERS_IN_A_TICK = 8;
+    std::deque<Visitor> hosts, comers;
+    for (int i = 0; i < ROOMS; ++i)
+        hosts.emplace_back(hall, std::vector{Enter(), CreateAsAGame("room " + std::to_string(i))});
+    for (int tick = 0; tick < TICKS; ++tick) {
+        hosts.emplace_back(hall, std::vector{Enter(), CreateAsAGame("late " + std::to_string(tick))});
+        const size_t before = comers.size();
+        for (int i = 0; i < COMERS_IN_A_TICK; ++i) comers.emplace_back(hall, std::vector<Values>{Enter()});
+        hall.Tick(tick / 10.0);
+        for (size_t i = before; i < comers.size(); ++i)
+            ASSERT_EQ(comers[i].KnownRooms().size(), hosts.size()) << tick;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "engine/log/Log.h"
 #include "engine/service/Printable.h"
 #include "engine/service/hall/HallRecords.h"
+#include "engine/service/hall/Packing.h"
 #include "engine/service/hall/RoomPassword.h"
 
 using namespace RoomLimits;
@@ -209,90 +210,86 @@ void RoomHall::ListChanges() {
         const Room* room = found == rooms_.end() ? nullptr : found->second.get();
         if (room && allowance && allowance->IsExceeded(now_)) return false;
         const Bytes entry = room ? room->Entry() : Bytes{};
-        const auto listed = list_.find(name);
-        if (listed == list_.end() ? entry.empty() : listed->second.entry == entry) return true;
-        List(name, entry);
-        if (allowance) costs.emplace_back(allowance, double(entry.size()));
+        if (List(name, entry) && allowance) costs.emplace_back(allowance, double(entry.size()));
         return true;
     });
     for (const auto& [allowance, bytes] : costs) allowance->Use(bytes, now_);
     if (std::exchange(admittedAsListed_, admitted_) != admitted_) ++lastChange_;
 }
 
-void RoomHall::List(const std::string& name, const Bytes& entry) {
-    const auto listed = list_.try_emplace(name).first;
-    changes_.erase(listed->second.change);
-    listed->second = {entry, ++lastChange_};
-    changes_[lastChange_] = listed;
-    if (list_.size() > rooms_.size() + 2 * GONE_ROOMS) ForgetGoneRooms();
-}
-
-// The oldest ones, or everybody would need the list anew.
-void RoomHall::ForgetGoneRooms() {
-    size_t left = GONE_ROOMS;
-    std::erase_if(changes_, [&](const auto& change) {
-        const auto& [number, listed] = change;
-        if (left == 0 || !listed->second.entry.empty()) return false;
-        --left;
-        lastForgotten_ = number;
-        list_.erase(listed);
-        return true;
-    });
+// False when nothing has changed.
+bool RoomHall::List(const std::string& name, const Bytes& entry) {
+    auto listed = placeOf_.find(name);
+    if (listed == placeOf_.end()) {
+        if (entry.empty()) return false;
+        const auto free = std::ranges::find_if(list_, [](const Place& place) { return place.entry.empty(); });
+        listed = placeOf_.emplace(name, free - list_.begin()).first;
+        if (free == list_.end()) list_.emplace_back();
+    }
+    Place& place = list_[listed->second];
+    if (place.entry == entry) return false;
+    place = {entry, ++lastChange_};
+    if (entry.empty()) placeOf_.erase(listed);
+    return true;
 }
 
 // As much as goes into one message.
-RoomHall::News RoomHall::NewsSince(size_t change) const {
-    constexpr size_t HEAD = 5;
-    const bool isAnew = change < lastForgotten_;
-    News news{.since = change, .upTo = lastChange_, .message = {}};
-    Values entries, gone;
+const RoomHall::News& RoomHall::NewsSince(size_t change) {
+    constexpr size_t MOST_BYTES = MESSAGE_BYTES - 2 * ENTRY_BYTES, HEADS = 10;
+    const auto [found, isNew] = news_.try_emplace(change);
+    News& news = found->second;
+    if (!isNew) return news;
+    std::vector<size_t> changed;
+    for (size_t place = 0; place < list_.size(); ++place)
+        if (list_[place].change > change && (change > 0 || !list_[place].entry.empty()))
+            changed.push_back(place);
+    std::ranges::sort(changed, {}, [&](size_t place) { return list_[place].change; });
+    Values places, entries;
     size_t bytes = 0;
-    auto next = changes_.upper_bound(isAnew ? 0 : change);
-    for (; next != changes_.end() && bytes <= MESSAGE_BYTES / 2; ++next) {
-        const auto& [name, listed] = *next->second;
-        if (listed.entry.empty())
-            gone.push_back(name);
-        else
-            entries.push_back(listed.entry);
-        bytes += HEAD + name.size() + listed.entry.size();
+    for (const size_t place : changed) {
+        if (bytes > MOST_BYTES) break;
+        places.push_back(place);
+        entries.push_back(list_[place].entry);
+        bytes += HEADS + list_[place].entry.size();
     }
-    const bool isAll = next == changes_.end();
-    if (!isAll) news.upTo = std::prev(next)->first;
-    news.message = *Wire::Write({Value(Told::Lobby), admitted_, isAnew, isAll, entries, gone});
+    const bool isAll = places.size() == changed.size();
+    news.upTo = isAll ? lastChange_ : list_[changed[places.size() - 1]].change;
+    news.message = *Wire::Write({Told::Lobby, admitted_, isAll, Pack(*Wire::Write({places, entries}))});
     return news;
 }
 
-// The next ones when the last have arrived, and when it is his address's turn. `news` are those of the user
-// before him, who mostly knows as much.
-bool RoomHall::TellNews(User& user, News& news) {
+// The next ones when the last have arrived, and when it is his address's turn.
+bool RoomHall::TellNews(User& user) {
     const size_t before = user.knows;
     while (user.knows != lastChange_ && user.line->Waiting() <= NEWS_UNDER_WAY) {
         Allowance* address = user.IsElsewhere() ? &AddressOf(user.address).news : nullptr;
-        if (address && (address->IsExceeded(now_) || news_.IsExceeded(now_))) break;
-        if (news.since != user.knows) news = NewsSince(user.knows);
+        if (address && (address->IsExceeded(now_) || newsLeft_.IsExceeded(now_))) break;
+        const News& news = NewsSince(user.knows);
         Send(user, news.message);
         user.knows = news.upTo;
         if (!address) continue;
-        for (Allowance* each : {address, &news_})
+        for (Allowance* each : {address, &newsLeft_})
             each->Use(double(news.message.size() + BYTES_BESIDE_A_MESSAGE), now_);
     }
+    user.hasWholeList |= user.knows == lastChange_;
     return user.knows != before;
 }
 
-void RoomHall::EnterLobby(User& user) {
-    News news;
-    TellNews(user, news);
-}
+void RoomHall::EnterLobby(User& user) { TellNews(user); }
 
-// Who has waited longest is told first. What changes again in the meantime is only told once.
+// First those who don't know all rooms yet, and of them, as of the others, who has waited longest. What
+// changes again in the meantime is only told once.
 void RoomHall::TellLobby() {
     ListChanges();
-    News news;
-    auto next = users_.begin();
-    for (size_t left = users_.size(); left > 0; --left) {
-        User& user = *next++;
-        const bool waitsForMove = user.postponed || user.knock;  // and keeps his place
-        if (user.IsInLobby() && !waitsForMove && TellNews(user, news)) QueueUp(user);
+    news_.clear();
+    for (const bool hasWholeList : {false, true}) {
+        auto next = users_.begin();
+        for (size_t left = users_.size(); left > 0; --left) {
+            User& user = *next++;
+            if (user.hasWholeList != hasWholeList || !user.IsInLobby()) continue;
+            const bool waitsForMove = user.postponed || user.knock;  // and keeps his place
+            if (!waitsForMove && TellNews(user)) QueueUp(user);
+        }
     }
     RemoveDropped();
 }

@@ -34,7 +34,8 @@ struct RoomHall::User {
                    RoomLimits::MESSAGES_A_SECOND* RoomLimits::SECONDS_OF_SILENCE};
     Allowance volume{RoomLimits::FIGHT_BYTES_A_SECOND, RoomLimits::FLOOD_BYTES};
 
-    size_t knows = 0;  // the last change of the list that it has been told
+    size_t knows = 0;           // the last change of the list that it has been told
+    bool hasWholeList = false;  // or at least it once had
 
     // At the door of a room with a password.
     struct Knock {

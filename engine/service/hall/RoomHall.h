@@ -58,12 +58,12 @@ private:
     class Link;
     struct Address;
     struct Room;
-    struct Listed {
-        Bytes entry;  // empty: the room is gone
+    struct Place {
+        Bytes entry;  // empty: there is no room
         size_t change = 0;
     };
-    struct News {  // of changes that somebody doesn't know, up to another
-        size_t since = SIZE_MAX, upTo = 0;
+    struct News {
+        size_t upTo = 0;  // the last change in it
         Bytes message;
     };
 
@@ -95,11 +95,10 @@ private:
     void Leave(User& user);
     void EnterLobby(User& user);
     void TellLobby();
-    bool TellNews(User& user, News& news);
-    News NewsSince(size_t change) const;
+    bool TellNews(User& user);
+    const News& NewsSince(size_t change);
     void ListChanges();
-    void List(const std::string& name, const Bytes& entry);
-    void ForgetGoneRooms();
+    bool List(const std::string& name, const Bytes& entry);
 
     // Within a room: HallRoom.cpp.
     bool AnswerInRoom(User& user, Ask ask, ValueStream& in);
@@ -120,9 +119,12 @@ private:
     int unnamed_ = 0;
     double now_ = 0;
 
-    // The list that the lobby knows. Its changes have numbers, so each user is told what he doesn't know yet.
-    std::map<std::string, Listed> list_;
-    std::map<size_t, std::map<std::string, Listed>::iterator> changes_;  // each room's last one
-    size_t lastChange_ = 1, lastForgotten_ = 1;  // who doesn't know the latter, gets the list anew
-    Allowance news_{RoomLimits::NEWS_BYTES_A_SECOND, RoomLimits::NEWS_BYTES_SAVED};
+    // The list that the lobby knows. Each room has the first place that was free. The changes have numbers,
+    // and each user is told the places that have changed since the last one that he knows: so nothing has to
+    // be remembered of rooms that are gone.
+    std::vector<Place> list_;
+    std::map<std::string, size_t> placeOf_;  // by the room's name
+    size_t lastChange_ = 1;
+    std::map<size_t, News> news_;  // by the change since which they tell; made once for all who need them
+    Allowance newsLeft_{RoomLimits::NEWS_BYTES_A_SECOND, RoomLimits::NEWS_BYTES_SAVED};
 };

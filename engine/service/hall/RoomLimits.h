@@ -60,7 +60,6 @@ constexpr size_t BYTES_OF_ALL = 128 << 20, LITTLE_OF_THEM = 256 << 10;
 // Told by the server of its rooms: a share of its line.
 constexpr double NEWS_BYTES_A_SECOND = 2 << 20, NEWS_BYTES_SAVED = 256 << 10;
 constexpr size_t NEWS_UNDER_WAY = 32 << 10;  // to one machine
-constexpr size_t GONE_ROOMS = 1000;          // remembered for who hasn't been told; up to twice as many
 
 // ---- A room
 constexpr int PLAYERS = 8;                // that a machine puts up with

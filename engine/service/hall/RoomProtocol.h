@@ -1,7 +1,7 @@
 // What machines and the hall say to each other: lists of values that begin with one of these.
 #pragma once
 
-constexpr int ROOM_PROTOCOL = 3;  // goes up with every change of this file or of the game's records
+constexpr int ROOM_PROTOCOL = 4;  // goes up with every change of this file or of the game's records
 constexpr int ROOM_PORT = 27415;  // where a server listens unless it is told otherwise
 
 // From a machine to the hall.
@@ -26,8 +26,8 @@ enum class Ask {
 enum class Told {
     Welcome,     //
     TurnedAway,  // RoomError, text
-    Lobby,       // number of users, does the list begin anew, is this all for now, rooms that are new or have
-                 // changed (each as bytes), names of those that are gone
+    Lobby,       // number of users, is this all for now, and packed: places of the list that have changed, and
+                 // the room that is now in each (as bytes; empty: none)
     Challenge,   // bytes to sign: the room has a password
     Joined,      // did it create it, own id, master, name, most players, properties, players
     Refused,     // was it to be created, RoomError

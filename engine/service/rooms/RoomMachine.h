@@ -24,6 +24,8 @@ struct RoomMachine {
     std::vector<std::function<void()>> news;  // of this machine itself, told at the next delivery
 
     std::map<std::string, RoomInfo> list;
+    std::map<int, std::string> listedAt;         // the rooms' names by their places in the list
+    std::vector<std::pair<int, RoomInfo>> told;  // places that are shown when all is told; no name: no room
     int userCount = 0;
 
     bool isInRoom = false;
@@ -103,6 +105,7 @@ struct RoomMachine {
     bool Take(ValueStream& in);
     bool EnterRoom(ValueStream& in);
     bool ReadList(ValueStream& in);
+    void ShowPlace(int place, RoomInfo room);
     void ForgetRoom();
     RoomPlayer* Find(int player);
     RoomPlayer& Me() { return isInRoom ? *Find(myId) : outside; }

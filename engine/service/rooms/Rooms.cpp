@@ -6,6 +6,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/service/Printable.h"
 #include "engine/service/RoomGuard.h"
+#include "engine/service/hall/Packing.h"
 #include "engine/service/hall/RoomLimits.h"
 #include "engine/service/rooms/NetLink.h"
 #include "engine/service/rooms/RoomMachine.h"
@@ -109,6 +110,8 @@ void RoomMachine::Close() {
     isOffline = isPaused = isDistrustful = false;
     state = Rooms::State::Disconnected;
     list.clear();
+    listedAt.clear();
+    told.clear();
     userCount = 0;
 }
 
@@ -405,22 +408,39 @@ static std::optional<RoomInfo> ReadEntry(const Bytes& bytes) {
 }
 
 bool RoomMachine::ReadList(ValueStream& in) {
-    bool isAnew, isAll;
+    bool isAll;
+    Bytes packed;
+    if (!in.Read(userCount, isAll, packed)) return false;
+    const auto unpacked = Unpack(packed, RoomLimits::MESSAGE_BYTES);
+    ValueStream changes((unpacked ? Wire::Read(*unpacked) : std::nullopt).value_or(Values{}));
+    std::vector<int> places;
     std::vector<Bytes> entries;
-    std::vector<std::string> gone;
-    if (!in.Read(userCount, isAnew, isAll, entries, gone)) return false;
-    if (isAnew) list.clear();
-    for (const std::string& name : gone) list.erase(name);
-    for (const Bytes& entry : entries) {
-        auto info = entry.size() <= RoomLimits::ENTRY_BYTES ? ReadEntry(entry) : std::nullopt;
+    if (!changes.Read(places, entries) || places.size() != entries.size()) return false;
+    for (size_t i = 0; i < places.size(); ++i) {
+        const Bytes& entry = entries[i];
+        if (places[i] < 0 || places[i] >= RoomLimits::PEERS || entry.size() > RoomLimits::ENTRY_BYTES)
+            return false;
+        auto info = entry.empty() ? RoomInfo{} : ReadEntry(entry);
         if (!info) return false;
-        if (info->name != Printable(info->name)) continue;  // nobody could have typed it
-        // New ones may be told before those that are gone.
-        if (list.size() < 2 * RoomLimits::PEERS || list.contains(info->name))
-            list[info->name] = std::move(*info);
+        if (info->name != Printable(info->name)) info->name.clear();  // nobody could have typed it
+        // Where rooms change all the time it is never all, but one that comes again comes after all others.
+        isAll =
+            isAll || std::ranges::any_of(told, [&](const auto& place) { return place.first == places[i]; });
+        told.emplace_back(places[i], std::move(*info));
     }
-    if (isAll) Raise(Rooms::LIST_CHANGED);
+    if (!isAll) return true;
+    for (auto& [place, room] : std::exchange(told, {})) ShowPlace(place, std::move(room));
+    Raise(Rooms::LIST_CHANGED);
     return true;
+}
+
+void RoomMachine::ShowPlace(int place, RoomInfo room) {
+    if (const auto before = listedAt.extract(place)) list.erase(before.mapped());
+    if (room.name.empty()) return;
+    if (list.contains(room.name))  // it has moved, and what is in its old place now is told later
+        std::erase_if(listedAt, [&](const auto& old) { return old.second == room.name; });
+    listedAt[place] = room.name;
+    list[room.name] = std::move(room);
 }
 
 bool RoomMachine::Take(ValueStream& in) {
