@@ -118,6 +118,34 @@ TEST_F(LobbyTest, AHostThatNeverAnswersCostsTenSeconds) {
     WaitFor("TitleScreen");
 }
 
+TEST_F(LobbyTest, WhoseLineFailsAsHeJoinsIsToldWhenAnotherHasTheSeat) {
+    struct FailingLink : RoomLink {
+        std::unique_ptr<RoomLink> link;
+        explicit FailingLink(RoomHall& hall) : link(hall.Open()) {}
+        bool IsOpen() const override { return link->IsOpen(); }
+        void Send(Bytes message) override {
+            if (Wire::Read(message)->front() != Value(Ask::Here)) link->Send(std::move(message));
+        }
+        std::optional<Bytes> Receive() override { return link->Receive(); }
+        int Ping() const override { return 0; }
+        void Close() override { link->Close(); }
+    };
+    OpenRoom("SOUGHT");
+    const Rooms::SecondMachine other;
+    other.Do([] { Rooms::Connect({}); });
+    Rooms::SetService([this](const Rooms::Settings&) { return std::make_unique<FailingLink>(hall); });
+    Enter();
+    PressKeys({'a', Keys::Return, Keys::Return, Keys::Return});
+    ASSERT_EQ(Rooms::Name(), "SOUGHT");
+    hall.Tick(60);
+    other.Do([] { Rooms::Join("SOUGHT"); });
+    Wait(0.5f);
+    EXPECT_FALSE(Rooms::InRoom());
+    EXPECT_EQ(ShownError(), Error::RoomFull);
+    PressKeys({Keys::Return});
+    EXPECT_EQ(Lobby().CurrentView(), View::RoomListView);
+}
+
 TEST_F(LobbyTest, ARoomThatIsGoneLeavesOneInTheList) {
     OpenRoom("BRIEF");
     Enter();

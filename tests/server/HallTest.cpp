@@ -40,6 +40,7 @@ Values CreateAsAGame(const std::string& name) {
     return {Ask::Create, name, true, true, 2, properties, listed, Bytes{}, "maker", Values{}};
 }
 Values Join(const std::string& name) { return {Ask::Join, name, "joiner", Values{}}; }
+const Values HERE{Ask::Here};
 
 std::string NewAddress() {
     static int machine = 0;
@@ -87,6 +88,12 @@ public:
         size_t bytes = 0;
         for (const Values& message : heard) bytes += Wire::SizeOf(message);
         return bytes;
+    }
+    RoomError Refusal() const {  // the last one
+        const auto last = std::find_if(heard.rbegin(), heard.rend(), [](const Values& message) {
+            return message[0] == Value(Told::Refused);
+        });
+        return last == heard.rend() ? RoomError::None : last->at(2).As<RoomError>().value();
     }
     int Count(Told told) const {
         return int(std::ranges::count(heard, Value(told), [](const Values& each) { return each[0]; }));
@@ -163,7 +170,7 @@ TEST_F(Hall, NamesHoldPrintableTextOnly) {
 }
 
 TEST_F(Hall, OnlyTheMasterRules) {
-    Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter(), Join("room")});
+    Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter(), Join("room"), HERE});
     host.heard.clear();
     guest.Say({Ask::Master, 2});
     guest.Say({Ask::Visible, false});
@@ -217,7 +224,7 @@ TEST_F(Hall, WhoExceedsALimitGoesAlone) {
          }},
     };
     for (const auto& [what, message] : EXCESSES) {
-        Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter(), Join("room")});
+        Visitor host(hall, {Enter(), Create("room")}), guest(hall, {Enter(), Join("room"), HERE});
         for (int i = 0; i < 40000 && guest.IsThere(); ++i) guest.Say(message(i));
         EXPECT_FALSE(guest.IsThere()) << what;
         host.Say({Ask::Properties, 0, Values{"more", Bytes(4000)}, Values{}});
@@ -410,54 +417,74 @@ TEST_F(Hall, NeighboursAreServedInTheOrderOfTheirWaiting) {
     }
 }
 
-TEST_F(Hall, WhoAnswersNobodyInARoomLeavesItToOthers) {
-    Visitor host(hall, {Enter(), Create("room")}), silent(hall, {Enter(), Join("room")});
-    hall.Tick(20);  // the host still loads its screen
-    const Values word{Ask::Tell, ToAll, 0, Bytes(1)};
-    host.Say(word);
-    hall.Tick(29);
-    EXPECT_EQ(silent.Count(Told::Left), 0);
-    hall.Tick(31);
-    EXPECT_EQ(silent.Count(Told::Left), 1);
-    silent.Say(Join("room"));  // before anybody else can
-    EXPECT_EQ(silent.Count(Told::Joined), 1);
+TEST_F(Hall, WhoFallsSilentAsHeComesKeepsNobodyOut) {
+    const RoomPassword password("RIGHT", "room");
+    for (const bool isLocked : {false, true}) {
+        auto join = [&](Visitor& visitor, const RoomPassword& key) {
+            visitor.heard.clear();
+            visitor.Say(Join("room"));
+            if (!isLocked) return;
+            const auto challenge = visitor.heard.back().at(1).As<Bytes>();
+            if (challenge) visitor.Say({Ask::Prove, key.Sign(*challenge)});
+        };
+        double seconds = isLocked ? 1000 : 0;
+        hall.Tick(seconds);
+        Visitor host(hall, {Enter(), Create("room", isLocked ? password.Lock() : Bytes{})});
+        Visitor silent(hall, {Enter()}, "theirs"), neighbour(hall, {Enter()}, "theirs");
+        join(silent, password);
+        EXPECT_EQ(silent.Count(Told::Joined), 1);
+        hall.Tick(seconds += 1);
+        join(neighbour, password);
+        EXPECT_EQ(neighbour.Refusal(), RoomError::Full) << "a bad line needs a moment";
+        hall.Tick(seconds += RoomLimits::SECONDS_TO_SPEAK);
+        if (isLocked) join(neighbour, RoomPassword("WRONG", "room"));
+        EXPECT_EQ(silent.Count(Told::Left), 0);
+        EXPECT_EQ(host.Count(Told::PlayerCame), 0) << "so his seat is free in the list";
 
-    Visitor friendly(hall, {Enter(), Join("room"), word});
-    host.Say(word);
-    hall.Tick(60);  // it loads a stage
-    EXPECT_EQ(friendly.Count(Told::Joined), 1);
-    EXPECT_EQ(friendly.Count(Told::Left), 0);
-    friendly.Say({Ask::Leave});
+        hall.Tick(seconds += 2);
+        join(neighbour, password);
+        EXPECT_EQ(neighbour.Count(Told::Joined), 1);
+        EXPECT_EQ(silent.Count(Told::Left), 1);
+        EXPECT_EQ(silent.Refusal(), RoomError::Full);
+        silent.Say(HERE);  // too late
+        neighbour.Say(HERE);
+        EXPECT_EQ(host.Count(Told::PlayerCame), 1);
+        join(silent, password);
+        EXPECT_EQ(silent.Refusal(), RoomError::Full);
+        neighbour.Say({Ask::Leave});
+        join(silent, password);
+        silent.Say(HERE);
+        EXPECT_EQ(host.Count(Told::PlayerCame), 2) << "his line came back";
+    }
+}
 
-    hall.Tick(95);  // it may have been a bad line
-    silent.Say(Join("room"));
+TEST_F(Hall, ARoomEndsWithTheLastOneWhoHasSpokenInIt) {
+    std::optional<Visitor> host;
+    host.emplace(hall, std::vector{Enter(), Create("room")});
+    Visitor silent(hall, {Enter(), Join("room")});
+    host.reset();
+    EXPECT_EQ(hall.RoomCount(), 0u);
+    EXPECT_EQ(silent.Refusal(), RoomError::NotFound);
+    silent.Say(Create("room"));
     EXPECT_EQ(silent.Count(Told::Joined), 2);
 }
 
-TEST_F(Hall, OneAddressKeepsFewRoomsFullBySilence) {
-    constexpr size_t ROOMS = 30;
-    std::deque<Visitor> hosts, strangers;
-    for (size_t i = 0; i < ROOMS; ++i) {
-        hosts.emplace_back(hall, std::vector{Enter(), Create(std::to_string(i))});
-        strangers.emplace_back(hall, std::vector{Enter(), Join(std::to_string(i))}, "strange");
-    }
-    double shut = 0;
-    std::vector<int> left(ROOMS);
-    for (int second = 1; second <= 300; ++second) {
-        for (size_t i = 0; i < ROOMS; ++i) {
-            hosts[i].Say({Ask::Tell, ToAll, 0, Bytes(1)});
-            const int out = strangers[i].Count(Told::Left);
-            if (std::exchange(left[i], out) < out) strangers[i].Say(Join(std::to_string(i)));
-            shut += strangers[i].Count(Told::Joined) > out;
-        }
+TEST_F(Hall, NeighboursWhoTakeTurnsInSilenceKeepNobodyOut) {
+    const Visitor host(hall, {Enter(), Create("room")});
+    std::deque<Visitor> strangers;
+    for (int i = 0; i < 10; ++i) strangers.emplace_back(hall, std::vector<Values>{Enter()}, "strange");
+    for (int second = 0; second < 10; ++second) {
         hall.Tick(second);
+        strangers[size_t(second)].Say(Join("room"));
     }
-    EXPECT_LT(shut / 300, 5) << "rooms at a time";
+    EXPECT_GT(strangers.back().Count(Told::Joined), 0);
+    const Visitor friendly(hall, {Enter(), Join("room"), HERE});
+    EXPECT_EQ(host.Count(Told::PlayerCame), 1);
 }
 
 TEST_F(Hall, ARoomDoesNotStayFullInTheListOfWhoHasUsedUpItsShare) {
     const Visitor onlooker(hall, {Enter()}), host(hall, {Enter(), Create("room")});
-    Visitor guest(hall, {Enter(), Join("room")}, "restless");
+    Visitor guest(hall, {Enter(), Join("room"), HERE}, "restless");
     auto lastInList = [&](double seconds) {
         hall.Tick(seconds);
         const Values room = onlooker.LastNews().at(0);
@@ -567,7 +594,7 @@ TEST_F(Hall, NewcomersAreToldWhatThereIsHoweverMuchThereWas) {
 }
 
 TEST_F(Hall, WhoComesWithManyOthersSoonKnowsAllRooms) {
-    constexpr int ROOMS = 500, TICKS = 100, COMERS_IN_A_TICK = 8;
+    constexpr int ROOMS = 500, TICKS = 50, COMERS_IN_A_TICK = 4;
     std::deque<Visitor> hosts, comers;
     for (int i = 0; i < ROOMS; ++i)
         hosts.emplace_back(hall, std::vector{Enter(), CreateAsAGame("room " + std::to_string(i))});

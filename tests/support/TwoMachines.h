@@ -20,6 +20,7 @@ public:
         Rooms::Deliver();
         second.Do([] { Rooms::Join("room"); });
         Rooms::Deliver();
+        Rooms::Deliver();  // the first one hears of it
     }
 
     // Long enough for the next states to be sent and to arrive.

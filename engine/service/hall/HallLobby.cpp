@@ -68,16 +68,17 @@ RoomHall::Room* RoomHall::FindRoomToJoin(User& user, const std::string& name) {
     const auto found = rooms_.find(name);
     Room* room = found == rooms_.end() ? nullptr : found->second.get();
     const size_t places = user.IsElsewhere() ? SERVED_PLAYERS : PLAYERS;
+    auto isFull = [&] {
+        return int(room->users.size()) == room->info.maxPlayers || room->users.size() >= places;
+    };
     RoomError error = RoomError::None;
     if (!room)
         error = RoomError::NotFound;
     else if (!room->info.isOpen || room->lastId >= VISITS)
         error = RoomError::Closed;
-    else if (std::ranges::any_of(room->users, &User::IsBehind))  // who flooded it may be back for more
-        error = RoomError::Closed;
-    else if (int(room->users.size()) == room->info.maxPlayers || room->users.size() >= places)
-        error = RoomError::Full;
-    else if (room->shownOut.contains(user.address) && room->shownOut[user.address] > now_)
+    else if (std::ranges::any_of(room->users, [](User* each) { return each->hasSpoken && each->IsBehind(); }))
+        error = RoomError::Closed;  // who flooded it may be back for more
+    else if (isFull() && !WhoGivesWay(*room))
         error = RoomError::Full;
     if (error == RoomError::None) return room;
     Say(user, Told::Refused, /*wasToBeCreated=*/false, error);
@@ -128,18 +129,29 @@ void RoomHall::CheckProof(User& user) {
     Say(user, Told::Refused, /*wasToBeCreated=*/false, RoomError::WrongPassword);
 }
 
+// A guest whose line fell silent as he came keeps nobody out. Each address has the time for a first word only
+// once, or its machines could take turns.
+RoomHall::User* RoomHall::WhoGivesWay(const Room& room) const {
+    User* silent = room.FirstWho(/*hasSpoken=*/false);
+    return silent && now_ > silent->hasToSpeakBy ? silent : nullptr;
+}
+
 void RoomHall::Enter(User& user, Room& room, bool created) {
+    if (User* silent = WhoGivesWay(room)) ShowOut(*silent, RoomError::Full);
     user.knock.reset();
     user.player.id = ++room.lastId;
-    if (created) room.master = user.player.id;
-    SayToAll(room, Told::PlayerCame, user.player.id, user.player.name, user.player.properties.AsValue());
     user.room = &room;
-    user.hasSpoken = created;
-    user.spokenToAt.reset();
     room.users.push_back(&user);
+    user.hasToSpeakBy = room.hasToSpeakBy.try_emplace(user.address, now_ + SECONDS_TO_SPEAK).first->second;
+    if (created) {
+        room.master = user.player.id;
+        Introduce(user);
+    }
     Values players;
     for (User* other : room.users)
-        players.push_back(Values{other->player.id, other->player.name, other->player.properties.AsValue()});
+        if (other->hasSpoken || other == &user)
+            players.push_back(
+                Values{other->player.id, other->player.name, other->player.properties.AsValue()});
     Say(user, Told::Joined, created, user.player.id, room.master, room.info.name, room.info.maxPlayers,
         room.info.properties.AsValue(), players);
     size_t told = 0;
@@ -148,6 +160,15 @@ void RoomHall::Enter(User& user, Room& room, bool created) {
         told += kept.message.size() + BYTES_BESIDE_A_MESSAGE;
     }
     if (user.IsElsewhere()) AddressOf(user.address).moves.Use(double(told) / KEPT_BYTES_TOLD_IN_A_MOVE, now_);
+}
+
+void RoomHall::Introduce(User& user) {
+    Room& room = *user.room;
+    for (User* other : room.users)
+        if (other != &user)
+            Say(*other, Told::PlayerCame, user.player.id, user.player.name, user.player.properties.AsValue());
+    user.hasSpoken = true;
+    room.hasToSpeakBy.clear();
     changedRooms_[room.info.name] = user.address;
 }
 
@@ -159,18 +180,28 @@ void RoomHall::Leave(User& user) {
     user.room = nullptr;
     room.Forget(user, INT_MIN, INT_MAX);
     std::erase(room.users, &user);
+    if (!std::exchange(user.hasSpoken, false)) return;
+    const User* next = room.FirstWho(/*hasSpoken=*/true);
     // Whoever is left pays: an address that has used up its share would keep the room full in the list.
-    changedRooms_[room.info.name] = room.users.empty() ? user.address : room.users.front()->address;
-    if (room.users.empty()) {
+    changedRooms_[room.info.name] = next ? next->address : user.address;
+    if (!next) {
+        while (!room.users.empty()) ShowOut(*room.users.back(), RoomError::NotFound);
         if (user.IsElsewhere() && MayLog(user)) Log::Info("Room " + Quoted(room.info.name) + " closed");
         rooms_.erase(rooms_.find(room.info.name));
         return;
     }
     if (room.master == user.player.id) {  // first, so that somebody is in charge when the others hear of it
-        room.master = room.users.front()->player.id;
+        room.master = next->player.id;
         SayToAll(room, Told::Master, room.master);
     }
     SayToAll(room, Told::PlayerLeft, user.player.id);
+}
+
+void RoomHall::ShowOut(User& user, RoomError why) {
+    Leave(user);
+    Say(user, Told::Left);
+    if (why != RoomError::None) Say(user, Told::Refused, /*wasToBeCreated=*/false, why);
+    EnterLobby(user);
 }
 
 // ---- The list
@@ -196,8 +227,8 @@ Bytes RoomHall::Room::Entry() const {
         bytes += more;
         shown.insert(*info.properties.find(name));
     }
-    return Wire::Write({info.name, info.isOpen, info.maxPlayers, users.size(), shown.AsValue()})
-        .value_or(Bytes{});
+    const auto players = std::ranges::count(users, true, &User::hasSpoken);
+    return Wire::Write({info.name, info.isOpen, info.maxPlayers, players, shown.AsValue()}).value_or(Bytes{});
 }
 
 // All rooms behind an address are taken together, or a restless one would use up what the others wait for.
@@ -233,9 +264,8 @@ bool RoomHall::List(const std::string& name, const Bytes& entry) {
     return true;
 }
 
-// As much as goes into one message.
 const RoomHall::News& RoomHall::NewsSince(size_t change) {
-    constexpr size_t MOST_BYTES = MESSAGE_BYTES - 2 * ENTRY_BYTES, HEADS = 10;
+    constexpr size_t HEADS = 10;
     const auto [found, isNew] = news_.try_emplace(change);
     News& news = found->second;
     if (!isNew) return news;
@@ -247,21 +277,23 @@ const RoomHall::News& RoomHall::NewsSince(size_t change) {
     Values places, entries;
     size_t bytes = 0;
     for (const size_t place : changed) {
-        if (bytes > MOST_BYTES) break;
+        if (bytes > NEWS_BYTES_OF_A_MESSAGE) break;
         places.push_back(place);
         entries.push_back(list_[place].entry);
         bytes += HEADS + list_[place].entry.size();
     }
     const bool isAll = places.size() == changed.size();
     news.upTo = isAll ? lastChange_ : list_[changed[places.size() - 1]].change;
-    news.message = *Wire::Write({Told::Lobby, admitted_, isAll, Pack(*Wire::Write({places, entries}))});
+    news.message =
+        *Wire::Write({Told::Lobby, admittedAsListed_, isAll, Pack(*Wire::Write({places, entries}))});
     return news;
 }
 
-// The next ones when the last have arrived, and when it is his address's turn.
+// The next ones when the last have arrived, or an answer would wait behind them, and when it is his address's
+// turn.
 bool RoomHall::TellNews(User& user) {
-    const size_t before = user.knows;
-    while (user.knows != lastChange_ && user.line->Waiting() <= NEWS_UNDER_WAY) {
+    const size_t before = user.knows, underWay = user.isNewInLobby ? NEWS_UNDER_WAY : 0;
+    while (user.knows != lastChange_ && user.line->Waiting() <= underWay) {
         Allowance* address = user.IsElsewhere() ? &AddressOf(user.address).news : nullptr;
         if (address && (address->IsExceeded(now_) || newsLeft_.IsExceeded(now_))) break;
         const News& news = NewsSince(user.knows);
@@ -271,22 +303,25 @@ bool RoomHall::TellNews(User& user) {
         for (Allowance* each : {address, &newsLeft_})
             each->Use(double(news.message.size() + BYTES_BESIDE_A_MESSAGE), now_);
     }
-    user.hasWholeList |= user.knows == lastChange_;
+    if (user.knows == lastChange_) user.isNewInLobby = false;
     return user.knows != before;
 }
 
-void RoomHall::EnterLobby(User& user) { TellNews(user); }
+void RoomHall::EnterLobby(User& user) {
+    user.isNewInLobby = true;
+    TellNews(user);
+}
 
-// First those who don't know all rooms yet, and of them, as of the others, who has waited longest. What
-// changes again in the meantime is only told once.
+// First those who have just come, and of them, as of the others, who has waited longest. What changes again
+// in the meantime is only told once.
 void RoomHall::TellLobby() {
     ListChanges();
     news_.clear();
-    for (const bool hasWholeList : {false, true}) {
+    for (const bool isNewInLobby : {true, false}) {
         auto next = users_.begin();
         for (size_t left = users_.size(); left > 0; --left) {
             User& user = *next++;
-            if (user.hasWholeList != hasWholeList || !user.IsInLobby()) continue;
+            if (user.isNewInLobby != isNewInLobby || !user.IsInLobby()) continue;
             const bool waitsForMove = user.postponed || user.knock;  // and keeps his place
             if (!waitsForMove && TellNews(user)) QueueUp(user);
         }

@@ -35,7 +35,7 @@ struct RoomHall::User {
     Allowance volume{RoomLimits::FIGHT_BYTES_A_SECOND, RoomLimits::FLOOD_BYTES};
 
     size_t knows = 0;           // the last change of the list that it has been told
-    bool hasWholeList = false;  // or at least it once had
+    bool isNewInLobby = false;  // until it has been told all
 
     // At the door of a room with a password.
     struct Knock {
@@ -46,8 +46,8 @@ struct RoomHall::User {
     std::optional<Knock> knock;
 
     Room* room = nullptr;
-    bool hasSpoken = false;            // in its room
-    std::optional<double> spokenToAt;  // for the first time there
+    bool hasSpoken = false;   // in its room. Until then the others there don't know of it
+    double hasToSpeakBy = 0;  // or it gives way to who comes next
     RoomPlayer player;
     size_t propertyBytes = 0;
     size_t keptBytes = 0, keptMessages = 0;
@@ -62,8 +62,8 @@ struct RoomHall::Room {
     size_t propertyBytes = 0;
     std::map<std::string, size_t> listed;  // names of properties, and the bytes of each
     Bytes lock;
-    std::vector<User*> users;                // by id
-    std::map<std::string, double> shownOut;  // by address: until when it can't come back
+    std::vector<User*> users;                    // by id
+    std::map<std::string, double> hasToSpeakBy;  // an address's guests, until one has spoken
     int lastId = 0;
     int master = 0;
 
@@ -75,6 +75,7 @@ struct RoomHall::Room {
     std::multimap<std::pair<const User*, int>, std::list<Kept>::iterator> keptUnder;  // by number
 
     User* Find(int player) const;
+    User* FirstWho(bool hasSpoken) const;
     void Keep(User& from, int number, Bytes message);
     void Forget(const User& from, int firstNumber, int lastNumber);
     bool MeasureListed(const Properties& changes);  // false when none of them is listed

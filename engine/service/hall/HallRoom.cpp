@@ -57,6 +57,11 @@ RoomHall::User* RoomHall::Room::Find(int player) const {
     return found == users.end() ? nullptr : *found;
 }
 
+RoomHall::User* RoomHall::Room::FirstWho(bool hasSpoken) const {
+    const auto found = std::ranges::find(users, hasSpoken, &User::hasSpoken);
+    return found == users.end() ? nullptr : *found;
+}
+
 void RoomHall::Room::Keep(User& from, int number, Bytes message) {
     from.keptBytes += message.size();
     ++from.keptMessages;
@@ -87,11 +92,9 @@ bool RoomHall::Pass(User& user, ValueStream& in) {
     values[1] = user.player.id;
     values[2] = message;
     const Bytes stamped = *Wire::Write(values);
-    for (User* other : room.users) {
-        if (whom != ToAll && whom != other->player.id && (whom != ToOthers || other == &user)) continue;
-        if (!other->spokenToAt) other->spokenToAt = now_;
-        Send(*other, stamped);
-    }
+    for (User* other : room.users)
+        if (whom == ToAll || whom == other->player.id || (whom == ToOthers && other != &user))
+            Send(*other, stamped);
     if (number == 0) return true;
 
     if (number < 0) room.Forget(user, number, number);
@@ -102,21 +105,10 @@ bool RoomHall::Pass(User& user, ValueStream& in) {
 
 // ---- Requests
 
-// The host may still load its screen when a guest comes. But a game answers the first word at once, and who
-// doesn't holds a seat that looks free.
-bool RoomHall::KeepsOthersOut(const User& user) const {
-    return user.room && !user.hasSpoken && user.spokenToAt && now_ - *user.spokenToAt > SECONDS_TO_ANSWER;
-}
-
-void RoomHall::ShowOut(User& user) {
-    Leave(user);
-    Say(user, Told::Left);
-    EnterLobby(user);
-}
-
 bool RoomHall::AnswerInRoom(User& user, Ask ask, ValueStream& in) {
-    user.hasSpoken = true;
     switch (ask) {
+        case Ask::Here:
+            return true;
         case Ask::Tell:
             return Pass(user, in);
         case Ask::Properties:

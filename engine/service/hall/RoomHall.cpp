@@ -103,11 +103,6 @@ void RoomHall::Tick(double seconds) {
         if (!user.isAdmitted && !user.postponed && now_ - user.came > SECONDS_TO_ENTER)
             Drop(user, "it never said who it is");
         if (user.knock && user.knock->proof) CheckProof(user);
-        if (KeepsOthersOut(user)) {
-            user.room->shownOut[user.address] = now_ + SECONDS_SHOWN_OUT;
-            AddressOf(user.address).moves.Use(MOVES_A_SECOND * SECONDS_TO_ANSWER, now_);  // or it tries all
-            ShowOut(user);
-        }
     }
     RemoveDropped();
     TellLobby();
@@ -178,6 +173,7 @@ void RoomHall::Obey(User& user, std::span<const uint8_t> message) {
 
 bool RoomHall::Answer(User& user, Ask ask, ValueStream& in) {
     if (!user.isAdmitted) return ask == Ask::Enter && Admit(user, in);
+    if (user.room && !user.hasSpoken && ask != Ask::Leave) Introduce(user);
     switch (ask) {
         case Ask::Create:
             return Create(user, in);
@@ -191,7 +187,7 @@ bool RoomHall::Answer(User& user, Ask ask, ValueStream& in) {
             if (user.room) SayToAll(*user.room, Told::PlayerName, user.player.id, user.player.name);
             return true;
         default:
-            if (ask < Ask::Leave || ask > Ask::Forget) return false;
+            if (ask < Ask::Here || ask > Ask::Forget) return false;
             return !user.room ||
                    AnswerInRoom(user, ask, in);  // or it was said before it heard that it is out
     }

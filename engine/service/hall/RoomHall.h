@@ -91,8 +91,11 @@ private:
     bool Prove(User& user, ValueStream& in);
     void CheckProof(User& user);
     Room* FindRoomToJoin(User& user, const std::string& name);
+    User* WhoGivesWay(const Room& room) const;
     void Enter(User& user, Room& room, bool created);
+    void Introduce(User& user);
     void Leave(User& user);
+    void ShowOut(User& user, RoomError why = RoomError::None);
     void EnterLobby(User& user);
     void TellLobby();
     bool TellNews(User& user);
@@ -105,8 +108,6 @@ private:
     bool AnswerMaster(User& user, Ask ask, ValueStream& in);
     bool Change(User& user, ValueStream& in);
     bool Pass(User& user, ValueStream& in);
-    bool KeepsOthersOut(const User& user) const;
-    void ShowOut(User& user);
     template<class... T>
     void SayToAll(Room& room, Told told, const T&... values);
 

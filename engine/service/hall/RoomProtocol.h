@@ -11,6 +11,7 @@ enum class Ask {
              // empty: none), own name, own properties
     Join,    // name, own name, own properties
     Prove,   // the signature of the challenge
+    Here,    // the first word in a room, as soon as it has joined: until then, its seat isn't its own
     Leave,   //
     Name,    // own name
     Master,  // player

@@ -391,6 +391,7 @@ bool RoomMachine::EnterRoom(ValueStream& in) {
     master = whoseRoom;
     isInRoom = true;
     for (auto& [number, view] : views) view->owner_ = view->handOversUnderWay_ = 0;
+    Say(Ask::Here);
     if (created) Raise(Rooms::CREATED);
     Raise(Rooms::JOINED);
     return true;
