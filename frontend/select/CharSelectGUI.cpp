@@ -28,8 +28,7 @@ void CharSelectGUI::Started() {
     if (NetworkEventManager* network = NetworkEventManager::IfOnline())
         network->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::CharacterSelect;
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
-    PlatformEnvironment::CONTROLLER_DISCONNECTED.Add<&CharSelectGUI::OnDeviceLost>(*this);
-    PlatformEnvironment::CONTROLLER_CONNECTED.Add<&CharSelectGUI::OnDeviceBack>(*this);
+    PlatformEnvironment::CONTROLLER_CONNECTED.Add<&CharSelectGUI::OnDevicePlugged>(*this);
     for (const auto& column : charSlotArr) {
         if (GameState::isOnline || column->Seat() < controller->AvailableSlots())
             column->InitAsWaitInputAction(FIRST_CHARACTER);
@@ -67,7 +66,6 @@ void CharSelectGUI::Frame() {
     if (GUIState::IsAllInputBlocked()) return;
     MasterInput& master = *PlatformEnvironment::GetMasterInput();
     master.UpdatePressingInputs();
-    for (const auto& column : charSlotArr) column->LetWork(DeviceOf(*column));
     PlatformInput device;
     if ((master.GUIBackPress(device) || master.GUIBackPress()) && MayLeave(device)) return Leave();
     if (master.GUIBackPress())
@@ -76,6 +74,8 @@ void CharSelectGUI::Frame() {
         for (const auto& column : charSlotArr) column->UpdateState();
     if (GUIState::IsAllInputBlocked()) return;
 
+    GiveSeatsBack();
+    if (CharSelectSlot* column = Missed()) LetPlayOn(*column);
     if (master.StartPress(device) || master.GUIActionPress(device)) Join(device);
     ShowWhoCanJoin();
     if (networkSelection ? networkSelection->AllPlayersDone() : AreAllReady()) StartRoutine(InitGameplay());
@@ -83,34 +83,38 @@ void CharSelectGUI::Frame() {
 
 // ---- Joining
 
-static bool IsPlayerGone(const CharSelectSlot& column) {
-    return column.IsLocal() && !PlatformEnvironment::IsConnected(column.AssignedInput());
+CharSelectSlot* CharSelectGUI::Missed() const {
+    for (const auto& column : charSlotArr)
+        if (column->IsInputMissed()) return column.Get();
+    return nullptr;
 }
 
 CharSelectSlot* CharSelectGUI::NextFreeColumn() const {
     for (const auto& column : charSlotArr)
-        if (column->IsWaiting() || IsPlayerGone(*column)) return column.Get();
+        if (column->IsIn(ColumnState::WaitingInputAction)) return column.Get();
     return nullptr;
 }
 
-static PlatformInput DeviceToJoin() {
+PlatformInput CharSelectGUI::DeviceToJoin() const {
     if (const auto touch = TouchJoystickInput::instance()) return touch->PlayerID() < 0 ? touch : nullptr;
-    return FreeDevice([](const IPlatformInput& device) { return device.PlayerID() < 0; });
+    return FreeDevice([this](const IPlatformInput& device) { return IsNobodys(device); });
 }
 
 // The column that the next player gets names the key of a device that nobody has yet.
 void CharSelectGUI::ShowWhoCanJoin() {
     const PlatformInput device = DeviceToJoin();
+    const CharSelectSlot* missed = Missed();
     backHint->SetActive(MayLeave(nullptr));
     keypadNote->SetActive(!networkSelection && device &&
                           device->GetKeyBinding(INPUT_TYPE::START) == Keys::KeypadEnter);
     for (const auto& column : charSlotArr) {
-        const bool isNext = networkSelection ? column->Seat() == NetworkCharSelectOnRoom::SlotReserved
-                                             : column == NextFreeColumn();
+        const bool isNext = missed             ? column == missed
+                            : networkSelection ? column->Seat() == NetworkCharSelectOnRoom::SlotReserved
+                                               : column == NextFreeColumn();
         ButtonHints& hints = *joinHints[size_t(column->Seat())];
         hints.Listen(device);
         hints.Host().SetActive(device && isNext);
-        column->ShowAsAwaited(networkSelection && !isNext);
+        column->ShowAsAwaited(networkSelection && !isNext && !column->IsLocal());
     }
 }
 
@@ -159,11 +163,10 @@ void CharSelectGUI::JoinOnline(const PlatformInput& device) {
 // The mouse joins for the first device that is free.
 void CharSelectGUI::OnTouchSlot(int aSlotIdx) {
     CharSelectSlot& column = *charSlotArr[size_t(aSlotIdx)];
-    const bool isFree = column.IsWaiting();
-    if (!isFree && column.IsIn(ColumnState::SelectingCharacter, ColumnState::CharacterSelected))
+    if (column.IsIn(ColumnState::SelectingCharacter, ColumnState::CharacterSelected))
         return column.OnTouchCharacter();
     const PlatformInput device = DeviceToJoin();
-    if (!isFree || !device) return;
+    if (!column.IsIn(ColumnState::WaitingInputAction) || !device) return;
     if (!networkSelection)
         Admit(device);
     else if (WouldFillTheRoom())
@@ -177,27 +180,6 @@ Routine CharSelectGUI::ShowRemoteWarn() {
     remotePlayerPane->SetActive(true);
     co_await WaitSeconds{3};
     remotePlayerPane->SetActive(false);
-}
-
-// For a player whose device is gone, whoever is ready can choose.
-PlatformInput CharSelectGUI::DeviceOf(const CharSelectSlot& column) const {
-    if (!IsPlayerGone(column)) return column.AssignedInput();
-    for (const auto& other : charSlotArr)
-        if (other->IsIn(ColumnState::CharacterConfirmed) && !IsPlayerGone(*other))
-            return other->AssignedInput();
-    return nullptr;
-}
-
-// On another machine nobody could.
-void CharSelectGUI::OnDeviceLost(const PlatformInput& device) {
-    if (!networkSelection || isStarting_) return;
-    for (const auto& column : charSlotArr)
-        if (column->AssignedInput() == device) return column->CharacterBackPress();
-}
-
-void CharSelectGUI::OnDeviceBack(const PlatformInput& device) {
-    for (const auto& column : charSlotArr)
-        if (column->AssignedInput() == device) device->AssociateWithPlayer(column->Seat());
 }
 
 void CharSelectGUI::FreeColumn(CharSelectSlot& column) {
@@ -236,7 +218,6 @@ Routine CharSelectGUI::CanConfirmCharacter(CharSelectSlot& aIgnoreSlot) {
 
 void CharSelectGUI::CharacterConfirmed(CharSelectSlot& aSlot) {
     controller->AssignSelectedCharacter(aSlot.Seat(), aSlot.Character());
-    controller->AssignSelectedInput(aSlot.Seat(), aSlot.AssignedInput());
 }
 
 // ---- Leaving
@@ -246,7 +227,7 @@ bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
     const CharSelectSlot* seated = nullptr;
     for (const auto& column : charSlotArr) {
         if (!column->IsLocal()) continue;
-        if (seated || !column->IsIn(ColumnState::CharacterConfirmed)) return false;
+        if (seated || column->IsInputMissed() || !column->IsIn(ColumnState::CharacterConfirmed)) return false;
         seated = column.Get();
     }
     if (!seated) return true;
@@ -256,9 +237,10 @@ bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
     return GameState::currentPlayMode == Game_Mode::VERSUS || seated->Seat() != 0;
 }
 
-// Two players may share the keyboard, and only one of them has pressed. So a choice is taken back first, and
-// nobody who has begun to choose loses the seat by the other's key.
+// It frees the seat of whoever's device is gone. Two players may share the keyboard, and only one of them has
+// pressed: so a choice is taken back first, and once one is ready the other keeps the seat.
 void CharSelectGUI::Escape() {
+    if (CharSelectSlot* column = Missed()) return column->GoBack();
     std::vector<CharSelectSlot*> here;
     for (const auto& column : charSlotArr)
         if (column->IsLocal()) here.push_back(column.Get());
@@ -268,10 +250,9 @@ void CharSelectGUI::Escape() {
     std::ranges::stable_partition(here, ownsEscape);
     for (CharSelectSlot* column : here)
         if (column->IsIn(ColumnState::CharacterSelected, ColumnState::ShowingStats)) return column->GoBack();
-    for (CharSelectSlot* column : here)
-        if (column->IsIn(ColumnState::SelectingCharacter) &&
-            (ownsEscape(column) || here.size() == 1 || !column->HasBegun()))
-            return column->GoBack();
+    const bool isNobodyReady = std::ranges::all_of(
+        here, [](const CharSelectSlot* column) { return column->IsIn(ColumnState::SelectingCharacter); });
+    if (isNobodyReady && (here.size() == 1 || ownsEscape(here.front()))) here.front()->GoBack();
 }
 
 void CharSelectGUI::Leave() {
@@ -298,7 +279,7 @@ bool CharSelectGUI::AreAllReady() const {
     const int needed = GameState::currentPlayMode == Game_Mode::VERSUS ? 2 : 1;
     int ready = 0;
     for (const auto& column : charSlotArr) {
-        if (column->selectedAudioSource->IsPlaying()) return false;
+        if (column->IsInputMissed() || column->selectedAudioSource->IsPlaying()) return false;
         if (column->IsIn(ColumnState::CharacterConfirmed))
             ++ready;
         else if (!column->IsIn(ColumnState::NotAvailable) &&
@@ -309,10 +290,12 @@ bool CharSelectGUI::AreAllReady() const {
 }
 
 Routine CharSelectGUI::InitGameplay() {
-    isStarting_ = true;
     if (GameState::isOnline && Rooms::IsMaster())
         PlatformEnvironment::CreateMultiplayerOnlineSession(
             {charSlotArr[0]->AssignedInput(), charSlotArr[1]->AssignedInput()});
     co_await MenuScreen::Instance->FadeOut();
-    if (!networkSelection || !networkSelection->HasLeft()) controller->InitGameplay();
+    if (networkSelection && networkSelection->HasLeft()) co_return;
+    controller->InitGameplay();
+    for (const auto& column : charSlotArr)
+        GameSession::Instance->GetPlayer(column->Seat())->m_ownInput = column->m_ownInput;
 }

@@ -7,7 +7,7 @@
 
 class NetworkCharSelectOnRoom;
 
-class CharSelectGUI : public Component {
+class CharSelectGUI : public Component, public Seating {
 public:
     // Content.
     Ref<CharSelectController> controller;
@@ -34,22 +34,20 @@ public:
     DESCRIBED
 
 private:
+    PlayersDevices DevicesOfSeats() const override { return {charSlotArr[0].Get(), charSlotArr[1].Get()}; }
+    CharSelectSlot* Missed() const;
     void SeatWhoCameAlong();
     CharSelectSlot* NextFreeColumn() const;
+    PlatformInput DeviceToJoin() const;
     void ShowWhoCanJoin();
     void Join(const PlatformInput& device);
     void Admit(const PlatformInput& device);
     void JoinOnline(const PlatformInput& device);
     bool WouldFillTheRoom() const;
-    PlatformInput DeviceOf(const CharSelectSlot& column) const;
-    void OnDeviceLost(const PlatformInput& device);
-    void OnDeviceBack(const PlatformInput& device);
     bool MayLeave(const PlatformInput& device) const;
     void Escape();
     bool AreAllReady() const;
     Routine ShowRemoteWarn();
     Routine FadeToScene(std::string scene);
     Routine InitGameplay();
-
-    bool isStarting_ = false;
 };

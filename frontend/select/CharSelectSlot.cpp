@@ -6,7 +6,6 @@
 #include "engine/math/Random.h"
 #include "frontend/select/CharSelectGUI.h"
 #include "gui/menu/MenuKeys.h"
-#include "platform/devices/NetworkDummyInput.h"
 #include "platform/touch/TouchJoystickInput.h"
 
 DESCRIBE_RECORD(PlayerSelectionAudio, audios)
@@ -32,14 +31,10 @@ std::shared_ptr<SoundClip> PlayerSelectionAudioList::VoiceOf(int characterID) co
     return voices.empty() ? nullptr : voices.front();
 }
 
-bool CharSelectSlot::IsRemote() const {
-    return dynamic_cast<const NetworkDummyInput*>(m_assignedInput.get());
-}
-
 // ---- Its states
 
 void CharSelectSlot::Init(int playerId, ViewState state) {
-    m_assignedInput = device_ = nullptr;
+    m_playerInput = m_ownInput = nullptr;
     m_curListIdx = std::max(PlayableCharacterList::GetCharacterIndex(playerId), 0);
     m_curState = state;
     if (PlatformEnvironment::SupportsTouchGUI())
@@ -50,17 +45,14 @@ void CharSelectSlot::Init(int playerId, ViewState state) {
 
 void CharSelectSlot::EnableCharSelection(const PlatformInput& aInput) {
     m_curState = SelectingCharacter;
-    m_assignedInput = device_ = aInput;
-    hasBegun_ = false;
-    inputHelper->SetExclusiveInput(aInput);
-    aInput->AssociateWithPlayer(Seat());
-    RefreshSlotHUD();
+    m_ownInput = nullptr;
+    UseInput(aInput);
     MenuSound::Move();
 }
 
-void CharSelectSlot::LetWork(const PlatformInput& device) {
-    if (device == device_) return;
-    device_ = device;
+void CharSelectSlot::UseInput(const PlatformInput& device) {
+    m_playerInput = device;
+    m_sceneGUI->controller->AssignSelectedInput(Seat(), device);
     inputHelper->SetExclusiveInput(device);
     RefreshSlotHUD();
 }
@@ -72,9 +64,8 @@ void CharSelectSlot::Enter(ViewState state) {
 }
 
 void CharSelectSlot::Report(std::optional<Upgrades> upgrades) {
-    hasBegun_ = true;
     if (!IsRemote())
-        OnChangeCharacterEvent({Seat(), SelectedCharacterID(), m_curState, m_assignedInput, upgrades});
+        OnChangeCharacterEvent({Seat(), SelectedCharacterID(), m_curState, m_playerInput, upgrades});
 }
 
 void CharSelectSlot::SetCharacterByPlayerId(int playerId) {
@@ -102,7 +93,7 @@ void CharSelectSlot::ConfirmSelectedCharacter() {
 void CharSelectSlot::SetAsShowingStats() {
     std::optional<Upgrades> levels;
     if (!IsRemote()) {
-        const SaveData* save = PlatformEnvironment::GetSaveDataForPlayerInput(m_assignedInput.get());
+        const SaveData* save = PlatformEnvironment::GetSaveDataForPlayerInput(m_playerInput.get());
         const auto* own = save ? save->GetCharacterUpgrades(SelectedCharacterID()) : nullptr;
         if (!own || !own->IsUnlocked()) return;
         levels = {own->ComboPunch(), own->ComboKick(), own->BlitzPunch(), own->BlitzKick()};
@@ -118,8 +109,8 @@ void CharSelectSlot::SetAsShowingStats() {
 void CharSelectSlot::CharacterBackPress() {
     if (IsRemote()) return;
     if (GameState::isOnline) {
-        OnChangeCharacterEvent({Seat(), SelectedCharacterID(), Available, m_assignedInput});
-    } else if (m_assignedInput == PlatformEnvironment::GetAppOwnerInput()) {
+        OnChangeCharacterEvent({Seat(), SelectedCharacterID(), Available, m_playerInput});
+    } else if (m_playerInput == PlatformEnvironment::GetAppOwnerInput()) {
         m_sceneGUI->Leave();
     } else {
         MenuSound::Back();
@@ -128,7 +119,7 @@ void CharSelectSlot::CharacterBackPress() {
 }
 
 void CharSelectSlot::GoBack() {
-    if (!IsIn(CharacterSelected, ShowingStats)) return CharacterBackPress();
+    if (IsInputMissed() || !IsIn(CharacterSelected, ShowingStats)) return CharacterBackPress();
     MenuSound::Back();
     SetCharacterAsSelecting();
 }
@@ -136,8 +127,8 @@ void CharSelectSlot::GoBack() {
 // ---- Its player
 
 void CharSelectSlot::UpdateState() {
-    const PlatformInput device = device_;
-    if (!IsLocal() || !device) return;
+    const PlatformInput device = m_playerInput;
+    if (!IsLocal() || IsInputMissed()) return;
     if (IsIn(SelectingCharacter)) {
         if (inputHelper->DownPressed() || inputHelper->DownRepeat())
             Step(1);
@@ -176,7 +167,7 @@ void CharSelectSlot::GoOn() {
 // A finger belongs to the seat of the touch controls; the mouse to whoever sits at this machine.
 bool CharSelectSlot::TakesTouch() const {
     const auto touch = TouchJoystickInput::instance();
-    return IsLocal() && (!touch || touch->PlayerID() == Seat());
+    return IsLocal() && !IsInputMissed() && (!touch || touch->PlayerID() == Seat());
 }
 
 void CharSelectSlot::OnTouchCharacter() {
@@ -222,6 +213,7 @@ void CharSelectSlot::OnMobileBackBtn() {
 
 // By the scene's clock, so that all columns blink together.
 void CharSelectSlot::Frame() {
+    if (waitInputPane->IsActiveSelf() != IsWaiting()) RefreshSlotHUD();  // its device is gone, or back
     const bool visible = int(Clock::SceneTime() / kBlinkTime) % 2 == 0;
     pressStartItem->SetActive(IsWaiting() && visible && !awaitedItem->IsActiveSelf());
     takenPane->SetActive(Shows(SelectingCharacter) && m_sceneGUI->IsTaken(SelectedCharacterID()));
@@ -254,7 +246,7 @@ void CharSelectSlot::SetStats(const Upgrades& levels) {
 
 // Whom the other player has got is no secret, even if nobody has unlocked that fighter here.
 bool CharSelectSlot::IsRevealed() const {
-    return Character().IsUnlockedForPlayer(m_assignedInput.get()) ||
+    return Character().IsUnlockedForPlayer(m_playerInput.get()) ||
            IsIn(CharacterSelected, CharacterConfirmed);
 }
 
@@ -321,9 +313,15 @@ void CharSelectSlot::ShowAction() {
 void CharSelectSlot::ShowHints() {
     using enum INPUT_TYPE;
     const ButtonHints::Hint back{GUIBACK, IDS_BACK, "OnMobileBackBtn"};
-    hints->Listen(device_);
+    hints->Listen(m_playerInput);
     hints->hints.clear();
-    if (!IsLocal() || IsWaiting()) return;
+    if (!IsLocal()) return;
+    if (IsInputMissed()) {
+        hints->Listen(PlatformEnvironment::GetMasterInput());
+        hints->hints = {{GUIBACK, GameState::isOnline ? IDS_BACK : IDS_IN_GAME_LOST_INPUT_BTN_REMOVE_PLAYER,
+                         back.onClick}};
+        return;
+    }
     if (IsIn(CharacterSelected)) hints->hints = {{GUIACTION, IDS_CONFIRM}, back};
     if (IsIn(ShowingStats)) hints->hints = {back};
     if (!IsIn(SelectingCharacter)) return;

@@ -8,6 +8,7 @@
 #include "gui/menu/GUIInputHelper.h"
 #include "gui/widgets/ButtonHints.h"
 #include "network/SeatText.h"
+#include "stage/session/Seating.h"
 
 class CharSelectGUI;
 
@@ -24,7 +25,7 @@ public:
     DESCRIBED
 };
 
-class CharSelectSlot : public Component {
+class CharSelectSlot : public Component, public PlayersDevice {
 public:
     using ViewState = SeatText::State;  // other machines and the lobby see them too
     using enum SeatText::State;
@@ -57,19 +58,16 @@ public:
     bool IsIn(auto... states) const { return ((m_curState == states) || ...); }
     PlayableCharacter& Character() const { return *PlayableCharacterList::Get()[size_t(m_curListIdx)]; }
     int SelectedCharacterID() const { return Character().characterID; }
-    const PlatformInput& AssignedInput() const { return m_assignedInput; }
-    bool IsRemote() const;
-    bool IsLocal() const { return m_assignedInput && !IsRemote(); }
-    // For anybody, or for a player whose device is gone and whom nobody helps out.
-    bool IsWaiting() const { return IsIn(WaitingInputAction) || (IsLocal() && !device_); }
+    const PlatformInput& AssignedInput() const { return m_playerInput; }
+    bool IsLocal() const { return m_playerInput && !IsRemote(); }
+    bool IsOut() const override { return false; }
+    bool IsWaiting() const { return IsIn(WaitingInputAction) || IsInputMissed(); }  // for somebody to press
     bool Shows(auto... states) const { return !IsWaiting() && IsIn(states...); }
-    bool HasBegun() const { return hasBegun_; }  // to choose, since joining
 
     void InitAsNotAvailable(int playerId) { Init(playerId, ViewState::NotAvailable); }
     void InitAsWaitInputAction(int playerId) { Init(playerId, ViewState::WaitingInputAction); }
     void EnableCharSelection(const PlatformInput& aInput);
-    void LetWork(const PlatformInput& device);  // the player's own, or another's in its place; null: nobody's
-    void UpdateState();                         // once a frame
+    void UpdateState();  // once a frame
 
     void SetCharacterByPlayerId(int playerId);
     void SetCharacterAsSelecting() { Enter(ViewState::SelectingCharacter); }
@@ -97,6 +95,7 @@ public:
 
 private:
     void Init(int playerId, ViewState state);
+    void UseInput(const PlatformInput& device) override;
     void Enter(ViewState state);
     void Step(int by);
     void GoOn();
@@ -110,6 +109,4 @@ private:
 
     ViewState m_curState = ViewState::Available;
     int m_curListIdx = 0;
-    PlatformInput m_assignedInput, device_;  // the player's; the one that works the column
-    bool hasBegun_ = false;
 };

@@ -67,7 +67,7 @@ void NetworkCharSelectOnRoom::InitializeSlotsCharSelect() {
     const bool isHostGone = SlotReserved > 0 && Rooms::IsMaster();
     if (!Rooms::InRoom() || isHostGone) return EndWithRoom();
     if (SlotReserved >= 0) {
-        charactersInfo[SlotReserved] = {.Slot = SlotReserved, .Input = nullptr};
+        charactersInfo[SlotReserved] = {.Slot = SlotReserved};
         LocalRoomPropertiesChangedEvent(
             {SlotReserved, -1, CharSelectSlot::ViewState::WaitingInputAction, nullptr});
     }
@@ -105,7 +105,7 @@ void NetworkCharSelectOnRoom::CancelJoining() {
 }
 
 void NetworkCharSelectOnRoom::TakeSeat(int seat, const PlatformInput& input) {
-    charactersInfo[seat] = {.Slot = seat, .Input = input};
+    charactersInfo[seat] = {.Slot = seat};
     Column(seat).EnableCharSelection(input);  // first, for a name may go by the seat
     const std::string nickname = PlatformEnvironment::GetOnlineNicknameForPlayerInput(input.get());
     charSelectGUI->controller->AssignOnlineInfo(seat, nickname,
@@ -172,7 +172,7 @@ void NetworkCharSelectOnRoom::RemoteRoomPropertiesChangedEvent(const Properties&
 void NetworkCharSelectOnRoom::OnOwnSeatText(int seat, const SeatText& text) {
     if (!charactersInfo[seat].Remove || text.state != SeatText::Available) return;
     if (HasAnyRemoteSlot() || charactersInfo.size() < SEATS) return PlayerLeaveRoom();
-    if (const PlatformInput input = charactersInfo[seat].Input) input->AssociateWithPlayer(-1);
+    if (const PlatformInput input = Column(seat).AssignedInput()) input->AssociateWithPlayer(-1);
     FreeSeat(seat);
 }
 
@@ -187,14 +187,12 @@ void NetworkCharSelectOnRoom::FreeSeat(int seat) {
 void NetworkCharSelectOnRoom::ShowRemoteSeat(int seat, const SeatText& text) {
     using enum CharSelectSlot::ViewState;
     if (text.state == SeatText::WaitingInputAction) FreeSeat(seat);
-    CharacterInfo& info = charactersInfo[seat];
-    if (!info.Input) info.Input = std::make_shared<NetworkDummyInput>();
-    info = {seat, text.character, info.Input, /*Local=*/false, text.state};
+    charactersInfo[seat] = {seat, text.character, /*Local=*/false, text.state};
     const auto state = CharSelectSlot::ViewState(text.state);
     if (state == WaitingInputAction || state == NotAvailable) return;
 
     CharSelectSlot& column = Column(seat);
-    if (!column.IsRemote()) column.EnableCharSelection(info.Input);
+    if (!column.IsRemote()) column.EnableCharSelection(std::make_shared<NetworkDummyInput>());
     const bool isAnother = column.SelectedCharacterID() != text.character;
     if (isAnother) column.SetCharacterByPlayerId(text.character);
     column.SetOnlineNickname(text.nickname);
@@ -221,7 +219,8 @@ void NetworkCharSelectOnRoom::Frame() {
     Properties flags;
     std::string seats;
     for (const auto& [seat, info] : charactersInfo) {
-        if (info.State != SeatText::CharacterConfirmed || Column(seat).selectedAudioSource->IsPlaying())
+        if (info.State != SeatText::CharacterConfirmed || Column(seat).IsInputMissed() ||
+            Column(seat).selectedAudioSource->IsPlaying())
             return;
         if (!info.Local || Rooms::Me().properties.contains(ReadyKey(seat))) continue;
         flags[ReadyKey(seat)] = "OK";
@@ -252,7 +251,7 @@ void NetworkCharSelectOnRoom::DoLeaveRoom() {
     GUIState::SetAllInputBlocked(true, *this);
     CancelJoining();
     for (const auto& [seat, info] : charactersInfo)
-        if (info.Local && info.Input) info.Input->AssociateWithPlayer(-1);
+        if (Column(seat).IsLocal()) Column(seat).AssignedInput()->AssociateWithPlayer(-1);
     if (NetworkEventManager::instance) World::Destroy(NetworkEventManager::instance->Host());
 }
 

@@ -10,7 +10,6 @@
 struct CharacterInfo {
     int Slot = 0;
     int PlayerId = -1;  // the character
-    PlatformInput Input;
     bool Local = true;
     int State = SeatText::WaitingInputAction;
     bool Remove = false;  // it was given up, and the host is yet to hear of it

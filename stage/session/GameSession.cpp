@@ -5,7 +5,6 @@
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
-#include "gui/menu/MenuKeys.h"
 #include "network/NetworkPoolBridge.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
@@ -105,7 +104,7 @@ void GameSession::SetPadsRumbling(float leftMotor, float rightMotor) const {
 }
 
 void GameSession::AfterFrame() {
-    GiveFightersBack();  // when all others have seen the press: it isn't meant for them
+    GiveSeatsBack();
     for (const auto& seat : m_players)
         if (seat) seat->CopyGauges();
 }
@@ -117,44 +116,6 @@ void GameSession::OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool
         return Log::Info("GameSession will be dropped - app owner signed out");
     Log::Info("Player dropped: " + std::to_string(aUserID + 1));
     if (m_players[size_t(aUserID)]) m_players[size_t(aUserID)]->DropFromGame();
-}
-
-// ---- Devices
-
-// A player's own goes on at once. It has lost its number meanwhile.
-void GameSession::OnDevicePlugged(const PlatformInput& device) {
-    for (const auto& seat : m_players) {
-        if (!seat) continue;
-        if (seat->m_ownInput == device && !seat->IsInputConnected() && IsFree(*device)) PlayOn(*seat, device);
-        if (seat->m_playerInput == device) device->AssociateWithPlayer(seat->m_slotIdx);
-    }
-}
-
-bool GameSession::IsFree(const IPlatformInput& device) const {
-    return std::ranges::none_of(m_players, [&](const auto& seat) {
-        return seat && seat->m_playerInput.get() == &device && !seat->IsOut();
-    });
-}
-
-bool GameSession::IsReplaced(const IPlatformInput& device) const {
-    return IsFree(device) && std::ranges::any_of(m_players, [&](const auto& seat) {
-               return seat && seat->m_ownInput.get() == &device && seat->m_playerInput.get() != &device;
-           });
-}
-
-void GameSession::PlayOn(PlayerSlot& seat, const PlatformInput& device) {
-    const PlatformInput last = seat.m_playerInput;
-    last->AssociateWithPlayer(-1);
-    for (const auto& other : m_players)
-        if (other && other->m_playerInput == device) other->ChangeInput(last);  // it is out, but may continue
-    seat.ChangeInput(device);
-}
-
-void GameSession::GiveFightersBack() {
-    for (const auto& seat : m_players) {
-        const PlatformInput own = seat ? seat->m_ownInput : nullptr;
-        if (own && IsReplaced(*own) && MenuKeys::Confirms(*own)) PlayOn(*seat, own);
-    }
 }
 
 static const std::string& TemplateOf(const PlayableCharacter& character) {

@@ -13,7 +13,7 @@
 
 enum class GameAchievement;
 
-class GameSession : public Component {
+class GameSession : public Component, public Seating {
 public:
     static constexpr int ORDER = 1000;  // reads the gauges when the fighters have done their frame
 
@@ -53,12 +53,6 @@ public:
     void SetPadsRumbling(float leftMotor, float rightMotor) const;  // 0, 0 stops
     void ResetStats() { m_totalScore = m_bestCombo = 0; }
 
-    // Whose device is gone may go on with another one, and has the fighter back by start or select on their
-    // own.
-    bool IsFree(const IPlatformInput& device) const;  // nobody fights with it
-    bool IsReplaced(const IPlatformInput& device) const;
-    void PlayOn(PlayerSlot& seat, const PlayerSlot::Input& device);
-
     Routine AddPlayerToPool(int slotID);  // makes the seat's fighter ready to come in
     void DestroyPlayers();                // the seats' fighters, and those kept ready for them
 
@@ -71,8 +65,7 @@ protected:
     void Begin(Seats aSlots);
 
 private:
-    void OnDevicePlugged(const PlayerSlot::Input& device);
-    void GiveFightersBack();
+    PlayersDevices DevicesOfSeats() const override { return {m_players[0].get(), m_players[1].get()}; }
     void OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool aIsFromOnlineService);
 };
 

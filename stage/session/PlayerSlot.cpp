@@ -7,7 +7,6 @@
 #include "engine/service/NetView.h"
 #include "engine/service/Rooms.h"
 #include "platform/PlatformEnvironment.h"
-#include "platform/devices/NetworkDummyInput.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/session/GameSession.h"
 
@@ -18,14 +17,6 @@ static constexpr int MANY_LOST_LIVES = 98;  // one more is an achievement
 PlayerSlot::PlayerSlot(int aIdx, bool aAvailable)
     : m_slotIdx(aIdx), m_playableState(aAvailable ? WaitForJoin : GameOver) {
     Rooms::PLAYER_CHANGED.Add<&PlayerSlot::OnPlayerPropertiesChanged>(*this);
-}
-
-bool PlayerSlot::IsRemote() const { return dynamic_cast<const NetworkDummyInput*>(m_playerInput.get()); }
-
-bool PlayerSlot::IsInputConnected() const { return PlatformEnvironment::IsConnected(m_playerInput); }
-
-bool PlayerSlot::IsInputMissed() const {
-    return m_playerInput && !IsRemote() && !IsOut() && !IsInputConnected();
 }
 
 void PlayerSlot::SetSlotState(PlayableState state) {
@@ -126,9 +117,8 @@ void PlayerSlot::DropFromGame() {
     SyncOnlineVars(/*force=*/true);
 }
 
-void PlayerSlot::ChangeInput(Input aInput) {
-    if (!m_ownInput) m_ownInput = m_playerInput;
-    TakeDevice(*this, std::move(aInput), "ChangeInput");
+void PlayerSlot::UseInput(const Input& aInput) {
+    TakeDevice(*this, aInput, "ChangeInput");
     if (m_playerController) m_playerController->input_playerInput->SetOriginalUserInput(m_playerInput);
 }
 

@@ -8,8 +8,8 @@
 #include "engine/service/Properties.h"
 #include "save/SaveData.h"
 #include "stage/session/LifeManager.h"
+#include "stage/session/Seating.h"
 
-class IPlatformInput;
 class NormalPlayerController;
 class PlayableCharacter;
 class PlayerController;
@@ -22,7 +22,7 @@ struct PlayerStats {
 };
 using PlayerStatsAccessor = PlayerStats;
 
-class PlayerSlot : public Object {
+class PlayerSlot : public Object, public PlayersDevice {
 public:
     enum class PlayableState {
         WaitForJoin,
@@ -32,13 +32,10 @@ public:
         GameOver,  // out of the run
         Watching,  // out of lives and continues
     };
-    using Input = std::shared_ptr<IPlatformInput>;
 
     Event<PlayerSlot&, Vector2, bool> actionDead;  // where its fighter died, and whether no life is left
 
     const int m_slotIdx;
-    Input m_playerInput;
-    Input m_ownInput;  // once another one has stood in
     Ref<PlayableCharacter> m_selectedCharacter;
     Ref<NormalPlayerController> m_playerController;  // in the current stage
     int m_countinueCounter = 0;
@@ -53,11 +50,8 @@ public:
 
     PlayableState SlotState() const { return m_playableState; }
     void SetSlotState(PlayableState state);
-    bool IsRemote() const;
-    bool IsInputConnected() const;
-    bool IsInputMissed() const;  // who fights here can't
     bool IsInGame() const { return m_playableState == PlayableState::InGame; }
-    bool IsOut() const {
+    bool IsOut() const override {
         return m_playableState == PlayableState::GameOver || m_playableState == PlayableState::Watching;
     }
     int TotalScore() const { return m_totalScore; }
@@ -77,7 +71,6 @@ public:
     void SyncFromContinueData(const SaveData::ContinueData& aContinueData);
     void ContinuePlayer();
     void DropFromGame();
-    void ChangeInput(Input aInput);  // and goes on; the own one stays known
 
     // Its fighter.
     void CreateVisibleSprite(NormalPlayerController& aController);
@@ -95,6 +88,7 @@ public:
     void OnPlayerPropertiesChanged(const RoomPlayer& player, const Properties& properties);
 
 private:
+    void UseInput(const Input& aInput) override;
     void ChooseLives();
     void ChooseScore();
     void Die(Vector2 aPosition);

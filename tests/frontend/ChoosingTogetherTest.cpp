@@ -1,4 +1,5 @@
 // Character select, maps and shop between two processes.
+#include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "frontend/shop/ComboShopGUI.h"
@@ -41,9 +42,13 @@ static void EnterSelect(Side& side, float delay = 0) {
     WaitForInput(side);
 }
 
-static void Choose(Side& side) {
-    side.Press("JUMP");
+static void Choose(Side& side, const std::function<void()>& confirm) {
+    confirm();
     side.WaitUntil([&] { return !Column(side.seat).IsIn(ColumnIs::CheckingCharacterAvailable); });
+}
+
+static void Choose(Side& side) {
+    Choose(side, [&] { side.Press("JUMP"); });
 }
 
 static void EndOnTheWayToTheLobby(Side& side) {
@@ -138,6 +143,36 @@ TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
             EXPECT_EQ(NetworkCharSelectOnRoom::HasRoomEnded, side.seat != leaver);
             EndOnTheWayToTheLobby(side);
         });
+}
+
+TEST(ChoosingTogether, WhosePadFallsAsleepKeepsTheRoomAndTheChoice) {
+    OnlinePair().Play([](Side& side) {
+        const auto tap = [&](int button) {
+            for (auto change : {Input::Press, Input::Release}) {
+                change(Keys::OfJoystick(1, button));
+                side.Step(3);
+            }
+        };
+        Input::PlugJoystick(1, "Thunder Pad");
+        EnterSelect(side);
+        for (int button : {Pad::Start, Pad::Down, Pad::Down}) tap(button);
+        if (!side.isHost) tap(Pad::Down);
+        Choose(side, [&] { tap(Pad::A); });
+        if (side.isHost) tap(Pad::A);
+        Input::PullJoystick(1);
+        side.Wait(1);
+        EXPECT_TRUE(Rooms::InRoom() && Column(side.seat).IsWaiting());
+        side.Meet();
+        if (!side.isHost) Press(side, {"START", "JUMP"});
+        side.Wait(4);
+        EXPECT_EQ(Scenes::Current(), "CharacterSelect") << "the host isn't there yet";
+        side.Meet();
+        Input::PlugJoystick(1, "Thunder Pad");
+        WaitFor(side, "LevelSelectScreen");
+        EXPECT_EQ(SeatOfRun(0).m_selectedCharacter->characterID, 3);
+        EXPECT_EQ(SeatOfRun(1).m_selectedCharacter->characterID, 4);
+        EXPECT_TRUE(SeatOfRun(side.seat).IsInputConnected());
+    });
 }
 
 TEST(ChoosingTogether, AGuestCanSpeakOnlyForItsOwnSeatAndOnlySense) {

@@ -52,25 +52,6 @@ TEST_F(PulledPadTest, TheOtherPlayersWorksItsSideOfTheShopAfterTheirOwn) {
     WaitFor("LevelSelectScreen");
 }
 
-TEST_F(PulledPadTest, WhoIsReadyChoosesForItsPlayer) {
-    GameState::currentPlayMode = Game_Mode::VERSUS;
-    Input::PlugJoystick(PAD + 1, "Thunder Pad");
-    Open("CharacterSelect");
-    PressPad({Pad::Start, Pad::Down});
-    PressKey(Keys::OfJoystick(PAD + 1, Pad::Start));
-    const auto& columns = World::FindFirst<CharSelectGUI>()->charSlotArr;
-    for (int pad : {PAD + 1, PAD}) Input::PullJoystick(pad);
-    Step();
-    EXPECT_TRUE(columns[0]->IsWaiting() && columns[1]->IsWaiting());
-    PlugPad();
-    EXPECT_EQ(columns[0]->SelectedCharacterID(), 2) << "its player goes on";
-    PressPad({Pad::A, Pad::A});
-    EXPECT_EQ(columns[1]->State(), CharSelectSlot::SelectingCharacter);
-    PressPad({Pad::A, Pad::A});
-    WaitFor("LevelSelectScreen");
-    EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);
-}
-
 TEST_F(PulledPadTest, AfterItsMatchItJoinsAnew) {
     GameState::currentPlayMode = Game_Mode::VERSUS;
     StartRun({1, 2}, FIRST_PAD - 1);

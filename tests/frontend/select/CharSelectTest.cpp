@@ -95,17 +95,14 @@ TEST_F(CharSelect, BackLeadsToTheTitleWhereverNobodyElseWaits) {
 }
 
 TEST_F(CharSelect, WhoJoinedByMistakeStepsBackAndNobodyWaitsForHim) {
-    for (int key : {KeyOfSeat(1, "PUNCH"), int(Keys::Escape)}) {
-        StartOn(Kind::Desktop);
-        Open("CharacterSelect");
-        Press(0, {"START", "JUMP", "JUMP"});
-        Press(1, {"START"});
-        ASSERT_EQ(Column(1).State(), SelectingCharacter);
-        PressKey(key);
-        EXPECT_EQ(Column(1).State(), WaitingInputAction);
-        WaitFor("SaveGameScene");
-        EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
-    }
+    Open("CharacterSelect");
+    Press(0, {"START", "JUMP", "JUMP"});
+    Press(1, {"START"});
+    ASSERT_EQ(Column(1).State(), SelectingCharacter);
+    Press(1, {"PUNCH"});
+    EXPECT_EQ(Column(1).State(), WaitingInputAction);
+    WaitFor("SaveGameScene");
+    EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
 }
 
 TEST_F(CharSelect, NobodyLosesTheSeatByTheOthersEscape) {
@@ -135,17 +132,6 @@ TEST_F(CharSelect, AFreeColumnNamesTheDeviceInHandAndThenAPad) {
     EXPECT_EQ(hint(0), "ENTER JOIN IN");
     Press(0, {"START"});
     EXPECT_EQ(hint(1), "START JOIN IN");
-}
-
-TEST_F(CharSelect, APulledPadFreesItsColumn) {
-    Input::PlugJoystick(1, "Pad");
-    Open("CharacterSelect");
-    PressKey(PlatformEnvironment::GetConnectedControllerList().back()->GetKeyBinding(INPUT_TYPE::START));
-    ASSERT_EQ(Column(0).State(), SelectingCharacter);
-    Input::PullJoystick(1);
-    Wait(0.1f);
-    Press(0, {"START", "JUMP", "JUMP"});
-    WaitFor("SaveGameScene");
 }
 
 TEST_F(CharSelect, APadThatIsPulledAsTheScreenFadesBringsThePointsAlong) {
