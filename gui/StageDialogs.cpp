@@ -96,7 +96,7 @@ void StageDialogs::ShowHints(const SceneObject* panel) {
     else if (exitConfirmPopupPanel == panel)
         hints->hints = {left, {INPUT_TYPE::RIGHT, IDS_HINT_MOVE}, select, back};
     else
-        hints->hints.clear();  // until it is clear who can answer
+        hints->hints.clear();  // the panel says it all
 }
 
 void StageDialogs::FollowMouse() {
@@ -132,9 +132,13 @@ void StageDialogs::MoveAlong(const std::vector<Ref<GUIButtonDispatcher>>& button
     Screen().btnMoveSfx->Play();
 }
 
+static bool IsKeyboard(const PlatformInput& device) {
+    return dynamic_cast<const KeyboardInput*>(device.get());
+}
+
 // A keyboard's start is Return, which selects in every other menu too. Online it takes the question back.
 static bool IsStartToSelect(const PlatformInput& device) {
-    return !GameState::isOnline && dynamic_cast<const KeyboardInput*>(device.get());
+    return !GameState::isOnline && IsKeyboard(device);
 }
 bool StageDialogs::StartSelects() const { return IsStartToSelect(Screen().m_pausedPlayerInput); }
 bool StageDialogs::IsSelectedByStart() const { return IsStartToSelect(WhoPressedStart()); }
@@ -173,10 +177,10 @@ void StageDialogs::PauseForLocalSeat() {
 // The arrows are the second keyboard player's own.
 static GUIInputHelper::CommonKeys CommonKeysOf(const PlayerSlot& seat) {
     using enum GUIInputHelper::CommonKeys;
-    if (!dynamic_cast<const KeyboardInput*>(seat.m_playerInput.get())) return None;
+    if (!IsKeyboard(seat.m_playerInput)) return None;
     int keyboards = 0;
     for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
-        keyboards += device->PlayerID() >= 0 && dynamic_cast<const KeyboardInput*>(device.get());
+        keyboards += device->PlayerID() >= 0 && IsKeyboard(device);
     return keyboards == 1 ? EscapeAndArrows : Escape;
 }
 
@@ -405,16 +409,26 @@ Routine StageDialogs::FadeExit() {
 // ---- A device is gone
 
 bool StageDialogs::IsPaused() const {
-    return !GameState::isOnline &&
-           IsOneOf(Screen().m_curViewState, PausePopup, OptionsPopup, ExitConfirmPopup);
+    return IsOneOf(Screen().m_curViewState, PausePopup, OptionsPopup, ExitConfirmPopup);
 }
 
-// The press that wakes the pad of who paused doesn't steer yet.
+// By start, whoever paused goes on with a device that nobody has. One keyboard's other half isn't meant.
+void StageDialogs::LetTakeOver() {
+    GameSession& session = Screen().Session();
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        if (device->StartPress() && session.IsNobodys(*device) &&
+            !(IsKeyboard(device) && IsKeyboard(pausing_->m_playerInput)))
+            return session.PlayOn(*pausing_, device);
+}
+
+// The press that wakes the pad of who paused doesn't steer yet, nor does one that takes over.
 bool StageDialogs::IsSteered() {
+    LetTakeOver();
     const PlatformInput device = pausing_->IsInputConnected() ? pausing_->m_playerInput : nullptr;
-    if (device != Screen().m_pausedPlayerInput) LetSteer(device);
     if (!device) m_inputLostTimeToTurnOn = TIME_TO_READ;
-    return !device || m_inputLostTimeToTurnOn <= 0;
+    if (device == Screen().m_pausedPlayerInput) return !device || m_inputLostTimeToTurnOn <= 0;
+    LetSteer(device);
+    return false;
 }
 
 void StageDialogs::LetSteer(const PlatformInput& device) {
@@ -450,20 +464,20 @@ void StageDialogs::UpdateInputLost() {
     if (!m_lostInputPlayer->IsInputMissed()) return AskForLostInput();
     GameSession& session = Screen().Session();
     PlatformInput fighting;
-    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
-        if (!session.IsFree(*device))
-            fighting = device;
-        else if (MenuKeys::Confirms(*device))
-            return session.PlayOn(*m_lostInputPlayer, device);
-    }
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        if (!session.IsFree(*device)) fighting = device;
+    if (const PlatformInput free = FreeDevice([&](const auto& device) { return session.IsFree(device); }))
+        inputLostAdviceTxt->text = LocalizationTool::Format(IDS_IN_GAME_LOST_INPUT_DESC,
+                                                            {KeyLabel::Of(*free, INPUT_TYPE::START).text});
     if (!fighting) m_inputLostTimeToTurnOn = TIME_TO_READ;
     inputLostPopupDropBtn->Host().SetActive(fighting != nullptr);
     inputLostAdviceTxt->Host().SetLocalPosition({0, fighting ? 8.f : -8.f});
     inputLostPopupDropBtn->Get<Button>()->touchable = m_inputLostTimeToTurnOn <= 0;
     dropHint->Listen(fighting);
-    hints->Listen(FreeDevice([&](const IPlatformInput& device) { return session.IsFree(device); }));
-    hints->hints = {{INPUT_TYPE::START}, {INPUT_TYPE::GUIACTION, IDS_PAUSE_POPUP_RESUME}};
-    if (fighting && fighting->GUIActionPress()) Click(inputLostPopupDropBtn);
+    if (fighting && fighting->GUIActionPress())
+        Click(inputLostPopupDropBtn);
+    else
+        session.LetPlayOn(*m_lostInputPlayer);
 }
 
 void StageDialogs::OnDropPlayerBtn() {

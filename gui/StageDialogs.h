@@ -2,8 +2,7 @@
 // is gone. Who pressed pause steers them, and anybody while that device is gone; a finger may press
 // everything. Online nothing stands still, and a pause only asks whether to leave.
 //
-// A player whose device is gone goes on with any that nobody fights with, by its start or select. Only who
-// fights as well can remove the missing one.
+// A player whose device is gone goes on as Seating says. Only who fights as well can remove the missing one.
 #pragma once
 
 #include "engine/sprite/Sprite.h"
@@ -82,6 +81,7 @@ private:
 
     void OnAppConstrainedEvent(bool isRestricted);
     bool IsPaused() const;
+    void LetTakeOver();
     bool IsSteered();
     void LetSteer(const PlatformInput& device);  // null: anybody
     void AskForLostInput();

@@ -8,7 +8,6 @@
 
 #include "core/fighter/PlayableCharacter.h"
 #include "gui/menu/MenuKeys.h"
-#include "gui/widgets/ButtonHints.h"
 #include "gui/widgets/KeyLabel.h"
 #include "stage/session/GameVersusSession.h"
 #include "tests/gui/OnTheFirstStage.h"
@@ -65,6 +64,8 @@ private:
             const std::array before{Seat(0).m_playerInput, Seat(1).m_playerInput};
             const bool wasThere[] = {Seat(0).IsInputConnected(), Seat(1).IsInputConnected()};
             const std::string asked = IsIn(View::InputLostPopup) ? Title() : "";
+            const bool isPaused =
+                IsIn(View::PausePopup) || IsIn(View::OptionsPopup) || IsIn(View::ExitConfirmPopup);
             for (int seat : {0, 1}) {
                 Seat(seat).SetRemainingLives(9);
                 NormalPlayerController& fighter = *Seat(seat).m_playerController;
@@ -77,7 +78,8 @@ private:
                 ASSERT_TRUE(Seat(seat).IsInGame()) << "player " << seat + 1 << " was removed";
                 if (now == before[size_t(seat)]) continue;
                 const bool isMissing = !wasThere[seat] && !asked.empty();
-                EXPECT_TRUE(now == own_[seat] || isMissing) << now->DisplayName() << " took a fighter";
+                EXPECT_TRUE(now == own_[seat] || isMissing || (isPaused && now->StartPress()))
+                    << now->DisplayName() << " took a fighter";
                 EXPECT_TRUE(MenuKeys::Confirms(*now) || (now == own_[seat] && !wasThere[seat]))
                     << now->DisplayName() << " took a fighter without a press";
             }
@@ -135,19 +137,16 @@ private:
 
     void DoWhatTheDialogSays() {
         Watch(0.1f);
-        const std::string hints = Screen().Host().Find("Dialogs/Hints")->Get<ButtonHints>()->Text();
+        const std::string advice = Screen().Host().Find("Dialogs/Lost/Advice")->Get<TextMesh>()->text;
         const std::string title = Title();
         for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
-            if (KeyLabel::Of(*device, INPUT_TYPE::START).text + " " +
-                    KeyLabel::Of(*device, INPUT_TYPE::GUIACTION).text + " RESUME" !=
-                hints)
-                continue;
-            if (!GameSession::Instance->IsFree(*device)) continue;
+            const std::string start = " " + KeyLabel::Of(*device, INPUT_TYPE::START).text + " ";
+            if (advice.find(start) == std::string::npos || !GameSession::Instance->IsFree(*device)) continue;
             TapOn(device, Below(2) ? INPUT_TYPE::START : INPUT_TYPE::GUIACTION);
-            EXPECT_TRUE(!IsIn(View::InputLostPopup) || Title() != title) << hints;
+            EXPECT_TRUE(!IsIn(View::InputLostPopup) || Title() != title) << advice;
             return;
         }
-        ADD_FAILURE() << "nothing answers to " << hints;
+        ADD_FAILURE() << "nothing answers to " << advice;
     }
 
     void ComeBack() {
