@@ -114,6 +114,7 @@ struct Plan {
     int hosts, visitors;
     double secondsInRoom, seconds;
 };
+void PrintTo(const Plan& plan, std::ostream* out) { *out << plan.name; }
 
 class Evening {
 public:
