@@ -411,7 +411,7 @@ TEST_F(RoomsTest, AServerFillsNeitherListNorTablesNorLogWithoutEnd) {
     list(1, "long", {"text", std::string(RoomLimits::ENTRY_BYTES, 'x')});
     list(1, std::string(RoomLimits::NAME_BYTES + 1, 'x'), {});
     list(-1, "below", {});
-    list(RoomLimits::PEERS, "beyond", {});
+    list(2 * RoomLimits::PEERS, "beyond", {});
     say({Told::Lobby, 1, true, Bytes(100)});
     say({Told::Lobby, 1, true, Pack(Bytes(RoomLimits::MESSAGE_BYTES + 1))});
     for (int i = 0; i < 100; ++i) list(1, "many", many);

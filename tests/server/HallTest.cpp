@@ -462,6 +462,8 @@ TEST_F(Hall, ARoomEndsWithTheLastOneWhoHasSpokenInIt) {
     std::optional<Visitor> host;
     host.emplace(hall, std::vector{Enter(), Create("room")});
     Visitor silent(hall, {Enter(), Join("room")});
+    host->Say({Ask::Master, 2});
+    EXPECT_EQ(host->Count(Told::Master), 0);
     host.reset();
     EXPECT_EQ(hall.RoomCount(), 0u);
     EXPECT_EQ(silent.Refusal(), RoomError::NotFound);

@@ -53,7 +53,8 @@ bool RoomHall::Change(User& user, ValueStream& in) {
 // ---- Messages
 
 RoomHall::User* RoomHall::Room::Find(int player) const {
-    const auto found = std::ranges::find_if(users, [&](User* user) { return user->player.id == player; });
+    const auto found =
+        std::ranges::find_if(users, [&](User* user) { return user->hasSpoken && user->player.id == player; });
     return found == users.end() ? nullptr : *found;
 }
 

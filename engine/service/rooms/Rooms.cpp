@@ -417,10 +417,10 @@ bool RoomMachine::ReadList(ValueStream& in) {
     std::vector<int> places;
     std::vector<Bytes> entries;
     if (!changes.Read(places, entries) || places.size() != entries.size()) return false;
+    constexpr int MOST_PLACES = 2 * RoomLimits::PEERS;  // rooms may be listed before others are taken off
     for (size_t i = 0; i < places.size(); ++i) {
         const Bytes& entry = entries[i];
-        if (places[i] < 0 || places[i] >= RoomLimits::PEERS || entry.size() > RoomLimits::ENTRY_BYTES)
-            return false;
+        if (places[i] < 0 || places[i] >= MOST_PLACES || entry.size() > RoomLimits::ENTRY_BYTES) return false;
         auto info = entry.empty() ? RoomInfo{} : ReadEntry(entry);
         if (!info) return false;
         if (info->name != Printable(info->name)) info->name.clear();  // nobody could have typed it
