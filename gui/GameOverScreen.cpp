@@ -1,7 +1,6 @@
 #include "gui/GameOverScreen.h"
 
 #include "core/input/PlayerInput.h"
-#include "engine/input/Input.h"
 #include "engine/object/Read.h"
 #include "gui/CurtainShow.h"
 #include "gui/StageDialogs.h"
@@ -64,11 +63,8 @@ void GameOverScreen::UpdateState() {
     hints->SetActive(true);
     PlatformInput& device = screen_->m_pausedPlayerInput;
     auto master = PlatformEnvironment::GetMasterInput();
-    const auto& touches = Input::Touches();
-    const bool isTapped = TouchJoystickInput::instance() && !touches.empty() &&
-                          touches.front().phase == Input::Touch::Phase::Began;
     if (GameState::isOnline) return screen_->OnConfirmExitOnline();
-    if (isTapped || master->StartPress(device) || master->GUIActionPress(device))
+    if (TouchJoystickInput::IsScreenTapped() || master->StartPress(device) || master->GUIActionPress(device))
         screen_->dialogs->OnConfirmExitBtn();
 }
 

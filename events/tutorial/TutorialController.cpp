@@ -2,7 +2,6 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "audio/Volumes.h"
-#include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
@@ -46,8 +45,7 @@ void TutorialController::Frame() {
     MasterInput& input = *PlatformEnvironment::GetMasterInput();
     input.UpdatePressingInputs();
     PlatformInput device;
-    if (input.StartPress(device) || input.GUIBackPress() ||
-        (TouchJoystickInput::instance() && Input::PointerWentDown()))
+    if (input.StartPress(device) || input.GUIBackPress() || TouchJoystickInput::IsScreenTapped())
         FinishTutorial();
 }
 

@@ -1,6 +1,8 @@
 #include "platform/touch/TouchJoystickInput.h"
 
-#include "engine/input/Keys.h"
+#include <algorithm>
+
+#include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/ProfileText.h"
@@ -17,6 +19,12 @@ std::shared_ptr<TouchJoystickInput> TouchJoystickInput::instance() {
     if (!PlatformEnvironment::SupportsTouchGUI()) return nullptr;
     if (!TouchControls::Current()) TouchControls::Make();
     return TouchControls::Current() ? Device() : nullptr;
+}
+
+bool TouchJoystickInput::IsScreenTapped() {
+    return instance() && std::ranges::any_of(Input::Touches(), [](const Input::Touch& touch) {
+               return touch.phase == Input::Touch::Phase::Began;
+           });
 }
 
 void TouchJoystickInput::AssociateWithPlayer(int aPlayerID) {

@@ -84,10 +84,14 @@ TEST_F(TutorialTest, StartOrATapLeavesItAlsoInTheMiddleOfASuper) {
         tutorial.controller_player->AddActionForExecution({{}, int(PLAYER_ACTIONS::SPECIAL_FAKE_2)});
         tutorial.sprAnim_special->speed = 0.1f;
         WaitUntil([] { return bool(StageController::SpecialInAction); });
-        if (platform == Kind::Phone)
+        if (platform == Kind::Phone) {
+            Input::TouchAt(2, {200, 500});  // a thumb that rests
+            Step();
+            EXPECT_EQ(Scenes::Current(), "Tutorial");
             Tap("Fighter");
-        else
+        } else {
             Press(0, {"START"});
+        }
         EXPECT_LT(WaitFor("TitleScreen"), 3.2f);
         EXPECT_FALSE(StageController::SpecialInAction);
     }
