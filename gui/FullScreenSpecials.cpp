@@ -169,7 +169,8 @@ void FullScreenSpecials::EndSpecial() {
     if (!isSpecialStarted) return;
     isSpecialStarted = false;
     ReleaseStage();
-    TouchJoystickInput::ShowControls(true);
+    TouchJoystickInput::ShowControls(gui->m_curViewState == StageGUI::ViewState::Main &&
+                                     !GameState::IsInEvent);
 }
 
 // ---- What its clip does to the street

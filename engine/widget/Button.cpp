@@ -43,7 +43,7 @@ bool Button::Contains(Vector2 screen) const {
 // Greater is nearer to the player.
 static auto Nearness(const Button& button) {
     Renderer* picture = button.Host().GetBelow<Renderer>();
-    return std::tuple(Camera::For(button.Host())->depth, picture ? picture->SortingKey() : -1,
+    return std::tuple(!button.yields, Camera::For(button.Host())->depth, picture ? picture->SortingKey() : -1,
                       -button.Position().z);
 }
 

@@ -14,6 +14,7 @@ class Button : public Component {
 public:
     Rect area;              // in the object's own units; none: what its picture covers
     bool touchable = true;  // when off, only SimulateClick presses it
+    bool yields = false;    // takes only fingers that no other button wants
 
     Ref<SceneObject> target;                       // none: its own object
     std::string onDown, onUp, onClick, onRelease;  // methods

@@ -6,6 +6,12 @@
 
 DESCRIBE(TouchStick, Component, FIELDS(mode, rest, range, deadZone, followFrom, base, handle), METHODS())
 
+void TouchStick::Hide(bool hide) {
+    hidden_ = hide;
+    Get<Button>()->yields = hide;
+    if (base) base->SetActive(!hide);
+}
+
 void TouchStick::LetGo() {
     held_ = false;
     deflection_ = {};

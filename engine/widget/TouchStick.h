@@ -19,9 +19,11 @@ public:
     Ref<SceneObject> base;    // what is seen of it ...
     Ref<SceneObject> handle;  // ... and of its handle, below the base
 
-    Vector2 Deflection() const { return deflection_; }  // -1 to 1, up is positive
-    float Magnitude() const { return magnitude_; }      // 0 to 1, without the dead zone
-    float TouchTime() const { return touchTime_; }      // seconds that it has been held
+    // Hidden, it doesn't lean. It still knows its finger, and goes on with it when it is back.
+    void Hide(bool hide);
+    Vector2 Deflection() const { return hidden_ ? Vector2{} : deflection_; }  // -1 to 1, up is positive
+    float Magnitude() const { return hidden_ ? 0 : magnitude_; }              // 0 to 1, without the dead zone
+    float TouchTime() const { return touchTime_; }                            // seconds that it has been held
 
     void Enabled() override { LetGo(); }
     void Frame() override;
@@ -34,6 +36,6 @@ private:
 
     Vector2 middle_, deflection_;
     float magnitude_ = 0, touchTime_ = 0;
-    bool held_ = false, meant_ = false;
+    bool held_ = false, meant_ = false, hidden_ = false;
 };
 NAMED_VALUES(TouchStick::Mode, Fixed, Dynamic)

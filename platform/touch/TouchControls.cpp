@@ -78,7 +78,7 @@ void TouchControls::Hide(bool hide) {
     Vector3 place = items->LocalPosition();
     place.y = hide ? OUT_OF_SIGHT : 0;
     items->SetLocalPosition(place);
-    _onScreenStick->Host().SetActive(!hide);
+    _onScreenStick->Hide(hide);
 }
 
 void TouchControls::HideSuperButton(int index) {

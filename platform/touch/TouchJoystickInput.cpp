@@ -42,7 +42,7 @@ void TouchJoystickInput::RestoreSetup() {
     UpdateJoystick();
 }
 void TouchJoystickInput::HideItens(bool hide) {
-    if (hide) m_buttons = {};  // nobody will tell of fingers that lift while there are no buttons
+    if (hide) m_buttons = {};
     if (TouchControls* controls = TouchControls::Current()) controls->Hide(hide);
 }
 void TouchJoystickInput::ShowControls(bool show) {
@@ -67,15 +67,10 @@ void TouchJoystickInput::Set(INPUT_TYPE button, bool pressed) {
 }
 
 void TouchJoystickInput::GenerateInputEvents(Vector2 stick) {
-    auto lean = [&](float now, float before, INPUT_TYPE below, INPUT_TYPE above) {
-        if ((before < 0 && now >= 0) || now == 0) Set(below, false);
-        if ((before > 0 && now <= 0) || now == 0) Set(above, false);
-        if (before >= 0 && now < 0) Set(below, true);
-        if (before <= 0 && now > 0) Set(above, true);
-    };
-    lean(stick.x, prevAxis.x, INPUT_TYPE::LEFT, INPUT_TYPE::RIGHT);
-    lean(stick.y, prevAxis.y, INPUT_TYPE::DOWN, INPUT_TYPE::UP);
-    prevAxis = stick;
+    Set(INPUT_TYPE::LEFT, stick.x < 0);
+    Set(INPUT_TYPE::RIGHT, stick.x > 0);
+    Set(INPUT_TYPE::DOWN, stick.y < 0);
+    Set(INPUT_TYPE::UP, stick.y > 0);
 }
 
 void TouchJoystickInput::UpdateKeyStates() {

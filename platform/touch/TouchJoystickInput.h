@@ -64,5 +64,4 @@ public:
 private:
     std::array<bool, SampledButtons::COUNT> m_buttons{};
     SampledButtons states_;
-    Vector2 prevAxis;
 };

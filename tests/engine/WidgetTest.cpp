@@ -82,6 +82,13 @@ TEST_F(WidgetTest, OfButtonsThatCoverEachOtherTheNearerIsPressed) {
     EXPECT_EQ(Heard(), "near down, ");
 }
 
+TEST_F(WidgetTest, AButtonThatYieldsTakesWhatIsLeft) {
+    MakeButton("list", {0, 0, 10, 10}).SetPosition({0, 0, 5});
+    MakeButton("stick", {0, 0, 50, 50}).yields = true;
+    Touch({5, 5}, 1), Touch({25, 5}, 2);
+    EXPECT_EQ(Heard(), "list down, stick down, ");
+}
+
 TEST_F(WidgetTest, AButtonSwitchedOffUnderTheFingerLetsGo) {
     Button& punch = MakeButton("punch", {0, 0, 10, 10});
     Touch({5, 5});

@@ -1,0 +1,89 @@
+// The first stage on a phone, played with two thumbs.
+#include "core/fighter/PlayableCharacter.h"
+#include "engine/render/Camera.h"
+#include "platform/devices/NetworkDummyInput.h"
+#include "platform/touch/TouchControls.h"
+#include "tests/gui/OnTheFirstStage.h"
+
+class FingersTest : public OnTheFirstStage {
+protected:
+    enum Thumb { LEFT = 1, RIGHT };
+
+    FingersTest() { StartOn(PlatformEnvironment::Kind::Phone); }
+    ~FingersTest() override {
+        StartOn(PlatformEnvironment::Kind::Desktop);
+        Input::SetTouchScreen(false);
+    }
+    static void StartOn(PlatformEnvironment::Kind platform) {
+        End();
+        PlatformEnvironment::Choose(platform, "");
+        Begin();
+    }
+
+    static void Touch(Thumb thumb, Vector2 pixels) {
+        Input::TouchAt(thumb, pixels);
+        Pass(0.05f);
+    }
+    static void Lift(Thumb thumb) {
+        Input::LiftTouch(thumb);
+        Pass(0.05f);
+    }
+    static void TapOn(const SceneObject& button) {
+        Touch(RIGHT, Camera::For(button)->ToScreen(button.Position()));
+        Lift(RIGHT);
+    }
+    static bool Walks() {
+        const float from = Fighter().Position().x;
+        Pass(0.3f);
+        return Fighter().Position().x > from + 5;
+    }
+    static void SpendSuper() {
+        Fighter().f_currentSpecial = 1;
+        TapOn(*TouchControls::Current()->go_superP1);
+        Pass(0.5f);
+        EXPECT_TRUE(StageController::SpecialInAction);
+        for (int i = 0; i < 100 && StageController::SpecialInAction; ++i) Pass(0.1f);
+        Pass(1);
+    }
+};
+
+TEST_F(FingersTest, AThumbThatRestsWalksOnAfterAllThatHeldItsFighter) {
+    const std::pair<const char*, std::function<void()>> holds[] = {
+        {"a super", SpendSuper},
+        {"a cutscene",
+         [] {
+             Screen().StopPlay();
+             Pass(0.5f);
+             Screen().LetPlay();
+         }},
+        {"a pause",
+         [] {
+             TapOn(TouchControls::Current()->pause->Host());
+             EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
+             TapOn(*Screen().Host().Find("Dialogs/Pause/Resume"));
+             Pass(0.1f);
+         }},
+    };
+    for (const auto& [what, hold] : holds) {
+        Touch(LEFT, {200, 500}), Touch(LEFT, {250, 500});
+        EXPECT_TRUE(Walks()) << "before " << what;
+        hold();
+        EXPECT_TRUE(Walks()) << "after " << what;
+        Lift(LEFT);
+        EXPECT_FALSE(Walks()) << "after " << what;
+    }
+}
+
+TEST_F(FingersTest, AThumbMayLiftAndLandWhileTheControlsAreHidden) {
+    Touch(LEFT, {200, 500}), Touch(LEFT, {250, 500});
+    Screen().StopPlay();
+    Lift(LEFT);
+    Screen().LetPlay();
+    EXPECT_FALSE(Walks());
+    Screen().StopPlay();
+    Touch(LEFT, {300, 400});
+    Screen().LetPlay();
+    EXPECT_FALSE(Walks());
+    Touch(LEFT, {350, 400});
+    EXPECT_TRUE(Walks());
+}
