@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/input/TextEntry.h"
+#include "engine/render/QuadList.h"
 
 namespace {
 // Something that is down or not.
@@ -30,7 +31,10 @@ struct Switch {
 struct Contact {
     int64_t finger;
     Switch touch;
-    Vector2 position, sampled;
+    Vector2 reported, shift, sampled;
+
+    Vector2 Position() const { return reported + shift; }
+    void Land();
 };
 
 constexpr int AXES = 20, MOUSE = 0;
@@ -53,6 +57,14 @@ struct State {
 };
 State state;
 bool touchScreen = false;
+
+// On a wide screen thumbs rest beside the picture. One that lands there counts as on the picture's edge, and
+// moves from there.
+void Contact::Land() {
+    const Vector2 onPicture{std::clamp(reported.x, 0.5f, SCREEN_WIDTH - 0.5f),
+                            std::clamp(reported.y, 0.5f, SCREEN_HEIGHT - 0.5f)};
+    shift = touchScreen ? onPicture - reported : Vector2{};
+}
 }  // namespace
 
 static bool IsOfAnyJoystick(int key) {
@@ -147,7 +159,7 @@ float Input::Wheel() { return state.wheelSampled; }
 static void ContactReported(Contact& contact) {
     for (Contact& other : state.contacts) {
         if (!other.touch.down) continue;
-        if (&other == &contact) state.pointerReported = contact.position;
+        if (&other == &contact) state.pointerReported = contact.Position();
         return state.pointer.Report(true);
     }
     state.pointer.Report(false);
@@ -163,7 +175,8 @@ void Input::TouchAt(int64_t finger, Vector2 position) {
         if (state.contacts[i].touch.IsIdle()) contact = &state.contacts[i];
     if (!contact) return;
     contact->finger = finger;
-    contact->position = position;
+    contact->reported = position;
+    if (!contact->touch.down) contact->Land();
     contact->touch.Report(true);
     ContactReported(*contact);
 }
@@ -177,12 +190,13 @@ void Input::LiftTouch(int64_t finger) {
 }
 
 void Input::MoveMouse(Vector2 position) {
-    state.contacts[MOUSE].position = position;
+    state.contacts[MOUSE].reported = position;
     if (!state.pointer.down) state.pointerReported = position;
     ContactReported(state.contacts[MOUSE]);
 }
 
 void Input::PressMouse(bool pressed) {
+    if (pressed) state.contacts[MOUSE].Land();
     state.contacts[MOUSE].touch.Report(pressed);
     ContactReported(state.contacts[MOUSE]);
 }
@@ -196,15 +210,15 @@ static void SampleTouches() {
     for (size_t i = 0; i < state.contacts.size(); ++i) {
         Contact& contact = state.contacts[i];
         contact.touch.Sample();
-        bool moved = contact.position != contact.sampled;
-        contact.sampled = contact.position;
+        bool moved = contact.Position() != contact.sampled;
+        contact.sampled = contact.Position();
         using Phase = Input::Touch::Phase;
         if (contact.touch.WentDown())
-            state.touches.push_back({int(i), Phase::Began, contact.position});
+            state.touches.push_back({int(i), Phase::Began, contact.Position()});
         else if (contact.touch.held)
-            state.touches.push_back({int(i), moved ? Phase::Moves : Phase::Rests, contact.position});
+            state.touches.push_back({int(i), moved ? Phase::Moves : Phase::Rests, contact.Position()});
         else if (contact.touch.WentUp())
-            state.touches.push_back({int(i), Phase::Ended, contact.position});
+            state.touches.push_back({int(i), Phase::Ended, contact.Position()});
     }
 }
 

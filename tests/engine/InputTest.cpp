@@ -95,6 +95,27 @@ TEST_F(InputTest, EachFingerHasItsOwnTouch) {
     EXPECT_EQ(story(), "50:2 25:2 ");
 }
 
+TEST_F(InputTest, AFingerThatLandsBesideThePictureMovesFromItsEdge) {
+    Input::SetTouchScreen(true);
+    auto isAt = [](Vector2 place) {
+        Input::Sample();
+        return !Input::Touches().empty() && Distance(Input::Touches().front().position, place) < 1;
+    };
+    Input::TouchAt(1, {-200, 500});
+    EXPECT_TRUE(isAt({0, 500}));
+    Input::TouchAt(1, {-150, 480});
+    EXPECT_TRUE(isAt({50, 480}));
+    Input::LiftTouch(1);
+    EXPECT_TRUE(isAt({50, 480}));
+    Input::Sample();
+    Input::TouchAt(1, {100, 500}), Input::TouchAt(1, {-50, 500});
+    EXPECT_TRUE(isAt({-50, 500})) << "it came from the picture";
+    Input::LiftTouch(1);
+    Input::Sample(), Input::Sample();
+    Input::MoveMouse({1500, 500}), Input::PressMouse(true);
+    EXPECT_TRUE(isAt({1280, 500}));
+}
+
 TEST_F(InputTest, TextIsTypedByLetters) {
     TextEntry::Begin("Zé", 4);
     Input::Type("ção\b\b\b");

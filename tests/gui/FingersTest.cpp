@@ -87,3 +87,11 @@ TEST_F(FingersTest, AThumbMayLiftAndLandWhileTheControlsAreHidden) {
     Touch(LEFT, {350, 400});
     EXPECT_TRUE(Walks());
 }
+
+TEST_F(FingersTest, ThumbsBesideThePictureFindStickAndButtons) {
+    Touch(LEFT, {-150, 500}), Touch(LEFT, {-100, 500});
+    EXPECT_TRUE(Walks());
+    const SceneObject& jump = *TouchControls::Current()->go_jump;
+    Touch(RIGHT, {1400, Camera::For(jump)->ToScreen(jump.Position()).y});
+    EXPECT_TRUE(Seat(0).m_playerInput->JumpDown());
+}
