@@ -14,6 +14,7 @@
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
+#include "gui/widgets/KeyLabel.h"
 #include "items/Item.h"
 #include "localization/LocalizationTool.h"
 #include "network/NetworkEventManager.h"
@@ -58,12 +59,15 @@ void InGameGUI::ShowSeatInGame(PlayerSlot& seat) {
     StageGUI::ShowSeatInGame(seat);
 }
 
+// Not where nobody ever played.
+static bool HasLost(const PlayerSlot& seat) { return seat.IsOut() && seat.m_selectedCharacter; }
+
 void InGameGUI::ShowSeatOutOfGame(PlayerSlot& seat) {
     const size_t place = size_t(seat.m_slotIdx);
     const bool isChoosing = seat.SlotState() == SeatState::SelectingCharacter;
     m_playerHUDArr[place]->Host().SetActive(false);
     playerSelectArr[place]->Host().SetActive(isChoosing);
-    playerHUDStateTxtArr[place]->Host().SetActive(!isChoosing);
+    playerHUDStateTxtArr[place]->Host().SetActive(HasLost(seat));
     if (isChoosing) return playerSelectArr[place]->Init(Session(), seat.m_slotIdx);
     playerHUDStateTxtArr[place]->text = LocalizationTool::GetText(
         seat.SlotState() == SeatState::WaitForJoin ? IDS_HUD_PRESS_START : IDS_HUD_GAME_OVER);
@@ -99,6 +103,13 @@ Routine InGameGUI::RewardBonusStage(GameAchievement achievement) {
 
 // ---- While it is played
 
+void InGameGUI::Frame() {
+    StageGUI::Frame();
+    for (size_t i = 0; i < playerHUDStateTxtArr.size(); ++i)
+        if (const PlayerSlot& seat = Seat(i); !seat.m_selectedCharacter)
+            playerHUDStateTxtArr[i]->Host().SetActive(blinkVisible && WhoCanJoin(seat));
+}
+
 void InGameGUI::PlayFrame() {
     ReadStart();
     if (m_curViewState != ViewState::Main) return;
@@ -117,11 +128,21 @@ void InGameGUI::ReadStart() {
         if (IsOneOf(seat->SlotState(), SeatState::InGame, SeatState::Watching)) dialogs->Pause(*seat);
         return;
     }
-    // The master's own keys play no fighter, so nobody joins with them.
-    if (device == PlatformEnvironment::GetMasterInput() || GameState::isOnline) return;
     for (const auto& seat : Session().m_players)
-        if (seat->SlotState() == SeatState::WaitForJoin && !seat->m_playerInput)
-            return LetJoin(*seat, device);
+        if (CanJoin(*seat, *device)) return LetJoin(*seat, device);
+}
+
+bool InGameGUI::CanJoin(const PlayerSlot& seat, const IPlatformInput& device) const {
+    const bool isOpen = m_curViewState == ViewState::Main && !GUIState::IsAllInputBlocked() &&
+                        !GameState::isOnline && seat.SlotState() == SeatState::WaitForJoin &&
+                        !seat.m_playerInput;
+    // The master's own keys play no fighter.
+    const bool isFree = !SeatOf(device) && &device != PlatformEnvironment::GetMasterInput().get();
+    return isOpen && isFree && !Session().IsReplaced(device);
+}
+
+PlatformInput InGameGUI::WhoCanJoin(const PlayerSlot& seat) const {
+    return FreeDevice([&](const IPlatformInput& device) { return CanJoin(seat, device); });
 }
 
 void InGameGUI::LetJoin(PlayerSlot& seat, const PlatformInput& device) {
@@ -163,16 +184,14 @@ void InGameGUI::ShowSeatTexts() {
 
 void InGameGUI::WriteSeatText(size_t place) {
     const PlayerSlot& seat = Seat(place);
-    const bool isOut = IsOneOf(seat.SlotState(), SeatState::GameOver, SeatState::Watching),
-               counts = seat.SlotState() == SeatState::Continue;
+    const bool isOut = HasLost(seat), counts = seat.SlotState() == SeatState::Continue;
     TextMesh& text = *playerHUDStateTxtArr[place];
     if (isOut || counts) m_playerHUDArr[place]->Host().SetActive(false);
     if (isOut) text.text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
     if (counts)
         text.text =
             LocalizationTool::GetText(IDS_HUD_CONTINUE) + "\n" + std::to_string(seat.m_countinueCounter);
-    if (isOut || counts || seat.SlotState() == SeatState::WaitForJoin)
-        text.Host().SetActive(counts || blinkVisible);
+    if (isOut || counts) text.Host().SetActive(counts || blinkVisible);
 }
 
 void InGameGUI::OnTimeOver() {

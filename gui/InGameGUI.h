@@ -30,8 +30,11 @@ public:
     bool IsFoughtOut() const override;
     void OnBossHUDEnable();
     void OnBossHUDDisable();
+    // A device whose start lets somebody join at this seat now; null for none.
+    PlatformInput WhoCanJoin(const PlayerSlot& seat) const;
 
     void Created() override;
+    void Frame() override;
     DESCRIBED
 
 protected:
@@ -52,6 +55,7 @@ protected:
     virtual std::string WhereItEnded() const;  // for the statistics
 
 private:
+    bool CanJoin(const PlayerSlot& seat, const IPlatformInput& device) const;
     void LetJoin(PlayerSlot& seat, const PlatformInput& device);
     Routine DropIn(PlayerSlot& seat);
     void WriteSeatText(size_t seat);

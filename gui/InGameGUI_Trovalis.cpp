@@ -34,7 +34,6 @@ void InGameGUI_Trovalis::Init() {
 void InGameGUI_Trovalis::ShowSeatOutOfGame(PlayerSlot& seat) {
     seat.SetSlotState(PlayerSlot::PlayableState::GameOver);  // nobody joins later
     InGameGUI::ShowSeatOutOfGame(seat);
-    playerHUDStateTxtArr[size_t(seat.m_slotIdx)]->visible = false;  // and nobody has lost there
 }
 
 // ---- The wave's label

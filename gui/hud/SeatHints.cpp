@@ -1,27 +1,23 @@
 #include "gui/hud/SeatHints.h"
 
-#include "gui/StageGUI.h"
+#include "gui/InGameGUI.h"
 #include "gui/menu/GUIState.h"
-#include "gui/widgets/KeyLabel.h"
-#include "platform/PlatformEnvironment.h"
-#include "stage/session/GameSession.h"
+#include "stage/session/GameState.h"
 
 DESCRIBE(SeatHints, Component, FIELDS(chooser), METHODS())
 
 void SeatHints::Frame() {
     using State = PlayerSlot::PlayableState;
     ButtonHints& row = *Get<ButtonHints>();
-    const StageGUI& screen = *Host().GetAbove<StageGUI>();
+    const auto* screen = Host().GetAbove<InGameGUI>();  // none in versus
     row.hints.clear();
-    if (screen.m_curViewState != StageGUI::ViewState::Main || GUIState::IsAllInputBlocked()) return;
-    const PlayerSlot& seat = screen.Seat(size_t(row.seat));
-    const auto canJoin = [&](const IPlatformInput& device) {
-        return device.PlayerID() < 0 && !screen.Session().IsReplaced(device);
-    };
-    const PlatformInput device = seat.m_playerInput ? seat.m_playerInput : FreeDevice(canJoin);
+    if (!screen || screen->m_curViewState != StageGUI::ViewState::Main || GUIState::IsAllInputBlocked())
+        return;
+    const PlayerSlot& seat = screen->Seat(size_t(row.seat));
+    const PlatformInput device = seat.m_playerInput ? seat.m_playerInput : screen->WhoCanJoin(seat);
     if (!device || seat.IsRemote()) return;
     row.Listen(device);
-    if (seat.SlotState() == State::WaitForJoin && !GameState::isOnline)
+    if (seat.SlotState() == State::WaitForJoin)
         row.hints = {{INPUT_TYPE::START, IDS_HINT_JOIN}};
     else if (seat.SlotState() == State::SelectingCharacter) {
         row.hints = {{INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}};

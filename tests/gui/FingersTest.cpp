@@ -95,3 +95,16 @@ TEST_F(FingersTest, ThumbsBesideThePictureFindStickAndButtons) {
     Touch(RIGHT, {1400, Camera::For(jump)->ToScreen(jump.Position()).y});
     EXPECT_TRUE(Seat(0).m_playerInput->JumpDown());
 }
+
+TEST_F(FingersTest, NobodyHasLostWhereNobodyPlayed) {
+    const SceneObject& text = Screen().playerHUDStateTxtArr[1]->Host();
+    Seat(1).DropFromGame();  // as it is when one has chosen a fighter on a phone
+    for (int i = 0; i < 20; ++i) {
+        Pass(0.1f);
+        ASSERT_FALSE(text.IsActive());
+    }
+    Seat(1).JoinGame(Seat(0).m_selectedCharacter.Get(), std::make_shared<NetworkDummyInput>());
+    Seat(1).DropFromGame();  // a friend who has fought from elsewhere
+    Pass(2);
+    EXPECT_EQ(TextOf("Main/Seat 2/State"), "GAME OVER");
+}

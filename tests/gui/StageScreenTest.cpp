@@ -23,6 +23,35 @@ TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
     EXPECT_FALSE(Screen().playerSelectArr[1]->Host().IsActive());
 }
 
+TEST_F(StageScreenTest, PressStartIsSaidWhileItIsTrue) {
+    const SceneObject& text = Screen().playerHUDStateTxtArr[1]->Host();
+    auto isSaid = [&] {
+        bool said = false;
+        for (int i = 0; i < 18; ++i) {
+            Pass(0.1f);
+            said = said || text.IsActive();
+        }
+        return said;
+    };
+    const std::pair<const char*, std::function<void(bool)>> moments[] = {
+        {"a talk", [](bool on) { on ? Screen().StopPlay() : Screen().LetPlay(); }},
+        {"a pause", [](bool) { Tap(0, "START"); }},
+        {"a flash or a super", [](bool on) { GUIState::SetAllInputBlocked(on, Screen()); }},
+    };
+    for (const auto& [what, set] : moments) {
+        EXPECT_TRUE(isSaid()) << "before " << what;
+        set(true);
+        EXPECT_FALSE(isSaid()) << "in " << what;
+        Tap(1, "START");
+        EXPECT_EQ(Seat(1).SlotState(), Playing::WaitForJoin) << "in " << what;
+        set(false);
+    }
+    EXPECT_TRUE(isSaid());
+    Tap(1, "START");
+    EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
+    EXPECT_FALSE(isSaid());
+}
+
 TEST_F(StageScreenTest, WhoIsDroppedOnTheWayHereHoldsNobodyUp) {
     Tap(1, "START"), Tap(1, "RIGHT"), Tap(1, "JUMP");
     Scenes::Load("Level01");
