@@ -265,7 +265,7 @@ bool RoomHall::List(const std::string& name, const Bytes& entry) {
 }
 
 const RoomHall::News& RoomHall::NewsSince(size_t change) {
-    constexpr size_t HEADS = 10;
+    constexpr size_t HEADS = 10;  // of a place and its entry
     const auto [found, isNew] = news_.try_emplace(change);
     News& news = found->second;
     if (!isNew) return news;

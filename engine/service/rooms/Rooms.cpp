@@ -424,7 +424,7 @@ bool RoomMachine::ReadList(ValueStream& in) {
         auto info = entry.empty() ? RoomInfo{} : ReadEntry(entry);
         if (!info) return false;
         if (info->name != Printable(info->name)) info->name.clear();  // nobody could have typed it
-        // Where rooms change all the time it is never all, but one that comes again comes after all others.
+        // Where rooms change all the time, the end never comes. But what comes again comes after all others.
         isAll =
             isAll || std::ranges::any_of(told, [&](const auto& place) { return place.first == places[i]; });
         told.emplace_back(places[i], std::move(*info));
