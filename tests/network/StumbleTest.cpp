@@ -174,6 +174,7 @@ TEST_P(StumbleTest, HoldsNobodyUp) {
     const std::string scene = GetParam();
     const int first = Setting("STUMBLE_SEED", 1), runs = Setting("STUMBLE_RUNS", 1);
     size_t stumbles = 0, held = 0;
+    double seconds = 0;
     for (int seed = first; seed < first + runs; ++seed) {
         SCOPED_TRACE("seed " + std::to_string(seed));
         stumbleOver = 0;
@@ -184,6 +185,7 @@ TEST_P(StumbleTest, HoldsNobodyUp) {
             side.Load(scene, scene.starts_with("Level") ? Game_Mode::CAMPAIGN : Game_Mode::MODETROVALIS);
             Way(side, scene, seed).Go();
         });
+        seconds += pair.seconds;
         for (const auto& report : {host, guest}) {
             if (report.empty()) continue;
             stumbles += report["stumbles"].size();
@@ -191,7 +193,7 @@ TEST_P(StumbleTest, HoldsNobodyUp) {
             if (!report["waits"].empty()) ADD_FAILURE() << report.dump(1);
         }
     }
-    std::printf("%s: %zu stumbles, %zu held up\n", scene.c_str(), stumbles, held);
+    std::printf("%s: %.0f s, %zu stumbles, %zu held up\n", scene.c_str(), seconds, stumbles, held);
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, StumbleTest,
