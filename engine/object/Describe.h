@@ -29,6 +29,7 @@ struct Field {
 struct Method {
     std::string_view name;
     bool (*call)(Object& object, const Values& arguments);
+    Values (*example)();  // arguments that it takes
 };
 
 struct TypeInfo {
@@ -72,6 +73,7 @@ struct MethodOf<R (T::*)(A...)> {
     static bool Call(Object& object, const Values& values) {
         return values.size() >= sizeof...(A) && Call<method>(object, values, std::index_sequence_for<A...>{});
     }
+    static Values Example() { return {Value(std::decay_t<A>{})...}; }
 
 private:
     template<auto method, size_t... i>
@@ -115,8 +117,9 @@ public:                            \
               Reader<std::remove_reference_t<decltype(T::field)>>::Read(      \
                   static_cast<T*>(static_cast<Object*>(owner))->field, node); \
           }},
-#define DESCRIBE_METHOD(T, method) \
-    Method{#method, &MethodOf<decltype(&T::method)>::template Call<&T::method>},
+#define DESCRIBE_METHOD(T, method)                                              \
+    Method{#method, &MethodOf<decltype(&T::method)>::template Call<&T::method>, \
+           &MethodOf<decltype(&T::method)>::Example},
 #define FIELDS(...) __VA_ARGS__
 #define METHODS(...) __VA_ARGS__
 #define DESCRIBE(T, Base, fields, methods)                                  \

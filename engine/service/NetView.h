@@ -1,5 +1,5 @@
 // Makes its object one that all machines of a room share. Every machine has a copy; one of them owns it and
-// decides for it. It keeps its number while it is hidden.
+// decides for it. It keeps its number while it is hidden, but isn't called before it has first been shown.
 //
 //   class Door : public Component, public SharedState {
 //       void Open() { Get<NetView>()->Send(To::All, "RPCOpen", speed); }
@@ -55,6 +55,7 @@ public:
     void SendTo(int player, const std::string& method, const T&... arguments) {
         if (InRoom()) SendCall(player, /*isPlayer=*/true, method, {Value(arguments)...});
     }
+    void Enabled() override { hasBegun_ = true; }
     DESCRIBED
 
 private:
@@ -66,4 +67,5 @@ private:
     int id_ = 0;
     int owner_ = 0;              // 0: the room's
     int handOversUnderWay_ = 0;  // own ones; what arrives before them is older
+    bool hasBegun_ = false;      // it has been switched on once
 };

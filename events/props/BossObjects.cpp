@@ -21,7 +21,7 @@ const TypeInfo& AirborneLevelObject::Type() {
     static const TypeInfo type{"AirborneLevelObject",
                                &DynamicLevelObject::Type(),
                                {FOR_EACH(DESCRIBE_FIELD, AirborneLevelObject, shadow, y, onGround)},
-                               {DESCRIBE_METHOD(AirborneLevelObject, OnGround) Method{"FixY", fixY}}};
+                               {DESCRIBE_METHOD(AirborneLevelObject, OnGround) Method{"FixY", fixY, {}}}};
     return type;
 }
 

@@ -1,7 +1,10 @@
 // Every boss between two machines, on a line that delays and loses packets.
 #include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "gui/StageGUI.h"
 #include "stage/session/GameSession.h"
 #include "tests/bosses/Arena.h"
+#include "tests/support/EveryCall.h"
 #include "tests/support/OnlinePair.h"
 
 namespace {
@@ -93,4 +96,19 @@ TEST_P(EveryBoss, OnlineHasOneLifeAndEachBlowCountsOnce) {
         side.report["lifeLeft"] = fight.boss->f_currentLife;
     });
     EXPECT_EQ(host, guest);
+}
+
+TEST_P(EveryBoss, OnlineMayBeToldAnythingInHisFightAndAfterwards) {
+    OnlinePair().Play([&](Side& side) {
+        Fight fight(side, GetParam(), /*strikes=*/false);
+        for (const bool isDying : {false, true}) {
+            if (isDying && fight.boss->GetPlayerIsOwner()) fight.boss->DeadStart();
+            for (const int speaker : {0, 1}) {
+                side.Meet();
+                if (side.seat == speaker) MakeEveryCall(side);
+            }
+        }
+        side.Meet();
+        EXPECT_TRUE(Rooms::InRoom() && StageGUI::IsStagePlayed());
+    });
 }

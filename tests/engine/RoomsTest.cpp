@@ -187,9 +187,16 @@ TEST_F(RoomsTest, SceneObjectsHaveTheSameNumberOnEveryMachineAlsoWhileHidden) {
     ASSERT_TRUE(copy);
     EXPECT_EQ(copy->Host().Name(), "hidden");
     EXPECT_FALSE(copy->IsMine());
-    copy->Send(To::Master, "RPCAsk");
-    Rooms::Deliver();
-    EXPECT_EQ(boxer.heard, "asked ");
+
+    auto ask = [&] {
+        copy->Send(To::Master, "RPCAsk");
+        Rooms::Deliver();
+        return boxer.heard;
+    };
+    EXPECT_EQ(ask(), "") << "it has never been there";
+    boxer.Host().SetActive(true);
+    boxer.Host().SetActive(false);
+    EXPECT_EQ(ask(), "asked ");
 }
 
 TEST_F(RoomsTest, PropertiesEndUpTheSameEverywhere) {

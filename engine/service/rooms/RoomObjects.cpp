@@ -291,7 +291,7 @@ bool RoomMachine::Do(int from, ValueStream& in) {
             std::string method;
             Values arguments;
             if (!in.Read(method, arguments) || !IsRemoteMethod(method)) return false;
-            if (!view)  // it may have gone while the call was on its way
+            if (!view || !view->hasBegun_)  // it has gone while the call was on its way, or is still to come
                 Log::Info("Rooms: nobody is there for " + method);
             else if (MayCall(*view, method, arguments) && !view->Host().Send(method, arguments))
                 Ignore(method);
