@@ -79,10 +79,9 @@ public:
 
     // ---- The barrier: SyncBarrier.cpp
 
-    struct SceneInWait {     // a cutscene in which a machine waits
-        std::string path;    // of its object
-        int turn = 0;        // it may come several times
-        float pictureX = 0;  // the left edge there
+    struct SceneInWait {   // a cutscene in which a machine waits
+        std::string path;  // of its object
+        int turn = 0;      // it may come several times
     };
 
     // Nobody goes on until all machines of the room have come as far. It may overlap with other callers'.
@@ -153,7 +152,7 @@ private:
     void RPCSendSyncRequest(int actorId) { Send(To::All, RPC_SYNC_REQUEST, actorId); }
     void RPCSendSyncGameplay(bool forceTimeout) { Send(To::AllInOrder, RPC_SYNC_GAMEPLAY, forceTimeout); }
     void RPCSetSyncRequest(int actorId);
-    void RPCWaitsInScene(const std::string& path, int turn, float pictureX);
+    void RPCWaitsInScene(const std::string& path, int turn);
     void RPCSetSyncGameplay(bool forceTimeout);
     void Release();
 

@@ -34,9 +34,7 @@ void NetworkEventManager::RPCSetSyncRequest(int actorId) {
     if (m_syncState == SyncState::SyncRequest) m_syncState = SyncState::WaitingRPC;
 }
 
-void NetworkEventManager::RPCWaitsInScene(const std::string& path, int turn, float pictureX) {
-    othersScene_ = {path, turn, pictureX};
-}
+void NetworkEventManager::RPCWaitsInScene(const std::string& path, int turn) { othersScene_ = {path, turn}; }
 
 const NetworkEventManager::SceneInWait* NetworkEventManager::AwaitedScene() const {
     const bool isAwaited = !IsWaitingAtBarrier() && !m_playersReady.empty() && !Rooms::Others().empty();
@@ -95,7 +93,7 @@ Routine NetworkEventManager::Sync(bool hasOwnSign, std::optional<SceneInWait> sc
     hasOwnSign_ = hasOwnSign;
     const int before = releases_;
     if (!IsWaitingAtBarrier()) {
-        if (scene) Send(To::Others, RPC_WAITS_IN_SCENE, scene->path, scene->turn, scene->pictureX);
+        if (scene) Send(To::Others, RPC_WAITS_IN_SCENE, scene->path, scene->turn);
         StartSyncState();
     }
     while (self && releases_ == before) co_await NextFrame{};

@@ -5,7 +5,6 @@
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
-#include "engine/service/Rooms.h"
 #include "events/cutscene/ActionList.h"
 #include "events/cutscene/ActionListManager.h"
 #include "events/staging/CameraTakeover.h"
@@ -20,7 +19,8 @@
 
 DESCRIBE(MissedScenes, Component, FIELDS(), METHODS())
 
-static constexpr float SOON = 1;  // seconds
+static constexpr float SOON = 1;   // seconds
+static constexpr float THERE = 1;  // unit
 
 static bool IsOpening(const ActionList& list) {
     const SceneObject* opening = StageGUI::Current ? StageGUI::Current->firstLevelEvent.Get() : nullptr;
@@ -52,13 +52,23 @@ static PlaceTrigger* FindTrigger(const ActionList& scene) {
     return nullptr;
 }
 
+// That would begin on the way to this place.
+static std::vector<Wave*> WavesBefore(float x) {
+    std::vector<Wave*> waves = World::FindAll<Wave>();
+    std::erase_if(waves, [&](const Wave* wave) {
+        const bool isToCome = wave->b_authorizeTest && !wave->b_waveStarted && !wave->b_waveEnded;
+        return !isToCome || !wave->go_rangeLeft || wave->go_rangeLeft->Position().x >= x;
+    });
+    return waves;
+}
+
 void MissedScenes::Frame() {
     const NetworkEventManager* machines = NetworkEventManager::IfOnline();
     const auto* awaited = machines ? machines->AwaitedScene() : nullptr;
     StageController* stage = StageController::Instance.Get();
     if (!awaited || !stage || !CameraController::Main()) {
         awaitedFor_ = freeFor_ = 0;
-        isBrought_ = false;
+        isBrought_ = hasEndedFight_ = false;
         return;
     }
     awaitedFor_ += Clock::RealDelta();
@@ -67,29 +77,39 @@ void MissedScenes::Frame() {
 }
 
 void MissedScenes::ComeTo(const NetworkEventManager::SceneInWait& awaited, StageController& stage) {
-    constexpr float PATIENCE = 10;                      // seconds
-    constexpr float THERE = 1, NEAR = 100, FAR = 1300;  // units
+    constexpr float PATIENCE = 10;  // seconds
+    constexpr float NEAR = 100;     // units
     const auto found = std::ranges::find_if(
         shared_, [&](const Ref<ActionList>& list) { return list && list->Path() == awaited.path; });
     if (found == shared_.end()) return;
     ActionList& scene = **found;
     if (scene.TimesBegun() >= awaited.turn) return LetPass();
 
+    const bool isNext = std::all_of(shared_.begin(), found, HasBegun) &&
+                        std::none_of(std::next(found), shared_.end(), HasBegun);
+    PlaceTrigger* trigger = FindTrigger(scene);
+    const float place = trigger ? dynamic_cast<Component&>(*trigger).Position().x : scene.Position().x;
+    auto isBeaten = [&](const Wave* wave) { return wave->i_id <= stage.i_lastBeatenWave; };
+    if (!isNext || !std::ranges::all_of(WavesBefore(place), isBeaten)) return;
+
     // What begins it may lie at the very edge.
-    const float x = CameraController::Main()->KeepInLimits(awaited.pictureX + THERE);
-    const float way = std::abs(x - CameraController::Main()->Position().x);
-    const bool mayCome = way < FAR || !Rooms::IsMaster();
-    if (!mayCome || !std::all_of(shared_.begin(), found, HasBegun)) return;
+    const CameraController& camera = *CameraController::Main();
+    const float edge = place - (trigger ? trigger->PlaceInPicture() * camera.ViewWidth() : 0);
+    const float x = std::max(camera.KeepInLimits(edge + THERE), camera.Position().x);
+    const float way = x - camera.Position().x;
 
     // Fighters and camera stand a little differently on each machine: it may be just out of reach.
     const bool isNear = way < NEAR && !stage.wave_currentWave && !GameState::IsInEvent;
     const bool mayMove = way > THERE && !isBrought_;
-    PlaceTrigger* trigger = FindTrigger(scene);
     if (awaitedFor_ < PATIENCE && !(isNear && (mayMove || trigger))) return;
+
+    // What comes several times does so by itself, once the fight is over.
+    if (stage.wave_currentWave ? hasEndedFight_ : scene.TimesBegun() > 0) return;
 
     Log::Info("The other machine waits in " + awaited.path);
     freeFor_ = 0;  // each of these may lead to the scene by itself
     if (stage.wave_currentWave) {
+        hasEndedFight_ = true;
         stage.EndFight();
     } else if (mayMove) {
         isBrought_ = true;
@@ -112,11 +132,9 @@ Routine MissedScenes::ScrollPicture(float x) {
     co_await camera.ScrollTo(x);
 }
 
-// With all that is in it. The waves on the way count as beaten.
+// With all that is in it. The waves on the way are beaten already, on the other machine.
 Routine MissedScenes::BringPicture(float x) {
-    for (Wave* wave : World::FindAll<Wave>())
-        if (wave->b_authorizeTest && wave->go_rangeLeft && wave->go_rangeLeft->Position().x <= x)
-            wave->FinishWave();
+    for (Wave* wave : WavesBefore(x - THERE)) wave->FinishWave();
     const float before = CameraController::Main()->Position().x;
     {
         CameraTakeover camera;

@@ -2,7 +2,8 @@
 // waits there in vain. Ten seconds later this brings the missing one along. No scene needs to know of it.
 //
 // Nobody can be called to any scene at any time: only to the next one in the stage's file in which the
-// machines wait for each other, when it is near, and not away from a boss.
+// machines wait for each other, when no more than the fight that is on lies before it, and not away from a
+// boss.
 #pragma once
 
 #include "network/NetworkEventManager.h"
@@ -24,5 +25,5 @@ private:
 
     std::vector<Ref<ActionList>> shared_;  // all scenes in which the machines wait, as they come
     float awaitedFor_ = 0, freeFor_ = 0;   // seconds
-    bool isBrought_ = false;
+    bool isBrought_ = false, hasEndedFight_ = false;
 };

@@ -5,7 +5,6 @@
 #include "events/cutscene/ActionList.h"
 #include "events/staging/Players.h"
 #include "network/NetworkEventManager.h"
-#include "stage/camera/CameraController.h"
 
 namespace {
 struct PlayersWait {
@@ -28,9 +27,8 @@ struct PlayersWait {
 }  // namespace
 
 static std::optional<NetworkEventManager::SceneInWait> Describe(const ActionList* scene) {
-    const CameraController* camera = CameraController::Main();
-    if (!scene || !camera) return {};
-    return {{scene->Path(), scene->TimesBegun(), camera->Position().x}};
+    if (!scene) return {};
+    return {{scene->Path(), scene->TimesBegun()}};
 }
 
 Routine WaitForOtherMachines(bool showsWaiting, const ActionList* scene) {

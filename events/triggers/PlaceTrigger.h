@@ -7,7 +7,8 @@ class PlaceTrigger {
 public:
     virtual ~PlaceTrigger() = default;
     virtual const SceneObject* Receiver() const = 0;
-    void ComeToMeet() { hasCome_ = true; }  // they count as there
+    virtual float PlaceInPicture() const = 0;  // at that moment, from 0 at its left edge to 1 at the right
+    void ComeToMeet() { hasCome_ = true; }     // they count as there
 
 protected:
     bool hasCome_ = false;

@@ -20,6 +20,7 @@ public:
     bool m_allPlayersMustTrigger = false;
 
     const SceneObject* Receiver() const override { return m_eventReceiver.Get(); }
+    float PlaceInPicture() const override { return 0.7f; }  // where players walk who go on
 
     void Created() override;
     void Frame() override;

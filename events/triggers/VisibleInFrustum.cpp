@@ -29,9 +29,11 @@ void VisibleInFrustum::Wake(SceneObject& receiver) {
         receiver.Send("Interact");
 }
 
+float ConfigurableFrustumEvent::PlaceInPicture() const {
+    if (ActivationPoint == Anchor::anchor_lowerLeft) return 0;
+    return ActivationPoint == Anchor::anchor_middleCenter ? 0.5f : 1;
+}
+
 bool ConfigurableFrustumEvent::IsOnScreen(const StageReferences& screen) {
-    const float left = screen.minimumPosition.x, right = screen.maximumPosition.x;
-    const float x = Position().x;
-    if (ActivationPoint == Anchor::anchor_lowerLeft) return x < left;
-    return x < (ActivationPoint == Anchor::anchor_middleCenter ? (left + right) / 2 : right);
+    return Position().x < Lerp(screen.minimumPosition.x, screen.maximumPosition.x, PlaceInPicture());
 }

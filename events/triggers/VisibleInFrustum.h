@@ -14,6 +14,7 @@ public:
     bool TurnOnReceiver = false;  // otherwise it is told to "Interact"
 
     const SceneObject* Receiver() const override { return eventReceiver.Get(); }
+    float PlaceInPicture() const override { return 1; }
 
     void Started() override { StartRoutine(WaitToBeSeen()); }
     DESCRIBED
@@ -40,6 +41,8 @@ public:
 
     std::string Message = "Interact";
     Anchor ActivationPoint = Anchor::anchor_upperRight;
+
+    float PlaceInPicture() const override;
     DESCRIBED
 
 private:

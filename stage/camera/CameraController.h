@@ -29,6 +29,7 @@ public:
     float GetWaveLimitLeft() const { return f_waveLimitLeft; }
     float GetWaveLimitRight() const { return f_waveLimitRight; }
     float KeepInLimits(float x) const;  // of the stage, whatever wave is on
+    float ViewWidth() const;
     void EnableGameBoyEffect(bool enable);
 
     // Does the fighter touch the left (x) or the right (y) edge of the picture? 1 for yes.
@@ -43,7 +44,6 @@ private:
     enum class Side { Left, Right };
     using Fighters = std::vector<NormalPlayerController*>;
 
-    float ViewWidth() const;
     void GlideToTarget();
 
     void FollowFighters();

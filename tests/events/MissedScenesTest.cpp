@@ -29,9 +29,9 @@ void WalkAhead(Side& side) {
     side.WaitUntil([] { return CameraController::Main()->Position().x > 650; });
 }
 
-void SayThatOneWaits(const std::string& scene, float x) {
+void SayThatOneWaits(const std::string& scene, int turn = 1) {
     NetView& view = *NetworkEventManager::instance->Get<NetView>();
-    view.Send(To::Others, NetworkEventManager::RPC_WAITS_IN_SCENE, scene, 1, x);
+    view.Send(To::Others, NetworkEventManager::RPC_WAITS_IN_SCENE, scene, turn);
     view.Send(To::Others, NetworkEventManager::RPC_SYNC_REQUEST, Rooms::Me().id);
 }
 }  // namespace
@@ -68,27 +68,30 @@ TEST(MissedScenes, WhoWaitInDifferentScenesBothGetOn) {
     });
 }
 
-TEST(MissedScenes, NobodyIsBroughtOutOfTheStage) {
-    for (const float x : {-1e30f, 1e30f})
-        OnlinePair().Play([&](Side& side) {
-            OpenStreet(side);
-            if (side.isHost) SayThatOneWaits("/Script", x);
-            side.Wait(16);
-            EXPECT_GE(CameraController::Main()->Position().x, 0);
-            EXPECT_LT(CameraController::Main()->Position().x, 2000);
-        });
+// A stranger may say that he waits anywhere. The gang is still to come.
+TEST(MissedScenes, NobodyIsCalledPastASceneOrAWave) {
+    for (const std::string scene : {"/Next", "/Script", "/Gang", ""})
+        for (const int liar : {0, 1})
+            OnlinePair().Play([&](Side& side) {
+                OpenStreet(side);
+                if (side.seat == liar) SayThatOneWaits(scene);
+                side.Wait(14);
+                EXPECT_EQ(ListOf("Script").TimesBegun() + ListOf("Next").TimesBegun(), 0) << scene;
+                EXPECT_FALSE(World::Find("Gang")->Get<Wave>()->b_waveEnded) << scene;
+                EXPECT_LT(CameraController::Main()->Position().x, 100) << scene;
+            });
 }
 
-// A stranger may say that he waits anywhere.
-TEST(MissedScenes, NobodyIsCalledPastASceneOrFarAhead) {
-    const std::pair<std::string, float> calls[] = {
-        {"/Next", 0}, {"/Script", 5000}, {"/Script", std::nanf("")}, {"/Gang", 0}, {"", 0}};
-    for (const auto& [scene, x] : calls)
-        OnlinePair().Play([&](Side& side) {
-            OpenStreet(side);
-            if (!side.isHost) SayThatOneWaits(scene, x);
-            side.Wait(14);
-            EXPECT_EQ(ListOf("Script").TimesBegun() + ListOf("Next").TimesBegun(), 0) << scene << " at " << x;
-            EXPECT_LT(CameraController::Main()->Position().x, 100);
-        });
+TEST(MissedScenes, NobodyIsCalledBackIntoAScene) {
+    OnlinePair().Play([](Side& side) {
+        OpenStreet(side);
+        WalkAhead(side);
+        StartScript();
+        side.WaitUntil([] { return ListOf("Script").TimesBegun() == 1 && !GameState::IsInEvent; }, 30);
+        side.Meet();
+        if (!side.isHost) SayThatOneWaits("/Script", 2);
+        side.Wait(14);
+        EXPECT_EQ(ListOf("Script").TimesBegun(), 1);
+        ExpectAllGivenBack();
+    });
 }
