@@ -174,16 +174,6 @@ void StageDialogs::PauseForLocalSeat() {
             if (seat->SlotState() == state && !seat->IsRemote()) return Pause(*seat);
 }
 
-// The arrows are the second keyboard player's own.
-static GUIInputHelper::CommonKeys CommonKeysOf(const PlayerSlot& seat) {
-    using enum GUIInputHelper::CommonKeys;
-    if (!IsKeyboard(seat.m_playerInput)) return None;
-    int keyboards = 0;
-    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
-        keyboards += device->PlayerID() >= 0 && IsKeyboard(device);
-    return keyboards == 1 ? EscapeAndArrows : Escape;
-}
-
 void StageDialogs::Pause(PlayerSlot& seat) {
     pausing_ = &seat;
     m_inputLostTimeToTurnOn = 0;
@@ -433,7 +423,7 @@ bool StageDialogs::IsSteered() {
 
 void StageDialogs::LetSteer(const PlatformInput& device) {
     Screen().m_pausedPlayerInput = device;
-    Screen().inputHelper->SetExclusiveInput(device, CommonKeysOf(*pausing_));
+    Screen().inputHelper->SetExclusiveInput(device, /*takesFreeKeys=*/IsKeyboard(device));
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(!device);
     for (const Ref<SceneObject>& panel : {pausePopupPanel, optionsPanel, exitConfirmPopupPanel})
         if (panel->IsActive()) ShowHints(panel.Get());

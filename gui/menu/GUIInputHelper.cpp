@@ -7,18 +7,18 @@
 
 DESCRIBE(GUIInputHelper, Component, FIELDS(firstRepeatTime, nextRepeatTime), METHODS())
 
-void GUIInputHelper::SetExclusiveInput(const PlatformInput& aInput, CommonKeys common) {
+void GUIInputHelper::SetExclusiveInput(const PlatformInput& aInput, bool takesFreeKeys) {
     m_inputToListen = aInput;
     isExclusive_ = aInput != nullptr;
-    common_ = common;
+    takesFreeKeys_ = takesFreeKeys;
 }
 
 bool GUIInputHelper::IsOnExclusiveInput(INPUT_TYPE key, ButtonEdge edge) const {
     const PlatformInput device = m_inputToListen.lock();
     if (device && device->Is(key, edge)) return true;
-    const bool isCommon = (key == INPUT_TYPE::GUIBACK && common_ != CommonKeys::None) ||
-                          (key <= INPUT_TYPE::RIGHT && common_ == CommonKeys::EscapeAndArrows);
-    return isCommon && MenuKeys::IsOnFreeKey(key, edge);
+    // Return stays somebody's start.
+    const bool mayBeFree = key == INPUT_TYPE::GUIBACK || key <= INPUT_TYPE::RIGHT;
+    return takesFreeKeys_ && mayBeFree && MenuKeys::IsOnFreeKey(key, edge);
 }
 
 bool GUIInputHelper::Is(INPUT_TYPE key, ButtonEdge edge, MasterInput& master) {

@@ -20,10 +20,9 @@ public:
 #undef MENU_QUERIES
     bool IsPressed(INPUT_TYPE key) const { return m_isNewPress && m_pressingKey == key; }
 
-    // Those of the menus' own keys that count as the device's. Return never does: it is somebody's start.
-    enum class CommonKeys { None, Escape, EscapeAndArrows };
-
-    void SetExclusiveInput(const PlatformInput& aInput, CommonKeys common = {});  // null: all devices again
+    // Null: all devices again. Escape and the arrows may count as the device's, while nobody fights with
+    // them.
+    void SetExclusiveInput(const PlatformInput& aInput, bool takesFreeKeys = false);
     bool IsOnExclusiveInput(INPUT_TYPE key, ButtonEdge edge) const;  // also while input is blocked
     const PlatformInput& WhoPressed() const { return m_someInput; }
 
@@ -38,6 +37,6 @@ private:
     float m_timeToRepeat = 1;
     std::weak_ptr<IPlatformInput> m_inputToListen;
     bool isExclusive_ = false;
-    CommonKeys common_ = CommonKeys::None;
+    bool takesFreeKeys_ = false;
     PlatformInput m_someInput;
 };

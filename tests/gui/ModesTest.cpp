@@ -246,7 +246,6 @@ TEST_F(ModesTest, ABannerNamesItsRoundAndThenSaysGo) {
 }
 
 TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
-    PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);  // as at the select screen
     Enter("ModeTrovalis_Level06");
     PassUntil(10, [] { return StageController_Trovalis::GetWaveLevel() == 1; });
     GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
