@@ -26,7 +26,7 @@ public:
     void PlayAudio(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker = false);
     std::shared_ptr<SoundClip> GetAudioClip(PLAYERS_SFX sfx);
     AudioBank* GetAudioBank();
-    void LoadBankOf(int characterID);  // of a player's fighter
+    void LoadBankOf(int characterID);                                    // of a player's fighter
     void PlayLoop(const std::shared_ptr<SoundClip>& clip, int channel);  // until the channel is stopped
     void StopAudio(int channel);
     void ClearAllSFX();
