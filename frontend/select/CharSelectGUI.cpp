@@ -67,8 +67,9 @@ void CharSelectGUI::Frame() {
     MasterInput& master = *PlatformEnvironment::GetMasterInput();
     master.UpdatePressingInputs();
     PlatformInput device;
-    if ((master.GUIBackPress(device) || master.GUIBackPress()) && MayLeave(device)) return Leave();
-    if (master.GUIBackPress())
+    const bool isEscape = MenuKeys::IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed);
+    if ((master.GUIBackPress(device) || isEscape) && MayLeave(device)) return Leave();
+    if (isEscape)
         Escape();
     else
         for (const auto& column : charSlotArr) column->UpdateState();

@@ -15,12 +15,18 @@ static bool Binds(const IPlatformInput& device, int key) {
     });
 }
 
+// Who has no seat yet may join with it.
+static bool HasOtherUse(const IPlatformInput& device, int key, INPUT_TYPE button) {
+    const bool isSame = device.GetKeyBinding(IPlatformInput::ButtonBehind(button)) == key;
+    return Binds(device, key) && (device.PlayerID() >= 0 || !isSame);
+}
+
 bool MenuKeys::IsOnFreeKey(INPUT_TYPE button, ButtonEdge edge) {
     const MasterInput& master = *PlatformEnvironment::GetMasterInput();
-    if (!master.Is(button, edge)) return false;
-    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
-        if (device->PlayerID() >= 0 && Binds(*device, master.GetKeyBinding(button))) return false;
-    return true;
+    return master.Is(button, edge) &&
+           std::ranges::none_of(PlatformEnvironment::GetConnectedControllerList(), [&](const auto& device) {
+               return HasOtherUse(*device, master.GetKeyBinding(button), button);
+           });
 }
 
 bool MenuKeys::GoesBack(const IPlatformInput& device) {

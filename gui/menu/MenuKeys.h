@@ -9,7 +9,7 @@ bool Confirms(const IPlatformInput& device);
 bool GoesBack(const IPlatformInput& device);  // Escape counts for the keyboard's first player
 bool AsksForMore(const IPlatformInput& device);
 
-// One of the menus' own keys, where each seat has keys of its own: unless a seated player fights with it.
+// One of the menus' own keys, where each seat has keys of its own: unless somebody fights with it.
 bool IsOnFreeKey(INPUT_TYPE button, ButtonEdge edge);
 
 // Null for nobody. Escape counts for a keyboard that has a seat.
