@@ -233,8 +233,7 @@ bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
     }
     if (!seated) return true;
     if (device && device != seated->AssignedInput()) return false;
-    if (networkSelection)
-        return !charSlotArr[size_t(1 - seated->Seat())]->IsIn(ColumnState::CharacterConfirmed);
+    if (networkSelection) return !networkSelection->IsStarting();  // the other one's pad may be asleep
     return GameState::currentPlayMode == Game_Mode::VERSUS || seated->Seat() != 0;
 }
 

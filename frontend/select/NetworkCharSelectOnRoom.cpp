@@ -213,9 +213,10 @@ void NetworkCharSelectOnRoom::ShowRemoteSeat(int seat, const SeatText& text) {
 
 // ---- Starting
 
-// A seat is flagged when everybody has confirmed and its fighter's cry has been heard.
+// A seat is flagged when both players have confirmed and its fighter's cry has been heard. The flag stays, so
+// nobody gets it while waiting for the other one: the device may fall asleep meanwhile.
 void NetworkCharSelectOnRoom::Frame() {
-    if (!Rooms::InRoom() || playerLeftRoom || framesToStart) return;
+    if (!Rooms::InRoom() || playerLeftRoom || framesToStart || charactersInfo.size() < SEATS) return;
     Properties flags;
     std::string seats;
     for (const auto& [seat, info] : charactersInfo) {

@@ -33,6 +33,7 @@ public:
     int AvailableSlots() const;
     bool HasAnyRemoteSlot() const;
     bool AllPlayersDone();  // once a frame: it counts down
+    bool IsStarting() const { return framesToStart.has_value(); }
     void PlayerLeaveRoom();
     bool HasLeft() const { return playerLeftRoom; }
 

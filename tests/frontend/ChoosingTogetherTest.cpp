@@ -154,11 +154,14 @@ TEST(ChoosingTogether, WhosePadFallsAsleepKeepsTheRoomAndTheChoice) {
             }
         };
         Input::PlugJoystick(1, "Thunder Pad");
-        EnterSelect(side);
+        EnterSelect(side, side.isHost ? 0 : 4);
         for (int button : {Pad::Start, Pad::Down, Pad::Down}) tap(button);
         if (!side.isHost) tap(Pad::Down);
         Choose(side, [&] { tap(Pad::A); });
-        if (side.isHost) tap(Pad::A);
+        if (side.isHost) {
+            tap(Pad::A);
+            side.Wait(3);  // ready, and nobody else is there yet
+        }
         Input::PullJoystick(1);
         side.Wait(1);
         EXPECT_TRUE(Rooms::InRoom() && Column(side.seat).IsWaiting());
@@ -166,6 +169,7 @@ TEST(ChoosingTogether, WhosePadFallsAsleepKeepsTheRoomAndTheChoice) {
         if (!side.isHost) Press(side, {"START", "JUMP"});
         side.Wait(4);
         EXPECT_EQ(Scenes::Current(), "CharacterSelect") << "the host isn't there yet";
+        EXPECT_EQ(World::FindFirst<CharSelectGUI>()->backHint->IsActive(), !side.isHost);
         side.Meet();
         Input::PlugJoystick(1, "Thunder Pad");
         WaitFor(side, "LevelSelectScreen");
