@@ -70,7 +70,12 @@ TEST_F(LostDeviceTest, WhoPausesToTakeAnotherOneOnlyHasToPressOn) {
 
 TEST_F(LostDeviceTest, ANewOneTakesOverInAPauseAndLetsNobodyElseJoin) {
     PlayOnPad(0, 1);
-    Pull(1);
+    Plug(2);
+    Tap(1, Pad::Start);
+    Tap(2, Pad::Start);
+    EXPECT_EQ(PadOf(0), 1) << "a friend who would like to join";
+    Tap(1, Pad::Start);
+    for (int pad : {1, 2}) Pull(pad);
     TapKey(Keys::Return);
     EXPECT_EQ(Seat(0).m_playerInput->DisplayName(), "KEYBOARD #1");
     for (int pad : {2, 1}) {

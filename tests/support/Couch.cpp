@@ -145,11 +145,13 @@ void Couch::Do(const Press& press, const std::function<void(bool isDown)>& push)
     }
 }
 
-// In a pause, start on a device that nobody has takes over for who paused.
+// In a pause, start on a device that nobody has takes over for who paused and has lost the own one.
 static bool TakesOver(const PlatformInput& device, INPUT_TYPE button) {
     const bool isPaused =
         IsStageIn(View::PausePopup) || IsStageIn(View::OptionsPopup) || IsStageIn(View::ExitConfirmPopup);
-    return isPaused && button == INPUT_TYPE::START && GameSession::Instance->IsNobodys(*device);
+    if (!isPaused || button != INPUT_TYPE::START || !GameSession::Instance->IsNobodys(*device)) return false;
+    const PlatformInput& steering = StageGUI::Current->m_pausedPlayerInput;
+    return !steering || !StageGUI::Current->SeatOf(*steering)->IsOwnInputConnected();
 }
 
 void Couch::Tap(const PlatformInput& device, INPUT_TYPE button) {
