@@ -29,20 +29,29 @@ bool MenuKeys::IsOnFreeKey(INPUT_TYPE button, ButtonEdge edge) {
            });
 }
 
+static PlatformInput WhoSitsAtTheKeyboard() {
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        if (device->PlayerID() >= 0 && dynamic_cast<const KeyboardInput*>(device.get())) return device;
+    return nullptr;
+}
+
 bool MenuKeys::GoesBack(const IPlatformInput& device) {
-    const bool ownsEscape = dynamic_cast<const KeyboardInput*>(&device) && device.ControllerID() == 0;
-    return device.GUIBackPress() || (ownsEscape && IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed));
+    if (device.GUIBackPress()) return true;
+    const PlatformInput seated = WhoSitsAtTheKeyboard();
+    const bool isFirstHalf = dynamic_cast<const KeyboardInput*>(&device) && device.ControllerID() == 0;
+    const bool ownsEscape = seated ? seated.get() == &device : isFirstHalf;
+    return ownsEscape && IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed);
 }
 
 bool MenuKeys::AsksForMore(const IPlatformInput& device) {
+    if (&device == PlatformEnvironment::GetMasterInput().get())  // which has no key for it
+        return std::ranges::any_of(PlatformEnvironment::GetConnectedControllerList(),
+                                   [](const PlatformInput& each) { return AsksForMore(*each); });
     return device.GetRawButtonPressed(XInputButton::Y) || device.Is(INPUT_TYPE::KICK, ButtonEdge::Pressed);
 }
 
 PlatformInput MenuKeys::WhoPressedStart() {
     const auto master = PlatformEnvironment::GetMasterInput();
     if (PlatformInput device; master && master->StartPress(device)) return device;
-    if (!IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed)) return nullptr;
-    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
-        if (device->PlayerID() >= 0 && dynamic_cast<const KeyboardInput*>(device.get())) return device;
-    return nullptr;
+    return IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed) ? WhoSitsAtTheKeyboard() : nullptr;
 }

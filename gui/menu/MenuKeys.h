@@ -6,7 +6,8 @@
 
 namespace MenuKeys {
 bool Confirms(const IPlatformInput& device);
-bool GoesBack(const IPlatformInput& device);  // Escape counts for the keyboard's first player
+// Escape counts for who sits at the keyboard: for its first half, if both are played on.
+bool GoesBack(const IPlatformInput& device);
 bool AsksForMore(const IPlatformInput& device);
 
 // One of the menus' own keys, where each seat has keys of its own: unless somebody fights with it.

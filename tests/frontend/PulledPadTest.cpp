@@ -36,6 +36,10 @@ TEST_F(PulledPadTest, AnotherOneWorksTheMapAndTheShop) {
     WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
     for (Pad::Button button : {Pad::X, Pad::A, Pad::A}) press(button);
     WaitFor("LevelSelectScreen");
+    WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+    Input::PullJoystick(PAD + 1);
+    PressKey('i');
+    WaitFor("ComboShopScene");
 }
 
 TEST_F(PulledPadTest, TheOtherPlayersWorksItsSideOfTheShopAfterTheirOwn) {

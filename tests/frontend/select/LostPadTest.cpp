@@ -90,6 +90,14 @@ TEST_F(ChoosingWithPads, EscapeFreesTheSideOfWhoIsGoneAndOfNobodyElse) {
     EXPECT_FALSE(Seat(1).IsInGame());
 }
 
+TEST_F(ChoosingWithPads, EscapeIsTheBackOfWhoeverSitsAtTheKeyboard) {
+    Tap(1, {Pad::Start});
+    PressKey(Keys::KeypadEnter);
+    ASSERT_TRUE(Column(1).IsIn(SelectingCharacter));
+    PressKey(Keys::Escape);
+    EXPECT_TRUE(Column(0).IsIn(SelectingCharacter) && Column(1).IsIn(WaitingInputAction));
+}
+
 TEST_F(ChoosingWithPads, BothGoOnWithWhateverThereIs) {
     GameState::currentPlayMode = Game_Mode::VERSUS;
     Tap(1, {Pad::Start, Pad::Down});
