@@ -62,8 +62,9 @@ struct RoomHall::Room {
     size_t propertyBytes = 0;
     std::map<std::string, size_t> listed;  // names of properties, and the bytes of each
     Bytes lock;
-    std::vector<User*> users;                    // by id
-    std::map<std::string, double> hasToSpeakBy;  // an address's guests, until one has spoken
+    std::vector<User*> users;  // by id
+    // By address: its guests have that time only once, or neighbours could take turns in silence.
+    std::map<std::string, double> hasToSpeakBy;
     int lastId = 0;
     int master = 0;
 

@@ -60,12 +60,13 @@ constexpr size_t BYTES_OF_ALL = 128 << 20, LITTLE_OF_THEM = 256 << 10;
 // Told by the server of its rooms: a share of its line.
 constexpr double NEWS_BYTES_A_SECOND = 2 << 20, NEWS_BYTES_SAVED = 256 << 10;
 constexpr size_t NEWS_BYTES_OF_A_MESSAGE = 16 << 10;  // before it is packed
-constexpr size_t NEWS_UNDER_WAY = 12 << 10;           // to who has just come into the lobby
+// To who has just come into the lobby. Everybody else gets the next message when the last has arrived.
+constexpr size_t NEWS_UNDER_WAY = 12 << 10;
 
 // ---- A room
 constexpr int PLAYERS = 8;              // that a machine puts up with
 constexpr int SERVED_PLAYERS = 2;       // the game seats no more
-constexpr double SECONDS_TO_SPEAK = 8;  // for a guest on a slow line, which brings news first
+constexpr double SECONDS_TO_SPEAK = 8;  // for a new guest: a slow line brings news before the answer
 constexpr int VISITS = 16000;           // a player's id is a part of its objects' numbers
 constexpr size_t NAME_BYTES = 128;
 constexpr size_t PLAYER_PROPERTY_BYTES = 4 << 10;
