@@ -103,7 +103,8 @@ void LobbyController::Frame() {
 
 void LobbyController::AuthenticationFailedEvent(const std::string& message) {
     Log::Info(message);
-    LobbyGUI::Instance->OpenErrorPopup(ErrorType::Internet);
+    const std::string text = LocalizationTool::GetText(IDS_ONLINE_LOBBY_ERROR_VERSION);
+    ShowErrorMessage(text, text);
 }
 
 void LobbyController::OnRoomErrorCallback(const std::string& msg, ErrorType aErrorType) {

@@ -94,7 +94,7 @@ TEST_F(LobbyTest, AServerThatIsFullOrOfAnotherVersionSaysSoAndLeadsBack) {
     OpenRoom("THE ONLY ONE");
     hall.maxUsers = 1;
     for (const auto& [version, text] :
-         {std::pair{"", IDS_ONLINE_LOBBY_ERROR_SERVER_FULL}, {"0.1", IDS_ONLINE_LOBBY_ERROR_INTERNET}}) {
+         {std::pair{"", IDS_ONLINE_LOBBY_ERROR_SERVER_FULL}, {"0.1", IDS_ONLINE_LOBBY_ERROR_VERSION}}) {
         hall.gameVersion = version;
         Enter();
         for (int second = 0; second < 12; ++second, Wait(1))
