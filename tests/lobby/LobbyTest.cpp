@@ -118,6 +118,20 @@ TEST_F(LobbyTest, AHostThatNeverAnswersCostsTenSeconds) {
     WaitFor("TitleScreen");
 }
 
+TEST_F(LobbyTest, ARoomThatComesAfterOneHasGivenUpIsLeftAgain) {
+    Enter();
+    PressKeys({Keys::Return});
+    Type("late");
+    Rooms::SetPaused(true);
+    Click("Screen/Create/Confirm");
+    WaitUntil([] { return ShownError() == Error::EnteringRoom; });
+    Rooms::SetPaused(false);
+    Wait(3);
+    EXPECT_EQ(Scenes::Current(), "OnlineLobby");
+    EXPECT_FALSE(Rooms::InRoom());
+    EXPECT_EQ(hall.RoomCount(), 0u);
+}
+
 TEST_F(LobbyTest, WhoseLineFailsAsHeJoinsIsToldWhenAnotherHasTheSeat) {
     struct FailingLink : RoomLink {
         std::unique_ptr<RoomLink> link;
