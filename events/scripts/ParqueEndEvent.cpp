@@ -4,6 +4,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "events/staging/CameraTakeover.h"
+#include "events/staging/OnlineBarrier.h"
 #include "events/staging/Players.h"
 #include "gui/hud/BossHUD.h"
 #include "platform/AnalyticsEventHelper.h"
@@ -46,14 +47,15 @@ Routine ParqueEndEvent::Run() {
     if (mainCam) mainCam->SetActive(true);
     if (zoomCam) zoomCam->SetActive(false);
     StopWalking();
-    ReleasePlayers();
     for (Component* part :
          std::initializer_list<Component*>{hardOkko.Get(), bossIntroLata.Get(), bossSombra.Get()})
         if (part) World::Destroy(part->Host());
     CameraTakeover::SetLimits(BATHS_LEFT, BATHS_RIGHT);
-    if (!bossController) co_return;
-    bossController->SetActive(true);
-    bossController->Send("StartBattle");
+    if (bossController) bossController->SetActive(true);
+    // Where he hasn't come yet, nobody would hear of his fight.
+    co_await WaitForOtherMachines(/*showsWaiting=*/false);
+    ReleasePlayers();
+    if (bossController) bossController->Send("StartBattle");
 }
 
 void ParqueEndEvent::PlayMusic(const std::shared_ptr<SoundClip>& clip, bool loops) {

@@ -1,15 +1,18 @@
+#include "bosses/framework/StageBoss.h"
 #include "engine/render/Camera.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
 #include "stage/camera/CameraController.h"
 #include "tests/events/CutsceneTest.h"
+#include "tests/support/OnlinePair.h"
 
 using BathsEntranceTest = CutsceneTest;
 
+static const std::string ENTRANCE = R"({"name": "Entrance", "template": "SteamDocks/Entrance",
+    "components": {"ParqueEndEvent": {"mainCam": "/Camera/View", "bossController": "/Boss"}}},)";
+
 TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
-    Open(R"({"name": "Entrance", "template": "SteamDocks/Entrance",
-             "components": {"ParqueEndEvent": {"mainCam": "/Camera/View", "bossController": "/Boss"}}},
-            {"name": "Boss", "active": false})");
+    Open(ENTRANCE + R"({"name": "Boss", "active": false})");
     {
         CameraTakeover camera;
         CameraTakeover::SetLimits(1972, 5000);
@@ -31,4 +34,20 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     EXPECT_FALSE(Stage().isTimerPaused || GameState::IsInEvent || GUIState::IsAllInputBlocked());
     EXPECT_EQ(Camera::Main(), &The<Camera>("Camera/View"));
     EXPECT_NEAR(CameraController::Main()->Position().x, 4740, 0.4f);
+}
+
+TEST(BathsEntranceOnline, WhoHangsMeanwhileMissesNothingOfTheFight) {
+    OnlinePair().Play([](Side& side) {
+        AddBareStage(ENTRANCE + R"({"name": "Boss", "template": "Bosses/HardOkko", "active": false})");
+        side.EnterStage("Test");
+        CameraTakeover().MoveTo({4700, 0});
+        for (const int seat : {0, 1}) PlaceFighter(Fighter(seat), {4800, 60});
+        World::Find("Entrance")->Send("Interact");
+        side.Meet();
+        if (!side.isHost) side.Freeze(18);
+        StageBoss& boss = *World::Find("Boss")->Get<StageBoss>();
+        side.WaitUntil([&] { return boss.IsFighting(); }, 40);
+        if (side.isHost) boss.DeadStart();
+        side.WaitUntil([&] { return boss.IsDying(); });
+    });
 }

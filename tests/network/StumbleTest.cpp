@@ -1,5 +1,5 @@
 // Stages played by two machines, of which one hangs or isn't heard for 5 to 18 seconds, again and again: as a
-// wave ends, or as a scene begins. Nobody may wait for the other long after that.
+// wave ends, as a scene begins, or as both have met in it. Nobody may wait for the other long after that.
 //
 // More runs: STUMBLE_RUNS=50 STUMBLE_SEED=7 ./test Stumble
 //   STUMBLE_WATCHES=0    seat 0 is out of lives from the beginning, or seat 1
@@ -107,6 +107,7 @@ private:
         constexpr double LONG = 15, LONG_CALM = 60;
         const NetworkEventManager* machines = NetworkEventManager::instance.Get();
         const bool waits = machines && !machines->IsSyncDone() && !machines->IsSyncReleased();
+        if (std::exchange(isWaiting_, waits) && !waits) Happens("met the other");
         if (!waits) waitsSince_ = Now();
         const double waited = Now() - std::max(waitsSince_, stumbleOver),
                      calm = Now() - std::max(calmSince_, stumbleOver);
@@ -164,7 +165,7 @@ private:
     std::string last_;
     double waitsSince_ = 0, calmSince_ = 0;  // in the time of both
     int scenes_ = 0, freeFrames_ = 0, framesWatched_ = 0;
-    bool hasHappened_ = false, isHeld_ = false;
+    bool hasHappened_ = false, isHeld_ = false, isWaiting_ = false;
 };
 }  // namespace
 
