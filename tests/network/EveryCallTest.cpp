@@ -6,16 +6,19 @@
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StageRun.h"
 
-TEST(EveryCall, EndsNoGameWhoseBossIsStillToCome) {
-    for (const std::string& stage : StageRun::Stages())
-        OnlinePair().Play([&](Side& side) {
-            SCOPED_TRACE(stage);
-            side.EnterStage(stage);
-            for (const int speaker : {0, 1}) {
-                side.Meet();
-                if (side.seat == speaker) MakeEveryCall(side);
-            }
+class EveryCall : public testing::TestWithParam<std::string> {};
+
+TEST_P(EveryCall, EndsNoGameWhoseBossIsStillToCome) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterStage(GetParam());
+        for (const int speaker : {0, 1}) {
             side.Meet();
-            EXPECT_TRUE(Rooms::InRoom() && StageGUI::IsStagePlayed());
-        });
+            if (side.seat == speaker) MakeEveryCall(side);
+        }
+        side.Meet();
+        EXPECT_TRUE(Rooms::InRoom() && StageGUI::IsStagePlayed());
+    });
 }
+
+INSTANTIATE_TEST_SUITE_P(Each, EveryCall, testing::ValuesIn(StageRun::Stages()),
+                         [](const auto& info) { return info.param; });
