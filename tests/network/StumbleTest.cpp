@@ -72,7 +72,7 @@ private:
 
     bool IsOver() const {
         constexpr int LAST_ROUND = 6;
-        constexpr double LONGEST = 500;
+        const double LONGEST = fightsOut ? 1500 : 500;
         if (Now() > LONGEST) ADD_FAILURE() << "stuck after " << last_;
         return Scenes::Current() != scene_ || Now() > LONGEST ||
                (StageGUI::Current && StageGUI::Current->IsGameOver()) ||
