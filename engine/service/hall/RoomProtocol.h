@@ -27,12 +27,12 @@ enum class Ask {
 enum class Told {
     Welcome,     //
     TurnedAway,  // RoomError, text
-    Lobby,       // number of users, is this all for now, and packed: places of the list that have changed, and
-                 // the room that is now in each (as bytes; empty: none)
-    Challenge,   // bytes to sign: the room has a password
-    Joined,      // did it create it, own id, master, name, most players, properties, players
-    Refused,     // was it to be created, RoomError
-    Left,        //
+    Lobby,      // number of users, is this all for now, and packed: places of the list that have changed, and
+                // the room that is now in each (as bytes; empty: none)
+    Challenge,  // bytes to sign: the room has a password
+    Joined,     // did it create it, own id, master, name, most players, properties, players
+    Refused,    // was it to be created, RoomError
+    Left,       //
     PlayerCame,  // id, name, properties
     PlayerLeft,  // id
     PlayerName,  // id, name
