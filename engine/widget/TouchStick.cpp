@@ -31,7 +31,7 @@ void TouchStick::Frame() {
     Vector2 finger = button->TouchPoint();
     if (!held_) {
         held_ = true;
-        if (mode == Mode::Dynamic) middle_ = finger;
+        middle_ = mode == Mode::Dynamic ? finger : rest;
         meant_ = Distance(finger, middle_) <= followFrom;
     }
     if (!meant_) return;

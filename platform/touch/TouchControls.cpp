@@ -55,6 +55,14 @@ void TouchControls::Destroyed() {
 
 // ---- What is seen
 
+// A thumb may land all over the side of the screen on which the stick rests.
+static Rect LandingArea(const TouchStick& stick) {
+    constexpr float SIDE = 190, WIDTH = SCREEN_WIDTH / PIXELS_PER_UNIT,
+                    HEIGHT = SCREEN_HEIGHT / PIXELS_PER_UNIT;
+    if (stick.rest.x < WIDTH / 2) return {0, 0, std::max(SIDE, stick.rest.x + stick.followFrom), HEIGHT};
+    return {std::min(WIDTH - SIDE, stick.rest.x - stick.followFrom), 0, WIDTH, HEIGHT};
+}
+
 void TouchControls::Show(const TouchLayout& layout) {
     const Color color{1, 1, 1, float(layout.i_opacity) / 100};
     for (auto [object, place] : {std::pair{go_punch, layout.v2_punchPosi},
@@ -71,6 +79,7 @@ void TouchControls::Show(const TouchLayout& layout) {
     }
     _onScreenStick->rest = DummyJoysitck::ToUnits(layout.v2_stickPosi);
     _onScreenStick->mode = layout.joystickType;
+    _onScreenStick->Get<Button>()->area = LandingArea(*_onScreenStick);
 }
 
 void TouchControls::Hide(bool hide) {

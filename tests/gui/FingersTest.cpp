@@ -96,6 +96,29 @@ TEST_F(FingersTest, ThumbsBesideThePictureFindStickAndButtons) {
     EXPECT_TRUE(Seat(0).m_playerInput->JumpDown());
 }
 
+TEST_F(FingersTest, TheStickIsFoundOnTheSideWhereItsPlayerPutsIt) {
+    struct {
+        Vector2 stick;  // on a canvas of 1920 by 1080
+        JoystickType type;
+        Vector2 thumb, beside;
+    } const layouts[] = {{{930, 600}, JoystickType::Fixed, {640, 320}, {300, 300}},
+                         {{299, 233}, JoystickType::Dynamic, {450, 300}, {900, 300}},
+                         {{299, 233}, JoystickType::Fixed, {200, 565}, {900, 300}},
+                         {{1500, 600}, JoystickType::Dynamic, {850, 300}, {300, 300}},
+                         {{1500, 600}, JoystickType::Fixed, {1000, 320}, {300, 300}}};
+    TouchJoystickInput& device = *TouchJoystickInput::instance();
+    for (const auto& [stick, type, thumb, beside] : layouts) {
+        device.Layout() = {.v2_stickPosi = stick, .joystickType = type};
+        device.UpdateJoystick();
+        for (const Vector2 place : {thumb, beside}) {
+            Touch(LEFT, place), Touch(LEFT, place + Vector2{60, 0});
+            EXPECT_EQ(Walks(), place == thumb) << stick.x << " " << NameOf(type);
+            Lift(LEFT);
+        }
+    }
+    device.RestoreSetup();
+}
+
 TEST_F(FingersTest, NobodyHasLostWhereNobodyPlayed) {
     const SceneObject& text = Screen().playerHUDStateTxtArr[1]->Host();
     Seat(1).DropFromGame();  // as it is when one has chosen a fighter on a phone
