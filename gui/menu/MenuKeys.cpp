@@ -4,6 +4,7 @@
 
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/KeyboardInput.h"
+#include "platform/touch/TouchJoystickInput.h"
 
 bool MenuKeys::Confirms(const IPlatformInput& device) {
     return device.GUIActionPress() || device.StartPress();
@@ -29,15 +30,20 @@ bool MenuKeys::IsOnFreeKey(INPUT_TYPE button, ButtonEdge edge) {
            });
 }
 
-static PlatformInput WhoSitsAtTheKeyboard() {
+// On a phone it is the button that leads back.
+static bool HasEscape(const IPlatformInput& device) {
+    return dynamic_cast<const KeyboardInput*>(&device) || dynamic_cast<const TouchJoystickInput*>(&device);
+}
+
+static PlatformInput WhoHasEscape() {
     for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
-        if (device->PlayerID() >= 0 && dynamic_cast<const KeyboardInput*>(device.get())) return device;
+        if (device->PlayerID() >= 0 && HasEscape(*device)) return device;
     return nullptr;
 }
 
 bool MenuKeys::GoesBack(const IPlatformInput& device) {
     if (device.GUIBackPress()) return true;
-    const PlatformInput seated = WhoSitsAtTheKeyboard();
+    const PlatformInput seated = WhoHasEscape();
     const bool isFirstHalf = dynamic_cast<const KeyboardInput*>(&device) && device.ControllerID() == 0;
     const bool ownsEscape = seated ? seated.get() == &device : isFirstHalf;
     return ownsEscape && IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed);
@@ -53,5 +59,5 @@ bool MenuKeys::AsksForMore(const IPlatformInput& device) {
 PlatformInput MenuKeys::WhoPressedStart() {
     const auto master = PlatformEnvironment::GetMasterInput();
     if (PlatformInput device; master && master->StartPress(device)) return device;
-    return IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed) ? WhoSitsAtTheKeyboard() : nullptr;
+    return IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed) ? WhoHasEscape() : nullptr;
 }

@@ -13,6 +13,6 @@ bool AsksForMore(const IPlatformInput& device);
 // One of the menus' own keys, where each seat has keys of its own: unless somebody fights with it.
 bool IsOnFreeKey(INPUT_TYPE button, ButtonEdge edge);
 
-// Null for nobody. Escape counts for a keyboard that has a seat.
+// Null for nobody. Escape counts for a keyboard or a phone that has a seat.
 PlatformInput WhoPressedStart();
 }  // namespace MenuKeys

@@ -119,6 +119,13 @@ TEST_F(FingersTest, TheStickIsFoundOnTheSideWhereItsPlayerPutsIt) {
     device.RestoreSetup();
 }
 
+TEST_F(FingersTest, ThePhonesBackButtonPausesAndPlaysOn) {
+    for (const View view : {View::PausePopup, View::Main}) {
+        TapKey(Keys::Escape);
+        EXPECT_EQ(Screen().m_curViewState, view);
+    }
+}
+
 TEST_F(FingersTest, NobodyHasLostWhereNobodyPlayed) {
     const SceneObject& text = Screen().playerHUDStateTxtArr[1]->Host();
     Seat(1).DropFromGame();  // as it is when one has chosen a fighter on a phone
