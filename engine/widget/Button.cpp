@@ -7,7 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 
-DESCRIBE(Button, Component, FIELDS(area, touchable, target, onDown, onUp, onClick, onRelease),
+DESCRIBE(Button, Component, FIELDS(area, touchable, yields, target, onDown, onUp, onClick, onRelease),
          METHODS(SimulateClick))
 
 static std::vector<Button*> buttons;

@@ -8,7 +8,6 @@ DESCRIBE(TouchStick, Component, FIELDS(mode, rest, range, deadZone, followFrom, 
 
 void TouchStick::Hide(bool hide) {
     hidden_ = hide;
-    Get<Button>()->yields = hide;
     if (base) base->SetActive(!hide);
 }
 
