@@ -402,10 +402,8 @@ bool StageDialogs::IsPaused() const {
     return IsOneOf(Screen().m_curViewState, PausePopup, OptionsPopup, ExitConfirmPopup);
 }
 
-// Whoever paused and has lost the own device goes on by start with one that nobody has, also when another one
-// has stood in until now. A friend who would like to join isn't meant, nor is one keyboard's other half.
+// By start, whoever paused goes on with a device that nobody has. One keyboard's other half isn't meant.
 void StageDialogs::LetTakeOver() {
-    if (pausing_->IsInputConnected() && pausing_->IsOwnInputConnected()) return;
     GameSession& session = Screen().Session();
     for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
         if (device->StartPress() && session.IsNobodys(*device) &&

@@ -8,10 +8,6 @@ bool PlayersDevice::IsRemote() const { return dynamic_cast<const NetworkDummyInp
 
 bool PlayersDevice::IsInputConnected() const { return PlatformEnvironment::IsConnected(m_playerInput); }
 
-bool PlayersDevice::IsOwnInputConnected() const {
-    return PlatformEnvironment::IsConnected(m_ownInput ? m_ownInput : m_playerInput);
-}
-
 bool PlayersDevice::IsInputMissed() const {
     return m_playerInput && !IsRemote() && !IsOut() && !IsInputConnected();
 }

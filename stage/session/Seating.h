@@ -19,7 +19,6 @@ public:
     virtual ~PlayersDevice() = default;
     bool IsRemote() const;
     bool IsInputConnected() const;
-    bool IsOwnInputConnected() const;       // whichever has stood in
     bool IsInputMissed() const;             // who plays here can't
     virtual bool IsOut() const = 0;         // who played here lends the device
     void ChangeInput(const Input& aInput);  // and goes on; the own one stays known

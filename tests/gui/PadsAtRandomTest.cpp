@@ -78,9 +78,7 @@ private:
                 ASSERT_TRUE(Seat(seat).IsInGame()) << "player " << seat + 1 << " was removed";
                 if (now == before[size_t(seat)]) continue;
                 const bool isMissing = !wasThere[seat] && !asked.empty();
-                const bool takesOver =
-                    isPaused && now->StartPress() && !PlatformEnvironment::IsConnected(own_[seat]);
-                EXPECT_TRUE(now == own_[seat] || isMissing || takesOver)
+                EXPECT_TRUE(now == own_[seat] || isMissing || (isPaused && now->StartPress()))
                     << now->DisplayName() << " took a fighter";
                 EXPECT_TRUE(MenuKeys::Confirms(*now) || (now == own_[seat] && !wasThere[seat]))
                     << now->DisplayName() << " took a fighter without a press";

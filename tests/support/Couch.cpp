@@ -145,13 +145,11 @@ void Couch::Do(const Press& press, const std::function<void(bool isDown)>& push)
     }
 }
 
-// In a pause, start on a device that nobody has takes over for who paused and has lost the own one.
+// In a pause, start on a device that nobody has takes over for who paused.
 static bool TakesOver(const PlatformInput& device, INPUT_TYPE button) {
     const bool isPaused =
         IsStageIn(View::PausePopup) || IsStageIn(View::OptionsPopup) || IsStageIn(View::ExitConfirmPopup);
-    if (!isPaused || button != INPUT_TYPE::START || !GameSession::Instance->IsNobodys(*device)) return false;
-    const PlatformInput& steering = StageGUI::Current->m_pausedPlayerInput;
-    return !steering || !StageGUI::Current->SeatOf(*steering)->IsOwnInputConnected();
+    return isPaused && button == INPUT_TYPE::START && GameSession::Instance->IsNobodys(*device);
 }
 
 void Couch::Tap(const PlatformInput& device, INPUT_TYPE button) {
