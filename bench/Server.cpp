@@ -148,6 +148,7 @@ struct DeafLine : RoomHall::Line {
 // end too, which players on machines of their own don't. It needs three free cores.
 static void ServerWithRooms(benchmark::State& state) {
     constexpr double SECONDS = 10;
+    RoomServer::KeepFreedMemory();
     const auto server = RoomServer::Open(
         {.port = 0, .reach = RoomServer::Reach::ThisMachine, .peersOfAnAddress = RoomLimits::PEERS});
     std::atomic<bool> stop = false;

@@ -1,6 +1,4 @@
 // The room server as a program of its own: see ./serve.
-#include <malloc.h>
-
 #include <charconv>
 #include <csignal>
 #include <ctime>
@@ -91,16 +89,8 @@ void Print(Log::Type type, const std::string& text) {
     std::fflush(stdout);
 }
 
-// What a long message needs would otherwise go back to the system after each, which takes longer than the
-// rest.
-void KeepFreedMemory() {
-    constexpr int BYTES = 16 << 20;
-    mallopt(M_TRIM_THRESHOLD, BYTES);
-    mallopt(M_MMAP_THRESHOLD, BYTES);
-}
-
 void Serve(Options options) {
-    KeepFreedMemory();
+    RoomServer::KeepFreedMemory();
     for (int signal : {SIGINT, SIGTERM, SIGHUP})  // but nohup has the last one ignored
         if (std::signal(signal, SIG_IGN) != SIG_IGN) std::signal(signal, [](int) { stop = true; });
     std::signal(SIGPIPE, SIG_IGN);  // whoever reads the log may go first

@@ -222,3 +222,10 @@ void RoomServer::Run(const std::atomic<bool>& stop) {
             std::this_thread::sleep_until(began + SHORTEST_ROUND);
     }
 }
+
+// What a message needs would otherwise go back to the system after each, which takes longer than the rest.
+void RoomServer::KeepFreedMemory() {
+    constexpr int BYTES = 16 << 20;
+    mallopt(M_TRIM_THRESHOLD, BYTES);
+    mallopt(M_MMAP_THRESHOLD, BYTES);
+}

@@ -27,6 +27,7 @@ public:
     void Run(const std::atomic<bool>& stop);
 
     static bool IsPrivate(uint32_t address);  // 0x7f000001 is 127.0.0.1
+    static void KeepFreedMemory();            // for a program that is mostly a server
 
 private:
     struct Insides;
