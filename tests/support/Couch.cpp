@@ -17,6 +17,7 @@
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/KeyLabel.h"
 #include "platform/devices/GenericJoystickInput.h"
+#include "platform/devices/KeyboardInput.h"
 #include "platform/devices/NetworkDummyInput.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
@@ -111,7 +112,9 @@ bool Couch::MayChange(const Press& press, const Sides& before, const Sides& afte
     const bool isRemote = dynamic_cast<const NetworkDummyInput*>(was.device.get());
     if (!was.device || isRemote || press.decides) return true;
     if (press.device && (press.device == was.device || press.device == was.own)) return true;
-    if (press.isEscape && was.device == Devices().front()) return true;  // it lies on that keyboard
+    const bool isAtKeyboard = dynamic_cast<const KeyboardInput*>(was.device.get());
+    const bool hasEscape = isAtKeyboard && before[1 - seat].device != Devices().front();  // its first half
+    if (press.isEscape && hasEscape) return true;
 
     const bool isSelect = World::FindFirst<CharSelectGUI>();
     if (!isSelect && !StageGUI::IsStagePlayed())  // in the shop and on the map others help out
