@@ -6,7 +6,7 @@
 
 namespace MenuKeys {
 bool Confirms(const IPlatformInput& device);
-// Escape counts for who sits at the keyboard: for its first half, if both are played on.
+// Escape counts for who has the phone or sits at the keyboard: at its first half, if both are played on.
 bool GoesBack(const IPlatformInput& device);
 bool AsksForMore(const IPlatformInput& device);
 
