@@ -9,6 +9,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/sprite/TextMesh.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/AndroidPlatform.h"
 #include "save/SaveData.h"
 #include "stage/session/SceneNames.h"

@@ -1,5 +1,6 @@
 #include "frontend/SavedSettings.h"
 
+#include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
 
 Language SavedSettings::FirstLanguage() {

@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "localization/LocalizationTool.h"
+#include "localization/Language.h"
 
 namespace SavedSettings {
 inline std::optional<Language> askedLanguage;  // on the command line: holds over the machine's and the save's

@@ -2,6 +2,7 @@
 
 #include "engine/loop/Clock.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 
 static void Illuminate(bool lit, SpriteAnimator& light, TextMesh& word) {
     light.Host().SetActive(lit);

@@ -17,6 +17,7 @@
 #include "gui/widgets/KeyLabel.h"
 #include "items/Item.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
 #include "stage/StageController.h"

@@ -6,6 +6,7 @@
 #include "gui/StageDialogs.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/waves/Wave.h"
 

@@ -10,6 +10,7 @@
 #include "gui/menu/MenuKeys.h"
 #include "gui/widgets/KeyLabel.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/devices/KeyboardInput.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"

@@ -12,6 +12,7 @@
 #include "gui/StageDialogs.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkPlayer.h"
 #include "network/NetworkPoolBridge.h"

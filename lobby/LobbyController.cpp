@@ -8,6 +8,8 @@
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "lobby/LobbyGUI.h"
 #include "lobby/ServerStatus.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
 #include "network/OnlineSettings.h"
 #include "platform/PlatformEnvironment.h"

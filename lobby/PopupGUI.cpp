@@ -8,6 +8,8 @@
 #include "engine/object/Read.h"
 #include "gui/menu/GUIState.h"
 #include "lobby/LobbyGUI.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
 
 namespace OnlineScreen {
@@ -44,7 +46,8 @@ void PopupGUI::Refresh() {
     const PopUpMessage line = found == m_popUpMessageList.end() ? PopUpMessage{} : *found;
     const bool isServersWord =
         m_errorType == ErrorType::ServerMaintenance && !m_serverMaintenanceText.empty();
-    m_genericPopUpTitle->text = LocalizationTool::GetText(line.TitleID);
+    m_genericPopUpTitle->text =
+        LocalizationTool::GetText(line.TitleID == NO_TEXT ? IDS_ONLINE_LOBBY_ERROR : line.TitleID);
     m_genericPopUpDescription->text =
         isServersWord ? m_serverMaintenanceText : LocalizationTool::GetText(line.DescriptionID);
     m_genericPopUpDotAnimation->SetActive(m_state != State::Error);

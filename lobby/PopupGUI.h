@@ -20,7 +20,8 @@ public:
     struct PopUpMessage {
         State state = State::Error;
         ErrorType errorType = ErrorType::None;
-        LocalizedTextID TitleID = IDS_ONLINE_LOBBY_ERROR, DescriptionID = NO_TEXT;
+        LocalizedTextID TitleID = NO_TEXT;  // none: the one of errors
+        LocalizedTextID DescriptionID = NO_TEXT;
     };
 
     // Content.

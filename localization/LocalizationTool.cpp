@@ -6,15 +6,14 @@
 #include "engine/log/Log.h"
 #include "localization/FillIn.h"
 
-static const std::array<std::string, 6> TABLES = {"ENU", "FRA", "ITA", "DEU", "SPA", "PTB"};
-
 static TextTable ReadTable(Language language) {
-    std::ifstream in("build/content/LocalizedStrings/Strings_" + TABLES[size_t(language)], std::ios::binary);
+    const std::string name = LANGUAGE_NAMES[size_t(language)].table;
+    std::ifstream in("build/content/LocalizedStrings/Strings_" + name, std::ios::binary);
     return ReadTextTable(std::string(std::istreambuf_iterator<char>(in), {}));
 }
 
 void LocalizationTool::InitWithLanguage(Language aLang) {
-    if (size_t(aLang) >= TABLES.size()) {
+    if (size_t(aLang) >= LANGUAGE_COUNT) {
         Log::Warning("Strings for language " + std::to_string(int(aLang)) + " not found! Loading English");
         aLang = Language::English;
     }
@@ -22,7 +21,7 @@ void LocalizationTool::InitWithLanguage(Language aLang) {
     if (!Current().empty()) return;
     Current() = ReadTable(aLang);
     if (Current().empty())
-        Log::Error("Localization asset for " + std::string(NamesOf(aLang)[size_t(aLang)].name) +
+        Log::Error("Localization asset for " + NameOf(aLang) +
                    " could not be found. Check your Resources folder.");
 }
 

@@ -5,12 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/object/Describe.h"
+#include "localization/Language.h"
 #include "localization/LocalizedTextID.h"
 #include "localization/TextTable.h"
-
-enum class Language : int32_t { English, French, Italian, German, Spanish, Portuguese };
-NAMED_VALUES(Language, English, French, Italian, German, Spanish, Portuguese)
 
 class LocalizationTool {
 public:
@@ -31,6 +28,6 @@ public:
 private:
     static TextTable& Current() { return s_cached[size_t(s_currentLang)]; }
 
-    static inline std::array<TextTable, 6> s_cached;  // empty until the language is read
+    static inline std::array<TextTable, LANGUAGE_COUNT> s_cached;  // empty until the language is read
     static inline Language s_currentLang = Language::English;
 };

@@ -5,6 +5,7 @@
 #include <charconv>
 
 #include "engine/object/Node.h"
+#include "localization/TextNames.h"
 
 std::optional<LocalizedTextID> FindTextID(std::string_view name) {
     int32_t value;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <sstream>
 
-#include "localization/LocalizedTextID.h"
+#include "localization/TextNames.h"
 
 static int ReadCount(std::string_view digits) {
     std::istringstream in{std::string(digits)};

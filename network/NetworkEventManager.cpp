@@ -7,6 +7,7 @@
 #include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizedTextMesh.h"
+#include "localization/TextNames.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/IPlatformInput.h"
@@ -56,7 +57,8 @@ void NetworkEventManager::Listen() {
     Service::OnPlayerPropertiesChangedEvent.Add<&NetworkEventManager::OnPlayerPropertiesChanged>(*this);
     Service::OnMasterClientSwitchedEvent.Add<&NetworkEventManager::OnMasterClientSwitched>(*this);
     Service::OnPlayerDisconnectEvent.Add<&NetworkEventManager::OnPlayerDisconnect>(*this);
-    Service::OnPlayerConnectionFailEvent.Add(*this, [this](const std::string&) { OnConnectionLost(); });
+    Service::OnPlayerConnectionFailEvent.Add(
+        *this, [this](const std::string&) { OnConnectionLost(IDS_ONLINE_LOST_MESSAGE); });
     Service::OnDisconnect.Add<&NetworkEventManager::OnDisconnected>(*this);
     PlatformEnvironment::PAIRED_USER_SIGNED_OUT.Add<&NetworkEventManager::OnUserSignedOut>(*this);
 }
@@ -170,7 +172,7 @@ void NetworkEventManager::OnConnectionLost(LocalizedTextID why) {
 
 void NetworkEventManager::OnDisconnected() {
     if (playerLeftRoom) return BackToMainMenu();
-    if (GameSession::Instance) OnConnectionLost();
+    if (GameSession::Instance) OnConnectionLost(IDS_ONLINE_LOST_MESSAGE);
 }
 
 static PlayerSlot* SeatOf(const IPlatformInput& device) {

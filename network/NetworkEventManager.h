@@ -128,7 +128,7 @@ private:
     void UpdatePlatforms();
     void OnMasterClientSwitched(const RoomPlayer& master);
     void OnPlayerDisconnect(const RoomPlayer& player, const Properties&);
-    void OnConnectionLost(LocalizedTextID why = IDS_ONLINE_LOST_MESSAGE);
+    void OnConnectionLost(LocalizedTextID why);
     void OnDisconnected();
     void OnUserSignedOut(IPlatformInput* input, int userId, bool isFromOnlineService);
     void ShowCountdown(LocalizedTextID why);

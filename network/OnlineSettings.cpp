@@ -4,6 +4,8 @@
 
 #include "engine/object/Content.h"
 #include "engine/service/rooms/NetLink.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
 #include "save/SaveData.h"
 

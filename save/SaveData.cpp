@@ -23,8 +23,7 @@ void SaveData::Preferences::SetVolumeSFX(float volume) { volumeSFX = Percent(vol
 void SaveData::Preferences::SetVolumeBGM(float volume) { volumeBGM = Percent(volume); }
 
 Language SaveData::Preferences::LanguageID() const {
-    return languageID >= 0 && languageID <= int(Language::Portuguese) ? Language(languageID)
-                                                                      : Language::English;
+    return languageID >= 0 && size_t(languageID) < LANGUAGE_COUNT ? Language(languageID) : Language::English;
 }
 
 // ---- Characters

@@ -11,7 +11,7 @@
 
 #include "engine/service/Bytes.h"
 #include "engine/widget/TouchStick.h"
-#include "localization/LocalizationTool.h"
+#include "localization/Language.h"
 #include "platform/GameAchievement.h"
 #include "save/JoystickProfile.h"
 #include "stage/session/GameState.h"

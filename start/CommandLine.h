@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/loop/Headless.h"
-#include "localization/LocalizationTool.h"
+#include "localization/Language.h"
 
 struct CommandLine {
     struct Mistake : std::runtime_error {

@@ -15,15 +15,14 @@
 
 #include "bake/Jobs.h"
 #include "bake/lettering/Alphabet.h"
-#include "localization/LocalizedTextID.h"
+#include "localization/Language.h"
+#include "localization/TextNames.h"
 
 namespace fs = std::filesystem;
 
 static const char* ALPHABET = "content/lettering/alphabet.txt";
-static const std::array<std::string, 6> TAGS = {"en", "fr", "it", "de", "es", "pt"};
-static const std::array<std::string, 6> TABLES = {"ENU", "FRA", "ITA", "DEU", "SPA", "PTB"};
 
-using Translations = std::array<std::string, 6>;
+using Translations = std::array<std::string, LANGUAGE_COUNT>;
 using Texts = std::unordered_map<std::string, Translations>;
 
 static std::set<char> PlaceholdersOf(const std::string& text) {
@@ -45,8 +44,9 @@ static void ReadFile(const fs::path& file, Texts& texts) {
             if (!texts.try_emplace(name).second) fail(name + " stands here twice");
             continue;
         }
-        size_t language = std::find(TAGS.begin(), TAGS.end(), line.substr(0, 2)) - TAGS.begin();
-        if (name.empty() || language == TAGS.size() || line.substr(2, 2) != "  ")
+        size_t language = 0;
+        while (language < LANGUAGE_COUNT && line.substr(0, 2) != LANGUAGE_NAMES[language].tag) ++language;
+        if (name.empty() || language == LANGUAGE_COUNT || line.substr(2, 2) != "  ")
             fail("expected a name or a language and its text");
         Translations& translations = texts[name];
         if (!translations[language].empty()) fail(name + " has two texts in one language");
@@ -77,15 +77,16 @@ static void CheckLetters(const Alphabet& alphabet, const std::string& text) {
 }
 
 static void BakeTable(size_t language, const fs::path& output) {
+    const std::string tag = LANGUAGE_NAMES[language].tag;
     Texts texts = ReadTexts();
     Alphabet alphabet(ALPHABET);
     std::array<std::string, TEXT_COUNT> table;
     for (const NamedText& text : NAMED_TEXTS) {
         auto found = texts.extract(std::string(text.name));
         if (!found || found.mapped()[language].empty())
-            throw std::runtime_error(std::string(text.name) + " has no text in " + TAGS[language]);
+            throw std::runtime_error(std::string(text.name) + " has no text in " + tag);
         table[text.id] = found.mapped()[language];
-        if (TAGS[language] == "fr") TieMarks(table[text.id]);
+        if (tag == "fr") TieMarks(table[text.id]);
         CheckLetters(alphabet, table[text.id]);
     }
     if (!texts.empty()) throw std::runtime_error(texts.begin()->first + " is not the name of a text");
@@ -96,8 +97,8 @@ static void BakeTable(size_t language, const fs::path& output) {
 
 std::vector<Job> TextJobs() {
     std::vector<Job> jobs;
-    for (size_t language = 0; language < TAGS.size(); ++language)
-        jobs.push_back({"LocalizedStrings/Strings_" + TABLES[language],
+    for (size_t language = 0; language < LANGUAGE_COUNT; ++language)
+        jobs.push_back({std::string("LocalizedStrings/Strings_") + LANGUAGE_NAMES[language].table,
                         {"content/texts", "localization/LocalizedTextIDs.inc", "bake/texts", ALPHABET},
                         [language](const fs::path& output) { BakeTable(language, output); }});
     return jobs;

@@ -2,6 +2,7 @@
 
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
+#include "localization/LocalizationTool.h"
 
 DESCRIBE(CallScene, Component, FIELDS(sceneToCall, time), METHODS(CallTheScene))
 DESCRIBE(EnableOnLanguage, Component, FIELDS(language), METHODS())

@@ -4,7 +4,7 @@
 #include "core/object/Singleton.h"
 #include "engine/object/SceneLink.h"
 #include "engine/sound/SoundSource.h"
-#include "localization/LocalizationTool.h"
+#include "localization/Language.h"
 
 // Loads another scene after a while.
 class CallScene : public Component {

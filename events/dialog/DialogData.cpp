@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/object/Content.h"
-#include "localization/LocalizedTextID.h"
+#include "localization/TextNames.h"
 
 // ---- Speakers
 

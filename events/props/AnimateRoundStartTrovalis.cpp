@@ -5,6 +5,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 
 constexpr int FINAL_ROUND = 6;
 

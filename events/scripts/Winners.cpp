@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/fighter/PlayableCharacter.h"
+#include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 #include "stage/session/SavedRun.h"

@@ -8,6 +8,7 @@
 #include "engine/object/World.h"
 #include "gui/SpecialActor.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"

@@ -6,6 +6,7 @@
 #include "frontend/SavedSettings.h"
 #include "frontend/boot/SceneHelpers.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
 #include "platform/AnalyticsEventHelper.h"
 #include "stage/session/SceneNames.h"
 

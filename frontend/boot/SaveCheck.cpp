@@ -1,5 +1,7 @@
 #include "frontend/boot/SaveCheck.h"
 
+#include "localization/LocalizationTool.h"
+
 DESCRIBE(SaveCheck, Component, FIELDS(), METHODS())
 
 Routine SaveCheck::LoadOrCreateSave() {

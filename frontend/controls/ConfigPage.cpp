@@ -1,6 +1,8 @@
 #include "frontend/controls/ConfigPage.h"
 
 #include "audio/AudioPlayerMenus.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
 
 DESCRIBE(ConfigPage, Component, FIELDS(), METHODS())

@@ -2,6 +2,8 @@
 
 #include "engine/input/Input.h"
 #include "engine/loop/Clock.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
 
 DESCRIBE(GenericJoystickConfigPage, CapturePage, FIELDS(keyNames), METHODS())

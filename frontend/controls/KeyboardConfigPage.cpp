@@ -1,6 +1,8 @@
 #include "frontend/controls/KeyboardConfigPage.h"
 
 #include "engine/input/Input.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"

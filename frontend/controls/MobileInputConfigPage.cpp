@@ -4,6 +4,8 @@
 #include "core/Utils.h"
 #include "engine/render/Camera.h"
 #include "frontend/controls/Extensions.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
 
 DESCRIBE(MobileDragElement, Component, FIELDS(go_elementArea, go_topLimit), METHODS())

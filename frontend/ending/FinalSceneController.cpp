@@ -11,6 +11,7 @@
 #include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/TypeOut.h"
+#include "localization/LocalizationTool.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
 #include "stage/session/GameSession.h"

@@ -6,6 +6,7 @@
 #include "engine/object/Read.h"
 #include "frontend/gallery/GalleryGUI.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 
 DESCRIBE(GalleryItem, Component, FIELDS(m_rowIdx, m_columnIdx, m_name, m_textureToLoadResourcesPath),
          METHODS(OnItemChosen))

@@ -11,6 +11,8 @@
 #include "gui/menu/MenuKeys.h"
 #include "gui/widgets/KeyLabel.h"
 #include "gui/widgets/MenuScreen.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
 #include "stage/session/GameSession.h"
 #include "stage/session/SavedRun.h"

@@ -6,6 +6,8 @@
 #include "engine/math/Random.h"
 #include "frontend/select/CharSelectGUI.h"
 #include "gui/menu/MenuKeys.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/touch/TouchJoystickInput.h"
 
 DESCRIBE_RECORD(PlayerSelectionAudio, audios)

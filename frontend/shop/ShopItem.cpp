@@ -8,6 +8,8 @@
 #include "engine/object/Content.h"
 #include "engine/sprite/Sprite.h"
 #include "frontend/shop/ComboShopController.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "stage/session/PlayerSlot.h"
 
 DESCRIBE(ShopItem, Component,

@@ -9,6 +9,7 @@
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
 #include "gui/widgets/KeyLabel.h"
+#include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"

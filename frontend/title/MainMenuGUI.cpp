@@ -12,6 +12,8 @@
 #include "gui/leaderboard/AchievementsPanel.h"
 #include "gui/leaderboard/LeaderboardController.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "stage/session/SceneNames.h"
 
 DESCRIBE(MainMenuGUI, Component,

@@ -5,6 +5,8 @@
 #include "frontend/SavedSettings.h"
 #include "frontend/title/TitleSceneGUI.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "network/OnlineSettings.h"
 
 DESCRIBE(OptionsGUI, Component,
@@ -161,15 +163,13 @@ void OptionsGUI::ForceRefreshLocalization() {
 }
 
 void OptionsGUI::ShowValues() {
-    static const char* const LANGUAGES[] = {"ENGLISH", "FRANÇAIS", "ITALIANO",
-                                            "DEUTSCH", "ESPAÑOL",  "PORTUGUÊS"};
     auto percent = [](float volume) { return std::to_string(std::lrint(volume * 100)) + "%"; };
     auto onOrOff = [](bool isOn) {
         return LocalizationTool::GetText(isOn ? IDS_OPTIONS_ENABLED : IDS_OPTIONS_DISABLED);
     };
     volumeBGMOption->text = percent(Preferences().VolumeBGM());
     volumeSFXOption->text = percent(Preferences().VolumeSFX());
-    languageOption->text = LANGUAGES[size_t(LocalizationTool::CurrentLanguage())];
+    languageOption->text = LANGUAGE_NAMES[size_t(LocalizationTool::CurrentLanguage())].own;
     cutsceneOption->text = onOrOff(Preferences().CutsceneDialogsEnabled());
     friendlyFireOption->text = onOrOff(Preferences().FriendlyFireEnabled());
     rumbleOption->text = onOrOff(Preferences().RumbleEnabled());

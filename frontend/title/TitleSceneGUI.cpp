@@ -11,6 +11,8 @@
 #include "frontend/title/TitleSceneController.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/session/BuildVersion.h"
 #include "stage/session/SceneNames.h"

@@ -2,6 +2,7 @@
 
 #include "gui/InGameGUI.h"
 #include "gui/menu/GUIState.h"
+#include "localization/TextNames.h"
 #include "stage/session/GameState.h"
 
 DESCRIBE(SeatHints, Component, FIELDS(chooser), METHODS())

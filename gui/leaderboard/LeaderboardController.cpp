@@ -5,6 +5,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 
 DESCRIBE(LeaderboardSlot, Component,
          FIELDS(m_positionLabel, m_nameTextLabel, m_scoreLabel, m_maxUserNameCharacters, MenuItem),

@@ -3,6 +3,7 @@
 #include "engine/object/World.h"
 #include "gui/menu/GUIButtonDispatcher.h"
 #include "gui/widgets/KeyCap.h"
+#include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
 
 DESCRIBE(ButtonHints, Component, FIELDS(hints, seat, align, width, order, target, strip), METHODS())

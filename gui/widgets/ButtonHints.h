@@ -4,7 +4,8 @@
 
 #include "core/input/InputType.h"
 #include "engine/sprite/TextMesh.h"
-#include "localization/LocalizationTool.h"
+#include "localization/Language.h"
+#include "localization/LocalizedTextID.h"
 #include "platform/PlatformTypes.h"
 
 class ButtonHints : public Component {

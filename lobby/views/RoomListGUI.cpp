@@ -7,6 +7,8 @@
 #include "gui/menu/GUIState.h"
 #include "lobby/LobbyGUI.h"
 #include "lobby/RoomNames.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "network/OnlineSettings.h"
 
 namespace OnlineScreen {

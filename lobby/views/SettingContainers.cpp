@@ -7,6 +7,7 @@
 #include "engine/object/Read.h"
 #include "lobby/RoomNames.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 
 namespace OnlineScreen {
 

@@ -2,6 +2,7 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/object/Content.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "save/SaveData.h"
 #include "tests/support/Playground.h"
 

@@ -2,6 +2,7 @@
 #include "events/dialog/DialogBox.h"
 #include "gui/widgets/ButtonHints.h"
 #include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "tests/events/CutsceneTest.h"
 
 class DialogTest : public CutsceneTest {

@@ -11,6 +11,7 @@
 #include "engine/service/Rooms.h"
 #include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
 #include "tests/support/SeatPlayer.h"

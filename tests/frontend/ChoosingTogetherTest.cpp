@@ -11,6 +11,7 @@
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizedTextMesh.h"
+#include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
 #include "tests/support/OnlinePair.h"
 

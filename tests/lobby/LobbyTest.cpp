@@ -9,6 +9,8 @@
 #include "gui/widgets/ScrollBar.h"
 #include "lobby/LobbyGUI.h"
 #include "lobby/views/RoomListGUI.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "network/OnlineSettings.h"
 #include "tests/frontend/BetweenStages.h"
 

@@ -10,6 +10,7 @@
 #include "engine/sprite/TextMesh.h"
 #include "localization/LocalizationTool.h"
 #include "localization/LocalizedTextMesh.h"
+#include "localization/TextNames.h"
 
 namespace fs = std::filesystem;
 using testing::ElementsAre;

@@ -9,6 +9,7 @@
 #include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizedTextMesh.h"
+#include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/StageController_Trovalis.h"

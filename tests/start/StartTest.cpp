@@ -10,6 +10,7 @@
 #include "engine/object/World.h"
 #include "frontend/SavedSettings.h"
 #include "gui/loading/TempLoadAsync.h"
+#include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
 #include "start/CommandLine.h"
 #include "start/Game.h"

@@ -16,6 +16,8 @@
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/KeyLabel.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"
 #include "platform/devices/NetworkDummyInput.h"

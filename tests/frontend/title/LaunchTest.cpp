@@ -8,6 +8,7 @@
 #include "frontend/SavedSettings.h"
 #include "frontend/opening/Splashes.h"
 #include "gui/loading/TempLoadAsync.h"
+#include "localization/LocalizationTool.h"
 #include "tests/frontend/title/AtTheTitle.h"
 
 class LaunchTest : public AtTheTitle {

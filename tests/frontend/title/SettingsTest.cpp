@@ -3,6 +3,8 @@
 #include "engine/object/Content.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/controls/ControlsGUI.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "tests/frontend/title/AtTheTitle.h"
 
 using namespace Keys;
