@@ -1,5 +1,7 @@
 #include "frontend/SavedSettings.h"
 
+#include <algorithm>
+
 #include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
 
@@ -10,8 +12,11 @@ Language SavedSettings::FirstLanguage() {
 void SavedSettings::Apply() {
     SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
     const bool wasEverSaved = save.CurCommitVal() != 0;
-    broughtLanguage = wasEverSaved && !askedLanguage ? save.GetPreferences().LanguageID() : FirstLanguage();
-    LocalizationTool::InitWithLanguage(broughtLanguage);
+    const Language saved = save.GetPreferences().LanguageID();
+    const Language language = wasEverSaved && !askedLanguage ? saved : FirstLanguage();
+    for (Language each : {saved, language})
+        if (!std::ranges::count(offeredLanguages, each)) offeredLanguages.push_back(each);
+    LocalizationTool::InitWithLanguage(language);
     RestoreControls();
 }
 

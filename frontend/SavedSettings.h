@@ -2,12 +2,16 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "localization/Language.h"
 
 namespace SavedSettings {
-inline std::optional<Language> askedLanguage;  // on the command line: holds over the machine's and the save's
-inline Language broughtLanguage = Language::English;  // in force when the game started: the options offer it
+// On the command line: holds over the machine's and the save's until one is chosen in the options. Never
+// saved.
+inline std::optional<Language> askedLanguage;
+// By the options: besides these two, each that was saved or asked for.
+inline std::vector<Language> offeredLanguages{Language::English, Language::Portuguese};
 
 Language FirstLanguage();  // while no save has been read
 void Apply();

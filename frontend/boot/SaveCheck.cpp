@@ -1,5 +1,6 @@
 #include "frontend/boot/SaveCheck.h"
 
+#include "frontend/SavedSettings.h"
 #include "localization/LocalizationTool.h"
 
 DESCRIBE(SaveCheck, Component, FIELDS(), METHODS())
@@ -22,7 +23,8 @@ Routine SaveCheck::LoadOrCreateSave() {
     if (!wasSaveFound_) {
         m_currentUser = GetAppOwnerInput();
         Log::Info("Creating save data");
-        save.GetPreferences().SetLanguageID(LocalizationTool::CurrentLanguage());
+        save.GetPreferences().SetLanguageID(
+            SavedSettings::askedLanguage ? BestLocalizationLanguage() : LocalizationTool::CurrentLanguage());
         save.IncreaseCommitVal();
         CommitSaveData(GetAppOwnerInput(), /*aQuick=*/false);
     }

@@ -1,5 +1,7 @@
 #include "frontend/title/OptionsGUI.h"
 
+#include <algorithm>
+
 #include "audio/AudioPlayerMenus.h"
 #include "core/Utils.h"
 #include "frontend/SavedSettings.h"
@@ -10,8 +12,9 @@
 #include "network/OnlineSettings.h"
 
 DESCRIBE(OptionsGUI, Component,
-         FIELDS(mainGUI, allLocalizedStrings, optionsItems, volumeBGMOption, volumeSFXOption, languageOption,
-                cutsceneOption, friendlyFireOption, serverOnlineOption, rumbleOption),
+         FIELDS(mainGUI, allLocalizedStrings, optionsItems, regionItem, rumbleItem, controlsItem,
+                volumeBGMOption, volumeSFXOption, languageOption, cutsceneOption, friendlyFireOption,
+                serverOnlineOption, rumbleOption),
          METHODS(OnVolumeBGMDec, OnVolumeBGMInc, OnVolumeSFXDec, OnVolumeSFXInc, OnPrevLanguage,
                  OnNextLanguage, OnChangeCutsceneOption, OnChangeFriendlyFireOption, OnChangeRumbleOption,
                  OnOnlineServerSelectPrevBtn, OnOnlineServerSelectNextBtn, OnOptionsBackBtn,
@@ -30,14 +33,12 @@ static void ApplyVolumes() {
 
 void OptionsGUI::Config() {
     constexpr float ROW_HEIGHT = 15;
-    const auto rumble = optionsItems.end() - 3;  // no device has it
-    (*rumble)->Host().SetActive(false);
-    for (auto row = optionsItems.erase(rumble); row != optionsItems.end(); ++row)
-        (*row)->Host().SetLocalPosition((*row)->Host().LocalPosition() + Vector3{0, ROW_HEIGHT});
-    if (const auto region = optionsItems.end() - 3; !OnlineSettings::CanChooseRegion()) {
-        (*region)->Host().SetActive(false);
-        optionsItems.erase(region);
+    RemoveRow(*rumbleItem);  // no device has it
+    for (int row = RowOf(*controlsItem); row < RowCount(); ++row) {
+        SceneObject& below = optionsItems[size_t(row)]->Host();
+        below.SetLocalPosition(below.LocalPosition() + Vector3{0, ROW_HEIGHT});
     }
+    if (!OnlineSettings::CanChooseRegion()) RemoveRow(*regionItem);
     optionsItems.front()->Select();
     ApplyVolumes();
     GameState::forceVibrationDisabled = !Preferences().RumbleEnabled();
@@ -51,6 +52,15 @@ void OptionsGUI::ApplyLoadedSavePrefs() {
 }
 
 // ---- From row to row
+
+int OptionsGUI::RowOf(const GUIMenuItem& item) const {
+    return int(std::ranges::find(optionsItems, &item, &Ref<GUIMenuItem>::Get) - optionsItems.begin());
+}
+
+void OptionsGUI::RemoveRow(GUIMenuItem& item) {
+    item.Host().SetActive(false);
+    optionsItems.erase(optionsItems.begin() + RowOf(item));
+}
 
 void OptionsGUI::SelectRow(int row) {
     optionsItems[size_t(m_curItem)]->Deselect();
@@ -90,9 +100,9 @@ void OptionsGUI::UpdateState(MasterInput& aMasterInput, PlatformInput& aInput) {
 }
 
 bool OptionsGUI::HandleButtonControl() {
-    GUIButtonDispatcher& button = *optionsItems[size_t(ControlsRow())]->Get<GUIButtonDispatcher>();
+    GUIButtonDispatcher& button = *controlsItem->Get<GUIButtonDispatcher>();
     const bool mayOpen = GUIState::HandleButtonPress(button);
-    SelectRow(ControlsRow());
+    SelectRow(RowOf(*controlsItem));
     return mayOpen;
 }
 
@@ -121,14 +131,12 @@ void OptionsGUI::ChangeEffects(int steps) {
     Changed();
 }
 
-// Between English, Portuguese and the one that the player came with.
 void OptionsGUI::ChangeLanguage(int step) {
-    std::vector<Language> offered{Language::English, Language::Portuguese};
-    if (!std::ranges::count(offered, SavedSettings::broughtLanguage))
-        offered.push_back(SavedSettings::broughtLanguage);
+    const std::vector<Language>& offered = SavedSettings::offeredLanguages;
     const auto current = std::ranges::find(offered, LocalizationTool::CurrentLanguage());
     const int next = MathUtil::Repeat(int(current - offered.begin()) + step, int(offered.size()));
     Preferences().SetLanguageID(offered[size_t(next)]);
+    SavedSettings::askedLanguage.reset();
     ApplyLoadedSavePrefs();
     MenuSound::Move();
 }

@@ -12,7 +12,8 @@ public:
     // Content.
     Ref<TitleSceneGUI> mainGUI;
     Ref<RefreshLocalizedStrings> allLocalizedStrings;
-    std::vector<Ref<GUIMenuItem>> optionsItems;  // ends with region, rumble, controls and back
+    std::vector<Ref<GUIMenuItem>> optionsItems;
+    Ref<GUIMenuItem> regionItem, rumbleItem, controlsItem;  // of these
     Ref<TextMesh> volumeBGMOption, volumeSFXOption, languageOption, cutsceneOption, friendlyFireOption,
         serverOnlineOption, rumbleOption;
 
@@ -39,7 +40,8 @@ public:
 
 private:
     int RowCount() const { return int(optionsItems.size()); }
-    int ControlsRow() const { return RowCount() - 2; }
+    int RowOf(const GUIMenuItem& item) const;
+    void RemoveRow(GUIMenuItem& item);
     void SelectRow(int row);
     void FollowPointer();
     void ChangeMusic(int steps);

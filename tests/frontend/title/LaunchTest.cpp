@@ -26,16 +26,19 @@ protected:
     }
 };
 
-TEST_F(LaunchTest, TheFirstStartWritesASaveWhoseLanguageHoldsFromThenOn) {
+TEST_F(LaunchTest, TheFirstStartSavesTheMachinesLanguageAlsoWhenAskedForAnotherOne) {
+    setenv("LANGUAGE", "pt", 1);
     SavedSettings::askedLanguage = Language::German;
     Launch();
     WaitFor("Splashes");
     EXPECT_EQ(Save().CurCommitVal(), 1u);
+    EXPECT_EQ(LocalizationTool::CurrentLanguage(), Language::German);
 
+    setenv("LANGUAGE", "en", 1);
     SavedSettings::askedLanguage.reset();
     Launch();
     EXPECT_NEAR(WaitFor("Splashes"), 3.1, 0.1);
-    EXPECT_EQ(LocalizationTool::CurrentLanguage(), Language::German);
+    EXPECT_EQ(LocalizationTool::CurrentLanguage(), Language::Portuguese);
 }
 
 TEST_F(LaunchTest, ADamagedSaveIsToldOfAndKept) {

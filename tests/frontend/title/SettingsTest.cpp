@@ -94,6 +94,29 @@ TEST_F(SettingsTest, AChangeOfLanguageReachesTheHiddenPanesAndTheHints) {
     EXPECT_EQ(ValueOf("Language"), "PORTUGUÊS");
 }
 
+TEST_F(SettingsTest, ALanguageAskedForLeavesTheSavedOneUntilAnotherIsChosen) {
+    Restart(Kind::Desktop);
+    Save().GetPreferences().SetLanguageID(Language::Italian);
+    PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
+    SavedSettings::askedLanguage = Language::German;
+    Restart(Kind::Desktop);
+    OpenOptions();
+    EXPECT_EQ(ValueOf("Language"), "DEUTSCH");
+    Type({Right, Escape});  // a change of the volume is saved
+
+    SavedSettings::askedLanguage.reset();
+    Restart(Kind::Desktop);
+    OpenOptions();
+    EXPECT_EQ(ValueOf("Language"), "ITALIANO");
+
+    SavedSettings::askedLanguage = Language::German;
+    Restart(Kind::Desktop);
+    OpenOptions();
+    Type({Down, Down, Right, Right, Escape});
+    Restart(Kind::Desktop);
+    EXPECT_EQ(LocalizationTool::CurrentLanguage(), Language::Portuguese);
+}
+
 TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
     Restart(Kind::Desktop);
     OpenControls();
@@ -102,7 +125,7 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
     PressKey(Left);
     EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "Left is taken by keyboard 2.");
     Type({'f', 'h', 'z', 'x', Space, 'c', LeftAlt});
-    EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"), "Press what should be START.");
+    EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"), "Press the key or button for START.");
     PressKey(Return);
     ASSERT_FALSE(IsCapturing());
     Type({'z', 'z'});
