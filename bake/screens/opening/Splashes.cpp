@@ -7,7 +7,7 @@
 #include "bake/screens/opening/Opening.h"
 #include "bake/sheet/PictureSheet.h"
 
-// A joystick in a bowl of noodles.
+// A boxing glove in a bowl of noodles.
 static void DrawKrillo(cairo_t* c) {
     Glow(c, 0, -50, 330, 240, PINK.Alpha(0.2));
     Neon(c,
@@ -17,13 +17,24 @@ static void DrawKrillo(cairo_t* c) {
     std::vector<Point> noodle;
     for (double x = -72; x <= 72; x += 3) noodle.push_back({x, -34 + 9 * std::sin(x / 7.6)});
     Neon(c, {Polyline(noodle)}, AMBER, 6);
-    Neon(c, {Polyline({{6, -84}, {28, -150}})}, CREAM, 7);
-    Neon(c, {Oval(38, -180, 30)}, RED, 8);
+    Neon(c, {Polyline({{14, -84}, {10, -112}, {66, -112}, {62, -84}})}, CREAM, 7);
+    Neon(c,
+         {Blob({{12, -124, true},
+                {-14, -146},
+                {-10, -172},
+                {10, -178, true},
+                {16, -208},
+                {52, -222},
+                {86, -200},
+                {84, -158},
+                {64, -124, true}}),
+          Curve({10, -178}, {38, -170}, {32, -146})},
+         RED, 8);
     for (double x : {-70.0, -38.0})
         Neon(c, {Curve({x, -92}, {x - 16, -108}, {x, -124}), Curve({x, -124}, {x + 16, -140}, {x, -156})},
              RIM, 4.5);
     Neon(c, CentredLetters("KRILLO", 0, 146, {76, 10, 0.14, 22}), PINK, 10);
-    Strokes(c, CentredLetters("SOUP & ARCADE", 0, 200, {24, 4.4, 0.1, 12}), {{4.4, CREAM}});
+    Strokes(c, CentredLetters("SOUP & BOXING", 0, 200, {24, 4.4, 0.1, 12}), {{4.4, CREAM}});
 }
 
 // A bulb in a ring of six orbs.
