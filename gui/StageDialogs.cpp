@@ -5,6 +5,7 @@
 #include "core/input/PlayerInput.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
+#include "engine/object/World.h"
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
