@@ -48,18 +48,13 @@ Routine GameOverScreen::Play() {
                            *gameOverRightSpotlight, *gameOver_GameW,    *gameOver_OverW,
                            *gameOverAnimTxt};
     co_await show.Play();
-    co_await WaitUntil{[this] { return IsTuneOver(); }};
     GUIState::SetTransitioning(false);
     GUIState::SetAllInputBlocked(false, *this);
     GUIState::SetAllInputBlocked(false);  // a script that the end cut short will never let go
 }
 
-bool GameOverScreen::IsTuneOver() const {
-    return !screen_->audioPlayer || !screen_->audioPlayer->IsPlayingBGM();
-}
-
 void GameOverScreen::UpdateState() {
-    if (GUIState::IsAllInputBlocked() || GUIState::IsTransitioning() || !IsTuneOver()) return;
+    if (GUIState::IsAllInputBlocked() || GUIState::IsTransitioning()) return;
     hints->SetActive(true);
     PlatformInput& device = screen_->m_pausedPlayerInput;
     auto master = PlatformEnvironment::GetMasterInput();
@@ -69,6 +64,5 @@ void GameOverScreen::UpdateState() {
 }
 
 void GameOverScreen::OnSkipGameOverBtn() {
-    if (screen_->IsGameOver() && !GUIState::IsTransitioning() && IsTuneOver())
-        screen_->dialogs->OnConfirmExitBtn();
+    if (screen_->IsGameOver() && !GUIState::IsTransitioning()) screen_->dialogs->OnConfirmExitBtn();
 }

@@ -1,4 +1,5 @@
-// The end of a run: a curtain falls, two spotlights find the words, and they fade away with the tune.
+// The end of a run: a curtain falls, two spotlights find the words, and they fade away, and a press leads
+// out.
 #pragma once
 
 #include "engine/sprite/SpriteAnimator.h"
@@ -19,7 +20,6 @@ public:
     Ref<SceneObject> hints;  // shown once a press leads out
 
     void Begin();
-    bool IsTuneOver() const;
     void UpdateState();  // once a frame: a press leads out
     void OnSkipGameOverBtn();
 

@@ -81,10 +81,9 @@ void InGameGUI_Trovalis::OverFrame() {
         m_leaderboardController->CloseLeaderboard();
 }
 
-// Once the curtain has fallen and the tune has ended.
+// Once the curtain has fallen.
 void InGameGUI_Trovalis::UpdateLeaderboard() {
-    const bool isTunePlaying = audioPlayer && audioPlayer->IsPlayingBGM();
-    if (m_showingLeaderboard || isTunePlaying || GUIState::IsTransitioning()) return;
+    if (m_showingLeaderboard || GUIState::IsTransitioning()) return;
     m_showingLeaderboard = true;
     if (PlatformEnvironment::LaunchLeaderboardUI(GameLeaderboard::BestOfTrovalisMode)) return;
     m_leaderboardController->OnClosedLeaderboard.Add<&InGameGUI_Trovalis::OnLeaderboardClosed>(*this);
