@@ -31,7 +31,7 @@ void BossHUD::OnEnemyHit(PlayerController&, PlayerController*) {
 
 void BossHUD::Frame() {
     if (!playerController) return;
-    FillBar(hpBar, ShareOf(playerController->f_currentLife, playerController->f_maxLife));
+    FillBar(hpBar, ShareOfLife(playerController->f_currentLife, playerController->f_maxLife));
     hpBar->color = hpBarColors[size_t(playerController->enum_lifeLevel)];
     face_.Follow(*playerController);
 }

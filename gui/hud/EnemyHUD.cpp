@@ -77,7 +77,7 @@ bool EnemyHUD::ShowLife() {
         share = 1;
     }
     hpBar->color = hpBarColors[size_t(bar)];
-    FillBar(hpBar, share);
+    FillBar(hpBar, bar > 0 ? share : ShareOfLife(playerController->f_currentLife, baseHPBarFullValue));
     hpBarBelow->visible = bar > 0;
     if (bar > 0) hpBarBelow->color = hpBarColors[size_t(bar - 1)];
     return !isBeyond;

@@ -44,7 +44,7 @@ void PlayerHUD::OnPlayerHit(PlayerController&, PlayerController*) {
 
 void PlayerHUD::Frame() {
     if (!playerController || !m_playerSlot) return;
-    FillBar(hpBar, ShareOf(playerController->f_currentLife, playerController->f_maxLife));
+    FillBar(hpBar, ShareOfLife(playerController->f_currentLife, playerController->f_maxLife));
     ShowSpecial(playerController->f_currentSpecial);
     if (GameState::currentPlayMode != Game_Mode::VERSUS) ShowLivesAndScore();
     face_.Follow(*playerController);
