@@ -30,8 +30,8 @@ using SeatState = PlayerSlot::PlayableState;
 Ref<InGameGUI> InGameGUI::Instance;
 
 DESCRIBE(InGameGUI, StageGUI,
-         FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr, playerSelectArr,
-                goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, bossHUDReference),
+         FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr, seatPlateArr,
+                playerSelectArr, goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, bossHUDReference),
          METHODS(AddNewPlayerInGame, OnBossHUDEnable, OnBossHUDDisable))
 
 // ---- The stage comes up
@@ -106,15 +106,13 @@ Routine InGameGUI::RewardBonusStage(GameAchievement achievement) {
 
 void InGameGUI::Frame() {
     StageGUI::Frame();
-    for (size_t i = 0; i < playerHUDStateTxtArr.size(); ++i)
-        if (const PlayerSlot& seat = Seat(i); !seat.m_selectedCharacter)
-            playerHUDStateTxtArr[i]->Host().SetActive(blinkVisible && WhoCanJoin(seat));
+    for (size_t i = 0; i < m_playerHUDArr.size(); ++i) ShowSeatText(i);
 }
 
 void InGameGUI::PlayFrame() {
     ReadStart();
     if (m_curViewState != ViewState::Main) return;
-    ShowSeatTexts();
+    BlinkSeatTexts();
     ChooseFighters();
     ShowHitCounters();
     if (IsFoughtOut()) EndGame();
@@ -174,7 +172,7 @@ Routine InGameGUI::DropIn(PlayerSlot& seat) {
     if (seat.IsInGame()) BringFighter(seat, seat.m_selectedCharacter->resourcePath);
 }
 
-void InGameGUI::ShowSeatTexts() {
+void InGameGUI::BlinkSeatTexts() {
     constexpr float BLINK = 0.8f;
     m_playerStateTxtBlinkTime += Clock::Delta();
     if (m_playerStateTxtBlinkTime <= BLINK) return;
@@ -185,14 +183,25 @@ void InGameGUI::ShowSeatTexts() {
 
 void InGameGUI::WriteSeatText(size_t place) {
     const PlayerSlot& seat = Seat(place);
-    const bool isOut = HasLost(seat), counts = seat.SlotState() == SeatState::Continue;
-    TextMesh& text = *playerHUDStateTxtArr[place];
-    if (isOut || counts) m_playerHUDArr[place]->Host().SetActive(false);
-    if (isOut) text.text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
-    if (counts)
-        text.text =
-            LocalizationTool::GetText(IDS_HUD_CONTINUE) + "\n" + std::to_string(seat.m_countinueCounter);
-    if (isOut || counts) text.Host().SetActive(counts || blinkVisible);
+    std::string& text = playerHUDStateTxtArr[place]->text;
+    if (HasLost(seat)) text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
+    if (seat.SlotState() == SeatState::Continue)
+        text = LocalizationTool::GetText(IDS_HUD_CONTINUE) + "\n" + std::to_string(seat.m_countinueCounter);
+}
+
+// The plate stays while the words on it blink. All that told of the seat's fighter goes with him.
+void InGameGUI::ShowSeatText(size_t place) {
+    const PlayerSlot& seat = Seat(place);
+    const bool counts = seat.SlotState() == SeatState::Continue, isGone = counts || HasLost(seat);
+    const bool isSpokenTo = isGone || WhoCanJoin(seat);
+    SceneObject& bars = m_playerHUDArr[place]->Host();
+    if (isGone && bars.IsActiveSelf()) WriteSeatText(place);
+    if (isGone) {
+        bars.SetActive(false);
+        m_enemyHUDArr[place]->Host().SetActive(false);
+    }
+    playerHUDStateTxtArr[place]->Host().SetActive(counts || (isSpokenTo && blinkVisible));
+    seatPlateArr[place]->SetActive(isSpokenTo || playerSelectArr[place]->Host().IsActiveSelf());
 }
 
 void InGameGUI::OnTimeOver() {

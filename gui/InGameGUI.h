@@ -17,7 +17,8 @@ public:
     // Content. The lists have an entry for each seat.
     std::string enemyHUDTemplate;
     std::vector<Ref<SceneObject>> playerEnemyHUDReferencePointArr;
-    std::vector<Ref<TextMesh>> playerHUDStateTxtArr;  // in place of the bars: "press start" and so on
+    std::vector<Ref<TextMesh>> playerHUDStateTxtArr;  // in place of the bars: "press start" and so on,
+    std::vector<Ref<SceneObject>> seatPlateArr;       // and what it lies on
     std::vector<Ref<InGameCharSelectSlot>> playerSelectArr;
     Ref<SceneObject> goSign_br, goSign_en, goSignLeft_br, goSignLeft_en;
     Ref<SceneObject> bossHUDReference;
@@ -49,7 +50,7 @@ protected:
     void OnSeatLeft(int seat) override;
 
     virtual void ReadStart();
-    void ShowSeatTexts();
+    void BlinkSeatTexts();
     void ChooseFighters();
     virtual void EndGame();
     virtual std::string WhereItEnded() const;  // for the statistics
@@ -59,6 +60,7 @@ private:
     void LetJoin(PlayerSlot& seat, const PlatformInput& device);
     Routine DropIn(PlayerSlot& seat);
     void WriteSeatText(size_t seat);
+    void ShowSeatText(size_t seat);
     Routine RewardBonusStage(GameAchievement achievement);
     void ChooseGoSigns();
     void OnBoraEnable(bool useLeftBora);

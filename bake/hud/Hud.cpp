@@ -40,15 +40,24 @@ static void AddBar(PictureSheet& sheet, const std::string& name, double width, d
     });
 }
 
+// Keeps words and bars clear of the street's signs.
+static void AddPlate(PictureSheet& sheet, const std::string& name, double x, double y, double width,
+                     double height) {
+    const int room = 8, w = int(width + height * SLANT) + 2 * room, h = int(height) + 2 * room;
+    sheet.AddAt(name, w, h, room - x, room - y, [&](Canvas& c) {
+        Strokes(c, {Slanted(x, y, width, height)}, {{6, INK}});
+        Ramp(c, Slanted(x, y, width, height), {"#2e1c5c", "#1a0f38"});
+    });
+}
+
 static void AddStatus(PictureSheet& sheet) {
     AddBar(sheet, "bar", 214, 18, false);
     AddBar(sheet, "gauge", 150, 9, true);
     AddBar(sheet, "enemy_bar", 150, 12, false);
-    sheet.AddAt("enemy_plate", 230, 70, 10, 40,
-                [](Canvas& c) {  // keeps name and bar clear of the street's signs
-                    Strokes(c, {Slanted(0, -32, 194, 50)}, {{6, INK}});
-                    Ramp(c, Slanted(0, -32, 194, 50), {"#2e1c5c", "#1a0f38"});
-                });
+    AddPlate(sheet, "enemy_plate", 0, -32, 194, 50);
+    AddPlate(sheet, "seat_plate", -30, -34, 300, 68);
+    AddPlate(sheet, "seat_hints_plate", -42, 40, 298, 48);
+    AddPlate(sheet, "lives_plate", -34, -18, 84, 32);
     AddBar(sheet, "boss_bar", 460, 16, true);
     sheet.AddCentred("gem", 32, 32, [](Canvas& c) {
         const Path stone = Polygon({{-5, -9}, {6, -9}, {11, -3}, {0, 10}, {-10, -3}});
