@@ -49,9 +49,12 @@ void NetworkPlayer::SetSlot(PlayerSlot* slot) {
     if (slot) slot->actionDead.Add<&NetworkPlayer::OnDeath>(*this);
 }
 
+// Who is beaten in a match lies there until its end.
 void NetworkPlayer::OnDeath(PlayerSlot&, Vector2, bool isDead) {
     const NetView* view = Get<NetView>();
-    if (isDead && view && view->IsMine()) Leave();
+    const bool hasLostMatch =
+        GameState::currentPlayMode == Game_Mode::VERSUS && controller && controller->f_currentLife <= 0;
+    if (isDead && view && view->IsMine() && !hasLostMatch) Leave();
 }
 
 void NetworkPlayer::Leave() {

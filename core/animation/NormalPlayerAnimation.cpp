@@ -65,8 +65,11 @@ void NormalPlayerAnimation::FadeFlash() {
     if (flashTime_ <= 0 && spr_base) spr_base->flash.a = 0;
 }
 
+// Players are to be seen in a cutscene, also who has just lost a match.
 void NormalPlayerAnimation::Blink(const NormalPlayerController& fighter) {
-    if (fighter.hits.f_currentInvincibilityTime > 0) {
+    if (GameState::IsInEvent && !fighter.b_isEnemy) {
+        b_showOn = true;
+    } else if (fighter.hits.f_currentInvincibilityTime > 0) {
         f_currentInvincibilityBlinkTime -= Clock::Delta();
         if (f_currentInvincibilityBlinkTime <= 0) {
             f_currentInvincibilityBlinkTime = f_blinkTime;

@@ -196,13 +196,7 @@ class ActionPosePlayers : public CustomEvent {
 
     void Act() override {
         for (NormalPlayerController* fighter : PlayersInGame())
-            if (fighter->IsIn(PLAYER_STATE::IDLE)) StartOn(*fighter, Pose(*fighter));
-    }
-    Routine Pose(NormalPlayerController& fighter) {
-        const AtEnd standAgain(fighter, [&] { fighter.b_stopAnimationUpdate = false; });
-        fighter.b_stopAnimationUpdate = true;
-        fighter.animation_playerAnimation->animator_sprAnimatorBase->Play(m_clipName);
-        co_await StageController::WaitInPlay(m_duration);
+            StartOn(*fighter, PoseFighter(*fighter, m_clipName, m_duration));
     }
     DESCRIBED
 };

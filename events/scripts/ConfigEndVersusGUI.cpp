@@ -1,7 +1,10 @@
 #include "events/scripts/ConfigEndVersusGUI.h"
 
 #include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
 #include "engine/object/Read.h"
+#include "events/staging/Players.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/hud/HUDBar.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
@@ -25,8 +28,19 @@ PlayerSlot* ConfigEndVersusGUI::FindWinner() const {
     return isDraw ? nullptr : winner;
 }
 
+void ConfigEndVersusGUI::LetCheer(NormalPlayerController& winner) {
+    constexpr float UNTIL_THE_SCENE_ENDS = 60;
+    winner.StartRoutine(PoseFighter(winner, "victory", UNTIL_THE_SCENE_ENDS));
+}
+
 Routine ConfigEndVersusGUI::Run() {
     PlayerSlot* winner = FindWinner();
+    AchievementPopup::IsHeldBack.Set(true, *this);  // it would lie on one of the two
+    for (NormalPlayerController* fighter : PlayersInGame()) {
+        fighter->input_playerInput->InputLocked(true, *this);
+        SetInEvent(*fighter, true);
+    }
+    if (winner) LetCheer(*winner->m_playerController);
     winsElement->SetActive(winner);
     drawElement->SetActive(!winner);
     for (size_t i = 0; i < pElement.size(); ++i)

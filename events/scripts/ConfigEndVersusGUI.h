@@ -1,8 +1,10 @@
-// The end of a match: who has won. The fuller bar decides, for some fighters have more life than others.
+// The end of a match: who has won, and cheers. The fuller bar decides, for some fighters have more life than
+// others.
 #pragma once
 
 #include "events/cutscene/ComplexEvent.h"
 
+class NormalPlayerController;
 class PlayerSlot;
 
 class ConfigEndVersusGUI : public ComplexEvent {
@@ -14,4 +16,7 @@ public:
     Routine Run() override;
     PlayerSlot* FindWinner() const;  // null for a draw
     DESCRIBED
+
+private:
+    static void LetCheer(NormalPlayerController& winner);
 };

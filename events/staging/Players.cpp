@@ -1,8 +1,10 @@
 #include "events/staging/Players.h"
 
+#include "core/animation/PlayerAnimation.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "engine/object/Scenes.h"
+#include "events/staging/AtEnd.h"
 #include "events/staging/Motion.h"
 #include "events/staging/Walk.h"
 #include "gui/menu/GUIState.h"
@@ -54,6 +56,14 @@ void ReleasePlayers() {
     HoldPlay(false);
     LockPlayersInScreen(true);
     for (NormalPlayerController* fighter : PlayersInGame()) SetInEvent(*fighter, false);
+}
+
+Routine PoseFighter(NormalPlayerController& fighter, std::string clip, float seconds) {
+    co_await WaitUntil{[&] { return fighter.IsIn(PLAYER_STATE::IDLE) && !fighter.b_attackInAction; }};
+    const AtEnd standAgain(fighter, [&] { fighter.b_stopAnimationUpdate = false; });
+    fighter.b_stopAnimationUpdate = true;
+    fighter.animation_playerAnimation->animator_sprAnimatorBase->Play(clip);
+    co_await StageController::WaitInPlay(seconds);
 }
 
 void LockPlayersInScreen(bool lock) {

@@ -12,6 +12,7 @@ void ReleasePlayers();  // the reverse; they are kept in the picture and on the 
 
 void SetEventFlag(bool inEvent);                                 // the touch controls go and come with it
 void SetInEvent(NormalPlayerController& fighter, bool inEvent);  // every machine moves its own copy meanwhile
+Routine PoseFighter(NormalPlayerController& fighter, std::string clip, float seconds);  // once it stands
 void LockPlayersInScreen(bool lock);
 void PlacePlayers(const std::vector<Ref<SceneObject>>& placeOfSeat);  // also outside the picture
 const SceneObject* PlaceOfSeat(const std::vector<Ref<SceneObject>>& places,

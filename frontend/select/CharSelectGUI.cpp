@@ -11,6 +11,7 @@
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
 #include "platform/touch/TouchJoystickInput.h"
+#include "stage/session/GameVersusSession.h"
 #include "stage/session/SceneNames.h"
 
 DESCRIBE(CharSelectGUI, Component,
@@ -29,11 +30,14 @@ void CharSelectGUI::Started() {
         network->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::CharacterSelect;
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
     PlatformEnvironment::CONTROLLER_CONNECTED.Add<&CharSelectGUI::OnDevicePlugged>(*this);
+    const bool isMatch = !GameState::isOnline && GameState::currentPlayMode == Game_Mode::VERSUS;
     for (const auto& column : charSlotArr) {
+        const int fighter =
+            isMatch ? GameVersusSession::lastFighters[size_t(column->Seat())] : FIRST_CHARACTER;
         if (GameState::isOnline || column->Seat() < controller->AvailableSlots())
-            column->InitAsWaitInputAction(FIRST_CHARACTER);
+            column->InitAsWaitInputAction(fighter);
         else
-            column->InitAsNotAvailable(FIRST_CHARACTER);
+            column->InitAsNotAvailable(fighter);
     }
     const bool isSecond = GameState::isOnline && !Rooms::IsMaster();
     for (const auto& button : {go_p1Stats, go_p1Back}) button->SetActive(!isSecond);

@@ -1,6 +1,7 @@
 #include "core/animation/NormalPlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/loop/Loop.h"
+#include "stage/session/GameState.h"
 #include "tests/support/Playground.h"
 
 using enum PLAYER_STATE;
@@ -128,6 +129,16 @@ TEST_F(Looks, BlinkAfterAFall) {
     EXPECT_NEAR(changes, 8, 1);  // every 0.05 s
     street.Wait(0.1f);
     EXPECT_EQ(look.spr_base->color.a, 1);
+}
+
+TEST_F(Looks, DontBlinkInACutscene) {
+    GameState::IsInEvent = true;
+    fighter.hits.f_currentInvincibilityTime = 0.5f;
+    for (int i = 0; i < 20; ++i) {
+        street.Step();
+        EXPECT_EQ(look.spr_base->color.a, 1);
+    }
+    GameState::IsInEvent = false;
 }
 
 TEST_F(Looks, BlinkFromPictureToPictureWhenBeatenAlsoOnASlowMonitor) {

@@ -1,6 +1,7 @@
 // Versus and the lives mode, played by their keys.
 #include <gtest/gtest.h>
 
+#include "core/animation/PlayerAnimation.h"
 #include "core/attack/SpecialContent.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/input/Input.h"
@@ -58,6 +59,9 @@ protected:
     static NormalPlayerController& Fighter(int seat) {
         return *GameSession::Instance->GetPlayer(seat)->m_playerController;
     }
+    static Sprite& Body(NormalPlayerController& fighter) {
+        return *fighter.animation_playerAnimation->spr_base;
+    }
     static bool IsShown(const char* path) {
         const SceneObject* object = World::Find(path);
         return object && object->IsActive();
@@ -68,8 +72,9 @@ protected:
 TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     Enter("Versus_Level01");
     EXPECT_EQ(StageController::Instance->GetTimeLeft(), 99);
-    Pass(4);
+    Pass(1);
     EXPECT_EQ(StageController::Instance->GetTimeLeft(), 99) << "the clock waits for the players";
+    NormalPlayerController* const bodies[] = {&Fighter(0), &Fighter(1)};
     StreetPlayer first(0, Manner::Mixes), second(1, Manner::WalksAndPunches);
     ASSERT_TRUE(PassUntil(200, [] { return StageGUI::Current->IsGameOver(); }, {&first, &second}));
     EXPECT_LT(StageController::Instance->GetTimeLeft(), 95);
@@ -82,6 +87,8 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     EXPECT_TRUE(IsShown(winner == 0 ? "Screen/Finish/Wins/1" : "Screen/Finish/Wins/2"));
     EXPECT_FALSE(IsShown(winner == 0 ? "Screen/Finish/Wins/2" : "Screen/Finish/Wins/1"));
     EXPECT_EQ(Fighter(winner).f_currentLife, life);
+    EXPECT_TRUE(Body(*bodies[size_t(winner)]).Get<SpriteAnimator>()->IsPlaying("victory"));
+    EXPECT_EQ(Body(*bodies[size_t(1 - winner)]).color.a, 1) << "the loser lies there to the end";
     EXPECT_TRUE(PassUntil(10, [] {
         StageController::SHAKE_CAM(1);  // the winner goes on mashing
         return Scenes::Current() == "CharacterSelect";

@@ -1,4 +1,5 @@
 #include "frontend/select/CharSelectGUI.h"
+#include "stage/session/GameVersusSession.h"
 #include "tests/frontend/BetweenStages.h"
 
 class CharSelect : public BetweenStages {
@@ -77,6 +78,17 @@ TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     Press(1, {"JUMP", "JUMP"});
     WaitFor("LevelSelectScreen");
     EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);
+}
+
+TEST_F(CharSelect, AfterAMatchTheCursorsBeginAtItsFighters) {
+    GameState::currentPlayMode = Game_Mode::VERSUS;
+    GameVersusSession::lastFighters = {3, 5};
+    Open("CharacterSelect");
+    for (int seat : {0, 1})
+        EXPECT_EQ(Column(seat).SelectedCharacterID(), GameVersusSession::lastFighters[size_t(seat)]);
+    GameState::currentPlayMode = Game_Mode::CAMPAIGN;
+    Open("CharacterSelect");
+    EXPECT_EQ(Column(0).SelectedCharacterID(), 1);
 }
 
 TEST_F(CharSelect, BackLeadsToTheTitleWhereverNobodyElseWaits) {
