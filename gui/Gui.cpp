@@ -22,7 +22,7 @@ void RegisterGui() {
     RegisterTypes<AchievementPopup, BossHUD, EnemyHUD, FullScreenSpecials, GUIButtonDispatcher,
                   GUIInputHelper, GUIMenuItem, GameOverScreen, InGameCharSelectSlot, InGameGUI,
                   InGameGUI_Trovalis, InGameGUI_Versus, PlayerHUD, ScreenShake, ScrollController, SeatHints,
-                  SelectableScrollController, SpecialActor, StageDialogs>();
+                  SelectableScrollController, SpecialActor, StageDialogs, TakesTop>();
     RegisterLeaderboard();
     RegisterLoading();
     RegisterMenuWidgets();

@@ -52,6 +52,7 @@ void DialogBox::ChangeVisibility(bool isVisible) {
     if (!Host().Children().empty()) Host().Children().front()->SetActive(isVisible);
     if (auto* opening = Host().GetBelow<StateAnimator>(); opening && isVisible) opening->Play("Open");
     if (!isVisible) Lower(0);
+    AchievementPopup::IsTopTaken.Set(isVisible, *this);
     DynamicLevelObject::ChangeVisibility(isVisible);
 }
 
@@ -59,7 +60,7 @@ void DialogBox::Lower(float units) {
     if (units == lowered_) return;
     Host().SetLocalPosition(Host().LocalPosition() + Vector3{0, lowered_ - units, 0});
     lowered_ = units;
-    AchievementPopup::IsBottomTaken.Set(units > 0, *this);
+    AchievementPopup::IsTopTaken.Set(units == 0, *this);
 }
 
 static bool CanAnybodyGoOn() {

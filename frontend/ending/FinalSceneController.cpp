@@ -31,7 +31,7 @@ void FinalSceneController::Started() {
     txt_text->text.clear();
     winners_ = Winners(GameSession::Instance.Get());
     RewardWinners();
-    AchievementPopup::IsHeldBack.Set(true, *this);  // they would lie on the pictures
+    AchievementPopup::IsHeldBack = true;  // until the title: they would lie on the pictures
     LeaveTheRoom();
     StartRoutine(FinalEvent());
 }
@@ -47,7 +47,6 @@ Routine FinalSceneController::FinalEvent() {
     if (!winners_.All().empty()) {
         const std::vector<Act> acts = Acts();
         for (const Act& act : acts) co_await PlayAct(act, &act == &acts.front(), &act == &acts.back());
-        AchievementPopup::IsHeldBack.Set(false, *this);
         for (LocalizedTextID unlock : *GameSession::Instance->unlocked) co_await Announce(unlock);
     }
     LeaveEnding();

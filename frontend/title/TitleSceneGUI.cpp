@@ -9,6 +9,7 @@
 #include "frontend/title/MainMenuGUI.h"
 #include "frontend/title/OptionsGUI.h"
 #include "frontend/title/TitleSceneController.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
@@ -34,6 +35,7 @@ void TitleSceneGUI::Started() {
     StartRoutine(BlinkPressStart());
     StartRoutine(AnimateTitleLogo());
 
+    AchievementPopup::IsHeldBack = false;
     GameState::isOnline = false;
     GameState::currentPlayMode = Game_Mode::CAMPAIGN;
     GameState::EnteredBonusStage = Level::None;

@@ -14,9 +14,10 @@
 Ref<AchievementPopup> AchievementPopup::s_instance;
 
 DESCRIBE(AchievementPopup, Component,
-         FIELDS(onScreenPosY, offScreenPosY, onScreenPosYInEvent, offScreenPosYInEvent, popupObj, title, deed,
+         FIELDS(onScreenPosY, offScreenPosY, onScreenPosYBelow, offScreenPosYBelow, popupObj, title, deed,
                 icon, anchor),
          METHODS())
+DESCRIBE(TakesTop, Component, FIELDS(), METHODS())
 
 // The icon of each achievement: a frame's place in the sheet.
 static constexpr int iconIDs[] = {38, 1,  6,  8,  10, 11, 26, 21, 22, 28, 13, 15, 19,
@@ -29,10 +30,6 @@ std::string AchievementPopup::DeedOf(GameAchievement achievement) {
     return Content::Data("data/achievements")
         .at(NameOf(achievement))
         .at(size_t(LocalizationTool::CurrentLanguage()));
-}
-
-static bool ComesFromBelow() {
-    return StageGUI::Current && GameState::IsInEvent && !AchievementPopup::IsBottomTaken;
 }
 
 AchievementPopup& AchievementPopup::Instance() {
@@ -84,13 +81,13 @@ Routine AchievementPopup::ShowAll() {
 Routine AchievementPopup::ShowUntilRead() {
     constexpr float TIME_TO_READ = 3;
     for (float shown = 0; shown < TIME_TO_READ;) {
-        const bool isBelow = ComesFromBelow();
-        const float rest = isBelow ? onScreenPosYInEvent : onScreenPosY,
-                    away = isBelow ? offScreenPosYInEvent : offScreenPosY;
+        const bool isBelow = IsTopTaken;
+        const float rest = isBelow ? onScreenPosYBelow : onScreenPosY,
+                    away = isBelow ? offScreenPosYBelow : offScreenPosY;
         m_curYPos = away;
         co_await Slide(rest);
         m_curYPos = rest;
-        for (shown = 0; shown < TIME_TO_READ && ComesFromBelow() == isBelow;) {
+        for (shown = 0; shown < TIME_TO_READ && IsTopTaken == isBelow;) {
             co_await NextFrame{};
             if (!StageController::IsWorldStill()) shown += Clock::Delta();  // a menu or a super covers it
         }

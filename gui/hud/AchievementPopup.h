@@ -20,15 +20,15 @@ public:
 
     // Content.
     float onScreenPosY = 0, offScreenPosY = 0;
-    float onScreenPosYInEvent = 0, offScreenPosYInEvent = 0;  // where a stage's talks leave room
-    Ref<SceneObject> popupObj;                                // what moves
+    float onScreenPosYBelow = 0, offScreenPosYBelow = 0;
+    Ref<SceneObject> popupObj;  // what moves
     Ref<TextMesh> title, deed;
     Ref<Sprite> icon;
     Ref<CameraAnchor> anchor;  // tells the camera
 
     void ShowUnlockAchievement(GameAchievement aAchievement);
-    static inline Holds IsHeldBack;     // the next ones wait
-    static inline Holds IsBottomTaken;  // by a stage's talk, which leaves room above instead
+    static inline Holds IsHeldBack;  // the next ones wait
+    static inline Holds IsTopTaken;  // by a talk or a large sign: they come from below
 
     void Created() override;
     void AfterFrame() override;
@@ -44,4 +44,12 @@ private:
     std::deque<GameAchievement> m_listToShow;  // the first one is on show
     bool m_isProcessing = false;
     float m_curYPos = 0;
+};
+
+// On what lies where the banner would: a sign, a title.
+class TakesTop : public Component {
+public:
+    void Enabled() override { AchievementPopup::IsTopTaken.Set(true, *this); }
+    void Disabled() override { AchievementPopup::IsTopTaken.Set(false, *this); }
+    DESCRIBED
 };

@@ -3,6 +3,7 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "enemies/Enemy.h"
 #include "engine/render/Camera.h"
+#include "events/dialog/DialogBox.h"
 #include "gui/hud/AchievementPopup.h"
 #include "items/Item.h"
 #include "platform/devices/NetworkDummyInput.h"
@@ -139,18 +140,20 @@ TEST_F(StageScreenTest, AGameLaidAsideIsPausedOnceNoScriptRuns) {
 
 TEST_F(StageScreenTest, TheAchievementBannerGivesWayToATalk) {
     AchievementPopup& banner = AchievementPopup::Instance();
+    DialogBox& talk = *Screen().Host().GetBelow<DialogBox>();
+    auto height = [&] { return banner.popupObj->LocalPosition().y; };
+    Screen().StopPlay();
     banner.ShowUnlockAchievement(GameAchievement::GotFood);
-    const Object loweredTalk;
-    for (auto [talks, isLowered] : {std::pair{false, false}, {true, false}, {true, true}}) {
-        GameState::IsInEvent = talks;
-        AchievementPopup::IsBottomTaken.Set(isLowered, loweredTalk);
-        Pass(2);
-        EXPECT_EQ(banner.popupObj->LocalPosition().y,
-                  talks && !isLowered ? banner.onScreenPosYInEvent : banner.onScreenPosY);
+    Pass(1);
+    EXPECT_EQ(height(), banner.onScreenPosY) << "nobody talks yet";
+    for (float lowered : {0.f, 60.f}) {
+        const long running = Screen().StartRoutine(talk.Talk(0, lowered));
+        Pass(1.5f);
+        EXPECT_EQ(height(), lowered > 0 ? banner.onScreenPosY : banner.onScreenPosYBelow);
+        while (Routines::IsRunning(running)) Tap(0, "JUMP");
     }
-    GameState::IsInEvent = false;
-    Pass(2.5f);
-    EXPECT_GT(banner.popupObj->LocalPosition().y, 120);
+    Pass(5);
+    EXPECT_GT(height(), 120);
 }
 
 TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
@@ -164,9 +167,9 @@ TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
     Pass(4);
     EXPECT_EQ(Screen().m_curViewState, View::GameOver);
     EXPECT_TRUE(StageController::IsGamePaused);
-    Tap(0, "JUMP");  // the tune isn't over
+    Tap(0, "JUMP");  // who still hammers on the buttons sees the curtain fall
     EXPECT_FALSE(Screen().dialogs->IsLeaving());
-    Pass(15);
+    Pass(4.2f);
     Tap(0, "JUMP");
     EXPECT_TRUE(Screen().dialogs->IsLeaving());
 }
@@ -212,6 +215,25 @@ TEST_F(StageScreenTest, BarsFollowThePlayersFighter) {
     EXPECT_EQ(face(), "portrait_rook/1");
     Pass(0.2f);
     EXPECT_EQ(face(), "portrait_rook/2");
+
+    Fighter().f_currentLife = Fighter().f_maxLife / 500;
+    bars.Frame();
+    EXPECT_GT(bars.hpBar->clip.right, 0.02f) << "whoever lives has some left to see";
+}
+
+TEST_F(StageScreenTest, WhoIsOutTakesTheLastEnemysPlateAlong) {
+    Tap(1, "START"), Tap(1, "JUMP");
+    Pass(0.2f);
+    auto& nip = *World::Spawn("Fighters/nip", {300, 40}).Get<NormalPlayerController>();
+    for (const Ref<EnemyHUD>& plate : Screen().m_enemyHUDArr) plate->OnPlayerHit(Fighter(), &nip);
+    Seat(1).KillPlayer(nullptr);
+    Seat(0).SetRemainingLives(1);
+    Pass(0.1f);
+    EXPECT_TRUE(Screen().m_enemyHUDArr[0]->Host().IsActive());
+    EXPECT_FALSE(Screen().m_enemyHUDArr[1]->Host().IsActive());
+    EXPECT_FALSE(Screen().m_playerHUDArr[1]->Host().IsActive());
+    EXPECT_TRUE(Screen().seatPlateArr[1]->IsActive());
+    EXPECT_EQ(TextOf("Main/Seat 2/State"), "GAME OVER");
 }
 
 TEST_F(StageScreenTest, EnemiesWithMuchLifeHaveSeveralBars) {
