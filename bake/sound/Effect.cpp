@@ -56,5 +56,5 @@ void BakeEffect(const std::filesystem::path& file, const std::string& variant,
     for (size_t i = 0; i < sound.Size(); ++i)
         sound.left[i] = sound.right[i] = (sound.left[i] + sound.right[i]) / 2;
     Master(sound, mastering);
-    WriteWave(output, sound, false);
+    WriteSound(output, sound, false);
 }

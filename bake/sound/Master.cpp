@@ -92,7 +92,7 @@ void Master(Stereo& sound, const Mastering& mastering) {
     }
 }
 
-void WriteWave(const std::filesystem::path& file, const Stereo& sound, bool isStereo) {
+void WriteSound(const std::filesystem::path& file, const Stereo& sound, bool isStereo) {
     std::vector<short> samples;
     samples.reserve(sound.Size() * 2);
     for (size_t i = 0; i < sound.Size(); ++i) {
@@ -101,7 +101,7 @@ void WriteWave(const std::filesystem::path& file, const Stereo& sound, bool isSt
     }
     SF_INFO info{};
     info.samplerate = SAMPLE_RATE, info.channels = isStereo ? 2 : 1,
-    info.format = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+    info.format = (file.extension() == ".flac" ? SF_FORMAT_FLAC : SF_FORMAT_WAV) | SF_FORMAT_PCM_16;
     SNDFILE* out = sf_open(file.c_str(), SFM_WRITE, &info);
     if (!out) throw std::runtime_error(file.string() + ": can't be written: " + sf_strerror(nullptr));
     sf_count_t written = sf_write_short(out, samples.data(), sf_count_t(samples.size()));

@@ -1,4 +1,4 @@
-// Brings a finished sound to its loudness and writes it.
+// Brings a finished sound to its loudness and writes it: as .wav, or packed as .flac.
 #pragma once
 
 #include <filesystem>
@@ -16,4 +16,4 @@ struct Mastering {
 
 float Loudness(const Stereo& sound, bool isTune);
 void Master(Stereo& sound, const Mastering& mastering);
-void WriteWave(const std::filesystem::path& file, const Stereo& sound, bool isStereo);
+void WriteSound(const std::filesystem::path& file, const Stereo& sound, bool isStereo);

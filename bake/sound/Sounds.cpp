@@ -38,7 +38,7 @@ static void AddJobs(std::vector<Job>& jobs, const fs::path& file, const Lister& 
 std::vector<Job> SoundJobs() {
     std::vector<Job> jobs;
     for (const fs::path& file : ContentIn<fs::directory_iterator>("content/music"))
-        jobs.push_back({"music/" + file.stem().string() + ".wav",
+        jobs.push_back({"music/" + file.stem().string() + ".flac",
                         {file.string(), "content/music/instruments", "bake/sound"},
                         [=](const fs::path& output) { BakeTune(file, output); }});
     for (const fs::path& file : ContentIn<fs::recursive_directory_iterator>("content/sounds")) {

@@ -194,5 +194,5 @@ void BakeSpeech(const std::filesystem::path& file, const std::string& name,
     for (float& sample : sound.left) sample = std::tanh(sample / loudest * (0.5f + voice.drive));
     sound.right = sound.left;
     Master(sound, mastering);
-    WriteWave(output, sound, false);
+    WriteSound(output, sound, false);
 }

@@ -220,5 +220,5 @@ void BakeTune(const fs::path& file, const fs::path& output) {
     Tune tune(file);
     Stereo sound = tune.Play();
     Master(sound, tune.mastering);
-    WriteWave(output, sound, true);
+    WriteSound(output, sound, true);
 }

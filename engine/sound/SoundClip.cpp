@@ -21,9 +21,10 @@ static const std::map<std::string, fs::path>& Files() {
     static const auto& files = *new auto([] {
         std::map<std::string, fs::path> found;
         std::error_code missing;
-        for (const char* folder : {"build/content/sounds", "build/content/music"})
+        for (auto [folder, format] :
+             {std::pair{"build/content/sounds", ".wav"}, {"build/content/music", ".flac"}})
             for (const auto& entry : fs::recursive_directory_iterator(folder, missing))
-                if (entry.path().extension() == ".wav")
+                if (entry.path().extension() == format)
                     found[entry.path().lexically_relative(folder).replace_extension().generic_string()] =
                         entry.path();
         return found;

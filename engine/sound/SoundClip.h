@@ -1,5 +1,5 @@
 // A sound or tune, shared by all that play it. Content names it by its file: "punch_1" is sounds/punch_1.wav
-// or music/punch_1.wav of the baked content.
+// or music/punch_1.flac of the baked content.
 #pragma once
 
 #include <filesystem>
