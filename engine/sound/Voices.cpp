@@ -58,8 +58,9 @@ bool Voices::Open() {
     if (device) return true;
     device = OpenDeviceQuietly();
     if (!device) return false;
-    const ALCint LIMITED[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};  // many loud blows at once must not clip
-    alcMakeContextCurrent(alcCreateContext(device, LIMITED));
+    // Many loud blows at once must not clip, and headphones get the mix as it is, not bent for a head.
+    const ALCint WANTED[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_HRTF_SOFT, ALC_FALSE, 0};
+    alcMakeContextCurrent(alcCreateContext(device, WANTED));
     alDistanceModel(AL_NONE);
     for (Voice& voice : voices) {
         voice = {};
