@@ -1,12 +1,12 @@
 #include "audio/AudioBank.h"
 
-#include "engine/math/Random.h"
+#include "audio/Variation.h"
 #include "engine/sound/SoundClip.h"
 
 DESCRIBE_RECORD(AttackAudioSetup, enum_type, i_sfxIndex)
 DESCRIBE(AudioBank, Component,
          FIELDS(enum_bankId, list_genericHits, list_specialHits, list_genericMiss, list_specialMiss,
-                list_genericVoices, list_specialVoices),
+                list_genericVoices, list_specialVoices, list_finishHits),
          METHODS())
 DESCRIBE(PlayerAudioBank, AudioBank,
          FIELDS(list_jumps, list_lands, list_receiveDamage, list_death, list_points, list_food, clip_danger,
@@ -14,12 +14,12 @@ DESCRIBE(PlayerAudioBank, AudioBank,
          METHODS())
 
 AudioBank::Clip AudioBank::GetRandomClip(const Clips& clips) {
-    return clips.empty() ? nullptr : Random::OneOf(clips);
+    return clips.empty() ? nullptr : clips[Variation::OneOf(clips.size())];
 }
 
 AudioBank::Clip AudioBank::GetAudioClip(const AttackAudioSetup& setup) const {
-    const Clips* lists[] = {nullptr,           &list_genericHits, &list_genericMiss,  &list_genericVoices,
-                            &list_specialHits, &list_specialMiss, &list_specialVoices};
+    const Clips* lists[] = {nullptr,           &list_genericHits, &list_genericMiss,   &list_genericVoices,
+                            &list_specialHits, &list_specialMiss, &list_specialVoices, &list_finishHits};
     const Clips* clips = lists[size_t(setup.enum_type)];
     if (!clips) return nullptr;
     if (setup.i_sfxIndex < 0) return GetRandomClip(*clips);

@@ -52,6 +52,7 @@ public:
     BANK_ID enum_bankId = BANK_ID::NONE;
     Clips list_genericHits, list_specialHits, list_genericMiss, list_specialMiss;
     Clips list_genericVoices, list_specialVoices;
+    Clips list_finishHits;  // of blows that knock down
 
     Clip GetAudioClip(const AttackAudioSetup& setup) const;
     static Clip GetRandomClip(const Clips& clips);

@@ -1,5 +1,6 @@
 #include "audio/MasterAudioBank.h"
 
+#include "audio/Variation.h"
 #include "audio/Volumes.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
@@ -33,7 +34,7 @@ void MasterAudioBank::LoadBankOf(int characterID) {
 void MasterAudioBank::PlayAudio(const AudioBank::Clip& clip) {
     if (!clip || b_playIsThisFrame) return;
     b_playIsThisFrame = true;
-    audioS_source->PlayOnce(clip, VolumeSFX());
+    audioS_source->PlayOnce(clip, VolumeSFX(), Variation::Pitch());
 }
 
 BANK_ID MasterAudioBank::FindIDForCharacter(int characterID) {

@@ -1,5 +1,6 @@
 #include "core/animation/ClipCues.h"
 
+#include "audio/Variation.h"
 #include "audio/Volumes.h"
 #include "core/animation/FrameCommands.h"
 #include "engine/object/Read.h"
@@ -19,15 +20,21 @@ void ClipCues::Created() {
 }
 
 void ClipCues::OnCommands(SpriteAnimator&, const SheetClip& clip, int step) {
-    ForEachCommand(clip.steps[size_t(step)].event, [&](std::string_view command) {
-        for (Cue& cue : cues)
-            if (cue.command == command) Play(cue);
-    });
+    ForEachCommand(clip.steps[size_t(step)].event, [&](std::string_view command) { Play(command); });
+}
+
+void ClipCues::Play(const Component& body, std::string_view command) {
+    if (auto* cues = body.Get<ClipCues>()) cues->Play(command);
+}
+
+void ClipCues::Play(std::string_view command) {
+    for (Cue& cue : cues)
+        if (cue.command == command) Play(cue);
 }
 
 void ClipCues::Play(Cue& cue) {
     if (source && !cue.sounds.empty())
-        source->PlayOnce(cue.sounds[cue.played++ % cue.sounds.size()], VolumeSFX());
+        source->PlayOnce(cue.sounds[cue.played++ % cue.sounds.size()], VolumeSFX(), Variation::Pitch());
     if (!cue.effect) return;
     for (Cue& sharing : cues)
         if (sharing.effect == cue.effect) sharing.spot = Position();

@@ -24,10 +24,14 @@ public:
     void Created() override;
     void AfterFrame() override;
     void CheckContent(Reading& reading) const override;
+
+    // For what no clip tells. Nothing where the body has no cues.
+    static void Play(const Component& body, std::string_view command);
     DESCRIBED
 
 private:
     void OnCommands(SpriteAnimator&, const SheetClip& clip, int step);
+    void Play(std::string_view command);
     void Play(Cue& cue);
 };
 DESCRIBED_RECORD(ClipCues::Cue)

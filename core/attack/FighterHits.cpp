@@ -96,11 +96,11 @@ bool FighterHits::ReceiveHit(TriggerBox* strikingBox, TriggerBox* struckBox, Pla
         return false;
     }
     if (fighter.IsIn(BLOCK)) fighter.attacks.CancelBlock();
-    PlayReceiveHitSound();
     TakeDamage(blow);
     fighter.b_receiveHit = true;
     fighter.items.DropItem();
     Suffer(blow, blockRPC);
+    if (!fighter.IsIn(DEAD_TIME)) PlayReceiveHitSound();
     return true;
 }
 
@@ -340,7 +340,7 @@ void FighterHits::DeadStart() {
     fighter.f_currentLife = fighter.f_currentStun = 0;
     f_currentTimeToRecoveryFromDamage = f_currentTimeToRecoveryFromStun = 0;
     f_currentTimeToDeadDestroy = info_damage.f_deadTimeToDestroy;
-    fighter.sounds.PlayAudio(PLAYERS_SFX::DEATH, 0, /*playOnSpeaker=*/true);
+    fighter.sounds.PlayDeathCry();
     if (fighter.b_isEnemy && controller_hitMe) controller_hitMe->AddPoints(fighter.i_deahtPoints);
     fighter.MY_KILLER(fighter, controller_hitMe.Get());
 }

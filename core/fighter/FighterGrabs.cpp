@@ -1,5 +1,6 @@
 #include "core/fighter/FighterGrabs.h"
 
+#include "core/animation/ClipCues.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "engine/object/Read.h"
@@ -37,6 +38,7 @@ void FighterGrabs::GrabPlayer(PlayerController* capturedPlayer, bool blockRpc) {
     f_currentTimeToBreakGrab = info_grabInfo.f_timeToBreakGrab;
     i_capturedPlayerLayerBonus = 0;
     fighter.enum_playerState = GRAB;
+    ClipCues::Play(fighter, "Grab");
     if (!blockRpc) fighter.calls->RPCSendPlayerGrabPlayer();
 }
 

@@ -1,5 +1,6 @@
 #include "core/fighter/FighterItems.h"
 
+#include "core/animation/ClipCues.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "items/ItemNewStage.h"
@@ -53,6 +54,7 @@ void FighterItems::Take(ItemWeapon& weapon) {
     weapon_curretWeapon = &weapon;
     weapon.HideWeapon(/*blockRPC=*/false);
     weapon.SetPlayerOwner(&fighter);
+    ClipCues::Play(fighter, "Arm");
 }
 
 void FighterItems::Eat(const ItemResources& food) {

@@ -1,6 +1,7 @@
 #include "core/fighter/FighterSounds.h"
 
 #include "audio/MasterAudioBank.h"
+#include "audio/Variation.h"
 #include "audio/Volumes.h"
 #include "core/fighter/PlayerController.h"
 #include "core/input/PlayerInput.h"
@@ -9,6 +10,8 @@
 #include "stage/StageController.h"
 
 DESCRIBE_RECORD(FighterSounds, enum_bankId, list_sources)
+
+static constexpr int EFFECTS = 0;
 
 // The stage's; the shop has no stage.
 MasterAudioBank* FighterSounds::Banks() const {
@@ -34,7 +37,8 @@ std::shared_ptr<SoundClip> FighterSounds::GetAudioClip(PLAYERS_SFX sfx) {
 }
 
 void FighterSounds::PlayAudio(PLAYERS_SFX sfx, int channel, bool playOnSpeaker) {
-    PlayAudio(GetAudioClip(sfx), channel, playOnSpeaker);
+    const bool isTune = IsOneOf(sfx, PLAYERS_SFX::GET_POINTS, PLAYERS_SFX::GET_FOOD);
+    Play(GetAudioClip(sfx), channel, playOnSpeaker, isTune ? 1 : Variation::Pitch());
 }
 
 void FighterSounds::PlayAudio(const AttackAudioSetup& setup, int channel, bool playOnSpeaker) {
@@ -42,13 +46,28 @@ void FighterSounds::PlayAudio(const AttackAudioSetup& setup, int channel, bool p
 }
 
 void FighterSounds::PlayAudio(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker) {
+    Play(clip, channel, playOnSpeaker, Variation::Pitch());
+}
+
+void FighterSounds::Play(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker,
+                         float pitch) {
     SoundSource* source = Source(channel);
     if (!clip || !source) return;
     Apply(channel);
-    source->PlayOnce(clip);
+    source->PlayOnce(clip, /*scale=*/1, pitch);
     if (!playOnSpeaker) return;
     auto* input = fighter.Get<PlayerInput>();
     if (IPlatformInput* device = input ? input->Device() : nullptr) device->PlayAudio(clip);
+}
+
+void FighterSounds::PlayDeathCry() {
+    if (SoundSource* source = Source(EFFECTS)) source->StartRoutine(CryInAMoment());
+}
+
+// The blow is heard first.
+Routine FighterSounds::CryInAMoment() {
+    co_await StageController::WaitInPlay(0.15f);
+    PlayAudio(PLAYERS_SFX::DEATH, EFFECTS, /*playOnSpeaker=*/true);
 }
 
 void FighterSounds::PlayLoop(const std::shared_ptr<SoundClip>& clip, int channel) {

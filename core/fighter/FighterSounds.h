@@ -23,6 +23,7 @@ public:
     // Once, over whatever the channel plays already; on request also on the player's own device.
     void PlayAudio(const AttackAudioSetup& setup, int channel, bool playOnSpeaker = false);
     void PlayAudio(PLAYERS_SFX sfx, int channel, bool playOnSpeaker = false);
+    void PlayDeathCry();
     void PlayAudio(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker = false);
     std::shared_ptr<SoundClip> GetAudioClip(PLAYERS_SFX sfx);
     AudioBank* GetAudioBank();
@@ -37,6 +38,9 @@ public:
     void HeedOptions();  // also in what plays already
 
 private:
+    void Play(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker, float pitch);
+    Routine CryInAMoment();
+
     struct Volume {
         float now = 1;
         long fade = 0;  // the routine that changes it

@@ -33,23 +33,25 @@ Tone SoundSource::CurrentTone() const {
 
 void SoundSource::Play() { playback_.Start(clip, CurrentTone()); }
 
-static Tone Beside(Tone tone, float scale) {
+static Tone Beside(Tone tone, float scale, float pitch) {
     tone.volume *= scale;
+    tone.pitch *= pitch;
     tone.loop = false;
     return tone;
 }
 
-void SoundSource::PlayOnce(const std::shared_ptr<SoundClip>& sound, float scale) {
+void SoundSource::PlayOnce(const std::shared_ptr<SoundClip>& sound, float scale, float ownPitch) {
     Once& once = once_[next_];
     next_ = (next_ + 1) % once_.size();
     once.scale = scale;
-    once.playback.Start(sound, Beside(CurrentTone(), scale));
+    once.pitch = ownPitch;
+    once.playback.Start(sound, Beside(CurrentTone(), scale, ownPitch));
 }
 
 void SoundSource::Update() {
     Tone tone = CurrentTone();
     playback_.Update(tone);
-    for (Once& once : once_) once.playback.Update(Beside(tone, once.scale));
+    for (Once& once : once_) once.playback.Update(Beside(tone, once.scale, once.pitch));
 }
 
 void SoundSource::Pause() {

@@ -17,7 +17,7 @@ public:
     bool fromItsPlace = false;  // comes from where the object stands on the screen, besides `pan`
 
     void Play();  // from the beginning
-    void PlayOnce(const std::shared_ptr<SoundClip>& sound, float scale = 1);
+    void PlayOnce(const std::shared_ptr<SoundClip>& sound, float scale = 1, float ownPitch = 1);
 
     // All that plays here.
     void Pause();
@@ -39,7 +39,7 @@ private:
 
     struct Once {
         Playback playback;
-        float scale = 1;
+        float scale = 1, pitch = 1;  // beside the source's own
     };
     Playback playback_;
     std::array<Once, 4> once_;

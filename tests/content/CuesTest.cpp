@@ -1,6 +1,7 @@
 // What the clips of the real fighters let one hear and see around them.
 #include <gtest/gtest.h>
 
+#include "audio/MasterAudioBank.h"
 #include "core/animation/ClipCues.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
@@ -52,6 +53,27 @@ TEST_F(Cues, AnAreaSpecialShowsItsRingAndWhoFallsRaisesDustOnce) {
     EXPECT_TRUE(sawRing && sawDust);
     EXPECT_EQ(CueOf(nip, "Fall").played, 1u);
     EXPECT_FALSE(ring.Host().IsActive() || dust.Host().IsActive());
+}
+
+TEST_F(Cues, WhoDiesCriesOnceAndOnlyAfterTheBlow) {
+    auto& nip = *World::Spawn("Fighters/nip", {140, 40}).Get<NormalPlayerController>();
+    MasterAudioBank& cries = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
+    const SoundSource& voice = *nip.sounds.list_sources[0];
+    Step(2);
+    const auto strike = [&](float life) {
+        nip.f_currentLife = life;
+        nip.ReceiveHit(nullptr, nullptr, rook, rook->attacks.info_attacks.attackInfo_commonPunch, {100, 40},
+                       /*forceHitSuccess=*/true, /*blockRPC=*/false);
+    };
+    strike(100);
+    EXPECT_FALSE(cries.ValidPlaySound());
+    Step(30);
+    strike(1);
+    EXPECT_TRUE(nip.IsIn(PLAYER_STATE::DEAD_TIME) && cries.ValidPlaySound());
+    Step(8);
+    EXPECT_FALSE(voice.IsPlaying());
+    Step(3);
+    EXPECT_TRUE(voice.IsPlaying());
 }
 
 TEST_F(Cues, WhoLandsRaisesDustAtTheirFeet) {
