@@ -24,7 +24,7 @@ DESCRIBE(BossStartEvent, ComplexEvent,
                 SrWilmaroAnimatior, SrWilmaroIni, SrWilmaroGrab, SrWilmaroDialog, SrWilmaroWalkSpeed,
                 SrWilmaroIdleName, SrWilmaroWalkName, SrWilmarGrabName, SrWilmarTransformName, BossShowEvent,
                 dialogObject, _dialogId, _dialogId2, _dialogId3, audioSFX, kezAudioSFX, kezAirFall, wallHit,
-                glassSmash, kezShake, warning, srWilmaroWalk, srWilmaroGrab, srWilmaroRipShirt,
+                glassSmash, kezShake, warning, standoff, srWilmaroWalk, srWilmaroGrab, srWilmaroRipShirt,
                 srWilmaroSacode, srWilmaroTransform),
          METHODS())
 
@@ -184,9 +184,15 @@ void BossStartEvent::ComeOut() {
     if (FrontGlassWall) FrontGlassWall->SetActive(true);
     FakeSrWilmaro->SetPosition(SrWilmaroIni->Position());
     FakeSrWilmaro->SetActive(true);
-    if (auto* music = World::FindFirst<AudioPlayer>(); music && warning)
-        music->CutToBGM(warning, /*loops=*/false);
+    if (auto* music = World::FindFirst<AudioPlayer>(); music && warning) StartRoutine(PlayMusic(*music));
     Sound(audioSFX, srWilmaroWalk);
+}
+
+// A talk may last longer than the warning, or be over before its end.
+Routine BossStartEvent::PlayMusic(AudioPlayer& music) {
+    music.CutToBGM(warning, /*loops=*/false);
+    co_await WaitUntil{[&music] { return !music.IsPlayingBGM(); }};
+    if (standoff && music.bgm->clip == warning) music.CutToBGM(standoff, /*loops=*/true);
 }
 
 Routine BossStartEvent::WalkTo(Vector3 place) {

@@ -6,6 +6,7 @@
 #include "engine/sprite/SpriteAnimator.h"
 #include "events/cutscene/ComplexEvent.h"
 
+class AudioPlayer;
 class DialogBox;
 class NormalPlayerController;
 class PlayerControllerContainer;
@@ -41,7 +42,8 @@ public:
     int _dialogId = 0, _dialogId2 = 0, _dialogId3 = 0;
 
     Ref<AudioSFX> audioSFX, kezAudioSFX;  // Mister Tilt's, the thug's
-    Clip kezAirFall, wallHit, glassSmash, kezShake, warning;
+    Clip kezAirFall, wallHit, glassSmash, kezShake;
+    Clip warning, standoff;  // music: as he comes, and below the talk
     Clip srWilmaroWalk, srWilmaroGrab, srWilmaroRipShirt, srWilmaroSacode, srWilmaroTransform;
 
     Routine Run() override;
@@ -61,6 +63,7 @@ private:
     void ShowThug(const std::string& clip);
 
     void ComeOut();
+    Routine PlayMusic(AudioPlayer& music);
     Routine WalkTo(Vector3 place);
     Routine Grab();
     Routine Act(std::string clip);
