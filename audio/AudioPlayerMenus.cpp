@@ -43,6 +43,18 @@ Routine AudioPlayerMenus::FadeBGM(float volume, float seconds) {
     }
 }
 
+void AudioPlayerMenus::FadeAway(float seconds) {
+    if (!Instance) return;
+    AudioPlayerMenus& leaving = *Instance;
+    Instance = nullptr;
+    leaving.StartRoutine(leaving.FadeOutAndGo(seconds));
+}
+
+Routine AudioPlayerMenus::FadeOutAndGo(float seconds) {
+    co_await FadeBGM(0, seconds);
+    World::Destroy(Host());
+}
+
 void MenuSound::Move() {
     if (AudioPlayerMenus::Instance) AudioPlayerMenus::Instance->PlayButtonSfx();
 }

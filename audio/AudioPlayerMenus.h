@@ -25,11 +25,16 @@ public:
     void SetSFXVolume(float volume);
     Routine FadeBGM(float volume, float seconds);  // the seconds between silence and the player's setting
 
+    // The tune goes with its screen: it fades while that gives way, and whoever comes next has another
+    // player.
+    static void FadeAway(float seconds = 0.4f);
+
     void Created() override;
     DESCRIBED
 
 private:
     void PlayEffect(const std::shared_ptr<SoundClip>& sound);
+    Routine FadeOutAndGo(float seconds);
 };
 
 // Silent in a scene without menus.

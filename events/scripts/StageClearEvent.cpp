@@ -29,6 +29,7 @@ Routine StageClearEvent::Run() {
     co_await WaitSeconds{DelayTime};
 
     FadeObj->Host().SetActive(true);
+    audioPlayer->StopBGM(Duration);
     co_await GUIState::QuickFadeOutScreen(*FadeObj, Duration);
     if (GameSession::Instance)
         GameSession::Instance->PersistPlayerStatus = false;  // a new clock, a whole life

@@ -34,7 +34,7 @@ void TutorialController::Started() {
     txt_text->text.clear();
     controller_player->FAKE_SPECIAL.Add<&TutorialController::MakeSpecial>(*this);
     SpecialActor::ReadFace(*controller_player);
-    if (AudioPlayerMenus::Instance) World::Destroy(AudioPlayerMenus::Instance->Host());
+    AudioPlayerMenus::FadeAway();
     TouchJoystickInput::ShowControls(false);
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
     GUIState::SetAllInputBlocked(false);  // the loading screen's

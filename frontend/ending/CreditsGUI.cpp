@@ -120,7 +120,7 @@ void CreditsGUI::Skip() {
 }
 
 static Routine FadeAndLoad(std::string scene) {
-    co_await MenuScreen::Instance->FadeOut();
+    co_await MenuScreen::Instance->FadeOut(/*endsTune=*/true);
     Rooms::SetPaused(true);
     TempLoadAsync::Load(scene);
 }

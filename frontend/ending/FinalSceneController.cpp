@@ -53,6 +53,7 @@ Routine FinalSceneController::FinalEvent() {
 }
 
 void FinalSceneController::LeaveEnding() {
+    AudioPlayerMenus::FadeAway(1);
     SaveScreenController::NextLevel = SceneName::Credits;
     Rooms::SetPaused(true);
     Scenes::Load(SceneName::SaveGameScene);
@@ -133,7 +134,6 @@ Routine FinalSceneController::PlayAct(Act act, bool isFirst, bool isLast) {
         co_await TypeOut(*txt_text, LocalizationTool::GetText(step.GetStringID()), f_textTime);
         co_await WaitSeconds{step.f_showTime};
         if (&step == &act.back()) {
-            if (isLast) StartRoutine(FadeOutAudioRoutine(1.8f));
             co_await GUIState::QuickFadeOutScreen(*spr_fadeObj, isLast ? 2 : 1);
         }
         step.Show(false);
@@ -145,12 +145,6 @@ Routine FinalSceneController::FadeInAudioRoutine(float seconds) {
     AudioPlayerMenus::Instance->PlayBGM(bgm_ending, /*aLoop=*/true);
     AudioPlayerMenus::Instance->SetBGMVolume(0);
     co_await AudioPlayerMenus::Instance->FadeBGM(VolumeBGM(), seconds);
-}
-
-Routine FinalSceneController::FadeOutAudioRoutine(float seconds) {
-    co_await AudioPlayerMenus::Instance->FadeBGM(0, seconds);
-    AudioPlayerMenus::Instance->sourceBGM->Pause();
-    AudioPlayerMenus::Instance->SetBGMVolume(VolumeBGM());
 }
 
 Routine FinalSceneController::Announce(LocalizedTextID unlock) {

@@ -45,7 +45,6 @@ private:
     Routine FinalEvent();
     Routine PlayAct(Act act, bool isFirst, bool isLast);
     Routine FadeInAudioRoutine(float seconds);
-    Routine FadeOutAudioRoutine(float seconds);
     Routine Announce(LocalizedTextID unlock);
     void LeaveTheRoom();
     void LeaveEnding();

@@ -25,11 +25,7 @@ DESCRIBE(LevelSelectGUI, StageMapGUI, FIELDS(controller, hints, mobileShopBtn, g
 
 using OnlineGameState = NetworkEventManager::OnlineGameState;
 
-void LevelSelectController::LoadLevel(const std::string& aLevelName) {
-    const bool isStage = aLevelName.starts_with("Level") || aLevelName.starts_with("Versus");
-    if (isStage && AudioPlayerMenus::Instance) World::Destroy(AudioPlayerMenus::Instance->Host());
-    LoadingLevel::Load(aLevelName);
-}
+void LevelSelectController::LoadLevel(const std::string& aLevelName) { LoadingLevel::Load(aLevelName); }
 
 static NetworkEventManager* Network() { return NetworkEventManager::IfOnline(); }
 static bool IsGuest() { return GameState::isOnline && !Rooms::IsMaster(); }
@@ -194,7 +190,7 @@ Routine LevelSelectGUI::SyncAction(Action action) {
     // With the stage chosen, whoever is left plays on.
     if (action == Action::Start) Network()->CurrentOnlineGameState = OnlineGameState::StartingGameplay;
     loadingPanel->SetActive(true);
-    co_await MenuScreen::Instance->FadeOut();
+    co_await MenuScreen::Instance->FadeOut(/*endsTune=*/true);
     if (Network()) co_await Network()->Sync(/*hasOwnSign=*/true);
     if (Rooms::InRoom()) Do(action);
 }
@@ -237,6 +233,6 @@ void LevelSelectGUI::OnShopBtn() {
 }
 
 Routine LevelSelectGUI::ChangeToScene(std::string scene) {
-    if (!syncProcessing) co_await MenuScreen::Instance->FadeOut();
+    if (!syncProcessing) co_await MenuScreen::Instance->FadeOut(/*endsTune=*/true);
     controller->LoadLevel(scene);
 }

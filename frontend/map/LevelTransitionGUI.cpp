@@ -98,9 +98,8 @@ Routine LevelTransitionGUI::AnimateLevelTransition() {
 }
 
 Routine LevelTransitionGUI::FadeOutScreen() {
-    if (AudioPlayerMenus::Instance) World::Destroy(AudioPlayerMenus::Instance->Host());
     loadingPanel->SetActive(true);
-    co_await MenuScreen::Instance->FadeOut();
+    co_await MenuScreen::Instance->FadeOut(/*endsTune=*/true);
     if (const Ref<NetworkEventManager> network = NetworkEventManager::IfOnline()) {
         co_await network->Sync(/*hasOwnSign=*/true);
         if (!network || !Rooms::InRoom()) co_return;  // whoever lost the room is on the way to the title

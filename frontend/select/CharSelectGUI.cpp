@@ -297,7 +297,7 @@ Routine CharSelectGUI::InitGameplay() {
     if (GameState::isOnline && Rooms::IsMaster())
         PlatformEnvironment::CreateMultiplayerOnlineSession(
             {charSlotArr[0]->AssignedInput(), charSlotArr[1]->AssignedInput()});
-    co_await MenuScreen::Instance->FadeOut();
+    co_await MenuScreen::Instance->FadeOut(/*endsTune=*/true);
     if (networkSelection && networkSelection->HasLeft()) co_return;
     controller->InitGameplay();
     for (const auto& column : charSlotArr)

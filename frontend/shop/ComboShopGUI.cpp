@@ -78,7 +78,7 @@ Routine ComboShopGUI::GoodByeAnim() {
     goodByePanel->SetActive(true);
     if (m_networkComboShop) m_networkComboShop->ClearProperties();
     co_await WaitSeconds{KEEPER_TALKS};
-    co_await MenuScreen::Instance->FadeOut();
+    co_await MenuScreen::Instance->FadeOut(/*endsTune=*/true);
     controller->ShopEnd();
 }
 

@@ -69,6 +69,6 @@ void ShopExit::OnConfirmExitBtn() {
 
 Routine ShopExit::LeaveGame() {
     ComboShopController::Save();
-    co_await MenuScreen::Instance->FadeOut();
+    co_await MenuScreen::Instance->FadeOut(/*endsTune=*/true);
     Rooms::Disconnect();  // leads back to the title
 }

@@ -217,7 +217,7 @@ void TitleSceneGUI::OpenMainMenu() {
 // ---- Leaving
 
 Routine TitleSceneGUI::ChangeScene(std::string scene) {
-    co_await screen->FadeOut();
+    co_await screen->FadeOut(/*endsTune=*/scene == SceneName::Credits);
     TempLoadAsync::Load(scene);
 }
 

@@ -39,8 +39,7 @@ static bool HasOwnMusic(const std::string& scene) {
 void TempLoadAsync::Started() {
     Loop::StaysAwake.Set(true, *this);
     GUIState::SetAllInputBlocked(true);
-    if (HasOwnMusic(levelName_) && AudioPlayerMenus::Instance)
-        World::Destroy(AudioPlayerMenus::Instance->Host());
+    if (HasOwnMusic(levelName_)) AudioPlayerMenus::FadeAway();
     if (levelName_ == SceneName::Level07 && bonusEX1Icon) bonusEX1Icon->SetActive(true);
     if (levelName_ == SceneName::Level08 && bonusEX2Icon) bonusEX2Icon->SetActive(true);
     StartRoutine(LoadAsync());

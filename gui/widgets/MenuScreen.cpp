@@ -33,9 +33,10 @@ Routine MenuScreen::FadeIn() {
     GUIState::SetAllInputBlocked(false);
 }
 
-Routine MenuScreen::FadeOut() {
+Routine MenuScreen::FadeOut(bool endsTune) {
     GUIState::SetAllInputBlocked(true);
     co_await WaitUntil{
         [] { return !AudioPlayerMenus::Instance || !AudioPlayerMenus::Instance->IsSFXPlaying(); }};
+    if (endsTune) AudioPlayerMenus::FadeAway();
     co_await GUIState::QuickFadeOutScreen(*screenFade, FADE_OUT);
 }

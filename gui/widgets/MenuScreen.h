@@ -16,7 +16,8 @@ public:
     bool fadesIn = true;             // otherwise it stays dark and blocked until FadeIn
 
     Routine FadeIn();
-    Routine FadeOut();  // when the sound of the last press has been heard
+    // When the sound of the last press has been heard. The tune goes too if the next screen has another.
+    Routine FadeOut(bool endsTune = false);
 
     void Created() override;
     void Started() override;

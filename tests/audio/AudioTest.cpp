@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <set>
 
 #include "audio/AudioPlayer.h"
 #include "audio/AudioPlayerMenus.h"
@@ -8,7 +9,9 @@
 #include "audio/AudioThunderSFX.h"
 #include "audio/BossAudioBanks.h"
 #include "audio/MasterAudioBank.h"
+#include "audio/Variation.h"
 #include "engine/loop/Loop.h"
+#include "engine/math/Random.h"
 #include "engine/object/World.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
@@ -162,6 +165,24 @@ TEST_F(AudioTest, MenusKeepTheirMusicAndOutliveNobody) {
     EXPECT_TRUE(AudioPlayerMenus::Instance);
 }
 
+TEST_F(AudioTest, AMenusTuneFadesAwayWhileTheNextScreenHasItsOwn) {
+    World::Spawn("Menus/MenuAudio");
+    AudioPlayerMenus::Instance->PlayBGM(Clip(30), true);
+    const Ref<SoundSource> old = AudioPlayerMenus::Instance->sourceBGM;
+    const float full = old->volume;
+    AudioPlayerMenus::FadeAway(1);
+    AudioPlayerMenus::FadeAway(1);  // whoever comes next may ask again
+    EXPECT_FALSE(AudioPlayerMenus::Instance);
+    World::Spawn("Menus/MenuAudio");
+    Pass(0.5f);
+    EXPECT_NEAR(old->volume, full / 2, 0.03f);
+    AudioPlayerMenus::Instance->PlayBGM(Clip(30), true);
+    Pass(0.6f);
+    EXPECT_FALSE(old);
+    EXPECT_TRUE(AudioPlayerMenus::Instance->IsBGMPlaying());
+    EXPECT_EQ(AudioPlayerMenus::Instance->BGMVolume(), full);
+}
+
 TEST_F(AudioTest, NoTwoStormsHaveTheSameNumberOfFlashes) {
     SceneObject& sky = World::Create("sky");
     auto storm = std::make_unique<AudioThunderSFX>();
@@ -220,6 +241,7 @@ TEST_F(AudioTest, LightningAndThunderWaitForAPauseToEnd) {
 TEST_F(AudioTest, BanksFindTheirSounds) {
     PlayerAudioBank bank;
     bank.list_genericHits = {Clip(1), Clip(1), Clip(1)};
+    bank.list_finishHits = {Clip(1)};
     bank.clip_win = Clip(1);
     struct {
         AttackAudioSetup setup;
@@ -227,7 +249,8 @@ TEST_F(AudioTest, BanksFindTheirSounds) {
     } cases[] = {{{ATTACK_SFX::GENERIC_HIT, 2}, bank.list_genericHits[2]},
                  {{ATTACK_SFX::GENERIC_HIT, 3}, nullptr},
                  {{ATTACK_SFX::NONE, 0}, nullptr},
-                 {{ATTACK_SFX::SPECIAL_HIT, -1}, nullptr}};
+                 {{ATTACK_SFX::SPECIAL_HIT, -1}, nullptr},
+                 {{ATTACK_SFX::FINISH_HIT, -1}, bank.list_finishHits[0]}};
     for (auto& [setup, found] : cases) EXPECT_EQ(bank.GetAudioClip(setup), found);
     EXPECT_EQ(bank.GetAudioClip(PLAYERS_SFX::WIN), nullptr);
 
@@ -239,6 +262,18 @@ TEST_F(AudioTest, BanksFindTheirSounds) {
     EXPECT_EQ(MasterAudioBank::FindIDForCharacter(5), BANK_ID::LORVAT66);
     EXPECT_EQ(MasterAudioBank::FindIDForCharacter(12), BANK_ID::TALMIRO);
     EXPECT_EQ(MasterAudioBank::BankNameFor(BANK_ID::TIGRE), "");
+}
+
+TEST_F(AudioTest, WhatIsHeardTakesNothingFromTheGamesChance) {
+    const uint64_t before = Random::CurrentSeed();
+    const AudioBank::Clips clips{Clip(1), Clip(1), Clip(1)};
+    std::set<AudioBank::Clip> heard;
+    for (int i = 0; i < 30; ++i) {
+        heard.insert(AudioBank::GetRandomClip(clips));
+        EXPECT_NEAR(Variation::Pitch(), 1, 0.05f);
+    }
+    EXPECT_EQ(heard.size(), clips.size());
+    EXPECT_EQ(Random::CurrentSeed(), before);
 }
 
 TEST_F(AudioTest, OneBlowIsHeardInAFrame) {
