@@ -9,6 +9,7 @@
 #include "events/dialog/DialogBox.h"
 #include "events/scripts/BossShowEvent.h"
 #include "events/scripts/BossStartEvent.h"
+#include "localization/LocalizationTool.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
@@ -65,6 +66,7 @@ TEST_F(TiltsEntranceTest, NipFliesThroughTheWindowAndTiltHasHisSay) {
 }
 
 TEST_F(TiltsEntranceTest, ThereIsMusicHoweverLongOneReads) {
+    LocalizationTool::InitWithLanguage(Language::English);
     const AudioPlayer& music = *World::FindFirst<AudioPlayer>();
     const DialogBox& box = *World::FindFirst<DialogBox>(true);
     const auto reads = [&] { return music.bgm->clip == SoundClip::Load("entrance") && box.IsTalking(); };
