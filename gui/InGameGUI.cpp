@@ -67,6 +67,7 @@ void InGameGUI::ShowSeatOutOfGame(PlayerSlot& seat) {
     const size_t place = size_t(seat.m_slotIdx);
     const bool isChoosing = seat.SlotState() == SeatState::SelectingCharacter;
     m_playerHUDArr[place]->Host().SetActive(false);
+    m_enemyHUDArr[place]->Host().SetActive(false);
     playerSelectArr[place]->Host().SetActive(isChoosing);
     playerHUDStateTxtArr[place]->Host().SetActive(HasLost(seat));
     if (isChoosing) return playerSelectArr[place]->Init(Session(), seat.m_slotIdx);
@@ -158,9 +159,23 @@ void InGameGUI::ChooseFighters() {
         PlayerSlot& seat = Seat(size_t(&chooser - playerSelectArr.data()));
         if (seat.SlotState() == SeatState::GameOver) chooser->Host().SetActive(false);  // dropped meanwhile
         if (seat.SlotState() != SeatState::SelectingCharacter || GUIState::IsAllInputBlocked()) continue;
+        if (chooser->IsCalledOff()) {
+            LeaveSeatOpen(seat);
+            continue;
+        }
         chooser->UpdateState();
         if (chooser->IsCharConfirmed()) AddNewPlayerInGame(seat.m_slotIdx);
     }
+}
+
+void InGameGUI::Remove(PlayerSlot& seat) {
+    StageGUI::Remove(seat);
+    LeaveSeatOpen(seat);
+}
+
+void InGameGUI::LeaveSeatOpen(PlayerSlot& seat) {
+    seat.SetWaitForJoin(nullptr);
+    ShowSeatOutOfGame(seat);
 }
 
 void InGameGUI::AddNewPlayerInGame(int slotIdx) {

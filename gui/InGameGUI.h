@@ -26,6 +26,7 @@ public:
     std::vector<Ref<EnemyHUD>> m_enemyHUDArr;
 
     void AddNewPlayerInGame(int slotIdx);  // as whom the seat has chosen
+    void Remove(PlayerSlot& seat) override;
     void PrepareToLeave() override;
     void Leave() override;
     bool IsFoughtOut() const override;
@@ -58,6 +59,7 @@ protected:
 private:
     bool CanJoin(const PlayerSlot& seat, const IPlatformInput& device) const;
     void LetJoin(PlayerSlot& seat, const PlatformInput& device);
+    void LeaveSeatOpen(PlayerSlot& seat);
     Routine DropIn(PlayerSlot& seat);
     void WriteSeatText(size_t seat);
     void ShowSeatText(size_t seat);

@@ -24,12 +24,12 @@ static constexpr float TIME_TO_READ = 1.5f;
 DESCRIBE(StageDialogs, Component,
          FIELDS(pausePopupPanel, optionsPanel, exitConfirmPopupPanel, inputLostPanel, pausePopupResumeBtn,
                 pausePopupOptionsBtn, pausePopupExitBtn, exitPopupConfirmBtn, exitPopupCancelBtn,
-                inputLostPopupDropBtn, pauseTitleTxt, inputLostTitleTxt, inputLostAdviceTxt,
-                optionsItemVolumeBGM, optionsItemVolumeSFX, optionsFriendlyFire, optionsItemBack,
-                volumeBGMOption, volumeSFXOption, friendlyFireOption, exitFadeObj, hints, dropHint),
+                inputLostPopupDropBtn, inputLostPopupWaitBtn, pauseTitleTxt, inputLostTitleTxt,
+                inputLostAdviceTxt, optionsItemVolumeBGM, optionsItemVolumeSFX, optionsFriendlyFire,
+                optionsItemBack, volumeBGMOption, volumeSFXOption, friendlyFireOption, exitFadeObj, hints),
          METHODS(OnPauseBtn, OnResumeBtn, OnOptionsBtn, OnOptionsBackBtn, OnVolumeBGMDec, OnVolumeBGMInc,
                  OnVolumeSFXDec, OnVolumeSFXInc, OnChangeFriendlyFireOption, OnExitBtn, OnCancelExitBtn,
-                 OnConfirmExitBtn, OnDropPlayerBtn))
+                 OnConfirmExitBtn, OnDropPlayerBtn, OnWaitForPlayerBtn))
 
 void StageDialogs::Created() {
     screen_ = Host().GetAbove<StageGUI>();
@@ -98,10 +98,11 @@ void StageDialogs::ShowHints(const SceneObject* panel) {
     else if (exitConfirmPopupPanel == panel)
         hints->hints = {left, {INPUT_TYPE::RIGHT, IDS_HINT_MOVE}, select, back};
     else
-        hints->hints.clear();  // the panel says it all
+        hints->hints.clear();  // they depend on who is there
 }
 
 void StageDialogs::FollowMouse() {
+    if (IsOneOf(Screen().m_curViewState, ExitConfirmPopup, InputLostPopup)) return question_.FollowPointer();
     const Button* pointedAt = Button::PointedAt();
     if (!pointedAt || pointedAt->Host().GetAbove<StageDialogs>() != this) return;
     if (GUIMenuItem* row = pointedAt->Host().GetAbove<GUIMenuItem>())
@@ -333,7 +334,7 @@ void StageDialogs::ShowOptionValues() {
 
 void StageDialogs::OnExitBtn() {
     Show(exitConfirmPopupPanel.Get());
-    GUIState::Select(exitPopupConfirmBtn.Get());
+    question_.Ask(/*harmless=*/*exitPopupCancelBtn, *exitPopupConfirmBtn);
     Screen().btnSelectSfx->Play();
     Screen().m_curViewState = ExitConfirmPopup;
 }
@@ -353,18 +354,15 @@ void StageDialogs::UpdateExit() {
         return Screen().m_pausedPlayerInput ? keys.IsOnExclusiveInput(key, ButtonEdge::Pressed)
                                             : keys.IsPressed(key);
     };
-    if (pressed(INPUT_TYPE::GUIACTION) || IsSelectedByStart()) {
-        if (!isOverScript) return Click(GUIState::CurSelectedItem);
-        return GUIState::CurSelectedItem == exitPopupConfirmBtn ? OnConfirmExitOnline() : OnCancelExitBtn();
-    }
-    if (pressed(INPUT_TYPE::GUIBACK) || (GameState::isOnline && pressed(INPUT_TYPE::START)))
-        return OnCancelExitBtn();
-    if (pressed(INPUT_TYPE::LEFT) || pressed(INPUT_TYPE::RIGHT) || keys.LeftRepeat() || keys.RightRepeat()) {
-        GUIState::Select(
-            (GUIState::CurSelectedItem == exitPopupConfirmBtn ? exitPopupCancelBtn : exitPopupConfirmBtn)
-                .Get());
-        Screen().btnMoveSfx->Play();
-    }
+    const Question::Keys answers{
+        .moves = pressed(INPUT_TYPE::LEFT) || pressed(INPUT_TYPE::RIGHT) || keys.LeftRepeat() ||
+                 keys.RightRepeat(),
+        .confirms = pressed(INPUT_TYPE::GUIACTION) || IsSelectedByStart(),
+        .goesBack = pressed(INPUT_TYPE::GUIBACK) || (GameState::isOnline && pressed(INPUT_TYPE::START))};
+    const GUIButtonDispatcher* answer = question_.Read(answers);
+    if (answer == exitPopupCancelBtn) return OnCancelExitBtn();
+    if (answer) return isOverScript ? OnConfirmExitOnline() : OnConfirmExitBtn();
+    if (answers.moves) Screen().btnMoveSfx->Play();
 }
 
 void StageDialogs::OnCancelExitBtn() {
@@ -425,7 +423,8 @@ bool StageDialogs::IsSteered() {
 
 void StageDialogs::LetSteer(const PlatformInput& device) {
     Screen().m_pausedPlayerInput = device;
-    Screen().inputHelper->SetExclusiveInput(device, /*takesFreeKeys=*/IsKeyboard(device));
+    Screen().inputHelper->SetExclusiveInput(
+        device, /*takesFreeKeys=*/IsKeyboard(device) || device == MenuKeys::WhoHasEscape());
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(!device);
     for (const Ref<SceneObject>& panel : {pausePopupPanel, optionsPanel, exitConfirmPopupPanel})
         if (panel->IsActive()) ShowHints(panel.Get());
@@ -441,13 +440,12 @@ void StageDialogs::AskForLostInput() {
 void StageDialogs::AskFor(PlayerSlot& seat) {
     if (GameState::isOnline) HoldPlayer(false);  // another device may go on for the one that asked to leave
     m_lostInputPlayer = &seat;
-    m_inputLostTimeToTurnOn = TIME_TO_READ;
     inputLostTitleTxt->text =
         LocalizationTool::Format(IDS_IN_GAME_LOST_INPUT, {std::to_string(seat.m_slotIdx + 1)});
     GUIState::LiftInputBlock(true, *this);
     SelectRow(nullptr);
     Show(inputLostPanel.Get());
-    GUIState::Select(inputLostPopupDropBtn.Get());
+    OnWaitForPlayerBtn();
     HoldStage(true);
     Screen().m_curViewState = InputLostPopup;
 }
@@ -461,18 +459,35 @@ void StageDialogs::UpdateInputLost() {
     if (const PlatformInput free = FreeDevice([&](const auto& device) { return session.IsFree(device); }))
         inputLostAdviceTxt->text = LocalizationTool::Format(IDS_IN_GAME_LOST_INPUT_DESC,
                                                             {KeyLabel::Of(*free, INPUT_TYPE::START).text});
-    if (!fighting) m_inputLostTimeToTurnOn = TIME_TO_READ;
-    inputLostPopupDropBtn->Host().SetActive(fighting != nullptr);
-    inputLostAdviceTxt->Host().SetLocalPosition({0, fighting ? 8.f : -8.f});
-    inputLostPopupDropBtn->Get<Button>()->touchable = m_inputLostTimeToTurnOn <= 0;
-    dropHint->Listen(fighting);
-    if (fighting && fighting->GUIActionPress())
-        Click(inputLostPopupDropBtn);
-    else
-        session.LetPlayOn(*m_lostInputPlayer);
+    inputLostAdviceTxt->Host().SetLocalPosition({0, fighting ? 19.f : -8.f});
+    if (!LetRemove(fighting)) session.LetPlayOn(*m_lostInputPlayer);
+}
+
+// Whether that player has answered.
+bool StageDialogs::LetRemove(const PlatformInput& fighting) {
+    using enum INPUT_TYPE;
+    for (const Ref<GUIButtonDispatcher>& button : {inputLostPopupWaitBtn, inputLostPopupDropBtn}) {
+        button->Host().SetActive(fighting != nullptr);
+        button->Get<Button>()->touchable = question_.IsHeard();
+    }
+    hints->hints.clear();
+    if (!fighting) {
+        OnWaitForPlayerBtn();
+        return false;
+    }
+    hints->Listen(fighting);
+    hints->hints = {{UP}, {DOWN, IDS_HINT_MOVE}, {GUIACTION, IDS_SELECT}};
+    GUIButtonDispatcher* answer = question_.Read({.moves = fighting->UpPressed() || fighting->DownPressed(),
+                                                  .confirms = fighting->GUIActionPress(),
+                                                  .goesBack = fighting->GUIBackPress()});
+    if (answer) answer->SimulateClick();
+    return answer;
+}
+
+void StageDialogs::OnWaitForPlayerBtn() {
+    question_.AskOnceStill(/*harmless=*/*inputLostPopupWaitBtn, *inputLostPopupDropBtn);
 }
 
 void StageDialogs::OnDropPlayerBtn() {
-    if (Screen().m_curViewState == InputLostPopup && m_inputLostTimeToTurnOn <= 0)
-        m_lostInputPlayer->DropFromGame();
+    if (Screen().m_curViewState == InputLostPopup && question_.IsHeard()) Screen().Remove(*m_lostInputPlayer);
 }

@@ -2,12 +2,14 @@
 // is gone. Who pressed pause steers them, and anybody while that device is gone; a finger may press
 // everything. Online nothing stands still, and a pause only asks whether to leave.
 //
-// A player whose device is gone goes on as Seating says. Only who fights as well can remove the missing one.
+// A player whose device is gone goes on as Seating says. Only who fights as well can remove the missing one,
+// who may join again.
 #pragma once
 
 #include "engine/sprite/Sprite.h"
 #include "engine/sprite/TextMesh.h"
 #include "gui/menu/GUIMenuItem.h"
+#include "gui/menu/Question.h"
 #include "gui/widgets/ButtonHints.h"
 
 class NormalPlayerController;
@@ -19,12 +21,13 @@ public:
     // Content.
     Ref<SceneObject> pausePopupPanel, optionsPanel, exitConfirmPopupPanel, inputLostPanel;
     Ref<GUIButtonDispatcher> pausePopupResumeBtn, pausePopupOptionsBtn, pausePopupExitBtn;
-    Ref<GUIButtonDispatcher> exitPopupConfirmBtn, exitPopupCancelBtn, inputLostPopupDropBtn;
+    Ref<GUIButtonDispatcher> exitPopupConfirmBtn, exitPopupCancelBtn;
+    Ref<GUIButtonDispatcher> inputLostPopupDropBtn, inputLostPopupWaitBtn;
     Ref<TextMesh> pauseTitleTxt, inputLostTitleTxt, inputLostAdviceTxt;
     Ref<GUIMenuItem> optionsItemVolumeBGM, optionsItemVolumeSFX, optionsFriendlyFire, optionsItemBack;
     Ref<TextMesh> volumeBGMOption, volumeSFXOption, friendlyFireOption;  // their values
     Ref<Sprite> exitFadeObj;                                             // covers the screen
-    Ref<ButtonHints> hints, dropHint;
+    Ref<ButtonHints> hints;
 
     // Its buttons, and those of the touch controls.
     void OnPauseBtn();
@@ -41,6 +44,7 @@ public:
     void OnConfirmExitBtn();
     void OnConfirmExitOnline();  // without a sound
     void OnDropPlayerBtn();
+    void OnWaitForPlayerBtn();
 
     void Pause(PlayerSlot& seat);
     void CloseAll();     // at the end of a match
@@ -86,10 +90,12 @@ private:
     void LetSteer(const PlatformInput& device);  // null: anybody
     void AskForLostInput();
     void AskFor(PlayerSlot& seat);
+    bool LetRemove(const PlatformInput& fighting);
 
     Ref<StageGUI> screen_;
     Ref<GUIMenuItem> curOptionsItem;
     Ref<PlayerSlot> pausing_, m_lostInputPlayer;  // the last who did; who is asked for
-    float m_inputLostTimeToTurnOn = 0;            // until then, a press was meant for something else
+    Question question_;                           // whether to leave, or to remove a player
+    float m_inputLostTimeToTurnOn = 0;            // until then, a press only woke the device
     bool isLeaving_ = false;
 };

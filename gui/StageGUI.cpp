@@ -44,6 +44,7 @@ void StageGUI::RegisterSpecial(PlayerController* fighter) {
     Get<FullScreenSpecials>()->RegisterSpecial(fighter);
 }
 void StageGUI::OnConfirmExitOnline() { dialogs->OnConfirmExitOnline(); }
+void StageGUI::Remove(PlayerSlot& seat) { seat.DropFromGame(); }
 
 // ---- The stage comes up
 

@@ -74,6 +74,8 @@ public:
     void RegisterSpecial(PlayerController* fighter);  // of one who has no seat
     void OnConfirmExitOnline();                       // leaves the stage without a question
 
+    virtual void Remove(PlayerSlot& seat);  // by the other player
+
     // The way out, when the dialogs or the end of the game say so: before the screen turns dark, and after.
     virtual void PrepareToLeave() {}
     virtual void Leave() {}

@@ -108,42 +108,30 @@ void GalleryGUI::OnBackBtn() {
     if (galleryOverlayGUI->IsOpen()) return galleryOverlayGUI->CloseItemStart();
     if (exitPopupPanel->IsActiveSelf()) return ClosePopup();
     exitPopupPanel->SetActive(true);
-    GUIState::Select(exitPopupConfirmBtn.Get());
+    question_.Ask(/*harmless=*/*exitPopupCancelBtn, *exitPopupConfirmBtn);
 }
 
 void GalleryGUI::AskWhetherToLeave(MasterInput& input) {
     PlatformInput device;
-    if (input.RightPressed(device) || input.LeftPressed(device)) {
-        const bool wouldLeave = GUIState::CurSelectedItem == exitPopupConfirmBtn.Get();
-        GUIState::Select(wouldLeave ? exitPopupCancelBtn.Get() : exitPopupConfirmBtn.Get());
-        MenuSound::Move();
-    } else if (input.GUIActionPress(device)) {
-        GUIState::CurSelectedItem->SimulateClick();
-    } else if (input.GUIBackPress(device)) {
-        OnBackBtn();
-    }
-}
-
-// A first tap only selects it.
-bool GalleryGUI::WasSelected(GUIButtonDispatcher& button) {
-    if (GUIState::CurSelectedItem == &button) return true;
-    MenuSound::Move();
-    GUIState::Select(&button);
-    return false;
+    question_.FollowPointer();
+    GUIButtonDispatcher* answer =
+        question_.Read({.moves = input.RightPressed(device) || input.LeftPressed(device),
+                        .confirms = input.GUIActionPress(device),
+                        .goesBack = input.GUIBackPress(device)});
+    if (answer) answer->SimulateClick();
 }
 
 void GalleryGUI::OnCancelExitBtn() {
-    if (!GUIState::IsAllInputBlocked() && WasSelected(*exitPopupCancelBtn)) ClosePopup();
+    if (!GUIState::IsAllInputBlocked()) ClosePopup();
 }
 
 void GalleryGUI::ClosePopup() {
     MenuSound::Select();
-    GUIState::Select(nullptr);
     exitPopupPanel->SetActive(false);
 }
 
 void GalleryGUI::OnConfirmExitBtn() {
-    if (!GUIState::IsAllInputBlocked() && WasSelected(*exitPopupConfirmBtn)) StartRoutine(Leave());
+    if (!GUIState::IsAllInputBlocked()) StartRoutine(Leave());
 }
 
 Routine GalleryGUI::Leave() {

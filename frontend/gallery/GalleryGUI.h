@@ -4,6 +4,7 @@
 #include "engine/sprite/TextMesh.h"
 #include "frontend/gallery/GalleryGrid.h"
 #include "frontend/gallery/GalleryOverlayGUI.h"
+#include "gui/menu/Question.h"
 
 class MasterInput;
 
@@ -51,13 +52,13 @@ private:
     void TurnPage(int by);
     void ChangeContainerIdx(int by, Cell cursor);
     void MoveCursor(Cell to);
-    bool WasSelected(GUIButtonDispatcher& button);
     void ClosePopup();
     Routine Leave();
 
     std::vector<GalleryGridContainer*> m_containerList;
     Cell cursor_;
     Ref<GalleryItem> highlighted_;
+    Question question_;
 };
 
 void RegisterGallery();

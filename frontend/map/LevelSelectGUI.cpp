@@ -19,9 +19,12 @@
 #include "stage/session/SceneNames.h"
 
 DESCRIBE(LevelSelectController, Component, FIELDS(), METHODS())
-DESCRIBE(LevelSelectGUI, StageMapGUI, FIELDS(controller, hints, mobileShopBtn, guestLabel, difficultyLabel),
+DESCRIBE(LevelSelectGUI, StageMapGUI,
+         FIELDS(controller, hints, mobileShopBtn, guestLabel, difficultyLabel, exitPanel, exitConfirmBtn,
+                exitCancelBtn),
          METHODS(OnStage1Btn, OnStage2Btn, OnStage3Btn, OnStage4Btn, OnStage5Btn, OnStage6Btn,
-                 OnBonusStage1Btn, OnBonusStage2Btn, OnBackBtnMobile, OnShopBtnMobile))
+                 OnBonusStage1Btn, OnBonusStage2Btn, OnBackBtnMobile, OnShopBtnMobile, OnConfirmExitBtn,
+                 OnCancelExitBtn))
 
 using OnlineGameState = NetworkEventManager::OnlineGameState;
 
@@ -97,12 +100,13 @@ void LevelSelectGUI::Frame() {
     const PlatformInput device = Device();
     hints->Listen(device);
     if (GUIState::IsAllInputBlocked() || syncProcessing) return;
-    if (!IsGuest() && device)
+    if (device && exitPanel->IsActive())
+        ReadAnswer(*device);
+    else if (device && !IsGuest())
         ReadKeys(*device);
     else if (device && MenuKeys::GoesBack(*device))
-        Ask(Action::Back);
-    else if (IsGuest())
-        FollowHost();
+        OnBackBtnMobile();
+    if (IsGuest()) FollowHost();
 }
 
 void LevelSelectGUI::ReadKeys(const IPlatformInput& device) {
@@ -117,9 +121,30 @@ void LevelSelectGUI::ReadKeys(const IPlatformInput& device) {
     else if (MenuKeys::Confirms(device))
         OnStageBtn(m_curSelectedIdx);
     else if (MenuKeys::GoesBack(device))
-        Ask(Action::Back);
+        OnBackBtnMobile();
     else if (MenuKeys::AsksForMore(device))
         OnShopBtnMobile();
+}
+
+void LevelSelectGUI::ReadAnswer(const IPlatformInput& device) {
+    question_.FollowPointer();
+    GUIButtonDispatcher* answer = question_.Read({.moves = device.LeftPressed() || device.RightPressed(),
+                                                  .confirms = MenuKeys::Confirms(device),
+                                                  .goesBack = MenuKeys::GoesBack(device)});
+    if (answer) answer->SimulateClick();
+}
+
+void LevelSelectGUI::OnBackBtnMobile() {
+    if (!Network()) return Ask(Action::Back);
+    if (GUIState::IsAllInputBlocked() || syncProcessing) return;
+    MenuSound::Select();
+    exitPanel->SetActive(true);
+    question_.Ask(/*harmless=*/*exitCancelBtn, *exitConfirmBtn);
+}
+
+void LevelSelectGUI::OnCancelExitBtn() {
+    MenuSound::Back();
+    exitPanel->SetActive(false);
 }
 
 void LevelSelectGUI::ChooseRedirection(const std::vector<Ref<LevelDetail>>& candidates) {
@@ -182,6 +207,7 @@ void LevelSelectGUI::FollowHost() {
 
 Routine LevelSelectGUI::SyncAction(Action action) {
     syncProcessing = true;
+    exitPanel->SetActive(false);
     if (action == Action::Back) {
         Network()->playerLeftRoom = true;
         Rooms::Disconnect();

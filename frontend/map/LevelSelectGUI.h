@@ -3,6 +3,7 @@
 
 #include "engine/service/NetView.h"
 #include "frontend/map/StageMapGUI.h"
+#include "gui/menu/Question.h"
 #include "gui/widgets/ButtonHints.h"
 
 class LevelSelectController : public Component {
@@ -18,6 +19,8 @@ public:
     Ref<ButtonHints> hints;
     Ref<SceneObject> mobileShopBtn, guestLabel;
     Ref<TextMesh> difficultyLabel;
+    Ref<SceneObject> exitPanel;  // online, where one takes the other along
+    Ref<GUIButtonDispatcher> exitConfirmBtn, exitCancelBtn;
 
     void OnStageBtn(int aStageIdx);
     void OnLevelSelected();
@@ -33,7 +36,9 @@ public:
     void OnStage6Btn() { OnStageTouched(5); }
     void OnBonusStage1Btn() { OnStageTouched(6); }
     void OnBonusStage2Btn() { OnStageTouched(7); }
-    void OnBackBtnMobile() { Ask(Action::Back); }
+    void OnBackBtnMobile();
+    void OnConfirmExitBtn() { Ask(Action::Back); }
+    void OnCancelExitBtn();
     void OnShopBtnMobile();
 
     void Started() override;
@@ -49,6 +54,7 @@ private:
     void ShowDifficulty();
     void ShowHints();
     void ReadKeys(const IPlatformInput& device);
+    void ReadAnswer(const IPlatformInput& device);
     void FollowHost();
     void ChooseRedirection(const std::vector<Ref<LevelDetail>>& candidates);
     void OnStageTouched(int stage);
@@ -58,6 +64,7 @@ private:
     Routine SyncAction(Action action);
     Routine ChangeToScene(std::string scene);
 
+    Question question_;
     Action action_ = Action::None;  // what the host has decided
     int m_receivedCurSelectedIdx = 0;
     bool syncProcessing = false;

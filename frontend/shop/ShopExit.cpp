@@ -3,7 +3,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "engine/service/Rooms.h"
 #include "gui/menu/GUIInputHelper.h"
-#include "gui/menu/GUIState.h"
+#include "gui/menu/MenuKeys.h"
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
 
@@ -30,24 +30,19 @@ void ShopExit::Frame() {
 
 void ShopExit::ReadKeys() {
     const GUIInputHelper& keys = *Get<GUIInputHelper>();
-    for (const Ref<GUIButtonDispatcher>& answer : {confirm, cancel})
-        if (Button::PointedAt() == answer->Get<Button>()) GUIState::Select(answer.Get());
-    if (!question->IsActive()) {
-        if (keys.GUIBackPressed()) OnExitBtn();
-    } else if (keys.GUIBackPressed()) {
-        OnCancelExitBtn();
-    } else if (keys.GUIActionPressed()) {
-        GUIState::CurSelectedItem->SimulateClick();
-    } else if (keys.LeftPressed() || keys.RightPressed()) {
-        GUIState::Select((GUIState::CurSelectedItem == confirm ? cancel : confirm).Get());
-        MenuSound::Move();
-    }
+    const bool isStart = MenuKeys::WhoPressedStart() != nullptr;
+    if (!question->IsActive()) return isStart ? OnExitBtn() : void();
+    question_.FollowPointer();
+    GUIButtonDispatcher* answer = question_.Read({.moves = keys.LeftPressed() || keys.RightPressed(),
+                                                  .confirms = keys.GUIActionPressed(),
+                                                  .goesBack = keys.GUIBackPressed() || isStart});
+    if (answer) answer->SimulateClick();
 }
 
 void ShopExit::Ask(bool asks) {
     question->SetActive(asks);
     wayOut->SetActive(isWaiting_ && !asks);
-    GUIState::Select(asks ? confirm.Get() : nullptr);
+    if (asks) question_.Ask(/*harmless=*/*cancel, *confirm);
 }
 
 void ShopExit::OnExitBtn() {

@@ -1,8 +1,9 @@
-// Who is done while another machine's player still shops may leave the game, as in a stage. Any device here
-// asks and answers: nobody on this machine has anything else to do.
+// Who is done while another machine's player still shops may leave the game, as in a stage: by start or
+// Escape. Any device here asks and answers: nobody on this machine has anything else to do.
 #pragma once
 
 #include "frontend/shop/ComboShopGUI.h"
+#include "gui/menu/Question.h"
 
 class ShopExit : public Component {
 public:
@@ -25,5 +26,6 @@ private:
     void ReadKeys();
     Routine LeaveGame();
 
+    Question question_;
     bool isWaiting_ = false;
 };

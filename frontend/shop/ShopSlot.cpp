@@ -24,7 +24,7 @@ DESCRIBE(ShopSlot, Component,
                  OnExtraLifeBtn, OnDoneBtn, OnConfirmBuyBtn, OnCancelBuyBtn, OnConfirmDoneBtn,
                  OnCancelDoneBtn, OnConfirmContinueBtn, OnCancelContinueBtn, MobileBack))
 
-constexpr int YES = 0, NO = 1;
+constexpr size_t YES = 0, NO = 1;
 constexpr float BLINK_TIME = 0.5f, HOST_WAITS = 10, LONGEST_IDLE = 120;  // seconds
 
 // ---- Coming and going
@@ -69,7 +69,7 @@ void ShopSlot::Enter(ViewState view) {
     if (m_viewState == ViewState::Continue) StopRoutine(continueRoutine_);
     m_viewState = view;
     RefreshHUD();
-    MoveCursor(YES);
+    Ask();
     ShowHints();
 }
 
@@ -89,7 +89,7 @@ void ShopSlot::Publish(ViewState state) {
     info.totalScore = m_player->m_totalScore;
     info.shopItemIdx = m_selectedItem;
     info.toBuyItem = m_toBuyItem;
-    info.confirmBuyItem = m_confirmBuyItem;
+    info.confirmBuyItem = int(question_.IsChosen(*confirmMenuItems[NO]) ? NO : YES);
     m_elapsedTimeLastInput = 0;
     OnChangeShopEvent(info);
 }
@@ -118,16 +118,14 @@ void ShopSlot::UpdateState() {
 
 void ShopSlot::ReadKeys(const IPlatformInput& device) {
     if (m_viewState == ViewState::UpgradeMenu) return ReadGoodsKeys(device);
-    const Buttons* answers = Answers();
-    if (!answers) return;
-    if (MenuKeys::GoesBack(device)) {
-        (*answers)[NO]->SimulateClick();
-    } else if (MenuKeys::Confirms(device)) {
-        (*answers)[size_t(m_confirmBuyItem)]->SimulateClick();
-    } else if (device.DownPressed() || device.UpPressed()) {
-        SetConfirmMenuItem(m_confirmBuyItem == YES ? NO : YES);
-        if (m_viewState == ViewState::ConfirmBuy) Publish(m_viewState);
-    }
+    if (!Answers()) return;
+    const Question::Keys keys{.moves = device.DownPressed() || device.UpPressed(),
+                              .confirms = MenuKeys::Confirms(device),
+                              .goesBack = MenuKeys::GoesBack(device) && m_viewState != ViewState::Continue};
+    if (GUIButtonDispatcher* answer = question_.Read(keys)) return answer->SimulateClick();
+    if (!keys.moves) return;
+    pressedOnce_ = nullptr;
+    if (m_viewState == ViewState::ConfirmBuy) Publish(m_viewState);
 }
 
 void ShopSlot::ReadGoodsKeys(const IPlatformInput& device) {
@@ -170,17 +168,17 @@ const ShopSlot::Buttons* ShopSlot::Answers() const {
                                                    : nullptr;
 }
 
-void ShopSlot::MoveCursor(int cursor) {
-    m_confirmBuyItem = cursor;
+// To buy costs points, and to leave the chance to. To continue costs nothing.
+void ShopSlot::Ask() {
     pressedOnce_ = nullptr;
-    if (const Buttons* answers = Answers())
-        for (int answer : {YES, NO}) (*answers)[size_t(answer)]->ShowSelector(answer == cursor);
+    const Buttons* answers = Answers();
+    if (!answers) return;
+    const size_t harmless = m_viewState == ViewState::Continue ? YES : NO;
+    question_.Ask(*(*answers)[harmless], *(*answers)[1 - harmless]);
 }
 
 void ShopSlot::SetConfirmMenuItem(int cursor) {
-    if (cursor == m_confirmBuyItem) return;
-    MoveCursor(cursor);
-    MenuSound::Move();
+    if (!question_.WasChosen(*confirmMenuItems[size_t(cursor)])) MenuSound::Move();
 }
 
 // Each side remembers its own first press: two players may answer in turn.
@@ -191,10 +189,13 @@ bool ShopSlot::IsSecondPress(GUIButtonDispatcher& button) {
     return isSecond;
 }
 
-bool ShopSlot::IsAnswered(ViewState question, int answer) {
+bool ShopSlot::IsAnswered(ViewState question, size_t answer) {
     if (!Takes(question)) return false;
-    if (answer != m_confirmBuyItem) MoveCursor(answer);
-    return IsSecondPress(*(*Answers())[size_t(answer)]);
+    MenuSound::Select();
+    GUIButtonDispatcher& button = *(*Answers())[answer];
+    if (question_.WasChosen(button)) return true;
+    pressedOnce_ = &button;
+    return false;
 }
 
 // ---- The goods
@@ -389,5 +390,7 @@ void ShopSlot::ShowHints() {
                                {GUIACTION, IDS_UPGRADE_SHOP_BUY},
                                {GUIBACK, IDS_UPGRADE_SHOP_DONE_ITEM, "OnDoneBtn"}};
     else if (IsLocal() && Answers())
-        controlsDesc->hints = {{UP}, {DOWN, IDS_HINT_CHANGE}, {GUIACTION, IDS_CONFIRM}, {GUIBACK, IDS_NO}};
+        controlsDesc->hints = {{UP}, {DOWN, IDS_HINT_CHANGE}, {GUIACTION, IDS_CONFIRM}};
+    if (Takes(ViewState::ConfirmBuy) || Takes(ViewState::ConfirmDone))
+        controlsDesc->hints.push_back({GUIBACK, IDS_NO});
 }

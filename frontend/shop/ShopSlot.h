@@ -5,7 +5,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/sound/SoundSource.h"
 #include "frontend/shop/ComboShopController.h"
-#include "gui/menu/GUIButtonDispatcher.h"
+#include "gui/menu/Question.h"
 #include "gui/widgets/ButtonHints.h"
 #include "stage/session/PlayerSlot.h"
 
@@ -52,7 +52,7 @@ public:
     void ChangeViewState(ViewState state);
     void MobileBack();
 
-    // Its buttons. The answers to a question take two presses.
+    // Its buttons. A first tap on an answer only chooses it.
     void NextItemBtn() { StepItem(1); }
     void PrevItemBtn() { StepItem(-1); }
     void OnBlitzPunchBtn() { PrepareToBuy(ComboItem::BlitzPunch); }
@@ -89,9 +89,9 @@ private:
 
     void ReadGoodsKeys(const IPlatformInput& device);
     const Buttons* Answers() const;  // null without a question
-    void MoveCursor(int cursor);
+    void Ask();
     bool IsSecondPress(GUIButtonDispatcher& button);
-    bool IsAnswered(ViewState question, int answer);
+    bool IsAnswered(ViewState question, size_t answer);
     void StepItem(int by);
     bool CanBuy(ComboItem item) const;
     int PriceOf(ComboItem item) const;
@@ -108,8 +108,9 @@ private:
     Ref<PlayerSlot> m_player;
     Ref<NormalPlayerController> m_playerController;
     ViewState m_viewState = ViewState::ShopOwner;
-    int m_selectedItem = 0, m_confirmBuyItem = 0, m_curPosIdx = 0;
+    int m_selectedItem = 0, m_curPosIdx = 0;
     ComboItem m_toBuyItem = ComboItem::BlitzPunch;
+    Question question_;
     Ref<GUIButtonDispatcher> pressedOnce_;
     Vector3 forcedPos;
     float m_timeToBlink = 0, m_elapsedTimeLastInput = 0;

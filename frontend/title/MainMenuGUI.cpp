@@ -29,6 +29,7 @@ DESCRIBE(MainMenuGUI, Component,
                  OnLeaderboardsBtn, OnLeaderboardsCloseBtn, OnMobileServiceBtn, OnMobileServiceSignout,
                  OnConfirmQuitBtn, OnCancelQuitBtn))
 
+static constexpr size_t YES = 0, NO = 1;
 static constexpr int VERSUS_ITEM = 1, LIVES_MODE_ITEM = 2, CONTINUE_ITEM = 1;
 
 // ---- What there is to choose
@@ -102,6 +103,8 @@ void MainMenuGUI::SwitchState(ViewState state) {
     genericLayout->SetActive(isSubMenu);
     mobileLayout->SetActive(isSubMenu);
     if (state == ViewState::MainMenu) return Select(m_mainMenuSelectedItem);
+    if (state == ViewState::QuitDialog)
+        return question_.Ask(/*harmless=*/*quitDialogItems[NO], *quitDialogItems[YES]);
     Select(state == ViewState::DifficultyMenu ? int(Game_Difficulty::NORMAL) : 0);
 }
 
@@ -151,11 +154,9 @@ void MainMenuGUI::UpdateState(MasterInput& aMasterInput, PlatformInput& aInput) 
             achievementsPanel->Close();
         return;
     }
+    if (m_curViewState == ViewState::QuitDialog) return UpdateQuitDialog(aMasterInput, aInput);
     FollowPointer();
-    if (m_curViewState == ViewState::QuitDialog)
-        UpdateQuitDialog(aMasterInput, aInput);
-    else
-        UpdateList(aMasterInput, aInput);
+    UpdateList(aMasterInput, aInput);
 }
 
 void MainMenuGUI::FollowPointer() {
@@ -173,8 +174,9 @@ void MainMenuGUI::UpdateList(MasterInput& master, PlatformInput& input) {
         MenuSound::Move();
         Select(m_curSelectedItem + step);
     } else if (master.GUIActionPress(input) || master.StartPress(input)) {
-        m_lastUsedInput = input;
+        const PlatformInput opener = std::exchange(m_lastUsedInput, input);
         (*shown_.items)[size_t(m_curSelectedItem)]->SimulateClick();
+        m_lastUsedInput = opener;
     } else if (master.GUIBackPress(input)) {
         if (m_curViewState != ViewState::MainMenu) return OnBackBtn();
         if (!PlatformEnvironment::SupportsExitFromMenu()) return;
@@ -184,14 +186,12 @@ void MainMenuGUI::UpdateList(MasterInput& master, PlatformInput& input) {
 }
 
 void MainMenuGUI::UpdateQuitDialog(MasterInput& master, PlatformInput& input) {
-    if (master.LeftPressed(input) || master.RightPressed(input)) {
-        MenuSound::Move();
-        Select(m_curSelectedItem + 1);
-    } else if (master.GUIActionPress(input)) {
-        quitDialogItems[size_t(m_curSelectedItem)]->SimulateClick();
-    } else if (master.GUIBackPress(input)) {
-        OnCancelQuitBtn();
-    }
+    question_.FollowPointer();
+    GUIButtonDispatcher* answer =
+        question_.Read({.moves = master.LeftPressed(input) || master.RightPressed(input),
+                        .confirms = master.GUIActionPress(input),
+                        .goesBack = master.GUIBackPress(input)});
+    if (answer) answer->SimulateClick();
 }
 
 // ---- Playing here

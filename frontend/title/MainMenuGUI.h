@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/sprite/TextMesh.h"
-#include "gui/menu/GUIButtonDispatcher.h"
+#include "gui/menu/Question.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/SceneNames.h"
 
@@ -44,6 +44,7 @@ public:
     Ref<SceneObject> genericLayout, mobileLayout;  // the hints of the keys; the way back for a finger
 
     void Config();  // takes away what the save and the platform don't allow
+    void SetOpener(const PlatformInput& device) { m_lastUsedInput = device; }
     void ShowMiniLogo();
     void UpdateState(MasterInput& aMasterInput, PlatformInput& aInput);
     void SwitchState(ViewState state);
@@ -100,6 +101,7 @@ private:
     Menu shown_;
     int m_curSelectedItem = 0;
     int m_mainMenuSelectedItem = 0;  // stays while another menu is shown
-    PlatformInput m_lastUsedInput;   // who confirmed
+    PlatformInput m_lastUsedInput;   // who confirms; a click is of whoever opened the title
+    Question question_;
     long leaderboardClosedInFrame_ = -1;
 };

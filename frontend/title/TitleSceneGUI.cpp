@@ -209,6 +209,7 @@ void TitleSceneGUI::OnDismissRequiresSignInDialog() {
 void TitleSceneGUI::OpenMainMenu() {
     SwitchState(ViewState::MainMenuView);
     mainMenuManager->Config();
+    mainMenuManager->SetOpener(m_input);
     optionsManager->Config();
     SavedSettings::RestoreControls();
     GUIState::SetAllInputBlocked(false);

@@ -29,10 +29,21 @@ void InGameCharSelectSlot::Init(GameSession& aGameSession, int aPlayerIdx) {
     seat_->SetSelectingCharacter();
     m_confirmedChar = WaitMasterConfirmChar = false;
     _firstRun = true;
+    stillness_.Begin();
     RefreshSlotInfo();
 }
 
+// Somebody may have opened it by accident, and not with the device that is played on. Who fights beside it
+// has to be still first.
+bool InGameCharSelectSlot::IsCalledOff() const {
+    return std::ranges::any_of(m_gameSession->m_players, [&](const auto& player) {
+        const bool isHeard = player.get() == seat_.Get() ? !_firstRun : stillness_.HasCome();
+        return isHeard && player->IsInputConnected() && MenuKeys::GoesBack(*player->m_playerInput);
+    });
+}
+
 void InGameCharSelectSlot::UpdateState() {
+    stillness_.Frame();
     const bool isFirstRun = _firstRun;
     _firstRun = false;
     if (isFirstRun || m_confirmedChar || WaitMasterConfirmChar) return;

@@ -5,6 +5,7 @@
 #include "engine/sprite/Sprite.h"
 #include "engine/sprite/TextMesh.h"
 #include "gui/menu/GUIInputHelper.h"
+#include "gui/menu/Stillness.h"
 
 class GameSession;
 class PlayableCharacter;
@@ -22,7 +23,8 @@ public:
     bool WaitMasterConfirmChar = false;  // ... and waits for the host
 
     void Init(GameSession& aGameSession, int aPlayerIdx);
-    void UpdateState();  // once a frame
+    bool IsCalledOff() const;  // asked before UpdateState
+    void UpdateState();        // once a frame
     bool IsCharConfirmed() const { return m_confirmedChar; }
     int CharacterID() const;
     bool IsTaken() const;  // the other seat plays the fighter who is shown
@@ -44,6 +46,7 @@ private:
     Ref<PlayerSlot> seat_;
     Ref<GameSession> m_gameSession;
     int m_curListIdx = 0;
+    Stillness stillness_;
     bool m_confirmedChar = false;
     bool _firstRun = true;  // the press that opened it chooses nobody
 };

@@ -23,6 +23,7 @@ void SeatHints::Frame() {
     else if (seat.SlotState() == State::SelectingCharacter) {
         row.hints = {{INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}};
         if (chooser && !chooser->IsTaken()) row.hints.push_back({INPUT_TYPE::GUIACTION, IDS_OK});
+        row.hints.push_back({INPUT_TYPE::GUIBACK, IDS_BACK});
     } else if (seat.SlotState() == State::Watching)
         row.hints = {
             {INPUT_TYPE::START, GameState::isOnline ? IDS_PAUSE_POPUP_EXIT : IDS_PAUSE_POPUP_TITLE_MOBILE}};

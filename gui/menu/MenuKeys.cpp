@@ -35,7 +35,7 @@ static bool HasEscape(const IPlatformInput& device) {
     return dynamic_cast<const KeyboardInput*>(&device) || dynamic_cast<const TouchJoystickInput*>(&device);
 }
 
-static PlatformInput WhoHasEscape() {
+static PlatformInput WhoSitsAtEscape() {
     for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
         if (device->PlayerID() >= 0 && HasEscape(*device)) return device;
     return nullptr;
@@ -43,7 +43,7 @@ static PlatformInput WhoHasEscape() {
 
 bool MenuKeys::GoesBack(const IPlatformInput& device) {
     if (device.GUIBackPress()) return true;
-    const PlatformInput seated = WhoHasEscape();
+    const PlatformInput seated = WhoSitsAtEscape();
     const bool isFirstHalf = dynamic_cast<const KeyboardInput*>(&device) && device.ControllerID() == 0;
     const bool ownsEscape = seated ? seated.get() == &device : isFirstHalf;
     return ownsEscape && IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed);
@@ -54,6 +54,18 @@ bool MenuKeys::AsksForMore(const IPlatformInput& device) {
         return std::ranges::any_of(PlatformEnvironment::GetConnectedControllerList(),
                                    [](const PlatformInput& each) { return AsksForMore(*each); });
     return device.GetRawButtonPressed(XInputButton::Y) || device.Is(INPUT_TYPE::KICK, ButtonEdge::Pressed);
+}
+
+bool MenuKeys::IsAnythingPressed(const IPlatformInput& device) {
+    return std::ranges::any_of(NamesOf(INPUT_TYPE{}), [&](const NamedValue& button) {
+        return device.Is(INPUT_TYPE(button.value), ButtonEdge::Pressed);
+    });
+}
+
+PlatformInput MenuKeys::WhoHasEscape() {
+    if (const PlatformInput seated = WhoSitsAtEscape()) return seated;
+    const PlatformInput first = PlatformEnvironment::GetPlayerInput(0);
+    return first ? first : PlatformEnvironment::GetPlayerInput(1);
 }
 
 PlatformInput MenuKeys::WhoPressedStart() {

@@ -9,10 +9,12 @@ bool Confirms(const IPlatformInput& device);
 // Escape counts for who has the phone or sits at the keyboard: at its first half, if both are played on.
 bool GoesBack(const IPlatformInput& device);
 bool AsksForMore(const IPlatformInput& device);
+bool IsAnythingPressed(const IPlatformInput& device);  // just now
 
 // One of the menus' own keys, where each seat has keys of its own: unless somebody fights with it.
 bool IsOnFreeKey(INPUT_TYPE button, ButtonEdge edge);
 
-// Null for nobody. Escape counts for a keyboard or a phone that has a seat.
-PlatformInput WhoPressedStart();
+// Whose start Escape is: a keyboard's or a phone's that has a seat, or else the first player's.
+PlatformInput WhoHasEscape();
+PlatformInput WhoPressedStart();  // null for nobody
 }  // namespace MenuKeys

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/input/Input.h"
+#include "gui/menu/MenuKeys.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/GenericJoystickInput.h"
 
@@ -57,19 +58,13 @@ KeyLabel KeyLabel::Of(const IPlatformInput& device, INPUT_TYPE input) {
     return {NameOfKey(device.GetKeyBinding(input)), false, {}};
 }
 
-static bool IsAnythingPressed(const IPlatformInput& device) {
-    for (const NamedValue& input : NamesOf(INPUT_TYPE{}))
-        if (device.Is(INPUT_TYPE(input.value), ButtonEdge::Pressed)) return true;
-    return false;
-}
-
 PlatformInput DeviceInUse() {
     static std::weak_ptr<IPlatformInput> lastPad;
     const auto& devices = PlatformEnvironment::GetConnectedControllerList();
     const int key = Input::KeyThatWentDown();
     if ((key != Keys::None && key <= Keys::LastOfKeyboard) || Input::PointerWentDown()) lastPad.reset();
     for (const PlatformInput& device : devices)
-        if (dynamic_cast<const GenericJoystickInput*>(device.get()) && IsAnythingPressed(*device))
+        if (dynamic_cast<const GenericJoystickInput*>(device.get()) && MenuKeys::IsAnythingPressed(*device))
             lastPad = device;
     const PlatformInput pad = lastPad.lock();
     if (std::ranges::count(devices, pad)) return pad;

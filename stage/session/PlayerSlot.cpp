@@ -43,6 +43,8 @@ static void TakeDevice(PlayerSlot& seat, PlayerSlot::Input device, const std::st
 }
 
 void PlayerSlot::SetWaitForJoin(Input aInput) {
+    if (m_playerInput) m_playerInput->AssociateWithPlayer(-1);
+    m_ownInput = nullptr;
     TakeDevice(*this, std::move(aInput), "SetWaitForJoin");
     m_playableState = WaitForJoin;
 }
@@ -59,6 +61,7 @@ void PlayerSlot::JoinGame(PlayableCharacter* aChosenCharacter, Input aInput,
     m_onlineNickName = aOnlineNickName;
     m_onlineUserID = aOnlineUID;
     m_playableState = InGame;
+    CurrentLife = CurrentSpecial = 0;
     ChooseLives();
     ChooseScore();
     SyncOnlineVars(/*force=*/false);
@@ -70,6 +73,7 @@ void PlayerSlot::ChooseLives() {
         m_lifeManager = std::make_shared<LifeManager>(false);
         return;
     }
+    if (m_lifeManager) return;  // who was removed, and is back, fills up nobody's lives
     m_lifeManager = LifeManager::PlayerLives();
     m_lifeManager->Reload();
     if (GameState::currentPlayMode == Game_Mode::MODETROVALIS)

@@ -204,7 +204,7 @@ TEST(MapsTogether, EitherMayLeaveTheMap) {
             side.Load("LevelSelectScreen");
             WaitForInput(side);
             side.Meet();
-            if (side.seat == leaver) side.Press("PUNCH");
+            if (side.seat == leaver) Press(side, {"PUNCH", "LEFT", "JUMP"});
             if (side.seat >= leaver) return WaitFor(side, "TitleScreen");
             side.WaitUntil([] { return !SeatOfRun(1).IsInGame(); });
             side.Press("JUMP");
@@ -221,7 +221,7 @@ TEST(MapsTogether, TheHostOpensTheShopAndBothComeBack) {
         WaitForInput(side);
         side.Wait(1);
         EXPECT_EQ(SeatOfRun(1 - side.seat).RemainingLives(), 5);
-        Press(side, {"PUNCH", "JUMP", "JUMP"});
+        Press(side, {"PUNCH", "UP", "JUMP"});
         WaitFor(side, "LevelSelectScreen");
         WaitForInput(side);
     });
@@ -270,11 +270,11 @@ TEST(ShoppingTogether, WhoIsDoneIsToldToWaitForTheOther) {
     OnlinePair().Play([](Side& side) {
         EnterShop(side);
         const auto& signs = World::FindFirst<NetworkComboShop>()->waitingSigns;
-        if (!side.isHost) Press(side, {"PUNCH", "JUMP", "JUMP"});
+        if (!side.isHost) Press(side, {"PUNCH", "UP", "JUMP"});
         side.WaitUntil([&] { return signs[1]->IsActive(); }, 2);
         EXPECT_FALSE(signs[0]->IsActive());
         side.Meet();
-        if (side.isHost) Press(side, {"PUNCH", "JUMP", "JUMP"});
+        if (side.isHost) Press(side, {"PUNCH", "UP", "JUMP"});
         WaitFor(side, "SaveGameScene");
     });
 }
@@ -283,8 +283,9 @@ TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {
     OnlinePair().Play([](Side& side) {
         EnterShop(side);
         ShopSlot& other = Counter(1 - side.seat);
-        Press(side, {side.isHost ? "DOWN" : "UP", "JUMP", "JUMP", "JUMP"});
+        Press(side, {side.isHost ? "DOWN" : "UP", "JUMP"});
         if (!side.isHost) side.Press("JUMP");
+        Press(side, {"UP", "JUMP"});
         side.Wait(1);
         EXPECT_EQ(other.SelectedItem(), side.isHost ? 4 : 1);
         EXPECT_EQ(other.totalPointsTxt->text, "000003000");
@@ -296,7 +297,7 @@ TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {
             EXPECT_EQ(other.shopItems[1]->CurPrice(), 9000);
         }
 
-        Press(side, {"PUNCH", "JUMP", "JUMP"});
+        Press(side, {"PUNCH", "UP", "JUMP"});
         WaitFor(side, "LevelTransitionScreen");
         EXPECT_FALSE(Rooms::RoomProperties().contains("ShopPlayerSlot_0"));
         WaitFor(side, "LoadingAsync");
@@ -309,7 +310,7 @@ TEST(ShoppingTogether, ADoneSentBeforeTheOtherShopOpensIsNotLost) {
     for (int late : {0, 1})
         OnlinePair().Play([late](Side& side) {
             EnterShop(side, side.seat == late ? 7 : 0);
-            Press(side, {"PUNCH", "JUMP", "JUMP"});
+            Press(side, {"PUNCH", "UP", "JUMP"});
             WaitFor(side, "SaveGameScene");
         });
 }
@@ -319,7 +320,7 @@ TEST(ShoppingTogether, AGuestWhoLeavesWhileTheHostStallsIsNotLost) {
         EnterShop(side);
         side.Meet();
         if (side.isHost) side.Freeze(0.5f);
-        Press(side, {"DOWN", "PUNCH", "JUMP", "JUMP"});
+        Press(side, {"DOWN", "PUNCH", "UP", "JUMP"});
         WaitFor(side, "SaveGameScene");
     });
 }
@@ -335,7 +336,7 @@ TEST(ShoppingTogether, AContinueBringsBackOnlyWhoTookIt) {
         EnterShop(side);
         side.Wait(3.6f);
         EXPECT_EQ(Counter(1).continueCounter->text, "7");
-        if (!side.isHost) Press(side, {"JUMP", "JUMP"});
+        if (!side.isHost) side.Press("JUMP");
         side.WaitUntil(
             [] { return Counter(1).CurrentViewState() == ShopView::UpgradeMenu && SeatOfRun(1).IsInGame(); });
         EXPECT_EQ(SeatOfRun(side.seat).RemainingLives(), side.isHost ? 5 : 1);
@@ -347,7 +348,7 @@ TEST(ShoppingTogether, WhoStaysFinishesAloneAndWalksOn) {
         for (const std::string scene : {"ComboShopScene", "LevelTransitionScreen"})
             OnlinePair().Play([&](Side& side) {
                 EnterShop(side);
-                if (side.seat != leaver || scene != "ComboShopScene") Press(side, {"PUNCH", "JUMP", "JUMP"});
+                if (side.seat != leaver || scene != "ComboShopScene") Press(side, {"PUNCH", "UP", "JUMP"});
                 WaitFor(side, scene);
                 side.Wait(1);
                 if (side.seat == leaver) side.Crash();

@@ -63,7 +63,7 @@ private:
         for (int frames = int(std::lround(seconds * 60)); frames > 0; --frames) {
             const std::array before{Seat(0).m_playerInput, Seat(1).m_playerInput};
             const bool wasThere[] = {Seat(0).IsInputConnected(), Seat(1).IsInputConnected()};
-            const std::string asked = IsIn(View::InputLostPopup) ? Title() : "";
+            const bool isAsked = IsIn(View::InputLostPopup);
             const bool isPaused =
                 IsIn(View::PausePopup) || IsIn(View::OptionsPopup) || IsIn(View::ExitConfirmPopup);
             for (int seat : {0, 1}) {
@@ -77,16 +77,12 @@ private:
                 const PlatformInput& now = Seat(seat).m_playerInput;
                 ASSERT_TRUE(Seat(seat).IsInGame()) << "player " << seat + 1 << " was removed";
                 if (now == before[size_t(seat)]) continue;
-                const bool isMissing = !wasThere[seat] && !asked.empty();
+                const bool isMissing = !wasThere[seat] && isAsked;
                 EXPECT_TRUE(now == own_[seat] || isMissing || (isPaused && now->StartPress()))
                     << now->DisplayName() << " took a fighter";
                 EXPECT_TRUE(MenuKeys::Confirms(*now) || (now == own_[seat] && !wasThere[seat]))
                     << now->DisplayName() << " took a fighter without a press";
             }
-            const bool isSame = IsIn(View::InputLostPopup) && asked == Title() &&
-                                wasThere[0] == Seat(0).IsInputConnected() &&
-                                wasThere[1] == Seat(1).IsInputConnected();
-            sinceAsked_ = isSame ? sinceAsked_ + 1 / 60.f : 0;
         }
     }
     void TapOn(const PlatformInput& device, INPUT_TYPE button) {
@@ -95,16 +91,6 @@ private:
         Watch(0.05f);
         Input::Release(key);
         Watch(0.05f);
-    }
-
-    // Whoever fights has read by now what select would do.
-    bool WouldRemove(const PlatformInput& device, INPUT_TYPE button) const {
-        return IsIn(View::InputLostPopup) && button == INPUT_TYPE::GUIACTION && sinceAsked_ > 1.3f &&
-               !GameSession::Instance->IsFree(*device);
-    }
-    static bool WouldLeave() {
-        return IsIn(View::ExitConfirmPopup) &&
-               GUIState::CurSelectedItem == Screen().dialogs->exitPopupConfirmBtn;
     }
 
     void Meddle() {
@@ -129,8 +115,7 @@ private:
                                                          INPUT_TYPE::GUIBACK,   INPUT_TYPE::SUPER};
                 const auto& devices = PlatformEnvironment::GetConnectedControllerList();
                 const PlatformInput device = devices[size_t(Below(int(devices.size())))];
-                const INPUT_TYPE button = BUTTONS[Below(int(std::size(BUTTONS)))];
-                if (!WouldRemove(device, button) && !WouldLeave()) TapOn(device, button);
+                TapOn(device, BUTTONS[Below(int(std::size(BUTTONS)))]);
         }
         Watch(Below(5) == 0 ? 2 : 0.1f);
     }
@@ -165,7 +150,6 @@ private:
 
     std::mt19937 dice_;
     PlatformInput own_[2];
-    float sinceAsked_ = 0;
 };
 
 TEST_F(PadsAtRandomTest, EverybodyGetsBackToTheirFighter) {

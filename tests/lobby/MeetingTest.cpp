@@ -128,7 +128,7 @@ static void EmptyTheFirstStage() {
     Content::AddScene("Level01", R"({"like": "data/stages/campaign", "objects": []})");
 }
 
-static void LeaveShop(Side& side) { PressWhenFree(side, {"PUNCH", "JUMP", "JUMP"}); }
+static void LeaveShop(Side& side) { PressWhenFree(side, {"PUNCH", "UP", "JUMP"}); }
 
 static void FightUntil(Side& side, const std::function<bool()>& condition, float seconds) {
     StagePlayer player(side.seat);
@@ -297,7 +297,7 @@ TEST(PlayingTogether, ThroughAStageWithItsBossTheShopAndTheMapIntoTheNextStage) 
         side.Wait(0.1f);
         EXPECT_EQ(save.GetStageProgressForDifficulty(Game_Difficulty::NORMAL), Level::Level2);
         const int points = Seat(side.seat).m_totalScore += 20000;
-        PressWhenFree(side, {"JUMP", "JUMP", "JUMP"});
+        PressWhenFree(side, {"JUMP", "UP", "JUMP"});
         EXPECT_LT(Seat(side.seat).m_totalScore, points);
         LeaveShop(side);
         ReachScene(side, "LevelTransitionScreen");
@@ -416,10 +416,12 @@ protected:
     // By the screen's own way out; where there is none, the line breaks.
     static void Leave(Side& side) {
         const std::string now = Scenes::Current();
-        if (now == "CharacterSelect" || now == "LevelSelectScreen")
+        if (now == "CharacterSelect")
             PressWhenFree(side, {"PUNCH"});
+        else if (now == "LevelSelectScreen")
+            PressWhenFree(side, {"PUNCH", "LEFT", "JUMP"});
         else if (now == "ComboShopScene")
-            PressWhenFree(side, {"PUNCH", "JUMP", "JUMP", "PUNCH", "JUMP"});
+            PressWhenFree(side, {"PUNCH", "UP", "JUMP", "START", "LEFT", "JUMP"});
         else if (now == "Level01")
             StageGUI::Current->OnConfirmExitOnline();
         else

@@ -4,9 +4,17 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "frontend/select/CharSelectGUI.h"
+#include "frontend/shop/ComboShopGUI.h"
 #include "gui/StageGUI.h"
 #include "gui/menu/GUIState.h"
 #include "tests/support/SeatPlayer.h"
+
+static const char* const BUY = "BUY";  // unless it was too dear
+
+static bool IsAskedToBuy(int seat) {
+    return World::FindFirst<ComboShopGUI>()->shopSlot[size_t(seat)]->CurrentViewState() ==
+           ShopView::ConfirmBuy;
+}
 
 void CampaignPlayer::Play() {
     if (scene_ != Scenes::Current()) Arrive();
@@ -28,11 +36,10 @@ void CampaignPlayer::Arrive() {
     if (scene_ == "CharacterSelect") {
         presses_ = {"START"};
     } else if (scene_ == "ComboShopScene") {
-        constexpr size_t FOR_A_MOVE = 3, FOR_A_LIFE = 4;  // what is too dear is just refused
         presses_ = {"UP"};
-        presses_.insert(presses_.end(), livesToBuy * FOR_A_LIFE, "JUMP");
-        presses_.push_back("DOWN");
-        presses_.insert(presses_.end(), FOR_A_MOVE, "JUMP");
+        for (size_t life = 0; life < livesToBuy; ++life)
+            for (const char* press : {"JUMP", "JUMP", BUY}) presses_.push_back(press);
+        for (const char* press : {"DOWN", "JUMP", BUY}) presses_.push_back(press);
     }
 }
 
@@ -43,7 +50,7 @@ static int ShownFighter(int seat) {
 // What is pressed again and again until the screen is left.
 void CampaignPlayer::PlanPresses() {
     if (scene_ == "ComboShopScene")
-        presses_ = {"PUNCH", "JUMP", "JUMP"};
+        presses_ = {"PUNCH", "UP", "JUMP"};
     else if (scene_ == "TitleScreen" && scenes.size() > 1 && scenes.end()[-2].starts_with("Level0"))
         presses_ = {"START", "JUMP", "JUMP", "JUMP"};
     else if (scene_ == "CharacterSelect")
@@ -62,6 +69,11 @@ void CampaignPlayer::PressNext() {
     }
     if (presses_.empty()) PlanPresses();
     if (presses_.empty() || GUIState::IsAllInputBlocked()) return;
+    if (presses_.front() == BUY) {
+        presses_.pop_front();
+        if (IsAskedToBuy(seat_)) presses_.insert(presses_.begin(), {"UP", "JUMP"});
+        return;
+    }
     heldKey_ = KeyOfSeat(seat_, presses_.front());
     Input::Press(heldKey_);
     presses_.pop_front();

@@ -274,10 +274,11 @@ static std::string TextFor(const IPlatformInput& device, const ButtonHints& row)
     return all;
 }
 
-// A talk, and the button that removes somebody.
+// A talk, and the question whether to remove somebody.
 static bool IsUnderDialog(const ButtonHints& row) {
-    return StageGUI::IsStagePlayed() && StageGUI::Current->m_curViewState > View::Main &&
-           row.hints.back().text == NO_TEXT;
+    return IsStageIn(View::InputLostPopup) ||
+           (StageGUI::IsStagePlayed() && StageGUI::Current->m_curViewState > View::Main &&
+            row.hints.back().text == NO_TEXT);
 }
 
 // To who looks for the buttons of this device, on the own side first.

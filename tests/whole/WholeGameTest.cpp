@@ -174,16 +174,15 @@ protected:
     }
 
     static void BuyEverything(int seats) {
-        constexpr size_t FOR_A_MOVE = 3 * 3, FOR_LIVES = 10 * 4;  // presses
         WaitFor("ComboShopScene");
         WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
         for (int seat = 0; seat < seats; ++seat) {
             for (int move = 0; move < 4; ++move) {
-                Press(seat, std::vector<std::string>(FOR_A_MOVE, "JUMP"));
+                for (int level : {1, 2, 3}) Press(seat, {"JUMP", "UP", "JUMP"});
                 Press(seat, {"DOWN"});
             }
-            Press(seat, std::vector<std::string>(FOR_LIVES, "JUMP"));
-            Press(seat, {"PUNCH", "JUMP", "JUMP"});
+            for (int life = 0; life < 10; ++life) Press(seat, {"JUMP", "JUMP", "UP", "JUMP"});
+            Press(seat, {"PUNCH", "UP", "JUMP"});
         }
     }
 };

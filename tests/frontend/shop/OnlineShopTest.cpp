@@ -13,8 +13,8 @@
 
 class OnlineShop : public testing::Test {
 protected:
-    static inline const std::vector<std::string> BUY = {"JUMP", "JUMP", "JUMP"},
-                                                 GET_DONE = {"PUNCH", "JUMP", "JUMP"};
+    static inline const std::vector<std::string> BUY = {"JUMP", "UP", "JUMP"},
+                                                 GET_DONE = {"PUNCH", "UP", "JUMP"};
 
     static void Enter(Side& side, const std::string& leadsTo = "Level01") {
         side.StartRun();
@@ -55,8 +55,7 @@ TEST_F(OnlineShop, WhoIsDoneMayLeaveAndTheOtherShopsOn) {
             if (side.seat == leaver) {
                 Press(side, BUY);
                 Press(side, GET_DONE);
-                Press(side, Keys::Escape);
-                Press(side, Keys::Return);
+                for (int key : {Keys::Escape, Keys::Left, Keys::Return}) Press(side, key);
                 Reach(side, SceneName::TitleScreen);
             } else {
                 side.WaitUntil([] { return Rooms::Players().size() == 1; });
@@ -77,8 +76,7 @@ TEST_F(OnlineShop, OfTheMapIsOverWithoutItsHost) {
             Press(side, BUY);
             if (side.seat == leaver) {
                 Press(side, GET_DONE);
-                Press(side, Keys::Escape);
-                Press(side, Keys::Return);
+                for (int key : {Keys::Escape, Keys::Left, Keys::Return}) Press(side, key);
             } else {
                 side.WaitUntil([] { return Rooms::Players().size() == 1 || IsToldOfALoss(); });
                 EXPECT_EQ(IsToldOfALoss(), !side.isHost);

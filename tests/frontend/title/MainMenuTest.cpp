@@ -75,6 +75,17 @@ TEST_F(MainMenuTest, APadAloneContinuesARunAndGetsItsSeat) {
     EXPECT_EQ(Game_Difficulty(GameState::currentDifficulty), Game_Difficulty::HARD);
 }
 
+TEST_F(MainMenuTest, AClickIsOfWhoeverOpenedTheTitle) {
+    SaveRun(Level::Level3);
+    PlugPad();
+    Open("TitleScreen");
+    PressKey(OnPad(Pad::Start));
+    WaitUntil([] { return Title().State() == View::MainMenuView; });
+    Choose({"Menu/Main/Local", "Menu/Local/Campaign", "Menu/Campaign/Continue"});
+    EXPECT_EQ(Destination(), "SaveGameScene");
+    EXPECT_EQ(Seat(0).m_playerInput->DisplayName(), "Thunder Pad");
+}
+
 TEST_F(MainMenuTest, ARunInABonusStageGoesStraightThere) {
     SaveRun(Level::LevelEX2);
     OpenMainMenu();
