@@ -80,7 +80,7 @@ void CharSelectGUI::Frame() {
     if (GUIState::IsAllInputBlocked()) return;
 
     GiveSeatsBack();
-    if (CharSelectSlot* column = Missed()) LetPlayOn(*column);
+    HelpMissed();
     if (master.StartPress(device) || master.GUIActionPress(device)) Join(device);
     ShowWhoCanJoin();
     if (networkSelection ? networkSelection->AllPlayersDone() : AreAllReady()) StartRoutine(InitGameplay());
@@ -92,6 +92,24 @@ CharSelectSlot* CharSelectGUI::Missed() const {
     for (const auto& column : charSlotArr)
         if (column->IsInputMissed()) return column.Get();
     return nullptr;
+}
+
+PlatformInput CharSelectGUI::WhoIsReady() const {
+    for (const auto& column : charSlotArr)
+        if (column->IsLocal() && !column->IsInputMissed() && column->IsIn(ColumnState::CharacterConfirmed))
+            return column->AssignedInput();
+    return nullptr;
+}
+
+void CharSelectGUI::HelpMissed() {
+    CharSelectSlot* column = Missed();
+    if (!column) return stillness_.Begin();
+    const PlatformInput ready = WhoIsReady();
+    if (ready && ready->GUIBackPress() && stillness_.HasCome())
+        column->GoBack();
+    else
+        LetPlayOn(*column);
+    stillness_.Frame();
 }
 
 CharSelectSlot* CharSelectGUI::NextFreeColumn() const {
@@ -278,19 +296,19 @@ Routine CharSelectGUI::FadeToScene(std::string scene) {
     Scenes::Load(scene);
 }
 
-// An empty column after the ones that are needed may stay empty.
+// Only a match needs all columns that somebody could still take.
 bool CharSelectGUI::AreAllReady() const {
-    const int needed = GameState::currentPlayMode == Game_Mode::VERSUS ? 2 : 1;
-    int ready = 0;
+    int ready = 0, open = 0;
     for (const auto& column : charSlotArr) {
         if (column->IsInputMissed() || column->selectedAudioSource->IsPlaying()) return false;
         if (column->IsIn(ColumnState::CharacterConfirmed))
             ++ready;
-        else if (!column->IsIn(ColumnState::NotAvailable) &&
-                 !(column->IsIn(ColumnState::WaitingInputAction) && ready >= needed))
+        else if (column->IsIn(ColumnState::WaitingInputAction))
+            ++open;
+        else if (!column->IsIn(ColumnState::NotAvailable))
             return false;
     }
-    return ready > 0;
+    return ready > 0 && (open == 0 || GameState::currentPlayMode != Game_Mode::VERSUS);
 }
 
 Routine CharSelectGUI::InitGameplay() {
@@ -300,6 +318,8 @@ Routine CharSelectGUI::InitGameplay() {
     co_await MenuScreen::Instance->FadeOut(/*endsTune=*/true);
     if (networkSelection && networkSelection->HasLeft()) co_return;
     controller->InitGameplay();
-    for (const auto& column : charSlotArr)
-        GameSession::Instance->GetPlayer(column->Seat())->m_ownInput = column->m_ownInput;
+    for (const auto& seat : GameSession::Instance->m_players)
+        for (const auto& column : charSlotArr)
+            if (seat->m_playerInput && seat->m_playerInput == column->m_playerInput)
+                seat->m_ownInput = column->m_ownInput;
 }

@@ -4,6 +4,7 @@
 
 #include "frontend/select/CharSelectController.h"
 #include "frontend/select/CharSelectSlot.h"
+#include "gui/menu/Stillness.h"
 
 class NetworkCharSelectOnRoom;
 
@@ -21,8 +22,10 @@ public:
     bool IsTaken(int characterID) const;
     void CharacterConfirmed(CharSelectSlot& aSlot);
     Routine CanConfirmCharacter(CharSelectSlot& aIgnoreSlot);
+    PlatformInput WhoIsReady() const;         // and waits for nobody but a player whose device is gone
     void FreeColumn(CharSelectSlot& column);  // offline
-    void Leave();                             // to the title, or out of the room
+    bool MayLeave(const PlatformInput& device) const;  // null for anybody's
+    void Leave();                                      // to the title, or out of the room
     void ChangeToScene(const std::string& aScene);
 
     void OnTouchSlot1() { OnTouchSlot(0); }
@@ -36,6 +39,7 @@ public:
 private:
     PlayersDevices DevicesOfSeats() const override { return {charSlotArr[0].Get(), charSlotArr[1].Get()}; }
     CharSelectSlot* Missed() const;
+    void HelpMissed();
     void SeatWhoCameAlong();
     CharSelectSlot* NextFreeColumn() const;
     PlatformInput DeviceToJoin() const;
@@ -44,10 +48,11 @@ private:
     void Admit(const PlatformInput& device);
     void JoinOnline(const PlatformInput& device);
     bool WouldFillTheRoom() const;
-    bool MayLeave(const PlatformInput& device) const;
     void Escape();
     bool AreAllReady() const;
     Routine ShowRemoteWarn();
     Routine FadeToScene(std::string scene);
     Routine InitGameplay();
+
+    Stillness stillness_;  // since somebody was missed
 };

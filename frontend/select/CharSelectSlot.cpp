@@ -205,9 +205,9 @@ void CharSelectSlot::OnShowStatsMobileBtn() {
 }
 
 void CharSelectSlot::OnMobileBackBtn() {
-    if (IsLocal())
+    if (IsLocal() && (IsInputMissed() || !IsIn(CharacterConfirmed)))
         GoBack();
-    else
+    else if (m_sceneGUI->MayLeave(m_playerInput))
         m_sceneGUI->Leave();
 }
 
@@ -219,6 +219,9 @@ void CharSelectSlot::Frame() {
     const bool visible = int(Clock::SceneTime() / kBlinkTime) % 2 == 0;
     pressStartItem->SetActive(IsWaiting() && visible && !awaitedItem->IsActiveSelf());
     takenPane->SetActive(Shows(SelectingCharacter) && m_sceneGUI->IsTaken(SelectedCharacterID()));
+    if (!IsInputMissed()) return;
+    const PlatformInput ready = m_sceneGUI->WhoIsReady();
+    hints->Listen(ready ? ready : PlatformEnvironment::GetMasterInput());
 }
 
 void CharSelectSlot::ShowAsAwaited(bool awaited) { awaitedItem->SetActive(awaited); }
@@ -319,7 +322,6 @@ void CharSelectSlot::ShowHints() {
     hints->hints.clear();
     if (!IsLocal()) return;
     if (IsInputMissed()) {
-        hints->Listen(PlatformEnvironment::GetMasterInput());
         hints->hints = {{GUIBACK, GameState::isOnline ? IDS_BACK : IDS_IN_GAME_LOST_INPUT_BTN_REMOVE_PLAYER,
                          back.onClick}};
         return;

@@ -1,5 +1,6 @@
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 
+#include "engine/loop/Clock.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
 #include "network/NetworkEventManager.h"
@@ -213,16 +214,27 @@ void NetworkCharSelectOnRoom::ShowRemoteSeat(int seat, const SeatText& text) {
 
 // ---- Starting
 
+bool NetworkCharSelectOnRoom::AreAllConfirmed() const {
+    return charactersInfo.size() == SEATS && std::ranges::all_of(charactersInfo, [](const auto& seat) {
+               return seat.second.State == SeatText::CharacterConfirmed;
+           });
+}
+
+// By then the other one's pad must be asleep.
+bool NetworkCharSelectOnRoom::IsStarting() const {
+    constexpr float LATEST = 3;
+    return framesToStart || (AreAllConfirmed() && readyFor_ < LATEST);
+}
+
 // A seat is flagged when both players have confirmed and its fighter's cry has been heard. The flag stays, so
 // nobody gets it while waiting for the other one: the device may fall asleep meanwhile.
 void NetworkCharSelectOnRoom::Frame() {
-    if (!Rooms::InRoom() || playerLeftRoom || framesToStart || charactersInfo.size() < SEATS) return;
+    readyFor_ = AreAllConfirmed() ? readyFor_ + Clock::Delta() : 0;
+    if (!Rooms::InRoom() || playerLeftRoom || framesToStart || !AreAllConfirmed()) return;
     Properties flags;
     std::string seats;
     for (const auto& [seat, info] : charactersInfo) {
-        if (info.State != SeatText::CharacterConfirmed || Column(seat).IsInputMissed() ||
-            Column(seat).selectedAudioSource->IsPlaying())
-            return;
+        if (Column(seat).IsInputMissed() || Column(seat).selectedAudioSource->IsPlaying()) return;
         if (!info.Local || Rooms::Me().properties.contains(ReadyKey(seat))) continue;
         flags[ReadyKey(seat)] = "OK";
         seats += (seats.empty() ? "" : ";") + std::to_string(seat);

@@ -32,8 +32,8 @@ public:
     void TryToJoinRoom(const PlatformInput& input);
     int AvailableSlots() const;
     bool HasAnyRemoteSlot() const;
-    bool AllPlayersDone();  // once a frame: it counts down
-    bool IsStarting() const { return framesToStart.has_value(); }
+    bool AllPlayersDone();    // once a frame: it counts down
+    bool IsStarting() const;  // too late to leave
     void PlayerLeaveRoom();
     bool HasLeft() const { return playerLeftRoom; }
 
@@ -53,11 +53,13 @@ private:
     void ShowRemoteSeat(int seat, const SeatText& text);
     void FreeSeat(int seat);
     void EndWithRoom();
+    bool AreAllConfirmed() const;
     void DoLeaveRoom();
     void PlayerLeftRoomEvent();
     CharSelectSlot& Column(int seat) const { return *charSelectGUI->charSlotArr[size_t(seat)]; }
 
     PlatformInput lastInput;           // waits for the host to give it a seat
     std::optional<int> framesToStart;  // once everybody is ready
+    float readyFor_ = 0;               // seconds
     bool playerLeftRoom = false;
 };

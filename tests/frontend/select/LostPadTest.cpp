@@ -90,6 +90,36 @@ TEST_F(ChoosingWithPads, EscapeFreesTheSideOfWhoIsGoneAndOfNobodyElse) {
     EXPECT_FALSE(Seat(1).IsInGame());
 }
 
+TEST_F(ChoosingWithPads, WhoIsReadyFreesTheSideByBackOnceStill) {
+    Tap(1, {Pad::Start, Pad::A, Pad::A});
+    Tap(2, {Pad::Start});
+    Pull(2);
+    Wait(0.1f);
+    EXPECT_EQ(Column(1).hints->Text(), "X REMOVE PLAYER");
+    for (int press = 0; press < 20; ++press) {
+        Tap(1, {Pad::X, Pad::A});
+        Wait(0.5f);
+    }
+    EXPECT_TRUE(Column(1).IsIn(SelectingCharacter));
+    Wait(1.6f);
+    Tap(1, {Pad::X});
+    WaitFor("SaveGameScene");
+    EXPECT_FALSE(Seat(1).IsInGame());
+}
+
+TEST_F(ChoosingWithPads, WhoIsLeftAfterTheFirstPlayerBeginsAsTheFirst) {
+    Tap(1, {Pad::Start});
+    Tap(2, {Pad::Start, Pad::Down, Pad::Down});
+    Pull(1);
+    PressKey(Keys::Escape);
+    ASSERT_TRUE(Column(0).IsIn(WaitingInputAction));
+    Tap(2, {Pad::A, Pad::A});
+    WaitFor("SaveGameScene");
+    EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 3);
+    EXPECT_EQ(Seat(0).m_playerInput->ControllerID(), 2);
+    EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
+}
+
 TEST_F(ChoosingWithPads, EscapeIsTheBackOfWhoeverSitsAtTheKeyboard) {
     Tap(1, {Pad::Start});
     PressKey(Keys::KeypadEnter);
