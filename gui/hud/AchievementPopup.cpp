@@ -87,7 +87,8 @@ Routine AchievementPopup::ShowUntilRead() {
         m_curYPos = away;
         co_await Slide(rest);
         m_curYPos = rest;
-        for (shown = 0; shown < TIME_TO_READ && IsTopTaken == isBelow;) {
+        auto hasRoom = [&] { return isBelow ? IsTopTaken || GameState::IsInEvent : !IsTopTaken; };
+        for (shown = 0; shown < TIME_TO_READ && hasRoom();) {
             co_await NextFrame{};
             if (!StageController::IsWorldStill()) shown += Clock::Delta();  // a menu or a super covers it
         }

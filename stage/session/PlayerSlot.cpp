@@ -212,8 +212,10 @@ void PlayerSlot::RunOutOfLives(Vector2 aPosition) {
     RemoveListeners();
 }
 
-// Who only watches must not decide for those who play.
+// Who only watches must not decide for those who play. After a match nobody does, and both wait for the
+// master.
 void PlayerSlot::HandMasterOver() {
+    if (GameState::currentPlayMode == Game_Mode::VERSUS) return;
     const GameSession* session = GameSession::Instance.Get();
     if (!GameState::isOnline || !Rooms::IsMaster() || !session || session->HasLocalPlayersAlive()) return;
     for (const auto& seat : session->m_players) {

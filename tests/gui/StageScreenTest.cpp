@@ -142,18 +142,21 @@ TEST_F(StageScreenTest, TheAchievementBannerGivesWayToATalk) {
     AchievementPopup& banner = AchievementPopup::Instance();
     DialogBox& talk = *Screen().Host().GetBelow<DialogBox>();
     auto height = [&] { return banner.popupObj->LocalPosition().y; };
-    Screen().StopPlay();
-    banner.ShowUnlockAchievement(GameAchievement::GotFood);
-    Pass(1);
-    EXPECT_EQ(height(), banner.onScreenPosY) << "nobody talks yet";
-    for (float lowered : {0.f, 60.f}) {
+    for (float lowered : {60.f, 0.f}) {
+        Pass(6);
+        Screen().StopPlay();
+        banner.ShowUnlockAchievement(GameAchievement::GotFood);
+        Pass(1);
+        EXPECT_EQ(height(), banner.onScreenPosY) << "nobody talks yet";
         const long running = Screen().StartRoutine(talk.Talk(0, lowered));
         Pass(1.5f);
         EXPECT_EQ(height(), lowered > 0 ? banner.onScreenPosY : banner.onScreenPosYBelow);
         while (Routines::IsRunning(running)) Tap(0, "JUMP");
+        EXPECT_EQ(height() < 0, lowered == 0) << "until the fight goes on";
+        Screen().LetPlay();
     }
-    Pass(5);
-    EXPECT_GT(height(), 120);
+    Pass(1.5f);
+    EXPECT_EQ(height(), banner.onScreenPosY);
 }
 
 TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
