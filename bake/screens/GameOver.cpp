@@ -34,9 +34,7 @@ static void DrawBeam(Canvas& c, double radius, double height, double strength) {
 // The gym's wall under its last lamp. All around it is night.
 static void DrawGymWall(Canvas& c) {
     constexpr double HALF_WIDTH = 640, HALF_HEIGHT = 360;
-    const Path all = Box(-HALF_WIDTH, -HALF_HEIGHT, 2 * HALF_WIDTH, 2 * HALF_HEIGHT);
     cairo_push_group(c);
-    Flat(c, all, Color("#241238"));
     Bricked(c, -HALF_WIDTH, -HALF_HEIGHT, 2 * HALF_WIDTH, 2 * HALF_HEIGHT, "#562c5c", 40);
     Glow(c, 0, -110, 380, 320, AMBER.Alpha(0.4));
     cairo_pop_group_to_source(c);

@@ -11,6 +11,6 @@ std::vector<Job> SetPieceJobs() {
          {"bake/setpieces/Tigers.cpp", "content/setpieces/tiger.json", "content/poses"},
          BakeTigers},
         {"setpieces/train.sheet", {"bake/setpieces/Train.cpp"}, BakeTrain},
-        {"setpieces/van.sheet", {"bake/setpieces/Van.cpp"}, BakeVan},
+        {"setpieces/van.sheet", WithCast({"bake/setpieces/Van.cpp"}), BakeVan},
     };
 }

@@ -3,10 +3,11 @@
 
 #include "bake/draw/Motion.h"
 #include "bake/draw/Signs.h"
+#include "bake/rig/Figure.h"
+#include "bake/rig/Portraits.h"
 #include "bake/setpieces/SetPieces.h"
 #include "bake/sheet/PictureSheet.h"
 #include "bake/stages/kit/Light.h"
-#include "bake/stages/kit/Street.h"
 #include "bake/stages/kit/Works.h"
 
 namespace {
@@ -26,8 +27,10 @@ const double DOOR_LEFT = -62, DOOR_WIDTH = 124, DOOR_HEAD = -226, DOOR_FOOT = -3
 struct Condition {
     double turn = 0;   // of the wheels
     double sag = 0;    // 1: down on its flat front tyre
-    bool runs = true;  // with lights, door and passengers
+    bool runs = true;  // with lights and door
 };
+
+enum class Pane { Dark, Lit, Open };  // the game shows through the last who sits behind it
 
 void Wheel(cairo_t* c, double x, double turn, double flat) {
     const double y = -38 + flat * 12;
@@ -40,11 +43,17 @@ void Wheel(cairo_t* c, double x, double turn, double flat) {
     }
 }
 
-void Window(cairo_t* c, const Path& glass, bool isLit, double passenger) {
-    Ramp(c, glass, isLit ? std::vector<Color>{"#ffe6a8", "#f0a860"} : std::vector<Color>{"#4a4a88", CABIN});
+const std::vector<Color> WARM_GLASS = {"#ffe6a8", "#f0a860"};
+
+void Window(cairo_t* c, const Path& glass, Pane pane) {
+    Ramp(c, glass, pane == Pane::Dark ? std::vector<Color>{"#4a4a88", CABIN} : WARM_GLASS);
     const Extent area = ExtentOf(glass);
     Clipped(c, glass, [&] {
-        if (passenger != 0) Person(c, passenger, area.top + 196, 186, "#5a2c58", 2);
+        if (pane == Pane::Open) {
+            const Saved saved(c);
+            cairo_set_operator(c, CAIRO_OPERATOR_CLEAR);
+            cairo_paint(c);
+        }
         Flat(c,
              Polygon({{area.left + 34, area.top},
                       {area.left + 54, area.top},
@@ -55,11 +64,11 @@ void Window(cairo_t* c, const Path& glass, bool isLit, double passenger) {
     Strokes(c, {glass}, {{6, INK}, {2, CHROME}});
 }
 
-void SideDoor(cairo_t* c, bool isLit) {
+void SideDoor(cairo_t* c, Pane pane) {
     const Path door = RoundBox(DOOR_LEFT, DOOR_HEAD, DOOR_WIDTH, DOOR_FOOT - DOOR_HEAD, 8);
     Flat(c, door, "#f08a3c", 2.8);  // from another van
     Flat(c, Box(DOOR_LEFT + 2, DOOR_FOOT - 24, DOOR_WIDTH - 4, 22), Shade("#f08a3c").Alpha(0.7));
-    Window(c, RoundBox(DOOR_LEFT + 14, -212, DOOR_WIDTH - 28, 64, 10), isLit, isLit ? 4 : 0);
+    Window(c, RoundBox(DOOR_LEFT + 14, -212, DOOR_WIDTH - 28, 64, 10), pane);
     Flat(c, RoundBox(DOOR_LEFT + 88, -132, 26, 8, 4), CHROME, 2);
     for (double lean : {-14.0, 14.0})  // tape
         Strokes(c, {Polyline({{-36 - lean, -100}, {-36 + lean, -72}})}, {{12, INK}, {8.5, "#c8c4d8"}});
@@ -98,12 +107,12 @@ void DrawVan(Canvas& c, const Condition& van) {
                           {Blob({{-226, -58}, {-196, -66}, {-184, -46}, {-178, -20}, {-230, -20}}), RUST, 0},
                           {Blob({{70, -46}, {84, -58}, {96, -40}, {92, -20}, {66, -20}}), RUST, 0}},
               .depth = 2.2}});
-        Window(c, RoundBox(-196, -212, 116, 64, 12), van.runs, 0);
+        Window(c, RoundBox(-196, -212, 116, 64, 12), van.runs ? Pane::Lit : Pane::Dark);
         Window(c, Blob({{80, -148, true}, {80, -212, true}, {150, -212}, {178, -196}, {200, -148, true}}),
-               van.runs, van.runs ? 126 : 0);
+               van.runs ? Pane::Open : Pane::Dark);
         Painted(c, "KRILLO'S", -144, -122, 19, TRIM, 0.15);
         if (van.runs) {
-            SideDoor(c, true);
+            SideDoor(c, Pane::Open);
         } else {
             Flat(c, RoundBox(DOOR_LEFT, DOOR_HEAD, DOOR_WIDTH, DOOR_FOOT - DOOR_HEAD, 8), CABIN, 2.8);
             Flat(c, RoundBox(-50, -170, 28, 110, 10), "#7a3454", 2);
@@ -127,7 +136,22 @@ void FallingDoor(Canvas& c, double time) {
     cairo_translate(c, 0, DOOR_FOOT + 44 * fallen);
     cairo_scale(c, 1, std::abs(height) < 0.05 ? 0.05 : height);
     cairo_translate(c, 0, -DOOR_FOOT);
-    SideDoor(c, false);
+    SideDoor(c, Pane::Dark);
+}
+
+// The head's middle is the anchor. The van covers all that doesn't belong into its window.
+void AddRider(PictureSheet& sheet, const std::filesystem::path& file) {
+    const rig::Character character = rig::LoadCharacter(file);
+    if (character.role != "player") return;
+    const rig::Moves moves = rig::LoadMoves(character);
+    const rig::Stance stance = rig::Stand(character, BustPose(moves, 0));
+    const Bone head = rig::MakeSkeleton(character, stance).head;
+    const double scale = 26 / character.head;
+    sheet.Add("rider_" + file.stem().string(), {54, 50, 36}, [&](Canvas& c) {
+        cairo_scale(c, scale, scale);
+        cairo_translate(c, -head.x, -head.y);
+        DrawParts(c, rig::Build(character, stance, {&moves.faces.at("calm"), "", {}}));
+    });
 }
 
 }  // namespace
@@ -139,6 +163,10 @@ void BakeVan(const std::filesystem::path& output) {
     sheet.AddOnce("dead", 14, 4, reach, [](Canvas& c, double time) {
         DrawVan(c, {.sag = 0.2 + 0.8 * time + 0.5 * std::sin(time * TURN / 2), .runs = false});
     });
+    sheet.Add("cabin", {210, 226, 0}, [](Canvas& c) {
+        Ramp(c, Polygon({{-58, -220}, {176, -220}, {206, -140}, {-58, -140}}), WARM_GLASS);
+    });
+    for (const std::filesystem::path& file : rig::CastFiles()) AddRider(sheet, file);
     sheet.AddOnce("door", 16, 11, {80, 240, 70}, FallingDoor);
     sheet.AddLoop("shadow", 12, 2, {260, 24, 24},
                   [](Canvas& c, double turn) { Flat(c, Oval(0, -2, 244 - turn * 10, 18), INK.Alpha(0.5)); });

@@ -5,7 +5,8 @@
 #include "bake/sheet/PictureSheet.h"
 
 static constexpr int CUT_IN_WIDTH = 1240, CUT_IN_HEIGHT = 600;
-static constexpr double SLANT = -0.105;  // of the band that holds the picture from below
+// It stands on the lower border of the band behind it, where its anchor is: so it can grow and stay there.
+static constexpr double SLANT = -0.105, HEAD_HEIGHT = 129;
 
 static rig::Pose Bust(const rig::Moves& moves, const std::string& mood) {
     rig::Pose pose = moves.PoseNamed("guard");
@@ -24,12 +25,12 @@ static void DrawBust(Canvas& canvas, const rig::Character& character, const rig:
     const Bone head = rig::MakeSkeleton(character, stance).head;
     const double scale = 112 / character.head;
     Saved saved(canvas);
-    // The band's lower edge cuts the body off.
     Trace(canvas, Polygon({{-CUT_IN_WIDTH / 2.0, -CUT_IN_HEIGHT},
                            {CUT_IN_WIDTH / 2.0, -CUT_IN_HEIGHT},
-                           {CUT_IN_WIDTH / 2.0, 150 + SLANT * CUT_IN_WIDTH / 2},
-                           {-CUT_IN_WIDTH / 2.0, 150 - SLANT * CUT_IN_WIDTH / 2}}));
+                           {CUT_IN_WIDTH / 2.0, SLANT * CUT_IN_WIDTH / 2},
+                           {-CUT_IN_WIDTH / 2.0, -SLANT * CUT_IN_WIDTH / 2}}));
     cairo_clip(canvas);
+    cairo_translate(canvas, 0, -HEAD_HEIGHT);
     cairo_scale(canvas, scale, scale);
     cairo_translate(canvas, -head.x, -head.y);
     DrawParts(canvas, rig::Build(character, stance, {&moves.faces.at(mood), "", {}}));
@@ -41,7 +42,7 @@ void BakeCutIn(const std::filesystem::path& characterFile, const std::filesystem
     PictureSheet sheet;
     std::vector<int> frames;
     for (const char* mood : {"grit", "shout"}) {
-        Canvas canvas(CUT_IN_WIDTH, CUT_IN_HEIGHT, CUT_IN_WIDTH / 2.0, CUT_IN_HEIGHT / 2.0 + 100);
+        Canvas canvas(CUT_IN_WIDTH, CUT_IN_HEIGHT, CUT_IN_WIDTH / 2.0, CUT_IN_HEIGHT - 70);
         DrawBust(canvas, character, moves, mood);
         const int frame = sheet.Add(mood, canvas);
         frames.insert(frames.end(), 7, frame);

@@ -6,7 +6,7 @@
 #include "bake/draw/Dice.h"
 #include "bake/supers/Pictures.h"
 
-static constexpr int WIDTH = 428, HEIGHT = 242;  // stretched over the screen: soft light needs no more
+static constexpr int WIDTH = 1284, HEIGHT = 726;
 
 // Always the same ones, so that they shoot in and out: light that jumps about all over the picture isn't safe
 // to look at.
@@ -16,7 +16,7 @@ static void Rays(Canvas& c, double hole, double alpha) {
         const double a = i * 0.1366 + dice.Between(-0.05, 0.05), wide = dice.Between(0.008, 0.034),
                      from = hole * dice.Between(0.9, 1.5);
         auto at = [&](double turn, double reach) {
-            return Point{std::cos(turn) * reach * 1.5, std::sin(turn) * reach};
+            return Point{std::cos(turn) * reach * 4.5, std::sin(turn) * reach * 3};
         };
         Flat(c, Polygon({at(a, from), at(a - wide, 300), at(a + wide, 300)}),
              Color(1, 1, 1, alpha * dice.Between(0.5, 1)));
@@ -61,9 +61,7 @@ void BakeScreen(const std::filesystem::path& output) {
             clip.steps[step].event = event.at("event");
         }
     }
-    Sheet packed = sheet.Pack();
-    packed.pixelsPerUnit = 1;
-    WriteSheet(output, packed);
+    sheet.Write(output, PictureSheet::Format::Indexed);
 }
 
 void AddOpening(PictureSheet& sheet) {
@@ -88,7 +86,7 @@ void AddOpening(PictureSheet& sheet) {
             Strokes(c, {Oval(0, 0, 116 - i * 3.0)}, {{5, Color(1, 1, 1, 0.3 - i * 0.035)}});
         Strokes(c, {Oval(0, 0, 119)}, {{6, "#ffffff"}});
     });
-    sheet.AddCentred("burst", 320, 320, [](Canvas& c) {  // behind the face when it shouts
-        Flat(c, Star(0, 0, 155, 16, 0.1, 0.62), "#ffffff");
-    });
+    // Behind the face when it shouts. It grows out of the band's lower border.
+    sheet.AddAt("burst", 320, 260, 160, 260,
+                [](Canvas& c) { Flat(c, Star(0, -101, 155, 16, 0.1, 0.62), "#ffffff"); });
 }

@@ -1,5 +1,7 @@
 #include "frontend/ending/FinalSceneController.h"
 
+#include <limits>
+
 #include "audio/AudioPlayerMenus.h"
 #include "audio/Volumes.h"
 #include "engine/loop/Loop.h"
@@ -32,8 +34,17 @@ void FinalSceneController::Started() {
     winners_ = Winners(GameSession::Instance.Get());
     RewardWinners();
     AchievementPopup::IsHeldBack = true;  // until the title: they would lie on the pictures
+    if (winners_.All().size() > 1) LetTheSecondListen();
     LeaveTheRoom();
     StartRoutine(FinalEvent());
+}
+
+// As silent as after a line, until it is that one's turn.
+void FinalSceneController::LetTheSecondListen() {
+    if (!fa_rightRef.sprAnim_anim) return;
+    fa_rightRef.Show(true);  // asleep it can't play
+    fa_rightRef.sprAnim_anim->Play(ClipOfSpeaker(1), std::numeric_limits<int>::max());
+    fa_rightRef.Show(false);
 }
 
 // Each machine watches by itself. The coordinator goes first: it would take this for a lost line.
@@ -80,15 +91,22 @@ FinalSceneController::Act FinalSceneController::Introductions() const {
                               {{Winners::Lorvat66}, &fa_iniLorvat66}});
 }
 
-// One talks alone, two talk in turn.
+std::string FinalSceneController::ClipOfSpeaker(size_t speaker) const {
+    return "02_" + NameOf(winners_.All()[speaker].character);
+}
+
+// One talks alone, two talk in turn, and who listens stays.
 FinalSceneController::Act FinalSceneController::Talk() const {
     Act lines{fa_dialog1, fa_dialog2, fa_dialog3, fa_dialog4};
+    const size_t speakers = winners_.All().size();
     for (size_t i = 0; i < lines.size(); ++i) {
-        const size_t speaker = i % winners_.All().size();
-        const FinalAction& place = speaker == 0 ? fa_leftRef : fa_rightRef;
+        const bool isLeft = i % speakers == 0;
+        const FinalAction &place = isLeft ? fa_leftRef : fa_rightRef,
+                          &other = isLeft ? fa_rightRef : fa_leftRef;
         lines[i].list_objects = place.list_objects;
         lines[i].sprAnim_anim = place.sprAnim_anim;
-        lines[i].str_anim = "02_" + NameOf(winners_.All()[speaker].character);
+        lines[i].str_anim = ClipOfSpeaker(i % speakers);
+        if (speakers > 1 && other.sprAnim_anim) lines[i].list_objects.push_back(&other.sprAnim_anim->Host());
     }
     return lines;
 }

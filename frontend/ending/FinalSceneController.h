@@ -37,6 +37,7 @@ public:
 private:
     Act Introductions() const;
     Act Talk() const;
+    std::string ClipOfSpeaker(size_t speaker) const;
     Act Reunions() const;
     Act Epilogues() const;
     Act Closing() const;
@@ -47,6 +48,7 @@ private:
     Routine FadeInAudioRoutine(float seconds);
     Routine Announce(LocalizedTextID unlock);
     void LeaveTheRoom();
+    void LetTheSecondListen();
     void LeaveEnding();
 
     Winners winners_;

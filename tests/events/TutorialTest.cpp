@@ -48,8 +48,8 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     for (auto [command, type] : lastBlows)
         EXPECT_TRUE(!landed[command].empty() && landed[command].back() == type) << command;
     EXPECT_GE(landed["Combo"].size(), 4u);
-    EXPECT_EQ(landed["Half"].size(), 1u);
-    EXPECT_EQ(landed["Full"].size(), 1u);
+    EXPECT_EQ(landed["Half, spent"].size(), 1u);
+    EXPECT_EQ(landed["Full, spent"].size(), 1u);
 }
 
 TEST_F(TutorialTest, ItShowsTheKeysAsTheyAreBound) {

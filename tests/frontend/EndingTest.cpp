@@ -52,8 +52,9 @@ TEST_F(EndingTest, ItTellsOfThoseWhoMadeIt) {
         EXPECT_EQ(told + acts.back()[0].list_objects.back()->Name(), expected);
         for (size_t line = 0; line < 4; ++line) {
             const FinalAction& step = acts[2][line];
-            EXPECT_EQ(step.sprAnim_anim->Host().Name(),
-                      characters.size() == 2 && line % 2 ? "Right" : "Left");
+            const bool areTwo = characters.size() == 2;
+            EXPECT_EQ(step.sprAnim_anim->Host().Name(), areTwo && line % 2 ? "Right" : "Left");
+            EXPECT_EQ(step.list_objects.back()->Name(), !areTwo ? "roof" : line % 2 ? "Left" : "Right");
             EXPECT_TRUE(step.sprAnim_anim->Get<Sprite>()->collection->FindClip(step.str_anim));
         }
     }

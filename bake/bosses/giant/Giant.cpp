@@ -168,7 +168,7 @@ static void DrawCutIn(BossSheet& sheet) {
     SheetClip& clip = sheet.AddClip("cut_in", 24, SheetClip::Wrap::Once, 0, {});
     for (const char* face : {"charged", "roar"})
         clip.steps.insert(clip.steps.end(), 7,
-                          {sheet.AddFrame(face, Scaled(Head(face), 1.15, {0, 50})), {}, 0, 0});
+                          {sheet.AddFrame(face, Scaled(Head(face), 1.15, {0, -79})), {}, 0, 0});
 }
 
 }  // namespace bosses::giant

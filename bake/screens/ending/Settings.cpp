@@ -102,14 +102,24 @@ static void LitCity(cairo_t* c, double foot) {
     });
 }
 
+// The sun is just up, as over the baron's roof.
 static void Roof(cairo_t* c) {
     Dice dice(8);
-    LitCity(c, 500);
-    Bricked(c, -10, 478, W + 20, 46, "#4a2c62", 15);
-    Flat(c, Box(-10, 468, W + 20, 14), "#7a5a98", 3);
-    PavedFloor(c, 524, {"#43306c", "#1c1438"}, {210, 40, 1.3, INK.Alpha(0.5)});
-    for (double x : {70.0, 190.0}) Lattice(c, {x, 540}, {x, 370}, 9, 6, "#3a2c5c");
-    Cask(c, 130, 372, 190, "#6a4468", "#2c2048");
+    Ramp(c, Box(0, 0, W, 500), {"#5a9ae0", "#a8c0e8", "#ffc8a8", "#ffe8a8"});
+    Sunburst(c, {890, 330}, 1100, 18, Color(1, 1, 0.9, 0.14));
+    Glow(c, 890, 330, 380, 260, AMBER.Alpha(0.5));
+    Flat(c, Oval(890, 330, 76), "#fffbe0");
+    Clouds(c, {{40, 150}, {500, 90}}, "#e8a8b8", "#fff4d8");
+    At(c, 0, 500, 1, [&] {
+        DrawTowers(c, {W, 120, 260, "#b88ab0", "#f0b8a8", 3.8, 0.35, 3});
+        DrawTowers(c, {W, 60, 170, "#7a5a94", "#c88898", 5.6, 0.5, 8});
+    });
+    Bricked(c, -10, 478, W + 20, 46, "#a8708a", 15);
+    Flat(c, Box(-10, 468, W + 20, 14), "#e8b0a8", 3);
+    PavedFloor(c, 524, {"#c898a8", "#6a5080"}, {210, 40, 1.3, INK.Alpha(0.4)});
+    Glow(c, 890, 540, 420, 60, WARM.Alpha(0.35));
+    for (double x : {70.0, 190.0}) Lattice(c, {x, 540}, {x, 370}, 9, 6, "#6a4c7c");
+    Cask(c, 130, 372, 190, "#b87a78", "#54406c");
     Cooler(c, 1130, 490);
     Bulbs(c, {200, 250}, {W, 330}, 60, 22, {AMBER, PINK, TEAL});
 }
@@ -226,11 +236,15 @@ static void Diner(cairo_t* c) {
     Glow(c, 640, 420, 560, 300, WARM.Alpha(0.14));
 }
 
-static void Gym(cairo_t* c) {
+static void Gym(cairo_t* c, bool isNight) {
     Dice dice(7);
     Bricked(c, -10, -10, W + 20, 520, "#8a5058", 32);
     Ramp(c, Box(0, 0, W, 510), {NIGHT.Alpha(0.55), NIGHT.Alpha(0.1), NIGHT.Alpha(0.3)});
     for (double x : {110.0, 930.0}) {
+        if (isNight) {
+            CityWindow(c, x, 70, 240, 230);
+            continue;
+        }
         ShopWindow(c, x, 70, 240, 230, "#bfe4f4", "#3a2c50", 2, [&] {
             Ramp(c, Box(x, 70, 240, 230), {"#7abcec", "#ffe4c0"});
             At(c, x, 300, 1, [&] { DrawTowers(c, {240, 50, 140, "#9ab4e0", "#d8d0e8", 5, 0, unsigned(x)}); });
@@ -249,7 +263,14 @@ static void Gym(cairo_t* c) {
 
 const std::map<std::string, Setting>& Settings() {
     static const std::map<std::string, Setting> all = {
-        {"ruins", Ruins}, {"roof", Roof},       {"city", City},   {"street", Street},
-        {"noon", Noon},   {"harbour", Harbour}, {"diner", Diner}, {"gym", Gym}};
+        {"ruins", Ruins},
+        {"roof", Roof},
+        {"city", City},
+        {"street", Street},
+        {"noon", Noon},
+        {"harbour", Harbour},
+        {"diner", Diner},
+        {"gym", [](cairo_t* c) { Gym(c, /*isNight=*/false); }},
+        {"gym_at_night", [](cairo_t* c) { Gym(c, /*isNight=*/true); }}};
     return all;
 }

@@ -186,16 +186,16 @@ void BakeOpeningPlaces(const std::filesystem::path& output) {
     sheet.AddView("dark_city", DrawDarkCity);
     for (auto [name, setting, night] : {std::tuple{"dark_street", "street", "#34346c"},
                                         {"dark_diner", "diner", "#6460a8"},
-                                        {"dark_gym", "gym", "#5c589c"}})
+                                        {"dark_gym", "gym_at_night", "#5c589c"}})
         sheet.AddView(name, [&](cairo_t* c) {
             Settings().at(setting)(c);
             LightsOut(c, night);
         });
     for (int orb = 0; orb < 6; ++orb) AddOrbLight(sheet, orb);
     sheet.AddCentred("rays", 1000, 1000, DrawRays);
-    sheet.AddCentred("sign", 620, 340, [](Canvas& c) {
-        Glow(c, 0, 0, 300, 165, TEAL.Alpha(0.3));
-        NeonSign(c, "KRILLO", 0, -40, 54, TEAL);
+    sheet.AddCentred("sign", 620, 340, [](Canvas& c) {  // as large as on the house in "dark_street"
+        cairo_scale(c, 1.1, 1.1);
+        NeonSign(c, "KRILLO", 0, -18, 36, TEAL);
     });
     sheet.AddLoop("eyes", 6, 14, {40, 20}, [](Canvas& c, double turn) {
         const double open = turn > 0.9 ? 1.5 : 13, look = turn < 0.3 ? -4 : turn < 0.6 ? 4 : 0;

@@ -84,6 +84,10 @@ static void Parapet(Canvas& c) {
     Painted(c, "EXIT", 95, -232, 14, "#d8ffe8");
 }
 
+static void EachLamp(const std::function<void(double x, double y)>& draw) {
+    for (int i = 0; i < 14; ++i) draw(490 * std::cos(i * 0.4488), 490 * std::sin(i * 0.4488));
+}
+
 static void LandingPad(Canvas& c) {
     const double left = -MARGIN, right = c.Width(), depth = c.Height();
     Dice dice(19);
@@ -101,11 +105,26 @@ static void LandingPad(Canvas& c) {
     Flat(c, Oval(0, 0, 440), Color("#5a2a6e").Alpha(0.4));
     Strokes(c, {Oval(0, 0, 430)}, {{26, GOLD.Alpha(0.5)}});
     Painted(c, "G", 0, -210, 420, GOLD.Alpha(0.36), 0.07);
-    for (int i = 0; i < 14; ++i) {
-        const double x = 490 * std::cos(i * 0.4488), y = 490 * std::sin(i * 0.4488);
+    EachLamp([&](double x, double y) { Flat(c, Oval(x, y, 8, 16), "#8a98a0", 1.4); });
+}
+
+// Around the landing pad's middle. It fades with the night.
+static void LampsOfThePad(Canvas& c) {
+    cairo_scale(c, 1, 0.27);
+    EachLamp([&](double x, double y) {
         Glow(c, x, y, 34, 70, LIME.Alpha(0.4));
         Flat(c, Oval(x, y, 8, 16), "#e8ffc0");
-    }
+    });
+}
+
+// What the risen sun adds to parapet and floor, from the wall's foot on; at half size, for it is all soft.
+static void Daylight(Canvas& c) {
+    const double left = -c.OriginX(), width = c.Width();
+    Ramp(c, Box(left, -26, width, 26), {Color("#ffb890").Alpha(0), Color("#ffb890").Alpha(0.5)});
+    Ramp(c, Box(left, 0, width, c.Height() - 26),
+         {Color("#ffb08c").Alpha(0.62), Color("#f0a098").Alpha(0.46), Color("#b888a8").Alpha(0.36)});
+    Glow(c, 60, 40, 230, 60, Color("#ffd8a0").Alpha(0.4));
+    MakeLight(c);
 }
 
 void AddRoof(PictureSheet& sheet) {
@@ -133,6 +152,8 @@ void AddRoof(PictureSheet& sheet) {
     LandingPad(pad);
     sheet.AddWide("parapet", parapet);
     sheet.AddWide("landing_pad", pad);
+    sheet.Add("pad_lamps", {540, 160}, LampsOfThePad);
+    sheet.Add("daylight", {SIDE / 2, 26, (int(FLOOR_DEPTH) + 30) / 2}, Daylight);
     AddBeacon(sheet, "beacon", RED);
     AddFlag(sheet, "flag", "#5a2a6e", GOLD);
 }

@@ -6,6 +6,7 @@
 
 void Bricked(cairo_t* c, double x, double y, double width, double height, const Color& color,
              double rowHeight) {
+    Flat(c, Box(x, y, width, height), Mix(color, INK, 0.55));
     for (double row = 0; row * rowHeight < height; ++row)
         for (double at = std::fmod(row, 2) ? -rowHeight : 0; at < width; at += rowHeight * 2.2)
             Flat(c, RoundBox(x + at + 1, y + row * rowHeight + 1, rowHeight * 2.2 - 2, rowHeight - 2, 2),

@@ -80,7 +80,7 @@ static void AddFarFair(PictureSheet& sheet) {
 void AddBackdrop(PictureSheet& sheet) {
     AddSky(sheet, "night_sky", {"#0a0c2c", "#161a4c", "#34286a", "#7a3c6c"}, 130);
     AddSky(sheet, "flash_sky", {"#8a3060", "#e0684c", "#ffb060", "#ffe0a0"}, 0);
-    AddSky(sheet, "ember_sky", {"#220a2a", "#521238", "#a02c3c", "#f0803c"}, 30);
+    AddSky(sheet, "smoky_sky", {"#0e0a2a", "#1e1444", "#442358", "#94406a"}, 70);
     AddCity(sheet);
     AddFarFair(sheet);
 }

@@ -25,7 +25,7 @@ static void AddSea(PictureSheet& sheet) {
         Flat(c, Blob({{-300, 0, true}, {-300, -190, true}, {300, -150}, {800, -60}, {1300, 0, true}}),
              "#4a1438");
     }
-    Water(c, Box(-MARGIN, HORIZON, c.Width(), 20 - HORIZON), {"#c0503c", "#5c1c44", "#281440"},
+    Water(c, Box(-MARGIN, HORIZON, c.Width(), 20 - HORIZON), {"#8a3a62", "#461c4c", "#201240"},
           BULB.Alpha(0.36), dice);
     for (double x = 800; x < c.Width(); x += dice.Between(30, 70))
         Shimmer(c, x, HORIZON + 2, 6, 46, dice.Pick<Color>({BULB, BULB, PINK}).Alpha(0.5), dice);

@@ -3,6 +3,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "events/setpieces/escort/EscortAudio.h"
+#include "events/setpieces/escort/EscortRider.h"
 #include "events/staging/AtEnd.h"
 #include "events/staging/CameraTakeover.h"
 #include "stage/StageController.h"
@@ -15,7 +16,7 @@ DESCRIBE(Escort, ComplexEvent,
                 m_cameraFinalPosition, m_cameraStartSpeed, m_cameraEndSpeed, easeCam, m_escortAudio),
          METHODS(ReducePerticles))
 
-void RegisterEscort() { RegisterTypes<Escort, EscortAudio>(); }
+void RegisterEscort() { RegisterTypes<Escort, EscortAudio, EscortRider>(); }
 
 void Escort::CheckContent(Reading& reading) const {
     if (std::min({m_escortStartSpeed, m_escortEndSpeed, m_cameraStartSpeed, m_cameraEndSpeed}) <= 0)

@@ -7,6 +7,8 @@ static float VanX() { return World::Find("Arrival/Van")->Position().x; }
 TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     Load("Arrival");
     Pass(1.5f);
+    EXPECT_TRUE(World::Find("Arrival/Van/Driver")->Get<Sprite>()->visible);
+    EXPECT_FALSE(World::Find("Arrival/Van/Passenger")->Get<Sprite>()->visible);  // nobody else plays
     const float before = VanX();
     PauseFor(1);
     EXPECT_EQ(VanX(), before);
