@@ -73,7 +73,7 @@ bool Entrance(const Value& value, const Message&) {
            (!stage || std::ranges::count_if(stage->players, isSenders) < MOST_FIGHTERS);
 }
 bool Height(const Value& value, const Message&) { return IsWithin(value.As<float>(), 0, HIGHEST_DROP); }
-bool Speed(const Value& value, const Message&) { return IsWithin(value.As<float>(), 0, FASTEST); }
+bool Speed(const Value& value, const Message&) { return IsWithin(value.As<float>(), -FASTEST, FASTEST); }
 bool Push(const Value& value, const Message&) {
     const std::optional<Vector2> speed = value.As<Vector2>();
     return speed && IsWithin(speed->x, -FASTEST, FASTEST) && IsWithin(speed->y, -FASTEST, FASTEST);
@@ -100,7 +100,7 @@ bool Life(const Value& value, const Message& message) {
 
 static bool IsFair(const AttackConfigurations& attack) {
     return attack.f_damage >= 0 && IsWithin(attack.f_timeToRecoveryFromDamage, 0, LONGEST_TIME) &&
-           IsWithin(attack.f_enemyHorizontalSpeed, 0, FASTEST) &&
+           IsWithin(attack.f_enemyHorizontalSpeed, -FASTEST, FASTEST) &&
            IsWithin(attack.f_enemyHorizontalMinSpeed, 0, FASTEST) &&
            IsWithin(attack.f_enemyHorizontalDrag, 0, FASTEST) &&
            IsWithin(attack.f_enemyVerticalSpeed, 0, FASTEST);

@@ -57,6 +57,16 @@ static std::vector<SheetBox> BodyBox(const Victim& victim, const std::string& po
 
 using DrawStruck = std::function<void(Canvas& canvas, const std::string& pose, double time)>;
 
+// It leaves the ground feet last.
+static void AddTakeOff(PictureSheet& sheet, SheetClip& flight, const Victim& victim, const DrawStruck& draw) {
+    const int frame = sheet.Add(
+        flight.name + "_launched", {ROOM}, [&](Canvas& c) { draw(c, "launched", 0); },
+        BodyBox(victim, "launched"));
+    flight.steps.insert(flight.steps.begin(), {frame, {}, 0, 0});
+    flight.wrap = SheetClip::Wrap::LoopSection;
+    flight.loopStart = 1;
+}
+
 // For a blow that leaves it standing, and for one that sends it flying.
 static void AddHitAndStun(PictureSheet& sheet, const Victim& victim, const std::string& name, float speed,
                           int frames, const DrawStruck& draw) {
@@ -64,6 +74,7 @@ static void AddHitAndStun(PictureSheet& sheet, const Victim& victim, const std::
         sheet.AddLoop(
             name + ending, speed, frames, {ROOM}, [&, pose = pose](Canvas& c, double t) { draw(c, pose, t); },
             BodyBox(victim, pose));
+    AddTakeOff(sheet, sheet.Clip(name + "_Stun"), victim, draw);
 }
 
 static void Zigzag(cairo_t* c, Point from, Point to, double wide, Dice& dice, const Color& color) {
@@ -200,8 +211,8 @@ static void AddIce(PictureSheet& sheet, const Victim& victim) {
 }
 
 static void AddStone(PictureSheet& sheet, const Victim& victim) {
-    auto draw = [&](Canvas& c, double) {
-        std::vector<Part> parts = victim.In({"#6a6480", "#dcd8e6"}, "blown");
+    auto draw = [&](Canvas& c, const std::string& pose, double) {
+        std::vector<Part> parts = victim.In({"#6a6480", "#dcd8e6"}, pose);
         Dice dice(5);
         for (Part& part : parts) {
             if (part.paint) continue;
@@ -213,7 +224,10 @@ static void AddStone(PictureSheet& sheet, const Victim& victim) {
         }
         DrawParts(c, parts);
     };
-    sheet.AddLoop("Stone_Stun", 8, 1, {ROOM}, draw, BodyBox(victim, "blown"));
+    SheetClip& flight = sheet.AddLoop(
+        "Stone_Stun", 8, 1, {ROOM}, [&](Canvas& c, double t) { draw(c, "blown", t); },
+        BodyBox(victim, "blown"));
+    AddTakeOff(sheet, flight, victim, draw);
 }
 
 // Shells that burst off the body that lies on the ground.

@@ -299,8 +299,10 @@ private:
         Skeleton s = MakeSkeleton(c_, drawing.stance);
         double size = c_.Size();
         Extent box;
-        if (name == "C_HIT") {  // all of it strikes
+        if (name == "C_HIT") {  // all of it strikes, where others have their chests, however low it flies
             box = ExtentOfPart(Build(c_, drawing.stance), "body");
+            box.top = -156 * size;
+            box.bottom = -54 * size;
         } else if (name == "C_GRAB_AREA") {
             box = ExtentOf(Blob(c_.body, s.torso));
         } else if (name == "C_GRAB_HAND") {

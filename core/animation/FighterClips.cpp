@@ -47,7 +47,7 @@ void NormalPlayerController::CheckContent(Reading& reading) const {
                 info.str_block, info.str_stunAir, info.str_deadAir, info.str_grab, info.str_captured,
                 info.str_capturedHorizontal, info.str_capturedVertical});
     check.Once({info.str_fidget, info.str_prepareToJump, info.str_jump, info.str_groundTouch,
-                info.str_stunAnim, info.str_stunRecovery, info.str_dead, info.str_getItem,
+                info.str_stunAnim, info.str_stunRecovery, info.str_topple, info.str_dead, info.str_getItem,
                 info.str_getItemReturn, info.str_bigSpecialStart, info.str_bigSpecialEnd});
     check.Find(info.str_stun);  // its time ends it, if it doesn't itself
     for (const std::string& hurt : info.list_receiveDamageAnimations) check.Once({hurt});

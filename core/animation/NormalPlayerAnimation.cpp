@@ -75,7 +75,7 @@ void NormalPlayerAnimation::Blink(const NormalPlayerController& fighter) {
             f_currentInvincibilityBlinkTime = f_blinkTime;
             b_showOn = !b_showOn;
         }
-    } else if (fighter.IsIn(PLAYER_STATE::DEAD_TIME) && !fighter.b_inAir) {
+    } else if (fighter.IsIn(PLAYER_STATE::DEAD_TIME) && !fighter.b_inAir && !isUpright_) {
         if (Clock::IsFrameSeen()) b_showOn = !b_showOn;
     } else {
         b_showOn = true;
@@ -93,6 +93,7 @@ void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
     using enum PLAYER_STATE;
     const bool takesOff = fighter.movement.b_makeJump && fighter.IsIn(IDLE, WALK, RUN);  // in the next frame
     if (fighter.b_attackInAction || takesOff || ShowWithWeapon(fighter)) return;
+    if (!fighter.IsIn(STUN, RECOVERY, DEAD_TIME, CAPTURED)) isUpright_ = true;
     const PlayerAnimationsInfo& clips = fighter.info_animations;
     const FighterMovement& movement = fighter.movement;
     auto locked = [&](const std::string& clip) {
@@ -194,12 +195,14 @@ void NormalPlayerAnimation::ShowHeld(const NormalPlayerController& fighter) {
     }
     switch (fighter.enum_capturedState) {
         case CAPTURED_STATE::NORMAL:
+            isUpright_ = true;
             return PlayAnimation(clips.str_captured, /*lockedAnimation=*/true, /*removePause=*/false);
         case CAPTURED_STATE::HORIZONTAL:
-            return PlayAnimation(clips.str_capturedHorizontal, /*lockedAnimation=*/true,
-                                 /*removePause=*/false);
+            PlayAnimation(clips.str_capturedHorizontal, /*lockedAnimation=*/true, /*removePause=*/false);
+            return SkipTakeOff();
         case CAPTURED_STATE::VERTICAL:
-            return PlayAnimation(clips.str_capturedVertical, /*lockedAnimation=*/true, /*removePause=*/false);
+            PlayAnimation(clips.str_capturedVertical, /*lockedAnimation=*/true, /*removePause=*/false);
+            return SkipTakeOff();
     }
 }
 
@@ -229,13 +232,36 @@ void NormalPlayerAnimation::ShowFall(const NormalPlayerController& fighter, cons
                                      const std::string& onGround, const std::string& amongShards) {
     const ElementClips& element = ElementOf(fighter);
     if (!fighter.b_inAir) {
-        if (element.shards.empty())
-            return PlayAnimation(onGround, /*lockedAnimation=*/true, /*removePause=*/false);
-        return ShowBodyAndEffect(amongShards, element.shards);
+        const std::string& topple = fighter.info_animations.str_topple;
+        isUpright_ = isUpright_ && !HasToppled(topple);
+        if (!element.shards.empty())
+            return ShowBodyAndEffect(isUpright_ ? topple : amongShards, element.shards);
+        return PlayAnimation(isUpright_ ? topple : onGround, /*lockedAnimation=*/true, /*removePause=*/false);
     }
-    if (element.aroundBody) return ShowBodyAndEffect(inAir, element.inAir);
-    if (element.inAir.empty()) return PlayAnimation(inAir, /*lockedAnimation=*/true, /*removePause=*/false);
-    PlayAnimation(element.inAir, /*lockedAnimation=*/false, /*removePause=*/false);
+    if (element.aroundBody)
+        ShowBodyAndEffect(inAir, element.inAir);
+    else if (element.inAir.empty())
+        PlayAnimation(inAir, /*lockedAnimation=*/true, /*removePause=*/false);
+    else
+        PlayAnimation(element.inAir, /*lockedAnimation=*/false, /*removePause=*/false);
+    SkipTakeOff();
+}
+
+bool NormalPlayerAnimation::HasToppled(const std::string& topple) const {
+    const SheetClip* shown = animator_sprAnimatorBase->CurrentClip();
+    return topple.empty() || (shown && shown->name == topple && animator_sprAnimatorBase->HasCompleted());
+}
+
+// Clips of who flies or is carried begin on the feet. Who isn't on them any more skips that.
+void NormalPlayerAnimation::SkipTakeOff() {
+    const bool showsBody = animator_sprAnimatorBase->Host().IsActiveSelf();
+    SpriteAnimator* shown = showsBody ? animator_sprAnimatorBase.Get() : animator_sprAnimatorElement.Get();
+    const SheetClip* clip = shown ? shown->CurrentClip() : nullptr;
+    if (!clip) return;
+    if (isUpright_)
+        isUpright_ = shown->CurrentStep() * 2 < clip->loopStart;
+    else if (shown->CurrentStep() == 0 && clip->loopStart > 0)
+        shown->Play(clip->name, clip->loopStart);
 }
 
 void NormalPlayerAnimation::ShowBodyAndEffect(const std::string& body, const std::string& effect) {

@@ -23,12 +23,15 @@ private:
     void ShowPain(const NormalPlayerController& fighter);
     void ShowFall(const NormalPlayerController& fighter, const std::string& inAir,
                   const std::string& onGround, const std::string& amongShards);
+    void SkipTakeOff();
+    bool HasToppled(const std::string& topple) const;
     void ShowBodyAndEffect(const std::string& body, const std::string& effect);
     void PlayPain(const std::vector<std::string>& clips, const std::string& otherwise);
 
     float f_currentInvincibilityBlinkTime = 0;
     bool b_showOn = true;
-    float flashTime_ = 0;  // that is left
+    bool isUpright_ = true;  // on its feet, or held by the collar
+    float flashTime_ = 0;    // that is left
     int shownSeat_ = -1;
     std::string weaponClip_;  // kept for its memory
 };

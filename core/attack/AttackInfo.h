@@ -85,6 +85,7 @@ struct AttackConfigurations {
     float f_timeToDisableCombo = 0;           // how long another attack may follow a hit
     float f_timeToEnableNextComboAttack = 0;  // and how long it must wait
 
+    // Victims look at who strikes them, and fly backwards; with a speed below 0, the way that they look.
     float f_enemyHorizontalSpeed = 0, f_enemyHorizontalMinSpeed = 0, f_enemyHorizontalDrag = 0;
     float f_enemyVerticalSpeed = 0;
 

@@ -160,19 +160,22 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
     const bool dies = fighter.GetPlayerIsOwner() && fighter.f_currentLife <= 0;
     const bool isStunned =
         !info_damage.b_ignoreStun && (blow.attack.b_forceStun || fighter.f_currentStun >= fighter.f_maxStun);
-    if (dies || isStunned || !blow.fromHolder)
-        fighter.b_right = blow.origin.x > fighter.GetTransformPosition().x;
+    const bool comesFromRight = blow.origin.x > fighter.GetTransformPosition().x;
+    AttackConfigurations attack = blow.attack;
+    if (!blow.fromHolder)
+        fighter.b_right = comesFromRight;
+    else if ((dies || isStunned) && fighter.b_right != comesFromRight)
+        attack.f_enemyHorizontalSpeed *= -1;  // nobody turns round while he is thrown
     if (dies) {
         DeadStart();
-        KnockBack(blow.attack, info_damage.f_hitFactor);
+        KnockBack(attack, info_damage.f_hitFactor);
     } else if (isStunned) {
-        BeStunned(blow);
+        BeStunned(attack);
     } else {
         BeHurt(blow);
     }
     if (blockRPC && !dies) return;  // who told of the blow doesn't know that it was the last
 
-    const AttackConfigurations& attack = blow.attack;
     if (dies)
         fighter.calls->RPCSendPlayerDeath(fighter.GetTransformPosition(), fighter.v2_groundReference,
                                           fighter.b_right, attack.f_enemyHorizontalSpeed,
@@ -196,10 +199,10 @@ void FighterHits::StartStun() {
     f_currentTimeToRecoveryFromStun = info_damage.f_timeToRecoveryFromStun;
 }
 
-void FighterHits::BeStunned(const Blow& blow) {
+void FighterHits::BeStunned(const AttackConfigurations& blow) {
     StartStun();
     b_stunAnim = Random::Value() <= fighter.info_animations.f_animatedStunChance;
-    KnockBack(blow.attack, info_damage.f_hitFactor);
+    KnockBack(blow, info_damage.f_hitFactor);
 }
 
 void FighterHits::BeHurt(const Blow& blow) {
@@ -216,10 +219,11 @@ void FighterHits::BeHurt(const Blow& blow) {
 }
 
 void FighterHits::KnockBack(const AttackConfigurations& configuration, float factor, float dragFactor) {
+    const float speed = configuration.f_enemyHorizontalSpeed;
     fighter.movement.SetForcedMovimentationWithGroundTouchTrigger(
-        configuration.f_enemyHorizontalSpeed * factor, configuration.f_enemyHorizontalMinSpeed * factor,
+        std::abs(speed) * factor, configuration.f_enemyHorizontalMinSpeed * factor,
         configuration.f_enemyHorizontalDrag * dragFactor, configuration.f_enemyVerticalSpeed * factor,
-        /*invertVelocity=*/true);
+        /*invertVelocity=*/speed >= 0);
 }
 
 // Blows push the heavy less far.

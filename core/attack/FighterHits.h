@@ -55,7 +55,7 @@ public:
     void DeadStart();
     void DeadFinish();
 
-    // Away from where it looks, with the speeds of the configuration times `factor`.
+    // With the speeds of the configuration times `factor`.
     void KnockBack(const AttackConfigurations& configuration, float factor, float dragFactor = 1);
 
     float Weight() const;              // a share of the heaviest one's
@@ -71,7 +71,7 @@ private:
     void Block(const AttackConfigurations& blow);
     void TakeDamage(const Blow& blow);
     void Suffer(const Blow& blow, bool blockRPC);
-    void BeStunned(const Blow& blow);
+    void BeStunned(const AttackConfigurations& blow);
     void BeHurt(const Blow& blow);
     void CountHit();
 

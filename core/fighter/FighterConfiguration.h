@@ -16,6 +16,7 @@ struct PlayerAnimationsInfo {
     std::string str_idle, str_fidget, str_walk, str_walkBack, str_run;
     std::string str_prepareToJump, str_jump, str_jumpAirborne, str_groundTouch, str_block;
     std::string str_stun, str_stunAnim, str_stunAir, str_stunRecovery;
+    std::string str_topple;  // before any that lies, for who was on its feet
     float f_animatedStunChance = 0.5f;
     std::string str_dead, str_deadAir;
     std::vector<std::string> list_receiveDamageAnimations;

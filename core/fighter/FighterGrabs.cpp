@@ -66,13 +66,22 @@ void FighterGrabs::CapturedMovimentationXY() {
         fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
 }
 
-void FighterGrabs::HangFrom(const PlayerController& captor) {
+void FighterGrabs::HangFrom(PlayerController& captor) {
+    constexpr float PULL = 0.1f;
+    captor.AdjustCollidersAndPivos();  // it may not have had its turn yet
     fighter.boxes.ForceAdjustCaptured();
     fighter.b_inAir = true;
     fighter.v2_currentSpeed = {};
-    if (captor.go_grabPivo && fighter.go_capturedPivo)
-        fighter.SetTransformPosition(fighter.GetTransformPosition() + captor.go_grabPivo->Position() -
-                                     fighter.go_capturedPivo->Position());
+    if (!captor.go_grabPivo || !fighter.go_capturedPivo) return;
+    const Vector2 place = fighter.GetTransformPosition();
+    const Vector2 newPlace = place + captor.go_grabPivo->Position() - fighter.go_capturedPivo->Position();
+    if (const Hold hold{fighter.enum_capturedState, captor.b_right}; hold_ != hold) {
+        hold_ = hold;
+        pulledFrom_ = place - newPlace;
+        timeToPull_ = PULL;
+    }
+    timeToPull_ = std::max(timeToPull_ - fighter.GetFrameTime(), 0.f);
+    fighter.SetTransformPosition(newPlace + pulledFrom_ * (timeToPull_ / PULL));
 }
 
 // Right and left by turns, beginning with right.
@@ -125,6 +134,7 @@ void FighterGrabs::GrabProcessor() {
 void FighterGrabs::TurnAbout() {
     b_frontGrab = !b_frontGrab;
     fighter.b_right = !fighter.b_right;
+    fighter.boxes.ForceAdjustPivos();
 }
 
 void FighterGrabs::NoteHit() {
@@ -148,6 +158,7 @@ void FighterGrabs::ClearWhatHasEnded() {
 }
 
 void FighterGrabs::Reset() {
+    hold_.reset();
     f_currentTimeToBreakGrab = f_lastYReference = 0;
     i_currentMovesToBreakCapture = 0;
     b_lastDirectionPressedInCaptureIsRight = b_lockedYReferenceForGroundPosition = false;

@@ -36,10 +36,20 @@ public:
     void Reset();
 
 private:
-    void HangFrom(const PlayerController& captor);
+    void HangFrom(PlayerController& captor);
     void CountEscapeMoves();
 
     NormalPlayerController& fighter;
     bool b_lastDirectionPressedInCaptureIsRight = false;
+
+    // How the captor has it. With each change it is pulled to its new place.
+    struct Hold {
+        CAPTURED_STATE state;
+        bool captorLooksRight;
+        bool operator==(const Hold&) const = default;
+    };
+    std::optional<Hold> hold_;
+    Vector2 pulledFrom_;  // as seen from its new place
+    float timeToPull_ = 0;
 };
 DESCRIBED_RECORD(FighterGrabs)

@@ -227,11 +227,13 @@ void NormalPlayerController::LifeProcessor() {
 
 void NormalPlayerController::StartDeath() {
     b_deadActionStartCalled = false;
+    const bool isThrownAhead =
+        IsIn(STUN) && movement.b_inForcedMovimentation && !movement.b_invertSpeedInForcedMovimentation;
     DeadStart();
     if (!b_deadActionStartCalled) return;  // it is invincible, and dies later
     constexpr float SPEED = 150, MIN_SPEED = 130, DRAG = 1, UP = 150;
     movement.SetForcedMovimentationWithGroundTouchTrigger(SPEED, MIN_SPEED, DRAG, UP,
-                                                          /*invertVelocity=*/true);
+                                                          /*invertVelocity=*/!isThrownAhead);
     calls->RPCSendPlayerDeath(GetTransformPosition(), v2_groundReference, b_right, SPEED, MIN_SPEED, DRAG, UP,
                               hits.attackEffect_currentDamageType);
 }

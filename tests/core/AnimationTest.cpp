@@ -83,7 +83,28 @@ TEST_F(Looks, DontEndAStateWhoseClipHasNotBeenSeen) {
     fighter.b_attackInAction = false;
     Be(STUN);
     EXPECT_TRUE(fighter.IsIn(STUN));
-    EXPECT_EQ(Clip(body), "stun");
+    EXPECT_EQ(Clip(body), "topple");
+}
+
+TEST_F(Looks, ToppleFromTheFeetButNotOutOfTheAir) {
+    for (auto [state, lies] : {std::pair{STUN, "stun"}, {DEAD_TIME, "dead"}}) {
+        fighter.hits.f_currentTimeToRecoveryFromStun = fighter.hits.f_currentTimeToDeadDestroy = 9;
+        Be(state);
+        EXPECT_EQ(Clip(body), "topple");
+        street.Wait(0.25f);
+        EXPECT_EQ(Clip(body), "topple");
+        EXPECT_EQ(look.spr_base->color.a, 1) << "it flickers only where it lies";
+        street.Wait(0.1f);
+        EXPECT_EQ(Clip(body), lies);
+        EXPECT_TRUE(fighter.IsIn(state));
+        Be(IDLE);
+        fighter.b_inAir = true;
+        Be(state);
+        fighter.b_inAir = false;
+        Be(state);
+        EXPECT_EQ(Clip(body), lies);
+        Be(IDLE);
+    }
 }
 
 TEST_F(Looks, AreWhiteForThreeFramesWhenStruckAlsoIfTheGamePausesThen) {

@@ -47,6 +47,18 @@ TEST_F(Calls, OnTheGroundOnlySupersHurt) {
     street.WaitUntil([&] { return enemy.IsIn(IDLE); });
 }
 
+TEST_F(Calls, WhoIsThrownTheWayThatHeLooksFliesThere) {
+    AttackConfigurations blow;
+    blow.f_enemyHorizontalMinSpeed = blow.f_enemyVerticalSpeed = 100;
+    for (float speed : {150.f, -150.f}) {
+        blow.f_enemyHorizontalSpeed = speed;
+        enemy.calls->RPCPlayerStun({120, 60}, {120, 60}, true, 0, -1, blow, false, false, {}, false);
+        street.Step(5);
+        EXPECT_EQ(enemy.v2_groundReference.x<120, speed> 0);
+        street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+    }
+}
+
 TEST_F(Calls, NonsenseIsIgnored) {
     enemy.calls->RPCPlayerDeath({}, {}, false, 0, 0, 0, 0, 7);
     enemy.calls->RPCPlayerDeath({}, {}, false, 0, 0, 0, 0, -1);

@@ -113,8 +113,8 @@ TEST(Fighter, LiesForAWhileAlsoWhenItsLastClipHadJustEnded) {
     street.Wait(0.5f);  // longer than the clip
     fighter.enum_playerState = STUN;
     fighter.hits.f_currentTimeToRecoveryFromStun = 9;
-    EXPECT_NEAR(street.WaitUntil([&] { return fighter.IsIn(RECOVERY); }), 0.3f,
-                0.05f);  // the clip of the stun
+    EXPECT_NEAR(street.WaitUntil([&] { return fighter.IsIn(RECOVERY); }), 0.6f,
+                0.05f);  // it topples, and lies for the clip of the stun
     street.WaitUntil([&] { return fighter.IsIn(IDLE); });
     EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 0.9f);
 }

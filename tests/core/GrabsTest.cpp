@@ -33,11 +33,25 @@ TEST_F(Grabs, WalkingIntoSomebodyTakesHold) {
     WalkIntoEnemy();
     EXPECT_TRUE(enemy.IsIn(CAPTURED));
     EXPECT_TRUE(player.grabs.b_frontGrab);
-    EXPECT_NEAR(enemy.GetTransformPosition().x, player.GetTransformPosition().x + 20, 0.1f);
     EXPECT_NEAR(street.WaitUntil([&] { return !player.IsIn(GRAB); }), 2, 0.05f);
     ExpectFree();
     street.WaitUntil([&] { return enemy.IsIn(IDLE); });
     EXPECT_EQ(enemy.GetTransformPosition().y, 50);
+}
+
+TEST_F(Grabs, WhoIsTakenHoldOfIsPulledThereStepByStep) {
+    enemy.SetTransformPosition({104, 56});
+    player.GrabPlayer(&enemy, /*blockRpc=*/false);
+    for (int frame = 0; frame < 40; ++frame) {
+        const Vector2 before = enemy.GetTransformPosition();
+        if (frame == 20) street.Press(player, DOWN);  // swings him round to the other side
+        street.Step();
+        EXPECT_LT(Distance(enemy.GetTransformPosition(), before), 16) << frame;
+        const float ahead = player.b_right ? 20 : -20;
+        if (frame == 10 || frame == 39)
+            EXPECT_NEAR(enemy.GetTransformPosition().x, player.GetTransformPosition().x + ahead, 0.1f);
+    }
+    EXPECT_FALSE(player.b_right);
 }
 
 TEST_F(Grabs, WhoHasTurnedAwayTakesHoldOfNobodyBehind) {
@@ -88,6 +102,23 @@ TEST_F(Grabs, AThrowSendsTheHeldOneIntoTheOthers) {
     EXPECT_EQ(other.f_currentLife, 93);
     EXPECT_TRUE(player.IsIn(IDLE));
     ExpectFree();
+}
+
+TEST_F(Grabs, NobodyTurnsRoundWhileHeIsThrown) {
+    for (bool looksAhead : {false, true}) {
+        enemy.ResetPlayer({140, 50}, 0, false, 0, true);
+        enemy.b_right = false;
+        player.SetTransformPosition({100, 50});
+        WalkIntoEnemy();
+        PressWith(RIGHT, PUNCH);
+        enemy.b_right = looksAhead;  // the hands have turned him
+        street.WaitUntil([&] { return enemy.IsIn(STUN); });
+        const float x = enemy.GetTransformPosition().x;
+        street.WaitUntil([&] { return !enemy.b_inAir; });
+        EXPECT_EQ(enemy.b_right, looksAhead);
+        EXPECT_GT(enemy.GetTransformPosition().x, x + 10);
+        street.Wait(4);
+    }
 }
 
 TEST_F(Grabs, BackIsABackThrowAndFromBehindItIsASuplex) {

@@ -31,7 +31,7 @@ static const char* FIGHTER = R"({
         "str_idle": "idle", "str_fidget": "fidget", "str_walk": "walk", "str_walkBack": "walk_back", "str_run": "run",
         "str_prepareToJump": "jump_prepare", "str_jump": "jump", "str_jumpAirborne": "jump_air",
         "str_groundTouch": "ground_touch", "str_block": "block", "str_stun": "stun", "str_stunAnim": "stun_anim",
-        "str_stunAir": "stun_air", "str_stunRecovery": "stun_recovery", "str_dead": "dead", "str_deadAir": "dead_air",
+        "str_stunAir": "stun_air", "str_stunRecovery": "stun_recovery", "str_topple": "topple", "str_dead": "dead", "str_deadAir": "dead_air",
         "list_receiveDamageAnimations": ["hurt_1"], "str_grab": "grab", "str_captured": "captured",
         "str_capturedHorizontal": "captured_horizontal", "str_capturedVertical": "captured_vertical",
         "list_capturedHits": ["captured_hit_1"], "str_bigSpecialStart": "special_start",
@@ -175,7 +175,7 @@ static std::shared_ptr<SpriteCollection> Figure() {
             Once, {STAND, STAND, STAND});
         add({"hurt_1"}, Once, {HURT, HURT, HURT});
         add({"captured_hit_1"}, Once, {HELD, HELD, HELD});
-        add({"stun", "stun_anim", "stun_recovery", "dead"}, Once, {LIE, LIE, LIE});
+        add({"topple", "stun", "stun_anim", "stun_recovery", "dead"}, Once, {LIE, LIE, LIE});
         add({"get_item", "knife_item_get_item"}, Once, {REACH, REACH, REACH});
         add({"punch_1", "punch_2", "punch_3", "kick_1", "kick_2", "jump_punch", "jump_kick", "blitz_punch",
              "blitz_kick", "combo_blitz_punch", "area_special", "punch_break", "kick_break", "knife_punch",

@@ -51,18 +51,28 @@ static Part Coin(Point at) {
     return {{Oval(at.x, at.y, 12)}, "#ffc82e", {{Star(at.x, at.y, 7, 5), "#fff6c0", 0}}};
 }
 
-// By the collar, facing him.
-static Part HeldUp(const Look& nip, const Moment& moment) {
-    const char* pose = !moment.Has("shaken") ? "held_1" : moment.step % 2 ? "held_hit_1" : "held_hit_2";
-    const Point hand = moment.bones.hand[rig::FAR].At(0.9, 0), collar = nip.BonesIn(pose).torso.At(0.9, -0.8);
-    const Point origin{hand.x + collar.x, std::min(0.0, hand.y - collar.y)};
-    return Placed(nip.InPose(pose).parts, origin, {-1, 1});
+static double Share(const Moment& moment, const char* prop) {
+    return moment.Has(prop) ? moment.props.at(prop) : 0;
+}
+
+// By the collar, as limp as he lay there.
+static Part Hauled(const Look& nip, const Moment& moment) {
+    static const Point WHERE_HE_LIES{154, -7};
+    if (moment.Has("lies")) return Placed(nip.InPose("lying").parts, WHERE_HE_LIES);
+
+    static const char* DOWN[] = {"limp", "limp", "hauled_2", "hauled_1"};
+    const double down = moment.Has("rises") ? 1 - Share(moment, "rises") : Share(moment, "sinks");
+    const char* shaken = moment.step % 2 ? "limp_1" : "limp_2";
+    const char* pose = moment.Has("shaken") ? shaken : DOWN[std::lround(down * 3)];
+    const Point hand = moment.bones.hand[rig::FAR].At(0.9, 0),
+                collar = nip.BonesIn(pose).torso.At(-0.6, -0.95);
+    return Placed(nip.InPose(pose).parts, {hand.x - collar.x, std::min(0.0, hand.y - collar.y)});
 }
 
 static void Draw(BossSheet& sheet) {
     const Look nip(NIP), large("content/bosses/srwilmaro/large.json", DressLarge);
     const Look thin("content/bosses/srwilmaro/thin.json", [&](const Moment& moment, Picture& picture) {
-        if (moment.Has("nip")) picture.AddBehind({HeldUp(nip, moment)});
+        if (moment.Has("nip")) picture.AddBehind({Hauled(nip, moment)});
         if (moment.Has("coin")) picture.Add({Coin(moment.bones.hand[rig::FAR].At(2.2, 0))});
         BreakUp(moment, picture);
     });
