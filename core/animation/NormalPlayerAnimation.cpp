@@ -75,7 +75,7 @@ void NormalPlayerAnimation::Blink(const NormalPlayerController& fighter) {
             f_currentInvincibilityBlinkTime = f_blinkTime;
             b_showOn = !b_showOn;
         }
-    } else if (fighter.IsIn(PLAYER_STATE::DEAD_TIME) && !fighter.b_inAir && !isUpright_) {
+    } else if (fighter.IsIn(PLAYER_STATE::DEAD_TIME) && !fighter.b_inAir && posture_ != Posture::Upright) {
         if (Clock::IsFrameSeen()) b_showOn = !b_showOn;
     } else {
         b_showOn = true;
@@ -93,7 +93,7 @@ void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
     using enum PLAYER_STATE;
     const bool takesOff = fighter.movement.b_makeJump && fighter.IsIn(IDLE, WALK, RUN);  // in the next frame
     if (fighter.b_attackInAction || takesOff || ShowWithWeapon(fighter)) return;
-    if (!fighter.IsIn(STUN, RECOVERY, DEAD_TIME, CAPTURED)) isUpright_ = true;
+    if (!fighter.IsIn(STUN, RECOVERY, DEAD_TIME, CAPTURED)) posture_ = Posture::Upright;
     const PlayerAnimationsInfo& clips = fighter.info_animations;
     const FighterMovement& movement = fighter.movement;
     auto locked = [&](const std::string& clip) {
@@ -195,11 +195,13 @@ void NormalPlayerAnimation::ShowHeld(const NormalPlayerController& fighter) {
     }
     switch (fighter.enum_capturedState) {
         case CAPTURED_STATE::NORMAL:
-            isUpright_ = true;
+            posture_ = Posture::Upright;
             return PlayAnimation(clips.str_captured, /*lockedAnimation=*/true, /*removePause=*/false);
         case CAPTURED_STATE::HORIZONTAL:
             PlayAnimation(clips.str_capturedHorizontal, /*lockedAnimation=*/true, /*removePause=*/false);
-            return SkipTakeOff();
+            SkipTakeOff();
+            if (posture_ == Posture::Lying) posture_ = Posture::Carried;
+            return;
         case CAPTURED_STATE::VERTICAL:
             PlayAnimation(clips.str_capturedVertical, /*lockedAnimation=*/true, /*removePause=*/false);
             return SkipTakeOff();
@@ -233,10 +235,10 @@ void NormalPlayerAnimation::ShowFall(const NormalPlayerController& fighter, cons
     const ElementClips& element = ElementOf(fighter);
     if (!fighter.b_inAir) {
         const std::string& topple = fighter.info_animations.str_topple;
-        isUpright_ = isUpright_ && !HasToppled(topple);
-        if (!element.shards.empty())
-            return ShowBodyAndEffect(isUpright_ ? topple : amongShards, element.shards);
-        return PlayAnimation(isUpright_ ? topple : onGround, /*lockedAnimation=*/true, /*removePause=*/false);
+        if (HasToppled(topple)) posture_ = Posture::Lying;
+        const bool topples = posture_ == Posture::Upright;
+        if (!element.shards.empty()) return ShowBodyAndEffect(topples ? topple : amongShards, element.shards);
+        return PlayAnimation(topples ? topple : onGround, /*lockedAnimation=*/true, /*removePause=*/false);
     }
     if (element.aroundBody)
         ShowBodyAndEffect(inAir, element.inAir);
@@ -252,16 +254,16 @@ bool NormalPlayerAnimation::HasToppled(const std::string& topple) const {
     return topple.empty() || (shown && shown->name == topple && animator_sprAnimatorBase->HasCompleted());
 }
 
-// Clips of who flies or is carried begin on the feet. Who isn't on them any more skips that.
+// The clips of who flies or is carried begin with the way from the feet to the back.
 void NormalPlayerAnimation::SkipTakeOff() {
     const bool showsBody = animator_sprAnimatorBase->Host().IsActiveSelf();
     SpriteAnimator* shown = showsBody ? animator_sprAnimatorBase.Get() : animator_sprAnimatorElement.Get();
     const SheetClip* clip = shown ? shown->CurrentClip() : nullptr;
     if (!clip) return;
-    if (isUpright_)
-        isUpright_ = shown->CurrentStep() * 2 < clip->loopStart;
-    else if (shown->CurrentStep() == 0 && clip->loopStart > 0)
-        shown->Play(clip->name, clip->loopStart);
+    const int end = clip->loopStart, half = (end + 1) / 2;
+    const int start = posture_ == Posture::Upright ? 0 : posture_ == Posture::Carried ? half : end;
+    if (shown->CurrentStep() == 0 && start > 0) shown->Play(clip->name, start);
+    if (shown->CurrentStep() >= half) posture_ = Posture::Lying;
 }
 
 void NormalPlayerAnimation::ShowBodyAndEffect(const std::string& body, const std::string& effect) {

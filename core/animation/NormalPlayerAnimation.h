@@ -30,8 +30,8 @@ private:
 
     float f_currentInvincibilityBlinkTime = 0;
     bool b_showOn = true;
-    bool isUpright_ = true;  // on its feet, or held by the collar
-    float flashTime_ = 0;    // that is left
+    enum class Posture { Upright, Carried, Lying } posture_ = Posture::Upright;
+    float flashTime_ = 0;  // that is left
     int shownSeat_ = -1;
     std::string weaponClip_;  // kept for its memory
 };
