@@ -26,7 +26,7 @@ void FadingSound::Stop(float fadeTime) {
 
 void FadingSound::Pause(bool pause, float fadeTime) {
     if (!pause) return Resume(fadeTime);
-    if ((!IsUnderWay() && !next_) || goal_ == Goal::Stop) return;
+    if (!IsUnderWay() || goal_ == Goal::Stop) return;
     EndFade();
     if (fadeTime <= 0) return Reach(Goal::Pause);
     fade_ = StartRoutine(FadeOutTo(Goal::Pause, fadeTime));
@@ -34,7 +34,7 @@ void FadingSound::Pause(bool pause, float fadeTime) {
 
 void FadingSound::Resume(float fadeTime) {
     const bool comesBack = goal_ == Goal::Pause;  // before the pause was reached
-    if (!comesBack && (IsUnderWay() || next_)) return;
+    if (!comesBack && IsUnderWay()) return;
     EndFade();
     StartNextClip();
     if (!isSuspended_) source->Resume();

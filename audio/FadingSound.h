@@ -19,7 +19,7 @@ protected:
 
     // Keeps it still for a while, beside all orders: what was paused or stopped meanwhile stays so.
     void Suspend(bool suspend);
-    bool IsUnderWay() const { return source && (isSuspended_ || source->IsPlaying()); }
+    bool IsUnderWay() const { return source && (isSuspended_ || next_ || source->IsPlaying()); }
 
 private:
     enum class Goal { None, Pause, Stop };
