@@ -194,6 +194,9 @@ private:
                 if (i == strike.drawing + 1 && clip_.trail > 1) Sweep(strike, part, drawing, 0.5);
             }
             drawing.boxes.push_back(BoxOf("C_HIT", Generous(hit)));
+            if (!clip_.area)
+                drawing.boxes.push_back(
+                    BoxOf("P_HIT", Around(EdgeOf(key.strike.front(), drawing.stance).Middle(), 0, 0)));
         }
         if (clip_.area && &strike == &strikes_.front()) AddCommand(drawings_[strike.drawing].event, "Area");
         // The swing is heard from the drawing after the blow on, unless something was hit.

@@ -37,6 +37,7 @@ void FighterBoxes::SwitchOff() {
 }
 
 void FighterBoxes::ReleaseBoxes() {
+    fighter.placeOfBlow.reset();
     // Switched off for a moment, a box hits anew whom it still touches.
     bool hitsAnew = fighter.b_attackInAction && fighter.attackInfo_currentAttack &&
                     fighter.attackInfo_currentAttack->GetAttackConfigurations()->b_blinkDamage;
@@ -52,6 +53,8 @@ void FighterBoxes::Take(const SheetBox& box, const PlayerAnimation& animation) {
         if (fighter.go_grabPivo) fighter.go_grabPivo->SetPosition(InWorld(fighter, box));
     } else if (box.name == "P_CAPTURED") {
         if (fighter.go_capturedPivo) fighter.go_capturedPivo->SetPosition(InWorld(fighter, box));
+    } else if (box.name == "P_HIT") {
+        fighter.placeOfBlow = InWorld(fighter, box) - fighter.GetTransformPosition();
     } else if (box.name == "EX_LAST_POSITION") {
         Vector2 back = {fighter.b_right ? -box.x : box.x, box.y};
         fighter.SetTransformPosition(fighter.GetTransformPosition() + back);

@@ -99,13 +99,25 @@ void PlayerController::AddActionForExecution(const ActionStruct& action) {
 
 static Vector2 CentreOf(const TriggerBox& box) { return Vector2(box.Position()) + box.centre; }
 
-// The middle of what they share. A fist's box reaches back to where the fist came from.
+static const PlayerController* StrikerWith(const TriggerBox& box) {
+    const auto* its = box.Get<PlayerColliderInfo>();
+    const PlayerController* fighter = its ? its->playerController_player.Get() : nullptr;
+    return fighter && its->enum_colliderType == COLLIDER_TYPE::HIT && fighter->placeOfBlow ? fighter
+                                                                                           : nullptr;
+}
+
+// At the fist, if it got that far: its box reaches back to where it came from. Without a fist, in the middle
+// of what they share.
 Vector2 PlayerController::GetPointOfContact(const TriggerBox* a, const TriggerBox* b) {
     if (!a || !b) return {};
     const Rect one = a->InWorld().bounds, other = b->InWorld().bounds;
-    return (Vector2{std::max(one.left, other.left), std::max(one.bottom, other.bottom)} +
-            Vector2{std::min(one.right, other.right), std::min(one.top, other.top)}) /
-           2;
+    const Vector2 least{std::max(one.left, other.left), std::max(one.bottom, other.bottom)},
+        most{std::min(one.right, other.right), std::min(one.top, other.top)};
+    const PlayerController *ofA = StrikerWith(*a), *striker = ofA ? ofA : StrikerWith(*b);
+    if (!striker) return (least + most) / 2;
+    const Vector2 fist = striker->GetTransformPosition() + *striker->placeOfBlow;
+    return {striker->placeOfBlow->x > 0 ? std::max(fist.x, least.x) : std::min(fist.x, most.x),
+            std::max(least.y, std::min(fist.y, most.y))};
 }
 
 Sprite* PlayerController::GetStrikingSprite() const {

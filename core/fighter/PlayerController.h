@@ -71,6 +71,7 @@ public:
 
     Attack attackInfo_currentAttack;  // or the last one
     bool b_attackInAction = false;
+    std::optional<Vector2> placeOfBlow;  // of the fist, boot or weapon that strikes; from where it stands
     const void* sprAnimFrame_lastFrame = nullptr;  // the step of a clip whose boxes are in place
 
     Ref<PlayerController> controller_playerCapturedByMe, controller_playerWhoCapturedMe;

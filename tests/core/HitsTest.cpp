@@ -38,6 +38,22 @@ struct Hits : testing::Test {
 };
 }  // namespace
 
+TEST_F(Hits, AreSeenAtTheFistAlsoFromCloseBy) {
+    auto box = [](NormalPlayerController& fighter, COLLIDER_TYPE kind, const SheetBox& place) {
+        PlayerColliderInfo& found = **std::ranges::find(fighter.list_colliders, kind,
+                                                        [](auto& each) { return each->enum_colliderType; });
+        found.ConfigureCollider(place, {1, 1}, fighter.b_right, /*firstOrientationIsRight=*/true);
+        return found.collider_boxCollider.Get();
+    };
+    const TriggerBox *fist = box(player, COLLIDER_TYPE::HIT, {"", 30, 40, 80, 20, 0}),
+                     *body = box(enemy, COLLIDER_TYPE::BODY, {"", 0, 30, 20, 60, 0});
+    EXPECT_EQ(PlayerController::GetPointOfContact(fist, body), (Vector2{130, 90})) << "the middle of both";
+    player.placeOfBlow = {60, 44};
+    EXPECT_EQ(PlayerController::GetPointOfContact(fist, body), (Vector2{160, 94}));
+    player.placeOfBlow = {15, 44};
+    EXPECT_EQ(PlayerController::GetPointOfContact(body, fist), (Vector2{120, 94})) << "it touches the body";
+}
+
 TEST_F(Hits, APunchHurtsWhenTheFistArrives) {
     street.Press(player, PUNCH);
     EXPECT_NEAR(street.WaitUntil([&] { return enemy.f_currentLife < 100; }), 0.1f, 0.04f);
