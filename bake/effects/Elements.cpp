@@ -119,7 +119,7 @@ static void AddShock(PictureSheet& sheet, const Victim& victim) {
                    way.At(std::cos(a + 0.3), std::sin(a + 0.3)), 9, dice, "#fffbe0");
         }
         const bool seenThrough = t == 0.5;
-        if (!seenThrough) return DrawParts(c, parts);
+        if (!seenThrough) return rig::DrawFigure(c, parts);
         std::vector<Path> outline;
         for (const Part& part : parts) outline.insert(outline.end(), part.paths.begin(), part.paths.end());
         Strokes(c, outline, {{16, INK}, {11, "#ffe84a"}});
@@ -151,7 +151,7 @@ static void AddBurn(PictureSheet& sheet, const Victim& victim) {
             Tongue(c, foot, 88 - late * 3, std::sin(t * TURN + late));
             late += 2.1;
         }
-        DrawParts(c, victim.In({"#a0281c", "#ffc478"}, pose));
+        rig::DrawFigure(c, victim.In({"#a0281c", "#ffc478"}, pose));
         for (Point foot : {s.leg[rig::NEAR].tip, s.pelvis.At(0, 0.2)})
             Tongue(c, foot, 28, std::sin(t * TURN + foot.x));
     });
@@ -176,7 +176,7 @@ static void AddMummy(PictureSheet& sheet, const Victim& victim) {
             Strokes(c, {Curve(end, {end.x + 26, end.y - 34 + swing}, {end.x + 60, end.y - 22 - swing})},
                     {{13, INK}, {7.5, "#f0e2c0"}});
         }
-        DrawParts(c, parts);
+        rig::DrawFigure(c, parts);
     });
 }
 
@@ -200,7 +200,7 @@ static void AddIce(PictureSheet& sheet, const Victim& victim) {
         const Path block = IceBlock(all);
         Flat(c, block, Color("#9ae4ff").Alpha(0.4));
         Strokes(c, {block}, {{6, INK}, {3, "#e8fbff"}});
-        DrawParts(c, parts);
+        rig::DrawFigure(c, parts);
         Clipped(c, block, [&] {
             const double x = all.right + t * 8;
             Strokes(c, {Polyline({{x + 10, all.top}, {x - 50, all.bottom + 10}})},
@@ -222,7 +222,7 @@ static void AddStone(PictureSheet& sheet, const Victim& victim) {
                 {Polygon({at.At(0, 0), at.At(9, 6), at.At(6, 12), at.At(15, 19), at.At(4, 13), at.At(6, 7)}),
                  "#4a4460", 0});
         }
-        DrawParts(c, parts);
+        rig::DrawFigure(c, parts);
     };
     SheetClip& flight = sheet.AddLoop(
         "Stone_Stun", 8, 1, {ROOM}, [&](Canvas& c, double t) { draw(c, "blown", t); },

@@ -59,12 +59,12 @@ private:
         if (!isNew) return pictures_.AddSame(name, known->second, drawing.boxes);
         std::vector<Part> parts = drawing.Parts(character_);
         Canvas canvas = CanvasFor(parts);
-        DrawParts(canvas, parts);
+        DrawFigure(canvas, parts);
         int frame = known->second = pictures_.Add(name, canvas, drawing.boxes);
         if (frameByLook_.size() % RECOLORED_SHARE == 1)
             for (const auto& [palette, other] : others_) {
                 canvas.Clear();
-                DrawParts(canvas, drawing.Parts(other));
+                DrawFigure(canvas, drawing.Parts(other));
                 pictures_.AddRecolored(palette, frame, canvas);
             }
         return frame;
