@@ -32,13 +32,16 @@ public:
 
     Sheet Run(const Moves& moves) {
         std::map<std::string, float> speeds;
+        const bool isPlayer = character_.role == "player";
         for (const Clip& clip : moves.clips) {
-            Add(clip, Animate(character_, moves, clip));
+            const std::vector<Drawing> drawings = Animate(character_, moves, clip);
+            Add(clip, drawings);
+            if (isPlayer && IsFlurried(clip.name))
+                FrameOf(clip.name + HALF_DRAWN, HalfDrawn(character_, drawings));
             if (clip.walks) speeds[clip.name] = float(GaitSpeed(character_, clip.gait) * clip.fps);
         }
         Sheet sheet = pictures_.Pack(PictureSheet::Format::Indexed);
-        if (character_.role == "player") AddFlurries(sheet);
-        const bool isPlayer = character_.role == "player";
+        if (isPlayer) AddFlurries(sheet);
         AddBonusLooks(sheet, isPlayer, /*keepsColor=*/isPlayer);
         sheet.advances = std::move(speeds);
         return sheet;

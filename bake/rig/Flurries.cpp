@@ -9,17 +9,36 @@ namespace rig {
 constexpr int MOST_BLOWS = 4;
 static const std::string LEVEL_UP = "AttackLevelUp";
 
-// The drawing that hits and the one before it take turns.
-static SheetClip Flurry(SheetClip clip, long hit, int blows) {
+static bool IsHitBox(const SheetBox& box) { return box.name == "C_HIT"; }
+
+static const std::vector<std::string> FLURRIED = {"punch_finish", "kick_finish", "blitz_punch", "blitz_kick"};
+
+bool IsFlurried(const std::string& clip) { return std::ranges::count(FLURRIED, clip) > 0; }
+
+static bool Hits(const Drawing& drawing) { return std::ranges::any_of(drawing.boxes, IsHitBox); }
+
+Drawing HalfDrawn(const Character& character, const std::vector<Drawing>& drawings) {
+    const auto last = std::find_if(drawings.rbegin(), drawings.rend(), Hits);
+    const auto windUp = std::find_if_not(last, drawings.rend(), Hits);
+    if (windUp == drawings.rend()) throw std::runtime_error("a flurry needs a wind-up and a blow");
+    Drawing half = *windUp;
+    const Drawing& blow = *std::prev(windUp);
+    half.stance.pose.spin = blow.stance.pose.spin;  // no somersault backwards
+    half.stance = Blend(character, half.stance, blow.stance, 0.6);
+    half.face = blow.face;
+    half.event.clear();
+    return half;
+}
+
+// The blow comes again and again, and the arm is drawn back only half way in between.
+static SheetClip Flurry(SheetClip clip, long hit, int halfDrawn, int blows) {
     const SheetClip::Step quick{clip.steps[size_t(hit)].frame, "Flare", 0, 0};
-    const SheetClip::Step back{clip.steps[size_t(hit - 1)].frame, LEVEL_UP, 0, 0};
+    const SheetClip::Step back{halfDrawn, LEVEL_UP, 0, 0};
     AddCommand(clip.steps[size_t(hit)].event, "Flare");
     for (int i = 1; i < blows; ++i) clip.steps.insert(clip.steps.begin() + hit, {quick, back});
     clip.name += "_x" + std::to_string(blows);
     return clip;
 }
-
-static bool IsHitBox(const SheetBox& box) { return box.name == "C_HIT"; }
 
 // Of a move that is drawn with several blows, the last one with its wind-up. Returns the step that hits.
 static long KeepLastBlow(SheetClip& clip, const Sheet& sheet) {
@@ -57,13 +76,16 @@ static void AddFlareAndShot(SheetClip& clip, long hit, Sheet& sheet) {
 }
 
 void AddFlurries(Sheet& sheet) {
-    for (const char* name : {"punch_finish", "kick_finish", "blitz_punch", "blitz_kick"}) {
+    for (const std::string& name : FLURRIED) {
         const auto found = std::ranges::find(sheet.clips, name, &SheetClip::name);
         if (found == sheet.clips.end()) continue;
+        const auto half = std::ranges::find(sheet.frames, name + HALF_DRAWN, &SheetFrame::name);
+        const int halfDrawn = int(half - sheet.frames.begin());
         SheetClip clip = *found;
         const long hit = KeepLastBlow(clip, sheet);
         AddFlareAndShot(clip, hit, sheet);
-        for (int blows = 1; blows <= MOST_BLOWS; ++blows) sheet.clips.push_back(Flurry(clip, hit, blows));
+        for (int blows = 1; blows <= MOST_BLOWS; ++blows)
+            sheet.clips.push_back(Flurry(clip, hit, halfDrawn, blows));
     }
 }
 
