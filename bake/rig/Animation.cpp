@@ -86,16 +86,24 @@ public:
     std::vector<Drawing> Run() {
         if (clip_.walks)
             Steps();
+        else if (clip_.between == Clip::Between::StanceAndWalk)
+            SetOff();
+        else if (clip_.between == Clip::Between::WalkAndStance)
+            Halt();
         else
             Keys();
         Sway();
         if (clip_.stars)  // a quarter turn in five drawings looks the same again
             for (size_t i = 0; i < drawings_.size(); ++i) drawings_[i].stars = double(i % 5) / 20;
+        if (clip_.fromBlow)
+            drawings_.erase(drawings_.begin(), drawings_.begin() + long(strikes_.front().drawing));
         for (Drawing& drawing : drawings_) StandingBoxes(drawing);
         return std::move(drawings_);
     }
 
 private:
+    static constexpr int DRAWINGS_OF_START = 2;
+
     Drawing& Draw(const Stance& stance) {
         Drawing drawing;
         drawing.stance = stance;
@@ -104,15 +112,40 @@ private:
         return drawings_.emplace_back(std::move(drawing));
     }
 
+    // A walk begins where the feet stand as in the guard, so that the first step follows from it.
+    double PhaseAt(int drawing) const {
+        const int count = clip_.gait.Drawings();
+        return 0.5 + double(clip_.gait.back ? count - drawing : drawing) / count;
+    }
+
     void Steps() {
         const Gait& gait = clip_.gait;
         int count = gait.Drawings();
         for (int i = 0; i < count; ++i) {
-            // Begins where the feet stand as in the guard, so that the first step follows from it.
-            double phase = 0.5 + double(gait.back ? count - i : i) / count;
-            Drawing& drawing = Draw(Walk(c_, moves_.PoseNamed(gait.pose), gait, phase));
+            Drawing& drawing = Draw(Walk(c_, moves_.PoseNamed(gait.pose), gait, PhaseAt(i)));
             if (i == 1 || i == count / 2 + 1) drawing.event = "Step";
         }
+    }
+
+    // The walk's first drawings: the feet are on their way already, the body still comes out of its stance.
+    void SetOff() {
+        const Stance still = Stand(c_, moves_.PoseNamed(clip_.gait.stance)),
+                     upright = Stand(c_, moves_.PoseNamed(clip_.gait.pose));
+        const double height = (-still.hip.y - c_.boot * 0.95) / c_.LegLength();
+        for (int i = 0; i < DRAWINGS_OF_START; ++i) {
+            const double share = (i + 1.0) / (DRAWINGS_OF_START + 1);
+            Gait gait = clip_.gait;
+            gait.height = height + (gait.height - height) * share;
+            Drawing& drawing = Draw(Walk(c_, Blend(c_, still, upright, share).pose, gait, PhaseAt(i)));
+            if (i == 1) drawing.event = "Step";
+        }
+    }
+
+    // The first drawing is only for who stops with the other foot ahead.
+    void Halt() {
+        const Stance still = Stand(c_, moves_.PoseNamed(clip_.gait.stance));
+        for (auto [phase, share] : {std::pair(0.0, 0.3), {0.5, 0.4}, {0.5, 0.75}})
+            Draw(Blend(c_, Walk(c_, moves_.PoseNamed(clip_.gait.pose), clip_.gait, phase), still, share));
     }
 
     void Keys() {

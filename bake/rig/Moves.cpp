@@ -92,6 +92,7 @@ static Gait ReadGait(const Json& json, const std::string& where, Mistakes& mista
     Gait gait;
     Fields fields(json, where, mistakes);
     fields.Need("pose", gait.pose);
+    fields.Read("stance", gait.stance);
     fields.Read("ticks", gait.ticks);
     fields.Read("stride", gait.stride);
     fields.Read("duty", gait.duty);
@@ -189,6 +190,7 @@ static void CheckNames(const Moves& moves, const WhereIs& where, Mistakes& mista
             mistakes.Add(where("poses", name) + ".face", "unknown face \"" + pose.face + "\"");
     for (const Clip& clip : moves.clips) {
         std::vector<std::string> poses = {clip.walks ? clip.gait.pose : clip.from};
+        if (!clip.gait.stance.empty()) poses.push_back(clip.gait.stance);
         for (const Key& key : clip.keys) poses.push_back(key.pose);
         for (const std::string& pose : poses)
             if (!moves.poses.contains(pose))
@@ -225,7 +227,11 @@ public:
             moves.clips.push_back(ReadClip(json, name, WhereIs("clips", name), mistakes_));
         for (Clip& clip : moves.clips)
             if (clip.attack && clip.from == "guard") clip.fps *= tempo_;
-        if (character_.role != "boss") AddArmed(moves.clips);  // bosses never pick up a weapon
+        if (character_.role != "boss") {
+            AddArmed(moves.clips);  // bosses never pick up a weapon
+            AddSmashed(moves.clips);
+            AddStartsAndEnds(moves.clips);
+        }
         for (Clip& clip : moves.clips)
             if (clip.name == "punch_1" || clip.name == "kick_1" || clip.name == clip.weapon + "_punch")
                 HoldBack(clip);
@@ -322,6 +328,7 @@ private:
                 continue;
             }
             Json gait = walks[like]["gait"];
+            gait.erase("stance");
             gait.update(clip["gait"]);
             gait.erase("like");
             clip["gait"] = gait;
@@ -347,6 +354,39 @@ private:
                 }
                 own->weapon = weapon;
             }
+    }
+
+    // A bottle breaks when it hits. The blow goes on with what is left of it.
+    static void AddSmashed(std::vector<Clip>& clips) {
+        std::vector<Clip> added;
+        for (const Clip& blow : clips) {
+            const bool strikes =
+                std::ranges::any_of(blow.keys, [](const Key& key) { return !key.strike.empty(); });
+            if (blow.weapon != "bottle" || !strikes) continue;
+            Clip& clip = added.emplace_back(blow);
+            clip.name = "smashed_" + blow.name;
+            clip.weapon = "broken_bottle";
+            clip.fromBlow = true;
+        }
+        clips.insert(clips.end(), added.begin(), added.end());
+    }
+
+    // The drawings between a stance and a walk, and back.
+    static void AddStartsAndEnds(std::vector<Clip>& clips) {
+        std::vector<Clip> added;
+        for (const Clip& walk : clips) {
+            if (!walk.walks || walk.gait.stance.empty()) continue;
+            for (auto [ending, between] : {std::pair("_start", Clip::Between::StanceAndWalk),
+                                           {"_end", Clip::Between::WalkAndStance}}) {
+                Clip& clip = added.emplace_back(walk);
+                clip.name += ending;
+                clip.wrap = "once";
+                clip.walks = false;
+                clip.between = between;
+                if (between == Clip::Between::WalkAndStance) std::erase(clip.boxes, "C_GRAB_HAND");
+            }
+        }
+        clips.insert(clips.end(), added.begin(), added.end());
     }
 
     const Character& character_;

@@ -43,9 +43,10 @@ struct Face {
 
 struct Gait {
     std::string pose;
-    double ticks = 32;  // sixtieths of a second that one cycle takes
-    double stride = 1;  // in leg lengths, while a foot is down
-    double duty = 0.5;  // share of the cycle that a foot is down
+    std::string stance;  // what it starts out of and ends in; none: both at once
+    double ticks = 32;   // sixtieths of a second that one cycle takes
+    double stride = 1;   // in leg lengths, while a foot is down
+    double duty = 0.5;   // share of the cycle that a foot is down
     double height = 0.9, bob = 0, beat = 0;
     double step = 0.14, roll = 34, kick = 18;
     std::array<double, 2> swing{30, 30};  // near and far arm
@@ -88,8 +89,10 @@ struct Clip {
     bool stars = false;  // circle above the head
     std::vector<Key> keys;
     bool walks = false;
+    enum class Between { None, StanceAndWalk, WalkAndStance } between = Between::None;
     Gait gait;
-    std::string weapon;  // drawn in the near hand
+    std::string weapon;     // drawn in the near hand
+    bool fromBlow = false;  // without what comes before it strikes
 };
 
 struct Moves {

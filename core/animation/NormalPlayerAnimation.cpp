@@ -92,7 +92,8 @@ void NormalPlayerAnimation::Blink(const NormalPlayerController& fighter) {
 void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
     using enum PLAYER_STATE;
     const bool takesOff = fighter.movement.b_makeJump && fighter.IsIn(IDLE, WALK, RUN);  // in the next frame
-    if (fighter.b_attackInAction || takesOff || ShowWithWeapon(fighter)) return;
+    if (fighter.b_attackInAction) return ShowBrokenBottle(fighter);
+    if (takesOff || ShowWithWeapon(fighter)) return;
     if (!fighter.IsIn(STUN, RECOVERY, DEAD_TIME, CAPTURED)) posture_ = Posture::Upright;
     const PlayerAnimationsInfo& clips = fighter.info_animations;
     const FighterMovement& movement = fighter.movement;
@@ -108,13 +109,13 @@ void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
             if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
             if (movement.b_groundTouchState) return locked(clips.str_groundTouch);
             if (fighter.GetInFidget() && !clips.str_fidget.empty()) return locked(clips.str_fidget);
-            return looping(clips.str_idle);
+            return ShowStance(clips.str_idle);
         case WALK:
             if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
-            return looping(fighter.b_inWalkBack ? clips.str_walkBack : clips.str_walk);
+            return ShowWalk(fighter.b_inWalkBack ? clips.str_walkBack : clips.str_walk);
         case RUN:
             if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
-            return looping(clips.str_run);
+            return ShowWalk(clips.str_run);
         case JUMP:
             if (movement.b_groundTouchState) return locked(clips.str_groundTouch);
             return locked(fighter.GetInAirborneState() ? clips.str_jumpAirborne : clips.str_jump);
@@ -156,34 +157,84 @@ bool NormalPlayerAnimation::ShowWithWeapon(const NormalPlayerController& fighter
     std::string prefix = fighter.items.GetCurrentItemBaseName();
     if (prefix == "null") return false;
     const PlayerAnimationsInfo& clips = fighter.info_animations;
-    auto play = [&](const std::string& clip, bool locked) {
-        weaponClip_.assign(prefix).append(clip);
-        PlayAnimation(weaponClip_, locked, /*removePause=*/false);
+    auto named = [&](const std::string& clip) -> const std::string& {
+        return weaponClip_.assign(prefix).append(clip);
+    };
+    auto play = [&](const std::string& clip) {
+        PlayAnimation(named(clip), /*lockedAnimation=*/true, /*removePause=*/false);
         return true;
     };
     if (fighter.movement.IsCrouching()) {
         // These end a pose. Where the weapon has none of its own, those without one do.
         const bool up = fighter.movement.b_prepareJumpState;
-        play(up ? clips.str_prepareToJump : clips.str_groundTouch, true);
+        play(up ? clips.str_prepareToJump : clips.str_groundTouch);
         return animator_sprAnimatorBase->FindClip(weaponClip_);
     }
     switch (fighter.enum_playerState) {
         using enum PLAYER_STATE;
         case IDLE:
-            return play(clips.str_itemIdle, false);
+            ShowStance(named(clips.str_itemIdle));
+            return true;
         case WALK:
-            return play(clips.str_itemWalk, false);
+            ShowWalk(named(clips.str_itemWalk));
+            return true;
         case RUN:
-            return play(clips.str_itemRun, false);
+            ShowWalk(named(clips.str_itemRun));
+            return true;
         case JUMP:
-            return play(fighter.GetInAirborneState() ? clips.str_itemJumpAirborne : clips.str_itemJump, true);
+            return play(fighter.GetInAirborneState() ? clips.str_itemJumpAirborne : clips.str_itemJump);
         case GET_ITEM:
-            return fighter.items.b_authorizeCatchItem || play(clips.str_itemGetItem, true);
+            if (!fighter.items.b_authorizeCatchItem) return play(clips.str_itemGetItem);
+            // The hand has closed around what it was reaching for.
+            if (!animator_sprAnimatorBase->IsPlaying(named(clips.str_itemGetItem)))
+                animator_sprAnimatorBase->GoOnWith(weaponClip_);
+            return true;
         case GET_ITEM_RETURN:
-            return play(clips.str_itemGetItemReturn, true);
+            return play(clips.str_itemGetItemReturn);
         default:
             return false;
     }
+}
+
+// From the hit on, only its neck is in the hand.
+void NormalPlayerAnimation::ShowBrokenBottle(const NormalPlayerController& fighter) {
+    const ItemWeapon* weapon = fighter.items.weapon_curretWeapon.Get();
+    const SheetClip* blow = animator_sprAnimatorBase->CurrentClip();
+    if (weapon && weapon->enum_weaponType == WEAPON_TYPE::BROKEN_BOTTLE && blow &&
+        blow->name.starts_with(fighter.info_animations.str_bottle))
+        animator_sprAnimatorBase->GoOnWith(weaponClip_.assign("smashed_").append(blow->name));
+}
+
+// Between a stance and a walk there are drawings of their own, where the two differ.
+void NormalPlayerAnimation::ShowWalk(const std::string& walk) {
+    SpriteAnimator& body = *animator_sprAnimatorBase;
+    const SheetClip* now = body.CurrentClip();
+    if (now && now->name != walk && now->name != walk_)
+        if (const SheetClip* start = body.FindClip(betweenClip_.assign(walk).append("_start"))) {
+            if (now != start)
+                return PlayAnimation(betweenClip_, /*lockedAnimation=*/true, /*removePause=*/false);
+            if (!body.HasCompleted()) return;
+            walk_ = walk;
+            return PlayAnimationFromFrame(walk, int(start->steps.size()), /*removePause=*/false);
+        }
+    walk_ = walk;
+    PlayAnimation(walk, /*lockedAnimation=*/false, /*removePause=*/false);
+}
+
+void NormalPlayerAnimation::ShowStance(const std::string& idle) {
+    SpriteAnimator& body = *animator_sprAnimatorBase;
+    const SheetClip* now = body.CurrentClip();
+    if (now && now->name != idle && body.Host().IsActive())
+        if (const SheetClip* end = body.FindClip(betweenClip_.assign(walk_).append("_end"))) {
+            if (now == end && !body.HasCompleted()) return;
+            if (now->name == walk_) {
+                // Its first drawing is only for who stops with the other foot ahead.
+                const size_t step = size_t(body.CurrentStep()), steps = now->steps.size();
+                const bool otherFoot = step >= steps / 4 && step < steps * 3 / 4;
+                return PlayAnimationFromFrame(betweenClip_, otherFoot ? 0 : 1, /*removePause=*/false);
+            }
+        }
+    PlayAnimation(idle, /*lockedAnimation=*/false, /*removePause=*/false);
 }
 
 void NormalPlayerAnimation::ShowHeld(const NormalPlayerController& fighter) {

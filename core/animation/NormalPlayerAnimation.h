@@ -19,6 +19,9 @@ private:
     void FadeFlash();
     void ShowState(NormalPlayerController& fighter);
     bool ShowWithWeapon(const NormalPlayerController& fighter);
+    void ShowBrokenBottle(const NormalPlayerController& fighter);
+    void ShowWalk(const std::string& walk);
+    void ShowStance(const std::string& idle);
     void ShowHeld(const NormalPlayerController& fighter);
     void ShowPain(const NormalPlayerController& fighter);
     void ShowFall(const NormalPlayerController& fighter, const std::string& inAir,
@@ -33,5 +36,6 @@ private:
     enum class Posture { Upright, Carried, Lying } posture_ = Posture::Upright;
     float flashTime_ = 0;  // that is left
     int shownSeat_ = -1;
-    std::string weaponClip_;  // kept for its memory
+    std::string walk_;                      // that was shown last
+    std::string weaponClip_, betweenClip_;  // kept for their memory
 };

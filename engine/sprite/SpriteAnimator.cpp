@@ -49,6 +49,15 @@ bool SpriteAnimator::Play(Clip made, int step) {
     return true;
 }
 
+bool SpriteAnimator::GoOnWith(std::string_view name) {
+    const SheetClip* other = FindClip(name);
+    if (!other || !playing_ || completed_) return false;
+    const float time = timeOfStep_;
+    Play(name, step_ + int(other->steps.size()) - int(playing_->steps.size()));
+    timeOfStep_ = time;
+    return true;
+}
+
 void SpriteAnimator::Show(int step) {
     step_ = step;
     Clip held = playing_;  // a listener may start another

@@ -20,7 +20,8 @@ public:
 
     // Starts over when the clip plays already. False, and nothing changes, when there is no such clip.
     bool Play(std::string_view name, int step = 0);
-    bool Play(Clip made, int step = 0);  // one that isn't in the collection, of its frames
+    bool Play(Clip made, int step = 0);    // one that isn't in the collection, of its frames
+    bool GoOnWith(std::string_view name);  // in the middle of a movement, and as far from its end
     void Stop() { playing_ = nullptr; }
 
     const SheetClip* FindClip(std::string_view name) const;

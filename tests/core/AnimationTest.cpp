@@ -60,6 +60,40 @@ TEST_F(Looks, FollowTheState) {
     EXPECT_EQ(Clip(body), "captured_vertical") << "others started its clip";
 }
 
+TEST_F(Looks, LeadFromAStanceIntoAWalkAndBack) {
+    Sheet sheet;
+    sheet.frames.push_back({"figure", 0, 0, 0, 0, 0, 0, 0, {}});
+    const SheetClip::Step step{0, "", 0, 0};
+    using enum SheetClip::Wrap;
+    for (auto [name, wrap, steps] : {std::tuple{"idle", Loop, 2},
+                                     {"walk", Loop, 8},
+                                     {"run", Loop, 8},
+                                     {"walk_start", Once, 2},
+                                     {"walk_end", Once, 3},
+                                     {"punch", Once, 2}})
+        sheet.clips.push_back({name, 60, wrap, 0, std::vector(size_t(steps), step)});
+    body.collection = std::make_shared<SpriteCollection>("figure", std::move(sheet));
+    fighter.b_stopUpdateProcessor = true;  // only what is shown goes on
+    auto shown = [&](std::vector<PLAYER_STATE> states) {
+        std::string clips;
+        for (PLAYER_STATE state : states) {
+            Be(state);
+            clips += Clip(body) + std::to_string(body.CurrentStep()) + " ";
+            street.Step();
+        }
+        return clips;
+    };
+    EXPECT_EQ(shown({IDLE, WALK, WALK, WALK, WALK}), "idle0 walk_start0 walk_start1 walk2 walk3 ");
+    EXPECT_EQ(shown({IDLE, IDLE, IDLE, IDLE}), "walk_end0 walk_end1 walk_end2 idle0 ")
+        << "the other foot is ahead";
+    EXPECT_EQ(shown({WALK, WALK, WALK, RUN, IDLE}), "walk_start0 walk_start1 walk2 run0 idle0 ");
+    body.Play("walk", 7);
+    EXPECT_EQ(shown({WALK, IDLE, IDLE, IDLE}), "walk7 walk_end1 walk_end2 idle0 ");
+    shown({WALK, WALK, WALK});
+    body.Play("punch");
+    EXPECT_EQ(shown({IDLE}), "idle0 ") << "it doesn't come from a walk";
+}
+
 TEST_F(Looks, KeepALockedClipOnItsLastFrame) {
     look.PlayAnimation("dead", true, false);
     body.Play("dead", 2);

@@ -42,6 +42,18 @@ TEST_F(Weapons, OneWearsOutInTheHand) {
     EXPECT_NEAR(street.WaitUntil([&] { return !knife; }), 1, 0.15f);
 }
 
+TEST_F(Weapons, OneLiesThereUntilItIsSeenInTheHand) {
+    auto& knife = street.Add<ItemWeapon>("Knife", {100, 50});
+    const SpriteAnimator& body = *player.animation_playerAnimation->animator_sprAnimatorBase;
+    street.Press(player, PUNCH);
+    const float seconds = street.WaitUntil([&] {
+        EXPECT_NE(knife.b_itemInScene, body.CurrentClip()->name.starts_with("knife_"));
+        return player.IsIn(IDLE);
+    });
+    EXPECT_FALSE(knife.b_itemInScene);
+    EXPECT_NEAR(seconds, 0.6f, 0.05f) << "as long as without anything to take";
+}
+
 TEST_F(Weapons, WhoIsHitLetsGo) {
     auto& enemy = street.AddEnemy({140, 50});
     auto& knife = TakeUp("Knife");
