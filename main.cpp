@@ -8,6 +8,7 @@
 #include "engine/object/Content.h"
 #include "engine/object/Node.h"
 #include "engine/object/World.h"
+#include "engine/render/Painter.h"
 #include "engine/service/Machine.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/boot/LaunchGame.h"
@@ -37,6 +38,7 @@ static int Play(CommandLine line) {
     }
     if (!line.headless) Random::Seed(line.run.seed.value_or(std::random_device()()));
     if (line.console) Game::ShowLog();
+    Painter::AskForLines(line.lines);
     World::Create("Analytics").Add<AnalyticsEventHelper>();
     OnlineSettings::askedServer = line.server;
     using Kind = PlatformEnvironment::Kind;

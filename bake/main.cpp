@@ -48,6 +48,16 @@ static bool Bake(const Job& job, const fs::path& folder) {
     return true;
 }
 
+// All processors, but fewer where memory is short.
+static size_t CountWorkers() {
+    constexpr size_t LARGEST_JOB = 650'000;  // KB, for a fighter's drawings until they are packed
+    size_t workers = std::max(1u, std::thread::hardware_concurrency()), free = 0;
+    std::ifstream memory("/proc/meminfo");
+    for (std::string name, unit; memory >> name >> free >> unit;)
+        if (name == "MemAvailable:") return std::clamp<size_t>(free / LARGEST_JOB, 1, workers);
+    return workers;
+}
+
 // bake [PART-OF-OUTPUT-NAME]
 // bake --progress
 // bake --sheet CHARACTER FILE.png [PART-OF-CLIP-NAME]
@@ -74,7 +84,7 @@ int main(int count, char** words) {
     std::atomic<int> done = 0, baked = 0, failed = 0;
     std::mutex printing;
     std::vector<std::thread> workers;
-    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+    for (size_t i = CountWorkers(); i > 0; --i)
         workers.emplace_back([&] {
             for (size_t at; (at = next++) < jobs.size();) try {
                     const bool wasStale = Bake(jobs[at], "build/content");

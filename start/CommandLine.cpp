@@ -6,6 +6,7 @@
 #include <charconv>
 #include <filesystem>
 
+#include "engine/render/Painter.h"
 #include "engine/service/rooms/NetLink.h"
 
 namespace fs = std::filesystem;
@@ -39,6 +40,13 @@ static std::string ServerFrom(Text text) {
     return text;
 }
 
+static int LinesFrom(Text text) {
+    for (int lines : {SCREEN_HEIGHT, Painter::FINE_LINES})
+        if (text == std::to_string(lines)) return lines;
+    throw Mistake("\"" + text + "\" is neither " + std::to_string(SCREEN_HEIGHT) + " nor " +
+                  std::to_string(Painter::FINE_LINES));
+}
+
 static std::string FileToRead(Text text) {
     if (access(text.c_str(), R_OK) != 0 || fs::is_directory(text)) throw Mistake(text + " can't be read");
     return fs::absolute(text);
@@ -65,6 +73,8 @@ static const Switch SWITCHES[] = {
     {"--help", "", "shows this", [](CommandLine& line, Text) { line.help = true; }},
     {"--window", "", "starts in a window; F11 or Alt+Enter lead to full screen and back",
      [](CommandLine& line, Text) { line.window = true; }},
+    {"--lines", "720|1080", "how finely it is drawn; else 1080 where a graphics card does it and the window is larger",
+     [](CommandLine& line, Text lines) { line.lines = LinesFrom(lines); }},
     {"--phone", "", "plays as on a phone; the mouse is the finger", [](CommandLine& line, Text) { line.phone = true; }},
     {"--language", "NAME", "holds for this run, whatever the save says",
      [](CommandLine& line, Text name) { line.language = LanguageFrom(name); }},

@@ -15,6 +15,7 @@ struct CommandLine {
     };
 
     bool help = false, headless = false, phone = false, window = false, console = false;
+    int lines = 0;  // of the picture; 0: as suits the window
     std::optional<Language> language;
     std::string saveFile, server;
     HeadlessRun run;  // its scene and seed are also those of a run in a window

@@ -101,15 +101,18 @@ static void PaintFrame(cairo_t* cairo, const Sheet& sheet, const SheetFrame& fra
     cairo_surface_t* picture =
         cairo_image_surface_create_for_data(reinterpret_cast<uint8_t*>(pixels.data()), CAIRO_FORMAT_ARGB32,
                                             frame.width, frame.height, frame.width * 4);
+    const double fineness = sheet.pixelsPerUnit / UNIT;
+    cairo_surface_set_device_scale(picture, fineness, fineness);
+    cairo_surface_set_device_offset(picture, frame.anchorX, frame.anchorY);
     Saved saved(cairo);
-    cairo_set_source_surface(cairo, picture, -frame.anchorX, -frame.anchorY);
+    cairo_set_source_surface(cairo, picture, 0, 0);
     cairo_paint(cairo);
     cairo_surface_destroy(picture);
 }
 
 // At half their size, and a picture that is held only once: bosses are large.
 static std::vector<Strip> StripsOfSheet(const Sheet& sheet, const std::string& clips) {
-    const float SCALE = 0.5f;
+    const float SCALE = 0.5f, pixel = SCALE * float(UNIT) / sheet.pixelsPerUnit;
     std::vector<Strip> strips;
     for (const SheetClip& clip : sheet.clips) {
         if (!Wanted(clip.name, clips)) continue;
@@ -120,8 +123,8 @@ static std::vector<Strip> StripsOfSheet(const Sheet& sheet, const std::string& c
             const std::tuple picture{frame.page, frame.x, frame.y, frame.boxes.size()};
             if (picture == last && step.event.empty()) continue;
             last = picture;
-            strip.cell.Add({-frame.anchorX * SCALE, -frame.anchorY * SCALE,
-                            (frame.width - frame.anchorX) * SCALE, (frame.height - frame.anchorY) * SCALE});
+            strip.cell.Add({-frame.anchorX * pixel, -frame.anchorY * pixel,
+                            (frame.width - frame.anchorX) * pixel, (frame.height - frame.anchorY) * pixel});
             std::vector<SheetBox> boxes = frame.boxes;
             for (SheetBox& b : boxes)
                 b = {b.name, b.x * SCALE, b.y * SCALE, b.width * SCALE, b.height * SCALE};

@@ -13,7 +13,7 @@ static void DrawFold(Canvas& c, int width, int height) {
     const Color dark = "#2a0a30", red = "#7c1c46", light = "#b03656";
     for (int x = 0; x < width; ++x) {
         const double bend = 0.5 - 0.5 * std::cos(TURN * x / width);
-        Flat(c, Box(x, 0, 1, height),
+        Flat(c, Box(x, 0, 2, height),  // under the next one, so that nothing shines through between them
              bend < 0.6 ? Mix(dark, red, bend / 0.6) : Mix(red, light, (bend - 0.6) / 0.4));
     }
     const double hem = height - 46;

@@ -7,39 +7,78 @@
 
 #include "bake/sheet/Quantizer.h"
 
-static const int PAGE = 2048, PADDING = 1;
+// Every OpenGL ES 3.0 takes pages of 2048 pixels a side. Blocks of pixels stay whole on a page.
+static const int PAGE = 2048 / SHEET_BLOCK * SHEET_BLOCK, PADDING = SHEET_BLOCK;
+
+// Where two shapes meet between two pixels, they cover one by three quarters: what lies behind would show.
+static void CloseSeam(uint32_t& pixel, uint32_t before, uint32_t after) {
+    constexpr uint32_t LEAST = 170, OPAQUE = 255;
+    const uint32_t alpha = pixel >> 24;
+    if (alpha < LEAST || alpha == OPAQUE || (before & after) >> 24 != OPAQUE) return;
+    uint32_t closed = OPAQUE << 24;
+    for (int shift : {0, 8, 16}) closed |= std::min((pixel >> shift & 255) * OPAQUE / alpha, OPAQUE) << shift;
+    pixel = closed;
+}
+
+static void CloseSeams(std::vector<uint32_t>& pixels, size_t width) {
+    for (size_t i = 1; i + 1 < pixels.size(); ++i) CloseSeam(pixels[i], pixels[i - 1], pixels[i + 1]);
+    for (size_t i = width; i + width < pixels.size(); ++i)
+        CloseSeam(pixels[i], pixels[i - width], pixels[i + width]);
+}
 
 static std::vector<uint32_t> Copy(const Canvas& canvas, int left, int top, int width, int height) {
     std::vector<uint32_t> pixels;
     pixels.reserve(size_t(width) * size_t(height));
     for (int y = top; y < top + height; ++y) {
-        const uint32_t* row = canvas.Pixels() + size_t(y) * size_t(canvas.Width()) + left;
+        const uint32_t* row = canvas.Pixels() + size_t(y) * size_t(canvas.Columns()) + left;
         pixels.insert(pixels.end(), row, row + width);
     }
+    CloseSeams(pixels, size_t(width));
     return pixels;
 }
 
-AtlasPacker::Cut AtlasPacker::PaintedArea(const Canvas& canvas) {
-    const int width = canvas.Width(), height = canvas.Height();
-    int left = width, top = height, right = -1, bottom = -1;
+static int WholeBlocks(int pixels) { return (pixels + SHEET_BLOCK - 1) / SHEET_BLOCK * SHEET_BLOCK; }
+
+// Between two of the canvas's columns.
+AtlasPacker::Cut AtlasPacker::PaintedArea(const Canvas& canvas, int from, int to) {
+    int left = to, top = canvas.Rows(), right = from, bottom = 0;
     const uint32_t* row = canvas.Pixels();
-    for (int y = 0; y < height; ++y, row += width) {
-        int first = 0, last = width - 1;
-        while (first < width && !row[first]) ++first;
-        if (first == width) continue;
-        while (!row[last]) --last;
+    for (int y = 0; y < canvas.Rows(); ++y, row += canvas.Columns()) {
+        int first = from, end = to;
+        while (first < to && !row[first]) ++first;
+        if (first == to) continue;
+        while (!row[end - 1]) --end;
         left = std::min(left, first);
-        right = std::max(right, last);
+        right = std::max(right, end);
         top = std::min(top, y);
-        bottom = y;
+        bottom = y + 1;
     }
-    // An empty frame keeps one clear pixel: it still has a place and boxes.
-    return right < 0 ? Cut{0, 0, 1, 1} : Cut{left, top, right - left + 1, bottom - top + 1};
+    // An empty frame keeps one clear block: it still has a place and boxes.
+    if (right == from) return {from, 0, SHEET_BLOCK, SHEET_BLOCK};
+    left -= left % SHEET_BLOCK;
+    top -= top % SHEET_BLOCK;
+    return {left, top, WholeBlocks(right - left), WholeBlocks(bottom - top)};
 }
 
 int AtlasPacker::Add(const std::string& name, const Canvas& canvas, std::vector<SheetBox> boxes) {
-    const Cut cut = PaintedArea(canvas);
-    if (cut.width > PAGE - 2 * PADDING || cut.height > PAGE - 2 * PADDING)
+    return Add(name, canvas, PaintedArea(canvas, 0, canvas.Columns()), /*around=*/0, std::move(boxes));
+}
+
+void AtlasPacker::AddWide(const std::string& name, const Canvas& canvas) {
+    const int TILE = PAGE / 2 / SHEET_BLOCK * SHEET_BLOCK;
+    for (int left = 0, number = 0; left < canvas.Columns(); left += TILE, ++number)
+        Add(name + "/" + std::to_string(number), canvas,
+            PaintedArea(canvas, left, std::min(left + TILE, canvas.Columns())), SHEET_BLOCK, {});
+}
+
+// So many columns around a tile lie beside it on the page: filtered, it goes on into its neighbour without a
+// seam.
+int AtlasPacker::Add(const std::string& name, const Canvas& canvas, const Cut& shown, int around,
+                     std::vector<SheetBox> boxes) {
+    const int left = std::max(shown.left - around, 0),
+              right = std::min(shown.left + shown.width + around, canvas.Columns());
+    const Cut cut{left, shown.top, right - left, shown.height};
+    if (cut.width + 2 * PADDING > PAGE || cut.height + 2 * PADDING > PAGE)
         throw std::runtime_error("frame " + name + ": " + std::to_string(cut.width) + "x" +
                                  std::to_string(cut.height) + " pixels don't fit on a page");
 
@@ -55,8 +94,9 @@ int AtlasPacker::Add(const std::string& name, const Canvas& canvas, std::vector<
         byHash_.emplace(hash, picture);
     }
 
-    frames_.push_back({name, 0, 0, 0, cut.width, cut.height, float(canvas.OriginX() - cut.left),
-                       float(canvas.OriginY() - cut.top), std::move(boxes)});
+    frames_.push_back({name, 0, shown.left - left, 0, shown.width, shown.height,
+                       float(canvas.AnchorColumn() - shown.left), float(canvas.AnchorRow() - shown.top),
+                       std::move(boxes)});
     pictureOf_.push_back(picture);
     cuts_.push_back(cut);
     return int(frames_.size()) - 1;
@@ -74,7 +114,7 @@ int AtlasPacker::AddSame(const std::string& name, int frame, std::vector<SheetBo
 
 void AtlasPacker::AddRecolored(const std::string& palette, int frame, const Canvas& canvas) {
     const Cut& cut = cuts_.at(size_t(frame));
-    if (canvas.Width() < cut.left + cut.width || canvas.Height() < cut.top + cut.height)
+    if (canvas.Columns() < cut.left + cut.width || canvas.Rows() < cut.top + cut.height)
         throw std::logic_error("frame " + frames_[size_t(frame)].name + ": its recoloured canvas is smaller");
     recolored_[palette].push_back({frame, Copy(canvas, cut.left, cut.top, cut.width, cut.height)});
 }
@@ -121,7 +161,7 @@ private:
         steps_.insert(steps_.begin() + long(first), start);
     }
 
-    std::vector<Step> steps_{{0, 0}};
+    std::vector<Step> steps_{{PADDING, PADDING}};
 };
 
 }  // namespace
@@ -132,24 +172,22 @@ void AtlasPacker::PlaceOnNewPages(std::vector<size_t> batch) {
     std::optional<Skyline> page;
     for (size_t index : batch) {
         Picture& picture = pictures_[index];
-        int width = picture.width + 2 * PADDING, height = picture.height + 2 * PADDING, x = 0, y = 0;
-        if (!page || !page->Fit(width, height, x, y)) {
-            page.emplace().Fit(width, height, x, y);
+        const int width = picture.width + PADDING, height = picture.height + PADDING;
+        if (!page || !page->Fit(width, height, picture.x, picture.y)) {
+            page.emplace().Fit(width, height, picture.x, picture.y);
             pageSizes_.emplace_back(0, 0);
         }
         picture.page = int(pageSizes_.size()) - 1;
-        picture.x = x + PADDING;
-        picture.y = y + PADDING;
         auto& [pageWidth, pageHeight] = pageSizes_.back();
-        pageWidth = std::max(pageWidth, x + width);
-        pageHeight = std::max(pageHeight, y + height);
+        pageWidth = std::max(pageWidth, picture.x + width);
+        pageHeight = std::max(pageHeight, picture.y + height);
     }
 }
 
 // What is added together is shown together. It shares a small page, so that the game needs only the pages of
 // the clips and places that it shows.
 void AtlasPacker::Place() {
-    const int PIXELS_OF_A_PAGE = PAGE * 160;
+    const int PIXELS_OF_A_PAGE = PAGE * 360;
     pageSizes_.clear();
     std::vector<size_t> batch;
     int pixels = 0;
@@ -166,8 +204,8 @@ void AtlasPacker::Place() {
     for (size_t i = 0; i < frames_.size(); ++i) {
         const Picture& picture = pictures_[size_t(pictureOf_[i])];
         frames_[i].page = picture.page;
-        frames_[i].x = picture.x;
-        frames_[i].y = picture.y;
+        frames_[i].x += picture.x;  // from where it lies in the picture
+        frames_[i].y += picture.y;
     }
 }
 
@@ -263,6 +301,7 @@ void AtlasPacker::WriteIndexed(Sheet& sheet) const {
 Sheet AtlasPacker::Pack(Format format) {
     Place();
     Sheet sheet;
+    sheet.pixelsPerUnit = PIXELS_PER_UNIT * FINENESS;
     sheet.frames = frames_;
     if (format == Format::Indexed)
         WriteIndexed(sheet);

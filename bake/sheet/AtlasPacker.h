@@ -14,6 +14,9 @@ public:
     // Returns the frame's index in the sheet. Equal pictures are stored once.
     int Add(const std::string& name, const Canvas& canvas, std::vector<SheetBox> boxes = {});
 
+    // In tiles, NAME/0, NAME/1..., that all have the canvas's origin as their anchor.
+    void AddWide(const std::string& name, const Canvas& canvas);
+
     // Another frame with the picture of an earlier one.
     int AddSame(const std::string& name, int frame, std::vector<SheetBox> boxes = {});
 
@@ -39,7 +42,9 @@ private:
         int left, top, width, height;
     };
 
-    static Cut PaintedArea(const Canvas& canvas);
+    static Cut PaintedArea(const Canvas& canvas, int left, int right);
+    int Add(const std::string& name, const Canvas& canvas, const Cut& shown, int around,
+            std::vector<SheetBox> boxes);
     void Place();
     void PlaceOnNewPages(std::vector<size_t> batch);
     void WriteRgba(Sheet& sheet) const;

@@ -33,16 +33,7 @@ int PictureSheet::AddSame(const std::string& name, int frame, const Boxes& boxes
     return packer_.AddSame(name, frame, boxes);
 }
 
-// The tiles NAME/0, NAME/1... all have the picture's origin as their anchor.
-void PictureSheet::AddWide(const std::string& name, const Canvas& picture) {
-    const int TILE = 680, OVERLAP = 3;  // neighbours share columns, so that no seam shows
-    for (int left = 0; left < picture.Width(); left += TILE) {
-        Canvas tile(std::min(TILE + OVERLAP, picture.Width() - left), picture.Height(),
-                    picture.OriginX() - left, picture.OriginY());
-        Paste(tile, picture, -picture.OriginX(), -picture.OriginY());
-        packer_.Add(name + "/" + std::to_string(left / TILE), tile);
-    }
-}
+void PictureSheet::AddWide(const std::string& name, const Canvas& picture) { packer_.AddWide(name, picture); }
 
 void PictureSheet::AddRecolored(const std::string& palette, int frame, const Canvas& picture) {
     packer_.AddRecolored(palette, frame, picture);

@@ -30,7 +30,8 @@ public:
     int AddView(const std::string& name, const Draw& draw);
     int AddSame(const std::string& name, int frame, const Boxes& boxes = {});
 
-    // A picture of any width, which is cut into tiles. The layout names it as one piece.
+    // A picture wider than 1360 pixels fits on no page; it is cut into tiles. The layout names it as one
+    // piece.
     void AddWide(const std::string& name, const Canvas& picture);
     void AddRecolored(const std::string& palette, int frame, const Canvas& picture);
 

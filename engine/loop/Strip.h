@@ -5,23 +5,24 @@
 #include <string>
 #include <vector>
 
-#include "engine/render/Camera.h"
+#include "engine/render/Painter.h"
 #include "engine/render/Png.h"
 
 // Many small pictures on one sheet, read like a page.
 class Strip {
 public:
     void Add(const std::vector<uint8_t>& picture) {
+        const int shrink = Painter::FrameHeight() / HEIGHT;
         std::vector<uint8_t> small(size_t(WIDTH) * HEIGHT * 4);
         for (int y = 0; y < HEIGHT; ++y)
             for (int x = 0; x < WIDTH; ++x)
                 for (int part = 0; part < 4; ++part) {
                     int sum = 0;
-                    for (int dy = 0; dy < SHRINK; ++dy)
-                        for (int dx = 0; dx < SHRINK; ++dx)
-                            sum += picture[size_t(((y * SHRINK + dy) * SCREEN_WIDTH + x * SHRINK + dx) * 4 +
-                                                  part)];
-                    small[size_t((y * WIDTH + x) * 4 + part)] = uint8_t(sum / (SHRINK * SHRINK));
+                    for (int dy = 0; dy < shrink; ++dy)
+                        for (int dx = 0; dx < shrink; ++dx)
+                            sum += picture[size_t(
+                                ((y * shrink + dy) * Painter::FrameWidth() + x * shrink + dx) * 4 + part)];
+                    small[size_t((y * WIDTH + x) * 4 + part)] = uint8_t(sum / (shrink * shrink));
                 }
         pictures_.push_back(std::move(small));
     }
@@ -39,6 +40,6 @@ public:
     }
 
 private:
-    static constexpr int SHRINK = 2, WIDTH = SCREEN_WIDTH / SHRINK, HEIGHT = SCREEN_HEIGHT / SHRINK;
+    static constexpr int WIDTH = SCREEN_WIDTH / 2, HEIGHT = SCREEN_HEIGHT / 2;
     std::vector<std::vector<uint8_t>> pictures_;
 };

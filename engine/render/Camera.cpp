@@ -33,12 +33,12 @@ bool Camera::Sees(const SceneObject& object) const {
     return std::find(layers.begin(), layers.end(), object.Layer()) != layers.end();
 }
 
-Rect Camera::ScreenRect() const { return RectAround(Position(), zoom); }
+Rect Camera::ScreenRect() const { return RectAround(Position(), zoom, PIXELS_PER_UNIT); }
 
-Rect Camera::RectAround(Vector2 centre, float zoom) {
+Rect Camera::RectAround(Vector2 centre, float zoom, float pixelsPerUnit) {
     Vector2 half = Vector2{SCREEN_WIDTH, SCREEN_HEIGHT} / (2 * PIXELS_PER_UNIT * zoom);
     if (zoom == 1) {  // on whole pixels nothing shimmers
-        centre = {ToWholePixel(centre.x), ToWholePixel(centre.y)};
+        centre = {ToWholePixel(centre.x, pixelsPerUnit), ToWholePixel(centre.y, pixelsPerUnit)};
     }
     return {centre.x - half.x, centre.y - half.y, centre.x + half.x, centre.y + half.y};
 }
@@ -68,7 +68,7 @@ void Camera::Draw(bool paints, float share) {
     if (track_.Leaps()) share = 1;  // for all, or what follows it at its own pace would fall behind
     const Affine between = track_.Between(share);
     const Vector2 centre = between * Vector2(Position());
-    const Rect view = RectAround(centre, zoom / between.alongX.x);
+    const Rect view = RectAround(centre, zoom / between.alongX.x, Painter::PixelsPerUnit());
     for (Renderer* renderer : Renderer::All())
         if (renderer->visible && Sees(renderer->Host()) &&
             renderer->track_.Between(share).BoundsOf(renderer->Bounds()).Overlaps(view)) {

@@ -37,7 +37,7 @@ public:
     DESCRIBED
 
 private:
-    static Rect RectAround(Vector2 centre, float zoom);
+    static Rect RectAround(Vector2 centre, float zoom, float pixelsPerUnit);
     void Draw(bool paints, float share);
     static void DrawEach(bool paints, float share);
 

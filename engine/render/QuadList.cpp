@@ -1,5 +1,7 @@
 #include "engine/render/QuadList.h"
 
+#include "engine/render/Painter.h"
+
 static uint32_t Pack(Color color) {
     auto byte = [](float part) { return uint32_t(std::clamp(part, 0.f, 1.f) * 255 + 0.5f); };
     return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
@@ -8,7 +10,8 @@ static uint32_t Pack(Color color) {
 // True when pictures can be put there without being turned or scaled; the place is then on whole pixels.
 bool QuadList::PutOnWholePixels(Affine& at) const {
     if (at.alongX.y != 0 || at.alongY.x != 0 || std::abs(at.alongX.x) != 1 || at.alongY.y != 1) return false;
-    at.origin = {ToWholePixel(at.origin.x + shift), ToWholePixel(at.origin.y)};
+    const float fine = Painter::PixelsPerUnit();
+    at.origin = {ToWholePixel(at.origin.x + shift, fine), ToWholePixel(at.origin.y, fine)};
     return true;
 }
 

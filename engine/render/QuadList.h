@@ -6,14 +6,8 @@
 
 #include "engine/math/Vector.h"
 #include "engine/object/Describe.h"
+#include "engine/render/Fineness.h"
 #include "engine/render/Texture.h"
-
-constexpr int SCREEN_WIDTH = 1280, SCREEN_HEIGHT = 720;  // pixels
-constexpr float PIXELS_PER_UNIT = 3;
-
-inline float ToWholePixel(float units) {
-    return std::floor(units * PIXELS_PER_UNIT + 0.501f) / PIXELS_PER_UNIT;
-}
 
 enum class Blend { Normal, Add, Multiply, Opaque };
 NAMED_VALUES(Blend, Normal, Add, Multiply, Opaque)
@@ -49,8 +43,8 @@ public:
     Affine between;
 
     // A part of a texture, in pixels from its upper left, laid into `area` of the place's own units. A
-    // picture that is neither turned nor scaled is put on whole pixels, which keeps it crisp and its
-    // neighbours close.
+    // picture that is neither turned nor scaled is put on the frame's whole pixels, which keeps it crisp and
+    // its neighbours close.
     void Add(const Surface& surface, const Affine& place, const Rect& area, const Rect& pixels, Color color,
              Color flash = {0, 0, 0, 0});
     void AddPlain(const Affine& place, const Rect& area, Color color, Blend blend = Blend::Normal);

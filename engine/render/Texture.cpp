@@ -5,24 +5,33 @@
 #include <algorithm>
 
 #include "engine/loop/Clock.h"
+#include "engine/render/Painter.h"
 
 // Those on the card that can come back. Never destroyed: textures may outlive everything else.
 static auto& releasable = *new std::vector<const Texture*>;
 
+void Texture::Release() const {
+    glDeleteTextures(1, &name_);
+    name_ = 0;
+    std::erase(releasable, this);
+}
+
 void Texture::ReleaseIdle() {
-    constexpr size_t MOST_BYTES = 60 << 20;
+    const float fineness = Painter::PixelsPerUnit() / PIXELS_PER_UNIT;
+    const size_t most = size_t(fineness * fineness * (60 << 20));
     constexpr double STILL_NEEDED = 1;  // seconds after it was drawn
     size_t held = 0;
-    for (const Texture* texture : releasable) held += texture->Bytes();
-    while (held > MOST_BYTES) {
-        const auto idlest = std::ranges::min_element(releasable, {}, &Texture::drawnAt_);
-        const Texture& texture = **idlest;
-        if (Clock::RealTime() - texture.drawnAt_ < STILL_NEEDED) return;
-        held -= texture.Bytes();
-        glDeleteTextures(1, &texture.name_);
-        texture.name_ = 0;
-        releasable.erase(idlest);
+    for (const Texture* texture : releasable) held += texture->bytes_;
+    while (held > most) {
+        const Texture& idlest = **std::ranges::min_element(releasable, {}, &Texture::drawnAt_);
+        if (Clock::RealTime() - idlest.drawnAt_ < STILL_NEEDED) return;
+        held -= idlest.bytes_;
+        idlest.Release();
     }
+}
+
+void Texture::ReleaseAll() {
+    while (!releasable.empty()) releasable.back()->Release();
 }
 
 Texture::~Texture() {
@@ -33,15 +42,20 @@ Texture::~Texture() {
 unsigned Texture::Name() const {
     drawnAt_ = Clock::RealTime();
     if (name_) return name_;
+    int width = width_, height = height_;
     if (source_) {
-        pixels_ = source_();
+        Picture picture = source_();
+        width = picture.width;
+        height = picture.height;
+        pixels_ = std::move(picture.pixels);
+        bytes_ = pixels_.size();
         releasable.push_back(this);
     }
     bool indexed = format_ == Format::Indexed;
     glGenTextures(1, &name_);
     glBindTexture(GL_TEXTURE_2D, name_);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, indexed ? GL_R8 : GL_RGBA8, width_, height_, 0, indexed ? GL_RED : GL_RGBA,
+    glTexImage2D(GL_TEXTURE_2D, 0, indexed ? GL_R8 : GL_RGBA8, width, height, 0, indexed ? GL_RED : GL_RGBA,
                  GL_UNSIGNED_BYTE, pixels_.empty() ? nullptr : pixels_.data());
     GLint filter = indexed ? GL_NEAREST : GL_LINEAR;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);

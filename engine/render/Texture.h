@@ -20,18 +20,24 @@ public:
     Format GetFormat() const { return format_; }
     unsigned Name() const;  // the card's
 
-    // Where it gets its pixels from whenever it needs them. Of those, the longest unseen leave the card when
-    // they take too much room together.
-    void SetSource(std::function<std::vector<uint8_t>()> source) { source_ = std::move(source); }
+    // Where it gets its pixels from whenever it needs them; there may be fewer than its size says, which then
+    // are larger. Of those, the longest unseen leave the card when they take too much room together.
+    struct Picture {
+        int width, height;
+        std::vector<uint8_t> pixels;
+    };
+    void SetSource(std::function<Picture()> source) { source_ = std::move(source); }
     static void ReleaseIdle();
+    static void ReleaseAll();  // they come back when they are drawn
 
 private:
-    size_t Bytes() const { return size_t(width_) * size_t(height_) * (format_ == Format::Color ? 4 : 1); }
+    void Release() const;
 
     int width_, height_;
     Format format_;
     mutable std::vector<uint8_t> pixels_;  // until they are on the card
-    std::function<std::vector<uint8_t>()> source_;
+    std::function<Picture()> source_;
     mutable unsigned name_ = 0;
+    mutable size_t bytes_ = 0;  // that its source has put there
     mutable double drawnAt_ = 0;
 };

@@ -1,6 +1,9 @@
 #include "engine/sprite/SheetFile.h"
 
+#include <fcntl.h>
 #include <lz4.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <cstring>
 #include <fstream>
@@ -81,11 +84,22 @@ void WriteSheet(const std::filesystem::path& file, const Sheet& sheet) {
     if (!out.flush()) throw std::runtime_error(file.string() + ": can't be written");
 }
 
+// The file as if it were read, though only what is used of it takes memory. The baker never writes into a
+// file that is there, but puts a new one in its place.
+static std::shared_ptr<const void> Map(const std::filesystem::path& file, size_t size) {
+    const int handle = ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    void* start = handle < 0 ? MAP_FAILED : ::mmap(nullptr, size, PROT_READ, MAP_PRIVATE, handle, 0);
+    if (handle >= 0) ::close(handle);
+    if (start == MAP_FAILED) throw std::runtime_error("can't be read");
+    ::madvise(start, size, MADV_WILLNEED);
+    return {start, [size](void* mapped) { ::munmap(mapped, size); }};
+}
+
 Sheet ReadPackedSheet(const std::filesystem::path& file) try {
-    std::ifstream in(file, std::ios::binary);
-    if (!in) throw std::runtime_error("can't be read");
-    std::string bytes(std::filesystem::file_size(file), 0);
-    in.read(bytes.data(), std::streamsize(bytes.size()));
+    Sheet sheet;
+    const size_t whole = std::filesystem::file_size(file);
+    sheet.file = Map(file, whole);
+    const std::string_view bytes(static_cast<const char*>(sheet.file.get()), whole);
 
     uint32_t length = 0;
     size_t start = sizeof MAGIC + sizeof length;
@@ -94,8 +108,7 @@ Sheet ReadPackedSheet(const std::filesystem::path& file) try {
     std::memcpy(&length, bytes.data() + sizeof MAGIC, sizeof length);
     if (length > bytes.size() - start) throw std::runtime_error("is cut off");
 
-    Json json = Json::from_cbor(bytes.begin() + long(start), bytes.begin() + long(start + length));
-    Sheet sheet;
+    const Json json = Json::from_cbor(bytes.substr(start, length));
     sheet.pixelsPerUnit = json.at("pixelsPerUnit");
     sheet.palettes = json.at("palettes").get<std::map<std::string, Palette>>();
     sheet.frames = json.at("frames").get<std::vector<SheetFrame>>();
@@ -139,8 +152,9 @@ Sheet ReadSheet(const std::filesystem::path& file) {
     Sheet sheet = ReadPackedSheet(file);
     for (SheetPage& page : sheet.pages) {
         page.pixels = Unpack(page);
-        page.packed.clear();
+        page.packed = {};
         if (page.pixels.empty()) throw std::runtime_error(file.string() + ": has a damaged page");
     }
+    sheet.file.reset();
     return sheet;
 }

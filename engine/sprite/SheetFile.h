@@ -6,7 +6,9 @@
 #include <cstdint>
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // A named box of a frame: what can be hit, what hits, or (without size) a point.
@@ -47,26 +49,28 @@ using Palette = std::array<std::array<uint8_t, 4>, 256>;  // premultiplied RGBA
 
 struct SheetPage {
     int width = 0, height = 0;
-    bool indexed = false;         // one byte a pixel, looked up in a palette; else premultiplied RGBA
-    std::vector<uint8_t> pixels;  // rows from top to bottom
-    std::string packed = {};      // in their place, as they lie in the file: a sixth of the size
+    bool indexed = false;          // one byte a pixel, looked up in a palette; else premultiplied RGBA
+    std::vector<uint8_t> pixels;   // rows from top to bottom
+    std::string_view packed = {};  // in their place, where they lie in the file
 };
 
 struct Sheet {
+    std::shared_ptr<const void> file;  // while its pages are packed
     float pixelsPerUnit = 3;
     std::vector<SheetPage> pages;
     std::map<std::string, Palette> palettes;  // "default" for an indexed sheet, and its other colours
     std::vector<SheetFrame> frames;
     std::vector<SheetClip> clips;
-    // For lettering: how far the pen moves after a frame, in pixels, by frame name (the letter in UTF-8).
-    // For fighters: how far they get in a second of a walk or run whose feet don't slide, by clip name.
+    // These two count 3 pixels to a unit, however fine the sheet is. For lettering: how far the pen moves
+    // after a frame, by frame name (the letter in UTF-8). For fighters: how far they get in a second of a
+    // walk or run whose feet don't slide, by clip name.
     std::map<std::string, float> advances;
     float lineHeight = 0;
 };
 
 // All throw std::runtime_error with the file's name when it can't be read or written.
 Sheet ReadSheet(const std::filesystem::path& file);
-Sheet ReadPackedSheet(const std::filesystem::path& file);
+Sheet ReadPackedSheet(const std::filesystem::path& file);  // its pages stay on the disk
 void WriteSheet(const std::filesystem::path& file, const Sheet& sheet);
 
 std::vector<uint8_t> Unpack(const SheetPage& page);  // nothing when it is damaged

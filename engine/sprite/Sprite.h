@@ -4,8 +4,8 @@
 #include "engine/render/Renderer.h"
 #include "engine/sprite/SpriteCollection.h"
 
-// How much of a sliced frame's sides keeps its size, in pixels. Content gives one number for all, or
-// [left, bottom, right, top].
+// How much of a sliced frame's sides keeps its size, in pixels of the game. Content gives one number for all,
+// or [left, bottom, right, top].
 struct Border : Rect {
     Border(float all = 0) : Rect{all, all, all, all} {}
     explicit Border(const Rect& sides) : Rect(sides) {}

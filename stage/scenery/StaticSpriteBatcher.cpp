@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/object/World.h"
+#include "engine/render/Painter.h"
 
 DESCRIBE_RECORD(BatchedSprite, type, name, parentId, spriteId, spriteCollection, rotation, position,
                 localScale, baseScale, color, internalData0, internalData1, internalData2, anchor, flags,
@@ -83,26 +84,28 @@ void StaticSpriteBatcher::Build() {
     for (const auto& child : Host().Children()) World::Destroy(*child);
     SortBatchedSprites();
     std::vector<Affine> places = Matrices();
-    QuadList gathered;
+    std::vector<BatchedPicture::Part> gathered;
+    size_t corners = 0;
     int count = 0;
     for (size_t i = 0; i < batchedSprites.size() && batchedSprites[i].type != Type::EmptyObject; ++i) {
-        QuadList sprite;
-        Draw(batchedSprites[i], sprite);
-        gathered.Add(sprite, places[i]);
-        if (gathered.quads.size() * 4 > MOST_CORNERS)
-            AddPicture("Batched_" + std::to_string(count++), std::exchange(gathered, {}));
+        BatchedPicture::Part& part = gathered.emplace_back(BatchedPicture::Part{{}, places[i]});
+        Draw(batchedSprites[i], part.quads);
+        corners += part.quads.quads.size() * 4;
+        if (corners <= MOST_CORNERS) continue;
+        AddPicture("Batched_" + std::to_string(count++), std::exchange(gathered, {}));
+        corners = 0;
     }
-    if (!gathered.quads.empty()) AddPicture("Batched_" + std::to_string(count), std::move(gathered));
+    if (corners) AddPicture("Batched_" + std::to_string(count), std::move(gathered));
 }
 
-void StaticSpriteBatcher::AddPicture(const std::string& name, QuadList quads) {
+void StaticSpriteBatcher::AddPicture(const std::string& name, std::vector<BatchedPicture::Part> parts) {
     SceneObject& object = World::Create(name, &Host());
     object.SetLayer(Host().Layer());
     object.SetTag(Host().Tag());
     BatchedPicture& picture = object.Add<BatchedPicture>();
     picture.sortingLayer = SortingLayer;
     picture.order = SortingOrder;
-    picture.SetPicture(std::move(quads));
+    picture.SetParts(std::move(parts));
 }
 
 const Material* StaticSpriteBatcher::MaterialOf(const BatchedSprite& sprite) const {
@@ -220,13 +223,25 @@ void StaticSpriteBatcher::Draw(BatchedSprite& record, QuadList& quads) const {
 
 // ---- What has been baked
 
-void BatchedPicture::SetPicture(QuadList quads) {
-    quads_ = std::move(quads);
+void BatchedPicture::SetParts(std::vector<Part> parts) {
+    parts_ = std::move(parts);
+    PutTogether();
     if (quads_.quads.empty()) return;
     Vector2 first = quads_.quads[0].corners[0].place;
     area_ = {first.x, first.y, first.x, first.y};
     for (const Quad& quad : quads_.quads)
         for (const Corner& corner : quad.corners) area_.Include(corner.place);
+}
+
+void BatchedPicture::PutTogether() const {
+    pixelsPerUnit_ = Painter::PixelsPerUnit();
+    quads_.quads.clear();
+    for (const Part& part : parts_) quads_.Add(part.quads, part.place);
+}
+
+void BatchedPicture::Draw(QuadList& quads) const {
+    if (pixelsPerUnit_ != Painter::PixelsPerUnit()) PutTogether();
+    quads.Add(quads_, Host().Place());
 }
 
 Rect BatchedPicture::Bounds() const { return Host().Place().BoundsOf(area_); }

@@ -57,6 +57,28 @@ struct TextMeshData {
 };
 DESCRIBED_RECORD(TextMeshData)
 
+// What is baked into one. Its parts lie on the frame's pixels, and are laid anew for a finer frame.
+class BatchedPicture : public Renderer {
+public:
+    struct Part {
+        QuadList quads;
+        Affine place;
+    };
+    void SetParts(std::vector<Part> parts);
+
+    void Draw(QuadList& quads) const override;
+    Rect Bounds() const override;
+    DESCRIBED
+
+private:
+    void PutTogether() const;
+
+    std::vector<Part> parts_;
+    mutable QuadList quads_;
+    mutable float pixelsPerUnit_ = 0;
+    Rect area_;
+};
+
 class StaticSpriteBatcher : public Component {
 public:
     enum Flags { GenerateCollider = 1, FlattenDepth = 2, SortToCamera = 4 };
@@ -92,19 +114,5 @@ private:
     std::vector<Affine> Matrices() const;
     void Draw(BatchedSprite& record, QuadList& quads) const;
     void DrawText(const BatchedSprite& record, QuadList& quads) const;
-    void AddPicture(const std::string& name, QuadList quads);
-};
-
-// What is baked into one.
-class BatchedPicture : public Renderer {
-public:
-    void SetPicture(QuadList quads);
-
-    void Draw(QuadList& quads) const override { quads.Add(quads_, Host().Place()); }
-    Rect Bounds() const override;
-    DESCRIBED
-
-private:
-    QuadList quads_;
-    Rect area_;
+    void AddPicture(const std::string& name, std::vector<BatchedPicture::Part> parts);
 };

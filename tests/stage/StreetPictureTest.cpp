@@ -1,4 +1,4 @@
-// Looks at the street while the camera goes along it.
+// Looks at the street while the camera goes along it, in the frame of as many lines as the test is told.
 #include <cstring>
 #include <set>
 
@@ -9,11 +9,12 @@
 #include "start/Game.h"
 #include "tests/stage/StreetWithWalkers.h"
 
-class StreetPictureTest : public testing::Test {
+class StreetPictureTest : public testing::TestWithParam<int> {
 protected:
     StreetPictureTest() {
         std::string why;
         if (!Painter::IsOpen() && !Painter::Open("", true, why)) throw std::runtime_error(why);
+        Painter::AskForLines(GetParam());
         Game::Start();
         Content::AddScene("Walk",
                           R"({"objects": [{"name": "Camera", "template": "Stage/Camera", "position": [50, 0]},
@@ -23,7 +24,10 @@ protected:
         rig = World::Find("Camera");
         rig->Get<CameraController>()->b_ignoreAnyProcessing = true;
     }
-    ~StreetPictureTest() override { World::Clear(true); }
+    ~StreetPictureTest() override {
+        World::Clear(true);
+        Painter::AskForLines(0);
+    }
 
     std::vector<uint8_t> Next() {
         if (++picture == picturesInFrame) picture = 0;
@@ -38,11 +42,11 @@ protected:
 
     // By how many pixels the picture has moved to the left; -1 when that isn't all that has changed.
     static int ShiftBetween(const std::vector<uint8_t>& before, const std::vector<uint8_t>& now) {
-        constexpr size_t ROW = SCREEN_WIDTH * 4;
-        for (size_t shift = 0; shift < 10; ++shift) {
+        const size_t row = size_t(Painter::FrameWidth()) * 4;
+        for (size_t shift = 0; shift < 15; ++shift) {
             bool same = true;
-            for (size_t y = 0; same && y < SCREEN_HEIGHT; y += 5)
-                same = !std::memcmp(&now[y * ROW], &before[y * ROW + shift * 4], ROW - shift * 4);
+            for (size_t y = 0; same && y < size_t(Painter::FrameHeight()); y += 5)
+                same = !std::memcmp(&now[y * row], &before[y * row + shift * 4], row - shift * 4);
             if (same) return int(shift);
         }
         return -1;
@@ -52,7 +56,7 @@ protected:
     int picturesInFrame = 1, picture = 0;
 };
 
-TEST_F(StreetPictureTest, EachLayerPassesEvenlyAndWithoutSeamsOnAnyMonitor) {
+TEST_P(StreetPictureTest, EachLayerPassesEvenlyAndWithoutSeamsOnAnyMonitor) {
     for (auto [layer, pace, pictures] : {std::tuple{"Sky", 0.f, 1},
                                          {"Far", 0.15f, 1},
                                          {"Near", 0.35f, 1},
@@ -69,13 +73,14 @@ TEST_F(StreetPictureTest, EachLayerPassesEvenlyAndWithoutSeamsOnAnyMonitor) {
             std::vector<uint8_t> now = Next();
             int shift = ShiftBetween(before, now);
             ASSERT_GE(shift, 0) << layer;
-            EXPECT_LE(std::abs(float(shift) - 1.29f * PIXELS_PER_UNIT * pace / float(pictures)), 1) << layer;
+            EXPECT_LE(std::abs(float(shift) - 1.29f * Painter::PixelsPerUnit() * pace / float(pictures)), 1)
+                << layer;
             before = std::move(now);
         }
     }
 }
 
-TEST_F(StreetPictureTest, AWalkerBesideTheCameraStandsStillInThePictureOnAnyMonitor) {
+TEST_P(StreetPictureTest, AWalkerBesideTheCameraStandsStillInThePictureOnAnyMonitor) {
     for (Renderer* renderer : World::FindAll<Renderer>()) renderer->visible = false;
     SceneObject& walker = World::Create("walker", rig);
     walker.SetLocalPosition({100.4f, 50});
@@ -89,7 +94,7 @@ TEST_F(StreetPictureTest, AWalkerBesideTheCameraStandsStillInThePictureOnAnyMoni
     }
 }
 
-TEST_F(StreetPictureTest, WhatACameraClosesInOnKeepsItsPlaceOnAnyMonitor) {
+TEST_P(StreetPictureTest, WhatACameraClosesInOnKeepsItsPlaceOnAnyMonitor) {
     for (Renderer* renderer : World::FindAll<Renderer>()) renderer->visible = false;
     constexpr float AHEAD = 60;  // of the picture's middle, at zoom 1
     Camera& camera = *Camera::Main();
@@ -98,9 +103,9 @@ TEST_F(StreetPictureTest, WhatACameraClosesInOnKeepsItsPlaceOnAnyMonitor) {
     spot.Add<ColorBox>().size = {2, 2};
     auto column = [] {
         const std::vector<uint8_t> picture = Painter::Picture();
-        const size_t row = SCREEN_WIDTH * SCREEN_HEIGHT / 2;
+        const size_t row = size_t(Painter::FrameWidth() * Painter::FrameHeight() / 2);
         int sum = 0, count = 0;
-        for (int x = 0; x < SCREEN_WIDTH; ++x)
+        for (int x = 0; x < Painter::FrameWidth(); ++x)
             if (picture[(row + size_t(x)) * 4] > 200) {
                 sum += x;
                 ++count;
@@ -114,13 +119,13 @@ TEST_F(StreetPictureTest, WhatACameraClosesInOnKeepsItsPlaceOnAnyMonitor) {
         Camera::DrawAll();
         for (float share : {0.25f, 0.5f, 0.75f, 1.f}) {
             Camera::DrawBetween(share);
-            EXPECT_NEAR(column(), SCREEN_WIDTH / 2 + AHEAD * PIXELS_PER_UNIT, 1.5)
+            EXPECT_NEAR(column(), float(Painter::FrameWidth()) / 2 + AHEAD * Painter::PixelsPerUnit(), 1.5)
                 << camera.zoom << " " << share;
         }
     }
 }
 
-TEST_F(StreetPictureTest, WhereTheCameraIsShakenHardTheHillsStayBehindTheStreet) {
+TEST_P(StreetPictureTest, WhereTheCameraIsShakenHardTheHillsStayBehindTheStreet) {
     Next();
     rig->SetPosition(rig->Position() + Vector3{7, 0});
     Loop::Frame(1 / 60.f);
@@ -130,7 +135,7 @@ TEST_F(StreetPictureTest, WhereTheCameraIsShakenHardTheHillsStayBehindTheStreet)
     EXPECT_EQ(Painter::Picture(), frame);
 }
 
-TEST_F(StreetPictureTest, TheHandheldScreenKnowsOneColour) {
+TEST_P(StreetPictureTest, TheHandheldScreenKnowsOneColour) {
     auto colors = [this] {
         std::set<int> ratios;  // of red to green, in brighter pixels
         std::vector<uint8_t> picture = Next();
@@ -144,3 +149,5 @@ TEST_F(StreetPictureTest, TheHandheldScreenKnowsOneColour) {
     rig->Get<CameraController>()->EnableGameBoyEffect(false);
     EXPECT_GT(colors(), 10u);
 }
+
+INSTANTIATE_TEST_SUITE_P(Lines, StreetPictureTest, testing::Values(SCREEN_HEIGHT, Painter::FINE_LINES));

@@ -174,8 +174,8 @@ static void DrawAvenue(Canvas& c) {
                                avenue.At(-STREET, 0, 0.3)});
     Ramp(c, Box(0, horizon, WIDTH, HEIGHT - horizon), {"#d0688e", "#6a4490", "#3a2c6c", "#241c4c"});
     {
-        const int blur = 16;  // the wet road shows the avenue upside down, without its outlines
-        Canvas mirror(WIDTH, HEIGHT), small(WIDTH / blur, HEIGHT / blur);
+        const double blur = 16 * FINENESS;  // the wet road shows the avenue upside down, without its outlines
+        Canvas mirror(WIDTH, HEIGHT), small(int(std::ceil(WIDTH / blur)), int(std::ceil(HEIGHT / blur)));
         Avenue(mirror, true).Draw();
         cairo_scale(small, 1.0 / blur, 1.0 / blur);
         cairo_set_source_surface(small, cairo_get_target(mirror), 0, 0);

@@ -97,16 +97,20 @@ static void Whitecap(Canvas& c, double time) {
              FOAM.Alpha(rise * 0.85));
 }
 
+static Canvas Shore() {
+    Canvas c(1800, 420, 900, 310);
+    Dice dice(8);
+    DarkCity(c, -900, -60, dice);
+    BigWheel(c, -520, -62, 44, "#1f444e");
+    Haze(c, Box(-580, -130, 120, 130), {Color("#1f444e").Alpha(0.85), Color("#1f444e").Alpha(0.85)});
+    DarkCity(c, 330, 900, dice);
+    LitTower(c, 450, dice);
+    return c;
+}
+
 void AddBackdrop(PictureSheet& sheet) {
-    sheet.Add("storm", {VIEW_WIDTH / 2 + MARGIN, 490, 0}, StormSky);
-    sheet.Add("shore", {900, 310, 110}, [](Canvas& c) {
-        Dice dice(8);
-        DarkCity(c, -900, -60, dice);
-        BigWheel(c, -520, -62, 44, "#1f444e");
-        Haze(c, Box(-580, -130, 120, 130), {Color("#1f444e").Alpha(0.85), Color("#1f444e").Alpha(0.85)});
-        DarkCity(c, 330, 900, dice);
-        LitTower(c, 450, dice);
-    });
+    sheet.Add("storm", {VIEW_SIDE, 490, 0}, StormSky);
+    sheet.AddWide("shore", Shore());
     sheet.AddLoop("freighter", 3, 8, {165, 110, 12}, Freighter);
     sheet.AddLoop("lighthouse", 6, 16, {235, 170, 6}, Lighthouse);
     sheet.AddLoop("whitecap", 7, 14, {90, 24, 4}, Whitecap);

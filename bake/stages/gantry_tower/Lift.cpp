@@ -15,7 +15,7 @@
 
 namespace gantry_tower {
 
-static const int HALF = VIEW_WIDTH / 2 + MARGIN;
+static const int HALF = VIEW_SIDE;
 
 static void Cabin(Canvas& c) {
     for (double x : {-560.0, -130.0, 300.0})  // gleams on the glass

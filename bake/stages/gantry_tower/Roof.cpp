@@ -14,7 +14,7 @@
 
 namespace gantry_tower {
 
-static const int SIDE = VIEW_WIDTH / 2 + MARGIN;
+static const int SIDE = VIEW_SIDE;
 static const double ROOF_LENGTH = 470, ROOF_WIDTH = ROOF_LENGTH * UNIT;
 
 struct HighSky {

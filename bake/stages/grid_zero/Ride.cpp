@@ -10,7 +10,7 @@
 
 namespace grid_zero {
 
-static const int PLATFORM_HALF = VIEW_WIDTH / 2 + MARGIN;
+static const int PLATFORM_HALF = VIEW_SIDE;
 
 // The grid rushes by behind it and below its front edge.
 static void Platform(Canvas& c) {
@@ -108,7 +108,7 @@ static void BlockWarning(Canvas& c, double turn) {
 
 void AddRide(PictureSheet& sheet) {
     sheet.Add("platform", {PLATFORM_HALF, 46, 298}, Platform);
-    Canvas rush(961, 440, 0, 110);
+    Canvas rush(962, 440, 0, 110);
     Rush(rush);
     sheet.Add("rush", rush);
     for (int kind = 0; kind < 4; ++kind)

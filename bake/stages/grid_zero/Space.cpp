@@ -9,7 +9,7 @@
 
 namespace grid_zero {
 
-static const int TILE = 960, TILE_OVERLAP = 1;
+static const int TILE = 960, TILE_OVERLAP = 2;
 
 // Somebody out there has his nose on the glass. The writing is for him, so it is the wrong way round.
 static void ScreenFromBehind(Canvas& c) {
@@ -64,7 +64,7 @@ static void Mountains(Canvas& c) {
                 {{1.4, MAGENTA.Alpha(0.3)}});
         Strokes(c, {Polyline({from, to})}, {{7, MAGENTA.Alpha(0.12)}, {2, MAGENTA.Alpha(0.8)}});
     }
-    Ramp(c, Box(0, -60, TILE + TILE_OVERLAP, 60), {MAGENTA.Alpha(0), MAGENTA.Alpha(0.22)});
+    Ramp(c, Box(0, -60, TILE, 60), {MAGENTA.Alpha(0), MAGENTA.Alpha(0.22)});
 }
 
 static void Grid(Canvas& c, const Color& light) {
@@ -97,7 +97,7 @@ static void Tracks(Canvas& c) {
 }
 
 void AddSpace(PictureSheet& sheet) {
-    sheet.Add("screen", {VIEW_WIDTH / 2 + MARGIN, 490, 0}, ScreenFromBehind);
+    sheet.Add("screen", {VIEW_SIDE, 490, 0}, ScreenFromBehind);
     auto addTile = [&](const std::string& name, int up, int down, const PictureSheet::Draw& draw) {
         Canvas tile(TILE + TILE_OVERLAP, up + down, 0, up);
         draw(tile);

@@ -4,11 +4,7 @@
 #include "bake/draw/Motion.h"
 
 void MakeLight(Canvas& canvas) {
-    cairo_surface_t* surface = cairo_get_target(canvas);
-    cairo_surface_flush(surface);
-    unsigned char* bytes = cairo_image_surface_get_data(surface);
-    for (int i = 0; i < canvas.Width() * canvas.Height(); ++i) bytes[i * 4 + 3] /= 6;
-    cairo_surface_mark_dirty(surface);
+    canvas.ChangePixels([](uint8_t* pixel) { pixel[3] /= 6; });
 }
 
 void Haze(cairo_t* c, const Path& area, const std::vector<Color>& colors) {
@@ -50,8 +46,8 @@ void Sunburst(cairo_t* c, Point middle, double radius, int rays, const Color& co
 void FootShadow(cairo_t* c, double half) { Flat(c, Oval(0, 0, half, half * 0.16), INK.Alpha(0.4)); }
 
 void OutOfFocus(Canvas& canvas, const Painting& draw, const Color& dark) {
-    const int blur = 5;
-    Canvas small(canvas.Width() / blur, canvas.Height() / blur);
+    const double blur = 5 * FINENESS;
+    Canvas small(int(std::ceil(canvas.Width() / blur)), int(std::ceil(canvas.Height() / blur)));
     cairo_push_group(canvas);
     draw();
     cairo_set_operator(canvas, CAIRO_OPERATOR_ATOP);
@@ -73,7 +69,8 @@ void OutOfFocus(Canvas& canvas, const Painting& draw, const Color& dark) {
 }
 
 Reflection::Reflection(const Canvas& picture, bool blurred)
-    : image_(picture.Width() / (blurred ? 16 : 1), picture.Height() / (blurred ? 12 : 1)),
+    : image_(int(picture.Width() / (blurred ? 16 * FINENESS : 1)),
+             int(picture.Height() / (blurred ? 12 * FINENESS : 1))),
       width_(picture.Width()),
       scaleX_(image_.Width() / width_),
       scaleY_(double(image_.Height()) / picture.Height()),

@@ -153,7 +153,7 @@ static void AddUndergrowth(PictureSheet& sheet) {
 }
 
 void AddWood(PictureSheet& sheet) {
-    sheet.Add("depths", {720, 440, 0}, Depths);
+    sheet.Add("depths", {680, 440, 0}, Depths);
     sheet.Add("giant", {266, 440, 6}, Giant);
     sheet.Add("sleeper", {260, 440, 6}, Sleeper);
     sheet.Add("canopy", {370, 70, 130}, [](Canvas& c) {

@@ -43,7 +43,7 @@ static const std::pair<Front*, FrontStyle> FRONTS[] = {
 
 // The night lies under the dusk, and that under the sunset; they fade away as the players walk.
 static void AddSky(PictureSheet& sheet) {
-    const PictureSheet::Reach reach{VIEW_WIDTH / 2 + MARGIN, 490, 0};
+    const PictureSheet::Reach reach{VIEW_SIDE, 490, 0};
     const Path all = Box(-reach.side, -reach.up, 2 * reach.side, reach.up);
     Dice dice(5);
     sheet.Add("night", reach, [&](Canvas& c) {

@@ -109,16 +109,12 @@ void Pencil::StickFigure(double x, double foot, double height, const Color& clot
 }
 
 void Roughen(Canvas& canvas) {
-    cairo_surface_t* surface = cairo_get_target(canvas);
-    cairo_surface_flush(surface);
-    unsigned char* pixel = cairo_image_surface_get_data(surface);
     Dice tooth(7);
-    for (int i = 0; i < canvas.Width() * canvas.Height(); ++i, pixel += 4) {
-        if (pixel[3] == 0) continue;
+    canvas.ChangePixels([&](uint8_t* pixel) {
+        if (pixel[3] == 0) return;
         const int kept = 150 + tooth.Below(4) * 35;
         for (int channel = 0; channel < 4; ++channel) pixel[channel] = uint8_t(pixel[channel] * kept / 255);
-    }
-    cairo_surface_mark_dirty(surface);
+    });
 }
 
 }  // namespace paper_town
