@@ -22,6 +22,7 @@
 #include "network/NetworkSessionManager.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SavedRun.h"
 #include "stage/session/SceneNames.h"
 #include "stage/waves/Wave.h"
 
@@ -301,6 +302,7 @@ void InGameGUI::OverFrame() { gameOver_->UpdateState(); }
 
 void InGameGUI::PrepareToLeave() {
     GameState::EnteredBonusStage = Level::None;
+    if (GameState::currentPlayMode == Game_Mode::CAMPAIGN) SavePoints();
     for (const auto& seat : Session().m_players) {
         if (seat->m_playerInput && !seat->IsRemote())
             PlatformEnvironment::CommitSaveData(seat->m_playerInput, /*aQuick=*/true);

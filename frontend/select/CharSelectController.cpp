@@ -54,9 +54,6 @@ static void PrepareLocalRun(PlayerSlot& seat) {
     if (mode == Game_Mode::MODETROVALIS) SaveScreenController::NextLevel = BRIDGE;
     if (mode == Game_Mode::VERSUS || SaveScreenController::NextLevel.empty())
         SaveScreenController::NextLevel = MAP;
-    // What an abandoned run has left is no reason to begin with less.
-    if (mode == Game_Mode::CAMPAIGN)
-        seat.SetRemainingLives(std::max(seat.RemainingLives(), LifeManager::LIVES_OF_A_RUN));
 
     SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     if (!save) return;

@@ -75,7 +75,7 @@ bool ComboShopController::IsOfMap() {
 
 void ComboShopController::Save() {
     if (IsOfMap())
-        SaveBeforeRun();
+        SavePoints();
     else
         SaveRun();
 }

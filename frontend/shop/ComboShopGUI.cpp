@@ -6,16 +6,18 @@
 #include "frontend/shop/NetworkComboShop.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
+#include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 
 DESCRIBE(ComboShopGUI, Component,
          FIELDS(controller, m_networkComboShop, shopSlot, bgFilter, welcomePanel, mainShopPanel, goodByePanel,
-                npc1, npc2),
+                welcomeTxt, npc1, npc2),
          METHODS())
 
 constexpr float FADE_IN = 0.4f, KEEPER_TALKS = 3;  // seconds
+constexpr int FEW_LIVES = 7;                       // no more than most people lose in one stage
 constexpr float DIMMED = 0.6f, DIMMING_SPEED = 2 / 3.f;
 
 static Level StageOfRun() {
@@ -38,6 +40,10 @@ void ComboShopGUI::Started() {
     const bool hasSecondKeeper = stage >= Level::Level1 && stage <= Level::LevelEX1 && int(stage) % 2 == 0;
     npc1->Host().SetActive(!hasSecondKeeper);
     npc2->Host().SetActive(hasSecondKeeper);
+    if (GameSession::Instance && LifeManager::PlayerLives()->CommonLives <= FEW_LIVES) {
+        welcomeTxt->referenceID = IDS_UPGRADE_SHOP_LIVES_FIRST;
+        welcomeTxt->RefreshString();
+    }
     StartRoutine(WelcomeAnim());
     StartRoutine(hasSecondKeeper ? AnimateNPC(*npc2, "NPC_2_") : AnimateNPC(*npc1, "NPC_1_"));
 }

@@ -3,6 +3,7 @@
 
 #include "engine/sprite/SpriteAnimator.h"
 #include "frontend/shop/ShopSlot.h"
+#include "localization/LocalizedTextMesh.h"
 
 class NetworkComboShop;
 
@@ -16,6 +17,7 @@ public:
     std::vector<Ref<ShopSlot>> shopSlot;       // by seat
     Ref<Sprite> bgFilter;                      // dims the room behind the sides
     Ref<SceneObject> welcomePanel, mainShopPanel, goodByePanel;
+    Ref<LocalizedTextMesh> welcomeTxt;
     Ref<SpriteAnimator> npc1, npc2;
 
     ViewState CurrentViewState = ViewState::Welcome;

@@ -1,6 +1,7 @@
 #include "frontend/title/NewRun.h"
 
 #include "events/tutorial/TutorialController.h"
+#include "frontend/shop/ShopItem.h"
 #include "gui/loading/SaveScreen.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/AnalyticsEventHelper.h"
@@ -52,12 +53,15 @@ std::string NewRun::Continue(const PlatformInput& lastUsedInput) {
     seats[0]->SyncFromContinueData(run);
     GameSession::Create(std::move(seats));
 
-    SaveScreenController::NextLevel = SceneName::LevelTransitionScreen;
     if (IsBonusStage(stage)) {
         SaveScreenController::NextLevel = SceneOfBonusStage(stage);
         GameState::EnteredBonusStage = stage;
+        return SceneName::SaveGameScene;
     }
-    return SceneName::SaveGameScene;
+    SaveScreenController::NextLevel = SceneName::LevelTransitionScreen;
+    const int points = GameSession::Instance->GetPlayer(0)->m_totalScore;
+    const bool hasUseForShop = points >= ShopItem::PriceOf(ComboItem::ExtraLife, 0);
+    return hasUseForShop ? SceneName::ComboShopScene : SceneName::SaveGameScene;
 }
 
 std::string NewRun::Versus() {

@@ -1,5 +1,7 @@
 #include "stage/session/LifeManager.h"
 
+#include <algorithm>
+
 #include "platform/PlatformEnvironment.h"
 
 const std::shared_ptr<LifeManager>& LifeManager::PlayerLives() {
@@ -13,8 +15,8 @@ LifeManager::LifeManager(bool is_player) {
 
 void LifeManager::Reload() {
     const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    CommonLives =
-        save && save->HasContinueData() ? save->GetContinueData()->RemainingLives() : LIVES_OF_A_RUN;
+    const int saved = save && save->HasContinueData() ? save->GetContinueData()->RemainingLives() : 0;
+    CommonLives = std::max(saved, LIVES_OF_A_RUN);
 }
 
 bool LifeManager::SubtractLife() {

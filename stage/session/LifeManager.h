@@ -13,7 +13,7 @@ public:
 
     int CommonLives = 0;
 
-    void Reload();        // as at the start of a run, or as a saved run left it
+    void Reload();        // as at the start of a run, or what a saved run has beyond that
     bool SubtractLife();  // was it the last one?
     void AddFreeLife() { ++CommonLives; }
     void AddExtraLife() { ++CommonLives; }

@@ -32,16 +32,16 @@ static const PlayerSlot* OwnersSeat() {
     return nullptr;
 }
 
-static void Save(bool hasRunBegun) {
+static void Save(bool alsoRun) {
     SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     SaveData::ContinueData* run = save ? save->GetContinueData() : nullptr;
     if (const PlayerSlot* seat = OwnersSeat(); seat && run) {
-        if (hasRunBegun) run->UpdateFromPlayer(*seat);
-        save->SetAmountXP(seat->m_totalScore + (hasRunBegun ? 0 : seat->paidForLives));
+        if (alsoRun) run->UpdateFromPlayer(*seat);
+        save->SetAmountXP(seat->m_totalScore + (alsoRun ? 0 : seat->paidForLives));
         save->PreviousAmountXP = save->AmountXP();
     }
     PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
 }
 
-void SaveRun() { Save(/*hasRunBegun=*/true); }
-void SaveBeforeRun() { Save(/*hasRunBegun=*/false); }
+void SaveRun() { Save(/*alsoRun=*/true); }
+void SavePoints() { Save(/*alsoRun=*/false); }

@@ -12,6 +12,7 @@ void BeginSavedRun(PlayerSlot& seat, Level stage);
 // online run leaves none of these.
 void SaveRun();
 
-// Who shops before a run begins leaves the saved one as it was. The lives bought belong to the one that
-// begins, and are paid for then.
-void SaveBeforeRun();
+// Writes the points alone. What a lost try has earned stays earned, but it begins again as it did. Who shops
+// before a run begins leaves the saved one as it was; the lives bought belong to the one that begins, and are
+// paid for then.
+void SavePoints();

@@ -92,18 +92,19 @@ TEST_F(SeatTest, TakesItsGaugesIntoTheNextScene) {
 
 TEST_F(SeatTest, GoesOnWhereTheSavedRunStood) {
     save.ParseJsonData(R"({"amountXP": 700, "continueData": {
-        "isAvailable": true, "selectedDifficulty": 2, "inStage": 1, "remainingLives": 3, "remainingContinues": 2,
+        "isAvailable": true, "selectedDifficulty": 2, "inStage": 1, "remainingLives": 6, "remainingContinues": 2,
         "chosenCharacter": 4}})");
     PlatformEnvironment::GetConnectedControllerList()[0]->AssociateWithPlayer(0);
     Seat(0).SyncFromContinueData(*save.GetContinueData());
-    EXPECT_EQ(Seat(0).RemainingLives(), 3);
+    EXPECT_EQ(Seat(0).RemainingLives(), 6);
     EXPECT_EQ(Seat(0).RemainingContinues(), 2);
     EXPECT_EQ(Seat(0).m_totalScore, 700);
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 4);
 
-    save.ParseJsonData(R"({"continueData": {"chosenCharacter": 99}})");
+    save.ParseJsonData(R"({"continueData": {"chosenCharacter": 99, "remainingLives": 2}})");
     Seat(0).SyncFromContinueData(*save.GetContinueData());
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 1);
+    EXPECT_EQ(Seat(0).RemainingLives(), 5) << "no fewer than a new run has";
 }
 
 TEST_F(SeatTest, CountsLostLivesUntilTheyAreAnAchievement) {

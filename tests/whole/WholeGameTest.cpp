@@ -104,7 +104,8 @@ TEST_F(WholeGame, KilledAtAnyMomentItGoesOnFromTheLastSave) {
     using Entry = std::tuple<std::string, int, int>;
     const auto isInStage = [] { return Scenes::Current().starts_with("Level0"); };
     const auto entryOf = [](const std::string& stage) {
-        return Entry{stage, Seat(0).RemainingLives(), Seat(0).m_totalScore};
+        return Entry{stage, std::max(Seat(0).RemainingLives(), LifeManager::LIVES_OF_A_RUN),
+                     Seat(0).m_totalScore};
     };
     std::vector<Entry> entries;
     struct File {
@@ -136,11 +137,13 @@ TEST_F(WholeGame, KilledAtAnyMomentItGoesOnFromTheLastSave) {
         StartAgainAtTheTitle();
         if (!Save().HasContinueData()) continue;
         ChooseByKeys({"Main/Local", "Local/Campaign", "Campaign/Continue"});
+        WaitUntil([] { return bool(GameSession::Instance); });
+        Entry entry = entryOf("");  // before the shop
         CampaignPlayer player(0);
         ASSERT_NO_FATAL_FAILURE(PlayUntil(player, isInStage, 1));
+        std::get<0>(entry) = Scenes::Current();
         // In a shop there are as many states as purchases.
-        EXPECT_THAT(entryOf(Scenes::Current()),
-                    testing::AnyOf(entries[next], Entry{std::get<0>(entries[next]), lives, points}));
+        EXPECT_THAT(entry, testing::AnyOf(entries[next], Entry{std::get<0>(entries[next]), lives, points}));
         reached.insert(next);
     }
     EXPECT_EQ(reached.size(), entries.size());

@@ -86,6 +86,18 @@ TEST_F(MainMenuTest, AClickIsOfWhoeverOpenedTheTitle) {
     EXPECT_EQ(Seat(0).m_playerInput->DisplayName(), "Thunder Pad");
 }
 
+TEST_F(MainMenuTest, WhoHasFewLivesLeftGoesOnWithFiveAndThroughTheShop) {
+    SaveData::ContinueData& run = SaveRun(Level::Level3);
+    Seat(0).SetRemainingLives(2);
+    run.UpdateFromPlayer(Seat(0));
+    Save().SetAmountXP(2000);
+    OpenMainMenu();
+    Choose({"Menu/Main/Local", "Menu/Local/Campaign", "Menu/Campaign/Continue"});
+    EXPECT_EQ(Destination(), "ComboShopScene");
+    EXPECT_EQ(Seat(0).RemainingLives(), 5);
+    EXPECT_EQ(SaveScreenController::NextLevel, "LevelTransitionScreen");
+}
+
 TEST_F(MainMenuTest, ARunInABonusStageGoesStraightThere) {
     SaveRun(Level::LevelEX2);
     OpenMainMenu();
