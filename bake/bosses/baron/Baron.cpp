@@ -91,10 +91,11 @@ static Part Drop(Point at, double radius, const Color& color) {
 static void AddMoods(const Moment& moment, Picture& picture) {
     const Bone& head = moment.bones.head;
     const double beat = moment.step / 2 % 2;
-    if (moment.Has("glint") && moment.props.at("glint") > 0.25) {
-        const Point at = moment.bones.hand[rig::FAR].At(1.6, 0.6);
-        picture.Add({{{Star(at.x, at.y, 22 + 10 * beat, 4, 0.3, 0.25)}, "#fff06a"}});
-    }
+    for (const auto& [prop, side] : {std::pair{"glint_far", rig::FAR}, {"glint_near", rig::NEAR}})
+        if (moment.Has(prop) && moment.props.at(prop) > 0.25) {
+            const Point at = moment.bones.hand[side].At(1.6, 0.6);
+            picture.Add({{{Star(at.x, at.y, 22 + 10 * beat, 4, 0.3, 0.25)}, "#fff06a"}});
+        }
     for (int i = 0; i < 3; ++i) {
         if (moment.Has("sweat"))
             picture.Add({Drop(Bone({head.x, head.y}, -50 + 32 * i).At(66 + 14 * beat, 0), 6, "#8ad8ff")});
@@ -144,7 +145,7 @@ static void Light(const rig::Character& baron, Picture& picture) {
 static void AddBoxes(const Moment& moment, Picture& picture) {
     constexpr double COLLAR = 150;  // of a player, above the feet
     const Point fist = moment.bones.hand[rig::FAR].At(0.9, 0);
-    if (moment.Has("reaches")) picture.AddBox("C_GRAB_HAND", {20, -140, 92, -40});
+    if (moment.Has("reaches")) picture.AddBox("C_GRAB_HAND", {20, -140, 62, -40});
     if (moment.Has("holds")) picture.AddPoint("P_GRAB", {fist.x, std::min(0.0, fist.y + COLLAR)});
     if (moment.Has("hurts_held"))
         picture.AddBox("C_HIT", {fist.x - 70, fist.y - 60, fist.x + 70, fist.y + 110});
