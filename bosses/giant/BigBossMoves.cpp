@@ -117,10 +117,12 @@ int BigBossController::DrawSpecial() const {
 }
 
 void BigBossController::UnleashSpecial() {
-    const Attack special = specialContent_specials
+    const Attack players = specialContent_specials
                                ? specialContent_specials->GetSpecialLevel2FromID(i_specialSelected)
                                : nullptr;
-    if (!special || special->list_configurations.empty()) return;
+    if (!players || players->list_configurations.empty()) return;
+    const auto special = std::make_shared<AttackInfo>(*players);
+    special->list_configurations.front()->f_damage = Tuning().f_specialDamage;
     special->m_specialID = i_specialSelected;
     special->ResetLevel();
     attackInfo_currentAttack = special;

@@ -13,7 +13,7 @@ DESCRIBE_RECORD(BigBossSetup, v2_speed, v2_grabSpeed, f_timeToAuthorizeJokenpo, 
                 i_minSpiritualHandsForTwoPlayer, i_maxSpiritualHandsForTwoPlayer,
                 i_minSpiritualHandsForThreePlayer, i_maxSpiritualHandsForThreePlayer,
                 i_minSpiritualHandsForFourPlayer, i_maxSpiritualHandsForFourPlayer, f_damageFactorInFingers,
-                f_damageFactorInArm, waveConfig_Config)
+                f_damageFactorInArm, f_specialDamage, waveConfig_Config)
 
 BigBossSetup::Row BigBossSetup::For(size_t players) const {
     switch (players) {

@@ -65,6 +65,7 @@ struct BigBossSetup {
     int i_minSpiritualHandsForThreePlayer = 0, i_maxSpiritualHandsForThreePlayer = 0;
     int i_minSpiritualHandsForFourPlayer = 0, i_maxSpiritualHandsForFourPlayer = 0;
     float f_damageFactorInFingers = 0, f_damageFactorInArm = 0;
+    float f_specialDamage = 0;  // in his hands a super hurts so much
     WaveConfig waveConfig_Config;
 
     struct Row {

@@ -75,7 +75,7 @@ TEST_F(HardOkkoTest, AVolleyIsBrokenOnceAndLeftAloneHeBathesAndBeginsAnew) {
     suds.i_currentHitsToStun = 2;
     for (int left : {1, 0}) {
         Comes(ATTACK);
-        EXPECT_NEAR(arena.LossFrom(10), 3, 0.01f);
+        EXPECT_NEAR(arena.LossFrom(10), 10 * suds.GetCurrentSetup()->f_damageFactorOutOfStun, 0.01f);
         arena.Hit(1);
         EXPECT_EQ(suds.i_currentHitsToStun, left);
         EXPECT_THAT(Doings(), ElementsAre("RECEIVE_DAMAGE", "ATTACK_AREA_FROM_BARRELS", "IDLE", "WALK"));
