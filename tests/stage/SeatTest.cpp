@@ -21,8 +21,9 @@ TEST_F(SeatTest, StartsWithTheLivesOfItsMode) {
     } cases[] = {{Game_Mode::CAMPAIGN, 5}, {Game_Mode::VERSUS, 1}, {Game_Mode::MODETROVALIS, 5}};
     for (auto [mode, lives] : cases) {
         GameState::currentPlayMode = mode;
-        Seat(0).JoinGame(nullptr, nullptr);
-        EXPECT_EQ(Seat(0).RemainingLives(), lives);
+        PlayerSlot seat(0, /*aAvailable=*/true);
+        seat.JoinGame(nullptr, nullptr);
+        EXPECT_EQ(seat.RemainingLives(), lives);
     }
 }
 
@@ -102,9 +103,9 @@ TEST_F(SeatTest, GoesOnWhereTheSavedRunStood) {
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 4);
 
     save.ParseJsonData(R"({"continueData": {"chosenCharacter": 99, "remainingLives": 2}})");
-    Seat(0).SyncFromContinueData(*save.GetContinueData());
-    EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 1);
-    EXPECT_EQ(Seat(0).RemainingLives(), 5) << "no fewer than a new run has";
+    Seat(1).SyncFromContinueData(*save.GetContinueData());
+    EXPECT_EQ(Seat(1).m_selectedCharacter->characterID, 1);
+    EXPECT_EQ(Seat(1).RemainingLives(), 5) << "no fewer than a new run has";
 }
 
 TEST_F(SeatTest, CountsLostLivesUntilTheyAreAnAchievement) {

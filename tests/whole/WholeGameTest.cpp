@@ -143,7 +143,9 @@ TEST_F(WholeGame, KilledAtAnyMomentItGoesOnFromTheLastSave) {
         ASSERT_NO_FATAL_FAILURE(PlayUntil(player, isInStage, 1));
         std::get<0>(entry) = Scenes::Current();
         // In a shop there are as many states as purchases.
-        EXPECT_THAT(entry, testing::AnyOf(entries[next], Entry{std::get<0>(entries[next]), lives, points}));
+        EXPECT_THAT(entry, testing::AnyOf(entries[next],
+                                          Entry{std::get<0>(entries[next]),
+                                                std::max(lives, LifeManager::LIVES_OF_A_RUN), points}));
         reached.insert(next);
     }
     EXPECT_EQ(reached.size(), entries.size());
