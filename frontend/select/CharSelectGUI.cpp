@@ -16,8 +16,8 @@
 
 DESCRIBE(CharSelectGUI, Component,
          FIELDS(controller, charSlotArr, networkSelection, remotePlayerPane, backHint, go_p1Stats, go_p2Stats,
-                go_p1Back, go_p2Back, joinHints, keypadNote),
-         METHODS(OnTouchSlot1, OnTouchSlot2, Leave))
+                go_p1Back, go_p2Back, joinHints, keypadNote, exitPanel, exitConfirmBtn, exitCancelBtn),
+         METHODS(OnTouchSlot1, OnTouchSlot2, Leave, OnConfirmExitBtn, OnCancelExitBtn))
 
 using ColumnState = CharSelectSlot::ViewState;
 
@@ -70,6 +70,16 @@ void CharSelectGUI::Frame() {
     if (GUIState::IsAllInputBlocked()) return;
     MasterInput& master = *PlatformEnvironment::GetMasterInput();
     master.UpdatePressingInputs();
+    if (exitPanel->IsActive())
+        ReadAnswer(master);
+    else
+        ReadKeys(master);
+    if (GUIState::IsAllInputBlocked()) return;
+    ShowWhoCanJoin();
+    if (networkSelection ? networkSelection->AllPlayersDone() : AreAllReady()) StartRoutine(InitGameplay());
+}
+
+void CharSelectGUI::ReadKeys(MasterInput& master) {
     PlatformInput device;
     const bool isEscape = MenuKeys::IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed);
     if ((master.GUIBackPress(device) || isEscape) && MayLeave(device)) return Leave();
@@ -77,13 +87,11 @@ void CharSelectGUI::Frame() {
         Escape();
     else
         for (const auto& column : charSlotArr) column->UpdateState();
-    if (GUIState::IsAllInputBlocked()) return;
+    if (GUIState::IsAllInputBlocked() || exitPanel->IsActive()) return;
 
     GiveSeatsBack();
     HelpMissed();
     if (master.StartPress(device) || master.GUIActionPress(device)) Join(device);
-    ShowWhoCanJoin();
-    if (networkSelection ? networkSelection->AllPlayersDone() : AreAllReady()) StartRoutine(InitGameplay());
 }
 
 // ---- Joining
@@ -277,12 +285,35 @@ void CharSelectGUI::Escape() {
     if (isNobodyReady && (here.size() == 1 || ownsEscape(here.front()))) here.front()->GoBack();
 }
 
+bool CharSelectGUI::IsWithOthers() const { return networkSelection && networkSelection->HasAnyRemoteSlot(); }
+
 void CharSelectGUI::Leave() {
     MenuSound::Back();
-    if (networkSelection)
-        networkSelection->PlayerLeaveRoom();
-    else
-        ChangeToScene(SceneName::TitleScreen);
+    if (!networkSelection) return ChangeToScene(SceneName::TitleScreen);
+    if (!IsWithOthers()) return networkSelection->PlayerLeaveRoom();
+    exitPanel->SetActive(true);
+    question_.Ask(/*harmless=*/*exitCancelBtn, *exitConfirmBtn);
+}
+
+void CharSelectGUI::ReadAnswer(MasterInput& master) {
+    PlatformInput device;
+    question_.FollowPointer();
+    GUIButtonDispatcher* answer =
+        question_.Read({.moves = master.LeftPressed(device) || master.RightPressed(device),
+                        .confirms = master.GUIActionPress(device) || master.StartPress(device),
+                        .goesBack = master.GUIBackPress(device) ||
+                                    MenuKeys::IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed)});
+    if (answer) answer->SimulateClick();
+}
+
+void CharSelectGUI::OnConfirmExitBtn() {
+    if (!networkSelection->IsStarting()) networkSelection->PlayerLeaveRoom();
+    OnCancelExitBtn();
+}
+
+void CharSelectGUI::OnCancelExitBtn() {
+    MenuSound::Back();
+    exitPanel->SetActive(false);
 }
 
 void CharSelectGUI::ChangeToScene(const std::string& aScene) {

@@ -4,7 +4,7 @@
 
 #include "frontend/select/CharSelectController.h"
 #include "frontend/select/CharSelectSlot.h"
-#include "gui/menu/Stillness.h"
+#include "gui/menu/Question.h"
 
 class NetworkCharSelectOnRoom;
 
@@ -18,14 +18,19 @@ public:
     Ref<SceneObject> go_p1Stats, go_p2Stats, go_p1Back, go_p2Back;
     std::vector<Ref<ButtonHints>> joinHints;  // by seat
     Ref<SceneObject> keypadNote;              // not every keyboard has the second seat's keys
+    Ref<SceneObject> exitPanel;               // online, while somebody else is in the room
+    Ref<GUIButtonDispatcher> exitConfirmBtn, exitCancelBtn;
 
     bool IsTaken(int characterID) const;
     void CharacterConfirmed(CharSelectSlot& aSlot);
     Routine CanConfirmCharacter(CharSelectSlot& aIgnoreSlot);
+    bool IsWithOthers() const;                // from another machine
     PlatformInput WhoIsReady() const;         // and waits for nobody but a player whose device is gone
     void FreeColumn(CharSelectSlot& column);  // offline
     bool MayLeave(const PlatformInput& device) const;  // null for anybody's
     void Leave();                                      // to the title, or out of the room
+    void OnConfirmExitBtn();
+    void OnCancelExitBtn();
     void ChangeToScene(const std::string& aScene);
 
     void OnTouchSlot1() { OnTouchSlot(0); }
@@ -38,6 +43,8 @@ public:
 
 private:
     PlayersDevices DevicesOfSeats() const override { return {charSlotArr[0].Get(), charSlotArr[1].Get()}; }
+    void ReadKeys(MasterInput& master);
+    void ReadAnswer(MasterInput& master);
     CharSelectSlot* Missed() const;
     void HelpMissed();
     void SeatWhoCameAlong();
@@ -54,5 +61,6 @@ private:
     Routine FadeToScene(std::string scene);
     Routine InitGameplay();
 
+    Question question_;
     Stillness stillness_;  // since somebody was missed
 };

@@ -110,9 +110,9 @@ void CharSelectSlot::SetAsShowingStats() {
 // Online, giving up the seat is the room's business.
 void CharSelectSlot::CharacterBackPress() {
     if (IsRemote()) return;
-    if (GameState::isOnline) {
+    if (GameState::isOnline && !m_sceneGUI->IsWithOthers()) {
         OnChangeCharacterEvent({Seat(), SelectedCharacterID(), Available, m_playerInput});
-    } else if (m_playerInput == PlatformEnvironment::GetAppOwnerInput()) {
+    } else if (GameState::isOnline || m_playerInput == PlatformEnvironment::GetAppOwnerInput()) {
         m_sceneGUI->Leave();
     } else {
         MenuSound::Back();

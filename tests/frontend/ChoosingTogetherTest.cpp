@@ -134,7 +134,7 @@ TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
             EnterSelect(side);
             side.Press("START");
             side.Meet();
-            if (side.seat == leaver) side.Press("PUNCH");
+            if (side.seat == leaver) Press(side, {"PUNCH", "LEFT", "JUMP"});
             if (side.seat < leaver)
                 return void(side.WaitUntil([] { return Column(1).IsIn(ColumnIs::WaitingInputAction); }));
             side.WaitUntil([] { return !Rooms::InRoom(); });

@@ -9,6 +9,7 @@
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
+#include "frontend/select/CharSelectGUI.h"
 #include "gui/StageGUI.h"
 #include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
@@ -416,9 +417,9 @@ protected:
     // By the screen's own way out; where there is none, the line breaks.
     static void Leave(Side& side) {
         const std::string now = Scenes::Current();
-        if (now == "CharacterSelect")
+        if (now == "CharacterSelect" && !World::FindFirst<CharSelectGUI>()->IsWithOthers())
             PressWhenFree(side, {"PUNCH"});
-        else if (now == "LevelSelectScreen")
+        else if (now == "CharacterSelect" || now == "LevelSelectScreen")
             PressWhenFree(side, {"PUNCH", "LEFT", "JUMP"});
         else if (now == "ComboShopScene")
             PressWhenFree(side, {"PUNCH", "UP", "JUMP", "START", "LEFT", "JUMP"});
@@ -471,7 +472,7 @@ TEST(WhoIsReady, NeedNotWaitForEverForTheOther) {
         MeetInRoom(side);
         if (side.isHost) return;
         ChooseFighter(side);
-        side.Press("PUNCH");
+        PressWhenFree(side, {"PUNCH", "LEFT", "JUMP"});
         ReachScene(side, "OnlineLobby");
     });
 }

@@ -172,19 +172,32 @@ protected:
         side.Step(2);
         side.WaitUntil([] { return !GUIState::IsAllInputBlocked(); }, 40);
     }
+    static void ComeToChoice(::Side& side) {
+        side.EnterRoom({{"Difficult", 1}, {"LastLevelUnlock", 1}});
+        NetworkCharSelectOnRoom::SlotReserved = side.seat;
+        NetworkCharSelectOnRoom::RoomName = Rooms::Name();
+        Scenes::Load("CharacterSelect");
+        WaitForInput(side);
+        side.Meet();
+    }
     static void Press(::Side& side, const std::vector<std::string>& buttons) {
         for (const std::string& button : buttons) side.Press(button);
     }
 };
 
+TEST_F(DrummersOnline, StayInTheRoom) {
+    Play(
+        [](::Side& side) {
+            ComeToChoice(side);
+            side.Press("START");
+        },
+        [] {});
+}
+
 TEST_F(DrummersOnline, BeginTheirRunOnceBothAreReady) {
     Play(
         [](::Side& side) {
-            side.EnterRoom({{"Difficult", 1}, {"LastLevelUnlock", 1}});
-            NetworkCharSelectOnRoom::SlotReserved = side.seat;
-            NetworkCharSelectOnRoom::RoomName = Rooms::Name();
-            Scenes::Load("CharacterSelect");
-            WaitForInput(side);
+            ComeToChoice(side);
             Press(side, {"START", "DOWN"});
             if (!side.isHost) side.Press("DOWN");
             for (int presses = 0; presses < 2; ++presses, side.Wait(0.5f)) side.Press("JUMP");
