@@ -133,7 +133,7 @@ TEST_F(ComboShop, TheLastLevelEarnsTheFightersAchievement) {
         Levels(3).UpgradeBlitzKick();
     }
     OpenWith(27000, {3});
-    for (int times : {1, 2}) Press(0, BUY);
+    for (int i = 0; i < 2; ++i) Press(0, BUY);
     EXPECT_EQ(Item().itemPrice->text, "LV. MAX");
     EXPECT_FALSE(Save().MarkAchievementUnlocked(GameAchievement::VelmoFullyUpgraded));
     EXPECT_TRUE(Save().MarkAchievementUnlocked(GameAchievement::AllFullyUpgraded));
