@@ -355,7 +355,7 @@ private:
             // Upright by the collar, feet level; overhead by the back; upside down by the waist.
             double turned = std::abs(drawing.stance.pose.spin);
             Point held = turned < 45    ? Point{s.torso.At(0.9, -0.8).x, 0}
-                         : turned < 135 ? s.torso.At(-0.95, -0.4)
+                         : turned < 115 ? s.torso.At(-0.95, -0.4)
                                         : s.torso.At(0, -0.2);
             box = Around(held, 0, 0);
         }

@@ -106,16 +106,21 @@ static double Sole(const Bone& foot) {
     return lowest;
 }
 
+static void RestOnLowestPoint(const Character& c, Stance& s) {
+    s.hip.y = 0;
+    double lowest = -1e9;
+    for (const Part& part : Build(c, s))
+        if (part.solid) lowest = std::max(lowest, ExtentOf(part.paths).bottom);
+    s.hip.y = -lowest - s.pose.lift * c.Size();
+}
+
 Stance Stand(const Character& c, const Pose& pose) {
     Stance s{pose, {}, {}};
     double foot = c.boot * 0.95, length = c.LegLength();
     s.hip = {pose.x * c.Size(), 0};
 
-    if (pose.hip == 0) {  // lies: rests on its lowest point
-        double lowest = -1e9;
-        for (const Part& part : Build(c, s))
-            if (part.solid) lowest = std::max(lowest, ExtentOf(part.paths).bottom);
-        s.hip.y = -lowest - pose.lift * c.Size();
+    if (pose.hip == 0) {  // lies
+        RestOnLowestPoint(c, s);
     } else {
         // In the air a figure turns about its middle, not about its hip.
         double middle = c.torso * 0.45;
@@ -176,6 +181,7 @@ Stance Blend(const Character& c, const Stance& a, const Stance& b, double t) {
             PutAnkle(c, s, side, ankle, Mix(turnA, turnB, t));
         }
     }
+    if (p.hip == 0) RestOnLowestPoint(c, s);
     Skeleton skeleton = MakeSkeleton(c, s);
     for (Side side : {NEAR, FAR}) {
         s.ankle[side] = skeleton.leg[side].tip;
