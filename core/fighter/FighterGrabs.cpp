@@ -67,7 +67,7 @@ void FighterGrabs::CapturedMovimentationXY() {
 }
 
 void FighterGrabs::HangFrom(PlayerController& captor) {
-    constexpr float PULL = 0.1f;
+    constexpr float PULL = 0.12f;
     captor.AdjustCollidersAndPivos();  // it may not have had its turn yet
     fighter.boxes.ForceAdjustCaptured();
     fighter.b_inAir = true;
@@ -81,7 +81,8 @@ void FighterGrabs::HangFrom(PlayerController& captor) {
         timeToPull_ = PULL;
     }
     timeToPull_ = std::max(timeToPull_ - fighter.GetFrameTime(), 0.f);
-    fighter.SetTransformPosition(newPlace + pulledFrom_ * (timeToPull_ / PULL));
+    const float left = timeToPull_ / PULL;
+    fighter.SetTransformPosition(newPlace + pulledFrom_ * (left * left * (3 - 2 * left)));
 }
 
 // Right and left by turns, beginning with right.
