@@ -84,7 +84,9 @@ void NormalPlayerColliderInfo::TouchItem(NormalPlayerController& fighter, ItemCo
                 fighter.items.item_inBase = item;
             break;
         case ITEM_HAND:
-            if (canTake && item->GetItemIsOwner()) fighter.items.CatchItem(item, /*blockRpc=*/false);
+            // Who was felled a moment ago doesn't reach for anything any more.
+            if (canTake && item->GetItemIsOwner() && fighter.IsIn(GET_ITEM, GET_ITEM_RETURN))
+                fighter.items.CatchItem(item, /*blockRpc=*/false);
             break;
         case HIT:
             StrikeContainer(fighter, its);
