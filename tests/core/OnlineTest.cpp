@@ -113,24 +113,31 @@ TEST_F(OnlineFighters, WhoDiesLeavesBothMachines) {
     EXPECT_FALSE(copy);
 }
 
-TEST_F(OnlineFighters, AHoldIsSeenOnBothMachines) {
+TEST_F(OnlineFighters, AHoldAndItsThrowAreSeenOnBothMachines) {
     auto rook = street.Add({100, 50});
     auto nip = street.Add({130, 50}, true);
-    rook.own.GrabPlayer(&nip.own, false);
-    street.Wait(0.2f);
-    EXPECT_TRUE(rook.copy.IsIn(GRAB) && nip.copy.IsIn(CAPTURED));
-    EXPECT_EQ(rook.copy.controller_playerCapturedByMe, &nip.copy);
-    EXPECT_EQ(nip.copy.GetTransformPosition(), nip.own.GetTransformPosition());
+    for (bool looksAhead : {false, true}) {
+        rook.own.GrabPlayer(&nip.own, false);
+        street.Wait(0.2f);
+        EXPECT_TRUE(rook.copy.IsIn(GRAB) && nip.copy.IsIn(CAPTURED));
+        EXPECT_EQ(rook.copy.controller_playerCapturedByMe, &nip.copy);
+        EXPECT_EQ(nip.copy.GetTransformPosition(), nip.own.GetTransformPosition());
 
-    street.Hold(rook.own, RIGHT);
-    street.Press(rook.own, PUNCH);
-    street.LetGo(rook.own, RIGHT);
-    street.WaitUntil([&] { return nip.copy.IsIn(STUN); });
-    street.WaitUntil([&] { return nip.own.IsIn(IDLE) && nip.copy.IsIn(IDLE); });
-    street.Wait(0.3f);
-    EXPECT_FALSE(rook.copy.controller_playerCapturedByMe);
-    EXPECT_EQ(nip.copy.f_currentLife, nip.own.f_currentLife);
-    EXPECT_EQ(nip.copy.v2_groundReference, nip.own.v2_groundReference);
+        street.Hold(rook.own, RIGHT);
+        street.Press(rook.own, PUNCH);
+        street.LetGo(rook.own, RIGHT);
+        for (NormalPlayerController* each : {&nip.own, &nip.copy}) each->b_right = looksAhead;
+        street.WaitUntil([&] { return nip.copy.IsIn(STUN); });
+        const float x = nip.copy.v2_groundReference.x;
+        street.WaitUntil([&] { return !nip.copy.b_inAir; });
+        EXPECT_GT(nip.copy.v2_groundReference.x, x + 10);
+        EXPECT_EQ(nip.copy.b_right, looksAhead);
+        street.WaitUntil([&] { return nip.own.IsIn(IDLE) && nip.copy.IsIn(IDLE); });
+        street.Wait(1.5f);
+        EXPECT_FALSE(rook.copy.controller_playerCapturedByMe);
+        EXPECT_EQ(nip.copy.f_currentLife, nip.own.f_currentLife);
+        EXPECT_EQ(nip.copy.v2_groundReference, nip.own.v2_groundReference);
+    }
 }
 
 TEST_F(OnlineFighters, PlayersHurtEachOtherWhereTheRoomAllowsIt) {
