@@ -155,6 +155,7 @@ private:
 Evening::Evening(const Plan& plan, uint64_t seed) : plan_(plan), luck_(seed) {
     constexpr int NEIGHBOURS = 30, IN_A_STREET = 10;
     Clock::Reset();
+    hall_.addressSize = 2;  // nobody changes a room as often as these do
     for (int i = 0; i < plan.hosts + plan.visitors + NEIGHBOURS; ++i) {
         Player& player = players_.emplace_back(i < plan.hosts                   ? Player::Host
                                                : i < plan.hosts + plan.visitors ? Player::Visitor
@@ -240,7 +241,7 @@ void Evening::Open(Player& player) {
     room.info.maxPlayers = 2;
     room.info.isVisible = Happens(0.9);
     const bool isNeighbour = player.kind == Player::Neighbour;
-    room.info.properties = {{"Mode", 1}, {"Text", isNeighbour ? Text(950) : std::string(luck_() % 900, '-')}};
+    room.info.properties = {{"Mode", 1}, {"Text", isNeighbour ? Text(240) : std::string(luck_() % 240, '-')}};
     RoomInfo info = room.info;
     info.properties["unlisted"] = 1;
     Rooms::Create(name, info, {"Mode", "Text", "Later"}, room.isLocked ? KEY : "");
@@ -313,7 +314,7 @@ void Evening::Check(Player& player) {
     if (!isConnected) player.wish.reset();
     if (!isConnected || Rooms::InRoom() || player.isLeaving || player.line.IsOut())
         player.inLobbySince = Now();
-    player.isLeaving = player.isLeaving && Rooms::InRoom();
+    player.isLeaving = player.isLeaving && Rooms::Me().id != 0;
     const bool isAnswered = Rooms::InRoom() || (player.wish && Now() > player.wish->answeredAt + 1);
     if (player.wish && isAnswered && !player.line.IsOut()) CheckSeat(player);
 }

@@ -310,7 +310,7 @@ TEST_F(Hall, ComingAgainGivesAnAddressNoMore) {
         hall.Tick(tick / 10.0);
     }
     Log::RemoveListener(listener);
-    EXPECT_LT(onlooker.HeardBytes() / SECONDS, 6'000u);
+    EXPECT_LT(onlooker.HeardBytes() / SECONDS, 1'000u);
     EXPECT_LT(lines, 3 * SECONDS);
 
     const Visitor other(hall, {Enter(), Create("other")});
@@ -325,10 +325,10 @@ TEST_F(Hall, TheRoomsOfOneAddressMakeNoLongList) {
     std::deque<Visitor> hosts;
     for (int i = 0; i < RoomLimits::PEERS_OF_AN_ADDRESS; ++i)
         hosts.emplace_back(hall, std::vector{Enter(), CreateWithLongestEntry(std::to_string(i))}, "stranger");
-    hall.Tick(1);
+    for (double seconds = 1; seconds < 30; ++seconds) hall.Tick(seconds);
     const Visitor newcomer(hall, {Enter()});
     EXPECT_EQ(newcomer.KnownRooms().size(), hosts.size());
-    EXPECT_LT(newcomer.HeardBytes(), 40'000u);
+    EXPECT_LT(newcomer.HeardBytes(), 12'000u);
 }
 
 TEST_F(Hall, TheListShowsWhatIsShortAndFollowsIt) {
@@ -552,6 +552,33 @@ TEST_F(Hall, AllOnlookersTogetherGetAShareOfTheLineAndKnowTheTruthSoonAfter) {
     Visitor late(hall, {Enter(), Create("late")});
     for (const int end = tick + 100; tick < end; ++tick) hall.Tick(tick / 10.0);
     for (const Visitor& each : onlookers) ASSERT_EQ(each.KnownRooms(), std::set<std::string>{"late"});
+}
+
+TEST_F(Hall, WhoSitsInTheLobbyHearsOfNewRoomsWhateverNoiseThereIs) {
+    constexpr int SITTERS = 300, COMERS_A_SECOND = 5, NOISY_ADDRESSES = 10, SECONDS = 40;
+    std::deque<Visitor> sitters, noisy, comers, hosts;
+    for (int i = 0; i < SITTERS; ++i) sitters.emplace_back(hall, std::vector<Values>{Enter()});
+    for (int i = 0; i < NOISY_ADDRESSES * RoomLimits::PEERS_OF_AN_ADDRESS; ++i)
+        noisy.emplace_back(hall, std::vector{Enter(), CreateWithLongestEntry("noise " + std::to_string(i))},
+                           "noisy " + std::to_string(i % NOISY_ADDRESSES));
+    std::mt19937 luck;
+    for (int tick = 0; tick < 10 * SECONDS; ++tick) {
+        for (int i = 0; i < 2 * NOISY_ADDRESSES; ++i) {  // 6 KB a second from each
+            Bytes text(240);
+            for (uint8_t& each : text) each = uint8_t(luck());
+            noisy[luck() % noisy.size()].Say({Ask::Properties, 0, Values{"a", text}, Values{}});
+        }
+        if (tick % 10 == 0) {
+            comers.clear();
+            hosts.emplace_back(hall, std::vector{Enter(), CreateAsAGame("new " + std::to_string(tick / 10))});
+            for (int i = 0; i < COMERS_A_SECOND; ++i) comers.emplace_back(hall, std::vector<Values>{Enter()});
+        }
+        hall.Tick(tick / 10.0);
+    }
+    for (const Visitor& each : sitters) {
+        const std::set<std::string> known = each.KnownRooms();
+        for (int i = 0; i < SECONDS - 5; ++i) ASSERT_TRUE(known.contains("new " + std::to_string(i))) << i;
+    }
 }
 
 TEST_F(Hall, WhoComesBackFromARoomIsToldWhatHasChanged) {

@@ -221,9 +221,9 @@ bool RoomHall::Room::MeasureListed(const Properties& changes) {
 Bytes RoomHall::Room::Entry() const {
     if (!info.isVisible) return {};
     Properties shown;
-    size_t bytes = 0;
+    size_t bytes = info.name.size();
     for (const auto& [name, more] : listed) {
-        if (more == 0 || bytes + more > LISTED_PROPERTY_BYTES) continue;
+        if (more == 0 || bytes + more > LISTED_BYTES) continue;
         bytes += more;
         shown.insert(*info.properties.find(name));
     }
@@ -231,20 +231,24 @@ Bytes RoomHall::Room::Entry() const {
     return Wire::Write({info.name, info.isOpen, info.maxPlayers, players, shown.AsValue()}).value_or(Bytes{});
 }
 
-// All rooms behind an address are taken together, or a restless one would use up what the others wait for.
+// Where an address has changed more than it may, its rooms take turns, and a new one comes first.
 void RoomHall::ListChanges() {
-    std::vector<std::pair<Allowance*, double>> costs;
-    std::erase_if(changedRooms_, [&](const auto& change) {
-        const auto& [name, address] = change;
-        Allowance* allowance = address.empty() ? nullptr : &AddressOf(address).listed;
+    std::vector<std::pair<size_t, std::string>> changed;
+    for (const auto& [name, address] : changedRooms_) {
+        const auto listed = placeOf_.find(name);
+        changed.emplace_back(listed == placeOf_.end() ? 0 : list_[listed->second].change, name);
+    }
+    std::ranges::sort(changed);
+    for (const auto& [lastChange, name] : changed) {
+        const auto change = changedRooms_.find(name);
         const auto found = rooms_.find(name);
         const Room* room = found == rooms_.end() ? nullptr : found->second.get();
-        if (room && allowance && allowance->IsExceeded(now_)) return false;
+        Allowance* allowance = change->second.empty() ? nullptr : &AddressOf(change->second).listed;
+        if (room && allowance && allowance->IsExceeded(now_)) continue;
         const Bytes entry = room ? room->Entry() : Bytes{};
-        if (List(name, entry) && allowance) costs.emplace_back(allowance, double(entry.size()));
-        return true;
-    });
-    for (const auto& [allowance, bytes] : costs) allowance->Use(bytes, now_);
+        if (List(name, entry) && allowance) allowance->Use(double(entry.size()), now_);
+        changedRooms_.erase(change);
+    }
     if (std::exchange(admittedAsListed_, admitted_) != admitted_) ++lastChange_;
 }
 
@@ -309,22 +313,20 @@ bool RoomHall::TellNews(User& user) {
 
 void RoomHall::EnterLobby(User& user) {
     user.isNewInLobby = true;
+    QueueUp(user, HEAD_START_OF_NEWCOMERS);
     TellNews(user);
 }
 
-// First those who have just come, and of them, as of the others, who has waited longest. What changes again
-// in the meantime is only told once.
+// Who has waited longest comes first, until he knows all. What changes again in the meantime is only told
+// once.
 void RoomHall::TellLobby() {
     ListChanges();
     news_.clear();
-    for (const bool isNewInLobby : {true, false}) {
-        auto next = users_.begin();
-        for (size_t left = users_.size(); left > 0; --left) {
-            User& user = *next++;
-            if (user.isNewInLobby != isNewInLobby || !user.IsInLobby()) continue;
-            const bool waitsForMove = user.postponed || user.knock;  // and keeps his place
-            if (!waitsForMove && TellNews(user)) QueueUp(user);
-        }
+    auto next = users_.begin();
+    for (size_t left = users_.size(); left > 0; --left) {
+        User& user = *next++;
+        const bool waitsForMove = user.postponed || user.knock;  // and keeps his place
+        if (user.IsInLobby() && !waitsForMove && TellNews(user) && user.knows == lastChange_) QueueUp(user);
     }
     RemoveDropped();
 }

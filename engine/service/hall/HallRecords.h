@@ -26,7 +26,7 @@ struct RoomHall::User {
     Line* line = nullptr;
     std::string address;  // empty: within this program
     std::list<User>::iterator place;
-    double came = 0;
+    double came = 0, waitsSince = 0;
     bool isAdmitted = false, isDropped = false;
     std::optional<Bytes> postponed;  // a move that its address may not make yet
 

@@ -64,7 +64,7 @@ RoomHall::User& RoomHall::Come(Line& line, const std::string& address) {
     user.place = std::prev(users_.end());
     user.line = &line;
     user.address = address;
-    user.came = now_;
+    user.came = user.waitsSince = now_;
     return user;
 }
 
@@ -97,7 +97,8 @@ void RoomHall::RemoveDropped() {
 void RoomHall::Tick(double seconds) {
     now_ = seconds;
     std::erase_if(addresses_, [&](const auto& entry) { return entry.second.IsForgotten(now_); });
-    for (User& user : users_) {
+    for (auto next = users_.begin(); next != users_.end();) {
+        User& user = *next++;
         if (user.postponed && !AddressOf(user.address).moves.IsExceeded(now_))
             Obey(user, *std::exchange(user.postponed, {}));
         if (!user.isAdmitted && !user.postponed && now_ - user.came > SECONDS_TO_ENTER)
@@ -112,8 +113,14 @@ size_t RoomHall::BytesKeptFor(const User& user) const {
     return user.keptBytes + user.keptMessages * BYTES_BESIDE_A_MESSAGE + user.propertyBytes;
 }
 
-// Tick goes through the users in this order, so of all who wait behind an address the first is served first.
-void RoomHall::QueueUp(User& user) { users_.splice(users_.end(), users_, user.place); }
+// Who has waited longest is served first.
+void RoomHall::QueueUp(User& user, double headStart) {
+    user.waitsSince = now_ - headStart;
+    users_.splice(users_.end(), users_, user.place);
+    auto next = user.place;
+    while (next != users_.begin() && std::prev(next)->waitsSince > user.waitsSince) --next;
+    users_.splice(next, users_, user.place);
+}
 
 // ---- Hearing and saying
 

@@ -79,7 +79,7 @@ private:
     void Misstep(User& user, const std::string& what);
     void Drop(User& user, const std::string& complaint);
     void RemoveDropped();
-    void QueueUp(User& user);
+    void QueueUp(User& user, double headStart = 0);
     void Send(User& user, const Bytes& message);
     template<class... T>
     void Say(User& user, Told told, const T&... values);

@@ -47,8 +47,8 @@ constexpr size_t QUEUE_BYTES_OF_AN_ADDRESS = 16 << 20;
 constexpr size_t SHARE_OF_QUEUES = 512 << 10;            // each connection's own: 20 seconds of a fight
 constexpr double MOVES_A_SECOND = 2, MOVES_SAVED = 128;  // into the hall or into a room; further ones wait
 constexpr double KEPT_BYTES_TOLD_IN_A_MOVE = 8 << 10;    // for more, entering a room counts several times
-constexpr double LISTED_BYTES_A_SECOND = 4 << 10,
-                 LISTED_BYTES_SAVED = 32 << 10;        // later changes are gathered
+constexpr double LISTED_BYTES_A_SECOND = 256,
+                 LISTED_BYTES_SAVED = 4 << 10;  // 32 players in their rooms; later changes are gathered
 constexpr double NEWS_BYTES_OF_AN_ADDRESS = 64 << 10;  // a second, of the list; later ones are gathered too
 constexpr double LOG_LINES_A_SECOND = 1, LOG_LINES_SAVED = 100;
 
@@ -60,6 +60,7 @@ constexpr size_t BYTES_OF_ALL = 128 << 20, LITTLE_OF_THEM = 256 << 10;
 // Told by the server of its rooms: a share of its line.
 constexpr double NEWS_BYTES_A_SECOND = 2 << 20, NEWS_BYTES_SAVED = 256 << 10;
 constexpr size_t NEWS_BYTES_OF_A_MESSAGE = 16 << 10;  // before it is packed
+constexpr double HEAD_START_OF_NEWCOMERS = 10;        // in seconds of waiting: they know no room yet
 // To who has just come into the lobby. Everybody else gets the next message when the last has arrived.
 constexpr size_t NEWS_UNDER_WAY = 12 << 10;
 
@@ -72,9 +73,9 @@ constexpr size_t NAME_BYTES = 128;
 constexpr size_t PLAYER_PROPERTY_BYTES = 4 << 10;
 constexpr size_t ROOM_PROPERTY_BYTES = 16 << 10;  // only the master may fill more than half
 constexpr size_t LISTED_NAMES = 24;
-constexpr size_t LISTED_PROPERTY_BYTES = 1 << 10;  // what doesn't fit any more stays out of the list
-constexpr size_t ENTRY_BYTES = 2 << 10;            // of the list, that a machine puts up with
-constexpr size_t KEPT_BYTES = 256 << 10;           // of one player, for those who come later
+constexpr size_t LISTED_BYTES = 320;      // with its name; what doesn't fit any more stays out of the list
+constexpr size_t ENTRY_BYTES = 2 << 10;   // of the list, that a machine puts up with
+constexpr size_t KEPT_BYTES = 256 << 10;  // of one player, for those who come later
 constexpr size_t KEPT_MESSAGES = 2048;
 // Spawned by one player and still there. A guest's may fall to the master, who then has to tell their states.
 constexpr int VIEWS_OF_MASTER = 512, VIEWS_OF_GUEST = 48;
