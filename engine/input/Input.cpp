@@ -34,6 +34,7 @@ struct Contact {
     Vector2 reported, shift, sampled;
 
     Vector2 Position() const { return reported + shift; }
+    bool IsBeside() const { return shift != Vector2{}; }
     void Land();
 };
 
@@ -158,7 +159,7 @@ float Input::Wheel() { return state.wheelSampled; }
 // The pointer follows the first that is down.
 static void ContactReported(Contact& contact) {
     for (Contact& other : state.contacts) {
-        if (!other.touch.down) continue;
+        if (!other.touch.down || other.IsBeside()) continue;
         if (&other == &contact) state.pointerReported = contact.Position();
         return state.pointer.Report(true);
     }
@@ -213,12 +214,12 @@ static void SampleTouches() {
         bool moved = contact.Position() != contact.sampled;
         contact.sampled = contact.Position();
         using Phase = Input::Touch::Phase;
-        if (contact.touch.WentDown())
-            state.touches.push_back({int(i), Phase::Began, contact.Position()});
-        else if (contact.touch.held)
-            state.touches.push_back({int(i), moved ? Phase::Moves : Phase::Rests, contact.Position()});
-        else if (contact.touch.WentUp())
-            state.touches.push_back({int(i), Phase::Ended, contact.Position()});
+        const Phase phase = contact.touch.WentDown() ? Phase::Began
+                            : contact.touch.WentUp() ? Phase::Ended
+                            : moved                  ? Phase::Moves
+                                                     : Phase::Rests;
+        if (contact.touch.held || contact.touch.WentUp())
+            state.touches.push_back({int(i), phase, contact.Position(), contact.IsBeside()});
     }
 }
 

@@ -37,6 +37,7 @@ struct Touch {
     int id;  // its own while it lasts
     Phase phase;
     Vector2 position;
+    bool isBeside;  // it landed beside the picture, where hands rest
 };
 std::span<const Touch> Touches();
 
@@ -44,7 +45,7 @@ std::span<const Touch> Touches();
 void SetTouchScreen(bool touchScreen);
 bool HasTouchScreen();
 
-// The mouse, or the finger that touched first.
+// The mouse, or the finger that touched the picture first.
 Vector2 Pointer();
 bool PointerWentDown();
 bool PointerIsHeld();

@@ -7,7 +7,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 
-DESCRIBE(Button, Component, FIELDS(area, touchable, yields, target, onDown, onUp, onClick, onRelease),
+DESCRIBE(Button, Component, FIELDS(area, touchable, target, onDown, onUp, onClick, onRelease),
          METHODS(SimulateClick))
 
 static std::vector<Button*> buttons;
@@ -43,7 +43,7 @@ bool Button::Contains(Vector2 screen) const {
 // Greater is nearer to the player.
 static auto Nearness(const Button& button) {
     Renderer* picture = button.Host().GetBelow<Renderer>();
-    return std::tuple(!button.yields, Camera::For(button.Host())->depth, picture ? picture->SortingKey() : -1,
+    return std::tuple(Camera::For(button.Host())->depth, picture ? picture->SortingKey() : -1,
                       -button.Position().z);
 }
 
@@ -56,6 +56,8 @@ Button* Button::At(Vector2 screen) {
     return nearest;
 }
 
+Button* Button::At(const Input::Touch& touch) { return touch.isBeside ? nullptr : At(touch.position); }
+
 bool Button::IsUnderMouse() const { return underMouse == this; }
 
 Button* Button::PointedAt() {
@@ -67,7 +69,7 @@ void Button::HandleTouches() {
     underMouse = Input::HasTouchScreen() ? nullptr : At(mouse);
     for (const Input::Touch& touch : Input::Touches()) {
         if (touch.phase == Input::Touch::Phase::Began) {
-            if (Button* button = At(touch.position); button && !button->IsPressed()) button->Press(touch);
+            if (Button* button = At(touch); button && !button->IsPressed()) button->Press(touch);
             continue;
         }
         auto pressed = std::find_if(buttons.begin(), buttons.end(),

@@ -14,7 +14,6 @@ class Button : public Component {
 public:
     Rect area;              // in the object's own units; none: what its picture covers
     bool touchable = true;  // when off, only SimulateClick presses it
-    bool yields = false;    // takes only fingers that no other button wants
 
     Ref<SceneObject> target;                       // none: its own object
     std::string onDown, onUp, onClick, onRelease;  // methods
@@ -27,6 +26,7 @@ public:
     bool IsPressed() const { return finger_ != NONE; }
     bool IsUnderMouse() const;   // and no other button in front of it
     Vector2 TouchPoint() const;  // in the object's own units; the last one after UP
+    bool IsUnderFinger() const { return IsPressed() && Contains(touched_); }
     bool Contains(Vector2 screen) const;
     void SimulateClick();  // all notifications of a short press
 
@@ -36,7 +36,8 @@ public:
 
     // The one that the mouse moved on, or pressed, in this frame; null for none.
     static Button* PointedAt();
-    static void HandleTouches();  // the loop's
+    static Button* At(const Input::Touch& touch);  // none beside the picture
+    static void HandleTouches();                   // the loop's
 
 private:
     static constexpr int NONE = -1;

@@ -77,36 +77,19 @@ void MobileInputConfigPage::OnDoneBtn() {
 
 // ---- Dragging
 
-static Vector2 PointerInWorld() { return Camera::Main()->ToWorld(Input::Pointer()); }
+void MobileDragElement::Follow(const SceneObject& limit) {
+    const Button& button = *Get<Button>();
+    EnableArea(button.IsUnderFinger());
+    if (!button.IsUnderFinger()) return grip_.reset();
+    if (!grip_) grip_ = button.TouchPoint();
+    SetPosition(Host().Place() * (button.TouchPoint() - *grip_));
+    if (!InValidArea(limit)) Align(limit);
+}
 
-// The stick follows the finger by itself.
+// The stick follows its finger by itself.
 void MobileInputConfigPage::UpdateState() {
     mde_stick->EnableArea(mde_stick->Get<Button>()->IsPressed());
-    if (Input::PointerWentDown())
-        BeginDrag();
-    else if (Input::PointerIsHeld() && mde_currentObject && mde_currentObject->IsUnderPointer())
-        Drag();
-    else
-        CancelDrag();
-}
-
-void MobileInputConfigPage::BeginDrag() {
-    for (const Ref<MobileDragElement>& element : {mde_punch, mde_kick, mde_jump}) {
-        if (!element->Get<Button>()->IsPressed()) continue;
-        mde_currentObject = element;
-        v3_displacement = Vector2(element->Position()) - PointerInWorld();
-        return element->EnableArea(true);
-    }
-}
-
-void MobileInputConfigPage::Drag() {
-    mde_currentObject->SetPosition(PointerInWorld() + v3_displacement);
-    if (!mde_currentObject->InValidArea(*go_limitPoint)) mde_currentObject->Align(*go_limitPoint);
-}
-
-void MobileInputConfigPage::CancelDrag() {
-    if (mde_currentObject) mde_currentObject->EnableArea(false);
-    mde_currentObject = nullptr;
+    for (const auto& element : {mde_punch, mde_kick, mde_jump}) element->Follow(*go_limitPoint);
 }
 
 // ---- The look

@@ -13,13 +13,16 @@ public:
     Ref<SceneObject> go_elementArea;  // shown while it is dragged
     Ref<SceneObject> go_topLimit;     // at its upper edge
 
+    void Follow(const SceneObject& limit);  // the finger that is on it
     void EnableArea(bool show) { go_elementArea->SetActive(show); }
     bool InValidArea(const SceneObject& limit) const {
         return go_topLimit->Position().y < limit.Position().y;
     }
     void Align(const SceneObject& limit);  // just below it
-    bool IsUnderPointer() const { return Get<Button>()->Contains(Input::Pointer()); }
     DESCRIBED
+
+private:
+    std::optional<Vector2> grip_;  // where the finger has it, in its own units
 };
 
 class MobileInputConfigPage : public ConfigPage {
@@ -55,12 +58,7 @@ private:
     void UpdateOpacity();
     void UpdateStyle();
     void UpdateJoystickType();
-    void BeginDrag();
-    void Drag();
-    void CancelDrag();
 
-    Ref<MobileDragElement> mde_currentObject;
-    Vector2 v3_displacement;  // from the finger to it
     int m_style = 1, m_opacity = 70;
     JoystickType m_type = JoystickType::Dynamic;
 };

@@ -18,7 +18,9 @@ void DummyJoysitck::SetAnchoredPosition(Vector2 position) {
 }
 
 void DummyJoysitck::Frame() {
-    if (!Get<Button>()->IsPressed()) return;
-    Vector2 pointer = Input::Pointer();
-    SetAnchoredPosition(Vector2{pointer.x, SCREEN_HEIGHT - pointer.y} / CANVAS_SCALE);
+    const Button& button = *Get<Button>();
+    const Camera* camera = Camera::For(Host());
+    if (!camera || !button.IsPressed()) return;
+    const Vector2 finger = camera->ToScreen(Host().Place() * button.TouchPoint());
+    SetAnchoredPosition(Vector2{finger.x, SCREEN_HEIGHT - finger.y} / CANVAS_SCALE);
 }

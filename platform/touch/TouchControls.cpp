@@ -59,8 +59,8 @@ void TouchControls::Destroyed() {
 static Rect LandingArea(const TouchStick& stick) {
     constexpr float SIDE = 190, WIDTH = SCREEN_WIDTH / PIXELS_PER_UNIT,
                     HEIGHT = SCREEN_HEIGHT / PIXELS_PER_UNIT;
-    if (stick.rest.x < WIDTH / 2) return {0, 0, std::max(SIDE, stick.rest.x + stick.followFrom), HEIGHT};
-    return {std::min(WIDTH - SIDE, stick.rest.x - stick.followFrom), 0, WIDTH, HEIGHT};
+    if (stick.rest.x < WIDTH / 2) return {0, 0, std::max(SIDE, stick.rest.x + stick.reach), HEIGHT};
+    return {std::min(WIDTH - SIDE, stick.rest.x - stick.reach), 0, WIDTH, HEIGHT};
 }
 
 void TouchControls::Show(const TouchLayout& layout) {
@@ -79,7 +79,7 @@ void TouchControls::Show(const TouchLayout& layout) {
     }
     _onScreenStick->rest = DummyJoysitck::ToUnits(layout.v2_stickPosi);
     _onScreenStick->mode = layout.joystickType;
-    _onScreenStick->Get<Button>()->area = LandingArea(*_onScreenStick);
+    _onScreenStick->area = LandingArea(*_onScreenStick);
 }
 
 void TouchControls::Hide(bool hide) {

@@ -103,13 +103,15 @@ TEST_F(InputTest, AFingerThatLandsBesideThePictureMovesFromItsEdge) {
     };
     Input::TouchAt(1, {-200, 500});
     EXPECT_TRUE(isAt({0, 500}));
+    EXPECT_TRUE(Input::Touches().front().isBeside);
+    EXPECT_FALSE(Input::PointerIsHeld()) << "there is nothing to point at";
     Input::TouchAt(1, {-150, 480});
     EXPECT_TRUE(isAt({50, 480}));
     Input::LiftTouch(1);
     EXPECT_TRUE(isAt({50, 480}));
     Input::Sample();
     Input::TouchAt(1, {100, 500}), Input::TouchAt(1, {-50, 500});
-    EXPECT_TRUE(isAt({-50, 500})) << "it came from the picture";
+    EXPECT_TRUE(isAt({-50, 500}) && !Input::Touches().front().isBeside) << "it came from the picture";
     Input::LiftTouch(1);
     Input::Sample(), Input::Sample();
     Input::MoveMouse({1500, 500}), Input::PressMouse(true);

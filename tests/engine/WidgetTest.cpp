@@ -82,13 +82,6 @@ TEST_F(WidgetTest, OfButtonsThatCoverEachOtherTheNearerIsPressed) {
     EXPECT_EQ(Heard(), "near down, ");
 }
 
-TEST_F(WidgetTest, AButtonThatYieldsTakesWhatIsLeft) {
-    MakeButton("list", {0, 0, 10, 10}).SetPosition({0, 0, 5});
-    MakeButton("stick", {0, 0, 50, 50}).yields = true;
-    Touch({5, 5}, 1), Touch({25, 5}, 2);
-    EXPECT_EQ(Heard(), "list down, stick down, ");
-}
-
 TEST_F(WidgetTest, AButtonSwitchedOffUnderTheFingerLetsGo) {
     Button& punch = MakeButton("punch", {0, 0, 10, 10});
     Touch({5, 5});
@@ -155,7 +148,8 @@ TEST_F(WidgetTest, OneFieldAtATimeIsTypedInto) {
 }
 
 TEST_F(WidgetTest, AStickLeansAfterTheFinger) {
-    TouchStick& stick = MakeButton("stick", {0, 0, 200, 100}).Host().Add<TouchStick>();
+    TouchStick& stick = World::Create("stick").Add<TouchStick>();
+    stick.area = {0, 0, 200, 100};
     stick.base = &World::Create("base", &stick.Host());
     stick.handle = &World::Create("handle", stick.base.Get());
     stick.rest = {40, 40};
@@ -179,6 +173,28 @@ TEST_F(WidgetTest, AStickLeansAfterTheFinger) {
     EXPECT_EQ(stick.base->LocalPosition(), Vector3(40, 40));
     Lift(), Touch({150, 90});  // too far off to mean the stick
     EXPECT_EQ(stick.Magnitude(), 0);
+    Touch({75, 40});
+    EXPECT_EQ(stick.Deflection(), Vector2(1, 0)) << "now it is on its rim";
+}
+
+TEST_F(WidgetTest, AStickGoesWithTheNewestFingerThatHasLeanedIt) {
+    TouchStick& stick = World::Create("stick").Add<TouchStick>();
+    stick.area = {0, 0, 200, 100};
+    MakeButton("button", {180, 0, 200, 100});
+    enum { THUMB, OTHER };
+    auto leansAfter = [&](Vector2 place, int finger) {
+        Touch(place, finger);
+        return stick.Deflection().x;
+    };
+    leansAfter({50, 50}, THUMB);
+    EXPECT_EQ(leansAfter({60, 50}, THUMB), 0.5f);
+    EXPECT_EQ(leansAfter({100, 50}, OTHER), 0.5f) << "it only rests there";
+    EXPECT_EQ(leansAfter({80, 50}, OTHER), -1);
+    EXPECT_EQ(leansAfter({65, 50}, THUMB), -1);
+    Lift(OTHER);
+    EXPECT_EQ(stick.Deflection().x, 0.75f);
+    leansAfter({190, 50}, OTHER);
+    EXPECT_EQ(leansAfter({170, 50}, OTHER), 0.75f) << "it belongs to the button";
 }
 
 TEST_F(WidgetTest, AnAnchoredObjectStaysAtItsPlaceOnTheScreen) {

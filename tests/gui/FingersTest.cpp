@@ -7,7 +7,7 @@
 
 class FingersTest : public OnTheFirstStage {
 protected:
-    enum Thumb { LEFT = 1, RIGHT };
+    enum Thumb { LEFT = 1, RIGHT, PALM };
 
     FingersTest() { StartOn(PlatformEnvironment::Kind::Phone); }
     ~FingersTest() override {
@@ -88,12 +88,16 @@ TEST_F(FingersTest, AThumbMayLiftAndLandWhileTheControlsAreHidden) {
     EXPECT_TRUE(Walks());
 }
 
-TEST_F(FingersTest, ThumbsBesideThePictureFindStickAndButtons) {
-    Touch(LEFT, {-150, 500}), Touch(LEFT, {-100, 500});
+TEST_F(FingersTest, BesideThePictureAHandMayRestAndAThumbFindsTheStick) {
+    Touch(PALM, {-100, 500}), Touch(PALM, {-60, 480});
+    EXPECT_FALSE(Walks());
+    Touch(LEFT, {-150, 500}), Touch(LEFT, {-80, 500}), Touch(LEFT, {-50, 500});
     EXPECT_TRUE(Walks());
+    Lift(LEFT);
+    EXPECT_FALSE(Walks());
     const SceneObject& jump = *TouchControls::Current()->go_jump;
-    Touch(RIGHT, {1400, Camera::For(jump)->ToScreen(jump.Position()).y});
-    EXPECT_TRUE(Seat(0).m_playerInput->JumpDown());
+    Touch(RIGHT, {1300, Camera::For(jump)->ToScreen(jump.Position()).y});
+    EXPECT_FALSE(Seat(0).m_playerInput->JumpDown() || TouchJoystickInput::IsScreenTapped());
 }
 
 TEST_F(FingersTest, TheStickIsFoundOnTheSideWhereItsPlayerPutsIt) {

@@ -196,13 +196,18 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     EXPECT_EQ(Title().State(), View::OptionsView) << "the first tap only selects";
     Choose({"Options/Panel/Controls", "Controls/Browsing/Configure", "Controls/Touch/Pane/Bar/Opacity/More",
             "Controls/Touch/Pane/Bar/Style/Less", "Controls/Touch/Pane/Bar/Type/More"});
-    Vector2 finger =
-        Camera::Main()->ToScreen(World::Find("Screen/Controls/Touch/Pane/Right/Jump")->Position());
-    for (; finger.y > 0; finger += {-3, -9}) {
-        Input::TouchAt(1, finger);
+    auto placeOf = [](const std::string& button) {
+        return Camera::Main()->ToScreen(
+            World::Find("Screen/Controls/Touch/Pane/Right/" + button)->Position());
+    };
+    enum { RESTING, OF_JUMP, OF_PUNCH };
+    Input::TouchAt(RESTING, {640, 300});
+    Vector2 finger = placeOf("Jump"), other = placeOf("Punch");
+    for (; finger.y > 0; finger += {-3, -9}, other.x -= 1) {
+        Input::TouchAt(OF_JUMP, finger), Input::TouchAt(OF_PUNCH, other);
         Step();
     }
-    Input::LiftTouch(1);
+    for (int each : {RESTING, OF_JUMP, OF_PUNCH}) Input::LiftTouch(each);
     Choose({"Controls/Touch/Pane/Bar/Done"});
     EXPECT_TRUE(IsCapturing());
     Choose(
@@ -214,6 +219,7 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     Restart(Kind::Phone);
     EXPECT_NEAR(layout.v2_jumpPosi.y, 207.64, 0.01) << "its upper edge just below the limit";
     EXPECT_LT(layout.v2_jumpPosi.x, -50);
+    EXPECT_LT(layout.v2_punchPosi.x, -110);
     EXPECT_EQ(layout.i_opacity, 80);
     EXPECT_EQ(layout.i_style, 4);
     EXPECT_EQ(layout.joystickType, JoystickType::Fixed);
