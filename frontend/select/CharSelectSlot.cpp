@@ -4,6 +4,7 @@
 #include "audio/Volumes.h"
 #include "engine/loop/Clock.h"
 #include "engine/math/Random.h"
+#include "engine/service/Rooms.h"
 #include "frontend/select/CharSelectGUI.h"
 #include "gui/menu/MenuKeys.h"
 #include "localization/LocalizationTool.h"
@@ -224,7 +225,15 @@ void CharSelectSlot::Frame() {
     hints->Listen(ready ? ready : PlatformEnvironment::GetMasterInput());
 }
 
-void CharSelectSlot::ShowAsAwaited(bool awaited) { awaitedItem->SetActive(awaited); }
+// The other one may be in the room and not have pressed start yet.
+void CharSelectSlot::ShowAsAwaited(bool awaited) {
+    awaitedItem->SetActive(awaited);
+    if (!awaited) return;
+    awaitedItem->Get<TextMesh>()->text =
+        Rooms::Players().size() < 2
+            ? LocalizationTool::GetText(IDS_CHAR_SELECT_WAIT_PARTNER)
+            : LocalizationTool::Format(IDS_CHAR_SELECT_PARTNER_CAME, {std::to_string(slotIdx)});
+}
 
 void CharSelectSlot::SetOnlineNickname(const std::string& nickname) {
     onlineNickName->text = Utils::LimitUserNameLength(nickname, Utils::OnlineUserNameCharLimit);
