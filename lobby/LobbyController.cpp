@@ -180,7 +180,6 @@ void LobbyController::PlayerTryingJoinOnRoomEvent(int slotIdx, int actor) {
             slotIdx == Session::ERROR_JOINING_ROOM_FULL      ? ErrorType::RoomFull
             : slotIdx == Session::ERROR_JOINING_ROOM_TIMEOUT ? ErrorType::MaxUser
                                                              : ErrorType::EnteringRoom);
-    if (!LobbyGUI::Instance->IsEnteringRoom()) return Rooms::Leave();  // the player has given up
     NetworkCharSelectOnRoom::SlotReserved = slotIdx;
     NetworkCharSelectOnRoom::RoomName = m_currentRoomName;
     if (Rooms::IsMaster()) CompleteRoom();

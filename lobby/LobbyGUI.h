@@ -39,10 +39,6 @@ public:
     void RoomClose();  // back from a room's view
 
     bool IsOnPopup() const { return m_popupManager->CurrentState() != PopupGUI::State::None; }
-    bool IsEnteringRoom() const {
-        const PopupGUI::State popup = m_popupManager->CurrentState();
-        return popup == PopupGUI::State::CreatingRoom || popup == PopupGUI::State::JoiningRoom;
-    }
     void OpenPopup(PopupGUI::State aState) { m_popupManager->Show(aState); }
     void OpenErrorPopup(PopupGUI::ErrorType aErrorType);
     void ClosePopup() { m_popupManager->Show(PopupGUI::State::None); }

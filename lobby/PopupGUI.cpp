@@ -82,7 +82,7 @@ void PopupGUI::TryQuickMatch() {
 }
 
 void PopupGUI::GiveUp() {
-    if (Rooms::InRoom()) Rooms::Leave();
+    Rooms::Leave();
     LobbyGUI::Instance->OpenErrorPopup(m_state == State::Connecting ? ErrorType::Internet
                                                                     : ErrorType::EnteringRoom);
 }

@@ -145,9 +145,6 @@ void Manager::CreateOrJoinToRoom(const std::string& roomName, bool create, int, 
             ErrorType::Generic, input);
     if (roomName.empty())
         return OnRoomCreatedJoinedFailedEvent("Nome da sala nao informado", ErrorType::RoomNameEmpty, input);
-    if (Rooms::InRoom() && roomName != Rooms::Name())
-        return OnRoomCreatedJoinedFailedEvent("Falha ao entrar na sala " + roomName + ".",
-                                              ErrorType::EnteringRoom, input);
     GetInstance().customRoomName = roomName;
     NetworkEventManager& coordinator = NetworkEventManager::Provide();
     if (Rooms::InRoom()) return coordinator.RPCSendPlayerSlotRequest(Rooms::Me().id, input);

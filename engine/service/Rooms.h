@@ -66,7 +66,7 @@ extern Event<RoomError, const std::string&> TURNED_AWAY;  // too many users, or 
 void SetPaused(bool paused);
 bool IsPaused();
 
-// ---- The lobby, while connected and in no room.
+// ---- The lobby, while connected and in no room. Of several wishes to be in one, the last counts.
 
 const std::map<std::string, RoomInfo>& List();  // by name
 int UserCount();
@@ -82,8 +82,8 @@ extern Event<RoomError> CREATE_FAILED, JOIN_FAILED;
 // ---- The room.
 
 bool InRoom();
-const std::string& Name();  // empty outside
-void Leave();
+const std::string& Name();        // empty outside
+void Leave();                     // also a room whose answer is yet to come
 void SetOpen(bool isOpen);        // the master's: may others join?
 void SetVisible(bool isVisible);  // the master's: is it listed?
 

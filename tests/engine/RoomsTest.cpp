@@ -90,6 +90,33 @@ TEST_F(RoomsTest, OfflineEverythingHappensInTheCall) {
     EXPECT_THAT(complaints, HasSubstr("out of range"));
 }
 
+TEST_F(RoomsTest, OfSeveralWishesForARoomTheLastCounts) {
+    RoomHall hall;
+    Rooms::SetService([&](const Rooms::Settings&) { return hall.Open(); });
+    Rooms::Connect({});
+    const Rooms::SecondMachine hosts[2];
+    for (const auto& host : hosts) host.Do([] { Rooms::Connect({}); });
+    Rooms::Deliver();
+    for (const auto& host : hosts) host.Do([&] { Rooms::Create(&host == hosts ? "first" : "last"); });
+    Object listener;
+    std::string story;
+    Rooms::JOINED.Add(listener, [&] { story += Rooms::Name(); });
+    Rooms::JOIN_FAILED.Add(listener, [&](RoomError) { story += "failed "; });
+    for (const char* first : {"first", "missing"}) {
+        Rooms::SetPaused(true);  // the answers are late
+        Rooms::Join(first);
+        Rooms::Leave();
+        Rooms::Join("missing");
+        Rooms::Join("last");
+        Rooms::SetPaused(false);
+        for (int i = 0; i < 3; ++i) Rooms::Deliver();
+        EXPECT_EQ(std::exchange(story, ""), "last") << first;
+        Rooms::Leave();
+        Rooms::Deliver();
+    }
+    EXPECT_EQ(complaints, "");
+}
+
 TEST_F(RoomsTest, ACopyFollowsItsOwner) {
     TwoMachines machines;
     Boxer& boxer = SpawnBoxer();
@@ -268,7 +295,9 @@ TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
     Rooms::Deliver();
     third.Do([] { Rooms::Join("room"); });
     Rooms::Join("room");
+    Rooms::Deliver();
     Rooms::Join("nowhere");
+    Rooms::Deliver();
     Rooms::Create("room");
     Rooms::Deliver();
     EXPECT_THAT(errors, ElementsAre(RoomError::Full, RoomError::NotFound, RoomError::NameTaken));

@@ -110,6 +110,17 @@ TEST(ChoosingTogether, WhoComesLateSeesWhatTheOtherHasDone) {
         });
 }
 
+TEST(ChoosingTogether, WhoIsThereIsSeenBeforeHePressesStart) {
+    OnlinePair().Play([](Side& side) {
+        EnterSelect(side);
+        side.WaitUntil([&] {
+            const SceneObject& awaited = *Column(1 - side.seat).awaitedItem;
+            return awaited.IsActive() &&
+                   awaited.Get<TextMesh>()->text == (side.isHost ? "PLAYER 2 IS HERE" : "PLAYER 1 IS HERE");
+        });
+    });
+}
+
 TEST(ChoosingTogether, AGuestWhoLeavesFreesTheSeatAndNothingStarts) {
     OnlinePair().Play([](Side& side) {
         EnterSelect(side);
@@ -137,8 +148,7 @@ TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
             if (side.seat == leaver) Press(side, {"PUNCH", "LEFT", "JUMP"});
             if (side.seat < leaver)
                 return void(side.WaitUntil([] { return Column(1).IsIn(ColumnIs::WaitingInputAction); }));
-            side.WaitUntil([] { return !Rooms::InRoom(); });
-            side.Step();
+            WaitFor(side, "Loading");
             EXPECT_FALSE(Rooms::Me().properties.contains(SeatText::Key(side.seat)));
             EXPECT_FALSE(PlatformEnvironment::GetPlayerInput(side.seat));
             EXPECT_EQ(NetworkCharSelectOnRoom::HasRoomEnded, side.seat != leaver);

@@ -254,6 +254,34 @@ TEST(Meeting, OfADesktopAndAPhoneWhicheverOpensTheRoom) {
         });
 }
 
+TEST(Meeting, WhoGivesUpOnARoomAndChoosesAnotherComesIntoThat) {
+    OnlinePair().Play([](Side& side) {
+        EnterLobby(side);
+        WaitForInput(side);
+        if (side.isHost) {
+            OpenRoom(side);
+            return ReachScene(side, "CharacterSelect");
+        }
+        const Rooms::SecondMachine stranger;
+        const Rooms::Settings settings = Rooms::CurrentSettings();
+        stranger.Do([&] { Rooms::Connect(settings); });
+        const auto join = [&](const std::string& name) {
+            side.WaitUntil([&] { return LobbyController::GetRoomInfoByName(name).has_value(); });
+            LobbyGUI::Instance->EnterInGame(Data(*LobbyController::GetRoomInfoByName(name)));
+        };
+        side.Wait(1);
+        stranger.Do([] { Rooms::Create("STRANGE"); });
+        join("STRANGE");
+        side.CutLine();
+        side.WaitUntil([] { return ShownError() == Error::EnteringRoom; }, 11);
+        PressWhenFree(side, {"JUMP"});
+        join("OURS");
+        side.CutLine(false);
+        ReachScene(side, "CharacterSelect");
+        EXPECT_EQ(Rooms::Name(), "OURS");
+    });
+}
+
 TEST(Meeting, AServerThatSaysNothingIsGivenUp) {
     OnlinePair().Play([](Side& side) {
         // The host's is silent from the start, the guest's falls silent while a room is made.

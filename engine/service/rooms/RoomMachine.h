@@ -28,7 +28,12 @@ struct RoomMachine {
     std::vector<std::pair<int, RoomInfo>> told;  // places that are shown when all is told; no name: no room
     int userCount = 0;
 
-    bool isInRoom = false;
+    // Into a room. The answers don't say which question they are for, so only one is asked at a time, and the
+    // last wish waits for its turn.
+    std::function<void()> wish;
+    bool isAsking = false, isGivenUp = false;  // the answer no longer counts
+
+    bool isInRoom = false, isLeaving = false;
     RoomInfo room;
     int master = 0, formerMaster = 0;
     double masterSince = 0;
@@ -107,6 +112,9 @@ struct RoomMachine {
     bool ReadList(ValueStream& in);
     void ShowPlace(int place, RoomInfo room);
     void ForgetRoom();
+    void Wish(std::function<void()> ask);
+    void AskForWish();
+    void Leave();
     RoomPlayer* Find(int player);
     RoomPlayer& Me() { return isInRoom ? *Find(myId) : outside; }
     void Change(int whose, const Properties& changes, const Properties& expected);

@@ -107,6 +107,8 @@ void RoomMachine::Close() {
     ownHall.reset();
     password.reset();
     ForgetRoom();
+    wish = nullptr;
+    isAsking = isGivenUp = false;
     isOffline = isPaused = isDistrustful = false;
     state = Rooms::State::Disconnected;
     list.clear();
@@ -162,6 +164,7 @@ void RoomMachine::Deliver() {
     for (auto& tell : std::exchange(news, {})) tell();
     Serve();
     Hear();
+    AskForWish();
     if (!link || isPaused) return;
     const bool wasConnected = state == Rooms::State::Connected;
     const bool isOverdue =
@@ -212,19 +215,40 @@ void RoomMachine::Hear() {
 void Rooms::Create(const std::string& name, const RoomInfo& room, const std::vector<std::string>& listed,
                    const std::string& password) {
     RoomMachine& here = Here();
-    if (here.state != State::Connected || here.isInRoom)
-        return Log::Warning("Rooms: can't create a room now");
-    const Bytes lock = password.empty() ? Bytes{} : RoomPassword(password, name).Lock();
-    here.Say(Ask::Create, name, room.isVisible, room.isOpen, room.maxPlayers, room.properties.AsValue(),
-             listed, lock, Me().name, Me().properties.AsValue());
+    if (here.state != State::Connected || InRoom()) return Log::Warning("Rooms: can't create a room now");
+    here.Wish([=, &here] {
+        const Bytes lock = password.empty() ? Bytes{} : RoomPassword(password, name).Lock();
+        here.Say(Ask::Create, name, room.isVisible, room.isOpen, room.maxPlayers, room.properties.AsValue(),
+                 listed, lock, here.Me().name, here.Me().properties.AsValue());
+    });
 }
 
 void Rooms::Join(const std::string& name, const std::string& password) {
     RoomMachine& here = Here();
-    if (here.state != State::Connected || here.isInRoom) return Log::Warning("Rooms: can't join a room now");
-    here.password.reset();
-    if (!password.empty()) here.password.emplace(password, name);
-    here.Say(Ask::Join, name, Me().name, Me().properties.AsValue());
+    if (here.state != State::Connected || InRoom()) return Log::Warning("Rooms: can't join a room now");
+    here.Wish([=, &here] {
+        here.password.reset();
+        if (!password.empty()) here.password.emplace(password, name);
+        here.Say(Ask::Join, name, here.Me().name, here.Me().properties.AsValue());
+    });
+}
+
+void RoomMachine::Wish(std::function<void()> ask) {
+    wish = std::move(ask);
+    isGivenUp = true;
+    AskForWish();
+}
+
+void RoomMachine::AskForWish() {
+    if (!wish || isAsking || isInRoom || isLeaving) return;
+    isAsking = true;
+    isGivenUp = false;
+    std::exchange(wish, nullptr)();
+}
+
+void RoomMachine::Leave() {
+    isLeaving = true;
+    Say(Ask::Leave);
 }
 
 void Rooms::SetOpen(bool isOpen) {
@@ -236,15 +260,17 @@ void Rooms::SetVisible(bool isVisible) {
 }
 
 void Rooms::Leave() {
-    if (InRoom()) Here().Say(Ask::Leave);
+    Here().wish = nullptr;
+    Here().isGivenUp = true;
+    if (InRoom()) Here().Leave();
 }
 
-bool Rooms::InRoom() { return Here().isInRoom; }
+bool Rooms::InRoom() { return Here().isInRoom && !Here().isLeaving; }
 const std::string& Rooms::Name() { return Here().room.name; }
 const Properties& Rooms::RoomProperties() { return Here().room.properties; }
 const RoomPlayer& Rooms::Me() { return Here().Me(); }
 const RoomPlayer* Rooms::FindPlayer(int id) { return Here().Find(id); }
-bool Rooms::IsMaster() { return !InRoom() || Master() == Me().id; }
+bool Rooms::IsMaster() { return !Here().isInRoom || Master() == Me().id; }
 int Rooms::Sender() { return Here().sender != 0 ? Here().sender : Me().id; }
 int Rooms::Master() { return Here().master; }
 
@@ -276,7 +302,7 @@ void Rooms::ChangePlayer(int id, const Properties& changes) {
 }
 
 void Rooms::ChangeMe(const Properties& changes) {
-    if (InRoom()) return Here().Change(Me().id, changes, {});
+    if (Here().isInRoom) return Here().Change(Me().id, changes, {});
     Here().outside.properties.Change(changes);
 }
 
@@ -339,7 +365,7 @@ void RoomMachine::ForgetRoom() {
         outside = Me();
         outside.id = 0;
     }
-    isInRoom = false;
+    isInRoom = isLeaving = false;
     room = {};
     master = formerMaster = myId = 0;
     players.clear();
@@ -390,6 +416,10 @@ bool RoomMachine::EnterRoom(ValueStream& in) {
     myId = id;
     master = whoseRoom;
     isInRoom = true;
+    if (isGivenUp) {
+        Leave();
+        return true;
+    }
     for (auto& [number, view] : views) view->owner_ = view->handOversUnderWay_ = 0;
     Say(Ask::Here);
     if (created) Raise(Rooms::CREATED);
@@ -448,6 +478,7 @@ bool RoomMachine::Take(ValueStream& in) {
     Told told{};
     if (!in.Read(told)) return false;
     const bool isAtTheDoor = told == Told::Welcome || told == Told::TurnedAway;
+    if (isLeaving && told > Told::Left) return true;  // it no longer matters
     if (isAtTheDoor != (state == Rooms::State::Connecting) || (told >= Told::Left && !isInRoom)) return false;
     int id, whose;
     switch (told) {
@@ -473,11 +504,14 @@ bool RoomMachine::Take(ValueStream& in) {
             return true;
         }
         case Told::Joined:
+            isAsking = false;
             return EnterRoom(in);
         case Told::Refused: {
             bool creating;
             RoomError error;
             if (!in.Read(creating, error)) return false;
+            isAsking = false;
+            if (isGivenUp) return true;
             Raise(creating ? Rooms::CREATE_FAILED : Rooms::JOIN_FAILED, error);
             return true;
         }
