@@ -48,8 +48,9 @@ TEST_F(Grabs, WhoIsTakenHoldOfIsPulledThereStepByStep) {
         street.Step();
         EXPECT_LT(Distance(enemy.GetTransformPosition(), before), 16) << frame;
         const float ahead = player.b_right ? 20 : -20;
-        if (frame == 10 || frame == 39)
+        if (frame == 10 || frame == 39) {
             EXPECT_NEAR(enemy.GetTransformPosition().x, player.GetTransformPosition().x + ahead, 0.1f);
+        }
     }
     EXPECT_FALSE(player.b_right);
 }
