@@ -35,9 +35,17 @@ void PassFrames(benchmark::State& state, bool draws) {
 
 static void FirstStage(benchmark::State& state) {
     Enter("Level01");
-    PassFrames(state, state.range(0));
+    Painter::AskForLines(int(state.range(0)));
+    PassFrames(state, /*draws=*/state.range(0) > 0);
+    Painter::AskForLines(0);
 }
-BENCHMARK(FirstStage)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(FirstStage)
+    ->ArgName("lines")
+    ->Arg(0)
+    ->Arg(SCREEN_HEIGHT)
+    ->Arg(Painter::FINE_LINES)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
 
 static void AnimatedSprites(benchmark::State& state) {
     Enter("Level01");

@@ -1,6 +1,7 @@
 #include "engine/sprite/CoarsePage.h"
 
 #include <climits>
+#include <map>
 
 #include "engine/render/Fineness.h"
 
@@ -29,32 +30,22 @@ std::vector<uint8_t> CoarsePixels(const SheetPage& page, const std::vector<uint8
 }
 
 namespace {
+// Which of a palette's colours is nearest to two thirds of one and a third of another.
 class Mixer {
 public:
-    explicit Mixer(const Palette& palette) : palette_(palette), known_(1 << 14) {}
-
-    // `corner` lies in the pixel whole, the next two by half, the last by a quarter.
-    uint8_t Mix(uint8_t corner, uint8_t beside, uint8_t below, uint8_t across) {
-        const uint32_t all = uint32_t(corner | beside << 8 | below << 16) | uint32_t(across) << 24;
-        if (all == corner * 0x01010101u) return corner;
-        Known& known = known_[all * 2654435761u >> 18];
-        if (known.mixed != all) known = {all, Nearest(corner, beside, below, across)};
-        return known.result;
+    explicit Mixer(const Palette& palette) : palette_(palette), mixed_(1 << 16) {}
+    uint8_t Mix(uint8_t more, uint8_t less) {
+        if (more == less) return more;
+        uint16_t& mixed = mixed_[size_t(more << 8 | less)];
+        if (!mixed) mixed = uint16_t(Nearest(more, less) + 1);
+        return uint8_t(mixed - 1);
     }
 
 private:
-    struct Known {
-        uint32_t mixed = 0;
-        uint8_t result = 0;
-    };
-
-    uint8_t Nearest(uint8_t corner, uint8_t beside, uint8_t below, uint8_t across) const {
+    uint8_t Nearest(uint8_t more, uint8_t less) const {
         int color[4];
         for (size_t part = 0; part < 4; ++part)
-            color[part] = int(OUTER * OUTER * palette_[corner][part] +
-                              OUTER * MIDDLE * (palette_[beside][part] + palette_[below][part]) +
-                              MIDDLE * MIDDLE * palette_[across][part] + 128) >>
-                          8;
+            color[part] = int(OUTER * palette_[more][part] + MIDDLE * palette_[less][part] + 8) / 16;
         int least = INT_MAX;
         uint8_t nearest = 0;
         for (size_t i = 0; i < palette_.size(); ++i) {
@@ -69,23 +60,32 @@ private:
         return nearest;
     }
 
-    const Palette& palette_;
-    std::vector<Known> known_;
+    const Palette palette_;
+    std::vector<uint16_t> mixed_;  // 0: not asked for yet, otherwise one more than the index
 };
 }  // namespace
 
+// Pages of one sheet ask for the same, and come back again and again.
+static Mixer& MixerOf(const Palette& palette) {
+    static std::map<Palette, Mixer> mixers;
+    return mixers.try_emplace(palette, palette).first->second;
+}
+
 std::vector<uint8_t> CoarseIndexes(const SheetPage& page, const std::vector<uint8_t>& fine,
                                    const Palette& palette) {
-    Mixer mixer(palette);
+    Mixer& mixer = MixerOf(palette);
     const size_t width = size_t(page.width);
-    std::vector<uint8_t> coarse;
-    coarse.reserve(width / SHEET_BLOCK * 2 * size_t(page.height / SHEET_BLOCK * 2));
+    std::vector<uint8_t> coarse(width / SHEET_BLOCK * 2 * size_t(page.height / SHEET_BLOCK * 2));
+    uint8_t* to = coarse.data();
     for (size_t y = 0; y < size_t(page.height / SHEET_BLOCK * 2); ++y) {
         const uint8_t* middle = &fine[(y / 2 * SHEET_BLOCK + 1) * width];
         const uint8_t* outer = y % 2 ? middle + width : middle - width;
         for (size_t x = 0; x < width; x += SHEET_BLOCK) {
-            coarse.push_back(mixer.Mix(outer[x], outer[x + 1], middle[x], middle[x + 1]));
-            coarse.push_back(mixer.Mix(outer[x + 2], outer[x + 1], middle[x + 2], middle[x + 1]));
+            const uint8_t left = mixer.Mix(outer[x], middle[x]),
+                          centre = mixer.Mix(outer[x + 1], middle[x + 1]),
+                          right = mixer.Mix(outer[x + 2], middle[x + 2]);
+            *to++ = mixer.Mix(left, centre);
+            *to++ = mixer.Mix(right, centre);
         }
     }
     return coarse;

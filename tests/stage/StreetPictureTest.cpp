@@ -19,14 +19,18 @@ protected:
         Content::AddScene("Walk",
                           R"({"objects": [{"name": "Camera", "template": "Stage/Camera", "position": [50, 0]},
             {"components": {"Scenery": {"like": "scenery/neon_mile/street"}}}]})");
-        Scenes::Load("Walk");
-        Scenes::ChangeIfAsked();
-        rig = World::Find("Camera");
-        rig->Get<CameraController>()->b_ignoreAnyProcessing = true;
+        Enter();
     }
     ~StreetPictureTest() override {
         World::Clear(true);
         Painter::AskForLines(0);
+    }
+
+    void Enter() {
+        Scenes::Load("Walk");
+        Scenes::ChangeIfAsked();
+        rig = World::Find("Camera");
+        rig->Get<CameraController>()->b_ignoreAnyProcessing = true;
     }
 
     std::vector<uint8_t> Next() {
@@ -133,6 +137,15 @@ TEST_P(StreetPictureTest, WhereTheCameraIsShakenHardTheHillsStayBehindTheStreet)
     const std::vector<uint8_t> frame = Painter::Picture();
     Camera::DrawBetween(0.5f);
     EXPECT_EQ(Painter::Picture(), frame);
+}
+
+TEST_P(StreetPictureTest, AFrameThatGetsOtherLinesLooksAsIfItHadAlwaysHadThem) {
+    Next();
+    Painter::AskForLines(GetParam() == SCREEN_HEIGHT ? Painter::FINE_LINES : SCREEN_HEIGHT);
+    Camera::DrawBetween(1);
+    const std::vector<uint8_t> changed = Painter::Picture();
+    Enter();
+    EXPECT_EQ(Next(), changed);
 }
 
 TEST_P(StreetPictureTest, TheHandheldScreenKnowsOneColour) {

@@ -25,6 +25,7 @@ TEST(CommandLine, AWrongWordIsNamed) {
         {{"--every", "0"}, "from 1 on"},
         {{"--seed", "-1"}, "--seed"},
         {{"--language", "german"}, "German"},
+        {{"--lines", "900"}, "neither 720 nor 1080"},
         {{"--shot", "no/such/folder.png"}, "can't be written"},
         {{"--report", "content"}, "can't be written"},
         {{"--input", "nothing.txt"}, "can't be read"},
