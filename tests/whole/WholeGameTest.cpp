@@ -183,7 +183,7 @@ protected:
         WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
         for (int seat = 0; seat < seats; ++seat) {
             for (int move = 0; move < 4; ++move) {
-                for (int level : {1, 2, 3}) Press(seat, {"JUMP", "UP", "JUMP"});
+                for (int level = 0; level < 3; ++level) Press(seat, {"JUMP", "UP", "JUMP"});
                 Press(seat, {"DOWN"});
             }
             for (int life = 0; life < 10; ++life) Press(seat, {"JUMP", "JUMP", "UP", "JUMP"});
