@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/service/GameServices.h"
+#include "frontend/shop/ComboShopGUI.h"
 #include "gui/StageGUI.h"
 #include "tests/frontend/title/AtTheTitle.h"
 #include "tests/support/CampaignPlayer.h"
@@ -178,15 +179,21 @@ protected:
         eachFrame = nullptr;
     }
 
+    static void Buy(int seat, const std::vector<std::string>& buttons) {
+        Press(seat, buttons);
+        const ShopSlot& side = *World::FindFirst<ComboShopGUI>()->shopSlot[size_t(seat)];
+        if (side.CurrentViewState() == ShopView::ConfirmBuy) Press(seat, {"UP", "JUMP"});
+    }
+
     static void BuyEverything(int seats) {
         WaitFor("ComboShopScene");
         WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
         for (int seat = 0; seat < seats; ++seat) {
             for (int move = 0; move < 4; ++move) {
-                for (int level = 0; level < 3; ++level) Press(seat, {"JUMP", "UP", "JUMP"});
+                for (int level = 0; level < 3; ++level) Buy(seat, {"JUMP"});
                 Press(seat, {"DOWN"});
             }
-            for (int life = 0; life < 10; ++life) Press(seat, {"JUMP", "JUMP", "UP", "JUMP"});
+            for (int life = 0; life < 10; ++life) Buy(seat, {"JUMP", "JUMP"});
             Press(seat, {"PUNCH", "UP", "JUMP"});
         }
     }
