@@ -36,7 +36,7 @@ void EnemyIA::StartAttack() {
     bool begins = false;
     switch (enum_attack) {
         case ATTACK_TYPE::PUNCH:
-            begins = IsInLane() && distance <= f_punchMinDistance;
+            begins = IsInLane() && distance <= f_punchMinDistance && WayIntoPicture() == 0;
             f_currentTimeToAttack = f_timeToPunchAttack;
             break;
         case ATTACK_TYPE::KICK:

@@ -78,6 +78,15 @@ TEST_F(EnemyTest, PunchesOnlyInTheLaneOfItsTarget) {
     EXPECT_NEAR(fighter.v2_groundReference.y, 15, 2);
 }
 
+TEST_F(EnemyTest, WhoStrikesFromAfarComesIntoThePictureFirst) {
+    rook.SetTransformPosition(rook.v2_groundReference = {80, 50});
+    auto& enemy = AddEnemy({-20, 50});
+    enemy.f_punchMinDistance = 150, enemy.f_punchMaxDistance = 160, enemy.f_timeToPunchAttack = 0.1f;
+    street.WaitUntil([&] { return enemy.playerController_controller->b_attackInAction; });
+    EXPECT_GT(enemy.Position().x, 0);
+    EXPECT_GT(DistanceTo(enemy), 50);
+}
+
 TEST_F(EnemyTest, WaitsOnItsOwnSideUnlessThePictureEndsThere) {
     rook.hits.b_disableReceiveHit = true;
     AddEnemy({230, 50}), AddEnemy({165, 50});
