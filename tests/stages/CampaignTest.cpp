@@ -24,17 +24,18 @@ INSTANTIATE_TEST_SUITE_P(Stages, CampaignTest,
                                     (std::get<1>(each.param) == 1 ? "_Alone" : "_Together");
                          });
 
-static bool RunsOutOfLives(Manner manner, uint64_t seed) {
+static bool RunsOutOfLives(Game_Difficulty difficulty, Manner manner, uint64_t seed) {
     constexpr int LIVES = 5;
-    StageRun run("Level01", {.difficulty = Game_Difficulty::NORMAL, .manner = manner, .seed = seed});
+    StageRun run("Level01", {.difficulty = difficulty, .manner = manner, .seed = seed});
     while (run.LivesLost() < LIVES && run.Step()) {}
     return run.LivesLost() == LIVES;
 }
 
-TEST(FirstStage, OnNormalWhoOnlyPunchesRunsOutOfLivesAndWhoMixesDoesNot) {
+// On NORMAL punches alone may do here, so that everybody sees the second stage.
+TEST(FirstStage, OnHardWhoOnlyPunchesRunsOutOfLivesAndOnNormalWhoMixesDoesNot) {
     Game::Start();
     for (uint64_t seed : {1, 2}) {
-        EXPECT_TRUE(RunsOutOfLives(Manner::OnlyPunches, seed));
-        EXPECT_FALSE(RunsOutOfLives(Manner::Mixes, seed));
+        EXPECT_TRUE(RunsOutOfLives(Game_Difficulty::HARD, Manner::OnlyPunches, seed));
+        EXPECT_FALSE(RunsOutOfLives(Game_Difficulty::NORMAL, Manner::Mixes, seed));
     }
 }
