@@ -198,6 +198,12 @@ TEST_F(PadsOnStageTest, BackClosesTheChooserOfWhoJoinsOnAnyDeviceThatPlaysHere) 
     Tap(1, Pad::X);
     EXPECT_TRUE(isClosed());
     EXPECT_EQ(Shown(), View::Main);
+    open();
+    Seat(0).SetSlotState(Playing::Watching);
+    Pass(1.6f);
+    EXPECT_EQ(Shown(), View::Main) << "somebody may still come";
+    Tap(1, Pad::X);
+    EXPECT_EQ(Shown(), View::GameOver);
 }
 
 TEST_F(LostDeviceTest, EscapePausesForWhoPlaysWithAPadToo) {
