@@ -155,7 +155,7 @@ private:
 Evening::Evening(const Plan& plan, uint64_t seed) : plan_(plan), luck_(seed) {
     constexpr int NEIGHBOURS = 30, IN_A_STREET = 10;
     Clock::Reset();
-    hall_.addressSize = 2;  // nobody changes a room as often as these do
+    hall_.addressSize = 8;  // nobody changes a room as often as these do
     for (int i = 0; i < plan.hosts + plan.visitors + NEIGHBOURS; ++i) {
         Player& player = players_.emplace_back(i < plan.hosts                   ? Player::Host
                                                : i < plan.hosts + plan.visitors ? Player::Visitor
