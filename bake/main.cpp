@@ -50,7 +50,7 @@ static bool Bake(const Job& job, const fs::path& folder) {
 
 // All processors, but fewer where memory is short.
 static size_t CountWorkers() {
-    constexpr size_t LARGEST_JOB = 650'000;  // KB, for a fighter's drawings until they are packed
+    constexpr size_t LARGEST_JOB = 800'000;  // KB, for a fighter's drawings until they are packed
     size_t workers = std::max(1u, std::thread::hardware_concurrency()), free = 0;
     std::ifstream memory("/proc/meminfo");
     for (std::string name, unit; memory >> name >> free >> unit;)
