@@ -209,7 +209,7 @@ static void PaintQuake(cairo_t* c, double time) {
 
 void AddQuake(BossSheet& sheet) {
     constexpr int BLINKS = 4;
-    SheetClip& warning = sheet.AddClip("quake_warning", 8.9f, SheetClip::Wrap::Once, 2, [](double time) {
+    SheetClip& warning = sheet.AddClip("quake_warning", 8, SheetClip::Wrap::Once, 2, [](double time) {
         return OnFloor([time](cairo_t* c) { PaintWarning(c, time); });
     });
     const auto blink = warning.steps;
