@@ -418,6 +418,7 @@ bool StageDialogs::IsSteered() {
     if (!device) m_inputLostTimeToTurnOn = TIME_TO_READ;
     if (device == Screen().m_pausedPlayerInput) return !device || m_inputLostTimeToTurnOn <= 0;
     LetSteer(device);
+    if (Screen().m_curViewState == ExitConfirmPopup) question_.Choose(*exitPopupCancelBtn);
     return false;
 }
 

@@ -258,6 +258,15 @@ TEST_F(PadsOnStageTest, APauseLastsUntilSomebodyEndsIt) {
     }
 }
 
+TEST_F(PadsOnStageTest, WhoeverStepsInForThePausingOneAnswersAnew) {
+    for (Pad::Button button : {Pad::Start, Pad::Down, Pad::Down, Pad::A, Pad::Left}) Tap(1, button);
+    EXPECT_EQ(Shown(), View::ExitConfirmPopup);
+    Pull(1);
+    Tap(2, Pad::A);
+    EXPECT_EQ(Shown(), View::PausePopup);
+    EXPECT_FALSE(Screen().dialogs->IsLeaving());
+}
+
 TEST_F(PadsOnStageTest, ThePressThatWakesOneThrowsNobodyOut) {
     for (int pad : {1, 2}) Pull(pad);
     Pass(2);
