@@ -85,10 +85,10 @@ TEST(AtlasPacker, KeepsPicturesAnchorsAndOtherColours) {
     Sheet sheet = packer.Pack(AtlasPacker::Format::Indexed);
 
     const SheetFrame& frame = sheet.frames[size_t(first)];
-    EXPECT_EQ(frame.width, 16);
-    EXPECT_EQ(frame.height, 8);
-    EXPECT_EQ(frame.anchorX, 10);
-    EXPECT_EQ(frame.anchorY, 20);
+    EXPECT_EQ(float(frame.width), 16 * FINENESS);
+    EXPECT_EQ(float(frame.height), 8 * FINENESS);
+    EXPECT_EQ(frame.anchorX, 10 * FINENESS);
+    EXPECT_EQ(frame.anchorY, 20 * FINENESS);
     EXPECT_EQ(sheet.frames[1].x, frame.x);
     EXPECT_EQ(sheet.frames[1].y, frame.y);
     EXPECT_NE(std::pair(sheet.frames[2].x, sheet.frames[2].y), std::pair(frame.x, frame.y));
@@ -96,4 +96,15 @@ TEST(AtlasPacker, KeepsPicturesAnchorsAndOtherColours) {
     uint8_t index = sheet.pages[0].pixels[size_t((frame.y + 3) * sheet.pages[0].width + frame.x + 3)];
     EXPECT_EQ(sheet.palettes["default"][index], (std::array<uint8_t, 4>{255, 0, 0, 255}));
     EXPECT_EQ(sheet.palettes["alt1"][index], (std::array<uint8_t, 4>{0, 0, 255, 255}));
+}
+
+TEST(AtlasPacker, TheTilesOfAWidePictureMeetWithoutLyingOverEachOther) {
+    const Canvas street(1500, 20, 60, 20);
+    Flat(street, Box(-60, -20, 1500, 20), Color("#ff0000").Alpha(0.5));
+    AtlasPacker packer;
+    packer.AddWide("street", street);
+    const std::vector<SheetFrame> tiles = packer.Pack(AtlasPacker::Format::Rgba).frames;
+    ASSERT_GT(tiles.size(), 1u);
+    for (size_t i = 1; i < tiles.size(); ++i)
+        EXPECT_EQ(float(tiles[i - 1].width) - tiles[i - 1].anchorX, -tiles[i].anchorX) << tiles[i].name;
 }
