@@ -44,10 +44,10 @@ TEST_F(Balance, OnNormalWhoMashesRunsOutOfLives) {
     EXPECT_FALSE(SeesTheEnding({.difficulty = NORMAL, .manner = WalksAndPunches}));
 }
 
-TEST_F(Balance, OnNormalWhoMixesSeesTheEndingAndCanAffordTwoOrThreeMoves) {
+TEST_F(Balance, OnNormalWhoMixesSeesTheEndingAndCanAffordThreeOrFourMoves) {
     constexpr int MOVE_TO_ITS_TOP = 26000, LIVES_THAT_HE_NEEDS = 6 * 2000;
     EXPECT_TRUE(SeesTheEnding({.difficulty = NORMAL})) << scene;
-    EXPECT_THAT((earned - LIVES_THAT_HE_NEEDS) / MOVE_TO_ITS_TOP, testing::AnyOf(2, 3)) << earned;
+    EXPECT_THAT((earned - LIVES_THAT_HE_NEEDS) / MOVE_TO_ITS_TOP, testing::AnyOf(3, 4)) << earned;
 }
 
 TEST_F(Balance, EliteIsTooMuchForWhoPlaysAndShopsAsOnNormal) {
