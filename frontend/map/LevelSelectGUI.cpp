@@ -100,8 +100,8 @@ void LevelSelectGUI::Frame() {
     const PlatformInput device = Device();
     hints->Listen(device);
     if (GUIState::IsAllInputBlocked() || syncProcessing) return;
-    if (device && exitPanel->IsActive())
-        ReadAnswer(*device);
+    if (exitPanel->IsActive())
+        ReadAnswer();
     else if (device && !IsGuest())
         ReadKeys(*device);
     else if (device && MenuKeys::GoesBack(*device))
@@ -126,12 +126,8 @@ void LevelSelectGUI::ReadKeys(const IPlatformInput& device) {
         OnShopBtnMobile();
 }
 
-void LevelSelectGUI::ReadAnswer(const IPlatformInput& device) {
-    question_.FollowPointer();
-    GUIButtonDispatcher* answer = question_.Read({.moves = device.LeftPressed() || device.RightPressed(),
-                                                  .confirms = MenuKeys::Confirms(device),
-                                                  .goesBack = MenuKeys::GoesBack(device)});
-    if (answer) answer->SimulateClick();
+void LevelSelectGUI::ReadAnswer() {
+    if (GUIButtonDispatcher* answer = question_.ReadAnybody()) answer->SimulateClick();
 }
 
 void LevelSelectGUI::OnBackBtnMobile() {

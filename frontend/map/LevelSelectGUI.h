@@ -54,7 +54,7 @@ private:
     void ShowDifficulty();
     void ShowHints();
     void ReadKeys(const IPlatformInput& device);
-    void ReadAnswer(const IPlatformInput& device);
+    void ReadAnswer();
     void FollowHost();
     void ChooseRedirection(const std::vector<Ref<LevelDetail>>& candidates);
     void OnStageTouched(int stage);

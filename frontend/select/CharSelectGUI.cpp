@@ -71,7 +71,7 @@ void CharSelectGUI::Frame() {
     MasterInput& master = *PlatformEnvironment::GetMasterInput();
     master.UpdatePressingInputs();
     if (exitPanel->IsActive())
-        ReadAnswer(master);
+        ReadAnswer();
     else
         ReadKeys(master);
     if (GUIState::IsAllInputBlocked()) return;
@@ -295,15 +295,8 @@ void CharSelectGUI::Leave() {
     question_.Ask(/*harmless=*/*exitCancelBtn, *exitConfirmBtn);
 }
 
-void CharSelectGUI::ReadAnswer(MasterInput& master) {
-    PlatformInput device;
-    question_.FollowPointer();
-    GUIButtonDispatcher* answer =
-        question_.Read({.moves = master.LeftPressed(device) || master.RightPressed(device),
-                        .confirms = master.GUIActionPress(device) || master.StartPress(device),
-                        .goesBack = master.GUIBackPress(device) ||
-                                    MenuKeys::IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed)});
-    if (answer) answer->SimulateClick();
+void CharSelectGUI::ReadAnswer() {
+    if (GUIButtonDispatcher* answer = question_.ReadAnybody()) answer->SimulateClick();
 }
 
 void CharSelectGUI::OnConfirmExitBtn() {

@@ -44,7 +44,7 @@ public:
 private:
     PlayersDevices DevicesOfSeats() const override { return {charSlotArr[0].Get(), charSlotArr[1].Get()}; }
     void ReadKeys(MasterInput& master);
-    void ReadAnswer(MasterInput& master);
+    void ReadAnswer();
     CharSelectSlot* Missed() const;
     void HelpMissed();
     void SeatWhoCameAlong();

@@ -1,6 +1,8 @@
 #include "gui/menu/Question.h"
 
 #include "audio/AudioPlayerMenus.h"
+#include "gui/menu/MenuKeys.h"
+#include "platform/PlatformEnvironment.h"
 
 void Question::Ask(Answer& harmless, Answer& other) {
     harmless_ = &harmless;
@@ -46,4 +48,15 @@ Question::Answer* Question::Read(const Keys& keys) {
         Choose(IsChosen(*harmless_) ? *other_ : *harmless_);
     }
     return nullptr;
+}
+
+Question::Answer* Question::ReadAnybody() {
+    MasterInput& master = *PlatformEnvironment::GetMasterInput();
+    master.UpdatePressingInputs();
+    PlatformInput device;
+    FollowPointer();
+    return Read({.moves = master.LeftPressed(device) || master.RightPressed(device),
+                 .confirms = master.GUIActionPress(device) || master.StartPress(device),
+                 .goesBack = master.GUIBackPress(device) ||
+                             MenuKeys::IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed)});
 }

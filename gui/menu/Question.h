@@ -19,6 +19,7 @@ public:
     void Ask(Answer& harmless, Answer& other);
     void AskOnceStill(Answer& harmless, Answer& other);  // of one that comes by itself
     Answer* Read(const Keys& keys);                      // once a frame; null: nobody has answered
+    Answer* ReadAnybody();                               // the same, with all keys and the pointer
     bool IsHeard() const { return isHeard_; }
 
     void Choose(Answer& answer);

@@ -145,7 +145,14 @@ TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
             EnterSelect(side);
             side.Press("START");
             side.Meet();
-            if (side.seat == leaver) Press(side, {"PUNCH", "LEFT", "JUMP"});
+            if (side.seat == leaver && !side.isHost) Press(side, {"PUNCH", "LEFT", "JUMP"});
+            if (side.seat == leaver && side.isHost)  // with the keys that the question names
+                for (int key : {Keys::Escape, Keys::Left, Keys::Return}) {
+                    Input::Press(key);
+                    side.Step(3);
+                    Input::Release(key);
+                    side.Step(3);
+                }
             if (side.seat < leaver)
                 return void(side.WaitUntil([] { return Column(1).IsIn(ColumnIs::WaitingInputAction); }));
             WaitFor(side, "Loading");
@@ -214,7 +221,14 @@ TEST(MapsTogether, EitherMayLeaveTheMap) {
             side.Load("LevelSelectScreen");
             WaitForInput(side);
             side.Meet();
-            if (side.seat == leaver) Press(side, {"PUNCH", "LEFT", "JUMP"});
+            if (side.seat == leaver && !side.isHost) Press(side, {"PUNCH", "LEFT", "JUMP"});
+            if (side.seat == leaver && side.isHost)  // with the keys that the question names
+                for (int key : {Keys::Escape, Keys::Left, Keys::Return}) {
+                    Input::Press(key);
+                    side.Step(3);
+                    Input::Release(key);
+                    side.Step(3);
+                }
             if (side.seat >= leaver) return WaitFor(side, "TitleScreen");
             side.WaitUntil([] { return !SeatOfRun(1).IsInGame(); });
             side.Press("JUMP");
