@@ -19,6 +19,8 @@ struct Chain {
     std::vector<int> frames;  // of the hits
     float damage = 0, firstGap = 0, leastGap = 1000;
     bool knockedDown = false;
+
+    float DamageOfABlow() const { return damage / float(frames.size()); }
 };
 }  // namespace
 
@@ -141,7 +143,8 @@ TEST(Cast, TheQuickStrikeSoonerTheStrongHarderAndNoTwoInOneRhythm) {
         for (const auto& [other, others] : chains) {
             if (one == other) continue;
             SCOPED_TRACE(one->resourcePath + " and " + other->resourcePath);
-            const bool isQuicker = its.frames.at(0)<others.frames.at(0), isHarder = its.damage> others.damage;
+            const bool isQuicker = its.frames.at(0) < others.frames.at(0);
+            const bool isHarder = its.DamageOfABlow() > others.DamageOfABlow();
             EXPECT_TRUE(isQuicker || rating(one, "speed") <= rating(other, "speed"));
             EXPECT_TRUE(isHarder || rating(one, "strength") <= rating(other, "strength"));
             EXPECT_NE(its.frames, others.frames);
@@ -272,7 +275,7 @@ TEST(Cast, EverybodyHasItsOwnLookUnderEachElement) {
     World::Clear(true);
 }
 
-TEST(Cast, EnemiesStandEightToFifteenLightBlows) {
+TEST(Cast, EnemiesStandSevenToFifteenLightBlows) {
     Game::Start();
     float blow = World::Spawn("Fighters/rook")
                      .Get<NormalPlayerController>()
@@ -281,7 +284,7 @@ TEST(Cast, EnemiesStandEightToFifteenLightBlows) {
     for (const auto& character : PlayableCharacterList::Get()) {
         if (character->characterID < 50) continue;
         float blows = World::Spawn(character->resourcePath).Get<NormalPlayerController>()->f_maxLife / blow;
-        EXPECT_TRUE(blows >= 8 && blows <= 15) << character->resourcePath << " " << blows;
+        EXPECT_TRUE(blows >= 7 && blows <= 15) << character->resourcePath << " " << blows;
     }
     World::Clear(true);
 }

@@ -81,6 +81,12 @@ protected:
     // Most of it while a stage comes up.
     void Disturb() {
         if (framesAside > 0 && --framesAside == 0) World::AppPaused(false);
+        // Who drums never sends a friend without a pad away, so the pad has to come back.
+        constexpr int MOST_FRAMES_WITHOUT = 40 * 60;
+        const std::vector<std::string>& pads = Input::JoystickNames();
+        const bool isPadThere = pads.size() >= PAD && !pads[PAD - 1].empty();
+        framesWithoutPad = isPadThere ? 0 : framesWithoutPad + 1;
+        if (framesWithoutPad > MOST_FRAMES_WITHOUT) Input::PlugJoystick(PAD, "Pad");
         const bool isStageComing =
             StageGUI::Current ? !StageGUI::IsStagePlayed() : Scenes::Current() == SceneName::LoadingAsync;
         if (!std::bernoulli_distribution(isStageComing ? 0.3 : 0.001)(luck)) return;
@@ -114,6 +120,7 @@ protected:
                                                          : Game_Mode::MODETROVALIS;
     uint64_t seed = uint64_t(Setting("WILD_PLAY_SEED", 1));
     std::mt19937_64 luck;
+    int framesWithoutPad = 0;
     int framesAside = 0;  // so long another window still has the focus
     double played = 0;
     int listener;

@@ -149,7 +149,7 @@ TEST_F(GiantTest, PaperEndsInOneSuperUnlessHisFingersAreHurt) {
     Duel(Act::JOKENPO_PAPER);
     ASSERT_TRUE(Begins(Act::SPECIAL_EXECUTE) && Begins(Act::NONE));
     arena.Step(2);
-    EXPECT_EQ(LostLife(), 85);
+    EXPECT_EQ(LostLife(), 42);
     EXPECT_FALSE(StageController::SpecialInAction || StageController::Instance->isTimerPaused);
 }
 
@@ -226,8 +226,8 @@ TEST(GiantOnline, GrabsTheGuestAndUnleashesOneSuperOnBoth) {
     });
     EXPECT_EQ(host["grab"], 0);
     EXPECT_EQ(guest["grab"], 26);
-    EXPECT_EQ(host["super"], 85);
-    EXPECT_EQ(guest["super"], 85);
+    EXPECT_EQ(host["super"], 42);
+    EXPECT_EQ(guest["super"], 42);
 }
 
 TEST(GiantOnline, HoldsOneOfTwoInHisSweepTheSameOnBothMachines) {

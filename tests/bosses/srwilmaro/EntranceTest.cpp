@@ -19,7 +19,9 @@
 #include "tests/support/SeatPlayer.h"
 #include "tests/support/StreetPlayer.h"
 
-static void StartBeforeTheArcade() { Shortcut{"Level01", 3400, 3300, {"/At the manhole"}}.Take(); }
+static void StartBeforeTheArcade() {
+    Shortcut{"Level01", 3400, 3300, {"/At the manhole", "/Cinema", "/Site"}}.Take();
+}
 
 class TiltsEntranceTest : public testing::Test {
 protected:
