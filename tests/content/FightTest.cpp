@@ -19,8 +19,6 @@ struct Chain {
     std::vector<int> frames;  // of the hits
     float damage = 0, firstGap = 0, leastGap = 1000;
     bool knockedDown = false;
-
-    float DamageOfABlow() const { return damage / float(frames.size()); }
 };
 }  // namespace
 
@@ -144,7 +142,7 @@ TEST(Cast, TheQuickStrikeSoonerTheStrongHarderAndNoTwoInOneRhythm) {
             if (one == other) continue;
             SCOPED_TRACE(one->resourcePath + " and " + other->resourcePath);
             const bool isQuicker = its.frames.at(0) < others.frames.at(0);
-            const bool isHarder = its.DamageOfABlow() > others.DamageOfABlow();
+            const bool isHarder = its.damage > others.damage;
             EXPECT_TRUE(isQuicker || rating(one, "speed") <= rating(other, "speed"));
             EXPECT_TRUE(isHarder || rating(one, "strength") <= rating(other, "strength"));
             EXPECT_NE(its.frames, others.frames);
