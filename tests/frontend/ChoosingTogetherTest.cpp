@@ -139,6 +139,15 @@ TEST(ChoosingTogether, AGuestWhoLeavesFreesTheSeatAndNothingStarts) {
     });
 }
 
+static void LeaveByTheKeysOfTheQuestion(Side& side) {
+    for (int key : {Keys::Escape, Keys::Left, Keys::Return}) {
+        Input::Press(key);
+        side.Step(3);
+        Input::Release(key);
+        side.Step(3);
+    }
+}
+
 TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
     for (int leaver : {0, 1})
         OnlinePair().Play([leaver](Side& side) {
@@ -146,13 +155,7 @@ TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
             side.Press("START");
             side.Meet();
             if (side.seat == leaver && !side.isHost) Press(side, {"PUNCH", "LEFT", "JUMP"});
-            if (side.seat == leaver && side.isHost)  // with the keys that the question names
-                for (int key : {Keys::Escape, Keys::Left, Keys::Return}) {
-                    Input::Press(key);
-                    side.Step(3);
-                    Input::Release(key);
-                    side.Step(3);
-                }
+            if (side.seat == leaver && side.isHost) LeaveByTheKeysOfTheQuestion(side);
             if (side.seat < leaver)
                 return void(side.WaitUntil([] { return Column(1).IsIn(ColumnIs::WaitingInputAction); }));
             WaitFor(side, "Loading");
@@ -222,13 +225,7 @@ TEST(MapsTogether, EitherMayLeaveTheMap) {
             WaitForInput(side);
             side.Meet();
             if (side.seat == leaver && !side.isHost) Press(side, {"PUNCH", "LEFT", "JUMP"});
-            if (side.seat == leaver && side.isHost)  // with the keys that the question names
-                for (int key : {Keys::Escape, Keys::Left, Keys::Return}) {
-                    Input::Press(key);
-                    side.Step(3);
-                    Input::Release(key);
-                    side.Step(3);
-                }
+            if (side.seat == leaver && side.isHost) LeaveByTheKeysOfTheQuestion(side);
             if (side.seat >= leaver) return WaitFor(side, "TitleScreen");
             side.WaitUntil([] { return !SeatOfRun(1).IsInGame(); });
             side.Press("JUMP");
