@@ -148,6 +148,24 @@ TEST_P(StreetPictureTest, AFrameThatGetsOtherLinesLooksAsIfItHadAlwaysHadThem) {
     EXPECT_EQ(Next(), changed);
 }
 
+TEST_P(StreetPictureTest, ACoverOfTilesHidesEveryPixelWhereverItsEdgesLie) {
+    SceneObject& object = World::Create("cover", &Camera::Main()->Host());
+    Sprite& cover = object.Add<Sprite>();
+    cover.collection = SpriteCollection::Load("sprites/hud");
+    cover.SetFrame("curtain");
+    cover.color = {1, 0, 0, 1};
+    cover.sortingLayer = "GUI";
+    cover.order = 1000;
+    cover.fill = Sprite::Fill::Tiled;
+    for (float size : {430.f, 430 + 1 / 3.f, 430 + 2 / 3.f, 431.f}) {
+        cover.size = {size, size};
+        const std::vector<uint8_t> picture = Next();
+        size_t open = 0;
+        for (size_t i = 0; i < picture.size(); i += 4) open += picture[i] != 255 || picture[i + 1] != 0;
+        EXPECT_EQ(open, 0u) << size;
+    }
+}
+
 TEST_P(StreetPictureTest, TheHandheldScreenKnowsOneColour) {
     auto colors = [this] {
         std::set<int> ratios;  // of red to green, in brighter pixels
