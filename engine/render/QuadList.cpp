@@ -15,11 +15,17 @@ bool QuadList::PutOnWholePixels(Affine& at) const {
     return true;
 }
 
+// Its edges take on something of what is clear beside it, so it covers no longer all.
+static void Smoothen(Surface& surface) {
+    surface.smooth = surface.texture != nullptr;
+    if (surface.blend == Blend::Opaque) surface.blend = Blend::Normal;
+}
+
 void QuadList::Add(const Surface& surface, const Affine& place, const Rect& area, const Rect& pixels,
                    Color color, Color flash) {
     Quad quad{surface, {}};
     Affine at = between * place;
-    if (!PutOnWholePixels(at)) quad.surface.smooth = surface.texture != nullptr;
+    if (!PutOnWholePixels(at)) Smoothen(quad.surface);
 
     float width = surface.texture ? float(surface.texture->Width()) : 1;
     float height = surface.texture ? float(surface.texture->Height()) : 1;
@@ -36,7 +42,7 @@ void QuadList::Add(const QuadList& others, const Affine& place) {
     Affine at = between * place;
     bool crisp = PutOnWholePixels(at);
     for (Quad quad : others.quads) {
-        if (!crisp) quad.surface.smooth = quad.surface.texture != nullptr;
+        if (!crisp) Smoothen(quad.surface);
         for (Corner& corner : quad.corners) corner.place = at * corner.place;
         Add(quad);
     }

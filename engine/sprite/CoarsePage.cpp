@@ -30,10 +30,15 @@ std::vector<uint8_t> CoarsePixels(const SheetPage& page, const std::vector<uint8
 }
 
 namespace {
-// Which of a palette's colours is nearest to two thirds of one and a third of another.
+// Which index is nearest to two thirds of one and a third of another. Two that look alike in one palette may
+// differ in the next, so an index is compared by its colours in all of them.
 class Mixer {
 public:
-    explicit Mixer(const Palette& palette) : palette_(palette), mixed_(1 << 16) {}
+    explicit Mixer(const Palettes& palettes) : mixed_(1 << 16) {
+        for (const auto& [name, palette] : palettes)
+            for (size_t i = 0; i < palette.size(); ++i)
+                colors_[i].insert(colors_[i].end(), palette[i].begin(), palette[i].end());
+    }
     uint8_t Mix(uint8_t more, uint8_t less) {
         if (more == less) return more;
         uint16_t& mixed = mixed_[size_t(more << 8 | less)];
@@ -43,15 +48,15 @@ public:
 
 private:
     uint8_t Nearest(uint8_t more, uint8_t less) const {
-        int color[4];
-        for (size_t part = 0; part < 4; ++part)
-            color[part] = int(OUTER * palette_[more][part] + MIDDLE * palette_[less][part] + 8) / 16;
+        std::vector<int> wanted;
+        for (size_t part = 0; part < colors_[more].size(); ++part)
+            wanted.push_back(int(OUTER * colors_[more][part] + MIDDLE * colors_[less][part] + 8) / 16);
         int least = INT_MAX;
         uint8_t nearest = 0;
-        for (size_t i = 0; i < palette_.size(); ++i) {
+        for (size_t i = 0; i < colors_.size(); ++i) {
             int distance = 0;
-            for (size_t part = 0; part < 4; ++part)
-                distance += (palette_[i][part] - color[part]) * (palette_[i][part] - color[part]);
+            for (size_t part = 0; part < wanted.size(); ++part)
+                distance += (colors_[i][part] - wanted[part]) * (colors_[i][part] - wanted[part]);
             if (distance < least) {
                 least = distance;
                 nearest = uint8_t(i);
@@ -60,20 +65,20 @@ private:
         return nearest;
     }
 
-    const Palette palette_;
+    std::array<std::vector<uint8_t>, 256> colors_;
     std::vector<uint16_t> mixed_;  // 0: not asked for yet, otherwise one more than the index
 };
 }  // namespace
 
 // Pages of one sheet ask for the same, and come back again and again.
-static Mixer& MixerOf(const Palette& palette) {
-    static std::map<Palette, Mixer> mixers;
-    return mixers.try_emplace(palette, palette).first->second;
+static Mixer& MixerOf(const Palettes& palettes) {
+    static std::map<Palettes, Mixer> mixers;
+    return mixers.try_emplace(palettes, palettes).first->second;
 }
 
 std::vector<uint8_t> CoarseIndexes(const SheetPage& page, const std::vector<uint8_t>& fine,
-                                   const Palette& palette) {
-    Mixer& mixer = MixerOf(palette);
+                                   const Palettes& palettes) {
+    Mixer& mixer = MixerOf(palettes);
     const size_t width = size_t(page.width);
     std::vector<uint8_t> coarse(width / SHEET_BLOCK * 2 * size_t(page.height / SHEET_BLOCK * 2));
     uint8_t* to = coarse.data();

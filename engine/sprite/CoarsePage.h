@@ -3,7 +3,9 @@
 
 #include "engine/sprite/SheetFile.h"
 
+using Palettes = std::map<std::string, Palette>;
+
 std::vector<uint8_t> CoarsePixels(const SheetPage& page, const std::vector<uint8_t>& fine);
-// Pixels between two colours get the one of the palette that is nearest.
+// Pixels between two colours get the one that is nearest, whichever of the palettes is shown.
 std::vector<uint8_t> CoarseIndexes(const SheetPage& page, const std::vector<uint8_t>& fine,
-                                   const Palette& palette);
+                                   const Palettes& palettes);

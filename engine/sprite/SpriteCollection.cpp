@@ -76,8 +76,7 @@ Texture::Picture SpriteCollection::PictureOf(const SheetPage& page) const {
     if (pixels.empty() || sheet_.pixelsPerUnit <= Painter::PixelsPerUnit())
         return {page.width, page.height, std::move(pixels)};
     return {page.width / SHEET_BLOCK * 2, page.height / SHEET_BLOCK * 2,
-            page.indexed ? CoarseIndexes(page, pixels, sheet_.palettes.at("default"))
-                         : CoarsePixels(page, pixels)};
+            page.indexed ? CoarseIndexes(page, pixels, sheet_.palettes) : CoarsePixels(page, pixels)};
 }
 
 void SpriteCollection::SetMaterials(Materials materials) {

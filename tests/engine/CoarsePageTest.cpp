@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 namespace {
 constexpr uint8_t CLEAR = 0, WHITE = 1, GREY = 2, RED = 3;
 // Two blocks: white with its right third clear, and all red.
@@ -34,6 +36,19 @@ TEST(CoarsePageTest, PixelsAreMixedByWhatTheyCover) {
 }
 
 TEST(CoarsePageTest, IndexesBetweenTwoColoursTakeTheNearestOfThePalette) {
-    EXPECT_EQ(CoarseIndexes({6, 3, true, {}}, FINE, MakePalette()),
+    EXPECT_EQ(CoarseIndexes({6, 3, true, {}}, FINE, {{"default", MakePalette()}}),
               (std::vector<uint8_t>{WHITE, GREY, RED, RED, WHITE, GREY, RED, RED}));
+}
+
+TEST(CoarsePageTest, WhatOnlyAnotherPaletteTellsApartStaysApart) {
+    constexpr uint8_t LINE = 4, PALE_LINE = 5;
+    Palette standard = MakePalette(), neon = standard;
+    standard[LINE] = standard[WHITE];
+    standard[PALE_LINE] = standard[GREY];
+    neon[LINE] = {0, 255, 255, 255};
+    neon[PALE_LINE] = {0, 90, 90, 90};
+    std::vector<uint8_t> fine = FINE;
+    std::ranges::replace(fine, WHITE, LINE);
+    EXPECT_EQ(CoarseIndexes({6, 3, true, {}}, fine, {{"default", standard}, {"neon", neon}}),
+              (std::vector<uint8_t>{LINE, PALE_LINE, RED, RED, LINE, PALE_LINE, RED, RED}));
 }
