@@ -195,7 +195,10 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why, bo
         why = std::string("there is no OpenGL ES 3.0: ") + SDL_GetError();
         return false;
     }
-    if (fullScreen && !FullScreen::IsOn()) FullScreen::Switch();
+    if (fullScreen && !FullScreen::IsOn()) {
+        FullScreen::Switch();
+        SDL_GL_SwapWindow(card.window);  // or the first frame would still have the old size
+    }
     const char* kinds[] = {"PLAIN", "PICTURE", "INDEXED", "SMOOTH"};
     for (int i = 0; i < 4; ++i) {
         card.programs[i] = Link(kinds[i], /*pale=*/false);
