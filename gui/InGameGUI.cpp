@@ -2,7 +2,6 @@
 
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/log/Log.h"
-#include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -114,7 +113,6 @@ void InGameGUI::Frame() {
 void InGameGUI::PlayFrame() {
     ReadStart();
     if (m_curViewState != ViewState::Main) return;
-    BlinkSeatTexts();
     ChooseFighters();
     ShowHitCounters();
     if (IsFoughtOut()) EndGame();
@@ -188,35 +186,25 @@ Routine InGameGUI::DropIn(PlayerSlot& seat) {
     if (seat.IsInGame()) BringFighter(seat, seat.m_selectedCharacter->resourcePath);
 }
 
-void InGameGUI::BlinkSeatTexts() {
-    constexpr float BLINK = 0.8f;
-    m_playerStateTxtBlinkTime += Clock::Delta();
-    if (m_playerStateTxtBlinkTime <= BLINK) return;
-    m_playerStateTxtBlinkTime = 0;
-    blinkVisible = !blinkVisible;
-    for (size_t i = 0; i < playerHUDStateTxtArr.size(); ++i) WriteSeatText(i);
-}
-
 void InGameGUI::WriteSeatText(size_t place) {
     const PlayerSlot& seat = Seat(place);
     std::string& text = playerHUDStateTxtArr[place]->text;
     if (HasLost(seat)) text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
     if (seat.SlotState() == SeatState::Continue)
-        text = LocalizationTool::GetText(IDS_HUD_CONTINUE) + "\n" + std::to_string(seat.m_countinueCounter);
+        text = LocalizationTool::GetText(IDS_HUD_CONTINUE) + " " + std::to_string(seat.m_countinueCounter);
 }
 
-// The plate stays while the words on it blink. All that told of the seat's fighter goes with him.
+// All that told of the seat's fighter goes with him.
 void InGameGUI::ShowSeatText(size_t place) {
     const PlayerSlot& seat = Seat(place);
-    const bool counts = seat.SlotState() == SeatState::Continue, isGone = counts || HasLost(seat);
-    const bool isSpokenTo = isGone || WhoCanJoin(seat);
-    SceneObject& bars = m_playerHUDArr[place]->Host();
-    if (isGone && bars.IsActiveSelf()) WriteSeatText(place);
+    const bool isGone = seat.SlotState() == SeatState::Continue || HasLost(seat);
     if (isGone) {
-        bars.SetActive(false);
+        WriteSeatText(place);
+        m_playerHUDArr[place]->Host().SetActive(false);
         m_enemyHUDArr[place]->Host().SetActive(false);
     }
-    playerHUDStateTxtArr[place]->Host().SetActive(counts || (isSpokenTo && blinkVisible));
+    const bool isSpokenTo = isGone || WhoCanJoin(seat);
+    playerHUDStateTxtArr[place]->Host().SetActive(isSpokenTo);
     seatPlateArr[place]->SetActive(isSpokenTo || playerSelectArr[place]->Host().IsActiveSelf());
 }
 

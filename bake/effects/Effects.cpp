@@ -37,6 +37,11 @@ static void AddSparks(PictureSheet& sheet) {
         });
 }
 
+void DrawShadow(cairo_t* c, double x) {
+    Flat(c, Oval(x, 0, 70, 13), Color(0.05, 0.02, 0.12, 0.34));
+    Flat(c, Oval(x, 0, 62, 10.5), Color(0.05, 0.02, 0.12, 0.3));
+}
+
 static void AddDust(PictureSheet& sheet) {
     auto puffs = [](cairo_t* c, double spread, double size, double t, int count, double rise) {
         const double alpha = t < 0.5 ? 1 : 2 - 2 * t;
@@ -63,14 +68,10 @@ static void AddDust(PictureSheet& sheet) {
                 puffs(c, size * 1.9, size, t, 4, size * 1.3);
             }
         });
-    auto shadow = [](Canvas& c) {
-        Flat(c, Oval(0, 0, 70, 13), Color(0.05, 0.02, 0.12, 0.34));
-        Flat(c, Oval(0, 0, 62, 10.5), Color(0.05, 0.02, 0.12, 0.3));
-    };
-    sheet.Add("shadow", {85, 25}, shadow);
+    sheet.Add("shadow", {85, 25}, [](Canvas& c) { DrawShadow(c, 0); });
     for (auto [name, color] : {std::pair{"shadow_p1", "#1fa3a0"}, {"shadow_p2", "#ff5d73"}})
-        sheet.Add(name, {105, 35}, [&, color = color](Canvas& c) {
-            shadow(c);
+        sheet.Add(name, {105, 35}, [color = color](Canvas& c) {
+            DrawShadow(c, 0);
             Strokes(c, {Oval(0, 0, 84, 18)},
                     {{9, INK.Alpha(0.5)}, {6, color}, {2.5, Mix(color, "#ffffff", 0.75)}});
         });

@@ -97,7 +97,10 @@ public:
             for (size_t i = 0; i < drawings_.size(); ++i) drawings_[i].stars = double(i % 5) / 20;
         if (clip_.fromBlow)
             drawings_.erase(drawings_.begin(), drawings_.begin() + long(strikes_.front().drawing));
-        for (Drawing& drawing : drawings_) StandingBoxes(drawing);
+        for (Drawing& drawing : drawings_) {
+            StandingBoxes(drawing);
+            KeepOffTheGround(drawing);
+        }
         return std::move(drawings_);
     }
 
@@ -175,6 +178,25 @@ private:
             AddBox(drawings_[i], "C_GRAB_AREA");
         for (const Strike& strike : strikes_) Hit(strike);
         Follow();
+    }
+
+    // On its way between two poses a weapon may point into the ground, and short ones have long arms.
+    void KeepOffTheGround(Drawing& drawing) const {
+        Pose& pose = drawing.stance.pose;
+        TurnUp(drawing, "fistF", pose.arm[NEAR][1]);
+        TurnUp(drawing, "fistB", pose.arm[FAR][1]);
+        if (!drawing.weapon.empty()) TurnUp(drawing, "weapon", pose.weapon);
+    }
+
+    // To whichever side is nearer.
+    void TurnUp(const Drawing& drawing, const std::string& part, double& angle) const {
+        const double LOWEST = 5, STEP = 4, straight = angle;
+        for (int i = 1; i < 60; ++i) {
+            if (ExtentOfPart(Build(c_, drawing.stance, {nullptr, drawing.weapon, {}}), part).bottom < LOWEST)
+                return;
+            angle = straight + (i % 2 ? 1 : -1) * STEP * ((i + 1) / 2);
+        }
+        angle = straight;
     }
 
     struct Strike {

@@ -113,9 +113,11 @@ Routine ParqueEndEvent::ShowHisName() {
     constexpr int LEAPS = 37;
     if (hardOkko) hardOkko->paused = false;
     PlayMusic(introFail, /*loops=*/false);
-    SwitchParts({bossIntroBar.Get()}, true);
+    SwitchParts({bossIntroBar.Get(), bossIntroBG2.Get()}, true);
     for (bool hasLeapt = false; bossIntroBar && bossIntroBar->size.x < BANNER_WIDTH;) {
         bossIntroBar->size.x += BANNER_SPEED * Clock::Delta();
+        const float half = std::min(bossIntroBar->size.x / BANNER_WIDTH, 1.f) / 2;
+        if (bossIntroBG2) bossIntroBG2->clip = {0.5f - half, 0, 0.5f + half, 1};
         if (!hasLeapt && hardOkko && hardOkko->CurrentStep() >= LEAPS) {
             hasLeapt = true;
             hardOkko->SetPosition(hardOkko->Position() - Vector3{LEAP, 0});
@@ -130,7 +132,7 @@ Routine ParqueEndEvent::ShowHisName() {
     co_await OverTimeInPlay(FLASH_TIME, flash);
     if (const auto* bar = World::FindFirst<BossHUD>(/*alsoInactive=*/true); bar && bossTitle)
         bossTitle->text = bar->characterName->text;
-    SwitchParts({bossIntroBG2.Get(), bossTitle.Get(), bossSombra.Get()}, true);
+    SwitchParts({bossTitle.Get(), bossSombra.Get()}, true);
     co_await OverTimeInPlay(FLASH_TIME, [flash](float share) { flash(1 - share); });
     SwitchParts({bossIntroBG.Get()}, false);
     co_await StageController::WaitInPlay(3);

@@ -77,10 +77,10 @@ Routine AchievementPopup::ShowAll() {
     m_isProcessing = false;
 }
 
-// It gives way to a talk, and to a fight after one, and then begins anew.
+// It gives way to a talk, and to a fight after one, and begins anew if it had only just come.
 Routine AchievementPopup::ShowUntilRead() {
-    constexpr float TIME_TO_READ = 3;
-    for (float shown = 0; shown < TIME_TO_READ;) {
+    constexpr float TIME_TO_READ = 3, ENOUGH = 2;
+    for (float shown = 0; shown < ENOUGH;) {
         const bool isBelow = IsTopTaken;
         const float rest = isBelow ? onScreenPosYBelow : onScreenPosY,
                     away = isBelow ? offScreenPosYBelow : offScreenPosY;

@@ -156,7 +156,7 @@ TEST_F(StageScreenTest, TheAchievementBannerGivesWayToATalk) {
         Screen().LetPlay();
     }
     Pass(1.5f);
-    EXPECT_EQ(height(), banner.onScreenPosY);
+    EXPECT_LT(height(), banner.onScreenPosYBelow) << "it was read below";
 }
 
 TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {

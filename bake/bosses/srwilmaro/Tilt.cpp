@@ -4,6 +4,7 @@
 #include "bake/bosses/srwilmaro/Monitor.h"
 #include "bake/bosses/srwilmaro/Pixels.h"
 #include "bake/bosses/srwilmaro/Window.h"
+#include "bake/effects/Effects.h"
 
 namespace bosses {
 
@@ -55,10 +56,15 @@ static double Share(const Moment& moment, const char* prop) {
     return moment.Has(prop) ? moment.props.at(prop) : 0;
 }
 
+static std::vector<Part> WithShadow(const std::vector<Part>& figure, Point place) {
+    const double x = place.x;
+    return {Painted({x - 70, -13, x + 70, 13}, [x](cairo_t* c) { DrawShadow(c, x); }), Placed(figure, place)};
+}
+
 // By the collar, as limp as he lay there.
-static Part Hauled(const Look& nip, const Moment& moment) {
+static std::vector<Part> Hauled(const Look& nip, const Moment& moment) {
     static const Point WHERE_HE_LIES{154, -7};
-    if (moment.Has("lies")) return Placed(nip.InPose("lying").parts, WHERE_HE_LIES);
+    if (moment.Has("lies")) return WithShadow(nip.InPose("lying").parts, WHERE_HE_LIES);
 
     static const char* DOWN[] = {"limp", "limp", "hauled_2", "hauled_1"};
     const double down = moment.Has("rises") ? 1 - Share(moment, "rises") : Share(moment, "sinks");
@@ -66,13 +72,13 @@ static Part Hauled(const Look& nip, const Moment& moment) {
     const char* pose = moment.Has("shaken") ? shaken : DOWN[std::lround(down * 3)];
     const Point hand = moment.bones.hand[rig::FAR].At(0.9, 0),
                 collar = nip.BonesIn(pose).torso.At(-0.6, -0.95);
-    return Placed(nip.InPose(pose).parts, {hand.x - collar.x, std::min(0.0, hand.y - collar.y)});
+    return WithShadow(nip.InPose(pose).parts, {hand.x - collar.x, std::min(0.0, hand.y - collar.y)});
 }
 
 static void Draw(BossSheet& sheet) {
     const Look nip(NIP), large("content/bosses/srwilmaro/large.json", DressLarge);
     const Look thin("content/bosses/srwilmaro/thin.json", [&](const Moment& moment, Picture& picture) {
-        if (moment.Has("nip")) picture.AddBehind({Hauled(nip, moment)});
+        if (moment.Has("nip")) picture.AddBehind(Hauled(nip, moment));
         if (moment.Has("coin")) picture.Add({Coin(moment.bones.hand[rig::FAR].At(2.2, 0))});
         BreakUp(moment, picture);
     });

@@ -37,6 +37,7 @@ Posed Troupe::Draw(const std::string& who, Point feet, double size, const Acting
     pose.lean = acting.lean.value_or(pose.lean);
     pose.head = acting.head.value_or(pose.head);
     pose.hands = acting.hands;
+    pose.lift = acting.lift.value_or(pose.lift);
     const rig::Stance stance = rig::Stand(member.character, pose);
     const rig::Dress dress{&member.moves.faces.at(acting.mood), "", acting.sway};
     return Paint(member, stance, rig::Build(member.character, stance, dress), feet, size);

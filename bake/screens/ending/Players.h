@@ -14,6 +14,7 @@ struct Acting {
     std::optional<double> lean = {}, head = {};
     std::string hands = "fist";
     Point sway = {};  // of cloth and hair
+    std::optional<double> lift = {};
 };
 
 // Where the figure's parts ended up, for what it holds.

@@ -32,6 +32,20 @@ static void PavedFloor(cairo_t* c, double top, const std::vector<Color>& colors,
     Strokes(c, {Polyline({{0, top}, {W, top}})}, {{4, INK}});
 }
 
+// The sun is just up, as over the baron's roof.
+static void Sunrise(cairo_t* c, double foot) {
+    const Point sun{890, foot - 170};
+    Ramp(c, Box(0, 0, W, foot), {"#5a9ae0", "#a8c0e8", "#ffc8a8", "#ffe8a8"});
+    Sunburst(c, sun, 1100, 18, Color(1, 1, 0.9, 0.14));
+    Glow(c, sun.x, sun.y, 380, 260, AMBER.Alpha(0.5));
+    Flat(c, Oval(sun.x, sun.y, 76), "#fffbe0");
+    Clouds(c, {{40, 150}, {500, 90}}, "#e8a8b8", "#fff4d8");
+    At(c, 0, foot, 1, [&] {
+        DrawTowers(c, {W, 120, 260, "#b88ab0", "#f0b8a8", 3.8, 0.35, 3});
+        DrawTowers(c, {W, 60, 170, "#7a5a94", "#c88898", 5.6, 0.5, 8});
+    });
+}
+
 // ---- What is left of the tower
 
 static void Rubble(cairo_t* c, double x, double y, double half, double height, const Color& stone,
@@ -77,16 +91,12 @@ static void TowerStump(cairo_t* c, Dice& dice) {
 
 static void Ruins(cairo_t* c) {
     Dice dice(3);
-    Ramp(c, Box(0, 0, W, 520), {"#171040", "#35206a", "#8a3c84", "#f07a78", "#ffc08a"});
-    DrawStars(c, W, 240, 70);
-    Glow(c, 640, 470, 640, 300, WARM.Alpha(0.4));
-    Clouds(c, {{40, 190}, {900, 130}, {620, 90}}, "#6a3480", "#f08a90");
-    At(c, 0, 520, 1, [&] { DrawTowers(c, {W, 70, 190, "#6a3478", "#d86a80", 4, 0, 3}); });
+    Sunrise(c, 520);
     TowerStump(c, dice);
-    Rubble(c, 640, 520, 330, 80, "#43345e", dice);
-    PavedFloor(c, 520, {"#6a4470", "#33244e", "#1e1636"}, {150, 26, 1.3, INK.Alpha(0.45)});
-    Rubble(c, 60, 560, 170, 110, "#4e3c6a", dice);
-    Rubble(c, 1230, 566, 160, 120, "#4e3c6a", dice);
+    Rubble(c, 640, 520, 330, 80, "#6a5080", dice);
+    PavedFloor(c, 520, {"#c898a8", "#7a5c88", "#4a3c6a"}, {150, 26, 1.3, INK.Alpha(0.4)});
+    Rubble(c, 60, 560, 170, 110, "#7a6090", dice);
+    Rubble(c, 1230, 566, 160, 120, "#7a6090", dice);
 }
 
 // ---- The city, lit again
@@ -102,18 +112,8 @@ static void LitCity(cairo_t* c, double foot) {
     });
 }
 
-// The sun is just up, as over the baron's roof.
 static void Roof(cairo_t* c) {
-    Dice dice(8);
-    Ramp(c, Box(0, 0, W, 500), {"#5a9ae0", "#a8c0e8", "#ffc8a8", "#ffe8a8"});
-    Sunburst(c, {890, 330}, 1100, 18, Color(1, 1, 0.9, 0.14));
-    Glow(c, 890, 330, 380, 260, AMBER.Alpha(0.5));
-    Flat(c, Oval(890, 330, 76), "#fffbe0");
-    Clouds(c, {{40, 150}, {500, 90}}, "#e8a8b8", "#fff4d8");
-    At(c, 0, 500, 1, [&] {
-        DrawTowers(c, {W, 120, 260, "#b88ab0", "#f0b8a8", 3.8, 0.35, 3});
-        DrawTowers(c, {W, 60, 170, "#7a5a94", "#c88898", 5.6, 0.5, 8});
-    });
+    Sunrise(c, 500);
     Bricked(c, -10, 478, W + 20, 46, "#a8708a", 15);
     Flat(c, Box(-10, 468, W + 20, 14), "#e8b0a8", 3);
     PavedFloor(c, 524, {"#c898a8", "#6a5080"}, {210, 40, 1.3, INK.Alpha(0.4)});
@@ -124,17 +124,31 @@ static void Roof(cairo_t* c) {
     Bulbs(c, {200, 250}, {W, 330}, 60, 22, {AMBER, PINK, TEAL});
 }
 
+static void Shore(cairo_t* c, double shore, Dice& dice) {
+    for (double x = 40; x < W; x += 75) {
+        const Color light = dice.Pick<Color>({PINK, TEAL, AMBER, WARM});
+        Glow(c, x, shore - 8, 16, 16, light);
+        Shimmer(c, x, shore + 8, 18, dice.Between(90, 190), light, dice);
+    }
+}
+
 static void City(cairo_t* c) {
     const double shore = 470;
     Dice dice(2);
     LitCity(c, shore);
     Water(c, Box(0, shore, W, H - shore), {"#5a2478", "#24145a", "#0e0a30"}, "#ff9ad8", dice);
     Flat(c, Box(0, shore - 6, W, 9), "#140c30");
-    for (double x = 40; x < W; x += 75) {
-        const Color light = dice.Pick<Color>({PINK, TEAL, AMBER, WARM});
-        Glow(c, x, shore - 8, 16, 16, light);
-        Shimmer(c, x, shore + 8, 18, dice.Between(90, 190), light, dice);
-    }
+    Shore(c, shore, dice);
+}
+
+static void CityAtDawn(cairo_t* c) {
+    const double shore = 470;
+    Dice dice(2);
+    Sunrise(c, shore);
+    Water(c, Box(0, shore, W, H - shore), {"#f0b0a8", "#a878a8", "#5a5090"}, CREAM, dice);
+    Shimmer(c, 890, shore + 8, 70, 190, CREAM, dice);
+    Flat(c, Box(0, shore - 6, W, 9), "#5a4070");
+    Shore(c, shore, dice);
 }
 
 // ---- Neon Mile
@@ -199,20 +213,27 @@ static void Harbour(cairo_t* c) {
 
 // ---- Krillo's: soup downstairs, boxing upstairs
 
-static void CityWindow(cairo_t* c, double x, double y, double width, double height) {
-    ShopWindow(c, x, y, width, height, "#3a1c74", "#3a2440", 2, [&] {
-        Ramp(c, Box(x, y, width, height), {"#1c1250", "#62247a", "#e05a94"});
-        At(c, x, y + height, 1, [&] {
-            DrawTowers(c, {width, height * 0.3, height * 0.7, "#241452", "#4a2070", 5, 0.6, 4});
+static void CityWindow(cairo_t* c, double x, double y, double width, double height, bool isNight) {
+    const auto view = [&](const std::vector<Color>& sky, const TowerRow& towers) {
+        Ramp(c, Box(x, y, width, height), sky);
+        At(c, x, y + height, 1, [&] { DrawTowers(c, towers); });
+    };
+    if (isNight)
+        ShopWindow(c, x, y, width, height, "#3a1c74", "#3a2440", 2, [&] {
+            view({"#1c1250", "#62247a", "#e05a94"},
+                 {width, height * 0.3, height * 0.7, "#241452", "#4a2070", 5, 0.6, 4});
         });
-    });
+    else
+        ShopWindow(c, x, y, width, height, "#bfe4f4", "#3a2c50", 2, [&] {
+            view({"#7abcec", "#ffe4c0"}, {width, 50, 140, "#9ab4e0", "#d8d0e8", 5, 0, unsigned(x)});
+        });
 }
 
-static void Diner(cairo_t* c) {
+static void Diner(cairo_t* c, bool isNight) {
     Dice dice(5);
     Planks(c, -10, -10, W + 20, 520, "#7a4044", 58);
     Ramp(c, Box(0, 0, W, 510), {NIGHT.Alpha(0.7), NIGHT.Alpha(0.05), NIGHT.Alpha(0.3)});
-    CityWindow(c, 50, 150, 300, 220);
+    CityWindow(c, 50, 150, 300, 220, isNight);
     NeonSign(c, "KRILLO", 640, 90, 62, TEAL);
     for (int i = 0; i < 4; ++i) {
         const double x = 900 + i * 86;
@@ -241,15 +262,8 @@ static void Gym(cairo_t* c, bool isNight) {
     Bricked(c, -10, -10, W + 20, 520, "#8a5058", 32);
     Ramp(c, Box(0, 0, W, 510), {NIGHT.Alpha(0.55), NIGHT.Alpha(0.1), NIGHT.Alpha(0.3)});
     for (double x : {110.0, 930.0}) {
-        if (isNight) {
-            CityWindow(c, x, 70, 240, 230);
-            continue;
-        }
-        ShopWindow(c, x, 70, 240, 230, "#bfe4f4", "#3a2c50", 2, [&] {
-            Ramp(c, Box(x, 70, 240, 230), {"#7abcec", "#ffe4c0"});
-            At(c, x, 300, 1, [&] { DrawTowers(c, {240, 50, 140, "#9ab4e0", "#d8d0e8", 5, 0, unsigned(x)}); });
-        });
-        Beam(c, {x + 120, 300}, 120, 620, 250, CREAM.Alpha(0.12));
+        CityWindow(c, x, 70, 240, 230, isNight);
+        if (!isNight) Beam(c, {x + 120, 300}, 120, 620, 250, CREAM.Alpha(0.12));
     }
     NeonSign(c, "KRILLO", 640, 80, 54, PINK);
     At(c, 520, 200, 1.5, [&] { Posters(c, 0, 0, 3, dice); });
@@ -266,10 +280,12 @@ const std::map<std::string, Setting>& Settings() {
         {"ruins", Ruins},
         {"roof", Roof},
         {"city", City},
+        {"city_at_dawn", CityAtDawn},
         {"street", Street},
         {"noon", Noon},
         {"harbour", Harbour},
-        {"diner", Diner},
+        {"diner", [](cairo_t* c) { Diner(c, /*isNight=*/false); }},
+        {"diner_at_night", [](cairo_t* c) { Diner(c, /*isNight=*/true); }},
         {"gym", [](cairo_t* c) { Gym(c, /*isNight=*/false); }},
         {"gym_at_night", [](cairo_t* c) { Gym(c, /*isNight=*/true); }}};
     return all;

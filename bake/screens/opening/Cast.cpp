@@ -52,7 +52,7 @@ static void AddVillains(Studio& studio) {
                  {.mood = "shout", .far = Arm{66, 146, 1}, .lean = -8, .head = -15}});
     studio.Loop("nip_flies", 1, 1, [](Troupe& cast, cairo_t* c, int) {
         Clipped(c, Box(-600, -900, 1200, 884), [&] {  // without the shadow
-            cast.Draw("nip", {0, 0}, 1.9, {.pose = "blown", .mood = "ko", .hands = "open"});
+            cast.Draw("nip", {0, 0}, 1.9, {.pose = "blown", .mood = "ko", .hands = "open", .lift = 50});
         });
     });
     for (const char* thug : {"nip", "hush", "dollop"})

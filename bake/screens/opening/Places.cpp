@@ -185,7 +185,7 @@ void BakeOpeningPlaces(const std::filesystem::path& output) {
     sheet.AddView("cranes", DrawCranes);
     sheet.AddView("dark_city", DrawDarkCity);
     for (auto [name, setting, night] : {std::tuple{"dark_street", "street", "#34346c"},
-                                        {"dark_diner", "diner", "#6460a8"},
+                                        {"dark_diner", "diner_at_night", "#6460a8"},
                                         {"dark_gym", "gym_at_night", "#5c589c"}})
         sheet.AddView(name, [&](cairo_t* c) {
             Settings().at(setting)(c);
