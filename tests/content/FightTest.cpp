@@ -174,6 +174,34 @@ TEST(Cast, EachBurstThatHitsCostsTheSame) {
     World::Clear(true);
 }
 
+static std::vector<std::shared_ptr<AttackInfo>> BareBlowsOf(const NormalPlayerController& fighter) {
+    const PlayerAttacksInfo& attacks = fighter.attacks.info_attacks;
+    std::vector<std::shared_ptr<AttackInfo>> blows{
+        attacks.attackInfo_commonPunch, attacks.attackInfo_commonKick, attacks.attackInfo_jumpPunch,
+        attacks.attackInfo_jumpKick,    attacks.attackInfo_punchBreak, attacks.attackInfo_kickBreak};
+    for (const auto& chains : attacks.list_combos)
+        for (const Combo& chain : chains->comboList)
+            blows.insert(blows.end(), chain.attackList.begin(), chain.attackList.end());
+    std::erase(blows, nullptr);
+    return blows;
+}
+
+TEST(Cast, AFistStopsWhateverACommonEnemyDoes) {
+    Game::Start();
+    for (const auto& character : PlayableCharacterList::Get()) {
+        if (character->characterID < 50) continue;
+        SCOPED_TRACE(character->resourcePath);
+        const auto& enemy = *World::Spawn(character->resourcePath).Get<NormalPlayerController>();
+        const PlayerAttacksInfo& attacks = enemy.attacks.info_attacks;
+        auto blows = BareBlowsOf(enemy);
+        blows.insert(blows.end(), {attacks.attackInfo_itemPunch, attacks.attackInfo_heavyItemPunch});
+        blows.insert(blows.end(), attacks.list_blitzPunch.begin(), attacks.list_blitzPunch.end());
+        blows.insert(blows.end(), attacks.list_blitzKick.begin(), attacks.list_blitzKick.end());
+        for (const auto& blow : blows) EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, 0);
+    }
+    World::Clear(true);
+}
+
 TEST(Cast, InAMatchEveryChainCanBeStoppedWhateverTheArenaLooksLike) {
     Game::Start();
     for (const PlayableCharacter* player : Players())
@@ -181,14 +209,8 @@ TEST(Cast, InAMatchEveryChainCanBeStoppedWhateverTheArenaLooksLike) {
             SCOPED_TRACE(player->resourcePathVersus + look);
             const auto& fighter =
                 *World::Spawn(player->resourcePathVersus + look).Get<NormalPlayerController>();
-            const PlayerAttacksInfo& attacks = fighter.attacks.info_attacks;
-            std::vector<std::shared_ptr<AttackInfo>> blows{
-                attacks.attackInfo_commonPunch, attacks.attackInfo_commonKick, attacks.attackInfo_punchBreak,
-                attacks.attackInfo_kickBreak};
-            for (const auto& chains : attacks.list_combos)
-                for (const Combo& chain : chains->comboList)
-                    blows.insert(blows.end(), chain.attackList.begin(), chain.attackList.end());
-            for (const auto& blow : blows) EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, 0);
+            for (const auto& blow : BareBlowsOf(fighter))
+                EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, 0);
         }
     World::Clear(true);
 }
