@@ -23,14 +23,17 @@ const Path BODY = Blob({{-222, -26, true},
                         {230, -70},
                         {224, -26, true}});
 const double DOOR_LEFT = -62, DOOR_WIDTH = 124, DOOR_HEAD = -226, DOOR_FOOT = -36;
+const Path DOOR_GLASS = RoundBox(DOOR_LEFT + 14, -212, DOOR_WIDTH - 28, 64, 10);
 
 struct Condition {
     double turn = 0;   // of the wheels
     double sag = 0;    // 1: down on its flat front tyre
     bool runs = true;  // with lights and door
+    bool isFull = true;  // with who came in it
 };
 
-enum class Pane { Dark, Lit, Open };  // the game shows through the last who sits behind it
+const double NIGHT = 0.62;
+enum class Pane { Dark, Lit, Open, Dim };  // the game shows through the last two who sits behind them
 
 void Wheel(cairo_t* c, double x, double turn, double flat) {
     const double y = -38 + flat * 12;
@@ -45,15 +48,17 @@ void Wheel(cairo_t* c, double x, double turn, double flat) {
 
 const std::vector<Color> WARM_GLASS = {"#ffe6a8", "#f0a860"};
 
+void CutOut(cairo_t* c, const Path& area, double dark = 0) {
+    const Saved saved(c);
+    cairo_set_operator(c, CAIRO_OPERATOR_SOURCE);
+    Flat(c, area, CABIN.Alpha(dark));
+}
+
 void Window(cairo_t* c, const Path& glass, Pane pane) {
     Ramp(c, glass, pane == Pane::Dark ? std::vector<Color>{"#4a4a88", CABIN} : WARM_GLASS);
     const Extent area = ExtentOf(glass);
     Clipped(c, glass, [&] {
-        if (pane == Pane::Open) {
-            const Saved saved(c);
-            cairo_set_operator(c, CAIRO_OPERATOR_CLEAR);
-            cairo_paint(c);
-        }
+        if (pane == Pane::Open || pane == Pane::Dim) CutOut(c, glass, pane == Pane::Dim ? NIGHT : 0);
         Flat(c,
              Polygon({{area.left + 34, area.top},
                       {area.left + 54, area.top},
@@ -68,7 +73,7 @@ void SideDoor(cairo_t* c, Pane pane) {
     const Path door = RoundBox(DOOR_LEFT, DOOR_HEAD, DOOR_WIDTH, DOOR_FOOT - DOOR_HEAD, 8);
     Flat(c, door, "#f08a3c", 2.8);  // from another van
     Flat(c, Box(DOOR_LEFT + 2, DOOR_FOOT - 24, DOOR_WIDTH - 4, 22), Shade("#f08a3c").Alpha(0.7));
-    Window(c, RoundBox(DOOR_LEFT + 14, -212, DOOR_WIDTH - 28, 64, 10), pane);
+    Window(c, DOOR_GLASS, pane);
     Flat(c, RoundBox(DOOR_LEFT + 88, -132, 26, 8, 4), CHROME, 2);
     for (double lean : {-14.0, 14.0})  // tape
         Strokes(c, {Polyline({{-36 - lean, -100}, {-36 + lean, -72}})}, {{12, INK}, {8.5, "#c8c4d8"}});
@@ -109,7 +114,7 @@ void DrawVan(Canvas& c, const Condition& van) {
               .depth = 2.2}});
         Window(c, RoundBox(-196, -212, 116, 64, 12), van.runs ? Pane::Lit : Pane::Dark);
         Window(c, Blob({{80, -148, true}, {80, -212, true}, {150, -212}, {178, -196}, {200, -148, true}}),
-               van.runs ? Pane::Open : Pane::Dark);
+               van.runs ? Pane::Open : van.isFull ? Pane::Dim : Pane::Dark);
         Painted(c, "KRILLO'S", -144, -122, 19, TRIM, 0.15);
         if (van.runs) {
             SideDoor(c, Pane::Open);
@@ -119,6 +124,7 @@ void DrawVan(Canvas& c, const Condition& van) {
             Flat(c, RoundBox(-50, -92, 92, 28, 10), "#94405e", 2);
             Strokes(c, {Polyline({{6, -92}, {-2, -100}, {14, -106}, {0, -114}, {16, -122}})},
                     {{2.6, CHROME}});
+            if (van.isFull) CutOut(c, DOOR_GLASS, NIGHT);
         }
         for (double x : {-140.0, 146.0}) Clipped(c, BODY, [&] { Flat(c, Oval(x, -34, 50), INK); });
         for (double x : {-240.0, 198.0}) Flat(c, RoundBox(x, -48, 44, 17, 8), CHROME, 2.8);
@@ -136,7 +142,7 @@ void FallingDoor(Canvas& c, double time) {
     cairo_translate(c, 0, DOOR_FOOT + 44 * fallen);
     cairo_scale(c, 1, std::abs(height) < 0.05 ? 0.05 : height);
     cairo_translate(c, 0, -DOOR_FOOT);
-    SideDoor(c, Pane::Dark);
+    SideDoor(c, time < 0.5 ? Pane::Open : Pane::Dark);
 }
 
 // The head's middle is the anchor. The van covers all that doesn't belong into its window.
@@ -160,11 +166,12 @@ void BakeVan(const std::filesystem::path& output) {
     const PictureSheet::Reach reach{424, 330, 24};
     PictureSheet sheet;
     sheet.AddLoop("drive", 24, 6, reach, [](Canvas& c, double turn) { DrawVan(c, {.turn = turn}); });
-    sheet.AddOnce("dead", 14, 4, reach, [](Canvas& c, double time) {
-        DrawVan(c, {.sag = 0.2 + 0.8 * time + 0.5 * std::sin(time * TURN / 2), .runs = false});
+    sheet.AddOnce("dead", 14, 6, reach, [](Canvas& c, double time) {
+        const double sag = 0.2 + 0.8 * time + 0.5 * std::sin(time * TURN / 2);
+        DrawVan(c, {.sag = sag, .runs = false, .isFull = time < 1});
     });
     sheet.Add("cabin", {210, 226, 0}, [](Canvas& c) {
-        Ramp(c, Polygon({{-58, -220}, {176, -220}, {206, -140}, {-58, -140}}), WARM_GLASS);
+        Ramp(c, Polygon({{-58, -220}, {176, -220}, {206, -140}, {206, -126}, {-58, -126}}), WARM_GLASS);
     });
     for (const std::filesystem::path& file : rig::CastFiles()) AddRider(sheet, file);
     sheet.AddOnce("door", 16, 11, {80, 240, 70}, FallingDoor);
