@@ -21,6 +21,7 @@ void MovingObstacleWarning::CheckContent(Reading& reading) const {
 }
 
 void MovingObstacleWarning::Started() {
+    height_ = Animator->Host().LocalPosition().y;
     Hide();
     if (const LoopOfPieces* loop = Loop()) Initialize(loop->WherePiecesComeFrom(), loop->Pieces());
 }
@@ -31,6 +32,7 @@ void MovingObstacleWarning::Initialize(Vector3 direction, const std::vector<Movi
     std::vector<MovingPoint> points;
     for (MovingObstacles* each : obstacles) points.push_back({&each->Host(), SizeOfArea(each->HitArea())});
     Watch(direction, std::move(points));
+    showsLane_ = true;
 }
 
 void MovingObstacleWarning::Initialize(Vector3 direction, const std::vector<SceneObject*>& objects) {
@@ -56,22 +58,23 @@ void MovingObstacleWarning::AfterFrame() {
     if (StageController::SpecialInAction) Hide();
     if (StageController::IsWorldStill()) return PauseAnimation();
     ResumeAnimation();
-    const float distance = ClosestDistance();
-    if (distance <= minimunDistanceForTrigger)
-        Show(distance);
-    else
-        Hide();
+    const auto [closest, distance] = Closest();
+    if (!closest || distance > minimunDistanceForTrigger) return Hide();
+    Show(distance);
+    SceneObject& sign = Animator->Host();
+    if (showsLane_) sign.SetPosition({sign.Position().x, closest->Position().y + height_, sign.Position().z});
 }
 
-float MovingObstacleWarning::ClosestDistance() const {
+std::pair<const SceneObject*, float> MovingObstacleWarning::Closest() const {
     const float side = m_displaceDirection.x >= 0 ? 1 : -1;
     const Vector2 compare = Vector2(Position()) + Vector2(Host().LocalPosition()) * side;
-    float closest = std::numeric_limits<float>::max();
+    std::pair<const SceneObject*, float> closest{nullptr, std::numeric_limits<float>::max()};
     for (const MovingPoint& point : MovingPoints) {
         if (!point.object || !point.object->IsActive()) continue;
         const Vector2 front = Vector2(point.object->Position()) - point.size * side;
         const bool hasPassed = (front.x - compare.x) * m_displaceDirection.x < 0;
-        if (!hasPassed) closest = std::min(closest, Distance(front, compare));
+        if (const float distance = Distance(front, compare); !hasPassed && distance < closest.second)
+            closest = {point.object.Get(), distance};
     }
     return closest;
 }

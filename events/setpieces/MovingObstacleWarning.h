@@ -50,10 +50,12 @@ private:
     };
     const LoopOfPieces* Loop() const { return Pooling ? Pooling->Get<LoopOfPieces>() : nullptr; }
     void Watch(Vector3 direction, std::vector<MovingPoint> points);
-    float ClosestDistance() const;
+    std::pair<const SceneObject*, float> Closest() const;  // and how far it is
     void Show(float distance);
     void Hide() { Animator->Host().SetActive(false); }
 
+    float height_ = 0;        // of the sign, above the lane
+    bool showsLane_ = false;  // stands in the lane of what comes next
     Vector3 m_displaceDirection;
     std::vector<MovingPoint> MovingPoints;
 };

@@ -84,6 +84,20 @@ TEST_F(CrossingTest, TheSignWarnsInTimeAndEverFasterAndRestsForASuper) {
     EXPECT_FALSE(Sign().IsShown()) << "it has passed";
 }
 
+TEST_F(CrossingTest, TheSignStandsInTheLaneOfWhatComes) {
+    Open(R"({"name": "Kegs", "template": "SteamDocks/Kegs"})");
+    The<MovingObstacleEvent>("Kegs").Interact();
+    const auto& sign = The<MovingObstacleWarning>("Kegs/Edge/Warning");
+    std::set<float> lanes;
+    while (lanes.size() < 3) {
+        PassUntil([&] { return CountCars() == 1 && sign.IsShown(); });
+        const float lane = World::FindFirst<MovingObstacles>()->Position().y;
+        EXPECT_NEAR(sign.Animator->Host().Position().y, lane + 8, 0.1f);
+        lanes.insert(lane);
+        PassUntil([&] { return !sign.IsShown(); });
+    }
+}
+
 TEST_F(CrossingTest, TheNextComesAWaitAfterTheLastHasLeft) {
     OpenLane();
     PassUntil([] { return CountCars() == 1; });
