@@ -36,7 +36,9 @@ static std::string FaceSetOf(const PlayerController& enemy, const PlayableCharac
     const std::string plain = HUDFace::SetOf(character);
     const Sprite* body =
         enemy.animation_playerAnimation ? enemy.animation_playerAnimation->spr_base.Get() : nullptr;
-    if (!body || !face.collection) return plain;
+    const SheetFrame* shown = body ? body->CurrentFrame() : nullptr;
+    if (!shown || !face.collection) return plain;
+    if (!body->collection->MaterialOf(*shown).palette.empty()) return plain;  // all wear the stage's colours
     const std::string recolored = plain + "_" + body->palette;
     return face.collection->FrameIndex(recolored + "/0") >= 0 ? recolored : plain;
 }

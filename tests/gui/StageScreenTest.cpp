@@ -117,12 +117,27 @@ TEST_F(StageScreenTest, EachTicketLeadsToItsOwnBonusStage) {
     GameState::EnteredBonusStage = Level::None;
 }
 
+TEST_F(StageScreenTest, OnlyFoodIsEaten) {
+    int earned = 0;
+    const Object listener;
+    PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener, [&](GameAchievement) { ++earned; });
+    for (auto [item, count] : {std::pair{"Items/Coin", 0}, {"Items/Cash", 0}, {"Items/Apple", 1}}) {
+        Fighter().GET_ITEM(Fighter(), World::Spawn(item).Get<Item>()->enum_type);
+        EXPECT_EQ(earned, count) << item;
+    }
+}
+
 TEST_F(StageScreenTest, AnEnemysFaceHasTheColoursThatItWears) {
-    auto& nip = *Rooms::Spawn("Fighters/nip", {300, 40})->Get<NormalPlayerController>();
-    nip.Host().Find("Body")->Get<Sprite>()->palette = "alt2";
     EnemyHUD& bar = *Screen().m_enemyHUDArr[0];
-    bar.OnPlayerHit(Fighter(), &nip);
-    EXPECT_EQ(bar.faceSprite->FrameIndex(), bar.faceSprite->collection->FrameIndex("portrait_nip_alt2/0"));
+    for (auto [ofTheStage, face] : {std::pair{"", "portrait_nip_alt2/0"}, {"Neon", "portrait_nip/0"}}) {
+        auto& nip = *Rooms::Spawn("Fighters/nip", {300, 40})->Get<NormalPlayerController>();
+        Sprite& body = *nip.Host().Find("Body")->Get<Sprite>();
+        body.palette = "alt2";
+        body.collection->SetMaterials({Material::Load(ofTheStage)});
+        bar.OnPlayerHit(Fighter(), &nip);
+        EXPECT_EQ(bar.faceSprite->FrameIndex(), bar.faceSprite->collection->FrameIndex(face));
+        body.collection->SetMaterials({});
+    }
 }
 
 TEST_F(StageScreenTest, AGameLaidAsideIsPausedOnceNoScriptRuns) {
