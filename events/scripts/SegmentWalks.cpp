@@ -52,6 +52,11 @@ void SegmentWalk::WalkRight(NormalPlayerController& fighter, float x) {
     walks_.push_back(StartRoutine(Walk(&fighter, {x + NEAR, fighter.v2_groundReference.y}, gait)));
 }
 
+void SegmentWalk::WalkTo(Vector2 place, Vector2 apart) {
+    for (NormalPlayerController* fighter : PlayersInGame())
+        walks_.push_back(StartRoutine(Walk(fighter, place + apart * float(fighter->i_myPlayerIndex))));
+}
+
 bool SegmentWalk::IsWalking() const { return std::ranges::any_of(walks_, &Routines::IsRunning); }
 
 void SegmentWalk::StopWalking() {
@@ -91,6 +96,7 @@ Routine LocadoraStartEvent::Run() {
 Routine LocadoraBalcaoEvent::Balcao() {
     constexpr float CAMERA_STOPS = 1428, CAMERA_SPEED = 150, WALKS_BELOW = 1600, GOAL = 1643;
     constexpr float NEXT_LEFT = 1972, NEXT_RIGHT = 5000;
+    constexpr Vector2 DOORSTEP{1690, 88}, APART{-20, -6};
     Log::Info("start event 2");
     co_await TakeOver();
     CameraTakeover camera;
@@ -103,10 +109,12 @@ Routine LocadoraBalcaoEvent::Balcao() {
         co_await NextFrameInPlay();
     }
     StopWalking();
+    WalkTo(DOORSTEP, APART);
     co_await StageController::WaitInPlay(0.5f);
 
     if (fadeObj) fadeObj->color.a = 0;
     co_await Fade(fadeObj, 1);
+    StopWalking();
     CameraTakeover::SetLimits(NEXT_LEFT, NEXT_RIGHT);
     camera.MoveTo({NEXT_LEFT, camera.Place().y});
     co_await NextFrame{};  // the target notes where it stands now
