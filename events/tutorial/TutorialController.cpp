@@ -28,9 +28,10 @@ void RegisterTutorial() {
 
 static constexpr float SCREEN_FADE = 3, MUSIC_FADE = 2.8f, MUSIC_FADE_FOR_SUPER = 1;
 
+void TutorialController::Created() { Host().SetLayer(Host().Layer(), /*alsoBelow=*/true); }
+
 void TutorialController::Started() {
     Loop::StaysAwake.Set(true, *this);
-    Host().SetLayer(Host().Layer(), /*alsoBelow=*/true);
     txt_text->text.clear();
     controller_player->FAKE_SPECIAL.Add<&TutorialController::MakeSpecial>(*this);
     SpecialActor::ReadFace(*controller_player);
@@ -60,6 +61,7 @@ Routine TutorialController::Teach() {
     source_bgm->PauseBGM(false, MUSIC_FADE);
     co_await GUIState::FadeTo(*spr_fadeObj, 0, 1 / SCREEN_FADE);  // one can skip meanwhile
     co_await WaitSeconds{f_timeToStart};
+    txt_text->Host().Parent()->SetActive(true);
     const std::pair<bool, const Lesson*> lessons[] = {
         {b_showNormals, &list_normals}, {b_showCombos, &list_combos}, {b_showRun, &list_run},
         {b_showBlitz, &list_blitz},     {b_showJump, &list_jump},     {b_showGrab, &list_grab}};

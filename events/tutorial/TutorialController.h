@@ -35,6 +35,7 @@ public:
 
     void FinishTutorial();
 
+    void Created() override;
     void Started() override;
     void Frame() override;
     void Destroyed() override;

@@ -59,6 +59,7 @@ void ShopSlot::SpawnFighter() {
     NormalPlayerController& fighter =
         *World::Spawn(character.resourcePathShop, forcedPos).Get<NormalPlayerController>();
     m_playerController = &fighter;
+    fighter.i_myPlayerIndex = playerIdx;
     fighter.movement.b_limitPlayerInScreenBounds = fighter.movement.b_limitPlayerInGamePlayLane = false;
     fighter.b_disableFidget = true;
     for (SoundSource* sound : fighter.Host().GetAllBelow<SoundSource>()) sound->fromItsPlace = false;

@@ -57,7 +57,7 @@ static void AddBoats(PictureSheet& sheet) {
                 c, {.paths = {Blob({{-58, -44, true}, {-26, -26}, {20, -20}, {48, -22}, {44, 8}, {-34, 8}})},
                     .color = feathers,
                     .line = 1});
-            Painted(c, "13", 0, -16, 10, WINE);
+            Painted(c, "8", 0, -16, 10, WINE);  // reads the same on a boat that is turned
         });
     });
 }
