@@ -26,9 +26,9 @@ const double DOOR_LEFT = -62, DOOR_WIDTH = 124, DOOR_HEAD = -226, DOOR_FOOT = -3
 const Path DOOR_GLASS = RoundBox(DOOR_LEFT + 14, -212, DOOR_WIDTH - 28, 64, 10);
 
 struct Condition {
-    double turn = 0;   // of the wheels
-    double sag = 0;    // 1: down on its flat front tyre
-    bool runs = true;  // with lights and door
+    double turn = 0;     // of the wheels
+    double sag = 0;      // 1: down on its flat front tyre
+    bool runs = true;    // with lights and door
     bool isFull = true;  // with who came in it
 };
 
@@ -114,7 +114,9 @@ void DrawVan(Canvas& c, const Condition& van) {
               .depth = 2.2}});
         Window(c, RoundBox(-196, -212, 116, 64, 12), van.runs ? Pane::Lit : Pane::Dark);
         Window(c, Blob({{80, -148, true}, {80, -212, true}, {150, -212}, {178, -196}, {200, -148, true}}),
-               van.runs ? Pane::Open : van.isFull ? Pane::Dim : Pane::Dark);
+               van.runs     ? Pane::Open
+               : van.isFull ? Pane::Dim
+                            : Pane::Dark);
         Painted(c, "KRILLO'S", -144, -122, 19, TRIM, 0.15);
         if (van.runs) {
             SideDoor(c, Pane::Open);
