@@ -1,4 +1,4 @@
-// A ticket to a bonus stage. It doesn't wait for ever.
+// A ticket to a bonus stage. It doesn't wait for ever, but until a fight beside it is over.
 #pragma once
 
 #include "items/Item.h"

@@ -189,6 +189,14 @@ class ActionWalkPlayers : public CustomEvent {
 };
 DESCRIBE(ActionWalkPlayers, CustomEvent, FIELDS(m_targetPos, m_run, m_ignoreY, orientationIsRight), METHODS())
 
+// Where nobody leads them anywhere: a talk or a cheer on the spot.
+class ActionSpreadPlayers : public CustomEvent {
+    Routine Run() override { return RunOnScene(SpreadPlayers()); }
+    PauseEffect EffectOfPause() const override { return PauseEffect::Stalls; }
+    DESCRIBED
+};
+DESCRIBE(ActionSpreadPlayers, CustomEvent, FIELDS(), METHODS())
+
 // All play a clip and keep its last picture for a while. The list goes on meanwhile.
 class ActionPosePlayers : public CustomEvent {
     std::string m_clipName = "victory";
@@ -276,6 +284,7 @@ void RegisterCharacterActions() {
     RegisterActions<ActionCharacterSetInEvent, ActionCharacterDisableReceiveHit,
                     ActionCharacterRequestOwnership, ActionSetPlayerVisibility, ActionSetPlayerLookDirection,
                     ActionControlPlayerInput, ActionMoveCharacter, ActionControlPlayerFidgets,
-                    ActionLockPlayersInScreen, ActionSetPlayerPosition, ActionWalkPlayers, ActionPosePlayers,
-                    ActionInstantiateCharacter, ActionEnableEnemyAI, ActionAnimateUserInput>();
+                    ActionLockPlayersInScreen, ActionSetPlayerPosition, ActionWalkPlayers,
+                    ActionSpreadPlayers, ActionPosePlayers, ActionInstantiateCharacter, ActionEnableEnemyAI,
+                    ActionAnimateUserInput>();
 }

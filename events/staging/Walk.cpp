@@ -3,6 +3,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "engine/log/Log.h"
+#include "events/staging/Motion.h"
 #include "events/staging/Players.h"
 #include "stage/StageController.h"
 
@@ -104,4 +105,30 @@ Routine WalkPlayers(std::vector<Ref<SceneObject>> goalOfSeat, Gait gait) {
         if (const SceneObject* goal = PlaceOfSeat(goalOfSeat, *fighter))
             walkers.push_back(std::make_unique<Walker>(*fighter, goal->Position(), gait));
     co_await WalkAll(std::move(walkers));
+}
+
+Routine SpreadPlayers() {
+    constexpr float TOO_CLOSE = 30, APART = 36, LONGEST = 1.2f;
+    const std::vector<NormalPlayerController*> players = PlayersInGame();
+    if (players.size() < 2) co_return;
+    Ref<NormalPlayerController> left = players[0], right = players[1];
+    if (left->v2_groundReference.x > right->v2_groundReference.x) std::swap(left, right);
+    auto gap = [&] {
+        return left && right ? right->v2_groundReference.x - left->v2_groundReference.x : APART;
+    };
+    if (gap() > TOO_CLOSE) co_return;
+
+    const bool leftLooksRight = left->b_right, rightLooksRight = right->b_right;
+    {
+        const Gait gait{.ignoreY = true};
+        Walker toLeft(*left, left->v2_groundReference - Vector2{2 * APART, 0}, gait),
+            toRight(*right, right->v2_groundReference + Vector2{2 * APART, 0}, gait);
+        for (float walked = 0; walked < LONGEST && gap() < APART; walked += Clock::RealDelta()) {
+            toLeft.Step();
+            toRight.Step();
+            co_await NextFrameInPlay();
+        }
+    }
+    if (left) left->ForceOrientation(leftLooksRight);
+    if (right) right->ForceOrientation(rightLooksRight);
 }

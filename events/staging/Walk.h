@@ -17,6 +17,7 @@ struct Gait {
 
 Routine Walk(Ref<NormalPlayerController> fighter, Vector2 goal, Gait gait = {});
 Routine WalkPlayers(std::vector<Ref<SceneObject>> goalOfSeat, Gait gait = {});  // all at the same time
+Routine SpreadPlayers();  // who stand in each other step apart; one makes up for the other who can't
 
 void PlaceFighter(NormalPlayerController& fighter, Vector2 place);  // at once, on the floor
 void StopScriptedInput(NormalPlayerController& fighter);            // ends its walk

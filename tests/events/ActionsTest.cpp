@@ -2,11 +2,12 @@
 #include "core/walk/Wall.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "events/staging/CameraTakeover.h"
+#include "events/staging/Walk.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "stage/camera/CameraController.h"
 #include "stage/camera/CameraTargetController.h"
-#include "tests/events/CutsceneTest.h"
+#include "tests/events/Mishaps.h"
 
 using ActionsTest = CutsceneTest;
 
@@ -122,6 +123,39 @@ TEST_F(ActionsTest, AWalkEndsThoughItsGoalLiesBeyondThePicture) {
     World::Find("There")->SetPosition({-200, 40});
     list.Interact();
     EXPECT_LT(PassUntil([&] { return !list.IsRunning(); }), 9);
+}
+
+using WinnersTest = MishapTest;
+
+TEST_F(WinnersTest, StepOutOfEachOtherAsFarAsThePlaceLetsThem) {
+    struct Case {
+        const char* where;
+        float first, second;  // their x
+    };
+    constexpr float WALL = 250, EDGE = 4;
+    for (const Case& each : {Case{"in the open", 150, 152},
+                             {"in one spot", 150, 150},
+                             {"beside a wall", WALL - 2, WALL - 8},
+                             {"at the picture's edge", EDGE, EDGE + 3},
+                             {"apart", 80, 130}}) {
+        SCOPED_TRACE(each.where);
+        Cutscene& list = Write(
+            R"({"do": "HoldPlayers"}, {"do": "SpreadPlayers"})",
+            R"({"name": "Wall", "position": [270, 50], "components": {"Wall": {}, "TriggerBox": {"size": [40, 200]}}})");
+        Join();
+        Pass(2);
+        const Vector2 before[] = {{each.first, 50}, {each.second, 52}};
+        for (int seat : {0, 1}) PlaceFighter(Fighter(seat), before[seat]);
+        Pass(0.1f);
+        EXPECT_LT(Play(list), 1.2f);
+        EXPECT_GT(std::abs(Fighter(0).v2_groundReference.x - Fighter(1).v2_groundReference.x), 35);
+        for (int seat : {0, 1}) {
+            EXPECT_TRUE(Fighter(seat).b_right);
+            if (each.second - each.first > 35) {
+                EXPECT_EQ(Fighter(seat).v2_groundReference, before[seat]);
+            }
+        }
+    }
 }
 
 TEST_F(ActionsTest, AnEnemyWhoPlaysAPartStandsStillUntilHeIsLetLoose) {

@@ -1,6 +1,7 @@
 #include "items/ItemNewStage.h"
 #include "items/ItemResources.h"
 #include "stage/session/GameState.h"
+#include "stage/waves/Wave.h"
 #include "tests/items/StreetWithItems.h"
 
 using enum INPUT_TYPE;
@@ -110,13 +111,17 @@ TEST_F(Items, OutOfAWallItGoesOn) {
     }
 }
 
-TEST_F(Items, ATicketWaitsAndBlinksAndIsGone) {
+TEST_F(Items, ATicketWaitsAndBlinksAndIsGoneButNotInAFight) {
+    Wave& fight = World::Create("Fight").Add<Wave>();
     for (auto [difficulty, time] : {std::pair{Game_Difficulty::NORMAL, 3.f}, {Game_Difficulty::HARD, 1.f}}) {
         GameState::currentDifficulty = difficulty;
         const Ref<Item> ticket = &street.Add<ItemNewStage>("Ticket", {300, 50});
         StageController::IsGamePaused = true;
         street.Wait(5);
         StageController::IsGamePaused = false;
+        street.Stage().wave_currentWave = &fight;
+        street.Wait(5);
+        street.Stage().wave_currentWave = nullptr;
         EXPECT_NEAR(street.WaitUntil([&] { return !ticket; }), time + 1, 0.15f);
     }
     GameState::currentDifficulty = Game_Difficulty::NORMAL;
