@@ -6,6 +6,7 @@
 #include "events/actions/Actions.h"
 #include "events/cutscene/Action.h"
 #include "events/scripts/StageRouting.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "network/NetworkPoolBridge.h"
@@ -75,7 +76,11 @@ class ActionLoadLevelStaticScene : public ActionLoadLevelAsync {
 DESCRIBE(ActionLoadLevelStaticScene, ActionLoadLevelAsync, FIELDS(m_waitToLoadNextLevel), METHODS())
 
 class ActionRecordClear : public CustomEvent {
-    void Act() override { StageRouting::RecordClear(); }
+    void Act() override {
+        StageRouting::RecordClear();
+        // Until the next scene: here a large sign comes above, and below stand the winners.
+        AchievementPopup::IsHeldBack.Set(true, *this);
+    }
     DESCRIBED
 };
 DESCRIBE(ActionRecordClear, CustomEvent, FIELDS(), METHODS())

@@ -66,11 +66,7 @@ void AchievementPopup::Sort() {
 Routine AchievementPopup::ShowAll() {
     m_isProcessing = true;
     for (; !m_listToShow.empty(); m_listToShow.pop_front()) {
-        co_await WaitUntil{[] { return !IsHeldBack; }};
         if (m_listToShow.front() == GameAchievement::First) co_await WaitSeconds{3};
-        if (auto* text = title->Get<LocalizedTextMesh>()) text->RefreshString();  // in the language of now
-        deed->text = DeedOf(m_listToShow.front());
-        icon->SetFrame(IconOf(m_listToShow.front()));
         co_await ShowUntilRead();
         co_await WaitSeconds{1.5f};
     }
@@ -81,6 +77,10 @@ Routine AchievementPopup::ShowAll() {
 Routine AchievementPopup::ShowUntilRead() {
     constexpr float TIME_TO_READ = 3, ENOUGH = 2;
     for (float shown = 0; shown < ENOUGH;) {
+        co_await WaitUntil{[] { return !IsHeldBack; }};
+        if (auto* text = title->Get<LocalizedTextMesh>()) text->RefreshString();  // in the language of now
+        deed->text = DeedOf(m_listToShow.front());
+        icon->SetFrame(IconOf(m_listToShow.front()));
         const bool isBelow = IsTopTaken;
         const float rest = isBelow ? onScreenPosYBelow : onScreenPosY,
                     away = isBelow ? offScreenPosYBelow : offScreenPosY;
