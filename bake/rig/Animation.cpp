@@ -374,8 +374,9 @@ private:
         } else if (name == "P_BULLET") {
             box = Around(Muzzle(s), 0, 0);
         } else if (name == "P_CAPTURED") {
-            // Upright by the collar, feet level; overhead by the back; upside down by the waist.
-            double turned = std::abs(drawing.stance.pose.spin);
+            // Upright by the collar, feet level; overhead by the back; upside down by the waist. On the way
+            // there, too, or it would leap when the hold changes.
+            double turned = std::abs(drawings_.back().stance.pose.spin);
             Point held = turned < 45    ? Point{s.torso.At(0.9, -0.8).x, 0}
                          : turned < 115 ? s.torso.At(-0.95, -0.4)
                                         : s.torso.At(0, -0.2);

@@ -109,14 +109,14 @@ Routine ParqueEndEvent::Zoom(Vector2 goal, float direction) {
 }
 
 Routine ParqueEndEvent::ShowHisName() {
-    constexpr float BANNER_WIDTH = 500, BANNER_SPEED = 800, FLASH_TIME = 0.2f, LEAP = 13;
+    constexpr float BANNER_WIDTH = 500, FOAM_WIDTH = 450, BANNER_SPEED = 800, FLASH_TIME = 0.2f, LEAP = 13;
     constexpr int LEAPS = 37;
     if (hardOkko) hardOkko->paused = false;
     PlayMusic(introFail, /*loops=*/false);
     SwitchParts({bossIntroBar.Get(), bossIntroBG2.Get()}, true);
     for (bool hasLeapt = false; bossIntroBar && bossIntroBar->size.x < BANNER_WIDTH;) {
         bossIntroBar->size.x += BANNER_SPEED * Clock::Delta();
-        const float half = std::min(bossIntroBar->size.x / BANNER_WIDTH, 1.f) / 2;
+        const float half = std::min(bossIntroBar->size.x / FOAM_WIDTH, 1.f) / 2;
         if (bossIntroBG2) bossIntroBG2->clip = {0.5f - half, 0, 0.5f + half, 1};
         if (!hasLeapt && hardOkko && hardOkko->CurrentStep() >= LEAPS) {
             hasLeapt = true;

@@ -187,18 +187,22 @@ static void AddRollingKeg(PictureSheet& sheet) {
     });
 }
 
-// For the captain's entrance.
+static void Suds(cairo_t* c, double x, double y, Dice& dice) {
+    Flat(c, Oval(x + dice.Between(-12, 12), y + dice.Between(-12, 12), dice.Between(7, 22)), "#f0fffc", 1.8);
+}
+
+// For the captain's entrance: a band that grows to both sides, foam ahead, and the foam along its edges.
 static void AddBanner(PictureSheet& sheet) {
-    sheet.Add("banner", {24, 90, 90}, [](Canvas& c) {
-        Ramp(c, Box(-24, -90, 48, 180), {"#1c4c7c", "#2a9aa8"});
-        for (double y : {-90.0, 78.0}) Flat(c, Box(-24, y, 48, 12), BRASS);
+    sheet.AddCentred("banner", 160, 200, [](Canvas& c) {
+        Dice dice(3);
+        Ramp(c, Box(-50, -90, 100, 180), {"#1c4c7c", "#2a9aa8"});
+        for (double y : {-90.0, 78.0}) Flat(c, Box(-50, y, 100, 12), BRASS);
+        for (double side : {-1.0, 1.0})
+            for (double y = -60; y <= 60; y += 10) Suds(c, side * 46, y, dice);
     });
     sheet.Add("banner_foam", {660, 130, 130}, [](Canvas& c) {
         Dice dice(5);
-        for (int i = 0; i < 260; ++i) {
-            const double x = dice.Between(-630, 630), y = (i % 2 ? -92 : 92) + dice.Between(-12, 12);
-            Flat(c, Oval(x, y, dice.Between(7, 22)), "#f0fffc", 1.8);
-        }
+        for (int i = 0; i < 260; ++i) Suds(c, dice.Between(-630, 630), i % 2 ? -92 : 92, dice);
     });
 }
 
