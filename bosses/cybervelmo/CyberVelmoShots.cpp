@@ -168,17 +168,12 @@ void CyberVelmoSimpleShotCollider::ContactBegan(TriggerBox& mine, TriggerBox& ot
     const auto* its = other.Get<PlayerColliderInfo>();
     if (!its) return EnergyBallColliderInfo::ContactBegan(mine, other);
     PlayerController* shooter = playerController_player.Get();
-    auto* victim = dynamic_cast<NormalPlayerController*>(its->playerController_player.Get());
     const auto attack = energyBall_ball ? energyBall_ball->attackInfo_myAttackInfo : nullptr;
-    if (!shooter || !victim || victim == shooter || !attack || enum_colliderType != COLLIDER_TYPE::HIT ||
-        its->enum_colliderType != COLLIDER_TYPE::BODY)
-        return;
-    const Lane lane = attack->GetLane();
-    if (!shooter->CheckObjectInLane(victim->v2_groundReference, lane.lower, lane.upper,
-                                    /*otherReference=*/false) ||
-        !victim->GenericHitConfirmation(*attack, shooter->b_friendlyFire, shooter->b_isEnemy,
-                                        energyBall_ball->v2_groundReference))
-        return;
+    if (!shooter || !attack || enum_colliderType != COLLIDER_TYPE::HIT) return;
+    // Where it flies counts; he has moved on meanwhile.
+    NormalPlayerController* victim =
+        its->FighterInReach(energyBall_ball->v2_groundReference, *attack, shooter->b_friendlyFire);
+    if (!victim) return;
     shooter->ConfirmHit(&mine, &other, victim, /*playSound=*/false);
     if (victim->GetPlayerIsOwner())
         victim->ReceiveHit(&mine, &other, shooter, attack, DamageOrigin(), /*forceHitSuccess=*/false,

@@ -29,8 +29,10 @@ void CyberVelmoController::InputProcessor() {
         KeepDistance(std::abs(way.x));
     }
     if (input_boss->HeldDirection().x == 0) b_right = !b_goRight;
-    input_boss->GetDummyInput().UpDown(way.y > f_laneMargin);
-    input_boss->GetDummyInput().DownDown(way.y < -f_laneMargin);
+    constexpr float IN_LANE = 1;  // once he follows, he does it to the end
+    const float margin = v2_currentSpeed.y != 0 ? IN_LANE : f_laneMargin;
+    input_boss->GetDummyInput().UpDown(way.y > margin);
+    input_boss->GetDummyInput().DownDown(way.y < -margin);
 }
 
 // Counts how often it passes him. False when nobody stands.

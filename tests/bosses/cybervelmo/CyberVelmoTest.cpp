@@ -123,10 +123,10 @@ TEST_F(CyberVelmoTest, WhatHeFiresHurtsOnceAndOnlyWhereItIsSeen) {
         Vector2 player;
         float harm;
     };
-    for (const Case& c : {Case{Act::ATTACK_SIMPLE, 380, {-200, 0}, 12},
+    for (const Case& c : {Case{Act::ATTACK_SIMPLE, 380, {-200, 0}, 18},
                           {Act::ATTACK_SIMPLE, 90, {200, 14}, 0},
-                          {Act::ATTACK_WAVE, 380, {-200, 40}, 14},
-                          {Act::ATTACK_WAVE, 90, {200, -40}, 14},
+                          {Act::ATTACK_WAVE, 380, {-200, 40}, 18},
+                          {Act::ATTACK_WAVE, 90, {200, -40}, 18},
                           {Act::ATTACK_CHARGE, 380, {-300, 20}, 32},
                           {Act::ATTACK_CHARGE, 90, {300, -20}, 32},
                           {Act::ATTACK_CHARGE, 90, {200, 24}, 0},
@@ -135,6 +135,16 @@ TEST_F(CyberVelmoTest, WhatHeFiresHurtsOnceAndOnlyWhereItIsSeen) {
         volto.MakeAttack(c.attack, c.player.x > 0);
         EXPECT_EQ(HarmWithin(6), c.harm) << NameOf(c.attack) << " at " << c.player.x << ", " << c.player.y;
         EXPECT_TRUE(World::FindAll<CyberVelmoShot>().empty());
+    }
+}
+
+TEST_F(CyberVelmoTest, AShotKeepsItsLaneWhereverHeGoesMeanwhile) {
+    for (auto [side, harm] : {std::pair{0.f, 18.f}, {30.f, 0.f}}) {
+        Stand(380, {-200, side});
+        volto.MakeAttack(Act::ATTACK_SIMPLE, /*side=*/false);
+        ASSERT_TRUE(arena.WaitUntil([] { return World::FindFirst<SimpleShot>(); }));
+        volto.SetTransformPosition(volto.v2_groundReference = {380, 78});
+        EXPECT_EQ(HarmWithin(3), harm);
     }
 }
 
