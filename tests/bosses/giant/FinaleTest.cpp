@@ -15,7 +15,7 @@ static void StartOnTheStairs() {
         "Level06",
         5800,
         5700,
-        {"/Dinner", "/Chase", "/Camera/Weather", "/Toll", "/Tram", "/Trophies", "/Fountain", "/Ancestors"},
+        {"/Dinner", "/Chase", "/Camera/Weather", "/Tram", "/Trophies"},
         {},
         "/Onto the roof"}
         .Take();
