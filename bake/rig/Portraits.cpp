@@ -72,7 +72,14 @@ void Sitter::DrawHead(cairo_t* c, const Path& tile, double radius, const std::st
     const double scale = radius / character_.head, middle = (frame.top + frame.bottom) / 2;
     const Point origin{(frame.left + frame.right) / 2 - 2 - head.x * scale, middle + 7 - head.y * scale};
 
-    const Path above = Box(frame.left - 90, frame.top - 90, frame.Width() + 180, middle - frame.top + 80);
+    // Behind the head hangs hair, which may stick out further down; before it are beaks, which may not.
+    const double behind = middle + 4, before = middle - 10;
+    const Path above = Polygon({{frame.left - 90, frame.top - 90},
+                                {frame.right + 90, frame.top - 90},
+                                {frame.right + 90, before},
+                                {frame.left + 20, before},
+                                {frame.left + 20, behind},
+                                {frame.left - 90, behind}});
     DrawInTile(c, figure, {tile, above, frame.left - 16}, origin, scale);
 }
 
