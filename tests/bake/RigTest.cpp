@@ -51,6 +51,18 @@ TEST(Rig, AHeldOpponentHasAPlaceOnEveryDrawingOfAThrow) {
                 << name;
 }
 
+TEST(Rig, NoWeaponIsSwungThroughTheGround) {
+    for (const char* name : {"bruno", "kiko", "marola"}) {  // who wait with it raised behind them
+        Character c = LoadCharacter(std::string("content/characters/") + name + ".json");
+        Moves moves = LoadMoves(c);
+        for (const char* clip : {"pipe_punch", "pipe_blitz_punch", "bat_item_walk_end", "pipe_item_get_item"})
+            for (const Drawing& drawing : Animate(c, moves, Named(moves, clip)))
+                for (const Part& part : drawing.Parts(c))
+                    if (part.box == "weapon")
+                        EXPECT_LT(ExtentOf(part.paths).bottom, 6) << name << " " << clip;
+    }
+}
+
 TEST(Rig, AllMistakesInACharacterAreNamedAtOnce) {
     Json json = ReadJson("content/characters/rook.json");
     json["wear"][0]["color"] = "mauve";
