@@ -194,7 +194,10 @@ TEST(Cast, AFistStopsWhateverACommonEnemyDoes) {
         const auto& enemy = *World::Spawn(character->resourcePath).Get<NormalPlayerController>();
         const PlayerAttacksInfo& attacks = enemy.attacks.info_attacks;
         auto blows = BareBlowsOf(enemy);
-        blows.insert(blows.end(), {attacks.attackInfo_itemPunch, attacks.attackInfo_heavyItemPunch});
+        blows.insert(blows.end(),
+                     {attacks.attackInfo_itemPunch, attacks.attackInfo_heavyItemPunch,
+                      attacks.attackInfo_itemBlitzPunch, attacks.attackInfo_itemBlitzKick,
+                      attacks.attackInfo_heavyItemBlitzPunch, attacks.attackInfo_heavyItemBlitzKick});
         blows.insert(blows.end(), attacks.list_blitzPunch.begin(), attacks.list_blitzPunch.end());
         blows.insert(blows.end(), attacks.list_blitzKick.begin(), attacks.list_blitzKick.end());
         for (const auto& blow : blows) EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, 0);
