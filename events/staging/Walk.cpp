@@ -107,7 +107,28 @@ Routine WalkPlayers(std::vector<Ref<SceneObject>> goalOfSeat, Gait gait) {
     co_await WalkAll(std::move(walkers));
 }
 
+// Whom a beaten boss hides comes before him.
+static Routine StepBeforeBosses() {
+    constexpr float REACH = 100, BEFORE = 4;
+    constexpr Gait GAIT{.allowedOffset = 3, .longestStall = 0.5f, .putsAtGoal = false};
+    const StageController& stage = *StageController::Instance;
+    const float nearest = stage.CameraBasedWalkableRegion.v2_lowerLeftPoint.y;
+    Walkers walkers;
+    for (NormalPlayerController* fighter : PlayersInGame()) {
+        Vector2 goal = fighter->v2_groundReference;
+        for (const Ref<PlayerController>& boss : stage.bosses) {
+            if (!boss || boss->f_currentLife > 0) continue;
+            const Vector2 his = boss->v2_groundReference;
+            if (std::abs(his.x - goal.x) < REACH)
+                goal.y = std::min(goal.y, std::max(his.y - BEFORE, nearest));
+        }
+        walkers.push_back(std::make_unique<Walker>(*fighter, goal, GAIT));
+    }
+    co_await WalkAll(std::move(walkers));
+}
+
 Routine SpreadPlayers() {
+    co_await StepBeforeBosses();
     constexpr float TOO_CLOSE = 30, APART = 36, LONGEST = 1.2f;
     const std::vector<NormalPlayerController*> players = PlayersInGame();
     if (players.size() < 2) co_return;

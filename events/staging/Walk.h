@@ -17,7 +17,9 @@ struct Gait {
 
 Routine Walk(Ref<NormalPlayerController> fighter, Vector2 goal, Gait gait = {});
 Routine WalkPlayers(std::vector<Ref<SceneObject>> goalOfSeat, Gait gait = {});  // all at the same time
-Routine SpreadPlayers();  // who stand in each other step apart; one makes up for the other who can't
+// So that each is seen: out of each other, where one makes up for the other who can't, and out from behind a
+// boss.
+Routine SpreadPlayers();
 
 void PlaceFighter(NormalPlayerController& fighter, Vector2 place);  // at once, on the floor
 void StopScriptedInput(NormalPlayerController& fighter);            // ends its walk

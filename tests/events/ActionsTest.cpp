@@ -158,6 +158,20 @@ TEST_F(WinnersTest, StepOutOfEachOtherAsFarAsThePlaceLetsThem) {
     }
 }
 
+TEST_F(WinnersTest, ComeOutFromBehindABeatenBoss) {
+    Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "SpreadPlayers"})",
+                           R"({"name": "Boss", "template": "Fighters/gristle", "active": false})");
+    NormalPlayerController& boss = The<NormalPlayerController>("Boss");
+    Stage().bosses = {&boss};
+    for (auto [lane, life, before] : {std::tuple{40.f, 0.f, 40.f}, {8.f, 0.f, 9.f}, {40.f, 50.f, 61.f}}) {
+        boss.v2_groundReference = {200, lane};
+        boss.f_currentLife = life;
+        PlaceFighter(Fighter(), {210, 60});
+        EXPECT_LT(Play(list), 2);
+        EXPECT_LT(Fighter().v2_groundReference.y, before);
+    }
+}
+
 TEST_F(ActionsTest, AnEnemyWhoPlaysAPartStandsStillUntilHeIsLetLoose) {
     Cutscene& list = Write(R"(
         {"do": "InstantiateCharacter", "SpawnPosition": "/Part", "Enemy_Normal": "/Nip"},
