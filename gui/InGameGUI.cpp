@@ -2,6 +2,7 @@
 
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/log/Log.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -113,6 +114,7 @@ void InGameGUI::Frame() {
 void InGameGUI::PlayFrame() {
     ReadStart();
     if (m_curViewState != ViewState::Main) return;
+    BlinkSeatTexts();
     ChooseFighters();
     ShowHitCounters();
     if (IsFoughtOut()) EndGame();
@@ -186,6 +188,14 @@ Routine InGameGUI::DropIn(PlayerSlot& seat) {
     if (seat.IsInGame()) BringFighter(seat, seat.m_selectedCharacter->resourcePath);
 }
 
+void InGameGUI::BlinkSeatTexts() {
+    constexpr float BLINK = 0.8f;
+    m_playerStateTxtBlinkTime += Clock::Delta();
+    if (m_playerStateTxtBlinkTime <= BLINK) return;
+    m_playerStateTxtBlinkTime = 0;
+    blinkVisible = !blinkVisible;
+}
+
 void InGameGUI::WriteSeatText(size_t place) {
     const PlayerSlot& seat = Seat(place);
     std::string& text = playerHUDStateTxtArr[place]->text;
@@ -194,17 +204,17 @@ void InGameGUI::WriteSeatText(size_t place) {
         text = LocalizationTool::GetText(IDS_HUD_CONTINUE) + " " + std::to_string(seat.m_countinueCounter);
 }
 
-// All that told of the seat's fighter goes with him.
+// The plate stays while the words on it blink. All that told of the seat's fighter goes with him.
 void InGameGUI::ShowSeatText(size_t place) {
     const PlayerSlot& seat = Seat(place);
-    const bool isGone = seat.SlotState() == SeatState::Continue || HasLost(seat);
+    const bool counts = seat.SlotState() == SeatState::Continue, isGone = counts || HasLost(seat);
     if (isGone) {
         WriteSeatText(place);
         m_playerHUDArr[place]->Host().SetActive(false);
         m_enemyHUDArr[place]->Host().SetActive(false);
     }
     const bool isSpokenTo = isGone || WhoCanJoin(seat);
-    playerHUDStateTxtArr[place]->Host().SetActive(isSpokenTo);
+    playerHUDStateTxtArr[place]->Host().SetActive(counts || (isSpokenTo && blinkVisible));
     seatPlateArr[place]->SetActive(isSpokenTo || playerSelectArr[place]->Host().IsActiveSelf());
 }
 

@@ -51,6 +51,7 @@ protected:
     void OnSeatLeft(int seat) override;
 
     virtual void ReadStart();
+    void BlinkSeatTexts();
     void ChooseFighters();
     virtual void EndGame();
     virtual std::string WhereItEnded() const;  // for the statistics
@@ -70,4 +71,6 @@ private:
 
     Ref<GameOverScreen> gameOver_;
     Ref<SceneObject> boraSign, boraSignLeft;
+    float m_playerStateTxtBlinkTime = 0;
+    bool blinkVisible = true;
 };
