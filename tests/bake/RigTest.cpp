@@ -58,8 +58,9 @@ TEST(Rig, NoWeaponIsSwungThroughTheGround) {
         for (const char* clip : {"pipe_punch", "pipe_blitz_punch", "bat_item_walk_end", "pipe_item_get_item"})
             for (const Drawing& drawing : Animate(c, moves, Named(moves, clip)))
                 for (const Part& part : drawing.Parts(c))
-                    if (part.box == "weapon")
+                    if (part.box == "weapon") {
                         EXPECT_LT(ExtentOf(part.paths).bottom, 6) << name << " " << clip;
+                    }
     }
 }
 
