@@ -60,6 +60,7 @@ void Enemy::Enabled() {
 // A script takes the fighter over: it must not walk on, nor keep others from their turn.
 void Enemy::Disabled() {
     if (userInput_input) userInput_input->ResetAll();
+    v2_directionSelected = {};
     enum_action = IA_ACTION::NONE;
     PlayerAnimation* animation =
         playerController_controller ? playerController_controller->animation_playerAnimation.Get() : nullptr;
@@ -125,7 +126,7 @@ bool Enemy::CanGoDown() const {
 }
 
 // Nobody waits or strikes where players don't see it.
-static constexpr float PICTURE_MARGIN = 15;
+static constexpr float PICTURE_MARGIN = 26;
 
 float Enemy::WayIntoPicture() const {
     const StageReferences* picture = playerController_controller->GetStageReferences();
@@ -250,11 +251,12 @@ void Enemy::HoldWalkBackRing(Vector2 offset) {
     if (walked && !b_internalWalkBackRangeTest) f_currentStayTime = f_stayTime;
 }
 
+static constexpr Vector2 SPOT{24, 10};  // what one takes up
+
 // Who else stands there, apart from `known`.
 static const PlayerController* FindNeighbour(const PlayerController& fighter,
                                              const std::vector<Ref<PlayerController>>& enemies, Vector2 place,
                                              const PlayerController* known = nullptr) {
-    constexpr Vector2 SPOT{24, 10};
     for (const Ref<PlayerController>& each : enemies) {
         if (!each || each == &fighter || each == known || each->f_currentLife <= 0) continue;
         const Vector2 apart = place - each->v2_groundReference;
@@ -297,6 +299,38 @@ void Enemy::LeaveSharedSpot() {
     }
 }
 
+// Somebody ahead of it, or in the same place and here before it, goes the same way.
+bool Enemy::IsOnSomebodysHeels() const {
+    NormalPlayerController& fighter = *playerController_controller;
+    const StageController* stage = fighter.GetStageController();
+    const float way = v2_directionSelected.x;
+    if (!stage || way == 0) return false;
+    bool cameFirst = false;
+    for (const Ref<PlayerController>& other : stage->enemies) {
+        if (other == &fighter) cameFirst = true;
+        if (!other || other == &fighter || other->f_currentLife <= 0) continue;
+        const Vector2 apart = other->v2_groundReference - fighter.v2_groundReference;
+        const float ahead = apart.x * way;
+        if (std::abs(apart.y) >= SPOT.y || ahead >= SPOT.x || ahead < 0 || (ahead == 0 && cameFirst))
+            continue;
+        const Enemy* brain = other->enemy_config.Get();  // it may be held up itself
+        if (other->v2_currentSpeed.x * way > 0 || (brain && brain->v2_directionSelected.x == way))
+            return true;
+    }
+    return false;
+}
+
+// Two who come along together would walk in each other all the way.
+bool Enemy::LetsOthersGoAhead() {
+    constexpr float MOMENT = 0.2f;  // a shorter stop looks like a stumble
+    const NormalPlayerController& fighter = *playerController_controller;
+    f_currentTimeToLetOthersGo -= Clock::Delta();
+    if (fighter.b_inAir || fighter.movement.b_inRun || fighter.IsIn(GRAB) || enum_action == IA_ACTION::DODGE)
+        return false;
+    if (IsOnSomebodysHeels()) f_currentTimeToLetOthersGo = MOMENT;
+    return f_currentTimeToLetOthersGo > 0;
+}
+
 // ---- Buttons
 
 void Enemy::MakeMove() {
@@ -309,6 +343,7 @@ void Enemy::MakeMove() {
     const float wayIn = WayIntoPicture();
     if (wayIn != 0 && !fighter.IsIn(GRAB))
         v2_directionSelected.x = enum_action == IA_ACTION::DODGE ? 0 : wayIn;
+    if (LetsOthersGoAhead()) return;
     userInput_input->RightDown(v2_directionSelected.x > 0);
     userInput_input->LeftDown(v2_directionSelected.x < 0);
     userInput_input->UpDown(v2_directionSelected.y > 0 && CanGoUp());

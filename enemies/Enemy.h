@@ -103,6 +103,8 @@ private:
     struct Side;
 
     void LeaveSharedSpot();
+    bool IsOnSomebodysHeels() const;
+    bool LetsOthersGoAhead();
     void HoldWalkBackRing(Vector2 offset);
     bool HasRoomToWait(bool right) const;
     // The way to go instead of `direction` where a wall is between the fighter and `target`.
@@ -114,6 +116,7 @@ private:
 
     bool b_walkBackToRight = false, b_internalWalkBackRangeTest = false;
     bool b_walkBackToUp = false, b_internalWalkBackLaneTest = false;
+    float f_currentTimeToLetOthersGo = 0;
     Vector2 v2_lastForcedDirection;
     bool b_locked = false;
 };

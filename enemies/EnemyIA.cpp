@@ -13,10 +13,10 @@ using enum PLAYER_STATE;
 void EnemyIA::Frame() {
     if (StageController::IsWorldStill()) return;
     Enemy::Frame();
+    v2_directionSelected = {};
     const NormalPlayerController* fighter = playerController_controller.Get();
     if (!fighter || !userInput_input || !fighter->GetPlayerIsOwner()) return;
     userInput_input->ResetAll();
-    v2_directionSelected = {};
     if (!IsReadyToAct()) return;
     FaceTarget();
     TargetGrabbedFighter();
@@ -89,7 +89,7 @@ void EnemyIA::CatchBreath() {
 bool EnemyIA::IsThreatened() const {
     const NormalPlayerController &fighter = *playerController_controller, &target = *playerController_target;
     if (traits.dodgesOnlyOnGround && fighter.b_inAir) return false;
-    return target.b_attackInAction && IsInLane() && fighter.b_right != target.b_right;
+    return target.b_attackInAction && IsInLane() && target.b_right == (Offset().x > 0);
 }
 
 void EnemyIA::AnswerThreat() {

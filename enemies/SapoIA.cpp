@@ -41,8 +41,9 @@ void SapoIA::Frame() {
     EnemyIA::Frame();
 }
 
+// Who went on guarding as long as it is struck at could be held so for ever, and would never strike.
 void SapoIA::AnswerThreat() {
-    if (!IsThreatened()) return;
+    if (!IsThreatened() || playerController_controller->IsIn(BLOCK)) return;
     if (RandomTest(i_blockChance) && std::abs(Offset().x) <= f_blockDistance) {
         f_currentTimeToCancelBlock = f_blockTime;
         playerController_controller->attacks.MakeBlock();

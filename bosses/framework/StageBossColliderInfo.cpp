@@ -29,10 +29,19 @@ void StageBossColliderInfo::TouchPlayer(StageBoss& boss, NormalPlayerController&
     if (boss.MayStrike(player)) StrikePlayer(boss, boss, player, its);
 }
 
+// His body is so broad that who stands at his back still touches the arm that strikes ahead.
+static bool IsAtTheBackOf(const PlayerController& striker, const NormalPlayerController& player) {
+    constexpr float SAME_SPOT = 4;
+    if (!striker.placeOfBlow) return false;
+    const float way = player.v2_groundReference.x - striker.v2_groundReference.x;
+    return (striker.placeOfBlow->x > 0 ? way : -way) < -SAME_SPOT;
+}
+
 void StageBossColliderInfo::StrikePlayer(PlayerController& striker, PlayerController& from,
                                          NormalPlayerController& player, PlayerColliderInfo& its) {
     const StageBoss::Attack attack = striker.attackInfo_currentAttack;
     if (enum_colliderType != COLLIDER_TYPE::HIT || its.enum_colliderType != COLLIDER_TYPE::BODY || !attack ||
+        IsAtTheBackOf(striker, player) ||
         !player.GenericHitConfirmation(*attack, striker.b_friendlyFire, striker.b_isEnemy,
                                        striker.v2_groundReference))
         return;

@@ -140,7 +140,9 @@ void FighterHits::Block(const AttackConfigurations& blow) {
     fighter.enum_playerState = BLOCK;  // still, should another blow come in this frame
     f_currentTimeToRecoveryFromStun = 0;
     f_currentTimeToRecoveryFromDamage = blow.f_timeToRecoveryFromDamage;
-    KnockBack(blow, PUSH_THROUGH_BLOCK, PUSH_THROUGH_BLOCK);
+    AttackConfigurations push = blow;
+    push.f_enemyVerticalSpeed = 0;  // it keeps its feet on the ground
+    KnockBack(push, PUSH_THROUGH_BLOCK, PUSH_THROUGH_BLOCK);
 }
 
 void FighterHits::TakeDamage(const Blow& blow) {

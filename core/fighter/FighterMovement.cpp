@@ -165,8 +165,10 @@ void FighterMovement::DeadMovimentation() {
     ApplyJumpRule();
 }
 
+// Not in the middle of a blow: who steers back in the air kicks on where he kicked.
 void FighterMovement::TurnWhereItGoes() {
-    if (fighter.IsIn(PLAYER_STATE::WALK, PLAYER_STATE::RUN, PLAYER_STATE::JUMP) &&
+    if (!fighter.b_attackInAction &&
+        fighter.IsIn(PLAYER_STATE::WALK, PLAYER_STATE::RUN, PLAYER_STATE::JUMP) &&
         fighter.v2_currentSpeed.x != 0)
         fighter.b_right = fighter.v2_currentSpeed.x > 0;
 }

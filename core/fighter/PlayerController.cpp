@@ -106,8 +106,8 @@ static const PlayerController* StrikerWith(const TriggerBox& box) {
                                                                                            : nullptr;
 }
 
-// At the fist, if it got that far: its box reaches back to where it came from. Without a fist, in the middle
-// of what they share.
+// At the fist, if it got that far: its box reaches back to where it came from. But never far beyond who is
+// struck. Without a fist, in the middle of what they share.
 Vector2 PlayerController::GetPointOfContact(const TriggerBox* a, const TriggerBox* b) {
     if (!a || !b) return {};
     const Rect one = a->InWorld().bounds, other = b->InWorld().bounds;
@@ -116,7 +116,9 @@ Vector2 PlayerController::GetPointOfContact(const TriggerBox* a, const TriggerBo
     const PlayerController *ofA = StrikerWith(*a), *striker = ofA ? ofA : StrikerWith(*b);
     if (!striker) return (least + most) / 2;
     const Vector2 fist = striker->GetTransformPosition() + *striker->placeOfBlow;
-    return {striker->placeOfBlow->x > 0 ? std::max(fist.x, least.x) : std::min(fist.x, most.x),
+    constexpr float BEYOND = 20;
+    return {striker->placeOfBlow->x > 0 ? std::max(least.x, std::min(fist.x, most.x + BEYOND))
+                                        : std::min(most.x, std::max(fist.x, least.x - BEYOND)),
             std::max(least.y, std::min(fist.y, most.y))};
 }
 

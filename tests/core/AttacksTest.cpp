@@ -146,6 +146,9 @@ TEST(Attacks, AnAirAttackEndsWithTheJump) {
     street.WaitUntil([&] { return fighter.b_inAir && fighter.v2_currentSpeed.y < -150; });
     street.Press(fighter, KICK);
     EXPECT_TRUE(Plays(fighter, "jump_kick"));
+    street.Hold(fighter, LEFT);
+    street.Step(2);
+    EXPECT_TRUE(fighter.b_right) << "turned in the middle of the kick";
     EXPECT_LT(street.WaitUntil([&] { return !fighter.b_inAir; }), 0.25f);
     EXPECT_FALSE(fighter.b_attackInAction);
 }

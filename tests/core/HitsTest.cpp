@@ -140,12 +140,14 @@ TEST_F(Hits, OneBlowCountsInAFrame) {
 TEST_F(Hits, ABlockHoldsAgainstBlowsFromAhead) {
     auto push = Blow(10);
     push->list_configurations[0]->f_enemyHorizontalSpeed = 40;
+    push->list_configurations[0]->f_enemyVerticalSpeed = 90;
     enemy.attacks.MakeBlock();
     EXPECT_TRUE(enemy.IsIn(BLOCK));
     EXPECT_FALSE(Hit(enemy, push));
     EXPECT_FALSE(Hit(enemy, push));
     EXPECT_EQ(enemy.f_currentLife, 100);
     EXPECT_EQ(enemy.movement.f_forcedHorizontalSpeed, 30);
+    EXPECT_FALSE(enemy.b_inAir);
     street.Wait(0.7f);
     EXPECT_TRUE(enemy.IsIn(BLOCK));
     EXPECT_FALSE(enemy.movement.b_inForcedMovimentation);

@@ -46,6 +46,15 @@ TEST_F(EnemyTest, TwoWhoComeAlongTogetherStrikeSideBySide) {
     EXPECT_GT(std::abs(pair[0]->Position().y - pair[1]->Position().y), 7);
 }
 
+TEST_F(EnemyTest, TwoWhoComeAlongTogetherDontWalkInEachOther) {
+    NormalPlayerController& tansy = street.AddFighter({180, 50});
+    const std::vector<Enemy*> pair{&AddEnemy({390, 50}), &AddEnemy({390, 50})};
+    pair[0]->SetTarget(&rook), pair[1]->SetTarget(&tansy);
+    street.Wait(1);
+    EXPECT_GT(std::abs(pair[0]->Position().x - pair[1]->Position().x), 20);
+    for (const Enemy* each : pair) EXPECT_LT(each->Position().x, 370) << "still waits";
+}
+
 TEST_F(EnemyTest, WhoIsDyingLooksForNobodyElse) {
     AddEnemy({230, 50}), AddEnemy({165, 50});
     auto& third = AddEnemy({320, 50});

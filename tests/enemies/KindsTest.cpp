@@ -155,12 +155,11 @@ TEST_F(KindsTest, SapoGuardsItselfForAWhileAlsoWhenItIsNotItsTurn) {
     street.WaitUntil([&] { return FighterOf(brain).IsIn(BLOCK); });
     AddEnemy({100, 50}), AddEnemy({110, 50});
     brain.enum_action = IA_ACTION::PEEKING;
-    street.WaitUntil([&] { return !rook.b_attackInAction; });
     const Vector2 place = FighterOf(brain).v2_groundReference;
     street.Wait(0.5f);
     EXPECT_EQ(FighterOf(brain).v2_groundReference, place);
     EXPECT_EQ(FighterOf(brain).f_currentLife, 100);
-    street.Wait(0.2f);
+    street.Wait(0.15f);
     EXPECT_FALSE(FighterOf(brain).IsIn(BLOCK));
 }
 
