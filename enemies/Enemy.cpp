@@ -299,12 +299,13 @@ void Enemy::LeaveSharedSpot() {
     }
 }
 
-// Somebody ahead of it, or in the same place and here before it, goes the same way.
-bool Enemy::IsOnSomebodysHeels() const {
+// How far those who go the same way right ahead of it, or in the same place and came first, have yet to get.
+float Enemy::RoomForThoseAhead() const {
     NormalPlayerController& fighter = *playerController_controller;
     const StageController* stage = fighter.GetStageController();
     const float way = v2_directionSelected.x;
-    if (!stage || way == 0) return false;
+    if (!stage || way == 0) return 0;
+    float room = 0;
     bool cameFirst = false;
     for (const Ref<PlayerController>& other : stage->enemies) {
         if (other == &fighter) cameFirst = true;
@@ -315,19 +316,23 @@ bool Enemy::IsOnSomebodysHeels() const {
             continue;
         const Enemy* brain = other->enemy_config.Get();  // it may be held up itself
         if (other->v2_currentSpeed.x * way > 0 || (brain && brain->v2_directionSelected.x == way))
-            return true;
+            room += SPOT.x - ahead;
     }
-    return false;
+    return room;
 }
 
 // Two who come along together would walk in each other all the way.
 bool Enemy::LetsOthersGoAhead() {
-    constexpr float MOMENT = 0.2f;  // a shorter stop looks like a stumble
+    constexpr float LEAST = 0.2f,  // a shorter stop looks like a stumble
+        THEN_GOES_ON = 0.8f;       // whoever is ahead may tread on the spot
     const NormalPlayerController& fighter = *playerController_controller;
     f_currentTimeToLetOthersGo -= Clock::Delta();
     if (fighter.b_inAir || fighter.movement.b_inRun || fighter.IsIn(GRAB) || enum_action == IA_ACTION::DODGE)
         return false;
-    if (IsOnSomebodysHeels()) f_currentTimeToLetOthersGo = MOMENT;
+    if (f_currentTimeToLetOthersGo < -THEN_GOES_ON)
+        if (const float room = RoomForThoseAhead(); room > 0)
+            f_currentTimeToLetOthersGo =
+                std::max(room / fighter.movement.info_movimentation.v2_walkingSpeed.x, LEAST);
     return f_currentTimeToLetOthersGo > 0;
 }
 

@@ -103,7 +103,7 @@ private:
     struct Side;
 
     void LeaveSharedSpot();
-    bool IsOnSomebodysHeels() const;
+    float RoomForThoseAhead() const;
     bool LetsOthersGoAhead();
     void HoldWalkBackRing(Vector2 offset);
     bool HasRoomToWait(bool right) const;
@@ -116,7 +116,7 @@ private:
 
     bool b_walkBackToRight = false, b_internalWalkBackRangeTest = false;
     bool b_walkBackToUp = false, b_internalWalkBackLaneTest = false;
-    float f_currentTimeToLetOthersGo = 0;
+    float f_currentTimeToLetOthersGo = -1;
     Vector2 v2_lastForcedDirection;
     bool b_locked = false;
 };

@@ -33,18 +33,19 @@ void SapoIA::Frame() {
     NormalPlayerController* fighter = playerController_controller.Get();
     if (fighter && !StageController::IsWorldStill()) {
         if (!fighter->IsIn(WALK)) StandStill(false);
-        if (fighter->IsIn(BLOCK) && fighter->GetPlayerIsOwner()) {
-            f_currentTimeToCancelBlock -= Clock::Delta();
-            if (f_currentTimeToCancelBlock <= 0) fighter->attacks.CancelBlock();
-        }
+        f_currentTimeToCancelBlock -= Clock::Delta();
+        if (fighter->IsIn(BLOCK) && fighter->GetPlayerIsOwner() && f_currentTimeToCancelBlock <= 0)
+            fighter->attacks.CancelBlock();
     }
     EnemyIA::Frame();
 }
 
-// Who went on guarding as long as it is struck at could be held so for ever, and would never strike.
+// Between two guards it leaves an opening, or whoever kept striking at it could hold it so for ever.
 void SapoIA::AnswerThreat() {
+    constexpr float OPENING = 0.3f;
     if (!IsThreatened() || playerController_controller->IsIn(BLOCK)) return;
-    if (RandomTest(i_blockChance) && std::abs(Offset().x) <= f_blockDistance) {
+    if (f_currentTimeToCancelBlock <= -OPENING && RandomTest(i_blockChance) &&
+        std::abs(Offset().x) <= f_blockDistance) {
         f_currentTimeToCancelBlock = f_blockTime;
         playerController_controller->attacks.MakeBlock();
         f_currentStayTime = 0;

@@ -27,5 +27,5 @@ private:
     void ReceiveHit(PlayerController& fighter, PlayerController* attacker);
     void StandStill(bool still);  // between two hops
 
-    float f_currentTimeToCancelBlock = 0;
+    float f_currentTimeToCancelBlock = -1;
 };
