@@ -12,7 +12,8 @@
 
 DESCRIBE(ParqueEndEvent, SegmentWalk,
          FIELDS(cyberVelmo, hardOkko, bossIntroBar, bossIntroBG, bossIntroBG2, bossIntroLata, bossSombra,
-                bossTitle, zoomCam, mainCam, audioPlayer, bossBGM, warningSound, introFail, bossController),
+                bossTitle, zoomCam, mainCam, audioPlayer, bossBGM, warningSound, introFail, bossController,
+                foamAtEnds),
          METHODS())
 
 static constexpr float BATHS_LEFT = 4740, BATHS_RIGHT = 8000;
@@ -109,7 +110,8 @@ Routine ParqueEndEvent::Zoom(Vector2 goal, float direction) {
 }
 
 Routine ParqueEndEvent::ShowHisName() {
-    constexpr float BANNER_WIDTH = 500, FOAM_WIDTH = 450, BANNER_SPEED = 800, FLASH_TIME = 0.2f, LEAP = 13;
+    constexpr float BANNER_WIDTH = 500, FOAM_WIDTH = 440, PAST_ENDS = 20, BANNER_SPEED = 800,
+                    FLASH_TIME = 0.2f, LEAP = 13;
     constexpr int LEAPS = 37;
     if (hardOkko) hardOkko->paused = false;
     PlayMusic(introFail, /*loops=*/false);
@@ -118,6 +120,7 @@ Routine ParqueEndEvent::ShowHisName() {
         bossIntroBar->size.x += BANNER_SPEED * Clock::Delta();
         const float half = std::min(bossIntroBar->size.x / FOAM_WIDTH, 1.f) / 2;
         if (bossIntroBG2) bossIntroBG2->clip = {0.5f - half, 0, 0.5f + half, 1};
+        if (foamAtEnds) foamAtEnds->size.x = bossIntroBar->size.x + PAST_ENDS;
         if (!hasLeapt && hardOkko && hardOkko->CurrentStep() >= LEAPS) {
             hasLeapt = true;
             hardOkko->SetPosition(hardOkko->Position() - Vector3{LEAP, 0});

@@ -14,7 +14,7 @@ public:
     Ref<SpriteAnimator> hardOkko;    // his figure
     Ref<Sprite> bossIntroBar;        // grows
     Ref<Sprite> bossIntroBG;         // flashes
-    Ref<Sprite> bossIntroBG2, bossIntroLata, bossSombra;
+    Ref<Sprite> bossIntroBG2, bossIntroLata, bossSombra, foamAtEnds;
     Ref<TextMesh> bossTitle;   // gets the name that the boss's bar has
     Ref<SceneObject> zoomCam;  // with its camera below it, so that at (4715.5, 120) it shows the arena
     Ref<SceneObject> mainCam;

@@ -191,14 +191,20 @@ static void Suds(cairo_t* c, double x, double y, Dice& dice) {
     Flat(c, Oval(x + dice.Between(-12, 12), y + dice.Between(-12, 12), dice.Between(7, 22)), "#f0fffc", 1.8);
 }
 
-// For the captain's entrance: a band that grows to both sides, foam ahead, and the foam along its edges.
+// For the captain's entrance: a band that grows to both sides, the foam along its edges, and that at its
+// ends, which covers where the other is cut off.
 static void AddBanner(PictureSheet& sheet) {
-    sheet.AddCentred("banner", 160, 200, [](Canvas& c) {
-        Dice dice(3);
+    sheet.AddCentred("banner", 100, 180, [](Canvas& c) {
         Ramp(c, Box(-50, -90, 100, 180), {"#1c4c7c", "#2a9aa8"});
         for (double y : {-90.0, 78.0}) Flat(c, Box(-50, y, 100, 12), BRASS);
-        for (double side : {-1.0, 1.0})
-            for (double y = -60; y <= 60; y += 10) Suds(c, side * 46, y, dice);
+    });
+    sheet.AddCentred("banner_ends", 160, 270, [](Canvas& c) {
+        Dice dice(3);
+        for (double side : {-1.0, 1.0}) {
+            for (double y : {-108.0, -84.0, -66.0, 66.0, 84.0, 108.0})
+                Flat(c, Oval(side * 46, y, 16 + dice.Between(0, 6)), "#f0fffc", 1.8);
+            for (double y = -100; y <= 100; y += 10) Suds(c, side * 46, y, dice);
+        }
     });
     sheet.Add("banner_foam", {660, 130, 130}, [](Canvas& c) {
         Dice dice(5);
