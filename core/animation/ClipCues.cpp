@@ -7,7 +7,7 @@
 #include "engine/sound/SoundClip.h"
 #include "stage/StageController.h"
 
-DESCRIBE_RECORD(ClipCues::Cue, command, sounds, effect, clip, beforeBody)
+DESCRIBE_RECORD(ClipCues::Cue, command, sounds, effect, clip, beforeBody, endsWithMove)
 DESCRIBE(ClipCues, Component, FIELDS(body, source, cues), METHODS())
 
 void ClipCues::CheckContent(Reading& reading) const {
@@ -38,6 +38,7 @@ void ClipCues::Play(Cue& cue) {
     if (!cue.effect) return;
     for (Cue& sharing : cues)
         if (sharing.effect == cue.effect) sharing.spot = Position();
+    if (body) cue.move = body->SharedClip();
     cue.effect->Host().SetActive(true);
     cue.effect->Play(cue.clip);
 }
@@ -49,6 +50,7 @@ void ClipCues::AfterFrame() {
         effect->paused = StageController::IsWorldStill();
         effect->SetPosition(cue.spot);
         if (cue.beforeBody) effect->GetSprite()->order = body->GetSprite()->order + 1;
-        if (effect->HasCompleted()) effect->Host().SetActive(false);
+        const bool isBrokenOff = cue.endsWithMove && body->SharedClip() != cue.move;
+        if (effect->HasCompleted() || isBrokenOff) effect->Host().SetActive(false);
     }
 }

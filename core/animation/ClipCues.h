@@ -12,8 +12,10 @@ public:
         std::vector<std::shared_ptr<SoundClip>> sounds;  // in turn
         Ref<SpriteAnimator> effect;                      // plays `clip` on the spot, and stays there
         std::string clip;
-        bool beforeBody = false;  // otherwise the effect keeps its own drawing order
+        bool beforeBody = false;    // otherwise the effect keeps its own drawing order
+        bool endsWithMove = false;  // warns of what may be broken off
 
+        SpriteAnimator::Clip move;
         size_t played = 0;
         Vector3 spot;
     };

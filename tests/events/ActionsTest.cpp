@@ -158,7 +158,7 @@ TEST_F(WinnersTest, StepOutOfEachOtherAsFarAsThePlaceLetsThem) {
     }
 }
 
-TEST_F(WinnersTest, ComeOutFromBehindABeatenBoss) {
+TEST_F(WinnersTest, ComeOutFromBehindABeatenBossAndLookAtHim) {
     Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "SpreadPlayers"})",
                            R"({"name": "Boss", "template": "Fighters/gristle", "active": false})");
     NormalPlayerController& boss = The<NormalPlayerController>("Boss");
@@ -167,8 +167,10 @@ TEST_F(WinnersTest, ComeOutFromBehindABeatenBoss) {
         boss.v2_groundReference = {200, lane};
         boss.f_currentLife = life;
         PlaceFighter(Fighter(), {210, 60});
+        Fighter().ForceOrientation(/*aRight=*/true);
         EXPECT_LT(Play(list), 2);
         EXPECT_LT(Fighter().v2_groundReference.y, before);
+        EXPECT_EQ(Fighter().b_right, life > 0);
     }
 }
 
