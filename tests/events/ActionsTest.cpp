@@ -163,14 +163,16 @@ TEST_F(WinnersTest, ComeOutFromBehindABeatenBossAndLookAtHim) {
                            R"({"name": "Boss", "template": "Fighters/gristle", "active": false})");
     NormalPlayerController& boss = The<NormalPlayerController>("Boss");
     Stage().bosses = {&boss};
-    for (auto [lane, life, before] : {std::tuple{40.f, 0.f, 40.f}, {8.f, 0.f, 9.f}, {40.f, 50.f, 61.f}}) {
+    boss.f_currentLife = 0;  // also before he comes
+    for (auto [lane, isBeaten, before] :
+         {std::tuple{40.f, true, 40.f}, {8.f, true, 9.f}, {40.f, false, 61.f}}) {
         boss.v2_groundReference = {200, lane};
-        boss.f_currentLife = life;
+        boss.b_deadActionStartCalled = isBeaten;
         PlaceFighter(Fighter(), {210, 60});
         Fighter().ForceOrientation(/*aRight=*/true);
         EXPECT_LT(Play(list), 2);
         EXPECT_LT(Fighter().v2_groundReference.y, before);
-        EXPECT_EQ(Fighter().b_right, life > 0);
+        EXPECT_EQ(Fighter().b_right, !isBeaten);
     }
 }
 
