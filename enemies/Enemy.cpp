@@ -227,12 +227,12 @@ static float HoldDistance(float offset, float least, float middle, float most, b
 }
 
 // Between its target and the edge of the picture.
-bool Enemy::HasRoomToWait(bool right) const {
+bool Enemy::HasRoom(bool right, float width) const {
     const StageReferences* picture = playerController_controller->GetStageReferences();
     if (!picture) return true;
     const float target = playerController_target->v2_groundReference.x;
     const float room = right ? picture->maximumPosition.x - target : target - picture->minimumPosition.x;
-    return room - PICTURE_MARGIN > v2_minWalkBackDistance.x;
+    return room - PICTURE_MARGIN > width;
 }
 
 void Enemy::HoldWalkBackRing(Vector2 offset) {
@@ -245,7 +245,8 @@ void Enemy::HoldWalkBackRing(Vector2 offset) {
                      v2_maxWalkBackDistance.y, b_internalWalkBackLaneTest, b_walkBackToUp);
     // Pinned to the picture's edge it would tread on the spot, within its target's reach.
     const bool isRight = offset.x > 0;
-    if (!HasRoomToWait(isRight) && HasRoomToWait(!isRight)) v2_directionSelected.x = isRight ? -1 : 1;
+    const float ring = v2_minWalkBackDistance.x;
+    if (!HasRoom(isRight, ring) && HasRoom(!isRight, ring)) v2_directionSelected.x = isRight ? -1 : 1;
     if (v2_directionSelected.x != 0)
         playerController_controller->b_inWalkBack = (v2_directionSelected.x > 0) == (offset.x > 0);
     if (walked && !b_internalWalkBackRangeTest) f_currentStayTime = f_stayTime;

@@ -88,7 +88,8 @@ protected:
     void StartDodge();
     Vector2 Offset() const;  // from the target to the fighter
     bool IsInLane() const;
-    float WayIntoPicture() const;    // 1 or -1 at its edges and beyond, 0 within
+    float WayIntoPicture() const;  // 1 or -1 at its edges and beyond, 0 within
+    bool HasRoom(bool right, float width) const;
     bool IsAtWall(float way) const;  // to its right (1) or its left (-1)
     bool CanGoUp() const;
     bool CanGoDown() const;
@@ -106,7 +107,6 @@ private:
     float RoomForThoseAhead() const;
     bool LetsOthersGoAhead();
     void HoldWalkBackRing(Vector2 offset);
-    bool HasRoomToWait(bool right) const;
     // The way to go instead of `direction` where a wall is between the fighter and `target`.
     Vector2 CheckObjects(const AABBObject& walkArea, Vector2 direction, Vector2 target);
     // Which way leads past the wall to `target`; none when the wall isn't between them.

@@ -125,6 +125,12 @@ void EnemyIA::ChooseAttack() {
     b_enemyInRightSideInLastFrame = targetIsRight;
 }
 
+// Whoever struck it from that side would draw the fight out of the picture.
+bool EnemyIA::StandsAtEdge(bool right) const {
+    constexpr float BODY = 40;
+    return !HasRoom(right, BODY);
+}
+
 void EnemyIA::HavePassedTarget() {
     if (enum_attack == ATTACK_TYPE::BLITZ) {
         playerController_controller->movement.StopRun();
@@ -133,7 +139,9 @@ void EnemyIA::HavePassedTarget() {
         f_currentLimitTimeToStopChangeSide = f_limitTimeToStopChangeSideAfterAttack;
     } else if (enum_attack == ATTACK_TYPE::CHANGE_SIDE && b_changeSide) {
         b_changeSide = false;
-        f_currentLimitTimeToStopChangeSide = f_limitTimeToStopChangeSide;
+        f_currentLimitTimeToStopChangeSide = StandsAtEdge(Offset().x < 0)
+                                                 ? f_limitTimeToStopChangeSideAfterAttack
+                                                 : f_limitTimeToStopChangeSide;
     }
 }
 

@@ -64,6 +64,7 @@ private:
     void TargetGrabbedFighter();
     void CatchBreath();
     void ChooseAttack();
+    bool StandsAtEdge(bool right) const;  // its target
     void HavePassedTarget();
     void Act();
 

@@ -8,6 +8,10 @@ using enum PLAYER_STATE;
 
 bool EnemyIA::GenericAction() {
     playerController_controller->b_inWalkBack = false;
+    if (StandsAtEdge(Offset().x > 0) && std::abs(Offset().x) <= f_startChangeSideDistance) {
+        StartToChangeSide();
+        return AttackAction();
+    }
     ApproachLane();
     ApproachAlongStreet();
     StartAttack();
