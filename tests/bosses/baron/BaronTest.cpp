@@ -1,3 +1,4 @@
+#include "core/animation/ClipCues.h"
 #include "engine/object/World.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
@@ -131,6 +132,20 @@ TEST(Baron, SplitsTheFloorOnlyWithAPlayerOnEachSide) {
         dinner.Step(2);
         EXPECT_EQ(dinner.baron.Does(Act::AREA_ATTACK), second > 0);
     }
+}
+
+TEST(Baron, WarnsOfNoQuakeThatHisDeathPrevents) {
+    Dinner dinner(2);
+    dinner.PlacePlayer({-70, 15}, 0);
+    dinner.PlacePlayer({70, -15}, 1);
+    dinner.baron.counters.f_currentTimeToAuthorizeAreaAttack = 0;
+    const auto& cues = dinner.baron.Get<ClipCues>()->cues;
+    const SceneObject& warning = std::ranges::find(cues, "Warn", &ClipCues::Cue::command)->effect->Host();
+    dinner.Step(30);
+    EXPECT_TRUE(warning.IsActive());
+    dinner.baron.DeadStart();
+    dinner.Step(2);
+    EXPECT_FALSE(warning.IsActive());
 }
 
 TEST(Baron, EachAxeHitsWithItsElementAndOnlyTheEarthAxeLeavesHimOpen) {
