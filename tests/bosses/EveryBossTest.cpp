@@ -18,7 +18,8 @@ static const Arena::Setup FIGHTS[] = {{.seats = 1, .seed = 1},
                                       {.seats = 2, .seed = 1},
                                       {.seats = 1, .seed = 2},
                                       {.seats = 2, .seed = 2},
-                                      {.seats = 1, .seed = 3}};
+                                      {.seats = 1, .seed = 3},
+                                      {.seats = 2, .seed = 3}};
 
 TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     std::set<std::string> moments;
