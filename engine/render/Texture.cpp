@@ -18,7 +18,7 @@ void Texture::Release() const {
 
 void Texture::ReleaseIdle() {
     const float fineness = Painter::PixelsPerUnit() / PIXELS_PER_UNIT;
-    const size_t most = size_t(fineness * fineness * (60 << 20));
+    const size_t most = size_t(fineness * (90 << 20));
     constexpr double STILL_NEEDED = 1;  // seconds after it was drawn
     size_t held = 0;
     for (const Texture* texture : releasable) held += texture->bytes_;

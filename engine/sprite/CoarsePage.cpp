@@ -38,6 +38,7 @@ public:
         for (const auto& [name, palette] : palettes)
             for (size_t i = 0; i < palette.size(); ++i)
                 colors_[i].insert(colors_[i].end(), palette[i].begin(), palette[i].end());
+        wanted_.resize(colors_[0].size());
     }
     uint8_t Mix(uint8_t more, uint8_t less) {
         if (more == less) return more;
@@ -47,25 +48,30 @@ public:
     }
 
 private:
-    uint8_t Nearest(uint8_t more, uint8_t less) const {
-        std::vector<int> wanted;
-        for (size_t part = 0; part < colors_[more].size(); ++part)
-            wanted.push_back(int(OUTER * colors_[more][part] + MIDDLE * colors_[less][part] + 8) / 16);
-        int least = INT_MAX;
-        uint8_t nearest = 0;
-        for (size_t i = 0; i < colors_.size(); ++i) {
-            int distance = 0;
-            for (size_t part = 0; part < wanted.size(); ++part)
-                distance += (colors_[i][part] - wanted[part]) * (colors_[i][part] - wanted[part]);
-            if (distance < least) {
+    uint8_t Nearest(uint8_t more, uint8_t less) {
+        for (size_t part = 0; part < wanted_.size(); ++part)
+            wanted_[part] = int(OUTER * colors_[more][part] + MIDDLE * colors_[less][part] + 8) / 16;
+        uint8_t nearest = more;
+        int least = DistanceOf(more, INT_MAX);
+        for (size_t i = 0; i < colors_.size() && least > 0; ++i)
+            if (const int distance = DistanceOf(i, least); distance < least) {
                 least = distance;
                 nearest = uint8_t(i);
             }
-        }
         return nearest;
+    }
+    // No further than to `most`: few come near it.
+    int DistanceOf(size_t index, int most) const {
+        int distance = 0;
+        for (size_t part = 0; part < wanted_.size() && distance < most; ++part) {
+            const int apart = colors_[index][part] - wanted_[part];
+            distance += apart * apart;
+        }
+        return distance;
     }
 
     std::array<std::vector<uint8_t>, 256> colors_;
+    std::vector<int> wanted_;
     std::vector<uint16_t> mixed_;  // 0: not asked for yet, otherwise one more than the index
 };
 }  // namespace
@@ -86,6 +92,14 @@ std::vector<uint8_t> CoarseIndexes(const SheetPage& page, const std::vector<uint
         const uint8_t* middle = &fine[(y / 2 * SHEET_BLOCK + 1) * width];
         const uint8_t* outer = y % 2 ? middle + width : middle - width;
         for (size_t x = 0; x < width; x += SHEET_BLOCK) {
+            const uint8_t first = outer[x];
+            const int others = (outer[x + 1] ^ first) | (outer[x + 2] ^ first) | (middle[x] ^ first) |
+                               (middle[x + 1] ^ first) | (middle[x + 2] ^ first);
+            if (others == 0) {  // as nearly everywhere
+                *to++ = first;
+                *to++ = first;
+                continue;
+            }
             const uint8_t left = mixer.Mix(outer[x], middle[x]),
                           centre = mixer.Mix(outer[x + 1], middle[x + 1]),
                           right = mixer.Mix(outer[x + 2], middle[x + 2]);
