@@ -10,6 +10,7 @@
 #include "lobby/ServerStatus.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
+#include "network/HomeServer.h"
 #include "network/NetworkEventManager.h"
 #include "network/OnlineSettings.h"
 #include "platform/PlatformEnvironment.h"
@@ -25,6 +26,7 @@ DESCRIBE(LobbyController, Component, FIELDS(), METHODS())
 void LobbyController::Created() {
     Session::PlayInOnlineMode();
     GameState::isOnline = true;
+    GameState::currentPlayMode = s_lastMode;
     NetworkEventManager::Provide().CurrentOnlineGameState = NetworkEventManager::OnlineGameState::Lobby;
     ClearPlayerProperties();
     Session::OnRoomCreatedJoinedFailedEvent.Add<&LobbyController::CreatedOrJoinedRoomFailedEvent>(*this);
@@ -41,6 +43,11 @@ void LobbyController::ClearPlayerProperties() {
 }
 
 // ---- Connecting
+
+void LobbyController::Connect() {
+    StopRoutine(connecting_);
+    connecting_ = StartRoutine(CheckingServer());
+}
 
 Routine LobbyController::CheckingServer() {
     constexpr double PATIENCE = 4;  // a silent status server stops nobody
@@ -60,7 +67,10 @@ Routine LobbyController::CheckingServer() {
             answer && answer->status == 200 ? ReadServerStatus(answer->body) : std::nullopt;
         if (objection) co_return ShowErrorMessage(objection->portugueseMessage, objection->englishMessage);
     }
-    Connect();
+    if (Rooms::GetState() != Rooms::State::Disconnected || LobbyGUI::Instance->IsLeaving()) co_return;
+    co_await Session::Connect([self = Ref<LobbyController>(this)](bool success, const std::string&) {
+        if (self) self->ConnectionCallback(success);
+    });
 }
 
 void LobbyController::ShowErrorMessage(const std::string& portugueseMessage,
@@ -70,16 +80,9 @@ void LobbyController::ShowErrorMessage(const std::string& portugueseMessage,
     LobbyGUI::Instance->OpenErrorPopup(ErrorType::ServerMaintenance);
 }
 
-void LobbyController::Connect() {
-    if (Rooms::GetState() != Rooms::State::Disconnected || LobbyGUI::Instance->IsLeaving()) return;
-    StartRoutine(Session::Connect([self = Ref<LobbyController>(this)](bool success, const std::string& msg) {
-        if (self) self->ConnectionCallback(success, msg);
-    }));
-}
-
-void LobbyController::ConnectionCallback(bool success, const std::string& msg) {
+void LobbyController::ConnectionCallback(bool success) {
     if (!success) {
-        Log::Error("[LobbyController.ConnectionCallback] " + msg);
+        Log::Error("[LobbyController.ConnectionCallback] No answer from " + Rooms::CurrentSettings().server);
         return LobbyGUI::Instance->OpenErrorPopup(ErrorType::Internet);
     }
     // That a room is gone stays to be read.
@@ -92,6 +95,18 @@ void LobbyController::ConnectionCallback(bool success, const std::string& msg) {
 void LobbyController::Reconnect() {
     LobbyGUI::Instance->OpenPopup(PopupGUI::State::Connecting);
     Rooms::Disconnect();
+}
+
+void LobbyController::LookForFriends() {
+    if (!HomeServer::IsAlone()) return;
+    StopRoutine(looking_);
+    looking_ = StartRoutine(LookingForFriends());
+}
+
+Routine LobbyController::LookingForFriends() {
+    std::string address;
+    co_await HomeServer::Find(address);
+    if (!address.empty() && HomeServer::IsAlone() && !LobbyGUI::Instance->IsOnPopup()) Reconnect();
 }
 
 void LobbyController::Frame() {
@@ -109,14 +124,14 @@ void LobbyController::AuthenticationFailedEvent(const std::string& message) {
     ShowErrorMessage(text, text);
 }
 
-void LobbyController::OnRoomErrorCallback(const std::string& msg, ErrorType aErrorType) {
-    Log::Error("[LobbyController.OnRoomErrorCallback] " + msg);
+void LobbyController::OnRoomErrorCallback(const std::string&, ErrorType aErrorType) {
+    Log::Error("[LobbyController.OnRoomErrorCallback] " + NameOf(aErrorType));
     LobbyGUI::Instance->OpenErrorPopup(aErrorType);
 }
 
 // ---- The rooms
 
-bool LobbyController::ValidRoom(const RoomInfo& room) {
+bool LobbyController::ValidRoom(const RoomInfo& room, Game_Mode aMode) {
     using enum OnlineService;
     const Properties& table = room.properties;
     const auto players = table.Get<int>(Session::KEY_NUM_PLAYERS), mode = table.Get<int>(Session::KEY_MODE);
@@ -124,14 +139,13 @@ bool LobbyController::ValidRoom(const RoomInfo& room) {
     const bool isKnownMode = mode >= int(Game_Mode::CAMPAIGN) && mode <= int(Game_Mode::MODETROVALIS);
     return room.isOpen && room.isVisible && players && *players <= 1 &&
            (service == GameCenter || service == AndroidGameServices || service == SteamPlay) && mode &&
-           (!isKnownMode || mode == int(GameState::currentPlayMode)) &&
-           table.Get<Level>(Session::KEY_LEVEL) == Level::CharSelect;
+           (!isKnownMode || mode == int(aMode)) && table.Get<Level>(Session::KEY_LEVEL) == Level::CharSelect;
 }
 
-std::vector<Data> LobbyController::GetFreeRooms() {
+std::vector<Data> LobbyController::GetFreeRooms(Game_Mode aMode) {
     std::vector<Data> rooms;
     for (const auto& [name, room] : Rooms::List())
-        if (ValidRoom(room)) rooms.emplace_back(room);
+        if (ValidRoom(room, aMode)) rooms.emplace_back(room);
     return rooms;
 }
 
@@ -151,24 +165,24 @@ std::optional<Data> LobbyController::SearchEarlierRoom() {
 
 void LobbyController::CreateRoom(const Data& aRoomData) {
     if (!Connected()) return;
-    m_currentRoomName = aRoomData.m_name;
-    Session::CreateOrJoinToRoom(m_currentRoomName, /*create=*/true, 0, nullptr, aRoomData.SettingHashTable(),
+    m_currentRoom = aRoomData;
+    Session::CreateOrJoinToRoom(aRoomData.m_name, /*create=*/true, 0, nullptr, aRoomData.SettingHashTable(),
                                 aRoomData.m_password);
 }
 
 void LobbyController::JoinRoom(const Data& aRoomData) {
-    m_currentRoomName = aRoomData.m_name;
-    Log::Info("Entering in room " + m_currentRoomName);
+    m_currentRoom = aRoomData;
+    Log::Info("Entering in room " + aRoomData.m_name);
     if (aRoomData.m_stage != Data::NoStage && aRoomData.m_stage != Data::CharSelect) {
         Log::Error("[LobbyController.JoinRoom]");
         return LobbyGUI::Instance->OpenErrorPopup(ErrorType::EnteringRoom);
     }
-    Session::CreateOrJoinToRoom(m_currentRoomName, /*create=*/false, 0, nullptr, {}, aRoomData.m_password);
+    Session::CreateOrJoinToRoom(aRoomData.m_name, /*create=*/false, 0, nullptr, {}, aRoomData.m_password);
 }
 
-void LobbyController::CreatedOrJoinedRoomFailedEvent(const std::string& msg, ErrorType aErrorType,
+void LobbyController::CreatedOrJoinedRoomFailedEvent(const std::string&, ErrorType aErrorType,
                                                      const Session::Device&) {
-    Log::Error("[LobbyController.CreatedOrJoinedRoomFailedEvent] " + msg);
+    Log::Error("[LobbyController.CreatedOrJoinedRoomFailedEvent] " + NameOf(aErrorType));
     LobbyGUI::Instance->OpenErrorPopup(aErrorType);
 }
 
@@ -181,7 +195,9 @@ void LobbyController::PlayerTryingJoinOnRoomEvent(int slotIdx, int actor) {
             : slotIdx == Session::ERROR_JOINING_ROOM_TIMEOUT ? ErrorType::MaxUser
                                                              : ErrorType::EnteringRoom);
     NetworkCharSelectOnRoom::SlotReserved = slotIdx;
-    NetworkCharSelectOnRoom::RoomName = m_currentRoomName;
+    NetworkCharSelectOnRoom::RoomName = m_currentRoom.m_name;
+    s_lastMode = GameState::currentPlayMode;
+    s_lastSettings = m_currentRoom.SettingList();
     if (Rooms::IsMaster()) CompleteRoom();
     Rooms::ChangeMe({{Session::KEY_PLATFORM_FLAG, PlatformEnvironment::CurrentPlatformFlag()}});
     LobbyGUI::Instance->ChangeToScene(SceneName::CharacterSelect);

@@ -12,11 +12,14 @@ class LobbyController : public Component {
 public:
     static inline std::string s_devServerURL;  // asked for its status in place of the usual one
     static inline Event<> OnServerConnected;
+    // How the last room was, and the next one begins.
+    static inline Game_Mode s_lastMode = Game_Mode::CAMPAIGN;
+    static inline Settings s_lastSettings;
 
     static bool Connected() { return Rooms::GetState() == Rooms::State::Connected && !Rooms::IsOffline(); }
     static int PlayerCount() { return Connected() ? Rooms::UserCount() : 0; }
-    static bool ValidRoom(const RoomInfo& room);
-    static std::vector<Data> GetFreeRooms();
+    static bool ValidRoom(const RoomInfo& room, Game_Mode aMode = GameState::currentPlayMode);
+    static std::vector<Data> GetFreeRooms(Game_Mode aMode = GameState::currentPlayMode);
     static std::optional<RoomInfo> GetRoomInfoByName(const std::string& aRoomName);
     static std::optional<Data> SearchEarlierRoom();
     static void ClearPlayerProperties();
@@ -24,30 +27,33 @@ public:
     void CreateRoom(const Data& aRoomData);
     void JoinRoom(const Data& aRoomData);
     void Reconnect();
+    void LookForFriends();  // whose rooms this game hasn't found when it came
     void ShowErrorMessage(const std::string& portugueseMessage, const std::string& englishMessage);
 
     void Created() override;
-    void Started() override { StartRoutine(CheckingServer()); }
+    void Started() override { Connect(); }
     void Frame() override;
     DESCRIBED
 
 private:
     using ErrorType = NetworkSessionManager::ErrorType;
 
-    Routine CheckingServer();
     void Connect();
-    void ConnectionCallback(bool success, const std::string& msg);
-    void OnRoomErrorCallback(const std::string& msg, ErrorType aErrorType);
-    void CreatedOrJoinedRoomFailedEvent(const std::string& msg, ErrorType aErrorType,
+    Routine CheckingServer();
+    Routine LookingForFriends();
+    void ConnectionCallback(bool success);
+    void OnRoomErrorCallback(const std::string&, ErrorType aErrorType);
+    void CreatedOrJoinedRoomFailedEvent(const std::string&, ErrorType aErrorType,
                                         const NetworkSessionManager::Device&);
     void AuthenticationFailedEvent(const std::string& message);
     void Disconnected() { wantsToReconnect_ = true; }
     void PlayerTryingJoinOnRoomEvent(int slotIdx, int actor);
     void CompleteRoom();
 
-    std::string m_currentRoomName;
+    Data m_currentRoom;
     float m_reconnectCooldown = -1;
     bool wantsToReconnect_ = false;
+    long connecting_ = 0, looking_ = 0;  // routines
 };
 
 }  // namespace OnlineScreen

@@ -10,6 +10,7 @@
 #include "lobby/LobbyGUI.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
+#include "network/OnlineSettings.h"
 #include "platform/PlatformEnvironment.h"
 
 namespace OnlineScreen {
@@ -38,18 +39,25 @@ void PopupGUI::SetServerMessage(const std::string& text) {
         m_serverMaintenanceText, [](unsigned char byte) { return byte < ' '; }, ' ');
 }
 
+std::string PopupGUI::Describe(const PopUpMessage& line) const {
+    const std::string& asked = OnlineSettings::askedServer;
+    if (m_errorType == ErrorType::ServerMaintenance && !m_serverMaintenanceText.empty())
+        return m_serverMaintenanceText;
+    if (m_errorType == ErrorType::Internet && !asked.empty())
+        return LocalizationTool::Format(IDS_ONLINE_LOBBY_ERROR_NO_ANSWER,
+                                        {asked, LocalizationTool::GetText(IDS_MENU_ONLINE_GAME)});
+    return LocalizationTool::GetText(line.DescriptionID);
+}
+
 void PopupGUI::Refresh() {
     m_pane->SetActive(m_state != State::None);
     const auto found = std::ranges::find_if(m_popUpMessageList, [&](const PopUpMessage& line) {
         return line.state == m_state && line.errorType == m_errorType;
     });
     const PopUpMessage line = found == m_popUpMessageList.end() ? PopUpMessage{} : *found;
-    const bool isServersWord =
-        m_errorType == ErrorType::ServerMaintenance && !m_serverMaintenanceText.empty();
     m_genericPopUpTitle->text =
         LocalizationTool::GetText(line.TitleID == NO_TEXT ? IDS_ONLINE_LOBBY_ERROR : line.TitleID);
-    m_genericPopUpDescription->text =
-        isServersWord ? m_serverMaintenanceText : LocalizationTool::GetText(line.DescriptionID);
+    m_genericPopUpDescription->text = Describe(line);
     m_genericPopUpDotAnimation->SetActive(m_state != State::Error);
     m_genericPopUpButton->SetActive(m_state == State::Error);
     waysOut->SetActive(m_state == State::FindingRoom);

@@ -44,6 +44,7 @@ public:
 
 private:
     void Refresh();
+    std::string Describe(const PopUpMessage& line) const;
     void TryQuickMatch();
     void GiveUp();
 

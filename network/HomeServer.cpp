@@ -1,12 +1,14 @@
 #include "network/HomeServer.h"
 
 #include <arpa/inet.h>
-#include <ifaddrs.h>
-#include <net/if.h>
 
 #include <cstdio>
 #include <thread>
 
+#include "engine/loop/Clock.h"
+#include "engine/math/Random.h"
+#include "engine/service/Rooms.h"
+#include "engine/service/hall/RoomSearch.h"
 #include "engine/service/hall/RoomServer.h"
 #include "network/OnlineSettings.h"
 #include "network/OnlineVersion.h"
@@ -23,39 +25,71 @@ struct Running {
     }
 };
 
-void TellHowFriendsJoin(int port) {
-    std::printf("This game keeps the rooms.\n");
-    const std::string ending = port == ROOM_PORT ? "" : ":" + std::to_string(port);
-    ifaddrs* all = nullptr;
-    if (getifaddrs(&all) != 0) return;
-    for (const ifaddrs* each = all; each; each = each->ifa_next) {
-        const bool isInUse = each->ifa_flags & IFF_RUNNING;  // not so a bridge to nowhere, or a pulled cable
-        if (!isInUse || !each->ifa_addr || each->ifa_addr->sa_family != AF_INET) continue;
-        const in_addr address = reinterpret_cast<const sockaddr_in*>(each->ifa_addr)->sin_addr;
-        const uint32_t number = ntohl(address.s_addr);
-        if (RoomServer::IsPrivate(number) && number >> 24 != IN_LOOPBACKNET)
-            std::printf("A friend on your network joins with:  ./play --server %s%s\n", inet_ntoa(address),
-                        ending.c_str());
+Running& Own() {
+    static Running running;
+    return running;
+}
+
+// While this game looks for others, they don't find it.
+struct Looking {
+    static constexpr int SOMEBODY = 1, SOMEBODY_ELSE = 2;  // users
+    Looking() { Need(SOMEBODY_ELSE); }
+    ~Looking() { Need(SOMEBODY); }
+    static void Need(int users) {
+        if (Own().server) Own().server->SetUsersToBeFound(users);
     }
-    freeifaddrs(all);
+};
+}  // namespace
+
+// ---- Others' rooms
+
+// For a while that is never the same, or two who began at once would go on missing each other.
+Routine HomeServer::Find(std::string& address) {
+    constexpr float BETWEEN_QUESTIONS = 0.05f;  // seconds
+    const Looking looking;
+    const RoomSearch search(OnlineSettings::Application(), ONLINE_VERSION, port);
+    const double end = Clock::RealTime() + Random::Range(0.3f, 0.7f);
+    while (address.empty() && Clock::RealTime() < end) {
+        search.Ask(PrivateNetwork::All());
+        co_await WaitRealSeconds{BETWEEN_QUESTIONS};
+        address = search.Hear().value_or("");
+    }
+}
+
+// ---- Own ones
+
+static void TellHowFriendsJoin(int port) {
+    std::printf("This game keeps the rooms, and friends on your network find them.\n");
+    const std::string ending = port == ROOM_PORT ? "" : ":" + std::to_string(port);
+    for (const PrivateNetwork& network : PrivateNetwork::All())
+        if (network.own >> 24 != IN_LOOPBACKNET)
+            std::printf("Should one not find them, he joins with:  ./play --server %s%s\n",
+                        inet_ntoa({htonl(network.own)}), ending.c_str());
     std::fflush(stdout);
 }
-}  // namespace
+
+static std::string OwnAddress() { return "127.0.0.1:" + std::to_string(HomeServer::port); }
 
 std::string HomeServer::Provide() {
     constexpr int FRIENDS = 64;
-    static Running running;
+    Running& running = Own();
     if (!running.server) {
         running.server = RoomServer::Open({.port = port,
                                            .reach = RoomServer::Reach::PrivateNetworks,
                                            .application = OnlineSettings::Application(),
                                            .gameVersion = ONLINE_VERSION,
-                                           .maxUsers = FRIENDS});
+                                           .maxUsers = FRIENDS,
+                                           .usersToBeFound = Looking::SOMEBODY});
         if (running.server) {
             port = running.server->Port();
-            running.thread = std::thread([] { running.server->Run(running.stop); });
+            running.thread = std::thread([&running] { running.server->Run(running.stop); });
             TellHowFriendsJoin(port);
         }
     }
-    return "127.0.0.1:" + std::to_string(port);
+    return OwnAddress();
+}
+
+bool HomeServer::IsAlone() {
+    return Own().server && Rooms::GetState() == Rooms::State::Connected &&
+           Rooms::CurrentSettings().server == OwnAddress() && !Rooms::InRoom() && Rooms::UserCount() == 1;
 }

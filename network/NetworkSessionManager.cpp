@@ -47,18 +47,20 @@ Routine Manager::Connect(JoinedOrFailedToConnect callback) {
     PlatformEnvironment::RenewAppOwnerTicket([hasTicket](bool) { *hasTicket = true; });
     while (!*hasTicket) co_await NextFrame{};
     IsQuickMatch = false;
-    TryConnectOnServer(std::move(callback));
+    std::string server = OnlineSettings::Server();
+    if (server.empty()) co_await HomeServer::Find(server);
+    TryConnectOnServer(std::move(callback), std::move(server));
 }
 
-void Manager::TryConnectOnServer(JoinedOrFailedToConnect callback) {
+void Manager::TryConnectOnServer(JoinedOrFailedToConnect callback, std::string server) {
     PlayInOnlineMode();
     if (callback) GetInstance().storedCallback = callback;
     if (Rooms::GetState() != Rooms::State::Disconnected) {
-        Log::Warning("Conexão ao servidor em andamento ou já conectado, aguarde o callback. Função abortada");
+        Log::Warning("Already connected to a server, or about to be");
         if (callback) callback(false, "Conexão ao servidor em andamento ou já conectado");
         return;
     }
-    const std::string server = OnlineSettings::Server();
+    if (server.empty()) server = OnlineSettings::Server();
     Rooms::Connect({.server = server.empty() ? HomeServer::Provide() : server,
                     .application = OnlineSettings::Application(),
                     .gameVersion = ONLINE_VERSION,
@@ -74,7 +76,7 @@ void Manager::ConnectToAnyRoom(JoinedOrFailedToConnect callback) {
 
 void Manager::ConnectToFriendRoom(const std::string& friendId, JoinedOrFailedToConnect callback) {
     if (!friendId.empty()) return ConnectToAnyRoom(std::move(callback));
-    Log::Error("nome do amigo não pode ser nulo");
+    Log::Error("A friend without a name can't be found");
     if (callback) callback(false, "");
 }
 
@@ -243,7 +245,7 @@ Properties Manager::CreateOrGetRoomCustomProperties() {
 
 bool Manager::ChooseCharater(int slot, int characaterIdx) {
     if (!Rooms::InRoom()) {
-        Log::Warning("É necessário estar numa sala.");
+        Log::Warning("Only in a room can a fighter be chosen");
         return false;
     }
     const Properties before = CreateOrGetRoomCustomProperties();

@@ -51,7 +51,7 @@ public:
     // ---- Connecting. The callback hears of the next outcome, once.
 
     static Routine Connect(JoinedOrFailedToConnect callback = {});
-    static void TryConnectOnServer(JoinedOrFailedToConnect callback = {});
+    static void TryConnectOnServer(JoinedOrFailedToConnect callback = {}, std::string server = {});
     // A quick match takes the first room with a place, or opens one; nobody hands out seats in it.
     static void ConnectToAnyRoom(JoinedOrFailedToConnect callback = {});
     static void ConnectToFriendRoom(const std::string& friendId, JoinedOrFailedToConnect callback = {});

@@ -5,7 +5,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "engine/log/Log.h"
+#include "engine/log/LogSwitch.h"
 #include "engine/service/hall/RoomServer.h"
 #include "network/OnlineVersion.h"
 #include "server/StatusAnswer.h"
@@ -76,12 +76,14 @@ Options ReadOptions(const std::vector<std::string>& words) {
 std::string ApplicationOf(const std::string& settingsFile) {
     std::ifstream file(settingsFile);
     if (!file) throw std::runtime_error(settingsFile + " can't be read");
-    return nlohmann::json::parse(file, nullptr, true, /*ignore_comments=*/true).at("application");
+    try {
+        return nlohmann::json::parse(file, nullptr, true, /*ignore_comments=*/true).at("application");
+    } catch (const nlohmann::json::exception& mistake) {
+        throw std::runtime_error(settingsFile + ": " + mistake.what());
+    }
 }
 
-// Warnings go to the error stream by themselves.
-void Print(Log::Type type, const std::string& text) {
-    if (type != Log::Type::Log) return;
+void Print(Log::Type, const std::string& text) {
     char when[32];
     const std::time_t now = std::time(nullptr);
     std::strftime(when, sizeof when, "%F %T", std::localtime(&now));
@@ -94,9 +96,12 @@ void Serve(Options options) {
     for (int signal : {SIGINT, SIGTERM, SIGHUP})  // but nohup has the last one ignored
         if (std::signal(signal, SIG_IGN) != SIG_IGN) std::signal(signal, [](int) { stop = true; });
     std::signal(SIGPIPE, SIG_IGN);  // whoever reads the log may go first
-    Log::AddListener(&Print);
+    const Log::Detour allLines(&Print);
     options.rooms.application = ApplicationOf(options.settingsFile);
     options.rooms.gameVersion = ONLINE_VERSION;
+    const bool turnsGamesAway =
+        !options.status.maintenance.empty() || !options.status.acceptedVersion.empty();
+    if (turnsGamesAway) options.rooms.usersToBeFound = RoomServer::NOBODY_FINDS_IT;
     const auto rooms = RoomServer::Open(options.rooms);
     if (!rooms) throw std::runtime_error("UDP port " + std::to_string(options.rooms.port) + " can't be had");
     const std::string port = std::to_string(rooms->Port());

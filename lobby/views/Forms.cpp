@@ -21,9 +21,10 @@ void CreateRoomGUI::FillIn() {
     Take({Setting<int>{"dialog", preferences.CutsceneDialogsEnabled() ? Data::ON : Data::OFF},
           Setting<int>{"friendlyFire", preferences.FriendlyFireEnabled() ? Data::ON : Data::OFF},
           Setting<int>{"difficult", int(Game_Difficulty::NORMAL) + 1}});
-    if (save.GetStageProgressForDifficulty(Game_Difficulty::ELITE) >= Level::Level1) return;
+    const bool isNewToElite = save.GetStageProgressForDifficulty(Game_Difficulty::ELITE) < Level::Level1;
     for (SettingSwitchContainer* row : Host().GetAllBelow<SettingSwitchContainer>())
-        if (row->m_key == "difficult") row->RemoveSettingIdx(int(Game_Difficulty::ELITE) + 1);
+        if (isNewToElite && row->m_key == "difficult") row->RemoveSettingIdx(int(Game_Difficulty::ELITE) + 1);
+    Take(LobbyController::s_lastSettings);
 }
 
 void CreateRoomGUI::Confirm(Settings settings) {

@@ -93,6 +93,7 @@ void RoomListGUI::UpdateState() {
 
 void RoomListGUI::RefreshScrollListData() {
     m_forceListRefresh = false;
+    LobbyGUI::Instance->m_controller->LookForFriends();
     std::vector<Data> rooms = LobbyController::GetFreeRooms();
     if (const std::optional<Data>& filter = LobbyGUI::Instance->filterData)
         std::erase_if(rooms, [&](const Data& room) { return !filter->Accepts(room); });
@@ -103,9 +104,31 @@ void RoomListGUI::ShowRooms(std::vector<Data> rooms) {
     rooms_ = std::move(rooms);
     m_scrollController->Clear();
     AddLines();
-    m_noFreeRooms->SetActive(rooms_.empty());
+    m_noFreeRooms->text = rooms_.empty() ? WhyEmpty() : "";
     if (rooms_.empty() && m_scrollController->Active()) SetSelection(*m_searchBtn);
     lastRefreshTime = Clock::SceneTime();
+}
+
+static int OfferedModes() {
+    return PlatformEnvironment::GetAppOwnerSaveData()->IsTrovalisModeUnlocked() ? 3 : 2;
+}
+
+static std::string NameOfMode(Game_Mode mode) {
+    constexpr LocalizedTextID MODES[] = {IDS_MENU_CAMPAIGN_MODE, IDS_MENU_VERSUS_MODE, IDS_MENU_SURVIVE_MODE};
+    return LocalizationTool::GetText(MODES[int(mode)]);
+}
+
+std::string RoomListGUI::WhyEmpty() {
+    std::string elsewhere;
+    for (int i = 0; i < OfferedModes(); ++i) {
+        const size_t count = LobbyController::GetFreeRooms(Game_Mode(i)).size();
+        if (Game_Mode(i) == GameState::currentPlayMode || count == 0) continue;
+        elsewhere +=
+            (elsewhere.empty() ? "" : ", ") + NameOfMode(Game_Mode(i)) + " (" + std::to_string(count) + ")";
+    }
+    if (!elsewhere.empty()) return LocalizationTool::Format(IDS_ONLINE_LOBBY_ROOMS_ELSEWHERE, {elsewhere});
+    return LocalizationTool::GetText(LobbyController::PlayerCount() > 1 ? IDS_ONLINE_LOBBY_NO_FREE_ROOMS
+                                                                        : IDS_ONLINE_LOBBY_NO_ROOMS);
 }
 
 // A long list takes several frames.
@@ -142,17 +165,16 @@ void RoomListGUI::ApplyRegion() {
 }
 
 void RoomListGUI::ChangeGameMode(int step) {
-    const int modes = PlatformEnvironment::GetAppOwnerSaveData()->IsTrovalisModeUnlocked() ? 3 : 2;
     SetSelection(*m_gameModeMenuItem);
-    GameState::currentPlayMode = Game_Mode(MathUtil::Repeat(int(GameState::currentPlayMode) + step, modes));
+    GameState::currentPlayMode =
+        Game_Mode(MathUtil::Repeat(int(GameState::currentPlayMode) + step, OfferedModes()));
     m_forceListRefresh = true;
     MenuSound::Move();
     ShowChoices();
 }
 
 void RoomListGUI::ShowChoices() {
-    constexpr LocalizedTextID MODES[] = {IDS_MENU_CAMPAIGN_MODE, IDS_MENU_VERSUS_MODE, IDS_MENU_SURVIVE_MODE};
-    m_gameModeOption->text = LocalizationTool::GetText(MODES[int(GameState::currentPlayMode)]);
+    m_gameModeOption->text = NameOfMode(GameState::currentPlayMode);
     m_serverOnlineOption->text = OnlineSettings::RegionText();
     ShowTitle();
 }

@@ -27,8 +27,8 @@ public:
     // Content.
     Ref<SelectableScrollController> m_scrollController;
     std::string lineTemplate;
-    Ref<TextMesh> m_playerNumberValTxt, m_serverOnlineOption, m_gameModeOption;
-    Ref<SceneObject> m_noFreeRooms, m_filter;
+    Ref<TextMesh> m_playerNumberValTxt, m_serverOnlineOption, m_gameModeOption, m_noFreeRooms;
+    Ref<SceneObject> m_filter;
     Ref<GUIMenuItem> m_refreshBtn, m_searchBtn, m_createBtn, m_serverMenuItem, m_gameModeMenuItem;
 
     bool m_forceListRefresh = true;
@@ -55,6 +55,7 @@ private:
 
     void RefreshScrollListData();
     void ShowRooms(std::vector<Data> rooms);
+    static std::string WhyEmpty();
     void AddLines();
     void RemoveRegion();
     void ChangeRegion(int step);

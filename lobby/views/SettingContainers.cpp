@@ -52,6 +52,10 @@ void SettingSwitchContainer::RemoveSettingIdx(int aIdx) {
     label = nullptr;
 }
 
+bool SettingSwitchContainer::Offers(const int& value) const {
+    return size_t(value) < m_settingLabelArray.size() && m_settingLabelArray[size_t(value)];
+}
+
 void SettingSwitchContainer::Refresh() { ShowOnly(m_settingLabelArray, value_); }
 
 // ---- A text

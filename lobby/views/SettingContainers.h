@@ -34,7 +34,8 @@ class SettingContainer : public ISettingContainer {
 public:
     ISetting GetSetting() const override { return Setting<T>{m_key, value_}; }
     void Take(const ISetting& setting) override {
-        if (const auto* own = std::get_if<Setting<T>>(&setting); own && own->_key == m_key)
+        if (const auto* own = std::get_if<Setting<T>>(&setting);
+            own && own->_key == m_key && Offers(own->val))
             SetValue(own->val);
     }
 
@@ -44,6 +45,7 @@ protected:
         Refresh();
     }
     virtual void Refresh() = 0;
+    virtual bool Offers(const T&) const { return true; }
 
     T value_{};
 };
@@ -64,6 +66,7 @@ private:
     void Step(int by);
     int NextOffered(int from, int by) const;
     void Refresh() override;
+    bool Offers(const int& value) const override;
 };
 
 class SettingTextContainer : public SettingContainer<std::string> {

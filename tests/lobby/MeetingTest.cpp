@@ -150,15 +150,18 @@ static void WinFirstWave(Side& side) {
 
 // ---- Meeting
 
-static void MeetInLockedRoom(Side& side, const std::string& name) {
+static void MeetInLockedRoom(Side& side, const std::string& name, bool isLikeTheLast) {
     Scenes::Load("TitleScreen");
     EnterLobby(side);
     if (side.isHost) {
         PressWhenFree(side, {"JUMP"});
         TypeIn(side, name);
-        PressWhenFree(side, {"DOWN"});
-        TypeIn(side, "Soup");
-        PressWhenFree(side, {"DOWN", "DOWN", "RIGHT", "DOWN", "DOWN", "JUMP"});
+        if (!isLikeTheLast) {
+            PressWhenFree(side, {"DOWN"});
+            TypeIn(side, "Soup");
+            PressWhenFree(side, {"DOWN", "DOWN", "RIGHT", "UP", "UP", "UP"});
+        }
+        PressWhenFree(side, {"UP", "JUMP"});
     } else {
         WaitForARoom(side);
         PressWhenFree(side, {"LEFT", "JUMP", "JUMP", "JUMP"});
@@ -177,7 +180,7 @@ static void MeetInLockedRoom(Side& side, const std::string& name) {
 TEST(Meeting, FromTheTitleWithAWrongAndThenTheRightPasswordIntoAGameAndAnother) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         for (const char* name : {"first", "second"}) {
-            MeetInLockedRoom(side, name);
+            MeetInLockedRoom(side, name, /*isLikeTheLast=*/name == std::string("second"));
             side.report["rooms"].push_back(Rooms::Name());
             side.report["difficulty"] = int(Game_Difficulty(GameState::currentDifficulty));
             EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);

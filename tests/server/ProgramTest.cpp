@@ -10,12 +10,14 @@
 #include "core/Utils.h"
 #include "engine/loop/Loop.h"
 #include "engine/service/Http.h"
+#include "engine/service/hall/RoomSearch.h"
 #include "engine/service/hall/RoomServer.h"
 #include "network/NetworkSessionManager.h"
 #include "network/OnlineSettings.h"
 #include "start/Game.h"
 
 using testing::HasSubstr;
+using testing::MatchesRegex;
 
 namespace {
 class Program {
@@ -101,6 +103,13 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     EXPECT_THAT(second.NextLine(), HasSubstr("can't be had"));
     EXPECT_EQ(second.ExitCode(), 1);
 
+    Program mistaken("--settings /dev/null");
+    EXPECT_THAT(mistaken.NextLine(), HasSubstr("/dev/null: "));
+
+    Rooms::Connect({.server = OnlineSettings::askedServer, .application = "another"});
+    ASSERT_TRUE(ComesTrue([] { return Rooms::GetState() == Rooms::State::Disconnected; }));
+    EXPECT_THAT(server.NextLine(), MatchesRegex("20..-..-.. ..:..:.. .* dropped 127.0.0.1: .*\n"));
+
     NetworkSessionManager::ConnectToAnyRoom();
     ASSERT_TRUE(ComesTrue(&Rooms::InRoom));
     EXPECT_THAT(server.NextLine(), HasSubstr("Room \"#1\" opened by 127.0.0.1"));
@@ -113,4 +122,19 @@ TEST(HomeServer, KnowsPrivateNetworksFromOthers) {
         EXPECT_TRUE(RoomServer::IsPrivate(address)) << std::hex << address;
     for (uint32_t address : {0x0b000001u, 0xac200001u, 0xc0a90107u, 0xcb007101u})
         EXPECT_FALSE(RoomServer::IsPrivate(address)) << std::hex << address;
+}
+
+TEST(HomeServer, IsFoundByTheSameGameWhenThereAreUsersToMeet) {
+    const auto server = RoomServer::Open(
+        {.port = 0, .reach = RoomServer::Reach::ThisMachine, .application = "game", .gameVersion = "1"});
+    const auto isFound = [&](const std::string& version, int usersToBeFound) {
+        server->SetUsersToBeFound(usersToBeFound);
+        const RoomSearch search("game", version, server->Port());
+        search.Ask({{INADDR_LOOPBACK, INADDR_LOOPBACK}});
+        server->Serve();
+        return search.Hear() == "127.0.0.1:" + std::to_string(server->Port());
+    };
+    EXPECT_TRUE(isFound("1", 0));
+    EXPECT_FALSE(isFound("1", 1));
+    EXPECT_FALSE(isFound("2", 0));
 }

@@ -3,10 +3,12 @@
 #include <malloc.h>
 
 #include <algorithm>
+#include <span>
 #include <thread>
 
 #include "engine/service/hall/Door.h"
 #include "engine/service/hall/Enet.h"
+#include "engine/service/hall/RoomSearch.h"
 
 namespace {
 constexpr enet_uint32 TICK = 100;  // milliseconds in which the lobby's changes are gathered
@@ -46,12 +48,15 @@ struct RoomServer::Insides {
     std::set<Peer*> slow;     // for whom more waits than ENet takes
     Enet::Host host{nullptr, nullptr};
     bool isForPrivateNetworks = false;
+    Bytes question, answer;  // of who looks for rooms, and to him
+    std::atomic<int> usersToBeFound = 0;
     Door door;
     RoomHall hall;
     enet_uint32 lastTick = enet_time_get();
     double seconds = 0;
 
     static int Intercept(ENetHost* host, ENetEvent*);  // 1: ENet is to ignore what has come
+    bool TakeSearch();
     void Handle(const ENetEvent& event);
     std::shared_ptr<Enet::Outbox::Address> AddressOf(const ENetPeer& peer) const;
     void Tick();
@@ -82,6 +87,9 @@ std::unique_ptr<RoomServer> RoomServer::Open(const Settings& settings) {
     if (!in->host) return nullptr;
     in->host->duplicatePeers = size_t(settings.peersOfAnAddress);
     in->isForPrivateNetworks = settings.reach == Reach::PrivateNetworks;
+    in->question = RoomSearch::Question(settings.application, settings.gameVersion);
+    in->answer = RoomSearch::Answer(settings.application, settings.gameVersion);
+    in->usersToBeFound = settings.usersToBeFound;
     in->host->intercept = &Insides::Intercept;
     in->host->peers->data = in.get();  // a host itself has no place for it
     enet_socket_set_option(in->host->socket, ENET_SOCKOPT_RCVBUF, SOCKET_BUFFER);
@@ -107,12 +115,24 @@ RoomServer::~RoomServer() {
 
 int RoomServer::Port() const { return in_->host->address.port; }
 const RoomHall& RoomServer::Hall() const { return in_->hall; }
+void RoomServer::SetUsersToBeFound(int users) { in_->usersToBeFound = users; }
 
 int RoomServer::Insides::Intercept(ENetHost* host, ENetEvent*) {
     auto& in = *static_cast<Insides*>(host->peers->data);
     in.door.WorkFor(nullptr);
-    if (in.isForPrivateNetworks && !IsPrivate(ENET_NET_TO_HOST_32(host->receivedAddress.host))) return 1;
-    return in.door.LetsIn(*host) ? 0 : 1;
+    const bool isNeighbour = IsPrivate(ENET_NET_TO_HOST_32(host->receivedAddress.host));
+    if (in.isForPrivateNetworks && !isNeighbour) return 1;
+    return (isNeighbour && in.TakeSearch()) || !in.door.LetsIn(*host);
+}
+
+// False when what has come is no search for rooms.
+bool RoomServer::Insides::TakeSearch() {
+    if (!std::ranges::equal(std::span(host->receivedData, host->receivedDataLength), question)) return false;
+    const int users = int(hall.UserCount());
+    const ENetBuffer words{answer.data(), answer.size()};
+    if (users >= usersToBeFound && users < hall.maxUsers)
+        enet_socket_send(host->socket, &host->receivedAddress, &words, 1);
+    return true;
 }
 
 void RoomServer::Insides::Handle(const ENetEvent& event) {

@@ -1,0 +1,74 @@
+#include "engine/service/hall/RoomSearch.h"
+
+#include <arpa/inet.h>
+#include <enet/enet.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+
+#include "engine/service/Wire.h"
+#include "engine/service/hall/RoomProtocol.h"
+#include "engine/service/hall/RoomServer.h"
+
+static uint32_t NumberOf(const sockaddr* address) {
+    return ntohl(reinterpret_cast<const sockaddr_in*>(address)->sin_addr.s_addr);
+}
+
+std::vector<PrivateNetwork> PrivateNetwork::All() {
+    std::vector<PrivateNetwork> networks;
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return networks;
+    for (const ifaddrs* each = all; each; each = each->ifa_next) {
+        const bool isInUse = each->ifa_flags & IFF_RUNNING;  // not so a bridge to nowhere, or a pulled cable
+        if (!isInUse || !each->ifa_addr || each->ifa_addr->sa_family != AF_INET || !each->ifa_netmask)
+            continue;
+        const uint32_t own = NumberOf(each->ifa_addr);
+        const bool hasOthers = each->ifa_flags & IFF_BROADCAST;
+        if (RoomServer::IsPrivate(own))
+            networks.push_back({own, hasOthers ? own | ~NumberOf(each->ifa_netmask) : own});
+    }
+    freeifaddrs(all);
+    return networks;
+}
+
+static Bytes Words(const std::string& words, const std::string& application, const std::string& gameVersion) {
+    return *Wire::Write({words, ROOM_PROTOCOL, application, gameVersion});
+}
+
+// The answer isn't a question, or two servers could be made to answer each other for ever.
+Bytes RoomSearch::Question(const std::string& application, const std::string& gameVersion) {
+    return Words("Who keeps rooms?", application, gameVersion);
+}
+Bytes RoomSearch::Answer(const std::string& application, const std::string& gameVersion) {
+    return Words("I do", application, gameVersion);
+}
+
+RoomSearch::RoomSearch(const std::string& application, const std::string& gameVersion, int port)
+    : question_(Question(application, gameVersion)),
+      answer_(Answer(application, gameVersion)),
+      port_(port),
+      socket_(enet_socket_create(ENET_SOCKET_TYPE_DATAGRAM)) {
+    enet_socket_set_option(socket_, ENET_SOCKOPT_NONBLOCK, 1);
+    enet_socket_set_option(socket_, ENET_SOCKOPT_BROADCAST, 1);
+}
+
+RoomSearch::~RoomSearch() { enet_socket_destroy(socket_); }
+
+void RoomSearch::Ask(const std::vector<PrivateNetwork>& networks) const {
+    const ENetBuffer question{const_cast<uint8_t*>(question_.data()), question_.size()};
+    for (const PrivateNetwork& network : networks) {
+        const ENetAddress everybody{ENET_HOST_TO_NET_32(network.everybody), enet_uint16(port_)};
+        enet_socket_send(socket_, &everybody, &question, 1);  // where that fails, nobody answers
+    }
+}
+
+std::optional<std::string> RoomSearch::Hear() const {
+    Bytes words(answer_.size());
+    ENetBuffer buffer{words.data(), words.size()};
+    ENetAddress from{};
+    while (enet_socket_receive(socket_, &from, &buffer, 1) > 0) {
+        const in_addr address{from.host};
+        if (words == answer_ && from.port == port_ && RoomServer::IsPrivate(ntohl(address.s_addr)))
+            return inet_ntoa(address) + (":" + std::to_string(port_));
+    }
+    return {};
+}
