@@ -42,7 +42,7 @@ static Json Describe(const PlayerController& fighter) {
     Json record = Place(fighter);
     if (int seat = SeatOf(fighter); seat >= 0) record["seat"] = seat;
     if (auto* normal = dynamic_cast<const NormalPlayerController*>(&fighter))
-        record["state"] = NamesOf(normal->enum_playerState)[size_t(normal->enum_playerState)].name;
+        record["state"] = NameOf(normal->GetPlayerState());
     record["action"] = ClipOf(fighter);
     record["life"] = Rounded(fighter.f_currentLife);
     return record;

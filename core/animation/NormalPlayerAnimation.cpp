@@ -104,7 +104,7 @@ void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
         PlayAnimation(clip, /*lockedAnimation=*/false, /*removePause=*/false);
     };
 
-    switch (fighter.enum_playerState) {
+    switch (fighter.GetPlayerState()) {
         case IDLE:
             if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
             if (movement.b_groundTouchState) return locked(clips.str_groundTouch);
@@ -170,7 +170,7 @@ bool NormalPlayerAnimation::ShowWithWeapon(const NormalPlayerController& fighter
         play(up ? clips.str_prepareToJump : clips.str_groundTouch);
         return animator_sprAnimatorBase->FindClip(weaponClip_);
     }
-    switch (fighter.enum_playerState) {
+    switch (fighter.GetPlayerState()) {
         using enum PLAYER_STATE;
         case IDLE:
             ShowStance(named(clips.str_itemIdle));

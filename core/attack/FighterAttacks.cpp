@@ -82,7 +82,7 @@ bool FighterAttacks::Do(const ActionStruct& action) {
             return true;
         case SPECIAL_FAKE_1:
         case SPECIAL_FAKE_2:
-            fighter.enum_playerState = PLAYER_STATE::FAKE_SPECIAL_START;
+            fighter.Enter(PLAYER_STATE::FAKE_SPECIAL_START);
             fighter.specials.i_tutorialSpecialLevel = action.i_action == int(SPECIAL_FAKE_1) ? 1 : 2;
             return true;
         default:
@@ -205,7 +205,7 @@ void FighterAttacks::StartAttack(const Attack& attack, bool continuesChain) {
     if (fighter.input_playerInput) fighter.input_playerInput->ClearAllInputCash();
 
     if (type == ATTACK_TYPE::SPECIAL_SCREEN) {
-        fighter.enum_playerState = PLAYER_STATE::SPECIAL_START;
+        fighter.Enter(PLAYER_STATE::SPECIAL_START);
         PlayClip(fighter.info_animations.str_bigSpecialStart);
     } else if (!fighter.items.weapon_curretWeapon ||
                !TryAttackClip(fighter,
@@ -431,13 +431,13 @@ bool FighterAttacks::Block() {
         !fighter.IsIn(IDLE, WALK, RUN))
         return false;
     b_block = true;
-    fighter.enum_playerState = BLOCK;
+    fighter.Enter(BLOCK);
     return true;
 }
 
 void FighterAttacks::CancelBlock() {
     b_block = false;
-    if (fighter.IsIn(PLAYER_STATE::BLOCK)) fighter.enum_playerState = PLAYER_STATE::IDLE;
+    if (fighter.IsIn(PLAYER_STATE::BLOCK)) fighter.Enter(PLAYER_STATE::IDLE);
 }
 
 void FighterAttacks::BreakChain() {

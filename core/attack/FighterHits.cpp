@@ -137,7 +137,7 @@ void FighterHits::LoseFooting() {
 
 void FighterHits::Block(const AttackConfigurations& blow) {
     fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
-    fighter.enum_playerState = BLOCK;  // still, should another blow come in this frame
+    fighter.Enter(BLOCK);  // still, should another blow come in this frame
     f_currentTimeToRecoveryFromStun = 0;
     f_currentTimeToRecoveryFromDamage = blow.f_timeToRecoveryFromDamage;
     AttackConfigurations push = blow;
@@ -195,7 +195,7 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
 void FighterHits::StartStun() {
     fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     fighter.attacks.BreakChain();
-    fighter.enum_playerState = STUN;
+    fighter.Enter(STUN);
     fighter.f_currentStun = 0;
     f_currentTimeToRecoveryFromDamage = 0;
     f_currentTimeToRecoveryFromStun = info_damage.f_timeToRecoveryFromStun;
@@ -212,7 +212,7 @@ void FighterHits::BeHurt(const Blow& blow) {
         fighter.f_currentStun = 0;
     } else {
         fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
-        fighter.enum_playerState = RECEIVE_DAMAGE;
+        fighter.Enter(RECEIVE_DAMAGE);
         KnockBack(blow.attack, info_damage.f_hitFactor);
     }
     f_currentTimeToRecoveryFromStun = 0;
@@ -251,15 +251,15 @@ void FighterHits::Recover() {
         time -= DynamicObject::GetFrameTime();
         return time <= 0;
     };
-    switch (fighter.enum_playerState) {
+    switch (fighter.GetPlayerState()) {
         case BLOCK:  // pushed back by a blow that it has blocked
         case RECEIVE_DAMAGE:
             if (!countDown(f_currentTimeToRecoveryFromDamage)) break;
             fighter.movement.StopForcedMovimentation();
-            if (fighter.IsIn(RECEIVE_DAMAGE)) fighter.enum_playerState = IDLE;
+            if (fighter.IsIn(RECEIVE_DAMAGE)) fighter.Enter(IDLE);
             break;
         case STUN:
-            if (countDown(f_currentTimeToRecoveryFromStun)) fighter.enum_playerState = RECOVERY;
+            if (countDown(f_currentTimeToRecoveryFromStun)) fighter.Enter(RECOVERY);
             break;
         case DEAD_TIME:
             if (countDown(f_currentTimeToDeadDestroy) && !fighter.b_deadActionFinishCalled) DeadFinish();
@@ -271,11 +271,11 @@ void FighterHits::Recover() {
 
 void FighterHits::StartGettingUp() {
     f_currentTimeToRecoveryFromStun = 0;
-    fighter.enum_playerState = RECOVERY;
+    fighter.Enter(RECOVERY);
 }
 
 void FighterHits::FinishGettingUp() {
-    fighter.enum_playerState = IDLE;
+    fighter.Enter(IDLE);
     f_currentInvincibilityTime = info_damage.f_invincibilityTimeFromStunRecovery;
 }
 
@@ -341,7 +341,7 @@ void FighterHits::DeadStart() {
     if (fighter.b_deadActionStartCalled || (b_invincible && fighter.GetPlayerIsOwner())) return;
     fighter.b_deadActionStartCalled = true;
     fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
-    fighter.enum_playerState = DEAD_TIME;
+    fighter.Enter(DEAD_TIME);
     fighter.b_attackInAction = false;
     fighter.f_currentLife = fighter.f_currentStun = 0;
     f_currentTimeToRecoveryFromDamage = f_currentTimeToRecoveryFromStun = 0;

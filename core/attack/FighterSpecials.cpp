@@ -111,7 +111,7 @@ void FighterSpecials::SpecialStart() {
     if (const SpecialContent* specials = GetSpecialContent())
         fighter.sounds.PlayAudio(specials->GetAudioClip(attack.get()), 1);
     PlayClip(fighter.info_animations.str_bigSpecialEnd, /*locked=*/false);
-    fighter.enum_playerState = SPECIAL_END;
+    fighter.Enter(SPECIAL_END);
     if (configuration->b_consumeResourcesInAction)
         fighter.attacks.Pay(configuration->f_life, configuration->f_special);
 }
@@ -123,11 +123,11 @@ void FighterSpecials::SpecialEnd() {
         fighter.HIT_ALL_BOSSES(fighter, attack, /*special=*/true);
     }
     fighter.EndSpecialAction(fighter);
-    fighter.enum_playerState = SPECIAL_END;
+    fighter.Enter(SPECIAL_END);
 }
 
 void FighterSpecials::FinishFakeSpecial() {
-    fighter.enum_playerState = FAKE_SPECIAL_END;
+    fighter.Enter(FAKE_SPECIAL_END);
     PlayClip(fighter.info_animations.str_bigSpecialEnd, /*locked=*/true);
 }
 

@@ -37,7 +37,7 @@ void FighterGrabs::GrabPlayer(PlayerController* capturedPlayer, bool blockRpc) {
     b_frontGrab = capturedPlayer->b_right != fighter.b_right;
     f_currentTimeToBreakGrab = info_grabInfo.f_timeToBreakGrab;
     i_capturedPlayerLayerBonus = 0;
-    fighter.enum_playerState = GRAB;
+    fighter.Enter(GRAB);
     ClipCues::Play(fighter, "Grab");
     if (!blockRpc) fighter.calls->RPCSendPlayerGrabPlayer();
 }
@@ -50,7 +50,7 @@ void FighterGrabs::CapturedByPlayer(PlayerController* playerWhoCapturedMe) {
     fighter.ResetToIdle();
     fighter.boxes.ForceAdjustPivos();
     fighter.f_currentStun = 0;
-    fighter.enum_playerState = CAPTURED;
+    fighter.Enter(CAPTURED);
     fighter.SetCapturedState(CAPTURED_STATE::NORMAL, /*breakGrab=*/false);
     b_lockedYReferenceForGroundPosition = true;
     f_lastYReference = fighter.v2_groundReference.y = playerWhoCapturedMe->v2_groundReference.y;
@@ -110,7 +110,7 @@ void FighterGrabs::BreakGrab(bool selfCall, bool blockRpc) {
     fighter.items.DropItem();
     Reset();
     fighter.b_thrown = false;
-    fighter.enum_playerState = IDLE;
+    fighter.Enter(IDLE);
     fighter.controller_playerCapturedByMe = fighter.controller_playerWhoCapturedMe = nullptr;
     if (!selfCall || !partner) return;
     partner->BreakGrab(/*selfCall=*/false, /*blockRpc=*/false);
@@ -145,7 +145,7 @@ void FighterGrabs::NoteHit() {
 
 void FighterGrabs::FinishThrow() {
     b_throw = false;
-    fighter.enum_playerState = IDLE;
+    fighter.Enter(IDLE);
     if (fighter.controller_playerCapturedByMe) fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
 }
 

@@ -19,7 +19,7 @@ void FighterItems::CatchItemProcessor() {
     if (item_inBase && (!item_inBase->b_itemInScene || item_inBase->b_inUse)) item_inBase = nullptr;
     if (item_inBase && fighter.IsIn(IDLE, WALK) && fighter.input_playerInput &&
         fighter.input_playerInput->PunchPressed())
-        fighter.enum_playerState = GET_ITEM;
+        fighter.Enter(GET_ITEM);
 }
 
 // Food, points and tickets are the players'.

@@ -33,7 +33,7 @@ void FighterMovement::ChooseSpeed() {
     if (!fighter.b_inAir && !fighter.IsIn(RECEIVE_DAMAGE, STUN, DEAD_TIME, BLOCK))
         StopForcedMovimentationAt(ForcedMovementEnd::GroundTouch);
     if (b_inForcedMovimentation) return ForcedMovimentationXY();
-    switch (fighter.enum_playerState) {
+    switch (fighter.GetPlayerState()) {
         case IDLE:
         case WALK:
         case RUN:

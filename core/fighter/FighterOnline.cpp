@@ -31,7 +31,7 @@ NormalPlayerVO FighterOnline::GeneratePlayerVO() const {
     const PlayerInput* input = fighter.input_playerInput.Get();
     const PlayerSlot* seat = SeatOf(fighter);
     NormalPlayerVO vo;
-    vo.i_playerState = fighter.enum_playerState;
+    vo.i_playerState = fighter.GetPlayerState();
     vo.i_blitzPunchLevel = Fit<uint8_t>(fighter.attacks.i_blitzPunchLevel);
     vo.i_blitzKickLevel = Fit<uint8_t>(fighter.attacks.i_blitzKickLevel);
     vo.i_comboPunchLevel = Fit<uint8_t>(fighter.attacks.i_comboPunchLevel);
@@ -133,7 +133,7 @@ void FighterOnline::FollowPlace(const NormalPlayerVO& vo) {
 void FighterOnline::FollowOrientation(const NormalPlayerVO& vo) {
     const bool right = vo.Is(NormalPlayerVO::b_right);
     const bool suffersAlone =
-        fighter.IsIn(RECEIVE_DAMAGE, DEAD_TIME, STUN) && fighter.enum_playerState != vo.i_playerState;
+        fighter.IsIn(RECEIVE_DAMAGE, DEAD_TIME, STUN) && fighter.GetPlayerState() != vo.i_playerState;
     if (fighter.IsIn(CAPTURED, RECOVERY) || suffersAlone) return;
     if (fighter.IsIn(GRAB) && fighter.b_right != right) fighter.grabs.TurnAbout();
     fighter.ForceOrientation(right);
@@ -144,14 +144,14 @@ void FighterOnline::FollowState(const NormalPlayerVO& vo) {
     const bool blocks = fighter.IsIn(BLOCK), shouldBlock = vo.i_playerState == BLOCK;
     if (shouldBlock && !blocks) {
         fighter.attacks.b_block = true;
-        fighter.enum_playerState = BLOCK;
+        fighter.Enter(BLOCK);
         fighter.ForceOrientation(vo.Is(NormalPlayerVO::b_right));
         ForceOnlinePositions();
     } else if (!shouldBlock && (blocks || fighter.attacks.b_block)) {
         fighter.attacks.b_block = false;
-        fighter.enum_playerState = vo.i_playerState;
+        fighter.Enter(vo.i_playerState);
     }
-    if (IsOneOf(vo.i_playerState, GET_ITEM, GET_ITEM_RETURN)) fighter.enum_playerState = vo.i_playerState;
+    if (IsOneOf(vo.i_playerState, GET_ITEM, GET_ITEM_RETURN)) fighter.Enter(vo.i_playerState);
 }
 
 // ---- Walking there

@@ -97,7 +97,7 @@ void NormalPlayerController::FullReset() {
 }
 
 void NormalPlayerController::ResetToIdle() {
-    enum_playerState = IDLE;
+    Enter(IDLE);
     v2_currentSpeed = {};
     f_currentJumpPower = 0;
     movement.Reset();
@@ -120,7 +120,7 @@ void NormalPlayerController::ResetPlayer(Vector2 position, float invincibility, 
     b_inAir = true;
     b_deadActionStartCalled = b_deadActionFinishCalled = false;
     b_stopUpdateProcessor = stopUpdateProcessor;
-    enum_playerState = IDLE;
+    Enter(IDLE);
     if (input_playerInput) input_playerInput->b_invertControls = false;
     if (!blockRpc) calls->RPCSendPlayerResetPlayer(invincibility, stopUpdateProcessor, distance);
 }
@@ -206,12 +206,14 @@ void NormalPlayerController::ClearWhatHasEnded() {
 
 void NormalPlayerController::UpdateState() {
     if (!IsIn(IDLE, WALK, RUN, JUMP, BLOCK)) return;
-    bool moves = v2_currentSpeed != Vector2{};
-    enum_playerState = attacks.b_block             ? BLOCK
-                       : b_inAir                   ? JUMP
-                       : moves && movement.b_inRun ? RUN
-                       : moves                     ? WALK
-                                                   : IDLE;
+    if (attacks.b_block)
+        Enter(BLOCK);
+    else if (b_inAir)
+        Enter(JUMP);
+    else if (v2_currentSpeed != Vector2{})
+        Enter(movement.b_inRun ? RUN : WALK);
+    else
+        Enter(IDLE);
 }
 
 void NormalPlayerController::LifeProcessor() {
@@ -270,11 +272,11 @@ void NormalPlayerController::AnimationCompleted(SpriteAnimator*, const SheetClip
 
 void NormalPlayerController::AttackCompleted() {
     if (IsIn(SPECIAL_START)) {
-        enum_playerState = SPECIAL_ACTION;
+        Enter(SPECIAL_ACTION);
         return SpecialStart();
     }
     if (!IsIn(GRAB)) {
-        if (!b_inAir) enum_playerState = IDLE;
+        if (!b_inAir) Enter(IDLE);
     } else if (grabs.b_throw) {
         grabs.FinishThrow();
     }
@@ -287,13 +289,13 @@ void NormalPlayerController::StateClipCompleted() {
             ResetFidgetTime();
             break;
         case PLAYER_STATE::GET_ITEM:
-            enum_playerState = GET_ITEM_RETURN;
+            Enter(GET_ITEM_RETURN);
             break;
         case GET_ITEM_RETURN:
         case SPECIAL_START:  // something has ended it
         case SPECIAL_END:
         case FAKE_SPECIAL_END:
-            enum_playerState = IDLE;
+            Enter(IDLE);
             break;
         case STUN:
             if (!b_inAir) hits.StartGettingUp();
@@ -303,7 +305,7 @@ void NormalPlayerController::StateClipCompleted() {
             break;
         case FAKE_SPECIAL_START:
             FAKE_SPECIAL(*this, specials.i_tutorialSpecialLevel);
-            enum_playerState = FAKE_SPECIAL_ACTION;
+            Enter(FAKE_SPECIAL_ACTION);
             break;
         default:
             break;

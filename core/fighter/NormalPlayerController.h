@@ -45,7 +45,6 @@ public:
     Ref<PlayerInput> input_playerInput;
     Ref<FighterCalls> calls;
 
-    PLAYER_STATE enum_playerState = PLAYER_STATE::IDLE;
     int i_myPlayerIndex = 0;  // the seat
     bool b_inEvent = false;   // a stage script holds it
     bool b_disableFidget = false;
@@ -58,6 +57,8 @@ public:
     void FullReset();
     void UpdateState();
 
+    void Enter(PLAYER_STATE state) { enum_playerState = state; }
+    PLAYER_STATE GetPlayerState() const { return enum_playerState; }
     bool IsIn(auto... states) const { return IsOneOf(enum_playerState, states...); }
     bool GetInFidget() const { return f_currentTimeToFidget <= 0; }
     void ResetFidgetTime() { f_currentTimeToFidget = f_fidgetTime; }
@@ -139,6 +140,7 @@ private:
     void StateClipCompleted();
     void SortGrabbedFighter();
 
+    PLAYER_STATE enum_playerState = PLAYER_STATE::IDLE;
     PLAYER_HEAD_ICON enum_currentIcon = PLAYER_HEAD_ICON::NONE;
     bool b_addPlayerInList = false;
     float f_currentTimeToFidget = 0;

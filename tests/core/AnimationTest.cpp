@@ -24,7 +24,7 @@ struct Looks : testing::Test {
         effect.collection = std::make_shared<SpriteCollection>("effects", std::move(sheet));
     }
     void Be(PLAYER_STATE state) {
-        fighter.enum_playerState = state;
+        fighter.Enter(state);
         look.b_changeHitSprite = state == RECEIVE_DAMAGE;
         look.UpdateAnimation();
     }

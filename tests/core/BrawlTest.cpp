@@ -15,8 +15,8 @@ static void Check(const NormalPlayerController& fighter, int framesInState) {
     ASSERT_TRUE(!held || held->controller_playerWhoCapturedMe == &fighter);
     ASSERT_TRUE(!captor || captor->controller_playerCapturedByMe == &fighter);
     ASSERT_TRUE(fighter.b_inAir || fighter.GetTransformPosition() == fighter.v2_groundReference);
-    ASSERT_TRUE(fighter.enum_playerState <= PLAYER_STATE::JUMP || framesInState < LONGEST)
-        << "in state " << int(fighter.enum_playerState);
+    ASSERT_TRUE(fighter.GetPlayerState() <= PLAYER_STATE::JUMP || framesInState < LONGEST)
+        << "in state " << int(fighter.GetPlayerState());
 }
 
 static std::string Brawl(int frames) {
@@ -44,7 +44,7 @@ static std::string Brawl(int frames) {
             const NormalPlayerController& fighter = *fighters[i];
             auto& [state, time] = since[i];
             time = fighter.IsIn(state) ? time + 1 : 0;
-            state = fighter.enum_playerState;
+            state = fighter.GetPlayerState();
             Check(fighter, time);
         }
     }

@@ -107,11 +107,11 @@ TEST(Fighter, TheLaneExcludesItsBounds) {
 TEST(Fighter, LiesForAWhileAlsoWhenItsLastClipHadJustEnded) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});
-    fighter.enum_playerState = RECEIVE_DAMAGE;
+    fighter.Enter(RECEIVE_DAMAGE);
     fighter.hits.f_currentTimeToRecoveryFromDamage = 9;
     fighter.animation_playerAnimation->b_changeHitSprite = true;
     street.Wait(0.5f);  // longer than the clip
-    fighter.enum_playerState = STUN;
+    fighter.Enter(STUN);
     fighter.hits.f_currentTimeToRecoveryFromStun = 9;
     EXPECT_NEAR(street.WaitUntil([&] { return fighter.IsIn(RECOVERY); }), 0.6f,
                 0.05f);  // it topples, and lies for the clip of the stun

@@ -20,13 +20,13 @@ TEST(Movement, WalksWhereTheButtonsPoint) {
         auto& fighter = street.AddFighter({200, 50});
         for (INPUT_TYPE button : c.held) street.Hold(fighter, button);
         street.Wait(0.5f);
-        EXPECT_EQ(fighter.enum_playerState, PLAYER_STATE::WALK);
+        EXPECT_EQ(fighter.GetPlayerState(), PLAYER_STATE::WALK);
         EXPECT_EQ(fighter.b_right, c.right);
         EXPECT_NEAR(fighter.v2_groundReference.x, 200 + c.way.x / 2, 0.01f);
         EXPECT_NEAR(fighter.v2_groundReference.y, 50 + c.way.y / 2, 0.01f);
         for (INPUT_TYPE button : c.held) street.LetGo(fighter, button);
         street.Step();
-        EXPECT_EQ(fighter.enum_playerState, PLAYER_STATE::IDLE);
+        EXPECT_EQ(fighter.GetPlayerState(), PLAYER_STATE::IDLE);
     }
 }
 
@@ -63,7 +63,7 @@ TEST(Movement, AJumpRisesForPowerOverGravityAndLandsWhereTheFootPointWent) {
     EXPECT_NEAR(fighter.v2_groundReference.y, 50 + 20 * time, 1);
     EXPECT_TRUE(fighter.movement.b_groundTouchState);
     street.Wait(0.4f);
-    EXPECT_EQ(fighter.enum_playerState, PLAYER_STATE::WALK);
+    EXPECT_EQ(fighter.GetPlayerState(), PLAYER_STATE::WALK);
 }
 
 TEST(Movement, TwoStepsStartARunThatAJumpTakesAlong) {
@@ -72,7 +72,7 @@ TEST(Movement, TwoStepsStartARunThatAJumpTakesAlong) {
     street.Press(fighter, RIGHT);
     street.Hold(fighter, RIGHT);
     street.Step(2);
-    EXPECT_EQ(fighter.enum_playerState, PLAYER_STATE::RUN);
+    EXPECT_EQ(fighter.GetPlayerState(), PLAYER_STATE::RUN);
     Jump(street, fighter);
     float x = fighter.v2_groundReference.x;
     street.Wait(0.5f);
@@ -111,7 +111,7 @@ TEST(Movement, AFighterThatIsThrownShakesTheGroundOnceAndThenLiesStill) {
     auto& fighter = street.AddFighter({200, 50});
     int shakes = 0;
     fighter.SHAKE_CAM.Add(fighter, [&] { ++shakes; });
-    fighter.enum_playerState = PLAYER_STATE::STUN;
+    fighter.Enter(PLAYER_STATE::STUN);
     fighter.hits.f_currentTimeToRecoveryFromStun = 5;
     fighter.movement.b_shakeCamInNextGroundTouch = true;
     fighter.movement.SetForcedMovimentationWithGroundTouchTrigger(100, 100, 0, 100, true);
@@ -128,7 +128,7 @@ TEST(Movement, AFighterThatIsThrownShakesTheGroundOnceAndThenLiesStill) {
 TEST(Movement, APushAlongTheGroundEndsWithTheStun) {
     Playground street;
     auto& fighter = street.AddFighter({200, 50});
-    fighter.enum_playerState = PLAYER_STATE::STUN;
+    fighter.Enter(PLAYER_STATE::STUN);
     fighter.hits.f_currentTimeToRecoveryFromStun = 0.5f;
     fighter.movement.SetForcedMovimentationWithGroundTouchTrigger(60, 10, 60, 0, true);
     street.WaitUntil([&] { return fighter.IsIn(PLAYER_STATE::RECOVERY); });

@@ -199,10 +199,10 @@ TEST_F(Reports, StatesDecideHowMuchCounts) {
             copy.FullReset();
             copy.SetTransformPosition({100, 50});
             copy.v2_groundReference = {100, 50};
-            copy.enum_playerState = c.state;
+            copy.Enter(c.state);
             copy.online.FillFromPlayerVO(Standing({x, 50}));
             EXPECT_EQ(copy.f_currentLife, 70);
-            copy.enum_playerState = IDLE;
+            copy.Enter(IDLE);
             copy.online.HearOwner({x, 50}, {x, 50}, false, true);  // no last step to the very place
             street.Wait(0.5f);
             EXPECT_NEAR(copy.v2_groundReference.x, x == 120 ? c.near : c.far, 2.1f)

@@ -97,7 +97,7 @@ TEST_F(Specials, OneAtATime) {
     tansy.specials.SpecialScreen();
     EXPECT_TRUE(tansy.IsIn(IDLE));
     street.Stage().isTimerPaused = false;
-    tansy.enum_playerState = DEAD_TIME;
+    tansy.Enter(DEAD_TIME);
     tansy.specials.SpecialScreen();
     tansy.specials.ForceSpecial(true, 0);
     EXPECT_TRUE(tansy.IsIn(DEAD_TIME));

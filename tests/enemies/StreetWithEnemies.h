@@ -30,7 +30,7 @@ protected:
         return std::abs(enemy.playerController_controller->v2_groundReference.x - rook.v2_groundReference.x);
     }
     static void KnockOut(NormalPlayerController& fighter, float seconds) {
-        fighter.enum_playerState = PLAYER_STATE::STUN;
+        fighter.Enter(PLAYER_STATE::STUN);
         fighter.hits.f_currentTimeToRecoveryFromStun = seconds;
     }
 };

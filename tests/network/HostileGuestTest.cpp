@@ -103,7 +103,7 @@ nlohmann::json HostsGame() {
             const auto& fighter = dynamic_cast<const NormalPlayerController&>(*each);
             game["fighters"].push_back({fighter.v2_groundReference.x, fighter.f_currentLife,
                                         fighter.f_currentSpecial, fighter.b_stopUpdateProcessor,
-                                        NameOf(fighter.enum_playerState)});
+                                        NameOf(fighter.GetPlayerState())});
         }
     game["lives"] = GameSession::Instance->GetPlayer(0)->RemainingLives();
     for (const char* key : {"Level", "NextLevel", "Difficult"})
@@ -211,7 +211,7 @@ TEST(HostileGuest, HurtsAFriendOnceByFallingOntoHim) {
         };
         if (side.isHost) {
             side.WaitUntil([] { return Fighter(1).IsIn(PLAYER_STATE::STUN); });
-            Fighter(1).enum_playerState = PLAYER_STATE::IDLE;  // as when word from both sides has crossed
+            Fighter(1).Enter(PLAYER_STATE::IDLE);  // as when word from both sides has crossed
         } else {
             strike(Fighter(1), -1, fall, false);
         }

@@ -211,7 +211,7 @@ TEST(OnlineBlows, NobodyIsSparedInAMatchForHavingBeenHelpless) {
         side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
         Fighter(side.seat).ResetPlayer({side.isHost ? 250.f : 278.f, LANE}, 0, false, 0, false);
         if (side.isHost) {
-            side.eachFrame = [] { Fighter(0).enum_playerState = PLAYER_STATE::RECEIVE_DAMAGE; };
+            side.eachFrame = [] { Fighter(0).Enter(PLAYER_STATE::RECEIVE_DAMAGE); };
             side.Wait(6);
             side.eachFrame = nullptr;
         }

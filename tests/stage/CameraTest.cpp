@@ -111,9 +111,9 @@ TEST_F(TargetCameraTest, TurnsForWhoWasThrownToTheEdgeOfAWave) {
     target->SetLimits(0, VIEW, /*p_inWave=*/true, /*p_forceSmooth=*/false);
     Walk(1, 90);
     Walk(3 * FRAME, -90);
-    fighter.enum_playerState = PLAYER_STATE::STUN;
+    fighter.Enter(PLAYER_STATE::STUN);
     Walk(1, 90);
-    fighter.enum_playerState = PLAYER_STATE::IDLE;
+    fighter.Enter(PLAYER_STATE::IDLE);
     target->SetLimits(0, 3000, /*p_inWave=*/false, /*p_forceSmooth=*/false);
     Walk(3, 90);
     EXPECT_GT(X(), 200);
@@ -204,10 +204,10 @@ TEST_F(FollowingCameraTest, LeavesNobodyBehind) {
 
 TEST_F(FollowingCameraTest, DoesNotFollowAThrowOrACaptive) {
     auto& fighter = AddFighter(0, 800);
-    fighter.enum_playerState = PLAYER_STATE::CAPTURED;
+    fighter.Enter(PLAYER_STATE::CAPTURED);
     Walk(0.5f, 60);
     EXPECT_EQ(X(), 500);
-    fighter.enum_playerState = PLAYER_STATE::WALK;
+    fighter.Enter(PLAYER_STATE::WALK);
     fighter.attackInfo_currentAttack = std::make_shared<AttackInfo>();
     fighter.attackInfo_currentAttack->enum_attackType = ATTACK_TYPE::THROW;
     fighter.b_attackInAction = true;

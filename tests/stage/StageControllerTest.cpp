@@ -173,10 +173,10 @@ TEST_F(StageControllerTest, SendsNoMoreThanTwoEnemiesAfterAPlayer) {
     EXPECT_EQ(Stage().GetNewTarget(asking), &near);
     addEnemyAfter(&near, IA_ACTION::HUNT);
     EXPECT_EQ(Stage().GetNewTarget(asking), &far);
-    far.enum_playerState = PLAYER_STATE::DEAD_TIME;
+    far.Enter(PLAYER_STATE::DEAD_TIME);
     EXPECT_EQ(Stage().GetNewTarget(asking), nullptr);
     EXPECT_EQ(Stage().GetClosestPlayer({300, 40}), &near);
-    near.enum_playerState = PLAYER_STATE::STUN;
+    near.Enter(PLAYER_STATE::STUN);
     EXPECT_EQ(Stage().GetClosestPlayer({300, 40}), &near);
     EXPECT_EQ(Stage().GetValidClosestPlayer({300, 40}), nullptr);
 }

@@ -66,7 +66,7 @@ private:
                 if (!fighter || GameState::IsInEvent) continue;
                 auto& mine = present[fighter] = fighters_[fighter];
                 const Vector3 place = fighter->GetTransformPosition();
-                const FighterLook look{fighter->enum_playerState, place.x, place.y, fighter->f_currentLife};
+                const FighterLook look{fighter->GetPlayerState(), place.x, place.y, fighter->f_currentLife};
                 EXPECT_LT(mine.Of(look, elapsed), 60) << fighter->Host().Name() << " is stuck" << Tell();
                 EXPECT_TRUE(std::isfinite(place.x) && std::isfinite(place.y)) << fighter->Host().Name();
             }
