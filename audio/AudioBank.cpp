@@ -1,6 +1,9 @@
 #include "audio/AudioBank.h"
 
+#include <algorithm>
+
 #include "audio/Variation.h"
+#include "engine/loop/Clock.h"
 #include "engine/sound/SoundClip.h"
 
 DESCRIBE_RECORD(AttackAudioSetup, enum_type, i_sfxIndex)
@@ -13,8 +16,17 @@ DESCRIBE(PlayerAudioBank, AudioBank,
                 clip_enemyDown, clip_taunt, clip_win),
          METHODS())
 
+// Never the one that was heard last, and of several in one frame only the first.
 AudioBank::Clip AudioBank::GetRandomClip(const Clips& clips) {
-    return clips.empty() ? nullptr : clips[Variation::OneOf(clips.size())];
+    long last = -1;
+    for (const Clip& clip : clips)
+        if (clip) last = std::max(last, clip->heardIn);
+    if (clips.empty() || last == Clock::FrameCount()) return nullptr;
+    const auto mayFollow = [last](const Clip& clip) { return clip && clip->heardIn < last; };
+    const Clip* drawn = &clips[Variation::OneOf(clips.size())];
+    if (*drawn && std::ranges::any_of(clips, mayFollow))
+        while (!mayFollow(*drawn)) drawn = &clips[Variation::OneOf(clips.size())];
+    return *drawn;
 }
 
 AudioBank::Clip AudioBank::GetAudioClip(const AttackAudioSetup& setup) const {

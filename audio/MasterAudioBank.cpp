@@ -32,9 +32,7 @@ void MasterAudioBank::LoadBankOf(int characterID) {
 }
 
 void MasterAudioBank::PlayAudio(const AudioBank::Clip& clip) {
-    if (!clip || b_playIsThisFrame) return;
-    b_playIsThisFrame = true;
-    audioS_source->PlayOnce(clip, VolumeSFX(), Variation::Pitch());
+    if (clip && TakeTurn()) audioS_source->PlayOnce(clip, VolumeSFX(), Variation::Pitch());
 }
 
 BANK_ID MasterAudioBank::FindIDForCharacter(int characterID) {

@@ -1,4 +1,4 @@
-// The banks of a stage, and the sound of blows: one in a frame, however many land.
+// The banks of a stage. Of all who are struck in a frame, one is heard.
 #pragma once
 
 #include "audio/AudioBank.h"
@@ -13,6 +13,7 @@ public:
     AudioBank* GetAudioBank(BANK_ID id) const;
     void LoadBankOf(int characterID);  // of a player's fighter, unless it is there
     bool ValidPlaySound() const { return !b_playIsThisFrame; }
+    bool TakeTurn() { return !std::exchange(b_playIsThisFrame, true); }  // false when somebody has had it
     void PlayAudio(const AudioBank::Clip& clip);
     SoundSource* GetAudioSource() const { return audioS_source.Get(); }
 

@@ -51,8 +51,10 @@ void ItemWeapon::DecrementDrop() {
 }
 
 void ItemWeapon::ConfirmHit(float damage, bool drop, Vector2 itemPosition) {
-    PlaySound(GetHitClip());
-    if (drop) DropItem(GetTransformPosition(), v2_groundReference, !b_right, /*blockRPC=*/false);
+    if (drop) {
+        PlaySound(GetHitClip());  // in the hand, its holder's blow is heard
+        DropItem(GetTransformPosition(), v2_groundReference, !b_right, /*blockRPC=*/false);
+    }
     if (GetItemIsOwner()) f_currentLife -= damage;
     if (!b_brokenState) Break(itemPosition);
 }

@@ -1,5 +1,6 @@
 #include "core/animation/ClipCues.h"
 
+#include "audio/AudioBank.h"
 #include "audio/Variation.h"
 #include "audio/Volumes.h"
 #include "core/animation/FrameCommands.h"
@@ -33,8 +34,8 @@ void ClipCues::Play(std::string_view command) {
 }
 
 void ClipCues::Play(Cue& cue) {
-    if (source && !cue.sounds.empty())
-        source->PlayOnce(cue.sounds[cue.played++ % cue.sounds.size()], VolumeSFX(), Variation::Pitch());
+    ++cue.played;
+    if (source) source->PlayOnce(AudioBank::GetRandomClip(cue.sounds), VolumeSFX(), Variation::Pitch());
     if (!cue.effect) return;
     for (Cue& sharing : cues)
         if (sharing.effect == cue.effect) sharing.spot = Position();

@@ -9,7 +9,7 @@ class ClipCues : public Component {
 public:
     struct Cue {
         std::string command;
-        std::vector<std::shared_ptr<SoundClip>> sounds;  // in turn
+        std::vector<std::shared_ptr<SoundClip>> sounds;  // one of them each time
         Ref<SpriteAnimator> effect;                      // plays `clip` on the spot, and stays there
         std::string clip;
         bool beforeBody = false;    // otherwise the effect keeps its own drawing order

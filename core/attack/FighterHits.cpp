@@ -325,8 +325,7 @@ void FighterHits::PlayConfirmHitSound(const AttackInfo* attack) {
 }
 
 void FighterHits::PlayReceiveHitSound() {
-    if (MasterAudioBank::Instance)
-        MasterAudioBank::Instance->PlayAudio(fighter.sounds.GetAudioClip(PLAYERS_SFX::RECEIVE_DAMAGE));
+    if (MasterAudioBank::Instance && MasterAudioBank::Instance->TakeTurn()) fighter.sounds.PlayPain();
 }
 
 void FighterHits::EnergyBallConfirmHit(EnergyBall& ball) {

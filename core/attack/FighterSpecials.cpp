@@ -119,6 +119,7 @@ void FighterSpecials::SpecialStart() {
 void FighterSpecials::SpecialEnd() {
     const Attack attack = fighter.attackInfo_currentAttack;
     if (attack && attack->enum_attackType == ATTACK_TYPE::SPECIAL_SCREEN) {
+        fighter.sounds.PlaySuperBlow();
         fighter.HIT_ALL_ENEMIES(fighter, attack, /*special=*/true);
         fighter.HIT_ALL_BOSSES(fighter, attack, /*special=*/true);
     }
@@ -128,6 +129,7 @@ void FighterSpecials::SpecialEnd() {
 
 void FighterSpecials::FinishFakeSpecial() {
     fighter.Enter(FAKE_SPECIAL_END);
+    fighter.sounds.PlaySuperBlow();
     PlayClip(fighter.info_animations.str_bigSpecialEnd, /*locked=*/true);
 }
 

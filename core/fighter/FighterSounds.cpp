@@ -11,7 +11,7 @@
 
 DESCRIBE_RECORD(FighterSounds, enum_bankId, list_sources)
 
-static constexpr int EFFECTS = 0;
+static constexpr int EFFECTS = 0, VOICE = 1;
 
 // The stage's; the shop has no stage.
 MasterAudioBank* FighterSounds::Banks() const {
@@ -50,14 +50,26 @@ void FighterSounds::PlayAudio(const std::shared_ptr<SoundClip>& clip, int channe
 }
 
 void FighterSounds::Play(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker,
-                         float pitch) {
+                         float pitch, float scale) {
     SoundSource* source = Source(channel);
     if (!clip || !source) return;
     Apply(channel);
-    source->PlayOnce(clip, /*scale=*/1, pitch);
+    source->PlayOnce(clip, scale, pitch);
     if (!playOnSpeaker) return;
     auto* input = fighter.Get<PlayerInput>();
     if (IPlatformInput* device = input ? input->Device() : nullptr) device->PlayAudio(clip);
+}
+
+void FighterSounds::PlaySuperBlow() {
+    const MasterAudioBank* banks = Banks();
+    const AudioBank* supers = banks ? banks->GetAudioBank(BANK_ID::SPECIAL) : nullptr;
+    if (supers) PlayAudio(supers->GetAudioClip({ATTACK_SFX::SPECIAL_HIT}), EFFECTS);
+}
+
+// A little behind the blow.
+void FighterSounds::PlayPain() {
+    constexpr float SCALE = 0.8f;
+    Play(GetAudioClip(PLAYERS_SFX::RECEIVE_DAMAGE), VOICE, /*playOnSpeaker=*/false, Variation::Pitch(), SCALE);
 }
 
 void FighterSounds::PlayDeathCry() {

@@ -23,6 +23,8 @@ public:
     // Once, over whatever the channel plays already; on request also on the player's own device.
     void PlayAudio(const AttackAudioSetup& setup, int channel, bool playOnSpeaker = false);
     void PlayAudio(PLAYERS_SFX sfx, int channel, bool playOnSpeaker = false);
+    void PlaySuperBlow();  // all that a super strikes, it strikes at once
+    void PlayPain();
     void PlayDeathCry();
     void PlayAudio(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker = false);
     std::shared_ptr<SoundClip> GetAudioClip(PLAYERS_SFX sfx);
@@ -38,7 +40,8 @@ public:
     void HeedOptions();  // also in what plays already
 
 private:
-    void Play(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker, float pitch);
+    void Play(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker, float pitch,
+              float scale = 1);
     Routine CryInAMoment();
 
     struct Volume {

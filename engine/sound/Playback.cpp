@@ -14,6 +14,7 @@ void Playback::Start(std::shared_ptr<SoundClip> clip, const Tone& tone) {
     time_ = 0;
     at_ = Clock::RealTime();
     voice_ = Voices::Start(*clip_, tone);
+    if (tone.volume > 0) clip_->heardIn = Clock::FrameCount();
 }
 
 void Playback::Pause() {
@@ -38,12 +39,15 @@ void Playback::Stop() {
     clip_ = nullptr;
 }
 
+void Playback::LetEnd() {
+    const bool isHeard = Time() > 0 && tone_.volume > 0;
+    if (isHeard && !tone_.loop && state_ == State::Playing) Voices::LetEnd(std::exchange(voice_, 0));
+    Stop();
+}
+
 void Playback::Update(const Tone& tone) {
     if (state_ == State::Stopped) return;
-    if (state_ == State::Playing && !IsPlaying()) {
-        Voices::LetEnd(std::exchange(voice_, 0));
-        return Stop();
-    }
+    if (state_ == State::Playing && !IsPlaying()) return LetEnd();
     time_ = Time();
     at_ = Clock::RealTime();
     tone_ = tone;

@@ -16,6 +16,7 @@ public:
     void Pause();
     void Resume();  // wakes only what was paused
     void Stop();
+    void LetEnd();  // what plays once rings out by itself; all else stops
     void Update(const Tone& tone);
 
     bool IsPlaying() const;

@@ -7,6 +7,8 @@
 void RegisterSound() {
     RegisterTypes<SoundSource>();
     Scenes::AddReadAhead(SoundClip::ReadAhead);
+    static Object& listener = *new Object;
+    Scenes::UNLOADED.Add(listener, [](const std::string&) { Voices::StopLetGo(); });
 }
 
 void Sound::Open() {

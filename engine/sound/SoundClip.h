@@ -19,6 +19,8 @@ public:
     SoundClip(int rate, int channels, std::vector<short> samples);
     ~SoundClip();
 
+    long heardIn = -1;  // the frame in which it last began
+
     float Length() const { return length_; }  // seconds
     unsigned Buffer();                        // the card's copy, for voices
 

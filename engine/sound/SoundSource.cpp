@@ -15,7 +15,8 @@ void SoundSource::Enabled() {
 
 void SoundSource::Disabled() {
     std::erase(sources, this);
-    Stop();
+    playback_.LetEnd();
+    for (Once& once : once_) once.playback.LetEnd();
 }
 
 void SoundSource::UpdateAll() {
@@ -45,6 +46,7 @@ void SoundSource::PlayOnce(const std::shared_ptr<SoundClip>& sound, float scale,
     next_ = (next_ + 1) % once_.size();
     once.scale = scale;
     once.pitch = ownPitch;
+    once.playback.LetEnd();
     once.playback.Start(sound, Beside(CurrentTone(), scale, ownPitch));
 }
 

@@ -1,4 +1,5 @@
 // Plays sounds for its object: one clip, and others once beside it. A change of the fields is heard at once.
+// When the object goes, what plays once rings out, until its scene ends.
 #pragma once
 
 #include <array>

@@ -125,16 +125,24 @@ void Voices::Resume(long number) {
 }
 
 // The card's own stop cuts the wave where it is, which clicks; to a new volume it glides.
+static void FallSilent(Voice& voice) {
+    if (StateOf(voice) == AL_PAUSED) alSourceStop(voice.source);
+    Apply(voice, {.volume = 0});
+    voice.number = 0;
+}
+
 void Voices::Stop(long number) {
-    Voice* voice = Find(number);
-    if (!voice) return;
-    if (StateOf(*voice) == AL_PAUSED) alSourceStop(voice->source);
-    Apply(*voice, {.volume = 0});
-    voice->number = 0;
+    if (Voice* voice = Find(number)) FallSilent(*voice);
 }
 
 void Voices::LetEnd(long number) {
     if (Voice* voice = Find(number)) voice->number = 0;
+}
+
+void Voices::StopLetGo() {
+    if (!device) return;
+    for (Voice& voice : voices)
+        if (voice.number == 0) FallSilent(voice);
 }
 
 unsigned Voices::MakeBuffer(int rate, int channels, std::span<const short> samples) {

@@ -25,6 +25,7 @@ void Pause(long voice);
 void Resume(long voice);
 void Stop(long voice);
 void LetEnd(long voice);  // it falls silent by itself, after the clip's last sample
+void StopLetGo();         // all that were let end
 
 unsigned MakeBuffer(int rate, int channels, std::span<const short> samples);
 void DeleteBuffer(unsigned buffer);
