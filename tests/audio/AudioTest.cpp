@@ -276,6 +276,24 @@ TEST_F(AudioTest, WhatIsHeardTakesNothingFromTheGamesChance) {
     EXPECT_EQ(Random::CurrentSeed(), before);
 }
 
+TEST_F(AudioTest, NoSoundOfAListComesTwiceRunningNorTwiceInAFrame) {
+    SoundSource& source = World::Create("blows").Add<SoundSource>();
+    const AudioBank::Clips clips{Clip(1), Clip(1), nullptr, nullptr};
+    AudioBank::Clip last;
+    int silent = 0;
+    for (int i = 0; i < 400; ++i) {
+        const AudioBank::Clip drawn = AudioBank::GetRandomClip(clips);
+        Pass(1 / 60.f);
+        if (!drawn && ++silent) continue;
+        EXPECT_NE(drawn, last);
+        source.PlayOnce(last = drawn);
+        EXPECT_FALSE(AudioBank::GetRandomClip(clips));
+        Pass(1 / 60.f);
+    }
+    EXPECT_NEAR(silent, 200, 50) << "as often as it stands in the list";
+    EXPECT_TRUE(AudioBank::GetRandomClip({last}));
+}
+
 TEST_F(AudioTest, OneBlowIsHeardInAFrame) {
     SceneObject& object = World::Create("banks");
     object.Add<SoundSource>();

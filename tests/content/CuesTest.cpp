@@ -7,6 +7,8 @@
 #include "core/input/PlayerInput.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
+#include "engine/sound/SoundSource.h"
+#include "items/ItemWeapon.h"
 #include "start/Game.h"
 
 class Cues : public testing::Test {
@@ -58,7 +60,7 @@ TEST_F(Cues, AnAreaSpecialShowsItsRingAndWhoFallsRaisesDustOnce) {
 TEST_F(Cues, WhoDiesCriesOnceAndOnlyAfterTheBlow) {
     auto& nip = *World::Spawn("Fighters/nip", {140, 40}).Get<NormalPlayerController>();
     MasterAudioBank& cries = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
-    const SoundSource& voice = *nip.sounds.list_sources[0];
+    const SoundSource &voice = *nip.sounds.list_sources[0], &pain = *nip.sounds.list_sources[1];
     Step(2);
     const auto strike = [&](float life) {
         nip.f_currentLife = life;
@@ -67,6 +69,7 @@ TEST_F(Cues, WhoDiesCriesOnceAndOnlyAfterTheBlow) {
     };
     strike(100);
     EXPECT_FALSE(cries.ValidPlaySound());
+    EXPECT_TRUE(pain.IsPlaying()) << "from where he stands";
     Step(30);
     strike(1);
     EXPECT_TRUE(nip.IsIn(PLAYER_STATE::DEAD_TIME) && cries.ValidPlaySound());
@@ -74,6 +77,24 @@ TEST_F(Cues, WhoDiesCriesOnceAndOnlyAfterTheBlow) {
     EXPECT_FALSE(voice.IsPlaying());
     Step(3);
     EXPECT_TRUE(voice.IsPlaying());
+}
+
+TEST_F(Cues, ABlowIsHeardOfItsFighterNotOfTheWeaponInHisHand) {
+    World::Spawn("Stage/AudioBanks");
+    auto& pipe = *World::Spawn("Items/Pipe", {100, 40}).Get<ItemWeapon>();
+    pipe.ConfirmHit(/*damage=*/1, /*drop=*/false, {});
+    EXPECT_FALSE(pipe.audioSource_source->IsPlaying());
+    pipe.ConfirmHit(/*damage=*/1, /*drop=*/true, {});
+    EXPECT_TRUE(pipe.audioSource_source->IsPlaying());
+}
+
+TEST_F(Cues, ASuperLandsWithItsOwnBlow) {
+    World::Spawn("Stage/AudioBanks");
+    const auto super = std::make_shared<AttackInfo>();
+    super->enum_attackType = ATTACK_TYPE::SPECIAL_SCREEN;
+    rook->attackInfo_currentAttack = super;
+    rook->SpecialEnd();
+    EXPECT_TRUE(rook->sounds.list_sources[0]->IsPlaying());
 }
 
 TEST_F(Cues, WhoLandsRaisesDustAtTheirFeet) {

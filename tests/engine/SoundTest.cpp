@@ -1,7 +1,9 @@
+#include <al.h>
 #include <gtest/gtest.h>
 
 #include "engine/loop/Clock.h"
 #include "engine/object/Content.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundSource.h"
@@ -76,6 +78,43 @@ TEST_F(SoundTest, OthersSoundOnceBesideTheClip) {
     source.Play();
     source.Host().SetActive(false);
     EXPECT_FALSE(source.IsPlaying());
+}
+
+// Of a card that plays into nothing.
+static int AudibleVoices() {
+    int audible = 0;
+    for (ALuint source = 1; alIsSource(source); ++source) {
+        ALint state = 0;
+        ALfloat volume = 0;
+        alGetSourcei(source, AL_SOURCE_STATE, &state);
+        alGetSourcef(source, AL_GAIN, &volume);
+        audible += state == AL_PLAYING && volume > 0;
+    }
+    return audible;
+}
+
+TEST_F(SoundTest, WhatPlaysOnceRingsOutUntilTheSceneEnds) {
+    setenv("ALSOFT_DRIVERS", "null", true);
+    RegisterSound();
+    Sound::Open();
+    const auto minute = Silence(60);
+    auto& other = World::Create("engine").Add<SoundSource>();
+    other.loop = true;
+    auto& paused = World::Create("horn").Add<SoundSource>();
+    for (SoundSource* each : {&source, &other, &paused}) {
+        each->clip = minute;
+        each->Play();
+    }
+    source.PlayOnce(minute);
+    Pass(0.125f);
+    paused.Pause();
+    EXPECT_EQ(AudibleVoices(), 3);
+    for (SoundSource* each : {&source, &other, &paused}) each->Host().SetActive(false);
+    EXPECT_FALSE(source.IsPlaying());
+    EXPECT_EQ(AudibleVoices(), 2);
+    Scenes::UNLOADED("its scene");
+    EXPECT_EQ(AudibleVoices(), 0);
+    Sound::Close();
 }
 
 TEST_F(SoundTest, AMissingSoundIsAMistakeOfItsScene) {
