@@ -150,7 +150,9 @@ static auto FindProfile(auto& profiles, const std::string& name) {
 
 void SaveData::GetFromJoystickProfile(IPlatformInput& aInput) const {
     auto found = FindProfile(m_saveData.joystickProfilesList, aInput.ProfileName());
-    if (found != m_saveData.joystickProfilesList.end()) aInput.RestoreFromProfile(*found);
+    if (found == m_saveData.joystickProfilesList.end()) return;
+    aInput.ResetKeyBindings();  // what has no text there does nothing
+    aInput.RestoreFromProfile(*found);
 }
 
 void SaveData::SetToJoystickProfile(const IPlatformInput& aInput) {

@@ -65,6 +65,38 @@ static void Close(Plugged& pad) {
     pad.joystick = nullptr;
 }
 
+static Pad::Signs SignsOn(SDL_GameController* pad) {
+    switch (SDL_GameControllerGetType(pad)) {
+        case SDL_CONTROLLER_TYPE_PS3:
+            return Pad::Signs::OldShapes;
+        case SDL_CONTROLLER_TYPE_PS4:
+        case SDL_CONTROLLER_TYPE_PS5:
+            return Pad::Signs::Shapes;
+        case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_PRO:
+            return Pad::Signs::SwappedLetters;
+        default:
+            break;
+    }
+    // SDL has two layouts of each pad whose letters don't stand in the usual places.
+    char* layout = SDL_GameControllerMapping(pad);
+    const bool hasOther = layout && std::strstr(layout, SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS);
+    SDL_free(layout);
+    return hasOther ? Pad::Signs::SwappedLetters : Pad::Signs::Letters;
+}
+
+static Pad::Model ModelOf(const Plugged& pad) {
+    if (!pad.controller) {
+        const int axes = SDL_JoystickNumAxes(pad.joystick), buttons = SDL_JoystickNumButtons(pad.joystick);
+        return {Pad::Signs::Numbers, (1u << std::min(buttons, Keys::BUTTONS)) - 1,
+                SDL_JoystickNumHats(pad.joystick) > 0 ? axes : -1};
+    }
+    Pad::Model model{SignsOn(pad.controller), 0};
+    for (int button = 0; button < Keys::BUTTONS; ++button)
+        if (SDL_GameControllerHasButton(pad.controller, SDL_GameControllerButton(button)))
+            model.buttons |= 1u << button;
+    return model;
+}
+
 static void Plug(int device) {
     if (NumberOf(SDL_JoystickGetDeviceInstanceID(device))) return;
     Plugged plugged = Open(device);
@@ -80,7 +112,7 @@ static void Plug(int device) {
     *free = plugged;
     const int number = int(free - pads.data()) + 1;
     const char* name = SDL_JoystickName(free->joystick);
-    Input::PlugJoystick(number, name ? name : "");
+    Input::PlugJoystick(number, name ? name : "", ModelOf(*free));
     if (free->controller) return;
     for (int axis = 0; axis < SDL_JoystickNumAxes(free->joystick); ++axis)  // triggers may rest at -1
         Input::MoveAxis(number, axis, ToAxis(SDL_JoystickGetAxis(free->joystick, axis)));
@@ -113,6 +145,8 @@ static void Hat(const SDL_JoyHatEvent& hat) {
 }
 
 void Input::OpenDevices() {
+    // What a button does goes by its place, whatever stands on it.
+    SDL_SetHintWithPriority(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0", SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
         Log::Warning(std::string("Pads can't be used: ") + SDL_GetError());
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_StopTextInput();  // else some systems compose letters out of punches
@@ -148,6 +182,15 @@ static bool IsForWindow(const SDL_Keysym& key) {
     return key.sym == SDLK_F11 || (isEnter && (key.mod & KMOD_ALT));
 }
 
+// While a key is held, the layout may change. It is let go as what it went down as.
+static int CodeOf(const SDL_KeyboardEvent& key) {
+    static std::array<int, SDL_NUM_SCANCODES> codes{};
+    int& code = codes[key.keysym.scancode];
+    const bool hasPlace = key.keysym.scancode != SDL_SCANCODE_UNKNOWN;
+    if (key.type == SDL_KEYDOWN || !hasPlace) code = Keys::FromKeyboard(key.keysym);
+    return code;
+}
+
 // It was pressed for the desktop: for Alt+Enter, or for Alt+Tab.
 static void ForgetAlt() {
     for (int alt : {Keys::LeftAlt, Keys::RightAlt}) Input::Forget(alt);
@@ -163,10 +206,10 @@ void Input::HandleEvent(const SDL_Event& event) {
                 break;
             }
             if (event.key.keysym.sym == SDLK_BACKSPACE) Type("\b");  // also while it repeats
-            if (!event.key.repeat) Press(Keys::FromKeyboard(event.key.keysym));
+            if (!event.key.repeat) Press(CodeOf(event.key));
             break;
         case SDL_KEYUP:
-            Release(Keys::FromKeyboard(event.key.keysym));
+            Release(CodeOf(event.key));
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ForgetAlt();

@@ -48,6 +48,7 @@ struct State {
     std::array<Switch, Keys::COUNT> keys;
     std::array<Axes, Keys::JOYSTICKS> axes;
     std::vector<std::string> joystickNames;
+    std::array<Pad::Model, Keys::JOYSTICKS> joystickModels;
 
     std::array<Contact, 11> contacts{};  // the mouse, then the fingers
     std::vector<Input::Touch> touches;
@@ -104,6 +105,7 @@ void Input::Forget(int key) {
 }
 
 const std::vector<std::string>& Input::JoystickNames() { return state.joystickNames; }
+const Pad::Model& Input::JoystickModel(int joystick) { return state.joystickModels.at(size_t(joystick - 1)); }
 
 std::string Input::AxisName(int joystick, int analog) {
     return "joystick " + std::to_string(joystick) + " analog " + std::to_string(analog);
@@ -135,10 +137,11 @@ void Input::MoveAxis(int joystick, int analog, float value) {
         state.axes[size_t(joystick - 1)].reported[size_t(analog)] = std::clamp(value, -1.f, 1.f);
 }
 
-void Input::PlugJoystick(int joystick, const std::string& name) {
+void Input::PlugJoystick(int joystick, const std::string& name, const Pad::Model& model) {
     if (joystick < 1 || joystick > Keys::JOYSTICKS) return;
     if (state.joystickNames.size() < size_t(joystick)) state.joystickNames.resize(size_t(joystick));
     state.joystickNames[size_t(joystick - 1)] = name.empty() ? "Joystick" : name;
+    state.joystickModels[size_t(joystick - 1)] = model;
 }
 
 void Input::PullJoystick(int joystick) {

@@ -26,6 +26,7 @@ int KeyThatWentDown();  // the lowest code; Keys::None when none did
 // Pads. Joystick n has the name n - 1 of the list, empty while it is pulled. A pad that comes back gets its
 // number back; another one takes the lowest that nobody had, if there is one.
 const std::vector<std::string>& JoystickNames();
+const Pad::Model& JoystickModel(int joystick);   // also of one that was pulled
 std::string AxisName(int joystick, int analog);  // "joystick 1 analog 0"
 int AxisNumber(std::string_view name);           // its `analog`; -1 for a name of no axis
 float Axis(std::string_view name);               // -1 to 1; 0 for a name of no axis
@@ -58,7 +59,7 @@ void Press(int key);
 void Release(int key);
 void Forget(int key);  // as if it had never been down
 void MoveAxis(int joystick, int analog, float value);
-void PlugJoystick(int joystick, const std::string& name);
+void PlugJoystick(int joystick, const std::string& name, const Pad::Model& model = {});
 void PullJoystick(int joystick);                 // lets go of all it held
 void TouchAt(int64_t finger, Vector2 position);  // lands there, or moves there
 void LiftTouch(int64_t finger);

@@ -50,6 +50,11 @@ std::string Keys::Name(int key) {
     return "";
 }
 
+int Keys::InPlaceOf(int letter) {
+    const auto place = SDL_Scancode(SDL_SCANCODE_A + letter - 'a');
+    return FromKeyboard({.scancode = place, .sym = SDL_GetKeyFromScancode(place), .mod = 0, .unused = 0});
+}
+
 int Keys::FromKeyboard(const SDL_Keysym& key) {
     if (key.sym == SDLK_AC_BACK) return Escape;  // a phone's back key
     if (key.sym > 0 && key.sym < Keypad0) return key.sym;

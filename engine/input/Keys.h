@@ -2,6 +2,7 @@
 // its lower-case character, so 'w' is W.
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 struct SDL_Keysym;
@@ -42,6 +43,7 @@ constexpr int COUNT = OfJoystick(JOYSTICKS + 1, 0);
 
 std::string Name(int key);                // "W", "Keypad 7"; empty for a code that no key has
 int FromKeyboard(const SDL_Keysym& key);  // None for one without a code
+int InPlaceOf(int letter);                // what lies where it does on an American keyboard
 }  // namespace Keys
 
 // The buttons and axes of a pad that SDL knows; of others, the order is the maker's.
@@ -64,4 +66,17 @@ enum Button {
     Right
 };
 enum Axis { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger };  // +1 is right, down, pulled
+
+// What stands on the buttons: A B X Y, or B A Y X in the same places, or shapes. Numbers are for a pad that
+// SDL doesn't know.
+enum class Signs { Letters, SwappedLetters, Shapes, OldShapes, Numbers };
+
+struct Model {
+    Signs signs = Signs::Letters;
+    uint32_t buttons = ~0u;  // a bit for each that it has
+    int hat = -1;            // the first of its two axes; only where SDL doesn't know it as the cross
+
+    bool IsKnown() const { return signs != Signs::Numbers; }
+    bool Has(int button) const { return buttons >> button & 1; }
+};
 }  // namespace Pad

@@ -28,8 +28,15 @@ void TextInput::Type(const std::string& text) {
     SetText(text_);
 }
 
+void TextInput::Spell(const std::string& text) {
+    Type(text);
+    isSpelled_ = true;
+    Show();
+}
+
 void TextInput::SetFocus(bool focus) {
     if (focus == HasFocus()) return;
+    isSpelled_ = false;
     if (focus) {
         if (focused) focused->SetFocus(false);
         focused = this;
@@ -51,6 +58,7 @@ void TextInput::TakeTyped() {
 void TextInput::TakeOver(const std::string& text) {
     if (text == text_) return;
     text_ = text;
+    isSpelled_ = false;
     CHANGED(*this);
     if (!onTextChange.empty()) (target ? *target : Host()).Send(onTextChange);
 }
@@ -63,8 +71,16 @@ void TextInput::Frame() {
     Show();
 }
 
+std::string TextInput::ShownText() const {
+    const size_t letters = CountLetters(text_);
+    if (!isSpelled_ || letters == 0) return masks ? std::string(letters, '*') : text_;
+    const std::string allButLast = TextEntry::FirstLetters(text_, int(letters) - 1),
+                      last = text_.substr(allButLast.size());
+    return (masks ? std::string(letters - 1, '*') : allButLast) + (last == " " ? "_" : last);
+}
+
 void TextInput::Show() {
-    if (label) label->text = masks ? std::string(CountLetters(text_), '*') : text_;
+    if (label) label->text = ShownText();
     if (prompt) prompt->visible = text_.empty() && !HasFocus();
     if (!caret) return;
     caret->SetActive(HasFocus() && std::fmod(Clock::RealTime(), 2 * BLINK) < BLINK);

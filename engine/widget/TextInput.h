@@ -21,6 +21,7 @@ public:
     const std::string& Text() const { return text_; }
     void SetText(const std::string& text);  // tells nobody
     void Type(const std::string& text);     // as if the player had
+    void Spell(const std::string& text);    // likewise; its last letter, still being chosen, is never masked
     void SetFocus(bool focus);
     bool HasFocus() const;
     void TakeTyped();  // who has typed without the focus gets it, and no letter is lost
@@ -31,8 +32,10 @@ public:
     DESCRIBED
 
 private:
+    std::string ShownText() const;
     void Show();
     void TakeOver(const std::string& text);
 
     std::string text_, before_;  // the latter as the focus came
+    bool isSpelled_ = false;
 };

@@ -40,14 +40,17 @@ void CapturePage::OnCancelBtn() {
     RefreshPage(m_input);
 }
 
-void CapturePage::AskForNext() {
+std::string CapturePage::NameOfWantedAction() const {
     static constexpr LocalizedTextID ACTIONS[] = {
         IDS_CONTROLS_BTN_UP,      IDS_CONTROLS_BTN_DOWN,  IDS_CONTROLS_BTN_LEFT, IDS_CONTROLS_BTN_RIGHT,
         IDS_CONTROLS_BTN_PUNCH,   IDS_CONTROLS_BTN_KICK,  IDS_CONTROLS_BTN_JUMP, IDS_CONTROLS_BTN_SUPER,
         IDS_CONTROLS_BTN_SPECIAL, IDS_CONTROLS_BTN_START,
     };
-    prompt->text =
-        LocalizationTool::Format(IDS_CONTROLS_PRESS_FOR, {LocalizationTool::GetText(ACTIONS[m_curKeyIdx])});
+    return LocalizationTool::GetText(ACTIONS[m_curKeyIdx]);
+}
+
+void CapturePage::AskForNext() {
+    prompt->text = LocalizationTool::Format(IDS_CONTROLS_PRESS_FOR, {NameOfWantedAction()});
     marker->SetActive(true);
     marker->SetPosition(key[m_curKeyIdx]->Host().Parent()->Position());
 }

@@ -37,6 +37,7 @@ public:
 protected:
     virtual void ShowBinding(size_t action, bool show);
     INPUT_TYPE WantedAction() const { return INPUT_TYPE(m_curKeyIdx); }
+    std::string NameOfWantedAction() const;
     bool IsNewKey(int held);  // neither the last one again, nor the one that began the capture
     void Refuse(const std::string& warning);
     void Taken();

@@ -12,8 +12,9 @@ DESCRIBE(ControlsGUI, Component,
 
 using PlatformEnvironment::GetConnectedControllerList;
 
-void ControlsGUI::Init() {
-    Show(GetConnectedControllerList().front());
+void ControlsGUI::Init(const PlatformInput& opener) {
+    const auto& devices = GetConnectedControllerList();
+    Show(std::ranges::count(devices, opener) ? opener : devices.front());
     if (!PlatformEnvironment::InputHasAnyUserConnected(device_.get())) OnNextInputProfileBtn();
     Select(Row::Device);
 }

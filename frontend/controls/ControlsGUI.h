@@ -19,7 +19,7 @@ public:
     Ref<SceneObject> arrowSelector;
     Ref<SceneObject> browsingItems;  // buttons, arrows and hints: hidden while a page is configuring
 
-    void Init();
+    void Init(const PlatformInput& opener);  // whose page comes first, if it has one
     void UpdateState();
     bool SelectedBack();  // true when the screen may be left: a first press only selects the button
 

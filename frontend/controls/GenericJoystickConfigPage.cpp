@@ -6,9 +6,10 @@
 #include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
 
-DESCRIBE(GenericJoystickConfigPage, CapturePage, FIELDS(keyNames), METHODS())
+DESCRIBE(GenericJoystickConfigPage, CapturePage, FIELDS(keyNames, countdown), METHODS())
 
 static constexpr float MOVED = 0.5f;  // so far from its rest, an axis is meant
+static constexpr float TIME_FOR_PRESS = 10;
 
 static std::string NameOfButton(int button) {
     return LocalizationTool::GetText(IDS_CONTROLS_JOYSTICK_BUTTON_TXT) + " " + std::to_string(button + 1);
@@ -37,8 +38,11 @@ void GenericJoystickConfigPage::InitConfig() {
     CapturePage::InitConfig();
     m_usedKeys.clear();
     lastAxis_.clear();
+    refusedButton_.clear();
     m_neutralStates = {};
     neutralTime_ = 0.5f;
+    timeLeft_ = TIME_FOR_PRESS;
+    countdown->text.clear();
     prompt->text = LocalizationTool::GetText(IDS_CONTROLS_IDENTIFYING_NEUTRAL_STATE);
 }
 
@@ -47,7 +51,14 @@ void GenericJoystickConfigPage::UpdateState() {
     if (isGone || Input::WentDown(Keys::Escape)) return OnCancelBtn();
     if (neutralTime_ > 0) return IdentifyNeutralState();
     if (!ReadButtons()) ReadAxes();
-    m_isFirst = false;
+    if (IsConfiguring()) CountDown();
+}
+
+void GenericJoystickConfigPage::CountDown() {
+    timeLeft_ -= Clock::Delta();
+    if (timeLeft_ <= 0) return OnCancelBtn();
+    countdown->text =
+        LocalizationTool::Format(IDS_CONTROLS_GIVES_UP, {std::to_string(int(std::ceil(timeLeft_)))});
 }
 
 float GenericJoystickConfigPage::ReadAxis(int axis) const {
@@ -63,27 +74,41 @@ void GenericJoystickConfigPage::IdentifyNeutralState() {
     if (neutralTime_ <= 0) AskForNext();
 }
 
-bool GenericJoystickConfigPage::Claim(const std::string& name) {
-    if (KeyUsed(name)) {
-        Refuse(LocalizationTool::Format(IDS_CONTROLS_JOYSTICK_KEY_ALREADY_USED, {name}));
-        return false;
+bool GenericJoystickConfigPage::ReadButtons() {
+    bool isAnyHeld = false;
+    for (int button = 0; button < Keys::BUTTONS && IsConfiguring(); ++button) {
+        if (Input::WentDown(BaseButton() + button)) Offer(button);
+        isAnyHeld |= Input::IsHeld(BaseButton() + button);
     }
-    m_usedKeys.push_back(name);
-    return true;
+    return isAnyHeld;
 }
 
-bool GenericJoystickConfigPage::ReadButtons() {
-    for (int button = 0; button < Keys::BUTTONS; ++button) {
-        const int code = BaseButton() + button;
-        if (!Input::IsHeld(code)) continue;
-        if (!IsNewKey(code)) return true;
-        lastAxis_.clear();
-        if (!Claim(NameOfButton(button))) return true;
-        m_input->SetKeyBinding(WantedAction(), code);
-        Taken();
-        return true;
+// Else a pad could lock itself out of this page.
+static bool IsNeededInMenus(INPUT_TYPE action) {
+    return action <= INPUT_TYPE::RIGHT || action == IPlatformInput::ButtonBehind(INPUT_TYPE::GUIACTION) ||
+           action == IPlatformInput::ButtonBehind(INPUT_TYPE::GUIBACK);
+}
+
+void GenericJoystickConfigPage::Offer(int button) {
+    const std::string name = NameOfButton(button);
+    const bool isAgain = name == refusedButton_;
+    timeLeft_ = TIME_FOR_PRESS;
+    lastAxis_.clear();
+    refusedButton_.clear();
+    if (!KeyUsed(name)) {
+        m_usedKeys.push_back(name);
+        m_input->SetKeyBinding(WantedAction(), BaseButton() + button);
+    } else if (isAgain) {
+        m_input->SetKeyBinding(WantedAction(), Keys::None);
+    } else {
+        std::string warning = LocalizationTool::Format(IDS_CONTROLS_JOYSTICK_KEY_ALREADY_USED, {name});
+        if (!IsNeededInMenus(WantedAction())) {
+            refusedButton_ = name;
+            warning += " " + LocalizationTool::Format(IDS_CONTROLS_GO_ON_WITHOUT, {NameOfWantedAction()});
+        }
+        return Refuse(warning);
     }
-    return false;
+    Taken();
 }
 
 void GenericJoystickConfigPage::ReadAxes() {
@@ -94,8 +119,11 @@ void GenericJoystickConfigPage::ReadAxes() {
         const std::string name = NameOfAxis(axis, direction);
         if (name == lastAxis_) return;
         lastAxis_ = name;
-        m_lastPressedKey = 0;
-        if (!Claim(name)) return;
+        refusedButton_.clear();
+        timeLeft_ = TIME_FOR_PRESS;
+        if (KeyUsed(name))
+            return Refuse(LocalizationTool::Format(IDS_CONTROLS_JOYSTICK_KEY_ALREADY_USED, {name}));
+        m_usedKeys.push_back(name);
         m_input->SetAxisBinding(WantedAction(), Input::AxisName(m_input->ControllerID(), axis), direction);
         return Taken();
     }

@@ -265,7 +265,7 @@ void MainMenuGUI::OnOptionsBtn() {
 void MainMenuGUI::OnControlsBtn() {
     if (!mainGUI->optionsManager->HandleButtonControl()) return;
     mainGUI->SwitchState(TitleSceneGUI::ViewState::ControlsView);
-    mainGUI->controlsGUI->Init();
+    mainGUI->controlsGUI->Init(mainGUI->WhoPressedLast());
 }
 
 void MainMenuGUI::OnTutorialBtn() {

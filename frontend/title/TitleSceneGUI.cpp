@@ -12,6 +12,7 @@
 #include "gui/hud/AchievementPopup.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
+#include "gui/menu/MenuKeys.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
 #include "platform/touch/TouchJoystickInput.h"
@@ -113,9 +114,19 @@ void TitleSceneGUI::OnControlsBackBtn() {
 
 // ---- The title
 
+// Nobody can tell where start is on a pad that SDL doesn't know.
+static bool IsAnyButtonPressed(PlatformInput& who) {
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
+        if (!MenuKeys::IsAnyPadButtonPressed(*device)) continue;
+        who = device;
+        return true;
+    }
+    return false;
+}
+
 void TitleSceneGUI::UpdateTitle(MasterInput& master) {
     if (GUIState::IsAllInputBlocked()) return;
-    if (master.StartPress(m_input) || master.GUIActionPress(m_input)) {
+    if (master.StartPress(m_input) || master.GUIActionPress(m_input) || IsAnyButtonPressed(m_input)) {
         const PlatformInput owner = PlatformEnvironment::GetAppOwnerInput();
         const bool hasManyUsers = PlatformEnvironment::UserManagementMode() == UserMode::MultiUser;
         if (hasManyUsers || owner == m_input || owner.get() == &master)

@@ -41,6 +41,7 @@ public:
     Ref<SceneObject> mobileServiceBtn;
 
     ViewState State() const { return m_curViewState; }
+    const PlatformInput& WhoPressedLast() const { return m_input; }
     void SwitchState(ViewState state);
     void OpenMainMenu();  // for the first time, when the save is ready
     Routine ChangeScene(std::string scene);
@@ -68,7 +69,7 @@ private:
 
     ViewState m_curViewState = ViewState::TitleView;
     Ref<SceneObject> m_curPane;
-    PlatformInput m_input;    // who pressed last
+    PlatformInput m_input;
     float m_timeToReset = 0;  // seconds
 };
 NAMED_VALUES(TitleSceneGUI::ViewState, TitleView, SignInModalView, RequiresSignInDialogView,

@@ -1,8 +1,11 @@
 #include "gui/menu/MenuKeys.h"
 
 #include <algorithm>
+#include <ranges>
 
+#include "engine/input/Input.h"
 #include "platform/PlatformEnvironment.h"
+#include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"
 #include "platform/touch/TouchJoystickInput.h"
 
@@ -56,10 +59,17 @@ bool MenuKeys::AsksForMore(const IPlatformInput& device) {
     return device.GetRawButtonPressed(XInputButton::Y) || device.Is(INPUT_TYPE::KICK, ButtonEdge::Pressed);
 }
 
+bool MenuKeys::IsAnyPadButtonPressed(const IPlatformInput& device) {
+    if (!dynamic_cast<const GenericJoystickInput*>(&device)) return false;
+    const int first = Keys::OfJoystick(device.ControllerID(), 0);
+    return std::ranges::any_of(std::views::iota(first, first + Keys::BUTTONS), Input::WentDown);
+}
+
 bool MenuKeys::IsAnythingPressed(const IPlatformInput& device) {
-    return std::ranges::any_of(NamesOf(INPUT_TYPE{}), [&](const NamedValue& button) {
-        return device.Is(INPUT_TYPE(button.value), ButtonEdge::Pressed);
-    });
+    return IsAnyPadButtonPressed(device) ||
+           std::ranges::any_of(NamesOf(INPUT_TYPE{}), [&](const NamedValue& button) {
+               return device.Is(INPUT_TYPE(button.value), ButtonEdge::Pressed);
+           });
 }
 
 PlatformInput MenuKeys::WhoHasEscape() {

@@ -22,29 +22,61 @@ static std::string NameOfKey(int key) {
     return name;
 }
 
-static KeyLabel OfPadButton(int button) {
-    static const char* const NAMES[] = {"A",  "B",  "X",  "Y", "BACK", "HOME", "START", "LS",
-                                        "RS", "LB", "RB", "↑", "↓",    "←",    "→"};
-    static const Color COLORS[] = {
-        {0.5f, 0.92f, 0.36f}, {1, 0.42f, 0.38f}, {0.4f, 0.74f, 1}, {1, 0.84f, 0.3f}};
-    const size_t at = size_t(button);
-    return {at < std::size(NAMES) ? NAMES[at] : std::to_string(button + 1), true,
-            at < std::size(COLORS) ? COLORS[at] : Color{}};
+namespace {
+struct PadNames {
+    std::vector<const char*> buttons, triggers;
+    std::vector<Color> colors;  // of the first buttons
+};
+}  // namespace
+
+static const PadNames& NamesOn(const Pad::Model& pad) {
+    static const std::vector<Color> OF_LETTERS{
+        {0.5f, 0.92f, 0.36f}, {1, 0.42f, 0.38f}, {0.4f, 0.74f, 1}, {1, 0.84f, 0.3f}},
+        OF_SHAPES{{0.6f, 0.76f, 1}, {1, 0.46f, 0.42f}, {1, 0.62f, 0.86f}, {0.36f, 0.9f, 0.72f}};
+    static const PadNames NAMES[] = {
+        // by Pad::Signs
+        {{"A", "B", "X", "Y", "BACK", "HOME", "START", "LS", "RS", "LB", "RB", "↑", "↓", "←", "→"},
+         {"LT", "RT"},
+         OF_LETTERS},
+        {{"B", "A", "Y", "X", "-", "HOME", "+", "LS", "RS", "L", "R", "↑", "↓", "←", "→"}, {"ZL", "ZR"}, {}},
+        {{"✕", "○", "□", "△", "SHARE", "PS", "OPTIONS", "L3", "R3", "L1", "R1", "↑", "↓", "←", "→"},
+         {"L2", "R2"},
+         OF_SHAPES},
+        {{"✕", "○", "□", "△", "SELECT", "PS", "START", "L3", "R3", "L1", "R1", "↑", "↓", "←", "→"},
+         {"L2", "R2"},
+         OF_SHAPES},
+        {},
+    };
+    return NAMES[size_t(pad.signs)];
 }
 
-static KeyLabel OfPadAxis(int axis, bool isForward) {
+static KeyLabel OfPadButton(const Pad::Model& pad, size_t button) {
+    const auto& [buttons, triggers, colors] = NamesOn(pad);
+    return {button < buttons.size() ? buttons[button] : std::to_string(button + 1), true,
+            button < colors.size() ? colors[button] : Color{}};
+}
+
+static std::string NameOfAxis(const Pad::Model& pad, int axis, bool isForward) {
     const std::string sideways = isForward ? "→" : "←", upright = isForward ? "↓" : "↑";
-    const std::string names[] = {sideways, upright, "R" + sideways, "R" + upright, "LT", "RT"};
-    const size_t at = size_t(axis);
-    return {at < std::size(names) ? names[at] : std::to_string(axis) + (isForward ? "+" : "-"), true, {}};
+    if (axis == Pad::LeftX) return sideways;
+    if (axis == Pad::LeftY) return upright;
+    if (!pad.IsKnown() || axis > Pad::RightTrigger) return std::to_string(axis) + (isForward ? "+" : "-");
+    if (axis == Pad::RightX) return "R" + sideways;
+    if (axis == Pad::RightY) return "R" + upright;
+    return NamesOn(pad).triggers[size_t(axis - Pad::LeftTrigger)];
 }
 
 static KeyLabel OfPad(const IPlatformInput& pad, INPUT_TYPE input) {
+    const Pad::Model& model = Input::JoystickModel(pad.ControllerID());
     if (const int key = pad.GetKeyBinding(input))
-        return OfPadButton(key - Keys::OfJoystick(pad.ControllerID(), 0));
+        return OfPadButton(model, size_t(key - Keys::OfJoystick(pad.ControllerID(), 0)));
     float direction = 0;
     const std::string axis = pad.GetAxisBinding(input, direction);
-    return axis.empty() ? KeyLabel{} : OfPadAxis(Input::AxisNumber(axis), direction > 0);
+    if (!axis.empty()) return {NameOfAxis(model, Input::AxisNumber(axis), direction > 0), true, {}};
+    if (input != INPUT_TYPE::START) return {};
+    const std::string one = OfPad(pad, GenericJoystickInput::IN_PLACE_OF_START[0]).text,
+                      other = OfPad(pad, GenericJoystickInput::IN_PLACE_OF_START[1]).text;
+    return one.empty() || other.empty() ? KeyLabel{} : KeyLabel{one + "+" + other, true, {}};
 }
 
 KeyLabel KeyLabel::Of(const IPlatformInput& device, INPUT_TYPE input) {
@@ -60,16 +92,24 @@ KeyLabel KeyLabel::Of(const IPlatformInput& device, INPUT_TYPE input) {
 
 PlatformInput DeviceInUse() {
     static std::weak_ptr<IPlatformInput> lastPad;
+    static bool hasUsedKeys = false;  // since a pad was used
     const auto& devices = PlatformEnvironment::GetConnectedControllerList();
     const int key = Input::KeyThatWentDown();
-    if ((key != Keys::None && key <= Keys::LastOfKeyboard) || Input::PointerWentDown()) lastPad.reset();
-    for (const PlatformInput& device : devices)
-        if (dynamic_cast<const GenericJoystickInput*>(device.get()) && MenuKeys::IsAnythingPressed(*device))
-            lastPad = device;
+    if ((key != Keys::None && key <= Keys::LastOfKeyboard) || Input::PointerWentDown()) {
+        hasUsedKeys = true;
+        lastPad.reset();
+    }
+    for (const PlatformInput& device : devices) {
+        if (!dynamic_cast<const GenericJoystickInput*>(device.get())) continue;
+        if (!MenuKeys::IsAnythingPressed(*device)) continue;
+        hasUsedKeys = false;
+        lastPad = device;
+    }
     const PlatformInput pad = lastPad.lock();
     if (std::ranges::count(devices, pad)) return pad;
-    // Whoever used one that is gone takes the next one. They come last.
-    if (pad && std::dynamic_pointer_cast<GenericJoystickInput>(devices.back())) return devices.back();
+    // Whoever used one that is gone, or nothing yet, takes the next one. They come last.
+    if (!hasUsedKeys && std::dynamic_pointer_cast<GenericJoystickInput>(devices.back()))
+        return devices.back();
     if (PlatformEnvironment::SupportsTouchGUI()) return PlatformEnvironment::GetAppOwnerInput();
     const auto master = PlatformEnvironment::GetMasterInput();
     return master->GeneratesCommonKeyInputEvents() ? master : devices.front();

@@ -3,6 +3,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "engine/input/Input.h"
 #include "engine/input/TextEntry.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/GenericJoystickInput.h"
@@ -62,18 +63,36 @@ void TextInputController::Frame() {
     Tell(onEnterEscapeMethod);
 }
 
+// Held, the wheel turns on, and faster after a while.
+int TextInputController::TurnOfWheel(const IPlatformInput& pad) {
+    constexpr double FIRST_PAUSE = 0.35, PAUSE = 0.12, SHORT_PAUSE = 0.05, LONG = 1.5;
+    const auto direction = [&](ButtonEdge edge) {
+        return pad.Is(INPUT_TYPE::DOWN, edge) - pad.Is(INPUT_TYPE::UP, edge);
+    };
+    const double now = Clock::RealTime();
+    if (const int turn = direction(ButtonEdge::Pressed)) {
+        pressedAt_ = now;
+        turnsAgainAt_ = now + FIRST_PAUSE;
+        return turn;
+    }
+    const int turn = direction(ButtonEdge::Down);
+    if (turn == 0 || now < turnsAgainAt_) return 0;
+    turnsAgainAt_ = now + (now - pressedAt_ < LONG ? PAUSE : SHORT_PAUSE);
+    return turn;
+}
+
 void TextInputController::Spell(const IPlatformInput& pad) {
     constexpr std::string_view WHEEL = "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789 ";
     const auto pressed = [&](INPUT_TYPE button) { return pad.Is(button, ButtonEdge::Pressed); };
-    const int turn = pressed(INPUT_TYPE::DOWN) - pressed(INPUT_TYPE::UP);
+    const int turn = TurnOfWheel(pad);
     const std::string& text = textInput->Text();
     const std::string allButLast = TextEntry::FirstLetters(text, int(CountLetters(text)) - 1);
     if (pressed(INPUT_TYPE::LEFT))
-        textInput->Type(allButLast);
+        textInput->Spell(allButLast);
     else if (pressed(INPUT_TYPE::RIGHT) || (turn && text.empty()))
-        textInput->Type(text + WHEEL[0]);
+        textInput->Spell(text + WHEEL[0]);
     else if (turn)
-        textInput->Type(
+        textInput->Spell(
             allButLast +
             WHEEL[size_t(MathUtil::Repeat(int(WHEEL.find(text.back())) + turn, int(WHEEL.size())))]);
 }

@@ -28,8 +28,10 @@ private:
     void ActivateFocus();
     void Tell(const std::string& method);
     void Spell(const IPlatformInput& pad);
+    int TurnOfWheel(const IPlatformInput& pad);
 
     bool isAboutToFocus_ = false, isFocusedInternal = false;
+    double pressedAt_ = 0, turnsAgainAt_ = 0;  // the wheel's
 };
 
 }  // namespace OnlineScreen

@@ -29,13 +29,26 @@ bool GenericJoystickInput::Binding::IsDown() const {
 bool GenericJoystickInput::IsCrossHeld(INPUT_TYPE direction) const {
     if (direction > INPUT_TYPE::RIGHT || m_genericKeyBindings[size_t(direction)].axisName.empty())
         return false;
-    const int button = kBaseBtn + Pad::Up + int(direction);  // both are up, down, left, right
-    return Input::IsHeld(button) && !std::ranges::count(m_genericKeyBindings, button, &Binding::button);
+    const Binding& cross = cross_[size_t(direction)];
+    return cross.IsDown() && !std::ranges::count(m_genericKeyBindings, cross);
+}
+
+// Blows that follow each other quickly overlap for less.
+bool GenericJoystickInput::IsStartReplaced() {
+    constexpr int FRAMES = 10;
+    const bool areHeld = m_genericKeyBindings[size_t(INPUT_TYPE::START)] == Binding{} &&
+                         std::ranges::all_of(IN_PLACE_OF_START, [this](INPUT_TYPE button) {
+                             return m_genericKeyBindings[size_t(button)].IsDown();
+                         });
+    framesTogether_ = areHeld ? framesTogether_ + 1 : 0;
+    return framesTogether_ >= FRAMES;
 }
 
 void GenericJoystickInput::UpdateKeyStates() {
+    const bool isStartReplaced = IsStartReplaced();
     for (size_t i = 0; i < m_genericKeyBindings.size(); ++i)
-        states_.Sample(i, m_genericKeyBindings[i].IsDown() || IsCrossHeld(INPUT_TYPE(i)));
+        states_.Sample(i, m_genericKeyBindings[i].IsDown() || IsCrossHeld(INPUT_TYPE(i)) ||
+                              (INPUT_TYPE(i) == INPUT_TYPE::START && isStartReplaced));
     if (s_joystickNames) NoticePlug();
 }
 
@@ -53,13 +66,35 @@ void GenericJoystickInput::NoticePlug() {
 
 // ---- Controls
 
+int GenericJoystickInput::CodeOf(std::initializer_list<int> buttons) const {
+    for (int button : buttons)
+        if (Input::JoystickModel(m_controllerID).Has(button)) return kBaseBtn + button;
+    return Keys::None;
+}
+
+GenericJoystickInput::Binding GenericJoystickInput::OnCross(INPUT_TYPE direction) const {
+    const Pad::Model& model = Input::JoystickModel(m_controllerID);
+    if (model.IsKnown()) return {kBaseBtn + Pad::Up + int(direction), "", 0, 0};  // both in the same order
+    if (model.hat < 0) return {};
+    const bool isSideways = direction == INPUT_TYPE::LEFT || direction == INPUT_TYPE::RIGHT,
+               isForward = direction == INPUT_TYPE::DOWN || direction == INPUT_TYPE::RIGHT;
+    return {0, Input::AxisName(m_controllerID, model.hat + !isSideways), isForward ? 1.f : -1.f, 0};
+}
+
 void GenericJoystickInput::BindStandardLayout() {
-    constexpr std::pair<INPUT_TYPE, Pad::Button> BUTTONS[] = {
-        {INPUT_TYPE::PUNCH, Pad::X},   {INPUT_TYPE::KICK, Pad::Y},
-        {INPUT_TYPE::JUMP, Pad::A},    {INPUT_TYPE::SUPER, Pad::RightShoulder},
-        {INPUT_TYPE::SPECIAL, Pad::B}, {INPUT_TYPE::START, Pad::Start},
-    };
-    for (auto [type, button] : BUTTONS) SetKeyBinding(type, kBaseBtn + button);
+    SetKeyBinding(INPUT_TYPE::PUNCH, CodeOf({Pad::X}));
+    SetKeyBinding(INPUT_TYPE::KICK, CodeOf({Pad::Y}));
+    SetKeyBinding(INPUT_TYPE::JUMP, CodeOf({Pad::A}));
+    SetKeyBinding(INPUT_TYPE::SPECIAL, CodeOf({Pad::B}));
+    if (Input::JoystickModel(m_controllerID).IsKnown()) {
+        SetKeyBinding(INPUT_TYPE::SUPER, CodeOf({Pad::RightShoulder}));
+        SetKeyBinding(INPUT_TYPE::START, CodeOf({Pad::Start, Pad::Back, Pad::LeftShoulder}));
+    } else {  // most makers have the shoulders after the first four, and start tenth
+        SetKeyBinding(INPUT_TYPE::SUPER, CodeOf({5}));
+        SetKeyBinding(INPUT_TYPE::START, CodeOf({9, 4}));
+    }
+    for (size_t direction = 0; direction < cross_.size(); ++direction)
+        cross_[direction] = OnCross(INPUT_TYPE(direction));
     std::string x = Input::AxisName(m_controllerID, Pad::LeftX),
                 y = Input::AxisName(m_controllerID, Pad::LeftY);
     SetAxisBinding(INPUT_TYPE::LEFT, x, -1);

@@ -7,6 +7,9 @@
 
 class GenericJoystickInput : public IPlatformInput {
 public:
+    // Where nothing does START, these two do, held together for a moment.
+    static constexpr std::array IN_PLACE_OF_START{INPUT_TYPE::KICK, INPUT_TYPE::SPECIAL};
+
     explicit GenericJoystickInput(int aControllerID);  // its place in Input::JoystickNames
 
     bool Is(INPUT_TYPE button, ButtonEdge edge) const override;
@@ -41,14 +44,20 @@ private:
         std::string axisName;
         float axisDirection = 0, neutralState = 0;
         bool IsDown() const;
+        bool operator==(const Binding&) const = default;
     };
 
+    int CodeOf(std::initializer_list<int> buttons) const;  // of the first that it has; 0 for none
+    Binding OnCross(INPUT_TYPE direction) const;
     bool IsCrossHeld(INPUT_TYPE direction) const;
+    bool IsStartReplaced();
     void NoticePlug();
 
     const int m_controllerID;
     const int kBaseBtn;  // the code of its first button
     std::array<Binding, SampledButtons::COUNT> m_genericKeyBindings;
+    std::array<Binding, 4> cross_;  // by direction
+    int framesTogether_ = 0;        // for which IN_PLACE_OF_START are held
     SampledButtons states_;
     bool m_isConnected = true;
 };

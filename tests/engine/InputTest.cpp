@@ -154,6 +154,18 @@ TEST_F(InputTest, KeysHaveTheirCodesOnEveryKeyboard) {
     }
 }
 
+TEST_F(InputTest, AKeyGoesUpAlsoWhenTheLayoutHasChangedMeanwhile) {
+    SDL_Event event{.type = SDL_KEYDOWN};
+    event.key.keysym = {SDL_SCANCODE_W, SDLK_w, 0, 0};
+    Input::HandleEvent(event);
+    Input::Sample();
+    event.type = SDL_KEYUP;
+    event.key.keysym.sym = SDLK_z;
+    Input::HandleEvent(event);
+    Input::Sample();
+    EXPECT_EQ(StateOf('w'), "up");
+}
+
 TEST_F(InputTest, TheKeysThatSwitchFullScreenDoNothingElse) {
     const auto report = [](SDL_EventType type, SDL_Keycode key, SDL_Keymod modifiers = KMOD_NONE) {
         SDL_Event event{.type = type};
@@ -230,6 +242,40 @@ TEST_F(RealPadTest, APadKeepsItsNumberWhenItIsPulledAndPlugged) {
     SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
     Pass();
     EXPECT_NE(Input::JoystickNames()[0], "");
+}
+
+TEST_F(RealPadTest, EachModelTellsWhatStandsOnItAndWhatItHas) {
+    using enum Pad::Signs;
+    struct Case {
+        Uint16 vendor, product;
+        SDL_JoystickType type;
+        Uint16 buttons, hats;
+        Pad::Signs signs;
+        int hat;
+    };
+    int number = 0;
+    for (const Case& pad : {Case{0x045e, 0x028e, SDL_JOYSTICK_TYPE_GAMECONTROLLER, 15, 0, Letters, -1},
+                            {0x054c, 0x0ce6, SDL_JOYSTICK_TYPE_GAMECONTROLLER, 15, 0, Shapes, -1},
+                            {0x054c, 0x0268, SDL_JOYSTICK_TYPE_GAMECONTROLLER, 15, 0, OldShapes, -1},
+                            {0x057e, 0x2009, SDL_JOYSTICK_TYPE_GAMECONTROLLER, 15, 0, SwappedLetters, -1},
+                            {0x1234, 0x0001, SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 0, Letters, -1},
+                            {0x1234, 0x0002, SDL_JOYSTICK_TYPE_UNKNOWN, 4, 1, Numbers, 2}}) {
+        SDL_VirtualJoystickDesc about{};
+        about.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
+        about.type = Uint16(pad.type);
+        about.naxes = 2;
+        about.nbuttons = pad.buttons;
+        about.nhats = pad.hats;
+        about.vendor_id = pad.vendor;
+        about.product_id = pad.product;
+        if (SDL_JoystickAttachVirtualEx(&about) < 0) GTEST_SKIP() << "SDL has no virtual joysticks here";
+        Pass();
+        const Pad::Model& model = Input::JoystickModel(++number);
+        EXPECT_EQ(model.signs, pad.signs) << number;
+        EXPECT_EQ(model.hat, pad.hat) << number;
+        EXPECT_EQ(model.Has(Pad::Start), pad.buttons > Pad::Start) << number;
+        EXPECT_TRUE(model.Has(Pad::Y)) << number;
+    }
 }
 
 TEST_F(RealPadTest, TwoOfOneModelKeepTheirNumbersInWhateverOrderTheyComeBack) {

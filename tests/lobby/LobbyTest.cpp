@@ -290,6 +290,35 @@ TEST_F(LobbyTest, APadAloneNamesAndCreatesARoom) {
     EXPECT_EQ(Rooms::RoomProperties().Get<int>("Difficult"), 1);
 }
 
+TEST_F(LobbyTest, WhoSpellsAPasswordReadsTheLetterThatHeChooses) {
+    Input::PlugJoystick(1, "Pad");
+    Enter();
+    PressKeys({'o', 's'});
+    PressKeys({Keys::OfJoystick(1, Pad::A)});
+    const auto shown = [] { return TextOf("Screen/Create/Password/Field/Text"); };
+    const auto hold = [](Pad::Button button, float seconds) {
+        Input::Press(Keys::OfJoystick(1, button));
+        Wait(seconds);
+        Input::Release(Keys::OfJoystick(1, button));
+        Step();
+    };
+    hold(Pad::Right, 0.5f);
+    EXPECT_EQ(shown(), "A") << "held, it adds no more";
+    hold(Pad::Down, 0.1f);
+    hold(Pad::Right, 0.1f);
+    EXPECT_EQ(shown(), "*A");
+    hold(Pad::Up, 0.1f);
+    EXPECT_EQ(shown(), "*_") << "a space can be read, too";
+    hold(Pad::Down, 0.1f);
+    hold(Pad::Down, 1);
+    const char slow = shown().back();
+    hold(Pad::Down, 2);
+    EXPECT_NEAR(slow - 'A', 6, 1) << "turns in one second";
+    EXPECT_GT(shown().back() - slow, 18) << "later they are faster";
+    PressKeys({Keys::OfJoystick(1, Pad::A)});
+    EXPECT_EQ(shown(), "**");
+}
+
 TEST_F(LobbyTest, AFingerAloneCreatesARoom) {
     StartOn(Kind::Phone);
     Enter();

@@ -159,23 +159,83 @@ TEST_F(SettingsTest, APadTakesButtonsAndAxesWhereverTheyRest) {
     EXPECT_EQ(Device(2).GetKeyBinding(INPUT_TYPE::JUMP), OnPad(Pad::Y));
 }
 
-TEST_F(SettingsTest, EscapeOrPullingThePadEndsItsCaptureAndLeavesItAsItWas) {
+TEST_F(SettingsTest, EscapeOrPatienceOrPullingThePadEndsItsCaptureAndLeavesItAsItWas) {
     ConfigurePad();
     const PlatformInput pad = PlatformEnvironment::GetConnectedControllerList().at(2);
-    for (bool isPulled : {false, true}) {
-        Wait(0.6f);
+    const std::pair<const char*, std::function<void()>> waysOut[] = {
+        {"Escape", [] { PressKey(Escape); }},
+        {"patience",
+         [] {
+             Wait(9.5f);
+             EXPECT_TRUE(IsCapturing());
+             EXPECT_EQ(TextOf("Screen/Controls/Pad/Cancel/Countdown"),
+                       "Press nothing for 1 s, and all stays as it was.");
+             Wait(0.6f);
+         }},
+        {"pulled", [] { Input::PullJoystick(PAD); }}};
+    for (const auto& [name, leave] : waysOut) {
+        if (!IsCapturing()) PressKey(Return);
+        Wait(3);
         PressKey(OnPad(Pad::B));
         ASSERT_EQ(pad->GetKeyBinding(INPUT_TYPE::UP), OnPad(Pad::B));
-        if (isPulled)
-            Input::PullJoystick(PAD);
-        else
-            PressKey(Escape);
+        leave();
         Wait(0.1f);
-        EXPECT_FALSE(IsCapturing());
-        EXPECT_EQ(KeyLabel::Of(*pad, INPUT_TYPE::UP).text, "↑");
-        if (!isPulled) PressKey(Return);
+        EXPECT_FALSE(IsCapturing()) << name;
+        EXPECT_EQ(KeyLabel::Of(*pad, INPUT_TYPE::UP).text, "↑") << name;
     }
     EXPECT_EQ(TextOf("Screen/Controls/Device"), "KEYBOARD #1");
+}
+
+TEST_F(SettingsTest, APadThatOpensItsPageCanPassOverWhatItHasNoButtonFor) {
+    Restart(Kind::Desktop);
+    Input::PlugJoystick(PAD, "Small Pad", {Pad::Signs::Numbers, 0b1111, 2});
+    const auto cross = [](std::vector<std::pair<int, float>> ways) {
+        for (auto [axis, direction] : ways) Lean(2 + axis, direction);
+    };
+    Open("TitleScreen");
+    PressKey(OnPad(3));  // any button goes on
+    WaitUntil([] { return Title().State() == View::MainMenuView; });
+    cross({{1, 1}, {1, 1}});
+    PressKey(OnPad(0));
+    cross({{1, -1}, {1, -1}});
+    PressKey(OnPad(0));
+    ASSERT_EQ(Title().State(), View::ControlsView);
+    EXPECT_EQ(TextOf("Screen/Controls/Device"), "Small Pad");
+
+    cross({{1, 1}});
+    PressKey(OnPad(0));
+    Wait(0.6f);
+    cross({{1, -1}, {1, 1}, {0, -1}, {0, 1}});
+    for (int button : {2, 3, 3, 3, 0}) PressKey(OnPad(button));  // menus need the jump
+    PressKey(OnPad(0));
+    EXPECT_EQ(TextOf("Screen/Controls/Pad/Warning"),
+              "BUTTON 1 is already taken. Press it again to go on without SUPER.");
+    for (int button : {0, 1, 1, 1}) PressKey(OnPad(button));
+    ASSERT_FALSE(IsCapturing());
+    EXPECT_EQ(KeyLabel::Of(Device(2), INPUT_TYPE::LEFT).text, "2-");
+    EXPECT_EQ(KeyLabel::Of(Device(2), INPUT_TYPE::START).text, "4+2");
+    PressKey(OnPad(2));
+    PressKey(OnPad(2));
+    PressKey(OnPad(2));
+
+    Restart(Kind::Desktop);
+    EXPECT_EQ(Device(2).GetKeyBinding(INPUT_TYPE::SPECIAL), OnPad(1));
+    EXPECT_EQ(Device(2).GetKeyBinding(INPUT_TYPE::SUPER), None);
+}
+
+TEST_F(SettingsTest, EachPadsButtonsAreCalledWhatStandsOnThem) {
+    PlugPad();
+    for (auto [signs, names] : {std::pair{Pad::Signs::Letters, "A X START RB"},
+                                {Pad::Signs::SwappedLetters, "B Y + R"},
+                                {Pad::Signs::Shapes, "✕ □ OPTIONS R1"},
+                                {Pad::Signs::OldShapes, "✕ □ START R1"},
+                                {Pad::Signs::Numbers, "1 3 7 11"}}) {
+        Input::PlugJoystick(PAD, "Pad", {.signs = signs});
+        std::string all;
+        for (INPUT_TYPE button : {INPUT_TYPE::JUMP, INPUT_TYPE::PUNCH, INPUT_TYPE::START, INPUT_TYPE::SUPER})
+            all += (all.empty() ? "" : " ") + KeyLabel::Of(Device(2), button).text;
+        EXPECT_EQ(all, names);
+    }
 }
 
 TEST_F(SettingsTest, EscapeOrAPadLeavesTheKeyboardsCaptureAsItWas) {
