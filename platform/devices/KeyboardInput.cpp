@@ -6,12 +6,11 @@
 
 using namespace Keys;
 
-void KeyboardInput::ResetKeyBindings() {
-    if (m_controllerID == 1)
-        m_keyBindings = {Up,          Down,        Left,       Right,       Keypad0 + 7,
-                         Keypad0 + 8, Keypad0 + 9, KeypadPlus, Keypad0 + 6, KeypadEnter};
-    else
-        m_keyBindings = {'w', 's', 'a', 'd', 'u', 'i', 'o', 'p', 'l', Return};
+int KeyboardInput::UsualKey(INPUT_TYPE aKey) const {
+    static constexpr int RIGHT_HALF[] = {Up,          Down,        Left,       Right,       Keypad0 + 7,
+                                         Keypad0 + 8, Keypad0 + 9, KeypadPlus, Keypad0 + 6, KeypadEnter};
+    if (m_controllerID == 1) return RIGHT_HALF[size_t(aKey)];
+    return aKey == INPUT_TYPE::START ? int(Return) : InPlaceOf("wsaduiopl"[size_t(aKey)]);
 }
 
 std::string KeyboardInput::DisplayName() const { return "KEYBOARD #" + std::to_string(m_controllerID + 1); }
@@ -21,7 +20,9 @@ bool KeyboardInput::Is(INPUT_TYPE button, ButtonEdge edge) const {
 }
 
 int KeyboardInput::GetKeyBinding(INPUT_TYPE aKey) const {
-    return size_t(aKey) < m_keyBindings.size() ? m_keyBindings[size_t(aKey)] : None;
+    if (size_t(aKey) >= m_keyBindings.size()) return None;
+    const std::optional<int> bound = m_keyBindings[size_t(aKey)];
+    return bound ? *bound : UsualKey(aKey);
 }
 void KeyboardInput::SetKeyBinding(INPUT_TYPE aKey, int aKeyCode) {
     if (size_t(aKey) < m_keyBindings.size()) m_keyBindings[size_t(aKey)] = aKeyCode;
@@ -30,7 +31,7 @@ void KeyboardInput::SetKeyBinding(INPUT_TYPE aKey, int aKeyCode) {
 void KeyboardInput::GenerateProfile(JoystickProfile& aProfile) const {
     aProfile.SetProfileName(ProfileName());
     for (size_t i = 0; i < m_keyBindings.size(); ++i)
-        aProfile.SetKeyBinding(INPUT_TYPE(i), std::to_string(m_keyBindings[i]));
+        aProfile.SetKeyBinding(INPUT_TYPE(i), std::to_string(GetKeyBinding(INPUT_TYPE(i))));
 }
 
 void KeyboardInput::RestoreFromProfile(const JoystickProfile& aProfile) {

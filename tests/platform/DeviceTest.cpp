@@ -1,3 +1,4 @@
+#include <SDL_keyboard.h>
 #include <gtest/gtest.h>
 
 #include <map>
@@ -64,6 +65,27 @@ TEST_F(DeviceTest, HalvesOfTheKeyboardHaveTheirOwnKeys) {
               (Texts{"KEYBOARD #2", "273", "274", "276", "275", "263", "264", "265", "270", "262", "271"}));
 }
 
+// An American keyboard, or a French one.
+static bool isFrench = false;
+SDL_Keycode SDL_GetKeyFromScancode(SDL_Scancode place) {
+    if (isFrench && place == SDL_SCANCODE_W) return SDLK_z;
+    if (isFrench && place == SDL_SCANCODE_A) return SDLK_q;
+    return 'a' + place - SDL_SCANCODE_A;
+}
+
+TEST_F(DeviceTest, TheUsualKeysLieInTheSamePlacesOnEveryKeyboard) {
+    KeyboardInput usual(0), bound(0);
+    JoystickProfile saved;
+    bound.GenerateProfile(saved);
+    bound.RestoreFromProfile(saved);
+    isFrench = true;
+    EXPECT_EQ(TextsOf(usual),
+              (Texts{"KEYBOARD #1", "122", "115", "113", "100", "117", "105", "111", "112", "108", "13"}));
+    EXPECT_EQ(bound.GetKeyBinding(UP), 'w') << "what somebody has bound stays";
+    isFrench = false;
+    EXPECT_EQ(usual.GetKeyBinding(UP), 'w');
+}
+
 TEST_F(DeviceTest, AKeyboardTakesOnlyWhatIsAKey) {
     KeyboardInput keyboard(0);
     for (auto [text, key] : {std::pair{"120", 120},
@@ -102,6 +124,51 @@ TEST_F(DeviceTest, APadIsSampledAndHoldsFromTheSecondSampleOn) {
     pad.UpdateKeyStates();
     EXPECT_EQ(EdgesOf(pad, JUMP), "r");
     EXPECT_EQ(EdgesOf(pad, LEFT), "p");
+}
+
+TEST_F(DeviceTest, WhatAPadLacksIsDoneByWhatItHas) {
+    constexpr int KICK_AND_SPECIAL = -1;
+    struct Case {
+        Pad::Model model;
+        int start;
+    };
+    for (const Case& pad : {Case{{}, Pad::Start},
+                            {{.buttons = 0b111111}, Pad::Back},
+                            {{Pad::Signs::Numbers, 0xfff, 2}, 9},
+                            {{Pad::Signs::Numbers, 0b11111111, 2}, 4},
+                            {{Pad::Signs::Numbers, 0b1111, 2}, KICK_AND_SPECIAL}}) {
+        Input::PlugJoystick(1, "Pad", pad.model);
+        GenericJoystickInput device(0);
+        device.BindStandardLayout();
+        const auto hold = [&](std::initializer_list<int> buttons, int frames) {
+            for (int button : buttons) Input::Press(Keys::OfJoystick(1, button));
+            std::string heard;
+            for (int frame = 0; frame < frames; ++frame) {
+                Input::Sample();
+                device.UpdateKeyStates();
+                heard += EdgesOf(device, START);
+            }
+            for (int button : buttons) Input::Release(Keys::OfJoystick(1, button));
+            Input::Sample();
+            device.UpdateKeyStates();
+            return heard.substr(0, 1);
+        };
+        if (pad.start == KICK_AND_SPECIAL) {
+            EXPECT_EQ(hold({Pad::Y, Pad::B}, 20), "p");
+            EXPECT_EQ(hold({Pad::Y, Pad::B}, 5), "") << "one blow after the other";
+        } else {
+            EXPECT_EQ(hold({pad.start}, 1), "p") << pad.start;
+            EXPECT_EQ(hold({Pad::Y, Pad::B}, 20), "") << pad.start;
+        }
+        if (pad.model.hat < 0) continue;
+        Input::MoveAxis(1, pad.model.hat, -1);
+        Input::MoveAxis(1, pad.model.hat + 1, 1);
+        Input::Sample();
+        device.UpdateKeyStates();
+        EXPECT_TRUE(device.LeftPressed() && device.DownPressed()) << "a hat is a cross";
+        EXPECT_FALSE(device.RightPressed() || device.UpPressed());
+        Input::Reset();
+    }
 }
 
 TEST_F(DeviceTest, StoredControlsFitAnyPadOfTheKind) {
