@@ -83,10 +83,16 @@ void Strokes(cairo_t* cairo, const std::vector<Path>& paths, const std::vector<P
 }
 
 void Neon(cairo_t* cairo, const std::vector<Path>& paths, const Color& color, double width) {
+    constexpr double REACH = 8, STRENGTH = 0.45;  // of the glow: in widths, and beside the tube
+    const int steps = std::max(6, int(width * (REACH - 1) / 2));  // a pixel each, or one would see them
     std::vector<Pen> pens;
-    for (auto [wide, alpha] :
-         {std::pair(8.0, 0.04), {6.4, 0.05}, {5.0, 0.06}, {3.6, 0.09}, {2.3, 0.2}, {1.0, 1.0}})
-        pens.push_back({width * wide, color.Alpha(alpha)});
+    double behind = 0;
+    for (int i = 1; i <= steps; ++i) {
+        const double near = double(i) / steps, light = STRENGTH * std::pow(near, 1.5);
+        pens.push_back({width * std::lerp(REACH, 1, near), color.Alpha((light - behind) / (1 - behind))});
+        behind = light;
+    }
+    pens.push_back({width, color.Alpha(1)});
     pens.push_back({width * 0.38, Mix(color, "#ffffff", 0.75)});
     Strokes(cairo, paths, pens);
 }

@@ -58,15 +58,22 @@ static void DrawNeon(cairo_t* c, bool isLit) {
     if (isLit) Neon(c, tubes, SKYBLUE, 11);
 }
 
+static void RampAcross(cairo_t* c, double left, double right, double half, const std::vector<Color>& colors) {
+    Saved saved(c);
+    cairo_rotate(c, -PI / 2);
+    Ramp(c, Box(-half, left, 2 * half, right - left), colors);
+}
+
 // A third of the hall. Where two of them overlap, they are as dark as one.
 static void DrawDarkness(cairo_t* c, double left, double right, bool fadesLeft, bool fadesRight) {
-    constexpr double DEEPEST = 0.76, FADE = 240;
-    for (double x = left; x < right; ++x) {
+    constexpr double DEEPEST = 0.76, FADE = 240, STEP = 15;
+    std::vector<Color> shades;
+    for (double x = left; x <= right; x += STEP) {
         const double inside =
             std::min({fadesLeft ? (x - left) / FADE : 1, fadesRight ? (right - x) / FADE : 1, 1.0});
-        const double share = EaseInOut(inside);
-        Flat(c, Box(x, -20, 1, 40), Color("#0a0626").Alpha(1 - std::pow(1 - DEEPEST, share)));
+        shades.push_back(Color("#0a0626").Alpha(1 - std::pow(1 - DEEPEST, EaseInOut(inside))));
     }
+    RampAcross(c, left, right, 20, shades);
 }
 
 static void AddLamps(PictureSheet& sheet) {
@@ -164,7 +171,7 @@ static void DrawLane(Canvas& c, double time, Dice&) {
         Strokes(c, {Polyline({{x + 6, -34}, {x + 40, 0}, {x + 6, 34}})}, {{11, LASER_RED.Alpha(0.6)}});
     Saved saved(c);  // it begins softly, under him
     cairo_set_operator(c, CAIRO_OPERATOR_DEST_OUT);
-    for (double x = 0; x < 90; ++x) Flat(c, Box(x, -HALF, 1, 2 * HALF), Color(0, 0, 0, 1 - x / 90));
+    RampAcross(c, 0, 90, HALF, {INK.Alpha(1), INK.Alpha(0)});
 }
 
 static void AddShots(PictureSheet& sheet) {

@@ -96,10 +96,7 @@ static void AddIsland(PictureSheet& sheet) {
     });
     sheet.AddLoop("lighthouse_beam", 9, 24, {330, 60, 60}, [](Canvas& c, double turn) {
         const double reach = std::cos(turn * TURN) * 320, facing = std::max(0.0, Swing(turn));
-        for (int step = 1; step <= 8; ++step)
-            Flat(c,
-                 Polygon({{0, -3}, {reach * step / 8, -4.0 * step}, {reach * step / 8, 3.0 * step}, {0, 3}}),
-                 LAMP.Alpha(0.05));
+        Headlight(c, {0, -3}, 6, {reach, -32}, 56, 0.4);
         Glow(c, 0, 0, 26 + 32 * facing, 24 + 30 * facing, LAMP.Alpha(0.5 + 0.5 * facing));
         MakeLight(c);
     });
