@@ -79,7 +79,7 @@ static void AddFarFair(PictureSheet& sheet) {
 
 void AddBackdrop(PictureSheet& sheet) {
     AddSky(sheet, "night_sky", {"#0a0c2c", "#161a4c", "#34286a", "#7a3c6c"}, 130);
-    AddSky(sheet, "flash_sky", {"#8a3060", "#e0684c", "#ffb060", "#ffe0a0"}, 0);
+    AddSky(sheet, "flash_sky", {"#241c52", "#3c2c70", "#6c4888", "#c07890"}, 70);
     AddSky(sheet, "smoky_sky", {"#0e0a2a", "#1e1444", "#442358", "#94406a"}, 70);
     AddCity(sheet);
     AddFarFair(sheet);
