@@ -60,7 +60,7 @@ static void DrawSlab(cairo_t* c) {
 void BakeShow(const std::filesystem::path& output) {
     PictureSheet sheet;
     sheet.AddCentred("strip", WIDTH, 500,
-                     [](cairo_t* c) { DrawBand(c, 380, 70, Color("#3a0c3c").Alpha(0.94), "#ff3a6a", RED); });
+                     [](cairo_t* c) { DrawBand(c, 380, 70, "#3a0c3c", "#ff3a6a", RED); });
     sheet.AddCentred("cleared", WIDTH, 250,
                      [](cairo_t* c) { DrawBand(c, 160, 46, Color("#14164a").Alpha(0.94), TEAL, AMBER); });
     sheet.AddCentred("slab", 700, 200, DrawSlab);

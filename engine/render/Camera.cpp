@@ -55,6 +55,15 @@ Vector2 Camera::ToScreen(Vector2 world) const {
             (view.top - world.y) * SCREEN_HEIGHT / view.Height()};
 }
 
+// Nothing is as large as it was drawn: unfiltered, some pixels would show twice.
+static void FilterAll(QuadList& list) {
+    for (Quad& quad : list.quads) {
+        if (!quad.surface.texture) continue;
+        quad.surface.smooth = true;
+        if (quad.surface.blend == Blend::Opaque) quad.surface.blend = Blend::Normal;
+    }
+}
+
 void Camera::Draw(bool paints, float share) {
     struct Seen {
         long key;
@@ -91,6 +100,7 @@ void Camera::Draw(bool paints, float share) {
     }
     quads.ClipTo(nullptr);
     quads.between = {};
+    if (zoom != 1) FilterAll(quads);
     if (!paints || !Painter::IsOpen()) return;
     if (target)
         target->Bind();
