@@ -10,6 +10,7 @@
 #include "engine/service/Rooms.h"
 #include "gui/FullScreenSpecials.h"
 #include "gui/StageDialogs.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
@@ -155,6 +156,7 @@ void StageGUI::OpenStage() {
     m_curViewState = ViewState::Main;
     if (animatedLoadingTxt) animatedLoadingTxt->Host().Parent()->SetActive(false);
     GUIState::SetTransitioning(false);
+    AchievementPopup::IsHeldBack = false;
     HoldPlay(firstLevelEvent.Get() != nullptr);  // a pause before it begins would hold it for ever
     if (firstLevelEvent) firstLevelEvent->SetActive(true);
 }

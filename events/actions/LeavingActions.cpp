@@ -78,8 +78,9 @@ DESCRIBE(ActionLoadLevelStaticScene, ActionLoadLevelAsync, FIELDS(m_waitToLoadNe
 class ActionRecordClear : public CustomEvent {
     void Act() override {
         StageRouting::RecordClear();
-        // Until the next scene: here a large sign comes above, and below stand the winners.
-        AchievementPopup::IsHeldBack.Set(true, *this);
+        // Until somebody plays again, or the title: here a large sign comes above, and below stand the
+        // winners.
+        AchievementPopup::IsHeldBack = true;
     }
     DESCRIBED
 };

@@ -35,7 +35,7 @@ void ConfigEndVersusGUI::LetCheer(NormalPlayerController& winner) {
 
 Routine ConfigEndVersusGUI::Run() {
     PlayerSlot* winner = FindWinner();
-    AchievementPopup::IsHeldBack.Set(true, *this);  // it would lie on one of the two
+    AchievementPopup::IsHeldBack = true;  // it would lie on one of the two
     SetEventFlag(true);
     for (NormalPlayerController* fighter : PlayersInGame()) {
         fighter->input_playerInput->InputLocked(true, *this);
