@@ -169,8 +169,11 @@ static Vector2 OnScreen(const SDL_TouchFingerEvent& finger) {
 
 void Input::HideRestingMouse() {
     constexpr double REST = 2;
+    constexpr Vector2 NOWHERE{-1, -1};
     if (SDL_GetMouseState(nullptr, nullptr) != 0) mouseUsedAt = Clock::RealTime();  // a button is held
-    SDL_ShowCursor(Clock::RealTime() - mouseUsedAt < REST ? SDL_ENABLE : SDL_DISABLE);
+    const bool rests = Clock::RealTime() - mouseUsedAt >= REST;
+    SDL_ShowCursor(rests ? SDL_DISABLE : SDL_ENABLE);
+    if (rests) MoveMouse(NOWHERE);  // or it would still point at what lies below it
 }
 
 static bool IsOfMouse(const SDL_Event& event) {
@@ -250,8 +253,10 @@ void Input::HandleEvent(const SDL_Event& event) {
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
+                MoveMouse(OnScreen(event.button.x, event.button.y));
                 PressMouse(event.button.state == SDL_PRESSED);
+            }
             break;
         case SDL_MOUSEWHEEL:
             TurnWheel(event.wheel.preciseY);

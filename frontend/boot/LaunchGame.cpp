@@ -61,7 +61,7 @@ Routine LaunchGameController::LoadData() {
 
 void LaunchGameGUI::Created() {
     warningDialogPanel->Host().SetActive(false);
-    mainPanel->SetActive(false);
+    mainPanel->SetActive(LocalizationTool::Count() > 0);  // it has words from the second time on
     GUIState::SetAllInputBlocked(true);
 }
 

@@ -90,7 +90,7 @@ static void DrawCrane(cairo_t* c, double x, double height, double arm, const Col
             {{3, INK}});
     const double load = x + arm * 0.85;
     Corrugated(c, load - 48, top + 96, 96, 50, "#8a2a48", 10);
-    Painted(c, "GANTRY", load, top + 130, 17, AMBER);
+    Painted(c, "GANTRY", load, top + 112.5, 17, AMBER);
     Glow(c, x, top - 52, 16, 16, RED);
 }
 
