@@ -31,7 +31,7 @@ using SeatState = PlayerSlot::PlayableState;
 Ref<InGameGUI> InGameGUI::Instance;
 
 DESCRIBE(InGameGUI, StageGUI,
-         FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr, seatPlateArr,
+         FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr,
                 playerSelectArr, goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, bossHUDReference),
          METHODS(AddNewPlayerInGame, OnBossHUDEnable, OnBossHUDDisable))
 
@@ -55,14 +55,15 @@ void InGameGUI::Init() {
 }
 
 void InGameGUI::ShowSeatInGame(PlayerSlot& seat) {
-    const size_t place = size_t(seat.m_slotIdx);
-    playerHUDStateTxtArr[place]->Host().SetActive(false);
-    playerSelectArr[place]->Host().SetActive(false);
+    playerSelectArr[size_t(seat.m_slotIdx)]->Host().SetActive(false);
     StageGUI::ShowSeatInGame(seat);
 }
 
-// Not where nobody ever played.
-static bool HasLost(const PlayerSlot& seat) { return seat.IsOut() && seat.m_selectedCharacter; }
+// Not where nobody ever played, nor where somebody has left.
+static bool HasLost(const PlayerSlot& seat) {
+    const bool hasLeft = seat.IsRemote() && Rooms::Others().empty();
+    return seat.IsOut() && seat.m_selectedCharacter && !hasLeft;
+}
 
 void InGameGUI::ShowSeatOutOfGame(PlayerSlot& seat) {
     const size_t place = size_t(seat.m_slotIdx);
@@ -70,16 +71,12 @@ void InGameGUI::ShowSeatOutOfGame(PlayerSlot& seat) {
     m_playerHUDArr[place]->Host().SetActive(false);
     m_enemyHUDArr[place]->Host().SetActive(false);
     playerSelectArr[place]->Host().SetActive(isChoosing);
-    playerHUDStateTxtArr[place]->Host().SetActive(HasLost(seat));
-    if (isChoosing) return playerSelectArr[place]->Init(Session(), seat.m_slotIdx);
-    playerHUDStateTxtArr[place]->text = LocalizationTool::GetText(
-        seat.SlotState() == SeatState::WaitForJoin ? IDS_HUD_PRESS_START : IDS_HUD_GAME_OVER);
+    if (isChoosing) playerSelectArr[place]->Init(Session(), seat.m_slotIdx);
 }
 
 void InGameGUI::WelcomeFighter(PlayerSlot& seat, NormalPlayerController& fighter) {
     const size_t place = size_t(seat.m_slotIdx);
     StageGUI::WelcomeFighter(seat, fighter);
-    playerHUDStateTxtArr[place]->Host().SetActive(false);
     playerSelectArr[place]->Host().SetActive(false);
     fighter.CONFIRM_HIT.Add<&EnemyHUD::OnEnemyHit>(*m_enemyHUDArr[place]);
     fighter.RECEIVE_HIT.Add<&EnemyHUD::OnPlayerHit>(*m_enemyHUDArr[place]);
@@ -150,7 +147,6 @@ void InGameGUI::LetJoin(PlayerSlot& seat, const PlatformInput& device) {
     const size_t place = size_t(seat.m_slotIdx);
     Log::Info("P" + std::to_string(place + 1) + " is joining");
     seat.SetSelectingCharacter(device);
-    playerHUDStateTxtArr[place]->Host().SetActive(false);
     playerSelectArr[place]->Host().SetActive(true);
     playerSelectArr[place]->Init(Session(), seat.m_slotIdx);
 }
@@ -196,26 +192,20 @@ void InGameGUI::BlinkSeatTexts() {
     blinkVisible = !blinkVisible;
 }
 
-void InGameGUI::WriteSeatText(size_t place) {
-    const PlayerSlot& seat = Seat(place);
-    std::string& text = playerHUDStateTxtArr[place]->text;
-    if (HasLost(seat)) text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
-    if (seat.SlotState() == SeatState::Continue)
-        text = LocalizationTool::GetText(IDS_HUD_CONTINUE) + " " + std::to_string(seat.m_countinueCounter);
-}
-
-// The plate stays while the words on it blink. All that told of the seat's fighter goes with him.
+// In place of its fighter, and of all that told of him.
 void InGameGUI::ShowSeatText(size_t place) {
     const PlayerSlot& seat = Seat(place);
-    const bool counts = seat.SlotState() == SeatState::Continue, isGone = counts || HasLost(seat);
-    if (isGone) {
-        WriteSeatText(place);
+    const bool counts = seat.SlotState() == SeatState::Continue, hasLost = HasLost(seat);
+    if (counts || seat.IsOut()) {
         m_playerHUDArr[place]->Host().SetActive(false);
         m_enemyHUDArr[place]->Host().SetActive(false);
     }
-    const bool isSpokenTo = isGone || WhoCanJoin(seat);
-    playerHUDStateTxtArr[place]->Host().SetActive(counts || (isSpokenTo && blinkVisible));
-    seatPlateArr[place]->SetActive(isSpokenTo || playerSelectArr[place]->Host().IsActiveSelf());
+    TextMesh& text = *playerHUDStateTxtArr[place];
+    text.Host().SetActive(counts || (hasLost && blinkVisible));
+    if (hasLost) text.text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
+    if (counts)
+        text.text =
+            LocalizationTool::GetText(IDS_HUD_CONTINUE) + " " + std::to_string(seat.m_countinueCounter);
 }
 
 void InGameGUI::OnTimeOver() {
@@ -226,7 +216,6 @@ void InGameGUI::OnTimeOver() {
 void InGameGUI::OnSeatLeft(int seat) {
     StageGUI::OnSeatLeft(seat);
     playerSelectArr[size_t(seat)]->Host().SetActive(false);
-    playerHUDStateTxtArr[size_t(seat)]->Host().SetActive(false);
 }
 
 // ---- What the stage tells

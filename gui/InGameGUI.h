@@ -17,8 +17,7 @@ public:
     // Content. The lists have an entry for each seat.
     std::string enemyHUDTemplate;
     std::vector<Ref<SceneObject>> playerEnemyHUDReferencePointArr;
-    std::vector<Ref<TextMesh>> playerHUDStateTxtArr;  // in place of the bars: "press start" and so on,
-    std::vector<Ref<SceneObject>> seatPlateArr;       // and what it lies on
+    std::vector<Ref<TextMesh>> playerHUDStateTxtArr;  // in place of the bars: "game over" and so on
     std::vector<Ref<InGameCharSelectSlot>> playerSelectArr;
     Ref<SceneObject> goSign_br, goSign_en, goSignLeft_br, goSignLeft_en;
     Ref<SceneObject> bossHUDReference;
@@ -34,6 +33,7 @@ public:
     void OnBossHUDDisable();
     // A device whose start lets somebody join at this seat now; null for none.
     PlatformInput WhoCanJoin(const PlayerSlot& seat) const;
+    bool IsBlinkOn() const { return blinkVisible; }
 
     void Created() override;
     void Frame() override;
@@ -61,7 +61,6 @@ private:
     void LetJoin(PlayerSlot& seat, const PlatformInput& device);
     void LeaveSeatOpen(PlayerSlot& seat);
     Routine DropIn(PlayerSlot& seat);
-    void WriteSeatText(size_t seat);
     void ShowSeatText(size_t seat);
     Routine RewardBonusStage(GameAchievement achievement);
     void ChooseGoSigns();

@@ -55,8 +55,6 @@ static void AddStatus(PictureSheet& sheet) {
     AddBar(sheet, "gauge", 150, 9, true);
     AddBar(sheet, "enemy_bar", 150, 12, false);
     AddPlate(sheet, "enemy_plate", 0, -32, 194, 50);
-    AddPlate(sheet, "seat_plate", -30, -34, 300, 68);
-    AddPlate(sheet, "seat_hints_plate", -42, 40, 298, 48);
     AddPlate(sheet, "lives_plate", -34, -18, 84, 32);
     AddBar(sheet, "boss_bar", 460, 16, true);
     sheet.AddCentred("gem", 32, 32, [](Canvas& c) {
@@ -76,6 +74,11 @@ static void AddStatus(PictureSheet& sheet) {
     sheet.AddCentred("name_plate", 96, 44, [](Canvas& c) {  // sliced, behind names
         Strokes(c, {RoundBox(-40, -15, 80, 30, 10)}, {{6, INK}});
         Flat(c, RoundBox(-40, -15, 80, 30, 10), Color("#24123f"));
+    });
+    sheet.AddCentred("word_plate", 64, 48, [](Canvas& c) {  // sliced, behind words and keys
+        const Path plate = Slanted(-24, -16, 40, 32);
+        Strokes(c, {plate}, {{6, INK}});
+        Ramp(c, plate, {"#2e1c5c", "#1a0f38"});
     });
     sheet.AddCentred("curtain", 32, 32, [](Canvas& c) { Flat(c, Box(-16, -16, 32, 32), "#ffffff"); });
     sheet.AddCentred("shade", 8, 128, [](Canvas& c) {  // stretched along the upper edge, under the bars

@@ -41,6 +41,7 @@ std::vector<Job> LetteringJobs() {
                    }};
     };
     return {job("fonts/small.sheet", {.height = 14, .weight = 2.8, .slant = 0.1, .spacing = 1.6}, 2),
+            job("fonts/keys.sheet", {.height = 16, .weight = 3.2, .slant = 0.1, .spacing = 1.7}, 2.2),
             job("fonts/text.sheet", {.height = 20, .weight = 3.9, .slant = 0.1, .spacing = 2.1}, 2.5),
             job("fonts/talk.sheet", {.height = 24.6, .weight = 4.8, .slant = 0.1, .spacing = 2.6}, 3.1),
             job("fonts/title.sheet", {.height = 48, .weight = 10, .slant = 0.12, .spacing = 3.5}, 4.5, true)};

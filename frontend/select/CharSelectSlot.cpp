@@ -19,7 +19,7 @@ DESCRIBE(CharSelectSlot, Component,
                 playerNameTxt, powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName,
                 playerSprite, strBar, spdBar, powerOrb, statsComboPunchTxt, statsComboKickTxt,
                 statsBlitzPunchTxt, statsBlitzKickTxt, statsComboPunchBar, statsComboKickBar,
-                statsBlitzPunchBar, statsBlitzKickBar, audioList, selectedAudioSource, inputHelper, hints),
+                statsBlitzPunchBar, statsBlitzKickBar, audioList, selectedAudioSource, inputHelper, hints, changeHints),
          METHODS(OnTouchCharacter, OnNextCharacterBtn, OnPrevCharacterBtn, OnShowStatsMobileBtn,
                  OnMobileBackBtn))
 
@@ -329,6 +329,8 @@ void CharSelectSlot::ShowHints() {
     const ButtonHints::Hint back{GUIBACK, IDS_BACK, "OnMobileBackBtn"};
     hints->Listen(m_playerInput);
     hints->hints.clear();
+    changeHints->Listen(m_playerInput);
+    changeHints->hints.clear();
     if (!IsLocal()) return;
     if (IsInputMissed()) {
         hints->hints = {{GUIBACK, GameState::isOnline ? IDS_BACK : IDS_IN_GAME_LOST_INPUT_BTN_REMOVE_PLAYER,
@@ -338,7 +340,8 @@ void CharSelectSlot::ShowHints() {
     if (IsIn(CharacterSelected)) hints->hints = {{GUIACTION, IDS_CONFIRM}, back};
     if (IsIn(ShowingStats)) hints->hints = {back};
     if (!IsIn(SelectingCharacter)) return;
-    hints->hints = {{UP}, {DOWN, IDS_HINT_CHANGE}, {GUIACTION, IDS_SELECT}};
+    changeHints->hints = {{UP}, {DOWN}};
+    hints->hints = {{GUIACTION, IDS_SELECT}};
     if (IsRevealed()) hints->hints.push_back({KICK, IDS_CHAR_SELECT_STATS, "OnShowStatsMobileBtn"});
     hints->hints.push_back(back);
 }

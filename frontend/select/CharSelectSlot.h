@@ -51,7 +51,7 @@ public:
     Ref<PlayerSelectionAudioList> audioList;
     Ref<SoundSource> selectedAudioSource;
     Ref<GUIInputHelper> inputHelper;
-    Ref<ButtonHints> hints;
+    Ref<ButtonHints> hints, changeHints;
 
     int Seat() const { return slotIdx - 1; }
     ViewState State() const { return m_curState; }

@@ -5,26 +5,30 @@
 #include "localization/TextNames.h"
 #include "stage/session/GameState.h"
 
-DESCRIBE(SeatHints, Component, FIELDS(chooser), METHODS())
+DESCRIBE(SeatHints, Component, FIELDS(seat, chooser, lines), METHODS())
 
 void SeatHints::Frame() {
     using State = PlayerSlot::PlayableState;
-    ButtonHints& row = *Get<ButtonHints>();
+    for (const Ref<ButtonHints>& line : lines) line->hints.clear();
     const auto* screen = Host().GetAbove<InGameGUI>();  // none in versus
-    row.hints.clear();
     if (!screen || screen->m_curViewState != StageGUI::ViewState::Main || GUIState::IsAllInputBlocked())
         return;
-    const PlayerSlot& seat = screen->Seat(size_t(row.seat));
-    const PlatformInput device = seat.m_playerInput ? seat.m_playerInput : screen->WhoCanJoin(seat);
-    if (!device || seat.IsRemote()) return;
-    row.Listen(device);
-    if (seat.SlotState() == State::WaitForJoin)
-        row.hints = {{INPUT_TYPE::START, IDS_HINT_JOIN}};
-    else if (seat.SlotState() == State::SelectingCharacter) {
-        row.hints = {{INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}};
-        if (chooser && !chooser->IsTaken()) row.hints.push_back({INPUT_TYPE::GUIACTION, IDS_OK});
-        row.hints.push_back({INPUT_TYPE::GUIBACK, IDS_BACK});
-    } else if (seat.SlotState() == State::Watching)
-        row.hints = {
+    const PlayerSlot& player = screen->Seat(size_t(seat));
+    const PlatformInput device = player.m_playerInput ? player.m_playerInput : screen->WhoCanJoin(player);
+    if (!device || player.IsRemote()) return;
+    const bool isChoosing = player.SlotState() == State::SelectingCharacter;
+    for (const Ref<ButtonHints>& line : lines) {
+        line->Listen(device);
+        line->visible = isChoosing || screen->IsBlinkOn();
+    }
+    if (player.SlotState() == State::WaitForJoin) {
+        lines[0]->hints = {{INPUT_TYPE::START, IDS_HINT_JOIN}};
+    } else if (isChoosing) {
+        lines[1]->hints = {{INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_CHANGE}};
+        if (!chooser->IsTaken()) lines[2]->hints = {{INPUT_TYPE::GUIACTION, IDS_OK}};
+        lines[2]->hints.push_back({INPUT_TYPE::GUIBACK, IDS_BACK});
+    } else if (player.SlotState() == State::Watching) {
+        lines[1]->hints = {
             {INPUT_TYPE::START, GameState::isOnline ? IDS_PAUSE_POPUP_EXIT : IDS_PAUSE_POPUP_TITLE_MOBILE}};
+    }
 }

@@ -22,10 +22,12 @@ PlatformInput ButtonHints::Device() const {
 void ButtonHints::AfterFrame() {
     const PlatformInput device = Device();
     const Language language = LocalizationTool::CurrentLanguage();
-    if (!device || (device.get() == shown_.device && language == shown_.language && hints == shown_.hints))
-        return;
-    shown_ = {device.get(), language, hints};
-    LayOut(*device);
+    if (device &&
+        (device.get() != shown_.device || language != shown_.language || hints != shown_.hints)) {
+        shown_ = {device.get(), language, hints};
+        LayOut(*device);
+    }
+    if (row_) row_->SetActive(visible);
 }
 
 void ButtonHints::LayOut(const IPlatformInput& device) {
@@ -34,19 +36,25 @@ void ButtonHints::LayOut(const IPlatformInput& device) {
         World::Destroy(*row_);
     }
     row_ = &World::Create("Row", &Host());
-    float x = 0;
-    for (const Hint& hint : hints) x = AddHint(hint, device, x);
-    if (strip) strip->SetActive(x > 0);
-    const float length = std::max(x - BETWEEN_HINTS, 1.f), scale = std::min(width / length, 1.f);
+    float length = 0, gap = 0;
+    for (const Hint& hint : hints) {
+        const float added = AddHint(hint, device, length + gap);
+        if (added == 0) continue;
+        length += gap + added;
+        gap = hint.text == NO_TEXT ? BETWEEN_KEYS : BETWEEN_HINTS;
+    }
+    if (strip) strip->SetActive(length > 0);
+    const float scale = length > width ? width / length : 1;
+    length_ = length * scale;
     row_->SetLocalScale({scale, scale});
-    row_->SetLocalPosition({-std::round(length * scale * TextMesh::ShareBefore(align)), 0});
+    row_->SetLocalPosition({-std::round(length_ * TextMesh::ShareBefore(align)), 0});
     row_->SetLayer(Host().Layer(), /*alsoBelow=*/true);
     for (Renderer* picture : row_->GetAllBelow<Renderer>()) picture->order += order;
 }
 
 float ButtonHints::AddHint(const Hint& hint, const IPlatformInput& device, float x) {
     const KeyLabel key = KeyLabel::Of(device, hint.input);
-    if (key.text.empty()) return x;
+    if (key.text.empty()) return 0;
     SceneObject& object = World::Spawn("Gui/Hint", {}, row_.Get());
     object.SetLocalPosition({x, 0});
     KeyCap& cap = *object.GetBelow<KeyCap>();
@@ -54,7 +62,7 @@ float ButtonHints::AddHint(const Hint& hint, const IPlatformInput& device, float
     cap.Host().SetLocalPosition({cap.Width() / 2, 0});
     Button& button = *object.Get<Button>();
     button.touchable = !hint.onClick.empty();
-    if (hint.text == NO_TEXT) return x + cap.Width() + BETWEEN_KEYS;
+    if (hint.text == NO_TEXT) return cap.Width();
 
     TextMesh& text = *object.Find("Text")->Get<TextMesh>();
     text.text = LocalizationTool::GetText(hint.text);
@@ -63,7 +71,7 @@ float ButtonHints::AddHint(const Hint& hint, const IPlatformInput& device, float
     GUIButtonDispatcher& dispatcher = *object.Get<GUIButtonDispatcher>();
     dispatcher.target = target;
     dispatcher.onClickMethod = hint.onClick;
-    return x + button.area.right + BETWEEN_HINTS;
+    return button.area.right;
 }
 
 std::string ButtonHints::Text() const {

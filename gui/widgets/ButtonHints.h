@@ -27,8 +27,11 @@ public:
     Ref<SceneObject> target;
     Ref<SceneObject> strip;  // lies behind the row, while there is one
 
+    bool visible = true;
+
     void Listen(const PlatformInput& device) { device_ = device; }  // in place of the seat's; null: no longer
     std::string Text() const;                                       // "ENTER SELECT ESC BACK"
+    float Length() const { return row_ && row_->IsActive() ? length_ : 0; }
 
     void Enabled() override { shown_ = {}; }
     void AfterFrame() override;
@@ -37,7 +40,7 @@ public:
 private:
     PlatformInput Device() const;
     void LayOut(const IPlatformInput& device);
-    float AddHint(const Hint& hint, const IPlatformInput& device, float x);  // returns where it ends
+    float AddHint(const Hint& hint, const IPlatformInput& device, float x);  // returns its width; 0: none
 
     struct Shown {
         const IPlatformInput* device = nullptr;
@@ -47,5 +50,6 @@ private:
     Shown shown_;
     std::weak_ptr<IPlatformInput> device_;
     Ref<SceneObject> row_;
+    float length_ = 0;
 };
 DESCRIBED_RECORD(ButtonHints::Hint)

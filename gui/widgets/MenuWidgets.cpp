@@ -7,8 +7,9 @@
 #include "gui/widgets/MenuParts.h"
 #include "gui/widgets/MenuScreen.h"
 #include "gui/widgets/ScrollBar.h"
+#include "gui/widgets/WordPlate.h"
 
 void RegisterMenuWidgets() {
     RegisterTypes<ButtonHints, DotAnimation, KeyCap, MenuButton, MenuHeading, MenuPanel, MenuScreen, Raised,
-                  ScrollBar, SlideIn, Sway, TouchOnly>();
+                  ScrollBar, SlideIn, Sway, TouchOnly, WordPlate>();
 }

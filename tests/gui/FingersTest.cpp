@@ -130,15 +130,22 @@ TEST_F(FingersTest, ThePhonesBackButtonPausesAndPlaysOn) {
     }
 }
 
-TEST_F(FingersTest, NobodyHasLostWhereNobodyPlayed) {
+TEST_F(FingersTest, NobodyHasLostWhereNobodyPlayedOrSomebodyHasLeft) {
     const SceneObject& text = Screen().playerHUDStateTxtArr[1]->Host();
+    auto isSaid = [&] {
+        bool said = false;
+        for (int i = 0; i < 20; ++i) {
+            Pass(0.1f);
+            said = said || text.IsActive();
+        }
+        return said;
+    };
     Seat(1).DropFromGame();  // as it is when one has chosen a fighter on a phone
-    for (int i = 0; i < 20; ++i) {
-        Pass(0.1f);
-        ASSERT_FALSE(text.IsActive());
-    }
+    EXPECT_FALSE(isSaid());
     Seat(1).JoinGame(Seat(0).m_selectedCharacter.Get(), std::make_shared<NetworkDummyInput>());
     Seat(1).DropFromGame();  // a friend who has fought from elsewhere
-    Pass(2);
+    EXPECT_FALSE(isSaid());
+    Seat(1).m_playerInput = nullptr;
+    EXPECT_TRUE(isSaid());
     EXPECT_EQ(TextOf("Main/Seat 2/State"), "GAME OVER");
 }

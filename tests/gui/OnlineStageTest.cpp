@@ -107,7 +107,7 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
 
     GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
     Pass();
-    EXPECT_EQ(Screen().Host().Find("Main/Seat 1/Hints")->Get<ButtonHints>()->Text(), "ENTER EXIT");
+    EXPECT_EQ(Screen().Host().Find("Main/Seat 1/Hints/2")->Get<ButtonHints>()->Text(), "ENTER EXIT");
 
     Press(keys.at("START"));
     ASSERT_EQ(Screen().m_curViewState, View::ExitConfirmPopup);

@@ -9,11 +9,20 @@
 #include "platform/devices/NetworkDummyInput.h"
 #include "tests/gui/OnTheFirstStage.h"
 
-class StageScreenTest : public OnTheFirstStage {};
+class StageScreenTest : public OnTheFirstStage {
+protected:
+    static const Sprite& PlateOf(int seat) {
+        return *Screen().Host().Find("Main/Seat " + std::to_string(seat + 1) + "/Plate")->Get<Sprite>();
+    }
+    static const ButtonHints& KeysOf(int seat, int line) {
+        const std::string path =
+            "Main/Seat " + std::to_string(seat + 1) + "/Hints/" + std::to_string(line);
+        return *Screen().Host().Find(path)->Get<ButtonHints>();
+    }
+};
 
 TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
     PlatformEnvironment::GetConnectedControllerList()[1]->AssociateWithPlayer(1);  // in an earlier run
-    EXPECT_EQ(TextOf("Main/Seat 2/State"), "PRESS START");
     Tap(1, "START");
     EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
     Tap(1, "JUMP");  // the chooser opens on somebody who is free
@@ -24,13 +33,12 @@ TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
     EXPECT_FALSE(Screen().playerSelectArr[1]->Host().IsActive());
 }
 
-TEST_F(StageScreenTest, PressStartIsSaidWhileItIsTrue) {
-    const SceneObject& text = Screen().playerHUDStateTxtArr[1]->Host();
+TEST_F(StageScreenTest, TheKeyToJoinInIsNamedWhileItIsTrue) {
     auto isSaid = [&] {
         bool said = false;
         for (int i = 0; i < 18; ++i) {
             Pass(0.1f);
-            said = said || text.IsActive();
+            said = said || KeysOf(1, 1).Length() > 0;
         }
         return said;
     };
@@ -51,6 +59,33 @@ TEST_F(StageScreenTest, PressStartIsSaidWhileItIsTrue) {
     Tap(1, "START");
     EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
     EXPECT_FALSE(isSaid());
+}
+
+TEST_F(StageScreenTest, ASeatsPlateIsAsLargeAsItsWords) {
+    constexpr float MARGINS = 20;
+    const auto& text = *Screen().playerHUDStateTxtArr[1];
+    const std::pair<const char*, std::function<void()>> moments[] = {
+        {"free", [] {}},
+        {"choosing", [] { Tap(1, "START"); }},
+        {"playing", [] { Tap(1, "JUMP"); }},
+        {"counted out", [] { Seat(1).SetSlotState(Playing::Continue); }},
+        {"watching", [] { Seat(1).SetSlotState(Playing::Watching); }},
+    };
+    for (const auto& [moment, begin] : moments) {
+        begin();
+        float largest = 0;
+        for (int i = 0; i < 20; ++i) {
+            Pass(0.1f);
+            float words = text.Host().IsActive() ? text.Size().x : 0;
+            for (int line = 1; line <= 3; ++line) words = std::max(words, KeysOf(1, line).Length());
+            EXPECT_EQ(PlateOf(1).visible, words > 0) << moment;
+            if (words > 0) {
+                EXPECT_LT(PlateOf(1).size.x, words + MARGINS) << moment;
+            }
+            largest = std::max(largest, words);
+        }
+        EXPECT_EQ(largest > 0, !Seat(1).IsInGame()) << moment;
+    }
 }
 
 TEST_F(StageScreenTest, WhoIsDroppedOnTheWayHereHoldsNobodyUp) {
@@ -250,8 +285,7 @@ TEST_F(StageScreenTest, WhoIsOutTakesTheLastEnemysPlateAlong) {
     EXPECT_TRUE(Screen().m_enemyHUDArr[0]->Host().IsActive());
     EXPECT_FALSE(Screen().m_enemyHUDArr[1]->Host().IsActive());
     EXPECT_FALSE(Screen().m_playerHUDArr[1]->Host().IsActive());
-    EXPECT_TRUE(Screen().seatPlateArr[1]->IsActive());
-    EXPECT_EQ(TextOf("Main/Seat 2/State"), "GAME OVER");
+        EXPECT_EQ(TextOf("Main/Seat 2/State"), "GAME OVER");
 }
 
 TEST_F(StageScreenTest, EnemiesWithMuchLifeHaveSeveralBars) {
@@ -289,7 +323,7 @@ TEST_F(StageScreenTest, TheFreeSeatAndThePauseNameTheirKeysAndTakeArrowsEscapeAn
         Input::Release(key);
         Pass(0.3f);
     };
-    EXPECT_EQ(hints("Main/Seat 2/Hints"), "NUM ENTER JOIN IN");
+    EXPECT_EQ(hints("Main/Seat 2/Hints/1"), "NUM ENTER JOIN IN");
     Seat(0).m_playerInput->SetKeyBinding(INPUT_TYPE::JUMP, Keys::Space);
     press(Keys::Return);
     EXPECT_EQ(hints("Dialogs/Hints"), "W S MOVE ENTER SPACE SELECT U RESUME");

@@ -10,7 +10,7 @@
 #include "bake/stages/kit/House.h"
 
 static const Color CORNERS[] = {"#35d0c8", "#ff6a8a"};  // the seats' colours
-static const double CORNER_X = 384, PODIUM_Y = 108, FLOOR_Y = 70;
+static const double CORNER_X = 384, PODIUM_Y = 84, FLOOR_Y = 58;
 
 static void DrawWindow(cairo_t* c, double x, Dice& dice) {
     const Path glass = Blob({{x - 150, -20, true},
@@ -50,8 +50,8 @@ static void DrawRopes(cairo_t* c, double side, const Color& color) {
 }
 
 static void DrawPodium(cairo_t* c, double x, const Color& color) {
-    Flat(c, Oval(x, PODIUM_Y + 34, 190, 34), INK.Alpha(0.5));
-    const std::vector<Path> drum = {Oval(x, PODIUM_Y + 24, 160, 28), Box(x - 160, PODIUM_Y, 320, 24)};
+    Flat(c, Oval(x, PODIUM_Y + 22, 190, 34), INK.Alpha(0.5));
+    const std::vector<Path> drum = {Oval(x, PODIUM_Y + 14, 160, 28), Box(x - 160, PODIUM_Y, 320, 14)};
     Strokes(c, drum, {{8, INK}});
     for (const Path& part : drum) Flat(c, part, "#2c1c5c");
     Flat(c, Oval(x, PODIUM_Y, 160, 28), Mix(color, "#4a3a88", 0.7), 4);
