@@ -1,5 +1,6 @@
 #include "localization/LocalizationTool.h"
 
+#include <algorithm>
 #include <fstream>
 #include <iterator>
 
@@ -45,6 +46,13 @@ std::string LocalizationTool::GetText(const std::string& aID) {
     if (auto id = FindTextID(aID)) return GetText(uint32_t(*id));
     Log::Error("There is no text " + aID);
     return "";
+}
+
+std::string LocalizationTool::GetName(const std::string& english, const std::string& portuguese) {
+    std::string id = "IDS_NAME_" + english;
+    std::ranges::replace(id, ' ', '_');
+    if (const auto own = FindTextID(id)) return GetText(uint32_t(*own));
+    return IsPortuguese() ? portuguese : english;
 }
 
 std::string LocalizationTool::Format(uint32_t aID, const std::vector<std::string>& values) {

@@ -20,6 +20,8 @@ public:
     static const std::string* FindText(uint32_t aID);
     static std::string GetText(uint32_t aID, bool checkNewline = false);
     static std::string GetText(const std::string& aID);
+    // A name that content gives in English and Portuguese; a few have a text of their own.
+    static std::string GetName(const std::string& english, const std::string& portuguese);
     // With the values in place of {0}, {1} ...
     static std::string Format(uint32_t aID, const std::vector<std::string>& values);
 

@@ -137,9 +137,7 @@ void DialogBox::ShowSpeaker(int charId) {
 
     const Speaker* speaker = Speaker::Find(charId);
     if (TextMesh* name = (isPlayer ? playerName : enemyName).Get())
-        name->text = !speaker                           ? ""
-                     : LocalizationTool::IsPortuguese() ? speaker->namePortuguese
-                                                        : speaker->name;
+        name->text = speaker ? LocalizationTool::GetName(speaker->name, speaker->namePortuguese) : "";
     if (letterSound) letterSound->sfx->pitch = speaker ? speaker->pitch : 1;
 }
 

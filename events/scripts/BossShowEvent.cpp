@@ -120,8 +120,7 @@ Routine BossShowEvent::ShowName() {
 
     if (!BossHUD) BossHUD = World::FindFirst<::BossHUD>(/*alsoInactive=*/true);
     if (BossHUD)
-        NameText->text =
-            LocalizationTool::IsPortuguese() ? BossHUD->localizedName_BR : BossHUD->localizedName_EN;
+        NameText->text = LocalizationTool::GetName(BossHUD->localizedName_EN, BossHUD->localizedName_BR);
     NameText->Host().SetActive(true);
     co_await OverTimeInPlay(SILHOUETTE_TIME, [this](float share) {
         BossUIShadow->SetLocalPosition(Lerp(Vector2{}, BossUIShadowFinalDistance, share * ShowShadowSpeed));

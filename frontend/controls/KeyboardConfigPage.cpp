@@ -1,6 +1,7 @@
 #include "frontend/controls/KeyboardConfigPage.h"
 
 #include "engine/input/Input.h"
+#include "gui/widgets/KeyLabel.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
@@ -47,7 +48,7 @@ void KeyboardConfigPage::UpdateState() {
 void KeyboardConfigPage::Offer(int keyCode) {
     if (const int user = KeyUsed(keyCode); user >= 0)
         return Refuse(LocalizationTool::Format(IDS_CONTROLS_KBD_ALREADY_USED,
-                                               {Keys::Name(keyCode), std::to_string(user + 1)}));
+                                               {KeyLabel::NameOfKey(keyCode), std::to_string(user + 1)}));
     m_input->SetKeyBinding(WantedAction(), keyCode);
     m_usedKeys[size_t(m_input->ControllerID())].push_back(keyCode);
     Taken();

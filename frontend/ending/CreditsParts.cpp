@@ -29,5 +29,5 @@ Routine CreditsMask::Cycle() {
 
 void CreditsName::Created() {
     const nlohmann::json& figure = entry.empty() ? Content::Data(file) : Content::Data(file).at(entry);
-    Get<TextMesh>()->text = figure.at(LocalizationTool::IsPortuguese() ? "namePortuguese" : "name");
+    Get<TextMesh>()->text = LocalizationTool::GetName(figure.at("name"), figure.at("namePortuguese"));
 }

@@ -15,7 +15,7 @@ void BossHUD::Started() {
 }
 
 void BossHUD::Init() {
-    characterName->text = LocalizationTool::IsPortuguese() ? localizedName_BR : localizedName_EN;
+    characterName->text = LocalizationTool::GetName(localizedName_EN, localizedName_BR);
     const std::string& faces = faceSets[size_t(bossType)];
     const auto own = playerController ? playerController->collectionData_playerSprites : nullptr;
     if (faceSprite && own && own->FindFrame(faces)) faceSprite->collection = own;  // a boss brings his faces

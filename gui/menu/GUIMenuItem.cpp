@@ -9,7 +9,7 @@ DESCRIBE(GUIMenuItem, Component,
          FIELDS(selectorElement, actionButton, upMenuItem, downMenuItem, leftMenuItem, rightMenuItem,
                 messageOnUp, messageOnDown, messageOnLeft, messageOnRight, messageOnBack, messageReceiver,
                 ProcessInput, PlayMoveSFX, PlayActionSFX),
-         METHODS(Select, Deselect))
+         METHODS(Select, Deselect, OnLeftPressed, OnRightPressed))
 
 void GUIMenuItem::CheckContent(Reading& reading) const {
     if (!selectorElement) reading.Mistake("a menu item needs a selectorElement");

@@ -3,7 +3,8 @@
 // other one.
 //
 //   question.Ask(/*harmless=*/*no, *yes);
-//   if (auto* answer = question.Read({.moves = ..., .confirms = ..., .goesBack = ...})) answer->SimulateClick();
+//   if (auto* answer = question.Read({.moves = ..., .confirms = ..., .goesBack = ...}))
+//   answer->SimulateClick();
 #pragma once
 
 #include "gui/menu/GUIButtonDispatcher.h"

@@ -7,7 +7,7 @@
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/GenericJoystickInput.h"
 
-static std::string NameOfKey(int key) {
+std::string KeyLabel::NameOfKey(int key) {
     static const std::pair<int, const char*> SHORT_NAMES[] = {
         {Keys::Up, "↑"},    {Keys::Down, "↓"},       {Keys::Left, "←"},
         {Keys::Right, "→"}, {Keys::Return, "ENTER"}, {Keys::Escape, "ESC"},

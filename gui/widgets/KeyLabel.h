@@ -14,6 +14,7 @@ struct KeyLabel {
     Color color;
 
     static KeyLabel Of(const IPlatformInput& device, INPUT_TYPE input);
+    static std::string NameOfKey(int key);
 
     bool operator==(const KeyLabel&) const = default;
 };

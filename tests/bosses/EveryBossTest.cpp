@@ -14,12 +14,9 @@ using testing::IsSupersetOf;
 constexpr float LONGEST_DEATH = 20;
 
 // No one fight has to show everything.
-static const Arena::Setup FIGHTS[] = {{.seats = 1, .seed = 1},
-                                      {.seats = 2, .seed = 1},
-                                      {.seats = 1, .seed = 2},
-                                      {.seats = 2, .seed = 2},
-                                      {.seats = 1, .seed = 3},
-                                      {.seats = 2, .seed = 3}};
+static const Arena::Setup FIGHTS[] = {{.seats = 1, .seed = 1}, {.seats = 2, .seed = 1},
+                                      {.seats = 1, .seed = 2}, {.seats = 2, .seed = 2},
+                                      {.seats = 1, .seed = 3}, {.seats = 2, .seed = 3}};
 
 TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     std::set<std::string> moments;

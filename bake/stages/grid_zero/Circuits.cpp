@@ -179,7 +179,7 @@ static void Cache(cairo_t* c, int damage) {
 }
 
 void AddCircuits(PictureSheet& sheet) {
-    sheet.Add("chip_brain", {220, 246, 12}, [](Canvas& c) { Chip(c, "VELOO-9", "DO NOT LICK", CYAN); });
+    sheet.Add("chip_brain", {220, 246, 12}, [](Canvas& c) { Chip(c, "VELOO", "DO NOT LICK", CYAN); });
     sheet.Add("chip_luck", {220, 246, 12}, [](Canvas& c) { Chip(c, "LUCK", "NOT CONNECTED", MAGENTA); });
     sheet.Add("chip_sound", {220, 246, 12}, [](Canvas& c) { Chip(c, "BLEEP", "ALSO BLOOP", YELLOW); });
     AddBreakable(sheet, "cache", 50, 90, Cache);

@@ -37,7 +37,7 @@ static const std::pair<Front*, FrontStyle> FRONTS[] = {
     {Site, {.width = 860, .height = 450, .sign = "TOWER NINE", .goods = "SORRY ABOUT THE DUST", .tube = "#ffb84a"}},
     {Garage, {.width = 470, .height = 400, .sign = "TORQO", .goods = "VROOM", .wall = "#44447c", .trim = "#e0507a", .tube = "#2fe0d0", .texture = Wall::Blocks}},
     {Shop, {.width = 390, .height = 296, .sign = "TIKTAK", .goods = "toys", .wall = "#5a3a78", .trim = "#d94a6a", .tube = "#b6f04a", .texture = Wall::Plaster}},
-    {Arcade, {.width = 1380, .height = 440, .sign = "VELOO-9", .wall = "#43307c", .trim = "#d84a7a", .tube = "#2fe0d0", .texture = Wall::Tiles}},
+    {Arcade, {.width = 1380, .height = 440, .sign = "VELOO", .wall = "#43307c", .trim = "#d84a7a", .tube = "#2fe0d0", .texture = Wall::Tiles}},
 };
 // clang-format on
 

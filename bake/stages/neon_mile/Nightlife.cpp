@@ -88,13 +88,17 @@ void Bar(cairo_t* c, const FrontStyle& s, Dice& dice) {
     for (double x : {0.36, 0.64}) WallLamp(c, w * x, -150, AMBER);
     Flat(c, Box(4, -216, w - 8, 16), Mix(s.trim, "#ffffff", 0.1), 3);
     double sign = NeonSign(c, s.sign, w / 2 - 24, -270, 36, s.tube);
-    const double gx = w / 2 - 24 + sign / 2 + 34;  // a glass of neon beside the name
-    Glow(c, gx, -250, 70, 70, PINK.Alpha(0.3));
+    const double bowl = w / 2 - 24 + sign / 2 + 38;  // of soup, in neon beside the name
+    Glow(c, bowl, -250, 70, 70, PINK.Alpha(0.3));
     Neon(c,
-         {Polyline({{gx - 20, -280}, {gx + 20, -280}, {gx, -254}, {gx - 20, -280}}),
-          Polyline({{gx, -254}, {gx, -230}}), Polyline({{gx - 12, -230}, {gx + 12, -230}})},
+         {Polyline({{bowl - 25, -260}, {bowl + 25, -260}}),
+          Curve({bowl - 25, -260}, {bowl - 22, -238}, {bowl - 9, -234}),
+          Curve({bowl + 25, -260}, {bowl + 22, -238}, {bowl + 9, -234}),
+          Polyline({{bowl - 11, -230}, {bowl + 11, -230}})},
          PINK, 4.4);
-    Neon(c, {Polyline({{gx + 6, -272}, {gx + 16, -294}})}, LIME, 3.6);
+    for (double x : {bowl - 9, bowl + 9})
+        Neon(c, {Curve({x, -269}, {x - 7, -276}, {x, -283}), Curve({x, -283}, {x + 7, -290}, {x, -297})},
+             LIME, 3.2);
 }
 
 void Cinema(cairo_t* c, const FrontStyle& s, Dice& dice) {

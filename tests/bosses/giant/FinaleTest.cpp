@@ -11,13 +11,8 @@
 #include "tests/support/StagePlayer.h"
 
 static void StartOnTheStairs() {
-    Shortcut{
-        "Level06",
-        5800,
-        5700,
-        {"/Dinner", "/Chase", "/Camera/Weather", "/Tram", "/Trophies"},
-        {},
-        "/Onto the roof"}
+    Shortcut{"Level06",       5800, 5700, {"/Dinner", "/Chase", "/Camera/Weather", "/Tram", "/Trophies"}, {},
+             "/Onto the roof"}
         .Take();
 }
 

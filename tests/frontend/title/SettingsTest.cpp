@@ -127,7 +127,7 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
     Type({Down, Return, 't', 'g', 't'});
     EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "T is taken by keyboard 1.");
     PressKey(Left);
-    EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "Left is taken by keyboard 2.");
+    EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "← is taken by keyboard 2.");
     Type({'f', 'h', 'z', 'x', Space, 'c', LeftAlt});
     EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"), "Press the key or button for START.");
     PressKey(Return);
