@@ -32,10 +32,8 @@ void GalleryGUI::Frame() {
     MasterInput& input = *PlatformEnvironment::GetMasterInput();
     input.UpdatePressingInputs();
     if (GUIState::IsAllInputBlocked()) return;
-    if (exitPopupPanel->IsActiveSelf())
-        AskWhetherToLeave(input);
-    else
-        Browse(input);
+    if (!exitPopupPanel->IsActiveSelf()) return Browse(input);
+    if (GUIButtonDispatcher* answer = question_.ReadAnybody()) answer->SimulateClick();
 }
 
 // ---- Pictures
@@ -109,16 +107,6 @@ void GalleryGUI::OnBackBtn() {
     if (exitPopupPanel->IsActiveSelf()) return ClosePopup();
     exitPopupPanel->SetActive(true);
     question_.Ask(/*harmless=*/*exitPopupCancelBtn, *exitPopupConfirmBtn);
-}
-
-void GalleryGUI::AskWhetherToLeave(MasterInput& input) {
-    PlatformInput device;
-    question_.FollowPointer();
-    GUIButtonDispatcher* answer =
-        question_.Read({.moves = input.RightPressed(device) || input.LeftPressed(device),
-                        .confirms = input.GUIActionPress(device),
-                        .goesBack = input.GUIBackPress(device)});
-    if (answer) answer->SimulateClick();
 }
 
 void GalleryGUI::OnCancelExitBtn() {

@@ -47,7 +47,6 @@ private:
     GalleryGridContainer& Page() const { return *m_containerList[size_t(m_containerIdx)]; }
     bool IsBrowsing() const;
     void Browse(MasterInput& input);
-    void AskWhetherToLeave(MasterInput& input);
     void ChangeCurIdx(Cell by);
     void TurnPage(int by);
     void ChangeContainerIdx(int by, Cell cursor);

@@ -31,7 +31,10 @@ void ShopExit::Frame() {
 void ShopExit::ReadKeys() {
     const GUIInputHelper& keys = *Get<GUIInputHelper>();
     const bool isStart = MenuKeys::WhoPressedStart() != nullptr;
-    if (!question->IsActive()) return isStart ? OnExitBtn() : void();
+    if (!question->IsActive()) {
+        if (isStart) OnExitBtn();
+        return;
+    }
     question_.FollowPointer();
     GUIButtonDispatcher* answer = question_.Read({.moves = keys.LeftPressed() || keys.RightPressed(),
                                                   .confirms = keys.GUIActionPressed(),
