@@ -32,17 +32,23 @@ static void ApplyVolumes() {
 }
 
 void OptionsGUI::Config() {
-    constexpr float ROW_HEIGHT = 15;
     RemoveRow(*rumbleItem);  // no device has it
-    for (int row = RowOf(*controlsItem); row < RowCount(); ++row) {
-        SceneObject& below = optionsItems[size_t(row)]->Host();
-        below.SetLocalPosition(below.LocalPosition() + Vector3{0, ROW_HEIGHT});
-    }
     if (!OnlineSettings::CanChooseRegion()) RemoveRow(*regionItem);
+    PlaceRows();
     optionsItems.front()->Select();
     ApplyVolumes();
     GameState::forceVibrationDisabled = !Preferences().RumbleEnabled();
     ForceRefreshLocalization();
+}
+
+// What can be set stands at the top, the ways to other pages at the bottom.
+void OptionsGUI::PlaceRows() {
+    constexpr float TOP = 58, BOTTOM = -57, HEIGHT = 16;
+    const int last = RowCount() - 1, controls = RowOf(*controlsItem);
+    for (int row = 0; row <= last; ++row) {
+        const float y = row < controls ? TOP - HEIGHT * float(row) : BOTTOM + HEIGHT * float(last - row);
+        optionsItems[size_t(row)]->Host().SetLocalPosition({0, y});
+    }
 }
 
 void OptionsGUI::ApplyLoadedSavePrefs() {

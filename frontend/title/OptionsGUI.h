@@ -42,6 +42,7 @@ private:
     int RowCount() const { return int(optionsItems.size()); }
     int RowOf(const GUIMenuItem& item) const;
     void RemoveRow(GUIMenuItem& item);
+    void PlaceRows();
     void SelectRow(int row);
     void FollowPointer();
     void ChangeMusic(int steps);

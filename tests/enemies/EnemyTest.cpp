@@ -157,6 +157,8 @@ struct Detour {
     const char* name;
     Rect wall;
     Vector2 from, to;
+
+    friend void PrintTo(const Detour& detour, std::ostream* out) { *out << detour.name; }
 };
 class WallTest : public EnemyTest, public testing::WithParamInterface<Detour> {};
 

@@ -22,6 +22,8 @@ struct Draw {
     const char* name;
     int punch, grab, changeSide;  // chances
     int punches, grabs;           // of 100 draws, about
+
+    friend void PrintTo(const Draw& draw, std::ostream* out) { *out << draw.name; }
 };
 class DrawTest : public KindsTest, public testing::WithParamInterface<Draw> {};
 

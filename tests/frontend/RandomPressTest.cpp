@@ -18,6 +18,10 @@ struct RandomScreen {
     Game_Mode mode = Game_Mode::CAMPAIGN;
     bool isOnlyWatched = false;  // listens to nobody, and ends by itself
     bool goesOn = false;         // from screen to screen, until a stage would begin or time is up
+
+    friend void PrintTo(const RandomScreen& screen, std::ostream* out) {
+        *out << screen.scene << screen.variant;
+    }
 };
 static const RandomScreen RANDOM_SCREENS[] = {
     {"Launch"},

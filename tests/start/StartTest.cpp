@@ -43,6 +43,10 @@ TEST(CommandLine, FilesAreThoseOfTheFolderItWasStartedIn) {
     EXPECT_EQ(line.run.frames, 7);
 }
 
+namespace PlatformEnvironment {
+static void PrintTo(Kind kind, std::ostream* out) { *out << (kind == Kind::Phone ? "Phone" : "Desktop"); }
+}  // namespace PlatformEnvironment
+
 class StartTest : public testing::TestWithParam<Kind> {
 protected:
     StartTest() {
