@@ -50,27 +50,34 @@ void LobbyController::Connect() {
 }
 
 Routine LobbyController::CheckingServer() {
-    constexpr double PATIENCE = 4;  // a silent status server stops nobody
     co_await NextFrame{};
-    if (const std::string address = s_devServerURL.empty() ? OnlineSettings::StatusAddress() : s_devServerURL;
-        !address.empty()) {
-        const std::string url = address +
-                                "?service=" + std::to_string(int(PlatformEnvironment::OnlineServiceType())) +
-                                "&gameVersion=" + BuildVersion::releaseVersion;
-        Log::Info("url: " + url);
-        const Object asker;
-        std::optional<Http::Answer> answer;
-        Http::Get(url, asker, [&](const Http::Answer& arrived) { answer = arrived; });
-        for (const double asked = Clock::RealTime(); !answer && Clock::RealTime() - asked < PATIENCE;)
-            co_await NextFrame{};
-        const auto objection =
-            answer && answer->status == 200 ? ReadServerStatus(answer->body) : std::nullopt;
-        if (objection) co_return ShowErrorMessage(objection->portugueseMessage, objection->englishMessage);
-    }
-    if (Rooms::GetState() != Rooms::State::Disconnected || LobbyGUI::Instance->IsLeaving()) co_return;
+    co_await AskingServer();
+    const bool isTurnedAway = mayPlay_.has_value() && !*mayPlay_;
+    if (isTurnedAway || Rooms::GetState() != Rooms::State::Disconnected || LobbyGUI::Instance->IsLeaving())
+        co_return;
     co_await Session::Connect([self = Ref<LobbyController>(this)](bool success, const std::string&) {
         if (self) self->ConnectionCallback(success);
     });
+}
+
+Routine LobbyController::AskingServer() {
+    constexpr double PATIENCE = 4;  // a silent status server stops nobody
+    mayPlay_.reset();
+    const std::string address = s_devServerURL.empty() ? OnlineSettings::StatusAddress() : s_devServerURL;
+    if (address.empty()) co_return;
+    const std::string url = address +
+                            "?service=" + std::to_string(int(PlatformEnvironment::OnlineServiceType())) +
+                            "&gameVersion=" + BuildVersion::releaseVersion;
+    Log::Info("url: " + url);
+    const Object asker;
+    std::optional<Http::Answer> answer;
+    Http::Get(url, asker, [&](const Http::Answer& arrived) { answer = arrived; });
+    for (const double asked = Clock::RealTime(); !answer && Clock::RealTime() - asked < PATIENCE;)
+        co_await NextFrame{};
+    if (!answer || answer->status != 200) co_return;
+    const auto objection = ReadServerStatus(answer->body);
+    mayPlay_ = !objection;
+    if (objection) ShowErrorMessage(objection->portugueseMessage, objection->englishMessage);
 }
 
 void LobbyController::ShowErrorMessage(const std::string& portugueseMessage,
@@ -90,6 +97,7 @@ void LobbyController::ConnectionCallback(bool success) {
         LobbyGUI::Instance->ClosePopup();
     ClearPlayerProperties();
     OnServerConnected();
+    if (!mayPlay_) StartRoutine(AskingServer());  // a server that was just starting answers only now
 }
 
 void LobbyController::Reconnect() {

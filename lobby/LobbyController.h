@@ -40,6 +40,7 @@ private:
 
     void Connect();
     Routine CheckingServer();
+    Routine AskingServer();
     Routine LookingForFriends();
     void ConnectionCallback(bool success);
     void OnRoomErrorCallback(const std::string&, ErrorType aErrorType);
@@ -53,6 +54,7 @@ private:
     Data m_currentRoom;
     float m_reconnectCooldown = -1;
     bool wantsToReconnect_ = false;
+    std::optional<bool> mayPlay_;        // none: nobody has said
     long connecting_ = 0, looking_ = 0;  // routines
 };
 

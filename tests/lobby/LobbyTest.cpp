@@ -18,6 +18,9 @@ using namespace OnlineScreen;
 using View = LobbyGUI::ViewState;
 using Error = PopupGUI::ErrorType;
 
+static const Http::Answer MAINTENANCE{
+    true, 200, Utils::ToBase64String(R"({"serverMaintenance": "1", "englishMessage": "TGF0ZXI="})"), ""};
+
 class LobbyTest : public BetweenStages {
 protected:
     LobbyTest() {
@@ -83,13 +86,22 @@ TEST_F(LobbyTest, WhoseRoomHasEndedIsToldSoOnce) {
 }
 
 TEST_F(LobbyTest, MaintenanceIsToldAndLeadsBackWithoutConnecting) {
-    status = {true, 200, Utils::ToBase64String(R"({"serverMaintenance": "1", "englishMessage": "TGF0ZXI="})"),
-              ""};
+    status = MAINTENANCE;
     Enter();
     EXPECT_EQ(TextOf("Screen/Popup/Pane/Text"), "Later");
     EXPECT_EQ(Rooms::GetState(), Rooms::State::Disconnected);
     PressKey(Keys::Return);
     WaitFor("TitleScreen");
+}
+
+TEST_F(LobbyTest, WhoIsThereWhenTheServerComesBackForMaintenanceIsToldToo) {
+    Enter();
+    Http::AnswerWith([](const std::string&) {
+        return LobbyController::Connected() ? MAINTENANCE : Http::Answer{};  // not while it starts
+    });
+    hall.CloseAll();
+    WaitUntil([] { return ShownError() == Error::ServerMaintenance; });
+    EXPECT_EQ(TextOf("Screen/Popup/Pane/Text"), "Later");
 }
 
 TEST_F(LobbyTest, AServerThatIsFullOrOfAnotherVersionSaysSoAndLeadsBack) {
