@@ -113,7 +113,7 @@ void LobbyController::LookForFriends() {
 
 Routine LobbyController::LookingForFriends() {
     std::string address;
-    co_await HomeServer::Find(address);
+    co_await HomeServer::Find(address, HomeServer::OTHERS_LOOK);
     if (!address.empty() && HomeServer::IsAlone() && !LobbyGUI::Instance->IsOnPopup()) Reconnect();
 }
 

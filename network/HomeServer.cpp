@@ -30,10 +30,11 @@ Running& Own() {
     return running;
 }
 
-// While this game looks for others, they don't find it.
+constexpr int SOMEBODY = 1;  // user
+
+// Who looks isn't found.
 struct Looking {
-    static constexpr int SOMEBODY = 1, SOMEBODY_ELSE = 2;  // users
-    Looking() { Need(SOMEBODY_ELSE); }
+    Looking() { Need(RoomServer::NOBODY_FINDS_IT); }
     ~Looking() { Need(SOMEBODY); }
     static void Need(int users) {
         if (Own().server) Own().server->SetUsersToBeFound(users);
@@ -43,16 +44,18 @@ struct Looking {
 
 // ---- Others' rooms
 
-// For a while that is never the same, or two who began at once would go on missing each other.
-Routine HomeServer::Find(std::string& address) {
-    constexpr float BETWEEN_QUESTIONS = 0.05f;  // seconds
+// It never takes the same time, or two who began at once would go on missing each other.
+Routine HomeServer::Find(std::string& address, float seconds) {
+    constexpr float BETWEEN_QUESTIONS = 0.05f, LONGEST_EXTRA = 0.2f;
+    const std::string here =
+        Rooms::GetState() == Rooms::State::Connected ? Rooms::CurrentSettings().server : "";
     const Looking looking;
     const RoomSearch search(OnlineSettings::Application(), ONLINE_VERSION, port);
-    const double end = Clock::RealTime() + Random::Range(0.3f, 0.7f);
+    const double end = Clock::RealTime() + seconds + Random::Range(0.f, LONGEST_EXTRA);
     while (address.empty() && Clock::RealTime() < end) {
         search.Ask(PrivateNetwork::All());
         co_await WaitRealSeconds{BETWEEN_QUESTIONS};
-        address = search.Hear().value_or("");
+        address = search.Hear(here).value_or("");
     }
 }
 
@@ -68,8 +71,6 @@ static void TellHowFriendsJoin(int port) {
     std::fflush(stdout);
 }
 
-static std::string OwnAddress() { return "127.0.0.1:" + std::to_string(HomeServer::port); }
-
 std::string HomeServer::Provide() {
     constexpr int FRIENDS = 64;
     Running& running = Own();
@@ -79,17 +80,17 @@ std::string HomeServer::Provide() {
                                            .application = OnlineSettings::Application(),
                                            .gameVersion = ONLINE_VERSION,
                                            .maxUsers = FRIENDS,
-                                           .usersToBeFound = Looking::SOMEBODY});
+                                           .usersToBeFound = SOMEBODY});
         if (running.server) {
             port = running.server->Port();
             running.thread = std::thread([&running] { running.server->Run(running.stop); });
             TellHowFriendsJoin(port);
         }
     }
-    return OwnAddress();
+    return "127.0.0.1:" + std::to_string(port);
 }
 
 bool HomeServer::IsAlone() {
-    return Own().server && Rooms::GetState() == Rooms::State::Connected &&
-           Rooms::CurrentSettings().server == OwnAddress() && !Rooms::InRoom() && Rooms::UserCount() == 1;
+    return OnlineSettings::Server().empty() && Rooms::GetState() == Rooms::State::Connected &&
+           !Rooms::InRoom() && Rooms::UserCount() == 1;
 }

@@ -48,7 +48,7 @@ Routine Manager::Connect(JoinedOrFailedToConnect callback) {
     while (!*hasTicket) co_await NextFrame{};
     IsQuickMatch = false;
     std::string server = OnlineSettings::Server();
-    if (server.empty()) co_await HomeServer::Find(server);
+    if (server.empty()) co_await HomeServer::Find(server, HomeServer::NEWCOMER_LOOKS);
     TryConnectOnServer(std::move(callback), std::move(server));
 }
 

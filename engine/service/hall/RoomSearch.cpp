@@ -61,14 +61,14 @@ void RoomSearch::Ask(const std::vector<PrivateNetwork>& networks) const {
     }
 }
 
-std::optional<std::string> RoomSearch::Hear() const {
+std::optional<std::string> RoomSearch::Hear(const std::string& except) const {
     Bytes words(answer_.size());
     ENetBuffer buffer{words.data(), words.size()};
     ENetAddress from{};
     while (enet_socket_receive(socket_, &from, &buffer, 1) > 0) {
-        const in_addr address{from.host};
-        if (words == answer_ && from.port == port_ && RoomServer::IsPrivate(ntohl(address.s_addr)))
-            return inet_ntoa(address) + (":" + std::to_string(port_));
+        if (words != answer_ || from.port != port_ || !RoomServer::IsPrivate(ntohl(from.host))) continue;
+        const std::string address = inet_ntoa({from.host}) + (":" + std::to_string(port_));
+        if (address != except) return address;
     }
     return {};
 }

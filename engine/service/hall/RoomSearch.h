@@ -24,7 +24,8 @@ public:
     RoomSearch(const RoomSearch&) = delete;
 
     void Ask(const std::vector<PrivateNetwork>& networks) const;
-    std::optional<std::string> Hear() const;  // "host:port" of one that has answered; never waits
+    // "host:port" of another one that has answered. Never waits.
+    std::optional<std::string> Hear(const std::string& except = "") const;
 
 private:
     const Bytes question_, answer_;
