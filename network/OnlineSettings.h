@@ -7,7 +7,7 @@ namespace OnlineSettings {
 inline std::string askedServer;  // --server; wins over the file
 
 std::string Application();
-std::string Server();         // of the region that the player prefers; empty: the one on this machine
+std::string Server();         // of the region that the player prefers; empty: whoever keeps rooms at home
 std::string StatusAddress();  // empty: there is nobody to ask
 
 bool CanChooseRegion();     // not where all of them meet on one server

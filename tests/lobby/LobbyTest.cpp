@@ -104,6 +104,12 @@ TEST_F(LobbyTest, WhoIsThereWhenTheServerComesBackForMaintenanceIsToldToo) {
     EXPECT_EQ(TextOf("Screen/Popup/Pane/Text"), "Later");
 }
 
+TEST_F(LobbyTest, AFriendsMachineThatDoesntAnswerIsNamed) {
+    Rooms::SetService([](const Rooms::Settings&) { return nullptr; });
+    Enter();
+    EXPECT_EQ(TextOf("Screen/Popup/Pane/Text").find("127.0.0.1 doesn't answer."), 0u);
+}
+
 TEST_F(LobbyTest, AServerThatIsFullOrOfAnotherVersionSaysSoAndLeadsBack) {
     OpenRoom("THE ONLY ONE");
     hall.maxUsers = 1;
@@ -240,6 +246,13 @@ TEST_F(LobbyTest, ASearchAndTheModeNarrowTheList) {
     PressKeys({'w', 'd'});
     EXPECT_EQ(GameState::currentPlayMode, Game_Mode::VERSUS);
     EXPECT_EQ(World::FindFirst<RoomScrollLine>()->m_nameTxt->text, "DUEL");
+}
+
+TEST_F(LobbyTest, AnEmptyListSaysWhereRoomsAreOpen) {
+    Enter();
+    EXPECT_EQ(TextOf("Screen/List/No rooms"), LocalizationTool::GetText(IDS_ONLINE_LOBBY_NO_ROOMS));
+    OpenRoom("DUEL", {{"Mode", 1}});
+    WaitUntil([] { return TextOf("Screen/List/No rooms") == "Open rooms: VERSUS (1)"; });
 }
 
 TEST_F(LobbyTest, ALongListComesInPiecesAndHasABar) {
