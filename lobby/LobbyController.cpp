@@ -52,8 +52,8 @@ void LobbyController::Connect() {
 Routine LobbyController::CheckingServer() {
     co_await NextFrame{};
     co_await AskingServer();
-    const bool isTurnedAway = mayPlay_.has_value() && !*mayPlay_;
-    if (isTurnedAway || Rooms::GetState() != Rooms::State::Disconnected || LobbyGUI::Instance->IsLeaving())
+    if (mayPlay_ == false || Rooms::GetState() != Rooms::State::Disconnected ||
+        LobbyGUI::Instance->IsLeaving())
         co_return;
     co_await Session::Connect([self = Ref<LobbyController>(this)](bool success, const std::string&) {
         if (self) self->ConnectionCallback(success);
@@ -150,10 +150,10 @@ bool LobbyController::ValidRoom(const RoomInfo& room, Game_Mode aMode) {
            (!isKnownMode || mode == int(aMode)) && table.Get<Level>(Session::KEY_LEVEL) == Level::CharSelect;
 }
 
-std::vector<Data> LobbyController::GetFreeRooms(Game_Mode aMode) {
+std::vector<Data> LobbyController::GetFreeRooms() {
     std::vector<Data> rooms;
     for (const auto& [name, room] : Rooms::List())
-        if (ValidRoom(room, aMode)) rooms.emplace_back(room);
+        if (ValidRoom(room)) rooms.emplace_back(room);
     return rooms;
 }
 

@@ -19,7 +19,7 @@ public:
     static bool Connected() { return Rooms::GetState() == Rooms::State::Connected && !Rooms::IsOffline(); }
     static int PlayerCount() { return Connected() ? Rooms::UserCount() : 0; }
     static bool ValidRoom(const RoomInfo& room, Game_Mode aMode = GameState::currentPlayMode);
-    static std::vector<Data> GetFreeRooms(Game_Mode aMode = GameState::currentPlayMode);
+    static std::vector<Data> GetFreeRooms();
     static std::optional<RoomInfo> GetRoomInfoByName(const std::string& aRoomName);
     static std::optional<Data> SearchEarlierRoom();
     static void ClearPlayerProperties();

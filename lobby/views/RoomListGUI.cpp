@@ -1,5 +1,7 @@
 #include "lobby/views/RoomListGUI.h"
 
+#include <algorithm>
+
 #include "audio/AudioPlayerMenus.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
@@ -121,10 +123,11 @@ static std::string NameOfMode(Game_Mode mode) {
 std::string RoomListGUI::WhyEmpty() {
     std::string elsewhere;
     for (int i = 0; i < OfferedModes(); ++i) {
-        const size_t count = LobbyController::GetFreeRooms(Game_Mode(i)).size();
-        if (Game_Mode(i) == GameState::currentPlayMode || count == 0) continue;
-        elsewhere +=
-            (elsewhere.empty() ? "" : ", ") + NameOfMode(Game_Mode(i)) + " (" + std::to_string(count) + ")";
+        const auto mode = Game_Mode(i);
+        const auto count = std::ranges::count_if(
+            Rooms::List(), [&](const auto& each) { return LobbyController::ValidRoom(each.second, mode); });
+        if (mode == GameState::currentPlayMode || count == 0) continue;
+        elsewhere += (elsewhere.empty() ? "" : ", ") + NameOfMode(mode) + " (" + std::to_string(count) + ")";
     }
     if (!elsewhere.empty()) return LocalizationTool::Format(IDS_ONLINE_LOBBY_ROOMS_ELSEWHERE, {elsewhere});
     return LocalizationTool::GetText(LobbyController::PlayerCount() > 1 ? IDS_ONLINE_LOBBY_NO_FREE_ROOMS
