@@ -31,8 +31,8 @@ using SeatState = PlayerSlot::PlayableState;
 Ref<InGameGUI> InGameGUI::Instance;
 
 DESCRIBE(InGameGUI, StageGUI,
-         FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr,
-                playerSelectArr, goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, bossHUDReference),
+         FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr, playerSelectArr,
+                goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, bossHUDReference),
          METHODS(AddNewPlayerInGame, OnBossHUDEnable, OnBossHUDDisable))
 
 // ---- The stage comes up
@@ -203,9 +203,9 @@ void InGameGUI::ShowSeatText(size_t place) {
     TextMesh& text = *playerHUDStateTxtArr[place];
     text.Host().SetActive(counts || (hasLost && blinkVisible));
     if (hasLost) text.text = LocalizationTool::GetText(IDS_HUD_GAME_OVER);
-    if (counts)
-        text.text =
-            LocalizationTool::GetText(IDS_HUD_CONTINUE) + " " + std::to_string(seat.m_countinueCounter);
+    if (!counts) return;
+    text.text = LocalizationTool::GetText(IDS_HUD_CONTINUE);
+    if (!seat.IsRemote()) text.text += " " + std::to_string(seat.m_countinueCounter);  // which counts there
 }
 
 void InGameGUI::OnTimeOver() {

@@ -167,6 +167,12 @@ static Vector2 OnScreen(const SDL_TouchFingerEvent& finger) {
     return Painter::WindowToScreen({finger.x * float(width), finger.y * float(height)});
 }
 
+static Vector2 WhereMouseIs() {
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    return OnScreen(x, y);
+}
+
 void Input::HideRestingMouse() {
     constexpr double REST = 2;
     constexpr Vector2 NOWHERE{-1, -1};
@@ -254,11 +260,12 @@ void Input::HandleEvent(const SDL_Event& event) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
-                MoveMouse(OnScreen(event.button.x, event.button.y));
+                MoveMouse(WhereMouseIs());
                 PressMouse(event.button.state == SDL_PRESSED);
             }
             break;
         case SDL_MOUSEWHEEL:
+            MoveMouse(WhereMouseIs());
             TurnWheel(event.wheel.preciseY);
             break;
         case SDL_FINGERDOWN:

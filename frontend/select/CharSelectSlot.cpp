@@ -19,7 +19,8 @@ DESCRIBE(CharSelectSlot, Component,
                 playerNameTxt, powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName,
                 playerSprite, strBar, spdBar, powerOrb, statsComboPunchTxt, statsComboKickTxt,
                 statsBlitzPunchTxt, statsBlitzKickTxt, statsComboPunchBar, statsComboKickBar,
-                statsBlitzPunchBar, statsBlitzKickBar, audioList, selectedAudioSource, inputHelper, hints, changeHints),
+                statsBlitzPunchBar, statsBlitzKickBar, audioList, selectedAudioSource, inputHelper, hints,
+                changeHints),
          METHODS(OnTouchCharacter, OnNextCharacterBtn, OnPrevCharacterBtn, OnShowStatsMobileBtn,
                  OnMobileBackBtn))
 

@@ -22,8 +22,7 @@ PlatformInput ButtonHints::Device() const {
 void ButtonHints::AfterFrame() {
     const PlatformInput device = Device();
     const Language language = LocalizationTool::CurrentLanguage();
-    if (device &&
-        (device.get() != shown_.device || language != shown_.language || hints != shown_.hints)) {
+    if (device && (device.get() != shown_.device || language != shown_.language || hints != shown_.hints)) {
         shown_ = {device.get(), language, hints};
         LayOut(*device);
     }

@@ -15,8 +15,7 @@ protected:
         return *Screen().Host().Find("Main/Seat " + std::to_string(seat + 1) + "/Plate")->Get<Sprite>();
     }
     static const ButtonHints& KeysOf(int seat, int line) {
-        const std::string path =
-            "Main/Seat " + std::to_string(seat + 1) + "/Hints/" + std::to_string(line);
+        const std::string path = "Main/Seat " + std::to_string(seat + 1) + "/Hints/" + std::to_string(line);
         return *Screen().Host().Find(path)->Get<ButtonHints>();
     }
 };
@@ -285,7 +284,7 @@ TEST_F(StageScreenTest, WhoIsOutTakesTheLastEnemysPlateAlong) {
     EXPECT_TRUE(Screen().m_enemyHUDArr[0]->Host().IsActive());
     EXPECT_FALSE(Screen().m_enemyHUDArr[1]->Host().IsActive());
     EXPECT_FALSE(Screen().m_playerHUDArr[1]->Host().IsActive());
-        EXPECT_EQ(TextOf("Main/Seat 2/State"), "GAME OVER");
+    EXPECT_EQ(TextOf("Main/Seat 2/State"), "GAME OVER");
 }
 
 TEST_F(StageScreenTest, EnemiesWithMuchLifeHaveSeveralBars) {

@@ -22,7 +22,7 @@ struct CabPose {
 
 static void BigTyre(cairo_t* c, double x, double turn) {
     const double RADIUS = 62;
-    Flat(c, Star(x, -RADIUS, RADIUS + 3, 16, turn * TURN / 8, 0.92), TYRE, OUTER);
+    Flat(c, Star(x, -RADIUS, RADIUS + 2, 24, turn * TURN / 8, 0.95), TYRE, OUTER);
     Flat(c, Oval(x, -RADIUS, 36), CHROME, 2.6);
     Flat(c, Oval(x, -RADIUS, 27), "#8a94b0", 1.6);
     for (int i = 0; i < 4; ++i) {
