@@ -13,7 +13,7 @@ void Playback::Start(std::shared_ptr<SoundClip> clip, const Tone& tone) {
     tone_ = tone;
     time_ = 0;
     at_ = Clock::RealTime();
-    voice_ = Voices::Start(*clip_, tone);
+    voice_ = Voices::Start(clip_, tone);
     if (tone.volume > 0) clip_->heardIn = Clock::FrameCount();
 }
 
@@ -48,6 +48,7 @@ void Playback::LetEnd() {
 void Playback::Update(const Tone& tone) {
     if (state_ == State::Stopped) return;
     if (state_ == State::Playing && !IsPlaying()) return LetEnd();
+    if (state_ == State::Playing && Voices::IsOfLostCard(voice_)) voice_ = Voices::Start(clip_, tone, Time());
     time_ = Time();
     at_ = Clock::RealTime();
     tone_ = tone;

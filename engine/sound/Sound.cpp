@@ -16,4 +16,7 @@ void Sound::Open() {
 }
 
 void Sound::Close() { Voices::Close(); }
-void Sound::Update() { SoundSource::UpdateAll(); }
+void Sound::Update() {
+    Voices::Update();
+    SoundSource::UpdateAll();
+}

@@ -57,7 +57,7 @@ void SoundClip::ReleaseUnused() {
     std::erase_if(loaded, [](auto& entry) { return entry.second.use_count() == 1; });
 }
 
-SoundClip::SoundClip(const fs::path& file) {
+SoundClip::SoundClip(const fs::path& file) : file_(file) {
     SF_INFO info{};
     SNDFILE* in = sf_open(file.c_str(), SFM_READ, &info);
     if (!in) throw std::runtime_error(file.string() + ": " + sf_strerror(nullptr));
@@ -78,15 +78,25 @@ SoundClip::SoundClip(int rate, int channels, std::vector<short> samples)
       samples_(std::move(samples)) {}
 
 SoundClip::~SoundClip() {
-    if (buffer_) Voices::DeleteBuffer(buffer_);
+    if (card_ == Voices::Card()) Voices::DeleteBuffer(buffer_);
 }
 
 unsigned SoundClip::Buffer() {
-    if (!buffer_) {
-        buffer_ = Voices::MakeBuffer(rate_, channels_, samples_);
-        samples_ = std::vector<short>();  // `= {}` would keep the memory
-    }
+    if (card_ == Voices::Card()) return buffer_;
+    ReadForNewCard();
+    buffer_ = Voices::MakeBuffer(rate_, channels_, samples_);
+    card_ = Voices::Card();
+    if (!file_.empty()) samples_ = std::vector<short>();  // `= {}` would keep the memory
     return buffer_;
+}
+
+void SoundClip::ReadForNewCard() {
+    if (!samples_.empty() || file_.empty()) return;
+    try {
+        samples_ = std::move(SoundClip(file_).samples_);
+    } catch (const std::exception& error) {
+        Log::Error(error.what());  // it is silent then
+    }
 }
 
 void Reader<std::shared_ptr<SoundClip>>::Read(std::shared_ptr<SoundClip>& clip, const Node& node) {

@@ -22,13 +22,18 @@ public:
     long heardIn = -1;  // the frame in which it last began
 
     float Length() const { return length_; }  // seconds
-    unsigned Buffer();                        // the card's copy, for voices
+
+    // For voices.
+    unsigned Buffer();      // the card's copy
+    void ReadForNewCard();  // while there is none, on any thread
 
 private:
+    std::filesystem::path file_;  // none of what a program makes
     int rate_ = 0, channels_ = 0;
     float length_ = 0;
     std::vector<short> samples_;  // until the card has them
     unsigned buffer_ = 0;
+    int card_ = 0;  // whose it is
 };
 
 template<>

@@ -8,8 +8,12 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstdlib>
+#include <filesystem>
+#include <future>
 #include <numbers>
 
+#include "engine/loop/Clock.h"
 #include "engine/sound/SoundClip.h"
 
 namespace {
@@ -17,14 +21,24 @@ struct Voice {
     ALuint source = 0;
     long number = 0;  // 0: nobody holds it
     Tone tone;
+    std::weak_ptr<SoundClip> clip;
+};
+struct Search {
+    ALCcontext* found = nullptr;
+    std::vector<std::shared_ptr<SoundClip>> clips;
 };
 std::array<Voice, 32> voices;
-ALCdevice* device = nullptr;
-long lastNumber = 0;
+ALCcontext* context = nullptr;         // none without a card
+long lastNumber = 0, firstNumber = 0;  // the first on the present card
+
+bool isOpen = false;
+int cards = 0;
+std::future<Search> search;  // for another card
+double nextLook = 0;
 }  // namespace
 
 static Voice* Find(long number) {
-    if (!device || number == 0) return nullptr;
+    if (!context || number == 0) return nullptr;
     for (Voice& voice : voices)
         if (voice.number == number) return &voice;
     return nullptr;
@@ -43,48 +57,116 @@ static void Apply(Voice& voice, const Tone& tone) {
     alSourcefv(voice.source, AL_STEREO_ANGLES, angles);
 }
 
+// ---- The card
+
 // Without a sound card the drivers fill the terminal with errors; the game says it in one line.
-static ALCdevice* OpenDeviceQuietly() {
+static ALCcontext* OpenQuietly() {
     const int terminal = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY);
     dup2(nowhere, STDERR_FILENO);
-    ALCdevice* opened = alcOpenDevice(nullptr);
+    ALCdevice* device = alcOpenDevice(nullptr);
+    // Many loud blows at once must not clip, and headphones get the mix as it is, not bent for a head.
+    const ALCint WANTED[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_HRTF_SOFT, ALC_FALSE, 0};
+    ALCcontext* opened = device ? alcCreateContext(device, WANTED) : nullptr;
+    if (device && !opened) alcCloseDevice(device);
     dup2(terminal, STDERR_FILENO);
     close(nowhere);
     close(terminal);
     return opened;
 }
 
-bool Voices::Open() {
-    if (device) return true;
-    device = OpenDeviceQuietly();
-    if (!device) return false;
-    // Many loud blows at once must not clip, and headphones get the mix as it is, not bent for a head.
-    const ALCint WANTED[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, ALC_HRTF_SOFT, ALC_FALSE, 0};
-    alcMakeContextCurrent(alcCreateContext(device, WANTED));
+static void CloseCard(ALCcontext* opened) {
+    if (!opened) return;
+    ALCdevice* device = alcGetContextsDevice(opened);
+    alcDestroyContext(opened);
+    alcCloseDevice(device);
+}
+
+// Read by the library when it first opens a card. The player's own files come before ours.
+static void AddSettings() {
+    const char* folders = std::getenv("XDG_CONFIG_DIRS");
+    const std::string before = folders && *folders ? folders : "/etc/xdg";
+    const std::string ours = std::filesystem::absolute("engine/sound");
+    setenv("XDG_CONFIG_DIRS", (before + ":" + ours).c_str(), /*overwrite=*/true);
+    setenv("ALSOFT_LOGLEVEL", "0", /*overwrite=*/false);
+}
+
+static void Take(ALCcontext* opened) {
+    context = opened;
+    if (!context) return;
+    ++cards;
+    firstNumber = lastNumber + 1;
+    alcMakeContextCurrent(context);
     alDistanceModel(AL_NONE);
     for (Voice& voice : voices) {
         voice = {};
         alGenSources(1, &voice.source);
         alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
     }
-    return true;
+}
+
+static ALCcontext* Leave() {
+    alcMakeContextCurrent(nullptr);
+    return std::exchange(context, nullptr);
+}
+
+static bool IsConnected() {
+    ALCint connected = ALC_TRUE;
+    alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &connected);
+    return connected;
+}
+
+// Beside the game, for it takes its time. The next card needs all that is playing once more.
+static void SearchAnother() {
+    Search begun;
+    for (Voice& voice : voices) {
+        if (auto clip = voice.clip.lock(); clip && voice.number != 0) begun.clips.push_back(clip);
+        voice = {};
+    }
+    search = std::async(std::launch::async, [lost = Leave(), begun = std::move(begun)]() mutable {
+        CloseCard(lost);
+        begun.found = OpenQuietly();
+        for (const auto& clip : begun.clips) clip->ReadForNewCard();
+        return std::move(begun);
+    });
+}
+
+bool Voices::Open() {
+    if (context) return true;
+    AddSettings();
+    Take(OpenQuietly());
+    isOpen = true;
+    return context;
 }
 
 void Voices::Close() {
-    if (!device) return;
-    for (Voice& voice : voices) alDeleteSources(1, &voice.source);
-    ALCcontext* context = alcGetCurrentContext();
-    alcMakeContextCurrent(nullptr);
-    alcDestroyContext(context);
-    alcCloseDevice(device);
-    device = nullptr;
+    if (search.valid()) context = search.get().found;
+    CloseCard(Leave());
+    isOpen = false;
 }
 
+void Voices::Update() {
+    constexpr double BETWEEN_LOOKS = 0.5, BETWEEN_SEARCHES = 2;  // seconds
+    const double now = Clock::RealTime();
+    if (search.valid()) {
+        if (search.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+        Take(search.get().found);
+        nextLook = now + (context ? BETWEEN_LOOKS : BETWEEN_SEARCHES);
+    } else if (isOpen && now >= nextLook) {
+        nextLook = now + BETWEEN_LOOKS;
+        if (!context || !IsConnected()) SearchAnother();
+    }
+}
+
+int Voices::Card() { return context ? cards : 0; }
+
 void Voices::Suspend(bool suspend) {
-    if (!device) return;
+    if (!context) return;
+    ALCdevice* device = alcGetContextsDevice(context);
     const char* name = suspend ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
     if (auto call = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, name))) call(device);
 }
+
+// ---- Voices
 
 static ALint StateOf(const Voice& voice) {
     ALint state = 0;
@@ -102,15 +184,19 @@ static Voice& FreeVoice() {
     return leastMissed;
 }
 
-long Voices::Start(SoundClip& clip, const Tone& tone) {
-    if (!device) return 0;
+long Voices::Start(const std::shared_ptr<SoundClip>& clip, const Tone& tone, float from) {
+    if (!context) return 0;
     Voice& voice = FreeVoice();
-    alSourcei(voice.source, AL_BUFFER, ALint(clip.Buffer()));
+    voice.clip = clip;
+    alSourcei(voice.source, AL_BUFFER, ALint(clip->Buffer()));
+    alSourcef(voice.source, AL_SEC_OFFSET, from);
     Apply(voice, tone);
     alSourcePlay(voice.source);
     voice.number = ++lastNumber;
     return voice.number;
 }
+
+bool Voices::IsOfLostCard(long number) { return context && number < firstNumber; }
 
 void Voices::Change(long number, const Tone& tone) {
     Voice* voice = Find(number);
@@ -140,7 +226,7 @@ void Voices::LetEnd(long number) {
 }
 
 void Voices::StopLetGo() {
-    if (!device) return;
+    if (!context) return;
     for (Voice& voice : voices)
         if (voice.number == 0) FallSilent(voice);
 }
@@ -154,7 +240,7 @@ unsigned Voices::MakeBuffer(int rate, int channels, std::span<const short> sampl
 }
 
 void Voices::DeleteBuffer(unsigned buffer) {
-    if (!device) return;
+    if (!context) return;
     for (Voice& voice : voices) {
         ALint used = 0;
         alGetSourcei(voice.source, AL_BUFFER, &used);

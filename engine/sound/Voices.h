@@ -1,7 +1,9 @@
 // The card's side of sound: a few dozen voices that clips are played on. Without a card all calls do nothing,
-// and nobody may ask the card what plays: the game's clock decides that (Playback.h).
+// and nobody may ask the card what plays: the game's clock decides that (Playback.h). A card may go while the
+// game runs (headphones, a sound server that restarts) and another one come.
 #pragma once
 
+#include <memory>
 #include <span>
 
 class SoundClip;
@@ -14,12 +16,15 @@ struct Tone {
 };
 
 namespace Voices {
-bool Open();  // false when there is no card
+bool Open();  // false when there is no card yet
 void Close();
+void Update();               // once a frame: looks for another card when this one has gone
+int Card();                  // counts those that there were; 0 while there is none
 void Suspend(bool suspend);  // all of them, where they are
 
 // Returns a number to speak of the voice by. When all are busy, a stopped or the oldest one gives way.
-long Start(SoundClip& clip, const Tone& tone);
+long Start(const std::shared_ptr<SoundClip>& clip, const Tone& tone, float from = 0);  // seconds
+bool IsOfLostCard(long voice);  // and there is another one now
 void Change(long voice, const Tone& tone);
 void Pause(long voice);
 void Resume(long voice);

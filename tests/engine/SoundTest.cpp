@@ -1,5 +1,10 @@
 #include <al.h>
+#include <alc.h>
+#include <alext.h>
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+
+#include <thread>
 
 #include "engine/loop/Clock.h"
 #include "engine/object/Content.h"
@@ -7,6 +12,14 @@
 #include "engine/object/World.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/sound/Voices.h"
+
+static bool isUnplugged = false;  // the card that is asked next
+void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, ALCint* values) {
+    static const auto ask = reinterpret_cast<LPALCGETINTEGERV>(dlsym(RTLD_NEXT, "alcGetIntegerv"));
+    ask(device, what, size, values);
+    if (what == ALC_CONNECTED && std::exchange(isUnplugged, false)) *values = ALC_FALSE;
+}
 
 class SoundTest : public testing::Test {
 protected:
@@ -114,6 +127,34 @@ TEST_F(SoundTest, WhatPlaysOnceRingsOutUntilTheSceneEnds) {
     EXPECT_EQ(AudibleVoices(), 2);
     Scenes::UNLOADED("its scene");
     EXPECT_EQ(AudibleVoices(), 0);
+    Sound::Close();
+}
+
+TEST_F(SoundTest, WhatPlaysGoesOnWithTheNextCardWhereItWas) {
+    setenv("ALSOFT_DRIVERS", "null", true);
+    Sound::Open();
+    const int first = Voices::Card();
+    auto& paused = World::Create("horn").Add<SoundSource>();
+    paused.clip = source.clip = Silence(60);
+    source.loop = paused.loop = true;
+    source.Play();
+    paused.Play();
+    Pass(2);
+    paused.Pause();
+    source.pitch = 0.01f;  // or it would be elsewhere when it is asked
+    isUnplugged = true;
+    while (Voices::Card() != first + 1) {
+        EXPECT_TRUE(source.IsPlaying());
+        Pass(0.125f);
+        std::this_thread::yield();
+    }
+    EXPECT_EQ(AudibleVoices(), 1);
+    ALfloat offset = 0;
+    alGetSourcef(1, AL_SEC_OFFSET, &offset);
+    EXPECT_NEAR(offset, source.Time(), 0.5f);
+    paused.Resume();
+    Pass(0.125f);
+    EXPECT_EQ(AudibleVoices(), 2);
     Sound::Close();
 }
 
