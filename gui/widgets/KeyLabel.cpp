@@ -50,26 +50,28 @@ static const PadNames& NamesOn(const Pad::Model& pad) {
     return NAMES[size_t(pad.signs)];
 }
 
-static KeyLabel OfPadButton(const Pad::Model& pad, size_t button) {
+static KeyLabel OfPadButton(const Pad::Model& pad, int button) {
     const auto& [buttons, triggers, colors] = NamesOn(pad);
-    return {button < buttons.size() ? buttons[button] : std::to_string(button + 1), true,
-            button < colors.size() ? colors[button] : Color{}};
+    const size_t at = size_t(button);
+    return {at < buttons.size() ? buttons[at] : std::to_string(button + 1), true,
+            at < colors.size() ? colors[at] : Color{}};
 }
 
 static std::string NameOfAxis(const Pad::Model& pad, int axis, bool isForward) {
     const std::string sideways = isForward ? "→" : "←", upright = isForward ? "↓" : "↑";
     if (axis == Pad::LeftX) return sideways;
     if (axis == Pad::LeftY) return upright;
-    if (!pad.IsKnown() || axis > Pad::RightTrigger) return std::to_string(axis) + (isForward ? "+" : "-");
-    if (axis == Pad::RightX) return "R" + sideways;
-    if (axis == Pad::RightY) return "R" + upright;
-    return NamesOn(pad).triggers[size_t(axis - Pad::LeftTrigger)];
+    if (pad.IsKnown() && axis == Pad::RightX) return "R" + sideways;
+    if (pad.IsKnown() && axis == Pad::RightY) return "R" + upright;
+    const std::vector<const char*>& triggers = NamesOn(pad).triggers;
+    const size_t trigger = size_t(axis - Pad::LeftTrigger);
+    return trigger < triggers.size() ? triggers[trigger] : std::to_string(axis) + (isForward ? "+" : "-");
 }
 
 static KeyLabel OfPad(const IPlatformInput& pad, INPUT_TYPE input) {
     const Pad::Model& model = Input::JoystickModel(pad.ControllerID());
     if (const int key = pad.GetKeyBinding(input))
-        return OfPadButton(model, size_t(key - Keys::OfJoystick(pad.ControllerID(), 0)));
+        return OfPadButton(model, key - Keys::OfJoystick(pad.ControllerID(), 0));
     float direction = 0;
     const std::string axis = pad.GetAxisBinding(input, direction);
     if (!axis.empty()) return {NameOfAxis(model, Input::AxisNumber(axis), direction > 0), true, {}};

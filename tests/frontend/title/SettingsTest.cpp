@@ -236,6 +236,13 @@ TEST_F(SettingsTest, EachPadsButtonsAreCalledWhatStandsOnThem) {
             all += (all.empty() ? "" : " ") + KeyLabel::Of(Device(2), button).text;
         EXPECT_EQ(all, names);
     }
+    Input::PlugJoystick(PAD, "Pad");
+    for (auto [axis, name] : {std::pair{Input::AxisName(PAD, Pad::RightTrigger), "RT"},
+                              {Input::AxisName(PAD, 6), "6+"},
+                              {std::string("of a damaged save"), "-1+"}}) {
+        Device(2).SetAxisBinding(INPUT_TYPE::SUPER, axis, 1);
+        EXPECT_EQ(KeyLabel::Of(Device(2), INPUT_TYPE::SUPER).text, name);
+    }
 }
 
 TEST_F(SettingsTest, EscapeOrAPadLeavesTheKeyboardsCaptureAsItWas) {
