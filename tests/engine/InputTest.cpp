@@ -155,14 +155,15 @@ TEST_F(InputTest, KeysHaveTheirCodesOnEveryKeyboard) {
 }
 
 TEST_F(InputTest, AKeyGoesUpAlsoWhenTheLayoutHasChangedMeanwhile) {
-    SDL_Event event{.type = SDL_KEYDOWN};
-    event.key.keysym = {SDL_SCANCODE_W, SDLK_w, 0, 0};
-    Input::HandleEvent(event);
-    Input::Sample();
-    event.type = SDL_KEYUP;
-    event.key.keysym.sym = SDLK_z;
-    Input::HandleEvent(event);
-    Input::Sample();
+    for (auto [type, name] : {std::pair{SDL_KEYDOWN, SDLK_w}, {SDL_KEYUP, SDLK_z}}) {
+        SDL_KeyboardEvent key{};
+        key.type = type;
+        key.keysym = {SDL_SCANCODE_W, name, 0, 0};
+        SDL_Event event;
+        event.key = key;
+        Input::HandleEvent(event);
+        Input::Sample();
+    }
     EXPECT_EQ(StateOf('w'), "up");
 }
 
@@ -244,31 +245,30 @@ TEST_F(RealPadTest, APadKeepsItsNumberWhenItIsPulledAndPlugged) {
     EXPECT_NE(Input::JoystickNames()[0], "");
 }
 
+// Nor does every SDL tell their make.
+static SDL_GameControllerType typeOfNextPad = SDL_CONTROLLER_TYPE_UNKNOWN;
+SDL_GameControllerType SDL_GameControllerGetType(SDL_GameController*) { return typeOfNextPad; }
+
 TEST_F(RealPadTest, EachModelTellsWhatStandsOnItAndWhatItHas) {
     using enum Pad::Signs;
     struct Case {
-        Uint16 vendor, product;
-        SDL_JoystickType type;
-        Uint16 buttons, hats;
+        SDL_GameControllerType type;
+        int buttons, hats;
         Pad::Signs signs;
         int hat;
     };
     int number = 0;
-    for (const Case& pad : {Case{0x045e, 0x028e, SDL_JOYSTICK_TYPE_GAMECONTROLLER, 15, 0, Letters, -1},
-                            {0x054c, 0x0ce6, SDL_JOYSTICK_TYPE_GAMECONTROLLER, 15, 0, Shapes, -1},
-                            {0x054c, 0x0268, SDL_JOYSTICK_TYPE_GAMECONTROLLER, 15, 0, OldShapes, -1},
-                            {0x057e, 0x2009, SDL_JOYSTICK_TYPE_GAMECONTROLLER, 15, 0, SwappedLetters, -1},
-                            {0x1234, 0x0001, SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 0, Letters, -1},
-                            {0x1234, 0x0002, SDL_JOYSTICK_TYPE_UNKNOWN, 4, 1, Numbers, 2}}) {
-        SDL_VirtualJoystickDesc about{};
-        about.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
-        about.type = Uint16(pad.type);
-        about.naxes = 2;
-        about.nbuttons = pad.buttons;
-        about.nhats = pad.hats;
-        about.vendor_id = pad.vendor;
-        about.product_id = pad.product;
-        if (SDL_JoystickAttachVirtualEx(&about) < 0) GTEST_SKIP() << "SDL has no virtual joysticks here";
+    for (const Case& pad : {Case{SDL_CONTROLLER_TYPE_XBOX360, 15, 0, Letters, -1},
+                            {SDL_CONTROLLER_TYPE_PS5, 15, 0, Shapes, -1},
+                            {SDL_CONTROLLER_TYPE_PS3, 15, 0, OldShapes, -1},
+                            {SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_PRO, 15, 0, SwappedLetters, -1},
+                            {SDL_CONTROLLER_TYPE_UNKNOWN, 6, 0, Letters, -1},
+                            {SDL_CONTROLLER_TYPE_UNKNOWN, 4, 1, Numbers, 2}}) {
+        typeOfNextPad = pad.type;
+        const SDL_JoystickType kind =
+            pad.signs == Numbers ? SDL_JOYSTICK_TYPE_UNKNOWN : SDL_JOYSTICK_TYPE_GAMECONTROLLER;
+        if (SDL_JoystickAttachVirtual(kind, 2, pad.buttons, pad.hats) < 0)
+            GTEST_SKIP() << "SDL has no virtual joysticks here";
         Pass();
         const Pad::Model& model = Input::JoystickModel(++number);
         EXPECT_EQ(model.signs, pad.signs) << number;
