@@ -39,9 +39,10 @@ void IPlatform::AppPaused(bool paused) {
     if (paused) m_saveDataTask.FinishSaving();
 }
 
-void IPlatform::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore) {
+void IPlatform::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore,
+                                        const std::string& aPlayedWith) {
     if (!GameServices::IsSignedIn()) return;
-    GameServices::ReportScore(NameOf(aLeaderboard), aScore, *this, [=](bool succeeded) {
+    GameServices::ReportScore(NameOf(aLeaderboard), aPlayedWith, aScore, *this, [=](bool succeeded) {
         if (!succeeded) return Log::Error("Failed report score");
         Log::Info("New score for leaderboard: " + NameOf(aLeaderboard) + ": " + std::to_string(aScore));
     });
@@ -50,9 +51,12 @@ void IPlatform::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore
 void IPlatform::DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
                                            const OnDownloadedLeaderboardEntries& aCallback) {
     Log::Info("Downloading leaderboard entries for leaderboard: " + NameOf(aLeaderboard));
-    const std::vector<GameServices::Score> scores = GameServices::ScoresOf(NameOf(aLeaderboard));
+    const std::vector<GameServices::Score> scores = GameServices::ShowScores(NameOf(aLeaderboard));
     std::vector<LeaderboardEntry> entries;
-    for (int row = std::max(aStartRow, 0); row <= aEndRow && row < int(scores.size()); ++row)
-        entries.push_back({row + 1, 0, scores[size_t(row)].user, scores[size_t(row)].points});
+    for (int row = std::max(aStartRow, 0); row <= aEndRow && row < int(scores.size()); ++row) {
+        const GameServices::Score& score = scores[size_t(row)];
+        const int position = row < int(GameServices::BEST) ? row + 1 : 0;
+        entries.push_back({position, 0, score.player, score.points, score.isNew});
+    }
     aCallback(entries, OnlineMultiplayerResult::Authorized);
 }

@@ -51,7 +51,7 @@ public:
     virtual void LeaveMultiplayerOnlineSession(const PlatformInput&) {}
 
     virtual void UnlockAchievement(GameAchievement aAchievement) = 0;
-    void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore);
+    void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore, const std::string& aPlayedWith);
     void DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
                                     const OnDownloadedLeaderboardEntries& aCallback);
     virtual bool LaunchLeaderboardUI(GameLeaderboard) { return false; }

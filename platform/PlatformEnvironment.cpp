@@ -136,8 +136,9 @@ void PlatformEnvironment::UnlockAchievement(GameAchievement aAchievement,
     if (GetSaveDataForPlayerInput(aTargetPlayerInput)->MarkAchievementUnlocked(aAchievement))
         ACHIEVEMENT_EARNED(aAchievement);
 }
-void PlatformEnvironment::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore, IPlatformInput*) {
-    Impl().SendLeaderboardScoreInt(aLeaderboard, aScore);
+void PlatformEnvironment::SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore, IPlatformInput*,
+                                                  const std::string& aPlayedWith) {
+    Impl().SendLeaderboardScoreInt(aLeaderboard, aScore, aPlayedWith);
 }
 void PlatformEnvironment::DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow,
                                                      bool /*aAroundUser*/, const Object& asker,

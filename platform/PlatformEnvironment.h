@@ -77,7 +77,8 @@ void LeaveMultiplayerOnlineSession(const PlatformInput& aPlayer);
 constexpr int TOTAL_ACHIEVEMENTS = int(GameAchievement::Platinum) + 1;
 void UnlockAchievement(GameAchievement aAchievement, IPlatformInput* aTargetPlayerInput);
 extern Event<GameAchievement> ACHIEVEMENT_EARNED;  // for the first time
-void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore, IPlatformInput* aPlayer);
+void SendLeaderboardScoreInt(GameLeaderboard aLeaderboard, int aScore, IPlatformInput* aPlayer,
+                             const std::string& aPlayedWith);  // the fighter's name
 void DownloadLeaderboardEntries(GameLeaderboard aLeaderboard, int aStartRow, int aEndRow, bool aAroundUser,
                                 const Object& asker, OnDownloadedLeaderboardEntries aCallback);
 bool LaunchLeaderboardUI(GameLeaderboard aLeaderboard);  // false when the platform has no such screen

@@ -40,10 +40,11 @@ NAMED_VALUES(OnlineMultiplayerResult, Authorized, NotSignedIn, ParentalRestricti
 enum class UserMode { SingleUser, MultiUser };
 
 struct LeaderboardEntry {
-    int Position = 0;
+    int Position = 0;  // none: not among the best
     uint32_t UserID = 0;
     std::string UserName;
     int Score = 0;
+    bool IsNew = false;  // just played
 
     std::string ToString() const {
         return "#" + std::to_string(Position) + " " + UserName + " (ID " + std::to_string(UserID) +

@@ -1,5 +1,6 @@
 #include "stage/StageController_Trovalis.h"
 
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/log/Log.h"
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
@@ -64,8 +65,11 @@ void StageController_Trovalis::WaveEnded(Wave& wave) {
 void StageController_Trovalis::OnLivesEmpty(PlayerSlot& playerSlot, Vector2 deadPos, bool lifeEmpty) {
     StageController::OnLivesEmpty(playerSlot, deadPos, lifeEmpty);
     if (!lifeEmpty || playerSlot.IsRemote()) return;
+    if (std::exchange(hasSentScore_[size_t(playerSlot.m_slotIdx)], true)) return;  // dropped after its last life
     Log::Info("Sending Player " + std::to_string(playerSlot.m_slotIdx) +
               " score: " + std::to_string(playerSlot.m_totalScore));
+    const PlayableCharacter* fighter = playerSlot.m_selectedCharacter.Get();
     PlatformEnvironment::SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, playerSlot.m_totalScore,
-                                                 playerSlot.m_playerInput.get());
+                                                 playerSlot.m_playerInput.get(),
+                                                 fighter ? fighter->characterName() : "");
 }

@@ -32,4 +32,5 @@ private:
     void WaveLeveledUp(EndlessWave& wave);
 
     static inline int m_waveLevel = 0;
+    std::array<bool, GameState::kMaxPlayerSlots> hasSentScore_{};
 };

@@ -8,7 +8,7 @@
 #include "localization/TextNames.h"
 
 DESCRIBE(LeaderboardSlot, Component,
-         FIELDS(m_positionLabel, m_nameTextLabel, m_scoreLabel, m_maxUserNameCharacters, MenuItem),
+         FIELDS(m_positionLabel, m_nameTextLabel, m_scoreLabel, newMark, m_maxUserNameCharacters, MenuItem),
          METHODS(OnClick))
 DESCRIBE(LeaderboardController, Component,
          FIELDS(m_leaderboardSlotPrefab, m_leaderboardPanel, m_leaderboardHeader, m_leaderboardContentHolder,
@@ -20,9 +20,10 @@ DESCRIBE(LeaderboardController, Component,
 void LeaderboardSlot::Initialize(const LeaderboardEntry& entry, LeaderboardController& controller) {
     m_leaderboardEntry = entry;
     m_controller = &controller;
-    m_positionLabel->text = std::to_string(entry.Position);
+    m_positionLabel->text = entry.Position > 0 ? std::to_string(entry.Position) : "-";
     m_nameTextLabel->text = Utils::LimitUserNameLength(entry.UserName, m_maxUserNameCharacters);
     m_scoreLabel->text = std::to_string(entry.Score);
+    newMark->SetActive(entry.IsNew);
 }
 
 void LeaderboardSlot::OnClick() {

@@ -11,6 +11,7 @@ class LeaderboardSlot : public Component {
 public:
     // Content.
     Ref<TextMesh> m_positionLabel, m_nameTextLabel, m_scoreLabel;
+    Ref<SceneObject> newMark;  // on a game that was just played
     int m_maxUserNameCharacters = 28;
     Ref<GUIMenuItem> MenuItem;
 

@@ -43,6 +43,16 @@ protected:
         return list;
     }
 
+    void Play(const std::string& fighter, int points) {
+        GameServices::ReportScore("best", fighter, points, asker, nullptr);
+    }
+    static std::string Board() {
+        std::string text;
+        for (const GameServices::Score& each : GameServices::ShowScores("best"))
+            text += (each.isNew ? "*" : "") + each.player + " " + std::to_string(each.points) + ", ";
+        return text;
+    }
+
     const std::filesystem::path folder =
         std::filesystem::temp_directory_path() / ("services" + std::to_string(getpid()));
     const std::string file = folder / "records";
@@ -54,17 +64,26 @@ TEST_F(GameServicesTest, RecordsOutliveTheProgram) {
     ASSERT_TRUE(SignIn());
     EXPECT_EQ(Report("FOOD", 100), "done");
     EXPECT_EQ(Report("FOOD", 40), "done");
-    GameServices::ReportScore("best", 500, asker, nullptr);
-    GameServices::ReportScore("best", 300, asker, nullptr);
+    Play("Rook", 500);
     GameServices::Use({.file = file, .userName = "Ana"});
     EXPECT_TRUE(Achievements().empty()) << "signed out again";
     SignIn();
-    GameServices::ReportScore("best", 700, asker, nullptr);
     ASSERT_EQ(Achievements().size(), 1u);
     EXPECT_TRUE(Achievements()[0].IsComplete());
-    ASSERT_EQ(GameServices::ScoresOf("best").size(), 2u);
-    EXPECT_EQ(GameServices::ScoresOf("best")[0].user, "Ana");
-    EXPECT_EQ(GameServices::ScoresOf("best")[1].points, 500);
+    EXPECT_EQ(Board(), "Rook 500, ");
+}
+
+TEST_F(GameServicesTest, TheBoardKeepsTheTenBestGamesAndMarksThoseJustPlayed) {
+    SignIn();
+    for (int points = 100; points <= 900; points += 100) Play("Rook", points);
+    Board();
+    Play("Rook", 900), Play("Tansy", 450);
+    const std::string best = "Rook 900, Rook 900, Rook 800, Rook 700, Rook 600, Rook 500, Tansy 450, ";
+    EXPECT_EQ(Board(), "Rook 900, *Rook 900, Rook 800, Rook 700, Rook 600, Rook 500, *Tansy 450, Rook 400, "
+                       "Rook 300, Rook 200, ");
+    Play("Mungo", 20);
+    EXPECT_EQ(Board(), best + "Rook 400, Rook 300, Rook 200, *Mungo 20, ") << "he sees how he did";
+    EXPECT_EQ(Board(), best + "Rook 400, Rook 300, Rook 200, ");
 }
 
 TEST_F(GameServicesTest, TestsDecideHowItAnswers) {
@@ -80,12 +99,11 @@ TEST_F(GameServicesTest, AnotherGameOnTheMachineLosesNothing) {
     SignIn();
     std::ofstream(file)
         << R"({"achievements": {"FOOD": 100}, "scores": {"best": {"Ana": 700, "Player": 90}}})";
-    GameServices::ReportScore("best", 80, asker, nullptr);
+    Play("Rook", 80);
     GameServices::Use({.file = file});
     SignIn();
     EXPECT_EQ(Achievements().size(), 1u);
-    ASSERT_EQ(GameServices::ScoresOf("best").size(), 2u);
-    EXPECT_EQ(GameServices::ScoresOf("best")[1].points, 90);
+    EXPECT_EQ(Board(), "Ana 700, Player 90, Rook 80, ") << "the file is one of an older game";
 }
 
 TEST_F(GameServicesTest, ABrokenFileIsKeptAsideAndBeginsAnew) {

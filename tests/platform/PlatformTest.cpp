@@ -181,13 +181,12 @@ TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
     auto keep = [&](const std::vector<LeaderboardEntry>& entries, OnlineMultiplayerResult) {
         rows = entries;
     };
-    for (int points : {900, 400})
-        SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, points, nullptr);
+    for (int points : {400, 900})
+        SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, points, nullptr, "Rook");
     DownloadLeaderboardEntries(GameLeaderboard::BestOfTrovalisMode, 0, 10, false, asker, keep);
-    ASSERT_EQ(rows.size(), 1u);
-    EXPECT_EQ(rows[0].Position, 1);
-    EXPECT_EQ(rows[0].UserName, Machine::Name());
-    EXPECT_EQ(rows[0].Score, 900);
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows[0].ToString(), "#1 Rook (ID 0) = 900");
+    EXPECT_TRUE(rows[0].IsNew);
     EXPECT_EQ((LeaderboardEntry{3, 7, "Ada", 90}.ToString()), "#3 Ada (ID 7) = 90");
 }
 

@@ -153,7 +153,7 @@ TEST_F(MainMenuTest, TheLeaderboardShowsTheOwnScoreCoversTheMenuAndCountsEachPre
     PressKey(Return);
     EXPECT_EQ(MenuState(), Menu::ExtrasMenu);
 
-    PlatformEnvironment::SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, 4200, nullptr);
+    PlatformEnvironment::SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, 4200, nullptr, "Rook");
     PressKey(Return);
     EXPECT_EQ(TextOf("Screen/Menu/Leaderboard/Panel/Rows/LeaderboardRow/Score"), "4200");
     Type({Down, Escape});
