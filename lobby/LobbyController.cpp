@@ -215,12 +215,13 @@ void LobbyController::PlayerTryingJoinOnRoomEvent(int slotIdx, int actor) {
 void LobbyController::CompleteRoom() {
     const SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
     const Properties& room = Rooms::RoomProperties();
+    const Game_Mode mode = room.Get<Game_Mode>(Session::KEY_MODE).value_or(Game_Mode::CAMPAIGN);
     const Game_Difficulty difficulty =
-        room.Get<Game_Mode>(Session::KEY_MODE) == Game_Mode::CAMPAIGN
+        mode == Game_Mode::CAMPAIGN
             ? room.Get<Game_Difficulty>(Session::KEY_DIFFICULT).value_or(Game_Difficulty::NORMAL)
             : Game_Difficulty::NORMAL;
     Rooms::ChangeRoom({{Session::KEY_DIFFICULT, difficulty},
-                       {Session::KEY_LAST_LEVEL_UNLOCK, save.GetStageProgressForDifficulty(difficulty)},
+                       {Session::KEY_LAST_LEVEL_UNLOCK, save.GetStageProgressForMode(mode, difficulty)},
                        {Session::KEY_LEVEL_EX1_UNLOCKED, int(save.IsLevelEX1Unlocked())},
                        {Session::KEY_LEVEL_EX2_UNLOCKED, int(save.IsLevelEX2Unlocked())},
                        {Session::KEY_ONLINE_SERVICE, PlatformEnvironment::OnlineServiceType()}});

@@ -96,7 +96,7 @@ void NetworkEventManager::SetCurrentLevel(Level level) {
     const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     if (leadsOn && save && room.contains(Service::KEY_LAST_LEVEL_UNLOCK))
         changes[Service::KEY_LAST_LEVEL_UNLOCK] =
-            save->GetStageProgressForDifficulty(GameState::currentDifficulty);
+            save->GetStageProgressForMode(GameState::currentPlayMode, GameState::currentDifficulty);
     Rooms::ChangeRoom(changes);
 }
 

@@ -121,6 +121,13 @@ void SaveData::PlayerStatistics::CompleteLists() {
 Level SaveData::GetStageProgressForDifficulty(Game_Difficulty aDifficulty) const {
     return Level(std::clamp(m_saveData.stageProgressList[size_t(aDifficulty)], -1, int(Level::Level6)));
 }
+Level SaveData::GetStageProgressForMode(Game_Mode aMode, Game_Difficulty aDifficulty) const {
+    if (aMode != Game_Mode::VERSUS) return GetStageProgressForDifficulty(aDifficulty);
+    Level furthest = Level::Level1;
+    for (const NamedValue& difficulty : NamesOf(Game_Difficulty{}))
+        furthest = std::max(furthest, GetStageProgressForDifficulty(Game_Difficulty(difficulty.value)));
+    return furthest;
+}
 void SaveData::SetStageProgressForDifficulty(Game_Difficulty aDifficulty, Level aStage) {
     int32_t& progress = m_saveData.stageProgressList[size_t(aDifficulty)];
     if (aStage <= Level::Level6) progress = std::max(progress, int(aStage));

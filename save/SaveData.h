@@ -180,6 +180,8 @@ public:
 
     // Stages.
     Level GetStageProgressForDifficulty(Game_Difficulty aDifficulty) const;  // negative until it is opened
+    // To choose from. Matches are fought wherever one has been, on any difficulty.
+    Level GetStageProgressForMode(Game_Mode aMode, Game_Difficulty aDifficulty) const;
     void SetStageProgressForDifficulty(Game_Difficulty aDifficulty, Level aStage);  // never goes back
     bool IsLevelEX1Unlocked() const { return m_saveData.levelEx1Unlocked != 0; }
     bool IsLevelEX2Unlocked() const { return m_saveData.levelEx2Unlocked != 0; }

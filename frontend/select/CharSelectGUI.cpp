@@ -5,6 +5,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/service/Rooms.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
 #include "gui/widgets/KeyLabel.h"
@@ -30,6 +31,7 @@ void CharSelectGUI::Started() {
         network->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::CharacterSelect;
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
     PlatformEnvironment::CONTROLLER_CONNECTED.Add<&CharSelectGUI::OnDevicePlugged>(*this);
+    AchievementPopup::IsOnHeading.Set(true, *this);  // a match that was won leads here
     const bool isMatch = !GameState::isOnline && GameState::currentPlayMode == Game_Mode::VERSUS;
     for (const auto& column : charSlotArr) {
         const int fighter =
@@ -61,7 +63,9 @@ void CharSelectGUI::SeatWhoCameAlong() {
     }
     if (owner && !ownerPlays) owner->AssociateWithPlayer(-1);
     if (first) charSlotArr[0]->EnableCharSelection(first);
-    if (second) charSlotArr[1]->EnableCharSelection(second);
+    if (!second) return;
+    charSlotArr[1]->EnableCharSelection(second);
+    for (const auto& column : charSlotArr) column->HearBackOnceStill();  // a match has led here, not they
 }
 
 // ---- The frame

@@ -128,11 +128,20 @@ void CharSelectSlot::GoBack() {
     SetCharacterAsSelecting();
 }
 
+void CharSelectSlot::HearBackOnceStill() {
+    hearsBack_ = false;
+    stillness_.Begin();
+}
+
 // ---- Its player
 
 void CharSelectSlot::UpdateState() {
     const PlatformInput device = m_playerInput;
     if (!IsLocal() || IsInputMissed()) return;
+    if (!hearsBack_) {
+        hearsBack_ = stillness_.HasCome();
+        stillness_.Frame(*device);
+    }
     if (IsIn(SelectingCharacter)) {
         if (inputHelper->DownPressed() || inputHelper->DownRepeat())
             Step(1);
@@ -140,7 +149,7 @@ void CharSelectSlot::UpdateState() {
             Step(-1);
         else if (MenuKeys::Confirms(*device))
             GoOn();
-        else if (MenuKeys::GoesBack(*device))
+        else if (hearsBack_ && MenuKeys::GoesBack(*device))
             GoBack();
         else if (MenuKeys::AsksForMore(*device))
             SetAsShowingStats();

@@ -6,6 +6,7 @@
 #include "engine/sound/SoundSource.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "gui/menu/GUIInputHelper.h"
+#include "gui/menu/Stillness.h"
 #include "gui/widgets/ButtonHints.h"
 #include "network/SeatText.h"
 #include "stage/session/Seating.h"
@@ -80,6 +81,7 @@ public:
     void ShowAsAwaited(bool awaited);  // the seat is for somebody on another machine
     void CharacterBackPress();         // gives up the seat
     void GoBack();                     // by one step
+    void HearBackOnceStill();          // after a fight
 
     // Fingers and the mouse.
     bool TakesTouch() const;
@@ -109,4 +111,6 @@ private:
 
     ViewState m_curState = ViewState::Available;
     int m_curListIdx = 0;
+    Stillness stillness_;
+    bool hearsBack_ = true;
 };

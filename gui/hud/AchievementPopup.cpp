@@ -14,8 +14,8 @@
 Ref<AchievementPopup> AchievementPopup::s_instance;
 
 DESCRIBE(AchievementPopup, Component,
-         FIELDS(onScreenPosY, offScreenPosY, onScreenPosYBelow, offScreenPosYBelow, popupObj, title, deed,
-                icon, anchor),
+         FIELDS(onScreenPosY, offScreenPosY, onScreenPosYBelow, offScreenPosYBelow, onHeadingPosY,
+                popupObj, title, deed, icon, anchor),
          METHODS())
 DESCRIBE(TakesTop, Component, FIELDS(), METHODS())
 
@@ -82,8 +82,10 @@ Routine AchievementPopup::ShowUntilRead() {
         deed->text = DeedOf(m_listToShow.front());
         icon->SetFrame(IconOf(m_listToShow.front()));
         const bool isBelow = IsTopTaken;
-        const float rest = isBelow ? onScreenPosYBelow : onScreenPosY,
-                    away = isBelow ? offScreenPosYBelow : offScreenPosY;
+        const float rest = isBelow       ? onScreenPosYBelow
+                           : IsOnHeading ? onHeadingPosY
+                                         : onScreenPosY;
+        const float away = isBelow ? offScreenPosYBelow : offScreenPosY;
         m_curYPos = away;
         co_await Slide(rest);
         m_curYPos = rest;

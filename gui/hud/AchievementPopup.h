@@ -21,6 +21,7 @@ public:
     // Content.
     float onScreenPosY = 0, offScreenPosY = 0;
     float onScreenPosYBelow = 0, offScreenPosYBelow = 0;
+    float onHeadingPosY = 0;
     Ref<SceneObject> popupObj;  // what moves
     Ref<TextMesh> title, deed;
     Ref<Sprite> icon;
@@ -29,6 +30,7 @@ public:
     void ShowUnlockAchievement(GameAchievement aAchievement);
     static inline Holds IsHeldBack;  // the next ones wait
     static inline Holds IsTopTaken;  // by a talk or a large sign: they come from below
+    static inline Holds IsOnHeading;  // below that one chooses something
 
     void Created() override;
     void AfterFrame() override;

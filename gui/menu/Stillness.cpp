@@ -7,8 +7,10 @@
 bool Stillness::HasCome() const { return seconds_ >= 1.5f; }
 
 void Stillness::Frame() {
-    const bool isPressed =
-        std::ranges::any_of(PlatformEnvironment::GetConnectedControllerList(),
-                            [](const PlatformInput& device) { return MenuKeys::IsAnythingPressed(*device); });
-    seconds_ = isPressed ? 0 : seconds_ + Clock::Delta();
+    Count(std::ranges::any_of(PlatformEnvironment::GetConnectedControllerList(), [](const auto& device) {
+        return MenuKeys::IsAnythingPressed(*device);
+    }));
 }
+void Stillness::Frame(const IPlatformInput& device) { Count(MenuKeys::IsAnythingPressed(device)); }
+
+void Stillness::Count(bool isPressed) { seconds_ = isPressed ? 0 : seconds_ + Clock::Delta(); }

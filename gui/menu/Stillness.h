@@ -2,12 +2,17 @@
 // a second and a half without any.
 #pragma once
 
+class IPlatformInput;
+
 class Stillness {
 public:
     void Begin() { seconds_ = 0; }
     bool HasCome() const;
     void Frame();  // once a frame, after HasCome
+    void Frame(const IPlatformInput& device);  // the same, where others may go on
 
 private:
+    void Count(bool isPressed);
+
     float seconds_ = 0;
 };

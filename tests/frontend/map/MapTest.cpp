@@ -105,7 +105,9 @@ TEST_F(StageMap, VersusHasArenasAndNoShopAndLeavesThePointsAlone) {
     GameState::currentPlayMode = Game_Mode::VERSUS;
     StartRun({1, 2});
     Save().SetAmountXP(4000);
+    Save().SetStageProgressForDifficulty(Game_Difficulty::OKKO, Level::Level5);
     Open("LevelSelectScreen");
+    EXPECT_TRUE(Map().availableStageList[4]->isUnlocked) << "won on the easiest difficulty";
     Press(0, {"KICK", "START"});
     WaitFor("SaveGameScene");
     EXPECT_EQ(SaveScreenController::NextLevel, "Versus_Level01");

@@ -91,6 +91,27 @@ TEST_F(CharSelect, AfterAMatchTheCursorsBeginAtItsFighters) {
     EXPECT_EQ(Column(0).SelectedCharacterID(), 1);
 }
 
+TEST_F(CharSelect, WhoStillPunchesAfterAMatchStaysUntilHeHasLetGo) {
+    GameState::currentPlayMode = Game_Mode::VERSUS;
+    const auto& devices = PlatformEnvironment::GetConnectedControllerList();
+    for (int seat : {0, 1}) devices[size_t(seat)]->AssociateWithPlayer(seat);
+    Open("CharacterSelect");
+    for (int i = 0; i < 20; ++i) {
+        Press(0, {"PUNCH"}), Press(1, {"PUNCH"});
+        Wait(0.2f);
+    }
+    for (int seat : {0, 1}) EXPECT_EQ(Column(seat).State(), SelectingCharacter);
+    for (int i = 0; i < 9; ++i) {
+        Press(0, {"DOWN"});
+        Wait(0.2f);
+    }
+    Press(1, {"PUNCH"});
+    EXPECT_EQ(Column(1).State(), WaitingInputAction) << "he was still, whatever the other one did";
+    Wait(1.5f);
+    Press(0, {"PUNCH"});
+    WaitFor("TitleScreen");
+}
+
 TEST_F(CharSelect, BackLeadsToTheTitleWhereverNobodyElseWaits) {
     GameState::currentPlayMode = Game_Mode::VERSUS;
     for (const std::vector<std::string>& before :
