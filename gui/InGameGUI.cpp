@@ -32,7 +32,7 @@ Ref<InGameGUI> InGameGUI::Instance;
 
 DESCRIBE(InGameGUI, StageGUI,
          FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr, playerSelectArr,
-                goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, bossHUDReference),
+                goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, timeUpSign, bossHUDReference),
          METHODS(AddNewPlayerInGame, OnBossHUDEnable, OnBossHUDDisable))
 
 // ---- The stage comes up
@@ -208,7 +208,15 @@ void InGameGUI::ShowSeatText(size_t place) {
     if (!seat.IsRemote()) text.text += " " + std::to_string(seat.m_countinueCounter);  // which counts there
 }
 
+Routine InGameGUI::ShowTimeUp() {
+    constexpr float TIME_TO_READ = 2.5f;
+    timeUpSign->SetActive(true);
+    co_await WaitSeconds{TIME_TO_READ};
+    timeUpSign->SetActive(false);
+}
+
 void InGameGUI::OnTimeOver() {
+    StartRoutine(ShowTimeUp());
     for (NormalPlayerController* fighter : PlayersInGame()) fighter->KillPlayer();
     Stage()->ResetTime();
 }

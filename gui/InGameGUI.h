@@ -20,6 +20,7 @@ public:
     std::vector<Ref<TextMesh>> playerHUDStateTxtArr;  // in place of the bars: "game over" and so on
     std::vector<Ref<InGameCharSelectSlot>> playerSelectArr;
     Ref<SceneObject> goSign_br, goSign_en, goSignLeft_br, goSignLeft_en;
+    Ref<SceneObject> timeUpSign;  // where a clock runs
     Ref<SceneObject> bossHUDReference;
 
     std::vector<Ref<EnemyHUD>> m_enemyHUDArr;
@@ -61,6 +62,7 @@ private:
     void LetJoin(PlayerSlot& seat, const PlatformInput& device);
     void LeaveSeatOpen(PlayerSlot& seat);
     Routine DropIn(PlayerSlot& seat);
+    Routine ShowTimeUp();
     void ShowSeatText(size_t seat);
     Routine RewardBonusStage(GameAchievement achievement);
     void ChooseGoSigns();

@@ -73,9 +73,16 @@ bool StageController::RunsClock() const {
     return !view || view->IsMine();
 }
 
+// On the easiest difficulty there is time to dawdle.
+static float PaceOfClock() {
+    const bool isEasy = GameState::currentPlayMode == Game_Mode::CAMPAIGN &&
+                        GameState::currentDifficulty == Game_Difficulty::OKKO;
+    return isEasy ? 2 / 3.f : 1;
+}
+
 void StageController::CountDown() {
     if (!RunsClock()) return;
-    timeLeft -= Clock::Delta() * gameTimeScale;
+    timeLeft -= Clock::Delta() * gameTimeScale * PaceOfClock();
     if (timeLeft > 0 || OnTimeUp.IsEmpty() || isSendingRPC) return;
     if (!GameState::isOnline) return OnTimeUp();
     isSendingRPC = true;

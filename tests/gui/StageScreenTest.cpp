@@ -211,7 +211,10 @@ TEST_F(StageScreenTest, TheAchievementBannerGivesWayToATalk) {
 TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
     Seat(0).SetRemainingLives(2);
     Stage().timeLeft = 0.01f;
-    Pass(4);
+    Pass(1);
+    EXPECT_TRUE(Screen().Host().Find("Main/TimeUp")->IsActive()) << "it says why they fall";
+    Pass(3);
+    EXPECT_FALSE(Screen().Host().Find("Main/TimeUp")->IsActive());
     EXPECT_EQ(Seat(0).RemainingLives(), 1);
     EXPECT_GT(Stage().timeLeft, 90);
     EXPECT_EQ(Screen().m_curViewState, View::Main);
@@ -224,6 +227,19 @@ TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
     Pass(4.2f);
     Tap(0, "JUMP");
     EXPECT_TRUE(Screen().dialogs->IsLeaving());
+}
+
+TEST_F(StageScreenTest, OnTheEasiestDifficultyTheClockGoesTwoThirdsAsFast) {
+    auto passes = [](Game_Difficulty difficulty) {
+        GameState::currentDifficulty = difficulty;
+        const float before = Stage().timeLeft;
+        Pass(2);
+        return before - Stage().timeLeft;
+    };
+    const float usual = passes(Game_Difficulty::NORMAL);
+    EXPECT_NEAR(passes(Game_Difficulty::OKKO), usual * 2 / 3, 0.001f);
+    EXPECT_NEAR(passes(Game_Difficulty::ELITE), usual, 0.001f);
+    GameState::currentDifficulty = Game_Difficulty::NORMAL;
 }
 
 TEST_F(StageScreenTest, SceneryComesToRestWhereItStood) {
