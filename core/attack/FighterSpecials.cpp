@@ -56,6 +56,13 @@ void FighterSpecials::CacheAnimations() {
 
 // ---- Asking for it
 
+// All of a level cost the same.
+bool FighterSpecials::HasEnoughForOne() {
+    const std::vector<int>& own = fighter.attacks.info_attacks.list_specialLevel1;
+    const Attack cheapest = own.empty() ? nullptr : SpecialOf(/*level1=*/true, own.front());
+    return cheapest && fighter.f_currentSpecial >= cheapest->list_configurations.front()->f_special;
+}
+
 void FighterSpecials::SpecialScreen() {
     if (!fighter.pv_netView || !fighter.GetPlayerIsOwner()) return;
     int id = GetSpecial2ID();

@@ -14,6 +14,7 @@ public:
 
     explicit FighterSpecials(NormalPlayerController& fighter) : fighter(fighter) {}
 
+    bool HasEnoughForOne();                    // in its gauge
     void SpecialScreen();                      // wants one
     void RequestSpecial(bool level1, int id);  // at the master
     void ForceSpecial(bool level1, int id);    // everywhere

@@ -26,7 +26,6 @@ public:
     bool IsPressed() const { return finger_ != NONE; }
     bool IsUnderMouse() const;   // and no other button in front of it
     Vector2 TouchPoint() const;  // in the object's own units; the last one after UP
-    bool IsUnderFinger() const { return IsPressed() && Contains(touched_); }
     bool Contains(Vector2 screen) const;
     void SimulateClick();  // all notifications of a short press
 

@@ -37,7 +37,7 @@ void TouchStick::Frame() {
     for (Finger& finger : fingers_) {
         if (finger.hold == Hold::None && IsOnStick(finger)) {
             finger.hold = Hold::Rests;
-            finger.middle = mode == Mode::Dynamic ? finger.place : rest;
+            if (mode == Mode::Fixed) finger.middle = rest;
         }
         if (finger.hold == Hold::Rests && DeflectionOf(finger.place - finger.middle) != Vector2{})
             finger.hold = Hold::Leans;

@@ -40,7 +40,7 @@ private:
     struct Finger {
         int id;
         bool isBeside;
-        Vector2 place, middle;  // of the stick under it; before that, where it landed
+        Vector2 place, middle;  // where it landed; once a fixed stick has it, the stick's
         Hold hold = Hold::None;
     };
 

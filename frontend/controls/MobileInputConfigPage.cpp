@@ -77,12 +77,16 @@ void MobileInputConfigPage::OnDoneBtn() {
 
 // ---- Dragging
 
+// It stays on the picture, also when the finger goes on beside it.
 void MobileDragElement::Follow(const SceneObject& limit) {
     const Button& button = *Get<Button>();
-    EnableArea(button.IsUnderFinger());
-    if (!button.IsUnderFinger()) return grip_.reset();
+    EnableArea(button.IsPressed());
+    if (!button.IsPressed()) return grip_.reset();
     if (!grip_) grip_ = button.TouchPoint();
-    SetPosition(Host().Place() * (button.TouchPoint() - *grip_));
+    const Vector2 place = Host().Place() * (button.TouchPoint() - *grip_);
+    const Rect picture = Camera::For(Host())->ScreenRect();
+    SetPosition({std::clamp(place.x, picture.left, picture.right),
+                 std::clamp(place.y, picture.bottom, picture.top)});
     if (!InValidArea(limit)) Align(limit);
 }
 

@@ -11,8 +11,8 @@
 
 DESCRIBE_RECORD(TouchControls::Key, type, button, picture)
 DESCRIBE(TouchControls, Component,
-         FIELDS(keys, pause, items, go_punch, go_kick, go_jump, go_superP1, go_superP2, btnAnalogicImage,
-                btnAnalogicArrowsImage, btnAnalogicHandleImage, _onScreenStick, f_walkLimit),
+         FIELDS(keys, pause, items, go_punch, go_kick, go_jump, go_superP1, go_superP2, superGlow,
+                btnAnalogicImage, btnAnalogicArrowsImage, btnAnalogicHandleImage, _onScreenStick, f_walkLimit),
          METHODS())
 
 static const char* const TEMPLATE = "Mobile/TouchJoystick";
@@ -98,22 +98,23 @@ void TouchControls::HideSuperButton(int index) {
 
 // ---- The frame
 
+static NormalPlayerController* Fighter() {
+    if (const GameSession* session = GameSession::Instance.Get())
+        for (const auto& seat : session->m_players)
+            if (seat && seat->m_playerInput == TouchJoystickInput::Device() && seat->m_playerController)
+                return seat->m_playerController.Get();
+    return nullptr;
+}
+
 void TouchControls::Frame() {
     TouchJoystickInput::Device()->GenerateInputEvents(_onScreenStick->Deflection());
 }
 
 void TouchControls::AfterFrame() {
-    if (_onScreenStick->Magnitude() >= f_walkLimit) MakeFighterRun();
+    NormalPlayerController* fighter = Fighter();
+    if (fighter && _onScreenStick->Magnitude() >= f_walkLimit && !fighter->movement.b_inRun &&
+        !fighter->attacks.GetComboInAction())
+        fighter->movement.ForceRun(true);
+    superGlow->SetActive(fighter && fighter->specials.HasEnoughForOne());
     TouchJoystickInput::Device()->UpdateKeyStates();
-}
-
-void TouchControls::MakeFighterRun() {
-    const GameSession* session = GameSession::Instance.Get();
-    if (!session) return;
-    for (const auto& seat : session->m_players) {
-        if (!seat || seat->m_playerInput != TouchJoystickInput::Device() || !seat->m_playerController)
-            continue;
-        NormalPlayerController& fighter = *seat->m_playerController;
-        if (!fighter.movement.b_inRun && !fighter.attacks.GetComboInAction()) fighter.movement.ForceRun(true);
-    }
 }

@@ -22,6 +22,7 @@ public:
     Ref<Button> pause;
     Ref<SceneObject> items;  // all that hides
     Ref<SceneObject> go_punch, go_kick, go_jump, go_superP1, go_superP2;
+    Ref<SceneObject> superGlow;  // while the gauge has enough for it
     Ref<Sprite> btnAnalogicImage, btnAnalogicArrowsImage, btnAnalogicHandleImage;
     Ref<TouchStick> _onScreenStick;
     float f_walkLimit = 1;  // from this lean of the stick on, fighters run
@@ -42,7 +43,6 @@ public:
 
 private:
     void Listen(Key& key);
-    void MakeFighterRun();
 
     bool isTheOne_ = false;
 };

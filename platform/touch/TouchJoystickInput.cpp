@@ -23,7 +23,7 @@ std::shared_ptr<TouchJoystickInput> TouchJoystickInput::instance() {
 
 bool TouchJoystickInput::IsScreenTapped() {
     return instance() && std::ranges::any_of(Input::Touches(), [](const Input::Touch& touch) {
-               return touch.phase == Input::Touch::Phase::Began && !touch.isBeside;
+               return touch.phase == Input::Touch::Phase::Began;
            });
 }
 

@@ -28,7 +28,7 @@ public:
     static bool instanceExists() { return instance() != nullptr; }
     static const std::shared_ptr<TouchJoystickInput>& Device();  // with or without them
 
-    // A finger has landed on the picture in this frame, wherever others rest.
+    // A finger has landed in this frame, wherever others rest.
     static bool IsScreenTapped();
 
     TouchLayout& Layout() { return *this; }

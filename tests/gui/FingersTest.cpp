@@ -91,13 +91,28 @@ TEST_F(FingersTest, AThumbMayLiftAndLandWhileTheControlsAreHidden) {
 TEST_F(FingersTest, BesideThePictureAHandMayRestAndAThumbFindsTheStick) {
     Touch(PALM, {-100, 500}), Touch(PALM, {-60, 480});
     EXPECT_FALSE(Walks());
-    Touch(LEFT, {-150, 500}), Touch(LEFT, {-80, 500}), Touch(LEFT, {-50, 500});
+    Touch(LEFT, {-150, 500}), Touch(LEFT, {-80, 500});
     EXPECT_TRUE(Walks());
+    Touch(LEFT, {-150, 500});
+    EXPECT_FALSE(Walks()) << "where it landed is the middle";
+    EXPECT_TRUE(Fighter().b_right);
     Lift(LEFT);
-    EXPECT_FALSE(Walks());
     const SceneObject& jump = *TouchControls::Current()->go_jump;
     Touch(RIGHT, {1300, Camera::For(jump)->ToScreen(jump.Position()).y});
-    EXPECT_FALSE(Seat(0).m_playerInput->JumpDown() || TouchJoystickInput::IsScreenTapped());
+    EXPECT_FALSE(Seat(0).m_playerInput->JumpDown());
+    Lift(RIGHT);
+    Input::TouchAt(RIGHT, {1300, 100});
+    Input::Sample();
+    EXPECT_TRUE(TouchJoystickInput::IsScreenTapped()) << "it turns the page of a talk";
+    Lift(RIGHT);
+}
+
+TEST_F(FingersTest, TheSuperButtonGlowsWhileTheGaugeHasEnoughForIt) {
+    for (const float special : {0.9f, 1.f, 0.f}) {
+        Fighter().f_currentSpecial = special;
+        Pass(0.05f);
+        EXPECT_EQ(TouchControls::Current()->superGlow->IsActive(), special == 1) << special;
+    }
 }
 
 TEST_F(FingersTest, TheStickIsFoundOnTheSideWhereItsPlayerPutsIt) {

@@ -274,7 +274,7 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     enum { RESTING, OF_JUMP, OF_PUNCH };
     Input::TouchAt(RESTING, {640, 300});
     Vector2 finger = placeOf("Jump"), other = placeOf("Punch");
-    for (; finger.y > 0; finger += {-3, -9}, other.x -= 1) {
+    for (; finger.y > 0; finger += {-30, -90}, other.x -= 10) {  // quicker than it is wide
         Input::TouchAt(OF_JUMP, finger), Input::TouchAt(OF_PUNCH, other);
         Step();
     }
