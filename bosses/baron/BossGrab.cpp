@@ -5,7 +5,8 @@
 bool BossController::CanGrab(const NormalPlayerController& player) const {
     const Lane lane;
     return HasHandsFree() && !IsDown(player) && !player.IsIn(::PLAYER_STATE::CAPTURED) && !player.b_inAir &&
-           player.hits.f_currentInvincibilityTime <= 0 && player.b_isEnemy != b_isEnemy &&
+           player.hits.f_currentInvincibilityTime <= 0 && !player.grabs.HasJustGotFree() &&
+           player.b_isEnemy != b_isEnemy &&
            CheckObjectInLane(player.v2_groundReference, lane.lower, lane.upper, /*otherReference=*/false);
 }
 

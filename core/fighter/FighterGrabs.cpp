@@ -17,7 +17,7 @@ bool FighterGrabs::CanGrab(const NormalPlayerController& other) const {
            !fighter.b_attackInAction && !fighter.IsIn(GRAB) &&
            !other.IsIn(CAPTURED, STUN, RECOVERY, DEAD_TIME) && other.hits.f_currentInvincibilityTime <= 0 &&
            !other.hits.b_disableReceiveHit && fighter.GetPlayerIsOwner() &&
-           (!fighter.b_isEnemy || other.GetPlayerIsOwner()) &&
+           (!fighter.b_isEnemy || (other.GetPlayerIsOwner() && !other.grabs.HasJustGotFree())) &&
            fighter.CheckObjectInLane(other.v2_groundReference, lane.lower, lane.upper,
                                      /*otherReference=*/false);
 }
@@ -99,7 +99,10 @@ void FighterGrabs::CountEscapeMoves() {
 void FighterGrabs::BreakGrab(bool selfCall, bool blockRpc) {
     const Ref<PlayerController> partner = fighter.IsIn(CAPTURED) ? fighter.controller_playerWhoCapturedMe
                                                                  : fighter.controller_playerCapturedByMe;
-    if (fighter.IsIn(CAPTURED)) {  // a throw may let go of it upside down, with its feet in the ground
+    if (fighter.IsIn(CAPTURED)) {
+        constexpr float REST = 1.5f;
+        timeToStayFree_ = REST;
+        // A throw may let go of it upside down, with its feet in the ground.
         const Vector2 place = fighter.GetTransformPosition();
         fighter.SetTransformPosition({place.x, std::max(place.y, fighter.v2_groundReference.y)});
     }
@@ -118,6 +121,7 @@ void FighterGrabs::BreakGrab(bool selfCall, bool blockRpc) {
 }
 
 void FighterGrabs::GrabProcessor() {
+    timeToStayFree_ -= fighter.GetFrameTime();
     const PlayerController* held = fighter.controller_playerCapturedByMe.Get();
     if (fighter.IsIn(GRAB)) {
         if (held) b_frontGrab = held->b_right != fighter.b_right;

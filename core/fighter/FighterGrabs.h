@@ -23,6 +23,7 @@ public:
     explicit FighterGrabs(NormalPlayerController& fighter) : fighter(fighter) {}
 
     bool CanGrab(const NormalPlayerController& other) const;
+    bool HasJustGotFree() const { return timeToStayFree_ > 0; }  // no enemy takes hold of it yet
     void GrabPlayer(PlayerController* capturedPlayer, bool blockRpc);
     void CapturedByPlayer(PlayerController* playerWhoCapturedMe);
     void BreakGrab(bool selfCall, bool blockRpc);
@@ -51,5 +52,6 @@ private:
     std::optional<Hold> hold_;
     Vector2 pulledFrom_;  // as seen from its new place
     float timeToPull_ = 0;
+    float timeToStayFree_ = 0;
 };
 DESCRIBED_RECORD(FighterGrabs)

@@ -149,6 +149,15 @@ TEST_F(Grabs, RightAndLeftByTurnsSetFree) {
     ExpectFree();
 }
 
+TEST_F(Grabs, NoEnemyTakesHoldOfWhoHasJustGotFree) {
+    auto& other = street.AddEnemy({60, 50});
+    other.b_right = true;
+    enemy.GrabPlayer(&player, /*blockRpc=*/false);
+    street.Wait(1);
+    player.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
+    EXPECT_NEAR(street.WaitUntil([&] { return other.grabs.CanGrab(player); }), 1.5f, 0.05f);
+}
+
 TEST_F(Grabs, WhoNeedsNoStrugglingIsNeverHeld) {
     enemy.grabs.info_grabInfo.i_totalMovesToBreakCapture = 0;
     player.GrabPlayer(&enemy, true);
