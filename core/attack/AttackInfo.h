@@ -59,7 +59,7 @@ struct AttackConfigurations {
     std::string EnergyBall_bullet;  // template of a projectile that is made for the occasion
     int i_energyBallIndex = -1;     // of a projectile in the attacker's pool
 
-    // A fighter that strikes itself is only hit by an `i_attack` of at least its own `i_defense`.
+    // A fighter that strikes itself is only hit from behind, or by an `i_attack` of at least its `i_defense`.
     int i_defense = 0;
     int i_attack = 0;
 

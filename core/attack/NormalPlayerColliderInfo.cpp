@@ -1,5 +1,6 @@
 #include "core/attack/NormalPlayerColliderInfo.h"
 
+#include "core/animation/ClipCues.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "items/Item.h"
@@ -127,14 +128,24 @@ static bool IsThrownInto(const NormalPlayerController& fighter, const PlayerCont
            fighter.hits.controller_hitMe.Get() != &other;
 }
 
+// An enemy whose own blow is the stronger one doesn't mind, and that is heard.
+static void SinkInto(const NormalPlayerController& enemy, const NormalPlayerController& fighter,
+                     const AttackInfo& attack) {
+    const Lane lane = attack.GetLane();
+    if (enemy.b_isEnemy && !fighter.b_isEnemy && enemy.Withstands(attack, fighter.v2_groundReference) &&
+        enemy.CheckObjectInLane(fighter.v2_groundReference, lane.lower, lane.upper, /*otherReference=*/true))
+        ClipCues::Play(enemy, "Withstand");
+}
+
 void NormalPlayerColliderInfo::Strike(NormalPlayerController& fighter, NormalPlayerController& other,
                                       TriggerBox* its) {
     const bool flies = IsThrownInto(fighter, other);
     const FighterAttacks::Attack attack =
         flies ? fighter.hits.info_damage.attackInfo_stunAirDamage : fighter.attackInfo_currentAttack;
-    if (!attack || !other.GenericHitConfirmation(*attack, flies || fighter.b_friendlyFire, fighter.b_isEnemy,
-                                                 fighter.v2_groundReference))
-        return;
+    if (!attack) return;
+    if (!other.GenericHitConfirmation(*attack, flies || fighter.b_friendlyFire, fighter.b_isEnemy,
+                                      fighter.v2_groundReference))
+        return SinkInto(other, fighter, *attack);
     TriggerBox* mine = collider_boxCollider.Get();
     const bool taken = other.ReceiveHit(mine, its, &fighter, attack, fighter.GetTransformPosition(),
                                         /*forceHitSuccess=*/false, /*blockRPC=*/false);

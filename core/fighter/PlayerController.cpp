@@ -60,8 +60,16 @@ bool PlayerController::IsInReachOf(const AttackInfo& attackInfo, bool friendlyFi
     if (attack->b_heightDamage &&
         (attack->f_height >= 0 ? b_inAir && height > attack->f_height : height < -attack->f_height))
         return false;
+    return !Withstands(attackInfo, otherGroundReference);
+}
+
+bool PlayerController::Withstands(const AttackInfo& attackInfo, Vector2 otherGroundReference) const {
     const Attack& own = attackInfo_currentAttack;
-    return !b_attackInAction || !own || attack->i_attack >= own->GetAttackConfigurations()->i_defense;
+    if (!b_attackInAction || !own) return false;
+    const bool isAhead = (otherGroundReference.x > v2_groundReference.x) == b_right;
+    const bool goesAllRound = own->enum_attackType == ATTACK_TYPE::SPECIAL_AREA;
+    return (isAhead || goesAllRound) &&
+           attackInfo.GetAttackConfigurations()->i_attack < own->GetAttackConfigurations()->i_defense;
 }
 
 void PlayerController::RegisterShakeCam() {

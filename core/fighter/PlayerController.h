@@ -156,6 +156,8 @@ public:
     // The test that every fighter and boss puts a blow to: lane, side, height, and its own attack's defence.
     bool IsInReachOf(const AttackInfo& attackInfo, bool friendlyFire, bool isEnemy,
                      Vector2 otherGroundReference);
+    // Is its own attack the stronger one?
+    bool Withstands(const AttackInfo& attackInfo, Vector2 otherGroundReference) const;
     virtual float Weight() const { return 1; }  // a share of the heaviest one's
     void RegisterShakeCam();
     void AddPoints(int points);  // by its owner

@@ -206,14 +206,18 @@ TEST_F(Hits, AnAttackCanMissWhoIsTooHighOrTooLow) {
     }
 }
 
-TEST_F(Hits, AStrongerAttackIsNotInterrupted) {
+TEST_F(Hits, AStrongerAttackIsNotInterruptedFromAhead) {
     enemy.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->i_defense = 2;
     street.Press(enemy, PUNCH);
     auto attack = Blow(1);
     for (int strength : {1, 2}) {
         attack->list_configurations[0]->i_attack = strength;
         EXPECT_EQ(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}), strength == 2);
+        EXPECT_TRUE(enemy.GenericHitConfirmation(*attack, false, false, {160, 50})) << "from behind";
     }
+    enemy.attackInfo_currentAttack->enum_attackType = ATTACK_TYPE::SPECIAL_AREA;
+    attack->list_configurations[0]->i_attack = 1;
+    EXPECT_FALSE(enemy.GenericHitConfirmation(*attack, false, false, {160, 50})) << "it goes all round";
 }
 
 TEST_F(Hits, AStunningAttackOfManyHitsTakesEachFighterOnce) {
