@@ -97,7 +97,10 @@ size_t Wave::CountPlayers() const {
     return stage ? stage->players.size() : 0;
 }
 
-int Wave::GetMaxEnemiesAttack() const { return GetCurrentWaveConfig().For(CountPlayers()).maxAttack; }
+// A boss may need nobody in his next phase, but whoever has come fights on.
+int Wave::GetMaxEnemiesAttack() const {
+    return std::max(GetCurrentWaveConfig().For(CountPlayers()).maxAttack, 1);
+}
 float Wave::GetLeftLimit() const { return go_leftWaveLimit ? go_leftWaveLimit->Position().x : Position().x; }
 float Wave::GetRightLimit() const {
     return go_rightWaveLimit ? go_rightWaveLimit->Position().x : Position().x;

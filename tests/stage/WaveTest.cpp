@@ -124,6 +124,13 @@ TEST_F(WaveTest, EndsOnceAndCallsOffWhoIsOnTheWay) {
     EXPECT_EQ(WhoIsThere(), std::vector{70});
 }
 
+TEST_F(WaveTest, WhoHasComeFightsOnWhenTheBossNeedsNobodyAnyMore) {
+    Wave& wave = AddWave(Gang(10, 2, {50, 80}), WAVE_TYPE::BOSS);
+    wave.StartWave();
+    wave.ForceLists({});
+    EXPECT_EQ(wave.GetMaxEnemiesAttack(), 1);
+}
+
 TEST_F(WaveTest, GoesOnWhenSomebodyComesWhoCannotFight) {
     Content::AddTemplate("Fighters/hush", R"({"components": {"NetView": {}}})");
     Wave& wave = AddWave(Gang(10, 1, {70, 50}));
