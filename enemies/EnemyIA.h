@@ -73,6 +73,8 @@ private:
     void StartAttack();
     void StartToChangeSide();
     void HuntAnew();
+    float LeastDistance() const;
+    bool BackOff();
     void StrikeWithin(float distance, INPUT_TYPE button, float cadence);
     void StrikeInTime(INPUT_TYPE button, float cadence);
     void StrikeGrabbedFighter();

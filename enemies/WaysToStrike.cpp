@@ -31,7 +31,8 @@ void EnemyIA::ApproachAlongStreet() {
         return;
     }
     b_rightOrientation = offset < 0;
-    if (distance > v2_alignLaneMargin.x || (enum_attack == ATTACK_TYPE::GRAB && distance > f_grabDistance))
+    if (distance > std::max(v2_alignLaneMargin.x, LeastDistance()) ||
+        (enum_attack == ATTACK_TYPE::GRAB && distance > f_grabDistance))
         v2_directionSelected.x = offset > 0 ? -1 : 1;
 }
 
@@ -87,7 +88,10 @@ bool EnemyIA::AttackAction() {
     }
     switch (enum_attack) {
         case ATTACK_TYPE::PUNCH:
-            StrikeWithin(f_punchMaxDistance, INPUT_TYPE::PUNCH, f_timeToPunchAttack);
+            if (std::abs(Offset().x) < LeastDistance() && !BackOff())
+                StartToChangeSide();
+            else
+                StrikeWithin(f_punchMaxDistance, INPUT_TYPE::PUNCH, f_timeToPunchAttack);
             break;
         case ATTACK_TYPE::KICK:
             StrikeWithin(f_kickMaxDistance, INPUT_TYPE::KICK, f_timeToKickAttack);
@@ -113,6 +117,20 @@ bool EnemyIA::AttackAction() {
             break;
     }
     return true;
+}
+
+// Who reaches farther than any fist doesn't throw from within its target.
+float EnemyIA::LeastDistance() const {
+    constexpr float ARM = 90;
+    return f_punchMinDistance - ARM;
+}
+
+// False where there is no more room for it.
+bool EnemyIA::BackOff() {
+    const float away = Offset().x > 0 ? 1 : -1;
+    playerController_controller->b_inWalkBack = true;
+    v2_directionSelected.x = away;
+    return WayIntoPicture() != -away && !IsAtWall(away);
 }
 
 void EnemyIA::StrikeWithin(float distance, INPUT_TYPE button, float cadence) {
@@ -154,17 +172,14 @@ void EnemyIA::JumpAndKick() {
 void EnemyIA::Blitz() {
     ApproachLane();
     NormalPlayerController& fighter = *playerController_controller;
-    const float offset = Offset().x, distance = std::abs(offset), away = offset > 0 ? 1 : -1;
+    const float offset = Offset().x, distance = std::abs(offset);
     if (!b_blitzAvance) {
-        fighter.b_inWalkBack = true;
-        v2_directionSelected.x = away;
-        const bool isFarEnough = distance >= f_startBlitzDistance;
-        const bool lacksRoom = WayIntoPicture() == -away || IsAtWall(away);
-        if (!isFarEnough && lacksRoom) return StartToChangeSide();
+        const bool hasRoom = BackOff(), isFarEnough = distance >= f_startBlitzDistance;
+        if (!isFarEnough && !hasRoom) return StartToChangeSide();
         b_blitzAvance = isFarEnough && (!traits.aimsBeforeBlitz || IsInLane());
         return;
     }
-    v2_directionSelected.x = -away;
+    v2_directionSelected.x = offset > 0 ? -1 : 1;
     if (!fighter.movement.b_inRun) {
         if (distance <= f_blitzRunDistance) fighter.movement.ForceRun();
     } else if (IsInLane() && distance <= f_blitzAttackDistance) {

@@ -51,6 +51,17 @@ TEST_F(KindsTest, StandsReadyBeforeItPunches) {
     EXPECT_NEAR(street.WaitUntil([&] { return FighterOf(brain).b_attackInAction; }), 0.5, 0.03);
 }
 
+TEST_F(KindsTest, WhoThrowsFromAfarKeepsAwayAlsoAtTheEdge) {
+    rook.hits.b_disableReceiveHit = true;
+    auto& brain = AddEnemyWhoWants<SpiritualHandIA>(&EnemyIA::i_punchChance, {240, 50});
+    brain.f_punchMinDistance = 150, brain.f_punchMaxDistance = 160;
+    for (float x : {200.f, 40.f, 380.f}) {
+        rook.SetTransformPosition(rook.v2_groundReference = {x, 50});
+        FighterOf(brain).SetTransformPosition(FighterOf(brain).v2_groundReference = {x, 50});
+        street.WaitUntil([&] { return DistanceTo(brain) > 55; });
+    }
+}
+
 TEST_F(KindsTest, BacksOffForABlitzRunsAndStrikes) {
     auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_blitzChance);
     brain.f_startBlitzDistance = 140;
