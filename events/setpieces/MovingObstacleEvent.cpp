@@ -77,21 +77,22 @@ void MovingObstacleEvent::CutsceneEnded() {
     if (m_endWhenLastSpawnedPieceCrossScreen) ChooseLast();
 }
 
-// The one that is nearest to where they enter. One that nobody has been warned of needn't come at all.
+// Of those in the picture the one that is nearest to where they enter. Others needn't come any more.
 void MovingObstacleEvent::ChooseLast() {
     const StageReferences* picture = StageReferences::Main();
     if (!picture) return End();
     const float entry = m_moveDirection.x < 0 ? picture->maximumPosition.x : picture->minimumPosition.x;
     float nearest = std::numeric_limits<float>::max();
     for (size_t i = 0; i < m_movingObstacles.size(); ++i) {
-        const float distance = std::abs(m_movingObstacles[i].obstacle->HitArea().Centre().x - entry);
-        if (!m_movingObstacles[i].isOut || distance >= nearest) continue;
+        Vehicle& vehicle = m_movingObstacles[i];
+        const Rect box = vehicle.obstacle->HitArea();
+        if (box.right < picture->minimumPosition.x || box.left > picture->maximumPosition.x) Park(vehicle);
+        const float distance = std::abs(box.Centre().x - entry);
+        if (!vehicle.isOut || distance >= nearest) continue;
         nearest = distance;
         m_lastSpawnedObject = int(i);
     }
-    if (m_lastSpawnedObject < 0 ||
-        (m_obstacleWarning && nearest >= m_obstacleWarning->minimunDistanceForTrigger))
-        End();
+    if (m_lastSpawnedObject < 0) End();
 }
 
 void MovingObstacleEvent::End() {

@@ -143,6 +143,6 @@ void MovingObstaclesInfo::StrikeContainer(ItemColliderInfo& its) {
     const Vector2 ground = Root->v2_groundReference;
     if (ItemContainer* container = its.ContainerInReach(ground, hit.get()))
         container->ReceiveHit(ground, collider_boxCollider.Get(), Root->GetSprite(), hit.get(),
-                              /*forceBreak=*/false,
+                              /*forceBreak=*/true,
                               /*blockRpc=*/false);
 }

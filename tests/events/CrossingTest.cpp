@@ -59,11 +59,9 @@ TEST_F(CrossingTest, WhoIsRunOverFliesTheWayItGoes) {
 TEST_F(CrossingTest, ItRunsOverEnemiesAndBoxesToo) {
     OpenLane("", R"(, {"name": "Box", "template": "Items/Crate", "position": [300, 30]},
         {"name": "Nip", "template": "Fighters/nip", "position": [100, 20], "components": {"SujinhoIA": null}})");
-    const SpriteAnimator& box = *The<ItemContainer>("Box").sprAnim_animator;
-    const SheetClip* whole = box.CurrentClip();
     PassUntil([] { return Taxi().Position().x > 320; });
     EXPECT_EQ(The<PlayerController>("Nip").f_currentLife, The<PlayerController>("Nip").f_maxLife - 16);
-    EXPECT_NE(box.CurrentClip(), whole);
+    EXPECT_FALSE(The<ItemContainer>("Box").collider_body->Host().IsActive()) << "burst by the first one";
 }
 
 TEST_F(CrossingTest, TheSignWarnsInTimeAndEverFasterAndRestsForASuper) {
@@ -110,6 +108,11 @@ TEST_F(CrossingTest, AnEndWaitsOnlyForACarThatHasBeenSeen) {
     OpenLane();
     Lane().CutsceneEnded();
     EXPECT_TRUE(Lane().Ended()) << "nothing was out";
+
+    Lane().Interact();
+    PassUntil([] { return Sign().IsShown(); });
+    Lane().CutsceneEnded();
+    EXPECT_TRUE(Lane().Ended()) << "nothing was in the picture";
 
     Lane().Interact();
     PassUntil([] { return Taxi().Position().x > 100; });
