@@ -147,11 +147,22 @@ void EspirroController::BeginDeath() {
     TellAsOwner("RPCEspirroDeath");
 }
 
+// What stands in the middle of the pier's edge would hide his fall.
+float EspirroController::WayToOpenWater() const {
+    if (!aabb_areaTigers) return 0;
+    const AABBObject& middle = aabb_areaTigers->aabb_myObject;
+    const float left = middle.v2_lowerLeftPoint.x, right = middle.v2_upperRightPoint.x;
+    const float x = v2_groundReference.x;
+    return x <= left || x >= right ? 0.f : x < (left + right) / 2 ? -1.f : 1.f;
+}
+
 void EspirroController::TotterBack() {
-    if (v2_groundReference.y >= f_deathLimit)
+    const float aside = WayToOpenWater();
+    if (aside != 0) b_right = aside < 0;
+    if (aside == 0 && v2_groundReference.y >= f_deathLimit)
         Enter(DEATH_FALLING);
     else if (b_moveInDeath)
-        v2_currentSpeed.y = f_deathVelocity;
+        v2_currentSpeed = Vector2{2 * aside, 1} * f_deathVelocity;
 }
 
 void EspirroController::EndDeath() {

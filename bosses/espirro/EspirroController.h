@@ -141,6 +141,7 @@ private:
 
     void Face();
     void TotterBack();
+    float WayToOpenWater() const;
     bool TakeBlow(const Blow& blow) override;
     void RunCommand(std::string_view name, const SheetClip::Step& step) override;
     void LetGoOfPip(bool isThrow);

@@ -311,6 +311,13 @@ TEST_F(EspirroTest, AResetTakesBackAllThatIsUnderWay) {
     EXPECT_TRUE(Comes(tigro, WALK));
 }
 
+TEST_F(EspirroTest, FallsWhereNothingStandsBeforeTheWater) {
+    Put(tigro, {180, 80});
+    tigro.DeadStart();
+    ASSERT_TRUE(Comes(tigro, DEATH_FALLING));
+    EXPECT_LT(tigro.Position().x, 120);
+}
+
 TEST_F(EspirroTest, AResetDoesNotStopHisFallIntoTheWater) {
     tigro.DeadStart();
     EXPECT_TRUE(tigro.IsIn(DROP_GASPORINHO));
