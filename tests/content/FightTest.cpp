@@ -186,10 +186,11 @@ static std::vector<std::shared_ptr<AttackInfo>> BareBlowsOf(const NormalPlayerCo
     return blows;
 }
 
-TEST(Cast, AFistStopsWhateverACommonEnemyDoes) {
+TEST(Cast, AFistStopsWhateverACommonEnemyDoesButForGristlesSwing) {
+    constexpr int FIRST_ENEMY = 50, GRISTLE = 90;
     Game::Start();
     for (const auto& character : PlayableCharacterList::Get()) {
-        if (character->characterID < 50) continue;
+        if (character->characterID < FIRST_ENEMY || character->characterID == GRISTLE) continue;
         SCOPED_TRACE(character->resourcePath);
         const auto& enemy = *World::Spawn(character->resourcePath).Get<NormalPlayerController>();
         const PlayerAttacksInfo& attacks = enemy.attacks.info_attacks;

@@ -40,7 +40,7 @@ private:
     }
 
     void JumpTheQuake() {
-        constexpr float TAKE_OFF = 0.62f;
+        constexpr float TAKE_OFF = 0.98f;
         WalkTo({me->v2_groundReference.x, FRONT_LANE});
         if (const float waited = time - sawFistsRise; waited > TAKE_OFF && waited < TAKE_OFF + 0.1f)
             Tap(INPUT_TYPE::JUMP);
