@@ -110,13 +110,13 @@ Path RoundBox(double x, double y, double w, double h, double r) {
 
 Path Star(double x, double y, double radius, int points, double turn, double inner) {
     constexpr double SHORTER = 0.78;
-    // Every other ray is a little shorter, or it would look like a badge, not like a blow. A badge has an odd
-    // number of them, and a tyre or a cog has teeth.
-    const bool takesTurns = points % 2 == 0 && inner < SHORTER;
+    // Every other ray is a little shorter: an even star looks like a badge, not like a blow. A badge has an
+    // odd number of rays, and a cog has teeth.
+    const bool isBlow = points % 2 == 0 && inner < SHORTER;
     std::vector<Point> ring;
     for (int i = 0; i < points * 2; ++i) {
-        double reach = radius * (i % 2 ? inner : takesTurns && i % 4 == 2 ? SHORTER : 1),
-               angle = turn + PI * i / points;
+        const double ray = isBlow && i % 4 == 2 ? SHORTER : 1, reach = radius * (i % 2 ? inner : ray),
+                     angle = turn + PI * i / points;
         ring.push_back({x + std::cos(angle) * reach, y + std::sin(angle) * reach});
     }
     return Polygon(ring);
