@@ -253,7 +253,7 @@ TEST_F(RealPadTest, EachModelTellsWhatStandsOnItAndWhatItHas) {
     using enum Pad::Signs;
     struct Case {
         SDL_GameControllerType type;
-        int buttons, hats;
+        Uint16 buttons, hats;
         Pad::Signs signs;
         int hat;
     };
@@ -265,12 +265,16 @@ TEST_F(RealPadTest, EachModelTellsWhatStandsOnItAndWhatItHas) {
                             {SDL_CONTROLLER_TYPE_UNKNOWN, 6, 0, Letters, -1},
                             {SDL_CONTROLLER_TYPE_UNKNOWN, 4, 1, Numbers, 2}}) {
         typeOfNextPad = pad.type;
-        const SDL_JoystickType kind =
-            pad.signs == Numbers ? SDL_JOYSTICK_TYPE_UNKNOWN : SDL_JOYSTICK_TYPE_GAMECONTROLLER;
-        if (SDL_JoystickAttachVirtual(kind, 2, pad.buttons, pad.hats) < 0)
-            GTEST_SKIP() << "SDL has no virtual joysticks here";
+        SDL_VirtualJoystickDesc about{};
+        about.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
+        about.type = pad.signs == Numbers ? SDL_JOYSTICK_TYPE_UNKNOWN : SDL_JOYSTICK_TYPE_GAMECONTROLLER;
+        about.naxes = 2;
+        about.nbuttons = pad.buttons;
+        about.nhats = pad.hats;
+        about.vendor_id = about.product_id = Uint16(++number);  // else SDL takes them for one model
+        if (SDL_JoystickAttachVirtualEx(&about) < 0) GTEST_SKIP() << "SDL has no virtual joysticks here";
         Pass();
-        const Pad::Model& model = Input::JoystickModel(++number);
+        const Pad::Model& model = Input::JoystickModel(number);
         EXPECT_EQ(model.signs, pad.signs) << number;
         EXPECT_EQ(model.hat, pad.hat) << number;
         EXPECT_EQ(model.Has(Pad::Start), pad.buttons > Pad::Start) << number;
