@@ -41,7 +41,7 @@ static void Bolt(cairo_t* c, const Bone& at, const Element& e, int) {
     Flat(c,
          Polygon({at.At(0.5, -2), at.At(0.15, -0.6), at.At(0.8, -0.6), at.At(-0.45, 1.2), at.At(-0.15, -0.1),
                   at.At(-0.8, -0.1)}),
-         e.bright, 3);
+         e.bright, at.unitX / 5);
 }
 
 static void Rock(cairo_t* c, const Bone& at, const Element& e, int) {
@@ -240,12 +240,20 @@ static void AddShootingStar(PictureSheet& sheet) {
 
 // ---- Where it ends, and around whoever calls it up
 
+// Its outline shrinks along, or small ones would end as black specks.
+static void DrawShrunk(cairo_t* c, const Element& element, const Bone& piece, double left, int number) {
+    Saved saved(c);
+    cairo_translate(c, piece.x, piece.y);
+    cairo_scale(c, left, left);
+    element.piece(c, Bone({0, 0}, piece.turn, piece.unitX), element, number);
+}
+
 static void AddBurst(PictureSheet& sheet, const Element& element) {
     sheet.AddOnce(std::string("shot_") + element.name + "_hit", 30, 7, {110}, [&](Canvas& c, double t) {
         for (int i = 0; i < 8; ++i) {
             const double a = i * TURN / 8 + 0.3, way = 26 + (40 + i % 3 * 12) * std::sqrt(t);
             const Point at{way * std::cos(a), way * std::sin(a) + 20 * t * t};
-            element.piece(c, Bone(at, Degrees(a) + 90, (i % 2 ? 10 : 14) * (1.15 - t)), element, i);
+            DrawShrunk(c, element, Bone(at, Degrees(a) + 90, i % 2 ? 10 : 14), 1.15 - t, i);
         }
     });
 }
@@ -261,9 +269,9 @@ static void AddArea(PictureSheet& sheet, const Element& element) {
         const double wash = 0.3 + 0.65 * std::fmod(t * 2, 1);
         Strokes(c, {Oval(0, 0, wide * wash, deep * wash)}, {{4 * left, element.bright.Alpha(0.6)}});
         for (int i = 0; i < 14; ++i) {
-            const double a = i * TURN / 14 + t * 0.5, size = (15 + 4 * std::sin(t * 14 + i * 2.4)) * left;
-            const Point at{wide * std::cos(a), deep * std::sin(a) - size * 0.7 - (i % 2 ? 26 * t : 0)};
-            element.piece(c, Bone(at, 18 * std::cos(a), size), element, i);
+            const double a = i * TURN / 14 + t * 0.5, size = 15 + 4 * std::sin(t * 14 + i * 2.4);
+            const Point at{wide * std::cos(a), deep * std::sin(a) - size * left * 0.7 - (i % 2 ? 26 * t : 0)};
+            DrawShrunk(c, element, Bone(at, 18 * std::cos(a), size), left, i);
         }
     });
 }
