@@ -117,7 +117,7 @@ void NormalPlayerController::ResetPlayer(Vector2 position, float invincibility, 
     movement.Reset();
     v2_groundReference = position;
     SetTransformPosition({position.x, position.y + distance});
-    b_inAir = true;
+    b_inAir = distance > 0;
     b_deadActionStartCalled = b_deadActionFinishCalled = false;
     b_stopUpdateProcessor = stopUpdateProcessor;
     Enter(IDLE);

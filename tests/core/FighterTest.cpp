@@ -29,6 +29,10 @@ TEST(Fighter, ComesBackWithFullLifeAndAtLeastHalfItsSpecial) {
         EXPECT_EQ(fighter.v2_groundReference, (Vector2{150, 40}));  // straight down
         EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 1);
     }
+    fighter.ResetPlayer({150, 40}, 0, false, /*distance=*/0, true);
+    street.Step();
+    EXPECT_TRUE(fighter.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying("idle"))
+        << "who is put on the ground stands there";
 }
 
 TEST(Fighter, StandsStillWhileTheWorldDoes) {
