@@ -158,21 +158,37 @@ TEST_F(WinnersTest, StepOutOfEachOtherAsFarAsThePlaceLetsThem) {
     }
 }
 
-TEST_F(WinnersTest, ComeOutFromBehindABeatenBossAndLookAtHim) {
-    Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "SpreadPlayers"})",
-                           R"({"name": "Boss", "template": "Fighters/gristle", "active": false})");
-    NormalPlayerController& boss = The<NormalPlayerController>("Boss");
-    Stage().bosses = {&boss};
-    boss.f_currentLife = 0;  // also before he comes
-    for (auto [lane, isBeaten, before] :
-         {std::tuple{40.f, true, 40.f}, {8.f, true, 9.f}, {40.f, false, 61.f}}) {
-        boss.v2_groundReference = {200, lane};
+TEST_F(WinnersTest, StepOutToTheSideOfABeatenBossWithMoreRoomAndLookAtHim) {
+    constexpr float WIDE = 40, HALF_A_WINNER = 15;
+    for (auto [x, isBeaten] : {std::pair{150.f, true}, {290.f, true}, {150.f, false}}) {
+        SCOPED_TRACE(x);
+        Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "SpreadPlayers"})",
+                               R"({"name": "Boss", "template": "Fighters/gristle", "active": false})");
+        Join();
+        NormalPlayerController& boss = The<NormalPlayerController>("Boss");
+        boss.Host().SetActive(true);
+        boss.b_stopUpdateProcessor = true;
+        boss.SetTransformPosition({x, 40});
+        boss.v2_groundReference = {x, 40};
+        boss.f_currentLife = 0;  // also before he comes
         boss.b_deadActionStartCalled = isBeaten;
-        PlaceFighter(Fighter(), {210, 60});
-        Fighter().ForceOrientation(/*aRight=*/true);
-        EXPECT_LT(Play(list), 2);
-        EXPECT_LT(Fighter().v2_groundReference.y, before);
-        EXPECT_EQ(Fighter().b_right, !isBeaten);
+        Stage().bosses = {&boss};
+        for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {x + 40 * float(seat), 60 - 40 * float(seat)});
+        Pass(0.1f);
+        EXPECT_LT(Play(list), 2.5f);
+        const Rect his = boss.GetStrikingSprite()->Bounds();
+        EXPECT_GT(his.Width(), WIDE);
+        for (int seat : {0, 1}) {
+            const float place = Fighter(seat).v2_groundReference.x;
+            if (!isBeaten) {
+                EXPECT_EQ(place, x + 40 * float(seat));
+            } else if (x < 200) {
+                EXPECT_GT(place, his.right + HALF_A_WINNER);
+            } else {
+                EXPECT_LT(place, his.left - HALF_A_WINNER);
+            }
+            EXPECT_EQ(Fighter(seat).b_right, !isBeaten || place < x);
+        }
     }
 }
 
