@@ -114,6 +114,7 @@ void Item::Appear(Vector2 position, Vector2 groundPosition, bool orientationIsRi
     SetTransformPosition(position);
     b_right = orientationIsRight;
     b_inAir = true;
+    if (sprAnim_animator) sprAnim_animator->Host().SetLocalPosition({});
     UpdateAnimation();  // whose boxes strike from the first frame on
 }
 
@@ -172,6 +173,18 @@ void Item::MoveAndShow() {
     if (b_thrown) StrikeAlongArm();
     if (shadow_shadow) shadow_shadow->UpdateShadow();
     UpdateAnimation();
+    FollowHand();
+}
+
+// Who stoops for it rarely stands right above it. If the hand doesn't get it, it is back where it lay.
+void Item::FollowHand() {
+    constexpr float HASTE = 20;
+    if (!sprAnim_animator) return;
+    SceneObject& picture = sprAnim_animator->Host();
+    const Vector2 place = picture.LocalPosition(), goal = hand_ ? *hand_ - GetTransformPosition() : Vector2{};
+    hand_.reset();
+    if (place != goal)
+        picture.SetLocalPosition(place + (goal - place) * std::min(HASTE * GetFrameTime(), 1.f));
 }
 
 void Item::MovimentationProcessor() {

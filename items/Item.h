@@ -47,6 +47,7 @@ public:
     void SetItemInScene(bool inScene);
     void StartHidden();  // in a box, or in the sky
     virtual void SetItemInUse(bool inUse) { b_inUse = inUse; }
+    void ComeToHand(Vector2 hand) { hand_ = hand; }      // its picture does, in this frame
     void SetPlayerOwner(NormalPlayerController* owner);  // the item then belongs to that one's machine
     bool GetItemIsOwner() const;
 
@@ -93,13 +94,15 @@ private:
     Vector2 CalculateValidPoint(Vector2 point) const;
     void SwitchBoxesOff();
     void StrikeAlongArm();
+    void FollowHand();
     Routine Blink();
 
     std::vector<Ref<ItemColliderInfo>> list_colliders;  // those below its object
     const void* sprAnimFrame_lastFrame = nullptr;       // the step of a clip whose boxes are in place
     bool wasRight_ = true;
     float f_forcedXSpeed = 0, f_forcedXSpeedMin = 0, f_forcedXSpeedDrag = 0;
-    float f_wayAlongArm = 0;  // by which its blow is still behind its picture
+    std::optional<Vector2> hand_;  // that reaches for it
+    float f_wayAlongArm = 0;       // by which its blow is still behind its picture
     float f_currentTimeToFinishBlink = 0;
     long blink_ = 0;
 };

@@ -86,7 +86,8 @@ void NormalPlayerColliderInfo::TouchItem(NormalPlayerController& fighter, ItemCo
             break;
         case ITEM_HAND:
             // Who was felled a moment ago doesn't reach for anything any more.
-            if (canTake && item->GetItemIsOwner() && fighter.IsIn(GET_ITEM, GET_ITEM_RETURN))
+            if (canTake && item->GetItemIsOwner() && fighter.IsIn(GET_ITEM, GET_ITEM_RETURN) &&
+                fighter.items.ReachesFor(*item))
                 fighter.items.CatchItem(item, /*blockRpc=*/false);
             break;
         case HIT:

@@ -1,6 +1,7 @@
 #include "core/fighter/FighterItems.h"
 
 #include "core/animation/ClipCues.h"
+#include "core/animation/PlayerAnimation.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "items/ItemNewStage.h"
@@ -11,21 +12,40 @@ constexpr Vector2 IN_FRONT_OF_FEET{0, -2};  // where a weapon comes to lie
 
 void FighterItems::CatchItemProcessor() {
     using enum PLAYER_STATE;
-    if (fighter.IsIn(GET_ITEM, GET_ITEM_RETURN)) {
-        item_inBase = nullptr;
-        return;
-    }
+    if (fighter.IsIn(GET_ITEM, GET_ITEM_RETURN)) return Reach();
     b_authorizeCatchItem = false;
+    reachedFor_ = nullptr;
     if (item_inBase && (!item_inBase->b_itemInScene || item_inBase->b_inUse)) item_inBase = nullptr;
     if (item_inBase && fighter.IsIn(IDLE, WALK) && fighter.input_playerInput &&
-        fighter.input_playerInput->PunchPressed())
+        fighter.input_playerInput->PunchPressed()) {
         fighter.Enter(GET_ITEM);
+        Reach();
+    }
+}
+
+static std::optional<Vector2> PlaceWhereHandCloses(const NormalPlayerController& fighter) {
+    const PlayerAnimation* animation = fighter.animation_playerAnimation.Get();
+    const SpriteAnimator* body = animation ? animation->animator_sprAnimatorBase.Get() : nullptr;
+    if (!body || !body->CurrentClip() || !body->GetSprite()) return {};
+    for (const SheetClip::Step& step : body->CurrentClip()->steps)
+        for (const SheetBox& box : body->GetSprite()->collection->Frames()[size_t(step.frame)].boxes)
+            if (box.name == "C_ITEM_HAND")
+                return fighter.GetTransformPosition() + Vector2{fighter.b_right ? box.x : -box.x, 0};
+    return {};
+}
+
+void FighterItems::Reach() {
+    if (item_inBase) reachedFor_ = item_inBase;
+    item_inBase = nullptr;
+    if (const auto hand = PlaceWhereHandCloses(fighter); hand && reachedFor_) reachedFor_->ComeToHand(*hand);
 }
 
 // Food, points and tickets are the players'.
 bool FighterItems::CanTake(const Item& item) const {
     return !item.b_inUse && !item.b_blockUse && (!fighter.b_isEnemy || item.enum_type == ITEM_TYPE::WEAPON);
 }
+
+bool FighterItems::ReachesFor(const Item& item) const { return !reachedFor_ || reachedFor_ == &item; }
 
 void FighterItems::CatchItem(Item* item, bool blockRpc) {
     const bool hasJustTaken = b_authorizeCatchItem && !blockRpc;

@@ -21,6 +21,7 @@ public:
 
     void CatchItemProcessor();
     bool CanTake(const Item& item) const;
+    bool ReachesFor(const Item& item) const;  // or for nothing of which this machine knows
     void CatchItem(Item* item, bool blockRpc);
     void DropItem();
     void ThrowItem();
@@ -34,5 +35,8 @@ private:
     void Take(ItemWeapon& weapon);
     void Eat(const ItemResources& food);
 
+    void Reach();
+
     NormalPlayerController& fighter;
+    Ref<Item> reachedFor_;  // in this pick-up
 };

@@ -1,3 +1,4 @@
+#include "engine/sprite/SpriteAnimator.h"
 #include "items/ItemNewStage.h"
 #include "items/ItemResources.h"
 #include "stage/session/GameState.h"
@@ -63,16 +64,29 @@ TEST_F(Items, AThingThatComesBackCanBeTouchedAgain) {
 TEST_F(Items, OfTwoSideBySideEachHasItsTurn) {
     auto &left = street.Add<ItemResources>("Food", {90, 50}),
          &right = street.Add<ItemResources>("Food", {110, 50});
-    const Ref<Item> apple = &left, pear = &right;
-    EXPECT_TRUE(player.items.item_inBase);
+    const Ref<Item> apple = &left, pear = &right, first = player.items.item_inBase;
+    EXPECT_TRUE(first);
     street.Press(player, PUNCH);
     street.WaitUntil([&] { return player.IsIn(PLAYER_STATE::IDLE); });
+    EXPECT_FALSE(first);
     EXPECT_NE(bool(apple), bool(pear));
     street.Step(2);
     EXPECT_TRUE(player.items.item_inBase);
     street.Press(player, PUNCH);
     street.Wait(1);
     EXPECT_FALSE(apple || pear);
+}
+
+TEST_F(Items, ThePictureComesToTheHandAndGoesBackWhenSomebodyElseIsQuicker) {
+    auto& food = street.Add<ItemResources>("Food", {110, 50});
+    const SceneObject& picture = food.sprAnim_animator->Host();
+    street.Press(player, PUNCH);
+    food.b_blockUse = true;
+    street.Wait(0.25f);
+    EXPECT_NEAR(picture.Position().x, 100, 0.5f);
+    EXPECT_EQ(food.GetTransformPosition().x, 110);
+    street.Wait(1);
+    EXPECT_NEAR(picture.Position().x, 110, 0.1f);
 }
 
 TEST_F(Items, WhatTheFootLeavesIsForgottenAndNothingElse) {
