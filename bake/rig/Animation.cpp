@@ -313,7 +313,9 @@ private:
             std::vector<Part> parts = Build(c_, drawing.stance);
             Extent hands = ExtentOfPart(parts, "fistF");
             hands.Add(ExtentOfPart(parts, "fistB"));
-            hands.right += 30 * c_.Size();
+            // Whom they hold is beyond them.
+            const bool ahead = hands.left + hands.right > 0;
+            (ahead ? hands.right : hands.left) += (ahead ? 30 : -30) * c_.Size();
             drawing.boxes.push_back(BoxOf("C_GRAB_HIT", hands));
         }
     }

@@ -51,6 +51,22 @@ TEST(Rig, AHeldOpponentHasAPlaceOnEveryDrawingOfAThrow) {
                 << name;
 }
 
+TEST(Rig, WhomTheHeavySwingRoundDoesNotJump) {
+    for (const char* name : {"mungo", "bruno"}) {
+        Character c = LoadCharacter(std::string("content/characters/") + name + ".json");
+        Moves moves = LoadMoves(c);
+        double before = 0;
+        for (const Drawing& drawing : Animate(c, moves, Named(moves, "throw_forward"))) {
+            const auto hold = std::ranges::find(drawing.boxes, "P_GRAB", &SheetBox::name);
+            ASSERT_NE(hold, drawing.boxes.end());
+            if (before != 0) {
+                EXPECT_NEAR(hold->x, before, 12) << name;
+            }
+            before = hold->x;
+        }
+    }
+}
+
 TEST(Rig, NoWeaponIsSwungThroughTheGround) {
     for (const char* name : {"bruno", "kiko", "marola"}) {  // who wait with it raised behind them
         Character c = LoadCharacter(std::string("content/characters/") + name + ".json");
