@@ -55,9 +55,11 @@ Routine LobbyController::CheckingServer() {
     if (mayPlay_ == false || Rooms::GetState() != Rooms::State::Disconnected ||
         LobbyGUI::Instance->IsLeaving())
         co_return;
-    co_await Session::Connect([self = Ref<LobbyController>(this)](bool success, const std::string&) {
+    // Has a name of its own, since GCC 12 destroys twice what is made within a co_await.
+    Session::JoinedOrFailedToConnect callback = [self = Ref(this)](bool success, const std::string&) {
         if (self) self->ConnectionCallback(success);
-    });
+    };
+    co_await Session::Connect(std::move(callback));
 }
 
 Routine LobbyController::AskingServer() {

@@ -50,13 +50,16 @@ Routine HomeServer::Find(std::string& address, float seconds) {
     const std::string here =
         Rooms::GetState() == Rooms::State::Connected ? Rooms::CurrentSettings().server : "";
     const Looking looking;
-    const RoomSearch search(OnlineSettings::Application(), ONLINE_VERSION, port);
+    const bool isNewcomer = here.empty();
+    RoomSearch search(OnlineSettings::Application(), ONLINE_VERSION, port);
     const double end = Clock::RealTime() + seconds + Random::Range(0.f, LONGEST_EXTRA);
-    while (address.empty() && Clock::RealTime() < end) {
+    while (Clock::RealTime() < end && !(isNewcomer && !address.empty())) {
         search.Ask(PrivateNetwork::All());
         co_await WaitRealSeconds{BETWEEN_QUESTIONS};
-        address = search.Hear(here).value_or("");
+        search.Hear();
+        address = search.FoundWithUsers(/*exceptServerAt=*/here);
     }
+    if (isNewcomer && address.empty()) address = search.Found();
 }
 
 // ---- Own ones

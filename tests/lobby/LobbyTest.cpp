@@ -104,6 +104,21 @@ TEST_F(LobbyTest, WhoIsThereWhenTheServerComesBackForMaintenanceIsToldToo) {
     EXPECT_EQ(TextOf("Screen/Popup/Pane/Text"), "Later");
 }
 
+// Each time, it once lost one of its holders, until none was left and the game crashed.
+TEST_F(LobbyTest, WhoConnectsAgainAndAgainStaysInTheGame) {
+    Enter();
+    const Lifeline& line = *Lobby().m_controller->GetLifeline();
+    const auto holdersAtRest = [&] {
+        WaitUntil(&LobbyController::Connected);
+        Wait(6);
+        return line.holders;
+    };
+    const int holders = holdersAtRest();
+    hall.CloseAll();
+    Wait(0.1f);
+    EXPECT_EQ(holdersAtRest(), holders);
+}
+
 TEST_F(LobbyTest, AFriendsMachineThatDoesntAnswerIsNamed) {
     Rooms::SetService([](const Rooms::Settings&) { return nullptr; });
     Enter();

@@ -127,14 +127,17 @@ TEST(HomeServer, KnowsPrivateNetworksFromOthers) {
 TEST(HomeServer, IsFoundByTheSameGameWhenThereAreUsersToMeet) {
     const auto server = RoomServer::Open(
         {.port = 0, .reach = RoomServer::Reach::ThisMachine, .application = "game", .gameVersion = "1"});
-    const auto isFound = [&](const std::string& version, int usersToBeFound) {
+    const std::string address = "127.0.0.1:" + std::to_string(server->Port());
+    const auto found = [&](const std::string& version, int usersToBeFound) {
         server->SetUsersToBeFound(usersToBeFound);
-        const RoomSearch search("game", version, server->Port());
+        RoomSearch search("game", version, server->Port());
         search.Ask({{INADDR_LOOPBACK, INADDR_LOOPBACK}});
         server->Serve();
-        return search.Hear() == "127.0.0.1:" + std::to_string(server->Port());
+        search.Hear();
+        EXPECT_EQ(search.FoundWithUsers(), "");
+        return search.Found();
     };
-    EXPECT_TRUE(isFound("1", 0));
-    EXPECT_FALSE(isFound("1", 1));
-    EXPECT_FALSE(isFound("2", 0));
+    EXPECT_EQ(found("1", 0), address);
+    EXPECT_EQ(found("1", 1), "");
+    EXPECT_EQ(found("2", 0), "");
 }

@@ -5,6 +5,8 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 
+#include <algorithm>
+
 #include "engine/service/Wire.h"
 #include "engine/service/hall/RoomProtocol.h"
 #include "engine/service/hall/RoomServer.h"
@@ -35,16 +37,24 @@ static Bytes Words(const std::string& words, const std::string& application, con
 }
 
 // The answer isn't a question, or two servers could be made to answer each other for ever.
+static constexpr const char *QUESTION = "Who keeps rooms?", *ANSWER = "I do";
+
 Bytes RoomSearch::Question(const std::string& application, const std::string& gameVersion) {
-    return Words("Who keeps rooms?", application, gameVersion);
+    return Words(QUESTION, application, gameVersion);
 }
-Bytes RoomSearch::Answer(const std::string& application, const std::string& gameVersion) {
-    return Words("I do", application, gameVersion);
+
+Bytes RoomSearch::Answer(const std::string& application, const std::string& gameVersion, int server,
+                         bool hasUsers) {
+    ByteWriter out;
+    out.Raw(Words(ANSWER, application, gameVersion));
+    out.Int32(server);
+    out.Byte(hasUsers);
+    return out.Written();
 }
 
 RoomSearch::RoomSearch(const std::string& application, const std::string& gameVersion, int port)
     : question_(Question(application, gameVersion)),
-      answer_(Answer(application, gameVersion)),
+      answer_(Words(ANSWER, application, gameVersion)),
       port_(port),
       socket_(enet_socket_create(ENET_SOCKET_TYPE_DATAGRAM)) {
     enet_socket_set_option(socket_, ENET_SOCKOPT_NONBLOCK, 1);
@@ -61,14 +71,28 @@ void RoomSearch::Ask(const std::vector<PrivateNetwork>& networks) const {
     }
 }
 
-std::optional<std::string> RoomSearch::Hear(const std::string& except) const {
-    Bytes words(answer_.size());
-    ENetBuffer buffer{words.data(), words.size()};
+void RoomSearch::Hear() {
+    constexpr int MOST_AT_ONCE = 1000;  // a flood of nonsense mustn't hold up the game
+    constexpr size_t SERVER_AND_HAS_USERS = 5;
+    Bytes packet(answer_.size() + SERVER_AND_HAS_USERS);
+    ENetBuffer buffer{packet.data(), packet.size()};
     ENetAddress from{};
-    while (enet_socket_receive(socket_, &from, &buffer, 1) > 0) {
-        if (words != answer_ || from.port != port_ || !RoomServer::IsPrivate(ntohl(from.host))) continue;
-        const std::string address = inet_ntoa({from.host}) + (":" + std::to_string(port_));
-        if (address != except) return address;
+    for (int i = 0; i < MOST_AT_ONCE; ++i) {
+        const int length = enet_socket_receive(socket_, &from, &buffer, 1);
+        if (length == 0) return;
+        if (length < 0 || from.port != port_ || !RoomServer::IsPrivate(ntohl(from.host))) continue;
+        ByteReader in({packet.data(), size_t(length)});
+        if (!std::ranges::equal(in.Raw(answer_.size()), answer_)) continue;
+        const Answered answered{in.Int32(), in.Byte() != 0};
+        if (in.HasFailed() || in.Left() > 0) continue;
+        answers_[inet_ntoa({from.host}) + (":" + std::to_string(port_))] = answered;
     }
-    return {};
+}
+
+std::string RoomSearch::FoundWithUsers(const std::string& exceptServerAt) const {
+    const auto except = answers_.find(exceptServerAt);
+    for (const auto& [address, answered] : answers_)
+        if (answered.hasUsers && (except == answers_.end() || answered.server != except->second.server))
+            return address;
+    return "";
 }

@@ -2,7 +2,7 @@
 // whoever keeps rooms for it answers.
 #pragma once
 
-#include <optional>
+#include <map>
 #include <string>
 
 #include "engine/service/Bytes.h"
@@ -15,19 +15,29 @@ struct PrivateNetwork {
 
 class RoomSearch {
 public:
-    // For the same game only: nobody else knows its question.
+    // For the same game only: nobody else knows its question. A server may answer from several addresses,
+    // and so says which one it is.
     static Bytes Question(const std::string& application, const std::string& gameVersion);
-    static Bytes Answer(const std::string& application, const std::string& gameVersion);
+    static Bytes Answer(const std::string& application, const std::string& gameVersion, int server,
+                        bool hasUsers);
 
     RoomSearch(const std::string& application, const std::string& gameVersion, int port);
     ~RoomSearch();
     RoomSearch(const RoomSearch&) = delete;
 
     void Ask(const std::vector<PrivateNetwork>& networks) const;
-    // "host:port" of another one that has answered. Never waits.
-    std::optional<std::string> Hear(const std::string& except = "") const;
+    void Hear();  // never waits
+
+    // "host:port" of one that has answered, or nothing.
+    std::string FoundWithUsers(const std::string& exceptServerAt = "") const;
+    std::string Found() const { return answers_.empty() ? "" : answers_.begin()->first; }
 
 private:
-    const Bytes question_, answer_;
+    struct Answered {
+        int server;
+        bool hasUsers;
+    };
+    const Bytes question_, answer_;  // as far as all answer alike
     const int port_, socket_;
+    std::map<std::string, Answered> answers_;  // by address
 };

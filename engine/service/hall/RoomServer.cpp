@@ -1,6 +1,7 @@
 #include "engine/service/hall/RoomServer.h"
 
 #include <malloc.h>
+#include <sodium.h>
 
 #include <algorithm>
 #include <span>
@@ -48,7 +49,8 @@ struct RoomServer::Insides {
     std::set<Peer*> slow;     // for whom more waits than ENet takes
     Enet::Host host{nullptr, nullptr};
     bool isForPrivateNetworks = false;
-    Bytes question, answer;  // of who looks for rooms, and to him
+    Bytes question;  // of who looks for rooms
+    const int id = int(randombytes_random());
     std::atomic<int> usersToBeFound = 0;
     Door door;
     RoomHall hall;
@@ -88,7 +90,6 @@ std::unique_ptr<RoomServer> RoomServer::Open(const Settings& settings) {
     in->host->duplicatePeers = size_t(settings.peersOfAnAddress);
     in->isForPrivateNetworks = settings.reach == Reach::PrivateNetworks;
     in->question = RoomSearch::Question(settings.application, settings.gameVersion);
-    in->answer = RoomSearch::Answer(settings.application, settings.gameVersion);
     in->usersToBeFound = settings.usersToBeFound;
     in->host->intercept = &Insides::Intercept;
     in->host->peers->data = in.get();  // a host itself has no place for it
@@ -129,9 +130,10 @@ int RoomServer::Insides::Intercept(ENetHost* host, ENetEvent*) {
 bool RoomServer::Insides::TakeSearch() {
     if (!std::ranges::equal(std::span(host->receivedData, host->receivedDataLength), question)) return false;
     const int users = int(hall.UserCount());
+    if (users < usersToBeFound || users >= hall.maxUsers) return true;
+    Bytes answer = RoomSearch::Answer(hall.application, hall.gameVersion, id, users > 0);
     const ENetBuffer words{answer.data(), answer.size()};
-    if (users >= usersToBeFound && users < hall.maxUsers)
-        enet_socket_send(host->socket, &host->receivedAddress, &words, 1);
+    enet_socket_send(host->socket, &host->receivedAddress, &words, 1);
     return true;
 }
 
