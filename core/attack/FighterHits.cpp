@@ -48,7 +48,7 @@ struct FighterHits::Blow {
     bool fromHolder;  // by who holds the fighter
 
     // Others are struck on every machine, and only the first of a row is told.
-    bool IsToldEachTime() const { return from && (from->IsBoss() || !forced); }
+    bool IsToldEachTime() const { return !forced || (from && from->IsBoss()); }
 };
 
 bool FighterHits::IsOutOfReach(bool forced) const {
@@ -160,8 +160,9 @@ void FighterHits::TakeDamage(const Blow& blow) {
 
 void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
     const bool dies = fighter.GetPlayerIsOwner() && fighter.f_currentLife <= 0;
-    const bool isStunned =
-        !info_damage.b_ignoreStun && (blow.attack.b_forceStun || fighter.f_currentStun >= fighter.f_maxStun);
+    const bool mayFall = !blockRPC || fighter.GetPlayerIsOwner();  // a copy is told of that as well
+    const bool isStunned = mayFall && !info_damage.b_ignoreStun &&
+                           (blow.attack.b_forceStun || fighter.f_currentStun >= fighter.f_maxStun);
     const bool comesFromRight = blow.origin.x > fighter.GetTransformPosition().x;
     AttackConfigurations attack = blow.attack;
     if (!blow.fromHolder)
@@ -176,7 +177,12 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
     } else {
         BeHurt(blow);
     }
-    if (blockRPC && !dies) return;  // who told of the blow doesn't know that it was the last
+    PlayerController* striker = blow.from;
+    if (blockRPC) {  // who told of the blow only knows that it hurts
+        if (!dies && !isStunned) return;
+        striker = nullptr;
+        attack.f_damage = 0;
+    }
 
     if (dies)
         fighter.calls->RPCSendPlayerDeath(fighter.GetTransformPosition(), fighter.v2_groundReference,
@@ -184,7 +190,7 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
                                           attack.f_enemyHorizontalMinSpeed, attack.f_enemyHorizontalDrag,
                                           attack.f_enemyVerticalSpeed, attackEffect_currentDamageType);
     else if (isStunned)
-        fighter.calls->RPCSendPlayerStun(blow.from, fighter.f_currentLife, attack, blow.isSuper, b_stunAnim,
+        fighter.calls->RPCSendPlayerStun(striker, fighter.f_currentLife, attack, blow.isSuper, b_stunAnim,
                                          blow.spark);
     else if (!blow.wasHurt || blow.IsToldEachTime() || PlayersFightOnline())
         fighter.calls->RPCSendPlayerReceiveHit(blow.from, attack, blow.isSuper, blow.origin, blow.lifeBefore,

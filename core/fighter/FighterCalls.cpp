@@ -36,12 +36,11 @@ bool FighterCalls::DecidesForIt() const { return fighter->b_isEnemy || fighter->
 
 // So that no machine shows a player a blow that missed there.
 bool FighterCalls::ReportsBlowBy(const PlayerController* attacker) const {
-    if (!attacker) return DecidesForIt();
-    return attacker->IsBoss() ? fighter->GetPlayerIsOwner() : attacker->GetPlayerIsOwner();
+    return attacker && !attacker->IsBoss() ? attacker->GetPlayerIsOwner() : fighter->GetPlayerIsOwner();
 }
 
 bool FighterCalls::IsToldOfBlowBy(const PlayerController* attacker) const {
-    return MayTell() && attacker && !attacker->IsBoss() && !attacker->GetPlayerIsOwner();
+    return MayTell() && !ReportsBlowBy(attacker);
 }
 
 void FighterCalls::RPCSendPlayerReceiveHit(PlayerController* badPlayer, const AttackConfigurations& config,
@@ -51,8 +50,7 @@ void FighterCalls::RPCSendPlayerReceiveHit(PlayerController* badPlayer, const At
     if (MayTell() && ReportsBlowBy(badPlayer))
         Tell("RPCPlayerReceiveHit", fighter->v2_groundReference, fighter->GetTransformPosition(),
              originalLife, originalStun, IdOf(badPlayer), damageOrigin, fighter->b_right, forceHitSuccess,
-             config, screenSpecialDamage, hitSparkPosi, /*showFakeSpark=*/badPlayer != nullptr,
-             ignoreReceiveDamageTest);
+             config, screenSpecialDamage, hitSparkPosi, /*showFakeSpark=*/true, ignoreReceiveDamageTest);
 }
 
 void FighterCalls::RPCSendPlayerStun(PlayerController* badPlayer, float life,
@@ -61,7 +59,7 @@ void FighterCalls::RPCSendPlayerStun(PlayerController* badPlayer, float life,
     if (MayTell() && ReportsBlowBy(badPlayer))
         Tell("RPCPlayerStun", fighter->v2_groundReference, fighter->GetTransformPosition(), fighter->b_right,
              life, IdOf(badPlayer), config, screenSpecialDamage, animated, hitSparkPosi,
-             /*showFakeSpark=*/badPlayer != nullptr);
+             /*showFakeSpark=*/true);
 }
 
 void FighterCalls::RPCSendPlayerDeath(Vector2 position, Vector2 groundReference, bool orientation,
@@ -171,11 +169,12 @@ void FighterCalls::RPCPlayerStun(Vector2 myGroundPosition, Vector2 myTransformPo
     FighterHits& hits = fighter->hits;
     if (!MayBeStruck() || fighter->IsIn(DEAD_TIME)) return;
     if (fighter->IsIn(STUN)) {
-        if (screenSpecialDamage && fighter->GetPlayerIsOwner()) fighter->f_currentLife -= config.f_damage;
-        return;
+        const bool isOwner = fighter->GetPlayerIsOwner();
+        if (isOwner && screenSpecialDamage) fighter->f_currentLife -= config.f_damage;
+        if (isOwner || screenSpecialDamage) return;  // a copy falls anew, where its owner does
     }
     if (!fighter->GetStageController() || fighter->IsIn(SPECIAL_START, SPECIAL_ACTION, SPECIAL_END)) return;
-    if (!fighter->IsIn(RECEIVE_DAMAGE) || !FighterHits::PlayersFightOnline())
+    if (!fighter->IsIn(RECEIVE_DAMAGE) || !FighterHits::PlayersFightOnline() || !fighter->GetPlayerIsOwner())
         Place(myGroundPosition, myTransformPosition);
     if (!hits.info_damage.b_ignoreStun) hits.attackEffect_currentDamageType = config.enum_effect;
     fighter->ForceOrientation(orientation);
@@ -188,9 +187,8 @@ void FighterCalls::RPCPlayerStun(Vector2 myGroundPosition, Vector2 myTransformPo
     hits.KnockBack(config, hits.info_damage.f_hitFactor);
     fighter->PlayReceiveHitSound();
 
-    if (!attacker) return;
     fighter->ShowHitSparkFake(hitSparkPosi, attacker);
-    ShowBlowBy(*attacker, *AttackInfo::Of(config));
+    if (attacker) ShowBlowBy(*attacker, *AttackInfo::Of(config));
 }
 
 void FighterCalls::RPCPlayerDeath(Vector2 myGroundPosition, Vector2 myTransformPosition, bool orientation,

@@ -139,8 +139,9 @@ void FighterOnline::FollowOrientation(const NormalPlayerVO& vo) {
     fighter.ForceOrientation(right);
 }
 
-// All other states come with actions and calls.
+// All other states come with actions and calls. Who is struck here is so at home when the call gets there.
 void FighterOnline::FollowState(const NormalPlayerVO& vo) {
+    if (fighter.IsIn(RECEIVE_DAMAGE, STUN, CAPTURED, DEAD_TIME)) return;
     const bool blocks = fighter.IsIn(BLOCK), shouldBlock = vo.i_playerState == BLOCK;
     if (shouldBlock && !blocks) {
         fighter.attacks.b_block = true;

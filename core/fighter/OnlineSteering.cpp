@@ -43,6 +43,12 @@ void OnlineSteering::DisableMoveTarget() {
     b_upOnlineMoveBlock = b_downOnlineMoveBlock = b_leftOnlineMoveBlock = b_rightOnlineMoveBlock = false;
 }
 
+bool OnlineSteering::HasArrived() const {
+    const bool isThere =
+        Distance(copy_.v2_groundReference, v2_ownerPlayerGroundReference) < f_onlineMoveStopMargin;
+    return !hasHeard_ || (isThere && !ownerMoves_);
+}
+
 void OnlineSteering::HoldButtons(DummyPlayerInput& buttons, const Leeway& leeway) {
     Vector2& ground = copy_.v2_groundReference;
     const Vector2 target = v2_targetPositionForOnlineMove;

@@ -24,6 +24,7 @@ public:
     // Walks to that foot point, and on for as long as the news of it took to come: `ping` milliseconds.
     void SetMoveTarget(Vector2 target, float ping, const Leeway& leeway);
     void DisableMoveTarget();
+    bool HasArrived() const;                                            // where its owner stands and stays
     void HoldButtons(DummyPlayerInput& buttons, const Leeway& leeway);  // once a frame
 
     void ForceOnlinePositions();  // to where its owner saw it last

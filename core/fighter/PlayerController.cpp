@@ -162,7 +162,7 @@ void PlayerController::ShowHitSpark(Vector2 posi, Sprite* spr) {
 }
 
 void PlayerController::ShowHitSparkFake(Vector2 posi, PlayerController* hitMe) {
-    if (posi != Vector2{} && hitMe) ShowHitSpark(posi, hitMe->GetStrikingSprite());
+    if (posi != Vector2{}) ShowHitSpark(posi, hitMe ? hitMe->GetStrikingSprite() : nullptr);
 }
 
 void PlayerController::HideHitSpark(SpriteAnimator& spark) {

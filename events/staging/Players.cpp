@@ -43,11 +43,19 @@ static bool AllStand() {
     });
 }
 
+// Copies lag a little behind, and would stay so for a whole talk.
+static bool AllHaveArrived() {
+    return std::ranges::all_of(PlayersInGame(), [](auto* fighter) { return fighter->online.HasArrived(); });
+}
+
 Routine HoldPlayers() {
     constexpr float PATIENCE = 6;                                // enough to die and come back
+    constexpr float LONGEST_WAY = 0.5f;                          // the friend may be on his next one by then
     while (StageController::IsGamePaused) co_await NextFrame{};  // its menu couldn't be closed any more
     HoldPlay(true);
     for (float waited = 0; waited < PATIENCE && !AllStand(); waited += Clock::RealDelta())
+        co_await NextFrameInPlay();
+    for (float waited = 0; waited < LONGEST_WAY && !AllHaveArrived(); waited += Clock::RealDelta())
         co_await NextFrameInPlay();
     for (NormalPlayerController* fighter : PlayersInGame()) SetInEvent(*fighter, true);
 }

@@ -146,10 +146,11 @@ static Routine StepOutOfBosses() {
 
 static Routine StepApart() {
     constexpr float TOO_CLOSE = 30, LONGEST = 1.2f;
+    constexpr float SAME_PLACE = 5;  // then their seats tell who goes where, or two machines might differ
     const std::vector<NormalPlayerController*> players = PlayersInGame();
     if (players.size() < 2) co_return;
     Ref<NormalPlayerController> left = players[0], right = players[1];
-    if (left->v2_groundReference.x > right->v2_groundReference.x) std::swap(left, right);
+    if (left->v2_groundReference.x > right->v2_groundReference.x + SAME_PLACE) std::swap(left, right);
     auto gap = [&] {
         return left && right ? right->v2_groundReference.x - left->v2_groundReference.x : APART;
     };

@@ -245,6 +245,21 @@ TEST(OnlineBlows, OnceTheBossHasFallenNoLateBlowCountsButTheDeadLieForBoth) {
     });
 }
 
+// Where the blow falls, the jump hasn't been heard of yet.
+TEST(OnlineBlows, WhoIsStruckOutOfAJumpFallsAtTheSamePlaceOnBothScreens) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
+        side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
+        Fighter(side.seat).ResetPlayer({side.isHost ? 250.f : 278.f, LANE}, 0, false, 0, false);
+        side.Wait(1);
+        side.Meet();
+        side.Press(side.isHost ? "JUMP" : "PUNCH");
+        side.WaitUntil([] { return Fighter(0).IsIn(PLAYER_STATE::STUN) && !Fighter(0).b_inAir; });
+        side.report["x"] = Fighter(0).v2_groundReference.x;
+    });
+    EXPECT_NEAR(host["x"], guest["x"].get<float>(), 5);
+}
+
 TEST(OnlineBlows, LastBlowsThatCrossEndTheMatchTheSameOnBothScreens) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
