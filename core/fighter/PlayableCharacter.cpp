@@ -43,6 +43,11 @@ void PlayableCharacterList::Created() {
         const nlohmann::json& data = Content::Data(name == file ? "characters/" + name : file);
         PlayableCharacter& character = World::Create(name, &Host()).Add<PlayableCharacter>();
         character.characterID = data.at("id");
+        const auto other = std::ranges::find(charList, character.characterID,
+                                             [](const auto& each) { return each->characterID; });
+        if (other != charList.end())
+            throw ContentError(file + ": its id " + std::to_string(character.characterID) + " is taken by " +
+                               (*other)->Host().Name());
         character.charName_ENG = data.at("name");
         character.charName_PTB = data.at("namePortuguese");
         character.strLevel = data.at("strength");

@@ -168,7 +168,7 @@ public:
     void ClearGeneratedPlayerActions() { list_generatedPlayerActions.clear(); }
     void ClearActionsForExecutions() { list_actionsForExecution.clear(); }
 
-    // Half way between the boxes; (0, 0) without both.
+    // At the fist, or in the middle of what the boxes share; (0, 0) without both.
     static Vector2 GetPointOfContact(const TriggerBox* a, const TriggerBox* b);
     virtual Vector2 ShowHitSpark(TriggerBox* colliderA, TriggerBox* colliderB, Sprite* spr);  // returns where
     void ShowHitSpark(Vector2 posi, Sprite* spr);

@@ -14,6 +14,15 @@ DESCRIBE(Wave, EventTrigger,
                 waveConfig_elite, gang),
          METHODS(StartWave, FinishWave))
 
+// Online, all waves up to the last beaten one count as beaten.
+void Wave::CheckContent(Reading& reading) const {
+    auto isNumbered = [](const Wave& wave) { return wave.enum_type == WAVE_TYPE::TIME && wave.i_id > 0; };
+    for (const Wave* next : World::FindAll<Wave>(/*alsoInactive=*/true))
+        if (isNumbered(*this) && isNumbered(*next) && next->Position().x > Position().x && next->i_id <= i_id)
+            reading.Mistake("its i_id has to be below that of " + next->Host().Name() +
+                            ", which comes later");
+}
+
 void Wave::Created() {
     if (!gang.who.empty()) {
         waveConfig_easy = gang.At(Game_Difficulty::OKKO);

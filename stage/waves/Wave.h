@@ -43,6 +43,7 @@ public:
     virtual float GetLeftLimit() const;
     virtual float GetRightLimit() const;
 
+    void CheckContent(Reading& reading) const override;
     void InRange() override;
     void Created() override;
     DESCRIBED
