@@ -33,15 +33,18 @@ bool GenericJoystickInput::IsCrossHeld(INPUT_TYPE direction) const {
     return cross.IsDown() && !std::ranges::count(m_genericKeyBindings, cross);
 }
 
-// Blows that follow each other quickly overlap for less.
+// Blows that follow each other may overlap for long, but don't begin together.
 bool GenericJoystickInput::IsStartReplaced() {
-    constexpr int FRAMES = 10;
-    const bool areHeld = m_genericKeyBindings[size_t(INPUT_TYPE::START)] == Binding{} &&
-                         std::ranges::all_of(IN_PLACE_OF_START, [this](INPUT_TYPE button) {
-                             return m_genericKeyBindings[size_t(button)].IsDown();
-                         });
-    framesTogether_ = areHeld ? framesTogether_ + 1 : 0;
-    return framesTogether_ >= FRAMES;
+    constexpr int MOST_APART = 5, LEAST_TOGETHER = 10;
+    const auto held = std::ranges::count_if(IN_PLACE_OF_START, [this](INPUT_TYPE button) {
+        return m_genericKeyBindings[size_t(button)].IsDown();
+    });
+    if (held == 0) framesApart_ = 0;
+    if (held == 1) ++framesApart_;
+    const bool isMeant =
+        m_genericKeyBindings[size_t(INPUT_TYPE::START)] == Binding{} && framesApart_ <= MOST_APART;
+    framesTogether_ = held == 2 && isMeant ? framesTogether_ + 1 : 0;
+    return framesTogether_ >= LEAST_TOGETHER;
 }
 
 void GenericJoystickInput::UpdateKeyStates() {

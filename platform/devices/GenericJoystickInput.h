@@ -7,7 +7,7 @@
 
 class GenericJoystickInput : public IPlatformInput {
 public:
-    // Where nothing does START, these two do, held together for a moment.
+    // Where nothing does START, these two do, pressed together and held for a moment.
     static constexpr std::array IN_PLACE_OF_START{INPUT_TYPE::KICK, INPUT_TYPE::SPECIAL};
 
     explicit GenericJoystickInput(int aControllerID);  // its place in Input::JoystickNames
@@ -56,8 +56,8 @@ private:
     const int m_controllerID;
     const int kBaseBtn;  // the code of its first button
     std::array<Binding, SampledButtons::COUNT> m_genericKeyBindings;
-    std::array<Binding, 4> cross_;  // by direction
-    int framesTogether_ = 0;        // for which IN_PLACE_OF_START are held
+    std::array<Binding, 4> cross_;              // by direction
+    int framesApart_ = 0, framesTogether_ = 0;  // for which one or both of IN_PLACE_OF_START are held
     SampledButtons states_;
     bool m_isConnected = true;
 };

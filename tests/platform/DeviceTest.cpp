@@ -155,7 +155,10 @@ TEST_F(DeviceTest, WhatAPadLacksIsDoneByWhatItHas) {
         };
         if (pad.start == KICK_AND_SPECIAL) {
             EXPECT_EQ(hold({Pad::Y, Pad::B}, 20), "p");
-            EXPECT_EQ(hold({Pad::Y, Pad::B}, 5), "") << "one blow after the other";
+            EXPECT_EQ(hold({Pad::Y, Pad::B}, 5), "") << "two blows at once";
+            Input::Press(Keys::OfJoystick(1, Pad::Y));
+            hold({}, 7);
+            EXPECT_EQ(hold({Pad::Y, Pad::B}, 20), "") << "one blow after the other, with a slow thumb";
         } else {
             EXPECT_EQ(hold({pad.start}, 1), "p") << pad.start;
             EXPECT_EQ(hold({Pad::Y, Pad::B}, 20), "") << pad.start;
