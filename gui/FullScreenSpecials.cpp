@@ -15,6 +15,7 @@
 #include "stage/scenery/AuthorizeAnimation.h"
 #include "stage/scenery/Scenery.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SavedRun.h"
 
 DESCRIBE(FullScreenSpecials, Component, FIELDS(fullScreenSpecialsAnimator),
          METHODS(OnP1SpecialSuperBtn, OnP2SpecialSuperBtn, OnP3SpecialSuperBtn, OnP4SpecialSuperBtn,
@@ -129,11 +130,8 @@ Routine FullScreenSpecials::RunSpecial() {
     co_await NextFrame{};
     gui->mainPanel->SetActive(false);
     ShowForeground(false);
-    SaveData* owners = GameState::isOnline ? nullptr : PlatformEnvironment::GetAppOwnerSaveData();
-    auto* run = owners && dynamic_cast<NormalPlayerController*>(controllerMakeSpecial.Get())
-                    ? owners->GetContinueData()
-                    : nullptr;
-    if (run) run->SetUsedSuper(true);
+    SaveData::ContinueData* run = RunInPlay();
+    if (run && dynamic_cast<NormalPlayerController*>(controllerMakeSpecial.Get())) run->SetUsedSuper(true);
 
     while (isPlayingFullScreenSpecialAnimation) co_await NextFrame{};
     fullScreenSpecialsAnimator->FRAME_EVENT.Remove<&FullScreenSpecials::OnFullScreenSpriteAnimationTriggered>(

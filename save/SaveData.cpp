@@ -140,12 +140,28 @@ void SaveData::UnlockEXLevel(Level aExLevel) {
 
 void SaveData::SetAmountXP(int points) { m_saveData.amountXP = std::min(points, MOST_POINTS); }
 
+static uint32_t MarkOf(GameAchievement achievement) { return 1u << uint32_t(achievement) % 32; }
+
+bool SaveData::IsAchievementUnlocked(GameAchievement aAchievement) const {
+    const uint32_t marks = uint32_t(aAchievement) < 32 ? m_saveData.achieves1 : m_saveData.achieves2;
+    return marks & MarkOf(aAchievement);
+}
 bool SaveData::MarkAchievementUnlocked(GameAchievement aAchievement) {
-    const uint32_t place = uint32_t(aAchievement), mark = 1u << place % 32;
-    auto& marks = place < 32 ? m_saveData.achieves1 : m_saveData.achieves2;
-    const bool isNew = !(marks & mark);
-    marks |= mark;
-    return isNew;
+    if (IsAchievementUnlocked(aAchievement)) return false;
+    (uint32_t(aAchievement) < 32 ? m_saveData.achieves1 : m_saveData.achieves2) |= MarkOf(aAchievement);
+    m_saveData.untoldAchievements.push_back(int(aAchievement));
+    return true;
+}
+
+std::vector<GameAchievement> SaveData::UntoldAchievements() const {
+    std::vector<GameAchievement> untold;
+    for (const NamedValue& each : NamesOf(GameAchievement{}))
+        if (std::ranges::count(m_saveData.untoldAchievements, each.value))
+            untold.push_back(GameAchievement(each.value));
+    return untold;
+}
+void SaveData::MarkAchievementTold(GameAchievement aAchievement) {
+    std::erase(m_saveData.untoldAchievements, int(aAchievement));
 }
 
 // ---- Controls

@@ -206,6 +206,10 @@ public:
     uint32_t CurCommitVal() const { return m_saveData.commitVal; }  // 0: never saved
     void IncreaseCommitVal() { ++m_saveData.commitVal; }
     bool MarkAchievementUnlocked(GameAchievement aAchievement);  // false when it was already
+    bool IsAchievementUnlocked(GameAchievement aAchievement) const;
+    // Earned, and nobody has seen the banner yet.
+    std::vector<GameAchievement> UntoldAchievements() const;
+    void MarkAchievementTold(GameAchievement aAchievement);
 
 private:
     // What the file holds.
@@ -224,10 +228,11 @@ private:
         Preferences prefs;
         PlayerStatistics playerStats;
         std::vector<JoystickProfile> joystickProfilesList;
+        std::vector<int32_t> untoldAchievements;
         STORED(saveDataVersion, randomSeed, commitVal, cloudSyncState, characterUpgradesList,
                stageProgressList, levelEx1Unlocked, levelEx2Unlocked, gameModeTrovalisUnlocked, continueData,
                ownerUID, amountXP, gallery1, gallery2, achieves1, achieves2, prefs, playerStats,
-               joystickProfilesList)
+               joystickProfilesList, untoldAchievements)
 
         SaveDataInternal();
         void CompleteLists();

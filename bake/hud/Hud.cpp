@@ -153,6 +153,11 @@ static void AddMarkers(PictureSheet& sheet) {
                        .color = AMBER,
                        .details = {{Oval(0, 5, 4), INK, 0}, {Box(-1.8, 5, 3.6, 9), INK, 0}}}});
     });
+    sheet.AddCentred("icon_star", 60, 60, [](Canvas& c) {
+        const Path star = Star(0, 0, 22, 5, -PI / 2);
+        Strokes(c, {star}, {{12, INK}});
+        Flat(c, star, AMBER);
+    });
     sheet.AddCentred("icon_tick", 60, 60, [](Canvas& c) {
         Strokes(c, {Polyline({{-15, 1}, {-4, 13}, {16, -13}})}, {{18, INK}, {9, "#7ae04a"}});
     });

@@ -30,7 +30,7 @@ static std::string LeadOnFromStage(SaveData& owners, SaveData::ContinueData& run
 static std::string LeadOnFromBonusStage(SaveData::ContinueData& run) {
     const Level entered = GameState::EnteredBonusStage;
     GameState::EnteredBonusStage = Level::None;
-    if (entered == Level::None || !run.IsAvailable()) return STAGE_SELECT;  // it was played by itself
+    if (entered == Level::None) return STAGE_SELECT;  // it was played by itself
     if (entered == Level::LevelEX1) run.SetCurStage(Level::Level5);
     if (entered == Level::LevelEX2) run.SetCurStage(Level::Level3);
     return SHOP;
@@ -58,10 +58,11 @@ static std::string LeadOnOnline(SaveData& owners) {
 static std::string Record(SaveData& owners) {
     owners.UnlockEXLevel(GameState::EnteredBonusStage);
     if (GameState::isOnline) return LeadOnOnline(owners);
-    SaveData::ContinueData& run = *owners.GetContinueData();
-    const Level played = run.InStage();
-    if (IsBonusStage(played)) return LeadOnFromBonusStage(run);
-    if (played < Level::Level6) return LeadOnFromStage(owners, run, played);
+    SaveData::ContinueData* run = RunInPlay();
+    if (!run) return STAGE_SELECT;
+    const Level played = run->InStage();
+    if (IsBonusStage(played)) return LeadOnFromBonusStage(*run);
+    if (played < Level::Level6) return LeadOnFromStage(owners, *run, played);
     RewardWinners();
     return END;
 }

@@ -30,14 +30,26 @@ bool Winners::HasOneOf(const Group& group) const {
     return std::ranges::any_of(winners_, [&](const Winner& winner) { return IsIn(group, winner.character); });
 }
 
+static int CountFinished(const SaveData& save) {
+    int finished = 0;
+    for (int id = Winners::Talmiro; id <= Winners::Orvino; ++id)
+        finished += save.DidCharacterCompletedCampaign(id);
+    return finished;
+}
+
+int Winners::StillNeededFor(int newcomer, const SaveData& save) {
+    for (auto [needed, character] : NEWCOMERS)
+        if (character == newcomer) return std::max(needed - CountFinished(save), 1);
+    return 0;
+}
+
 bool Winners::UnlockCharacters() const {
     bool unlocked = false;
     for (const auto& [character, seat] : winners_) {
         SaveData* save = seat->PlayerSaveData();
         if (!save) continue;
         save->MarkCharacterAsCompletedCampaign(character);
-        int finished = 0;
-        for (int id = Talmiro; id <= Orvino; ++id) finished += save->DidCharacterCompletedCampaign(id);
+        const int finished = CountFinished(*save);
         for (auto [needed, newcomer] : NEWCOMERS) {
             if (finished < needed || save->IsCharacterUnlocked(newcomer)) continue;
             save->UnlockCharacter(newcomer);
@@ -123,6 +135,7 @@ static void PrepareNewGamePlus() {
     SaveData::ContinueData* run = save ? save->GetContinueData() : nullptr;
     if (!run) return;
     run->SetNewGamePlus(true);
+    run->SetUsedSuper(false);
     run->SetCurStage(Level::Level1);
     if (run->SelectedDifficulty() < Game_Difficulty::ELITE)
         run->SetSelectedDifficulty(Game_Difficulty(int(run->SelectedDifficulty()) + 1));

@@ -9,6 +9,7 @@
 
 class GameSession;
 class PlayerSlot;
+class SaveData;
 
 class Winners {
 public:
@@ -42,6 +43,9 @@ public:
     const std::vector<Winner>& All() const { return winners_; }
     bool CheckPlayer(PLAYERS character) const { return HasOneOf({character}); }
     bool HasOneOf(const Group& group) const;
+
+    // How many others must finish the campaign until this one is unlocked.
+    static int StillNeededFor(int newcomer, const SaveData& save);
 
     // Only into the saves of this machine. True when something new was unlocked.
     bool UnlockCharacters() const;

@@ -5,6 +5,7 @@
 #include "engine/render/Painter.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/boot/SceneHelpers.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
 #include "platform/AnalyticsEventHelper.h"
@@ -49,6 +50,7 @@ Routine LaunchGameController::LoadData() {
         co_return;
     }
     SavedSettings::Apply();
+    AchievementPopup::ShowUntold();
     Get<RefreshLocalizedStrings>()->ForceRefresh();
     co_await SETTLE;
     AnalyticsEventHelper::LogEvent("GameRun", "Start", 0);

@@ -5,7 +5,9 @@
 #include "engine/loop/Clock.h"
 #include "engine/math/Random.h"
 #include "engine/service/Rooms.h"
+#include "events/scripts/Winners.h"
 #include "frontend/select/CharSelectGUI.h"
+#include "gui/hud/HUDFace.h"
 #include "gui/menu/MenuKeys.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
@@ -16,7 +18,7 @@ DESCRIBE(PlayerSelectionAudioList, Component, FIELDS(audioList), METHODS())
 DESCRIBE(CharSelectSlot, Component,
          FIELDS(slotIdx, m_sceneGUI, characterDetailsPane, waitInputPane, actionPane, takenPane, statsPane,
                 setaPrev, setaNext, pressStartItem, awaitedItem, statButton, selectButton, lockIcon,
-                playerNameTxt, powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName,
+                unlockTxt, playerNameTxt, powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName,
                 playerSprite, strBar, spdBar, powerOrb, statsComboPunchTxt, statsComboKickTxt,
                 statsBlitzPunchTxt, statsBlitzKickTxt, statsComboPunchBar, statsComboKickBar,
                 statsBlitzPunchBar, statsBlitzKickBar, audioList, selectedAudioSource, inputHelper, hints,
@@ -229,7 +231,8 @@ void CharSelectSlot::Frame() {
     if (waitInputPane->IsActiveSelf() != IsWaiting()) RefreshSlotHUD();  // its device is gone, or back
     const bool visible = int(Clock::SceneTime() / kBlinkTime) % 2 == 0;
     pressStartItem->SetActive(IsWaiting() && visible && !awaitedItem->IsActiveSelf());
-    takenPane->SetActive(Shows(SelectingCharacter) && m_sceneGUI->IsTaken(SelectedCharacterID()));
+    takenPane->SetActive(IsTaken());
+    Colour(*playerSprite->Get<Sprite>());
     if (!IsInputMissed()) return;
     const PlatformInput ready = m_sceneGUI->WhoIsReady();
     hints->Listen(ready ? ready : PlatformEnvironment::GetMasterInput());
@@ -268,6 +271,10 @@ void CharSelectSlot::SetStats(const Upgrades& levels) {
     }
 }
 
+bool CharSelectSlot::IsTaken() const {
+    return Shows(SelectingCharacter) && m_sceneGUI->IsTaken(SelectedCharacterID());
+}
+
 // Whom the other player has got is no secret, even if nobody has unlocked that fighter here.
 bool CharSelectSlot::IsRevealed() const {
     return Character().IsUnlockedForPlayer(m_playerInput.get()) ||
@@ -302,6 +309,7 @@ void CharSelectSlot::ShowCharacter() {
     const PlayableCharacter& character = Character();
     playerNameTxt->text = IsRevealed() ? character.characterName() : "???";
     lockIcon->SetActive(!IsRevealed());
+    ShowWhatUnlocks();
     strBar->size.x = float(character.strLevel) * UNITS_PER_LEVEL;
     spdBar->size.x = float(character.spdLevel) * UNITS_PER_LEVEL;
     if (character.superPower != SuperPowerID::None) {
@@ -318,12 +326,28 @@ void CharSelectSlot::ShowFigure() {
                              : hides                  ? "Idle_Shadow"
                                                       : "Idle_" + std::to_string(SelectedCharacterID());
     Sprite& figure = *playerSprite->Get<Sprite>();
-    figure.color = IsRevealed() ? WHITE : BLACK;
+    Colour(figure);
     if (figure.collection == sheet && playerSprite->IsPlaying(clip)) return;
     figure.Host().SetActive(false);  // it swings in anew
     figure.collection = playerSprite->collection = sheet;
     figure.Host().SetActive(true);
     playerSprite->Play(clip);
+}
+
+void CharSelectSlot::Colour(Sprite& figure) const {
+    figure.color = !IsRevealed() ? BLACK : IsTaken() ? HUDFace::OF_WHO_IS_TAKEN : WHITE;
+}
+
+void CharSelectSlot::ShowWhatUnlocks() {
+    const SaveData* save = IsRevealed() || !IsLocal()
+                               ? nullptr
+                               : PlatformEnvironment::GetSaveDataForPlayerInput(m_playerInput.get());
+    unlockTxt->Host().Parent()->SetActive(save);
+    if (!save) return;
+    const int others = Winners::StillNeededFor(SelectedCharacterID(), *save);
+    unlockTxt->text =
+        others == 1 ? LocalizationTool::GetText(IDS_CHAR_SELECT_UNLOCKED_BY_ONE)
+                    : LocalizationTool::Format(IDS_CHAR_SELECT_UNLOCKED_BY_MORE, {std::to_string(others)});
 }
 
 void CharSelectSlot::ShowAction() {
@@ -341,6 +365,10 @@ void CharSelectSlot::ShowHints() {
     hints->hints.clear();
     changeHints->Listen(m_playerInput);
     changeHints->hints.clear();
+    for (ButtonHints* keys : statsPane->GetAllBelow<ButtonHints>()) {
+        keys->Listen(m_playerInput);
+        keys->visible = IsLocal();
+    }
     if (!IsLocal()) return;
     if (IsInputMissed()) {
         hints->hints = {{GUIBACK, GameState::isOnline ? IDS_BACK : IDS_IN_GAME_LOST_INPUT_BTN_REMOVE_PLAYER,

@@ -44,6 +44,7 @@ public:
     Ref<CharSelectGUI> m_sceneGUI;
     Ref<SceneObject> characterDetailsPane, waitInputPane, actionPane, takenPane, statsPane;
     Ref<SceneObject> setaPrev, setaNext, pressStartItem, awaitedItem, statButton, selectButton, lockIcon;
+    Ref<TextMesh> unlockTxt;  // what is missing
     Ref<TextMesh> playerNameTxt, powerOrbTxt, controlActionTxt, statsPlayerNameTxt, onlineNickName;
     Ref<SpriteAnimator> playerSprite;
     Ref<Sprite> strBar, spdBar, powerOrb;
@@ -103,9 +104,12 @@ private:
     void GoOn();
     void Report(std::optional<Upgrades> upgrades = {});
     bool IsRevealed() const;
+    bool IsTaken() const;  // by the other player
     void RefreshSlotHUD();
     void ShowCharacter();
     void ShowFigure();
+    void Colour(Sprite& figure) const;
+    void ShowWhatUnlocks();
     void ShowAction();
     void ShowHints();
 

@@ -1,6 +1,7 @@
 #include "frontend/select/RosterBoard.h"
 
 #include "engine/widget/Button.h"
+#include "gui/hud/HUDFace.h"
 #include "gui/menu/GUIState.h"
 
 DESCRIBE(RosterBoard, Component, FIELDS(screen, tileTemplate, step, cursors), METHODS())
@@ -11,16 +12,15 @@ void RosterBoard::Started() {
 }
 
 void RosterBoard::AddTile(const PlayableCharacter& character) {
-    constexpr Color IN_THE_DARK{0.2f, 0.15f, 0.36f, 1};
     SceneObject& tile = World::Spawn(tileTemplate, {}, &Host());
     tile.SetLocalPosition({tiles_.size() % 2 ? step.x : -step.x, step.y * float(tiles_.size())});
     tiles_.push_back(&tile);
-    const bool isLocked = !character.IsUnlockedForPlayer(nullptr);
     Sprite& face = *tile.Get<Sprite>();
     face.SetFrame("portrait_" + character.Host().Name());
     face.order -= int(tiles_.size());  // no hat covers the face above it
-    if (isLocked) face.color = IN_THE_DARK;
-    tile.Find("Lock")->SetActive(isLocked);
+    tile.Find("Lock")->SetActive(!character.IsUnlockedForPlayer(nullptr));
+    tile.Find("Star")->SetActive(
+        PlatformEnvironment::GetAppOwnerSaveData()->DidCharacterCompletedCampaign(character.characterID));
     tile.Get<Button>()->CLICK.Add(*this, [this, id = character.characterID](Button&) { OnTouch(id); });
 }
 
@@ -32,7 +32,23 @@ void RosterBoard::OnTouch(int characterID) {
             return column->OnTouchPortrait(characterID);
 }
 
+// Who is taken looks so while somebody can still choose.
+void RosterBoard::ColourFaces() {
+    constexpr Color IN_THE_DARK{0.2f, 0.15f, 0.36f, 1};
+    bool isAnybodyChoosing = false;
+    for (const auto& column : screen->charSlotArr)
+        isAnybodyChoosing |= column->Shows(CharSelectSlot::ViewState::SelectingCharacter);
+    for (size_t i = 0; i < tiles_.size(); ++i) {
+        const bool isTaken =
+            isAnybodyChoosing && screen->IsTaken(PlayableCharacterList::Get()[i]->characterID);
+        tiles_[i]->Get<Sprite>()->color = tiles_[i]->Find("Lock")->IsActiveSelf() ? IN_THE_DARK
+                                          : isTaken                               ? HUDFace::OF_WHO_IS_TAKEN
+                                                                                  : Color{};
+    }
+}
+
 void RosterBoard::AfterFrame() {
+    ColourFaces();
     for (const auto& column : screen->charSlotArr) {
         SceneObject& cursor = *cursors[size_t(column->Seat())];
         const size_t tile = size_t(PlayableCharacterList::GetCharacterIndex(column->SelectedCharacterID()));

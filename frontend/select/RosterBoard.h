@@ -17,6 +17,7 @@ public:
 
 private:
     void AddTile(const PlayableCharacter& character);
+    void ColourFaces();
     void OnTouch(int characterID);
 
     std::vector<Ref<SceneObject>> tiles_;  // in the roster's order

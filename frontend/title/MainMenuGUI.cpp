@@ -26,11 +26,12 @@ DESCRIBE(MainMenuGUI, Component,
                  OnCampaignPlayBtn, OnVersusPlayBtn, OnSurvivorPlayBtn, OnNewGameBtn, OnContinueGameBtn,
                  OnStageSelectBtn, OnDifficultyEasyBtn, OnDifficultyNormalBtn, OnDifficultyHardBtn,
                  OnDifficultyEliteBtn, OnTutorialBtn, OnArtGalleryBtn, OnCreditsBtn, OnControlsBtn,
-                 OnLeaderboardsBtn, OnLeaderboardsCloseBtn, OnMobileServiceBtn, OnMobileServiceSignout,
-                 OnConfirmQuitBtn, OnCancelQuitBtn))
+                 OnLeaderboardsBtn, OnLeaderboardsCloseBtn, OnAchievementsBtn, OnMobileServiceBtn,
+                 OnMobileServiceSignout, OnConfirmQuitBtn, OnCancelQuitBtn))
 
 static constexpr size_t YES = 0, NO = 1;
 static constexpr int VERSUS_ITEM = 1, LIVES_MODE_ITEM = 2, CONTINUE_ITEM = 1;
+static constexpr int ACHIEVEMENTS_ITEM = 4;  // which have a button of their own on a phone
 
 // ---- What there is to choose
 
@@ -58,6 +59,7 @@ void MainMenuGUI::Config() {
         RemoveItem(localPlayItems, VERSUS_ITEM);
     }
     if (!save.HasContinueData()) RemoveItem(campaignMenuItems, CONTINUE_ITEM);
+    if (PlatformEnvironment::SupportsTouchGUI()) RemoveItem(extrasMenuItems, ACHIEVEMENTS_ITEM);
     SwitchState(ViewState::MainMenu);
 }
 
@@ -149,11 +151,7 @@ void MainMenuGUI::Leave(const std::string& scene) {
 void MainMenuGUI::UpdateState(MasterInput& aMasterInput, PlatformInput& aInput) {
     if (GUIState::IsAllInputBlocked() || !MenuOf(m_curViewState).pane) return;
     if (leaderboardClosedInFrame_ == Clock::FrameCount()) return;  // that press was the panel's
-    if (achievementsPanel->IsOpen()) {
-        if (aMasterInput.GUIBackPress(aInput) || aMasterInput.GUIActionPress(aInput))
-            achievementsPanel->Close();
-        return;
-    }
+    if (achievementsPanel->IsOpen()) return UpdateAchievements(aMasterInput, aInput);
     if (m_curViewState == ViewState::QuitDialog) return UpdateQuitDialog(aMasterInput, aInput);
     FollowPointer();
     UpdateList(aMasterInput, aInput);
@@ -185,6 +183,12 @@ void MainMenuGUI::UpdateList(MasterInput& master, PlatformInput& input) {
     }
 }
 
+void MainMenuGUI::UpdateAchievements(MasterInput& master, PlatformInput& input) {
+    if (master.GUIBackPress(input) || master.GUIActionPress(input)) return achievementsPanel->Close();
+    achievementsPanel->Step(master.RightPressed(input) - master.LeftPressed(input),
+                            master.DownPressed(input) - master.UpPressed(input));
+}
+
 void MainMenuGUI::UpdateQuitDialog(MasterInput& master, PlatformInput& input) {
     question_.FollowPointer();
     GUIButtonDispatcher* answer =
@@ -204,14 +208,17 @@ void MainMenuGUI::OnLocalPlayBtn() {
 void MainMenuGUI::OnCampaignPlayBtn() {
     Enter(ViewState::CampaignMenu);
     if (!PlatformEnvironment::GetAppOwnerSaveData()->HasContinueData()) return;
-    Select(CONTINUE_ITEM);
-    NameNewGamePlus();
+    const SaveData::ContinueData& run = *PlatformEnvironment::GetAppOwnerSaveData()->GetContinueData();
+    if (run.IsNewGamePlus() && run.InStage() == Level::Level1)
+        NameNewGamePlus(run.SelectedDifficulty());  // nobody gets into it by pressing on after the ending
+    else
+        Select(CONTINUE_ITEM);
 }
 
-void MainMenuGUI::NameNewGamePlus() {
-    const SaveData::ContinueData& run = *PlatformEnvironment::GetAppOwnerSaveData()->GetContinueData();
-    if (!run.IsNewGamePlus() || run.InStage() != Level::Level1) return;
-    continueTxt->text = continueDisabledTxt->text = LocalizationTool::GetText(IDS_MENU_NEW_GAME) + " +";
+void MainMenuGUI::NameNewGamePlus(Game_Difficulty difficulty) {
+    continueTxt->text = continueDisabledTxt->text =
+        LocalizationTool::GetText(IDS_MENU_NEW_GAME) + " + (" +
+        LocalizationTool::GetText(uint32_t(IDS_MENU_DIFF_EASY) + uint32_t(difficulty)) + ")";
     continueTxt->color = {1, 0.92156863f, 0.015686275f, 1};
 }
 
@@ -291,6 +298,11 @@ void MainMenuGUI::OnLeaderboardsCloseBtn() {
     leaderboardController->CloseLeaderboard();
     mobileLayout->SetActive(true);
     genericLayout->SetActive(true);
+}
+
+void MainMenuGUI::OnAchievementsBtn() {
+    MenuSound::Select();
+    achievementsPanel->Open();
 }
 
 void MainMenuGUI::OnMobileServiceBtn() {

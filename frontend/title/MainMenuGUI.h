@@ -73,6 +73,7 @@ public:
     void OnControlsBtn();
     void OnLeaderboardsBtn();
     void OnLeaderboardsCloseBtn();
+    void OnAchievementsBtn();
     void OnMobileServiceBtn();
     void OnMobileServiceSignout() {}
     void OnConfirmQuitBtn();
@@ -87,12 +88,13 @@ private:
     Menu MenuOf(ViewState state) const;
     void Select(int index);  // in the menu that is shown
     void UpdateList(MasterInput& master, PlatformInput& input);
+    void UpdateAchievements(MasterInput& master, PlatformInput& input);
     void UpdateQuitDialog(MasterInput& master, PlatformInput& input);
     void FollowPointer();
     void Enter(ViewState state);
     void Leave(const std::string& scene);
     void InitNewGame(Game_Difficulty difficulty);
-    void NameNewGamePlus();
+    void NameNewGamePlus(Game_Difficulty difficulty);
     void CheckOnlineAuthorizationCallback(const std::vector<PlatformInput>& aPlayerList,
                                           const std::vector<OnlineMultiplayerResult>& aResults);
 

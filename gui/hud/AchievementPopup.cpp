@@ -9,13 +9,14 @@
 #include "gui/StageGUI.h"
 #include "localization/LocalizationTool.h"
 #include "localization/LocalizedTextMesh.h"
+#include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
 
 Ref<AchievementPopup> AchievementPopup::s_instance;
 
 DESCRIBE(AchievementPopup, Component,
-         FIELDS(onScreenPosY, offScreenPosY, onScreenPosYBelow, offScreenPosYBelow, onHeadingPosY,
-                popupObj, title, deed, icon, anchor),
+         FIELDS(onScreenPosY, offScreenPosY, onScreenPosYBelow, offScreenPosYBelow, onHeadingPosY, popupObj,
+                title, deed, icon, anchor),
          METHODS())
 DESCRIBE(TakesTop, Component, FIELDS(), METHODS())
 
@@ -63,11 +64,26 @@ void AchievementPopup::Sort() {
     for (Renderer* part : popupObj->GetAllBelow<Renderer>()) part->order += by;
 }
 
+void AchievementPopup::ShowUntold() {
+    for (GameAchievement achievement : PlatformEnvironment::GetAppOwnerSaveData()->UntoldAchievements()) {
+        IsHeldBack = true;  // until the title
+        Instance().ShowUnlockAchievement(achievement);
+    }
+}
+
+// The title's menu reads the save anew; a stage writes it when it ends.
+static void KeepInMind(GameAchievement told) {
+    PlatformEnvironment::GetAppOwnerSaveData()->MarkAchievementTold(told);
+    if (!StageGUI::Current)
+        PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
+}
+
 Routine AchievementPopup::ShowAll() {
     m_isProcessing = true;
     for (; !m_listToShow.empty(); m_listToShow.pop_front()) {
         if (m_listToShow.front() == GameAchievement::First) co_await WaitSeconds{3};
         co_await ShowUntilRead();
+        KeepInMind(m_listToShow.front());
         co_await WaitSeconds{1.5f};
     }
     m_isProcessing = false;
@@ -82,9 +98,7 @@ Routine AchievementPopup::ShowUntilRead() {
         deed->text = DeedOf(m_listToShow.front());
         icon->SetFrame(IconOf(m_listToShow.front()));
         const bool isBelow = IsTopTaken;
-        const float rest = isBelow       ? onScreenPosYBelow
-                           : IsOnHeading ? onHeadingPosY
-                                         : onScreenPosY;
+        const float rest = isBelow ? onScreenPosYBelow : IsOnHeading ? onHeadingPosY : onScreenPosY;
         const float away = isBelow ? offScreenPosYBelow : offScreenPosY;
         m_curYPos = away;
         co_await Slide(rest);

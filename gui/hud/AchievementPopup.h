@@ -17,6 +17,7 @@ public:
     static AchievementPopup& Instance();                     // made at its first use
     static int IconOf(GameAchievement achievement);          // its frame in the sheet of icons
     static std::string DeedOf(GameAchievement achievement);  // in the language of the moment
+    static void ShowUntold();                                // those from before the game was closed
 
     // Content.
     float onScreenPosY = 0, offScreenPosY = 0;
@@ -28,8 +29,8 @@ public:
     Ref<CameraAnchor> anchor;  // tells the camera
 
     void ShowUnlockAchievement(GameAchievement aAchievement);
-    static inline Holds IsHeldBack;  // the next ones wait
-    static inline Holds IsTopTaken;  // by a talk or a large sign: they come from below
+    static inline Holds IsHeldBack;   // the next ones wait
+    static inline Holds IsTopTaken;   // by a talk or a large sign: they come from below
     static inline Holds IsOnHeading;  // below that one chooses something
 
     void Created() override;

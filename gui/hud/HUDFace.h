@@ -4,6 +4,7 @@
 #include <array>
 #include <string>
 
+#include "engine/math/Vector.h"
 #include "engine/object/Ref.h"
 
 class PlayableCharacter;
@@ -12,6 +13,8 @@ class Sprite;
 
 class HUDFace {
 public:
+    static constexpr Color OF_WHO_IS_TAKEN{0.3f, 0.27f, 0.4f, 1};
+
     // The sheet has four frames of each set: "portrait_rook/0" to "/3".
     void Choose(Sprite* sprite, const std::string& faceSet);
     static std::string SetOf(const PlayableCharacter& character);

@@ -10,9 +10,22 @@
 
 DESCRIBE(AchievementsPanel, Component, FIELDS(icons, count, deed), METHODS(Close))
 
+constexpr int COLUMNS = 10;
+
+// A phone's services know them, and have one more: for all the others.
 void AchievementsPanel::Open() {
     Host().SetActive(true);
-    GameServices::LoadAchievements(*this, std::bind_front(&AchievementsPanel::Fill, this));
+    if (!PlatformEnvironment::SupportsTouchGUI())
+        return Show(int(GameAchievement::Platinum), [](GameAchievement achievement) {
+            return PlatformEnvironment::GetAppOwnerSaveData()->IsAchievementUnlocked(achievement);
+        });
+    GameServices::LoadAchievements(*this, [this](const std::vector<GameServices::Achievement>& known) {
+        Show(PlatformEnvironment::TOTAL_ACHIEVEMENTS, [&](GameAchievement achievement) {
+            return std::ranges::any_of(known, [&](const GameServices::Achievement& each) {
+                return each.id == NameOf(achievement) && each.IsComplete();
+            });
+        });
+    });
 }
 
 void AchievementsPanel::Close() {
@@ -20,33 +33,39 @@ void AchievementsPanel::Close() {
     Host().SetActive(false);
 }
 
-void AchievementsPanel::Fill(const std::vector<GameServices::Achievement>& achievements) {
-    constexpr int COLUMNS = 10, ALL = PlatformEnvironment::TOTAL_ACHIEVEMENTS;
+void AchievementsPanel::Show(int all, const std::function<bool(GameAchievement)>& isEarned) {
     constexpr float STEP = 31;
     constexpr Color UNLIT{0.2f, 0.16f, 0.34f};
-    for (const auto& icon : icons->Children()) World::Destroy(*icon);
-    deed->text.clear();
+    for (const auto& icon : shown_) World::Destroy(*icon);
+    shown_.clear();
     int earned = 0;
-    for (int i = 0; i < ALL; ++i) {
-        const bool isEarned = std::ranges::any_of(achievements, [i](const GameServices::Achievement& known) {
-            return known.id == NameOf(GameAchievement(i)) && known.IsComplete();
-        });
+    for (int i = 0; i < all; ++i) {
         SceneObject& icon = World::Spawn("Title/AchievementIcon", {}, icons.Get());
+        shown_.push_back(&icon);
         icon.SetLocalPosition({STEP * float(i % COLUMNS), -STEP * float(i / COLUMNS)});
         icon.Get<Sprite>()->SetFrame(AchievementPopup::IconOf(GameAchievement(i)));
-        icon.Get<Sprite>()->color = isEarned ? Color{} : UNLIT;
-        icon.Get<Button>()->CLICK.Add(
-            icon, [this, i](Button& button) { Choose(button.Host(), GameAchievement(i)); });
-        earned += isEarned;
+        icon.Get<Sprite>()->color = isEarned(GameAchievement(i)) ? Color{} : UNLIT;
+        icon.Get<Button>()->CLICK.Add(icon, [this, i](Button&) {
+            MenuSound::Move();
+            Choose(i);
+        });
+        earned += isEarned(GameAchievement(i));
     }
-    count->text = std::to_string(earned) + " / " + std::to_string(ALL);
+    count->text = std::to_string(earned) + " / " + std::to_string(all);
+    Choose(0);
 }
 
-void AchievementsPanel::Choose(SceneObject& icon, GameAchievement achievement) {
-    constexpr float GROWS = 1.25f;
+void AchievementsPanel::Step(int right, int down) {
+    const int next = chosen_ + right + down * COLUMNS;
+    if (next == chosen_ || next < 0 || next >= int(shown_.size())) return;
     MenuSound::Move();
-    if (chosen_) chosen_->SetLocalScale({1, 1});
-    chosen_ = &icon;
-    icon.SetLocalScale({GROWS, GROWS});
-    deed->text = AchievementPopup::DeedOf(achievement);
+    Choose(next);
+}
+
+void AchievementsPanel::Choose(int achievement) {
+    constexpr float GROWS = 1.25f;
+    shown_[size_t(chosen_)]->SetLocalScale({1, 1});
+    chosen_ = achievement;
+    shown_[size_t(chosen_)]->SetLocalScale({GROWS, GROWS});
+    deed->text = AchievementPopup::DeedOf(GameAchievement(achievement));
 }

@@ -1,5 +1,5 @@
-// The icons of all achievements, lit where they are earned; each tells what it is given for. For services that
-// have no screen of their own.
+// The icons of all achievements, lit where they are earned; each tells what it is given for. For machines and
+// services that have no screen of their own.
 #pragma once
 
 #include "engine/service/GameServices.h"
@@ -13,13 +13,15 @@ public:
     Ref<TextMesh> count, deed;
 
     void Open();
+    void Step(int right, int down);  // to another icon
     void Close();
     bool IsOpen() const { return Host().IsActiveSelf(); }
     DESCRIBED
 
 private:
-    void Fill(const std::vector<GameServices::Achievement>& achievements);
-    void Choose(SceneObject& icon, GameAchievement achievement);
+    void Show(int all, const std::function<bool(GameAchievement)>& isEarned);
+    void Choose(int achievement);
 
-    Ref<SceneObject> chosen_;
+    std::vector<Ref<SceneObject>> shown_;
+    int chosen_ = 0;
 };

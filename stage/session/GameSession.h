@@ -38,6 +38,7 @@ public:
     bool PersistPlayerStatus = false;
     int RemainingStageTime = 0;  // whole seconds
     int m_totalScore = 0, m_bestCombo = 0;
+    bool playsBesideRun = false;  // a bonus stage from the map, which is no part of the saved run
     std::optional<std::vector<LocalizedTextID>> unlocked;  // by winning the campaign, once that is done
 
     static GameSession& Create(Seats aSlots);

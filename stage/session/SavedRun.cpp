@@ -4,19 +4,27 @@
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 
+SaveData::ContinueData* RunInPlay() {
+    const GameSession* session = GameSession::Instance.Get();
+    const bool isPlayed =
+        GameState::currentPlayMode == Game_Mode::CAMPAIGN && !(session && session->playsBesideRun);
+    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
+    return save && isPlayed ? save->GetContinueData() : nullptr;
+}
+
 void BeginSavedRun(PlayerSlot& seat, Level stage) {
     seat.paidForLives = 0;
-    SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    SaveData::ContinueData* run = save ? save->GetContinueData() : nullptr;
+    GameSession::Instance->playsBesideRun = IsBonusStage(stage);
+    if (SaveData* save = PlatformEnvironment::GetAppOwnerSaveData(); save && !GameState::isOnline)
+        save->SetAmountXP(seat.m_totalScore);
+    SaveData::ContinueData* run = RunInPlay();
     if (!run) return;
-    run->DisableData();
     run->UpdateFromPlayer(seat);
     run->SetSelectedDifficulty(GameState::currentDifficulty);
     run->SetCurStage(stage);
     run->SetUsedSuper(stage != Level::Level1);  // only a whole run counts as one without a super
     run->SetNewGamePlus(false);
-    save->SetAmountXP(seat.m_totalScore);
-    if (stage <= Level::Level6) run->EnableData();
+    run->EnableData();
 }
 
 // While the first seat's pad is pulled, the menus' own keys stand for the owner.
@@ -43,5 +51,5 @@ static void Save(bool alsoRun) {
     PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
 }
 
-void SaveRun() { Save(/*alsoRun=*/true); }
+void SaveRun() { Save(/*alsoRun=*/RunInPlay()); }
 void SavePoints() { Save(/*alsoRun=*/false); }

@@ -1,12 +1,14 @@
 #pragma once
 
-#include "stage/session/GameState.h"
+#include "save/SaveData.h"
 
 class PlayerSlot;
 
-// Replaces the run that the owner could continue by one that begins at this stage. One that begins in a bonus
-// stage can't be continued.
+// Replaces the run that the owner could continue by one that begins at this stage. A bonus stage is played
+// beside it, and leaves it as it was.
 void BeginSavedRun(PlayerSlot& seat, Level stage);
+
+SaveData::ContinueData* RunInPlay();  // null while something else is played
 
 // Writes the save, with the fighter, lives and points of the owner's seat, also of one that has fallen. An
 // online run leaves none of these.

@@ -65,7 +65,7 @@ TEST_F(StageEventsTest, AClearedStageLeadsOnAndIsRecorded) {
         const Level before = Save().GetStageProgressForDifficulty(Game_Difficulty::NORMAL);
         SaveData::ContinueData& run = *Save().GetContinueData();
         run.SetCurStage(each.played);
-        each.hasRun ? run.EnableData() : run.DisableData();
+        GameSession::Instance->playsBesideRun = !each.hasRun;
         GameState::EnteredBonusStage = each.bonus;
         TempLoadAsync::SetLevelName("");
         EXPECT_EQ(StageRouting::LeadOn(), each.scene);

@@ -62,10 +62,12 @@ TEST_F(EndingTest, ItTellsOfThoseWhoMadeIt) {
 
 TEST_F(EndingTest, EachUnlockIsAnnouncedOnceAndTheNextRunIsHarder) {
     Save().GetContinueData()->SetSelectedDifficulty(Game_Difficulty::NORMAL);
+    Save().GetContinueData()->SetUsedSuper(true);
     EXPECT_THAT(Finish({1}), ElementsAre("NEW FIGHTER UNLOCKED!", "SURVIVAL MODE UNLOCKED!"));
     EXPECT_TRUE(Save().IsCharacterUnlocked(8));
     EXPECT_FALSE(Save().IsCharacterUnlocked(9));
     EXPECT_TRUE(Save().GetContinueData()->IsNewGamePlus());
+    EXPECT_FALSE(Save().GetContinueData()->UsedSuper()) << "of the next run";
     EXPECT_EQ(Save().GetContinueData()->SelectedDifficulty(), Game_Difficulty::HARD);
     WaitFor("Credits");
     Wait(1);

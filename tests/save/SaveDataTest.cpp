@@ -41,7 +41,8 @@ TEST_F(SaveDataTest, BeginsWithWhatANewPlayerHas) {
                                         "characterUpgradesList", "stageProgressList", "levelEx1Unlocked",
                                         "levelEx2Unlocked", "gameModeTrovalisUnlocked", "continueData",
                                         "ownerUID", "amountXP", "gallery1", "gallery2", "achieves1",
-                                        "achieves2", "prefs", "playerStats", "joystickProfilesList"}));
+                                        "achieves2", "prefs", "playerStats", "joystickProfilesList",
+                                        "untoldAchievements"}));
     EXPECT_EQ(stored["saveDataVersion"], 2);
     EXPECT_EQ(stored["commitVal"], 0);
     EXPECT_EQ(stored["cloudSyncState"], -1);

@@ -2,6 +2,8 @@
 #include "frontend/map/LevelSelectGUI.h"
 #include "frontend/map/LevelTransitionGUI.h"
 #include "gui/loading/TempLoadAsync.h"
+#include "save/StoredJson.h"
+#include "stage/session/SavedRun.h"
 #include "tests/frontend/BetweenStages.h"
 
 class StageMap : public BetweenStages {
@@ -67,8 +69,12 @@ TEST_F(StageMap, AChosenStageBecomesTheSavedRun) {
     EXPECT_TRUE(Save().GetContinueData()->UsedSuper());
 }
 
-TEST_F(StageMap, ABonusStageCannotBeContinuedButKeepsThePoints) {
+TEST_F(StageMap, ABonusStageLeavesTheSavedRunAsItWasButKeepsThePoints) {
     StartOn(Kind::Phone);
+    StartRun({2});
+    BeginSavedRun(Seat(0), Level::Level4);
+    const auto run = [] { return ToStoredJson(*Save().GetContinueData()).dump(); };
+    const std::string before = run();
     Save().UnlockEXLevel(Level::LevelEX2);
     Save().SetAmountXP(4000);
     StartRun({1});
@@ -77,9 +83,11 @@ TEST_F(StageMap, ABonusStageCannotBeContinuedButKeepsThePoints) {
     Tap("Map/8/Place");
     WaitFor("SaveGameScene");
     EXPECT_EQ(SaveScreenController::NextLevel, "Level08");
-    EXPECT_FALSE(Save().HasContinueData());
+    Seat(0).IncreaseScore(500);
+    EXPECT_EQ(StageRouting::LeadOn(), "LevelSelectScreen");
+    EXPECT_EQ(run(), before);
     StartRun({1});
-    EXPECT_EQ(Seat(0).m_totalScore, 4000);
+    EXPECT_EQ(Seat(0).m_totalScore, 4500);
 }
 
 TEST_F(StageMap, GoingBackKeepsWhatABonusStageHasEarned) {

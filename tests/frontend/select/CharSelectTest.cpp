@@ -44,6 +44,7 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
     Press(0, {"START", "UP"});
     EXPECT_EQ(Column(0).SelectedCharacterID(), 11);
     EXPECT_EQ(Column(0).playerNameTxt->text, "???");
+    EXPECT_EQ(Column(0).unlockTxt->text, "Finish the game with 3 more fighters");
     Press(0, {"JUMP", "KICK"});
     EXPECT_EQ(Column(0).State(), SelectingCharacter);
     Press(0, {"DOWN", "DOWN", "DOWN", "DOWN", "DOWN"});
@@ -58,6 +59,7 @@ TEST_F(CharSelect, StatsShowTheLevelsAndCloseByTheirOwnKeyOrAnyWayBack) {
     EXPECT_EQ(Column(0).statsComboKickTxt->text, "MAX");
     EXPECT_EQ(Column(0).statsBlitzPunchTxt->text, "LV. 1");
     EXPECT_EQ(Column(0).statsComboPunchBar->size.x, 0);
+    EXPECT_EQ(Column(0).statsPane->Find("BlitzKick/Keys")->Get<ButtonHints>()->Text(), "D D I");
     for (int key : {KeyOfSeat(0, "KICK"), KeyOfSeat(0, "PUNCH"), int(Keys::Escape)}) {
         if (!Column(0).IsIn(ShowingStats)) Press(0, {"KICK"});
         PressKey(key);
@@ -73,6 +75,7 @@ TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     Press(1, {"JUMP", "JUMP"});
     EXPECT_EQ(Column(1).State(), SelectingCharacter);
     EXPECT_TRUE(Column(1).takenPane->IsActive());
+    EXPECT_LT(Column(1).playerSprite->Get<Sprite>()->color.r, 1) << "he looks it, too";
     Press(1, {"DOWN"});
     EXPECT_FALSE(Column(1).takenPane->IsActive());
     Press(1, {"JUMP", "JUMP"});

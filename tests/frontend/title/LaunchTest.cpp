@@ -7,6 +7,7 @@
 #include "audio/AudioPlayerMenus.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/opening/Splashes.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "localization/LocalizationTool.h"
 #include "tests/frontend/title/AtTheTitle.h"
@@ -39,6 +40,23 @@ TEST_F(LaunchTest, TheFirstStartSavesTheMachinesLanguageAlsoWhenAskedForAnotherO
     Launch();
     EXPECT_NEAR(WaitFor("Splashes"), 3.1, 0.1);
     EXPECT_EQ(LocalizationTool::CurrentLanguage(), Language::Portuguese);
+}
+
+TEST_F(LaunchTest, WhatWasAchievedJustBeforeTheWindowWasClosedIsToldOnceAtTheNextStart) {
+    Launch();
+    WaitFor("Splashes");
+    Save().MarkAchievementUnlocked(GameAchievement::GotFood);
+    PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
+    Step(), Step();
+    for (const bool isNews : {true, false}) {
+        Launch();
+        WaitFor("Splashes");
+        Open("TitleScreen");
+        Wait(6);
+        EXPECT_EQ(
+            AchievementPopup::Instance().deed->text == AchievementPopup::DeedOf(GameAchievement::GotFood),
+            isNews);
+    }
 }
 
 TEST_F(LaunchTest, ADamagedSaveIsToldOfAndKept) {

@@ -1,4 +1,5 @@
 // The title and its main menu, by keys, pad, mouse and finger.
+#include "gui/hud/AchievementPopup.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "tests/frontend/title/AtTheTitle.h"
 
@@ -107,11 +108,26 @@ TEST_F(MainMenuTest, ARunInABonusStageGoesStraightThere) {
     EXPECT_EQ(Seat(0).m_playerInput->DisplayName(), "KEYBOARD #1");
 }
 
-TEST_F(MainMenuTest, ANewGamePlusIsNamedSo) {
+TEST_F(MainMenuTest, ANewGamePlusNamesItsDifficultyAndIsNotChosenBeforehand) {
     SaveRun(Level::Level1).SetNewGamePlus(true);
     OpenMainMenu();
     Type({Return, Return});
-    EXPECT_EQ(TextOf("Screen/Menu/Campaign/Continue/Label"), "NEW GAME +");
+    EXPECT_EQ(TextOf("Screen/Menu/Campaign/Continue/Label"), "NEW GAME + (HARD)");
+    PressKey(Return);
+    EXPECT_EQ(MenuState(), Menu::DifficultyMenu);
+}
+
+TEST_F(MainMenuTest, TheDesktopTellsWhatThereIsToAchieve) {
+    Save().MarkAchievementUnlocked(GameAchievement::GotFood);
+    OpenMainMenu();
+    Choose({"Menu/Main/Extras", "Menu/Extras/Achievements"});
+    const std::string panel = "Screen/Menu/Achievements";
+    EXPECT_EQ(TextOf(panel + "/Count"), "1 / 38");
+    Type({Down, Down, Right, Right, Right, Right, Right});
+    EXPECT_EQ(TextOf(panel + "/Deed"), AchievementPopup::DeedOf(GameAchievement::GotFood));
+    PressKey(Escape);
+    EXPECT_FALSE(IsShown(panel));
+    EXPECT_EQ(MenuState(), Menu::ExtrasMenu);
 }
 
 TEST_F(MainMenuTest, OnAPhoneOnlyATapStartsAndTheLivesModeTakesThePlaceOfVersus) {
