@@ -117,7 +117,15 @@ void InGameGUI::PlayFrame() {
     if (IsFoughtOut()) EndGame();
 }
 
+bool InGameGUI::IsAnybodyChoosingHere() const {
+    return std::ranges::any_of(Session().m_players, [](const auto& seat) {
+        return seat->SlotState() == SeatState::SelectingCharacter && !seat->IsRemote();
+    });
+}
+
 void InGameGUI::ReadStart() {
+    // Then Escape closes that choice.
+    if (IsAnybodyChoosingHere() && MenuKeys::IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed)) return;
     // Online nothing can hold a player who wants to leave.
     const bool isFree = !GUIState::IsAllInputBlocked() || (GameState::isOnline && GameState::IsInEvent);
     const PlatformInput device = isFree ? MenuKeys::WhoPressedStart() : nullptr;
@@ -287,8 +295,8 @@ void InGameGUI::EndGame() {
 }
 
 std::string InGameGUI::WhereItEnded() const {
-    const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
-    const Level level = save && save->GetContinueData() ? save->GetContinueData()->InStage() : Level::Level1;
+    const SaveData::ContinueData* run = RunInPlay();
+    const Level level = run ? run->InStage() : Level::None;
     return NameOf(Game_Difficulty(GameState::currentDifficulty)) + "_" + NameOf(level) + "_" +
            std::to_string(Stage()->wave_currentWave->i_id);
 }

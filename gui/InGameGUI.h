@@ -52,6 +52,7 @@ protected:
     void OnSeatLeft(int seat) override;
 
     virtual void ReadStart();
+    bool IsAnybodyChoosingHere() const;
     void BlinkSeatTexts();
     void ChooseFighters();
     virtual void EndGame();

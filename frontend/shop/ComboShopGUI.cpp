@@ -4,6 +4,7 @@
 #include "engine/math/Random.h"
 #include "engine/service/Rooms.h"
 #include "frontend/shop/NetworkComboShop.h"
+#include "frontend/shop/ShopItem.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
 #include "localization/TextNames.h"
@@ -30,6 +31,12 @@ static Level StageOfRun() {
     return save ? save->GetContinueData()->InStage() : Level::None;
 }
 
+static bool CanAnybodyPayForALife() {
+    return std::ranges::any_of(GameSession::Instance->m_players, [](const auto& seat) {
+        return seat->m_totalScore >= ShopItem::PriceOf(ComboItem::ExtraLife, 0);
+    });
+}
+
 void ComboShopGUI::Started() {
     if (NetworkEventManager* network = NetworkEventManager::IfOnline()) {
         network->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::ComboShopScene;
@@ -40,7 +47,8 @@ void ComboShopGUI::Started() {
     const bool hasSecondKeeper = stage >= Level::Level1 && stage <= Level::LevelEX1 && int(stage) % 2 == 0;
     npc1->Host().SetActive(!hasSecondKeeper);
     npc2->Host().SetActive(hasSecondKeeper);
-    if (GameSession::Instance && LifeManager::PlayerLives()->CommonLives <= FEW_LIVES) {
+    if (GameSession::Instance && LifeManager::PlayerLives()->CommonLives <= FEW_LIVES &&
+        CanAnybodyPayForALife()) {
         welcomeTxt->referenceID = IDS_UPGRADE_SHOP_LIVES_FIRST;
         welcomeTxt->RefreshString();
     }

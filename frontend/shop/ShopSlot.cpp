@@ -169,13 +169,13 @@ const ShopSlot::Buttons* ShopSlot::Answers() const {
                                                    : nullptr;
 }
 
-// To buy costs points, and to leave the chance to. To continue costs nothing.
+// Whoever goes on pressing gets what they came for, and loses no more than points.
 void ShopSlot::Ask() {
     pressedOnce_ = nullptr;
     const Buttons* answers = Answers();
     if (!answers) return;
-    const size_t harmless = m_viewState == ViewState::Continue ? YES : NO;
-    question_.Ask(*(*answers)[harmless], *(*answers)[1 - harmless]);
+    question_.Ask(/*harmless=*/*(*answers)[NO], *(*answers)[YES]);
+    question_.Choose(*(*answers)[YES]);
 }
 
 void ShopSlot::SetConfirmMenuItem(int cursor) {
@@ -233,7 +233,8 @@ bool ShopSlot::CanBuy(ComboItem item) const {
 }
 
 void ShopSlot::OnExtraLifeBtn() {
-    if (Takes(ViewState::UpgradeMenu) && IsSecondPress(*buyExtraLivesButton))
+    if (!Takes(ViewState::UpgradeMenu)) return;
+    if (!CanBuy(ComboItem::ExtraLife) || IsSecondPress(*buyExtraLivesButton))
         PrepareToBuy(ComboItem::ExtraLife);
 }
 

@@ -1,6 +1,7 @@
 #include "gui/hud/InGameCharSelectSlot.h"
 
 #include "core/fighter/PlayableCharacter.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "gui/hud/HUDFace.h"
 #include "gui/menu/MenuKeys.h"
@@ -29,21 +30,22 @@ void InGameCharSelectSlot::Init(GameSession& aGameSession, int aPlayerIdx) {
     seat_->SetSelectingCharacter();
     m_confirmedChar = WaitMasterConfirmChar = false;
     _firstRun = true;
-    stillness_.Begin();
+    untouched_ = 0;
     RefreshSlotInfo();
 }
 
 // Somebody may have opened it by accident, and not with the device that is played on. Who fights beside it
-// has to be still first.
+// presses buttons for other reasons.
 bool InGameCharSelectSlot::IsCalledOff() const {
-    return std::ranges::any_of(m_gameSession->m_players, [&](const auto& player) {
-        const bool isHeard = player.get() == seat_.Get() ? !_firstRun : stillness_.HasCome();
-        return isHeard && player->IsInputConnected() && MenuKeys::GoesBack(*player->m_playerInput);
-    });
+    constexpr float LEFT_ALONE = 10;  // seconds
+    if (_firstRun || seat_->IsRemote() || !seat_->IsInputConnected()) return false;
+    return untouched_ >= LEFT_ALONE || MenuKeys::GoesBack(*seat_->m_playerInput) ||
+           MenuKeys::IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed);
 }
 
 void InGameCharSelectSlot::UpdateState() {
-    stillness_.Frame();
+    const bool isTouched = seat_->m_playerInput && MenuKeys::IsAnythingHeld(*seat_->m_playerInput);
+    untouched_ = isTouched ? 0 : untouched_ + Clock::Delta();
     const bool isFirstRun = _firstRun;
     _firstRun = false;
     if (isFirstRun || m_confirmedChar || WaitMasterConfirmChar) return;
@@ -88,6 +90,7 @@ void InGameCharSelectSlot::Confirm() {
 }
 
 void InGameCharSelectSlot::Step(int by) {
+    untouched_ = 0;  // also by the mouse
     for (size_t tries = 0; tries < Roster().size(); ++tries) {
         m_curListIdx = PlayableCharacterList::StepOverPlayable(m_curListIdx, by);
         if (Shown()->IsUnlockedForPlayer(seat_->m_playerInput.get())) break;
@@ -110,5 +113,5 @@ void InGameCharSelectSlot::RefreshSlotInfo() {
 void InGameCharSelectSlot::ShadeIfTaken() {
     const bool isTaken = IsTaken();
     characterNameTxt->color = isTaken ? Color{0.6f, 0.55f, 0.7f, 1} : Color{1, 1, 1, 1};
-    if (face) face->color = isTaken ? Color{0.3f, 0.27f, 0.4f, 1} : Color{1, 1, 1, 1};
+    if (face) face->color = isTaken ? HUDFace::OF_WHO_IS_TAKEN : Color{1, 1, 1, 1};
 }

@@ -5,7 +5,6 @@
 #include "engine/sprite/Sprite.h"
 #include "engine/sprite/TextMesh.h"
 #include "gui/menu/GUIInputHelper.h"
-#include "gui/menu/Stillness.h"
 
 class GameSession;
 class PlayableCharacter;
@@ -46,7 +45,7 @@ private:
     Ref<PlayerSlot> seat_;
     Ref<GameSession> m_gameSession;
     int m_curListIdx = 0;
-    Stillness stillness_;
+    float untouched_ = 0;  // for so many seconds nobody has used the seat's device
     bool m_confirmedChar = false;
     bool _firstRun = true;  // the press that opened it chooses nobody
 };

@@ -65,12 +65,16 @@ bool MenuKeys::IsAnyPadButtonPressed(const IPlatformInput& device) {
     return std::ranges::any_of(std::views::iota(first, first + Keys::BUTTONS), Input::WentDown);
 }
 
-bool MenuKeys::IsAnythingPressed(const IPlatformInput& device) {
-    return IsAnyPadButtonPressed(device) ||
-           std::ranges::any_of(NamesOf(INPUT_TYPE{}), [&](const NamedValue& button) {
-               return device.Is(INPUT_TYPE(button.value), ButtonEdge::Pressed);
-           });
+static bool IsAny(const IPlatformInput& device, ButtonEdge edge) {
+    return std::ranges::any_of(NamesOf(INPUT_TYPE{}), [&](const NamedValue& button) {
+        return device.Is(INPUT_TYPE(button.value), edge);
+    });
 }
+
+bool MenuKeys::IsAnythingPressed(const IPlatformInput& device) {
+    return IsAnyPadButtonPressed(device) || IsAny(device, ButtonEdge::Pressed);
+}
+bool MenuKeys::IsAnythingHeld(const IPlatformInput& device) { return IsAny(device, ButtonEdge::Down); }
 
 PlatformInput MenuKeys::WhoHasEscape() {
     if (const PlatformInput seated = WhoSitsAtEscape()) return seated;

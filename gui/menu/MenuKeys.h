@@ -9,7 +9,8 @@ bool Confirms(const IPlatformInput& device);
 // Escape counts for who has the phone or sits at the keyboard: at its first half, if both are played on.
 bool GoesBack(const IPlatformInput& device);
 bool AsksForMore(const IPlatformInput& device);
-bool IsAnythingPressed(const IPlatformInput& device);      // just now
+bool IsAnythingPressed(const IPlatformInput& device);  // just now
+bool IsAnythingHeld(const IPlatformInput& device);
 bool IsAnyPadButtonPressed(const IPlatformInput& device);  // also one that does nothing
 
 // One of the menus' own keys, where each seat has keys of its own: unless somebody fights with it.

@@ -1,6 +1,6 @@
-// A question that may take something away: a run, a friend, points. Who drums on the fight buttons never
+// A question that may take something away: a run, a friend, the game. Who drums on the fight buttons never
 // answers it so: the harmless answer is chosen first, back gives it too, and only a direction leads to the
-// other one.
+// other one. Where no more than points are at stake, whoever asks chooses the other one beforehand.
 //
 //   question.Ask(/*harmless=*/*no, *yes);
 //   if (auto* answer = question.Read({.moves = ..., .confirms = ..., .goesBack = ...}))

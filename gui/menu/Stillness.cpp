@@ -8,7 +8,7 @@ bool Stillness::HasCome() const { return seconds_ >= 1.5f; }
 
 void Stillness::Frame() {
     Count(std::ranges::any_of(PlatformEnvironment::GetConnectedControllerList(), [](const auto& device) {
-        return MenuKeys::IsAnythingPressed(*device);
+        return device->PlayerID() >= 0 && MenuKeys::IsAnythingPressed(*device);
     }));
 }
 void Stillness::Frame(const IPlatformInput& device) { Count(MenuKeys::IsAnythingPressed(device)); }

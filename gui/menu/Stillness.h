@@ -8,7 +8,7 @@ class Stillness {
 public:
     void Begin() { seconds_ = 0; }
     bool HasCome() const;
-    void Frame();  // once a frame, after HasCome
+    void Frame();                              // once a frame, after HasCome; only those who play count
     void Frame(const IPlatformInput& device);  // the same, where others may go on
 
 private:

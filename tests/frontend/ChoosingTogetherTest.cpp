@@ -242,7 +242,7 @@ TEST(MapsTogether, TheHostOpensTheShopAndBothComeBack) {
         WaitForInput(side);
         side.Wait(1);
         EXPECT_EQ(SeatOfRun(1 - side.seat).RemainingLives(), 5);
-        Press(side, {"PUNCH", "UP", "JUMP"});
+        Press(side, {"PUNCH", "JUMP"});
         WaitFor(side, "LevelSelectScreen");
         WaitForInput(side);
     });
@@ -291,11 +291,11 @@ TEST(ShoppingTogether, WhoIsDoneIsToldToWaitForTheOther) {
     OnlinePair().Play([](Side& side) {
         EnterShop(side);
         const auto& signs = World::FindFirst<NetworkComboShop>()->waitingSigns;
-        if (!side.isHost) Press(side, {"PUNCH", "UP", "JUMP"});
+        if (!side.isHost) Press(side, {"PUNCH", "JUMP"});
         side.WaitUntil([&] { return signs[1]->IsActive(); }, 2);
         EXPECT_FALSE(signs[0]->IsActive());
         side.Meet();
-        if (side.isHost) Press(side, {"PUNCH", "UP", "JUMP"});
+        if (side.isHost) Press(side, {"PUNCH", "JUMP"});
         WaitFor(side, "SaveGameScene");
     });
 }
@@ -306,7 +306,7 @@ TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {
         ShopSlot& other = Counter(1 - side.seat);
         Press(side, {side.isHost ? "DOWN" : "UP", "JUMP"});
         if (!side.isHost) side.Press("JUMP");
-        Press(side, {"UP", "JUMP"});
+        side.Press("JUMP");
         side.Wait(1);
         EXPECT_EQ(other.SelectedItem(), side.isHost ? 4 : 1);
         EXPECT_EQ(other.totalPointsTxt->text, "000003000");
@@ -318,7 +318,7 @@ TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {
             EXPECT_EQ(other.shopItems[1]->CurPrice(), 9000);
         }
 
-        Press(side, {"PUNCH", "UP", "JUMP"});
+        Press(side, {"PUNCH", "JUMP"});
         WaitFor(side, "LevelTransitionScreen");
         EXPECT_FALSE(Rooms::RoomProperties().contains("ShopPlayerSlot_0"));
         WaitFor(side, "LoadingAsync");
@@ -331,7 +331,7 @@ TEST(ShoppingTogether, ADoneSentBeforeTheOtherShopOpensIsNotLost) {
     for (int late : {0, 1})
         OnlinePair().Play([late](Side& side) {
             EnterShop(side, side.seat == late ? 7 : 0);
-            Press(side, {"PUNCH", "UP", "JUMP"});
+            Press(side, {"PUNCH", "JUMP"});
             WaitFor(side, "SaveGameScene");
         });
 }
@@ -341,7 +341,7 @@ TEST(ShoppingTogether, AGuestWhoLeavesWhileTheHostStallsIsNotLost) {
         EnterShop(side);
         side.Meet();
         if (side.isHost) side.Freeze(0.5f);
-        Press(side, {"DOWN", "PUNCH", "UP", "JUMP"});
+        Press(side, {"DOWN", "PUNCH", "JUMP"});
         WaitFor(side, "SaveGameScene");
     });
 }
@@ -369,7 +369,7 @@ TEST(ShoppingTogether, WhoStaysFinishesAloneAndWalksOn) {
         for (const std::string scene : {"ComboShopScene", "LevelTransitionScreen"})
             OnlinePair().Play([&](Side& side) {
                 EnterShop(side);
-                if (side.seat != leaver || scene != "ComboShopScene") Press(side, {"PUNCH", "UP", "JUMP"});
+                if (side.seat != leaver || scene != "ComboShopScene") Press(side, {"PUNCH", "JUMP"});
                 WaitFor(side, scene);
                 side.Wait(1);
                 if (side.seat == leaver) side.Crash();

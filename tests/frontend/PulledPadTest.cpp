@@ -34,7 +34,7 @@ TEST_F(PulledPadTest, AnotherOneWorksTheMapAndTheShop) {
     press(Pad::Y);
     WaitFor("ComboShopScene");
     WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
-    for (Pad::Button button : {Pad::X, Pad::Up, Pad::A}) press(button);
+    for (Pad::Button button : {Pad::X, Pad::A}) press(button);
     WaitFor("LevelSelectScreen");
     WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
     Input::PullJoystick(PAD + 1);
@@ -48,11 +48,11 @@ TEST_F(PulledPadTest, TheOtherPlayersWorksItsSideOfTheShopAfterTheirOwn) {
     StartRun({1, 2}, FIRST_PAD);
     Input::PullJoystick(PAD + 1);
     Open("ComboShopScene");
-    PressPad({Pad::X, Pad::Up, Pad::A});
+    PressPad({Pad::X, Pad::A});
     const auto& sides = World::FindFirst<ComboShopGUI>()->shopSlot;
     EXPECT_TRUE(sides[0]->IsDone());
     EXPECT_EQ(sides[1]->CurrentViewState(), ShopView::UpgradeMenu) << "the last press was for the first side";
-    PressPad({Pad::X, Pad::Up, Pad::A});
+    PressPad({Pad::X, Pad::A});
     WaitFor("LevelSelectScreen");
 }
 

@@ -129,7 +129,7 @@ static void EmptyTheFirstStage() {
     Content::AddScene("Level01", R"({"like": "data/stages/campaign", "objects": []})");
 }
 
-static void LeaveShop(Side& side) { PressWhenFree(side, {"PUNCH", "UP", "JUMP"}); }
+static void LeaveShop(Side& side) { PressWhenFree(side, {"PUNCH", "JUMP"}); }
 
 static void FightUntil(Side& side, const std::function<bool()>& condition, float seconds) {
     StagePlayer player(side.seat);
@@ -329,7 +329,7 @@ TEST(PlayingTogether, ThroughAStageWithItsBossTheShopAndTheMapIntoTheNextStage) 
         side.Wait(0.1f);
         EXPECT_EQ(save.GetStageProgressForDifficulty(Game_Difficulty::NORMAL), Level::Level2);
         const int points = Seat(side.seat).m_totalScore += 20000;
-        PressWhenFree(side, {"JUMP", "UP", "JUMP"});
+        PressWhenFree(side, {"JUMP", "JUMP"});
         EXPECT_LT(Seat(side.seat).m_totalScore, points);
         LeaveShop(side);
         ReachScene(side, "LevelTransitionScreen");
@@ -453,7 +453,7 @@ protected:
         else if (now == "CharacterSelect" || now == "LevelSelectScreen")
             PressWhenFree(side, {"PUNCH", "LEFT", "JUMP"});
         else if (now == "ComboShopScene")
-            PressWhenFree(side, {"PUNCH", "UP", "JUMP", "START", "LEFT", "JUMP"});
+            PressWhenFree(side, {"PUNCH", "JUMP", "START", "LEFT", "JUMP"});
         else if (now == "Level01")
             StageGUI::Current->OnConfirmExitOnline();
         else

@@ -50,7 +50,7 @@ static int ShownFighter(int seat) {
 // What is pressed again and again until the screen is left.
 void CampaignPlayer::PlanPresses() {
     if (scene_ == "ComboShopScene")
-        presses_ = {"PUNCH", "UP", "JUMP"};
+        presses_ = {"PUNCH", "JUMP"};
     else if (scene_ == "TitleScreen" && scenes.size() > 1 && scenes.end()[-2].starts_with("Level0"))
         presses_ = {"START", "JUMP", "JUMP", "JUMP"};
     else if (scene_ == "CharacterSelect")
@@ -71,7 +71,7 @@ void CampaignPlayer::PressNext() {
     if (presses_.empty() || GUIState::IsAllInputBlocked()) return;
     if (presses_.front() == BUY) {
         presses_.pop_front();
-        if (IsAskedToBuy(seat_)) presses_.insert(presses_.begin(), {"UP", "JUMP"});
+        if (IsAskedToBuy(seat_)) presses_.push_front("JUMP");
         return;
     }
     heldKey_ = KeyOfSeat(seat_, presses_.front());

@@ -182,7 +182,7 @@ protected:
     static void Buy(int seat, const std::vector<std::string>& buttons) {
         Press(seat, buttons);
         const ShopSlot& side = *World::FindFirst<ComboShopGUI>()->shopSlot[size_t(seat)];
-        if (side.CurrentViewState() == ShopView::ConfirmBuy) Press(seat, {"UP", "JUMP"});
+        if (side.CurrentViewState() == ShopView::ConfirmBuy) Press(seat, {"JUMP"});
     }
 
     static void BuyEverything(int seats) {
@@ -194,7 +194,7 @@ protected:
                 Press(seat, {"DOWN"});
             }
             for (int life = 0; life < 10; ++life) Buy(seat, {"JUMP", "JUMP"});
-            Press(seat, {"PUNCH", "UP", "JUMP"});
+            Press(seat, {"PUNCH", "JUMP"});
         }
     }
 };

@@ -13,8 +13,7 @@
 
 class OnlineShop : public testing::Test {
 protected:
-    static inline const std::vector<std::string> BUY = {"JUMP", "UP", "JUMP"},
-                                                 GET_DONE = {"PUNCH", "UP", "JUMP"};
+    static inline const std::vector<std::string> BUY = {"JUMP", "JUMP"}, GET_DONE = {"PUNCH", "JUMP"};
 
     static void Enter(Side& side, const std::string& leadsTo = "Level01") {
         side.StartRun();
