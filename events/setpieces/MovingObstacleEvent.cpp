@@ -86,7 +86,11 @@ void MovingObstacleEvent::ChooseLast() {
     for (size_t i = 0; i < m_movingObstacles.size(); ++i) {
         Vehicle& vehicle = m_movingObstacles[i];
         const Rect box = vehicle.obstacle->HitArea();
-        if (box.right < picture->minimumPosition.x || box.left > picture->maximumPosition.x) Park(vehicle);
+        if (box.right < picture->minimumPosition.x || box.left > picture->maximumPosition.x) {
+            if (vehicle.isOut && !IsBeyond(vehicle, picture->minimumPosition, picture->maximumPosition))
+                vehicle.obstacle->FallSilent();  // or it would be heard though it never comes
+            Park(vehicle);
+        }
         const float distance = std::abs(box.Centre().x - entry);
         if (!vehicle.isOut || distance >= nearest) continue;
         nearest = distance;
@@ -151,7 +155,8 @@ int MovingObstacleEvent::CountOut() const {
 }
 
 void MovingObstacleEvent::TrySpawn() {
-    if (m_wantToEnd && !m_endWhenPieceIsPooled && !m_endWhenLastSpawnedPieceCrossScreen) return End();
+    if (m_wantToEnd && m_endWhenLastSpawnedPieceCrossScreen) return;
+    if (m_wantToEnd && !m_endWhenPieceIsPooled) return End();
     if (!Decides() || m_spawningObstacle) return;
     if (CountOut() >= std::min(m_maximumNumberOfSpawnedObstacles, int(m_movingObstacles.size()))) return;
     if (m_nextObjectToSpawn < 0) return Log::Warning("[MovingObstacleEvent] Nothing pooled yet!");

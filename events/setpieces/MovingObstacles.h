@@ -29,6 +29,9 @@ public:
     void BeginPass();  // the carrier's: it is on its way anew
     void DisableAllDamage();
     void UpdateGround();
+    void FallSilent() {
+        if (sfx) sfx->StopSFX(0);
+    }
     void ResetAttack() { hit->ResetLevel(); }
     void InitializeHitColliders();
     void Hited(NormalPlayerColliderInfo& other);

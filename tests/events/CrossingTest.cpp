@@ -123,6 +123,14 @@ TEST_F(CrossingTest, AnEndWaitsOnlyForACarThatHasBeenSeen) {
     EXPECT_EQ(CountCars(), 0u);
 }
 
+TEST_F(CrossingTest, NobodyNewSetsOutWhileTheLastCrosses) {
+    OpenLane(R"(, "m_maximumNumberOfSpawnedObstacles": 2)");
+    PassUntil([] { return Taxi().Position().x > 100; });
+    Lane().CutsceneEnded();
+    PassUntil([] { return Lane().Ended() || CountCars() > 1; });
+    EXPECT_TRUE(Lane().Ended());
+}
+
 TEST_F(CrossingTest, WhatIsEndedAtOnceHitsNobodyUnseen) {
     OpenLane(R"(, "m_delayedEnd": false)");
     PassUntil([] { return Taxi().Position().x > 200; });
