@@ -35,6 +35,8 @@ bool isOpen = false;
 int cards = 0;
 std::future<Search> search;  // for another card
 double nextLook = 0;
+ALCint64SOFT clockThen = 0;  // the card's, at the last look
+int looksWithoutTime = 0;
 }  // namespace
 
 static Voice* Find(long number) {
@@ -88,12 +90,15 @@ static void AddSettings() {
     const std::string ours = std::filesystem::absolute("engine/sound");
     setenv("XDG_CONFIG_DIRS", (before + ":" + ours).c_str(), /*overwrite=*/true);
     setenv("ALSOFT_LOGLEVEL", "0", /*overwrite=*/false);
+    // Newer ones would stay on the output that was the desktop's when they began.
+    setenv("PIPEWIRE_PROPS", "{ target.object = -1 }", /*overwrite=*/false);
 }
 
 static void Take(ALCcontext* opened) {
     context = opened;
     if (!context) return;
     ++cards;
+    clockThen = 0;
     firstNumber = lastNumber + 1;
     alcMakeContextCurrent(context);
     alDistanceModel(AL_NONE);
@@ -109,10 +114,23 @@ static ALCcontext* Leave() {
     return std::exchange(context, nullptr);
 }
 
+// A sound server may end without a word. But a card that has yet to begin may be waiting for somebody.
+static bool HasStopped(ALCdevice* device) {
+    constexpr ALCint64SOFT BEGINNING = 1'000'000'000;  // nanoseconds
+    ALCint64SOFT now = 0;
+    if (auto call =
+            reinterpret_cast<LPALCGETINTEGER64VSOFT>(alcGetProcAddress(device, "alcGetInteger64vSOFT")))
+        call(device, ALC_DEVICE_CLOCK_SOFT, 1, &now);
+    looksWithoutTime = now > BEGINNING && now == clockThen ? looksWithoutTime + 1 : 0;
+    clockThen = now;
+    return looksWithoutTime > 1;
+}
+
 static bool IsConnected() {
+    ALCdevice* device = alcGetContextsDevice(context);
     ALCint connected = ALC_TRUE;
-    alcGetIntegerv(alcGetContextsDevice(context), ALC_CONNECTED, 1, &connected);
-    return connected;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
+    return connected && !HasStopped(device);
 }
 
 // Beside the game, for it takes its time. The next card needs all that is playing once more.

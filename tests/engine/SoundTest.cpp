@@ -21,6 +21,14 @@ void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, ALCint* valu
     if (what == ALC_CONNECTED && std::exchange(isUnplugged, false)) *values = ALC_FALSE;
 }
 
+static bool isServerGone = false;  // and the card says nothing
+ALCvoid* alcGetProcAddress(ALCdevice* device, const ALCchar* name) {
+    static const auto ask = reinterpret_cast<LPALCGETPROCADDRESS>(dlsym(RTLD_NEXT, "alcGetProcAddress"));
+    constexpr auto stopped = [](ALCdevice*, ALCenum, ALCsizei, ALCint64SOFT* time) { *time = 5e9; };
+    if (!isServerGone || std::string(name) != "alcGetInteger64vSOFT") return ask(device, name);
+    return reinterpret_cast<ALCvoid*>(static_cast<LPALCGETINTEGER64VSOFT>(stopped));
+}
+
 class SoundTest : public testing::Test {
 protected:
     SoundTest() : source(World::Create("source").Add<SoundSource>()) { source.clip = Silence(1); }
@@ -155,6 +163,19 @@ TEST_F(SoundTest, WhatPlaysGoesOnWithTheNextCardWhereItWas) {
     paused.Resume();
     Pass(0.125f);
     EXPECT_EQ(AudibleVoices(), 2);
+    Sound::Close();
+}
+
+TEST_F(SoundTest, ACardWhoseClockStandsStillIsLost) {
+    setenv("ALSOFT_DRIVERS", "null", true);
+    Sound::Open();
+    const int first = Voices::Card();
+    isServerGone = true;
+    Pass(1);
+    EXPECT_EQ(Voices::Card(), first);
+    Pass(0.5f);
+    EXPECT_EQ(Voices::Card(), 0);
+    isServerGone = false;
     Sound::Close();
 }
 
