@@ -209,7 +209,7 @@ public:
           poses_(ReadJson(poseFile_)),
           clips_(ReadJson(clipFile_)) {
         CheckFields(poses_, poseFile_, {"about", "poses", "faces"});
-        CheckFields(clips_, clipFile_, {"about", "clips", "enemies", "armed", "weapons"});
+        CheckFields(clips_, clipFile_, {"about", "clips", "enemies", "armed", "punches", "weapons"});
         mistakes_.ThrowIfAny();
         LayTemperOver();
         JoinGaits(clips_["clips"]);
@@ -335,25 +335,27 @@ private:
         }
     }
 
-    // For each weapon its clips, taken from the table of armed moves unless there is one of the full name.
+    // All weapons are handled alike, but for the punch. A character may have a clip of its own for any of it.
     void AddArmed(std::vector<Clip>& clips) {
-        const Json& armed = clips_["armed"];
-        for (auto& [weapon, table] : clips_["weapons"].items())
-            for (auto& [name, entry] : table.items()) {
-                std::string move = entry.get<std::string>(), full = weapon + "_" + name;
-                auto own =
-                    std::find_if(clips.begin(), clips.end(), [&](const Clip& c) { return c.name == full; });
-                if (own == clips.end() && !armed.contains(move)) {
-                    mistakes_.Add(clipFile_ + ": weapons." + weapon + "." + name,
-                                  "unknown armed move \"" + move + "\"");
-                    continue;
-                }
+        const Json& punches = clips_["punches"];
+        for (auto& [weapon, entry] : clips_["weapons"].items()) {
+            const std::string punch = entry.get<std::string>();
+            if (!punches.contains(punch)) {
+                mistakes_.Add(clipFile_ + ": weapons." + weapon, "there is no punch \"" + punch + "\"");
+                continue;
+            }
+            Json moves = clips_["armed"];
+            moves["punch"] = punches[punch];
+            for (auto& [name, move] : moves.items()) {
+                const std::string full = weapon + "_" + name;
+                auto own = std::ranges::find(clips, full, &Clip::name);
                 if (own == clips.end()) {
-                    clips.push_back(ReadClip(armed[move], full, clipFile_ + ": armed." + move, mistakes_));
+                    clips.push_back(ReadClip(move, full, clipFile_ + ": armed." + name, mistakes_));
                     own = clips.end() - 1;
                 }
                 own->weapon = weapon;
             }
+        }
     }
 
     // A bottle breaks when it hits. The blow goes on with what is left of it.
