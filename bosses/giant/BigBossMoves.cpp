@@ -56,7 +56,7 @@ void BigBossController::Sweep() {
 
 bool BigBossController::CanGrab(const NormalPlayerController& player) const {
     return !controller_playerCapturedByMe && player.b_isEnemy != b_isEnemy && !player.b_inAir &&
-           !IsDown(player) && !player.IsIn(::PLAYER_STATE::CAPTURED);
+           !IsDown(player) && !player.IsIn(::PLAYER_STATE::CAPTURED) && !player.grabs.HasJustGotFree();
 }
 
 void BigBossController::GrabPlayer(PlayerController* capturedPlayer, bool blockRpc) {

@@ -126,6 +126,16 @@ TEST_F(GiantTest, HisFistsHurtWhoStandsInTheirMarks) {
     }
 }
 
+TEST_F(GiantTest, LeavesWhoHasJustGotFreeForAMoment) {
+    NormalPlayerController& player = arena.Player();
+    giant.GrabPlayer(&player, /*blockRpc=*/false);
+    player.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
+    arena.Wait(1);
+    EXPECT_FALSE(giant.CanGrab(player));
+    arena.Wait(0.6f);
+    EXPECT_TRUE(giant.CanGrab(player));
+}
+
 TEST_F(GiantTest, ScissorsCutOutHandsAndDoNotComeWhileThoseLive) {
     Duel(Act::JOKENPO_SCISSORS);
     giant.i_spiritualHandsToCreate = 2;
