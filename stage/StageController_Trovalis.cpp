@@ -65,7 +65,8 @@ void StageController_Trovalis::WaveEnded(Wave& wave) {
 void StageController_Trovalis::OnLivesEmpty(PlayerSlot& playerSlot, Vector2 deadPos, bool lifeEmpty) {
     StageController::OnLivesEmpty(playerSlot, deadPos, lifeEmpty);
     if (!lifeEmpty || playerSlot.IsRemote()) return;
-    if (std::exchange(hasSentScore_[size_t(playerSlot.m_slotIdx)], true)) return;  // dropped after its last life
+    // Who has lost the last life may be dropped later.
+    if (std::exchange(hasSentScore_[size_t(playerSlot.m_slotIdx)], true)) return;
     Log::Info("Sending Player " + std::to_string(playerSlot.m_slotIdx) +
               " score: " + std::to_string(playerSlot.m_totalScore));
     const PlayableCharacter* fighter = playerSlot.m_selectedCharacter.Get();

@@ -37,7 +37,8 @@ static std::vector<Score> ReadScores(const nlohmann::json& board) {
     if (board.is_object())
         for (const auto& [user, points] : board.items()) scores.push_back({user, points});
     else
-        for (const auto& each : board) scores.push_back({each.at("player"), each.at("points"), each.at("when")});
+        for (const auto& each : board)
+            scores.push_back({each.at("player"), each.at("points"), each.at("when")});
     return scores;
 }
 
@@ -80,7 +81,8 @@ static bool WriteRecords() {
         KeepTheBest(scores);
         boards[board] = Write(scores);
     }
-    const std::string text = nlohmann::json{{"achievements", records.achievements}, {"scores", boards}}.dump(1);
+    const std::string text =
+        nlohmann::json{{"achievements", records.achievements}, {"scores", boards}}.dump(1);
     try {
         KeptFile(local.file).Write({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
         return true;

@@ -85,8 +85,8 @@ void MobileDragElement::Follow(const SceneObject& limit) {
     if (!grip_) grip_ = button.TouchPoint();
     const Vector2 place = Host().Place() * (button.TouchPoint() - *grip_);
     const Rect picture = Camera::For(Host())->ScreenRect();
-    SetPosition({std::clamp(place.x, picture.left, picture.right),
-                 std::clamp(place.y, picture.bottom, picture.top)});
+    SetPosition(
+        {std::clamp(place.x, picture.left, picture.right), std::clamp(place.y, picture.bottom, picture.top)});
     if (!InValidArea(limit)) Align(limit);
 }
 

@@ -20,10 +20,10 @@ void StageMapGUI::ShowUnlocks(bool bonusStagesOfRoom) {
     const SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     if (!save) return;
     const Properties& room = Rooms::RoomProperties();
-    const int progress = GameState::isOnline
-                             ? room.Get<int>(NetworkSessionManager::KEY_LAST_LEVEL_UNLOCK).value_or(0)
-                             : int(save->GetStageProgressForMode(GameState::currentPlayMode,
-                                                                 GameState::currentDifficulty));
+    const int progress =
+        GameState::isOnline
+            ? room.Get<int>(NetworkSessionManager::KEY_LAST_LEVEL_UNLOCK).value_or(0)
+            : int(save->GetStageProgressForMode(GameState::currentPlayMode, GameState::currentDifficulty));
     for (int stage = 0; stage <= int(Level::Level6); ++stage) {
         LevelDetail& node = *availableStageList[size_t(stage)];
         node.isUnlocked |= stage <= progress;

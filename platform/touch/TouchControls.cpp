@@ -12,7 +12,8 @@
 DESCRIBE_RECORD(TouchControls::Key, type, button, picture)
 DESCRIBE(TouchControls, Component,
          FIELDS(keys, pause, items, go_punch, go_kick, go_jump, go_superP1, go_superP2, superGlow,
-                btnAnalogicImage, btnAnalogicArrowsImage, btnAnalogicHandleImage, _onScreenStick, f_walkLimit),
+                btnAnalogicImage, btnAnalogicArrowsImage, btnAnalogicHandleImage, _onScreenStick,
+                f_walkLimit),
          METHODS())
 
 static const char* const TEMPLATE = "Mobile/TouchJoystick";

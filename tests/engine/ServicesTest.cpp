@@ -79,8 +79,9 @@ TEST_F(GameServicesTest, TheBoardKeepsTheTenBestGamesAndMarksThoseJustPlayed) {
     Board();
     Play("Rook", 900), Play("Tansy", 450);
     const std::string best = "Rook 900, Rook 900, Rook 800, Rook 700, Rook 600, Rook 500, Tansy 450, ";
-    EXPECT_EQ(Board(), "Rook 900, *Rook 900, Rook 800, Rook 700, Rook 600, Rook 500, *Tansy 450, Rook 400, "
-                       "Rook 300, Rook 200, ");
+    EXPECT_EQ(Board(),
+              "Rook 900, *Rook 900, Rook 800, Rook 700, Rook 600, Rook 500, *Tansy 450, Rook 400, "
+              "Rook 300, Rook 200, ");
     Play("Mungo", 20);
     EXPECT_EQ(Board(), best + "Rook 400, Rook 300, Rook 200, *Mungo 20, ") << "he sees how he did";
     EXPECT_EQ(Board(), best + "Rook 400, Rook 300, Rook 200, ");
