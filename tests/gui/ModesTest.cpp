@@ -198,6 +198,13 @@ TEST_F(ModesTest, TenWavesOfTheLivesMode) {
     EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "ROUND 10");
 }
 
+TEST_F(ModesTest, AHostMayCallTimeUpInTheLivesModeToo) {
+    Enter("ModeTrovalis_Level06");
+    Pass(1);
+    StageController::Instance->RPCOnTimeUp();
+    EXPECT_TRUE(PassUntil(1, [] { return IsShown("Screen/Main/TimeUp"); }));
+}
+
 TEST_F(ModesTest, OnlyWhoHasPlayedTheLivesModeReadsGameOver) {
     for (int seats : {1, 2}) {
         GameSession::Seats all = GameSession::FreeSeats();
