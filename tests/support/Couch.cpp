@@ -296,7 +296,9 @@ std::vector<Couch::Offer> Couch::OffersTo(const PlatformInput& device, bool look
         if ((isOthers && !looksAround) || row->Text().empty() || row->Text() != TextFor(*device, *row) ||
             IsUnderDialog(*row))
             continue;
-        LocalizedTextID does = NO_TEXT;
+        const bool isBesideFighter = row->hints.back().input == INPUT_TYPE::DOWN;
+        if (isBesideFighter && device == MenuKeysAlone()) continue;  // whose arrows only look the same
+        LocalizedTextID does = isBesideFighter ? IDS_HINT_CHANGE : NO_TEXT;
         for (auto hint = row->hints.rbegin(); hint != row->hints.rend(); ++hint) {
             if (hint->text != NO_TEXT) does = hint->text;  // which keys before it may share
             offers.push_back({hint->input, does});
