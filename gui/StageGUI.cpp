@@ -156,7 +156,7 @@ void StageGUI::OpenStage() {
     m_curViewState = ViewState::Main;
     if (animatedLoadingTxt) animatedLoadingTxt->Host().Parent()->SetActive(false);
     GUIState::SetTransitioning(false);
-    AchievementPopup::IsHeldBack = false;
+    if (!firstLevelEvent) AchievementPopup::IsHeldBack = false;
     HoldPlay(firstLevelEvent.Get() != nullptr);  // a pause before it begins would hold it for ever
     if (firstLevelEvent) firstLevelEvent->SetActive(true);
 }

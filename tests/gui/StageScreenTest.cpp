@@ -187,6 +187,23 @@ TEST_F(StageScreenTest, AGameLaidAsideIsPausedOnceNoScriptRuns) {
     EXPECT_EQ(Screen().m_curViewState, View::Main);
 }
 
+TEST_F(StageScreenTest, TheBannerOfTheLastStageWaitsForTheOpeningsEnd) {
+    End();
+    AchievementPopup::IsHeldBack = true;
+    Scenes::Load("Level01");
+    Scenes::ChangeIfAsked();
+    AchievementPopup& banner = AchievementPopup::Instance();
+    banner.ShowUnlockAchievement(GameAchievement::GotFood);
+    Pass(0.5f);
+    for (int taps = 0; GameState::IsInEvent; ++taps) {
+        ASSERT_LT(taps, 600);
+        ASSERT_EQ(banner.popupObj->LocalPosition().y, banner.offScreenPosY);
+        Tap(0, "JUMP");
+    }
+    Pass(1.5f);
+    EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosY);
+}
+
 TEST_F(StageScreenTest, TheAchievementBannerGivesWayToATalk) {
     AchievementPopup& banner = AchievementPopup::Instance();
     DialogBox& talk = *Screen().Host().GetBelow<DialogBox>();
