@@ -81,7 +81,7 @@ Rect TextMesh::Bounds() const {
     Vector2 size = Size(), scaleNow = Host().Scale();
     Vector3 at = Position();
     float left = at.x - size.x * scaleNow.x * ShareBefore(align),
-          line = font ? font->LineHeight() * scale : 0;
+          line = font ? font->LineHeight() * Shrunk() : 0;
     return {left, at.y + (line - size.y) * scaleNow.y, left + size.x * scaleNow.x, at.y + line * scaleNow.y};
 }
 

@@ -45,6 +45,8 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
     EXPECT_EQ(Column(0).SelectedCharacterID(), 11);
     EXPECT_EQ(Column(0).playerNameTxt->text, "???");
     EXPECT_EQ(Column(0).unlockTxt->text, "Finish the game with 3 more fighters");
+    EXPECT_FLOAT_EQ(Column(0).unlockTxt->Bounds().bottom, Column(0).unlockTxt->Position().y)
+        << "shrunk, too, it lies in the middle of its plate";
     Press(0, {"JUMP", "KICK"});
     EXPECT_EQ(Column(0).State(), SelectingCharacter);
     Press(0, {"DOWN", "DOWN", "DOWN", "DOWN", "DOWN"});
