@@ -11,6 +11,7 @@
 DESCRIBE(AchievementsPanel, Component, FIELDS(icons, count, deed), METHODS(Close))
 
 constexpr int COLUMNS = 10;
+constexpr Color UNLIT{0.2f, 0.16f, 0.34f}, UNLIT_BUT_CHOSEN{0.42f, 0.37f, 0.58f};
 
 // A phone's services know them, and have one more: for all the others.
 void AchievementsPanel::Open() {
@@ -35,7 +36,6 @@ void AchievementsPanel::Close() {
 
 void AchievementsPanel::Show(int all, const std::function<bool(GameAchievement)>& isEarned) {
     constexpr float STEP = 31;
-    constexpr Color UNLIT{0.2f, 0.16f, 0.34f};
     for (const auto& icon : shown_) World::Destroy(*icon);
     shown_.clear();
     int earned = 0;
@@ -64,8 +64,13 @@ void AchievementsPanel::Step(int right, int down) {
 
 void AchievementsPanel::Choose(int achievement) {
     constexpr float GROWS = 1.25f;
-    shown_[size_t(chosen_)]->SetLocalScale({1, 1});
+    const auto show = [this](float scale, const Color& from, const Color& to) {
+        SceneObject& icon = *shown_[size_t(chosen_)];
+        icon.SetLocalScale({scale, scale});
+        if (Color& color = icon.Get<Sprite>()->color; color == from) color = to;
+    };
+    show(1, UNLIT_BUT_CHOSEN, UNLIT);
     chosen_ = achievement;
-    shown_[size_t(chosen_)]->SetLocalScale({GROWS, GROWS});
+    show(GROWS, UNLIT, UNLIT_BUT_CHOSEN);
     deed->text = AchievementPopup::DeedOf(GameAchievement(achievement));
 }
