@@ -136,8 +136,8 @@ static Routine StepOutOfBosses() {
             const Vector2 place = fighter->v2_groundReference;
             const float beyond = way * place.x;
             if (beyond < edge - his.Width() - HALF_A_WINNER) continue;  // on his other side
-            if (beyond < next)
-                walkers.push_back(std::make_unique<Walker>(*fighter, Vector2{way * next, place.y}, GAIT));
+            const Vector2 goal = fighter->movement.KeepOnScreen({way * next, place.y});
+            if (beyond < way * goal.x) walkers.push_back(std::make_unique<Walker>(*fighter, goal, GAIT));
             next = std::max(next, beyond) + APART;
         }
     }
