@@ -127,9 +127,19 @@ static PlayerController* FindFighter(NormalPlayerController& fighter, int viewId
 }
 
 void FighterCalls::Place(Vector2 groundPosition, Vector2 transformPosition) {
-    fighter->SetTransformPosition(fighter->movement.KeepOnScreen(transformPosition));
+    // On the ground its height would become its depth.
+    const Vector2 place = fighter->b_inAir ? transformPosition : groundPosition;
+    fighter->SetTransformPosition(fighter->movement.KeepOnScreen(place));
     fighter->v2_groundReference = fighter->movement.KeepOnScreen(groundPosition);
     fighter->online.DisableMoveTarget();  // it was on its way from elsewhere
+}
+
+// It falls from the height at which it was struck, also if it has landed here, or it would come down
+// elsewhere.
+static void LiftBeforeFall(NormalPlayerController& fighter, Vector2 groundPosition,
+                           Vector2 transformPosition) {
+    if (transformPosition.y - groundPosition.y > fighter.online.f_onlineMoveStopMargin)
+        fighter.b_inAir = true;
 }
 
 void FighterCalls::ShowBlowBy(PlayerController& attacker, const AttackInfo& attack) {
@@ -174,8 +184,11 @@ void FighterCalls::RPCPlayerStun(Vector2 myGroundPosition, Vector2 myTransformPo
         if (isOwner || screenSpecialDamage) return;  // a copy falls anew, where its owner does
     }
     if (!fighter->GetStageController() || fighter->IsIn(SPECIAL_START, SPECIAL_ACTION, SPECIAL_END)) return;
-    if (!fighter->IsIn(RECEIVE_DAMAGE) || !FighterHits::PlayersFightOnline() || !fighter->GetPlayerIsOwner())
+    if (!fighter->IsIn(RECEIVE_DAMAGE) || !FighterHits::PlayersFightOnline() ||
+        !fighter->GetPlayerIsOwner()) {
+        LiftBeforeFall(*fighter, myGroundPosition, myTransformPosition);
         Place(myGroundPosition, myTransformPosition);
+    }
     if (!hits.info_damage.b_ignoreStun) hits.attackEffect_currentDamageType = config.enum_effect;
     fighter->ForceOrientation(orientation);
     hits.StartStun();
@@ -197,6 +210,7 @@ void FighterCalls::RPCPlayerDeath(Vector2 myGroundPosition, Vector2 myTransformP
     FighterHits& hits = fighter->hits;
     if (!MayHear() || fighter->IsIn(DEAD_TIME) || size_t(effect) >= NamesOf(ATTACK_EFFECT{}).size()) return;
     if (!fighter->IsIn(STUN)) {
+        LiftBeforeFall(*fighter, myGroundPosition, myTransformPosition);
         Place(myGroundPosition, myTransformPosition);
         AttackConfigurations push;
         push.f_enemyHorizontalSpeed = horizontalSpeed;
@@ -223,6 +237,8 @@ void FighterCalls::RPCPlayerGrabPlayer(Vector2 myGroundPosition, Vector2 myTrans
     if (!MayHear() || fighter->IsIn(GRAB, DEAD_TIME)) return;
     PlayerController* captured = FindFighter(*fighter, capturedViewId);
     if (!captured) return;
+    const auto* victim = dynamic_cast<NormalPlayerController*>(captured);
+    if (victim && victim->IsIn(STUN)) return;  // the call that tells of this fall also ends the hold
     Place(myGroundPosition, myTransformPosition);
     fighter->ForceOrientation(myOrientationIsRight);
     captured->ForceOrientation(capturedOrientationIsRight);

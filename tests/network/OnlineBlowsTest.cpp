@@ -260,6 +260,32 @@ TEST(OnlineBlows, WhoIsStruckOutOfAJumpFallsOnBothScreens) {
     EXPECT_NEAR(host["x"], guest["x"].get<float>(), 15);
 }
 
+// The guest still sees the end of the host's jump.
+TEST(OnlineBlows, WhoHasJustLandedFallsInHisOwnLane) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
+        side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
+        Fighter(side.seat).ResetPlayer({side.isHost ? 250.f : 278.f, LANE}, 0, false, 0, false);
+        side.Wait(1);
+        side.Meet();
+        if (side.isHost) {
+            side.Press("JUMP");
+        } else {
+            side.WaitUntil([] { return Fighter(0).b_inAir && Fighter(0).f_currentJumpPower < 0; });
+            side.WaitUntil([] { return Fighter(0).GetTransformPosition().y < LANE + 20; });
+            AttackConfigurations blow;
+            blow.f_enemyHorizontalSpeed = blow.f_enemyVerticalSpeed = 100;
+            Fighter(0).ReceiveHit(nullptr, nullptr, &Fighter(1), AttackInfo::Of(blow), {278, LANE},
+                                  /*force=*/false, /*blockRPC=*/false);
+        }
+        side.WaitUntil([] { return Fighter(0).IsIn(PLAYER_STATE::STUN) && !Fighter(0).b_inAir; });
+        side.report = {{"x", Fighter(0).v2_groundReference.x}, {"y", Fighter(0).v2_groundReference.y}};
+    });
+    EXPECT_EQ(host["y"], LANE);
+    EXPECT_EQ(guest["y"], LANE);
+    EXPECT_NEAR(host["x"], guest["x"].get<float>(), 5);
+}
+
 TEST(OnlineBlows, LastBlowsThatCrossEndTheMatchTheSameOnBothScreens) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
