@@ -1,5 +1,5 @@
 // The languages that the game speaks. Saves hold their numbers: add a new one at the end, with its names
-// below.
+// below, its line for each text in content/texts/, and its place in content/data/achievements.json.
 #pragma once
 
 #include <iterator>

@@ -1,7 +1,6 @@
 #include "engine/sprite/CoarsePage.h"
 
 #include <climits>
-#include <map>
 
 #include "engine/render/Fineness.h"
 
@@ -29,62 +28,43 @@ std::vector<uint8_t> CoarsePixels(const SheetPage& page, const std::vector<uint8
     return coarse;
 }
 
-namespace {
-// Which index is nearest to two thirds of one and a third of another. Two that look alike in one palette may
-// differ in the next, so an index is compared by its colours in all of them.
-class Mixer {
-public:
-    explicit Mixer(const Palettes& palettes) : mixed_(1 << 16) {
-        for (const auto& [name, palette] : palettes)
-            for (size_t i = 0; i < palette.size(); ++i)
-                colors_[i].insert(colors_[i].end(), palette[i].begin(), palette[i].end());
-        wanted_.resize(colors_[0].size());
-    }
-    uint8_t Mix(uint8_t more, uint8_t less) {
-        if (more == less) return more;
-        uint16_t& mixed = mixed_[size_t(more << 8 | less)];
-        if (!mixed) mixed = uint16_t(Nearest(more, less) + 1);
-        return uint8_t(mixed - 1);
-    }
-
-private:
-    uint8_t Nearest(uint8_t more, uint8_t less) {
-        for (size_t part = 0; part < wanted_.size(); ++part)
-            wanted_[part] = int(OUTER * colors_[more][part] + MIDDLE * colors_[less][part] + 8) / 16;
-        uint8_t nearest = more;
-        int least = DistanceOf(more, INT_MAX);
-        for (size_t i = 0; i < colors_.size() && least > 0; ++i)
-            if (const int distance = DistanceOf(i, least); distance < least) {
-                least = distance;
-                nearest = uint8_t(i);
-            }
-        return nearest;
-    }
-    // No further than to `most`: few come near it.
-    int DistanceOf(size_t index, int most) const {
-        int distance = 0;
-        for (size_t part = 0; part < wanted_.size() && distance < most; ++part) {
-            const int apart = colors_[index][part] - wanted_[part];
-            distance += apart * apart;
-        }
-        return distance;
-    }
-
-    std::array<std::vector<uint8_t>, 256> colors_;
-    std::vector<int> wanted_;
-    std::vector<uint16_t> mixed_;  // 0: not asked for yet, otherwise one more than the index
-};
-}  // namespace
-
-// Pages of one sheet ask for the same, and come back again and again.
-static Mixer& MixerOf(const Palettes& palettes) {
-    static std::map<Palettes, Mixer> mixers;
-    return mixers.try_emplace(palettes, palettes).first->second;
+IndexMixer::IndexMixer(const Palettes& palettes) : mixed_(1 << 16) {
+    for (const auto& [name, palette] : palettes)
+        for (size_t i = 0; i < palette.size(); ++i)
+            colors_[i].insert(colors_[i].end(), palette[i].begin(), palette[i].end());
+    wanted_.resize(colors_[0].size());
 }
 
-std::vector<uint8_t> CoarseIndexes(const SheetPage& page, const std::vector<uint8_t>& fine,
-                                   const Palettes& palettes) {
-    Mixer& mixer = MixerOf(palettes);
+uint8_t IndexMixer::Mix(uint8_t more, uint8_t less) {
+    if (more == less) return more;
+    uint16_t& mixed = mixed_[size_t(more << 8 | less)];
+    if (!mixed) mixed = uint16_t(Nearest(more, less) + 1);
+    return uint8_t(mixed - 1);
+}
+
+uint8_t IndexMixer::Nearest(uint8_t more, uint8_t less) {
+    for (size_t part = 0; part < wanted_.size(); ++part)
+        wanted_[part] = int(OUTER * colors_[more][part] + MIDDLE * colors_[less][part] + 8) / 16;
+    uint8_t nearest = more;
+    int least = DistanceOf(more, INT_MAX);
+    for (size_t i = 0; i < colors_.size() && least > 0; ++i)
+        if (const int distance = DistanceOf(i, least); distance < least) {
+            least = distance;
+            nearest = uint8_t(i);
+        }
+    return nearest;
+}
+
+int IndexMixer::DistanceOf(size_t index, int most) const {
+    int distance = 0;
+    for (size_t part = 0; part < wanted_.size() && distance < most; ++part) {
+        const int apart = colors_[index][part] - wanted_[part];
+        distance += apart * apart;
+    }
+    return distance;
+}
+
+std::vector<uint8_t> IndexMixer::Coarse(const SheetPage& page, const std::vector<uint8_t>& fine) {
     const size_t width = size_t(page.width);
     std::vector<uint8_t> coarse(width / SHEET_BLOCK * 2 * size_t(page.height / SHEET_BLOCK * 2));
     uint8_t* to = coarse.data();
@@ -100,11 +80,10 @@ std::vector<uint8_t> CoarseIndexes(const SheetPage& page, const std::vector<uint
                 *to++ = first;
                 continue;
             }
-            const uint8_t left = mixer.Mix(outer[x], middle[x]),
-                          centre = mixer.Mix(outer[x + 1], middle[x + 1]),
-                          right = mixer.Mix(outer[x + 2], middle[x + 2]);
-            *to++ = mixer.Mix(left, centre);
-            *to++ = mixer.Mix(right, centre);
+            const uint8_t left = Mix(outer[x], middle[x]), centre = Mix(outer[x + 1], middle[x + 1]),
+                          right = Mix(outer[x + 2], middle[x + 2]);
+            *to++ = Mix(left, centre);
+            *to++ = Mix(right, centre);
         }
     }
     return coarse;

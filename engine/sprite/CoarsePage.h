@@ -6,6 +6,20 @@
 using Palettes = std::map<std::string, Palette>;
 
 std::vector<uint8_t> CoarsePixels(const SheetPage& page, const std::vector<uint8_t>& fine);
-// Pixels between two colours get the one that is nearest, whichever of the palettes is shown.
-std::vector<uint8_t> CoarseIndexes(const SheetPage& page, const std::vector<uint8_t>& fine,
-                                   const Palettes& palettes);
+
+// The same for pages of indexes. Pixels between two colours get the one that is nearest. Two that look alike
+// in one palette may differ in the next, so an index is compared by its colours in all of them.
+class IndexMixer {
+public:
+    explicit IndexMixer(const Palettes& palettes);
+    std::vector<uint8_t> Coarse(const SheetPage& page, const std::vector<uint8_t>& fine);
+
+private:
+    uint8_t Mix(uint8_t more, uint8_t less);
+    uint8_t Nearest(uint8_t more, uint8_t less);
+    int DistanceOf(size_t index, int most) const;  // no further than to `most`: few come near it
+
+    std::array<std::vector<uint8_t>, 256> colors_;
+    std::vector<int> wanted_;
+    std::vector<uint16_t> mixed_;  // 0: not asked for yet, otherwise one more than the index
+};

@@ -70,13 +70,14 @@ SpriteCollection::SpriteCollection(std::string name, Sheet sheet)
     for (size_t i = 0; i < sheet_.clips.size(); ++i) clips_.emplace(sheet_.clips[i].name, int(i));
 }
 
-Texture::Picture SpriteCollection::PictureOf(const SheetPage& page) const {
+Texture::Picture SpriteCollection::PictureOf(const SheetPage& page) {
     std::vector<uint8_t> pixels = Unpack(page);
     if (pixels.empty()) Log::Error(name_ + " has a damaged page");
     if (pixels.empty() || sheet_.pixelsPerUnit <= Painter::PixelsPerUnit())
         return {page.width, page.height, std::move(pixels)};
+    if (page.indexed && !mixer_) mixer_.emplace(sheet_.palettes);
     return {page.width / SHEET_BLOCK * 2, page.height / SHEET_BLOCK * 2,
-            page.indexed ? CoarseIndexes(page, pixels, sheet_.palettes) : CoarsePixels(page, pixels)};
+            page.indexed ? mixer_->Coarse(page, pixels) : CoarsePixels(page, pixels)};
 }
 
 void SpriteCollection::SetMaterials(Materials materials) {

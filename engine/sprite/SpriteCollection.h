@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -10,6 +11,7 @@
 
 #include "engine/object/Event.h"
 #include "engine/render/Fineness.h"
+#include "engine/sprite/CoarsePage.h"
 #include "engine/sprite/Material.h"
 #include "engine/sprite/SheetFile.h"
 
@@ -45,11 +47,12 @@ public:
     Rect Area(const SheetFrame& frame) const;  // in units around the frame's anchor
 
 private:
-    Texture::Picture PictureOf(const SheetPage& page) const;
+    Texture::Picture PictureOf(const SheetPage& page);
 
     std::string name_;
     Sheet sheet_;
     std::vector<std::unique_ptr<Texture>> pages_;
+    std::optional<IndexMixer> mixer_;  // once a page was asked for in the coarse frame
     Materials materials_;
     std::unordered_map<std::string, std::unique_ptr<Texture>> palettes_;
     std::unordered_map<std::string_view, int> frames_, clips_;

@@ -36,7 +36,7 @@ TEST(CoarsePageTest, PixelsAreMixedByWhatTheyCover) {
 }
 
 TEST(CoarsePageTest, IndexesBetweenTwoColoursTakeTheNearestOfThePalette) {
-    EXPECT_EQ(CoarseIndexes({6, 3, true, {}}, FINE, {{"default", MakePalette()}}),
+    EXPECT_EQ(IndexMixer({{"default", MakePalette()}}).Coarse({6, 3, true, {}}, FINE),
               (std::vector<uint8_t>{WHITE, GREY, RED, RED, WHITE, GREY, RED, RED}));
 }
 
@@ -49,6 +49,6 @@ TEST(CoarsePageTest, WhatOnlyAnotherPaletteTellsApartStaysApart) {
     neon[PALE_LINE] = {0, 90, 90, 90};
     std::vector<uint8_t> fine = FINE;
     std::ranges::replace(fine, WHITE, LINE);
-    EXPECT_EQ(CoarseIndexes({6, 3, true, {}}, fine, {{"default", standard}, {"neon", neon}}),
+    EXPECT_EQ(IndexMixer({{"default", standard}, {"neon", neon}}).Coarse({6, 3, true, {}}, fine),
               (std::vector<uint8_t>{LINE, PALE_LINE, RED, RED, LINE, PALE_LINE, RED, RED}));
 }
