@@ -49,8 +49,8 @@ void FighterSounds::PlayAudio(const std::shared_ptr<SoundClip>& clip, int channe
     Play(clip, channel, playOnSpeaker, Variation::Pitch());
 }
 
-void FighterSounds::Play(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker,
-                         float pitch, float scale) {
+void FighterSounds::Play(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker, float pitch,
+                         float scale) {
     SoundSource* source = Source(channel);
     if (!clip || !source) return;
     Apply(channel);
@@ -69,7 +69,8 @@ void FighterSounds::PlaySuperBlow() {
 // A little behind the blow.
 void FighterSounds::PlayPain() {
     constexpr float SCALE = 0.8f;
-    Play(GetAudioClip(PLAYERS_SFX::RECEIVE_DAMAGE), VOICE, /*playOnSpeaker=*/false, Variation::Pitch(), SCALE);
+    Play(GetAudioClip(PLAYERS_SFX::RECEIVE_DAMAGE), VOICE, /*playOnSpeaker=*/false, Variation::Pitch(),
+         SCALE);
 }
 
 void FighterSounds::PlayDeathCry() {

@@ -36,13 +36,26 @@ TEST_F(SaveDataTest, BeginsWithWhatANewPlayerHas) {
     Json stored = Stored();
     std::vector<std::string> keys;
     for (auto& [key, value] : stored.items()) keys.push_back(key);
-    EXPECT_EQ(keys,
-              (std::vector<std::string>{"saveDataVersion", "randomSeed", "commitVal", "cloudSyncState",
-                                        "characterUpgradesList", "stageProgressList", "levelEx1Unlocked",
-                                        "levelEx2Unlocked", "gameModeTrovalisUnlocked", "continueData",
-                                        "ownerUID", "amountXP", "gallery1", "gallery2", "achieves1",
-                                        "achieves2", "prefs", "playerStats", "joystickProfilesList",
-                                        "untoldAchievements"}));
+    EXPECT_EQ(keys, (std::vector<std::string>{"saveDataVersion",
+                                              "randomSeed",
+                                              "commitVal",
+                                              "cloudSyncState",
+                                              "characterUpgradesList",
+                                              "stageProgressList",
+                                              "levelEx1Unlocked",
+                                              "levelEx2Unlocked",
+                                              "gameModeTrovalisUnlocked",
+                                              "continueData",
+                                              "ownerUID",
+                                              "amountXP",
+                                              "gallery1",
+                                              "gallery2",
+                                              "achieves1",
+                                              "achieves2",
+                                              "prefs",
+                                              "playerStats",
+                                              "joystickProfilesList",
+                                              "untoldAchievements"}));
     EXPECT_EQ(stored["saveDataVersion"], 2);
     EXPECT_EQ(stored["commitVal"], 0);
     EXPECT_EQ(stored["cloudSyncState"], -1);
