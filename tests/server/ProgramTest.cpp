@@ -106,7 +106,7 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     Program mistaken("--settings /dev/null");
     EXPECT_THAT(mistaken.NextLine(), HasSubstr("/dev/null: "));
 
-    Rooms::Connect({.server = OnlineSettings::askedServer, .application = "another"});
+    Rooms::Connect({OnlineSettings::askedServer, "another", /*gameVersion=*/"", /*authentication=*/{}});
     ASSERT_TRUE(ComesTrue([] { return Rooms::GetState() == Rooms::State::Disconnected; }));
     EXPECT_THAT(server.NextLine(), MatchesRegex("20..-..-.. ..:..:.. .* dropped 127.0.0.1: .*\n"));
 
