@@ -350,7 +350,8 @@ private:
                 const std::string full = weapon + "_" + name;
                 auto own = std::ranges::find(clips, full, &Clip::name);
                 if (own == clips.end()) {
-                    clips.push_back(ReadClip(move, full, clipFile_ + ": armed." + name, mistakes_));
+                    const std::string place = name == "punch" ? "punches." + punch : "armed." + name;
+                    clips.push_back(ReadClip(move, full, clipFile_ + ": " + place, mistakes_));
                     own = clips.end() - 1;
                 }
                 own->weapon = weapon;

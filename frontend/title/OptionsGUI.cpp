@@ -43,10 +43,11 @@ void OptionsGUI::Config() {
 
 // What can be set stands at the top, the ways to other pages at the bottom.
 void OptionsGUI::PlaceRows() {
-    constexpr float TOP = 58, BOTTOM = -57, HEIGHT = 16;
+    constexpr float TOP = 58, BOTTOM = -57, MOST = 16;
     const int last = RowCount() - 1, controls = RowOf(*controlsItem);
+    const float height = std::min(MOST, (TOP - BOTTOM) / float(last));
     for (int row = 0; row <= last; ++row) {
-        const float y = row < controls ? TOP - HEIGHT * float(row) : BOTTOM + HEIGHT * float(last - row);
+        const float y = row < controls ? TOP - height * float(row) : BOTTOM + height * float(last - row);
         optionsItems[size_t(row)]->Host().SetLocalPosition({0, y});
     }
 }

@@ -3,8 +3,8 @@
 // other one. Where no more than points are at stake, whoever asks chooses the other one beforehand.
 //
 //   question.Ask(/*harmless=*/*no, *yes);
-//   if (auto* answer = question.Read({.moves = ..., .confirms = ..., .goesBack = ...}))
-//   answer->SimulateClick();
+//   auto* answer = question.Read({.moves = ..., .confirms = ..., .goesBack = ...});
+//   if (answer) answer->SimulateClick();
 #pragma once
 
 #include "gui/menu/GUIButtonDispatcher.h"
