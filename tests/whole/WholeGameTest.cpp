@@ -203,11 +203,11 @@ TEST_F(Veteran, UnlocksEverybodyAndEarnsWhatTakesManyCampaigns) {
     using enum Game_Difficulty;
     StartAgainAtTheTitle();
     using Statistics = SaveData::PlayerStatistics;
-    for (int times = 0; times < 90; ++times) {  // of the 99 that count
-        Save().GetPlayerStatistics().IncreaseTotalLostLives();
+    // Of the 99 that count. Whoever plays this well loses few lives.
+    for (int lost = 0; lost < 97; ++lost) Save().GetPlayerStatistics().IncreaseTotalLostLives();
+    for (int beaten = 0; beaten < 90; ++beaten)
         for (int kind = 0; kind < Statistics::ENEMIES; ++kind)
             Save().GetPlayerStatistics().IncreaseDefeatedEnemy(Statistics::FIRST_ENEMY + kind);
-    }
     Commit();
 
     const std::pair<Game_Difficulty, std::vector<int>> campaigns[] = {
