@@ -58,6 +58,12 @@ struct Dealt : Object {
         });
     }
 };
+
+void BeginMatchFaceToFace(Side& side) {
+    side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
+    side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
+    Fighter(side.seat).ResetPlayer({side.isHost ? 250.f : 278.f, LANE}, 0, false, 0, false);
+}
 }  // namespace
 
 TEST(OnlineBlows, EachOfAChainHurtsOnce) {
@@ -207,9 +213,7 @@ TEST(OnlineBlows, AllOfASilentLineCount) {
 
 TEST(OnlineBlows, NobodyIsSparedInAMatchForHavingBeenHelpless) {
     OnlinePair().Play([](Side& side) {
-        side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
-        side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
-        Fighter(side.seat).ResetPlayer({side.isHost ? 250.f : 278.f, LANE}, 0, false, 0, false);
+        BeginMatchFaceToFace(side);
         if (side.isHost) {
             side.eachFrame = [] { Fighter(0).Enter(PLAYER_STATE::RECEIVE_DAMAGE); };
             side.Wait(6);
@@ -248,9 +252,7 @@ TEST(OnlineBlows, OnceTheBossHasFallenNoLateBlowCountsButTheDeadLieForBoth) {
 // Where the blow falls, the jump hasn't been heard of yet.
 TEST(OnlineBlows, WhoIsStruckOutOfAJumpFallsOnBothScreens) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
-        side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
-        side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
-        Fighter(side.seat).ResetPlayer({side.isHost ? 250.f : 278.f, LANE}, 0, false, 0, false);
+        BeginMatchFaceToFace(side);
         side.Wait(1);
         side.Meet();
         side.Press(side.isHost ? "JUMP" : "PUNCH");
@@ -263,9 +265,7 @@ TEST(OnlineBlows, WhoIsStruckOutOfAJumpFallsOnBothScreens) {
 // The guest still sees the end of the host's jump.
 TEST(OnlineBlows, WhoHasJustLandedFallsInHisOwnLane) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
-        side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
-        side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
-        Fighter(side.seat).ResetPlayer({side.isHost ? 250.f : 278.f, LANE}, 0, false, 0, false);
+        BeginMatchFaceToFace(side);
         side.Wait(1);
         side.Meet();
         if (side.isHost) {
@@ -288,9 +288,7 @@ TEST(OnlineBlows, WhoHasJustLandedFallsInHisOwnLane) {
 
 TEST(OnlineBlows, LastBlowsThatCrossEndTheMatchTheSameOnBothScreens) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
-        side.EnterStage("Versus_Level01", Game_Mode::VERSUS);
-        side.WaitUntil([&] { return !Fighter(side.seat).input_playerInput->b_inputLocked; });
-        Fighter(side.seat).ResetPlayer({side.isHost ? 250.f : 278.f, LANE}, 0, false, 0, false);
+        BeginMatchFaceToFace(side);
         Fighter(side.seat).f_currentLife = 1;
         side.Wait(1);
         side.Meet();
