@@ -24,7 +24,7 @@ void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, ALCint* valu
 static bool isServerGone = false;  // and the card says nothing
 ALCvoid* alcGetProcAddress(ALCdevice* device, const ALCchar* name) {
     static const auto ask = reinterpret_cast<LPALCGETPROCADDRESS>(dlsym(RTLD_NEXT, "alcGetProcAddress"));
-    constexpr auto stopped = [](ALCdevice*, ALCenum, ALCsizei, ALCint64SOFT* time) { *time = 5e9; };
+    constexpr auto stopped = [](ALCdevice*, ALCenum, ALCsizei, ALCint64SOFT* time) noexcept { *time = 5e9; };
     if (!isServerGone || std::string(name) != "alcGetInteger64vSOFT") return ask(device, name);
     return reinterpret_cast<ALCvoid*>(static_cast<LPALCGETINTEGER64VSOFT>(stopped));
 }
