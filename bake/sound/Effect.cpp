@@ -37,7 +37,7 @@ std::vector<std::string> EffectVariants(const std::filesystem::path& file) {
 void BakeEffect(const std::filesystem::path& file, const std::string& variant,
                 const std::filesystem::path& output) {
     Fields fields(file);
-    Patch patch(fields);
+    Patch patch(fields, variant);
     float variants = fields.Number("variants", 1), spread = fields.Number("spread", 1.5f);
     float loop = fields.Number("loop", 0), room = fields.Number("room", 0),
           roomShare = fields.Number("roomShare", 0.15f);
