@@ -111,3 +111,30 @@ TEST(TigrosPier, ACountdownThatRunsAheadCostsNobodyALifeWhenHeIsBeatenInTime) {
         side.WaitUntil([] { return Scenes::Current() != "Level03"; }, 15);
     });
 }
+
+TEST(TigrosPier, SupersStrikeHimAndTheBombWaits) {
+    OnlinePair().Play([](Side& side) {
+        GameState::currentCutsceneDialogsEnabled = false;
+        StartBeforeThePier();
+        side.EnterStage("Level03");
+        BombedFight fight;
+        fight.bomb.TimeLimitNormal = 60;
+        StagePlayer player(side.seat);
+        side.eachFrame = [&] { player.Play(); };
+        side.WaitUntil([&] { return fight.bomb.IsCounting(); }, 60);
+        side.eachFrame = nullptr;
+        Fighter(side.seat).hits.b_invincible = true;
+        side.WaitUntil([&] { return fight.tigro.IsFighting() && !GameState::IsInEvent; });
+        for (int seat : {0, 1}) {
+            side.Meet();
+            const float life = fight.tigro.f_currentLife;
+            if (side.seat == seat) side.Press("SUPER");
+            side.WaitUntil([] { return StageController::SpecialInAction; });
+            const int left = fight.bomb.GetRemainingTime();
+            side.WaitUntil([] { return !StageController::SpecialInAction; });
+            EXPECT_EQ(fight.bomb.GetRemainingTime(), left);
+            side.Wait(1);
+            EXPECT_LT(fight.tigro.f_currentLife, life);
+        }
+    });
+}
