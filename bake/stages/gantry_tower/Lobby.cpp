@@ -149,11 +149,28 @@ static void CityModel(cairo_t* c, double x, Dice& dice) {
     Flat(c, Box(x - 214, -82, 428, 22), JADE, 3);
 }
 
+// Seen from outside, with its doors open. Far darker than they are, or it looks closed.
+static void LiftCabin(cairo_t* c, double x) {
+    const double HALF = 108, TOP = -232, BACK = 70, CEILING = -200, SKIRTING = -22;
+    const Path opening = Box(x - HALF, TOP, 2 * HALF, -TOP),
+               back = Box(x - BACK, CEILING, 2 * BACK, SKIRTING - CEILING);
+    Flat(c, opening, "#16131f");
+    Flat(c, Polygon({{x - HALF, 0}, {x - BACK, SKIRTING}, {x + BACK, SKIRTING}, {x + HALF, 0}}), "#1c4448",
+         INNER);
+    Ramp(c, back, {"#4a3a3c", "#2c2430", "#221c2a"});
+    for (double seam : {-0.33, 0.33}) Flat(c, Box(x + seam * BACK - 1, CEILING, 2, SKIRTING - CEILING), INK);
+    Strokes(c, {back}, {{INNER, INK}});
+    Strokes(c, {Polyline({{x - HALF, -84}, {x - BACK, -80}, {x + BACK, -80}, {x + HALF, -84}})},
+            {{7, INK}, {3.4, BRASS}});
+    Glow(c, x, CEILING - 10, 96, 70, WARM.Alpha(0.5));
+    Flat(c, Polygon({{x - 40, -222}, {x + 40, -222}, {x + 30, -208}, {x - 30, -208}}), "#fff4d0", INNER);
+    Strokes(c, {opening}, {{11, INK}, {6, BRASS}, {2, GOLD}});
+}
+
 static void LiftPortal(cairo_t* c, double x) {
     for (int i = 2; i >= 0; --i)
         Gilded(c, Box(x - 128 - i * 16, -300 + i * 26, 256 + i * 32, 300 - i * 26), 2.6);
-    Ramp(c, Box(x - 108, -232, 216, 232), {"#fff0c0", "#e8a850", "#8a5a30"});
-    Grille(c, Box(x - 108, -232, 216, 232), 4);
+    LiftCabin(c, x);
     const Path dial = Blob({{x - 56, -242, true}, {x - 38, -282}, {x + 38, -282}, {x + 56, -242, true}});
     Flat(c, dial, JET, 2.4);
     Painted(c, "1 - 90", x, -270, 16, AMBER);
