@@ -162,13 +162,17 @@ static void DrawBeam(Canvas& c, double time, Dice& dice) {
                 {{half / 6, LASER_RED}, {half / 14, "#ffffff"}});
 }
 
-// As deep as the laser's lane.
+// As deep as the laser's lane. Its marks are bright for the dark floor, and have a dark line for the lit one.
 static void DrawLane(Canvas& c, double time, Dice&) {
     constexpr double LENGTH = 1200, HALF = 66, APART = 120;
+    const Color bright = Mix(LASER_RED, "#ffffff", 0.8);
     Flat(c, Box(0, -HALF, LENGTH, 2 * HALF), LASER_RED.Alpha(0.2));
-    for (double y : {-HALF, HALF - 4}) Flat(c, Box(0, y, LENGTH, 4), LASER_RED.Alpha(0.85));
+    for (double y : {-HALF, HALF - 10}) {
+        Flat(c, Box(0, y, LENGTH, 10), INK);
+        Flat(c, Box(0, y + 3, LENGTH, 4), bright);
+    }
     for (double x = time * APART; x < LENGTH; x += APART)
-        Strokes(c, {Polyline({{x + 6, -34}, {x + 40, 0}, {x + 6, 34}})}, {{11, LASER_RED.Alpha(0.6)}});
+        Strokes(c, {Polyline({{x + 6, -34}, {x + 40, 0}, {x + 6, 34}})}, {{17, INK}, {9, bright}});
     Saved saved(c);  // it begins softly, under him
     cairo_set_operator(c, CAIRO_OPERATOR_DEST_OUT);
     RampAcross(c, 0, 90, HALF, {INK.Alpha(1), INK.Alpha(0)});
