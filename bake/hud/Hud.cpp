@@ -53,6 +53,11 @@ static void AddPlate(PictureSheet& sheet, const std::string& name, double x, dou
 static void AddStatus(PictureSheet& sheet) {
     AddBar(sheet, "bar", 214, 18, false);
     AddBar(sheet, "gauge", 150, 9, true);
+    sheet.AddCentred("full_mark", 24, 24, [](Canvas& c) {
+        const Path star = Star(0, 0, 7.5, 5, -PI / 2, 0.5);
+        Strokes(c, {star}, {{5, INK}});
+        Flat(c, star, "#ffffff");
+    });
     AddBar(sheet, "enemy_bar", 150, 12, false);
     AddPlate(sheet, "enemy_plate", 0, -32, 194, 50);
     AddPlate(sheet, "lives_plate", -34, -18, 84, 32);

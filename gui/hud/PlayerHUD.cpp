@@ -8,8 +8,8 @@
 #include "stage/session/PlayerSlot.h"
 
 DESCRIBE(PlayerHUD, Component,
-         FIELDS(characterName, playerScore, lifeCount, onlineName, hpBar, specialBar, minValue, maxValue,
-                playerMarker, playerFace, playerMarkerSpriteID),
+         FIELDS(characterName, playerScore, lifeCount, onlineName, hpBar, specialBar, fullMarks, minValue,
+                maxValue, playerMarker, playerFace, playerMarkerSpriteID),
          METHODS())
 
 void PlayerHUD::SetTarget(PlayerSlot& aPlayerSlot) {
@@ -52,11 +52,15 @@ void PlayerHUD::Frame() {
 
 void PlayerHUD::ShowSpecial(float special) {
     constexpr float ALMOST = 0.1f;
-    FillBar(specialBar[0], ShareOf(std::max(special, minValue[0]), maxValue[0]));
-    FillBar(specialBar[1], special > maxValue[1] - ALMOST ? 1
-                           : special <= minValue[1]
-                               ? 0
-                               : ShareOf(special - maxValue[0], maxValue[1] - maxValue[0]));
+    const float shares[] = {ShareOf(std::max(special, minValue[0]), maxValue[0]),
+                            special > maxValue[1] - ALMOST ? 1
+                            : special <= minValue[1]
+                                ? 0
+                                : ShareOf(special - maxValue[0], maxValue[1] - maxValue[0])};
+    for (size_t stage : {0, 1}) {
+        FillBar(specialBar[stage], shares[stage]);
+        if (fullMarks[stage]) fullMarks[stage]->SetActive(shares[stage] >= 1);
+    }
 }
 
 void PlayerHUD::ShowLivesAndScore() {

@@ -13,6 +13,7 @@ public:
     Ref<TextMesh> characterName, playerScore, lifeCount, onlineName;
     Ref<Sprite> hpBar;
     std::array<Ref<Sprite>, 2> specialBar;
+    std::array<Ref<SceneObject>, 2> fullMarks;    // one for each stage of the special that is full
     std::array<float, 2> minValue{}, maxValue{};  // of the special, for each stage
     Ref<Sprite> playerMarker, playerFace;
     std::vector<std::string> playerMarkerSpriteID;  // a frame for each seat

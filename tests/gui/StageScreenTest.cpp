@@ -280,12 +280,14 @@ TEST_F(StageScreenTest, BarsFollowThePlayersFighter) {
     PlayerHUD& bars = *Screen().m_playerHUDArr[0];
     const struct {
         float special, first, second;
-    } cases[] = {{0, 0, 0}, {0.5f, 0.5f, 0}, {1, 1, 0}, {1.5f, 1, 0.5f}, {1.95f, 1, 1}};
+        int marks;
+    } cases[] = {{0, 0, 0, 0}, {0.5f, 0.5f, 0, 0}, {1, 1, 0, 1}, {1.5f, 1, 0.5f, 1}, {1.95f, 1, 1, 2}};
     for (const auto& each : cases) {
         Fighter().f_currentSpecial = each.special;
         bars.Frame();
         EXPECT_FLOAT_EQ(bars.specialBar[0]->clip.right, each.first) << each.special;
         EXPECT_FLOAT_EQ(bars.specialBar[1]->clip.right, each.second) << each.special;
+        EXPECT_EQ(std::ranges::count_if(bars.fullMarks, &SceneObject::IsActive), each.marks) << each.special;
     }
     Fighter().f_currentLife = Fighter().f_maxLife / 10;
     Fighter().POINTS(7);
