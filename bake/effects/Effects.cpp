@@ -59,13 +59,17 @@ static void AddDust(PictureSheet& sheet) {
                 }
             }
     };
-    // It rolls out to both sides, and leaves the body between in sight.
-    for (auto [name, apart, size] : {std::tuple("dust_land", 34.0, 8.0), {"dust_fall", 78.0, 19.0}})
-        sheet.AddOnce(name, 24, 9, {190}, [&, apart = apart, size = size](Canvas& c, double t) {
+    // It rolls out to both sides, and leaves feet and body between in sight.
+    struct Roll {
+        const char* name;
+        double from, to, foot, size;
+    };
+    for (const Roll& roll : {Roll{"dust_land", 80, 112, -2, 8}, Roll{"dust_fall", 62.4, 117, 6, 19}})
+        sheet.AddOnce(roll.name, 24, 9, {190}, [&](Canvas& c, double t) {
             for (double side : {-1.0, 1.0}) {
                 Saved saved(c);
-                cairo_translate(c, side * apart * (0.8 + 0.7 * std::sqrt(t)), 6);
-                puffs(c, size * 1.9, size, t, 4, size * 1.3);
+                cairo_translate(c, side * (roll.from + (roll.to - roll.from) * std::sqrt(t)), roll.foot);
+                puffs(c, roll.size * 1.9, roll.size, t, 4, roll.size * 1.3);
             }
         });
     sheet.Add("shadow", {85, 25}, [](Canvas& c) { DrawShadow(c, 0); });
