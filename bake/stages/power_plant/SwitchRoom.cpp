@@ -86,10 +86,12 @@ void PaintSwitchRoom(cairo_t* c) {
     for (double at : {780.0, 1140.0}) Coil(c, x + at);
     Glow(c, x + 960, -280, 260, 150, VOLT.Alpha(0.2));
     Cabinets(c, x + 1290, 3, dice);
+    const Path baronsCable = Curve({x + 2245, -94}, {x + 2268, 16}, {x + 2420, -70});
+    Strokes(c, {baronsCable}, {{20 + 2 * OUTER, INK}, {20, Shade(YELLOW)}});
+    Strokes(c, {Moved(baronsCable, 0, -3)}, {{12, YELLOW}});
     Switchboard(c, x + 1980);
-    for (int i = 0; i < 6; ++i)  // one thick cable, and five that lie slack
-        Rope(c, {x + 1715 + i * 106.0, -80}, {x + 1700 + i * 116.0, -4}, i == 5 ? 0 : 20, i == 5 ? 20 : 5,
-             i == 5 ? YELLOW : BLACK);
+    for (int i = 0; i < 5; ++i)
+        Rope(c, {x + 1715 + i * 106.0, -80}, {x + 1700 + i * 116.0, -4}, 20, 5, BLACK);
     Transformer(c, x + 2530);
     Notice(c, {"GOODS LIFT →"}, x + 2820, -250, 18, YELLOW, BLACK);
     for (double at : {2760.0, 2850.0}) Crate(c, x + at, 0, 84, 76, "#c89858");
