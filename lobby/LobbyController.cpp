@@ -114,9 +114,11 @@ void LobbyController::LookForFriends() {
 }
 
 Routine LobbyController::LookingForFriends() {
-    std::string address;
-    co_await HomeServer::Find(address, HomeServer::OTHERS_LOOK);
-    if (!address.empty() && HomeServer::IsAlone() && !LobbyGUI::Instance->IsOnPopup()) Reconnect();
+    std::unique_ptr<Rooms::Knock> friends;
+    co_await HomeServer::Find(friends, HomeServer::OTHERS_LOOK);
+    if (!friends || !HomeServer::IsAlone() || LobbyGUI::Instance->IsOnPopup()) co_return;
+    Rooms::Enter(*friends);
+    ConnectionCallback(/*success=*/true);
 }
 
 void LobbyController::Frame() {

@@ -2,13 +2,14 @@
 
 #include <arpa/inet.h>
 
+#include <algorithm>
 #include <cstdio>
+#include <map>
+#include <set>
 #include <thread>
 
 #include "engine/loop/Clock.h"
 #include "engine/math/Random.h"
-#include "engine/service/Rooms.h"
-#include "engine/service/hall/RoomSearch.h"
 #include "engine/service/hall/RoomServer.h"
 #include "network/OnlineSettings.h"
 #include "network/OnlineVersion.h"
@@ -45,21 +46,39 @@ struct Looking {
 // ---- Others' rooms
 
 // It never takes the same time, or two who began at once would go on missing each other.
-Routine HomeServer::Find(std::string& address, float seconds) {
-    constexpr float BETWEEN_QUESTIONS = 0.05f, LONGEST_EXTRA = 0.2f;
+Routine HomeServer::Find(std::unique_ptr<Rooms::Knock>& friends, float seconds) {
+    constexpr float BETWEEN_QUESTIONS = 0.05f, LONGEST_EXTRA = 0.2f, PATIENCE = 2;
+    constexpr size_t MOST_KNOCKS = 16;
+    static std::set<std::string> inVain;  // addresses that are no longer waited for
     const std::string here =
         Rooms::GetState() == Rooms::State::Connected ? Rooms::CurrentSettings().server : "";
     const Looking looking;
-    const bool isNewcomer = here.empty();
     RoomSearch search(OnlineSettings::Application(), ONLINE_VERSION, port);
+    std::map<std::string, std::unique_ptr<Rooms::Knock>> knocks;
+    const auto isWorthWaiting = [&] {
+        return std::ranges::any_of(knocks, [](const auto& each) {
+            return each.second->Answer() == Rooms::State::Connecting && !inVain.contains(each.first);
+        });
+    };
     const double end = Clock::RealTime() + seconds + Random::Range(0.f, LONGEST_EXTRA);
-    while (Clock::RealTime() < end && !(isNewcomer && !address.empty())) {
-        search.Ask(PrivateNetwork::All());
-        co_await WaitRealSeconds{BETWEEN_QUESTIONS};
+    double nextQuestion = 0;
+    while (Clock::RealTime() < end || (Clock::RealTime() < end + PATIENCE && isWorthWaiting())) {
+        if (Clock::RealTime() >= nextQuestion) {
+            search.Ask(Networks());
+            nextQuestion = Clock::RealTime() + BETWEEN_QUESTIONS;
+        }
+        co_await NextFrame{};
         search.Hear();
-        address = search.FoundWithUsers(/*exceptServerAt=*/here);
+        for (const std::string& address : here.empty() ? search.Found() : search.FoundWithUsers(here))
+            if (!knocks.contains(address) && knocks.size() < MOST_KNOCKS)
+                knocks[address] = std::make_unique<Rooms::Knock>(OnlineSettings::For(address));
+        for (auto& [address, knock] : knocks) {
+            if (knock->Answer() != Rooms::State::Connected) continue;
+            friends = std::move(knock);
+            co_return;
+        }
     }
-    if (isNewcomer && address.empty()) address = search.Found();
+    for (const auto& [address, knock] : knocks) inVain.insert(address);
 }
 
 // ---- Own ones

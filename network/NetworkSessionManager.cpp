@@ -7,7 +7,6 @@
 #include "network/HomeServer.h"
 #include "network/NetworkEventManager.h"
 #include "network/OnlineSettings.h"
-#include "network/OnlineVersion.h"
 #include "network/SeatText.h"
 #include "platform/PlatformEnvironment.h"
 
@@ -47,12 +46,12 @@ Routine Manager::Connect(JoinedOrFailedToConnect callback) {
     PlatformEnvironment::RenewAppOwnerTicket([hasTicket](bool) { *hasTicket = true; });
     while (!*hasTicket) co_await NextFrame{};
     IsQuickMatch = false;
-    std::string server = OnlineSettings::Server();
-    if (server.empty()) co_await HomeServer::Find(server, HomeServer::NEWCOMER_LOOKS);
-    TryConnectOnServer(std::move(callback), std::move(server));
+    std::unique_ptr<Rooms::Knock> friends;
+    if (OnlineSettings::Server().empty()) co_await HomeServer::Find(friends, HomeServer::NEWCOMER_LOOKS);
+    TryConnectOnServer(std::move(callback), friends.get());
 }
 
-void Manager::TryConnectOnServer(JoinedOrFailedToConnect callback, std::string server) {
+void Manager::TryConnectOnServer(JoinedOrFailedToConnect callback, Rooms::Knock* friends) {
     PlayInOnlineMode();
     if (callback) GetInstance().storedCallback = callback;
     if (Rooms::GetState() != Rooms::State::Disconnected) {
@@ -60,11 +59,9 @@ void Manager::TryConnectOnServer(JoinedOrFailedToConnect callback, std::string s
         if (callback) callback(false, "Conexão ao servidor em andamento ou já conectado");
         return;
     }
-    if (server.empty()) server = OnlineSettings::Server();
-    Rooms::Connect({.server = server.empty() ? HomeServer::Provide() : server,
-                    .application = OnlineSettings::Application(),
-                    .gameVersion = ONLINE_VERSION,
-                    .authentication = {{"version", ONLINE_VERSION}}});
+    if (friends) return Rooms::Enter(*friends);
+    const std::string server = OnlineSettings::Server();
+    Rooms::Connect(OnlineSettings::For(server.empty() ? HomeServer::Provide() : server));
 }
 
 void Manager::ConnectToAnyRoom(JoinedOrFailedToConnect callback) {

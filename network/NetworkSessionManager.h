@@ -9,6 +9,9 @@
 #include "engine/service/Rooms.h"
 
 class IPlatformInput;
+namespace Rooms {
+class Knock;
+}
 
 class NetworkSessionManager : public Object {
 public:
@@ -51,7 +54,7 @@ public:
     // ---- Connecting. The callback hears of the next outcome, once.
 
     static Routine Connect(JoinedOrFailedToConnect callback = {});
-    static void TryConnectOnServer(JoinedOrFailedToConnect callback = {}, std::string server = {});
+    static void TryConnectOnServer(JoinedOrFailedToConnect callback = {}, Rooms::Knock* friends = nullptr);
     // A quick match takes the first room with a place, or opens one; nobody hands out seats in it.
     static void ConnectToAnyRoom(JoinedOrFailedToConnect callback = {});
     static void ConnectToFriendRoom(const std::string& friendId, JoinedOrFailedToConnect callback = {});

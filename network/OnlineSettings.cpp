@@ -6,6 +6,7 @@
 #include "engine/service/rooms/NetLink.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
+#include "network/OnlineVersion.h"
 #include "platform/PlatformEnvironment.h"
 #include "save/SaveData.h"
 
@@ -15,6 +16,13 @@ static std::string Setting(const std::string& path) {
 }
 
 std::string OnlineSettings::Application() { return Setting("/application"); }
+
+Rooms::Settings OnlineSettings::For(const std::string& server) {
+    return {.server = server,
+            .application = Application(),
+            .gameVersion = ONLINE_VERSION,
+            .authentication = {{"version", ONLINE_VERSION}}};
+}
 
 // By their codes in the save; one of those stands for no region.
 static constexpr std::pair<const char*, LocalizedTextID> REGIONS[] = {{"eu", IDS_ONLINE_SERVER_REGION_EU},

@@ -3,10 +3,13 @@
 
 #include <string>
 
+#include "engine/service/Rooms.h"
+
 namespace OnlineSettings {
 inline std::string askedServer;  // --server; wins over the file
 
 std::string Application();
+Rooms::Settings For(const std::string& server);
 std::string Server();         // of the region that the player prefers; empty: whoever keeps rooms at home
 std::string StatusAddress();  // empty: there is nobody to ask
 

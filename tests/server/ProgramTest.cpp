@@ -134,10 +134,10 @@ TEST(HomeServer, IsFoundByTheSameGameWhenThereAreUsersToMeet) {
         search.Ask({{INADDR_LOOPBACK, INADDR_LOOPBACK}});
         server->Serve();
         search.Hear();
-        EXPECT_EQ(search.FoundWithUsers(), "");
+        EXPECT_TRUE(search.FoundWithUsers().empty());
         return search.Found();
     };
-    EXPECT_EQ(found("1", 0), address);
-    EXPECT_EQ(found("1", 1), "");
-    EXPECT_EQ(found("2", 0), "");
+    EXPECT_EQ(found("1", 0), std::vector{address});
+    EXPECT_TRUE(found("1", 1).empty());
+    EXPECT_TRUE(found("2", 0).empty());
 }

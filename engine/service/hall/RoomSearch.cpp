@@ -89,10 +89,17 @@ void RoomSearch::Hear() {
     }
 }
 
-std::string RoomSearch::FoundWithUsers(const std::string& exceptServerAt) const {
+std::vector<std::string> RoomSearch::Found() const {
+    std::vector<std::string> addresses;
+    for (const auto& [address, answered] : answers_) addresses.push_back(address);
+    return addresses;
+}
+
+std::vector<std::string> RoomSearch::FoundWithUsers(const std::string& exceptServerAt) const {
+    std::vector<std::string> addresses;
     const auto except = answers_.find(exceptServerAt);
     for (const auto& [address, answered] : answers_)
         if (answered.hasUsers && (except == answers_.end() || answered.server != except->second.server))
-            return address;
-    return "";
+            addresses.push_back(address);
+    return addresses;
 }

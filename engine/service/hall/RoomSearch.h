@@ -28,9 +28,9 @@ public:
     void Ask(const std::vector<PrivateNetwork>& networks) const;
     void Hear();  // never waits
 
-    // "host:port" of one that has answered, or nothing.
-    std::string FoundWithUsers(const std::string& exceptServerAt = "") const;
-    std::string Found() const { return answers_.empty() ? "" : answers_.begin()->first; }
+    // "host:port" of all that have answered, or of those where somebody is.
+    std::vector<std::string> Found() const;
+    std::vector<std::string> FoundWithUsers(const std::string& exceptServerAt = "") const;
 
 private:
     struct Answered {

@@ -1,4 +1,4 @@
-#include "engine/service/Rooms.h"
+#include "engine/service/Knock.h"
 
 #include <algorithm>
 
@@ -92,12 +92,17 @@ bool Rooms::IsPaused() { return Here().isPaused; }
 const std::map<std::string, RoomInfo>& Rooms::List() { return Here().list; }
 int Rooms::UserCount() { return Here().userCount; }
 
+static Bytes Greeting(const Rooms::Settings& settings) {
+    return *Wire::Write({Value(Ask::Enter), ROOM_PROTOCOL, settings.application, settings.gameVersion,
+                         settings.authentication.AsValue()});
+}
+
 void RoomMachine::Open(std::unique_ptr<RoomLink> way) {
     link = std::move(way);
     state = Rooms::State::Connecting;
     connectingSince = Clock::RealTime();
-    Say(Ask::Enter, ROOM_PROTOCOL, settings.application, settings.gameVersion,
-        settings.authentication.AsValue());
+    link->Send(Greeting(settings));
+    if (isOffline) Hear();
 }
 
 void RoomMachine::Close() {
@@ -137,6 +142,33 @@ void Rooms::Disconnect() {
     if (here.state == State::Disconnected || here.isOffline) return;
     here.Close();
     here.news.push_back([&here] { here.Raise(DISCONNECTED); });
+}
+
+Rooms::Knock::Knock(const Settings& settings) : settings_(settings), link_(OpenLink(settings)) {
+    if (link_) link_->Send(Greeting(settings));
+}
+Rooms::Knock::~Knock() = default;
+
+Rooms::State Rooms::Knock::Answer() {
+    if (answer_ != State::Connecting) return answer_;
+    if (link_) link_->Serve();
+    if (const auto bytes = link_ ? link_->Receive() : std::nullopt) {
+        ValueStream in(Wire::Read(*bytes).value_or(Values{}));
+        Told told{};
+        answer_ = in.Read(told) && told == Told::Welcome ? State::Connected : State::Disconnected;
+    } else if (!link_ || !link_->IsOpen()) {
+        answer_ = State::Disconnected;
+    }
+    return answer_;
+}
+
+void Rooms::Enter(Knock& knock) {
+    RoomMachine& here = Here();
+    here.Close();
+    here.settings = knock.settings_;
+    here.link = std::move(knock.link_);
+    here.state = State::Connected;
+    here.Raise(CONNECTED);
 }
 
 void Rooms::SetOffline(bool offline) {
