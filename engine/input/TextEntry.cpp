@@ -11,7 +11,7 @@
 namespace {
 std::string text;
 int limit = 0;
-bool open = false, cancelled = false, listening = false;
+bool open = false, cancelled = false, listening = false, isOnlyProposed = false;
 }  // namespace
 
 static void HearText() {
@@ -28,8 +28,9 @@ std::string TextEntry::FirstLetters(const std::string& letters, int most) {
     return letters.substr(0, end);
 }
 
-void TextEntry::Begin(const std::string& start, int mostLetters) {
+void TextEntry::Begin(const std::string& start, int mostLetters, bool isProposed) {
     text = start;
+    isOnlyProposed = isProposed;
     limit = mostLetters;
     open = true;
     cancelled = false;
@@ -54,11 +55,15 @@ bool TextEntry::WasCancelled() { return cancelled; }
 void TextEntry::Sample() {
     if (!open) return;
     for (char byte : Input::TypedText()) {
-        if (byte == '\b') {
+        const bool isLetter = (byte & 0xe0) != 0 && byte != 127;  // no control character
+        if (byte != '\b' && !isLetter) continue;
+        const bool wasOnlyProposed = std::exchange(isOnlyProposed, false);
+        if (!isLetter)
             text = FirstLetters(text, int(CountLetters(text)) - 1);
-        } else if ((byte & 0xe0) != 0 && byte != 127) {  // no other control characters
+        else if (wasOnlyProposed)
+            text = byte;
+        else
             text += byte;
-        }
     }
     if (limit > 0) text = FirstLetters(text, limit);
     if (!Input::HasTouchScreen()) return;

@@ -5,7 +5,8 @@
 #include <string>
 
 namespace TextEntry {
-void Begin(const std::string& text, int mostLetters = 0);  // 0: as many as one likes
+// No most letters: as many as one likes. The first letter replaces a text that was only proposed.
+void Begin(const std::string& text, int mostLetters = 0, bool isProposed = false);
 void End();
 
 // Input hears of typed text only during an entry, or while somebody listens for its first letter. Not so on a

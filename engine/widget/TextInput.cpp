@@ -17,15 +17,18 @@ void TextInput::Started() {
 
 bool TextInput::HasFocus() const { return focused == this; }
 
-void TextInput::SetText(const std::string& text) {
+void TextInput::SetText(const std::string& text) { Put(text, /*isProposed=*/true); }
+
+void TextInput::Put(const std::string& text, bool isProposed) {
     text_ = mostLetters > 0 ? TextEntry::FirstLetters(text, mostLetters) : text;
-    if (HasFocus()) TextEntry::Begin(text_, mostLetters);
+    isProposed_ = isProposed;
+    if (HasFocus()) TextEntry::Begin(text_, mostLetters, isProposed_);
     Show();
 }
 
 void TextInput::Type(const std::string& text) {
     TakeOver(mostLetters > 0 ? TextEntry::FirstLetters(text, mostLetters) : text);
-    SetText(text_);
+    Put(text_, /*isProposed=*/false);
 }
 
 void TextInput::Spell(const std::string& text) {
@@ -41,7 +44,7 @@ void TextInput::SetFocus(bool focus) {
         if (focused) focused->SetFocus(false);
         focused = this;
         before_ = text_;
-        TextEntry::Begin(text_, mostLetters);
+        TextEntry::Begin(text_, mostLetters, isProposed_);
     } else {
         focused = nullptr;
         TextEntry::End();
@@ -58,7 +61,7 @@ void TextInput::TakeTyped() {
 void TextInput::TakeOver(const std::string& text) {
     if (text == text_) return;
     text_ = text;
-    isSpelled_ = false;
+    isSpelled_ = isProposed_ = false;
     CHANGED(*this);
     if (!onTextChange.empty()) (target ? *target : Host()).Send(onTextChange);
 }

@@ -19,7 +19,7 @@ public:
     Event<TextInput&> CHANGED;
 
     const std::string& Text() const { return text_; }
-    void SetText(const std::string& text);  // tells nobody
+    void SetText(const std::string& text);  // tells nobody; the first letter typed replaces it
     void Type(const std::string& text);     // as if the player had
     void Spell(const std::string& text);    // likewise; its last letter, still being chosen, is never masked
     void SetFocus(bool focus);
@@ -34,8 +34,9 @@ public:
 private:
     std::string ShownText() const;
     void Show();
+    void Put(const std::string& text, bool isProposed);
     void TakeOver(const std::string& text);
 
     std::string text_, before_;  // the latter as the focus came
-    bool isSpelled_ = false;
+    bool isSpelled_ = false, isProposed_ = false;
 };

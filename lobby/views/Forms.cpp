@@ -28,6 +28,7 @@ void CreateRoomGUI::FillIn() {
 }
 
 void CreateRoomGUI::Confirm(Settings settings) {
+    SetSelection(0);  // whatever stands in the way of a new room is its name
     settings.push_back(Setting<int>{"versus", Data::VersusOf(GameState::currentPlayMode)});
     const Data room(settings);
     if (room.m_name.empty()) return LobbyGUI::Instance->OpenErrorPopup(PopupGUI::ErrorType::RoomNameEmpty);

@@ -66,7 +66,7 @@ void SettingTextContainer::Initialize() {
     field.masks = m_defaultText == DefaultText::Password;
     if (m_defaultText != DefaultText::None)
         field.prompt->text =
-            LocalizationTool::GetText(field.masks ? IDS_ONLINE_LOBBY_PASSWORD : IDS_ONLINE_LOBBY_ROOM_NAME);
+            LocalizationTool::GetText(field.masks ? IDS_ONLINE_LOBBY_PASSWORD : IDS_ONLINE_LOBBY_TYPE_NAME);
     SetValue("");
 }
 

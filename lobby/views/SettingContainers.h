@@ -23,7 +23,7 @@ public:
 
     virtual void OnLeftPressed() {}
     virtual void OnRightPressed() {}
-    virtual void OnActionPressed() {}
+    virtual bool OnActionPressed() { return false; }  // has it anything to do then?
     virtual bool IsFocus() const { return false; }
     virtual void TakeTyped() {}
     DESCRIBED
@@ -80,7 +80,10 @@ public:
 
     void OnTextChange();
     void Initialize() override;
-    void OnActionPressed() override { m_textInputController->SetFocus(true); }
+    bool OnActionPressed() override {
+        m_textInputController->SetFocus(true);
+        return true;
+    }
     bool IsFocus() const override { return m_textInputController->IsFocus(); }
     void TakeTyped() override { m_textInputController->textInput->TakeTyped(); }
     DESCRIBED

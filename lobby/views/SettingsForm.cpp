@@ -66,6 +66,7 @@ void SettingsForm::UpdateState() {
     const auto typed = std::ranges::find_if(m_containerList, &ISettingContainer::IsFocus);
     const bool isTyping = typed != m_containerList.end();
     if (isTyping) SetSelection(size_t(typed - m_containerList.begin()));
+    if (isTyping && TextInputController::IsEnterPressed()) return LeadOn();
     if (!isTyping || Input::PointerWentDown()) FollowPointer();
     if (!isTyping || TextInputController::IsArrowPressed()) ReadInput();
 }
@@ -93,8 +94,14 @@ void SettingsForm::ReadInput() {
     if (!input.GUIActionPress(device)) return;
     if (IsOnButton())
         m_optionsList[m_idx]->Get<GUIButtonDispatcher>()->SimulateClick();
-    else
-        m_containerList[m_idx]->OnActionPressed();
+    else if (!m_containerList[m_idx]->OnActionPressed())
+        ChangeIdx(1);
+}
+
+// On a keyboard one goes on typing. With a pad that would take the keys that move.
+void SettingsForm::LeadOn() {
+    ChangeIdx(1);
+    if (!IsOnButton() && TextInputController::IsReturnPressed()) m_containerList[m_idx]->OnActionPressed();
 }
 
 void SettingsForm::ChangeIdx(int aGain) {

@@ -1,6 +1,6 @@
 // Rows of settings from top to bottom, then one or two buttons, and a cursor on one of them all. A key acts
 // on the button that has the cursor; a tap on another only brings the cursor there. Letters are written where
-// the cursor is on a text.
+// the cursor is on a text, and Enter leads from each row to the next one.
 #pragma once
 
 #include "gui/menu/GUIButtonDispatcher.h"
@@ -43,6 +43,7 @@ private:
     void ShowHints();
     void FollowPointer();
     void ReadInput();
+    void LeadOn();
     void OnSideways(int by);
     bool WasSelected(GUIButtonDispatcher& button);
 

@@ -1,5 +1,7 @@
 #include "lobby/views/TextInputController.h"
 
+#include <algorithm>
+
 #include "audio/AudioPlayerMenus.h"
 #include "engine/input/Input.h"
 #include "engine/input/TextEntry.h"
@@ -36,6 +38,26 @@ bool TextInputController::IsArrowPressed() {
     return !Input::HasTouchScreen() && (Input::WentDown(Keys::Up) || Input::WentDown(Keys::Down));
 }
 
+// By the keys themselves: whatever a player has bound on the keyboard is a letter now.
+static bool IsKeyPressed(std::initializer_list<int> keys) {
+    return !Input::HasTouchScreen() && std::ranges::any_of(keys, &Input::WentDown);
+}
+
+static bool IsPadPressed(std::initializer_list<INPUT_TYPE> buttons) {
+    const auto& devices = PlatformEnvironment::GetConnectedControllerList();
+    return std::ranges::any_of(devices, [&](const PlatformInput& device) {
+        return dynamic_cast<const GenericJoystickInput*>(device.get()) &&
+               std::ranges::any_of(
+                   buttons, [&](INPUT_TYPE button) { return device->Is(button, ButtonEdge::Pressed); });
+    });
+}
+
+bool TextInputController::IsReturnPressed() { return IsKeyPressed({Keys::Return, Keys::KeypadEnter}); }
+
+bool TextInputController::IsEnterPressed() {
+    return IsReturnPressed() || IsPadPressed({INPUT_TYPE::START, INPUT_TYPE::GUIACTION});
+}
+
 void TextInputController::Tell(const std::string& method) {
     if (target && !method.empty()) target->Send(method);
 }
@@ -48,17 +70,9 @@ void TextInputController::Frame() {
     }
     if (IsArrowPressed()) SetFocus(false);
     if (!textInput->HasFocus()) return;
-    // By the keys themselves: whatever a player has bound on the keyboard is a letter now.
-    bool isDone =
-        !Input::HasTouchScreen() && (Input::WentDown(Keys::Return) || Input::WentDown(Keys::KeypadEnter) ||
-                                     Input::WentDown(Keys::Escape));
-    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
-        if (!dynamic_cast<const GenericJoystickInput*>(device.get())) continue;
-        Spell(*device);
-        for (INPUT_TYPE button : {INPUT_TYPE::START, INPUT_TYPE::GUIACTION, INPUT_TYPE::GUIBACK})
-            isDone |= device->Is(button, ButtonEdge::Pressed);
-    }
-    if (!isDone) return;
+    for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
+        if (dynamic_cast<const GenericJoystickInput*>(device.get())) Spell(*device);
+    if (!IsEnterPressed() && !IsKeyPressed({Keys::Escape}) && !IsPadPressed({INPUT_TYPE::GUIBACK})) return;
     SetFocus(false);
     Tell(onEnterEscapeMethod);
 }

@@ -19,6 +19,8 @@ public:
     void SetFocus(bool aFocus);
     static bool UsedPasteKey();
     static bool IsArrowPressed();  // one that leads out of a field
+    static bool IsReturnPressed();
+    static bool IsEnterPressed();  // Return, or what confirms on a pad
 
     void Frame() override;
     void Disabled() override { SetFocus(false); }
