@@ -52,6 +52,16 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     EXPECT_EQ(landed["Full, spent"].size(), 1u);
 }
 
+TEST_F(TutorialTest, EachLineStandsLongEnoughToBeRead) {
+    Load("Tutorial");
+    const TextMesh& line = *Tutorial().txt_text;
+    std::map<std::string, int> stood;  // frames
+    for (; Scenes::Current() == "Tutorial"; Step())
+        if (!line.text.empty() && line.shownLetters >= CountLetters(line.text)) ++stood[line.text];
+    EXPECT_EQ(stood.size(), 21u);
+    for (const auto& [text, frames] : stood) EXPECT_GE(float(frames) / 60, 2) << text;
+}
+
 TEST_F(TutorialTest, ItShowsTheKeysAsTheyAreBound) {
     PlatformEnvironment::GetConnectedControllerList()[0]->SetKeyBinding(INPUT_TYPE::PUNCH, 'j');
     Load("Tutorial");
