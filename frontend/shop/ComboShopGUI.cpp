@@ -5,6 +5,7 @@
 #include "engine/service/Rooms.h"
 #include "frontend/shop/NetworkComboShop.h"
 #include "frontend/shop/ShopItem.h"
+#include "gui/hud/AchievementPopup.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
 #include "localization/TextNames.h"
@@ -70,6 +71,7 @@ Routine ComboShopGUI::WelcomeAnim() {
     if (m_networkComboShop) m_networkComboShop->Init(*this);
     co_await NextFrame{};
     CurrentViewState = ViewState::MainShop;
+    AchievementPopup::IsHeldBack.Lift(true, *this);  // since the stage's end
     GUIState::SetAllInputBlocked(false);
 }
 
@@ -86,6 +88,7 @@ void ComboShopGUI::Frame() {
 
 Routine ComboShopGUI::GoodByeAnim() {
     GUIState::SetAllInputBlocked(true);
+    AchievementPopup::IsHeldBack.Lift(false, *this);
     for (const Ref<ShopSlot>& side : shopSlot) side->SetAtShopOwner(true);
     mainShopPanel->SetActive(false);
     co_await GUIState::FadeTo(*bgFilter, 0, DIMMING_SPEED);

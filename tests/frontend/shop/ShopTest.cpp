@@ -3,6 +3,7 @@
 #include "events/scripts/StageRouting.h"
 #include "frontend/shop/ComboShopGUI.h"
 #include "frontend/shop/ShopItem.h"
+#include "gui/hud/AchievementPopup.h"
 #include "localization/TextNames.h"
 #include "stage/session/SavedRun.h"
 #include "tests/frontend/BetweenStages.h"
@@ -42,6 +43,18 @@ TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
     EXPECT_EQ(SaveScreenController::NextLevel, "LevelTransitionScreen");
     EXPECT_EQ(Save().AmountXP(), 0);
     EXPECT_EQ(Save().GetContinueData()->RemainingLives(), 6);
+}
+
+TEST_F(ComboShop, ItTellsAtOnceWhatIsWonInIt) {
+    AchievementPopup::IsHeldBack = true;  // since the stage's end
+    OpenWith(11000);
+    AchievementPopup& banner = AchievementPopup::Instance();
+    banner.ShowUnlockAchievement(GameAchievement::TalmsFullyUpgraded);
+    Wait(1);
+    EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosY);
+    Press(0, {"PUNCH", "JUMP"});
+    WaitUntil([] { return GUIState::IsAllInputBlocked(); });
+    EXPECT_TRUE(AchievementPopup::IsHeldBack) << "the others wait for the next stage";
 }
 
 TEST_F(ComboShop, OnlyWhoCanPayForALifeIsAdvisedToTakeOneAndAskedOnceMore) {
