@@ -1,6 +1,7 @@
 #include "gui/GameOverScreen.h"
 
 #include "core/input/PlayerInput.h"
+#include "engine/input/Input.h"
 #include "engine/object/Read.h"
 #include "gui/CurtainShow.h"
 #include "gui/StageDialogs.h"
@@ -59,7 +60,8 @@ void GameOverScreen::UpdateState() {
     PlatformInput& device = screen_->m_pausedPlayerInput;
     auto master = PlatformEnvironment::GetMasterInput();
     if (GameState::isOnline) return screen_->OnConfirmExitOnline();
-    if (TouchJoystickInput::IsScreenTapped() || master->StartPress(device) || master->GUIActionPress(device))
+    const bool isTapped = TouchJoystickInput::IsScreenTapped() || Input::PointerWentDown();
+    if (isTapped || master->StartPress(device) || master->GUIActionPress(device))
         screen_->dialogs->OnConfirmExitBtn();
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/animation/StateAnimator.h"
+#include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "events/dialog/Conversation.h"
 #include "events/staging/Motion.h"
@@ -221,7 +222,7 @@ static bool TurnsPage(const IPlatformInput& device) {
 }
 
 bool DialogBox::IsPressed() const {
-    const bool isTapped = TouchJoystickInput::IsScreenTapped();
+    const bool isTapped = TouchJoystickInput::IsScreenTapped() || Input::PointerWentDown();
     for (const auto& seat : GameSession::Instance->m_players)
         if (seat->IsInGame() && (isTapped || (seat->m_playerInput && TurnsPage(*seat->m_playerInput))))
             return true;

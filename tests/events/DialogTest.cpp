@@ -116,12 +116,17 @@ TEST_F(DialogTest, TheSecondPressShowsThePageAndTheThirdGoesOn) {
     EXPECT_FALSE(The<Cutscene>("Cutscene").IsRunning());
 }
 
-TEST_F(DialogTest, StartTurnsThePagesTooAndTheLastOneOpensNoPause) {
+TEST_F(DialogTest, AClickAndStartTurnThePagesTooAndTheLastOneOpensNoPause) {
     Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 1}, {"do": "ReleasePlayers"})").Interact();
-    for (int page = 0; page < 2; ++page) {
-        Pass(3);
-        Tap(0, "START");
+    const std::string first = Box().Text->text;
+    Pass(3);
+    for (bool isDown : {true, false}) {
+        Input::PressMouse(isDown);
+        Pass(0.1f);
     }
+    EXPECT_NE(Box().Text->text, first);
+    Pass(3);
+    Tap(0, "START");
     Pass(0.5f);
     EXPECT_FALSE(The<Cutscene>("Cutscene").IsRunning());
     EXPECT_FALSE(StageController::IsWorldStill());
