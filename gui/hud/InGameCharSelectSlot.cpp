@@ -37,7 +37,7 @@ void InGameCharSelectSlot::Init(GameSession& aGameSession, int aPlayerIdx) {
 // Somebody may have opened it by accident, and not with the device that is played on. Who fights beside it
 // presses buttons for other reasons.
 bool InGameCharSelectSlot::IsCalledOff() const {
-    constexpr float LEFT_ALONE = 10;  // seconds
+    constexpr float LEFT_ALONE = 30;  // seconds
     if (_firstRun || seat_->IsRemote() || !seat_->IsInputConnected()) return false;
     return untouched_ >= LEFT_ALONE || MenuKeys::GoesBack(*seat_->m_playerInput) ||
            MenuKeys::IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed);
@@ -45,7 +45,7 @@ bool InGameCharSelectSlot::IsCalledOff() const {
 
 void InGameCharSelectSlot::UpdateState() {
     const bool isTouched = seat_->m_playerInput && MenuKeys::IsAnythingHeld(*seat_->m_playerInput);
-    untouched_ = isTouched ? 0 : untouched_ + Clock::Delta();
+    untouched_ = isTouched || !DoesAnybodyFight() ? 0 : untouched_ + Clock::Delta();
     const bool isFirstRun = _firstRun;
     _firstRun = false;
     if (isFirstRun || m_confirmedChar || WaitMasterConfirmChar) return;
@@ -58,6 +58,11 @@ void InGameCharSelectSlot::UpdateState() {
     else if (device && MenuKeys::Confirms(*device))
         Confirm();
     ShadeIfTaken();  // the other seat may come or go meanwhile
+}
+
+// Without this choice the game would be over.
+bool InGameCharSelectSlot::DoesAnybodyFight() const {
+    return std::ranges::any_of(m_gameSession->m_players, [](const auto& seat) { return seat->IsInGame(); });
 }
 
 bool InGameCharSelectSlot::IsTaken() const {

@@ -35,3 +35,24 @@ TEST_F(InGameChooser, BeginsWithTheFirstWhoIsFree) {
         EXPECT_EQ(Seat(1).IsInGame(), joins) << presses.front();
     }
 }
+
+TEST_F(InGameChooser, ClosesByItselfOnlyWhileSomebodyFights) {
+    StartRun({1});
+    GUIState::ResetState();
+    Seat(1).SetWaitForJoin(PlatformEnvironment::GetConnectedControllerList()[1]);
+    auto& chooser = *World::Spawn("Gui/CharacterChooser").Get<InGameCharSelectSlot>();
+    chooser.Init(*GameSession::Instance.Get(), 1);
+    auto isClosedAfter = [&](float seconds) {
+        for (int frame = 0; float(frame) < seconds * 60; ++frame) {
+            Step();
+            chooser.UpdateState();
+        }
+        return chooser.IsCalledOff();
+    };
+    EXPECT_FALSE(isClosedAfter(29));
+    Seat(0).SetSlotState(PlayerSlot::PlayableState::Continue);
+    EXPECT_FALSE(isClosedAfter(60));
+    Seat(0).SetSlotState(PlayerSlot::PlayableState::InGame);
+    EXPECT_FALSE(isClosedAfter(29));
+    EXPECT_TRUE(isClosedAfter(2));
+}
