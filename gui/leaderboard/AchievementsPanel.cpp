@@ -6,12 +6,13 @@
 #include "engine/object/World.h"
 #include "engine/widget/Button.h"
 #include "gui/hud/AchievementPopup.h"
+#include "gui/widgets/ButtonHints.h"
 #include "platform/PlatformEnvironment.h"
 
-DESCRIBE(AchievementsPanel, Component, FIELDS(icons, count, deed), METHODS(Close))
+DESCRIBE(AchievementsPanel, Component, FIELDS(icons, count, deed, menusHints), METHODS(Close))
 
 constexpr int COLUMNS = 10;
-constexpr Color UNLIT{0.2f, 0.16f, 0.34f}, UNLIT_BUT_CHOSEN{0.42f, 0.37f, 0.58f};
+constexpr Color EARNED, UNLIT{0.2f, 0.16f, 0.34f};
 
 // A phone's services know them, and have one more: for all the others.
 void AchievementsPanel::Open() {
@@ -29,6 +30,13 @@ void AchievementsPanel::Open() {
     });
 }
 
+// From below a banner would cover the way back.
+void AchievementsPanel::Cover(bool on) {
+    AchievementPopup::IsTopTaken.Lift(on, *this);
+    AchievementPopup::IsOnHeading.Set(on, *this);
+    if (menusHints) menusHints->visible = !on;
+}
+
 void AchievementsPanel::Close() {
     MenuSound::Back();
     Host().SetActive(false);
@@ -44,7 +52,7 @@ void AchievementsPanel::Show(int all, const std::function<bool(GameAchievement)>
         shown_.push_back(&icon);
         icon.SetLocalPosition({STEP * float(i % COLUMNS), -STEP * float(i / COLUMNS)});
         icon.Get<Sprite>()->SetFrame(AchievementPopup::IconOf(GameAchievement(i)));
-        icon.Get<Sprite>()->color = isEarned(GameAchievement(i)) ? Color{} : UNLIT;
+        icon.Get<Sprite>()->color = isEarned(GameAchievement(i)) ? EARNED : UNLIT;
         icon.Get<Button>()->CLICK.Add(icon, [this, i](Button&) {
             MenuSound::Move();
             Choose(i);
@@ -64,13 +72,17 @@ void AchievementsPanel::Step(int right, int down) {
 
 void AchievementsPanel::Choose(int achievement) {
     constexpr float GROWS = 1.25f;
-    const auto show = [this](float scale, const Color& from, const Color& to) {
+    constexpr Color PALE{0.6f, 0.6f, 0.6f}, GREY{0.3f, 0.28f, 0.36f, 0.6f}, NO_VEIL{0, 0, 0, 0};
+    const auto show = [this](float scale, const Color& tint, const Color& veil) {
         SceneObject& icon = *shown_[size_t(chosen_)];
         icon.SetLocalScale({scale, scale});
-        if (Color& color = icon.Get<Sprite>()->color; color == from) color = to;
+        Sprite& picture = *icon.Get<Sprite>();
+        if (picture.color == EARNED) return;
+        picture.color = tint;
+        picture.flash = veil;
     };
-    show(1, UNLIT_BUT_CHOSEN, UNLIT);
+    show(1, UNLIT, NO_VEIL);
     chosen_ = achievement;
-    show(GROWS, UNLIT, UNLIT_BUT_CHOSEN);
+    show(GROWS, PALE, GREY);
     deed->text = AchievementPopup::DeedOf(GameAchievement(achievement));
 }

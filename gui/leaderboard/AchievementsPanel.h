@@ -6,19 +6,26 @@
 #include "engine/sprite/TextMesh.h"
 #include "platform/GameAchievement.h"
 
+class ButtonHints;
+
 class AchievementsPanel : public Component {
 public:
     // Content.
     Ref<SceneObject> icons;  // where the first one stands
     Ref<TextMesh> count, deed;
+    Ref<ButtonHints> menusHints;  // of the menu that lies behind
 
     void Open();
     void Step(int right, int down);  // to another icon
     void Close();
     bool IsOpen() const { return Host().IsActiveSelf(); }
+
+    void Enabled() override { Cover(true); }
+    void Disabled() override { Cover(false); }
     DESCRIBED
 
 private:
+    void Cover(bool on);
     void Show(int all, const std::function<bool(GameAchievement)>& isEarned);
     void Choose(int achievement);
 

@@ -123,6 +123,7 @@ TEST_F(MainMenuTest, TheDesktopTellsWhatThereIsToAchieve) {
     Choose({"Menu/Main/Extras", "Menu/Extras/Achievements"});
     const std::string panel = "Screen/Menu/Achievements";
     EXPECT_EQ(TextOf(panel + "/Count"), "1 / 38");
+    EXPECT_EQ(HintsOf(panel + "/Hints"), "← ↑ ↓ → MOVE ESC BACK");
     Type({Down, Down, Right, Right, Right, Right, Right});
     EXPECT_EQ(TextOf(panel + "/Deed"), AchievementPopup::DeedOf(GameAchievement::GotFood));
     PressKey(Escape);
