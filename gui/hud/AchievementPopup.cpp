@@ -89,7 +89,8 @@ Routine AchievementPopup::ShowAll() {
     m_isProcessing = false;
 }
 
-// It gives way to a talk, and to a fight after one, and begins anew if it had only just come.
+// It gives way to a talk, and to a fight after one. If it had only just come, it comes again when the scene
+// is over.
 Routine AchievementPopup::ShowUntilRead() {
     constexpr float TIME_TO_READ = 3, ENOUGH = 2;
     for (float shown = 0; shown < ENOUGH;) {
@@ -109,6 +110,7 @@ Routine AchievementPopup::ShowUntilRead() {
             if (!StageController::IsWorldStill()) shown += Clock::Delta();  // a menu or a super covers it
         }
         co_await Slide(away);
+        if (shown < ENOUGH) co_await WaitUntil{[] { return !StageGUI::Current || !GameState::IsInEvent; }};
     }
 }
 

@@ -216,13 +216,25 @@ TEST_F(StageScreenTest, TheAchievementBannerGivesWayToATalk) {
         EXPECT_EQ(height(), banner.onScreenPosY) << "nobody talks yet";
         const long running = Screen().StartRoutine(talk.Talk(0, lowered));
         Pass(1.5f);
-        EXPECT_EQ(height(), lowered > 0 ? banner.onScreenPosY : banner.onScreenPosYBelow);
+        EXPECT_EQ(height() == banner.onScreenPosY, lowered > 0);
         while (Routines::IsRunning(running)) Tap(0, "JUMP");
-        EXPECT_EQ(height() < 0, lowered == 0) << "until the fight goes on";
+        Pass(1);
+        EXPECT_GE(height(), banner.offScreenPosY) << "until the fight goes on";
         Screen().LetPlay();
     }
     Pass(1.5f);
-    EXPECT_LT(height(), banner.onScreenPosYBelow) << "it was read below";
+    EXPECT_EQ(height(), banner.onScreenPosY) << "nobody could read it";
+}
+
+TEST_F(StageScreenTest, WhatIsAchievedInATalkIsToldBelowIt) {
+    AchievementPopup& banner = AchievementPopup::Instance();
+    Screen().StopPlay();
+    const long running = Screen().StartRoutine(Screen().Host().GetBelow<DialogBox>()->Talk(0));
+    banner.ShowUnlockAchievement(GameAchievement::GotFood);
+    Pass(1);
+    EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosYBelow);
+    while (Routines::IsRunning(running)) Tap(0, "JUMP");
+    EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosYBelow) << "until the fight goes on";
 }
 
 TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
