@@ -130,9 +130,17 @@ void CharSelectSlot::GoBack() {
     SetCharacterAsSelecting();
 }
 
-void CharSelectSlot::HearBackOnceStill() {
-    hearsBack_ = false;
+void CharSelectSlot::ListenOnceStill() {
+    hearsSelect_ = hearsBack_ = false;
     stillness_.Begin();
+}
+
+// Stepping through the fighters is no drumming.
+void CharSelectSlot::AwaitStillness(const IPlatformInput& device) {
+    constexpr float BETWEEN_TAPS = 0.75f;
+    hearsSelect_ = hearsSelect_ || stillness_.HasCome(BETWEEN_TAPS);
+    hearsBack_ = stillness_.HasCome();
+    if (!inputHelper->DownPressed() && !inputHelper->UpPressed()) stillness_.Frame(device);
 }
 
 // ---- Its player
@@ -140,16 +148,13 @@ void CharSelectSlot::HearBackOnceStill() {
 void CharSelectSlot::UpdateState() {
     const PlatformInput device = m_playerInput;
     if (!IsLocal() || IsInputMissed()) return;
-    if (!hearsBack_) {
-        hearsBack_ = stillness_.HasCome();
-        stillness_.Frame(*device);
-    }
+    if (!hearsBack_) AwaitStillness(*device);
     if (IsIn(SelectingCharacter)) {
         if (inputHelper->DownPressed() || inputHelper->DownRepeat())
             Step(1);
         else if (inputHelper->UpPressed() || inputHelper->UpRepeat())
             Step(-1);
-        else if (MenuKeys::Confirms(*device))
+        else if (hearsSelect_ && MenuKeys::Confirms(*device))
             GoOn();
         else if (hearsBack_ && MenuKeys::GoesBack(*device))
             GoBack();
@@ -375,11 +380,11 @@ void CharSelectSlot::ShowHints() {
                          back.onClick}};
         return;
     }
-    if (IsIn(CharacterSelected)) hints->hints = {{GUIACTION, IDS_CONFIRM}, back};
+    if (IsIn(CharacterSelected)) hints->hints = {{GUIACTION, IDS_CONFIRM, "OnTouchCharacter"}, back};
     if (IsIn(ShowingStats)) hints->hints = {back};
     if (!IsIn(SelectingCharacter)) return;
     changeHints->hints = {{UP}, {DOWN}};
-    hints->hints = {{GUIACTION, IDS_SELECT}};
+    hints->hints = {{GUIACTION, IDS_SELECT, "OnTouchCharacter"}};
     if (IsRevealed()) hints->hints.push_back({KICK, IDS_CHAR_SELECT_STATS, "OnShowStatsMobileBtn"});
     hints->hints.push_back(back);
 }

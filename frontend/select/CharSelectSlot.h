@@ -82,7 +82,7 @@ public:
     void ShowAsAwaited(bool awaited);  // the seat is for somebody on another machine
     void CharacterBackPress();         // gives up the seat
     void GoBack();                     // by one step
-    void HearBackOnceStill();          // after a fight
+    void ListenOnceStill();            // after a fight
 
     // Fingers and the mouse.
     bool TakesTouch() const;
@@ -100,6 +100,7 @@ private:
     void Init(int playerId, ViewState state);
     void UseInput(const PlatformInput& device) override;
     void Enter(ViewState state);
+    void AwaitStillness(const IPlatformInput& device);
     void Step(int by);
     void GoOn();
     void Report(std::optional<Upgrades> upgrades = {});
@@ -116,5 +117,5 @@ private:
     ViewState m_curState = ViewState::Available;
     int m_curListIdx = 0;
     Stillness stillness_;
-    bool hearsBack_ = true;
+    bool hearsSelect_ = true, hearsBack_ = true;
 };

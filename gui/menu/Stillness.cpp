@@ -4,7 +4,7 @@
 #include "gui/menu/MenuKeys.h"
 #include "platform/PlatformEnvironment.h"
 
-bool Stillness::HasCome() const { return seconds_ >= 1.5f; }
+bool Stillness::HasCome(float seconds) const { return seconds_ >= seconds; }
 
 void Stillness::Frame() {
     Count(std::ranges::any_of(PlatformEnvironment::GetConnectedControllerList(), [](const auto& device) {

@@ -7,7 +7,7 @@ class IPlatformInput;
 class Stillness {
 public:
     void Begin() { seconds_ = 0; }
-    bool HasCome() const;
+    bool HasCome(float seconds = 1.5f) const;
     void Frame();                              // once a frame, after HasCome; only those who play count
     void Frame(const IPlatformInput& device);  // the same, where others may go on
 
