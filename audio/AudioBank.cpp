@@ -9,29 +9,35 @@
 DESCRIBE_RECORD(AttackAudioSetup, enum_type, i_sfxIndex)
 DESCRIBE(AudioBank, Component,
          FIELDS(enum_bankId, list_genericHits, list_specialHits, list_genericMiss, list_specialMiss,
-                list_genericVoices, list_specialVoices, list_finishHits),
+                list_genericVoices, list_specialVoices, list_finishHits, list_hardHits, list_kickHits,
+                list_hardKickHits, list_finishKickHits),
          METHODS())
 DESCRIBE(PlayerAudioBank, AudioBank,
-         FIELDS(list_jumps, list_lands, list_receiveDamage, list_death, list_points, list_food, clip_danger,
-                clip_enemyDown, clip_taunt, clip_win),
+         FIELDS(list_jumps, list_lands, list_receiveDamage, list_death, list_points, list_food, clip_enemyDown,
+                clip_taunt, clip_win),
          METHODS())
 
-// Never the one that was heard last, and of several in one frame only the first.
+// One of the half that wasn't heard for longest, and of several in one frame only the first.
 AudioBank::Clip AudioBank::GetRandomClip(const Clips& clips) {
-    long last = -1;
-    for (const Clip& clip : clips)
-        if (clip) last = std::max(last, clip->heardIn);
-    if (clips.empty() || last == Clock::FrameCount()) return nullptr;
-    const auto mayFollow = [last](const Clip& clip) { return clip && clip->heardIn < last; };
+    const long now = Clock::FrameCount();
+    if (clips.empty() || std::ranges::any_of(clips, [=](auto& clip) { return clip && clip->heardIn == now; }))
+        return nullptr;
+    const auto countHeardBefore = [&clips](long frame) {
+        return std::ranges::count_if(clips, [=](auto& clip) { return clip && clip->heardIn < frame; });
+    };
+    const auto mayFollow = [&, sounds = countHeardBefore(now)](const Clip& clip) {
+        return clip && countHeardBefore(clip->heardIn) <= (sounds - 1) / 2;
+    };
     const Clip* drawn = &clips[Variation::OneOf(clips.size())];
-    if (*drawn && std::ranges::any_of(clips, mayFollow))
+    if (*drawn)
         while (!mayFollow(*drawn)) drawn = &clips[Variation::OneOf(clips.size())];
     return *drawn;
 }
 
 AudioBank::Clip AudioBank::GetAudioClip(const AttackAudioSetup& setup) const {
     const Clips* lists[] = {nullptr,           &list_genericHits, &list_genericMiss,   &list_genericVoices,
-                            &list_specialHits, &list_specialMiss, &list_specialVoices, &list_finishHits};
+                            &list_specialHits, &list_specialMiss, &list_specialVoices, &list_finishHits,
+                            &list_hardHits,    &list_kickHits,    &list_hardKickHits,  &list_finishKickHits};
     const Clips* clips = lists[size_t(setup.enum_type)];
     if (!clips) return nullptr;
     if (setup.i_sfxIndex < 0) return GetRandomClip(*clips);
@@ -46,8 +52,6 @@ AudioBank::Clip PlayerAudioBank::GetAudioClip(PLAYERS_SFX type) const {
             return GetRandomClip(list_lands);
         case PLAYERS_SFX::RECEIVE_DAMAGE:
             return GetRandomClip(list_receiveDamage);
-        case PLAYERS_SFX::DANGER:
-            return clip_danger;
         case PLAYERS_SFX::DEATH:
             return GetRandomClip(list_death);
         case PLAYERS_SFX::GET_POINTS:

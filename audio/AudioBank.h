@@ -52,7 +52,8 @@ public:
     BANK_ID enum_bankId = BANK_ID::NONE;
     Clips list_genericHits, list_specialHits, list_genericMiss, list_specialMiss;
     Clips list_genericVoices, list_specialVoices;
-    Clips list_finishHits;  // of blows that knock down
+    Clips list_hardHits, list_finishHits;  // of a chain's last blow but one, and of those that knock down
+    Clips list_kickHits, list_hardKickHits, list_finishKickHits;
 
     Clip GetAudioClip(const AttackAudioSetup& setup) const;
     static Clip GetRandomClip(const Clips& clips);
@@ -65,7 +66,6 @@ enum class PLAYERS_SFX {
     JUMP,
     LAND,
     RECEIVE_DAMAGE,
-    DANGER,
     DEATH,
     GET_POINTS,
     GET_FOOD,
@@ -77,7 +77,7 @@ enum class PLAYERS_SFX {
 class PlayerAudioBank : public AudioBank {
 public:
     Clips list_jumps, list_lands, list_receiveDamage, list_death, list_points, list_food;
-    Clip clip_danger, clip_enemyDown, clip_taunt, clip_win;
+    Clip clip_enemyDown, clip_taunt, clip_win;
 
     using AudioBank::GetAudioClip;
     Clip GetAudioClip(PLAYERS_SFX type) const;

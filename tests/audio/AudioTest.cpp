@@ -241,7 +241,8 @@ TEST_F(AudioTest, LightningAndThunderWaitForAPauseToEnd) {
 TEST_F(AudioTest, BanksFindTheirSounds) {
     PlayerAudioBank bank;
     bank.list_genericHits = {Clip(1), Clip(1), Clip(1)};
-    bank.list_finishHits = {Clip(1)};
+    bank.list_finishHits = {Clip(1)}, bank.list_hardHits = {Clip(1)}, bank.list_kickHits = {Clip(1)};
+    bank.list_hardKickHits = {Clip(1)}, bank.list_finishKickHits = {Clip(1)};
     bank.clip_win = Clip(1);
     struct {
         AttackAudioSetup setup;
@@ -250,7 +251,11 @@ TEST_F(AudioTest, BanksFindTheirSounds) {
                  {{ATTACK_SFX::GENERIC_HIT, 3}, nullptr},
                  {{ATTACK_SFX::NONE, 0}, nullptr},
                  {{ATTACK_SFX::SPECIAL_HIT, -1}, nullptr},
-                 {{ATTACK_SFX::FINISH_HIT, -1}, bank.list_finishHits[0]}};
+                 {{ATTACK_SFX::FINISH_HIT, -1}, bank.list_finishHits[0]},
+                 {{ATTACK_SFX::HARD_HIT, -1}, bank.list_hardHits[0]},
+                 {{ATTACK_SFX::KICK_HIT, -1}, bank.list_kickHits[0]},
+                 {{ATTACK_SFX::HARD_KICK_HIT, -1}, bank.list_hardKickHits[0]},
+                 {{ATTACK_SFX::FINISH_KICK_HIT, -1}, bank.list_finishKickHits[0]}};
     for (auto& [setup, found] : cases) EXPECT_EQ(bank.GetAudioClip(setup), found);
     EXPECT_EQ(bank.GetAudioClip(PLAYERS_SFX::WIN), nullptr);
 

@@ -39,6 +39,8 @@ TEST(SoundContent, TellsFileObjectAndFieldOfAMistake) {
                   "layers 1: level: 'loud' is neither"},
              Case{R"({"layers": [{"wave": "sine", "level": "0.2:1 0.1:0"}]})", "level: the times"},
              Case{R"({"layers": [{"wave": "sine", "level": 1}]})", "layers 1: level: must end at 0"},
+             Case{R"({"variants": 2, "layers": [{"only": "1 3", "wave": "sine", "level": 0}]})",
+                  "layers 1: only: there is no variant '3'"},
              Case{R"({"loudness": "loud", "layers": []})", "loudness: is not a number"},
              Case{R"({"layers": )", "parse error"},
          }) {
