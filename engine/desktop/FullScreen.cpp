@@ -40,6 +40,38 @@ static void SwitchByItself(SDL_Window* window) {
     SDL_SetWindowPosition(window, area.x, area.y);
 }
 
+// The window manager says how wide its frame is once the window is there.
+static SDL_Rect RoomFor(SDL_Window* window) {
+    constexpr int TRIES = 20, MILLISECONDS = 10;
+    int top = 0, left = 0, bottom = 0, right = 0;
+    for (int i = 0; i < TRIES && top == 0; ++i) {
+        SDL_Delay(MILLISECONDS);
+        SDL_PumpEvents();
+        if (SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) != 0) break;
+    }
+    SDL_Rect room{};
+    SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(window), 0), &room);
+    return {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+}
+
+void FullScreen::FitWindow() {
+    static bool isFitted = false;
+    if (isFitted) return;
+    isFitted = true;
+    SDL_Window* window = Painter::Window();
+    const SDL_Rect room = RoomFor(window);
+    if (room.h < SCREEN_HEIGHT / 2) return;  // that can't be meant
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    if (width > room.w || height > room.h) {
+        const float scale = std::min(float(room.w) / SCREEN_WIDTH, float(room.h) / SCREEN_HEIGHT);
+        width = int(SCREEN_WIDTH * scale);
+        height = int(SCREEN_HEIGHT * scale);
+        SDL_SetWindowSize(window, width, height);
+    }
+    SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
+}
+
 static void Enter(SDL_Window* window) {
     SDL_GetWindowPosition(window, &placeBefore.x, &placeBefore.y);
     wasMaximised = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
@@ -53,6 +85,7 @@ static void Leave(SDL_Window* window) {
     if (desktop && (placeBefore.x >= desktop->width || placeBefore.y >= desktop->height))
         SDL_SetWindowPosition(window, (desktop->width - SCREEN_WIDTH) / 2,
                               (desktop->height - SCREEN_HEIGHT) / 2);
+    FullScreen::FitWindow();
     if (wasMaximised) SDL_MaximizeWindow(window);
 }
 

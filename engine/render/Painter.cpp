@@ -199,6 +199,7 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why, bo
         FullScreen::Switch();
         SDL_GL_SwapWindow(card.window);  // or the first frame would still have the old size
     }
+    if (!fullScreen && !headless) FullScreen::FitWindow();
     const char* kinds[] = {"PLAIN", "PICTURE", "INDEXED", "SMOOTH"};
     for (int i = 0; i < 4; ++i) {
         card.programs[i] = Link(kinds[i], /*pale=*/false);
