@@ -3,6 +3,7 @@
 
 #include <array>
 #include <cstring>
+#include <optional>
 
 #include "engine/desktop/FullScreen.h"
 #include "engine/input/Input.h"
@@ -20,6 +21,7 @@ struct Plugged {
 };
 std::array<Plugged, Keys::JOYSTICKS> pads;
 double mouseUsedAt = 0;
+std::optional<SDL_Point> mousePlace;  // in the window; none: it comes from elsewhere
 }  // namespace
 
 // As far as one can tell: without serial numbers, two of one model look the same.
@@ -73,6 +75,7 @@ static Pad::Signs SignsOn(SDL_GameController* pad) {
         case SDL_CONTROLLER_TYPE_PS5:
             return Pad::Signs::Shapes;
         case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_PRO:
+        case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_JOYCON_PAIR:  // a single one is held sideways: A is below
             return Pad::Signs::SwappedLetters;
         default:
             break;
@@ -176,10 +179,21 @@ static Vector2 WhereMouseIs() {
 void Input::HideRestingMouse() {
     constexpr double REST = 2;
     constexpr Vector2 NOWHERE{-1, -1};
-    if (SDL_GetMouseState(nullptr, nullptr) != 0) mouseUsedAt = Clock::RealTime();  // a button is held
-    const bool rests = Clock::RealTime() - mouseUsedAt >= REST;
+    const bool isHeld = SDL_GetMouseState(nullptr, nullptr) != 0;
+    if (isHeld) mouseUsedAt = Clock::RealTime();
+    const bool rests = Clock::RealTime() - mouseUsedAt >= REST,
+               isForAnotherWindow = !isHeld && !SDL_GetKeyboardFocus();
     SDL_ShowCursor(rests ? SDL_DISABLE : SDL_ENABLE);
-    if (rests) MoveMouse(NOWHERE);  // or it would still point at what lies below it
+    if (rests || isForAnotherWindow) MoveMouse(NOWHERE);  // or it would still point at what lies below it
+}
+
+// SDL also tells where the mouse is when the window has come to it: back from another one, or as large as the
+// monitor.
+static bool HasMoved(const SDL_MouseMotionEvent& mouse) {
+    const SDL_Point place{mouse.x, mouse.y};
+    const bool hasMoved = mousePlace && (mousePlace->x != place.x || mousePlace->y != place.y);
+    mousePlace = place;
+    return hasMoved;
 }
 
 static bool IsOfMouse(const SDL_Event& event) {
@@ -222,6 +236,7 @@ void Input::HandleEvent(const SDL_Event& event) {
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ForgetAlt();
+            if (event.window.event == SDL_WINDOWEVENT_ENTER) mousePlace.reset();
             break;
         case SDL_TEXTINPUT:
             Type(event.text.text);
@@ -255,7 +270,8 @@ void Input::HandleEvent(const SDL_Event& event) {
 
         // SDL also tells each finger as a mouse and, on phones, the mouse as a finger.
         case SDL_MOUSEMOTION:
-            if (event.motion.which != SDL_TOUCH_MOUSEID) MoveMouse(OnScreen(event.motion.x, event.motion.y));
+            if (event.motion.which != SDL_TOUCH_MOUSEID && HasMoved(event.motion))
+                MoveMouse(OnScreen(event.motion.x, event.motion.y));
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:

@@ -200,6 +200,32 @@ TEST_F(InputTest, AltThatLeadsToAnotherWindowIsNeverLetGo) {
     EXPECT_EQ(StateOf(Keys::LeftAlt), "") << "else it would be taken for a key to bind";
 }
 
+// There is no window here.
+static bool hasFocus = true;
+SDL_Window* SDL_GetKeyboardFocus() { return reinterpret_cast<SDL_Window*>(hasFocus); }
+void SDL_GetWindowSize(SDL_Window*, int* width, int* height) { *width = 1280, *height = 720; }
+
+TEST_F(InputTest, OnlyAMouseThatHasMovedPointsAtWhatLiesBelowIt) {
+    const auto pointerAfter = [](int x) {
+        SDL_Event event{.type = SDL_MOUSEMOTION};
+        event.motion.x = x;
+        Input::HandleEvent(event);
+        Input::HideRestingMouse();
+        Input::Sample();
+        return Input::Pointer().x;
+    };
+    pointerAfter(100);
+    EXPECT_EQ(pointerAfter(200), 200);
+    SDL_Event back{.type = SDL_WINDOWEVENT};
+    back.window.event = SDL_WINDOWEVENT_ENTER;
+    Input::HandleEvent(back);
+    for (int x : {300, 300}) EXPECT_EQ(pointerAfter(x), 200) << "the window has come to it";
+    EXPECT_EQ(pointerAfter(301), 301);
+    hasFocus = false;
+    EXPECT_EQ(pointerAfter(400), -1);
+    hasFocus = true;
+}
+
 // SDL's virtual pads have none.
 static const char* serialOfNextPad = nullptr;
 const char* SDL_JoystickGetSerial(SDL_Joystick*) { return serialOfNextPad; }
@@ -262,6 +288,7 @@ TEST_F(RealPadTest, EachModelTellsWhatStandsOnItAndWhatItHas) {
                             {SDL_CONTROLLER_TYPE_PS5, 15, 0, Shapes, -1},
                             {SDL_CONTROLLER_TYPE_PS3, 15, 0, OldShapes, -1},
                             {SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_PRO, 15, 0, SwappedLetters, -1},
+                            {SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_JOYCON_PAIR, 15, 0, SwappedLetters, -1},
                             {SDL_CONTROLLER_TYPE_UNKNOWN, 6, 0, Letters, -1},
                             {SDL_CONTROLLER_TYPE_UNKNOWN, 4, 1, Numbers, 2}}) {
         typeOfNextPad = pad.type;
