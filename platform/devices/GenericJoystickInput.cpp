@@ -25,12 +25,12 @@ bool GenericJoystickInput::Binding::IsDown() const {
     return axisDirection > 0 ? lean > kGenericAxisActionRange : lean < -kGenericAxisActionRange;
 }
 
-// The cross does what the stick does, unless the player has given it other work.
-bool GenericJoystickInput::IsCrossHeld(INPUT_TYPE direction) const {
-    if (direction > INPUT_TYPE::RIGHT || m_genericKeyBindings[size_t(direction)].axisName.empty())
-        return false;
-    const Binding& cross = cross_[size_t(direction)];
-    return cross.IsDown() && !std::ranges::count(m_genericKeyBindings, cross);
+// The cross and the stick lead where they point, unless the player has given them other work.
+bool GenericJoystickInput::IsUsuallyHeld(INPUT_TYPE direction) const {
+    return direction <= INPUT_TYPE::RIGHT &&
+           std::ranges::any_of(usual_[size_t(direction)], [this](const Binding& each) {
+               return each.IsDown() && !std::ranges::count(m_genericKeyBindings, each);
+           });
 }
 
 // Blows that follow each other may overlap for long, but don't begin together.
@@ -50,7 +50,7 @@ bool GenericJoystickInput::IsStartReplaced() {
 void GenericJoystickInput::UpdateKeyStates() {
     const bool isStartReplaced = IsStartReplaced();
     for (size_t i = 0; i < m_genericKeyBindings.size(); ++i)
-        states_.Sample(i, m_genericKeyBindings[i].IsDown() || IsCrossHeld(INPUT_TYPE(i)) ||
+        states_.Sample(i, m_genericKeyBindings[i].IsDown() || IsUsuallyHeld(INPUT_TYPE(i)) ||
                               (INPUT_TYPE(i) == INPUT_TYPE::START && isStartReplaced));
     if (s_joystickNames) NoticePlug();
 }
@@ -75,13 +75,17 @@ int GenericJoystickInput::CodeOf(std::initializer_list<int> buttons) const {
     return Keys::None;
 }
 
+// A stick, or a hat: the axis for right and left, and after it the one for down and up.
+GenericJoystickInput::Binding GenericJoystickInput::OnAxes(int first, INPUT_TYPE direction) const {
+    const bool isSideways = direction == INPUT_TYPE::LEFT || direction == INPUT_TYPE::RIGHT,
+               isForward = direction == INPUT_TYPE::DOWN || direction == INPUT_TYPE::RIGHT;
+    return {0, Input::AxisName(m_controllerID, first + !isSideways), isForward ? 1.f : -1.f, 0};
+}
+
 GenericJoystickInput::Binding GenericJoystickInput::OnCross(INPUT_TYPE direction) const {
     const Pad::Model& model = Input::JoystickModel(m_controllerID);
     if (model.IsKnown()) return {kBaseBtn + Pad::Up + int(direction), "", 0, 0};  // both in the same order
-    if (model.hat < 0) return {};
-    const bool isSideways = direction == INPUT_TYPE::LEFT || direction == INPUT_TYPE::RIGHT,
-               isForward = direction == INPUT_TYPE::DOWN || direction == INPUT_TYPE::RIGHT;
-    return {0, Input::AxisName(m_controllerID, model.hat + !isSideways), isForward ? 1.f : -1.f, 0};
+    return model.hat < 0 ? Binding{} : OnAxes(model.hat, direction);
 }
 
 void GenericJoystickInput::BindStandardLayout() {
@@ -89,21 +93,20 @@ void GenericJoystickInput::BindStandardLayout() {
     SetKeyBinding(INPUT_TYPE::KICK, CodeOf({Pad::Y}));
     SetKeyBinding(INPUT_TYPE::JUMP, CodeOf({Pad::A}));
     SetKeyBinding(INPUT_TYPE::SPECIAL, CodeOf({Pad::B}));
-    if (Input::JoystickModel(m_controllerID).IsKnown()) {
+    const bool isKnown = Input::JoystickModel(m_controllerID).IsKnown();
+    if (isKnown) {
         SetKeyBinding(INPUT_TYPE::SUPER, CodeOf({Pad::RightShoulder}));
         SetKeyBinding(INPUT_TYPE::START, CodeOf({Pad::Start, Pad::Back, Pad::LeftShoulder}));
     } else {  // most makers have the shoulders after the first four, and start tenth
         SetKeyBinding(INPUT_TYPE::SUPER, CodeOf({5}));
         SetKeyBinding(INPUT_TYPE::START, CodeOf({9, 4}));
     }
-    for (size_t direction = 0; direction < cross_.size(); ++direction)
-        cross_[direction] = OnCross(INPUT_TYPE(direction));
-    std::string x = Input::AxisName(m_controllerID, Pad::LeftX),
-                y = Input::AxisName(m_controllerID, Pad::LeftY);
-    SetAxisBinding(INPUT_TYPE::LEFT, x, -1);
-    SetAxisBinding(INPUT_TYPE::RIGHT, x, 1);
-    SetAxisBinding(INPUT_TYPE::UP, y, -1);
-    SetAxisBinding(INPUT_TYPE::DOWN, y, 1);
+    for (size_t i = 0; i < usual_.size(); ++i) {
+        const Binding stick = OnAxes(Pad::LeftX, INPUT_TYPE(i));
+        m_genericKeyBindings[i] = stick;
+        // What SDL doesn't know may be a pedal that always leans: whoever binds the cross gets rid of it.
+        usual_[i] = {OnCross(INPUT_TYPE(i)), isKnown ? stick : Binding{}};
+    }
 }
 
 void GenericJoystickInput::SetKeyBinding(INPUT_TYPE aKey, int aKeyCode) {

@@ -48,16 +48,17 @@ private:
     };
 
     int CodeOf(std::initializer_list<int> buttons) const;  // of the first that it has; 0 for none
+    Binding OnAxes(int first, INPUT_TYPE direction) const;
     Binding OnCross(INPUT_TYPE direction) const;
-    bool IsCrossHeld(INPUT_TYPE direction) const;
+    bool IsUsuallyHeld(INPUT_TYPE direction) const;
     bool IsStartReplaced();
     void NoticePlug();
 
     const int m_controllerID;
     const int kBaseBtn;  // the code of its first button
     std::array<Binding, SampledButtons::COUNT> m_genericKeyBindings;
-    std::array<Binding, 4> cross_;              // by direction
-    int framesApart_ = 0, framesTogether_ = 0;  // for which one or both of IN_PLACE_OF_START are held
+    std::array<std::array<Binding, 2>, 4> usual_;  // by direction: the cross and the stick
+    int framesApart_ = 0, framesTogether_ = 0;     // for which one or both of IN_PLACE_OF_START are held
     SampledButtons states_;
     bool m_isConnected = true;
 };

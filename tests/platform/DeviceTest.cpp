@@ -174,6 +174,32 @@ TEST_F(DeviceTest, WhatAPadLacksIsDoneByWhatItHas) {
     }
 }
 
+TEST_F(DeviceTest, TheCrossAndTheStickServeBesideEachOtherUnlessTheyHaveOtherWork) {
+    Input::PlugJoystick(1, "Pad");
+    const int crossLeft = Keys::OfJoystick(1, Pad::Left);
+    const std::string axis = Input::AxisName(1, Pad::LeftX);
+    const auto isLeftHeldBy = [&](GenericJoystickInput& pad, bool cross) {
+        if (cross) Input::Press(crossLeft);
+        Input::MoveAxis(1, Pad::LeftX, cross ? 0 : -1.f);
+        Input::Sample();
+        pad.UpdateKeyStates();
+        Input::Release(crossLeft);
+        return pad.LeftPressed() || pad.LeftDown();
+    };
+    for (const bool isBoundToCross : {false, true}) {
+        GenericJoystickInput pad(0);
+        pad.BindStandardLayout();
+        if (isBoundToCross) pad.SetKeyBinding(LEFT, crossLeft);
+        EXPECT_TRUE(isLeftHeldBy(pad, true) && isLeftHeldBy(pad, false)) << isBoundToCross;
+        if (isBoundToCross)
+            pad.SetAxisBinding(SUPER, axis, -1);
+        else
+            pad.SetKeyBinding(SUPER, crossLeft);
+        EXPECT_EQ(isLeftHeldBy(pad, true), isBoundToCross);
+        EXPECT_EQ(isLeftHeldBy(pad, false), !isBoundToCross);
+    }
+}
+
 TEST_F(DeviceTest, StoredControlsFitAnyPadOfTheKind) {
     Input::PlugJoystick(1, "Thunder Pad");
     Input::PlugJoystick(3, "Thunder Pad");
