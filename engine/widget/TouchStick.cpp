@@ -63,9 +63,10 @@ void TouchStick::HearTouches() {
     }
 }
 
-// Beside the picture, a finger has to move before it counts.
+// Beside the picture, where palms rest, a finger has to move before it counts.
 bool TouchStick::IsOnStick(const Finger& finger) const {
-    if (finger.isBeside && Distance(finger.place, finger.middle) < range) return false;
+    const float restingPalm = range / 2;
+    if (finger.isBeside && Distance(finger.place, finger.middle) < restingPalm) return false;
     return mode == Mode::Dynamic || Distance(finger.place, rest) <= reach;
 }
 

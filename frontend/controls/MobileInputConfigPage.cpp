@@ -7,12 +7,13 @@
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
+#include "platform/touch/TouchControls.h"
 
 DESCRIBE(MobileDragElement, Component, FIELDS(go_elementArea, go_topLimit), METHODS())
 DESCRIBE(MobileInputConfigPage, ConfigPage,
          FIELDS(configPane, btnPunch, btnKick, btnJump, btnAnalogic, btnAnalogicCircle, btnAnalogicArrows,
                 opacityItemTxt, styleItemTxt, typeItemTxt, btnDone, mde_stick, mde_punch, mde_kick, mde_jump,
-                go_limitPoint, dummyJoystickRectTransform),
+                go_special, go_super, go_limitPoint, dummyJoystickRectTransform),
          METHODS(OnOpacityDec, OnOpacityInc, OnStyleDec, OnStyleInc, OnTypeDec, OnTypeInc, OnResetBtn,
                  OnDoneBtn))
 
@@ -94,6 +95,9 @@ void MobileDragElement::Follow(const SceneObject& limit) {
 void MobileInputConfigPage::UpdateState() {
     mde_stick->EnableArea(mde_stick->Get<Button>()->IsPressed());
     for (const auto& element : {mde_punch, mde_kick, mde_jump}) element->Follow(*go_limitPoint);
+    const bool isStickRight = mde_stick->Position().x >= Host().Position().x;
+    for (const auto& button : {go_special, go_super})
+        TouchControls::PutOnSide(*button, !isStickRight, Host());
 }
 
 // ---- The look

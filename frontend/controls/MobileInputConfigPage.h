@@ -33,6 +33,7 @@ public:
     Ref<TextMesh> opacityItemTxt, styleItemTxt, typeItemTxt;
     Ref<GUIButtonDispatcher> btnDone;
     Ref<MobileDragElement> mde_stick, mde_punch, mde_kick, mde_jump;
+    Ref<SceneObject> go_special, go_super;  // change sides with the stick
     Ref<SceneObject> go_limitPoint;
     Ref<DummyJoysitck> dummyJoystickRectTransform;
 

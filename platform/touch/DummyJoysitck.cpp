@@ -1,5 +1,7 @@
 #include "platform/touch/DummyJoysitck.h"
 
+#include <algorithm>
+
 #include "engine/render/Camera.h"
 #include "engine/widget/Button.h"
 
@@ -9,7 +11,14 @@ static constexpr float CANVAS_SCALE = SCREEN_HEIGHT / 1080.f;  // screen pixels
 
 Vector2 DummyJoysitck::ToUnits(Vector2 onCanvas) { return onCanvas * CANVAS_SCALE / PIXELS_PER_UNIT; }
 
+// All of it lies on the picture, and below the settings.
+Vector2 DummyJoysitck::OnPicture(Vector2 onCanvas) {
+    constexpr float FROM_EDGE = 165, HIGHEST = 575, WIDTH = SCREEN_WIDTH / CANVAS_SCALE;
+    return {std::clamp(onCanvas.x, FROM_EDGE, WIDTH - FROM_EDGE), std::clamp(onCanvas.y, FROM_EDGE, HIGHEST)};
+}
+
 void DummyJoysitck::SetAnchoredPosition(Vector2 position) {
+    position = OnPicture(position);
     anchoredPosition_ = position;
     Camera* camera = Camera::For(Host());
     if (!camera) return;

@@ -9,6 +9,7 @@ public:
     Vector2 AnchoredPosition() const { return anchoredPosition_; }
     void SetAnchoredPosition(Vector2 position);
     static Vector2 ToUnits(Vector2 onCanvas);
+    static Vector2 OnPicture(Vector2 onCanvas);  // the nearest place where all of it can be seen and used
 
     void Frame() override;
     DESCRIBED

@@ -56,12 +56,32 @@ void TouchControls::Destroyed() {
 
 // ---- What is seen
 
+static bool IsOnRight(const TouchStick& stick) { return stick.rest.x >= SCREEN_WIDTH / PIXELS_PER_UNIT / 2; }
+
 // A thumb may land all over the side of the screen on which the stick rests.
 static Rect LandingArea(const TouchStick& stick) {
     constexpr float SIDE = 190, WIDTH = SCREEN_WIDTH / PIXELS_PER_UNIT,
                     HEIGHT = SCREEN_HEIGHT / PIXELS_PER_UNIT;
-    if (stick.rest.x < WIDTH / 2) return {0, 0, std::max(SIDE, stick.rest.x + stick.reach), HEIGHT};
+    if (!IsOnRight(stick)) return {0, 0, std::max(SIDE, stick.rest.x + stick.reach), HEIGHT};
     return {std::min(WIDTH - SIDE, stick.rest.x - stick.reach), 0, WIDTH, HEIGHT};
+}
+
+void TouchControls::PutOnSide(SceneObject& button, bool right, const SceneObject& middle) {
+    const float away = std::abs(button.Position().x - middle.Position().x);
+    Vector3 place = button.Position();
+    place.x = middle.Position().x + (right ? away : -away);
+    button.SetPosition(place);
+}
+
+// What the player can't move would lie below the thumb that leans the stick.
+void TouchControls::MakeRoomForStick() {
+    const bool isStickRight = IsOnRight(*_onScreenStick);
+    for (const Key& key : keys)
+        if (key.type == INPUT_TYPE::SPECIAL || key.type == INPUT_TYPE::SUPER)
+            PutOnSide(key.button->Host(), !isStickRight, Host());
+        else if (key.type == INPUT_TYPE::START)
+            PutOnSide(key.button->Host(), isStickRight, Host());
+    for (SceneObject* each : {superGlow.Get(), &pause->Host()}) PutOnSide(*each, !isStickRight, Host());
 }
 
 void TouchControls::Show(const TouchLayout& layout) {
@@ -78,9 +98,10 @@ void TouchControls::Show(const TouchLayout& layout) {
         btnAnalogicImage->visible = layout.i_style % 2 == 1;
         btnAnalogicArrowsImage->visible = layout.i_style <= 2;
     }
-    _onScreenStick->rest = DummyJoysitck::ToUnits(layout.v2_stickPosi);
+    _onScreenStick->rest = DummyJoysitck::ToUnits(DummyJoysitck::OnPicture(layout.v2_stickPosi));
     _onScreenStick->mode = layout.joystickType;
     _onScreenStick->area = LandingArea(*_onScreenStick);
+    MakeRoomForStick();
 }
 
 void TouchControls::Hide(bool hide) {

@@ -34,6 +34,7 @@ public:
     void Hide(bool hide);
     void HideSuperButton(int index);
     const TouchStick& Stick() const { return *_onScreenStick; }
+    static void PutOnSide(SceneObject& button, bool right, const SceneObject& middle);
 
     void Created() override;
     void Frame() override;
@@ -43,6 +44,7 @@ public:
 
 private:
     void Listen(Key& key);
+    void MakeRoomForStick();
 
     bool isTheOne_ = false;
 };

@@ -89,10 +89,12 @@ TEST_F(FingersTest, AThumbMayLiftAndLandWhileTheControlsAreHidden) {
 }
 
 TEST_F(FingersTest, BesideThePictureAHandMayRestAndAThumbFindsTheStick) {
-    Touch(PALM, {-100, 500}), Touch(PALM, {-60, 480});
+    Touch(PALM, {-100, 500}), Touch(PALM, {-80, 490});
     EXPECT_FALSE(Walks());
-    Touch(LEFT, {-150, 500}), Touch(LEFT, {-80, 500});
-    EXPECT_TRUE(Walks());
+    Touch(LEFT, {-150, 500}), Touch(LEFT, {-115, 500});
+    EXPECT_TRUE(Walks() && !Fighter().movement.b_inRun);
+    Touch(LEFT, {-80, 500});
+    EXPECT_TRUE(Walks() && Fighter().movement.b_inRun);
     Touch(LEFT, {-150, 500});
     EXPECT_FALSE(Walks()) << "where it landed is the middle";
     EXPECT_TRUE(Fighter().b_right);

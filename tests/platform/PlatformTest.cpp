@@ -359,6 +359,22 @@ TEST_F(TouchTest, TheStickHoldsDirections) {
     }
 }
 
+TEST_F(TouchTest, WhatThePlayerCannotMoveLiesAcrossFromTheStick) {
+    for (auto [stick, side] : {std::pair{299.f, 1}, {1621.f, -1}, {299.f, 1}}) {
+        device.v2_stickPosi.x = stick;
+        device.UpdateJoystick();
+        for (auto [button, place] : {std::pair{INPUT_TYPE::SPECIAL, Vector2{-65, 54}},
+                                     {INPUT_TYPE::SUPER, {-22, 90}},
+                                     {INPUT_TYPE::START, {137, 226}}}) {
+            Input::TouchAt(1, InPixels({place.x * float(side), place.y}));
+            Step();
+            EXPECT_TRUE(device.Is(button, ButtonEdge::Pressed)) << stick << " " << NameOf(button);
+            Input::LiftTouch(1);
+            Step();
+        }
+    }
+}
+
 TEST_F(TouchTest, HiddenControlsLetGo) {
     Input::TouchAt(1, InPixels({-65, 54}));
     Step(2);

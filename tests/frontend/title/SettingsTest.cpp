@@ -268,19 +268,24 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     Choose({"Options/Panel/Controls", "Controls/Browsing/Configure", "Controls/Touch/Pane/Bar/Opacity/More",
             "Controls/Touch/Pane/Bar/Style/Less", "Controls/Touch/Pane/Bar/Type/More"});
     auto placeOf = [](const std::string& button) {
-        return Camera::Main()->ToScreen(
-            World::Find("Screen/Controls/Touch/Pane/Right/" + button)->Position());
+        return Camera::Main()->ToScreen(World::Find("Screen/Controls/Touch/Pane/" + button)->Position());
     };
-    enum { RESTING, OF_JUMP, OF_PUNCH };
+    enum { RESTING, OF_JUMP, OF_PUNCH, OF_STICK };
     Input::TouchAt(RESTING, {640, 300});
-    Vector2 finger = placeOf("Jump"), other = placeOf("Punch");
+    const Vector2 special = placeOf("Right/Special");
+    Vector2 finger = placeOf("Right/Jump"), other = placeOf("Right/Punch");
     for (; finger.y > 0; finger += {-30, -90}, other.x -= 10) {  // quicker than it is wide
         Input::TouchAt(OF_JUMP, finger), Input::TouchAt(OF_PUNCH, other);
         Step();
     }
-    for (int each : {RESTING, OF_JUMP, OF_PUNCH}) Input::LiftTouch(each);
+    Input::TouchAt(OF_STICK, placeOf("Stick"));
+    Step();
+    Input::TouchAt(OF_STICK, {1500, -100});
+    Step();
+    for (int each : {RESTING, OF_JUMP, OF_PUNCH, OF_STICK}) Input::LiftTouch(each);
     Choose({"Controls/Touch/Pane/Bar/Done"});
     EXPECT_TRUE(IsCapturing());
+    EXPECT_NEAR(placeOf("Right/Special").x, 1280 - special.x, 0.1) << "it lies across from the stick";
     Choose(
         {"Controls/Touch/Pane/Bar/Done", "Controls/Browsing/Back", "Controls/Browsing/Back", "Options/Back"});
     ASSERT_EQ(Title().State(), View::MainMenuView);
@@ -291,6 +296,7 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     EXPECT_NEAR(layout.v2_jumpPosi.y, 207.64, 0.01) << "its upper edge just below the limit";
     EXPECT_LT(layout.v2_jumpPosi.x, -50);
     EXPECT_LT(layout.v2_punchPosi.x, -110);
+    EXPECT_EQ(layout.v2_stickPosi, (Vector2{1755, 575})) << "on the picture, below the settings";
     EXPECT_EQ(layout.i_opacity, 80);
     EXPECT_EQ(layout.i_style, 4);
     EXPECT_EQ(layout.joystickType, JoystickType::Fixed);
