@@ -126,7 +126,8 @@ TEST_F(FingersTest, TheStickIsFoundOnTheSideWhereItsPlayerPutsIt) {
                          {{299, 233}, JoystickType::Dynamic, {450, 300}, {900, 300}},
                          {{299, 233}, JoystickType::Fixed, {200, 565}, {900, 300}},
                          {{1500, 600}, JoystickType::Dynamic, {850, 300}, {300, 300}},
-                         {{1500, 600}, JoystickType::Fixed, {1000, 320}, {300, 300}}};
+                         {{1500, 600}, JoystickType::Fixed, {1000, 320}, {300, 300}},
+                         {{2300, 600}, JoystickType::Fixed, {1170, 337}, {300, 300}}};  // off the picture
     TouchJoystickInput& device = *TouchJoystickInput::instance();
     for (const auto& [stick, type, thumb, beside] : layouts) {
         device.Layout() = {.v2_stickPosi = stick, .joystickType = type};
