@@ -200,6 +200,7 @@ void Patch::Shape(const Layer& layer, const Note& note, Random& random, Stereo& 
     bool isWide = layer.width > 0 && (layer.voices > 1 || layer.wave == Wave::Partials);
     Filter low[2], high[2], band[2];
     float leftGain = std::sqrt(1 - layer.pan), rightGain = std::sqrt(1 + layer.pan);
+    const float fullDrive = std::tanh(layer.drive);
     float level = layer.level.At(0), flickerFrom = 1, flickerTo = 1, flickerWay = 1;
     for (size_t start = 0; start < out.Size(); start += BLOCK) {
         float time = float(start) / SAMPLE_RATE, next = float(start + BLOCK) / SAMPLE_RATE;
@@ -227,7 +228,7 @@ void Patch::Shape(const Layer& layer, const Note& note, Random& random, Stereo& 
                 if (layer.hasHigh) sample = high[side].High(sample);
                 if (layer.hasBand) sample = band[side].Band(sample);
                 sample *= fader;
-                return layer.drive > 0 ? std::tanh(sample * layer.drive) / std::tanh(layer.drive) : sample;
+                return layer.drive > 0 ? std::tanh(sample * layer.drive) / fullDrive : sample;
             };
             out.left[i] = shaped(out.left[i], 0);
             out.right[i] = isWide ? shaped(out.right[i], 1) : out.left[i];
