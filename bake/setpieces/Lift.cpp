@@ -14,7 +14,7 @@ namespace {
 
 const Color STEEL = "#8fa4c0", DECK = "#54648a", DEEP = "#26345a", YELLOW = "#ffd23a", BLACK = "#2a2440";
 const double WIDTH = 1282, STOREY = 360;
-const double EDGE = 69, SPREAD = 60;  // the deck's back corners lie so far inside; its front ones less so
+const double EDGE = 51, SPREAD = 60;  // the deck's back corners lie so far inside; its front ones less so
 
 void Shaft(Canvas& c) {
     Clipped(c, Box(0, -STOREY - 2, WIDTH, STOREY + 2), [&] {

@@ -134,15 +134,8 @@ void ElevatorEvent::SetWalls(const std::vector<Ref<Wall>>& side, bool on) {
 }
 
 Routine ElevatorEvent::ActivateKillingWalls() {
-    co_await OverTimeInPlay(_timeBeforeActivatingKillingWalls, [this](float share) { MoveWallsIn(share); });
+    co_await OverTimeInPlay(_timeBeforeActivatingKillingWalls, [](float) {});
     SwitchAll(KillingWalls, true);
-}
-
-// From the picture's edges on: whoever stands there is pushed onto the deck, not moved in one leap.
-void ElevatorEvent::MoveWallsIn(float share) {
-    constexpr float WAY = 50;
-    for (const Ref<Wall>& wall : WallsLeft) wall->Get<TriggerBox>()->centre.x = (share - 1) * WAY;
-    for (const Ref<Wall>& wall : WallsRight) wall->Get<TriggerBox>()->centre.x = (1 - share) * WAY;
 }
 
 void ElevatorEvent::StopAnimations() {

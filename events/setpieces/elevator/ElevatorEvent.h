@@ -86,7 +86,6 @@ private:
     void CloseDoor(size_t side);
     void SetWalls(const std::vector<Ref<Wall>>& side, bool on);
     Routine ActivateKillingWalls();
-    void MoveWallsIn(float share);
 
     Routine Travel();
     void SetPace(float factor);
