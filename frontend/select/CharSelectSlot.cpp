@@ -135,9 +135,9 @@ void CharSelectSlot::ListenOnceStill() {
     stillness_.Begin();
 }
 
-// Stepping through the fighters is no drumming.
+// Also while the screen fades in. Stepping through the fighters is no drumming.
 void CharSelectSlot::AwaitStillness(const IPlatformInput& device) {
-    constexpr float BETWEEN_TAPS = 0.75f;
+    constexpr float BETWEEN_TAPS = 1;
     hearsSelect_ = hearsSelect_ || stillness_.HasCome(BETWEEN_TAPS);
     hearsBack_ = stillness_.HasCome();
     if (!inputHelper->DownPressed() && !inputHelper->UpPressed()) stillness_.Frame(device);
@@ -148,7 +148,6 @@ void CharSelectSlot::AwaitStillness(const IPlatformInput& device) {
 void CharSelectSlot::UpdateState() {
     const PlatformInput device = m_playerInput;
     if (!IsLocal() || IsInputMissed()) return;
-    if (!hearsBack_) AwaitStillness(*device);
     if (IsIn(SelectingCharacter)) {
         if (inputHelper->DownPressed() || inputHelper->DownRepeat())
             Step(1);
@@ -233,6 +232,7 @@ void CharSelectSlot::OnMobileBackBtn() {
 
 // By the scene's clock, so that all columns blink together.
 void CharSelectSlot::Frame() {
+    if (!hearsBack_ && IsLocal()) AwaitStillness(*m_playerInput);
     if (waitInputPane->IsActiveSelf() != IsWaiting()) RefreshSlotHUD();  // its device is gone, or back
     const bool visible = int(Clock::SceneTime() / kBlinkTime) % 2 == 0;
     pressStartItem->SetActive(IsWaiting() && visible && !awaitedItem->IsActiveSelf());

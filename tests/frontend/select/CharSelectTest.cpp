@@ -127,7 +127,7 @@ TEST_F(CharSelect, WhoStillJumpsAfterAMatchIsNotReadyForTheNext) {
         Wait(0.3f);
     }
     for (int seat : {0, 1}) EXPECT_EQ(Column(seat).State(), SelectingCharacter);
-    Wait(0.8f);
+    Wait(1.1f);
     Press(0, {"DOWN", "UP", "JUMP"});
     EXPECT_EQ(Column(0).State(), CharacterSelected);
 }
