@@ -61,7 +61,7 @@ static void AddStatus(PictureSheet& sheet) {
     AddBar(sheet, "enemy_bar", 150, 12, false);
     AddPlate(sheet, "enemy_plate", 0, -32, 194, 50);
     AddPlate(sheet, "lives_plate", -34, -18, 84, 32);
-    AddBar(sheet, "boss_bar", 460, 16, true);
+    AddBar(sheet, "boss_bar", 460, 18, true);
     sheet.AddCentred("gem", 32, 32, [](Canvas& c) {
         const Path stone = Polygon({{-5, -9}, {6, -9}, {11, -3}, {0, 10}, {-10, -3}});
         Strokes(c, {stone}, {{6, INK}});

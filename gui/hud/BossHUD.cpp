@@ -1,13 +1,15 @@
 #include "gui/hud/BossHUD.h"
 
+#include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
+#include "engine/render/Camera.h"
 #include "gui/hud/HUDBar.h"
 #include "localization/LocalizationTool.h"
 #include "stage/StageController.h"
 
 DESCRIBE(BossHUD, Component,
-         FIELDS(playerController, bossType, localizedName_EN, localizedName_BR, characterName, hpBar,
-                faceSprite, hpBarColors, faceSets),
+         FIELDS(playerController, bossType, localizedName_EN, localizedName_BR, characterName, barFrame,
+                hpBar, faceSprite, hpBarColors, faceSets),
          METHODS())
 
 void BossHUD::Started() {
@@ -29,9 +31,37 @@ void BossHUD::OnEnemyHit(PlayerController&, PlayerController*) {
     if (!StageController::IsWorldStill() && Host().IsActive()) face_.ShowHit();
 }
 
+static bool StandsBehind(const PlayerController& fighter, const Sprite& part) {
+    constexpr float HALF_A_BODY = 15, HEIGHT = 60;
+    const Camera *street = Camera::Main(), *screen = Camera::For(part.Host());
+    if (!street || !screen) return false;
+    const Vector2 feet = screen->ToWorld(street->ToScreen(fighter.GetTransformPosition()));
+    const Rect body{feet.x - HALF_A_BODY, feet.y, feet.x + HALF_A_BODY, feet.y + HEIGHT};
+    return body.Overlaps(part.Bounds());
+}
+
+static bool HidesSomebody(const Sprite& part) {
+    const StageController& stage = *StageController::Instance;
+    for (const auto* fighters : {&stage.players, &stage.enemies, &stage.bosses})
+        for (const Ref<PlayerController>& fighter : *fighters)
+            if (fighter && StandsBehind(*fighter, part)) return true;
+    return false;
+}
+
+// Whoever fights on the nearest lanes, behind the bar, stays in sight.
+static void LetThrough(Sprite& part) {
+    constexpr float FAINT = 0.5f, RATE = 4;
+    const float opacity = HidesSomebody(part) ? FAINT : 1;
+    part.color.a = MoveTowards(part.color.a, opacity, RATE * Clock::Delta());
+}
+
 void BossHUD::Frame() {
     if (!playerController) return;
     FillBar(hpBar, ShareOfLife(playerController->f_currentLife, playerController->f_maxLife));
     hpBar->color = hpBarColors[size_t(playerController->enum_lifeLevel)];
     face_.Follow(*playerController);
+    LetThrough(*faceSprite);
+    LetThrough(*barFrame);
+    hpBar->color.a = barFrame->color.a;
+    characterName->color.a = barFrame->color.a;
 }

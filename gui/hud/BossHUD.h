@@ -16,7 +16,7 @@ public:
 
     // Content.
     Ref<TextMesh> characterName;
-    Ref<Sprite> hpBar, faceSprite;
+    Ref<Sprite> barFrame, hpBar, faceSprite;
     std::array<Color, 3> hpBarColors;     // for each LIFE_LEVEL
     std::array<std::string, 7> faceSets;  // for each BossType
 

@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "events/dialog/DialogBox.h"
 #include "gui/hud/AchievementPopup.h"
+#include "gui/hud/BossHUD.h"
 #include "items/Item.h"
 #include "platform/devices/NetworkDummyInput.h"
 #include "tests/gui/OnTheFirstStage.h"
@@ -30,6 +31,21 @@ TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
     EXPECT_EQ(Stage().players.size(), 2u);
     EXPECT_TRUE(Screen().m_playerHUDArr[1]->Host().IsActive());
     EXPECT_FALSE(Screen().playerSelectArr[1]->Host().IsActive());
+}
+
+TEST_F(StageScreenTest, ABossBarLetsThroughWhoStandsBehindIt) {
+    BossHUD& bar = *Screen().bossHUDReference->Get<BossHUD>();
+    bar.playerController = &Fighter();
+    Screen().OnBossHUDEnable();
+    const float middle = Camera::Main()->ScreenRect().Centre().x;
+    auto opacityWithFeetAt = [&](float lane) {
+        Fighter().SetTransformPosition({middle, lane});
+        Pass(0.3f);
+        return bar.barFrame->color.a;
+    };
+    EXPECT_EQ(opacityWithFeetAt(60), 1);
+    EXPECT_LT(opacityWithFeetAt(8), 0.6f);
+    EXPECT_EQ(opacityWithFeetAt(60), 1);
 }
 
 TEST_F(StageScreenTest, TheKeyToJoinInIsNamedWhileItIsTrue) {
