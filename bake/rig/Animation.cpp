@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdio>
 #include "bake/draw/Motion.h"
+#include "bake/draw/Weapons.h"
 #include "bake/sheet/Measures.h"
 #include "bake/stages/kit/Floor.h"
 
@@ -228,9 +229,8 @@ private:
             return {foot.At(1.7, 0.2), foot.At(-0.1, 0.2)};
         }
         if (part == "weapon") {
-            Extent weapon = ExtentOfPart(Build(c_, stance, {nullptr, clip_.weapon, {}}), "weapon");
             Bone grip(s.hand[NEAR].At(0.75, 0.05), s.hand[NEAR].turn + stance.pose.weapon);
-            double length = std::max(weapon.Width(), weapon.Height());
+            double length = ExtentOfAll(WeaponParts(clip_.weapon, Bone({0, 0}))).Width();
             return {grip.At(length * 0.85, 0), grip.At(length * 0.3, 0)};
         }
         return {s.torso.At(0.9, -0.9), s.torso.At(0.9, 0)};
@@ -298,6 +298,7 @@ private:
         // The fist that swings a weapon leaves no streak of its own.
         bool armed = std::count(strike.key->strike.begin(), strike.key->strike.end(), "weapon") > 0;
         if (strike.key->smear && way > 14 && (part == "weapon" || !armed)) {
+            outer.back().corner = inner.back().corner = part == "weapon";  // straight along it
             std::vector<Point> ring = outer;
             ring.insert(ring.end(), inner.rbegin(), inner.rend());
             ring.front().corner = ring.back().corner = true;
