@@ -149,8 +149,8 @@ static void PaintMouth(cairo_t* c, const Face& face) {
     Flat(c, mouth, "#3a0e3c");
     Clipped(c, mouth, [&] {
         const bool burns = face.eyes == Eyes::Blazing;
+        if (burns) Flat(c, Oval(0, floor - 4, 78, 22 + face.jaw * 0.72), "#c4553c");
         Flat(c, Oval(0, floor - 4, 50, 12 + face.jaw * 0.42), burns ? GLARE : Color("#f0508c"));
-        if (burns) Glow(c, 0, floor - 30, 90, 60, AMBER.Alpha(0.9));
         for (int tooth = -4; tooth < 4; ++tooth) {
             const double x = tooth * 24, bend = std::pow((x + 12) / 90, 2) * face.smile;
             const Color enamel = tooth == 1 ? GOLD : Color("#fffaf0");
@@ -181,6 +181,7 @@ static void PaintEye(cairo_t* c, const Face& face, double side) {
     const bool isRound = face.eyes == Eyes::Wide || face.eyes == Eyes::Spinning;
     const Path white = isRound ? Oval(centre.x, centre.y - 2, 36, 33)
                                : Blob({{-38, 4, true}, {0, -22}, {42, -24, true}, {32, 12}, {-4, 22}}, eye);
+    if (face.eyes == Eyes::Blazing) Flat(c, Oval(centre.x, -22, 56, 42), Mix(SKIN, GLARE, 0.4));
     Ramp(c, white, {AMBER, GLARE, face.eyes == Eyes::Blazing ? WHITE : GLARE});
     Clipped(c, white, [&] {
         const Point pupil{centre.x + face.look.x * 15, centre.y - 2 + face.look.y * 9};
@@ -191,7 +192,6 @@ static void PaintEye(cairo_t* c, const Face& face, double side) {
         Flat(c, Oval(pupil.x + 6, pupil.y - 6, 3.6), WHITE);
     });
     Strokes(c, {white}, {{5, INK}});
-    Glow(c, centre.x, centre.y, 72, 52, AMBER.Alpha(face.eyes == Eyes::Blazing ? 0.85 : 0.3));
 }
 
 static void PaintMonocle(cairo_t* c) {
