@@ -14,7 +14,7 @@
 DESCRIBE(Item, FallingObject,
          FIELDS(enum_type, sprAnim_animator, shadow_shadow, b_startInScene, b_authorizeThrow,
                 str_inGroundAnimation, str_dropAnimation, f_blinkTime),
-         METHODS(RPCGenericItemDrop, RPCGenericItemDrop2, RPCDestroyItem))
+         METHODS(RPCGenericItemDrop, RPCGenericItemDrop2, RPCReachedBy, RPCDestroyItem))
 
 // ---- Coming and going
 
@@ -99,6 +99,26 @@ void Item::SetPlayerOwner(NormalPlayerController* owner) {
         return;
     Log::Info(std::to_string(pv_netView->Owner()) + " + " + std::to_string(its->Owner()));
     pv_netView->HandTo(its->Owner());  // at once, as it may be knocked out of the hand in the next frame
+}
+
+void Item::GiveTo(NormalPlayerController& fighter) {
+    if (GetItemIsOwner())
+        fighter.items.CatchItem(this, /*blockRpc=*/false);
+    else if (fighter.pv_netView)
+        pv_netView->SendTo(pv_netView->Owner(), "RPCReachedBy", fighter.pv_netView->Id());
+}
+
+// Who was struck here in the meantime doesn't get it any more.
+void Item::RPCReachedBy(int fighterView) {
+    using enum PLAYER_STATE;
+    const StageController* stage = StageController::Instance.Get();
+    auto* fighter =
+        dynamic_cast<NormalPlayerController*>(stage ? stage->GetControllerByViewID(fighterView) : nullptr);
+    if (!fighter || !GetItemIsOwner() || fighter->b_inEvent ||
+        fighter->IsIn(RECEIVE_DAMAGE, STUN, RECOVERY, CAPTURED, DEAD_TIME))
+        return;
+    fighter->items.b_authorizeCatchItem = false;  // the copy may still be rising with the last thing
+    fighter->items.CatchItem(this, /*blockRpc=*/false);
 }
 
 bool Item::MayTell() const { return GameState::isOnline && pv_netView && pv_netView->IsMine(); }

@@ -50,6 +50,7 @@ public:
     void ComeToHand(Vector2 hand) { hand_ = hand; }      // its picture does, in this frame
     void SetPlayerOwner(NormalPlayerController* owner);  // the item then belongs to that one's machine
     bool GetItemIsOwner() const;
+    void GiveTo(NormalPlayerController& fighter);  // unless somebody else has it
 
     void StartBlink(float time);  // then it is gone
     void RemoveItemFromGame();    // by its owner
@@ -58,6 +59,7 @@ public:
     void RPCGenericItemDrop(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight);
     void RPCGenericItemDrop2(Vector2 startPosition, Vector2 groundPosition, bool orientationIsRight,
                              Vector2 speed);
+    void RPCReachedBy(int fighterView);
     void RPCDestroyItem() { RemoveItemFromGame(); }
 
     void MovimentationProcessor() override;

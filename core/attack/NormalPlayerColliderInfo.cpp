@@ -85,10 +85,11 @@ void NormalPlayerColliderInfo::TouchItem(NormalPlayerController& fighter, ItemCo
                 fighter.items.item_inBase = item;
             break;
         case ITEM_HAND:
-            // Who was felled a moment ago doesn't reach for anything any more.
-            if (canTake && item->GetItemIsOwner() && fighter.IsIn(GET_ITEM, GET_ITEM_RETURN) &&
+            // Who was felled a moment ago doesn't reach for anything any more. And copies stoop later than
+            // their fighter.
+            if (canTake && fighter.GetPlayerIsOwner() && fighter.IsIn(GET_ITEM, GET_ITEM_RETURN) &&
                 fighter.items.ReachesFor(*item))
-                fighter.items.CatchItem(item, /*blockRpc=*/false);
+                item->GiveTo(fighter);
             break;
         case HIT:
             StrikeContainer(fighter, its);

@@ -37,6 +37,44 @@ bool LiesThere(const Ref<ItemWeapon>& weapon) {
 }
 }  // namespace
 
+TEST(OnlineStreet, WhatAGuestStoopsForIsHisHoweverLateTheHostHears) {
+    OnlinePair pair;
+    pair.ping = 300;
+    pair.Play([](Side& side) {
+        side.EnterEmptyStreet();
+        Fighter(side.seat).ResetPlayer({side.isHost ? 60.f : PLACE.x, PLACE.y}, 0, false, 0, false);
+        const auto countApples = [] { return World::FindAll<Item>().size(); };
+        for (int apple = 0; apple < 20; ++apple) {
+            side.Meet();
+            if (side.isHost) Rooms::Spawn("Items/Apple", PLACE)->Get<Item>()->SetItemInScene(true);
+            side.WaitUntil([&] { return countApples() == 1; });
+            side.Wait(0.5f);
+            side.Meet();
+            if (!side.isHost) side.Press("PUNCH");
+            side.WaitUntil([&] { return countApples() == 0; }, 2);
+        }
+    });
+}
+
+TEST(OnlineStreet, OfTwoWhoReachForAPipeTheSameOneHasItForBoth) {
+    for (const int ahead : {0, 1}) {
+        auto [host, guest] = OnlinePair().Play([=](Side& side) {
+            side.EnterEmptyStreet();
+            Fighter(side.seat).ResetPlayer(PLACE, 0, false, 0, false);
+            if (side.isHost) Rooms::Spawn("Items/Pipe", PLACE)->Get<ItemWeapon>()->SetItemInScene(true);
+            side.Wait(1.5f);
+            side.Meet();
+            if (side.seat != ahead) side.Wait(0.05f);
+            side.Press("PUNCH");
+            side.Wait(1.5f);
+            for (int seat : {0, 1})
+                side.report[std::to_string(seat)] = bool(Fighter(seat).items.weapon_curretWeapon);
+        });
+        EXPECT_EQ(host, guest);
+        EXPECT_NE(host["0"], host["1"]);
+    }
+}
+
 TEST(OnlineStreet, WhatIsKnockedOutOfTheHandAtOnceLiesThereForBoth) {
     for (int taker : {0, 1})
         OnlinePair().Play([=](Side& side) {
