@@ -9,6 +9,7 @@
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
 #include "gui/widgets/KeyLabel.h"
+#include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
 #include "platform/PlatformEnvironment.h"
@@ -18,8 +19,8 @@ DESCRIBE(ShopSlot, Component,
          FIELDS(controller, playerIdx, counter, totalPointsTxt, onlineNicknameText, continueCounter,
                 playerLogo, pressAgainLabel, goods, upgradeMenu, confirmMenu, confirmDoneMenu, doneMenu,
                 continueMenu, upgradeMenuItems, confirmMenuItems, confirmDoneMenuItems, continueMenuItems,
-                buyExtraLivesButton, btnSlotPrev, btnSlotNext, doneButton, shopItems, spriteBase,
-                controlsDesc, buySound),
+                buyExtraLivesButton, btnSlotPrev, btnSlotNext, doneButton, doneText, doneTick, shopItems,
+                spriteBase, controlsDesc, buySound),
          METHODS(NextItemBtn, PrevItemBtn, OnBlitzPunchBtn, OnBlitzKickBtn, OnComboPunchBtn, OnComboKickBtn,
                  OnExtraLifeBtn, OnDoneBtn, OnConfirmBuyBtn, OnCancelBuyBtn, OnConfirmDoneBtn,
                  OnCancelDoneBtn, OnConfirmContinueBtn, OnCancelContinueBtn, MobileBack))
@@ -70,6 +71,7 @@ void ShopSlot::Enter(ViewState view) {
     if (m_viewState == ViewState::Continue) StopRoutine(continueRoutine_);
     m_viewState = view;
     RefreshHUD();
+    ShowWhetherHePlays();
     Ask();
     ShowHints();
 }
@@ -381,6 +383,12 @@ void ShopSlot::RefreshHUD() {
     if (IsLocal())
         controlsDesc->Listen(
             FreeDevice([this](const IPlatformInput& device) { return controller->SideOf(device) == this; }));
+}
+
+void ShopSlot::ShowWhetherHePlays() {
+    const bool plays = !m_player || m_player->SlotState() != PlayerSlot::PlayableState::Watching;
+    doneText->text = LocalizationTool::GetText(plays ? IDS_UPGRADE_SHOP_DONE : IDS_UPGRADE_SHOP_WATCHES);
+    doneTick->SetActive(plays);
 }
 
 void ShopSlot::ShowHints() {

@@ -32,6 +32,8 @@ public:
     Buttons confirmMenuItems, confirmDoneMenuItems, continueMenuItems;  // yes, no
     Ref<GUIButtonDispatcher> buyExtraLivesButton;
     Ref<SceneObject> btnSlotPrev, btnSlotNext, doneButton;
+    Ref<TextMesh> doneText;
+    Ref<SceneObject> doneTick;
     std::vector<Ref<ShopItem>> shopItems;
     Ref<SceneObject> spriteBase;  // goes along with the fighter
     Ref<ButtonHints> controlsDesc;
@@ -103,6 +105,7 @@ private:
     Routine TimeoutContinue(bool startCounter);
     void CountIdleTime();
     void RefreshHUD();
+    void ShowWhetherHePlays();
     void ShowHints();
 
     Ref<PlayerSlot> m_player;

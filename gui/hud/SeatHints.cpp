@@ -2,13 +2,28 @@
 
 #include "gui/InGameGUI.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
-#include "stage/session/GameState.h"
+#include "network/NetworkSessionManager.h"
+#include "stage/session/SavedRun.h"
 
-DESCRIBE(SeatHints, Component, FIELDS(seat, chooser, lines), METHODS())
+DESCRIBE(SeatHints, Component, FIELDS(seat, chooser, lines, backInShop), METHODS())
+
+// There, who has lost all lives is asked whether to continue.
+static bool IsShopNext() {
+    if (GameState::currentPlayMode != Game_Mode::CAMPAIGN) return false;
+    if (GameState::isOnline) {
+        const auto next = Rooms::RoomProperties().Get<Level>(NetworkSessionManager::KEY_NEXT_LEVEL);
+        return next && *next != Level::None && !IsBonusStage(*next);
+    }
+    const SaveData::ContinueData* run = RunInPlay();
+    return run && run->InStage() != Level::Level6 &&
+           IsBonusStage(run->InStage()) == IsBonusStage(GameState::EnteredBonusStage);
+}
 
 void SeatHints::Frame() {
     using State = PlayerSlot::PlayableState;
+    backInShop->text.clear();
     for (const Ref<ButtonHints>& line : lines) line->hints.clear();
     const auto* screen = Host().GetAbove<InGameGUI>();  // none in versus
     if (!screen || screen->m_curViewState != StageGUI::ViewState::Main || GUIState::IsAllInputBlocked())
@@ -30,5 +45,7 @@ void SeatHints::Frame() {
     } else if (player.SlotState() == State::Watching) {
         lines[1]->hints = {
             {INPUT_TYPE::START, GameState::isOnline ? IDS_PAUSE_POPUP_EXIT : IDS_PAUSE_POPUP_TITLE_MOBILE}};
+        if (screen->IsBlinkOn() && IsShopNext())
+            backInShop->text = LocalizationTool::GetText(IDS_HUD_BACK_IN_SHOP);
     }
 }

@@ -1,4 +1,5 @@
-// Tells what a seat without a fighter can press: to join in, choose, pause or leave.
+// Tells what a seat without a fighter can press: to join in, choose, pause or leave. And who has lost all
+// lives that he may come back.
 #pragma once
 
 #include "gui/hud/InGameCharSelectSlot.h"
@@ -10,6 +11,7 @@ public:
     int seat = 0;
     Ref<InGameCharSelectSlot> chooser;
     std::array<Ref<ButtonHints>, 3> lines;
+    Ref<TextMesh> backInShop;
 
     void Frame() override;
     DESCRIBED

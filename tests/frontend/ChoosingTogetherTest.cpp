@@ -346,15 +346,27 @@ TEST(ShoppingTogether, AGuestWhoLeavesWhileTheHostStallsIsNotLost) {
     });
 }
 
+static void EnterShopWithoutTheGuestsLives(Side& side) {
+    side.StartRun();
+    if (!side.isHost) {
+        SeatOfRun(1).SetRemainingLives(0);
+        SeatOfRun(1).SetSlotState(PlayerSlot::PlayableState::Watching);
+        SeatOfRun(1).SyncOnlineVars(true);
+    }
+    EnterShop(side);
+}
+
+TEST(ShoppingTogether, WhoMissesHisContinueWatchesForBoth) {
+    OnlinePair().Play([](Side& side) {
+        EnterShopWithoutTheGuestsLives(side);
+        side.WaitUntil([] { return Counter(1).IsDone(); }, 15);
+        EXPECT_EQ(Counter(1).doneText->text, "WATCHING THE NEXT STAGE");
+    });
+}
+
 TEST(ShoppingTogether, AContinueBringsBackOnlyWhoTookIt) {
     OnlinePair().Play([](Side& side) {
-        side.StartRun();
-        if (!side.isHost) {
-            SeatOfRun(1).SetRemainingLives(0);
-            SeatOfRun(1).SetSlotState(PlayerSlot::PlayableState::Watching);
-            SeatOfRun(1).SyncOnlineVars(true);
-        }
-        EnterShop(side);
+        EnterShopWithoutTheGuestsLives(side);
         side.Wait(3.6f);
         EXPECT_EQ(Counter(1).continueCounter->text, "7");
         if (!side.isHost) side.Press("JUMP");

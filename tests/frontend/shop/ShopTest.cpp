@@ -173,6 +173,8 @@ TEST_F(ComboShop, WhoIsOutOfTheRunHasTenSecondsToContinue) {
     EXPECT_EQ(Seat(0).RemainingLives(), 1);
     EXPECT_NEAR(WaitUntil([] { return Side(1).IsDone(); }), 10, 0.3f);
     EXPECT_EQ(Side(0).CurrentViewState(), UpgradeMenu);
+    EXPECT_EQ(Side(1).doneText->text, LocalizationTool::GetText(IDS_UPGRADE_SHOP_WATCHES));
+    EXPECT_FALSE(Side(1).doneTick->IsActive()) << "it was no yes";
 }
 
 TEST_F(ComboShop, AFingerAloneShopsAndReturnsToTheMap) {
