@@ -47,9 +47,9 @@ static void TypeIn(Side& side, const std::string& text) {
     side.Wait(0.2f);
     Input::Type(std::string(15, '\b') + text);
     side.Step();
-    Input::Press(Keys::Return);
+    Input::Press(Keys::Escape);
     side.Step();
-    Input::Release(Keys::Return);
+    Input::Release(Keys::Escape);
     side.Step();
 }
 
