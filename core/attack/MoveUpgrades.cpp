@@ -90,7 +90,8 @@ static AttackConfigurations EarlyHit(AttackConfigurations hit) {
     hit.f_stun = hit.f_enemyVerticalSpeed = hit.f_enemyHorizontalMinSpeed = 0;
     hit.f_enemyHorizontalSpeed = hit.f_attackDisplacementInX * KEEPS_UP;
     hit.f_enemyHorizontalDrag = hit.f_attackDisplacementDrag;
-    hit.audioS_hit = {.enum_type = ATTACK_SFX::GENERIC_HIT};
+    const bool isKick = hit.audioS_hit.enum_type == ATTACK_SFX::FINISH_KICK_HIT;
+    hit.audioS_hit = {.enum_type = isKick ? ATTACK_SFX::KICK_HIT : ATTACK_SFX::GENERIC_HIT};
     return hit;
 }
 
