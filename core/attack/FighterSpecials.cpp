@@ -89,19 +89,10 @@ static bool IsSpecialUnderWay(const StageController& stage) {
     });
 }
 
-// Whatever holds the fight stops the clock, but so does a bomb against whose countdown one fights a boss.
-static bool IsFightHeld(const StageController& stage) {
-    const bool isAgainstBoss =
-        !stage.bosses.empty() && std::ranges::all_of(stage.bosses, [](const Ref<PlayerController>& boss) {
-            return boss && !boss->b_deadActionStartCalled;
-        });
-    return stage.isTimerPaused && (GameState::IsInEvent || StageController::IsWorldStill() || !isAgainstBoss);
-}
-
 void FighterSpecials::RequestSpecial(bool level1, int id) {
     if (fighter.online.b_disableVOAndRPCs || !fighter.pv_netView || fighter.IsIn(DEAD_TIME)) return;
     const StageController* stage = fighter.GetStageController();
-    if (stage && (IsFightHeld(*stage) || IsSpecialUnderWay(*stage))) return;
+    if (stage && (stage->isTimerPaused || IsSpecialUnderWay(*stage))) return;
     fighter.pv_netView->Send(To::All, "ForceSpecial", level1, id);
 }
 

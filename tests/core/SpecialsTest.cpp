@@ -103,18 +103,6 @@ TEST_F(Specials, OneAtATime) {
     EXPECT_TRUE(tansy.IsIn(DEAD_TIME));
 }
 
-TEST_F(Specials, AgainstABossWithACountdownTheStagesClockMayStandStill) {
-    NormalPlayerController& boss = street.AddEnemy({300, 50});
-    street.Stage().bosses = {&boss};
-    street.Stage().isTimerPaused = true;
-    boss.b_deadActionStartCalled = true;
-    rook.specials.SpecialScreen();
-    EXPECT_TRUE(rook.IsIn(IDLE)) << "he is dying";
-    boss.b_deadActionStartCalled = false;
-    rook.specials.SpecialScreen();
-    EXPECT_TRUE(rook.IsIn(SPECIAL_START));
-}
-
 TEST_F(Specials, TheNewestRegistryCounts) {
     const Ref<SpecialContent> old = &specials;
     SpecialContent& newer = AddSpecials();

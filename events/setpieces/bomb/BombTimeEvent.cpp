@@ -45,21 +45,16 @@ Routine BombTimeEvent::Run() {
 
 void BombTimeEvent::SetupTimer() {
     _timeLimit = AtThisDifficulty(TimeLimitEasy, TimeLimitNormal, TimeLimitHard, TimeLimitElite);
-    if (stageController) stageController->ResetTime();
     EnableGameTimer(false);
-    PauseClock();
-}
-
-void BombTimeEvent::PauseClock() {
-    if (stageController && !stageController->isTimerPaused.IsShared())
-        stageController->ToggleTimerPause(true);
+    if (!stageController) return;
+    stageController->ResetTime();
+    stageController->gameTimeScale = 0;  // not paused: that would hold the fight, too
 }
 
 void BombTimeEvent::Frame() {
     if (!isGameLost_ && InGameGui && InGameGui->IsGameOver()) EndWithTheGame();
     if (!timeRunning || StageController::IsWorldStill()) return;
     _timePassed += Clock::Delta();
-    PauseClock();
     if (_timePassed >= float(_timeLimit)) StartRoutine(TimeEnded());
 }
 
@@ -186,6 +181,7 @@ std::vector<NormalPlayerController*> BombTimeEvent::Fighters() const {
 
 void BombTimeEvent::LockPlayersInput(bool state) {
     GUIState::SetAllInputBlocked(state, *this);
+    if (stageController) stageController->ToggleTimerPause(state, *this);
     for (NormalPlayerController* fighter : Fighters()) fighter->input_playerInput->InputLocked(state, *this);
 }
 
@@ -210,7 +206,6 @@ void BombTimeEvent::SetPlayersPositions() {
 void BombTimeEvent_Trovalis::SetupTimer() {
     _timeLimit = TimeLimit;
     if (BombTimer) BombTimer->SetActive(true);
-    PauseClock();
 }
 
 Routine BombTimeEvent_Trovalis::TimeEnded() {

@@ -51,7 +51,6 @@ protected:
     virtual Routine TimeEnded();
     virtual Routine OnExplosionEnd();
 
-    void PauseClock();
     void Explode();
     void LetGo();
     Routine WaitForHisOwner();

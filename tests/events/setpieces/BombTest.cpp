@@ -29,10 +29,12 @@ TEST_F(BombTest, ItCostsALifeAndTheFightStartsFromScratch) {
     Pass(2.5f);
     PauseFor(3);
     EXPECT_EQ(Counter(), "009");
+    EXPECT_FALSE(Stage().isTimerPaused) << "no super is granted";
     InGameGUI::Instance->MakeFlash();  // somebody else's
     Bomb().Boss->f_currentLife /= 2;
     WaitForTheBang();
     EXPECT_EQ(Stage().timeLeft, clock);
+    EXPECT_TRUE(Stage().isTimerPaused) << "nor may one begin in the explosion";
     PassUntil([] { return Bomb().BlankScreen->IsActive(); });
     EXPECT_FALSE(Bomb().Boss->IsFighting());
     EXPECT_EQ(Bomb().Boss->v2_groundReference, Vector2(330, 48));
