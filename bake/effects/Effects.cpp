@@ -64,7 +64,7 @@ static void AddDust(PictureSheet& sheet) {
         const char* name;
         double from, to, foot, size;
     };
-    for (const Roll& roll : {Roll{"dust_land", 80, 112, -2, 8}, Roll{"dust_fall", 62.4, 117, 6, 19}})
+    for (const Roll& roll : {Roll{"dust_land", 48, 108, -4, 8}, Roll{"dust_fall", 62.4, 117, 6, 19}})
         sheet.AddOnce(roll.name, 24, 9, {190}, [&](Canvas& c, double t) {
             for (double side : {-1.0, 1.0}) {
                 Saved saved(c);

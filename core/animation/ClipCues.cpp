@@ -8,7 +8,7 @@
 #include "engine/sound/SoundClip.h"
 #include "stage/StageController.h"
 
-DESCRIBE_RECORD(ClipCues::Cue, command, sounds, effect, clip, beforeBody, endsWithMove)
+DESCRIBE_RECORD(ClipCues::Cue, command, sounds, effect, clip, overBody, endsWithMove)
 DESCRIBE(ClipCues, Component, FIELDS(body, source, cues), METHODS())
 
 void ClipCues::CheckContent(Reading& reading) const {
@@ -50,7 +50,8 @@ void ClipCues::AfterFrame() {
         if (!effect || !effect->Host().IsActiveSelf()) continue;
         effect->paused = StageController::IsWorldStill();
         effect->SetPosition(cue.spot);
-        if (cue.beforeBody) effect->GetSprite()->order = body->GetSprite()->order + 1;
+        if (cue.overBody != 0 && effect->IsPlaying(cue.clip))
+            effect->GetSprite()->order = body->GetSprite()->order + cue.overBody;
         const bool isBrokenOff = cue.endsWithMove && body->SharedClip() != cue.move;
         if (effect->HasCompleted() || isBrokenOff) effect->Host().SetActive(false);
     }

@@ -12,7 +12,7 @@ public:
         std::vector<std::shared_ptr<SoundClip>> sounds;  // one of them each time
         Ref<SpriteAnimator> effect;                      // plays `clip` on the spot, and stays there
         std::string clip;
-        bool beforeBody = false;    // otherwise the effect keeps its own drawing order
+        int overBody = 0;           // 1 before it, -1 behind it; 0: the effect keeps its own drawing order
         bool endsWithMove = false;  // warns of what may be broken off
 
         SpriteAnimator::Clip move;

@@ -109,7 +109,7 @@ TEST_F(Cues, ASuperLandsWithItsOwnBlow) {
     EXPECT_TRUE(rook->sounds.list_sources[0]->IsPlaying());
 }
 
-TEST_F(Cues, WhoLandsRaisesDustAtTheirFeet) {
+TEST_F(Cues, WhoLandsRaisesDustBehindTheirFeet) {
     const SpriteAnimator& dust = *CueOf(*rook, "Land").effect;
     buttons->RightDown(true);
     Step(30);
@@ -123,4 +123,5 @@ TEST_F(Cues, WhoLandsRaisesDustAtTheirFeet) {
     Step(1);
     ASSERT_TRUE(dust.IsPlaying("dust_land"));
     EXPECT_NEAR(dust.Position().x, rook->Position().x, 1);
+    EXPECT_LT(dust.GetSprite()->order, rook->Get<ClipCues>()->body->GetSprite()->order);
 }
