@@ -53,11 +53,13 @@ void FinalRoundController::OnWaveStarted(EndlessWave* obj) {
     m_inGameGUI->HideWaveLabel(false);
 }
 
-void FinalRoundController::OnWaveLeveledUp(EndlessWave*) {
+void FinalRoundController::OnWaveLeveledUp(EndlessWave* wave) {
     if (!GameState::isOnline)
         StartBetweenWaveEvent();
-    else if (Rooms::IsMaster())
+    else if (Rooms::IsMaster()) {
+        wave->m_wavePaused = true;  // or the next enemies would be there before the news is
         Get<NetView>()->Send(To::AllInOrder, "RPCStartBetweenWaveEvent");
+    }
 }
 
 // ---- Between two levels
