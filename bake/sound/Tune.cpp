@@ -60,7 +60,7 @@ Tune::Tune(const fs::path& file) : file(file) {
     tail = fields.Number("tail", 0);
     echoSteps = fields.Number("echoSteps", 3);
     roomSeconds = fields.Number("roomSeconds", 1.4f);
-    mastering = {.loudness = fields.Number("loudness", -23), .isTune = true, .isLoop = tail == 0};
+    mastering = {.loudness = fields.Number("loudness", -23.4f), .isTune = true, .isLoop = tail == 0};
     ReadTracks(fields.Object("tracks"));
     ReadSections(fields.Object("sections"));
     std::istringstream words(fields.Text("order"));
