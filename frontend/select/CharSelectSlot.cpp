@@ -135,10 +135,11 @@ void CharSelectSlot::ListenOnceStill() {
     stillness_.Begin();
 }
 
-// Also while the screen fades in. Stepping through the fighters is no drumming.
+// Also while the screen fades in. Stepping through the fighters is no drumming, and who still taps after some
+// seconds means this screen.
 void CharSelectSlot::AwaitStillness(const IPlatformInput& device) {
-    constexpr float BETWEEN_TAPS = 1;
-    hearsSelect_ = hearsSelect_ || stillness_.HasCome(BETWEEN_TAPS);
+    constexpr float BETWEEN_TAPS = 1, SEEN = 5;
+    hearsSelect_ = hearsSelect_ || stillness_.HasCome(BETWEEN_TAPS) || Clock::SceneTime() > SEEN;
     hearsBack_ = stillness_.HasCome();
     if (!inputHelper->DownPressed() && !inputHelper->UpPressed()) stillness_.Frame(device);
 }

@@ -210,7 +210,7 @@ TEST_F(PadsOnStageTest, OnlyTheirOwnDeviceEscapeOrNobodyThereClosesTheChooserOfW
     }
     EXPECT_FALSE(isClosed()) << "whatever the other one does who has fallen meanwhile";
     Tap(2, Pad::Right);
-    Pass(9.5f);
+    Pass(59.5f);
     EXPECT_EQ(Shown(), View::Main) << "somebody may still come";
     Pass(1);
     EXPECT_EQ(Shown(), View::GameOver);

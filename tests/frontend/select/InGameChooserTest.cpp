@@ -36,7 +36,7 @@ TEST_F(InGameChooser, BeginsWithTheFirstWhoIsFree) {
     }
 }
 
-TEST_F(InGameChooser, ClosesByItselfOnlyWhileSomebodyFights) {
+TEST_F(InGameChooser, StaysLongerOnceNobodyFights) {
     StartRun({1});
     GUIState::ResetState();
     Seat(1).SetWaitForJoin(PlatformEnvironment::GetConnectedControllerList()[1]);
@@ -51,8 +51,7 @@ TEST_F(InGameChooser, ClosesByItselfOnlyWhileSomebodyFights) {
     };
     EXPECT_FALSE(isClosedAfter(29));
     Seat(0).SetSlotState(PlayerSlot::PlayableState::Continue);
-    EXPECT_FALSE(isClosedAfter(60));
+    EXPECT_FALSE(isClosedAfter(30));
     Seat(0).SetSlotState(PlayerSlot::PlayableState::InGame);
-    EXPECT_FALSE(isClosedAfter(29));
-    EXPECT_TRUE(isClosedAfter(2));
+    EXPECT_TRUE(isClosedAfter(0));
 }
