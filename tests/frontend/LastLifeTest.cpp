@@ -30,6 +30,7 @@ TEST_F(LastLife, AClickLeadsOutOfGameOver) {
     Seat(0).m_playerController->KillPlayer();
     WaitUntil([] { return StageGUI::Current->IsGameOver(); });
     WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+    Input::MoveMouse({640, 360});
     Input::PressMouse(true);
     WaitFor("TitleScreen");
 }
