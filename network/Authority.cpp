@@ -56,7 +56,7 @@ static const Rule RULES[] = {
     {"RPCWeaponDrop2", Owner, {Place, Place, Any, Push, Wear, Wear}},
     {"RPCThrownWeapon", Owner, {Place, Place, Any, Wear, Wear}},
     {"RPCHideWeapon", Owner},
-    {"RPCReachedBy", Anyone, {OwnThing}},
+    {"RPCReachedBy", Anyone, {Taker}},
     {"RPCDestroyItem", WhoSeesIt},
     {"RPCHit", WhoSeesIt},
     {"RPCBrokenBox", Owner},

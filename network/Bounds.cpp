@@ -200,6 +200,15 @@ bool OwnThing(const Value& value, const Message&) {
     return !view || RoomGuard::HasDecided(*view, Rooms::Sender());
 }
 
+// The copy here may be some steps behind its fighter.
+bool Taker(const Value& value, const Message& message) {
+    constexpr float FARTHEST = 100;
+    const auto* fighter = Find<NormalPlayerController>(value);
+    const auto* item = message.view->Get<Item>();
+    return !fighter || (item && IsSenders(*fighter) &&
+                        Distance(fighter->v2_groundReference, item->v2_groundReference) <= FARTHEST);
+}
+
 bool Wear(const Value& value, const Message& message) {
     const auto* weapon = message.view->Get<ItemWeapon>();
     return weapon && value.As<float>() <= std::max(weapon->f_weaponLife, float(weapon->i_dropQtd));

@@ -38,6 +38,7 @@ bool Count(const Value& value, const Message& message);  // of blows, shots or b
 
 // Things.
 bool OwnThing(const Value& value, const Message& message);  // the sender's
+bool Taker(const Value& value, const Message& message);     // a fighter of the sender's, who is there
 bool Wear(const Value& value, const Message& message);      // of a weapon: what it still endures
 
 // The room.

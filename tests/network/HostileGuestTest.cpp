@@ -10,6 +10,7 @@
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "events/setpieces/truck/Truck.h"
+#include "items/Item.h"
 #include "network/Authority.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
@@ -73,6 +74,8 @@ const Word WORDS[] = {
     {"an enemy is pushed to the moon", [] { Strike(Foe(), Foe().v2_groundReference, 1, 0.6f, 1e6f); }},
     {"time is up", [] { Say(*StageController::Instance, "RPCOnTimeUp"); }},
     {"an enemy is the guest's", [] { ViewOf(Foe()).RequestOwnership(); }},
+    {"the pipe at the street's other end is the guest's",
+     [] { Say(*World::FindFirst<Item>(), "RPCReachedBy", ViewOf(Fighter(1)).Id()); }},
     {"an enemy comes",
      [] {
          Rooms::Spawn("Fighters/nip", {200, 40});
@@ -105,6 +108,7 @@ nlohmann::json HostsGame() {
                                         fighter.f_currentSpecial, fighter.b_stopUpdateProcessor,
                                         NameOf(fighter.GetPlayerState())});
         }
+    game["isPipeTaken"] = World::FindFirst<Item>()->b_inUse;
     game["lives"] = GameSession::Instance->GetPlayer(0)->RemainingLives();
     for (const char* key : {"Level", "NextLevel", "Difficult"})
         game[key] = Rooms::RoomProperties().Get<int>(key).value_or(-9);
@@ -147,7 +151,10 @@ TEST(HostileGuest, ChangesNothingByItsWordOnWhatIsNotItsOwn) {
             for (const auto& enemy : StageController::Instance->enemies)
                 enemy->Get<Enemy>()->SetEnabled(false);
         };
-        if (side.isHost) Rooms::Spawn("Fighters/nip", {300, 40});
+        if (side.isHost) {
+            Rooms::Spawn("Fighters/nip", {300, 40});
+            Rooms::Spawn("Items/Pipe", {350, 40});
+        }
         side.Wait(3);
         const nlohmann::json before = HostsGame();
         for (const Word& word : WORDS) {

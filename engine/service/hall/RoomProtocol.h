@@ -1,7 +1,7 @@
 // What machines and the hall say to each other: lists of values that begin with one of these.
 #pragma once
 
-constexpr int ROOM_PROTOCOL = 4;  // goes up with every change of this file or of the game's records
+constexpr int ROOM_PROTOCOL = 5;  // goes up with every change of this file or of the game's records
 constexpr int ROOM_PORT = 27415;  // where a server listens unless it is told otherwise
 
 // From a machine to the hall.
