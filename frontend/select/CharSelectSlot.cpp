@@ -244,13 +244,15 @@ void CharSelectSlot::Frame() {
     hints->Listen(ready ? ready : PlatformEnvironment::GetMasterInput());
 }
 
-// The other one may be in the room and not have pressed start yet.
+// The other one may be in the room and not have pressed start yet. Or each waits in a room of his own, which
+// the names tell them.
 void CharSelectSlot::ShowAsAwaited(bool awaited) {
     awaitedItem->SetActive(awaited);
     if (!awaited) return;
     awaitedItem->Get<TextMesh>()->text =
         Rooms::Players().size() < 2
-            ? LocalizationTool::GetText(IDS_CHAR_SELECT_WAIT_PARTNER)
+            ? LocalizationTool::GetText(IDS_CHAR_SELECT_WAIT_PARTNER) + "\n" +
+                  LocalizationTool::GetText(IDS_ONLINE_LOBBY_ROOM_NAME) + ": " + Rooms::Name()
             : LocalizationTool::Format(IDS_CHAR_SELECT_PARTNER_CAME, {std::to_string(slotIdx)});
 }
 
