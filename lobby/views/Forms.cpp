@@ -57,6 +57,8 @@ void SearchGUI::Leave() { LobbyGUI::Instance->SwitchState(LobbyGUI::ViewState::R
 // ---- A password
 
 void InsertPasswordGUI::Confirm(Settings settings) {
+    Take(settings);  // should it be wrong, the first letter of the next one replaces it
+    SetSelection(0);
     m_roomData.m_password = Data(settings).m_password;
     LobbyGUI::Instance->EnterInGame(m_roomData);
 }

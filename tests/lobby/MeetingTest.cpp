@@ -45,7 +45,7 @@ static void PressWhenFree(Side& side, const std::vector<std::string>& buttons) {
 static void TypeIn(Side& side, const std::string& text) {
     PressWhenFree(side, {"JUMP"});
     side.Wait(0.2f);
-    Input::Type(std::string(15, '\b') + text);
+    Input::Type(text);
     side.Step();
     Input::Press(Keys::Escape);
     side.Step();
@@ -168,7 +168,7 @@ static void MeetInLockedRoom(Side& side, const std::string& name, bool isLikeThe
         TypeIn(side, "stew");
         PressWhenFree(side, {"DOWN", "JUMP"});
         side.WaitUntil([] { return ShownError() == Error::PasswordIncorrect; });
-        PressWhenFree(side, {"JUMP", "UP"});
+        PressWhenFree(side, {"JUMP"});
         TypeIn(side, " soup ");
         PressWhenFree(side, {"DOWN", "JUMP"});
     }
