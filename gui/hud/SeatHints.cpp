@@ -2,6 +2,7 @@
 
 #include "gui/InGameGUI.h"
 #include "gui/menu/GUIState.h"
+#include "gui/widgets/KeyLabel.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
 #include "network/NetworkSessionManager.h"
@@ -45,7 +46,9 @@ void SeatHints::Frame() {
     } else if (player.SlotState() == State::Watching) {
         lines[1]->hints = {
             {INPUT_TYPE::START, GameState::isOnline ? IDS_PAUSE_POPUP_EXIT : IDS_PAUSE_POPUP_TITLE_MOBILE}};
-        if (screen->IsBlinkOn() && IsShopNext())
-            backInShop->text = LocalizationTool::GetText(IDS_HUD_BACK_IN_SHOP);
+        if (!screen->IsBlinkOn() || !IsShopNext()) return;
+        const bool isBelowKeys = !KeyLabel::Of(*device, INPUT_TYPE::START).text.empty();  // fingers need none
+        backInShop->Host().SetLocalPosition({0, isBelowKeys ? -31.f : -17.f});
+        backInShop->text = LocalizationTool::GetText(IDS_HUD_BACK_IN_SHOP);
     }
 }
