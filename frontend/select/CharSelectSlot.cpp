@@ -252,7 +252,7 @@ void CharSelectSlot::ShowAsAwaited(bool awaited) {
     awaitedItem->Get<TextMesh>()->text =
         Rooms::Players().size() < 2
             ? LocalizationTool::GetText(IDS_CHAR_SELECT_WAIT_PARTNER) + "\n" +
-                  LocalizationTool::GetText(IDS_ONLINE_LOBBY_ROOM_NAME) + ": " + Rooms::Name()
+                  LocalizationTool::GetText(IDS_ONLINE_LOBBY_ROOM_NAME) + ":\n" + Rooms::Name()
             : LocalizationTool::Format(IDS_CHAR_SELECT_PARTNER_CAME, {std::to_string(slotIdx)});
 }
 
