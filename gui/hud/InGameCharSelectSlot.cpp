@@ -35,17 +35,17 @@ void InGameCharSelectSlot::Init(GameSession& aGameSession, int aPlayerIdx) {
 }
 
 // Somebody may have opened it by accident, and not with the device that is played on. Who fights beside it
-// presses buttons for other reasons. Without this choice the game may be over, so then it has longer.
+// presses buttons for other reasons.
 bool InGameCharSelectSlot::IsCalledOff() const {
+    constexpr float LEFT_ALONE = 30;  // seconds
     if (_firstRun || seat_->IsRemote() || !seat_->IsInputConnected()) return false;
-    const float leftAlone = DoesAnybodyFight() ? 30 : 60;  // seconds
-    return untouched_ >= leftAlone || MenuKeys::GoesBack(*seat_->m_playerInput) ||
+    return untouched_ >= LEFT_ALONE || MenuKeys::GoesBack(*seat_->m_playerInput) ||
            MenuKeys::IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed);
 }
 
 void InGameCharSelectSlot::UpdateState() {
     const bool isTouched = seat_->m_playerInput && MenuKeys::IsAnythingHeld(*seat_->m_playerInput);
-    untouched_ = isTouched ? 0 : untouched_ + Clock::Delta();
+    untouched_ = isTouched || !DoesAnybodyFight() ? 0 : untouched_ + Clock::Delta();
     const bool isFirstRun = _firstRun;
     _firstRun = false;
     if (isFirstRun || m_confirmedChar || WaitMasterConfirmChar) return;
@@ -60,6 +60,7 @@ void InGameCharSelectSlot::UpdateState() {
     ShadeIfTaken();  // the other seat may come or go meanwhile
 }
 
+// Without this choice the game would be over.
 bool InGameCharSelectSlot::DoesAnybodyFight() const {
     return std::ranges::any_of(m_gameSession->m_players, [](const auto& seat) { return seat->IsInGame(); });
 }

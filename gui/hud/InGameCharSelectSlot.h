@@ -46,7 +46,7 @@ private:
     Ref<PlayerSlot> seat_;
     Ref<GameSession> m_gameSession;
     int m_curListIdx = 0;
-    float untouched_ = 0;  // for so many seconds nobody has used the seat's device
+    float untouched_ = 0;  // for so many seconds of fight nobody has used the seat's device
     bool m_confirmedChar = false;
     bool _firstRun = true;  // the press that opened it chooses nobody
 };

@@ -181,7 +181,7 @@ TEST_F(PadsOnStageTest, WhoWasRemovedComesBackAsANewcomerWithTheLivesThatAreLeft
     EXPECT_EQ(Seat(0).RemainingLives(), 2);
 }
 
-TEST_F(PadsOnStageTest, OnlyTheirOwnDeviceEscapeOrNobodyThereClosesTheChooserOfWhoJoins) {
+TEST_F(PadsOnStageTest, OnlyTheirOwnDeviceOrEscapeClosesTheChooserOfWhoJoins) {
     Pull(2);
     Remove();
     Plug(2);
@@ -209,9 +209,9 @@ TEST_F(PadsOnStageTest, OnlyTheirOwnDeviceEscapeOrNobodyThereClosesTheChooserOfW
         Tap(1, Pad::X);
     }
     EXPECT_FALSE(isClosed()) << "whatever the other one does who has fallen meanwhile";
-    Tap(2, Pad::Right);
-    Pass(59.5f);
+    Pass(60);
     EXPECT_EQ(Shown(), View::Main) << "somebody may still come";
+    TapKey(Keys::Escape);
     Pass(1);
     EXPECT_EQ(Shown(), View::GameOver);
 }

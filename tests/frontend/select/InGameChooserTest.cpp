@@ -36,7 +36,7 @@ TEST_F(InGameChooser, BeginsWithTheFirstWhoIsFree) {
     }
 }
 
-TEST_F(InGameChooser, StaysLongerOnceNobodyFights) {
+TEST_F(InGameChooser, ClosesByItselfOnlyWhileSomebodyFights) {
     StartRun({1});
     GUIState::ResetState();
     Seat(1).SetWaitForJoin(PlatformEnvironment::GetConnectedControllerList()[1]);
@@ -51,7 +51,8 @@ TEST_F(InGameChooser, StaysLongerOnceNobodyFights) {
     };
     EXPECT_FALSE(isClosedAfter(29));
     Seat(0).SetSlotState(PlayerSlot::PlayableState::Continue);
-    EXPECT_FALSE(isClosedAfter(30));
+    EXPECT_FALSE(isClosedAfter(60));
     Seat(0).SetSlotState(PlayerSlot::PlayableState::InGame);
-    EXPECT_TRUE(isClosedAfter(0));
+    EXPECT_FALSE(isClosedAfter(29));
+    EXPECT_TRUE(isClosedAfter(2));
 }
