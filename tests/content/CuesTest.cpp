@@ -83,11 +83,14 @@ TEST_F(Cues, EachSortOfBlowHasSeveralSounds) {
     MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
     for (int character = 1; character <= 11; ++character) banks.LoadBankOf(character);
     int fighters = 0;
-    for (const Ref<AudioBank>& each : banks.list_audioBanks)
-        if (const auto* bank = dynamic_cast<PlayerAudioBank*>(each.Get()); bank && ++fighters)
-            for (const auto* blows : {&bank->list_genericHits, &bank->list_hardHits, &bank->list_finishHits,
-                                      &bank->list_kickHits, &bank->list_hardKickHits, &bank->list_finishKickHits})
-                EXPECT_GE(blows->size(), 3u) << bank->Host().Name();
+    for (const Ref<AudioBank>& each : banks.list_audioBanks) {
+        const auto* bank = dynamic_cast<PlayerAudioBank*>(each.Get());
+        if (!bank) continue;
+        ++fighters;
+        for (const auto* blows : {&bank->list_genericHits, &bank->list_hardHits, &bank->list_finishHits,
+                                  &bank->list_kickHits, &bank->list_hardKickHits, &bank->list_finishKickHits})
+            EXPECT_GE(blows->size(), 3u) << bank->Host().Name();
+    }
     EXPECT_EQ(fighters, 20);
 }
 
