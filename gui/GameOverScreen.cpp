@@ -60,8 +60,7 @@ void GameOverScreen::UpdateState() {
     PlatformInput& device = screen_->m_pausedPlayerInput;
     auto master = PlatformEnvironment::GetMasterInput();
     if (GameState::isOnline) return screen_->OnConfirmExitOnline();
-    const bool isTapped = TouchJoystickInput::IsScreenTapped() || Input::PointerWentDown();
-    if (isTapped || master->StartPress(device) || master->GUIActionPress(device))
+    if (Input::IsTapped() || master->StartPress(device) || master->GUIActionPress(device))
         screen_->dialogs->OnConfirmExitBtn();
 }
 

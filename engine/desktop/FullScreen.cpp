@@ -42,9 +42,10 @@ static void SwitchByItself(SDL_Window* window) {
 
 // The window manager says how wide its frame is once the window is there.
 static SDL_Rect RoomFor(SDL_Window* window) {
-    constexpr int TRIES = 20, MILLISECONDS = 10;
+    constexpr int MILLISECONDS = 10;
+    const int tries = HasWindowManager() ? 20 : 0;
     int top = 0, left = 0, bottom = 0, right = 0;
-    for (int i = 0; i < TRIES && top == 0; ++i) {
+    for (int i = 0; i < tries && top == 0; ++i) {
         SDL_Delay(MILLISECONDS);
         SDL_PumpEvents();
         if (SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) != 0) break;

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include <algorithm>
 #include <array>
 #include <charconv>
 #include <utility>
@@ -152,6 +153,10 @@ void Input::PullJoystick(int joystick) {
 }
 
 std::span<const Input::Touch> Input::Touches() { return state.touches; }
+bool Input::IsTapped() {
+    return std::ranges::any_of(state.touches,
+                               [](const Touch& touch) { return touch.phase == Touch::Phase::Began; });
+}
 void Input::SetTouchScreen(bool has) { touchScreen = has; }
 bool Input::HasTouchScreen() { return touchScreen; }
 Vector2 Input::Pointer() { return state.pointerSampled; }

@@ -41,6 +41,7 @@ struct Touch {
     bool isBeside;  // it landed beside the picture, where hands rest
 };
 std::span<const Touch> Touches();
+bool IsTapped();  // a finger has landed in this frame, wherever others rest, or the mouse has clicked
 
 // With a touch screen, Return closes a text entry.
 void SetTouchScreen(bool touchScreen);

@@ -11,7 +11,6 @@
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/ButtonHints.h"
 #include "localization/LocalizationTool.h"
-#include "platform/touch/TouchJoystickInput.h"
 #include "stage/scenery/AuthorizeAnimation.h"
 #include "stage/session/GameSession.h"
 
@@ -222,9 +221,9 @@ static bool TurnsPage(const IPlatformInput& device) {
 }
 
 bool DialogBox::IsPressed() const {
-    const bool isTapped = TouchJoystickInput::IsScreenTapped() || Input::PointerWentDown();
     for (const auto& seat : GameSession::Instance->m_players)
-        if (seat->IsInGame() && (isTapped || (seat->m_playerInput && TurnsPage(*seat->m_playerInput))))
+        if (seat->IsInGame() &&
+            (Input::IsTapped() || (seat->m_playerInput && TurnsPage(*seat->m_playerInput))))
             return true;
     return false;
 }

@@ -2,6 +2,7 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "audio/Volumes.h"
+#include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
@@ -47,8 +48,8 @@ void TutorialController::Frame() {
     MasterInput& input = *PlatformEnvironment::GetMasterInput();
     input.UpdatePressingInputs();
     PlatformInput device;
-    if (input.StartPress(device) || input.GUIBackPress() || TouchJoystickInput::IsScreenTapped())
-        FinishTutorial();
+    const bool isTapped = TouchJoystickInput::instanceExists() && Input::IsTapped();
+    if (isTapped || input.StartPress(device) || input.GUIBackPress()) FinishTutorial();
 }
 
 void TutorialController::Destroyed() { StageController::SpecialInAction = false; }

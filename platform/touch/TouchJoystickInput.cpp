@@ -1,7 +1,5 @@
 #include "platform/touch/TouchJoystickInput.h"
 
-#include <algorithm>
-
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "platform/PlatformEnvironment.h"
@@ -19,12 +17,6 @@ std::shared_ptr<TouchJoystickInput> TouchJoystickInput::instance() {
     if (!PlatformEnvironment::SupportsTouchGUI()) return nullptr;
     if (!TouchControls::Current()) TouchControls::Make();
     return TouchControls::Current() ? Device() : nullptr;
-}
-
-bool TouchJoystickInput::IsScreenTapped() {
-    return instance() && std::ranges::any_of(Input::Touches(), [](const Input::Touch& touch) {
-               return touch.phase == Input::Touch::Phase::Began;
-           });
 }
 
 void TouchJoystickInput::AssociateWithPlayer(int aPlayerID) {

@@ -28,9 +28,6 @@ public:
     static bool instanceExists() { return instance() != nullptr; }
     static const std::shared_ptr<TouchJoystickInput>& Device();  // with or without them
 
-    // A finger has landed in this frame, wherever others rest.
-    static bool IsScreenTapped();
-
     TouchLayout& Layout() { return *this; }
     void UpdateJoystick();
     void RestoreSetup();

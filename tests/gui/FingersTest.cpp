@@ -1,5 +1,6 @@
 // The first stage on a phone, played with two thumbs.
 #include "core/fighter/PlayableCharacter.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "platform/devices/NetworkDummyInput.h"
 #include "platform/touch/TouchControls.h"
@@ -105,7 +106,7 @@ TEST_F(FingersTest, BesideThePictureAHandMayRestAndAThumbFindsTheStick) {
     Lift(RIGHT);
     Input::TouchAt(RIGHT, {1300, 100});
     Input::Sample();
-    EXPECT_TRUE(TouchJoystickInput::IsScreenTapped()) << "it turns the page of a talk";
+    EXPECT_TRUE(Input::IsTapped()) << "it turns the page of a talk";
     Lift(RIGHT);
 }
 
