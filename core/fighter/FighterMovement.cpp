@@ -17,6 +17,7 @@ void FighterMovement::MovimentationProcessor() {
     if (fighter.b_stopMovimentationProcessor) return;
     fighter.v2_groundPositionInLastFrame = fighter.v2_groundReference;
     displacement_ = {};
+    GiveWayToHeld();
     ChooseSpeed();
     if (!b_dontApplySpeed) {
         Vector2 step = fighter.v2_currentSpeed * fighter.GetFrameTime();
@@ -157,6 +158,17 @@ void FighterMovement::GrabMovimentation() {
     if (!input) return;
     if (input->DownPressed()) fighter.grabs.TurnAbout();
     if (input->JumpPressed()) fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
+}
+
+// Nobody is held where he couldn't stand: who has him there steps back.
+void FighterMovement::GiveWayToHeld() {
+    constexpr float SPEED = 300;
+    auto* held = dynamic_cast<NormalPlayerController*>(fighter.controller_playerCapturedByMe.Get());
+    if (!held) return;
+    const Vector2 place = held->v2_groundReference;
+    const Vector2 valid = held->movement.KeepOnScreen(held->movement.CheckValidPoint(place).v2_point);
+    const float most = SPEED * fighter.GetFrameTime();
+    displacement_.x = std::clamp(valid.x - place.x, -most, most);
 }
 
 void FighterMovement::DeadMovimentation() {

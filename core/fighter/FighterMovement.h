@@ -56,6 +56,7 @@ private:
     void NormalMovimentationX();
     void NormalMovimentationY();
     void GrabMovimentation();
+    void GiveWayToHeld();
     void ForcedMovimentationXY();
     void DeadMovimentation();
     void ApplyJumpRule();

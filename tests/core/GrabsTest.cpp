@@ -55,6 +55,26 @@ TEST_F(Grabs, WhoIsTakenHoldOfIsPulledThereStepByStep) {
     EXPECT_FALSE(player.b_right);
 }
 
+TEST_F(Grabs, WhoHoldsSomebodyAtAWallStepsBackFromIt) {
+    constexpr float WALL = 130;
+    street.AddWall({WALL, 0, WALL + 100, 100});
+    street.Step();
+    player.SetTransformPosition({WALL - 4, 50});
+    enemy.SetTransformPosition({WALL - 2, 50});
+    player.GrabPlayer(&enemy, /*blockRpc=*/false);
+    for (int frame = 0; frame < 60; ++frame) {
+        const float before = player.GetTransformPosition().x;
+        street.Step();
+        const float step = before - player.GetTransformPosition().x;
+        EXPECT_GE(step, 0) << frame;
+        EXPECT_LE(step, frame < 10 ? 5.01f : 0) << frame;
+        EXPECT_LT(enemy.GetTransformPosition().x, WALL + 5) << frame;
+    }
+    EXPECT_TRUE(enemy.IsIn(CAPTURED));
+    EXPECT_NEAR(enemy.v2_groundReference.x, WALL, 0.2f);
+    EXPECT_NEAR(player.v2_groundReference.x, WALL - 20, 0.2f);
+}
+
 TEST_F(Grabs, WhoHasTurnedAwayTakesHoldOfNobodyBehind) {
     EXPECT_TRUE(player.grabs.CanGrab(enemy));
     player.b_right = false;
