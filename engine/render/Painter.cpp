@@ -28,8 +28,9 @@ void main() {
     over = flash;
 })";
 
-// PLAIN, PICTURE, INDEXED, SMOOTH (indexed, filtered) or FRAME (shown in a window of another size); PALE
-// takes colour away
+// PLAIN, PICTURE, INDEXED, SMOOTH (indexed, filtered), AS_DRAWN (a picture that nothing colours, as most are:
+// the processor needs a quarter less for it) or FRAME (shown in a window of another size); PALE takes colour
+// away
 static const char* FRAGMENT_SHADER = R"(
 precision highp float;
 uniform sampler2D picture;
@@ -49,7 +50,7 @@ vec4 look(ivec2 texel) {
 void main() {
 #if defined(PLAIN)
     vec4 c = vec4(1);
-#elif defined(PICTURE)
+#elif defined(PICTURE) || defined(AS_DRAWN)
     vec4 c = texture(picture, at);
 #elif defined(INDEXED)
     vec4 c = texelFetch(palette, ivec2(int(texture(picture, at).r * 255.0 + 0.5), 0), 0);
@@ -66,8 +67,12 @@ void main() {
     vec4 c = mix(mix(look(corner), look(corner + ivec2(1, 0)), part.x),
                  mix(look(corner + ivec2(0, 1)), look(corner + ivec2(1, 1)), part.x), part.y);
 #endif
+#if defined(AS_DRAWN)
+    result = c;
+#else
     c *= tint;
     result = vec4(mix(c.rgb, over.rgb * c.a, over.a), c.a);
+#endif
 #if defined(PALE)
     result.rgb = mix(vec3(dot(result.rgb, vec3(0.3, 0.59, 0.11))), result.rgb, colorfulness);
 #endif
@@ -81,7 +86,7 @@ struct Program {
 struct {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    Program programs[4], palePrograms[4], frameProgram;
+    Program programs[4], palePrograms[4], asDrawnProgram, frameProgram;
     GLuint vertices = 0, indices = 0, array = 0, sharp = 0;
     bool isReal = false;  // not the processor in its place
     std::unique_ptr<RenderTarget> screen;
@@ -205,6 +210,7 @@ bool Painter::Open(const std::string& title, bool headless, std::string& why, bo
         card.programs[i] = Link(kinds[i], /*pale=*/false);
         card.palePrograms[i] = Link(kinds[i], /*pale=*/true);
     }
+    card.asDrawnProgram = Link("AS_DRAWN", /*pale=*/false);
     card.frameProgram = Link("FRAME", /*pale=*/false);
     MakeBuffers();
     glGenSamplers(1, &card.sharp);
@@ -241,11 +247,14 @@ static void SetBlend(Blend blend) {
     if (blend == Blend::Multiply) glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
 }
 
-static const Program& ProgramFor(const Surface& surface, bool pale) {
+static bool IsColored(const Corner& corner) { return corner.color != 0xffffffff || corner.flash >> 24; }
+
+static const Program& ProgramFor(const Surface& surface, bool pale, bool colored) {
     const Program* programs = pale ? card.palePrograms : card.programs;
     if (!surface.texture) return programs[0];
     if (surface.smooth && surface.texture == &card.screen->Picture()) return card.frameProgram;
-    if (surface.texture->GetFormat() == Texture::Format::Color) return programs[1];
+    if (surface.texture->GetFormat() == Texture::Format::Color)
+        return pale || colored ? programs[1] : card.asDrawnProgram;
     return programs[surface.smooth ? 3 : 2];
 }
 
@@ -264,7 +273,8 @@ static void PaintRun(const Quad* quads, size_t count, const Rect& view, float co
         glBindTexture(GL_TEXTURE_2D, surface.palette->Name());
     }
     glActiveTexture(GL_TEXTURE0);
-    const Program& program = ProgramFor(surface, colorfulness < 1);
+    const bool colored = std::ranges::any_of(corners, IsColored);
+    const Program& program = ProgramFor(surface, colorfulness < 1, colored);
     glUseProgram(program.name);
     if (colorfulness < 1) glUniform1f(program.colorfulness, colorfulness);
     const Vector2 scale{2 / view.Width(), 2 / view.Height()};
