@@ -1,6 +1,7 @@
 #include "engine/sprite/CoarsePage.h"
 
-#include <climits>
+#include <algorithm>
+#include <cmath>
 
 #include "engine/render/Fineness.h"
 
@@ -30,9 +31,10 @@ std::vector<uint8_t> CoarsePixels(const SheetPage& page, const std::vector<uint8
 
 IndexMixer::IndexMixer(const Palettes& palettes) : mixed_(1 << 16) {
     for (const auto& [name, palette] : palettes)
-        for (size_t i = 0; i < palette.size(); ++i)
-            colors_[i].insert(colors_[i].end(), palette[i].begin(), palette[i].end());
-    wanted_.resize(colors_[0].size());
+        for (size_t channel = 0; channel < palette[0].size(); ++channel) {
+            std::array<float, 256>& values = channels_.emplace_back();
+            for (size_t i = 0; i < palette.size(); ++i) values[i] = palette[i][channel];
+        }
 }
 
 uint8_t IndexMixer::Mix(uint8_t more, uint8_t less) {
@@ -43,25 +45,14 @@ uint8_t IndexMixer::Mix(uint8_t more, uint8_t less) {
 }
 
 uint8_t IndexMixer::Nearest(uint8_t more, uint8_t less) {
-    for (size_t part = 0; part < wanted_.size(); ++part)
-        wanted_[part] = int(OUTER * colors_[more][part] + MIDDLE * colors_[less][part] + 8) / 16;
-    uint8_t nearest = more;
-    int least = DistanceOf(more, INT_MAX);
-    for (size_t i = 0; i < colors_.size() && least > 0; ++i)
-        if (const int distance = DistanceOf(i, least); distance < least) {
-            least = distance;
-            nearest = uint8_t(i);
-        }
-    return nearest;
-}
-
-int IndexMixer::DistanceOf(size_t index, int most) const {
-    int distance = 0;
-    for (size_t part = 0; part < wanted_.size() && distance < most; ++part) {
-        const int apart = colors_[index][part] - wanted_[part];
-        distance += apart * apart;
+    std::array<float, 256> distances{};
+    for (const std::array<float, 256>& values : channels_) {
+        const float wanted = std::floor((OUTER * values[more] + MIDDLE * values[less] + 8) / 16);
+        for (size_t i = 0; i < values.size(); ++i)
+            distances[i] += (values[i] - wanted) * (values[i] - wanted);
     }
-    return distance;
+    const auto nearest = std::ranges::min_element(distances);
+    return distances[more] == *nearest ? more : uint8_t(nearest - distances.begin());
 }
 
 std::vector<uint8_t> IndexMixer::Coarse(const SheetPage& page, const std::vector<uint8_t>& fine) {

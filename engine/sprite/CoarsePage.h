@@ -17,9 +17,7 @@ public:
 private:
     uint8_t Mix(uint8_t more, uint8_t less);
     uint8_t Nearest(uint8_t more, uint8_t less);
-    int DistanceOf(size_t index, int most) const;  // no further than to `most`: few come near it
 
-    std::array<std::vector<uint8_t>, 256> colors_;
-    std::vector<int> wanted_;
-    std::vector<uint16_t> mixed_;  // 0: not asked for yet, otherwise one more than the index
+    std::vector<std::array<float, 256>> channels_;  // red, green, blue and alpha of each palette, by index
+    std::vector<uint16_t> mixed_;                   // 0: not asked for yet, otherwise one more than the index
 };

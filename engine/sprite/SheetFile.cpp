@@ -139,19 +139,21 @@ Sheet ReadPackedSheet(const std::filesystem::path& file) try {
     throw std::runtime_error(file.string() + ": " + error.what());
 }
 
-std::vector<uint8_t> Unpack(const SheetPage& page) {
-    if (page.packed.empty()) return page.pixels;
-    std::vector<uint8_t> pixels(size_t(page.width) * size_t(page.height) * (page.indexed ? 1 : 4));
+void Unpack(const SheetPage& page, std::vector<uint8_t>& pixels) {
+    if (page.packed.empty()) {
+        pixels = page.pixels;
+        return;
+    }
+    pixels.resize(size_t(page.width) * size_t(page.height) * (page.indexed ? 1 : 4));
     const int size = LZ4_decompress_safe(page.packed.data(), reinterpret_cast<char*>(pixels.data()),
                                          int(page.packed.size()), int(pixels.size()));
     if (size != int(pixels.size())) pixels.clear();
-    return pixels;
 }
 
 Sheet ReadSheet(const std::filesystem::path& file) {
     Sheet sheet = ReadPackedSheet(file);
     for (SheetPage& page : sheet.pages) {
-        page.pixels = Unpack(page);
+        Unpack(page, page.pixels);
         page.packed = {};
         if (page.pixels.empty()) throw std::runtime_error(file.string() + ": has a damaged page");
     }

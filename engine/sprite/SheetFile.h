@@ -73,4 +73,4 @@ Sheet ReadSheet(const std::filesystem::path& file);
 Sheet ReadPackedSheet(const std::filesystem::path& file);  // its pages stay on the disk
 void WriteSheet(const std::filesystem::path& file, const Sheet& sheet);
 
-std::vector<uint8_t> Unpack(const SheetPage& page);  // nothing when it is damaged
+void Unpack(const SheetPage& page, std::vector<uint8_t>& pixels);  // nothing when it is damaged

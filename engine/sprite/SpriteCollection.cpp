@@ -71,7 +71,8 @@ SpriteCollection::SpriteCollection(std::string name, Sheet sheet)
 }
 
 Texture::Picture SpriteCollection::PictureOf(const SheetPage& page) {
-    std::vector<uint8_t> pixels = Unpack(page);
+    static std::vector<uint8_t> pixels;  // kept: fresh memory takes longer than the unpacking
+    Unpack(page, pixels);
     if (pixels.empty()) Log::Error(name_ + " has a damaged page");
     if (pixels.empty() || sheet_.pixelsPerUnit <= Painter::PixelsPerUnit())
         return {page.width, page.height, std::move(pixels)};
