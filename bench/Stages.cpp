@@ -1,6 +1,6 @@
 // Each stage at its busiest: two rule-made players go through it on ELITE, and the worst of it is told. Every
 // fourth frame is drawn: pictures come onto the card when they are first seen, and with fewer they would all
-// come at once.
+// come at once. Drawn again, it tells what the three frames between would take, which bring no new ones.
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -16,6 +16,11 @@ static double Milliseconds(Work work) {
     const auto start = std::chrono::steady_clock::now();
     work();
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+static void DrawAgain() {
+    Camera::DrawBetween(/*share=*/1);
+    glFinish();
 }
 
 static void Stage(benchmark::State& state, const std::string& scene) {
@@ -35,13 +40,16 @@ static void Stage(benchmark::State& state, const std::string& scene) {
             bool goesOn = true;
             const double step = Milliseconds([&] { goesOn = run->Step(); });
             if (!goesOn || Scenes::Current() != scene) break;  // that frame has loaded the next scene
-            const double picture = int(frames) % DRAWN_EVERY == 0 ? Milliseconds(Draw) : 0;
+            double picture = 0;
+            if (int(frames) % DRAWN_EVERY == 0) {
+                picture = Milliseconds(Draw);
+                pictures += picture + Milliseconds(DrawAgain) * (DRAWN_EVERY - 1);
+            }
             longest = std::max(longest, step + picture);
             steps += step;
-            pictures += picture;
             if (frames < STRETCH) continue;
             simulated = std::max(simulated, steps / STRETCH);
-            drawn = std::max(drawn, pictures * DRAWN_EVERY / STRETCH);
+            drawn = std::max(drawn, pictures / STRETCH);
             memory = std::max(memory, MegabytesHeld());
             steps = pictures = frames = 0;
         }
