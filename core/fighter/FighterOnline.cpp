@@ -160,7 +160,7 @@ void FighterOnline::FollowState(const NormalPlayerVO& vo) {
 OnlineSteering::Leeway FighterOnline::GetLeeway() const {
     const FighterMovement& movement = fighter.movement;
     return {movement.info_movimentation.f_lowerLimit, movement.info_movimentation.f_upperLimit,
-            !fighter.IsIn(STUN, RECOVERY, RECEIVE_DAMAGE, DEAD_TIME), movement.b_lockedLeft,
+            !fighter.IsIn(GRAB, STUN, RECOVERY, RECEIVE_DAMAGE, DEAD_TIME), movement.b_lockedLeft,
             movement.b_lockedRight};
 }
 

@@ -140,6 +140,22 @@ TEST_F(OnlineFighters, AHoldAndItsThrowAreSeenOnBothMachines) {
     }
 }
 
+TEST_F(OnlineFighters, WhoHoldsSomebodyAtAWallStepsBackOnBothMachines) {
+    constexpr float WALL = 130;
+    street.AddWall({WALL, 0, WALL + 100, 100});
+    auto rook = street.Add({WALL - 4, 50});
+    auto nip = street.Add({WALL - 2, 50}, true);
+    street.Wait(0.3f);
+    rook.own.GrabPlayer(&nip.own, /*blockRpc=*/false);
+    street.WaitUntil([&] { return rook.copy.IsIn(GRAB); });
+    for (float x = WALL; rook.copy.IsIn(GRAB); x = rook.copy.v2_groundReference.x) {
+        street.Step();
+        EXPECT_LE(rook.copy.v2_groundReference.x, x) << "it shakes";
+        EXPECT_LT(Gap(rook), 6);
+    }
+    EXPECT_LT(rook.copy.v2_groundReference.x, WALL - 19);
+}
+
 TEST_F(OnlineFighters, PlayersHurtEachOtherWhereTheRoomAllowsIt) {
     World::Create("Coordinator").Add<NetworkEventManager>();
     Rooms::ChangeRoom({{"FriendlyFire", true}});
