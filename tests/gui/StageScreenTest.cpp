@@ -12,19 +12,14 @@
 
 class StageScreenTest : public OnTheFirstStage {
 protected:
-    static const Sprite& PlateOf(int seat) {
-        return *Screen().Host().Find("Main/Seat " + std::to_string(seat + 1) + "/Plate")->Get<Sprite>();
+    static SceneObject& PartOf(int seat, const std::string& path) {
+        return *Screen().Host().Find("Main/Seat " + std::to_string(seat + 1) + "/" + path);
     }
+    static const Sprite& PlateOf(int seat) { return *PartOf(seat, "Plate").Get<Sprite>(); }
     static const ButtonHints& KeysOf(int seat, int line) {
-        const std::string path = "Main/Seat " + std::to_string(seat + 1) + "/Hints/" + std::to_string(line);
-        return *Screen().Host().Find(path)->Get<ButtonHints>();
+        return *PartOf(seat, "Hints/" + std::to_string(line)).Get<ButtonHints>();
     }
-    static const TextMesh& BackInShop(int seat) {
-        return *Screen()
-                    .Host()
-                    .Find("Main/Seat " + std::to_string(seat + 1) + "/Hints/Back")
-                    ->Get<TextMesh>();
-    }
+    static const TextMesh& BackInShop(int seat) { return *PartOf(seat, "Hints/Back").Get<TextMesh>(); }
 };
 
 TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {

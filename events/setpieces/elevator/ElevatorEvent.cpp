@@ -134,7 +134,7 @@ void ElevatorEvent::SetWalls(const std::vector<Ref<Wall>>& side, bool on) {
 }
 
 Routine ElevatorEvent::ActivateKillingWalls() {
-    co_await OverTimeInPlay(_timeBeforeActivatingKillingWalls, [](float) {});
+    co_await StageController::WaitInPlay(_timeBeforeActivatingKillingWalls);
     SwitchAll(KillingWalls, true);
 }
 
