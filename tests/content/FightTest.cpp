@@ -206,7 +206,7 @@ TEST(Cast, EachBurstThatHitsCostsTheSame) {
             }
             const bool hasHit = enemy.f_currentLife < enemy.f_maxLife;
             EXPECT_EQ(hasHit, distance < 200);
-            EXPECT_FLOAT_EQ(fighter.f_maxSpecial - fighter.f_currentSpecial, hasHit ? 0.5f : 0);
+            EXPECT_FLOAT_EQ(fighter.f_maxSpecial - fighter.f_currentSpecial, hasHit ? 0.75f : 0);
             Remove(fighter, enemy);
         }
     World::Clear(true);
