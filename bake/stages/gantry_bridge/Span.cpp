@@ -133,15 +133,6 @@ void AddSpan(PictureSheet& sheet) {
     Haze(above, Box(0, -200, SPAN + OVERLAP, 200), {Color("#10283a").Alpha(0), Color("#10283a").Alpha(0.36)});
     sheet.AddWide("span", above);
     sheet.AddWide("road", road);
-    sheet.Add("near_hangers", {90, 740, 0}, [](Canvas& c) {
-        OutOfFocus(
-            c,
-            [&] {
-                for (double x : {-18.0, 18.0}) Flat(c, Box(x - 4, -740, 8, 740), STEEL);
-                Flat(c, Polygon({{-30, -90}, {30, -90}, {56, 0}, {-56, 0}}), STEEL);
-            },
-            "#0c1824");
-    });
 }
 
 }  // namespace gantry_bridge

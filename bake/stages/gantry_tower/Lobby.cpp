@@ -262,15 +262,6 @@ void AddLobby(PictureSheet& sheet) {
     sheet.AddLoop("jet", 14, 4, {70, 150, 6}, Jet);
     sheet.Add("lift_door", {112, 236, 2}, LiftDoor);
     sheet.Add("velvet_rope", {152, 90, 8}, VelvetRope);
-    sheet.Add("near_rope", {330, 200, 0}, [](Canvas& c) {
-        OutOfFocus(
-            c,
-            [&] {
-                cairo_scale(c, 2, 2);
-                VelvetRope(c);
-            },
-            "#0c0a14");
-    });
     AddCat(sheet, "cat", "#e8e4f4");
 }
 

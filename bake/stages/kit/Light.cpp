@@ -45,29 +45,6 @@ void Sunburst(cairo_t* c, Point middle, double radius, int rays, const Color& co
 
 void FootShadow(cairo_t* c, double half) { Flat(c, Oval(0, 0, half, half * 0.16), INK.Alpha(0.4)); }
 
-void OutOfFocus(Canvas& canvas, const Painting& draw, const Color& dark) {
-    const double blur = 5 * FINENESS;
-    Canvas small(int(std::ceil(canvas.Width() / blur)), int(std::ceil(canvas.Height() / blur)));
-    cairo_push_group(canvas);
-    draw();
-    cairo_set_operator(canvas, CAIRO_OPERATOR_ATOP);
-    SetColor(canvas, dark.Alpha(0.72));
-    cairo_paint(canvas);
-    cairo_pattern_t* sharp = cairo_pop_group(canvas);
-    cairo_scale(small, 1.0 / blur, 1.0 / blur);
-    cairo_translate(small, canvas.OriginX(), canvas.OriginY());
-    cairo_set_source(small, sharp);
-    cairo_pattern_set_filter(sharp, CAIRO_FILTER_BEST);
-    cairo_paint(small);
-    cairo_pattern_destroy(sharp);
-    Saved saved(canvas);
-    cairo_translate(canvas, -canvas.OriginX(), -canvas.OriginY());
-    cairo_scale(canvas, blur, blur);
-    cairo_set_source_surface(canvas, cairo_get_target(small), 0, 0);
-    cairo_pattern_set_filter(cairo_get_source(canvas), CAIRO_FILTER_BILINEAR);
-    cairo_paint(canvas);
-}
-
 Reflection::Reflection(const Canvas& picture, bool blurred)
     : image_(int(picture.Width() / (blurred ? 16 * FINENESS : 1)),
              int(picture.Height() / (blurred ? 12 * FINENESS : 1))),

@@ -1,4 +1,4 @@
-// What light and air do to a picture: glow, haze, blur, and mirror images on wet ground.
+// What light and air do to a picture: glow, haze, and mirror images on wet ground.
 #pragma once
 
 #include "bake/draw/Dice.h"
@@ -21,9 +21,6 @@ void Headlight(cairo_t* c, Point lamp, double lampHeight, Point end, double endH
 void Sunburst(cairo_t* c, Point middle, double radius, int rays, const Color& color, int first = 0);
 
 void FootShadow(cairo_t* c, double half);
-
-// What is too near to be in focus: dark, soft, and without detail.
-void OutOfFocus(Canvas& canvas, const Painting& draw, const Color& dark = "#1a1040");
 
 // A picture upside down on a wet floor, in bands that ripple. Its origin meets the floor's.
 class Reflection {

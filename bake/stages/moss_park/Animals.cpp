@@ -141,8 +141,16 @@ void AddAnimals(PictureSheet& sheet) {
     sheet.AddLoop("goose", 20, 8, {108, 126, 10}, Goose);
     sheet.AddLoop("goose_warning", 30, 8, {110, 100, 100}, [](Canvas& c, double turn) {
         WarningSign(c, turn < 0.5, -1);
-        Strokes(c, {Curve({-2, 20}, {-6, 8}, {-5, -4}), Polyline({{-5, -5}, {-15, -2}})}, {{6, INK}});
-        Flat(c, Blob({{-8, 18}, {6, 14}, {22, 11, true}, {14, 28}, {-2, 29}}), INK);
+        DrawParts(
+            c, {{.paths = {Polygon({{-9, -18}, {-24, -9}, {-9, -7}})}, .color = BILL, .depth = 0},
+                {.paths = {Blob({{-17, 18}, {-2, 11}, {14, 13}, {34, 6, true}, {25, 25}, {6, 31}, {-12, 28}}),
+                           Capsule({-9, 20}, {-5, -10}, 6.5, 5), Oval(-5, -13, 7.5, 6.5)},
+                 .color = "#f8f8f0",
+                 .depth = 0},
+                {.paths = {Blob({{-3, 17}, {10, 15}, {26, 12, true}, {16, 25}, {2, 25}})},
+                 .color = "#a8b8c8",
+                 .depth = 0}});
+        Flat(c, Oval(-7, -14, 2), INK);
     });
 }
 

@@ -103,11 +103,6 @@ void AddPond(PictureSheet& sheet) {
         DrawPart(c, {.paths = {RoundBox(-10, -74, 20, 76, 5)}, .color = TIMBER, .line = 1.6});
         MossCap(c, 0, -72, 7, dice);
     });
-    sheet.Add("near_reeds", {150, 150, 10}, [](Canvas& c) {
-        Dice dice(8);
-        OutOfFocus(
-            c, [&] { Reeds(c, 0, 30, 100, 170, dice); }, DARK);
-    });
 }
 
 }  // namespace moss_park

@@ -134,22 +134,6 @@ static void AddUndergrowth(PictureSheet& sheet) {
             Toadstool(c, -12, 8, 22, glow, -0.1);
         });
     sheet.Add("fern", {110, 110, 8}, [](Canvas& c) { Fern(c, 0, 0, 88, OAK.lit); });
-    sheet.Add("near_fern", {210, 150, 10}, [](Canvas& c) {
-        OutOfFocus(
-            c, [&] { Fern(c, 0, 60, 180, OAK.body); }, DARK);
-    });
-    sheet.Add("near_leaves", {300, 20, 170}, [](Canvas& c) {
-        Dice dice(2);
-        OutOfFocus(
-            c,
-            [&] {
-                cairo_scale(c, 1.7, 1.7);
-                Crown(c, 0, -14, 150, 50, OAK, dice);
-                for (double x : {-70.0, 10.0, 54.0}) Strand(c, {x, 20}, dice.Between(30, 64), OAK, dice);
-                cairo_scale(c, 1 / 1.7, 1 / 1.7);
-            },
-            DARK);
-    });
 }
 
 void AddWood(PictureSheet& sheet) {

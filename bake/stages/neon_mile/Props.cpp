@@ -249,31 +249,6 @@ static void AddForeground(PictureSheet& sheet) {
         Flat(c, Oval(head, -571, 26, 9), "#fff2c0", 2);
         Glow(c, head, -568, 120, 96, AMBER.Alpha(0.6));
     });
-    sheet.Add("near_fence", {250, 130, 30}, [](Canvas& c) {
-        OutOfFocus(c, [&] {
-            for (double x = -210; x <= 210; x += 42) Flat(c, Capsule({x, -76}, {x, 30}, 6, 6), "#5a4a90");
-            for (double y : {-70.0, -20.0}) Flat(c, RoundBox(-228, y, 456, 11, 5), "#6a58a4");
-        });
-    });
-    sheet.Add("near_bush", {220, 150, 30}, [](Canvas& c) {
-        OutOfFocus(c, [&] {
-            Dice dice(3);
-            for (double x = -150; x <= 150; x += 38)
-                Flat(c, Oval(x, -14 - dice.Between(0, 26) + std::abs(x) * 0.14, 44, 42), "#2f6a70");
-            for (int i = 0; i < 9; ++i)
-                Flat(c, Oval(dice.Between(-150, 150), -30 - dice.Between(0, 26), 8), PINK);
-        });
-    });
-    sheet.Add("near_bollards", {220, 110, 30}, [](Canvas& c) {
-        OutOfFocus(c, [&] {
-            for (double x : {-150.0, 0.0, 150.0}) {
-                Flat(c, RoundBox(x - 14, -72, 28, 110, 12), "#5a4a90");
-                Flat(c, Box(x - 14, -52, 28, 12), AMBER);
-            }
-            for (double x : {-75.0, 75.0})
-                Strokes(c, {Curve({x - 66, -44}, {x, -6}, {x + 66, -44})}, {{8, "#4a3c80"}});
-        });
-    });
 }
 
 static void AddMotion(PictureSheet& sheet) {

@@ -78,16 +78,6 @@ void AddMachinery(PictureSheet& sheet) {
                        .details = {{Box(-20, -42, 40, 14), PALE}}},
                       {.paths = {RoundBox(-26, -9, 52, 9, 3)}, .color = "#f0823c"}});
     });
-    sheet.Add("near_chain", {80, 250, 10}, [](Canvas& c) {
-        OutOfFocus(
-            c,
-            [&] {
-                for (double y = -270; y < -150; y += 66) Strokes(c, {Oval(0, y, 20, 40)}, {{15, DEEP}});
-                Flat(c, RoundBox(-53, -185, 106, 88, 22), DEEP);
-                Strokes(c, {Curve({0, -97}, {31, -18}, {-44, -48})}, {{24, DEEP}});
-            },
-            BLACK);
-    });
 }
 
 }  // namespace power_plant

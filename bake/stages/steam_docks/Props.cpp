@@ -95,15 +95,6 @@ static void AddPlumbing(PictureSheet& sheet) {
     });
 }
 
-// Of wood, with a line wound round it.
-static void MooringPost(cairo_t* c, double x, double top) {
-    DrawParts(c, {{.paths = {RoundBox(x - 24, top, 48, 160, 5)}, .color = WOOD, .depth = 1.4}});
-    Flat(c, Oval(x, top + 2, 24, 9), "#ffd898", 2.6);
-    Strokes(c, {Oval(x, top + 2, 12, 4)}, {{2, WOOD}});
-    for (double y : {34.0, 47.0, 60.0})
-        Strokes(c, {Polyline({{x - 25, top + y + 3}, {x + 25, top + y - 3}})}, {{15, INK}, {10, "#f0dcb0"}});
-}
-
 static void AddFurniture(PictureSheet& sheet) {
     sheet.Add("coil", {50, 50, 12}, [](Canvas& c) {
         FootShadow(c, 46);
@@ -136,30 +127,6 @@ static void AddFurniture(PictureSheet& sheet) {
     sheet.Add("palm", {130, 200, 12}, [](Canvas& c) {
         FootShadow(c, 44);
         PotPlant(c, 0, 0, 160, "#3f9a68");
-    });
-
-    sheet.Add("near_piles", {150, 130, 30}, [](Canvas& c) {
-        OutOfFocus(
-            c,
-            [&] {
-                Rope(c, {-96, -46}, {96, -36}, 34, 12, HEMP);
-                MooringPost(c, -96, -98);
-                MooringPost(c, 96, -86);
-            },
-            DEEP);
-    });
-    sheet.Add("near_pipe", {90, 760, 30}, [](Canvas& c) {
-        OutOfFocus(
-            c,
-            [&] {
-                PipeRun(c, {{0, 60}, {0, -790}}, 26, BRASS);
-                Valve(c, 0, -110, 48, POWDER);
-            },
-            DEEP);
-    });
-    sheet.Add("near_fern", {200, 190, 30}, [](Canvas& c) {
-        OutOfFocus(
-            c, [&] { PotPlant(c, 0, 110, 230, "#3f9a68"); }, DEEP);
     });
 }
 

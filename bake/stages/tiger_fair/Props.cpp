@@ -93,25 +93,6 @@ void AddProps(PictureSheet& sheet) {
         FootShadow(c, 22);
         Teddy(c, 0, 0, 44, "#b87c94");
     });
-    sheet.Add("near_balloons", {120, 400, 0}, [](Canvas& c) {
-        OutOfFocus(
-            c,
-            [&] {
-                cairo_translate(c, 0, 150);
-                cairo_scale(c, 1.6, 1.6);
-                Balloons(c, 0);
-            },
-            PLUM);
-    });
-    sheet.Add("near_rope", {150, 740, 0}, [](Canvas& c) {
-        OutOfFocus(
-            c,
-            [&] {
-                Rope(c, {-110, -30}, {120, -740}, 0, 12, IVORY);
-                Line(c, {-96, 10}, {-122, -64}, 22, TIMBER);
-            },
-            PLUM);
-    });
 }
 
 }  // namespace tiger_fair
