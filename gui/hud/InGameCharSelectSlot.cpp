@@ -30,22 +30,25 @@ void InGameCharSelectSlot::Init(GameSession& aGameSession, int aPlayerIdx) {
     seat_->SetSelectingCharacter();
     m_confirmedChar = WaitMasterConfirmChar = false;
     _firstRun = true;
-    untouched_ = 0;
+    untouched_ = unfought_ = 0;
     RefreshSlotInfo();
 }
 
 // Somebody may have opened it by accident, and not with the device that is played on. Who fights beside it
-// presses buttons for other reasons.
+// presses buttons for other reasons. Once nobody fights, the game is over with this choice.
 bool InGameCharSelectSlot::IsCalledOff() const {
-    constexpr float LEFT_ALONE = 30;  // seconds
+    constexpr float LEFT_ALONE = 30, LAST_CHANCE = 60;  // seconds
     if (_firstRun || seat_->IsRemote() || !seat_->IsInputConnected()) return false;
-    return untouched_ >= LEFT_ALONE || MenuKeys::GoesBack(*seat_->m_playerInput) ||
+    return untouched_ >= LEFT_ALONE || unfought_ >= LAST_CHANCE ||
+           MenuKeys::GoesBack(*seat_->m_playerInput) ||
            MenuKeys::IsOnFreeKey(INPUT_TYPE::GUIBACK, ButtonEdge::Pressed);
 }
 
 void InGameCharSelectSlot::UpdateState() {
     const bool isTouched = seat_->m_playerInput && MenuKeys::IsAnythingHeld(*seat_->m_playerInput);
-    untouched_ = isTouched || !DoesAnybodyFight() ? 0 : untouched_ + Clock::Delta();
+    const bool isFought = m_gameSession->NumPlayersInGame() > 0;
+    untouched_ = isTouched || !isFought ? 0 : untouched_ + Clock::Delta();
+    unfought_ = isFought ? 0 : unfought_ + Clock::Delta();
     const bool isFirstRun = _firstRun;
     _firstRun = false;
     if (isFirstRun || m_confirmedChar || WaitMasterConfirmChar) return;
@@ -58,11 +61,6 @@ void InGameCharSelectSlot::UpdateState() {
     else if (device && MenuKeys::Confirms(*device))
         Confirm();
     ShadeIfTaken();  // the other seat may come or go meanwhile
-}
-
-// Without this choice the game would be over.
-bool InGameCharSelectSlot::DoesAnybodyFight() const {
-    return std::ranges::any_of(m_gameSession->m_players, [](const auto& seat) { return seat->IsInGame(); });
 }
 
 bool InGameCharSelectSlot::IsTaken() const {

@@ -35,7 +35,6 @@ public:
 
 private:
     const PlayableCharacter* Shown() const;
-    bool DoesAnybodyFight() const;
     bool IsFree() const;  // neither taken nor locked
     void ShowFirstFree();
     void Step(int by);
@@ -47,6 +46,7 @@ private:
     Ref<GameSession> m_gameSession;
     int m_curListIdx = 0;
     float untouched_ = 0;  // for so many seconds of fight nobody has used the seat's device
+    float unfought_ = 0;   // for so many seconds nobody has fought
     bool m_confirmedChar = false;
     bool _firstRun = true;  // the press that opened it chooses nobody
 };

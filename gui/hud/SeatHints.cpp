@@ -6,13 +6,15 @@
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
 #include "network/NetworkSessionManager.h"
+#include "stage/session/GameSession.h"
 #include "stage/session/SavedRun.h"
 
 DESCRIBE(SeatHints, Component, FIELDS(seat, chooser, lines, backInShop), METHODS())
 
-// There, who has lost all lives is asked whether to continue.
+// There, who has lost all lives is asked whether to continue, if the other one gets that far.
 static bool IsShopNext() {
-    if (GameState::currentPlayMode != Game_Mode::CAMPAIGN) return false;
+    if (GameState::currentPlayMode != Game_Mode::CAMPAIGN || !GameSession::Instance->NumPlayersInGame())
+        return false;
     if (GameState::isOnline) {
         const auto next = Rooms::RoomProperties().Get<Level>(NetworkSessionManager::KEY_NEXT_LEVEL);
         return next && *next != Level::None && !IsBonusStage(*next);

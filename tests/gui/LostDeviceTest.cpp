@@ -209,11 +209,11 @@ TEST_F(PadsOnStageTest, OnlyTheirOwnDeviceOrEscapeClosesTheChooserOfWhoJoins) {
         Tap(1, Pad::X);
     }
     EXPECT_FALSE(isClosed()) << "whatever the other one does who has fallen meanwhile";
-    Pass(60);
-    EXPECT_EQ(Shown(), View::Main) << "somebody may still come";
-    TapKey(Keys::Escape);
-    Pass(1);
-    EXPECT_EQ(Shown(), View::GameOver);
+    Pass(50);
+    Tap(2, Pad::Right);
+    EXPECT_EQ(Shown(), View::Main) << "somebody may still choose";
+    Pass(2);
+    EXPECT_EQ(Shown(), View::GameOver) << "but not for ever";
 }
 
 TEST_F(LostDeviceTest, EscapePausesForWhoPlaysWithAPadToo) {

@@ -36,7 +36,7 @@ TEST_F(InGameChooser, BeginsWithTheFirstWhoIsFree) {
     }
 }
 
-TEST_F(InGameChooser, ClosesByItselfOnlyWhileSomebodyFights) {
+TEST_F(InGameChooser, StaysOpenLongerOnceNobodyFights) {
     StartRun({1});
     GUIState::ResetState();
     Seat(1).SetWaitForJoin(PlatformEnvironment::GetConnectedControllerList()[1]);
@@ -51,7 +51,8 @@ TEST_F(InGameChooser, ClosesByItselfOnlyWhileSomebodyFights) {
     };
     EXPECT_FALSE(isClosedAfter(29));
     Seat(0).SetSlotState(PlayerSlot::PlayableState::Continue);
-    EXPECT_FALSE(isClosedAfter(60));
+    EXPECT_FALSE(isClosedAfter(59));
+    EXPECT_TRUE(isClosedAfter(2));
     Seat(0).SetSlotState(PlayerSlot::PlayableState::InGame);
     EXPECT_FALSE(isClosedAfter(29));
     EXPECT_TRUE(isClosedAfter(2));
