@@ -209,6 +209,7 @@ void LobbyController::PlayerTryingJoinOnRoomEvent(int slotIdx, int actor) {
     NetworkCharSelectOnRoom::SlotReserved = slotIdx;
     NetworkCharSelectOnRoom::RoomName = m_currentRoom.m_name;
     s_lastMode = GameState::currentPlayMode;
+    m_currentRoom.m_password.clear();  // each new room is open until one types a password
     s_lastSettings = m_currentRoom.SettingList();
     if (Rooms::IsMaster()) CompleteRoom();
     Rooms::ChangeMe({{Session::KEY_PLATFORM_FLAG, PlatformEnvironment::CurrentPlatformFlag()}});

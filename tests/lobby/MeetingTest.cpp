@@ -99,12 +99,13 @@ static void MeetInRoom(Side& side, Game_Mode mode = Game_Mode::CAMPAIGN,
 }
 
 static void ChooseFighter(Side& side) {
+    constexpr float STILL = 1.2f;  // or the first presses count as left over from the lobby
     PressWhenFree(side, {"START"});
-    side.Wait(1);
+    side.Wait(STILL);
     if (!side.isHost) side.Press("DOWN");
     for (int presses = 0; presses < 2; ++presses) {
         side.Press("JUMP");
-        side.Wait(1);
+        side.Wait(STILL);
     }
 }
 
@@ -150,18 +151,14 @@ static void WinFirstWave(Side& side) {
 
 // ---- Meeting
 
-static void MeetInLockedRoom(Side& side, const std::string& name, bool isLikeTheLast) {
-    Scenes::Load("TitleScreen");
+static void MeetInLockedRoom(Side& side) {
     EnterLobby(side);
     if (side.isHost) {
         PressWhenFree(side, {"JUMP"});
-        TypeIn(side, name);
-        if (!isLikeTheLast) {
-            PressWhenFree(side, {"DOWN"});
-            TypeIn(side, "Soup");
-            PressWhenFree(side, {"DOWN", "DOWN", "RIGHT", "UP", "UP", "UP"});
-        }
-        PressWhenFree(side, {"UP", "JUMP"});
+        TypeIn(side, "first");
+        PressWhenFree(side, {"DOWN"});
+        TypeIn(side, "Soup");
+        PressWhenFree(side, {"DOWN", "DOWN", "RIGHT", "DOWN", "DOWN", "JUMP"});
     } else {
         WaitForARoom(side);
         PressWhenFree(side, {"LEFT", "JUMP", "JUMP", "JUMP"});
@@ -174,13 +171,15 @@ static void MeetInLockedRoom(Side& side, const std::string& name, bool isLikeThe
     }
     ReachScene(side, "CharacterSelect");
     side.Meet();
-    StartRun(side);
 }
 
+// The next room is as difficult as the first one, but has no password.
 TEST(Meeting, FromTheTitleWithAWrongAndThenTheRightPasswordIntoAGameAndAnother) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
-        for (const char* name : {"first", "second"}) {
-            MeetInLockedRoom(side, name, /*isLikeTheLast=*/name == std::string("second"));
+        for (const bool isLocked : {true, false}) {
+            Scenes::Load("TitleScreen");
+            isLocked ? MeetInLockedRoom(side) : MeetInRoom(side);
+            StartRun(side);
             side.report["rooms"].push_back(Rooms::Name());
             side.report["difficulty"] = int(Game_Difficulty(GameState::currentDifficulty));
             EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);
@@ -190,7 +189,7 @@ TEST(Meeting, FromTheTitleWithAWrongAndThenTheRightPasswordIntoAGameAndAnother) 
         }
     });
     EXPECT_EQ(guest, host);
-    EXPECT_EQ(guest["rooms"], nlohmann::json({"FIRST", "SECOND"}));
+    EXPECT_EQ(guest["rooms"], nlohmann::json({"FIRST", "OURS"}));
     EXPECT_EQ(guest["difficulty"], int(Game_Difficulty::HARD));
 }
 
