@@ -11,10 +11,13 @@ static void AddStill(FigureSheet& sheet, const std::string& name, int width, int
     sheet.AddStill(name, canvas);
 }
 
+// The bow reaches down to the metal, over the line around it: on a dark ground that would be a gap.
 static void DrawPadlock(cairo_t* c) {
-    Strokes(c, {RoundBox(-7, -16, 14, 22, 7)}, {{8, INK}, {3.6, "#d8dcf0"}});
+    const Path bow = RoundBox(-7, -16, 14, 22, 7);
+    Strokes(c, {bow}, {{8, INK}});
     DrawParts(
         c, {{.paths = {RoundBox(-12, -4, 24, 19, 4)}, .color = AMBER, .details = {{Oval(0, 5, 3), INK, 0}}}});
+    Clipped(c, Box(-12, -20, 24, 16.5), [&] { Strokes(c, {bow}, {{3.6, "#d8dcf0"}}); });
 }
 
 static void DrawMagnifier(cairo_t* c) {
