@@ -71,12 +71,11 @@ void Wave::Step(float elapsed) {
         if (EnemyCreated) f_currentTime -= elapsed;
         EnemiesCreation();
     }
-    // A guest that comes to a wave late may never see one of its enemies arrive, or already those of the
-    // next.
-    const bool hostHasBeatenIt =
-        !Rooms::IsMaster() && i_id > 0 && GetStageController()->i_lastBeatenWave >= i_id;
-    if (hostHasBeatenIt || (EnemyCreated && f_currentTime <= 0 && GetStageController()->enemies.empty()))
-        FinishWave();
+    // A guest's street may look empty while somebody is on the way to it, so only the master looks.
+    const StageController& stage = *GetStageController();
+    const bool isBeaten = Rooms::IsMaster() ? EnemyCreated && f_currentTime <= 0 && stage.enemies.empty()
+                                            : stage.i_lastBeatenWave >= i_id;
+    if (isBeaten) FinishWave();
 }
 
 void Wave::FinishWave() {

@@ -32,6 +32,11 @@ Ref<ItemWeapon> TakePipe(Side& side, int taker) {
     return Fighter(taker).items.weapon_curretWeapon;
 }
 
+Wave& FirstWave() {
+    const auto waves = World::FindAll<Wave>();
+    return **std::ranges::find(waves, 1, &Wave::i_id);
+}
+
 bool LiesThere(const Ref<ItemWeapon>& weapon) {
     return weapon && weapon->b_itemInScene && !weapon->b_inUse && !weapon->b_inAir;
 }
@@ -117,14 +122,35 @@ TEST(OnlineStreet, AWaveThatHasBegunHasBegunForBoth) {
         OnlinePair().Play([=](Side& side) {
             side.EnterStage("Level01");
             auto& target = *World::FindFirst<CameraTargetController>();
-            const auto waves = World::FindAll<Wave>();
-            const Wave& first = **std::ranges::find(waves, 1, &Wave::i_id);
+            const Wave& first = FirstWave();
             const float mark = first.go_rangeLeft->Position().x;
             if (side.seat == late) target.m_limitRight = mark + 2 * target.m_halfCameraSize - 1.4f;
             side.Hold("RIGHT");
             side.WaitUntil([&] { return first.b_waveStarted; }, 20);
             side.WaitUntil([] { return !StageController::Instance->enemies.empty(); });
         });
+}
+
+// The guest has lost everybody from his street, and the wave's time is up there.
+TEST(OnlineStreet, AWaveIsOverWhenTheHostSaysSo) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterStage("Level01");
+        Wave& first = FirstWave();
+        StageController& stage = *StageController::Instance;
+        side.Hold("RIGHT");
+        side.WaitUntil([&] { return first.b_waveStarted && !stage.enemies.empty(); }, 30);
+        side.LetGo("RIGHT");
+        side.Meet();
+        if (!side.isHost) {
+            first.f_currentTime = 0;
+            stage.enemies.clear();
+        }
+        side.Wait(1);
+        side.Meet();
+        EXPECT_FALSE(first.b_waveEnded);
+        if (side.isHost) stage.EndFight();
+        side.WaitUntil([&] { return first.b_waveEnded; }, 1);
+    });
 }
 
 // While the line is silent, one of them walks on, out of the other's picture.
