@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <cstdio>
 #include <map>
-#include <set>
 #include <thread>
 
 #include "engine/loop/Clock.h"
@@ -45,19 +44,37 @@ struct Looking {
 
 // ---- Others' rooms
 
+using Knocks = std::map<std::string, std::unique_ptr<Rooms::Knock>>;  // by address
+
+static std::map<std::string, int> knockedInVain;  // how often, by address
+
+static int TimesInVain(const std::string& address) {
+    const auto found = knockedInVain.find(address);
+    return found == knockedInVain.end() ? 0 : found->second;
+}
+
+// Whoever let nobody in makes room for others: one machine may have many addresses.
+static bool HasRoomFor(const std::string& address, Knocks& knocks) {
+    constexpr size_t MOST_KNOCKS = 16;
+    if (knocks.size() < MOST_KNOCKS) return true;
+    const auto worst =
+        std::ranges::max_element(knocks, {}, [](const auto& each) { return TimesInVain(each.first); });
+    if (TimesInVain(worst->first) <= TimesInVain(address)) return false;
+    knocks.erase(worst);
+    return true;
+}
+
 // It never takes the same time, or two who began at once would go on missing each other.
 Routine HomeServer::Find(std::unique_ptr<Rooms::Knock>& friends, float seconds) {
     constexpr float BETWEEN_QUESTIONS = 0.05f, LONGEST_EXTRA = 0.2f, PATIENCE = 2;
-    constexpr size_t MOST_KNOCKS = 16;
-    static std::set<std::string> inVain;  // addresses that are no longer waited for
     const std::string here =
         Rooms::GetState() == Rooms::State::Connected ? Rooms::CurrentSettings().server : "";
     const Looking looking;
     RoomSearch search(OnlineSettings::Application(), ONLINE_VERSION, port);
-    std::map<std::string, std::unique_ptr<Rooms::Knock>> knocks;
+    Knocks knocks;
     const auto isWorthWaiting = [&] {
         return std::ranges::any_of(knocks, [](const auto& each) {
-            return each.second->Answer() == Rooms::State::Connecting && !inVain.contains(each.first);
+            return each.second->Answer() == Rooms::State::Connecting && TimesInVain(each.first) == 0;
         });
     };
     const double end = Clock::RealTime() + seconds + Random::Range(0.f, LONGEST_EXTRA);
@@ -70,7 +87,7 @@ Routine HomeServer::Find(std::unique_ptr<Rooms::Knock>& friends, float seconds) 
         co_await NextFrame{};
         search.Hear();
         for (const std::string& address : here.empty() ? search.Found() : search.FoundWithUsers(here))
-            if (!knocks.contains(address) && knocks.size() < MOST_KNOCKS)
+            if (!knocks.contains(address) && HasRoomFor(address, knocks))
                 knocks[address] = std::make_unique<Rooms::Knock>(OnlineSettings::For(address));
         for (auto& [address, knock] : knocks) {
             if (knock->Answer() != Rooms::State::Connected) continue;
@@ -78,7 +95,7 @@ Routine HomeServer::Find(std::unique_ptr<Rooms::Knock>& friends, float seconds) 
             co_return;
         }
     }
-    for (const auto& [address, knock] : knocks) inVain.insert(address);
+    for (const auto& [address, knock] : knocks) ++knockedInVain[address];
 }
 
 // ---- Own ones

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/service/Bytes.h"
 #include "engine/service/Rooms.h"
 
 namespace Rooms {
@@ -8,13 +9,15 @@ class Knock {
 public:
     explicit Knock(const Settings& settings);
     ~Knock();
-    State Answer();  // ask in each frame. Connected: it is let in; Disconnected: it won't be
+    State Answer();  // ask in each frame. Connected: it has heard of the lobby there; Disconnected: it won't
 
 private:
     friend void Enter(Knock& knock);
     Settings settings_;
     std::unique_ptr<RoomLink> link_;
     State answer_ = State::Connecting;
+    bool isWelcome_ = false;
+    Bytes news_;  // the lobby's first ones
 };
 void Enter(Knock& knock);  // there, and out of the service that it was in
 }  // namespace Rooms

@@ -107,6 +107,7 @@ struct RoomMachine {
     void CountAnswer();
     bool AsksTooMuch(int player) const;
     void Hear();
+    void Hear(const Bytes& message);
     bool Take(ValueStream& in);
     bool EnterRoom(ValueStream& in);
     bool ReadList(ValueStream& in);

@@ -149,16 +149,22 @@ Rooms::Knock::Knock(const Settings& settings) : settings_(settings), link_(OpenL
 }
 Rooms::Knock::~Knock() = default;
 
+// Who lets everybody in and then says nothing would hold them in an empty lobby.
 Rooms::State Rooms::Knock::Answer() {
     if (answer_ != State::Connecting) return answer_;
     if (link_) link_->Serve();
-    if (const auto bytes = link_ ? link_->Receive() : std::nullopt) {
+    while (auto bytes = link_ ? link_->Receive() : std::nullopt) {
         ValueStream in(Wire::Read(*bytes).value_or(Values{}));
         Told told{};
-        answer_ = in.Read(told) && told == Told::Welcome ? State::Connected : State::Disconnected;
-    } else if (!link_ || !link_->IsOpen()) {
-        answer_ = State::Disconnected;
+        if (!in.Read(told) || told != (isWelcome_ ? Told::Lobby : Told::Welcome))
+            return answer_ = State::Disconnected;
+        if (isWelcome_) {
+            news_ = std::move(*bytes);
+            return answer_ = State::Connected;
+        }
+        isWelcome_ = true;
     }
+    if (!link_ || !link_->IsOpen()) answer_ = State::Disconnected;
     return answer_;
 }
 
@@ -169,6 +175,7 @@ void Rooms::Enter(Knock& knock) {
     here.link = std::move(knock.link_);
     here.state = State::Connected;
     here.Raise(CONNECTED);
+    here.Hear(knock.news_);
 }
 
 void Rooms::SetOffline(bool offline) {
@@ -234,12 +241,15 @@ bool RoomMachine::AsksTooMuch(int player) const {
 
 void RoomMachine::Hear() {
     while (link && !isDistrustful && (isOffline || !isPaused)) {
-        std::optional<Bytes> bytes = link->Receive();
+        const std::optional<Bytes> bytes = link->Receive();
         if (!bytes) return;
-        auto values = Wire::Read(*bytes);
-        ValueStream in(values ? std::move(*values) : Values{});
-        if (!Take(in)) LogFor(SERVICE, Log::Type::Warning, "Rooms: dropped a bad message");
+        Hear(*bytes);
     }
+}
+
+void RoomMachine::Hear(const Bytes& message) {
+    ValueStream in(Wire::Read(message).value_or(Values{}));
+    if (!Take(in)) LogFor(SERVICE, Log::Type::Warning, "Rooms: dropped a bad message");
 }
 
 // ---- rooms and players
