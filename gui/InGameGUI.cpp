@@ -255,11 +255,17 @@ void InGameGUI::OnBoraDisable() {
         if (sign) sign->SetActive(false);
 }
 
-void InGameGUI::OnBossHUDEnable() {
-    if (bossHUDReference) bossHUDReference->SetActive(true);
-}
-void InGameGUI::OnBossHUDDisable() {
-    if (bossHUDReference) bossHUDReference->SetActive(false);
+void InGameGUI::OnBossHUDEnable() { ShowBoss(true); }
+void InGameGUI::OnBossHUDDisable() { ShowBoss(false); }
+
+// He may be anywhere in the picture: no enemy's plate lies over him, and the hits are counted in its place.
+void InGameGUI::ShowBoss(bool on) {
+    constexpr float UP_TO_PLATE = 20;
+    if (!bossHUDReference || IsBossShown() == on) return;
+    bossHUDReference->SetActive(on);
+    for (const Ref<EnemyHUD>& plate : m_enemyHUDArr) plate->Host().SetActive(false);
+    for (const Ref<SceneObject>& counter : playerHitCounterArr)
+        counter->SetLocalPosition(counter->LocalPosition() + Vector3{0, on ? UP_TO_PLATE : -UP_TO_PLATE, 0});
 }
 
 void InGameGUI::GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType) {

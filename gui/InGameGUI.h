@@ -30,6 +30,8 @@ public:
     void PrepareToLeave() override;
     void Leave() override;
     bool IsFoughtOut() const override;
+    bool IsCalm() const override { return StageGUI::IsCalm() && !IsBossShown(); }
+    bool IsBossShown() const { return bossHUDReference && bossHUDReference->IsActiveSelf(); }
     void OnBossHUDEnable();
     void OnBossHUDDisable();
     // A device whose start lets somebody join at this seat now; null for none.
@@ -69,6 +71,7 @@ private:
     void ChooseGoSigns();
     void OnBoraEnable(bool useLeftBora);
     void OnBoraDisable();
+    void ShowBoss(bool on);
     void GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType);
 
     Ref<GameOverScreen> gameOver_;

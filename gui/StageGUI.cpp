@@ -34,6 +34,8 @@ GameSession& StageGUI::Session() const { return *GameSession::Instance.Get(); }
 PlayerSlot& StageGUI::Seat(size_t seat) const { return *Session().m_players[seat]; }
 StageController* StageGUI::Stage() const { return StageController::Instance.Get(); }
 
+bool StageGUI::IsCalm() const { return m_curViewState == ViewState::Main && !GameState::IsInEvent; }
+
 PlayerSlot* StageGUI::SeatOf(const IPlatformInput& device) const {
     for (const auto& seat : Session().m_players)
         if (seat->m_playerInput.get() == &device) return seat.get();

@@ -60,6 +60,7 @@ public:
 
     virtual bool IsGameOver() const { return m_curViewState == ViewState::GameOver; }
     virtual bool IsFoughtOut() const { return false; }  // nobody is left to fight, so the game is over next
+    virtual bool IsCalm() const;                        // one walks, or fights a common wave
     GameSession& Session() const;
     PlayerSlot& Seat(size_t seat) const;
     StageController* Stage() const;

@@ -11,6 +11,7 @@
 #include "engine/service/Analytics.h"
 #include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
+#include "gui/hud/AchievementPopup.h"
 #include "items/Item.h"
 #include "network/NetworkPlayer.h"
 #include "network/NetworkSessionManager.h"
@@ -139,7 +140,8 @@ bool StageController::IsWayFree() const {
     const bool bossIsDying = std::ranges::any_of(bosses, [](const Ref<PlayerController>& boss) {
         return boss && boss->b_deadActionStartCalled && !boss->b_deadActionFinishCalled;
     });
-    return !wave_currentWave && !m_isBoraSuppressed && !IsGamePaused && !isTimerPaused && !bossIsDying;
+    return !wave_currentWave && !m_isBoraSuppressed && !IsGamePaused && !isTimerPaused && !bossIsDying &&
+           !AchievementPopup::IsOut;
 }
 
 Routine StageController::BlinkGoArrow() {

@@ -53,6 +53,9 @@ void ComboShopGUI::Started() {
         welcomeTxt->referenceID = IDS_UPGRADE_SHOP_LIVES_FIRST;
         welcomeTxt->RefreshString();
     }
+    // What waits since the stage's end is told while the keeper talks, the rest when somebody plays again.
+    AchievementPopup::IsHeldBack = true;
+    AchievementPopup::IsHeldBack.Lift(true, *this);
     StartRoutine(WelcomeAnim());
     StartRoutine(hasSecondKeeper ? AnimateNPC(*npc2, "NPC_2_") : AnimateNPC(*npc1, "NPC_1_"));
 }
@@ -62,6 +65,7 @@ Routine ComboShopGUI::WelcomeAnim() {
     co_await GUIState::QuickFadeInScreen(*MenuScreen::Instance->screenFade, FADE_IN);
     co_await WaitSeconds{KEEPER_TALKS};
     welcomePanel->SetActive(false);
+    AchievementPopup::IsHeldBack.Lift(false, *this);
     co_await GUIState::FadeTo(*bgFilter, DIMMED, DIMMING_SPEED);
     mainShopPanel->SetActive(true);
     for (const Ref<ShopSlot>& side : shopSlot) {
@@ -71,7 +75,6 @@ Routine ComboShopGUI::WelcomeAnim() {
     if (m_networkComboShop) m_networkComboShop->Init(*this);
     co_await NextFrame{};
     CurrentViewState = ViewState::MainShop;
-    AchievementPopup::IsHeldBack.Lift(true, *this);  // since the stage's end
     GUIState::SetAllInputBlocked(false);
 }
 
@@ -88,7 +91,7 @@ void ComboShopGUI::Frame() {
 
 Routine ComboShopGUI::GoodByeAnim() {
     GUIState::SetAllInputBlocked(true);
-    AchievementPopup::IsHeldBack.Lift(false, *this);
+    AchievementPopup::IsHeldBack.Lift(true, *this);
     for (const Ref<ShopSlot>& side : shopSlot) side->SetAtShopOwner(true);
     mainShopPanel->SetActive(false);
     co_await GUIState::FadeTo(*bgFilter, 0, DIMMING_SPEED);

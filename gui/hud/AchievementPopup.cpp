@@ -78,23 +78,29 @@ static void KeepInMind(GameAchievement told) {
         PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
 }
 
+// In a stage they come while one walks or in a common wave.
+static bool HasRoom() {
+    const StageGUI* stage = StageGUI::Current.Get();
+    const bool isGoLit = StageController::Instance && StageController::Instance->IsBoraOn();
+    return !AchievementPopup::IsHeldBack &&
+           (!stage || (stage->IsCalm() && !isGoLit && !AchievementPopup::IsTopTaken));
+}
+
 Routine AchievementPopup::ShowAll() {
     m_isProcessing = true;
     for (; !m_listToShow.empty(); m_listToShow.pop_front()) {
         if (m_listToShow.front() == GameAchievement::First) co_await WaitSeconds{3};
         co_await ShowUntilRead();
-        KeepInMind(m_listToShow.front());
         co_await WaitSeconds{1.5f};
     }
     m_isProcessing = false;
 }
 
-// It gives way to a talk, and to a fight after one. If it had only just come, it comes again when the scene
-// is over.
+// It gives way to a talk and to the game's end. If it had only just come, it comes again when there is room.
 Routine AchievementPopup::ShowUntilRead() {
     constexpr float TIME_TO_READ = 3, ENOUGH = 2;
     for (float shown = 0; shown < ENOUGH;) {
-        co_await WaitUntil{[] { return !IsHeldBack; }};
+        co_await WaitUntil{HasRoom};
         if (auto* text = title->Get<LocalizedTextMesh>()) text->RefreshString();  // in the language of now
         deed->text = DeedOf(m_listToShow.front());
         icon->SetFrame(IconOf(m_listToShow.front()));
@@ -102,15 +108,19 @@ Routine AchievementPopup::ShowUntilRead() {
         const float rest = isBelow ? onScreenPosYBelow : IsOnHeading ? onHeadingPosY : onScreenPosY;
         const float away = isBelow ? offScreenPosYBelow : offScreenPosY;
         m_curYPos = away;
+        IsOut.Set(true, *this);
         co_await Slide(rest);
         m_curYPos = rest;
-        auto hasRoom = [&] { return isBelow ? IsTopTaken || GameState::IsInEvent : !IsTopTaken; };
-        for (shown = 0; shown < TIME_TO_READ && hasRoom();) {
+        auto mayStay = [&] {
+            return isBelow == IsTopTaken && !(StageGUI::Current && StageGUI::Current->IsGameOver());
+        };
+        for (shown = 0; shown < TIME_TO_READ && mayStay();) {
             co_await NextFrame{};
             if (!StageController::IsWorldStill()) shown += Clock::Delta();  // a menu or a super covers it
         }
+        if (shown >= ENOUGH) KeepInMind(m_listToShow.front());
         co_await Slide(away);
-        if (shown < ENOUGH) co_await WaitUntil{[] { return !StageGUI::Current || !GameState::IsInEvent; }};
+        IsOut.Set(false, *this);
     }
 }
 

@@ -32,6 +32,7 @@ public:
     static inline Holds IsHeldBack;   // the next ones wait
     static inline Holds IsTopTaken;   // by a talk or a large sign: they come from below
     static inline Holds IsOnHeading;  // below that one chooses something
+    static inline Holds IsOut;        // GO! has the same place
 
     void Created() override;
     void AfterFrame() override;

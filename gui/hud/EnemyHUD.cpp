@@ -4,6 +4,7 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
+#include "gui/InGameGUI.h"
 #include "gui/hud/HUDBar.h"
 
 DESCRIBE(EnemyHUD, Component,
@@ -24,6 +25,7 @@ bool EnemyHUD::Appear(PlayerController* enemy) {
     constexpr float kTimeVisible = 3;
     auto* fighter = dynamic_cast<NormalPlayerController*>(enemy);
     if (!fighter || fighter->i_characterID < PlayableCharacter::FIRST_ENEMY) return false;
+    if (InGameGUI::Instance && InGameGUI::Instance->IsBossShown()) return false;
     if (playerController != fighter && !DisplayWith(*fighter)) return false;
     Host().SetActive(true);
     m_remainingDisplayTime = kTimeVisible;

@@ -1,5 +1,5 @@
-// Beside a player's bars: those of the common enemy with whom it last traded a blow, for a few seconds. An
-// enemy with much life has several bars, one behind the other.
+// Beside a player's bars: those of the common enemy with whom it last traded a blow, for a few seconds, but
+// none while a boss has his bar. An enemy with much life has several bars, one behind the other.
 #pragma once
 
 #include "core/fighter/NormalPlayerController.h"
