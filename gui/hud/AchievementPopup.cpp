@@ -96,7 +96,8 @@ Routine AchievementPopup::ShowAll() {
     m_isProcessing = false;
 }
 
-// It gives way to a talk and to the game's end. If it had only just come, it comes again when there is room.
+// It gives way to a talk and to the game's end, and soon to any scene. If it had only just come, it comes again
+// when there is room.
 Routine AchievementPopup::ShowUntilRead() {
     constexpr float TIME_TO_READ = 3, ENOUGH = 2;
     for (float shown = 0; shown < ENOUGH;) {
@@ -112,7 +113,9 @@ Routine AchievementPopup::ShowUntilRead() {
         co_await Slide(rest);
         m_curYPos = rest;
         auto mayStay = [&] {
-            return isBelow == IsTopTaken && !(StageGUI::Current && StageGUI::Current->IsGameOver());
+            if (isBelow != IsTopTaken) return false;
+            const StageGUI* stage = StageGUI::Current.Get();
+            return !stage || (!stage->IsGameOver() && !(GameState::IsInEvent && shown >= ENOUGH));
         };
         for (shown = 0; shown < TIME_TO_READ && mayStay();) {
             co_await NextFrame{};

@@ -49,6 +49,13 @@ protected:
     static void Pass(float seconds) {
         for (int frames = int(std::lround(seconds * 60)); frames > 0; --frames) Loop::Frame(1 / 60.f);
     }
+    // False when it took longer than that.
+    template<class Condition>
+    static bool PassUntil(float seconds, Condition condition) {
+        for (int frames = int(std::lround(seconds * 60)); frames > 0 && !condition(); --frames)
+            Loop::Frame(1 / 60.f);
+        return condition();
+    }
     static void TapKey(int key) {
         Input::Press(key);
         Pass(0.05f);

@@ -248,37 +248,71 @@ TEST_F(StageScreenTest, TheBannerOfTheLastStageWaitsForTheOpeningsEnd) {
     EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosY);
 }
 
-TEST_F(StageScreenTest, TheAchievementBannerGivesWayToATalk) {
+TEST_F(StageScreenTest, AnAchievementCutShortByATalkIsToldAgainWhenTheFightGoesOn) {
     AchievementPopup& banner = AchievementPopup::Instance();
-    DialogBox& talk = *Screen().Host().GetBelow<DialogBox>();
-    auto height = [&] { return banner.popupObj->LocalPosition().y; };
-    for (float lowered : {60.f, 0.f}) {
-        Pass(6);
-        Screen().StopPlay();
-        banner.ShowUnlockAchievement(GameAchievement::GotFood);
-        Pass(1);
-        EXPECT_EQ(height(), banner.onScreenPosY) << "nobody talks yet";
-        const long running = Screen().StartRoutine(talk.Talk(0, lowered));
-        Pass(1.5f);
-        EXPECT_EQ(height() == banner.onScreenPosY, lowered > 0);
-        while (Routines::IsRunning(running)) Tap(0, "JUMP");
-        Pass(1);
-        EXPECT_GE(height(), banner.offScreenPosY) << "until the fight goes on";
-        Screen().LetPlay();
-    }
+    auto isOut = [] { return bool(AchievementPopup::IsOut); };
+    banner.ShowUnlockAchievement(GameAchievement::GotFood);
+    ASSERT_TRUE(PassUntil(5, isOut));
+    Pass(1);
+    Screen().StopPlay();
+    Pass(0.5f);
+    EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosY) << "nobody talks yet";
+    const long running = Screen().StartRoutine(Screen().Host().GetBelow<DialogBox>()->Talk(0));
     Pass(1.5f);
-    EXPECT_EQ(height(), banner.onScreenPosY) << "nobody could read it";
+    EXPECT_FALSE(isOut());
+    while (Routines::IsRunning(running)) Tap(0, "JUMP");
+    EXPECT_FALSE(PassUntil(2, isOut)) << "until the fight goes on";
+    Screen().LetPlay();
+    EXPECT_TRUE(PassUntil(5, isOut));
 }
 
-TEST_F(StageScreenTest, WhatIsAchievedInATalkIsToldBelowIt) {
-    AchievementPopup& banner = AchievementPopup::Instance();
-    Screen().StopPlay();
-    const long running = Screen().StartRoutine(Screen().Host().GetBelow<DialogBox>()->Talk(0));
-    banner.ShowUnlockAchievement(GameAchievement::GotFood);
-    Pass(1);
-    EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosYBelow);
-    while (Routines::IsRunning(running)) Tap(0, "JUMP");
-    EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosYBelow) << "until the fight goes on";
+TEST_F(StageScreenTest, AchievementsWaitForScenesBossesAndTheEndOfTheGameToPass) {
+    const std::pair<const char*, std::function<void(bool)>> moments[] = {
+        {"a scene", [](bool on) { on ? Screen().StopPlay() : Screen().LetPlay(); }},
+        {"a boss", [](bool on) { on ? Screen().OnBossHUDEnable() : Screen().OnBossHUDDisable(); }},
+        {"a pause", [](bool) { Tap(0, "START"); }},
+        {"the last stage's end", [](bool on) { AchievementPopup::IsHeldBack = on; }},
+        {"game over", [](bool on) { Screen().m_curViewState = on ? View::GameOver : View::Main; }},
+    };
+    for (const auto& [what, set] : moments) {
+        set(true);
+        AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::GotFood);
+        EXPECT_FALSE(PassUntil(6, [] { return bool(AchievementPopup::IsOut); })) << "in " << what;
+        set(false);
+        EXPECT_TRUE(PassUntil(5, [] { return bool(AchievementPopup::IsOut); })) << "after " << what;
+        Pass(6);
+    }
+}
+
+// ---- GO!
+
+TEST_F(StageScreenTest, GoStandsBetweenTheClockAndAllHeads) {
+    constexpr float ON_A_LEDGE = 187, MARGIN = 2;  // above the picture's lower edge; of a sheet's frames
+    const float ground = Camera::For(Screen().Host())->ScreenRect().bottom;
+    const float clock = Screen().Host().Find("Main/Clock")->Get<Sprite>()->Bounds().bottom;
+    for (const auto& sign :
+         {Screen().goSign_br, Screen().goSign_en, Screen().goSignLeft_br, Screen().goSignLeft_en}) {
+        sign->SetActive(true);
+        Pass(0.1f);
+        const Rect place = sign->Get<Sprite>()->Bounds();
+        EXPECT_LE(place.top - MARGIN, clock);
+        EXPECT_GE(place.bottom + MARGIN, ground + ON_A_LEDGE);
+        EXPECT_NEAR(place.Centre().x, Screen().Host().Position().x, 3);
+    }
+}
+
+TEST_F(StageScreenTest, GoAndAnAchievementTakeTurns) {
+    auto isGoLit = [] { return Stage().IsBoraOn(); };
+    auto isOut = [] { return bool(AchievementPopup::IsOut); };
+    ASSERT_TRUE(PassUntil(1, isGoLit));
+    AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::GotFood);
+    int turns = 0;
+    for (bool wasOut = false; turns < 2; Pass(1 / 60.f)) {
+        ASSERT_FALSE(isGoLit() && isOut());
+        turns += isOut() != wasOut;
+        wasOut = isOut();
+    }
+    EXPECT_TRUE(PassUntil(1, isGoLit)) << "at once, not after another pause";
 }
 
 TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
@@ -376,6 +410,21 @@ TEST_F(StageScreenTest, WhoIsOutTakesTheLastEnemysPlateAlong) {
     EXPECT_FALSE(Screen().m_enemyHUDArr[1]->Host().IsActive());
     EXPECT_FALSE(Screen().m_playerHUDArr[1]->Host().IsActive());
     EXPECT_EQ(TextOf("Main/Seat 2/State"), "GAME OVER");
+}
+
+TEST_F(StageScreenTest, WhileABossHasHisBarNoEnemysPlateLiesOverHim) {
+    auto& nip = *World::Spawn("Fighters/nip", {300, 40}).Get<NormalPlayerController>();
+    const SceneObject& plate = Screen().m_enemyHUDArr[0]->Host();
+    const SceneObject& hits = *Screen().playerHitCounterArr[0];
+    const float usual = hits.LocalPosition().y;
+    for (const bool hasBoss : {false, true, true, false, false}) {
+        Fighter().CONFIRM_HIT(Fighter(), &nip);
+        EXPECT_EQ(plate.IsActive(), !Screen().IsBossShown());
+        hasBoss ? Screen().OnBossHUDEnable() : Screen().OnBossHUDDisable();
+        EXPECT_FALSE(plate.IsActive() && hasBoss);
+        EXPECT_EQ(hits.LocalPosition().y > usual, hasBoss) << "in the plate's place";
+    }
+    EXPECT_EQ(hits.LocalPosition().y, usual);
 }
 
 TEST_F(StageScreenTest, EnemiesWithMuchLifeHaveSeveralBars) {
