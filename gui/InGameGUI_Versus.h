@@ -12,6 +12,7 @@ public:
 
     bool IsGameOver() const override { return m_curViewState == ViewState::VersusGameOver; }
     bool IsFoughtOut() const override;
+    bool IsCalm() const override { return false; }
     void Leave() override;
     DESCRIBED
 

@@ -10,7 +10,6 @@
 #include "engine/service/Rooms.h"
 #include "gui/FullScreenSpecials.h"
 #include "gui/StageDialogs.h"
-#include "gui/hud/AchievementPopup.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
@@ -158,7 +157,6 @@ void StageGUI::OpenStage() {
     m_curViewState = ViewState::Main;
     if (animatedLoadingTxt) animatedLoadingTxt->Host().Parent()->SetActive(false);
     GUIState::SetTransitioning(false);
-    if (!firstLevelEvent) AchievementPopup::IsHeldBack = false;
     HoldPlay(firstLevelEvent.Get() != nullptr);  // a pause before it begins would hold it for ever
     if (firstLevelEvent) firstLevelEvent->SetActive(true);
 }

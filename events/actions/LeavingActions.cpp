@@ -6,7 +6,6 @@
 #include "events/actions/Actions.h"
 #include "events/cutscene/Action.h"
 #include "events/scripts/StageRouting.h"
-#include "gui/hud/AchievementPopup.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "network/NetworkPoolBridge.h"
@@ -76,12 +75,7 @@ class ActionLoadLevelStaticScene : public ActionLoadLevelAsync {
 DESCRIBE(ActionLoadLevelStaticScene, ActionLoadLevelAsync, FIELDS(m_waitToLoadNextLevel), METHODS())
 
 class ActionRecordClear : public CustomEvent {
-    void Act() override {
-        StageRouting::RecordClear();
-        // Until somebody plays again, or the title: here a large sign comes above, and below stand the
-        // winners.
-        AchievementPopup::IsHeldBack = true;
-    }
+    void Act() override { StageRouting::RecordClear(); }
     DESCRIBED
 };
 DESCRIBE(ActionRecordClear, CustomEvent, FIELDS(), METHODS())

@@ -4,7 +4,6 @@
 #include "core/input/PlayerInput.h"
 #include "engine/object/Read.h"
 #include "events/staging/Players.h"
-#include "gui/hud/AchievementPopup.h"
 #include "gui/hud/HUDBar.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
@@ -35,7 +34,6 @@ void ConfigEndVersusGUI::LetCheer(NormalPlayerController& winner) {
 
 Routine ConfigEndVersusGUI::Run() {
     PlayerSlot* winner = FindWinner();
-    AchievementPopup::IsHeldBack = true;  // it would lie on one of the two
     SetEventFlag(true);
     for (NormalPlayerController* fighter : PlayersInGame()) {
         fighter->input_playerInput->InputLocked(true, *this);

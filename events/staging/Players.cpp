@@ -7,7 +7,6 @@
 #include "events/staging/AtEnd.h"
 #include "events/staging/Motion.h"
 #include "events/staging/Walk.h"
-#include "gui/hud/AchievementPopup.h"
 #include "gui/menu/GUIState.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"
@@ -63,7 +62,6 @@ Routine HoldPlayers() {
 
 void ReleasePlayers() {
     HoldPlay(false);
-    AchievementPopup::IsHeldBack = false;  // since the last stage's end
     LockPlayersInScreen(true);
     for (NormalPlayerController* fighter : PlayersInGame()) SetInEvent(*fighter, false);
 }

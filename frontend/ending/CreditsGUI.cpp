@@ -5,7 +5,6 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
-#include "gui/hud/AchievementPopup.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/MenuScreen.h"
@@ -22,7 +21,6 @@ static constexpr float MAX_DISTANCE = 30;  // the lowest thing ends so far above
 
 void CreditsGUI::Started() {
     Loop::StaysAwake.Set(true, *this);
-    AchievementPopup::IsHeldBack = true;  // until the title
     m_speed = SPEED_DEFAULT;
     m_initialY = m_creditsBody->LocalPosition().y;
     CreditsController::TriggeredFromMenu = !GameSession::Instance;

@@ -9,7 +9,6 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
-#include "gui/hud/AchievementPopup.h"
 #include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
 #include "gui/widgets/TypeOut.h"
@@ -33,7 +32,6 @@ void FinalSceneController::Started() {
     txt_text->text.clear();
     winners_ = Winners(GameSession::Instance.Get());
     RewardWinners();
-    AchievementPopup::IsHeldBack = true;  // until the title: they would lie on the pictures
     if (winners_.All().size() > 1) LetTheSecondListen();
     LeaveTheRoom();
     StartRoutine(FinalEvent());

@@ -31,7 +31,8 @@ void CharSelectGUI::Started() {
         network->CurrentOnlineGameState = NetworkEventManager::OnlineGameState::CharacterSelect;
     PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);
     PlatformEnvironment::CONTROLLER_CONNECTED.Add<&CharSelectGUI::OnDevicePlugged>(*this);
-    AchievementPopup::IsOnHeading.Set(true, *this);  // a match that was won leads here
+    AchievementPopup::HasRoom.Set(true, *this);  // a match that was won leads here
+    AchievementPopup::IsOnHeading.Set(true, *this);
     const bool isMatch = !GameState::isOnline && GameState::currentPlayMode == Game_Mode::VERSUS;
     for (const auto& column : charSlotArr) {
         const int fighter =

@@ -53,19 +53,17 @@ void ComboShopGUI::Started() {
         welcomeTxt->referenceID = IDS_UPGRADE_SHOP_LIVES_FIRST;
         welcomeTxt->RefreshString();
     }
-    // What waits since the stage's end is told while the keeper talks, the rest when somebody plays again.
-    AchievementPopup::IsHeldBack = true;
-    AchievementPopup::IsHeldBack.Lift(true, *this);
     StartRoutine(WelcomeAnim());
     StartRoutine(hasSecondKeeper ? AnimateNPC(*npc2, "NPC_2_") : AnimateNPC(*npc1, "NPC_1_"));
 }
 
 Routine ComboShopGUI::WelcomeAnim() {
     welcomePanel->SetActive(true);
+    AchievementPopup::HasRoom.Set(true, *this);  // while the keeper talks
     co_await GUIState::QuickFadeInScreen(*MenuScreen::Instance->screenFade, FADE_IN);
     co_await WaitSeconds{KEEPER_TALKS};
     welcomePanel->SetActive(false);
-    AchievementPopup::IsHeldBack.Lift(false, *this);
+    AchievementPopup::HasRoom.Set(false, *this);
     co_await GUIState::FadeTo(*bgFilter, DIMMED, DIMMING_SPEED);
     mainShopPanel->SetActive(true);
     for (const Ref<ShopSlot>& side : shopSlot) {
@@ -91,7 +89,7 @@ void ComboShopGUI::Frame() {
 
 Routine ComboShopGUI::GoodByeAnim() {
     GUIState::SetAllInputBlocked(true);
-    AchievementPopup::IsHeldBack.Lift(true, *this);
+    AchievementPopup::HasRoom.Set(true, *this);
     for (const Ref<ShopSlot>& side : shopSlot) side->SetAtShopOwner(true);
     mainShopPanel->SetActive(false);
     co_await GUIState::FadeTo(*bgFilter, 0, DIMMING_SPEED);

@@ -36,7 +36,7 @@ void TitleSceneGUI::Started() {
     StartRoutine(BlinkPressStart());
     StartRoutine(AnimateTitleLogo());
 
-    AchievementPopup::IsHeldBack = false;
+    AchievementPopup::HasRoom.Set(true, *this);
     GameState::isOnline = false;
     GameState::currentPlayMode = Game_Mode::CAMPAIGN;
     GameState::EnteredBonusStage = Level::None;

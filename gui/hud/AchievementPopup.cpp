@@ -65,10 +65,8 @@ void AchievementPopup::Sort() {
 }
 
 void AchievementPopup::ShowUntold() {
-    for (GameAchievement achievement : PlatformEnvironment::GetAppOwnerSaveData()->UntoldAchievements()) {
-        IsHeldBack = true;  // until the title
+    for (GameAchievement achievement : PlatformEnvironment::GetAppOwnerSaveData()->UntoldAchievements())
         Instance().ShowUnlockAchievement(achievement);
-    }
 }
 
 // The title's menu reads the save anew; a stage writes it when it ends.
@@ -78,12 +76,11 @@ static void KeepInMind(GameAchievement told) {
         PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
 }
 
-// In a stage they come while one walks or in a common wave.
-static bool HasRoom() {
+static bool MayCome() {
     const StageGUI* stage = StageGUI::Current.Get();
-    const bool isGoLit = StageController::Instance && StageController::Instance->IsBoraOn();
-    return !AchievementPopup::IsHeldBack &&
-           (!stage || (stage->IsCalm() && !isGoLit && !AchievementPopup::IsTopTaken));
+    if (!stage) return AchievementPopup::HasRoom;
+    const bool isGoLit = stage->Stage() && stage->Stage()->IsBoraOn();
+    return stage->IsCalm() && !isGoLit && !AchievementPopup::IsTopTaken;
 }
 
 Routine AchievementPopup::ShowAll() {
@@ -101,7 +98,7 @@ Routine AchievementPopup::ShowAll() {
 Routine AchievementPopup::ShowUntilRead() {
     constexpr float TIME_TO_READ = 3, ENOUGH = 2;
     for (float shown = 0; shown < ENOUGH;) {
-        co_await WaitUntil{HasRoom};
+        co_await WaitUntil{MayCome};
         if (auto* text = title->Get<LocalizedTextMesh>()) text->RefreshString();  // in the language of now
         deed->text = DeedOf(m_listToShow.front());
         icon->SetFrame(IconOf(m_listToShow.front()));

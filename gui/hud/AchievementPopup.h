@@ -29,7 +29,7 @@ public:
     Ref<CameraAnchor> anchor;  // tells the camera
 
     void ShowUnlockAchievement(GameAchievement aAchievement);
-    static inline Holds IsHeldBack;   // the next ones wait
+    static inline Holds HasRoom;      // on this screen; a stage has it while it is calm
     static inline Holds IsTopTaken;   // by a talk or a large sign: they come from below
     static inline Holds IsOnHeading;  // below that one chooses something
     static inline Holds IsOut;        // GO! has the same place

@@ -19,7 +19,11 @@ protected:
         AddCamera();
     }
     ~AchievementPopupTest() override { World::Clear(true); }
-    static void AddCamera() { World::Create("Camera").Add<Camera>().layers = {"GUI"}; }
+    static void AddCamera() {
+        Camera& camera = World::Create("Camera").Add<Camera>();
+        camera.layers = {"GUI"};
+        AchievementPopup::HasRoom.Set(true, camera);
+    }
     static void Earn(GameAchievement achievement) {
         PlatformEnvironment::UnlockAchievement(achievement, PlatformEnvironment::GetAppOwnerInput().get());
     }
@@ -68,10 +72,10 @@ TEST_F(AchievementPopupTest, ComesAgainOnlyIfItHadNoTimeToBeRead) {
         popup.ShowUnlockAchievement(GameAchievement::WonVSMatch);
         Watch(seconds);
         AchievementPopup::IsTopTaken.Set(true, popup);
-        AchievementPopup::IsHeldBack.Set(true, popup);
+        AchievementPopup::HasRoom.Lift(true, popup);
         Watch(4);
         EXPECT_GT(height(), popup.onScreenPosY) << "gone, and held back";
-        AchievementPopup::IsHeldBack.Set(false, popup);
+        AchievementPopup::HasRoom.Lift(false, popup);
         Watch(1);
         EXPECT_EQ(height() == popup.onScreenPosYBelow, comesAgain) << "after " << seconds;
         AchievementPopup::IsTopTaken.Set(false, popup);

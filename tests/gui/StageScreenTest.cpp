@@ -233,7 +233,6 @@ TEST_F(StageScreenTest, AGameLaidAsideIsPausedOnceNoScriptRuns) {
 
 TEST_F(StageScreenTest, TheBannerOfTheLastStageWaitsForTheOpeningsEnd) {
     End();
-    AchievementPopup::IsHeldBack = true;
     Scenes::Load("Level01");
     Scenes::ChangeIfAsked();
     AchievementPopup& banner = AchievementPopup::Instance();
@@ -271,7 +270,6 @@ TEST_F(StageScreenTest, AchievementsWaitForScenesBossesAndTheEndOfTheGameToPass)
         {"a scene", [](bool on) { on ? Screen().StopPlay() : Screen().LetPlay(); }},
         {"a boss", [](bool on) { on ? Screen().OnBossHUDEnable() : Screen().OnBossHUDDisable(); }},
         {"a pause", [](bool) { Tap(0, "START"); }},
-        {"the last stage's end", [](bool on) { AchievementPopup::IsHeldBack = on; }},
         {"game over", [](bool on) { Screen().m_curViewState = on ? View::GameOver : View::Main; }},
     };
     for (const auto& [what, set] : moments) {
