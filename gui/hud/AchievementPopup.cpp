@@ -76,6 +76,7 @@ static void KeepInMind(GameAchievement told) {
         PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
 }
 
+// GO! has the same place.
 static bool MayCome() {
     const StageGUI* stage = StageGUI::Current.Get();
     if (!stage) return AchievementPopup::HasRoom;
@@ -93,8 +94,8 @@ Routine AchievementPopup::ShowAll() {
     m_isProcessing = false;
 }
 
-// It gives way to a talk and to the game's end, and soon to any scene. If it had only just come, it comes again
-// when there is room.
+// It gives way to a talk and to the game's end, and soon to any scene. If it had only just come, it comes
+// again when there is room.
 Routine AchievementPopup::ShowUntilRead() {
     constexpr float TIME_TO_READ = 3, ENOUGH = 2;
     for (float shown = 0; shown < ENOUGH;) {

@@ -1,5 +1,5 @@
 // A banner that slides in with the icon of each new achievement and what it was given for, one after the
-// other. It goes along from scene to scene, and waits where no camera shows it.
+// other. It goes along from scene to scene, and waits for one that has room.
 #pragma once
 
 #include <deque>
@@ -32,7 +32,7 @@ public:
     static inline Holds HasRoom;      // on this screen; a stage has it while it is calm
     static inline Holds IsTopTaken;   // by a talk or a large sign: they come from below
     static inline Holds IsOnHeading;  // below that one chooses something
-    static inline Holds IsOut;        // GO! has the same place
+    static inline Holds IsOut;        // so that GO! waits
 
     void Created() override;
     void AfterFrame() override;
