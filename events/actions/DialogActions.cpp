@@ -10,7 +10,7 @@
 class ActionDialog : public Action {
     Ref<DialogBox> dialogObject;  // none: the scene's
     int _dialogId = 0;            // which scene of its file
-    float lowered = 0;            // the box, by so many units, where it would hide a speaker
+    float lowered = 0;            // the box, by so many units, where it would hide whom or what one looks at
 
     DialogBox* Box() const {
         return dialogObject ? dialogObject.Get() : World::FindFirst<DialogBox>(/*alsoInactive=*/true);

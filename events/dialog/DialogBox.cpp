@@ -6,6 +6,7 @@
 #include "engine/log/Log.h"
 #include "events/dialog/Conversation.h"
 #include "events/staging/Motion.h"
+#include "events/staging/Players.h"
 #include "gui/StageGUI.h"
 #include "gui/hud/AchievementPopup.h"
 #include "gui/menu/GUIState.h"
@@ -69,13 +70,19 @@ static bool CanAnybodyGoOn() {
 
 bool DialogBox::IsWanted() { return GameState::currentCutsceneDialogsEnabled && CanAnybodyGoOn(); }
 
+static bool WouldHideAFaceBelow() {
+    constexpr float FRONT = 24;  // who stands further back looks over a lowered box
+    return std::ranges::any_of(PlayersInGame(),
+                               [](auto* fighter) { return fighter->v2_groundReference.y < FRONT; });
+}
+
 Routine DialogBox::Talk(int sceneIndex, float lowered) {
     if (!IsWanted()) co_return;
     const Ref<DialogBox> box = this;
     while (box && box->IsTalking()) co_await NextFrame{};
     if (!box) co_return;
     Interact();
-    Lower(lowered);
+    Lower(WouldHideAFaceBelow() ? 0 : lowered);
     GetText(sceneIndex);
     co_await Routines::WaitFor(dialog_);
 }

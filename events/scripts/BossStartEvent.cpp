@@ -23,9 +23,9 @@ DESCRIBE(BossStartEvent, ComplexEvent,
                 GlassAnimationName, FrontGlassWall, leftMotor, rightMotor, vibrationDuration, FakeSrWilmaro,
                 SrWilmaroAnimatior, SrWilmaroIni, SrWilmaroGrab, SrWilmaroDialog, SrWilmaroWalkSpeed,
                 SrWilmaroIdleName, SrWilmaroWalkName, SrWilmarGrabName, SrWilmarTransformName, BossShowEvent,
-                dialogObject, _dialogId, _dialogId2, _dialogId3, audioSFX, kezAudioSFX, kezAirFall, wallHit,
-                glassSmash, kezShake, warning, standoff, srWilmaroWalk, srWilmaroGrab, srWilmaroRipShirt,
-                srWilmaroSacode, srWilmaroTransform),
+                dialogObject, _dialogId, _dialogId2, _dialogId3, lowered, audioSFX, kezAudioSFX, kezAirFall,
+                wallHit, glassSmash, kezShake, warning, standoff, srWilmaroWalk, srWilmaroGrab,
+                srWilmaroRipShirt, srWilmaroSacode, srWilmaroTransform),
          METHODS())
 
 static constexpr float AT_THE_MARK = 5;  // so near a place counts as there
@@ -222,7 +222,7 @@ Routine BossStartEvent::Act(std::string clip) {
 
 Routine BossStartEvent::Talk(int scene) {
     if (!dialogObject) dialogObject = World::FindFirst<DialogBox>(/*alsoInactive=*/true);
-    if (dialogObject) co_await dialogObject->Talk(scene);
+    if (dialogObject) co_await dialogObject->Talk(scene, lowered);
 }
 
 void BossStartEvent::SrWilmaroAnimationTrigger(SpriteAnimator&, const SheetClip& clip, int step) {

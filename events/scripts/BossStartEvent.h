@@ -40,6 +40,7 @@ public:
 
     Ref<DialogBox> dialogObject;  // none: the scene's
     int _dialogId = 0, _dialogId2 = 0, _dialogId3 = 0;
+    float lowered = 0;  // the box, as in a Dialog
 
     Ref<AudioSFX> audioSFX, kezAudioSFX;  // Mister Tilt's, the thug's
     Clip kezAirFall, wallHit, glassSmash, kezShake;

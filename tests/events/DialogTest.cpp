@@ -1,5 +1,6 @@
 #include "events/dialog/Conversation.h"
 #include "events/dialog/DialogBox.h"
+#include "events/staging/Walk.h"
 #include "gui/widgets/ButtonHints.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
@@ -168,6 +169,16 @@ TEST_F(DialogTest, WhoIsBetweenTwoLivesStillHasTheWord) {
     World::Destroy(PlayersInGame().front()->Host());
     list.Interact();
     EXPECT_TRUE(Box().PlayerHeadAnimation->IsPlaying("1_Talk"));
+}
+
+TEST_F(DialogTest, ALoweredBoxStaysUpWhereItWouldHideAPlayersFace) {
+    for (auto [lane, lowered] : {std::pair{10.f, 0.f}, {50.f, 100.f}}) {
+        Cutscene& list = Write(R"({"do": "Dialog", "_dialogId": 1, "lowered": 100})");
+        const float height = Box().Host().LocalPosition().y;
+        PlaceFighter(Fighter(), {100, lane});
+        list.Interact();
+        EXPECT_EQ(Box().Host().LocalPosition().y, height - lowered) << lane;
+    }
 }
 
 TEST_F(DialogTest, ALongTextIsCutAfterAWordOrElseAfterALetter) {
