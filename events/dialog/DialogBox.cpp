@@ -6,7 +6,7 @@
 #include "engine/log/Log.h"
 #include "events/dialog/Conversation.h"
 #include "events/staging/Motion.h"
-#include "events/staging/Players.h"
+#include "events/staging/Walk.h"
 #include "gui/StageGUI.h"
 #include "gui/hud/AchievementPopup.h"
 #include "gui/menu/GUIState.h"
@@ -70,19 +70,14 @@ static bool CanAnybodyGoOn() {
 
 bool DialogBox::IsWanted() { return GameState::currentCutsceneDialogsEnabled && CanAnybodyGoOn(); }
 
-static bool WouldHideAFaceBelow() {
-    constexpr float FRONT = 24;  // who stands further back looks over a lowered box
-    return std::ranges::any_of(PlayersInGame(),
-                               [](auto* fighter) { return fighter->v2_groundReference.y < FRONT; });
-}
-
 Routine DialogBox::Talk(int sceneIndex, float lowered) {
     if (!IsWanted()) co_return;
     const Ref<DialogBox> box = this;
+    if (lowered > 0) co_await StepBack();
     while (box && box->IsTalking()) co_await NextFrame{};
     if (!box) co_return;
     Interact();
-    Lower(WouldHideAFaceBelow() ? 0 : lowered);
+    Lower(lowered);
     GetText(sceneIndex);
     co_await Routines::WaitFor(dialog_);
 }

@@ -182,3 +182,13 @@ Routine SpreadPlayers() {
     co_await StepApart();
     LookAtBeatenBosses();
 }
+
+Routine StepBack() {
+    constexpr float FAR_ENOUGH = 40;
+    constexpr Gait GAIT{.allowedOffset = 3, .longestStall = 0.5f, .putsAtGoal = false};
+    Walkers walkers;
+    for (NormalPlayerController* fighter : PlayersInGame())
+        if (const Vector2 place = fighter->v2_groundReference; place.y < FAR_ENOUGH)
+            walkers.push_back(std::make_unique<Walker>(*fighter, Vector2{place.x, FAR_ENOUGH}, GAIT));
+    co_await WalkAll(std::move(walkers));
+}

@@ -20,6 +20,7 @@ Routine WalkPlayers(std::vector<Ref<SceneObject>> goalOfSeat, Gait gait = {});  
 // So that each is seen: out of each other, where one makes up for the other who can't, and out from behind a
 // boss.
 Routine SpreadPlayers();
+Routine StepBack();  // the players at the street's front, so that they look over a lowered dialog box
 
 void PlaceFighter(NormalPlayerController& fighter, Vector2 place);  // at once, on the floor
 void StopScriptedInput(NormalPlayerController& fighter);            // ends its walk

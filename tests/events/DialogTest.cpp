@@ -171,14 +171,14 @@ TEST_F(DialogTest, WhoIsBetweenTwoLivesStillHasTheWord) {
     EXPECT_TRUE(Box().PlayerHeadAnimation->IsPlaying("1_Talk"));
 }
 
-TEST_F(DialogTest, ALoweredBoxStaysUpWhereItWouldHideAPlayersFace) {
-    for (auto [lane, lowered] : {std::pair{10.f, 0.f}, {50.f, 100.f}}) {
-        Cutscene& list = Write(R"({"do": "Dialog", "_dialogId": 1, "lowered": 100})");
-        const float height = Box().Host().LocalPosition().y;
-        PlaceFighter(Fighter(), {100, lane});
-        list.Interact();
-        EXPECT_EQ(Box().Host().LocalPosition().y, height - lowered) << lane;
-    }
+TEST_F(DialogTest, WhomALoweredBoxWouldHideStepsBackFirst) {
+    Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 1, "lowered": 100})");
+    PlaceFighter(Fighter(), {100, 10});
+    list.Interact();
+    EXPECT_FALSE(Box().IsTalking());
+    PassUntil([] { return Box().IsTalking(); });
+    EXPECT_THAT(Fighter().v2_groundReference, testing::AllOf(testing::Field(&Vector2::x, 100),
+                                                             testing::Field(&Vector2::y, testing::Gt(36))));
 }
 
 TEST_F(DialogTest, ALongTextIsCutAfterAWordOrElseAfterALetter) {
