@@ -160,14 +160,15 @@ void FighterMovement::GrabMovimentation() {
     if (input->JumpPressed()) fighter.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
 }
 
+static constexpr float PUSH_SPEED = 300;  // of whoever has to leave a place
+
 // Nobody is held where he couldn't stand: who has him there steps back.
 void FighterMovement::GiveWayToHeld() {
-    constexpr float SPEED = 300;
     auto* held = dynamic_cast<NormalPlayerController*>(fighter.controller_playerCapturedByMe.Get());
     if (!held) return;
     const Vector2 place = held->v2_groundReference;
     const Vector2 valid = held->movement.KeepOnScreen(held->movement.CheckValidPoint(place).v2_point);
-    const float most = SPEED * fighter.GetFrameTime();
+    const float most = PUSH_SPEED * fighter.GetFrameTime();
     displacement_.x = std::clamp(valid.x - place.x, -most, most);
 }
 
@@ -301,9 +302,13 @@ CollisionStruct FighterMovement::CheckValidPoint(Vector2 point) {
     return stage->map_collision->GetValidPoint(point, GenerateWalkArea());
 }
 
+// A wall that comes upon somebody pushes him out, and doesn't throw him.
 Vector2 FighterMovement::CalculateValidPoint(Vector2 point) {
     collisionStruct_lastCollision = CheckValidPoint(point);
-    return collisionStruct_lastCollision.v2_point;
+    const auto& [valid, wall] = collisionStruct_lastCollision;
+    const float step = Distance(point, fighter.v2_groundPositionInLastFrame),
+                most = step + PUSH_SPEED * fighter.GetFrameTime(), way = Distance(point, valid);
+    return wall && way > most ? Lerp(point, valid, most / way) : valid;
 }
 
 void FighterMovement::Reset() {
