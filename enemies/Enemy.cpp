@@ -128,13 +128,16 @@ bool Enemy::CanGoDown() const {
 // Nobody waits or strikes where players don't see it.
 static constexpr float PICTURE_MARGIN = 26;
 
-float Enemy::WayIntoPicture() const {
+float Enemy::WayIntoPicture(float within) const {
     const StageReferences* picture = playerController_controller->GetStageReferences();
-    const float x = playerController_controller->v2_groundReference.x;
+    const float x = playerController_controller->v2_groundReference.x, margin = PICTURE_MARGIN + within;
     if (!picture) return 0;
-    return x < picture->minimumPosition.x + PICTURE_MARGIN   ? 1.f
-           : x > picture->maximumPosition.x - PICTURE_MARGIN ? -1.f
-                                                             : 0.f;
+    return x < picture->minimumPosition.x + margin ? 1.f : x > picture->maximumPosition.x - margin ? -1.f : 0.f;
+}
+
+bool Enemy::IsAtEdge(float way) const {
+    constexpr float A_FEW_STEPS = 4;
+    return way != 0 && WayIntoPicture(A_FEW_STEPS) == -way;
 }
 
 // ---- What all enemies do
@@ -254,16 +257,26 @@ void Enemy::HoldWalkBackRing(Vector2 offset) {
 
 // ---- Buttons
 
+// Who pressed on against a wall or the picture's edge would tread on the spot.
+bool Enemy::CanGo(Vector2 way) const {
+    NormalPlayerController& fighter = *playerController_controller;
+    return fighter.IsIn(GRAB) ||
+           (!IsAtEdge(way.x) &&
+            !fighter.movement.CheckValidPoint(fighter.v2_groundReference + way).wall_lastWall);
+}
+
 void Enemy::MakeMove() {
     NormalPlayerController& fighter = *playerController_controller;
     LeaveSharedSpot();
-    if (!IsOneOf(enum_action, IA_ACTION::DODGE, IA_ACTION::PEEKING) && !fighter.b_inWalkBack)
+    if (v2_directionSelected != Vector2{} && !fighter.b_inWalkBack)
         v2_directionSelected = CheckObjects(fighter.movement.GenerateWalkArea(),
                                             b_locked ? v2_lastForcedDirection : v2_directionSelected,
                                             playerController_target->v2_groundReference);
     const float wayIn = WayIntoPicture();
     if (wayIn != 0 && !fighter.IsIn(GRAB))
         v2_directionSelected.x = enum_action == IA_ACTION::DODGE ? 0 : wayIn;
+    if (!CanGo({v2_directionSelected.x, 0})) v2_directionSelected.x = 0;
+    if (!CanGo({0, v2_directionSelected.y})) v2_directionSelected.y = 0;
     if (LetsOthersGoAhead()) return;
     userInput_input->RightDown(v2_directionSelected.x > 0);
     userInput_input->LeftDown(v2_directionSelected.x < 0);

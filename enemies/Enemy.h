@@ -88,7 +88,8 @@ protected:
     void StartDodge();
     Vector2 Offset() const;  // from the target to the fighter
     bool IsInLane() const;
-    float WayIntoPicture() const;  // 1 or -1 at its edges and beyond, 0 within
+    float WayIntoPicture(float within = 0) const;  // 1 or -1 at its edges and beyond, 0 within
+    bool IsAtEdge(float way) const;                // of the picture: to the right (1) or the left (-1)
     bool HasRoom(bool right, float width) const;
     bool IsAtWall(float way) const;  // to its right (1) or its left (-1)
     bool CanGoUp() const;
@@ -103,6 +104,7 @@ protected:
 private:
     struct Side;
 
+    bool CanGo(Vector2 way) const;
     void LeaveSharedSpot();
     float RoomForThoseAhead() const;
     bool LetsOthersGoAhead();

@@ -130,7 +130,7 @@ bool EnemyIA::BackOff() {
     const float away = Offset().x > 0 ? 1 : -1;
     playerController_controller->b_inWalkBack = true;
     v2_directionSelected.x = away;
-    return WayIntoPicture() != -away && !IsAtWall(away);
+    return !IsAtEdge(away) && !IsAtWall(away);
 }
 
 void EnemyIA::StrikeWithin(float distance, INPUT_TYPE button, float cadence) {
@@ -161,7 +161,7 @@ void EnemyIA::JumpAndKick() {
         const float ahead = b_rightOrientation ? 1 : -1;
         v2_directionSelected.x = ahead;
         // Past its target and out of room, it would jump on the spot for ever.
-        if (WayIntoPicture() == -ahead || IsAtWall(ahead)) b_rightOrientation = Offset().x < 0;
+        if (IsAtEdge(ahead) || IsAtWall(ahead)) b_rightOrientation = Offset().x < 0;
     } else if (distance >= f_distanceToJump || !IsInLane()) {
         enum_action = IA_ACTION::HUNT;
     } else {
@@ -199,7 +199,7 @@ void EnemyIA::GetPastTarget() {
     }
     const float ahead = offset.x > 0 ? -1 : 1;
     v2_directionSelected.x = ahead;
-    if (WayIntoPicture() == -ahead) HuntAnew();  // its target stands at the edge
+    if (IsAtEdge(ahead)) HuntAnew();  // its target stands at the edge
 }
 
 void EnemyIA::GetAwayFromTarget() {
