@@ -4,6 +4,7 @@
 #include "core/animation/Shadow.h"
 #include "core/fighter/PlayerController.h"
 #include "engine/object/Read.h"
+#include "events/staging/CameraTakeover.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
@@ -14,7 +15,7 @@ DESCRIBE(OnBossDeadEvent, Component,
 void OnBossDeadEvent::Started() {
     if (!Boss) return;
     Boss->DEAD.Add<&OnBossDeadEvent::OnDead>(*this);
-    if (StartDeadEventReceiver) Boss->DEAD_START.Add<&OnBossDeadEvent::OnDeadStart>(*this);
+    Boss->DEAD_START.Add<&OnBossDeadEvent::OnDeadStart>(*this);
 }
 
 void OnBossDeadEvent::After(float seconds, std::function<void()> step) {
@@ -26,12 +27,14 @@ void OnBossDeadEvent::After(float seconds, std::function<void()> step) {
 
 void OnBossDeadEvent::OnDeadStart(PlayerController& boss, Vector2) {
     boss.DEAD_START.Remove<&OnBossDeadEvent::OnDeadStart>(*this);
+    CameraTakeover::KeepInPicture(boss);
     After(waitTimeDeadStart, [this] { DeadStartEvent(); });
 }
 
 // The boss may be gone when the wait is over, so its kind is noted now.
 void OnBossDeadEvent::OnDead(PlayerController& boss, Vector2) {
     boss.DEAD.Remove<&OnBossDeadEvent::OnDead>(*this);
+    CameraTakeover::KeepInPicture(boss);  // who has fallen lies elsewhere
     After(waitTimeDeadEnd, [this, kind = &boss.GetType()] { DeadEndEvent(*kind); });
 }
 

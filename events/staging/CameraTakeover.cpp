@@ -1,8 +1,11 @@
 #include "events/staging/CameraTakeover.h"
 
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/loop/Clock.h"
+#include "engine/sprite/Sprite.h"
 #include "stage/camera/CameraController.h"
 #include "stage/camera/CameraTargetController.h"
+#include "stage/session/GameSession.h"
 
 // Scripts that overlap share one: the first remembers, the last gives back.
 struct CameraTakeover::Suspension {
@@ -74,4 +77,22 @@ void CameraTakeover::SetLimits(float left, float right, CameraController* camera
     if (!camera) return;
     camera->f_limitLeft = left;
     camera->f_limitRight = right;
+}
+
+void CameraTakeover::KeepInPicture(const PlayerController& boss) {
+    constexpr float MARGIN = 8;
+    const CameraController* camera = CameraController::Main();
+    const Sprite* sprite = boss.GetStrikingSprite();
+    if (!camera || !camera->m_cameraTarget || !sprite) return;
+    const Rect his = sprite->Bounds();
+    const float width = camera->ViewWidth();
+    float least = his.right + MARGIN - width, most = his.left - MARGIN;  // of the picture's left edge
+    for (const NormalPlayerController* fighter : PlayersInGame()) {
+        const PlayerAnchorsInfo& reach = fighter->info_anchors;
+        if (reach.go_lowerLeftAnchor) least = std::min(least, reach.go_lowerLeftAnchor->Position().x);
+        if (reach.go_upperRightAnchor)
+            most = std::max(most, reach.go_upperRightAnchor->Position().x - width);
+    }
+    camera->m_cameraTarget->SetLimits(camera->KeepInLimits(least), camera->KeepInLimits(most) + width,
+                                      /*p_inWave=*/false, /*p_forceSmooth=*/true);
 }

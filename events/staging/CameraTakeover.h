@@ -12,6 +12,7 @@
 
 class CameraController;
 class CameraTargetController;
+class PlayerController;
 
 struct ScrollPace {
     float speed = 150;     // units a second, at the start
@@ -35,6 +36,9 @@ public:
     // Where the picture's edges may be from now on. Neither given: the stage's.
     static void SetLimits(float left, float right, CameraController* camera = nullptr,
                           CameraTargetController* target = nullptr);
+
+    // Wherever the players go from now on, the picture stays with him, as far as it needn't drag any of them.
+    static void KeepInPicture(const PlayerController& boss);
 
     static CameraTargetController* StageTarget();
 
