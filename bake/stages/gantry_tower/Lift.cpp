@@ -143,6 +143,10 @@ void AddLift(PictureSheet& sheet) {
         Flat(c, Polygon({{-5, 0}, {0, -46}, {5, 0}}), "#ff5a4a", 1.6);
         Gilded(c, Oval(0, 0, 8), 2);
     });
+    sheet.Add("landing_light", {300, 330, 300}, [](Canvas& c) {  // where the lift halts
+        Glow(c, 0, -10, 290, 300, WARM.Alpha(0.55));
+        MakeLight(c);
+    });
     Canvas storey(2 * HALF, 70, 0, 66);
     Storey(storey);
     sheet.Add("storey", storey);

@@ -1,8 +1,10 @@
 #include "events/setpieces/loops/Loops.h"
 
+#include "events/setpieces/loops/CheckAnimatorStateEnded.h"
 #include "events/setpieces/loops/CheckScenarioLoopEnded.h"
 #include "events/setpieces/loops/MovingObjectsController.h"
 
 void RegisterLoops() {
-    RegisterTypes<CheckScenarioLoopEnded, MovingObject, MovingObjectsController, ScenarioLoop>();
+    RegisterTypes<CheckAnimatorStateEnded, CheckScenarioLoopEnded, MovingObject, MovingObjectsController,
+                  ScenarioLoop>();
 }
