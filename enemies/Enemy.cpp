@@ -132,7 +132,9 @@ float Enemy::WayIntoPicture(float within) const {
     const StageReferences* picture = playerController_controller->GetStageReferences();
     const float x = playerController_controller->v2_groundReference.x, margin = PICTURE_MARGIN + within;
     if (!picture) return 0;
-    return x < picture->minimumPosition.x + margin ? 1.f : x > picture->maximumPosition.x - margin ? -1.f : 0.f;
+    return x < picture->minimumPosition.x + margin   ? 1.f
+           : x > picture->maximumPosition.x - margin ? -1.f
+                                                     : 0.f;
 }
 
 bool Enemy::IsAtEdge(float way) const {

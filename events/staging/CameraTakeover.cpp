@@ -90,8 +90,7 @@ void CameraTakeover::KeepInPicture(const PlayerController& boss) {
     for (const NormalPlayerController* fighter : PlayersInGame()) {
         const PlayerAnchorsInfo& reach = fighter->info_anchors;
         if (reach.go_lowerLeftAnchor) least = std::min(least, reach.go_lowerLeftAnchor->Position().x);
-        if (reach.go_upperRightAnchor)
-            most = std::max(most, reach.go_upperRightAnchor->Position().x - width);
+        if (reach.go_upperRightAnchor) most = std::max(most, reach.go_upperRightAnchor->Position().x - width);
     }
     camera->m_cameraTarget->SetLimits(camera->KeepInLimits(least), camera->KeepInLimits(most) + width,
                                       /*p_inWave=*/false, /*p_forceSmooth=*/true);

@@ -59,3 +59,28 @@ TEST(WalkArea, AWallThatMovesPushesAlong) {
     EXPECT_NEAR(fighter.v2_groundReference.x, 148.9f, 1e-3);
     EXPECT_EQ(fighter.movement.collisionStruct_lastCollision.wall_lastWall, &truck);
 }
+
+TEST(WalkArea, AWallThatComesUponSomebodyPushesHimOutAndThrowsNobody) {
+    using enum PLAYER_STATE;
+    for (PLAYER_STATE state : {IDLE, JUMP, STUN, RECEIVE_DAMAGE}) {
+        SCOPED_TRACE(NameOf(state));
+        Playground street;
+        Wall& gate = street.AddWall({100, -100, 300, 200});
+        street.Step();
+        gate.Host().SetActive(false);
+        auto& fighter = street.AddFighter({150, 40});
+        street.Step();
+        if (state == JUMP)
+            street.Press(fighter, INPUT_TYPE::JUMP);
+        else
+            fighter.Enter(state);
+        gate.Host().SetActive(true);
+        int frames = 0;
+        for (float x = 150; x > 100; ++frames) {
+            street.Step();
+            EXPECT_NEAR(x - fighter.v2_groundReference.x, 5, 0.2f);
+            x = fighter.v2_groundReference.x;
+            ASSERT_LT(frames, 12);
+        }
+    }
+}

@@ -160,22 +160,28 @@ struct Detour {
 
     friend void PrintTo(const Detour& detour, std::ostream* out) { *out << detour.name; }
 };
-class WallTest : public EnemyTest, public testing::WithParamInterface<Detour> {};
+class WallTest : public EnemyTest, public testing::WithParamInterface<Detour> {
+protected:
+    Enemy& AddFeelingEnemy(Vector2 place) {
+        Enemy& enemy = AddEnemy(place);
+        auto feeler = [&](Vector2 offset) {
+            SceneObject& object = World::Create("feeler", &enemy.Host());
+            object.SetLocalPosition(offset);
+            return std::vector<Ref<SceneObject>>{&object};
+        };
+        enemy.list_rightRefs = feeler({10, 0});
+        enemy.list_leftRefs = feeler({-10, 0});
+        enemy.list_upRefs = feeler({0, 6});
+        enemy.list_downRefs = feeler({0, -6});
+        return enemy;
+    }
+};
 
 TEST_P(WallTest, GetsRoundItWhenItFeelsIt) {
     const Detour& detour = GetParam();
     street.AddWall(detour.wall);
     rook.SetTransformPosition(rook.v2_groundReference = detour.to);
-    auto& enemy = AddEnemy(detour.from);
-    auto feeler = [&](Vector2 place) {
-        SceneObject& object = World::Create("feeler", &enemy.Host());
-        object.SetLocalPosition(place);
-        return std::vector<Ref<SceneObject>>{&object};
-    };
-    enemy.list_rightRefs = feeler({10, 0});
-    enemy.list_leftRefs = feeler({-10, 0});
-    enemy.list_upRefs = feeler({0, 6});
-    enemy.list_downRefs = feeler({0, -6});
+    const Enemy& enemy = AddFeelingEnemy(detour.from);
     street.WaitUntil([&] {
         return Distance(enemy.playerController_controller->v2_groundReference, rook.v2_groundReference) < 30;
     });
@@ -188,3 +194,29 @@ INSTANTIATE_TEST_SUITE_P(Walls, WallTest,
                                          Detour{"above", {150, 40, 260, 60}, {200, 20}, {200, 80}},
                                          Detour{"atItsLeftCorner", {150, 40, 260, 60}, {152, 80}, {148, 20}}),
                          [](const auto& info) { return info.param.name; });
+
+using WaitingTest = WallTest;
+
+TEST_F(WaitingTest, GetsRoundAWallAlsoWhileItWaitsForItsTurn) {
+    rook.hits.b_disableReceiveHit = true;
+    rook.SetTransformPosition(rook.v2_groundReference = {100, 50});
+    AddEnemy({130, 50}), AddEnemy({65, 50});
+    street.AddWall({280, 70, 320, 100});
+    const Enemy& third = AddFeelingEnemy({380, 85});
+    street.WaitUntil([&] { return third.Position().x < 250; });
+    EXPECT_EQ(third.enum_action, IA_ACTION::PEEKING);
+}
+
+TEST_F(WaitingTest, StandsWhereItHasNoMoreRoom) {
+    rook.hits.b_disableReceiveHit = true;
+    rook.SetTransformPosition(rook.v2_groundReference = {278, 50});
+    AddEnemy({308, 50}), AddEnemy({243, 50});
+    const Enemy& third = AddEnemy({365, 60});  // would step back beyond the picture's edge
+    street.Wait(3);
+    const Vector2 place = third.Position();
+    EXPECT_GT(place.x, 360);
+    for (int frame = 0; frame < 60; ++frame) {
+        street.Step();
+        EXPECT_FALSE(third.playerController_controller->IsIn(WALK)) << frame;
+    }
+}

@@ -192,6 +192,28 @@ TEST_F(WinnersTest, StepOutToTheSideOfABeatenBossWithMoreRoomAndLookAtHim) {
     }
 }
 
+TEST_F(WinnersTest, StepInForAPictureOfTheBeatenBossAndAreNeverDragged) {
+    Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "SpreadPlayers"})",
+                           R"({"name": "Boss", "template": "Fighters/gristle", "active": false})");
+    Join();
+    NormalPlayerController& boss = The<NormalPlayerController>("Boss");
+    boss.Host().SetActive(true);
+    boss.b_stopUpdateProcessor = boss.b_deadActionStartCalled = true;
+    boss.SetTransformPosition({420, 40});
+    Stage().bosses = {&boss};
+    PlaceFighter(Fighter(0), {340, 30});
+    PlaceFighter(Fighter(1), {50, 50});
+    Pass(0.5f);
+    list.Interact();
+    for (int frame = 0; frame < 240; ++frame) {
+        const float before = Fighter(1).v2_groundReference.x;
+        Pass(1 / 60.f);
+        EXPECT_TRUE(Fighter(1).v2_groundReference.x == before || Fighter(1).IsIn(PLAYER_STATE::WALK));
+    }
+    EXPECT_GT(StageReferences::Main()->maximumPosition.x, boss.GetStrikingSprite()->Bounds().right);
+    EXPECT_LT(StageReferences::Main()->minimumPosition.x, Fighter(1).v2_groundReference.x - 20);
+}
+
 TEST_F(ActionsTest, AnEnemyWhoPlaysAPartStandsStillUntilHeIsLetLoose) {
     Cutscene& list = Write(R"(
         {"do": "InstantiateCharacter", "SpawnPosition": "/Part", "Enemy_Normal": "/Nip"},
