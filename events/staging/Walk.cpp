@@ -136,16 +136,16 @@ static Routine StepOutOfBosses() {
         const float way = toRight ? 1.f : -1.f, edge = toRight ? his.right : -his.left;
         std::vector<NormalPlayerController*> players = PlayersInGame();
         std::ranges::sort(players, {}, [&](auto* fighter) { return way * fighter->v2_groundReference.x; });
-        const float farthest = edge - his.Width() + street.v2_upperRightPoint.x - street.v2_lowerLeftPoint.x -
-                               ROOM_AT_THE_EDGES;
+        const float farthest =
+            edge - his.Width() + street.v2_upperRightPoint.x - street.v2_lowerLeftPoint.x - ROOM_AT_THE_EDGES;
         float next = edge + HALF_A_WINNER;
         for (NormalPlayerController* fighter : players) {
             const Vector2 place = fighter->v2_groundReference;
             const float beyond = way * place.x;
             if (beyond < edge - his.Width() - HALF_A_WINNER) continue;  // on his other side
-            const bool isTooFar = beyond > std::max(next, farthest);
-            const Vector2 goal =
-                fighter->movement.KeepOnScreen({way * (isTooFar ? std::max(next, farthest) : next), place.y});
+            const float last = std::max(next, farthest);
+            const bool isTooFar = beyond > last;
+            const Vector2 goal = fighter->movement.KeepOnScreen({way * (isTooFar ? last : next), place.y});
             if (isTooFar || beyond < way * goal.x)
                 walkers.push_back(std::make_unique<Walker>(*fighter, goal, GAIT));
             next = std::max(next, beyond) + APART;
