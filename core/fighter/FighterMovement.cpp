@@ -302,13 +302,17 @@ CollisionStruct FighterMovement::CheckValidPoint(Vector2 point) {
     return stage->map_collision->GetValidPoint(point, GenerateWalkArea());
 }
 
-// A wall that comes upon somebody pushes him out, and doesn't throw him.
+// A wall that comes upon somebody pushes him out, and doesn't throw him; one that moves takes him along.
 Vector2 FighterMovement::CalculateValidPoint(Vector2 point) {
     collisionStruct_lastCollision = CheckValidPoint(point);
     const auto& [valid, wall] = collisionStruct_lastCollision;
-    const float step = Distance(point, fighter.v2_groundPositionInLastFrame),
-                most = step + PUSH_SPEED * fighter.GetFrameTime(), way = Distance(point, valid);
-    return wall && way > most ? Lerp(point, valid, most / way) : valid;
+    if (!wall) return valid;
+    const AABBObject& area = wall->aabb_myObject;
+    const float most = PUSH_SPEED * fighter.GetFrameTime() +
+                       Distance(point, fighter.v2_groundPositionInLastFrame) +
+                       Distance(area.v2_lowerLeftPoint, area.v2_lastLowerLeftPoint);
+    const float way = Distance(point, valid);
+    return way > most ? Lerp(point, valid, most / way) : valid;
 }
 
 void FighterMovement::Reset() {

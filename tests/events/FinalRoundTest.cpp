@@ -58,15 +58,13 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
 TEST_F(FinalRoundTest, AStampedeIsLetPassBeforeTheNextLevelAndComesAgainInIt) {
     const auto& pack = The<TigradasBurst>("Camera/Stampede");
     for (int level = 0; level < 2; ++level) {
-        Fighter().hits.b_disableReceiveHit = true;  // nor does the gang end this
         PassUntil([&] { return pack.IsAnyRunning(); }, 80);
-        Fighter().hits.b_disableReceiveHit = false;
         Waves().IncrementWaveLevel();
         const float life = Fighter().f_currentLife;
         PassUntil([] { return XOf("Camera") > 600; });
         PassUntil([] { return XOf("Camera") < 600; });
         EXPECT_FALSE(pack.IsAnyRunning());
-        EXPECT_EQ(Fighter().f_currentLife, life);
+        EXPECT_GE(Fighter().f_currentLife, life);  // who has just lost it comes again
     }
 }
 
