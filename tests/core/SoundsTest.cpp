@@ -1,4 +1,5 @@
 #include "audio/AudioBank.h"
+#include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/sound/SoundSource.h"
 #include "tests/support/Playground.h"
 
@@ -7,10 +8,14 @@ protected:
     Playground street;
     NormalPlayerController& fighter = street.AddFighter({100, 50});
     SoundSource& source = fighter.Host().Add<SoundSource>();
+    const std::shared_ptr<AttackInfo> blow = AttackInfo::Of({});
 
     FighterSoundsTest() {
         fighter.sounds.list_sources = {&source};
         fighter.sounds.ChangeAudioVolume(0, 1, 0, 0);
+        fighter.Host().Add<AudioBank>().list_genericHits = {
+            std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000))};
+        blow->GetAttackConfigurations()->audioS_hit = {ATTACK_SFX::GENERIC_HIT};
     }
 };
 
@@ -46,17 +51,26 @@ TEST_F(FighterSoundsTest, ANewOrderReplacesAFade) {
 }
 
 TEST_F(FighterSoundsTest, ABlowSoundsOnceHoweverManyVictimsAreToldOf) {
-    AudioBank& bank = fighter.Host().Add<AudioBank>();
-    bank.list_genericHits = {std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000))};
-    AttackConfigurations blow;
-    blow.audioS_hit = {ATTACK_SFX::GENERIC_HIT};
     auto isHeard = [&] {
         source.Stop();
-        fighter.PlayConfirmHitSound(AttackInfo::Of(blow).get());
+        fighter.PlayConfirmHitSound(blow.get());
         return source.IsPlaying();
     };
     EXPECT_TRUE(isHeard());
     EXPECT_FALSE(isHeard());
     street.Wait(0.1f);
     EXPECT_TRUE(isHeard());
+}
+
+TEST_F(FighterSoundsTest, AShotSoundsAsItsShooterAndATaxiAsWhomItStrikes) {
+    TriggerBox& shot = World::Create("shot").Add<TriggerBox>();
+    shot.Host().Add<EnergyBallColliderInfo>();
+    NormalPlayerController& enemy = street.AddEnemy({130, 50});
+    enemy.ReceiveHit(&shot, nullptr, &fighter, blow, {}, /*force=*/false, /*blockRPC=*/false);
+    EXPECT_TRUE(source.IsPlaying());
+
+    source.Stop();
+    street.Wait(0.1f);
+    fighter.ReceiveHit(nullptr, nullptr, nullptr, blow, {}, /*force=*/false, /*blockRPC=*/false);
+    EXPECT_TRUE(source.IsPlaying());
 }

@@ -1,4 +1,5 @@
 #include "audio/AudioPlayer.h"
+#include "audio/AudioSFX.h"
 #include "core/walk/Wall.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "events/staging/CameraTakeover.h"
@@ -65,6 +66,28 @@ TEST_F(ActionsTest, RampsAndFadesEndExactlyAtTheirGoal) {
     EXPECT_EQ(The<SoundSource>("Music").pitch, 2);
     EXPECT_EQ(The<Sprite>("Rook").color.a, 0);
     EXPECT_EQ(World::Find("Box")->Position(), Vector3(300, 40));
+}
+
+TEST_F(ActionsTest, AllNoiseFadesAndWhatBeginsMeanwhileGoesOn) {
+    const auto sound = [](const std::string& name, const std::string& fields) {
+        return R"({"name": ")" + name + R"(", "components": {"AudioSFX": {}, "SoundSource": {)" + fields +
+               "}}}";
+    };
+    const std::string loop = R"("clip": "ambience_street", "loop": true)";
+    Cutscene& list = Write(R"({"do": "SFXPitchControl", "m_operation": "Stop", "m_fadeAmount": 1})",
+                           sound("Street", loop + R"(, "playAtStart": true)") + "," + sound("Lift", loop) +
+                               "," + sound("Horn", R"("clip": "ship_horn", "playAtStart": true)"));
+    const float full = The<SoundSource>("Street").volume;
+    EXPECT_EQ(Play(list), 0);
+    Pass(0.5f);
+    The<AudioSFX>("Lift").PlaySFX();
+    EXPECT_NEAR(The<SoundSource>("Street").volume, full / 2, 0.05f);
+    EXPECT_EQ(The<SoundSource>("Horn").volume, full);
+    PauseFor(2);
+    Pass(0.1f);
+    EXPECT_FALSE(The<SoundSource>("Street").IsPlaying());
+    EXPECT_TRUE(The<SoundSource>("Lift").IsPlaying());
+    EXPECT_EQ(The<SoundSource>("Lift").volume, full);
 }
 
 TEST_F(ActionsTest, AMoveEndsWhenItsObjectGoes) {
