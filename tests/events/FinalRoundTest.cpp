@@ -16,8 +16,10 @@ protected:
     FinalRoundTest() {
         Scenes::Load("ModeTrovalis_Level06");
         Scenes::ChangeIfAsked();
+        // Nobody comes, and no level ends by itself.
+        for (const EndlessWave::Kind& kind : Waves().m_enemies) kind->StartAppearingAtLevel = 1000;
+        Waves().m_waveTime = 1000;
         PassUntil([] { return bool(Stage().wave_currentWave); });
-        Waves().m_enemies.clear();
     }
     ~FinalRoundTest() override { GameState::currentPlayMode = Game_Mode::CAMPAIGN; }
 
