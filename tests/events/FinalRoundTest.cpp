@@ -66,7 +66,7 @@ TEST_F(FinalRoundTest, AStampedeIsLetPassBeforeTheNextLevelAndComesAgainInIt) {
         PassUntil([] { return XOf("Camera") > 600; });
         PassUntil([] { return XOf("Camera") < 600; });
         EXPECT_FALSE(pack.IsAnyRunning());
-        EXPECT_GE(Fighter().f_currentLife, life);  // who has just lost it comes again
+        EXPECT_EQ(Fighter().f_currentLife, life);
     }
 }
 
