@@ -98,8 +98,11 @@ Routine AchievementPopup::ShowAll() {
 // again when there is room.
 Routine AchievementPopup::ShowUntilRead() {
     constexpr float TIME_TO_READ = 3, ENOUGH = 2;
+    constexpr float SETTLED = 0.1f;  // a stage is calm for a moment between a scene's end and a boss's bar
     for (float shown = 0; shown < ENOUGH;) {
         co_await WaitUntil{MayCome};
+        co_await WaitSeconds{SETTLED};
+        if (!MayCome()) continue;
         if (auto* text = title->Get<LocalizedTextMesh>()) text->RefreshString();  // in the language of now
         deed->text = DeedOf(m_listToShow.front());
         icon->SetFrame(IconOf(m_listToShow.front()));

@@ -282,6 +282,16 @@ TEST_F(StageScreenTest, AchievementsWaitForScenesBossesAndTheEndOfTheGameToPass)
     }
 }
 
+TEST_F(StageScreenTest, NoAchievementSlipsInBetweenABosssSceneAndHisBar) {
+    Screen().StopPlay();
+    AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::GotFood);
+    Pass(1);
+    Screen().LetPlay();
+    Pass(1 / 60.f);
+    Screen().OnBossHUDEnable();
+    EXPECT_FALSE(PassUntil(1, [] { return bool(AchievementPopup::IsOut); }));
+}
+
 // ---- GO!
 
 TEST_F(StageScreenTest, GoStandsBetweenTheClockAndAllHeads) {
