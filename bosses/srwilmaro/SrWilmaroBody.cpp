@@ -18,6 +18,7 @@ void SrWilmaroController::RunCommand(std::string_view name, const SheetClip::Ste
 // ---- Moving
 
 void SrWilmaroController::MovimentationProcessor() {
+    constexpr float IN_SIGHT = 58, REELING_SPEED = 75;
     if (b_stopMovimentationProcessor) return;
     if (!IsIn(GLITCH)) HoldStick();
     if (b_makeJump) {
@@ -32,6 +33,8 @@ void SrWilmaroController::MovimentationProcessor() {
     v2_currentSpeed.x = push.b_inForcedMovimentation ? push.NextForcedSpeed() : held.x * speed.x;
     if (b_inAir)
         FollowJumpArc(f_currentJumpPower, v2_currentSpeed.y, Tuning().f_gravity);
+    else if (IsDying())  // he reels back from the front, where the last talk would lie over him
+        v2_currentSpeed.y = v2_groundReference.y < IN_SIGHT ? REELING_SPEED : 0;
     else
         v2_currentSpeed.y = held.y * speed.y;
     if (steers && !b_inAir)

@@ -157,6 +157,13 @@ TEST_F(SrWilmaroTest, AThawThatIsToldLeavesNoFreezeBehind) {
     EXPECT_FALSE(arena.watch->moments.contains("GLITCH"));
 }
 
+TEST_F(SrWilmaroTest, BeatenAtTheFrontHeFallsFurtherBack) {
+    tilt.SetTransformPosition({tilt.Position().x, 5});
+    tilt.f_currentLife = 0;
+    ASSERT_TRUE(arena.WaitUntil([&] { return arena.watch->deathsEnded > 0; }));
+    EXPECT_GT(tilt.v2_groundReference.y, 50) << "or the last talk hides him";
+}
+
 TEST_F(SrWilmaroTest, HisRecordTravelsInEightyFourBytes) {
     SrWilmaroVO vo = Record(EXHAUSTED);
     vo.f_currentTimeToRecoveryFromDamage = 2;
