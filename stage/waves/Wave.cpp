@@ -14,11 +14,11 @@ DESCRIBE(Wave, EventTrigger,
                 waveConfig_elite, gang),
          METHODS(StartWave, FinishWave))
 
-// Online, all waves up to the last beaten one count as beaten.
+// Online, all waves up to the last beaten one count as beaten, also after a boss.
 void Wave::CheckContent(Reading& reading) const {
-    auto isNumbered = [](const Wave& wave) { return wave.enum_type == WAVE_TYPE::TIME && wave.i_id > 0; };
     for (const Wave* next : World::FindAll<Wave>(/*alsoInactive=*/true))
-        if (isNumbered(*this) && isNumbered(*next) && next->Position().x > Position().x && next->i_id <= i_id)
+        if (i_id > 0 && next->enum_type == WAVE_TYPE::TIME && next->Position().x > Position().x &&
+            next->i_id <= i_id)
             reading.Mistake("its i_id has to be below that of " + next->Host().Name() +
                             ", which comes later");
 }

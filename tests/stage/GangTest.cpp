@@ -33,6 +33,21 @@ TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
     EXPECT_EQ(wave.waveConfig_easy.f_waveTime, 4);
 }
 
+TEST_F(GangTest, AWaveThatWouldCountAsBeatenOnlineIsAMistake) {
+    const auto twoWaves = [](const char* first, const char* second) {
+        Make((std::string(R"({"children": [{"template": )") + first +
+              R"(}, {"position": [600, 0], "template": "Stage/Wave", "components": {"Wave": {)" + second +
+              "}}}]}")
+                 .c_str());
+    };
+    const char* gang = R"("Stage/Wave", "components": {"Wave": {"i_id": 1}})";
+    EXPECT_NO_THROW(twoWaves(gang, R"("i_id": 2)"));
+    World::Clear(true);
+    EXPECT_THROW(twoWaves(gang, ""), ContentError) << "it has no number";
+    World::Clear(true);
+    EXPECT_THROW(twoWaves(R"("Bosses/Escort")", R"("i_id": 2)"), ContentError) << "a boss comes last";
+}
+
 TEST_F(GangTest, VeteransLookDifferentAndAreTougher) {
     auto figures = [](const char* kind) {
         auto& enemy = *World::Spawn(std::string("Fighters/") + kind).Get<NormalPlayerController>();
