@@ -16,7 +16,6 @@ void AudioPlayerMenus::Created() {
 }
 
 void AudioPlayerMenus::PlayEffect(const std::shared_ptr<SoundClip>& sound) {
-    if (sound && sound->heardIn == Clock::FrameCount()) return;  // two seats may press at once
     sourceSfx->volume = VolumeSFX();
     sourceSfx->PlayOnce(sound);
 }

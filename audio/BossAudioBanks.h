@@ -19,7 +19,7 @@ public:
         if (int(type) < 1 || size_t(type) > sounds.size()) return nullptr;
         const Bank& bank = static_cast<const Bank&>(*this);
         const Sound& sound = sounds[size_t(type) - 1];
-        if (auto* one = std::get_if<Clip Bank::*>(&sound)) return GetRandomClip({bank.*(*one)});
+        if (auto* one = std::get_if<Clip Bank::*>(&sound)) return bank.*(*one);
         return GetRandomClip(bank.*std::get<Clips Bank::*>(sound));
     }
 };

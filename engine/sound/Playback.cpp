@@ -5,9 +5,10 @@
 
 #include "engine/loop/Clock.h"
 
+// Twice in one frame, a sound would only be louder.
 void Playback::Start(std::shared_ptr<SoundClip> clip, const Tone& tone) {
     Stop();
-    if (!clip) return;
+    if (!clip || (clip->heardIn == Clock::FrameCount() && !tone.loop)) return;
     clip_ = std::move(clip);
     state_ = State::Playing;
     tone_ = tone;
@@ -32,6 +33,7 @@ void Playback::Resume() {
 }
 
 void Playback::Stop() {
+    if (clip_ && Time() == 0) clip_->heardIn = -1;  // nobody has heard it
     Voices::Stop(voice_);
     state_ = State::Stopped;
     voice_ = 0;

@@ -101,6 +101,19 @@ TEST_F(SoundTest, OthersSoundOnceBesideTheClip) {
     EXPECT_FALSE(source.IsPlaying());
 }
 
+TEST_F(SoundTest, TheSameSoundBeginsOnceInAFrameButLoopsAllDo) {
+    auto& other = World::Create("other").Add<SoundSource>();
+    other.clip = source.clip;
+    source.Play();
+    other.Play();
+    EXPECT_FALSE(other.IsPlaying());
+    source.Play();
+    EXPECT_TRUE(source.IsPlaying()) << "it begins anew";
+    other.loop = true;
+    other.Play();
+    EXPECT_TRUE(other.IsPlaying());
+}
+
 // Of a card that plays into nothing.
 static int AudibleVoices() {
     int audible = 0;
@@ -123,7 +136,7 @@ TEST_F(SoundTest, WhatPlaysOnceRingsOutUntilTheSceneEnds) {
     other.loop = true;
     auto& paused = World::Create("horn").Add<SoundSource>();
     for (SoundSource* each : {&source, &other, &paused}) {
-        each->clip = minute;
+        each->clip = Silence(60);
         each->Play();
     }
     source.PlayOnce(minute);
