@@ -191,18 +191,18 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
         attack.audioS_hit = {};
     }
 
+    if (isStunned && !dies)
+        fighter.calls->RPCSendPlayerStun(striker, fighter.f_currentLife, attack, blow.isSuper, b_stunAnim,
+                                         blow.spark);
+    else if (dies || !blow.wasHurt || blow.IsToldEachTime() || PlayersFightOnline())
+        fighter.calls->RPCSendPlayerReceiveHit(blow.from, attack, blow.isSuper, blow.origin, blow.lifeBefore,
+                                               blow.stunBefore, blow.forced, blow.spark,
+                                               dies || blow.IsToldEachTime());
     if (dies)
         fighter.calls->RPCSendPlayerDeath(fighter.GetTransformPosition(), fighter.v2_groundReference,
                                           fighter.b_right, attack.f_enemyHorizontalSpeed,
                                           attack.f_enemyHorizontalMinSpeed, attack.f_enemyHorizontalDrag,
                                           attack.f_enemyVerticalSpeed, attackEffect_currentDamageType);
-    else if (isStunned)
-        fighter.calls->RPCSendPlayerStun(striker, fighter.f_currentLife, attack, blow.isSuper, b_stunAnim,
-                                         blow.spark);
-    else if (!blow.wasHurt || blow.IsToldEachTime() || PlayersFightOnline())
-        fighter.calls->RPCSendPlayerReceiveHit(blow.from, attack, blow.isSuper, blow.origin, blow.lifeBefore,
-                                               blow.stunBefore, blow.forced, blow.spark,
-                                               blow.IsToldEachTime());
 }
 
 void FighterHits::StartStun() {

@@ -151,7 +151,9 @@ void NormalPlayerColliderInfo::Strike(NormalPlayerController& fighter, NormalPla
     TriggerBox* mine = collider_boxCollider.Get();
     const bool taken = other.ReceiveHit(mine, its, &fighter, attack, fighter.GetTransformPosition(),
                                         /*forceHitSuccess=*/false, /*blockRPC=*/false);
-    fighter.ConfirmHit(mine, its, &other, /*playSound=*/!other.calls->IsToldOfBlowBy(&fighter), taken);
+    const bool isBlocked = !taken && other.IsIn(BLOCK);  // nobody tells of that
+    fighter.ConfirmHit(mine, its, &other,
+                       /*playSound=*/isBlocked || !other.calls->IsToldOfBlowBy(&fighter), taken);
 }
 
 void NormalPlayerColliderInfo::StrikeHeld(NormalPlayerController& fighter, NormalPlayerController& other,

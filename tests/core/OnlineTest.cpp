@@ -1,5 +1,6 @@
 // How copies of a fighter on another machine keep in step with it.
 #include "core/attack/PlayerColliderInfo.h"
+#include "engine/sound/SoundSource.h"
 #include "network/NetworkEventManager.h"
 #include "tests/support/SharedStreet.h"
 
@@ -100,6 +101,34 @@ TEST_F(OnlineFighters, TheAttackersMachineReportsABlow) {
     street.Wait(0.3f);
     EXPECT_EQ(nip.copy.f_currentLife, 85);
     EXPECT_EQ(nip.copy.v2_groundReference, nip.own.v2_groundReference);
+}
+
+TEST_F(OnlineFighters, BlockedAndLastBlowsAreHeardOnBothMachinesToo) {
+    auto rook = street.Add({100, 50});
+    for (NormalPlayerController* each : {&rook.own, &rook.copy}) {
+        each->sounds.list_sources = {&each->Host().Add<SoundSource>()};
+        each->Host().Add<AudioBank>().list_genericHits = {
+            std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000))};
+        each->attacks.info_attacks.attackInfo_commonPunch->GetAttackConfigurations()->audioS_hit = {
+            ATTACK_SFX::GENERIC_HIT};
+    }
+    for (bool blocks : {true, false}) {
+        auto nip = street.Add({130, 50}, true);
+        for (NormalPlayerController* each : {&nip.own, &nip.copy}) {
+            each->ForceOrientation(false);
+            each->f_currentLife = 1;
+            if (blocks) each->attacks.MakeBlock();
+        }
+        street.Press(rook.own, PUNCH);
+        street.Wait(0.4f);
+        EXPECT_EQ(nip.copy.IsIn(DEAD_TIME), !blocks);
+        for (NormalPlayerController* each : {&rook.own, &rook.copy}) {
+            EXPECT_TRUE(each->Get<SoundSource>()->IsPlaying()) << blocks;
+            each->Get<SoundSource>()->Stop();
+        }
+        if (blocks) World::Destroy(nip.own.Host()), World::Destroy(nip.copy.Host());
+        street.Wait(1);
+    }
 }
 
 TEST_F(OnlineFighters, WhoDiesLeavesBothMachines) {
