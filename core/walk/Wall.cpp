@@ -16,6 +16,11 @@ void AABBObjectBehaviour::FollowBox() {
     if (collider_area) aabb_myObject.SetArea(*collider_area);
 }
 
+void Wall::Started() {
+    FollowBox();
+    FollowBox();  // it hasn't moved there
+}
+
 void Wall::Frame() {
     if (!staticWall) FollowBox();
     if (b_register) return;

@@ -35,7 +35,7 @@ public:
     void Register() { b_register = true; }
     void Disable() { SetEnabled(false); }
 
-    void Started() override { FollowBox(); }
+    void Started() override;
     void Frame() override;
     DESCRIBED
 };

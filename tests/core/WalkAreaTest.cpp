@@ -66,7 +66,6 @@ TEST(WalkArea, AWallThatComesUponSomebodyPushesHimOutAndThrowsNobody) {
         SCOPED_TRACE(NameOf(state));
         Playground street;
         Wall& gate = street.AddWall({100, -100, 300, 200});
-        street.Step();
         gate.Host().SetActive(false);
         auto& fighter = street.AddFighter({150, 40});
         street.Step();
@@ -74,7 +73,7 @@ TEST(WalkArea, AWallThatComesUponSomebodyPushesHimOutAndThrowsNobody) {
             street.Press(fighter, INPUT_TYPE::JUMP);
         else
             fighter.Enter(state);
-        gate.Host().SetActive(true);
+        fighter.CallLater(0, [&] { gate.Host().SetActive(true); });  // in the middle of a frame, as scripts do
         int frames = 0;
         for (float x = 150; x > 100; ++frames) {
             street.Step();
