@@ -55,6 +55,7 @@ void LevelSelectGUI::Started() {
     ShowDifficulty();
     ShowHints();
     if (!Network()) {
+        if (SeatsInGame().size() > 1) keys_.Begin();
         StartRoutine(MenuScreen::Instance->FadeIn());
         return;
     }
@@ -99,6 +100,7 @@ void LevelSelectGUI::Frame() {
     BlinkSelector(Clock::Delta());
     const PlatformInput device = Device();
     hints->Listen(device);
+    if (device) keys_.Frame(*device);
     if (GUIState::IsAllInputBlocked() || syncProcessing) return;
     if (exitPanel->IsActive())
         ReadAnswer();
@@ -118,9 +120,9 @@ void LevelSelectGUI::ReadKeys(const IPlatformInput& device) {
         ChooseRedirection(Current().upRedirect);
     else if (device.DownPressed())
         ChooseRedirection(Current().downRedirect);
-    else if (MenuKeys::Confirms(device))
+    else if (keys_.Confirms(device))
         OnStageBtn(m_curSelectedIdx);
-    else if (MenuKeys::GoesBack(device))
+    else if (keys_.GoesBack(device))
         OnBackBtnMobile();
     else if (MenuKeys::AsksForMore(device))
         OnShopBtnMobile();

@@ -4,6 +4,7 @@
 #include "engine/service/NetView.h"
 #include "frontend/map/StageMapGUI.h"
 #include "gui/menu/Question.h"
+#include "gui/menu/RestedKeys.h"
 #include "gui/widgets/ButtonHints.h"
 
 class LevelSelectController : public Component {
@@ -65,6 +66,7 @@ private:
     Routine ChangeToScene(std::string scene);
 
     Question question_;
+    RestedKeys keys_;
     Action action_ = Action::None;  // what the host has decided
     int m_receivedCurSelectedIdx = 0;
     bool syncProcessing = false;

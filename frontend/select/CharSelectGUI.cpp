@@ -66,7 +66,7 @@ void CharSelectGUI::SeatWhoCameAlong() {
     if (first) charSlotArr[0]->EnableCharSelection(first);
     if (!second) return;
     charSlotArr[1]->EnableCharSelection(second);
-    for (const auto& column : charSlotArr) column->ListenOnceStill();  // a match has led here, not they
+    for (const auto& column : charSlotArr) column->ListenOnceRested();  // a match has led here, not they
 }
 
 // ---- The frame

@@ -130,20 +130,6 @@ void CharSelectSlot::GoBack() {
     SetCharacterAsSelecting();
 }
 
-void CharSelectSlot::ListenOnceStill() {
-    hearsSelect_ = hearsBack_ = false;
-    stillness_.Begin();
-}
-
-// Also while the screen fades in. Stepping through the fighters is no drumming, and who still taps after some
-// seconds means this screen.
-void CharSelectSlot::AwaitStillness(const IPlatformInput& device) {
-    constexpr float BETWEEN_TAPS = 1, SEEN = 5;
-    hearsSelect_ = hearsSelect_ || stillness_.HasCome(BETWEEN_TAPS) || Clock::SceneTime() > SEEN;
-    hearsBack_ = stillness_.HasCome();
-    if (!inputHelper->DownPressed() && !inputHelper->UpPressed()) stillness_.Frame(device);
-}
-
 // ---- Its player
 
 void CharSelectSlot::UpdateState() {
@@ -154,9 +140,9 @@ void CharSelectSlot::UpdateState() {
             Step(1);
         else if (inputHelper->UpPressed() || inputHelper->UpRepeat())
             Step(-1);
-        else if (hearsSelect_ && MenuKeys::Confirms(*device))
+        else if (keys_.Confirms(*device))
             GoOn();
-        else if (hearsBack_ && MenuKeys::GoesBack(*device))
+        else if (keys_.GoesBack(*device))
             GoBack();
         else if (MenuKeys::AsksForMore(*device))
             SetAsShowingStats();
@@ -233,7 +219,7 @@ void CharSelectSlot::OnMobileBackBtn() {
 
 // By the scene's clock, so that all columns blink together.
 void CharSelectSlot::Frame() {
-    if (!hearsBack_ && IsLocal()) AwaitStillness(*m_playerInput);
+    if (IsLocal()) keys_.Frame(*m_playerInput);
     if (waitInputPane->IsActiveSelf() != IsWaiting()) RefreshSlotHUD();  // its device is gone, or back
     const bool visible = int(Clock::SceneTime() / kBlinkTime) % 2 == 0;
     pressStartItem->SetActive(IsWaiting() && visible && !awaitedItem->IsActiveSelf());

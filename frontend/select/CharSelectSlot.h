@@ -6,7 +6,7 @@
 #include "engine/sound/SoundSource.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "gui/menu/GUIInputHelper.h"
-#include "gui/menu/Stillness.h"
+#include "gui/menu/RestedKeys.h"
 #include "gui/widgets/ButtonHints.h"
 #include "network/SeatText.h"
 #include "stage/session/Seating.h"
@@ -82,7 +82,7 @@ public:
     void ShowAsAwaited(bool awaited);  // the seat is for somebody on another machine
     void CharacterBackPress();         // gives up the seat
     void GoBack();                     // by one step
-    void ListenOnceStill();            // after a fight
+    void ListenOnceRested() { keys_.Begin(); }
 
     // Fingers and the mouse.
     bool TakesTouch() const;
@@ -100,7 +100,6 @@ private:
     void Init(int playerId, ViewState state);
     void UseInput(const PlatformInput& device) override;
     void Enter(ViewState state);
-    void AwaitStillness(const IPlatformInput& device);
     void Step(int by);
     void GoOn();
     void Report(std::optional<Upgrades> upgrades = {});
@@ -116,6 +115,5 @@ private:
 
     ViewState m_curState = ViewState::Available;
     int m_curListIdx = 0;
-    Stillness stillness_;
-    bool hearsSelect_ = true, hearsBack_ = true;
+    RestedKeys keys_;
 };

@@ -116,11 +116,17 @@ TEST_F(StageMap, VersusHasArenasAndNoShopAndLeavesThePointsAlone) {
     Save().SetStageProgressForDifficulty(Game_Difficulty::OKKO, Level::Level5);
     Open("LevelSelectScreen");
     EXPECT_TRUE(Map().availableStageList[4]->isUnlocked) << "won on the easiest difficulty";
-    Press(0, {"KICK", "START"});
+    Press(0, {"KICK"});
+    Wait(0.5f);
+    Press(0, {"START"});
     WaitFor("SaveGameScene");
     EXPECT_EQ(SaveScreenController::NextLevel, "Versus_Level01");
     EXPECT_FALSE(Save().HasContinueData());
     Open("LevelSelectScreen");
+    Wait(0.9f);
+    Press(0, {"PUNCH"});
+    Wait(1.5f);
+    EXPECT_EQ(Scenes::Current(), "LevelSelectScreen") << "a last punch takes nobody along";
     Press(0, {"PUNCH"});
     WaitFor("TitleScreen");
     EXPECT_EQ(Save().AmountXP(), 4000);
