@@ -42,13 +42,24 @@ static PlatformInput Device() {
     return DeviceInUse();
 }
 
+static std::string WhatUnlocks(Level stage) {
+    const Level before = stage == Level::LevelEX1   ? Level::Level4
+                         : stage == Level::LevelEX2 ? Level::Level2
+                                                    : Level(int(stage) - 1);
+    return LocalizationTool::Format(
+        IsBonusStage(stage) ? IDS_STAGE_SELECT_UNLOCKED_BY_TICKET : IDS_STAGE_SELECT_UNLOCKED_BY_STAGE,
+        {LocalizationTool::GetText(uint32_t(IDS_STAGE_SELECT_STAGE_1) + uint32_t(before))});
+}
+
 // ---- Coming in
 
 void LevelSelectGUI::Started() {
     ShowUnlocks(/*bonusStagesOfRoom=*/GameState::isOnline);
-    for (const Ref<LevelDetail>& node : availableStageList)
+    for (const Ref<LevelDetail>& node : availableStageList) {
         for (GUIButtonDispatcher* button : node->Host().GetAllBelow<GUIButtonDispatcher>())
             button->target = &Host();
+        if (!node->isUnlocked) node->unlockTxt->text = WhatUnlocks(Level(node->idx));
+    }
     LightSelector();
     mobileShopBtn->SetActive(HasShop() && !IsGuest());
     guestLabel->SetActive(IsGuest());
@@ -89,6 +100,8 @@ void LevelSelectGUI::ShowHints() {
 void LevelSelectGUI::RefreshHUD() {
     for (size_t stage = 0; stage < availableStageList.size(); ++stage) {
         const bool isCurrent = int(stage) == m_curSelectedIdx;
+        const LevelDetail& node = *availableStageList[stage];
+        node.unlockTxt->Host().Parent()->SetActive(isCurrent && !node.isUnlocked);
         selectedStageList[stage]->SetActive(isCurrent && m_selectorEnabled);
         stageLabelList[stage]->SetActive(isCurrent && !m_selectorEnabled);
     }
@@ -145,9 +158,8 @@ void LevelSelectGUI::OnCancelExitBtn() {
     exitPanel->SetActive(false);
 }
 
-void LevelSelectGUI::ChooseRedirection(const std::vector<Ref<LevelDetail>>& candidates) {
-    for (const Ref<LevelDetail>& node : candidates)
-        if (node->isUnlocked) return OnStageBtn(node->idx);
+void LevelSelectGUI::ChooseRedirection(const Ref<LevelDetail>& node) {
+    if (node) OnStageBtn(node->idx);
 }
 
 void LevelSelectGUI::OnStageTouched(int stage) {
@@ -155,10 +167,11 @@ void LevelSelectGUI::OnStageTouched(int stage) {
 }
 
 void LevelSelectGUI::OnStageBtn(int aStageIdx) {
-    if (GUIState::IsAllInputBlocked() || !IsStage(aStageIdx) ||
-        !availableStageList[size_t(aStageIdx)]->isUnlocked)
-        return;
-    if (aStageIdx == m_curSelectedIdx) return Ask(Action::Start);
+    if (GUIState::IsAllInputBlocked() || !IsStage(aStageIdx)) return;
+    if (aStageIdx == m_curSelectedIdx) {
+        if (!Current().isUnlocked) return MenuSound::Refuse();
+        return Ask(Action::Start);
+    }
     m_curSelectedIdx = aStageIdx;
     LightSelector();
     MenuSound::Move();
@@ -193,14 +206,11 @@ void LevelSelectGUI::ReadState(ValueStream& in) {
     action_ = start ? Action::Start : back ? Action::Back : shop ? Action::Shop : Action::None;
 }
 
-// Where the host can go is open, whatever the room last said.
 void LevelSelectGUI::FollowHost() {
-    if (m_curSelectedIdx != m_receivedCurSelectedIdx) {
-        availableStageList[size_t(m_receivedCurSelectedIdx)]->isUnlocked = true;
+    if (m_curSelectedIdx != m_receivedCurSelectedIdx)
         OnStageBtn(m_receivedCurSelectedIdx);
-    } else if (action_ != Action::None) {
+    else if (action_ != Action::None)
         Ask(action_);
-    }
 }
 
 Routine LevelSelectGUI::SyncAction(Action action) {
@@ -228,7 +238,6 @@ void LevelSelectGUI::Do(Action action) {
 }
 
 void LevelSelectGUI::OnLevelSelected() {
-    if (!Current().isUnlocked) return;
     MenuSound::Select();
     SaveScreenController::NextLevel = SceneOfCurrent();
     if (Network())

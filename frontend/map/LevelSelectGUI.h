@@ -57,7 +57,7 @@ private:
     void ReadKeys(const IPlatformInput& device);
     void ReadAnswer();
     void FollowHost();
-    void ChooseRedirection(const std::vector<Ref<LevelDetail>>& candidates);
+    void ChooseRedirection(const Ref<LevelDetail>& node);
     void OnStageTouched(int stage);
     void Ask(Action action);
     void Do(Action action);

@@ -6,8 +6,8 @@
 #include "platform/PlatformEnvironment.h"
 
 DESCRIBE(LevelDetail, Component,
-         FIELDS(isUnlocked, idx, sceneToLoad, sceneToLoadByPlatform, levelSprites, upRedirect, downRedirect,
-                leftRedirect, rightRedirect),
+         FIELDS(isUnlocked, idx, sceneToLoad, sceneToLoadByPlatform, levelSprites, unlockTxt, upRedirect,
+                downRedirect, leftRedirect, rightRedirect),
          METHODS())
 DESCRIBE(StageMapGUI, Component,
          FIELDS(availableStageList, selectedStageList, stageLabelList, lockedStage7Icons, lockedStage8Icons,

@@ -3,6 +3,7 @@
 
 #include "core/Utils.h"
 #include "engine/sprite/Sprite.h"
+#include "engine/sprite/TextMesh.h"
 
 // A stage on the map.
 class LevelDetail : public Component, public LevelScenes {
@@ -10,8 +11,9 @@ public:
     bool isUnlocked = false;
     int idx = 0;                            // its Level
     std::vector<Ref<Sprite>> levelSprites;  // dim while it is locked
-    // Where each direction leads: to the first one that is open.
-    std::vector<Ref<LevelDetail>> upRedirect, downRedirect, leftRedirect, rightRedirect;
+    Ref<TextMesh> unlockTxt;                // what is missing
+    // Where each direction leads.
+    Ref<LevelDetail> upRedirect, downRedirect, leftRedirect, rightRedirect;
 
     DESCRIBED
 };

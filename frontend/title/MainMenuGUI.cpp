@@ -1,6 +1,5 @@
 #include "frontend/title/MainMenuGUI.h"
 
-#include "audio/AudioPlayerMenus.h"
 #include "core/Utils.h"
 #include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
@@ -20,14 +19,14 @@ DESCRIBE(MainMenuGUI, Component,
          FIELDS(mainGUI, mainMenuPane, localGameMenuPane, campaignMenuPane, difficultyMenuPane,
                 extrasMenuPane, quitDialogPane, leaderboardController, achievementsPanel, miniLogoPTB,
                 miniLogoENG, mainMenuItems, localPlayItems, campaignMenuItems, difficultyMenuItems,
-                extrasMenuItems, quitDialogItems, versusDisabledTxt, survivalDisabledTxt, continueTxt,
-                continueDisabledTxt, genericLayout, mobileLayout),
+                extrasMenuItems, quitDialogItems, lockedSurvival, lockedContinue, lockedElite, continueTxt,
+                genericLayout, mobileLayout),
          METHODS(OnLocalPlayBtn, OnOnlinePlayBtn, OnOptionsBtn, OnExtrasBtn, OnExitBtn, OnBackBtn,
                  OnCampaignPlayBtn, OnVersusPlayBtn, OnSurvivorPlayBtn, OnNewGameBtn, OnContinueGameBtn,
                  OnStageSelectBtn, OnDifficultyEasyBtn, OnDifficultyNormalBtn, OnDifficultyHardBtn,
-                 OnDifficultyEliteBtn, OnTutorialBtn, OnArtGalleryBtn, OnCreditsBtn, OnControlsBtn,
-                 OnLeaderboardsBtn, OnLeaderboardsCloseBtn, OnAchievementsBtn, OnMobileServiceBtn,
-                 OnMobileServiceSignout, OnConfirmQuitBtn, OnCancelQuitBtn))
+                 OnDifficultyEliteBtn, OnLockedBtn, OnTutorialBtn, OnArtGalleryBtn, OnCreditsBtn,
+                 OnControlsBtn, OnLeaderboardsBtn, OnLeaderboardsCloseBtn, OnAchievementsBtn,
+                 OnMobileServiceBtn, OnMobileServiceSignout, OnConfirmQuitBtn, OnCancelQuitBtn))
 
 static constexpr size_t YES = 0, NO = 1;
 static constexpr int VERSUS_ITEM = 1, LIVES_MODE_ITEM = 2, CONTINUE_ITEM = 1;
@@ -40,6 +39,12 @@ static void RemoveItem(MainMenuGUI::Items& items, int index) {
     items.erase(items.begin() + index);
 }
 
+static void LockItem(MainMenuGUI::Items& items, int index, const Ref<GUIButtonDispatcher>& locked) {
+    items[size_t(index)]->Host().SetActive(false);
+    items[size_t(index)] = locked;
+    locked->Host().SetActive(true);
+}
+
 static void MoveUpOneItem(SceneObject& object) {
     constexpr float ITEM_HEIGHT = 21;
     object.SetLocalPosition(object.LocalPosition() + Vector3{0, ITEM_HEIGHT});
@@ -50,15 +55,13 @@ void MainMenuGUI::Config() {
     m_alreadyConfigured = true;
     const SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
     if (save.GetStageProgressForDifficulty(Game_Difficulty::ELITE) < Level::Level1)
-        RemoveItem(difficultyMenuItems, int(Game_Difficulty::ELITE));
-    if (!save.IsTrovalisModeUnlocked()) RemoveItem(localPlayItems, LIVES_MODE_ITEM);
+        LockItem(difficultyMenuItems, int(Game_Difficulty::ELITE), lockedElite);
+    if (!save.IsTrovalisModeUnlocked()) LockItem(localPlayItems, LIVES_MODE_ITEM, lockedSurvival);
     if (PlatformEnvironment::MaxLocalPlayers() == 1) {
-        if (save.IsTrovalisModeUnlocked()) MoveUpOneItem(localPlayItems[LIVES_MODE_ITEM]->Host());
-        MoveUpOneItem(*survivalDisabledTxt);
-        versusDisabledTxt->SetActive(false);
+        MoveUpOneItem(localPlayItems[LIVES_MODE_ITEM]->Host());
         RemoveItem(localPlayItems, VERSUS_ITEM);
     }
-    if (!save.HasContinueData()) RemoveItem(campaignMenuItems, CONTINUE_ITEM);
+    if (!save.HasContinueData()) LockItem(campaignMenuItems, CONTINUE_ITEM, lockedContinue);
     if (PlatformEnvironment::SupportsTouchGUI()) RemoveItem(extrasMenuItems, ACHIEVEMENTS_ITEM);
     SwitchState(ViewState::MainMenu);
 }
@@ -216,9 +219,8 @@ void MainMenuGUI::OnCampaignPlayBtn() {
 }
 
 void MainMenuGUI::NameNewGamePlus(Game_Difficulty difficulty) {
-    continueTxt->text = continueDisabledTxt->text =
-        LocalizationTool::GetText(IDS_MENU_NEW_GAME) + " + (" +
-        LocalizationTool::GetText(uint32_t(IDS_MENU_DIFF_EASY) + uint32_t(difficulty)) + ")";
+    continueTxt->text = LocalizationTool::GetText(IDS_MENU_NEW_GAME) + " + (" +
+                        LocalizationTool::GetText(uint32_t(IDS_MENU_DIFF_EASY) + uint32_t(difficulty)) + ")";
     continueTxt->color = {1, 0.92156863f, 0.015686275f, 1};
 }
 

@@ -1,6 +1,7 @@
 // The pane of the title where every kind of play begins: a few lists of buttons, one at a time.
 #pragma once
 
+#include "audio/AudioPlayerMenus.h"
 #include "engine/sprite/TextMesh.h"
 #include "gui/menu/Question.h"
 #include "platform/PlatformEnvironment.h"
@@ -39,8 +40,8 @@ public:
     Items campaignMenuItems;    // new game, continue, stage select
     Items difficultyMenuItems;  // from the easiest on
     Items extrasMenuItems, quitDialogItems;
-    Ref<SceneObject> versusDisabledTxt, survivalDisabledTxt;  // greyed, behind their buttons
-    Ref<TextMesh> continueTxt, continueDisabledTxt;
+    Ref<GUIButtonDispatcher> lockedSurvival, lockedContinue, lockedElite;  // stand in for their buttons
+    Ref<TextMesh> continueTxt;
     Ref<SceneObject> genericLayout, mobileLayout;  // the hints of the keys; the way back for a finger
 
     void Config();  // takes away what the save and the platform don't allow
@@ -67,6 +68,7 @@ public:
     void OnDifficultyNormalBtn() { InitNewGame(Game_Difficulty::NORMAL); }
     void OnDifficultyHardBtn() { InitNewGame(Game_Difficulty::HARD); }
     void OnDifficultyEliteBtn() { InitNewGame(Game_Difficulty::ELITE); }
+    void OnLockedBtn() { MenuSound::Refuse(); }
     void OnTutorialBtn();
     void OnArtGalleryBtn() { Leave(SceneName::Gallery); }
     void OnCreditsBtn() { Leave(SceneName::Credits); }

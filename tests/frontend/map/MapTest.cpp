@@ -16,31 +16,30 @@ protected:
         for (std::vector<const LevelDetail*> open{&start}; !open.empty();) {
             const LevelDetail& node = *open.back();
             open.pop_back();
-            for (const auto* way :
-                 {&node.upRedirect, &node.downRedirect, &node.leftRedirect, &node.rightRedirect}) {
-                const auto next =
-                    std::ranges::find_if(*way, [](const auto& each) { return each->isUnlocked; });
-                if (next == way->end()) continue;
-                EXPECT_NE((*next)->idx, node.idx) << "that would confirm it";
-                if (seen.insert((*next)->idx).second) open.push_back(next->Get());
-            }
+            for (const auto& next :
+                 {node.upRedirect, node.downRedirect, node.leftRedirect, node.rightRedirect})
+                if (next && seen.insert(next->idx).second) open.push_back(next.Get());
         }
         return seen;
     }
 };
 
-TEST_F(StageMap, EveryOpenStageIsReachedFromEveryOther) {
+TEST_F(StageMap, EveryStageIsReachedFromEveryOther) {
     Open("LevelSelectScreen");
-    for (int progress = 0; progress < 6; ++progress)
-        for (int bonus = 0; bonus < 4; ++bonus) {
-            std::set<int> open;
-            for (const auto& node : Map().availableStageList) {
-                node->isUnlocked = node->idx < 6 ? node->idx <= progress : bonus & (node->idx - 5);
-                if (node->isUnlocked) open.insert(node->idx);
-            }
-            for (int from : open)
-                EXPECT_EQ(ReachableFrom(*Map().availableStageList[size_t(from)]), open) << "from " << from;
-        }
+    for (const auto& node : Map().availableStageList) EXPECT_EQ(ReachableFrom(*node).size(), 8u) << node->idx;
+}
+
+TEST_F(StageMap, ALockedStageTellsWhatOpensItAndDoesNotBegin) {
+    StartRun({1});
+    Open("LevelSelectScreen");
+    Press(0, {"UP"});
+    EXPECT_TRUE(IsShown("Map/5/Unlock"));
+    EXPECT_EQ(TextOf("Map/5/Unlock/Text"), "Clear MOSS PARK in the campaign");
+    Press(0, {"UP", "RIGHT"});
+    EXPECT_EQ(TextOf("Map/8/Unlock/Text"), "Find a ticket in STEAM DOCKS");
+    Press(0, {"JUMP"});
+    Wait(1);
+    EXPECT_EQ(Scenes::Current(), "LevelSelectScreen");
 }
 
 TEST_F(StageMap, ItNamesTheDifficultyWhoseStagesItShows) {
@@ -59,9 +58,7 @@ TEST_F(StageMap, AChosenStageBecomesTheSavedRun) {
     StartRun({2});
     Open("LevelSelectScreen");
     EXPECT_FLOAT_EQ(World::Find("Map/4/Place")->Get<Sprite>()->color.a, 0.3f);
-    Press(0, {"RIGHT", "RIGHT", "UP", "RIGHT"});
-    Tap("Map/4/Stop");
-    Press(0, {"JUMP"});
+    Press(0, {"RIGHT", "RIGHT", "UP", "JUMP", "RIGHT", "JUMP"});
     WaitFor("SaveGameScene");
     EXPECT_EQ(SaveScreenController::NextLevel, "Level03");
     EXPECT_TRUE(Save().HasContinueData());

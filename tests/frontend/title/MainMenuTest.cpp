@@ -38,11 +38,22 @@ TEST_F(MainMenuTest, AClickOnPressStartStarts) {
     WaitUntil([] { return Title().State() == View::MainMenuView; });
 }
 
-TEST_F(MainMenuTest, AFreshSaveHasNeitherContinueNorEliteNorTheLivesMode) {
+TEST_F(MainMenuTest, WhatAFreshSaveHasLockedTellsWhatOpensItAndLeadsNowhere) {
+    const auto unlock = [](const std::string& button) {
+        const std::string text = "Screen/Menu/" + button + "/Selected/Unlock/Text";
+        return IsShown(text) ? TextOf(text) : "";
+    };
     OpenMainMenu();
-    Type({Return, Up, Up, Return, Down, Return});  // past versus and continue
-    ASSERT_EQ(MenuState(), Menu::DifficultyMenu);
-    Type({Up, Up, Return});
+    Type({Return, Up, Return});
+    EXPECT_EQ(MenuState(), Menu::LocalPlayMenu);
+    EXPECT_EQ(unlock("Local/No survival"), "Finish the game once");
+    Type({Down, Return, Down, Return});
+    EXPECT_EQ(MenuState(), Menu::CampaignMenu);
+    EXPECT_EQ(unlock("Campaign/No continue"), "Begin a new game first");
+    Type({Down, Return, Up, Up, Return});
+    EXPECT_EQ(MenuState(), Menu::DifficultyMenu);
+    EXPECT_EQ(unlock("Difficulty/No elite"), "Finish the game on HARD");
+    Type({Up, Return});
     EXPECT_EQ(Destination(), "CharacterSelect");
     EXPECT_EQ(Game_Difficulty(GameState::currentDifficulty), Game_Difficulty::HARD);
     EXPECT_EQ(SaveScreenController::NextLevel, "LevelSelectScreen");
