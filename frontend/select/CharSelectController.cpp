@@ -40,6 +40,8 @@ GameSession::Seats CharSelectController::TakeSeats() const {
     GameSession::Seats seats = GameSession::FreeSeats();
     for (size_t i = 0; i < seats.size(); ++i) {
         const Choice& choice = choices_[i];
+        if (choice.character && GameState::currentPlayMode != Game_Mode::CAMPAIGN)
+            lastFighters[i] = choice.character->characterID;
         if (choice.character)
             seats[i]->JoinGame(choice.character.Get(), choice.input, choice.nickName, choice.uid);
         else if (GameState::isOnline || int(i) >= AvailableSlots())

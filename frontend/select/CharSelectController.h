@@ -7,6 +7,9 @@
 
 class CharSelectController : public Component {
 public:
+    // Where one plays again and again: of the last match or game of survival, for the next choice.
+    static inline std::array<int, GameState::kMaxPlayerSlots> lastFighters{1, 1};
+
     int AvailableSlots() const;  // for the devices of this machine
 
     void AssignSelectedCharacter(int aPlayerIdx, PlayableCharacter& aChar);

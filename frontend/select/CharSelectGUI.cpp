@@ -12,7 +12,6 @@
 #include "gui/widgets/MenuScreen.h"
 #include "network/NetworkEventManager.h"
 #include "platform/touch/TouchJoystickInput.h"
-#include "stage/session/GameVersusSession.h"
 #include "stage/session/SceneNames.h"
 
 DESCRIBE(CharSelectGUI, Component,
@@ -33,10 +32,10 @@ void CharSelectGUI::Started() {
     PlatformEnvironment::CONTROLLER_CONNECTED.Add<&CharSelectGUI::OnDevicePlugged>(*this);
     AchievementPopup::HasRoom.Set(true, *this);  // a match that was won leads here
     AchievementPopup::IsOnHeading.Set(true, *this);
-    const bool isMatch = !GameState::isOnline && GameState::currentPlayMode == Game_Mode::VERSUS;
+    const bool isOnceMore = !GameState::isOnline && GameState::currentPlayMode != Game_Mode::CAMPAIGN;
     for (const auto& column : charSlotArr) {
         const int fighter =
-            isMatch ? GameVersusSession::lastFighters[size_t(column->Seat())] : FIRST_CHARACTER;
+            isOnceMore ? CharSelectController::lastFighters[size_t(column->Seat())] : FIRST_CHARACTER;
         if (GameState::isOnline || column->Seat() < controller->AvailableSlots())
             column->InitAsWaitInputAction(fighter);
         else

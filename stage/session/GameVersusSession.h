@@ -8,7 +8,5 @@ class GameVersusSession : public GameSession {
 public:
     static GameVersusSession& CreateVersus(Seats aSlots);
     static GameVersusSession& CreateDefaultVersus();  // for a match that is started by itself
-    // Of the last match, for the next choice.
-    static inline std::array<int, GameState::kMaxPlayerSlots> lastFighters{FIRST_CHARACTER, FIRST_CHARACTER};
     DESCRIBED
 };
