@@ -103,16 +103,22 @@ void ShopItem::ShowMove(const PlayerSlot& player, int level, int points) {
     m_toBlinkList.push_back(&levelBarNext->Host());
 }
 
-// What this purchase improves for the first time blinks.
+// Those that the move has stand side by side. What this purchase improves for the first time blinks.
 void ShopItem::ShowProperties(const CharUpgradeInfo& table, int level) {
+    constexpr float STEP = 39;
     const std::pair<SceneObject&, SceneObject&> icons[] = {{*elementalIcon, *newElementalIcon},
                                                            {*multiHitIcon, *newMultiHitIcon},
                                                            {*damageIcon, *newDamageIcon},
                                                            {*projectileIcon, *newProjectileIcon}};
+    Vector3 place = elementalIcon->Parent()->LocalPosition();
     for (int property = 0; property < int(std::size(icons)); ++property) {
         auto& [plain, improved] = icons[property];
-        const int next = table.Get(int(itemType), std::min(level + 1, HIGHEST), property);
         plain.SetActive(table.Get(int(itemType), 0, property) != 0);
+        if (plain.IsActiveSelf()) {
+            plain.Parent()->SetLocalPosition(place);
+            place.x += STEP;
+        }
+        const int next = table.Get(int(itemType), std::min(level + 1, HIGHEST), property);
         improved.SetActive(next > 1);
         if (level < HIGHEST && next == 2) m_toBlinkList.push_back(&improved);
     }

@@ -78,8 +78,6 @@ static void AddProperties(PictureSheet& sheet) {
                 {{7, INK}, {3.2, CREAM}});
         Flat(c, Oval(7, 0, 11), CREAM, 3);
     });
-    sheet.AddCentred("property_none", 60, 60,
-                     [](Canvas& c) { Flat(c, RoundBox(-24, -24, 48, 48, 11), "#170d36", 3); });
 }
 
 static void BakeShop(const std::filesystem::path& output) {
