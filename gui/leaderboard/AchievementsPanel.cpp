@@ -12,7 +12,7 @@
 DESCRIBE(AchievementsPanel, Component, FIELDS(icons, count, deed, menusHints), METHODS(Close))
 
 constexpr int COLUMNS = 10;
-constexpr Color EARNED, UNLIT{0.2f, 0.16f, 0.34f};
+constexpr Color EARNED, UNLIT{0.42f, 0.38f, 0.58f};
 
 // A phone's services know them, and have one more: for all the others.
 void AchievementsPanel::Open() {
