@@ -130,27 +130,29 @@ CharSelectSlot* CharSelectGUI::NextFreeColumn() const {
     return nullptr;
 }
 
-PlatformInput CharSelectGUI::DeviceToJoin() const {
+PlatformInput CharSelectGUI::DeviceToJoin(const PlatformInput& besides) const {
     if (const auto touch = TouchJoystickInput::instance()) return touch->PlayerID() < 0 ? touch : nullptr;
-    return FreeDevice([this](const IPlatformInput& device) { return IsNobodys(device); });
+    return FreeDevice(
+        [&](const IPlatformInput& device) { return IsNobodys(device) && &device != besides.get(); });
 }
 
-// The column that the next player gets names the key of a device that nobody has yet.
+// Each free column names the key of another device that nobody has yet.
 void CharSelectGUI::ShowWhoCanJoin() {
-    const PlatformInput device = DeviceToJoin();
     const CharSelectSlot* missed = Missed();
     backHint->SetActive(MayLeave(nullptr));
-    keypadNote->SetActive(!networkSelection && device &&
-                          device->GetKeyBinding(INPUT_TYPE::START) == Keys::KeypadEnter);
+    PlatformInput device;
     for (const auto& column : charSlotArr) {
-        const bool isNext = missed             ? column == missed
+        const bool isOpen = missed             ? column == missed
                             : networkSelection ? column->Seat() == NetworkCharSelectOnRoom::SlotReserved
-                                               : column == NextFreeColumn();
+                                               : column->IsIn(ColumnState::WaitingInputAction);
+        if (isOpen) device = DeviceToJoin(/*besides=*/device);
         ButtonHints& hints = *joinHints[size_t(column->Seat())];
         hints.Listen(device);
-        hints.Host().SetActive(device && isNext);
-        column->ShowAsAwaited(networkSelection && !isNext && !column->IsLocal());
+        hints.Host().SetActive(device && isOpen);
+        column->ShowAsAwaited(networkSelection && !isOpen && !column->IsLocal());
     }
+    keypadNote->SetActive(!networkSelection && device &&
+                          device->GetKeyBinding(INPUT_TYPE::START) == Keys::KeypadEnter);
 }
 
 bool CharSelectGUI::WouldFillTheRoom() const {

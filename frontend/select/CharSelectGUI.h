@@ -49,7 +49,7 @@ private:
     void HelpMissed();
     void SeatWhoCameAlong();
     CharSelectSlot* NextFreeColumn() const;
-    PlatformInput DeviceToJoin() const;
+    PlatformInput DeviceToJoin(const PlatformInput& besides = nullptr) const;
     void ShowWhoCanJoin();
     void Join(const PlatformInput& device);
     void Admit(const PlatformInput& device);

@@ -207,8 +207,12 @@ TEST_F(CharSelect, AFreeColumnNamesTheDeviceInHandAndThenAPad) {
     EXPECT_EQ(hint(0), "START JOIN IN");
     PressKey('i');
     EXPECT_EQ(hint(0), "ENTER JOIN IN");
+    EXPECT_EQ(hint(1), "START JOIN IN") << "from the beginning";
     Press(0, {"START"});
     EXPECT_EQ(hint(1), "START JOIN IN");
+    Input::PullJoystick(1);
+    Wait(0.1f);
+    EXPECT_EQ(hint(1), "NUM ENTER JOIN IN");
 }
 
 TEST_F(CharSelect, APadThatIsPulledAsTheScreenFadesBringsThePointsAlong) {
