@@ -1,4 +1,5 @@
-// The players walk into the baths, Captain Suds is shown in his tub, and the fight begins.
+// The players walk into the baths, Captain Suds is shown in his tub, and the fight begins. Stands at the left
+// edge of the arena.
 #pragma once
 
 #include "engine/render/Camera.h"
@@ -16,7 +17,7 @@ public:
     Ref<Sprite> bossIntroBG;         // flashes
     Ref<Sprite> bossIntroBG2, bossIntroLata, bossSombra, foamAtEnds;
     Ref<TextMesh> bossTitle;   // gets the name that the boss's bar has
-    Ref<SceneObject> zoomCam;  // with its camera below it, so that at (4715.5, 120) it shows the arena
+    Ref<SceneObject> zoomCam;  // with its camera below it; at (-24.5, 120) from here it shows the arena
     Ref<SceneObject> mainCam;
     Ref<AudioPlayer> audioPlayer;  // none: the stage's
     std::shared_ptr<SoundClip> bossBGM, warningSound, introFail;

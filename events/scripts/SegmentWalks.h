@@ -1,5 +1,5 @@
 // The walks that lead through Steam Docks: onto the quay, past the counter, and out into the changing rooms.
-// Each begins with "Interact", or as a step of a cutscene. Their places are those of that stage.
+// Each begins with "Interact", or as a step of a cutscene.
 #pragma once
 
 #include <span>
@@ -43,10 +43,12 @@ private:
     Routine Run() override;
 };
 
-// Ends with the screen covered and the players held: BecoStartEvent must follow.
+// From the end of the counter, where it stands. Ends with the screen covered and the players held:
+// BecoStartEvent must follow.
 class LocadoraBalcaoEvent : public SegmentWalk {
 public:
     Ref<Sprite> fadeObj;
+    float m_leftLimits = 0, m_rightLimits = 0;  // of the picture, in what comes next
     DESCRIBED
 
 private:

@@ -8,7 +8,8 @@
 
 using BathsEntranceTest = CutsceneTest;
 
-static const std::string ENTRANCE = R"({"name": "Entrance", "template": "SteamDocks/Entrance",
+static const std::string ENTRANCE =
+    R"({"name": "Entrance", "template": "SteamDocks/Entrance", "position": [4740, 0],
     "components": {"ParqueEndEvent": {"mainCam": "/Camera/View", "bossController": "/Boss"}}},)";
 
 TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {

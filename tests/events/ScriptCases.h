@@ -33,7 +33,7 @@ inline const ScriptCase SCRIPTS[] = {
             {"do": "HoldPlayers"}, {"do": "ComplexEvent", "m_complexEventScript": "."}, {"do": "ReleasePlayers"}]}}})"},
     {"OntoTheQuay", R"({"name": "Script", "components": {"LocadoraStartEvent": {}}})"},
     {"PastTheCounter",
-     R"({"name": "Script", "components": {"LocadoraBalcaoEvent": {}}}, {"position": [2100, 0],
+     R"({"name": "Script", "position": [1545, 0], "components": {"LocadoraBalcaoEvent": {"m_leftLimits": 1972, "m_rightLimits": 5000}}}, {"position": [2100, 0],
         "components": {"BecoStartEvent": {}, "ConfigurableFrustumEvent": {"eventReceiver": "."}}})"},
     {"TruckAmbush", R"({"name": "Chase", "template": "GantryBridge/Chase"}, {"name": "Script", "components": {
         "Cutscene": {"actions": [{"do": "RunCutscene", "m_cutscene": "/Chase/Ambush", "m_waitCompletion": true}]}}})"},
