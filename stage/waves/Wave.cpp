@@ -14,8 +14,9 @@ DESCRIBE(Wave, EventTrigger,
                 waveConfig_elite, gang),
          METHODS(StartWave, FinishWave))
 
-// Online, all waves up to the last beaten one count as beaten, also after a boss.
+// Online, all waves up to the last beaten one count as beaten, also after a boss. Before the first that is 0.
 void Wave::CheckContent(Reading& reading) const {
+    if (i_id == 0) reading.Mistake("it needs an i_id, from 1 on");
     for (const Wave* next : World::FindAll<Wave>(/*alsoInactive=*/true))
         if (i_id > 0 && next->enum_type == WAVE_TYPE::TIME && next->Position().x > Position().x &&
             next->i_id <= i_id)

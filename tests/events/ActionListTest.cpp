@@ -105,7 +105,8 @@ TEST_F(ActionListTest, AfterAKillTheOldWaitDoesNotEndTheNewOne) {
 TEST_F(ActionListTest, WaitingForAWaveIsNoCutsceneAndAWaveThatIsOverIsNotWaitedFor) {
     const std::string wait = R"({"do": "WaitWaveFinish", "m_wave": "/Wave"})";
     Cutscene& list = Write(SECOND + "," + wait + "," + wait + "," + Note("a"),
-                           R"({"name": "Wave", "template": "Stage/Wave", "position": [1500, 0]})");
+                           R"({"name": "Wave", "template": "Stage/Wave", "position": [1500, 0],
+                               "components": {"Wave": {"i_id": 1}}})");
     list.Interact();
     EXPECT_TRUE(ActionListManager::Instance().IsActionRunning());
     Pass(2);

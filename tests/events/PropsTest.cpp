@@ -51,7 +51,7 @@ TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
         World::Clear(true);
         Open(R"({"name": "Boss", "template": "Fighters/tallow", "position": [380, 70],
                  "components": {"PlayerControllerContainer": {"playerController": "."}}},
-                {"name": "Gang", "template": "Stage/Wave", "components": {"Wave": {"gang": {"who": ["nip"], "seconds": 999, "atOnce": 2}}}},
+                {"name": "Gang", "template": "Stage/Wave", "components": {"Wave": {"i_id": 1, "gang": {"who": ["nip"], "seconds": 999, "atOnce": 2}}}},
                 {"name": "Figure", "components": {)" +
              figure + R"(},
                  "children": [{"components": {"Sprite": {}, "AnimatedSpriteObject": {"Owner": ".."}}}]})");

@@ -11,7 +11,7 @@ protected:
 
     // It stands at x 20, at work; its path ends at 900. The player is out of its reach.
     static void OpenBridge(const std::string& fields = "") {
-        Open(R"({"name": "End", "position": [900, 0]}, {"name": "Wave", "components": {"Wave": {}}},
+        Open(R"({"name": "End", "position": [900, 0]}, {"name": "Wave", "components": {"Wave": {"i_id": 1}}},
             {"name": "Truck", "template": "GantryBridge/Truck", "position": [20, 36], "components": {"Truck": {
              "EndLimit": "/End", "Waves": ["/Wave"], "WaitBeforeRunTime": 1)" +
              fields + "}}}");
@@ -143,7 +143,7 @@ TEST(TruckOnline, DrivesOnWithoutTheMastersWordAndOnce) {
     for (const bool isMasterDead : {true, false})
         OnlinePair().Play([&](Side& side) {
             AddBareStage(
-                R"({"name": "End", "position": [900, 0]}, {"name": "Wave", "components": {"Wave": {}}},
+                R"({"name": "End", "position": [900, 0]}, {"name": "Wave", "components": {"Wave": {"i_id": 1}}},
                 {"name": "Stall", "position": [300, 0],
                  "components": {"DynamicObjectTrigger": {"Target": "/Truck", "Message": "Break"}}},
                 {"name": "Truck", "template": "GantryBridge/Truck", "position": [20, 36],

@@ -20,7 +20,7 @@ protected:
 };
 
 TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
-    const Wave& wave = *Make(R"({"template": "Stage/Wave", "components": {"Wave": {"gang": {
+    const Wave& wave = *Make(R"({"template": "Stage/Wave", "components": {"Wave": {"i_id": 1, "gang": {
         "who": ["nip"], "seconds": 5, "atOnce": 2, "attackers": 1, "hard": {"also": ["omen"], "atOnce": 3}}}}})")
                             .Get<Wave>();
     auto figures = [](const WaveConfig& config, size_t players) {
@@ -44,6 +44,8 @@ TEST_F(GangTest, AWaveThatWouldCountAsBeatenOnlineIsAMistake) {
     EXPECT_NO_THROW(twoWaves(gang, R"("i_id": 2)"));
     World::Clear(true);
     EXPECT_THROW(twoWaves(gang, ""), ContentError) << "it has no number";
+    World::Clear(true);
+    EXPECT_THROW(twoWaves(R"("Stage/Wave")", R"("i_id": 1)"), ContentError) << "nor has the first";
     World::Clear(true);
     EXPECT_THROW(twoWaves(R"("Bosses/Escort")", R"("i_id": 2)"), ContentError) << "a boss comes last";
 }

@@ -42,7 +42,9 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
 }
 
 TEST_F(ElevatorTest, WallsThatGoOffInTimeKillNobody) {
-    Open(R"({"name": "Lift", "template": "PowerPlant/GoodsLift", "position": [1000, 0]})");
+    Open(R"({"name": "Lift", "template": "PowerPlant/GoodsLift", "position": [1000, 0], "children": [
+        {"name": "Wave 1", "components": {"Wave": {"i_id": 1}}}, {"name": "Wave 2", "components": {"Wave": {"i_id": 2}}},
+        {"name": "Wave 3", "components": {"Wave": {"i_id": 3}}}]})");
     Lift().SetWallsOn();
     Pass(0.5f);
     Lift().SetWallsOff();
