@@ -13,8 +13,8 @@ DESCRIBE(AudioBank, Component,
                 list_hardKickHits, list_finishKickHits),
          METHODS())
 DESCRIBE(PlayerAudioBank, AudioBank,
-         FIELDS(list_jumps, list_lands, list_receiveDamage, list_death, list_points, list_food, clip_enemyDown,
-                clip_taunt, clip_win),
+         FIELDS(list_jumps, list_lands, list_receiveDamage, list_death, list_points, list_food,
+                clip_enemyDown, clip_taunt, clip_win),
          METHODS())
 
 // One of the half that wasn't heard for longest, and of several in one frame only the first.

@@ -72,7 +72,8 @@ void GroundDamageWithoutPlayerBaseColliderInfo::ContactBegan(TriggerBox& mine, T
     const Vector2 ground = groundDamage_base->GroundPoint();
     if (auto* its = other.Get<PlayerColliderInfo>()) {
         if (NormalPlayerController* fighter = its->FighterInReach(ground, *attack))
-            fighter->ReceiveHit(&mine, &other, nullptr, attack, {}, /*force=*/false, /*blockRPC=*/false);
+            fighter->ReceiveHit(&mine, &other, nullptr, attack, {}, /*forceHitSuccess=*/false,
+                                /*blockRPC=*/false);
     } else if (auto* item = other.Get<ItemColliderInfo>()) {
         if (ItemContainer* container = item->ContainerInReach(ground, attack.get()))
             container->ReceiveHit(ground, &mine, nullptr, attack.get(), /*forceBreak=*/false,

@@ -47,7 +47,8 @@ void StageBossColliderInfo::StrikePlayer(PlayerController& striker, PlayerContro
         return;
     TriggerBox *mine = collider_boxCollider.Get(), *struck = its.collider_boxCollider.Get();
     striker.ConfirmHit(mine, struck, &player, /*playSound=*/true);
-    player.ReceiveHit(mine, struck, &from, attack, striker.Position(), /*force=*/false, /*blockRPC=*/false);
+    player.ReceiveHit(mine, struck, &from, attack, striker.Position(), /*forceHitSuccess=*/false,
+                      /*blockRPC=*/false);
 }
 
 void StageBossColliderInfo::StrikeContainer(PlayerController& striker, ItemColliderInfo& its) {

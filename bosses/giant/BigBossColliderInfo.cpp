@@ -28,5 +28,6 @@ void BigBossColliderInfo::TouchPlayer(StageBoss& boss, NormalPlayerController& p
     if (!hurts) return;
     TriggerBox *mine = collider_boxCollider.Get(), *struck = its.collider_boxCollider.Get();
     boss.ConfirmHit(mine, struck, &player, /*playSound=*/false);
-    player.ReceiveHit(mine, struck, &boss, attack, boss.Position(), /*force=*/false, /*blockRPC=*/false);
+    player.ReceiveHit(mine, struck, &boss, attack, boss.Position(), /*forceHitSuccess=*/false,
+                      /*blockRPC=*/false);
 }

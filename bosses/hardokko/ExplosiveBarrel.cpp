@@ -191,7 +191,8 @@ void ExplosiveBarrelColliderInfo::ContactBegan(TriggerBox& mine, TriggerBox& oth
     auto* fighter = its->FighterInReach(eb_barrel->v2_groundReference, *attack, /*friendlyFire=*/false);
     if (!fighter || !fighter->GetPlayerIsOwner()) return;
     attack->AddTargetToCancelHits(fighter);
-    fighter->ReceiveHit(&mine, &other, nullptr, attack, eb_barrel->GetTransformPosition(), /*force=*/false,
+    fighter->ReceiveHit(&mine, &other, nullptr, attack, eb_barrel->GetTransformPosition(),
+                        /*forceHitSuccess=*/false,
                         /*blockRPC=*/false);
     if (eb_barrel->GetBarrelState() == ExplosiveBarrel::BARREL_STATE::KAMIKAZE) eb_barrel->ConfirmHit();
 }

@@ -92,7 +92,7 @@ bool FighterHits::ReceiveHit(TriggerBox* strikingBox, TriggerBox* struckBox, Pla
     fighter.RECEIVE_HIT(fighter, controller_hitMe.Get());
     LoseFooting();
     // A shot is heard here; who strikes with his body, when he confirms it.
-    if (strikingBox && strikingBox->Get<EnergyBallColliderInfo>())
+    if (hitMe && strikingBox && strikingBox->Get<EnergyBallColliderInfo>())
         hitMe->sounds.PlayAudio(attack->audioS_hit, 0);
 
     if (blocks) {

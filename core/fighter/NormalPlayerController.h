@@ -105,16 +105,16 @@ public:
         hits.ConfirmHit(mine, its, other, playSound, /*validHit=*/true);
     }
     void ConfirmHit(TriggerBox* mine, TriggerBox* its, PlayerController* other, bool playSound,
-                    bool valid) override {
-        hits.ConfirmHit(mine, its, other, playSound, valid);
+                    bool validHit) override {
+        hits.ConfirmHit(mine, its, other, playSound, validHit);
     }
-    void ConfirmHit(TriggerBox* mine, TriggerBox* its, PlayerController* other, bool playSound, bool valid,
+    void ConfirmHit(TriggerBox* mine, TriggerBox* its, PlayerController* other, bool playSound, bool validHit,
                     bool stop) override {
-        hits.ConfirmHit(mine, its, other, playSound, valid, stop);
+        hits.ConfirmHit(mine, its, other, playSound, validHit, stop);
     }
     bool ReceiveHit(TriggerBox* mine, TriggerBox* its, PlayerController* hitMe, const Attack& attack,
-                    Vector3 origin, bool force, bool blockRPC) override {
-        return hits.ReceiveHit(mine, its, hitMe, attack, origin, force, blockRPC);
+                    Vector3 origin, bool forceHitSuccess, bool blockRPC) override {
+        return hits.ReceiveHit(mine, its, hitMe, attack, origin, forceHitSuccess, blockRPC);
     }
     float Weight() const override { return hits.Weight(); }
     void GameOverHit(PlayerController* hitMe) override { hits.GameOverHit(hitMe); }

@@ -127,8 +127,8 @@ void TutorialController::SpecialFinish() {
     if (pictures_) World::Destroy(*pictures_);
     controller_player->specials.FinishFakeSpecial();
     if (!b_finish) source_bgm->PauseBGM(false, MUSIC_FADE_FOR_SUPER, *this);
-    controller_enemy->ReceiveHit(nullptr, nullptr, controller_player.Get(),
-                                 i_specialLevel < 2 ? attack_special1 : attack_special2,
-                                 controller_player->v2_groundReference, /*force=*/true, /*blockRPC=*/true);
+    controller_enemy->ReceiveHit(
+        nullptr, nullptr, controller_player.Get(), i_specialLevel < 2 ? attack_special1 : attack_special2,
+        controller_player->v2_groundReference, /*forceHitSuccess=*/true, /*blockRPC=*/true);
     i_specialLevel = 0;
 }

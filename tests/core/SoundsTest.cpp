@@ -66,11 +66,11 @@ TEST_F(FighterSoundsTest, AShotSoundsAsItsShooterAndATaxiAsWhomItStrikes) {
     TriggerBox& shot = World::Create("shot").Add<TriggerBox>();
     shot.Host().Add<EnergyBallColliderInfo>();
     NormalPlayerController& enemy = street.AddEnemy({130, 50});
-    enemy.ReceiveHit(&shot, nullptr, &fighter, blow, {}, /*force=*/false, /*blockRPC=*/false);
+    enemy.ReceiveHit(&shot, nullptr, &fighter, blow, {}, /*forceHitSuccess=*/false, /*blockRPC=*/false);
     EXPECT_TRUE(source.IsPlaying());
 
     source.Stop();
     street.Wait(0.1f);
-    fighter.ReceiveHit(nullptr, nullptr, nullptr, blow, {}, /*force=*/false, /*blockRPC=*/false);
+    fighter.ReceiveHit(nullptr, nullptr, nullptr, blow, {}, /*forceHitSuccess=*/false, /*blockRPC=*/false);
     EXPECT_TRUE(source.IsPlaying());
 }

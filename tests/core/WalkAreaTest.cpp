@@ -73,7 +73,7 @@ TEST(WalkArea, AWallThatComesUponSomebodyPushesHimOutAndThrowsNobody) {
             street.Press(fighter, INPUT_TYPE::JUMP);
         else
             fighter.Enter(state);
-        fighter.CallLater(0, [&] { gate.Host().SetActive(true); });  // in the middle of a frame, as scripts do
+        fighter.CallLater(0, [&] { gate.Host().SetActive(true); });  // within a frame, as scripts do
         int frames = 0;
         for (float x = 150; x > 100; ++frames) {
             street.Step();

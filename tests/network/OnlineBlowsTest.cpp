@@ -276,7 +276,7 @@ TEST(OnlineBlows, WhoHasJustLandedFallsInHisOwnLane) {
             AttackConfigurations blow;
             blow.f_enemyHorizontalSpeed = blow.f_enemyVerticalSpeed = 100;
             Fighter(0).ReceiveHit(nullptr, nullptr, &Fighter(1), AttackInfo::Of(blow), {278, LANE},
-                                  /*force=*/false, /*blockRPC=*/false);
+                                  /*forceHitSuccess=*/false, /*blockRPC=*/false);
         }
         side.WaitUntil([] { return Fighter(0).IsIn(PLAYER_STATE::STUN) && !Fighter(0).b_inAir; });
         side.report = {{"x", Fighter(0).v2_groundReference.x}, {"y", Fighter(0).v2_groundReference.y}};

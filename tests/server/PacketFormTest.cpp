@@ -29,7 +29,7 @@ struct Received : testing::Test {
 };
 
 // The message of 3,000 bytes that would come next, in three pieces.
-Packets::Piece Third(uint32_t number) { return Packets::PieceOf(3000, number, /*turn=*/0xffff); }
+Packets::Piece Third(uint32_t number) { return Packets::PieceOf(3000, number, /*firstTurn=*/0xffff); }
 }  // namespace
 
 TEST_F(Received, OnlyPiecesThatMakeUpAMessageAreLetIn) {
