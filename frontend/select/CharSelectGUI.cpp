@@ -130,6 +130,18 @@ CharSelectSlot* CharSelectGUI::NextFreeColumn() const {
     return nullptr;
 }
 
+// The first one that names this key, if any does.
+CharSelectSlot* CharSelectGUI::FreeColumnOf(const PlatformInput& device) const {
+    const KeyLabel key = KeyLabel::Of(*device, INPUT_TYPE::START);
+    for (const auto& column : charSlotArr) {
+        const PlatformInput named = joinHints[size_t(column->Seat())]->ListenedTo();
+        if (column->IsIn(ColumnState::WaitingInputAction) && named &&
+            KeyLabel::Of(*named, INPUT_TYPE::START) == key)
+            return column.Get();
+    }
+    return NextFreeColumn();
+}
+
 PlatformInput CharSelectGUI::DeviceToJoin(const PlatformInput& besides) const {
     if (const auto touch = TouchJoystickInput::instance()) return touch->PlayerID() < 0 ? touch : nullptr;
     return FreeDevice(
@@ -147,7 +159,7 @@ void CharSelectGUI::ShowWhoCanJoin() {
                                                : column->IsIn(ColumnState::WaitingInputAction);
         if (isOpen) device = DeviceToJoin(/*besides=*/device);
         ButtonHints& hints = *joinHints[size_t(column->Seat())];
-        hints.Listen(device);
+        hints.Listen(isOpen ? device : nullptr);
         hints.Host().SetActive(device && isOpen);
         column->ShowAsAwaited(networkSelection && !isOpen && !column->IsLocal());
     }
@@ -179,7 +191,7 @@ void CharSelectGUI::Join(const PlatformInput& device) {
 
 void CharSelectGUI::Admit(const PlatformInput& device) {
     if (networkSelection) return JoinOnline(device);
-    CharSelectSlot* column = NextFreeColumn();
+    CharSelectSlot* column = FreeColumnOf(device);
     if (!column) return;
     Log::Info("P" + std::to_string(column->slotIdx) + " uses input " + device->DisplayName());
     column->EnableCharSelection(device);

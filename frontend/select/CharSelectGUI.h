@@ -49,6 +49,7 @@ private:
     void HelpMissed();
     void SeatWhoCameAlong();
     CharSelectSlot* NextFreeColumn() const;
+    CharSelectSlot* FreeColumnOf(const PlatformInput& device) const;
     PlatformInput DeviceToJoin(const PlatformInput& besides = nullptr) const;
     void ShowWhoCanJoin();
     void Join(const PlatformInput& device);

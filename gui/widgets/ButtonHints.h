@@ -30,7 +30,8 @@ public:
     bool visible = true;
 
     void Listen(const PlatformInput& device) { device_ = device; }  // in place of the seat's; null: no longer
-    std::string Text() const;                                       // "ENTER SELECT ESC BACK"
+    PlatformInput ListenedTo() const { return device_.lock(); }
+    std::string Text() const;  // "ENTER SELECT ESC BACK"
     float Length() const { return row_ && row_->IsActive() ? length_ : 0; }
 
     void Enabled() override { shown_ = {}; }

@@ -215,6 +215,15 @@ TEST_F(CharSelect, AFreeColumnNamesTheDeviceInHandAndThenAPad) {
     EXPECT_EQ(hint(1), "NUM ENTER JOIN IN");
 }
 
+TEST_F(CharSelect, WhoPressesTheKeyBelowASeatGetsThatSeatAndAloneIsTheFirstPlayer) {
+    Open("CharacterSelect");
+    Press(1, {"START"});
+    EXPECT_EQ(Column(0).State(), WaitingInputAction);
+    Press(1, {"DOWN", "JUMP", "JUMP"});
+    WaitFor("SaveGameScene");
+    EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 2);
+}
+
 TEST_F(CharSelect, APadThatIsPulledAsTheScreenFadesBringsThePointsAlong) {
     Save().SetAmountXP(7000);
     Input::PlugJoystick(1, "Pad");

@@ -10,6 +10,7 @@ protected:
     ChoosingWithPads() {
         for (int pad : {1, 2}) Plug(pad);
         Open("CharacterSelect");
+        Tap(1, {Pad::Down});  // no keyboard is in hand
     }
     static void Plug(int pad) {
         Input::PlugJoystick(pad, "Thunder Pad");
