@@ -148,7 +148,8 @@ void BakeTalk(const std::filesystem::path& output) {
             continue;
         }
         const std::string head = speaker["head"];
-        const rig::Character who = rig::LoadCharacter("content/" + head + ".json");
+        rig::Character who = rig::LoadCharacter("content/" + head + ".json");
+        if (speaker.contains("palette")) who = who.InPalette(speaker["palette"]);
         const rig::Moves moves = rig::LoadMoves(who);
         AddSpeaker(sheet, id, [&](cairo_t* c, const Look& look) {
             DrawBust(c, who, moves, bosses::HeadDresserOf(head), look);
