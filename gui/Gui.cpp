@@ -10,6 +10,7 @@
 #include "gui/hud/AchievementPopup.h"
 #include "gui/hud/BossHUD.h"
 #include "gui/hud/SeatHints.h"
+#include "gui/hud/SeeThrough.h"
 #include "gui/leaderboard/Leaderboard.h"
 #include "gui/loading/Loading.h"
 #include "gui/menu/AspectRatioHUDScaler.h"
@@ -20,7 +21,7 @@
 
 void RegisterGui() {
     RegisterTypes<AchievementPopup, BossHUD, EnemyHUD, FullScreenSpecials, GUIButtonDispatcher,
-                  GUIInputHelper, GUIMenuItem, GameOverScreen, InGameCharSelectSlot, InGameGUI,
+                  GUIInputHelper, GUIMenuItem, GameOverScreen, HitCounter, InGameCharSelectSlot, InGameGUI,
                   InGameGUI_Trovalis, InGameGUI_Versus, PlayerHUD, ScreenShake, ScrollController, SeatHints,
                   SelectableScrollController, SpecialActor, StageDialogs, TakesTop>();
     RegisterLeaderboard();

@@ -47,6 +47,26 @@ TEST_F(StageScreenTest, ABossBarLetsThroughWhoStandsBehindIt) {
     EXPECT_EQ(opacityWithFeetAt(60), 1);
     EXPECT_LT(opacityWithFeetAt(8), 0.6f);
     EXPECT_EQ(opacityWithFeetAt(60), 1);
+    Fighter().b_deadActionStartCalled = true;
+    Pass(1.1f);
+    EXPECT_EQ(bar.barFrame->color.a, 0) << "it fades with its boss";
+    bar.Init();
+    EXPECT_EQ(bar.barFrame->color.a, 1) << "for the next one";
+}
+
+TEST_F(StageScreenTest, TheHitsLetAPlayersHeadThrough) {
+    const TextMesh& count = *Screen().playerHitCountTxtArr[0];
+    auto opacityWithFeetAt = [&](float height) {
+        Fighter().attacks.i_hitCount = 7;
+        Fighter().attacks.f_currentTimeToClearHits = 1;
+        const Vector2 counter = Camera::For(count.Host())->ToScreen(count.Position());
+        Fighter().SetTransformPosition({Camera::Main()->ToWorld(counter).x, height});
+        Pass(0.3f);
+        return count.color.a;
+    };
+    EXPECT_EQ(opacityWithFeetAt(30), 1);
+    EXPECT_LT(opacityWithFeetAt(90), 0.6f);
+    EXPECT_EQ(opacityWithFeetAt(30), 1);
 }
 
 TEST_F(StageScreenTest, TheKeyToJoinInIsNamedWhileItIsTrue) {
@@ -62,6 +82,13 @@ TEST_F(StageScreenTest, TheKeyToJoinInIsNamedWhileItIsTrue) {
         {"a talk", [](bool on) { on ? Screen().StopPlay() : Screen().LetPlay(); }},
         {"a pause", [](bool) { Tap(0, "START"); }},
         {"a flash or a super", [](bool on) { GUIState::SetAllInputBlocked(on, Screen()); }},
+        {"a boss's fall",
+         [](bool on) {
+             auto& boss = *World::Find("Mister Tilt")->Get<PlayerController>();
+             Screen().bossHUDReference->Get<BossHUD>()->playerController = &boss;
+             boss.b_deadActionStartCalled = on;
+             on ? Screen().OnBossHUDEnable() : Screen().OnBossHUDDisable();
+         }},
     };
     for (const auto& [what, set] : moments) {
         EXPECT_TRUE(isSaid()) << "before " << what;
