@@ -10,6 +10,7 @@
 #include "engine/service/Rooms.h"
 #include "gui/GameOverScreen.h"
 #include "gui/StageDialogs.h"
+#include "gui/hud/BossHUD.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
@@ -141,7 +142,7 @@ void InGameGUI::ReadStart() {
 bool InGameGUI::CanJoin(const PlayerSlot& seat, const IPlatformInput& device) const {
     const bool isOpen = m_curViewState == ViewState::Main && !GUIState::IsAllInputBlocked() &&
                         !GameState::isOnline && seat.SlotState() == SeatState::WaitForJoin &&
-                        !seat.m_playerInput;
+                        !seat.m_playerInput && !HasBossFallen();
     // The master's own keys play no fighter.
     const bool isFree = !SeatOf(device) && &device != PlatformEnvironment::GetMasterInput().get();
     return isOpen && isFree && !Session().IsReplaced(device);
@@ -255,6 +256,9 @@ void InGameGUI::OnBoraDisable() {
         if (sign) sign->SetActive(false);
 }
 
+bool InGameGUI::HasBossFallen() const {
+    return IsBossShown() && bossHUDReference->Get<BossHUD>()->HasFallen();
+}
 void InGameGUI::OnBossHUDEnable() { ShowBoss(true); }
 void InGameGUI::OnBossHUDDisable() { ShowBoss(false); }
 

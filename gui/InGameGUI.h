@@ -32,6 +32,7 @@ public:
     bool IsFoughtOut() const override;
     bool IsCalm() const override { return StageGUI::IsCalm() && !IsBossShown(); }
     bool IsBossShown() const { return bossHUDReference && bossHUDReference->IsActiveSelf(); }
+    bool HasBossFallen() const;  // he whose bar is shown
     void OnBossHUDEnable();
     void OnBossHUDDisable();
     // A device whose start lets somebody join at this seat now; null for none.

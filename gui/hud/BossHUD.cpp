@@ -1,9 +1,8 @@
 #include "gui/hud/BossHUD.h"
 
-#include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
-#include "engine/render/Camera.h"
 #include "gui/hud/HUDBar.h"
+#include "gui/hud/SeeThrough.h"
 #include "localization/LocalizationTool.h"
 #include "stage/StageController.h"
 
@@ -22,6 +21,8 @@ void BossHUD::Init() {
     const auto own = playerController ? playerController->collectionData_playerSprites : nullptr;
     if (faceSprite && own && own->FindFrame(faces)) faceSprite->collection = own;  // a boss brings his faces
     face_.Choose(faceSprite.Get(), faces);
+    for (const Ref<Sprite>& part : {barFrame, faceSprite})  // pale since the last boss fell
+        if (part) part->color.a = 1;
     if (listenedTo_) listenedTo_->RECEIVE_HIT.Remove<&BossHUD::OnEnemyHit>(*this);
     listenedTo_ = playerController;
     if (listenedTo_) listenedTo_->RECEIVE_HIT.Add<&BossHUD::OnEnemyHit>(*this);
@@ -33,9 +34,7 @@ void BossHUD::OnEnemyHit(PlayerController&, PlayerController*) {
 
 static bool StandsBehind(const PlayerController& fighter, const Sprite& part) {
     constexpr float HALF_A_BODY = 15, HEIGHT = 60;
-    const Camera *street = Camera::Main(), *screen = Camera::For(part.Host());
-    if (!street || !screen) return false;
-    const Vector2 feet = screen->ToWorld(street->ToScreen(fighter.GetTransformPosition()));
+    const Vector2 feet = SeeThrough::OnScreen(fighter.GetTransformPosition(), part);
     const Rect body{feet.x - HALF_A_BODY, feet.y, feet.x + HALF_A_BODY, feet.y + HEIGHT};
     return body.Overlaps(part.Bounds());
 }
@@ -48,11 +47,11 @@ static bool HidesSomebody(const Sprite& part) {
     return false;
 }
 
-// Whoever fights on the nearest lanes, behind the bar, stays in sight.
-static void LetThrough(Sprite& part) {
-    constexpr float FAINT = 0.5f, RATE = 4;
-    const float opacity = HidesSomebody(part) ? FAINT : 1;
-    part.color.a = MoveTowards(part.color.a, opacity, RATE * Clock::Delta());
+// Whoever fights on the nearest lanes, behind the bar, stays in sight. When its boss falls, it goes.
+void BossHUD::LetThrough(Sprite& part) const {
+    constexpr float FOR_GOOD = 1;
+    if (HasFallen()) return SeeThrough::Fade(part.color, 0, FOR_GOOD);
+    SeeThrough::Fade(part.color, HidesSomebody(part) ? SeeThrough::PALE : 1);
 }
 
 void BossHUD::Frame() {

@@ -22,12 +22,15 @@ public:
 
     void Init();  // after playerController, bossType and the names were set
     void OnEnemyHit(PlayerController&, PlayerController*);
+    bool HasFallen() const { return playerController && playerController->b_deadActionStartCalled; }
 
     void Started() override;
     void Frame() override;
     DESCRIBED
 
 private:
+    void LetThrough(Sprite& part) const;
+
     HUDFace face_;
     Ref<PlayerController> listenedTo_;
 };
