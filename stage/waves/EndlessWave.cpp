@@ -143,19 +143,30 @@ void EndlessWave::UpdateEnemiesToCreate() {
     });
 }
 
+// One after the other: the next is called when the last one has come.
 void EndlessWave::EnemiesCreation() {
-    if (!Rooms::IsMaster() || m_enemiesToCreate.empty()) return;
+    if (!Rooms::IsMaster() || m_enemiesToCreate.empty() || IsAnybodyOnTheWay()) return;
     ForgetWhoLeft();
     int ceiling = GetEnemiesPerPlayerMultiplier() * CurrentEnemiesInScene();
     int available = MaximumAvailableNumberOfEnemies();
     if (available != -1) ceiling = std::min(ceiling, available);
-    for (int missing = CountMissing(ceiling); missing > 0; --missing) {
-        Kind kind = DrawKind();
-        const SceneObject* place = kind ? DrawSpawnPoint() : nullptr;
-        if (!place) continue;
-        ++kind->CurrentNumberInScreen;
-        Request(*kind->Enemy, *place, [this, kind](Enemy* enemy) { Arrived(kind, enemy); });
+    if (CountMissing(ceiling) == 0) return;
+    Kind kind = DrawKind();
+    const SceneObject* place = kind ? DrawFreePlace() : nullptr;
+    if (!place) return;
+    ++kind->CurrentNumberInScreen;
+    Request(*kind->Enemy, *place, [this, kind](Enemy* enemy) { Arrived(kind, enemy); });
+}
+
+// The truck may stand where some would come from.
+const SceneObject* EndlessWave::DrawFreePlace() const {
+    const CollisionMap& walls = *GetStageController()->map_collision;
+    std::vector<const SceneObject*> free;
+    for (const Ref<SceneObject>& place : list_spawnPoint) {
+        const Vector2 at = place->Position();
+        if (!walls.GetValidPoint(at, {at, at}).wall_lastWall) free.push_back(place.Get());
     }
+    return free.empty() ? nullptr : Random::OneOf(free);
 }
 
 EndlessWave::Kind EndlessWave::DrawKind() const {

@@ -65,6 +65,7 @@ private:
     void UpdateWaveLevel();
     void UpdateEnemiesToCreate();
     Kind DrawKind() const;
+    const SceneObject* DrawFreePlace() const;
     void Arrived(const Kind& kind, Enemy* enemy);
     void OnEnemyDead(PlayerController& p_enemy, Vector2 pos);
     void ForgetWhoLeft(const PlayerController* dead = nullptr);

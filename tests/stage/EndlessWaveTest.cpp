@@ -1,3 +1,4 @@
+#include "core/walk/Wall.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/waves/EndlessWave.h"
 #include "tests/stage/StageWithSeats.h"
@@ -63,6 +64,7 @@ TEST_F(EndlessWaveTest, RisesWhenItsTimeIsOverAndNobodyIsLeft) {
 TEST_F(EndlessWaveTest, WaitsForWhoIsOnTheWayWhenItsTimeIsOver) {
     AddKind(50);
     wave.m_waveTime = 100;
+    wave.m_maxEnemiesInScenePerPlayer = 1;
     wave.StartWave();
     street.Wait(1);
     stage.KillEnemies();
@@ -73,11 +75,35 @@ TEST_F(EndlessWaveTest, WaitsForWhoIsOnTheWayWhenItsTimeIsOver) {
     EXPECT_TRUE(stage.enemies.empty());
     EXPECT_EQ(wave.CurrentWaveLevel(), 0);
     street.Wait(0.5f);
-    EXPECT_EQ(stage.enemies.size(), 2u);
+    EXPECT_EQ(stage.enemies.size(), 1u);
     stage.KillEnemies();
     street.WaitUntil([&] { return stage.enemies.empty(); });
     street.Step(3);
     EXPECT_EQ(wave.CurrentWaveLevel(), 1);
+}
+
+TEST_F(EndlessWaveTest, BringsOneAfterTheOtherFromWhereTheWayIsFree) {
+    AddKind(50);
+    wave.m_waveTime = 100;
+    wave.m_maxEnemiesInScenePerPlayer = 3;
+    SceneObject& behindWall = World::Create("spawn");
+    behindWall.SetPosition({-200, 40});
+    wave.list_spawnPoint.push_back(&behindWall);
+    SceneObject& truck = World::Create("truck");
+    truck.SetPosition({-200, 40});
+    truck.Add<TriggerBox>().size = {200, 200};
+    truck.Add<Wall>();
+    street.Step();
+    wave.StartWave();
+    for (size_t count : {1, 2, 3}) {
+        street.WaitUntil([&] { return stage.enemies.size() >= count; });
+        EXPECT_EQ(stage.enemies.size(), count);
+        EXPECT_GT(stage.enemies.back()->v2_groundReference.x, 0);
+        street.Wait(0.4f);
+        EXPECT_EQ(stage.enemies.size(), count);
+    }
+    street.Wait(1);
+    EXPECT_EQ(stage.enemies.size(), 3u);
 }
 
 TEST_F(EndlessWaveTest, BringsMoreAndOthersFromLevelToLevel) {
@@ -152,4 +178,18 @@ TEST_F(EndlessWaveTest, SendsTheScoreOfWhoHasNoLivesLeft) {
     EXPECT_EQ(log.Count("Sending Player 0 score: 1200"), 1);
     street.Wait(1);
     EXPECT_EQ(stage.GetTimeLeft(), 0);
+}
+
+TEST_F(EndlessWaveTest, SendsTheScoreOfWhoLeavesOnce) {
+    for (bool hasLivesLeft : {true, false}) {
+        LogLines log;
+        auto& next = World::Create("endless").Add<StageController_Trovalis>();
+        Seat(0).actionDead.Clear();
+        Seat(0).actionDead.Add<&StageController::OnLivesEmpty>(next);
+        Seat(0).m_totalScore = 1200;
+        if (!hasLivesLeft) Seat(0).KillPlayer(&player);
+        World::Destroy(next.Host());
+        street.Step();
+        EXPECT_EQ(log.Count("Sending Player 0 score: 1200"), 1) << hasLivesLeft;
+    }
 }
