@@ -5,7 +5,7 @@
 #include "engine/object/Read.h"
 #include "engine/service/Rooms.h"
 #include "platform/PlatformEnvironment.h"
-#include "stage/session/PlayerSlot.h"
+#include "stage/session/GameSession.h"
 #include "stage/waves/EndlessWave.h"
 
 DESCRIBE(StageController_Trovalis, StageController,
@@ -64,13 +64,28 @@ void StageController_Trovalis::WaveEnded(Wave& wave) {
 
 void StageController_Trovalis::OnLivesEmpty(PlayerSlot& playerSlot, Vector2 deadPos, bool lifeEmpty) {
     StageController::OnLivesEmpty(playerSlot, deadPos, lifeEmpty);
-    if (!lifeEmpty || playerSlot.IsRemote()) return;
+    if (lifeEmpty) SendScore(playerSlot);
+}
+
+void StageController_Trovalis::Destroyed() {
+    StageController::Destroyed();
+    SendScoresOfWhoFights();
+}
+
+// Whoever leaves, or is cut off, before the last life is lost has played, too.
+void StageController_Trovalis::SendScoresOfWhoFights() {
+    for (const PlayerSlot* seat : SeatsInGame())
+        if (seat->m_totalScore > 0) SendScore(*seat);
+}
+
+void StageController_Trovalis::SendScore(const PlayerSlot& seat) {
+    if (seat.IsRemote()) return;
     // Who has lost the last life may be dropped later.
-    if (std::exchange(hasSentScore_[size_t(playerSlot.m_slotIdx)], true)) return;
-    Log::Info("Sending Player " + std::to_string(playerSlot.m_slotIdx) +
-              " score: " + std::to_string(playerSlot.m_totalScore));
-    const PlayableCharacter* fighter = playerSlot.m_selectedCharacter.Get();
-    PlatformEnvironment::SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, playerSlot.m_totalScore,
-                                                 playerSlot.m_playerInput.get(),
+    if (std::exchange(hasSentScore_[size_t(seat.m_slotIdx)], true)) return;
+    Log::Info("Sending Player " + std::to_string(seat.m_slotIdx) +
+              " score: " + std::to_string(seat.m_totalScore));
+    const PlayableCharacter* fighter = seat.m_selectedCharacter.Get();
+    PlatformEnvironment::SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, seat.m_totalScore,
+                                                 seat.m_playerInput.get(),
                                                  fighter ? fighter->characterName() : "");
 }

@@ -26,10 +26,14 @@ public:
     void ReadState(ValueStream& in) override;
     void Started() override;
     void Frame() override;
+    void AppQuits() override { SendScoresOfWhoFights(); }
+    void Destroyed() override;
     DESCRIBED
 
 private:
     void WaveLeveledUp(EndlessWave& wave);
+    void SendScoresOfWhoFights();
+    void SendScore(const PlayerSlot& seat);
 
     static inline int m_waveLevel = 0;
     std::array<bool, GameState::kMaxPlayerSlots> hasSentScore_{};
