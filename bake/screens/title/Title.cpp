@@ -92,6 +92,7 @@ public:
                 {{2 / z + 0.5, INK}});
     }
 
+    // Between the logo and the menus a heading stands, where a sign would add a letter to it.
     void Draw() {
         Dice dice(31);
         struct Lot {
@@ -111,12 +112,12 @@ public:
         Lanterns(3.2, 330, {"#ff5a42"});
         Sign("BAR", -1, 3.4, 420, 60, PINK);
         Sign("NOXY", 1, 3.0, 470, 60, TEAL);
-        Sign("HOTEL", -1, 2.2, 520, 56, TEAL);
-        Sign("KRILLO", 1, 1.95, 470, 50, PINK);
+        Sign("HOTEL", -1, 2.2, 377, 35, TEAL);
+        Sign("KRILLO", 1, 1.95, 348, 34, PINK);
         Lanterns(1.7, 392, {"#ff5a42", "#ffb84a"});
-        Sign("BOPPO", -1, 1.42, 480, 52, AMBER);
+        Sign("BOPPO", -1, 1.15, 404, 44, AMBER);
         Sign("VELOO", 1, 1.2, 420, 46, LIME);
-        Sign("GYM", -1, 0.98, 400, 46, PINK);
+        Sign("GYM", -1, 0.88, 337, 44, PINK);
     }
 
 private:
