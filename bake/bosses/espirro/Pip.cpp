@@ -84,7 +84,7 @@ static std::vector<Part> InHands(const Look& pip, const Moment& moment) {
     if (moment.Has("pip_bawls")) return {PipAt(pip, arms, 16, moment.step % 2 ? "bawl" : "sob", "")};
     if (moment.Has("pip_asleep"))
         return {PipAt(pip, moment.bones.torso.At(1.1, -0.5), 52, "seated", "sigh"),
-                Snores({arms.x + 66, arms.y - 70}, share("pip_asleep"))};
+                Snores({arms.x + 30, arms.y - 74}, share("pip_asleep"))};
     if (moment.Has("pip_climbs"))
         return {PipAt(pip, Tossed(arms, seat, 0.25 + share("pip_climbs") * 0.7, 110), 0, "cheer", "happy")};
     return {};

@@ -139,7 +139,7 @@ Part Snores(Point from, double time) {
     std::vector<Path> letters;
     for (int i = 0; i < 3; ++i) {
         const double age = (i + time * 0.9) / 3;
-        const Bone bone({from.x + age * 40, from.y - age * 76}, 12, 4 + age * 8);
+        const Bone bone({from.x + 4 * Swing(age), from.y - age * 90}, 12, 4 + age * 8);
         letters.push_back(Polyline({bone.At(-1, -1), bone.At(1, -1), bone.At(-1, 1), bone.At(1, 1)}));
     }
     return Penned(letters, {{8, INK}, {3.6, "#d8f0ff"}});
