@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "bake/bosses/Orb.h"
 #include "bake/bosses/espirro/Props.h"
 #include "bake/draw/Motion.h"
 
@@ -93,9 +94,18 @@ void AddCradle(BossSheet& sheet) {
         hood,
         basket,
         {{RoundBox(-68, -86, 136, 12, 6)}, "#fff0d2"}};
+    const Part stand = Painted({-120, -240, -20, 4}, [](cairo_t* c) {
+        Flat(c, RoundBox(-114, -12, 40, 12, 5), "#c87a48", 2.4);
+        Strokes(c, {Polyline({{-94, -10}, {-94, -190}}), Curve({-94, -190}, {-90, -236}, {-40, -212})},
+                {{9, INK}, {4.4, "#ffc02e"}});
+        Strokes(c, {Polyline({{-40, -212}, {-40, -180}})}, {{2.4, INK}});
+    });
     sheet.AddClip("cradle", 7, Wrap::Loop, 10, [&](double time) {
         const double rock = Swing(time);
-        return Picture{{Placed(cradle, {rock * 5, 0}, {1, 1}, rock * 5)}, {}, {}};
+        return Picture{{stand, Placed(cradle, {rock * 5, 0}, {1, 1}, rock * 5)}, {}, {}};
+    });
+    sheet.AddClip("night_light", 7, Wrap::Loop, 8, [](double time) {
+        return Picture{{FloatingOrb({"#ffb62e", "#ffe84a"}, time)}, {}, {}};
     });
 }
 

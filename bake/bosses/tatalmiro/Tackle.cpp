@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "bake/bosses/Orb.h"
 #include "bake/draw/Dice.h"
 #include "bake/draw/Paint.h"
 
@@ -52,17 +53,7 @@ Part Line(Point from, Point to, double sag, bool fadesAway) {
     });
 }
 
-Part Bait(Point at, double glow) {
-    const Color light = "#8af0c8";
-    const double halo = 24 + 7 * glow;
-    return Painted(Around(at, halo), [=](cairo_t* c) {
-        Flat(c, Oval(at.x, at.y, halo), light.Alpha(0.16));
-        Flat(c, Oval(at.x, at.y, halo * 0.74), light.Alpha(0.3));
-        Flat(c, Oval(at.x, at.y, 15), "#2fe0b0", 2.6);
-        Flat(c, Oval(at.x + 1, at.y - 1, 10), "#d8fff0");
-        Flat(c, Oval(at.x + 5, at.y - 6, 3.5), "#ffffff");
-    });
-}
+Part Bait(Point at, double glow) { return StolenOrb(at, {"#2fe0b0", "#8af0c8"}, glow); }
 
 // ---- The hat
 

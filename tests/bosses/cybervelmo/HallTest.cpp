@@ -1,4 +1,5 @@
 // The end of the fifth stage, from the hall's door to Volto-9's death.
+#include "engine/animation/StateAnimator.h"
 #include "engine/object/World.h"
 #include "events/cutscene/ActionList.h"
 #include "stage/StageController.h"
@@ -23,6 +24,7 @@ TEST(VoltosHall, TwoMachinesPlayItToItsEndAndNoArrowPointsOnWhileHeDies) {
         side.WaitUntil([] { return World::Find("Hall/End")->Get<ActionList>()->IsRunning(); }, 10);
         side.Wait(0.5f);
         side.eachFrame = nullptr;
+        EXPECT_NE(World::Find("Hall/Orb/Light")->Get<StateAnimator>()->CurrentState(), "Kept");
         side.report["life"] = volto.f_maxLife;
         side.report["arrows"] = arrows;
     });

@@ -1,5 +1,6 @@
 // The end of the third stage: Tigro's entrance, and his fight against the bomb.
 #include "bosses/espirro/EspirroGhostController.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "events/setpieces/bomb/BombTimeEvent.h"
@@ -28,6 +29,7 @@ public:
             EXPECT_TRUE(tigro.IsFighting() && tigro.GetEspirroWithGasporinho());
             EXPECT_FALSE(tigro.espirroGhost_ghost1->GetMyController()->IsFighting());
             EXPECT_FALSE(bomb.BlankScreen->IsActive());
+            EXPECT_EQ(nightLight.CurrentState(), "Kept");
         }
         if (countdowns == 1 && bomb.IsCounting()) tigro.Clone(/*forceFirst=*/true, /*forceSecond=*/false);
         wasCounting_ = bomb.IsCounting();
@@ -35,6 +37,7 @@ public:
 
     EspirroController& tigro = *World::Find("Pier/Boss")->Get<EspirroController>();
     BombTimeEvent& bomb = *World::Find("Pier/Bomb")->Get<BombTimeEvent>();
+    const StateAnimator& nightLight = *World::Find("Pier/Orb/Light")->Get<StateAnimator>();
     int countdowns = 0;
 
 private:
@@ -51,6 +54,7 @@ TEST(TigrosPier, TheBombCostsALifeHeStartsAfreshAndHisDeathStopsIt) {
         while (!fight.tigro.b_deadActionFinishCalled && run.Step()) fight.Watch();
         EXPECT_EQ(fight.countdowns, 2);
         EXPECT_FALSE(fight.bomb.IsCounting());
+        EXPECT_NE(fight.nightLight.CurrentState(), "Kept");
         while (run.Step()) {}
         EXPECT_TRUE(run.IsCleared()) << run.Whereabouts();
         EXPECT_EQ(run.LivesLost(), 1);
@@ -79,6 +83,7 @@ TEST(TigrosPier, TwoMachinesStartAfreshTogetherAndSeeTheSameFight) {
         side.WaitUntil([&] { return tigro.b_deadActionFinishCalled; }, 240);
         side.eachFrame = nullptr;
         EXPECT_EQ(fight.countdowns, 2);
+        EXPECT_NE(fight.nightLight.CurrentState(), "Kept");
         side.report = seen;
     });
     constexpr int A_MOMENT = 80;  // frames
