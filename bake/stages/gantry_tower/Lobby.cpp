@@ -5,6 +5,7 @@
 #include "bake/draw/Signs.h"
 #include "bake/stages/gantry_tower/Deco.h"
 #include "bake/stages/gantry_tower/GantryTower.h"
+#include "bake/stages/kit/Breakable.h"
 #include "bake/stages/kit/Floor.h"
 #include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Life.h"
@@ -80,19 +81,26 @@ static void Clerk(Canvas& c, double time) {
     }
 }
 
+static Path Jar(double x, double foot) {
+    return Blob({{x - 112, foot, true},
+                 {x - 112, foot - 136},
+                 {x - 70, foot - 186},
+                 {x + 70, foot - 186},
+                 {x + 112, foot - 136},
+                 {x + 112, foot, true}});
+}
+
+static void DrawJar(cairo_t* c, double x, double foot, const Color& tube) {
+    Flat(c, Jar(x, foot), tube.Alpha(0.1));
+    Strokes(c, {Jar(x, foot)}, {{3, Color("#d0f0f4").Alpha(0.6)}});
+    Strokes(c, {Curve({x + 60, foot - 168}, {x + 92, foot - 142}, {x + 96, foot - 46})},
+            {{6, Color(1, 1, 1, 0.3)}});
+    Gilded(c, Oval(x, foot - 200, 13));
+}
+
 static void Trophy(cairo_t* c, double x, const std::string& sign, const Color& tube) {
-    const Path jar = Blob({{x - 112, -84, true},
-                           {x - 112, -220},
-                           {x - 70, -270},
-                           {x + 70, -270},
-                           {x + 112, -220},
-                           {x + 112, -84, true}});
-    Flat(c, jar, tube.Alpha(0.1));
     for (double side : {-50.0, 50.0}) Flat(c, Box(x + side - 2, -160, 4, 78), BRASS);
     NeonSign(c, sign, x, -200, 27, tube);
-    Strokes(c, {jar}, {{3, Color("#d0f0f4").Alpha(0.6)}});
-    Strokes(c, {Curve({x + 60, -252}, {x + 92, -226}, {x + 96, -130})}, {{6, Color(1, 1, 1, 0.3)}});
-    Gilded(c, Oval(x, -284, 13));
     Flat(c, Box(x - 104, -74, 208, 74), JADE, 3);
     Gilded(c, Box(x - 122, -88, 244, 16));
     Gilded(c, Box(x - 44, -54, 88, 26), 1.8);
@@ -198,6 +206,8 @@ static void LobbyWall(Canvas& c) {
     Trophy(c, 1600, "BOPPO", AMBER);
     Statue(c, 2130);
     Trophy(c, 2660, "ORBITAL", PINK);
+    DrawJar(c, 1330, -84, TEAL);
+    DrawJar(c, 1600, -84, AMBER);
     CityModel(c, 3060, dice);
     LiftPortal(c, 3630);
     for (double x : {460.0, 1130.0, 1800.0, 2460.0, 3380.0, 3880.0}) Column(c, x, LOBBY_HEIGHT);
@@ -262,6 +272,12 @@ void AddLobby(PictureSheet& sheet) {
     sheet.AddLoop("jet", 14, 4, {70, 150, 6}, Jet);
     sheet.Add("lift_door", {112, 236, 2}, LiftDoor);
     sheet.Add("velvet_rope", {152, 90, 8}, VelvetRope);
+    // The third trophy's, empty and with somebody in it.
+    sheet.Add("empty_jar", {116, 218, 4}, [](Canvas& c) { DrawJar(c, 0, 0, PINK); });
+    AddBreakable(sheet, "jar", 112, 214, [](cairo_t* c, int damage) {
+        GlassPane(c, Jar(0, 0), damage);
+        DrawJar(c, 0, 0, PINK);
+    });
     AddCat(sheet, "cat", "#e8e4f4");
 }
 

@@ -43,3 +43,25 @@ void AddBreakable(PictureSheet& sheet, const std::string& name, int half, int he
     sheet.AddOnce(name + "_break", 20, 12, {3 * half + AROUND, height + 3 * AROUND, AROUND},
                   [&](Canvas& c, double time) { Shatter(c, whole, half, height, time); });
 }
+
+void GlassPane(cairo_t* c, const Path& pane, int damage) {
+    const Extent reach = ExtentOf(pane);
+    const double width = reach.Width(), height = reach.Height();
+    auto at = [&](double x, double y) { return Point{reach.left + x * width, reach.top + y * height}; };
+    auto streak = [&](double x, double thick) {
+        return Polygon({at(x + 0.36, 0), at(x + 0.36 + thick, 0), at(x + thick, 1), at(x, 1)});
+    };
+    Clipped(c, pane, [&] {
+        Flat(c, pane, Color("#5ab4e0").Alpha(0.3));
+        Flat(c, streak(0.06, 0.2), Color(1, 1, 1, 0.24));
+        Flat(c, streak(0.34, 0.07), Color(1, 1, 1, 0.24));
+        Dice dice(3);
+        auto somewhere = [&] {
+            const double x = dice.Between(0, 1);
+            return at(x, dice.Between(0, 1));
+        };
+        for (int i = 0; i < damage * 6; ++i)
+            Strokes(c, {Polyline({at(0.5, 0.5), somewhere(), somewhere()})}, {{2, Color(1, 1, 1, 0.8)}});
+    });
+    Strokes(c, {pane}, {{2.4, Color(1, 1, 1, 0.5)}});
+}

@@ -8,3 +8,6 @@
 // It stands on the origin, `half` to each side and `height` up.
 void AddBreakable(PictureSheet& sheet, const std::string& name, int half, int height,
                   const std::function<void(cairo_t*, int damage)>& draw);
+
+// Glass before somebody, as `draw` of a breakable: what is behind it looks colder.
+void GlassPane(cairo_t* c, const Path& pane, int damage);

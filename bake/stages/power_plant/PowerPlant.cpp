@@ -30,6 +30,7 @@ void AddStage(PictureSheet& sheet) {
     AddHandrail(sheet);
     AddMachinery(sheet);
     AddHazards(sheet);
+    AddNichePanes(sheet);
 }
 
 }  // namespace power_plant

@@ -25,5 +25,6 @@ void AddDistance(PictureSheet& sheet);
 void AddHandrail(PictureSheet& sheet);
 void AddMachinery(PictureSheet& sheet);  // what moves in the background
 void AddHazards(PictureSheet& sheet);
+void AddNichePanes(PictureSheet& sheet);
 
 }  // namespace power_plant

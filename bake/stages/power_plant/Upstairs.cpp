@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "bake/draw/Signs.h"
+#include "bake/stages/kit/Breakable.h"
 #include "bake/stages/kit/Layer.h"
 #include "bake/stages/kit/Sky.h"
 #include "bake/stages/kit/Works.h"
@@ -86,9 +87,21 @@ static void ControlRoom(cairo_t* c, Dice& dice) {
 
 // ---- Workshop
 
+static const double NICHES_APART = 177;
+static const char* const FLAWS[] = {"SMILED", "HUMMED",     "KEPT A CAT",  "ASKED WHY",
+                                    "WAVED",  "SAID SORRY", "WROTE POEMS", "CRIED OIL"};
+
+static Path Hollow(double x, double foot) { return RoundBox(x - 70, foot - 214, 140, 214, 50); }
+
+static bool HasPane(int number) { return number == 5 || number == 6; }  // one that breaks
+
+static void Label(cairo_t* c, double x, double foot, int number) {
+    Notice(c, {"VOLTO-" + std::to_string(number), FLAWS[number - 1]}, x, foot - 8, 11, "#fffaea", BLACK);
+}
+
 // The body is gone; what was wrong with it is on the label.
-static void Niche(cairo_t* c, double x, int number, const std::string& flaw) {
-    const Path hollow = RoundBox(x - 58, -330, 116, 214, 50);
+static void Niche(cairo_t* c, double x, int number) {
+    const Path hollow = Hollow(x, -116);
     Strokes(c, {hollow}, {{19, INK}, {14, STEEL}});
     Ramp(c, hollow, {"#284878", "#4a9cc0"});
     Clipped(c, hollow, [&] {
@@ -99,27 +112,26 @@ static void Niche(cairo_t* c, double x, int number, const std::string& flaw) {
                 {{2.4, outline}});
         Rope(c, {x - 44, -330}, {x + (number % 3 - 1) * 22.0, -262 + number * 5.0}, 18, 4,
              number % 2 ? ALARM : YELLOW);
-        Flat(c, Polygon({{x + 20, -330}, {x + 38, -330}, {x - 14, -116}, {x - 32, -116}}),
-             Color(1, 1, 1, 0.12));
+        if (!HasPane(number))
+            Flat(c, Polygon({{x + 20, -330}, {x + 38, -330}, {x - 14, -116}, {x - 32, -116}}),
+                 Color(1, 1, 1, 0.12));
     });
-    Notice(c, {"VOLTO-" + std::to_string(number), flaw}, x, -124, 11, "#fffaea", BLACK);
+    Label(c, x, -116, number);
 }
 
 static void Workshop(cairo_t* c, Dice& dice) {
-    const char* flaws[] = {"SMILED", "HUMMED",     "KEPT A CAT",  "ASKED WHY",
-                           "WAVED",  "SAID SORRY", "WROTE POEMS", "CRIED OIL"};
     Panelling(c, WORKSHOP, DYNAMO, "#eef0f4", "#8890a8", dice);
     PipeRun(c, {{WORKSHOP, -372}, {DYNAMO, -372}}, 16, "#4a9cc0");
     for (int i = 0; i < 8; ++i) {
-        const double x = WORKSHOP + 150 + i * 177;
+        const double x = WORKSHOP + 150 + i * NICHES_APART;
         PipeRun(c, {{x, -372}, {x, -336}}, 12, "#4a9cc0");
-        Niche(c, x, i + 1, flaws[i]);
+        Niche(c, x, i + 1);
     }
     Flat(c, RoundBox(WORKSHOP + 20, -46, DYNAMO - WORKSHOP - 40, 26, 13), BLACK, 2.4);  // the belt
     for (double x = WORKSHOP + 60; x < DYNAMO - 40; x += 44) Flat(c, Oval(x, -33, 8), STEEL, 1.6);
     for (double x = WORKSHOP + 100; x < DYNAMO - 40; x += 264) Flat(c, Box(x, -20, 14, 20), STEEL, 2);
     for (int i = 0; i < 7; ++i) {
-        const double x = WORKSHOP + 238 + i * 177;
+        const double x = WORKSHOP + 238 + i * NICHES_APART;
         if (i % 3 == 1) {
             VoltoFace(c, x, -68, 23, STEEL, BLACK);
             continue;
@@ -127,6 +139,16 @@ static void Workshop(cairo_t* c, Dice& dice) {
         Flat(c, Star(x, -66, 21, 12, i, 0.8), i % 3 ? COPPER : STEEL, 2);
         Flat(c, Oval(x, -66, 7), BLACK);
     }
+}
+
+void AddNichePanes(PictureSheet& sheet) {
+    AddBreakable(sheet, "niche_panes", 160, 214, [](cairo_t* c, int damage) {
+        for (int number : {5, 6}) {
+            const double x = (number - 5.5) * NICHES_APART;
+            GlassPane(c, Hollow(x, 0), damage);
+            if (!damage) Label(c, x, 0, number);
+        }
+    });
 }
 
 // ---- The dynamo
