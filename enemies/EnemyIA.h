@@ -74,6 +74,7 @@ private:
     void StartToChangeSide();
     void HuntAnew();
     float LeastDistance() const;
+    float PunchDistance() const;
     bool BackOff();
     void StrikeWithin(float distance, INPUT_TYPE button, float cadence);
     void StrikeInTime(INPUT_TYPE button, float cadence);

@@ -1,6 +1,7 @@
 // How enemies come near enough, and what they do then.
 #include "core/fighter/NormalPlayerController.h"
 #include "enemies/EnemyIA.h"
+#include "items/ItemWeapon.h"
 
 using enum PLAYER_STATE;
 
@@ -41,7 +42,7 @@ void EnemyIA::StartAttack() {
     bool begins = false;
     switch (enum_attack) {
         case ATTACK_TYPE::PUNCH:
-            begins = IsInLane() && distance <= f_punchMinDistance && WayIntoPicture() == 0;
+            begins = IsInLane() && distance <= PunchDistance() && WayIntoPicture() == 0;
             f_currentTimeToAttack = f_timeToPunchAttack;
             break;
         case ATTACK_TYPE::KICK:
@@ -91,7 +92,8 @@ bool EnemyIA::AttackAction() {
             if (std::abs(Offset().x) < LeastDistance() && !BackOff())
                 StartToChangeSide();
             else
-                StrikeWithin(f_punchMaxDistance, INPUT_TYPE::PUNCH, f_timeToPunchAttack);
+                StrikeWithin(PunchDistance() + f_punchMaxDistance - f_punchMinDistance, INPUT_TYPE::PUNCH,
+                             f_timeToPunchAttack);
             break;
         case ATTACK_TYPE::KICK:
             StrikeWithin(f_kickMaxDistance, INPUT_TYPE::KICK, f_timeToKickAttack);
@@ -122,7 +124,14 @@ bool EnemyIA::AttackAction() {
 // Who reaches farther than any fist doesn't throw from within its target.
 float EnemyIA::LeastDistance() const {
     constexpr float ARM = 90;
-    return f_punchMinDistance - ARM;
+    return PunchDistance() - ARM;
+}
+
+// With a weapon in hand nobody throws anything, nor himself.
+float EnemyIA::PunchDistance() const {
+    constexpr float WEAPON = 60;
+    const bool isArmed = bool(playerController_controller->items.weapon_curretWeapon);
+    return isArmed ? std::min(f_punchMinDistance, WEAPON) : f_punchMinDistance;
 }
 
 // False where there is no more room for it.

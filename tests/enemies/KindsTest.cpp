@@ -2,6 +2,7 @@
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
 #include "enemies/SapoIA.h"
+#include "items/ItemWeapon.h"
 #include "tests/enemies/StreetWithEnemies.h"
 
 using enum PLAYER_STATE;
@@ -60,6 +61,17 @@ TEST_F(KindsTest, WhoThrowsFromAfarKeepsAwayAlsoAtTheEdge) {
         FighterOf(brain).SetTransformPosition(FighterOf(brain).v2_groundReference = {x, 50});
         street.WaitUntil([&] { return DistanceTo(brain) > 55; });
     }
+}
+
+TEST_F(KindsTest, WhoStrikesFromAfarComesNearWithAWeapon) {
+    auto& brain = AddEnemyWhoWants<SujinhoIA>(&EnemyIA::i_punchChance, {380, 50});
+    brain.f_punchMinDistance = 150, brain.f_punchMaxDistance = 160;
+    ItemWeapon& pipe = World::Create("pipe").Add<ItemWeapon>();
+    pipe.Host().SetActive(false);  // as in a hand
+    pipe.SetPlayerOwner(&FighterOf(brain));
+    FighterOf(brain).items.weapon_curretWeapon = &pipe;
+    street.WaitUntil([&] { return brain.enum_action == IA_ACTION::ATTACK; });
+    EXPECT_NEAR(DistanceTo(brain), 60, 1);
 }
 
 TEST_F(KindsTest, BacksOffForABlitzRunsAndStrikes) {
