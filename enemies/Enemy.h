@@ -92,6 +92,7 @@ protected:
     bool IsAtEdge(float way) const;                // of the picture: to the right (1) or the left (-1)
     bool HasRoom(bool right, float width) const;
     bool IsAtWall(float way) const;  // to its right (1) or its left (-1)
+    bool CanGo(Vector2 way) const;
     bool CanGoUp() const;
     bool CanGoDown() const;
 
@@ -104,7 +105,6 @@ protected:
 private:
     struct Side;
 
-    bool CanGo(Vector2 way) const;
     void LeaveSharedSpot();
     float RoomForThoseAhead() const;
     bool LetsOthersGoAhead();

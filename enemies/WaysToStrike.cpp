@@ -208,7 +208,12 @@ void EnemyIA::GetPastTarget() {
     }
     const float ahead = offset.x > 0 ? -1 : 1;
     v2_directionSelected.x = ahead;
-    if (IsAtEdge(ahead)) HuntAnew();  // its target stands at the edge
+    if (IsAtEdge(ahead)) return HuntAnew();  // its target stands at the edge
+    const bool goesRound = v2_directionSelected.y != 0;
+    if (goesRound || CanGo({ahead, 0})) return;
+    // Its target stands against a wall: it steps back, and comes again.
+    b_changeSide = false;
+    f_currentLimitTimeToStopChangeSide = f_limitTimeToStopChangeSideAfterAttack;
 }
 
 void EnemyIA::GetAwayFromTarget() {

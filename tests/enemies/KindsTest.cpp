@@ -115,6 +115,14 @@ TEST_F(KindsTest, DoesNotTryToGetPastWhoStandsAtTheEdge) {
     street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
 }
 
+TEST_F(KindsTest, ComesAgainWhenAWallLeavesNoWayPastItsTarget) {
+    street.AddWall({200, 0, 240, 100});
+    auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance, {150, 50});
+    street.Step(3);
+    brain.i_changeSideChance = 0;
+    street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
+}
+
 TEST_F(KindsTest, TigrePunchesOnTheWay) {
     auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_changeSideChance);
     brain.f_changeSideLane = 1;
