@@ -79,6 +79,10 @@ int main(int count, char** words) {
                       LetteringJobs, SoundJobs, TextJobs, EndingJobs, GalleryJobs})
         for (Job& job : list())
             if (job.output.find(only) != std::string::npos) jobs.push_back(std::move(job));
+    if (jobs.empty()) {
+        std::fprintf(stderr, "There is no \"%s\" to bake.\n", only.c_str());
+        return 1;
+    }
 
     std::atomic<size_t> next = 0;
     std::atomic<int> done = 0, baked = 0, failed = 0;
