@@ -14,6 +14,7 @@
 #include <unordered_map>
 
 #include "bake/Jobs.h"
+#include "bake/JsonFile.h"
 #include "bake/lettering/Alphabet.h"
 #include "localization/Language.h"
 #include "localization/TextNames.h"
@@ -21,6 +22,7 @@
 namespace fs = std::filesystem;
 
 static const char* ALPHABET = "content/lettering/alphabet.txt";
+static const char* ACHIEVEMENTS = "content/data/achievements.json";
 
 using Translations = std::array<std::string, LANGUAGE_COUNT>;
 using Texts = std::unordered_map<std::string, Translations>;
@@ -76,6 +78,15 @@ static void CheckLetters(const Alphabet& alphabet, const std::string& text) {
             throw std::runtime_error("no lettering has the " + letter + " of: " + text);
 }
 
+// The game reads these itself, each by its language's place.
+static void CheckAchievements(size_t language) {
+    const nlohmann::json achievements = ReadJson(ACHIEVEMENTS);
+    for (const auto& [name, texts] : achievements.items())
+        if (texts.size() <= language)
+            throw std::runtime_error(std::string(ACHIEVEMENTS) + ": " + name + " has no text in " +
+                                     LANGUAGE_NAMES[language].tag);
+}
+
 static void BakeTable(size_t language, const fs::path& output) {
     const std::string tag = LANGUAGE_NAMES[language].tag;
     Texts texts = ReadTexts();
@@ -90,6 +101,7 @@ static void BakeTable(size_t language, const fs::path& output) {
         CheckLetters(alphabet, table[text.id]);
     }
     if (!texts.empty()) throw std::runtime_error(texts.begin()->first + " is not the name of a text");
+    CheckAchievements(language);
     std::ofstream out(output, std::ios::binary);
     out << TEXT_COUNT << '\0';
     for (const std::string& text : table) out << text << '\0';
@@ -98,8 +110,9 @@ static void BakeTable(size_t language, const fs::path& output) {
 std::vector<Job> TextJobs() {
     std::vector<Job> jobs;
     for (size_t language = 0; language < LANGUAGE_COUNT; ++language)
-        jobs.push_back({std::string("LocalizedStrings/Strings_") + LANGUAGE_NAMES[language].table,
-                        {"content/texts", "localization/LocalizedTextIDs.inc", "bake/texts", ALPHABET},
-                        [language](const fs::path& output) { BakeTable(language, output); }});
+        jobs.push_back(
+            {std::string("LocalizedStrings/Strings_") + LANGUAGE_NAMES[language].table,
+             {"content/texts", "localization/LocalizedTextIDs.inc", "bake/texts", ALPHABET, ACHIEVEMENTS},
+             [language](const fs::path& output) { BakeTable(language, output); }});
     return jobs;
 }
