@@ -22,6 +22,11 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     std::map<std::string, std::vector<ATTACK_TYPE>> landed;
     const NormalPlayerController& partner = *Tutorial().controller_enemy;
     float life = partner.f_currentLife;
+    const Ref<SceneObject> gang[] = {World::Find("Nip"), World::Find("Moxie")};
+    const SceneObject& gauge = *World::Find("Screen/Commands/Fill/Gauge/First");
+    auto stands = [](const Ref<SceneObject>& one) {
+        return one && !one->Get<NormalPlayerController>()->IsIn(PLAYER_STATE::DEAD_TIME);
+    };
     int taken = 0;
     const Object listener;
     Tutorial().controller_player->GET_ITEM.Add(listener, [&](auto&, ITEM_TYPE) { ++taken; });
@@ -31,9 +36,13 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
             landed[ShownCommand()].push_back(attack ? attack->enum_attackType : NONE);
         life = partner.f_currentLife;
         ASSERT_LT(partner.Position().x, 420) << ShownCommand();
+        if (ShownCommand() == "Fill" && std::ranges::any_of(gang, stands)) {
+            EXPECT_EQ(gauge.LocalScale().x, 0) << "before the gang is beaten";
+        }
         Step();
     }
     EXPECT_EQ(Scenes::Current(), "CharacterSelect");
+    EXPECT_TRUE(std::ranges::none_of(gang, stands));
     EXPECT_EQ(taken, 1);
     const std::pair<const char*, ATTACK_TYPE> lastBlows[] = {{"Punch", GRAB_HIT},
                                                              {"Kick", KICK},
