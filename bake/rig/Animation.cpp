@@ -107,6 +107,7 @@ public:
 
 private:
     static constexpr int DRAWINGS_OF_START = 2;
+    static constexpr double HIGHEST_HAND = 206;  // at which anybody is held, or the tall would sink in
 
     Drawing& Draw(const Stance& stance) {
         Drawing drawing;
@@ -330,11 +331,13 @@ private:
     void Follow() {
         if (std::count(clip_.boxes.begin(), clip_.boxes.end(), "P_GRAB") == 0) return;
         double onGround = BetweenHands(MakeSkeleton(c_, Stand(c_, moves_.PoseNamed("grab")))).y;
-        int held = 0;
+        enum { UPRIGHT, BY_HAND = 3 };  // of the ways, those that have a place of their own
+        int held = UPRIGHT;
         for (Drawing& drawing : drawings_) {
             if (drawing.event.find("ChangeCapturedState") != std::string::npos) held = drawing.eventInt;
-            Point hold = BetweenHands(MakeSkeleton(c_, drawing.stance));
-            if (held == 0)  // upright: at arm's length, off the ground only when the hands go well up
+            const Skeleton s = MakeSkeleton(c_, drawing.stance);
+            Point hold = held == BY_HAND ? s.hand[FAR].At(0.7, 0) : BetweenHands(s);
+            if (held == UPRIGHT)  // upright: at arm's length, off the ground only when the hands go well up
                 hold = {hold.x + 14 * c_.Size(), std::min(0.0, hold.y - onGround + 30 * c_.Size())};
             drawing.boxes.push_back(BoxOf("P_GRAB", Around(hold, 0, 0)));
         }
@@ -377,12 +380,15 @@ private:
         } else if (name == "P_BULLET") {
             box = Around(Muzzle(s), 0, 0);
         } else if (name == "P_CAPTURED") {
-            // Upright by the collar, feet level; overhead by the back; upside down by the waist. On the way
-            // there, too, or it would leap when the hold changes.
-            double turned = std::abs(drawings_.back().stance.pose.spin);
-            Point held = turned < 45    ? Point{s.torso.At(0.9, -0.8).x, 0}
-                         : turned < 115 ? s.torso.At(-0.95, -0.4)
-                                        : s.torso.At(0, -0.2);
+            // Upright by the collar, feet level, or by a hand that is up; overhead by the back; upside down
+            // by the waist. On the way there, too, or it would leap when the hold changes.
+            const Pose& end = drawings_.back().stance.pose;
+            const double turned = std::abs(end.spin);
+            const Point hand = s.hand[FAR].At(0.7, 0);
+            const Point held = turned >= 115           ? s.torso.At(0, -0.2)
+                               : turned >= 45          ? s.torso.At(-0.95, -0.4)
+                               : end.arm[FAR][0] > 150 ? Point{hand.x, std::max(hand.y, -HIGHEST_HAND)}
+                                                       : Point{s.torso.At(0.9, -0.8).x, 0};
             box = Around(held, 0, 0);
         }
         drawing.boxes.push_back(BoxOf(name, box));

@@ -45,7 +45,7 @@ void NormalPlayerController::CheckContent(Reading& reading) const {
     const PlayerAnimationsInfo& info = info_animations;
     check.Loop({info.str_idle, info.str_walk, info.str_walkBack, info.str_run, info.str_jumpAirborne,
                 info.str_block, info.str_stunAir, info.str_deadAir, info.str_grab, info.str_captured,
-                info.str_capturedHorizontal, info.str_capturedVertical});
+                info.str_capturedHorizontal, info.str_capturedVertical, info.str_capturedByHand});
     check.Once({info.str_fidget, info.str_prepareToJump, info.str_jump, info.str_groundTouch,
                 info.str_stunAnim, info.str_stunRecovery, info.str_topple, info.str_dead, info.str_getItem,
                 info.str_getItemReturn, info.str_bigSpecialStart, info.str_bigSpecialEnd});

@@ -256,6 +256,8 @@ void NormalPlayerAnimation::ShowHeld(const NormalPlayerController& fighter) {
         case CAPTURED_STATE::VERTICAL:
             PlayAnimation(clips.str_capturedVertical, /*lockedAnimation=*/true, /*removePause=*/false);
             return SkipTakeOff();
+        case CAPTURED_STATE::BY_HAND:
+            return PlayAnimation(clips.str_capturedByHand, /*lockedAnimation=*/true, /*removePause=*/false);
     }
 }
 

@@ -7,10 +7,10 @@ DESCRIBE_RECORD(PlayerAnimationsInfo, str_idle, str_fidget, str_walk, str_walkBa
                 str_prepareToJump, str_jump, str_jumpAirborne, str_groundTouch, str_block, str_stun,
                 str_stunAnim, str_stunAir, str_stunRecovery, str_topple, f_animatedStunChance, str_dead,
                 str_deadAir, list_receiveDamageAnimations, str_grab, str_captured, str_capturedHorizontal,
-                str_capturedVertical, list_capturedHits, str_bigSpecialStart, str_bigSpecialEnd, str_getItem,
-                str_getItemReturn, str_knife, str_bat, str_pipe, str_bottle, str_brokenBottle, str_itemIdle,
-                str_itemWalk, str_itemRun, str_itemJump, str_itemJumpAirborne, str_itemGetItem,
-                str_itemGetItemReturn)
+                str_capturedVertical, str_capturedByHand, list_capturedHits, str_bigSpecialStart,
+                str_bigSpecialEnd, str_getItem, str_getItemReturn, str_knife, str_bat, str_pipe, str_bottle,
+                str_brokenBottle, str_itemIdle, str_itemWalk, str_itemRun, str_itemJump, str_itemJumpAirborne,
+                str_itemGetItem, str_itemGetItemReturn)
 DESCRIBE_RECORD(PlayerMovimentationInfo, v2_walkingSpeed, v2_runningSpeed, v2_inAirHorizontalMobility,
                 v2_inAirRunningHorizontalMobility, f_upperLimit, f_lowerLimit)
 DESCRIBE_RECORD(PlayerJumpInfo, b_jumpEnabled, b_prepareToJumpAnimationEnabled,

@@ -20,7 +20,7 @@ struct PlayerAnimationsInfo {
     float f_animatedStunChance = 0.5f;
     std::string str_dead, str_deadAir;
     std::vector<std::string> list_receiveDamageAnimations;
-    std::string str_grab, str_captured, str_capturedHorizontal, str_capturedVertical;
+    std::string str_grab, str_captured, str_capturedHorizontal, str_capturedVertical, str_capturedByHand;
     std::vector<std::string> list_capturedHits;
     std::string str_bigSpecialStart, str_bigSpecialEnd;
     std::string str_getItem, str_getItemReturn;

@@ -52,7 +52,7 @@ enum class PLAYER_HEAD_ICON { NONE, P1, P2, P3, P4, WAITING, ITEM };
 enum class LIFE_LEVEL { HIGH, MID, LOW };
 
 // How a captured fighter is held.
-enum class CAPTURED_STATE { NORMAL, HORIZONTAL, VERTICAL };
+enum class CAPTURED_STATE { NORMAL, HORIZONTAL, VERTICAL, BY_HAND };
 
 template<class T, class... Rest>
 constexpr bool IsOneOf(T value, Rest... values) {

@@ -123,6 +123,31 @@ TEST(Cast, EverybodyCanTakeHoldOfEverybody) {
                 << holder << " " << held;
 }
 
+// The hand that is held has the holder's height.
+TEST(Cast, NobodyWhoIsTurnedByTheHandSinksIntoTheGround) {
+    float highest = 0;  // of the hands that are held
+    for (const fs::path& file : Cast()) {
+        const Character character = LoadCharacter(file);
+        const Moves moves = LoadMoves(character);
+        for (const Drawing& drawing : Animate(character, moves, moves.ClipNamed("captured_by_hand")))
+            for (const SheetBox& box : drawing.boxes)
+                if (box.name == "P_CAPTURED") highest = std::max(highest, box.y);
+    }
+    EXPECT_GT(highest, 0);
+    for (const char* holder : {"quill", "vesper", "zeph"}) {
+        const Character character = LoadCharacter(CastFile(holder));
+        const Moves moves = LoadMoves(character);
+        bool byHand = false;
+        for (const Drawing& drawing : Animate(character, moves, moves.ClipNamed("throw_forward"))) {
+            if (drawing.event.starts_with("ChangeCapturedState")) byHand = drawing.eventInt == 3;
+            for (const SheetBox& box : drawing.boxes)
+                if (byHand && box.name == "P_GRAB") {
+                    EXPECT_GE(box.y, highest) << holder;
+                }
+        }
+    }
+}
+
 TEST(Cast, FeetStandStillOnTheStreetAtTheSpeedOfTheGame) {
     for (const fs::path& file : Cast()) {
         fs::path fighter = "content/templates/Fighters" / file.filename();
