@@ -169,27 +169,23 @@ class ActionSetPlayerPosition : public CustomEvent {
 };
 DESCRIBE(ActionSetPlayerPosition, CustomEvent, FIELDS(m_targetPos), METHODS())
 
-// All walk at the same time, and then look the same way.
+// Into a row, the foremost to the place.
 class ActionWalkPlayers : public CustomEvent {
-    std::vector<Ref<SceneObject>> m_targetPos;  // for each seat
-    bool m_run = false, m_ignoreY = false;
+    Ref<SceneObject> m_targetPos;
+    bool m_run = false;
     bool orientationIsRight = true;
 
-    Routine Run() override { return RunOnScene(WalkAndTurn()); }
-    Routine WalkAndTurn() {
-        const Gait gait{.allowedOffset = 6, .ignoreY = m_ignoreY, .run = m_run, .longestStall = 1.5f};
-        co_await WalkPlayers(m_targetPos, gait);
-        for (NormalPlayerController* fighter : PlayersInGame()) fighter->ForceOrientation(orientationIsRight);
+    Routine Run() override {
+        const Gait gait{.allowedOffset = 3, .run = m_run, .longestStall = 1.5f};
+        return RunOnScene(WalkPlayers(m_targetPos->Position(), orientationIsRight, gait));
     }
-    void Check(StepCheck& check) const override {
-        check.Need(m_targetPos.size() == size_t(GameState::kMaxPlayerSlots), "an m_targetPos for each seat");
-    }
+    void Check(StepCheck& check) const override { check.Need(m_targetPos, "m_targetPos"); }
     PauseEffect EffectOfPause() const override { return PauseEffect::Stalls; }
     DESCRIBED
 };
-DESCRIBE(ActionWalkPlayers, CustomEvent, FIELDS(m_targetPos, m_run, m_ignoreY, orientationIsRight), METHODS())
+DESCRIBE(ActionWalkPlayers, CustomEvent, FIELDS(m_targetPos, m_run, orientationIsRight), METHODS())
 
-// Where nobody leads them anywhere: a talk or a cheer on the spot.
+// For a cheer on the spot; a talk does it by itself.
 class ActionSpreadPlayers : public CustomEvent {
     Routine Run() override { return RunOnScene(SpreadPlayers()); }
     PauseEffect EffectOfPause() const override { return PauseEffect::Stalls; }

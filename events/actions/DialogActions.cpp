@@ -16,9 +16,8 @@ class ActionDialog : public Action {
         return dialogObject ? dialogObject.Get() : World::FindFirst<DialogBox>(/*alsoInactive=*/true);
     }
     Routine Run() override {
-        if (Box() && DialogBox::IsWanted())
-            co_await Box()->Talk(_dialogId, lowered);
-        else if (GameState::currentCutsceneDialogsEnabled && GameState::isOnline)
+        if (Box()) co_await Box()->Talk(_dialogId, lowered);
+        if (GameState::currentCutsceneDialogsEnabled && GameState::isOnline && !DialogBox::IsWanted())
             ShowThatOthersRead();
     }
     void ShowThatOthersRead() const {

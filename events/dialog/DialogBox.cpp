@@ -71,11 +71,12 @@ static bool CanAnybodyGoOn() {
 bool DialogBox::IsWanted() { return GameState::currentCutsceneDialogsEnabled && CanAnybodyGoOn(); }
 
 Routine DialogBox::Talk(int sceneIndex, float lowered) {
-    if (!IsWanted()) co_return;
+    constexpr float FEET_ABOVE_BOX = 62;
+    if (!GameState::currentCutsceneDialogsEnabled) co_return;
     const Ref<DialogBox> box = this;
-    if (lowered > 0) co_await StepBack();
+    co_await SpreadPlayers(lowered > 0 ? FEET_ABOVE_BOX : 0);  // also where only a friend elsewhere reads
     while (box && box->IsTalking()) co_await NextFrame{};
-    if (!box) co_return;
+    if (!box || !CanAnybodyGoOn()) co_return;
     Interact();
     Lower(lowered);
     GetText(sceneIndex);

@@ -16,11 +16,11 @@ struct Gait {
 };
 
 Routine Walk(Ref<NormalPlayerController> fighter, Vector2 goal, Gait gait = {});
-Routine WalkPlayers(std::vector<Ref<SceneObject>> goalOfSeat, Gait gait = {});  // all at the same time
-// So that each is seen: out of each other, where one makes up for the other who can't, and out from behind a
-// boss.
-Routine SpreadPlayers();
-Routine StepBack();  // the players at the street's front, so that they look over a lowered dialog box
+// All at the same time, into a row whose foremost stands at `place`. They look to where it leads.
+Routine WalkPlayers(Vector2 place, bool toRight, Gait gait = {});
+// So that each is seen whole: out of each other, out from behind a boss, and none in `front` of the floor,
+// where a lowered dialog box lies. They look where they looked, or at the boss.
+Routine SpreadPlayers(float front = 0);
 
 void PlaceFighter(NormalPlayerController& fighter, Vector2 place);  // at once, on the floor
 void StopScriptedInput(NormalPlayerController& fighter);            // ends its walk

@@ -160,7 +160,7 @@ TEST_F(WinnersTest, StepOutOfEachOtherAsFarAsThePlaceLetsThem) {
                              {"in one spot", 150, 150},
                              {"beside a wall", WALL - 2, WALL - 8},
                              {"at the picture's edge", EDGE, EDGE + 3},
-                             {"apart", 80, 130}}) {
+                             {"apart", 80, 140}}) {
         SCOPED_TRACE(each.where);
         Cutscene& list = Write(
             R"({"do": "HoldPlayers"}, {"do": "SpreadPlayers"})",
@@ -171,10 +171,10 @@ TEST_F(WinnersTest, StepOutOfEachOtherAsFarAsThePlaceLetsThem) {
         for (int seat : {0, 1}) PlaceFighter(Fighter(seat), before[seat]);
         Pass(0.1f);
         EXPECT_LT(Play(list), 1.2f);
-        EXPECT_GT(std::abs(Fighter(0).v2_groundReference.x - Fighter(1).v2_groundReference.x), 35);
+        EXPECT_GT(std::abs(Fighter(0).v2_groundReference.x - Fighter(1).v2_groundReference.x), 55);
         for (int seat : {0, 1}) {
             EXPECT_TRUE(Fighter(seat).b_right);
-            if (each.second - each.first > 35) {
+            if (each.second - each.first > 55) {
                 EXPECT_EQ(Fighter(seat).v2_groundReference, before[seat]);
             }
         }
@@ -196,7 +196,7 @@ TEST_F(WinnersTest, StepOutToTheSideOfABeatenBossWithMoreRoomAndLookAtHim) {
         boss.f_currentLife = 0;  // also before he comes
         boss.b_deadActionStartCalled = isBeaten;
         Stage().bosses = {&boss};
-        for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {x + 40 * float(seat), 60 - 40 * float(seat)});
+        for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {x + 60 * float(seat), 60 - 40 * float(seat)});
         Pass(0.1f);
         EXPECT_LT(Play(list), 2.5f);
         const Rect his = boss.GetStrikingSprite()->Bounds();
@@ -204,7 +204,7 @@ TEST_F(WinnersTest, StepOutToTheSideOfABeatenBossWithMoreRoomAndLookAtHim) {
         for (int seat : {0, 1}) {
             const float place = Fighter(seat).v2_groundReference.x;
             if (!isBeaten) {
-                EXPECT_EQ(place, x + 40 * float(seat));
+                EXPECT_EQ(place, x + 60 * float(seat));
             } else if (x < 200) {
                 EXPECT_GT(place, his.right + HALF_A_WINNER);
             } else {

@@ -4,9 +4,9 @@
 #include "gui/widgets/ButtonHints.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
-#include "tests/events/CutsceneTest.h"
+#include "tests/events/Mishaps.h"
 
-class DialogTest : public CutsceneTest {
+class DialogTest : public MishapTest {
 protected:
     enum { ROOK = 1, TANSY, MUNGO, QUILL, VESPER, BRUNO, NIP = 50 };
 
@@ -171,14 +171,20 @@ TEST_F(DialogTest, WhoIsBetweenTwoLivesStillHasTheWord) {
     EXPECT_TRUE(Box().PlayerHeadAnimation->IsPlaying("1_Talk"));
 }
 
-TEST_F(DialogTest, WhomALoweredBoxWouldHideStepsBackFirst) {
+TEST_F(DialogTest, ALoweredBoxHidesNobodysFeetAndNobodyHidesTheOther) {
     Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 1, "lowered": 100})");
-    PlaceFighter(Fighter(), {100, 10});
+    Join();
+    for (int seat : {0, 1}) {
+        PlaceFighter(Fighter(seat), {100, 10});
+        Fighter(seat).ForceOrientation(seat == 1);
+    }
     list.Interact();
-    EXPECT_FALSE(Box().IsTalking());
     PassUntil([] { return Box().IsTalking(); });
-    EXPECT_THAT(Fighter().v2_groundReference, testing::AllOf(testing::Field(&Vector2::x, 100),
-                                                             testing::Field(&Vector2::y, testing::Gt(36))));
+    for (int seat : {0, 1}) {
+        EXPECT_GE(Fighter(seat).v2_groundReference.y, 62);
+        EXPECT_EQ(Fighter(seat).b_right, seat == 1) << "he looks where he looked";
+    }
+    EXPECT_GE(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 56);
 }
 
 TEST_F(DialogTest, ALongTextIsCutAfterAWordOrElseAfterALetter) {

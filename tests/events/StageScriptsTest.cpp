@@ -177,7 +177,8 @@ INSTANTIATE_TEST_SUITE_P(Each, StageScriptsTest, testing::ValuesIn(STAGES),
 
 class OnlineStageScriptsTest : public testing::TestWithParam<StageCase> {};
 
-// Only the guest reads the dialogs. One of the two dies at the beginning of each script.
+// Only the guest reads the dialogs. One of the two dies at the beginning of each script, unless that has him
+// already.
 TEST_P(OnlineStageScriptsTest, AllComeToTheirEndsOnBothMachines) {
     const auto [host, guest] = OnlinePair().Play([](Side& side) {
         GameState::currentCutsceneDialogsEnabled = !side.isHost;
@@ -188,7 +189,8 @@ TEST_P(OnlineStageScriptsTest, AllComeToTheirEndsOnBothMachines) {
         for (bool wasInScript = false; !hurry.IsOver(); side.Step()) {
             const bool isInScript = hurry.Play() > 0;
             const auto fighter = GameSession::Instance->GetPlayer(side.seat)->m_playerController;
-            if (isInScript && !wasInScript && ++scripts % 2 == side.seat && fighter) fighter->KillPlayer();
+            if (isInScript && !wasInScript && ++scripts % 2 == side.seat && fighter && !fighter->b_inEvent)
+                fighter->KillPlayer();
             wasInScript = isInScript;
         }
         side.report["seconds"] = Clock::RealTime();
