@@ -91,8 +91,8 @@ static void WheelStand(cairo_t* c) {
     }
     Flat(c, Oval(WHEEL, HUB, 50), WINE, 3);
     TigerFace(c, WHEEL, HUB + 2, 37);
-    Notice(c, {"YOU MUST BE", "THIS BRAVE"}, WHEEL + 400, -146, 13, IVORY, WINE);
-    Line(c, {WHEEL + 400, -94}, {WHEEL + 400, 0}, 6, TIMBER);
+    Notice(c, {"YOU MUST BE", "THIS BRAVE"}, WHEEL + 400, -190, 13, IVORY, WINE);
+    Line(c, {WHEEL + 400, -138}, {WHEEL + 400, 0}, 6, TIMBER);
 }
 
 static void AddWheel(PictureSheet& sheet) {
