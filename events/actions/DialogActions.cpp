@@ -11,14 +11,20 @@ class ActionDialog : public Action {
     Ref<DialogBox> dialogObject;  // none: the scene's
     int _dialogId = 0;            // which scene of its file
     float lowered = 0;            // the box, by so many units, where it would hide whom or what one looks at
+    Ref<SceneObject> speaker;     // whom the players turn to, unless a walk has led them before him
 
     DialogBox* Box() const {
         return dialogObject ? dialogObject.Get() : World::FindFirst<DialogBox>(/*alsoInactive=*/true);
     }
     Routine Run() override {
+        if (speaker && GameState::currentCutsceneDialogsEnabled) LookAtSpeaker();
         if (Box()) co_await Box()->Talk(_dialogId, lowered);
         if (GameState::currentCutsceneDialogsEnabled && GameState::isOnline && !DialogBox::IsWanted())
             ShowThatOthersRead();
+    }
+    void LookAtSpeaker() const {
+        for (NormalPlayerController* fighter : PlayersInGame())
+            fighter->ForceOrientation(speaker->Position().x > fighter->v2_groundReference.x);
     }
     void ShowThatOthersRead() const {
         if (m_onlineSync != OnlineSyncOptions::WaitingInfo) return;
@@ -33,6 +39,6 @@ class ActionDialog : public Action {
     PauseEffect EffectOfPause() const override { return PauseEffect::Stalls; }
     DESCRIBED
 };
-DESCRIBE(ActionDialog, Action, FIELDS(dialogObject, _dialogId, lowered), METHODS())
+DESCRIBE(ActionDialog, Action, FIELDS(dialogObject, _dialogId, lowered, speaker), METHODS())
 
 void RegisterDialogActions() { RegisterActions<ActionDialog>(); }
