@@ -287,6 +287,7 @@ void InGameGUI::GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType) {
 
 bool InGameGUI::IsFoughtOut() const {
     if (StageController::SpecialInAction) return false;  // the curtain covers no super
+    if (Stage() && Stage()->isWon) return false;
     return std::ranges::none_of(Session().m_players, [](const auto& seat) {
         return IsOneOf(seat->SlotState(), SeatState::SelectingCharacter, SeatState::InGame,
                        SeatState::Continue);

@@ -11,6 +11,7 @@
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/IPlatformInput.h"
+#include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "stage/session/SceneNames.h"
 
@@ -143,6 +144,12 @@ void NetworkEventManager::OnMasterClientSwitched(const RoomPlayer&) {
     HOST_CHANGED();
 }
 
+// Then a friend who has gone is in the ending, which tells of him here as well.
+bool NetworkEventManager::IsCampaignWon() const {
+    const StageController* stage = StageController::Instance.Get();
+    return m_currentLevel == Level::Level6 && stage && stage->isWon;
+}
+
 void NetworkEventManager::OnPlayerDisconnect(const RoomPlayer& player, const Properties&) {
     Log::Info("OnPlayerDisconnect: " + std::to_string(player.id) +
               " OnlineGameState: " + NameOf(CurrentOnlineGameState));
@@ -155,7 +162,7 @@ void NetworkEventManager::OnPlayerDisconnect(const RoomPlayer& player, const Pro
         if (SlotReserved[size_t(seat)] != player.id && !isDeserted) continue;
         RemoveFromRoomProperties(seat);
         if (slot) {
-            slot->DropFromGame();
+            if (!IsCampaignWon()) slot->DropFromGame();
             PlatformEnvironment::LeaveMultiplayerOnlineSession(slot->m_playerInput);
         }
         SEAT_LEFT(seat);

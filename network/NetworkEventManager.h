@@ -127,6 +127,7 @@ private:
     void OnPlayerPropertiesChanged(const RoomPlayer& player, const Properties& changes);
     void UpdatePlatforms();
     void OnMasterClientSwitched(const RoomPlayer& master);
+    bool IsCampaignWon() const;
     void OnPlayerDisconnect(const RoomPlayer& player, const Properties&);
     void OnConnectionLost(LocalizedTextID why);
     void OnDisconnected();

@@ -14,6 +14,7 @@ void BugKiller::Started() {
 
 void BugKiller::SavePlayers(PlayerController&, Vector2) {
     if (!stageCont_stageController) return;
+    stageCont_stageController->isWon = true;
     for (const Ref<PlayerController>& player : stageCont_stageController->players)
         if (auto* fighter = dynamic_cast<NormalPlayerController*>(player.Get()))
             fighter->hits.b_invincible = true;

@@ -1,4 +1,4 @@
-// When the boss of the stage begins to die, nothing hurts the players any more.
+// When the boss of the stage begins to die, it is won, and nothing hurts the players any more.
 #pragma once
 
 #include "engine/object/Component.h"

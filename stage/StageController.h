@@ -53,6 +53,7 @@ public:
     std::vector<Ref<Item>> itens;
     float timeLeft = 0;
     Holds isTimerPaused;
+    bool isWon = false;  // its boss falls, or its end is reached: nobody loses it any more
     Ref<Wave> wave_currentWave;
     int i_lastBeatenWave = 0;
     AABBObject CameraBasedWalkableRegion;  // the floor that the camera shows

@@ -1,6 +1,5 @@
 #include "events/scripts/StageRouting.h"
 
-#include "core/fighter/NormalPlayerController.h"
 #include "engine/log/Log.h"
 #include "engine/service/Rooms.h"
 #include "events/scripts/Winners.h"
@@ -8,7 +7,7 @@
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
-#include "stage/session/GameSession.h"
+#include "stage/session/GameState.h"
 #include "stage/session/SavedRun.h"
 #include "stage/session/SceneNames.h"
 
@@ -72,18 +71,10 @@ static std::string Record(SaveData& owners) {
 static Ref<StageController> cleared;
 static std::string wayOn;
 
-// Whoever falls now has finished the stage all the same, also with the last life.
-static void SpareTheLastLives() {
-    const std::vector<PlayerSlot*> seats = SeatsInGame();
-    for (PlayerSlot* seat : seats)
-        if (seat->m_playerController && seat->RemainingLives() <= int(seats.size()))
-            seat->m_playerController->DEAD.Remove<&PlayerSlot::OnPlayerDead>(*seat);
-}
-
 void StageRouting::RecordClear() {
-    SpareTheLastLives();
     wayOn = Record(*PlatformEnvironment::GetAppOwnerSaveData());
     cleared = StageController::Instance;
+    if (cleared) cleared->isWon = true;
     SaveRun();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/service/Rooms.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/touch/TouchJoystickInput.h"
+#include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 
 using enum PlayerSlot::PlayableState;
@@ -168,6 +169,9 @@ void PlayerSlot::CopyGauges() {
 }
 
 void PlayerSlot::Die(Vector2 aPosition) {
+    // Whoever falls with the last life as the stage is won has finished it all the same.
+    const StageController* stage = StageController::Instance.Get();
+    if (stage && stage->isWon && RemainingLives() <= 1) return;
     if (IsRemote()) return actionDead(*this, aPosition, false);  // its owner tells what that costs
     if (RemainingLives() <= 0) {
         // The other seat has taken the last life that they shared.

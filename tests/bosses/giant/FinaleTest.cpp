@@ -5,6 +5,8 @@
 #include "engine/service/Rooms.h"
 #include "events/dialog/DialogBox.h"
 #include "events/props/BossObjects.h"
+#include "network/NetworkEventManager.h"
+#include "stage/session/GameSession.h"
 #include "start/Game.h"
 #include "tests/bosses/Shortcut.h"
 #include "tests/support/OnlinePair.h"
@@ -61,4 +63,37 @@ TEST(Finale, TwoMachinesComeToTheEndingThoughOnlyOneHasDialogs) {
         side.WaitUntil([] { return Scenes::Current() == "Ending"; }, 60);
         side.eachFrame = nullptr;
     });
+}
+
+// His friend is in the ending, and out of the room, before he hears that both may go there.
+TEST(Finale, WhoIsOutOfLivesSeesTheEndingAfterASilentLineToo) {
+    for (const int watcher : {0, 1})
+        OnlinePair().Play([&](Side& side) {
+            GameState::currentCutsceneDialogsEnabled = false;
+            StartOnTheStairs();
+            side.EnterStage("Level06");
+            NetworkEventManager::instance->SetCurrentLevel(Level::Level6);
+            StageBoss& giant = *World::Find("Giant")->Find("Boss")->Get<StageBoss>();
+            side.WaitUntil([&] { return giant.IsFighting(); }, 60);
+            PlayerSlot& own = *GameSession::Instance->GetPlayer(side.seat);
+            own.SetRemainingLives(side.seat == watcher ? 1 : 9);
+            if (side.seat == watcher) {
+                Fighter(watcher).KillPlayer();
+                side.WaitUntil([&] { return own.SlotState() == PlayerSlot::PlayableState::Watching; });
+            }
+            side.Meet();
+            side.Wait(0.5f);  // who plays is the master now
+            if (side.seat != watcher) giant.DeadStart();
+            if (side.seat == watcher) {
+                side.WaitUntil([] { return World::Find("End/Cover")->IsActive(); }, 40);
+                side.WaitUntil([] { return World::Find("End/Cover")->Get<Sprite>()->color.a == 1; });
+                side.Wait(0.1f);
+                side.CutLine();
+                side.Wait(10);
+                side.CutLine(false);
+            }
+            side.WaitUntil([] { return Scenes::Current() == "Ending"; }, 60);
+            side.Wait(8);
+            EXPECT_EQ(Scenes::Current(), "Ending") << "it tells of his friend";
+        });
 }
