@@ -172,6 +172,7 @@ TEST_P(WildPlayTest, OnTwoMachines) {
         pair.Play([&](Side& side) {
             side.StartRun(mode);
             Prepare();
+            side.seesOpening = true;  // who is called to a scene has seen those before it
             side.EnterStage(scene, mode);
             WildPlayer player(side.seat, seed);
             Watchman watchman;
