@@ -187,11 +187,13 @@ DESCRIBE(ActionWalkPlayers, CustomEvent, FIELDS(m_targetPos, m_run, orientationI
 
 // For a cheer on the spot; a talk does it by itself.
 class ActionSpreadPlayers : public CustomEvent {
-    Routine Run() override { return RunOnScene(SpreadPlayers()); }
+    float front = 0;  // of the floor, where nobody is to stand
+
+    Routine Run() override { return RunOnScene(SpreadPlayers(front)); }
     PauseEffect EffectOfPause() const override { return PauseEffect::Stalls; }
     DESCRIBED
 };
-DESCRIBE(ActionSpreadPlayers, CustomEvent, FIELDS(), METHODS())
+DESCRIBE(ActionSpreadPlayers, CustomEvent, FIELDS(front), METHODS())
 
 // All play a clip and keep its last picture for a while. The list goes on meanwhile.
 class ActionPosePlayers : public CustomEvent {
