@@ -150,6 +150,21 @@ TEST_F(ActionsTest, AWalkEndsThoughItsGoalLiesBeyondThePicture) {
 
 using WinnersTest = MishapTest;
 
+TEST_F(WinnersTest, WalkIntoARowInWhichWhoIsAheadStaysAhead) {
+    for (const bool toRight : {true, false}) {
+        Cutscene& list = Write(
+            R"({"do": "HoldPlayers"}, {"do": "WalkPlayers", "m_targetPos": "/There", "orientationIsRight": )" +
+                std::string(toRight ? "true}" : "false}"),
+            THINGS);
+        Join();
+        for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {100 + 30 * float(seat), 40});
+        Play(list);
+        EXPECT_NEAR(Fighter(toRight ? 1 : 0).v2_groundReference.x, 300, 3);
+        EXPECT_GE(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 56);
+        for (int seat : {0, 1}) EXPECT_EQ(Fighter(seat).b_right, toRight);
+    }
+}
+
 TEST_F(WinnersTest, StepOutOfEachOtherAsFarAsThePlaceLetsThem) {
     struct Case {
         const char* where;
