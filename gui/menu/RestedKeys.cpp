@@ -9,12 +9,14 @@ void RestedKeys::Begin() {
     stillness_.Begin();
 }
 
-// Stepping from one to the next is no drumming.
+// Stepping from one to the next is no drumming. Whoever taps back again and again means this screen.
 void RestedKeys::Frame(const IPlatformInput& device) {
-    constexpr float BETWEEN_TAPS = 0.35f, LONGEST = 1.3f;  // seconds; the first 0.4 of a screen are dark
+    constexpr float BETWEEN_TAPS = 0.35f;              // seconds
+    constexpr float SELECT_WAITS = 1.3f, SEEN = 2.5f;  // of a screen's time, whose first 0.4 are dark
     if (hearsBack_) return;
-    hearsSelect_ = stillness_.HasCome(BETWEEN_TAPS) || Clock::SceneTime() > LONGEST;
-    hearsBack_ = stillness_.HasCome();
+    const bool isDrumming = !stillness_.HasCome(BETWEEN_TAPS);
+    hearsSelect_ = !isDrumming || Clock::SceneTime() > SELECT_WAITS;
+    hearsBack_ = stillness_.HasCome() || (!isDrumming && Clock::SceneTime() > SEEN);
     const bool steps =
         device.UpPressed() || device.DownPressed() || device.LeftPressed() || device.RightPressed();
     if (!steps) stillness_.Frame(device);

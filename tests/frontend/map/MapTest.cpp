@@ -129,6 +129,16 @@ TEST_F(StageMap, VersusHasArenasAndNoShopAndLeavesThePointsAlone) {
     EXPECT_EQ(Save().AmountXP(), 4000);
 }
 
+TEST_F(StageMap, WhoTapsBackAgainAndAgainIsHeard) {
+    StartRun({1, 2});
+    Open("LevelSelectScreen");
+    for (int press = 0; press < 5; ++press) {
+        Press(0, {"PUNCH"});
+        Wait(0.5f);
+    }
+    WaitFor("TitleScreen");
+}
+
 TEST_F(StageMap, WithoutThePlayersDeviceTheMenusKeysServe) {
     Open("LevelSelectScreen");
     PressKey(Keys::Escape);
