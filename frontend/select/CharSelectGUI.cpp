@@ -152,6 +152,7 @@ PlatformInput CharSelectGUI::DeviceToJoin(const PlatformInput& besides) const {
 void CharSelectGUI::ShowWhoCanJoin() {
     const CharSelectSlot* missed = Missed();
     backHint->SetActive(MayLeave(nullptr));
+    backHint->Get<ButtonHints>()->Listen(WhoIsReady());
     PlatformInput device;
     for (const auto& column : charSlotArr) {
         const bool isOpen = missed             ? column == missed
@@ -282,7 +283,7 @@ bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
     if (!seated) return true;
     if (device && device != seated->AssignedInput()) return false;
     if (networkSelection) return !networkSelection->IsStarting();  // the other one's pad may be asleep
-    return GameState::currentPlayMode == Game_Mode::VERSUS || seated->Seat() != 0;
+    return GameState::currentPlayMode == Game_Mode::VERSUS;  // otherwise the run is about to begin
 }
 
 // It frees the seat of whoever's device is gone. Two players may share the keyboard, and only one of them has
