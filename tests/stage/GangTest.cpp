@@ -5,6 +5,7 @@
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
 #include "engine/sprite/Sprite.h"
+#include "stage/StageController.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
 
@@ -45,9 +46,10 @@ TEST_F(GangTest, AWaveThatWouldCountAsBeatenOnlineIsAMistake) {
     World::Clear(true);
     EXPECT_THROW(twoWaves(gang, ""), ContentError) << "it has no number";
     World::Clear(true);
-    EXPECT_THROW(twoWaves(R"("Stage/Wave")", R"("i_id": 1)"), ContentError) << "nor has the first";
-    World::Clear(true);
     EXPECT_THROW(twoWaves(R"("Bosses/Escort")", R"("i_id": 2)"), ContentError) << "a boss comes last";
+    World::Clear(true);
+    World::Create("Stage").Add<StageController>();
+    EXPECT_THROW(twoWaves(R"("Stage/Wave")", R"("i_id": 1)"), ContentError) << "nor has the first";
 }
 
 TEST_F(GangTest, VeteransLookDifferentAndAreTougher) {
