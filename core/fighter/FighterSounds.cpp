@@ -93,7 +93,7 @@ void FighterSounds::PlayLoop(const std::shared_ptr<SoundClip>& clip, int channel
 }
 
 void FighterSounds::StopAudio(int channel) {
-    if (SoundSource* source = Source(channel)) source->Pause();
+    if (SoundSource* source = Source(channel)) source->StopClip();
 }
 
 void FighterSounds::ClearAllSFX() {

@@ -29,9 +29,9 @@ public:
     void PlayAudio(const std::shared_ptr<SoundClip>& clip, int channel, bool playOnSpeaker = false);
     std::shared_ptr<SoundClip> GetAudioClip(PLAYERS_SFX sfx);
     AudioBank* GetAudioBank();
-    void LoadBankOf(int characterID);                                    // of a player's fighter
-    void PlayLoop(const std::shared_ptr<SoundClip>& clip, int channel);  // until the channel is stopped
-    void StopAudio(int channel);
+    void LoadBankOf(int characterID);  // of a player's fighter
+    void PlayLoop(const std::shared_ptr<SoundClip>& clip, int channel);
+    void StopAudio(int channel);  // its loop; a cry beside it is heard to its end
     void ClearAllSFX();
 
     // From 0 to 1, besides the player's own setting. A new order replaces the one that is under way.

@@ -17,7 +17,8 @@ public:
     bool playAtStart = false;
     bool fromItsPlace = false;  // comes from where the object stands on the screen, besides `pan`
 
-    void Play();  // from the beginning
+    void Play();                           // from the beginning
+    void StopClip() { playback_.Stop(); }  // what plays once beside it goes on
     void PlayOnce(const std::shared_ptr<SoundClip>& sound, float scale = 1, float ownPitch = 1);
 
     // All that plays here.

@@ -50,6 +50,17 @@ TEST_F(FighterSoundsTest, ANewOrderReplacesAFade) {
     EXPECT_EQ(source.volume, full);
 }
 
+TEST_F(FighterSoundsTest, ALoopThatEndsCutsNoCryShort) {
+    const auto loop = std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000));
+    const auto cry = std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000));
+    fighter.sounds.PlayLoop(loop, 0);
+    fighter.sounds.PlayAudio(cry, 0);
+    fighter.sounds.StopAudio(0);
+    EXPECT_TRUE(source.IsPlaying());
+    street.Wait(1.2f);
+    EXPECT_FALSE(source.IsPlaying());
+}
+
 TEST_F(FighterSoundsTest, ABlowSoundsOnceHoweverManyVictimsAreToldOf) {
     auto isHeard = [&] {
         source.Stop();
