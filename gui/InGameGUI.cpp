@@ -33,7 +33,7 @@ Ref<InGameGUI> InGameGUI::Instance;
 
 DESCRIBE(InGameGUI, StageGUI,
          FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr, playerSelectArr,
-                goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, timeUpSign, bossHUDReference),
+                goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, timeUpSign, bossHUDReference, joinSfx),
          METHODS(AddNewPlayerInGame, OnBossHUDEnable, OnBossHUDDisable))
 
 // ---- The stage comes up
@@ -158,6 +158,7 @@ void InGameGUI::LetJoin(PlayerSlot& seat, const PlatformInput& device) {
     seat.SetSelectingCharacter(device);
     playerSelectArr[place]->Host().SetActive(true);
     playerSelectArr[place]->Init(Session(), seat.m_slotIdx);
+    btnMoveSfx->Play();
 }
 
 void InGameGUI::ChooseFighters() {
@@ -167,10 +168,15 @@ void InGameGUI::ChooseFighters() {
         if (seat.SlotState() != SeatState::SelectingCharacter || GUIState::IsAllInputBlocked()) continue;
         if (chooser->IsCalledOff()) {
             LeaveSeatOpen(seat);
+            btnSelectSfx->Play();
             continue;
         }
+        const int shown = chooser->CharacterID();
         chooser->UpdateState();
-        if (chooser->IsCharConfirmed()) AddNewPlayerInGame(seat.m_slotIdx);
+        if (chooser->CharacterID() != shown) btnMoveSfx->Play();
+        if (!chooser->IsCharConfirmed()) continue;
+        btnSelectSfx->Play();
+        AddNewPlayerInGame(seat.m_slotIdx);
     }
 }
 
@@ -190,7 +196,9 @@ void InGameGUI::AddNewPlayerInGame(int slotIdx) {
 
 Routine InGameGUI::DropIn(PlayerSlot& seat) {
     co_await Session().AddPlayerToPool(seat.m_slotIdx);
-    if (seat.IsInGame()) BringFighter(seat, seat.m_selectedCharacter->resourcePath);
+    if (!seat.IsInGame()) co_return;
+    BringFighter(seat, seat.m_selectedCharacter->resourcePath);
+    joinSfx->Play();
 }
 
 void InGameGUI::BlinkSeatTexts() {

@@ -24,11 +24,16 @@ protected:
 
 TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
     PlatformEnvironment::GetConnectedControllerList()[1]->AssociateWithPlayer(1);  // in an earlier run
-    Tap(1, "START");
+    Input::Press(KeyOfSeat(1, "START"));
+    Pass(0.04f);
+    EXPECT_TRUE(Screen().btnMoveSfx->IsPlaying());
+    Input::Release(KeyOfSeat(1, "START"));
+    Pass(0.05f);
     EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
     Tap(1, "JUMP");  // the chooser opens on somebody who is free
     ASSERT_EQ(Seat(1).SlotState(), Playing::InGame);
     EXPECT_NE(Seat(1).m_selectedCharacter, Seat(0).m_selectedCharacter);
+    EXPECT_TRUE(Screen().joinSfx->IsPlaying());
     EXPECT_EQ(Stage().players.size(), 2u);
     EXPECT_TRUE(Screen().m_playerHUDArr[1]->Host().IsActive());
     EXPECT_FALSE(Screen().playerSelectArr[1]->Host().IsActive());
