@@ -95,7 +95,8 @@ void CharSelectGUI::ReadKeys(MasterInput& master) {
 
     GiveSeatsBack();
     HelpMissed();
-    if (master.StartPress(device) || master.GUIActionPress(device)) Join(device);
+    for (const PlatformInput& each : PlatformEnvironment::GetConnectedControllerList())
+        if (MenuKeys::Confirms(*each)) Join(each);  // both may press at once
 }
 
 // ---- Joining

@@ -224,6 +224,15 @@ TEST_F(CharSelect, WhoPressesTheKeyBelowASeatGetsThatSeatAndAloneIsTheFirstPlaye
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 2);
 }
 
+TEST_F(CharSelect, BothJoinAtOnce) {
+    Open("CharacterSelect");
+    for (auto change : {Input::Press, Input::Release}) {
+        for (int seat : {0, 1}) change(KeyOfSeat(seat, "START"));
+        Step();
+    }
+    for (int seat : {0, 1}) EXPECT_EQ(Column(seat).State(), SelectingCharacter);
+}
+
 TEST_F(CharSelect, WhoWaitsInTheSecondSeatReadsTheKeyThatLeadsBack) {
     GameState::currentPlayMode = Game_Mode::VERSUS;
     Open("CharacterSelect");
