@@ -169,10 +169,10 @@ void PlayerSlot::CopyGauges() {
 }
 
 void PlayerSlot::Die(Vector2 aPosition) {
-    // Whoever falls with the last life as the stage is won has finished it all the same.
+    // Whoever falls with the last life as the stage is won has finished it all the same, and gets up for it.
     const StageController* stage = StageController::Instance.Get();
-    if (stage && stage->isWon && RemainingLives() <= 1) return;
-    if (IsRemote()) return actionDead(*this, aPosition, false);  // its owner tells what that costs
+    const bool isSpared = stage && stage->isWon && RemainingLives() <= 1;
+    if (isSpared || IsRemote()) return actionDead(*this, aPosition, false);  // a remote one's owner counts
     if (RemainingLives() <= 0) {
         // The other seat has taken the last life that they shared.
         if (IsInGame()) return RunOutOfLives(aPosition);

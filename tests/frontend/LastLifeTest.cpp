@@ -49,5 +49,7 @@ TEST_F(LastLife, WhoFallsTogetherWithTheBossHasClearedTheStage) {
     Seat(0).m_playerController->KillPlayer();
     Wait(0.5f);
     captain.Get<StageBoss>()->DeadStart();
+    WaitUntil([] { return Seat(0).m_playerController->f_currentLife > 0; });
+    EXPECT_EQ(Seat(0).RemainingLives(), 1) << "he gets up to cheer";
     WaitUntil([] { return Scenes::Current() == "ComboShopScene"; });
 }
