@@ -276,8 +276,10 @@ void InGameGUI::ShowBoss(bool on) {
     if (!bossHUDReference || IsBossShown() == on) return;
     bossHUDReference->SetActive(on);
     for (const Ref<EnemyHUD>& plate : m_enemyHUDArr) plate->Host().SetActive(false);
-    for (const Ref<SceneObject>& counter : playerHitCounterArr)
+    for (const Ref<SceneObject>& counter : playerHitCounterArr) {
+        counter->SetActive(false);  // until the next hit: nobody sees it jump
         counter->SetLocalPosition(counter->LocalPosition() + Vector3{0, on ? UP_TO_PLATE : -UP_TO_PLATE, 0});
+    }
 }
 
 void InGameGUI::GetItem(NormalPlayerController& fighter, ITEM_TYPE itemType) {

@@ -458,11 +458,16 @@ TEST_F(StageScreenTest, WhileABossHasHisBarNoEnemysPlateLiesOverHim) {
     const SceneObject& hits = *Screen().playerHitCounterArr[0];
     const float usual = hits.LocalPosition().y;
     for (const bool hasBoss : {false, true, true, false, false}) {
+        const bool changes = hasBoss != Screen().IsBossShown();
+        Fighter().attacks.i_hitCount = Fighter().attacks.i_hitCount == 5 ? 6 : 5;
+        Fighter().attacks.f_currentTimeToClearHits = 1;
+        Pass(0.1f);
         Fighter().CONFIRM_HIT(Fighter(), &nip);
         EXPECT_EQ(plate.IsActive(), !Screen().IsBossShown());
         hasBoss ? Screen().OnBossHUDEnable() : Screen().OnBossHUDDisable();
         EXPECT_FALSE(plate.IsActive() && hasBoss);
         EXPECT_EQ(hits.LocalPosition().y > usual, hasBoss) << "in the plate's place";
+        EXPECT_NE(hits.IsActive(), changes) << "nobody sees them jump there";
     }
     EXPECT_EQ(hits.LocalPosition().y, usual);
 }
