@@ -188,9 +188,22 @@ void FighterMovement::TurnWhereItGoes() {
 
 // ---- What is done to it
 
+// At a wall or the picture's edge nobody can fly off: an enemy that charged on would stand in him.
+bool FighterMovement::IsUponVictim() const {
+    constexpr float LEG = 40;
+    const StageController* stage = fighter.b_isEnemy ? fighter.GetStageController() : nullptr;
+    return stage && std::ranges::any_of(stage->players, [this](const Ref<PlayerController>& player) {
+        const auto* victim = dynamic_cast<const NormalPlayerController*>(player.Get());
+        return victim && victim->b_inAir && victim->IsIn(PLAYER_STATE::STUN, PLAYER_STATE::DEAD_TIME) &&
+               victim->hits.controller_hitMe == &fighter &&
+               std::abs(victim->v2_groundReference.x - fighter.v2_groundReference.x) < LEG;
+    });
+}
+
 void FighterMovement::ForcedMovimentationXY() {
     b_inRun = false;
     fighter.v2_currentSpeed.x = NextForcedSpeed();
+    if (IsUponVictim()) fighter.v2_currentSpeed.x = 0;
     if (fighter.b_inAir) displacement_.x = fighter.v2_currentSpeed.x * fighter.GetFrameTime();
     ApplyJumpRule();
 

@@ -57,6 +57,7 @@ private:
     void NormalMovimentationY();
     void GrabMovimentation();
     void GiveWayToHeld();
+    bool IsUponVictim() const;
     void ForcedMovimentationXY();
     void DeadMovimentation();
     void ApplyJumpRule();

@@ -88,6 +88,18 @@ TEST_F(KindsTest, BacksOffForABlitzRunsAndStrikes) {
     EXPECT_EQ(rook.f_currentLife, 80) << "a blow out of a run, not a common punch";
 }
 
+TEST_F(KindsTest, ItsChargeEndsShortOfWhomItFellsAtTheEdge) {
+    rook.SetTransformPosition(rook.v2_groundReference = {390, 50});
+    auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_blitzChance);
+    brain.f_startBlitzDistance = 140, brain.f_blitzRunDistance = 150, brain.f_blitzAttackDistance = 70;
+    FighterOf(brain).attacks.i_blitzPunchLevel = 1;
+    auto& blow = *FighterOf(brain).attacks.info_attacks.list_blitzPunch[0]->list_configurations[0];
+    blow.f_attackDisplacementInX = 300, blow.f_enemyVerticalSpeed = 200, blow.b_forceStun = true;
+    street.WaitUntil([&] { return rook.IsIn(STUN); });
+    street.WaitUntil([&] { return !rook.b_inAir; });
+    EXPECT_GT(DistanceTo(brain), 25);
+}
+
 TEST_F(KindsTest, TakesItsRunUpOnTheOtherSideWhenAWallIsAtItsBack) {
     street.AddWall({290, 0, 400, 100});
     auto& brain = AddEnemy<TigreIA>({260, 50});
