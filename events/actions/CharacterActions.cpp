@@ -169,21 +169,21 @@ class ActionSetPlayerPosition : public CustomEvent {
 };
 DESCRIBE(ActionSetPlayerPosition, CustomEvent, FIELDS(m_targetPos), METHODS())
 
-// Into a row, the foremost to the place.
+// Into a row, the foremost to the place; or around it, as in a wide door.
 class ActionWalkPlayers : public CustomEvent {
     Ref<SceneObject> m_targetPos;
-    bool m_run = false;
+    bool m_run = false, aroundIt = false;
     bool orientationIsRight = true;
 
     Routine Run() override {
         const Gait gait{.allowedOffset = 3, .run = m_run, .longestStall = 1.5f};
-        return RunOnScene(WalkPlayers(m_targetPos->Position(), orientationIsRight, gait));
+        return RunOnScene(WalkPlayers(m_targetPos->Position(), orientationIsRight, gait, aroundIt));
     }
     void Check(StepCheck& check) const override { check.Need(m_targetPos, "m_targetPos"); }
     PauseEffect EffectOfPause() const override { return PauseEffect::Stalls; }
     DESCRIBED
 };
-DESCRIBE(ActionWalkPlayers, CustomEvent, FIELDS(m_targetPos, m_run, orientationIsRight), METHODS())
+DESCRIBE(ActionWalkPlayers, CustomEvent, FIELDS(m_targetPos, m_run, aroundIt, orientationIsRight), METHODS())
 
 // For a cheer on the spot; a talk does it by itself.
 class ActionSpreadPlayers : public CustomEvent {

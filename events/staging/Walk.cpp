@@ -113,13 +113,15 @@ static std::vector<NormalPlayerController*> PlayersFromTheLeft() {
     return players;
 }
 
-Routine WalkPlayers(Vector2 place, bool toRight, Gait gait) {
+Routine WalkPlayers(Vector2 place, bool toRight, Gait gait, bool aroundIt) {
     std::vector<NormalPlayerController*> players = PlayersFromTheLeft();
     if (toRight) std::ranges::reverse(players);
+    const float step = toRight ? -APART : APART;
+    if (aroundIt && players.size() == 2) place.x -= step / 2;
     Walkers walkers;
     for (NormalPlayerController* fighter : players) {
         walkers.push_back(std::make_unique<Walker>(*fighter, place, gait));
-        place.x += toRight ? -APART : APART;
+        place.x += step;
     }
     co_await WalkAll(std::move(walkers));
     for (NormalPlayerController* fighter : PlayersInGame()) fighter->ForceOrientation(toRight);

@@ -151,17 +151,24 @@ TEST_F(ActionsTest, AWalkEndsThoughItsGoalLiesBeyondThePicture) {
 using WinnersTest = MishapTest;
 
 TEST_F(WinnersTest, WalkIntoARowInWhichWhoIsAheadStaysAhead) {
-    for (const bool toRight : {true, false}) {
-        Cutscene& list = Write(
-            R"({"do": "HoldPlayers"}, {"do": "WalkPlayers", "m_targetPos": "/There", "orientationIsRight": )" +
-                std::string(toRight ? "true}" : "false}"),
-            THINGS);
+    struct Case {
+        const char *where, *more;
+        int foremost;
+        float itsPlace;
+    };
+    for (const Case& each : {Case{"to the right", "", 1, 300},
+                             {"to the left", R"(, "orientationIsRight": false)", 0, 300},
+                             {"into a wide door", R"(, "aroundIt": true)", 1, 331}}) {
+        SCOPED_TRACE(each.where);
+        Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "WalkPlayers", "m_targetPos": "/There")" +
+                                   std::string(each.more) + "}",
+                               THINGS);
         Join();
         for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {100 + 30 * float(seat), 40});
         Play(list);
-        EXPECT_NEAR(Fighter(toRight ? 1 : 0).v2_groundReference.x, 300, 3);
+        EXPECT_NEAR(Fighter(each.foremost).v2_groundReference.x, each.itsPlace, 3);
         EXPECT_GE(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 56);
-        for (int seat : {0, 1}) EXPECT_EQ(Fighter(seat).b_right, toRight);
+        for (int seat : {0, 1}) EXPECT_EQ(Fighter(seat).b_right, each.foremost == 1);
     }
 }
 

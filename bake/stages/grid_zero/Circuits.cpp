@@ -140,13 +140,13 @@ static void AddCreatures(PictureSheet& sheet) {
 }
 
 static void Portal(Canvas& c, double turn) {
-    Ramp(c, Box(-96, -300, 192, 300), {CYAN.Alpha(0), CYAN.Alpha(0.26)});
+    Ramp(c, Box(-150, -300, 300, 300), {CYAN.Alpha(0), CYAN.Alpha(0.26)});
     for (int i = 0; i < 4; ++i) {
         const double t = (i + turn) / 4;
-        Strokes(c, {Oval(0, -t * 260, 96, 26)}, {{9, CYAN.Alpha(0.2 * (1 - t))}, {3, CREAM.Alpha(1 - t)}});
+        Strokes(c, {Oval(0, -t * 260, 150, 30)}, {{9, CYAN.Alpha(0.2 * (1 - t))}, {3, CREAM.Alpha(1 - t)}});
     }
     MakeLight(c);
-    Neon(c, {Oval(0, 0, 110, 31), Oval(0, 0, 64, 18)}, CYAN, 4);
+    Neon(c, {Oval(0, 0, 168, 36), Oval(0, 0, 104, 22)}, CYAN, 4);
 }
 
 static void Exit(Canvas& c, bool isOpen) {
@@ -191,7 +191,7 @@ void AddCircuits(PictureSheet& sheet) {
     sheet.AddLoop("fan", 16, 4, {136, 260, 12}, Fan);
     sheet.AddLoop("memory", 3, 4, {126, 286, 14}, Memory);
     sheet.AddLoop("stick", 8, 8, {172, 440, 14}, Stick);
-    sheet.AddLoop("portal", 12, 6, {130, 300, 50}, Portal);
+    sheet.AddLoop("portal", 12, 6, {190, 300, 56}, Portal);
     sheet.Add("exit", {340, 330, 20}, [](Canvas& c) { Exit(c, /*isOpen=*/false); });
     sheet.Add("exit_open", {340, 330, 130}, [](Canvas& c) { Exit(c, /*isOpen=*/true); });
     sheet.AddLoop("token", 14, 6, {50, 50, 50}, [](Canvas& c, double turn) {
