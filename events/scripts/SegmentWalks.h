@@ -22,7 +22,6 @@ protected:
     static Routine Fade(Ref<Sprite> cover, float goal);
 
     void WalkRight(NormalPlayerController& fighter, float x);  // who is there already stays
-    void WalkTo(Vector2 place, Vector2 apart);                 // each seat further away
     bool IsWalking() const;
     void StopWalking();
     Routine WaitForWalkers(float mostSeconds) const;
