@@ -1,5 +1,7 @@
 #include "stage/BugKiller.h"
 
+#include <algorithm>
+
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Read.h"
 #include "stage/StageController.h"
@@ -16,6 +18,10 @@ void BugKiller::SavePlayers(PlayerController&, Vector2) {
     if (!stageCont_stageController) return;
     stageCont_stageController->isWon = true;
     for (const Ref<PlayerController>& player : stageCont_stageController->players)
-        if (auto* fighter = dynamic_cast<NormalPlayerController*>(player.Get()))
+        if (auto* fighter = dynamic_cast<NormalPlayerController*>(player.Get())) {
             fighter->hits.b_invincible = true;
+            // Who was struck down in this very moment can't fall any more, and would stand there without life.
+            if (!fighter->b_deadActionStartCalled)
+                fighter->f_currentLife = std::max(fighter->f_currentLife, 1.f);
+        }
 }

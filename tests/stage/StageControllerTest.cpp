@@ -225,6 +225,8 @@ TEST_F(StageControllerTest, NothingHurtsThePlayersOnceTheBossDies) {
     World::Create("saver").Add<BugKiller>().playerCont_stageBoss = &boss;
     street.Step();
     EXPECT_FALSE(player.hits.b_invincible);
+    player.f_currentLife = 0;
     boss.DEAD_START(boss, {});
     EXPECT_TRUE(player.hits.b_invincible);
+    EXPECT_GT(player.f_currentLife, 0) << "struck down in the same moment";
 }
