@@ -192,7 +192,8 @@ void FighterMovement::TurnWhereItGoes() {
 bool FighterMovement::IsUponVictim() const {
     constexpr float LEG = 40;
     const StageController* stage = fighter.b_isEnemy ? fighter.GetStageController() : nullptr;
-    return stage && std::ranges::any_of(stage->players, [this](const Ref<PlayerController>& player) {
+    if (!stage) return false;
+    return std::ranges::any_of(stage->players, [this](const Ref<PlayerController>& player) {
         const auto* victim = dynamic_cast<const NormalPlayerController*>(player.Get());
         return victim && victim->b_inAir && victim->IsIn(PLAYER_STATE::STUN, PLAYER_STATE::DEAD_TIME) &&
                victim->hits.controller_hitMe == &fighter &&
