@@ -259,12 +259,14 @@ void Enemy::HoldWalkBackRing(Vector2 offset) {
 
 // ---- Buttons
 
-// Who pressed on against a wall or the picture's edge would tread on the spot.
+// Who pressed on against a wall or the picture's edge would tread on the spot. Up to the wall it goes: a unit
+// short of a bin's front it might be out of the lane of who stands beside the bin.
 bool Enemy::CanGo(Vector2 way) const {
+    constexpr float NEXT_TO_IT = 2 * AABBObject::C_f_collisionMargin;
     NormalPlayerController& fighter = *playerController_controller;
     return fighter.IsIn(GRAB) ||
            (!IsAtEdge(way.x) &&
-            !fighter.movement.CheckValidPoint(fighter.v2_groundReference + way).wall_lastWall);
+            !fighter.movement.CheckValidPoint(fighter.v2_groundReference + way * NEXT_TO_IT).wall_lastWall);
 }
 
 void Enemy::MakeMove() {

@@ -89,7 +89,7 @@ bool EnemyIA::AttackAction() {
     }
     switch (enum_attack) {
         case ATTACK_TYPE::PUNCH:
-            if (std::abs(Offset().x) < LeastDistance() && !BackOff())
+            if (std::abs(Offset().x) < LeastDistance() && !BackOff() && !StandsAtEdge(Offset().x <= 0))
                 StartToChangeSide();
             else
                 StrikeWithin(PunchDistance() + f_punchMaxDistance - f_punchMinDistance, INPUT_TYPE::PUNCH,

@@ -63,6 +63,17 @@ TEST_F(KindsTest, WhoThrowsFromAfarKeepsAwayAlsoAtTheEdge) {
     }
 }
 
+TEST_F(KindsTest, WhoThrowsFromAfarAlsoStrikesBetweenAWallAndTheEdge) {
+    street.AddWall({300, 0, 350, 100});
+    rook.SetTransformPosition(rook.v2_groundReference = {365, 50});
+    auto& brain = AddEnemyWhoWants<SpiritualHandIA>(&EnemyIA::i_punchChance, {355, 50});
+    brain.f_punchMinDistance = 150, brain.f_punchMaxDistance = 160;
+    SceneObject& feeler = World::Create("feeler", &brain.Host());
+    feeler.SetLocalPosition({-10, 0});
+    brain.list_leftRefs = {&feeler};
+    street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
+}
+
 TEST_F(KindsTest, WhoStrikesFromAfarComesNearWithAWeapon) {
     auto& brain = AddEnemyWhoWants<SujinhoIA>(&EnemyIA::i_punchChance, {380, 50});
     brain.f_punchMinDistance = 150, brain.f_punchMaxDistance = 160;
