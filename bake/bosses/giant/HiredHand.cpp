@@ -15,7 +15,8 @@ struct Hover {
     Point at;         // pixels from its place on the floor
     double pointing;  // degrees from straight ahead, upward
     bool isAwake = true;
-    const char* box = "";  // besides its body's
+    const char* box = "";   // besides its body's
+    bool isHeldUp = false;  // by its middle; otherwise it keeps its height above the floor
 };
 }  // namespace
 
@@ -50,7 +51,7 @@ static Picture Ghost(const Hover& hover, double flicker) {
         {Painted({eye.x, eye.y, eye.x, eye.y}, [=](cairo_t* c) { PaintGhostEye(c, eye, hover.isAwake); })});
     const Extent body{at.x - 46, at.y - 52, at.x + 46, std::min(0.0, at.y + 90)};
     ghost.AddBox("C_BODY", body);
-    ghost.AddPoint("P_CAPTURED", {at.x + 30, at.y - 16});
+    ghost.AddPoint("P_CAPTURED", {at.x + 30, hover.isHeldUp ? at.y - 16 : 0});
     const std::string box = hover.box;
     if (box == "C_GRAB_AREA") ghost.AddBox(box, body);
     if (box == "C_HIT") ghost.AddBox(box, {at.x - 30, at.y - 40, at.x + 52, at.y + 44});
@@ -96,6 +97,9 @@ void DrawHiredHand(BossSheet& sheet) {
     const Hover stung{"spread", {-18, HOVERS - 6}, 112, false}, shaken{"claw", {-8, HOVERS}, 84, false};
     for (const char* name : {"hurt_1", "hurt_2"}) add(name, 12, Once, {stung, stung, shaken});
     add("captured", 6, Loop, {shaken, shaken});
+    Hover heldUp = shaken;
+    heldUp.isHeldUp = true;
+    add("captured_up", 6, Loop, {heldUp, heldUp});
     add("stun_air", 12, LoopSection,
         {stung, {"spread", {0, -84}, 140, false}, {"spread", {0, -60}, 168, false}});
     sheet.Clip("stun_air").loopStart = 2;
