@@ -16,7 +16,7 @@ DESCRIBE(Wave, EventTrigger,
 
 // Online, all waves up to the last beaten one count as beaten, also after a boss. Before the first that is 0.
 void Wave::CheckContent(Reading& reading) const {
-    const bool isOnStage = World::FindFirst<StageController>();
+    const bool isOnStage = World::FindFirst<StageController>(/*alsoInactive=*/true);
     if (isOnStage && i_id == 0) reading.Mistake("it needs an i_id, from 1 on");
     for (const Wave* next : World::FindAll<Wave>(/*alsoInactive=*/true))
         if (i_id > 0 && next->enum_type == WAVE_TYPE::TIME && next->Position().x > Position().x &&

@@ -5,7 +5,6 @@
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
 #include "engine/sprite/Sprite.h"
-#include "stage/StageController.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
 
@@ -48,8 +47,9 @@ TEST_F(GangTest, AWaveThatWouldCountAsBeatenOnlineIsAMistake) {
     World::Clear(true);
     EXPECT_THROW(twoWaves(R"("Bosses/Escort")", R"("i_id": 2)"), ContentError) << "a boss comes last";
     World::Clear(true);
-    World::Create("Stage").Add<StageController>();
-    EXPECT_THROW(twoWaves(R"("Stage/Wave")", R"("i_id": 1)"), ContentError) << "nor has the first";
+    EXPECT_THROW(Make(R"({"components": {"StageController": {}}, "children": [{"template": "Stage/Wave"}]})"),
+                 ContentError)
+        << "nor has a stage's first";
 }
 
 TEST_F(GangTest, VeteransLookDifferentAndAreTougher) {
