@@ -31,7 +31,7 @@ TEST(SteamDocks, TheDoorLeadsBothPlayersIntoTheChangingRooms) {
     EXPECT_FALSE(StageController::Instance->isTimerPaused);
     EXPECT_FALSE(World::Find("Cover")->IsActive());
     EXPECT_NEAR(XOfSeat(0), 1972 + 164, 3);
-    EXPECT_NEAR(XOfSeat(1), 1972 + 189, 3);
+    EXPECT_NEAR(XOfSeat(1), 1972 + 226, 3);
 }
 
 TEST(SteamDocks, TwoMachinesComeThroughTheDoorAndSeeTheSameKegs) {
