@@ -19,6 +19,9 @@ void StopScriptedInput(NormalPlayerController& fighter) {
     fighter.input_playerInput->EnableAnimationInput(false);
 }
 
+constexpr float TOO_CLOSE = 56;  // one hides the other
+constexpr float APART = 62;      // who walks there may stop a little before
+
 namespace {
 // Has the fighter's buttons for as long as it lives.
 class Walker : public Object {
@@ -33,10 +36,12 @@ public:
         if (fighter_) StopScriptedInput(*fighter_);
     }
 
+    void LetGoFirst(const NormalPlayerController& other) { first_ = &other; }
     bool IsOnItsWay() const { return IsSteered() && WayLeft().Length() > gait_.allowedOffset; }
 
     void Step() {
         if (!IsSteered()) return;
+        if (IsInFirst()) return Input().GetAnimateUserInput().ResetAll();
         Steer();
         if (!StageController::IsWorldStill()) CountTime();
         if (stalled_ > gait_.longestStall || walked_ > gait_.longestWalk) {
@@ -52,6 +57,10 @@ public:
 private:
     PlayerInput& Input() const { return *fighter_->input_playerInput; }
     bool IsSteered() const { return fighter_ && fighter_->Host().IsActive() && Input().b_animInputs; }
+    bool IsInFirst() const {
+        return first_ && first_->input_playerInput->b_animInputs &&
+               std::abs(first_->v2_groundReference.x - fighter_->v2_groundReference.x) < TOO_CLOSE;
+    }
     Vector2 WayLeft() const {
         const Vector2 way = goal_ - fighter_->v2_groundReference;
         return {way.x, gait_.ignoreY ? 0 : way.y};
@@ -76,6 +85,7 @@ private:
     }
 
     Ref<NormalPlayerController> fighter_;
+    Ref<const NormalPlayerController> first_;
     Vector2 goal_;
     Gait gait_;
     Vector2 last_;
@@ -100,9 +110,6 @@ Routine Walk(Ref<NormalPlayerController> fighter, Vector2 goal, Gait gait) {
     co_await WalkAll(std::move(walkers));
 }
 
-constexpr float TOO_CLOSE = 56;  // one hides the other
-constexpr float APART = 62;      // who walks there may stop a little before
-
 // The leftmost first. In one spot their seats tell who goes where, or two machines might differ.
 static std::vector<NormalPlayerController*> PlayersFromTheLeft() {
     constexpr float SAME_SPOT = 5;
@@ -118,9 +125,11 @@ Routine WalkPlayers(Vector2 place, bool toRight, Gait gait, bool aroundIt) {
     if (toRight) std::ranges::reverse(players);
     const float step = toRight ? -APART : APART;
     if (aroundIt && players.size() == 2) place.x -= step / 2;
+    const bool isAhead = !players.empty() && (place.x > players[0]->v2_groundReference.x) == toRight;
     Walkers walkers;
     for (NormalPlayerController* fighter : players) {
         walkers.push_back(std::make_unique<Walker>(*fighter, place, gait));
+        if (isAhead && fighter != players[0]) walkers.back()->LetGoFirst(*players[0]);
         place.x += step;
     }
     co_await WalkAll(std::move(walkers));

@@ -154,18 +154,21 @@ TEST_F(WinnersTest, WalkIntoARowInWhichWhoIsAheadStaysAhead) {
     struct Case {
         const char *where, *more;
         int foremost;
-        float itsPlace;
+        float from, itsPlace;
     };
-    for (const Case& each : {Case{"to the right", "", 1, 300},
-                             {"to the left", R"(, "orientationIsRight": false)", 0, 300},
-                             {"into a wide door", R"(, "aroundIt": true)", 1, 331}}) {
+    for (const Case& each : {Case{"to the right", "", 1, 100, 300},
+                             {"to the left", R"(, "orientationIsRight": false)", 0, 380, 300},
+                             {"into a wide door", R"(, "aroundIt": true)", 1, 100, 331}}) {
         SCOPED_TRACE(each.where);
         Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "WalkPlayers", "m_targetPos": "/There")" +
                                    std::string(each.more) + "}",
                                THINGS);
         Join();
-        for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {100 + 30 * float(seat), 40});
-        Play(list);
+        for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {each.from + 10 * float(seat), 40});
+        list.Interact();
+        PassUntil([&] { return Fighter(1 - each.foremost).IsIn(PLAYER_STATE::WALK); });
+        EXPECT_GE(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 56) << "too early";
+        PassUntil([&] { return !list.IsRunning(); });
         EXPECT_NEAR(Fighter(each.foremost).v2_groundReference.x, each.itsPlace, 3);
         EXPECT_GE(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 56);
         for (int seat : {0, 1}) EXPECT_EQ(Fighter(seat).b_right, each.foremost == 1);
