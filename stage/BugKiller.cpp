@@ -20,7 +20,7 @@ void BugKiller::SavePlayers(PlayerController&, Vector2) {
     for (const Ref<PlayerController>& player : stageCont_stageController->players)
         if (auto* fighter = dynamic_cast<NormalPlayerController*>(player.Get())) {
             fighter->hits.b_invincible = true;
-            // Who was struck down in this very moment can't fall any more, and would stand there without life.
+            // Who was struck down in this very moment can't fall any more, nor stand there without life.
             if (!fighter->b_deadActionStartCalled)
                 fighter->f_currentLife = std::max(fighter->f_currentLife, 1.f);
         }

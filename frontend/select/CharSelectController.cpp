@@ -41,8 +41,7 @@ GameSession::Seats CharSelectController::TakeSeats() const {
     const bool isForOnceMore = !GameState::isOnline && GameState::currentPlayMode != Game_Mode::CAMPAIGN;
     for (size_t i = 0; i < seats.size(); ++i) {
         const Choice& choice = choices_[i];
-        if (choice.character && isForOnceMore)
-            lastFighters[i] = choice.character->characterID;
+        if (choice.character && isForOnceMore) lastFighters[i] = choice.character->characterID;
         if (choice.character)
             seats[i]->JoinGame(choice.character.Get(), choice.input, choice.nickName, choice.uid);
         else if (GameState::isOnline || int(i) >= AvailableSlots())

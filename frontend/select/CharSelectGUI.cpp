@@ -284,7 +284,7 @@ bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
     if (!seated) return true;
     if (device && device != seated->AssignedInput()) return false;
     if (networkSelection) return !networkSelection->IsStarting();  // the other one's pad may be asleep
-    return GameState::currentPlayMode == Game_Mode::VERSUS;  // otherwise the run is about to begin
+    return GameState::currentPlayMode == Game_Mode::VERSUS;        // otherwise the run is about to begin
 }
 
 // It frees the seat of whoever's device is gone. Two players may share the keyboard, and only one of them has
