@@ -128,7 +128,9 @@ TEST(TigrosPier, SupersStrikeHimAndTheBombWaits) {
         side.eachFrame = [&] { player.Play(); };
         side.WaitUntil([&] { return fight.bomb.IsCounting(); }, 60);
         side.eachFrame = nullptr;
-        Fighter(side.seat).hits.b_invincible = true;
+        NormalPlayerController& fighter = Fighter(side.seat);
+        fighter.hits.b_invincible = true;
+        fighter.f_currentSpecial = fighter.f_maxSpecial;  // whatever the way here has cost
         side.WaitUntil([&] { return fight.tigro.IsFighting() && !GameState::IsInEvent; });
         for (int seat : {0, 1}) {
             side.Meet();
