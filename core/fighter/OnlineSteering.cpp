@@ -46,7 +46,7 @@ void OnlineSteering::DisableMoveTarget() {
 bool OnlineSteering::HasArrived() const {
     const bool isThere =
         Distance(copy_.v2_groundReference, v2_ownerPlayerGroundReference) < f_onlineMoveStopMargin;
-    return !hasHeard_ || (isThere && !ownerMoves_);
+    return !hasHeard_ || (isThere && !ownerMoves_ && !ownerInAir_);
 }
 
 void OnlineSteering::HoldButtons(DummyPlayerInput& buttons, const Leeway& leeway) {

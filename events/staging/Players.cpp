@@ -57,7 +57,11 @@ Routine HoldPlayers() {
         co_await NextFrameInPlay();
     for (float waited = 0; waited < LONGEST_WAY && !AllHaveArrived(); waited += Clock::RealDelta())
         co_await NextFrameInPlay();
-    for (NormalPlayerController* fighter : PlayersInGame()) SetInEvent(*fighter, true);
+    for (NormalPlayerController* fighter : PlayersInGame()) {
+        // Who stands to the left must be the same on both machines, by whatever hair's breadth.
+        if (fighter->online.HasArrived()) fighter->online.ForceOnlinePositions();
+        SetInEvent(*fighter, true);
+    }
 }
 
 void ReleasePlayers() {
