@@ -38,10 +38,9 @@ void CharSelectController::AssignOnlineInfo(int aPlayerIdx, const std::string& a
 // A seat that nobody took stays open where somebody could still join in.
 GameSession::Seats CharSelectController::TakeSeats() const {
     GameSession::Seats seats = GameSession::FreeSeats();
-    const bool isForOnceMore = !GameState::isOnline && GameState::currentPlayMode != Game_Mode::CAMPAIGN;
     for (size_t i = 0; i < seats.size(); ++i) {
         const Choice& choice = choices_[i];
-        if (choice.character && isForOnceMore) lastFighters[i] = choice.character->characterID;
+        if (choice.character && BeginsAtLastFighters()) lastFighters[i] = choice.character->characterID;
         if (choice.character)
             seats[i]->JoinGame(choice.character.Get(), choice.input, choice.nickName, choice.uid);
         else if (GameState::isOnline || int(i) >= AvailableSlots())

@@ -7,7 +7,10 @@
 
 class CharSelectController : public Component {
 public:
-    // Where one plays again and again: of the last match or game of survival, for the next choice.
+    // Where one plays again and again, matches and survival, a choice begins at the fighters of the last one.
+    static bool BeginsAtLastFighters() {
+        return !GameState::isOnline && GameState::currentPlayMode != Game_Mode::CAMPAIGN;
+    }
     static inline std::array<int, GameState::kMaxPlayerSlots> lastFighters{1, 1};
 
     int AvailableSlots() const;  // for the devices of this machine

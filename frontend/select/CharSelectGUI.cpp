@@ -32,10 +32,10 @@ void CharSelectGUI::Started() {
     PlatformEnvironment::CONTROLLER_CONNECTED.Add<&CharSelectGUI::OnDevicePlugged>(*this);
     AchievementPopup::HasRoom.Set(true, *this);  // a match that was won leads here
     AchievementPopup::IsOnHeading.Set(true, *this);
-    const bool isOnceMore = !GameState::isOnline && GameState::currentPlayMode != Game_Mode::CAMPAIGN;
     for (const auto& column : charSlotArr) {
-        const int fighter =
-            isOnceMore ? CharSelectController::lastFighters[size_t(column->Seat())] : FIRST_CHARACTER;
+        const int fighter = CharSelectController::BeginsAtLastFighters()
+                                ? CharSelectController::lastFighters[size_t(column->Seat())]
+                                : FIRST_CHARACTER;
         if (GameState::isOnline || column->Seat() < controller->AvailableSlots())
             column->InitAsWaitInputAction(fighter);
         else
