@@ -16,6 +16,7 @@ public:
 private:
     void Blink(const NormalPlayerController& fighter);
     void ShowSeat(const NormalPlayerController& fighter);
+    void Flash();
     void FadeFlash();
     void ShowState(NormalPlayerController& fighter);
     bool ShowWithWeapon(const NormalPlayerController& fighter);

@@ -183,6 +183,7 @@ void FighterHits::Suffer(const Blow& blow, bool blockRPC) {
     } else {
         BeHurt(blow);
     }
+    if (fighter.animation_playerAnimation) fighter.animation_playerAnimation->b_changeHitSprite = true;
     PlayerController* striker = blow.from;
     if (blockRPC) {  // who told of the blow has heard it, and only knows that it hurts
         if (!dies && !isStunned) return;
@@ -230,7 +231,6 @@ void FighterHits::BeHurt(const Blow& blow) {
     }
     f_currentTimeToRecoveryFromStun = 0;
     f_currentTimeToRecoveryFromDamage = blow.attack.f_timeToRecoveryFromDamage;
-    if (fighter.animation_playerAnimation) fighter.animation_playerAnimation->b_changeHitSprite = true;
 }
 
 void FighterHits::KnockBack(const AttackConfigurations& configuration, float factor, float dragFactor) {
