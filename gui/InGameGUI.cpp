@@ -33,7 +33,8 @@ Ref<InGameGUI> InGameGUI::Instance;
 
 DESCRIBE(InGameGUI, StageGUI,
          FIELDS(enemyHUDTemplate, playerEnemyHUDReferencePointArr, playerHUDStateTxtArr, playerSelectArr,
-                goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, timeUpSign, bossHUDReference, joinSfx),
+                goSign_br, goSign_en, goSignLeft_br, goSignLeft_en, timeUpSign, bossHUDReference, joinSfx,
+                backSfx),
          METHODS(AddNewPlayerInGame, OnBossHUDEnable, OnBossHUDDisable))
 
 // ---- The stage comes up
@@ -168,7 +169,7 @@ void InGameGUI::ChooseFighters() {
         if (seat.SlotState() != SeatState::SelectingCharacter || GUIState::IsAllInputBlocked()) continue;
         if (chooser->IsCalledOff()) {
             LeaveSeatOpen(seat);
-            btnSelectSfx->Play();
+            backSfx->Play();
             continue;
         }
         const int shown = chooser->CharacterID();

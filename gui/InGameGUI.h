@@ -22,7 +22,7 @@ public:
     Ref<SceneObject> goSign_br, goSign_en, goSignLeft_br, goSignLeft_en;
     Ref<SceneObject> timeUpSign;  // where a clock runs
     Ref<SceneObject> bossHUDReference;
-    Ref<SoundSource> joinSfx;
+    Ref<SoundSource> joinSfx, backSfx;
 
     std::vector<Ref<EnemyHUD>> m_enemyHUDArr;
 

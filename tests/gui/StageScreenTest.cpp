@@ -29,6 +29,9 @@ TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
     EXPECT_TRUE(Screen().btnMoveSfx->IsPlaying());
     Input::Release(KeyOfSeat(1, "START"));
     Pass(0.05f);
+    Tap(1, "PUNCH");
+    EXPECT_TRUE(Screen().backSfx->IsPlaying() && !Screen().btnSelectSfx->IsPlaying());
+    Tap(1, "START");
     EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
     Tap(1, "JUMP");  // the chooser opens on somebody who is free
     ASSERT_EQ(Seat(1).SlotState(), Playing::InGame);
