@@ -36,10 +36,8 @@ static bool HasShop() { return GameState::currentPlayMode == Game_Mode::CAMPAIGN
 
 // The first player of this machine; without that device, whoever has one.
 static PlatformInput Device() {
-    for (int seat = 0; seat < (GameState::isOnline ? GameState::kMaxPlayerSlots : 1); ++seat)
-        for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
-            if (device->PlayerID() == seat) return device;
-    return DeviceInUse();
+    const PlayerSlot* seat = GameSession::Instance ? GameSession::Instance->OwnersSeat() : nullptr;
+    return seat && seat->IsInputConnected() ? seat->m_playerInput : DeviceInUse();
 }
 
 static std::string WhatUnlocks(Level stage) {
@@ -243,7 +241,7 @@ void LevelSelectGUI::OnLevelSelected() {
     if (Network())
         Network()->SetCurrentLevel(Level(m_curSelectedIdx));
     else if (GameState::currentPlayMode == Game_Mode::CAMPAIGN && GameSession::Instance)
-        BeginSavedRun(*GameSession::Instance->GetPlayer(0), Level(m_curSelectedIdx));
+        BeginSavedRun(*GameSession::Instance->OwnersSeat(), Level(m_curSelectedIdx));
     StartRoutine(ChangeToScene(SceneName::SaveGameScene));
 }
 

@@ -88,8 +88,6 @@ static void PrepareOnlineRun() {
 }
 
 void CharSelectController::InitGameplay() {
-    // Whoever is left alone is the first player, whose run is saved.
-    if (!GameState::isOnline && !choices_[0].character) std::swap(choices_[0], choices_[1]);
     if (GameSession::Instance) World::Destroy(GameSession::Instance->Host());
     GameSession& session = GameState::currentPlayMode == Game_Mode::VERSUS
                                ? GameVersusSession::CreateVersus(TakeSeats())
@@ -98,7 +96,7 @@ void CharSelectController::InitGameplay() {
     if (GameState::isOnline)
         PrepareOnlineRun();
     else
-        PrepareLocalRun(*session.GetPlayer(0));
+        PrepareLocalRun(*session.OwnersSeat());
     GUIState::SetAllInputBlocked(true);
     LoadingLevel::Load(SceneName::SaveGameScene);
 }

@@ -1,5 +1,7 @@
 #include "stage/session/GameSession.h"
 
+#include <ranges>
+
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/log/Log.h"
@@ -28,6 +30,8 @@ GameSession::Seats GameSession::FreeSeats() {
 
 void GameSession::Begin(Seats aSlots) {
     m_players = std::move(aSlots);
+    for (const auto& seat : m_players | std::views::reverse)
+        if (seat->IsInGame() && !seat->IsRemote()) ownersSeat_ = seat->m_slotIdx;
     ResetStats();
     PlatformEnvironment::PAIRED_USER_SIGNED_OUT.Add<&GameSession::OnUserSignedOutSystem>(*this);
     PlatformEnvironment::CONTROLLER_CONNECTED.Add<&GameSession::OnDevicePlugged>(*this);

@@ -47,6 +47,9 @@ public:
 
     void InitGameSession(Level aStartLevel = Level::Level1) { m_curLevel = aStartLevel; }
     PlayerSlot* GetPlayer(int aIdx) const { return m_players[size_t(aIdx)].get(); }
+    // Of whoever began here, the first of two: the run is saved with this fighter, whoever joins or goes
+    // later.
+    PlayerSlot* OwnersSeat() const { return GetPlayer(ownersSeat_); }
 
     bool HasLocalPlayersAlive() const;
     bool HasLocalPlayersPlaying() const;  // or watching
@@ -68,6 +71,8 @@ protected:
 private:
     PlayersDevices DevicesOfSeats() const override { return {m_players[0].get(), m_players[1].get()}; }
     void OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool aIsFromOnlineService);
+
+    int ownersSeat_ = 0;
 };
 
 // Of all machines; none without a session.

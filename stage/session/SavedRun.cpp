@@ -27,23 +27,12 @@ void BeginSavedRun(PlayerSlot& seat, Level stage) {
     run->EnableData();
 }
 
-// While the first seat's pad is pulled, the menus' own keys stand for the owner.
-static bool IsOwners(const PlayerSlot& seat) {
-    const PlatformInput owner = PlatformEnvironment::GetAppOwnerInput();
-    return owner == PlatformEnvironment::GetMasterInput() ? seat.m_slotIdx == 0 : seat.m_playerInput == owner;
-}
-
-static const PlayerSlot* OwnersSeat() {
-    if (const GameSession* session = GameSession::Instance.Get())
-        for (const auto& seat : session->m_players)
-            if (seat && seat->m_selectedCharacter && IsOwners(*seat)) return seat.get();
-    return nullptr;
-}
-
 static void Save(bool alsoRun) {
     SaveData* save = PlatformEnvironment::GetAppOwnerSaveData();
     SaveData::ContinueData* run = save ? save->GetContinueData() : nullptr;
-    if (const PlayerSlot* seat = OwnersSeat(); seat && run) {
+    const GameSession* session = GameSession::Instance.Get();
+    const PlayerSlot* seat = session ? session->OwnersSeat() : nullptr;
+    if (seat && seat->m_selectedCharacter && run) {
         if (alsoRun) run->UpdateFromPlayer(*seat);
         save->SetAmountXP(seat->m_totalScore + (alsoRun ? 0 : seat->paidForLives));
         save->PreviousAmountXP = save->AmountXP();

@@ -108,7 +108,7 @@ TEST_F(ChoosingWithPads, WhoIsReadyFreesTheSideByBackOnceStill) {
     EXPECT_FALSE(Seat(1).IsInGame());
 }
 
-TEST_F(ChoosingWithPads, WhoIsLeftAfterTheFirstPlayerBeginsAsTheFirst) {
+TEST_F(ChoosingWithPads, WhoIsLeftAfterTheFirstPlayerBeginsAlone) {
     Tap(1, {Pad::Start});
     Tap(2, {Pad::Start, Pad::Down, Pad::Down});
     Pull(1);
@@ -116,9 +116,9 @@ TEST_F(ChoosingWithPads, WhoIsLeftAfterTheFirstPlayerBeginsAsTheFirst) {
     ASSERT_TRUE(Column(0).IsIn(WaitingInputAction));
     Tap(2, {Pad::A, Pad::A});
     WaitFor("SaveGameScene");
-    EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 3);
-    EXPECT_EQ(Seat(0).m_playerInput->ControllerID(), 2);
-    EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
+    EXPECT_EQ(Seat(0).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
+    EXPECT_EQ(Seat(1).m_selectedCharacter->characterID, 3);
+    EXPECT_EQ(Seat(1).m_playerInput->ControllerID(), 2);
 }
 
 TEST_F(ChoosingWithPads, EscapeIsTheBackOfWhoeverSitsAtTheKeyboard) {
