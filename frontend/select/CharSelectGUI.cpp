@@ -107,6 +107,13 @@ CharSelectSlot* CharSelectGUI::Missed() const {
     return nullptr;
 }
 
+std::vector<CharSelectSlot*> CharSelectGUI::SeatedHere() const {
+    std::vector<CharSelectSlot*> here;
+    for (const auto& column : charSlotArr)
+        if (column->IsLocal()) here.push_back(column.Get());
+    return here;
+}
+
 PlatformInput CharSelectGUI::WhoIsReady() const {
     for (const auto& column : charSlotArr)
         if (column->IsLocal() && !column->IsInputMissed() && column->IsIn(ColumnState::CharacterConfirmed))
@@ -291,9 +298,7 @@ bool CharSelectGUI::MayLeave(const PlatformInput& device) const {
 // pressed: so a choice is taken back first, and once one is ready the other keeps the seat.
 void CharSelectGUI::Escape() {
     if (CharSelectSlot* column = Missed()) return column->GoBack();
-    std::vector<CharSelectSlot*> here;
-    for (const auto& column : charSlotArr)
-        if (column->IsLocal()) here.push_back(column.Get());
+    std::vector<CharSelectSlot*> here = SeatedHere();
     auto ownsEscape = [](const CharSelectSlot* column) {
         return MenuKeys::GoesBack(*column->AssignedInput());
     };

@@ -24,7 +24,8 @@ public:
     bool IsTaken(int characterID) const;
     void CharacterConfirmed(CharSelectSlot& aSlot);
     Routine CanConfirmCharacter(CharSelectSlot& aIgnoreSlot);
-    bool IsWithOthers() const;                // from another machine
+    bool IsWithOthers() const;                        // from another machine
+    std::vector<CharSelectSlot*> SeatedHere() const;  // at this one
     PlatformInput WhoIsReady() const;         // and waits for nobody but a player whose device is gone
     void FreeColumn(CharSelectSlot& column);  // offline
     bool MayLeave(const PlatformInput& device) const;  // null for anybody's

@@ -111,12 +111,13 @@ void CharSelectSlot::SetAsShowingStats() {
     Report(levels);
 }
 
-// Online, giving up the seat is the room's business.
+// Online, giving up the seat is the room's business. Here nobody takes a friend along, and whose device is
+// gone is only removed.
 void CharSelectSlot::CharacterBackPress() {
     if (IsRemote()) return;
     if (GameState::isOnline && !m_sceneGUI->IsWithOthers()) {
         OnChangeCharacterEvent({Seat(), SelectedCharacterID(), Available, m_playerInput});
-    } else if (GameState::isOnline || m_playerInput == PlatformEnvironment::GetAppOwnerInput()) {
+    } else if (GameState::isOnline || (!IsInputMissed() && m_sceneGUI->SeatedHere().size() == 1)) {
         m_sceneGUI->Leave();
     } else {
         MenuSound::Back();

@@ -204,6 +204,22 @@ TEST_F(CharSelect, WhoJoinedByMistakeStepsBackAndNobodyWaitsForHim) {
     EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
 }
 
+TEST_F(CharSelect, WhoStepsBackTakesNobodyAlong) {
+    for (int leaver : {0, 1}) {
+        Open("CharacterSelect");
+        GameState::currentPlayMode = Game_Mode::VERSUS;
+        Press(1 - leaver, {"START", "JUMP", "JUMP"});
+        Press(leaver, {"START", "DOWN", "PUNCH"});
+        EXPECT_EQ(Column(leaver).State(), WaitingInputAction);
+        EXPECT_EQ(Column(1 - leaver).State(), CharacterConfirmed);
+        Press(leaver, {"START"});
+        EXPECT_EQ(Column(leaver).SelectedCharacterID(), 2) << "as he left it";
+        Press(leaver, {"PUNCH"});
+        Press(1 - leaver, {"PUNCH"});
+        WaitFor("TitleScreen");
+    }
+}
+
 TEST_F(CharSelect, NobodyLosesTheSeatByTheOthersEscape) {
     Open("CharacterSelect");
     Press(0, {"START"});
