@@ -218,13 +218,18 @@ void CharSelectGUI::JoinOnline(const PlatformInput& device) {
         });
 }
 
-// The mouse joins for the first device that is free.
 void CharSelectGUI::OnTouchSlot(int aSlotIdx) {
     CharSelectSlot& column = *charSlotArr[size_t(aSlotIdx)];
     if (column.IsIn(ColumnState::SelectingCharacter, ColumnState::CharacterSelected))
-        return column.OnTouchCharacter();
+        column.OnTouchCharacter();
+    else if (column.IsIn(ColumnState::WaitingInputAction))
+        JoinByTouch();
+}
+
+// The mouse joins for the first device that is free.
+void CharSelectGUI::JoinByTouch() {
     const PlatformInput device = DeviceToJoin();
-    if (!column.IsIn(ColumnState::WaitingInputAction) || !device) return;
+    if (!device) return;
     if (!networkSelection)
         Admit(device);
     else if (WouldFillTheRoom())

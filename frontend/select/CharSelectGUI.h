@@ -37,6 +37,7 @@ public:
     void OnTouchSlot1() { OnTouchSlot(0); }
     void OnTouchSlot2() { OnTouchSlot(1); }
     void OnTouchSlot(int aSlotIdx);
+    void JoinByTouch();
 
     void Started() override;
     void Frame() override;

@@ -155,10 +155,15 @@ void CharSelectSlot::UpdateState() {
     }
 }
 
+void CharSelectSlot::Browse(int playerId) {
+    m_curState = SelectingCharacter;
+    SetCharacterByPlayerId(playerId);
+    Report();
+}
+
 void CharSelectSlot::Step(int by) {
     const int next = PlayableCharacterList::StepOverPlayable(m_curListIdx, by);
-    SetCharacterByPlayerId(PlayableCharacterList::Get()[size_t(next)]->characterID);
-    Report();
+    Browse(PlayableCharacterList::Get()[size_t(next)]->characterID);
 }
 
 void CharSelectSlot::GoOn() {
@@ -186,10 +191,10 @@ void CharSelectSlot::OnTouchCharacter() {
 }
 
 void CharSelectSlot::OnTouchPortrait(int playerId) {
-    if (playerId == SelectedCharacterID()) return GoOn();
-    m_curState = SelectingCharacter;
-    SetCharacterByPlayerId(playerId);
-    Report();
+    if (playerId == SelectedCharacterID())
+        GoOn();
+    else
+        Browse(playerId);
 }
 
 void CharSelectSlot::OnNextCharacterBtn() {
@@ -221,11 +226,11 @@ void CharSelectSlot::OnMobileBackBtn() {
 // By the scene's clock, so that all columns blink together.
 void CharSelectSlot::Frame() {
     if (IsLocal()) keys_.Frame(*m_playerInput);
-    if (waitInputPane->IsActiveSelf() != IsWaiting()) RefreshSlotHUD();  // its device is gone, or back
+    // Its device may be gone, or back, and the other player may have chosen the same fighter.
+    if (waitInputPane->IsActiveSelf() != IsWaiting() || takenPane->IsActiveSelf() != IsTaken())
+        RefreshSlotHUD();
     const bool visible = int(Clock::SceneTime() / kBlinkTime) % 2 == 0;
     pressStartItem->SetActive(IsWaiting() && visible && !awaitedItem->IsActiveSelf());
-    takenPane->SetActive(IsTaken());
-    Colour(*playerSprite->Get<Sprite>());
     if (!IsInputMissed()) return;
     const PlatformInput ready = m_sceneGUI->WhoIsReady();
     hints->Listen(ready ? ready : PlatformEnvironment::GetMasterInput());
@@ -282,8 +287,9 @@ void CharSelectSlot::RefreshSlotHUD() {
     setaPrev->SetActive(browses);
     setaNext->SetActive(browses);
     statButton->SetActive(TakesTouch() && Shows(SelectingCharacter, ShowingStats) && IsRevealed());
-    selectButton->SetActive(TakesTouch() && Shows(SelectingCharacter, CharacterSelected) && IsRevealed());
+    selectButton->SetActive(TakesTouch() && Shows(SelectingCharacter, CharacterSelected) && IsFree());
     waitInputPane->SetActive(IsWaiting());
+    takenPane->SetActive(IsTaken());
     characterDetailsPane->SetActive(Shows(SelectingCharacter) || asks);
     actionPane->SetActive(asks || Shows(NotAvailable));
     statsPane->SetActive(Shows(ShowingStats));
@@ -321,16 +327,12 @@ void CharSelectSlot::ShowFigure() {
                              : hides                  ? "Idle_Shadow"
                                                       : "Idle_" + std::to_string(SelectedCharacterID());
     Sprite& figure = *playerSprite->Get<Sprite>();
-    Colour(figure);
+    figure.color = !IsRevealed() ? BLACK : IsTaken() ? HUDFace::OF_WHO_IS_TAKEN : WHITE;
     if (figure.collection == sheet && playerSprite->IsPlaying(clip)) return;
     figure.Host().SetActive(false);  // it swings in anew
     figure.collection = playerSprite->collection = sheet;
     figure.Host().SetActive(true);
     playerSprite->Play(clip);
-}
-
-void CharSelectSlot::Colour(Sprite& figure) const {
-    figure.color = !IsRevealed() ? BLACK : IsTaken() ? HUDFace::OF_WHO_IS_TAKEN : WHITE;
 }
 
 void CharSelectSlot::ShowWhatUnlocks() {
@@ -374,7 +376,7 @@ void CharSelectSlot::ShowHints() {
     if (IsIn(ShowingStats)) hints->hints = {back};
     if (!IsIn(SelectingCharacter)) return;
     changeHints->hints = {{UP}, {DOWN}};
-    hints->hints = {{GUIACTION, IDS_SELECT, "OnTouchCharacter"}};
+    if (IsFree()) hints->hints = {{GUIACTION, IDS_SELECT, "OnTouchCharacter"}};
     if (IsRevealed()) hints->hints.push_back({KICK, IDS_CHAR_SELECT_STATS, "OnShowStatsMobileBtn"});
     hints->hints.push_back(back);
 }

@@ -88,6 +88,7 @@ public:
     bool TakesTouch() const;
     void OnTouchCharacter();
     void OnTouchPortrait(int playerId);
+    void Browse(int playerId);
     void OnNextCharacterBtn();
     void OnPrevCharacterBtn();
     void OnShowStatsMobileBtn();
@@ -105,10 +106,10 @@ private:
     void Report(std::optional<Upgrades> upgrades = {});
     bool IsRevealed() const;
     bool IsTaken() const;  // by the other player
+    bool IsFree() const { return IsRevealed() && !IsTaken(); }
     void RefreshSlotHUD();
     void ShowCharacter();
     void ShowFigure();
-    void Colour(Sprite& figure) const;
     void ShowWhatUnlocks();
     void ShowAction();
     void ShowHints();

@@ -24,12 +24,15 @@ void RosterBoard::AddTile(const PlayableCharacter& character) {
     tile.Get<Button>()->CLICK.Add(*this, [this, id = character.characterID](Button&) { OnTouch(id); });
 }
 
+// The first click joins as well.
 void RosterBoard::OnTouch(int characterID) {
     using enum CharSelectSlot::ViewState;
     if (GUIState::IsAllInputBlocked()) return;
-    for (const auto& column : screen->charSlotArr)
+    const bool joins = screen->SeatedHere().empty();
+    if (joins) screen->JoinByTouch();
+    for (CharSelectSlot* column : screen->SeatedHere())
         if (column->TakesTouch() && column->IsIn(SelectingCharacter, CharacterSelected))
-            return column->OnTouchPortrait(characterID);
+            return joins ? column->Browse(characterID) : column->OnTouchPortrait(characterID);
 }
 
 // Who is taken looks so while somebody can still choose.

@@ -101,7 +101,10 @@ protected:
     }
     static void Click(const std::string& path) {
         ASSERT_TRUE(IsShown(path)) << path;
-        Input::MoveMouse(Camera::Main()->ToScreen(World::Find(path)->Position()));
+        ClickAt(World::Find(path)->Position());
+    }
+    static void ClickAt(const Vector3& place) {
+        Input::MoveMouse(Camera::Main()->ToScreen(place));
         Step();
         for (bool isDown : {true, false}) {
             Input::PressMouse(isDown);

@@ -49,6 +49,7 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
         << "shrunk, too, it lies in the middle of its plate";
     Press(0, {"JUMP", "KICK"});
     EXPECT_EQ(Column(0).State(), SelectingCharacter);
+    EXPECT_EQ(Column(0).hints->Text(), "U BACK") << "nothing is offered that doesn't work";
     Press(0, {"DOWN", "DOWN", "DOWN", "DOWN", "DOWN"});
     EXPECT_TRUE(Column(0).playerSprite->IsPlaying("Idle_Shadow"));
 }
@@ -78,8 +79,10 @@ TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     EXPECT_EQ(Column(1).State(), SelectingCharacter);
     EXPECT_TRUE(Column(1).takenPane->IsActive());
     EXPECT_LT(Column(1).playerSprite->Get<Sprite>()->color.r, 1) << "he looks it, too";
+    EXPECT_EQ(Column(1).hints->Text(), "NUM 8 MOVES NUM 7 BACK");
     Press(1, {"DOWN"});
     EXPECT_FALSE(Column(1).takenPane->IsActive());
+    EXPECT_EQ(Column(1).hints->Text(), "NUM 9 SELECT NUM 8 MOVES NUM 7 BACK");
     Press(1, {"JUMP", "JUMP"});
     WaitFor("LevelSelectScreen");
     EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);
@@ -168,13 +171,20 @@ TEST_F(CharSelect, TheMouseChoosesWhereTheKeysAreNamed) {
     Press(0, {"START"});
     for (auto state : {CharacterSelected, CharacterConfirmed}) {
         const Vector3 select = Column(0).hints->Host().GetBelow<Button>()->Position();
-        Input::MoveMouse(Camera::Main()->ToScreen(select + Vector3{5, 0}));
-        for (bool isDown : {true, false}) {
-            Input::PressMouse(isDown);
-            Step();
-        }
+        ClickAt(select + Vector3{5, 0});
         EXPECT_EQ(Column(0).State(), state);
         Wait(0.2f);
+    }
+}
+
+TEST_F(CharSelect, TheFirstClickOnAFaceAlsoJoins) {
+    constexpr size_t CURSORS = 2, THIRD = 2;
+    Open("CharacterSelect");
+    for (auto state : {SelectingCharacter, CharacterSelected}) {
+        ClickAt(World::Find("Roster")->Children()[CURSORS + THIRD]->Position());
+        Wait(0.1f);
+        EXPECT_EQ(Column(0).SelectedCharacterID(), 3);
+        EXPECT_EQ(Column(0).State(), state);
     }
 }
 
