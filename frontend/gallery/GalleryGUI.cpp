@@ -107,6 +107,7 @@ void GalleryGUI::OnBackBtn() {
     if (exitPopupPanel->IsActiveSelf()) return ClosePopup();
     exitPopupPanel->SetActive(true);
     question_.Ask(/*harmless=*/*exitPopupCancelBtn, *exitPopupConfirmBtn);
+    question_.Choose(*exitPopupConfirmBtn);  // nothing is lost
 }
 
 void GalleryGUI::OnCancelExitBtn() {

@@ -62,7 +62,7 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
     PressKey(Keys::Escape);
     PressKey(Keys::Escape);
     EXPECT_FALSE(IsShown("Screen/Question"));
-    for (int key : {Keys::Escape, Keys::Left, Keys::Return}) PressKey(key);
+    for (int key : {Keys::Escape, Keys::Return}) PressKey(key);
     WaitFor("TitleScreen");
 }
 
