@@ -73,7 +73,6 @@ void ShopSlot::Enter(ViewState view) {
     RefreshHUD();
     ShowWhetherHePlays();
     Ask();
-    ShowHints();
 }
 
 void ShopSlot::ChangeViewState(ViewState state) {
@@ -204,10 +203,7 @@ bool ShopSlot::IsAnswered(ViewState question, size_t answer) {
 // ---- The goods
 
 void ShopSlot::PlayItem() {
-    for (size_t i = 0; i < shopItems.size(); ++i) {
-        shopItems[i]->Host().SetActive(int(i) == m_selectedItem);
-        upgradeMenuItems[i]->Host().SetActive(int(i) == m_selectedItem && IsLocal());
-    }
+    for (size_t i = 0; i < shopItems.size(); ++i) shopItems[i]->Host().SetActive(int(i) == m_selectedItem);
     shopItems[size_t(m_selectedItem)]->Play(m_playerController.Get(), *m_player, m_curPosIdx,
                                             CurrentComboShoInfo);
 }
@@ -232,6 +228,10 @@ int ShopSlot::PriceOf(ComboItem item) const {
 
 bool ShopSlot::CanBuy(ComboItem item) const {
     return ComboShopController::CanHaveMore(*m_player, item) && m_player->m_totalScore >= PriceOf(item);
+}
+
+bool ShopSlot::IsOffered(size_t item) const {
+    return Takes(ViewState::UpgradeMenu) && int(item) == m_selectedItem && CanBuy(shopItems[item]->itemType);
 }
 
 void ShopSlot::OnExtraLifeBtn() {
@@ -376,6 +376,8 @@ void ShopSlot::RefreshHUD() {
     continueMenu->SetActive(m_viewState == ViewState::Continue);
     doneMenu->SetActive(m_viewState == ViewState::Done);
     pressAgainLabel->SetActive(bool(pressedOnce_));
+    for (size_t i = 0; i < upgradeMenuItems.size(); ++i) upgradeMenuItems[i]->Host().SetActive(IsOffered(i));
+    ShowHints();
     if (!m_player) return;
     std::string& points = totalPointsTxt->text;
     points = std::to_string(m_player->m_totalScore);
@@ -393,14 +395,12 @@ void ShopSlot::ShowWhetherHePlays() {
 
 void ShopSlot::ShowHints() {
     using enum INPUT_TYPE;
-    controlsDesc->hints.clear();
-    if (Takes(ViewState::UpgradeMenu))
-        controlsDesc->hints = {{UP},
-                               {DOWN, IDS_HINT_CHANGE},
-                               {GUIACTION, IDS_UPGRADE_SHOP_BUY},
-                               {GUIBACK, IDS_UPGRADE_SHOP_DONE_ITEM, "OnDoneBtn"}};
-    else if (IsLocal() && Answers())
-        controlsDesc->hints = {{UP}, {DOWN, IDS_HINT_CHANGE}, {GUIACTION, IDS_CONFIRM}};
-    if (Takes(ViewState::ConfirmBuy) || Takes(ViewState::ConfirmDone))
-        controlsDesc->hints.push_back({GUIBACK, IDS_NO});
+    std::vector<ButtonHints::Hint>& hints = controlsDesc->hints;
+    const bool shops = Takes(ViewState::UpgradeMenu), isAsked = IsLocal() && Answers();
+    hints.clear();
+    if (shops || isAsked) hints = {{UP}, {DOWN, IDS_HINT_CHANGE}};
+    if (IsOffered(size_t(m_selectedItem))) hints.push_back({GUIACTION, IDS_UPGRADE_SHOP_BUY});
+    if (isAsked) hints.push_back({GUIACTION, IDS_CONFIRM});
+    if (shops) hints.push_back({GUIBACK, IDS_UPGRADE_SHOP_DONE_ITEM, "OnDoneBtn"});
+    if (isAsked && m_viewState != ViewState::Continue) hints.push_back({GUIBACK, IDS_NO});
 }

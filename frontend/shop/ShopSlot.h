@@ -96,6 +96,7 @@ private:
     bool IsAnswered(ViewState question, size_t answer);
     void StepItem(int by);
     bool CanBuy(ComboItem item) const;
+    bool IsOffered(size_t item) const;  // now, to whoever shops here
     int PriceOf(ComboItem item) const;
     void PrepareToBuy(ComboItem item);
     void ConfirmBuyBtn();

@@ -172,6 +172,26 @@ TEST_F(ComboShop, TheLastLevelEarnsTheFightersAchievement) {
     EXPECT_TRUE(Save().MarkAchievementUnlocked(GameAchievement::AllFullyUpgraded));
 }
 
+TEST_F(ComboShop, WhatCannotBeBoughtIsNotOffered) {
+    for (int i = 0; i < 3; ++i) Levels().UpgradeBlitzKick();
+    OpenWith(2000);
+    const struct {
+        const char *item, *price;
+        bool isOffered;
+    } cases[] = {{"BlitzPunch", "PRICE: 9000", false},
+                 {"BlitzKick", "LV. MAX", false},
+                 {"ComboPunch", "PRICE: 2000", true}};
+    for (const auto& each : cases) {
+        Step();
+        EXPECT_EQ(Item().itemPrice->text, each.price);
+        EXPECT_EQ(Side(0).controlsDesc->Text().find("BUY") != std::string::npos, each.isOffered) << each.item;
+        EXPECT_EQ(IsShown(std::string("Shop/Sides/First/Counter/Upgrade/") + each.item), each.isOffered);
+        Press(0, {"JUMP"});
+        EXPECT_EQ(Side(0).CurrentViewState(), each.isOffered ? ConfirmBuy : UpgradeMenu) << each.item;
+        Press(0, {"DOWN"});
+    }
+}
+
 TEST_F(ComboShop, WhoIsOutOfTheRunHasTenSecondsToContinue) {
     StartRun({1, 2});
     for (int seat : {0, 1}) Seat(seat).SetSlotState(PlayerSlot::PlayableState::Watching);
