@@ -40,13 +40,23 @@ static PlatformInput Device() {
     return seat && seat->IsInputConnected() ? seat->m_playerInput : DeviceInUse();
 }
 
+// In the campaign each difficulty has stages of its own that are open. For a match any of them will do.
+static bool HasDifficulties() { return GameState::currentPlayMode == Game_Mode::CAMPAIGN; }
+static std::string NameOfDifficulty() {
+    return LocalizationTool::GetText(uint32_t(IDS_MENU_DIFF_EASY) +
+                                     uint32_t(Game_Difficulty(GameState::currentDifficulty)));
+}
+
 static std::string WhatUnlocks(Level stage) {
     const Level before = stage == Level::LevelEX1   ? Level::Level4
                          : stage == Level::LevelEX2 ? Level::Level2
                                                     : Level(int(stage) - 1);
+    const LocalizedTextID task = IsBonusStage(stage) ? IDS_STAGE_SELECT_UNLOCKED_BY_TICKET
+                                 : HasDifficulties() ? IDS_STAGE_SELECT_UNLOCKED_ON
+                                                     : IDS_STAGE_SELECT_UNLOCKED_BY_STAGE;
     return LocalizationTool::Format(
-        IsBonusStage(stage) ? IDS_STAGE_SELECT_UNLOCKED_BY_TICKET : IDS_STAGE_SELECT_UNLOCKED_BY_STAGE,
-        {LocalizationTool::GetText(uint32_t(IDS_STAGE_SELECT_STAGE_1) + uint32_t(before))});
+        task, {LocalizationTool::GetText(uint32_t(IDS_STAGE_SELECT_STAGE_1) + uint32_t(before)),
+               NameOfDifficulty()});
 }
 
 // ---- Coming in
@@ -79,13 +89,9 @@ Routine LevelSelectGUI::WaitFirstSync() {
     co_await MenuScreen::Instance->FadeIn();
 }
 
-// Each difficulty has stages of its own that are open.
 void LevelSelectGUI::ShowDifficulty() {
-    difficultyLabel->Host().SetActive(GameState::currentPlayMode == Game_Mode::CAMPAIGN);
-    difficultyLabel->text =
-        LocalizationTool::GetText(IDS_MENU_DIFF_TITLE) + " - " +
-        LocalizationTool::GetText(uint32_t(IDS_MENU_DIFF_EASY) +
-                                  uint32_t(Game_Difficulty(GameState::currentDifficulty)));
+    difficultyLabel->Host().SetActive(HasDifficulties());
+    difficultyLabel->text = LocalizationTool::GetText(IDS_MENU_DIFF_TITLE) + " - " + NameOfDifficulty();
 }
 
 void LevelSelectGUI::ShowHints() {

@@ -34,7 +34,7 @@ TEST_F(StageMap, ALockedStageTellsWhatOpensItAndDoesNotBegin) {
     Open("LevelSelectScreen");
     Press(0, {"UP"});
     EXPECT_TRUE(IsShown("Map/5/Unlock"));
-    EXPECT_EQ(TextOf("Map/5/Unlock/Text"), "Clear MOSS PARK in the campaign");
+    EXPECT_EQ(TextOf("Map/5/Unlock/Text"), "Clear MOSS PARK on NORMAL");
     Press(0, {"UP", "RIGHT"});
     EXPECT_EQ(TextOf("Map/8/Unlock/Text"), "Find a ticket in STEAM DOCKS");
     Press(0, {"JUMP"});
@@ -113,6 +113,7 @@ TEST_F(StageMap, VersusHasArenasAndNoShopAndLeavesThePointsAlone) {
     Save().SetStageProgressForDifficulty(Game_Difficulty::OKKO, Level::Level5);
     Open("LevelSelectScreen");
     EXPECT_TRUE(Map().availableStageList[4]->isUnlocked) << "won on the easiest difficulty";
+    EXPECT_EQ(Map().availableStageList[5]->unlockTxt->text, "Clear POWER PLANT in the campaign");
     Press(0, {"KICK"});
     Wait(0.5f);
     Press(0, {"START"});
