@@ -6,14 +6,19 @@
 #include "gui/CurtainShow.h"
 #include "gui/StageDialogs.h"
 #include "gui/StageGUI.h"
+#include "gui/menu/ContinueButton.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/touch/TouchJoystickInput.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/SavedRun.h"
 
 DESCRIBE(GameOverScreen, Component,
          FIELDS(gameOverPanel, gameOverCurtainFull, gameOverCurtainBG, gameOverLeftSpotlight,
-                gameOverRightSpotlight, gameOver_GameW, gameOver_OverW, gameOverAnimTxt, gameOverClip, hints),
+                gameOverRightSpotlight, gameOver_GameW, gameOver_OverW, gameOverAnimTxt, gameOverClip, hints,
+                runTxt),
          METHODS(OnSkipGameOverBtn))
 
 void GameOverScreen::Created() {
@@ -43,6 +48,7 @@ Routine GameOverScreen::Play() {
         music->Loop() = false;
         music->ChangeBGM(gameOverClip, 0.2f);
     }
+    ShowWhereRunWaits();
     gameOverPanel->SetActive(true);
     screen_->mainPanel->SetActive(false);
     const CurtainShow show{*gameOverCurtainFull,    *gameOverCurtainBG, *gameOverLeftSpotlight,
@@ -52,6 +58,12 @@ Routine GameOverScreen::Play() {
     GUIState::SetTransitioning(false);
     GUIState::SetAllInputBlocked(false, *this);
     GUIState::SetAllInputBlocked(false);  // a script that the end cut short will never let go
+}
+
+void GameOverScreen::ShowWhereRunWaits() {
+    const SaveData::ContinueData* run = RunInPlay();
+    if (run && run->IsAvailable())
+        runTxt->text = LocalizationTool::Format(IDS_HUD_RUN_WAITS, {ContinueButton::NameFor(*run)});
 }
 
 void GameOverScreen::UpdateState() {

@@ -18,6 +18,7 @@ public:
     Ref<SpriteAnimator> gameOverAnimTxt;
     std::shared_ptr<SoundClip> gameOverClip;
     Ref<SceneObject> hints;  // shown once a press leads out
+    Ref<TextMesh> runTxt;    // among them, where the run can be taken up again
 
     void Begin();
     void UpdateState();  // once a frame: a press leads out
@@ -29,6 +30,7 @@ public:
 private:
     Routine Play();
     void StopTheWorld();
+    void ShowWhereRunWaits();
 
     Ref<StageGUI> screen_;
 };

@@ -10,6 +10,7 @@
 #include "frontend/title/TitleSceneGUI.h"
 #include "gui/leaderboard/AchievementsPanel.h"
 #include "gui/leaderboard/LeaderboardController.h"
+#include "gui/menu/ContinueButton.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
@@ -212,15 +213,9 @@ void MainMenuGUI::OnCampaignPlayBtn() {
     Enter(ViewState::CampaignMenu);
     if (!PlatformEnvironment::GetAppOwnerSaveData()->HasContinueData()) return;
     const SaveData::ContinueData& run = *PlatformEnvironment::GetAppOwnerSaveData()->GetContinueData();
-    if (run.IsNewGamePlus() && run.InStage() == Level::Level1)
-        NameNewGamePlus(run.SelectedDifficulty());  // nobody gets into it by pressing on after the ending
-    else
-        Select(CONTINUE_ITEM);
-}
-
-void MainMenuGUI::NameNewGamePlus(Game_Difficulty difficulty) {
-    continueTxt->text = LocalizationTool::GetText(IDS_MENU_NEW_GAME) + " + (" +
-                        LocalizationTool::GetText(uint32_t(IDS_MENU_DIFF_EASY) + uint32_t(difficulty)) + ")";
+    continueTxt->text = ContinueButton::NameFor(run);
+    // Nobody gets into a new game plus by pressing on after the ending.
+    if (!ContinueButton::IsNewGamePlus(run)) return Select(CONTINUE_ITEM);
     continueTxt->color = {1, 0.92156863f, 0.015686275f, 1};
 }
 

@@ -96,7 +96,6 @@ private:
     void Enter(ViewState state);
     void Leave(const std::string& scene);
     void InitNewGame(Game_Difficulty difficulty);
-    void NameNewGamePlus(Game_Difficulty difficulty);
     void CheckOnlineAuthorizationCallback(const std::vector<PlatformInput>& aPlayerList,
                                           const std::vector<OnlineMultiplayerResult>& aResults);
 

@@ -1,4 +1,5 @@
 #include "bosses/framework/StageBoss.h"
+#include "gui/GameOverScreen.h"
 #include "gui/StageGUI.h"
 #include "stage/session/SavedRun.h"
 #include "tests/frontend/BetweenStages.h"
@@ -13,6 +14,7 @@ protected:
         WaitUntil([] { return StageGUI::IsStagePlayed() && Seat(0).m_playerController; });
         Seat(0).SetRemainingLives(1);
     }
+    static std::string WhereRunWaits() { return World::FindFirst<GameOverScreen>()->runTxt->text; }
 };
 
 TEST_F(LastLife, ALostTryKeepsWhatItHasEarned) {
@@ -20,11 +22,19 @@ TEST_F(LastLife, ALostTryKeepsWhatItHasEarned) {
     Seat(0).m_playerController->KillPlayer();
     WaitUntil([] { return StageGUI::Current->IsGameOver(); });
     WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+    EXPECT_EQ(WhereRunWaits(), "Your run waits in the menu: CONTINUE");
     Press(0, {"START"});
     WaitFor("TitleScreen");
     EXPECT_EQ(Save().AmountXP(), 700);
     EXPECT_EQ(Save().GetContinueData()->InStage(), Level::Level2);
     EXPECT_EQ(Save().GetContinueData()->RemainingLives(), 5) << "as it began";
+}
+
+TEST_F(LastLife, AStagePlayedBesideTheRunWaitsNowhere) {
+    GameSession::Instance->playsBesideRun = true;
+    Seat(0).m_playerController->KillPlayer();
+    WaitUntil([] { return StageGUI::Current->IsGameOver(); });
+    EXPECT_EQ(WhereRunWaits(), "");
 }
 
 TEST_F(LastLife, AClickLeadsOutOfGameOver) {
