@@ -113,18 +113,6 @@ Vector2 Enemy::Offset() const {
 
 bool Enemy::IsInLane() const { return std::abs(Offset().y) <= v2_alignLaneMargin.y; }
 
-bool Enemy::CanGoUp() const {
-    FighterMovement& movement = playerController_controller->movement;
-    return playerController_controller->v2_groundReference.y <
-           movement.GenerateWalkArea().v2_upperRightPoint.y;
-}
-
-bool Enemy::CanGoDown() const {
-    FighterMovement& movement = playerController_controller->movement;
-    return playerController_controller->v2_groundReference.y >
-           movement.GenerateWalkArea().v2_lowerLeftPoint.y;
-}
-
 // Nobody waits or strikes where players don't see it.
 static constexpr float PICTURE_MARGIN = 26;
 
@@ -259,14 +247,14 @@ void Enemy::HoldWalkBackRing(Vector2 offset) {
 
 // ---- Buttons
 
-// Who pressed on against a wall or the picture's edge would tread on the spot. Up to the wall it goes: a unit
-// short of a bin's front it might be out of the lane of who stands beside the bin.
+// Who pressed on against a wall, the floor's edge or the picture's would tread on the spot. Up to the wall it
+// goes: a unit short of a bin's front it might be out of the lane of who stands beside the bin.
 bool Enemy::CanGo(Vector2 way) const {
     constexpr float NEXT_TO_IT = 2 * AABBObject::C_f_collisionMargin;
     NormalPlayerController& fighter = *playerController_controller;
+    const Vector2 next = fighter.v2_groundReference + way * NEXT_TO_IT;
     return fighter.IsIn(GRAB) ||
-           (!IsAtEdge(way.x) &&
-            !fighter.movement.CheckValidPoint(fighter.v2_groundReference + way * NEXT_TO_IT).wall_lastWall);
+           (!IsAtEdge(way.x) && fighter.movement.CheckValidPoint(next).v2_point == next);
 }
 
 void Enemy::MakeMove() {
@@ -284,6 +272,6 @@ void Enemy::MakeMove() {
     if (LetsOthersGoAhead()) return;
     userInput_input->RightDown(v2_directionSelected.x > 0);
     userInput_input->LeftDown(v2_directionSelected.x < 0);
-    userInput_input->UpDown(v2_directionSelected.y > 0 && CanGoUp());
-    userInput_input->DownDown(v2_directionSelected.y < 0 && CanGoDown());
+    userInput_input->UpDown(v2_directionSelected.y > 0);
+    userInput_input->DownDown(v2_directionSelected.y < 0);
 }

@@ -93,8 +93,6 @@ protected:
     bool HasRoom(bool right, float width) const;
     bool IsAtWall(float way) const;  // to its right (1) or its left (-1)
     bool CanGo(Vector2 way) const;
-    bool CanGoUp() const;
-    bool CanGoDown() const;
 
     float f_currentStayTime = 0;
     float f_currentDodgeTime = 0, f_currentTimeToChangeDodgeDirection = 0;

@@ -147,5 +147,10 @@ void EnemyIA::HavePassedTarget() {
 
 void EnemyIA::Act() {
     if (StayAction() || DodgeAction() || TargetStunAction() || TargetDeadAction()) return;
-    if (AttackAction() || GenericAction()) MakeMove();
+    const bool passesTarget =
+        enum_action == IA_ACTION::ATTACK && enum_attack == ATTACK_TYPE::CHANGE_SIDE && b_changeSide;
+    if (!AttackAction() && !GenericAction()) return;
+    MakeMove();
+    // Its target stands in a corner, or others are in the way.
+    if (passesTarget && v2_directionSelected == Vector2{}) StepBackAndComeAgain();
 }

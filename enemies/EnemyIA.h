@@ -82,6 +82,7 @@ private:
     void JumpAndKick();
     void Blitz();
     void GetPastTarget();
+    void StepBackAndComeAgain();
     void GetAwayFromTarget();
 
     const Traits traits;

@@ -20,9 +20,7 @@ bool EnemyIA::GenericAction() {
 }
 
 void EnemyIA::ApproachLane() {
-    if (IsInLane()) return;
-    const bool isAbove = Offset().y > 0;
-    if (isAbove ? CanGoDown() : CanGoUp()) v2_directionSelected.y = isAbove ? -1 : 1;
+    if (!IsInLane()) v2_directionSelected.y = Offset().y > 0 ? -1 : 1;
 }
 
 void EnemyIA::ApproachAlongStreet() {
@@ -202,16 +200,15 @@ void EnemyIA::GetPastTarget() {
     playerController_controller->movement.StopRun();
     const Vector2 offset = Offset();
     if (b_upDirectionInDodge) {
-        if (offset.y < f_changeSideLane && CanGoUp()) v2_directionSelected.y = 1;
+        if (offset.y < f_changeSideLane) v2_directionSelected.y = 1;
     } else {
-        if (std::abs(offset.y) < f_changeSideLane && CanGoDown()) v2_directionSelected.y = -1;
+        if (std::abs(offset.y) < f_changeSideLane) v2_directionSelected.y = -1;
     }
-    const float ahead = offset.x > 0 ? -1 : 1;
-    v2_directionSelected.x = ahead;
-    if (IsAtEdge(ahead)) return HuntAnew();  // its target stands at the edge
-    const bool goesRound = v2_directionSelected.y != 0;
-    if (goesRound || CanGo({ahead, 0})) return;
-    // Its target stands against a wall: it steps back, and comes again.
+    v2_directionSelected.x = offset.x > 0 ? -1 : 1;
+    if (IsAtEdge(v2_directionSelected.x)) HuntAnew();  // its target stands at the edge
+}
+
+void EnemyIA::StepBackAndComeAgain() {
     b_changeSide = false;
     f_currentLimitTimeToStopChangeSide = f_limitTimeToStopChangeSideAfterAttack;
 }

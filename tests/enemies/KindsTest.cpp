@@ -146,6 +146,15 @@ TEST_F(KindsTest, ComesAgainWhenAWallLeavesNoWayPastItsTarget) {
     street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
 }
 
+TEST_F(KindsTest, ComesAgainWhenItsTargetStandsInANiche) {
+    for (const Rect& wall : {Rect{200, 0, 240, 100}, {100, 55, 200, 100}, {100, 0, 200, 45}})
+        street.AddWall(wall);
+    auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance, {150, 50});
+    street.Step(3);
+    brain.i_changeSideChance = 0;
+    street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
+}
+
 TEST_F(KindsTest, TigrePunchesOnTheWay) {
     auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_changeSideChance);
     brain.f_changeSideLane = 1;
