@@ -123,27 +123,30 @@ TEST(Cast, EverybodyCanTakeHoldOfEverybody) {
                 << holder << " " << held;
 }
 
-// The hand that is held has the holder's height.
-TEST(Cast, NobodyWhoIsTurnedByTheHandSinksIntoTheGround) {
-    float highest = 0;  // of the hands that are held
-    for (const fs::path& file : Cast()) {
-        const Character character = LoadCharacter(file);
-        const Moves moves = LoadMoves(character);
-        for (const Drawing& drawing : Animate(character, moves, moves.ClipNamed("captured_by_hand")))
-            for (const SheetBox& box : drawing.boxes)
-                if (box.name == "P_CAPTURED") highest = std::max(highest, box.y);
-    }
-    EXPECT_GT(highest, 0);
-    for (const char* holder : {"quill", "vesper", "zeph"}) {
-        const Character character = LoadCharacter(CastFile(holder));
-        const Moves moves = LoadMoves(character);
-        bool byHand = false;
-        for (const Drawing& drawing : Animate(character, moves, moves.ClipNamed("throw_forward"))) {
-            if (drawing.event.starts_with("ChangeCapturedState")) byHand = drawing.eventInt == 3;
-            for (const SheetBox& box : drawing.boxes)
-                if (byHand && box.name == "P_GRAB") {
-                    EXPECT_GE(box.y, highest) << holder;
-                }
+// Where the second one is from the first, who holds him.
+static Point PlaceOfHeld(const Drawing& holder, const Drawing& held) {
+    const auto grab = std::ranges::find(holder.boxes, "P_GRAB", &SheetBox::name),
+               captured = std::ranges::find(held.boxes, "P_CAPTURED", &SheetBox::name);
+    return {grab->x + captured->x, grab->y - captured->y};
+}
+
+TEST(Cast, WhoIsLedByTheHandIsTakenWhereHeIsAndDoesNotSinkIntoTheGround) {
+    constexpr double SOLE = 4, HAND = 12;
+    for (const char* name : {"quill", "vesper", "zeph"}) {
+        const Character holder = LoadCharacter(CastFile(name));
+        const Moves moves = LoadMoves(holder);
+        const auto holds = Animate(holder, moves, moves.ClipNamed("grab")),
+                   leads = Animate(holder, moves, moves.ClipNamed("throw_forward"));
+        for (const fs::path& file : Cast()) {
+            const Character held = LoadCharacter(file);
+            if (held.role == "boss") continue;
+            const Moves its = LoadMoves(held);
+            const auto hangs = Animate(held, its, its.ClipNamed("captured")),
+                       isLed = Animate(held, its, its.ClipNamed("captured_by_hand"));
+            EXPECT_LT(Distance(PlaceOfHeld(holds[0], hangs[0]), PlaceOfHeld(leads[0], isLed[0])), HAND)
+                << name << " " << file.stem();
+            for (size_t i = 0; i == 0 || leads[i].event.empty(); ++i)
+                EXPECT_GT(PlaceOfHeld(leads[i], isLed[i]).y, -SOLE) << name << " " << file.stem() << " " << i;
         }
     }
 }
