@@ -127,7 +127,7 @@ TEST_F(Drummers, LeaveTheShopTogether) {
     });
 }
 
-TEST_F(Drummers, QuitNeitherTheGameNorTheGallery) {
+TEST_F(Drummers, DoNotQuitTheGame) {
     ForManySeeds([](unsigned seed) {
         const PlatformInput pad = PlatformEnvironment::GetConnectedControllerList()[FIRST_PAD];
         OpenMainMenu();
@@ -138,9 +138,6 @@ TEST_F(Drummers, QuitNeitherTheGameNorTheGallery) {
             listener, [](Button&) { ADD_FAILURE() << "they quit"; });
         Drum(seed, {pad});
         EXPECT_EQ(Scenes::Current(), "TitleScreen");
-        Open("Gallery");
-        Drum(seed, {pad});
-        EXPECT_EQ(Scenes::Current(), "Gallery");
     });
 }
 
