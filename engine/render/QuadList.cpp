@@ -9,7 +9,8 @@ static uint32_t Pack(Color color) {
 
 // True when pictures can be put there without being turned or scaled; the place is then on whole pixels.
 bool QuadList::PutOnWholePixels(Affine& at) const {
-    if (at.alongX.y != 0 || at.alongY.x != 0 || std::abs(at.alongX.x) != 1 || at.alongY.y != 1) return false;
+    if (at.alongX.y != 0 || at.alongY.x != 0 || std::abs(at.alongX.x) != 1 || std::abs(at.alongY.y) != 1)
+        return false;
     const float fine = Painter::PixelsPerUnit();
     at.origin = {ToWholePixel(at.origin.x + shift, fine), ToWholePixel(at.origin.y, fine)};
     return true;

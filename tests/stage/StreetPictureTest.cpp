@@ -98,6 +98,20 @@ TEST_P(StreetPictureTest, AWalkerBesideTheCameraStandsStillInThePictureOnAnyMoni
     }
 }
 
+TEST_P(StreetPictureTest, TilesLeaveNoSeamsAlsoUpsideDown) {
+    for (Renderer* renderer : World::FindAll<Renderer>()) renderer->visible = false;
+    SceneObject& bar = World::Create("bar", rig->Find("View"));
+    bar.SetLocalScale({-1, -1});
+    Sprite& sprite = bar.Add<Sprite>();
+    sprite.collection = SpriteCollection::Load("sprites/show");
+    ASSERT_TRUE(sprite.SetFrame("bar_0"));
+    sprite.fill = Sprite::Fill::Tiled;
+    sprite.size = {448, 53.333f};
+    const std::vector<uint8_t> seen = Next();
+    const size_t row = size_t(Painter::FrameWidth()) * 4, middle = size_t(Painter::FrameHeight() / 2) * row;
+    EXPECT_EQ(std::memcmp(&seen[middle], &seen[middle + 4], row - 4), 0);
+}
+
 TEST_P(StreetPictureTest, WhatACameraClosesInOnKeepsItsPlaceOnAnyMonitor) {
     for (Renderer* renderer : World::FindAll<Renderer>()) renderer->visible = false;
     constexpr float AHEAD = 60;  // of the picture's middle, at zoom 1
