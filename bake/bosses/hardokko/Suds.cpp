@@ -28,6 +28,7 @@ static Tub TubOf(const Moment& moment) {
                  : moment.Has("shower_down") ? 0.9 - 0.8 * Share(moment, "shower_down")
                  : moment.Has("shower_up")   ? 0.1 + 0.8 * Share(moment, "shower_up")
                                              : 0;
+    tub.hasOrb = !moment.Has("unlit");
     tub.isWrecked = moment.Has("wrecked");
     return tub;
 }

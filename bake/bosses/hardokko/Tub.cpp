@@ -122,7 +122,7 @@ std::vector<Part> Tub::BeforeHim() const {
                  8),
           ENAMEL}});
     if (!isWrecked) tub.Add(ClawFoot(bone, 72, 1));
-    tub.Add(Porthole(bone.At(64, -68), !isWrecked));
+    tub.Add(Porthole(bone.At(64, -68), hasOrb));
     tub.Add(PaddleWheel({isWrecked ? bone.At(-116, -60) : bone.At(-62, -45), bone.turn}, wheel));
     return tub.parts;
 }

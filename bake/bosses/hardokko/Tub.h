@@ -13,7 +13,7 @@ struct Tub {
     double wheel = 0;   // turned by so many paddles
     double foam = 0;    // 0 to 1, see Foam
     double shower = 0;  // how far it has risen
-    bool isWrecked = false;
+    bool hasOrb = true, isWrecked = false;
 
     std::vector<Part> BehindHim() const;
     std::vector<Part> BeforeHim() const;

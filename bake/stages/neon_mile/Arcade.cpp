@@ -51,7 +51,7 @@ static void Hall(cairo_t* c, double left, double width, Dice& dice) {
     Strokes(c, {hall}, {{3, INK}});
 }
 
-// The machine that all the cables run to.
+// The machine that all the cables run to. The orb on it can be won, so it is drawn apart.
 static void ShowWindow(cairo_t* c, Dice& dice) {
     const double x = WINDOW_LEFT + WINDOW_WIDTH / 2, foot = WINDOW_TOP + WINDOW_HEIGHT;
     ShopWindow(c, WINDOW_LEFT, WINDOW_TOP, WINDOW_WIDTH, WINDOW_HEIGHT, "#7a48c8", "#e0a040", 0, [&] {
@@ -68,9 +68,6 @@ static void ShowWindow(cairo_t* c, Dice& dice) {
         Flat(c, RoundBox(x - 42, -132, 84, 34, 5), "#1a1038", 2.4);
         Painted(c, "TILT", x, -125, 20, RED);
         for (double k : {-28.0, 0.0, 28.0}) Flat(c, Star(x + k, -72, 12, 5, UPRIGHT), AMBER, 1.6);
-        Glow(c, x, -192, 150, 110, TEAL.Alpha(0.6));
-        Flat(c, Oval(x, -192, 32), Mix(TEAL, "#ffffff", 0.25), 2.6);
-        Flat(c, Oval(x + 5, -198, 19), "#e8fff8");
     });
 }
 
@@ -120,13 +117,14 @@ void Arcade(cairo_t* c, const FrontStyle& s, Dice& dice) {
     NeonSign(c, "GAMES", 290, -342, 22, AMBER);
 }
 
-// Laid over the marquee in a row, 90 units apart, from the arcade's left foot on.
+// The bulbs are laid over the marquee in a row, 90 units apart, from the arcade's left foot on.
 void AddArcadeLights(PictureSheet& sheet) {
     sheet.AddLoop("arcade_bulbs", 8, 3, {300, 330, 0}, [](Canvas& c, double turn) {
         for (int i = int(turn * 3 + 0.5); i < 9; i += 3)
             Glow(c, (i + 0.5) * BULBS_APART, MARQUEE - MARQUEE_HEIGHT / 2, 26, 26, CREAM.Alpha(0.95));
         MakeLight(c);
     });
+    sheet.Add("orb_light", {150, 110, 110}, [](Canvas& c) { Glow(c, 0, 0, 150, 110, SKYBLUE.Alpha(0.6)); });
 }
 
 }  // namespace neon_mile

@@ -4,6 +4,7 @@
 #include "bosses/hardokko/ExplosiveBarrel.h"
 #include "bosses/hardokko/HardOkkoAnimation.h"
 #include "bosses/hardokko/HardOkkoController.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
 #include "events/dialog/DialogBox.h"
@@ -56,7 +57,7 @@ TEST(Baths, WreckedAtTheFrontOfTheFloorHeLiesBeforeTheScenery) {
     }
 }
 
-TEST(BathsOnline, BothMachinesComeToHisBattleAndSeeHimCruiseToOnePlace) {
+TEST(BathsOnline, BothMachinesComeToHisBattleSeeHimCruiseToOnePlaceAndWinTheOrb) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         GameState::currentCutsceneDialogsEnabled = !side.isHost;
         StartBeforeTheBaths();
@@ -68,6 +69,11 @@ TEST(BathsOnline, BothMachinesComeToHisBattleAndSeeHimCruiseToOnePlace) {
         side.eachFrame = nullptr;
         side.report["life"] = Captain().f_maxLife;
         side.report["spot"] = {Captain().Position().x, Captain().Position().y};
+        const StateAnimator& orb = *World::Find("Captain Suds/Body/Orb/Light")->Get<StateAnimator>();
+        EXPECT_EQ(orb.CurrentState(), "Kept");
+        side.Meet();
+        if (side.isHost) Captain().f_currentLife = 0;
+        side.WaitUntil([&] { return orb.CurrentState() == "Floats"; });
     });
     EXPECT_EQ(host, guest);
 }

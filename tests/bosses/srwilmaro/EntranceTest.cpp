@@ -1,5 +1,6 @@
 // The end of the first stage, from the arcade's door to Mister Tilt's first step.
 #include "audio/AudioPlayer.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
@@ -121,18 +122,23 @@ TEST_F(TiltsEntranceTest, AGameThatEndsInHisShowLeadsToTheTitle) {
     EXPECT_EQ(Scenes::Current(), "Loading");
 }
 
-TEST(TiltsEntranceOnline, BothMachinesComeToHisBattleThoughOnlyOneHasDialogs) {
+TEST(TiltsEntranceOnline, BothMachinesComeToHisBattleThoughOnlyOneHasDialogsAndWinTheOrb) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         GameState::currentCutsceneDialogsEnabled = !side.isHost;
         StartBeforeTheArcade();
         side.EnterStage("Level01");
-        const StageBoss& tilt = *World::Find("Mister Tilt")->Get<StageBoss>();
+        StageBoss& tilt = *World::Find("Mister Tilt")->Get<StageBoss>();
+        const StateAnimator& orb = *World::Find("Arcade/Orb/Light")->Get<StateAnimator>();
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
         side.eachFrame = [&] { player.Play(); };
         side.WaitUntil([&] { return tilt.IsFighting() && tilt.IsRunning(); }, 120);
         side.WaitUntil([&] { return tilt.f_currentLife < tilt.f_maxLife; }, 30);
         side.eachFrame = nullptr;
         side.report["life"] = tilt.f_maxLife;
+        EXPECT_EQ(orb.CurrentState(), "Kept");
+        side.Meet();
+        if (side.isHost) tilt.f_currentLife = 0;
+        side.WaitUntil([&] { return orb.CurrentState() == "Floats"; });
     });
     EXPECT_EQ(host, guest);
 }
