@@ -23,7 +23,7 @@ private:
     void ShowBrokenBottle(const NormalPlayerController& fighter);
     void ShowWalk(const std::string& walk);
     void ShowStance(const std::string& idle);
-    void ShowHeld(const NormalPlayerController& fighter);
+    void ShowHeld(const NormalPlayerController& fighter, bool isStruck);
     void ShowPain(const NormalPlayerController& fighter);
     void ShowFall(const NormalPlayerController& fighter, const std::string& inAir,
                   const std::string& onGround, const std::string& amongShards);

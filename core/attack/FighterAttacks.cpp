@@ -197,9 +197,7 @@ void FighterAttacks::StartAttack(const Attack& attack, bool continuesChain) {
         PlayVoice(IsOneOf(type, ATTACK_TYPE::BLITZ_PUNCH, ATTACK_TYPE::BLITZ_KICK));
 
     if (attack->b_attackDisplacementEnabled) {
-        fighter.movement.SetForcedMovimentationWithAnimationEndTrigger(
-            configuration->f_attackDisplacementInX, configuration->f_attackMinDisplacementInX,
-            configuration->f_attackDisplacementDrag, 0, /*invertVelocity=*/false);
+        fighter.movement.Lunge(*configuration);
         if (b_lastHitBoss) fighter.movement.StopForcedMovimentationValues();
     }
     if (fighter.input_playerInput) fighter.input_playerInput->ClearAllInputCash();

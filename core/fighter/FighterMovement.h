@@ -42,6 +42,7 @@ public:
         return b_prepareJumpState || b_groundTouchState;
     }  // before a jump or after it
     void AnimationCompleted();
+    void Lunge(const AttackConfigurations& attack);
 
     const AABBObject& GenerateWalkArea();
     Vector2 CalculateValidPoint(Vector2 point);

@@ -25,7 +25,7 @@ struct Looks : testing::Test {
     }
     void Be(PLAYER_STATE state) {
         fighter.Enter(state);
-        look.b_changeHitSprite = state == RECEIVE_DAMAGE;
+        look.b_changeHitSprite = fighter.IsIn(RECEIVE_DAMAGE, STUN, DEAD_TIME);
         look.UpdateAnimation();
     }
     std::string Clip(SpriteAnimator& layer) {

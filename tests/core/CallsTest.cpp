@@ -1,4 +1,5 @@
 // What a fighter makes of the calls of its copies on other machines.
+#include "core/animation/PlayerAnimation.h"
 #include "items/ItemWeapon.h"
 #include "tests/support/SharedStreet.h"
 
@@ -45,6 +46,15 @@ TEST_F(Calls, OnTheGroundOnlySupersHurt) {
     Stun(10, true);
     EXPECT_EQ(enemy.f_currentLife, 80);
     street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+}
+
+TEST_F(Calls, WhoseBlowHasBeenSeenFallsWithoutAnotherFlash) {
+    for (float damage : {10.f, 0.f}) {
+        Stun(damage, false);
+        street.Step();
+        EXPECT_EQ(enemy.animation_playerAnimation->spr_base->flash.a > 0, damage > 0);
+        street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+    }
 }
 
 TEST_F(Calls, WhoIsThrownTheWayThatHeLooksFliesThere) {

@@ -1,3 +1,4 @@
+#include "core/animation/PlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/sprite/Sprite.h"
 #include "stage/session/GameState.h"
@@ -67,6 +68,19 @@ TEST_F(Hits, APunchHurtsWhenTheFistArrives) {
     const float x = enemy.v2_groundReference.x;
     street.Wait(0.2f);
     EXPECT_EQ(enemy.v2_groundReference.x, x);
+}
+
+TEST_F(Hits, EachBlowFlashesForThreeFramesWhetherItHurtsFellsOrKills) {
+    for (const auto& blow : {Blow(10), Launch(), Blow(100)}) {
+        ASSERT_TRUE(Hit(player, blow));
+        int frames = 0;
+        for (int frame = 0; frame < 200; ++frame) {
+            street.Step();
+            frames += player.animation_playerAnimation->spr_base->flash.a > 0;
+        }
+        EXPECT_EQ(frames, 3);
+        player.hits.f_currentInvincibilityTime = 0;
+    }
 }
 
 TEST_F(Hits, WhoStrikesIsDrawnOverWhoStandsAsNear) {

@@ -99,16 +99,51 @@ TEST_F(KindsTest, BacksOffForABlitzRunsAndStrikes) {
     EXPECT_EQ(rook.f_currentLife, 80) << "a blow out of a run, not a common punch";
 }
 
-TEST_F(KindsTest, ItsChargeEndsShortOfWhomItFellsAtTheEdge) {
+class ChargeTest : public KindsTest {
+protected:
+    NormalPlayerController& AddCharger() {
+        auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_blitzChance);
+        brain.f_startBlitzDistance = 140, brain.f_blitzRunDistance = 150, brain.f_blitzAttackDistance = 70;
+        NormalPlayerController& fighter = FighterOf(brain);
+        fighter.attacks.i_blitzPunchLevel = 1;
+        auto& blow = *fighter.attacks.info_attacks.list_blitzPunch[0]->list_configurations[0];
+        blow.f_attackDisplacementInX = 300, blow.f_enemyVerticalSpeed = 200, blow.b_forceStun = true;
+        return fighter;
+    }
+    float DistanceTo(const NormalPlayerController& enemy) const {
+        return std::abs(enemy.v2_groundReference.x - rook.v2_groundReference.x);
+    }
+};
+
+TEST_F(ChargeTest, EndsShortOfWhomItFellsAtTheEdge) {
     rook.SetTransformPosition(rook.v2_groundReference = {390, 50});
-    auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_blitzChance);
-    brain.f_startBlitzDistance = 140, brain.f_blitzRunDistance = 150, brain.f_blitzAttackDistance = 70;
-    FighterOf(brain).attacks.i_blitzPunchLevel = 1;
-    auto& blow = *FighterOf(brain).attacks.info_attacks.list_blitzPunch[0]->list_configurations[0];
-    blow.f_attackDisplacementInX = 300, blow.f_enemyVerticalSpeed = 200, blow.b_forceStun = true;
+    auto& enemy = AddCharger();
     street.WaitUntil([&] { return rook.IsIn(STUN); });
     street.WaitUntil([&] { return !rook.b_inAir; });
-    EXPECT_GT(DistanceTo(brain), 25);
+    EXPECT_GT(DistanceTo(enemy), 25);
+}
+
+TEST_F(ChargeTest, EndsShortOfWhomItMissesBeforeAWall) {
+    street.AddWall({140, 0, 185, 100});
+    rook.hits.b_disableReceiveHit = true;
+    auto& enemy = AddCharger();
+    street.WaitUntil([&] { return enemy.b_attackInAction; });
+    street.WaitUntil([&] { return !enemy.b_attackInAction; });
+    EXPECT_GT(DistanceTo(enemy), 20);
+}
+
+TEST_F(ChargeTest, WhoIsFelledWithItsVictimFliesAsFarAsOthers) {
+    rook.SetTransformPosition(rook.v2_groundReference = {390, 50});
+    auto& enemy = AddCharger();
+    street.WaitUntil([&] { return rook.IsIn(STUN); });
+    const float distance = DistanceTo(enemy);
+    AttackConfigurations blow;
+    blow.b_forceStun = true;
+    blow.f_enemyHorizontalSpeed = blow.f_enemyVerticalSpeed = 100;
+    enemy.ReceiveHit(nullptr, nullptr, nullptr, AttackInfo::Of(blow), rook.GetTransformPosition(),
+                     /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    street.WaitUntil([&] { return !enemy.b_inAir; });
+    EXPECT_NEAR(DistanceTo(enemy), distance + 40, 3);
 }
 
 TEST_F(KindsTest, TakesItsRunUpOnTheOtherSideWhenAWallIsAtItsBack) {
