@@ -42,7 +42,7 @@ public:
         return b_prepareJumpState || b_groundTouchState;
     }  // before a jump or after it
     void AnimationCompleted();
-    void Lunge(const AttackConfigurations& attack);
+    void Lunge(const AttackConfigurations& attack);  // the step that a blow takes
 
     const AABBObject& GenerateWalkArea();
     Vector2 CalculateValidPoint(Vector2 point);
