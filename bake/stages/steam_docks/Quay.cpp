@@ -43,7 +43,6 @@ static void Warehouse(cairo_t* c, double x, double width, Dice& dice) {
     Flat(c, Box(door - 60, -222, 310, 12), CAST_IRON, 2.4);
     Painted(c, "PIER 2", x + width / 2, -290, 44, CREAM.Alpha(0.85));
     WallLamp(c, x + width - 56, -196, LAMP);
-    Lifebuoy(c, x + width - 56, -116, 25);
 }
 
 static void Bollard(cairo_t* c, double x) {
@@ -297,6 +296,7 @@ void AddQuay(PictureSheet& sheet) {
     Moorings(c, 480, SLIPWAY - 150);
     Moorings(c, SLIPWAY + 150, 1800);
     HarbourLamp(c, 820);
+    Lifebuoy(c, 820, -136, 25);
     Nets(c, 1420, 190);
     CargoYard(c, 1840);
     Moorings(c, 2690, 2840);

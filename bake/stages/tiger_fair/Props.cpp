@@ -16,7 +16,7 @@ static void Balloon(cairo_t* c, Point knot, Point at, const Color& rubber) {
 }
 
 static void Balloons(cairo_t* c, double turn) {
-    const std::vector<Point> places = {{-16, -204}, {20, -196}, {-36, -168}, {38, -160}, {0, -164}};
+    const std::vector<Point> places = {{-16, -204}, {20, -196}, {-36, -168}, {4, -238}, {0, -164}};
     const std::vector<Color> rubbers = {GOLD, PETROL, "#e06a98", FUR, SCARLET};
     for (size_t i = 0; i < places.size(); ++i)
         Balloon(c, {0, -16}, {places[i].x + 5 * std::sin(turn * TURN + double(i)), places[i].y}, rubbers[i]);
@@ -74,7 +74,7 @@ void AddProps(PictureSheet& sheet) {
     AddCat(sheet, "cat", "#c87838");
     AddBird(sheet, "gull", "#e0d0d0", "#94849c");
     AddFireflies(sheet, "moths", BULB);
-    sheet.AddLoop("balloons", 5, 10, {70, 236, 8}, [](Canvas& c, double turn) {
+    sheet.AddLoop("balloons", 5, 10, {70, 268, 8}, [](Canvas& c, double turn) {
         FootShadow(c, 20);
         Balloons(c, turn);
         Flat(c, Polygon({{-13, 0}, {-9, -18}, {9, -18}, {13, 0}}), "#544c6c", 2);
