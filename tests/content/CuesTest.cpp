@@ -9,6 +9,7 @@
 #include "engine/object/World.h"
 #include "engine/sound/SoundSource.h"
 #include "items/ItemWeapon.h"
+#include "stage/session/GameState.h"
 #include "start/Game.h"
 
 class Cues : public testing::Test {
@@ -101,6 +102,15 @@ TEST_F(Cues, ABlowIsHeardOfItsFighterNotOfTheWeaponInHisHand) {
     EXPECT_FALSE(pipe.audioSource_source->IsPlaying());
     pipe.ConfirmHit(/*damage=*/1, /*drop=*/true, {});
     EXPECT_TRUE(pipe.audioSource_source->IsPlaying());
+}
+
+TEST_F(Cues, TheHandOverWhoCanPickSomethingUpIsGoneWhileASceneRuns) {
+    World::Spawn("Items/Apple", {100, 40});
+    for (bool isScene : {false, true, false}) {
+        GameState::IsInEvent = isScene;
+        Step(3);
+        EXPECT_EQ(rook->sprAnim_anim->IsPlaying("ItemArea"), !isScene);
+    }
 }
 
 TEST_F(Cues, ASuperLandsWithItsOwnBlow) {
