@@ -19,7 +19,7 @@ Routine Walk(Ref<NormalPlayerController> fighter, Vector2 goal, Gait gait = {});
 // All at the same time, into a row whose foremost, or middle, is at `place`. They look to where it leads.
 Routine WalkPlayers(Vector2 place, bool toRight, Gait gait = {}, bool aroundIt = false);
 // So that each is seen whole: out of each other, out from behind a boss, and none in `front` of the floor,
-// where a lowered dialog box lies. They look where they looked, or at the boss.
+// where a lowered dialog box lies. Who stands well stays there. They look where they looked, or at the boss.
 Routine SpreadPlayers(float front = 0);
 
 void PlaceFighter(NormalPlayerController& fighter, Vector2 place);  // at once, on the floor

@@ -206,37 +206,54 @@ TEST_F(WinnersTest, StepOutOfEachOtherAsFarAsThePlaceLetsThem) {
     }
 }
 
-TEST_F(WinnersTest, StepOutToTheSideOfABeatenBossWithMoreRoomAndLookAtHim) {
+TEST_F(WinnersTest, StepOutOfABeatenBossTheShortestWayAndStayThere) {
     constexpr float WIDE = 40, HALF_A_WINNER = 15;
-    for (auto [x, isBeaten] : {std::pair{150.f, true}, {290.f, true}, {150.f, false}}) {
-        SCOPED_TRACE(x);
+    struct Case {
+        const char* where;
+        float boss;
+        float first, second;  // their x
+        bool areOnHisRight[2];
+        bool isBeaten = true, walk = true;
+    };
+    for (const Case& each : {Case{"each to the nearer side", 200, 190, 215, {false, true}},
+                             {"in one spot", 200, 205, 205, {false, true}},
+                             {"at the picture's left edge", 60, 40, 90, {true, true}},
+                             {"at its right edge", 370, 380, 340, {false, false}},
+                             {"beside him", 200, 120, 320, {false, true}, true, false},
+                             {"before the fight", 200, 190, 250, {false, true}, false, false}}) {
+        SCOPED_TRACE(each.where);
         Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "SpreadPlayers"})",
                                R"({"name": "Boss", "template": "Fighters/gristle", "active": false})");
         Join();
         NormalPlayerController& boss = The<NormalPlayerController>("Boss");
         boss.Host().SetActive(true);
         boss.b_stopUpdateProcessor = true;
-        boss.SetTransformPosition({x, 40});
-        boss.v2_groundReference = {x, 40};
+        boss.SetTransformPosition({each.boss, 40});
+        boss.v2_groundReference = {each.boss, 40};
         boss.f_currentLife = 0;  // also before he comes
-        boss.b_deadActionStartCalled = isBeaten;
+        boss.b_deadActionStartCalled = each.isBeaten;
         Stage().bosses = {&boss};
-        for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {x + 60 * float(seat), 60 - 40 * float(seat)});
+        const Vector2 before[] = {{each.first, 60}, {each.second, 20}};
+        for (int seat : {0, 1}) PlaceFighter(Fighter(seat), before[seat]);
         Pass(0.1f);
         EXPECT_LT(Play(list), 2.5f);
         const Rect his = boss.GetStrikingSprite()->Bounds();
         EXPECT_GT(his.Width(), WIDE);
+        Vector2 after[2];
         for (int seat : {0, 1}) {
-            const float place = Fighter(seat).v2_groundReference.x;
-            if (!isBeaten) {
-                EXPECT_EQ(place, x + 60 * float(seat));
-            } else if (x < 200) {
-                EXPECT_GT(place, his.right + HALF_A_WINNER);
+            after[seat] = Fighter(seat).v2_groundReference;
+            if (!each.walk) {
+                EXPECT_EQ(after[seat], before[seat]);
+            } else if (each.areOnHisRight[seat]) {
+                EXPECT_GT(after[seat].x, his.right + HALF_A_WINNER);
             } else {
-                EXPECT_LT(place, his.left - HALF_A_WINNER);
+                EXPECT_LT(after[seat].x, his.left - HALF_A_WINNER);
             }
-            EXPECT_EQ(Fighter(seat).b_right, !isBeaten || place < x);
+            EXPECT_EQ(Fighter(seat).b_right, !each.isBeaten || !each.areOnHisRight[seat]);
         }
+        EXPECT_GT(std::abs(after[0].x - after[1].x), 55);
+        Play(list);
+        for (int seat : {0, 1}) EXPECT_EQ(Fighter(seat).v2_groundReference, after[seat]) << "again";
     }
 }
 
