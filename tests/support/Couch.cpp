@@ -320,17 +320,18 @@ static bool LeadsOn(LocalizedTextID does) {
     return std::ranges::count(ON, does) > 0;
 }
 
-// Now and then something else is tried: a fighter may be taken.
+// Now and then something else is tried: a fighter may be taken, and a stage locked. Fighters stand in a ring,
+// but from the map's edge one has to turn back.
 static bool MayHelp(const INPUT_TYPE button, LocalizedTextID does) {
-    const bool changes = does == IDS_HINT_CHANGE || does == IDS_HINT_MOVE;
-    return does == IDS_UPGRADE_SHOP_BUY ||
-           (changes && (button == INPUT_TYPE::DOWN || button == INPUT_TYPE::RIGHT));
+    const bool isNext = button == INPUT_TYPE::DOWN || button == INPUT_TYPE::RIGHT;
+    return does == IDS_UPGRADE_SHOP_BUY || does == IDS_HINT_MOVE || (does == IDS_HINT_CHANGE && isNext);
 }
 
 void Couch::Follow(const PlatformInput& device, bool looksAround) {
     std::vector<Offer> offers = OffersTo(device, looksAround);
-    const bool triesOther = Below(3) == 0;
-    const bool triesBack = looksAround && !staysHere && std::ranges::none_of(offers, LeadsOn, &Offer::does);
+    const bool leadsOn = std::ranges::any_of(offers, LeadsOn, &Offer::does);
+    const bool triesOther = !leadsOn || Below(3) == 0;
+    const bool triesBack = !leadsOn && looksAround && !staysHere;
     std::erase_if(offers, [&](const Offer& offer) {
         return !LeadsOn(offer.does) && !(triesBack && offer.does == IDS_BACK) &&
                !(triesOther && MayHelp(offer.button, offer.does));
