@@ -62,11 +62,11 @@ void LevelTransitionGUI::ShowPlayers() {
     playersSprite->SetLocalScale({goesLeft ? -1.f : 1.f, 1});
     if (m_curSelectedIdx > 0)
         playersSprite->SetPosition(playerPosList[size_t(m_curSelectedIdx - 1)]->Position());
+    const std::vector<PlayerSlot*> players = SeatsInGame();  // whoever is alone stands in the middle
     for (size_t i = 0; i < animatedMinis.size(); ++i) {
-        const PlayerSlot* seat = GameSession::Instance ? GameSession::Instance->GetPlayer(int(i)) : nullptr;
-        const bool plays = seat && seat->IsInGame() && seat->m_selectedCharacter;
-        animatedMinis[i]->Host().SetActive(plays);
-        if (plays) animatedMinis[i]->Play(std::to_string(seat->m_selectedCharacter->characterID));
+        animatedMinis[i]->Host().SetActive(i < players.size());
+        if (i < players.size())
+            animatedMinis[i]->Play(std::to_string(players[i]->m_selectedCharacter->characterID));
     }
     LetWalk(false);
 }

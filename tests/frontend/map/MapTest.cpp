@@ -147,7 +147,8 @@ TEST_F(StageMap, WithoutThePlayersDeviceTheMenusKeysServe) {
 }
 
 TEST_F(StageMap, ThePlayersWalkForwardToTheNextStage) {
-    StartRun({7});
+    StartRun({1, 7});
+    Seat(0).DropFromGame();  // whoever is left walks in the middle
     for (int stage = 0; stage < 6; ++stage) {
         Save().GetContinueData()->SetCurStage(Level(stage));
         Load("LevelTransitionScreen");
