@@ -372,8 +372,6 @@ Routine CharSelectGUI::InitGameplay() {
     co_await MenuScreen::Instance->FadeOut(/*endsTune=*/true);
     if (networkSelection && networkSelection->HasLeft()) co_return;
     controller->InitGameplay();
-    for (const auto& seat : GameSession::Instance->m_players)
-        for (const auto& column : charSlotArr)
-            if (seat->m_playerInput && seat->m_playerInput == column->m_playerInput)
-                seat->m_ownInput = column->m_ownInput;
+    for (const auto& column : charSlotArr)
+        GameSession::Instance->GetPlayer(column->Seat())->m_ownInput = column->m_ownInput;
 }
