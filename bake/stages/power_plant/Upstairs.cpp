@@ -178,7 +178,7 @@ static void Dynamo(cairo_t* c, Dice& dice) {
     Strokes(c, {Oval(middle, axle, 120)}, {{12, INK}, {7, STEEL}});
     Stripes(c, Box(middle - 262, -26, 524, 26), 22, YELLOW, BLACK);
     for (double side : {-1.0, 1.0}) Loudspeaker(c, middle + side * 330, -352);
-    Notice(c, {"RULE 215", "NO WINNING"}, middle + 330, -186, 11, "#fffaea", ALARM);
+    Notice(c, {"RULE 215", "NO WINNING"}, middle - 330, -186, 11, "#fffaea", ALARM);
 }
 
 void PaintUpstairs(cairo_t* c) {
