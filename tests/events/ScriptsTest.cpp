@@ -2,6 +2,7 @@
 #include "events/cutscene/ActionListManager.h"
 #include "events/dialog/DialogBox.h"
 #include "events/staging/Players.h"
+#include "events/staging/Walk.h"
 #include "gui/StageGUI.h"
 #include "stage/waves/Wave.h"
 #include "tests/events/Mishaps.h"
@@ -146,6 +147,24 @@ TEST(OnlineStoryTest, WhoIsLeftAloneInAScriptGetsOn) {
             if (side.seat == leaver) side.Crash();
             SitThroughOnline(side, SCRIPTS[0]);
         });
+}
+
+TEST(OnlineStoryTest, BothMachinesSeeTheWinnersCheerInTheSamePlaces) {
+    OnlinePair pair;
+    pair.ping = 250;
+    const auto [host, guest] = pair.Play([](Side& side) {
+        AddBareStage(R"({"name": "Script", "template": "Cutscenes/StageClear"})");
+        side.EnterStage("Test");
+        for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {200 - 105 * float(seat), 40});
+        side.Wait(0.5f);
+        side.Meet();
+        if (!side.isHost) side.Hold("RIGHT");
+        side.Wait(1);  // he has just passed the host, who is yet to see that
+        StartScript();
+        side.Wait(4);
+        for (int seat : {0, 1}) side.report["x"].push_back(Fighter(seat).v2_groundReference.x);
+    });
+    for (size_t seat : {0, 1}) EXPECT_NEAR(host["x"][seat], guest["x"][seat], 8) << "seat " << seat;
 }
 
 // As when the host's fighter is held one step past the trigger, and his copy has stopped short of it.
