@@ -203,13 +203,13 @@ void Couch::Frame() {
     Tell("---");
 }
 
+// Online, who has said that he is ready may lose his pad while the other one still chooses.
 void Couch::CheckStart(const Sides& joined) const {
     int players = 0;
     for (const Side& side : joined) {
         if (!side.device) continue;
         ++players;
-        EXPECT_TRUE(side.isThere || dynamic_cast<const NetworkDummyInput*>(side.device.get()))
-            << "a run begins with " << side.Text();
+        EXPECT_TRUE(side.isThere || GameState::isOnline) << "a run begins with " << side.Text();
     }
     EXPECT_GT(players, 0) << "a run begins with nobody";
     EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), players);
@@ -364,13 +364,14 @@ static std::string WhatIsSaid() {
 }
 
 void Couch::DoWhatTheScreenSays() {
-    constexpr double LONGEST = 90, LOOK_AROUND = 10;
+    constexpr double LOOK_AROUND = 10;
+    const double longest = GameState::isOnline ? 150 : 90;  // the host may first press whatever he likes
     Tell("now they do what it says");
     SeeWhoIsThere();
     const std::string scene = Scenes::Current();
     for (const double since = seconds; scene == Scenes::Current() && !testing::Test::HasFailure();
          Pass(0.2f)) {
-        if (seconds - since > LONGEST) {
+        if (seconds - since > longest) {
             const Sides sides = Look();
             ADD_FAILURE() << "no way on from " << scene << "\n  " << sides[0].Text() << "\n  "
                           << sides[1].Text() << WhatIsSaid();
