@@ -58,7 +58,6 @@ private:
     void NormalMovimentationY();
     void GrabMovimentation();
     void GiveWayToHeld();
-    bool IsUponVictim() const;
     void ForcedMovimentationXY();
     void DeadMovimentation();
     void ApplyJumpRule();
