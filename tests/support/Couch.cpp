@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
+#include "engine/service/Rooms.h"
 #include "engine/widget/Button.h"
 #include "frontend/map/LevelSelectGUI.h"
 #include "frontend/select/CharSelectGUI.h"
@@ -18,6 +19,7 @@
 #include "gui/widgets/KeyLabel.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
+#include "network/NetworkSessionManager.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"
 #include "platform/devices/NetworkDummyInput.h"
@@ -182,6 +184,13 @@ void Couch::Pass(float time) {
     for (int frames = int(std::lround(time * 60)); frames > 0; --frames) Frame();
 }
 
+// From when on the run begins by itself. Online one tells the other, and may lose his pad before that one is
+// done.
+static bool IsChoiceOver() {
+    return GameState::isOnline ? Rooms::Me().properties.contains(NetworkSessionManager::KEY_CLIENT_SLOTS)
+                               : GUIState::IsAllInputBlocked();
+}
+
 // In the stages nobody dies before their time.
 void Couch::Frame() {
     if (StageGUI::IsStagePlayed() && played_ >= 0)
@@ -192,10 +201,10 @@ void Couch::Frame() {
                 fighter->f_currentLife = fighter->f_maxLife;
             }
     const std::string scene = Scenes::Current();
-    const bool wasDeaf = GUIState::IsAllInputBlocked();
+    const bool wasOver = IsChoiceOver();
     step_();
     seconds += 1 / 60.0;
-    if (scene == "CharacterSelect" && !wasDeaf && GUIState::IsAllInputBlocked()) atStart_ = Look();
+    if (scene == "CharacterSelect" && !wasOver && IsChoiceOver()) atStart_ = Look();
     if (scene == "CharacterSelect" && Scenes::Current() == "Loading" && GameSession::Instance)
         CheckStart(atStart_);
     if (scene == Scenes::Current()) return;
@@ -203,13 +212,13 @@ void Couch::Frame() {
     Tell("---");
 }
 
-// Online, who has said that he is ready may lose his pad while the other one still chooses.
 void Couch::CheckStart(const Sides& joined) const {
     int players = 0;
     for (const Side& side : joined) {
         if (!side.device) continue;
         ++players;
-        EXPECT_TRUE(side.isThere || GameState::isOnline) << "a run begins with " << side.Text();
+        EXPECT_TRUE(side.isThere || dynamic_cast<const NetworkDummyInput*>(side.device.get()))
+            << "a run begins with " << side.Text();
     }
     EXPECT_GT(players, 0) << "a run begins with nobody";
     EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), players);
@@ -365,7 +374,8 @@ static std::string WhatIsSaid() {
 
 void Couch::DoWhatTheScreenSays() {
     constexpr double LOOK_AROUND = 10;
-    const double longest = GameState::isOnline ? 150 : 90;  // the host may first press whatever he likes
+    const bool isGuest = GameState::isOnline && !Rooms::IsMaster();
+    const double longest = isGuest ? 150 : 90;  // the host may first press whatever he likes
     Tell("now they do what it says");
     SeeWhoIsThere();
     const std::string scene = Scenes::Current();
