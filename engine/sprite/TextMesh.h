@@ -28,6 +28,7 @@ public:
     };
     // At blanks, or within a word that is wider by itself.
     static std::vector<Line> Broken(const std::string& text, const SpriteCollection& font, float width);
+    const std::vector<Line>& Lines() const;  // laid out anew only when something changed
 
     Vector2 Size() const;
     static float ShareBefore(Align align) {
@@ -40,7 +41,6 @@ public:
     DESCRIBED
 
 private:
-    const std::vector<Line>& Lines() const;  // laid out anew only when something changed
     float Widest() const;
     float Shrunk() const;
 

@@ -1,0 +1,28 @@
+#include <gtest/gtest.h>
+
+#include "engine/object/World.h"
+#include "engine/sprite/TextMesh.h"
+
+TEST(TextMeshTest, TwoLinesBreakWhereOneTakesBreathOrInTheMiddle) {
+    Sheet letters;
+    for (char letter = ' '; letter <= '~'; ++letter) letters.advances[{letter}] = 3;
+    TextMesh& text = World::Create("Text").Add<TextMesh>();
+    text.font = std::make_shared<SpriteCollection>("letters", std::move(letters));
+    text.width = 45;  // letters
+    for (const std::string expected : {
+             "The bathhouse never closes.|So where is the queue?",
+             "Odd.|The machines run without any coins tonight.",
+             "Tell him a story, a good one,|and he sleeps until spring.",
+             "You have now broken exactly|214 rules of this building.",
+             "On a bu toute cette rue jusqu'au dernier|litre ! Avec une grande paille, disons-nous",
+             "He has one, two, three hands. He has four,|and five. He has six: a hand for his soup,|too.",
+         }) {
+        text.text = expected;
+        std::ranges::replace(text.text, '|', ' ');
+        std::string lines;
+        for (const TextMesh::Line& line : text.Lines())
+            lines += (lines.empty() ? "" : "|") + text.text.substr(line.from, line.to - line.from);
+        EXPECT_EQ(lines, expected);
+    }
+    World::Clear(true);
+}
