@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "engine/log/Log.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -13,6 +14,12 @@ DESCRIBE(Button, Component, FIELDS(area, touchable, target, onDown, onUp, onClic
 static std::vector<Button*> buttons;
 static Ref<Button> underMouse;
 static Vector2 mouse, mouseBefore;
+
+static struct {
+    Ref<Button> button;
+    Vector2 place;
+    float age = INFINITY;  // seconds
+} lastClick;
 
 void Button::Enabled() { buttons.push_back(this); }
 
@@ -61,15 +68,26 @@ Button* Button::At(const Input::Touch& touch) { return touch.isBeside ? nullptr 
 bool Button::IsUnderMouse() const { return underMouse == this; }
 
 Button* Button::PointedAt() {
-    return mouse == mouseBefore && !Input::PointerWentDown() ? nullptr : underMouse.Get();
+    const bool wasPressed = Input::PointerWentDown() && underMouse && underMouse->IsPressed();
+    return mouse != mouseBefore || wasPressed ? underMouse.Get() : nullptr;
+}
+
+// The second press of a double click is for what the first one clicked, not for what has come in its place.
+bool Button::IsForWhatWasThere(const Input::Touch& touch) {
+    constexpr float DOUBLE_CLICK = 0.3f;  // seconds
+    constexpr float SAME_PLACE = 8;       // screen pixels
+    return lastClick.age < DOUBLE_CLICK && Distance(lastClick.place, touch.position) < SAME_PLACE &&
+           lastClick.button != At(lastClick.place);
 }
 
 void Button::HandleTouches() {
+    lastClick.age += Clock::RealDelta();
     mouseBefore = std::exchange(mouse, Input::Pointer());
     underMouse = Input::HasTouchScreen() ? nullptr : At(mouse);
     for (const Input::Touch& touch : Input::Touches()) {
         if (touch.phase == Input::Touch::Phase::Began) {
-            if (Button* button = At(touch); button && !button->IsPressed()) button->Press(touch);
+            Button* button = At(touch);
+            if (button && !button->IsPressed() && !IsForWhatWasThere(touch)) button->Press(touch);
             continue;
         }
         auto pressed = std::find_if(buttons.begin(), buttons.end(),
@@ -97,10 +115,9 @@ void Button::Press(const Input::Touch& touch) {
 void Button::Lift(bool onButton) {
     finger_ = NONE;
     Notify(UP, onUp);
-    if (onButton)
-        Notify(CLICK, onClick);
-    else
-        Notify(RELEASE, onRelease);
+    if (!onButton) return Notify(RELEASE, onRelease);
+    lastClick = {this, touched_, 0};
+    Notify(CLICK, onClick);
 }
 
 void Button::SimulateClick() {

@@ -11,7 +11,7 @@
 
 class WidgetTest : public testing::Test {
 protected:
-    WidgetTest() : camera(World::Create("camera").Add<Camera>()) {}
+    WidgetTest() : camera(World::Create("camera").Add<Camera>()) { PassSecond(); }
     ~WidgetTest() override {
         World::Clear(true);
         Input::Reset();
@@ -24,6 +24,9 @@ protected:
         World::Frame();
         World::AfterFrame();
         World::BuryDestroyed();
+    }
+    void PassSecond() {
+        for (int frame = 0; frame < 50; ++frame) PassFrame();
     }
     void Touch(Vector2 world, int finger = 1) {
         Input::TouchAt(finger, camera.ToScreen(world));
@@ -94,6 +97,25 @@ TEST_F(WidgetTest, AButtonSwitchedOffUnderTheFingerLetsGo) {
     punch.touchable = false;
     Touch({5, 5});
     EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(WidgetTest, TheSecondPressOfADoubleClickTakesNothingThatHasComeInTheFirstOnesPlace) {
+    Button &menu = MakeButton("menu", {0, 0, 20, 10}), &next = MakeButton("next", {0, 0, 20, 10});
+    MakeButton("beside", {20, 0, 40, 10});
+    next.Host().SetActive(false);
+    menu.CLICK.Add(next, [&](Button&) {
+        menu.Host().SetActive(false);
+        next.Host().SetActive(true);
+    });
+    const auto click = [this](Vector2 place) {
+        Touch(place), Lift();
+        return Heard();
+    };
+    EXPECT_EQ(click({19, 5}), "menu down, menu up, menu click, ");
+    EXPECT_EQ(click({19, 5}), "");
+    PassSecond();
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(click({19, 5}), "next down, next up, next click, ");
+    EXPECT_EQ(click({21, 5}), "beside down, beside up, beside click, ") << "it was there before";
 }
 
 TEST_F(WidgetTest, ContentFollowsTheFingerButNotATap) {
