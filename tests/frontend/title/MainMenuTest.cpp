@@ -32,10 +32,12 @@ TEST_F(MainMenuTest, TheTitleClearsAwayTheLastRun) {
     EXPECT_EQ(GameState::currentPlayMode, Game_Mode::CAMPAIGN);
 }
 
-TEST_F(MainMenuTest, AClickOnPressStartStarts) {
-    Open("TitleScreen");
-    Click("Screen/Title/Start");
-    WaitUntil([] { return Title().State() == View::MainMenuView; });
+TEST_F(MainMenuTest, AClickAnywhereStarts) {
+    for (const Vector2 corner : {Vector2{-213, -119}, {213, 119}}) {
+        Open("TitleScreen");
+        ClickAt(corner);
+        WaitUntil([] { return Title().State() == View::MainMenuView; });
+    }
 }
 
 TEST_F(MainMenuTest, WhatAFreshSaveHasLockedTellsWhatOpensItAndLeadsNowhere) {
