@@ -24,12 +24,8 @@ void StageMapGUI::ShowUnlocks(bool bonusStagesOfRoom) {
         GameState::isOnline
             ? room.Get<int>(NetworkSessionManager::KEY_LAST_LEVEL_UNLOCK).value_or(0)
             : int(save->GetStageProgressForMode(GameState::currentPlayMode, GameState::currentDifficulty));
-    for (int stage = 0; stage <= int(Level::Level6); ++stage) {
-        LevelDetail& node = *availableStageList[size_t(stage)];
-        node.isUnlocked |= stage <= progress;
-        if (stage <= progress) continue;
-        for (const Ref<Sprite>& sprite : node.levelSprites) sprite->color = {1, 1, 1, 0.3f};
-    }
+    for (int stage = 0; stage <= int(Level::Level6); ++stage)
+        availableStageList[size_t(stage)]->isUnlocked |= stage <= progress;
 
     auto showBonus = [&](Level stage, bool isOpen, const std::vector<Ref<SceneObject>>& locks) {
         availableStageList[size_t(stage)]->isUnlocked |= isOpen;
@@ -44,6 +40,11 @@ void StageMapGUI::ShowUnlocks(bool bonusStagesOfRoom) {
     showBonus(Level::LevelEX2,
               isOpen(NetworkSessionManager::KEY_LEVEL_EX2_UNLOCKED, save->IsLevelEX2Unlocked()),
               lockedStage8Icons);
+
+    for (const Ref<LevelDetail>& node : availableStageList) {
+        if (node->isUnlocked) continue;
+        for (const Ref<Sprite>& sprite : node->levelSprites) sprite->color = {1, 1, 1, 0.3f};
+    }
 }
 
 std::string StageMapGUI::SceneOfCurrent() const {

@@ -9,6 +9,7 @@
 class StageMap : public BetweenStages {
 protected:
     static StageMapGUI& Map() { return *World::FindFirst<StageMapGUI>(); }
+    static std::string Hints() { return World::Find("Guide/Hints")->Get<ButtonHints>()->Text(); }
     static void Reach(Level stage) { Save().SetStageProgressForDifficulty(Game_Difficulty::NORMAL, stage); }
 
     static std::set<int> ReachableFrom(const LevelDetail& start) {
@@ -32,8 +33,11 @@ TEST_F(StageMap, EveryStageIsReachedFromEveryOther) {
 TEST_F(StageMap, ALockedStageTellsWhatOpensItAndDoesNotBegin) {
     StartRun({1});
     Open("LevelSelectScreen");
+    Step();
+    EXPECT_EQ(Hints(), "W A S D MOVE O SELECT I SHOP U BACK");
     Press(0, {"UP"});
     EXPECT_TRUE(IsShown("Map/5/Unlock"));
+    EXPECT_EQ(Hints(), "W A S D MOVE I SHOP U BACK");
     EXPECT_EQ(TextOf("Map/5/Unlock/Text"), "Clear MOSS PARK on NORMAL");
     Press(0, {"UP", "RIGHT"});
     EXPECT_EQ(TextOf("Map/8/Unlock/Text"), "Find a ticket in STEAM DOCKS");
@@ -57,7 +61,8 @@ TEST_F(StageMap, AChosenStageBecomesTheSavedRun) {
     Reach(Level::Level3);
     StartRun({2});
     Open("LevelSelectScreen");
-    EXPECT_FLOAT_EQ(World::Find("Map/4/Place")->Get<Sprite>()->color.a, 0.3f);
+    for (const char* locked : {"Map/4/Place", "Map/4/Stop", "Map/7/Stop"})
+        EXPECT_FLOAT_EQ(World::Find(locked)->Get<Sprite>()->color.a, 0.3f) << locked;
     Press(0, {"RIGHT", "RIGHT", "UP", "JUMP", "RIGHT", "JUMP"});
     WaitFor("SaveGameScene");
     EXPECT_EQ(SaveScreenController::NextLevel, "Level03");
