@@ -78,9 +78,11 @@ Routine ComboShopGUI::WelcomeAnim() {
 
 void ComboShopGUI::Frame() {
     if (CurrentViewState != ViewState::MainShop) return;
-    if (!GUIState::IsAllInputBlocked())
+    if (!GUIState::IsAllInputBlocked()) {
+        for (const Ref<ShopSlot>& side : shopSlot) side->FollowPointer();
         for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
             if (ShopSlot* side = controller->SideOf(*device)) side->ReadKeys(*device);
+    }
     for (const Ref<ShopSlot>& side : shopSlot) side->UpdateState();
     if (!std::ranges::all_of(shopSlot, [](const Ref<ShopSlot>& side) { return side->IsDone(); })) return;
     CurrentViewState = ViewState::GoodBye;

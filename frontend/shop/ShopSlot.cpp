@@ -23,7 +23,7 @@ DESCRIBE(ShopSlot, Component,
                 spriteBase, controlsDesc, buySound),
          METHODS(NextItemBtn, PrevItemBtn, OnBlitzPunchBtn, OnBlitzKickBtn, OnComboPunchBtn, OnComboKickBtn,
                  OnExtraLifeBtn, OnDoneBtn, OnConfirmBuyBtn, OnCancelBuyBtn, OnConfirmDoneBtn,
-                 OnCancelDoneBtn, OnConfirmContinueBtn, OnCancelContinueBtn, MobileBack))
+                 OnCancelDoneBtn, OnConfirmContinueBtn, OnCancelContinueBtn, OnActionBtn, MobileBack))
 
 constexpr size_t YES = 0, NO = 1;
 constexpr float BLINK_TIME = 0.5f, HOST_WAITS = 10, LONGEST_IDLE = 120;  // seconds
@@ -125,7 +125,18 @@ void ShopSlot::ReadKeys(const IPlatformInput& device) {
                               .confirms = MenuKeys::Confirms(device),
                               .goesBack = MenuKeys::GoesBack(device) && m_viewState != ViewState::Continue};
     if (GUIButtonDispatcher* answer = question_.Read(keys)) return answer->SimulateClick();
-    if (!keys.moves) return;
+    if (keys.moves) OnOtherAnswerChosen();
+}
+
+void ShopSlot::FollowPointer() {
+    if (!IsLocal() || !Answers()) return;
+    const GUIButtonDispatcher& yes = *(*Answers())[YES];
+    const bool wasYes = question_.IsChosen(yes);
+    question_.FollowPointer();
+    if (question_.IsChosen(yes) != wasYes) OnOtherAnswerChosen();
+}
+
+void ShopSlot::OnOtherAnswerChosen() {
     pressedOnce_ = nullptr;
     if (m_viewState == ViewState::ConfirmBuy) Publish(m_viewState);
 }
@@ -134,11 +145,18 @@ void ShopSlot::ReadGoodsKeys(const IPlatformInput& device) {
     if (MenuKeys::GoesBack(device))
         OnDoneBtn();
     else if (MenuKeys::Confirms(device))
-        upgradeMenuItems[size_t(m_selectedItem)]->SimulateClick();
+        OnActionBtn();
     else if (device.DownPressed())
         NextItemBtn();
     else if (device.UpPressed())
         PrevItemBtn();
+}
+
+void ShopSlot::OnActionBtn() {
+    if (Takes(ViewState::UpgradeMenu))
+        upgradeMenuItems[size_t(m_selectedItem)]->SimulateClick();
+    else if (IsLocal() && Answers())
+        question_.Read({.confirms = true})->SimulateClick();
 }
 
 void ShopSlot::MobileBack() {
@@ -177,6 +195,7 @@ void ShopSlot::Ask() {
     if (!answers) return;
     question_.Ask(/*harmless=*/*(*answers)[NO], *(*answers)[YES]);
     question_.Choose(*(*answers)[YES]);
+    for (const Ref<GUIButtonDispatcher>& answer : *answers) answer->Get<Button>()->touchable = IsLocal();
 }
 
 void ShopSlot::SetConfirmMenuItem(int cursor) {
@@ -399,8 +418,8 @@ void ShopSlot::ShowHints() {
     const bool shops = Takes(ViewState::UpgradeMenu), isAsked = IsLocal() && Answers();
     hints.clear();
     if (shops || isAsked) hints = {{UP}, {DOWN, IDS_HINT_CHANGE}};
-    if (IsOffered(size_t(m_selectedItem))) hints.push_back({GUIACTION, IDS_UPGRADE_SHOP_BUY});
-    if (isAsked) hints.push_back({GUIACTION, IDS_CONFIRM});
+    if (IsOffered(size_t(m_selectedItem))) hints.push_back({GUIACTION, IDS_UPGRADE_SHOP_BUY, "OnActionBtn"});
+    if (isAsked) hints.push_back({GUIACTION, IDS_CONFIRM, "OnActionBtn"});
     if (shops) hints.push_back({GUIBACK, IDS_UPGRADE_SHOP_DONE_ITEM, "OnDoneBtn"});
-    if (isAsked && m_viewState != ViewState::Continue) hints.push_back({GUIBACK, IDS_NO});
+    if (isAsked && m_viewState != ViewState::Continue) hints.push_back({GUIBACK, IDS_NO, "MobileBack"});
 }

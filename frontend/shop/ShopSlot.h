@@ -50,11 +50,12 @@ public:
     void Init();
     void UpdateState();  // once a frame
     void ReadKeys(const IPlatformInput& device);
+    void FollowPointer();
     void SetAtShopOwner(bool enable);
     void ChangeViewState(ViewState state);
     void MobileBack();
 
-    // Its buttons. A first tap on an answer only chooses it.
+    // Its buttons. A finger's first tap on an answer only chooses it.
     void NextItemBtn() { StepItem(1); }
     void PrevItemBtn() { StepItem(-1); }
     void OnBlitzPunchBtn() { PrepareToBuy(ComboItem::BlitzPunch); }
@@ -69,6 +70,7 @@ public:
     void OnCancelDoneBtn();
     void OnConfirmContinueBtn();
     void OnCancelContinueBtn();
+    void OnActionBtn();  // buys what is on show, or gives the chosen answer
 
     // What happens, by this machine's player or as a replay.
     void ChangeItem(int itemSelected);
@@ -92,6 +94,7 @@ private:
     void ReadGoodsKeys(const IPlatformInput& device);
     const Buttons* Answers() const;  // null without a question
     void Ask();
+    void OnOtherAnswerChosen();
     bool IsSecondPress(GUIButtonDispatcher& button);
     bool IsAnswered(ViewState question, size_t answer);
     void StepItem(int by);

@@ -23,6 +23,18 @@ protected:
     static SaveData::CharacterUpgrades& Levels(int character = 1) {
         return *Save().GetCharacterUpgrades(character);
     }
+    // Where its last letter stands.
+    static Vector3 PlaceOfHint(int seat, const std::string& text) {
+        for (const Button* hint : Side(seat).controlsDesc->Host().GetAllBelow<Button>())
+            if (hint->Host().Find("Text")->Get<TextMesh>()->text == text)
+                return hint->Host().Position() + Vector3{hint->area.right - 2, 0};
+        ADD_FAILURE() << Side(seat).controlsDesc->Text() << " doesn't offer " << text;
+        return {};
+    }
+    static void ClickHint(int seat, const std::string& text) {
+        Wait(0.3f);  // or it were a double click
+        ClickAt(PlaceOfHint(seat, text));
+    }
 };
 
 TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
@@ -157,6 +169,49 @@ TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
         EXPECT_EQ(Side(seat).shopItems.back()->totalLifesTxt->text, "99");
         EXPECT_EQ(Side(seat).shopItems.back()->itemPrice->text, "MAX") << "there is no hundredth";
     }
+}
+
+TEST_F(ComboShop, TheMouseShopsOnEitherSideWithOneClickForEachAnswer) {
+    OpenWith(11000, {1, 2});
+    for (int seat : {1, 0}) {
+        ClickHint(seat, "BUY");
+        ClickAt(Side(seat).confirmMenuItems[1]->Host().Position());
+        EXPECT_EQ(Side(seat).CurrentViewState(), UpgradeMenu);
+        ClickHint(seat, "BUY");
+        ClickHint(seat, "CONFIRM");
+        EXPECT_EQ(Levels(seat + 1).BlitzPunch(), 2);
+        ClickHint(seat, "I'M DONE");
+        ClickHint(seat, "NO");
+        EXPECT_EQ(Side(seat).CurrentViewState(), UpgradeMenu);
+        ClickHint(seat, "I'M DONE");
+        ClickAt(Side(seat).confirmDoneMenuItems[0]->Host().Position());
+        EXPECT_EQ(Side(0).CurrentViewState(), seat == 0 ? ShopOwner : UpgradeMenu);
+    }
+}
+
+TEST_F(ComboShop, WhoGoesOnClickingBuyDoesNotLeave) {
+    OpenWith(30000);
+    Wait(0.3f);
+    const Vector3 buy = PlaceOfHint(0, "BUY");
+    for (int click = 0; click < 8; ++click) {
+        ClickAt(buy);
+        Wait(0.3f);
+    }
+    EXPECT_EQ(Item().itemPrice->text, "LV. MAX");
+    EXPECT_EQ(Side(0).CurrentViewState(), UpgradeMenu);
+}
+
+TEST_F(ComboShop, AnAnswerThatComesUnderARestingMouseIsNotChosen) {
+    OpenWith(11000);
+    const Vector2 no = Camera::Main()->ToScreen(Side(0).confirmMenuItems[1]->Host().Position());
+    Input::MoveMouse(no);
+    Step();
+    Press(0, BUY);
+    EXPECT_EQ(Levels().BlitzPunch(), 2);
+    Press(0, {"UP", "JUMP", "JUMP"});
+    Input::MoveMouse(no + Vector2{1, 0});
+    Press(0, {"JUMP"});
+    EXPECT_EQ(Seat(0).m_totalScore, 2000) << "the mouse has chosen no";
 }
 
 TEST_F(ComboShop, TheLastLevelEarnsTheFightersAchievement) {
