@@ -242,7 +242,7 @@ static void Candles(cairo_t* c, double x, double y) {
     }
 }
 
-// Its top is 84 above its foot, and its middle is clear: the baron leaps onto it.
+// Its top is 84 above its foot. The baron leaps onto its middle, where he hides the candles.
 static void Table(Canvas& c) {
     Flat(c, Oval(0, -2, 400, 16), INK.Alpha(0.45));
     Gilded(c,
@@ -267,7 +267,7 @@ static void Table(Canvas& c) {
     Flat(c, Polygon({{-70, -100}, {76, -100}, {68, -74}, {68, -40}, {0, -20}, {-74, -40}, {-74, -74}}),
          "#a82440", 2.2);
     Painted(c, "G", -3, -66, 26, GOLD);
-    Candles(c, 156, -86);
+    Candles(c, -40, -86);
     for (double x : {-270.0, -108.0, 310.0}) Flat(c, Oval(x, -87, 52, 8), SILVER, 2);
     DrawParts(
         c, {{.paths = {Blob({{-152, -90, true}, {-138, -126}, {-108, -138}, {-78, -126}, {-64, -90, true}}),
