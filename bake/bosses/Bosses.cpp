@@ -1,5 +1,6 @@
 #include "bake/bosses/Bosses.h"
 
+#include "bake/bosses/Orb.h"
 #include "bake/bosses/baron/Baron.h"
 #include "bake/bosses/cybervelmo/Volto.h"
 #include "bake/bosses/espirro/Tigro.h"
@@ -16,6 +17,7 @@ std::vector<Job> BossJobs() {
         bosses::GumboJob(), bosses::SudsJob(), bosses::TigroJob(),
     };
     std::ranges::move(bosses::GiantJobs(), std::back_inserter(jobs));
+    std::ranges::move(bosses::OrbJobs(), std::back_inserter(jobs));
     return jobs;
 }
 

@@ -9,8 +9,11 @@ struct OrbColors {
     Color body, light;
 };
 
+const OrbColors WIND_ORB{"#2fe0b0", "#8af0c8"};
+
 Part StolenOrb(Point at, const OrbColors& colors, double glow);
-// For a template made from Bosses/Orb. Its light swells and fades while `time` runs from 0 to 1.
-Part FloatingOrb(const OrbColors& colors, double time);
+// For Bosses/Orb, which shows them free. Each has a sheet of its own: the palette of a boss's would make
+// rings of its light.
+std::vector<Job> OrbJobs();
 
 }  // namespace bosses

@@ -1,7 +1,6 @@
 // Volto-9's lamps, the darkness that they leave, and what he fires.
 #include <cmath>
 
-#include "bake/bosses/Orb.h"
 #include "bake/bosses/cybervelmo/Current.h"
 #include "bake/bosses/cybervelmo/Volto.h"
 #include "bake/draw/Motion.h"
@@ -87,9 +86,6 @@ static void AddLamps(PictureSheet& sheet) {
     sheet.Add("halo", {100, 100, 100}, [](Canvas& c) {
         Glow(c, 0, 0, 100, 100, LAMPLIGHT.Alpha(0.5));
         MakeLight(c);
-    });
-    sheet.AddLoop("orb", 7, 8, {64}, [](Canvas& c, double turn) {
-        DrawPart(c, FloatingOrb({"#6ac83a", "#c0f08a"}, turn));
     });
     sheet.Add("darkness_side", {360, 20, 20}, [](Canvas& c) { DrawDarkness(c, -300, 360, false, true); });
     sheet.Add("darkness_middle", {360, 20, 20}, [](Canvas& c) { DrawDarkness(c, -360, 360, true, true); });

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "bake/bosses/Orb.h"
 #include "bake/bosses/espirro/Props.h"
 #include "bake/draw/Motion.h"
 
@@ -103,9 +102,6 @@ void AddCradle(BossSheet& sheet) {
     sheet.AddClip("cradle", 7, Wrap::Loop, 10, [&](double time) {
         const double rock = Swing(time);
         return Picture{{stand, Placed(cradle, {rock * 5, 0}, {1, 1}, rock * 5)}, {}, {}};
-    });
-    sheet.AddClip("night_light", 7, Wrap::Loop, 8, [](double time) {
-        return Picture{{FloatingOrb({"#ffb62e", "#ffe84a"}, time)}, {}, {}};
     });
 }
 

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "bake/bosses/Orb.h"
 #include "bake/bosses/hardokko/Water.h"
 #include "bake/draw/Motion.h"
 
@@ -168,9 +167,6 @@ void AddEffects(BossSheet& sheet) {
     sheet.AddClip("stars", 14, Wrap::Loop, 8, DucksAndStars);
     sheet.AddClip("last_bubbles", 12, Wrap::Loop, 16, [](double time) {
         return Picture{RisingBubbles({-70, -150, 70, 0}, 6, time), {}, {}};
-    });
-    sheet.AddClip("orb", 7, Wrap::Loop, 8, [](double time) {
-        return Picture{{FloatingOrb({"#ff6a3a", "#ffb04a"}, time)}, {}, {}};
     });
     sheet.AddClip("tin", 12, Wrap::Once, 28, ThrownTin);
 }

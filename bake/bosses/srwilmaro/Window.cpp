@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "bake/bosses/Orb.h"
 #include "bake/draw/Dice.h"
 #include "bake/draw/Motion.h"
 #include "bake/draw/Paint.h"
@@ -93,9 +92,6 @@ void AddWindow(BossSheet& sheet) {
             });
         });
     breaking.steps[BURSTS].event = "Smash";
-    sheet.AddClip("orb", 7, SheetClip::Wrap::Loop, 8, [](double time) {
-        return Picture{{FloatingOrb({"#2f8af0", "#4ab0ff"}, time)}, {}, {}};
-    });
 }
 
 }  // namespace bosses

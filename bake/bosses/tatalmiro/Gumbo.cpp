@@ -174,11 +174,10 @@ static void Twirl(const Moment& moment, Picture& picture) {
     picture.AddBox("C_HIT", {-185, -230, 185, -10});
 }
 
-// Flat on his back he lets go of the orb, and a trout gets out of his waders.
+// Flat on his back he has let go of the orb, and a trout gets out of his waders.
 static void LeaveBeaten(const Moment& moment, Picture& picture) {
     picture.AddBehind(Rod{{40, -12}, -84, 330, -10}.Parts());
     const double way = moment.props.at("beaten"), leap = std::min(1.0, way * 1.6);
-    picture.Add({Bait({-270 + 200 * way * way, -40 - 250 * std::sin(way * PI / 2)}, 1 + 2 * way)});
     picture.Add(Trout(
         Bone({-20 + 190 * leap, -170 + 156 * leap - 620 * leap * (1 - leap)}, -80 + 440 * leap, TROUT * 0.8),
         way < 1 ? Flap(moment.step) : 0.3));

@@ -53,7 +53,7 @@ Part Line(Point from, Point to, double sag, bool fadesAway) {
     });
 }
 
-Part Bait(Point at, double glow) { return StolenOrb(at, {"#2fe0b0", "#8af0c8"}, glow); }
+Part Bait(Point at, double glow) { return StolenOrb(at, WIND_ORB, glow); }
 
 // ---- The hat
 

@@ -1,9 +1,13 @@
 #include "bosses/tatalmiro/Fish.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/object/World.h"
 #include "engine/service/Wire.h"
+#include "start/Game.h"
 #include "tests/bosses/Arena.h"
+#include "tests/bosses/Shortcut.h"
 #include "tests/bosses/tatalmiro/TatalmiroPlayer.h"
 #include "tests/support/OnlinePair.h"
+#include "tests/support/StageRun.h"
 
 BOSS_CASE(
     Tatalmiro,
@@ -235,4 +239,17 @@ TEST(TatalmiroOnlineTest, ACopyThatIsStillOutOfBreathJoinsInHisNextAttack) {
         side.WaitUntil([&] { return gumbo.b_attackInAction; }, 10);
         side.Meet();
     });
+}
+
+TEST(TatalmirosPond, HisFallSetsTheOrbFree) {
+    Game::Start();
+    Shortcut{"Level04", 3560, 3350}.Take();
+    StageRun run("Level04", {});
+    auto& gumbo = *World::Find("Pond/Boss")->Get<TatalmiroController>();
+    const StateAnimator& orb = *World::Find("Pond/Boss/Body/Orb/Light")->Get<StateAnimator>();
+    while (!gumbo.IsIn(TatalmiroState::WALK) && run.Step()) {}
+    EXPECT_EQ(orb.CurrentState(), "Kept");
+    gumbo.f_currentLife = 0;
+    while (orb.CurrentState() != "Floats" && run.Step()) {}
+    EXPECT_EQ(orb.CurrentState(), "Floats");
 }
