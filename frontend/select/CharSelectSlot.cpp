@@ -52,6 +52,7 @@ void CharSelectSlot::Init(int playerId, ViewState state) {
 void CharSelectSlot::EnableCharSelection(const PlatformInput& aInput) {
     m_curState = SelectingCharacter;
     m_ownInput = nullptr;
+    cameLate_ = m_sceneGUI->WhoIsReady() != nullptr;
     UseInput(aInput);
     MenuSound::Move();
 }
@@ -122,6 +123,7 @@ void CharSelectSlot::CharacterBackPress() {
     } else {
         MenuSound::Back();
         m_sceneGUI->FreeColumn(*this);
+        if (!cameLate_) m_sceneGUI->AskAnew();
     }
 }
 

@@ -123,6 +123,8 @@ bool Couch::MayChange(const Press& press, const Sides& before, const Sides& afte
     const bool isSelect = World::FindFirst<CharSelectGUI>();
     if (!isSelect && !StageGUI::IsStagePlayed())  // in the shop and on the map others help out
         return !was.isThere || press.isClick;
+    const bool isLeftAlone = before[1 - seat].device && !after[1 - seat].device;
+    if (isSelect && isLeftAlone && is.device == was.device) return true;  // and asked anew
     if (press.isEscape) return !was.isThere || is.device || !before[1 - seat].isReady;
     if (press.isClick) return was.isThere || is.device != was.device;
     return !was.isThere &&

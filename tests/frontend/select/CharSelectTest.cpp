@@ -214,6 +214,25 @@ TEST_F(CharSelect, WhoJoinedByMistakeStepsBackAndNobodyWaitsForHim) {
     EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
 }
 
+TEST_F(CharSelect, NoRunBeginsWithoutWhoWasThereWhenItWasChosen) {
+    const struct {
+        int leaver;
+        std::vector<std::string> answer;
+        const char* scene;
+    } cases[] = {{0, {"PUNCH"}, "TitleScreen"}, {1, {"JUMP", "JUMP"}, "SaveGameScene"}};
+    for (const auto& [leaver, answer, scene] : cases) {
+        Open("CharacterSelect");
+        Press(leaver, {"START"});
+        Press(1 - leaver, {"START", "DOWN", "JUMP", "JUMP"});
+        ASSERT_EQ(Column(1 - leaver).State(), CharacterConfirmed);
+        Press(leaver, {"PUNCH"});
+        Wait(3);
+        ASSERT_EQ(Column(1 - leaver).State(), SelectingCharacter) << "who was ready is asked anew";
+        Press(1 - leaver, answer);
+        WaitFor(scene);
+    }
+}
+
 TEST_F(CharSelect, WhoStepsBackTakesNobodyAlong) {
     for (int leaver : {0, 1}) {
         Open("CharacterSelect");
