@@ -1,6 +1,6 @@
 #include "stage/session/GameSession.h"
 
-#include <ranges>
+#include <algorithm>
 
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
@@ -30,8 +30,7 @@ GameSession::Seats GameSession::FreeSeats() {
 
 void GameSession::Begin(Seats aSlots) {
     m_players = std::move(aSlots);
-    for (const auto& seat : m_players | std::views::reverse)
-        if (seat->IsInGame() && !seat->IsRemote()) ownersSeat_ = seat->m_slotIdx;
+    PassRunOn();
     ResetStats();
     PlatformEnvironment::PAIRED_USER_SIGNED_OUT.Add<&GameSession::OnUserSignedOutSystem>(*this);
     PlatformEnvironment::CONTROLLER_CONNECTED.Add<&GameSession::OnDevicePlugged>(*this);
@@ -62,6 +61,21 @@ GameSession& GameSession::CreateDefault() {
 }
 
 // ---- While it lasts
+
+// Who has fallen keeps the run until then, and may continue in the shop.
+void GameSession::InitGameSession(Level aStartLevel) {
+    m_curLevel = aStartLevel;
+    PassRunOn();
+}
+
+// With its points: what was saved up isn't lost with a pad.
+void GameSession::PassRunOn() {
+    const auto plays = [](const auto& seat) { return seat->IsInGame() && !seat->IsRemote(); };
+    const auto heir = std::ranges::find_if(m_players, plays);
+    if (heir == m_players.end() || plays(OwnersSeat())) return;
+    (*heir)->m_totalScore = std::max((*heir)->m_totalScore, OwnersSeat()->m_totalScore);
+    ownersSeat_ = (*heir)->m_slotIdx;
+}
 
 int GameSession::NumPlayersInGame() const {
     return int(std::count_if(m_players.begin(), m_players.end(),
@@ -109,6 +123,8 @@ void GameSession::SetPadsRumbling(float leftMotor, float rightMotor) const {
 
 void GameSession::AfterFrame() {
     GiveSeatsBack();
+    const bool wasOwnerRemoved = OwnersSeat()->SlotState() == PlayerSlot::PlayableState::WaitForJoin;
+    if (wasOwnerRemoved) PassRunOn();
     for (const auto& seat : m_players)
         if (seat) seat->CopyGauges();
 }

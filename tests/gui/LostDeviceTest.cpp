@@ -1,7 +1,9 @@
 // Pads that fall asleep in the middle of a stage, come back, and stand in for each other.
 #include "audio/AudioPlayer.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
 #include "engine/render/Camera.h"
+#include "events/scripts/StageRouting.h"
 #include "tests/gui/OnTheFirstStage.h"
 
 class LostDeviceTest : public OnTheFirstStage {
@@ -179,6 +181,28 @@ TEST_F(PadsOnStageTest, WhoWasRemovedComesBackAsANewcomerWithTheLivesThatAreLeft
     EXPECT_TRUE(Seat(1).IsInGame());
     EXPECT_EQ(PadOf(1), 2);
     EXPECT_EQ(Seat(0).RemainingLives(), 2);
+}
+
+TEST_F(PadsOnStageTest, WhoPlaysOnAloneHasTheRunAndItsPoints) {
+    const auto saved = [] {
+        StageRouting::RecordClear();
+        const SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
+        return std::pair(save.GetContinueData()->ChosenCharacter(), save.AmountXP());
+    };
+    const int first = Seat(0).m_selectedCharacter->characterID,
+              friends = Seat(1).m_selectedCharacter->characterID;
+    Seat(0).SetTotalScore(9000);
+    Seat(1).SetTotalScore(500);
+    Seat(0).SetSlotState(Playing::Watching);
+    EXPECT_EQ(saved(), std::pair(first, 9000)) << "he may continue in the shop";
+    GameSession::Instance->InitGameSession(Level::Level2);
+    EXPECT_EQ(saved(), std::pair(friends, 9000)) << "but he hasn't";
+
+    Seat(0).ContinuePlayer();
+    EXPECT_EQ(saved(), std::pair(friends, 9000)) << "whoever comes later has no part in it";
+    Pull(2);
+    Remove();
+    EXPECT_EQ(saved(), std::pair(first, 9000));
 }
 
 TEST_F(PadsOnStageTest, OnlyTheirOwnDeviceOrEscapeClosesTheChooserOfWhoJoins) {
