@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <mutex>
+#include <set>
 #include <thread>
 
 #include "bake/Jobs.h"
@@ -46,6 +47,15 @@ static bool Bake(const Job& job, const fs::path& folder) {
     }
     PutStamp(output, stamp);
     return true;
+}
+
+// What no job makes any more would still be installed with the game.
+static void RemoveOthers(const std::vector<Job>& jobs, const fs::path& folder) {
+    std::set<fs::path> known;
+    for (const Job& job : jobs) known.insert({folder / job.output, folder / (job.output + ".stamp")});
+    std::error_code ignored;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (!entry.is_directory() && !known.contains(entry.path())) fs::remove(entry.path(), ignored);
 }
 
 // All processors, but fewer where memory is short.
@@ -103,6 +113,7 @@ int main(int count, char** words) {
                 }
         });
     for (std::thread& worker : workers) worker.join();
+    if (only.empty()) RemoveOthers(jobs, "build/content");
     if (baked) std::printf("baked %d of %zu files\n", baked.load(), jobs.size());
     return failed ? 1 : 0;
 }
