@@ -12,6 +12,7 @@
 #include "engine/service/hall/RoomServer.h"
 #include "network/OnlineSettings.h"
 #include "network/OnlineVersion.h"
+#include "platform/Installation.h"
 
 namespace {
 struct Running {
@@ -105,8 +106,8 @@ static void TellHowFriendsJoin(int port) {
     const std::string ending = port == ROOM_PORT ? "" : ":" + std::to_string(port);
     for (const PrivateNetwork& network : PrivateNetwork::All())
         if (network.own >> 24 != IN_LOOPBACKNET)
-            std::printf("Should one not find them, he joins with:  ./play --server %s%s\n",
-                        inet_ntoa({htonl(network.own)}), ending.c_str());
+            std::printf("Should one not find them, he joins with:  %s --server %s%s\n",
+                        Installation::Play().c_str(), inet_ntoa({htonl(network.own)}), ending.c_str());
     std::fflush(stdout);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/service/GameServices.h"
 #include "engine/service/Machine.h"
 #include "engine/service/Rooms.h"
+#include "platform/Installation.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"
 
@@ -37,7 +38,8 @@ static std::string SaveFolder(const std::string& gameFolder, const std::string& 
 }
 
 DevEditorPlatform& DevEditorPlatform::Create(const std::string& userFolder, const std::string& saveFile) {
-    const std::string gameFolder = "./";
+    // An installed game keeps nothing among its own files.
+    const std::string gameFolder = Installation::folder.empty() ? "./" : userFolder;
     std::string records, save = saveFile;
     if (!userFolder.empty()) {
         records = FirstWritable(userFolder, gameFolder) + "GameServices.json";

@@ -8,9 +8,10 @@
 #include "engine/log/LogSwitch.h"
 #include "engine/service/hall/RoomServer.h"
 #include "network/OnlineVersion.h"
+#include "platform/Installation.h"
 #include "server/StatusAnswer.h"
 
-static const char* USAGE = R"(./serve [OPTION...]      keeps the rooms of online games until it gets a signal
+static const char* USAGE = R"( [OPTION...]      keeps the rooms of online games until it gets a signal
 
   --port N               UDP for the games, TCP for their status check (27415; 0: any free one)
   --local                only for games on this machine
@@ -19,14 +20,13 @@ static const char* USAGE = R"(./serve [OPTION...]      keeps the rooms of online
   --version TEXT         games of another release are told to update
   --maintenance TEXT     games show this text and don't connect
   --maintenance-pt TEXT  the same in Portuguese
-  --settings FILE        has the id of the games that are admitted (content/online.json)
-)";
+  --settings FILE        has the id of the games that are admitted ()";
 
 namespace {
 struct Options {
     RoomServer::Settings rooms;
     StatusAnswer::Settings status;
-    std::string settingsFile = "content/online.json";
+    std::string settingsFile = Installation::folder / "content/online.json";
     bool wantsHelp = false;
 };
 
@@ -115,9 +115,10 @@ void Serve(Options options) {
 }  // namespace
 
 int main(int count, char** words) try {
+    Installation::Find();
     const Options options = ReadOptions({words + 1, words + count});
     if (options.wantsHelp)
-        std::fputs(USAGE, stdout);
+        std::printf("%s%s%s)\n", Installation::Serve().c_str(), USAGE, Options().settingsFile.c_str());
     else
         Serve(options);
     return 0;

@@ -8,6 +8,7 @@
 
 #include "engine/render/Painter.h"
 #include "engine/service/rooms/NetLink.h"
+#include "platform/Installation.h"
 
 namespace fs = std::filesystem;
 using Mistake = CommandLine::Mistake;
@@ -122,7 +123,7 @@ CommandLine CommandLine::Read(const std::vector<std::string>& words) {
 
 std::string CommandLine::Help() {
     constexpr size_t MEANING_COLUMN = 25;
-    std::string help = "./play [SWITCH...]\n\n";
+    std::string help = Installation::Play() + " [SWITCH...]\n\n";
     for (const Switch& each : SWITCHES) {
         std::string form = "  " + each.name + " " + each.value;
         form.resize(MEANING_COLUMN, ' ');

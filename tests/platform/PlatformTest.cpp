@@ -14,6 +14,7 @@
 #include "engine/render/Camera.h"
 #include "engine/service/GameServices.h"
 #include "engine/service/Machine.h"
+#include "platform/Installation.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"
@@ -64,7 +65,7 @@ protected:
     int listener;
 };
 
-TEST_F(PlatformTest, WhoPlaysInAnothersFolderHasTheSaveAtHome) {
+TEST_F(PlatformTest, TheSaveLiesBesideTheOwnersCloneElseAtHome) {
     if (geteuid() != 0) GTEST_SKIP() << "only root can become another user";
     namespace fs = std::filesystem;
     char name[] = "/tmp/placeXXXXXX";
@@ -72,18 +73,25 @@ TEST_F(PlatformTest, WhoPlaysInAnothersFolderHasTheSaveAtHome) {
     fs::create_directory(home);
     for (const fs::path& each : {folder, home}) fs::permissions(each, fs::perms::all);
     const SaveData reader;  // of the content, which isn't in that folder
-    for (uid_t user : {0, 12345}) {
+    struct Case {
+        uid_t user;
+        const char* installation;
+        bool isAtHome;
+    };
+    for (const Case& each :
+         {Case{0, "", false}, {12345, "", true}, {0, "/usr", true}, {12345, "/usr", true}}) {
         const pid_t game = fork();
         if (game == 0)
             [&]() noexcept {
-                if (chdir(folder.c_str()) != 0 || setuid(user) != 0) _exit(1);
+                if (chdir(folder.c_str()) != 0 || setuid(each.user) != 0) _exit(1);
+                Installation::folder = each.installation;
                 Choose(Kind::Desktop, home / "");
                 GetAppOwnerSaveData();
                 _exit(0);
             }();
         waitpid(game, nullptr, 0);
-        EXPECT_TRUE(fs::exists((user == 0 ? folder : home) / "SaveGame.dat.lock")) << user;
-        EXPECT_EQ(fs::exists(home / "SaveGame.dat.lock"), user != 0);
+        EXPECT_EQ(fs::remove(home / "SaveGame.dat.lock"), each.isAtHome) << each.user << each.installation;
+        EXPECT_EQ(fs::remove(folder / "SaveGame.dat.lock"), !each.isAtHome) << each.user << each.installation;
     }
     fs::remove_all(folder);
 }

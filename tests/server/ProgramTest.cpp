@@ -19,13 +19,13 @@
 using testing::HasSubstr;
 using testing::MatchesRegex;
 
+static const auto SERVER = std::filesystem::canonical("/proc/self/exe").replace_filename("server");
+
 namespace {
 class Program {
 public:
-    explicit Program(const std::string& options) {
-        const auto folder = std::filesystem::canonical("/proc/self/exe").parent_path();
-        const std::string command =
-            "echo $$; exec timeout 60 '" + (folder / "server").string() + "' --local " + options;
+    explicit Program(const std::string& options, const std::string& file = SERVER) {
+        const std::string command = "echo $$; exec timeout 60 '" + file + "' --local " + options;
         output_ = popen((command + " 2>&1").c_str(), "r");
         process_ = std::stoi(NextLine());
     }
@@ -115,6 +115,17 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     EXPECT_THAT(server.NextLine(), HasSubstr("Room \"#1\" opened by 127.0.0.1"));
     EXPECT_EQ(server.Stop(), 0);
     EXPECT_TRUE(ComesTrue([] { return Rooms::GetState() == Rooms::State::Disconnected; }));
+}
+
+TEST(ServerProgram, AnInstalledOneHasItsSettingsBesideIt) {
+    char name[] = "/tmp/installedXXXXXX";
+    const std::filesystem::path folder = mkdtemp(name), program = folder / "bin/neon-knuckles-server";
+    create_directory(program.parent_path());
+    copy(SERVER, program);
+    Program server("--port 0", program);
+    EXPECT_EQ(server.NextLine(),
+              (folder / "share/neon-knuckles/content/online.json").string() + " can't be read\n");
+    remove_all(folder);
 }
 
 TEST(HomeServer, KnowsPrivateNetworksFromOthers) {

@@ -119,10 +119,17 @@ void BakeLogo(const std::filesystem::path& output) {
     sheet.Write(output);
 }
 
-void BakeIcon(const std::filesystem::path& output) {
+static Canvas DrawIcon() {
     Canvas icon(128, 128, 64, 64);
     cairo_scale(icon, 0.35, 0.35);
     DrawGlove(icon, -10, 0);
+    return icon;
+}
+
+void BakeMenuIcon(const std::filesystem::path& output) { DrawIcon().WritePng(output); }
+
+void BakeIcon(const std::filesystem::path& output) {
+    const Canvas icon = DrawIcon();
     PictureSheet sheet;
     sheet.Add("icon", icon);
     sheet.Write(output);
