@@ -19,10 +19,16 @@ PlatformInput ButtonHints::Device() const {
     return inUse;
 }
 
+bool ButtonHints::IsPressed() const {
+    return row_ && std::ranges::any_of(row_->GetAllBelow<Button>(), &Button::IsPressed);
+}
+
 void ButtonHints::AfterFrame() {
     const PlatformInput device = Device();
     const Language language = LocalizationTool::CurrentLanguage();
-    if (device && (device.get() != shown_.device || language != shown_.language || hints != shown_.hints)) {
+    // The first click after a pad was used is on a row that names the pad's buttons: it stays for that long.
+    const bool hasOtherKeys = device.get() != shown_.device && !IsPressed();
+    if (device && (hasOtherKeys || language != shown_.language || hints != shown_.hints)) {
         shown_ = {device.get(), language, hints};
         LayOut(*device);
     }

@@ -40,6 +40,7 @@ public:
 
 private:
     PlatformInput Device() const;
+    bool IsPressed() const;
     void LayOut(const IPlatformInput& device);
     float AddHint(const Hint& hint, const IPlatformInput& device, float x);  // returns its width; 0: none
 

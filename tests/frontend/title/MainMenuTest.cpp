@@ -40,6 +40,14 @@ TEST_F(MainMenuTest, AClickAnywhereStarts) {
     }
 }
 
+TEST_F(MainMenuTest, AClickOnAHintCountsAlsoWhereItNamesAPadsButton) {
+    PlugPad();
+    Open("TitleScreen");
+    EXPECT_EQ(HintsOf("Screen/Title/Hints"), "START START");
+    Click("Screen/Title/Hints");
+    WaitUntil([] { return Title().State() == View::MainMenuView; });
+}
+
 TEST_F(MainMenuTest, WhatAFreshSaveHasLockedTellsWhatOpensItAndLeadsNowhere) {
     const auto unlock = [](const std::string& button) {
         const std::string text = "Screen/Menu/" + button + "/Selected/Unlock/Text";
