@@ -6,6 +6,7 @@
 #include "bake/draw/Canvas.h"
 #include "bake/draw/Signs.h"
 #include "bake/rig/Animation.h"
+#include "bake/sheet/Measures.h"
 
 namespace rig {
 

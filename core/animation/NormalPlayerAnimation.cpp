@@ -5,6 +5,7 @@
 #include "engine/object/Read.h"
 #include "items/ItemWeapon.h"
 #include "stage/StageController.h"
+#include "stage/session/GameState.h"
 
 DESCRIBE(NormalPlayerAnimation, PlayerAnimation, FIELDS(f_blinkTime, list_seatShadows), METHODS())
 

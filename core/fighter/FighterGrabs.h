@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/fighter/FighterConfiguration.h"
+#include "core/fighter/PlayerState.h"
 
 class NormalPlayerController;
 class PlayerController;

@@ -3,6 +3,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "engine/log/Log.h"
+#include "engine/sprite/Sprite.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Motion.h"
 #include "events/staging/Players.h"

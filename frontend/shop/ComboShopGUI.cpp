@@ -12,6 +12,7 @@
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
+#include "stage/session/GameSession.h"
 
 DESCRIBE(ComboShopGUI, Component,
          FIELDS(controller, m_networkComboShop, shopSlot, bgFilter, welcomePanel, mainShopPanel, goodByePanel,

@@ -4,6 +4,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/object/Read.h"
 #include "engine/render/Camera.h"
+#include "engine/sprite/Sprite.h"
 #include "stage/StageController.h"
 
 DESCRIBE(HitCounter, Component, FIELDS(texts), METHODS())

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <random>
 
+#include "core/fighter/NormalPlayerController.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "engine/service/rooms/RoomMachine.h"
