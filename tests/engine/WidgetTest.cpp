@@ -113,7 +113,7 @@ TEST_F(WidgetTest, TheSecondPressOfADoubleClickTakesNothingThatHasComeInTheFirst
     };
     EXPECT_EQ(click({19, 5}), "menu down, menu up, menu click, ");
     EXPECT_EQ(click({19, 5}), "");
-    for (int frame = 0; frame < 10; ++frame) PassFrame();  // as fast as somebody who knows the menus
+    for (int frame = 0; frame < 13; ++frame) PassFrame();  // as fast as somebody who knows the menus
     for (int i = 0; i < 3; ++i) EXPECT_EQ(click({19, 5}), "next down, next up, next click, ");
     EXPECT_EQ(click({21, 5}), "beside down, beside up, beside click, ") << "it was there before";
 }
