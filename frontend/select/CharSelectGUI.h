@@ -28,7 +28,6 @@ public:
     std::vector<CharSelectSlot*> SeatedHere() const;  // at this one
     PlatformInput WhoIsReady() const;         // and waits for nobody but a player whose device is gone
     void FreeColumn(CharSelectSlot& column);  // offline
-    void AskAnew();                           // who has chosen to play with somebody who is gone
     bool MayLeave(const PlatformInput& device) const;  // null for anybody's
     void Leave();                                      // to the title, or out of the room
     void OnConfirmExitBtn();

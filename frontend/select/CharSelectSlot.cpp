@@ -52,7 +52,6 @@ void CharSelectSlot::Init(int playerId, ViewState state) {
 void CharSelectSlot::EnableCharSelection(const PlatformInput& aInput) {
     m_curState = SelectingCharacter;
     m_ownInput = nullptr;
-    cameLate_ = m_sceneGUI->WhoIsReady() != nullptr;
     UseInput(aInput);
     MenuSound::Move();
 }
@@ -123,7 +122,6 @@ void CharSelectSlot::CharacterBackPress() {
     } else {
         MenuSound::Back();
         m_sceneGUI->FreeColumn(*this);
-        if (!cameLate_) m_sceneGUI->AskAnew();
     }
 }
 

@@ -116,6 +116,5 @@ private:
 
     ViewState m_curState = ViewState::Available;
     int m_curListIdx = 0;
-    bool cameLate_ = false;  // the other one was ready to play alone
     RestedKeys keys_;
 };

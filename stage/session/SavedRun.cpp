@@ -13,7 +13,7 @@ SaveData::ContinueData* RunInPlay() {
 }
 
 void BeginSavedRun(PlayerSlot& seat, Level stage) {
-    seat.paidForLives = 0;
+    for (const auto& each : GameSession::Instance->m_players) each->paidForLives = 0;
     GameSession::Instance->playsBesideRun = IsBonusStage(stage);
     if (SaveData* save = PlatformEnvironment::GetAppOwnerSaveData(); save && !GameState::isOnline)
         save->SetAmountXP(seat.m_totalScore);

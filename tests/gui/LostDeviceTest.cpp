@@ -4,6 +4,7 @@
 #include "core/input/PlayerInput.h"
 #include "engine/render/Camera.h"
 #include "events/scripts/StageRouting.h"
+#include "stage/session/SavedRun.h"
 #include "tests/gui/OnTheFirstStage.h"
 
 class LostDeviceTest : public OnTheFirstStage {
@@ -193,10 +194,14 @@ TEST_F(PadsOnStageTest, WhoPlaysOnAloneHasTheRunAndItsPoints) {
               friends = Seat(1).m_selectedCharacter->characterID;
     Seat(0).SetTotalScore(9000);
     Seat(1).SetTotalScore(500);
+    Seat(1).paidForLives = 2000;  // on the map
+    BeginSavedRun(Seat(0), Level::Level1);
     Seat(0).SetSlotState(Playing::Watching);
     EXPECT_EQ(saved(), std::pair(first, 9000)) << "he may continue in the shop";
     GameSession::Instance->InitGameSession(Level::Level2);
     EXPECT_EQ(saved(), std::pair(friends, 9000)) << "but he hasn't";
+    SavePoints();
+    EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->AmountXP(), 9000) << "the lives are paid";
 
     Seat(0).ContinuePlayer();
     EXPECT_EQ(saved(), std::pair(friends, 9000)) << "whoever comes later has no part in it";

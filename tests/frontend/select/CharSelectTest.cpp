@@ -203,34 +203,28 @@ TEST_F(CharSelect, BackLeadsToTheTitleWhereverNobodyElseWaits) {
         }
 }
 
-TEST_F(CharSelect, WhoJoinedByMistakeStepsBackAndNobodyWaitsForHim) {
-    Open("CharacterSelect");
-    Press(0, {"START", "JUMP", "JUMP"});
-    Press(1, {"START"});
-    ASSERT_EQ(Column(1).State(), SelectingCharacter);
-    Press(1, {"PUNCH"});
-    EXPECT_EQ(Column(1).State(), WaitingInputAction);
-    WaitFor("SaveGameScene");
-    EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
-}
-
-TEST_F(CharSelect, NoRunBeginsWithoutWhoWasThereWhenItWasChosen) {
-    const struct {
-        int leaver;
-        std::vector<std::string> answer;
-        const char* scene;
-    } cases[] = {{0, {"PUNCH"}, "TitleScreen"}, {1, {"JUMP", "JUMP"}, "SaveGameScene"}};
-    for (const auto& [leaver, answer, scene] : cases) {
-        Open("CharacterSelect");
-        Press(leaver, {"START"});
-        Press(1 - leaver, {"START", "DOWN", "JUMP", "JUMP"});
-        ASSERT_EQ(Column(1 - leaver).State(), CharacterConfirmed);
-        Press(leaver, {"PUNCH"});
-        Wait(3);
-        ASSERT_EQ(Column(1 - leaver).State(), SelectingCharacter) << "who was ready is asked anew";
-        Press(1 - leaver, answer);
-        WaitFor(scene);
-    }
+TEST_F(CharSelect, WhoeverStepsBackTheOtherOneIsAskedAnewAndMayLeave) {
+    for (int leaver : {0, 1})
+        for (bool joinsLast : {false, true}) {
+            const int other = 1 - leaver;
+            Open("CharacterSelect");
+            if (!joinsLast) Press(leaver, {"START"});
+            Press(other, {"START", "DOWN", "JUMP", "JUMP"});
+            if (joinsLast) Press(leaver, {"START"});
+            ASSERT_EQ(Column(other).State(), CharacterConfirmed);
+            Press(leaver, {"PUNCH"});
+            EXPECT_EQ(Column(leaver).State(), WaitingInputAction);
+            Wait(3);
+            ASSERT_EQ(Column(other).State(), SelectingCharacter) << "no run has begun in place of the saved one";
+            if (!joinsLast) {
+                Press(other, {"PUNCH"});
+                WaitFor("TitleScreen");
+                continue;
+            }
+            Press(other, {"JUMP", "JUMP"});
+            WaitFor("SaveGameScene");
+            EXPECT_EQ(Seat(leaver).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
+        }
 }
 
 TEST_F(CharSelect, WhoStepsBackTakesNobodyAlong) {
