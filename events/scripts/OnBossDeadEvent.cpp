@@ -18,24 +18,22 @@ void OnBossDeadEvent::Started() {
     Boss->DEAD_START.Add<&OnBossDeadEvent::OnDeadStart>(*this);
 }
 
-void OnBossDeadEvent::After(float seconds, std::function<void()> step) {
-    if (seconds > 0)
-        CallLater(seconds, std::move(step));
-    else
-        step();
+Routine OnBossDeadEvent::After(float seconds, std::function<void()> step) {
+    co_await StageController::WaitInPlay(seconds);
+    step();
 }
 
 void OnBossDeadEvent::OnDeadStart(PlayerController& boss, Vector2) {
     boss.DEAD_START.Remove<&OnBossDeadEvent::OnDeadStart>(*this);
     CameraTakeover::KeepInPicture(boss);
-    After(waitTimeDeadStart, [this] { DeadStartEvent(); });
+    StartRoutine(After(waitTimeDeadStart, [this] { DeadStartEvent(); }));
 }
 
 // The boss may be gone when the wait is over, so its kind is noted now.
 void OnBossDeadEvent::OnDead(PlayerController& boss, Vector2) {
     boss.DEAD.Remove<&OnBossDeadEvent::OnDead>(*this);
     CameraTakeover::KeepInPicture(boss);  // who has fallen lies elsewhere
-    After(waitTimeDeadEnd, [this, kind = &boss.GetType()] { DeadEndEvent(*kind); });
+    StartRoutine(After(waitTimeDeadEnd, [this, kind = &boss.GetType()] { DeadEndEvent(*kind); }));
 }
 
 void OnBossDeadEvent::DeadStartEvent() {

@@ -21,5 +21,5 @@ private:
     void OnDead(PlayerController& boss, Vector2);
     void DeadStartEvent();
     void DeadEndEvent(const TypeInfo& kind);
-    void After(float seconds, std::function<void()> step);
+    Routine After(float seconds, std::function<void()> step);
 };

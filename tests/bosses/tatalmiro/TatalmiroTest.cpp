@@ -1,7 +1,9 @@
 #include "bosses/tatalmiro/Fish.h"
 #include "engine/animation/StateAnimator.h"
+#include "engine/loop/Loop.h"
 #include "engine/object/World.h"
 #include "engine/service/Wire.h"
+#include "stage/StageController.h"
 #include "start/Game.h"
 #include "tests/bosses/Arena.h"
 #include "tests/bosses/Shortcut.h"
@@ -250,6 +252,11 @@ TEST(TatalmirosPond, HisFallSetsTheOrbFree) {
     while (!gumbo.IsIn(TatalmiroState::WALK) && run.Step()) {}
     EXPECT_EQ(orb.CurrentState(), "Kept");
     gumbo.f_currentLife = 0;
+    while (!gumbo.IsIn(TatalmiroState::DEAD_TIME) && run.Step()) {}
+    StageController::Instance->TogglePause(true);
+    for (int frame = 0; frame < 120; ++frame) Loop::Frame(1 / 60.f);
+    EXPECT_EQ(orb.CurrentState(), "Kept") << "he still has it in his picture";
+    StageController::Instance->TogglePause(false);
     while (orb.CurrentState() != "Floats" && run.Step()) {}
     EXPECT_EQ(orb.CurrentState(), "Floats");
 }
