@@ -27,11 +27,10 @@ static void MoveToOwnFolder() {
                                                                : Installation::folder);
 }
 
-// Without a home, a clone's own folder has to do. An installed game tells that it can't save.
+// Without a home, the game's own folder has to do.
 static std::string UserFolder() {
     const std::string folder = Machine::UserFolder(Game::TITLE);
-    if (!folder.empty()) return folder;
-    return Installation::folder.empty() ? "./" : "/nonexistent/";
+    return folder.empty() ? "./" : folder;
 }
 
 static int Play(CommandLine line) {

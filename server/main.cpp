@@ -11,7 +11,7 @@
 #include "platform/Installation.h"
 #include "server/StatusAnswer.h"
 
-static const char* USAGE = R"( [OPTION...]      keeps the rooms of online games until it gets a signal
+static constexpr char USAGE[] = R"(%s [OPTION...]      keeps the rooms of online games until it gets a signal
 
   --port N               UDP for the games, TCP for their status check (27415; 0: any free one)
   --local                only for games on this machine
@@ -20,7 +20,8 @@ static const char* USAGE = R"( [OPTION...]      keeps the rooms of online games 
   --version TEXT         games of another release are told to update
   --maintenance TEXT     games show this text and don't connect
   --maintenance-pt TEXT  the same in Portuguese
-  --settings FILE        has the id of the games that are admitted ()";
+  --settings FILE        has the id of the games that are admitted (%s)
+)";
 
 namespace {
 struct Options {
@@ -118,7 +119,7 @@ int main(int count, char** words) try {
     Installation::Find();
     const Options options = ReadOptions({words + 1, words + count});
     if (options.wantsHelp)
-        std::printf("%s%s%s)\n", Installation::Serve().c_str(), USAGE, Options().settingsFile.c_str());
+        std::printf(USAGE, Installation::Serve().c_str(), Options().settingsFile.c_str());
     else
         Serve(options);
     return 0;
