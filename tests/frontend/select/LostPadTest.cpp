@@ -73,7 +73,7 @@ TEST_F(ChoosingWithPads, NothingBeginsUntilWhoIsReadyHasOne) {
     Tap(2, {Pad::X});
     EXPECT_TRUE(Column(1).IsIn(WaitingInputAction));
     ExpectNothingBegins();
-    Tap(2, {Pad::Start});
+    Tap(2, {Pad::Start, Pad::A, Pad::A});
     WaitFor("SaveGameScene");
     EXPECT_EQ(Seat(0).m_playerInput->ControllerID(), 2);
     EXPECT_FALSE(Seat(1).IsInGame());
