@@ -81,6 +81,8 @@ void ComboShopController::Save() {
 }
 
 void ComboShopController::ShopEnd() {
+    // Whoever has fallen could continue here.
+    if (GameSession::Instance && !IsOfMap()) GameSession::Instance->PassRunOn();
     Save();
     if (IsOfMap()) return LoadingLevel::Load(SceneName::LevelSelectScreen);
     SaveScreenController::NextLevel = SceneName::LevelTransitionScreen;

@@ -62,12 +62,6 @@ GameSession& GameSession::CreateDefault() {
 
 // ---- While it lasts
 
-// Who has fallen keeps the run until then, and may continue in the shop.
-void GameSession::InitGameSession(Level aStartLevel) {
-    m_curLevel = aStartLevel;
-    PassRunOn();
-}
-
 // With its points: what was saved up isn't lost with a pad.
 void GameSession::PassRunOn() {
     const auto plays = [](const auto& seat) { return seat->IsInGame() && !seat->IsRemote(); };

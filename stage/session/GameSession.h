@@ -45,11 +45,12 @@ public:
     static GameSession& CreateDefault();  // for a stage that is started by itself
     static Seats FreeSeats();
 
-    void InitGameSession(Level aStartLevel = Level::Level1);
+    void InitGameSession(Level aStartLevel = Level::Level1) { m_curLevel = aStartLevel; }
     PlayerSlot* GetPlayer(int aIdx) const { return m_players[size_t(aIdx)].get(); }
     // Of whoever began here, the first of two: the run is saved with this fighter, whoever joins later. Who
     // plays on without that one has it from then on.
     PlayerSlot* OwnersSeat() const { return GetPlayer(ownersSeat_); }
+    void PassRunOn();  // unless its owner plays
 
     bool HasLocalPlayersAlive() const;
     bool HasLocalPlayersPlaying() const;  // or watching
@@ -69,7 +70,6 @@ protected:
     void Begin(Seats aSlots);
 
 private:
-    void PassRunOn();
     PlayersDevices DevicesOfSeats() const override { return {m_players[0].get(), m_players[1].get()}; }
     void OnUserSignedOutSystem(IPlatformInput* aUser, int aUserID, bool aIsFromOnlineService);
 

@@ -198,7 +198,7 @@ TEST_F(PadsOnStageTest, WhoPlaysOnAloneHasTheRunAndItsPoints) {
     BeginSavedRun(Seat(0), Level::Level1);
     Seat(0).SetSlotState(Playing::Watching);
     EXPECT_EQ(saved(), std::pair(first, 9000)) << "he may continue in the shop";
-    GameSession::Instance->InitGameSession(Level::Level2);
+    GameSession::Instance->PassRunOn();
     EXPECT_EQ(saved(), std::pair(friends, 9000)) << "but he hasn't";
     SavePoints();
     EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->AmountXP(), 9000) << "the lives are paid";

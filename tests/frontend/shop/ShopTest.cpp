@@ -261,6 +261,22 @@ TEST_F(ComboShop, WhoIsOutOfTheRunHasTenSecondsToContinue) {
     EXPECT_FALSE(Side(1).doneTick->IsActive()) << "it was no yes";
 }
 
+TEST_F(ComboShop, TheRunIsSavedForWhoPlaysOnOnceTheFallenOneHasDeclined) {
+    for (const bool continues : {true, false}) {
+        SaveScreenController::NextLevel = "Level01";
+        StartRun({1, 2});
+        BeginSavedRun(Seat(0), Level::Level2);
+        Seat(0).SetSlotState(PlayerSlot::PlayableState::Watching);
+        Open("ComboShopScene");
+        if (!continues) Press(0, {"DOWN"});
+        Press(0, {"JUMP", "PUNCH", "JUMP"});
+        Press(1, {"PUNCH", "JUMP"});
+        WaitFor("SaveGameScene");
+        EXPECT_EQ(Save().GetContinueData()->ChosenCharacter(), continues ? 1 : 2);
+        Open("TitleScreen");
+    }
+}
+
 TEST_F(ComboShop, AFingerAloneShopsAndReturnsToTheMap) {
     StartOn(Kind::Phone);
     OpenWith(2000);
