@@ -245,14 +245,12 @@ Routine CharSelectGUI::ShowRemoteWarn() {
     remotePlayerPane->SetActive(false);
 }
 
-// Whoever stays is asked anew, or a run would begin at once, in place of the saved one. Who has removed a player
-// without a device means to begin.
+// Whoever stays is asked anew. Otherwise a run would begin at once, in place of the saved one.
 void CharSelectGUI::FreeColumn(CharSelectSlot& column) {
-    const bool wasRemoved = column.IsInputMissed();
     column.AssignedInput()->AssociateWithPlayer(-1);
     controller->ForgetChoice(column.Seat());
     column.InitAsWaitInputAction(column.SelectedCharacterID());
-    if (wasRemoved || GameState::currentPlayMode == Game_Mode::VERSUS) return;  // a match waits for two
+    if (GameState::currentPlayMode == Game_Mode::VERSUS) return;  // which waits for two
     for (CharSelectSlot* other : SeatedHere())
         if (other->IsIn(ColumnState::CharacterSelected, ColumnState::CharacterConfirmed))
             other->SetCharacterAsSelecting();

@@ -87,6 +87,8 @@ TEST_F(ChoosingWithPads, EscapeFreesTheSideOfWhoIsGoneAndOfNobodyElse) {
     ExpectNothingBegins();
     Pull(2);
     PressKey(Keys::Escape);
+    ExpectNothingBegins();
+    Tap(1, {Pad::A, Pad::A});
     WaitFor("SaveGameScene");
     EXPECT_FALSE(Seat(1).IsInGame());
 }
@@ -103,7 +105,7 @@ TEST_F(ChoosingWithPads, WhoIsReadyFreesTheSideByBackOnceStill) {
     }
     EXPECT_TRUE(Column(1).IsIn(SelectingCharacter));
     Wait(1.6f);
-    Tap(1, {Pad::X});
+    Tap(1, {Pad::X, Pad::A, Pad::A});
     WaitFor("SaveGameScene");
     EXPECT_FALSE(Seat(1).IsInGame());
 }
