@@ -38,7 +38,7 @@ static std::vector<NormalPlayerController*> LocalFighters() {
     std::vector<NormalPlayerController*> fighters;
     if (GameSession::Instance)
         for (auto& seat : GameSession::Instance->m_players)
-            if (seat->IsInGame() && !seat->IsRemote() && seat->m_playerController)
+            if (seat->PlaysHere() && seat->m_playerController)
                 fighters.push_back(seat->m_playerController.Get());
     return fighters;
 }

@@ -18,25 +18,21 @@ void OnBossDeadEvent::Started() {
     Boss->DEAD_START.Add<&OnBossDeadEvent::OnDeadStart>(*this);
 }
 
-Routine OnBossDeadEvent::After(float seconds, std::function<void()> step) {
-    co_await StageController::WaitInPlay(seconds);
-    step();
-}
-
 void OnBossDeadEvent::OnDeadStart(PlayerController& boss, Vector2) {
     boss.DEAD_START.Remove<&OnBossDeadEvent::OnDeadStart>(*this);
     CameraTakeover::KeepInPicture(boss);
-    StartRoutine(After(waitTimeDeadStart, [this] { DeadStartEvent(); }));
+    StartRoutine(DeadStartEvent());
 }
 
 // The boss may be gone when the wait is over, so its kind is noted now.
 void OnBossDeadEvent::OnDead(PlayerController& boss, Vector2) {
     boss.DEAD.Remove<&OnBossDeadEvent::OnDead>(*this);
     CameraTakeover::KeepInPicture(boss);  // who has fallen lies elsewhere
-    StartRoutine(After(waitTimeDeadEnd, [this, kind = &boss.GetType()] { DeadEndEvent(*kind); }));
+    StartRoutine(DeadEndEvent(boss.GetType()));
 }
 
-void OnBossDeadEvent::DeadStartEvent() {
+Routine OnBossDeadEvent::DeadStartEvent() {
+    co_await StageController::WaitInPlay(waitTimeDeadStart);
     if (StartDeadEventReceiver) StartDeadEventReceiver->Send("Interact");
 }
 
@@ -66,7 +62,8 @@ static void BringToFront(PlayerController& boss) {
         if (sprite) sprite->sortingLayer = "Cenario_Foreground";
 }
 
-void OnBossDeadEvent::DeadEndEvent(const TypeInfo& kind) {
+Routine OnBossDeadEvent::DeadEndEvent(const TypeInfo& kind) {
+    co_await StageController::WaitInPlay(waitTimeDeadEnd);
     if (eventReceiver) eventReceiver->Send("Interact");
     // The boss has done this already, but for those who were still on their way.
     if (StageController::Instance) StageController::Instance->EndFight();

@@ -19,7 +19,6 @@ public:
 private:
     void OnDeadStart(PlayerController& boss, Vector2);
     void OnDead(PlayerController& boss, Vector2);
-    void DeadStartEvent();
-    void DeadEndEvent(const TypeInfo& kind);
-    Routine After(float seconds, std::function<void()> step);
+    Routine DeadStartEvent();
+    Routine DeadEndEvent(const TypeInfo& kind);
 };

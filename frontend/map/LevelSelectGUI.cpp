@@ -247,12 +247,10 @@ void LevelSelectGUI::Do(Action action) {
 void LevelSelectGUI::OnLevelSelected() {
     MenuSound::Select();
     SaveScreenController::NextLevel = SceneOfCurrent();
-    if (Network()) {
+    if (Network())
         Network()->SetCurrentLevel(Level(m_curSelectedIdx));
-    } else if (GameState::currentPlayMode == Game_Mode::CAMPAIGN && GameSession::Instance) {
-        GameSession::Instance->PassRunOn();  // the last stage's owner may have fallen
-        BeginSavedRun(*GameSession::Instance->OwnersSeat(), Level(m_curSelectedIdx));
-    }
+    else if (GameState::currentPlayMode == Game_Mode::CAMPAIGN && GameSession::Instance)
+        BeginSavedRun(Level(m_curSelectedIdx));
     StartRoutine(ChangeToScene(SceneName::SaveGameScene));
 }
 

@@ -49,7 +49,7 @@ GameSession::Seats CharSelectController::TakeSeats() const {
     return seats;
 }
 
-static void PrepareLocalRun(PlayerSlot& seat) {
+static void PrepareLocalRun() {
     if (!Rooms::InRoom()) NetworkSessionManager::PlayInOfflineMode();
     const Game_Mode mode = GameState::currentPlayMode;
     if (mode == Game_Mode::MODETROVALIS) SaveScreenController::NextLevel = BRIDGE;
@@ -61,7 +61,7 @@ static void PrepareLocalRun(PlayerSlot& seat) {
     GameState::currentCutsceneDialogsEnabled = save->GetPreferences().CutsceneDialogsEnabled();
     save->PreviousAmountXP = save->AmountXP();
     if (mode == Game_Mode::CAMPAIGN && GameState::currentLocalGameMode == SceneName::Level01)
-        BeginSavedRun(seat, Level::Level1);
+        BeginSavedRun(Level::Level1);
 }
 
 static void PrepareOnlineRun() {
@@ -96,7 +96,7 @@ void CharSelectController::InitGameplay() {
     if (GameState::isOnline)
         PrepareOnlineRun();
     else
-        PrepareLocalRun(*session.OwnersSeat());
+        PrepareLocalRun();
     GUIState::SetAllInputBlocked(true);
     LoadingLevel::Load(SceneName::SaveGameScene);
 }

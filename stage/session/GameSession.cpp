@@ -64,9 +64,8 @@ GameSession& GameSession::CreateDefault() {
 
 // With its points: what was saved up isn't lost with a pad.
 void GameSession::PassRunOn() {
-    const auto plays = [](const auto& seat) { return seat->IsInGame() && !seat->IsRemote(); };
-    const auto heir = std::ranges::find_if(m_players, plays);
-    if (heir == m_players.end() || plays(OwnersSeat())) return;
+    const auto heir = std::ranges::find_if(m_players, &PlayerSlot::PlaysHere);
+    if (heir == m_players.end() || OwnersSeat()->PlaysHere()) return;
     (*heir)->m_totalScore = std::max((*heir)->m_totalScore, OwnersSeat()->m_totalScore);
     ownersSeat_ = (*heir)->m_slotIdx;
 }
@@ -78,7 +77,7 @@ int GameSession::NumPlayersInGame() const {
 
 bool GameSession::HasLocalPlayersAlive() const {
     return std::any_of(m_players.begin(), m_players.end(),
-                       [](const auto& seat) { return seat && !seat->IsRemote() && seat->IsInGame(); });
+                       [](const auto& seat) { return seat && seat->PlaysHere(); });
 }
 
 bool GameSession::HasLocalPlayersPlaying() const {

@@ -51,6 +51,7 @@ public:
     PlayableState SlotState() const { return m_playableState; }
     void SetSlotState(PlayableState state);
     bool IsInGame() const { return m_playableState == PlayableState::InGame; }
+    bool PlaysHere() const { return IsInGame() && !IsRemote(); }
     bool IsOut() const override {
         return m_playableState == PlayableState::GameOver || m_playableState == PlayableState::Watching;
     }

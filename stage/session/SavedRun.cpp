@@ -12,9 +12,12 @@ SaveData::ContinueData* RunInPlay() {
     return save && isPlayed ? save->GetContinueData() : nullptr;
 }
 
-void BeginSavedRun(PlayerSlot& seat, Level stage) {
-    for (const auto& each : GameSession::Instance->m_players) each->paidForLives = 0;
-    GameSession::Instance->playsBesideRun = IsBonusStage(stage);
+void BeginSavedRun(Level stage) {
+    GameSession& session = *GameSession::Instance.Get();
+    session.PassRunOn();  // the last stage's owner may have fallen
+    session.playsBesideRun = IsBonusStage(stage);
+    for (const auto& each : session.m_players) each->paidForLives = 0;
+    const PlayerSlot& seat = *session.OwnersSeat();
     if (SaveData* save = PlatformEnvironment::GetAppOwnerSaveData(); save && !GameState::isOnline)
         save->SetAmountXP(seat.m_totalScore);
     SaveData::ContinueData* run = RunInPlay();

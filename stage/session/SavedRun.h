@@ -2,11 +2,9 @@
 
 #include "save/SaveData.h"
 
-class PlayerSlot;
-
-// Replaces the run that the owner could continue by one that begins at this stage. A bonus stage is played
-// beside it, and leaves it as it was.
-void BeginSavedRun(PlayerSlot& seat, Level stage);
+// Replaces the run that the owner could continue by one of whoever plays, from this stage on. A bonus stage
+// is played beside it, and leaves it as it was.
+void BeginSavedRun(Level stage);
 
 SaveData::ContinueData* RunInPlay();  // null while something else is played
 

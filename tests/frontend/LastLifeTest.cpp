@@ -9,7 +9,7 @@ protected:
     LastLife() {
         StartRun({1});
         World::KeepAcrossScenes(GameSession::Instance->Host());
-        BeginSavedRun(Seat(0), Level::Level2);
+        BeginSavedRun(Level::Level2);
         Load("Level02");
         WaitUntil([] { return StageGUI::IsStagePlayed() && Seat(0).m_playerController; });
         Seat(0).SetRemainingLives(1);

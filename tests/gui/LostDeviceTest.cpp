@@ -195,7 +195,7 @@ TEST_F(PadsOnStageTest, WhoPlaysOnAloneHasTheRunAndItsPoints) {
     Seat(0).SetTotalScore(9000);
     Seat(1).SetTotalScore(500);
     Seat(1).paidForLives = 2000;  // on the map
-    BeginSavedRun(Seat(0), Level::Level1);
+    BeginSavedRun(Level::Level1);
     Seat(0).SetSlotState(Playing::Watching);
     EXPECT_EQ(saved(), std::pair(first, 9000)) << "he may continue in the shop";
     GameSession::Instance->PassRunOn();

@@ -53,8 +53,7 @@ static void PlayOn(StageRun& run, const std::string& until) {
 TEST(MossPark, TheTicketInTheArcadeMachineLeadsThroughGridZeroToTheFifthStage) {
     Game::Start();
     StageRun run("Level04", {.hasTickets = true});
-    PlayerSlot& seat = *GameSession::Instance->GetPlayer(0);
-    BeginSavedRun(seat, Level::Level4);
+    BeginSavedRun(Level::Level4);
     while (!IsOver("Bandstand")) ASSERT_TRUE(run.Step()) << run.Whereabouts();
     run.LetGoOfTheKeys();
 

@@ -20,7 +20,7 @@ protected:
         StageRun start("Level01", setup);
         start.LetGoOfTheKeys();
         Seat(0).m_playerInput->AssociateWithPlayer(0);
-        BeginSavedRun(Seat(0), Level::Level1);
+        BeginSavedRun(Level::Level1);
         CampaignPlayer player(0, setup.manner);
         player.livesToBuy = livesToBuy;
         for (int frame = 0, score = 0; frame < MOST_FRAMES; ++frame) {

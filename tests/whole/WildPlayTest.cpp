@@ -70,7 +70,7 @@ protected:
     // In two runs of three, or such players would seldom see a boss.
     void LendLives() const {
         for (const auto& seat : GameSession::Instance->m_players)
-            if (seed % 3 != 0 && seat->IsInGame() && !seat->IsRemote()) seat->SetRemainingLives(5);
+            if (seed % 3 != 0 && seat->PlaysHere()) seat->SetRemainingLives(5);
     }
     bool GoesOn() const {
         return Scenes::Current() == scene && !HasFailure() &&

@@ -74,7 +74,7 @@ TEST_F(StageMap, AChosenStageBecomesTheSavedRun) {
 TEST_F(StageMap, ABonusStageLeavesTheSavedRunAsItWasButKeepsThePoints) {
     StartOn(Kind::Phone);
     StartRun({2});
-    BeginSavedRun(Seat(0), Level::Level4);
+    BeginSavedRun(Level::Level4);
     const auto run = [] { return ToStoredJson(*Save().GetContinueData()).dump(); };
     const std::string before = run();
     Save().UnlockEXLevel(Level::LevelEX2);

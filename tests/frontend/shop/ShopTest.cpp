@@ -90,7 +90,7 @@ TEST_F(ComboShop, OnlyWhoCanPayForALifeIsAdvisedToTakeOneAndAskedOnceMore) {
 
 TEST_F(ComboShop, TheOneOnTheMapLeavesTheSavedRunAsItWas) {
     StartRun({2});
-    BeginSavedRun(Seat(0), Level::Level4);
+    BeginSavedRun(Level::Level4);
     StartRun({1});
     Seat(0).IncreaseScore(13000);
     Open("ComboShopScene");
@@ -265,7 +265,7 @@ TEST_F(ComboShop, TheRunIsSavedForWhoPlaysOnOnceTheFallenOneHasDeclined) {
     for (const bool continues : {true, false}) {
         SaveScreenController::NextLevel = "Level01";
         StartRun({1, 2});
-        BeginSavedRun(Seat(0), Level::Level2);
+        BeginSavedRun(Level::Level2);
         Seat(0).SetSlotState(PlayerSlot::PlayableState::Watching);
         Open("ComboShopScene");
         if (!continues) Press(0, {"DOWN"});
