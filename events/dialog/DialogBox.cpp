@@ -45,7 +45,6 @@ void DialogBox::CheckContent(Reading& reading) const {
 
 void DialogBox::Created() {
     Text->text.clear();
-    textPlace_ = Text->Host().LocalPosition();
     ChangeVisibility(false);
 }
 
@@ -175,18 +174,11 @@ std::string DialogBox::ClampTextByHeight(const std::string& text) {
     return text.substr(0, afterBlank > 0 ? afterBlank : afterLetter);
 }
 
-// Content places the text for a page of one line.
-void DialogBox::CentreText() {
-    const float moreLines = GetHeightSize(Text->text) - GetHeightSize("");
-    Text->Host().SetLocalPosition(textPlace_ + Vector3{0, moreLines * Text->Host().LocalScale().y});
-}
-
 void DialogBox::Write(const std::string& page) {
     _isWorking = true;
     DoTextAction = &DialogBox::SpeedupText;
     Text->text = page;
     Text->shownLetters = 0;
-    CentreText();
     if (goOnMark) goOnMark->SetActive(false);
     reveal_ = StartRoutine(Reveal());
 }

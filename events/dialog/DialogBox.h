@@ -53,7 +53,6 @@ private:
     bool StartTalkTryPlayAnimation(bool isTalking);
     bool IsPressed() const;
 
-    void CentreText();
     void Write(const std::string& page);
     Routine Reveal();
     void SpeedupText();
@@ -63,7 +62,6 @@ private:
     mutable std::optional<DialogData> _dialogsInfo;  // read when first asked for
     mutable std::vector<std::string> mistakes_;
     std::vector<int> _characterInPlayers;
-    Vector3 textPlace_;
     int _lastId = 0;  // who speaks
     float _writeSpeed = 0;
     bool _isWorking = false;                      // a page waits to be dismissed
