@@ -1,0 +1,143 @@
+// What cameras draw, read from the frame's pixels.
+#include <gtest/gtest.h>
+
+#include "engine/object/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Painter.h"
+#include "engine/sprite/ColorBox.h"
+#include "engine/sprite/Sprite.h"
+
+namespace {
+constexpr Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1};
+constexpr int SIDE = 60;  // of the picture, in pixels
+
+// Four squares around its anchor: red and green, and below them blue and white.
+std::shared_ptr<SpriteCollection> Flag() {
+    SheetPage page{SIDE, SIDE, false, {}};
+    for (int y = 0; y < SIDE; ++y)
+        for (int x = 0; x < SIDE; ++x) {
+            const bool isRight = x >= SIDE / 2, isLower = y >= SIDE / 2;
+            for (bool part : {isRight == isLower, isRight, isLower, true})
+                page.pixels.push_back(part ? 255 : 0);
+        }
+    Sheet sheet;
+    sheet.pages = {page};
+    sheet.frames = {{"flag", 0, 0, 0, SIDE, SIDE, SIDE / 2, SIDE / 2, {}}};
+    return std::make_shared<SpriteCollection>("flag", std::move(sheet));
+}
+
+class PictureTest : public testing::Test {
+protected:
+    PictureTest() {
+        std::string why;
+        if (!Painter::IsOpen() && !Painter::Open("", /*headless=*/true, why)) throw std::runtime_error(why);
+        Painter::AskForLines(SCREEN_HEIGHT);
+        camera.clears = true;
+    }
+    ~PictureTest() override {
+        World::Clear(true);
+        Painter::AskForLines(0);
+    }
+
+    // The colours of the four squares in the screen's middle, as one reads.
+    static std::string Seen() {
+        Camera::DrawAll();
+        const std::vector<uint8_t> picture = Painter::Picture();
+        std::string seen;
+        for (int y : {-SIDE / 4, SIDE / 4})
+            for (int x : {-SIDE / 4, SIDE / 4}) {
+                const int at = ((SCREEN_HEIGHT / 2 + y) * SCREEN_WIDTH + SCREEN_WIDTH / 2 + x) * 4;
+                const uint8_t* parts = &picture[size_t(at)];
+                seen += ".RGYBMCW"[(parts[0] > 127) + 2 * (parts[1] > 127) + 4 * (parts[2] > 127)];
+            }
+        return seen;
+    }
+    static ColorBox& AddBox(Color color) {
+        ColorBox& box = World::Create("box").Add<ColorBox>();
+        box.color = color;
+        return box;
+    }
+
+    Camera& camera = World::Create("camera").Add<Camera>();
+};
+}  // namespace
+
+TEST_F(PictureTest, ASpriteIsTurnedCutAndColoured) {
+    const std::pair<const char*, std::function<void(Sprite&)>> LOOKS[] = {
+        {"RGBW", [](Sprite&) {}},
+        {"GRWB", [](Sprite& flag) { flag.Host().SetTurned(true); }},
+        {"GWRB", [](Sprite& flag) { flag.Host().SetRotation(90); }},
+        {"BWRG",
+         [](Sprite& flag) {
+             flag.scale = {1, -1};
+         }},
+        {"R.B.", [](Sprite& flag) { flag.clip.right = 0.5f; }},
+        {"..BW", [](Sprite& flag) { flag.clip.top = 0.5f; }},
+        {"R..R", [](Sprite& flag) { flag.color = RED; }},
+        {"BBBB", [](Sprite& flag) { flag.flash = BLUE; }},
+        {"....", [](Sprite& flag) { flag.color.a = 0; }},
+        {"....", [](Sprite& flag) { flag.visible = false; }},
+        {"GRWB",
+         [](Sprite& flag) {
+             flag.fill = Sprite::Fill::Tiled;
+             flag.size = Vector2{2 * SIDE, SIDE} / PIXELS_PER_UNIT;
+         }},
+    };
+    for (int number = 0; const auto& [expected, change] : LOOKS) {
+        ++number;
+        Sprite& flag = World::Create("flag").Add<Sprite>();
+        flag.collection = Flag();
+        flag.SetFrame("flag");
+        change(flag);
+        EXPECT_EQ(Seen(), expected) << number;
+        World::Destroy(flag.Host());
+        World::BuryDestroyed();
+    }
+}
+
+TEST_F(PictureTest, WhatIsNearerCoversWhatIsFartherOrMixesWithIt) {
+    Renderer::SetSortingLayers({"Default", "Front"});
+    const std::pair<const char*, std::function<void(ColorBox & green)>> PLACES[] = {
+        {"R", [](ColorBox&) {}},  // which has come later
+        {"G", [](ColorBox& green) { green.order = 1; }},
+        {"G", [](ColorBox& green) { green.sortingLayer = "Front"; }},
+        {"G",
+         [](ColorBox& green) {
+             green.SetPosition({0, 0, -1});
+         }},
+        {"R",
+         [](ColorBox& green) {
+             green.SetPosition({0, 0, 1});
+         }},
+    };
+    for (const auto& [nearer, place] : PLACES) {
+        ColorBox &green = AddBox(GREEN), &red = AddBox(RED);
+        place(green);
+        EXPECT_EQ(Seen().substr(0, 1), nearer);
+        for (ColorBox* box : {&green, &red}) World::Destroy(box->Host());
+        World::BuryDestroyed();
+    }
+
+    AddBox(GREEN);
+    ColorBox& over = AddBox(RED);
+    over.blend = Blend::Add;
+    EXPECT_EQ(Seen(), "YYYY");
+    over.blend = Blend::Multiply;
+    EXPECT_EQ(Seen(), "....");
+}
+
+TEST_F(PictureTest, ACameraShowsItsLayersOverThoseOfLowerDepth) {
+    AddBox(GREEN);
+    AddBox(RED).Host().SetLayer("Screen");
+    EXPECT_EQ(Seen(), "GGGG");
+    Camera& second = World::Create("second").Add<Camera>();
+    second.layers = {"Screen"};
+    for (auto [depth, seen] : {std::pair{1, "RRRR"}, {-1, "GGGG"}}) {
+        second.SetEnabled(false);
+        second.depth = depth;
+        second.SetEnabled(true);
+        EXPECT_EQ(Seen(), seen);
+    }
+    camera.grading = BLUE;
+    EXPECT_EQ(Seen(), "....");
+}

@@ -1,0 +1,78 @@
+#include "engine/animation/StateAnimator.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/loop/Loop.h"
+#include "engine/object/World.h"
+#include "engine/sprite/Sprite.h"
+
+namespace {
+void Pass(float seconds) {
+    for (int frame = 0; frame < int(seconds * 10 + 0.5f); ++frame) Loop::Frame(0.1f);
+}
+
+struct StateAnimatorTest : testing::Test {
+    ~StateAnimatorTest() override { World::Clear(true); }
+
+    static StateAnimator& Add(std::vector<StateAnimator::State> states) {
+        SceneObject& object = World::Create("object");
+        World::Create("part", &object).Add<Sprite>();
+        StateAnimator& animator = object.Add<StateAnimator>();
+        animator.states = std::move(states);
+        animator.Play(animator.states[0].name);
+        return animator;
+    }
+};
+}  // namespace
+
+TEST_F(StateAnimatorTest, ATrackMovesItsOwnValueAndNothingElse) {
+    using enum StateAnimator::Animated;
+    constexpr float HALF_WAY = 0.25f;
+    const auto look = [](const SceneObject& part) {
+        const Color color = part.Get<Sprite>()->color;
+        const Vector3 place = part.LocalPosition();
+        const Vector2 scale = part.LocalScale();
+        return std::vector{place.x, place.y, scale.x, scale.y, part.Rotation(),
+                           color.r, color.g, color.b, color.a, float(part.IsActiveSelf())};
+    };
+    const std::pair<StateAnimator::Animated, std::vector<size_t>> TRACKS[] = {
+        {X, {0}},   {Y, {1}},     {Scale, {2, 3}}, {ScaleX, {2}}, {ScaleY, {3}}, {Rotation, {4}},
+        {Red, {5}}, {Green, {6}}, {Blue, {7}},     {Alpha, {8}},  {Active, {9}}};
+    for (const auto& [value, places] : TRACKS) {
+        StateAnimator& animator = Add({{.name = "state",
+                                        .seconds = 1,
+                                        .tracks = {{"part", value, {{0, 0}, {1, 2 * HALF_WAY}}, false}}}});
+        std::vector<float> expected{0, 0, 1, 1, 0, 1, 1, 1, 1, 1};
+        for (size_t place : places) expected[place] = value == Active ? 0 : HALF_WAY;
+        Pass(0.5f);
+        const std::vector<float> seen = look(*animator.Host().Find("part"));
+        for (size_t i = 0; i < seen.size(); ++i)
+            EXPECT_NEAR(seen[i], expected[i], 1e-4) << NameOf(value) << i;
+    }
+}
+
+TEST_F(StateAnimatorTest, ItGoesWhereItsParametersOrItsTimeLead) {
+    using enum StateAnimator::Test;
+    StateAnimator& animator =
+        Add({{.name = "walk",
+              .transitions = {{"run", "speed", Above, 2}, {"stand", "speed", Below, 1}, {"hop", "hops"}}},
+             {.name = "run", .transitions = {{"walk", "speed", Is, 1}}},
+             {.name = "stand", .transitions = {{"walk", "speed", Is, 1}}},
+             {.name = "hop", .next = "walk", .seconds = 1}});
+    const auto stateAt = [&](float speed) {
+        animator.Set("speed", speed);
+        Pass(0.1f);
+        return animator.CurrentState();
+    };
+    EXPECT_EQ(stateAt(2), "walk");
+    EXPECT_EQ(stateAt(3), "run");
+    EXPECT_EQ(stateAt(2), "run");
+    EXPECT_EQ(stateAt(1), "walk");
+    EXPECT_EQ(stateAt(0.5f), "stand");
+    EXPECT_EQ(stateAt(1), "walk");
+    animator.Trigger("hops");
+    Pass(0.5f);
+    EXPECT_EQ(animator.CurrentState(), "hop");
+    Pass(2);
+    EXPECT_EQ(animator.CurrentState(), "walk") << "once";
+}
