@@ -146,7 +146,12 @@ TEST_F(InputTest, KeysHaveTheirCodesOnEveryKeyboard) {
     for (const Case& key : {Case{SDL_SCANCODE_Q, SDLK_a, 'a', "A"},
                             {SDL_SCANCODE_KP_7, SDLK_KP_7, 263, "Keypad 7"},
                             {SDL_SCANCODE_KP_ENTER, SDLK_KP_ENTER, 271, "Keypad Enter"},
+                            {SDL_SCANCODE_KP_PLUS, SDLK_KP_PLUS, 270, "Keypad +"},
                             {SDL_SCANCODE_UP, SDLK_UP, 273, "Up"},
+                            {SDL_SCANCODE_DOWN, SDLK_DOWN, 274, "Down"},
+                            {SDL_SCANCODE_RIGHT, SDLK_RIGHT, 275, "Right"},
+                            {SDL_SCANCODE_LEFT, SDLK_LEFT, 276, "Left"},
+                            {SDL_SCANCODE_F12, SDLK_F12, 293, "F12"},
                             {SDL_SCANCODE_W, 0x446 /* Cyrillic */, 'w', "W"},
                             {SDL_SCANCODE_MUTE, SDLK_MUTE, 0, ""}}) {
         EXPECT_EQ(Keys::FromKeyboard({key.place, key.sdl, 0, 0}), key.code);

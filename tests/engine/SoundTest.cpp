@@ -10,6 +10,7 @@
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
+#include "engine/render/Camera.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/sound/Voices.h"
@@ -148,6 +149,33 @@ TEST_F(SoundTest, WhatPlaysOnceRingsOutUntilTheSceneEnds) {
     EXPECT_EQ(AudibleVoices(), 2);
     Scenes::UNLOADED("its scene");
     EXPECT_EQ(AudibleVoices(), 0);
+    Sound::Close();
+}
+
+TEST_F(SoundTest, ASoundIsAsLoudHighAndFarAsideAsItsSourceAndWhatPlaysBesideItGoesAlong) {
+    setenv("ALSOFT_DRIVERS", "null", true);
+    Sound::Open();
+    enum : ALuint { CLIP = 1, BESIDE };
+    const auto tone = [](ALuint voice) {
+        ALfloat volume = 0, pitch = 0, right = 0, up = 0, back = 0;
+        alGetSourcef(voice, AL_GAIN, &volume);
+        alGetSourcef(voice, AL_PITCH, &pitch);
+        alGetSource3f(voice, AL_POSITION, &right, &up, &back);
+        return std::array{volume, pitch, right};
+    };
+    World::Create("camera").Add<Camera>();
+    source.clip = Silence(60);
+    source.volume = 0.5f, source.pitch = 2, source.pan = -1;
+    source.Play();
+    source.PlayOnce(Silence(60), /*scale=*/0.5f, /*ownPitch=*/0.25f);
+    EXPECT_EQ(tone(CLIP), (std::array{0.5f, 2.f, -1.f}));
+    EXPECT_EQ(tone(BESIDE), (std::array{0.25f, 0.5f, -1.f}));
+    source.volume = 1, source.pitch = 1, source.pan = 0;
+    source.fromItsPlace = true;
+    source.SetPosition({100, 0});
+    Pass(0.125f);
+    EXPECT_GT(tone(CLIP)[2], 0) << "it is to the right";
+    EXPECT_EQ(tone(BESIDE)[0], 0.5f);
     Sound::Close();
 }
 

@@ -27,3 +27,23 @@ TEST(TextMeshTest, TwoLinesBreakWhereOneTakesBreathOrInTheMiddle) {
     }
     World::Clear(true);
 }
+
+TEST(TextMeshTest, ATextBeginsEndsOrHasItsMiddleAtItsPlace) {
+    using enum TextMesh::Align;
+    Sheet letters;
+    letters.advances["o"] = 30;  // 10 units
+    TextMesh& text = World::Create("Text").Add<TextMesh>();
+    text.font = std::make_shared<SpriteCollection>("letters", std::move(letters));
+    text.text = "oooo";
+    text.scale = 0.5f;
+    text.SetPosition({100, 0});
+    for (auto [align, left] : {std::pair{Left, 100.f}, {Centre, 90.f}, {Right, 80.f}}) {
+        text.align = align;
+        EXPECT_EQ(text.Bounds().left, left) << NameOf(align);
+        EXPECT_EQ(text.Bounds().Width(), 20);
+    }
+    text.width = 10;
+    text.shrinkToFit = true;
+    EXPECT_EQ(text.Bounds().left, 90);
+    World::Clear(true);
+}

@@ -220,11 +220,16 @@ TEST_F(WidgetTest, AStickGoesWithTheNewestFingerThatHasLeanedIt) {
 }
 
 TEST_F(WidgetTest, AnAnchoredObjectStaysAtItsPlaceOnTheScreen) {
+    using enum CameraAnchor::Point;
     CameraAnchor& anchor = World::Create("corner").Add<CameraAnchor>();
-    anchor.point = CameraAnchor::Point::UpperRight;
     anchor.offset = {-10, -20};
     camera.SetPosition({300, 0});
-    PassFrame();
-    Rect view = camera.ScreenRect();
-    EXPECT_EQ(anchor.Position(), Vector3(view.right - 10, view.top - 20));
+    const Rect view = camera.ScreenRect();
+    for (const auto& [point, place] : {std::pair{UpperRight, Vector2{view.right, view.top}},
+                                       {UpperLeft, {view.left, view.top}},
+                                       {LowerCentre, {view.Centre().x, view.bottom}}}) {
+        anchor.point = point;
+        PassFrame();
+        EXPECT_EQ(anchor.Position(), Vector3(place + anchor.offset)) << NameOf(point);
+    }
 }
