@@ -9,6 +9,7 @@
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
+#include "engine/service/GameServices.h"
 #include "frontend/select/CharSelectGUI.h"
 #include "gui/StageGUI.h"
 #include "gui/loading/SaveScreen.h"
@@ -415,6 +416,14 @@ TEST(PlayingTogether, TheLivesMode) {
             side, [] { return StageController_Trovalis::GetWaveLevel() > 1; }, 120);
         EXPECT_EQ(StageController::Instance->players.size(), 2u);
         EXPECT_EQ(side.complaints, "");
+
+        side.Meet();
+        const int points = Seat(side.seat).m_totalScore;
+        StageGUI::Current->OnConfirmExitOnline();
+        ReachScene(side, "TitleScreen");
+        const auto scores = GameServices::ShowScores(NameOf(GameLeaderboard::BestOfTrovalisMode));
+        ASSERT_EQ(scores.size(), 1u) << "a friend has his own leaderboard";
+        EXPECT_EQ(scores[0].points, points);
     });
 }
 
