@@ -57,32 +57,58 @@ TEST_F(CustomTypes, OfAnAttackOnlyWhatItsVictimFeels) {
     AttackConfigurations attack;
     attack.enum_effect = ATTACK_EFFECT::BURN;
     attack.enum_hitSpark = HIT_SPARK_COLOR::Spark_Red;
+    attack.audioS_hit = {ATTACK_SFX::HARD_HIT, 1};
     attack.audioS_miss = {ATTACK_SFX::SPECIAL_MISS, 300};
     attack.b_shakeCam = attack.b_forceStun = true;
     attack.f_damage = 2;
+    attack.f_stun = 3;
+    attack.f_enemyHorizontalSpeed = 4;
+    attack.f_enemyHorizontalMinSpeed = 5;
+    attack.f_enemyHorizontalDrag = 6;
     attack.f_enemyVerticalSpeed = -1;
     const Bytes bytes =
-        Hex("03 0a 00 05 00 05  ff ff 01 2c ff ff  40 00 00 00  00 00 00 00  3f 19 99 9a"
-            "00 00 00 00  00 00 00 00  00 00 00 00  bf 80 00 00");
+        Hex("03 0a 08 05 00 05  00 01 01 2c ff ff  40 00 00 00  40 40 00 00  3f 19 99 9a"
+            "40 80 00 00  40 a0 00 00  40 c0 00 00  bf 80 00 00");
     EXPECT_EQ(BytesOf(attack, 66), bytes);
     EXPECT_EQ(Read<AttackConfigurations>(bytes, 66), attack);
     attack.f_lowerLane = -50;
     attack.i_energyBallIndex = 3;
     EXPECT_EQ(BytesOf(attack, 66), bytes);
+
+    constexpr size_t FLAGS = 5;
+    using Flag = std::pair<bool AttackConfigurations::*, int>;
+    for (const auto& [flag, bit] : {Flag{&AttackConfigurations::b_shakeCam, 1},
+                                    {&AttackConfigurations::b_stunAirDamage, 2},
+                                    {&AttackConfigurations::b_forceStun, 4}}) {
+        AttackConfigurations flagged;
+        flagged.*flag = true;
+        EXPECT_EQ(BytesOf(flagged, 66).at(FLAGS), bit);
+        EXPECT_EQ(Read<AttackConfigurations>(BytesOf(flagged, 66), 66), flagged) << bit;
+    }
 }
 
 TEST_F(CustomTypes, AFighter) {
     NormalPlayerVO vo;
     vo.i_playerState = PLAYER_STATE::BLOCK;
+    vo.i_blitzPunchLevel = 1;
+    vo.i_blitzKickLevel = 2;
+    vo.i_comboPunchLevel = 3;
     vo.i_comboKickLevel = 4;
     vo.Set(NormalPlayerVO::b_right, true);
     vo.i_hitCount = -1;
     vo.i_points = 258;
     vo.f_currentLife = 1;
-    vo.v2_groundReference = {2, -2};
-    Bytes bytes(64);
-    bytes[0] = 15, bytes[4] = 4, bytes[5] = 8, bytes[6] = bytes[7] = 255, bytes[10] = 1, bytes[11] = 2;
-    bytes[12] = 0x3f, bytes[13] = 0x80, bytes[56] = 0x40, bytes[60] = 0xc0;
+    vo.f_currentStun = 2;
+    vo.f_currentSpecial = 3;
+    vo.v2_walkingSpeed = {4, 5};
+    vo.v2_runningSpeed = {6, 7};
+    vo.v2_position = {8, 9};
+    vo.v2_currentSpeed = {10, 11};
+    vo.v2_groundReference = {12, -13};
+    const Bytes bytes =
+        Hex("0f 01 02 03 04 08  ff ff  00 00 01 02  3f 80 00 00  40 00 00 00  40 40 00 00"
+            "40 80 00 00 40 a0 00 00  40 c0 00 00 40 e0 00 00  41 00 00 00 41 10 00 00"
+            "41 20 00 00 41 30 00 00  41 40 00 00 c1 50 00 00");
     EXPECT_EQ(BytesOf(vo, 67), bytes);
     EXPECT_EQ(Read<NormalPlayerVO>(bytes, 67), vo);
 
@@ -96,22 +122,34 @@ TEST_F(CustomTypes, AFighter) {
 TEST_F(CustomTypes, ManyBlows) {
     RPCPlayerHitList list;
     for (int id : {5, 6, 7}) {
+        const auto number = float(id);
         RPCPlayerHit hit;
         hit.myControllerId = id;
-        hit.showFakeSpark = true;
-        hit.myTransformPosition = {float(id), 0};
-        hit.config.f_damage = float(id);
+        hit.badPlayerId = -id;
+        hit.originalLife = 10 * number;
+        hit.originalStun = 20 * number;
+        hit.forceHitSuccess = id == 5;
+        hit.screenSpecialDamage = id == 6;
+        hit.ignoreReceiveDamageTest = id != 7;
+        hit.myOrientation = id == 7;
+        hit.showFakeSpark = id != 6;
+        hit.damageOrigin = {number, 1};
+        hit.hitSparkPosi = {number, 2};
+        hit.myGroundPosition = {number, 3};
+        hit.myTransformPosition = {number, 4};
+        hit.config.f_damage = number;
         list.listHits.push_back(hit);
     }
     const Bytes bytes = BytesOf(list, 75);
     ASSERT_EQ(bytes.size(), 279u);
-    EXPECT_EQ(bytes[89 + 3], 6);
-    EXPECT_EQ(bytes[89 + 16], 16);
+    EXPECT_EQ(Bytes(bytes.begin() + 89, bytes.begin() + 89 + 25),
+              Hex("00 00 00 06  ff ff ff fa  42 70 00 00  42 f0 00 00  06  40 c0 00 00 3f 80 00 00"));
     EXPECT_EQ(Bytes(bytes.end() - 12, bytes.end()), Bytes(12));
     const auto read = Read<RPCPlayerHitList>(bytes, 75);
     ASSERT_TRUE(read && read->listHits.size() == 3);
-    EXPECT_EQ(read->listHits[2].myTransformPosition.x, 7);
+    EXPECT_EQ(read->listHits[2].myTransformPosition, Vector2(7, 4));
     EXPECT_EQ(read->listHits[1].config.f_damage, 6);
+    EXPECT_EQ(BytesOf(*read, 75), bytes);
     EXPECT_TRUE(Read<RPCPlayerHitList>(Bytes(92), 75)->listHits.empty());
     EXPECT_EQ(Read<RPCPlayerHitList>(Bytes(100), 75)->listHits.size(), 1u);
 }

@@ -5,8 +5,10 @@
 #include "bosses/framework/StageBoss.h"
 #include "bosses/giant/BigBossRecords.h"
 #include "core/attack/SpecialContent.h"
+#include "core/fighter/FighterCalls.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "enemies/Enemy.h"
+#include "engine/object/Content.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "events/setpieces/truck/Truck.h"
@@ -19,6 +21,7 @@
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
 #include "tests/support/OnlinePair.h"
+#include "tests/support/TwoMachines.h"
 
 namespace {
 constexpr Vector2 FAR_AWAY{1e7f, 40};
@@ -114,19 +117,59 @@ nlohmann::json HostsGame() {
         game[key] = Rooms::RoomProperties().Get<int>(key).value_or(-9);
     return game;
 }
+
+// Every call, and every component with a state, that one machine tells another.
+std::set<std::string> AllThatIsSaid() {
+    std::vector<const TypeInfo*> types = AllTypes();
+    types.push_back(&FighterCalls::Type());  // which content never names
+    std::set<std::string> said;
+    for (const TypeInfo* each : types) {
+        for (const TypeInfo* type = each; type; type = type->base)
+            for (const Method& method : type->methods)
+                if (method.name.starts_with("RPC")) said.emplace(method.name);
+        const std::unique_ptr<Component> made(each->create ? each->create() : nullptr);
+        if (dynamic_cast<SharedState*>(made.get())) said.emplace(each->name);
+    }
+    return said;
+}
 }  // namespace
 
 TEST(Authority, ListsAllThatTheGameSays) {
     Game::Start();
-    std::vector<std::string> said;
-    for (const TypeInfo* type : AllTypes()) {
-        for (const Method& method : type->methods)
-            if (method.name.starts_with("RPC")) said.emplace_back(method.name);
-        const std::unique_ptr<Component> made(type->create ? type->create() : nullptr);
-        if (dynamic_cast<SharedState*>(made.get())) said.emplace_back(type->name);
-    }
+    std::set<std::string> said = AllThatIsSaid();
     std::erase_if(said, &Authority::Lists);
     EXPECT_THAT(said, testing::ElementsAre("NetworkCharacter"));  // what its two kinds have in common
+}
+
+TEST(Authority, TakesFromWhoDoesNotOwnAThingOnlyWhatHisOwnMachineDecides) {
+    struct Witness : Authority {
+        mutable std::vector<std::string> taken;
+        bool TakesCall(const NetView& view, const std::string&, const Values&) const override {
+            for (const std::string& what : AllThatIsSaid())
+                if (Authority::TakesCall(view, what, /*arguments=*/{})) taken.push_back(what);
+            return false;
+        }
+    };
+    const Witness witness;
+    Game::Start();
+    const TwoMachines machines;
+    Content::AddTemplate("Thing", R"({"components": {"NetView": {}}})");
+    NetView& thing = *Rooms::Spawn("Thing", {})->Get<NetView>();
+    Rooms::Deliver();
+    RoomGuard::Set(&witness);
+    machines.CopyOf(thing)->Send(To::Others, "RPCAnything");
+    Rooms::Deliver();
+    EXPECT_THAT(
+        witness.taken,
+        testing::ElementsAre(
+            "RPCAskedForCachedAnimators", "RPCBigBossBreakGrab", "RPCBigBossGrabPlayer",
+            "RPCBigBossReceiveHit", "RPCBossBreakGrab", "RPCBossGrabPlayer", "RPCBossReceiveHit",
+            "RPCCharacterAvailableRequest", "RPCCyberVelmorReceiveHit", "RPCDestroyItem",
+            "RPCDoCacheAnimator", "RPCEspirroReceiveHit", "RPCHardOkkoReceiveHit", "RPCHardOkkoStunStart",
+            "RPCHit", "RPCPlayerCatchItem", "RPCPlayerReceiveHit", "RPCPlayerSlotRequest", "RPCPlayerStun",
+            "RPCReachedBy", "RPCSetNetViewID", "RPCSetSyncRequest", "RPCSrWilmaroReceiveHit",
+            "RPCStartContinueCounter", "RPCTatalmiroReceiveHit", "RPCWaitsInScene", "RPCWaveStarted"));
+    Rooms::Reset();
 }
 
 TEST(Authority, LetsNoBossCountWithoutEnd) {
