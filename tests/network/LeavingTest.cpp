@@ -3,6 +3,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
+#include "engine/sprite/TextMesh.h"
 #include "events/dialog/DialogBox.h"
 #include "events/staging/OnlineBarrier.h"
 #include "events/staging/Players.h"
@@ -11,6 +12,7 @@
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizedTextMesh.h"
 #include "localization/TextNames.h"
+#include "network/Bounds.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/StageController_Trovalis.h"
@@ -32,6 +34,19 @@ void PrintTo(Gone gone, std::ostream* out) { *out << NameOf(gone); }
 void PrintTo(Moment moment, std::ostream* out) { *out << NameOf(moment); }
 
 bool IsPopupShown() { return NetworkEventManager::instance->m_messagePopup->IsActive(); }
+LocalizedTextID ShownReason() { return NetworkEventManager::instance->m_messagePopupText->referenceID; }
+
+// Where nobody who is left could reach them.
+void SendOwnEnemiesAway() {
+    constexpr float FAR = 1500;
+    for (const Ref<PlayerController>& enemy : StageController::Instance->enemies)
+        if (enemy->GetPlayerIsOwner()) enemy->v2_groundReference.x += FAR;
+}
+bool AreEnemiesNear() {
+    return std::ranges::all_of(StageController::Instance->enemies, [](const Ref<PlayerController>& enemy) {
+        return Bounds::IsAboutPicture(enemy->v2_groundReference, 1);
+    });
+}
 
 // The lives mode: it has no cutscenes to wait for, and its rounds show that the game goes on.
 class Leaving : public testing::TestWithParam<std::tuple<Gone, Moment>> {
@@ -60,6 +75,7 @@ protected:
             ASSERT_LT(i, 100) << "no super begins";
             side.Press("SUPER");
         }
+        if (moment == Moment::InAWave) SendOwnEnemiesAway();
         side.Wait(0.15f);  // the other machine has heard of it
     }
 };
@@ -83,12 +99,15 @@ TEST_P(Leaving, WhoeverIsLeftPlaysOnOrIsTold) {
 
         if (gone == Gone::Server) {
             side.WaitUntil(IsPopupShown, 25);
+            EXPECT_EQ(ShownReason(), IDS_ONLINE_LOST_MESSAGE);
+            EXPECT_EQ(NetworkEventManager::instance->m_messagePopupCountdown->text, "5");
             EXPECT_NEAR(side.WaitUntil([] { return Scenes::Current() == "Loading"; }), 6, 0.2);
             side.WaitUntil([] { return Scenes::Current() == "TitleScreen"; });
             return;
         }
         side.WaitUntil([] { return Rooms::Players().size() == 1 && StageGUI::IsStagePlayed(); }, 25);
         side.WaitUntil([] { return StageController::Instance->players.size() == 1; }, 1);
+        side.WaitUntil(AreEnemiesNear, 1);
         EXPECT_EQ(GameSession::Instance->GetPlayer(unlucky)->SlotState(),
                   PlayerSlot::PlayableState::GameOver);
         const int round = std::max(StageController_Trovalis::GetWaveLevel(), 1);
@@ -195,8 +214,7 @@ TEST(LeavingByChoice, WhoIsIdleForTwoMinutesIsLedOut) {
         while (side.isHost && Rooms::Players().size() == 2) side.Press("JUMP");
         if (!side.isHost) {
             EXPECT_NEAR(side.WaitUntil(IsPopupShown, 125), 120, 2);
-            EXPECT_EQ(NetworkEventManager::instance->m_messagePopupText->referenceID,
-                      IDS_ONLINE_IDLE_MESSAGE);
+            EXPECT_EQ(ShownReason(), IDS_ONLINE_IDLE_MESSAGE);
         }
         EXPECT_EQ(IsPopupShown(), !side.isHost);
     });

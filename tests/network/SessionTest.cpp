@@ -1,7 +1,10 @@
 // Rooms, seats, characters and the barrier, between two processes.
 #include <unistd.h>
 
+#include "core/fighter/NormalPlayerController.h"
+#include "core/input/PlayerInput.h"
 #include "engine/loop/Clock.h"
+#include "gui/StageGUI.h"
 #include "network/HomeServer.h"
 #include "network/NetworkEventManager.h"
 #include "network/NetworkSessionManager.h"
@@ -246,6 +249,28 @@ TEST(Barrier, AfterThreeMinutesWhoHasNotComeIsOut) {
             EXPECT_EQ(Rooms::InRoom(), side.isHost);
             EXPECT_EQ(Coordinator().m_messagePopup->IsActive(), !side.isHost);
         });
+}
+
+TEST(Barrier, WhoWaitsAtItInAFightStandsStillUnhurtAndSaysSoToBoth) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterEmptyStreet();
+        side.Wait(3);  // nobody is new any more
+        side.Meet();
+        const auto whoWaits = [] { return std::pair(Fighter(0).b_waitingBox, Fighter(1).b_waitingBox); };
+        if (side.isHost) StageGUI::Current->StartRoutine(Coordinator().WaitForPlayersSync());
+        side.Wait(1);
+        EXPECT_EQ(whoWaits(), std::pair(true, false));
+        EXPECT_EQ(Fighter(side.seat).input_playerInput->b_inputLocked, side.isHost);
+        EXPECT_TRUE(Fighter(0).hits.b_disableReceiveHit);
+        side.Meet();
+        if (!side.isHost) StageGUI::Current->StartRoutine(Coordinator().WaitForPlayersSync());
+        side.Wait(1);
+        EXPECT_EQ(whoWaits(), std::pair(false, false));
+        for (int seat : {0, 1}) {
+            EXPECT_FALSE(Fighter(seat).input_playerInput->b_inputLocked) << seat;
+            EXPECT_FALSE(Fighter(seat).hits.b_disableReceiveHit) << seat;
+        }
+    });
 }
 
 TEST(Barrier, AloneItOpensAtOnce) {
