@@ -149,6 +149,18 @@ TEST_F(Hall, WhoIsNotAdmittedIsServedNothing) {
     EXPECT_TRUE(second.IsThere() && !silent.IsThere() && silent.heard.empty());
 }
 
+TEST_F(Hall, ARoomHasTwoSeatsHoweverManyItsMakerWants) {
+    for (const int wanted : {0, 2, 8}) {
+        Values create = Create("room");
+        create[4] = wanted;
+        const Visitor host(hall, {Enter(), create}), guest(hall, {Enter(), Join("room"), HERE}),
+            third(hall, {Enter(), Join("room")});
+        EXPECT_EQ(guest.Count(Told::Joined), 1) << wanted;
+        EXPECT_EQ(third.Count(Told::Joined), 0) << wanted;
+        EXPECT_EQ(third.Refusal(), RoomError::Full) << wanted;
+    }
+}
+
 TEST_F(Hall, NamesHoldPrintableTextOnly) {
     const std::pair<const char*, const char*> TEXTS[] = {
         {"Zoë 龍 👊", "Zoë 龍 👊"},

@@ -80,7 +80,8 @@ bool ComesTrue(const std::function<bool()>& condition) {
 
 TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     Game::Start();
-    Program server("--port 0 --version 2.0.0 --maintenance 'Back at noon'");
+    Program server(
+        "--port 0 --version 2.0.0 --maintenance 'Back at noon' --maintenance-pt 'De volta ao meio-dia'");
     const std::string greeting = server.NextLine();
     const std::string port = std::to_string(std::stoi(greeting.substr(greeting.rfind(' '))));
     OnlineSettings::askedServer = "localhost:" + port;
@@ -96,7 +97,12 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     ASSERT_TRUE(ComesTrue([&] { return status.is_object(); }));
     EXPECT_EQ(status["serverMaintenance"], "1");
     EXPECT_EQ(status["gameVersionError"], "1");
-    EXPECT_EQ(Utils::FromBase64String(status["portugueseMessage"].get<std::string>()), "Back at noon");
+    const auto textOf = [&](const char* key) {
+        return Utils::FromBase64String(status[key].get<std::string>());
+    };
+    EXPECT_EQ(textOf("englishMessage"), "Back at noon");
+    EXPECT_EQ(textOf("portugueseMessage"), "De volta ao meio-dia");
+    EXPECT_THAT(textOf("gameVersionEnglishMessage"), HasSubstr("needs version 2.0.0"));
     EXPECT_TRUE(ComesTrue([&] { return !slow.back().CanGoOn(); }));
 
     Program second("--port " + port);
