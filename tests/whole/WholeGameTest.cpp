@@ -17,8 +17,10 @@ using testing::IsSupersetOf;
 class WholeGame : public AtTheTitle {
 protected:
     WholeGame() {
-        PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener,
-                                                    [this](GameAchievement one) { earned.insert(one); });
+        PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener, [this](GameAchievement one) {
+            earned.insert(one);
+            if (one >= BeatSrWilmaro && one <= BeatBigFinalBoss) forBosses.push_back(one);
+        });
     }
 
     void PlayUntil(CampaignPlayer& player, const std::function<bool()>& condition, int minutes) {
@@ -71,6 +73,7 @@ protected:
 
     const Object listener;
     std::set<GameAchievement> earned;
+    std::vector<GameAchievement> forBosses;  // in the order in which they fell
     std::function<void()> eachFrame;
     CampaignPlayer newcomer{0, StreetPlayer::Manner::WalksAndPunches};
 };
@@ -83,9 +86,10 @@ TEST_F(WholeGame, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {
         ElementsAre("Launch", "Splashes", "Opening", "TitleScreen", "Tutorial", "CharacterSelect", "Level01",
                     shop, map, "Level02", "Level08", shop, map, "Level03", shop, map, "Level04", "Level07",
                     shop, map, "Level05", shop, map, "Level06", "Ending", "Credits", "EndGameOver"));
-    EXPECT_THAT(earned, IsSupersetOf({First, GotFood, BeatSrWilmaro, BeatDonaFizzia, BeatHardko, BeatEspirro,
-                                      BeatTatalmiro, BeatCyberVelmo, BeatFinalBoss, BeatBigFinalBoss,
-                                      EnteredBonusStage1, EnteredBonusStage2, DidntUsedSuper}));
+    EXPECT_THAT(earned,
+                IsSupersetOf({First, GotFood, EnteredBonusStage1, EnteredBonusStage2, DidntUsedSuper}));
+    EXPECT_THAT(forBosses, ElementsAre(BeatSrWilmaro, BeatDonaFizzia, BeatHardko, BeatEspirro, BeatTatalmiro,
+                                       BeatCyberVelmo, BeatFinalBoss, BeatBigFinalBoss));
 
     constexpr int UNLOCKED = 8;
     StartAgainAtTheTitle();
