@@ -17,10 +17,16 @@ struct Looks : testing::Test {
     Looks() {
         Sheet sheet;
         sheet.frames.push_back({"effect", 0, 0, 0, 0, 0, 0, 0, {{"C_BODY", 0, 20, 44, 40, 0}}});
-        for (auto [name, wrap] : {std::pair{"Ice_Hit", SheetClip::Wrap::Once},
-                                  {"Ice_Stun", SheetClip::Wrap::Loop},
-                                  {"Ice_Break", SheetClip::Wrap::Once}})
-            sheet.clips.push_back({name, 10, wrap, 0, {{0, "", 0, 0}, {0, "", 0, 0}}});
+        for (const char* name :
+             {"Ice_Hit", "Ice_Stun", "Ice_Break", "Shock_Hit", "Shock_Stun", "Burn_Hit", "Burn_Stun",
+              "Mumified_Hit", "Mumified_Stun", "Stone_Stun", "Stone_Break", "Wind_Stun"}) {
+            const bool goesOn = std::string_view(name).ends_with("Stun");
+            sheet.clips.push_back({name,
+                                   10,
+                                   goesOn ? SheetClip::Wrap::Loop : SheetClip::Wrap::Once,
+                                   0,
+                                   {{0, "", 0, 0}, {0, "", 0, 0}}});
+        }
         effect.collection = std::make_shared<SpriteCollection>("effects", std::move(sheet));
     }
     void Be(PLAYER_STATE state) {
@@ -173,6 +179,30 @@ TEST_F(Looks, PutIceInPlaceOfTheBodyAndShardsOverIt) {
     EXPECT_EQ(Clip(body) + Clip(effect), "stun_recovery");
 }
 
+TEST_F(Looks, ShowEachElementInItsOwnWay) {
+    using enum ATTACK_EFFECT;
+    fighter.hits.f_currentTimeToRecoveryFromDamage = 1;
+    for (auto [element, hurt, flies, lies] : {std::tuple{NONE, "hurt_1", "stun_air", "stun"},
+                                              {ICE, "Ice_Hit", "Ice_Stun", "stunIce_Break"},
+                                              {THUNDER, "Shock_Hit", "Shock_Stun", "stun"},
+                                              {BURN, "Burn_Hit", "Burn_Stun", "stun"},
+                                              {MUMMY, "Mumified_Hit", "Mumified_Stun", "stun"},
+                                              {STONE, "hurt_1", "Stone_Stun", "stunStone_Break"},
+                                              {WIND, "hurt_1", "stun_airWind_Stun", "stun"}}) {
+        fighter.hits.attackEffect_currentDamageType = element;
+        fighter.b_inAir = false;
+        Be(RECEIVE_DAMAGE);
+        EXPECT_EQ(Clip(body) + Clip(effect), hurt);
+        fighter.b_inAir = true;
+        Be(STUN);
+        EXPECT_EQ(Clip(body) + Clip(effect), flies);
+        fighter.b_inAir = false;
+        Be(STUN);
+        EXPECT_EQ(Clip(body) + Clip(effect), lies);
+        Be(IDLE);
+    }
+}
+
 TEST_F(Looks, BlinkAfterAFall) {
     fighter.hits.f_currentInvincibilityTime = 0.5f;
     int changes = 0;
@@ -181,9 +211,12 @@ TEST_F(Looks, BlinkAfterAFall) {
         street.Step();
         if (std::exchange(last, look.spr_base->color.a) != look.spr_base->color.a) ++changes;
     }
-    EXPECT_NEAR(changes, 8, 1);  // every 0.05 s
-    street.Wait(0.1f);
-    EXPECT_EQ(look.spr_base->color.a, 1);
+    EXPECT_NEAR(changes, 8, 1);                // every 0.05 s
+    for (float time : {0.05f, 0.1f, 0.15f}) {  // some end while it can't be seen
+        fighter.hits.f_currentInvincibilityTime = time;
+        street.Wait(0.2f);
+        EXPECT_EQ(look.spr_base->color.a, 1) << time;
+    }
 }
 
 TEST_F(Looks, DontBlinkInACutscene) {

@@ -101,3 +101,19 @@ TEST(SharedCalls, AWeaponPassesFromHandToHand) {
     EXPECT_FALSE(rook.copy.items.weapon_curretWeapon);
     EXPECT_FALSE(copy.controller_myOwner);
 }
+
+TEST(SharedCalls, WhoWaitsForAFriendIsSeenToWaitOnBothMachines) {
+    SharedStreet street;
+    Content::AddTemplate("Test/Player", R"({
+      "template": "Test/Fighter",
+      "components": {"NetworkPlayer": {}, "NormalPlayerController": {"sprAnim_anim": "Icon", "go_waiting": "Box"}},
+      "children": [{"name": "Icon", "components": {"Sprite": {}, "SpriteAnimator": {}}},
+                   {"name": "Box", "active": false}]})");
+    auto rook = street.Add({100, 50});
+    for (bool waits : {true, false, true}) {
+        rook.own.b_waitingBox = waits;
+        street.Step(3);
+        EXPECT_EQ(rook.own.go_waiting->IsActive(), waits);
+        EXPECT_EQ(rook.copy.go_waiting->IsActive(), waits);
+    }
+}

@@ -1,7 +1,8 @@
+#include "core/animation/PlayerAnimation.h"
 #include "core/projectile/EnergyBallFixedDestroy.h"
 #include "engine/object/Content.h"
 #include "engine/sprite/SpriteAnimator.h"
-#include "tests/support/Playground.h"
+#include "tests/support/SharedStreet.h"
 
 // A ball 10 wide that flies on and on, or strikes in one long frame.
 static std::shared_ptr<SpriteCollection> BallPictures() {
@@ -20,24 +21,25 @@ static std::shared_ptr<SpriteCollection> BallPictures() {
     return std::make_shared<SpriteCollection>("ball", std::move(sheet));
 }
 
+static const char* BALL = R"({
+  "active": false,
+  "components": {"EnergyBallFixedDestroy": {
+    "sprAnim_animator": "./Body", "enum_destroyType": "HIT", "f_timeToDestroy": 1,
+    "str_initialAnimation": "fly", "str_hitAnimation": "hit", "str_missAnimation": "miss",
+    "attackInfo_myAttackInfo": {"list_configurations": [
+      {"f_damage": 12, "f_attackDisplacementInX": 120, "f_attackMinDisplacementInX": 120}]}}},
+  "children": [
+    {"name": "Body", "components": {"Sprite": {}, "SpriteAnimator": {}}},
+    {"name": "Box", "components": {"EnergyBallColliderInfo": {"enum_colliderType": "HIT"}}}]
+})";
+
 struct EnergyBalls : testing::Test {
     Playground street;
     NormalPlayerController& player = street.AddFighter({100, 50});
     NormalPlayerController& enemy = street.AddEnemy({200, 50});
     int confirmed = 0;
 
-    EnergyBalls() {
-        Content::AddTemplate("Test/Ball", R"({
-          "active": false,
-          "components": {"EnergyBallFixedDestroy": {
-            "sprAnim_animator": "Body", "enum_destroyType": "HIT", "f_timeToDestroy": 1,
-            "str_initialAnimation": "fly", "str_hitAnimation": "hit", "str_missAnimation": "miss",
-            "attackInfo_myAttackInfo": {"list_configurations": [
-              {"f_damage": 12, "f_attackDisplacementInX": 120, "f_attackMinDisplacementInX": 120}]}}},
-          "children": [
-            {"name": "Body", "components": {"Sprite": {}, "SpriteAnimator": {}}},
-            {"name": "Box", "components": {"EnergyBallColliderInfo": {"enum_colliderType": "HIT"}}}]})");
-    }
+    EnergyBalls() { Content::AddTemplate("Test/Ball", BALL); }
 
     EnergyBallFixedDestroy& Make() {
         auto& ball = *World::Spawn("Test/Ball").Get<EnergyBallFixedDestroy>();
@@ -68,9 +70,13 @@ TEST_F(EnergyBalls, OneFliesHitsAndGoesBackToItsPool) {
     EXPECT_EQ(player.GetEnergyBall(0), &ball);
     EXPECT_EQ(ball.Host().Parent(), &player.Host());
 
-    Throw(ball, player);
-    street.Wait(0.2f);
-    EXPECT_NEAR(ball.v2_groundReference.x, 144, 2.1f);
+    for (auto [looksRight, x] : {std::pair{true, 144.f}, {false, 56.f}}) {
+        player.b_right = looksRight;
+        Throw(ball, player);
+        street.Wait(0.2f);
+        EXPECT_NEAR(ball.v2_groundReference.x, x, 2.1f);
+        EXPECT_EQ(ball.sprAnim_animator->Host().IsTurned(), !looksRight);
+    }
 }
 
 TEST_F(EnergyBalls, DepthAndSideDecideWhomItHits) {
@@ -132,4 +138,39 @@ TEST_F(EnergyBalls, AFrameCanLetGoOfOthers) {
     ASSERT_EQ(balls.size(), 2u);
     EXPECT_EQ(balls[1]->playerController_controller, &player);
     EXPECT_NEAR(balls[1]->GetTransformPosition().x, 127, 2.1f);
+}
+
+TEST(SharedEnergyBalls, OneFliesAndHitsOnBothMachines) {
+    SharedStreet street;
+    Content::AddTemplate("Test/Ball", BALL);
+    Content::AddTemplate("Test/Player", R"({
+      "template": "Test/Fighter",
+      "components": {"NetworkPlayer": {}, "NormalPlayerController": {
+        "list_energyBalls": ["Shot"],
+        "attacks": {"info_attacks": {"attackInfo_commonPunch": {"list_configurations": {"0": {"i_energyBallIndex": 0}}}}}}},
+      "children": [{"name": "Shot", "template": "Test/Ball"}]})");
+    auto rook = street.Add({200, 50});
+    auto left = street.Add({60, 50}, /*isEnemy=*/true), right = street.Add({340, 50}, /*isEnemy=*/true);
+    EnergyBall &own = *rook.own.GetEnergyBall(0), &copy = *rook.copy.GetEnergyBall(0);
+    for (EnergyBall* each : {&own, &copy}) each->sprAnim_animator->collection = BallPictures();
+    const SheetClip throws{"throw", 10, SheetClip::Wrap::Once, 0, {{0, "CreateEnergyBall", 0, 0}}};
+    for (bool looksRight : {true, false}) {
+        const INPUT_TYPE ahead = looksRight ? INPUT_TYPE::RIGHT : INPUT_TYPE::LEFT;
+        street.Hold(rook.own, ahead);
+        street.Press(rook.own, INPUT_TYPE::PUNCH);
+        street.LetGo(rook.own, ahead);
+        Vector2 fist;
+        street.WaitUntil([&] { return rook.own.boxes.FindPoint("P_BULLET", fist); });
+        rook.own.AnimationEventTriggered(*rook.own.animation_playerAnimation->animator_sprAnimatorBase,
+                                         throws, 0);
+        street.Wait(0.4f);
+        EXPECT_TRUE(own.b_enabled && copy.b_enabled);
+        EXPECT_NEAR(own.v2_groundReference.x, looksRight ? 268 : 132, 4);
+        EXPECT_NEAR(copy.v2_groundReference.x, own.v2_groundReference.x, 6);
+        street.Wait(1.5f);
+        const auto& enemy = looksRight ? right : left;
+        EXPECT_EQ(enemy.own.f_currentLife, 88);
+        EXPECT_EQ(enemy.copy.f_currentLife, 88);
+        EXPECT_FALSE(own.b_enabled || copy.b_enabled);
+    }
 }

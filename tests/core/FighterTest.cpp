@@ -20,10 +20,12 @@ TEST(Fighter, ComesBackWithFullLifeAndAtLeastHalfItsSpecial) {
     for (auto [before, after] : {std::pair{30.f, 50.f}, std::pair{70.f, 70.f}}) {
         fighter.f_currentLife = 1;
         fighter.f_currentSpecial = before;
+        fighter.input_playerInput->b_invertControls = true;
         fighter.movement.SetForcedMovimentationWithGroundTouchTrigger(50, 50, 0, 50, true);
         fighter.ResetPlayer({150, 40}, 2, false, 60, true);
         EXPECT_EQ(fighter.f_currentLife, 100);
         EXPECT_EQ(fighter.f_currentSpecial, after);
+        EXPECT_FALSE(fighter.input_playerInput->b_invertControls);
         EXPECT_EQ(fighter.GetTransformPosition(), (Vector2{150, 100}));
         street.WaitUntil([&] { return !fighter.b_inAir; });
         EXPECT_EQ(fighter.v2_groundReference, (Vector2{150, 40}));  // straight down
@@ -117,10 +119,11 @@ TEST(Fighter, LiesForAWhileAlsoWhenItsLastClipHadJustEnded) {
     street.Wait(0.5f);  // longer than the clip
     fighter.Enter(STUN);
     fighter.hits.f_currentTimeToRecoveryFromStun = 9;
+    fighter.hits.info_damage.f_invincibilityTimeFromStunRecovery = 2;
     EXPECT_NEAR(street.WaitUntil([&] { return fighter.IsIn(RECOVERY); }), 0.6f,
                 0.05f);  // it topples, and lies for the clip of the stun
     street.WaitUntil([&] { return fighter.IsIn(IDLE); });
-    EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 0.9f);
+    EXPECT_NEAR(fighter.hits.f_currentInvincibilityTime, 2, 0.1f);
 }
 
 TEST(Fighter, DiesWhenItIsNoLongerInvincible) {

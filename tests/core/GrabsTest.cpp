@@ -1,3 +1,4 @@
+#include "engine/sprite/Sprite.h"
 #include "tests/support/Playground.h"
 
 using PLAYER_STATE::IDLE, PLAYER_STATE::GRAB, PLAYER_STATE::CAPTURED, PLAYER_STATE::STUN;
@@ -53,6 +54,19 @@ TEST_F(Grabs, WhoIsTakenHoldOfIsPulledThereStepByStep) {
         }
     }
     EXPECT_FALSE(player.b_right);
+    street.Press(player, JUMP);
+    ExpectFree();
+    street.Wait(0.3f);
+    EXPECT_FALSE(player.b_inAir) << "it only lets go";
+}
+
+TEST_F(Grabs, WhoIsHeldIsSeenBehindHisHolderUntilHeIsLifted) {
+    auto order = [](const NormalPlayerController& fighter) { return fighter.GetStrikingSprite()->order; };
+    WalkIntoEnemy();
+    EXPECT_LT(order(enemy), order(player));
+    player.grabs.i_capturedPlayerLayerBonus = 2;  // as the clip of a throw says
+    street.Step();
+    EXPECT_EQ(order(enemy), order(player) + 2);
 }
 
 TEST_F(Grabs, WhoHoldsSomebodyAtAWallStepsBackFromIt) {
@@ -87,6 +101,7 @@ TEST_F(Grabs, WhoCannotBeStruckCannotBeHeld) {
 }
 
 TEST_F(Grabs, BlowsProlongAHoldUntilTheLastKnocksOut) {
+    player.attacks.info_attacks.attackInfo_grabCommonAttack->list_configurations[0]->f_stun = 30;
     WalkIntoEnemy();
     for (int i = 1; i <= 3; ++i) {
         street.Press(player, PUNCH);
@@ -123,6 +138,21 @@ TEST_F(Grabs, AThrowSendsTheHeldOneIntoTheOthers) {
     EXPECT_EQ(other.f_currentLife, 93);
     EXPECT_TRUE(player.IsIn(IDLE));
     ExpectFree();
+}
+
+TEST_F(Grabs, AheadIsAForwardThrowAndBackABackThrowWhicheverWayOneLooks) {
+    const PlayerAttacksInfo& moves = player.attacks.info_attacks;
+    for (auto [looksRight, direction, throws] : {std::tuple{true, RIGHT, moves.attackInfo_grabForwardThrow},
+                                                 {true, LEFT, moves.attackInfo_grabBackThrow},
+                                                 {false, LEFT, moves.attackInfo_grabForwardThrow},
+                                                 {false, RIGHT, moves.attackInfo_grabBackThrow}}) {
+        player.FullReset(), enemy.FullReset();
+        player.b_right = looksRight, enemy.b_right = !looksRight;
+        player.GrabPlayer(&enemy, /*blockRpc=*/false);
+        PressWith(direction, KICK);
+        EXPECT_EQ(player.attackInfo_currentAttack, throws) << looksRight << " " << int(direction);
+        EXPECT_EQ(player.b_right, looksRight);
+    }
 }
 
 TEST_F(Grabs, NobodyTurnsRoundWhileHeIsThrown) {

@@ -1,6 +1,8 @@
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/sprite/Sprite.h"
+#include "stage/HitSparkContainer.h"
 #include "stage/session/GameState.h"
 #include "tests/support/Playground.h"
 
@@ -68,6 +70,27 @@ TEST_F(Hits, APunchHurtsWhenTheFistArrives) {
     const float x = enemy.v2_groundReference.x;
     street.Wait(0.2f);
     EXPECT_EQ(enemy.v2_groundReference.x, x);
+}
+
+TEST_F(Hits, AreSparksOverBothWhereTheFistArrives) {
+    SceneObject& object = World::Create("spark");
+    auto& spark = object.Add<HitSparkItem>();
+    spark.sprRen_sprite = &object.Add<Sprite>();
+    spark.anim_animator = &object.Add<StateAnimator>();
+    spark.anim_animator->states = {{"Shown", "", "", 0, false, {}, {}, {}}};
+    auto& sparks = object.Add<HitSparkContainer>();
+    sparks.list_sparks = {&spark};
+    street.Stage().hitContainer_container = &sparks;
+    for (auto [striker, struck] : {std::pair{&player, &enemy}, {&enemy, &player}}) {
+        enemy.SetTransformPosition({130, 50});
+        street.Press(*striker, PUNCH);
+        street.WaitUntil([&] { return struck->IsIn(RECEIVE_DAMAGE); });
+        EXPECT_GT(spark.sprRen_sprite->order, striker->GetStrikingSprite()->order);
+        EXPECT_GT(spark.sprRen_sprite->order, struck->GetStrikingSprite()->order);
+        EXPECT_NEAR(spark.Position().x, struck->v2_groundReference.x, 11);
+        EXPECT_NEAR(spark.Position().y, 90, 1);
+        street.Wait(1);
+    }
 }
 
 TEST_F(Hits, EachBlowFlashesForThreeFramesWhetherItHurtsFellsOrKills) {
@@ -173,6 +196,16 @@ TEST_F(Hits, ABlockHoldsAgainstBlowsFromAhead) {
     EXPECT_TRUE(enemy.IsIn(IDLE));
 }
 
+TEST_F(Hits, EachBlowLeavesItsOwnElement) {
+    for (ATTACK_EFFECT element : {ATTACK_EFFECT::ICE, ATTACK_EFFECT::BURN, ATTACK_EFFECT::NONE}) {
+        const auto blow = Blow(1);
+        blow->list_configurations[0]->enum_effect = element;
+        Hit(enemy, blow);
+        EXPECT_EQ(enemy.hits.attackEffect_currentDamageType, element);
+        street.Step();
+    }
+}
+
 TEST_F(Hits, StunAddsUpAndKnocksOut) {
     Hit(enemy, Blow(1, 30));
     street.Step();
@@ -186,6 +219,27 @@ TEST_F(Hits, StunAddsUpAndKnocksOut) {
     EXPECT_FALSE(Hit(enemy, Blow(1)));
     street.WaitUntil([&] { return enemy.IsIn(IDLE); });
     EXPECT_FALSE(enemy.GenericHitConfirmation(*Blow(1), false, false, {100, 50}));  // gets up in peace
+}
+
+TEST_F(Hits, TheHeavyAreSentLessFarAndAllAwayFromTheBlow) {
+    for (bool fromRight : {true, false}) {
+        float ways[2];
+        for (int heavy : {0, 1}) {
+            auto& victim = street.AddEnemy({200, 50});
+            victim.hits.info_damage.f_hitFactor = heavy ? 0.7f : 1;
+            for (float damage : {10.f, 200.f}) {  // the second one kills
+                const auto blow = Launch();
+                blow->list_configurations[0]->f_damage = damage;
+                victim.SetTransformPosition(victim.v2_groundReference = {200, 50});
+                victim.ReceiveHit(nullptr, nullptr, &player, blow, {fromRight ? 220.f : 180.f, 50},
+                                  /*forceHitSuccess=*/true, /*blockRPC=*/false);
+                street.WaitUntil([&] { return !victim.b_inAir; });
+                ways[heavy] = victim.v2_groundReference.x - 200;
+                EXPECT_EQ(ways[heavy] < 0, fromRight);
+            }
+        }
+        EXPECT_NEAR(ways[1], 0.5f * ways[0], 5);
+    }
 }
 
 TEST_F(Hits, WhoGetsUpSlidesNoFurther) {
@@ -249,9 +303,11 @@ TEST_F(Hits, NobodyIsStruckOutOfThePicture) {
     const auto push = Blow(1);
     push->list_configurations[0]->f_enemyHorizontalSpeed = 150;
     for (const auto& blow : {Launch(), push})
-        for (auto [from, to] : {std::pair{350.f, 370.f}, {390.f, 390.f}}) {  // of 400
-            auto& victim = street.AddEnemy({from, 50});
-            Hit(victim, blow);
+        for (auto [from, to] : {std::pair{350.f, 370.f}, {390.f, 390.f}, {50.f, 30.f}, {10.f, 10.f}}) {
+            auto& victim = street.AddEnemy({from, 50});  // of 400
+            const Vector2 origin{from < 200 ? 200.f : from - 20, 50};
+            victim.ReceiveHit(nullptr, nullptr, &player, blow, origin, /*forceHitSuccess=*/false,
+                              /*blockRPC=*/false);
             street.WaitUntil([&] { return victim.IsIn(IDLE); });
             EXPECT_EQ(victim.v2_groundReference.x, to);
         }
@@ -265,25 +321,47 @@ TEST_F(Hits, WhoFliesTakesOthersAlong) {
     EXPECT_TRUE(other.IsIn(STUN));
 }
 
+// In the place of an enemy who stands there.
+struct Boss : PlayerController {
+    int blows = 0;
+
+    Boss(Playground& street, Vector2 place) {
+        for (auto* box : street.AddEnemy(place).Host().GetAllBelow<PlayerColliderInfo>())
+            box->playerController_player = this;
+    }
+    bool IsBoss() const override { return true; }
+    bool GenericHitConfirmation(const AttackInfo&, bool friendlyFire, bool isEnemy, Vector2) override {
+        return friendlyFire || !isEnemy;
+    }
+    std::optional<bool> ReceiveHitOnBox(TriggerBox*, PlayerColliderInfo&, PlayerController&, const Attack&,
+                                        Vector3, bool) override {
+        ++blows;
+        return true;
+    }
+};
+
 TEST_F(Hits, WhoIsThrownIntoABossHurtsIt) {
-    struct Boss : PlayerController {
-        int blows = 0;
-        bool IsBoss() const override { return true; }
-        bool GenericHitConfirmation(const AttackInfo&, bool friendlyFire, bool isEnemy, Vector2) override {
-            return friendlyFire || !isEnemy;
-        }
-        std::optional<bool> ReceiveHitOnBox(TriggerBox*, PlayerColliderInfo&, PlayerController&,
-                                            const Attack&, Vector3, bool) override {
-            ++blows;
-            return true;
-        }
-    };
-    Boss boss;
-    for (auto* box : street.AddEnemy({170, 50}).Host().GetAllBelow<PlayerColliderInfo>())
-        if (box->enum_colliderType == COLLIDER_TYPE::BODY) box->playerController_player = &boss;
+    const Boss boss(street, {170, 50});
     Hit(enemy, Launch());
     street.WaitUntil([&] { return !enemy.b_inAir; });
     EXPECT_GT(boss.blows, 0);
+}
+
+TEST_F(Hits, ABossStopsWhoStrikesHimButNotOutOfARun) {
+    const Boss boss(street, {130, 50});
+    enemy.SetTransformPosition({300, 50});
+    AttackInfo& punch = *player.attacks.info_attacks.attackInfo_commonPunch;
+    punch.list_configurations[0]->f_attackDisplacementInX = 100;
+    for (auto [type, goesOn] : {std::pair{ATTACK_TYPE::PUNCH, false}, {ATTACK_TYPE::BLITZ_PUNCH, true}}) {
+        punch.enum_attackType = type;
+        player.SetTransformPosition({100, 50});
+        const int before = boss.blows;
+        street.Press(player, PUNCH);
+        street.Wait(0.4f);
+        EXPECT_GT(boss.blows, before);
+        EXPECT_EQ(player.v2_groundReference.x > 120, goesOn) << player.v2_groundReference.x;
+        street.Wait(1);
+    }
 }
 
 TEST_F(Hits, TheDeadFallStayDownAndPayOnce) {
@@ -316,12 +394,15 @@ TEST_F(Hits, ManyHitsInAFramePayOnceAndCountEach) {
     player.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->b_consumeResourcesInHit =
         true;
     player.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->f_special = 10;
+    int points = 0;
+    player.POINTS.Add(player, [&](int more) { points += more; });
     street.Press(player, PUNCH);
     street.Wait(0.3f);
     EXPECT_LT(second.f_currentLife, 100);
     EXPECT_LT(enemy.f_currentLife, 100);
     EXPECT_EQ(player.attacks.i_hitCount, 2);
     EXPECT_EQ(player.f_currentSpecial, 90);
+    EXPECT_EQ(points, 20);
     street.Wait(2.1f);
     EXPECT_EQ(player.attacks.i_hitCount, 0);
 }

@@ -37,9 +37,19 @@ TEST(Movement, PlayersStayOnTheScreenAndAllInTheLane) {
     for (auto* fighter : {&player, &enemy}) street.Hold(*fighter, LEFT), street.Hold(*fighter, DOWN);
     street.Wait(2);
     EXPECT_EQ(player.v2_groundReference, (Vector2{10, 10}));  // half its width from the edge
-    EXPECT_TRUE(player.movement.b_lockedLeft);
+    EXPECT_TRUE(player.movement.b_lockedLeft && !player.movement.b_lockedRight);
     EXPECT_NEAR(enemy.v2_groundReference.x, -100, 0.1f);
     EXPECT_EQ(enemy.v2_groundReference.y, 10);
+
+    player.SetTransformPosition({380, 75}), enemy.SetTransformPosition({380, 50});
+    for (auto* fighter : {&player, &enemy})
+        for (auto [before, now] : {std::pair{LEFT, RIGHT}, {DOWN, UP}})
+            street.LetGo(*fighter, before), street.Hold(*fighter, now);
+    street.Wait(2);
+    EXPECT_EQ(player.v2_groundReference, (Vector2{390, 90}));
+    EXPECT_TRUE(player.movement.b_lockedRight && !player.movement.b_lockedLeft);
+    EXPECT_NEAR(enemy.v2_groundReference.x, 500, 0.1f);
+    EXPECT_EQ(enemy.v2_groundReference.y, 90);
 }
 
 TEST(Movement, AJumpRisesForPowerOverGravityAndLandsWhereTheFootPointWent) {
@@ -77,6 +87,9 @@ TEST(Movement, TwoStepsStartARunThatAJumpTakesAlong) {
     float x = fighter.v2_groundReference.x;
     street.Wait(0.5f);
     EXPECT_NEAR(fighter.v2_groundReference.x, x + 60, 1);
+    street.WaitUntil([&] { return !fighter.b_inAir; });
+    street.Wait(0.5f);
+    EXPECT_EQ(fighter.GetPlayerState(), PLAYER_STATE::WALK) << "the run is over";
 }
 
 TEST(Movement, AJumpAlongAWallKeepsItsHeight) {

@@ -48,6 +48,55 @@ TEST_F(OnlineFighters, ACopyJumpsAndLandsWhereItsOwnerDoes) {
     EXPECT_EQ(rook.copy.GetTransformPosition(), rook.own.GetTransformPosition());
 }
 
+TEST_F(OnlineFighters, WhoComesBackDoesSoOnBothMachines) {
+    auto rook = street.Add({100, 40});
+    for (auto [invincibility, height] : {std::pair{2.f, 60.f}, {0.5f, 0.f}}) {
+        rook.own.ResetPlayer({150, 50}, invincibility, /*stopUpdateProcessor=*/false, height,
+                             /*blockRpc=*/false);
+        EXPECT_EQ(rook.own.hits.f_currentInvincibilityTime, invincibility);
+        street.Step();
+        EXPECT_NEAR(rook.copy.hits.f_currentInvincibilityTime, invincibility, 0.05f);
+        EXPECT_NEAR(rook.copy.GetTransformPosition().y, 50 + height, 2);
+        EXPECT_EQ(rook.copy.v2_groundReference, Vector2(150, 50));
+        street.Wait(1);
+    }
+}
+
+// All that a friend sees of a fighter, or that counts when his machine strikes it.
+TEST_F(OnlineFighters, ACopyKnowsAllThatItsOwnerHas) {
+    auto rook = street.Add({100, 40});
+    NormalPlayerController& own = rook.own;
+    own.f_currentLife = 70, own.f_currentStun = 20, own.f_currentSpecial = 30;
+    own.attacks.info_attacks.list_blitzKick = own.attacks.info_attacks.list_blitzKickInCombo =
+        rook.copy.attacks.info_attacks.list_blitzKick = rook.copy.attacks.info_attacks.list_blitzKickInCombo =
+            own.attacks.info_attacks.list_blitzPunch;
+    own.attacks.BlitzPunchLevelUp(4), own.attacks.BlitzKickLevelUp(3);
+    own.attacks.ComboLevelUp(/*punchFinisher=*/1, 2), own.attacks.ComboLevelUp(/*punchFinisher=*/0, 1);
+    own.attacks.i_hitCount = 7, own.attacks.f_currentTimeToClearHits = 9;
+    own.movement.info_movimentation.v2_walkingSpeed = {70, 50};
+    own.movement.info_movimentation.v2_runningSpeed = {130, 80};
+    auto known = [](const NormalPlayerController& fighter) {
+        const FighterAttacks& attacks = fighter.attacks;
+        const PlayerMovimentationInfo& speeds = fighter.movement.info_movimentation;
+        std::ostringstream all;
+        all << fighter.f_currentLife << " " << fighter.f_currentStun << " " << fighter.f_currentSpecial
+            << ", moves " << attacks.i_blitzPunchLevel << attacks.i_blitzKickLevel
+            << attacks.i_comboPunchLevel << attacks.i_comboKickLevel << ", hits " << attacks.i_hitCount
+            << ", speeds " << speeds.v2_walkingSpeed.x << " " << speeds.v2_walkingSpeed.y << " "
+            << speeds.v2_runningSpeed.x << " " << speeds.v2_runningSpeed.y << ", looks " << fighter.b_right
+            << ", back " << fighter.b_inWalkBack << ", friendly fire " << fighter.b_friendlyFire
+            << ", spared " << fighter.hits.b_disableReceiveHit;
+        return all.str();
+    };
+    for (auto [looksRight, walksBack, strikesFriends, isSpared] :
+         {std::tuple{true, false, true, false}, {false, true, false, false}, {true, true, false, true}}) {
+        own.b_right = looksRight, own.b_inWalkBack = walksBack;
+        own.b_friendlyFire = strikesFriends, own.hits.b_disableReceiveHit = isSpared;
+        street.Wait(0.2f);
+        EXPECT_EQ(known(rook.copy), known(own));
+    }
+}
+
 TEST_F(OnlineFighters, OfTwoButtonsPressedAlmostTogetherACopyShowsTheBurstAlone) {
     auto rook = street.Add({100, 40});
     for (int apart : {1, 2, 3})
@@ -137,6 +186,9 @@ TEST_F(OnlineFighters, WhoDiesLeavesBothMachines) {
     nip.own.KillPlayer();
     street.WaitUntil([&] { return copy->GetTransformPosition().y > 51; });
     EXPECT_TRUE(nip.copy.IsIn(DEAD_TIME));
+    street.WaitUntil([&] { return !nip.own.b_inAir && !nip.copy.b_inAir; });
+    EXPECT_GT(nip.own.v2_groundReference.x, 150) << "it looks left, and flies backwards";
+    EXPECT_NEAR(nip.copy.v2_groundReference.x, nip.own.v2_groundReference.x, 8);
     street.WaitUntil([&] { return !own; });
     street.Step(2);
     EXPECT_FALSE(copy);
@@ -265,6 +317,19 @@ TEST_F(Reports, ACopyBlocksWithItsOwner) {
     report.i_playerState = WALK;
     copy.online.FillFromPlayerVO(report);
     EXPECT_TRUE(copy.IsIn(WALK) && !copy.attacks.b_block);
+}
+
+TEST_F(Reports, WhoLivesAtHomeRisesHereToo) {
+    copy.KillPlayer();
+    street.WaitUntil([&] { return copy.IsIn(DEAD_TIME) && !copy.b_inAir; });
+    NormalPlayerVO report = Standing({100, 50});
+    report.f_currentLife = 0;
+    copy.online.FillFromPlayerVO(report);
+    EXPECT_TRUE(copy.IsIn(DEAD_TIME));
+    report.f_currentLife = 70;
+    copy.online.FillFromPlayerVO(report);
+    EXPECT_TRUE(copy.IsIn(IDLE));
+    EXPECT_EQ(copy.f_currentLife, 70);
 }
 
 TEST_F(Reports, ANewDriverForgetsTheOldOnes) {

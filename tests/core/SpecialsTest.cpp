@@ -40,6 +40,8 @@ struct Specials : testing::Test {
                                        });
         fighter.HIT_ALL_ENEMIES.Add(specials,
                                     [this](PlayerController&, const auto&, bool) { story += "blow, "; });
+        fighter.HIT_ALL_BOSSES.Add(specials,
+                                   [this](PlayerController&, const auto&, bool) { story += "boss, "; });
         fighter.EndSpecialAction.Add(specials, [this](PlayerController&) { story += "end, "; });
         return fighter;
     }
@@ -64,7 +66,7 @@ TEST_F(Specials, NoOtherButtonTakesOneBack) {
     for (INPUT_TYPE button : {INPUT_TYPE::JUMP, INPUT_TYPE::PUNCH, INPUT_TYPE::JUMP})
         street.Press(rook, button);
     street.WaitUntil([&] { return rook.IsIn(IDLE); });
-    EXPECT_EQ(story, "more fire, blow, end, ");
+    EXPECT_EQ(story, "more fire, blow, boss, end, ");
     street.Step(3);
     EXPECT_FALSE(rook.b_inAir);
 }
@@ -75,9 +77,13 @@ TEST_F(Specials, TheMeterDecidesTheLevel) {
         const char* story;
         float left;
     };
-    for (const Case& c :
-         {Case{100, "more fire, blow, end, ", 20}, {79, "fire, blow, end, ", 39}, {39, "", 39}}) {
+    for (const Case& c : {Case{100, "more fire, blow, boss, end, ", 20},
+                          {80, "more fire, blow, boss, end, ", 0},
+                          {79, "fire, blow, boss, end, ", 39},
+                          {40, "fire, blow, boss, end, ", 0},
+                          {39, "", 39}}) {
         rook.f_currentSpecial = c.meter;
+        EXPECT_EQ(rook.specials.HasEnoughForOne(), c.meter >= 40);
         story.clear();
         street.Press(rook, INPUT_TYPE::SUPER);
         street.Wait(1);
