@@ -24,9 +24,26 @@ TEST_F(EnemyTest, ThoseWithoutAPlaceWaitForTheirTurn) {
     EXPECT_NE(second.enum_action, IA_ACTION::PEEKING);
     EXPECT_EQ(third.enum_action, IA_ACTION::PEEKING);
     EXPECT_NEAR(DistanceTo(third), 100, 11);
+    EXPECT_NEAR(std::abs(third.Position().y - 50), 20, 11);
     KnockOut(*first.playerController_controller, 5);
     street.Step(2);
     EXPECT_EQ(third.enum_action, IA_ACTION::HUNT);
+}
+
+TEST_F(EnemyTest, WhoWaitsStepsBackFromWhoComesNearAndFollowsWhoLeaves) {
+    rook.hits.b_disableReceiveHit = true;
+    AddEnemy({230, 50}), AddEnemy({165, 50});
+    auto& third = AddEnemy({300, 50});
+    street.Wait(1);
+    for (float step : {25.f, -50.f}) {
+        rook.SetTransformPosition(rook.v2_groundReference += Vector2{step, 0});
+        const float before = DistanceTo(third);
+        street.Wait(0.1f);
+        EXPECT_EQ(third.enum_action, IA_ACTION::PEEKING);
+        EXPECT_EQ(DistanceTo(third) > before, step > 0);
+        EXPECT_EQ(third.playerController_controller->b_inWalkBack, step > 0);
+        street.Wait(1);
+    }
 }
 
 TEST_F(EnemyTest, TwoWhoWaitOnOneSpotMakeRoomForEachOther) {
@@ -88,12 +105,15 @@ TEST_F(EnemyTest, PunchesOnlyInTheLaneOfItsTarget) {
 }
 
 TEST_F(EnemyTest, WhoStrikesFromAfarComesIntoThePictureFirst) {
-    rook.SetTransformPosition(rook.v2_groundReference = {80, 50});
-    auto& enemy = AddEnemy({-20, 50});
-    enemy.f_punchMinDistance = 150, enemy.f_punchMaxDistance = 160, enemy.f_timeToPunchAttack = 0.1f;
-    street.WaitUntil([&] { return enemy.playerController_controller->b_attackInAction; });
-    EXPECT_GT(enemy.Position().x, 0);
-    EXPECT_GT(DistanceTo(enemy), 50);
+    for (auto [target, start] : {std::pair{80.f, -20.f}, {320.f, 420.f}}) {
+        rook.SetTransformPosition(rook.v2_groundReference = {target, 50});
+        auto& enemy = AddEnemy({start, 50});
+        enemy.f_punchMinDistance = 150, enemy.f_punchMaxDistance = 160, enemy.f_timeToPunchAttack = 0.1f;
+        street.WaitUntil([&] { return enemy.playerController_controller->b_attackInAction; });
+        EXPECT_TRUE(enemy.Position().x > 0 && enemy.Position().x < 400) << enemy.Position().x;
+        EXPECT_GT(DistanceTo(enemy), 50);
+        World::Destroy(enemy.Host());
+    }
 }
 
 TEST_F(EnemyTest, WaitsOnItsOwnSideUnlessThePictureEndsThere) {
@@ -108,16 +128,28 @@ TEST_F(EnemyTest, WaitsOnItsOwnSideUnlessThePictureEndsThere) {
 }
 
 TEST_F(EnemyTest, DodgesABlowAndComesBack) {
-    auto& enemy = AddEnemy({260, 50});
-    enemy.i_dodgePercentage = 99;
-    street.WaitUntil([&] { return DistanceTo(enemy) < 50; });
-    street.Press(rook, INPUT_TYPE::PUNCH);
-    street.Step();
-    EXPECT_EQ(enemy.enum_action, IA_ACTION::DODGE);
-    street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::STAY; });
-    EXPECT_GT(DistanceTo(enemy), 80);
-    EXPECT_TRUE(enemy.playerController_controller->b_inWalkBack);
-    street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
+    for (float side : {1.f, -1.f}) {
+        rook.ResetPlayer({200, 50}, 0, false, 0, true);
+        rook.b_right = side > 0;
+        auto& enemy = AddEnemy({200 + 60 * side, 50});
+        enemy.i_dodgePercentage = 99;
+        street.WaitUntil([&] { return DistanceTo(enemy) < 50; });
+        street.Press(rook, INPUT_TYPE::PUNCH);
+        street.Step();
+        EXPECT_EQ(enemy.enum_action, IA_ACTION::DODGE);
+        street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::STAY; });
+        EXPECT_GT((enemy.Position().x - 200) * side, 80);
+        EXPECT_TRUE(enemy.playerController_controller->b_inWalkBack);
+
+        rook.SetTransformPosition(rook.v2_groundReference = enemy.Position() - Vector3{50 * side, 0});
+        street.Press(rook, INPUT_TYPE::PUNCH);
+        street.Step();
+        EXPECT_TRUE(rook.b_attackInAction);
+        EXPECT_NE(enemy.enum_action, IA_ACTION::DODGE) << "it has to rest first";
+        street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
+        World::Destroy(enemy.Host());
+        street.Wait(1);
+    }
 }
 
 TEST_F(EnemyTest, ForgetsATargetThatIsGone) {

@@ -46,10 +46,17 @@ INSTANTIATE_TEST_SUITE_P(Draws, DrawTest,
                                          Draw{"tooMany", 60, 60, 60, 60, 40}),
                          [](const auto& info) { return info.param.name; });
 
-TEST_F(KindsTest, StandsReadyBeforeItPunches) {
-    auto& brain = AddEnemyWhoWants<PunkIA>(&EnemyIA::i_punchChance);
-    street.WaitUntil([&] { return brain.enum_action == IA_ACTION::ATTACK; });
-    EXPECT_NEAR(street.WaitUntil([&] { return FighterOf(brain).b_attackInAction; }), 0.5, 0.03);
+TEST_F(KindsTest, StandsReadyBeforeItPunchesOrKicks) {
+    for (auto [chance, blow, time] : {std::tuple{&EnemyIA::i_punchChance, ATTACK_TYPE::PUNCH, 0.5f},
+                                      {&EnemyIA::i_kickChance, ATTACK_TYPE::KICK, 0.3f}}) {
+        auto& brain = AddEnemyWhoWants<KezIA>(chance);
+        brain.f_kickMinDistance = 35, brain.f_kickMaxDistance = 45, brain.f_timeToKickAttack = 0.3f;
+        street.WaitUntil([&] { return brain.enum_action == IA_ACTION::ATTACK; });
+        EXPECT_NEAR(DistanceTo(brain), blow == ATTACK_TYPE::KICK ? 35 : 25, 1.1f);
+        EXPECT_NEAR(street.WaitUntil([&] { return FighterOf(brain).b_attackInAction; }), time, 0.03);
+        EXPECT_EQ(FighterOf(brain).attackInfo_currentAttack->enum_attackType, blow);
+        World::Destroy(FighterOf(brain).Host());
+    }
 }
 
 TEST_F(KindsTest, WhoThrowsFromAfarKeepsAwayAlsoAtTheEdge) {
@@ -99,6 +106,45 @@ TEST_F(KindsTest, BacksOffForABlitzRunsAndStrikes) {
     EXPECT_EQ(rook.f_currentLife, 80) << "a blow out of a run, not a common punch";
 }
 
+class BlitzTest : public KindsTest {
+protected:
+    template<class Brain>
+    ATTACK_TYPE BlowOutOfARun() {
+        auto& brain = AddEnemyWhoWants<Brain>(&EnemyIA::i_blitzChance);
+        brain.f_startBlitzDistance = 140, brain.f_blitzRunDistance = 150, brain.f_blitzAttackDistance = 50;
+        FighterAttacks& attacks = FighterOf(brain).attacks;
+        const auto kick = std::make_shared<AttackInfo>(*attacks.info_attacks.list_blitzPunch[0]);
+        kick->enum_attackType = ATTACK_TYPE::BLITZ_KICK;
+        attacks.info_attacks.list_blitzKick = {kick};
+        attacks.i_blitzPunchLevel = attacks.i_blitzKickLevel = 1;
+        street.WaitUntil([&] { return FighterOf(brain).b_attackInAction; });
+        const ATTACK_TYPE blow = FighterOf(brain).attackInfo_currentAttack->enum_attackType;
+        World::Destroy(FighterOf(brain).Host());
+        return blow;
+    }
+};
+
+TEST_F(BlitzTest, SomeKickOutOfARunAndOthersPunch) {
+    EXPECT_EQ(BlowOutOfARun<KezIA>(), ATTACK_TYPE::BLITZ_KICK);
+    EXPECT_EQ(BlowOutOfARun<Lorvat66IA>(), ATTACK_TYPE::BLITZ_KICK);
+    EXPECT_EQ(BlowOutOfARun<TigreIA>(), ATTACK_TYPE::BLITZ_PUNCH);
+    EXPECT_EQ(BlowOutOfARun<BoxeadorIA>(), ATTACK_TYPE::BLITZ_PUNCH);
+    EXPECT_EQ(BlowOutOfARun<TetinhaIA>(), ATTACK_TYPE::BLITZ_PUNCH);
+}
+
+TEST_F(BlitzTest, BoxeadorAimsBeforeItRuns) {
+    auto laneOfRun = [&]<class Brain>(Brain*) {
+        auto& brain = AddEnemyWhoWants<Brain>(&EnemyIA::i_blitzChance, {345, 85});
+        brain.f_startBlitzDistance = 140, brain.f_blitzRunDistance = 150, brain.f_blitzAttackDistance = 50;
+        street.WaitUntil([&] { return FighterOf(brain).movement.b_inRun; });
+        const float offset = FighterOf(brain).v2_groundReference.y - rook.v2_groundReference.y;
+        World::Destroy(FighterOf(brain).Host());
+        return offset;
+    };
+    EXPECT_GT(laneOfRun((TigreIA*)nullptr), 10);
+    EXPECT_LT(laneOfRun((BoxeadorIA*)nullptr), 3);
+}
+
 class ChargeTest : public KindsTest {
 protected:
     NormalPlayerController& AddCharger() {
@@ -114,6 +160,21 @@ protected:
         return std::abs(enemy.v2_groundReference.x - rook.v2_groundReference.x);
     }
 };
+
+TEST_F(ChargeTest, AfterOneThatMissesItGetsAwayAndTetinhaComesAgainAtOnce) {
+    rook.hits.b_disableReceiveHit = true;
+    auto planAfterwards = [&](EnemyIA& brain) {  // comes from behind, and isn't held
+        brain.i_blitzChance = 100;
+        brain.f_startBlitzDistance = 140, brain.f_blitzRunDistance = 150, brain.f_blitzAttackDistance = 0;
+        street.WaitUntil([&] { return brain.Position().x > 200; });
+        street.Step();
+        const Attack plan = brain.enum_attack;
+        World::Destroy(brain.Host());
+        return plan;
+    };
+    EXPECT_EQ(planAfterwards(AddEnemy<TigreIA>({55, 50})), Attack::CHANGE_SIDE);
+    EXPECT_EQ(planAfterwards(AddEnemy<TetinhaIA>({55, 50})), Attack::BLITZ);
+}
 
 TEST_F(ChargeTest, EndsShortOfWhomItFellsAtTheEdge) {
     rook.SetTransformPosition(rook.v2_groundReference = {390, 50});
@@ -159,11 +220,13 @@ TEST_F(KindsTest, TakesItsRunUpOnTheOtherSideWhenAWallIsAtItsBack) {
 }
 
 TEST_F(KindsTest, GetsBehindItsTarget) {
-    auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance);
-    brain.i_changeSideChance = 100;
-    street.WaitUntil([&] { return FighterOf(brain).v2_groundReference.x < 130; });
-    EXPECT_TRUE(FighterOf(brain).b_right);
-    EXPECT_FALSE(FighterOf(brain).b_attackInAction);
+    for (float side : {1.f, -1.f}) {
+        auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance, {200 + 70 * side, 50});
+        street.WaitUntil([&] { return (FighterOf(brain).v2_groundReference.x - 200) * side < -70; });
+        EXPECT_EQ(FighterOf(brain).b_right, side > 0);
+        EXPECT_FALSE(FighterOf(brain).b_attackInAction);
+        World::Destroy(FighterOf(brain).Host());
+    }
 }
 
 TEST_F(KindsTest, DoesNotTryToGetPastWhoStandsAtTheEdge) {
@@ -232,6 +295,21 @@ TEST_F(KindsTest, ThinksOfSomethingElseOnceItsVictimIsFree) {
     EXPECT_EQ(brain.enum_attack, Attack::PUNCH) << "or nobody would ever get away";
 }
 
+TEST_F(KindsTest, SomeTurnToWhomTheyHappenToCatch) {
+    NormalPlayerController& tansy = street.AddFighter({300, 50});
+    for (auto [brain, changes] : std::initializer_list<std::pair<Enemy*, bool>>{
+             {&AddEnemyWhoWants<PunkIA>(&EnemyIA::i_grabChance, {230, 50}), true},
+             {&AddEnemyWhoWants<DonaFizziaIA>(&EnemyIA::i_grabChance, {230, 50}), false}}) {
+        brain->SetTarget(&rook);
+        brain->enum_action = IA_ACTION::HUNT;
+        FighterOf(*brain).GrabPlayer(&tansy, /*blockRpc=*/false);
+        street.Step(2);
+        EXPECT_EQ(brain->playerController_target, changes ? &tansy : &rook);
+        World::Destroy(FighterOf(*brain).Host());
+        street.Wait(0.5f);
+    }
+}
+
 TEST_F(KindsTest, TheStreetShakesWhenTetinhaFalls) {
     auto& brain = AddEnemy<TetinhaIA>({270, 50});
     int shakes = 0;
@@ -261,6 +339,22 @@ TEST_F(KindsTest, SapoGuardsItselfForAWhileAlsoWhenItIsNotItsTurn) {
     EXPECT_EQ(FighterOf(brain).f_currentLife, 100);
     street.Wait(0.15f);
     EXPECT_FALSE(FighterOf(brain).IsIn(BLOCK));
+}
+
+TEST_F(KindsTest, SapoDoesNotMindBlowsFromFarAwayNorThoseForOthers) {
+    for (auto [place, looksAtIt] : {std::pair{Vector2{290, 50}, true}, {Vector2{240, 50}, false}}) {
+        auto& brain = AddEnemy<SapoIA>(place);
+        brain.i_blockChance = 100, brain.f_blockDistance = 60, brain.f_blockTime = 0.6f;
+        street.Step(3);
+        rook.b_right = looksAtIt;
+        street.Press(rook, INPUT_TYPE::PUNCH);
+        for (int frame = 0; frame < 8; ++frame) {
+            street.Step();
+            EXPECT_FALSE(FighterOf(brain).IsIn(BLOCK));
+        }
+        World::Destroy(FighterOf(brain).Host());
+        street.Wait(1);
+    }
 }
 
 TEST_F(KindsTest, SapoRestsBetweenHops) {
