@@ -143,12 +143,22 @@ TEST_F(Rain, AThingASecondUntilNoneIsLeft) {
 }
 
 TEST_F(Rain, KindsThatAreSwitchedOffDoNotCome) {
-    rain.b_knife = false;
-    rain.list_knife = {&street.AddHidden<ItemWeapon>("Knife", {})};
-    rain.list_apples = {&street.AddHidden<Item>("Food", {})};
-    const Ref<Item> knife = rain.list_knife[0], apple = rain.list_apples[0];
+    using Versus = ItemContainer_Versus;
+    const std::pair<bool Versus::*, Versus::Pool Versus::*> kinds[] = {
+        {&Versus::b_apple, &Versus::list_apples},    {&Versus::b_banana, &Versus::list_banana},
+        {&Versus::b_chicken, &Versus::list_chicken}, {&Versus::b_pipe, &Versus::list_pipe},
+        {&Versus::b_bat, &Versus::list_bat},         {&Versus::b_knife, &Versus::list_knife},
+        {&Versus::b_bottle, &Versus::list_bottle}};
+    Versus::Pool things;
+    for (auto [isOn, pool] : kinds) {
+        things.push_back(&street.AddHidden<Item>("Food", {}));
+        rain.*pool = {things.back()};
+        rain.*isOn = false;
+    }
     rain.EnableCreation();
-    street.Wait(4);
-    EXPECT_TRUE(apple->b_itemInScene);
-    EXPECT_FALSE(knife->b_itemInScene);
+    for (size_t only = 0; only < std::size(kinds); ++only) {
+        rain.*kinds[only].first = true;
+        street.Wait(1.01f);
+        for (size_t i = 0; i < things.size(); ++i) EXPECT_EQ(things[i]->b_itemInScene, i <= only) << i;
+    }
 }

@@ -23,14 +23,15 @@ struct Items : testing::Test {
 TEST_F(Items, FoodHealsAndIsWorthPointsToTheHealthy) {
     int earned = 0;
     player.POINTS.Add(player, [&](int more) { earned += more; });
+    player.f_maxSpecial = 60;
     for (auto [life, then, points] : {std::tuple{50.f, 80.f, 0}, {90.f, 100.f, 0}, {100.f, 100.f, 300}}) {
         auto& food = street.Add<ItemResources>("Food", {100, 50});
         player.f_currentLife = life;
-        player.f_currentSpecial = 50;
+        player.f_currentSpecial = life / 2;
         earned = 0;
         EXPECT_TRUE(Takes(food));
         EXPECT_EQ(player.f_currentLife, then);
-        EXPECT_EQ(player.f_currentSpecial, 70);
+        EXPECT_EQ(player.f_currentSpecial, life == 50 ? 45 : 60) << "no fuller than full";
         EXPECT_EQ(earned, points);
     }
 }
@@ -127,7 +128,8 @@ TEST_F(Items, OutOfAWallItGoesOn) {
 
 TEST_F(Items, ATicketWaitsAndBlinksAndIsGoneButNotInAFight) {
     Wave& fight = World::Create("Fight").Add<Wave>();
-    for (auto [difficulty, time] : {std::pair{Game_Difficulty::NORMAL, 3.f}, {Game_Difficulty::HARD, 1.f}}) {
+    using enum Game_Difficulty;
+    for (auto [difficulty, time] : {std::pair{OKKO, 4.f}, {NORMAL, 3.f}, {HARD, 1.f}, {ELITE, 0.5f}}) {
         GameState::currentDifficulty = difficulty;
         const Ref<Item> ticket = &street.Add<ItemNewStage>("Ticket", {300, 50});
         StageController::IsGamePaused = true;
@@ -138,7 +140,7 @@ TEST_F(Items, ATicketWaitsAndBlinksAndIsGoneButNotInAFight) {
         street.Stage().wave_currentWave = nullptr;
         EXPECT_NEAR(street.WaitUntil([&] { return !ticket; }), time + 1, 0.15f);
     }
-    GameState::currentDifficulty = Game_Difficulty::NORMAL;
+    GameState::currentDifficulty = NORMAL;
 }
 
 TEST_F(Items, ATicketCanBeCaughtInTheAir) {

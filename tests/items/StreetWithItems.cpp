@@ -14,8 +14,8 @@ static const std::string LOOK = R"("sprAnim_animator": "Body", "str_inGroundAnim
                                    "str_dropAnimation": "fly", "f_gravity": 500, "f_ySpeed": 100)";
 static const std::string FOOD =
     R"("ItemResources": {"f_life": 30, "f_special": 20, "i_points": 300, )" + LOOK;
-static const std::string TICKET = R"("ItemNewStage": {"enum_type": "TRON", "f_timeToDestroyNormal": 3,
-    "f_timeToDestroyHard": 1, "f_timeToDestroyAfterBlink": 1, )" +
+static const std::string TICKET = R"("ItemNewStage": {"enum_type": "TRON", "f_timeToDestroyEasy": 4,
+    "f_timeToDestroyNormal": 3, "f_timeToDestroyHard": 1, "f_timeToDestroyElite": 0.5, "f_timeToDestroyAfterBlink": 1, )" +
                                   LOOK;
 static const std::string WEAPON = R"("ItemWeapon": {"f_weaponLife": 2, "i_dropQtd": 3, "f_hitDamage": 1,
     "f_destroyBlink": 1, "b_authorizeThrow": true, "str_destroyAnimation": "floor",
