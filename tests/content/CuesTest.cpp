@@ -3,12 +3,18 @@
 
 #include "audio/MasterAudioBank.h"
 #include "core/animation/ClipCues.h"
+#include "core/animation/PlayerAnimation.h"
+#include "core/attack/MoveUpgrades.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
+#include "core/projectile/EnergyBall.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
 #include "engine/sound/SoundSource.h"
+#include "items/BottleBrokenGlass.h"
 #include "items/ItemWeapon.h"
+#include "platform/PlatformEnvironment.h"
 #include "stage/session/GameState.h"
 #include "start/Game.h"
 
@@ -16,6 +22,9 @@ class Cues : public testing::Test {
 protected:
     Cues() {
         Game::Start();
+        PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences().SetVolumeSFX(1);
+        GameState::IsInEvent = false;  // whatever was played before
+        GameState::currentPlayMode = Game_Mode::CAMPAIGN;
         rook = World::Spawn("Fighters/rook", {100, 40}).Get<NormalPlayerController>();
         rook->input_playerInput->SetUserInput(buttons);
         Step(2);
@@ -95,6 +104,78 @@ TEST_F(Cues, EachSortOfBlowHasSeveralSounds) {
     EXPECT_EQ(fighters, 20);
 }
 
+// Each in a street where nobody else is, so that nobody borrows a voice.
+TEST_F(Cues, EverybodyHasTheVoiceThatHisTemplateNames) {
+    using enum PLAYERS_SFX;
+    for (const Ref<PlayableCharacter>& character : PlayableCharacterList::Get()) {
+        SceneObject& banks = World::Spawn("Stage/AudioBanks");
+        auto& fighter = *World::Spawn(character->resourcePath).Get<NormalPlayerController>();
+        for (PLAYERS_SFX sound : {JUMP, LAND, RECEIVE_DAMAGE, DEATH})
+            EXPECT_TRUE(fighter.sounds.GetAudioClip(sound)) << character->resourcePath << " " << int(sound);
+        World::Destroy(fighter.Host());
+        World::Destroy(banks);
+        Step(1);
+    }
+}
+
+TEST_F(Cues, WhatHappensToAFighterIsHeardAsWhatItIs) {
+    World::Spawn("Stage/AudioBanks");
+    auto& tansy = *World::Spawn("Fighters/tansy", {200, 40}).Get<NormalPlayerController>();
+    auto& nip = *World::Spawn("Fighters/nip", {400, 40}).Get<NormalPlayerController>();
+    tansy.input_playerInput->SetUserInput(buttons);
+    nip.input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
+    Step(2);
+    const auto& bank = dynamic_cast<PlayerAudioBank&>(*tansy.sounds.GetAudioBank());
+    const auto heard = [&](int frames) {
+        const long from = Clock::FrameCount();
+        Step(1);
+        buttons->ResetAll();
+        Step(frames - 1);
+        std::string all;
+        for (const auto& [name, clips] : {std::pair{"jump ", &bank.list_jumps},
+                                          {"land ", &bank.list_lands},
+                                          {"pain ", &bank.list_receiveDamage},
+                                          {"death ", &bank.list_death},
+                                          {"points ", &bank.list_points},
+                                          {"food ", &bank.list_food},
+                                          {"miss ", &bank.list_genericMiss},
+                                          {"hit ", &bank.list_genericHits},
+                                          {"kick ", &bank.list_kickHits}})
+            if (std::ranges::any_of(*clips, [&](auto& clip) { return clip && clip->heardIn >= from; }))
+                all += name;
+        return all;
+    };
+    buttons->JumpPressed(true);
+    EXPECT_EQ(heard(20), "jump ");
+    EXPECT_EQ(heard(60), "land ");
+    buttons->PunchPressed(true);
+    EXPECT_EQ(heard(60), "miss ");
+    nip.SetTransformPosition(nip.v2_groundReference = {235, 40});
+    nip.sounds.list_sources.clear();  // his pain has the same thuds
+    buttons->KickPressed(true);
+    EXPECT_EQ(heard(20), "kick ");
+    ITEM_TYPE got = ITEM_TYPE::NONE;
+    tansy.GET_ITEM.Add(tansy, [&](NormalPlayerController&, ITEM_TYPE type) { got = type; });
+    for (auto [item, type, sound] : {std::tuple{"Apple", ITEM_TYPE::FOOD, "food "},
+                                     {"Soda", ITEM_TYPE::FOOD, "food "},
+                                     {"Coin", ITEM_TYPE::GAME, "points "},
+                                     {"NeonTicket", ITEM_TYPE::TRON, "points "},
+                                     {"PaperTicket", ITEM_TYPE::PAPER, "points "}}) {
+        tansy.f_currentSpecial = 0;
+        tansy.items.b_authorizeCatchItem = false;
+        tansy.items.CatchItem(World::Spawn(std::string("Items/") + item, {200, 40}).Get<Item>(),
+                              /*blockRpc=*/false);
+        EXPECT_EQ(heard(1), sound) << item;
+        EXPECT_EQ(got, type) << item;
+        EXPECT_EQ(tansy.f_currentSpecial, item == std::string("Soda") ? 1 : 0);
+    }
+    tansy.ReceiveHit(nullptr, nullptr, &nip, nip.attacks.info_attacks.attackInfo_commonPunch, {235, 40},
+                     /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    EXPECT_EQ(heard(30), "pain ");
+    tansy.KillPlayer();
+    EXPECT_EQ(heard(20), "death ");
+}
+
 TEST_F(Cues, ABlowIsHeardOfItsFighterNotOfTheWeaponInHisHand) {
     World::Spawn("Stage/AudioBanks");
     auto& pipe = *World::Spawn("Items/Pipe", {100, 40}).Get<ItemWeapon>();
@@ -102,6 +183,70 @@ TEST_F(Cues, ABlowIsHeardOfItsFighterNotOfTheWeaponInHisHand) {
     EXPECT_FALSE(pipe.audioSource_source->IsPlaying());
     pipe.ConfirmHit(/*damage=*/1, /*drop=*/true, {});
     EXPECT_TRUE(pipe.audioSource_source->IsPlaying());
+}
+
+TEST_F(Cues, EachWeaponSoundsAsWhatItIs) {
+    MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
+    const auto& items = dynamic_cast<ItemAudioBank&>(*banks.GetAudioBank(BANK_ID::ITEM));
+    const struct {
+        const char* weapon;
+        const AudioBank::Clips &hit, &brokenHit, &drop;
+    } cases[] = {{"Knife", items.list_hitKnife, items.list_brokenKnife, items.list_dropKnife},
+                 {"Bat", items.list_hitBat, items.list_brokenBat, items.list_dropBat},
+                 {"Pipe", items.list_hitPipe, items.list_brokenPipe, items.list_dropPipe},
+                 {"Bottle", items.list_hitBottle, items.list_brokenBottle, items.list_dropBottle}};
+    const auto isOneOf = [](const AudioBank::Clip& clip, const AudioBank::Clips& clips) {
+        return std::ranges::count(clips, clip) > 0;
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.weapon);
+        auto& weapon = *World::Spawn(std::string("Items/") + each.weapon, {200, 40}).Get<ItemWeapon>();
+        EXPECT_TRUE(isOneOf(weapon.GetHitClip(), each.hit));
+        weapon.ConfirmHit(/*damage=*/1, /*drop=*/false, {});
+        EXPECT_TRUE(isOneOf(weapon.GetHitClip(), each.brokenHit)) << "worn by its first blow";
+        EXPECT_TRUE(isOneOf(weapon.GetHitClip(), each.hit));
+        weapon.ConfirmHit(/*damage=*/2, /*drop=*/false, {});
+        weapon.DecrementDrop();
+        EXPECT_FALSE(weapon.WeaponIsBroken()) << "so soon";
+        weapon.DropItem({200, 60}, {200, 40}, /*orientationIsRight=*/true, /*blockRPC=*/false);
+        while (weapon.b_inAir) Step(1);
+        EXPECT_TRUE(
+            std::ranges::any_of(each.drop, [](auto& clip) { return clip->heardIn == Clock::FrameCount(); }));
+    }
+}
+
+TEST_F(Cues, ABottlesShardsFlyFromWhereItHitAndAreGone) {
+    auto& bottle = *World::Spawn("Items/Bottle", {200, 40}).Get<ItemWeapon>();
+    const Ref<BottleBrokenGlass> shards = bottle.brokenGlass_glass;
+    EXPECT_FALSE(shards->Host().IsActive());
+    rook->items.CatchItem(&bottle, /*blockRpc=*/false);
+    bottle.ConfirmHit(/*damage=*/1, /*drop=*/false, {140, 95});
+    EXPECT_TRUE(shards->Host().IsActive());
+    EXPECT_EQ(Vector2(shards->Position()), Vector2(140, 95));
+    Step(10);
+    EXPECT_GT(shards->Position().y, 95);
+    Step(120);
+    EXPECT_FALSE(shards);
+}
+
+TEST_F(Cues, ABoughtMoveShowsItsElementAtTheFist) {
+    const auto* moves = rook->Get<MoveUpgrades>();
+    rook->attacks.BlitzPunchLevelUp(1);
+    ActionStruct blitz;
+    blitz.i_action = int(PLAYER_ACTIONS::BLITZ_PUNCH);
+    blitz.b_side = true;
+    rook->attacks.MakeAction(blitz, /*addItemInGeneratedActionList=*/false,
+                             /*callingByActionProcessors=*/false);
+    bool isSeen = false;
+    for (int frame = 0; frame < 60; ++frame) {
+        Step(1);
+        if (!moves->flare->Host().IsActive()) continue;
+        isSeen = true;
+        EXPECT_TRUE(moves->flare->IsPlaying("shot_fire_hit"));
+        EXPECT_GT(moves->flare->Position().x, rook->Position().x + 10);
+    }
+    EXPECT_TRUE(isSeen);
+    EXPECT_FALSE(moves->flare->Host().IsActive());
 }
 
 TEST_F(Cues, TheHandOverWhoCanPickSomethingUpIsGoneWhileASceneRuns) {
@@ -113,13 +258,44 @@ TEST_F(Cues, TheHandOverWhoCanPickSomethingUpIsGoneWhileASceneRuns) {
     }
 }
 
-TEST_F(Cues, ASuperLandsWithItsOwnBlow) {
+TEST_F(Cues, WhoCannotBeHurtShowsHisSeatAboveHisHeadAndEverybodyAtHisFeet) {
+    auto& tansy = *World::Spawn("Fighters/tansy", {200, 40}).Get<NormalPlayerController>();
+    tansy.i_myPlayerIndex = 1;
+    const auto ringOf = [](const NormalPlayerController& fighter) {
+        return fighter.animation_playerAnimation->shadow_Shadow->spr_shadow->CurrentFrame()->name;
+    };
+    for (bool isSpared : {true, false}) {
+        for (NormalPlayerController* each : {rook, &tansy})
+            each->hits.f_currentInvincibilityTime = isSpared ? 1 : 0;
+        Step(2);
+        EXPECT_TRUE(rook->sprAnim_anim->IsPlaying(isSpared ? "P1" : "Void"));
+        EXPECT_TRUE(tansy.sprAnim_anim->IsPlaying(isSpared ? "P2" : "Void"));
+        EXPECT_EQ(ringOf(*rook) + " " + ringOf(tansy), "shadow_p1 shadow_p2");
+    }
+}
+
+TEST_F(Cues, ASuperBeginsWithItsCryAndLandsWithItsOwnBlow) {
     World::Spawn("Stage/AudioBanks");
-    const auto super = std::make_shared<AttackInfo>();
-    super->enum_attackType = ATTACK_TYPE::SPECIAL_SCREEN;
-    rook->attackInfo_currentAttack = super;
+    World::Spawn("Stage/Specials");
+    Step(1);
+    SoundSource &blow = *rook->sounds.list_sources[0], &cry = *rook->sounds.list_sources[1];
+    rook->specials.ForceSpecial(/*level1=*/true, 2);
+    EXPECT_FALSE(cry.IsPlaying());
+    for (int frame = 0; frame < 120 && !rook->IsIn(PLAYER_STATE::SPECIAL_END); ++frame) Step(1);
+    EXPECT_TRUE(cry.IsPlaying());
+    blow.Stop();
     rook->SpecialEnd();
-    EXPECT_TRUE(rook->sounds.list_sources[0]->IsPlaying());
+    EXPECT_TRUE(blow.IsPlaying());
+}
+
+TEST_F(Cues, AShotsShadowFliesAlongOnTheGround) {
+    EnergyBall& shot = *rook->GetEnergyBall(0);
+    rook->LaunchEnergyBall(shot, {130, 90}, /*sendToBack=*/false, /*recycle=*/true);
+    Step(20);
+    const Vector2 shadow = shot.shadow_shadow->Position();
+    EXPECT_GT(shot.Position().x, 140);
+    EXPECT_NEAR(shadow.x, shot.Position().x, 2);
+    EXPECT_NEAR(shadow.y, rook->v2_groundReference.y, 6);
 }
 
 TEST_F(Cues, WhoLandsRaisesDustBehindTheirFeet) {
