@@ -113,6 +113,8 @@ TEST_F(LostDeviceTest, ItsDialogUndoesNothingThatOthersDidMeanwhile) {
     EXPECT_FALSE(GUIState::IsAllInputBlocked());
     EXPECT_TRUE(StageController::IsGamePaused);
     EXPECT_EQ(music.bgm->volume, volume);
+    Screen().StopPlay();
+    EXPECT_TRUE(GUIState::IsAllInputBlocked()) << "it only held the lock up while it was open";
 }
 
 TEST_F(LostDeviceTest, ReturnRemovesNobodyFromAKeyboard) {

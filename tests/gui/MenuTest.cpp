@@ -8,6 +8,7 @@
 #include "gui/menu/GUIMenuItem.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
+#include "gui/widgets/MenuMotion.h"
 #include "start/Game.h"
 
 class MenuTest : public testing::Test {
@@ -48,6 +49,37 @@ TEST_F(MenuTest, TheSelectionGoesToOneNeighbour) {
     EXPECT_TRUE(up.Selected());
     EXPECT_FALSE(right.Selected());
     EXPECT_TRUE(up.selectorElement->IsActive());
+}
+
+TEST_F(MenuTest, EachDirectionLeadsToItsOwnNeighbour) {
+    GUIMenuItem& middle = MakeItem();
+    Ref<GUIMenuItem>* const ways[] = {&middle.upMenuItem, &middle.leftMenuItem, &middle.downMenuItem,
+                                      &middle.rightMenuItem};
+    std::vector<GUIMenuItem*> neighbours;
+    for (Ref<GUIMenuItem>* way : ways) {
+        neighbours.push_back(&MakeItem());
+        neighbours.back()->Deselect();
+        *way = neighbours.back();
+    }
+    auto& reader = World::Create("reader").Add<GUIInputHelper>();
+    const int keys[] = {'w', 'a', 's', 'd'};
+    for (size_t way = 0; way < std::size(keys); ++way) {
+        middle.Select();
+        Pass();
+        Input::Press(keys[way]);
+        Pass();
+        EXPECT_EQ((std::array{reader.UpPressed(), reader.LeftPressed(), reader.DownPressed(),
+                              reader.RightPressed()}),
+                  (std::array{way == 0, way == 1, way == 2, way == 3}));
+        Pass();
+        Input::Release(keys[way]);
+        Pass();
+        EXPECT_FALSE(middle.Selected());
+        for (GUIMenuItem* each : neighbours) {
+            EXPECT_EQ(each->Selected(), each == neighbours[way]);
+            each->Deselect();
+        }
+    }
 }
 
 TEST_F(MenuTest, ConfirmingClicksTheButtonUnlessInputIsLocked) {
@@ -127,4 +159,22 @@ TEST_F(MenuTest, AFadeThatIsStoppedLetsTheMenusGoOn) {
     Pass(40);
     EXPECT_EQ(curtain.color.a, 1);
     EXPECT_FALSE(GUIState::IsTransitioning());
+}
+
+TEST_F(MenuTest, WhatSwingsInComesToRestInItsPlaceEachTime) {
+    SceneObject& title = World::Create("title");
+    title.SetActive(false);
+    title.SetLocalPosition({10, 20});
+    SlideIn& motion = title.Add<SlideIn>();
+    motion.from = {300, 0};
+    motion.delay = 0.2f;
+    for (int times = 0; times < 2; ++times) {
+        title.SetActive(true);
+        Pass(6);
+        EXPECT_FLOAT_EQ(title.LocalPosition().x, 310);
+        Pass(60);
+        EXPECT_NEAR(title.LocalPosition().x, 10, 0.01f);
+        EXPECT_FLOAT_EQ(title.LocalPosition().y, 20);
+        title.SetActive(false);
+    }
 }

@@ -75,6 +75,10 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     Pass(1);
     EXPECT_EQ(StageController::Instance->GetTimeLeft(), 99) << "the clock waits for the players";
     NormalPlayerController* const bodies[] = {&Fighter(0), &Fighter(1)};
+    EXPECT_LT(Fighter(0).Position().x + 50, Fighter(1).Position().x);
+    EXPECT_TRUE(Fighter(0).b_right && !Fighter(1).b_right) << "they face each other";
+    for (const Ref<PlayerHUD>& bars : StageGUI::Current->m_playerHUDArr)
+        EXPECT_FALSE(bars->lifeCount->Host().IsActive() || bars->playerScore->Host().IsActive());
     StreetPlayer first(0, Manner::Mixes), second(1, Manner::WalksAndPunches);
     ASSERT_TRUE(PassUntil(200, [] { return StageGUI::Current->IsGameOver(); }, {&first, &second}));
     EXPECT_LT(StageController::Instance->GetTimeLeft(), 95);
@@ -191,7 +195,12 @@ TEST_F(ModesTest, TenWavesOfTheLivesMode) {
     Pass(1);
     EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "ROUND 1");
     EXPECT_LT(label.LocalPosition().y, hidden - 20);
+    Input::Press(KeyOfSeat(1, "START"));
+    Loop::Frame(1 / 60.f);
+    Input::Release(KeyOfSeat(1, "START"));
     EXPECT_TRUE(PassUntil(600, [&] { return level() == 10; }, {&player}));
+    EXPECT_EQ(GameSession::Instance->GetPlayer(1)->SlotState(), PlayerSlot::PlayableState::GameOver)
+        << "nobody joins later";
     PassUntil(1, [&] { return label.LocalPosition().y == hidden; });
     EXPECT_EQ(TextOf("Screen/Main/Wave/Label"), "ROUND 9") << "the old one slides out";
     Pass(1);

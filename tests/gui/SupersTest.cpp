@@ -49,6 +49,12 @@ FullScreenSpecials& AddScreen() {
     auto& gui = screen.Add<PlainScreen>();
     gui.mainPanel = &World::Create("Bars", &screen);
     gui.foregroundObjsList = {&World::Create("Lamp")};
+    SceneObject& music = World::Create("Music");
+    music.SetActive(false);
+    auto& player = music.Add<AudioPlayer>();
+    player.bgm = &music.Add<SoundSource>();
+    music.SetActive(true);
+    gui.audioPlayer = &player;
     auto& specials = screen.Add<FullScreenSpecials>();
     specials.fullScreenSpecialsAnimator = &light.Add<SpriteAnimator>();
     screen.SetActive(true);
@@ -92,9 +98,13 @@ struct Supers : testing::Test {
 
 TEST_F(Supers, TheStreetStandsStillUntilTheBlowFalls) {
     Start("blaze");
+    const SoundSource& music = *gui.audioPlayer->bgm;
+    const float loudness = music.volume;
     street.Step(3);
     EXPECT_TRUE(IsStageHeld() && StageController::SpecialInAction);
     EXPECT_FALSE(gui.mainPanel->IsActive() || gui.foregroundObjsList[0]->IsActive());
+    street.Wait(0.2f);
+    EXPECT_EQ(music.volume, 0);
     EXPECT_EQ(nip.f_currentLife, 100);
     street.WaitUntil([] { return !StageController::SpecialInAction; });
     EXPECT_FALSE(IsStageHeld());
@@ -102,6 +112,21 @@ TEST_F(Supers, TheStreetStandsStillUntilTheBlowFalls) {
     EXPECT_FALSE(specials.fullScreenSpecialsAnimator->Host().IsActive());
     for (NormalPlayerController* victim : {&nip, &boss}) EXPECT_EQ(victim->f_currentLife, 70);
     EXPECT_EQ(rook.f_currentLife, 100);
+    street.Wait(1.1f);
+    EXPECT_TRUE(loudness > 0 && music.volume == loudness);
+}
+
+TEST_F(Supers, ABlowForAllStrikesOnlyWhomItIsFor) {
+    NormalPlayerController* const everybody[] = {&nip, &rook, &boss};
+    for (NormalPlayerController* attacker : {&rook, &boss})
+        for (size_t victim = 0; victim < std::size(everybody); ++victim) {
+            for (NormalPlayerController* each : everybody) each->f_currentLife = 100;
+            const auto blow = std::array{&attacker->HIT_ALL_ENEMIES, &attacker->HIT_ALL_PLAYERS,
+                                         &attacker->HIT_ALL_BOSSES}[victim];
+            (*blow)(*attacker, Super("", 20), false);
+            for (NormalPlayerController* each : everybody)
+                EXPECT_EQ(each->f_currentLife < 100, each == everybody[victim]) << victim;
+        }
 }
 
 TEST_F(Supers, WithoutAClipTheBlowFallsAtOnce) {
