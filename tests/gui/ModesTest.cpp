@@ -13,6 +13,7 @@
 #include "events/props/AnimateRoundStartTrovalis.h"
 #include "gui/InGameGUI_Trovalis.h"
 #include "gui/InGameGUI_Versus.h"
+#include "gui/SpecialActor.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
@@ -105,7 +106,11 @@ TEST_F(ModesTest, ASuperStrikesTheOtherPlayerOfAMatch) {
     ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
     EXPECT_FALSE(SpecialContent::Instance->m_loadedSpecialsIDs.empty()) << "it would have no pictures";
     Fighter(0).f_currentSpecial = Fighter(0).f_maxSpecial;
+    Body(Fighter(0)).palette = "alt1";
     Fighter(0).specials.SpecialScreen();
+    EXPECT_TRUE(PassUntil(3, [] { return World::FindFirst<SpecialActor>(); }));
+    for (const SpecialActor* actor : World::FindAll<SpecialActor>())
+        EXPECT_EQ(actor->Get<Sprite>()->palette, "alt1") << "as he looks in the street";
     EXPECT_TRUE(PassUntil(10, [] { return Fighter(1).f_currentLife < Fighter(1).f_maxLife; }));
     EXPECT_EQ(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
 }

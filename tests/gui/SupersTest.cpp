@@ -127,6 +127,10 @@ TEST_F(Supers, ABlowForAllStrikesOnlyWhomItIsFor) {
             for (NormalPlayerController* each : everybody)
                 EXPECT_EQ(each->f_currentLife < 100, each == everybody[victim]) << victim;
         }
+    boss.f_currentLife = 100;
+    boss.Host().SetActive(false);
+    rook.HIT_ALL_BOSSES(rook, Super("", 20), false);
+    EXPECT_EQ(boss.f_currentLife, 100) << "he hasn't come yet";
 }
 
 TEST_F(Supers, WithoutAClipTheBlowFallsAtOnce) {
