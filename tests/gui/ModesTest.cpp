@@ -134,7 +134,7 @@ TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) 
         if (isCutShort) StageGUI::Current->MakeFlash();
         EXPECT_TRUE(PassUntil(3, isOver));
         EXPECT_FALSE(effect.IsActive());
-        EXPECT_TRUE(IsShown("Street/Foreground"));
+        EXPECT_TRUE(IsShown("Street/Foreground") && IsShown("Screen/Main"));
         EXPECT_EQ(PassUntil(1, [&] { return street.Position().y > 1; }), !isCutShort);
         Pass(4);
     }
@@ -175,6 +175,7 @@ TEST_F(ModesTest, WhenTheTimeIsUpTheFullerBarWins) {
         Pass(3);
         EXPECT_TRUE(StageGUI::Current->IsGameOver());
         EXPECT_EQ(TextOf("Screen/Main/Clock/Seconds"), "0");
+        for (int seat : {0, 1}) EXPECT_TRUE(Fighter(seat).hits.b_disableReceiveHit) << "the result stands";
         EXPECT_EQ(IsShown("Screen/Finish/Wins/1"), life > UNSEEN);
         EXPECT_EQ(IsShown("Screen/Finish/Draw"), life <= UNSEEN);
     }

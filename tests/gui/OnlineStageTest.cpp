@@ -36,8 +36,9 @@ protected:
         const PlatformInput device = PlatformEnvironment::GetConnectedControllerList()[0];
         device->AssociateWithPlayer(0);
         auto seats = GameSession::FreeSeats();
-        seats[0]->JoinGame(PlayableCharacterList::GetCharacter(1), device);
-        seats[1]->JoinGame(PlayableCharacterList::GetCharacter(2), std::make_shared<NetworkDummyInput>());
+        seats[0]->JoinGame(PlayableCharacterList::GetCharacter(1), device, "Ann");
+        seats[1]->JoinGame(PlayableCharacterList::GetCharacter(2), std::make_shared<NetworkDummyInput>(),
+                           "Bob");
         GameSession::Create(std::move(seats));
         Scenes::Load("Level01");
         Scenes::ChangeIfAsked();
@@ -88,6 +89,10 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     OtherTells({{"Slot_New_1", id}});
     EXPECT_EQ(Screen().m_curViewState, View::WaitingRPC);
     EXPECT_EQ(Screen().m_playerHUDArr[1]->playerController->pv_netView->Id(), id);
+    for (const auto& [seat, player, fighter] : {std::tuple{0, "Ann", "ROOK"}, {1, "Bob", "TANSY"}}) {
+        EXPECT_EQ(Screen().m_playerHUDArr[size_t(seat)]->onlineName->text, player);
+        EXPECT_EQ(Screen().m_playerHUDArr[size_t(seat)]->characterName->text, fighter);
+    }
     OtherArrives();
     ASSERT_EQ(Screen().m_curViewState, View::Main);
 

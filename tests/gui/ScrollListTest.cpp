@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/SelectableScrollController.h"
+#include "gui/widgets/ScrollBar.h"
 #include "start/Game.h"
 
 namespace {
@@ -67,6 +68,23 @@ TEST_F(ScrollListTest, TheCursorWalksToTheEdgeAndThenScrolls) {
     while (list->PreviousIndex()) rows.push_back(list->m_screenIndex);
     EXPECT_EQ(rows, (std::vector{2, 1, 0, 0, 0, 0, 0, 0, 0}));
     EXPECT_EQ(list->Area().Value(), 0);
+}
+
+TEST_F(ScrollListTest, TheBarShowsHowMuchIsSeenAndWhere) {
+    ScrollBar& bar = World::Create("Bar").Add<ScrollBar>();
+    bar.area = &list->Area();
+    bar.track = &World::Create("Track", &bar.Host()).Add<ColorBox>();
+    bar.thumb = &World::Create("Thumb", &bar.track->Host()).Add<ColorBox>();
+    bar.track->size = {4, 100};
+    for (const bool isAtEnd : {false, true}) {
+        isAtEnd ? list->setIndexAsLast() : list->setIndexAsFirst();
+        Pass();
+        EXPECT_FLOAT_EQ(bar.thumb->size.y, 45);
+        EXPECT_FLOAT_EQ(bar.thumb->Host().LocalPosition().y, isAtEnd ? -27.5f : 27.5f);
+    }
+    list->Clear();
+    Pass();
+    EXPECT_FALSE(bar.track->Host().IsActive());
 }
 
 TEST_F(ScrollListTest, DraggingSelectsWhatComesToTheCursorsRow) {

@@ -188,6 +188,19 @@ TEST_F(StageScreenTest, EachFighterBringsTheMovesThatWereBoughtForThem) {
     EXPECT_EQ(moves(1), (std::array{0, 1, 2, 0}));
 }
 
+TEST_F(StageScreenTest, WhoHasAContinueLeftIsCountedOut) {
+    Tap(1, "START"), Tap(1, "JUMP");
+    Seat(1).SetRemainingContinues(2);
+    Seat(1).KillPlayer(nullptr);
+    for (const char* text : {"CONTINUE? 10", "CONTINUE? 9"}) {
+        Pass(0.5f);
+        EXPECT_EQ(TextOf("Main/Seat 2/State"), text);
+        Pass(0.5f);
+    }
+    EXPECT_TRUE(PassUntil(10, [] { return TextOf("Main/Seat 2/State") == "GAME OVER"; }));
+    EXPECT_EQ(Screen().m_curViewState, View::Main);
+}
+
 TEST_F(StageScreenTest, WhoIsDroppedOnTheWayHereHoldsNobodyUp) {
     Tap(1, "START"), Tap(1, "RIGHT"), Tap(1, "JUMP");
     Scenes::Load("Level01");
