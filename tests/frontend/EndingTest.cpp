@@ -19,8 +19,13 @@ protected:
         StartRun(characters);
         Load("Ending");
         std::vector<std::string> announced;
+        const auto isShown = [](const Ref<SceneObject>& object) { return object->IsActive(); };
         for (int frame = 0; frame < 150 * 60 && Scenes::Current() == "Ending"; ++frame) {
             const std::string& text = Ending().unlockTxt->text;
+            for (const auto& act : Ending().Acts())
+                EXPECT_FALSE(Ending().unlockPanel->IsActive() &&
+                             std::ranges::any_of(act.front().list_objects, isShown))
+                    << "all is told";
             if (Ending().unlockPanel->IsActive() && (announced.empty() || announced.back() != text))
                 announced.push_back(text);
             Step();
@@ -171,19 +176,30 @@ TEST_F(CreditsTest, AFewLinesShowALongListForwardAndBack) {
     list.m_rightRoot = &World::Create("Right", &body);
     list.m_offset = 0;
     body.SetActive(true);
-    const auto leftNameAt100 = [&] {
-        for (const TextMesh* line : list.m_leftRoot->GetAllBelow<TextMesh>())
-            if (line->Position().y == 100) return line->text;
-        return std::string("nothing");
+    const auto namesAt100 = [&] {
+        std::string names;
+        for (const auto& [column, align] :
+             {std::pair{list.m_leftRoot, TextMesh::Align::Left}, {list.m_rightRoot, TextMesh::Align::Right}})
+            for (const TextMesh* line : column->GetAllBelow<TextMesh>())
+                if (line->Position().y == 100 && line->align == align) names += line->text + " ";
+        return names;
     };
     body.SetPosition({0, 900, 0});
     Step();
-    EXPECT_EQ(leftNameAt100(), "160");
+    EXPECT_EQ(namesAt100(), "160 161 ");
     list.MovingUp = false;
     body.SetPosition({0, 130, 0});
     Step();
-    EXPECT_EQ(leftNameAt100(), "6");
+    EXPECT_EQ(namesAt100(), "6 7 ");
     EXPECT_EQ(body.GetAllBelow<TextMesh>().size(), 50u);
+}
+
+TEST_F(CreditsTest, FiguresAreNamedInTheGamesLanguage) {
+    for (auto [language, name] : {std::pair{Language::Portuguese, "TIGRÃO"}, {Language::English, "TIGRO"}}) {
+        LocalizationTool::InitWithLanguage(language);
+        Load("Credits");
+        EXPECT_EQ(TextOf("Screen/Body/tigro/Name"), name);
+    }
 }
 
 TEST_F(CreditsTest, KeysHurryRewindAndPause) {

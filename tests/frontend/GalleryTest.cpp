@@ -69,7 +69,7 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
 TEST_F(GalleryTest, AFingerOpensNothingBehindAPictureOrTheQuestion) {
     StartOn(Kind::Phone);
     Open("Gallery");
-    Tap("Screen/Right");
+    for (const char* arrow : {"Right", "Right", "Left"}) Tap(std::string("Screen/") + arrow);
     Tap("Screen/Pages/Sketches/hush");
     Wait(0.5f);
     EXPECT_EQ(Picture(), "LoadingImages/hush");

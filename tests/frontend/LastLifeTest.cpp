@@ -41,6 +41,7 @@ TEST_F(LastLife, AClickLeadsOutOfGameOver) {
     Seat(0).m_playerController->KillPlayer();
     WaitUntil([] { return StageGUI::Current->IsGameOver(); });
     WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+    WaitUntil([] { return !StageGUI::Current->audioPlayer->bgm->IsPlaying(); });  // its tune is played once
     Input::MoveMouse({640, 360});
     Input::PressMouse(true);
     WaitFor("TitleScreen");

@@ -38,9 +38,13 @@ TEST_F(StageMap, ALockedStageTellsWhatOpensItAndDoesNotBegin) {
     Press(0, {"UP"});
     EXPECT_TRUE(IsShown("Map/5/Unlock"));
     EXPECT_EQ(Hints(), "W A S D MOVE I SHOP U BACK");
-    EXPECT_EQ(TextOf("Map/5/Unlock/Text"), "Clear MOSS PARK on NORMAL");
+    for (auto [stage, task] : {std::pair{"2", "Clear NEON MILE on NORMAL"},
+                               {"5", "Clear MOSS PARK on NORMAL"},
+                               {"7", "Find a ticket in MOSS PARK"},
+                               {"8", "Find a ticket in STEAM DOCKS"}})
+        EXPECT_EQ(TextOf(std::string("Map/") + stage + "/Unlock/Text"), task);
     Press(0, {"UP", "RIGHT"});
-    EXPECT_EQ(TextOf("Map/8/Unlock/Text"), "Find a ticket in STEAM DOCKS");
+    EXPECT_TRUE(IsShown("Map/8/Unlock"));
     Press(0, {"JUMP"});
     Wait(1);
     EXPECT_EQ(Scenes::Current(), "LevelSelectScreen");
@@ -153,6 +157,9 @@ TEST_F(StageMap, WithoutThePlayersDeviceTheMenusKeysServe) {
 
 TEST_F(StageMap, ThePlayersWalkForwardToTheNextStage) {
     StartRun({1, 7});
+    Load("LevelTransitionScreen");
+    for (auto [figure, clip] : {std::pair{0u, "1"}, {1u, "7"}})
+        EXPECT_EQ(World::FindFirst<LevelTransitionGUI>()->animatedMinis[figure]->CurrentClip()->name, clip);
     Seat(0).DropFromGame();  // whoever is left walks in the middle
     for (int stage = 0; stage < 6; ++stage) {
         Save().GetContinueData()->SetCurStage(Level(stage));

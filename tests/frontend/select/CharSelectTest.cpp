@@ -5,9 +5,12 @@
 class CharSelect : public BetweenStages {
 protected:
     using enum CharSelectSlot::ViewState;
-
     static CharSelectSlot& Column(int seat) {
         return *World::FindFirst<CharSelectGUI>()->charSlotArr[size_t(seat)];
+    }
+    static const SceneObject& Tile(int character) {
+        constexpr int CURSORS = 2;  // lie before the tiles
+        return *World::Find("Roster")->Children()[size_t(CURSORS + character - 1)];
     }
 };
 
@@ -50,7 +53,16 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
     Press(0, {"JUMP", "KICK"});
     EXPECT_EQ(Column(0).State(), SelectingCharacter);
     EXPECT_EQ(Column(0).hints->Text(), "U BACK") << "nothing is offered that doesn't work";
-    Press(0, {"DOWN", "DOWN", "DOWN", "DOWN", "DOWN"});
+    for (auto [name, element, strengthOverSpeed] : {std::tuple{"ROOK", "FIRE", 0},
+                                                    {"TANSY", "THUNDER", -3},
+                                                    {"MUNGO", "WATER", 4},
+                                                    {"QUILL", "WIND", -1}}) {
+        Press(0, {"DOWN"});
+        EXPECT_EQ(Column(0).playerNameTxt->text, name);
+        EXPECT_EQ(Column(0).powerOrbTxt->text, element);
+        EXPECT_EQ(Column(0).strBar->size.x - Column(0).spdBar->size.x, float(strengthOverSpeed) * 10) << name;
+    }
+    Press(0, {"DOWN"});
     EXPECT_TRUE(Column(0).playerSprite->IsPlaying("Idle_Shadow"));
 }
 
@@ -83,6 +95,10 @@ TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     Press(1, {"DOWN"});
     EXPECT_FALSE(Column(1).takenPane->IsActive());
     EXPECT_EQ(Column(1).hints->Text(), "NUM 9 SELECT NUM 8 MOVES NUM 7 BACK");
+    for (int seat : {0, 1})
+        EXPECT_EQ(World::Find("Roster/Cursor " + std::to_string(seat + 1))->Position(),
+                  Tile(seat + 1).Position())
+            << "of seat " << seat;
     Press(1, {"JUMP", "JUMP"});
     WaitFor("LevelSelectScreen");
     EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);
@@ -178,10 +194,9 @@ TEST_F(CharSelect, TheMouseChoosesWhereTheKeysAreNamed) {
 }
 
 TEST_F(CharSelect, TheFirstClickOnAFaceAlsoJoins) {
-    constexpr size_t CURSORS = 2, THIRD = 2;
     Open("CharacterSelect");
     for (auto state : {SelectingCharacter, CharacterSelected}) {
-        ClickAt(World::Find("Roster")->Children()[CURSORS + THIRD]->Position());
+        ClickAt(Tile(3).Position());
         Wait(0.1f);
         EXPECT_EQ(Column(0).SelectedCharacterID(), 3);
         EXPECT_EQ(Column(0).State(), state);
@@ -215,7 +230,8 @@ TEST_F(CharSelect, WhoeverStepsBackTheOtherOneIsAskedAnewAndMayLeave) {
             Press(leaver, {"PUNCH"});
             EXPECT_EQ(Column(leaver).State(), WaitingInputAction);
             Wait(3);
-            ASSERT_EQ(Column(other).State(), SelectingCharacter) << "no run has begun in place of the saved one";
+            ASSERT_EQ(Column(other).State(), SelectingCharacter)
+                << "no run has begun in place of the saved one";
             if (!joinsLast) {
                 Press(other, {"PUNCH"});
                 WaitFor("TitleScreen");
@@ -301,8 +317,12 @@ TEST_F(CharSelect, APadThatIsPulledAsTheScreenFadesBringsThePointsAlong) {
         PressKey(PlatformEnvironment::GetConnectedControllerList().back()->GetKeyBinding(INPUT_TYPE::START));
     WaitUntil(GUIState::IsAllInputBlocked);
     Input::PullJoystick(1);
-    WaitFor("SaveGameScene");
+    WaitFor("LevelSelectScreen");
     EXPECT_EQ(Seat(0).m_totalScore, 7000);
+    WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+    PressKey(Keys::Escape);
+    WaitFor("TitleScreen");
+    EXPECT_EQ(Save().AmountXP(), 7000) << "also for who goes back from the map";
 }
 
 TEST_F(CharSelect, AFingerAloneChoosesOnAPhone) {

@@ -41,7 +41,11 @@ TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
     SaveScreenController::NextLevel = "Level01";
     OpenWith(11000);
     EXPECT_EQ(Item().itemPrice->text, "PRICE: 9000");
-    Press(0, BUY);
+    for (float level : {1, 2}) {
+        EXPECT_EQ(Item().levelBar->size.x, level * 10);
+        EXPECT_EQ(Item().levelBarNext->size.x, level * 10 + 10);
+        if (level == 1) Press(0, BUY);
+    }
     EXPECT_EQ(Levels().BlitzPunch(), 2);
     EXPECT_EQ(Side(0).totalPointsTxt->text, "000002000");
     EXPECT_EQ(Item().itemPrice->color, (Color{1, 0.42f, 0.54f, 1}));
@@ -80,11 +84,12 @@ TEST_F(ComboShop, AchievementsAreToldWhileTheKeeperTalks) {
 
 TEST_F(ComboShop, OnlyWhoCanPayForALifeIsAdvisedToTakeOneAndAskedOnceMore) {
     for (const int points : {1999, 2000}) {
-        OpenWith(points);
+        OpenWith(points, {3});
         const auto advice = World::FindFirst<ComboShopGUI>()->welcomeTxt->referenceID;
         EXPECT_EQ(advice == IDS_UPGRADE_SHOP_LIVES_FIRST, points == 2000);
         Press(0, {"UP", "JUMP"});
         EXPECT_EQ(Side(0).pressAgainLabel->IsActive(), points == 2000);
+        EXPECT_EQ(Item().playerFace->CurrentFrame()->name, "portrait_mungo");
     }
 }
 
@@ -154,6 +159,9 @@ TEST_F(ComboShop, APulledPlugCostsNeitherTheStageNorThePurchase) {
 TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
     Levels().UpgradeBlitzPunch();
     OpenWith(30000, {1, 1});
+    for (int seat : {0, 1})
+        EXPECT_NEAR(Side(seat).PlayerController()->Position().x,
+                    Side(seat).spriteBase->Find("Stand")->Position().x, 60);
     for (const std::string& button : BUY)
         for (int seat : {0, 1}) Press(seat, {button});
     EXPECT_EQ(Levels().BlitzPunch(), 3);

@@ -176,7 +176,33 @@ TEST_F(LaunchTest, LeftAloneTheGameGoesRoundFromTheOpeningByTheTitleToTheSplashe
     EXPECT_TRUE(Loop::StaysAwake);
 
     Load("Quarto_Final_Jogo");
+    Wait(1);
+    EXPECT_TRUE(World::Find("Screen")->Get<SoundSource>()->IsPlaying());
     waitLong("Splashes");
+}
+
+TEST_F(LaunchTest, TheOpeningTellsEachLineToOnePictureAndIsHeard) {
+    Load("Opening");
+    const TextMesh& caption = *World::Find("Screen/Caption")->Get<TextMesh>();
+    std::set<std::string> told, shown;
+    std::vector<std::string> heard;
+    const size_t pictures = World::Find("Pictures")->Children().size();
+    for (; Scenes::Current() == "Opening"; Step()) {
+        if (caption.color.a == 1) told.insert(caption.text);
+        int shownNow = 0;
+        for (const auto& picture : World::Find("Pictures")->Children()) {
+            if (!picture->IsActive()) continue;
+            shown.insert(picture->Name());
+            ++shownNow;
+        }
+        ASSERT_LE(shownNow, 1) << caption.text;
+        for (const SoundSource* cue : World::Find("Cues")->GetAllBelow<SoundSource>())
+            if (cue->IsPlaying() && !std::ranges::count(heard, cue->Host().Name()))
+                heard.push_back(cue->Host().Name());
+    }
+    EXPECT_EQ(told.size(), 36u);
+    EXPECT_EQ(shown.size(), pictures);
+    EXPECT_EQ(heard, (std::vector<std::string>{"Thunder", "Laugh", "Charge"}));
 }
 
 TEST_F(LaunchTest, APressOrATapLeavesTheOpening) {

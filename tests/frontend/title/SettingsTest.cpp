@@ -3,6 +3,7 @@
 #include "engine/object/Content.h"
 #include "frontend/SavedSettings.h"
 #include "frontend/controls/ControlsGUI.h"
+#include "gui/widgets/KeyCap.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
 #include "tests/frontend/title/AtTheTitle.h"
@@ -49,6 +50,7 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
     Type({Left, Left, Down, Right, Right, Right, Right, Right, Right, Down, Down, Left, Down, Right, Down,
           Left, Left});
     EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->BGMVolume(), 0.3f);
+    EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->SFXVolume(), 1);
     const int region = Save().GetPreferences().OnlineServerRegion();
     EXPECT_EQ(region, 8) << "before the first comes the last";
     Type({Down, Down, Return});
@@ -128,9 +130,20 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
     EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "T is taken by keyboard 1.");
     PressKey(Left);
     EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "← is taken by keyboard 2.");
-    Type({'f', 'h', 'z', 'x', Space, 'c', LeftAlt});
-    EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"), "Press the key or button for START.");
-    PressKey(Return);
+    for (auto [action, key] : {std::pair{"Left", int('f')},
+                               {"Right", 'h'},
+                               {"Punch", 'z'},
+                               {"Kick", 'x'},
+                               {"Jump", Space},
+                               {"Super", 'c'},
+                               {"Special", LeftAlt},
+                               {"Start", Return}}) {
+        const std::string row = std::string("Screen/Controls/Keyboard/") + action;
+        EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"),
+                  "Press the key or button for " + TextOf(row + "/Action") + ".");
+        PressKey(key);
+        EXPECT_EQ(World::Find(row)->GetBelow<KeyCap>()->label->text, KeyLabel::NameOfKey(key));
+    }
     ASSERT_FALSE(IsCapturing());
     Type({'z', 'z'});
     ASSERT_EQ(Title().State(), View::OptionsView);
@@ -260,6 +273,28 @@ TEST_F(SettingsTest, EscapeOrAPadLeavesTheKeyboardsCaptureAsItWas) {
     }
 }
 
+TEST_F(SettingsTest, TheTouchControlsLookAsChosenAndCanBePutBack) {
+    TouchLayout& layout = TouchJoystickInput::Device()->Layout();
+    layout = {.v2_jumpPosi = {-60, 90}, .i_opacity = 30, .i_style = 2, .joystickType = JoystickType::Fixed};
+    StartOn(Kind::Phone);
+    OpenOptions();
+    Choose({"Options/Panel/Controls", "Options/Panel/Controls", "Controls/Browsing/Configure"});
+    const std::string pane = "Screen/Controls/Touch/Pane/";
+    for (auto [style, hasArrows, hasCircle] :
+         {std::tuple{"2", true, false}, {"3", false, true}, {"4", false, false}, {"1", true, true}}) {
+        EXPECT_EQ(TextOf(pane + "Bar/Style/Value"), style);
+        EXPECT_EQ(World::Find(pane + "Stick/Arrows")->Get<Sprite>()->visible, hasArrows) << style;
+        EXPECT_EQ(World::Find(pane + "Stick/Background")->Get<Sprite>()->visible, hasCircle) << style;
+        Choose({"Controls/Touch/Pane/Bar/Style/More"});
+    }
+    EXPECT_EQ(TextOf(pane + "Bar/Opacity/Value"), "30%");
+    Choose({"Controls/Touch/Pane/Bar/Reset", "Controls/Touch/Pane/Bar/Done"});
+    EXPECT_EQ(layout.v2_jumpPosi, TouchLayout{}.v2_jumpPosi);
+    EXPECT_EQ(layout.i_opacity, TouchLayout{}.i_opacity);
+    EXPECT_EQ(layout.joystickType, TouchLayout{}.joystickType);
+    layout = {};
+}
+
 TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     Restart(Kind::Phone);
     OpenOptions();
@@ -296,6 +331,7 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     EXPECT_NEAR(layout.v2_jumpPosi.y, 207.64, 0.01) << "its upper edge just below the limit";
     EXPECT_LT(layout.v2_jumpPosi.x, -50);
     EXPECT_LT(layout.v2_punchPosi.x, -110);
+    EXPECT_EQ(layout.v2_kickPosi, TouchLayout{}.v2_kickPosi) << "nobody has moved it";
     EXPECT_EQ(layout.v2_stickPosi, (Vector2{1755, 575})) << "on the picture, below the settings";
     EXPECT_EQ(layout.i_opacity, 80);
     EXPECT_EQ(layout.i_style, 4);
