@@ -36,7 +36,7 @@ static void WaitForInput(Side& side) {
 }
 
 static void EnterSelect(Side& side, float delay = 0) {
-    side.EnterRoom({{"Difficult", 2}, {"LastLevelUnlock", 2}});
+    side.EnterRoom({{"Difficult", 2}, {"LastLevelUnlock", 2}, {"Dialog", true}, {"FriendlyFire", false}});
     side.Wait(delay);
     NetworkCharSelectOnRoom::SlotReserved = side.seat;
     NetworkCharSelectOnRoom::RoomName = Rooms::Name();
@@ -87,6 +87,7 @@ TEST(ChoosingTogether, BothAskForOneFighterAtOnceAndGoOnToTheHostsStage) {
         for (int seat : {0, 1})
             EXPECT_EQ(SeatOfRun(seat).m_onlineNickName, "Player " + std::to_string(seat + 1));
         EXPECT_EQ(GameState::currentDifficulty, Game_Difficulty::HARD);
+        EXPECT_TRUE(GameState::currentCutsceneDialogsEnabled);
 
         WaitForInput(side);
         EXPECT_EQ(World::Find("Guide/Guest")->IsActive(), !side.isHost)

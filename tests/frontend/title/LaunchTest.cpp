@@ -63,8 +63,8 @@ TEST_F(LaunchTest, ADamagedSaveIsToldOfAndKept) {
     std::ofstream(saveFile) << "rubbish";
     Launch();
     WaitForWarning();
-    EXPECT_EQ(Warning(), "LOADING FAILED: The saved game is damaged. You will start afresh.");
-    EXPECT_EQ(HintsOf("Screen/Warning/Hints"), "ENTER CONFIRM");
+    EXPECT_EQ(Read("Screen"),
+              "LOADING FAILED / The saved game is damaged. You will start afresh. / OK / ENTER / CONFIRM");
     Wait(5);
     EXPECT_EQ(ContentOf(saveFile), "rubbish");
     PressKey(Keys::Return);
@@ -143,8 +143,14 @@ TEST_F(LaunchTest, OnlyLaterSplashesCanBeHurried) {
     auto hurry = [] {
         GUIState::SetAllInputBlocked(true);
         Load("Splashes");
+        std::set<std::string> seen;
         int presses = 0;
-        for (; Scenes::Current() == "Splashes"; ++presses) PressKey(Keys::Return);
+        for (; Scenes::Current() == "Splashes"; ++presses) {
+            for (const char* splash : {"Krillo", "Line", "Partner"})
+                if (IsShown(std::string("Screen/") + splash)) seen.insert(splash);
+            PressKey(Keys::Return);
+        }
+        EXPECT_EQ(seen.size(), 3u);
         return float(presses) * 2 / 60;
     };
     SplashesSceneGUI::s_isFirstTime = true;

@@ -58,9 +58,10 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
 
     Restart(Kind::Desktop);
     OpenOptions();
-    for (auto [row, value] :
-         {std::pair{"Music", "30%"}, {"Effects", "100%"}, {"Dialogs", "OFF"}, {"Friendly fire", "ON"}})
-        EXPECT_EQ(ValueOf(row), value);
+    EXPECT_EQ(Read("Screen/Options/Panel"),
+              "MUSIC 30% / SOUND EFFECTS 100% / LANGUAGE ENGLISH / DIALOGUES OFF / FRIENDLY FIRE ON / "
+              "ONLINE REGION CANADA, EAST / CONTROLS / BACK");
+    EXPECT_LT(World::Find("Screen/Options/Panel/Music")->Position().y, 90) << "all of it on the screen";
     EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), region);
 }
 
@@ -141,6 +142,7 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
         const std::string row = std::string("Screen/Controls/Keyboard/") + action;
         EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"),
                   "Press the key or button for " + TextOf(row + "/Action") + ".");
+        EXPECT_EQ(World::Find("Screen/Controls/Keyboard/Marker")->Position(), World::Find(row)->Position());
         PressKey(key);
         EXPECT_EQ(World::Find(row)->GetBelow<KeyCap>()->label->text, KeyLabel::NameOfKey(key));
     }
@@ -234,6 +236,29 @@ TEST_F(SettingsTest, APadThatOpensItsPageCanPassOverWhatItHasNoButtonFor) {
     Restart(Kind::Desktop);
     EXPECT_EQ(Device(2).GetKeyBinding(INPUT_TYPE::SPECIAL), OnPad(1));
     EXPECT_EQ(Device(2).GetKeyBinding(INPUT_TYPE::SUPER), None);
+}
+
+TEST_F(SettingsTest, TheArrowsLeadFromDeviceToDeviceAndEachShowsItsKeys) {
+    PlugPad();
+    OpenControls();
+    const std::pair<const char*, std::string> first{
+        "KEYBOARD #1",
+        "W I / UP KICK / S O / DOWN JUMP / A P / LEFT SUPER / D L / RIGHT SPECIAL / U ENTER / PUNCH START"};
+    const std::pair<const char*, std::string> second{
+        "KEYBOARD #2",
+        "↑ NUM 8 / UP KICK / ↓ NUM 9 / DOWN JUMP / ← NUM + / LEFT SUPER / → NUM 6 / RIGHT SPECIAL / "
+        "NUM 7 NUM ENTER / PUNCH START"};
+    for (const auto& [arrow, keyboard] : {std::pair{"Next", second}, {"Previous", first}}) {
+        Choose({std::string("Controls/Browsing/") + arrow});
+        EXPECT_EQ(TextOf("Screen/Controls/Device"), keyboard.first);
+        EXPECT_EQ(Read("Screen/Controls/Keyboard"), keyboard.second);
+    }
+    Choose({"Controls/Browsing/Previous"});
+    EXPECT_EQ(TextOf("Screen/Controls/Device"), "Thunder Pad");
+    EXPECT_EQ(
+        Read("Screen/Controls/Pad"),
+        "AXIS 1 - ↑ BUTTON 4 Y / UP KICK / AXIS 1 + ↓ BUTTON 1 A / DOWN JUMP / AXIS 0 - ← BUTTON 11 RB / "
+        "LEFT SUPER / AXIS 0 + → BUTTON 2 B / RIGHT SPECIAL / BUTTON 3 X BUTTON 7 START / PUNCH START");
 }
 
 TEST_F(SettingsTest, EachPadsButtonsAreCalledWhatStandsOnThem) {
