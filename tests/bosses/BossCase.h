@@ -5,11 +5,19 @@
 
 #include "tests/support/BossPlayer.h"
 
+// A state or an action of his, the clip that shows it, and a sound that begins in it.
+struct BossMoment {
+    std::string name, clip, sound = {};
+
+    friend void PrintTo(const BossMoment& moment, std::ostream* out) {
+        *out << moment.name << " without " << moment.clip << " " << moment.sound;
+    }
+};
+
 struct BossCase {
     std::string name;  // of his arena, below scenes/arenas
-    // His states and actions before his death, by name. Each must occur when his player beats him, and he is
-    // killed in each.
-    std::vector<std::string> moments;
+    // Each must occur when his player beats him, and he is killed in each of the first.
+    std::vector<BossMoment> moments, dying;
     std::function<std::unique_ptr<BossPlayer>(int seat)> player;
     std::function<void()> expectAllGivenBack = {};  // after his death: what only he has taken or left behind
     float longestFight = 180;                       // seconds
@@ -17,7 +25,9 @@ struct BossCase {
     friend void PrintTo(const BossCase& row, std::ostream* out) { *out << row.name; }
 };
 
-// In the boss's own folder:  BOSS_CASE(Tiger, {"IDLE", "CLAW"}, MakePlayer<TigerPlayer>);
+// In the boss's own folder:  BOSS_CASE(Tiger, {{"IDLE", "sits"}, {"CLAW", "claw", "growl"}}, {{"DEAD",
+// "lies"}},
+//                                      MakePlayer<TigerPlayer>);
 class EveryBoss : public testing::TestWithParam<BossCase> {};
 #define BOSS_CASE(name, ...) \
     INSTANTIATE_TEST_SUITE_P(name, EveryBoss, testing::Values(BossCase{#name, __VA_ARGS__}))

@@ -34,13 +34,21 @@ public:
         side_.WaitUntil([&] { return boss->f_currentLife <= share * boss->f_maxLife; }, longest_);
     }
     void PlayToHisDeath() {
-        side_.WaitUntil([this] { return watch_->deathsEnded > 0; }, longest_);
+        side_.Meet();
+        auto isOver = [this] {
+            const bool strolls = boss->StateName() == "WALK";
+            sights.push_back({boss->v2_groundReference.x, boss->v2_groundReference.y, boss->b_right,
+                              strolls ? "IDLE" : boss->StateName()});
+            return watch_->deathsEnded > 0;
+        };
+        side_.WaitUntil(isOver, longest_);
         side_.Wait(1);
         side_.report["deaths"] = {watch_->deathsBegun, watch_->deathsEnded};
         side_.report["lifeLeft"] = boss->f_currentLife;
     }
 
     Ref<StageBoss> boss;
+    nlohmann::json sights;  // in each frame to his death: where he is, whether he looks right, what he does
 
 private:
     void Frame() {
@@ -60,16 +68,37 @@ private:
 
 const nlohmann::json ONCE = {1, 1};
 
+// One machine is always ahead of the other by a moment.
+void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest) {
+    constexpr float CLOSE = 30;
+    const size_t frames = std::min(host.size(), guest.size());
+    float apart = 0, turned = 0, otherwise = 0;
+    for (size_t i = 0; i < frames; ++i) {
+        const auto &here = host[i], &there = guest[i];
+        apart += Distance({here[0], here[1]}, {there[0], there[1]}) > CLOSE;
+        turned += here[2] != there[2];
+        otherwise += here[3] != there[3];
+    }
+    EXPECT_LT(apart / float(frames), 0.03f) << "he isn't in one place";
+    EXPECT_LT(turned / float(frames), 0.08f) << "he doesn't look one way";
+    EXPECT_LT(otherwise / float(frames), 0.2f) << "he doesn't do one thing";
+}
+
 void ExpectBeatenBy(int seat, const BossCase& row) {
-    auto [host, guest] =
-        OnlinePair().Play([&](Side& side) { Fight(side, row, side.seat == seat).PlayToHisDeath(); });
+    auto [host, guest] = OnlinePair().Play([&](Side& side) {
+        Fight fight(side, row, side.seat == seat);
+        fight.PlayToHisDeath();
+        side.report["sights"] = fight.sights;
+    });
+    ExpectAlike(host["sights"], guest["sights"]);
+    for (nlohmann::json* side : {&host, &guest}) side->erase("sights");
     EXPECT_EQ(host["deaths"], ONCE);
     EXPECT_EQ(host, guest);
 }
 }  // namespace
 
-TEST_P(EveryBoss, OnlineIsBeatenByTheHostAlone) { ExpectBeatenBy(0, GetParam()); }
-TEST_P(EveryBoss, OnlineIsBeatenByTheGuestAlone) { ExpectBeatenBy(1, GetParam()); }
+TEST_P(EveryBoss, OnlineTheHostBeatsHimAndTheGuestSeesTheSameFight) { ExpectBeatenBy(0, GetParam()); }
+TEST_P(EveryBoss, OnlineTheGuestBeatsHimAndTheHostSeesTheSameFight) { ExpectBeatenBy(1, GetParam()); }
 
 TEST_P(EveryBoss, OnlineFightsOnWhenHisOwnerLeaves) {
     auto [host, guest] = OnlinePair().Play([&](Side& side) {

@@ -1,15 +1,17 @@
 // What holds for every boss. Each has his row in his own folder.
 #include <gmock/gmock.h>
 
+#include "core/animation/PlayerAnimation.h"
 #include "core/input/PlayerInput.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/World.h"
-#include "engine/sprite/Sprite.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/sprite/SpriteAnimator.h"
 #include "events/cutscene/ActionList.h"
 #include "stage/StageController.h"
 #include "stage/waves/Wave.h"
 #include "tests/bosses/Arena.h"
-
-using testing::IsSupersetOf;
 
 constexpr float LONGEST_DEATH = 20;
 
@@ -18,20 +20,36 @@ static const Arena::Setup FIGHTS[] = {{.seats = 1, .seed = 1}, {.seats = 2, .see
                                       {.seats = 1, .seed = 2}, {.seats = 2, .seed = 2},
                                       {.seats = 1, .seed = 3}, {.seats = 2, .seed = 3}};
 
+// What has been seen and heard of them in this frame.
+static void TickOff(std::vector<BossMoment>& moments, const StageBoss& boss) {
+    const SheetClip* clip = boss.animation_playerAnimation->animator_sprAnimatorBase->CurrentClip();
+    std::erase_if(moments, [&](BossMoment& each) {
+        if (each.name != boss.StateName() && each.name != boss.ActionName()) return false;
+        if (clip && clip->name == each.clip) each.clip.clear();
+        if (const auto sound = SoundClip::Load(each.sound); sound && sound->heardIn == Clock::FrameCount())
+            each.sound.clear();
+        return each.clip.empty() && each.sound.empty();
+    });
+}
+
 TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
-    std::set<std::string> moments;
+    std::vector<BossMoment> awaited = GetParam().moments;
+    awaited.insert(awaited.end(), GetParam().dying.begin(), GetParam().dying.end());
     bool isUnscathed = false;
     for (const Arena::Setup& fight : FIGHTS) {
         Arena arena(GetParam().name, fight);
         arena.LetPlay(GetParam());
-        EXPECT_TRUE(arena.WaitUntil([&] { return arena.watch->deathsEnded > 0; }, GetParam().longestFight))
+        auto isOver = [&] {
+            TickOff(awaited, *arena.boss);
+            return arena.watch->deathsEnded > 0;
+        };
+        EXPECT_TRUE(arena.WaitUntil(isOver, GetParam().longestFight))
             << "he has " << arena.boss->f_currentLife << " life, in " << arena.boss->StateName();
         std::printf("%d seats: %.0f s, %d lives lost\n", fight.seats, arena.seconds, arena.livesLost);
         isUnscathed |= fight.seats == 1 && arena.livesLost == 0;
-        moments.merge(arena.watch->moments);
     }
     EXPECT_TRUE(isUnscathed);
-    EXPECT_THAT(moments, IsSupersetOf(GetParam().moments));
+    EXPECT_THAT(awaited, testing::IsEmpty());
 }
 
 TEST_P(EveryBoss, CanBeBeatenAtEveryDifficulty) {
@@ -98,7 +116,8 @@ static void KillHim(Arena& arena, const BossCase& row) {
 }
 
 TEST_P(EveryBoss, DiesOnceWhateverHeIsAt) {
-    std::set<std::string> left(GetParam().moments.begin(), GetParam().moments.end());
+    std::set<std::string> left;
+    for (const BossMoment& each : GetParam().moments) left.insert(each.name);
     for (const Arena::Setup& fight : FIGHTS)
         while (!left.empty()) {
             Arena arena(GetParam().name, fight);
@@ -115,17 +134,25 @@ TEST_P(EveryBoss, DiesOnceWhateverHeIsAt) {
     EXPECT_THAT(left, testing::IsEmpty());
 }
 
-TEST_P(EveryBoss, StandsStillInAPause) {
+TEST_P(EveryBoss, StandsStillAndSilentInAPauseAndInASuperAndThenGoesOn) {
     Arena arena(GetParam().name);
     arena.LetPlay(GetParam());
-    arena.WaitUntil([&] { return arena.boss->b_attackInAction; }, 30);
-    StageController::Instance->TogglePause(true);
-    arena.Step(2);
     auto look = [&] {
         return std::tuple(arena.boss->StateName(), arena.boss->Position(),
                           arena.boss->GetStrikingSprite()->FrameIndex());
     };
-    const auto before = look();
-    arena.Wait(3);
-    EXPECT_EQ(look(), before);
+    auto pause = [](bool on) { StageController::Instance->TogglePause(on); };
+    auto runSuper = [](bool on) { StageController::SpecialInAction = on; };
+    for (const std::function<void(bool)>& halt : {std::function<void(bool)>(pause), {runSuper}}) {
+        arena.WaitUntil([&] { return arena.boss->b_attackInAction; }, 30);
+        halt(true);
+        arena.Step(2);
+        const auto before = look();
+        arena.Wait(3);
+        EXPECT_EQ(look(), before);
+        EXPECT_EQ(arena.boss->sounds.list_sources[0]->volume, 0);
+        halt(false);
+        EXPECT_TRUE(arena.WaitUntil([&] { return look() != before; }, 2));
+        EXPECT_GT(arena.boss->sounds.list_sources[0]->volume, 0);
+    }
 }

@@ -1,7 +1,12 @@
 #include "bosses/framework/GroundDamage.h"
 #include "bosses/srwilmaro/SrWilmaroController.h"
+#include "core/animation/PlayerAnimation.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/sprite/Sprite.h"
+#include "stage/StageController.h"
 #include "tests/bosses/Arena.h"
 #include "tests/support/OnlinePair.h"
 
@@ -67,6 +72,57 @@ TEST_F(BossFrameworkTest, LifeAtARangeBelongsToThePhaseAbove) {
     }
 }
 
+TEST_F(BossFrameworkTest, HisLifeGoesByTheDifficulty) {
+    const std::string boss = R"({"template": "Bosses/SrWilmaro", "components": {"SrWilmaroController": {
+        "bossLife_easy": {"f_lifeForOnePlayer": 1}, "bossLife_normal": {"f_lifeForOnePlayer": 2},
+        "bossLife_hard": {"f_lifeForOnePlayer": 3}, "bossLife_elite": {"f_lifeForOnePlayer": 4}}}})";
+    for (auto [difficulty, life] : {std::pair{Game_Difficulty::OKKO, 1},
+                                    {Game_Difficulty::NORMAL, 2},
+                                    {Game_Difficulty::HARD, 3},
+                                    {Game_Difficulty::ELITE, 4}}) {
+        GameState::currentDifficulty = difficulty;
+        const StageBoss& waiting = *Spawn(boss, {}).Get<StageBoss>();
+        arena.Step();
+        EXPECT_EQ(waiting.f_currentLife, life) << "his bar may be seen before he fights";
+        EXPECT_EQ(waiting.f_maxLife, life);
+    }
+}
+
+TEST_F(BossFrameworkTest, ABlowLightsHimUpForAMoment) {
+    const Sprite& body = *tilt.animation_playerAnimation->spr_base;
+    arena.Hit(1);
+    arena.Step();
+    EXPECT_GT(body.flash.a, 0.1f);
+    arena.Wait(0.3f);
+    EXPECT_EQ(body.flash.a, 0);
+}
+
+TEST_F(BossFrameworkTest, HisFistSoundsOtherWhenItHitsAndBreaksBoxes) {
+    auto punch = [&] {
+        ActionStruct action;
+        action.i_action = int(SrWilmaroAction::PUNCH);
+        action.i_randomNumber = 1;
+        const long begun = Clock::FrameCount();
+        EXPECT_TRUE(tilt.MakeAction(action));
+        arena.WaitUntil([&] { return !tilt.b_attackInAction; });
+        std::string heard;
+        for (const std::string name : {"hit_finish_", "swing_heavy_"})
+            for (const char number : {'1', '2', '3', '4'})
+                if (const auto sound = SoundClip::Load(name + number); sound && sound->heardIn > begun)
+                    heard = name;
+        return heard;
+    };
+    tilt.b_stopAttackProcessor = false;
+    tilt.timers = {99, 99, 99, 99, 99, 0, 0, 0};
+    arena.PlacePlayer({-50, 0});
+    EXPECT_EQ(punch(), "hit_finish_");
+    arena.PlacePlayer({-50, 30});
+    EXPECT_EQ(punch(), "swing_heavy_");
+    const Ref<SceneObject> crate = &World::Spawn("Items/Crate", tilt.v2_groundReference - Vector2{45, 0});
+    for (int blow = 0; blow < 5 && crate; ++blow) punch();
+    EXPECT_FALSE(crate);
+}
+
 TEST_F(BossFrameworkTest, TheEndOfAClipIsToldOnceAndNeverToTheNextState) {
     int ends = 0;
     Object listener;
@@ -127,6 +183,61 @@ TEST_F(BossFrameworkTest, ALiveFloorHurtsPlayersAndEnemiesInItsLane) {
     EXPECT_LT(arena.Player().f_currentLife, arena.Player().f_maxLife - 2);
     EXPECT_LT(inLane->f_currentLife, inLane->f_maxLife - 2);
     EXPECT_EQ(behind->f_currentLife, behind->f_maxLife);
+}
+
+class TwoAgainstABossTest : public testing::Test {
+protected:
+    TwoAgainstABossTest() {
+        tilt.timers = {99, 99, 99, 99, 99, 0, 0, 0};
+        arena.WaitUntil([&] { return !arena.Player(0).b_inAir && !arena.Player(1).b_inAir; });
+        for (int seat : {0, 1}) arena.Player(seat).hits.f_currentInvincibilityTime = 0;
+        tilt.SetTransformPosition(tilt.v2_groundReference = {230, 48});
+    }
+    void Fell(int seat) {
+        AttackConfigurations blow;
+        blow.b_forceStun = true;
+        arena.Player(seat).ReceiveHit(nullptr, nullptr, nullptr, AttackInfo::Of(blow), {}, false, false);
+    }
+
+    Arena arena{"SrWilmaro", {.seats = 2}};
+    SrWilmaroController& tilt = arena.As<SrWilmaroController>();
+};
+
+TEST_F(TwoAgainstABossTest, HeGoesAfterWhoStandsAndBacksAwayWhenNobodyDoes) {
+    arena.PlacePlayer({-100, 0}, 0);
+    arena.PlacePlayer({130, 0}, 1);
+    auto speedSoon = [&] {
+        arena.Wait(0.2f);
+        return tilt.v2_currentSpeed.x;
+    };
+    tilt.controller_target = &arena.Player(0);
+    EXPECT_LT(speedSoon(), 0);
+    Fell(0);
+    EXPECT_GT(speedSoon(), 0);
+    Fell(1);
+    EXPECT_LT(speedSoon(), 0);
+    EXPECT_TRUE(tilt.b_right) << "he keeps an eye on who lies there";
+}
+
+TEST_F(TwoAgainstABossTest, HeStrikesWhoeverIsNearButNobodyWhoLies) {
+    arena.PlacePlayer({-50, 0}, 0);
+    arena.PlacePlayer({50, 0}, 1);
+    Fell(0);
+    arena.Wait(0.2f);
+    tilt.timers.f_currentTimeToAuthorizeCombo = 0;
+    arena.Step();
+    EXPECT_TRUE(tilt.Does(SrWilmaroAction::PUNCH) && tilt.b_right);
+}
+
+TEST_F(TwoAgainstABossTest, HisStaffComesInHisLastPhaseAndFallsWithHim) {
+    EXPECT_EQ(tilt.f_maxLife, tilt.bossLife_normal.f_lifeForTwoPlayer);
+    const auto& staff = StageController::Instance->enemies;
+    arena.Wait(5);
+    EXPECT_TRUE(staff.empty());
+    tilt.f_currentLife = tilt.f_secondRangeValue - 1;
+    EXPECT_TRUE(arena.WaitUntil([&] { return !staff.empty(); }));
+    arena.Wait(5);
+    EXPECT_EQ(staff.size(), 1u);
 }
 
 TEST(TurnOnContentTest, TheBattleBeginsThoughTheOwnerLeavesJustBeforeIt) {

@@ -1,5 +1,6 @@
 #include "core/input/PlayerInput.h"
 #include "engine/service/Wire.h"
+#include "engine/sound/SoundSource.h"
 #include "stage/StageController.h"
 #include "tests/bosses/Arena.h"
 #include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
@@ -21,9 +22,24 @@ static void ExpectLightAndNoShots() {
 }
 
 BOSS_CASE(CyberVelmo,
-          {"IDLE", "WALK", "STUN", "RECEIVE_DAMAGE", "CHARGE", "TELEPORTING_START", "TELEPORTING_END",
-           "ATTACK_SIMPLE", "ATTACK_CHARGE", "ATTACK_WAVE", "ATTACK_INVERT_CONTROLS", "TELEPORTING_ESCAPE",
-           "TELEPORTING_SHOT", "TELEPORTING_WAVE", "TELEPORTING_CHARGE", "TELEPORTING_INVERT_CONTROLS"},
+          {{"IDLE", "idle"},
+           {"WALK", "glide"},
+           {"STUN", "stun", "volto_short"},
+           {"RECEIVE_DAMAGE", "hurt", "voice_volto_pain_1"},
+           {"CHARGE", "charge", "volto_hum"},
+           {"CHARGE", "charge", "volto_brim"},
+           {"TELEPORTING_START", "vanish", "teleport_out"},
+           {"TELEPORTING_END", "appear", "teleport_in"},
+           {"ATTACK_SIMPLE", "shot", "volto_shot"},
+           {"ATTACK_CHARGE", "laser", "volto_laser"},
+           {"ATTACK_WAVE", "wave", "volto_wave"},
+           {"ATTACK_INVERT_CONTROLS", "invert", "scanner"},
+           {"TELEPORTING_ESCAPE", "vanish"},
+           {"TELEPORTING_SHOT", "vanish"},
+           {"TELEPORTING_WAVE", "vanish"},
+           {"TELEPORTING_CHARGE", "vanish"},
+           {"TELEPORTING_INVERT_CONTROLS", "vanish"}},
+          {{"TELEPORTING_DEAD", "appear", "teleport_in"}, {"DEAD_TIME", "dead", "volto_power_down"}},
           MakePlayer<CyberVelmoPlayer>, ExpectLightAndNoShots);
 
 class CyberVelmoTest : public testing::Test {
@@ -98,6 +114,8 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     EXPECT_EQ(std::abs(volto.v2_groundReference.x - 235), setup.f_escapeTeleportingDistance);
     arena.Wait(1);
     EXPECT_EQ(Lamps(), "OOO");
+    for (const Ref<SoundSource>& source : volto.sounds.list_sources)
+        EXPECT_FALSE(source->IsPlaying() && source->loop) << "he hums no longer";
 }
 
 TEST_F(CyberVelmoTest, AFinishedLaserUndoesThePlayersWorkAndGivesTheControlsBack) {

@@ -14,10 +14,23 @@ static float Colorfulness() { return StageReferences::Main()->camera_stageCamera
 static size_t BarrelsOut() { return World::FindAll<ExplosiveBarrel>().size(); }
 
 BOSS_CASE(HardOkko,
-          {"IDLE", "WALK", "STUN_INITIAL", "STUN", "RECEIVE_DAMAGE", "BATHING_PREPARING", "BATHING_RAINBOW",
-           "BATHING_FULL", "RECOVERY", "ATTACK_AREA_FROM_BARRELS", "ATTACK_AREA_FROM_STUN",
-           "ATTACK_AREA_FROM_RECOVERY", "ATTACK_BARRELS", "BATHING"},
-          MakePlayer<HardOkkoPlayer>, [] {
+          {{"IDLE", "idle", "suds_slosh_1"},
+           {"WALK", "walk", "suds_toot"},
+           {"STUN_INITIAL", "slip", "suds_squeak"},
+           {"STUN", "stun", "suds_dazed"},
+           {"RECEIVE_DAMAGE", "hurt_1", "voice_suds_pain_1"},
+           {"RECEIVE_DAMAGE", "stun_hurt_1"},
+           {"BATHING_PREPARING", "bath_preparation", "voice_suds_sing_1"},
+           {"BATHING_RAINBOW", "bath_rainbow", "suds_bath"},
+           {"BATHING_FULL", "bath_full", "suds_bath"},
+           {"RECOVERY", "recovery", "suds_squeak"},
+           {"ATTACK_AREA_FROM_BARRELS", "belly_flop", "suds_flood"},
+           {"ATTACK_AREA_FROM_STUN", "boil_over", "suds_flood"},
+           {"ATTACK_AREA_FROM_RECOVERY", "belly_flop", "suds_flood"},
+           {"ATTACK_BARRELS", "throw_first", "suds_throw"},
+           {"ATTACK_BARRELS", "throw_next", "voice_suds_laugh"},
+           {"BATHING", "idle"}},
+          {{"DEAD_TIME", "death", "suds_sinks"}}, MakePlayer<HardOkkoPlayer>, [] {
               EXPECT_EQ(Colorfulness(), 1);
               EXPECT_EQ(BarrelsOut(), 0u);
           });
@@ -53,6 +66,13 @@ protected:
             20);
         return doings;
     }
+    // How long he lies still next.
+    float Rest() {
+        Comes(IDLE);
+        const float begun = arena.seconds;
+        arena.WaitUntil([&] { return !suds.IsIn(IDLE); });
+        return arena.seconds - begun;
+    }
     ExplosiveBarrel& Barrel(size_t index) { return *suds.list_explosiveBarrels[index]; }
     HardOkkoVO RecordWithBarrel(Vector2 landing) {
         HardOkkoVO vo = suds.GetHardOkkoVO();
@@ -83,6 +103,20 @@ TEST_F(HardOkkoTest, AVolleyIsBrokenOnceAndLeftAloneHeBathesAndBeginsAnew) {
     Comes(IDLE);
     EXPECT_THAT(Doings(), ElementsAre("IDLE", "BATHING_PREPARING", "BATHING_RAINBOW", "IDLE", "WALK"));
     EXPECT_EQ(suds.i_currentHitsToStun, 1);
+}
+
+TEST_F(HardOkkoTest, WhatComesBeforeAndAfterSaysHowLongHeRests) {
+    HardOkkoSetup& setup = suds.setups.byDifficulty[size_t(Game_Difficulty::NORMAL)][0];
+    setup.f_stayTimeAfterThrowBarrels = 1;
+    setup.f_stayTimeToStartBath = 2;
+    setup.f_stayTimeAfterBath = 3;
+    setup.f_stayTimeToStartThrowBarrels = 4;
+    setup.f_stayTimeAfterAreaAttackInNomalHits = 5;
+    Comes(ATTACK);
+    suds.i_currentHitsToStun = 0;  // he'll need a bath
+    for (const float rest : {1, 2, 3, 4}) EXPECT_NEAR(Rest(), rest, 0.05f);
+    arena.Hit(1);
+    EXPECT_NEAR(Rest(), 5, 0.05f);
 }
 
 TEST_F(HardOkkoTest, StruckAtHisBathHeIsStunnedAndTheWorldIsGreyUntilHeHasBathed) {

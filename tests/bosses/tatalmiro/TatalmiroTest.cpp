@@ -13,10 +13,25 @@
 
 BOSS_CASE(
     Tatalmiro,
-    {"IDLE", "WALK", "STUN_INITIAL", "STUN", "RECOVERY", "PREPARE_TO_CLIMB", "CLIMB", "AIMING", "FALLING",
-     "EXHAUSTED", "EXHAUSTED_AREA_ATTACK", "AREA_ATTACK_SUCCESS", "CYCLONIC_WAR_CRY", "ATTACK_PUNCH",
-     "ATTACK_CYCLONIC", "ATTACK_FISH", "ATTACK_FISH_STUN", "ATTACK_AREA"},
-    MakePlayer<TatalmiroPlayer>,
+    {{"IDLE", "idle"},
+     {"WALK", "walk", "step_heavy_1"},
+     {"STUN_INITIAL", "stun_initial", "fish_slap_1"},
+     {"STUN", "stun", "stars"},
+     {"RECOVERY", "recovery", "gumbo_thump"},
+     {"PREPARE_TO_CLIMB", "prepare_to_climb", "step_heavy_1"},
+     {"CLIMB", "climb", "gumbo_climb_1"},
+     {"AIMING", "climb"},
+     {"FALLING", "falling", "gumbo_plummet"},
+     {"EXHAUSTED", "exhausted", "voice_gumbo_pant"},
+     {"EXHAUSTED_AREA_ATTACK", "stuck", "voice_gumbo_strain"},
+     {"AREA_ATTACK_SUCCESS", "gloat", "voice_gumbo_laugh"},
+     {"CYCLONIC_WAR_CRY", "war_cry", "voice_gumbo_cry"},
+     {"ATTACK_PUNCH", "punch", "voice_gumbo_heave"},
+     {"ATTACK_CYCLONIC", "spin", "voice_gumbo_spin"},
+     {"ATTACK_FISH", "throw", "gumbo_reel"},
+     {"ATTACK_FISH_STUN", "throw_snag", "voice_gumbo_strain"},
+     {"ATTACK_AREA", "land", "gumbo_quake"}},
+    {{"DEAD_TIME", "dead_with_hat", "voice_gumbo_death"}, {"DEAD_TIME", "dead"}}, MakePlayer<TatalmiroPlayer>,
     [] {
         const auto& gumbo = *World::FindFirst<TatalmiroController>();
         EXPECT_FALSE(gumbo.b_inAir);
