@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/GameAchievement.h"
 #include "tests/support/BossPlayer.h"
 
 // A state or an action of his, the clip that shows it, and a sound that begins in it.
@@ -19,6 +20,7 @@ struct BossCase {
     // Each must occur when his player beats him, and he is killed in each of the first.
     std::vector<BossMoment> moments, dying;
     std::function<std::unique_ptr<BossPlayer>(int seat)> player;
+    GameAchievement prize;                          // for beating him
     std::function<void()> expectAllGivenBack = {};  // after his death: what only he has taken or left behind
     float longestFight = 180;                       // seconds
 
@@ -27,7 +29,7 @@ struct BossCase {
 
 // In the boss's own folder:  BOSS_CASE(Tiger, {{"IDLE", "sits"}, {"CLAW", "claw", "growl"}}, {{"DEAD",
 // "lies"}},
-//                                      MakePlayer<TigerPlayer>);
+//                                      MakePlayer<TigerPlayer>, GameAchievement::BeatTiger);
 class EveryBoss : public testing::TestWithParam<BossCase> {};
 #define BOSS_CASE(name, ...) \
     INSTANTIATE_TEST_SUITE_P(name, EveryBoss, testing::Values(BossCase{#name, __VA_ARGS__}))

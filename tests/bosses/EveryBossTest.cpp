@@ -9,6 +9,8 @@
 #include "engine/sound/SoundSource.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "events/cutscene/ActionList.h"
+#include "platform/PlatformEnvironment.h"
+#include "save/SaveData.h"
 #include "stage/StageController.h"
 #include "stage/waves/Wave.h"
 #include "tests/bosses/Arena.h"
@@ -32,15 +34,24 @@ static void TickOff(std::vector<BossMoment>& moments, const StageBoss& boss) {
     });
 }
 
+static bool Hums(const StageBoss& boss) {
+    return std::ranges::any_of(boss.sounds.list_sources,
+                               [](auto& source) { return source->loop && source->IsPlaying(); });
+}
+
 TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     std::vector<BossMoment> awaited = GetParam().moments;
     awaited.insert(awaited.end(), GetParam().dying.begin(), GetParam().dying.end());
     bool isUnscathed = false;
+    int humsAtEase = 0;  // frames
     for (const Arena::Setup& fight : FIGHTS) {
         Arena arena(GetParam().name, fight);
         arena.LetPlay(GetParam());
         auto isOver = [&] {
             TickOff(awaited, *arena.boss);
+            const bool isAtEase = arena.boss->StateName() == "IDLE" && arena.boss->ActionName() == "NONE";
+            humsAtEase = isAtEase && Hums(*arena.boss) ? humsAtEase + 1 : 0;
+            EXPECT_LT(humsAtEase, 3) << "a sound of his goes on and on";
             return arena.watch->deathsEnded > 0;
         };
         EXPECT_TRUE(arena.WaitUntil(isOver, GetParam().longestFight))
@@ -109,6 +120,7 @@ static void KillHim(Arena& arena, const BossCase& row) {
 
     arena.Wait(3);
     EXPECT_TRUE(World::Find("End")->Get<ActionList>()->IsRunning()) << "the stage doesn't go on";
+    EXPECT_TRUE(PlatformEnvironment::GetAppOwnerSaveData()->IsAchievementUnlocked(row.prize));
     EXPECT_EQ(arena.watch->deathsBegun, 1);
     EXPECT_EQ(arena.watch->deathsEnded, 1);
     EXPECT_EQ(blowsOfTheDead, 0);

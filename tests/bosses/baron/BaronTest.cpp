@@ -56,7 +56,7 @@ BOSS_CASE(Baron,
            {"AXE_ICE", "throw_ice", "element_ice"},
            {"AXE_EARTH", "throw_earth", "element_stone"},
            {"AXE_THUNDER", "throw_thunder", "element_shock"}},
-          /*dying=*/{}, MakePlayer<RashBaronPlayer>);
+          /*dying=*/{}, MakePlayer<RashBaronPlayer>, GameAchievement::BeatFinalBoss);
 
 namespace {
 using enum BaronState;
@@ -90,15 +90,18 @@ TEST(Baron, StaggersThenBlocksThenAnswersWithTheGreatAxe) {
     EXPECT_TRUE(baron.IsIn(RECEIVE_DAMAGE));
     EXPECT_FALSE(dinner.Hit(10));
     EXPECT_TRUE(baron.IsIn(BLOCK));
+    EXPECT_FALSE(baron.b_right);
     EXPECT_FLOAT_EQ(baron.f_maxLife - baron.f_currentLife,
                     30 + 10 * baron.GetCurrentSetup()->f_damageFactorInDefence);
 
+    dinner.PlacePlayer({60, 0});
     float lifeBeforeLast = 0;
     for (int blow = 0; blow < 9 && baron.IsIn(BLOCK); ++blow) {
         lifeBeforeLast = baron.f_currentLife;
         dinner.Hit(10);
     }
     EXPECT_TRUE(baron.Does(Act::AREA_ATTACK));
+    EXPECT_TRUE(baron.b_right) << "the lid turns to who strikes it";
     EXPECT_EQ(baron.f_currentLife, lifeBeforeLast);
     EXPECT_TRUE(dinner.WaitUntil([&] { return dinner.Player().IsIn(PLAYER_STATE::STUN); }, 2));
 }

@@ -40,7 +40,7 @@ BOSS_CASE(CyberVelmo,
            {"TELEPORTING_CHARGE", "vanish"},
            {"TELEPORTING_INVERT_CONTROLS", "vanish"}},
           {{"TELEPORTING_DEAD", "appear", "teleport_in"}, {"DEAD_TIME", "dead", "volto_power_down"}},
-          MakePlayer<CyberVelmoPlayer>, ExpectLightAndNoShots);
+          MakePlayer<CyberVelmoPlayer>, GameAchievement::BeatCyberVelmo, ExpectLightAndNoShots);
 
 class CyberVelmoTest : public testing::Test {
 protected:
@@ -181,11 +181,15 @@ TEST_F(CyberVelmoTest, AWaveIsJumpedOverAndWaitsInAPause) {
 
 TEST_F(CyberVelmoTest, ASeriesIsAsLongAsDrawnAndAtLeastOneShot) {
     player.hits.b_invincible = true;
-    for (auto [least, most, shots] : {std::tuple{3, 3, 3}, {0, 0, 1}}) {
+    setup.i_minWaveShots = setup.i_maxWaveShots = 4;
+    for (auto [least, most, shots, pause] :
+         {std::tuple{3, 3, 3, &CyberVelmoTimers::f_currentTimeToAuthorizeCommonAttack},
+          {0, 0, 1, &CyberVelmoTimers::f_currentTimeToAuthorizeCommonAttack},
+          {3, 3, 4, &CyberVelmoTimers::f_currentTimeToAuthorizeWaveAttack}}) {
         setup.i_minNormalShots = least;
         setup.i_maxNormalShots = most;
         Stand(380, {-150, 0});
-        volto.timers.f_currentTimeToAuthorizeCommonAttack = 0;
+        volto.timers.*pause = 0;
         int fired = 0;
         while (arena.WaitUntil([&] { return volto.b_attackInAction; }, 2) && Comes(IDLE)) ++fired;
         EXPECT_EQ(fired, shots);
@@ -273,6 +277,19 @@ TEST_F(CyberVelmoTest, HisRecordTakesAHundredBytesAndTheLastEightAreEmpty) {
     EXPECT_EQ(ByteReader(at(48)).Float(), 2);
     EXPECT_EQ(ByteReader(at(84)).Point(), (Vector2{1, -2}));
     EXPECT_EQ(std::ranges::count(at(92), 0), 8);
+}
+
+TEST(VoltoAgainstTwoTest, BothHaveTheirControlsTurnedAndASignOverhead) {
+    Arena arena("CyberVelmo", {.seats = 2});
+    arena.WaitUntil([&] { return !arena.Player(0).b_inAir && !arena.Player(1).b_inAir; });
+    arena.As<CyberVelmoController>().MakeAttack(CyberVelmoAction::ATTACK_INVERT_CONTROLS, /*side=*/false);
+    arena.Wait(2);
+    for (int seat : {0, 1}) {
+        EXPECT_TRUE(arena.Player(seat).input_playerInput->b_invertControls);
+        const SceneObject& sign = *World::Find(seat == 0 ? "Boss/First arrows" : "Boss/Second arrows");
+        EXPECT_TRUE(sign.IsActive());
+        EXPECT_NEAR(sign.Position().x, arena.Player(seat).Position().x, 5);
+    }
 }
 
 TEST(VoltoOnline, OnABadLineBothSeeHimChargeAtTheSameLamp) {

@@ -33,7 +33,7 @@ BOSS_CASE(Espirro,
            {"ATTACK_AREA_RECOVERY", "roar", "roar_1"},
            {"THROW", "throw", "voice_pip_fly"}},
           {{"DEATH_WALK", "death_walk", "voice_tigro_death"}, {"DEATH_FALLING", "death_falling", "splash"}},
-          MakePlayer<EspirroPlayer>, ExpectNoGhostsAndNoFire);
+          MakePlayer<EspirroPlayer>, GameAchievement::BeatEspirro, ExpectNoGhostsAndNoFire);
 
 class EspirroTest : public testing::Test {
 protected:
@@ -123,6 +123,17 @@ TEST_F(EspirroTest, WhereAPlayerStandsDrawsHisAttackAndThatAttackHitsThere) {
     }
 }
 
+TEST_F(EspirroTest, HeThrowsOnlyFromHisEndOfThePier) {
+    arena.PlacePlayer({-220, 0});
+    for (auto [x, action] : {std::pair{260.f, Act::NONE}, {370.f, Act::THROW}}) {
+        Put(tigro, {x, 48});
+        tigro.b_right = false;
+        tigro.timers.f_currentTimeToAuthorizeThrowGasporinho = 0;
+        tigro.AttackProcessor();
+        EXPECT_EQ(tigro.GetCurrentAction(), action);
+    }
+}
+
 TEST_F(EspirroTest, WhoJumpsAtHimMeetsTheClawEvenBeforeItsTime) {
     arena.PlacePlayer({-120, 0});
     arena.Player().b_inAir = true;
@@ -186,6 +197,8 @@ TEST_F(EspirroTest, AirHitsOnPipKnockHimOffButNotWhileTigroReels) {
     arena.Wait(setup.f_timeToRecoveryFromDamage + 0.1f);
     KickPip();
     EXPECT_TRUE(tigro.IsIn(DROP_GASPORINHO));
+    ASSERT_TRUE(Comes(tigro, SEARCH));
+    EXPECT_GT(pip.Position().x, tigro.Position().x) << "he falls over his back";
     EXPECT_TRUE(Comes(tigro, STUN));
 }
 
@@ -209,6 +222,7 @@ TEST_F(EspirroTest, ASearchThatArrivesWithARoarIsNotUndoneByIt) {
 
 TEST_F(EspirroTest, HeAndHisGhostsShareTheSpotsOut) {
     EspirroController& ghost = CallGhost(NONE);
+    EXPECT_EQ(ghost.b_right, tigro.b_right);
     EXPECT_EQ(ghost.GetCurrentActionSpot(), GO_TO_LEFT);
     EXPECT_TRUE(ghost.GetLaneLevel1());
     EXPECT_FALSE(CallGhost(IN_SPOT_RIGHT).GetLaneLevel1()) << "both outer spots are taken";
@@ -243,6 +257,25 @@ TEST_F(EspirroTest, CrowdedHeChangesEndsAndATigerComesInThePlayersLane) {
     EXPECT_LT(arena.Player().f_currentLife, life);
     EXPECT_NEAR(tiger.Position().x, tigro.go_tigersLimitRight->Position().x, 5);
     EXPECT_FALSE(tiger.list_colliders[0]->Host().IsActive());
+}
+
+class EspirroAgainstTwoTest : public EspirroTest {
+protected:
+    EspirroAgainstTwoTest() : EspirroTest({.seats = 2}) {}
+};
+
+TEST_F(EspirroAgainstTwoTest, EachPlayerMeetsATigerFromTheirOwnEnd) {
+    Put(arena.Player(0), {90, 20});
+    Put(arena.Player(1), {340, 70});
+    Put(tigro, {200, 48});
+    TellSpot(tigro, GO_TO_RIGHT);
+    EspirroVO vo = tigro.GetEspirroVO();
+    tigro.AttackProcessor();
+    const TigradaInfinityBlitz &one = *tigro.list_tigers[0], &other = *tigro.list_tigers[1];
+    EXPECT_TRUE(one.IsInRun() && one.b_right);
+    EXPECT_TRUE(other.IsInRun() && !other.b_right);
+    EXPECT_EQ(one.v2_groundReference.y, 20);
+    EXPECT_EQ(other.v2_groundReference.y, 70);
 }
 
 TEST_F(EspirroTest, ATigerTurnedInMidRunRunsHeadFirst) {

@@ -29,7 +29,7 @@ BOSS_CASE(BigBoss,
            {"SPECIAL_LOOP", "charge", "giant_charge"},
            {"SPECIAL_EXECUTE", "charge", "element_burn"}},
           {{"DEAD_START", "dying", "voice_giant_no"}, {"DEAD_LOOP", "sinking"}}, MakePlayer<BigBossPlayer>,
-          [] { EXPECT_FALSE(StageController::SpecialInAction); });
+          GameAchievement::BeatBigFinalBoss, [] { EXPECT_FALSE(StageController::SpecialInAction); });
 
 namespace {
 using Act = BigBossAction;
@@ -125,6 +125,19 @@ TEST_F(GiantTest, HisFistsHurtWhoStandsInTheirMarks) {
         EXPECT_EQ(LostLife(), damage) << NameOf(punch) << " at " << place.x << ", " << place.y;
         giant.MakeAction(Act::SPECIAL_START);
         arena.Wait(3.5f);
+    }
+}
+
+TEST_F(GiantTest, HisFistsAreStuckForATimeBothOfThemForLonger) {
+    const BigBossSetup& setup = *giant.GetCurrentSetup();
+    for (auto [punch, stuck, seconds] :
+         {std::tuple{Act::PUNCH_SIMPLE, State::PUNCH_SIMPLE_LOOP, setup.f_timeToRecoveryFromPunch},
+          {Act::PUNCH_DOUBLE, State::PUNCH_DOUBLE_LOOP, setup.f_timeToRecoveryFromDoublePunch}}) {
+        giant.MakeAction(punch);
+        ASSERT_TRUE(Reaches(stuck));
+        const float begun = arena.seconds;
+        arena.WaitUntil([&] { return !giant.IsIn(stuck); });
+        EXPECT_NEAR(arena.seconds - begun, seconds, 0.05f);
     }
 }
 

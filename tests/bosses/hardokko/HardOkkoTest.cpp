@@ -30,7 +30,8 @@ BOSS_CASE(HardOkko,
            {"ATTACK_BARRELS", "throw_first", "suds_throw"},
            {"ATTACK_BARRELS", "throw_next", "voice_suds_laugh"},
            {"BATHING", "idle"}},
-          {{"DEAD_TIME", "death", "suds_sinks"}}, MakePlayer<HardOkkoPlayer>, [] {
+          {{"DEAD_TIME", "death", "suds_sinks"}}, MakePlayer<HardOkkoPlayer>, GameAchievement::BeatHardko,
+          [] {
               EXPECT_EQ(Colorfulness(), 1);
               EXPECT_EQ(BarrelsOut(), 0u);
           });
@@ -52,7 +53,7 @@ protected:
         Comes(ATTACK);
         arena.Hit(1);
         ASSERT_TRUE(Comes(BATHING_PREPARING));
-        arena.Hit(1);
+        EXPECT_FLOAT_EQ(arena.LossFrom(1), suds.GetCurrentSetup()->f_damageFactor);
     }
     // What he does from now on, until he casts off.
     std::vector<std::string> Doings() {
@@ -103,6 +104,34 @@ TEST_F(HardOkkoTest, AVolleyIsBrokenOnceAndLeftAloneHeBathesAndBeginsAnew) {
     Comes(IDLE);
     EXPECT_THAT(Doings(), ElementsAre("IDLE", "BATHING_PREPARING", "BATHING_RAINBOW", "IDLE", "WALK"));
     EXPECT_EQ(suds.i_currentHitsToStun, 1);
+}
+
+TEST_F(HardOkkoTest, HisBowWaveAndHisFloodsHurtWhoIsNear) {
+    arena.Player().hits.b_invincible = false;
+    auto harm = [&] {
+        const float life = arena.Player().f_currentLife;
+        arena.WaitUntil([&] { return arena.Player().f_currentLife < life; }, 3);
+        const float lost = life - arena.Player().f_currentLife;
+        arena.WaitUntil([&] { return arena.Player().IsIn(PLAYER_STATE::IDLE); }, 5);
+        arena.Player().f_currentLife = arena.Player().f_maxLife;
+        return lost;
+    };
+    StayPut();
+    arena.PlacePlayer({-50, 0});
+    arena.Hit(1);
+    EXPECT_EQ(harm(), 16);
+    suds.RPCHardOkkoStunStart(suds.v2_groundReference);
+    ASSERT_TRUE(Comes(STUN));
+    suds.timers.f_currentTimeToRecoveryFromStun = 0.1f;
+    arena.PlacePlayer({50, 0});
+    EXPECT_EQ(harm(), 20);
+    ASSERT_TRUE(Comes(WALK));
+    suds.SetTransformPosition(suds.v2_groundReference = {100, 40});
+    suds.list_spots[0]->SetPosition({300, 40});
+    suds.RPCHardOkkoStartWalk(0, -1, -1, -1, -1);
+    arena.Player().hits.f_currentInvincibilityTime = 0;
+    arena.PlacePlayer({100, 0});
+    EXPECT_EQ(harm(), 12);
 }
 
 TEST_F(HardOkkoTest, WhatComesBeforeAndAfterSaysHowLongHeRests) {
@@ -176,7 +205,28 @@ TEST_F(HardOkkoTest, BarrelsComeDownAroundThePlayerAfterAWarningAndGoBackIntoThe
     const float marked = arena.seconds;
     arena.WaitUntil([&] { return Barrel(0).GetBarrelState() == Flight::EXPLOSION; });
     EXPECT_GT(arena.seconds - marked, 0.8f);
+    arena.Step();
+    EXPECT_FALSE(Barrel(0).landingMark->IsActive());
     EXPECT_TRUE(arena.WaitUntil([&] { return Barrel(0).Host().Parent() == &suds.Host(); }, 1));
+}
+
+TEST(HardOkkoAgainstTwoTest, BarrelsComeDownOnBoth) {
+    Arena arena("HardOkko", {.seats = 2});
+    const auto& suds = arena.As<HardOkkoController>();
+    std::set<bool> hasAimedAtSecond;
+    arena.WaitUntil(
+        [&] {
+            for (int seat : {0, 1}) {
+                arena.Player(seat).hits.b_invincible = true;
+                arena.Player(seat).SetTransformPosition(
+                    arena.Player(seat).v2_groundReference = {seat == 0 ? 60.f : 380.f, 40});
+            }
+            for (const Ref<ExplosiveBarrel>& barrel : suds.list_explosiveBarrels)
+                if (barrel->CheckInAttack()) hasAimedAtSecond.insert(barrel->GetTarget().x > 220);
+            return hasAimedAtSecond.size() == 2;
+        },
+        60);
+    EXPECT_EQ(hasAimedAtSecond.size(), 2u);
 }
 
 TEST_F(HardOkkoTest, ABarrelHurtsOnceAndOnlyWithinItsMark) {

@@ -32,6 +32,7 @@ BOSS_CASE(
      {"ATTACK_FISH_STUN", "throw_snag", "voice_gumbo_strain"},
      {"ATTACK_AREA", "land", "gumbo_quake"}},
     {{"DEAD_TIME", "dead_with_hat", "voice_gumbo_death"}, {"DEAD_TIME", "dead"}}, MakePlayer<TatalmiroPlayer>,
+    GameAchievement::BeatTatalmiro,
     [] {
         const auto& gumbo = *World::FindFirst<TatalmiroController>();
         EXPECT_FALSE(gumbo.b_inAir);
@@ -61,6 +62,11 @@ protected:
     }
     bool Comes(TatalmiroState state) {
         return arena.WaitUntil([&] { return gumbo.IsIn(state); }, 15);
+    }
+    float SecondsIn(TatalmiroState state) {
+        const float begun = arena.seconds;
+        arena.WaitUntil([&] { return !gumbo.IsIn(state); });
+        return arena.seconds - begun;
     }
     void OpenStunWindow() {
         gumbo.MakeAction(Act::ATTACK_FISH_STUN, false);
@@ -114,7 +120,7 @@ TEST_F(TatalmiroTest, HisThirdPunchInARowWindsHimButAFishBetweenThemRestsHisArm)
         EXPECT_FALSE(endsWinded(action));
     EXPECT_TRUE(endsWinded(Act::ATTACK_PUNCH));
     EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactorInExhausted, 0.001f);
-    EXPECT_TRUE(gumbo.IsIn(EXHAUSTED));
+    EXPECT_NEAR(SecondsIn(EXHAUSTED), setup.f_exhaustedPunchTime, 0.05f);
 }
 
 TEST_F(TatalmiroTest, OnlyABlowWhileHisLineIsSnaggedStunsHim) {
@@ -124,8 +130,10 @@ TEST_F(TatalmiroTest, OnlyABlowWhileHisLineIsSnaggedStunsHim) {
     EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactorOutOfStun, 0.001f);
     ASSERT_TRUE(Comes(STUN));
     EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactor, 0.001f);
+    EXPECT_NEAR(SecondsIn(STUN), setup.f_timeToRecoveryFromStun, 0.05f);
     gumbo.DeadStart();
-    EXPECT_FALSE(gumbo.GetDeadWithHat());
+    arena.Step(2);
+    EXPECT_EQ(gumbo.animation_playerAnimation->animator_sprAnimatorBase->CurrentClip()->name, "dead");
 }
 
 TEST_F(TatalmiroTest, LeftAloneHeLandsTheCatfishOnThePlayer) {
@@ -142,13 +150,14 @@ TEST_F(TatalmiroTest, HisSpinTurnsAtTheEdgesSlowsDownAndWindsHim) {
     PlaceHim({150, 80});
     gumbo.MakeAction(Act::CYCLONIC_WAR_CRY, false);
     ASSERT_TRUE(Comes(ATTACK));
+    EXPECT_LT(gumbo.v2_currentSpeed.x, 0);
     Vector2 last;
     for (; gumbo.IsIn(ATTACK); arena.Step()) {
         last = gumbo.v2_currentSpeed;
         ASSERT_GT(gumbo.Position().x, gumbo.go_leftObject->Position().x - 4);
     }
     EXPECT_EQ(last, (Vector2{setup.v2_cyclonicMinVelocity.x, -setup.v2_cyclonicMinVelocity.y}));
-    EXPECT_TRUE(gumbo.IsIn(EXHAUSTED));
+    EXPECT_NEAR(SecondsIn(EXHAUSTED), setup.f_exhaustedCyclonicTime, 0.05f);
 }
 
 TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
@@ -177,6 +186,7 @@ TEST_F(TatalmiroTest, AMissLeavesHimStuckWhileTheLawnQuakes) {
     EXPECT_FALSE(IsPlayerHurt());
     arena.Wait(0.2f);
     EXPECT_TRUE(IsPlayerHurt());
+    EXPECT_NEAR(SecondsIn(EXHAUSTED_AREA_ATTACK), setup.f_exhaustedAreaAttackTime - 0.2f, 0.05f);
 }
 
 TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
