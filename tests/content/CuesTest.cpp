@@ -209,7 +209,7 @@ TEST_F(Cues, EachWeaponSoundsAsWhatItIs) {
         weapon.DecrementDrop();
         EXPECT_FALSE(weapon.WeaponIsBroken()) << "so soon";
         weapon.DropItem({200, 60}, {200, 40}, /*orientationIsRight=*/true, /*blockRPC=*/false);
-        while (weapon.b_inAir) Step(1);
+        for (int frame = 0; frame < 120 && weapon.b_inAir; ++frame) Step(1);
         EXPECT_TRUE(
             std::ranges::any_of(each.drop, [](auto& clip) { return clip->heardIn == Clock::FrameCount(); }));
     }

@@ -275,7 +275,8 @@ struct Moment {
         Loop::Frame(1 / 60.f);
         if (does == Jumps) {
             buttons->JumpPressed(true);
-            while (!fighter.b_inAir) Loop::Frame(1 / 60.f), buttons->ResetAll();
+            for (int frame = 0; frame < 30 && !fighter.b_inAir; ++frame)
+                Loop::Frame(1 / 60.f), buttons->ResetAll();
         } else if (does == Runs) {
             buttons->HoldSideways(looksRight);
             Loop::Frame(1 / 60.f);

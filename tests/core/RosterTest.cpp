@@ -22,12 +22,10 @@ TEST_F(RosterTest, KnowsPlayersAndEnemiesByTheirId) {
 }
 
 TEST_F(RosterTest, OnlyPortugueseHasNamesOfItsOwn) {
-    PlayableCharacter& character = *PlayableCharacterList::GetCharacter(1);
-    character.charName_PTB = "TORRE";
     for (auto [language, name] :
-         {std::pair{Language::French, "ROOK"}, std::pair{Language::Portuguese, "TORRE"}}) {
+         {std::pair{Language::French, "BRISK"}, std::pair{Language::Portuguese, "LIGEIRO"}}) {
         LocalizationTool::InitWithLanguage(language);
-        EXPECT_EQ(character.characterName(), name);
+        EXPECT_EQ(PlayableCharacterList::GetCharacter(140)->characterName(), name);
     }
 }
 
