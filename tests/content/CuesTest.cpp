@@ -150,6 +150,11 @@ TEST_F(Cues, WhatHappensToAFighterIsHeardAsWhatItIs) {
     EXPECT_EQ(heard(60), "land ");
     buttons->PunchPressed(true);
     EXPECT_EQ(heard(60), "miss ");
+    buttons->SpecialPressed(true);
+    const long now = Clock::FrameCount();
+    heard(15);
+    EXPECT_TRUE(std::ranges::any_of(bank.list_specialVoices, [&](auto& cry) { return cry->heardIn > now; }));
+    Step(60);
     nip.SetTransformPosition(nip.v2_groundReference = {235, 40});
     nip.sounds.list_sources.clear();  // his pain has the same thuds
     buttons->KickPressed(true);
@@ -264,12 +269,14 @@ TEST_F(Cues, WhoCannotBeHurtShowsHisSeatAboveHisHeadAndEverybodyAtHisFeet) {
     const auto ringOf = [](const NormalPlayerController& fighter) {
         return fighter.animation_playerAnimation->shadow_Shadow->spr_shadow->CurrentFrame()->name;
     };
-    for (bool isSpared : {true, false}) {
+    for (auto [isSpared, stageBegins] :
+         {std::pair{true, false}, {false, false}, {false, true}, {false, false}}) {
         for (NormalPlayerController* each : {rook, &tansy})
             each->hits.f_currentInvincibilityTime = isSpared ? 1 : 0;
+        GameState::showHeadPlayerIcon = stageBegins;
         Step(2);
-        EXPECT_TRUE(rook->sprAnim_anim->IsPlaying(isSpared ? "P1" : "Void"));
-        EXPECT_TRUE(tansy.sprAnim_anim->IsPlaying(isSpared ? "P2" : "Void"));
+        EXPECT_TRUE(rook->sprAnim_anim->IsPlaying(isSpared || stageBegins ? "P1" : "Void"));
+        EXPECT_TRUE(tansy.sprAnim_anim->IsPlaying(isSpared || stageBegins ? "P2" : "Void"));
         EXPECT_EQ(ringOf(*rook) + " " + ringOf(tansy), "shadow_p1 shadow_p2");
     }
 }

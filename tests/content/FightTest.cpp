@@ -398,6 +398,22 @@ TEST(Cast, EachWeaponIsSeenInTheHand) {
     }
 }
 
+TEST(Cast, ABottleIsBrokenFromItsFirstHitOn) {
+    Game::Start();
+    Moment moment(Moment::Stands, "Bottle", /*looksRight=*/true);
+    moment.nip.SetTransformPosition(moment.nip.v2_groundReference = {145, 40});
+    const SpriteAnimator& body = *moment.fighter.animation_playerAnimation->animator_sprAnimatorBase;
+    moment.Press(INPUT_TYPE::PUNCH);
+    moment.buttons->ResetAll();
+    EXPECT_EQ(body.CurrentClip()->name, "bottle_punch");
+    for (int frame = 0; frame < 60 && moment.nip.f_currentLife == moment.nip.f_maxLife; ++frame)
+        Loop::Frame(1 / 60.f);
+    Loop::Frame(1 / 60.f);
+    EXPECT_EQ(body.CurrentClip()->name, "smashed_bottle_punch");
+    for (int frame = 0; frame < 60; ++frame) Loop::Frame(1 / 60.f);
+    EXPECT_EQ(body.CurrentClip()->name, "broken_bottle_item_idle");
+}
+
 static std::vector<std::shared_ptr<AttackInfo>> BareBlowsOf(const NormalPlayerController& fighter) {
     const PlayerAttacksInfo& attacks = fighter.attacks.info_attacks;
     std::vector<std::shared_ptr<AttackInfo>> blows{

@@ -103,6 +103,29 @@ TEST(Attacks, FrontFrontPunchIsABlitzForWhoHasLearntIt) {
     }
 }
 
+TEST(Attacks, AheadAheadAndAButtonIsItsOwnBlitzOrTheOneThatIsKnown) {
+    const auto blitz = [](int knownPunch, int knownKick, INPUT_TYPE button) {
+        Playground street;
+        auto& fighter = street.AddFighter({100, 50});
+        auto& enemy = street.AddEnemy({130, 50});
+        PlayerAttacksInfo& moves = fighter.attacks.info_attacks;
+        const auto kick = std::make_shared<AttackInfo>(*moves.list_blitzPunchInCombo[0]);
+        kick->enum_attackType = ATTACK_TYPE::BLITZ_KICK;
+        moves.list_blitzKick = moves.list_blitzKickInCombo = {kick};
+        fighter.attacks.BlitzPunchLevelUp(knownPunch);
+        fighter.attacks.BlitzKickLevelUp(knownKick);
+        street.Press(fighter, PUNCH);
+        street.WaitUntil([&] { return enemy.f_currentLife < 100; });
+        for (INPUT_TYPE press : {RIGHT, RIGHT, button}) street.Press(fighter, press);
+        return fighter.attackInfo_currentAttack->enum_attackType;
+    };
+    EXPECT_EQ(blitz(1, 1, PUNCH), ATTACK_TYPE::BLITZ_PUNCH);
+    EXPECT_EQ(blitz(1, 1, KICK), ATTACK_TYPE::BLITZ_KICK);
+    EXPECT_EQ(blitz(1, 0, KICK), ATTACK_TYPE::BLITZ_PUNCH);
+    EXPECT_EQ(blitz(0, 1, PUNCH), ATTACK_TYPE::BLITZ_KICK);
+    EXPECT_EQ(blitz(0, 0, KICK), ATTACK_TYPE::KICK);
+}
+
 TEST(Attacks, PunchAndJumpTogetherBurstForAPrice) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});

@@ -14,6 +14,24 @@ TEST(Fighter, IsRegisteredOnceHoweverOftenItIsSwitchedOn) {
     EXPECT_EQ(street.Stage().players.size(), 1u);
 }
 
+TEST(Fighter, BeginsAnewWithAllThatItCanHave) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    for (bool looksRight : {true, false}) {
+        fighter.b_initialOrientationIsRight = looksRight;
+        fighter.f_currentLife = fighter.f_currentSpecial = 1;
+        fighter.f_currentStun = 30;
+        fighter.Enter(STUN);
+        fighter.SetEnabled(false);
+        fighter.SetEnabled(true);
+        EXPECT_EQ(fighter.f_currentLife, 100);
+        EXPECT_EQ(fighter.f_currentSpecial, 100);
+        EXPECT_EQ(fighter.f_currentStun, 0);
+        EXPECT_EQ(fighter.b_right, looksRight);
+        EXPECT_TRUE(fighter.IsIn(IDLE));
+    }
+}
+
 TEST(Fighter, ComesBackWithFullLifeAndAtLeastHalfItsSpecial) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});
@@ -82,11 +100,11 @@ TEST(Fighter, AnEventMakesItImmuneAndWhatOthersSetLasts) {
     fighter.hits.b_disableReceiveHit = true;
     street.Step(3);
     EXPECT_TRUE(fighter.hits.b_disableReceiveHit);
-    GameState::IsInEvent = true;
-    street.Step();
-    GameState::IsInEvent = false;
-    street.Step();
-    EXPECT_FALSE(fighter.hits.b_disableReceiveHit);
+    for (bool isEvent : {true, false, true, false}) {
+        GameState::IsInEvent = isEvent;
+        street.Step();
+        EXPECT_EQ(fighter.hits.b_disableReceiveHit, isEvent);
+    }
 }
 
 TEST(Fighter, KeepsTheNewestActions) {

@@ -319,6 +319,18 @@ TEST_F(Reports, ACopyBlocksWithItsOwner) {
     EXPECT_TRUE(copy.IsIn(WALK) && !copy.attacks.b_block);
 }
 
+TEST_F(Reports, ACopyEarnsWhatItsOwnerHasMore) {
+    RegisterTypes<GameSession>();
+    GameSession::Create(GameSession::FreeSeats()).GetPlayer(1)->m_totalScore = 200;
+    copy.i_myPlayerIndex = 1;
+    int earned = 0;
+    copy.POINTS.Add(copy, [&](int more) { earned += more; });
+    NormalPlayerVO report = Standing({100, 50});
+    report.i_points = 500;
+    copy.online.FillFromPlayerVO(report);
+    EXPECT_EQ(earned, 300);
+}
+
 TEST_F(Reports, WhoLivesAtHomeRisesHereToo) {
     copy.KillPlayer();
     street.WaitUntil([&] { return copy.IsIn(DEAD_TIME) && !copy.b_inAir; });
