@@ -446,6 +446,26 @@ TEST(Cast, AFistStopsWhateverACommonEnemyDoesButForGristlesSwing) {
     World::Clear(true);
 }
 
+TEST(Cast, EveryFormOfAFighterIsTheSameOneInAnotherDress) {
+    Game::Start();
+    for (const PlayableCharacter* player : Players()) {
+        for (const std::string& path :
+             {player->resourcePath, player->resourcePathVersus, player->resourcePathShop})
+            for (auto [look, palette] :
+                 {std::pair{"", "default"}, {"_Neon", "neon"}, {"_Desenho", "paper"}}) {
+                const bool isForShop = path == player->resourcePathShop;
+                if (isForShop && *look) continue;
+                SCOPED_TRACE(path + look);
+                SceneObject& object = World::Spawn(path + look);
+                const auto& fighter = *object.Get<NormalPlayerController>();
+                EXPECT_EQ(fighter.i_characterID, player->characterID);
+                EXPECT_EQ(fighter.animation_playerAnimation->spr_base->palette, palette);
+                EXPECT_EQ(fighter.pv_netView == nullptr, isForShop) << "no friend hears of it";
+            }
+    }
+    World::Clear(true);
+}
+
 TEST(Cast, InAMatchEveryChainCanBeStoppedWhateverTheArenaLooksLike) {
     Game::Start();
     for (const PlayableCharacter* player : Players())

@@ -219,6 +219,14 @@ TEST_F(Looks, BlinkAfterAFall) {
     }
 }
 
+TEST_F(Looks, AreSeenWhileASuperFillsTheScreen) {
+    fighter.hits.f_currentInvincibilityTime = 1;
+    street.WaitUntil([&] { return look.spr_base->color.a == 0; });
+    StageController::SpecialInAction = true;
+    street.Step(2);
+    EXPECT_EQ(look.spr_base->color.a, 1);
+}
+
 TEST_F(Looks, DontBlinkInACutscene) {
     GameState::IsInEvent = true;
     fighter.hits.f_currentInvincibilityTime = 0.5f;

@@ -58,14 +58,24 @@ TEST(Fighter, ComesBackWithFullLifeAndAtLeastHalfItsSpecial) {
 TEST(Fighter, StandsStillWhileTheWorldDoes) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});
+    const SpriteAnimator& body = *fighter.animation_playerAnimation->animator_sprAnimatorBase;
     street.Hold(fighter, INPUT_TYPE::RIGHT);
-    StageController::IsGamePaused = true;
-    street.Wait(0.5f);
-    EXPECT_EQ(fighter.v2_groundReference.x, 100);
-    StageController::IsGamePaused = false;
+    for (bool isSuper : {false, true}) {
+        StageController::IsGamePaused = !isSuper;
+        StageController::SpecialInAction = isSuper;
+        const float x = fighter.v2_groundReference.x;
+        street.Wait(0.5f);
+        EXPECT_EQ(fighter.v2_groundReference.x, x);
+        EXPECT_TRUE(body.paused);
+        StageController::IsGamePaused = StageController::SpecialInAction = false;
+        street.Wait(0.5f);
+        EXPECT_GT(fighter.v2_groundReference.x, x);
+        EXPECT_FALSE(body.paused);
+    }
+    const float x = fighter.v2_groundReference.x;
     fighter.b_stopUpdateProcessor = true;
     street.Wait(0.5f);
-    EXPECT_EQ(fighter.v2_groundReference.x, 100);
+    EXPECT_EQ(fighter.v2_groundReference.x, x);
 }
 
 TEST(Fighter, FidgetsAfterAWhileWithoutAnythingToDo) {

@@ -83,6 +83,11 @@ TEST(Movement, TwoStepsStartARunThatAJumpTakesAlong) {
     street.Hold(fighter, RIGHT);
     street.Step(2);
     EXPECT_EQ(fighter.GetPlayerState(), PLAYER_STATE::RUN);
+    street.Hold(fighter, UP);
+    const Vector2 start = fighter.v2_groundReference;
+    street.Wait(0.5f);
+    EXPECT_NEAR(fighter.v2_groundReference.x, start.x + 60, 0.1f);
+    EXPECT_NEAR(fighter.v2_groundReference.y, start.y + 30, 0.1f);
     Jump(street, fighter);
     float x = fighter.v2_groundReference.x;
     street.Wait(0.5f);

@@ -40,6 +40,7 @@ TEST(WalkArea, WallsCountInTheirOrderAndOnlyWhileTheyAreThere) {
     CollisionStruct found = map.GetValidPoint({110, 49}, LANE);
     EXPECT_EQ(found.wall_lastWall, &second);
     EXPECT_NEAR(found.v2_point.y, 44.9f, 1e-4);
+    EXPECT_NEAR(map.GetValidPoint({110, 41}, LANE).v2_point.y, 44.9f, 1e-4) << "out of one into the other";
 
     second.Host().SetActive(false);
     EXPECT_NEAR(map.GetValidPoint({110, 49}, LANE).v2_point.y, 50.1f, 1e-4);
