@@ -2,14 +2,19 @@
 
 #include <map>
 #include <set>
+#include <sstream>
 
 #include "audio/AudioPlayer.h"
 #include "audio/AudioPlayerMenus.h"
 #include "audio/AudioSFX.h"
 #include "audio/AudioThunderSFX.h"
 #include "audio/BossAudioBanks.h"
+#include "audio/ItemAudioBank.h"
 #include "audio/MasterAudioBank.h"
 #include "audio/Variation.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
+#include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
 #include "engine/object/World.h"
@@ -26,6 +31,9 @@ protected:
     }
     static std::shared_ptr<SoundClip> Clip(int seconds) {
         return std::make_shared<SoundClip>(1000, 1, std::vector<short>(size_t(seconds) * 1000));
+    }
+    static SaveData::Preferences& Preferences() {
+        return PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
     }
     static void Pass(float seconds) {
         for (int i = 0; i < int(seconds * 60 + 0.5f); ++i) Loop::Frame(1 / 60.f);
@@ -55,13 +63,31 @@ TEST_F(AudioTest, MusicFadesOutAndStops) {
 }
 
 TEST_F(AudioTest, WhoHasSilencedTheMusicDoesNotHearItBegin) {
-    SaveData::Preferences& preferences = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
-    const float before = preferences.VolumeBGM();
-    preferences.SetVolumeBGM(0);
+    Preferences().SetVolumeBGM(0);
     const SceneObject& music = World::Spawn("Stage/Music");
     EXPECT_TRUE(music.Get<SoundSource>()->IsPlaying());
     EXPECT_EQ(music.Get<SoundSource>()->volume, 0);
-    preferences.SetVolumeBGM(before);
+}
+
+TEST_F(AudioTest, MusicAndEffectsEachFollowTheirOwnSlider) {
+    Preferences().SetVolumeBGM(0.7f);
+    for (const float effects : {0.2f, 0.f}) {
+        Preferences().SetVolumeSFX(effects);
+        EXPECT_FLOAT_EQ(World::Spawn("Stage/Music").Get<SoundSource>()->volume, 0.7f);
+        EXPECT_FLOAT_EQ(World::Spawn("Stage/Ambience").Get<SoundSource>()->volume, effects);
+
+        SceneObject& menus = World::Spawn("Menus/MenuAudio");
+        AudioPlayerMenus::Instance->PlayBGM(Clip(30), true);
+        MenuSound::Move();
+        EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->BGMVolume(), 0.7f);
+        EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->SFXVolume(), effects);
+        World::Destroy(menus);
+
+        const AudioBank::Clip blow = Clip(1);
+        World::Create("banks").Add<MasterAudioBank>().PlayAudio(blow);
+        EXPECT_EQ(blow->heardIn >= 0, effects > 0);
+        Pass(0.02f);
+    }
 }
 
 TEST_F(AudioTest, TheNewestFadeCounts) {
@@ -132,6 +158,38 @@ TEST_F(AudioTest, ChangingWithoutTimeIsAtOnce) {
     EXPECT_EQ(player.bgm->clip, next);
     EXPECT_TRUE(player.IsPlayingBGM());
     EXPECT_EQ(player.bgm->volume, player.maxVolume);
+
+    auto last = Clip(9);
+    player.ChangeBGM(last, 0.5f);
+    Pass(0.4f);
+    EXPECT_EQ(player.bgm->clip, next);
+    Pass(0.8f);
+    EXPECT_EQ(player.bgm->clip, last);
+    EXPECT_EQ(player.bgm->volume, player.maxVolume);
+
+    player.StopBGM(1);
+    Pass(0.5f);
+    for (const bool loops : {true, false}) {
+        player.CutToBGM(Clip(1), loops);
+        EXPECT_EQ(player.bgm->volume, player.maxVolume);
+        Pass(1.5f);
+        EXPECT_EQ(player.IsPlayingBGM(), loops);
+    }
+}
+
+TEST_F(AudioTest, ATalkQuietensTheMusicUntilItsEnd) {
+    AudioPlayer& player = MakePlayer();
+    const float full = player.bgm->volume;
+    Object talk;
+    for (int times = 0; times < 2; ++times) {
+        player.QuietenBGM(true, talk);
+        Pass(0.1f);
+        EXPECT_GT(player.bgm->volume, 0);
+        EXPECT_LT(player.bgm->volume, full / 2);
+        player.QuietenBGM(false, talk);
+        Pass(0.1f);
+        EXPECT_EQ(player.bgm->volume, full);
+    }
 }
 
 TEST_F(AudioTest, EffectsAreSilentWhileTheGameIsPaused) {
@@ -144,18 +202,23 @@ TEST_F(AudioTest, EffectsAreSilentWhileTheGameIsPaused) {
     StageController::IsGamePaused = true;
     Pass(3);
     EXPECT_FALSE(source.IsPlaying());
+    Preferences().SetVolumeSFX(0.2f);
     StageController::IsGamePaused = false;
     Pass(0.1f);
     EXPECT_TRUE(sound.IsPlayingSFX());
-    EXPECT_GT(source.volume, 0);
+    EXPECT_FLOAT_EQ(source.volume, 0.2f);
+    sound.ChangeVolumeSFX(0.5f);
+    EXPECT_FLOAT_EQ(source.volume, 0.1f);
     Pass(2);
     EXPECT_FALSE(sound.IsPlayingSFX());
 }
 
 TEST_F(AudioTest, MenusKeepTheirMusicAndOutliveNobody) {
     SceneObject& object = World::Spawn("Menus/MenuAudio");
-    auto tune = Clip(30);
+    auto tune = Clip(1);
     AudioPlayerMenus::Instance->PlayBGM(tune, true);
+    Pass(1.5f);
+    EXPECT_TRUE(AudioPlayerMenus::Instance->IsBGMPlaying());
     AudioPlayerMenus::Instance->StopBGM();
     AudioPlayerMenus::Instance->PlayBGM(tune, true);
     EXPECT_FALSE(AudioPlayerMenus::Instance->IsBGMPlaying());
@@ -163,6 +226,18 @@ TEST_F(AudioTest, MenusKeepTheirMusicAndOutliveNobody) {
     EXPECT_FALSE(AudioPlayerMenus::Instance);
     World::Spawn("Menus/MenuAudio");
     EXPECT_TRUE(AudioPlayerMenus::Instance);
+}
+
+TEST_F(AudioTest, MenusAnswerEachKeyWithItsOwnSound) {
+    World::Spawn("Menus/MenuAudio");
+    for (const auto& [answer, sound] : {std::pair{&MenuSound::Move, "menu_move"},
+                                        {&MenuSound::Select, "menu_select"},
+                                        {&MenuSound::Back, "menu_back"},
+                                        {&MenuSound::Refuse, "menu_error"}}) {
+        answer();
+        EXPECT_EQ(SoundClip::Load(sound)->heardIn, Clock::FrameCount()) << sound;
+        Pass(0.02f);
+    }
 }
 
 TEST_F(AudioTest, AMenusTuneFadesAwayWhileTheNextScreenHasItsOwn) {
@@ -263,10 +338,86 @@ TEST_F(AudioTest, BanksFindTheirSounds) {
     boss.list_jump = {Clip(1)};
     EXPECT_EQ(boss.GetAudioClip(BossAudioBank::BOSS_SFX::JUMP), boss.list_jump[0]);
     EXPECT_EQ(boss.GetAudioClip(BossAudioBank::BOSS_SFX::NONE), nullptr);
-
-    EXPECT_EQ(MasterAudioBank::FindIDForCharacter(5), BANK_ID::LORVAT66);
     EXPECT_EQ(MasterAudioBank::FindIDForCharacter(12), BANK_ID::TALMIRO);
     EXPECT_EQ(MasterAudioBank::BankNameFor(BANK_ID::TIGRE), "");
+}
+
+// One of a family: "jump_1", "jump_2" and so on.
+static bool Is(const AudioBank::Clip& clip, const std::string& name) {
+    for (const char* variant : {"", "_1", "_2", "_3"})
+        if (clip && clip == SoundClip::Load(name + variant)) return true;
+    return false;
+}
+
+TEST_F(AudioTest, EachPlayerFindsAVoiceAndEachDeedItsSound) {
+    const auto& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
+    for (const Ref<PlayableCharacter>& character : PlayableCharacterList::Get()) {
+        if (!character->IsPlayable()) continue;
+        const auto& fighter = *World::Spawn(character->resourcePath).Get<NormalPlayerController>();
+        const auto* bank = dynamic_cast<PlayerAudioBank*>(banks.GetAudioBank(fighter.sounds.enum_bankId));
+        ASSERT_TRUE(bank) << character->resourcePath;
+        for (const auto& [deed, sound] : {std::pair{PLAYERS_SFX::JUMP, "jump"},
+                                          {PLAYERS_SFX::GET_POINTS, "pickup_points"},
+                                          {PLAYERS_SFX::GET_FOOD, "pickup_food"}})
+            EXPECT_TRUE(Is(bank->GetAudioClip(deed), sound)) << character->resourcePath << " " << sound;
+        Pass(0.02f);
+    }
+}
+
+TEST_F(AudioTest, EachWeaponFallsHitsAndBreaksWithItsOwnSound) {
+    using enum ItemAudioBank::SFX;
+    World::Spawn("Stage/AudioBanks");
+    const auto& bank = *World::FindFirst<ItemAudioBank>();
+    int weapon = 0;
+    for (const std::string name : {"knife", "bat", "pipe", "bottle"}) {
+        auto sound = [&](ItemAudioBank::SFX ofKnife) {
+            return bank.GetAudioClip(ItemAudioBank::SFX(int(ofKnife) + weapon));
+        };
+        EXPECT_TRUE(Is(sound(DROP_KNIFE), "drop_" + name)) << name;
+        EXPECT_TRUE(Is(sound(HIT_KNIFE), name + "_hit")) << name;
+        EXPECT_TRUE(Is(sound(BROKEN_KNIFE), "break_" + name)) << name;
+        ++weapon;
+    }
+    EXPECT_TRUE(Is(bank.GetAudioClip(THROWN), "weapon_throw"));
+}
+
+// What its boss does, in the order of BOSS_SFX: the names of the sounds, and "-" for cries of pain.
+template<class Bank>
+static void ExpectSounds(const std::string& boss, const std::string& names) {
+    const Bank& bank = *World::Spawn("Bosses/" + boss).Get<Bank>();
+    std::istringstream words(names);
+    std::string name;
+    for (int deed = 1; words >> name; ++deed)
+        if (name != "-") {
+            EXPECT_TRUE(Is(bank.GetAudioClip(typename Bank::BOSS_SFX(deed)), name)) << boss << " " << name;
+        }
+}
+
+TEST_F(AudioTest, EachDeedOfABossHasItsSound) {
+    ExpectSounds<SrWilmaroAudioBank>(
+        "SrWilmaro", "voice_tilt_pant - tilt_frozen tilt_spring - jump land_heavy tilt_step tilt_game_over");
+    ExpectSounds<HardOkkoAudioBank>("HardOkko",
+                                    "suds_flood suds_bath suds_throw suds_burst hit_wood_1 hit_wood_2 - "
+                                    "voice_suds_laugh suds_toot suds_sinks suds_dazed");
+    ExpectSounds<EspirroAudioBank>("Espirro",
+                                   "roar tigro_ghost voice_pip_fly claw element_burn - voice_tigro_death "
+                                   "voice_pip_cry voice_tigro_coo voice_pip_giggle splash");
+    ExpectSounds<TatalmiroAudioBank>(
+        "Tatalmiro",
+        "voice_gumbo_cry gumbo_thump fish_slap voice_gumbo_pant - voice_gumbo_death swing_heavy "
+        "gumbo_plummet "
+        "voice_gumbo_strain voice_gumbo_laugh voice_gumbo_heave gumbo_reel gumbo_climb stars");
+    ExpectSounds<CyberVelmoAudioBank>(
+        "CyberVelmo",
+        "volto_hum volto_brim volto_power_down drop_pipe volto_laser volto_wave "
+        "scanner volto_short teleport_out teleport_in volto_shot");
+    ExpectSounds<BossAudioBank>("Baron",
+                                "grab throw baron_quake baron_bell baron_axe_whirl baron_axe_drawn jump "
+                                "land_heavy hit_wood swing_weapon baron_eats hit_metal voice_baron_laugh");
+    ExpectSounds<BigBossAudioBank>("BigBoss",
+                                   "voice_giant_mine voice_giant_roar giant_falling giant_scissors "
+                                   "voice_giant_count giant_rings voice_giant_pain voice_giant_no giant_fist "
+                                   "giant_surge giant_charge");
 }
 
 TEST_F(AudioTest, WhatIsHeardTakesNothingFromTheGamesChance) {
