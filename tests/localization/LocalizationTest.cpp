@@ -43,7 +43,7 @@ protected:
     LocalizationTest() {
         fs::create_directories(folder / "build/content/LocalizedStrings");
         fs::current_path(folder);
-        Write("ENU", {"OK", "CANCEL", "{1} hits {0}", "up\\ndown"});
+        Write("ENU", {"OK", "CANCEL", "{1} hits {0}, {0} falls", "up\\ndown"});
         Write("FRA", {"D'accord"});
         Write("DEU", {"Gut"});
     }
@@ -81,10 +81,23 @@ TEST_F(LocalizationTest, TextsAreFoundByIdAndByName) {
     EXPECT_THAT(lines, ElementsAre(HasSubstr("IDS_NONSENSE")));
 }
 
+TEST_F(LocalizationTest, ANameIsPortugueseInPortugueseAndEnglishElsewhereUnlessItHasATextOfItsOwn) {
+    Write("PTB", {"OK"});
+    for (const auto [language, name] : {std::pair{Language::Portuguese, "PIPO"}, {Language::French, "PIP"}}) {
+        LocalizationTool::InitWithLanguage(language);
+        EXPECT_EQ(LocalizationTool::GetName("PIP", "PIPO"), name);
+    }
+    std::vector<std::string> texts(IDS_NAME_BARON_GANTRY + 1);
+    texts.back() = "EL BARÓN";
+    Write("SPA", texts);
+    LocalizationTool::InitWithLanguage(Language::Spanish);
+    EXPECT_EQ(LocalizationTool::GetName("BARON GANTRY", "BARÃO GANTRY"), "EL BARÓN");
+}
+
 TEST_F(LocalizationTest, PlaceholdersAndLineBreaksAreFilledInOnRequest) {
     LocalizationTool::InitWithLanguage(Language::English);
-    EXPECT_EQ(LocalizationTool::Format(2, {"Nip", "Rook"}), "Rook hits Nip");
-    EXPECT_EQ(LocalizationTool::Format(2, {"Nip"}), "{1} hits Nip");
+    EXPECT_EQ(LocalizationTool::Format(2, {"Nip", "Rook"}), "Rook hits Nip, Nip falls");
+    EXPECT_EQ(LocalizationTool::Format(2, {"Nip"}), "{1} hits Nip, Nip falls");
     EXPECT_EQ(LocalizationTool::GetText(3), "up\\ndown");
     EXPECT_EQ(LocalizationTool::GetText(3, true), "up\ndown");
 }

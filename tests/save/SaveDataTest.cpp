@@ -85,6 +85,26 @@ TEST_F(SaveDataTest, StageProgressNeverGoesBackAndKnowsNoBonusStages) {
     save->SetStageProgressForDifficulty(Game_Difficulty::NORMAL, Level::Level3);
     EXPECT_EQ(save->GetStageProgressForDifficulty(Game_Difficulty::NORMAL), Level::Level5);
     EXPECT_LT(save->GetStageProgressForDifficulty(Game_Difficulty::ELITE), Level::Level1);
+    for (const Game_Difficulty difficulty : {Game_Difficulty::OKKO, Game_Difficulty::ELITE})
+        EXPECT_EQ(save->GetStageProgressForMode(Game_Mode::VERSUS, difficulty), Level::Level5)
+            << "matches are fought wherever one has been";
+    EXPECT_EQ(save->GetStageProgressForMode(Game_Mode::CAMPAIGN, Game_Difficulty::OKKO), Level::Level1);
+}
+
+TEST_F(SaveDataTest, OpensWhatItIsToldAndNothingElse) {
+    for (const Level bonus : {Level::LevelEX1, Level::LevelEX2}) {
+        SaveData other;
+        other.UnlockEXLevel(bonus);
+        EXPECT_EQ(other.IsLevelEX1Unlocked(), bonus == Level::LevelEX1);
+        EXPECT_EQ(other.IsLevelEX2Unlocked(), bonus == Level::LevelEX2);
+    }
+    save->UnlockCharacter(8);
+    save->MarkCharacterAsCompletedCampaign(9);
+    for (int character = 1; character <= 11; ++character) {
+        const bool isFromTheStart = character <= 7 && character != 5;
+        EXPECT_EQ(save->IsCharacterUnlocked(character), isFromTheStart || character == 8) << character;
+        EXPECT_EQ(save->DidCharacterCompletedCampaign(character), character == 9) << character;
+    }
 }
 
 TEST_F(SaveDataTest, VolumesAreKeptAsPercentsWithHalvesToTheEvenSide) {
@@ -92,6 +112,45 @@ TEST_F(SaveDataTest, VolumesAreKeptAsPercentsWithHalvesToTheEvenSide) {
         save->GetPreferences().SetVolumeSFX(volume);
         EXPECT_EQ(Stored()["prefs"]["volumeSFX"], percent) << volume;
         EXPECT_FLOAT_EQ(save->GetPreferences().VolumeSFX(), float(percent) / 100);
+    }
+}
+
+TEST_F(SaveDataTest, EachSettingIsKeptByItself) {
+    using Preferences = SaveData::Preferences;
+    struct Case {
+        const char* key;
+        Json value;
+        void (*set)(Preferences&);
+        bool (*isSet)(const Preferences&);
+    };
+    const Json usual = Stored()["prefs"];
+    for (const Case& each :
+         {Case{"volumeSFX", 20, [](auto& it) { it.SetVolumeSFX(0.2f); },
+               [](auto& it) { return it.VolumeSFX() == 0.2f; }},
+          {"volumeBGM", 20, [](auto& it) { it.SetVolumeBGM(0.2f); },
+           [](auto& it) { return it.VolumeBGM() == 0.2f; }},
+          {"languageID", 3, [](auto& it) { it.SetLanguageID(Language::German); },
+           [](auto& it) { return it.LanguageID() == Language::German; }},
+          {"joystickTypeID", 0, [](auto& it) { it.SetJoystickType(JoystickType::Fixed); },
+           [](auto& it) { return it.JoystickType() == JoystickType::Fixed; }},
+          {"joystickSpeakerEnabled", false, [](auto& it) { it.SetJoystickSpeakerEnabled(false); },
+           [](auto& it) { return !it.JoystickSpeakerEnabled(); }},
+          {"rumbleEnabled", false, [](auto& it) { it.SetRumbleEnabled(false); },
+           [](auto& it) { return !it.RumbleEnabled(); }},
+          {"cutsceneDialogsEnabled", false, [](auto& it) { it.SetCutsceneDialogsEnabled(false); },
+           [](auto& it) { return !it.CutsceneDialogsEnabled(); }},
+          {"cloudRegionCode", 2, [](auto& it) { it.SetOnlineServerRegion(2); },
+           [](auto& it) { return it.OnlineServerRegion() == 2; }},
+          {"friendlyFireEnabled", true, [](auto& it) { it.SetFriendlyFireEnabled(true); },
+           [](auto& it) { return it.FriendlyFireEnabled(); }}}) {
+        Store("prefs", usual);
+        Preferences& preferences = save->GetPreferences();
+        EXPECT_FALSE(each.isSet(preferences)) << each.key;
+        each.set(preferences);
+        EXPECT_TRUE(each.isSet(preferences)) << each.key;
+        Json expected = usual;
+        expected[each.key] = each.value;
+        EXPECT_EQ(Stored()["prefs"], expected);
     }
 }
 
@@ -166,12 +225,14 @@ TEST_F(SaveDataTest, OnlyTheCampaignCountsEnemiesAndLives) {
 TEST_F(SaveDataTest, ARunCanBeContinuedButNotOnline) {
     PlayerSlot seat(0, true);
     seat.JoinGame(PlayableCharacterList::GetCharacter(3), std::make_shared<KeyboardInput>(0));
+    seat.SetRemainingContinues(2);
     for (auto [lives, stored] : {std::pair{0, 1}, {150, 99}, {5, 5}}) {
         seat.SetRemainingLives(lives);
         save->GetContinueData()->UpdateFromPlayer(seat);
         EXPECT_EQ(save->GetContinueData()->RemainingLives(), stored);
     }
     EXPECT_EQ(save->GetContinueData()->ChosenCharacter(), 3);
+    EXPECT_EQ(save->GetContinueData()->RemainingContinues(), 2);
     save->GetContinueData()->EnableData();
     EXPECT_TRUE(save->HasContinueData());
     GameState::isOnline = true;
@@ -180,6 +241,14 @@ TEST_F(SaveDataTest, ARunCanBeContinuedButNotOnline) {
 }
 
 TEST_F(SaveDataTest, UpgradesPointsAndAchievementsHaveTheirLimits) {
+    auto& own = *save->GetCharacterUpgrades(2);
+    own.UpgradeComboPunch();
+    for (int i = 0; i < 2; ++i) {
+        own.UpgradeComboKick();
+        own.UpgradeBlitzPunch();
+    }
+    EXPECT_EQ((std::vector{own.ComboPunch(), own.ComboKick(), own.BlitzPunch(), own.BlitzKick()}),
+              (std::vector{1, 2, 3, 0}));
     auto& upgrades = *save->GetCharacterUpgrades(1);
     for (int i = 0; i < 5; ++i) {
         EXPECT_FALSE(upgrades.IsFullyUpgraded());
@@ -194,6 +263,8 @@ TEST_F(SaveDataTest, UpgradesPointsAndAchievementsHaveTheirLimits) {
     save->MarkAchievementUnlocked(GameAchievement::Platinum);
     EXPECT_EQ(Stored()["achieves1"], 1u << 31);
     EXPECT_EQ(Stored()["achieves2"], 1 << 6);
+    save->MarkAchievementTold(GameAchievement::BeatEspirro);
+    EXPECT_EQ(save->UntoldAchievements(), std::vector{GameAchievement::Platinum});
 }
 
 TEST_F(SaveDataTest, KeepsOneProfileForEachDevice) {
