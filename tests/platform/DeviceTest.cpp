@@ -126,6 +126,29 @@ TEST_F(DeviceTest, APadIsSampledAndHoldsFromTheSecondSampleOn) {
     EXPECT_EQ(EdgesOf(pad, LEFT), "p");
 }
 
+TEST_F(DeviceTest, AKnownPadFightsWithTheButtonsThatItsPlayerExpects) {
+    Input::PlugJoystick(1, "Pad");
+    GenericJoystickInput pad(0);
+    pad.BindStandardLayout();
+    for (auto [sign, button] : {std::pair{Pad::X, PUNCH},
+                                {Pad::Y, KICK},
+                                {Pad::A, JUMP},
+                                {Pad::B, SPECIAL},
+                                {Pad::RightShoulder, SUPER},
+                                {Pad::Start, START}}) {
+        Input::Press(Keys::OfJoystick(1, sign));
+        Input::Sample();
+        pad.UpdateKeyStates();
+        for (const INPUT_TYPE each : {PUNCH, KICK, JUMP, SPECIAL, SUPER, START})
+            EXPECT_EQ(EdgesOf(pad, each), each == button ? "p" : "") << NameOf(button);
+        Input::Release(Keys::OfJoystick(1, sign));
+        for (int frame = 0; frame < 2; ++frame) {
+            Input::Sample();
+            pad.UpdateKeyStates();
+        }
+    }
+}
+
 TEST_F(DeviceTest, WhatAPadLacksIsDoneByWhatItHas) {
     constexpr int KICK_AND_SPECIAL = -1;
     struct Case {

@@ -5,11 +5,13 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "core/fighter/PlayableCharacter.h"
 #include "engine/input/Input.h"
 #include "engine/input/TextEntry.h"
 #include "engine/log/Log.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/service/GameServices.h"
@@ -137,6 +139,8 @@ TEST_F(PlatformTest, PadsJoinAndLeaveWhileTheGameRuns) {
     Step();
     EXPECT_TRUE(pad->JumpPressed()) << "it has controls from the start";
     EXPECT_TRUE(pad->RightPressed());
+    pad->SetKeyBinding(INPUT_TYPE::PUNCH, Keys::OfJoystick(2, Pad::LeftShoulder));
+    GetAppOwnerSaveData()->SetToJoystickProfile(*pad);
     Input::PullJoystick(2);
     Step(2);
     EXPECT_EQ(devices.size(), 2u);
@@ -146,6 +150,9 @@ TEST_F(PlatformTest, PadsJoinAndLeaveWhileTheGameRuns) {
     Step();
     EXPECT_EQ(devices.back(), pad);
     EXPECT_EQ(GetPlayerInput(1), nullptr) << "it comes back as good as new";
+    Input::Press(Keys::OfJoystick(2, Pad::LeftShoulder));
+    Step();
+    EXPECT_TRUE(pad->PunchPressed()) << "with the keys that its player has bound";
     EXPECT_EQ(events, (std::vector<std::string>{"+Thunder Pad", "-", "+Thunder Pad"}));
 }
 
@@ -189,11 +196,12 @@ TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
     auto keep = [&](const std::vector<LeaderboardEntry>& entries, OnlineMultiplayerResult) {
         rows = entries;
     };
-    for (int points : {400, 900})
-        SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, points, nullptr, "Rook");
+    for (const auto& [points, fighter] : {std::pair{400, "Tansy"}, {900, "Rook"}})
+        SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, points, nullptr, fighter);
     DownloadLeaderboardEntries(GameLeaderboard::BestOfTrovalisMode, 0, 10, false, asker, keep);
     ASSERT_EQ(rows.size(), 2u);
     EXPECT_EQ(rows[0].ToString(), "#1 Rook (ID 0) = 900");
+    EXPECT_EQ(rows[1].ToString(), "#2 Tansy (ID 0) = 400");
     EXPECT_TRUE(rows[0].IsNew);
     EXPECT_EQ((LeaderboardEntry{3, 7, "Ada", 90}.ToString()), "#3 Ada (ID 7) = 90");
 }
@@ -206,7 +214,10 @@ TEST_F(PlatformTest, OnlyWhoPlaysHereHasASaveAndAchievements) {
     UnlockAchievement(GameAchievement::GotFood, remote.get());
     EXPECT_TRUE(WasLogged("<color=green>PlatformEnvironment::UnlockAchievement GotFood</color>"));
     EXPECT_EQ(GetAppOwnerSaveData()->ToJsonData(), before);
-    UnlockAchievement(GameAchievement::GotFood, here.get());
+    std::vector<GameAchievement> told;
+    ACHIEVEMENT_EARNED.Add(asker, [&](GameAchievement achievement) { told.push_back(achievement); });
+    for (int times = 0; times < 2; ++times) UnlockAchievement(GameAchievement::GotFood, here.get());
+    EXPECT_EQ(told, std::vector{GameAchievement::GotFood});
     EXPECT_NE(GetAppOwnerSaveData()->ToJsonData().find("\"achieves1\": 33554432"), before.npos);
 }
 
@@ -343,6 +354,24 @@ TEST_F(TouchTest, AFingerHoldsAButtonWhereverItLifts) {
     EXPECT_TRUE(device.PunchRelease());
 }
 
+TEST_F(TouchTest, EachButtonIsWhereItsPlayerHasPutIt) {
+    constexpr float SCALE = 0.72f;  // of the buttons on the screen
+    const TouchLayout usual;
+    device.v2_punchPosi = usual.v2_kickPosi;
+    device.v2_kickPosi = usual.v2_jumpPosi;
+    device.v2_jumpPosi = usual.v2_punchPosi;
+    device.UpdateJoystick();
+    for (auto [button, place] : {std::pair{INPUT_TYPE::PUNCH, device.v2_punchPosi},
+                                 {INPUT_TYPE::KICK, device.v2_kickPosi},
+                                 {INPUT_TYPE::JUMP, device.v2_jumpPosi}}) {
+        Input::TouchAt(1, InPixels(place * SCALE));
+        Step();
+        EXPECT_TRUE(device.Is(button, ButtonEdge::Pressed)) << NameOf(button);
+        Input::LiftTouch(1);
+        Step();
+    }
+}
+
 TEST_F(TouchTest, TheStickHoldsDirections) {
     struct {
         Vector2 stick;
@@ -381,6 +410,26 @@ TEST_F(TouchTest, WhatThePlayerCannotMoveLiesAcrossFromTheStick) {
             Step();
         }
     }
+}
+
+TEST_F(TouchTest, EachPlayerSeesTheSuperButtonOfTheOwnSeat) {
+    const TouchControls& controls = *TouchControls::Current();
+    for (const int otherSeat : {0, 1}) {
+        device.HideSuperButton(otherSeat);
+        EXPECT_EQ(controls.go_superP1->IsActive(), otherSeat == 1);
+        EXPECT_EQ(controls.go_superP2->IsActive(), otherSeat == 0);
+    }
+}
+
+TEST_F(TouchTest, ThePauseButtonPauses) {
+    int pauses = 0;
+    TouchJoystickInput::OnBtnPause.Add(asker, [&] { ++pauses; });
+    const Button& pause = *TouchControls::Current()->pause;
+    Input::TouchAt(1, Camera::For(pause.Host())->ToScreen(pause.Position()));
+    Step();
+    Input::LiftTouch(1);
+    Step();
+    EXPECT_EQ(pauses, 1);
 }
 
 TEST_F(TouchTest, HiddenControlsLetGo) {
@@ -500,4 +549,21 @@ TEST_F(TouchTest, AFullLeanMakesItsOwnFighterRun) {
     }
     EXPECT_TRUE(fighters[0]->movement.b_inRun);
     EXPECT_FALSE(fighters[1]->movement.b_inRun);
+}
+
+TEST_F(TouchTest, TheSuperButtonGlowsWhenItsFighterHasEnoughForOne) {
+    GameSession::Seats seats = GameSession::FreeSeats();
+    seats[0]->JoinGame(PlayableCharacterList::GetCharacter(1), touch);
+    GameSession::Create(std::move(seats));
+    Scenes::Load("Level01");
+    Scenes::ChangeIfAsked();
+    Step(2);
+    NormalPlayerController& fighter = *GameSession::Instance->GetPlayer(0)->m_playerController;
+    for (const bool isFull : {false, true}) {
+        fighter.f_currentSpecial = isFull ? fighter.f_maxSpecial : 0;
+        Step();
+        EXPECT_EQ(TouchControls::Current()->superGlow->IsActive(), isFull);
+    }
+    World::Clear(true);
+    Rooms::Reset();
 }
