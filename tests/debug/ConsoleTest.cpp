@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "core/fighter/PlayableCharacter.h"
 #include "debug/DebugUtils.h"
 #include "debug/EnableCheats.h"
 #include "debug/InGameDebugConsole.h"
@@ -14,6 +15,8 @@
 #include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
 #include "platform/AnalyticsEventHelper.h"
+#include "platform/PlatformEnvironment.h"
+#include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
 
@@ -112,8 +115,14 @@ TEST_F(ConsoleTest, KeysAndClicksFilterAndCloseIt) {
         }
     };
     const int F6 = Keys::F1 + 5, F12 = Keys::F1 + 11;
-    Log::Warning("careful");
-    Loop::Frame(1 / 60.f);
+    const std::pair<const char*, int> lines[] = {
+        {"usual", Keys::F1 + 4}, {"careful", F6}, {"wrong", Keys::F1 + 6}};
+    Log::Info("usual"), Log::Warning("careful"), Log::Error("wrong");
+    for (const auto& [hidden, key] : lines) {
+        press(key);
+        for (const auto& [text, itsKey] : lines) EXPECT_EQ(findText(text) != nullptr, key != itsKey) << text;
+        press(key);
+    }
     EXPECT_TRUE(findText("careful"));
     click("F6");
     EXPECT_FALSE(findText("careful"));
@@ -166,6 +175,11 @@ TEST_F(ConsoleTest, ADevelopersStartEndsWithItsStage) {
 }
 
 TEST_F(ConsoleTest, ADevelopersStartPutsThePlayerThereAndSkipsTheOpening) {
+    GameSession::Seats seats = GameSession::FreeSeats();
+    for (int seat : {0, 1})
+        seats[size_t(seat)]->JoinGame(PlayableCharacterList::GetCharacter(seat + 1),
+                                      PlatformEnvironment::GetConnectedControllerList()[size_t(seat)]);
+    GameSession::Create(std::move(seats));
     Scenes::Load("ModeTrovalis_Level06");
     Scenes::ChangeIfAsked();
     const Ref<SceneObject> opening = StageGUI::Current->firstLevelEvent;
@@ -174,10 +188,19 @@ TEST_F(ConsoleTest, ADevelopersStartPutsThePlayerThereAndSkipsTheOpening) {
     cheats->CameraPosition = {900, 0};
     cheats->PlayerOneSpawnPosition = &World::Create("place");
     cheats->PlayerOneSpawnPosition->SetPosition({1100, 60});
+    cheats->PlayerTwoSpawnPosition = &World::Create("place");
+    cheats->PlayerTwoSpawnPosition->SetPosition({1150, 30});
+    SceneObject &shown = World::Create("shown"), &hidden = World::Create("hidden");
+    shown.SetActive(false);
+    cheats->ActivateOnStart = {&shown};
+    cheats->DeactivateOnStart = {&hidden};
     World::Create("cheats").Add(std::move(cheats));
     for (int frame = 0; frame < 30; ++frame) Loop::Frame(1 / 60.f);
     EXPECT_EQ(StageGUI::Current->Seat(0).m_playerController->v2_groundReference, (Vector2{1100, 60}));
+    EXPECT_EQ(StageGUI::Current->Seat(1).m_playerController->v2_groundReference, (Vector2{1150, 30}));
     EXPECT_FALSE(opening->IsActive());
+    EXPECT_TRUE(shown.IsActive());
+    EXPECT_FALSE(hidden.IsActive());
     World::Clear(true);
     Rooms::Reset();
 }

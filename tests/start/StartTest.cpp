@@ -6,14 +6,21 @@
 #include <nlohmann/json.hpp>
 
 #include "audio/Volumes.h"
+#include "core/fighter/PlayerController.h"
 #include "engine/loop/Loop.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
+#include "engine/service/Rooms.h"
 #include "frontend/SavedSettings.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "localization/LocalizationTool.h"
 #include "platform/PlatformEnvironment.h"
+#include "platform/devices/KeyboardInput.h"
+#include "stage/StageController.h"
+#include "stage/session/GameSession.h"
 #include "start/CommandLine.h"
 #include "start/Game.h"
+#include "start/Report.h"
 
 namespace fs = std::filesystem;
 using PlatformEnvironment::Kind;
@@ -37,10 +44,60 @@ TEST(CommandLine, AWrongWordIsNamed) {
                     testing::ThrowsMessage<CommandLine::Mistake>(testing::HasSubstr(said)));
 }
 
+TEST(CommandLine, EachSwitchDoesItsOwnWork) {
+    const CommandLine line =
+        CommandLine::Read({"--window", "--language", "German", "--lines", "1080", "--console", "--scene",
+                           "Level03", "--seed", "9", "--headless", "--server", "host:2700", "--every", "4"});
+    EXPECT_TRUE(line.window && line.console && line.headless);
+    EXPECT_FALSE(line.phone || line.help);
+    EXPECT_EQ(line.language, Language::German);
+    EXPECT_EQ(line.lines, 1080);
+    EXPECT_EQ(line.server, "host:2700");
+    EXPECT_EQ(line.run.scene, "Level03");
+    EXPECT_EQ(line.run.seed, 9u);
+    EXPECT_EQ(line.run.every, 4);
+    EXPECT_TRUE(CommandLine::Read({"--phone"}).phone);
+}
+
 TEST(CommandLine, FilesAreThoseOfTheFolderItWasStartedIn) {
     const CommandLine line = CommandLine::Read({"--headless", "--input", "README.md", "--frames", "7"});
     EXPECT_EQ(line.run.inputFile, fs::current_path() / "README.md");
     EXPECT_EQ(line.run.frames, 7);
+}
+
+TEST(HeadlessRuns, PressTheUsualKeysOfBothSeats) {
+    const std::vector<SeatKeys> seats = Game::ForHeadlessRuns().seats;
+    for (int seat : {0, 1})
+        for (int button = 0; button < 10; ++button)
+            EXPECT_EQ(seats[size_t(seat)].at(NameOf(INPUT_TYPE(button))),
+                      KeyboardInput(seat).GetKeyBinding(INPUT_TYPE(button)))
+                << seat << " " << NameOf(INPUT_TYPE(button));
+}
+
+TEST(HeadlessRuns, ReportWhoStandsWhere) {
+    Game::Start();
+    GameSession::CreateDefault();
+    Scenes::Load("Level01");
+    Scenes::ChangeIfAsked();
+    for (int frame = 0; frame < 60; ++frame) Loop::Frame(1 / 60.f);
+    StageController& stage = *StageController::Instance;
+    World::Spawn("Fighters/nip", {150, 40}).Get<PlayerController>()->f_currentLife = 12;
+    stage.timeLeft = 70;
+    stage.i_lastBeatenWave = 2;
+    stage.players.at(0)->f_currentLife = 34;
+    nlohmann::ordered_json report;
+    WriteReport(report);
+    EXPECT_EQ(report["scene"], "Level01");
+    EXPECT_EQ(report["clock"], 70);
+    EXPECT_EQ(report["lastWave"], 2);
+    EXPECT_EQ(report["players"].at(0)["seat"], 0);
+    EXPECT_EQ(report["players"].at(0)["life"], 34);
+    EXPECT_EQ(report["enemies"].at(0)["x"], 150);
+    EXPECT_EQ(report["enemies"].at(0)["life"], 12);
+    EXPECT_EQ(report["seats"].at(0)["character"], "rook");
+    EXPECT_EQ(report["seats"].at(0)["lives"], 5);
+    World::Clear(true);
+    Rooms::Reset();
 }
 
 namespace PlatformEnvironment {
@@ -84,6 +141,16 @@ TEST_P(StartTest, TheSaveIsInForceBeforeTheFirstScene) {
     SavedSettings::askedLanguage = Language::French;
     StartAgain();
     EXPECT_EQ(LocalizationTool::CurrentLanguage(), Language::French);
+}
+
+TEST_P(StartTest, WhatIsBeingSavedIsOnTheDiskWhenTheGameIsLaidAside) {
+    StartAgain();
+    Loop::Frame(0);
+    PlatformEnvironment::GetAppOwnerSaveData()->SetAmountXP(70);
+    PlatformEnvironment::CommitSaveData(PlatformEnvironment::GetAppOwnerInput(), /*aQuick=*/true);
+    World::AppPaused(true);
+    StartAgain();
+    EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->AmountXP(), 70);
 }
 
 TEST_P(StartTest, ALoaderTakesAFewFramesHoweverSlowTheDisk) {
