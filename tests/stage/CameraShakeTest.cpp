@@ -43,7 +43,10 @@ TEST_F(CameraShakeTest, LeavesTheCameraWhereItWas) {
 
 TEST_F(CameraShakeTest, HoldsWhileTheGameIsPaused) {
     shake->ShakeInY(SINE, CONSTANT, 5, 0.5f, true);
-    Walk(0.25f, 0);
+    Walk(0.2f, 0);
+    EXPECT_EQ(Offset().x, 0);
+    EXPECT_GT(Offset().y, 1);
+    Walk(0.05f, 0);
     StageController::IsGamePaused = true;
     Walk(1, 0);
     EXPECT_TRUE(shake->IsShaking());

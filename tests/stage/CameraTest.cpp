@@ -30,9 +30,9 @@ protected:
 
 TEST_F(TargetCameraTest, LeadsAWalkerAndDoesNotTurnForAFewStepsBack) {
     auto& fighter = AddFighter(0, 200);
-    Walk(4, 75);
-    EXPECT_NEAR(target->Position().x,
-                fighter.v2_groundReference.x + target->m_onePlayerConfiguration.LookAheadValue, 1);
+    const float ahead = target->m_onePlayerConfiguration.LookAheadValue;
+    Walk(12, 75);
+    EXPECT_NEAR(target->Position().x, fighter.v2_groundReference.x + ahead, 1);
     float before = target->Position().x;
     Walk(0.2f, -75);
     EXPECT_EQ(target->Position().x, before);
@@ -41,11 +41,16 @@ TEST_F(TargetCameraTest, LeadsAWalkerAndDoesNotTurnForAFewStepsBack) {
     target->LockMovementToLeft(false);
     Walk(1, -75);
     EXPECT_LT(X(), before - VIEW / 2 - 50);
+    Walk(5, -75);
+    EXPECT_NEAR(target->Position().x, fighter.v2_groundReference.x - ahead, 1);
 }
 
 TEST_F(TargetCameraTest, DoesNotFallBackWhenTwoDrawApart) {
-    AddFighter(0, 300), AddFighter(1, 300);
+    const auto& fighter = AddFighter(0, 300);
+    AddFighter(1, 300);
     Walk(3, 75, 75);
+    EXPECT_NEAR(target->Position().x,
+                fighter.v2_groundReference.x + target->m_twoPlayerConfiguration.LookAheadValue, 1);
     float farthest = 0;
     for (int i = 0; i < 120; ++i) {
         Walk(FRAME, 75, 40);

@@ -1,4 +1,6 @@
 #include "core/walk/Wall.h"
+#include "engine/service/GameServices.h"
+#include "platform/devices/NetworkDummyInput.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/waves/EndlessWave.h"
 #include "tests/stage/StageWithSeats.h"
@@ -26,7 +28,6 @@ protected:
         wave.m_maxEnemiesAttackPerPlayer = 1;
         street.Step();
     }
-    ~EndlessWaveTest() override { GameState::currentDifficulty = Game_Difficulty::NORMAL; }
 
     EndlessEnemyConfig& AddKind(int character, int from = 0, int to = 0, int most = 0) {
         wave.m_enemies.push_back(std::make_shared<EndlessEnemyConfig>(
@@ -43,8 +44,11 @@ protected:
 TEST_F(EndlessWaveTest, RisesWhenItsTimeIsOverAndNobodyIsLeft) {
     AddKind(50);
     wave.m_timeBetweenLevels = 1;
+    wave.m_waveWidth = 470;
     player.f_currentSpecial = 0;
+    wave.Host().SetPosition({80, 0});
     wave.StartWave();
+    EXPECT_EQ(std::pair(wave.GetLeftLimit(), wave.GetRightLimit()), std::pair(80.f, 550.f));
     EXPECT_EQ(stage.GetWaveLevel(), 1);
     street.Wait(2.5f);  // only every second frame counts
     EXPECT_EQ(stage.enemies.size(), 2u);
@@ -112,13 +116,17 @@ TEST_F(EndlessWaveTest, BringsMoreAndOthersFromLevelToLevel) {
     AddKind(70, 2);
     wave.m_increaseEnemiesInSceneEachLevels = 2;
     wave.m_increaseEnemiesInSceneBy = 0.5f;
+    wave.m_increaseEnemiesInAttackEachLevels = 3;
+    wave.m_increaseEnemiesInAttackBy = 1;
     wave.StartWave();
     struct {
-        int most;
+        int most, attackers;
         std::vector<int> kinds;
-    } levels[] = {{2, {50, 80}}, {2, {50, 80}}, {2, {50, 80, 70}}, {2, {50, 80, 70}}, {3, {70}}};
-    for (auto& [most, kinds] : levels) {
+    } levels[] = {
+        {2, 1, {50, 80}}, {2, 1, {50, 80}}, {2, 1, {50, 80, 70}}, {2, 2, {50, 80, 70}}, {3, 2, {70}}};
+    for (auto& [most, attackers, kinds] : levels) {
         EXPECT_EQ(wave.CurrentEnemiesInScene(), most);
+        EXPECT_EQ(wave.GetMaxEnemiesAttack(), attackers);
         EXPECT_EQ(Kinds(), kinds);
         wave.IncrementWaveLevel();
     }
@@ -153,6 +161,11 @@ TEST_F(EndlessWaveTest, KeepsToTheLimitsOfEachKindHoweverTheyLeave) {
     street.Wait(1);
     EXPECT_EQ(stage.enemies.size(), 1u);
     EXPECT_EQ(kind.CurrentNumberInScreen, 1);
+    street.AddFighter({200, 40});
+    for (const bool isForEach : {false, true}) {
+        kind.UseMaxNumberPerPlayer = isForEach;
+        EXPECT_EQ(wave.MaximumAvailableNumberOfEnemies(), isForEach ? 2 : 1);
+    }
 }
 
 TEST_F(EndlessWaveTest, WaitsWhileAScriptHoldsItAndNeedsEnemies) {
@@ -192,4 +205,18 @@ TEST_F(EndlessWaveTest, SendsTheScoreOfWhoLeavesOnce) {
         street.Step();
         EXPECT_EQ(log.Count("Sending Player 0 score: 1200"), 1) << hasLivesLeft;
     }
+}
+
+TEST_F(EndlessWaveTest, SendsEachScoreOfThisMachineUnderItsFightersName) {
+    auto& next = World::Create("endless").Add<StageController_Trovalis>();
+    Seat(0).JoinGame(PlayableCharacterList::GetCharacter(1), std::make_shared<NetworkDummyInput>());
+    Join(1);
+    Seat(0).m_totalScore = 900;
+    Seat(1).m_totalScore = 1200;
+    World::Destroy(next.Host());
+    street.Step();
+    const auto scores = GameServices::ShowScores("BestOfTrovalisMode");
+    ASSERT_EQ(scores.size(), 1u) << "a friend's are his own";
+    EXPECT_EQ(scores[0].points, 1200);
+    EXPECT_EQ(scores[0].player, Seat(1).m_selectedCharacter->characterName());
 }

@@ -21,7 +21,8 @@ protected:
 
 TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
     const Wave& wave = *Make(R"({"template": "Stage/Wave", "components": {"Wave": {"i_id": 1, "gang": {
-        "who": ["nip"], "seconds": 5, "atOnce": 2, "attackers": 1, "hard": {"also": ["omen"], "atOnce": 3}}}}})")
+        "who": ["nip"], "seconds": 5, "atOnce": 2, "attackers": 1, "hard": {"also": ["omen"], "atOnce": 3},
+        "elite": {"atOnce": 4}}}}})")
                             .Get<Wave>();
     auto figures = [](const WaveConfig& config, size_t players) {
         const WaveConfig::Crowd crowd = config.For(players);
@@ -30,6 +31,7 @@ TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
     EXPECT_EQ(figures(wave.waveConfig_normal, 1), (std::vector{1, 2, 1}));
     EXPECT_EQ(figures(wave.waveConfig_easy, 1), (std::vector{1, 1, 1})) << "somebody always attacks";
     EXPECT_EQ(figures(wave.waveConfig_hard, 2), (std::vector{2, 7, 2}));
+    EXPECT_EQ(figures(wave.waveConfig_elite, 1), (std::vector{1, 6, 3}));
     EXPECT_EQ(wave.waveConfig_easy.f_waveTime, 4);
 }
 
@@ -56,14 +58,17 @@ TEST_F(GangTest, VeteransLookDifferentAndAreTougher) {
     auto figures = [](const char* kind) {
         auto& enemy = *World::Spawn(std::string("Fighters/") + kind).Get<NormalPlayerController>();
         return std::tuple{
-            enemy.f_currentLife,
+            enemy.f_currentLife, enemy.i_deahtPoints,
             enemy.attacks.info_attacks.attackInfo_commonPunch->GetAttackConfigurations()->f_damage,
             enemy.GetStrikingSprite()->palette};
     };
-    const auto [life, damage, palette] = figures("nip");
+    const auto [life, points, damage, palette] = figures("nip");
     const auto hush = figures("hush");
-    Make(R"({"template": "Stage/Veterans", "components": {"Veterans": {"hardened": ["nip"]}}})");
+    Make(R"({"template": "Stage/Veterans", "components": {"Veterans": {
+        "seasoned": ["sapo"], "hardened": ["nip"], "feared": ["dollop"]}}})");
     for (int each = 0; each < 2; ++each)
-        EXPECT_EQ(figures("nip"), std::tuple(std::round(life * 1.4f), damage * 1.2f, "alt2"));
+        EXPECT_EQ(figures("nip"), std::tuple(std::round(life * 1.4f), points * 6 / 5, damage * 1.2f, "alt2"));
+    EXPECT_EQ(std::get<3>(figures("sapo")), "alt1");
+    EXPECT_EQ(std::get<3>(figures("dollop")), "alt3");
     EXPECT_EQ(figures("hush"), hush);
 }

@@ -7,6 +7,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "engine/sprite/Sprite.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
@@ -65,8 +66,18 @@ TEST_F(LevelTest, TheLivesModeStartsItsWaveAfterItsBanner) {
     EXPECT_EQ(StageController::Instance->players.size(), 1u);
     EXPECT_FALSE(StageController::Instance->wave_currentWave);
     Pass(7);
+    EXPECT_EQ(GameState::currentDifficulty, Game_Difficulty::ELITE);
     EXPECT_TRUE(dynamic_cast<EndlessWave*>(StageController::Instance->wave_currentWave.Get()));
     EXPECT_FALSE(StageController::Instance->enemies.empty());
+}
+
+TEST_F(LevelTest, ABonusStageDressesItsPlayersInItsOwnManner) {
+    for (const auto& [scene, palette] :
+         {std::pair{"Level07", "neon"}, {"Level08", "paper"}, {"Level01", "default"}}) {
+        Enter(scene);
+        auto& player = dynamic_cast<NormalPlayerController&>(*StageController::Instance->players.at(0));
+        EXPECT_EQ(player.GetStrikingSprite()->palette, palette);
+    }
 }
 
 TEST_F(LevelTest, WhoLeavesInAWaveTakesTheFighterAlong) {

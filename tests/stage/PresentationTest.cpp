@@ -1,7 +1,9 @@
 #include "stage/scenery/AuthorizeAnimation.h"
 #include "stage/scenery/BlinkSprites.h"
+#include "stage/scenery/GenericShadow.h"
 #include "stage/scenery/LayerSorting.h"
 #include "stage/scenery/PauseAnimations.h"
+#include "stage/scenery/PauseParticles.h"
 #include "stage/scenery/WaitingBoxBlink.h"
 #include "tests/support/Playground.h"
 
@@ -18,6 +20,24 @@ TEST(DepthOrder, GrowsInStepsUpTheStreet) {
           Case{5.3f, 0.2f, 1, 0, true, -2}, Case{6, 0.5f, 3, 4, true, -10}, Case{9, 0, 1, 7, false, 7},
           Case{NAN, 0.2f, 1, 7, true, -7}})
         EXPECT_EQ(LayerSorting::CalculateOrderInLayer(y, 5, step, multiply, bonus, inverse), order) << y;
+}
+
+TEST(DepthOrder, WhoWalksNearerIsDrawnOverWhoStaysBehind) {
+    Playground street;
+    SceneObject& walker = World::Create("walker");
+    auto& sorting = walker.Add<LayerSorting>();
+    sorting.trans_transformBase = &walker;
+    sorting.b_inverseValue = sorting.b_updateLayer = true;
+    sorting.spr_sprite = &walker.Add<Sprite>();
+    sorting.plain_sprite = &World::Create("shirt").Add<Sprite>();
+    int last = -10000;
+    for (const float y : {80.f, 50.f, 20.f}) {
+        walker.SetPosition({100, y});
+        street.Step();
+        EXPECT_GT(sorting.spr_sprite->order, last);
+        last = sorting.spr_sprite->order;
+        EXPECT_EQ(sorting.plain_sprite->order, last);
+    }
 }
 
 namespace {
@@ -99,6 +119,37 @@ TEST_F(Scenery, BlinksUntilTheGameIsPaused) {
     StageController::IsGamePaused = true;
     street.Step();
     EXPECT_EQ(sprite.color.a, 1);
+    StageController::IsGamePaused = false;
+    blink.StopBlink();
+    for (int i = 0; i < 20; ++i) {
+        street.Step();
+        ASSERT_EQ(sprite.color.a, 1);
+    }
+}
+
+TEST_F(Scenery, ParticlesRestWhileTheGameIsPaused) {
+    auto& sparks = object.Add<ParticleSystem>();
+    object.Add<PauseParticles>();
+    for (const bool isPaused : {false, true, false}) {
+        StageController::IsGamePaused = isPaused;
+        street.Step();
+        EXPECT_EQ(sparks.paused, isPaused);
+    }
+}
+
+TEST_F(Scenery, AShadowLiesOnTheGroundBelowAndShrinksWithTheHeight) {
+    SceneObject &ball = World::Create("ball"), &ground = World::Create("ground");
+    auto& shadow = World::Create("shadow").Add<GenericShadow>();
+    shadow.go_shadowTarget = &ball, shadow.go_shadowBase = &ground, shadow.spr_shadow = &sprite;
+    ground.SetPosition({100, 40});
+    float last = 2;
+    for (const float height : {0.f, 40.f, 80.f}) {
+        ball.SetPosition({100 + height, 40 + height});
+        street.Step();
+        EXPECT_EQ(object.Position(), (Vector3{100 + height, 40}));
+        EXPECT_LT(object.LocalScale().x, last);
+        last = object.LocalScale().x;
+    }
 }
 
 TEST(WaitingBox, CountsThreeDots) {

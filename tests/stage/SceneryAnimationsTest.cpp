@@ -98,8 +98,8 @@ TEST_F(SceneryAnimationsTest, BonusStagesHaveOtherMaterials) {
         sprite->Draw(quads);
         return quads.quads.at(0).corners[0].color;
     };
-    Content::AddScene("Level07", R"({"objects": []})");
-    Content::AddScene("Level01", R"({"objects": []})");
+    for (const char* scene : {"Level01", "Level07", "Level08"})
+        Content::AddScene(scene, R"({"objects": []})");
     World::KeepAcrossScenes(thing);
     uint32_t plain = tint();
     auto& change = thing.Add<ChangeSpriteMaterials>();
@@ -123,4 +123,7 @@ TEST_F(SceneryAnimationsTest, BonusStagesHaveOtherMaterials) {
     EXPECT_NE(tint(), plain);
     enter("Level01");
     EXPECT_EQ(tint(), plain);
+    enter("Level08");
+    EXPECT_EQ(tint(), plain) << "it has none for the other bonus stage";
+    enter("Level01");
 }

@@ -14,16 +14,23 @@ protected:
     }
 };
 
-TEST_F(SeatTest, StartsWithTheLivesOfItsMode) {
+TEST_F(SeatTest, StartsWithTheLivesAndPointsOfItsMode) {
     struct {
         Game_Mode mode;
-        int lives;
-    } cases[] = {{Game_Mode::CAMPAIGN, 5}, {Game_Mode::VERSUS, 1}, {Game_Mode::MODETROVALIS, 5}};
-    for (auto [mode, lives] : cases) {
+        bool isOnline;
+        int lives, points;
+    } cases[] = {{Game_Mode::CAMPAIGN, false, 5, 700},
+                 {Game_Mode::CAMPAIGN, true, 5, 0},
+                 {Game_Mode::VERSUS, false, 1, 0},
+                 {Game_Mode::MODETROVALIS, false, 5, 0}};
+    save.SetAmountXP(700);
+    for (auto [mode, isOnline, lives, points] : cases) {
         GameState::currentPlayMode = mode;
+        GameState::isOnline = isOnline;
         PlayerSlot seat(0, /*aAvailable=*/true);
-        seat.JoinGame(nullptr, nullptr);
+        seat.JoinGame(nullptr, PlatformEnvironment::GetConnectedControllerList()[0]);
         EXPECT_EQ(seat.RemainingLives(), lives);
+        EXPECT_EQ(seat.TotalScore(), points);
     }
 }
 
@@ -33,6 +40,8 @@ TEST_F(SeatTest, SharesItsLivesAndWhoJoinsBringsNewOnes) {
     EXPECT_EQ(Seat(0).RemainingLives(), 4);
     Join(1);
     EXPECT_EQ(Seat(0).RemainingLives(), 5);
+    Seat(1).IncreaseLife();
+    EXPECT_EQ(Seat(0).RemainingLives(), 6);
 }
 
 TEST_F(SeatTest, ComesBackWhereItDiedAsLongAsThereAreLives) {
@@ -52,8 +61,19 @@ TEST_F(SeatTest, EndsWithTheLastCommonLifeWhoeverLostIt) {
     Kill(first);
     EXPECT_EQ(Seat(0).SlotState(), Watching);
     EXPECT_EQ(Seat(1).SlotState(), InGame);
+    EXPECT_TRUE(GameSession::Instance->HasLocalPlayersAlive());
     Kill(second);
     EXPECT_EQ(Seat(1).SlotState(), Watching);
+    EXPECT_FALSE(GameSession::Instance->HasLocalPlayersAlive());
+    EXPECT_TRUE(GameSession::Instance->HasLocalPlayersPlaying());
+}
+
+TEST_F(SeatTest, GivesItsDeviceBackToWaitForSomebody) {
+    Join(1);
+    const PlatformInput device = Seat(1).m_playerInput;
+    Seat(1).SetWaitForJoin(nullptr);
+    EXPECT_EQ(device->PlayerID(), -1);
+    EXPECT_EQ(Seat(1).SlotState(), WaitForJoin);
 }
 
 TEST_F(SeatTest, LosesAllLivesToABlowThatEndsTheGame) {
@@ -88,7 +108,8 @@ TEST_F(SeatTest, TakesItsGaugesIntoTheNextScene) {
     Seat(0).CreateVisibleSprite(next);
     EXPECT_EQ(next.f_currentLife, 30);
     EXPECT_EQ(next.f_currentSpecial, 70);
-    EXPECT_EQ(Join(1).f_currentLife, next.f_maxLife);  // who joins now has none to take along
+    Seat(1).CurrentLife = 20;  // of whoever sat there before
+    EXPECT_EQ(Join(1).f_currentLife, next.f_maxLife) << "who joins now has none to take along";
 }
 
 TEST_F(SeatTest, GoesOnWhereTheSavedRunStood) {
@@ -134,10 +155,12 @@ TEST_F(SeatTest, TellsOtherMachinesHowItDoes) {
     TwoMachines machines;
     GameState::isOnline = true;
     NormalPlayerController& fighter = Join(0);
+    fighter.f_currentSpecial = 30;
     Kill(fighter);
     const Properties& told = Rooms::Me().properties;
     EXPECT_EQ(told.Get<int>("PSlot_0_state"), 2);
     EXPECT_EQ(told.Get<int>("PSlot_0_lives"), 4);
+    EXPECT_EQ(told.Get<float>("PSlot_0_currentSpecial"), 30);
     Seat(0).DropFromGame();
     EXPECT_EQ(told.Get<int>("PSlot_0_state"), 4);
     Rooms::Reset();
@@ -161,11 +184,14 @@ TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     tell(2, 1);
     EXPECT_EQ(Seat(1).RemainingLives(), 1);
     EXPECT_EQ(Seat(1).CurrentLife, 55);
+    EXPECT_EQ(Seat(1).CurrentSpecial, 5);
     copy.DEAD(copy, {});  // the copy's death costs nothing: its owner counts
     EXPECT_EQ(Seat(1).RemainingLives(), 1);
     EXPECT_TRUE(Seat(1).m_playerController);
     tell(1, 0);  // choosing a character is no news
     EXPECT_EQ(Seat(1).SlotState(), InGame);
+    tell(3, 0);
+    EXPECT_EQ(Seat(1).SlotState(), Continue);
     tell(5, 0);
     EXPECT_EQ(Seat(1).SlotState(), Watching);
     EXPECT_FALSE(Seat(1).m_playerController);

@@ -2,6 +2,8 @@
 #include "engine/service/Rooms.h"
 #include "stage/BugKiller.h"
 #include "stage/HitKillCollider.h"
+#include "stage/camera/CameraController.h"
+#include "stage/camera/CameraTargetController.h"
 #include "stage/camera/StageReferences.h"
 #include "stage/waves/Wave.h"
 #include "tests/stage/StageWithSeats.h"
@@ -34,6 +36,13 @@ TEST_F(StageControllerTest, TakesTwoSecondsForEachOfTheClock) {
     timesUp = 0;
     street.Step();
     EXPECT_EQ(timesUp, 0);
+
+    GameState::currentDifficulty = Game_Difficulty::OKKO;  // with time to dawdle
+    Stage().timeLeft = 1;
+    street.Wait(2.9f);
+    EXPECT_EQ(timesUp, 0);
+    street.Wait(0.2f);
+    EXPECT_GT(timesUp, 0);
 }
 
 TEST_F(StageControllerTest, ShowsWholeSeconds) {
@@ -80,18 +89,20 @@ TEST_F(StageControllerTest, OnlineOnlyTheMastersClockCounts) {
     street.Step();
     TwoMachines machines;
     GameState::isOnline = true;
-    Stage().timeLeft = 0;
-    street.Step();
-    EXPECT_EQ(timesUp, 1);
+    for (int times : {1, 2}) {
+        Stage().timeLeft = 0;
+        street.Step();
+        EXPECT_EQ(timesUp, times);
+    }
 
     Rooms::SetMaster(Rooms::Others().front().id);
     Rooms::Deliver();
     Stage().timeLeft = 0;
     street.Wait(1);
     EXPECT_EQ(Stage().timeLeft, 0);
-    EXPECT_EQ(timesUp, 1);
-    Stage().RPCOnTimeUp();  // as the master says
     EXPECT_EQ(timesUp, 2);
+    Stage().RPCOnTimeUp();  // as the master says
+    EXPECT_EQ(timesUp, 3);
     Rooms::Reset();
 }
 
@@ -129,9 +140,39 @@ TEST_F(StageControllerTest, BlinksTheArrowWhileTheWayIsFree) {
     Stage().SupressBora(true);
     street.Step(2);
     EXPECT_FALSE(arrow);
+    Stage().SupressBora(false);
+    NormalPlayerController& boss = street.AddEnemy({300, 40});
+    Stage().bosses = {&boss};
+    for (const bool lies : {false, true}) {
+        boss.b_deadActionStartCalled = true;
+        boss.b_deadActionFinishCalled = lies;
+        street.Wait(8);
+        EXPECT_EQ(arrow, lies);
+    }
 }
 
 // ---- Players
+
+TEST_F(StageControllerTest, BringsPlayersInSideBySideFromWhereTheyHaveCome) {
+    Content::AddTemplate("Fighters/Test", R"({"template": "Test/Fighter", "components": {"NetView": {}}})");
+    MoveView(500);
+    auto& target = World::Create("target").Add<CameraTargetController>();
+    Stage().cameraController_camera = &World::Create("camera").Add<CameraController>();
+    Stage().secondSeatAhead = 30;
+    for (const bool leadsLeft : {false, true}) {
+        target.LockMovementToRight(leadsLeft);
+        for (const int seat : {0, 1}) {
+            const float inward = 30 * float(seat);
+            Stage().InstantiatePlayer(
+                *PlayableCharacterList::GetCharacter(2), Seat(seat), "Fighters/Test",
+                [&](const NormalPlayerController& fighter) {
+                    EXPECT_EQ(fighter.v2_groundReference,
+                              Vector2(leadsLeft ? 900 - inward : 500 + inward, 20 + 20 * float(seat)));
+                    EXPECT_EQ(fighter.b_right, !leadsLeft);
+                });
+        }
+    }
+}
 
 TEST_F(StageControllerTest, BringsAPlayerInAtTheEdgeOfThePicture) {
     Content::AddTemplate("Fighters/Test", R"({"template": "Test/Fighter", "components": {"NetView": {}}})");
@@ -154,6 +195,16 @@ TEST_F(StageControllerTest, BringsTheDeadBackIntoThePictureEvenWhileTheClockStan
     MoveView(500);
     EXPECT_EQ(Stage().Respawn({100, 300}), (Vector2{500, 90}));
     EXPECT_EQ(Stage().Respawn({705, 30}).x, 700 - AABBObject::C_f_collisionMargin);
+}
+
+TEST_F(StageControllerTest, KnowsEverybodyByTheNumberThatOtherMachinesSay) {
+    NormalPlayerController &player = street.AddFighter({100, 40}), &enemy = street.AddEnemy({200, 40}),
+                           &boss = street.AddEnemy({300, 40});
+    boss.RemovePlayerInGlobalList();
+    Stage().bosses = {&boss};
+    for (const NormalPlayerController* each : {&player, &enemy, &boss})
+        EXPECT_EQ(Stage().GetControllerByViewID(each->pv_netView->Id()), each);
+    EXPECT_EQ(Stage().GetControllerByViewID(-1), nullptr);
 }
 
 // ---- Whom to go for
@@ -204,6 +255,22 @@ TEST_F(StageControllerTest, CountsDefeatsOfTheCampaignUntilTheyAreAnAchievement)
     EXPECT_EQ(save.GetPlayerStatistics().DefeatedEnemies(53), 99);
 }
 
+TEST_F(StageControllerTest, TheHeavierWhoFallsTheHarderThePictureShakes) {
+    NormalPlayerController& fighter = street.AddFighter({100, 40});
+    Stage().RegisterInShakeCam(fighter);
+    float last = 0;
+    Object listener;
+    StageController::SHAKE_CAM.Add(listener, [&](float hardness) {
+        EXPECT_GT(hardness, last);
+        last = hardness;
+    });
+    for (const float flight : {1.4f, 1.f, 0.8f}) {  // the lighter, the farther a blow throws
+        fighter.hits.info_damage.f_hitFactor = flight;
+        fighter.SHAKE_CAM();
+    }
+    EXPECT_GT(last, 0);
+}
+
 // ---- Deadly and saving places
 
 TEST_F(StageControllerTest, APitKillsWhoFallsInAndLetsHimComeBack) {
@@ -228,5 +295,6 @@ TEST_F(StageControllerTest, NothingHurtsThePlayersOnceTheBossDies) {
     player.f_currentLife = 0;
     boss.DEAD_START(boss, {});
     EXPECT_TRUE(player.hits.b_invincible);
+    EXPECT_TRUE(Stage().isWon);
     EXPECT_GT(player.f_currentLife, 0) << "struck down in the same moment";
 }

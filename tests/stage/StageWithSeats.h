@@ -31,6 +31,7 @@ protected:
         GameState::currentDifficulty = Game_Difficulty::NORMAL;
     }
     ~StageWithSeats() override {
+        GameState::currentDifficulty = Game_Difficulty::NORMAL;
         GameState::isOnline = false;
         GameState::currentPlayMode = Game_Mode::CAMPAIGN;
     }

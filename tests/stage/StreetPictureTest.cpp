@@ -188,11 +188,13 @@ TEST_P(StreetPictureTest, TheHandheldScreenKnowsOneColour) {
             if (picture[i + 1] > 100) ratios.insert(20 * picture[i] / picture[i + 1]);
         return ratios.size();
     };
+    const Color usual = Camera::Main()->grading;
     EXPECT_GT(colors(), 10u);
     rig->Get<CameraController>()->EnableGameBoyEffect(true);
     EXPECT_LE(colors(), 2u);
     rig->Get<CameraController>()->EnableGameBoyEffect(false);
     EXPECT_GT(colors(), 10u);
+    EXPECT_EQ(Camera::Main()->grading, usual);
 }
 
 INSTANTIATE_TEST_SUITE_P(Lines, StreetPictureTest, testing::Values(SCREEN_HEIGHT, Painter::FINE_LINES));

@@ -1,3 +1,4 @@
+#include "stage/camera/CameraController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "stage/camera/StageReferences.h"
 #include "stage/waves/TriggerOnWave.h"
@@ -92,6 +93,13 @@ TEST_F(WaveTest, AsksForNoMoreThanItsLimitAtATime) {
     wave.StartWave();
     street.Step(31);
     EXPECT_EQ(Stage().enemies.size(), 4u);
+    std::set<float> places;
+    for (const auto& enemy : Stage().enemies) places.insert(enemy->v2_groundReference.x);
+    EXPECT_EQ(places, (std::set{500.f, 600.f})) << "from both sides";
+
+    Stage().EndFight();
+    EXPECT_EQ(ended, 1);
+    street.WaitUntil([&] { return WhoIsThere().empty(); });
 }
 
 TEST_F(WaveTest, RestsWhileTheWorldStandsStill) {
@@ -148,6 +156,20 @@ TEST_F(WaveTest, IsSkippedByDevelopersWithItsEndButWithoutItsStart) {
     EXPECT_FALSE(Stage().wave_currentWave);
 }
 
+TEST_F(WaveTest, HoldsThePictureBetweenItsLimitsUntilItEnds) {
+    auto& camera = World::Create("camera").Add<CameraController>();
+    Stage().cameraController_camera = &camera;
+    Wave& wave = AddWave(Gang(10, 1, {50}));
+    wave.go_leftWaveLimit = &World::Create("left");
+    wave.go_rightWaveLimit = &World::Create("right");
+    wave.go_leftWaveLimit->SetPosition({300, 0});
+    wave.go_rightWaveLimit->SetPosition({770, 0});
+    wave.StartWave();
+    EXPECT_EQ(std::pair(camera.GetWaveLimitLeft(), camera.GetWaveLimitRight()), std::pair(300.f, 770.f));
+    wave.FinishWave();
+    EXPECT_EQ(std::pair(camera.GetWaveLimitLeft(), camera.GetWaveLimitRight()), std::pair(0.f, 0.f));
+}
+
 // ---- When it starts
 
 TEST_F(WaveTest, StartsWhenThePictureComesNear) {
@@ -196,14 +218,21 @@ TEST_F(WaveTest, WakesOthersAtItsStartAfterAWhileAndAtItsEnd) {
         (share < 0 ? follower.m_onWaveEndEventReceiver : follower.m_onWaveStartEventReceiver) = &receiver;
         return receiver;
     };
-    SceneObject &atOnce = follow(0), &halfWay = follow(0.5f), &atTheEnd = follow(-1);
+    SceneObject &atOnce = follow(0), &halfWay = follow(0.5f), &atTheEnd = follow(-1),
+                &barrier = World::Create("barrier");
+    auto& opener = World::Create("follower").Add<TriggerOnWaveDisable>();
+    opener.m_wave = &wave;
+    opener.m_disableReceiver = true;
+    opener.m_onWaveEndEventReceiver = &barrier;
     street.Step();
     wave.StartWave();
     EXPECT_TRUE(atOnce.IsActive());
     EXPECT_FALSE(halfWay.IsActive());
     EXPECT_FALSE(atTheEnd.IsActive());
+    EXPECT_TRUE(barrier.IsActive());
     wave.FinishWave();
     EXPECT_TRUE(atTheEnd.IsActive());
+    EXPECT_FALSE(barrier.IsActive());
     street.Wait(1.1f);
     EXPECT_TRUE(halfWay.IsActive());
 }

@@ -1,6 +1,7 @@
 // The second stage's scripts, where they stand.
 #include <gtest/gtest.h>
 
+#include "audio/AudioPlayer.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/object/World.h"
 #include "events/setpieces/MovingObstacles.h"
@@ -32,6 +33,7 @@ TEST(SteamDocks, TheDoorLeadsBothPlayersIntoTheChangingRooms) {
     EXPECT_FALSE(World::Find("Cover")->IsActive());
     EXPECT_NEAR(XOfSeat(0), 1972 + 164, 3);
     EXPECT_NEAR(XOfSeat(1), 1972 + 226, 3);
+    EXPECT_EQ(World::FindFirst<AudioPlayer>()->bgm->clip, SoundClip::Load("baths"));
 }
 
 TEST(SteamDocks, TwoMachinesComeThroughTheDoorAndSeeTheSameKegs) {
