@@ -482,6 +482,8 @@ TEST_F(TouchTest, KeepsItsLayoutInAProfile) {
     EXPECT_EQ(device.v2_punchPosi, (Vector2{-50.5f, 10}));
     EXPECT_EQ(device.v2_kickPosi, (Vector2{-30, 25})) << "three parts are no place";
     EXPECT_EQ(device.i_style, 3);
+    EXPECT_EQ(device.i_opacity, 40);
+    EXPECT_EQ(device.joystickType, JoystickType::Fixed);
     profile.SetKeyBinding(INPUT_TYPE::RIGHT, "");
     device.RestoreFromProfile(profile);
     EXPECT_EQ(device.i_opacity, 70);
