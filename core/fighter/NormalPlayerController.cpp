@@ -181,6 +181,7 @@ void NormalPlayerController::ForceOnlineDeath() {
 void NormalPlayerController::FollowEventFlag() {
     if (b_isEnemy || !GetPlayerIsOwner() || wasInEvent_ == GameState::IsInEvent) return;
     wasInEvent_ = hits.b_disableReceiveHit = GameState::IsInEvent;
+    if (!wasInEvent_) calls->RPCSendHeadIconInfo(enum_currentIcon);  // nothing was told meanwhile
 }
 
 bool NormalPlayerController::FollowsItsOwner() const {
