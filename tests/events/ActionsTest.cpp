@@ -1,9 +1,12 @@
 #include "audio/AudioPlayer.h"
 #include "audio/AudioSFX.h"
+#include "audio/Volumes.h"
 #include "core/walk/Wall.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
+#include "gui/InGameGUI.h"
+#include "gui/hud/BossHUD.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "stage/camera/CameraController.h"
@@ -11,6 +14,19 @@
 #include "tests/events/Mishaps.h"
 
 using ActionsTest = CutsceneTest;
+
+// Notes what it is told.
+class Ear : public Component {
+public:
+    std::string heard;
+    void Flag(bool value) { heard = value ? "yes" : "no"; }
+    void Number(int value) { heard = std::to_string(value); }
+    void Share(float value) { heard = std::to_string(int(value * 100)) + "%"; }
+    void Word(const std::string& value) { heard = value; }
+    void Nothing() { heard = "nothing"; }
+    DESCRIBED
+};
+DESCRIBE(Ear, Component, FIELDS(), METHODS(Flag, Number, Share, Word, Nothing))
 
 static const std::string THINGS = R"(
     {"name": "Box"}, {"name": "There", "position": [300, 40]}, {"name": "Above", "position": [0, 100]},
@@ -40,6 +56,129 @@ TEST_F(ActionsTest, WhatTakesTimeStandsStillInAPause) {
         PauseFor(5);
         EXPECT_NEAR(0.5f + PassUntil([&] { return !list.IsRunning(); }), seconds, 0.1f);
     }
+}
+
+// Each of these changes something at once that hasn't been so before.
+TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
+    struct Case {
+        const char* step;
+        std::function<bool()> isDone;
+    };
+    const auto box = [] { return World::Find("Box"); };
+    const auto stage = [] { return CameraController::Main(); };
+    const auto bar = [] { return InGameGUI::Instance->bossHUDReference->IsActive(); };
+    const auto music = []() -> SoundSource& { return The<SoundSource>("Music"); };
+    const auto horn = [] { return The<AudioSFX>("Horn").IsPlayingSFX(); };
+    const Case cases[] = {
+        {R"("EnableSceneObject", "m_object": "/Box")", [&] { return !box()->IsActive(); }},
+        {R"("EnableSceneObject", "m_object": "/Box", "m_enabled": true)", [&] { return box()->IsActive(); }},
+        {R"("SendMessage", "linkedObject": "/Box", "messageToSend": "TurnOff")",
+         [&] { return !box()->IsActive(); }},
+        {R"("SendMessage", "linkedObject": "/Box", "messageToSend": "TurnOn")",
+         [&] { return box()->IsActive(); }},
+        {R"("CopyTransform", "m_sourceObj": "/There", "m_targetObj": "/Box")",
+         [&] { return box()->Position() == Vector3(300, 40) && box()->IsTurned(); }},
+        {R"("SetParent", "m_target": "/Box", "m_parent": "/There")",
+         [] { return World::Find("There/Box") != nullptr; }},
+        {R"("SetParent", "m_target": "/There/Leaf")", [] { return World::Find("Leaf") != nullptr; }},
+        {R"("EnableBehaviour", "m_class": {"object": "/Rook", "type": "Sprite"})",
+         [] { return !The<Sprite>("Rook").IsEnabled(); }},
+        {R"("SpriteInvertLook", "m_sprite": "/Rook")", [] { return World::Find("Rook")->IsTurned(); }},
+        {R"("SpriteInvertLook", "m_sprite": "/Rook", "m_lookingRight": true)",
+         [] { return !World::Find("Rook")->IsTurned(); }},
+
+        {R"("PauseTimer")", [] { return bool(Stage().isTimerPaused); }},
+        {R"("ResumeTimer")", [] { return !Stage().isTimerPaused; }},
+        {R"("PauseGame")", [] { return StageController::IsGamePaused && Stage().isTimerPaused; }},
+        {R"("ResumeGame")", [] { return !StageController::IsGamePaused && !Stage().isTimerPaused; }},
+        {R"("SetupBossHud", "Boss": "/Nip", "bossName_EN": "ONE", "bossName_BR": "UM")",
+         [&] {
+             return bar() &&
+                    InGameGUI::Instance->bossHUDReference->Get<BossHUD>()->characterName->text == "ONE";
+         }},
+        {R"("HideBossHud")", [&] { return !bar(); }},
+        {R"("ShowBossHud")", bar},
+
+        {R"("SetCameraPosition", "m_targetPosition": "/There")",
+         [&] { return stage()->Position().x == 300; }},
+        {R"("SetCameraLimits", "m_leftLimits": 250, "m_rightLimits": 900)",
+         [&] { return stage()->f_limitLeft == 250 && stage()->f_limitRight == 900; }},
+        {R"("LockPlayersInScreen")", [] { return !Fighter().movement.b_limitPlayerInScreenBounds; }},
+        {R"("LockPlayersInScreen", "m_lock": true)",
+         [] { return Fighter().movement.b_limitPlayerInScreenBounds; }},
+        {R"("SetPlayerPosition", "m_targetPos": ["/Near", "/There"])",
+         [] {
+             return Fighter(0).v2_groundReference == Vector2{400, 20} &&
+                    Fighter(1).v2_groundReference == Vector2{300, 40};
+         }},
+        {R"("SetPlayerLookDirection", "m_character": "/Two")", [] { return !Fighter(1).b_right; }},
+
+        {R"("BGMControl", "m_operation": "Pause")", [&] { return !music().IsPlaying(); }},
+        {R"("BGMControl", "m_operation": "Resume")", [&] { return music().IsPlaying(); }},
+        {R"("BGMControl", "m_operation": "VolumeChange", "m_targetVol": 0.5)",
+         [&] { return music().volume == VolumeBGM() / 2; }},
+        {R"("BGMControl", "m_operation": "LoopChange", "m_loop": false)", [&] { return !music().loop; }},
+        {R"("BGMControl", "m_audioClip": "boss")", [&] { return music().clip == SoundClip::Load("boss"); }},
+        {R"("BGMControl", "m_operation": "Stop")", [&] { return !music().IsPlaying(); }},
+        {R"("PlaySFX", "m_audio": "/Horn")", horn},
+        {R"("SFXPitchControl", "m_audioSFX": "/Horn", "m_operation": "Stop")", [&] { return !horn(); }},
+        {R"("SFXPitchControl", "m_audioSFX": "/Horn", "m_audioClip": "ship_horn")", horn},
+        {R"("StopSFX", "m_audio": "/Horn")", [&] { return !horn(); }},
+    };
+    std::string objects = R"({"name": "Near", "position": [400, 20]}, {"name": "Box"},
+        {"name": "There", "position": [300, 40], "turned": true, "children": [{"name": "Leaf"}]},
+        {"name": "Nip", "template": "Fighters/nip", "active": false},
+        {"name": "Horn", "components": {"AudioSFX": {}, "SoundSource": {"clip": "ship_horn"}}},
+        {"name": "Rook", "components": {"Sprite": {"collection": "sprites/rook"}}})";
+    for (size_t i = 0; i < std::size(cases); ++i)
+        objects += "," + Named(std::to_string(i), R"({"do": )" + std::string(cases[i].step) + "}");
+    StartRun(2);
+    Open(objects);
+    for (size_t i = 0; i < std::size(cases); ++i) {
+        SCOPED_TRACE(cases[i].step);
+        EXPECT_FALSE(cases[i].isDone()) << "already";
+        Play(The<Cutscene>(std::to_string(i)));
+        Pass(FRAME);
+        EXPECT_TRUE(cases[i].isDone());
+    }
+}
+
+TEST_F(ActionsTest, AMessageTakesItsValueAlong) {
+    RegisterTypes<Ear>();
+    const std::string all = R"(, "customValue": 7, "customFloatValue": 0.5, "customStringValue": "hum")";
+    for (const auto& [message, heard] :
+         {std::pair{R"("Nothing")", "nothing"},
+          {R"("Flag", "sendValue": true, "sendBoolValue": true, "customBoolValue": true)", "yes"},
+          {R"("Flag", "sendValue": true, "sendBoolValue": true)", "no"},
+          {R"("Number", "sendValue": true, "sendIntValue": true)", "7"},
+          {R"("Share", "sendValue": true, "sendFloatValue": true)", "50%"},
+          {R"("Word", "sendValue": true, "sendStringValue": true)", "hum"}}) {
+        Play(Write(R"({"do": "SendMessage", "linkedObject": "/Ear", "customMessage": )" +
+                       std::string(message) + all + "}",
+                   R"({"name": "Ear", "components": {"Ear": {}}})"));
+        EXPECT_EQ(The<Ear>("Ear").heard, heard);
+    }
+}
+
+TEST_F(ActionsTest, ASmoothMoveBeginsAndEndsAtItsSpeeds) {
+    const std::pair<std::string, const char*> cases[] = {
+        {R"("MoveObjectSmooth", "m_obj": "/Box", "m_targetPos": "/There")", "Box"},
+        {R"("ScrollCameraSmooth", "m_target": "/There")", "Camera"}};
+    for (const auto& [step, moved] : cases)
+        for (const auto& [speed, endSpeed] : {std::pair{240, 60}, {60, 240}}) {
+            Cutscene& list = Write(R"({"do": )" + step + R"(, "m_speed": )" + std::to_string(speed) +
+                                       R"(, "m_endSpeed": )" + std::to_string(endSpeed) + "}",
+                                   THINGS);
+            std::vector<float> places;
+            list.Interact();
+            PassUntil([&] {
+                places.push_back(World::Find(moved)->Position().x);
+                return !list.IsRunning();
+            });
+            const auto speedAt = [&](size_t frame) { return (places[frame] - places[frame - 1]) / FRAME; };
+            EXPECT_NEAR(speedAt(3), speed, 20) << step;
+            EXPECT_NEAR(speedAt(places.size() - 5), endSpeed, 20) << step;
+        }
 }
 
 TEST_F(ActionsTest, WhatHasNothingToWaitForEndsAtOnce) {

@@ -1,3 +1,4 @@
+#include "audio/AudioPlayer.h"
 #include "bosses/framework/StageBoss.h"
 #include "engine/render/Camera.h"
 #include "events/staging/CameraTakeover.h"
@@ -34,6 +35,8 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     Pass(1);
     EXPECT_FALSE(Stage().isTimerPaused || GameState::IsInEvent || GUIState::IsAllInputBlocked());
     EXPECT_EQ(Camera::Main(), &The<Camera>("Camera/View"));
+    const auto& music = *World::FindFirst<AudioPlayer>()->bgm;
+    EXPECT_TRUE(music.IsPlaying() && music.loop && music.clip == SoundClip::Load("boss"));
     EXPECT_NEAR(CameraController::Main()->Position().x, 4740, 0.4f);
 }
 

@@ -52,6 +52,26 @@ TEST_F(BossScriptsTest, AShowThatIsCutOffInItsZoomGivesThePictureBack) {
     EXPECT_TRUE(StageGUI::Current->mainPanel->IsActive());
 }
 
+TEST_F(BossScriptsTest, EachBossHasAPrizeOfHisOwn) {
+    using enum GameAchievement;
+    const std::pair<std::string, GameAchievement> prizes[] = {
+        {"SrWilmaro", BeatSrWilmaro}, {"HardOkko", BeatHardko},       {"Espirro", BeatEspirro},
+        {"Tatalmiro", BeatTatalmiro}, {"CyberVelmo", BeatCyberVelmo}, {"Baron", BeatFinalBoss},
+        {"BigBoss", BeatBigFinalBoss}};
+    const Object listener;
+    std::vector<GameAchievement> earned;
+    PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener, [&](auto one) { earned.push_back(one); });
+    for (const auto& [boss, prize] : prizes) {
+        Open(R"({"name": "Boss", "template": "Bosses/)" + boss + R"(", "active": false},
+                {"components": {"OnBossDeadEvent": {"Boss": "/Boss"}}})");
+        auto& controller = The<PlayerController>("Boss");
+        controller.DEAD(controller, {});
+        Pass(0.1f);
+        EXPECT_THAT(earned, testing::ElementsAre(prize)) << boss;
+        earned.clear();
+    }
+}
+
 TEST_F(BossScriptsTest, ABosssDeathEndsTheFightOnceEvenWhenTheBossIsGoneByThen) {
     Open(Named("Dying", R"({"do": "Note", "text": "a"})") + "," +
          Named("Dead", R"({"do": "Note", "text": "b"})") +

@@ -96,12 +96,18 @@ TEST_F(CrossingTest, TheSignStandsInTheLaneOfWhatComes) {
     }
 }
 
-TEST_F(CrossingTest, TheNextComesAWaitAfterTheLastHasLeft) {
+TEST_F(CrossingTest, TheNextComesAWaitAfterTheLastHasLeftAndEachIsHeard) {
     OpenLane();
-    PassUntil([] { return CountCars() == 1; });
-    PassUntil([] { return CountCars() != 1; });
-    EXPECT_EQ(CountCars(), 0u);
-    EXPECT_NEAR(PassUntil([] { return World::Find("Lane/Van")->IsActive(); }), 1, 0.06f);
+    for (const std::string name : {"Taxi", "Van", "Racer", "Taxi"}) {
+        SCOPED_TRACE(name);
+        const auto& car = The<MovingObstacles>("Lane/" + name);
+        EXPECT_NEAR(PassUntil([&] { return car.Host().IsActive(); }), 1, 0.06f);
+        PassUntil([&] { return car.CheckInsideCamera(); });
+        Pass(0.1f);
+        EXPECT_TRUE(car.sfx->IsPlayingSFX());
+        PassUntil([] { return CountCars() != 1; });
+        EXPECT_EQ(CountCars(), 0u);
+    }
 }
 
 TEST_F(CrossingTest, AnEndWaitsOnlyForACarThatHasBeenSeen) {

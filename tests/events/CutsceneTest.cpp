@@ -1,5 +1,6 @@
 #include "tests/events/CutsceneTest.h"
 
+#include "core/fighter/PlayableCharacter.h"
 #include "localization/LocalizationTool.h"
 #include "tests/support/SeatPlayer.h"
 
@@ -22,6 +23,17 @@ CutsceneTest::~CutsceneTest() {
     for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList())
         device->AssociateWithPlayer(-1);
     Rooms::Reset();
+}
+
+void CutsceneTest::StartRun(int players) {
+    GameSession::Seats seats = GameSession::FreeSeats();
+    for (int seat = 0; seat < players; ++seat) SitDown(*seats[size_t(seat)]);
+    GameSession::Create(std::move(seats));
+}
+
+void CutsceneTest::SitDown(PlayerSlot& seat) {
+    seat.JoinGame(PlayableCharacterList::GetCharacter(seat.m_slotIdx + 1),
+                  PlatformEnvironment::GetConnectedControllerList()[size_t(seat.m_slotIdx)]);
 }
 
 void AddBareStage(const std::string& objects) {
@@ -67,8 +79,11 @@ float CutsceneTest::PassUntil(const std::function<bool()>& condition, float pati
 
 void CutsceneTest::PauseFor(float seconds) {
     Stage().TogglePause(true);
-    Pass(seconds);
+    Pass(seconds / 2);
     if (StageController::Instance) Stage().TogglePause(false);  // a stage's last fade ends also in a pause
+    StageController::SpecialInAction = true;
+    Pass(seconds / 2);
+    StageController::SpecialInAction = false;
 }
 
 void CutsceneTest::Tap(int seat, const std::string& button) {

@@ -37,6 +37,8 @@ protected:
     CutsceneTest();
     ~CutsceneTest() override;
 
+    static void StartRun(int players);  // for the stage that is loaded next
+    static void SitDown(PlayerSlot& seat);
     static void Open(const std::string& objects);  // which stand on the stage
     static Cutscene& Write(const std::string& steps, const std::string& objects = "");  // named "Cutscene"
     static std::string Named(const std::string& name, const std::string& steps);
@@ -44,7 +46,7 @@ protected:
 
     static void Pass(float seconds);
     static float PassUntil(const std::function<bool()>& condition, float patience = 30);
-    static void PauseFor(float seconds);
+    static void PauseFor(float seconds);  // half of it by a menu, half by a super
     static void Tap(int seat, const std::string& button);
 
     static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }

@@ -111,10 +111,27 @@ TEST_F(DialogTest, TheSecondPressShowsThePageAndTheThirdGoesOn) {
     Tap(0, "JUMP");
     EXPECT_NE(text.text, first);
     EXPECT_TRUE(Box().PlayerHeadAnimation->IsPlaying("1_Talk"));
+    Pass(0.2f);
+    EXPECT_LT(text.shownLetters, 20u) << "only the page before was hurried";
     Pass(3);
     Tap(0, "JUMP");
     EXPECT_FALSE(text.Host().IsActive());
     EXPECT_FALSE(The<Cutscene>("Cutscene").IsRunning());
+}
+
+TEST_F(DialogTest, EachSpeakerHasHisOwnBoxHeadAndName) {
+    Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 0})").Interact();
+    for (const int speaker : {ROOK, ROOK, NIP, ROOK, ROOK}) {
+        const bool isPlayer = speaker == ROOK;
+        EXPECT_EQ(Box().PlayerBox->IsActive(), isPlayer);
+        EXPECT_EQ(Box().EnemyBox->IsActive(), !isPlayer);
+        EXPECT_EQ((isPlayer ? Box().playerName : Box().enemyName)->text, isPlayer ? "ROOK" : "NIP");
+        EXPECT_TRUE((isPlayer ? Box().PlayerHeadAnimation : Box().EnemyHeadAnimation)
+                        ->IsPlaying(std::to_string(speaker) + "_Talk"));
+        Pass(4);
+        Tap(0, "JUMP");
+    }
+    EXPECT_FALSE(Box().IsTalking());
 }
 
 TEST_F(DialogTest, AClickAndStartTurnThePagesTooAndTheLastOneOpensNoPause) {
@@ -179,12 +196,33 @@ TEST_F(DialogTest, ALoweredBoxHidesNobodysFeetAndNobodyHidesTheOther) {
         Fighter(seat).ForceOrientation(seat == 1);
     }
     list.Interact();
+    const float height = Box().Position().y;
     PassUntil([] { return Box().IsTalking(); });
+    EXPECT_EQ(Box().Position().y, height - 100);
     for (int seat : {0, 1}) {
         EXPECT_GE(Fighter(seat).v2_groundReference.y, 62);
         EXPECT_EQ(Fighter(seat).b_right, seat == 1) << "he looks where he looked";
     }
     EXPECT_GE(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 56);
+    for (int page = 0; page < 2; ++page) {
+        Pass(4);
+        Tap(1, "JUMP");
+    }
+    EXPECT_FALSE(list.IsRunning()) << "the second player turns the pages, too";
+    EXPECT_EQ(Box().Position().y, height);
+}
+
+TEST_F(DialogTest, PlayersOnBothSidesTurnToWhoTalks) {
+    Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 1, "speaker": "/Horn"})",
+                           R"({"name": "Horn", "position": [200, 165]})");
+    Join();
+    for (int seat : {0, 1}) {
+        PlaceFighter(Fighter(seat), {100 + 200 * float(seat), 40});
+        Fighter(seat).ForceOrientation(seat == 1);
+    }
+    list.Interact();
+    PassUntil([] { return Box().IsTalking(); });
+    for (int seat : {0, 1}) EXPECT_EQ(Fighter(seat).b_right, seat == 0) << seat;
 }
 
 TEST_F(DialogTest, ALongTextIsCutAfterAWordOrElseAfterALetter) {

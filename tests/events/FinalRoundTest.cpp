@@ -34,12 +34,16 @@ protected:
 
 TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
     The<Cutscene>("Round/Run").triggerTime = 0.5f;
+    const SceneObject& go = *World::Find("Round/Go");
     for (int level = 0; level < 12; ++level) {
         Waves().IncrementWaveLevel();
+        PassUntil([&] { return go.IsActive(); });
+        const float truck = XOf("Truck");
         PassUntil([] { return XOf("Camera") > 600; });
         float span = 0, fighter = 0;
         PassUntil([&] {
             if (XOf("Camera") < 600) return true;
+            EXPECT_EQ(XOf("Truck"), truck) << "it waits until they are back";
             span = SpanInPicture();
             fighter = Fighter().v2_groundReference.x - XOf("Camera");
             return false;
@@ -51,10 +55,13 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
         EXPECT_LT(XOf("Truck"), 0);
 
         Pass(0.4f);
+        EXPECT_FALSE(go.IsActive());
         EXPECT_LT(XOf("Camera"), 20) << "it doesn't glide back";
         EXPECT_FALSE(GameState::IsInEvent || GUIState::IsAllInputBlocked() || Waves().m_wavePaused);
         EXPECT_FALSE(Fighter().input_playerInput->b_inputLocked || Fighter().b_inEvent);
     }
+    const float truck = XOf("Truck");
+    EXPECT_LT(PassUntil([&] { return XOf("Truck") > truck; }), 3.1f);
 }
 
 TEST_F(FinalRoundTest, AStampedeIsLetPassBeforeTheNextLevelAndComesAgainInIt) {

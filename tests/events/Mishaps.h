@@ -17,6 +17,8 @@ inline void ExpectPlayersGivenBack() {
     EXPECT_EQ(Camera::Main(), StageReferences::Main()->camera_stageCamera.Get());
     for (const NormalPlayerController* fighter : PlayersInGame()) {
         EXPECT_FALSE(fighter->b_inEvent || fighter->hits.b_disableReceiveHit);
+        EXPECT_FALSE(fighter->b_disableFidget) << fighter->i_myPlayerIndex;
+        EXPECT_FALSE(fighter->b_waitingBox) << fighter->i_myPlayerIndex;
         EXPECT_TRUE(fighter->movement.b_limitPlayerInScreenBounds);
     }
 }

@@ -30,15 +30,27 @@ TEST_F(PropsTest, SkiesFadeOneAfterTheOtherAndNeverComeBack) {
     EXPECT_THAT(alphas(), testing::Each(0));
 }
 
-TEST_F(PropsTest, ATriggerFiresOnceAfterItsWaitAlsoWhereAllMustPassAndOnePlays) {
-    Open(Named("Told", R"({"do": "Note", "text": "a"})") +
-         R"(, {"position": [300, 0], "components": {"PlayerProximityTrigger": {
-        "m_eventReceiver": "/Told", "m_waitTimeBeforeDispatch": 1, "m_allPlayersMustTrigger": true}}})");
-    Pass(2);
-    PlaceFighter(Fighter(), {301, 40});
-    EXPECT_NEAR(PassUntil([this] { return !notes.empty(); }), 1, 0.1f);
-    Pass(3);
-    EXPECT_EQ(notes, "a");
+TEST_F(PropsTest, ATriggerFiresOnceAfterItsWaitWhenOneOrAllWhoPlayHavePassed) {
+    for (const auto& [players, mustAll] : {std::pair{1, true}, {2, true}, {2, false}}) {
+        World::Clear(true);
+        notes.clear();
+        StartRun(players);
+        Open(Named("Told", R"({"do": "Note", "text": "a"})") +
+             R"(, {"position": [300, 0], "components": {"PlayerProximityTrigger": {
+            "m_eventReceiver": "/Told", "m_waitTimeBeforeDispatch": 1, "m_allPlayersMustTrigger": )" +
+             (mustAll ? "true" : "false") + "}}}");
+        Pass(2);
+        EXPECT_EQ(notes, "");
+        PlaceFighter(Fighter(players - 1), {301, 40});
+        if (players == 2 && mustAll) {
+            Pass(2);
+            EXPECT_EQ(notes, "");
+            PlaceFighter(Fighter(0), {301, 60});
+        }
+        EXPECT_NEAR(PassUntil([this] { return !notes.empty(); }), 1, 0.1f);
+        Pass(3);
+        EXPECT_EQ(notes, "a");
+    }
 }
 
 TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
@@ -57,6 +69,10 @@ TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
                  "children": [{"components": {"Sprite": {}, "AnimatedSpriteObject": {"Owner": ".."}}}]})");
         PassUntil([] { return Stage().enemies.size() == 2; });
         EXPECT_NEAR(World::Find("Figure")->Position().x, World::Find("Boss")->Position().x, 2);
+        if (figure == tallow) {
+            EXPECT_NE(World::Find("Figure")->Children()[0]->IsTurned(),
+                      The<PlayerController>("Boss").b_right);
+        }
         if (isTakenAway)
             World::Destroy(*World::Find("Boss"));
         else

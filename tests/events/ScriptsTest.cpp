@@ -1,4 +1,6 @@
 // No script leaves the game stuck, whatever falls into it.
+#include "audio/AudioPlayer.h"
+#include "core/animation/PlayerAnimation.h"
 #include "events/cutscene/ActionListManager.h"
 #include "events/dialog/DialogBox.h"
 #include "events/staging/Players.h"
@@ -33,6 +35,7 @@ protected:
     static void ExpectFreePlay() {
         Pass(4);  // who has died is back
         ExpectAllGivenBack();
+        EXPECT_TRUE(The<AudioPlayer>("Music").IsPlayingBGM());
         for (int seat : {0, 1}) {
             if (!Seat(seat).IsInGame()) continue;
             const Vector2 before = Fighter(seat).v2_groundReference;
@@ -118,6 +121,7 @@ static void SitThroughOnline(Side& side, const ScriptCase& script) {
     for (const NormalPlayerController* fighter : PlayersInGame()) {
         EXPECT_FALSE(fighter->input_playerInput->b_inputLocked);
         side.report["x"].push_back(fighter->v2_groundReference.x);
+        side.report["looks right"].push_back(fighter->b_right);
     }
 }
 
@@ -129,12 +133,22 @@ TEST_P(OnlineScriptsTest, ComesToItsEndOnBothMachines) {
     const auto [host, guest] = OnlinePair().Play([](Side& side) {
         RunInto(side, GetParam(), /*guestDies=*/true);
         GameState::currentCutsceneDialogsEnabled = !side.isHost;
+        side.report["talked until"] = side.report["waited until"] = 0;
+        side.eachFrame = [&] {
+            if (Scenes::Current() != "Test") return;
+            if (World::FindFirst<DialogBox>()->IsTalking()) side.report["talked until"] = Clock::RealTime();
+            const auto fighter = GameSession::Instance->GetPlayer(0)->m_playerController;
+            if (fighter && fighter->b_waitingBox) side.report["waited until"] = Clock::RealTime();
+        };
         if (!side.isHost) side.Press("START");
         side.Wait(0.5f);
         SitThroughOnline(side, GetParam());
     });
-    if (GetParam().leavesStage || HasFailure()) return;
+    if (HasFailure()) return;
+    EXPECT_GE(host["waited until"], guest["talked until"]) << "WAITING stands over who has no dialogs";
+    if (GetParam().leavesStage) return;
     for (size_t seat : {0, 1}) EXPECT_NEAR(host["x"][seat], guest["x"][seat], 8) << "seat " << seat;
+    EXPECT_EQ(host["looks right"], guest["looks right"]);
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, OnlineScriptsTest, testing::ValuesIn(SCRIPTS),
@@ -162,7 +176,11 @@ TEST(OnlineStoryTest, BothMachinesSeeTheWinnersCheerInTheSamePlaces) {
         side.Wait(1);  // he has just passed the host, who is yet to see that
         StartScript();
         side.Wait(4);
-        for (int seat : {0, 1}) side.report["x"].push_back(Fighter(seat).v2_groundReference.x);
+        for (int seat : {0, 1}) {
+            side.report["x"].push_back(Fighter(seat).v2_groundReference.x);
+            const auto& body = *Fighter(seat).animation_playerAnimation->animator_sprAnimatorBase;
+            EXPECT_EQ(body.CurrentClip()->name, "victory") << seat;
+        }
     });
     for (size_t seat : {0, 1}) EXPECT_NEAR(host["x"][seat], guest["x"][seat], 8) << "seat " << seat;
 }

@@ -20,6 +20,18 @@ TEST_F(SmallScriptsTest, ATriggerFiresOnceWhenItsPointOfThePictureHasPassedIt) {
     }
 }
 
+TEST_F(SmallScriptsTest, BothComeOntoTheQuayOneAheadOfTheOther) {
+    StartRun(2);
+    Open(R"({"name": "Quay", "components": {"LocadoraStartEvent": {}}})");
+    World::Find("Quay")->Send("Interact");
+    PassUntil([] { return Fighter(0).v2_groundReference.x < 0; });
+    PassUntil([] {
+        EXPECT_GT(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 40);
+        return !GameState::IsInEvent;
+    });
+    EXPECT_GT(Fighter(0).v2_groundReference.x, 80);
+}
+
 TEST_F(SmallScriptsTest, ASwitchTurnsItsReceiverOffWhenItIsSeen) {
     Open(
         R"({"name": "Lamp"}, {"name": "Switch", "position": [900, 0], "components": {"VisibleInFrustumTurnOnOff":

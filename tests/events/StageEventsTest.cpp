@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "audio/AudioPlayer.h"
+#include "core/fighter/PlayableCharacter.h"
 #include "core/object/DynamicLevelObject.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
@@ -75,6 +76,36 @@ TEST_F(StageEventsTest, AClearedStageLeadsOnAndIsRecorded) {
         EXPECT_EQ(TempLoadAsync::LevelName(), each.loads);
         EXPECT_EQ(Save().IsLevelEX1Unlocked(), each.bonus == LevelEX1);
         EXPECT_EQ(Save().IsLevelEX2Unlocked(), each.bonus == LevelEX2);
+    }
+}
+
+TEST_F(StageEventsTest, WhoeverWinsTheCampaignForTheFirstTimeBringsAnother) {
+    enum { ROOK = 1, TANSY, MUNGO, QUILL, VESPER, BRUNO, KIKO, OTTILIE, DANTE, MAROLA, ZEPH };
+    struct Case {
+        std::vector<int> winners;
+        int newcomer;
+    };
+    Save() = SaveData();
+    std::set<int> unlocked{ROOK, TANSY, MUNGO, QUILL, BRUNO, KIKO};
+    for (const Case& each : {Case{{ROOK}, OTTILIE},
+                             {{ROOK}, 0},
+                             {{KIKO}, DANTE},
+                             {{OTTILIE}, ZEPH},
+                             {{TANSY}, MAROLA},
+                             {{MUNGO, QUILL}, 0},
+                             {{BRUNO, DANTE}, 0},
+                             {{MAROLA, ZEPH}, VESPER}}) {
+        GameSession::Seats seats = GameSession::FreeSeats();
+        for (size_t i = 0; i < each.winners.size(); ++i)
+            seats[i]->JoinGame(PlayableCharacterList::GetCharacter(each.winners[i]),
+                               PlatformEnvironment::GetConnectedControllerList()[i]);
+        GameSession::Create(std::move(seats));
+        Save().GetContinueData()->SetCurStage(Level::Level6);
+        StageRouting::LeadOn();
+        if (each.newcomer) unlocked.insert(each.newcomer);
+        for (int character = ROOK; character <= ZEPH; ++character)
+            EXPECT_EQ(Save().IsCharacterUnlocked(character), unlocked.contains(character))
+                << character << " after " << each.winners.front();
     }
 }
 

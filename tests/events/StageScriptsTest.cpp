@@ -1,6 +1,5 @@
 // No script leaves its own stage stuck. The fights are cut short, and something falls into every script.
 #include "bosses/framework/StageBoss.h"
-#include "core/fighter/PlayableCharacter.h"
 #include "engine/math/Random.h"
 #include "events/setpieces/bomb/BombTimeEvent.h"
 #include "events/setpieces/elevator/ElevatorEvent.h"
@@ -112,15 +111,9 @@ protected:
         StageController_Trovalis::ResetWaveLevel();  // IsOver asks before the stage has started
         Random::Seed(1);
         GameState::currentPlayMode = ModeOf(GetParam());
-        GameSession::Seats seats = GameSession::FreeSeats();
-        for (int seat = 0; seat < players; ++seat) SitDown(*seats[size_t(seat)]);
-        GameSession::Create(std::move(seats));
+        StartRun(players);
         Scenes::Load(GetParam().scene);
         Scenes::ChangeIfAsked();
-    }
-    static void SitDown(PlayerSlot& seat) {
-        seat.JoinGame(PlayableCharacterList::GetCharacter(seat.m_slotIdx + 1),
-                      PlatformEnvironment::GetConnectedControllerList()[size_t(seat.m_slotIdx)]);
     }
 
     static void Die() { Happen(Mishap::Dying); }

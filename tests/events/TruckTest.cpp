@@ -75,22 +75,28 @@ TEST_F(TruckTest, WhoDoesNotRunIsPushedAlongAndStaysInTheRun) {
     EXPECT_GT(Fighter().v2_groundReference.x, X());
 }
 
-TEST_F(TruckTest, AtTheEdgeOfThePictureTheRunIsOver) {
+TEST_F(TruckTest, AtTheEdgeOfThePictureTheRunIsOverForBoth) {
+    StartRun(2);
     OpenBridge(R"(, "BorderEndLimit": 400)");
     Lorry().Break();
     Until(State::FullSpeed);
     EXPECT_GT(X(), 26);
-    EXPECT_EQ(Seat(0).SlotState(), PlayerSlot::PlayableState::GameOver);
+    for (int seat : {0, 1}) EXPECT_EQ(Seat(seat).SlotState(), PlayerSlot::PlayableState::GameOver);
 }
 
 TEST_F(TruckTest, WhoDiesBehindItComesBackAheadWhoeverHearsOfItLast) {
+    StartRun(2);
     OpenBridge();
-    Seat(0).actionDead.Add<&StageController::OnLivesEmpty>(Stage());  // as when somebody has joined since
-    PlaceFighter(Fighter(), {50, 70});
-    const int lives = Seat(0).RemainingLives();
-    Fighter().KillPlayer();
-    PassUntil([&] { return Seat(0).RemainingLives() < lives; });
-    EXPECT_EQ(Fighter().v2_groundReference, Vector2(World::Find("Truck/First")->Position()));
+    for (const int seat : {0, 1}) {
+        // As when somebody has joined since.
+        Seat(seat).actionDead.Add<&StageController::OnLivesEmpty>(Stage());
+        PlaceFighter(Fighter(seat), {50, 70});
+        const int lives = Seat(seat).RemainingLives();
+        Fighter(seat).KillPlayer();
+        PassUntil([&] { return Seat(seat).RemainingLives() < lives; });
+        EXPECT_EQ(Fighter(seat).v2_groundReference,
+                  Vector2(World::Find(seat == 0 ? "Truck/First" : "Truck/Second")->Position()));
+    }
 }
 
 TEST_F(TruckTest, AfterItsWaveItDrivesToTheEndOfItsPathAndStaysThere) {
@@ -133,8 +139,11 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
     Pass(0.1f);
     EXPECT_FALSE(Engine().IsPlaying());
     Stage().TogglePause(false);
+    const float near = Engine().volume;
+    Lorry().SetPosition({30, 36});
     Pass(0.1f);
     EXPECT_TRUE(Engine().IsPlaying());
+    EXPECT_LT(Engine().volume, near);
 }
 
 // A dead machine stays the master for a while. One that was only silent tells what is long done.

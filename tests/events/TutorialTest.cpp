@@ -21,27 +21,33 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     EXPECT_TRUE(Tutorial().controller_player->sounds.GetAudioClip(PLAYERS_SFX::JUMP)) << "she is silent";
     std::map<std::string, std::vector<ATTACK_TYPE>> landed;
     const NormalPlayerController& partner = *Tutorial().controller_enemy;
-    float life = partner.f_currentLife;
+    float life = partner.f_currentLife, halfHurts = 0, fullHurts = 0;
     const Ref<SceneObject> gang[] = {World::Find("Nip"), World::Find("Moxie")};
     const SceneObject& gauge = *World::Find("Screen/Commands/Fill/Gauge/First");
     auto stands = [](const Ref<SceneObject>& one) {
         return one && !one->Get<NormalPlayerController>()->IsIn(PLAYER_STATE::DEAD_TIME);
     };
     int taken = 0;
+    bool musicIsBack = false;  // after both supers
     const Object listener;
     Tutorial().controller_player->GET_ITEM.Add(listener, [&](auto&, ITEM_TYPE) { ++taken; });
     for (int frame = 0; frame < 180 * 60 && Scenes::Current() == "Tutorial"; ++frame) {
         const auto& attack = Tutorial().controller_player->attackInfo_currentAttack;
-        if (partner.f_currentLife < life)
+        if (partner.f_currentLife < life) {
             landed[ShownCommand()].push_back(attack ? attack->enum_attackType : NONE);
+            if (ShownCommand() == "Half, spent") halfHurts = life - partner.f_currentLife;
+            if (ShownCommand() == "Full, spent") fullHurts = life - partner.f_currentLife;
+        }
         life = partner.f_currentLife;
         ASSERT_LT(partner.Position().x, 420) << ShownCommand();
         if (ShownCommand() == "Fill" && std::ranges::any_of(gang, stands)) {
             EXPECT_EQ(gauge.LocalScale().x, 0) << "before the gang is beaten";
         }
+        if (ShownCommand() == "Full, spent") musicIsBack |= Tutorial().source_bgm->bgm->IsPlaying();
         Step();
     }
     EXPECT_EQ(Scenes::Current(), "CharacterSelect");
+    EXPECT_TRUE(musicIsBack);
     EXPECT_TRUE(std::ranges::none_of(gang, stands));
     EXPECT_EQ(taken, 1);
     const std::pair<const char*, ATTACK_TYPE> lastBlows[] = {{"Punch", GRAB_HIT},
@@ -59,6 +65,7 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     EXPECT_GE(landed["Combo"].size(), 4u);
     EXPECT_EQ(landed["Half, spent"].size(), 1u);
     EXPECT_EQ(landed["Full, spent"].size(), 1u);
+    EXPECT_GT(fullHurts, halfHurts);
 }
 
 TEST_F(TutorialTest, EachLineStandsLongEnoughToBeRead) {

@@ -6,15 +6,16 @@ static BombTimeEvent& Bomb() { return *World::Find("Bomb")->Get<BombTimeEvent>()
 
 class BombTest : public SetPieceTest {
 protected:
-    static void StartFight() {
+    static void StartFight(int players = 1) {
         GameState::currentCutsceneDialogsEnabled = false;
-        Load("Bomb");
+        Load("Bomb", players);
         PassUntil([] { return Bomb().IsCounting(); });
-        Fighter().hits.b_disableReceiveHit = true;
+        for (int seat = 0; seat < players; ++seat) Fighter(seat).hits.b_disableReceiveHit = true;
     }
     static void WaitForTheBang() {
         PassUntil([] { return !Bomb().IsCounting(); });
     }
+    static bool Looks(const char* clip) { return The<SpriteAnimator>("Bomb/Bomb").IsPlaying(clip); }
     static std::string Counter() {
         std::string text;
         for (const auto& digit : Bomb().BombTimer->Get<BombCounterView>()->Digits) text += digit->text;
@@ -22,13 +23,17 @@ protected:
     }
 };
 
-TEST_F(BombTest, ItCostsALifeAndTheFightStartsFromScratch) {
-    StartFight();
+TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
+    StartFight(/*players=*/2);
     const int lives = Seat(0).RemainingLives();
     const float clock = Stage().timeLeft;
-    Pass(2.5f);
+    Pass(0.1f);
+    EXPECT_TRUE(Looks("lit"));
+    EXPECT_TRUE(Bomb().BombTimer->IsActive() && !Bomb().GameGuiTimer->IsActive());
+    Pass(2.4f);
     PauseFor(3);
     EXPECT_EQ(Counter(), "009");
+    EXPECT_TRUE(Looks("hurry"));
     EXPECT_FALSE(Stage().isTimerPaused) << "no super is granted";
     InGameGUI::Instance->MakeFlash();  // somebody else's
     Bomb().Boss->f_currentLife /= 2;
@@ -40,12 +45,14 @@ TEST_F(BombTest, ItCostsALifeAndTheFightStartsFromScratch) {
     EXPECT_EQ(Bomb().Boss->v2_groundReference, Vector2(330, 48));
 
     PassUntil([] { return Bomb().IsCounting(); });
-    EXPECT_EQ(Seat(0).RemainingLives(), lives - 1);
-    EXPECT_NEAR(Fighter().v2_groundReference.x, 128, 1);
+    EXPECT_EQ(Seat(0).RemainingLives(), lives - 2) << "those are shared";
+    for (int seat : {0, 1}) {
+        EXPECT_NEAR(Fighter(seat).v2_groundReference.x, seat == 0 ? 128 : 66, 1);
+        EXPECT_FALSE(Fighter(seat).input_playerInput->b_inputLocked);
+    }
     EXPECT_TRUE(Bomb().Boss->IsFighting());
     EXPECT_EQ(Bomb().Boss->f_currentLife, Bomb().Boss->f_maxLife);
-    EXPECT_FALSE(Bomb().BlankScreen->IsActive() || GUIState::IsAllInputBlocked() ||
-                 Fighter().input_playerInput->b_inputLocked);
+    EXPECT_FALSE(Bomb().BlankScreen->IsActive() || GUIState::IsAllInputBlocked());
 }
 
 TEST_F(BombTest, ABossBeatenInTheLastMomentStaysBeaten) {

@@ -3,7 +3,13 @@
 #include "tests/events/setpieces/SetPieceTest.h"
 #include "tests/support/SeatPlayer.h"
 
-using ElevatorTest = SetPieceTest;
+class ElevatorTest : public SetPieceTest {
+protected:
+    static void ExpectRamps(const std::string& clip) {
+        for (const std::string side : {"Left", "Right"})
+            EXPECT_EQ(The<SpriteAnimator>("Lift/" + side + "/Ramp").CurrentClip()->name, clip) << side;
+    }
+};
 
 static ElevatorEvent& Lift() { return *World::Find("Lift")->Get<ElevatorEvent>(); }
 
@@ -19,6 +25,8 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     PassUntil([] { return Lift().IsMoving(); });
     Fighter().hits.b_disableReceiveHit = true;
     EXPECT_EQ(Lift().PoolingSystems[1]->Speed, 0);
+    ExpectRamps("ramp_close");
+    EXPECT_TRUE(Lift().motorSound->IsPlayingSFX());
     PassUntil([] { return !Lift().IsMoving(); });
     ASSERT_EQ(Stage().enemies.size(), 3u);
     for (const auto& enemy : Stage().enemies) EXPECT_NEAR(enemy->v2_groundReference.x, 213, 180);
@@ -36,6 +44,9 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
         EXPECT_NEAR(PassUntil([&] { return Lift().Leg() > leg; }), Lift().BGLayerDuration[leg] - 0.4f, 0.1f);
         EXPECT_NEAR(ViewX(), 0, 1);
     }
+    ExpectRamps("ramp_open");
+    EXPECT_FALSE(Lift().motorSound->IsPlayingSFX());
+    PassUntil([] { return Stage().IsBoraOn(); });
     Lift().CloseDoors();
     Lift().StartWave();
     PassUntil([] { return Fighter().v2_groundReference.x > 600; });

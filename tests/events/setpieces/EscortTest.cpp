@@ -1,3 +1,4 @@
+#include "audio/AudioSFX.h"
 #include "tests/events/setpieces/SetPieceTest.h"
 
 using EscortTest = SetPieceTest;
@@ -9,6 +10,7 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     Pass(1.5f);
     EXPECT_TRUE(World::Find("Arrival/Van/Driver")->Get<Sprite>()->visible);
     EXPECT_FALSE(World::Find("Arrival/Van/Passenger")->Get<Sprite>()->visible);  // nobody else plays
+    EXPECT_TRUE(The<AudioSFX>("Arrival/Van/Engine").IsPlayingSFX());
     const float before = VanX();
     PauseFor(1);
     EXPECT_EQ(VanX(), before);
@@ -22,6 +24,17 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     EXPECT_NEAR(ViewX(), 440, 8);
     PassUntil([] { return !GameState::IsInEvent; });
     EXPECT_GT(Fighter().v2_groundReference.x, VanX() + 100);
+}
+
+TEST_F(EscortTest, TwoRideInTheirSeatsAndBothGetOut) {
+    Load("Arrival", /*players=*/2);
+    const auto& driver = The<Sprite>("Arrival/Van/Driver");
+    const auto& passenger = The<Sprite>("Arrival/Van/Passenger");
+    EXPECT_TRUE(driver.visible && passenger.visible);
+    EXPECT_EQ(driver.FrameIndex(), driver.collection->FrameIndex("rider_rook"));
+    EXPECT_EQ(passenger.FrameIndex(), passenger.collection->FrameIndex("rider_tansy"));
+    PassUntil([] { return !GameState::IsInEvent; });
+    for (int seat : {0, 1}) EXPECT_GT(Fighter(seat).v2_groundReference.x, VanX() + 50);
 }
 
 TEST_F(EscortTest, WithoutDialogsTheDriveIsLeftOut) {

@@ -14,11 +14,12 @@ protected:
         Content::AddSceneFile(file);
         return file;
     }
-    static void Load(const std::string& name) {
+    static void Load(const std::string& name, int players = 1) {
         World::Clear(true);
+        StartRun(players);
         Scenes::Load(AddScene(name));
         Scenes::ChangeIfAsked();
-        PassUntil([] { return !PlayersInGame().empty(); });
+        PassUntil([&] { return int(PlayersInGame().size()) == players; });
     }
     static float ViewX() { return StageReferences::Main()->minimumPosition.x; }
     static void KillEnemies() {

@@ -1,4 +1,6 @@
+#include "audio/AudioSFX.h"
 #include "events/setpieces/train/WaveTrainEvent.h"
+#include "stage/camera/CameraShake.h"
 #include "tests/events/setpieces/SetPieceTest.h"
 
 using TrainTest = SetPieceTest;
@@ -10,7 +12,17 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
          {std::pair{Game_Difficulty::OKKO, 2u}, {Game_Difficulty::HARD, 4u}}) {
         GameState::currentDifficulty = difficulty;
         Load("Train");
-        PassUntil([] { return !Stage().enemies.empty(); });
+        const SceneObject& train = *World::Find("Gate/Train");
+        const auto& wheels = The<AudioSFX>("Gate/Wheels");
+        std::vector<float> steps;
+        float x = train.Position().x;
+        PassUntil([&] {
+            if (train.Position().x != x) steps.push_back(x - train.Position().x);
+            x = train.Position().x;
+            return !Stage().enemies.empty();
+        });
+        EXPECT_LT(steps.back(), steps.front() / 4) << "it brakes";
+        EXPECT_FALSE(wheels.IsPlayingSFX() || CameraShake::Instance()->IsShaking());
         Pass(1);
         ASSERT_EQ(Stage().enemies.size(), passengers);
         for (size_t i = 0; i < passengers; ++i)
@@ -50,6 +62,7 @@ TEST_F(TrainTest, WhoIsStruckDownAsHeGetsOffIsNoFaultAndWalksOn) {
                       /*blockRPC=*/false);
     EXPECT_GT(PassUntil([&] { return second.movement.b_limitPlayerInGamePlayLane; }), 1.2f);
     EXPECT_LT(Distance(second.v2_groundReference, Train().EnemiesEndPosition[1]->Position()), 10);
+    PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
     EXPECT_EQ(warnings, 0);
     Log::RemoveListener(listener);
 }
