@@ -62,7 +62,7 @@ TEST_F(BossScriptsTest, EachBossHasAPrizeOfHisOwn) {
     std::vector<GameAchievement> earned;
     PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener, [&](auto one) { earned.push_back(one); });
     for (const auto& [boss, prize] : prizes) {
-        Open(R"({"name": "Boss", "template": "Bosses/)" + boss + R"(", "active": false},
+        Open(R"({"name": "Boss", "template": "Bosses/)" + boss + R"("},
                 {"components": {"OnBossDeadEvent": {"Boss": "/Boss"}}})");
         auto& controller = The<PlayerController>("Boss");
         controller.DEAD(controller, {});

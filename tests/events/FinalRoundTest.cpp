@@ -40,15 +40,16 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
         PassUntil([&] { return go.IsActive(); });
         const float truck = XOf("Truck");
         PassUntil([] { return XOf("Camera") > 600; });
-        float span = 0, fighter = 0;
+        float span = 0, fighter = 0, truckAtTheEnd = 0;
         PassUntil([&] {
             if (XOf("Camera") < 600) return true;
-            EXPECT_EQ(XOf("Truck"), truck) << "it waits until they are back";
+            truckAtTheEnd = XOf("Truck");
             span = SpanInPicture();
             fighter = Fighter().v2_groundReference.x - XOf("Camera");
             return false;
         });
         EXPECT_EQ(XOf("Camera"), 0);
+        EXPECT_EQ(truckAtTheEnd, truck) << "it waits until they are back";
         EXPECT_GE(span, 0);
         EXPECT_NEAR(SpanInPicture(), span, 0.01f);
         EXPECT_NEAR(Fighter().Position().x, fighter, 0.01f);

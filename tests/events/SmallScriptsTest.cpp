@@ -25,10 +25,12 @@ TEST_F(SmallScriptsTest, BothComeOntoTheQuayOneAheadOfTheOther) {
     Open(R"({"name": "Quay", "components": {"LocadoraStartEvent": {}}})");
     World::Find("Quay")->Send("Interact");
     PassUntil([] { return Fighter(0).v2_groundReference.x < 0; });
-    PassUntil([] {
-        EXPECT_GT(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 40);
+    float nearest = 1000;
+    PassUntil([&] {
+        nearest = std::min(nearest, Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x);
         return !GameState::IsInEvent;
     });
+    EXPECT_GT(nearest, 40);
     EXPECT_GT(Fighter(0).v2_groundReference.x, 80);
 }
 
