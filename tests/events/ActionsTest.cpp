@@ -269,6 +269,12 @@ TEST_F(ActionsTest, ALockedPlayerIsWalkedAndStaysLocked) {
     EXPECT_FALSE(Fighter().input_playerInput->b_animInputs);
 }
 
+TEST_F(ActionsTest, WhoRunsIsThereSooner) {
+    const std::string walk = R"({"do": "HoldPlayers"}, {"do": "WalkPlayers", "m_targetPos": "/There")";
+    const float walking = Play(Write(walk + "}", THINGS));
+    EXPECT_LT(Play(Write(walk + R"(, "m_run": true})", THINGS)), walking * 0.8f);
+}
+
 TEST_F(ActionsTest, WhoIsStuckOnAWalkIsPutAtItsGoal) {
     Cutscene& list =
         Write(R"({"do": "MoveCharacter", "m_character": "/One", "m_targetPos": "/There"})", THINGS);

@@ -82,6 +82,19 @@ TEST_F(CrossingTest, TheSignWarnsInTimeAndEverFasterAndRestsForASuper) {
     EXPECT_FALSE(Sign().IsShown()) << "it has passed";
 }
 
+TEST_F(CrossingTest, TheSignWarnsEarlierWhereItIsEasier) {
+    std::vector<float> times;
+    for (Game_Difficulty difficulty :
+         {Game_Difficulty::OKKO, Game_Difficulty::NORMAL, Game_Difficulty::HARD, Game_Difficulty::ELITE}) {
+        World::Clear(true);
+        GameState::currentDifficulty = difficulty;
+        OpenLane();
+        PassUntil([] { return Sign().IsShown(); });
+        times.push_back(PassUntil([] { return Taxi().Position().x > 0; }));
+    }
+    EXPECT_TRUE(std::ranges::is_sorted(times, std::ranges::greater_equal())) << testing::PrintToString(times);
+}
+
 TEST_F(CrossingTest, TheSignStandsInTheLaneOfWhatComes) {
     Open(R"({"name": "Kegs", "template": "SteamDocks/Kegs"})");
     The<MovingObstacleEvent>("Kegs").Interact();

@@ -128,6 +128,7 @@ TEST_F(DialogTest, EachSpeakerHasHisOwnBoxHeadAndName) {
         EXPECT_EQ((isPlayer ? Box().playerName : Box().enemyName)->text, isPlayer ? "ROOK" : "NIP");
         EXPECT_TRUE((isPlayer ? Box().PlayerHeadAnimation : Box().EnemyHeadAnimation)
                         ->IsPlaying(std::to_string(speaker) + "_Talk"));
+        EXPECT_EQ(Box().letterSound->sfx->pitch > 1, !isPlayer) << "Nip squeaks";
         Pass(4);
         Tap(0, "JUMP");
     }

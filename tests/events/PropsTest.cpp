@@ -1,4 +1,6 @@
 // The small parts of stages: skies, triggers, small bosses, the television.
+#include "audio/AudioSFX.h"
+#include "engine/sprite/SpriteAnimator.h"
 #include "events/props/BossObjects.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
@@ -28,6 +30,27 @@ TEST_F(PropsTest, SkiesFadeOneAfterTheOtherAndNeverComeBack) {
     }
     LookFrom(900);
     EXPECT_THAT(alphas(), testing::Each(0));
+}
+
+TEST_F(PropsTest, ASkyThatIsToldToFadesWithinItsTime) {
+    Open(
+        R"({"name": "Sky", "template": "TigerFair/Night", "components": {"Level03SkyTransition": {"TransitionTime": 2}}})");
+    const Sprite &night = The<Sprite>("Sky/Night"), &flash = The<Sprite>("Sky/Flash");
+    World::Find("Sky")->Send("Run");
+    for (const auto& [nightLeft, flashLeft] : {std::pair{0.5f, 1.f}, {0.f, 1.f}, {0.f, 0.5f}, {0.f, 0.f}}) {
+        Pass(0.5f);
+        EXPECT_NEAR(night.color.a, nightLeft, 0.05f);
+        EXPECT_NEAR(flash.color.a, flashLeft, 0.05f);
+    }
+}
+
+TEST_F(PropsTest, WavesRunUpTheShoreAgainAndAgain) {
+    Open(R"({"name": "Shore", "template": "SteamDocks/Shore"})");
+    const auto& wave = The<SpriteAnimator>("Shore/Waves/Breaker");
+    for (int times = 0; times < 3; ++times) {
+        PassUntil([&] { return wave.HasCompleted(); });
+        EXPECT_LT(PassUntil([&] { return !wave.HasCompleted(); }), 4.5f);
+    }
 }
 
 TEST_F(PropsTest, ATriggerFiresOnceAfterItsWaitWhenOneOrAllWhoPlayHavePassed) {
@@ -79,8 +102,19 @@ TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
             The<PlayerController>("Boss").KillPlayer();
         PassUntil([] { return Stage().enemies.empty(); }, 10);
         EXPECT_TRUE(The<Wave>("Gang").b_waveEnded);
+        EXPECT_TRUE(World::Find("Figure")->GetBelow<Sprite>()->visible);
         World::Find("Figure")->Send("Kill");  // a cutscene says so once more
         Pass(1);
+    }
+}
+
+TEST_F(PropsTest, TheCashierBangsHerPanEachTimeSheIsTold) {
+    Open(R"({"name": "Counter", "template": "SteamDocks/Counter", "components": {"Wave": {"i_id": -1}}})");
+    const auto& sound = The<AudioSFX>("Counter/Cashier");
+    for (int times = 0; times < 2; ++times) {
+        World::Find("Counter/Cashier")->Send("HitBalcony");
+        EXPECT_LT(PassUntil([&] { return sound.IsPlayingSFX(); }), 0.8f);
+        PassUntil([&] { return !sound.IsPlayingSFX(); });
     }
 }
 

@@ -1,9 +1,11 @@
 // No script leaves its own stage stuck. The fights are cut short, and something falls into every script.
 #include "bosses/framework/StageBoss.h"
 #include "engine/math/Random.h"
+#include "events/dialog/DialogBox.h"
 #include "events/setpieces/bomb/BombTimeEvent.h"
 #include "events/setpieces/elevator/ElevatorEvent.h"
 #include "gui/InGameGUI.h"
+#include "localization/LocalizationTool.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/waves/EndlessWave.h"
 #include "tests/events/Mishaps.h"
@@ -49,6 +51,7 @@ public:
             players_.try_emplace(seat->m_slotIdx, seat->m_slotIdx, StreetPlayer::Manner::WalksAndPunches)
                 .first->second.Play();
         }
+        ExpectTalksInOrder();
         freeFrames_ = GameState::IsInEvent || isInMenu ? 0 : freeFrames_ + 1;
         if (freeFrames_ == SETTLED) ExpectFreePlay();
         if (freeFrames_ > 0 && freeFrames_ % 60 == 0) CutFightShort();
@@ -64,6 +67,25 @@ private:
             EXPECT_FALSE(list->IsShared() && unseenLists.contains(path))
                 << path << " stands before " << scene.Path();
         }
+    }
+
+    // As the stage's file has them.
+    void ExpectTalksInOrder() {
+        const DialogBox* box = World::FindFirst<DialogBox>(/*alsoInactive=*/true);
+        const bool wasTalking = isTalking_;
+        isTalking_ = box && box->IsTalking();
+        if (wasTalking || !isTalking_) return;
+        const auto isSaid = [&](const DialogData::DialogInfo& line) {
+            return LocalizationTool::GetText(uint32_t(line.referenceID)) == box->Text->text;
+        };
+        const auto& talks = box->Dialogs().Scenes;
+        const auto talk = std::ranges::find_if(talks, [&](const DialogData::Scene& scene) {
+            return std::ranges::any_of(scene.conditions, [&](const DialogData::Condition& way) {
+                return std::ranges::any_of(way.dialogs, isSaid);
+            });
+        });
+        EXPECT_GT(talk - talks.begin(), lastTalk_) << "in " << lastList_;
+        lastTalk_ = talk - talks.begin();
     }
 
     // The bomb holds the clock through its fight, and the lift the camera.
@@ -93,6 +115,8 @@ private:
     std::string lastList_;
     float seconds_ = 0, inScript_ = 0;
     int freeFrames_ = 0;
+    bool isTalking_ = false;
+    long lastTalk_ = -1;
 };
 
 static Game_Mode ModeOf(const StageCase& stage) {
