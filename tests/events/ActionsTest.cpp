@@ -83,6 +83,8 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
         {R"("SetParent", "m_target": "/There/Leaf")", [] { return World::Find("Leaf") != nullptr; }},
         {R"("EnableBehaviour", "m_class": {"object": "/Rook", "type": "Sprite"})",
          [] { return !The<Sprite>("Rook").IsEnabled(); }},
+        {R"("PlayAnimatorState", "m_animator": "/Lamp", "m_clipName": "Rises")",
+         [] { return World::Find("Lamp")->Position().y > 0; }},
         {R"("SpriteInvertLook", "m_sprite": "/Rook")", [] { return World::Find("Rook")->IsTurned(); }},
         {R"("SpriteInvertLook", "m_sprite": "/Rook", "m_lookingRight": true)",
          [] { return !World::Find("Rook")->IsTurned(); }},
@@ -128,6 +130,8 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
     std::string objects = R"({"name": "Near", "position": [400, 20]}, {"name": "Box"},
         {"name": "There", "position": [300, 40], "turned": true, "children": [{"name": "Leaf"}]},
         {"name": "Nip", "template": "Fighters/nip", "active": false},
+        {"name": "Lamp", "components": {"StateAnimator": {"states": [{"name": "Hangs"},
+            {"name": "Rises", "seconds": 1, "tracks": [{"value": "Y", "keys": [[0, 10], [1, 50]]}]}]}}},
         {"name": "Horn", "components": {"AudioSFX": {}, "SoundSource": {"clip": "ship_horn"}}},
         {"name": "Rook", "components": {"Sprite": {"collection": "sprites/rook"}}})";
     for (size_t i = 0; i < std::size(cases); ++i)
