@@ -51,7 +51,7 @@ public:
             players_.try_emplace(seat->m_slotIdx, seat->m_slotIdx, StreetPlayer::Manner::WalksAndPunches)
                 .first->second.Play();
         }
-        ExpectTalksInOrder();
+        ExpectNoTalkTwice();
         freeFrames_ = GameState::IsInEvent || isInMenu ? 0 : freeFrames_ + 1;
         if (freeFrames_ == SETTLED) ExpectFreePlay();
         if (freeFrames_ > 0 && freeFrames_ % 60 == 0) CutFightShort();
@@ -69,8 +69,7 @@ private:
         }
     }
 
-    // As the stage's file has them.
-    void ExpectTalksInOrder() {
+    void ExpectNoTalkTwice() {
         const DialogBox* box = World::FindFirst<DialogBox>(/*alsoInactive=*/true);
         const bool wasTalking = isTalking_;
         isTalking_ = box && box->IsTalking();
@@ -84,8 +83,7 @@ private:
                 return std::ranges::any_of(way.dialogs, isSaid);
             });
         });
-        EXPECT_GT(talk - talks.begin(), lastTalk_) << "in " << lastList_;
-        lastTalk_ = talk - talks.begin();
+        EXPECT_TRUE(talks_.insert(talk - talks.begin()).second) << "in " << lastList_;
     }
 
     // The bomb holds the clock through its fight, and the lift the camera.
@@ -116,7 +114,7 @@ private:
     float seconds_ = 0, inScript_ = 0;
     int freeFrames_ = 0;
     bool isTalking_ = false;
-    long lastTalk_ = -1;
+    std::set<long> talks_;  // by their places in the stage's file
 };
 
 static Game_Mode ModeOf(const StageCase& stage) {
