@@ -97,7 +97,7 @@ bool KeptFile::SetAside() const {
         name = path_ + ".unread" + std::to_string(number);
     std::error_code error;
     std::filesystem::rename(path_, name, error);
-    Log::Warning(path_ + " was not read, " +
+    Log::Warning(path_ + " holds more than was read, " +
                  (error ? "and can't be moved: " + error.message() : "and is kept as " + name));
     return !error;
 }
