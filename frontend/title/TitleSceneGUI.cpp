@@ -13,6 +13,7 @@
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
+#include "gui/widgets/KeyLabel.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
 #include "platform/touch/TouchJoystickInput.h"
@@ -21,8 +22,9 @@
 
 DESCRIBE(TitleSceneGUI, Component,
          FIELDS(screen, controller, mainMenuManager, saveDataManager, optionsManager, controlsGUI,
-                versionInfoTxt, pressStartTxt, titleLogoAnimSprite, titlePane, requiresSignedInPopup,
-                mainMenuPane, optionsPane, controlsPane, requiresSignedInPopup_dismissBtn, mobileServiceBtn),
+                versionInfoTxt, pressStartTxt, startKey, titleLogoAnimSprite, titlePane,
+                requiresSignedInPopup, mainMenuPane, optionsPane, controlsPane,
+                requiresSignedInPopup_dismissBtn, mobileServiceBtn),
          METHODS(OnTouchScreen, OnStartBtn, OnDismissRequiresSignInDialog, OnControlsBackBtn))
 
 // Then the game shows itself again and again, and may well put the monitor to sleep.
@@ -125,6 +127,8 @@ static bool IsAnyButtonPressed(PlatformInput& who) {
 }
 
 void TitleSceneGUI::UpdateTitle(MasterInput& master) {
+    // Many a pad's key is called just what the text above it says.
+    startKey->visible = KeyLabel::Of(*DeviceInUse(), INPUT_TYPE::START).text != "START";
     if (GUIState::IsAllInputBlocked()) return;
     if (master.StartPress(m_input) || master.GUIActionPress(m_input) || IsAnyButtonPressed(m_input)) {
         const PlatformInput owner = PlatformEnvironment::GetAppOwnerInput();

@@ -5,6 +5,7 @@
 #include "engine/sprite/SpriteAnimator.h"
 #include "engine/sprite/TextMesh.h"
 #include "gui/menu/GUIButtonDispatcher.h"
+#include "gui/widgets/ButtonHints.h"
 #include "gui/widgets/MenuScreen.h"
 #include "platform/PlatformEnvironment.h"
 
@@ -35,6 +36,7 @@ public:
     Ref<OptionsGUI> optionsManager;
     Ref<ControlsGUI> controlsGUI;
     Ref<TextMesh> versionInfoTxt, pressStartTxt;
+    Ref<ButtonHints> startKey;
     Ref<SpriteAnimator> titleLogoAnimSprite;
     Ref<SceneObject> titlePane, requiresSignedInPopup, mainMenuPane, optionsPane, controlsPane;
     Ref<GUIButtonDispatcher> requiresSignedInPopup_dismissBtn;
