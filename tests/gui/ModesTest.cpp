@@ -275,25 +275,42 @@ TEST_F(ModesTest, ABannerNamesItsRoundAndThenSaysGo) {
 }
 
 TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
-    Enter("ModeTrovalis_Level06");
-    PassUntil(10, [] { return StageController_Trovalis::GetWaveLevel() == 1; });
-    GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
-    Pass(1);
-    EXPECT_TRUE(StageGUI::Current->IsGameOver());
-    const auto& board = *World::Find("Screen/Leaderboard")->Get<LeaderboardController>();
-    EXPECT_FALSE(board.IsShowingLeaderboard) << "the curtain falls first";
-    ASSERT_TRUE(PassUntil(30, [&] { return board.IsShowingLeaderboard; }));
-    Pass(0.5f);
-    Input::Press('o');
-    Pass(0.1f);
-    Input::Release('o');
-    Pass(3);
-    EXPECT_TRUE(board.IsShowingLeaderboard) << "who still taps after the fight sees it all the same";
-    EXPECT_EQ(board.m_leaderboardContentHolder->Children().size(), 1u) << "the player's own score";
-    Input::Press(Keys::Return);
-    EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "LoadingAsync"; }));
-    Input::Release(Keys::Return);
-    EXPECT_EQ(TempLoadAsync::LevelName(), "TitleScreen");
+    Input::PlugJoystick(1, "Thunder Pad");
+    std::vector<std::string> rows;
+    for (const int key : {int(Keys::Return), Keys::OfJoystick(1, Pad::Start)}) {
+        const int score = 90 - 10 * int(rows.size());
+        Enter("ModeTrovalis_Level06");
+        PassUntil(10, [] { return StageController_Trovalis::GetWaveLevel() == 1; });
+        GameSession::Instance->GetPlayer(0)->SetTotalScore(score);
+        GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
+        Pass(1);
+        EXPECT_TRUE(StageGUI::Current->IsGameOver());
+        const auto& board = *World::Find("Screen/Leaderboard")->Get<LeaderboardController>();
+        EXPECT_FALSE(board.IsShowingLeaderboard) << "the curtain falls first";
+        ASSERT_TRUE(PassUntil(30, [&] { return board.IsShowingLeaderboard; }));
+        Pass(0.5f);
+        Input::Press('o');
+        Pass(0.1f);
+        Input::Release('o');
+        Pass(3);
+        EXPECT_TRUE(board.IsShowingLeaderboard) << "who still taps after the fight sees it all the same";
+        std::vector<std::string> shown;
+        for (const auto& row : board.m_leaderboardContentHolder->Children()) {
+            const auto& slot = *row->Get<LeaderboardSlot>();
+            shown.push_back(slot.m_positionLabel->text + " " + slot.m_nameTextLabel->text + " " +
+                            slot.m_scoreLabel->text + (slot.newMark->IsActive() ? " NEW" : " "));
+        }
+        const std::string own = std::to_string(rows.size() + 1) + " ROOK " + std::to_string(score);
+        rows.push_back(own + " NEW");
+        EXPECT_EQ(shown, rows);
+        rows.back() = own + " ";
+        Input::Press(key);
+        EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "LoadingAsync"; }));
+        Input::Release(key);
+        EXPECT_EQ(TempLoadAsync::LevelName(), "TitleScreen");
+        World::Destroy(GameSession::Instance->Host());  // as the title does
+    }
+    Input::PullJoystick(1);
 }
 
 TEST_F(ModesTest, TheFirstStageEndsWithItsClearAndLeadsToTheShop) {

@@ -105,10 +105,10 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     Press(keys.at("START"));
     EXPECT_EQ(Screen().m_curViewState, View::ExitConfirmPopup);
     EXPECT_FALSE(StageController::IsGamePaused);
-    EXPECT_TRUE(fighter.input_playerInput->b_inputLocked);
+    EXPECT_TRUE(fighter.input_playerInput->b_inputLocked && fighter.b_waitingBox);
     Press(keys.at("PUNCH"));
     EXPECT_EQ(Screen().m_curViewState, View::Main);
-    EXPECT_FALSE(fighter.input_playerInput->b_inputLocked);
+    EXPECT_FALSE(fighter.input_playerInput->b_inputLocked || fighter.b_waitingBox);
 
     GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
     Pass();

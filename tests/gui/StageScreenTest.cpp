@@ -19,6 +19,13 @@ protected:
     static const ButtonHints& KeysOf(int seat, int line) {
         return *PartOf(seat, "Hints/" + std::to_string(line)).Get<ButtonHints>();
     }
+    static bool IsChosen(const std::string& button) {
+        return Screen()
+            .Host()
+            .Find("Dialogs/Pause/" + button)
+            ->Get<GUIButtonDispatcher>()
+            ->selectorElement->IsActive();
+    }
     static const TextMesh& BackInShop(int seat) { return *PartOf(seat, "Hints/Back").Get<TextMesh>(); }
 };
 
@@ -27,6 +34,8 @@ TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
     Input::Press(KeyOfSeat(1, "START"));
     Pass(0.04f);
     EXPECT_TRUE(Screen().btnMoveSfx->IsPlaying());
+    EXPECT_TRUE(Screen().playerSelectArr[1]->Host().IsActive());
+    EXPECT_FALSE(Screen().playerSelectArr[0]->Host().IsActive());
     Input::Release(KeyOfSeat(1, "START"));
     Pass(0.05f);
     Tap(1, "PUNCH");
@@ -239,6 +248,9 @@ TEST_F(StageScreenTest, WhoeverPausesEndsItAndTheMusicIsQuietMeanwhile) {
         EXPECT_LT(music.volume, volume);
         Tap(1 - seat, "PUNCH");
         EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
+        EXPECT_TRUE(IsChosen("Resume") && !IsChosen("Options"));
+        Tap(seat, "DOWN");
+        EXPECT_TRUE(IsChosen("Options") && !IsChosen("Resume"));
         Tap(seat, "PUNCH");
         EXPECT_EQ(Screen().m_curViewState, View::Main);
         EXPECT_EQ(music.volume, volume);
@@ -514,9 +526,10 @@ TEST_F(StageScreenTest, BarsFollowThePlayersFighter) {
     }
     Fighter().f_currentLife = Fighter().f_maxLife / 10;
     Fighter().POINTS(7);
+    Fighter().POINTS(30);
     Pass(0.1f);
     EXPECT_FLOAT_EQ(bars.hpBar->clip.right, 0.1f);
-    EXPECT_EQ(bars.playerScore->text, "000000007");
+    EXPECT_EQ(bars.playerScore->text, "000000037");
 
     auto face = [&] { return bars.playerFace->CurrentFrame()->name; };
     EXPECT_EQ(face(), "portrait_rook/2");
