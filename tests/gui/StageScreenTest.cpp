@@ -445,14 +445,16 @@ TEST_F(StageScreenTest, GoAndAnAchievementTakeTurns) {
 
 TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
     const auto lives = [] { return Screen().m_playerHUDArr[0]->lifeCount->text; };
-    Seat(0).SetRemainingLives(2);
+    Tap(1, "START"), Tap(1, "JUMP");
+    Seat(0).SetRemainingLives(3);
+    Pass(0.2f);
     Stage().timeLeft = 0.01f;
     Pass(1);
     EXPECT_TRUE(Screen().Host().Find("Main/TimeUp")->IsActive()) << "it says why they fall";
-    EXPECT_EQ(lives(), "2");
+    EXPECT_EQ(lives(), "3");
     Pass(3);
     EXPECT_FALSE(Screen().Host().Find("Main/TimeUp")->IsActive());
-    EXPECT_EQ(Seat(0).RemainingLives(), 1);
+    EXPECT_EQ(Seat(0).RemainingLives(), 1) << "they share them";
     EXPECT_EQ(lives(), "1");
     EXPECT_GT(Stage().timeLeft, 90);
     EXPECT_EQ(Screen().m_curViewState, View::Main);
