@@ -4,6 +4,7 @@
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/SpecialContent.h"
 #include "core/fighter/PlayableCharacter.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
@@ -130,6 +131,7 @@ TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) 
         const SceneObject* shade = World::Find("Screen/Lightning/Shade");
         ASSERT_TRUE(shade);
         EXPECT_FALSE(shade->IsActive()) << "it would be too dark to see";
+        EXPECT_EQ(shade->Parent()->Get<StateAnimator>()->CurrentState(), gauge > 1 ? "Great" : "Small");
         EXPECT_FALSE(IsShown("Street/Foreground"));
         if (isCutShort) StageGUI::Current->MakeFlash();
         EXPECT_TRUE(PassUntil(3, isOver));

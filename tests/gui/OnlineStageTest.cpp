@@ -79,6 +79,9 @@ protected:
 
 TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     EXPECT_EQ(Screen().m_curViewState, View::InitSync);
+    const SceneObject& curtain = *Screen().Host().Find("Loading");
+    EXPECT_TRUE(curtain.IsActive());
+    EXPECT_EQ(Screen().loadingTxt->text, "WAITING FOR PLAYERS");
     OtherArrives();
     EXPECT_EQ(Screen().m_curViewState, View::InitHUD);
     const NetView& own = *GameSession::Instance->GetPlayer(0)->m_playerController->pv_netView;
@@ -93,8 +96,10 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
         EXPECT_EQ(Screen().m_playerHUDArr[size_t(seat)]->onlineName->text, player);
         EXPECT_EQ(Screen().m_playerHUDArr[size_t(seat)]->characterName->text, fighter);
     }
+    EXPECT_TRUE(curtain.IsActive());
     OtherArrives();
     ASSERT_EQ(Screen().m_curViewState, View::Main);
+    EXPECT_FALSE(curtain.IsActive());
 
     NormalPlayerController& fighter = *GameSession::Instance->GetPlayer(0)->m_playerController;
     World::AppPaused(true);

@@ -50,6 +50,10 @@ TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
     EXPECT_EQ(Stage().players.size(), 2u);
     EXPECT_TRUE(Screen().m_playerHUDArr[1]->Host().IsActive());
     EXPECT_FALSE(Screen().playerSelectArr[1]->Host().IsActive());
+    const float place = Seat(1).m_playerController->Position().x;
+    Input::Press(KeyOfSeat(1, "RIGHT"));
+    Pass(0.5f);
+    EXPECT_GT(Seat(1).m_playerController->Position().x, place + 10);
 }
 
 TEST_F(StageScreenTest, ABossBarLetsThroughWhoStandsBehindIt) {
@@ -466,7 +470,10 @@ TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
     Tap(0, "JUMP");  // who still hammers on the buttons sees the curtain fall
     EXPECT_FALSE(Screen().dialogs->IsLeaving());
     EXPECT_EQ(TextOf("GameOver/Panel/First word") + TextOf("GameOver/Panel/Last word"), "GAMEOVER");
+    const SceneObject& keys = *Screen().Host().Find("GameOver/Hints");
+    EXPECT_FALSE(keys.IsActive() || Screen().mainPanel->IsActive());
     Pass(4.2f);
+    EXPECT_TRUE(keys.IsActive());
     Tap(0, "JUMP");
     EXPECT_TRUE(Screen().dialogs->IsLeaving());
 }
