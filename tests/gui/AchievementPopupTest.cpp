@@ -36,7 +36,14 @@ protected:
         for (int i = 0; i < int(seconds * 60); ++i) {
             Loop::Frame(1 / 60.f);
             const bool stands = popup.popupObj->LocalPosition().y == popup.onScreenPosY;
-            if (stands && ++frames == 1) shown.emplace_back(popup.icon->FrameIndex(), 0);
+            if (stands && ++frames == 1) {
+                shown.emplace_back(popup.icon->FrameIndex(), 0);
+                for (const NamedValue& each : NamesOf(GameAchievement{}))
+                    EXPECT_EQ(
+                        popup.deed->text == AchievementPopup::DeedOf(GameAchievement(each.value)),
+                        popup.icon->FrameIndex() == AchievementPopup::IconOf(GameAchievement(each.value)))
+                        << each.name;
+            }
             if (stands) shown.back().second = int(std::lround(float(frames) / 60));
             if (!stands) frames = 0;
         }

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "platform/devices/NetworkDummyInput.h"
 #include "platform/touch/TouchControls.h"
+#include "stage/session/SavedRun.h"
 #include "tests/gui/OnTheFirstStage.h"
 
 class FingersTest : public OnTheFirstStage {
@@ -43,6 +44,7 @@ protected:
         TapOn(*TouchControls::Current()->go_superP1);
         Pass(0.5f);
         EXPECT_TRUE(StageController::SpecialInAction);
+        EXPECT_TRUE(RunInPlay()->UsedSuper());
         for (int i = 0; i < 100 && StageController::SpecialInAction; ++i) Pass(0.1f);
         Pass(1);
     }

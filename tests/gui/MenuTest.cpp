@@ -3,12 +3,13 @@
 #include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
+#include "engine/object/Read.h"
 #include "engine/object/World.h"
+#include "engine/render/Camera.h"
 #include "gui/menu/GUIInputHelper.h"
 #include "gui/menu/GUIMenuItem.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
-#include "gui/widgets/MenuMotion.h"
 #include "start/Game.h"
 
 class MenuTest : public testing::Test {
@@ -161,20 +162,44 @@ TEST_F(MenuTest, AFadeThatIsStoppedLetsTheMenusGoOn) {
     EXPECT_FALSE(GUIState::IsTransitioning());
 }
 
-TEST_F(MenuTest, WhatSwingsInComesToRestInItsPlaceEachTime) {
-    SceneObject& title = World::Create("title");
-    title.SetActive(false);
-    title.SetLocalPosition({10, 20});
-    SlideIn& motion = title.Add<SlideIn>();
-    motion.from = {300, 0};
-    motion.delay = 0.2f;
-    for (int times = 0; times < 2; ++times) {
-        title.SetActive(true);
-        Pass(6);
-        EXPECT_FLOAT_EQ(title.LocalPosition().x, 310);
-        Pass(60);
-        EXPECT_NEAR(title.LocalPosition().x, 10, 0.01f);
-        EXPECT_FLOAT_EQ(title.LocalPosition().y, 20);
-        title.SetActive(false);
-    }
+namespace {
+class Listener : public Component {
+public:
+    std::string heard;
+    void Down() { heard += "down "; }
+    void Up() { heard += "up "; }
+    void Click() { heard += "click "; }
+    void Release() { heard += "release "; }
+    void Repeat() { heard += "repeat "; }
+    DESCRIBED
+};
+DESCRIBE(Listener, Component, FIELDS(), METHODS(Down, Up, Click, Release, Repeat))
+}  // namespace
+
+TEST_F(MenuTest, AButtonTellsItsTargetOfEachTouch) {
+    World::Create("Camera").Add<Camera>();
+    Listener& listener = World::Create("listener").Add<Listener>();
+    GUIButtonDispatcher& button = *MakeItem().Get<GUIButtonDispatcher>();
+    button.target = &listener.Host();
+    button.onDownMethod = "Down";
+    button.onUpMethod = "Up";
+    button.onClickMethod = "Click";
+    button.onReleaseMethod = "Release";
+    button.onRepeatMethod = "Repeat";
+    button.generateRepeatEvents = true;
+    const auto touch = [&](Vector2 liftedAt, float seconds) {
+        listener.heard.clear();
+        Input::TouchAt(1, Camera::Main()->ToScreen({5, 5}));
+        Pass(int(seconds * 60));
+        Input::TouchAt(1, Camera::Main()->ToScreen(liftedAt));
+        Pass();
+        Input::LiftTouch(1);
+        Pass();
+        return listener.heard;
+    };
+    EXPECT_EQ(touch({5, 5}, 0.1f), "down up click ");
+    EXPECT_EQ(touch({50, 5}, 0.1f), "down up release ");
+    EXPECT_EQ(touch({5, 5}, 1.3f), "down repeat repeat up click ");
+    GUIState::SetAllInputBlocked(true);
+    EXPECT_EQ(touch({5, 5}, 0.1f), "");
 }

@@ -15,6 +15,7 @@
 #include "gui/InGameGUI_Trovalis.h"
 #include "gui/InGameGUI_Versus.h"
 #include "gui/SpecialActor.h"
+#include "gui/loading/LoadingLevel.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizationTool.h"
@@ -47,15 +48,16 @@ protected:
     }
     // False when it took longer than that.
     template<class Condition>
-    static bool PassUntil(int seconds, Condition condition, const std::vector<StreetPlayer*>& players = {}) {
-        for (int frame = 0; frame < seconds * 60; ++frame) {
+    static bool PassUntil(float seconds, Condition condition,
+                          const std::vector<StreetPlayer*>& players = {}) {
+        for (int frame = 0; float(frame) < seconds * 60; ++frame) {
             if (condition()) return true;
             for (StreetPlayer* player : players) player->Play();
             Loop::Frame(1 / 60.f);
         }
         return false;
     }
-    static void Pass(int seconds) {
+    static void Pass(float seconds) {
         PassUntil(seconds, [] { return false; });
     }
     static NormalPlayerController& Fighter(int seat) {
@@ -79,6 +81,7 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     NormalPlayerController* const bodies[] = {&Fighter(0), &Fighter(1)};
     EXPECT_LT(Fighter(0).Position().x + 50, Fighter(1).Position().x);
     EXPECT_TRUE(Fighter(0).b_right && !Fighter(1).b_right) << "they face each other";
+    EXPECT_EQ(Fighter(0).f_maxLife, 160) << "longer than in the street";
     for (const Ref<PlayerHUD>& bars : StageGUI::Current->m_playerHUDArr)
         EXPECT_FALSE(bars->lifeCount->Host().IsActive() || bars->playerScore->Host().IsActive());
     StreetPlayer first(0, Manner::Mixes), second(1, Manner::WalksAndPunches);
@@ -110,8 +113,10 @@ TEST_F(ModesTest, ASuperStrikesTheOtherPlayerOfAMatch) {
     Body(Fighter(0)).palette = "alt1";
     Fighter(0).specials.SpecialScreen();
     EXPECT_TRUE(PassUntil(3, [] { return World::FindFirst<SpecialActor>(); }));
-    for (const SpecialActor* actor : World::FindAll<SpecialActor>())
+    for (const SpecialActor* actor : World::FindAll<SpecialActor>()) {
         EXPECT_EQ(actor->Get<Sprite>()->palette, "alt1") << "as he looks in the street";
+        EXPECT_EQ(actor->Get<Sprite>()->collection->Name(), actor->isFace ? "cutins/rook" : "sprites/rook");
+    }
     EXPECT_TRUE(PassUntil(10, [] { return Fighter(1).f_currentLife < Fighter(1).f_maxLife; }));
     EXPECT_EQ(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
 }
@@ -306,10 +311,28 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
         rows.push_back(own + " NEW");
         EXPECT_EQ(shown, rows);
         rows.back() = own + " ";
+        const auto chosen = [&] {
+            const auto& all = board.m_leaderboardContentHolder->Children();
+            return std::ranges::find_if(
+                       all,
+                       [](auto& row) { return row->template Get<LeaderboardSlot>()->MenuItem->Selected(); }) -
+                   all.begin();
+        };
+        const int back = int(rows.size());
+        for (const char way : {'s', 'w'})
+            for (int row = 0; row <= back; ++row) {
+                EXPECT_EQ(chosen(), (way == 's' ? row + back : 2 * back + 1 - row) % (back + 1)) << way;
+                Input::Press(way);
+                Pass(0.05f);
+                Input::Release(way);
+                Pass(0.05f);
+            }
+        EXPECT_EQ(chosen(), back);
         Input::Press(key);
         EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "LoadingAsync"; }));
         Input::Release(key);
         EXPECT_EQ(TempLoadAsync::LevelName(), "TitleScreen");
+        EXPECT_EQ(LoadingLevel::waitToLoadNextLevel, 0) << "the next one comes at once";
         World::Destroy(GameSession::Instance->Host());  // as the title does
     }
     Input::PullJoystick(1);

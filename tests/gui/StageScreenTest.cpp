@@ -6,6 +6,7 @@
 #include "events/dialog/DialogBox.h"
 #include "gui/hud/AchievementPopup.h"
 #include "gui/hud/BossHUD.h"
+#include "gui/loading/TempLoadAsync.h"
 #include "items/Item.h"
 #include "platform/devices/NetworkDummyInput.h"
 #include "tests/gui/OnTheFirstStage.h"
@@ -261,6 +262,19 @@ TEST_F(StageScreenTest, WhoeverPausesEndsItAndTheMusicIsQuietMeanwhile) {
     }
 }
 
+TEST_F(StageScreenTest, WhoLeavesByThePauseKeepsTheirPoints) {
+    Fighter().POINTS(700);
+    Tap(0, "START"), Tap(0, "UP"), Tap(0, "JUMP");
+    ASSERT_EQ(Screen().m_curViewState, View::ExitConfirmPopup);
+    Tap(0, "RIGHT"), Tap(0, "JUMP");
+    EXPECT_TRUE(Screen().dialogs->IsLeaving());
+    Pass(0.33f);
+    EXPECT_FALSE(Screen().audioPlayer->bgm->IsPlaying());
+    EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "LoadingAsync"; }));
+    EXPECT_EQ(TempLoadAsync::LevelName(), "TitleScreen");
+    EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->AmountXP(), 700);
+}
+
 TEST_F(StageScreenTest, OptionsChangeVolumesAndWhetherPlayersHurtEachOther) {
     SaveData::Preferences& preferences = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
     preferences.SetVolumeBGM(0.95f);
@@ -282,7 +296,9 @@ TEST_F(StageScreenTest, OptionsChangeVolumesAndWhetherPlayersHurtEachOther) {
     Tap(0, "LEFT");
     EXPECT_FALSE(Fighter().b_friendlyFire);
     Tap(0, "LEFT");
-    Tap(0, "PUNCH"), Tap(0, "PUNCH");  // back, and back
+    Tap(0, "PUNCH");
+    EXPECT_TRUE(IsChosen("Options") && !IsChosen("Resume"));
+    Tap(0, "PUNCH");
     EXPECT_EQ(Screen().m_curViewState, View::Main);
     Tap(1, "START"), Tap(1, "JUMP");
     EXPECT_TRUE(Fighter().b_friendlyFire && Seat(1).m_playerController->b_friendlyFire);
@@ -592,8 +608,11 @@ TEST_F(StageScreenTest, EachPlayersBarsTellOfThatPlayer) {
         EXPECT_EQ(PartOf(seat, "Hits/Count").Get<TextMesh>()->text, std::to_string(players[seat].hits));
         Seat(seat).m_playerController->attacks.i_hitCount = 1 + seat;
     }
+    Seat(1).m_playerController->RECEIVE_HIT(*Seat(1).m_playerController, &nip);
     Pass(0.1f);
     for (int seat : {0, 1}) EXPECT_EQ(PartOf(seat, "Hits").IsActive(), seat == 1) << "one hit is no row";
+    EXPECT_EQ(Screen().m_playerHUDArr[0]->playerFace->CurrentFrame()->name, "portrait_rook/0");
+    EXPECT_EQ(Screen().m_playerHUDArr[1]->playerFace->CurrentFrame()->name, "portrait_tansy/1") << "it hurts";
 }
 
 TEST_F(StageScreenTest, WhoIsOutTakesTheLastEnemysPlateAlong) {
@@ -719,6 +738,12 @@ TEST_F(StageScreenTest, TheFreeSeatAndThePauseNameTheirKeysAndTakeArrowsEscapeAn
         Pass(0.3f);
     };
     EXPECT_EQ(hints("Main/Seat 2/Hints/1"), "NUM ENTER JOIN IN");
+    press(Keys::KeypadEnter);
+    EXPECT_EQ(hints("Main/Seat 2/Hints/2"), "← → CHANGE");
+    EXPECT_EQ(hints("Main/Seat 2/Hints/3"), "NUM 9 OK NUM 7 BACK");
+    press(Keys::Left);
+    EXPECT_EQ(hints("Main/Seat 2/Hints/3"), "NUM 7 BACK") << "Rook is taken";
+    press(Keys::Keypad0 + 7);
     Seat(0).m_playerInput->SetKeyBinding(INPUT_TYPE::JUMP, Keys::Space);
     press(Keys::Return);
     EXPECT_EQ(hints("Dialogs/Hints"), "W S MOVE ENTER SPACE SELECT U RESUME");

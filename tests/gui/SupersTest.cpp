@@ -223,8 +223,10 @@ TEST_F(Supers, AFlashFreezesEverybodyAndTellsItsEndOnce) {
             ++ends;
             EXPECT_FALSE(IsStageHeld() || StageController::SpecialInAction || nip.b_stopUpdateProcessor);
         });
-        gui.MakeFlash();
+        const bool isFull = hasClip;
+        gui.MakeFlash(isFull);
         EXPECT_EQ(IsStageHeld() && nip.b_stopUpdateProcessor, hasClip);
+        EXPECT_EQ(specials.fullScreenSpecialsAnimator->IsPlaying("FullFlash"), hasClip);
         street.Wait(1);
         EXPECT_EQ(ends, 1);
         gui.FLASH_FINISH.Clear();
