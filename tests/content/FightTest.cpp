@@ -357,15 +357,18 @@ TEST(Cast, EachButtonGivesTheBlowThatFitsTheMoment) {
 
 TEST(Cast, EachThrowFellsAndGoesWhereItShould) {
     Game::Start();
-    const std::tuple<Moment::Does, bool, bool> throws[] = {
-        {Moment::HoldsFromAhead, /*pressesAhead=*/true, /*fliesAhead=*/true},
-        {Moment::HoldsFromAhead, false, false},
-        {Moment::HoldsFromBehind, true, false}};
+    const struct {
+        Moment::Does does;
+        bool pressesAhead, fliesAhead;
+        const char* isHeld;  // on the way
+    } throws[] = {{Moment::HoldsFromAhead, true, true, "captured_horizontal"},
+                  {Moment::HoldsFromAhead, false, false, "captured_horizontal"},
+                  {Moment::HoldsFromBehind, true, false, "captured_vertical"}};
     std::vector<std::string> players;  // who go with each moment
     for (const PlayableCharacter* player : Players()) players.push_back(player->resourcePath);
     for (const std::string& player : players)
         for (bool looksRight : {true, false})
-            for (auto [does, pressesAhead, fliesAhead] : throws) {
+            for (const auto& [does, pressesAhead, fliesAhead, isHeld] : throws) {
                 SCOPED_TRACE(testing::Message() << player << " " << does << pressesAhead << looksRight);
                 Moment moment(does, "", looksRight, player);
                 moment.nip.f_currentLife = moment.nip.f_maxLife = 100;
@@ -373,7 +376,15 @@ TEST(Cast, EachThrowFellsAndGoesWhereItShould) {
                 moment.Press(INPUT_TYPE::PUNCH);
                 moment.buttons->ResetAll();
                 int frame = 0;
-                while (!moment.nip.IsIn(PLAYER_STATE::STUN) && ++frame < 120) Loop::Frame(1 / 60.f);
+                const SpriteAnimator& nip = *moment.nip.animation_playerAnimation->animator_sprAnimatorBase;
+                bool isLifted = false;
+                while (!moment.nip.IsIn(PLAYER_STATE::STUN) && ++frame < 120) {
+                    Loop::Frame(1 / 60.f);
+                    isLifted |= nip.IsPlaying(isHeld);
+                }
+                if (player == "Fighters/rook") {  // some have their own way
+                    EXPECT_TRUE(isLifted);
+                }
                 while (moment.nip.b_inAir && ++frame < 240) Loop::Frame(1 / 60.f);
                 EXPECT_TRUE(moment.nip.IsIn(PLAYER_STATE::STUN));
                 EXPECT_LT(moment.nip.f_currentLife, 70);

@@ -165,6 +165,7 @@ TEST(SharedEnergyBalls, OneFliesAndHitsOnBothMachines) {
                                          throws, 0);
         street.Wait(0.4f);
         EXPECT_TRUE(own.b_enabled && copy.b_enabled);
+        EXPECT_GT(own.sprAnim_animator->GetSprite()->order, rook.own.GetStrikingSprite()->order);
         EXPECT_NEAR(own.v2_groundReference.x, looksRight ? 268 : 132, 4);
         EXPECT_NEAR(copy.v2_groundReference.x, own.v2_groundReference.x, 6);
         street.Wait(1.5f);

@@ -85,6 +85,13 @@ TEST(Fighter, FidgetsAfterAWhileWithoutAnythingToDo) {
     EXPECT_FALSE(fighter.GetInFidget());
     street.Wait(0.2f);
     EXPECT_TRUE(fighter.GetInFidget());
+    street.Hold(fighter, INPUT_TYPE::RIGHT);
+    street.Wait(3.2f);
+    street.LetGo(fighter, INPUT_TYPE::RIGHT);
+    street.Step(2);
+    EXPECT_FALSE(fighter.GetInFidget()) << "it has walked";
+    street.Wait(3.1f);
+    EXPECT_TRUE(fighter.GetInFidget());
     fighter.b_disableFidget = true;
     street.Step();
     EXPECT_FALSE(fighter.GetInFidget());
