@@ -140,6 +140,19 @@ TEST(Attacks, PunchAndJumpTogetherBurstForAPrice) {
     }
 }
 
+TEST(Attacks, ABurstFollowsAChainOnlyWhenThatIsNearlyOver) {
+    for (auto [seconds, bursts] : {std::pair{0.05f, false}, {0.25f, false}, {0.4f, true}}) {
+        Playground street;
+        auto& fighter = street.AddFighter({100, 50});
+        auto& enemy = street.AddEnemy({130, 50});
+        street.Press(fighter, PUNCH);
+        street.WaitUntil([&] { return enemy.f_currentLife < 100; });
+        street.Wait(seconds);
+        street.Press(fighter, SPECIAL);
+        EXPECT_EQ(Plays(fighter, "area_special"), bursts) << seconds;
+    }
+}
+
 TEST(Attacks, FingersThatLandAlmostTogetherBurstToo) {
     const struct {
         INPUT_TYPE first, second;

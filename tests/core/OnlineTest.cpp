@@ -1,7 +1,9 @@
 // How copies of a fighter on another machine keep in step with it.
 #include "core/attack/PlayerColliderInfo.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/sound/SoundSource.h"
 #include "network/NetworkEventManager.h"
+#include "stage/HitSparkContainer.h"
 #include "tests/support/SharedStreet.h"
 
 using PLAYER_STATE::IDLE, PLAYER_STATE::WALK, PLAYER_STATE::GRAB, PLAYER_STATE::CAPTURED, PLAYER_STATE::STUN,
@@ -137,6 +139,31 @@ TEST_F(OnlineFighters, ABlowHurtsOnBothMachines) {
     EXPECT_EQ(nip.copy.f_currentLife, 90);
     EXPECT_EQ(nip.copy.v2_groundReference, nip.own.v2_groundReference);
     EXPECT_EQ(rook.copy.attacks.i_hitCount, 1);
+}
+
+TEST_F(OnlineFighters, ABlowSparksOnBothMachines) {
+    auto& sparks = World::Create("sparks").Add<HitSparkContainer>();
+    for (int i = 0; i < 3; ++i) {
+        SceneObject& object = World::Create("spark");
+        auto& spark = object.Add<HitSparkItem>();
+        spark.sprRen_sprite = &object.Add<Sprite>();
+        spark.anim_animator = &object.Add<StateAnimator>();
+        spark.anim_animator->states = {{"Shown", "", "", 0, false, {}, {}, {}}};
+        sparks.list_sparks.push_back(&spark);
+    }
+    street.Stage().hitContainer_container = &sparks;
+    auto rook = street.Add({100, 50});
+    for (INPUT_TYPE blow : {PUNCH, KICK}) {  // one that hurts, and one that fells
+        auto nip = street.Add({130, 50}, true);
+        for (auto& spark : sparks.list_sparks) spark->SetPosition({});
+        street.Press(rook.own, blow);
+        street.Wait(0.6f);
+        const auto seen = std::ranges::count_if(
+            sparks.list_sparks, [](auto& spark) { return std::abs(spark->Position().y - 90) < 1; });
+        EXPECT_EQ(seen, 2) << int(blow);
+        World::Destroy(nip.own.Host()), World::Destroy(nip.copy.Host());
+        street.Wait(1);
+    }
 }
 
 TEST_F(OnlineFighters, TheAttackersMachineReportsABlow) {
