@@ -66,6 +66,9 @@ TEST(Content, EverySuperFillsTheScreen) {
         for (const auto& attack : *level) {
             const std::string& clip = attack->GetAttackConfigurations()->str_animation;
             EXPECT_TRUE(screen->FindClip(clip)) << clip;
+            const std::string& pictures = specials.m_animatorPath[size_t(&attack - level->data())];
+            EXPECT_TRUE(clip.substr(strlen("special_W")).starts_with(pictures.substr(strlen("Supers/W"))))
+                << clip << " with " << pictures;
         }
     }
     for (const std::string& pictures : specials.m_animatorPath)

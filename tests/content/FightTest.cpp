@@ -2,18 +2,20 @@
 #include <gtest/gtest.h>
 
 #include <nlohmann/json.hpp>
+#include <ranges>
 
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/SpecialContent.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
-#include "core/projectile/EnergyBall.h"
+#include "core/projectile/EnergyBallFixedDestroy.h"
 #include "enemies/EnemyIA.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
+#include "items/ItemResources.h"
 #include "items/ItemWeapon.h"
 #include "stage/session/GameState.h"
 #include "start/Game.h"
@@ -619,12 +621,47 @@ TEST(Cast, EverybodyHasOneElementInAllThatHeDoes) {
         for (int id : attacks.list_specialLevel2)
             EXPECT_EQ(specials.GetSpecialLevel2FromID(id)->GetAttackConfigurations()->str_animation,
                       clip + std::string("_great"));
+        const auto& shot = dynamic_cast<const EnergyBallFixedDestroy&>(*fighter.GetEnergyBall(0));
+        EXPECT_EQ(shot.str_initialAnimation, "shot_" + std::string(clip).substr(strlen("special_")));
         if (player->superPower == SuperPowerID::All) continue;
         EXPECT_EQ(attacks.attackInfo_areaSpecialAttack->list_configurations.back()->enum_effect, effect);
         EXPECT_EQ(fighter.GetEnergyBall(0)->attackInfo_myAttackInfo->GetAttackConfigurations()->enum_effect,
                   effect);
     }
     World::Clear(true);
+}
+
+TEST(Cast, AGaugeHoldsOneGreatSuperOrTwoSmallOnes) {
+    Game::Start();
+    const SpecialContent& specials = *World::Spawn("Stage/Specials").Get<SpecialContent>();
+    const float gauge = World::Spawn("Fighters/rook").Get<NormalPlayerController>()->f_maxSpecial;
+    for (const auto& super : specials.list_specialLevel1)
+        EXPECT_EQ(2 * super->GetAttackConfigurations()->f_special, gauge);
+    for (const auto& super : specials.list_specialLevel2)
+        EXPECT_EQ(super->GetAttackConfigurations()->f_special, gauge);
+    World::Clear(true);
+}
+
+TEST(Cast, TheMoreAMealHealsTheMoreItIsWorth) {
+    Game::Start();
+    std::map<float, int> points;  // by what it heals
+    for (const std::string& name : Content::TemplateNames()) {
+        if (!name.starts_with("Items/")) continue;
+        const auto* meal = World::Spawn(name).Get<ItemResources>();
+        if (meal && meal->f_life > 0 && meal->f_special < 1) points.emplace(meal->f_life, meal->i_points);
+    }
+    EXPECT_GE(points.size(), 6u);
+    EXPECT_GE(points.rbegin()->first, 100) << "the best one heals anybody";
+    EXPECT_TRUE(std::ranges::is_sorted(points | std::views::values));
+    World::Clear(true);
+}
+
+TEST(Cast, NobodyIsHeldForLong) {
+    Game::Start();
+    Moment moment(Moment::HoldsFromAhead, "", /*looksRight=*/true);
+    EXPECT_TRUE(moment.nip.IsIn(PLAYER_STATE::CAPTURED));
+    for (int frame = 0; frame < 150; ++frame) Loop::Frame(1 / 60.f);
+    EXPECT_FALSE(moment.nip.IsIn(PLAYER_STATE::CAPTURED));
 }
 
 TEST(Cast, EverybodyHasItsOwnLookUnderEachElement) {
@@ -676,16 +713,18 @@ TEST(Cast, EachEnemyHurtsInAllTheWaysThatItThinksOf) {
     }
 }
 
-TEST(Cast, EnemiesStandSevenToFifteenLightBlows) {
+TEST(Cast, EnemiesStandSevenToFifteenLightBlowsAndPlayersMore) {
     Game::Start();
     float blow = World::Spawn("Fighters/rook")
                      .Get<NormalPlayerController>()
                      ->attacks.info_attacks.attackInfo_commonPunch->GetAttackConfigurations()
                      ->f_damage;
     for (const auto& character : PlayableCharacterList::Get()) {
-        if (character->characterID < 50) continue;
-        float blows = World::Spawn(character->resourcePath).Get<NormalPlayerController>()->f_maxLife / blow;
-        EXPECT_TRUE(blows >= 7 && blows <= 15) << character->resourcePath << " " << blows;
+        const float blows =
+            World::Spawn(character->resourcePath).Get<NormalPlayerController>()->f_maxLife / blow;
+        const bool isEnemy = !character->IsPlayable();
+        EXPECT_TRUE(isEnemy ? blows >= 7 && blows <= 15 : blows > 11 && blows < 20)
+            << character->resourcePath << " " << blows;
     }
     World::Clear(true);
 }

@@ -20,22 +20,25 @@ struct OnlineFighters : testing::Test {
 
 TEST_F(OnlineFighters, ACopyWalksAlong) {
     auto rook = street.Add({100, 40});
-    street.Hold(rook.own, RIGHT);
-    street.Hold(rook.own, UP);
-    float largestGap = 0, x = 100;
-    for (int frame = 0; frame < 60; ++frame) {
-        street.Step();
-        largestGap = std::max(largestGap, Gap(rook));
-        EXPECT_GE(rook.copy.v2_groundReference.x, x) << "it never steps back";
-        x = rook.copy.v2_groundReference.x;
+    for (const std::vector<INPUT_TYPE>& way :
+         std::vector<std::vector<INPUT_TYPE>>{{RIGHT, UP}, {LEFT, DOWN}, {RIGHT}, {LEFT}, {UP}, {DOWN}}) {
+        SCOPED_TRACE(int(way[0]));
+        for (INPUT_TYPE button : way) street.Hold(rook.own, button);
+        float largestGap = 0, x = rook.copy.v2_groundReference.x;
+        for (int frame = 0; frame < 60; ++frame) {
+            street.Step();
+            largestGap = std::max(largestGap, Gap(rook));
+            const float step = rook.copy.v2_groundReference.x - x;
+            EXPECT_GE(way[0] == LEFT ? -step : step, 0) << "it never steps back";
+            x += step;
+        }
+        EXPECT_LT(largestGap, 12);
+        EXPECT_TRUE(rook.copy.IsIn(WALK));
+        for (INPUT_TYPE button : way) street.LetGo(rook.own, button);
+        street.Wait(0.3f);
+        EXPECT_EQ(rook.copy.v2_groundReference, rook.own.v2_groundReference);
+        EXPECT_TRUE(rook.copy.IsIn(IDLE));
     }
-    EXPECT_LT(largestGap, 12);
-    EXPECT_TRUE(rook.copy.IsIn(WALK));
-    street.LetGo(rook.own, RIGHT);
-    street.LetGo(rook.own, UP);
-    street.Wait(0.3f);
-    EXPECT_EQ(rook.copy.v2_groundReference, rook.own.v2_groundReference);
-    EXPECT_TRUE(rook.copy.IsIn(IDLE));
 }
 
 TEST_F(OnlineFighters, ACopyJumpsAndLandsWhereItsOwnerDoes) {
