@@ -254,4 +254,7 @@ TEST(Attacks, AFrameOfAClipMayGiveSeveralCommands) {
     fighter.AnimationEventTriggered(*fighter.animation_playerAnimation->animator_sprAnimatorBase, clip, 0);
     EXPECT_EQ(fighter.attackInfo_currentAttack->i_level, 1);
     EXPECT_EQ(shakes, 1);
+    street.Wait(1.2f);
+    street.Press(fighter, PUNCH);
+    EXPECT_EQ(fighter.attackInfo_currentAttack->i_level, 0) << "it begins anew";
 }

@@ -1,4 +1,4 @@
-#include "engine/sprite/Sprite.h"
+#include "core/animation/PlayerAnimation.h"
 #include "tests/support/Playground.h"
 
 using PLAYER_STATE::IDLE, PLAYER_STATE::GRAB, PLAYER_STATE::CAPTURED, PLAYER_STATE::STUN;
@@ -102,13 +102,17 @@ TEST_F(Grabs, WhoCannotBeStruckCannotBeHeld) {
 
 TEST_F(Grabs, BlowsProlongAHoldUntilTheLastKnocksOut) {
     player.attacks.info_attacks.attackInfo_grabCommonAttack->list_configurations[0]->f_stun = 30;
+    const SpriteAnimator& body = *enemy.animation_playerAnimation->animator_sprAnimatorBase;
     WalkIntoEnemy();
     for (int i = 1; i <= 3; ++i) {
         street.Press(player, PUNCH);
-        street.Wait(0.5f);
+        street.WaitUntil([&] { return enemy.f_currentLife == 100 - 5 * float(i); });
+        street.Step();
+        EXPECT_TRUE(body.IsPlaying("captured_hit_1"));
+        EXPECT_GT(player.grabs.f_currentTimeToBreakGrab, 1.9f);
+        street.Wait(0.7f);
         EXPECT_TRUE(enemy.IsIn(CAPTURED));
-        EXPECT_EQ(enemy.f_currentLife, 100 - 5 * i);
-        EXPECT_GT(player.grabs.f_currentTimeToBreakGrab, 1.5f);
+        EXPECT_TRUE(body.IsPlaying("captured"));
     }
     street.Press(player, PUNCH);
     street.WaitUntil([&] { return enemy.IsIn(STUN); });

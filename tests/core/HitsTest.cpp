@@ -364,6 +364,20 @@ TEST_F(Hits, ABossStopsWhoStrikesHimButNotOutOfARun) {
     }
 }
 
+TEST_F(Hits, AChainOnABossGoesOnFromTheSpot) {
+    const Boss boss(street, {130, 50});
+    enemy.SetTransformPosition({300, 50});
+    const PlayerAttacksInfo& moves = player.attacks.info_attacks;
+    const auto& second = moves.list_combos[0]->comboList[0].attackList[0];
+    second->list_configurations[0]->f_attackDisplacementInX = 100;
+    street.Press(player, PUNCH);
+    street.WaitUntil([&] { return boss.blows > 0; });
+    street.Press(player, PUNCH);
+    EXPECT_EQ(player.attackInfo_currentAttack, second);
+    street.Wait(0.4f);
+    EXPECT_NEAR(player.v2_groundReference.x, 100, 1);
+}
+
 TEST_F(Hits, TheDeadFallStayDownAndPayOnce) {
     int points = 0;
     player.POINTS.Add(player, [&](int more) { points += more; });

@@ -1,4 +1,5 @@
 // How copies of a fighter on another machine keep in step with it.
+#include "core/animation/PlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/sound/SoundSource.h"
@@ -167,6 +168,22 @@ TEST_F(OnlineFighters, ABlowSparksOnBothMachines) {
         World::Destroy(nip.own.Host()), World::Destroy(nip.copy.Host());
         street.Wait(1);
     }
+}
+
+TEST_F(OnlineFighters, ACopyGoesThroughTheSameChain) {
+    auto rook = street.Add({100, 50});
+    street.Add({130, 50}, true);
+    street.Press(rook.own, PUNCH);
+    street.WaitUntil([&] { return rook.own.attacks.b_hitConfirmationForCombo; });
+    street.Press(rook.own, PUNCH);
+    std::string shown;  // by the copy
+    for (int frame = 0; frame < 60; ++frame) {
+        street.Step();
+        const std::string& clip =
+            rook.copy.animation_playerAnimation->animator_sprAnimatorBase->CurrentClip()->name;
+        if (clip.starts_with("punch") && !shown.ends_with(clip)) shown += " " + clip;
+    }
+    EXPECT_EQ(shown, " punch_1 punch_2");
 }
 
 TEST_F(OnlineFighters, TheAttackersMachineReportsABlow) {
