@@ -158,7 +158,7 @@ TEST_F(Cues, WhatHappensToAFighterIsHeardAsWhatItIs) {
     nip.SetTransformPosition(nip.v2_groundReference = {235, 40});
     nip.sounds.list_sources.clear();  // his pain has the same thuds
     buttons->KickPressed(true);
-    EXPECT_EQ(heard(20), "kick ");
+    EXPECT_EQ(heard(50), "kick ");
     ITEM_TYPE got = ITEM_TYPE::NONE;
     tansy.GET_ITEM.Add(tansy, [&](NormalPlayerController&, ITEM_TYPE type) { got = type; });
     for (auto [item, type, sound] : {std::tuple{"Apple", ITEM_TYPE::FOOD, "food "},

@@ -58,11 +58,15 @@ TEST_F(Hits, AreSeenAtTheFistAlsoFromCloseBy) {
 }
 
 TEST_F(Hits, APunchHurtsWhenTheFistArrives) {
+    std::vector<PlayerController*> struck;
+    player.CONFIRM_HIT.Add(player,
+                           [&](PlayerController&, PlayerController* whom) { struck.push_back(whom); });
     street.Press(player, PUNCH);
     EXPECT_NEAR(street.WaitUntil([&] { return enemy.f_currentLife < 100; }), 0.1f, 0.04f);
     EXPECT_EQ(enemy.f_currentLife, 90);
     EXPECT_TRUE(enemy.IsIn(RECEIVE_DAMAGE));
     EXPECT_EQ(player.attacks.i_hitCount, 1);
+    EXPECT_EQ(struck, std::vector<PlayerController*>{&enemy});
     street.Wait(0.3f);
     EXPECT_EQ(enemy.f_currentLife, 90);  // once, however long the fist stays out
     EXPECT_GT(enemy.v2_groundReference.x, 135);
@@ -203,6 +207,35 @@ TEST_F(Hits, EachBlowLeavesItsOwnElement) {
         Hit(enemy, blow);
         EXPECT_EQ(enemy.hits.attackEffect_currentDamageType, element);
         street.Step();
+    }
+}
+
+TEST_F(Hits, WhoIsHitBeginsHisChainAnew) {
+    for (bool isHit : {false, true}) {
+        enemy.SetTransformPosition({130, 50});
+        street.Press(player, PUNCH);
+        street.WaitUntil([&] { return player.attacks.b_hitConfirmationForCombo; });
+        const auto brief = Blow(1);
+        brief->list_configurations[0]->f_timeToRecoveryFromDamage = 0.1f;
+        if (isHit) Hit(player, brief);
+        street.Wait(0.15f);
+        street.Press(player, PUNCH);
+        EXPECT_EQ(player.attacks.list_lastAttacks.size(), isHit ? 1u : 2u);
+        street.Wait(2);
+    }
+}
+
+TEST_F(Hits, WhoIsHitByTheStrongestShakesTheStreetWhenHeLands) {
+    int shakes = 0;
+    enemy.SHAKE_CAM.Add(enemy, [&] { ++shakes; });
+    for (bool isStrong : {false, true, false}) {
+        const auto blow = Launch();
+        blow->list_configurations[0]->b_shakeCam = isStrong;
+        shakes = 0;
+        Hit(enemy, blow);
+        street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+        EXPECT_EQ(shakes, isStrong);
+        enemy.hits.f_currentInvincibilityTime = 0;
     }
 }
 
@@ -382,6 +415,8 @@ TEST_F(Hits, TheDeadFallStayDownAndPayOnce) {
     int points = 0;
     player.POINTS.Add(player, [&](int more) { points += more; });
     enemy.i_deahtPoints = 500;
+    const NormalPlayerController* killer = nullptr;
+    enemy.MY_KILLER.Add(player, [&](NormalPlayerController&, NormalPlayerController* by) { killer = by; });
     Ref<NormalPlayerController> victim = &enemy;
     Hit(enemy, Blow(100));
     EXPECT_TRUE(enemy.IsIn(DEAD_TIME));
@@ -391,6 +426,7 @@ TEST_F(Hits, TheDeadFallStayDownAndPayOnce) {
     EXPECT_FALSE(player.IsIn(GRAB));
     street.WaitUntil([&] { return !victim; });
     EXPECT_EQ(points, 500);
+    EXPECT_EQ(killer, &player);
 }
 
 TEST_F(Hits, TheInvincibleDieWhenTheyNoLongerAre) {

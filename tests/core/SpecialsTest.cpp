@@ -30,8 +30,8 @@ struct Specials : testing::Test {
 
     NormalPlayerController& AddFighter() {
         NormalPlayerController& fighter = street.AddFighter({100, 50});
-        fighter.attacks.info_attacks.list_specialLevel1 =
-            fighter.attacks.info_attacks.list_specialLevel2 = {1};
+        fighter.attacks.info_attacks.list_specialLevel1 = {0};
+        fighter.attacks.info_attacks.list_specialLevel2 = {1};
         // The screen, with pictures that take no time.
         fighter.StartSpecialAction.Add(specials,
                                        [this](PlayerController& who, const std::string& clip, const auto&) {
@@ -79,8 +79,8 @@ TEST_F(Specials, TheMeterDecidesTheLevel) {
     };
     for (const Case& c : {Case{100, "more fire, blow, boss, end, ", 20},
                           {80, "more fire, blow, boss, end, ", 0},
-                          {79, "fire, blow, boss, end, ", 39},
-                          {40, "fire, blow, boss, end, ", 0},
+                          {79, "ice, blow, boss, end, ", 39},
+                          {40, "ice, blow, boss, end, ", 0},
                           {39, "", 39}}) {
         rook.f_currentSpecial = c.meter;
         EXPECT_EQ(rook.specials.HasEnoughForOne(), c.meter >= 40);
@@ -121,6 +121,7 @@ TEST_F(Specials, TheNewestRegistryCounts) {
 TEST_F(Specials, WhereLittleIsReadAheadFightersShareIt) {
     specials.PlatformsToReduceNumberOfSpecials = ~0;
     auto& own = rook.attacks.info_attacks.list_specialLevel1;
+    own = {1};
     specials.m_loadedSpecialsIDs = {0};
     EXPECT_EQ(rook.specials.GetSpecial1ID(), 1);
     own = {1, 1};
@@ -139,6 +140,12 @@ TEST_F(Specials, PicturesAreReadAhead) {
     while (specials.GetSpecialAnimatorFromID(1).empty()) street.Step();
     EXPECT_EQ(specials.GetSpecialAnimatorFromID(1), "Test/Blaze");
     EXPECT_EQ(specials.GetSpecialAnimatorFromID(0), "");
+
+    specials.m_animatorPath = {"Test/Blaze", "Test/Blaze", "Test/Blaze"};
+    specials.m_loadedSpecialsIDs.clear();
+    rook.SetEnabled(false);
+    rook.SetEnabled(true);
+    EXPECT_EQ(specials.m_loadedSpecialsIDs, (std::vector{0, 1})) << "those that he has";
 }
 
 TEST(SharedSpecials, TheMasterGrantsAGuestsSuper) {
