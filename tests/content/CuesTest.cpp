@@ -15,6 +15,7 @@
 #include "items/BottleBrokenGlass.h"
 #include "items/ItemWeapon.h"
 #include "platform/PlatformEnvironment.h"
+#include "stage/StageController.h"
 #include "stage/session/GameState.h"
 #include "start/Game.h"
 
@@ -43,11 +44,18 @@ protected:
 };
 
 TEST_F(Cues, StepsAreHeardOnlyOfWhoWalks) {
+    const ClipCues::Cue& step = CueOf(*rook, "Step");
+    const auto isHeard = [&] {
+        return std::ranges::any_of(step.sounds, [](auto& clip) { return clip->heardIn > 0; });
+    };
+    for (auto& clip : step.sounds) clip->heardIn = -1;
     Step(60);
-    EXPECT_EQ(CueOf(*rook, "Step").played, 0u);
+    EXPECT_EQ(step.played, 0u);
+    EXPECT_FALSE(isHeard());
     buttons->RightDown(true);
     Step(58);
-    EXPECT_EQ(CueOf(*rook, "Step").played, 4u);
+    EXPECT_EQ(step.played, 4u);
+    EXPECT_TRUE(isHeard());
 }
 
 TEST_F(Cues, AnAreaSpecialShowsItsRingAndWhoFallsRaisesDustOnce) {
@@ -59,8 +67,8 @@ TEST_F(Cues, AnAreaSpecialShowsItsRingAndWhoFallsRaisesDustOnce) {
     for (int frame = 0; frame < 240; ++frame) {
         Step(1);
         buttons->ResetAll();
-        sawRing |= ring.IsPlaying("area_fire");
-        sawDust |= dust.IsPlaying("dust_fall");
+        sawRing |= ring.Host().IsActive() && ring.IsPlaying("area_fire");
+        sawDust |= dust.Host().IsActive() && dust.IsPlaying("dust_fall");
     }
     EXPECT_TRUE(sawRing && sawDust);
     EXPECT_EQ(CueOf(nip, "Fall").played, 1u);
@@ -234,6 +242,21 @@ TEST_F(Cues, ABottlesShardsFlyFromWhereItHitAndAreGone) {
     EXPECT_FALSE(shards);
 }
 
+TEST_F(Cues, ABlowLandsWhereTheFistIsSeen) {
+    for (bool looksRight : {true, false}) {
+        rook->b_right = looksRight;
+        buttons->PunchPressed(true);
+        float furthest = 0;
+        for (int frame = 0; frame < 60; ++frame) {
+            Step(1);
+            buttons->ResetAll();
+            if (rook->placeOfBlow) furthest = rook->placeOfBlow->x;
+        }
+        EXPECT_GT(looksRight ? furthest : -furthest, 20);
+        EXPECT_FALSE(rook->placeOfBlow) << "the fist is back";
+    }
+}
+
 TEST_F(Cues, ABoughtMoveShowsItsElementAtTheFist) {
     const auto* moves = rook->Get<MoveUpgrades>();
     rook->attacks.BlitzPunchLevelUp(1);
@@ -320,4 +343,14 @@ TEST_F(Cues, WhoLandsRaisesDustBehindTheirFeet) {
     ASSERT_TRUE(dust.IsPlaying("dust_land"));
     EXPECT_NEAR(dust.Position().x, rook->Position().x, 1);
     EXPECT_LT(dust.GetSprite()->order, rook->Get<ClipCues>()->body->GetSprite()->order);
+    const float x = dust.Position().x;
+    rook->SetTransformPosition({x + 50, 40});
+    Step(1);
+    EXPECT_EQ(dust.Position().x, x) << "it stays where it was raised";
+    StageController::IsGamePaused = true;
+    Step(60);
+    EXPECT_TRUE(dust.Host().IsActive()) << "in a pause as well";
+    StageController::IsGamePaused = false;
+    Step(60);
+    EXPECT_FALSE(dust.Host().IsActive());
 }

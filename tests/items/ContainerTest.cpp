@@ -22,6 +22,7 @@ TEST_F(Containers, TheThirdBlowBreaksOneAndItsContentsFlyOn) {
         street.Wait(0.9f);
     };
     strike();
+    EXPECT_EQ(player.attacks.i_hitCount, 1);
     strike();
     EXPECT_TRUE(crate);
     EXPECT_FALSE(inside->b_itemInScene);
