@@ -88,6 +88,17 @@ TEST_F(BossFrameworkTest, HisLifeGoesByTheDifficulty) {
     }
 }
 
+TEST_F(BossFrameworkTest, OnlineNobodysPauseStopsHim) {
+    tilt.b_stopMovimentationProcessor = false;
+    arena.PlacePlayer({-200, 0});
+    GameState::isOnline = true;
+    StageController::Instance->TogglePause(true);
+    const float x = tilt.Position().x;
+    arena.Wait(0.5f);
+    EXPECT_LT(tilt.Position().x, x - 10);
+    GameState::isOnline = false;
+}
+
 TEST_F(BossFrameworkTest, ABlowLightsHimUpForAMoment) {
     const Sprite& body = *tilt.animation_playerAnimation->spr_base;
     arena.Hit(1);
@@ -204,18 +215,19 @@ protected:
 };
 
 TEST_F(TwoAgainstABossTest, HeGoesAfterWhoStandsAndBacksAwayWhenNobodyDoes) {
-    arena.PlacePlayer({-100, 0}, 0);
-    arena.PlacePlayer({130, 0}, 1);
+    arena.PlacePlayer({-100, -30}, 0);
+    arena.PlacePlayer({130, 30}, 1);
     auto speedSoon = [&] {
         arena.Wait(0.2f);
-        return tilt.v2_currentSpeed.x;
+        return tilt.v2_currentSpeed;
     };
+    const Vector2 full = tilt.GetCurrentSetup()->v2_walkingSpeed;
     tilt.controller_target = &arena.Player(0);
-    EXPECT_LT(speedSoon(), 0);
+    EXPECT_EQ(speedSoon(), (Vector2{-full.x, -full.y}));
     Fell(0);
-    EXPECT_GT(speedSoon(), 0);
+    EXPECT_EQ(speedSoon(), full);
     Fell(1);
-    EXPECT_LT(speedSoon(), 0);
+    EXPECT_EQ(speedSoon(), (Vector2{-full.x, 0}));
     EXPECT_TRUE(tilt.b_right) << "he keeps an eye on who lies there";
 }
 

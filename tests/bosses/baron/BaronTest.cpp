@@ -127,6 +127,32 @@ TEST(Baron, DoesNotTurnOrCountAnAttackThatHisStaggerForbids) {
     EXPECT_EQ(dinner.baron.counters.i_currentActionsToChange, dinner.baron.i_totalActionsToChange);
 }
 
+TEST(Baron, StepsOutOfTheWayOfACharge) {
+    Dinner dinner;
+    BossController& baron = dinner.baron;
+    dinner.PlacePlayer({-100, 5});
+    dinner.Player().attackInfo_currentAttack = AttackInfo::Of({});
+    dinner.Player().attackInfo_currentAttack->enum_attackType = ATTACK_TYPE::BLITZ_KICK;
+    dinner.WaitUntil([&] { return !baron.b_attackInAction; });
+    dinner.Player().b_attackInAction = true;
+    baron.MovimentationProcessor();
+    EXPECT_GT(baron.v2_currentSpeed.x, 0);
+    EXPECT_LT(baron.v2_currentSpeed.y, 0);
+    EXPECT_FALSE(baron.b_right);
+}
+
+TEST(Baron, TurnsToTheOtherPlayerAfterAFewAttacks) {
+    Dinner dinner(2);
+    BossController& baron = dinner.baron;
+    dinner.PlacePlayer({-70, 15}, 0);
+    dinner.PlacePlayer({120, -15}, 1);
+    dinner.WaitUntil([&] { return !baron.b_attackInAction; });
+    baron.controller_target = &dinner.Player(1);
+    baron.counters.i_currentActionsToChange = 0;
+    dinner.Step(2);
+    EXPECT_EQ(baron.controller_target.Get(), &dinner.Player(0));
+}
+
 TEST(Baron, SplitsTheFloorOnlyWithAPlayerOnEachSide) {
     for (float second : {-50.f, 70.f}) {
         Dinner dinner(2);
@@ -194,7 +220,11 @@ TEST(Baron, RingsOnTheTableWhereNoBlowReachesHimAndBouncesBackDown) {
     dinner.Step(5);
     EXPECT_EQ(baron.GetTransformPosition(), Vector2(baron.go_table->Position()));
     ASSERT_TRUE(dinner.WaitFor(Act::JUMP_ATTACK));
+    int quakes = 0;
+    Object listener;
+    baron.SHAKE_CAM.Add(listener, [&] { ++quakes; });
     ASSERT_TRUE(dinner.WaitFor(Act::NONE));
+    EXPECT_EQ(quakes, baron.GetCurrentSetup()->i_bounceJumps);
     EXPECT_EQ(StageController::Instance->enemies.size(), 1u);
     EXPECT_LE(baron.v2_groundReference.y, baron.f_upperLimit);
     EXPECT_EQ(baron.GetLifePercentage(), 0.5f);

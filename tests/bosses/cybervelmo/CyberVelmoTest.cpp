@@ -19,6 +19,7 @@ static std::string Lamps() {
 static void ExpectLightAndNoShots() {
     EXPECT_EQ(Lamps(), "OOO");
     EXPECT_TRUE(World::FindAll<CyberVelmoShot>().empty());
+    EXPECT_TRUE(World::FindFirst<CyberVelmoController>()->go_helmet->IsActive());
 }
 
 BOSS_CASE(CyberVelmo,
@@ -215,6 +216,18 @@ TEST_F(CyberVelmoTest, HeKeepsHisDistanceAndTeleportsOutOfACorner) {
     ASSERT_TRUE(Comes(Act::TELEPORTING_ESCAPE));
     ASSERT_TRUE(Comes(TELEPORTING_END));
     EXPECT_EQ(player.v2_groundReference.x - volto.v2_groundReference.x, setup.f_escapeTeleportingDistance);
+    const float toCharge = volto.timers.f_currentTimeToAuthorizeChargeAttack;
+    ASSERT_TRUE(Comes(IDLE));
+    EXPECT_GT(volto.timers.f_currentTimeToAuthorizeChargeAttack, toCharge) << "who chases him waits";
+}
+
+TEST_F(CyberVelmoTest, HeTeleportsAwayFromWhoRunsBackAndForthUnderHim) {
+    int passes = 0;
+    for (; passes < 9 && !volto.Does(Act::TELEPORTING_ESCAPE); ++passes) {
+        arena.PlacePlayer({passes % 2 == 0 ? 80.f : -80.f, 30});
+        arena.Step(3);
+    }
+    EXPECT_EQ(passes, setup.i_maxChangeSidesInEscape + 1);
 }
 
 TEST_F(CyberVelmoTest, ATeleportBeyondTheHallIsMadeAgainAndAlwaysEnds) {

@@ -124,9 +124,10 @@ TEST_F(EspirroTest, WhereAPlayerStandsDrawsHisAttackAndThatAttackHitsThere) {
 }
 
 TEST_F(EspirroTest, HeThrowsOnlyFromHisEndOfThePier) {
-    arena.PlacePlayer({-220, 0});
     for (auto [x, action] : {std::pair{260.f, Act::NONE}, {370.f, Act::THROW}}) {
         Put(tigro, {x, 48});
+        arena.Step();
+        arena.PlacePlayer({-220, 0});
         tigro.b_right = false;
         tigro.timers.f_currentTimeToAuthorizeThrowGasporinho = 0;
         tigro.AttackProcessor();

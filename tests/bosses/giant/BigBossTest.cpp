@@ -1,4 +1,5 @@
 // What only the giant does.
+#include "bosses/giant/CraneArm.h"
 #include "engine/object/World.h"
 #include "gui/StageGUI.h"
 #include "stage/session/GameSession.h"
@@ -29,7 +30,11 @@ BOSS_CASE(BigBoss,
            {"SPECIAL_LOOP", "charge", "giant_charge"},
            {"SPECIAL_EXECUTE", "charge", "element_burn"}},
           {{"DEAD_START", "dying", "voice_giant_no"}, {"DEAD_LOOP", "sinking"}}, MakePlayer<BigBossPlayer>,
-          GameAchievement::BeatBigFinalBoss, [] { EXPECT_FALSE(StageController::SpecialInAction); });
+          GameAchievement::BeatBigFinalBoss, [] {
+              EXPECT_FALSE(StageController::SpecialInAction);
+              EXPECT_TRUE(World::Find("Boss/Body/Bursting")->IsActive());
+              EXPECT_FALSE(World::Find("Boss/Body/Halo")->IsActive());
+          });
 
 namespace {
 using Act = BigBossAction;
@@ -139,6 +144,10 @@ TEST_F(GiantTest, HisFistsAreStuckForATimeBothOfThemForLonger) {
         arena.WaitUntil([&] { return !giant.IsIn(stuck); });
         EXPECT_NEAR(arena.seconds - begun, seconds, 0.05f);
     }
+}
+
+TEST_F(GiantTest, HisCranesReachUpAndOverTheParapet) {
+    for (const Ref<CraneArm>& arm : giant.arms) EXPECT_GT(arm->forearm->Position().y, arm->Position().y + 20);
 }
 
 TEST_F(GiantTest, LeavesWhoHasJustGotFreeForAMoment) {

@@ -106,6 +106,27 @@ TEST_F(HardOkkoTest, AVolleyIsBrokenOnceAndLeftAloneHeBathesAndBeginsAnew) {
     EXPECT_EQ(suds.i_currentHitsToStun, 1);
 }
 
+TEST_F(HardOkkoTest, ACruiseAndAVolleyAreAsLongAsDrawn) {
+    HardOkkoSetup& setup = suds.setups.byDifficulty[size_t(Game_Difficulty::NORMAL)][0];
+    setup.i_minSpots = setup.i_maxSpots = 4;
+    setup.i_minBarrels = setup.i_maxBarrels = 5;
+    int throws = 0, legs = 0;
+    Object listener;
+    suds.animation_playerAnimation->animator_sprAnimatorBase->CLIP_COMPLETED.Add(
+        listener, [&](auto&, const SheetClip& clip) { throws += clip.name.starts_with("throw"); });
+    ASSERT_TRUE(Comes(WALK));
+    EXPECT_EQ(throws, 5);
+    for (Vector2 last; !suds.IsIn(IDLE);) {
+        arena.Step();
+        const Vector2 place = suds.v2_groundReference;
+        const bool isAtSpot = std::ranges::any_of(
+            suds.list_spots, [&](auto& spot) { return Vector2(spot->Position()) == place; });
+        legs += isAtSpot && place != last;
+        last = place;
+    }
+    EXPECT_EQ(legs, 4);
+}
+
 TEST_F(HardOkkoTest, HisBowWaveAndHisFloodsHurtWhoIsNear) {
     arena.Player().hits.b_invincible = false;
     auto harm = [&] {

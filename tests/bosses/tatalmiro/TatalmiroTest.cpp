@@ -147,6 +147,8 @@ TEST_F(TatalmiroTest, LeftAloneHeLandsTheCatfishOnThePlayer) {
 
 TEST_F(TatalmiroTest, HisSpinTurnsAtTheEdgesSlowsDownAndWindsHim) {
     player.hits.b_invincible = true;
+    auto& helper = *World::Spawn("Fighters/nip", {60, 80}).Get<NormalPlayerController>();
+    helper.b_stopMovimentationProcessor = helper.b_stopAttackProcessor = true;
     PlaceHim({150, 80});
     gumbo.MakeAction(Act::CYCLONIC_WAR_CRY, false);
     ASSERT_TRUE(Comes(ATTACK));
@@ -157,6 +159,7 @@ TEST_F(TatalmiroTest, HisSpinTurnsAtTheEdgesSlowsDownAndWindsHim) {
         ASSERT_GT(gumbo.Position().x, gumbo.go_leftObject->Position().x - 4);
     }
     EXPECT_EQ(last, (Vector2{setup.v2_cyclonicMinVelocity.x, -setup.v2_cyclonicMinVelocity.y}));
+    EXPECT_LT(helper.f_currentLife, helper.f_maxLife) << "it spares nobody";
     EXPECT_NEAR(SecondsIn(EXHAUSTED), setup.f_exhaustedCyclonicTime, 0.05f);
 }
 
