@@ -17,10 +17,14 @@
 
 constexpr float LONGEST_DEATH = 20;
 
-// No one fight has to show everything.
-static const Arena::Setup FIGHTS[] = {{.seats = 1, .seed = 1}, {.seats = 2, .seed = 1},
-                                      {.seats = 1, .seed = 2}, {.seats = 2, .seed = 2},
-                                      {.seats = 1, .seed = 3}, {.seats = 2, .seed = 3}};
+// No one fight has to show everything, and the last of them are only fought for what is still missing.
+static std::vector<Arena::Setup> Fights() {
+    std::vector<Arena::Setup> fights;
+    for (uint64_t seed = 1; seed <= 6; ++seed)
+        for (int seats : {1, 2}) fights.push_back({.seats = seats, .seed = seed});
+    return fights;
+}
+constexpr size_t FIGHTS_AT_LEAST = 6;
 
 // What has been seen and heard of them in this frame.
 static void TickOff(std::vector<BossMoment>& moments, const StageBoss& boss) {
@@ -44,7 +48,9 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     awaited.insert(awaited.end(), GetParam().dying.begin(), GetParam().dying.end());
     bool isUnscathed = false;
     int humsAtEase = 0;  // frames
-    for (const Arena::Setup& fight : FIGHTS) {
+    size_t fought = 0;
+    for (const Arena::Setup& fight : Fights()) {
+        if (fought++ >= FIGHTS_AT_LEAST && awaited.empty()) break;
         Arena arena(GetParam().name, fight);
         arena.LetPlay(GetParam());
         auto isOver = [&] {
@@ -130,7 +136,7 @@ static void KillHim(Arena& arena, const BossCase& row) {
 TEST_P(EveryBoss, DiesOnceWhateverHeIsAt) {
     std::set<std::string> left;
     for (const BossMoment& each : GetParam().moments) left.insert(each.name);
-    for (const Arena::Setup& fight : FIGHTS)
+    for (const Arena::Setup& fight : Fights())
         while (!left.empty()) {
             Arena arena(GetParam().name, fight);
             arena.LetPlay(GetParam());

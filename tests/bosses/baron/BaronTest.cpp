@@ -43,7 +43,7 @@ BOSS_CASE(Baron,
            {"AREA_ATTACK", "cleave", "baron_quake"},
            {"AIR_COUNTER", "cleave", "baron_quake"},
            {"GRAB", "grab_attack", "grab_1"},
-           {"GRAB_THROW", "grab_throw", "throw"},
+           {"GRAB_THROW", "grab_throw", "voice_baron_take_that"},
            {"JUMP_ON_THE_TABLE_START", "jump_prepare", "jump_1"},
            {"JUMP_ON_THE_TABLE_FINISH", "jump_air"},
            {"JUMP_ATTACK", "jump", "voice_baron_whee"},
@@ -193,6 +193,9 @@ TEST(Baron, EachAxeHitsWithItsElementAndOnlyTheEarthAxeLeavesHimOpen) {
         EXPECT_EQ(dinner.Player().hits.attackEffect_currentDamageType, effect);
         dinner.Hit(1);
         EXPECT_EQ(dinner.baron.IsIn(RECEIVE_DAMAGE), axe == Act::AXE_EARTH);
+        dinner.WaitUntil([&] { return !dinner.baron.b_attackInAction; });
+        if (axe != Act::AXE_EARTH)
+            EXPECT_GT(dinner.baron.counters.f_currentTimeToAuthorizeAxeAttack, 1) << "one at a time";
     }
 }
 
@@ -201,6 +204,8 @@ TEST(Baron, PicksUpWhoComesTooCloseBumpsAndThrowsThem) {
     NormalPlayerController& player = dinner.Player();
     dinner.PlacePlayer({-28, 0});
     ASSERT_TRUE(dinner.WaitUntil([&] { return player.IsIn(PLAYER_STATE::CAPTURED); }, 1));
+    dinner.Step(2);
+    EXPECT_GT(player.GetStrikingSprite()->order, dinner.baron.GetStrikingSprite()->order);
     ASSERT_TRUE(dinner.WaitFor(Act::GRAB_THROW));
     const float bumped = player.f_currentLife;
     EXPECT_LT(bumped, player.f_maxLife);

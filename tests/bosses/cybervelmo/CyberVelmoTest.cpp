@@ -97,6 +97,8 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     Charge();
     const bool isRight = volto.v2_groundReference.x > 235;
     EXPECT_EQ(Lamps(), isRight ? "O~O" : "~OO");
+    const SceneObject& lane = *World::Find("Boss/Lane");
+    EXPECT_TRUE(lane.IsActive() && lane.IsTurned() == isRight) << "it shows where his laser will burn";
     EXPECT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactorOutOfStun);
     arena.Hit(10);  // a stagger is no charge
     EXPECT_TRUE(volto.IsIn(RECEIVE_DAMAGE));

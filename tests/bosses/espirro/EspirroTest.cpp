@@ -199,7 +199,7 @@ TEST_F(EspirroTest, AirHitsOnPipKnockHimOffButNotWhileTigroReels) {
     KickPip();
     EXPECT_TRUE(tigro.IsIn(DROP_GASPORINHO));
     ASSERT_TRUE(Comes(tigro, SEARCH));
-    EXPECT_GT(pip.Position().x, tigro.Position().x) << "he falls over his back";
+    EXPECT_TRUE(pip.b_right) << "he falls over his back";
     EXPECT_TRUE(Comes(tigro, STUN));
 }
 
@@ -335,6 +335,20 @@ TEST_F(EspirroEasyTest, GhostsThatFallAsHeCallsTheOtherWaitForHisNextRecovery) {
         arena.Wait(first.f_forceDeathTimer + 0.1f);
         EXPECT_TRUE(tigro.IsIn(IDLE, WALK));
     }
+}
+
+TEST_F(EspirroTest, AGhostStopsBlinkingAndStaysInSight) {
+    CallGhost(IN_SPOT_RIGHT);
+    std::set<float> alphas;
+    auto look = [&](float seconds) {
+        alphas.clear();
+        for (const float end = arena.seconds + seconds; arena.seconds < end; arena.Step())
+            alphas.insert(first.list_sprites[0]->color.a);
+        return alphas;
+    };
+    EXPECT_EQ(look(first.f_bornBlinkTime), (std::set<float>{0, 1}));
+    arena.Step(3);
+    EXPECT_EQ(look(1), std::set<float>{1});
 }
 
 TEST_F(EspirroTest, OnlyABlowInItsStunEndsAGhost) {

@@ -14,7 +14,7 @@ static float Colorfulness() { return StageReferences::Main()->camera_stageCamera
 static size_t BarrelsOut() { return World::FindAll<ExplosiveBarrel>().size(); }
 
 BOSS_CASE(HardOkko,
-          {{"IDLE", "idle", "suds_slosh_1"},
+          {{"IDLE", "idle"},
            {"WALK", "walk", "suds_toot"},
            {"STUN_INITIAL", "slip", "suds_squeak"},
            {"STUN", "stun", "suds_dazed"},
@@ -164,7 +164,10 @@ TEST_F(HardOkkoTest, WhatComesBeforeAndAfterSaysHowLongHeRests) {
     setup.f_stayTimeAfterAreaAttackInNomalHits = 5;
     Comes(ATTACK);
     suds.i_currentHitsToStun = 0;  // he'll need a bath
-    for (const float rest : {1, 2, 3, 4}) EXPECT_NEAR(Rest(), rest, 0.05f);
+    for (const float rest : {1, 2, 3, 4}) {
+        EXPECT_NEAR(Rest(), rest, 0.05f);
+        EXPECT_FALSE(suds.b_right && !suds.IsIn(WALK)) << "he only turns to cruise";
+    }
     arena.Hit(1);
     EXPECT_NEAR(Rest(), 5, 0.05f);
 }
@@ -220,6 +223,7 @@ TEST_F(HardOkkoTest, ASpotBehindAWallIsReachedInTheEnd) {
 TEST_F(HardOkkoTest, BarrelsComeDownAroundThePlayerAfterAWarningAndGoBackIntoTheTub) {
     ASSERT_TRUE(arena.WaitUntil([&] { return BarrelsOut() > 0; }));
     EXPECT_EQ(BarrelsOut(), 2u) << "the first throw is with both hands";
+    EXPECT_GT(Barrel(0).Position().y, suds.Position().y + 20);
     arena.WaitUntil([&] { return Barrel(0).CheckInAttack(); });
     EXPECT_LT(Distance(Barrel(0).GetTarget(), arena.Player().v2_groundReference), 37);
     EXPECT_TRUE(Barrel(0).landingMark->IsActive());

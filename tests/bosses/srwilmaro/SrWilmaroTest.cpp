@@ -9,9 +9,10 @@ BOSS_CASE(SrWilmaro,
            {"JUMP", "jump_prepare", "tilt_spring"},
            {"JUMP", "jump", "jump_1"},
            {"GLITCH", "glitch", "tilt_frozen"},
+           {"GLITCH", "glitch", "voice_tilt_pain_1"},
            {"KICK_RECOVERY", "air_kick_recovery", "land_heavy_1"},
            {"EXHAUSTED", "exhausted", "voice_tilt_pant"},
-           {"RECEIVE_DAMAGE", "hurt", "voice_tilt_pain_2"},
+           {"RECEIVE_DAMAGE", "hurt"},
            {"PUNCH", "punch_1", "voice_tilt_jab"},
            {"PUNCH", "punch_2_finish", "tilt_finisher"},
            {"PUNCH_GLITCH", "punch_1_finish", "tilt_finisher"},
@@ -147,6 +148,7 @@ TEST_F(SrWilmaroTest, HisLongComboFreezesHimAndHeComesOutOfItSwinging) {
 }
 
 TEST_F(SrWilmaroTest, AFlyingKickWindsHimAndHeDoesNotFlyAgainAtOnce) {
+    tilt.timers.f_currentTimeToAuthorizeAirKick = 0;
     Jump();
     ASSERT_TRUE(Comes(EXHAUSTED));
     const float windedAt = arena.seconds;

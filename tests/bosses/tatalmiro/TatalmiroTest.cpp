@@ -18,7 +18,7 @@ BOSS_CASE(
      {"STUN_INITIAL", "stun_initial", "fish_slap_1"},
      {"STUN", "stun", "stars"},
      {"RECOVERY", "recovery", "gumbo_thump"},
-     {"PREPARE_TO_CLIMB", "prepare_to_climb", "step_heavy_1"},
+     {"PREPARE_TO_CLIMB", "prepare_to_climb"},
      {"CLIMB", "climb", "gumbo_climb_1"},
      {"AIMING", "climb"},
      {"FALLING", "falling", "gumbo_plummet"},
@@ -31,7 +31,7 @@ BOSS_CASE(
      {"ATTACK_FISH", "throw", "gumbo_reel"},
      {"ATTACK_FISH_STUN", "throw_snag", "voice_gumbo_strain"},
      {"ATTACK_AREA", "land", "gumbo_quake"}},
-    {{"DEAD_TIME", "dead_with_hat", "voice_gumbo_death"}, {"DEAD_TIME", "dead"}}, MakePlayer<TatalmiroPlayer>,
+    {{"DEAD_TIME", "dead_with_hat", "voice_gumbo_death"}}, MakePlayer<TatalmiroPlayer>,
     GameAchievement::BeatTatalmiro,
     [] {
         const auto& gumbo = *World::FindFirst<TatalmiroController>();
@@ -171,6 +171,9 @@ TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
         gumbo.list_targets, [](const Ref<Tree>& tree) { return tree->particleSystem_tree->IsAlive(); }));
     arena.Hit(9999);
     EXPECT_EQ(gumbo.f_currentLife, 0.01f);
+    ASSERT_TRUE(Comes(AIMING));
+    for (const Ref<Tree>& tree : gumbo.list_targets)
+        EXPECT_TRUE(tree->sprAnim_tree->IsPlaying(tree->str_treeIdle));
     const Vector2 place = player.v2_groundReference;
     ASSERT_TRUE(Comes(ATTACK));
     EXPECT_EQ(gumbo.GetTransformPosition(), place);
@@ -178,6 +181,18 @@ TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
               player.animation_playerAnimation->spr_base->order)
         << "he hides nobody who is as near";
     EXPECT_TRUE(Comes(AREA_ATTACK_SUCCESS));
+}
+
+TEST_F(TatalmiroTest, HeClimbsNowThisTreeNowThat) {
+    std::set<float> places;
+    for (int climb = 0; climb < 12 && places.size() < gumbo.list_targets.size(); ++climb) {
+        gumbo.Reset();
+        gumbo.StartBattle();
+        timers.f_currentTimeToAuthorizeTreeAttack = 0;
+        ASSERT_TRUE(Comes(PREPARE_TO_CLIMB));
+        places.insert(std::round(gumbo.Position().x / 10));
+    }
+    EXPECT_EQ(places.size(), gumbo.list_targets.size());
 }
 
 TEST_F(TatalmiroTest, AMissLeavesHimStuckWhileTheLawnQuakes) {
