@@ -250,6 +250,10 @@ TEST_F(TwoAgainstABossTest, HisStaffComesInHisLastPhaseAndFallsWithHim) {
     EXPECT_TRUE(arena.WaitUntil([&] { return !staff.empty(); }));
     arena.Wait(5);
     EXPECT_EQ(staff.size(), 1u);
+    const Ref<PlayerController> helper = staff.front();
+    tilt.DeadStart();
+    arena.Step();
+    EXPECT_LE(helper->f_currentLife, 0);
 }
 
 TEST(TurnOnContentTest, TheBattleBeginsThoughTheOwnerLeavesJustBeforeIt) {

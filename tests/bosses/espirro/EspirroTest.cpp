@@ -270,7 +270,6 @@ TEST_F(EspirroAgainstTwoTest, EachPlayerMeetsATigerFromTheirOwnEnd) {
     Put(arena.Player(1), {340, 70});
     Put(tigro, {200, 48});
     TellSpot(tigro, GO_TO_RIGHT);
-    EspirroVO vo = tigro.GetEspirroVO();
     tigro.AttackProcessor();
     const TigradaInfinityBlitz &one = *tigro.list_tigers[0], &other = *tigro.list_tigers[1];
     EXPECT_TRUE(one.IsInRun() && one.b_right);

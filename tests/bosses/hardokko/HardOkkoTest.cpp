@@ -236,22 +236,20 @@ TEST_F(HardOkkoTest, BarrelsComeDownAroundThePlayerAfterAWarningAndGoBackIntoThe
 }
 
 TEST(HardOkkoAgainstTwoTest, BarrelsComeDownOnBoth) {
+    constexpr float MIDDLE = 220;
     Arena arena("HardOkko", {.seats = 2});
-    const auto& suds = arena.As<HardOkkoController>();
-    std::set<bool> hasAimedAtSecond;
-    arena.WaitUntil(
-        [&] {
-            for (int seat : {0, 1}) {
-                arena.Player(seat).hits.b_invincible = true;
-                arena.Player(seat).SetTransformPosition(
-                    arena.Player(seat).v2_groundReference = {seat == 0 ? 60.f : 380.f, 40});
-            }
-            for (const Ref<ExplosiveBarrel>& barrel : suds.list_explosiveBarrels)
-                if (barrel->CheckInAttack()) hasAimedAtSecond.insert(barrel->GetTarget().x > 220);
-            return hasAimedAtSecond.size() == 2;
-        },
-        60);
-    EXPECT_EQ(hasAimedAtSecond.size(), 2u);
+    std::set<bool> sides;
+    auto hasAimedAtBoth = [&] {
+        for (int seat : {0, 1}) {
+            NormalPlayerController& player = arena.Player(seat);
+            player.hits.b_invincible = true;
+            player.SetTransformPosition(player.v2_groundReference = {seat == 0 ? 60.f : 380.f, 40});
+        }
+        for (const Ref<ExplosiveBarrel>& barrel : arena.As<HardOkkoController>().list_explosiveBarrels)
+            if (barrel->CheckInAttack()) sides.insert(barrel->GetTarget().x > MIDDLE);
+        return sides.size() == 2;
+    };
+    EXPECT_TRUE(arena.WaitUntil(hasAimedAtBoth, 60));
 }
 
 TEST_F(HardOkkoTest, ABarrelHurtsOnceAndOnlyWithinItsMark) {
