@@ -123,7 +123,9 @@ void GameSession::SetPadsRumbling(float leftMotor, float rightMotor) const {
 void GameSession::AfterFrame() {
     GiveSeatsBack();
     const PlayerSlot& owner = *OwnersSeat();  // if he has fallen, he can continue in the shop
-    if (owner.PlaysHere() || owner.SlotState() == PlayerSlot::PlayableState::WaitForJoin) PassRunOn();
+    const bool wasRemoved = owner.SlotState() == PlayerSlot::PlayableState::WaitForJoin,
+               canGiveBack = owner.PlaysHere() && GameState::currentPlayMode == Game_Mode::CAMPAIGN;
+    if (wasRemoved || canGiveBack) PassRunOn();
     for (const auto& seat : m_players)
         if (seat) seat->CopyGauges();
 }
