@@ -140,6 +140,7 @@ TEST_F(PlatformTest, PadsJoinAndLeaveWhileTheGameRuns) {
     EXPECT_TRUE(pad->JumpPressed()) << "it has controls from the start";
     EXPECT_TRUE(pad->RightPressed());
     pad->SetKeyBinding(INPUT_TYPE::PUNCH, Keys::OfJoystick(2, Pad::LeftShoulder));
+    pad->SetKeyBinding(INPUT_TYPE::KICK, Keys::None);
     GetAppOwnerSaveData()->SetToJoystickProfile(*pad);
     Input::PullJoystick(2);
     Step(2);
@@ -150,9 +151,10 @@ TEST_F(PlatformTest, PadsJoinAndLeaveWhileTheGameRuns) {
     Step();
     EXPECT_EQ(devices.back(), pad);
     EXPECT_EQ(GetPlayerInput(1), nullptr) << "it comes back as good as new";
-    Input::Press(Keys::OfJoystick(2, Pad::LeftShoulder));
+    for (int button : {Pad::LeftShoulder, Pad::Y}) Input::Press(Keys::OfJoystick(2, button));
     Step();
     EXPECT_TRUE(pad->PunchPressed()) << "with the keys that its player has bound";
+    EXPECT_FALSE(pad->KickPressed()) << "and no others";
     EXPECT_EQ(events, (std::vector<std::string>{"+Thunder Pad", "-", "+Thunder Pad"}));
 }
 
@@ -425,11 +427,17 @@ TEST_F(TouchTest, ThePauseButtonPauses) {
     int pauses = 0;
     TouchJoystickInput::OnBtnPause.Add(asker, [&] { ++pauses; });
     const Button& pause = *TouchControls::Current()->pause;
-    Input::TouchAt(1, Camera::For(pause.Host())->ToScreen(pause.Position()));
-    Step();
-    Input::LiftTouch(1);
-    Step();
-    EXPECT_EQ(pauses, 1);
+    for (const bool isStickRight : {false, true}) {
+        device.v2_stickPosi.x = isStickRight ? 1621 : 299;
+        device.UpdateJoystick();
+        const Vector2 place = Camera::For(pause.Host())->ToScreen(pause.Position());
+        EXPECT_EQ(place.x < 640, isStickRight) << "the thumb would lie on it";
+        Input::TouchAt(1, place);
+        Step();
+        Input::LiftTouch(1);
+        Step();
+    }
+    EXPECT_EQ(pauses, 2);
 }
 
 TEST_F(TouchTest, HiddenControlsLetGo) {
@@ -444,6 +452,16 @@ TEST_F(TouchTest, HiddenControlsLetGo) {
     Input::TouchAt(1, InPixels({-65, 54}));
     Step();
     EXPECT_FALSE(device.SpecialPressed());
+    for (const bool hidden : {true, false}) {
+        device.HideItens(hidden);
+        Input::LiftTouch(1);
+        Step();
+        Input::TouchAt(1, InPixels({66, 52}));
+        Step();
+        Input::TouchAt(1, InPixels({90, 52}));
+        Step();
+        EXPECT_EQ(device.RightPressed(), !hidden);
+    }
 }
 
 TEST_F(TouchTest, MenusHearOnlyOfDirectionsAndStart) {

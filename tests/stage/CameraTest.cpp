@@ -225,6 +225,8 @@ TEST_F(FollowingCameraTest, KeepsToItsLimits) {
     camera->f_limitRight = 480 + VIEW;
     Walk(FRAME, 60);
     EXPECT_NEAR(X(), 480, 0.01f);
+    for (auto [x, inside] : {std::pair{-50.f, 0.f}, {200.f, 200.f}, {900.f, 480.f}})
+        EXPECT_NEAR(camera->KeepInLimits(x), inside, 0.01f) << "of a script";
     camera->SetInWave(490, 600);  // narrower than the picture
     Walk(FRAME, 60);
     EXPECT_EQ(X(), 490);

@@ -1,6 +1,7 @@
 // Waves that are said once, and enemies who have been about.
 #include <gtest/gtest.h>
 
+#include "core/attack/Combo.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
@@ -57,17 +58,20 @@ TEST_F(GangTest, AWaveThatWouldCountAsBeatenOnlineIsAMistake) {
 TEST_F(GangTest, VeteransLookDifferentAndAreTougher) {
     auto figures = [](const char* kind) {
         auto& enemy = *World::Spawn(std::string("Fighters/") + kind).Get<NormalPlayerController>();
-        return std::tuple{
-            enemy.f_currentLife, enemy.i_deahtPoints,
-            enemy.attacks.info_attacks.attackInfo_commonPunch->GetAttackConfigurations()->f_damage,
-            enemy.GetStrikingSprite()->palette};
+        const PlayerAttacksInfo& blows = enemy.attacks.info_attacks;
+        const auto& chain = blows.list_combos.at(0)->comboList.at(0).attackList;
+        return std::tuple{enemy.f_currentLife, enemy.i_deahtPoints,
+                          std::pair{blows.attackInfo_commonPunch->GetAttackConfigurations()->f_damage,
+                                    chain.back()->GetAttackConfigurations()->f_damage},
+                          enemy.GetStrikingSprite()->palette};
     };
     const auto [life, points, damage, palette] = figures("nip");
     const auto hush = figures("hush");
     Make(R"({"template": "Stage/Veterans", "components": {"Veterans": {
         "seasoned": ["sapo"], "hardened": ["nip"], "feared": ["dollop"]}}})");
     for (int each = 0; each < 2; ++each)
-        EXPECT_EQ(figures("nip"), std::tuple(std::round(life * 1.4f), points * 6 / 5, damage * 1.2f, "alt2"));
+        EXPECT_EQ(figures("nip"), std::tuple(std::round(life * 1.4f), points * 6 / 5,
+                                             std::pair(damage.first * 1.2f, damage.second * 1.2f), "alt2"));
     EXPECT_EQ(std::get<3>(figures("sapo")), "alt1");
     EXPECT_EQ(std::get<3>(figures("dollop")), "alt3");
     EXPECT_EQ(figures("hush"), hush);

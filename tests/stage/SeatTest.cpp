@@ -49,6 +49,7 @@ TEST_F(SeatTest, ComesBackWhereItDiedAsLongAsThereAreLives) {
     Kill(fighter);
     EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
     EXPECT_FALSE(fighter.IsIn(PLAYER_STATE::DEAD_TIME));
+    EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 1);
     EXPECT_GT(fighter.GetTransformPosition().y, fighter.v2_groundReference.y + 50);  // drops in
     DieTimes(4, fighter);
     EXPECT_EQ(Seat(0).SlotState(), Watching);
@@ -68,12 +69,15 @@ TEST_F(SeatTest, EndsWithTheLastCommonLifeWhoeverLostIt) {
     EXPECT_TRUE(GameSession::Instance->HasLocalPlayersPlaying());
 }
 
-TEST_F(SeatTest, GivesItsDeviceBackToWaitForSomebody) {
-    Join(1);
-    const PlatformInput device = Seat(1).m_playerInput;
-    Seat(1).SetWaitForJoin(nullptr);
+TEST_F(SeatTest, GivesItsDeviceAndTheRunBackWhenItsPlayerIsRemoved) {
+    Join(0), Join(1);
+    const PlatformInput device = Seat(0).m_playerInput;
+    EXPECT_EQ(GameSession::Instance->OwnersSeat(), &Seat(0));
+    Seat(0).SetWaitForJoin(nullptr);
+    street.Step();
     EXPECT_EQ(device->PlayerID(), -1);
-    EXPECT_EQ(Seat(1).SlotState(), WaitForJoin);
+    EXPECT_EQ(Seat(0).SlotState(), WaitForJoin);
+    EXPECT_EQ(GameSession::Instance->OwnersSeat(), &Seat(1));
 }
 
 TEST_F(SeatTest, LosesAllLivesToABlowThatEndsTheGame) {
