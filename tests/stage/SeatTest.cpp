@@ -2,6 +2,7 @@
 #include "network/NetworkPoolBridge.h"
 #include "platform/devices/NetworkDummyInput.h"
 #include "stage/session/GameVersusSession.h"
+#include "stage/session/SavedRun.h"
 #include "tests/stage/StageWithSeats.h"
 #include "tests/support/TwoMachines.h"
 
@@ -131,6 +132,39 @@ TEST_F(SeatTest, GoesOnWhereTheSavedRunStood) {
     Seat(1).SyncFromContinueData(*save.GetContinueData());
     EXPECT_EQ(Seat(1).m_selectedCharacter->characterID, 1);
     EXPECT_EQ(Seat(1).RemainingLives(), 5) << "no fewer than a new run has";
+}
+
+TEST_F(SeatTest, ItsRunIsSavedAsItIsPlayed) {
+    Join(0);
+    GameState::currentDifficulty = Game_Difficulty::HARD;
+    Seat(0).m_totalScore = 600;
+    const SaveData::ContinueData& run = *save.GetContinueData();
+    for (const Level stage : {Level::Level1, Level::Level3}) {
+        BeginSavedRun(stage);
+        EXPECT_TRUE(run.IsAvailable());
+        EXPECT_EQ(run.InStage(), stage);
+        EXPECT_EQ(run.SelectedDifficulty(), Game_Difficulty::HARD);
+        EXPECT_EQ(run.ChosenCharacter(), 1);
+        EXPECT_EQ(run.UsedSuper(), stage != Level::Level1) << "only a whole run counts as one without";
+        EXPECT_EQ(save.AmountXP(), 600);
+    }
+    Seat(0).IncreaseLife();
+    Seat(0).paidForLives = 250;
+    SavePoints();
+    EXPECT_EQ(save.AmountXP(), 850) << "the life that they bought isn't saved";
+    EXPECT_EQ(run.RemainingLives(), 5);
+    SaveRun();
+    EXPECT_EQ(save.AmountXP(), 600);
+    EXPECT_EQ(run.RemainingLives(), 6);
+    BeginSavedRun(Level::LevelEX1);
+    EXPECT_EQ(run.InStage(), Level::Level3) << "a bonus stage is played beside it";
+}
+
+TEST_F(SeatTest, AGuestEarnsWhatBothEarn) {
+    Seat(0).JoinGame(PlayableCharacterList::GetCharacter(1), std::make_shared<NetworkDummyInput>());
+    Join(1);
+    UnlockForAllPlayers(GameAchievement::BeatEspirro);
+    EXPECT_TRUE(save.IsAchievementUnlocked(GameAchievement::BeatEspirro));
 }
 
 TEST_F(SeatTest, CountsLostLivesUntilTheyAreAnAchievement) {

@@ -36,7 +36,7 @@ TEST(SteamDocks, TheDoorLeadsBothPlayersIntoTheChangingRooms) {
     EXPECT_EQ(World::FindFirst<AudioPlayer>()->bgm->clip, SoundClip::Load("baths"));
 }
 
-TEST(SteamDocks, TwoMachinesComeThroughTheDoorAndSeeTheSameKegs) {
+TEST(SteamDocks, TwoMachinesComeThroughTheDoorAndSeeTheSameKegsAndClock) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         side.EnterStage("Level02");
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
@@ -51,7 +51,10 @@ TEST(SteamDocks, TwoMachinesComeThroughTheDoorAndSeeTheSameKegs) {
             before = rolling;
         };
         side.WaitUntil([&] { return side.report["kegs"].size() == 4; }, 400);
+        side.report["clock"] = StageController::Instance->GetTimeLeft();
         side.eachFrame = nullptr;
     });
     EXPECT_EQ(host["kegs"], guest["kegs"]);
+    EXPECT_LT(guest["clock"], 95);
+    EXPECT_NEAR(host["clock"], guest["clock"], 1);
 }
