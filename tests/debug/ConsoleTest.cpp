@@ -16,6 +16,7 @@
 #include "gui/StageGUI.h"
 #include "platform/AnalyticsEventHelper.h"
 #include "platform/PlatformEnvironment.h"
+#include "stage/camera/CameraController.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
@@ -186,6 +187,7 @@ TEST_F(ConsoleTest, ADevelopersStartPutsThePlayerThereAndSkipsTheOpening) {
     auto cheats = std::make_unique<EnableCheats>();
     cheats->m_overrideFirstEvent = true;
     cheats->CameraPosition = {900, 0};
+    cheats->OverrideCameraLeftLimits = 800, cheats->OverrideCameraRightLimits = 2500;
     cheats->PlayerOneSpawnPosition = &World::Create("place");
     cheats->PlayerOneSpawnPosition->SetPosition({1100, 60});
     cheats->PlayerTwoSpawnPosition = &World::Create("place");
@@ -199,6 +201,9 @@ TEST_F(ConsoleTest, ADevelopersStartPutsThePlayerThereAndSkipsTheOpening) {
     EXPECT_EQ(StageGUI::Current->Seat(0).m_playerController->v2_groundReference, (Vector2{1100, 60}));
     EXPECT_EQ(StageGUI::Current->Seat(1).m_playerController->v2_groundReference, (Vector2{1150, 30}));
     EXPECT_FALSE(opening->IsActive());
+    const CameraController& camera = *CameraController::Main();
+    EXPECT_EQ(camera.Position().x, 900);
+    EXPECT_EQ(std::pair(camera.f_limitLeft, camera.f_limitRight), std::pair(800.f, 2500.f));
     EXPECT_TRUE(shown.IsActive());
     EXPECT_FALSE(hidden.IsActive());
     World::Clear(true);

@@ -37,6 +37,21 @@ TEST(TextTableTest, TakesWhatIsThereAndNoMore) {
     for (auto& [bytes, table] : cases) EXPECT_EQ(ReadTextTable(bytes), table) << bytes;
 }
 
+TEST(BakedTexts, SayYesInEachLanguage) {
+    for (const auto& [language, yes] : {std::pair{Language::English, "YES"},
+                                        {Language::French, "OUI"},
+                                        {Language::Italian, "SÌ"},
+                                        {Language::German, "JA"},
+                                        {Language::Spanish, "SÍ"},
+                                        {Language::Portuguese, "SIM"}}) {
+        std::ifstream in(
+            std::string("build/content/LocalizedStrings/Strings_") + LANGUAGE_NAMES[size_t(language)].table,
+            std::ios::binary);
+        const TextTable table = ReadTextTable(std::string(std::istreambuf_iterator<char>(in), {}));
+        EXPECT_EQ(table.at(IDS_YES), yes);
+    }
+}
+
 // Works in a folder of its own, with tables of a few texts.
 class LocalizationTest : public testing::Test {
 protected:

@@ -201,6 +201,7 @@ TEST_F(WrittenSceneryTest, APieceIsTurnedTintedAndScaledWhetherItMovesOrNot) {
 }
 
 TEST_F(WrittenSceneryTest, ACloudComesBackOnTheOtherSide) {
+    Clock::Reset();
     SceneryPiece cloud = Piece("wall", {60, 170});
     cloud.drift = 46;
     const SceneObject& drifts = Make(0, {Layer(cloud)}).GetBelow<Sprite>()->Host();
@@ -287,6 +288,15 @@ TEST_F(BatcherTest, PartsMoveWithTheirParentsWhereverThoseStandInTheList) {
     Reading reading{"test", "scenery", nullptr, nullptr, {}};
     batcher->CheckContent(reading);
     EXPECT_EQ(reading.mistakes.size(), 1u);
+}
+
+TEST_F(BatcherTest, WhatHangsOnATurnedPartTurnsWithIt) {
+    BatchedSprite& post = Add("", 0);
+    post.type = BatchedSprite::Type::EmptyObject;
+    post.rotation = 90;
+    Add("wall", 10, 0);
+    batcher->Build();
+    EXPECT_LT(Distance(Drawn().at(0).corners[0].place, {100, 10}), 0.01f);
 }
 
 TEST_F(BatcherTest, FollowsTheMaterialsOfItsCollection) {
