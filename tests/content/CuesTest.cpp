@@ -242,6 +242,26 @@ TEST_F(Cues, ABottlesShardsFlyFromWhereItHitAndAreGone) {
     EXPECT_FALSE(shards);
 }
 
+TEST_F(Cues, AHoldAWeaponAndAFistThatSinksInAreHeard) {
+    auto& nip = *World::Spawn("Fighters/nip", {140, 40}).Get<NormalPlayerController>();
+    nip.input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
+    Step(2);
+    nip.attackInfo_currentAttack = AttackInfo::Of({.i_defense = 9});
+    nip.b_attackInAction = true;
+    buttons->PunchPressed(true);
+    for (int frame = 0; frame < 30; ++frame) {
+        Step(1);
+        buttons->ResetAll();
+    }
+    EXPECT_EQ(CueOf(nip, "Withstand").played, 1u);
+    EXPECT_EQ(nip.f_currentLife, nip.f_maxLife);
+    nip.FullReset();
+    rook->GrabPlayer(&nip, /*blockRpc=*/false);
+    EXPECT_EQ(CueOf(*rook, "Grab").played, 1u);
+    rook->items.CatchItem(World::Spawn("Items/Knife", {100, 40}).Get<ItemWeapon>(), /*blockRpc=*/false);
+    EXPECT_EQ(CueOf(*rook, "Arm").played, 1u);
+}
+
 TEST_F(Cues, ABlowLandsWhereTheFistIsSeen) {
     for (bool looksRight : {true, false}) {
         rook->b_right = looksRight;

@@ -31,8 +31,10 @@ struct Grabs : testing::Test {
 }  // namespace
 
 TEST_F(Grabs, WalkingIntoSomebodyTakesHold) {
+    enemy.f_currentStun = 40;
     WalkIntoEnemy();
     EXPECT_TRUE(enemy.IsIn(CAPTURED));
+    EXPECT_EQ(enemy.f_currentStun, 0);
     EXPECT_TRUE(player.grabs.b_frontGrab);
     EXPECT_NEAR(street.WaitUntil([&] { return !player.IsIn(GRAB); }), 2, 0.05f);
     ExpectFree();
@@ -51,6 +53,7 @@ TEST_F(Grabs, WhoIsTakenHoldOfIsPulledThereStepByStep) {
         const float ahead = player.b_right ? 20 : -20;
         if (frame == 10 || frame == 39) {
             EXPECT_NEAR(enemy.GetTransformPosition().x, player.GetTransformPosition().x + ahead, 0.1f);
+            EXPECT_EQ(enemy.v2_groundReference.y, player.v2_groundReference.y);
         }
     }
     EXPECT_FALSE(player.b_right);
@@ -118,6 +121,12 @@ TEST_F(Grabs, BlowsProlongAHoldUntilTheLastKnocksOut) {
     street.WaitUntil([&] { return enemy.IsIn(STUN); });
     EXPECT_EQ(enemy.f_currentLife, 75);
     ExpectFree();
+
+    street.Wait(4);
+    player.GrabPlayer(&enemy, /*blockRpc=*/false);
+    street.Press(player, PUNCH);
+    EXPECT_EQ(player.attackInfo_currentAttack, player.attacks.info_attacks.attackInfo_grabCommonAttack)
+        << "the next hold begins anew";
 }
 
 TEST_F(Grabs, WithoutAFinisherTheCommonBlowGoesOn) {

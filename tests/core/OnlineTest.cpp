@@ -189,10 +189,15 @@ TEST_F(OnlineFighters, ACopyGoesThroughTheSameChain) {
 TEST_F(OnlineFighters, TheAttackersMachineReportsABlow) {
     auto guest = street.AddForSecondPlayer({100, 50});
     auto nip = street.Add({130, 50}, true);
+    guest.own.attacks.info_attacks.attackInfo_commonKick->list_configurations[0]->enum_effect =
+        ATTACK_EFFECT::ICE;
     street.Press(guest.own, KICK);
     street.WaitUntil([&] { return nip.own.IsIn(STUN); });
     EXPECT_EQ(nip.own.f_currentLife, 85);
     EXPECT_TRUE(nip.copy.IsIn(STUN));
+    for (const NormalPlayerController* each : {&nip.own, &nip.copy})
+        EXPECT_EQ(each->hits.attackEffect_currentDamageType, ATTACK_EFFECT::ICE);
+    EXPECT_EQ(nip.own.hits.controller_hitMe, &guest.copy) << "who is paid for him";
     street.WaitUntil([&] { return nip.own.IsIn(IDLE) && nip.copy.IsIn(IDLE); });
     street.Wait(0.3f);
     EXPECT_EQ(nip.copy.f_currentLife, 85);
@@ -230,9 +235,11 @@ TEST_F(OnlineFighters, BlockedAndLastBlowsAreHeardOnBothMachinesToo) {
 TEST_F(OnlineFighters, WhoDiesLeavesBothMachines) {
     auto nip = street.Add({130, 50}, true);
     const Ref<PlayerController> own = &nip.own, copy = &nip.copy;
+    nip.own.hits.attackEffect_currentDamageType = ATTACK_EFFECT::BURN;
     nip.own.KillPlayer();
     street.WaitUntil([&] { return copy->GetTransformPosition().y > 51; });
     EXPECT_TRUE(nip.copy.IsIn(DEAD_TIME));
+    EXPECT_EQ(nip.copy.hits.attackEffect_currentDamageType, ATTACK_EFFECT::BURN);
     street.WaitUntil([&] { return !nip.own.b_inAir && !nip.copy.b_inAir; });
     EXPECT_GT(nip.own.v2_groundReference.x, 150) << "it looks left, and flies backwards";
     EXPECT_NEAR(nip.copy.v2_groundReference.x, nip.own.v2_groundReference.x, 8);
@@ -265,6 +272,25 @@ TEST_F(OnlineFighters, AHoldAndItsThrowAreSeenOnBothMachines) {
         EXPECT_FALSE(rook.copy.controller_playerCapturedByMe);
         EXPECT_EQ(nip.copy.f_currentLife, nip.own.f_currentLife);
         EXPECT_EQ(nip.copy.v2_groundReference, nip.own.v2_groundReference);
+    }
+}
+
+TEST_F(OnlineFighters, WhoIsHeldLooksTheSameWayOnBothMachinesUntilHeIsFree) {
+    auto rook = street.Add({100, 50});
+    auto nip = street.Add({130, 50}, true);
+    for (bool fromBehind : {true, false, true}) {
+        nip.own.b_right = fromBehind;
+        rook.own.GrabPlayer(&nip.own, /*blockRpc=*/false);
+        street.Step(2);
+        EXPECT_TRUE(nip.copy.IsIn(CAPTURED));
+        EXPECT_EQ(nip.copy.b_right, fromBehind);
+        EXPECT_EQ(rook.own.grabs.b_frontGrab, !fromBehind);
+        EXPECT_EQ(rook.copy.grabs.b_frontGrab, !fromBehind);
+        street.Press(rook.own, JUMP);
+        street.Step(2);
+        for (const NormalPlayerController* each : {&rook.own, &rook.copy, &nip.own, &nip.copy})
+            EXPECT_TRUE(each->IsIn(IDLE));
+        street.Wait(0.5f);
     }
 }
 
