@@ -202,14 +202,17 @@ TEST_F(Grabs, BackIsABackThrowAndFromBehindItIsASuplex) {
 }
 
 TEST_F(Grabs, RightAndLeftByTurnsSetFree) {
-    WalkIntoEnemy();
-    for (auto [button, moves] :
-         {std::pair{LEFT, 0}, {RIGHT, 1}, {RIGHT, 1}, {LEFT, 2}, {RIGHT, 3}, {LEFT, 4}, {RIGHT, 5}}) {
-        street.Press(enemy, button);
-        EXPECT_EQ(enemy.grabs.i_currentMovesToBreakCapture, moves);
+    for (int hold = 1; hold <= 2; ++hold) {
+        player.GrabPlayer(&enemy, /*blockRpc=*/false);
+        for (auto [button, moves] :
+             {std::pair{LEFT, 0}, {RIGHT, 1}, {RIGHT, 1}, {LEFT, 2}, {RIGHT, 3}, {LEFT, 4}, {RIGHT, 5}}) {
+            street.Press(enemy, button);
+            EXPECT_EQ(enemy.grabs.i_currentMovesToBreakCapture, moves) << hold;
+        }
+        street.Press(enemy, LEFT);
+        ExpectFree();
+        street.Wait(1);
     }
-    street.Press(enemy, LEFT);
-    ExpectFree();
 }
 
 TEST_F(Grabs, NoEnemyTakesHoldOfWhoHasJustGotFree) {

@@ -76,6 +76,18 @@ TEST(Movement, AJumpRisesForPowerOverGravityAndLandsWhereTheFootPointWent) {
     EXPECT_EQ(fighter.GetPlayerState(), PLAYER_STATE::WALK);
 }
 
+TEST(Movement, WhoNeverCrouchesJumpsAndStandsAtOnce) {
+    Playground street;
+    auto& fighter = street.AddFighter({200, 50});
+    fighter.movement.info_jump.b_prepareToJumpAnimationEnabled =
+        fighter.movement.info_jump.b_groundTouchAnimationFromJumpEnabled = false;
+    street.Press(fighter, JUMP);
+    street.Step();
+    EXPECT_TRUE(fighter.b_inAir);
+    street.WaitUntil([&] { return !fighter.b_inAir; });
+    EXPECT_FALSE(fighter.movement.IsCrouching());
+}
+
 TEST(Movement, TwoStepsStartARunThatAJumpTakesAlong) {
     Playground street;
     auto& fighter = street.AddFighter({50, 50});

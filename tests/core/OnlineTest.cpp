@@ -42,6 +42,16 @@ TEST_F(OnlineFighters, ACopyWalksAlong) {
     }
 }
 
+TEST_F(OnlineFighters, ACopyRunsAlong) {
+    auto rook = street.Add({60, 40});
+    street.Press(rook.own, RIGHT);
+    street.Hold(rook.own, RIGHT);
+    street.Wait(0.5f);
+    EXPECT_TRUE(rook.own.IsIn(PLAYER_STATE::RUN));
+    EXPECT_TRUE(rook.copy.IsIn(PLAYER_STATE::RUN));
+    EXPECT_LT(Gap(rook), 20);
+}
+
 TEST_F(OnlineFighters, ACopyJumpsAndLandsWhereItsOwnerDoes) {
     auto rook = street.Add({100, 40});
     street.Hold(rook.own, RIGHT);
@@ -398,6 +408,7 @@ TEST_F(Reports, ACopyEarnsWhatItsOwnerHasMore) {
     copy.i_myPlayerIndex = 1;
     int earned = 0;
     copy.POINTS.Add(copy, [&](int more) { earned += more; });
+    EXPECT_EQ(copy.online.GeneratePlayerVO().i_points, 200);
     NormalPlayerVO report = Standing({100, 50});
     report.i_points = 500;
     copy.online.FillFromPlayerVO(report);

@@ -58,7 +58,7 @@ TEST_F(EnemyTest, WhoWaitsStepsBackFromWhoComesNearAndFollowsWhoLeaves) {
     AddEnemy({230, 50}), AddEnemy({165, 50});
     auto& third = AddEnemy({300, 50});
     street.Wait(1);
-    for (float step : {25.f, -50.f}) {
+    for (float step : {25.3f, -50.4f}) {
         rook.SetTransformPosition(rook.v2_groundReference += Vector2{step, 0});
         const float before = DistanceTo(third);
         street.Wait(0.1f);
@@ -66,6 +66,7 @@ TEST_F(EnemyTest, WhoWaitsStepsBackFromWhoComesNearAndFollowsWhoLeaves) {
         EXPECT_EQ(DistanceTo(third) > before, step > 0);
         EXPECT_EQ(third.playerController_controller->b_inWalkBack, step > 0);
         street.Wait(1);
+        EXPECT_NEAR(DistanceTo(third), 100, 2) << "back in the middle";
     }
 }
 
@@ -162,6 +163,7 @@ TEST_F(EnemyTest, DodgesABlowAndComesBack) {
         EXPECT_EQ(enemy.enum_action, IA_ACTION::DODGE);
         street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::STAY; });
         EXPECT_GT((enemy.Position().x - 200) * side, 80);
+        EXPECT_GT(std::abs(enemy.Position().y - 50), 20) << "out of the lane, too";
         EXPECT_TRUE(enemy.playerController_controller->b_inWalkBack);
 
         rook.SetTransformPosition(rook.v2_groundReference = enemy.Position() - Vector3{50 * side, 0});
@@ -179,8 +181,10 @@ TEST_F(EnemyTest, RestsForAWhileAfterADodge) {
     auto& enemy = AddEnemy({240, 50});
     enemy.i_dodgePercentage = 99;
     enemy.f_stayTime = 0.7f;
+    enemy.f_dodgeDistance = 1000, enemy.f_maxDodgeTime = 0.5f;
     street.Press(rook, INPUT_TYPE::PUNCH);
-    street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::STAY; });
+    street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::DODGE; });
+    EXPECT_NEAR(street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::STAY; }), 0.5f, 0.03f);
     EXPECT_NEAR(street.WaitUntil([&] { return enemy.enum_action != IA_ACTION::STAY; }), 0.7f, 0.03f);
 }
 
