@@ -52,6 +52,13 @@ TEST_F(OnlineFighters, ACopyRunsAlong) {
     EXPECT_LT(Gap(rook), 20);
 }
 
+TEST_F(OnlineFighters, ACopyStoopsForWhatItsOwnerTakes) {
+    auto rook = street.Add({100, 40});
+    rook.own.Enter(PLAYER_STATE::GET_ITEM);
+    EXPECT_LT(street.WaitUntil([&] { return rook.copy.IsIn(PLAYER_STATE::GET_ITEM); }), 0.2f);
+    street.WaitUntil([&] { return rook.own.IsIn(IDLE) && rook.copy.IsIn(IDLE); });
+}
+
 TEST_F(OnlineFighters, ACopyJumpsAndLandsWhereItsOwnerDoes) {
     auto rook = street.Add({100, 40});
     street.Hold(rook.own, RIGHT);
@@ -289,11 +296,11 @@ TEST_F(OnlineFighters, WhoIsHeldLooksTheSameWayOnBothMachinesUntilHeIsFree) {
     auto rook = street.Add({100, 50});
     auto nip = street.Add({130, 50}, true);
     for (bool fromBehind : {true, false, true}) {
-        nip.own.b_right = fromBehind;
+        nip.own.b_right = fromBehind == rook.own.b_right;
         rook.own.GrabPlayer(&nip.own, /*blockRpc=*/false);
         street.Step(2);
         EXPECT_TRUE(nip.copy.IsIn(CAPTURED));
-        EXPECT_EQ(nip.copy.b_right, fromBehind);
+        EXPECT_EQ(nip.copy.b_right, nip.own.b_right);
         EXPECT_EQ(rook.own.grabs.b_frontGrab, !fromBehind);
         EXPECT_EQ(rook.copy.grabs.b_frontGrab, !fromBehind);
         street.Press(rook.own, JUMP);
@@ -302,6 +309,11 @@ TEST_F(OnlineFighters, WhoIsHeldLooksTheSameWayOnBothMachinesUntilHeIsFree) {
             EXPECT_TRUE(each->IsIn(IDLE));
         street.Wait(0.5f);
     }
+    rook.own.GrabPlayer(&nip.own, /*blockRpc=*/false);
+    street.Press(rook.own, DOWN);  // swings him round
+    street.Wait(0.4f);
+    EXPECT_FALSE(rook.own.b_right || rook.copy.b_right);
+    EXPECT_NEAR(nip.copy.v2_groundReference.x, nip.own.v2_groundReference.x, 1);
 }
 
 TEST_F(OnlineFighters, WhoHoldsSomebodyAtAWallStepsBackOnBothMachines) {

@@ -267,6 +267,7 @@ TEST_F(KindsTest, KicksOutOfAJump) {
     street.WaitUntil([&] { return FighterOf(brain).b_inAir; });
     EXPECT_NEAR(DistanceTo(brain), 60, 5);
     street.WaitUntil([&] { return FighterOf(brain).b_attackInAction; });
+    EXPECT_NEAR(DistanceTo(brain), 45, 2);
     EXPECT_TRUE(FighterOf(brain).b_inAir);
     EXPECT_EQ(FighterOf(brain).attackInfo_currentAttack->enum_attackType, ATTACK_TYPE::AIR_KICK);
 }
