@@ -178,4 +178,8 @@ TEST(Fighter, DiesWhenItIsNoLongerInvincible) {
     EXPECT_TRUE(fighter.b_inAir);
     street.Wait(3);
     EXPECT_EQ(deaths, 1);
+    fighter.ResetPlayer({100, 50}, 0, false, 0, true);
+    fighter.KillPlayer();
+    street.Wait(3);
+    EXPECT_EQ(deaths, 2) << "and so it does the next time";
 }

@@ -440,6 +440,19 @@ TEST_F(Reports, WhoLivesAtHomeRisesHereToo) {
     EXPECT_EQ(copy.f_currentLife, 70);
 }
 
+TEST_F(Reports, ABodyThatNobodyTakesAwayGoesByItself) {
+    GameState::isOnline = true;
+    int deaths = 0;
+    copy.DEAD.Add(copy, [&](PlayerController&, Vector2) { ++deaths; });
+    street.Step();
+    copy.hits.DeadStart();
+    copy.b_stopUpdateProcessor = true;  // it hangs somewhere
+    street.Wait(2.9f);
+    EXPECT_EQ(deaths, 0);
+    street.Wait(0.2f);
+    EXPECT_EQ(deaths, 1);
+}
+
 TEST_F(Reports, ANewDriverForgetsTheOldOnes) {
     copy.online.FillFromPlayerVO(Standing({140, 50}));
     copy.SetTransformPosition({300, 50});

@@ -4,6 +4,7 @@
 #include "stage/session/GameState.h"
 #include "stage/waves/Wave.h"
 #include "tests/items/StreetWithItems.h"
+#include "tests/support/SharedStreet.h"
 
 using enum INPUT_TYPE;
 using PLAYER_STATE::GET_ITEM;
@@ -160,4 +161,22 @@ TEST_F(Items, OnlineFoodThatIsNotSharedGoesToo) {
     auto& food = street.Add<ItemResources>("Food", {100, 50});
     food.pv_netView = nullptr;
     EXPECT_TRUE(Takes(food));
+}
+
+TEST(SharedItems, WhatAFriendEatsHealsHimAndIsGoneOnBothMachines) {
+    SharedStreet street;
+    StreetWithItems::AddTemplates();
+    auto guest = street.AddForSecondPlayer({100, 50});
+    SceneObject* object = Rooms::Spawn("Test/Food", {100, 50});
+    Rooms::Deliver();
+    const Ref<Item> here = object->Get<Item>(),
+                    there = street.machines.CopyOf(*object->Get<NetView>())->Get<Item>();
+    for (const Ref<Item>& each : {here, there}) StreetWithItems::Dress(each->Host());
+    guest.own.f_currentLife = 50;
+    street.Wait(0.2f);
+    there->GiveTo(guest.own);
+    street.Wait(0.3f);
+    EXPECT_EQ(guest.own.f_currentLife, 80);
+    EXPECT_EQ(guest.copy.f_currentLife, 80);
+    EXPECT_FALSE(here || there);
 }

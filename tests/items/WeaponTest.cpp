@@ -245,6 +245,32 @@ TEST_F(Weapons, WithoutItsThrowerOneJustFliesOn) {
     EXPECT_EQ(enemy.f_currentLife, 100);
 }
 
+TEST(SharedWeapons, OneThatAFriendDropsFallsOnBothMachines) {
+    SharedStreet street;
+    StreetWithItems::AddTemplates();
+    auto guest = street.AddForSecondPlayer({100, 50});
+    SceneObject* object = Rooms::Spawn("Test/Knife", {100, 50});
+    Rooms::Deliver();
+    auto& here = *object->Get<ItemWeapon>();
+    auto& there = *street.machines.CopyOf(*object->Get<NetView>())->Get<ItemWeapon>();
+    for (ItemWeapon* each : {&here, &there}) StreetWithItems::Dress(each->Host());
+    street.Step();
+    for (int time = 1; time <= 2; ++time) {
+        guest.own.items.b_authorizeCatchItem = false;
+        if (time == 1)
+            guest.copy.items.CatchItem(&here, /*blockRpc=*/false);
+        else  // it is his by now
+            guest.own.items.CatchItem(&there, /*blockRpc=*/false);
+        street.Step(3);
+        EXPECT_FALSE(here.b_itemInScene || there.b_itemInScene) << time;
+        guest.own.items.DropItem();
+        street.Step(3);
+        EXPECT_TRUE(here.b_inDrop && there.b_inDrop) << time;
+        street.Wait(1);
+        EXPECT_EQ(here.GetTransformPosition(), there.GetTransformPosition());
+    }
+}
+
 TEST(SharedWeapons, OneBelongsToTheMachineOfWhoHoldsIt) {
     SharedStreet street;
     StreetWithItems::AddTemplates();
