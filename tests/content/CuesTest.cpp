@@ -13,6 +13,7 @@
 #include "engine/object/World.h"
 #include "engine/sound/SoundSource.h"
 #include "items/BottleBrokenGlass.h"
+#include "items/ItemContainer.h"
 #include "items/ItemWeapon.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
@@ -226,6 +227,33 @@ TEST_F(Cues, EachWeaponSoundsAsWhatItIs) {
         EXPECT_TRUE(
             std::ranges::any_of(each.drop, [](auto& clip) { return clip->heardIn == Clock::FrameCount(); }));
     }
+}
+
+TEST_F(Cues, ACrateHidesSomethingUntilItBreaksWithACrash) {
+    MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
+    const auto& items = dynamic_cast<ItemAudioBank&>(*banks.GetAudioBank(BANK_ID::ITEM));
+    Item& apple = *World::Spawn("Items/Apple", {140, 40}).Get<Item>();
+    const Ref<ItemContainer> crate = World::Spawn("Items/Crate", {140, 40}).Get<ItemContainer>();
+    crate->item_dropItem = &apple;
+    const long now = Clock::FrameCount();
+    Step(2);
+    const auto isHeard = [&] {
+        return std::ranges::any_of(items.list_woodenBox, [&](auto& clip) { return clip->heardIn > now; });
+    };
+    for (int blow = 1; blow <= 3; ++blow) {
+        EXPECT_FALSE(apple.b_itemInScene || isHeard()) << blow;
+        buttons->PunchPressed(true);
+        bool sparks = false;
+        for (int frame = 0; frame < 60; ++frame) {
+            Step(1);
+            buttons->ResetAll();
+            sparks |= crate && crate->list_hitSparks[0]->Host().IsActive();
+        }
+        EXPECT_TRUE(sparks) << blow;
+    }
+    EXPECT_TRUE(apple.b_itemInScene && isHeard());
+    Step(60);
+    EXPECT_FALSE(crate);
 }
 
 TEST_F(Cues, ABottlesShardsFlyFromWhereItHitAndAreGone) {

@@ -176,6 +176,8 @@ TEST_F(Weapons, OneFliesTheWayItsThrowerLooksAndStrikesFromHisBodyOn) {
             player.items.CatchItem(&knife, /*blockRpc=*/false);
             Throw();
             EXPECT_GT((knife.v2_groundReference.x - 200) * side, 0);
+            EXPECT_EQ(knife.sprAnim_animator->Host().IsTurned(), looksRight == isNearThere)
+                << "or falls back";
             street.Wait(0.6f);
             EXPECT_LT(near.f_currentLife, 100);
             EXPECT_EQ(far.f_currentLife < 100, !isNearThere);
