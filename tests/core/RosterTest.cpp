@@ -21,6 +21,20 @@ TEST_F(RosterTest, KnowsPlayersAndEnemiesByTheirId) {
     EXPECT_EQ(PlayableCharacterList::GetCharacterIndex(99), -1);
 }
 
+TEST_F(RosterTest, TellsTheStrongFromTheQuick) {
+    const PlayableCharacter &mungo = *PlayableCharacterList::GetCharacter(3),
+                            &kiko = *PlayableCharacterList::GetCharacter(7);
+    EXPECT_GT(mungo.strLevel, mungo.spdLevel);
+    EXPECT_GT(kiko.spdLevel, kiko.strLevel);
+}
+
+TEST_F(RosterTest, StepsRoundThePlayersBothWaysAndLeavesEnemiesOut) {
+    EXPECT_EQ(PlayableCharacterList::StepOverPlayable(3, 1), 4);
+    EXPECT_EQ(PlayableCharacterList::StepOverPlayable(3, -1), 2);
+    EXPECT_EQ(PlayableCharacterList::StepOverPlayable(10, 1), 0);
+    EXPECT_EQ(PlayableCharacterList::StepOverPlayable(0, -1), 10);
+}
+
 TEST_F(RosterTest, OnlyPortugueseHasNamesOfItsOwn) {
     for (auto [language, name] :
          {std::pair{Language::French, "BRISK"}, std::pair{Language::Portuguese, "LIGEIRO"}}) {

@@ -132,6 +132,12 @@ TEST_F(Rain, AThingASecondUntilNoneIsLeft) {
     for (int seconds : {1, 2, 3}) {
         street.Wait(1.01f);
         EXPECT_EQ(CountIn(bottles), seconds);
+        if (seconds != 2) continue;
+        rain.DisableCreation();
+        EXPECT_TRUE(GameState::IsInEvent);
+        street.Wait(2);
+        EXPECT_EQ(CountIn(bottles), 2) << "the match is over";
+        rain.EnableCreation();
     }
     street.Wait(3);
     for (const Ref<Item>& bottle : bottles) {
