@@ -39,11 +39,16 @@ protected:
         Pass(0.3f);
         return Fighter().Position().x > from + 5;
     }
+    static bool AreControlsShown() {
+        const SceneObject& pause = TouchControls::Current()->pause->Host();
+        return Camera::For(pause)->ScreenRect().Contains(pause.Position());
+    }
     static void SpendSuper() {
         Fighter().f_currentSpecial = 1;
         TapOn(*TouchControls::Current()->go_superP1);
         Pass(0.5f);
         EXPECT_TRUE(StageController::SpecialInAction);
+        EXPECT_FALSE(AreControlsShown());
         EXPECT_TRUE(RunInPlay()->UsedSuper());
         for (int i = 0; i < 100 && StageController::SpecialInAction; ++i) Pass(0.1f);
         Pass(1);
@@ -56,6 +61,7 @@ TEST_F(FingersTest, AThumbThatRestsWalksOnAfterAllThatHeldItsFighter) {
         {"a cutscene",
          [] {
              Screen().StopPlay();
+             EXPECT_FALSE(AreControlsShown());
              Pass(0.5f);
              Screen().LetPlay();
          }},
@@ -63,6 +69,7 @@ TEST_F(FingersTest, AThumbThatRestsWalksOnAfterAllThatHeldItsFighter) {
          [] {
              TapOn(TouchControls::Current()->pause->Host());
              EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
+             EXPECT_FALSE(AreControlsShown());
              TapOn(*Screen().Host().Find("Dialogs/Pause/Resume"));
              Pass(0.1f);
          }},
@@ -71,6 +78,7 @@ TEST_F(FingersTest, AThumbThatRestsWalksOnAfterAllThatHeldItsFighter) {
         Touch(LEFT, {200, 500}), Touch(LEFT, {250, 500});
         EXPECT_TRUE(Walks()) << "before " << what;
         hold();
+        EXPECT_TRUE(AreControlsShown()) << "after " << what;
         EXPECT_TRUE(Walks()) << "after " << what;
         Lift(LEFT);
         EXPECT_FALSE(Walks()) << "after " << what;

@@ -164,6 +164,7 @@ TEST_F(PadsOnStageTest, OnlyWhoFightsRemovesTheMissingOneAndNotByStart) {
         Pass(0.5f);
     }
     Pass(1.6f);
+    EXPECT_EQ(Screen().Host().Find("Dialogs/Hints")->Get<ButtonHints>()->Text(), "↑ ↓ MOVE A SELECT");
     for (Pad::Button button : {Pad::Start, Pad::A, Pad::Down, Pad::A}) Tap(1, button);
     EXPECT_TRUE(Seat(1).IsInGame()) << "A has said to wait";
     EXPECT_TRUE(CanRemove());

@@ -12,6 +12,23 @@
 #include "gui/menu/MenuKeys.h"
 #include "start/Game.h"
 
+namespace {
+class Listener : public Component {
+public:
+    std::string heard;
+    void Down() { heard += "down "; }
+    void Up() { heard += "up "; }
+    void Left() { heard += "left "; }
+    void Right() { heard += "right "; }
+    void Back() { heard += "back "; }
+    void Click() { heard += "click "; }
+    void Release() { heard += "release "; }
+    void Repeat() { heard += "repeat "; }
+    DESCRIBED
+};
+DESCRIBE(Listener, Component, FIELDS(), METHODS(Down, Up, Left, Right, Back, Click, Release, Repeat))
+}  // namespace
+
 class MenuTest : public testing::Test {
 protected:
     static void SetUpTestSuite() { Game::Start(); }
@@ -81,6 +98,21 @@ TEST_F(MenuTest, EachDirectionLeadsToItsOwnNeighbour) {
             each->Deselect();
         }
     }
+}
+
+TEST_F(MenuTest, EachKeyTellsItsOwnMessage) {
+    Listener& listener = World::Create("listener").Add<Listener>();
+    GUIMenuItem& item = MakeItem();
+    item.messageReceiver = &listener.Host();
+    item.messageOnUp = "Up";
+    item.messageOnLeft = "Left";
+    item.messageOnDown = "Down";
+    item.messageOnRight = "Right";
+    item.messageOnBack = "Back";
+    item.Select();
+    Pass();
+    for (const char key : {'w', 'a', 's', 'd', 'u'}) Tap({key});
+    EXPECT_EQ(listener.heard, "up left down right back ");
 }
 
 TEST_F(MenuTest, ConfirmingClicksTheButtonUnlessInputIsLocked) {
@@ -161,20 +193,6 @@ TEST_F(MenuTest, AFadeThatIsStoppedLetsTheMenusGoOn) {
     EXPECT_EQ(curtain.color.a, 1);
     EXPECT_FALSE(GUIState::IsTransitioning());
 }
-
-namespace {
-class Listener : public Component {
-public:
-    std::string heard;
-    void Down() { heard += "down "; }
-    void Up() { heard += "up "; }
-    void Click() { heard += "click "; }
-    void Release() { heard += "release "; }
-    void Repeat() { heard += "repeat "; }
-    DESCRIBED
-};
-DESCRIBE(Listener, Component, FIELDS(), METHODS(Down, Up, Click, Release, Repeat))
-}  // namespace
 
 TEST_F(MenuTest, AButtonTellsItsTargetOfEachTouch) {
     World::Create("Camera").Add<Camera>();

@@ -111,8 +111,11 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     EXPECT_EQ(Screen().m_curViewState, View::ExitConfirmPopup);
     EXPECT_FALSE(StageController::IsGamePaused);
     EXPECT_TRUE(fighter.input_playerInput->b_inputLocked && fighter.b_waitingBox);
-    Press(keys.at("PUNCH"));
-    EXPECT_EQ(Screen().m_curViewState, View::Main);
+    for (const char* back : {"START", "PUNCH"}) {
+        Press(keys.at(back));
+        EXPECT_EQ(Screen().m_curViewState, View::Main) << back;
+        if (back == std::string("START")) Press(keys.at("START"));
+    }
     EXPECT_FALSE(fighter.input_playerInput->b_inputLocked || fighter.b_waitingBox);
 
     GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
