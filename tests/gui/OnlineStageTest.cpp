@@ -10,8 +10,10 @@
 #include "gui/InGameGUI.h"
 #include "gui/StageDialogs.h"
 #include "gui/menu/GUIState.h"
+#include "items/Item.h"
 #include "localization/LocalizationTool.h"
 #include "network/NetworkEventManager.h"
+#include "network/NetworkSessionManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/NetworkDummyInput.h"
 #include "stage/StageController.h"
@@ -102,6 +104,7 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     EXPECT_FALSE(curtain.IsActive());
 
     NormalPlayerController& fighter = *GameSession::Instance->GetPlayer(0)->m_playerController;
+    EXPECT_FALSE(fighter.b_friendlyFire);
     World::AppPaused(true);
     Pass();
     EXPECT_EQ(Screen().m_curViewState, View::Main) << "it doesn't wait for a window without the focus";
@@ -148,6 +151,21 @@ TEST_F(OnlineStageTest, WhoeverStandsInForAPadThatAskedToLeaveCanMove) {
     EXPECT_EQ(Screen().m_curViewState, View::Main);
     EXPECT_EQ(seat.m_playerInput->DisplayName(), "KEYBOARD #1");
     EXPECT_FALSE(seat.m_playerController->input_playerInput->b_inputLocked);
+}
+
+TEST_F(OnlineStageTest, TheRoomSaysWhetherFriendsHurtEachOtherAndWhereATicketLeads) {
+    using Session = NetworkSessionManager;
+    const auto room = [](const char* key) { return Rooms::RoomProperties().Get<int>(key).value_or(-1); };
+    Rooms::ChangeRoom({{Session::KEY_FRIENDLY_FIRE, true}, {Session::KEY_NEXT_LEVEL, int(Level::LevelEX2)}});
+    OtherArrives();
+    for (int i = 0; i < 11 * 6; ++i) Pass();
+    OtherArrives();
+    EXPECT_EQ(room(Session::KEY_LEVEL), int(Level::LevelEX2));
+    NormalPlayerController& fighter = *GameSession::Instance->GetPlayer(0)->m_playerController;
+    EXPECT_TRUE(fighter.b_friendlyFire);
+    fighter.GET_ITEM(fighter, ITEM_TYPE::TRON);
+    EXPECT_EQ(room(Session::KEY_NEXT_LEVEL), int(Level::LevelEX1));
+    GameState::EnteredBonusStage = Level::None;
 }
 
 TEST_F(OnlineStageTest, AFighterWhoComesAfterTheStartGetsItsBar) {

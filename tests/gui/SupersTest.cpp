@@ -24,7 +24,8 @@ std::shared_ptr<SpriteCollection> Pictures() {
             sheet.clips.push_back({name, 6, wrap, 0, {{0, "", 0, 0}, {0, event, 0, 0}, {0, "", 0, 0}}});
         };
         for (const char* name : {"FullFlash", "Flash", "blaze"}) add(name, SheetClip::Wrap::Once, "");
-        for (const char* event : {"Enemies_Shock_Idle", "Enemy_Burn_Idle", "CreateEnergyBall", "Shake"})
+        for (const char* event : {"Enemies_Shock_Idle", "Enemy_Burn_Idle", "CreateEnergyBall", "Shake",
+                                  "Akuma_Eye", "Akuma_Effect"})
             add(event, SheetClip::Wrap::Once, event);
         add("Void", SheetClip::Wrap::Loop, "");
         return std::make_shared<SpriteCollection>("pictures", std::move(sheet));
@@ -169,32 +170,50 @@ TEST_F(Supers, LeavingTheStageReleasesTheNext) {
     EXPECT_FALSE(StageController::SpecialInAction || GUIState::IsAllInputBlocked());
 }
 
-TEST_F(Supers, ElementsAreSeenOnTheEnemiesMeanwhile) {
+static void PrepareEffects(std::initializer_list<NormalPlayerController*> fighters) {
     Sheet effects;
     effects.frames.push_back({"effect", 0, 0, 0, 0, 0, 0, 0, {}});
-    for (const char* clip : {"Shock_Hit", "Burn_Hit"})
+    for (const char* clip :
+         {"Shock_Hit", "Burn_Hit", "Akuma_Eye", "Akuma_Effect_1", "Akuma_Effect_2", "Akuma_Effect_3"})
         effects.clips.push_back({clip, 10, SheetClip::Wrap::Loop, 0, {{0, "", 0, 0}}});
     const auto sheet = std::make_shared<SpriteCollection>("effects", std::move(effects));
+    for (NormalPlayerController* fighter : fighters)
+        fighter->animation_playerAnimation->animator_sprAnimatorElement->collection = sheet;
+}
+static std::string EffectOn(const NormalPlayerController& fighter) {
+    const SheetClip* clip = fighter.animation_playerAnimation->animator_sprAnimatorElement->CurrentClip();
+    return clip ? clip->name : "";
+}
+
+TEST_F(Supers, ElementsAreSeenOnTheEnemiesMeanwhile) {
     NormalPlayerController& stone = street.AddEnemy({250, 50});
     stone.hits.info_damage.b_ignoreElementalDamage = true;
-    for (NormalPlayerController* enemy : {&nip, &stone})
-        enemy->animation_playerAnimation->animator_sprAnimatorElement->collection = sheet;
-    auto effectOn = [](NormalPlayerController& enemy) {
-        const SheetClip* clip = enemy.animation_playerAnimation->animator_sprAnimatorElement->CurrentClip();
-        return clip ? clip->name : "";
-    };
+    PrepareEffects({&nip, &stone});
     for (auto [event, effect] :
          {std::pair("Enemies_Shock_Idle", "Shock_Hit"), {"Enemy_Burn_Idle", "Burn_Hit"}}) {
         Start(event, 0);
         street.Wait(0.4f);
-        EXPECT_EQ(effectOn(nip), effect);
-        EXPECT_EQ(effectOn(stone), "");
+        EXPECT_EQ(EffectOn(nip), effect);
+        EXPECT_EQ(EffectOn(stone), "");
         StageController::IsGamePaused = true;  // whoever leaves the window needn't wait for the end
         street.WaitUntil([] { return !StageController::SpecialInAction; });
         street.Step();
         EXPECT_TRUE(nip.animation_playerAnimation->animator_sprAnimatorElement->paused);
         StageController::IsGamePaused = false;
     }
+}
+
+TEST_F(Supers, TheirFightersEyeGlowsAndBlowsFallOnAllOthersOutOfTheDark) {
+    PrepareEffects({&rook, &nip, &boss});
+    Start("Akuma_Effect", 0);
+    street.Wait(0.4f);
+    EXPECT_EQ(EffectOn(rook), "");
+    for (const NormalPlayerController* victim : {&nip, &boss})
+        EXPECT_TRUE(EffectOn(*victim).starts_with("Akuma_Effect")) << EffectOn(*victim);
+    street.WaitUntil([] { return !StageController::SpecialInAction; });
+    Start("Akuma_Eye", 0);
+    street.Wait(0.4f);
+    EXPECT_EQ(EffectOn(rook), "Akuma_Eye");
 }
 
 TEST_F(Supers, ClipsShakeTheStreetAndLetGoOfShots) {
