@@ -115,9 +115,10 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     EXPECT_FALSE(StageController::IsGamePaused);
     EXPECT_TRUE(fighter.input_playerInput->b_inputLocked && fighter.b_waitingBox);
     for (const char* back : {"START", "PUNCH"}) {
+        if (Screen().m_curViewState == View::Main) Press(keys.at("START"));
+        Press(keys.at("LEFT"));  // to "yes"
         Press(keys.at(back));
         EXPECT_EQ(Screen().m_curViewState, View::Main) << back;
-        if (back == std::string("START")) Press(keys.at("START"));
     }
     EXPECT_FALSE(fighter.input_playerInput->b_inputLocked || fighter.b_waitingBox);
 
