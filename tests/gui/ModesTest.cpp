@@ -127,8 +127,9 @@ TEST_F(ModesTest, ASupersPicturesShowItsFighterInHisColoursAsLoudAsAllEffects) {
         EXPECT_EQ(actor->Get<Sprite>()->palette, "alt1");
         EXPECT_EQ(actor->Get<Sprite>()->collection->Name(), actor->isFace ? "cutins/rook" : "sprites/rook");
     }
-    const SceneObject& pictures = *World::FindFirst<SpecialActor>()->Host().Parent();
-    for (const SoundSource* sound : pictures.GetAllBelow<SoundSource>()) EXPECT_EQ(sound->volume, 0);
+    const auto sounds = StageGUI::Current->Host().Children().back()->GetAllBelow<SoundSource>();
+    EXPECT_FALSE(sounds.empty());
+    for (const SoundSource* sound : sounds) EXPECT_EQ(sound->volume, 0);
 }
 
 TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) {
