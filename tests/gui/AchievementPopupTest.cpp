@@ -102,12 +102,13 @@ TEST_F(AchievementPopupTest, LeavesThePictureWithEveryIcon) {
 }
 
 TEST_F(AchievementPopupTest, SaysInEveryLanguageWhatEachWasGivenFor) {
+    std::set<std::string> deeds;  // no two languages say the same
     for (const NamedValue& language : NamesOf(Language{})) {
         LocalizationTool::InitWithLanguage(Language(language.value));
-        std::set<std::string> deeds;
+        const size_t before = deeds.size();
         for (const NamedValue& achievement : NamesOf(GameAchievement{}))
             deeds.insert(AchievementPopup::DeedOf(GameAchievement(achievement.value)));
-        EXPECT_EQ(deeds.size(), NamesOf(GameAchievement{}).size()) << language.name;
+        EXPECT_EQ(deeds.size() - before, NamesOf(GameAchievement{}).size()) << language.name;
     }
     LocalizationTool::InitWithLanguage(Language::English);
     Earn(GameAchievement::WonVSMatch);

@@ -64,6 +64,8 @@ TEST_F(ScrollListTest, TheCursorWalksToTheEdgeAndThenScrolls) {
     while (list->NextIndex()) rows.push_back(list->m_screenIndex);
     EXPECT_EQ(rows, (std::vector{1, 2, 3, 3, 3, 3, 3, 3, 3}));
     EXPECT_EQ(list->m_index, 9);
+    for (int line = 0; line < 10; ++line)
+        EXPECT_EQ(list->m_itemList[size_t(line)]->LocalPosition().y, -10 * line);
     rows.clear();
     while (list->PreviousIndex()) rows.push_back(list->m_screenIndex);
     EXPECT_EQ(rows, (std::vector{2, 1, 0, 0, 0, 0, 0, 0, 0}));
