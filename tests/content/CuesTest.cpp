@@ -222,6 +222,9 @@ TEST_F(Cues, EachWeaponSoundsAsWhatItIs) {
         weapon.ConfirmHit(/*damage=*/2, /*drop=*/false, {});
         weapon.DecrementDrop();
         EXPECT_FALSE(weapon.WeaponIsBroken()) << "so soon";
+        weapon.ThrowWeapon({200, 60}, {200, 40}, /*orientationIsRight=*/true, /*blockRpc=*/false);
+        EXPECT_TRUE(std::ranges::any_of(items.list_thrown,
+                                        [](auto& clip) { return clip->heardIn == Clock::FrameCount(); }));
         weapon.DropItem({200, 60}, {200, 40}, /*orientationIsRight=*/true, /*blockRPC=*/false);
         for (int frame = 0; frame < 120 && weapon.b_inAir; ++frame) Step(1);
         EXPECT_TRUE(

@@ -265,9 +265,11 @@ TEST(SharedWeapons, OneThatAFriendDropsFallsOnBothMachines) {
             guest.own.items.CatchItem(&there, /*blockRpc=*/false);
         street.Step(3);
         EXPECT_FALSE(here.b_itemInScene || there.b_itemInScene) << time;
+        if (time == 2) there.ConfirmHit(/*damage=*/2, /*drop=*/false, {});
         guest.own.items.DropItem();
         street.Step(3);
         EXPECT_TRUE(here.b_inDrop && there.b_inDrop) << time;
+        EXPECT_EQ(here.WeaponIsBroken(), time == 2) << "how worn it is goes along";
         street.Wait(1);
         EXPECT_EQ(here.GetTransformPosition(), there.GetTransformPosition());
     }
