@@ -277,7 +277,9 @@ TEST_F(Cues, AHoldAWeaponAndAFistThatSinksInAreHeard) {
     auto& nip = *World::Spawn("Fighters/nip", {140, 40}).Get<NormalPlayerController>();
     nip.input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
     Step(2);
-    nip.attackInfo_currentAttack = AttackInfo::Of({.i_defense = 9});
+    AttackConfigurations guard;
+    guard.i_defense = 9;
+    nip.attackInfo_currentAttack = AttackInfo::Of(guard);
     nip.b_attackInAction = true;
     buttons->PunchPressed(true);
     for (int frame = 0; frame < 30; ++frame) {

@@ -140,6 +140,22 @@ TEST_F(EnergyBalls, AFrameCanLetGoOfOthers) {
     EXPECT_NEAR(balls[1]->GetTransformPosition().x, 127, 2.1f);
 }
 
+TEST_F(EnergyBalls, SomeHurtAnewWithEachOfTheirPictures) {
+    for (bool anew : {false, true}) {
+        enemy.ResetPlayer({140, 50}, 0, false, 0, true);
+        EnergyBallFixedDestroy& ball = Make();
+        ball.enum_destroyType = DESTROY_TYPE::TIME;
+        AttackConfigurations& blow = *ball.attackInfo_myAttackInfo->list_configurations[0];
+        blow.f_attackDisplacementInX = blow.f_attackMinDisplacementInX = 0;
+        blow.b_blinkDamage = anew;
+        Throw(ball, player);
+        ball.SetTransformPosition(enemy.GetTransformPosition() + Vector2{0, 40});
+        street.Wait(0.8f);
+        EXPECT_EQ(enemy.f_currentLife < 88, anew);
+        EXPECT_LT(enemy.f_currentLife, 100);
+    }
+}
+
 TEST(SharedEnergyBalls, OneFliesAndHitsOnBothMachines) {
     SharedStreet street;
     Content::AddTemplate("Test/Ball", BALL);

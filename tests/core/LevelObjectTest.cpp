@@ -1,5 +1,7 @@
 #include "core/object/AnimatedSpriteObject.h"
+#include "core/object/SceneCalls.h"
 #include "core/object/Singleton.h"
+#include "localization/LocalizationTool.h"
 #include "tests/support/Playground.h"
 
 class Door : public DynamicLevelObject {
@@ -28,6 +30,42 @@ TEST(LevelObject, RestsWhileTheWorldStandsStillAndSaysSoOnce) {
     EXPECT_EQ(heard, "pause resume trigger ");
     EXPECT_EQ(door.steps, 2);
     EXPECT_FALSE(door.TryPlayAnimation("open"));  // it has no sprite
+}
+
+TEST(LevelObject, ItsPictureHidesAndRestsWithIt) {
+    Playground street;
+    Door& door = World::Create("door").Add<Door>();
+    SceneObject& picture = World::Create("picture", &door.Host());
+    auto& sprite = picture.Add<Sprite>();
+    auto& animator = picture.Add<SpriteAnimator>();
+    picture.SetActive(false);
+    picture.Add<AnimatedSpriteObject>().Owner = &door;
+    picture.SetActive(true);
+    for (bool still : {true, false}) {
+        StageController::IsGamePaused = still;
+        street.Step();
+        EXPECT_EQ(animator.paused, still);
+        door.ChangeVisibility(still);
+        EXPECT_EQ(sprite.visible, still);
+    }
+}
+
+TEST(SceneCalls, ASignStandsThereInItsLanguageOnly) {
+    Playground street;
+    const Language before = LocalizationTool::CurrentLanguage();
+    for (Language spoken : {Language::English, Language::French, Language::Portuguese}) {
+        LocalizationTool::InitWithLanguage(spoken);
+        std::vector<Ref<SceneObject>> signs;
+        for (Language its : {Language::English, Language::French, Language::Portuguese}) {
+            signs.push_back(&World::Create("sign"));
+            signs.back()->Add<EnableOnLanguage>().language = its;
+        }
+        street.Step();
+        std::string shown;
+        for (auto& sign : signs) shown += sign->IsActive() ? '1' : '0';
+        EXPECT_EQ(shown, spoken == Language::English ? "100" : spoken == Language::French ? "010" : "001");
+    }
+    LocalizationTool::InitWithLanguage(before);
 }
 
 class Jukebox : public Singleton<Jukebox> {
