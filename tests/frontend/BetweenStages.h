@@ -14,6 +14,7 @@
 #include "localization/LocalizationTool.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
+#include "tests/frontend/Reading.h"
 #include "tests/support/SeatPlayer.h"
 
 class BetweenStages : public testing::Test {
@@ -113,19 +114,4 @@ protected:
     }
     static bool IsShown(const std::string& path) { return World::Find(path)->IsActive(); }
     static std::string TextOf(const std::string& path) { return World::Find(path)->Get<TextMesh>()->text; }
-    // All that a player reads below an object, line by line from the top.
-    static std::string Read(const std::string& path) {
-        std::vector<TextMesh*> texts = World::Find(path)->GetAllBelow<TextMesh>();
-        std::erase_if(texts, [](const TextMesh* each) { return !each->IsRunning() || each->text.empty(); });
-        const auto place = [](const TextMesh* each) {
-            return std::pair(-std::lround(each->Position().y), each->Position().x);
-        };
-        std::ranges::stable_sort(texts, {}, place);
-        std::string read;
-        for (size_t i = 0; i < texts.size(); ++i) {
-            if (i > 0) read += place(texts[i]).first == place(texts[i - 1]).first ? " " : " / ";
-            read += texts[i]->text;
-        }
-        return read;
-    }
 };

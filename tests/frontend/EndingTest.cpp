@@ -220,6 +220,8 @@ TEST_F(CreditsTest, KeysHurryRewindAndPause) {
     Press(0, {"PUNCH"});
     EXPECT_EQ(SpeedWhileHolding('s'), 0);
     EXPECT_EQ(Read("Screen/Legend"), "W S U ENTER / SCROLL PAUSE SKIP");
+    Press(0, {"PUNCH"});
+    EXPECT_NEAR(SpeedWhileHolding('s'), 150, 6) << "it goes on";
 
     StartOn(Kind::Phone);
     Open("Credits");

@@ -47,8 +47,10 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
     EXPECT_FALSE(IsShown("Screen/Left"));
     Press(0, {"LEFT"});
     EXPECT_TRUE(GalleryGUI::Instance->CurrentItem().Host().Find("Selected")->IsActive());
-    Press(0, {"RIGHT"});
-    EXPECT_EQ(Caption(), "NIP");
+    for (auto [button, name] : {std::pair{"RIGHT", "NIP"}, {"DOWN", "TWINE"}, {"UP", "NIP"}}) {
+        Press(0, {button});
+        EXPECT_EQ(Caption(), name);
+    }
     Press(0, std::vector<std::string>(8, "RIGHT"));
     EXPECT_EQ(Caption(), "ART BY PIP");
     EXPECT_FALSE(IsShown("Screen/Right"));

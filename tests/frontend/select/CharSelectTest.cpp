@@ -304,6 +304,20 @@ TEST_F(CharSelect, AFreeColumnNamesTheDeviceInHandAndThenAPad) {
     EXPECT_EQ(hint(1), "NUM ENTER JOIN IN");
 }
 
+TEST_F(CharSelect, AHeldDirectionRunsOnThroughTheRoster) {
+    Open("CharacterSelect");
+    Press(1, {"START"});
+    const auto arriveBy = [](const char* way) {
+        Input::Press(KeyOfSeat(1, way));
+        Wait(1.5f);
+        Input::Release(KeyOfSeat(1, way));
+        Step();
+        return Column(1).SelectedCharacterID();
+    };
+    EXPECT_GT(arriveBy("DOWN"), 3);
+    EXPECT_EQ(arriveBy("UP"), 1) << "as far back";
+}
+
 TEST_F(CharSelect, BothJoinAtOnce) {
     Open("CharacterSelect");
     for (auto change : {Input::Press, Input::Release}) {

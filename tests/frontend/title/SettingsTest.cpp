@@ -332,7 +332,7 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     };
     enum { RESTING, OF_JUMP, OF_PUNCH, OF_STICK };
     Input::TouchAt(RESTING, {640, 300});
-    const Vector2 special = placeOf("Right/Special");
+    const Vector2 special = placeOf("Right/Special"), super = placeOf("Right/Super");
     Vector2 finger = placeOf("Right/Jump"), other = placeOf("Right/Punch");
     for (; finger.y > 0; finger += {-30, -90}, other.x -= 10) {  // quicker than it is wide
         Input::TouchAt(OF_JUMP, finger), Input::TouchAt(OF_PUNCH, other);
@@ -346,6 +346,7 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     Choose({"Controls/Touch/Pane/Bar/Done"});
     EXPECT_TRUE(IsCapturing());
     EXPECT_NEAR(placeOf("Right/Special").x, 1280 - special.x, 0.1) << "it lies across from the stick";
+    EXPECT_NEAR(placeOf("Right/Super").x, 1280 - super.x, 0.1);
     Choose(
         {"Controls/Touch/Pane/Bar/Done", "Controls/Browsing/Back", "Controls/Browsing/Back", "Options/Back"});
     ASSERT_EQ(Title().State(), View::MainMenuView);
