@@ -3,14 +3,17 @@
 
 #include <gtest/gtest.h>
 
+#include "audio/AudioPlayerMenus.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/input/Input.h"
+#include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/service/Rooms.h"
 #include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
+#include "gui/widgets/MenuScreen.h"
 #include "localization/LocalizationTool.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
@@ -81,6 +84,8 @@ protected:
     static void Open(const std::string& scene) {
         Load(scene);
         WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
+        EXPECT_EQ(MenuScreen::Instance->screenFade->color.a, 0) << scene << " is dark";
+        EXPECT_TRUE(AudioPlayerMenus::Instance->IsBGMPlaying()) << scene << " is silent";
     }
 
     static void PressKey(int key) {
@@ -111,6 +116,9 @@ protected:
             Input::PressMouse(isDown);
             Step();
         }
+    }
+    static bool IsJustHeard(const std::shared_ptr<SoundClip>& sound) {
+        return Clock::FrameCount() - sound->heardIn <= 2;
     }
     static bool IsShown(const std::string& path) { return World::Find(path)->IsActive(); }
     static std::string TextOf(const std::string& path) { return World::Find(path)->Get<TextMesh>()->text; }

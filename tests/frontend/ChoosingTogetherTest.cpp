@@ -108,6 +108,7 @@ TEST(ChoosingTogether, BothAskForOneFighterAtOnceAndGoOnToTheHostsStage) {
                                 : std::vector<std::string>{"JUMP", "KICK"});
         WaitFor(side, "SaveGameScene");
         EXPECT_EQ(SaveScreenController::NextLevel, "Level02");
+        side.WaitUntil([] { return Rooms::RoomProperties().Get<Level>("Level") == Level::Level2; });
         EXPECT_EQ(side.complaints, "");
     });
     EXPECT_NE(host["got"], guest["got"]);

@@ -177,6 +177,8 @@ TEST_F(StageMap, ThePlayersWalkForwardToTheNextStage) {
         Save().GetContinueData()->SetCurStage(Level(stage));
         Load("LevelTransitionScreen");
         auto& map = *World::FindFirst<LevelTransitionGUI>();
+        const std::shared_ptr<SoundClip> settingOut = map.sndMove->clip, arriving = map.sndSelect->clip;
+        settingOut->heardIn = arriving->heardIn = 0;
         const Vector2 way = map.playerPosList[size_t(stage)]->Position() - map.playersSprite->Position();
         SCOPED_TRACE("to stage " + std::to_string(stage + 1));
         EXPECT_GT(way.x * map.playersSprite->LocalScale().x, 0);
@@ -189,7 +191,10 @@ TEST_F(StageMap, ThePlayersWalkForwardToTheNextStage) {
         EXPECT_TRUE(map.animatedMinis[0]->paused);
         Wait(2.2f);
         EXPECT_FALSE(map.animatedMinis[0]->paused) << "he walks";
+        EXPECT_EQ(MenuScreen::Instance->screenFade->color.a, 0);
+        EXPECT_TRUE(settingOut->heardIn > 0 && arriving->heardIn == 0);
         EXPECT_NEAR(WaitFor("LoadingAsync"), 3 + way.Length() / 70, 0.15f);
+        EXPECT_GT(arriving->heardIn, settingOut->heardIn);
         EXPECT_EQ(TempLoadAsync::LevelName(), "Level0" + std::to_string(stage + 1));
     }
 }

@@ -100,6 +100,7 @@ TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     EXPECT_EQ(Column(1).State(), SelectingCharacter);
     EXPECT_TRUE(Column(1).takenPane->IsActive());
     EXPECT_LT(Column(1).playerSprite->Get<Sprite>()->color.r, 1) << "he looks it, too";
+    for (int fighter : {1, 2}) EXPECT_EQ(Tile(fighter).Get<Sprite>()->color.r < 1, fighter == 1);
     EXPECT_EQ(Column(1).hints->Text(), "NUM 8 MOVES NUM 7 BACK");
     Press(1, {"DOWN"});
     EXPECT_FALSE(Column(1).takenPane->IsActive());
@@ -194,14 +195,15 @@ TEST_F(CharSelect, OnlyWhoDrumsAfterAMatchWaitsForASecondUntilSelectIsHeard) {
 TEST_F(CharSelect, TheMouseChoosesWhereTheKeysAreNamed) {
     Open("CharacterSelect");
     Press(0, {"START"});
-    for (auto [state, text] :
-         {std::pair{CharacterSelected, "CONFIRM? / ROOK / STR / SPD / FIRE / O U / CONFIRM BACK"},
-          {CharacterConfirmed, "READY! / ROOK / STR / SPD / FIRE"}}) {
+    for (auto [state, clip, text] :
+         {std::tuple{CharacterSelected, "Idle_1", "CONFIRM? / ROOK / STR / SPD / FIRE / O U / CONFIRM BACK"},
+          {CharacterConfirmed, "Victory", "READY! / ROOK / STR / SPD / FIRE"}}) {
         const Vector3 select = Column(0).hints->Host().GetBelow<Button>()->Position();
         ClickAt(select + Vector3{5, 0});
         EXPECT_EQ(Column(0).State(), state);
         Wait(0.2f);
         EXPECT_EQ(Read("First"), text);
+        EXPECT_EQ(Column(0).playerSprite->CurrentClip()->name, clip);
     }
 }
 

@@ -46,11 +46,13 @@ TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
         EXPECT_EQ(Item().levelBarNext->size.x, level * 10 + 10);
         if (level == 1) Press(0, BUY);
     }
+    EXPECT_TRUE(IsJustHeard(Side(0).buySound->clip));
     EXPECT_EQ(Levels().BlitzPunch(), 2);
     EXPECT_EQ(Side(0).totalPointsTxt->text, "000002000");
     EXPECT_EQ(Item().itemPrice->color, (Color{1, 0.42f, 0.54f, 1}));
     Press(0, {"JUMP"});
     EXPECT_EQ(Side(0).CurrentViewState(), UpgradeMenu) << "too dear";
+    EXPECT_TRUE(IsJustHeard(AudioPlayerMenus::Instance->refusedSfx));
 
     Press(0, {"UP", "JUMP", "JUMP", "JUMP"});
     EXPECT_EQ(Seat(0).m_totalScore, 0) << "exactly enough";
@@ -59,6 +61,22 @@ TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
     EXPECT_EQ(SaveScreenController::NextLevel, "LevelTransitionScreen");
     EXPECT_EQ(Save().AmountXP(), 0);
     EXPECT_EQ(Save().GetContinueData()->RemainingLives(), 6);
+}
+
+TEST_F(ComboShop, EachOfTheGoodsIsWhatOneGets) {
+    OpenWith(100000);
+    const auto owned = [] {
+        return std::array{Levels().BlitzPunch(), Levels().BlitzKick(), Levels().ComboPunch(),
+                          Levels().ComboKick(), Seat(0).RemainingLives()};
+    };
+    std::array expected = owned();
+    for (int& each : expected) {
+        Press(0, BUY);
+        if (&each == &expected.back()) Press(0, {"JUMP"});  // a life is offered twice
+        ++each;
+        EXPECT_EQ(owned(), expected);
+        Press(0, {"DOWN"});
+    }
 }
 
 TEST_F(ComboShop, AchievementsAreToldWhileTheKeeperTalks) {
@@ -72,6 +90,8 @@ TEST_F(ComboShop, AchievementsAreToldWhileTheKeeperTalks) {
     Load("ComboShopScene");
     WaitUntil(isRead);
     EXPECT_TRUE(isIn(View::Welcome));
+    EXPECT_NE(IsShown("Barnaby"), IsShown("Juno")) << "one keeper has the shift";
+    EXPECT_TRUE(World::Find(IsShown("Juno") ? "Juno" : "Barnaby")->Get<SpriteAnimator>()->CurrentClip());
     WaitUntil([&] { return isIn(View::MainShop); });
     for (int i = 0; i < 8; ++i) {
         EXPECT_FALSE(AchievementPopup::IsOut) << "over what one chooses from";

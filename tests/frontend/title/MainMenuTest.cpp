@@ -67,7 +67,12 @@ TEST_F(MainMenuTest, WhatAFreshSaveHasLockedTellsWhatOpensItAndLeadsNowhere) {
         return IsShown(text) ? TextOf(text) : "";
     };
     OpenMainMenu();
-    Type({Return, Up, Return});
+    const AudioPlayerMenus& sounds = *AudioPlayerMenus::Instance;
+    for (auto [key, sound] :
+         {std::pair{Return, sounds.selectedSfx}, {Up, sounds.buttonSfx}, {Return, sounds.refusedSfx}}) {
+        PressKey(key);
+        EXPECT_TRUE(IsJustHeard(sound));
+    }
     EXPECT_EQ(MenuState(), Menu::LocalPlayMenu);
     EXPECT_EQ(unlock("Local/No survival"), "Finish the game once");
     Type({Down, Return, Down, Return});
@@ -134,6 +139,7 @@ TEST_F(MainMenuTest, BackLeadsUpMenuByMenuToTheQuestionWhetherToQuit) {
           {Menu::QuitDialog, "LEAVE THE GAME? / YES / NO / ← → ENTER ESC / MOVE SELECT BACK"},
           {Menu::MainMenu, main}}) {
         PressKey(Escape);
+        EXPECT_EQ(IsJustHeard(AudioPlayerMenus::Instance->backSfx), menu != Menu::QuitDialog);
         EXPECT_EQ(MenuState(), menu);
         EXPECT_EQ(Read("Screen/Menu"), text);
     }
@@ -158,6 +164,7 @@ TEST_F(MainMenuTest, APadAloneContinuesARunAndGetsItsSeat) {
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 3);
     EXPECT_EQ(Game_Difficulty(GameState::currentDifficulty), Game_Difficulty::HARD);
     EXPECT_FALSE(GameState::currentCutsceneDialogsEnabled);
+    EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
 }
 
 TEST_F(MainMenuTest, AClickIsOfWhoeverOpenedTheTitle) {
@@ -211,6 +218,8 @@ TEST_F(MainMenuTest, ANewGamePlusNamesItsDifficultyAndIsNotChosenBeforehand) {
     OpenMainMenu();
     Type({Return, Return});
     EXPECT_EQ(TextOf("Screen/Menu/Campaign/Continue/Label"), "NEW GAME + (HARD)");
+    EXPECT_LT(World::Find("Screen/Menu/Campaign/Continue/Label")->Get<TextMesh>()->color.b, 0.5f)
+        << "it shines";
     PressKey(Return);
     EXPECT_EQ(MenuState(), Menu::DifficultyMenu);
 }

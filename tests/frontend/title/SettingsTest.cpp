@@ -313,6 +313,8 @@ TEST_F(SettingsTest, TheTouchControlsLookAsChosenAndCanBePutBack) {
         Choose({"Controls/Touch/Pane/Bar/Style/More"});
     }
     EXPECT_EQ(TextOf(pane + "Bar/Opacity/Value"), "30%");
+    for (const char* part : {"Right/Punch", "Right/Kick", "Right/Jump", "Stick/Handle"})
+        EXPECT_FLOAT_EQ(World::Find(pane + part)->Get<Sprite>()->color.a, 0.3f) << part;
     Choose({"Controls/Touch/Pane/Bar/Reset", "Controls/Touch/Pane/Bar/Done"});
     EXPECT_EQ(layout.v2_jumpPosi, TouchLayout{}.v2_jumpPosi);
     EXPECT_EQ(layout.i_opacity, TouchLayout{}.i_opacity);
