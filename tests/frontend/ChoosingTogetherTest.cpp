@@ -79,6 +79,7 @@ TEST(ChoosingTogether, BothAskForOneFighterAtOnceAndGoOnToTheHostsStage) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         EnterSelect(side);
         side.Press("START");
+        EXPECT_EQ(Column(side.seat).onlineNickName->text, "Player " + std::to_string(side.seat + 1));
         side.Meet();
         Choose(side);
         side.report["got"] = Column(side.seat).IsIn(ColumnIs::CharacterSelected);
@@ -97,6 +98,7 @@ TEST(ChoosingTogether, BothAskForOneFighterAtOnceAndGoOnToTheHostsStage) {
         EXPECT_TRUE(GameState::currentCutsceneDialogsEnabled);
 
         WaitForInput(side);
+        EXPECT_EQ(Read("Map"), "NEON MILE");
         EXPECT_EQ(World::Find("Guide/Guest")->IsActive(), !side.isHost)
             << "who is told that the host chooses";
         for (auto [stage, isLocked] : {std::pair{"3", false}, {"4", true}, {"7", true}, {"8", false}}) {
@@ -248,6 +250,10 @@ TEST(MapsTogether, EitherMayLeaveTheMap) {
             side.Load("LevelSelectScreen");
             WaitForInput(side);
             side.Meet();
+            if (side.seat == leaver) {
+                Press(side, {"PUNCH", "JUMP"});
+                EXPECT_FALSE(World::Find("Guide/Exit")->IsActive()) << "he stays after all";
+            }
             if (side.seat == leaver && !side.isHost) Press(side, {"PUNCH", "LEFT", "JUMP"});
             if (side.seat == leaver && side.isHost) LeaveByTheKeysOfTheQuestion(side);
             if (side.seat >= leaver) return WaitFor(side, "TitleScreen");
@@ -349,6 +355,7 @@ TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {
         EXPECT_FALSE(Rooms::RoomProperties().contains("ShopPlayerSlot_0"));
         WaitFor(side, "LoadingAsync");
         EXPECT_EQ(TempLoadAsync::LevelName(), "Level02");
+        side.WaitUntil([] { return Rooms::RoomProperties().Get<Level>("Level") == Level::Level2; });
         EXPECT_EQ(side.complaints, "");
     });
     EXPECT_EQ(host, guest) << "both read the same on both sides";

@@ -283,7 +283,12 @@ TEST_F(CreditsTest, OnlyWhoSitsThroughThemSeesTheLastRoom) {
         Open("Credits");
         if (skips) Press(0, {"START", "START"});
         Input::Press('s');
-        WaitFor("EndGameOver");
+        float thanks = 0;
+        WaitUntil([&] {
+            if (Scenes::Current() == "Credits") thanks = World::Find("Screen/Body/Thanks")->Position().y;
+            return Scenes::Current() == "EndGameOver";
+        });
+        EXPECT_EQ(thanks > 0, !skips) << "it rises to the middle";
         Input::Release('s');
         WaitUntil([] { return Scenes::Current() != "EndGameOver"; });
         EXPECT_EQ(Scenes::Current(), skips ? "Splashes" : "Quarto_Final_Jogo");

@@ -45,6 +45,7 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
     for (const GalleryItem* item : World::FindAll<GalleryItem>(/*alsoInactive=*/true))
         EXPECT_TRUE(SpriteCollection::Exists(item->m_textureToLoadResourcesPath)) << item->m_name;
     EXPECT_FALSE(IsShown("Screen/Left"));
+    EXPECT_EQ(Read("Screen"), "CONCEPT ART / ROOK / ← → ENTER ESC / MOVE VIEW BACK");
     Press(0, {"LEFT"});
     EXPECT_TRUE(GalleryGUI::Instance->CurrentItem().Host().Find("Selected")->IsActive());
     for (auto [button, name] : {std::pair{"RIGHT", "NIP"}, {"DOWN", "TWINE"}, {"UP", "NIP"}}) {
@@ -59,6 +60,7 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
     Wait(0.5f);
     Press(0, {"LEFT"});  // an open picture stays on its page
     EXPECT_EQ(Picture(), "LoadingImages/by_vesper");
+    EXPECT_EQ(World::Find("Screen/Overlay/Zoom")->LocalScale().x, 1);
     PressKey(Keys::Escape);
     Wait(0.5f);
     PressKey(Keys::Escape);

@@ -301,9 +301,11 @@ TEST_F(CharSelect, AFreeColumnNamesTheDeviceInHandAndThenAPad) {
     EXPECT_EQ(hint(1), "START JOIN IN") << "from the beginning";
     Press(0, {"START"});
     EXPECT_EQ(hint(1), "START JOIN IN");
+    EXPECT_FALSE(IsShown("Second/Waiting/Keypad"));
     Input::PullJoystick(1);
     Wait(0.1f);
     EXPECT_EQ(hint(1), "NUM ENTER JOIN IN");
+    EXPECT_EQ(Read("Second/Waiting/Keypad"), "No keypad? Choose other keys in Options, Controls.");
 }
 
 TEST_F(CharSelect, AHeldDirectionRunsOnThroughTheRoster) {

@@ -93,6 +93,8 @@ TEST_F(ComboShop, AchievementsAreToldWhileTheKeeperTalks) {
     EXPECT_NE(IsShown("Barnaby"), IsShown("Juno")) << "one keeper has the shift";
     EXPECT_TRUE(World::Find(IsShown("Juno") ? "Juno" : "Barnaby")->Get<SpriteAnimator>()->CurrentClip());
     WaitUntil([&] { return isIn(View::MainShop); });
+    const Sprite& dimming = *World::Find("Dimming")->Get<Sprite>();
+    EXPECT_GT(dimming.color.a, 0.5f);
     for (int i = 0; i < 8; ++i) {
         EXPECT_FALSE(AchievementPopup::IsOut) << "over what one chooses from";
         Wait(1);
@@ -100,6 +102,8 @@ TEST_F(ComboShop, AchievementsAreToldWhileTheKeeperTalks) {
     Press(0, {"PUNCH", "JUMP"});
     WaitUntil(isRead);
     EXPECT_TRUE(isIn(View::GoodBye));
+    WaitUntil([] { return Read("Shop") == "Hit somebody for me. Come back soon!"; });
+    EXPECT_EQ(dimming.color.a, 0);
 }
 
 TEST_F(ComboShop, OnlyWhoCanPayForALifeIsAdvisedToTakeOneAndAskedOnceMore) {
@@ -208,6 +212,12 @@ TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
 
 TEST_F(ComboShop, TheMouseShopsOnEitherSideWithOneClickForEachAnswer) {
     OpenWith(11000, {1, 2});
+    Step();
+    const std::string goods = "POINTS / 000011000 / BLITZ PUNCH / Run, then punch. / 1/5 / ELEMENT ";
+    EXPECT_EQ(Read("Shop/Sides/First"),
+              goods + "HITS / BUY I'M DONE / PRICE: 9000 / W S O U / CHANGE BUY I'M DONE");
+    EXPECT_EQ(Read("Shop/Sides/Second"),
+              goods + "POWER / BUY I'M DONE / PRICE: 9000 / ↑ ↓ NUM 9 NUM 7 / CHANGE BUY I'M DONE");
     for (int seat : {1, 0}) {
         ClickHint(seat, "BUY");
         ClickAt(Side(seat).confirmMenuItems[1]->Host().Position());
@@ -221,6 +231,7 @@ TEST_F(ComboShop, TheMouseShopsOnEitherSideWithOneClickForEachAnswer) {
         ClickHint(seat, "I'M DONE");
         ClickAt(Side(seat).confirmDoneMenuItems[0]->Host().Position());
         EXPECT_EQ(Side(0).CurrentViewState(), seat == 0 ? ShopOwner : UpgradeMenu);
+        if (seat == 1) EXPECT_EQ(Read("Shop/Sides/Second"), "POINTS / 000002000 / SEE YOU OUTSIDE!");
     }
 }
 
