@@ -359,13 +359,16 @@ TEST_F(ComboShop, WithoutARunItOnlySaysGoodbye) {
 TEST_F(ComboShop, TheIconsShowWhatTheNextLevelImproves) {
     Levels().UpgradeBlitzPunch();
     OpenWith(0);
-    std::set<bool> element, hits;
+    EXPECT_GT(Item().multiHitIcon->Position().x, Item().elementalIcon->Position().x) << "side by side";
+    std::set<bool> element, hits, level;
     for (int frame = 0; frame < 70; ++frame, Step()) {
+        level.insert(Item().levelBarNext->Host().IsActive());
         element.insert(Item().newElementalIcon->IsActive());
         hits.insert(Item().newMultiHitIcon->IsActive());
     }
     EXPECT_EQ(element, std::set{true}) << "improved before";
     EXPECT_EQ(hits.size(), 2u) << "new: it blinks";
+    EXPECT_EQ(level.size(), 2u);
     EXPECT_FALSE(Item().damageIcon->IsActive() || Item().projectileIcon->IsActive());
 }
 

@@ -68,6 +68,7 @@ TEST_F(LaunchTest, ADamagedSaveIsToldOfAndKept) {
     Wait(5);
     EXPECT_EQ(ContentOf(saveFile), "rubbish");
     PressKey(Keys::Return);
+    EXPECT_FALSE(IsShown("Screen/Warning"));
     WaitFor("Splashes");
     EXPECT_EQ(ContentOf(saveFile.string() + ".unread1"), "rubbish");
 }
