@@ -2,6 +2,7 @@
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "gui/StageGUI.h"
+#include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "tests/bosses/Arena.h"
 #include "tests/support/EveryCall.h"
@@ -38,7 +39,8 @@ public:
         auto isOver = [this] {
             const bool strolls = boss->StateName() == "WALK";
             sights.push_back({boss->v2_groundReference.x, boss->v2_groundReference.y, boss->b_right,
-                              strolls ? "IDLE" : boss->StateName()});
+                              strolls ? "IDLE" : boss->StateName(),
+                              StageController::Instance->enemies.size()});
             return watch_->deathsEnded > 0;
         };
         side_.WaitUntil(isOver, longest_);
@@ -48,7 +50,8 @@ public:
     }
 
     Ref<StageBoss> boss;
-    nlohmann::json sights;  // in each frame to his death: where he is, whether he looks right, what he does
+    nlohmann::json sights;  // in each frame to his death: where he is, whether he looks right, what he does,
+                            // and his staff
 
 private:
     void Frame() {
@@ -72,16 +75,18 @@ const nlohmann::json ONCE = {1, 1};
 void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest) {
     constexpr float CLOSE = 30;
     const size_t frames = std::min(host.size(), guest.size());
-    float apart = 0, turned = 0, otherwise = 0;
+    float apart = 0, turned = 0, otherwise = 0, crowded = 0;
     for (size_t i = 0; i < frames; ++i) {
         const auto &here = host[i], &there = guest[i];
         apart += Distance({here[0], here[1]}, {there[0], there[1]}) > CLOSE;
         turned += here[2] != there[2];
         otherwise += here[3] != there[3];
+        crowded += here[4] != there[4];
     }
     EXPECT_LT(apart / float(frames), 0.03f) << "he isn't in one place";
     EXPECT_LT(turned / float(frames), 0.08f) << "he doesn't look one way";
     EXPECT_LT(otherwise / float(frames), 0.2f) << "he doesn't do one thing";
+    EXPECT_LT(crowded / float(frames), 0.05f) << "his staff isn't in both";
 }
 
 void ExpectBeatenBy(int seat, const BossCase& row) {

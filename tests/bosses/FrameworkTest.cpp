@@ -171,6 +171,10 @@ TEST_F(BossFrameworkTest, TheFloorUnderABossHurtsWhileItShakesAndNotAfterHisDeat
     EXPECT_GT(lossIn(0.25f), 2);
     EXPECT_EQ(lossIn(0.2f), 0);
     floor.Shake(5);
+    StageController::Instance->TogglePause(true);
+    EXPECT_EQ(lossIn(0.2f), 0);
+    StageController::Instance->TogglePause(false);
+    EXPECT_GT(lossIn(0.2f), 2);
     tilt.DeadStart();
     EXPECT_EQ(lossIn(0.2f), 0);
 }
@@ -224,6 +228,8 @@ TEST_F(TwoAgainstABossTest, HeGoesAfterWhoStandsAndBacksAwayWhenNobodyDoes) {
     const Vector2 full = tilt.GetCurrentSetup()->v2_walkingSpeed;
     tilt.controller_target = &arena.Player(0);
     EXPECT_EQ(speedSoon(), (Vector2{-full.x, -full.y}));
+    const SpriteAnimator& legs = *tilt.animation_playerAnimation->animator_sprAnimatorBase;
+    EXPECT_FLOAT_EQ(legs.speed * legs.collection->Advance("walk"), full.x) << "his feet slide";
     Fell(0);
     EXPECT_EQ(speedSoon(), full);
     Fell(1);

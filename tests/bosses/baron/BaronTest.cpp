@@ -116,6 +116,21 @@ TEST(Baron, WalksOnAfterAFlatBlowAndAfterHisBlock) {
     }
 }
 
+TEST(Baron, HoldsHisLidForAMomentAfterTheLastBlow) {
+    Dinner dinner;
+    dinner.PlacePlayer({-200, 40});
+    for (int block = 0; block < 2; ++block) {
+        dinner.baron.counters.i_currentHitsToBlock = 0;
+        ASSERT_TRUE(dinner.WaitUntil([&] { return dinner.baron.IsIn(IDLE, WALK); }));
+        dinner.Hit(1);
+        dinner.Wait(0.5f);
+        dinner.Hit(1);
+        const float hitAt = dinner.seconds;
+        dinner.WaitUntil([&] { return !dinner.baron.IsIn(BLOCK); });
+        EXPECT_NEAR(dinner.seconds - hitAt, dinner.baron.GetCurrentSetup()->f_timeToCancelBlock, 0.05f);
+    }
+}
+
 TEST(Baron, DoesNotTurnOrCountAnAttackThatHisStaggerForbids) {
     Dinner dinner;
     dinner.Hit(1);
@@ -208,10 +223,10 @@ TEST(Baron, PicksUpWhoComesTooCloseBumpsAndThrowsThem) {
     EXPECT_GT(player.GetStrikingSprite()->order, dinner.baron.GetStrikingSprite()->order);
     ASSERT_TRUE(dinner.WaitFor(Act::GRAB_THROW));
     const float bumped = player.f_currentLife;
-    EXPECT_LT(bumped, player.f_maxLife);
+    EXPECT_EQ(bumped, player.f_maxLife - 6) << "once, in his first phase";
     ASSERT_TRUE(dinner.WaitFor(Act::NONE));
     EXPECT_TRUE(player.IsIn(PLAYER_STATE::STUN));
-    EXPECT_LT(player.f_currentLife, bumped);
+    EXPECT_EQ(player.f_currentLife, bumped - 14);
     EXPECT_FALSE(dinner.baron.controller_playerCapturedByMe);
 }
 
@@ -232,6 +247,7 @@ TEST(Baron, RingsOnTheTableWhereNoBlowReachesHimAndBouncesBackDown) {
     EXPECT_EQ(quakes, baron.GetCurrentSetup()->i_bounceJumps);
     EXPECT_EQ(StageController::Instance->enemies.size(), 1u);
     EXPECT_LE(baron.v2_groundReference.y, baron.f_upperLimit);
+    EXPECT_GT(baron.v2_groundReference.x, baron.go_table->Position().x + 50);
     EXPECT_EQ(baron.GetLifePercentage(), 0.5f);
     EXPECT_EQ(baron.GetPhase(), BossPhase::Basic);
 }

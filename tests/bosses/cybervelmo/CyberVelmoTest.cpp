@@ -10,8 +10,11 @@
 static std::string Lamps() {
     std::string states;
     for (const char* name : {"Lamps/Left", "Lamps/Right", "Lamps/Neon"}) {
-        const auto state = World::Find(name)->Get<EnergyPoint>()->GetState();
-        states += state == EnergyPoint::ON ? 'O' : state == EnergyPoint::OFF ? '-' : '~';
+        const auto& lamp = *World::Find(name)->Get<EnergyPoint>();
+        const bool burns = lamp.GetState() == EnergyPoint::ON, isOut = lamp.GetState() == EnergyPoint::OFF;
+        states += burns ? 'O' : isOut ? '-' : '~';
+        for (const auto& part : lamp.list_energyPoint) EXPECT_TRUE(part->IsActive() ? !isOut : !burns);
+        for (const auto& part : lamp.list_shadowPoint) EXPECT_TRUE(part->IsActive() ? !burns : !isOut);
     }
     return states;
 }
@@ -193,8 +196,13 @@ TEST_F(CyberVelmoTest, ASeriesIsAsLongAsDrawnAndAtLeastOneShot) {
         setup.i_maxNormalShots = most;
         Stand(380, {-150, 0});
         volto.timers.*pause = 0;
+        volto.b_right = true;  // he has looked away
         int fired = 0;
-        while (arena.WaitUntil([&] { return volto.b_attackInAction; }, 2) && Comes(IDLE)) ++fired;
+        while (arena.WaitUntil([&] { return volto.b_attackInAction; }, 2)) {
+            ++fired;
+            EXPECT_EQ(volto.b_right, volto.Position().x < player.Position().x);
+            Comes(IDLE);
+        }
         EXPECT_EQ(fired, shots);
     }
 }

@@ -96,7 +96,9 @@ TEST_F(HardOkkoTest, AVolleyIsBrokenOnceAndLeftAloneHeBathesAndBeginsAnew) {
     suds.i_currentHitsToStun = 2;
     for (int left : {1, 0}) {
         Comes(ATTACK);
+        arena.PlacePlayer({left == 1 ? 50.f : -50.f, 0});
         EXPECT_NEAR(arena.LossFrom(10), 10 * suds.GetCurrentSetup()->f_damageFactorOutOfStun, 0.01f);
+        EXPECT_EQ(suds.b_right, left == 1) << "it hurts on the side of the blow";
         arena.Hit(1);
         EXPECT_EQ(suds.i_currentHitsToStun, left);
         EXPECT_THAT(Doings(), ElementsAre("RECEIVE_DAMAGE", "ATTACK_AREA_FROM_BARRELS", "IDLE", "WALK"));
@@ -256,8 +258,8 @@ TEST_F(HardOkkoTest, ABarrelHurtsOnceAndOnlyWithinItsMark) {
     StayPut();
     NormalPlayerController& player = arena.Player();
     player.hits.b_invincible = false;
-    const std::pair<Vector2, float> cases[] = {
-        {{0, 0}, 16}, {{0, 12}, 13}, {{30, 0}, 13}, {{0, 16}, 0}, {{48, 0}, 0}};
+    const std::pair<Vector2, float> cases[] = {{{0, 0}, 16}, {{0, 12}, 13}, {{30, 0}, 13},
+                                               {{43, 0}, 7}, {{0, 16}, 0},  {{48, 0}, 0}};
     for (auto [aside, damage] : cases) {
         arena.Wait(4);
         player.v2_groundReference = {200, 40};

@@ -79,6 +79,7 @@ TEST_F(SrWilmaroTest, HeAnswersToWhereAPlayerStands) {
                           {{-100, 0}, false, Act::KICK, &Timers::f_currentTimeToAuthorizeKick},
                           {{-180, 0}, false, Act::BLITZ_PUNCH, &Timers::f_currentTimeToAuthorizeBlitz},
                           {{-50, 0}, true, Act::JUMP},
+                          {{-120, 0}, true, Act::JUMP},
                           {{-50, 9}, false, Act::NONE},
                           {{75, 0}, false, Act::NONE}}) {
         tilt.SetTransformPosition(tilt.v2_groundReference = {300, 40});
@@ -145,11 +146,15 @@ TEST_F(SrWilmaroTest, HisLongComboFreezesHimAndHeComesOutOfItSwinging) {
     EXPECT_NEAR(arena.seconds - frozenAt, setup.f_timeToRecoveryFromGlitch, 0.05f);
     EXPECT_EQ(tilt.Position(), place);
     EXPECT_EQ(Combo(), std::vector<std::string>{"punch_2_finish"});
+    EXPECT_FALSE(tilt.b_right);
 }
 
 TEST_F(SrWilmaroTest, AFlyingKickWindsHimAndHeDoesNotFlyAgainAtOnce) {
     tilt.timers.f_currentTimeToAuthorizeAirKick = 0;
     Jump();
+    ASSERT_TRUE(arena.WaitUntil([&] { return tilt.Position().y > tilt.v2_groundReference.y + 20; }));
+    const Shadow& shadow = *tilt.animation_playerAnimation->shadow_Shadow;
+    EXPECT_NEAR(shadow.Position().y, tilt.v2_groundReference.y, 5);
     ASSERT_TRUE(Comes(EXHAUSTED));
     const float windedAt = arena.seconds;
     EXPECT_TRUE(Comes(WALK));

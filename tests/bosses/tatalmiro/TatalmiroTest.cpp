@@ -109,6 +109,14 @@ TEST_F(TatalmiroTest, HeAnswersToWhereAPlayerStands) {
     }
 }
 
+TEST_F(TatalmiroTest, HeWalksUpToArmsLength) {
+    PlaceHim({330, 80});
+    arena.PlacePlayer({-150, -50});
+    arena.WaitUntil([&] { return gumbo.b_attackInAction; });
+    EXPECT_NEAR(gumbo.Position().x - player.Position().x, gumbo.v2_alignMargin.x, 8);
+    EXPECT_NEAR(gumbo.Position().y, player.Position().y, gumbo.v2_alignMargin.y);
+}
+
 TEST_F(TatalmiroTest, HisThirdPunchInARowWindsHimButAFishBetweenThemRestsHisArm) {
     auto endsWinded = [&](Act action) {
         gumbo.MakeAction(action, false);
@@ -198,13 +206,20 @@ TEST_F(TatalmiroTest, HeClimbsNowThisTreeNowThat) {
 TEST_F(TatalmiroTest, AMissLeavesHimStuckWhileTheLawnQuakes) {
     timers.f_currentTimeToAuthorizeTreeAttack = 0;
     arena.PlacePlayer({-100, -30});
+    ASSERT_TRUE(Comes(AIMING));
+    EXPECT_NEAR(SecondsIn(AIMING), setup.f_aimingTime, 0.05f);
     ASSERT_TRUE(Comes(FALLING));
     arena.PlacePlayer({-30, 21});
     ASSERT_TRUE(Comes(EXHAUSTED_AREA_ATTACK));
     EXPECT_FALSE(IsPlayerHurt());
     arena.Wait(0.2f);
     EXPECT_TRUE(IsPlayerHurt());
-    EXPECT_NEAR(SecondsIn(EXHAUSTED_AREA_ATTACK), setup.f_exhaustedAreaAttackTime - 0.2f, 0.05f);
+    arena.Wait(setup.f_shakeTime - 0.25f);
+    EXPECT_TRUE(gumbo.ShakesGround());
+    arena.Wait(0.1f);
+    EXPECT_FALSE(gumbo.ShakesGround());
+    EXPECT_NEAR(SecondsIn(EXHAUSTED_AREA_ATTACK), setup.f_exhaustedAreaAttackTime - setup.f_shakeTime, 0.1f);
+    EXPECT_GT(timers.f_currentTimeToAuthorizeTreeAttack, 2) << "he stays down for a while";
 }
 
 TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
