@@ -230,8 +230,10 @@ TEST_F(TwoAgainstABossTest, HeGoesAfterWhoStandsAndBacksAwayWhenNobodyDoes) {
     EXPECT_EQ(speedSoon(), (Vector2{-full.x, -full.y}));
     const SpriteAnimator& legs = *tilt.animation_playerAnimation->animator_sprAnimatorBase;
     EXPECT_FLOAT_EQ(legs.speed * legs.collection->Advance("walk"), full.x) << "his feet slide";
+    const bool wasTurned = legs.Host().IsTurned();
     Fell(0);
     EXPECT_EQ(speedSoon(), full);
+    EXPECT_NE(legs.Host().IsTurned(), wasTurned);
     Fell(1);
     EXPECT_EQ(speedSoon(), (Vector2{-full.x, 0}));
     EXPECT_TRUE(tilt.b_right) << "he keeps an eye on who lies there";

@@ -116,6 +116,20 @@ TEST(Baron, WalksOnAfterAFlatBlowAndAfterHisBlock) {
     }
 }
 
+TEST(Baron, RestsEachArmAfterItsAttack) {
+    for (auto [action, pause] : {std::pair{Act::PUNCH_1, &BaronCounters::f_currentTimeToAuthorizePunch},
+                                 {Act::AREA_ATTACK, &BaronCounters::f_currentTimeToAuthorizeAreaAttack},
+                                 {Act::AIR_COUNTER, &BaronCounters::f_currentTimeToAuthorizeAirCounterAttack},
+                                 {Act::AXE_ICE, &BaronCounters::f_currentTimeToAuthorizeAxeAttack}}) {
+        Dinner dinner;
+        dinner.PlacePlayer({-200, 40});
+        dinner.baron.counters.*pause = 0;
+        ASSERT_TRUE(dinner.baron.MakeAction(action, /*side=*/false));
+        ASSERT_TRUE(dinner.WaitFor(Act::NONE));
+        EXPECT_GT(dinner.baron.counters.*pause, 1) << NameOf(action);
+    }
+}
+
 TEST(Baron, HoldsHisLidForAMomentAfterTheLastBlow) {
     Dinner dinner;
     dinner.PlacePlayer({-200, 40});
@@ -208,9 +222,6 @@ TEST(Baron, EachAxeHitsWithItsElementAndOnlyTheEarthAxeLeavesHimOpen) {
         EXPECT_EQ(dinner.Player().hits.attackEffect_currentDamageType, effect);
         dinner.Hit(1);
         EXPECT_EQ(dinner.baron.IsIn(RECEIVE_DAMAGE), axe == Act::AXE_EARTH);
-        dinner.WaitUntil([&] { return !dinner.baron.b_attackInAction; });
-        if (axe != Act::AXE_EARTH)
-            EXPECT_GT(dinner.baron.counters.f_currentTimeToAuthorizeAxeAttack, 1) << "one at a time";
     }
 }
 

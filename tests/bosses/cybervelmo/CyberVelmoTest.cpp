@@ -100,11 +100,14 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     Charge();
     const bool isRight = volto.v2_groundReference.x > 235;
     EXPECT_EQ(Lamps(), isRight ? "O~O" : "~OO");
+    EXPECT_TRUE(World::Find("Boss/Arc")->IsActive());
     const SceneObject& lane = *World::Find("Boss/Lane");
     EXPECT_TRUE(lane.IsActive() && lane.IsTurned() == isRight) << "it shows where his laser will burn";
     EXPECT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactorOutOfStun);
     arena.Hit(10);  // a stagger is no charge
     EXPECT_TRUE(volto.IsIn(RECEIVE_DAMAGE));
+    arena.Step(2);
+    EXPECT_FALSE(World::Find("Boss/Arc")->IsActive() || lane.IsActive());
     Charge();
     EXPECT_NE(volto.v2_groundReference.x > 235, isRight);
     arena.Hit(10);

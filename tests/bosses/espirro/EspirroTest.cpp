@@ -207,7 +207,9 @@ TEST_F(EspirroTest, AirHitsOnPipKnockHimOffButNotWhileTigroReels) {
     EXPECT_TRUE(tigro.IsIn(DROP_GASPORINHO));
     ASSERT_TRUE(Comes(tigro, SEARCH));
     EXPECT_TRUE(pip.b_right) << "he falls over his back";
-    EXPECT_TRUE(Comes(tigro, STUN));
+    ASSERT_TRUE(Comes(tigro, STUN) && Comes(tigro, WALK));
+    KickPip();
+    EXPECT_TRUE(tigro.IsIn(RECEIVE_DAMAGE)) << "he holds him fast again";
 }
 
 TEST_F(EspirroTest, OnlineAnAirHitOnPipIsAnOrdinaryOne) {
@@ -301,9 +303,10 @@ TEST_F(EspirroTest, ATigerTurnedInMidRunRunsHeadFirst) {
     for (int none : {-1, 2}) tigro.RPCEspirroTigerRun(none, {200, 80}, 200, -100, 500);
     tigro.RPCEspirroTigerRun(0, {200, 80}, 200, -100, 500);
     arena.Wait(1);
-    EXPECT_TRUE(tiger.b_right);
+    EXPECT_TRUE(tiger.b_right && !tiger.spr_base->Host().IsTurned());
     tigro.RPCEspirroTigerRun(0, {201, 80}, 200, -100, 500);
-    EXPECT_FALSE(tiger.b_right);
+    arena.Step();
+    EXPECT_TRUE(!tiger.b_right && tiger.spr_base->Host().IsTurned());
     EXPECT_TRUE(arena.WaitUntil([&] { return !tiger.IsInRun(); }));
     EXPECT_NEAR(tiger.Position().x, -100, 5);
 }

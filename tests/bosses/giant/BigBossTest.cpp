@@ -165,6 +165,10 @@ TEST_F(GiantTest, HisFistsAreStuckForATimeBothOfThemForLonger) {
         const float begun = arena.seconds;
         arena.WaitUntil([&] { return !giant.IsIn(stuck); });
         EXPECT_NEAR(arena.seconds - begun, seconds, 0.05f);
+        ASSERT_TRUE(Reaches(State::IDLE));
+        const float idleAt = arena.seconds;
+        ASSERT_TRUE(Reaches(State::JOKENPO));
+        EXPECT_NEAR(arena.seconds - idleAt, setup.f_timeToAuthorizeJokenpo, 0.05f) << "then a duel comes";
     }
 }
 
@@ -203,7 +207,11 @@ TEST_F(GiantTest, PaperEndsInOneSuperUnlessHisFingersAreHurt) {
     EXPECT_TRUE(giant.Does(Act::PUNCH_SIMPLE));
 
     Duel(Act::JOKENPO_PAPER);
-    ASSERT_TRUE(Begins(Act::SPECIAL_EXECUTE) && Begins(Act::NONE));
+    ASSERT_TRUE(Begins(Act::SPECIAL_LOOP));
+    const float begun = arena.seconds;
+    ASSERT_TRUE(Begins(Act::SPECIAL_EXECUTE));
+    EXPECT_NEAR(arena.seconds - begun, giant.GetCurrentSetup()->f_timeToMakeSpecial, 0.05f);
+    ASSERT_TRUE(Begins(Act::NONE));
     arena.Step(2);
     EXPECT_EQ(LostLife(), 42);
     EXPECT_FALSE(StageController::SpecialInAction || StageController::Instance->isTimerPaused);

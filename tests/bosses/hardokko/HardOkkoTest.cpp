@@ -142,6 +142,8 @@ TEST_F(HardOkkoTest, HisBowWaveAndHisFloodsHurtWhoIsNear) {
     StayPut();
     arena.PlacePlayer({-50, 0});
     arena.Hit(1);
+    arena.Wait(0.3f);
+    EXPECT_TRUE(World::Find("Boss/Flood mark")->IsActive()) << "so far it will reach";
     EXPECT_EQ(harm(), 16);
     suds.RPCHardOkkoStunStart(suds.v2_groundReference);
     ASSERT_TRUE(Comes(STUN));

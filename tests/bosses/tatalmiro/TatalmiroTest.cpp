@@ -126,6 +126,7 @@ TEST_F(TatalmiroTest, HisThirdPunchInARowWindsHimButAFishBetweenThemRestsHisArm)
     for (Act action : {Act::ATTACK_PUNCH, Act::ATTACK_PUNCH, Act::ATTACK_FISH, Act::ATTACK_PUNCH,
                        Act::ATTACK_PUNCH, Act::ATTACK_FISH_STUN})
         EXPECT_FALSE(endsWinded(action));
+    EXPECT_GT(timers.f_currentTimeToAuthorizeRodAttack, 1);
     EXPECT_TRUE(endsWinded(Act::ATTACK_PUNCH));
     EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactorInExhausted, 0.001f);
     EXPECT_NEAR(SecondsIn(EXHAUSTED), setup.f_exhaustedPunchTime, 0.05f);
@@ -168,6 +169,7 @@ TEST_F(TatalmiroTest, HisSpinTurnsAtTheEdgesSlowsDownAndWindsHim) {
     }
     EXPECT_EQ(last, (Vector2{setup.v2_cyclonicMinVelocity.x, -setup.v2_cyclonicMinVelocity.y}));
     EXPECT_LT(helper.f_currentLife, helper.f_maxLife) << "it spares nobody";
+    EXPECT_GT(timers.f_currentTimeToAuthorizeWarCry, 0.5f);
     EXPECT_NEAR(SecondsIn(EXHAUSTED), setup.f_exhaustedCyclonicTime, 0.05f);
 }
 
@@ -204,20 +206,25 @@ TEST_F(TatalmiroTest, HeClimbsNowThisTreeNowThat) {
 }
 
 TEST_F(TatalmiroTest, AMissLeavesHimStuckWhileTheLawnQuakes) {
+    SpriteAnimator& lawn = *World::Find("Boss/Areas/Lawn")->Get<SpriteAnimator>();
+    auto mark = [&] {
+        arena.Step();
+        return lawn.GetSprite()->visible ? lawn.CurrentClip()->name : "";
+    };
     timers.f_currentTimeToAuthorizeTreeAttack = 0;
     arena.PlacePlayer({-100, -30});
     ASSERT_TRUE(Comes(AIMING));
     EXPECT_NEAR(SecondsIn(AIMING), setup.f_aimingTime, 0.05f);
-    ASSERT_TRUE(Comes(FALLING));
+    EXPECT_EQ(mark(), "lawn_marked");
     arena.PlacePlayer({-30, 21});
     ASSERT_TRUE(Comes(EXHAUSTED_AREA_ATTACK));
     EXPECT_FALSE(IsPlayerHurt());
     arena.Wait(0.2f);
     EXPECT_TRUE(IsPlayerHurt());
     arena.Wait(setup.f_shakeTime - 0.25f);
-    EXPECT_TRUE(gumbo.ShakesGround());
+    EXPECT_EQ(mark(), "lawn_quakes");
     arena.Wait(0.1f);
-    EXPECT_FALSE(gumbo.ShakesGround());
+    EXPECT_EQ(mark(), "");
     EXPECT_NEAR(SecondsIn(EXHAUSTED_AREA_ATTACK), setup.f_exhaustedAreaAttackTime - setup.f_shakeTime, 0.1f);
     EXPECT_GT(timers.f_currentTimeToAuthorizeTreeAttack, 2) << "he stays down for a while";
 }
