@@ -45,9 +45,23 @@ NormalPlayerController& Foe() {
     return dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.at(0));
 }
 
+// It is after the guest, whose machine drives it for that, and only stands.
+void BringFoeOfGuest(Side& side) {
+    if (side.isHost) Rooms::Spawn("Fighters/nip", {300, 40});
+    side.Wait(3);
+    Foe().Get<Enemy>()->SetEnabled(false);
+    Foe().Get<Enemy>()->StopRoutines();
+    side.eachFrame = [] { Foe().Get<Enemy>()->playerController_target = &Fighter(1); };
+    side.Wait(1);
+    side.eachFrame = nullptr;
+    side.Meet();
+    ASSERT_NE(Foe().GetPlayerIsOwner(), side.isHost);
+}
+
 void PutFarAway(NormalPlayerController& own) {
     own.b_stopUpdateProcessor = true;  // or it would find back
     own.v2_groundReference = FAR_AWAY;
+    own.SetTransformPosition(FAR_AWAY);
 }
 
 struct Word {
@@ -285,14 +299,7 @@ TEST(HostileGuest, KeepsNobodyFromActing) {
             OnlinePair().Play([=](Side& side) {
                 side.EnterRoom({{"FriendlyFire", !isThrown}});
                 side.EnterEmptyStreet();
-                if (side.isHost) Rooms::Spawn("Fighters/nip", {300, 40});
-                side.Wait(3);
-                Foe().Get<Enemy>()->playerController_target = &Fighter(1);
-                side.WaitUntil([&] { return Foe().GetPlayerIsOwner() != side.isHost; });
-                Foe().Get<Enemy>()->SetEnabled(false);
-                Foe().Get<Enemy>()->StopRoutines();
-                side.Wait(2);
-                side.Meet();
+                BringFoeOfGuest(side);
                 const Vector2 place = Fighter(0).v2_groundReference;
                 AttackConfigurations blow;
                 blow.b_forceStun = blow.b_stunAirDamage = true;
@@ -321,11 +328,7 @@ TEST(HostileGuest, KeepsNobodyFromActing) {
 TEST(HostileGuest, KillsNobodyAtOnce) {
     OnlinePair().Play([](Side& side) {
         side.EnterEmptyStreet();
-        if (side.isHost) Rooms::Spawn("Fighters/nip", {300, 40});
-        side.Wait(3);
-        Foe().Get<Enemy>()->playerController_target = &Fighter(1);
-        side.WaitUntil([&] { return Foe().GetPlayerIsOwner() != side.isHost; });
-        side.Meet();
+        BringFoeOfGuest(side);
         for (float damage : {20, 20, 20, 20, 80, 80, 80})
             if (!side.isHost) Strike(Fighter(0), Fighter(0).v2_groundReference, damage, 0.6f, 100, Foe());
         side.Wait(0.5f);
@@ -397,13 +400,12 @@ TEST(HostileGuest, SendsNoTruckOverEverybody) {
 TEST(HostileGuest, LeavesNoEnemyBehindThatCannotBeBeaten) {
     OnlinePair().Play([](Side& side) {
         side.EnterEmptyStreet();
-        if (side.isHost) Rooms::Spawn("Fighters/nip", {300, 40});
+        BringFoeOfGuest(side);
+        if (!side.isHost) PutFarAway(Foe());
         side.Wait(1);
-        Foe().Get<Enemy>()->playerController_target = &Fighter(1);  // so the guest drives it
-        side.WaitUntil([&] { return Foe().GetPlayerIsOwner() != side.isHost; });
+        side.Meet();
+        EXPECT_GT(Foe().v2_groundReference.x, 1000);
         if (!side.isHost) {
-            PutFarAway(Foe());
-            side.Wait(1);
             Foe().f_currentLife = 1e9f;
             Foe().hits.b_disableReceiveHit = true;
             side.Wait(2);

@@ -12,7 +12,6 @@
 #include "gui/menu/GUIState.h"
 #include "localization/LocalizedTextMesh.h"
 #include "localization/TextNames.h"
-#include "network/Bounds.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/StageController_Trovalis.h"
@@ -35,18 +34,6 @@ void PrintTo(Moment moment, std::ostream* out) { *out << NameOf(moment); }
 
 bool IsPopupShown() { return NetworkEventManager::instance->m_messagePopup->IsActive(); }
 LocalizedTextID ShownReason() { return NetworkEventManager::instance->m_messagePopupText->referenceID; }
-
-// Where nobody who is left could reach them.
-void SendOwnEnemiesAway() {
-    constexpr float FAR = 1500;
-    for (const Ref<PlayerController>& enemy : StageController::Instance->enemies)
-        if (enemy->GetPlayerIsOwner()) enemy->v2_groundReference.x += FAR;
-}
-bool AreEnemiesNear() {
-    return std::ranges::all_of(StageController::Instance->enemies, [](const Ref<PlayerController>& enemy) {
-        return Bounds::IsAboutPicture(enemy->v2_groundReference, 1);
-    });
-}
 
 // The lives mode: it has no cutscenes to wait for, and its rounds show that the game goes on.
 class Leaving : public testing::TestWithParam<std::tuple<Gone, Moment>> {
@@ -75,7 +62,6 @@ protected:
             ASSERT_LT(i, 100) << "no super begins";
             side.Press("SUPER");
         }
-        if (moment == Moment::InAWave) SendOwnEnemiesAway();
         side.Wait(0.15f);  // the other machine has heard of it
     }
 };
@@ -107,7 +93,6 @@ TEST_P(Leaving, WhoeverIsLeftPlaysOnOrIsTold) {
         }
         side.WaitUntil([] { return Rooms::Players().size() == 1 && StageGUI::IsStagePlayed(); }, 25);
         side.WaitUntil([] { return StageController::Instance->players.size() == 1; }, 1);
-        side.WaitUntil(AreEnemiesNear, 1);
         EXPECT_EQ(GameSession::Instance->GetPlayer(unlucky)->SlotState(),
                   PlayerSlot::PlayableState::GameOver);
         const int round = std::max(StageController_Trovalis::GetWaveLevel(), 1);
