@@ -178,6 +178,21 @@ TEST_F(ObjectTest, ATurnedObjectMirrorsWhatIsBelow) {
     EXPECT_EQ(hand.LocalPosition(), Vector3(10, 0));
 }
 
+TEST_F(ObjectTest, AnObjectStaysWhereItIsAlsoBelowAnotherUnlessItIsToFollow) {
+    SceneObject &above = World::Create("above"), &moved = World::Create("moved");
+    above.SetPosition({10, 20, 1});
+    above.SetRotation(90);
+    above.SetLocalScale({2, 2});
+    moved.SetPosition({3, 4, 5});
+    moved.SetParent(&above, /*keepPosition=*/true);
+    EXPECT_EQ(moved.Position(), Vector3(3, 4, 5));
+    moved.SetParent(nullptr, /*keepPosition=*/true);
+    EXPECT_EQ(moved.Position(), Vector3(3, 4, 5));
+    moved.SetParent(&above, /*keepPosition=*/false);
+    EXPECT_EQ(moved.Position(), Vector3(10 - 2 * 4, 20 + 2 * 3, 6));
+    EXPECT_EQ(moved.Scale(), Vector2(2, 2));
+}
+
 TEST_F(ObjectTest, ListenersMayGoWhileAnEventIsRaised) {
     Object one, two;
     auto three = std::make_unique<Object>();

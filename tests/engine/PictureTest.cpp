@@ -6,12 +6,13 @@
 #include "engine/render/Painter.h"
 #include "engine/sprite/ColorBox.h"
 #include "engine/sprite/Sprite.h"
+#include "engine/sprite/TextMesh.h"
 
 namespace {
 constexpr Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1};
 constexpr int SIDE = 60;  // of the picture, in pixels
 
-// Four squares around its anchor: red and green, and below them blue and white.
+// Four squares around its anchor: red and green, and below them blue and white. Also a letter.
 std::shared_ptr<SpriteCollection> Flag() {
     SheetPage page{SIDE, SIDE, false, {}};
     for (int y = 0; y < SIDE; ++y)
@@ -22,7 +23,8 @@ std::shared_ptr<SpriteCollection> Flag() {
         }
     Sheet sheet;
     sheet.pages = {page};
-    sheet.frames = {{"flag", 0, 0, 0, SIDE, SIDE, SIDE / 2, SIDE / 2, {}}};
+    sheet.frames = {{"F", 0, 0, 0, SIDE, SIDE, SIDE / 2, SIDE / 2, {}}};
+    sheet.advances["F"] = sheet.lineHeight = SIDE;
     return std::make_shared<SpriteCollection>("flag", std::move(sheet));
 }
 
@@ -87,7 +89,7 @@ TEST_F(PictureTest, ASpriteIsTurnedCutAndColoured) {
         ++number;
         Sprite& flag = World::Create("flag").Add<Sprite>();
         flag.collection = Flag();
-        flag.SetFrame("flag");
+        flag.SetFrame("F");
         change(flag);
         EXPECT_EQ(Seen(), expected) << number;
         World::Destroy(flag.Host());
@@ -140,4 +142,16 @@ TEST_F(PictureTest, ACameraShowsItsLayersOverThoseOfLowerDepth) {
     }
     camera.grading = BLUE;
     EXPECT_EQ(Seen(), "....");
+}
+
+TEST_F(PictureTest, LettersMayChangeTheirColourFromHeadToFoot) {
+    TextMesh& text = World::Create("text").Add<TextMesh>();
+    text.font = Flag();
+    text.text = "F";
+    EXPECT_EQ(Seen(), "RGBW");
+    text.color = RED;
+    text.color2 = BLUE;
+    EXPECT_EQ(Seen(), "R..R");
+    text.useGradient = true;
+    EXPECT_EQ(Seen(), "R.BB");
 }

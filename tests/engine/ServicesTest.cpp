@@ -11,6 +11,7 @@
 #include "engine/service/Answers.h"
 #include "engine/service/GameServices.h"
 #include "engine/service/Http.h"
+#include "engine/service/Machine.h"
 
 class GameServicesTest : public testing::Test {
 protected:
@@ -180,4 +181,27 @@ TEST(AnalyticsTest, KeepsTheLatestEvents) {
     EXPECT_EQ(Analytics::Latest().size(), 100u);
     EXPECT_EQ(Analytics::Latest().back().parameters.Get<int>("number"), 100);
     Analytics::Forget();
+}
+
+TEST(MachineTest, ItsLanguagesAreThoseOfItsSettings) {
+    constexpr const char* NAMES[] = {"LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"};
+    using Languages = std::vector<std::string>;
+    const std::pair<std::array<const char*, 4>, Languages> SETTINGS[] = {
+        {{"", "", "", ""}, {}},
+        {{"", "", "", "pt_BR.UTF-8"}, {"pt"}},
+        {{"", "", "fr_FR", "pt_BR.UTF-8"}, {"fr"}},
+        {{"", "de_DE@euro", "fr_FR", "pt_BR.UTF-8"}, {"de"}},
+        {{"es:it_IT", "", "", "pt_BR.UTF-8"}, {"es", "it"}},
+        {{"es", "", "", ""}, {"es"}},
+        {{"es", "C", "", "pt_BR.UTF-8"}, {}},
+    };
+    std::map<std::string, std::string> before;
+    for (const char* name : NAMES)
+        if (const char* value = std::getenv(name)) before[name] = value;
+    for (const auto& [values, languages] : SETTINGS) {
+        for (size_t i = 0; i < values.size(); ++i) setenv(NAMES[i], values[i], 1);
+        EXPECT_EQ(Machine::Languages(), languages) << testing::PrintToString(values);
+    }
+    for (const char* name : NAMES) unsetenv(name);
+    for (const auto& [name, value] : before) setenv(name.c_str(), value.c_str(), 1);
 }

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
 #include "engine/sprite/SpriteAnimator.h"
@@ -28,5 +29,49 @@ TEST(SpriteAnimatorTest, AClipGoesOnAsItsWrapSays) {
         }
         EXPECT_EQ(seen, expected);
     }
+    World::Clear(true);
+}
+
+TEST(SpriteAnimatorTest, ItRunsByItsOwnSpeedAndClockAndTellsWhatItReaches) {
+    SpriteAnimator& animator = World::Create("Figure").Add<SpriteAnimator>();
+    std::string told;
+    const Object listener;
+    animator.FRAME_EVENT.Add(listener, [&](SpriteAnimator&, const SheetClip& clip, int step) {
+        told += clip.steps[size_t(step)].event + ", ";
+    });
+    animator.CLIP_COMPLETED.Add(listener, [&](SpriteAnimator&, const SheetClip& clip) { told += clip.name; });
+    animator.Play(std::make_shared<SheetClip>(SheetClip{
+        "clip", 10, SheetClip::Wrap::Once, 0, {{0, "first"}, {}, {}, {0, "fourth"}, {}, {}, {}, {}}}));
+    const auto stepAfter = [&](int frames) {
+        for (int i = 0; i < frames; ++i) Loop::Frame(0.1f);
+        return animator.CurrentStep();
+    };
+    EXPECT_EQ(stepAfter(1), 1);
+    animator.speed = 2;
+    EXPECT_EQ(stepAfter(1), 3);
+    Clock::SetScale(0);
+    EXPECT_EQ(stepAfter(1), 3);
+    animator.realTime = true;
+    EXPECT_EQ(stepAfter(1), 5);
+    animator.paused = true;
+    EXPECT_EQ(stepAfter(1), 5);
+    animator.paused = false;
+    EXPECT_EQ(stepAfter(9), 7);
+    EXPECT_EQ(told, "first, fourth, clip");
+    Clock::SetScale(1);
+    World::Clear(true);
+}
+
+TEST(SpriteAnimatorTest, AMovementGoesOnAsFarFromItsEnd) {
+    Sheet sheet;
+    sheet.clips = {{"short", 10, SheetClip::Wrap::Once, 0, {{}, {}, {}}},
+                   {"long", 10, SheetClip::Wrap::Once, 0, {{}, {}, {}, {}, {}}}};
+    SpriteAnimator& animator = World::Create("Figure").Add<SpriteAnimator>();
+    animator.collection = std::make_shared<SpriteCollection>("figure", std::move(sheet));
+    animator.Play("short", 1);
+    EXPECT_TRUE(animator.GoOnWith("long"));
+    EXPECT_EQ(animator.CurrentStep(), 3);
+    EXPECT_FALSE(animator.GoOnWith("none"));
+    EXPECT_TRUE(animator.IsPlaying("long"));
     World::Clear(true);
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
 #include "engine/sprite/Sprite.h"
@@ -10,6 +11,15 @@ namespace {
 void Pass(float seconds) {
     for (int frame = 0; frame < int(seconds * 10 + 0.5f); ++frame) Loop::Frame(0.1f);
 }
+
+struct Listener : Component {
+    std::string heard;
+    void Begin() { heard += "begins, "; }
+    void Play(std::string what) { heard += what + ", "; }
+    void End() { heard += "ends, "; }
+    DESCRIBED
+};
+DESCRIBE(Listener, Component, FIELDS(), METHODS(Begin, Play, End))
 
 struct StateAnimatorTest : testing::Test {
     ~StateAnimatorTest() override { World::Clear(true); }
@@ -75,4 +85,35 @@ TEST_F(StateAnimatorTest, ItGoesWhereItsParametersOrItsTimeLead) {
     EXPECT_EQ(animator.CurrentState(), "hop");
     Pass(2);
     EXPECT_EQ(animator.CurrentState(), "walk") << "once";
+}
+
+TEST_F(StateAnimatorTest, ItRunsByItsOwnSpeedAndClockAndNotWhilePaused) {
+    StateAnimator& animator = Add({{.name = "state", .seconds = 10}});
+    const auto passes = [&] {
+        const float before = animator.Share();
+        Pass(1);
+        return std::round((animator.Share() - before) * 100);
+    };
+    EXPECT_EQ(passes(), 10);
+    animator.speed = 2;
+    EXPECT_EQ(passes(), 20);
+    Clock::SetScale(0);
+    EXPECT_EQ(passes(), 0);
+    animator.realTime = true;
+    EXPECT_EQ(passes(), 20);
+    animator.paused = true;
+    EXPECT_EQ(passes(), 0);
+    Clock::SetScale(1);
+}
+
+TEST_F(StateAnimatorTest, CallsComeOnceInEachRound) {
+    for (const bool loops : {false, true}) {
+        StateAnimator& animator = Add({{.name = "state",
+                                        .seconds = 1,
+                                        .loops = loops,
+                                        .calls = {{0, "Begin"}, {0.55f, "Play", "drum"}, {1, "End"}}}});
+        Listener& listener = animator.Host().Add<Listener>();
+        Pass(2);
+        EXPECT_EQ(listener.heard, loops ? "begins, drum, begins, drum, begins, " : "begins, drum, ends, ");
+    }
 }
