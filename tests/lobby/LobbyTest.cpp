@@ -379,6 +379,7 @@ TEST_F(LobbyTest, ASearchAndTheModeNarrowTheList) {
     OpenRoom("WASD CLUB");
     OpenRoom("OTHERS");
     OpenRoom("DUEL", {{"Mode", 1}});
+    Save().UnlockTrovalisMode();
     Enter();
     EXPECT_EQ(Lines(), 2);
     EXPECT_EQ(Lobby().m_roomListManager->m_playerNumberValTxt->text, "4") << "players online";
@@ -390,10 +391,48 @@ TEST_F(LobbyTest, ASearchAndTheModeNarrowTheList) {
     EXPECT_EQ(World::FindFirst<RoomScrollLine>()->m_roomCountTxt->text, "1");
     EXPECT_FALSE(World::FindFirst<RoomScrollLine>()->m_privateIcon->IsActive());
     EXPECT_TRUE(Lobby().m_roomListManager->m_filter->IsActive());
+    PressKeys({'d', 's', Keys::Return});
+    EXPECT_EQ(World::Find("Screen/Search/Name/Field")->Get<TextInput>()->Text(), "WASD C") << "to be changed";
+    PressKeys({Keys::Escape});
     Lobby().filterData.reset();
     PressKeys({'w', 'd'});
     EXPECT_EQ(GameState::currentPlayMode, Game_Mode::VERSUS);
+    EXPECT_EQ(Lobby().m_roomListManager->m_title->text, "JOIN A VERSUS ROOM");
     EXPECT_EQ(World::FindFirst<RoomScrollLine>()->m_nameTxt->text, "DUEL");
+}
+
+TEST_F(LobbyTest, ANewRoomComesIntoAFullListWhenOneAsksForIt) {
+    OpenRoom("FIRST");
+    Enter();
+    OpenRoom("SECOND", {{"NumPlayers", 0}});
+    Wait(5);
+    EXPECT_EQ(Lines(), 1) << "nothing moves below the finger";
+    Click("Screen/List/Refresh");
+    Wait(0.2f);
+    EXPECT_EQ(Lines(), 2);
+    std::string players;
+    for (const RoomScrollLine* line : World::FindAll<RoomScrollLine>()) players += line->m_roomCountTxt->text;
+    EXPECT_EQ(players, "10");
+}
+
+TEST_F(LobbyTest, ARoomOpensWhatItsHostHasReachedInItsModeWhichTheNextVisitBeginsWith) {
+    Save().SetStageProgressForDifficulty(Game_Difficulty::NORMAL, Level::Level2);
+    Save().SetStageProgressForDifficulty(Game_Difficulty::HARD, Level::Level4);
+    for (const auto& [mode, progress] :
+         {std::pair{Game_Mode::VERSUS, Level::Level4}, {Game_Mode::CAMPAIGN, Level::Level2}}) {
+        Enter();
+        GameState::currentPlayMode = mode;
+        PressKeys({Keys::Return});
+        Type("den");
+        Click("Screen/Create/Confirm");
+        WaitFor("CharacterSelect");
+        EXPECT_EQ(Rooms::RoomProperties().Get<Level>("LastLevelUnlock"), progress);
+        Rooms::Disconnect();
+        GameState::currentPlayMode = Game_Mode::MODETROVALIS;  // beside it, on this machine
+        Enter();
+        EXPECT_EQ(GameState::currentPlayMode, mode);
+        Rooms::Disconnect();
+    }
 }
 
 TEST_F(LobbyTest, AQuickMatchLooksUntilThereIsARoomAndTakesTheEmptiest) {
