@@ -16,6 +16,8 @@
 #include "gui/menu/GUIState.h"
 #include "lobby/LobbyGUI.h"
 #include "lobby/views/RoomListGUI.h"
+#include "localization/LocalizedTextMesh.h"
+#include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/StageController_Trovalis.h"
@@ -482,6 +484,10 @@ TEST_P(Parting, BothFindTheWayBackAndPlayANewGame) {
             if (screen == "ComboShopScene") LeaveShop(side);
             if (!isTheHostsScreen) ReachStage(side, "Level01");
             Leave(side);
+        } else if (screen == "LevelSelectScreen") {
+            side.WaitUntil([] { return NetworkEventManager::instance->m_messagePopup->IsActive(); });
+            EXPECT_EQ(NetworkEventManager::instance->m_messagePopupText->referenceID,
+                      IDS_ONLINE_HOST_LEFT_MESSAGE);
         }
         ReachScene(side, screen == "CharacterSelect" ? "OnlineLobby" : "TitleScreen");
         side.Meet();

@@ -196,7 +196,10 @@ TEST(LeavingByChoice, WhoIsIdleForTwoMinutesIsLedOut) {
     OnlinePair().Play([](Side& side) {
         side.EnterEmptyStreet();
         StageController::Instance->ToggleTimerPause(true);
-        while (side.isHost && Rooms::Players().size() == 2) side.Press("JUMP");
+        for (int presses = 0; side.isHost && Rooms::Players().size() == 2; ++presses) {
+            ASSERT_LT(presses, 2000);
+            side.Press("JUMP");
+        }
         if (!side.isHost) {
             EXPECT_NEAR(side.WaitUntil(IsPopupShown, 125), 120, 2);
             EXPECT_EQ(ShownReason(), IDS_ONLINE_IDLE_MESSAGE);

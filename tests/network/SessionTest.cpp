@@ -4,6 +4,7 @@
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "engine/loop/Clock.h"
+#include "engine/service/Knock.h"
 #include "gui/StageGUI.h"
 #include "network/HomeServer.h"
 #include "network/NetworkEventManager.h"
@@ -205,6 +206,8 @@ TEST(Session, WithoutAServerTheGameRunsOneItself) {
         Session::ConnectToAnyRoom();
         side.WaitUntil(&Rooms::InRoom);
         EXPECT_FALSE(Rooms::IsOffline());
+        Rooms::Knock friends(OnlineSettings::For("127.0.0.2:" + std::to_string(HomeServer::port)));
+        side.WaitUntil([&] { return friends.Answer() == Rooms::State::Connected; });
     });
 }
 

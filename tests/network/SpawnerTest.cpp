@@ -18,10 +18,17 @@ TEST(Spawner, HandsOutItsCopiesInTurn) {
     Spawner::Despawn(*sparks[0], 1);
     Spawner::Despawn(*sparks[1], 1);
     Spawner::Despawn(*sparks[1]);
-    EXPECT_EQ(&Spawner::Spawn("Spark", {}), sparks[1]);
+    EXPECT_EQ(&Spawner::Spawn("Spark", {1, 2, 3}, 90), sparks[1]);
+    EXPECT_EQ(sparks[1]->Position(), Vector3(1, 2, 3));
+    EXPECT_EQ(sparks[1]->Rotation(), 90);
     street.Wait(1.1f);
     EXPECT_FALSE(sparks[0]->IsActive());
     EXPECT_TRUE(sparks[1]->IsActive()) << "that was for its last use";
+
+    for (int i = 0; i < 3; ++i) Spawner::Despawn(*sparks[size_t(i)]);
+    SceneObject& next = Spawner::Spawn("Spark", {});
+    Spawner::Despawn(next);
+    EXPECT_NE(&Spawner::Spawn("Spark", {}), &next) << "its trail may still be there";
 
     const Ref<SceneObject> dust = &Spawner::Spawn("Dust", {});
     Spawner::Despawn(*dust);

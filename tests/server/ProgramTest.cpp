@@ -10,6 +10,7 @@
 #include "core/Utils.h"
 #include "engine/loop/Loop.h"
 #include "engine/service/Http.h"
+#include "engine/service/Knock.h"
 #include "engine/service/hall/RoomSearch.h"
 #include "engine/service/hall/RoomServer.h"
 #include "network/NetworkSessionManager.h"
@@ -121,6 +122,32 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     EXPECT_THAT(server.NextLine(), HasSubstr("Room \"#1\" opened by 127.0.0.1"));
     EXPECT_EQ(server.Stop(), 0);
     EXPECT_TRUE(ComesTrue([] { return Rooms::GetState() == Rooms::State::Disconnected; }));
+}
+
+TEST(ServerProgram, LetsInAsManyAsItIsTold) {
+    Game::Start();
+    using enum Rooms::State;
+    const std::tuple<const char*, const char*, std::vector<Rooms::State>> SERVERS[] = {
+        {"--max-users 1", "127.0.0.1", {Connected, Disconnected}},
+        {"--per-address 1", "127.0.0.1", {Connected, Connecting}},
+        {"", "127.0.0.1", {Connected, Connected}},
+        {"", "127.0.0.2", {Connecting, Connecting}},  // only --local
+    };
+    for (const auto& [options, address, expected] : SERVERS) {
+        Program server("--port 0 " + std::string(options));
+        const std::string greeting = server.NextLine();
+        const Rooms::Settings settings = OnlineSettings::For(
+            address + (":" + std::to_string(std::stoi(greeting.substr(greeting.rfind(' '))))));
+        std::vector<Rooms::State> answers;
+        std::list<Rooms::Knock> games;
+        for (const Rooms::State state : expected) {
+            Rooms::Knock& game = games.emplace_back(settings);
+            for (int i = 0; i < (state == Connecting ? 300 : 5000) && game.Answer() == Connecting; ++i)
+                usleep(1000);
+            answers.push_back(game.Answer());
+        }
+        EXPECT_EQ(answers, expected) << options << " " << address;
+    }
 }
 
 TEST(ServerProgram, AnInstalledOneHasItsSettingsBesideIt) {
