@@ -245,14 +245,14 @@ TEST_F(AudioTest, AMenusTuneFadesAwayWhileTheNextScreenHasItsOwn) {
     AudioPlayerMenus::Instance->PlayBGM(Clip(30), true);
     const Ref<SoundSource> old = AudioPlayerMenus::Instance->sourceBGM;
     const float full = old->volume;
-    AudioPlayerMenus::FadeAway(1);
-    AudioPlayerMenus::FadeAway(1);  // whoever comes next may ask again
+    AudioPlayerMenus::FadeAway(2);
+    AudioPlayerMenus::FadeAway(2);  // whoever comes next may ask again
     EXPECT_FALSE(AudioPlayerMenus::Instance);
     World::Spawn("Menus/MenuAudio");
-    Pass(0.5f);
+    Pass(1);
     EXPECT_NEAR(old->volume, full / 2, 0.03f);
     AudioPlayerMenus::Instance->PlayBGM(Clip(30), true);
-    Pass(0.6f);
+    Pass(1.1f);
     EXPECT_FALSE(old);
     EXPECT_TRUE(AudioPlayerMenus::Instance->IsBGMPlaying());
     EXPECT_EQ(AudioPlayerMenus::Instance->BGMVolume(), full);

@@ -126,26 +126,43 @@ TEST_F(DeviceTest, APadIsSampledAndHoldsFromTheSecondSampleOn) {
     EXPECT_EQ(EdgesOf(pad, LEFT), "p");
 }
 
-TEST_F(DeviceTest, AKnownPadFightsWithTheButtonsThatItsPlayerExpects) {
-    Input::PlugJoystick(1, "Pad");
-    GenericJoystickInput pad(0);
-    pad.BindStandardLayout();
-    for (auto [sign, button] : {std::pair{Pad::X, PUNCH},
-                                {Pad::Y, KICK},
-                                {Pad::A, JUMP},
-                                {Pad::B, SPECIAL},
-                                {Pad::RightShoulder, SUPER},
-                                {Pad::Start, START}}) {
-        Input::Press(Keys::OfJoystick(1, sign));
-        Input::Sample();
-        pad.UpdateKeyStates();
-        for (const INPUT_TYPE each : {PUNCH, KICK, JUMP, SPECIAL, SUPER, START})
-            EXPECT_EQ(EdgesOf(pad, each), each == button ? "p" : "") << NameOf(button);
-        Input::Release(Keys::OfJoystick(1, sign));
-        for (int frame = 0; frame < 2; ++frame) {
+TEST_F(DeviceTest, APadFightsWithTheButtonsThatItsPlayerExpects) {
+    const Pad::Model known, unknown{Pad::Signs::Numbers, 0xfff, 2};
+    for (const bool isKnown : {true, false}) {
+        Input::PlugJoystick(1, "Pad", isKnown ? known : unknown);
+        GenericJoystickInput pad(0);
+        pad.BindStandardLayout();
+        const int super = isKnown ? int(Pad::RightShoulder) : 5, start = isKnown ? int(Pad::Start) : 9;
+        for (auto [sign, button] : {std::pair{int(Pad::X), PUNCH},
+                                    {Pad::Y, KICK},
+                                    {Pad::A, JUMP},
+                                    {Pad::B, SPECIAL},
+                                    {super, SUPER},
+                                    {start, START}}) {
+            Input::Press(Keys::OfJoystick(1, sign));
             Input::Sample();
             pad.UpdateKeyStates();
+            for (const INPUT_TYPE each : {PUNCH, KICK, JUMP, SPECIAL, SUPER, START})
+                EXPECT_EQ(EdgesOf(pad, each), each == button ? "p" : "") << NameOf(button) << isKnown;
+            Input::Release(Keys::OfJoystick(1, sign));
+            for (int frame = 0; frame < 2; ++frame) {
+                Input::Sample();
+                pad.UpdateKeyStates();
+            }
         }
+        Input::Reset();
+    }
+}
+
+TEST_F(DeviceTest, APedalThatRestsAtItsEndIsHeldWhenItLeaves) {
+    Input::PlugJoystick(1, "Wheel");
+    GenericJoystickInput pad(0);
+    pad.SetAxisBinding(SUPER, Input::AxisName(1, 2), -1, /*aNeutral=*/1);
+    for (auto [place, edges] : {std::pair{1.f, ""}, {0.6f, ""}, {0.4f, "p"}}) {
+        Input::MoveAxis(1, 2, place);
+        Input::Sample();
+        pad.UpdateKeyStates();
+        EXPECT_EQ(EdgesOf(pad, SUPER), edges) << place;
     }
 }
 

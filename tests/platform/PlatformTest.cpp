@@ -205,6 +205,9 @@ TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
     EXPECT_EQ(rows[0].ToString(), "#1 Rook (ID 0) = 900");
     EXPECT_EQ(rows[1].ToString(), "#2 Tansy (ID 0) = 400");
     EXPECT_TRUE(rows[0].IsNew);
+    DownloadLeaderboardEntries(GameLeaderboard::BestOfTrovalisMode, 1, 1, false, asker, keep);
+    ASSERT_EQ(rows.size(), 1u);
+    EXPECT_EQ(rows[0].ToString(), "#2 Tansy (ID 0) = 400");
     EXPECT_EQ((LeaderboardEntry{3, 7, "Ada", 90}.ToString()), "#3 Ada (ID 7) = 90");
 }
 
@@ -259,6 +262,10 @@ TEST_F(PhoneTest, OfTwoDevicesWithOnePlayerTheLastCounts) {
     touch->AssociateWithPlayer(0);
     pad->AssociateWithPlayer(0);
     EXPECT_EQ(GetPlayerInput(0), pad);
+    pad->SetKeyBinding(INPUT_TYPE::KICK, Keys::OfJoystick(1, Pad::Y));
+    Input::Press(Keys::OfJoystick(1, Pad::Y));
+    Step();
+    EXPECT_TRUE(pad->KickPressed());
     touch->AssociateWithPlayer(-1);
     pad->AssociateWithPlayer(-1);
 }
@@ -372,6 +379,19 @@ TEST_F(TouchTest, EachButtonIsWhereItsPlayerHasPutIt) {
         Input::LiftTouch(1);
         Step();
     }
+}
+
+TEST_F(TouchTest, LooksAsItsPlayerLikesIt) {
+    const TouchControls& controls = *TouchControls::Current();
+    device.i_opacity = 40;
+    std::set<std::pair<bool, bool>> looks;
+    for (device.i_style = 1; device.i_style <= 4; ++device.i_style) {
+        device.UpdateJoystick();
+        looks.insert({controls.btnAnalogicImage->visible, controls.btnAnalogicArrowsImage->visible});
+        EXPECT_FLOAT_EQ(controls.btnAnalogicImage->color.a, 0.4f);
+        EXPECT_FLOAT_EQ(controls.go_kick->GetBelow<Sprite>()->color.a, 0.4f);
+    }
+    EXPECT_EQ(looks.size(), 4u);
 }
 
 TEST_F(TouchTest, TheStickHoldsDirections) {

@@ -41,6 +41,15 @@ TEST_F(CameraShakeTest, LeavesTheCameraWhereItWas) {
     EXPECT_LT(Offset().Length(), 0.001f);
 }
 
+TEST_F(CameraShakeTest, GrowsOrFadesAsItIsEased) {
+    for (CameraEaseMode ease : {IN, IN_QUAD, IN_CUBIC, OUT, OUT_QUAD, OUT_CUBIC}) {
+        shake->ShakeInX(SINE, ease, 9, 2, false);
+        const float firstHalf = Farthest(1), secondHalf = Farthest(0.9f);
+        EXPECT_EQ(secondHalf > firstHalf, ease == IN || ease == IN_QUAD || ease == IN_CUBIC) << int(ease);
+        Walk(0.2f, 0);
+    }
+}
+
 TEST_F(CameraShakeTest, HoldsWhileTheGameIsPaused) {
     shake->ShakeInY(SINE, CONSTANT, 5, 0.5f, true);
     Walk(0.2f, 0);

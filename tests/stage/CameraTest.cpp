@@ -43,14 +43,18 @@ TEST_F(TargetCameraTest, LeadsAWalkerAndDoesNotTurnForAFewStepsBack) {
     EXPECT_LT(X(), before - VIEW / 2 - 50);
     Walk(5, -75);
     EXPECT_NEAR(target->Position().x, fighter.v2_groundReference.x - ahead, 1);
+    target->LockMovementToRight(true);
+    before = target->Position().x;
+    Walk(4, 75);
+    EXPECT_EQ(target->Position().x, before);
 }
 
 TEST_F(TargetCameraTest, DoesNotFallBackWhenTwoDrawApart) {
     const auto& fighter = AddFighter(0, 300);
-    AddFighter(1, 300);
+    AddFighter(1, 320);
     Walk(3, 75, 75);
     EXPECT_NEAR(target->Position().x,
-                fighter.v2_groundReference.x + target->m_twoPlayerConfiguration.LookAheadValue, 1);
+                fighter.v2_groundReference.x + 10 + target->m_twoPlayerConfiguration.LookAheadValue, 1);
     float farthest = 0;
     for (int i = 0; i < 120; ++i) {
         Walk(FRAME, 75, 40);
@@ -191,6 +195,8 @@ TEST_F(FollowingCameraTest, FollowsWhoeverLeavesTheMiddle) {
     EXPECT_EQ(X(), 500);
     Walk(2, 75);
     EXPECT_NEAR(fighter.v2_groundReference.x - X() - VIEW / 2, 50, 2);
+    Walk(4, -75);
+    EXPECT_NEAR(fighter.v2_groundReference.x - X() - VIEW / 2, -50, 2);
 }
 
 TEST_F(FollowingCameraTest, GoesAsFastAsTheSlowerOfTwo) {
@@ -230,6 +236,10 @@ TEST_F(FollowingCameraTest, KeepsToItsLimits) {
     camera->SetInWave(490, 600);  // narrower than the picture
     Walk(FRAME, 60);
     EXPECT_EQ(X(), 490);
+    camera->f_limitRight = 3000;
+    camera->SetInWave(480, 500 + VIEW);
+    Walk(3, 60);
+    EXPECT_NEAR(X(), 500, 0.01f);
 }
 
 TEST_F(FollowingCameraTest, SurvivesTheOneItFollowed) {

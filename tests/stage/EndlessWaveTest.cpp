@@ -68,6 +68,7 @@ TEST_F(EndlessWaveTest, RisesWhenItsTimeIsOverAndNobodyIsLeft) {
 TEST_F(EndlessWaveTest, WaitsForWhoIsOnTheWayWhenItsTimeIsOver) {
     AddKind(50);
     wave.m_waveTime = 100;
+    wave.m_maximumWaveLevel = 1;
     wave.m_maxEnemiesInScenePerPlayer = 1;
     wave.StartWave();
     street.Wait(1);
@@ -84,6 +85,7 @@ TEST_F(EndlessWaveTest, WaitsForWhoIsOnTheWayWhenItsTimeIsOver) {
     street.WaitUntil([&] { return stage.enemies.empty(); });
     street.Step(3);
     EXPECT_EQ(wave.CurrentWaveLevel(), 1);
+    EXPECT_TRUE(wave.b_waveEnded) << "it has no more";
 }
 
 TEST_F(EndlessWaveTest, BringsOneAfterTheOtherFromWhereTheWayIsFree) {

@@ -288,13 +288,13 @@ TEST_F(StageControllerTest, APitKillsWhoFallsInAndLetsHimComeBack) {
 }
 
 TEST_F(StageControllerTest, NothingHurtsThePlayersOnceTheBossDies) {
-    NormalPlayerController &player = Join(0), &boss = street.AddEnemy({300, 40});
+    NormalPlayerController &player = Join(0), &second = Join(1), &boss = street.AddEnemy({300, 40});
     World::Create("saver").Add<BugKiller>().playerCont_stageBoss = &boss;
     street.Step();
     EXPECT_FALSE(player.hits.b_invincible);
     player.f_currentLife = 0;
     boss.DEAD_START(boss, {});
-    EXPECT_TRUE(player.hits.b_invincible);
+    EXPECT_TRUE(player.hits.b_invincible && second.hits.b_invincible);
     EXPECT_TRUE(Stage().isWon);
     EXPECT_GT(player.f_currentLife, 0) << "struck down in the same moment";
 }

@@ -166,7 +166,10 @@ TEST_F(WaveTest, HoldsThePictureBetweenItsLimitsUntilItEnds) {
     wave.go_rightWaveLimit->SetPosition({770, 0});
     wave.StartWave();
     EXPECT_EQ(std::pair(camera.GetWaveLimitLeft(), camera.GetWaveLimitRight()), std::pair(300.f, 770.f));
+    NormalPlayerController& second = street.AddFighter({200, 40});
+    player.f_currentSpecial = second.f_currentSpecial = 0;
     wave.FinishWave();
+    EXPECT_EQ(std::pair(player.f_currentSpecial, second.f_currentSpecial), std::pair(0.25f, 0.25f));
     EXPECT_EQ(std::pair(camera.GetWaveLimitLeft(), camera.GetWaveLimitRight()), std::pair(0.f, 0.f));
 }
 

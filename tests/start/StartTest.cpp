@@ -17,6 +17,7 @@
 #include "platform/PlatformEnvironment.h"
 #include "platform/devices/KeyboardInput.h"
 #include "stage/StageController.h"
+#include "stage/camera/CameraController.h"
 #include "stage/session/GameSession.h"
 #include "start/CommandLine.h"
 #include "start/Game.h"
@@ -85,10 +86,12 @@ TEST(HeadlessRuns, ReportWhoStandsWhere) {
     stage.timeLeft = 70;
     stage.i_lastBeatenWave = 2;
     stage.players.at(0)->f_currentLife = 34;
+    stage.cameraController_camera->SetPosition({250, 0});
     nlohmann::ordered_json report;
     WriteReport(report);
     EXPECT_EQ(report["scene"], "Level01");
     EXPECT_EQ(report["clock"], 70);
+    EXPECT_EQ(report["camera"], 250);
     EXPECT_EQ(report["lastWave"], 2);
     EXPECT_EQ(report["players"].at(0)["seat"], 0);
     EXPECT_EQ(report["players"].at(0)["life"], 34);
