@@ -376,6 +376,10 @@ TEST_F(TouchTest, EachButtonIsWhereItsPlayerHasPutIt) {
         Input::TouchAt(1, InPixels(place * SCALE));
         Step();
         EXPECT_TRUE(device.Is(button, ButtonEdge::Pressed)) << NameOf(button);
+        for (const TouchControls::Key& key : TouchControls::Current()->keys)
+            if (const SheetFrame* shown = key.button->Host().GetBelow<Sprite>()->CurrentFrame()) {
+                EXPECT_EQ(shown->name.ends_with("_down"), key.type == button) << shown->name;
+            }
         Input::LiftTouch(1);
         Step();
     }

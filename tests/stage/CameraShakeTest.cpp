@@ -1,6 +1,7 @@
 #include "stage/camera/CameraShake.h"
 
 #include "engine/log/Log.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/Scenes.h"
 #include "tests/stage/StreetWithWalkers.h"
 
@@ -48,6 +49,18 @@ TEST_F(CameraShakeTest, GrowsOrFadesAsItIsEased) {
         EXPECT_EQ(secondHalf > firstHalf, ease == IN || ease == IN_QUAD || ease == IN_CUBIC) << int(ease);
         Walk(0.2f, 0);
     }
+}
+
+TEST_F(CameraShakeTest, LastsLongerInSlowMotionUnlessItIsToldNotTo) {
+    Clock::SetScale(0.5f);
+    for (const bool useUnscaledTime : {true, false}) {
+        shake->ShakeInX(SINE, CONSTANT, 5, 1, useUnscaledTime);
+        Walk(1.2f, 0);
+        EXPECT_EQ(shake->IsShaking(), !useUnscaledTime);
+        Walk(1, 0);
+        EXPECT_FALSE(shake->IsShaking());
+    }
+    Clock::SetScale(1);
 }
 
 TEST_F(CameraShakeTest, HoldsWhileTheGameIsPaused) {

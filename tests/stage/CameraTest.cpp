@@ -73,6 +73,10 @@ TEST_F(TargetCameraTest, KeepsUpWithAScriptThatMovesItsTarget) {
         Walk(FRAME, 0);
     }
     EXPECT_NEAR(target->GetCameraPosition().x - X(), 43, 2);
+    const float left = target->Position().x;
+    target->PauseProcessing(false);
+    Walk(1, 0);
+    EXPECT_EQ(target->Position().x, left) << "it waits there for the fighters";
 }
 
 TEST_F(TargetCameraTest, NeverJerks) {

@@ -135,6 +135,9 @@ TEST_F(WaveTest, EndsOnceAndCallsOffWhoIsOnTheWay) {
 TEST_F(WaveTest, WhoHasComeFightsOnWhenTheBossNeedsNobodyAnyMore) {
     Wave& wave = AddWave(Gang(10, 2, {50, 80}), WAVE_TYPE::BOSS);
     wave.StartWave();
+    wave.CallEnemies();
+    street.Wait(0.6f);
+    EXPECT_EQ(WhoIsThere(), (std::vector{50, 80}));
     wave.ForceLists({});
     EXPECT_EQ(wave.GetMaxEnemiesAttack(), 1);
 }
@@ -207,6 +210,26 @@ TEST_F(WaveTest, StartsWhenThePictureComesNear) {
         World::Destroy(target);
         street.Step();
     }
+}
+
+// A friend's camera has set it off, and this one stands a little short of it.
+TEST_F(WaveTest, ComesToMeetWhoStandsJustBeforeItUnlessAnotherIsOn) {
+    constexpr float VIEW = 400, MARK = 1000;
+    auto& target = World::Create("target").Add<CameraTargetController>();
+    target.SetPosition({MARK - 30 + VIEW / 2, 0});
+    target.Initialize(VIEW, Stage().stageRef_stageReferences.Get(), {});
+    target.PauseProcessing(true);
+    Wave &before = AddWave(Gang(10, 1, {50})), &wave = AddWave(Gang(10, 1, {50}));
+    before.StartWave();
+    wave.i_id = 2;
+    wave.go_rangeLeft = &World::Create("mark");
+    wave.go_rangeLeft->SetPosition({MARK, 0});
+    Stage().RPCWaveStarted(2);
+    street.Step(2);
+    EXPECT_FALSE(wave.b_waveStarted);
+    before.FinishWave();
+    street.Step(2);
+    EXPECT_TRUE(wave.b_waveStarted);
 }
 
 TEST_F(WaveTest, WakesOthersAtItsStartAfterAWhileAndAtItsEnd) {
