@@ -245,6 +245,15 @@ protected:
     PlatformInput touch = TouchJoystickInput::instance();
 };
 
+TEST_F(PhoneTest, PlaysAloneAndWritesOnItsScreen) {
+    EXPECT_EQ(MaxLocalPlayers(), 1u);
+    EXPECT_TRUE(ShouldUseVirtualKeyboard());
+    World::Clear(true);
+    Choose(Kind::Desktop, "");
+    EXPECT_EQ(MaxLocalPlayers(), 2u);
+    EXPECT_FALSE(ShouldUseVirtualKeyboard() || SupportsTouchGUI());
+}
+
 TEST_F(PhoneTest, BelongsToWhoTouchesItUnlessAPadTakesThePlace) {
     EXPECT_TRUE(SupportsTouchGUI());
     EXPECT_EQ(CurrentPlatformFlag(), Android);

@@ -233,6 +233,7 @@ TEST_F(SaveDataTest, ARunCanBeContinuedButNotOnline) {
     }
     EXPECT_EQ(save->GetContinueData()->ChosenCharacter(), 3);
     EXPECT_EQ(save->GetContinueData()->RemainingContinues(), 2);
+    EXPECT_FALSE(save->HasContinueData());
     save->GetContinueData()->EnableData();
     EXPECT_TRUE(save->HasContinueData());
     GameState::isOnline = true;
@@ -277,4 +278,12 @@ TEST_F(SaveDataTest, KeepsOneProfileForEachDevice) {
     save->GetFromJoystickProfile(right);
     EXPECT_EQ(left.GetKeyBinding(INPUT_TYPE::PUNCH), 'x');
     EXPECT_EQ(right.GetKeyBinding(INPUT_TYPE::PUNCH), 263) << "has none of its own";
+    right.SetKeyBinding(INPUT_TYPE::KICK, 'y');
+    save->SetToJoystickProfile(right);
+    for (KeyboardInput* each : {&left, &right}) {
+        each->ResetKeyBindings();
+        save->GetFromJoystickProfile(*each);
+    }
+    EXPECT_EQ(left.GetKeyBinding(INPUT_TYPE::PUNCH), 'x');
+    EXPECT_EQ(right.GetKeyBinding(INPUT_TYPE::KICK), 'y');
 }

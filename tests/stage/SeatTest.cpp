@@ -43,6 +43,9 @@ TEST_F(SeatTest, SharesItsLivesAndWhoJoinsBringsNewOnes) {
     EXPECT_EQ(Seat(0).RemainingLives(), 5);
     Seat(1).IncreaseLife();
     EXPECT_EQ(Seat(0).RemainingLives(), 6);
+    Seat(1).SetWaitForJoin(nullptr);
+    Join(1);
+    EXPECT_EQ(Seat(0).RemainingLives(), 6) << "who is back brings none";
 }
 
 TEST_F(SeatTest, ComesBackWhereItDiedAsLongAsThereAreLives) {
@@ -79,6 +82,16 @@ TEST_F(SeatTest, GivesItsDeviceAndTheRunBackWhenItsPlayerIsRemoved) {
     EXPECT_EQ(device->PlayerID(), -1);
     EXPECT_EQ(Seat(0).SlotState(), WaitForJoin);
     EXPECT_EQ(GameSession::Instance->OwnersSeat(), &Seat(1));
+}
+
+TEST_F(SeatTest, GetsUpForTheVictoryAlsoWithItsLastLife) {
+    NormalPlayerController& fighter = Join(0);
+    Seat(0).SetRemainingLives(1);
+    Stage().isWon = true;
+    Kill(fighter);
+    EXPECT_EQ(Seat(0).SlotState(), InGame);
+    EXPECT_EQ(Seat(0).RemainingLives(), 1);
+    EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
 }
 
 TEST_F(SeatTest, LosesAllLivesToABlowThatEndsTheGame) {
@@ -158,6 +171,11 @@ TEST_F(SeatTest, ItsRunIsSavedAsItIsPlayed) {
     EXPECT_EQ(run.RemainingLives(), 6);
     BeginSavedRun(Level::LevelEX1);
     EXPECT_EQ(run.InStage(), Level::Level3) << "a bonus stage is played beside it";
+    GameState::isOnline = true;
+    Seat(0).m_totalScore = 50;
+    BeginSavedRun(Level::Level5);
+    EXPECT_EQ(run.InStage(), Level::Level3) << "and so is a game with a friend";
+    EXPECT_EQ(save.AmountXP(), 600);
 }
 
 TEST_F(SeatTest, AGuestEarnsWhatBothEarn) {
@@ -210,6 +228,8 @@ TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     Seat(1).JoinGame(PlayableCharacterList::GetCharacter(2), std::make_shared<NetworkDummyInput>());
     NormalPlayerController& copy = street.AddFighter({100, 40});
     Seat(1).CreateVisibleSprite(copy);
+    EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 1);
+    EXPECT_FALSE(GameSession::Instance->HasLocalPlayersAlive());
     auto tell = [&](int state, int lives) {
         machines.second.Do([&] {
             Rooms::ChangeMe({{"PSlot_1_state", state},

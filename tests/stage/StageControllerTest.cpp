@@ -63,6 +63,19 @@ TEST_F(StageControllerTest, StopsTheClockAndSaysSoEachTime) {
     street.Wait(1);
     EXPECT_EQ(Stage().timeLeft, before);
     EXPECT_EQ(told, 2);
+    StageController::OnTimerResume.Add(listener, [&] { told += 10; });
+    Stage().ToggleTimerPause(false);
+    EXPECT_EQ(told, 12);
+    StageController::OnGamePause.Add(listener, [&] { told += 100; });
+    StageController::OnGameResume.Add(listener, [&] { told += 1000; });
+    Stage().TogglePause(true);
+    EXPECT_EQ(told, 112);
+    street.Wait(1);
+    EXPECT_EQ(Stage().timeLeft, before);
+    Stage().TogglePause(false);
+    EXPECT_EQ(told, 1112);
+    street.Wait(1);
+    EXPECT_LT(Stage().timeLeft, before);
 }
 
 TEST_F(StageControllerTest, GoesOnWithTheTimeOfTheSceneBefore) {

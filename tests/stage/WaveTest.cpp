@@ -48,7 +48,7 @@ protected:
 TEST_F(WaveTest, SendsItsGangInTurnAndEndsWithTheLastOneAfterItsTime) {
     Wave& wave = AddWave(Gang(3, 2, {50, 80, 70}));
     player.f_currentSpecial = 0;
-    wave.StartWave();
+    for (int times = 0; times < 2; ++times) wave.StartWave();
     street.Wait(0.4f);
     EXPECT_TRUE(WhoIsThere().empty());
     EXPECT_EQ(wave.f_currentTime, 3);  // runs from the first enemy on
@@ -212,6 +212,20 @@ TEST_F(WaveTest, StartsWhenThePictureComesNear) {
     }
 }
 
+TEST_F(WaveTest, MayStartForAThingInPlaceOfThePicture) {
+    SceneObject &cart = World::Create("cart"), &mark = World::Create("mark");
+    mark.SetPosition({1000, 0});
+    Wave& wave = AddWave({});
+    wave.b_triggerWithCamera = false;
+    wave.go_triggerObject = &cart;
+    wave.go_rangeLeft = &mark;
+    for (const float x : {990.f, 1000.f}) {
+        cart.SetPosition({x, 0});
+        street.Step(2);
+        EXPECT_EQ(wave.b_waveStarted, x == 1000);
+    }
+}
+
 // A friend's camera has set it off, and this one stands a little short of it.
 TEST_F(WaveTest, ComesToMeetWhoStandsJustBeforeItUnlessAnotherIsOn) {
     constexpr float VIEW = 400, MARK = 1000;
@@ -250,6 +264,10 @@ TEST_F(WaveTest, WakesOthersAtItsStartAfterAWhileAndAtItsEnd) {
     opener.m_wave = &wave;
     opener.m_disableReceiver = true;
     opener.m_onWaveEndEventReceiver = &barrier;
+    Wave& next = AddWave(Gang(2, 0, {}));
+    auto& caller = World::Create("follower").Add<TriggerOnWave>();
+    caller.m_wave = &wave;
+    caller.m_onWaveEndEventReceiver = &next.Host();
     street.Step();
     wave.StartWave();
     EXPECT_TRUE(atOnce.IsActive());
@@ -259,6 +277,7 @@ TEST_F(WaveTest, WakesOthersAtItsStartAfterAWhileAndAtItsEnd) {
     wave.FinishWave();
     EXPECT_TRUE(atTheEnd.IsActive());
     EXPECT_FALSE(barrier.IsActive());
+    EXPECT_TRUE(next.b_waveStarted);
     street.Wait(1.1f);
     EXPECT_TRUE(halfWay.IsActive());
 }
