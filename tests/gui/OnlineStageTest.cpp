@@ -96,6 +96,7 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     EXPECT_EQ(Screen().m_playerHUDArr[1]->playerController->pv_netView->Id(), id);
     for (const auto& [seat, player, fighter] : {std::tuple{0, "Ann", "ROOK"}, {1, "Bob", "TANSY"}}) {
         EXPECT_EQ(Screen().m_playerHUDArr[size_t(seat)]->onlineName->text, player);
+        EXPECT_TRUE(Screen().m_playerHUDArr[size_t(seat)]->onlineName->Host().IsActive());
         EXPECT_EQ(Screen().m_playerHUDArr[size_t(seat)]->characterName->text, fighter);
     }
     EXPECT_TRUE(curtain.IsActive());
@@ -125,6 +126,15 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
     Pass();
     EXPECT_EQ(Screen().Host().Find("Main/Seat 1/Hints/2")->Get<ButtonHints>()->Text(), "ENTER EXIT");
+    for (const Level next : {Level::None, Level::Level2}) {
+        Rooms::ChangeRoom({{NetworkSessionManager::KEY_NEXT_LEVEL, int(next)}});
+        bool isToldOfShop = false;
+        for (int i = 0; i < 12; ++i) {
+            Pass();
+            isToldOfShop |= !Screen().Host().Find("Main/Seat 1/Hints/Back")->Get<TextMesh>()->text.empty();
+        }
+        EXPECT_EQ(isToldOfShop, next != Level::None);
+    }
 
     Press(keys.at("START"));
     ASSERT_EQ(Screen().m_curViewState, View::ExitConfirmPopup);

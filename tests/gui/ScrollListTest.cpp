@@ -131,8 +131,10 @@ TEST_F(ScrollListTest, ActionEntersAndClicksBackLeaves) {
 }
 
 TEST_F(ScrollListTest, AnEmptyListHasNothingToSelect) {
+    list->setIndexAsLast();
     const SelectableScrollController::Lines lines = list->DetachAllItems();
     ASSERT_EQ(lines.size(), 10u);
+    EXPECT_TRUE(list->m_index == 0 && list->m_screenIndex == 0);
     EXPECT_FALSE(lines[0]->Parent() == list->Area().content.Get());
     for (int i = 0; i < 3; ++i) EXPECT_FALSE(list->NextIndex());
     list->setIndexAsLast();

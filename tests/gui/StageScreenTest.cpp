@@ -91,11 +91,15 @@ TEST_F(StageScreenTest, ABossBarLetsThroughWhoStandsBehindIt) {
     BossHUD& bar = *Screen().bossHUDReference->Get<BossHUD>();
     bar.playerController = &Fighter();
     Screen().OnBossHUDEnable();
-    const float middle = Camera::Main()->ScreenRect().Centre().x;
+    const float middle = Camera::Main()->ScreenRect().Centre().x, face = middle - 80;
     auto opacityWithFeetAt = [&](float lane) {
+        Fighter().SetTransformPosition({face, lane});
+        Pass(0.3f);
+        const float ofFace = bar.faceSprite->color.a;
         Fighter().SetTransformPosition({middle, lane});
         Pass(0.3f);
-        return bar.barFrame->color.a;
+        EXPECT_EQ(bar.barFrame->color.a, ofFace);
+        return ofFace;
     };
     EXPECT_EQ(opacityWithFeetAt(60), 1);
     EXPECT_LT(opacityWithFeetAt(8), 0.6f);
@@ -293,6 +297,13 @@ TEST_F(StageScreenTest, EachDialogShowsWhereOneIsAndWhatTheKeysDo) {
     const std::string pause = ", W S MOVE ENTER O SELECT U RESUME", options = ", W S MOVE A D CHANGE U BACK",
                       exit = ", A D MOVE ENTER O SELECT U BACK";
     const SoundSource &moved = *Screen().btnMoveSfx, &selected = *Screen().btnSelectSfx;
+    const auto orders = [](const SceneObject& object) {
+        std::set<int> all;
+        for (const Renderer* picture : object.GetAllBelow<Renderer>()) all.insert(picture->order);
+        return all;
+    };
+    EXPECT_GT(*orders(Screen().dialogs->Host()).begin(), *orders(*Screen().mainPanel).rbegin())
+        << "they lie over all bars";
     for (const auto& [button, dialog, sound] :
          {std::tuple{"START", "PAUSE - PLAYER 1: Resume" + pause, &moved},
           {"DOWN", "PAUSE - PLAYER 1: Options" + pause, &moved},
@@ -665,6 +676,7 @@ TEST_F(StageScreenTest, EachPlayersBarsTellOfThatPlayer) {
     Pass(0.1f);
     for (int seat : {0, 1}) {
         const PlayerHUD& bars = *Screen().m_playerHUDArr[size_t(seat)];
+        EXPECT_FALSE(bars.onlineName->Host().IsActive());
         EXPECT_EQ(bars.characterName->text, players[seat].name);
         EXPECT_EQ(bars.playerFace->CurrentFrame()->name, players[seat].face);
         EXPECT_EQ(bars.playerMarker->CurrentFrame()->name, players[seat].sign);

@@ -10,6 +10,7 @@
 #include "gui/widgets/ButtonHints.h"
 #include "gui/widgets/KeyCap.h"
 #include "gui/widgets/MenuMotion.h"
+#include "gui/widgets/MenuParts.h"
 #include "gui/widgets/MenuScreen.h"
 #include "gui/widgets/TypeOut.h"
 #include "localization/LocalizationTool.h"
@@ -82,6 +83,16 @@ TEST_F(WidgetsTest, KeysAreNamedInARowThatStandsWhereItIsAligned) {
             EXPECT_NEAR(all.right, right * row.Length(), 5) << NameOf(align);
             EXPECT_EQ(row.Host().GetBelow<KeyCap>()->cap->CurrentFrame()->name, cap);
         }
+}
+
+TEST_F(WidgetsTest, AHeadingStandsBetweenItsTubesHoweverLongItIs) {
+    const MenuHeading& heading = *World::Spawn("Gui/Heading").Get<MenuHeading>();
+    for (const char* text : {"OK", "A HEADING"}) {
+        heading.label->text = text;
+        Pass(0.05f);
+        EXPECT_GT(heading.label->Bounds().left, heading.leftTubes->Position().x);
+        EXPECT_LT(heading.label->Bounds().right, heading.rightTubes->Position().x);
+    }
 }
 
 TEST_F(WidgetsTest, ATextIsTypedLetterByLetter) {
