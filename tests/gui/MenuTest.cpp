@@ -220,4 +220,9 @@ TEST_F(MenuTest, AButtonTellsItsTargetOfEachTouch) {
     EXPECT_EQ(touch({5, 5}, 1.3f), "down repeat repeat up click ");
     GUIState::SetAllInputBlocked(true);
     EXPECT_EQ(touch({5, 5}, 0.1f), "");
+    button.SimulateClick();
+    EXPECT_EQ(listener.heard, "");
+    GUIState::SetAllInputBlocked(false);
+    button.SimulateClick();
+    EXPECT_EQ(listener.heard, "down up click ");
 }

@@ -105,6 +105,20 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     EXPECT_FALSE(GameSession::Instance);
 }
 
+TEST_F(ModesTest, EitherPlayerPausesAMatch) {
+    Enter("Versus_Level01");
+    ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
+    for (const int seat : {1, 0})
+        for (const bool isPaused : {true, false}) {
+            Input::Press(KeyOfSeat(seat, isPaused ? "START" : "PUNCH"));
+            Pass(0.05f);
+            Input::Release(KeyOfSeat(seat, isPaused ? "START" : "PUNCH"));
+            Pass(0.05f);
+            EXPECT_EQ(StageController::IsGamePaused, isPaused);
+            EXPECT_EQ(TextOf("Screen/Dialogs/Pause/Title"), "PAUSE - PLAYER " + std::to_string(seat + 1));
+        }
+}
+
 TEST_F(ModesTest, ASuperStrikesTheOtherPlayerOfAMatch) {
     Enter("Versus_Level01");
     ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
