@@ -67,6 +67,9 @@ protected:
     static StageController& Stage() { return *StageController::Instance; }
     static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
     static NormalPlayerController& Fighter() { return *Seat(0).m_playerController; }
+    static SceneObject& PartOf(int seat, const std::string& path) {
+        return *Screen().Host().Find("Main/Seat " + std::to_string(seat + 1) + "/" + path);
+    }
     static const std::string& TextOf(const std::string& path) {
         return Screen().Host().Find(path)->Get<TextMesh>()->text;
     }
