@@ -247,7 +247,7 @@ TEST_F(BarsTest, TheHitsLetAPlayersHeadThrough) {
         Pass(0.3f);
         return count.color.a;
     };
-    EXPECT_EQ(opacityWithFeetAt(30), 1);
+    EXPECT_EQ(opacityWithFeetAt(65), 1) << "it ends above him";
     EXPECT_LT(opacityWithFeetAt(90), 0.6f);
     EXPECT_EQ(opacityWithFeetAt(30), 1);
 }

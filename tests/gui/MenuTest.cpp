@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "audio/AudioPlayerMenus.h"
 #include "engine/input/Input.h"
+#include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
@@ -10,6 +12,7 @@
 #include "gui/menu/GUIMenuItem.h"
 #include "gui/menu/GUIState.h"
 #include "gui/menu/MenuKeys.h"
+#include "gui/menu/Question.h"
 #include "start/Game.h"
 
 namespace {
@@ -52,6 +55,17 @@ protected:
         Pass(2);
         for (int key : keys) Input::Release(key);
         Pass(2);
+    }
+    // What the menus have played in the last frames: "move select ".
+    static std::string Sounds(int frames) {
+        const AudioPlayerMenus& audio = *AudioPlayerMenus::Instance;
+        std::string heard;
+        for (const auto& [clip, name] : {std::pair{audio.buttonSfx, "move "},
+                                         {audio.selectedSfx, "select "},
+                                         {audio.backSfx, "back "},
+                                         {audio.refusedSfx, "refuse "}})
+            if (clip->heardIn > Clock::FrameCount() - frames) heard += name;
+        return heard;
     }
     static GUIMenuItem& MakeItem() { return *World::Spawn("Item").Get<GUIMenuItem>(); }
 };
@@ -101,6 +115,7 @@ TEST_F(MenuTest, EachDirectionLeadsToItsOwnNeighbour) {
 }
 
 TEST_F(MenuTest, EachKeyTellsItsOwnMessage) {
+    World::Spawn("Menus/MenuAudio");
     Listener& listener = World::Create("listener").Add<Listener>();
     GUIMenuItem& item = MakeItem();
     item.messageReceiver = &listener.Host();
@@ -111,8 +126,18 @@ TEST_F(MenuTest, EachKeyTellsItsOwnMessage) {
     item.messageOnBack = "Back";
     item.Select();
     Pass();
-    for (const char key : {'w', 'a', 's', 'd', 'u'}) Tap({key});
-    EXPECT_EQ(listener.heard, "up left down right back ");
+    for (const auto& [key, message, sound] : {std::tuple{'w', "up ", "move "},
+                                              {'a', "left ", "move "},
+                                              {'s', "down ", "move "},
+                                              {'d', "right ", "move "},
+                                              {'u', "back ", ""},
+                                              {'o', "", "select "}}) {
+        listener.heard.clear();
+        Pass(10);
+        Tap({key});
+        EXPECT_EQ(listener.heard, message);
+        EXPECT_EQ(Sounds(5), sound) << key;
+    }
 }
 
 TEST_F(MenuTest, ConfirmingClicksTheButtonUnlessInputIsLocked) {
@@ -177,6 +202,27 @@ TEST_F(MenuTest, TheFirstTouchTakesTheFocusTheSecondConfirms) {
     EXPECT_TRUE(GUIState::HandleButtonPress(two));
     World::Destroy(two.Host());
     EXPECT_FALSE(GUIState::HandleButtonPress(one));
+}
+
+TEST_F(MenuTest, AQuestionIsAnsweredByWhatIsChosenAndBackIsHarmless) {
+    auto &no = *MakeItem().Get<GUIButtonDispatcher>(), &yes = *MakeItem().Get<GUIButtonDispatcher>();
+    Question question;
+    const Question::Keys moves{.moves = true}, confirms{.confirms = true}, goesBack{.goesBack = true};
+    const auto answer = [&](std::initializer_list<Question::Keys> presses) {
+        question.Ask(/*harmless=*/no, yes);
+        Question::Answer* given = nullptr;
+        for (const Question::Keys& press : presses) given = question.Read(press);
+        return given == &no ? "no" : given == &yes ? "yes" : "none";
+    };
+    EXPECT_STREQ(answer({{}}), "none");
+    EXPECT_STREQ(answer({confirms}), "no");
+    EXPECT_STREQ(answer({moves, confirms}), "yes");
+    EXPECT_STREQ(answer({moves, moves, confirms}), "no");
+    EXPECT_STREQ(answer({moves, goesBack}), "no");
+    question.Ask(no, yes);
+    EXPECT_TRUE(question.WasChosen(no));
+    EXPECT_FALSE(question.WasChosen(yes)) << "a first tap only chooses it";
+    EXPECT_TRUE(question.WasChosen(yes));
 }
 
 TEST_F(MenuTest, AFadeThatIsStoppedLetsTheMenusGoOn) {

@@ -97,6 +97,10 @@ TEST_F(PauseTest, EachDialogShowsWhereOneIsAndWhatTheKeysDo) {
         Pass(0.04f);
         EXPECT_EQ(Dialog(), dialog) << button;
     }
+    for (const char* button : {"Resume", "Options"}) {
+        const auto* label = Screen().Host().Find("Dialogs/Pause/" + std::string(button) + "/Label");
+        EXPECT_GT(label->Get<TextMesh>()->Size().x, 20) << "one can read it";
+    }
 }
 
 TEST_F(PauseTest, WhoLeavesByThePauseKeepsTheirPoints) {
