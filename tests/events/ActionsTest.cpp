@@ -121,6 +121,8 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
          [&] { return music().volume == VolumeBGM() / 2; }},
         {R"("BGMControl", "m_operation": "LoopChange", "m_loop": false)", [&] { return !music().loop; }},
         {R"("BGMControl", "m_audioClip": "boss")", [&] { return music().clip == SoundClip::Load("boss"); }},
+        {R"("BGMControl", "m_audioClip": "warning", "m_shouldTransition": true)",
+         [&] { return music().clip == SoundClip::Load("warning"); }},
         {R"("BGMControl", "m_operation": "Stop")", [&] { return !music().IsPlaying(); }},
         {R"("PlaySFX", "m_audio": "/Horn")", horn},
         {R"("SFXPitchControl", "m_audioSFX": "/Horn", "m_operation": "Stop")", [&] { return !horn(); }},

@@ -1,7 +1,8 @@
+#include "core/animation/PlayerAnimation.h"
 #include "events/scripts/BossShowEvent.h"
 #include "gui/InGameGUI.h"
 #include "stage/camera/StageReferences.h"
-#include "tests/events/CutsceneTest.h"
+#include "tests/events/Talks.h"
 
 class TestBoss : public PlayerController {
 public:
@@ -70,6 +71,45 @@ TEST_F(BossScriptsTest, EachBossHasAPrizeOfHisOwn) {
         EXPECT_THAT(earned, testing::ElementsAre(prize)) << boss;
         earned.clear();
     }
+}
+
+TEST_F(BossScriptsTest, CaptainSudsLiesBeforeTheSceneryWhenHeFallsAtTheFront) {
+    for (const bool isAtTheFront : {true, false}) {
+        Open(R"({"name": "Boss", "template": "Bosses/HardOkko"},
+                {"components": {"OnBossDeadEvent": {"Boss": "/Boss"}}})");
+        auto& suds = The<PlayerController>("Boss");
+        suds.SetPosition({200, isAtTheFront ? 10.f : 50.f});
+        suds.DEAD(suds, {});
+        Pass(FRAME);
+        const std::string& layer = suds.animation_playerAnimation->spr_base->sortingLayer;
+        EXPECT_EQ(layer == "Cenario_Foreground", isAtTheFront);
+    }
+}
+
+TEST_F(BossScriptsTest, MisterTiltWalksToWhereHeTalks) {
+    GameState::currentCutsceneDialogsEnabled = true;
+    Open(R"({"name": "Boss", "position": [300, 40], "components": {"TestBoss": {}}},
+            {"name": "Arcade", "template": "NeonMile/Arcade", "components": {"BossShowEvent": {"BossController": "/Boss"}}})");
+    const SceneObject& tilt = *World::Find("Arcade/Standing");
+    const DialogBox& box = The<DialogBox>("Screen/Talk");
+    std::vector<long> talks;
+    int steps = 0, slides = 0;
+    Vector3 place;
+    PassUntil(
+        [&] {
+            if (box.IsTalking()) {
+                if (talks.empty() || talks.back() != TalkIn(box)) talks.push_back(TalkIn(box));
+                Tap(0, "JUMP");
+            }
+            if (tilt.IsActive() && place != Vector3{} && tilt.Position() != place)
+                ++(tilt.Get<SpriteAnimator>()->IsPlaying("thin_walk") ? steps : slides);
+            place = tilt.IsActive() ? tilt.Position() : Vector3{};
+            return The<TestBoss>("Boss").fights;
+        },
+        60);
+    EXPECT_THAT(talks, testing::ElementsAre(2, 3, 4, 5));
+    EXPECT_GT(steps, 50);
+    EXPECT_EQ(slides, 0);
 }
 
 TEST_F(BossScriptsTest, ABosssDeathEndsTheFightOnceEvenWhenTheBossIsGoneByThen) {

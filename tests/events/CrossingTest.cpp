@@ -40,6 +40,7 @@ TEST_F(CrossingTest, ACarHitsWhoIsInItsLaneByTheDifficulty) {
         PlaceFighter(Fighter(), {200, y});
         Pass(5);
         EXPECT_EQ(Fighter().f_maxLife - Fighter().f_currentLife, damage);
+        EXPECT_FALSE(World::Find("Lane/Taxi/Spark")->IsActiveSelf()) << "it has gone out";
     }
 }
 

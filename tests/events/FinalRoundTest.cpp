@@ -14,6 +14,7 @@ static float XOf(const std::string& path) { return World::Find(path)->Position()
 class FinalRoundTest : public CutsceneTest {
 protected:
     FinalRoundTest() {
+        StartRun(2);
         Scenes::Load("ModeTrovalis_Level06");
         Scenes::ChangeIfAsked();
         // Nobody comes, and no level ends by itself.
@@ -40,26 +41,27 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
         PassUntil([&] { return go.IsActive(); });
         const float truck = XOf("Truck");
         PassUntil([] { return XOf("Camera") > 600; });
-        float span = 0, fighter = 0, truckAtTheEnd = 0;
+        float span = 0, fighters[2] = {}, truckAtTheEnd = 0;
         PassUntil([&] {
             if (XOf("Camera") < 600) return true;
             truckAtTheEnd = XOf("Truck");
             span = SpanInPicture();
-            fighter = Fighter().v2_groundReference.x - XOf("Camera");
+            for (int seat : {0, 1}) fighters[seat] = Fighter(seat).v2_groundReference.x - XOf("Camera");
             return false;
         });
         EXPECT_EQ(XOf("Camera"), 0);
         EXPECT_EQ(truckAtTheEnd, truck) << "it waits until they are back";
         EXPECT_GE(span, 0);
         EXPECT_NEAR(SpanInPicture(), span, 0.01f);
-        EXPECT_NEAR(Fighter().Position().x, fighter, 0.01f);
+        for (int seat : {0, 1}) EXPECT_NEAR(Fighter(seat).Position().x, fighters[seat], 0.01f);
         EXPECT_LT(XOf("Truck"), 0);
 
         Pass(0.4f);
         EXPECT_FALSE(go.IsActive());
         EXPECT_LT(XOf("Camera"), 20) << "it doesn't glide back";
         EXPECT_FALSE(GameState::IsInEvent || GUIState::IsAllInputBlocked() || Waves().m_wavePaused);
-        EXPECT_FALSE(Fighter().input_playerInput->b_inputLocked || Fighter().b_inEvent);
+        for (int seat : {0, 1})
+            EXPECT_FALSE(Fighter(seat).input_playerInput->b_inputLocked || Fighter(seat).b_inEvent);
     }
     const float truck = XOf("Truck");
     EXPECT_LT(PassUntil([&] { return XOf("Truck") > truck; }), 3.1f);

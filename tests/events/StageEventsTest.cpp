@@ -2,6 +2,7 @@
 
 #include "audio/AudioPlayer.h"
 #include "core/fighter/PlayableCharacter.h"
+#include "core/input/PlayerInput.h"
 #include "core/object/DynamicLevelObject.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
@@ -201,7 +202,10 @@ TEST(MatchEndTest, TheFullerBarWins) {
         panel.Host().Send("Run");
         EXPECT_EQ(panel.winsElement->IsActive(), each.winner >= 0);
         EXPECT_EQ(panel.drawElement->IsActive(), each.winner < 0);
-        for (int i : {0, 1}) EXPECT_EQ(panel.pElement[size_t(i)]->IsActive(), each.winner == i);
+        for (int i : {0, 1}) {
+            EXPECT_EQ(panel.pElement[size_t(i)]->IsActive(), each.winner == i);
+            EXPECT_TRUE(fighters[i]->input_playerInput->b_inputLocked);
+        }
     }
     seat(1).SetSlotState(PlayerSlot::PlayableState::Watching);
     EXPECT_EQ(panel.FindWinner(), &seat(0));

@@ -1,15 +1,14 @@
 // No script leaves its own stage stuck. The fights are cut short, and something falls into every script.
 #include "bosses/framework/StageBoss.h"
 #include "engine/math/Random.h"
-#include "events/dialog/DialogBox.h"
 #include "events/setpieces/bomb/BombTimeEvent.h"
 #include "events/setpieces/elevator/ElevatorEvent.h"
 #include "gui/InGameGUI.h"
-#include "localization/LocalizationTool.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/waves/EndlessWave.h"
 #include "tests/events/Mishaps.h"
 #include "tests/events/ScriptCases.h"
+#include "tests/events/Talks.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StreetPlayer.h"
 
@@ -74,16 +73,7 @@ private:
         const bool wasTalking = isTalking_;
         isTalking_ = box && box->IsTalking();
         if (wasTalking || !isTalking_) return;
-        const auto isSaid = [&](const DialogData::DialogInfo& line) {
-            return LocalizationTool::GetText(uint32_t(line.referenceID)) == box->Text->text;
-        };
-        const auto& talks = box->Dialogs().Scenes;
-        const auto talk = std::ranges::find_if(talks, [&](const DialogData::Scene& scene) {
-            return std::ranges::any_of(scene.conditions, [&](const DialogData::Condition& way) {
-                return std::ranges::any_of(way.dialogs, isSaid);
-            });
-        });
-        EXPECT_TRUE(talks_.insert(talk - talks.begin()).second) << "in " << lastList_;
+        EXPECT_TRUE(talks_.insert(TalkIn(*box)).second) << "in " << lastList_;
     }
 
     // The bomb holds the clock through its fight, and the lift the camera.

@@ -1,5 +1,6 @@
 #include "events/tutorial/TutorialController.h"
 #include "gui/widgets/ButtonHints.h"
+#include "localization/TextNames.h"
 #include "stage/StageController.h"
 #include "tests/frontend/BetweenStages.h"
 
@@ -28,7 +29,7 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
         return one && !one->Get<NormalPlayerController>()->IsIn(PLAYER_STATE::DEAD_TIME);
     };
     int taken = 0;
-    bool musicIsBack = false;  // after both supers
+    bool musicIsBack = false, isSuperHeard = false;
     const Object listener;
     Tutorial().controller_player->GET_ITEM.Add(listener, [&](auto&, ITEM_TYPE) { ++taken; });
     for (int frame = 0; frame < 180 * 60 && Scenes::Current() == "Tutorial"; ++frame) {
@@ -44,10 +45,11 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
             EXPECT_EQ(gauge.LocalScale().x, 0) << "before the gang is beaten";
         }
         if (ShownCommand() == "Full, spent") musicIsBack |= Tutorial().source_bgm->bgm->IsPlaying();
+        isSuperHeard |= StageController::SpecialInAction && Tutorial().source_sfx->IsPlaying();
         Step();
     }
     EXPECT_EQ(Scenes::Current(), "CharacterSelect");
-    EXPECT_TRUE(musicIsBack);
+    EXPECT_TRUE(musicIsBack && isSuperHeard);
     EXPECT_TRUE(std::ranges::none_of(gang, stands));
     EXPECT_EQ(taken, 1);
     const std::pair<const char*, ATTACK_TYPE> lastBlows[] = {{"Punch", GRAB_HIT},
@@ -69,13 +71,19 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
 }
 
 TEST_F(TutorialTest, EachLineStandsLongEnoughToBeRead) {
-    Load("Tutorial");
-    const TextMesh& line = *Tutorial().txt_text;
-    std::map<std::string, int> stood;  // frames
-    for (; Scenes::Current() == "Tutorial"; Step())
-        if (!line.text.empty() && line.shownLetters >= CountLetters(line.text)) ++stood[line.text];
-    EXPECT_EQ(stood.size(), 21u);
-    for (const auto& [text, frames] : stood) EXPECT_GE(float(frames) / 60, 2) << text;
+    for (Kind platform : {Kind::Desktop, Kind::Phone}) {
+        StartOn(platform);
+        Load("Tutorial");
+        const TextMesh& line = *Tutorial().txt_text;
+        std::map<std::string, int> stood;  // frames
+        for (; Scenes::Current() == "Tutorial"; Step())
+            if (!line.text.empty() && line.shownLetters >= CountLetters(line.text)) ++stood[line.text];
+        EXPECT_EQ(stood.size(), 21u);
+        for (const auto& [text, frames] : stood) EXPECT_GE(float(frames) / 60, 2) << text;
+        for (LocalizedTextID forFingers :
+             {IDS_TUTORIAL_MOBILE_RUN, IDS_TUTORIAL_MOBILE_AREA_ATTACK, IDS_TUTORIAL_MOBILE_SPECIAL_1})
+            EXPECT_EQ(stood.contains(LocalizationTool::GetText(forFingers)), platform == Kind::Phone);
+    }
 }
 
 TEST_F(TutorialTest, ItShowsTheKeysAsTheyAreBound) {

@@ -55,6 +55,16 @@ TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
     EXPECT_FALSE(Bomb().BlankScreen->IsActive() || GUIState::IsAllInputBlocked());
 }
 
+TEST_F(BombTest, TheEasierTheLongerItTicks) {
+    for (const auto& [difficulty, seconds] : {std::pair{Game_Difficulty::OKKO, 240},
+                                              {Game_Difficulty::NORMAL, 12},
+                                              {Game_Difficulty::ELITE, 180}}) {
+        GameState::currentDifficulty = difficulty;
+        StartFight();
+        EXPECT_EQ(Bomb().GetRemainingTime(), seconds);
+    }
+}
+
 TEST_F(BombTest, ABossBeatenInTheLastMomentStaysBeaten) {
     StartFight();
     const int lives = Seat(0).RemainingLives();

@@ -36,16 +36,24 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     EXPECT_NEAR(PassUntil([] { return Lift().Leg() == 1; }), 2, 0.05f);
 
     Input::Press(KeyOfSeat(0, "RIGHT"));  // it waits at the very edge
+    bool hasSaidGo = false;
     for (size_t leg : {1u, 2u}) {
         PassUntil([] { return Lift().IsMoving(); });
         EXPECT_GT(Lift().PoolingSystems[1]->Speed, 0);
         KillEnemies();
         PauseFor(5);
-        EXPECT_NEAR(PassUntil([&] { return Lift().Leg() > leg; }), Lift().BGLayerDuration[leg] - 0.4f, 0.1f);
+        const float took = PassUntil([&] {
+            hasSaidGo |= Stage().IsBoraOn();
+            return Lift().Leg() > leg;
+        });
+        EXPECT_NEAR(took, Lift().BGLayerDuration[leg] - 0.4f, 0.1f);
+        EXPECT_EQ(World::Find("Lift/Racks/Left")->Position().y,
+                  World::Find("Lift/Racks/Right")->Position().y);
         EXPECT_NEAR(ViewX(), 0, 1);
     }
     ExpectRamps("ramp_open");
     EXPECT_FALSE(Lift().motorSound->IsPlayingSFX());
+    EXPECT_FALSE(hasSaidGo);
     PassUntil([] { return Stage().IsBoraOn(); });
     Lift().CloseDoors();
     Lift().StartWave();

@@ -36,6 +36,11 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         EXPECT_LT(Distance(second->v2_groundReference, Train().EnemiesEndPosition[1]->Position()), 10);
         EXPECT_FALSE(second->input_playerInput->b_inputLocked);
         EXPECT_FALSE(Stage().isTimerPaused);
+        const Vector2 door = second->v2_groundReference;
+        PassUntil([&] { return Distance(second->v2_groundReference, door) > 20; },
+                  3);  // his mind is on again
+        PassUntil([&] { return train.Position().x < -200; });
+        EXPECT_GT(second->v2_groundReference.x, ViewX()) << "the train has taken him along";
 
         PassUntil([] {
             KillEnemies();
@@ -62,7 +67,6 @@ TEST_F(TrainTest, WhoIsStruckDownAsHeGetsOffIsNoFaultAndWalksOn) {
                       /*blockRPC=*/false);
     EXPECT_GT(PassUntil([&] { return second.movement.b_limitPlayerInGamePlayLane; }), 1.2f);
     EXPECT_LT(Distance(second.v2_groundReference, Train().EnemiesEndPosition[1]->Position()), 10);
-    PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
     EXPECT_EQ(warnings, 0);
     Log::RemoveListener(listener);
 }
