@@ -1,5 +1,6 @@
 #include "core/animation/PlayerAnimation.h"
 #include "events/scripts/BossShowEvent.h"
+#include "events/staging/Walk.h"
 #include "gui/InGameGUI.h"
 #include "stage/camera/StageReferences.h"
 #include "tests/events/Talks.h"
@@ -84,6 +85,21 @@ TEST_F(BossScriptsTest, CaptainSudsLiesBeforeTheSceneryWhenHeFallsAtTheFront) {
         const std::string& layer = suds.animation_playerAnimation->spr_base->sortingLayer;
         EXPECT_EQ(layer == "Cenario_Foreground", isAtTheFront);
     }
+}
+
+TEST_F(BossScriptsTest, WhoFallsAtTheEdgeIsSeenWhole) {
+    Open(R"({"name": "Boss", "template": "Bosses/HardOkko"},
+            {"components": {"OnBossDeadEvent": {"Boss": "/Boss"}}})");
+    PlaceFighter(Fighter(), {250, 40});
+    auto& suds = The<PlayerController>("Boss");
+    suds.SetPosition({420, 50});
+    Pass(0.1f);
+    const auto isSeen = [&] {
+        return suds.GetStrikingSprite()->Bounds().right < StageReferences::Main()->maximumPosition.x;
+    };
+    EXPECT_FALSE(isSeen());
+    suds.DEAD_START(suds, {});
+    PassUntil(isSeen, 3);
 }
 
 TEST_F(BossScriptsTest, MisterTiltWalksToWhereHeTalks) {

@@ -113,6 +113,7 @@ TEST_F(DialogTest, TheSecondPressShowsThePageAndTheThirdGoesOn) {
     EXPECT_TRUE(Box().PlayerHeadAnimation->IsPlaying("1_Talk"));
     Pass(0.2f);
     EXPECT_LT(text.shownLetters, 20u) << "only the page before was hurried";
+    EXPECT_FALSE(Box().goOnMark->IsActive());
     Pass(3);
     Tap(0, "JUMP");
     EXPECT_FALSE(text.Host().IsActive());
@@ -207,6 +208,7 @@ TEST_F(DialogTest, ALoweredBoxHidesNobodysFeetAndNobodyHidesTheOther) {
     EXPECT_GE(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 56);
     for (int page = 0; page < 2; ++page) {
         Pass(4);
+        EXPECT_EQ(Box().goOnMark->GetBelow<ButtonHints>()->Text(), "O") << "the first player's key";
         Tap(1, "JUMP");
     }
     EXPECT_FALSE(list.IsRunning()) << "the second player turns the pages, too";

@@ -3,6 +3,7 @@
 #include "events/setpieces/tigers/TigradasBurst.h"
 #include "events/setpieces/truck/FinalRoundController.h"
 #include "events/setpieces/truck/Truck.h"
+#include "gui/InGameGUI_Trovalis.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/waves/EndlessWave.h"
 #include "tests/events/CutsceneTest.h"
@@ -65,6 +66,9 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
     }
     const float truck = XOf("Truck");
     EXPECT_LT(PassUntil([&] { return XOf("Truck") > truck; }), 3.1f);
+    const auto& screen = The<InGameGUI_Trovalis>("Screen");
+    EXPECT_EQ(screen.m_currentWaveLevelLabel->Host().LocalPosition().y, screen.m_waveLevelYPos)
+        << "it is shown";
 }
 
 TEST_F(FinalRoundTest, AStampedeIsLetPassBeforeTheNextLevelAndComesAgainInIt) {

@@ -180,6 +180,7 @@ TEST(OnlineStoryTest, BothMachinesSeeTheWinnersCheerInTheSamePlaces) {
             side.report["x"].push_back(Fighter(seat).v2_groundReference.x);
             const auto& body = *Fighter(seat).animation_playerAnimation->animator_sprAnimatorBase;
             EXPECT_EQ(body.CurrentClip()->name, "victory") << seat;
+            EXPECT_GE(Fighter(seat).v2_groundReference.y, 62) << "behind the banner";
         }
     });
     for (size_t seat : {0, 1}) EXPECT_NEAR(host["x"][seat], guest["x"][seat], 8) << "seat " << seat;

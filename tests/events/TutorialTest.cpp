@@ -30,6 +30,7 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     };
     int taken = 0;
     bool musicIsBack = false, isSuperHeard = false;
+    float darkness = 1;
     const Object listener;
     Tutorial().controller_player->GET_ITEM.Add(listener, [&](auto&, ITEM_TYPE) { ++taken; });
     for (int frame = 0; frame < 180 * 60 && Scenes::Current() == "Tutorial"; ++frame) {
@@ -45,10 +46,12 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
             EXPECT_EQ(gauge.LocalScale().x, 0) << "before the gang is beaten";
         }
         if (ShownCommand() == "Full, spent") musicIsBack |= Tutorial().source_bgm->bgm->IsPlaying();
+        if (ShownCommand() == "Punch") darkness = Tutorial().spr_fadeObj->color.a;
         isSuperHeard |= StageController::SpecialInAction && Tutorial().source_sfx->IsPlaying();
         Step();
     }
     EXPECT_EQ(Scenes::Current(), "CharacterSelect");
+    EXPECT_EQ(darkness, 0);
     EXPECT_TRUE(musicIsBack && isSuperHeard);
     EXPECT_TRUE(std::ranges::none_of(gang, stands));
     EXPECT_EQ(taken, 1);

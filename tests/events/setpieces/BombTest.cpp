@@ -29,11 +29,13 @@ TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
     const float clock = Stage().timeLeft;
     Pass(0.1f);
     EXPECT_TRUE(Looks("lit"));
+    EXPECT_FALSE(The<AudioSFX>("Bomb/Bomb").IsPlayingSFX());
     EXPECT_TRUE(Bomb().BombTimer->IsActive() && !Bomb().GameGuiTimer->IsActive());
     Pass(2.4f);
     PauseFor(3);
     EXPECT_EQ(Counter(), "009");
     EXPECT_TRUE(Looks("hurry"));
+    PassUntil([] { return The<AudioSFX>("Bomb/Bomb").IsPlayingSFX(); }, 1.1f);  // it ticks
     EXPECT_FALSE(Stage().isTimerPaused) << "no super is granted";
     InGameGUI::Instance->MakeFlash();  // somebody else's
     Bomb().Boss->f_currentLife /= 2;

@@ -40,6 +40,8 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     for (size_t leg : {1u, 2u}) {
         PassUntil([] { return Lift().IsMoving(); });
         EXPECT_GT(Lift().PoolingSystems[1]->Speed, 0);
+        EXPECT_EQ(World::Find("Lift/Sights/Passing/Second")->IsActive(), leg == 1);
+        EXPECT_EQ(World::Find("Lift/Sights/Passing/Third")->IsActive(), leg == 2);
         KillEnemies();
         PauseFor(5);
         const float took = PassUntil([&] {
