@@ -73,7 +73,12 @@ TEST_F(StageMap, AChosenStageBecomesTheSavedRun) {
         EXPECT_EQ(IsShown("Map/3/Highlight"), blink == 0);
         Wait(0.6f);
     }
-    Press(0, {"UP", "JUMP", "RIGHT", "JUMP"});
+    Press(0, {"UP", "JUMP"});
+    EXPECT_TRUE(IsJustHeard(AudioPlayerMenus::Instance->refusedSfx));
+    Press(0, {"RIGHT"});
+    EXPECT_TRUE(IsJustHeard(AudioPlayerMenus::Instance->buttonSfx));
+    Press(0, {"JUMP"});
+    EXPECT_TRUE(IsJustHeard(AudioPlayerMenus::Instance->selectedSfx));
     WaitFor("SaveGameScene");
     EXPECT_EQ(SaveScreenController::NextLevel, "Level03");
     EXPECT_TRUE(Save().HasContinueData());
@@ -193,6 +198,7 @@ TEST_F(StageMap, ThePlayersWalkForwardToTheNextStage) {
         EXPECT_FALSE(map.animatedMinis[0]->paused) << "he walks";
         EXPECT_EQ(MenuScreen::Instance->screenFade->color.a, 0);
         EXPECT_TRUE(settingOut->heardIn > 0 && arriving->heardIn == 0);
+        EXPECT_EQ(map.sndMove->volume, Save().GetPreferences().VolumeSFX());
         EXPECT_NEAR(WaitFor("LoadingAsync"), 3 + way.Length() / 70, 0.15f);
         EXPECT_GT(arriving->heardIn, settingOut->heardIn);
         EXPECT_EQ(TempLoadAsync::LevelName(), "Level0" + std::to_string(stage + 1));

@@ -30,6 +30,7 @@ TEST_F(CharSelect, ANewGameBeginsWithFiveLivesAndTheSavedPoints) {
     EXPECT_EQ(Column(0).State(), SelectingCharacter) << "the press that joins chooses nobody";
     Press(0, {"DOWN", "JUMP", "PUNCH", "JUMP", "JUMP"});
     EXPECT_EQ(Column(0).selectedAudioSource->clip, SoundClip::Load("voice_bright_victory")) << "Tansy's";
+    EXPECT_EQ(Column(0).selectedAudioSource->volume, Save().GetPreferences().VolumeSFX());
     EXPECT_GT(WaitFor("SaveGameScene"), 0.4f) << "the fighter's cry is heard to its end";
 
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 2);
@@ -70,6 +71,7 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
         EXPECT_EQ(Column(0).powerOrbTxt->text, element);
         EXPECT_EQ(Column(0).strBar->size.x - Column(0).spdBar->size.x, float(strengthOverSpeed) * 10) << name;
     }
+    EXPECT_FALSE(IsShown("First/Nickname"));
     EXPECT_EQ(Read("First"), "W S / QUILL / STR / SPD / WIND / O I U / SELECT MOVES BACK");
     EXPECT_FALSE(IsShown("Select/Way back")) << "his own is enough";
     Press(0, {"DOWN"});
@@ -365,9 +367,21 @@ TEST_F(CharSelect, AFingerAloneChoosesOnAPhone) {
     GameState::currentPlayMode = Game_Mode::MODETROVALIS;
     Open("CharacterSelect");
     EXPECT_EQ(Column(1).State(), NotAvailable);
-    for (const char* place : {"Arrows/Down", "Touch/Stats", "Touch/Stats", "Touch area", "Back",
-                              "Arrows/Down", "Touch area", "Touch/Select"})
+    Tap("First/Arrows/Up");
+    for (const char* button : {"Stats", "Select"})
+        EXPECT_FALSE(IsShown(std::string("First/Touch/") + button)) << "who is locked";
+    for (auto [place, state] : {std::pair{"Arrows/Down", SelectingCharacter},
+                                {"Arrows/Down", SelectingCharacter},
+                                {"Touch/Stats", ShowingStats},
+                                {"Touch/Stats", SelectingCharacter},
+                                {"Touch area", CharacterSelected},
+                                {"Back", SelectingCharacter},
+                                {"Arrows/Down", SelectingCharacter},
+                                {"Touch area", CharacterSelected},
+                                {"Touch/Select", CharacterConfirmed}}) {
         Tap(std::string("First/") + place);
+        EXPECT_EQ(Column(0).State(), state) << place;
+    }
     WaitFor("SaveGameScene");
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 3);
     EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::GameOver);

@@ -93,6 +93,17 @@ TEST_F(ChoosingWithPads, EscapeFreesTheSideOfWhoIsGoneAndOfNobodyElse) {
     EXPECT_FALSE(Seat(1).IsInGame());
 }
 
+TEST_F(ChoosingWithPads, WhoeverIsRemovedTakesTheChoiceAlong) {
+    Tap(1, {Pad::Start});
+    Tap(2, {Pad::Start, Pad::Down, Pad::A, Pad::A});
+    ASSERT_TRUE(Column(1).IsIn(CharacterConfirmed));
+    Pull(2);
+    PressKey(Keys::Escape);
+    Tap(1, {Pad::A, Pad::A});
+    WaitFor("SaveGameScene");
+    EXPECT_FALSE(Seat(1).IsInGame());
+}
+
 TEST_F(ChoosingWithPads, WhoIsReadyFreesTheSideByBackOnceStill) {
     Tap(1, {Pad::Start, Pad::A, Pad::A});
     Tap(2, {Pad::Start});

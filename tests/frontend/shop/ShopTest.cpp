@@ -47,6 +47,7 @@ TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
         if (level == 1) Press(0, BUY);
     }
     EXPECT_TRUE(IsJustHeard(Side(0).buySound->clip));
+    EXPECT_EQ(Side(0).buySound->volume, Save().GetPreferences().VolumeSFX());
     EXPECT_EQ(Levels().BlitzPunch(), 2);
     EXPECT_EQ(Side(0).totalPointsTxt->text, "000002000");
     EXPECT_EQ(Item().itemPrice->color, (Color{1, 0.42f, 0.54f, 1}));
@@ -64,6 +65,7 @@ TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
 }
 
 TEST_F(ComboShop, EachOfTheGoodsIsWhatOneGets) {
+    Levels().UpgradeComboPunch();
     OpenWith(100000);
     const auto owned = [] {
         return std::array{Levels().BlitzPunch(), Levels().BlitzKick(), Levels().ComboPunch(),
@@ -111,9 +113,12 @@ TEST_F(ComboShop, OnlyWhoCanPayForALifeIsAdvisedToTakeOneAndAskedOnceMore) {
         OpenWith(points, {3});
         const auto advice = World::FindFirst<ComboShopGUI>()->welcomeTxt->referenceID;
         EXPECT_EQ(advice == IDS_UPGRADE_SHOP_LIVES_FIRST, points == 2000);
+        EXPECT_EQ(World::Find("Shop/Welcome/Text")->Get<TextMesh>()->text, LocalizationTool::GetText(advice));
         Press(0, {"UP", "JUMP"});
         EXPECT_EQ(Side(0).pressAgainLabel->IsActive(), points == 2000);
         EXPECT_EQ(Item().playerFace->CurrentFrame()->name, "portrait_mungo");
+        Press(0, {"DOWN"});
+        EXPECT_FALSE(Side(0).pressAgainLabel->IsActive());
     }
 }
 
@@ -318,7 +323,9 @@ TEST_F(ComboShop, TheRunIsSavedForWhoPlaysOnOnceTheFallenOneHasDeclined) {
         Seat(0).SetSlotState(PlayerSlot::PlayableState::Watching);
         Open("ComboShopScene");
         if (!continues) Press(0, {"DOWN"});
-        Press(0, {"JUMP", "PUNCH", "JUMP"});
+        Press(0, {"JUMP"});
+        EXPECT_EQ(Side(0).IsDone(), !continues);
+        Press(0, {"PUNCH", "JUMP"});
         Press(1, {"PUNCH", "JUMP"});
         WaitFor("SaveGameScene");
         EXPECT_EQ(Save().GetContinueData()->ChosenCharacter(), continues ? 1 : 2);
@@ -329,8 +336,8 @@ TEST_F(ComboShop, TheRunIsSavedForWhoPlaysOnOnceTheFallenOneHasDeclined) {
 TEST_F(ComboShop, AFingerAloneShopsAndReturnsToTheMap) {
     StartOn(Kind::Phone);
     OpenWith(2000);
-    for (const char* place : {"Upgrade/Next", "Upgrade/BlitzKick", "Buy/Yes", "../../Back", "../../Back",
-                              "Upgrade/Done", "Leave/Yes"})
+    for (const char* place : {"Upgrade/Next", "Upgrade/BlitzKick", "../../Back", "Upgrade/BlitzKick",
+                              "Buy/Yes", "../../Back", "../../Back", "Upgrade/Done", "Leave/Yes"})
         Tap(place[0] == '.' ? "Shop/Sides/Back" : std::string("Shop/Sides/First/Counter/") + place);
     EXPECT_EQ(Levels().BlitzKick(), 1);
     WaitFor("LevelSelectScreen");
@@ -376,20 +383,26 @@ TEST_F(ComboShop, EveryDemonstrationEndsInItsMoveWithTheShotItPromises) {
     const char* clips[] = {"blitz_punch", "blitz_kick", "punch_finish", "kick_finish"};
     for (int character : {1, 2, 3}) {  // middling, light and heavy
         StartOn(Kind::Desktop);
+        Levels(character).UpgradeBlitzKick();
+        Levels(character).UpgradeComboPunch();
+        Levels(character).UpgradeComboKick();
         OpenWith(0, {character});
         EXPECT_TRUE(Side(0).PlayerController()->sounds.GetAudioBank()) << character << " is silent";
         for (const char* clip : clips) {
             NormalPlayerController& fighter = *Side(0).PlayerController();
             std::string last;
-            bool shot = false;
+            int shot = 0;
             for (int frame = 0; frame < 4 * 60; ++frame, Step()) {
                 if (fighter.b_attackInAction)
                     last = fighter.animation_playerAnimation->animator_sprAnimatorBase->CurrentClip()->name;
-                for (const auto& ball : fighter.list_energyBalls)
-                    shot |= ball->b_enabled && last.starts_with(clip);
+                for (int i = 1; i <= 3; ++i)
+                    if (fighter.GetEnergyBall(i)->b_enabled && last.starts_with(clip)) shot = i;
             }
             EXPECT_TRUE(last.starts_with(clip)) << character << " ends with " << last << ", not " << clip;
-            EXPECT_EQ(shot, Item().projectileIcon->IsActive()) << character << " " << clip;
+            EXPECT_EQ(shot > 0, Item().projectileIcon->IsActive()) << character << " " << clip;
+            constexpr int NEXT_LEVEL = 2;
+            EXPECT_EQ(shot, CharUpgradeInfo::Of(character).Get(Side(0).SelectedItem(), NEXT_LEVEL,
+                                                               CharUpgradeInfo::Projectile));
             Press(0, {"DOWN"});
         }
     }

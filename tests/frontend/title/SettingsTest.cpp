@@ -53,14 +53,16 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
     EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->SFXVolume(), 1);
     const int region = Save().GetPreferences().OnlineServerRegion();
     EXPECT_EQ(region, 8) << "before the first comes the last";
+    const std::string rows =
+        "MUSIC 30% / SOUND EFFECTS 100% / LANGUAGE ENGLISH / DIALOGUES OFF / FRIENDLY FIRE ON / "
+        "ONLINE REGION CANADA, EAST / CONTROLS / BACK";
+    EXPECT_EQ(Read("Screen/Options/Panel"), rows);
     Type({Down, Down, Return});
     ASSERT_EQ(Title().State(), View::MainMenuView);
 
     Restart(Kind::Desktop);
     OpenOptions();
-    EXPECT_EQ(Read("Screen/Options/Panel"),
-              "MUSIC 30% / SOUND EFFECTS 100% / LANGUAGE ENGLISH / DIALOGUES OFF / FRIENDLY FIRE ON / "
-              "ONLINE REGION CANADA, EAST / CONTROLS / BACK");
+    EXPECT_EQ(Read("Screen/Options/Panel"), rows);
     EXPECT_LT(World::Find("Screen/Options/Panel/Music")->Position().y, 90) << "all of it on the screen";
     EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), region);
 }
@@ -128,7 +130,7 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
     Restart(Kind::Desktop);
     OpenControls();
     Type({Down, Return, 't', 'g', 't'});
-    EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "T is taken by keyboard 1.");
+    EXPECT_EQ(Read("Screen/Controls/Keyboard/Warning"), "T is taken by keyboard 1.");
     PressKey(Left);
     EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "← is taken by keyboard 2.");
     for (auto [action, key] : {std::pair{"Left", int('f')},
