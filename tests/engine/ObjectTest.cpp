@@ -178,6 +178,20 @@ TEST_F(ObjectTest, ATurnedObjectMirrorsWhatIsBelow) {
     EXPECT_EQ(hand.LocalPosition(), Vector3(10, 0));
 }
 
+TEST_F(ObjectTest, AMessageReachesAllBelowAlsoWhoIsSwitchedOff) {
+    SceneObject& above = World::Create("above");
+    for (const char* name : {"first", "second"}) {
+        SceneObject& below = World::Create(name, &above);
+        below.Add<Actor>().str_name = name;
+        below.SetActive(false);
+    }
+    Told();
+    above.Broadcast("Greet", {"hello", 2});
+    EXPECT_EQ(Told(), "first hello2, second hello2, ");
+    EXPECT_FALSE(above.Send("Greet", {"hello", 2}));
+    EXPECT_TRUE(above.Find("first")->Send("Greet", {"you", 3}));
+}
+
 TEST_F(ObjectTest, AnObjectStaysWhereItIsAlsoBelowAnotherUnlessItIsToFollow) {
     SceneObject &above = World::Create("above"), &moved = World::Create("moved");
     above.SetPosition({10, 20, 1});

@@ -97,6 +97,21 @@ TEST_F(PictureTest, ASpriteIsTurnedCutAndColoured) {
     }
 }
 
+// The wider borders hold the line between its colours, which stands as far from that edge as in the frame.
+TEST_F(PictureTest, AFrameIsStretchedOnlyBetweenItsBorders) {
+    Sprite& pane = World::Create("pane").Add<Sprite>();
+    pane.collection = Flag();
+    pane.SetFrame("F");
+    pane.fill = Sprite::Fill::Sliced;
+    pane.size = Vector2{2 * SIDE, 2 * SIDE} / PIXELS_PER_UNIT;
+    const std::pair<Rect, const char*> BORDERS[] = {
+        {{}, "RGBW"}, {{40, 10, 10, 40}, "WWWW"}, {{10, 40, 40, 10}, "RRRR"}, {{40, 40, 10, 10}, "GGGG"}};
+    for (const auto& [border, seen] : BORDERS) {
+        pane.border = Border(border);
+        EXPECT_EQ(Seen(), seen);
+    }
+}
+
 TEST_F(PictureTest, WhatIsNearerCoversWhatIsFartherOrMixesWithIt) {
     Renderer::SetSortingLayers({"Default", "Front"});
     const std::pair<const char*, std::function<void(ColorBox & green)>> PLACES[] = {
