@@ -103,13 +103,31 @@ TEST_F(PictureTest, AFrameIsStretchedOnlyBetweenItsBorders) {
     pane.collection = Flag();
     pane.SetFrame("F");
     pane.fill = Sprite::Fill::Sliced;
-    pane.size = Vector2{2 * SIDE, 2 * SIDE} / PIXELS_PER_UNIT;
-    const std::pair<Rect, const char*> BORDERS[] = {
-        {{}, "RGBW"}, {{40, 10, 10, 40}, "WWWW"}, {{10, 40, 40, 10}, "RRRR"}, {{40, 40, 10, 10}, "GGGG"}};
-    for (const auto& [border, seen] : BORDERS) {
+    const std::tuple<float, Rect, const char*> PANES[] = {
+        {120, {}, "RGBW"},
+        {120, {40, 10, 10, 40}, "WWWW"},
+        {120, {10, 40, 40, 10}, "RRRR"},
+        {120, {40, 40, 10, 10}, "GGGG"},
+        {80, {10, 10, 40, 40}, "RGBW"},
+        {80, {40, 40, 10, 10}, "RGBW"},
+    };
+    for (const auto& [side, border, seen] : PANES) {
+        pane.size = Vector2{side, side} / PIXELS_PER_UNIT;
         pane.border = Border(border);
         EXPECT_EQ(Seen(), seen);
     }
+}
+
+TEST(SpriteCollectionTest, TheLastMaterialIsForAllFurtherPages) {
+    Sheet sheet;
+    sheet.pages.resize(4, {1, 1, false, std::vector<uint8_t>(4)});
+    sheet.frames.resize(4);
+    for (int page = 0; page < 4; ++page) sheet.frames[size_t(page)].page = page;
+    SpriteCollection pages("pages", std::move(sheet));
+    const auto red = std::make_shared<Material>(), blue = std::make_shared<Material>();
+    pages.SetMaterials({red, blue});
+    EXPECT_EQ(&pages.MaterialOf(pages.Frames()[0]), red.get());
+    for (size_t page : {1, 2, 3}) EXPECT_EQ(&pages.MaterialOf(pages.Frames()[page]), blue.get()) << page;
 }
 
 TEST_F(PictureTest, WhatIsNearerCoversWhatIsFartherOrMixesWithIt) {

@@ -305,6 +305,8 @@ TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
 
 TEST_F(RoomsTest, WhoComesLaterFindsWhatIsThere) {
     TwoMachines machines;
+    Rooms::SetMyName("Ana");
+    machines.second.Do([] { Rooms::SetMyName("Bob"); });
     NetView& view = *SpawnBoxer().Get<NetView>();
     NetView& gone = *SpawnBoxer().Get<NetView>();
     view.HandTo(Rooms::Others()[0].id);
@@ -322,6 +324,9 @@ TEST_F(RoomsTest, WhoComesLaterFindsWhatIsThere) {
         EXPECT_EQ(copy->Get<Boxer>()->heard, "asked ");
         EXPECT_EQ(copy->Owner(), view.Owner());
         EXPECT_FALSE(Rooms::FindView(gone.Id()));
+        std::string names;
+        for (const RoomPlayer& player : Rooms::Others()) names += player.name + ", ";
+        EXPECT_EQ(names, "Ana, Bob, ");
     });
 }
 

@@ -47,6 +47,12 @@ TEST_F(TriggerBoxTest, AContactBeginsStaysAndEndsOnce) {
     EXPECT_EQ(Felt(), "leaves wall");
 }
 
+TEST_F(TriggerBoxTest, NobodyFeelsHimself) {
+    mine.Host().Add<TriggerBox>().size = {5, 5};
+    wall.SetEnabled(false);
+    EXPECT_EQ(Felt(), "");
+}
+
 TEST_F(TriggerBoxTest, ABoxLiesAsItsObjectDoes) {
     const std::pair<const char*, std::function<void()>> CHANGES[] = {
         {"beside it",

@@ -153,15 +153,18 @@ TEST_F(WidgetTest, OneFieldAtATimeIsTypedInto) {
         return field;
     };
     TextInput &room = makeField("room", {0, 0, 50, 10}), &password = makeField("password", {0, 20, 50, 30});
+    room.prompt = &room.Host().Add<TextMesh>();
     PassFrame();
     Touch({5, 5}), Lift();
     EXPECT_TRUE(room.HasFocus());
+    EXPECT_FALSE(room.prompt->visible);
     Heard();
     Input::Type("Ação 2");
     PassFrame();
     EXPECT_EQ(Heard(), "Ação , ");
     Touch({5, 25}), Lift();
     EXPECT_TRUE(password.HasFocus() && !room.HasFocus());
+    EXPECT_FALSE(room.prompt->visible) << "something stands there";
     Input::Type("x");
     PassFrame();
     EXPECT_EQ(room.Text() + "|" + password.Text(), "Ação |x");
