@@ -188,15 +188,23 @@ TEST_F(Hall, OnlyTheMasterRules) {
     guest.Say({Ask::Visible, false});
     guest.Say({Ask::Properties, 1, Values{"lives", 0}, Values{}});
     EXPECT_TRUE(host.heard.empty());
-    hall.Tick(1);
-    EXPECT_EQ(Visitor(hall, {Enter()}).KnownRooms().size(), 1u);
+    auto isListed = [&, seconds = 0]() mutable {
+        hall.Tick(++seconds);
+        return !Visitor(hall, {Enter()}).KnownRooms().empty();
+    };
+    EXPECT_TRUE(isListed());
 
-    host.Say({Ask::Visible, false});
     host.Say({Ask::Open, false});
-    hall.Tick(2);
-    Visitor late(hall, {Enter(), Join("room")});
-    EXPECT_TRUE(late.KnownRooms().empty()) << "it is hidden";
-    EXPECT_EQ(late.heard.back().back(), Value(RoomError::Closed));
+    EXPECT_EQ(Visitor(hall, {Enter(), Join("room")}).Refusal(), RoomError::Closed);
+    EXPECT_TRUE(isListed());
+    host.Say({Ask::Visible, false});
+    EXPECT_FALSE(isListed());
+
+    host.Say({Ask::Master, 2});
+    host.Say({Ask::Visible, true});
+    EXPECT_FALSE(isListed()) << "he rules no more";
+    guest.Say({Ask::Visible, true});
+    EXPECT_TRUE(isListed());
 }
 
 TEST_F(Hall, WhoExceedsALimitGoesAlone) {

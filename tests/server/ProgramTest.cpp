@@ -70,6 +70,12 @@ private:
     const int line_ = socket(AF_INET, SOCK_STREAM, 0);
 };
 
+// From what it says first.
+int PortOf(Program& server) {
+    const std::string greeting = server.NextLine();
+    return std::stoi(greeting.substr(greeting.rfind(' ')));
+}
+
 bool ComesTrue(const std::function<bool()>& condition) {
     for (int frame = 0; frame < 10'000 && !condition(); ++frame) {
         usleep(1000);
@@ -77,36 +83,41 @@ bool ComesTrue(const std::function<bool()>& condition) {
     }
     return condition();
 }
-}  // namespace
 
-TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
-    Game::Start();
-    Program server(
-        "--port 0 --version 2.0.0 --maintenance 'Back at noon' --maintenance-pt 'De volta ao meio-dia'");
-    const std::string greeting = server.NextLine();
-    const std::string port = std::to_string(std::stoi(greeting.substr(greeting.rfind(' '))));
-    OnlineSettings::askedServer = "localhost:" + port;
-
-    std::list<SlowCaller> slow;
-    for (int i = 0; i < 100; ++i) slow.emplace_back(std::stoi(port));
+// Its texts are readable.
+nlohmann::json StatusAt(int port) {
+    OnlineSettings::askedServer = "localhost:" + std::to_string(port);
     const Object asker;
     nlohmann::json status;
     Http::Get(OnlineSettings::StatusAddress() + "?service=6&gameVersion=1.0.0", asker,
               [&](const Http::Answer& answer) {
                   status = nlohmann::json::parse(Utils::FromBase64String(answer.body));
               });
-    ASSERT_TRUE(ComesTrue([&] { return status.is_object(); }));
-    EXPECT_EQ(status["serverMaintenance"], "1");
-    EXPECT_EQ(status["gameVersionError"], "1");
-    const auto textOf = [&](const char* key) {
-        return Utils::FromBase64String(status[key].get<std::string>());
-    };
-    EXPECT_EQ(textOf("englishMessage"), "Back at noon");
-    EXPECT_EQ(textOf("portugueseMessage"), "De volta ao meio-dia");
-    EXPECT_THAT(textOf("gameVersionEnglishMessage"), HasSubstr("needs version 2.0.0"));
+    EXPECT_TRUE(ComesTrue([&] { return status.is_object(); }));
+    for (auto& [key, value] : status.items())
+        if (key.ends_with("Message")) value = Utils::FromBase64String(value.get<std::string>());
+    return status;
+}
+}  // namespace
+
+TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
+    Game::Start();
+    Program server(
+        "--port 0 --version 2.0.0 --maintenance 'Back at noon' --maintenance-pt 'De volta ao meio-dia'");
+    const int port = PortOf(server);
+    std::list<SlowCaller> slow;
+    for (int i = 0; i < 100; ++i) slow.emplace_back(port);
+    EXPECT_EQ(
+        StatusAt(port),
+        nlohmann::json({{"serverMaintenance", "1"},
+                        {"englishMessage", "Back at noon"},
+                        {"portugueseMessage", "De volta ao meio-dia"},
+                        {"gameVersionError", "1"},
+                        {"gameVersionEnglishMessage", "This server needs version 2.0.0 of the game."},
+                        {"gameVersionPortugueseMessage", "Este servidor exige a versão 2.0.0 do jogo."}}));
     EXPECT_TRUE(ComesTrue([&] { return !slow.back().CanGoOn(); }));
 
-    Program second("--port " + port);
+    Program second("--port " + std::to_string(port));
     EXPECT_THAT(second.NextLine(), HasSubstr("can't be had"));
     EXPECT_EQ(second.ExitCode(), 1);
 
@@ -124,6 +135,17 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     EXPECT_TRUE(ComesTrue([] { return Rooms::GetState() == Rooms::State::Disconnected; }));
 }
 
+TEST(ServerProgram, ObjectsToNothingWithoutCauseAndHasOneTextForBothLanguages) {
+    Game::Start();
+    Program open("--port 0 --version 1.0.0"), closed("--port 0 --maintenance Later");
+    EXPECT_EQ(StatusAt(PortOf(open)),
+              nlohmann::json({{"serverMaintenance", "0"}, {"gameVersionError", "0"}}));
+    EXPECT_EQ(StatusAt(PortOf(closed)), nlohmann::json({{"serverMaintenance", "1"},
+                                                        {"gameVersionError", "0"},
+                                                        {"englishMessage", "Later"},
+                                                        {"portugueseMessage", "Later"}}));
+}
+
 TEST(ServerProgram, LetsInAsManyAsItIsTold) {
     Game::Start();
     using enum Rooms::State;
@@ -135,9 +157,8 @@ TEST(ServerProgram, LetsInAsManyAsItIsTold) {
     };
     for (const auto& [options, address, expected] : SERVERS) {
         Program server("--port 0 " + std::string(options));
-        const std::string greeting = server.NextLine();
-        const Rooms::Settings settings = OnlineSettings::For(
-            address + (":" + std::to_string(std::stoi(greeting.substr(greeting.rfind(' '))))));
+        const Rooms::Settings settings =
+            OnlineSettings::For(address + (":" + std::to_string(PortOf(server))));
         std::vector<Rooms::State> answers;
         std::list<Rooms::Knock> games;
         for (const Rooms::State state : expected) {
