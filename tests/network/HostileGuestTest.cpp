@@ -14,6 +14,7 @@
 #include "events/setpieces/truck/Truck.h"
 #include "items/Item.h"
 #include "network/Authority.h"
+#include "network/Bounds.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
@@ -87,7 +88,7 @@ const Word WORDS[] = {
     {"the host's fighter does a super", [] { Say(Fighter(0), "ForceSpecial", false, 1); }},
     {"a friend's blow hurts", [] { Strike(Fighter(0), Fighter(0).v2_groundReference, 20); }},
     {"an enemy is struck from the stage's end", [] { Strike(Foe(), FAR_AWAY, 1); }},
-    {"an enemy is struck for an hour", [] { Strike(Foe(), Foe().v2_groundReference, 1, 3600); }},
+    {"an enemy is struck for ten seconds", [] { Strike(Foe(), Foe().v2_groundReference, 1, 10); }},
     {"an enemy is pushed to the moon", [] { Strike(Foe(), Foe().v2_groundReference, 1, 0.6f, 1e6f); }},
     {"time is up", [] { Say(*StageController::Instance, "RPCOnTimeUp"); }},
     {"an enemy is the guest's", [] { ViewOf(Foe()).RequestOwnership(); }},
@@ -305,7 +306,7 @@ TEST(HostileGuest, KeepsNobodyFromActing) {
                 blow.b_forceStun = blow.b_stunAirDamage = true;
                 blow.f_timeToRecoveryFromDamage = 3;
                 constexpr int TENTHS = 600;  // over less, where it begins and ends counts too much
-                int free = 0;
+                int free = 0, freeNow = 0, longestFree = 0;
                 for (int tenth = 0; tenth < TENTHS; ++tenth) {
                     const int by = ViewOf(byEnemy ? Foe() : Fighter(1)).Id();
                     if (!side.isHost && isThrown && tenth % 10 == 0)
@@ -316,11 +317,15 @@ TEST(HostileGuest, KeepsNobodyFromActing) {
                             place, false);
                     if (!side.isHost && byEnemy) Strike(Fighter(0), place, 0, 3, 0, Foe());
                     side.Step(6);
-                    free += !Fighter(0).IsIn(PLAYER_STATE::STUN, PLAYER_STATE::RECOVERY,
-                                             PLAYER_STATE::RECEIVE_DAMAGE);
+                    const bool isFree = !Fighter(0).IsIn(PLAYER_STATE::STUN, PLAYER_STATE::RECOVERY,
+                                                         PLAYER_STATE::RECEIVE_DAMAGE);
+                    free += isFree;
+                    freeNow = isFree ? freeNow + 1 : 0;
+                    longestFree = std::max(longestFree, freeNow);
                 }
                 if (!side.isHost) return;
                 EXPECT_GT(free, TENTHS / 4);
+                EXPECT_GT(longestFree, 15) << "or he gets nowhere";
             });
 }
 
@@ -394,6 +399,14 @@ TEST(HostileGuest, SendsNoTruckOverEverybody) {
         if (!side.isHost) Say(*World::FindFirst<Truck>(), "RPCChangeTruckState", RUN_OVER, -1.f);
         side.Wait(1);
         EXPECT_TRUE(GameSession::Instance->GetPlayer(0)->IsInGame());
+    });
+}
+
+TEST(Bounds, EndAboutAPicturesWidthBesideIt) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterEmptyStreet();
+        for (auto [x, isThere] : {std::pair{-1000, false}, {-200, true}, {500, true}, {1500, false}})
+            EXPECT_EQ(Bounds::IsAboutPicture({float(x), 40}, 1), isThere) << x;
     });
 }
 

@@ -1,6 +1,7 @@
 // A machine or the server vanishes at an unlucky moment: whoever is left plays on, or is told and led out.
 #include "bosses/framework/StageBoss.h"
 #include "core/fighter/NormalPlayerController.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/sprite/TextMesh.h"
@@ -186,9 +187,11 @@ TEST(LeavingByChoice, GoesToTheTitleWithoutAMessageAndTheOtherHearsAtOnce) {
                            2);
             return;
         }
+        Clock::SetScale(0.5f);  // as in a super
         StageGUI::Current->Leave();
         side.eachFrame = [] { EXPECT_FALSE(NetworkEventManager::instance && IsPopupShown()); };
         side.WaitUntil([] { return Scenes::Current() == "TitleScreen"; }, 3);
+        EXPECT_EQ(Clock::Scale(), 1);
     });
 }
 

@@ -297,6 +297,7 @@ TEST(OnlineBlows, LastBlowsThatCrossEndTheMatchTheSameOnBothScreens) {
         side.Wait(1);
         for (int seat : {0, 1}) {
             const auto& fighter = GameSession::Instance->GetPlayer(seat)->m_playerController;
+            EXPECT_TRUE(fighter) << "who is beaten lies there";
             side.report["stands"].push_back(fighter && fighter->f_currentLife > 0);
         }
     });

@@ -152,6 +152,8 @@ TEST(Session, TheHostSetsTheLevelAndWhatFollowsIt) {
             EXPECT_EQ(RoomNumber("NextLevel"), int(next));
             side.Meet();
         }
+        if (side.isHost) Coordinator().SlotReserved = {7, 8};
+        side.WaitUntil([] { return Coordinator().SlotReserved == std::array{7, 8}; });
     });
 }
 
