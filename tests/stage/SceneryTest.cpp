@@ -189,6 +189,17 @@ TEST_F(WrittenSceneryTest, APieceIsTurnedTintedAndScaledWhetherItMovesOrNot) {
     }
 }
 
+TEST_F(WrittenSceneryTest, WhatIsWrittenLaterStandsInFront) {
+    int last = 0;
+    for (const Renderer* part : Make(0, R"("layers": [{"sortingLayer": "Default", "order": 5, "pieces": [
+            ["oak", 0, 90], ["trout", 0, 90], ["oak", 50, 90], ["trout", 50, 90]]}])")
+                                    .GetAllBelow<Renderer>()) {
+        EXPECT_GT(part->order, last);
+        last = part->order;
+    }
+    EXPECT_EQ(last, 8);
+}
+
 TEST_F(WrittenSceneryTest, ABatComesBackOnTheOtherSide) {
     Clock::Reset();
     const SceneObject& bat =

@@ -296,6 +296,7 @@ TEST_F(StageControllerTest, APitKillsWhoFallsInAndLetsHimComeBack) {
     trap.m_hit = std::make_shared<AttackInfo>();
     trap.m_hit->list_configurations = {std::make_shared<AttackConfigurations>()};
     trap.m_hit->list_configurations[0]->f_damage = 1000;
+    fighter.hits.f_currentInvincibilityTime = 5;  // doesn't help
     street.WaitUntil([&] { return Seat(0).RemainingLives() == 4; });
     EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
 }
