@@ -105,6 +105,20 @@ TEST_F(AudioTest, TheNewestFadeCounts) {
     EXPECT_FALSE(player.IsPlayingBGM());
 }
 
+TEST_F(AudioTest, WhatIsPausedAtOnceGoesOnAndWhatIsStoppedBeginsAnewOnlyWhenAsked) {
+    AudioPlayer& player = MakePlayer();
+    Pass(1);
+    player.PauseBGM(true, 0);
+    EXPECT_FALSE(player.IsPlayingBGM());
+    Pass(1);
+    player.PauseBGM(false, 0);
+    EXPECT_TRUE(player.IsPlayingBGM());
+    EXPECT_NEAR(player.bgm->Time(), 1, 0.1f);
+    player.StopBGM(0);
+    player.PauseBGM(false, 0);
+    EXPECT_FALSE(player.IsPlayingBGM());
+}
+
 TEST_F(AudioTest, AFadeReachesItsEndWhateverHappensToTheVolume) {
     AudioPlayer& player = MakePlayer();
     player.PauseBGM(true, 1);

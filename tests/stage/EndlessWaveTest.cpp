@@ -148,6 +148,17 @@ TEST_F(EndlessWaveTest, MultipliesItsLimitsByThePlayers) {
     }
 }
 
+TEST_F(EndlessWaveTest, SendsTwoPlayersTwiceAsMany) {
+    AddKind(50);
+    wave.m_waveTime = 100;
+    wave.m_maxEnemiesInScenePerPlayer = 1;
+    street.AddFighter({200, 40});
+    wave.StartWave();
+    street.Wait(4);
+    EXPECT_EQ(stage.enemies.size(), 2u);
+    EXPECT_EQ(wave.GetMaxEnemiesAttack(), 2);
+}
+
 TEST_F(EndlessWaveTest, KeepsToTheLimitsOfEachKindHoweverTheyLeave) {
     EndlessEnemyConfig& kind = AddKind(50, 0, 0, 1);
     wave.m_waveTime = 100;
@@ -186,7 +197,7 @@ TEST_F(EndlessWaveTest, WaitsWhileAScriptHoldsItAndNeedsEnemies) {
 TEST_F(EndlessWaveTest, SendsTheScoreOfWhoHasNoLivesLeft) {
     LogLines log;
     GameState::currentPlayMode = Game_Mode::MODETROVALIS;
-    Seat(0).IncreaseScore(1200);
+    for (const int points : {500, 700}) Seat(0).IncreaseScore(points);
     Kill(player);
     EXPECT_EQ(log.Count("Sending Player"), 0);
     Seat(0).KillPlayer(&player);

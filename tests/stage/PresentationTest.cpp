@@ -2,6 +2,7 @@
 #include "stage/scenery/BlinkSprites.h"
 #include "stage/scenery/GenericShadow.h"
 #include "stage/scenery/LayerSorting.h"
+#include "stage/scenery/ParticlesLayerOrder.h"
 #include "stage/scenery/PauseAnimations.h"
 #include "stage/scenery/PauseParticles.h"
 #include "stage/scenery/WaitingBoxBlink.h"
@@ -127,8 +128,14 @@ TEST_F(Scenery, BlinksUntilTheGameIsPaused) {
     }
 }
 
-TEST_F(Scenery, ParticlesRestWhileTheGameIsPaused) {
+TEST_F(Scenery, ParticlesHaveTheirPlaceAndRestWhileTheGameIsPaused) {
     auto& sparks = object.Add<ParticleSystem>();
+    auto place = std::make_unique<ParticlesLayerOrder>();
+    place->particleSystem_system = &sparks;
+    place->str_layer = "Street";
+    place->i_defaulOrder = 7;
+    object.Add(std::move(place));
+    EXPECT_EQ(std::pair(sparks.sortingLayer, sparks.order), std::pair(std::string("Street"), 7));
     object.Add<PauseParticles>();
     for (const bool isPaused : {false, true, false}) {
         StageController::IsGamePaused = isPaused;

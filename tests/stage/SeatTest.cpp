@@ -168,6 +168,7 @@ TEST_F(SeatTest, ItsRunIsSavedAsItIsPlayed) {
     EXPECT_EQ(run.RemainingLives(), 5);
     SaveRun();
     EXPECT_EQ(save.AmountXP(), 600);
+    EXPECT_EQ(save.PreviousAmountXP, 600);
     EXPECT_EQ(run.RemainingLives(), 6);
     BeginSavedRun(Level::LevelEX1);
     EXPECT_EQ(run.InStage(), Level::Level3) << "a bonus stage is played beside it";
