@@ -258,6 +258,10 @@ TEST_F(SaveDataTest, UpgradesPointsAndAchievementsHaveTheirLimits) {
     }
     EXPECT_EQ(upgrades.ComboPunch(), 3);
     EXPECT_EQ(upgrades.BlitzPunch(), 3);
+    while (upgrades.ComboKick() < 3) upgrades.UpgradeComboKick();
+    EXPECT_FALSE(upgrades.IsFullyUpgraded());
+    while (upgrades.BlitzKick() < 3) upgrades.UpgradeBlitzKick();
+    EXPECT_TRUE(upgrades.IsFullyUpgraded());
     save->SetAmountXP(2'000'000'000);
     EXPECT_EQ(save->AmountXP(), 999'999'999);
     save->MarkAchievementUnlocked(GameAchievement::BeatEspirro);
@@ -266,6 +270,14 @@ TEST_F(SaveDataTest, UpgradesPointsAndAchievementsHaveTheirLimits) {
     EXPECT_EQ(Stored()["achieves2"], 1 << 6);
     save->MarkAchievementTold(GameAchievement::BeatEspirro);
     EXPECT_EQ(save->UntoldAchievements(), std::vector{GameAchievement::Platinum});
+    for (const NamedValue& each : NamesOf(GameAchievement{})) {
+        const GameAchievement achievement{each.value};
+        const bool isEarned =
+            achievement == GameAchievement::BeatEspirro || achievement == GameAchievement::Platinum;
+        EXPECT_EQ(save->IsAchievementUnlocked(achievement), isEarned) << each.name;
+        EXPECT_EQ(save->MarkAchievementUnlocked(achievement), !isEarned) << each.name;
+        EXPECT_FALSE(save->MarkAchievementUnlocked(achievement)) << each.name;
+    }
 }
 
 TEST_F(SaveDataTest, KeepsOneProfileForEachDevice) {

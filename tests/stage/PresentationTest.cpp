@@ -170,4 +170,8 @@ TEST(WaitingBox, CountsThreeDots) {
         seen += std::to_string(dots.waitingDotsLbl->text.size());
     }
     EXPECT_TRUE(seen.find("1230") != seen.npos || seen.find("2301") != seen.npos) << seen;
+    const std::string last = dots.waitingDotsLbl->text;
+    StageController::IsGamePaused = true;
+    street.Step(40);
+    EXPECT_EQ(dots.waitingDotsLbl->text, last);
 }
