@@ -202,12 +202,13 @@ TEST_F(ActionsTest, WhatHasNothingToWaitForEndsAtOnce) {
         EXPECT_EQ(Play(Write(R"({"do": )" + step + "}", THINGS)), 0) << step;
 }
 
-TEST_F(ActionsTest, RampsAndFadesEndExactlyAtTheirGoal) {
-    Play(Write(
+TEST_F(ActionsTest, RampsAndFadesTakeTheirTimeAndEndExactlyAtTheirGoal) {
+    const float took = Play(Write(
         R"({"do": "SFXPitchControl", "m_audioPlayer": "/Music", "m_operation": "PitchChange", "m_targetVol": 2},
                   {"do": "FadeCamera", "m_fadeObj": "/Rook"},
                   {"do": "MoveObject", "m_obj": "/Box", "m_targetPos": "/There", "m_speed": 170})",
         THINGS));
+    EXPECT_NEAR(took, 0.1f + 0.2f + Distance({0, 0}, {300, 40}) / 170, 0.1f);
     EXPECT_EQ(The<SoundSource>("Music").pitch, 2);
     EXPECT_EQ(The<Sprite>("Rook").color.a, 0);
     EXPECT_EQ(World::Find("Box")->Position(), Vector3(300, 40));

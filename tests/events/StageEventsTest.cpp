@@ -12,6 +12,7 @@
 #include "events/cutscene/ActionList.h"
 #include "events/scripts/ConfigEndVersusGUI.h"
 #include "events/scripts/StageRouting.h"
+#include "events/scripts/Winners.h"
 #include "events/triggers/DynamicObjectTrigger.h"
 #include "events/triggers/VisibleInFrustum.h"
 #include "gui/loading/TempLoadAsync.h"
@@ -101,6 +102,9 @@ TEST_F(StageEventsTest, WhoeverWinsTheCampaignForTheFirstTimeBringsAnother) {
             seats[i]->JoinGame(PlayableCharacterList::GetCharacter(each.winners[i]),
                                PlatformEnvironment::GetConnectedControllerList()[i]);
         GameSession::Create(std::move(seats));
+        if (each.newcomer) {
+            EXPECT_EQ(Winners::StillNeededFor(each.newcomer, Save()), int(each.winners.size()));
+        }
         Save().GetContinueData()->SetCurStage(Level::Level6);
         StageRouting::LeadOn();
         if (each.newcomer) unlocked.insert(each.newcomer);

@@ -42,6 +42,7 @@ TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
     WaitForTheBang();
     EXPECT_EQ(Stage().timeLeft, clock);
     EXPECT_TRUE(Stage().isTimerPaused) << "nor may one begin in the explosion";
+    for (int seat : {0, 1}) EXPECT_TRUE(Fighter(seat).input_playerInput->b_inputLocked);
     PassUntil([] { return Bomb().BlankScreen->IsActive(); });
     EXPECT_FALSE(Bomb().Boss->IsFighting());
     EXPECT_EQ(Bomb().Boss->v2_groundReference, Vector2(330, 48));
