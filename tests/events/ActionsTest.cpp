@@ -473,6 +473,11 @@ TEST_F(ActionsTest, LeavingCarriesTheClockOverOnlyWhenAsked) {
     Pass(FRAME);
     EXPECT_EQ(Scenes::Current(), "Loading");
 
+    Play(Write(R"({"do": "LoadLevelAsync", "m_loadLevel": "Test"})"));
+    EXPECT_EQ(TempLoadAsync::LevelName(), "Test");
+    Pass(FRAME);
+    EXPECT_EQ(Scenes::Current(), "LoadingAsync");
+
     Write(R"({"do": "LoadLevelSelectionScreen"})");
     PlatformEnvironment::GetAppOwnerSaveData()->GetContinueData()->SetCurStage(Level::Level4);
     The<Cutscene>("Cutscene").Interact();

@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
+#include "gui/hud/BossHUD.h"
 #include "stage/camera/CameraController.h"
 #include "tests/events/CutsceneTest.h"
 #include "tests/support/OnlinePair.h"
@@ -22,12 +23,14 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
         Pass(0.1f);
         PlaceFighter(Fighter(), {4700, 40});
     }
+    World::FindFirst<BossHUD>(/*alsoInactive=*/true)->characterName->text = "SUDS";
     World::Find("Entrance")->Send("Interact");
     Camera& zoom = The<Camera>("Entrance/Zoom/View");
     PassUntil([&] { return zoom.zoom > 1.5f; });
     EXPECT_EQ(Camera::Main(), &zoom);
     EXPECT_NEAR(Fighter().v2_groundReference.x, 4840, 3);
     PassUntil([] { return World::Find("Entrance/Banner/Name")->IsActive(); });
+    EXPECT_EQ(The<TextMesh>("Entrance/Banner/Name").text, "SUDS");
     EXPECT_NEAR(zoom.ScreenRect().left, 4740, 0.4f) << "it shows what the stage's camera will";
     EXPECT_TRUE(Stage().isTimerPaused);
 

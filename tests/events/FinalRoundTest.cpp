@@ -62,7 +62,8 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
         EXPECT_LT(XOf("Camera"), 20) << "it doesn't glide back";
         EXPECT_FALSE(GameState::IsInEvent || GUIState::IsAllInputBlocked() || Waves().m_wavePaused);
         for (int seat : {0, 1})
-            EXPECT_FALSE(Fighter(seat).input_playerInput->b_inputLocked || Fighter(seat).b_inEvent);
+            EXPECT_FALSE(Fighter(seat).input_playerInput->b_inputLocked || Fighter(seat).b_inEvent ||
+                         Fighter(seat).b_waitingBox);
     }
     const float truck = XOf("Truck");
     EXPECT_LT(PassUntil([&] { return XOf("Truck") > truck; }), 3.1f);

@@ -2,6 +2,7 @@
 #include "audio/AudioSFX.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "events/props/BossObjects.h"
+#include "events/props/Television.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
 #include "stage/waves/Wave.h"
@@ -135,6 +136,7 @@ TEST_F(PropsTest, WhatLeapsKeepsItsFootOnTheFloor) {
 TEST_F(PropsTest, TheTelevisionWorksAndTheIslandStaysOnlyInThePicture) {
     Open(R"({"name": "TV", "template": "NeonMile/Television"},
             {"name": "Island", "position": [900, 0], "components": {"IslandObject": {"border": 50}}})");
+    EXPECT_TRUE(World::Find("TV")->GetBelow<CameraPicture>()->camera->target);
     for (auto [left, works, stays] :
          {std::tuple{700.f, false, true}, {940.f, true, true}, {1290.f, false, false}}) {
         LookFrom(left);

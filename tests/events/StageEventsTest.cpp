@@ -196,6 +196,12 @@ TEST(MatchEndTest, TheFullerBarWins) {
     }
     fighters[0]->f_maxLife = 130;
     fighters[1]->f_maxLife = 100;
+    fighters[1]->f_currentLife = 60;
+    panel.Host().Send("Run");
+    street.Wait(0.1f);
+    EXPECT_TRUE(fighters[0]->b_stopAnimationUpdate) << "he cheers";
+    EXPECT_FALSE(fighters[1]->b_stopAnimationUpdate);
+
     struct Case {
         float first, second;
         int winner;

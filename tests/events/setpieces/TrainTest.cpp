@@ -25,8 +25,10 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         EXPECT_FALSE(wheels.IsPlayingSFX() || CameraShake::Instance()->IsShaking());
         Pass(1);
         ASSERT_EQ(Stage().enemies.size(), passengers);
-        for (size_t i = 0; i < passengers; ++i)
+        for (size_t i = 0; i < passengers; ++i) {
             EXPECT_EQ(Train().Enemies[i]->v2_groundReference, Vector2(Train().SpawnPosition[i]->Position()));
+            EXPECT_FALSE(Train().Enemies[i]->b_right) << "he looks where they go";
+        }
 
         PassUntil([] { return Train().Wave->b_waveStarted; });
         Train().Enemies[0]->KillPlayer();
@@ -35,7 +37,7 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         PassUntil([&] { return second->movement.b_limitPlayerInGamePlayLane; }, 3);
         EXPECT_LT(Distance(second->v2_groundReference, Train().EnemiesEndPosition[1]->Position()), 10);
         EXPECT_FALSE(second->input_playerInput->b_inputLocked);
-        EXPECT_FALSE(Stage().isTimerPaused);
+        EXPECT_FALSE(Stage().isTimerPaused || Fighter().input_playerInput->b_inputLocked);
         const Vector2 door = second->v2_groundReference;
         PassUntil([&] { return Distance(second->v2_groundReference, door) > 20; },
                   3);  // his mind is on again
