@@ -358,6 +358,16 @@ TEST_F(KindsTest, SapoDoesNotMindBlowsFromFarAwayNorThoseForOthers) {
     }
 }
 
+TEST_F(KindsTest, SapoDodgesABlowThatItDoesNotGuardAgainst) {
+    auto& brain = AddEnemy<SapoIA>({250, 50});
+    brain.i_blockChance = 0;
+    brain.i_dodgePercentage = 100;
+    street.Step(3);
+    street.Press(rook, INPUT_TYPE::PUNCH);
+    street.Step();
+    EXPECT_EQ(brain.enum_action, IA_ACTION::DODGE);
+}
+
 TEST_F(KindsTest, SapoRestsBetweenHops) {
     auto& brain = AddEnemy<SapoIA>({390, 50});
     street.WaitUntil([&] { return FighterOf(brain).IsIn(WALK); });
