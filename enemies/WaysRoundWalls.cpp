@@ -15,7 +15,7 @@ Enemy::Side Enemy::Probe(Vector2 direction, const std::vector<Ref<SceneObject>>&
         if (!probe) continue;
         const Vector2 place = probe->Position();
         side.wall = playerController_controller->movement.CheckValidPoint(place).wall_lastWall;
-        side.isOpen = !side.wall && walkArea.CheckPointInsideObject(place);
+        side.isOpen = !side.wall && walkArea.CheckPointInsideObject(place) && !IsAtEdge(direction.x);
         if (side.wall) break;
     }
     return side;

@@ -270,6 +270,8 @@ INSTANTIATE_TEST_SUITE_P(Walls, WallTest,
                                          Detour{"behind", {180, 0, 220, 60}, {120, 40}, {280, 40}},
                                          Detour{"below", {150, 40, 260, 60}, {200, 80}, {200, 20}},
                                          Detour{"above", {150, 40, 260, 60}, {200, 20}, {200, 80}},
+                                         Detour{"upToTheLeftEdge", {0, 40, 260, 60}, {200, 80}, {100, 20}},
+                                         Detour{"upToTheRightEdge", {140, 40, 400, 60}, {200, 80}, {300, 20}},
                                          Detour{"atItsLeftCorner", {150, 40, 260, 60}, {152, 80}, {148, 20}}),
                          [](const auto& info) { return info.param.name; });
 
