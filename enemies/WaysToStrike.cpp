@@ -171,6 +171,8 @@ void EnemyIA::JumpAndKick() {
         if (IsAtEdge(ahead) || IsAtWall(ahead)) b_rightOrientation = Offset().x < 0;
     } else if (distance >= f_distanceToJump || !IsInLane()) {
         enum_action = IA_ACTION::HUNT;
+    } else if (IsAtWall(Offset().x > 0 ? -1 : 1)) {
+        StartToChangeSide();  // rather than jump at the wall between them for ever
     } else {
         userInput_input->JumpPressed(true);
     }
