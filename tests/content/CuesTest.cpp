@@ -232,6 +232,24 @@ TEST_F(Cues, EachWeaponSoundsAsWhatItIs) {
     }
 }
 
+TEST_F(Cues, EachCrateBreaksIntoItsOwnPieces) {
+    for (const char* kind : {"Crate", "Barrel", "TrashCan", "VendingMachine"}) {
+        const auto& crate = *World::Spawn(std::string("Items/") + kind).Get<ItemContainer>();
+        const std::string whole = crate.list_brokenStates[0];
+        EXPECT_EQ(crate.str_brokenAnimation, whole.substr(0, whole.rfind('_')) + "_break");
+    }
+}
+
+TEST_F(Cues, WhoHasSilencedTheEffectsHearsNoThingFly) {
+    PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences().SetVolumeSFX(0);
+    MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
+    World::Spawn("Items/Knife")
+        .Get<ItemWeapon>()
+        ->ThrowWeapon({200, 60}, {200, 40}, true, /*blockRpc=*/false);
+    for (const auto& clip : dynamic_cast<ItemAudioBank&>(*banks.GetAudioBank(BANK_ID::ITEM)).list_thrown)
+        EXPECT_NE(clip->heardIn, Clock::FrameCount());
+}
+
 TEST_F(Cues, ACrateHidesSomethingUntilItBreaksWithACrash) {
     MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
     const auto& items = dynamic_cast<ItemAudioBank&>(*banks.GetAudioBank(BANK_ID::ITEM));
@@ -354,6 +372,7 @@ TEST_F(Cues, WhoCannotBeHurtShowsHisSeatAboveHisHeadAndEverybodyAtHisFeet) {
         EXPECT_TRUE(rook->sprAnim_anim->IsPlaying(isSpared || stageBegins ? "P1" : "Void"));
         EXPECT_TRUE(tansy.sprAnim_anim->IsPlaying(isSpared || stageBegins ? "P2" : "Void"));
         EXPECT_EQ(ringOf(*rook) + " " + ringOf(tansy), "shadow_p1 shadow_p2");
+        EXPECT_GT(rook->sprAnim_anim->Position().y, 100) << "over the head";
     }
 }
 

@@ -395,6 +395,47 @@ TEST(Cast, EachThrowFellsAndGoesWhereItShould) {
             }
 }
 
+TEST(Cast, WhoIsSentFlyingTakesAnotherAlongAndCanSoonBeStruckAgain) {
+    Game::Start();
+    Moment moment(Moment::HoldsFromAhead, "", /*looksRight=*/true);
+    const auto& other = *World::Spawn("Fighters/nip", {230, 40}).Get<NormalPlayerController>();
+    moment.nip.f_currentLife = 1000;
+    moment.buttons->RightDown(true);
+    moment.Press(INPUT_TYPE::PUNCH);
+    moment.buttons->ResetAll();
+    for (int frame = 0; frame < 120 && !other.IsIn(PLAYER_STATE::STUN); ++frame) Loop::Frame(1 / 60.f);
+    EXPECT_LT(other.f_currentLife, other.f_maxLife);
+    for (NormalPlayerController* felled : {&moment.nip, &moment.fighter}) {
+        felled->Enter(PLAYER_STATE::STUN);
+        for (int frame = 0; frame < 300 && !felled->IsIn(PLAYER_STATE::IDLE); ++frame) Loop::Frame(1 / 60.f);
+        EXPECT_GT(felled->hits.f_currentInvincibilityTime, 0.1f);
+        EXPECT_LT(felled->hits.f_currentInvincibilityTime, 2);
+    }
+}
+
+TEST(Cast, ABurstStrikesAndThenFells) {
+    Game::Start();
+    std::vector<std::string> players;  // who go with each moment
+    for (const PlayableCharacter* player : Players()) players.push_back(player->resourcePath);
+    for (const std::string& player : players) {
+        Moment moment(Moment::Stands, "", /*looksRight=*/true, player);
+        moment.nip.SetTransformPosition(moment.nip.v2_groundReference = {125, 40});
+        moment.nip.f_currentLife = 1000;
+        int blows = 0;
+        bool isFelled = false;
+        moment.Press(INPUT_TYPE::SPECIAL);
+        for (int frame = 0; frame < 90; ++frame) {
+            const float life = moment.nip.f_currentLife;
+            moment.buttons->ResetAll();
+            Loop::Frame(1 / 60.f);
+            blows += moment.nip.f_currentLife < life;
+            isFelled |= moment.nip.IsIn(PLAYER_STATE::STUN);
+        }
+        EXPECT_GE(blows, 2) << player;
+        EXPECT_TRUE(isFelled) << player;
+    }
+}
+
 TEST(Cast, EachWeaponIsSeenInTheHand) {
     Game::Start();
     for (auto [weapon, clips] :
@@ -709,6 +750,23 @@ static bool HurtsWith(const std::string& name, int EnemyIA::*chance, const std::
             return true;
     }
     return false;
+}
+
+// A bin or the like stands between the two.
+TEST(Cast, EachEnemyComesRoundWhatStandsInItsWay) {
+    Game::Start();
+    std::vector<std::string> enemies;  // who go with each street
+    for (const auto& character : PlayableCharacterList::Get())
+        if (!character->IsPlayable()) enemies.push_back(character->resourcePath);
+    for (const std::string& name : enemies) {
+        Playground street;
+        street.AddWall({120, 15, 160, 25});
+        auto& rook = *World::Spawn("Fighters/rook", {80, 20}).Get<NormalPlayerController>();
+        rook.input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
+        World::Spawn(name, {230, 20});
+        for (int frame = 0; frame < 20 * 60 && rook.f_currentLife == rook.f_maxLife; ++frame) street.Step();
+        EXPECT_LT(rook.f_currentLife, rook.f_maxLife) << name;
+    }
 }
 
 TEST(Cast, EachEnemyHurtsInAllTheWaysThatItThinksOf) {

@@ -67,7 +67,8 @@ TEST_F(Grabs, WhoIsHeldIsSeenBehindHisHolderUntilHeIsLifted) {
     auto order = [](const NormalPlayerController& fighter) { return fighter.GetStrikingSprite()->order; };
     WalkIntoEnemy();
     EXPECT_LT(order(enemy), order(player));
-    player.grabs.i_capturedPlayerLayerBonus = 2;  // as the clip of a throw says
+    const SheetClip lifts{"throw", 10, SheetClip::Wrap::Once, 0, {{0, "CapturedPlayerBonusLayer", 2, 0}}};
+    player.AnimationEventTriggered(*player.animation_playerAnimation->animator_sprAnimatorBase, lifts, 0);
     street.Step();
     EXPECT_EQ(order(enemy), order(player) + 2);
 }
@@ -166,6 +167,24 @@ TEST_F(Grabs, AheadIsAForwardThrowAndBackABackThrowWhicheverWayOneLooks) {
         EXPECT_EQ(player.attackInfo_currentAttack, throws) << looksRight << " " << int(direction);
         EXPECT_EQ(player.b_right, looksRight);
     }
+}
+
+TEST_F(Grabs, TheFramesOfAThrowTurnAndLiftWhoIsHeld) {
+    WalkIntoEnemy();
+    const bool before = enemy.b_right;
+    const auto show = [&](int state, float turned) {
+        const SheetClip clip{
+            "throw", 10, SheetClip::Wrap::Once, 0, {{0, "ChangeCapturedState", state, turned}}};
+        player.AnimationEventTriggered(*player.animation_playerAnimation->animator_sprAnimatorBase, clip, 0);
+        street.Step();
+    };
+    show(0, 1);
+    EXPECT_NE(enemy.b_right, before);
+    show(int(CAPTURED_STATE::VERTICAL), 0);
+    EXPECT_NE(enemy.b_right, before);
+    EXPECT_TRUE(enemy.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying("captured_vertical"));
+    show(0, 1);
+    EXPECT_EQ(enemy.b_right, before);
 }
 
 TEST_F(Grabs, NobodyTurnsRoundWhileHeIsThrown) {

@@ -321,15 +321,19 @@ TEST_F(Hits, AStrongerAttackIsNotInterruptedFromAhead) {
     EXPECT_FALSE(enemy.GenericHitConfirmation(*attack, false, false, {160, 50})) << "it goes all round";
 }
 
-TEST_F(Hits, AStunningAttackOfManyHitsTakesEachFighterOnce) {
-    auto attack = Blow(10);
-    attack->list_configurations[0]->b_blinkDamage = attack->list_configurations[0]->b_forceStun = true;
-    EXPECT_TRUE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
-    Hit(enemy, attack);
-    enemy.ResetToIdle();
-    EXPECT_FALSE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
-    attack->ResetLevel();
-    EXPECT_TRUE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
+TEST_F(Hits, AStunningAttackOfManyHitsAndOneInAJumpTakeEachFighterOnce) {
+    for (bool inJump : {false, true}) {
+        auto attack = Blow(10);
+        attack->list_configurations[0]->b_blinkDamage = attack->list_configurations[0]->b_forceStun = !inJump;
+        if (inJump) attack->enum_attackType = ATTACK_TYPE::AIR_KICK;
+        EXPECT_TRUE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
+        Hit(enemy, attack);
+        enemy.ResetToIdle();
+        EXPECT_FALSE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
+        attack->ResetLevel();
+        EXPECT_TRUE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
+        street.Step();
+    }
 }
 
 TEST_F(Hits, NobodyIsStruckOutOfThePicture) {
@@ -346,10 +350,12 @@ TEST_F(Hits, NobodyIsStruckOutOfThePicture) {
         }
 }
 
-TEST_F(Hits, WhoFliesTakesOthersAlong) {
+TEST_F(Hits, WhoFliesTakesOthersAlongButNotWhoSentHim) {
     auto& other = street.AddEnemy({170, 50});
     Hit(enemy, Launch());
+    player.SetTransformPosition({170, 50});
     street.WaitUntil([&] { return !enemy.b_inAir; });
+    EXPECT_EQ(player.f_currentLife, 100);
     EXPECT_EQ(other.f_currentLife, 93);
     EXPECT_TRUE(other.IsIn(STUN));
 }
@@ -385,7 +391,10 @@ TEST_F(Hits, ABossStopsWhoStrikesHimButNotOutOfARun) {
     enemy.SetTransformPosition({300, 50});
     AttackInfo& punch = *player.attacks.info_attacks.attackInfo_commonPunch;
     punch.list_configurations[0]->f_attackDisplacementInX = 100;
-    for (auto [type, goesOn] : {std::pair{ATTACK_TYPE::PUNCH, false}, {ATTACK_TYPE::BLITZ_PUNCH, true}}) {
+    for (auto [type, goesOn] : {std::pair{ATTACK_TYPE::PUNCH, false},
+                                {ATTACK_TYPE::BLITZ_PUNCH, true},
+                                {ATTACK_TYPE::BLITZ_KICK, true},
+                                {ATTACK_TYPE::SPECIAL_AREA, true}}) {
         punch.enum_attackType = type;
         player.SetTransformPosition({100, 50});
         const int before = boss.blows;

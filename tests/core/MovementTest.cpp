@@ -134,6 +134,9 @@ TEST(Movement, AForcedMovementSlowsDownToItsLeastSpeed) {
     float x = fighter.v2_groundReference.x;
     street.Step();
     EXPECT_NEAR(fighter.v2_groundReference.x, x + 1, 0.01f);
+    fighter.movement.ForceMovimentationXSpeed(-120);  // as a frame says
+    street.Step();
+    EXPECT_NEAR(fighter.v2_groundReference.x, x - 1, 0.01f);
 }
 
 TEST(Movement, AFighterThatIsThrownShakesTheGroundOnceAndThenLiesStill) {

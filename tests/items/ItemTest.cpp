@@ -46,7 +46,11 @@ TEST_F(Items, WhatFallsComesDownWhereItShould) {
     food.DropItem({300, 80}, {300, 50}, true, false);
     EXPECT_EQ(food.GetTransformPosition().x, 100) << "it falls already";
     // Up for 0.2 s and 10 units, then down 40.
-    EXPECT_NEAR(street.WaitUntil([&] { return !food.b_inAir; }), 0.2f + 0.4f, 0.05f);
+    EXPECT_NEAR(street.WaitUntil([&] {
+        EXPECT_FALSE(player.items.item_inBase);
+        return !food.b_inAir;
+    }),
+                0.2f + 0.4f, 0.05f);
     EXPECT_EQ(food.GetTransformPosition(), Vector2(100, 50));
     street.WaitUntil([&] { return bool(player.items.item_inBase); });
     EXPECT_TRUE(Takes(food));
@@ -100,6 +104,9 @@ TEST_F(Items, WhatTheFootLeavesIsForgottenAndNothingElse) {
     street.LetGo(player, RIGHT);
     street.Step(2);
     EXPECT_EQ(player.items.item_inBase, &far);
+    street.Hold(player, RIGHT);
+    street.WaitUntil([&] { return player.v2_groundReference.x > 170; });
+    EXPECT_FALSE(player.items.item_inBase);
 }
 
 TEST_F(Items, EnemiesTakeWeaponsAlone) {
