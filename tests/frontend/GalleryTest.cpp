@@ -52,6 +52,7 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
         Press(0, {button});
         EXPECT_EQ(Caption(), name);
     }
+    EXPECT_EQ(Read("Screen"), "SKETCHES / NIP / ← → ENTER ESC / MOVE VIEW BACK");
     Press(0, std::vector<std::string>(8, "RIGHT"));
     EXPECT_EQ(Caption(), "ART BY PIP");
     EXPECT_FALSE(IsShown("Screen/Right"));

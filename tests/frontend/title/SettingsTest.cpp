@@ -47,22 +47,30 @@ protected:
 TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
     Restart(Kind::Desktop);
     OpenOptions();
-    Type({Left, Left, Down, Right, Right, Right, Right, Right, Right, Down, Down, Left, Down, Right, Down,
-          Left, Left});
+    const struct {
+        std::vector<int> keys;
+        const char *row, *value;
+    } changes[] = {{{Left, Left}, "Music", "30%"},
+                   {{Down, Right, Right, Right, Right, Right, Right}, "Effects", "100%"},
+                   {{Down, Down, Left}, "Dialogs", "OFF"},
+                   {{Down, Right}, "Friendly fire", "ON"},
+                   {{Down, Left, Left}, "Region", "CANADA, EAST"}};
+    for (const auto& change : changes) {
+        Type(change.keys);
+        EXPECT_EQ(ValueOf(change.row), change.value) << "at once";
+    }
     EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->BGMVolume(), 0.3f);
     EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->SFXVolume(), 1);
     const int region = Save().GetPreferences().OnlineServerRegion();
     EXPECT_EQ(region, 8) << "before the first comes the last";
-    const std::string rows =
-        "MUSIC 30% / SOUND EFFECTS 100% / LANGUAGE ENGLISH / DIALOGUES OFF / FRIENDLY FIRE ON / "
-        "ONLINE REGION CANADA, EAST / CONTROLS / BACK";
-    EXPECT_EQ(Read("Screen/Options/Panel"), rows);
     Type({Down, Down, Return});
     ASSERT_EQ(Title().State(), View::MainMenuView);
 
     Restart(Kind::Desktop);
     OpenOptions();
-    EXPECT_EQ(Read("Screen/Options/Panel"), rows);
+    EXPECT_EQ(Read("Screen/Options/Panel"),
+              "MUSIC 30% / SOUND EFFECTS 100% / LANGUAGE ENGLISH / DIALOGUES OFF / FRIENDLY FIRE ON / "
+              "ONLINE REGION CANADA, EAST / CONTROLS / BACK");
     EXPECT_LT(World::Find("Screen/Options/Panel/Music")->Position().y, 90) << "all of it on the screen";
     EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), region);
 }
