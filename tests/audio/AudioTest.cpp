@@ -225,6 +225,9 @@ TEST_F(AudioTest, EffectsAreSilentWhileTheGameIsPaused) {
     EXPECT_FLOAT_EQ(source.volume, 0.1f);
     Pass(2);
     EXPECT_FALSE(sound.IsPlayingSFX());
+    StageController::IsGamePaused = true;
+    Pass(0.1f);
+    EXPECT_FALSE(sound.IsPlayingSFX()) << "it has come to its end";
 }
 
 TEST_F(AudioTest, MenusKeepTheirMusicAndOutliveNobody) {
@@ -374,6 +377,10 @@ TEST_F(AudioTest, EachPlayerFindsAVoiceAndEachDeedItsSound) {
                                           {PLAYERS_SFX::GET_POINTS, "pickup_points"},
                                           {PLAYERS_SFX::GET_FOOD, "pickup_food"}})
             EXPECT_TRUE(Is(bank->GetAudioClip(deed), sound)) << character->resourcePath << " " << sound;
+        for (const auto& [deed, sounds] : {std::pair{PLAYERS_SFX::LAND, &bank->list_lands},
+                                           {PLAYERS_SFX::DEATH, &bank->list_death},
+                                           {PLAYERS_SFX::RECEIVE_DAMAGE, &bank->list_receiveDamage}})
+            EXPECT_TRUE(std::ranges::count(*sounds, bank->GetAudioClip(deed))) << character->resourcePath;
         Pass(0.02f);
     }
 }

@@ -226,7 +226,8 @@ TEST_F(SeatTest, TellsOtherMachinesHowItDoes) {
 TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     TwoMachines machines;
     GameState::isOnline = true;
-    Seat(1).JoinGame(PlayableCharacterList::GetCharacter(2), std::make_shared<NetworkDummyInput>());
+    Seat(1).JoinGame(PlayableCharacterList::GetCharacter(2), std::make_shared<NetworkDummyInput>(), "Ada");
+    EXPECT_EQ(Seat(1).m_onlineNickName, "Ada");
     NormalPlayerController& copy = street.AddFighter({100, 40});
     Seat(1).CreateVisibleSprite(copy);
     EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 1);

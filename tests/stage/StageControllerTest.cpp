@@ -128,7 +128,7 @@ TEST_F(StageControllerTest, BlinksTheArrowWhileTheWayIsFree) {
     StageController::OnBoraOff.Add(listener, [&] { arrow = false; });
     Stage().UseLeftBora(true);
     street.Wait(0.2f);
-    EXPECT_TRUE(arrow && left);
+    EXPECT_TRUE(arrow && left && Stage().IsBoraOn());
     street.Wait(4.1f);
     EXPECT_FALSE(arrow);
     street.Wait(3.2f);
