@@ -515,26 +515,33 @@ TEST_F(TouchTest, MenusHearOnlyOfDirectionsAndStart) {
 }
 
 TEST_F(TouchTest, KeepsItsLayoutInAProfile) {
-    device.v2_punchPosi = {-50.5f, 10};
+    device.v2_punchPosi = {-50.5f, 10}, device.v2_kickPosi = {-20, 30}, device.v2_jumpPosi = {-35, 80};
+    device.v2_stickPosi = {400, 250};
     device.i_opacity = 40;
     device.i_style = 3;
     device.joystickType = JoystickType::Fixed;
-    JoystickProfile profile;
-    device.GenerateProfile(profile);
-    std::vector<std::string> texts;
-    for (int i = 0; i < 10; ++i) texts.push_back(profile.GetKeyBinding(INPUT_TYPE(i)));
-    EXPECT_EQ(texts, (std::vector<std::string>{"299|233|0", "3", "", "123", "-50.5|10", "-30|25", "-30|75",
-                                               "", "", "40"}));
+    auto stored = [this] {
+        JoystickProfile profile;
+        device.GenerateProfile(profile);
+        return profile;
+    };
+    auto textsOf = [](const JoystickProfile& profile) {
+        std::vector<std::string> texts;
+        for (int i = 0; i < 10; ++i) texts.push_back(profile.GetKeyBinding(INPUT_TYPE(i)));
+        return texts;
+    };
+    JoystickProfile profile = stored();
+    const std::vector<std::string> texts{"400|250|0", "3",      "", "123", "-50.5|10",
+                                         "-20|30",    "-35|80", "", "",    "40"};
+    EXPECT_EQ(textsOf(profile), texts);
 
     device.RestoreSetup();
     EXPECT_EQ(device.i_opacity, 70);
+    device.RestoreFromProfile(profile);
+    EXPECT_EQ(textsOf(stored()), texts);
     profile.SetKeyBinding(INPUT_TYPE::KICK, "1|2|3");
     device.RestoreFromProfile(profile);
-    EXPECT_EQ(device.v2_punchPosi, (Vector2{-50.5f, 10}));
-    EXPECT_EQ(device.v2_kickPosi, (Vector2{-30, 25})) << "three parts are no place";
-    EXPECT_EQ(device.i_style, 3);
-    EXPECT_EQ(device.i_opacity, 40);
-    EXPECT_EQ(device.joystickType, JoystickType::Fixed);
+    EXPECT_EQ(textsOf(stored()), texts) << "three parts are no place";
     profile.SetKeyBinding(INPUT_TYPE::RIGHT, "");
     device.RestoreFromProfile(profile);
     EXPECT_EQ(device.i_opacity, 70);

@@ -148,7 +148,7 @@ TEST_F(EndlessWaveTest, MultipliesItsLimitsByThePlayers) {
     }
 }
 
-TEST_F(EndlessWaveTest, SendsTwoPlayersTwiceAsMany) {
+TEST_F(EndlessWaveTest, SendsTwoPlayersTwiceAsManyAndRestsInASuper) {
     AddKind(50);
     wave.m_waveTime = 100;
     wave.m_maxEnemiesInScenePerPlayer = 1;
@@ -157,6 +157,13 @@ TEST_F(EndlessWaveTest, SendsTwoPlayersTwiceAsMany) {
     street.Wait(4);
     EXPECT_EQ(stage.enemies.size(), 2u);
     EXPECT_EQ(wave.GetMaxEnemiesAttack(), 2);
+    const float left = wave.f_currentTime;
+    StageController::SpecialInAction = true;
+    street.Wait(2);
+    EXPECT_EQ(wave.f_currentTime, left);
+    StageController::SpecialInAction = false;
+    street.Wait(2);
+    EXPECT_LT(wave.f_currentTime, left);
 }
 
 TEST_F(EndlessWaveTest, KeepsToTheLimitsOfEachKindHoweverTheyLeave) {

@@ -22,7 +22,7 @@ protected:
 
 TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
     const Wave& wave = *Make(R"({"template": "Stage/Wave", "components": {"Wave": {"i_id": 1, "gang": {
-        "who": ["nip"], "seconds": 5, "atOnce": 2, "attackers": 1, "hard": {"also": ["omen"], "atOnce": 3},
+        "who": ["nip"], "rare": ["sapo"], "rareShare": 0.3, "seconds": 5, "atOnce": 2, "attackers": 1, "hard": {"also": ["omen"], "atOnce": 3},
         "elite": {"atOnce": 4}}}}})")
                             .Get<Wave>();
     auto figures = [](const WaveConfig& config, size_t players) {
@@ -34,6 +34,9 @@ TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
     EXPECT_EQ(figures(wave.waveConfig_hard, 2), (std::vector{2, 7, 2}));
     EXPECT_EQ(figures(wave.waveConfig_elite, 1), (std::vector{1, 6, 3}));
     EXPECT_EQ(wave.waveConfig_easy.f_waveTime, 4);
+    for (const size_t players : {1, 2})
+        EXPECT_EQ(wave.waveConfig_hard.For(players).sporadicEnemies.at(0)->Host().Name(), "sapo");
+    EXPECT_EQ(wave.waveConfig_hard.f_sporadicPerc, 0.3f);
 }
 
 TEST_F(GangTest, AWaveThatWouldCountAsBeatenOnlineIsAMistake) {

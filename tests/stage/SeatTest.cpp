@@ -232,6 +232,7 @@ TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     Seat(1).CreateVisibleSprite(copy);
     EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 1);
     EXPECT_FALSE(GameSession::Instance->HasLocalPlayersAlive());
+    Join(0);
     auto tell = [&](int state, int lives) {
         machines.second.Do([&] {
             Rooms::ChangeMe({{"PSlot_1_state", state},
@@ -243,6 +244,7 @@ TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     };
     tell(2, 1);
     EXPECT_EQ(Seat(1).RemainingLives(), 1);
+    EXPECT_EQ(Seat(0).RemainingLives(), 5) << "each machine has its own";
     EXPECT_EQ(Seat(1).CurrentLife, 55);
     EXPECT_EQ(Seat(1).CurrentSpecial, 5);
     copy.DEAD(copy, {});  // the copy's death costs nothing: its owner counts
