@@ -120,6 +120,7 @@ TEST_F(EndlessWaveTest, BringsMoreAndOthersFromLevelToLevel) {
     wave.m_increaseEnemiesInSceneBy = 0.5f;
     wave.m_increaseEnemiesInAttackEachLevels = 3;
     wave.m_increaseEnemiesInAttackBy = 1;
+    wave.m_waveTime = 7;
     wave.StartWave();
     struct {
         int most, attackers;
@@ -130,6 +131,7 @@ TEST_F(EndlessWaveTest, BringsMoreAndOthersFromLevelToLevel) {
         EXPECT_EQ(wave.CurrentEnemiesInScene(), most);
         EXPECT_EQ(wave.GetMaxEnemiesAttack(), attackers);
         EXPECT_EQ(Kinds(), kinds);
+        EXPECT_EQ(wave.f_currentTime, 7);
         wave.IncrementWaveLevel();
     }
     wave.m_increaseEnemiesInSceneBy = 1000;

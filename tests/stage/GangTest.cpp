@@ -34,6 +34,13 @@ TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
     EXPECT_EQ(figures(wave.waveConfig_hard, 2), (std::vector{2, 7, 2}));
     EXPECT_EQ(figures(wave.waveConfig_elite, 1), (std::vector{1, 6, 3}));
     EXPECT_EQ(wave.waveConfig_easy.f_waveTime, 4);
+    for (auto [difficulty, config] : {std::pair{Game_Difficulty::OKKO, &wave.waveConfig_easy},
+                                      {Game_Difficulty::HARD, &wave.waveConfig_hard},
+                                      {Game_Difficulty::ELITE, &wave.waveConfig_elite},
+                                      {Game_Difficulty::NORMAL, &wave.waveConfig_normal}}) {
+        GameState::currentDifficulty = difficulty;
+        EXPECT_EQ(&wave.GetCurrentWaveConfig(), config) << NameOf(difficulty);
+    }
     for (const size_t players : {1, 2})
         EXPECT_EQ(wave.waveConfig_hard.For(players).sporadicEnemies.at(0)->Host().Name(), "sapo");
     EXPECT_EQ(wave.waveConfig_hard.f_sporadicPerc, 0.3f);

@@ -235,6 +235,14 @@ TEST_F(StageControllerTest, SendsNoMoreThanTwoEnemiesAfterAPlayer) {
     addEnemyAfter(&near, IA_ACTION::ATTACK);
     addEnemyAfter(&near, IA_ACTION::PEEKING);  // only looks on
     EXPECT_EQ(Stage().GetNewTarget(asking), &near);
+    Wave& wave = World::Create("wave").Add<Wave>();
+    wave.i_id = 1;
+    WaveConfig gentle;
+    gentle.i_maxEnemiesAttackFor2Player = 1;
+    wave.ForceLists(gentle);
+    wave.StartWave();
+    EXPECT_EQ(Stage().GetNewTarget(asking), &far) << "fewer when the wave says so";
+    wave.FinishWave();
     addEnemyAfter(&near, IA_ACTION::HUNT);
     EXPECT_EQ(Stage().GetNewTarget(asking), &far);
     far.Enter(PLAYER_STATE::DEAD_TIME);

@@ -86,6 +86,7 @@ TEST(HeadlessRuns, ReportWhoStandsWhere) {
     stage.timeLeft = 70;
     stage.i_lastBeatenWave = 2;
     stage.players.at(0)->f_currentLife = 34;
+    GameSession::Instance->GetPlayer(0)->m_totalScore = 340;
     stage.cameraController_camera->SetPosition({250, 0});
     nlohmann::ordered_json report;
     WriteReport(report);
@@ -99,6 +100,7 @@ TEST(HeadlessRuns, ReportWhoStandsWhere) {
     EXPECT_EQ(report["enemies"].at(0)["life"], 12);
     EXPECT_EQ(report["seats"].at(0)["character"], "rook");
     EXPECT_EQ(report["seats"].at(0)["lives"], 5);
+    EXPECT_EQ(report["seats"].at(0)["score"], 340);
     World::Clear(true);
     Rooms::Reset();
 }
