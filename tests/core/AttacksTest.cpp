@@ -204,6 +204,18 @@ TEST(Attacks, ARunEndsInABlitz) {
     EXPECT_NEAR(fighter.v2_groundReference.x, x + 20, 1);
 }
 
+TEST(Attacks, NobodyStrikesFromTheGround) {
+    using enum PLAYER_STATE;
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    for (PLAYER_STATE state : {STUN, RECOVERY, GET_ITEM, SPECIAL_END}) {
+        fighter.ResetToIdle();
+        fighter.Enter(state);
+        street.Press(fighter, PUNCH);
+        EXPECT_FALSE(fighter.b_attackInAction) << NameOf(state);
+    }
+}
+
 TEST(Attacks, AnAttackWithoutAClipEndsAtOnce) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});

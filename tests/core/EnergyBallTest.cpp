@@ -69,6 +69,7 @@ TEST_F(EnergyBalls, OneFliesHitsAndGoesBackToItsPool) {
     EXPECT_EQ(player.attacks.i_hitCount, 1);
     EXPECT_EQ(player.GetEnergyBall(0), &ball);
     EXPECT_EQ(ball.Host().Parent(), &player.Host());
+    EXPECT_FALSE(ball.Host().IsActive()) << "it is still seen";
 
     for (auto [looksRight, x] : {std::pair{true, 144.f}, {false, 56.f}}) {
         player.b_right = looksRight;
