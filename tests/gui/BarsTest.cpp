@@ -4,7 +4,20 @@
 #include "gui/hud/BossHUD.h"
 #include "tests/gui/OnTheFirstStage.h"
 
-class BarsTest : public OnTheFirstStage {};
+class BarsTest : public OnTheFirstStage {
+protected:
+    static Rect AreaOf(const SceneObject& object) {
+        Rect all{1000, 1000, -1000, -1000};
+        for (const Renderer* part : object.GetAllBelow<Renderer>()) {
+            if (!part->IsRunning()) continue;
+            all.left = std::min(all.left, part->Bounds().left);
+            all.bottom = std::min(all.bottom, part->Bounds().bottom);
+            all.right = std::max(all.right, part->Bounds().right);
+            all.top = std::max(all.top, part->Bounds().top);
+        }
+        return all;
+    }
+};
 
 TEST_F(BarsTest, BarsFollowThePlayersFighter) {
     PlayerHUD& bars = *Screen().m_playerHUDArr[0];
@@ -84,6 +97,27 @@ TEST_F(BarsTest, EachPlayersBarsTellOfThatPlayer) {
     for (int seat : {0, 1}) EXPECT_EQ(PartOf(seat, "Hits").IsActive(), seat == 1) << "one hit is no row";
     EXPECT_EQ(Screen().m_playerHUDArr[0]->playerFace->CurrentFrame()->name, "portrait_rook/0");
     EXPECT_EQ(Screen().m_playerHUDArr[1]->playerFace->CurrentFrame()->name, "portrait_tansy/1") << "it hurts";
+}
+
+TEST_F(BarsTest, EachPlayersBarsStandInTheirOwnCornerAboveTheirEnemys) {
+    Tap(1, "START"), Tap(1, "JUMP");
+    Pass(0.2f);
+    auto& nip = *World::Spawn("Fighters/nip", {300, 40}).Get<NormalPlayerController>();
+    const Rect picture = Camera::For(Screen().Host())->ScreenRect();
+    for (int seat : {0, 1}) {
+        Screen().m_enemyHUDArr[size_t(seat)]->OnPlayerHit(Fighter(), &nip);
+        Pass(0.05f);
+        const Rect bars = AreaOf(Screen().m_playerHUDArr[size_t(seat)]->Host()),
+                   plate = AreaOf(Screen().m_enemyHUDArr[size_t(seat)]->Host());
+        for (const Rect& area : {bars, plate}) {
+            EXPECT_TRUE(picture.Contains({area.left, area.bottom}) &&
+                        picture.Contains({area.right, area.top}));
+            EXPECT_EQ(area.right < picture.Centre().x, seat == 0);
+            EXPECT_EQ(area.left > picture.Centre().x, seat == 1);
+            EXPECT_GT(area.bottom, picture.Centre().y);
+        }
+        EXPECT_LT(plate.Centre().y, bars.Centre().y);
+    }
 }
 
 TEST_F(BarsTest, WhoIsOutTakesTheLastEnemysPlateAlong) {
