@@ -272,6 +272,7 @@ TEST_F(BarsTest, ABossBarLetsThroughWhoStandsBehindIt) {
 }
 
 TEST_F(BarsTest, TheHitsLetAPlayersHeadThrough) {
+    Tap(1, "START"), Tap(1, "JUMP");
     const TextMesh& count = *Screen().playerHitCountTxtArr[0];
     auto opacityWithFeetAt = [&](float height) {
         Fighter().attacks.i_hitCount = 7;

@@ -347,8 +347,9 @@ TEST_F(StageScreenTest, GoAndAnAchievementTakeTurns) {
     auto isOut = [] { return bool(AchievementPopup::IsOut); };
     ASSERT_TRUE(PassUntil(1, isGoLit));
     AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::GotFood);
-    int turns = 0;
+    int turns = 0, frames = 0;
     for (bool wasOut = false; turns < 2; Pass(1 / 60.f)) {
+        ASSERT_LT(++frames, 1200);
         ASSERT_FALSE(isGoLit() && isOut());
         turns += isOut() != wasOut;
         wasOut = isOut();
