@@ -81,6 +81,7 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     NormalPlayerController* const bodies[] = {&Fighter(0), &Fighter(1)};
     EXPECT_LT(Fighter(0).Position().x + 50, Fighter(1).Position().x);
     EXPECT_TRUE(Fighter(0).b_right && !Fighter(1).b_right) << "they face each other";
+    for (int seat : {0, 1}) EXPECT_LE(Fighter(seat).hits.f_currentInvincibilityTime, 0);
     EXPECT_EQ(Fighter(0).f_maxLife, 160) << "longer than in the street";
     for (const Ref<PlayerHUD>& bars : StageGUI::Current->m_playerHUDArr)
         EXPECT_FALSE(bars->lifeCount->Host().IsActive() || bars->playerScore->Host().IsActive());
@@ -163,6 +164,8 @@ TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) 
         EXPECT_FALSE(shade->IsActive()) << "it would be too dark to see";
         EXPECT_EQ(shade->Parent()->Get<StateAnimator>()->CurrentState(), gauge > 1 ? "Great" : "Small");
         EXPECT_FALSE(IsShown("Street/Foreground"));
+        Pass(0.3f);
+        EXPECT_TRUE(effect.IsActive()) << "long enough to see";
         if (isCutShort) StageGUI::Current->MakeFlash();
         EXPECT_TRUE(PassUntil(3, isOver));
         EXPECT_FALSE(effect.IsActive());

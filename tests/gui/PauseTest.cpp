@@ -13,7 +13,9 @@ protected:
         for (const auto& panel : Screen().dialogs->Host().Children()) {
             if (!panel->IsActive() || panel->Name() == "Hints") continue;
             shown += panel->Find("Title")->Get<TextMesh>()->text + ":";
+            const Rect plate = panel->Find("Back")->Get<Sprite>()->Bounds();
             for (const auto& entry : panel->Children()) {
+                EXPECT_TRUE(plate.Contains(entry->Position())) << entry->Name();
                 const auto* row = entry->Get<GUIMenuItem>();
                 const auto* button = entry->Get<GUIButtonDispatcher>();
                 if (row ? row->Selected() : button && button->selectorElement->IsActive())
