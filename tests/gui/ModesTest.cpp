@@ -94,6 +94,7 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     EXPECT_EQ(Fighter(1 - winner).f_currentLife, 0) << "by blows, not by the clock";
     Pass(3);
     EXPECT_TRUE(IsShown("Screen/Finish/Wins"));
+    EXPECT_FALSE(IsShown("Screen/Main/Seat 1/Hits") || IsShown("Screen/Main/Seat 2/Hits"));
     EXPECT_TRUE(IsShown(winner == 0 ? "Screen/Finish/Wins/1" : "Screen/Finish/Wins/2"));
     EXPECT_FALSE(IsShown(winner == 0 ? "Screen/Finish/Wins/2" : "Screen/Finish/Wins/1"));
     EXPECT_EQ(Fighter(winner).f_currentLife, life);

@@ -131,6 +131,7 @@ TEST_F(PauseTest, OptionsChangeVolumesAndWhetherPlayersHurtEachOther) {
     EXPECT_EQ(Screen().audioPlayer->maxVolume, 1);
     Tap(0, "DOWN"), Tap(0, "LEFT");
     EXPECT_FLOAT_EQ(Fighter().sounds.list_sources[0]->volume, 0.5f) << "of what sounds already";
+    EXPECT_FLOAT_EQ(Screen().btnMoveSfx->volume, 0.5f);
     EXPECT_EQ(TextOf("Dialogs/Options/Effects/Value"), "50%");
     EXPECT_EQ(TextOf("Dialogs/Options/Music/Value"), "100%");
     Tap(0, "DOWN"), Tap(0, "JUMP");

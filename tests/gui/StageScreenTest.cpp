@@ -16,6 +16,26 @@ protected:
     static Rect PartOfCurtain(const std::string& part) {
         return Screen().Host().Find("GameOver/Panel/Curtain/" + part)->Get<Sprite>()->Bounds();
     }
+    static bool IsSeen(const SceneObject& part) {
+        return std::ranges::any_of(part.GetAllBelow<Renderer>(), [](const Renderer* picture) {
+            return picture->IsRunning() && picture->visible;
+        });
+    }
+    // Beside the clock and the keys, by their names in the content.
+    static std::string PartsInSight() {
+        std::string all;
+        for (const auto& part : Screen().mainPanel->Children()) {
+            const std::string& name = part->Name();
+            if (name == "Shade" || name == "Clock") continue;
+            if (!name.starts_with("Seat")) {
+                if (IsSeen(*part)) all += name + " ";
+                continue;
+            }
+            for (const auto& each : part->Children())
+                if (each->Name() != "Hints" && IsSeen(*each)) all += name.back() + each->Name() + " ";
+        }
+        return all;
+    }
     static const TextMesh& BackInShop(int seat) { return *PartOf(seat, "Hints/Back").Get<TextMesh>(); }
 };
 
@@ -29,6 +49,7 @@ TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
     Input::Release(KeyOfSeat(1, "START"));
     Pass(0.05f);
     Tap(1, "PUNCH");
+    EXPECT_FALSE(Screen().playerSelectArr[1]->Host().IsActive());
     EXPECT_TRUE(Screen().backSfx->IsPlaying() && !Screen().btnSelectSfx->IsPlaying());
     Tap(1, "START");
     EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
@@ -212,6 +233,30 @@ TEST_F(StageScreenTest, WhoIsDroppedOnTheWayHereHoldsNobodyUp) {
     Seat(1).DropFromGame();
     Pass(1);
     EXPECT_EQ(Screen().m_curViewState, View::Main);
+}
+
+TEST_F(StageScreenTest, OnlyWhatBelongsToTheMomentIsShown) {
+    auto& nip = *World::Spawn("Fighters/nip", {300, 40}).Get<NormalPlayerController>();
+    const std::pair<const char*, std::function<void()>> moments[] = {
+        {"1PlayerHUD 2Plate Go ", [] {}},
+        {"1Enemy 1PlayerHUD 2Plate Go ", [&] { Fighter().CONFIRM_HIT(Fighter(), &nip); }},
+        {"1Enemy 1PlayerHUD 2Chooser 2Plate Go ", [] { Tap(1, "START"); }},
+        {"1Enemy 1PlayerHUD 2PlayerHUD Go ", [] { Tap(1, "JUMP"); }},
+        {"1Enemy 1Hits 1PlayerHUD 2PlayerHUD Go ",
+         [] {
+             Fighter().attacks.i_hitCount = 3;
+             Fighter().attacks.f_currentTimeToClearHits = 0.2f;
+         }},
+        {"1PlayerHUD 2PlayerHUD Boss Go ", [] { Screen().OnBossHUDEnable(); }},
+        {"1PlayerHUD 2PlayerHUD Go ", [] { Screen().OnBossHUDDisable(); }},
+        {"1PlayerHUD 2PlayerHUD TimeUp Go ", [] { Stage().timeLeft = 0.01f; }},
+        {"1PlayerHUD 2PlayerHUD ", [] { Pass(3.5f); }},
+    };
+    for (const auto& [shown, begin] : moments) {
+        begin();
+        Pass(0.1f);
+        EXPECT_EQ(PartsInSight(), shown);
+    }
 }
 
 TEST_F(StageScreenTest, AllPartsOfTheScreenAreInItsPicture) {
