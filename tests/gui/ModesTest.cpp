@@ -146,6 +146,9 @@ TEST_F(ModesTest, ASupersPicturesShowItsFighterInHisColoursAsLoudAsAllEffects) {
     const auto sounds = StageGUI::Current->Host().Children().back()->GetAllBelow<SoundSource>();
     EXPECT_FALSE(sounds.empty());
     for (const SoundSource* sound : sounds) EXPECT_EQ(sound->volume, 0);
+    EXPECT_TRUE(PassUntil(5, [] { return !StageController::SpecialInAction; }));
+    Pass(0.1f);
+    EXPECT_FALSE(World::FindFirst<SpecialActor>());
 }
 
 TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) {

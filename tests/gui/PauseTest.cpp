@@ -112,6 +112,8 @@ TEST_F(PauseTest, WhoLeavesByThePauseKeepsTheirPoints) {
     Tap(0, "RIGHT"), Tap(0, "JUMP");
     EXPECT_TRUE(Screen().dialogs->IsLeaving());
     Pass(0.33f);
+    EXPECT_TRUE(Screen().dialogs->exitFadeObj->IsRunning());
+    EXPECT_GT(Screen().dialogs->exitFadeObj->color.a, 0.5f) << "it turns dark";
     EXPECT_FALSE(Screen().audioPlayer->bgm->IsPlaying());
     EXPECT_TRUE(PassUntil(10, [] { return Scenes::Current() == "LoadingAsync"; }));
     EXPECT_EQ(TempLoadAsync::LevelName(), "TitleScreen");
