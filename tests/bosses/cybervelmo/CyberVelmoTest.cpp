@@ -165,6 +165,20 @@ TEST_F(CyberVelmoTest, WhatHeFiresHurtsOnceAndOnlyWhereItIsSeen) {
     }
 }
 
+TEST_F(CyberVelmoTest, WhatHeHasDoneHeDoesNotRepeatAtOnce) {
+    for (auto [attack, pause] :
+         {std::pair{Act::ATTACK_SIMPLE, &CyberVelmoTimers::f_currentTimeToAuthorizeCommonAttack},
+          {Act::ATTACK_WAVE, &CyberVelmoTimers::f_currentTimeToAuthorizeWaveAttack},
+          {Act::ATTACK_CHARGE, &CyberVelmoTimers::f_currentTimeToAuthorizeChargeAttack},
+          {Act::ATTACK_INVERT_CONTROLS, &CyberVelmoTimers::f_currentTimeToAuthorizeInvertControlsAttack}}) {
+        Stand(380, {-300, 40});
+        volto.MakeAttack(attack, /*side=*/false);
+        volto.timers.*pause = 1;
+        ASSERT_TRUE(Comes(IDLE));
+        EXPECT_GT(volto.timers.*pause, 50) << NameOf(attack);
+    }
+}
+
 TEST_F(CyberVelmoTest, AShotKeepsItsLaneWhereverHeGoesMeanwhile) {
     for (auto [side, harm] : {std::pair{0.f, 18.f}, {30.f, 0.f}}) {
         Stand(380, {-200, side});
@@ -222,8 +236,9 @@ TEST_F(CyberVelmoTest, ABlowOutOfTurnIsAnsweredFromBesideTheAttacker) {
 }
 
 TEST_F(CyberVelmoTest, HeKeepsHisDistanceAndTeleportsOutOfACorner) {
-    arena.PlacePlayer({-90, 0});
+    arena.PlacePlayer({-90, 25});
     arena.Wait(1.2f);
+    EXPECT_NEAR(volto.v2_groundReference.y, player.v2_groundReference.y, volto.f_laneMargin);
     EXPECT_NEAR(volto.v2_groundReference.x - player.v2_groundReference.x, volto.f_maxXDistance, 2);
     arena.PlacePlayer({-40, 0});
     ASSERT_TRUE(Comes(Act::TELEPORTING_ESCAPE));

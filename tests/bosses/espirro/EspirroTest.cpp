@@ -240,6 +240,7 @@ TEST_F(EspirroTest, HeAndHisGhostsShareTheSpotsOut) {
     TellSpot(ghost, IN_SPOT_LEFT);
     EXPECT_EQ(ghost.SelectSpot(/*invertSide=*/true), NONE) << "the right end is full";
     second.KillGhost();
+    EXPECT_TRUE(tigro.GetEspirroVO().b_firstGhost && !tigro.GetEspirroVO().b_secondGhost);
     EXPECT_EQ(ghost.SelectSpot(/*invertSide=*/true), GO_TO_RIGHT);
     EXPECT_FALSE(ghost.GetLaneLevel1());
     EXPECT_EQ(tigro.SelectSpot(/*invertSide=*/true), NONE);
@@ -312,6 +313,13 @@ TEST_F(EspirroTest, ATigerTurnedInMidRunRunsHeadFirst) {
 }
 
 // ---- His ghosts
+
+TEST_F(EspirroTest, InHisMiddlePhaseHeCallsOneGhost) {
+    tigro.f_currentLife = tigro.f_secondRangeValue;
+    ThrowPip(tigro, /*endsInStun=*/false);
+    ASSERT_TRUE(Comes(tigro, CLONE) && Comes(tigro, WALK));
+    EXPECT_TRUE(first.GetGhostInAction() && !second.GetGhostInAction());
+}
 
 TEST_F(EspirroTest, AfterAFallIntoHisLastPhaseHeCallsBothGhosts) {
     tigro.f_currentLife = tigro.f_secondRangeValue - 1;

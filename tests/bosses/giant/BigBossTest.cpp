@@ -145,6 +145,9 @@ TEST_F(GiantTest, TheMoreTheyAreTheMoreHeBearsAndTheMoreHandsHeCutsOut) {
         EXPECT_TRUE(row.fewestHands > fewer.fewestHands && row.mostHands > fewer.mostHands) << players;
         EXPECT_TRUE(row.breaksDuel > row.breaksSpecial && row.mostHands > row.fewestHands) << players;
     }
+    std::set<int> hands;
+    for (int duel = 0; duel < 40; ++duel) hands.insert(giant.RandomHandsNumber());
+    EXPECT_EQ(hands, (std::set<int>{1, 2}));
 }
 
 TEST_F(GiantTest, ShowsHisShapeLongEnoughToAnswerIt) {

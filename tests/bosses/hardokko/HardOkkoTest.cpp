@@ -228,7 +228,7 @@ TEST_F(HardOkkoTest, BarrelsComeDownAroundThePlayerAfterAWarningAndGoBackIntoThe
     ASSERT_TRUE(arena.WaitUntil([&] { return BarrelsOut() > 0; }));
     EXPECT_EQ(BarrelsOut(), 2u) << "the first throw is with both hands";
     EXPECT_GT(Barrel(0).Position().y, suds.Position().y + 20);
-    arena.WaitUntil([&] { return Barrel(0).CheckInAttack(); });
+    EXPECT_TRUE(arena.WaitUntil([&] { return Barrel(0).CheckInAttack(); }, 1.2f));
     EXPECT_LT(Distance(Barrel(0).GetTarget(), arena.Player().v2_groundReference), 37);
     EXPECT_TRUE(Barrel(0).landingMark->IsActive());
     const float marked = arena.seconds;

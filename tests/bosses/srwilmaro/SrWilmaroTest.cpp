@@ -147,6 +147,7 @@ TEST_F(SrWilmaroTest, HisLongComboFreezesHimAndHeComesOutOfItSwinging) {
     EXPECT_EQ(tilt.Position(), place);
     EXPECT_EQ(Combo(), std::vector<std::string>{"punch_2_finish"});
     EXPECT_FALSE(tilt.b_right);
+    EXPECT_GT(tilt.timers.f_currentTimeToAuthorizeGlitchCombo, 2);
 }
 
 TEST_F(SrWilmaroTest, AFlyingKickWindsHimAndHeDoesNotFlyAgainAtOnce) {

@@ -112,6 +112,8 @@ TEST_F(TatalmiroTest, HeAnswersToWhereAPlayerStands) {
 TEST_F(TatalmiroTest, HeWalksUpToArmsLength) {
     PlaceHim({330, 80});
     arena.PlacePlayer({-150, -50});
+    arena.Step(2);
+    EXPECT_EQ(gumbo.v2_currentSpeed, -setup.v2_walkingSpeed);
     arena.WaitUntil([&] { return gumbo.b_attackInAction; });
     EXPECT_NEAR(gumbo.Position().x - player.Position().x, gumbo.v2_alignMargin.x, 8);
     EXPECT_NEAR(gumbo.Position().y, player.Position().y, gumbo.v2_alignMargin.y);
@@ -143,6 +145,17 @@ TEST_F(TatalmiroTest, OnlyABlowWhileHisLineIsSnaggedStunsHim) {
     gumbo.DeadStart();
     arena.Step(2);
     EXPECT_EQ(gumbo.animation_playerAnimation->animator_sprAnimatorBase->CurrentClip()->name, "dead");
+}
+
+TEST_F(TatalmiroTest, AfterAStunHeTakesHisTimeForEverything) {
+    OpenStunWindow();
+    arena.Hit(1);
+    ASSERT_TRUE(Comes(RECOVERY));
+    timers = {};
+    ASSERT_TRUE(Comes(IDLE));
+    EXPECT_GT(timers.f_currentTimeToAuthorizeRodAttack, 1);
+    EXPECT_GT(timers.f_currentTimeToAuthorizeTreeAttack, 1);
+    EXPECT_GT(timers.f_currentTimeToAuthorizeWarCry, 1);
 }
 
 TEST_F(TatalmiroTest, LeftAloneHeLandsTheCatfishOnThePlayer) {
@@ -239,6 +252,8 @@ TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
             fish->ThrownFish(&gumbo, start, setup.v2_fishForce);
         else
             fish->DropFish(&gumbo, start);
+        arena.Step(3);
+        EXPECT_EQ(fish->Position().y > start.y, isThrown);
         ASSERT_TRUE(arena.WaitUntil([&] { return !fish->b_inAir; }));
         EXPECT_EQ(IsPlayerHurt(), isThrown);
         EXPECT_EQ(fish->b_right, isThrown);
