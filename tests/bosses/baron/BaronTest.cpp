@@ -255,20 +255,27 @@ TEST(Baron, EachAxeHitsWithItsElementAndOnlyTheEarthAxeLeavesHimOpen) {
 TEST(Baron, PicksUpWhoComesTooCloseBumpsAndThrowsThem) {
     Dinner dinner;
     NormalPlayerController& player = dinner.Player();
-    dinner.PlacePlayer({-28, 0});
-    player.hits.f_currentInvincibilityTime = 1;
-    EXPECT_FALSE(dinner.baron.CanGrab(player));
-    player.hits.f_currentInvincibilityTime = 0;
-    ASSERT_TRUE(dinner.WaitUntil([&] { return player.IsIn(PLAYER_STATE::CAPTURED); }, 1));
-    dinner.Step(2);
-    EXPECT_GT(player.GetStrikingSprite()->order, dinner.baron.GetStrikingSprite()->order);
-    ASSERT_TRUE(dinner.WaitFor(Act::GRAB_THROW));
-    const float bumped = player.f_currentLife;
-    EXPECT_EQ(bumped, player.f_maxLife - 6) << "once, in his first phase";
-    ASSERT_TRUE(dinner.WaitFor(Act::NONE));
-    EXPECT_TRUE(player.IsIn(PLAYER_STATE::STUN));
-    EXPECT_EQ(player.f_currentLife, bumped - 14);
-    EXPECT_FALSE(dinner.baron.controller_playerCapturedByMe);
+    for (int grab = 0; grab < 2; ++grab) {
+        dinner.baron.counters.f_currentTimeToAuthorizePunch = 99;
+        dinner.PlacePlayer({-28, 0});
+        player.f_currentLife = player.f_maxLife;
+        player.hits.f_currentInvincibilityTime = 1;
+        EXPECT_FALSE(dinner.baron.CanGrab(player));
+        player.hits.f_currentInvincibilityTime = 0;
+        ASSERT_TRUE(dinner.WaitUntil([&] { return player.IsIn(PLAYER_STATE::CAPTURED); }, 1));
+        dinner.Step(2);
+        EXPECT_GT(player.GetStrikingSprite()->order, dinner.baron.GetStrikingSprite()->order);
+        ASSERT_TRUE(dinner.WaitFor(Act::GRAB_THROW));
+        const float bumped = player.f_currentLife;
+        EXPECT_EQ(bumped, player.f_maxLife - 6) << "once, in his first phase";
+        ASSERT_TRUE(dinner.WaitFor(Act::NONE));
+        EXPECT_TRUE(player.IsIn(PLAYER_STATE::STUN));
+        EXPECT_EQ(player.f_currentLife, bumped - 14);
+        EXPECT_FALSE(dinner.baron.controller_playerCapturedByMe);
+        dinner.PlacePlayer({-28, 40});
+        ASSERT_TRUE(dinner.WaitUntil([&] { return player.IsIn(PLAYER_STATE::IDLE); }));
+        dinner.Wait(1.5f);  // nobody is grabbed who has just got free
+    }
 }
 
 TEST(Baron, RingsOnTheTableWhereNoBlowReachesHimAndBouncesBackDown) {
@@ -276,6 +283,9 @@ TEST(Baron, RingsOnTheTableWhereNoBlowReachesHimAndBouncesBackDown) {
     BossController& baron = dinner.baron;
     baron.b_disableWaves = false;
     dinner.SetLife(0.5f);
+    ASSERT_TRUE(dinner.WaitUntil([&] { return baron.b_inAir; }));
+    dinner.Step();
+    EXPECT_LT(baron.v2_currentSpeed.x, 0) << "the table stands on the left";
     ASSERT_TRUE(dinner.WaitFor(Act::SMILE));
     dinner.Hit(20);
     dinner.Step(5);

@@ -22,7 +22,9 @@ static std::string Lamps() {
 static void ExpectLightAndNoShots() {
     EXPECT_EQ(Lamps(), "OOO");
     EXPECT_TRUE(World::FindAll<CyberVelmoShot>().empty());
-    EXPECT_TRUE(World::FindFirst<CyberVelmoController>()->go_helmet->IsActive());
+    const auto& volto = *World::FindFirst<CyberVelmoController>();
+    EXPECT_TRUE(volto.go_helmet->IsActive());
+    EXPECT_EQ(volto.v2_groundReference, Vector2(volto.go_deadSpot->Position()));
 }
 
 BOSS_CASE(CyberVelmo,
@@ -160,6 +162,11 @@ TEST_F(CyberVelmoTest, WhatHeFiresHurtsOnceAndOnlyWhereItIsSeen) {
                           {Act::ATTACK_CHARGE, 200, {50, 0}, 32}}) {
         Stand(c.x, c.player);
         volto.MakeAttack(c.attack, c.player.x > 0);
+        if (c.attack == Act::ATTACK_CHARGE) {
+            ASSERT_TRUE(
+                arena.WaitUntil([&] { return volto.laser_laserBeam && volto.laser_laserBeam->b_enabled; }));
+            EXPECT_EQ(volto.laser_laserBeam->sprTile_tiledLaser->Host().IsTurned(), c.player.x < 0);
+        }
         EXPECT_EQ(HarmWithin(6), c.harm) << NameOf(c.attack) << " at " << c.player.x << ", " << c.player.y;
         EXPECT_TRUE(World::FindAll<CyberVelmoShot>().empty());
     }

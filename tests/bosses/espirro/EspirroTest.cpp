@@ -278,6 +278,7 @@ TEST_F(EspirroTest, CrowdedHeChangesEndsAndATigerComesInThePlayersLane) {
     ASSERT_TRUE(arena.WaitUntil([&] { return !tiger.IsInRun(); }));
     EXPECT_LT(arena.Player().f_currentLife, life);
     EXPECT_NEAR(tiger.Position().x, tigro.go_tigersLimitRight->Position().x, 5);
+    EXPECT_EQ(tiger.Position().y, 20);
     EXPECT_FALSE(tiger.list_colliders[0]->Host().IsActive());
 }
 

@@ -187,6 +187,8 @@ TEST_F(GiantTest, LeavesWhoHasJustGotFreeForAMoment) {
     EXPECT_FALSE(giant.CanGrab(player));
     arena.Wait(0.6f);
     EXPECT_TRUE(giant.CanGrab(player));
+    player.b_inAir = true;
+    EXPECT_FALSE(giant.CanGrab(player));
 }
 
 TEST_F(GiantTest, ScissorsCutOutHandsAndDoNotComeWhileThoseLive) {
@@ -261,6 +263,9 @@ TEST_F(GiantTest, HisSweepCatchesWhoIsNotBeforeItAndPoundsThemThrice) {
     arena.Step();
     arena.PlacePlayer({-20, -30});
     giant.MakeAction(Act::GRAB_START);
+    const float begun = arena.seconds;
+    ASSERT_TRUE(Begins(Act::GRAB_SEARCH));
+    EXPECT_GT(arena.seconds - begun, 0.3f) << "he reaches out first, also the second time";
     ASSERT_TRUE(Begins(Act::GRAB_HIT) && Reaches(State::GRAB_RECOVERY));
     EXPECT_EQ(LostLife(), 7 + 7 + 12);
     EXPECT_TRUE(arena.Player().IsIn(PLAYER_STATE::STUN));
