@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "core/animation/ClipCues.h"
 #include "engine/object/World.h"
 #include "stage/StageController.h"
@@ -126,6 +128,30 @@ TEST(Baron, WalksOnAfterAFlatBlowAndAfterHisBlock) {
         dinner.baron.counters.f_currentTimeToAuthorizeAxeAttack = 9;
         dinner.Hit(1, FlatBlow());
         EXPECT_TRUE(dinner.WaitUntil([&] { return dinner.baron.IsIn(WALK); }, 2));
+    }
+}
+
+TEST(Baron, AnswersToWhereAPlayerStands) {
+    const struct {
+        Vector2 place;
+        bool jumps;
+        std::string answer;
+    } cases[] = {{{-70, 0}, false, "PUNCH_1"}, {{-70, 12}, false, "NONE"}, {{-160, 0}, false, "AXE"},
+                 {{-160, 12}, false, "NONE"},  {{-88, 0}, true, "AIR"},    {{75, 0}, false, "NONE"}};
+    Dinner dinner;
+    BossController& baron = dinner.baron;
+    dinner.WaitUntil([&] { return !dinner.Player().b_inAir; });
+    baron.b_stopMovimentationProcessor = true;
+    for (const auto& [place, jumps, answer] : cases) {
+        baron.Reset();
+        baron.StartBattle();
+        dinner.PlacePlayer({-300, 0});
+        dinner.Step(2);
+        dinner.PlacePlayer(place);
+        dinner.Player().b_inAir = jumps;
+        baron.counters = {.i_currentActionsToChange = 3, .i_currentHitsToBlock = 9};
+        baron.AttackProcessor();
+        EXPECT_THAT(baron.ActionName(), testing::StartsWith(answer)) << place.x << ", " << place.y;
     }
 }
 

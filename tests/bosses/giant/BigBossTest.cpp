@@ -160,16 +160,22 @@ TEST_F(GiantTest, ShowsHisShapeLongEnoughToAnswerIt) {
 
 TEST_F(GiantTest, HisFistsAreStuckForATimeBothOfThemForLonger) {
     const BigBossSetup& setup = *giant.GetCurrentSetup();
+    auto expectWalls = [](bool areThere) {
+        for (const char* hand : {"Boss/Left hand/Wall", "Boss/Right hand/Wall"})
+            EXPECT_EQ(World::Find(hand)->IsActive(), areThere) << "nobody walks through a fist";
+    };
     for (auto [punch, stuck, seconds] :
          {std::tuple{Act::PUNCH_SIMPLE, State::PUNCH_SIMPLE_LOOP, setup.f_timeToRecoveryFromPunch},
           {Act::PUNCH_DOUBLE, State::PUNCH_DOUBLE_LOOP, setup.f_timeToRecoveryFromDoublePunch}}) {
         giant.MakeAction(punch);
         ASSERT_TRUE(Reaches(stuck));
+        expectWalls(true);
         const float begun = arena.seconds;
         arena.WaitUntil([&] { return !giant.IsIn(stuck); });
         EXPECT_NEAR(arena.seconds - begun, seconds, 0.05f);
         ASSERT_TRUE(Reaches(State::IDLE));
         const float idleAt = arena.seconds;
+        expectWalls(false);
         ASSERT_TRUE(Reaches(State::JOKENPO));
         EXPECT_NEAR(arena.seconds - idleAt, setup.f_timeToAuthorizeJokenpo, 0.05f) << "then a duel comes";
     }
