@@ -38,9 +38,12 @@ public:
         side_.Meet();
         auto isOver = [this] {
             const bool strolls = boss->StateName() == "WALK";
-            sights.push_back({boss->v2_groundReference.x, boss->v2_groundReference.y, boss->b_right,
-                              strolls ? "IDLE" : boss->StateName(),
-                              StageController::Instance->enemies.size()});
+            sights.push_back({{"x", boss->v2_groundReference.x},
+                              {"y", boss->v2_groundReference.y},
+                              {"right", boss->b_right},
+                              {"state", strolls ? "IDLE" : boss->StateName()},
+                              {"strike", boss->b_attackInAction ? boss->ActionName() : ""},
+                              {"staff", StageController::Instance->enemies.size()}});
             return watch_->deathsEnded > 0;
         };
         side_.WaitUntil(isOver, longest_);
@@ -50,8 +53,7 @@ public:
     }
 
     Ref<StageBoss> boss;
-    nlohmann::json sights;  // in each frame to his death: where he is, whether he looks right, what he does,
-                            // and his staff
+    nlohmann::json sights;  // of him, in each frame to his death
 
 private:
     void Frame() {
@@ -71,22 +73,27 @@ private:
 
 const nlohmann::json ONCE = {1, 1};
 
-// One machine is always ahead of the other by a moment.
+// One machine is always ahead of the other by a moment, but the same blow goes the same way.
 void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest) {
     constexpr float CLOSE = 30;
     const size_t frames = std::min(host.size(), guest.size());
-    float apart = 0, turned = 0, otherwise = 0, crowded = 0;
+    float apart = 0, turned = 0, otherwise = 0, crowded = 0, strikes = 0, strikesTurned = 0;
     for (size_t i = 0; i < frames; ++i) {
         const auto &here = host[i], &there = guest[i];
-        apart += Distance({here[0], here[1]}, {there[0], there[1]}) > CLOSE;
-        turned += here[2] != there[2];
-        otherwise += here[3] != there[3];
-        crowded += here[4] != there[4];
+        const bool isTurned = here["right"] != there["right"];
+        apart += Distance({here["x"], here["y"]}, {there["x"], there["y"]}) > CLOSE;
+        turned += isTurned;
+        otherwise += here["state"] != there["state"];
+        crowded += here["staff"] != there["staff"];
+        if (here["strike"] == "" || here["strike"] != there["strike"]) continue;
+        ++strikes;
+        strikesTurned += isTurned;
     }
     EXPECT_LT(apart / float(frames), 0.03f) << "he isn't in one place";
     EXPECT_LT(turned / float(frames), 0.08f) << "he doesn't look one way";
     EXPECT_LT(otherwise / float(frames), 0.2f) << "he doesn't do one thing";
     EXPECT_LT(crowded / float(frames), 0.05f) << "his staff isn't in both";
+    EXPECT_LT(strikesTurned / strikes, 0.03f) << "he doesn't strike one way";
 }
 
 void ExpectBeatenBy(int seat, const BossCase& row) {

@@ -273,8 +273,9 @@ TEST(Baron, EachAxeHitsWithItsElementAndOnlyTheEarthAxeLeavesHimOpen) {
         dinner.Hit(1);
         ASSERT_TRUE(dinner.WaitUntil([&] { return dinner.Player().IsIn(PLAYER_STATE::STUN); }, 2));
         EXPECT_EQ(dinner.Player().hits.attackEffect_currentDamageType, effect);
+        dinner.baron.counters.i_currentHitsToBlock = 0;
         dinner.Hit(1);
-        EXPECT_EQ(dinner.baron.IsIn(RECEIVE_DAMAGE), axe == Act::AXE_EARTH);
+        EXPECT_EQ(dinner.baron.IsIn(RECEIVE_DAMAGE), axe == Act::AXE_EARTH) << "with the axe he can't block";
     }
 }
 

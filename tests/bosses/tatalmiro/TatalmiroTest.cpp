@@ -214,6 +214,9 @@ TEST_F(TatalmiroTest, HeClimbsNowThisTreeNowThat) {
         timers.f_currentTimeToAuthorizeTreeAttack = 0;
         ASSERT_TRUE(Comes(PREPARE_TO_CLIMB));
         places.insert(std::round(gumbo.Position().x / 10));
+        EXPECT_TRUE(std::ranges::any_of(gumbo.list_targets, [&](const Ref<Tree>& tree) {
+            return Distance(tree->go_target->Position(), gumbo.v2_groundReference) < 4;
+        })) << "he stands right under it";
     }
     EXPECT_EQ(places.size(), gumbo.list_targets.size());
 }
