@@ -84,6 +84,14 @@ void Arena::PlacePlayer(Vector2 fromBoss, int seat) {
     player.SetTransformPosition(player.v2_groundReference + height);
 }
 
+void Arena::Fell(int seat) {
+    AttackConfigurations blow;
+    blow.b_forceStun = true;
+    Player(seat).hits.f_currentInvincibilityTime = 0;
+    Player(seat).ReceiveHit(nullptr, nullptr, nullptr, AttackInfo::Of(blow), {}, /*forceHitSuccess=*/false,
+                            /*blockRPC=*/false);
+}
+
 bool Arena::Hit(float damage, const AttackConfigurations& blow) {
     AttackConfigurations configuration = blow;
     configuration.f_damage = damage;

@@ -42,6 +42,7 @@ public:
 
     NormalPlayerController& Player(int seat = 0) const;
     void PlacePlayer(Vector2 fromBoss, int seat = 0);
+    void Fell(int seat = 0);  // that player lies for a while
     bool Hit(float damage,
              const AttackConfigurations& blow = {});  // by the first player, wherever that stands
     float LossFrom(float damage);                     // the life that such a blow costs him

@@ -205,13 +205,7 @@ protected:
     TwoAgainstABossTest() {
         tilt.timers = {99, 99, 99, 99, 99, 0, 0, 0};
         arena.WaitUntil([&] { return !arena.Player(0).b_inAir && !arena.Player(1).b_inAir; });
-        for (int seat : {0, 1}) arena.Player(seat).hits.f_currentInvincibilityTime = 0;
         tilt.SetTransformPosition(tilt.v2_groundReference = {230, 48});
-    }
-    void Fell(int seat) {
-        AttackConfigurations blow;
-        blow.b_forceStun = true;
-        arena.Player(seat).ReceiveHit(nullptr, nullptr, nullptr, AttackInfo::Of(blow), {}, false, false);
     }
 
     Arena arena{"SrWilmaro", {.seats = 2}};
@@ -220,7 +214,7 @@ protected:
 
 TEST_F(TwoAgainstABossTest, HeGoesAfterWhoStandsAndBacksAwayWhenNobodyDoes) {
     arena.PlacePlayer({-100, -30}, 0);
-    arena.PlacePlayer({130, 30}, 1);
+    arena.PlacePlayer({85, 30}, 1);
     auto speedSoon = [&] {
         arena.Wait(0.2f);
         return tilt.v2_currentSpeed;
@@ -230,11 +224,13 @@ TEST_F(TwoAgainstABossTest, HeGoesAfterWhoStandsAndBacksAwayWhenNobodyDoes) {
     EXPECT_EQ(speedSoon(), (Vector2{-full.x, -full.y}));
     const SpriteAnimator& legs = *tilt.animation_playerAnimation->animator_sprAnimatorBase;
     EXPECT_FLOAT_EQ(legs.speed * legs.collection->Advance("walk"), full.x) << "his feet slide";
+    arena.WaitUntil([&] { return tilt.v2_currentSpeed.x == 0; });
+    EXPECT_NEAR(tilt.Position().x - arena.Player(0).Position().x, tilt.v2_alignMargin.x, 3) << "arm's length";
     const bool wasTurned = legs.Host().IsTurned();
-    Fell(0);
+    arena.Fell(0);
     EXPECT_EQ(speedSoon(), full);
     EXPECT_NE(legs.Host().IsTurned(), wasTurned);
-    Fell(1);
+    arena.Fell(1);
     EXPECT_EQ(speedSoon(), (Vector2{-full.x, 0}));
     EXPECT_TRUE(tilt.b_right) << "he keeps an eye on who lies there";
 }
@@ -242,7 +238,7 @@ TEST_F(TwoAgainstABossTest, HeGoesAfterWhoStandsAndBacksAwayWhenNobodyDoes) {
 TEST_F(TwoAgainstABossTest, HeStrikesWhoeverIsNearButNobodyWhoLies) {
     arena.PlacePlayer({-50, 0}, 0);
     arena.PlacePlayer({50, 0}, 1);
-    Fell(0);
+    arena.Fell(0);
     arena.Wait(0.2f);
     tilt.timers.f_currentTimeToAuthorizeCombo = 0;
     arena.Step();

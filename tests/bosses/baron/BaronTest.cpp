@@ -214,10 +214,7 @@ TEST(Baron, StepsBackFromWhoLies) {
     BossController& baron = dinner.baron;
     dinner.PlacePlayer({-70, 0});
     dinner.WaitUntil([&] { return !baron.b_attackInAction; });
-    dinner.Player().hits.f_currentInvincibilityTime = 0;
-    AttackConfigurations blow;
-    blow.b_forceStun = true;
-    dinner.Player().ReceiveHit(nullptr, nullptr, nullptr, AttackInfo::Of(blow), {}, false, false);
+    dinner.Fell();
     dinner.Wait(0.2f);
     EXPECT_GT(baron.v2_currentSpeed.x, 0);
     EXPECT_FALSE(baron.b_right);

@@ -172,6 +172,14 @@ TEST_F(EspirroTest, HeFetchesPipAndIsOpenThen) {
     EXPECT_FALSE(pip.Host().IsActive());
 }
 
+TEST_F(EspirroTest, PipHurtsWhileHeFliesAndNotWhenHeLiesThere) {
+    ThrowPip(tigro);
+    ASSERT_TRUE(arena.WaitUntil([&] { return pip.GetPlayerState() == GasporinhoState::THROWN; }));
+    EXPECT_TRUE(pip.Hurts());
+    ASSERT_TRUE(arena.WaitUntil([&] { return pip.GetPlayerState() == GasporinhoState::CRY; }));
+    EXPECT_FALSE(pip.Hurts());
+}
+
 TEST_F(EspirroTest, LeftAloneInHisStunHeDoesNotRoar) {
     ThrowPip(tigro);
     ASSERT_TRUE(Comes(tigro, STUN));

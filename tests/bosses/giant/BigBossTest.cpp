@@ -296,12 +296,9 @@ TEST(GiantAgainstTwoTest, WadesAfterOneUntilThatOneLies) {
     };
     const float way = wayIn(0.7f);
     ASSERT_NE(way, 0);
-    NormalPlayerController& target = arena.Player(way < 0 ? 0 : 1);
-    arena.PlacePlayer({way < 0 ? 85.f : -85.f, -50}, way < 0 ? 1 : 0);
-    AttackConfigurations blow;
-    blow.b_forceStun = true;
-    target.hits.f_currentInvincibilityTime = 0;
-    target.ReceiveHit(nullptr, nullptr, nullptr, AttackInfo::Of(blow), {}, false, false);
+    const int target = way < 0 ? 0 : 1;
+    arena.Fell(target);
+    arena.PlacePlayer({way < 0 ? 85.f : -85.f, -50}, 1 - target);
     EXPECT_LT(wayIn(0.9f) * way, 0);
 }
 

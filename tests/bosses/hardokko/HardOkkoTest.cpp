@@ -29,6 +29,7 @@ BOSS_CASE(HardOkko,
            {"ATTACK_AREA_FROM_RECOVERY", "belly_flop", "suds_flood"},
            {"ATTACK_BARRELS", "throw_first", "suds_throw"},
            {"ATTACK_BARRELS", "throw_next", "voice_suds_laugh"},
+           {"ATTACK_BARRELS", "throw_next", "suds_burst"},
            {"BATHING", "idle"}},
           {{"DEAD_TIME", "death", "suds_sinks"}}, MakePlayer<HardOkkoPlayer>, GameAchievement::BeatHardko,
           [] {

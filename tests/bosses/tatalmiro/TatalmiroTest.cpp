@@ -173,6 +173,7 @@ TEST_F(TatalmiroTest, HisSpinTurnsAtTheEdgesSlowsDownAndWindsHim) {
     helper.b_stopMovimentationProcessor = helper.b_stopAttackProcessor = true;
     PlaceHim({150, 80});
     gumbo.MakeAction(Act::CYCLONIC_WAR_CRY, false);
+    EXPECT_NEAR(SecondsIn(CYCLONIC_WAR_CRY), setup.f_timeToAuthorizeCyclonicAttack, 0.05f);
     ASSERT_TRUE(Comes(ATTACK));
     EXPECT_LT(gumbo.v2_currentSpeed.x, 0);
     Vector2 last;
