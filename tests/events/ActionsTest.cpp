@@ -65,7 +65,7 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
         std::function<bool()> isDone;
     };
     const auto box = [] { return World::Find("Box"); };
-    const auto stage = [] { return CameraController::Main(); };
+    const auto camera = [] { return CameraController::Main(); };
     const auto bar = [] { return InGameGUI::Instance->bossHUDReference->IsActive(); };
     const auto music = []() -> SoundSource& { return The<SoundSource>("Music"); };
     const auto horn = [] { return The<AudioSFX>("Horn").IsPlayingSFX(); };
@@ -84,7 +84,7 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
         {R"("EnableBehaviour", "m_class": {"object": "/Rook", "type": "Sprite"})",
          [] { return !The<Sprite>("Rook").IsEnabled(); }},
         {R"("PlayAnimatorState", "m_animator": "/Lamp", "m_clipName": "Rises")",
-         [] { return World::Find("Lamp")->Position().y > 0; }},
+         [] { return World::Find("Lamp")->Position().y > 10; }},
         {R"("SpriteInvertLook", "m_sprite": "/Rook")", [] { return World::Find("Rook")->IsTurned(); }},
         {R"("SpriteInvertLook", "m_sprite": "/Rook", "m_lookingRight": true)",
          [] { return !World::Find("Rook")->IsTurned(); }},
@@ -102,9 +102,9 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
         {R"("ShowBossHud")", bar},
 
         {R"("SetCameraPosition", "m_targetPosition": "/There")",
-         [&] { return stage()->Position().x == 300; }},
+         [&] { return camera()->Position().x == 300; }},
         {R"("SetCameraLimits", "m_leftLimits": 250, "m_rightLimits": 900)",
-         [&] { return stage()->f_limitLeft == 250 && stage()->f_limitRight == 900; }},
+         [&] { return camera()->f_limitLeft == 250 && camera()->f_limitRight == 900; }},
         {R"("LockPlayersInScreen")", [] { return !Fighter().movement.b_limitPlayerInScreenBounds; }},
         {R"("LockPlayersInScreen", "m_lock": true)",
          [] { return Fighter().movement.b_limitPlayerInScreenBounds; }},

@@ -90,10 +90,10 @@ TEST_F(BossScriptsTest, CaptainSudsLiesBeforeTheSceneryWhenHeFallsAtTheFront) {
 TEST_F(BossScriptsTest, WhoFallsAtTheEdgeIsSeenWhole) {
     Open(R"({"name": "Boss", "template": "Bosses/HardOkko"},
             {"components": {"OnBossDeadEvent": {"Boss": "/Boss"}}})");
-    PlaceFighter(Fighter(), {250, 40});
+    PlaceFighter(Fighter(), {100, 40});
     auto& suds = The<PlayerController>("Boss");
     suds.SetPosition({420, 50});
-    Pass(0.1f);
+    Pass(2);
     const auto isSeen = [&] {
         return suds.GetStrikingSprite()->Bounds().right < StageReferences::Main()->maximumPosition.x;
     };

@@ -124,6 +124,16 @@ TEST_F(CrossingTest, TheNextComesAWaitAfterTheLastHasLeftAndEachIsHeard) {
     }
 }
 
+TEST_F(CrossingTest, TheWaitIsDrawnBetweenItsBounds) {
+    OpenLane(R"(, "m_randomizeRespawnTime": true, "m_minTimeToRespawn": 2, "m_maxTimeToRespawn": 3)");
+    for (int car = 0; car < 4; ++car) {
+        PassUntil([] { return CountCars() == 1; });
+        PassUntil([] { return CountCars() == 0; });
+        const float wait = PassUntil([] { return CountCars() == 1; });
+        EXPECT_TRUE(wait > 1.9f && wait < 3.1f) << wait;
+    }
+}
+
 TEST_F(CrossingTest, AnEndWaitsOnlyForACarThatHasBeenSeen) {
     OpenLane();
     Lane().CutsceneEnded();

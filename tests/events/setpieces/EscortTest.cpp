@@ -24,6 +24,7 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     EXPECT_NEAR(ViewX(), 440, 8);
     PassUntil([] { return !GameState::IsInEvent; });
     EXPECT_GT(Fighter().v2_groundReference.x, VanX() + 100);
+    PassUntil([] { return !The<AudioSFX>("Arrival/Van/Engine").IsPlayingSFX(); }, 5);
 }
 
 TEST_F(EscortTest, TwoRideInTheirSeatsAndBothGetOut) {

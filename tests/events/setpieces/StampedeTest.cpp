@@ -26,6 +26,11 @@ TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
         EXPECT_TRUE(Pack().BlinkWarning->IsShown());
         Pass(0.8f);
         EXPECT_EQ(Fighter().f_currentLife, life);
+        const auto byPlace = [](const auto& one, const auto& other) {
+            return one->Position().x < other->Position().x;
+        };
+        const auto [first, last] = std::ranges::minmax_element(Pack().m_tigradas, byPlace);
+        EXPECT_GT((*last)->Position().x - (*first)->Position().x, 50) << "they come one after the other";
         PassUntil([] { return !Pack().IsAnyRunning(); });
         EXPECT_EQ(life - Fighter().f_currentLife, isHit ? 12 : 0);
         EXPECT_EQ(Fighter().Position().x < 380, isHit) << "they carry it along";

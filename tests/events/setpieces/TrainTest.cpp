@@ -1,4 +1,5 @@
 #include "audio/AudioSFX.h"
+#include "enemies/Enemy.h"
 #include "events/setpieces/train/WaveTrainEvent.h"
 #include "stage/camera/CameraShake.h"
 #include "tests/events/setpieces/SetPieceTest.h"
@@ -38,11 +39,8 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         EXPECT_LT(Distance(second->v2_groundReference, Train().EnemiesEndPosition[1]->Position()), 10);
         EXPECT_FALSE(second->input_playerInput->b_inputLocked);
         EXPECT_FALSE(Stage().isTimerPaused || Fighter().input_playerInput->b_inputLocked);
-        const Vector2 door = second->v2_groundReference;
-        PassUntil([&] { return Distance(second->v2_groundReference, door) > 20; },
-                  3);  // his mind is on again
-        PassUntil([&] { return train.Position().x < -200; });
-        EXPECT_GT(second->v2_groundReference.x, ViewX()) << "the train has taken him along";
+        EXPECT_NE(second->Host().Parent(), Train().SpawnPosition[1].Get()) << "the train goes on without him";
+        EXPECT_TRUE(second->Get<Enemy>()->IsEnabled()) << "he has a mind again";
 
         PassUntil([] {
             KillEnemies();
