@@ -88,14 +88,18 @@ TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
         "children": [{"name": "hand", "position": [3, 4]}]})");
     Content::AddTemplate(
         "Made", R"({"template": "Base", "components": {"Actor": {"str_name": "made", "go_target": "hand"}},
-        "children": [{"name": "hand", "rotation": 90}, {"name": "hat"}]})");
+        "children": [{"name": "hand", "rotation": 90},
+            {"name": "hat", "active": false, "layer": "Screen", "tag": "worn", "turned": true, "scale": [2, 3]}]})");
     SceneObject& made = World::Spawn("Made", {10, 0});
     Actor& actor = *made.Get<Actor>();
     EXPECT_EQ(actor.str_name, "made");
     EXPECT_EQ(actor.list_numbers, (std::vector<int>{1, 2}));
     EXPECT_EQ(actor.go_target->Position(), Vector3(13, 4));
     EXPECT_EQ(actor.go_target->Rotation(), 90);
-    EXPECT_TRUE(made.Find("hat"));
+    const SceneObject& hat = *made.Find("hat");
+    EXPECT_EQ(hat.LocalScale(), Vector2(2, 3));
+    EXPECT_TRUE(hat.IsTurned() && !hat.IsActive());
+    EXPECT_EQ(hat.Tag() + " " + hat.Layer(), "worn Screen");
 
     Content::AddTemplate("Again",
                          R"({"template": "Made", "components": {"Actor": {"list_numbers": {"1": 7}}}})");

@@ -47,9 +47,14 @@ TEST_F(TriggerBoxTest, AContactBeginsStaysAndEndsOnce) {
     EXPECT_EQ(Felt(), "leaves wall");
 }
 
-TEST_F(TriggerBoxTest, NobodyFeelsHimself) {
+TEST_F(TriggerBoxTest, NobodyFeelsHimselfOrAnythingWhenSwitchedOff) {
+    feeler.SetEnabled(false);
+    EXPECT_EQ(Felt(), "");
+    feeler.SetEnabled(true);
+    EXPECT_EQ(Felt(), "touches wall");
     mine.Host().Add<TriggerBox>().size = {5, 5};
     wall.SetEnabled(false);
+    EXPECT_EQ(Felt(), "leaves wall");
     EXPECT_EQ(Felt(), "");
 }
 
