@@ -12,6 +12,7 @@
 #include "lobby/views/RoomListGUI.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
+#include "network/NetworkEventManager.h"
 #include "network/OnlineSettings.h"
 #include "tests/frontend/BetweenStages.h"
 
@@ -149,6 +150,24 @@ TEST_F(LobbyTest, AServerThatIsFullOrOfAnotherVersionSaysSoAndLeadsBack) {
     }
 }
 
+TEST_F(LobbyTest, AHostSaysWhyNobodyGetsIn) {
+    using Session = NetworkSessionManager;
+    for (auto [answer, error] : {std::pair{Session::ERROR_JOINING_ROOM_FULL, Error::RoomFull},
+                                 {Session::ERROR_JOINING_ROOM_TIMEOUT, Error::MaxUser},
+                                 {Session::ERROR_JOINING_ROOM_FAILED, Error::EnteringRoom}}) {
+        Enter();
+        NetworkEventManager::OnPlayerSlotRequestEvent(answer, Rooms::Me().id);
+        EXPECT_EQ(ShownError(), error);
+    }
+}
+
+TEST_F(LobbyTest, WhoWantsToCreateARoomComesToTheForm) {
+    LobbyGUI::m_mode = LobbyGUI::Mode::CreateRoom;
+    Enter();
+    EXPECT_EQ(Lobby().CurrentView(), View::CreateRoomView);
+    LobbyGUI::m_mode = LobbyGUI::Mode::None;
+}
+
 TEST_F(LobbyTest, AHostThatNeverAnswersCostsTenSeconds) {
     OpenRoom("MUTE");
     Enter();
@@ -240,6 +259,7 @@ TEST_F(LobbyTest, LettersAreWrittenWhereTheCursorIsAndOneClickCreates) {
     Type("wasd");
     PressKeys({Keys::Down});
     Type("uo");
+    EXPECT_TRUE(IsShown("Screen/Create/Typing") && !IsShown("Screen/Create/Spelling"));
     EXPECT_EQ(World::Find("Screen/Create/Password/Field")->Get<TextInput>()->Text(), "uo");
     Click("Screen/Create/Confirm");
     WaitFor("CharacterSelect");
@@ -541,6 +561,7 @@ TEST_F(LobbyTest, WhoSpellsAPasswordReadsTheLetterThatHeChooses) {
     };
     hold(Pad::Right, 0.5f);
     EXPECT_EQ(shown(), "A") << "held, it adds no more";
+    EXPECT_TRUE(IsShown("Screen/Create/Spelling") && !IsShown("Screen/Create/Typing"));
     hold(Pad::Down, 0.1f);
     hold(Pad::Right, 0.1f);
     EXPECT_EQ(shown(), "*A");
