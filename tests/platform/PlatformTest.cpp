@@ -338,6 +338,15 @@ TEST_F(PhoneTest, ItsKeyboardCutsBetweenLettersAndCanBeCancelled) {
     }
 }
 
+TEST_F(PhoneTest, ItsKeyboardGoesOnWithWhatStandsThere) {
+    IPlatformVirtualKeyboard* keyboard = LaunchVirtualKeyboard("old", 20);
+    Input::Type("er");
+    Step();
+    Input::Press(Keys::Return);
+    Step(2);
+    EXPECT_EQ(keyboard->EnteredText(), "older");
+}
+
 TEST_F(PhoneTest, TellsWhenItIsLaidAside) {
     std::vector<bool> told;
     APP_CONSTRAINED.Add(asker, [&](bool constrained) { told.push_back(constrained); });

@@ -229,6 +229,14 @@ TEST_F(EndlessWaveTest, SendsTheScoreOfWhoLeavesOnce) {
     }
 }
 
+TEST_F(EndlessWaveTest, SendsNoScoreOfWhoHasNone) {
+    LogLines log;
+    auto& next = World::Create("endless").Add<StageController_Trovalis>();
+    World::Destroy(next.Host());
+    street.Step();
+    EXPECT_EQ(log.Count("Sending Player"), 0);
+}
+
 TEST_F(EndlessWaveTest, SendsEachScoreOfThisMachineUnderItsFightersName) {
     auto& next = World::Create("endless").Add<StageController_Trovalis>();
     Seat(0).JoinGame(PlayableCharacterList::GetCharacter(1), std::make_shared<NetworkDummyInput>());

@@ -1,5 +1,6 @@
 #include "engine/service/Analytics.h"
 #include "engine/service/Rooms.h"
+#include "items/Item.h"
 #include "stage/BugKiller.h"
 #include "stage/HitKillCollider.h"
 #include "stage/camera/CameraController.h"
@@ -218,6 +219,11 @@ TEST_F(StageControllerTest, KnowsEverybodyByTheNumberThatOtherMachinesSay) {
     for (const NormalPlayerController* each : {&player, &enemy, &boss})
         EXPECT_EQ(Stage().GetControllerByViewID(each->pv_netView->Id()), each);
     EXPECT_EQ(Stage().GetControllerByViewID(-1), nullptr);
+    SceneObject& object = World::Create("apple");
+    object.Add<NetView>();
+    Item& apple = object.Add<Item>();
+    street.Step();
+    EXPECT_EQ(Stage().GetItemByViewID(object.Get<NetView>()->Id()), &apple);
 }
 
 // ---- Whom to go for
