@@ -39,6 +39,7 @@ protected:
         World::Clear(true);
         Rooms::Reset();
         GameState::IsInEvent = false;
+        Input::SetTouchScreen(false);  // after a phone
     }
 
     static void Enter(const char* scene) {
@@ -86,7 +87,14 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     for (const Ref<PlayerHUD>& bars : StageGUI::Current->m_playerHUDArr)
         EXPECT_FALSE(bars->lifeCount->Host().IsActive() || bars->playerScore->Host().IsActive());
     StreetPlayer first(0, Manner::Mixes), second(1, Manner::WalksAndPunches);
-    ASSERT_TRUE(PassUntil(200, [] { return StageGUI::Current->IsGameOver(); }, {&first, &second}));
+    std::array<bool, 2> areHitsCounted{};
+    const auto isOver = [&] {
+        for (size_t seat : {0, 1})
+            areHitsCounted[seat] |= StageGUI::Current->playerHitCounterArr[seat]->IsActive();
+        return StageGUI::Current->IsGameOver();
+    };
+    ASSERT_TRUE(PassUntil(200, isOver, {&first, &second}));
+    EXPECT_TRUE(areHitsCounted[0] && areHitsCounted[1]);
     EXPECT_LT(StageController::Instance->GetTimeLeft(), 95);
     const int winner = Fighter(0).f_currentLife > 0 ? 0 : 1;
     const float life = Fighter(winner).f_currentLife;

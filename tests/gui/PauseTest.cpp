@@ -195,6 +195,12 @@ TEST_F(PauseTest, TheFreeSeatAndThePauseNameTheirKeysAndTakeArrowsEscapeAndTheMo
     press(Keys::Escape);
     EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
 
+    for (const char* button : {"Options", "Exit"}) {
+        const SceneObject& pointedAt = *Screen().Host().Find(std::string("Dialogs/Pause/") + button);
+        Input::MoveMouse(Camera::For(pointedAt)->ToScreen(pointedAt.Position()));
+        Pass(0.1f);
+        EXPECT_TRUE(pointedAt.Get<GUIButtonDispatcher>()->selectorElement->IsActive()) << button;
+    }
     const SceneObject& resume = *Screen().Host().Find("Dialogs/Pause/Resume");
     Input::MoveMouse(Camera::For(resume)->ToScreen(resume.Position()));
     for (bool isDown : {true, false}) {

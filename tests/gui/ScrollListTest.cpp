@@ -108,6 +108,7 @@ TEST_F(ScrollListTest, ATapClicksItsLine) {
     EXPECT_EQ(list->m_index, 2);
     EXPECT_EQ(ClicksOn(2), 1);
     list->setIndexAsLast();
+    EXPECT_EQ(list->m_screenIndex, 3);
     Touch(-43), Lift();  // on the half of a row that is seen below the last one
     EXPECT_EQ(list->m_index, 9);
     EXPECT_EQ(ClicksOn(9), 1);
