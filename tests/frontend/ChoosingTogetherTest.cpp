@@ -161,6 +161,7 @@ TEST(ChoosingTogether, AGuestWhoLeavesFreesTheSeatAndNothingStarts) {
         side.Wait(4);
         EXPECT_EQ(Scenes::Current(), "CharacterSelect");
         EXPECT_EQ(Column(1).State(), ColumnIs::WaitingInputAction);
+        EXPECT_EQ(Read("Second").find("WAITING FOR A PLAYER"), 0u) << Read("Second");
         EXPECT_EQ(Rooms::RoomProperties().Get<int>("NumPlayers"), 1);
     });
 }

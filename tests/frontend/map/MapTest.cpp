@@ -136,6 +136,7 @@ TEST_F(StageMap, VersusHasArenasAndNoShopAndLeavesThePointsAlone) {
     Save().SetStageProgressForDifficulty(Game_Difficulty::OKKO, Level::Level5);
     Open("LevelSelectScreen");
     EXPECT_TRUE(Map().availableStageList[4]->isUnlocked) << "won on the easiest difficulty";
+    EXPECT_FALSE(IsShown("Guide/Difficulty"));
     EXPECT_EQ(Map().availableStageList[5]->unlockTxt->text, "Clear POWER PLANT in the campaign");
     Press(0, {"KICK"});
     Wait(0.5f);

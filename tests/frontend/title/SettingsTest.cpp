@@ -323,6 +323,7 @@ TEST_F(SettingsTest, TheTouchControlsLookAsChosenAndCanBePutBack) {
         Choose({"Controls/Touch/Pane/Bar/Style/More"});
     }
     EXPECT_EQ(TextOf(pane + "Bar/Opacity/Value"), "30%");
+    EXPECT_EQ(TextOf(pane + "Bar/Type/Value"), "FIXED");
     for (const char* part : {"Right/Punch", "Right/Kick", "Right/Jump", "Stick/Handle"})
         EXPECT_FLOAT_EQ(World::Find(pane + part)->Get<Sprite>()->color.a, 0.3f) << part;
     Choose({"Controls/Touch/Pane/Bar/Reset", "Controls/Touch/Pane/Bar/Done"});
