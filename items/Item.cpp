@@ -66,7 +66,8 @@ void Item::StopBlink() { StopRoutine(std::exchange(blink_, 0)); }
 
 Routine Item::Blink() {
     for (bool shown = true; f_currentTimeToFinishBlink > 0; shown = !shown) {
-        if (StageController::IsWorldStill() || b_inAir) co_await NextFrame{};
+        while (StageController::IsWorldStill()) co_await NextFrame{};
+        if (b_inAir) co_await NextFrame{};
         if (Sprite* sprite = GetSprite()) sprite->color.a = shown ? 1 : 0;
         f_currentTimeToFinishBlink -= GetFrameTime() + f_blinkTime;
         co_await WaitSeconds{f_blinkTime};

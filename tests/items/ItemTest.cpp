@@ -146,7 +146,11 @@ TEST_F(Items, ATicketWaitsAndBlinksAndIsGoneButNotInAFight) {
         street.Stage().wave_currentWave = &fight;
         street.Wait(5);
         street.Stage().wave_currentWave = nullptr;
-        EXPECT_NEAR(street.WaitUntil([&] { return !ticket; }), time + 1, 0.15f);
+        street.Wait(time + 0.5f);  // it blinks
+        StageController::IsGamePaused = true;
+        street.Wait(5);
+        StageController::IsGamePaused = false;
+        EXPECT_NEAR(street.WaitUntil([&] { return !ticket; }), 0.4f, 0.15f);
     }
     GameState::currentDifficulty = NORMAL;
 }
