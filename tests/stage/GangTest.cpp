@@ -23,7 +23,7 @@ protected:
 TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
     const Wave& wave = *Make(R"({"template": "Stage/Wave", "components": {"Wave": {"i_id": 1, "gang": {
         "who": ["nip"], "rare": ["sapo"], "rareShare": 0.3, "seconds": 5, "atOnce": 2, "attackers": 1, "hard": {"also": ["omen"], "atOnce": 3},
-        "elite": {"atOnce": 4}}}}})")
+        "elite": {"atOnce": 4}, "second": {"attackers": 2}}}}})")
                             .Get<Wave>();
     auto figures = [](const WaveConfig& config, size_t players) {
         const WaveConfig::Crowd crowd = config.For(players);
@@ -31,7 +31,7 @@ TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
     };
     EXPECT_EQ(figures(wave.waveConfig_normal, 1), (std::vector{1, 2, 1}));
     EXPECT_EQ(figures(wave.waveConfig_easy, 1), (std::vector{1, 1, 1})) << "somebody always attacks";
-    EXPECT_EQ(figures(wave.waveConfig_hard, 2), (std::vector{2, 7, 2}));
+    EXPECT_EQ(figures(wave.waveConfig_hard, 2), (std::vector{2, 7, 4}));
     EXPECT_EQ(figures(wave.waveConfig_elite, 1), (std::vector{1, 6, 3}));
     EXPECT_EQ(wave.waveConfig_easy.f_waveTime, 4);
     for (auto [difficulty, config] : {std::pair{Game_Difficulty::OKKO, &wave.waveConfig_easy},

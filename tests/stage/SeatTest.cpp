@@ -245,6 +245,7 @@ TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     tell(2, 1);
     EXPECT_EQ(Seat(1).RemainingLives(), 1);
     EXPECT_EQ(Seat(0).RemainingLives(), 5) << "each machine has its own";
+    street.Step();
     EXPECT_EQ(Seat(1).CurrentLife, 55);
     EXPECT_EQ(Seat(1).CurrentSpecial, 5);
     copy.DEAD(copy, {});  // the copy's death costs nothing: its owner counts

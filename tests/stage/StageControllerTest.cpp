@@ -75,8 +75,12 @@ TEST_F(StageControllerTest, StopsTheClockAndSaysSoEachTime) {
     EXPECT_EQ(Stage().timeLeft, before);
     Stage().TogglePause(false);
     EXPECT_EQ(told, 1112);
-    street.Wait(1);
-    EXPECT_LT(Stage().timeLeft, before);
+    const Object talk;
+    for (const bool talks : {true, false}) {
+        Stage().ToggleTimerPause(talks, talk);
+        street.Wait(1);
+        EXPECT_EQ(Stage().timeLeft == before, talks);
+    }
 }
 
 TEST_F(StageControllerTest, GoesOnWithTheTimeOfTheSceneBefore) {
