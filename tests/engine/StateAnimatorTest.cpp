@@ -61,6 +61,17 @@ TEST_F(StateAnimatorTest, ATrackMovesItsOwnValueAndNothingElse) {
     }
 }
 
+TEST_F(StateAnimatorTest, ASmoothTrackBeginsAndEndsSlowly) {
+    const StateAnimator& animator =
+        Add({{.name = "state",
+              .seconds = 1,
+              .tracks = {{"part", StateAnimator::Animated::X, {{0, 0}, {1, 10}}, true}}}});
+    for (float expected : {1.04f, 3.52f, 6.48f, 8.96f}) {
+        Pass(0.2f);
+        EXPECT_NEAR(animator.Host().Find("part")->Position().x, expected, 1e-3);
+    }
+}
+
 TEST_F(StateAnimatorTest, ItGoesWhereItsParametersOrItsTimeLead) {
     using enum StateAnimator::Test;
     StateAnimator& animator =
