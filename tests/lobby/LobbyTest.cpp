@@ -422,7 +422,7 @@ TEST_F(LobbyTest, ASearchAndTheModeNarrowTheList) {
     PressKeys({'d', 's', Keys::Return});
     EXPECT_EQ(World::Find("Screen/Search/Name/Field")->Get<TextInput>()->Text(), "WASD C") << "to be changed";
     PressKeys({Keys::Escape});
-    Lobby().filterData.reset();
+    Lobby().EnterInListWithNewSearchFilter({});
     PressKeys({'w', 'd'});
     EXPECT_EQ(GameState::currentPlayMode, Game_Mode::VERSUS);
     EXPECT_EQ(Lobby().m_roomListManager->m_title->text, "JOIN A VERSUS ROOM");
@@ -515,6 +515,11 @@ TEST_F(LobbyTest, ARegionIsChosenWhereItHasAnotherServer) {
         EXPECT_FALSE(Lobby().IsOnPopup());
         EXPECT_EQ(Lobby().m_roomListManager->m_serverOnlineOption->text, OnlineSettings::RegionText());
         PressKeys({'w'});
+    }
+    for (const char* server : {"japan", "europe", "main"}) {  // or one just waits
+        PressKeys({'d'});
+        WaitUntil([&] { return LobbyController::Connected() && Rooms::CurrentSettings().server == server; });
+        Wait(0.1f);
     }
     Content::AddData("online", R"({"regions": {"jp": "japan"}})");
     for (const char* server : {"japan", ""}) {  // and back to this machine's own
