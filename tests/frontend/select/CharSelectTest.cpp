@@ -1,5 +1,6 @@
 #include "engine/loop/Clock.h"
 #include "frontend/select/CharSelectGUI.h"
+#include "stage/session/GameVersusSession.h"
 #include "tests/frontend/BetweenStages.h"
 
 class CharSelect : public BetweenStages {
@@ -118,6 +119,7 @@ TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     Press(1, {"JUMP", "JUMP"});
     WaitFor("LevelSelectScreen");
     EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);
+    EXPECT_TRUE(dynamic_cast<GameVersusSession*>(GameSession::Instance.Get())) << "it counts rounds";
 }
 
 TEST_F(CharSelect, WhoPlaysOnceMoreBeginsAtTheSameFighter) {

@@ -51,7 +51,7 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
         std::vector<int> keys;
         const char *row, *value;
     } changes[] = {{{Left, Left}, "Music", "30%"},
-                   {{Down, Right, Right, Right, Right, Right, Right}, "Effects", "100%"},
+                   {{Down, Right, Right, Right, Right, Right, Right, Left}, "Effects", "90%"},
                    {{Down, Down, Left}, "Dialogs", "OFF"},
                    {{Down, Right}, "Friendly fire", "ON"},
                    {{Down, Left, Left}, "Region", "CANADA, EAST"}};
@@ -60,7 +60,7 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
         EXPECT_EQ(ValueOf(change.row), change.value) << "at once";
     }
     EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->BGMVolume(), 0.3f);
-    EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->SFXVolume(), 1);
+    EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->SFXVolume(), 0.9f);
     const int region = Save().GetPreferences().OnlineServerRegion();
     EXPECT_EQ(region, 8) << "before the first comes the last";
     Type({Down, Down, Return});
@@ -69,7 +69,7 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
     Restart(Kind::Desktop);
     OpenOptions();
     EXPECT_EQ(Read("Screen/Options/Panel"),
-              "MUSIC 30% / SOUND EFFECTS 100% / LANGUAGE ENGLISH / DIALOGUES OFF / FRIENDLY FIRE ON / "
+              "MUSIC 30% / SOUND EFFECTS 90% / LANGUAGE ENGLISH / DIALOGUES OFF / FRIENDLY FIRE ON / "
               "ONLINE REGION CANADA, EAST / CONTROLS / BACK");
     EXPECT_LT(World::Find("Screen/Options/Panel/Music")->Position().y, 90) << "all of it on the screen";
     EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), region);
