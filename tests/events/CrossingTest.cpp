@@ -70,7 +70,12 @@ TEST_F(CrossingTest, TheSignWarnsInTimeAndEverFasterAndRestsForASuper) {
     EXPECT_FALSE(Sign().IsShown());
     PassUntil([] { return Sign().IsShown(); });
     const float slow = Sign().m_animSpeed;
-    Pass(0.3f);
+    std::set<int> pictures;
+    for (int frame = 0; frame < 18; ++frame) {
+        Pass(FRAME);
+        pictures.insert(Sign().Animator->CurrentStep());
+    }
+    EXPECT_GT(pictures.size(), 1u) << "it blinks";
     EXPECT_GT(Sign().m_animSpeed, slow);
     const float x = Taxi().Position().x;
     StageController::SpecialInAction = true;
