@@ -194,6 +194,9 @@ TEST_F(ObjectTest, AMessageReachesAllBelowAlsoWhoIsSwitchedOff) {
     EXPECT_EQ(Told(), "first hello2, second hello2, ");
     EXPECT_FALSE(above.Send("Greet", {"hello", 2}));
     EXPECT_TRUE(above.Find("first")->Send("Greet", {"you", 3}));
+    World::Create("hand", above.Find("first"));
+    above.SetLayer("Screen", /*alsoBelow=*/true);
+    EXPECT_EQ(above.Find("first/hand")->Layer(), "Screen");
 }
 
 TEST_F(ObjectTest, AnObjectStaysWhereItIsAlsoBelowAnotherUnlessItIsToFollow) {

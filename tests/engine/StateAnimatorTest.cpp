@@ -70,6 +70,16 @@ TEST_F(StateAnimatorTest, ASmoothTrackBeginsAndEndsSlowly) {
         Pass(0.2f);
         EXPECT_NEAR(animator.Host().Find("part")->Position().x, expected, 1e-3);
     }
+    Pass(1);
+    EXPECT_EQ(animator.Host().Find("part")->Position().x, 10) << "there it stays";
+}
+
+TEST_F(StateAnimatorTest, OneStateLeadsToTheNext) {
+    const StateAnimator& animator = Add({{.name = "first", .next = "second", .seconds = 0.1f},
+                                         {.name = "second", .next = "third", .seconds = 0.1f},
+                                         {.name = "third"}});
+    Pass(1);
+    EXPECT_EQ(animator.CurrentState(), "third");
 }
 
 TEST_F(StateAnimatorTest, ItGoesWhereItsParametersOrItsTimeLead) {

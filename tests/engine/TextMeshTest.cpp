@@ -31,7 +31,7 @@ TEST(TextMeshTest, TwoLinesBreakWhereOneTakesBreathOrInTheMiddle) {
 TEST(TextMeshTest, ATextBeginsEndsOrHasItsMiddleAtItsPlace) {
     using enum TextMesh::Align;
     Sheet letters;
-    letters.advances["o"] = 30;  // 10 units
+    letters.advances["o"] = letters.lineHeight = 30;  // 10 units
     TextMesh& text = World::Create("Text").Add<TextMesh>();
     text.font = std::make_shared<SpriteCollection>("letters", std::move(letters));
     text.text = "oooo";
@@ -45,5 +45,11 @@ TEST(TextMeshTest, ATextBeginsEndsOrHasItsMiddleAtItsPlace) {
     text.width = 10;
     text.shrinkToFit = true;
     EXPECT_EQ(text.Bounds().left, 90);
+    text.scale = 1;
+    text.width = 0;
+    text.text = "o\no\no";
+    EXPECT_EQ(text.Bounds().top, 10) << "below the first line";
+    text.centresLines = true;
+    EXPECT_EQ(text.Bounds().top, 20) << "around the one in the middle";
     World::Clear(true);
 }
