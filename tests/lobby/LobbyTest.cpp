@@ -340,6 +340,11 @@ TEST_F(LobbyTest, ARoomTellsHowItIsPlayedAndWhoWaitsThereAlsoWhenThatChanges) {
     EXPECT_EQ(rows(), "NO, CHOOSE YOUR FIGHTER, ON, EASY, OFF, ");
     EXPECT_EQ(faceOf("Seat 1"), "0_Still");
     EXPECT_EQ(faceOf("Seat 2"), "5_Still, black") << "he is still choosing";
+
+    PressKeys({'d'});
+    EXPECT_TRUE(isSelected("Screen/Info/Back") && !isSelected("Screen/Info/Join"));
+    PressKeys({Keys::Return});
+    EXPECT_EQ(Lobby().CurrentView(), View::RoomListView);
 }
 
 TEST_F(LobbyTest, EachErrorSaysWhatIsWrongAndLeadsToWhereItCanBeMended) {
