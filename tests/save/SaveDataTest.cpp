@@ -186,19 +186,24 @@ TEST_F(SaveDataTest, ReadsOnlyWhatFitsAndLeavesTheRest) {
 }
 
 TEST_F(SaveDataTest, TheFirstVersionIsBroughtUpToDateByPlaceInItsList) {
-    Json characters = Json::array();
-    for (int place = 0; place < 11; ++place)
-        characters.push_back(
-            {{"characterID", 30 + place}, {"isUnlocked", false}, {"didCompletedCampaign", place < 3}});
-    Store("characterUpgradesList", characters);
-    Store("saveDataVersion", 1);
+    constexpr int PLACES = 11, NEVER = 99;
+    constexpr int ENDS_THAT_UNLOCK[PLACES] = {NEVER, NEVER, NEVER, NEVER, 10, 0, 0, 2, 1, 4, 3};
+    for (int ends = 0; ends <= PLACES; ++ends) {
+        Json characters = Json::array();
+        for (int place = 0; place < PLACES; ++place)
+            characters.push_back(
+                {{"characterID", 30 + place}, {"isUnlocked", false}, {"didCompletedCampaign", place < ends}});
+        Store("characterUpgradesList", characters);
+        Store("saveDataVersion", 1);
 
-    EXPECT_FALSE(save->ValidateData("abc")) << "somebody else's";
-    EXPECT_EQ(Stored()["saveDataVersion"], 1);
-    EXPECT_TRUE(save->ValidateData());
-    for (int place = 0; place < 11; ++place)
-        EXPECT_EQ(save->IsCharacterUnlocked(30 + place), place >= 5 && place != 9) << place;
-    EXPECT_TRUE(save->IsTrovalisModeUnlocked());
+        EXPECT_FALSE(save->ValidateData("abc")) << "somebody else's";
+        EXPECT_EQ(Stored()["saveDataVersion"], 1);
+        EXPECT_TRUE(save->ValidateData());
+        for (int place = 0; place < PLACES; ++place)
+            EXPECT_EQ(save->IsCharacterUnlocked(30 + place), ends >= ENDS_THAT_UNLOCK[place])
+                << place << " after " << ends;
+        EXPECT_EQ(save->IsTrovalisModeUnlocked(), ends > 0);
+    }
     std::string upgraded = save->ToJsonData();
     EXPECT_TRUE(save->ValidateData());
     EXPECT_EQ(save->ToJsonData(), upgraded);
