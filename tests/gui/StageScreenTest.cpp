@@ -211,6 +211,8 @@ TEST_F(StageScreenTest, WhoHasAContinueLeftIsCountedOut) {
         Pass(0.5f);
     }
     EXPECT_TRUE(PassUntil(10, [] { return TextOf("Main/Seat 2/State") == "GAME OVER"; }));
+    for (const bool isShown : {true, false, true, false})
+        EXPECT_TRUE(PassUntil(1, [&] { return PartOf(1, "State").IsActive() == isShown; })) << "it blinks";
     EXPECT_EQ(Screen().m_curViewState, View::Main);
 }
 
