@@ -251,6 +251,11 @@ TEST_F(Grabs, WhoNeedsNoStrugglingIsNeverHeld) {
 
 TEST_F(Grabs, ABurstFreesButOnlyWhoCanPayForIt) {
     WalkIntoEnemy();
+    street.Wait(0.2f);
+    player.str_grabPositionSpriteNameInCollection.clear();  // the hand stays where it is raised to
+    player.go_grabPivo->SetPosition(player.go_grabPivo->Position() + Vector3{0, 30, 0});
+    street.Step();
+    EXPECT_EQ(enemy.GetTransformPosition().y, 80);
     for (float special : {10.f, 30.f}) {
         enemy.f_currentSpecial = special;
         street.Press(enemy, SPECIAL);
