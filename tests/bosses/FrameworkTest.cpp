@@ -27,6 +27,16 @@ TEST(BossLifeTest, WhatATableLeavesOutFollowsFromTheRest) {
     }
 }
 
+TEST(BossLifeTest, EveryNumberOfPlayersHasARowOfItsOwn) {
+    const BossLife table{9, 8, 7, 19, 18, 17, 29, 28, 27, 39, 38, 37};
+    for (size_t players : {1, 2, 3, 4}) {
+        const BossLife::Row row = table.For(players);
+        const float life = float(10 * players) - 1;
+        EXPECT_EQ((std::array{row.life, row.firstRange, row.secondRange}),
+                  (std::array{life, life - 1, life - 2}));
+    }
+}
+
 class BossFrameworkTest : public testing::Test {
 protected:
     BossFrameworkTest() {

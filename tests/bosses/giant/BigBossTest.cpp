@@ -262,6 +262,14 @@ TEST_F(GiantTest, TheGameIsOverOnlyWhenHisSuperIs) {
     EXPECT_FALSE(StageController::SpecialInAction);
 }
 
+TEST_F(GiantTest, OnlyTheHandThatSweepsIsWithinReachFromTheMiddleOfTheRoof) {
+    giant.MakeAction(Act::GRAB_START);
+    ASSERT_TRUE(Begins(Act::GRAB_SEARCH));
+    arena.PlacePlayer({0, -44});
+    EXPECT_EQ(Blow("Left hand", ATTACK_TYPE::PUNCH), 10);
+    EXPECT_EQ(Blow("Right hand", ATTACK_TYPE::PUNCH), -1);
+}
+
 TEST_F(GiantTest, HisSweepCatchesWhoIsNotBeforeItAndPoundsThemThrice) {
     giant.MakeAction(Act::GRAB_START);
     ASSERT_TRUE(Reaches(State::GRAB_RECOVERY));

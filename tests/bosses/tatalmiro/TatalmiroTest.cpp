@@ -134,6 +134,16 @@ TEST_F(TatalmiroTest, HisThirdPunchInARowWindsHimButAFishBetweenThemRestsHisArm)
     EXPECT_NEAR(SecondsIn(EXHAUSTED), setup.f_exhaustedPunchTime, 0.05f);
 }
 
+TEST_F(TatalmiroTest, ACopyIsWindedByTheSamePunchThoughItMissedTheOthers) {
+    for (int thrown : {2, 0, 0, 0}) {
+        gumbo.RPCTatalmiroMakeAction(int(Act::ATTACK_PUNCH), false, {}, {}, {}, thrown);
+        ASSERT_TRUE(gumbo.Does(Act::ATTACK_PUNCH));
+        arena.WaitUntil([&] { return !gumbo.b_attackInAction; });
+        EXPECT_EQ(gumbo.IsIn(EXHAUSTED), thrown == 2);
+        ASSERT_TRUE(Comes(WALK));
+    }
+}
+
 TEST_F(TatalmiroTest, OnlyABlowWhileHisLineIsSnaggedStunsHim) {
     gumbo.MakeAction(Act::ATTACK_FISH_STUN, false);
     arena.Hit(1);
