@@ -144,6 +144,9 @@ TEST_F(SoundTest, WhatPlaysOnceRingsOutUntilTheSceneEnds) {
     Pass(0.125f);
     paused.Pause();
     EXPECT_EQ(AudibleVoices(), 3);
+    paused.Resume();
+    EXPECT_EQ(AudibleVoices(), 4);
+    paused.Pause();
     for (SoundSource* each : {&source, &other, &paused}) each->Host().SetActive(false);
     EXPECT_FALSE(source.IsPlaying());
     EXPECT_EQ(AudibleVoices(), 2);

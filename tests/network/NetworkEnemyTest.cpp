@@ -26,3 +26,20 @@ TEST(NetworkEnemy, ItRunsWhereItsPreyIs) {
     EXPECT_NEAR(nip.own.v2_groundReference.x, nip.copy.v2_groundReference.x, 10);
     EXPECT_GT(nip.own.v2_groundReference.x, 195);
 }
+
+TEST(NetworkEnemy, WhoseOwnerLeavesAsItDiesLeavesNoBodyBehind) {
+    SharedStreet street;
+    auto guest = street.AddForSecondPlayer({300, 40});
+    auto nip = street.Add({180, 40}, true);
+    const Ref<SceneObject> body = &nip.own.Host();
+    nip.own.Get<Enemy>()->playerController_target = &guest.copy;
+    street.Wait(0.2f);
+    ASSERT_TRUE(nip.copy.GetPlayerIsOwner());
+    nip.own.hits.DeadStart();
+    nip.own.hits.DeadFinish();  // here it is over a moment earlier
+    street.Step();
+    EXPECT_TRUE(body);
+    street.machines.second.Do([] { Rooms::Leave(); });
+    street.Wait(0.2f);
+    EXPECT_FALSE(body);
+}
