@@ -1,6 +1,8 @@
 // What holds for every boss. Each has his row in his own folder.
 #include <gmock/gmock.h>
 
+#include <sstream>
+
 #include "core/animation/PlayerAnimation.h"
 #include "core/input/PlayerInput.h"
 #include "engine/loop/Clock.h"
@@ -156,8 +158,10 @@ TEST_P(EveryBoss, StandsStillAndSilentInAPauseAndInASuperAndThenGoesOn) {
     Arena arena(GetParam().name);
     arena.LetPlay(GetParam());
     auto look = [&] {
-        return std::tuple(arena.boss->StateName(), arena.boss->Position(),
-                          arena.boss->GetStrikingSprite()->FrameIndex());
+        std::ostringstream all;
+        all << arena.boss->StateName() << ", picture " << arena.boss->GetStrikingSprite()->FrameIndex()
+            << " at " << arena.boss->Position().x << ", " << arena.boss->Position().y;
+        return all.str();
     };
     auto pause = [](bool on) { StageController::Instance->TogglePause(on); };
     auto runSuper = [](bool on) { StageController::SpecialInAction = on; };
