@@ -27,6 +27,10 @@ protected:
              "children": [{"name": "Standing", "components": {"Sprite": {"collection": "sprites/gristle"}}}]})");
         return The<BossShowEvent>("Show");
     }
+    static void OpenArcade() {
+        Open(R"({"name": "Boss", "position": [300, 40], "components": {"TestBoss": {}}},
+            {"name": "Arcade", "template": "NeonMile/Arcade", "components": {"BossShowEvent": {"BossController": "/Boss"}}})");
+    }
 };
 
 TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver) {
@@ -104,8 +108,7 @@ TEST_F(BossScriptsTest, WhoFallsAtTheEdgeIsSeenWhole) {
 
 TEST_F(BossScriptsTest, MisterTiltWalksToWhereHeTalks) {
     GameState::currentCutsceneDialogsEnabled = true;
-    Open(R"({"name": "Boss", "position": [300, 40], "components": {"TestBoss": {}}},
-            {"name": "Arcade", "template": "NeonMile/Arcade", "components": {"BossShowEvent": {"BossController": "/Boss"}}})");
+    OpenArcade();
     const SceneObject& tilt = *World::Find("Arcade/Standing");
     const DialogBox& box = The<DialogBox>("Screen/Talk");
     std::vector<long> talks;
@@ -126,6 +129,14 @@ TEST_F(BossScriptsTest, MisterTiltWalksToWhereHeTalks) {
     EXPECT_THAT(talks, testing::ElementsAre(2, 3, 4, 5));
     EXPECT_GT(steps, 50);
     EXPECT_EQ(slides, 0);
+}
+
+TEST_F(BossScriptsTest, WithoutDialogsMisterTiltComesPastAWindowThatIsBrokenAlready) {
+    OpenArcade();
+    PassUntil([] { return World::Find("Arcade/Standing")->IsActive(); });
+    const auto& window = The<SpriteAnimator>("Arcade/Window");
+    EXPECT_TRUE(window.IsPlaying("window_breaks") || window.HasCompleted());
+    EXPECT_LT(PassUntil([&] { return window.HasCompleted(); }), 0.6f) << "its shards lie there";
 }
 
 TEST_F(BossScriptsTest, ABosssDeathEndsTheFightOnceEvenWhenTheBossIsGoneByThen) {

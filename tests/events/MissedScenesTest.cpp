@@ -58,6 +58,21 @@ TEST(MissedScenes, TheOtherMachineIsBroughtThereOutOfAFight) {
         });
 }
 
+TEST(MissedScenes, WavesThatOneIsBroughtPastDoNotComeAgain) {
+    OnlinePair().Play([](Side& side) {
+        OpenStreet(side);
+        const Wave& gang = *World::Find("Gang")->Get<Wave>();
+        if (side.isHost) {
+            WalkAhead(side);
+            StartScript();
+        }
+        side.WaitUntil([] { return ListOf("Script").TimesBegun() > 0; }, 17);
+        side.Wait(1);
+        EXPECT_FALSE(gang.b_waveStarted);
+        EXPECT_TRUE(gang.b_waveEnded);
+    });
+}
+
 TEST(MissedScenes, WhoWaitInDifferentScenesBothGetOn) {
     OnlinePair().Play([](Side& side) {
         OpenStreet(side);

@@ -5,6 +5,7 @@
 #include "events/props/Television.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
+#include "stage/camera/CameraShake.h"
 #include "stage/waves/Wave.h"
 #include "tests/events/CutsceneTest.h"
 
@@ -115,6 +116,7 @@ TEST_F(PropsTest, TheCashierBangsHerPanEachTimeSheIsTold) {
     for (int times = 0; times < 2; ++times) {
         World::Find("Counter/Cashier")->Send("HitBalcony");
         EXPECT_LT(PassUntil([&] { return sound.IsPlayingSFX(); }), 0.8f);
+        EXPECT_TRUE(CameraShake::Instance()->IsShaking());
         PassUntil([&] { return !sound.IsPlayingSFX(); });
     }
 }

@@ -166,6 +166,8 @@ TEST_F(SceneryLoopTest, LayersStayClosedAfterStepsOfManyPieces) {
         Layers().SetSpeed(step, -1);
         Layers().ForceMove();
         EXPECT_LT(Flaw(), 0.01f) << step;
+        constexpr float ROW = 6 * 150 + 110;
+        EXPECT_NEAR(std::fmod(X("B") - X("A") + ROW, ROW), 150, 0.01f) << "they keep their order: " << step;
     }
 }
 

@@ -163,6 +163,26 @@ TEST(OnlineStoryTest, WhoIsLeftAloneInAScriptGetsOn) {
         });
 }
 
+TEST(OnlineStoryTest, APressInTheMenuTurnsNoPageOfTheTalkUnderIt) {
+    OnlinePair().Play([](Side& side) {
+        AddBareStage(R"({"name": "Script", "template": "Cutscenes/Talk", "position": [200, 0]})");
+        side.EnterStage("Test");
+        StartScript();
+        const DialogBox& box = *World::FindFirst<DialogBox>();
+        side.WaitUntil([&] { return box.IsTalking() && box.goOnMark->IsActive(); });
+        const std::string page = box.Text->text;
+        side.Press("START");
+        side.Wait(0.5f);
+        EXPECT_EQ(StageGUI::Current->m_curViewState, StageGUI::ViewState::ExitConfirmPopup);
+        side.Press("JUMP");  // he stays
+        side.WaitUntil([] { return StageGUI::Current->m_curViewState == StageGUI::ViewState::Main; });
+        EXPECT_EQ(box.Text->text, page);
+        EXPECT_TRUE(box.IsTalking());
+        side.Press("JUMP");
+        EXPECT_TRUE(box.Text->text != page || !box.IsTalking());
+    });
+}
+
 TEST(OnlineStoryTest, BothMachinesSeeTheWinnersCheerInTheSamePlaces) {
     OnlinePair pair;
     pair.ping = 250;

@@ -1,4 +1,5 @@
 #include "audio/AudioSFX.h"
+#include "engine/sprite/SpriteAnimator.h"
 #include "tests/events/setpieces/SetPieceTest.h"
 
 using EscortTest = SetPieceTest;
@@ -21,6 +22,7 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     });
     EXPECT_NEAR(PassUntil([] { return World::Find("Arrival/Van/Door")->IsActive(); }), 0.5f, 0.05f);
     EXPECT_FALSE(World::Find("Arrival/Van/Dust")->IsActive());
+    EXPECT_TRUE(The<SpriteAnimator>("Arrival/Van").IsPlaying("dead"));
     EXPECT_NEAR(ViewX(), 440, 8);
     PassUntil([] { return !GameState::IsInEvent; });
     EXPECT_GT(Fighter().v2_groundReference.x, VanX() + 100);

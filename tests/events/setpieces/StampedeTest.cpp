@@ -1,5 +1,6 @@
 #include "events/setpieces/tigers/TigradasBurst.h"
 #include "events/staging/Walk.h"
+#include "stage/waves/Wave.h"
 #include "tests/events/setpieces/SetPieceTest.h"
 
 static TigradasBurst& Pack(const std::string& path = "Pack") {
@@ -45,6 +46,10 @@ TEST_F(StampedeTest, RunnersGoRoundAWallWhereThereIsRoom) {
         const TigradaObject& middle = *Pack().m_tigradas[1];
         PassUntil([&] { return middle.IsRunning() && middle.Position().x < 300; });
         EXPECT_GT((middle.Position().y - 41) * way, 5);
+        PassUntil([&] { return middle.Position().x < 220; });
+        const float detour = std::abs(middle.Position().y - 41);
+        PassUntil([&] { return middle.Position().x < 20; });
+        EXPECT_LT(std::abs(middle.Position().y - 41), detour - 1) << "it turns back to its lane";
     }
 }
 
@@ -56,6 +61,11 @@ TEST_F(StampedeTest, ItComesTwiceInAWaveAndNotWhilePaused) {
     EXPECT_NEAR(PassUntil(comes), 4.8f, 0.4f);
     Pass(3);
     EXPECT_NEAR(PassUntil(comes), 1.8f, 0.1f);
+    Pass(3);
+    Stage().EndFight();
+    PlaceFighter(Fighter(), {900, 40});
+    PassUntil([] { return The<Wave>("Pier").b_waveStarted; });
+    EXPECT_NEAR(PassUntil(comes, 12), 9.6f, 0.4f) << "once more in the last wave";
 }
 
 TEST_F(OnlineSetPieceTest, TheMasterStartsEachEndlessStampedeAndTheLastOneRunsOut) {
