@@ -26,7 +26,7 @@ public:
     };
     struct TimedCall {
         float at = 0;
-        std::string method, text;  // sent to this object with the text, if there is one
+        std::string method, text{};  // sent to this object with the text, if there is one
     };
     struct Transition {
         std::string to, when;
@@ -34,12 +34,12 @@ public:
         float value = 1;
     };
     struct State {
-        std::string name, clip, next;
+        std::string name, clip{}, next{};
         float seconds = 0;  // 0: as long as its clip, or for ever
         bool loops = false;
-        std::vector<Track> tracks;
-        std::vector<TimedCall> calls;
-        std::vector<Transition> transitions;
+        std::vector<Track> tracks{};
+        std::vector<TimedCall> calls{};
+        std::vector<Transition> transitions{};
     };
 
     std::vector<State> states;  // it begins in the first one
