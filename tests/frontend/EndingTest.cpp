@@ -21,9 +21,10 @@ protected:
                 for (const auto& object : step.list_objects) EXPECT_TRUE(object->IsActive()) << line;
                 if (!step.b_dialog) continue;
                 EXPECT_EQ(step.sprAnim_anim->CurrentClip()->name, step.str_anim) << line;
-                if (const auto* listener = step.list_objects.back()->Get<SpriteAnimator>())
+                if (const auto* listener = step.list_objects.back()->Get<SpriteAnimator>()) {
                     EXPECT_EQ(listener->CurrentClip()->name, act[(&step - &act[0]) % 2 ? 0 : 1].str_anim)
                         << line;
+                }
             }
     }
 

@@ -144,8 +144,9 @@ TEST_F(StageScreenTest, ASeatsPlateIsAsLargeAsItsWords) {
             if (words > 0) {
                 EXPECT_LT(PlateOf(1).size.x, words + MARGINS) << moment;
                 for (int line = 1; line <= 3; ++line)
-                    if (KeysOf(1, line).Length() > 0)
+                    if (KeysOf(1, line).Length() > 0) {
                         EXPECT_TRUE(PlateOf(1).Bounds().Contains(KeysOf(1, line).Position())) << moment;
+                    }
             }
             largest = std::max(largest, words);
         }

@@ -98,7 +98,7 @@ TEST_F(LocalizationTest, TextsAreFoundByIdAndByName) {
 
 TEST_F(LocalizationTest, ANameIsPortugueseInPortugueseAndEnglishElsewhereUnlessItHasATextOfItsOwn) {
     Write("PTB", {"OK"});
-    for (const auto [language, name] : {std::pair{Language::Portuguese, "PIPO"}, {Language::French, "PIP"}}) {
+    for (const auto& [language, name] : {std::pair{Language::Portuguese, "PIPO"}, {Language::French, "PIP"}}) {
         LocalizationTool::InitWithLanguage(language);
         EXPECT_EQ(LocalizationTool::GetName("PIP", "PIPO"), name);
     }

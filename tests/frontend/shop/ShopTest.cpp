@@ -236,7 +236,9 @@ TEST_F(ComboShop, TheMouseShopsOnEitherSideWithOneClickForEachAnswer) {
         ClickHint(seat, "I'M DONE");
         ClickAt(Side(seat).confirmDoneMenuItems[0]->Host().Position());
         EXPECT_EQ(Side(0).CurrentViewState(), seat == 0 ? ShopOwner : UpgradeMenu);
-        if (seat == 1) EXPECT_EQ(Read("Shop/Sides/Second"), "POINTS / 000002000 / SEE YOU OUTSIDE!");
+        if (seat == 1) {
+            EXPECT_EQ(Read("Shop/Sides/Second"), "POINTS / 000002000 / SEE YOU OUTSIDE!");
+        }
     }
 }
 
