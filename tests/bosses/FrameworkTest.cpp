@@ -118,6 +118,24 @@ TEST_F(BossFrameworkTest, ABlowLightsHimUpForAMoment) {
     EXPECT_EQ(body.flash.a, 0);
 }
 
+TEST_F(BossFrameworkTest, OneJumpKickHitsHimOnce) {
+    const auto kick = AttackInfo::Of({});
+    kick->enum_attackType = ATTACK_TYPE::AIR_KICK;
+    auto reaches = [&] { return tilt.GenericHitConfirmation(*kick, false, false, tilt.v2_groundReference); };
+    EXPECT_TRUE(reaches());
+    tilt.ReceiveHit(nullptr, nullptr, &arena.Player(), kick, {}, false, false);
+    EXPECT_FALSE(reaches());
+}
+
+TEST_F(BossFrameworkTest, ABlowFromAnotherMachineIsHeardAndCostsHimTheLifeThatItTells) {
+    AttackConfigurations burn;
+    burn.audioS_hit = {ATTACK_SFX::SPECIAL_HIT, 2};
+    tilt.RPCSrWilmaroReceiveHit(tilt.v2_groundReference, {}, tilt.f_maxLife - 7, 0,
+                                arena.Player().pv_netView->Id(), {}, false, false, burn, {});
+    EXPECT_EQ(SoundClip::Load("element_burn")->heardIn, Clock::FrameCount());
+    EXPECT_EQ(tilt.f_currentLife, tilt.f_maxLife - 7);
+}
+
 TEST_F(BossFrameworkTest, HisFistSoundsOtherWhenItHitsAndBreaksBoxes) {
     auto punch = [&] {
         ActionStruct action;

@@ -127,6 +127,8 @@ TEST(Baron, WalksOnAfterAFlatBlowAndAfterHisBlock) {
         dinner.baron.counters.i_currentHitsToBlock = hitsToBlock;
         dinner.baron.counters.f_currentTimeToAuthorizeAxeAttack = 9;
         dinner.Hit(1, FlatBlow());
+        dinner.Step();
+        EXPECT_GT(dinner.baron.v2_currentSpeed.x, 0) << "it drives him back";
         EXPECT_TRUE(dinner.WaitUntil([&] { return dinner.baron.IsIn(WALK); }, 2));
     }
 }
@@ -315,6 +317,9 @@ TEST(Baron, RingsOnTheTableWhereNoBlowReachesHimAndBouncesBackDown) {
     dinner.Step(5);
     EXPECT_EQ(baron.GetTransformPosition(), Vector2(baron.go_table->Position()));
     ASSERT_TRUE(dinner.WaitFor(Act::JUMP_ATTACK));
+    dinner.Step(5);
+    EXPECT_GT(baron.Position().y, baron.v2_groundReference.y + 20);
+    EXPECT_NEAR(baron.animation_playerAnimation->shadow_Shadow->Position().y, baron.v2_groundReference.y, 5);
     int quakes = 0;
     Object listener;
     baron.SHAKE_CAM.Add(listener, [&] { ++quakes; });
