@@ -78,7 +78,7 @@ TEST(RoomData, AFilterComparesWhatTheRoomsModeHas) {
     EXPECT_TRUE(filter.Accepts(Data(Listed())));
     EXPECT_FALSE(filter.Accepts(Data(Listed({}, "Cafe"))));
     EXPECT_FALSE(filter.Accepts(Data(Listed({{"Difficult", 1}}))));
-    EXPECT_TRUE(filter.Accepts(Data(Listed({{"Difficult", 1}, {"Mode", 1}}))));
+    for (int mode : {1, 2}) EXPECT_TRUE(filter.Accepts(Data(Listed({{"Difficult", 1}, {"Mode", mode}}))));
 }
 
 TEST(RoomData, EachSettingOfAFilterNarrowsTheList) {
@@ -120,4 +120,8 @@ TEST(ServerStatus, OnlyAReadableObjectionStopsThePlay) {
         EXPECT_EQ(objection ? std::optional(objection->englishMessage) : std::nullopt, message) << answer;
     }
     EXPECT_FALSE(ReadServerStatus("<html>"));
+    for (const char* answer :
+         {R"({"serverMaintenance": "1", "englishMessage": "TGF0ZXI=", "portugueseMessage": "RGVwb2lz"})",
+          R"({"serverMaintenance": "0", "gameVersionError": "1", "gameVersionPortugueseMessage": "RGVwb2lz"})"})
+        EXPECT_EQ(ReadServerStatus(Utils::ToBase64String(answer))->portugueseMessage, "Depois");
 }
