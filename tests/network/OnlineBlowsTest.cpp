@@ -300,6 +300,8 @@ TEST(OnlineBlows, LastBlowsThatCrossEndTheMatchTheSameOnBothScreens) {
             EXPECT_TRUE(fighter) << "who is beaten lies there";
             side.report["stands"].push_back(fighter && fighter->f_currentLife > 0);
         }
+        side.Wait(1);
+        EXPECT_EQ(World::FindAll<NormalPlayerController>().size(), 2u) << "also when the dying is over";
     });
     EXPECT_EQ(host["stands"], guest["stands"]);
 }
