@@ -261,16 +261,25 @@ TEST_F(Weapons, WithoutItsThrowerOneJustFliesOn) {
     EXPECT_EQ(enemy.f_currentLife, 100);
 }
 
-TEST(SharedWeapons, OneThatAFriendDropsFallsOnBothMachines) {
+// One knife on two machines, and the second one's player beside it.
+struct SharedWeapons : testing::Test {
     SharedStreet street;
-    StreetWithItems::AddTemplates();
-    auto guest = street.AddForSecondPlayer({100, 50});
-    SceneObject* object = Rooms::Spawn("Test/Knife", {100, 50});
-    Rooms::Deliver();
-    auto& here = *object->Get<ItemWeapon>();
-    auto& there = *street.machines.CopyOf(*object->Get<NetView>())->Get<ItemWeapon>();
-    for (ItemWeapon* each : {&here, &there}) StreetWithItems::Dress(each->Host());
-    street.Step();
+    SharedStreet::Shared guest = street.AddForSecondPlayer({100, 50});
+    ItemWeapon &here = SpawnKnife(), &there = *street.machines.CopyOf(*here.Get<NetView>())->Get<ItemWeapon>();
+
+    SharedWeapons() {
+        for (ItemWeapon* each : {&here, &there}) StreetWithItems::Dress(each->Host());
+        street.Step();
+    }
+    static ItemWeapon& SpawnKnife() {
+        StreetWithItems::AddTemplates();
+        SceneObject* object = Rooms::Spawn("Test/Knife", {100, 50});
+        Rooms::Deliver();
+        return *object->Get<ItemWeapon>();
+    }
+};
+
+TEST_F(SharedWeapons, OneThatAFriendDropsFallsOnBothMachines) {
     for (int time = 1; time <= 2; ++time) {
         guest.own.items.b_authorizeCatchItem = false;
         if (time == 1)
@@ -289,16 +298,7 @@ TEST(SharedWeapons, OneThatAFriendDropsFallsOnBothMachines) {
     }
 }
 
-TEST(SharedWeapons, OneBelongsToTheMachineOfWhoHoldsIt) {
-    SharedStreet street;
-    StreetWithItems::AddTemplates();
-    auto guest = street.AddForSecondPlayer({100, 50});
-    SceneObject* object = Rooms::Spawn("Test/Knife", {100, 50});
-    Rooms::Deliver();
-    auto& here = *object->Get<ItemWeapon>();
-    auto& there = *street.machines.CopyOf(*object->Get<NetView>())->Get<ItemWeapon>();
-    for (ItemWeapon* each : {&here, &there}) StreetWithItems::Dress(each->Host());
-    street.Step();
+TEST_F(SharedWeapons, OneBelongsToTheMachineOfWhoHoldsIt) {
     guest.copy.items.CatchItem(&here, false);
     street.Step(3);
     EXPECT_EQ(guest.own.items.weapon_curretWeapon, &there);
