@@ -2,6 +2,8 @@
 
 #include "audio/AudioPlayerMenus.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
+#include "localization/TextNames.h"
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"
 
