@@ -43,7 +43,7 @@ TEST_F(Grabs, WalkingIntoSomebodyTakesHold) {
 }
 
 TEST_F(Grabs, WhoIsTakenHoldOfIsPulledThereStepByStep) {
-    enemy.SetTransformPosition({104, 56});
+    enemy.SetTransformPosition(enemy.v2_groundReference = {104, 56});
     player.GrabPlayer(&enemy, /*blockRpc=*/false);
     for (int frame = 0; frame < 40; ++frame) {
         const Vector2 before = enemy.GetTransformPosition();
@@ -99,9 +99,77 @@ TEST_F(Grabs, WhoHasTurnedAwayTakesHoldOfNobodyBehind) {
     EXPECT_FALSE(player.grabs.CanGrab(enemy));
 }
 
-TEST_F(Grabs, WhoCannotBeStruckCannotBeHeld) {
-    player.hits.b_disableReceiveHit = true;
-    EXPECT_FALSE(enemy.grabs.CanGrab(player));
+TEST_F(Grabs, SomeCannotBeTakenHoldOfAndSomeHaveNoHandFree) {
+    using enum PLAYER_STATE;
+    const std::function<void()> moments[] = {
+        [&] { enemy.hits.b_disableReceiveHit = true; },
+        [&] { enemy.hits.f_currentInvincibilityTime = 1; },
+        [&] { enemy.b_inAir = true; },
+        [&] { enemy.Enter(CAPTURED); },
+        [&] { enemy.Enter(STUN); },
+        [&] { enemy.Enter(RECOVERY); },
+        [&] { enemy.Enter(DEAD_TIME); },
+        [&] { enemy.b_isEnemy = false; },
+        [&] { enemy.v2_groundReference.y = 60; },
+        [&] { enemy.v2_groundReference.y = 38; },
+        [&] { player.b_inAir = true; },
+        [&] { player.b_attackInAction = true; },
+        [&] { player.Enter(GRAB); },
+    };
+    for (const auto& become : moments) {
+        for (NormalPlayerController* each : {&player, &enemy}) each->FullReset(), each->b_inAir = false;
+        enemy.hits.b_disableReceiveHit = false, enemy.b_isEnemy = true;
+        ASSERT_TRUE(player.grabs.CanGrab(enemy));
+        become();
+        EXPECT_FALSE(player.grabs.CanGrab(enemy)) << int(&become - moments);
+    }
+}
+
+TEST_F(Grabs, ABlowFromOutsideFreesBoth) {
+    auto &friendly = street.AddFighter({60, 80}), &other = street.AddEnemy({60, 20});
+    for (float damage : {1.f, 2.f, 200.f})  // hurts, fells, kills
+        for (auto [struck, striker] : {std::pair{&player, &other}, {&enemy, &friendly}}) {
+            SCOPED_TRACE(testing::Message() << damage << " " << struck->b_isEnemy);
+            player.ResetPlayer({100, 50}, 0, false, 0, true), enemy.ResetPlayer({140, 50}, 0, false, 0, true);
+            player.b_right = true, enemy.b_right = false;
+            player.GrabPlayer(&enemy, /*blockRpc=*/false);
+            street.Step(2);
+            ASSERT_TRUE(player.IsIn(GRAB) && enemy.IsIn(CAPTURED));
+            AttackConfigurations blow;
+            blow.f_damage = damage, blow.b_forceStun = damage == 2;
+            struck->ReceiveHit(nullptr, nullptr, striker, AttackInfo::Of(blow), {}, /*forceHitSuccess=*/false,
+                               /*blockRPC=*/false);
+            ExpectFree();
+            EXPECT_EQ(struck->IsIn(STUN), damage == 2);
+            if (damage < 200) street.Wait(3);
+        }
+}
+
+TEST_F(Grabs, WhoIsTakenHoldOfStrikesNoMore) {
+    street.Press(enemy, PUNCH);
+    ASSERT_TRUE(enemy.b_attackInAction);
+    player.GrabPlayer(&enemy, /*blockRpc=*/false);
+    street.Step();
+    EXPECT_FALSE(enemy.b_attackInAction);
+    EXPECT_TRUE(enemy.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying("captured"));
+    street.Wait(0.3f);
+    EXPECT_EQ(player.f_currentLife, 100);
+}
+
+TEST_F(Grabs, WhoTakesHoldOfAnotherLetsTheFirstGo) {
+    auto& other = street.AddEnemy({140, 55});
+    player.GrabPlayer(&enemy, /*blockRpc=*/false);
+    player.GrabPlayer(&other, /*blockRpc=*/false);
+    EXPECT_TRUE(enemy.IsIn(IDLE) && other.IsIn(CAPTURED));
+    EXPECT_FALSE(enemy.controller_playerWhoCapturedMe);
+}
+
+TEST_F(Grabs, AThrowThatMissesEndsTheHold) {
+    WalkIntoEnemy();
+    enemy.hits.b_disableReceiveHit = true;  // as when a scene begins
+    PressWith(RIGHT, PUNCH);
+    EXPECT_NEAR(street.WaitUntil([&] { return !player.IsIn(GRAB); }), 0.3f, 0.05f);
+    ExpectFree();
 }
 
 TEST_F(Grabs, BlowsProlongAHoldUntilTheLastKnocksOut) {

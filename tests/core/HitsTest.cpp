@@ -149,6 +149,8 @@ TEST_F(Hits, AFriendsSlipCostsLittleHoweverHardItIs) {
     };
     strike(enemy);
     EXPECT_EQ(enemy.f_currentLife, 54);
+    player.ReceiveHit(nullptr, nullptr, &enemy, Blow(46), {}, /*forceHitSuccess=*/true, false);
+    EXPECT_EQ(player.f_currentLife, 54);
     for (int blow = 0; blow < 3; ++blow) strike(friendly);
     EXPECT_EQ(friendly.f_currentLife, 84);
     street.Wait(1);
@@ -178,6 +180,54 @@ TEST_F(Hits, OneBlowCountsInAFrame) {
     EXPECT_EQ(enemy.f_currentLife, 80);
 }
 
+TEST_F(Hits, SomeAreOutOfReachOfAllAndOthersOnlyOfCommonBlows) {
+    using enum PLAYER_STATE;
+    const struct {
+        std::function<void()> become;
+        bool isReachedBySupers;
+    } cases[] = {{[&] { enemy.hits.b_disableReceiveHit = true; }, false},
+                 {[&] { enemy.hits.b_invincible = true; }, false},
+                 {[&] { enemy.Enter(DEAD_TIME); }, false},
+                 {[&] { enemy.Enter(SPECIAL_START); }, false},
+                 {[&] { enemy.Enter(SPECIAL_ACTION); }, false},
+                 {[&] { enemy.Enter(SPECIAL_END); }, false},
+                 {[&] { enemy.Enter(STUN); }, true},
+                 {[&] { enemy.Enter(RECOVERY); }, true},
+                 {[&] { enemy.hits.f_currentInvincibilityTime = 1; }, true},
+                 {[&] { enemy.b_thrown = true; }, true}};
+    for (const auto& each : cases) {
+        enemy.FullReset();
+        enemy.hits.b_disableReceiveHit = enemy.hits.b_invincible = enemy.b_receiveHit = false;
+        each.become();
+        const int number = int(&each - cases);
+        EXPECT_FALSE(enemy.GenericHitConfirmation(*Blow(1), false, false, {100, 50}) && Hit(enemy, Blow(1)))
+            << number;
+        EXPECT_EQ(Hit(enemy, Blow(1), /*force=*/true), each.isReachedBySupers) << number;
+    }
+}
+
+TEST_F(Hits, WhoIsStruckJumpsNoMore) {
+    street.Press(enemy, JUMP);
+    ASSERT_TRUE(enemy.movement.IsCrouching());
+    Hit(enemy, Blow(1));
+    for (int frame = 0; frame < 60; ++frame) {
+        street.Step();
+        EXPECT_FALSE(enemy.b_inAir || enemy.movement.IsCrouching());
+    }
+}
+
+TEST_F(Hits, SomeFallInAnotherWayAsOftenAsTheirTemplateSays) {
+    const SpriteAnimator& body = *enemy.animation_playerAnimation->animator_sprAnimatorBase;
+    for (auto [chance, lies] : {std::pair{0.f, "stun"}, {1.f, "stun_anim"}}) {
+        enemy.info_animations.f_animatedStunChance = chance;
+        enemy.hits.f_currentInvincibilityTime = 0;
+        Hit(enemy, Launch());
+        street.WaitUntil([&] { return body.IsPlaying("stun") || body.IsPlaying("stun_anim"); });
+        EXPECT_TRUE(body.IsPlaying(lies));
+        street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+    }
+}
+
 TEST_F(Hits, ABlockHoldsAgainstBlowsFromAhead) {
     auto push = Blow(10);
     push->list_configurations[0]->f_enemyHorizontalSpeed = 40;
@@ -192,6 +242,7 @@ TEST_F(Hits, ABlockHoldsAgainstBlowsFromAhead) {
     street.Wait(0.7f);
     EXPECT_TRUE(enemy.IsIn(BLOCK));
     EXPECT_FALSE(enemy.movement.b_inForcedMovimentation);
+    EXPECT_NEAR(enemy.v2_groundReference.x, 148, 2) << "it slides back for as long as others are in pain";
 
     enemy.b_right = true;
     EXPECT_TRUE(Hit(enemy, push));
@@ -294,6 +345,14 @@ TEST_F(Hits, WhoIsStruckInTheAirFalls) {
     street.Wait(0.1f);
     Hit(enemy, Blow(1));
     EXPECT_TRUE(enemy.IsIn(STUN));
+
+    const auto lift = Blow(1);
+    lift->list_configurations[0]->f_enemyVerticalSpeed = 100;
+    Hit(player, lift);
+    street.Step(3);
+    ASSERT_TRUE(player.b_inAir);
+    Hit(player, Blow(1));
+    EXPECT_TRUE(player.IsIn(RECEIVE_DAMAGE)) << "the blow before had lifted him";
 }
 
 TEST_F(Hits, AnAttackCanMissWhoIsTooHighOrTooLow) {
@@ -427,8 +486,9 @@ TEST_F(Hits, TheDeadFallStayDownAndPayOnce) {
     const NormalPlayerController* killer = nullptr;
     enemy.MY_KILLER.Add(player, [&](NormalPlayerController&, NormalPlayerController* by) { killer = by; });
     Ref<NormalPlayerController> victim = &enemy;
-    Hit(enemy, Blow(100));
+    Hit(enemy, Blow(150));
     EXPECT_TRUE(enemy.IsIn(DEAD_TIME));
+    EXPECT_EQ(enemy.f_currentLife, 0);
     EXPECT_FALSE(Hit(enemy, Blow(1), true));
     player.GrabPlayer(&enemy, true);
     EXPECT_TRUE(enemy.IsIn(DEAD_TIME));
