@@ -77,6 +77,32 @@ TEST(Attacks, AChainGoesOnOnlyAfterAHit) {
     EXPECT_TRUE(fighter.attacks.list_lastAttacks.empty());
 }
 
+TEST(Attacks, TheNextOfAChainWaitsForItsMoment) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    auto& enemy = street.AddEnemy({130, 50});
+    fighter.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]
+        ->f_timeToEnableNextComboAttack = 0.15f;
+    street.Press(fighter, PUNCH);
+    street.WaitUntil([&] { return enemy.f_currentLife < 100; });
+    street.Press(fighter, PUNCH);
+    EXPECT_TRUE(Plays(fighter, "punch_1")) << "too early";
+    street.Wait(0.2f);
+    street.Press(fighter, PUNCH);
+    EXPECT_TRUE(Plays(fighter, "punch_2"));
+}
+
+TEST(Attacks, AChainThatIsNotUnlockedBreaksAtOnce) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    auto& enemy = street.AddEnemy({130, 50});
+    fighter.attacks.info_attacks.list_combos[0]->b_comboUnlocked = false;
+    street.Press(fighter, PUNCH);
+    street.WaitUntil([&] { return enemy.f_currentLife < 100; });
+    street.Press(fighter, PUNCH);
+    EXPECT_TRUE(Plays(fighter, "punch_break"));
+}
+
 TEST(Attacks, WhatNoComboKnowsBreaksTheChain) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});
@@ -100,6 +126,9 @@ TEST(Attacks, FrontFrontPunchIsABlitzForWhoHasLearntIt) {
         for (INPUT_TYPE button : {RIGHT, RIGHT, PUNCH}) street.Press(fighter, button);
         EXPECT_TRUE(Plays(fighter, clip)) << level;
         EXPECT_EQ(fighter.attacks.i_blitzPunchLevel, levelThen);
+        enemy.SetTransformPosition({130, 50});
+        street.Wait(0.5f);
+        EXPECT_EQ(fighter.list_generatedPlayerActions.size(), 2u) << "it comes once";
     }
 }
 
@@ -208,11 +237,60 @@ TEST(Attacks, NobodyStrikesFromTheGround) {
     using enum PLAYER_STATE;
     Playground street;
     auto& fighter = street.AddFighter({100, 50});
-    for (PLAYER_STATE state : {STUN, RECOVERY, GET_ITEM, SPECIAL_END}) {
+    for (PLAYER_STATE state : {STUN, RECOVERY, RECEIVE_DAMAGE, GET_ITEM, GET_ITEM_RETURN, DEAD_TIME,
+                               SPECIAL_START, SPECIAL_ACTION, SPECIAL_END}) {
         fighter.ResetToIdle();
         fighter.Enter(state);
+        fighter.hits.f_currentTimeToRecoveryFromDamage = fighter.hits.f_currentTimeToRecoveryFromStun = 1;
         street.Press(fighter, PUNCH);
         EXPECT_FALSE(fighter.b_attackInAction) << NameOf(state);
+    }
+}
+
+TEST(Attacks, WhoIsHurtBurstsOnTheSpotAndWhoFliesCannot) {
+    Playground street;
+    auto& fighter = street.AddFighter({200, 50});
+    auto& enemy = street.AddEnemy({260, 50});
+    for (float up : {0.f, 100.f}) {
+        AttackConfigurations push;
+        push.f_enemyHorizontalSpeed = push.f_enemyHorizontalMinSpeed = 60;
+        push.f_enemyVerticalSpeed = up;
+        fighter.ReceiveHit(nullptr, nullptr, &enemy, AttackInfo::Of(push), {260, 50},
+                           /*forceHitSuccess=*/false, /*blockRPC=*/false);
+        street.Step(5);
+        street.Press(fighter, SPECIAL);
+        EXPECT_EQ(Plays(fighter, "area_special"), up == 0);
+        const float x = fighter.v2_groundReference.x;
+        street.Wait(0.2f);
+        EXPECT_EQ(fighter.v2_groundReference.x == x, up == 0);
+        street.Wait(1);
+    }
+}
+
+TEST(Attacks, OnlyWhoStandsOrWalksGuardsHimself) {
+    using enum PLAYER_STATE;
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    for (PLAYER_STATE state : {IDLE, WALK, RUN, JUMP, GRAB, STUN, RECEIVE_DAMAGE, GET_ITEM}) {
+        fighter.ResetToIdle();
+        fighter.Enter(state);
+        fighter.attacks.MakeBlock();
+        const bool blocks = state <= RUN;
+        EXPECT_EQ(fighter.IsIn(BLOCK), blocks) << NameOf(state);
+        fighter.attacks.CancelBlock();
+        EXPECT_EQ(fighter.GetPlayerState(), blocks ? IDLE : state);
+        fighter.attacks.StopCurrentAction();
+    }
+    const std::function<void()> moments[] = {[&] { fighter.b_inAir = true; },
+                                             [&] { fighter.b_attackInAction = true; },
+                                             [&] { fighter.movement.b_groundTouchState = true; }};
+    for (const auto& become : moments) {
+        fighter.ResetToIdle();
+        fighter.b_inAir = false;
+        become();
+        fighter.attacks.MakeBlock();
+        EXPECT_FALSE(fighter.IsIn(BLOCK)) << int(&become - moments);
+        fighter.attacks.StopCurrentAction();
     }
 }
 

@@ -22,13 +22,33 @@ TEST(Fighter, BeginsAnewWithAllThatItCanHave) {
         fighter.f_currentLife = fighter.f_currentSpecial = 1;
         fighter.f_currentStun = 30;
         fighter.Enter(STUN);
+        fighter.enum_lifeLevel = LIFE_LEVEL::LOW;
+        fighter.hits.f_currentInvincibilityTime = 9;
+        fighter.input_playerInput->b_invertControls = fighter.movement.b_inRun = true;
+        fighter.b_stopUpdateProcessor = fighter.b_stopAttackProcessor = fighter.b_stopMovimentationProcessor =
+            fighter.b_stopAnimationUpdate = true;
+        fighter.b_deadActionStartCalled = fighter.b_deadActionFinishCalled = fighter.b_thrown = true;
+        fighter.movement.SetForcedMovimentationWithTimeTrigger(90, 90, 0, 0, false, 9);
         fighter.SetEnabled(false);
         fighter.SetEnabled(true);
         EXPECT_EQ(fighter.f_currentLife, 100);
         EXPECT_EQ(fighter.f_currentSpecial, 100);
         EXPECT_EQ(fighter.f_currentStun, 0);
         EXPECT_EQ(fighter.b_right, looksRight);
+        EXPECT_EQ(fighter.enum_lifeLevel, LIFE_LEVEL::HIGH);
         EXPECT_TRUE(fighter.IsIn(IDLE));
+        EXPECT_EQ(fighter.hits.f_currentInvincibilityTime, 0);
+        EXPECT_FALSE(fighter.b_thrown || fighter.b_deadActionStartCalled || fighter.b_deadActionFinishCalled);
+        const float x = fighter.v2_groundReference.x;
+        street.Step(3);
+        EXPECT_EQ(fighter.v2_groundReference.x, x);
+        street.Hold(fighter, INPUT_TYPE::RIGHT);
+        street.Wait(0.1f);
+        EXPECT_NEAR(fighter.v2_groundReference.x, x + 6, 0.1f) << "it walks as ever";
+        EXPECT_TRUE(fighter.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying("walk"));
+        street.Press(fighter, INPUT_TYPE::PUNCH);
+        EXPECT_TRUE(fighter.b_attackInAction);
+        street.LetGo(fighter, INPUT_TYPE::RIGHT);
     }
 }
 
@@ -39,13 +59,15 @@ TEST(Fighter, ComesBackWithFullLifeAndAtLeastHalfItsSpecial) {
         fighter.f_currentLife = 1;
         fighter.f_currentSpecial = before;
         fighter.input_playerInput->b_invertControls = true;
+        fighter.f_currentStun = 40;
         fighter.movement.SetForcedMovimentationWithGroundTouchTrigger(50, 50, 0, 50, true);
         fighter.ResetPlayer({150, 40}, 2, false, 60, true);
         EXPECT_EQ(fighter.f_currentLife, 100);
+        EXPECT_EQ(fighter.f_currentStun, 0);
         EXPECT_EQ(fighter.f_currentSpecial, after);
         EXPECT_FALSE(fighter.input_playerInput->b_invertControls);
         EXPECT_EQ(fighter.GetTransformPosition(), (Vector2{150, 100}));
-        street.WaitUntil([&] { return !fighter.b_inAir; });
+        EXPECT_NEAR(street.WaitUntil([&] { return !fighter.b_inAir; }), 0.49f, 0.03f);
         EXPECT_EQ(fighter.v2_groundReference, (Vector2{150, 40}));  // straight down
         EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 1);
     }
@@ -179,7 +201,12 @@ TEST(Fighter, DiesWhenItIsNoLongerInvincible) {
     street.Wait(3);
     EXPECT_EQ(deaths, 1);
     fighter.ResetPlayer({100, 50}, 0, false, 0, true);
+    street.Wait(0.5f);
+    street.Press(fighter, INPUT_TYPE::PUNCH);
     fighter.KillPlayer();
+    street.Step(3);
+    EXPECT_TRUE(fighter.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying("dead_air"))
+        << "his blow is over";
     street.Wait(3);
     EXPECT_EQ(deaths, 2) << "and so it does the next time";
 }

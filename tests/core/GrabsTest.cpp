@@ -331,4 +331,5 @@ TEST_F(Grabs, ABurstFreesButOnlyWhoCanPayForIt) {
     }
     ExpectFree();
     EXPECT_EQ(enemy.GetTransformPosition().y, 50);
+    EXPECT_TRUE(enemy.b_attackInAction) << "it doesn't have to land first";
 }

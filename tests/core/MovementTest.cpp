@@ -64,6 +64,7 @@ TEST(Movement, AJumpRisesForPowerOverGravityAndLandsWhereTheFootPointWent) {
     float top = 0;
     float time = street.WaitUntil([&] {
         top = std::max(top, fighter.GetTransformPosition().y - fighter.v2_groundReference.y);
+        if (top > 30) street.Hold(fighter, JUMP);  // nobody jumps in the air
         return !fighter.b_inAir;
     });
     EXPECT_NEAR(top, 200 * 200 / 500 / 2, 2);
@@ -74,6 +75,40 @@ TEST(Movement, AJumpRisesForPowerOverGravityAndLandsWhereTheFootPointWent) {
     EXPECT_TRUE(fighter.movement.b_groundTouchState);
     street.Wait(0.4f);
     EXPECT_EQ(fighter.GetPlayerState(), PLAYER_STATE::WALK);
+}
+
+TEST(Movement, AJumpKeepsToTheLane) {
+    Playground street;
+    for (auto [held, from, to] :
+         {std::tuple{UP, 50.f, 66.f}, {DOWN, 50.f, 34.f}, {UP, 85.f, 90.f}, {DOWN, 15.f, 10.f}}) {
+        auto& fighter = street.AddFighter({200, from});
+        Jump(street, fighter);
+        street.Hold(fighter, held);
+        street.WaitUntil([&] { return !fighter.b_inAir; });
+        EXPECT_NEAR(fighter.v2_groundReference.y, to, 0.7f) << int(held);
+        World::Destroy(fighter.Host());
+    }
+}
+
+TEST(Movement, AScriptLeadsAPlayerWhereHeCouldNotGo) {
+    Playground street;
+    street.AddWall({40, 0, 60, 100});
+    auto& fighter = street.AddFighter({80, 50});
+    FighterMovement& movement = fighter.movement;
+    street.Hold(fighter, LEFT), street.Hold(fighter, UP);
+    street.Wait(2);
+    EXPECT_NEAR(fighter.v2_groundReference.x, 60.1f, 0.01f);
+    EXPECT_EQ(fighter.v2_groundReference.y, 90);
+    movement.b_disableWallCollision = true;
+    street.Wait(2);
+    EXPECT_EQ(fighter.v2_groundReference, (Vector2{10, 90}));
+    movement.b_limitPlayerInScreenBounds = false;
+    street.Wait(1);
+    EXPECT_NEAR(fighter.v2_groundReference.x, -50, 1);
+    EXPECT_EQ(fighter.v2_groundReference.y, 90);
+    movement.b_limitPlayerInGamePlayLane = false;
+    street.Wait(1);
+    EXPECT_NEAR(fighter.v2_groundReference.y, 130, 1);
 }
 
 TEST(Movement, WhoNeverCrouchesJumpsAndStandsAtOnce) {
