@@ -1,6 +1,8 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <cstring>
+
 #include "engine/input/Input.h"
 #include "engine/input/TextEntry.h"
 
@@ -126,6 +128,12 @@ TEST_F(InputTest, TextIsTypedByLetters) {
     Input::Type("\b\bJoão!");
     Input::Sample();
     EXPECT_EQ(TextEntry::Text(), "João");
+    for (const bool isProposed : {false, true}) {
+        TextEntry::Begin("Zé", 4, isProposed);
+        Input::Type("ca");
+        Input::Sample();
+        EXPECT_EQ(TextEntry::Text(), isProposed ? "ca" : "Zéca");
+    }
     Input::Press(Keys::Return);
     Input::Sample();
     EXPECT_TRUE(TextEntry::IsOpen());
@@ -207,8 +215,76 @@ TEST_F(InputTest, AltThatLeadsToAnotherWindowIsNeverLetGo) {
 
 // There is no window here.
 static bool hasFocus = true;
+static SDL_Point windowSize{1280, 720}, mouse{};
 SDL_Window* SDL_GetKeyboardFocus() { return reinterpret_cast<SDL_Window*>(hasFocus); }
-void SDL_GetWindowSize(SDL_Window*, int* width, int* height) { *width = 1280, *height = 720; }
+void SDL_GetWindowSize(SDL_Window*, int* width, int* height) {
+    *width = windowSize.x;
+    *height = windowSize.y;
+}
+Uint32 SDL_GetMouseState(int* x, int* y) {
+    if (x) *x = mouse.x;
+    if (y) *y = mouse.y;
+    return 0;
+}
+
+TEST_F(InputTest, MouseAndFingersPointIntoThePictureHoweverWideTheWindowIs) {
+    windowSize.x = 1600;  // with bars of 160 on both sides
+    const auto report = [](const SDL_Event& event) {
+        Input::HandleEvent(event);
+        Input::Sample();
+    };
+    SDL_Event motion{.type = SDL_MOUSEMOTION};
+    report(motion);
+    motion.motion.x = 260, motion.motion.y = 90;
+    report(motion);
+    EXPECT_EQ(Input::Pointer(), Vector2(100, 90));
+
+    mouse = {460, 200};
+    SDL_Event click{.type = SDL_MOUSEBUTTONDOWN};
+    click.button.state = SDL_PRESSED;
+    for (const int button : {SDL_BUTTON_RIGHT, SDL_BUTTON_LEFT}) {
+        click.button.button = Uint8(button);
+        report(click);
+        EXPECT_EQ(Input::PointerWentDown(), button == SDL_BUTTON_LEFT);
+    }
+    EXPECT_EQ(Input::Pointer(), Vector2(300, 200));
+    click.type = SDL_MOUSEBUTTONUP;
+    click.button.state = SDL_RELEASED;
+    report(click);
+    EXPECT_FALSE(Input::PointerIsHeld());
+
+    SDL_Event wheel{.type = SDL_MOUSEWHEEL};
+    wheel.wheel.preciseX = 5, wheel.wheel.preciseY = 1;
+    report(wheel);
+    EXPECT_EQ(Input::Wheel(), 1);
+    Input::Sample();
+    EXPECT_EQ(Input::Wheel(), 0);
+
+    SDL_Event finger{.type = SDL_FINGERDOWN};
+    finger.tfinger.x = 0.25f, finger.tfinger.y = 0.5f;
+    report(finger);
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].position, Vector2(240, 360));
+    EXPECT_TRUE(Input::IsTapped());
+    finger.type = SDL_FINGERUP;
+    report(finger);
+    EXPECT_FALSE(Input::IsTapped());
+    Input::Sample();
+    EXPECT_TRUE(Input::Touches().empty());
+    windowSize.x = 1280;
+}
+
+TEST_F(InputTest, WhatIsTypedComesInItsOrderAlsoWhatIsTakenBack) {
+    SDL_Event letter{.type = SDL_TEXTINPUT}, backspace{.type = SDL_KEYDOWN};
+    std::strcpy(letter.text.text, "é");
+    backspace.key.keysym.sym = SDLK_BACKSPACE;
+    backspace.key.repeat = 1;
+    for (const SDL_Event& event : {letter, backspace, letter}) Input::HandleEvent(event);
+    Input::Sample();
+    EXPECT_EQ(Input::TypedText(), "é\bé");
+    Input::Sample();
+    EXPECT_EQ(Input::TypedText(), "");
+}
 
 TEST_F(InputTest, OnlyAMouseThatHasMovedPointsAtWhatLiesBelowIt) {
     const auto pointerAfter = [](int x) {
@@ -252,18 +328,43 @@ protected:
     }
 };
 
+TEST_F(RealPadTest, EachButtonAndAxisIsTheOneThatIsMoved) {
+    const int device = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
+    if (device < 0) GTEST_SKIP() << "SDL has no virtual joysticks here";
+    Pass();
+    SDL_Joystick* pad = SDL_JoystickFromInstanceID(SDL_JoystickGetDeviceInstanceID(device));
+    for (const int button : {Pad::A, Pad::Start, Pad::Left}) {
+        SDL_JoystickSetVirtualButton(pad, button, 1);
+        Pass();
+        EXPECT_EQ(Input::KeyThatWentDown(), Keys::OfJoystick(1, button));
+        SDL_JoystickSetVirtualButton(pad, button, 0);
+        Pass();
+        EXPECT_TRUE(Input::WentUp(Keys::OfJoystick(1, button)));
+    }
+    SDL_JoystickSetVirtualAxis(pad, Pad::LeftX, SDL_JOYSTICK_AXIS_MAX);
+    SDL_JoystickSetVirtualAxis(pad, Pad::LeftY, SDL_JOYSTICK_AXIS_MIN);
+    Pass();
+    EXPECT_EQ(Input::Axis("joystick 1 analog 0"), 1);
+    EXPECT_EQ(Input::Axis("joystick 1 analog 1"), -1);
+    EXPECT_EQ(Input::Axis("joystick 1 analog 2"), 0);
+}
+
 TEST_F(RealPadTest, APadKeepsItsNumberWhenItIsPulledAndPlugged) {
     int first = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
     if (first < 0) GTEST_SKIP() << "SDL has no virtual joysticks here";
     int second = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_FLIGHT_STICK, 2, 4, 1);
+    SDL_Joystick* stick = SDL_JoystickOpen(second);
+    SDL_JoystickSetVirtualAxis(stick, 1, SDL_JOYSTICK_AXIS_MIN);
+    SDL_JoystickUpdate();
     Pass();
     ASSERT_EQ(Input::JoystickNames().size(), 2u);
+    EXPECT_EQ(Input::Axis("joystick 2 analog 1"), -1) << "a pedal rests there";
 
-    SDL_Joystick* stick = SDL_JoystickFromInstanceID(SDL_JoystickGetDeviceInstanceID(second));
     SDL_JoystickSetVirtualButton(stick, 3, 1);
-    SDL_JoystickSetVirtualHat(stick, 0, SDL_HAT_UP);
+    SDL_JoystickSetVirtualHat(stick, 0, SDL_HAT_RIGHTUP);
     Pass();
     EXPECT_TRUE(Input::IsHeld(Keys::OfJoystick(2, 3)));
+    EXPECT_EQ(Input::Axis("joystick 2 analog 2"), 1);
     EXPECT_EQ(Input::Axis("joystick 2 analog 3"), -1);
 
     SDL_JoystickDetachVirtual(first);

@@ -69,6 +69,21 @@ TEST_F(ParticleSystemTest, EachFliesGrowsAndFadesItsWay) {
     EXPECT_EQ(later.corners[0].color, 0xbfffbfffu);
 }
 
+TEST_F(ParticleSystemTest, TheyAreBornAllOverItsAreaAndTurn) {
+    dust.burst = 100;
+    dust.area = {90, 9};
+    dust.spin = {90, 90};
+    dust.Play();
+    Rect found;
+    for (const Quad& quad : After(1)) {
+        found.Include(Centre(quad));
+        EXPECT_NEAR(quad.corners[0].place.x, quad.corners[1].place.x, 0.01f) << "it lay along the street";
+    }
+    EXPECT_GT(found.Width(), 60);
+    EXPECT_GT(found.Height(), 6);
+    EXPECT_LT(found.Height(), 10);
+}
+
 TEST_F(ParticleSystemTest, ItLeavesThemBehindUnlessTheyGoAlong) {
     for (const bool goAlong : {false, true}) {
         dust.SetPosition({20, 0});

@@ -7,6 +7,7 @@
 #include "engine/sprite/ColorBox.h"
 #include "engine/sprite/Sprite.h"
 #include "engine/sprite/TextMesh.h"
+#include "engine/widget/ScrollArea.h"
 
 namespace {
 constexpr Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1};
@@ -75,6 +76,8 @@ TEST_F(PictureTest, ASpriteIsTurnedCutAndColoured) {
          }},
         {"R.B.", [](Sprite& flag) { flag.clip.right = 0.5f; }},
         {"..BW", [](Sprite& flag) { flag.clip.top = 0.5f; }},
+        {".G.W", [](Sprite& flag) { flag.clip.left = 0.5f; }},
+        {"RG..", [](Sprite& flag) { flag.clip.bottom = 0.5f; }},
         {"R..R", [](Sprite& flag) { flag.color = RED; }},
         {"BBBB", [](Sprite& flag) { flag.flash = BLUE; }},
         {"....", [](Sprite& flag) { flag.color.a = 0; }},
@@ -128,6 +131,85 @@ TEST(SpriteCollectionTest, TheLastMaterialIsForAllFurtherPages) {
     pages.SetMaterials({red, blue});
     EXPECT_EQ(&pages.MaterialOf(pages.Frames()[0]), red.get());
     for (size_t page : {1, 2, 3}) EXPECT_EQ(&pages.MaterialOf(pages.Frames()[page]), blue.get()) << page;
+}
+
+TEST_F(PictureTest, AMaterialGivesASheetAnotherLook) {
+    enum : uint8_t { CLEAR, LEFT, RIGHT };
+    Sheet sheet;
+    sheet.pages = {{SIDE, SIDE, true, {}}};
+    for (int i = 0; i < SIDE * SIDE; ++i) sheet.pages[0].pixels.push_back(i % SIDE < SIDE / 2 ? LEFT : RIGHT);
+    sheet.frames = {{"F", 0, 0, 0, SIDE, SIDE, SIDE / 2, SIDE / 2, {}}};
+    const auto dye = [&](const char* palette, Color left, Color right) {
+        for (const auto& [index, color] : {std::pair{LEFT, left}, {RIGHT, right}})
+            sheet.palettes[palette][index] = {uint8_t(color.r * 255), uint8_t(color.g * 255),
+                                              uint8_t(color.b * 255), 255};
+    };
+    dye("default", RED, GREEN);
+    dye("night", BLUE, {1, 1, 1, 1});
+    Sprite& flag = World::Create("flag").Add<Sprite>();
+    flag.collection = std::make_shared<SpriteCollection>("flag", std::move(sheet));
+    flag.SetFrame("F");
+    EXPECT_EQ(Seen(), "RGRG");
+    flag.palette = "night";
+    EXPECT_EQ(Seen(), "BWBW");
+    flag.palette = "unknown";
+    EXPECT_EQ(Seen(), "RGRG");
+
+    AddBox(BLUE).SetPosition({0, 0, 1});
+    Material material;
+    const auto lookOf = [&](const Material& changed) {
+        flag.collection->SetMaterials({std::make_shared<Material>(changed)});
+        return Seen();
+    };
+    material.blend = Blend::Add;
+    EXPECT_EQ(lookOf(material), "MCMC");
+    flag.blend = Blend::Multiply;
+    EXPECT_EQ(Seen(), "....") << "its own blend counts more";
+    flag.blend = Blend::Normal;
+    material.blend = Blend::Normal;
+    material.palette = "night";
+    EXPECT_EQ(lookOf(material), "BWBW");
+    material.color = RED;
+    EXPECT_EQ(lookOf(material), ".R.R");
+}
+
+TEST_F(PictureTest, OfAScrolledListOnlyItsAreaIsSeen) {
+    SceneObject& list = World::Create("list");
+    Button& background = list.Add<Button>();
+    ScrollArea& scroller = list.Add<ScrollArea>();
+    scroller.content = &World::Create("content", &list);
+    Sprite& flag = scroller.content->Add<Sprite>();
+    flag.collection = Flag();
+    flag.SetFrame("F");
+    const std::tuple<Rect, bool, const char*> AREAS[] = {
+        {{-50, -50, 50, 50}, false, "RGBW"}, {{0, -50, 50, 50}, false, ".G.W"},
+        {{-50, -50, 0, 50}, false, "R.B."},  {{-50, 0, 50, 50}, false, "RG.."},
+        {{-50, -50, 50, 0}, false, "..BW"},  {{0, -50, 50, 50}, true, ".R.B"}};
+    for (const auto& [area, isTurned, seen] : AREAS) {
+        background.area = area;
+        scroller.content->SetTurned(isTurned);
+        World::AfterFrame();
+        EXPECT_EQ(Seen(), seen);
+    }
+}
+
+TEST_F(PictureTest, WhatReachesIntoThePictureIsSeenWhereverItsMiddleIs) {
+    for (const Vector2 side : {Vector2{0, 1}, {1, 0}}) {
+        ColorBox& box = AddBox(GREEN);
+        box.size = Vector2{20, 20} + side * 1000;
+        box.SetPosition(side * 450);
+        EXPECT_EQ(Seen(), "GGGG");
+        World::Destroy(box.Host());
+        World::BuryDestroyed();
+    }
+}
+
+TEST_F(PictureTest, ACameraMayLoseItsColours) {
+    AddBox(GREEN);
+    camera.colorfulness = 0;
+    EXPECT_EQ(Seen(), "WWWW");
+    camera.colorfulness = 0.9f;
+    EXPECT_EQ(Seen(), "GGGG");
 }
 
 TEST_F(PictureTest, WhatIsNearerCoversWhatIsFartherOrMixesWithIt) {

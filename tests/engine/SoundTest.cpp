@@ -141,15 +141,21 @@ TEST_F(SoundTest, WhatPlaysOnceRingsOutUntilTheSceneEnds) {
         each->Play();
     }
     source.PlayOnce(minute);
+    for (int i = 0; i < 2; ++i) paused.PlayOnce(Silence(60));
     Pass(0.125f);
     paused.Pause();
     EXPECT_EQ(AudibleVoices(), 3);
     paused.Resume();
-    EXPECT_EQ(AudibleVoices(), 4);
+    EXPECT_EQ(AudibleVoices(), 6);
     paused.Pause();
     for (SoundSource* each : {&source, &other, &paused}) each->Host().SetActive(false);
     EXPECT_FALSE(source.IsPlaying());
     EXPECT_EQ(AudibleVoices(), 2);
+    auto& next = World::Create("next").Add<SoundSource>();
+    next.clip = Silence(60);
+    next.Play();
+    EXPECT_EQ(AudibleVoices(), 3) << "it takes nobody's voice";
+    next.Stop();
     Scenes::UNLOADED("its scene");
     EXPECT_EQ(AudibleVoices(), 0);
     Sound::Close();
@@ -178,7 +184,30 @@ TEST_F(SoundTest, ASoundIsAsLoudHighAndFarAsideAsItsSourceAndWhatPlaysBesideItGo
     source.SetPosition({100, 0});
     Pass(0.125f);
     EXPECT_GT(tone(CLIP)[2], 0) << "it is to the right";
+    EXPECT_LT(tone(CLIP)[2], 0.3f) << "and heard on both sides";
     EXPECT_EQ(tone(BESIDE)[0], 0.5f);
+    Sound::Close();
+}
+
+TEST_F(SoundTest, ATuneHasItsTwoChannelsAndBothGoAside) {
+    setenv("ALSOFT_DRIVERS", "null", true);
+    Sound::Open();
+    ALuint voice = 0;
+    for (const float side : {-0.5f, 0.5f}) {
+        auto& tune = World::Create("tune").Add<SoundSource>();
+        tune.clip = std::make_shared<SoundClip>(1000, 2, std::vector<short>(60'000));
+        EXPECT_EQ(tune.clip->Length(), 30);
+        tune.pan = side;
+        tune.Play();
+        ALint buffer = 0, channels = 0;
+        alGetSourcei(++voice, AL_BUFFER, &buffer);
+        alGetBufferi(ALuint(buffer), AL_CHANNELS, &channels);
+        EXPECT_EQ(channels, 2);
+        ALfloat angles[2]{};  // above 0 is to the left
+        alGetSourcefv(voice, AL_STEREO_ANGLES, angles);
+        EXPECT_GT((angles[0] + angles[1]) * -side, 0);
+        EXPECT_GT(angles[0], angles[1]);
+    }
     Sound::Close();
 }
 
@@ -232,6 +261,10 @@ TEST_F(SoundTest, AMissingSoundIsAMistakeOfItsScene) {
 TEST_F(SoundTest, MoreSoundsThanVoicesDoNoHarm) {
     setenv("ALSOFT_DRIVERS", "null", true);
     Sound::Open();
+    SoundSource& music = World::Create("music").Add<SoundSource>();
+    music.clip = Silence(60);
+    music.loop = true;
+    music.Play();
     for (int i = 0; i < 20; ++i) {
         SoundSource& other = World::Create("other").Add<SoundSource>();
         other.clip = Silence(1);
@@ -242,6 +275,11 @@ TEST_F(SoundTest, MoreSoundsThanVoicesDoNoHarm) {
     Pass(0.5f);
     source.Play();
     EXPECT_TRUE(source.IsPlaying());
+    music.pitch = 0.5f;
+    Pass(0.125f);
+    ALfloat pitch = 0;
+    alGetSourcef(/*the first voice*/ 1, AL_PITCH, &pitch);
+    EXPECT_EQ(pitch, 0.5f) << "the music has kept its voice";
     World::Clear(true);
     Sound::Close();
 }

@@ -5,7 +5,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
-#include "engine/sprite/Sprite.h"
+#include "engine/sprite/SpriteAnimator.h"
 
 namespace {
 void Pass(float seconds) {
@@ -80,6 +80,25 @@ TEST_F(StateAnimatorTest, OneStateLeadsToTheNext) {
                                          {.name = "third"}});
     Pass(1);
     EXPECT_EQ(animator.CurrentState(), "third");
+}
+
+TEST_F(StateAnimatorTest, AStateLastsAsLongAsItsClipAndMayBeginInItsMiddle) {
+    Sheet sheet;
+    sheet.clips = {{"wave", 5, SheetClip::Wrap::Once, 0, {{}, {}, {}, {}, {}}}};
+    SceneObject& figure = World::Create("figure");
+    SpriteAnimator& pictures = figure.Add<SpriteAnimator>();
+    pictures.collection = std::make_shared<SpriteCollection>("figure", std::move(sheet));
+    StateAnimator& animator = figure.Add<StateAnimator>();
+    animator.states = {{.name = "waves", .clip = "wave", .next = "rests"}, {.name = "rests"}};
+    for (const float share : {0.f, 0.5f}) {
+        EXPECT_TRUE(animator.Play("waves", share));
+        EXPECT_TRUE(pictures.IsPlaying("wave"));
+        EXPECT_EQ(animator.Share(), share);
+        Pass(0.9f - share);
+        EXPECT_EQ(animator.CurrentState(), "waves");
+        Pass(0.2f);
+        EXPECT_EQ(animator.CurrentState(), "rests");
+    }
 }
 
 TEST_F(StateAnimatorTest, ItGoesWhereItsParametersOrItsTimeLead) {

@@ -53,3 +53,27 @@ TEST(TextMeshTest, ATextBeginsEndsOrHasItsMiddleAtItsPlace) {
     EXPECT_EQ(text.Bounds().top, 20) << "around the one in the middle";
     World::Clear(true);
 }
+
+TEST(TextMeshTest, EachLineHasItsOwnMiddleAndLettersMayComeOneByOne) {
+    Sheet letters;
+    letters.pages = {{3, 3, false, std::vector<uint8_t>(36)}};
+    letters.frames = {{"o", 0, 0, 0, 3, 3, 0, 3, {}}};
+    letters.advances["o"] = letters.lineHeight = 30;  // 10 units
+    TextMesh& text = World::Create("Text").Add<TextMesh>();
+    text.font = std::make_shared<SpriteCollection>("letters", std::move(letters));
+    text.text = "o\nooo";
+    text.align = TextMesh::Align::Centre;
+    text.lineSpacing = 1.5f;
+    const auto places = [&] {
+        QuadList quads;
+        text.Draw(quads);
+        std::vector<Vector2> found;
+        for (const Quad& quad : quads.quads) found.push_back(quad.corners[0].place);
+        return found;
+    };
+    const std::vector<Vector2> all{{-5, 0}, {-15, -15}, {-5, -15}, {5, -15}};
+    EXPECT_EQ(places(), all);
+    text.shownLetters = 3;  // with the line's end
+    EXPECT_EQ(places(), std::vector(all.begin(), all.begin() + 2));
+    World::Clear(true);
+}

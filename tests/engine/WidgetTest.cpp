@@ -138,7 +138,9 @@ TEST_F(WidgetTest, ContentFollowsTheFingerButNotATap) {
 
     Input::MoveMouse(camera.ToScreen({50, 20})), Input::TurnWheel(1);
     PassFrame();
-    EXPECT_LT(list.Value(), 1);
+    EXPECT_LT(list.Value(), 0.95f);
+    PassFrame();
+    EXPECT_GT(list.Value(), 0.7f) << "it turned only once";
     list.contentLength = 20;  // nothing is hidden
     Touch({50, 10}), Touch({50, 40}), Lift();
     list.SetValue(1);
@@ -170,6 +172,53 @@ TEST_F(WidgetTest, OneFieldAtATimeIsTypedInto) {
     EXPECT_EQ(room.Text() + "|" + password.Text(), "Ação |x");
     Touch({100, 100});
     EXPECT_FALSE(password.HasFocus());
+}
+
+TEST_F(WidgetTest, AFieldHidesAPasswordAndItsCaretBlinksBehindIt) {
+    Sheet letters;
+    for (const char* letter : {"*", "_"}) letters.advances[letter] = 30;  // 10 units
+    TextInput& field = World::Create("field").Add<TextInput>();
+    field.label = &World::Create("label").Add<TextMesh>();
+    field.label->font = std::make_shared<SpriteCollection>("letters", std::move(letters));
+    field.caret = &World::Create("caret");
+    field.masks = true;
+    field.Type("abc");
+    EXPECT_EQ(field.label->text, "***");
+    field.Spell("ab");
+    EXPECT_EQ(field.label->text, "*b") << "which is still being chosen";
+    field.Spell("ab ");
+    EXPECT_EQ(field.label->text, "**_");
+    EXPECT_FALSE(field.caret->IsActive());
+
+    field.SetFocus(true);
+    int framesWithCaret = 0;
+    for (int frame = 0; frame < 100; ++frame) {
+        PassFrame();
+        framesWithCaret += field.caret->IsActive();
+    }
+    EXPECT_NEAR(framesWithCaret, 50, 5);
+    EXPECT_EQ(field.label->text, "***");
+    EXPECT_EQ(field.caret->Position().x, 30);
+    field.SetFocus(false);
+    for (int frame = 0; frame < 100; ++frame) {
+        PassFrame();
+        EXPECT_FALSE(field.caret->IsActive());
+    }
+}
+
+TEST_F(WidgetTest, WhatAFieldProposesGivesWayToTheFirstLetterAndComesBackWhenCancelled) {
+    TextInput& field = World::Create("field").Add<TextInput>();
+    field.SetText("old");
+    field.SetFocus(true);
+    Input::Type("ne");
+    PassFrame();
+    EXPECT_EQ(field.Text(), "ne");
+    Input::SetTouchScreen(true);
+    Input::Press(Keys::Escape);
+    PassFrame();
+    EXPECT_EQ(field.Text(), "old");
+    EXPECT_FALSE(field.HasFocus());
+    Input::SetTouchScreen(false);
 }
 
 TEST_F(WidgetTest, AStickLeansAfterTheFinger) {
