@@ -19,6 +19,22 @@ struct Punch {
 };
 void Write(ByteWriter& out, const Punch& punch) { out.Byte(punch.strength), out.Float(punch.reach); }
 void Read(ByteReader& in, Punch& punch) { punch.strength = in.Byte(), punch.reach = in.Float(); }
+
+// In place of a server: says what the test has it say, or nothing.
+struct Liar : RoomLink {
+    std::vector<Bytes> lies;
+    bool isOpen = true;
+    bool IsOpen() const override { return isOpen; }
+    void Send(Bytes) override {}
+    std::optional<Bytes> Receive() override {
+        if (lies.empty()) return {};
+        const Bytes next = lies.front();
+        lies.erase(lies.begin());
+        return next;
+    }
+    int Ping() const override { return 0; }
+    void Close() override { isOpen = false; }
+};
 }  // namespace
 
 class Boxer : public Component, public SharedState {
@@ -203,6 +219,35 @@ TEST_F(RoomsTest, WhoStaysTakesOverFromAMasterWhoLeaves) {
     machines.second.Do([] { EXPECT_TRUE(Rooms::IsMaster() && Rooms::Others().empty()); });
 }
 
+TEST_F(RoomsTest, WhoIsInARoomHearsOfTheOthersAndIsInChargeBeforeTheMasterIsGone) {
+    TwoMachines machines;
+    const Object listener;
+    std::string story;
+    const auto tell = [&](const std::string& what, const RoomPlayer& player) {
+        story += what + " " + player.name + (Rooms::IsMaster() ? ", " : " while another leads, ");
+    };
+    Rooms::PLAYER_CAME.Add(listener, [&](const RoomPlayer& player) { tell("came", player); });
+    Rooms::PLAYER_LEFT.Add(listener, [&](const RoomPlayer& player) { tell("left", player); });
+    Rooms::MASTER_CHANGED.Add(listener, [&](const RoomPlayer& player) { tell("master", player); });
+    Rooms::LEFT.Add(listener, [&] { story += "out"; });
+    const auto storyAfter = [&](const std::function<void()>& act) {
+        act();
+        for (int i = 0; i < 2; ++i) Rooms::Deliver();
+        return std::exchange(story, "");
+    };
+    const auto second = [&](void (*act)()) { return storyAfter([&] { machines.second.Do(act); }); };
+    Rooms::SetMyName("Ana");
+    EXPECT_EQ(second([] { Rooms::SetMyName("Bob"); }), "");
+    EXPECT_EQ(second([] { Rooms::Leave(); }), "left Bob, ");
+    EXPECT_EQ(second([] { Rooms::Join("room"); }), "came Bob, ");
+    EXPECT_EQ(storyAfter([] { Rooms::SetMaster(Rooms::Others().at(0).id); }),
+              "master Bob while another leads, ");
+    EXPECT_EQ(second([] { Rooms::Leave(); }), "master Ana, left Bob, ");
+    EXPECT_EQ(storyAfter([] { Rooms::Leave(); }), "out");
+    EXPECT_EQ(Rooms::Me().name, "Ana");
+    EXPECT_EQ(Rooms::Me().id, 0);
+}
+
 TEST_F(RoomsTest, SceneObjectsHaveTheSameNumberOnEveryMachineAlsoWhileHidden) {
     Content::AddScene("Street", R"({"objects": [{"name": "a", "components": {"NetView": {}}},
         {"name": "hidden", "active": false, "components": {"NetView": {}, "Boxer": {}}}]})");
@@ -375,10 +420,21 @@ TEST_F(RoomsTest, LosingTheServiceIsTold) {
     Rooms::Deliver();
     EXPECT_EQ(story, "failed ");
     EXPECT_EQ(Rooms::GetState(), Rooms::State::Disconnected);
+    story.clear();
+    Rooms::SetService([](const Rooms::Settings&) { return std::make_unique<Liar>(); });
+    Rooms::Connect({});
+    for (int seconds = 0; seconds < 15; ++seconds) {
+        Rooms::Deliver();
+        if (seconds < 8) {
+            EXPECT_EQ(Rooms::GetState(), Rooms::State::Connecting);
+        }
+        Clock::Advance(1);
+    }
+    EXPECT_EQ(std::exchange(story, ""), "failed ");
     TwoMachines machines;
     machines.hall.CloseAll();
     Rooms::Deliver();
-    EXPECT_EQ(story, "failed lost disconnected ");
+    EXPECT_EQ(story, "lost disconnected ");
     EXPECT_FALSE(Rooms::InRoom());
 }
 
@@ -415,20 +471,7 @@ TEST_F(RoomsTest, BadMessagesAreDroppedWithAWarning) {
 }
 
 TEST_F(RoomsTest, AServerFillsNeitherListNorTablesNorLogWithoutEnd) {
-    struct Liar : RoomLink {
-        std::vector<Bytes> lies;
-        bool isOpen = true;
-        bool IsOpen() const override { return isOpen; }
-        void Send(Bytes) override {}
-        std::optional<Bytes> Receive() override {
-            if (lies.empty()) return {};
-            const Bytes next = lies.front();
-            lies.erase(lies.begin());
-            return next;
-        }
-        int Ping() const override { return 0; }
-        void Close() override { isOpen = false; }
-    }* server = nullptr;
+    Liar* server = nullptr;
     Rooms::SetService([&](const Rooms::Settings&) {
         auto made = std::make_unique<Liar>();
         server = made.get();
