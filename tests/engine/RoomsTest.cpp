@@ -172,6 +172,22 @@ TEST_F(RoomsTest, ACopyFollowsItsOwner) {
     EXPECT_EQ(complaints, "");
 }
 
+TEST_F(RoomsTest, ObjectsOfSeveralPartsShareNoNumber) {
+    const TwoMachines machines;
+    Content::AddTemplate("Pair", R"({"components": {"Boxer": {}, "NetView": {}},
+        "children": [{"name": "friend", "components": {"Boxer": {}, "NetView": {}}}]})");
+    std::vector<Boxer*> boxers;
+    for (int i = 0; i < 2; ++i) {
+        SceneObject& pair = *Rooms::Spawn("Pair", {});
+        boxers.insert(boxers.end(), {pair.Get<Boxer>(), pair.Find("friend")->Get<Boxer>()});
+    }
+    Rooms::Deliver();
+    for (Boxer* boxer : boxers) boxer->Get<NetView>()->Send(To::Others, "RPCAsk");
+    Rooms::Deliver();
+    for (Boxer* boxer : boxers)
+        EXPECT_EQ(machines.CopyOf(*boxer->Get<NetView>())->Get<Boxer>()->heard, "asked ");
+}
+
 TEST_F(RoomsTest, ViewsOfAFixedOwnerAreHandedOverButNotTaken) {
     TwoMachines machines;
     Content::AddTemplate("Guard", R"({"components": {"NetView": {"fixedOwner": true}}})");
@@ -213,6 +229,14 @@ TEST_F(RoomsTest, WhoStaysTakesOverFromAMasterWhoLeaves) {
     NetView& view = *SpawnBoxer().Get<NetView>();
     Rooms::Deliver();
     NetView* copy = machines.CopyOf(view);
+    Rooms::SetMaster(Rooms::Others()[0].id);
+    for (int i = 0; i < 2; ++i) Rooms::Deliver();
+    view.Send(To::Master, "RPCAsk");
+    Rooms::Deliver();
+    EXPECT_EQ(copy->Get<Boxer>()->heard, "asked ") << "whoever leads is asked";
+    EXPECT_EQ(view.Get<Boxer>()->heard, "");
+    machines.second.Do([] { Rooms::SetMaster(Rooms::Others()[0].id); });
+    Rooms::Deliver();
     Rooms::Leave();
     Rooms::Deliver();
     EXPECT_TRUE(copy->IsMine());
@@ -326,9 +350,9 @@ TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
     room.properties = {{"Mode", 1}, {"secret", 5}};
     TwoMachines machines(room, {"Mode", "Level"});
     Object listener;
-    std::vector<RoomError> errors;
+    std::vector<RoomError> errors, errorsOfCreation;
     Rooms::JOIN_FAILED.Add(listener, [&](RoomError error) { errors.push_back(error); });
-    Rooms::CREATE_FAILED.Add(listener, [&](RoomError error) { errors.push_back(error); });
+    Rooms::CREATE_FAILED.Add(listener, [&](RoomError error) { errorsOfCreation.push_back(error); });
     Rooms::Leave();
     Rooms::Deliver();
     ASSERT_EQ(Rooms::List().size(), 1u);
@@ -345,7 +369,8 @@ TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
     Rooms::Deliver();
     Rooms::Create("room");
     Rooms::Deliver();
-    EXPECT_THAT(errors, ElementsAre(RoomError::Full, RoomError::NotFound, RoomError::NameTaken));
+    EXPECT_THAT(errors, ElementsAre(RoomError::Full, RoomError::NotFound));
+    EXPECT_THAT(errorsOfCreation, ElementsAre(RoomError::NameTaken));
 }
 
 TEST_F(RoomsTest, WhoComesLaterFindsWhatIsThere) {
@@ -373,6 +398,9 @@ TEST_F(RoomsTest, WhoComesLaterFindsWhatIsThere) {
         for (const RoomPlayer& player : Rooms::Others()) names += player.name + ", ";
         EXPECT_EQ(names, "Ana, Bob, ");
     });
+    Rooms::Leave();
+    Rooms::Deliver();
+    third.Do([] { EXPECT_EQ(Rooms::FindPlayer(Rooms::Master())->name, "Bob") << "who was there before"; });
 }
 
 TEST_F(RoomsTest, APoolGivesObjectsThatWakeUpNumberedAndOwned) {

@@ -143,6 +143,7 @@ TEST_F(Hall, WhoIsNotAdmittedIsServedNothing) {
         EXPECT_FALSE(stranger.IsThere());
         EXPECT_EQ(stranger.Count(Told::TurnedAway), int(stranger.heard.size()));
     }
+    EXPECT_EQ(Visitor(hall, {Enter("game", "2")}).heard.at(0).at(2), Value("the server is for version 1"));
     Visitor second(hall, {Enter()}), third(hall, {Enter()}), silent(hall, {});
     EXPECT_EQ(third.heard.at(0).at(1), Value(RoomError::TooManyUsers));
     hall.Tick(RoomLimits::SECONDS_TO_ENTER + 1);

@@ -6,6 +6,7 @@
 #include <list>
 
 #include "engine/service/hall/Enet.h"
+#include "engine/service/hall/RoomSearch.h"
 #include "engine/service/hall/RoomServer.h"
 #include "engine/service/hall/Tickets.h"
 #include "engine/service/rooms/NetLink.h"
@@ -167,6 +168,30 @@ TEST_F(ServersLine, WhoAsksForConnectionsAndTakesNoneKeepsNobodyOut) {
         Caller friendly(server->Port(), "127.0.1.1");
         EXPECT_TRUE(ComesTrue(friendly, [&] { return friendly.IsConnected(); })) << isOneAddress;
     }
+}
+
+TEST_F(ServersLine, WhoLooksForRoomsFindsItWithItsUsersUntilItIsFull) {
+    std::list<Caller> users;
+    const auto find = [&] {
+        RoomSearch search("", "", server->Port());
+        search.Ask({{INADDR_LOOPBACK, INADDR_LOOPBACK}});
+        server->Serve();
+        search.Hear();
+        return std::pair(search.Found().size(), search.FoundWithUsers().size());
+    };
+    for (const size_t found : {1, 1, 1, 1, 1, 1, 1, 1, 0}) {
+        EXPECT_EQ(find(), std::pair(found, users.empty() ? 0 : found)) << users.size();
+        Caller& next = users.emplace_back(server->Port());
+        ComesTrue(next, [&] { return next.IsConnected(); });
+    }
+}
+
+TEST_F(ServersLine, ItsEndIsToldAtOnce) {
+    Caller friendly(server->Port());
+    ASSERT_TRUE(ComesTrue(friendly, [&] { return friendly.IsConnected(); }));
+    server.reset();
+    friendly.Serve();
+    EXPECT_FALSE(friendly.IsConnected());
 }
 
 TEST_F(ServersLine, WhoHasntShownThatHeHearsItIsSentLittle) {
