@@ -209,6 +209,13 @@ TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
     ASSERT_EQ(rows.size(), 1u);
     EXPECT_EQ(rows[0].ToString(), "#2 Tansy (ID 0) = 400");
     EXPECT_EQ((LeaderboardEntry{3, 7, "Ada", 90}.ToString()), "#3 Ada (ID 7) = 90");
+
+    for (int points = 500; points >= 50; points -= 50)
+        SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, points, nullptr, "Mungo");
+    DownloadLeaderboardEntries(GameLeaderboard::BestOfTrovalisMode, 9, 99, false, asker, keep);
+    ASSERT_EQ(rows.size(), 3u);
+    EXPECT_EQ(rows[0].ToString(), "#10 Mungo (ID 0) = 150");
+    EXPECT_EQ(rows[2].ToString(), "#0 Mungo (ID 0) = 50") << "he sees how he did, but has no place";
 }
 
 TEST_F(PlatformTest, OnlyWhoPlaysHereHasASaveAndAchievements) {

@@ -178,6 +178,23 @@ TEST(ServerProgram, LetsInAsManyAsItIsTold) {
     }
 }
 
+TEST(ServerProgram, IsFoundAtHomeUnlessItTurnsGamesAway) {
+    Game::Start();
+    for (const auto& [options, isFound] :
+         {std::pair{"", true}, {"--maintenance Later", false}, {"--version 2.0.0", false}}) {
+        Program server("--port 0 " + std::string(options));
+        const int port = PortOf(server);
+        const Rooms::Settings settings = OnlineSettings::For("127.0.0.1");
+        RoomSearch search(settings.application, settings.gameVersion, port);
+        search.Ask({{INADDR_LOOPBACK, INADDR_LOOPBACK}});
+        for (int i = 0; i < (isFound ? 5000 : 200) && search.Found().empty(); ++i) {
+            usleep(1000);
+            search.Hear();
+        }
+        EXPECT_EQ(!search.Found().empty(), isFound) << options;
+    }
+}
+
 TEST(ServerProgram, AnInstalledOneHasItsSettingsBesideIt) {
     char name[] = "/tmp/installedXXXXXX";
     const std::filesystem::path folder = mkdtemp(name), program = folder / "bin/neon-knuckles-server";
