@@ -1,4 +1,6 @@
 // What cameras draw, read from the frame's pixels.
+#include <SDL.h>
+#include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
 #include "engine/object/World.h"
@@ -202,6 +204,36 @@ TEST_F(PictureTest, WhatReachesIntoThePictureIsSeenWhereverItsMiddleIs) {
         World::Destroy(box.Host());
         World::BuryDestroyed();
     }
+}
+
+TEST_F(PictureTest, AWindowOfAnyShapeShowsAllOfItInItsMiddle) {
+    ColorBox& box = AddBox(GREEN);  // in the upper right quarter
+    box.size = box.size / 2;
+    box.SetPosition(box.size / 2);
+    struct Case {
+        int width, height;
+        Rect green;  // pixels from the lower left
+    };
+    for (const Case& window : {Case{1280, 720, {640, 360, 1280, 720}},
+                               {640, 720, {320, 360, 640, 540}},
+                               {1000, 360, {500, 180, 820, 360}}}) {
+        SDL_SetWindowSize(Painter::Window(), window.width, window.height);
+        Camera::DrawAll();
+        Painter::Present();
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        std::vector<uint8_t> pixels(size_t(window.width * window.height * 4));
+        glReadPixels(0, 0, window.width, window.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+        Rect green{1e9f, 1e9f, 0, 0};
+        for (int y = 0; y < window.height; ++y)
+            for (int x = 0; x < window.width; ++x)
+                if (pixels[size_t((y * window.width + x) * 4 + 1)] > 127) {
+                    green.Include({float(x), float(y)});
+                    green.Include({float(x + 1), float(y + 1)});
+                }
+        EXPECT_EQ(green, window.green) << window.width;
+    }
+    SDL_SetWindowSize(Painter::Window(), SCREEN_WIDTH, SCREEN_HEIGHT);
+    RenderTarget::BindScreen();
 }
 
 TEST_F(PictureTest, ACameraMayLoseItsColours) {

@@ -75,3 +75,21 @@ TEST(SpriteAnimatorTest, AMovementGoesOnAsFarFromItsEnd) {
     EXPECT_TRUE(animator.IsPlaying("long"));
     World::Clear(true);
 }
+
+TEST(SpriteAnimatorTest, WhoWasSwitchedOffGoesOnWhereHeWasAndHoldsNobodyUp) {
+    SpriteAnimator &animator = World::Create("Figure").Add<SpriteAnimator>(),
+                   &other = World::Create("Other").Add<SpriteAnimator>();
+    for (SpriteAnimator* each : {&animator, &other})
+        each->Play(std::make_shared<SheetClip>(
+            SheetClip{"clip", 10, SheetClip::Wrap::Once, 0, std::vector<SheetClip::Step>(20)}));
+    const auto stepsAfter = [&](int frames) {
+        for (int i = 0; i < frames; ++i) Loop::Frame(0.1f);
+        return std::pair(animator.CurrentStep(), other.CurrentStep());
+    };
+    EXPECT_EQ(stepsAfter(2), std::pair(2, 2));
+    animator.Host().SetActive(false);
+    EXPECT_EQ(stepsAfter(3), std::pair(2, 5));
+    animator.Host().SetActive(true);
+    EXPECT_EQ(stepsAfter(3), std::pair(5, 8));
+    World::Clear(true);
+}

@@ -143,7 +143,15 @@ TEST_F(StateAnimatorTest, ItRunsByItsOwnSpeedAndClockAndNotWhilePaused) {
     EXPECT_EQ(passes(), 20);
     animator.paused = true;
     EXPECT_EQ(passes(), 0);
+    animator.paused = false;
     Clock::SetScale(1);
+
+    const StateAnimator& other = Add({{.name = "state", .seconds = 10}});
+    animator.Host().SetActive(false);
+    EXPECT_EQ(passes(), 0);
+    EXPECT_NEAR(other.Share(), 0.1f, 1e-3) << "it holds nobody up";
+    animator.Host().SetActive(true);
+    EXPECT_EQ(passes(), 20);
 }
 
 TEST_F(StateAnimatorTest, CallsComeOnceInEachRound) {
