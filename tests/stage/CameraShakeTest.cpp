@@ -49,6 +49,11 @@ TEST_F(CameraShakeTest, GrowsOrFadesAsItIsEased) {
         EXPECT_EQ(secondHalf > firstHalf, ease == IN || ease == IN_QUAD || ease == IN_CUBIC) << int(ease);
         Walk(0.2f, 0);
     }
+    shake->ShakeInX(COSINE, IN_OUT, 9, 2, false);
+    Walk(1, 0);
+    EXPECT_GT(Offset().Length(), 4) << "the strongest in its middle";
+    Walk(0.9f, 0);
+    EXPECT_LT(Offset().Length(), 1);
 }
 
 TEST_F(CameraShakeTest, LastsLongerInSlowMotionUnlessItIsToldNotTo) {
@@ -73,6 +78,10 @@ TEST_F(CameraShakeTest, HoldsWhileTheGameIsPaused) {
     Walk(1, 0);
     EXPECT_TRUE(shake->IsShaking());
     StageController::IsGamePaused = false;
+    shake->PauseShake(true);
+    Walk(1, 0);
+    EXPECT_TRUE(shake->IsShaking());
+    shake->PauseShake(false);
     Walk(0.2f, 0);
     EXPECT_TRUE(shake->IsShaking());
     Walk(0.1f, 0);

@@ -61,6 +61,39 @@ TEST_F(TargetCameraTest, DoesNotFallBackWhenTwoDrawApart) {
         EXPECT_GE(X(), farthest - 0.01f);
         farthest = std::max(farthest, X());
     }
+    Walk(3, 75, 75);
+    Walk(1, 0, 0);
+    farthest = X();
+    Walk(1, 30, -30);
+    EXPECT_GE(X(), farthest - 0.01f);
+}
+
+TEST_F(TargetCameraTest, LooksAtTheMiddleOfTwoWhoPartAndGoesOnWithWhoIsLeft) {
+    target->LockMovementToLeft(false);
+    auto &first = AddFighter(0, 300), &second = AddFighter(1, 310);
+    Walk(6, 75, 75);
+    Walk(0.2f, -60, 60);
+    const auto middle = [&] { return (first.v2_groundReference.x + second.v2_groundReference.x) / 2; };
+    EXPECT_NEAR(target->Position().x, middle(), 2);
+    Walk(1, 0, 120);
+    EXPECT_NEAR(target->Position().x, middle(), 2) << "far apart, there is no looking ahead";
+    Seat(1).SetSlotState(PlayerSlot::PlayableState::Continue);
+    Walk(1, -60);
+    EXPECT_NEAR(target->Position().x, first.v2_groundReference.x,
+                target->m_onePlayerConfiguration.LookAheadValue + 1);
+}
+
+TEST_F(TargetCameraTest, LeavesNobodyBehind) {
+    target->LockMovementToLeft(false);
+    const auto &first = AddFighter(0, 200), &second = AddFighter(1, 220);
+    Walk(8, 75, 75);
+    const float place = second.v2_groundReference.x;
+    for (const float way : {75.f, -75.f}) {
+        Walk(12, way, 0);
+        const float left = references->anchor_lowerLeft->Position().x;
+        EXPECT_NEAR(second.v2_groundReference.x, place, 1) << "who stands isn't pushed";
+        EXPECT_NEAR(first.v2_groundReference.x, way > 0 ? left + VIEW - 12 : left + 12, 1);
+    }
 }
 
 TEST_F(TargetCameraTest, KeepsUpWithAScriptThatMovesItsTarget) {
@@ -73,10 +106,16 @@ TEST_F(TargetCameraTest, KeepsUpWithAScriptThatMovesItsTarget) {
         Walk(FRAME, 0);
     }
     EXPECT_NEAR(target->GetCameraPosition().x - X(), 43, 2);
+    for (int frame = 0; frame < 60; ++frame) {
+        target->SetPosition(target->Position() + Vector3{90 * FRAME, 0});
+        Walk(FRAME, 0);
+    }
     const float left = target->Position().x;
     target->PauseProcessing(false);
+    roughest = 0;
     Walk(1, 0);
     EXPECT_EQ(target->Position().x, left) << "it waits there for the fighters";
+    EXPECT_LE(roughest, 0.1251f);
 }
 
 TEST_F(TargetCameraTest, NeverJerks) {
@@ -93,6 +132,13 @@ TEST_F(TargetCameraTest, NeverJerks) {
     Walk(3, 75, 150);
     EXPECT_GT(X(), 800);
     EXPECT_LE(roughest, 0.1251f);
+
+    camera->b_ignoreAnyProcessing = true;  // a script holds it
+    Walk(1, 150, 150);
+    roughest = 0;
+    camera->b_ignoreAnyProcessing = false;
+    Walk(1, 150, 150);
+    EXPECT_LE(roughest, 0.1251f);
 }
 
 TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
@@ -101,9 +147,18 @@ TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
     camera->SetInWave(0, VIEW + 100);
     Walk(6, 100);
     EXPECT_NEAR(X(), 100, 0.01f);
+    Walk(6, -100);
+    EXPECT_NEAR(X(), 0, 0.01f) << "within it one may go back";
+    Walk(6, 100);
+    EXPECT_NEAR(X(), 100, 0.01f);
     camera->DisableWave();
+    EXPECT_LT(target->MovementSpeed(), 1) << "it sets out slowly";
     Walk(3, 100);
+    EXPECT_EQ(target->MovementSpeed(), 5);
     EXPECT_GT(X(), 300);
+    const float farthest = X();
+    Walk(6, -100);
+    EXPECT_GE(X(), farthest);
 }
 
 TEST_F(TargetCameraTest, TurnsForWhoComesBackToTheEdgeOfAWave) {
@@ -143,7 +198,7 @@ TEST_F(TargetCameraTest, StaysWhereTheLastOneFell) {
 }
 
 TEST_F(TargetCameraTest, LeavesTheTargetToAScriptAndHoldsItsPlace) {
-    AddFighter(0, 200);
+    const auto& fighter = AddFighter(0, 200);
     target->PauseProcessing(true);
     target->SetPosition({900, 120});
     Walk(4, 0);
@@ -151,6 +206,15 @@ TEST_F(TargetCameraTest, LeavesTheTargetToAScriptAndHoldsItsPlace) {
     target->PauseProcessing(false);
     Walk(1 / 60.f, 0);
     EXPECT_EQ(target->Position().x, 900);
+    target->LockMovementToLeft(false);
+    Walk(4, 75);
+    target->PauseProcessing(true);
+    const float place = fighter.v2_groundReference.x + 40;
+    target->SetPosition({place, 120});
+    Walk(2, 0);
+    target->PauseProcessing(false);
+    Walk(1, 0);
+    EXPECT_EQ(target->Position().x, place);
 }
 
 TEST_F(TargetCameraTest, HoldsWhileTheWorldStandsStill) {

@@ -47,7 +47,7 @@ TEST_F(EndlessWaveTest, RisesWhenItsTimeIsOverAndNobodyIsLeft) {
     wave.m_waveWidth = 470;
     player.f_currentSpecial = 0;
     wave.Host().SetPosition({80, 0});
-    wave.StartWave();
+    for (int times = 0; times < 2; ++times) wave.StartWave();
     EXPECT_EQ(std::pair(wave.GetLeftLimit(), wave.GetRightLimit()), std::pair(80.f, 550.f));
     EXPECT_EQ(stage.GetWaveLevel(), 1);
     street.Wait(2.5f);  // only every second frame counts
@@ -63,6 +63,9 @@ TEST_F(EndlessWaveTest, RisesWhenItsTimeIsOverAndNobodyIsLeft) {
     EXPECT_TRUE(stage.enemies.empty());
     street.Wait(1.2f);
     EXPECT_FALSE(stage.enemies.empty());
+    World::Create("another try").Add<StageController_Trovalis>();
+    street.Step();
+    EXPECT_EQ(stage.GetWaveLevel(), 0);
 }
 
 TEST_F(EndlessWaveTest, WaitsForWhoIsOnTheWayWhenItsTimeIsOver) {
@@ -229,12 +232,15 @@ TEST_F(EndlessWaveTest, SendsTheScoreOfWhoLeavesOnce) {
     }
 }
 
-TEST_F(EndlessWaveTest, SendsNoScoreOfWhoHasNone) {
-    LogLines log;
-    auto& next = World::Create("endless").Add<StageController_Trovalis>();
-    World::Destroy(next.Host());
-    street.Step();
-    EXPECT_EQ(log.Count("Sending Player"), 0);
+TEST_F(EndlessWaveTest, SendsTheScoresOfBothButNoneOfWhoHasNone) {
+    Join(1);
+    for (const int points : {0, 900}) {
+        LogLines log;
+        Seat(0).m_totalScore = Seat(1).m_totalScore = points;
+        World::Destroy(World::Create("endless").Add<StageController_Trovalis>().Host());
+        street.Step();
+        EXPECT_EQ(log.Count("Sending Player"), points == 0 ? 0 : 2);
+    }
 }
 
 TEST_F(EndlessWaveTest, SendsEachScoreOfThisMachineUnderItsFightersName) {

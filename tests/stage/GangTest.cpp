@@ -70,18 +70,24 @@ TEST_F(GangTest, VeteransLookDifferentAndAreTougher) {
         auto& enemy = *World::Spawn(std::string("Fighters/") + kind).Get<NormalPlayerController>();
         const PlayerAttacksInfo& blows = enemy.attacks.info_attacks;
         const auto& chain = blows.list_combos.at(0)->comboList.at(0).attackList;
-        return std::tuple{enemy.f_currentLife, enemy.i_deahtPoints,
-                          std::pair{blows.attackInfo_commonPunch->GetAttackConfigurations()->f_damage,
-                                    chain.back()->GetAttackConfigurations()->f_damage},
+        std::vector<float> damage;
+        for (const auto& blow :
+             {blows.attackInfo_commonPunch, blows.attackInfo_commonKick, blows.attackInfo_jumpPunch,
+              blows.attackInfo_jumpKick, blows.attackInfo_grabCommonAttack,
+              blows.attackInfo_grabFinisherAttack, blows.attackInfo_grabForwardThrow,
+              blows.attackInfo_grabBackThrow, blows.attackInfo_grabSuplexThrow, blows.list_blitzPunch.at(0),
+              blows.list_blitzKick.at(0), chain.back()})
+            damage.push_back(blow->GetAttackConfigurations()->f_damage);
+        return std::tuple{enemy.f_currentLife, enemy.i_deahtPoints, damage,
                           enemy.GetStrikingSprite()->palette};
     };
-    const auto [life, points, damage, palette] = figures("nip");
+    auto [life, points, damage, palette] = figures("nip");
+    for (float& each : damage) each *= 1.2f;
     const auto hush = figures("hush");
     Make(R"({"template": "Stage/Veterans", "components": {"Veterans": {
         "seasoned": ["sapo"], "hardened": ["nip"], "feared": ["dollop"]}}})");
     for (int each = 0; each < 2; ++each)
-        EXPECT_EQ(figures("nip"), std::tuple(std::round(life * 1.4f), points * 6 / 5,
-                                             std::pair(damage.first * 1.2f, damage.second * 1.2f), "alt2"));
+        EXPECT_EQ(figures("nip"), std::tuple(std::round(life * 1.4f), points * 6 / 5, damage, "alt2"));
     EXPECT_EQ(std::get<3>(figures("sapo")), "alt1");
     EXPECT_EQ(std::get<3>(figures("dollop")), "alt3");
     EXPECT_EQ(figures("hush"), hush);

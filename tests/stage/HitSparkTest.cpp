@@ -47,4 +47,8 @@ TEST_F(HitSparkTest, BeginsAnewWithTheOldestWhenAllAreShown) {
     street.Step(2);
     EXPECT_EQ(Shown(), "***");
     EXPECT_EQ(ring.list_sparks[0]->Position().x, 4);
+    street.Wait(0.15f);
+    Stage().ShowSpark({5, 50}, 0);
+    street.Wait(0.1f);
+    EXPECT_EQ(Shown(), ".*.") << "the second one is shown anew for its whole time";
 }

@@ -191,13 +191,16 @@ TEST_F(WrittenSceneryTest, APieceIsTurnedTintedAndScaledWhetherItMovesOrNot) {
 
 TEST_F(WrittenSceneryTest, WhatIsWrittenLaterStandsInFront) {
     int last = 0;
-    for (const Renderer* part : Make(0, R"("layers": [{"sortingLayer": "Default", "order": 5, "pieces": [
-            ["oak", 0, 90], ["trout", 0, 90], ["oak", 50, 90], ["trout", 50, 90]]}])")
-                                    .GetAllBelow<Renderer>()) {
+    const SceneObject& place = Make(0, R"("layers": [{"sortingLayer": "Near", "order": 5, "pieces": [
+            ["oak", 0, 90], ["trout", 0, 90], ["oak", 50, 90], ["trout", 50, 90]]}])");
+    for (const Renderer* part : place.GetAllBelow<Renderer>()) {
         EXPECT_GT(part->order, last);
         last = part->order;
+        EXPECT_EQ(part->sortingLayer, "Near");
     }
     EXPECT_EQ(last, 8);
+    const std::vector<SpriteAnimator*> trouts = place.GetAllBelow<SpriteAnimator>();
+    EXPECT_NE(trouts.at(0)->CurrentStep(), trouts.at(1)->CurrentStep()) << "no two leap together";
 }
 
 TEST_F(WrittenSceneryTest, ABatComesBackOnTheOtherSide) {

@@ -1,5 +1,6 @@
 #include "engine/service/Rooms.h"
 #include "network/NetworkPoolBridge.h"
+#include "platform/devices/KeyboardInput.h"
 #include "platform/devices/NetworkDummyInput.h"
 #include "stage/session/GameVersusSession.h"
 #include "stage/session/SavedRun.h"
@@ -77,7 +78,10 @@ TEST_F(SeatTest, GivesItsDeviceAndTheRunBackWhenItsPlayerIsRemoved) {
     Join(0), Join(1);
     const PlatformInput device = Seat(0).m_playerInput;
     EXPECT_EQ(GameSession::Instance->OwnersSeat(), &Seat(0));
+    GameSession::Instance->PlayOn(Seat(0), std::make_shared<KeyboardInput>(0));
+    EXPECT_TRUE(GameSession::Instance->IsReplaced(*device));
     Seat(0).SetWaitForJoin(nullptr);
+    EXPECT_FALSE(GameSession::Instance->IsReplaced(*device)) << "it may join anew";
     street.Step();
     EXPECT_EQ(device->PlayerID(), -1);
     EXPECT_EQ(Seat(0).SlotState(), WaitForJoin);
@@ -86,12 +90,14 @@ TEST_F(SeatTest, GivesItsDeviceAndTheRunBackWhenItsPlayerIsRemoved) {
 
 TEST_F(SeatTest, GetsUpForTheVictoryAlsoWithItsLastLife) {
     NormalPlayerController& fighter = Join(0);
-    Seat(0).SetRemainingLives(1);
+    Seat(0).SetRemainingLives(2);
     Stage().isWon = true;
-    Kill(fighter);
-    EXPECT_EQ(Seat(0).SlotState(), InGame);
-    EXPECT_EQ(Seat(0).RemainingLives(), 1);
-    EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
+    for (int times = 0; times < 2; ++times) {
+        Kill(fighter);
+        EXPECT_EQ(Seat(0).SlotState(), InGame);
+        EXPECT_EQ(Seat(0).RemainingLives(), 1) << "only the last one is spared";
+        EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
+    }
 }
 
 TEST_F(SeatTest, LosesAllLivesToABlowThatEndsTheGame) {
@@ -179,6 +185,16 @@ TEST_F(SeatTest, ItsRunIsSavedAsItIsPlayed) {
     EXPECT_EQ(save.AmountXP(), 600);
 }
 
+TEST_F(SeatTest, WhoFinishesAStageAloneHasTheNextOneSaved) {
+    Join(0), Join(1);
+    save.ParseJsonData(R"({"continueData": {"isNewGamePlus": true}})");
+    Seat(0).SetSlotState(Watching);
+    street.Step();
+    BeginSavedRun(Level::Level2);
+    EXPECT_EQ(save.GetContinueData()->ChosenCharacter(), 2);
+    EXPECT_FALSE(save.GetContinueData()->IsNewGamePlus());
+}
+
 TEST_F(SeatTest, AGuestEarnsWhatBothEarn) {
     Seat(0).JoinGame(PlayableCharacterList::GetCharacter(1), std::make_shared<NetworkDummyInput>());
     Join(1);
@@ -248,6 +264,12 @@ TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     street.Step();
     EXPECT_EQ(Seat(1).CurrentLife, 55);
     EXPECT_EQ(Seat(1).CurrentSpecial, 5);
+    Seat(1).SetSlotState(GameOver);
+    Seat(1).SetRemainingLives(9);
+    Seat(1).SetRemainingContinues(9);
+    EXPECT_EQ(std::tuple(Seat(1).SlotState(), Seat(1).RemainingLives(), Seat(1).RemainingContinues()),
+              std::tuple(InGame, 1, 0))
+        << "what is said here of it doesn't count";
     copy.DEAD(copy, {});  // the copy's death costs nothing: its owner counts
     EXPECT_EQ(Seat(1).RemainingLives(), 1);
     EXPECT_TRUE(Seat(1).m_playerController);

@@ -1,5 +1,6 @@
 #include "engine/service/Analytics.h"
 #include "engine/service/Rooms.h"
+#include "gui/hud/AchievementPopup.h"
 #include "items/Item.h"
 #include "stage/BugKiller.h"
 #include "stage/HitKillCollider.h"
@@ -91,9 +92,14 @@ TEST_F(StageControllerTest, GoesOnWithTheTimeOfTheSceneBefore) {
 }
 
 TEST_F(StageControllerTest, WakesTheWorldThatTheLastStageLeftFrozen) {
+    SceneObject& next = World::Create("next stage");
     StageController::SpecialInAction = StageController::IsGamePaused = true;
-    World::Create("next stage").Add<StageController>();
+    next.Add<StageController>();
     EXPECT_FALSE(StageController::IsWorldStill());
+    StageController::SpecialInAction = StageController::IsGamePaused = true;
+    World::Destroy(next);
+    street.Step();
+    EXPECT_FALSE(StageController::IsWorldStill()) << "whoever leaves in a pause";
 }
 
 TEST_F(StageControllerTest, OnlineOnlyTheMastersClockCounts) {
@@ -159,6 +165,19 @@ TEST_F(StageControllerTest, BlinksTheArrowWhileTheWayIsFree) {
     street.Step(2);
     EXPECT_FALSE(arrow);
     Stage().SupressBora(false);
+    street.Wait(0.2f);
+    EXPECT_TRUE(arrow);
+    AchievementPopup::IsOut = true;
+    street.Step(2);
+    EXPECT_FALSE(arrow);
+    AchievementPopup::IsOut = false;
+    int shown = 0;
+    StageController::OnBoraOn.Add(listener, [&](bool) { ++shown; });
+    street.Step(2);
+    Stage().ToggleTimerPause(true);
+    street.Wait(1);
+    EXPECT_EQ(shown, 0) << "nor does it flicker";
+    Stage().ToggleTimerPause(false);
     NormalPlayerController& boss = street.AddEnemy({300, 40});
     Stage().bosses = {&boss};
     for (const bool lies : {false, true}) {
@@ -252,15 +271,21 @@ TEST_F(StageControllerTest, SendsNoMoreThanTwoEnemiesAfterAPlayer) {
     wave.ForceLists(gentle);
     wave.StartWave();
     EXPECT_EQ(Stage().GetNewTarget(asking), &far) << "fewer when the wave says so";
-    wave.FinishWave();
     addEnemyAfter(&near, IA_ACTION::HUNT);
+    gentle.i_maxEnemiesAttackFor2Player = 3;
+    wave.ForceLists(gentle);
+    EXPECT_EQ(Stage().GetNewTarget(asking), &near) << "or more";
+    wave.FinishWave();
     EXPECT_EQ(Stage().GetNewTarget(asking), &far);
     far.Enter(PLAYER_STATE::DEAD_TIME);
     EXPECT_EQ(Stage().GetNewTarget(asking), nullptr);
     EXPECT_EQ(Stage().GetClosestPlayer({300, 40}), &near);
-    near.Enter(PLAYER_STATE::STUN);
-    EXPECT_EQ(Stage().GetClosestPlayer({300, 40}), &near);
-    EXPECT_EQ(Stage().GetValidClosestPlayer({300, 40}), nullptr);
+    EXPECT_EQ(Stage().GetValidClosestPlayer({300, 40}), &near);
+    for (const PLAYER_STATE lies : {PLAYER_STATE::STUN, PLAYER_STATE::RECOVERY}) {
+        near.Enter(lies);
+        EXPECT_EQ(Stage().GetClosestPlayer({300, 40}), &near);
+        EXPECT_EQ(Stage().GetValidClosestPlayer({300, 40}), nullptr);
+    }
 }
 
 TEST_F(StageControllerTest, DrawsATargetFromAllPlayers) {
@@ -314,7 +339,7 @@ TEST_F(StageControllerTest, APitKillsWhoFallsInAndLetsHimComeBack) {
     trap.m_hit = std::make_shared<AttackInfo>();
     trap.m_hit->list_configurations = {std::make_shared<AttackConfigurations>()};
     trap.m_hit->list_configurations[0]->f_damage = 1000;
-    fighter.hits.f_currentInvincibilityTime = 5;  // doesn't help
+    fighter.hits.f_currentInvincibilityTime = 100;  // doesn't help
     street.WaitUntil([&] { return Seat(0).RemainingLives() == 4; });
     EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
 }
@@ -324,9 +349,11 @@ TEST_F(StageControllerTest, NothingHurtsThePlayersOnceTheBossDies) {
     World::Create("saver").Add<BugKiller>().playerCont_stageBoss = &boss;
     street.Step();
     EXPECT_FALSE(player.hits.b_invincible);
-    player.f_currentLife = 0;
+    player.f_currentLife = second.f_currentLife = 0;
+    second.b_deadActionStartCalled = true;
     boss.DEAD_START(boss, {});
     EXPECT_TRUE(player.hits.b_invincible && second.hits.b_invincible);
     EXPECT_TRUE(Stage().isWon);
     EXPECT_GT(player.f_currentLife, 0) << "struck down in the same moment";
+    EXPECT_EQ(second.f_currentLife, 0) << "falls already";
 }

@@ -181,19 +181,21 @@ TEST_P(StreetPictureTest, ACoverOfTilesHidesEveryPixelWhereverItsEdgesLie) {
 }
 
 TEST_P(StreetPictureTest, TheHandheldScreenKnowsOneColour) {
-    auto colors = [this] {
-        std::set<int> ratios;  // of red to green, in brighter pixels
+    auto ratios = [this] {  // of red to green, in brighter pixels
+        std::set<int> ratios;
         std::vector<uint8_t> picture = Next();
         for (size_t i = 0; i < picture.size(); i += 4 * 97)
             if (picture[i + 1] > 100) ratios.insert(20 * picture[i] / picture[i + 1]);
-        return ratios.size();
+        return ratios;
     };
     const Color usual = Camera::Main()->grading;
-    EXPECT_GT(colors(), 10u);
+    EXPECT_GT(ratios().size(), 10u);
     rig->Get<CameraController>()->EnableGameBoyEffect(true);
-    EXPECT_LE(colors(), 2u);
+    const std::set<int> green = ratios();
+    EXPECT_LE(green.size(), 2u);
+    EXPECT_LT(*green.rbegin(), 20) << "no grey";
     rig->Get<CameraController>()->EnableGameBoyEffect(false);
-    EXPECT_GT(colors(), 10u);
+    EXPECT_GT(ratios().size(), 10u);
     EXPECT_EQ(Camera::Main()->grading, usual);
 }
 

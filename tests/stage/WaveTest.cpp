@@ -46,19 +46,25 @@ protected:
 };
 
 TEST_F(WaveTest, SendsItsGangInTurnAndEndsWithTheLastOneAfterItsTime) {
-    Wave& wave = AddWave(Gang(3, 2, {50, 80, 70}));
+    Wave& wave = AddWave(Gang(6, 2, {50, 80, 70}));
     player.f_currentSpecial = 0;
     for (int times = 0; times < 2; ++times) wave.StartWave();
     street.Wait(0.4f);
     EXPECT_TRUE(WhoIsThere().empty());
-    EXPECT_EQ(wave.f_currentTime, 3);  // runs from the first enemy on
+    EXPECT_EQ(wave.f_currentTime, 6);  // runs from the first enemy on
     street.Wait(0.2f);
     EXPECT_EQ(WhoIsThere(), (std::vector{50, 80}));
     Kill(*Stage().enemies[0]);
     street.Wait(0.6f);
     EXPECT_EQ(WhoIsThere(), (std::vector{80, 70}));
+    Stage().KillEnemies();
+    street.WaitUntil([&] { return WhoIsThere().empty(); });
+    street.Step(3);
+    EXPECT_EQ(ended, 0) << "more are to come";
+    street.Wait(0.6f);
+    EXPECT_EQ(WhoIsThere(), (std::vector{50, 80}));
 
-    street.Wait(3);
+    street.Wait(6);
     EXPECT_EQ(Stage().wave_currentWave, &wave);
     EXPECT_EQ(ended, 0);
     KillEnemies();
@@ -138,6 +144,9 @@ TEST_F(WaveTest, WhoHasComeFightsOnWhenTheBossNeedsNobodyAnyMore) {
     wave.CallEnemies();
     street.Wait(0.6f);
     EXPECT_EQ(WhoIsThere(), (std::vector{50, 80}));
+    KillEnemies();
+    street.Wait(1);
+    EXPECT_TRUE(WhoIsThere().empty()) << "who was called once comes once";
     wave.ForceLists({});
     EXPECT_EQ(wave.GetMaxEnemiesAttack(), 1);
 }
@@ -190,6 +199,7 @@ TEST_F(WaveTest, StartsWhenThePictureComesNear) {
         {"the view lies between the marks", 900, 1500, 1000, true, true},
         {"the marks lie in the view", 1100, 1200, 1000, true, true},
         {"half of them", 900, 1200, 1000, true, false},
+        {"the other half", 1100, 1500, 1000, true, false},
     };
     for (auto& [what, left, right, view, bothSides, starts] : cases) {
         started = 0;
@@ -215,6 +225,7 @@ TEST_F(WaveTest, StartsWhenThePictureComesNear) {
 TEST_F(WaveTest, MayStartForAThingInPlaceOfThePicture) {
     SceneObject &cart = World::Create("cart"), &mark = World::Create("mark");
     mark.SetPosition({1000, 0});
+    World::Create("target").Add<CameraTargetController>().SetPosition({2000, 0});
     Wave& wave = AddWave({});
     wave.b_triggerWithCamera = false;
     wave.go_triggerObject = &cart;
