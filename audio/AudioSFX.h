@@ -10,7 +10,7 @@ public:
     float maxVolume = 1;
 
     void PlaySFX(std::shared_ptr<SoundClip> aClip);
-    void PlaySFX() { Play(source->clip); }
+    void PlaySFX() { PlaySFX(source->clip); }  // anew, also after a fade
     void ChangeSFX(std::shared_ptr<SoundClip> aClip, float aFadeTime) { Change(std::move(aClip), aFadeTime); }
     void PauseSFX(bool aPause, float aFadeTime) { Pause(aPause, aFadeTime); }
     void StopSFX(float aFadeTime) { Stop(aFadeTime); }

@@ -1,6 +1,7 @@
 #include "tests/events/CutsceneTest.h"
 
 #include "core/fighter/PlayableCharacter.h"
+#include "engine/sound/SoundClip.h"
 #include "localization/LocalizationTool.h"
 #include "tests/support/SeatPlayer.h"
 
@@ -92,4 +93,10 @@ void CutsceneTest::Tap(int seat, const std::string& button) {
     Pass(2 * FRAME);
     Input::Release(key);
     Pass(2 * FRAME);
+}
+
+std::vector<std::string> CutsceneTest::Unheard(long since, std::initializer_list<const char*> clips) {
+    std::vector<std::string> unheard(clips.begin(), clips.end());
+    std::erase_if(unheard, [&](const std::string& clip) { return SoundClip::Load(clip)->heardIn >= since; });
+    return unheard;
 }

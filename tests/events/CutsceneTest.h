@@ -48,6 +48,8 @@ protected:
     static float PassUntil(const std::function<bool()>& condition, float patience = 30);
     static void PauseFor(float seconds);  // half of it by a menu, half by a super
     static void Tap(int seat, const std::string& button);
+    // Those of the sounds and tunes that haven't begun from that frame on.
+    static std::vector<std::string> Unheard(long since, std::initializer_list<const char*> clips);
 
     static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
     static NormalPlayerController& Fighter(int seat = 0) { return *Seat(seat).m_playerController; }

@@ -1,3 +1,4 @@
+#include "events/dialog/DialogBox.h"
 #include "events/setpieces/elevator/ElevatorEvent.h"
 #include "events/staging/Walk.h"
 #include "tests/events/setpieces/SetPieceTest.h"
@@ -5,9 +6,19 @@
 
 class ElevatorTest : public SetPieceTest {
 protected:
-    static void ExpectRamps(const std::string& clip) {
-        for (const std::string side : {"Left", "Right"})
-            EXPECT_EQ(The<SpriteAnimator>("Lift/" + side + "/Ramp").CurrentClip()->name, clip) << side;
+    static void ExpectDoors(bool isLeftOpen, bool isRightOpen) {
+        for (const auto& [side, isOpen] :
+             {std::pair{std::string("Left"), isLeftOpen}, {"Right", isRightOpen}}) {
+            EXPECT_EQ(The<SpriteAnimator>("Lift/" + side + "/Ramp").CurrentClip()->name,
+                      isOpen ? "ramp_open" : "ramp_close")
+                << side;
+            EXPECT_EQ(The<SpriteAnimator>("Lift/" + side + "/Lamp").CurrentClip()->name,
+                      isOpen ? "lamp_open" : "lamp_close")
+                << side;
+        }
+    }
+    static std::vector<float> PlacesOfShaft() {
+        return {World::Find("Lift/Racks/Left")->Position().y, World::Find("Lift/Shaft/A")->Position().y};
     }
 };
 
@@ -21,25 +32,48 @@ TEST_F(ElevatorTest, ALegStartsAndEndsAtATenthOfItsSpeed) {
 
 TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     GameState::currentCutsceneDialogsEnabled = false;
+    const long start = Clock::FrameCount();
     Load("Lift");
+    const SceneObject& light = *World::Find("Lift/Left/Light");
+    const auto& cog = The<SpriteAnimator>("Lift/Right/Cog");
+    PassUntil([] { return Lift().Waves[0]->b_waveStarted; });
+    ExpectDoors(true, true);
+    EXPECT_TRUE(light.IsActive());
+    EXPECT_FALSE(cog.CurrentClip());
     PassUntil([] { return Lift().IsMoving(); });
     Fighter().hits.b_disableReceiveHit = true;
     EXPECT_EQ(Lift().PoolingSystems[1]->Speed, 0);
-    ExpectRamps("ramp_close");
+    ExpectDoors(false, false);
+    EXPECT_FALSE(light.IsActive());
     EXPECT_TRUE(Lift().motorSound->IsPlayingSFX());
+    EXPECT_TRUE(cog.IsPlaying("cog"));
     PassUntil([] { return !Lift().IsMoving(); });
+    EXPECT_TRUE(CameraShake::Instance()->IsShaking());
+    EXPECT_FALSE(cog.CurrentClip());
+    EXPECT_THAT(Unheard(start, {"metal_door", "goods_lift_stop"}), testing::IsEmpty());
     ASSERT_EQ(Stage().enemies.size(), 3u);
     for (const auto& enemy : Stage().enemies) EXPECT_NEAR(enemy->v2_groundReference.x, 213, 180);
+    const std::vector<float> places = PlacesOfShaft();
     Pass(3);
+    EXPECT_EQ(PlacesOfShaft(), places) << "it stands";
+    GameState::currentCutsceneDialogsEnabled = true;
     KillEnemies();
     PassUntil([] { return Lift().Waves[0]->b_waveEnded; });
     EXPECT_NEAR(PassUntil([] { return Lift().Leg() == 1; }), 2, 0.05f);
+    ExpectDoors(true, false);
+    GameState::currentCutsceneDialogsEnabled = false;
+    const DialogBox& talk = *World::FindFirst<DialogBox>();
+    PassUntil([&] { return talk.IsTalking(); });
+    while (talk.IsTalking()) Tap(0, "JUMP");
 
     Input::Press(KeyOfSeat(0, "RIGHT"));  // it waits at the very edge
     bool hasSaidGo = false;
     for (size_t leg : {1u, 2u}) {
         PassUntil([] { return Lift().IsMoving(); });
         EXPECT_GT(Lift().PoolingSystems[1]->Speed, 0);
+        EXPECT_TRUE(Lift().motorSound->IsPlayingSFX());
+        EXPECT_GT(Lift().motorSound->sfx->volume, 0);
+        ExpectDoors(false, false);
         EXPECT_EQ(World::Find("Lift/Sights/Passing/Second")->IsActive(), leg == 1);
         EXPECT_EQ(World::Find("Lift/Sights/Passing/Third")->IsActive(), leg == 2);
         KillEnemies();
@@ -52,9 +86,9 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
         EXPECT_EQ(World::Find("Lift/Racks/Left")->Position().y,
                   World::Find("Lift/Racks/Right")->Position().y);
         EXPECT_NEAR(ViewX(), 0, 1);
+        ExpectDoors(true, true);
     }
-    ExpectRamps("ramp_open");
-    EXPECT_FALSE(Lift().motorSound->IsPlayingSFX());
+    PassUntil([] { return !Lift().motorSound->IsPlayingSFX(); }, 0.4f);
     EXPECT_FALSE(hasSaidGo);
     PassUntil([] { return Stage().IsBoraOn(); });
     Lift().CloseDoors();

@@ -17,12 +17,16 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         const auto& wheels = The<AudioSFX>("Gate/Wheels");
         std::vector<float> steps;
         float x = train.Position().x;
+        bool isHeard = false, isFelt = false;
         PassUntil([&] {
+            isHeard |= wheels.IsPlayingSFX();
+            isFelt |= CameraShake::Instance()->IsShaking();
             if (train.Position().x != x) steps.push_back(x - train.Position().x);
             x = train.Position().x;
             return !Stage().enemies.empty();
         });
         EXPECT_LT(steps.back(), steps.front() / 4) << "it brakes";
+        EXPECT_TRUE(isHeard && isFelt);
         EXPECT_FALSE(wheels.IsPlayingSFX() || CameraShake::Instance()->IsShaking());
         Pass(1);
         ASSERT_EQ(Stage().enemies.size(), passengers);
@@ -32,6 +36,7 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         }
 
         PassUntil([] { return Train().Wave->b_waveStarted; });
+        const long stop = Clock::FrameCount();
         Train().Enemies[0]->KillPlayer();
         PauseFor(2);  // longer than a walk may stall
         const Ref<NormalPlayerController> second = Train().Enemies[1];
@@ -47,6 +52,8 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
             return Train().Wave->b_waveEnded;
         });
         Pass(8);
+        EXPECT_THAT(Unheard(stop, {"train_doors", "train_bell", "train_loop"}), testing::IsEmpty());
+        EXPECT_FALSE(wheels.IsPlayingSFX() || CameraShake::Instance()->IsShaking());
         EXPECT_FALSE(GameState::IsInEvent);
         EXPECT_FALSE(World::Find("Gate/Train")->IsActive());
     }
