@@ -1,6 +1,7 @@
 #include "audio/AudioPlayer.h"
 #include "bosses/framework/StageBoss.h"
 #include "engine/render/Camera.h"
+#include "engine/sprite/SpriteAnimator.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
 #include "gui/hud/BossHUD.h"
@@ -27,18 +28,27 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     World::Find("Entrance")->Send("Interact");
     Camera& zoom = The<Camera>("Entrance/Zoom/View");
     PassUntil([&] { return zoom.zoom > 1.5f; });
+    const auto& music = *World::FindFirst<AudioPlayer>()->bgm;
+    EXPECT_EQ(music.clip, SoundClip::Load("ship_horn"));
     EXPECT_EQ(Camera::Main(), &zoom);
     EXPECT_NEAR(Fighter().v2_groundReference.x, 4840, 3);
     PassUntil([] { return World::Find("Entrance/Banner/Name")->IsActive(); });
     EXPECT_EQ(The<TextMesh>("Entrance/Banner/Name").text, "SUDS");
     EXPECT_NEAR(zoom.ScreenRect().left, 4740, 0.4f) << "it shows what the stage's camera will";
     EXPECT_TRUE(Stage().isTimerPaused);
+    EXPECT_EQ(music.clip, SoundClip::Load("boss_show"));
+    for (const char* part : {"Tin", "On the wall", "Banner/Bar", "Banner/Foam"})
+        EXPECT_TRUE(World::Find("Entrance/" + std::string(part))->IsActive()) << part;
+    EXPECT_GE(The<Sprite>("Entrance/Banner/Bar").size.x, 427) << "from edge to edge";
 
+    PassUntil([] { return !World::Find("Entrance/Banner/Name")->IsActive(); });
+    EXPECT_FALSE(World::Find("Entrance/Banner/Bar")->IsActive());
+    EXPECT_EQ(The<SpriteAnimator>("Entrance/Figure").CurrentClip()->name, "HardOkkoIntro03_IdleFinal");
     PassUntil([] { return World::Find("Boss")->IsActive(); });
+    EXPECT_FALSE(World::Find("Entrance/Figure"));
     Pass(1);
     EXPECT_FALSE(Stage().isTimerPaused || GameState::IsInEvent || GUIState::IsAllInputBlocked());
     EXPECT_EQ(Camera::Main(), &The<Camera>("Camera/View"));
-    const auto& music = *World::FindFirst<AudioPlayer>()->bgm;
     EXPECT_TRUE(music.IsPlaying() && music.loop && music.clip == SoundClip::Load("boss"));
     EXPECT_NEAR(CameraController::Main()->Position().x, 4740, 0.4f);
 }

@@ -22,27 +22,48 @@ protected:
     static BossShowEvent& OpenShow() {
         Open(R"({"name": "Boss", "position": [300, 40], "components": {"TestBoss": {}}}, {"name": "Gang"},
             {"name": "Show", "template": "Cutscenes/BossShow",
-             "components": {"BossShowEvent": {"BossController": "/Boss", "Bosswave": "/Gang"},
+             "components": {"BossShowEvent": {"BossController": "/Boss", "Bosswave": "/Gang",
+                                              "StartSpecialAction": "fidget", "SpecialAction": "victory"},
                             "Cutscene": {"actions": {"bar": {"Boss": "/Boss", "bossName_EN": "BIG"}}}},
              "children": [{"name": "Standing", "components": {"Sprite": {"collection": "sprites/gristle"}}}]})");
         return The<BossShowEvent>("Show");
     }
     static void OpenArcade() {
         Open(R"({"name": "Boss", "position": [300, 40], "components": {"TestBoss": {}}},
-            {"name": "Arcade", "template": "NeonMile/Arcade", "components": {"BossShowEvent": {"BossController": "/Boss"}}})");
+            {"name": "Nip", "template": "Fighters/nip", "position": [20, 78], "active": false},
+            {"name": "Arcade", "template": "NeonMile/Arcade", "components": {"BossShowEvent": {"BossController": "/Boss"}},
+             "children": [{"name": "Entrance", "components": {"PlayerControllerContainer": {"playerController": "/Nip"}}}]})");
     }
 };
 
 TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver) {
     BossShowEvent& show = OpenShow();
+    const long start = Clock::FrameCount();
+    const auto frame = [&] {
+        return std::vector{show.BossUIShadow.Get(), &show.TransparentBG->Host(), &show.TopBG->Host(),
+                           &show.BottomBG->Host(), &show.NameText->Host()};
+    };
     show.Host().Send("Interact");
+    PassUntil([&] { return show.ZoomCam->IsRunning() && show.ZoomCam->zoom == show.ZoomAmount; });
+    EXPECT_EQ(Vector2(show.ZoomCam->Position()), Vector2(World::Find("Show/Puppet/Face")->Position()));
     PassUntil([&] { return show.NameText->Host().IsActive(); });
     EXPECT_EQ(show.NameText->text, "BIG");
     EXPECT_NEAR(show.BossUI->Position().x, 300, 1);
+    EXPECT_TRUE(show.BossUI->Host().IsTurned()) << "he looks at the players";
+    EXPECT_TRUE(std::ranges::all_of(frame(), &SceneObject::IsActive));
+    for (const char* figure : {"Show/Puppet", "Show/Puppet/Silhouette"})
+        EXPECT_EQ(The<SpriteAnimator>(figure).CurrentClip()->name, "victory") << figure;
+    EXPECT_EQ(The<SoundSource>("Music").clip, SoundClip::Load("warning"));
+    EXPECT_THAT(Unheard(start, {"boss_show"}), testing::IsEmpty());
     EXPECT_FALSE(StageGUI::Current->mainPanel->IsActive());
     EXPECT_FALSE(show.BossController->Host().IsActive() || show.Bosswave->IsActive());
 
+    Pass(1);
+    EXPECT_NEAR(show.BossUIShadow->LocalPosition().x, -7, 0.1f);
+
     PassUntil([&] { return The<TestBoss>("Boss").fights; });
+    EXPECT_TRUE(std::ranges::none_of(frame(), &SceneObject::IsActive));
+    EXPECT_EQ(The<SoundSource>("Music").clip, SoundClip::Load("boss"));
     EXPECT_TRUE(show.BossController->Host().IsActive() && show.Bosswave->IsActive());
     EXPECT_FALSE(show.BossUI->Host().IsActive() || show.Boss->Host().IsActive());
     EXPECT_TRUE(World::FindFirst<InGameGUI>()->bossHUDReference->IsActive());
@@ -106,9 +127,12 @@ TEST_F(BossScriptsTest, WhoFallsAtTheEdgeIsSeenWhole) {
     PassUntil(isSeen, 3);
 }
 
-TEST_F(BossScriptsTest, MisterTiltWalksToWhereHeTalks) {
+TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks) {
     GameState::currentCutsceneDialogsEnabled = true;
+    const long start = Clock::FrameCount();
     OpenArcade();
+    const SceneObject& nip = *World::Find("Nip");
+    bool fliesIntoWindow = false, isShaken = false;
     const SceneObject& tilt = *World::Find("Arcade/Standing");
     const DialogBox& box = The<DialogBox>("Screen/Talk");
     std::vector<long> talks;
@@ -118,14 +142,24 @@ TEST_F(BossScriptsTest, MisterTiltWalksToWhereHeTalks) {
         [&] {
             if (box.IsTalking()) {
                 if (talks.empty() || talks.back() != TalkIn(box)) talks.push_back(TalkIn(box));
-                Tap(0, "JUMP");
+                // The last tune lasts as long as a talk may.
+                if (talks.size() != 3 || Unheard(start, {"standoff"}).empty()) Tap(0, "JUMP");
             }
+            const bool isThere = nip.IsActive() && Distance(nip.Position(), {249, 122}) < 6;
+            fliesIntoWindow |= isThere && The<SpriteAnimator>("Arcade/Window").IsPlaying("window_breaks");
+            isShaken |= tilt.Get<SpriteAnimator>()->IsPlaying("thin_grab") && !nip.IsActive();
             if (tilt.IsActive() && place != Vector3{} && tilt.Position() != place)
                 ++(tilt.Get<SpriteAnimator>()->IsPlaying("thin_walk") ? steps : slides);
             place = tilt.IsActive() ? tilt.Position() : Vector3{};
             return The<TestBoss>("Boss").fights;
         },
         60);
+    EXPECT_TRUE(fliesIntoWindow && isShaken);
+    EXPECT_FALSE(nip.IsActive()) << "he has run";
+    EXPECT_THAT(Unheard(start, {"voice_squeaky_death_1", "hit_glass", "window_smash", "metal_door", "grab_2",
+                                "voice_squeaky_pain_1", "voice_squeaky_pain_2", "voice_tilt_laugh",
+                                "tilt_power_up", "entrance", "standoff"}),
+                testing::IsEmpty());
     EXPECT_THAT(talks, testing::ElementsAre(2, 3, 4, 5));
     EXPECT_GT(steps, 50);
     EXPECT_EQ(slides, 0);

@@ -33,11 +33,17 @@ TEST_F(CrossingTest, ACarHitsWhoIsInItsLaneByTheDifficulty) {
         float y, damage;
     };
     using enum Game_Difficulty;
-    for (auto [difficulty, y, damage] : {Case{OKKO, 20, 8}, {ELITE, 28, 28}, {NORMAL, 38, 0}}) {
+    for (auto [difficulty, y, damage] :
+         {Case{OKKO, 20, 8}, {HARD, 12, 22}, {ELITE, 28, 28}, {NORMAL, 38, 0}}) {
         World::Clear(true);
         GameState::currentDifficulty = difficulty;
         OpenLane();
         PlaceFighter(Fighter(), {200, y});
+        if (damage > 0) {
+            PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
+            EXPECT_NEAR(World::Find("Spark")->Position().x, 200, 40);
+            EXPECT_GT(The<Sprite>("Spark").order, The<Sprite>("Lane/Taxi/Body").order);
+        }
         Pass(5);
         EXPECT_EQ(Fighter().f_maxLife - Fighter().f_currentLife, damage);
         EXPECT_FALSE(World::Find("Lane/Taxi/Spark")->IsActiveSelf()) << "it has gone out";
@@ -77,6 +83,14 @@ TEST_F(CrossingTest, TheSignWarnsInTimeAndEverFasterAndRestsForASuper) {
     }
     EXPECT_GT(pictures.size(), 1u) << "it blinks";
     EXPECT_GT(Sign().m_animSpeed, slow);
+    Stage().TogglePause(true);
+    Pass(FRAME);
+    const int picture = Sign().Animator->CurrentStep();
+    for (int frame = 0; frame < 18; ++frame) {
+        Pass(FRAME);
+        EXPECT_EQ(Sign().Animator->CurrentStep(), picture) << "it rests in a pause";
+    }
+    Stage().TogglePause(false);
     const float x = Taxi().Position().x;
     StageController::SpecialInAction = true;
     Pass(1);
@@ -145,9 +159,11 @@ TEST_F(CrossingTest, AnEndWaitsOnlyForACarThatHasBeenSeen) {
     EXPECT_TRUE(Lane().Ended()) << "nothing was out";
 
     Lane().Interact();
-    PassUntil([] { return Sign().IsShown(); });
+    PassUntil([] { return Taxi().sfx->IsPlayingSFX(); });
+    EXPECT_TRUE(Sign().IsShown());
     Lane().CutsceneEnded();
     EXPECT_TRUE(Lane().Ended()) << "nothing was in the picture";
+    EXPECT_FALSE(Taxi().sfx->IsPlayingSFX());
 
     Lane().Interact();
     PassUntil([] { return Taxi().Position().x > 100; });

@@ -1,3 +1,7 @@
+#include <cctype>
+#include <fstream>
+#include <map>
+
 #include "events/dialog/Conversation.h"
 #include "events/dialog/DialogBox.h"
 #include "events/staging/Walk.h"
@@ -94,6 +98,53 @@ TEST_F(DialogTest, EveryTeamHasWordsInEverySceneAndEverySpeakerAHead) {
                 }
 }
 
+static std::string NameOf(int text) {
+    return std::string(std::ranges::find(NAMED_TEXTS, LocalizedTextID(text), &NamedText::id)->name);
+}
+
+// Mister Tilt has a line for each team, which the names number in their own way.
+static bool IsGreeting(const std::string& text) { return text.starts_with("IDS_TALK_STAGE_1_SCENE_5"); }
+
+// The writers' file tells what the number at the end of a text's name means.
+TEST_F(DialogTest, EachFighterHasTheWordsThatWereWrittenForHim) {
+    const std::vector<int> usual{1, 2, 3, 4, 5, 6, 6, 6, 6, 7, 8},
+        greeted{1, 2, 4, 8, 15, 15, 15, 15, 15, 15, 15};
+    for (int stage = 1; stage <= 8; ++stage)
+        for (const DialogData::Scene& scene : OfStage(stage).Scenes)
+            for (int fighter = 1; fighter <= 11; ++fighter)
+                for (const SpokenLine& line : ChooseLines(scene, {fighter})) {
+                    const std::string name = NameOf(line.textID), stem = name.substr(0, name.rfind('_') + 1);
+                    const auto exists = [&](int number) { return FindTextID(stem + std::to_string(number)); };
+                    int number = (IsGreeting(name) ? greeted : usual)[size_t(fighter) - 1];
+                    if (name.starts_with("IDS_TALK_STAGE_1_SCENE_7")) number = fighter;
+                    if (number == 8 && !exists(8)) number = 7;
+                    if (!exists(number)) number = 1;
+                    EXPECT_EQ(name, stem + std::to_string(number)) << "fighter " << fighter;
+                }
+}
+
+// In the writers' file a villain's name stands above each of his lines.
+TEST_F(DialogTest, EachVillainSaysHisOwnLinesAndNoOthers) {
+    std::map<std::string, std::string> speakers;
+    std::ifstream file("content/texts/talk.txt");
+    for (std::string line, above; std::getline(file, line); above = line)
+        if (line.starts_with("IDS_TALK_")) speakers[line] = above;
+    ASSERT_FALSE(speakers.empty());
+    for (int stage = 1; stage <= 8; ++stage)
+        for (const DialogData::Scene& scene : OfStage(stage).Scenes)
+            for (const DialogData::Condition& way : scene.conditions)
+                for (const DialogData::DialogInfo& line : way.dialogs) {
+                    std::string& villain = speakers[line.referenceName];
+                    EXPECT_EQ(line.charId >= NIP, !villain.empty() || IsGreeting(line.referenceName))
+                        << line.referenceName;
+                    if (villain.empty() || villain.starts_with("# The ")) continue;
+                    std::ranges::transform(villain, villain.begin(),
+                                           [](unsigned char c) { return std::toupper(c); });
+                    EXPECT_THAT(villain, testing::HasSubstr(Speaker::Find(line.charId)->name))
+                        << line.referenceName;
+                }
+}
+
 TEST_F(DialogTest, TheSecondPressShowsThePageAndTheThirdGoesOn) {
     Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 1})").Interact();
     const TextMesh& text = *Box().Text;
@@ -121,7 +172,9 @@ TEST_F(DialogTest, TheSecondPressShowsThePageAndTheThirdGoesOn) {
 }
 
 TEST_F(DialogTest, EachSpeakerHasHisOwnBoxHeadAndName) {
-    Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 0})").Interact();
+    Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 0})");
+    long turned = Clock::FrameCount();
+    list.Interact();
     for (const int speaker : {ROOK, ROOK, NIP, ROOK, ROOK}) {
         const bool isPlayer = speaker == ROOK;
         EXPECT_EQ(Box().PlayerBox->IsActive(), isPlayer);
@@ -131,6 +184,8 @@ TEST_F(DialogTest, EachSpeakerHasHisOwnBoxHeadAndName) {
                         ->IsPlaying(std::to_string(speaker) + "_Talk"));
         EXPECT_EQ(Box().letterSound->sfx->pitch > 1, !isPlayer) << "Nip squeaks";
         Pass(4);
+        EXPECT_THAT(Unheard(turned, {"talk_page", "talk_letter"}), testing::IsEmpty());
+        turned = Clock::FrameCount();
         Tap(0, "JUMP");
     }
     EXPECT_FALSE(Box().IsTalking());

@@ -72,6 +72,16 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
         << "it is shown";
 }
 
+TEST_F(FinalRoundTest, ItsSmokeIsPutBackWithTheTruck) {
+    const auto& smoke = The<ParticleSystem>("Truck/Smoke");
+    World::Find("Truck")->SetPosition({150, 36});
+    PassUntil([&] { return smoke.Bounds().right > 150; });
+    Waves().IncrementWaveLevel();
+    PassUntil([] { return XOf("Camera") > 600; });
+    PassUntil([] { return XOf("Camera") < 600; });
+    EXPECT_LT(smoke.Bounds().right, 100);
+}
+
 TEST_F(FinalRoundTest, AStampedeIsLetPassBeforeTheNextLevelAndComesAgainInIt) {
     const auto& pack = The<TigradasBurst>("Camera/Stampede");
     for (int level = 0; level < 2; ++level) {

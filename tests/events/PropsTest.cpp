@@ -138,12 +138,16 @@ TEST_F(PropsTest, WhatLeapsKeepsItsFootOnTheFloor) {
 TEST_F(PropsTest, TheTelevisionWorksAndTheIslandStaysOnlyInThePicture) {
     Open(R"({"name": "TV", "template": "NeonMile/Television"},
             {"name": "Island", "position": [900, 0], "components": {"IslandObject": {"border": 50}}})");
-    EXPECT_TRUE(World::Find("TV")->GetBelow<CameraPicture>()->camera->target);
+    const auto& picture = *World::Find("TV")->GetBelow<CameraPicture>();
+    EXPECT_TRUE(picture.camera->target);
     for (auto [left, works, stays] :
          {std::tuple{700.f, false, true}, {940.f, true, true}, {1290.f, false, false}}) {
         LookFrom(left);
         World::Find("Island")->Send("Interact");
         EXPECT_EQ(World::Find("TV/Lens")->IsActive(), works) << left;
+        QuadList shown;
+        picture.Draw(shown);
+        EXPECT_EQ(shown.quads.size(), works ? 1 : 0);
         EXPECT_EQ(World::Find("Island")->IsActive(), stays) << left;
     }
 }

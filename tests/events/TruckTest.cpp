@@ -25,22 +25,33 @@ protected:
         return PassUntil([=] { return Lorry().State() == state; });
     }
     static SoundSource& Engine() { return The<SoundSource>("Truck/Sound/Engine"); }
+    static bool Looks(const char* clip) {
+        return The<SpriteAnimator>("Truck/Cab").CurrentClip()->name == clip;
+    }
 };
 
 TEST_F(TruckTest, BrokenItSmokesThenPushesAndStopsByTurns) {
     OpenBridge();
+    EXPECT_TRUE(Looks("truck_idle"));
+    const long start = Clock::FrameCount();
     Lorry().Break();
     Pass(1);
+    EXPECT_TRUE(Looks("truck_broken"));
+    EXPECT_THAT(Unheard(start, {"engine_break"}), testing::IsEmpty());
     EXPECT_TRUE(The<ParticleSystem>("Truck/Smoke").IsAlive());
+    EXPECT_TRUE(The<ParticleSystem>("Truck/Embers").IsAlive());
     PauseFor(5);
     EXPECT_NEAR(Until(State::SlowAdvance), 2, 0.1f);
+    EXPECT_TRUE(Looks("truck_moving"));
     EXPECT_NEAR(X(), 20, 0.1f);
     EXPECT_NEAR(Until(State::Stoped), 1.6f, 0.1f);
+    EXPECT_TRUE(Looks("truck_idle"));
     EXPECT_NEAR(X(), 20 + 9 * (1 / 3.f + 0.6f), 1) << "it takes a second to get going";
     const float x = X();
     EXPECT_NEAR(Until(State::SlowAdvance), 1.6f, 0.1f);
     EXPECT_NEAR(X(), x, 0.1f);
     EXPECT_FALSE(The<ParticleSystem>("Truck/Smoke").IsAlive());
+    EXPECT_FALSE(The<ParticleSystem>("Truck/Embers").IsAlive());
 }
 
 TEST_F(TruckTest, ItsPloughKnocksDownAndInTheCampaignThatStopsIt) {
@@ -52,6 +63,8 @@ TEST_F(TruckTest, ItsPloughKnocksDownAndInTheCampaignThatStopsIt) {
         PlaceFighter(Fighter(), {38, 80});
         Lorry().Break();
         PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
+        EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"hit_metal_1"}), testing::IsEmpty());
+        EXPECT_TRUE(World::Find("Spark")->IsActive());
         EXPECT_EQ(Fighter().f_currentLife, Fighter().f_maxLife - 10);
         EXPECT_EQ(Lorry().State(), after);
     }
@@ -106,9 +119,12 @@ TEST_F(TruckTest, AfterItsWaveItDrivesToTheEndOfItsPathAndStaysThere) {
     Lorry().Break();
     The<Wave>("Wave").FinishWave();
     EXPECT_NEAR(Until(State::FullSpeed), 1, 0.1f);
+    EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"engine_start"}), testing::IsEmpty());
     Pass(1);
+    EXPECT_TRUE(Looks("truck_moving"));
     EXPECT_TRUE(Engine().IsPlaying());
     Until(State::FullBreak);
+    EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"backfire_1"}), testing::IsEmpty());
     EXPECT_NEAR(X(), 900, 3);
 
     for (const char* message : {"Interact", "CutSceneEnded", "StartBreaking", "Break"})
@@ -144,6 +160,9 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
     Pass(0.1f);
     EXPECT_TRUE(Engine().IsPlaying());
     EXPECT_LT(Engine().volume, near);
+
+    const long start = Clock::FrameCount();
+    PassUntil([&] { return Unheard(start, {"cow_1", "cow_2", "cow_3"}).size() < 3; }, 10);
 }
 
 // A dead machine stays the master for a while. One that was only silent tells what is long done.

@@ -78,10 +78,17 @@ TEST_F(TutorialTest, EachLineStandsLongEnoughToBeRead) {
         StartOn(platform);
         Load("Tutorial");
         const TextMesh& line = *Tutorial().txt_text;
+        const SpriteAnimator& trainer = *Tutorial().sprAnim_char;
         std::map<std::string, int> stood;  // frames
-        for (; Scenes::Current() == "Tutorial"; Step())
-            if (!line.text.empty() && line.shownLetters >= CountLetters(line.text)) ++stood[line.text];
+        int amiss = 0;
+        for (; Scenes::Current() == "Tutorial"; Step()) {
+            if (line.text.empty()) continue;
+            const bool isWhole = line.shownLetters >= CountLetters(line.text);
+            amiss += !trainer.IsPlaying(isWhole ? "1_Still" : "1_Talk");
+            if (isWhole) ++stood[line.text];
+        }
         EXPECT_EQ(stood.size(), 21u);
+        EXPECT_LE(amiss, 5 * 21) << "his lips move while he talks";
         for (const auto& [text, frames] : stood) EXPECT_GE(float(frames) / 60, 2) << text;
         for (LocalizedTextID forFingers :
              {IDS_TUTORIAL_MOBILE_RUN, IDS_TUTORIAL_MOBILE_AREA_ATTACK, IDS_TUTORIAL_MOBILE_SPECIAL_1})

@@ -25,7 +25,7 @@ protected:
 
 TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
     StartFight(/*players=*/2);
-    const int lives = Seat(0).RemainingLives();
+    Seat(0).SetRemainingLives(9);
     const float clock = Stage().timeLeft;
     Pass(0.1f);
     EXPECT_TRUE(Looks("lit"));
@@ -39,32 +39,46 @@ TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
     EXPECT_FALSE(Stage().isTimerPaused) << "no super is granted";
     InGameGUI::Instance->MakeFlash();  // somebody else's
     Bomb().Boss->f_currentLife /= 2;
+    for (int seat : {0, 1}) Fighter(seat).ForceOrientation(false);
     WaitForTheBang();
+    const long bang = Clock::FrameCount();
+    EXPECT_TRUE(Looks("blast"));
     EXPECT_EQ(Stage().timeLeft, clock);
     EXPECT_TRUE(Stage().isTimerPaused) << "nor may one begin in the explosion";
     for (int seat : {0, 1}) EXPECT_TRUE(Fighter(seat).input_playerInput->b_inputLocked);
     PassUntil([] { return Bomb().BlankScreen->IsActive(); });
+    EXPECT_THAT(Unheard(bang, {"explosion_2"}), testing::IsEmpty());
     EXPECT_FALSE(Bomb().Boss->IsFighting());
     EXPECT_EQ(Bomb().Boss->v2_groundReference, Vector2(330, 48));
 
     PassUntil([] { return Bomb().IsCounting(); });
-    EXPECT_EQ(Seat(0).RemainingLives(), lives - 2) << "those are shared";
+    EXPECT_EQ(Bomb().GetRemainingTime(), 12);
+    EXPECT_EQ(Seat(0).RemainingLives(), 7) << "those are shared";
     for (int seat : {0, 1}) {
         EXPECT_NEAR(Fighter(seat).v2_groundReference.x, seat == 0 ? 128 : 66, 1);
+        EXPECT_TRUE(Fighter(seat).b_right);
         EXPECT_FALSE(Fighter(seat).input_playerInput->b_inputLocked);
     }
     EXPECT_TRUE(Bomb().Boss->IsFighting());
     EXPECT_EQ(Bomb().Boss->f_currentLife, Bomb().Boss->f_maxLife);
     EXPECT_FALSE(Bomb().BlankScreen->IsActive() || GUIState::IsAllInputBlocked());
+
+    for (int seat : {0, 1}) Fighter(seat).hits.b_disableReceiveHit = true;
+    WaitForTheBang();
+    PassUntil([] { return Bomb().IsCounting(); });
+    EXPECT_EQ(Seat(0).RemainingLives(), 5) << "again";
+    EXPECT_FALSE(Bomb().BlankScreen->IsActive() || GUIState::IsAllInputBlocked());
 }
 
 TEST_F(BombTest, TheEasierTheLongerItTicks) {
-    for (const auto& [difficulty, seconds] : {std::pair{Game_Difficulty::OKKO, 240},
-                                              {Game_Difficulty::NORMAL, 12},
-                                              {Game_Difficulty::ELITE, 180}}) {
+    for (const auto& [difficulty, seconds, shown] : {std::tuple{Game_Difficulty::OKKO, 240, "359"},
+                                                     {Game_Difficulty::NORMAL, 12, "011"},
+                                                     {Game_Difficulty::ELITE, 180, "259"}}) {
         GameState::currentDifficulty = difficulty;
         StartFight();
         EXPECT_EQ(Bomb().GetRemainingTime(), seconds);
+        Pass(0.5f);
+        EXPECT_EQ(Counter(), shown);
     }
 }
 
@@ -79,6 +93,7 @@ TEST_F(BombTest, ABossBeatenInTheLastMomentStaysBeaten) {
     EXPECT_GT(Fighter().f_currentLife, 0);
     EXPECT_EQ(Seat(0).RemainingLives(), lives);
     EXPECT_FALSE(Bomb().BlankScreen->IsActive() || Bomb().IsCounting());
+    EXPECT_EQ(The<SpriteAnimator>("Bomb/Bomb").CurrentClip()->name, "unlit");
 }
 
 TEST_F(BombTest, WithTheLastLifeTheGameIsOverAndNothingStartsAgain) {
@@ -101,12 +116,16 @@ TEST_F(OnlineSetPieceTest, TheBombCostsEachPlayerOneLifeAndBothStartAgain) {
             const PlayerSlot& seat = *GameSession::Instance->GetPlayer(side.seat);
             const int lives = seat.RemainingLives();
             side.WaitUntil([] { return Bomb().IsCounting(); });
-            side.WaitUntil([] { return !Bomb().IsCounting(); });
-            for (int presses = 0; !Bomb().IsCounting() && presses < 200; ++presses) side.Press("JUMP");
-            side.Wait(1);
-            EXPECT_TRUE(Bomb().IsCounting() && Bomb().Boss->IsFighting());
-            EXPECT_EQ(seat.RemainingLives(), lives - 1);
-            EXPECT_FALSE(seat.m_playerController->input_playerInput->b_inputLocked || GameState::IsInEvent);
+            for (int bangs : {1, 2}) {
+                side.WaitUntil([] { return !Bomb().IsCounting(); });
+                side.WaitUntil([] { return Bomb().BlankScreen->IsActive(); });
+                for (int presses = 0; !Bomb().IsCounting() && presses < 200; ++presses) side.Press("JUMP");
+                side.Wait(1);
+                EXPECT_TRUE(Bomb().IsCounting() && Bomb().Boss->IsFighting());
+                EXPECT_EQ(seat.RemainingLives(), lives - bangs);
+                EXPECT_FALSE(seat.m_playerController->input_playerInput->b_inputLocked ||
+                             GameState::IsInEvent || Bomb().BlankScreen->IsActive());
+            }
         });
 }
 

@@ -7,6 +7,7 @@ using EscortTest = SetPieceTest;
 static float VanX() { return World::Find("Arrival/Van")->Position().x; }
 
 TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
+    const long start = Clock::FrameCount();
     Load("Arrival");
     Pass(1.5f);
     EXPECT_TRUE(World::Find("Arrival/Van/Driver")->Get<Sprite>()->visible);
@@ -20,7 +21,10 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
         EXPECT_LT(VanX(), ViewX() + 350);
         return World::Find("Arrival/Van/Smoke")->IsActive();
     });
+    EXPECT_THAT(Unheard(start, {"engine_loop", "backfire_2", "engine_break"}), testing::IsEmpty());
+    EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"explosion_1"}), testing::IsEmpty());
     EXPECT_NEAR(PassUntil([] { return World::Find("Arrival/Van/Door")->IsActive(); }), 0.5f, 0.05f);
+    EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"explosion_1"}), testing::IsEmpty()) << "once more";
     EXPECT_FALSE(World::Find("Arrival/Van/Dust")->IsActive());
     EXPECT_TRUE(The<SpriteAnimator>("Arrival/Van").IsPlaying("dead"));
     EXPECT_NEAR(ViewX(), 440, 8);
@@ -46,4 +50,5 @@ TEST_F(EscortTest, WithoutDialogsTheDriveIsLeftOut) {
     EXPECT_LT(PassUntil([] { return World::Find("Arrival/Van/Door")->IsActive(); }), 2.5f);
     EXPECT_EQ(VanX(), 580);
     EXPECT_NEAR(ViewX(), 440, 1);
+    PassUntil([] { return !The<AudioSFX>("Arrival/Van/Engine").IsPlayingSFX(); }, 5);
 }

@@ -18,13 +18,17 @@ protected:
 
 TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
     for (const auto& [y, isHit] : {std::pair{41.f, true}, {86.f, false}}) {
-        OpenPack();
+        OpenPack(R"(, {"name": "Nip", "template": "Fighters/nip", "components": {"SujinhoIA": null}})");
         ASSERT_EQ(Pack().m_tigradas.size(), 7u);
+        auto& nip = The<NormalPlayerController>("Nip");
         PlaceFighter(Fighter(), {380, y});
+        PlaceFighter(nip, {300, y});
         const float life = Fighter().f_currentLife;
+        const long start = Clock::FrameCount();
         Pack().Interact();
         Pass(0.1f);
         EXPECT_TRUE(Pack().BlinkWarning->IsShown());
+        EXPECT_THAT(Unheard(start, {"stampede"}), testing::IsEmpty());
         Pass(0.8f);
         EXPECT_EQ(Fighter().f_currentLife, life);
         const auto byPlace = [](const auto& one, const auto& other) {
@@ -34,6 +38,8 @@ TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
         EXPECT_GT((*last)->Position().x - (*first)->Position().x, 50) << "they come one after the other";
         PassUntil([] { return !Pack().IsAnyRunning(); });
         EXPECT_EQ(life - Fighter().f_currentLife, isHit ? 12 : 0);
+        EXPECT_EQ(nip.f_maxLife - nip.f_currentLife, isHit ? 12 : 0) << "whoever it is";
+        EXPECT_FALSE(Pack().BlinkWarning->IsShown());
         EXPECT_EQ(Fighter().Position().x < 380, isHit) << "they carry it along";
     }
 }
