@@ -93,14 +93,19 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
         {R"("ResumeTimer")", [] { return !Stage().isTimerPaused; }},
         {R"("PauseGame")", [] { return StageController::IsGamePaused && Stage().isTimerPaused; }},
         {R"("ResumeGame")", [] { return !StageController::IsGamePaused && !Stage().isTimerPaused; }},
-        {R"("SetupBossHud", "Boss": "/Nip", "bossName_EN": "ONE", "bossName_BR": "UM")",
+        {R"("SetupBossHud", "Boss": "/Nip", "bossType": "Hardko", "bossName_EN": "ONE", "bossName_BR": "UM")",
          [&] {
-             return bar() &&
-                    InGameGUI::Instance->bossHUDReference->Get<BossHUD>()->characterName->text == "ONE";
+             const auto& his = *InGameGUI::Instance->bossHUDReference->Get<BossHUD>();
+             return bar() && his.characterName->text == "ONE" && his.bossType == BossHUD::BossType::Hardko;
          }},
         {R"("HideBossHud")", [&] { return !bar(); }},
         {R"("ShowBossHud")", bar},
 
+        {R"("FadeCamera", "m_fadeObj": "/Curtain", "m_mode": "FadeOut")",
+         [&] {
+             return World::Find("Curtain")->IsActive() && The<Sprite>("Curtain").color.a == 1 &&
+                    World::Find("Curtain")->Position() == Vector3{};
+         }},
         {R"("SetCameraPosition", "m_targetPosition": "/There")",
          [&] { return camera()->Position().x == 300; }},
         {R"("SetCameraLimits", "m_leftLimits": 250, "m_rightLimits": 900)",
@@ -110,7 +115,7 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
          [] { return Fighter().movement.b_limitPlayerInScreenBounds; }},
         {R"("SetPlayerPosition", "m_targetPos": ["/Near", "/There"])",
          [] {
-             return Fighter(0).v2_groundReference == Vector2{400, 20} &&
+             return Fighter(0).v2_groundReference == Vector2{-60, 20} &&
                     Fighter(1).v2_groundReference == Vector2{300, 40};
          }},
         {R"("SetPlayerLookDirection", "m_character": "/Two")", [] { return !Fighter(1).b_right; }},
@@ -129,7 +134,8 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
         {R"("SFXPitchControl", "m_audioSFX": "/Horn", "m_audioClip": "ship_horn")", horn},
         {R"("StopSFX", "m_audio": "/Horn")", [&] { return !horn(); }},
     };
-    std::string objects = R"({"name": "Near", "position": [400, 20]}, {"name": "Box"},
+    std::string objects = R"({"name": "Near", "position": [-60, 20]}, {"name": "Box"},
+        {"name": "Curtain", "template": "Cutscenes/Cover", "position": [900, 0]},
         {"name": "There", "position": [300, 40], "turned": true, "children": [{"name": "Leaf"}]},
         {"name": "Nip", "template": "Fighters/nip", "active": false},
         {"name": "Lamp", "components": {"StateAnimator": {"states": [{"name": "Hangs"},

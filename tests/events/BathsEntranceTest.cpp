@@ -44,6 +44,7 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     PassUntil([] { return !World::Find("Entrance/Banner/Name")->IsActive(); });
     EXPECT_FALSE(World::Find("Entrance/Banner/Bar")->IsActive());
     EXPECT_EQ(The<SpriteAnimator>("Entrance/Figure").CurrentClip()->name, "HardOkkoIntro03_IdleFinal");
+    EXPECT_NEAR(World::Find("Entrance/Figure")->Position().x, 4740 + 313, 0.5f) << "where he will stand";
     PassUntil([] { return World::Find("Boss")->IsActive(); });
     EXPECT_FALSE(World::Find("Entrance/Figure"));
     Pass(1);

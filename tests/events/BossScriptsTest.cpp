@@ -79,6 +79,17 @@ TEST_F(BossScriptsTest, AShowThatIsCutOffInItsZoomGivesThePictureBack) {
     EXPECT_TRUE(StageGUI::Current->mainPanel->IsActive());
 }
 
+TEST_F(BossScriptsTest, AFuseIsShownCloseUpAndThenTheStageAgain) {
+    Open(
+        R"({"name": "Lens", "active": false, "components": {"Camera": {}}}, {"name": "Fuse", "position": [235, 146],
+        "components": {"HUDZoomEvent": {"ZoomCam": "/Lens", "ZoomPos": ".", "ZoomAmount": 2},
+                       "Cutscene": {"actions": [{"do": "ComplexEvent", "m_complexEventScript": "."}]}}})");
+    World::Find("Fuse")->Send("Interact");
+    PassUntil([] { return Camera::Main()->zoom == 2; });
+    EXPECT_EQ(Vector2(Camera::Main()->Position()), Vector2(235, 146));
+    PassUntil([] { return Camera::Main() == StageReferences::Main()->camera_stageCamera.Get(); });
+}
+
 TEST_F(BossScriptsTest, EachBossHasAPrizeOfHisOwn) {
     using enum GameAchievement;
     const std::pair<std::string, GameAchievement> prizes[] = {
@@ -147,7 +158,8 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
             }
             const bool isThere = nip.IsActive() && Distance(nip.Position(), {249, 122}) < 6;
             fliesIntoWindow |= isThere && The<SpriteAnimator>("Arcade/Window").IsPlaying("window_breaks");
-            isShaken |= tilt.Get<SpriteAnimator>()->IsPlaying("thin_grab") && !nip.IsActive();
+            isShaken |= tilt.Get<SpriteAnimator>()->IsPlaying("thin_grab") && !nip.IsActive() &&
+                        Distance(tilt.Position(), {294, 74}) < 6;
             if (tilt.IsActive() && place != Vector3{} && tilt.Position() != place)
                 ++(tilt.Get<SpriteAnimator>()->IsPlaying("thin_walk") ? steps : slides);
             place = tilt.IsActive() ? tilt.Position() : Vector3{};

@@ -91,6 +91,7 @@ TEST_F(CrossingTest, TheSignWarnsInTimeAndEverFasterAndRestsForASuper) {
         EXPECT_EQ(Sign().Animator->CurrentStep(), picture) << "it rests in a pause";
     }
     Stage().TogglePause(false);
+    PassUntil([&] { return Sign().Animator->CurrentStep() != picture; }, 0.3f);
     const float x = Taxi().Position().x;
     StageController::SpecialInAction = true;
     Pass(1);
@@ -138,6 +139,7 @@ TEST_F(CrossingTest, TheNextComesAWaitAfterTheLastHasLeftAndEachIsHeard) {
         PassUntil([&] { return car.CheckInsideCamera(); });
         Pass(0.1f);
         EXPECT_TRUE(car.sfx->IsPlayingSFX());
+        EXPECT_TRUE(car.GetSprite()->visible);
         PassUntil([] { return CountCars() != 1; });
         EXPECT_EQ(CountCars(), 0u);
     }

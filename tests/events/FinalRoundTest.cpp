@@ -80,6 +80,7 @@ TEST_F(FinalRoundTest, ItsSmokeIsPutBackWithTheTruck) {
     PassUntil([] { return XOf("Camera") > 600; });
     PassUntil([] { return XOf("Camera") < 600; });
     EXPECT_LT(smoke.Bounds().right, 100);
+    EXPECT_TRUE(smoke.IsAlive());
 }
 
 TEST_F(FinalRoundTest, AStampedeIsLetPassBeforeTheNextLevelAndComesAgainInIt) {

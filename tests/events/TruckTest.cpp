@@ -32,7 +32,7 @@ protected:
 
 TEST_F(TruckTest, BrokenItSmokesThenPushesAndStopsByTurns) {
     OpenBridge();
-    EXPECT_TRUE(Looks("truck_idle"));
+    EXPECT_TRUE(Looks("truck_idle") && The<Sprite>("Truck/Cab").visible);
     const long start = Clock::FrameCount();
     Lorry().Break();
     Pass(1);

@@ -1,5 +1,6 @@
 #include "events/dialog/DialogBox.h"
 #include "events/setpieces/bomb/BombViews.h"
+#include "events/staging/Walk.h"
 #include "tests/events/setpieces/SetPieceTest.h"
 
 static BombTimeEvent& Bomb() { return *World::Find("Bomb")->Get<BombTimeEvent>(); }
@@ -117,9 +118,11 @@ TEST_F(OnlineSetPieceTest, TheBombCostsEachPlayerOneLifeAndBothStartAgain) {
             const int lives = seat.RemainingLives();
             side.WaitUntil([] { return Bomb().IsCounting(); });
             for (int bangs : {1, 2}) {
+                PlaceFighter(*seat.m_playerController, {380, 60});
                 side.WaitUntil([] { return !Bomb().IsCounting(); });
                 side.WaitUntil([] { return Bomb().BlankScreen->IsActive(); });
                 for (int presses = 0; !Bomb().IsCounting() && presses < 200; ++presses) side.Press("JUMP");
+                EXPECT_LT(seat.m_playerController->v2_groundReference.x, 130) << "back at the start";
                 side.Wait(1);
                 EXPECT_TRUE(Bomb().IsCounting() && Bomb().Boss->IsFighting());
                 EXPECT_EQ(seat.RemainingLives(), lives - bangs);

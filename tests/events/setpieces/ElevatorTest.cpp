@@ -40,6 +40,8 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     ExpectDoors(true, true);
     EXPECT_TRUE(light.IsActive());
     EXPECT_FALSE(cog.CurrentClip());
+    PassUntil([] { return Lift().motorSound->IsPlayingSFX(); });
+    EXPECT_TRUE(The<SpriteAnimator>("Lift/Left/Ramp").HasCompleted()) << "it leaves with closed doors";
     PassUntil([] { return Lift().IsMoving(); });
     Fighter().hits.b_disableReceiveHit = true;
     EXPECT_EQ(Lift().PoolingSystems[1]->Speed, 0);
