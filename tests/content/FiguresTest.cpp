@@ -1,0 +1,270 @@
+// What a player gets to know of the cast, the things and the moves: who is quicker, what lasts longer, what
+// is worth more. A figure that is lost or swapped turns one of these round.
+#include <gtest/gtest.h>
+
+#include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
+#include "core/input/PlayerInput.h"
+#include "core/projectile/EnergyBallFixedDestroy.h"
+#include "enemies/EnemyIA.h"
+#include "engine/loop/Loop.h"
+#include "engine/math/Random.h"
+#include "engine/object/World.h"
+#include "items/ItemContainer_Versus.h"
+#include "items/ItemNewStage.h"
+#include "items/ItemResources.h"
+#include "items/ItemWeapon.h"
+#include "start/Game.h"
+#include "tests/support/Playground.h"
+
+class Figures : public testing::Test {
+protected:
+    Figures() {
+        Game::Start();
+        for (const auto& character : PlayableCharacterList::Get())
+            (character->IsPlayable() ? players : enemies).push_back(character.Get());
+    }
+    ~Figures() override { World::Clear(true); }
+
+    template<class T>
+    static T& Make(const std::string& path, Vector2 place = {}) {
+        return *World::Spawn(path, place).Get<T>();
+    }
+    static void Pass(float seconds) {
+        for (int frame = 0; frame < int(seconds * 60); ++frame) Loop::Frame(1 / 60.f);
+    }
+
+    std::vector<PlayableCharacter*> players, enemies;
+};
+
+TEST_F(Figures, TheQuickAreQuickerAndTheStrongTakeMoreAndThrowHarder) {
+    struct Of {
+        float walk, deeper, run, jump, life, push, thrown, suplex;
+    };
+    std::map<const PlayableCharacter*, Of> figures;
+    for (const PlayableCharacter* player : players) {
+        const auto& fighter = Make<NormalPlayerController>(player->resourcePath);
+        const auto& [walking, running, jump] =
+            std::tie(fighter.movement.info_movimentation.v2_walkingSpeed,
+                     fighter.movement.info_movimentation.v2_runningSpeed, fighter.movement.info_jump);
+        const auto damage = [](const auto& attack) { return attack->GetAttackConfigurations()->f_damage; };
+        const PlayerAttacksInfo& attacks = fighter.attacks.info_attacks;
+        figures[player] = {walking.x,
+                           walking.y,
+                           running.x,
+                           jump.f_jumpPower * jump.f_jumpPower / jump.f_gravity,
+                           fighter.f_maxLife,
+                           fighter.hits.info_damage.f_hitFactor,
+                           damage(attacks.attackInfo_grabForwardThrow),
+                           damage(attacks.attackInfo_grabSuplexThrow)};
+        const Of& his = figures[player];
+        EXPECT_NEAR(his.run / his.walk, 1.8f, 0.1f) << player->resourcePath;
+        EXPECT_NEAR(his.deeper / his.walk, 0.6f, 0.05f) << player->resourcePath;
+        EXPECT_EQ(his.thrown, damage(attacks.attackInfo_grabBackThrow)) << player->resourcePath;
+        EXPECT_GT(his.suplex, his.thrown) << player->resourcePath;
+    }
+    for (const auto& [one, his] : figures)
+        for (const auto& [other, others] : figures) {
+            SCOPED_TRACE(one->resourcePath + " and " + other->resourcePath);
+            if (one->spdLevel > other->spdLevel) {
+                EXPECT_GT(his.walk, others.walk);
+            }
+            if (one->spdLevel > other->spdLevel + 1) {
+                EXPECT_GT(his.jump, others.jump);
+            }
+            if (one->strLevel > other->strLevel) {
+                EXPECT_GT(his.life, others.life);
+                EXPECT_LE(his.push, others.push);
+                EXPECT_GT(his.thrown, others.thrown);
+                EXPECT_GT(his.suplex, others.suplex);
+            }
+        }
+}
+
+TEST_F(Figures, HeavyEnemiesAreSlowStandMoreAndAreWorthMore) {
+    for (const PlayableCharacter* heavy : enemies)
+        for (const PlayableCharacter* light : enemies) {
+            if (heavy->spdLevel > 2 || light->spdLevel < 4) continue;
+            SCOPED_TRACE(heavy->resourcePath + " and " + light->resourcePath);
+            const auto& one = Make<NormalPlayerController>(heavy->resourcePath);
+            const auto& other = Make<NormalPlayerController>(light->resourcePath);
+            const Vector2 slow = one.movement.info_movimentation.v2_walkingSpeed,
+                          quick = other.movement.info_movimentation.v2_walkingSpeed;
+            EXPECT_LT(slow.x, quick.x);
+            EXPECT_LT(slow.y, quick.y);
+            EXPECT_GT(one.f_maxLife, other.f_maxLife);
+            EXPECT_LT(one.hits.info_damage.f_hitFactor, other.hits.info_damage.f_hitFactor);
+            EXPECT_GT(one.i_deahtPoints, other.i_deahtPoints);
+            EXPECT_LT(one.enemy_config->i_dodgePercentage, other.enemy_config->i_dodgePercentage);
+            World::Destroy(one.Host()), World::Destroy(other.Host());
+        }
+}
+
+// Alone with one of each kind, and without lifting a finger.
+TEST_F(Figures, WhoJustStandsThereIsSoonStruckAndLosesMuchOfHisLifeInHalfAMinute) {
+    std::vector<std::string> paths;  // the roster goes with each street
+    for (const PlayableCharacter* kind : enemies) paths.push_back(kind->resourcePath);
+    for (const std::string& path : paths) {
+        SCOPED_TRACE(path);
+        Playground street;
+        Random::Seed(1);
+        auto& rook = Make<NormalPlayerController>("Fighters/rook", {150, 40});
+        Make<NormalPlayerController>(path, {360, 40});
+        rook.input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
+        const float life = std::exchange(rook.f_currentLife, 1000);
+        rook.f_maxLife = 1000;
+        int blows = 0;
+        for (int frame = 0; frame < 30 * 60; ++frame) {
+            const float before = rook.f_currentLife;
+            street.Step();
+            blows += rook.f_currentLife < before;
+            if (frame == 5 * 60) {
+                EXPECT_GT(blows, 0);
+            }
+        }
+        const float lost = 1000 - rook.f_currentLife;
+        EXPECT_TRUE(blows >= 5 && blows <= 30) << blows;
+        EXPECT_TRUE(lost > 0.3f * life && lost < 2.2f * life) << lost;
+    }
+}
+
+TEST_F(Figures, AMatchTakesThreeToSevenChainsWhoeverFights) {
+    for (const PlayableCharacter* one : players)
+        for (const PlayableCharacter* other : players) {
+            SCOPED_TRACE(one->resourcePath + " strikes " + other->resourcePath);
+            auto& fighter = Make<NormalPlayerController>(one->resourcePathVersus, {100, 40});
+            auto& victim = Make<NormalPlayerController>(other->resourcePathVersus, {140, 40});
+            const auto buttons = std::make_shared<DummyPlayerInput>();
+            fighter.input_playerInput->SetUserInput(buttons);
+            victim.input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
+            victim.b_isEnemy = true;
+            Pass(0.02f);
+            const float life = victim.f_currentLife;
+            for (int frame = 0; frame < 180 && !victim.IsIn(PLAYER_STATE::STUN); ++frame) {
+                buttons->ResetAll();
+                buttons->PunchPressed(frame % 2 == 0);
+                Pass(0.02f);
+            }
+            const float chains = life / (life - victim.f_currentLife);
+            EXPECT_TRUE(chains > 2.5f && chains < 7) << chains;
+            World::Destroy(fighter.Host()), World::Destroy(victim.Host());
+            Pass(0.02f);
+        }
+}
+
+// ---- Things
+
+TEST_F(Figures, AWeaponLastsForSomeBlowsAndAFewThrowsAndAKnifeFliesBest) {
+    struct Of {
+        int blows = 0, throws = 0;
+        float damage = 0, speed = 0;
+    };
+    std::map<std::string, Of> weapons;
+    for (const std::string name : {"Bottle", "Bat", "Pipe", "Knife"}) {
+        Of& its = weapons[name];
+        auto& worn = Make<ItemWeapon>("Items/" + name);
+        for (; !worn.WeaponIsBroken(); ++its.blows) worn.ConfirmHit(worn.f_hitDamage, /*drop=*/false, {});
+        auto& thrown = Make<ItemWeapon>("Items/" + name);
+        for (; !thrown.WeaponIsBroken(); ++its.throws) thrown.DecrementDrop();
+        const auto flight = thrown.attackInfo_throwItem->GetAttackConfigurations();
+        its.damage = flight->f_damage;
+        its.speed = flight->f_attackDisplacementInX;
+        EXPECT_TRUE(its.blows >= 5 && its.blows <= 8) << name << " " << its.blows;
+        EXPECT_TRUE(its.throws >= 2 && its.throws <= 4) << name << " " << its.throws;
+        EXPECT_EQ(thrown.f_hitBlitzDamage, 2 * thrown.f_hitDamage) << name;
+        EXPECT_EQ(thrown.b_heavyWeapon, name == "Bat" || name == "Pipe");
+    }
+    EXPECT_LT(weapons["Bottle"].blows, weapons["Bat"].blows);
+    EXPECT_LT(weapons["Bat"].blows, weapons["Pipe"].blows);
+    for (const char* other : {"Bottle", "Bat", "Pipe"}) {
+        EXPECT_GT(weapons["Knife"].throws, weapons[other].throws);
+        EXPECT_GT(weapons["Knife"].damage, weapons[other].damage);
+        EXPECT_GT(weapons["Knife"].speed, weapons[other].speed);
+    }
+    EXPECT_LT(weapons["Bottle"].damage, weapons["Bat"].damage);
+    EXPECT_EQ(weapons["Bat"].damage, weapons["Pipe"].damage);
+}
+
+TEST_F(Figures, ADrinkFillsHalfTheGaugeAndHardlyHealsAndMoneyIsForPoints) {
+    const auto& rook = Make<NormalPlayerController>("Fighters/rook");
+    const auto &soda = Make<ItemResources>("Items/Soda"), &apple = Make<ItemResources>("Items/Apple"),
+               &coin = Make<ItemResources>("Items/Coin"), &cash = Make<ItemResources>("Items/Cash");
+    EXPECT_EQ(2 * soda.f_special, rook.f_maxSpecial);
+    EXPECT_TRUE(soda.f_life > 0 && soda.f_life < apple.f_life);
+    EXPECT_EQ(coin.f_life + cash.f_life, 0);
+    EXPECT_GT(coin.i_points, apple.i_points);
+    EXPECT_EQ(cash.i_points, 5 * coin.i_points);
+}
+
+TEST_F(Figures, TheHarderTheGameTheSoonerATicketIsGone) {
+    for (const char* ticket : {"Items/NeonTicket", "Items/PaperTicket"}) {
+        const auto& its = Make<ItemNewStage>(ticket);
+        EXPECT_GT(its.f_timeToDestroyEasy, its.f_timeToDestroyNormal);
+        EXPECT_GT(its.f_timeToDestroyNormal, its.f_timeToDestroyHard);
+        EXPECT_GT(its.f_timeToDestroyHard, its.f_timeToDestroyElite);
+        EXPECT_GE(its.f_timeToDestroyElite, 5) << "time to walk there";
+        EXPECT_GE(its.f_timeToDestroyAfterBlink, 3);
+    }
+}
+
+TEST_F(Figures, InAMatchSomethingFallsFromTheSkyEveryTenSecondsOrSo) {
+    Playground street;
+    auto& rain = Make<ItemContainer_Versus>("Items/Rain");
+    rain.EnableCreation();
+    street.Wait(60);
+    int things = 0;
+    for (const Item* item : World::FindAll<Item>()) things += item->b_itemInScene;
+    EXPECT_TRUE(things >= 4 && things <= 9) << things;
+}
+
+// ---- Moves
+
+// What it does to two who stand in a row, and how far it gets where nobody stands.
+struct Flight {
+    int struck = 0;
+    float soon = 0, furthest = 0;  // after a tenth of a second, and at last
+};
+static Flight Fly(const std::string& shot) {
+    Flight flight;
+    for (bool isAnybodyThere : {true, false}) {
+        auto& rook = *World::Spawn("Fighters/rook", {100, 40}).Get<NormalPlayerController>();
+        std::vector<const NormalPlayerController*> row;
+        for (float distance : {35.f, 60.f})
+            if (isAnybodyThere)
+                row.push_back(
+                    World::Spawn("Fighters/clank", {100 + distance, 40}).Get<NormalPlayerController>());
+        Loop::Frame(1 / 60.f);
+        auto& ball = *World::Spawn("Projectiles/" + shot).Get<EnergyBall>();
+        rook.LaunchEnergyBall(ball, {100, 80}, /*sendToBack=*/false, /*recycle=*/true);
+        for (int frame = 0; frame < 120 && ball.Host().IsActive(); ++frame) {
+            if (!isAnybodyThere) flight.furthest = std::max(flight.furthest, ball.Position().x - 100);
+            if (frame == 6) flight.soon = flight.furthest;
+            Loop::Frame(1 / 60.f);
+        }
+        for (const NormalPlayerController* each : row) flight.struck += each->f_currentLife < each->f_maxLife;
+        World::Clear(false);
+    }
+    return flight;
+}
+
+TEST_F(Figures, WavesTwistersAndSandGoThroughAllAndLightningIsThereAtOnce) {
+    const Flight lightning = Fly("Lightning");
+    for (auto [element, struck] : {std::pair{"Lightning", 1},
+                                   {"Fire", 1},
+                                   {"Earth", 1},
+                                   {"Water", 2},
+                                   {"Wind", 2},
+                                   {"Sand", 2},
+                                   {"All", 1}}) {
+        const Flight flight = Fly(element);
+        EXPECT_EQ(flight.struck, struck) << element;
+        EXPECT_LE(flight.soon, lightning.soon) << element;
+        EXPECT_TRUE(flight.furthest > 60 && flight.furthest < 280) << element << " " << flight.furthest;
+    }
+}
+
+TEST_F(Figures, TheShotOfABoughtMoveGetsFurtherWithEachLevel) {
+    const Flight one = Fly("Short"), two = Fly("Middle"), three = Fly("Long");
+    EXPECT_LT(one.furthest, two.furthest);
+    EXPECT_LT(two.furthest, three.furthest);
+}

@@ -1,0 +1,176 @@
+// What all stages have in common, so that none of them has a lost or a swapped figure.
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "bosses/framework/StageBoss.h"
+#include "core/attack/SpecialContent.h"
+#include "core/fighter/PlayableCharacter.h"
+#include "engine/loop/Loop.h"
+#include "engine/object/Content.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/service/Rooms.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/sound/SoundSource.h"
+#include "stage/StageController.h"
+#include "stage/waves/EndlessWave.h"
+#include "stage/waves/Veterans.h"
+#include "start/Game.h"
+
+class Stages : public testing::Test {
+protected:
+    Stages() { Game::Start(); }
+    ~Stages() override {
+        World::Clear(true);
+        Rooms::Reset();
+    }
+    static void Enter(const std::string& scene) {
+        Scenes::Load(scene);
+        Scenes::ChangeIfAsked();
+        Loop::Frame(1 / 60.f);
+    }
+    static inline const std::vector<std::string> CAMPAIGN{"Level01", "Level02", "Level03",
+                                                          "Level04", "Level05", "Level06"},
+        BONUS{"Level07", "Level08"};
+};
+
+TEST_F(Stages, AGangIsNeverSmallerOnAHarderDifficultyNorForTwo) {
+    for (const auto* stages : {&CAMPAIGN, &BONUS})
+        for (const std::string& scene : *stages) {
+            Enter(scene);
+            for (const Wave* wave : World::FindAll<Wave>()) {
+                if (wave->enum_type == WAVE_TYPE::BOSS) continue;
+                SCOPED_TRACE(scene + " " + wave->Host().Name());
+                WaveConfig::Crowd before = wave->waveConfig_easy.For(1);
+                float seconds = 0;
+                for (const WaveConfig* config : {&wave->waveConfig_easy, &wave->waveConfig_normal,
+                                                 &wave->waveConfig_hard, &wave->waveConfig_elite}) {
+                    const WaveConfig::Crowd one = config->For(1), two = config->For(2);
+                    EXPECT_GE(one.maxInScene, before.maxInScene);
+                    EXPECT_GE(one.maxAttack, before.maxAttack);
+                    EXPECT_GE(config->f_waveTime, seconds);
+                    EXPECT_GE(two.maxInScene, one.maxInScene);
+                    EXPECT_GE(two.maxAttack, one.maxAttack);
+                    EXPECT_LE(two.maxInScene, 7);
+                    seconds = config->f_waveTime;
+                }
+                EXPECT_LT(seconds, 30);
+            }
+        }
+}
+
+TEST_F(Stages, EachSoundsLikeItsPlaceAndItsClockGivesSixToTwentyMinutes) {
+    for (auto [scene, place] : {std::pair{"Level01", "street"},
+                                {"Level02", "docks"},
+                                {"Level03", "fair"},
+                                {"Level04", "park"},
+                                {"Level05", "plant"},
+                                {"Level06", nullptr},
+                                {"Level07", "grid"},
+                                {"Level08", nullptr}}) {
+        Enter(scene);
+        const float seconds = 99 / StageController::Instance->gameTimeScale;
+        EXPECT_TRUE(seconds > 6 * 60 && seconds < 21 * 60) << scene << " " << seconds;
+        const SoundSource &music = *World::Find("Music")->Get<SoundSource>(),
+                          &ambience = *World::Find("Ambience")->Get<SoundSource>();
+        EXPECT_TRUE(music.loop && ambience.loop) << scene;
+        if (!place) continue;
+        EXPECT_EQ(music.clip, SoundClip::Load(place)) << scene;
+        EXPECT_EQ(ambience.clip, SoundClip::Load(std::string("ambience_") + place)) << scene;
+    }
+}
+
+TEST_F(Stages, WhoComesAgainInALaterStageIsAVeteranAndNeverALesserOne) {
+    std::map<std::string, int> ranks;  // of all who have been met
+    for (const std::string& scene : CAMPAIGN) {
+        Enter(scene);
+        const auto* veterans = World::FindFirst<Veterans>();
+        std::set<std::string> gangs;
+        for (const Wave* wave : World::FindAll<Wave>())
+            for (const auto& enemy : wave->waveConfig_normal.For(1).enemies)
+                gangs.insert(enemy->Host().Name());
+        for (const std::string& kind : gangs) {
+            const auto isOne = [&](const WaveConfig::Enemies& list) {
+                return std::ranges::any_of(list, [&](auto& each) { return each->Host().Name() == kind; });
+            };
+            const int rank = isOne(veterans->feared)     ? 3
+                             : isOne(veterans->hardened) ? 2
+                             : isOne(veterans->seasoned) ? 1
+                                                         : 0;
+            if (ranks.contains(kind)) {
+                EXPECT_GE(rank, std::max(ranks[kind], 1)) << kind << " in " << scene;
+            }
+            ranks[kind] = rank;
+        }
+    }
+}
+
+TEST_F(Stages, EachRankOfVeteransTakesMoreHitsHarderAndIsWorthMore) {
+    const Veterans& veterans = *World::Spawn("Stage/Veterans").Get<Veterans>();
+    Veterans::Rank before;
+    for (const Veterans::Rank& rank : veterans.ranks) {
+        EXPECT_GT(rank.life, before.life);
+        EXPECT_GT(rank.damage, before.damage);
+        EXPECT_GT(rank.points, before.points);
+        EXPECT_NE(rank.palette, before.palette);
+        EXPECT_LT(rank.life, 2);
+        before = rank;
+    }
+}
+
+TEST_F(Stages, OnTheBridgeEachLevelBringsOneNewKindAtMostUntilAllHaveCome) {
+    Enter("ModeTrovalis_Level06");
+    std::map<int, int> news;
+    const EndlessWave& wave = *World::FindFirst<EndlessWave>();
+    for (const auto& kind : wave.m_enemies) ++news[kind->StartAppearingAtLevel];
+    for (auto [level, kinds] : news) {
+        EXPECT_EQ(kinds, level == 0 ? 2 : 1) << level;
+        EXPECT_LE(level, 12);
+    }
+}
+
+TEST_F(Stages, BossesStandNoLessAgainstTwoAndMoreOnTheHardestDifficulty) {
+    for (const char* name :
+         {"SrWilmaro", "HardOkko", "Espirro", "Tatalmiro", "CyberVelmo", "Baron", "BigBoss"}) {
+        const auto& boss = *World::Spawn(std::string("Bosses/") + name).Get<StageBoss>();
+        for (const auto* life :
+             {&boss.bossLife_easy, &boss.bossLife_normal, &boss.bossLife_hard, &boss.bossLife_elite})
+            EXPECT_GE(life->f_lifeForTwoPlayer, life->f_lifeForOnePlayer) << name;
+        EXPECT_GT(boss.bossLife_elite.f_lifeForOnePlayer, boss.bossLife_easy.f_lifeForOnePlayer) << name;
+        EXPECT_GT(boss.bossLife_elite.f_lifeForTwoPlayer, boss.bossLife_easy.f_lifeForTwoPlayer) << name;
+    }
+}
+
+TEST_F(Stages, AGreatSuperClearsTheStreetOfCommonEnemiesAndASmallOneLeavesThemStanding) {
+    const SpecialContent& specials = *World::Spawn("Stage/Specials").Get<SpecialContent>();
+    const SpecialContent& ofMatches = *World::Spawn("Stage/MatchSpecials").Get<SpecialContent>();
+    const auto damage = [](const auto& attack) { return attack->GetAttackConfigurations()->f_damage; };
+    for (const auto& character : PlayableCharacterList::Get()) {
+        const float life = World::Spawn(character->resourcePath).Get<PlayerController>()->f_maxLife;
+        for (size_t i = 0; i < specials.list_specialLevel1.size(); ++i) {
+            if (!character->IsPlayable()) {
+                EXPECT_TRUE(damage(specials.list_specialLevel1[i]) < life &&
+                            damage(specials.list_specialLevel1[i]) > life / 2);
+                EXPECT_GT(damage(specials.list_specialLevel2[i]), life);
+            } else {
+                const float his =
+                    World::Spawn(character->resourcePathVersus).Get<PlayerController>()->f_maxLife;
+                EXPECT_LT(damage(ofMatches.list_specialLevel1[i]), damage(ofMatches.list_specialLevel2[i]));
+                EXPECT_LT(damage(ofMatches.list_specialLevel2[i]), 0.4f * his) << character->resourcePath;
+            }
+        }
+    }
+}
+
+TEST_F(Stages, EachLevelOfAMoveCostsMoreThanTheOneBefore) {
+    const auto prices = Content::Data("data/upgrades")["prices"].get<std::vector<std::vector<int>>>();
+    ASSERT_EQ(prices.size(), 5u);
+    for (size_t move = 0; move < 4; ++move) {
+        EXPECT_LT(prices[move][0], prices[move][1]);
+        EXPECT_LT(prices[move][1], prices[move][2]);
+    }
+    EXPECT_EQ(std::set(prices[4].begin(), prices[4].end()).size(), 1u) << "a life costs the same each time";
+    EXPECT_LE(prices[4][0], prices[0][0]);
+}
