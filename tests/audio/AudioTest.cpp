@@ -258,6 +258,8 @@ TEST_F(AudioTest, MenusAnswerEachKeyWithItsOwnSound) {
 }
 
 TEST_F(AudioTest, AMenusTuneFadesAwayWhileTheNextScreenHasItsOwn) {
+    Preferences().SetVolumeBGM(0.8f);
+    Preferences().SetVolumeSFX(0.3f);
     World::Spawn("Menus/MenuAudio");
     AudioPlayerMenus::Instance->PlayBGM(Clip(30), true);
     const Ref<SoundSource> old = AudioPlayerMenus::Instance->sourceBGM;

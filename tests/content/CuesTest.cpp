@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "audio/MasterAudioBank.h"
+#include "bosses/tatalmiro/Fish.h"
 #include "core/animation/ClipCues.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/MoveUpgrades.h"
@@ -232,6 +233,28 @@ TEST_F(Cues, EachWeaponSoundsAsWhatItIs) {
     }
 }
 
+TEST_F(Cues, AWeaponShowsHowWornItIs) {
+    for (const std::string name : {"knife", "bat", "pipe", "bottle"})
+        for (bool hasHit : {false, true}) {
+            const std::string look = !hasHit ? name : name == "bottle" ? "broken_bottle" : name + "_worn";
+            SCOPED_TRACE(look);
+            auto& weapon =
+                *World::Spawn("Items/" + std::string(1, char(std::toupper(name[0]))) + name.substr(1))
+                     .Get<ItemWeapon>();
+            const auto shows = [&](const char* clip) {
+                Step(1);
+                return weapon.sprAnim_animator->IsPlaying(look + clip);
+            };
+            if (hasHit) weapon.ConfirmHit(/*damage=*/1, /*drop=*/false, {});
+            EXPECT_TRUE(shows("_floor"));
+            weapon.DropItem({200, 60}, {200, 40}, /*orientationIsRight=*/true, /*blockRPC=*/false);
+            EXPECT_TRUE(shows("_fly"));
+            while (!weapon.WeaponIsBroken()) weapon.DecrementDrop();
+            for (int frame = 0; frame < 120 && weapon.b_inAir; ++frame) Step(1);
+            EXPECT_TRUE(shows("_spent"));
+        }
+}
+
 TEST_F(Cues, EachCrateBreaksIntoItsOwnPieces) {
     for (const char* kind : {"Crate", "Barrel", "TrashCan", "VendingMachine"}) {
         const auto& crate = *World::Spawn(std::string("Items/") + kind).Get<ItemContainer>();
@@ -268,7 +291,9 @@ TEST_F(Cues, ACrateHidesSomethingUntilItBreaksWithACrash) {
         for (int frame = 0; frame < 60; ++frame) {
             Step(1);
             buttons->ResetAll();
-            sparks |= crate && crate->list_hitSparks[0]->Host().IsActive();
+            if (!crate || !crate->list_hitSparks[0]->Host().IsActive()) continue;
+            sparks = true;
+            EXPECT_GT(crate->list_hitSparks[0]->GetSprite()->order, crate->GetSprite()->order);
         }
         EXPECT_TRUE(sparks) << blow;
     }
@@ -289,6 +314,22 @@ TEST_F(Cues, ABottlesShardsFlyFromWhereItHitAndAreGone) {
     EXPECT_GT(shards->Position().y, 95);
     Step(120);
     EXPECT_FALSE(shards);
+}
+
+TEST_F(Cues, AFishFlopsAndBlinksBeforeItIsGone) {
+    const Ref<Fish> fish = World::Spawn("Bosses/Fish").Get<Fish>();
+    fish->ThrownFish(rook, {140, 60}, {50, 0});
+    for (int frame = 0; frame < 120 && fish->b_inAir; ++frame) Step(1);
+    int frames = 0, hidden = 0;
+    for (; fish && frames < 300; ++frames) {
+        if (frames == 60) {
+            EXPECT_EQ(hidden, 0) << "not yet";
+        }
+        hidden += fish->sprAnim_animator->GetSprite()->color.a == 0;
+        Step(1);
+    }
+    EXPECT_NEAR(float(frames) / 60, 2, 0.2f);
+    EXPECT_TRUE(hidden > 5 && hidden < frames / 4) << hidden;
 }
 
 TEST_F(Cues, AHoldAWeaponAndAFistThatSinksInAreHeard) {
@@ -373,6 +414,7 @@ TEST_F(Cues, WhoCannotBeHurtShowsHisSeatAboveHisHeadAndEverybodyAtHisFeet) {
         EXPECT_TRUE(tansy.sprAnim_anim->IsPlaying(isSpared || stageBegins ? "P2" : "Void"));
         EXPECT_EQ(ringOf(*rook) + " " + ringOf(tansy), "shadow_p1 shadow_p2");
         EXPECT_GT(rook->sprAnim_anim->Position().y, 100) << "over the head";
+        EXPECT_FALSE(rook->go_waiting->IsActive()) << "for nobody";
     }
 }
 

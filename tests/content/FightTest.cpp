@@ -395,6 +395,24 @@ TEST(Cast, EachThrowFellsAndGoesWhereItShould) {
             }
 }
 
+TEST(Cast, WhoHoldsSomebodyStrikesTwiceAndTheThirdBlowFells) {
+    Game::Start();
+    Moment moment(Moment::HoldsFromAhead, "", /*looksRight=*/true);
+    moment.nip.f_currentLife = moment.nip.f_maxLife = 100;
+    std::vector<float> taken;
+    for (int frame = 0; frame < 180 && !moment.nip.IsIn(PLAYER_STATE::STUN); ++frame) {
+        const float life = moment.nip.f_currentLife;
+        moment.buttons->ResetAll();
+        moment.buttons->PunchPressed(frame % 2 == 0);
+        Loop::Frame(1 / 60.f);
+        if (moment.nip.f_currentLife < life) taken.push_back(life - moment.nip.f_currentLife);
+    }
+    EXPECT_TRUE(moment.nip.IsIn(PLAYER_STATE::STUN));
+    ASSERT_EQ(taken.size(), 3u);
+    EXPECT_EQ(taken[0], taken[1]);
+    EXPECT_GT(taken[2], taken[1]);
+}
+
 TEST(Cast, WhoIsSentFlyingTakesAnotherAlongAndCanSoonBeStruckAgain) {
     Game::Start();
     Moment moment(Moment::HoldsFromAhead, "", /*looksRight=*/true);
@@ -484,7 +502,7 @@ TEST(Cast, AFistStopsWhateverACommonEnemyDoesButForGristlesSwing) {
     constexpr int FIRST_ENEMY = 50, GRISTLE = 90;
     Game::Start();
     for (const auto& character : PlayableCharacterList::Get()) {
-        if (character->characterID < FIRST_ENEMY || character->characterID == GRISTLE) continue;
+        if (character->characterID < FIRST_ENEMY) continue;
         SCOPED_TRACE(character->resourcePath);
         const auto& enemy = *World::Spawn(character->resourcePath).Get<NormalPlayerController>();
         const PlayerAttacksInfo& attacks = enemy.attacks.info_attacks;
@@ -495,7 +513,11 @@ TEST(Cast, AFistStopsWhateverACommonEnemyDoesButForGristlesSwing) {
                       attacks.attackInfo_heavyItemBlitzPunch, attacks.attackInfo_heavyItemBlitzKick});
         blows.insert(blows.end(), attacks.list_blitzPunch.begin(), attacks.list_blitzPunch.end());
         blows.insert(blows.end(), attacks.list_blitzKick.begin(), attacks.list_blitzKick.end());
-        for (const auto& blow : blows) EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, 0);
+        for (const auto& blow : blows) {
+            const bool isGristlesSwing =
+                character->characterID == GRISTLE && blow == attacks.attackInfo_commonPunch;
+            EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, isGristlesSwing ? 1 : 0);
+        }
     }
     World::Clear(true);
 }

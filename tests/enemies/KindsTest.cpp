@@ -168,6 +168,7 @@ TEST_F(ChargeTest, AfterOneThatMissesItGetsAwayAndTetinhaComesAgainAtOnce) {
         brain.f_startBlitzDistance = 140, brain.f_blitzRunDistance = 150, brain.f_blitzAttackDistance = 0;
         street.WaitUntil([&] { return brain.Position().x > 200; });
         street.Step();
+        EXPECT_FALSE(FighterOf(brain).movement.b_inRun) << "it has come to a halt";
         const Attack plan = brain.enum_attack;
         World::Destroy(brain.Host());
         return plan;
@@ -294,6 +295,19 @@ TEST_F(KindsTest, ThinksOfSomethingElseOnceItsVictimIsFree) {
     rook.BreakGrab(true, false);
     street.Step(3);
     EXPECT_EQ(brain.enum_attack, Attack::PUNCH) << "or nobody would ever get away";
+}
+
+TEST_F(KindsTest, WhoHasBeenDownThinksOfSomethingElse) {
+    auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance, {390, 50});
+    street.Step(3);
+    EXPECT_EQ(brain.enum_attack, Attack::CHANGE_SIDE);
+    brain.i_changeSideChance = 0;
+    KnockOut(FighterOf(brain), 0.1f);
+    street.Step(3);
+    EXPECT_EQ(brain.enum_attack, Attack::CHANGE_SIDE);
+    street.WaitUntil([&] { return FighterOf(brain).IsIn(PLAYER_STATE::WALK); });
+    street.Step(2);
+    EXPECT_EQ(brain.enum_attack, Attack::PUNCH);
 }
 
 TEST_F(KindsTest, SomeTurnToWhomTheyHappenToCatch) {

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/sprite/SpriteAnimator.h"
 #include "items/ItemNewStage.h"
 #include "items/ItemResources.h"
@@ -146,7 +148,17 @@ TEST_F(Items, ATicketWaitsAndBlinksAndIsGoneButNotInAFight) {
         street.Stage().wave_currentWave = &fight;
         street.Wait(5);
         street.Stage().wave_currentWave = nullptr;
-        street.Wait(time + 0.5f);  // it blinks
+        street.Wait(time - 0.1f);
+        const Sprite& picture = *ticket->sprAnim_animator->GetSprite();
+        std::set<float> seen;  // how much of it
+        for (int frame = 0; frame < 36; ++frame) {
+            if (frame == 3) {
+                EXPECT_EQ(seen, std::set{1.f}) << "not yet";
+            }
+            street.Step();
+            seen.insert(picture.color.a);
+        }
+        EXPECT_EQ(seen, (std::set{0.f, 1.f})) << "it blinks";
         StageController::IsGamePaused = true;
         street.Wait(5);
         StageController::IsGamePaused = false;
@@ -183,6 +195,16 @@ TEST(SharedItems, WhatAFriendEatsHealsHimAndIsGoneOnBothMachines) {
     const Ref<Item> here = object->Get<Item>(),
                     there = street.machines.CopyOf(*object->Get<NetView>())->Get<Item>();
     for (const Ref<Item>& each : {here, there}) StreetWithItems::Dress(each->Host());
+    guest.own.f_currentLife = 50;
+    for (NormalPlayerController* each : {&guest.own, &guest.copy}) {
+        each->Enter(PLAYER_STATE::STUN);
+        each->hits.f_currentTimeToRecoveryFromStun = 5;
+    }
+    street.Wait(0.2f);
+    there->GiveTo(guest.own);
+    street.Wait(0.3f);
+    EXPECT_TRUE(here && there) << "he was felled before he had it";
+    for (NormalPlayerController* each : {&guest.own, &guest.copy}) each->FullReset();
     guest.own.f_currentLife = 50;
     street.Wait(0.2f);
     there->GiveTo(guest.own);
