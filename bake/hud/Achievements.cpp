@@ -102,7 +102,7 @@ static void Noodles(cairo_t* c) {
 // In the order in which the banner numbers them.
 static const std::vector<std::function<void(cairo_t*)>> BADGES = {
     // FinishedWithBackers
-    [](cairo_t* c) { Head(c, "zeph", 14, 10, 17, "happy"), Head(c, "dante", -14, -12, 17, "happy"); },
+    [](cairo_t* c) { Head(c, "zeph", 14, 10, 17, "happy"), Head(c, "marola", -14, -12, 17, "happy"); },
     // DidntUsedSuper
     [](cairo_t* c) {  // without a super
         Tile(c, "#5a4ab0");
@@ -182,7 +182,7 @@ static const std::vector<std::function<void(cairo_t*)>> BADGES = {
             Strokes(c, {Polyline({{-24, y}, {0, y - 18}, {24, y}})}, {{17, INK}, {9, LIME}});
     },
     // FinishedWith4Girls
-    [](cairo_t* c) { Head(c, "marola", 14, 10, 17, "happy"), Head(c, "ottilie", -14, -12, 17, "happy"); },
+    [](cairo_t* c) { Head(c, "dante", 14, 10, 17, "happy"), Head(c, "ottilie", -14, -12, 17, "happy"); },
     // FinishedWithLorvat66
     [](cairo_t* c) {
         Head(c, "vesper", 0, 0, 27, "shout"), Flat(c, Star(28, 26, 15, 5, -0.3, 0.45), AMBER, 5);
