@@ -1,0 +1,153 @@
+// Pictures, names and voices: who is shown or heard is who is meant.
+#include <gtest/gtest.h>
+
+#include <map>
+#include <set>
+
+#include "audio/MasterAudioBank.h"
+#include "core/fighter/NormalPlayerController.h"
+#include "core/fighter/PlayableCharacter.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/World.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/sprite/SheetFile.h"
+#include "frontend/ending/CreditsParts.h"
+#include "frontend/gallery/GalleryGrid.h"
+#include "gui/hud/AchievementPopup.h"
+#include "start/Game.h"
+
+class Names : public testing::Test {
+protected:
+    Names() { Game::Start(); }
+    ~Names() override { World::Clear(true); }
+    static void Enter(const std::string& scene) {
+        Scenes::Load(scene);
+        Scenes::ChangeIfAsked();
+    }
+};
+
+TEST_F(Names, EachPictureOfTheGalleryOpensItself) {
+    Enter("Gallery");
+    int pictures = 0;
+    for (const GalleryItem* item : World::FindAll<GalleryItem>(/*alsoInactive=*/true)) {
+        if (item->IsEmpty()) continue;
+        ++pictures;
+        const std::string frame = item->Get<Sprite>()->CurrentFrame()->name;
+        EXPECT_EQ(item->m_textureToLoadResourcesPath, "LoadingImages/" + frame) << item->m_name;
+    }
+    EXPECT_GT(pictures, 30);
+}
+
+TEST_F(Names, TheCreditsNameWhomTheyShow) {
+    Enter("Credits");
+    int heads = 0;
+    for (const CreditsName* name : World::FindAll<CreditsName>(/*alsoInactive=*/true)) {
+        const std::string who =
+            name->entry.empty() ? name->file.substr(name->file.find('/') + 1) : name->entry;
+        const std::string frame = name->Host().Parent()->Get<Sprite>()->CurrentFrame()->name;
+        EXPECT_TRUE(frame.ends_with(who)) << who << " under " << frame;
+        ++heads;
+    }
+    EXPECT_GT(heads, 25);
+}
+
+// How often each colour is in a picture, of all its pixels; the finest shades count as one.
+using Colours = std::map<int, float>;
+static Colours ColoursOf(const Sheet& sheet, const SheetFrame& frame) {
+    std::vector<uint8_t> pixels;
+    const SheetPage& page = sheet.pages[size_t(frame.page)];
+    page.packed.empty() ? void(pixels = page.pixels) : Unpack(page, pixels);
+    Colours colours;
+    float count = 0;
+    for (int y = frame.y; y < frame.y + frame.height; ++y)
+        for (int x = frame.x; x < frame.x + frame.width; ++x) {
+            const size_t place = size_t(y * page.width + x);
+            const uint8_t* pixel =
+                page.indexed ? sheet.palettes.at("default")[pixels[place]].data() : &pixels[4 * place];
+            if (pixel[3] < 250) continue;
+            ++colours[(pixel[0] / 16) << 8 | (pixel[1] / 16) << 4 | pixel[2] / 16], ++count;
+        }
+    for (auto& [colour, share] : colours) share /= count;
+    return colours;
+}
+
+static float Likeness(const Colours& one, const Colours& other) {
+    float common = 0;
+    for (const auto& [colour, share] : one)
+        if (const auto found = other.find(colour); found != other.end())
+            common += std::min(share, found->second);
+    return common;
+}
+
+TEST_F(Names, AchievementsShowWhomTheyAreFor) {
+    using enum GameAchievement;
+    const Sheet icons = ReadSheet("build/content/sprites/achievements.sheet"),
+                hud = ReadSheet("build/content/sprites/hud.sheet"),
+                credits = ReadSheet("build/content/ending/credits.sheet");
+    std::map<std::string, Colours> portraits;
+    for (const auto& character : PlayableCharacterList::Get()) {
+        const std::string& name = character->Host().Name();
+        const auto frame = std::ranges::find(hud.frames, "portrait_" + name + "/0", &SheetFrame::name);
+        if (frame != hud.frames.end()) portraits[name] = ColoursOf(hud, *frame);
+    }
+    for (const SheetFrame& frame : credits.frames)
+        if (frame.name.starts_with("head_boss_"))
+            portraits[frame.name.substr(strlen("head_boss_"))] = ColoursOf(credits, frame);
+    using Shown = std::set<std::string>;
+    const std::pair<GameAchievement, Shown> cases[] = {{TalmsFullyUpgraded, {"rook"}},
+                                                       {OkkoFullyUpgraded, {"tansy"}},
+                                                       {GaspyFullyUpgraded, {"quill"}},
+                                                       {VelmoFullyUpgraded, {"mungo"}},
+                                                       {YrselFullyUpgraded, {"bruno"}},
+                                                       {TulkaFullyUpgraded, {"kiko"}},
+                                                       {VyxFullyUpgraded, {"dante"}},
+                                                       {LysmarFullyUpgraded, {"ottilie"}},
+                                                       {OrvinoFullyUpgraded, {"zeph"}},
+                                                       {KeskarFullyUpgraded, {"marola"}},
+                                                       {Lorvat66FullyUpgraded, {"vesper"}},
+                                                       {FinishedWith4Core, {"rook", "tansy"}},
+                                                       {FinishedWith4Girls, {"dante", "ottilie"}},
+                                                       {FinishedWithBackers, {"marola", "zeph"}},
+                                                       {FinishedWithLorvat66, {"vesper"}},
+                                                       {BeatSrWilmaro, {"tilt"}},
+                                                       {BeatDonaFizzia, {"tallow"}},
+                                                       {BeatHardko, {"suds"}},
+                                                       {BeatEspirro, {"tigro"}},
+                                                       {BeatTatalmiro, {"gumbo"}},
+                                                       {BeatCyberVelmo, {"volto"}}};
+    for (const auto& [achievement, whom] : cases) {
+        const std::string icon = std::to_string(AchievementPopup::IconOf(achievement));
+        const Colours colours = ColoursOf(icons, *std::ranges::find(icons.frames, icon, &SheetFrame::name));
+        std::multimap<float, std::string, std::greater<>> byLikeness;
+        for (const auto& [name, its] : portraits) byLikeness.emplace(Likeness(its, colours), name);
+        Shown shown;
+        for (const auto& [likeness, name] : byLikeness)
+            if (shown.size() < whom.size()) shown.insert(name);
+        EXPECT_EQ(shown, whom) << NameOf(achievement);
+    }
+}
+
+// Everybody has one voice, whatever happens.
+TEST_F(Names, EverybodySpeaksWithHisOwnVoice) {
+    MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
+    for (auto [who, voice] :
+         {std::pair{"rook", "hero"}, {"tansy", "bright"},  {"mungo", "deep"},   {"quill", "cool"},
+          {"vesper", "cool"},        {"bruno", "deep"},    {"kiko", "squeaky"}, {"ottilie", "granny"},
+          {"dante", "gruff"},        {"marola", "bright"}, {"zeph", "hero"},    {"nip", "squeaky"},
+          {"dollop", "nasal"},       {"hush", "cool"},     {"clank", "robot"},  {"twine", "warm"},
+          {"moxie", "warm"},         {"gristle", "gruff"}, {"sapo", "squeaky"}, {"brisk", "cool"},
+          {"omen", "monstrous"},     {"tallow", "warm"}}) {
+        SCOPED_TRACE(who);
+        const auto& fighter = *World::Spawn(std::string("Fighters/") + who).Get<NormalPlayerController>();
+        const auto* bank = dynamic_cast<PlayerAudioBank*>(banks.GetAudioBank(fighter.sounds.enum_bankId));
+        ASSERT_TRUE(bank);
+        const auto says = [&, whose = voice](const char* what) {
+            return SoundClip::Load(std::string("voice_") + whose + what);
+        };
+        EXPECT_EQ(bank->list_receiveDamage.at(0), says("_pain_1"));
+        EXPECT_EQ(bank->list_death.at(0), says("_death_1"));
+        EXPECT_EQ(bank->list_genericVoices.at(0), says("_attack_1"));
+        EXPECT_EQ(bank->list_specialVoices.at(0), says("_special"));
+        EXPECT_EQ(bank->clip_win, says("_victory"));
+    }
+}
