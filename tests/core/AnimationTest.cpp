@@ -112,6 +112,12 @@ TEST_F(Looks, KeepALockedClipOnItsLastFrame) {
     look.PauseAnimation(true);
     look.PlayAnimation("", false, true);
     EXPECT_TRUE(look.b_pausedAnimation);
+    fighter.b_stopUpdateProcessor = false;
+    street.Wait(0.5f);
+    EXPECT_EQ(Clip(body) + std::to_string(body.CurrentStep()), "dead0") << "it stays so";
+    look.PauseAnimation(false);
+    street.Wait(0.1f);
+    EXPECT_EQ(Clip(body), "idle");
 }
 
 TEST_F(Looks, DontEndAStateWhoseClipHasNotBeenSeen) {

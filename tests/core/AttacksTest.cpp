@@ -92,6 +92,20 @@ TEST(Attacks, TheNextOfAChainWaitsForItsMoment) {
     EXPECT_TRUE(Plays(fighter, "punch_2"));
 }
 
+TEST(Attacks, NobodyRunsInTheMiddleOfAChain) {
+    for (bool hits : {true, false}) {
+        Playground street;
+        auto& fighter = street.AddFighter({100, 50});
+        street.AddEnemy({hits ? 130.f : 300.f, 50});
+        street.Press(fighter, PUNCH);
+        street.WaitUntil([&] { return !fighter.b_attackInAction; });
+        street.Press(fighter, RIGHT);
+        street.Hold(fighter, RIGHT);
+        street.Step(2);
+        EXPECT_EQ(fighter.IsIn(RUN), !hits);
+    }
+}
+
 TEST(Attacks, AChainThatIsNotUnlockedBreaksAtOnce) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});

@@ -2,6 +2,7 @@
 #include "core/projectile/EnergyBallFixedDestroy.h"
 #include "engine/object/Content.h"
 #include "engine/sprite/SpriteAnimator.h"
+#include "items/ItemContainer.h"
 #include "tests/support/SharedStreet.h"
 
 // A ball 10 wide that flies on and on, or strikes in one long frame.
@@ -78,6 +79,72 @@ TEST_F(EnergyBalls, OneFliesHitsAndGoesBackToItsPool) {
         EXPECT_NEAR(ball.v2_groundReference.x, x, 2.1f);
         EXPECT_EQ(ball.sprAnim_animator->Host().IsTurned(), !looksRight);
     }
+}
+
+TEST_F(EnergyBalls, OneThatHasComeBackFliesAndHitsAsBefore) {
+    EnergyBallFixedDestroy& ball = Make();
+    for (bool meets : {true, false, true, true}) {
+        enemy.ResetPlayer({meets ? 125.f : 200.f, meets ? 50.f : 80.f}, 0, false, 0, true);
+        street.Step();
+        Throw(ball, player);
+        street.Step(3);
+        EXPECT_EQ(enemy.f_currentLife < 100, meets) << "from arm's length at once";
+        EXPECT_NEAR(street.WaitUntil([&] { return !ball.b_enabled; }), meets ? 0.2f : 1.15f, 0.05f);
+        street.Wait(0.5f);
+    }
+}
+
+TEST_F(EnergyBalls, OneBreaksACrateAndEndsThere) {
+    RegisterTypes<ItemContainer, ItemColliderInfo>();
+    Content::AddTemplate("Test/Box",
+                         R"({"components": {"ItemContainer": {"collider_body": "Body"}}, "children": [
+      {"name": "Body", "components": {"ItemColliderInfo": {"enum_type": "CONTAINER"},
+                                      "TriggerBox": {"centre": [0, 30], "size": [20, 60]}}}]})");
+    for (auto [depth, breaks] : {std::pair{55.f, true}, {80.f, false}}) {
+        const Ref<SceneObject> crate = &World::Spawn("Test/Box", {150, depth});
+        EnergyBallFixedDestroy& ball = Make();
+        Throw(ball, player);
+        street.Wait(0.5f);
+        EXPECT_EQ(!crate, breaks);
+        EXPECT_EQ(ball.b_enabled, !breaks);
+        EXPECT_EQ(player.attacks.i_hitCount, breaks ? 1 : 0);
+        street.Wait(2.5f);
+        if (crate) World::Destroy(*crate);
+    }
+}
+
+namespace {
+// In the place of an enemy who stands there.
+struct Giant : PlayerController {
+    int blows = 0;
+    float origin = 0;
+
+    bool IsBoss() const override { return true; }
+    bool GenericHitConfirmation(const AttackInfo&, bool friendlyFire, bool isEnemy, Vector2) override {
+        return friendlyFire || !isEnemy;
+    }
+    std::optional<bool> ReceiveHitOnBox(TriggerBox*, PlayerColliderInfo&, PlayerController&, const Attack&,
+                                        Vector3 from, bool byProjectile) override {
+        blows += byProjectile;
+        origin = from.x;
+        return true;
+    }
+};
+}  // namespace
+
+TEST_F(EnergyBalls, OneHurtsABossOnceAndEndsThere) {
+    Giant boss;
+    for (auto* box : enemy.Host().GetAllBelow<PlayerColliderInfo>()) box->playerController_player = &boss;
+    for (bool isEnemys : {true, false}) {
+        player.b_isEnemy = isEnemys;
+        EnergyBallFixedDestroy& ball = Make();
+        Throw(ball, player);
+        street.WaitUntil([&] { return !ball.b_enabled; });
+        EXPECT_EQ(boss.blows, isEnemys ? 0 : 1);
+        EXPECT_EQ(player.attacks.i_hitCount, boss.blows);
+        EXPECT_EQ(ball.v2_groundReference.x > 215, isEnemys);
+    }
+    EXPECT_LT(boss.origin, 190) << "it comes from behind the shot";
 }
 
 TEST_F(EnergyBalls, DepthAndSideDecideWhomItHits) {
@@ -157,8 +224,7 @@ TEST_F(EnergyBalls, SomeHurtAnewWithEachOfTheirPictures) {
     }
 }
 
-TEST(SharedEnergyBalls, OneFliesAndHitsOnBothMachines) {
-    SharedStreet street;
+static void DressWithShots() {
     Content::AddTemplate("Test/Ball", BALL);
     Content::AddTemplate("Test/Player", R"({
       "template": "Test/Fighter",
@@ -166,6 +232,26 @@ TEST(SharedEnergyBalls, OneFliesAndHitsOnBothMachines) {
         "list_energyBalls": ["Shot"],
         "attacks": {"info_attacks": {"attackInfo_commonPunch": {"list_configurations": {"0": {"i_energyBallIndex": 0}}}}}}},
       "children": [{"name": "Shot", "template": "Test/Ball"}]})");
+}
+
+TEST(SharedEnergyBalls, OneThatHasHitEndsOnBothMachines) {
+    SharedStreet street;
+    DressWithShots();
+    auto rook = street.Add({100, 50});
+    auto enemy = street.Add({160, 50}, /*isEnemy=*/true);
+    EnergyBall &own = *rook.own.GetEnergyBall(0), &copy = *rook.copy.GetEnergyBall(0);
+    for (EnergyBall* each : {&own, &copy}) each->sprAnim_animator->collection = BallPictures();
+    enemy.copy.hits.f_currentInvincibilityTime = 9;  // there it would fly on
+    rook.own.LaunchEnergyBall(own, {120, 90}, /*sendToBack=*/false, /*recycle=*/true);
+    rook.own.calls->RPCSendPlayerCreateEnergyBall({120, 90}, 0, /*sendToBack=*/false, /*rightSide=*/true);
+    street.WaitUntil([&] { return enemy.own.f_currentLife < 100; });
+    street.Wait(0.35f);
+    EXPECT_FALSE(own.b_enabled || copy.b_enabled);
+}
+
+TEST(SharedEnergyBalls, OneFliesAndHitsOnBothMachines) {
+    SharedStreet street;
+    DressWithShots();
     auto rook = street.Add({200, 50});
     auto left = street.Add({60, 50}, /*isEnemy=*/true), right = street.Add({340, 50}, /*isEnemy=*/true);
     EnergyBall &own = *rook.own.GetEnergyBall(0), &copy = *rook.copy.GetEnergyBall(0);

@@ -256,6 +256,7 @@ TEST_F(Grabs, TheFramesOfAThrowTurnAndLiftWhoIsHeld) {
 }
 
 TEST_F(Grabs, NobodyTurnsRoundWhileHeIsThrown) {
+    float ways[2];
     for (bool looksAhead : {false, true}) {
         enemy.ResetPlayer({140, 50}, 0, false, 0, true);
         enemy.b_right = false;
@@ -267,9 +268,11 @@ TEST_F(Grabs, NobodyTurnsRoundWhileHeIsThrown) {
         const float x = enemy.GetTransformPosition().x;
         street.WaitUntil([&] { return !enemy.b_inAir; });
         EXPECT_EQ(enemy.b_right, looksAhead);
-        EXPECT_GT(enemy.GetTransformPosition().x, x + 10);
+        ways[looksAhead] = enemy.GetTransformPosition().x - x;
         street.Wait(4);
     }
+    EXPECT_GT(ways[0], 10);
+    EXPECT_NEAR(ways[1], ways[0], 3);
 }
 
 TEST_F(Grabs, BackIsABackThrowAndFromBehindItIsASuplex) {

@@ -55,6 +55,14 @@ TEST_F(Hits, AreSeenAtTheFistAlsoFromCloseBy) {
     EXPECT_EQ(PlayerController::GetPointOfContact(fist, body), (Vector2{160, 94}));
     player.placeOfBlow = {15, 44};
     EXPECT_EQ(PlayerController::GetPointOfContact(body, fist), (Vector2{120, 94})) << "it touches the body";
+
+    enemy.SetTransformPosition({70, 50});
+    player.b_right = false;
+    fist = box(player, COLLIDER_TYPE::HIT, {"", 30, 40, 80, 20, 0});
+    for (auto [reach, contact] : {std::pair{-25.f, 75.f}, {-15.f, 80.f}, {-60.f, 40.f}}) {
+        player.placeOfBlow = {reach, 44};
+        EXPECT_EQ(PlayerController::GetPointOfContact(fist, body), (Vector2{contact, 94}));
+    }
 }
 
 TEST_F(Hits, APunchHurtsWhenTheFistArrives) {
@@ -91,6 +99,7 @@ TEST_F(Hits, AreSparksOverBothWhereTheFistArrives) {
         street.WaitUntil([&] { return struck->IsIn(RECEIVE_DAMAGE); });
         EXPECT_GT(spark.sprRen_sprite->order, striker->GetStrikingSprite()->order);
         EXPECT_GT(spark.sprRen_sprite->order, struck->GetStrikingSprite()->order);
+        EXPECT_EQ(struck->b_right, struck == &player) << "he looks at who strikes him";
         EXPECT_NEAR(spark.Position().x, struck->v2_groundReference.x, 11);
         EXPECT_NEAR(spark.Position().y, 90, 1);
         street.Wait(1);

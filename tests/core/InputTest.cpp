@@ -64,7 +64,9 @@ TEST_F(Presses, MirroredTurnOnlyDirections) {
 
 TEST_F(Presses, CountForNothingWhileLocked) {
     input.InputLocked(true);
-    Press({UP, PUNCH});
+    Press({PUNCH, UP});
+    EXPECT_FALSE(fighter.b_attackInAction);
+    EXPECT_EQ(fighter.v2_groundReference, (Vector2{100, 50}));
     EXPECT_TRUE(input.list_inputCache.empty());
     EXPECT_GT(input.f_timeElapsedLastInputCommand, 0);
 }

@@ -117,6 +117,7 @@ TEST_F(OnlineFighters, ACopyKnowsAllThatItsOwnerHas) {
         own.b_friendlyFire = strikesFriends, own.hits.b_disableReceiveHit = isSpared;
         street.Wait(0.2f);
         EXPECT_EQ(known(rook.copy), known(own));
+        EXPECT_TRUE(known(own).starts_with("70 20 30, moves 4321, hits 7")) << known(own);
     }
 }
 
@@ -148,6 +149,30 @@ TEST_F(OnlineFighters, WhoCannotPayForAnotherBurstJumpsOnBothMachines) {
     street.Press(rook.own, JUMP);
     street.Press(rook.own, PUNCH);
     EXPECT_LT(street.WaitUntil([&] { return rook.own.b_inAir && rook.copy.b_inAir; }), 0.5f);
+    street.Wait(1.5f);
+    street.Press(rook.own, SPECIAL);
+    for (int frame = 0; frame < 20; ++frame) {
+        street.Step();
+        EXPECT_FALSE(rook.own.b_attackInAction || rook.copy.b_attackInAction);
+    }
+}
+
+TEST_F(OnlineFighters, ACopyLiesAsItsOwnerDoes) {
+    auto rook = street.Add({100, 50});
+    auto nip = street.Add({130, 50}, true);
+    for (float chance : {0.f, 1.f}) {
+        nip.own.info_animations.f_animatedStunChance = chance;
+        nip.copy.info_animations.f_animatedStunChance = 1 - chance;
+        nip.own.ResetPlayer({130, 50}, 0, false, 0, /*blockRpc=*/false);
+        street.Wait(0.3f);
+        street.Press(rook.own, KICK);
+        for (NormalPlayerController* each : {&nip.own, &nip.copy}) {
+            const SpriteAnimator& body = *each->animation_playerAnimation->animator_sprAnimatorBase;
+            street.WaitUntil([&] { return body.IsPlaying("stun") || body.IsPlaying("stun_anim"); });
+            EXPECT_TRUE(body.IsPlaying(chance == 1 ? "stun_anim" : "stun"));
+        }
+        street.Wait(3);
+    }
 }
 
 TEST_F(OnlineFighters, ABlowHurtsOnBothMachines) {
@@ -201,6 +226,27 @@ TEST_F(OnlineFighters, ACopyGoesThroughTheSameChain) {
         if (clip.starts_with("punch") && !shown.ends_with(clip)) shown += " " + clip;
     }
     EXPECT_EQ(shown, " punch_1 punch_2");
+}
+
+TEST_F(OnlineFighters, ACopyTakesItsTimeBetweenBlowsAsItsOwnerDoes) {
+    auto rook = street.Add({100, 50});
+    street.Add({130, 50}, true);
+    for (NormalPlayerController* each : {&rook.own, &rook.copy})
+        each->attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->f_timeToDisableCombo = 1;
+    int began[2][2] = {};  // of both blows, for both
+    for (int frame = 1; frame < 90; ++frame) {
+        if (frame == 1 || frame == 45) street.Press(rook.own, PUNCH);
+        street.Step();
+        for (int copy : {0, 1})
+            for (int blow : {0, 1}) {
+                const NormalPlayerController& fighter = copy ? rook.copy : rook.own;
+                const bool isSeen = fighter.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying(
+                    blow ? "punch_2" : "punch_1");
+                if (isSeen && began[copy][blow] == 0) began[copy][blow] = frame;
+            }
+    }
+    EXPECT_GT(began[0][1], 40);
+    EXPECT_NEAR(began[1][1] - began[1][0], began[0][1] - began[0][0], 3);
 }
 
 TEST_F(OnlineFighters, TheAttackersMachineReportsABlow) {
@@ -412,6 +458,18 @@ TEST_F(Reports, ACopyBlocksWithItsOwner) {
     report.i_playerState = WALK;
     copy.online.FillFromPlayerVO(report);
     EXPECT_TRUE(copy.IsIn(WALK) && !copy.attacks.b_block);
+}
+
+TEST_F(Reports, TellOfEachDirectionThatIsHeld) {
+    copy.input_playerInput->EnableOnlineInputs(false);
+    for (INPUT_TYPE button : {UP, DOWN, LEFT, RIGHT, PUNCH}) {
+        street.Hold(copy, button);
+        street.Step();
+        EXPECT_EQ(copy.online.GeneratePlayerVO().Is(NormalPlayerVO::b_moveInput), button != PUNCH);
+        street.LetGo(copy, button);
+        street.Step();
+        EXPECT_FALSE(copy.online.GeneratePlayerVO().Is(NormalPlayerVO::b_moveInput));
+    }
 }
 
 TEST_F(Reports, ACopyEarnsWhatItsOwnerHasMore) {

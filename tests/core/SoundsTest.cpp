@@ -54,6 +54,8 @@ TEST_F(FighterSoundsTest, ALoopThatEndsCutsNoCryShort) {
     const auto loop = std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000));
     const auto cry = std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000));
     fighter.sounds.PlayLoop(loop, 0);
+    street.Wait(1.5f);
+    EXPECT_TRUE(source.IsPlaying()) << "longer than its clip";
     fighter.sounds.PlayAudio(cry, 0);
     fighter.sounds.StopAudio(0);
     EXPECT_TRUE(source.IsPlaying());
