@@ -66,6 +66,49 @@ TEST_F(Looks, FollowTheState) {
     EXPECT_EQ(Clip(body), "captured_vertical") << "others started its clip";
 }
 
+TEST_F(Looks, TellEachStoryFromItsBeginningToItsEnd) {
+    auto& enemy = street.AddEnemy({300, 50});
+    const auto strike = [&](float damage, bool fells, float up) {
+        AttackConfigurations blow;
+        blow.f_damage = damage, blow.b_forceStun = fells, blow.f_enemyVerticalSpeed = up;
+        fighter.ReceiveHit(nullptr, nullptr, &enemy, AttackInfo::Of(blow), {200, 50},
+                           /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    };
+    using enum INPUT_TYPE;
+    const struct {
+        std::function<void()> begin;
+        const char* clips;
+    } stories[] = {
+        {[&] { street.Press(fighter, JUMP); }, " jump_prepare jump jump_air ground_touch idle"},
+        {[&] { street.Press(fighter, PUNCH); }, " punch_1 idle"},
+        {[&] { strike(1, false, 0); }, " idle hurt_1 idle"},
+        {[&] { strike(1, true, 0); }, " idle topple stun stun_recovery idle"},
+        {[&] { strike(1, true, 150); }, " idle stun_air stun stun_recovery idle"},
+        {[&] { strike(200, false, 0); }, " idle topple dead"},
+        {[&] { strike(200, false, 150); }, " idle dead_air dead"},
+        {[&] { fighter.Enter(GET_ITEM); }, " idle get_item get_item_return idle"},
+        {[&] { fighter.GrabPlayer(&enemy, /*blockRpc=*/false); }, " idle grab idle"},
+        {[&] { enemy.GrabPlayer(&fighter, /*blockRpc=*/false); }, " captured ground_touch idle"},
+        {[&] { fighter.attacks.MakeBlock(), fighter.CallLater(1, [&] { fighter.attacks.CancelBlock(); }); },
+         " idle block idle"},
+    };
+    fighter.info_animations.f_animatedStunChance = 0;
+    fighter.hits.info_damage.f_deadTimeToDestroy = 9;
+    for (const auto& [begin, clips] : stories) {
+        fighter.ResetPlayer({100, 50}, 0, false, 0, true);
+        street.Step();
+        begin();
+        enemy.hits.f_currentInvincibilityTime = 9;  // nobody takes hold of it by chance
+        std::string shown;
+        for (int frame = 0; frame < 150; ++frame) {
+            const std::string clip = Clip(body);
+            if (!shown.ends_with(" " + clip)) shown += " " + clip;
+            street.Step();
+        }
+        EXPECT_EQ(shown, clips);
+    }
+}
+
 TEST_F(Looks, LeadFromAStanceIntoAWalkAndBack) {
     Sheet sheet;
     sheet.frames.push_back({"figure", 0, 0, 0, 0, 0, 0, 0, {}});

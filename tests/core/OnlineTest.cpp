@@ -212,6 +212,53 @@ TEST_F(OnlineFighters, ABlowSparksOnBothMachines) {
     }
 }
 
+TEST_F(OnlineFighters, ACopyTellsTheSameStoryAsItsOwner) {
+    auto rook = street.Add({100, 50}), friendly = street.AddForSecondPlayer({60, 80});
+    auto nip = street.Add({140, 50}, true);
+    const auto strike = [&](SharedStreet::Shared& victim, NormalPlayerController& striker, float damage,
+                            bool fells, float up) {
+        AttackConfigurations blow;
+        blow.f_damage = damage, blow.b_forceStun = fells, blow.f_enemyVerticalSpeed = up;
+        blow.f_enemyHorizontalSpeed = blow.f_enemyHorizontalMinSpeed = 30;
+        victim.own.ReceiveHit(nullptr, nullptr, &striker, AttackInfo::Of(blow), {300, 50},
+                              /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    };
+    const std::function<void()> stories[] = {
+        [&] { street.Press(rook.own, JUMP); },
+        [&] { street.Press(rook.own, KICK); },
+        [&] { street.Press(rook.own, SPECIAL); },
+        [&] { strike(rook, nip.own, 1, false, 0); },
+        [&] { strike(rook, nip.own, 1, true, 0); },
+        [&] { strike(rook, nip.own, 1, true, 150); },
+        [&] { strike(rook, nip.own, 200, false, 0); },
+        [&] { strike(rook, nip.own, 200, false, 150); },
+        [&] { rook.own.Enter(PLAYER_STATE::GET_ITEM); },
+        [&] { rook.own.GrabPlayer(&nip.own, /*blockRpc=*/false); },
+        [&] { nip.own.GrabPlayer(&rook.own, /*blockRpc=*/false); },
+    };
+    rook.own.b_disableFidget = rook.copy.b_disableFidget = true;
+    for (const auto& begin : stories) {
+        SCOPED_TRACE(int(&begin - stories));
+        for (auto* each : {&rook, &nip})
+            each->own.ResetPlayer({each == &nip ? 140.f : 100.f, 50}, 0, false, /*distance=*/60,
+                                  /*blockRpc=*/false);
+        street.Wait(1);
+        begin();
+        std::string own, copy;
+        for (int frame = 0; frame < 240; ++frame) {
+            for (auto [fighter, shown] : {std::pair{&rook.own, &own}, {&rook.copy, &copy}}) {
+                const std::string& clip =
+                    fighter->animation_playerAnimation->animator_sprAnimatorBase->CurrentClip()->name;
+                if (!shown->ends_with(" " + clip) && !(shown->empty() && clip == "idle"))
+                    *shown += " " + clip;
+            }
+            street.Step();
+        }
+        EXPECT_EQ(copy, own);
+        EXPECT_LT(Gap(rook), 2);
+    }
+}
+
 TEST_F(OnlineFighters, ACopyGoesThroughTheSameChain) {
     auto rook = street.Add({100, 50});
     street.Add({130, 50}, true);
