@@ -288,7 +288,11 @@ TEST_F(Looks, DontBlinkInACutscene) {
 
 TEST_F(Looks, BlinkFromPictureToPictureWhenBeatenAlsoOnASlowMonitor) {
     fighter.f_currentLife = 0;
-    street.WaitUntil([&] { return fighter.IsIn(DEAD_TIME) && !fighter.b_inAir; });
+    street.WaitUntil([&] {
+        const bool lies = fighter.IsIn(DEAD_TIME) && !fighter.b_inAir;
+        EXPECT_TRUE(lies || look.spr_base->color.a == 1) << "not while it flies";
+        return lies;
+    });
     for (float pictures : {60.f, 50.f, 30.f, 20.f}) {
         Loop::Advance(1 / pictures);
         for (int i = 0; i < 5; ++i) {

@@ -135,6 +135,8 @@ TEST(Attacks, FrontFrontPunchIsABlitzForWhoHasLearntIt) {
         auto& fighter = street.AddFighter({100, 50});
         auto& enemy = street.AddEnemy({130, 50});
         fighter.attacks.BlitzPunchLevelUp(level);
+        for (const auto& blitz : fighter.attacks.info_attacks.list_blitzPunchInCombo)
+            blitz->list_configurations[0]->f_timeToDisableCombo = 0.5f;
         street.Press(fighter, PUNCH);
         street.WaitUntil([&] { return enemy.f_currentLife < 100; });
         for (INPUT_TYPE button : {RIGHT, RIGHT, PUNCH}) street.Press(fighter, button);

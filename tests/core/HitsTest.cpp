@@ -1,7 +1,9 @@
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/animation/StateAnimator.h"
+#include "engine/object/Content.h"
 #include "engine/sprite/Sprite.h"
+#include "items/ItemWeapon.h"
 #include "stage/HitSparkContainer.h"
 #include "stage/session/GameState.h"
 #include "tests/support/Playground.h"
@@ -533,6 +535,21 @@ TEST_F(Hits, ManyHitsInAFramePayOnceAndCountEach) {
     EXPECT_EQ(points, 20);
     street.Wait(2.1f);
     EXPECT_EQ(player.attacks.i_hitCount, 0);
+}
+
+TEST_F(Hits, ABlowThatMeetsManyWearsAWeaponOnce) {
+    RegisterTypes<ItemWeapon>();
+    Content::AddTemplate("Test/Knife", R"({"components": {"ItemWeapon": {
+      "enum_weaponType": "KNIFE", "f_weaponLife": 2, "i_dropQtd": 9, "f_hitDamage": 1}}})");
+    street.AddEnemy({130, 52});
+    auto& knife = *World::Spawn("Test/Knife").Get<ItemWeapon>();
+    player.items.CatchItem(&knife, /*blockRpc=*/false);
+    for (bool isWorn : {false, true}) {
+        street.Press(player, PUNCH);
+        street.WaitUntil([&] { return player.attacks.i_hitCount == (isWorn ? 4 : 2); });
+        EXPECT_EQ(knife.WeaponIsBroken(), isWorn);
+        street.Wait(0.7f);
+    }
 }
 
 TEST_F(Hits, NobodyPaysForABlowThatMissedWhenThrownIntoOthers) {

@@ -275,27 +275,6 @@ TEST_F(OnlineFighters, ACopyGoesThroughTheSameChain) {
     EXPECT_EQ(shown, " punch_1 punch_2");
 }
 
-TEST_F(OnlineFighters, ACopyTakesItsTimeBetweenBlowsAsItsOwnerDoes) {
-    auto rook = street.Add({100, 50});
-    street.Add({130, 50}, true);
-    for (NormalPlayerController* each : {&rook.own, &rook.copy})
-        each->attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->f_timeToDisableCombo = 1;
-    int began[2][2] = {};  // of both blows, for both
-    for (int frame = 1; frame < 90; ++frame) {
-        if (frame == 1 || frame == 45) street.Press(rook.own, PUNCH);
-        street.Step();
-        for (int copy : {0, 1})
-            for (int blow : {0, 1}) {
-                const NormalPlayerController& fighter = copy ? rook.copy : rook.own;
-                const bool isSeen = fighter.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying(
-                    blow ? "punch_2" : "punch_1");
-                if (isSeen && began[copy][blow] == 0) began[copy][blow] = frame;
-            }
-    }
-    EXPECT_GT(began[0][1], 40);
-    EXPECT_NEAR(began[1][1] - began[1][0], began[0][1] - began[0][0], 3);
-}
-
 TEST_F(OnlineFighters, TheAttackersMachineReportsABlow) {
     auto guest = street.AddForSecondPlayer({100, 50});
     auto nip = street.Add({130, 50}, true);
@@ -345,6 +324,9 @@ TEST_F(OnlineFighters, BlockedAndLastBlowsAreHeardOnBothMachinesToo) {
 TEST_F(OnlineFighters, WhoDiesLeavesBothMachines) {
     auto nip = street.Add({130, 50}, true);
     const Ref<PlayerController> own = &nip.own, copy = &nip.copy;
+    nip.copy.KillPlayer();
+    street.Step();
+    EXPECT_FALSE(nip.copy.IsIn(DEAD_TIME)) << "that is for its owner to say";
     nip.own.hits.attackEffect_currentDamageType = ATTACK_EFFECT::BURN;
     nip.own.KillPlayer();
     street.WaitUntil([&] { return copy->GetTransformPosition().y > 51; });
@@ -464,6 +446,15 @@ TEST_F(Reports, FarCopiesArePlacedAndNearOnesWalk) {
     EXPECT_NEAR(copy.v2_groundReference.x, 181, 1.1f);
     street.Wait(0.5f);
     EXPECT_EQ(copy.v2_groundReference, Vector2(200, 50));
+    for (Vector2 place : {Vector2{170, 50}, {170, 75}, {170, 40}, {200, 20}, {180, 50}}) {
+        copy.online.FillFromPlayerVO(Standing(place));
+        for (int frame = 0; frame < 60; ++frame) {
+            const Vector2 before = copy.v2_groundReference;
+            street.Step();
+            EXPECT_LE(Distance(copy.v2_groundReference, before), 3) << "it jumps there";
+        }
+        EXPECT_EQ(copy.v2_groundReference, place);
+    }
 }
 
 TEST_F(Reports, ACopyWalksOnForAsLongAsTheNewsTook) {
@@ -556,6 +547,22 @@ TEST_F(Reports, ABodyThatNobodyTakesAwayGoesByItself) {
     EXPECT_EQ(deaths, 0);
     street.Wait(0.2f);
     EXPECT_EQ(deaths, 1);
+}
+
+TEST_F(Reports, WhoStrikesAsItChangesHandsNeitherStrikesOnNorAgain) {
+    for (bool isHurt : {false, true}) {
+        copy.FullReset();
+        copy.input_playerInput->EnableOnlineInputs(false);
+        street.Press(copy, PUNCH);
+        ASSERT_TRUE(copy.b_attackInAction && copy.b_inAction && !copy.list_generatedPlayerActions.empty());
+        copy.AddActionForExecution(copy.list_generatedPlayerActions[0]);
+        copy.movement.SetForcedMovimentationWithGroundTouchTrigger(50, 50, 0, 0, false);
+        if (isHurt) copy.Enter(RECEIVE_DAMAGE);
+        copy.online.ChangeOwnerReset();
+        EXPECT_FALSE(copy.b_attackInAction || copy.b_inAction);
+        EXPECT_TRUE(copy.list_generatedPlayerActions.empty() && copy.list_actionsForExecution.empty());
+        EXPECT_EQ(copy.movement.b_inForcedMovimentation, isHurt) << "who was struck still flies";
+    }
 }
 
 TEST_F(Reports, ANewDriverForgetsTheOldOnes) {

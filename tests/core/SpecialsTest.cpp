@@ -58,6 +58,46 @@ TEST_F(Specials, WhoWalksIntoOneStandsStillInIt) {
     EXPECT_EQ(rook.v2_groundReference.x, x);
 }
 
+TEST_F(Specials, WhoIsGrantedOneLateBeginsItFreeAndOnTheGround) {
+    NormalPlayerController& enemy = street.AddEnemy({130, 50});
+    for (bool isHeld : {true, false}) {
+        if (isHeld) {
+            enemy.GrabPlayer(&rook, /*blockRpc=*/false);
+        } else {
+            street.Press(rook, INPUT_TYPE::JUMP);
+            street.WaitUntil([&] { return rook.GetTransformPosition().y > 60; });
+        }
+        rook.specials.ForceSpecial(/*level1=*/false, 1);
+        EXPECT_TRUE(rook.IsIn(SPECIAL_START) && enemy.IsIn(IDLE));
+        EXPECT_EQ(rook.attackInfo_currentAttack->m_specialID, 1) << "whose pictures fill the screen";
+        EXPECT_EQ(rook.GetTransformPosition().y, rook.v2_groundReference.y);
+        street.Step();
+        EXPECT_FALSE(rook.b_inAir);
+        street.WaitUntil([&] { return rook.IsIn(IDLE); });
+        street.Wait(0.5f);
+    }
+}
+
+TEST_F(Specials, OnlyWhoStandsBeginsOne) {
+    using enum INPUT_TYPE;
+    street.Press(rook, JUMP);
+    street.WaitUntil([&] { return rook.b_inAir; });
+    street.Press(rook, SUPER);
+    EXPECT_FALSE(rook.IsIn(SPECIAL_START));
+    street.WaitUntil([&] { return rook.IsIn(IDLE); });
+    street.Wait(0.5f);
+    street.Press(rook, RIGHT);
+    street.Hold(rook, RIGHT);
+    street.Step(3);
+    ASSERT_TRUE(rook.IsIn(PLAYER_STATE::RUN));
+    street.Press(rook, SUPER);
+    EXPECT_FALSE(rook.IsIn(SPECIAL_START));
+    street.LetGo(rook, RIGHT);
+    street.Wait(0.3f);
+    street.Press(rook, SUPER);
+    EXPECT_TRUE(rook.IsIn(SPECIAL_START));
+}
+
 TEST_F(Specials, NoOtherButtonTakesOneBack) {
     street.Press(rook, INPUT_TYPE::JUMP);
     street.Hold(rook, INPUT_TYPE::PUNCH);
