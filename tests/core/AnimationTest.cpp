@@ -109,6 +109,22 @@ TEST_F(Looks, TellEachStoryFromItsBeginningToItsEnd) {
     }
 }
 
+TEST_F(Looks, GiveEachCommandOnceAlsoAfterTheFighterWasAway) {
+    Sheet sheet;
+    sheet.frames.push_back({"figure", 0, 0, 0, 0, 0, 0, 0, {}});
+    sheet.clips.push_back({"idle", 10, SheetClip::Wrap::Once, 0, {{0, "", 0, 0}, {0, "Shake", 0, 0}}});
+    body.collection = std::make_shared<SpriteCollection>("figure", std::move(sheet));
+    int shakes = 0;
+    fighter.SHAKE_CAM.Add(fighter, [&] { ++shakes; });
+    for (int time = 1; time <= 3; ++time) {
+        fighter.Host().SetActive(false);
+        fighter.Host().SetActive(true);
+        body.Play("idle");
+        street.Wait(0.15f);
+        EXPECT_EQ(shakes, time);
+    }
+}
+
 TEST_F(Looks, LeadFromAStanceIntoAWalkAndBack) {
     Sheet sheet;
     sheet.frames.push_back({"figure", 0, 0, 0, 0, 0, 0, 0, {}});

@@ -90,10 +90,24 @@ TEST_F(EnergyBalls, OneThatHasComeBackFliesAndHitsAsBefore) {
         player.SetTransformPosition({95, 50});  // it doesn't go with him
         street.Step(3);
         player.SetTransformPosition({100, 50});
-        if (!meets) EXPECT_NEAR(ball.GetTransformPosition().x, 126, 0.1f);
+        if (!meets) {
+            EXPECT_NEAR(ball.GetTransformPosition().x, 126, 0.1f);
+        }
         EXPECT_EQ(enemy.f_currentLife < 100, meets) << "from arm's length at once";
         EXPECT_NEAR(street.WaitUntil([&] { return !ball.b_enabled; }), meets ? 0.2f : 1.15f, 0.05f);
         street.Wait(0.5f);
+    }
+}
+
+TEST_F(EnergyBalls, OneIsDrawnRightBeforeOrBehindWhoThrowsIt) {
+    street.Step();
+    const auto order = [](const Sprite* sprite) { return sprite->order; };
+    for (bool goesBehind : {false, true}) {
+        EnergyBallFixedDestroy& ball = Make();
+        player.LaunchEnergyBall(ball, {120, 90}, goesBehind, /*recycle=*/true);
+        const int before = order(ball.sprAnim_animator->GetSprite()) - order(player.GetStrikingSprite());
+        EXPECT_EQ(before < 0, goesBehind);
+        EXPECT_LT(std::abs(before), 10) << "not before those who stand nearer";
     }
 }
 

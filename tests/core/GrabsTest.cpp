@@ -164,6 +164,23 @@ TEST_F(Grabs, WhoTakesHoldOfAnotherLetsTheFirstGo) {
     EXPECT_FALSE(enemy.controller_playerWhoCapturedMe);
 }
 
+TEST_F(Grabs, WhoseVictimIsGoneIsFreeAtOnce) {
+    WalkIntoEnemy();
+    World::Destroy(enemy.Host());
+    street.Step(2);
+    EXPECT_TRUE(player.IsIn(IDLE));
+}
+
+TEST_F(Grabs, NobodyIsHeldOutOfThePicture) {
+    enemy.ResetPlayer({395, 50}, 0, false, 0, true);  // of 400
+    enemy.b_right = true;
+    player.ResetPlayer({385, 50}, 0, false, 0, true);
+    enemy.GrabPlayer(&player, /*blockRpc=*/false);
+    street.Wait(1);
+    EXPECT_TRUE(player.IsIn(CAPTURED));
+    EXPECT_NEAR(player.v2_groundReference.x, 390, 0.2f);
+}
+
 TEST_F(Grabs, AThrowThatMissesEndsTheHold) {
     WalkIntoEnemy();
     enemy.hits.b_disableReceiveHit = true;  // as when a scene begins

@@ -90,6 +90,18 @@ TEST(Movement, AJumpKeepsToTheLane) {
     }
 }
 
+TEST(Movement, WhoSteersBackInTheAirTurnsRound) {
+    Playground street;
+    auto& fighter = street.AddFighter({200, 50});
+    Jump(street, fighter);
+    for (auto [before, now] : {std::pair{RIGHT, LEFT}, {LEFT, RIGHT}}) {
+        street.LetGo(fighter, before), street.Hold(fighter, now);
+        street.Step(5);
+        EXPECT_TRUE(fighter.b_inAir);
+        EXPECT_EQ(fighter.b_right, now == RIGHT);
+    }
+}
+
 TEST(Movement, AScriptLeadsAPlayerWhereHeCouldNotGo) {
     Playground street;
     street.AddWall({40, 0, 60, 100});

@@ -213,7 +213,7 @@ TEST_F(OnlineFighters, ABlowSparksOnBothMachines) {
 }
 
 TEST_F(OnlineFighters, ACopyTellsTheSameStoryAsItsOwner) {
-    auto rook = street.Add({100, 50}), friendly = street.AddForSecondPlayer({60, 80});
+    auto rook = street.Add({100, 50});
     auto nip = street.Add({140, 50}, true);
     const auto strike = [&](SharedStreet::Shared& victim, NormalPlayerController& striker, float damage,
                             bool fells, float up) {
@@ -462,6 +462,13 @@ TEST_F(Reports, ACopyWalksOnForAsLongAsTheNewsTook) {
     copy.online.SetMoveTarget(130, 50, 120);
     street.Wait(1);
     EXPECT_NEAR(copy.v2_groundReference.x, 133.6f - copy.online.f_onlineMoveStopMargin, 1.1f);
+
+    copy.online.SetMoveTarget(170, 50, 120);
+    street.Wait(0.2f);
+    copy.online.SetMoveTarget(copy.v2_groundReference.x + 1, 50, 120);
+    const float x = copy.v2_groundReference.x;
+    street.Wait(0.1f);
+    EXPECT_GT(copy.v2_groundReference.x, x + 3) << "who has caught up walks on";
 }
 
 TEST_F(Reports, StatesDecideHowMuchCounts) {
