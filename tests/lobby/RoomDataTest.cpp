@@ -69,12 +69,18 @@ TEST(RoomData, OnlyRoomsThatWaitForSomebodyInThisModeAreListed) {
     GameState::currentPlayMode = Game_Mode::CAMPAIGN;
     for (const auto& each : cases)
         EXPECT_EQ(LobbyController::ValidRoom(Listed(each.first)), each.second) << &each - cases;
+    for (bool RoomInfo::*flag : {&RoomInfo::isOpen, &RoomInfo::isVisible}) {
+        RoomInfo room = Listed();
+        room.*flag = false;
+        EXPECT_FALSE(LobbyController::ValidRoom(room));
+    }
 }
 
 TEST(RoomData, AFilterComparesWhatTheRoomsModeHas) {
     const Data filter(
         Settings{Setting<std::string>{"name", InCapitals(" café k ")}, Setting<int>{"difficult", 3}});
     EXPECT_EQ(filter.m_name, "CAFÉ K");
+    EXPECT_EQ(InCapitals("ÿœþ÷aß"), "ŸŒÞ÷Aß");
     EXPECT_TRUE(filter.Accepts(Data(Listed())));
     EXPECT_FALSE(filter.Accepts(Data(Listed({}, "Cafe"))));
     EXPECT_FALSE(filter.Accepts(Data(Listed({{"Difficult", 1}}))));
@@ -120,8 +126,9 @@ TEST(ServerStatus, OnlyAReadableObjectionStopsThePlay) {
         EXPECT_EQ(objection ? std::optional(objection->englishMessage) : std::nullopt, message) << answer;
     }
     EXPECT_FALSE(ReadServerStatus("<html>"));
-    for (const char* answer :
-         {R"({"serverMaintenance": "1", "englishMessage": "TGF0ZXI=", "portugueseMessage": "RGVwb2lz"})",
-          R"({"serverMaintenance": "0", "gameVersionError": "1", "gameVersionPortugueseMessage": "RGVwb2lz"})"})
+    for (
+        const char* answer :
+        {R"({"serverMaintenance": "1", "englishMessage": "TGF0ZXI=", "portugueseMessage": "RGVwb2lz"})",
+         R"({"serverMaintenance": "0", "gameVersionError": "1", "gameVersionPortugueseMessage": "RGVwb2lz"})"})
         EXPECT_EQ(ReadServerStatus(Utils::ToBase64String(answer))->portugueseMessage, "Depois");
 }
