@@ -679,3 +679,29 @@ TEST_F(LobbyTest, ThePlainScreenPagesThroughRoomsAndLeadsToTheFighters) {
     WaitFor("CharacterSelect");
     EXPECT_EQ(Rooms::Name(), "Minha");
 }
+
+TEST_F(LobbyTest, ThePlainScreenSaysWhatIsWrongAndLeadsBack) {
+    for (const char* name : {"A", "B", "C", "D"}) OpenRoom(name);
+    Open("PlainLobby");
+    Wait(1);
+    const auto message = [] {
+        return !IsShown("Screen/Pane")     ? ""
+               : IsShown("Screen/Pane/OK") ? "error: " + TextOf("Screen/Pane/Text")
+                                           : TextOf("Screen/Pane/Text");
+    };
+    Tap("Screen/Create");
+    EXPECT_EQ(message(), "error: Por favor, digite um\nnome para a sala.");
+    PressKeys({Keys::Escape});
+    EXPECT_EQ(message(), "");
+    Tap("Screen/Next");
+    Step();
+    Tap("Screen/Room 1");
+    EXPECT_EQ(message(), "Entrando na sala D...");
+    Wait(0.2f);
+    EXPECT_EQ(Rooms::Name(), "D");
+    NetworkEventManager::OnPlayerSlotRequestEvent(NetworkSessionManager::ERROR_JOINING_ROOM_FULL,
+                                                  Rooms::Me().id);
+    EXPECT_EQ(message(), "error: Falha ao entrar na sala D.");
+    PressKeys({Keys::Escape, Keys::Escape});
+    WaitFor("TitleScreen");
+}

@@ -10,6 +10,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/service/GameServices.h"
+#include "engine/service/hall/RoomServer.h"
 #include "frontend/select/CharSelectGUI.h"
 #include "gui/StageGUI.h"
 #include "gui/loading/SaveScreen.h"
@@ -18,7 +19,10 @@
 #include "lobby/views/RoomListGUI.h"
 #include "localization/LocalizedTextMesh.h"
 #include "localization/TextNames.h"
+#include "network/HomeServer.h"
 #include "network/NetworkEventManager.h"
+#include "network/OnlineSettings.h"
+#include "network/OnlineVersion.h"
 #include "stage/StageController.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/session/GameSession.h"
@@ -307,6 +311,42 @@ TEST(Meeting, AServerThatSaysNothingIsGivenUp) {
         ReachScene(side, "TitleScreen");
         side.CutLine(false);
         MeetInRoom(side);
+    });
+}
+
+// Each game keeps rooms of its own until one finds the other's.
+TEST(Meeting, AtHomeWhoIsAloneInTheLobbyFindsWhoComesLater) {
+    OnlinePair().Play([](Side& side) {
+        if (!side.isHost) return;
+        OnlineSettings::askedServer.clear();
+        HomeServer::port = 0;
+        std::unique_ptr<RoomServer> others;
+        side.eachFrame = [&] {
+            usleep(5000);  // the own server's thread doesn't step with the others
+            if (others) others->Serve();
+        };
+        Scenes::Load("OnlineLobby");
+        side.WaitUntil([] { return LobbyGUI::Instance && LobbyController::Connected(); });
+        side.Wait(3);
+        EXPECT_TRUE(HomeServer::IsAlone());
+
+        others = RoomServer::Open({.port = 0,
+                                   .reach = RoomServer::Reach::ThisMachine,
+                                   .application = OnlineSettings::Application(),
+                                   .gameVersion = ONLINE_VERSION});
+        HomeServer::port = others->Port();
+        const Rooms::SecondMachine newcomer;
+        newcomer.Do(
+            [&] { Rooms::Connect(OnlineSettings::For("127.0.0.1:" + std::to_string(others->Port()))); });
+        side.WaitUntil([] { return Rooms::UserCount() == 2; });
+        EXPECT_FALSE(LobbyGUI::Instance->IsOnPopup());
+        newcomer.Do([] {
+            Rooms::Create(
+                "THEIRS",
+                {.properties = {{"NumPlayers", 1}, {"OnlineService", 2}, {"Mode", 0}, {"Level", -3}}},
+                {"NumPlayers", "OnlineService", "Mode", "Level"});
+        });
+        WaitForARoom(side);
     });
 }
 
