@@ -156,12 +156,13 @@ TEST(Authority, ListsAllThatTheGameSays) {
     EXPECT_THAT(said, testing::ElementsAre("NetworkCharacter"));  // what its two kinds have in common
 }
 
-TEST(Authority, TakesFromWhoDoesNotOwnAThingOnlyWhatHisOwnMachineDecides) {
+// Of all that is said about a thing, what the host takes from a guest.
+static std::set<std::string> TakenFromGuest(bool isHisThing) {
     struct Witness : Authority {
-        mutable std::vector<std::string> taken;
+        mutable std::set<std::string> taken;
         bool TakesCall(const NetView& view, const std::string&, const Values&) const override {
             for (const std::string& what : AllThatIsSaid())
-                if (Authority::TakesCall(view, what, /*arguments=*/{})) taken.push_back(what);
+                if (Authority::TakesCall(view, what, /*arguments=*/{})) taken.insert(what);
             return false;
         }
     };
@@ -170,12 +171,18 @@ TEST(Authority, TakesFromWhoDoesNotOwnAThingOnlyWhatHisOwnMachineDecides) {
     const TwoMachines machines;
     Content::AddTemplate("Thing", R"({"components": {"NetView": {}}})");
     NetView& thing = *Rooms::Spawn("Thing", {})->Get<NetView>();
+    if (isHisThing) thing.HandTo(Rooms::Others().at(0).id);
     Rooms::Deliver();
     RoomGuard::Set(&witness);
     machines.CopyOf(thing)->Send(To::Others, "RPCAnything");
     Rooms::Deliver();
+    Rooms::Reset();
+    return witness.taken;
+}
+
+TEST(Authority, TakesFromWhoDoesNotOwnAThingOnlyWhatHisOwnMachineDecides) {
     EXPECT_THAT(
-        witness.taken,
+        TakenFromGuest(/*isHisThing=*/false),
         testing::ElementsAre(
             "RPCAskedForCachedAnimators", "RPCBigBossBreakGrab", "RPCBigBossGrabPlayer",
             "RPCBigBossReceiveHit", "RPCBossBreakGrab", "RPCBossGrabPlayer", "RPCBossReceiveHit",
@@ -184,7 +191,13 @@ TEST(Authority, TakesFromWhoDoesNotOwnAThingOnlyWhatHisOwnMachineDecides) {
             "RPCHit", "RPCPlayerCatchItem", "RPCPlayerReceiveHit", "RPCPlayerSlotRequest", "RPCPlayerStun",
             "RPCReachedBy", "RPCSetNetViewID", "RPCSetSyncRequest", "RPCSrWilmaroReceiveHit",
             "RPCStartContinueCounter", "RPCTatalmiroReceiveHit", "RPCWaitsInScene", "RPCWaveStarted"));
-    Rooms::Reset();
+}
+
+TEST(Authority, TakesFromItsOwnerAllButWhatOnlyTheMasterSays) {
+    std::set<std::string> refused = AllThatIsSaid();
+    for (const std::string& taken : TakenFromGuest(/*isHisThing=*/true)) refused.erase(taken);
+    EXPECT_THAT(refused, testing::ElementsAre("NetworkCharacter", "RPCCharacterAvailableResponse",
+                                              "RPCPlayerSlotResponse", "RPCSetSyncGameplay"));
 }
 
 TEST(Authority, LetsNoBossCountWithoutEnd) {

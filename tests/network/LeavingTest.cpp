@@ -183,8 +183,12 @@ TEST(LeavingByChoice, GoesToTheTitleWithoutAMessageAndTheOtherHearsAtOnce) {
         side.EnterEmptyStreet();
         side.Meet();
         if (!side.isHost) {
+            const Object listener;
+            int left = -1;
+            NetworkEventManager::SEAT_LEFT.Add(listener, [&](int seat) { left = seat; });
             side.WaitUntil([] { return StageController::Instance->players.size() == 1 && Rooms::IsMaster(); },
                            2);
+            EXPECT_EQ(left, 0);
             return;
         }
         Clock::SetScale(0.5f);  // as in a super

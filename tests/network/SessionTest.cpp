@@ -11,6 +11,7 @@
 #include "network/NetworkSessionManager.h"
 #include "network/OnlineSettings.h"
 #include "network/SeatText.h"
+#include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 #include "tests/support/OnlinePair.h"
 
@@ -100,6 +101,27 @@ TEST(Session, WhoGetsNoSeatLeavesTheRoom) {
     });
 }
 
+TEST(Session, AMachineWithBothSeatsCanGiveOneToAFriend) {
+    OnlinePair().Play([](Side& side) {
+        side.Connect();
+        Outcomes outcomes;
+        if (side.isHost) {
+            for (const bool create : {true, false}) outcomes.Try(side, "DEN", create);
+            const int host = Rooms::Me().id;
+            EXPECT_EQ(Coordinator().SlotReserved, (std::array{host, host}));
+            Rooms::ChangeRoom({{"Slot_0", SeatText{-1, SeatText::Available}.Text()}, {"NumPlayers", 1}});
+            side.WaitUntil([=] { return Coordinator().SlotReserved == std::array{-1, host}; });
+        }
+        side.Meet();
+        if (!side.isHost) {
+            outcomes.Try(side, "DEN", false);
+            EXPECT_EQ(outcomes.seat, 0);
+        }
+        side.WaitUntil([] { return std::ranges::count(Coordinator().SlotReserved, -1) == 0; });
+        EXPECT_EQ(Rooms::Me().id == Coordinator().SlotReserved[0], !side.isHost);
+    });
+}
+
 TEST(Session, TheSeatOfAGuestWhoDropsBeforeItSaidAnythingIsFreeAgain) {
     OnlinePair().Play([](Side& side) {
         side.EnterRoom();
@@ -142,7 +164,12 @@ TEST(Session, OneFighterIsNeverGrantedToBoth) {
 TEST(Session, TheHostSetsTheLevelAndWhatFollowsIt) {
     OnlinePair().Play([](Side& side) {
         side.EnterRoom();
+        SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
+        save.SetStageProgressForDifficulty(Game_Difficulty::NORMAL, Level::Level3);
+        save.SetStageProgressForDifficulty(Game_Difficulty::HARD, Level::Level5);
+        if (side.isHost) Rooms::ChangeRoom({{"LastLevelUnlock", Level::Level1}});
         const std::pair<Level, Level> FOLLOWS[] = {{Level::Level1, Level::Level2},
+                                                   {Level::Level5, Level::Level6},
                                                    {Level::Level6, Level::None},
                                                    {Level::LevelEX1, Level::Level5},
                                                    {Level::LevelEX2, Level::Level3}};
@@ -150,6 +177,7 @@ TEST(Session, TheHostSetsTheLevelAndWhatFollowsIt) {
             Coordinator().SetCurrentLevel(side.isHost ? level : Level::Level4);
             side.WaitUntil([&] { return Coordinator().CurrentLevel() == level; });
             EXPECT_EQ(RoomNumber("NextLevel"), int(next));
+            EXPECT_EQ(RoomNumber("LastLevelUnlock"), int(Level::Level3)) << "what the host has won meanwhile";
             side.Meet();
         }
         if (side.isHost) Coordinator().SlotReserved = {7, 8};
