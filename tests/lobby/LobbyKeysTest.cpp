@@ -1,7 +1,6 @@
 // What keys, the mouse and fingers do in the lobby: the sound of each, and where the cursor is then.
-#include "engine/widget/TextInput.h"
-#include "localization/LocalizationTool.h"
-#include "localization/TextNames.h"
+#include <SDL.h>
+
 #include "tests/lobby/LobbyFixture.h"
 
 using namespace OnlineScreen;
@@ -27,6 +26,18 @@ TEST_F(LobbyTest, EachKeyIsHeardAndMovesTheOneCursor) {
     EXPECT_EQ(Walk({'d', 's', Return, Up, Left, Right, Return}),
               "move Create, move Search, select Name, move Back, move Confirm, move Back, select Rooms");
 
+    PressKeys({Return});
+    PressKey(Return);
+    PressKey('d');
+    EXPECT_EQ(Cursor(*World::Find("Screen")), "Join") << "what is pressed twice by mistake counts once";
+    Wait(0.2f);
+    PressKeys({Escape, 'd'});
+    PressKey(Return);
+    PressKey(Down);
+    EXPECT_EQ(Cursor(*World::Find("Screen")), "Name");
+    Wait(0.2f);
+    PressKeys({Escape});
+
     GameState::currentPlayMode = Game_Mode::VERSUS;
     EXPECT_EQ(Walk({'d', Return, Down, Down, Down}),
               "move Create, select Name, move Password, move Confirm, move Name")
@@ -49,7 +60,7 @@ TEST_F(LobbyTest, NothingBelowAMessageHearsKeysOrTheMouse) {
         EXPECT_TRUE(IsShown("Screen/Popup/Pane/Waiting"));
         EXPECT_FALSE(IsShown("Screen/Popup/Pane/Answer") || IsShown("Screen/Popup/Pane/Ways out"));
         Click("Screen/List/Create");
-        EXPECT_EQ(Lobby().CurrentView(), View::RoomListView) << title;
+        EXPECT_EQ(Cursor(*World::Find("Screen")), "Search") << title;
     }
     Lobby().OpenPopup(Popup::Connecting);
     Wait(2.1f);
@@ -72,6 +83,7 @@ TEST_F(LobbyTest, TheCursorFollowsTheMouse) {
     }
     ClickAt(World::Find("Screen/List/Rooms")->Position() - Vector3{0, 40});
     EXPECT_EQ(pointAt("List/Players"), "line") << "now keys move within the list";
+    EXPECT_EQ(pointAt("List/Search"), "Search");
     Click("Screen/List/Create");
     Wait(0.3f);
 
@@ -122,6 +134,7 @@ TEST_F(LobbyTest, AFieldIsLeftByEachKeyThatConfirmsOrGoesBack) {
     PressKeys({Return});
     EXPECT_EQ(TextOf("Screen/Create/Name/Field/Prompt"), "Type a name");
     EXPECT_EQ(TextOf("Screen/Create/Password/Field/Prompt"), "PASSWORD");
+    EXPECT_EQ(Walk({Return, Escape}), "move Name, Name");
     const auto begin = [] {
         Type("ab");
         EXPECT_FALSE(IsShown("Screen/Create/Hints"));
@@ -140,4 +153,17 @@ TEST_F(LobbyTest, AFieldIsLeftByEachKeyThatConfirmsOrGoesBack) {
         EXPECT_EQ(Walk({back}), "select Create");
         PressKeys({Return});
     }
+}
+
+TEST_F(LobbyTest, LettersAreHeardOnlyWhereTheyAreWritten) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    SDL_StopTextInput();
+    Enter();
+    EXPECT_FALSE(SDL_IsTextInputActive());
+    PressKeys({Return});
+    EXPECT_TRUE(SDL_IsTextInputActive()) << "the first letter already counts";
+    PressKeys({Escape});
+    EXPECT_FALSE(SDL_IsTextInputActive());
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
