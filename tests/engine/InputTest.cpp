@@ -5,6 +5,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/TextEntry.h"
+#include "engine/loop/Clock.h"
 
 class InputTest : public testing::Test {
 protected:
@@ -86,10 +87,14 @@ TEST_F(InputTest, EachFingerHasItsOwnTouch) {
     Input::Sample();
     EXPECT_EQ(story(), "10:0 20:0 ");
     EXPECT_TRUE(Input::PointerWentDown());
+    EXPECT_EQ(Input::Pointer().x, 10) << "the first one points";
     Input::TouchAt(99, {25, 0}), Input::LiftTouch(77);
     Input::Sample();
     EXPECT_EQ(story(), "10:3 25:1 ");
     EXPECT_TRUE(Input::PointerIsHeld());
+    Input::TouchAt(99, {30, 0}), Input::TouchAt(99, {25, 0});
+    Input::Sample();
+    EXPECT_EQ(Input::Pointer().x, 25) << "and then the other";
     Input::MoveMouse({50, 0}), Input::PressMouse(true);
     Input::Sample();
     EXPECT_EQ(story(), "50:0 25:2 ");
@@ -221,6 +226,11 @@ void SDL_GetWindowSize(SDL_Window*, int* width, int* height) {
     *width = windowSize.x;
     *height = windowSize.y;
 }
+static bool isCursorShown = true;
+int SDL_ShowCursor(int shows) {
+    isCursorShown = shows == SDL_ENABLE;
+    return shows;
+}
 Uint32 SDL_GetMouseState(int* x, int* y) {
     if (x) *x = mouse.x;
     if (y) *y = mouse.y;
@@ -272,6 +282,24 @@ TEST_F(InputTest, MouseAndFingersPointIntoThePictureHoweverWideTheWindowIs) {
     Input::Sample();
     EXPECT_TRUE(Input::Touches().empty());
     windowSize.x = 1280;
+}
+
+TEST_F(InputTest, AMouseThatRestsIsHiddenUntilItIsUsedAgain) {
+    const auto isSeenAfter = [](float seconds) {
+        Clock::Advance(seconds);
+        Input::HideRestingMouse();
+        Input::Sample();
+        EXPECT_EQ(Input::Pointer().x >= 0, isCursorShown);
+        return isCursorShown;
+    };
+    for (int place : {0, 50, 100}) {
+        SDL_Event motion{.type = SDL_MOUSEMOTION};
+        motion.motion.x = place;
+        Input::HandleEvent(motion);
+        EXPECT_TRUE(isSeenAfter(0));
+        EXPECT_TRUE(isSeenAfter(1));
+        EXPECT_FALSE(isSeenAfter(4));
+    }
 }
 
 TEST_F(InputTest, WhatIsTypedComesInItsOrderAlsoWhatIsTakenBack) {

@@ -89,7 +89,8 @@ TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
     Content::AddTemplate(
         "Made", R"({"template": "Base", "components": {"Actor": {"str_name": "made", "go_target": "hand"}},
         "children": [{"name": "hand", "rotation": 90},
-            {"name": "hat", "active": false, "layer": "Screen", "tag": "worn", "turned": true, "scale": [2, 3]}]})");
+            {"name": "hat", "active": false, "layer": "Screen", "tag": "worn", "turned": true, "scale": [2, 3]},
+            {"name": "coat", "components": {"Actor": {"enabled": false}, "EarlyActor": {"enabled": true}}}]})");
     SceneObject& made = World::Spawn("Made", {10, 0});
     Actor& actor = *made.Get<Actor>();
     EXPECT_EQ(actor.str_name, "made");
@@ -100,6 +101,8 @@ TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
     EXPECT_EQ(hat.LocalScale(), Vector2(2, 3));
     EXPECT_TRUE(hat.IsTurned() && !hat.IsActive());
     EXPECT_EQ(hat.Tag() + " " + hat.Layer(), "worn Screen");
+    for (const auto& component : made.Find("coat")->Components())
+        EXPECT_EQ(component->IsRunning(), component->GetType().name == std::string("EarlyActor"));
 
     Content::AddTemplate("Again",
                          R"({"template": "Made", "components": {"Actor": {"list_numbers": {"1": 7}}}})");

@@ -16,17 +16,19 @@ constexpr Color RED{1, 0, 0, 1}, GREEN{0, 1, 0, 1}, BLUE{0, 0, 1, 1};
 constexpr int SIDE = 60;  // of the picture, in pixels
 
 // Four squares around its anchor: red and green, and below them blue and white. Also a letter.
-std::shared_ptr<SpriteCollection> Flag() {
-    SheetPage page{SIDE, SIDE, false, {}};
-    for (int y = 0; y < SIDE; ++y)
-        for (int x = 0; x < SIDE; ++x) {
-            const bool isRight = x >= SIDE / 2, isLower = y >= SIDE / 2;
+std::shared_ptr<SpriteCollection> Flag(float fineness = 1) {
+    const int side = int(SIDE * fineness);
+    SheetPage page{side, side, false, {}};
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x) {
+            const bool isRight = x >= side / 2, isLower = y >= side / 2;
             for (bool part : {isRight == isLower, isRight, isLower, true})
                 page.pixels.push_back(part ? 255 : 0);
         }
     Sheet sheet;
+    sheet.pixelsPerUnit = PIXELS_PER_UNIT * fineness;
     sheet.pages = {page};
-    sheet.frames = {{"F", 0, 0, 0, SIDE, SIDE, SIDE / 2, SIDE / 2, {}}};
+    sheet.frames = {{"F", 0, 0, 0, side, side, float(side) / 2, float(side) / 2, {}}};
     sheet.advances["F"] = sheet.lineHeight = SIDE;
     return std::make_shared<SpriteCollection>("flag", std::move(sheet));
 }
@@ -48,10 +50,12 @@ protected:
     static std::string Seen() {
         Camera::DrawAll();
         const std::vector<uint8_t> picture = Painter::Picture();
+        const int width = Painter::FrameWidth(), height = Painter::FrameHeight(),
+                  away = SIDE / 4 * height / SCREEN_HEIGHT;
         std::string seen;
-        for (int y : {-SIDE / 4, SIDE / 4})
-            for (int x : {-SIDE / 4, SIDE / 4}) {
-                const int at = ((SCREEN_HEIGHT / 2 + y) * SCREEN_WIDTH + SCREEN_WIDTH / 2 + x) * 4;
+        for (int y : {-away, away})
+            for (int x : {-away, away}) {
+                const int at = ((height / 2 + y) * width + width / 2 + x) * 4;
                 const uint8_t* parts = &picture[size_t(at)];
                 seen += ".RGYBMCW"[(parts[0] > 127) + 2 * (parts[1] > 127) + 4 * (parts[2] > 127)];
             }
@@ -102,6 +106,25 @@ TEST_F(PictureTest, ASpriteIsTurnedCutAndColoured) {
     }
 }
 
+TEST_F(PictureTest, AFineSheetIsAsLargeInEveryFrame) {
+    for (const float fineness : {1.f, FINENESS}) {
+        Sprite& flag = World::Create("flag").Add<Sprite>();
+        flag.collection = Flag(fineness);
+        flag.SetFrame("F");
+        flag.clip.right = 0.75f;  // up to the middle of its right half, where it is looked at
+        flag.SetPosition({2, 0});
+        for (const int lines : {SCREEN_HEIGHT, Painter::FINE_LINES}) {
+            Painter::AskForLines(lines);
+            EXPECT_EQ(Seen(), "RGBW") << fineness << " " << lines;
+            flag.SetPosition({-2, 0});
+            EXPECT_EQ(Seen(), "R.B.") << fineness << " " << lines;
+            flag.SetPosition({2, 0});
+        }
+        World::Destroy(flag.Host());
+        World::BuryDestroyed();
+    }
+}
+
 // The wider borders hold the line between its colours, which stands as far from that edge as in the frame.
 TEST_F(PictureTest, AFrameIsStretchedOnlyBetweenItsBorders) {
     Sprite& pane = World::Create("pane").Add<Sprite>();
@@ -140,7 +163,7 @@ TEST_F(PictureTest, AMaterialGivesASheetAnotherLook) {
     Sheet sheet;
     sheet.pages = {{SIDE, SIDE, true, {}}};
     for (int i = 0; i < SIDE * SIDE; ++i) sheet.pages[0].pixels.push_back(i % SIDE < SIDE / 2 ? LEFT : RIGHT);
-    sheet.frames = {{"F", 0, 0, 0, SIDE, SIDE, SIDE / 2, SIDE / 2, {}}};
+    sheet.frames = {{"F", 0, 0, 0, SIDE, SIDE, SIDE / 2, SIDE / 2, {}, /*opaque=*/true}};
     const auto dye = [&](const char* palette, Color left, Color right) {
         for (const auto& [index, color] : {std::pair{LEFT, left}, {RIGHT, right}})
             sheet.palettes[palette][index] = {uint8_t(color.r * 255), uint8_t(color.g * 255),
@@ -234,6 +257,22 @@ TEST_F(PictureTest, AWindowOfAnyShapeShowsAllOfItInItsMiddle) {
     }
     SDL_SetWindowSize(Painter::Window(), SCREEN_WIDTH, SCREEN_HEIGHT);
     RenderTarget::BindScreen();
+}
+
+TEST_F(PictureTest, WhatIsPaintedOnceOfManyPartsStandsWhereItIsPut) {
+    struct Painting : Renderer {
+        QuadList parts;
+        void Draw(QuadList& quads) const override { quads.Add(parts, Host().Place()); }
+        Rect Bounds() const override { return {-1000, -1000, 1000, 1000}; }
+    };
+    Painting& painting = World::Create("painting").Add<Painting>();
+    painting.parts.AddPlain({}, {-110, -10, -100, 10}, RED);
+    painting.parts.AddPlain({}, {-100, -10, -90, 10}, GREEN);
+    painting.SetPosition({100, 0});
+    EXPECT_EQ(Seen(), "RGRG");
+    painting.Host().SetTurned(true);
+    painting.SetPosition({-100, 0});
+    EXPECT_EQ(Seen(), "GRGR");
 }
 
 TEST_F(PictureTest, ACameraMayLoseItsColours) {

@@ -324,6 +324,15 @@ TEST_F(RoomsTest, PropertiesEndUpTheSameEverywhere) {
     Rooms::ChangePlayer(Rooms::Others()[0].id, {{"ready", {}}});
     Rooms::Deliver();
     machines.second.Do([] { EXPECT_TRUE(Rooms::Me().properties.empty()); });
+
+    machines.second.Do([] { Rooms::Leave(); });
+    Rooms::Deliver();
+    machines.second.Do([] {
+        Rooms::ChangeMe({{"hat", 3}});
+        Rooms::Join("room");
+    });
+    for (int i = 0; i < 2; ++i) Rooms::Deliver();
+    EXPECT_EQ(Rooms::Others().at(0).properties.Get<int>("hat"), 3) << "he brings it along";
 }
 
 TEST_F(RoomsTest, TheMasterHearsEveryChangeOfAPlayerAlsoWhileItTakesOneBack) {
@@ -462,8 +471,17 @@ TEST_F(RoomsTest, LosingTheServiceIsTold) {
     TwoMachines machines;
     machines.hall.CloseAll();
     Rooms::Deliver();
-    EXPECT_EQ(story, "lost disconnected ");
+    EXPECT_EQ(std::exchange(story, ""), "lost disconnected ");
     EXPECT_FALSE(Rooms::InRoom());
+
+    Rooms::Connect({});
+    Rooms::Deliver();
+    EXPECT_EQ(machines.hall.UserCount(), 1u);
+    Rooms::Disconnect();
+    Rooms::Deliver();
+    EXPECT_EQ(story, "disconnected ");
+    EXPECT_EQ(machines.hall.UserCount(), 0u);
+    EXPECT_EQ(Rooms::GetState(), Rooms::State::Disconnected);
 }
 
 TEST_F(RoomsTest, BadMessagesAreDroppedWithAWarning) {

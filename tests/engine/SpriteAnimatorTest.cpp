@@ -66,11 +66,15 @@ TEST(SpriteAnimatorTest, AMovementGoesOnAsFarFromItsEnd) {
     Sheet sheet;
     sheet.clips = {{"short", 10, SheetClip::Wrap::Once, 0, {{}, {}, {}}},
                    {"long", 10, SheetClip::Wrap::Once, 0, {{}, {}, {}, {}, {}}}};
-    SpriteAnimator& animator = World::Create("Figure").Add<SpriteAnimator>();
+    sheet.clips[1].steps[3].frame = 8;
+    SceneObject& figure = World::Create("Figure");
+    const Sprite& sprite = figure.Add<Sprite>();
+    SpriteAnimator& animator = figure.Add<SpriteAnimator>();
     animator.collection = std::make_shared<SpriteCollection>("figure", std::move(sheet));
     animator.Play("short", 1);
     EXPECT_TRUE(animator.GoOnWith("long"));
     EXPECT_EQ(animator.CurrentStep(), 3);
+    EXPECT_EQ(sprite.FrameIndex(), 8);
     EXPECT_FALSE(animator.GoOnWith("none"));
     EXPECT_TRUE(animator.IsPlaying("long"));
     World::Clear(true);

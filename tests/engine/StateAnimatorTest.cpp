@@ -75,11 +75,18 @@ TEST_F(StateAnimatorTest, ASmoothTrackBeginsAndEndsSlowly) {
 }
 
 TEST_F(StateAnimatorTest, OneStateLeadsToTheNext) {
-    const StateAnimator& animator = Add({{.name = "first", .next = "second", .seconds = 0.1f},
-                                         {.name = "second", .next = "third", .seconds = 0.1f},
-                                         {.name = "third"}});
-    Pass(1);
-    EXPECT_EQ(animator.CurrentState(), "third");
+    const auto at = [](float x) {
+        return std::vector{StateAnimator::Track{"part", StateAnimator::Animated::X, {{0, x}}}};
+    };
+    const StateAnimator& animator =
+        Add({{.name = "first", .next = "second", .seconds = 0.1f, .tracks = at(1)},
+             {.name = "second", .next = "third", .seconds = 0.1f, .tracks = at(2)},
+             {.name = "third", .tracks = at(3)}});
+    for (const auto& [name, x] : {std::pair{"first", 1.f}, {"second", 2.f}, {"third", 3.f}, {"third", 3.f}}) {
+        EXPECT_EQ(animator.CurrentState(), name);
+        EXPECT_EQ(animator.Host().Find("part")->Position().x, x) << name << " begins at once";
+        Pass(0.1f);
+    }
 }
 
 TEST_F(StateAnimatorTest, AStateLastsAsLongAsItsClipAndMayBeginInItsMiddle) {

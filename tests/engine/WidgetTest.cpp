@@ -132,6 +132,8 @@ TEST_F(WidgetTest, ContentFollowsTheFingerButNotATap) {
     EXPECT_NEAR(list.Value(), 0.5f, 0.001f);
     EXPECT_NEAR(list.content->LocalPosition().y, 50, 0.1f);
     EXPECT_EQ(scrolled, 2);
+    Touch({50, 10}), Touch({50, 13}), Lift();
+    EXPECT_EQ(scrolled, 2) << "a tap is one also after that";
     list.SetValue(3);
     EXPECT_EQ(list.Value(), 1);
     EXPECT_EQ(scrolled, 2);
@@ -188,6 +190,8 @@ TEST_F(WidgetTest, AFieldHidesAPasswordAndItsCaretBlinksBehindIt) {
     EXPECT_EQ(field.label->text, "*b") << "which is still being chosen";
     field.Spell("ab ");
     EXPECT_EQ(field.label->text, "**_");
+    field.Type("abc");
+    EXPECT_EQ(field.label->text, "***");
     EXPECT_FALSE(field.caret->IsActive());
 
     field.SetFocus(true);

@@ -555,6 +555,7 @@ TEST_F(TouchTest, KeepsItsLayoutInAProfile) {
     EXPECT_EQ(device.i_opacity, 70);
     device.RestoreFromProfile(profile);
     EXPECT_EQ(textsOf(stored()), texts);
+    EXPECT_EQ(TouchControls::Current()->go_kick->LocalPosition(), Vector3(-20, 30)) << "and shows it";
     profile.SetKeyBinding(INPUT_TYPE::KICK, "1|2|3");
     device.RestoreFromProfile(profile);
     EXPECT_EQ(textsOf(stored()), texts) << "three parts are no place";

@@ -257,6 +257,9 @@ TEST_F(Hall, WhoExceedsALimitGoesAlone) {
     EXPECT_TRUE(host.IsThere() && !deaf.IsThere());
     for (int i = 0; i < 100; ++i)
         host.Say({Ask::Properties, 0, Values{"long", i % 3 ? Value(Bytes(4000 + i)) : Value()}, Values{}});
+    for (int i = 0; i < 3000; ++i)
+        for (const Values& message : {Values{Ask::Tell, ToOthers, 7, Bytes(300)}, {Ask::Forget, 7}})
+            host.Say(message);
     EXPECT_TRUE(host.IsThere()) << "what is replaced or taken away doesn't count";
 }
 
