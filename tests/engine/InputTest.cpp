@@ -227,6 +227,7 @@ void SDL_GetWindowSize(SDL_Window*, int* width, int* height) {
     *height = windowSize.y;
 }
 static bool isCursorShown = true;
+static Uint32 mouseButtons = 0;
 int SDL_ShowCursor(int shows) {
     isCursorShown = shows == SDL_ENABLE;
     return shows;
@@ -234,7 +235,7 @@ int SDL_ShowCursor(int shows) {
 Uint32 SDL_GetMouseState(int* x, int* y) {
     if (x) *x = mouse.x;
     if (y) *y = mouse.y;
-    return 0;
+    return mouseButtons;
 }
 
 TEST_F(InputTest, MouseAndFingersPointIntoThePictureHoweverWideTheWindowIs) {
@@ -298,6 +299,9 @@ TEST_F(InputTest, AMouseThatRestsIsHiddenUntilItIsUsedAgain) {
         Input::HandleEvent(motion);
         EXPECT_TRUE(isSeenAfter(0));
         EXPECT_TRUE(isSeenAfter(1));
+        mouseButtons = SDL_BUTTON_LMASK;
+        EXPECT_TRUE(isSeenAfter(4)) << "it holds something";
+        mouseButtons = 0;
         EXPECT_FALSE(isSeenAfter(4));
     }
 }

@@ -49,6 +49,9 @@ protected:
     // The colours of the four squares in the screen's middle, as one reads.
     static std::string Seen() {
         Camera::DrawAll();
+        return Painted();
+    }
+    static std::string Painted() {
         const std::vector<uint8_t> picture = Painter::Picture();
         const int width = Painter::FrameWidth(), height = Painter::FrameHeight(),
                   away = SIDE / 4 * height / SCREEN_HEIGHT;
@@ -273,6 +276,42 @@ TEST_F(PictureTest, WhatIsPaintedOnceOfManyPartsStandsWhereItIsPut) {
     painting.Host().SetTurned(true);
     painting.SetPosition({-100, 0});
     EXPECT_EQ(Seen(), "GRGR");
+}
+
+TEST_F(PictureTest, AFastMonitorShowsWhatMovesOnItsWay) {
+    ColorBox& box = AddBox(GREEN);
+    box.size = {20, 1000};
+    const auto seenBetween = [](float share) {
+        Camera::DrawBetween(share);
+        return Painted();
+    };
+    for (const float side : {-1.f, 1.f}) {  // its edge comes from beyond the squares' middles to before them
+        for (const float place : {16.f, 16.f, 12.f}) {
+            box.SetPosition({side * place, 0});
+            Camera::DrawAll();
+        }
+        const std::string one = side < 0 ? "G.G." : ".G.G";
+        EXPECT_EQ(Painted(), one);
+        EXPECT_EQ(seenBetween(0.1f), "....");
+        EXPECT_EQ(seenBetween(0.7f), one);
+    }
+}
+
+TEST_F(PictureTest, ThingsHearOnceWhenTheyComeIntoThePictureAndWhenTheyLeaveIt) {
+    struct Actor : Component {
+        std::string heard;
+        void BecameSeen() override { heard += "seen "; }
+        void BecameUnseen() override { heard += "unseen "; }
+    };
+    ColorBox& box = AddBox(GREEN);
+    Actor& actor = box.Host().Add<Actor>();
+    for (const auto& [place, heard] :
+         {std::pair{0.f, "seen "}, {10.f, ""}, {999.f, "unseen "}, {999.f, ""}, {0.f, "seen "}}) {
+        box.SetPosition({place, 0});
+        Camera::DrawAll();
+        EXPECT_EQ(std::exchange(actor.heard, ""), heard);
+        EXPECT_EQ(box.IsSeen(), place < 999);
+    }
 }
 
 TEST_F(PictureTest, ACameraMayLoseItsColours) {

@@ -87,6 +87,12 @@ TEST_F(RoutineTest, WhatIsStoppedLeavesTheOthers) {
     }
 }
 
+TEST_F(RoutineTest, AfterAHangOfTheMachineTheGameGoesOnWhereItWas) {
+    const double before = Clock::Time();
+    Loop::Frame(20);
+    EXPECT_LT(Clock::Time() - before, 0.2);
+}
+
 TEST_F(RoutineTest, ASceneHasItsOwnTime) {
     Loop::Frame(0.1f);
     Clock::SceneBegins();

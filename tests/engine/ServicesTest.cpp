@@ -65,6 +65,9 @@ TEST_F(GameServicesTest, RecordsOutliveTheProgram) {
     ASSERT_TRUE(SignIn());
     EXPECT_EQ(Report("FOOD", 100), "done");
     EXPECT_EQ(Report("FOOD", 40), "done");
+    GameServices::Use({.file = file});
+    SignIn();
+    EXPECT_EQ(Achievements().size(), 1u);
     Play("Rook", 500);
     GameServices::Use({.file = file, .userName = "Ana"});
     EXPECT_TRUE(Achievements().empty()) << "signed out again";

@@ -29,6 +29,12 @@ TEST(SpriteAnimatorTest, AClipGoesOnAsItsWrapSays) {
         }
         EXPECT_EQ(seen, expected);
     }
+    for (const auto wrap : {PingPong, Once}) {  // the first has turned back when the second begins
+        animator.Play(std::make_shared<SheetClip>(SheetClip{"clip", 20, wrap, 1, {{}, {}, {}}}));
+        Loop::Frame(0.05f);
+        EXPECT_EQ(animator.CurrentStep(), 1);
+        for (int i = 0; i < 2; ++i) Loop::Frame(0.05f);
+    }
     World::Clear(true);
 }
 

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/loop/Loop.h"
+#include "engine/loop/Pace.h"
 #include "engine/object/World.h"
 
 namespace {
@@ -45,6 +47,18 @@ TEST_F(TriggerBoxTest, AContactBeginsStaysAndEndsOnce) {
     EXPECT_EQ(Felt(), "leaves wallmeets wall");
     wall.Host().SetLayer("Screen");
     EXPECT_EQ(Felt(), "leaves wall");
+}
+
+TEST_F(TriggerBoxTest, WhatTouchesForASingleFrameIsFelt) {
+    wall.SetPosition({100, 0});
+    for (int i = 0; i < 12; ++i) {  // some frames have no step of physics
+        Loop::Frame(Pace::FRAME);
+        wall.SetPosition({5, 0});
+        Loop::Frame(Pace::FRAME);
+        wall.SetPosition({100, 0});
+        Loop::Frame(Pace::FRAME);
+        EXPECT_EQ(std::exchange(feeler.felt, ""), "meets wallleaves wall") << i;
+    }
 }
 
 TEST_F(TriggerBoxTest, NobodyFeelsHimselfOrAnythingWhenSwitchedOff) {
