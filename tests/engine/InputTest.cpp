@@ -149,6 +149,31 @@ TEST_F(InputTest, TextIsTypedByLetters) {
     EXPECT_TRUE(!TextEntry::IsOpen() && TextEntry::WasCancelled());
 }
 
+// Some systems compose letters out of punches while the game hears text.
+static bool hearsText = true;
+void SDL_StartTextInput() { hearsText = true; }
+void SDL_StopTextInput() { hearsText = false; }
+
+TEST_F(InputTest, TextIsHeardOnlyWhereItIsAskedFor) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    Input::OpenDevices();
+    EXPECT_FALSE(hearsText);
+    TextEntry::Begin("", 4);
+    EXPECT_TRUE(hearsText);
+    TextEntry::End();
+    EXPECT_FALSE(hearsText);
+    for (const bool isPhone : {false, true}) {
+        Input::SetTouchScreen(isPhone);
+        TextEntry::Listen(true);
+        EXPECT_EQ(hearsText, !isPhone) << "its keyboard would cover the screen";
+        TextEntry::Listen(false);
+        EXPECT_FALSE(hearsText);
+    }
+    Input::CloseDevices();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
 TEST_F(InputTest, KeysHaveTheirCodesOnEveryKeyboard) {
     struct Case {
         SDL_Scancode place;
@@ -398,6 +423,9 @@ TEST_F(RealPadTest, APadKeepsItsNumberWhenItIsPulledAndPlugged) {
     EXPECT_TRUE(Input::IsHeld(Keys::OfJoystick(2, 3)));
     EXPECT_EQ(Input::Axis("joystick 2 analog 2"), 1);
     EXPECT_EQ(Input::Axis("joystick 2 analog 3"), -1);
+    SDL_JoystickSetVirtualAxis(stick, 1, SDL_JOYSTICK_AXIS_MAX);
+    Pass();
+    EXPECT_EQ(Input::Axis("joystick 2 analog 1"), 1);
 
     SDL_JoystickDetachVirtual(first);
     Pass();

@@ -244,7 +244,9 @@ TEST_F(RoomsTest, WhoStaysTakesOverFromAMasterWhoLeaves) {
 }
 
 TEST_F(RoomsTest, WhoIsInARoomHearsOfTheOthersAndIsInChargeBeforeTheMasterIsGone) {
-    TwoMachines machines;
+    RoomInfo room;
+    room.properties = {{"Level", 2}};
+    const TwoMachines machines(room);
     const Object listener;
     std::string story;
     const auto tell = [&](const std::string& what, const RoomPlayer& player) {
@@ -270,6 +272,8 @@ TEST_F(RoomsTest, WhoIsInARoomHearsOfTheOthersAndIsInChargeBeforeTheMasterIsGone
     EXPECT_EQ(storyAfter([] { Rooms::Leave(); }), "out");
     EXPECT_EQ(Rooms::Me().name, "Ana");
     EXPECT_EQ(Rooms::Me().id, 0);
+    EXPECT_EQ(Rooms::Name(), "");
+    EXPECT_TRUE(Rooms::RoomProperties().empty() && Rooms::Players().empty() && Rooms::IsMaster());
 }
 
 TEST_F(RoomsTest, SceneObjectsHaveTheSameNumberOnEveryMachineAlsoWhileHidden) {

@@ -25,6 +25,10 @@ TEST(TextMeshTest, TwoLinesBreakWhereOneTakesBreathOrInTheMiddle) {
             lines += (lines.empty() ? "" : "|") + text.text.substr(line.from, line.to - line.from);
         EXPECT_EQ(lines, expected);
     }
+    text.text = std::string(100, 'x');
+    std::vector<size_t> lengths;
+    for (const TextMesh::Line& line : text.Lines()) lengths.push_back(line.to - line.from);
+    EXPECT_EQ(lengths, (std::vector<size_t>{45, 45, 10})) << "a word without end";
     World::Clear(true);
 }
 

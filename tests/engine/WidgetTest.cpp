@@ -210,6 +210,18 @@ TEST_F(WidgetTest, AFieldHidesAPasswordAndItsCaretBlinksBehindIt) {
     }
 }
 
+TEST_F(WidgetTest, WhoTypesWithoutTheFocusGetsItAndLosesNoLetter) {
+    TextInput& field = World::Create("field").Add<TextInput>();
+    field.TakeTyped();
+    EXPECT_FALSE(field.HasFocus());
+    Input::Type("ab");
+    Input::Sample();
+    field.TakeTyped();
+    Input::Type("c");
+    PassFrame();
+    EXPECT_EQ(field.Text(), "abc");
+}
+
 TEST_F(WidgetTest, WhatAFieldProposesGivesWayToTheFirstLetterAndComesBackWhenCancelled) {
     TextInput& field = World::Create("field").Add<TextInput>();
     field.SetText("old");
@@ -241,6 +253,12 @@ TEST_F(WidgetTest, AStickLeansAfterTheFinger) {
     EXPECT_EQ(stick.Magnitude(), 1);
     EXPECT_NEAR(stick.base->LocalPosition().x, 120, 0.1f);  // dragged along
     EXPECT_NEAR(stick.TouchTime(), 0.06f, 0.001f);
+    for (const bool hidden : {true, false}) {
+        stick.Hide(hidden);
+        EXPECT_EQ(stick.Deflection() == Vector2(), hidden);
+        EXPECT_EQ(stick.Magnitude(), hidden ? 0 : 1);
+        EXPECT_EQ(stick.base->IsActive(), !hidden);
+    }
     Lift();
     EXPECT_EQ(stick.Magnitude(), 0);
     EXPECT_EQ(stick.base->LocalPosition(), Vector3(40, 40));

@@ -215,12 +215,12 @@ TEST(HomeServer, KnowsPrivateNetworksFromOthers) {
 
 TEST(HomeServer, IsFoundByTheSameGameWhenThereAreUsersToMeet) {
     const auto server = RoomServer::Open(
-        {.port = 0, .reach = RoomServer::Reach::ThisMachine, .application = "game", .gameVersion = "1"});
+        {.port = 0, .reach = RoomServer::Reach::PrivateNetworks, .application = "game", .gameVersion = "1"});
     const std::string address = "127.0.0.1:" + std::to_string(server->Port());
     const auto found = [&](const std::string& version, int usersToBeFound) {
         server->SetUsersToBeFound(usersToBeFound);
         RoomSearch search("game", version, server->Port());
-        search.Ask({{INADDR_LOOPBACK, INADDR_LOOPBACK}});
+        search.Ask({{.own = INADDR_LOOPBACK, .everybody = 0x7fffffff}});
         server->Serve();
         search.Hear();
         EXPECT_TRUE(search.FoundWithUsers().empty());
