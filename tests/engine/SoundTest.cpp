@@ -239,6 +239,28 @@ TEST_F(SoundTest, WhatPlaysGoesOnWithTheNextCardWhereItWas) {
     Sound::Close();
 }
 
+TEST_F(SoundTest, WhileTheGameIsMinimisedAllSoundStandsStill) {
+    setenv("ALSOFT_DRIVERS", "null", true);
+    Sound::Open();
+    source.clip = Silence(60);
+    source.Play();
+    const auto moves = [] {
+        ALfloat before = 0, now = 0;
+        alGetSourcef(1, AL_SEC_OFFSET, &before);
+        for (int i = 0; i < 100 && now <= before; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            alGetSourcef(1, AL_SEC_OFFSET, &now);
+        }
+        return now > before;
+    };
+    EXPECT_TRUE(moves());
+    for (const bool suspend : {true, false}) {
+        Voices::Suspend(suspend);
+        EXPECT_EQ(moves(), !suspend);
+    }
+    Sound::Close();
+}
+
 TEST_F(SoundTest, ACardWhoseClockStandsStillIsLost) {
     setenv("ALSOFT_DRIVERS", "null", true);
     Sound::Open();
