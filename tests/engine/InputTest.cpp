@@ -291,17 +291,23 @@ TEST_F(InputTest, MouseAndFingersPointIntoThePictureHoweverWideTheWindowIs) {
 
     SDL_Event wheel{.type = SDL_MOUSEWHEEL};
     wheel.wheel.preciseX = 5, wheel.wheel.preciseY = 1;
+    mouse.x = 560;
     report(wheel);
     EXPECT_EQ(Input::Wheel(), 1);
+    EXPECT_EQ(Input::Pointer(), Vector2(400, 200)) << "that is what it turns";
     Input::Sample();
     EXPECT_EQ(Input::Wheel(), 0);
 
     SDL_Event finger{.type = SDL_FINGERDOWN};
     finger.tfinger.x = 0.25f, finger.tfinger.y = 0.5f;
     report(finger);
+    motion.motion.which = click.button.which = SDL_TOUCH_MOUSEID;  // SDL tells it twice
+    click.type = SDL_MOUSEBUTTONDOWN;
+    click.button.state = SDL_PRESSED;
+    for (const SDL_Event& event : {motion, click}) Input::HandleEvent(event);
+    Input::Sample();
     ASSERT_EQ(Input::Touches().size(), 1u);
     EXPECT_EQ(Input::Touches()[0].position, Vector2(240, 360));
-    EXPECT_TRUE(Input::IsTapped());
     finger.type = SDL_FINGERUP;
     report(finger);
     EXPECT_FALSE(Input::IsTapped());

@@ -116,6 +116,8 @@ Routine Player::Play() {
         SDL_Event key{.type = SDL_KEYDOWN};
         key.key.keysym.sym = SDLK_F11;
         Tell(key);
+        key.key.repeat = 1;  // while it is held
+        Tell(key);
         co_await A_MOMENT;
         EXPECT_EQ(FullScreen::IsOn(), isOn);
     }

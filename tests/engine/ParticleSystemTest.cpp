@@ -67,6 +67,12 @@ TEST_F(ParticleSystemTest, EachFliesGrowsAndFadesItsWay) {
     const auto width = [](const Quad& quad) { return quad.corners[1].place.x - quad.corners[0].place.x; };
     EXPECT_NEAR(width(later) / width(born), 0.75f / 0.975f, 0.01f);
     EXPECT_EQ(later.corners[0].color, 0xbfffbfffu);
+
+    dust.Clear();
+    dust.direction = dust.gravity = {};
+    dust.Host().SetTurned(true);
+    dust.Play();
+    EXPECT_NEAR(Centre(After(1).at(0)).x, -10, 0.1f) << "who looks back kicks it up behind him";
 }
 
 TEST_F(ParticleSystemTest, TheyAreBornAllOverItsAreaAndTurn) {
