@@ -316,6 +316,11 @@ TEST_F(AudioTest, LightningAndThunderWaitForAPauseToEnd) {
     };
     ASSERT_TRUE(wait(true, 12));
     EXPECT_TRUE(thunders[0]->sfx->IsPlaying());
+    for (const size_t each : {0, 1}) {
+        const std::string bolt = "Raio" + std::to_string(each + 1);
+        EXPECT_TRUE(!thunders[each]->Get<Sprite>()->visible ||
+                    thunders[each]->Get<SpriteAnimator>()->IsPlaying(bolt));
+    }
     StageController::IsGamePaused = true;
     for (int i = 0; i < 300; ++i) {
         Pass(1 / 60.f);

@@ -1,6 +1,8 @@
 // What the clips of the real fighters let one hear and see around them.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "audio/MasterAudioBank.h"
 #include "bosses/tatalmiro/Fish.h"
 #include "core/animation/ClipCues.h"
@@ -58,6 +60,21 @@ TEST_F(Cues, StepsAreHeardOnlyOfWhoWalks) {
     Step(58);
     EXPECT_EQ(step.played, 4u);
     EXPECT_TRUE(isHeard());
+}
+
+TEST_F(Cues, SapoIsHeardHopping) {
+    MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
+    auto& sapo = *World::Spawn("Fighters/sapo", {400, 40}).Get<NormalPlayerController>();
+    const auto toTheLeft = std::make_shared<DummyPlayerInput>();
+    toTheLeft->LeftDown(true);
+    sapo.input_playerInput->SetUserInput(toTheLeft);
+    const auto& hops = dynamic_cast<PlayerAudioBank&>(*banks.GetAudioBank(BANK_ID::SAPO)).list_jumps;
+    std::set<long> heard;
+    for (int frame = 0; frame < 120; ++frame) {
+        Step(1);
+        for (const auto& clip : hops) heard.insert(clip->heardIn);
+    }
+    EXPECT_TRUE(heard.size() > 2 && heard.size() < 12) << heard.size();
 }
 
 TEST_F(Cues, AnAreaSpecialShowsItsRingAndWhoFallsRaisesDustOnce) {
@@ -273,6 +290,17 @@ TEST_F(Cues, WhoHasSilencedTheEffectsHearsNoThingFly) {
         EXPECT_NE(clip->heardIn, Clock::FrameCount());
 }
 
+TEST_F(Cues, WhoStandsBehindAThingIsHiddenByItAndElseHidesIt) {
+    const Sprite& body = *rook->GetStrikingSprite();
+    for (const char* thing : {"Apple", "Knife", "NeonTicket", "Crate"})
+        for (float depth : {-10.f, 10.f}) {
+            SceneObject& its = World::Spawn(std::string("Items/") + thing, {100, 40 + depth});
+            Step(2);
+            EXPECT_EQ(its.Find("Body")->Get<Sprite>()->order > body.order, depth < 0) << thing;
+            World::Destroy(its);
+        }
+}
+
 TEST_F(Cues, ACrateHidesSomethingUntilItBreaksWithACrash) {
     MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
     const auto& items = dynamic_cast<ItemAudioBank&>(*banks.GetAudioBank(BANK_ID::ITEM));
@@ -310,6 +338,7 @@ TEST_F(Cues, ABottlesShardsFlyFromWhereItHitAndAreGone) {
     bottle.ConfirmHit(/*damage=*/1, /*drop=*/false, {140, 95});
     EXPECT_TRUE(shards->Host().IsActive());
     EXPECT_EQ(Vector2(shards->Position()), Vector2(140, 95));
+    EXPECT_EQ(shards->Get<Sprite>()->order, rook->GetStrikingSprite()->order) << "beside who has struck";
     Step(10);
     EXPECT_GT(shards->Position().y, 95);
     Step(120);
@@ -423,10 +452,12 @@ TEST_F(Cues, ASuperBeginsWithItsCryAndLandsWithItsOwnBlow) {
     World::Spawn("Stage/Specials");
     Step(1);
     SoundSource &blow = *rook->sounds.list_sources[0], &cry = *rook->sounds.list_sources[1];
+    rook->f_currentSpecial = 2;
     rook->specials.ForceSpecial(/*level1=*/true, 2);
     EXPECT_FALSE(cry.IsPlaying());
     for (int frame = 0; frame < 120 && !rook->IsIn(PLAYER_STATE::SPECIAL_END); ++frame) Step(1);
     EXPECT_TRUE(cry.IsPlaying());
+    EXPECT_EQ(rook->f_currentSpecial, 1) << "half of the gauge";
     blow.Stop();
     rook->SpecialEnd();
     EXPECT_TRUE(blow.IsPlaying());

@@ -214,8 +214,10 @@ TEST(Cast, AChargeThatMissesEndsWellBeyondItsTarget) {
 TEST(Cast, TheQuickStrikeSoonerTheStrongHarderAndNoTwoInOneRhythm) {
     Game::Start();
     std::map<const PlayableCharacter*, Chain> chains;
+    std::map<const PlayableCharacter*, float> kicks;
     for (const PlayableCharacter* player : Players())
-        chains[player] = Mash(player->resourcePath, "twine", 44);
+        chains[player] = Mash(player->resourcePath, "twine", 44),
+        kicks[player] = Mash(player->resourcePath, "twine", 40, /*kicks=*/true).damage;
     auto rating = [](const PlayableCharacter* player, const char* what) {
         return Content::Data("characters/" +
                              player->resourcePath.substr(player->resourcePath.find('/') + 1))[what]
@@ -224,6 +226,9 @@ TEST(Cast, TheQuickStrikeSoonerTheStrongHarderAndNoTwoInOneRhythm) {
     for (const auto& [one, its] : chains)
         for (const auto& [other, others] : chains) {
             if (one == other) continue;
+            if (rating(one, "strength") > rating(other, "strength")) {
+                EXPECT_GT(kicks.at(one), kicks.at(other)) << one->resourcePath << " " << other->resourcePath;
+            }
             SCOPED_TRACE(one->resourcePath + " and " + other->resourcePath);
             const bool isQuicker = its.frames.at(0) < others.frames.at(0);
             const bool isHarder = its.damage > others.damage;
@@ -392,6 +397,7 @@ TEST(Cast, EachThrowFellsAndGoesWhereItShould) {
                 EXPECT_LT(moment.nip.f_currentLife, 70);
                 const float way = moment.nip.v2_groundReference.x - moment.fighter.v2_groundReference.x;
                 EXPECT_EQ(way > 0, fliesAhead == looksRight) << way;
+                EXPECT_LT(std::abs(way), 250) << "out of the picture";
             }
 }
 
@@ -549,8 +555,11 @@ TEST(Cast, InAMatchEveryChainCanBeStoppedWhateverTheArenaLooksLike) {
             SCOPED_TRACE(player->resourcePathVersus + look);
             const auto& fighter =
                 *World::Spawn(player->resourcePathVersus + look).Get<NormalPlayerController>();
-            for (const auto& blow : BareBlowsOf(fighter))
-                EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, 0);
+            auto blows = BareBlowsOf(fighter);
+            const PlayerAttacksInfo& attacks = fighter.attacks.info_attacks;
+            blows.insert(blows.end(), {attacks.attackInfo_grabForwardThrow, attacks.attackInfo_grabBackThrow,
+                                       attacks.attackInfo_grabSuplexThrow});
+            for (const auto& blow : blows) EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, 0);
         }
     World::Clear(true);
 }
@@ -602,6 +611,28 @@ static float DamageOf(const AttackInfo& attack) {
     float damage = 0;
     for (const auto& hit : attack.list_configurations) damage += hit->f_damage;
     return damage;
+}
+
+TEST(Cast, AFinisherIsTheHardestBlowOfItsChainAndNoneBeforeItIsSlight) {
+    Game::Start();
+    for (const PlayableCharacter* player : Players())
+        for (const std::string& form : {player->resourcePath, player->resourcePathVersus}) {
+            const PlayerAttacksInfo& attacks =
+                World::Spawn(form).Get<NormalPlayerController>()->attacks.info_attacks;
+            for (const auto& chains : attacks.list_combos)
+                for (const Combo& chain : chains->comboList) {
+                    SCOPED_TRACE(form + " " + chains->str_comboName);
+                    std::vector<float> blows{DamageOf(chains->str_comboName == "Kicks"
+                                                          ? *attacks.attackInfo_commonKick
+                                                          : *attacks.attackInfo_commonPunch)};
+                    for (const auto& blow : chain.attackList) blows.push_back(DamageOf(*blow));
+                    const float finisher = blows.back();
+                    blows.pop_back();
+                    EXPECT_GT(finisher, std::ranges::max(blows));
+                    EXPECT_GT(std::ranges::min(blows), 0.55f * std::ranges::max(blows));
+                }
+        }
+    World::Clear(true);
 }
 
 TEST(Cast, InAMatchAWeaponTakesMoreThanItsHoldersFists) {

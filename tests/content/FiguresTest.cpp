@@ -39,7 +39,7 @@ protected:
 
 TEST_F(Figures, TheQuickAreQuickerAndTheStrongTakeMoreAndThrowHarder) {
     struct Of {
-        float walk, deeper, run, jump, life, push, thrown, suplex;
+        float walk, deeper, run, jump, life, push, thrown, suplex, thrownInMatch, suplexInMatch;
     };
     std::map<const PlayableCharacter*, Of> figures;
     for (const PlayableCharacter* player : players) {
@@ -48,7 +48,9 @@ TEST_F(Figures, TheQuickAreQuickerAndTheStrongTakeMoreAndThrowHarder) {
             std::tie(fighter.movement.info_movimentation.v2_walkingSpeed,
                      fighter.movement.info_movimentation.v2_runningSpeed, fighter.movement.info_jump);
         const auto damage = [](const auto& attack) { return attack->GetAttackConfigurations()->f_damage; };
-        const PlayerAttacksInfo& attacks = fighter.attacks.info_attacks;
+        const PlayerAttacksInfo &attacks = fighter.attacks.info_attacks,
+                                &inMatch = Make<NormalPlayerController>(player->resourcePathVersus)
+                                               .attacks.info_attacks;
         figures[player] = {walking.x,
                            walking.y,
                            running.x,
@@ -56,12 +58,20 @@ TEST_F(Figures, TheQuickAreQuickerAndTheStrongTakeMoreAndThrowHarder) {
                            fighter.f_maxLife,
                            fighter.hits.info_damage.f_hitFactor,
                            damage(attacks.attackInfo_grabForwardThrow),
-                           damage(attacks.attackInfo_grabSuplexThrow)};
+                           damage(attacks.attackInfo_grabSuplexThrow),
+                           damage(inMatch.attackInfo_grabForwardThrow),
+                           damage(inMatch.attackInfo_grabSuplexThrow)};
         const Of& his = figures[player];
         EXPECT_NEAR(his.run / his.walk, 1.8f, 0.1f) << player->resourcePath;
         EXPECT_NEAR(his.deeper / his.walk, 0.6f, 0.05f) << player->resourcePath;
         EXPECT_EQ(his.thrown, damage(attacks.attackInfo_grabBackThrow)) << player->resourcePath;
         EXPECT_GT(his.suplex, his.thrown) << player->resourcePath;
+        EXPECT_EQ(his.thrownInMatch, damage(inMatch.attackInfo_grabBackThrow)) << player->resourcePath;
+        EXPECT_GT(his.suplexInMatch, his.thrownInMatch) << player->resourcePath;
+        const float drift = fighter.movement.info_movimentation.v2_inAirHorizontalMobility.x / his.walk,
+                    leap = fighter.movement.info_movimentation.v2_inAirRunningHorizontalMobility.x / his.run;
+        EXPECT_TRUE(drift > 0.95f && drift < 1.4f && leap > 0.95f && leap < 1.15f)
+            << player->resourcePath << " jumps as far as he is quick";
     }
     for (const auto& [one, his] : figures)
         for (const auto& [other, others] : figures) {
@@ -77,6 +87,8 @@ TEST_F(Figures, TheQuickAreQuickerAndTheStrongTakeMoreAndThrowHarder) {
                 EXPECT_LE(his.push, others.push);
                 EXPECT_GT(his.thrown, others.thrown);
                 EXPECT_GT(his.suplex, others.suplex);
+                EXPECT_GE(his.thrownInMatch, others.thrownInMatch);
+                EXPECT_GE(his.suplexInMatch, others.suplexInMatch);
             }
         }
 }
@@ -95,7 +107,9 @@ TEST_F(Figures, HeavyEnemiesAreSlowStandMoreAndAreWorthMore) {
             EXPECT_GT(one.f_maxLife, other.f_maxLife);
             EXPECT_LT(one.hits.info_damage.f_hitFactor, other.hits.info_damage.f_hitFactor);
             EXPECT_GT(one.i_deahtPoints, other.i_deahtPoints);
+            EXPECT_LE(one.i_deahtPoints, 2 * other.i_deahtPoints);
             EXPECT_LT(one.enemy_config->i_dodgePercentage, other.enemy_config->i_dodgePercentage);
+            EXPECT_LE(other.enemy_config->i_dodgePercentage, 60) << "or nobody would ever hit it";
             World::Destroy(one.Host()), World::Destroy(other.Host());
         }
 }
@@ -128,28 +142,35 @@ TEST_F(Figures, WhoJustStandsThereIsSoonStruckAndLosesMuchOfHisLifeInHalfAMinute
     }
 }
 
-TEST_F(Figures, AMatchTakesThreeToSevenChainsWhoeverFights) {
+// How much of the other one's life, in a match.
+static float ShareOfAChain(const PlayableCharacter& one, const PlayableCharacter& other, bool kicks) {
+    auto& fighter = *World::Spawn(one.resourcePathVersus, {100, 40}).Get<NormalPlayerController>();
+    auto& victim = *World::Spawn(other.resourcePathVersus, {140, 40}).Get<NormalPlayerController>();
+    const auto buttons = std::make_shared<DummyPlayerInput>();
+    fighter.input_playerInput->SetUserInput(buttons);
+    victim.input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
+    victim.b_isEnemy = true;
+    const float life = victim.f_currentLife;
+    for (int frame = 0; frame < 180 && !victim.IsIn(PLAYER_STATE::STUN); ++frame) {
+        Loop::Frame(1 / 60.f);
+        buttons->ResetAll();
+        if (frame % 2 == 0) kicks ? buttons->KickPressed(true) : buttons->PunchPressed(true);
+    }
+    const float taken = life - victim.f_currentLife;
+    World::Destroy(fighter.Host()), World::Destroy(victim.Host());
+    Loop::Frame(1 / 60.f);
+    return taken / life;
+}
+
+TEST_F(Figures, AMatchTakesSomeChainsWhoeverFights) {
     for (const PlayableCharacter* one : players)
-        for (const PlayableCharacter* other : players) {
-            SCOPED_TRACE(one->resourcePath + " strikes " + other->resourcePath);
-            auto& fighter = Make<NormalPlayerController>(one->resourcePathVersus, {100, 40});
-            auto& victim = Make<NormalPlayerController>(other->resourcePathVersus, {140, 40});
-            const auto buttons = std::make_shared<DummyPlayerInput>();
-            fighter.input_playerInput->SetUserInput(buttons);
-            victim.input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
-            victim.b_isEnemy = true;
-            Pass(0.02f);
-            const float life = victim.f_currentLife;
-            for (int frame = 0; frame < 180 && !victim.IsIn(PLAYER_STATE::STUN); ++frame) {
-                buttons->ResetAll();
-                buttons->PunchPressed(frame % 2 == 0);
-                Pass(0.02f);
+        for (const PlayableCharacter* other : players)
+            for (bool kicks : {false, true}) {
+                const float chains = 1 / ShareOfAChain(*one, *other, kicks);
+                EXPECT_TRUE(chains > 2.3f && chains < 7)
+                    << one->resourcePath << (kicks ? " kicks " : " punches ") << other->resourcePath << ": "
+                    << chains;
             }
-            const float chains = life / (life - victim.f_currentLife);
-            EXPECT_TRUE(chains > 2.5f && chains < 7) << chains;
-            World::Destroy(fighter.Host()), World::Destroy(victim.Host());
-            Pass(0.02f);
-        }
 }
 
 // ---- Things

@@ -14,6 +14,8 @@
 #include "engine/service/Rooms.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundSource.h"
+#include "items/ItemContainer.h"
+#include "stage/HitSparkContainer.h"
 #include "stage/StageController.h"
 #include "stage/waves/EndlessWave.h"
 #include "stage/waves/Veterans.h"
@@ -105,6 +107,16 @@ TEST_F(Stages, WhoComesAgainInALaterStageIsAVeteranAndNeverALesserOne) {
             ranks[kind] = rank;
         }
     }
+}
+
+TEST_F(Stages, AFriendsBlowOnACrateSparksHereToo) {
+    Enter("Level01");
+    const Vector2 place{500, 60};
+    World::FindFirst<ItemContainer>()->RPCHit(0, place, 0);
+    Loop::Frame(1 / 60.f);
+    const auto sparks = World::FindAll<HitSparkItem>();
+    EXPECT_EQ(std::ranges::count_if(sparks, [&](auto* spark) { return Vector2(spark->Position()) == place; }),
+              1);
 }
 
 TEST_F(Stages, EachRankOfVeteransTakesMoreHitsHarderAndIsWorthMore) {
