@@ -236,6 +236,12 @@ TEST_F(AudioTest, MenusKeepTheirMusicAndOutliveNobody) {
     AudioPlayerMenus::Instance->PlayBGM(tune, true);
     Pass(1.5f);
     EXPECT_TRUE(AudioPlayerMenus::Instance->IsBGMPlaying());
+    World::Spawn("Menus/MenuAudio");  // of the next screen
+    World::Clear(/*alsoKept=*/false);
+    Pass(0.1f);
+    AudioPlayerMenus::Instance->PlayBGM(tune, true);
+    EXPECT_TRUE(AudioPlayerMenus::Instance->IsBGMPlaying()) << "it has gone on";
+    EXPECT_EQ(&AudioPlayerMenus::Instance->Host(), &object);
     AudioPlayerMenus::Instance->StopBGM();
     AudioPlayerMenus::Instance->PlayBGM(tune, true);
     EXPECT_FALSE(AudioPlayerMenus::Instance->IsBGMPlaying());
@@ -342,6 +348,8 @@ TEST_F(AudioTest, BanksFindTheirSounds) {
     bank.list_genericHits = {Clip(1), Clip(1), Clip(1)};
     bank.list_finishHits = {Clip(1)}, bank.list_hardHits = {Clip(1)}, bank.list_kickHits = {Clip(1)};
     bank.list_hardKickHits = {Clip(1)}, bank.list_finishKickHits = {Clip(1)};
+    bank.list_genericMiss = {Clip(1)}, bank.list_specialMiss = {Clip(1)};
+    bank.list_genericVoices = {Clip(1)}, bank.list_specialVoices = {Clip(1)};
     bank.clip_win = Clip(1);
     struct {
         AttackAudioSetup setup;
@@ -352,6 +360,10 @@ TEST_F(AudioTest, BanksFindTheirSounds) {
                  {{ATTACK_SFX::SPECIAL_HIT, -1}, nullptr},
                  {{ATTACK_SFX::FINISH_HIT, -1}, bank.list_finishHits[0]},
                  {{ATTACK_SFX::HARD_HIT, -1}, bank.list_hardHits[0]},
+                 {{ATTACK_SFX::GENERIC_MISS, -1}, bank.list_genericMiss[0]},
+                 {{ATTACK_SFX::SPECIAL_MISS, -1}, bank.list_specialMiss[0]},
+                 {{ATTACK_SFX::GENERIC_VOICE, -1}, bank.list_genericVoices[0]},
+                 {{ATTACK_SFX::SPECIAL_VOICE, -1}, bank.list_specialVoices[0]},
                  {{ATTACK_SFX::KICK_HIT, -1}, bank.list_kickHits[0]},
                  {{ATTACK_SFX::HARD_KICK_HIT, -1}, bank.list_hardKickHits[0]},
                  {{ATTACK_SFX::FINISH_KICK_HIT, -1}, bank.list_finishKickHits[0]}};

@@ -1,6 +1,9 @@
 // What all stages have in common, so that none of them has a lost or a swapped figure.
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <set>
 
@@ -61,6 +64,36 @@ TEST_F(Stages, AGangIsNeverSmallerOnAHarderDifficultyNorForTwo) {
                 EXPECT_LT(seconds, 30);
             }
         }
+}
+
+// The values of all settings that are given for each difficulty, such as damage_easy to damage_elite.
+static void FindSettings(const nlohmann::json& json, std::map<std::string, std::vector<float>>& found,
+                         const std::string& where) {
+    for (const auto& [key, value] : json.items()) {
+        if (value.is_structured()) FindSettings(value, found, where + "/" + key);
+        const size_t at = std::min(key.find("easy"), key.find("Easy"));
+        if (at == std::string::npos || !value.is_number()) continue;
+        for (const std::string difficulty : {"easy", "normal", "hard", "elite"}) {
+            std::string name = difficulty;
+            if (key[at] == 'E') name[0] = char(std::toupper(name[0]));
+            found[where + "/" + key].push_back(json.at(key.substr(0, at) + name).get<float>());
+        }
+    }
+}
+
+TEST_F(Stages, WhatIsHarderIsHarderAtEachStepOfTheDifficulty) {
+    std::map<std::string, std::vector<float>> settings;
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content/templates"))
+        if (file.is_regular_file()) {
+            std::ifstream text(file.path());
+            FindSettings(nlohmann::json::parse(text, nullptr, true, /*ignore_comments=*/true), settings,
+                         file.path());
+        }
+    EXPECT_GE(settings.size(), 8u);
+    for (const auto& [name, values] : settings) {
+        EXPECT_TRUE(std::ranges::is_sorted(values) || std::ranges::is_sorted(values, std::greater{})) << name;
+        EXPECT_NE(values.front(), values.back()) << name;
+    }
 }
 
 TEST_F(Stages, EachSoundsLikeItsPlaceAndItsClockGivesSixToTwentyMinutes) {
