@@ -314,6 +314,8 @@ TEST_F(Cues, ACrateHidesSomethingUntilItBreaksWithACrash) {
     };
     for (int blow = 1; blow <= 3; ++blow) {
         EXPECT_FALSE(apple.b_itemInScene || isHeard()) << blow;
+        EXPECT_EQ(apple.shadow_shadow->spr_shadow->color.a, 0) << "nor is its shadow seen";
+        EXPECT_FALSE(crate->list_hitSparks[0]->Host().IsActive()) << "the last one has gone out";
         buttons->PunchPressed(true);
         bool sparks = false;
         for (int frame = 0; frame < 60; ++frame) {
@@ -326,6 +328,7 @@ TEST_F(Cues, ACrateHidesSomethingUntilItBreaksWithACrash) {
         EXPECT_TRUE(sparks) << blow;
     }
     EXPECT_TRUE(apple.b_itemInScene && isHeard());
+    EXPECT_EQ(apple.shadow_shadow->spr_shadow->color.a, 1);
     Step(60);
     EXPECT_FALSE(crate);
 }
@@ -340,7 +343,12 @@ TEST_F(Cues, ABottlesShardsFlyFromWhereItHitAndAreGone) {
     EXPECT_EQ(Vector2(shards->Position()), Vector2(140, 95));
     EXPECT_EQ(shards->Get<Sprite>()->order, rook->GetStrikingSprite()->order) << "beside who has struck";
     Step(10);
-    EXPECT_GT(shards->Position().y, 95);
+    const Vector3 place = shards->Position();
+    EXPECT_GT(place.y, 95);
+    StageController::IsGamePaused = true;
+    Step(20);
+    EXPECT_EQ(shards->Position(), place);
+    StageController::IsGamePaused = false;
     Step(120);
     EXPECT_FALSE(shards);
 }

@@ -231,11 +231,15 @@ TEST_F(Figures, TheHarderTheGameTheSoonerATicketIsGone) {
 TEST_F(Figures, InAMatchSomethingFallsFromTheSkyEveryTenSecondsOrSo) {
     Playground street;
     auto& rain = Make<ItemContainer_Versus>("Items/Rain");
+    const auto countThings = [] {
+        const auto all = World::FindAll<Item>();
+        return std::ranges::count_if(all, &Item::b_itemInScene);
+    };
+    street.Wait(1);
+    EXPECT_EQ(countThings(), 0) << "not yet";
     rain.EnableCreation();
     street.Wait(60);
-    int things = 0;
-    for (const Item* item : World::FindAll<Item>()) things += item->b_itemInScene;
-    EXPECT_TRUE(things >= 4 && things <= 9) << things;
+    EXPECT_TRUE(countThings() >= 4 && countThings() <= 9) << countThings();
 }
 
 // ---- Moves

@@ -93,6 +93,9 @@ TEST_F(Stages, WhatIsHarderIsHarderAtEachStepOfTheDifficulty) {
     for (const auto& [name, values] : settings) {
         EXPECT_TRUE(std::ranges::is_sorted(values) || std::ranges::is_sorted(values, std::greater{})) << name;
         EXPECT_NE(values.front(), values.back()) << name;
+        if (name.find("damage") == std::string::npos) continue;
+        const auto [least, most] = std::ranges::minmax(values);
+        EXPECT_TRUE(least >= 4 && most <= 30) << name << ": what drives past hurts, and kills nobody healthy";
     }
 }
 

@@ -132,6 +132,11 @@ TEST_F(Rain, AThingASecondUntilNoneIsLeft) {
     for (int seconds : {1, 2, 3}) {
         street.Wait(1.01f);
         EXPECT_EQ(CountIn(bottles), seconds);
+        EXPECT_GT(std::ranges::max(bottles, {}, [](auto& each) { return each->GetTransformPosition().y; })
+                      ->GetTransformPosition()
+                      .y,
+                  250)
+            << "out of the sky";
         if (seconds != 2) continue;
         rain.DisableCreation();
         EXPECT_TRUE(GameState::IsInEvent);

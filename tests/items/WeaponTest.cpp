@@ -304,6 +304,15 @@ TEST_F(SharedWeapons, OneThatAFriendDropsFallsOnBothMachines) {
     }
 }
 
+TEST_F(SharedWeapons, OneOutOfABoxFallsOnBothMachines) {
+    here.DropItem({140, 60}, {140, 50}, /*orientationIsRight=*/true, {60, 200}, /*blockRPC=*/false);
+    street.Step(3);
+    EXPECT_TRUE(there.b_inDrop);
+    street.Wait(2);
+    EXPECT_GT(there.GetTransformPosition().x, 150);
+    EXPECT_EQ(there.GetTransformPosition(), here.GetTransformPosition());
+}
+
 TEST_F(SharedWeapons, OneBelongsToTheMachineOfWhoHoldsIt) {
     guest.copy.items.CatchItem(&here, false);
     street.Step(3);
