@@ -117,6 +117,14 @@ TEST_F(ActionListTest, WaitingForAWaveIsNoCutsceneAndAWaveThatIsOverIsNotWaitedF
     EXPECT_EQ(notes, "a");
 }
 
+TEST_F(ActionListTest, AListWaitsForTheOneThatRunsBesideIt) {
+    Play(Write(R"({"do": "RunCutscene", "m_cutscene": "/Other"},
+                  {"do": "WaitCutsceneFinish", "m_cutscenesList": ["/Other"]},)" +
+                   Note("b"),
+               Named("Other", SECOND + "," + Note("X"))));
+    EXPECT_EQ(notes, "Xb");
+}
+
 TEST_F(ActionListTest, ADestroyedListIsNotWaitedFor) {
     Cutscene& list = Write(R"({"do": "RunCutscene", "m_cutscene": "/Other", "m_waitCompletion": true})",
                            Named("Other", SECOND));

@@ -282,6 +282,15 @@ TEST_F(ActionsTest, ALockedPlayerIsWalkedAndStaysLocked) {
     EXPECT_FALSE(Fighter().input_playerInput->b_animInputs);
 }
 
+TEST_F(ActionsTest, ASceneLetsWhoJumpsLandFirst) {
+    Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "Note", "text": "a"})");
+    Tap(0, "JUMP");
+    PassUntil([] { return Fighter().b_inAir; });
+    list.Interact();
+    PassUntil([this] { return notes == "a"; });
+    EXPECT_FALSE(Fighter().b_inAir);
+}
+
 TEST_F(ActionsTest, WhoRunsIsThereSooner) {
     const std::string walk = R"({"do": "HoldPlayers"}, {"do": "WalkPlayers", "m_targetPos": "/There")";
     const float walking = Play(Write(walk + "}", THINGS));

@@ -52,6 +52,7 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     EXPECT_EQ(Camera::Main(), &The<Camera>("Camera/View"));
     EXPECT_TRUE(music.IsPlaying() && music.loop && music.clip == SoundClip::Load("boss"));
     EXPECT_NEAR(CameraController::Main()->Position().x, 4740, 0.4f);
+    EXPECT_EQ(CameraController::Main()->f_limitLeft, 4740) << "no way back";
 }
 
 TEST(BathsEntranceOnline, WhoHangsMeanwhileMissesNothingOfTheFight) {

@@ -43,11 +43,15 @@ TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver
         return std::vector{show.BossUIShadow.Get(), &show.TransparentBG->Host(), &show.TopBG->Host(),
                            &show.BottomBG->Host(), &show.NameText->Host()};
     };
+    StageReferences::Main()->camera_stageCamera->colorfulness = 0.5f;
     show.Host().Send("Interact");
     PassUntil([&] { return show.ZoomCam->IsRunning() && show.ZoomCam->zoom == show.ZoomAmount; });
     EXPECT_EQ(Vector2(show.ZoomCam->Position()), Vector2(World::Find("Show/Puppet/Face")->Position()));
+    EXPECT_EQ(show.ZoomCam->colorfulness, 0.5f) << "in the same light";
     PassUntil([&] { return show.NameText->Host().IsActive(); });
     EXPECT_EQ(show.NameText->text, "BIG");
+    EXPECT_NEAR(show.frame->Position().x, 213.3f, 0.1f) << "in the middle of the picture";
+    EXPECT_FALSE(show.Boss->Host().IsActive()) << "there is only one of him";
     EXPECT_NEAR(show.BossUI->Position().x, 300, 1);
     EXPECT_TRUE(show.BossUI->Host().IsTurned()) << "he looks at the players";
     EXPECT_TRUE(std::ranges::all_of(frame(), &SceneObject::IsActive));
@@ -143,7 +147,8 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
     const long start = Clock::FrameCount();
     OpenArcade();
     const SceneObject& nip = *World::Find("Nip");
-    bool fliesIntoWindow = false, isShaken = false;
+    int framesInWindow = 0;
+    bool isShaken = false;
     const SceneObject& tilt = *World::Find("Arcade/Standing");
     const DialogBox& box = The<DialogBox>("Screen/Talk");
     std::vector<long> talks;
@@ -157,7 +162,7 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
                 if (talks.size() != 3 || Unheard(start, {"standoff"}).empty()) Tap(0, "JUMP");
             }
             const bool isThere = nip.IsActive() && Distance(nip.Position(), {249, 122}) < 6;
-            fliesIntoWindow |= isThere && The<SpriteAnimator>("Arcade/Window").IsPlaying("window_breaks");
+            framesInWindow += isThere && The<SpriteAnimator>("Arcade/Window").IsPlaying("window_breaks");
             isShaken |= tilt.Get<SpriteAnimator>()->IsPlaying("thin_grab") && !nip.IsActive() &&
                         Distance(tilt.Position(), {294, 74}) < 6;
             if (tilt.IsActive() && place != Vector3{} && tilt.Position() != place)
@@ -166,8 +171,10 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
             return The<TestBoss>("Boss").fights;
         },
         60);
-    EXPECT_TRUE(fliesIntoWindow && isShaken);
+    EXPECT_GT(framesInWindow, 30) << "he sticks there";
+    EXPECT_TRUE(isShaken);
     EXPECT_FALSE(nip.IsActive()) << "he has run";
+    EXPECT_TRUE(World::Find("Arcade/Shards")->IsActive());
     EXPECT_THAT(Unheard(start, {"voice_squeaky_death_1", "hit_glass", "window_smash", "metal_door", "grab_2",
                                 "voice_squeaky_pain_1", "voice_squeaky_pain_2", "voice_tilt_laugh",
                                 "tilt_power_up", "entrance", "standoff"}),

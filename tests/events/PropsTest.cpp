@@ -135,6 +135,18 @@ TEST_F(PropsTest, WhatLeapsKeepsItsFootOnTheFloor) {
     EXPECT_EQ(footAfter("OnGround", {}, 30), 30);
 }
 
+TEST_F(PropsTest, TheGiantsHatIsHeardFallingAndThenHimself) {
+    Open(R"({"name": "Giant", "template": "GantryTower/Giant"})");
+    World::Find("Giant/Hat")->SetActive(true);
+    for (const auto& [message, sound] :
+         {std::pair{"PlaySound1", "giant_falling"}, {"PlaySound2", "thunder_1"}}) {
+        const long now = Clock::FrameCount();
+        EXPECT_THAT(Unheard(now, {sound}), testing::SizeIs(1));
+        World::Find("Giant/Hat")->Send(message);
+        EXPECT_THAT(Unheard(now, {sound}), testing::IsEmpty());
+    }
+}
+
 TEST_F(PropsTest, TheTelevisionWorksAndTheIslandStaysOnlyInThePicture) {
     Open(R"({"name": "TV", "template": "NeonMile/Television"},
             {"name": "Island", "position": [900, 0], "components": {"IslandObject": {"border": 50}}})");

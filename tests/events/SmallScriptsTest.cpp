@@ -22,7 +22,8 @@ TEST_F(SmallScriptsTest, ATriggerFiresOnceWhenItsPointOfThePictureHasPassedIt) {
 
 TEST_F(SmallScriptsTest, BothComeOntoTheQuayOneAheadOfTheOther) {
     StartRun(2);
-    Open(R"({"name": "Quay", "components": {"LocadoraStartEvent": {}}})");
+    Open(R"({"name": "Cover", "template": "Cutscenes/Cover", "active": true},
+            {"name": "Quay", "components": {"LocadoraStartEvent": {"fadeObj": "/Cover"}}})");
     World::Find("Quay")->Send("Interact");
     PassUntil([] { return Fighter(0).v2_groundReference.x < 0; });
     float nearest = 1000;
@@ -30,6 +31,7 @@ TEST_F(SmallScriptsTest, BothComeOntoTheQuayOneAheadOfTheOther) {
         nearest = std::min(nearest, Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x);
         return !GameState::IsInEvent;
     });
+    EXPECT_FALSE(World::Find("Cover")->IsActive()) << "it is still dark";
     EXPECT_GT(nearest, 40);
     EXPECT_GT(Fighter(0).v2_groundReference.x, 80);
 }

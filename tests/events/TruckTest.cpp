@@ -109,6 +109,7 @@ TEST_F(TruckTest, WhoDiesBehindItComesBackAheadWhoeverHearsOfItLast) {
         PassUntil([&] { return Seat(seat).RemainingLives() < lives; });
         EXPECT_EQ(Fighter(seat).v2_groundReference,
                   Vector2(World::Find(seat == 0 ? "Truck/First" : "Truck/Second")->Position()));
+        EXPECT_GT(Fighter(seat).hits.f_currentInvincibilityTime, 0);
     }
 }
 

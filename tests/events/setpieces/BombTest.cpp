@@ -32,6 +32,7 @@ TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
     EXPECT_TRUE(Looks("lit"));
     EXPECT_FALSE(The<AudioSFX>("Bomb/Bomb").IsPlayingSFX());
     EXPECT_TRUE(Bomb().BombTimer->IsActive() && !Bomb().GameGuiTimer->IsActive());
+    EXPECT_EQ(Bomb().BombTimer->Position(), Bomb().GameGuiTimer->Position()) << "in its place";
     Pass(2.4f);
     PauseFor(3);
     EXPECT_EQ(Counter(), "009");

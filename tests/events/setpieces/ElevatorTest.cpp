@@ -76,6 +76,7 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
         EXPECT_TRUE(Lift().motorSound->IsPlayingSFX());
         EXPECT_GT(Lift().motorSound->sfx->volume, 0);
         ExpectDoors(false, false);
+        EXPECT_NEAR(World::Find("Lift/Sights/Passing")->Position().y, 300, 10) << "it comes from above";
         EXPECT_EQ(World::Find("Lift/Sights/Passing/Second")->IsActive(), leg == 1);
         EXPECT_EQ(World::Find("Lift/Sights/Passing/Third")->IsActive(), leg == 2);
         KillEnemies();

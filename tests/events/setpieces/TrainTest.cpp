@@ -17,16 +17,19 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         const auto& wheels = The<AudioSFX>("Gate/Wheels");
         std::vector<float> steps;
         float x = train.Position().x;
-        bool isHeard = false, isFelt = false;
+        bool isHeard = false, isFelt = false, isJolted = false;
+        const SceneObject& view = StageReferences::Main()->camera_stageCamera->Host();
+        const Vector3 place = view.LocalPosition();
         PassUntil([&] {
             isHeard |= wheels.IsPlayingSFX();
-            isFelt |= CameraShake::Instance()->IsShaking();
+            isFelt |= view.LocalPosition().y != place.y;
+            isJolted |= view.LocalPosition().x != place.x;
             if (train.Position().x != x) steps.push_back(x - train.Position().x);
             x = train.Position().x;
             return !Stage().enemies.empty();
         });
         EXPECT_LT(steps.back(), steps.front() / 4) << "it brakes";
-        EXPECT_TRUE(isHeard && isFelt);
+        EXPECT_TRUE(isHeard && isFelt && isJolted);
         EXPECT_FALSE(wheels.IsPlayingSFX() || CameraShake::Instance()->IsShaking());
         Pass(1);
         ASSERT_EQ(Stage().enemies.size(), passengers);
