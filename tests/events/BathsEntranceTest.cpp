@@ -39,7 +39,8 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     EXPECT_EQ(music.clip, SoundClip::Load("boss_show"));
     for (const char* part : {"Tin", "On the wall", "Banner/Bar", "Banner/Foam"})
         EXPECT_TRUE(World::Find("Entrance/" + std::string(part))->IsActive()) << part;
-    EXPECT_GE(The<Sprite>("Entrance/Banner/Bar").size.x, 427) << "from edge to edge";
+    for (const char* part : {"Bar", "Foam/Ends"})
+        EXPECT_GE(The<Sprite>("Entrance/Banner/" + std::string(part)).size.x, 427) << "from edge to edge";
 
     PassUntil([] { return !World::Find("Entrance/Banner/Name")->IsActive(); });
     EXPECT_FALSE(World::Find("Entrance/Banner/Bar")->IsActive());

@@ -43,11 +43,12 @@ TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver
         return std::vector{show.BossUIShadow.Get(), &show.TransparentBG->Host(), &show.TopBG->Host(),
                            &show.BottomBG->Host(), &show.NameText->Host()};
     };
-    StageReferences::Main()->camera_stageCamera->colorfulness = 0.5f;
+    Camera& stageCamera = *StageReferences::Main()->camera_stageCamera;
+    stageCamera.colorfulness = stageCamera.grading.r = 0.5f;
     show.Host().Send("Interact");
     PassUntil([&] { return show.ZoomCam->IsRunning() && show.ZoomCam->zoom == show.ZoomAmount; });
     EXPECT_EQ(Vector2(show.ZoomCam->Position()), Vector2(World::Find("Show/Puppet/Face")->Position()));
-    EXPECT_EQ(show.ZoomCam->colorfulness, 0.5f) << "in the same light";
+    EXPECT_EQ(show.ZoomCam->colorfulness + show.ZoomCam->grading.r, 1) << "in the same light";
     PassUntil([&] { return show.NameText->Host().IsActive(); });
     EXPECT_EQ(show.NameText->text, "BIG");
     EXPECT_NEAR(show.frame->Position().x, 213.3f, 0.1f) << "in the middle of the picture";
@@ -55,6 +56,8 @@ TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver
     EXPECT_NEAR(show.BossUI->Position().x, 300, 1);
     EXPECT_TRUE(show.BossUI->Host().IsTurned()) << "he looks at the players";
     EXPECT_TRUE(std::ranges::all_of(frame(), &SceneObject::IsActive));
+    for (const auto& bar : {show.TopBG, show.BottomBG}) EXPECT_EQ(bar->Host().LocalPosition().y, 120);
+    EXPECT_GE(show.TransparentBG->Bounds().Width(), 427);
     for (const char* figure : {"Show/Puppet", "Show/Puppet/Silhouette"})
         EXPECT_EQ(The<SpriteAnimator>(figure).CurrentClip()->name, "victory") << figure;
     EXPECT_EQ(The<SoundSource>("Music").clip, SoundClip::Load("warning"));
@@ -147,6 +150,7 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
     const long start = Clock::FrameCount();
     OpenArcade();
     const SceneObject& nip = *World::Find("Nip");
+    const SceneObject& shadow = nip.GetBelow<Shadow>()->Host();
     int framesInWindow = 0;
     bool isShaken = false;
     const SceneObject& tilt = *World::Find("Arcade/Standing");
@@ -162,6 +166,9 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
                 if (talks.size() != 3 || Unheard(start, {"standoff"}).empty()) Tap(0, "JUMP");
             }
             const bool isThere = nip.IsActive() && Distance(nip.Position(), {249, 122}) < 6;
+            if (nip.IsActive()) {
+                EXPECT_NEAR(shadow.Position().x, nip.Position().x, 2);
+            }
             framesInWindow += isThere && The<SpriteAnimator>("Arcade/Window").IsPlaying("window_breaks");
             isShaken |= tilt.Get<SpriteAnimator>()->IsPlaying("thin_grab") && !nip.IsActive() &&
                         Distance(tilt.Position(), {294, 74}) < 6;

@@ -152,7 +152,13 @@ TEST_F(DialogTest, EachFighterHasTheWordsThatWereWrittenForHimInTheirOrder) {
                     if (partner == fighter) continue;
                     for (const SpokenLine& line : ChooseLines(scene, {fighter, partner})) {
                         const std::string text = NameOf(line.textID);
-                        if (line.speaker >= NIP || text.starts_with("IDS_TALK_STAGE_1_SCENE_7")) continue;
+                        if (IsGreeting(text) || text.starts_with("IDS_TALK_STAGE_1_SCENE_7")) continue;
+                        if (line.speaker >= NIP) {
+                            EXPECT_THAT(NumberAfter("_TYPE_", text),
+                                        testing::AnyOf(1, NumberFor(fighter, text), NumberFor(partner, text)))
+                                << text << " said to " << fighter << " and " << partner;
+                            continue;
+                        }
                         EXPECT_THAT(NumberAfter("_TYPE_", text),
                                     testing::AnyOf(1, NumberFor(line.speaker, text)))
                             << text << " said by " << line.speaker;

@@ -67,6 +67,7 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
     }
     const float truck = XOf("Truck");
     EXPECT_LT(PassUntil([&] { return XOf("Truck") > truck; }), 3.1f);
+    EXPECT_TRUE(The<SoundSource>("Truck/Sound/Engine").IsPlaying());
     const auto& screen = The<InGameGUI_Trovalis>("Screen");
     EXPECT_EQ(screen.m_currentWaveLevelLabel->Host().LocalPosition().y, screen.m_waveLevelYPos)
         << "it is shown";

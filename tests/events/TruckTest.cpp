@@ -67,6 +67,9 @@ TEST_F(TruckTest, ItsPloughKnocksDownAndInTheCampaignThatStopsIt) {
         EXPECT_TRUE(World::Find("Spark")->IsActive());
         EXPECT_EQ(Fighter().f_currentLife, Fighter().f_maxLife - 10);
         EXPECT_EQ(Lorry().State(), after);
+        if (mode == Game_Mode::MODETROVALIS) {
+            PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife - 10; });  // and again
+        }
     }
 }
 
@@ -145,6 +148,9 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
     Until(State::SlowAdvance);
     Pass(1.5f);
     EXPECT_NEAR(Engine().pitch, sound.MaxPitch, 0.1f);
+    Until(State::Stoped);
+    Pass(1);
+    EXPECT_NEAR(Engine().pitch, 1, 0.15f);
     const float far = Engine().volume;
     Lorry().SetPosition({150, 36});
     Pass(0.1f);
