@@ -29,7 +29,7 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     Camera& zoom = The<Camera>("Entrance/Zoom/View");
     PassUntil([&] { return zoom.zoom > 1.5f; });
     const auto& music = *World::FindFirst<AudioPlayer>()->bgm;
-    EXPECT_EQ(music.clip, SoundClip::Load("ship_horn"));
+    EXPECT_TRUE(music.clip == SoundClip::Load("ship_horn") && !music.IsPlaying()) << "it has died away";
     EXPECT_EQ(Camera::Main(), &zoom);
     EXPECT_NEAR(Fighter().v2_groundReference.x, 4840, 3);
     PassUntil([] { return World::Find("Entrance/Banner/Name")->IsActive(); });

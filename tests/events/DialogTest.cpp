@@ -116,6 +116,22 @@ TEST_F(DialogTest, EverybodyTalksUnderTheNameThatHeFightsUnder) {
     EXPECT_EQ(speakers, 14);
 }
 
+TEST_F(DialogTest, TheLargerTheDeeperTheVoice) {
+    enum { TWINE = 110, TILT = 200, LARGE_TILT, SUDS, TIGRO, PIP, GUMBO, VOLTO, GANTRY = 208, GIANT };
+    for (const auto& [larger, smaller] : {std::pair<int, int>{MUNGO, ROOK},
+                                          {ROOK, TANSY},
+                                          {BRUNO, ROOK},
+                                          {ROOK, NIP},
+                                          {TWINE, NIP},
+                                          {LARGE_TILT, TILT},
+                                          {SUDS, ROOK},
+                                          {TIGRO, PIP},
+                                          {GUMBO, ROOK},
+                                          {GANTRY, VOLTO},
+                                          {GIANT, GANTRY}})
+        EXPECT_LT(Speaker::Find(larger)->pitch, Speaker::Find(smaller)->pitch) << larger;
+}
+
 // Mister Tilt has a line for each team, which the names number in their own way.
 static bool IsGreeting(const std::string& text) { return text.starts_with("IDS_TALK_STAGE_1_SCENE_5"); }
 

@@ -42,6 +42,7 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
         PassUntil([&] { return go.IsActive(); });
         const float truck = XOf("Truck");
         PassUntil([] { return XOf("Camera") > 600; });
+        EXPECT_TRUE(Waves().m_wavePaused) << "nobody new comes meanwhile";
         float span = 0, fighters[2] = {}, truckAtTheEnd = 0;
         PassUntil([&] {
             if (XOf("Camera") < 600) return true;

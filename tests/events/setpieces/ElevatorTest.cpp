@@ -75,6 +75,9 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
         EXPECT_GT(Lift().PoolingSystems[1]->Speed, 0);
         EXPECT_TRUE(Lift().motorSound->IsPlayingSFX());
         EXPECT_GT(Lift().motorSound->sfx->volume, 0);
+        const std::vector<float> shaft = PlacesOfShaft();
+        Pass(FRAME);
+        for (size_t i = 0; i < shaft.size(); ++i) EXPECT_NE(PlacesOfShaft()[i], shaft[i]) << i;
         ExpectDoors(false, false);
         EXPECT_NEAR(World::Find("Lift/Sights/Passing")->Position().y, 300, 10) << "it comes from above";
         EXPECT_EQ(World::Find("Lift/Sights/Passing/Second")->IsActive(), leg == 1);
