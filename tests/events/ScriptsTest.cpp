@@ -116,7 +116,14 @@ static void SitThroughOnline(Side& side, const ScriptCase& script) {
     side.Wait(0.1f);
     ASSERT_EQ(Scenes::Current() != "Test", script.leavesStage);
     if (script.leavesStage) return;
-    side.Wait(1.5f);
+    const NormalPlayerController& friends = Fighter(1 - side.seat);
+    const float x = friends.v2_groundReference.x;
+    float farthest = 0;
+    for (int frame = 0; frame < 90; ++frame) {
+        farthest = std::max(farthest, std::abs(friends.v2_groundReference.x - x));
+        side.Step();
+    }
+    EXPECT_LT(farthest, 15) << "a friend glides about";
     ExpectAllGivenBack();
     for (const NormalPlayerController* fighter : PlayersInGame()) {
         EXPECT_FALSE(fighter->input_playerInput->b_inputLocked);
@@ -138,7 +145,9 @@ TEST_P(OnlineScriptsTest, ComesToItsEndOnBothMachines) {
             if (Scenes::Current() != "Test") return;
             if (World::FindFirst<DialogBox>()->IsTalking()) side.report["talked until"] = Clock::RealTime();
             const auto fighter = GameSession::Instance->GetPlayer(0)->m_playerController;
-            if (fighter && fighter->b_waitingBox) side.report["waited until"] = Clock::RealTime();
+            if (!fighter || !fighter->b_waitingBox) return;
+            side.report["waited until"] = Clock::RealTime();
+            EXPECT_TRUE(fighter->hits.b_disableReceiveHit);
         };
         if (!side.isHost) side.Press("START");
         side.Wait(0.5f);
