@@ -4,6 +4,7 @@
 #include "stage/StageController_Trovalis.h"
 #include "stage/waves/EndlessWave.h"
 #include "tests/stage/StageWithSeats.h"
+#include "tests/support/TwoMachines.h"
 
 class EndlessWaveTest : public StageWithSeats {
 protected:
@@ -89,6 +90,20 @@ TEST_F(EndlessWaveTest, WaitsForWhoIsOnTheWayWhenItsTimeIsOver) {
     street.Step(3);
     EXPECT_EQ(wave.CurrentWaveLevel(), 1);
     EXPECT_TRUE(wave.b_waveEnded) << "it has no more";
+}
+
+TEST_F(EndlessWaveTest, OnlineOnlyTheMasterSaysThatALevelIsOver) {
+    AddKind(50);
+    TwoMachines machines;
+    GameState::isOnline = true;
+    Rooms::SetMaster(Rooms::Others().front().id);
+    Rooms::Deliver();
+    wave.StartWave();
+    street.Wait(4);
+    EXPECT_EQ(wave.f_currentTime, 0);
+    EXPECT_EQ(wave.CurrentWaveLevel(), 0);
+    EXPECT_TRUE(stage.enemies.empty());
+    Rooms::Reset();
 }
 
 TEST_F(EndlessWaveTest, BringsOneAfterTheOtherFromWhereTheWayIsFree) {

@@ -38,6 +38,11 @@ protected:
     static void Pass(int seconds) {
         for (int i = 0; i < seconds * 60; ++i) Loop::Frame(1 / 60.f);
     }
+    // Otherwise the game would halt for a moment when the first one comes.
+    static bool IsReadyToCome(const PlayableCharacter& enemy) {
+        const long ofNobody = SpriteCollection::Load("sprites/gantry").use_count();
+        return SpriteCollection::Load("sprites/" + enemy.Host().Name()).use_count() > ofNobody;
+    }
 };
 
 TEST_F(LevelTest, TheFirstStageHasAPlayerAndAGangForEveryDifficulty) {
@@ -58,6 +63,10 @@ TEST_F(LevelTest, TheFirstStageHasAPlayerAndAGangForEveryDifficulty) {
                 EXPECT_GT(config->For(players).maxInScene, 0);
                 EXPECT_GT(config->For(players).maxAttack, 0);
             }
+        const WaveConfig::Crowd two = wave->GetCurrentWaveConfig().For(2);
+        for (const auto* kinds : {&two.enemies, &two.sporadicEnemies})
+            for (const Ref<PlayableCharacter>& kind : *kinds)
+                EXPECT_TRUE(IsReadyToCome(*kind)) << kind->Host().Name();
     }
 }
 
@@ -67,7 +76,9 @@ TEST_F(LevelTest, TheLivesModeStartsItsWaveAfterItsBanner) {
     EXPECT_FALSE(StageController::Instance->wave_currentWave);
     Pass(7);
     EXPECT_EQ(GameState::currentDifficulty, Game_Difficulty::ELITE);
-    EXPECT_TRUE(dynamic_cast<EndlessWave*>(StageController::Instance->wave_currentWave.Get()));
+    const auto* wave = dynamic_cast<EndlessWave*>(StageController::Instance->wave_currentWave.Get());
+    ASSERT_TRUE(wave);
+    for (const EndlessWave::Kind& kind : wave->m_enemies) EXPECT_TRUE(IsReadyToCome(*kind->Enemy));
     EXPECT_FALSE(StageController::Instance->enemies.empty());
 }
 

@@ -80,12 +80,37 @@ TEST_F(SeatTest, GivesItsDeviceAndTheRunBackWhenItsPlayerIsRemoved) {
     EXPECT_EQ(GameSession::Instance->OwnersSeat(), &Seat(0));
     GameSession::Instance->PlayOn(Seat(0), std::make_shared<KeyboardInput>(0));
     EXPECT_TRUE(GameSession::Instance->IsReplaced(*device));
+    EXPECT_FALSE(GameSession::Instance->IsNobodys(*device));
     Seat(0).SetWaitForJoin(nullptr);
     EXPECT_FALSE(GameSession::Instance->IsReplaced(*device)) << "it may join anew";
     street.Step();
     EXPECT_EQ(device->PlayerID(), -1);
     EXPECT_EQ(Seat(0).SlotState(), WaitForJoin);
     EXPECT_EQ(GameSession::Instance->OwnersSeat(), &Seat(1));
+}
+
+TEST_F(SeatTest, GetsTheRunBackWithTheFighterWhoBeganIt) {
+    const auto& devices = PlatformEnvironment::GetConnectedControllerList();
+    GameSession::Seats seats = GameSession::FreeSeats();
+    for (const size_t seat : {0, 1})
+        seats[seat]->JoinGame(PlayableCharacterList::GetCharacter(int(seat) + 1), devices[seat]);
+    GameSession::Create(std::move(seats));
+    Seat(0).SetWaitForJoin(nullptr);
+    street.Step();
+    for (const auto& [character, owner] : {std::pair{3, 1}, {1, 0}}) {
+        Seat(0).JoinGame(PlayableCharacterList::GetCharacter(character), devices[0]);
+        street.Step();
+        EXPECT_EQ(GameSession::Instance->OwnersSeat(), &Seat(owner));
+    }
+}
+
+TEST_F(SeatTest, TakesTheDeviceOfWhoIsOutAndLeavesItsOwn) {
+    Join(0), Join(1);
+    const PlatformInput own = Seat(0).m_playerInput, others = Seat(1).m_playerInput;
+    Seat(1).SetSlotState(Watching);
+    GameSession::Instance->PlayOn(Seat(0), others);
+    EXPECT_EQ(Seat(0).m_playerInput, others);
+    EXPECT_EQ(Seat(1).m_playerInput, own) << "who may continue";
 }
 
 TEST_F(SeatTest, GetsUpForTheVictoryAlsoWithItsLastLife) {
@@ -190,6 +215,7 @@ TEST_F(SeatTest, WhoFinishesAStageAloneHasTheNextOneSaved) {
     save.ParseJsonData(R"({"continueData": {"isNewGamePlus": true}})");
     Seat(0).SetSlotState(Watching);
     street.Step();
+    EXPECT_EQ(GameSession::Instance->OwnersSeat(), &Seat(0)) << "who may continue in the shop";
     BeginSavedRun(Level::Level2);
     EXPECT_EQ(save.GetContinueData()->ChosenCharacter(), 2);
     EXPECT_FALSE(save.GetContinueData()->IsNewGamePlus());
@@ -225,17 +251,40 @@ TEST_F(SeatTest, IsDroppedOnceAndWhenItsUserSignsOut) {
 }
 
 TEST_F(SeatTest, TellsOtherMachinesHowItDoes) {
+    Join(0);
     TwoMachines machines;
     GameState::isOnline = true;
-    NormalPlayerController& fighter = Join(0);
+    const Properties& told = Rooms::Me().properties;
+    auto state = [&] { return PlayerSlot::PlayableState(told.Get<int>("PSlot_0_state").value_or(-1)); };
+    NormalPlayerController& fighter = street.AddFighter({100, 40});
+    Seat(0).CreateVisibleSprite(fighter);
+    EXPECT_EQ(state(), InGame) << "who had joined before there was a room";
     fighter.f_currentSpecial = 30;
     Kill(fighter);
-    const Properties& told = Rooms::Me().properties;
-    EXPECT_EQ(told.Get<int>("PSlot_0_state"), 2);
+    EXPECT_EQ(state(), InGame);
     EXPECT_EQ(told.Get<int>("PSlot_0_lives"), 4);
     EXPECT_EQ(told.Get<float>("PSlot_0_currentSpecial"), 30);
+    fighter.f_currentLife = 40;
+    street.Step();
+    Seat(0).IncreaseLife();
+    EXPECT_EQ(told.Get<int>("PSlot_0_lives"), 5);
+    EXPECT_EQ(told.Get<float>("PSlot_0_currentLife"), 40);
+
+    Seat(0).SetRemainingContinues(2);
+    for (const auto& [continues, is] : {std::pair{true, InGame}, {false, GameOver}}) {
+        Seat(0).KillPlayer(nullptr);
+        EXPECT_EQ(state(), Continue);
+        if (continues) Seat(0).ContinuePlayer();
+        street.Wait(continues ? 0 : 11.5f);
+        EXPECT_EQ(state(), is);
+        Seat(0).SetRemainingContinues(2);
+    }
+    Seat(0).SetRemainingContinues(0);
+    Seat(0).SetSlotState(InGame);
+    Seat(0).KillPlayer(nullptr);
+    EXPECT_EQ(state(), Watching);
     Seat(0).DropFromGame();
-    EXPECT_EQ(told.Get<int>("PSlot_0_state"), 4);
+    EXPECT_EQ(state(), GameOver);
     Rooms::Reset();
 }
 
@@ -251,7 +300,9 @@ TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     Join(0);
     auto tell = [&](int state, int lives) {
         machines.second.Do([&] {
-            Rooms::ChangeMe({{"PSlot_1_state", state},
+            Rooms::ChangeMe({{"PSlot_0_state", int(GameOver)},  // isn't his to say
+                             {"PSlot_0_lives", 0},
+                             {"PSlot_1_state", state},
                              {"PSlot_1_lives", lives},
                              {"PSlot_1_currentLife", 55.f},
                              {"PSlot_1_currentSpecial", 5.f}});
@@ -261,6 +312,8 @@ TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     tell(2, 1);
     EXPECT_EQ(Seat(1).RemainingLives(), 1);
     EXPECT_EQ(Seat(0).RemainingLives(), 5) << "each machine has its own";
+    EXPECT_EQ(Seat(0).SlotState(), InGame);
+    EXPECT_FALSE(Rooms::Me().properties.Get<int>("PSlot_1_state"));
     street.Step();
     EXPECT_EQ(Seat(1).CurrentLife, 55);
     EXPECT_EQ(Seat(1).CurrentSpecial, 5);

@@ -1,0 +1,38 @@
+// What a friend sees of those who come and come back.
+#include "core/fighter/PlayableCharacter.h"
+#include "tests/support/SharedStreet.h"
+
+class SharedStageTest : public testing::Test {
+protected:
+    SharedStreet street;
+    PlayerSlot& seat = *GameSession::Instance->GetPlayer(0);
+
+    static void ExpectToDropInUnhurt(const NormalPlayerController& fighter) {
+        EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 1.5f);
+        EXPECT_GT(fighter.GetTransformPosition().y, fighter.v2_groundReference.y);
+    }
+};
+
+TEST_F(SharedStageTest, WhoHasDiedDropsInBesideAWallOnBothMachines) {
+    constexpr float WALL = 250;
+    street.AddWall({WALL, 0, 350, 90});
+    const auto rook = street.Add({100, 40});
+    seat.m_playerController = &rook.own;
+    street.Step(2);
+    street.Stage().OnLivesEmpty(seat, {WALL + 20, 40}, /*lifeEmpty=*/false);
+    street.Step();
+    for (const NormalPlayerController* each : {&rook.own, &rook.copy}) {
+        ExpectToDropInUnhurt(*each);
+        EXPECT_LT(each->v2_groundReference.x, WALL);
+    }
+}
+
+TEST_F(SharedStageTest, WhoComesDropsInOnBothMachines) {
+    NormalPlayerController* own = nullptr;
+    street.Stage().InstantiatePlayer(World::Create("rook").Add<PlayableCharacter>(), seat, "Test/Player",
+                                     [&](NormalPlayerController& fighter) { own = &fighter; });
+    ASSERT_TRUE(own);
+    ExpectToDropInUnhurt(*own);
+    Rooms::Deliver();
+    ExpectToDropInUnhurt(*street.machines.CopyOf(*own->pv_netView)->Get<NormalPlayerController>());
+}
