@@ -171,11 +171,10 @@ TEST_F(EndlessWaveTest, MultipliesItsLimitsByThePlayers) {
 TEST_F(EndlessWaveTest, SendsTwoPlayersTwiceAsManyAndRestsInASuper) {
     AddKind(50);
     wave.m_waveTime = 100;
-    wave.m_maxEnemiesInScenePerPlayer = 1;
     street.AddFighter({200, 40});
     wave.StartWave();
     street.Wait(4);
-    EXPECT_EQ(stage.enemies.size(), 2u);
+    EXPECT_EQ(stage.enemies.size(), 4u);
     EXPECT_EQ(wave.GetMaxEnemiesAttack(), 2);
     const float left = wave.f_currentTime;
     StageController::SpecialInAction = true;
@@ -206,6 +205,28 @@ TEST_F(EndlessWaveTest, KeepsToTheLimitsOfEachKindHoweverTheyLeave) {
         kind.UseMaxNumberPerPlayer = isForEach;
         EXPECT_EQ(wave.MaximumAvailableNumberOfEnemies(), isForEach ? 2 : 1);
     }
+}
+
+TEST_F(EndlessWaveTest, MixesItsKindsAndPlacesButKeepsToTheirLimits) {
+    AddKind(50, 0, 0, 1);
+    EndlessEnemyConfig& second = AddKind(80, 0, 0, 2);
+    SceneObject& place = World::Create("spawn");
+    place.SetPosition({100, 40});
+    wave.list_spawnPoint.push_back(&place);
+    wave.m_waveTime = 100;
+    wave.m_maxEnemiesInScenePerPlayer = 7;
+    wave.StartWave();
+    EXPECT_EQ(wave.MaximumAvailableNumberOfEnemies(), 3);
+    second.MaximumNumberInScreen = 0;
+    street.Wait(6);
+    std::multiset<int> kinds;
+    std::set<float> places;
+    for (const Ref<PlayerController>& enemy : stage.enemies) {
+        kinds.insert(dynamic_cast<NormalPlayerController&>(*enemy).i_characterID);
+        places.insert(enemy->v2_groundReference.x);
+    }
+    EXPECT_EQ(std::pair(kinds.count(50), kinds.count(80)), std::pair(size_t(1), size_t(6)));
+    EXPECT_EQ(places, (std::set{100.f, 300.f}));
 }
 
 TEST_F(EndlessWaveTest, WaitsWhileAScriptHoldsItAndNeedsEnemies) {

@@ -58,6 +58,8 @@ TEST_F(GangTest, AWaveThatWouldCountAsBeatenOnlineIsAMistake) {
     World::Clear(true);
     EXPECT_THROW(twoWaves(gang, ""), ContentError) << "it has no number";
     World::Clear(true);
+    EXPECT_THROW(twoWaves(gang, R"("i_id": 1)"), ContentError) << "it has the same";
+    World::Clear(true);
     EXPECT_THROW(twoWaves(R"("Bosses/Escort")", R"("i_id": 2)"), ContentError) << "a boss comes last";
     World::Clear(true);
     EXPECT_THROW(Make(R"({"components": {"StageController": {}}, "children": [{"template": "Stage/Wave"}]})"),

@@ -203,6 +203,10 @@ TEST_F(SeatTest, ItsRunIsSavedAsItIsPlayed) {
     EXPECT_EQ(run.RemainingLives(), 6);
     BeginSavedRun(Level::LevelEX1);
     EXPECT_EQ(run.InStage(), Level::Level3) << "a bonus stage is played beside it";
+    GameState::currentPlayMode = Game_Mode::MODETROVALIS;
+    BeginSavedRun(Level::Level4);
+    EXPECT_EQ(run.InStage(), Level::Level3) << "like the lives mode";
+    GameState::currentPlayMode = Game_Mode::CAMPAIGN;
     GameState::isOnline = true;
     Seat(0).m_totalScore = 50;
     BeginSavedRun(Level::Level5);

@@ -36,3 +36,28 @@ TEST_F(SharedStageTest, WhoComesDropsInOnBothMachines) {
     Rooms::Deliver();
     ExpectToDropInUnhurt(*street.machines.CopyOf(*own->pv_netView)->Get<NormalPlayerController>());
 }
+
+TEST_F(SharedStageTest, TheMastersClockRunsForBoth) {
+    Content::AddTemplate("Test/Clock", R"({"components": {"StageController": {}, "NetView": {}}})");
+    const SceneObject& clock = *Rooms::Spawn("Test/Clock", {});
+    Rooms::Deliver();
+    auto& own = *clock.Get<StageController>();
+    const auto& copy = *street.machines.CopyOf(*clock.Get<NetView>())->Get<StageController>();
+    street.Step();
+    own.timeLeft = 42;
+    own.i_lastBeatenWave = 3;
+    street.Wait(1);
+    EXPECT_LT(own.timeLeft, 42);
+    EXPECT_NEAR(copy.timeLeft, own.timeLeft, 0.2f);
+    EXPECT_EQ(copy.i_lastBeatenWave, 3);
+
+    int timesUp = 0;
+    Object listener;
+    StageController::OnTimeUp.Add(listener, [&] {
+        ++timesUp;
+        own.ResetTime();
+    });
+    own.timeLeft = 0;
+    street.Step(2);
+    EXPECT_EQ(timesUp, 2) << "once on each machine";
+}

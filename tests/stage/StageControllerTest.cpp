@@ -35,6 +35,7 @@ TEST_F(StageControllerTest, TakesTwoSecondsForEachOfTheClock) {
     street.Wait(0.2f);
     EXPECT_GT(timesUp, 1);  // until somebody gives it more
     Stage().ResetTime();
+    EXPECT_EQ(Stage().GetTimeLeft(), 99);
     timesUp = 0;
     street.Step();
     EXPECT_EQ(timesUp, 0);
@@ -231,6 +232,7 @@ TEST_F(StageControllerTest, BringsTheDeadBackIntoThePictureEvenWhileTheClockStan
     Stage().ToggleTimerPause(true);
     MoveView(500);
     EXPECT_EQ(Stage().Respawn({100, 300}), (Vector2{500, 90}));
+    EXPECT_EQ(Stage().Respawn({1000, -50}), (Vector2{900, 5}));
     EXPECT_EQ(Stage().Respawn({705, 30}).x, 700 - AABBObject::C_f_collisionMargin);
 }
 

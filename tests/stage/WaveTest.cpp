@@ -54,6 +54,7 @@ TEST_F(WaveTest, SendsItsGangInTurnAndEndsWithTheLastOneAfterItsTime) {
     EXPECT_EQ(wave.f_currentTime, 6);  // runs from the first enemy on
     street.Wait(0.2f);
     EXPECT_EQ(WhoIsThere(), (std::vector{50, 80}));
+    EXPECT_NEAR(wave.f_currentTime, 5.9f, 0.05f);
     Kill(*Stage().enemies[0]);
     street.Wait(0.6f);
     EXPECT_EQ(WhoIsThere(), (std::vector{80, 70}));
