@@ -159,6 +159,12 @@ TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
     const float farthest = X();
     Walk(6, -100);
     EXPECT_GE(X(), farthest);
+    const float next = X() + 40;  // of a wave that begins a little further on
+    camera->SetInWave(next, next + VIEW + 50);
+    Walk(4, 0);
+    EXPECT_NEAR(X(), next, 0.01f);
+    Walk(8, 100);
+    EXPECT_NEAR(X(), next + 50, 0.01f);
 }
 
 TEST_F(TargetCameraTest, TurnsForWhoComesBackToTheEdgeOfAWave) {

@@ -39,6 +39,18 @@ TEST(DepthOrder, WhoWalksNearerIsDrawnOverWhoStaysBehind) {
         last = sorting.spr_sprite->order;
         EXPECT_EQ(sorting.plain_sprite->order, last);
     }
+    SceneObject& van = World::Create("van");  // it never moves
+    van.SetPosition({100, 50});
+    auto standing = std::make_unique<LayerSorting>();
+    standing->spr_sprite = &van.Add<Sprite>();
+    standing->trans_transformBase = &van;
+    standing->b_inverseValue = true;
+    const Sprite& drawn = dynamic_cast<Sprite&>(*standing->spr_sprite);
+    van.Add(std::move(standing));
+    EXPECT_LT(drawn.order, last);
+    walker.SetPosition({100, 60});
+    street.Step();
+    EXPECT_GT(drawn.order, sorting.spr_sprite->order);
 }
 
 namespace {
@@ -61,7 +73,6 @@ struct Scenery : testing::Test {
     }
     PauseAnimations& AddPause(bool onlyOnScreen) {
         auto& pause = object.Add<PauseAnimations>();
-        pause.sprAnim_animator = &animator;
         pause.checkIfIsInside = onlyOnScreen;
         pause.m_stageRefs = street.Stage().stageRef_stageReferences;
         pause.Created();
@@ -72,7 +83,7 @@ struct Scenery : testing::Test {
 
 TEST_F(Scenery, RestsWhileTheGameIsPaused) {
     AddPause(false);
-    street.Step();
+    street.WaitUntil([&] { return animator.CurrentStep() == 1; });
     EXPECT_FALSE(animator.paused);
     StageController::IsGamePaused = true;
     street.Step();
@@ -80,6 +91,7 @@ TEST_F(Scenery, RestsWhileTheGameIsPaused) {
     StageController::IsGamePaused = false;
     street.Step();
     EXPECT_FALSE(animator.paused);
+    EXPECT_EQ(animator.CurrentStep(), 1) << "it goes on where it was";
 }
 
 TEST_F(Scenery, RestsOffTheScreen) {

@@ -203,12 +203,13 @@ TEST_F(WrittenSceneryTest, WhatIsWrittenLaterStandsInFront) {
     EXPECT_NE(trouts.at(0)->CurrentStep(), trouts.at(1)->CurrentStep()) << "no two leap together";
 }
 
-TEST_F(WrittenSceneryTest, ABatComesBackOnTheOtherSide) {
+TEST_F(WrittenSceneryTest, ABatComesBackOnTheOtherSideAndSoDoesAStillPicture) {
     Clock::Reset();
-    const SceneObject& bat =
-        Make(0, R"("layers": [{"sortingLayer": "Default", "pieces": [["bat", 60, 170, {"drift": 46}]]}])")
-            .GetBelow<Sprite>()
-            ->Host();
+    const SceneObject& place = Make(0, R"("layers": [{"sortingLayer": "Default", "pieces": [
+        ["bat", 60, 170, {"drift": 46}], ["oak", 50, 90, {"drift": 46}]]}])");
+    const std::vector<Sprite*> drifting = place.GetAllBelow<Sprite>();
+    ASSERT_EQ(drifting.size(), 2u);
+    const SceneObject& bat = drifting[0]->Host();
     MoveCamera(0);
     EXPECT_NEAR(bat.Position().x, 60, 2);
     int passes = 0;
@@ -221,6 +222,7 @@ TEST_F(WrittenSceneryTest, ABatComesBackOnTheOtherSide) {
     }
     EXPECT_EQ(passes, 4);
     EXPECT_EQ(bat.Position().y, 170);
+    EXPECT_NEAR(bat.Position().x - drifting[1]->Host().Position().x, 10, 0.01f);
 }
 
 TEST_F(WrittenSceneryTest, LiesAsWrittenWhenThePictureReachesItAndIsSeenOnlyThere) {
