@@ -80,6 +80,119 @@ TEST(Cast, EnemiesShowTheirOpeningBlowsTheLongerTheHarderTheyHitAndCanBeSeizedMe
     EXPECT_LT(longest[3], shortest[5]);
 }
 
+// The drawings on which the game is told this.
+static std::vector<size_t> When(const std::vector<Drawing>& drawings, const std::string& command) {
+    std::vector<size_t> when;
+    for (size_t i = 0; i < drawings.size(); ++i)
+        if (("||" + drawings[i].event + "||").find("||" + command + "||") != std::string::npos)
+            when.push_back(i);
+    return when;
+}
+
+static std::vector<size_t> WhenItHas(const std::vector<Drawing>& drawings, const char* box) {
+    std::vector<size_t> when;
+    for (size_t i = 0; i < drawings.size(); ++i)
+        if (Has(drawings[i], box)) when.push_back(i);
+    return when;
+}
+
+TEST(Cast, ClipsTellTheGameWhatIsHeardAndStruckAndWhen) {
+    for (const char* name : {"rook", "nip"}) {
+        const Character character = LoadCharacter(CastFile(name));
+        const Moves moves = LoadMoves(character);
+        auto animated = [&](const std::string& clip) {
+            return Animate(character, moves, moves.ClipNamed(clip));
+        };
+        for (const auto& [walk, steps] :
+             {std::pair{"walk", 2}, {"run", 2}, {"pipe_item_walk", 2}, {"walk_start", 1}})
+            EXPECT_EQ(When(animated(walk), "Step").size(), size_t(steps)) << name << " " << walk;
+        for (const auto& [blow, lasts] : {std::pair{"punch_1", 2},
+                                          {"kick_3", 2},
+                                          {"blitz_kick", 3},
+                                          {"jump_kick", 8},
+                                          {"bat_punch", 2},
+                                          {"smashed_bottle_punch", 2}}) {
+            SCOPED_TRACE(testing::Message() << name << " " << blow);
+            const std::vector<Drawing> drawings = animated(blow);
+            const std::vector<size_t> hits = WhenItHas(drawings, "C_HIT");
+            ASSERT_GE(hits.size(), size_t(lasts));
+            EXPECT_EQ(When(drawings, "MissAttack"), std::vector{hits[0] + 1}) << "the swing";
+            for (const SheetBox& box : drawings[hits[0]].boxes)
+                if (box.name == "C_HIT") {
+                    EXPECT_LT(box.x - box.width / 2, 0) << "whoever stands too close runs into it";
+                }
+        }
+        EXPECT_EQ(WhenItHas(animated("smashed_bottle_punch"), "C_HIT").front(), 0u)
+            << "it goes on when it has hit";
+
+        const std::vector<Drawing> burst = animated("area_special");
+        const size_t breaksOut = WhenItHas(burst, "C_HIT").at(0);
+        EXPECT_EQ(When(burst, "Area"), std::vector{breaksOut});
+        for (const SheetBox& box : burst[breaksOut].boxes)
+            if (box.name == "C_HIT") {
+                EXPECT_EQ(box.x, 0) << "to both sides";
+            }
+
+        const std::vector<Drawing> thrown = animated("pipe_throw");
+        const size_t leaves = When(thrown, "ThrowItem").at(0);
+        EXPECT_EQ(WhenItHas(thrown, "P_BULLET"), std::vector{leaves});
+        for (size_t i = 0; i < thrown.size(); ++i)
+            EXPECT_EQ(thrown[i].weapon, i < leaves ? "pipe" : "") << name << " " << i;
+        for (const char* down : {"stun", "stun_recovery", "dead"})
+            EXPECT_TRUE(WhenItHas(animated(down), "C_BODY").empty()) << "who lies can't be struck";
+        EXPECT_TRUE(WhenItHas(animated("walk_end"), "C_GRAB_HAND").empty()) << "who stops seizes nobody";
+        for (const auto& [weapon, blow] : {std::pair{"knife", "stab"}, {"bat", "swing"}, {"pipe", "smash"}})
+            EXPECT_EQ(
+                std::ranges::count(moves.ClipNamed(weapon + std::string("_punch")).keys, blow, &Key::pose), 1)
+                << name << " " << weapon;
+        EXPECT_EQ(animated("smashed_bottle_punch").back().weapon, "broken_bottle");
+
+        auto boxOf = [&](const char* clip, const char* box) {
+            const std::vector<Drawing> drawings = animated(clip);
+            const size_t when = WhenItHas(drawings, box).at(0);
+            return *std::ranges::find(drawings[when].boxes, box, &SheetBox::name);
+        };
+        EXPECT_GT(boxOf("get_item", "C_ITEM_HAND").width, 5);
+        const SheetBox flies = boxOf("stun_air", "C_HIT"), stands = boxOf("idle", "C_BODY");
+        EXPECT_LT(std::abs(flies.y - stands.y), flies.height / 2) << "who is thrown strikes others' chests";
+        for (const auto& [clip, wrap] : {std::pair{"walk", SheetClip::Wrap::Loop},
+                                         {"block", SheetClip::Wrap::LoopSection},
+                                         {"punch_1", SheetClip::Wrap::Once}})
+            EXPECT_EQ(WrapOf(moves.ClipNamed(clip)), wrap) << clip;
+    }
+}
+
+TEST(Cast, WhoIsHeldIsWithinReachOfTheBlowsAndThrows) {
+    for (const fs::path& file : Cast()) {
+        const Character character = LoadCharacter(file);
+        if (character.role != "player") continue;
+        const Moves moves = LoadMoves(character);
+        for (const char* clip : {"grab_attack", "grab_finisher", "throw_forward"}) {
+            const std::vector<Drawing> drawings = Animate(character, moves, moves.ClipNamed(clip));
+            const Drawing& lands = drawings.at(WhenItHas(drawings, "C_GRAB_HIT").at(0));
+            const auto hit = std::ranges::find(lands.boxes, "C_GRAB_HIT", &SheetBox::name),
+                       held = std::ranges::find(lands.boxes, "P_GRAB", &SheetBox::name);
+            EXPECT_LT(std::abs(held->x - hit->x), hit->width / 2 + 5) << file.stem() << " " << clip;
+        }
+    }
+}
+
+TEST(Cast, TheLightStrikeFasterAndAllShotsFlyAtOneHeight) {
+    std::map<std::string, float> speeds;
+    std::set<float> heights;
+    for (const char* name : {"kiko", "rook", "mungo"}) {
+        const Character character = LoadCharacter(CastFile(name));
+        const Moves moves = LoadMoves(character);
+        speeds[name] = moves.ClipNamed("punch_2").fps;
+        for (const Drawing& drawing : Animate(character, moves, moves.ClipNamed("area_special")))
+            for (const SheetBox& box : drawing.boxes)
+                if (box.name == "P_BULLET") heights.insert(box.y);
+    }
+    EXPECT_GT(speeds["kiko"], speeds["rook"]);
+    EXPECT_GT(speeds["rook"], speeds["mungo"]);
+    EXPECT_EQ(heights.size(), 1u);
+}
+
 // How far ahead the boots are drawn while a clip's blows hit.
 static float ReachOfBoots(const Character& character, const std::vector<Drawing>& drawings) {
     double reach = 0;
