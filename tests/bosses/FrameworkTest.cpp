@@ -279,9 +279,9 @@ TEST_F(TwoAgainstABossTest, HisStaffComesInHisLastPhaseAndFallsWithHim) {
     arena.Wait(5);
     EXPECT_TRUE(staff.empty());
     tilt.f_currentLife = tilt.f_secondRangeValue - 1;
-    EXPECT_TRUE(arena.WaitUntil([&] { return !staff.empty(); }));
+    ASSERT_TRUE(arena.WaitUntil([&] { return !staff.empty(); }));
     arena.Wait(5);
-    EXPECT_EQ(staff.size(), 1u);
+    ASSERT_EQ(staff.size(), 1u);
     const Ref<PlayerController> helper = staff.front();
     tilt.DeadStart();
     arena.Step();
