@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "platform/GameAchievement.h"
 #include "tests/support/BossPlayer.h"
 
@@ -15,10 +17,25 @@ struct BossMoment {
     }
 };
 
+// How much of a minute he spends on something when a player keeps before him, and what it costs who is hit.
+struct BossHabit {
+    static constexpr float ANY = -1;
+
+    std::string name;              // of a state or an action, or how those of several begin
+    std::array<float, 4> seconds;  // in his first phase, in his last, and there on easy and on elite
+    std::set<int> costs = {};      // of life, in his last phase
+
+    friend void PrintTo(const BossHabit& habit, std::ostream* out) { *out << habit.name; }
+};
+
 struct BossCase {
     std::string name;  // of his arena, below scenes/arenas
     // Each must occur when his player beats him, and he is killed in each of the first.
     std::vector<BossMoment> moments, dying;
+    std::vector<BossHabit> habits;
+    float fight;  // seconds that it takes who knows him, alone
+    std::array<size_t, 4>
+        staff;  // against two in his first and his last phase; there on elite against one and two
     std::function<std::unique_ptr<BossPlayer>(int seat)> player;
     GameAchievement prize;                          // for beating him
     std::function<void()> expectAllGivenBack = {};  // after his death: what only he has taken or left behind
@@ -27,9 +44,10 @@ struct BossCase {
     friend void PrintTo(const BossCase& row, std::ostream* out) { *out << row.name; }
 };
 
-// In the boss's own folder:  BOSS_CASE(Tiger, {{"IDLE", "sits"}, {"CLAW", "claw", "growl"}}, {{"DEAD",
-// "lies"}},
-//                                      MakePlayer<TigerPlayer>, GameAchievement::BeatTiger);
+// In the boss's own folder:
+//     BOSS_CASE(Tiger, {{"IDLE", "sits"}, {"CLAW", "claw", "growl"}}, {{"DEAD", "lies"}},
+//               {{"CLAW", {4.5, 6, 3, 8}, {12}}}, 70, {0, 1, 1, 2}, MakePlayer<TigerPlayer>,
+//               GameAchievement::BeatTiger);
 class EveryBoss : public testing::TestWithParam<BossCase> {};
 #define BOSS_CASE(name, ...) \
     INSTANTIATE_TEST_SUITE_P(name, EveryBoss, testing::Values(BossCase{#name, __VA_ARGS__}))

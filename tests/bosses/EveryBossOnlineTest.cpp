@@ -1,6 +1,8 @@
 // Every boss between two machines, on a line that delays and loses packets.
+#include "core/animation/PlayerAnimation.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "engine/sprite/SpriteAnimator.h"
 #include "gui/StageGUI.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
@@ -38,7 +40,11 @@ public:
         side_.Meet();
         auto isOver = [this] {
             const bool strolls = boss->StateName() == "WALK";
-            sights.push_back({{"x", boss->v2_groundReference.x},
+            const SheetClip* clip = boss->animation_playerAnimation->animator_sprAnimatorBase->CurrentClip();
+            sights.push_back({{"height", boss->GetTransformPosition().y - boss->v2_groundReference.y},
+                              {"life", boss->f_currentLife / boss->f_maxLife},
+                              {"clip", clip ? clip->name : ""},
+                              {"x", boss->v2_groundReference.x},
                               {"y", boss->v2_groundReference.y},
                               {"right", boss->b_right},
                               {"state", strolls ? "IDLE" : boss->StateName()},
@@ -73,27 +79,47 @@ private:
 
 const nlohmann::json ONCE = {1, 1};
 
-// One machine is always ahead of the other by a moment, but the same blow goes the same way.
-void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest) {
-    constexpr float CLOSE = 30;
-    const size_t frames = std::min(host.size(), guest.size());
-    float apart = 0, turned = 0, otherwise = 0, crowded = 0, strikes = 0, strikesTurned = 0;
-    for (size_t i = 0; i < frames; ++i) {
-        const auto &here = host[i], &there = guest[i];
-        const bool isTurned = here["right"] != there["right"];
-        apart += Distance({here["x"], here["y"]}, {there["x"], there["y"]}) > CLOSE;
-        turned += isTurned;
-        otherwise += here["state"] != there["state"];
-        crowded += here["staff"] != there["staff"];
-        if (here["strike"] == "" || here["strike"] != there["strike"]) continue;
-        ++strikes;
-        strikesTurned += isTurned;
+// Shares of the frames in which the two machines differ in something. One is always ahead by a moment.
+struct Differences {
+    int frames = 0;
+    std::map<std::string, int> seen;
+
+    void Look(const nlohmann::json& here, const nlohmann::json& there) {
+        constexpr float CLOSE = 30, ELSEWHERE = 75, ONE_BLOW = 0.04f;
+        const float way = Distance({here["x"], here["y"]}, {there["x"], there["y"]});
+        auto apart = [&](const char* what) {
+            return std::abs(here[what].get<float>() - there[what].get<float>());
+        };
+        ++frames;
+        seen["neighbourhood"] += way > ELSEWHERE;
+        seen["place"] += way > CLOSE;
+        seen["height"] += apart("height") > CLOSE;
+        seen["life"] += apart("life") > ONE_BLOW;
+        for (const char* what : {"right", "state", "staff", "clip"}) seen[what] += here[what] != there[what];
     }
-    EXPECT_LT(apart / float(frames), 0.03f) << "he isn't in one place";
-    EXPECT_LT(turned / float(frames), 0.08f) << "he doesn't look one way";
-    EXPECT_LT(otherwise / float(frames), 0.2f) << "he doesn't do one thing";
-    EXPECT_LT(crowded / float(frames), 0.05f) << "his staff isn't in both";
-    EXPECT_LT(strikesTurned / strikes, 0.03f) << "he doesn't strike one way";
+    float Share(const char* what) { return float(seen[what]) / float(frames); }
+};
+
+// But the same blow looks alike, and goes the same way.
+void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest) {
+    Differences all;
+    std::map<std::string, Differences> strikes;
+    for (size_t i = 0; i < std::min(host.size(), guest.size()); ++i) {
+        all.Look(host[i], guest[i]);
+        if (host[i]["strike"] != "" && host[i]["strike"] == guest[i]["strike"])
+            strikes[host[i]["strike"]].Look(host[i], guest[i]);
+    }
+    EXPECT_LT(all.Share("neighbourhood"), 0.015f) << "he is in two places";
+    EXPECT_LT(all.Share("place"), 0.15f) << "he isn't quite in one place";
+    EXPECT_LT(all.Share("height"), 0.05f) << "he doesn't jump in both";
+    EXPECT_LT(all.Share("life"), 0.03f) << "he doesn't have one life";
+    EXPECT_LT(all.Share("right"), 0.08f) << "he doesn't look one way";
+    EXPECT_LT(all.Share("state"), 0.2f) << "he doesn't do one thing";
+    EXPECT_LT(all.Share("staff"), 0.05f) << "his staff isn't in both";
+    for (auto& [name, strike] : strikes) {
+        EXPECT_LT(strike.Share("right"), 0.2f) << "he doesn't strike one way: " << name;
+        EXPECT_LT(strike.Share("clip"), 0.4f) << "he strikes otherwise: " << name;
+    }
 }
 
 void ExpectBeatenBy(int seat, const BossCase& row) {

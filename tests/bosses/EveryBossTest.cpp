@@ -1,6 +1,7 @@
 // What holds for every boss. Each has his row in his own folder.
 #include <gmock/gmock.h>
 
+#include <numeric>
 #include <sstream>
 
 #include "core/animation/PlayerAnimation.h"
@@ -49,7 +50,8 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     std::vector<BossMoment> awaited = GetParam().moments;
     awaited.insert(awaited.end(), GetParam().dying.begin(), GetParam().dying.end());
     bool isUnscathed = false;
-    int humsAtEase = 0;  // frames
+    int humsAtEase = 0;        // frames
+    std::vector<float> alone;  // seconds
     size_t fought = 0;
     for (const Arena::Setup& fight : Fights()) {
         if (fought++ >= FIGHTS_AT_LEAST && awaited.empty()) break;
@@ -66,12 +68,16 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
             << "he has " << arena.boss->f_currentLife << " life, in " << arena.boss->StateName();
         std::printf("%d seats: %.0f s, %d lives lost\n", fight.seats, arena.seconds, arena.livesLost);
         isUnscathed |= fight.seats == 1 && arena.livesLost == 0;
+        if (fight.seats == 1) alone.push_back(arena.seconds);
     }
+    const float average = std::accumulate(alone.begin(), alone.end(), 0.f) / float(alone.size());
+    EXPECT_NEAR(average, GetParam().fight, 0.3f * GetParam().fight);
     EXPECT_TRUE(isUnscathed);
     EXPECT_THAT(awaited, testing::IsEmpty());
 }
 
 TEST_P(EveryBoss, CanBeBeatenAtEveryDifficulty) {
+    std::map<Game_Difficulty, float> seconds;
     for (auto difficulty : {Game_Difficulty::OKKO, Game_Difficulty::HARD, Game_Difficulty::ELITE}) {
         Arena arena(GetParam().name, {.difficulty = difficulty});
         arena.LetPlay(GetParam());
@@ -80,7 +86,9 @@ TEST_P(EveryBoss, CanBeBeatenAtEveryDifficulty) {
             << NameOf(difficulty);
         std::printf("%s: %.0f s, %d lives lost\n", NameOf(difficulty).c_str(), arena.seconds,
                     arena.livesLost);
+        seconds[difficulty] = arena.seconds;
     }
+    EXPECT_GT(seconds[Game_Difficulty::ELITE], 1.4f * seconds[Game_Difficulty::OKKO]);
 }
 
 // It walks up to him and never lets go of the button.
@@ -177,4 +185,99 @@ TEST_P(EveryBoss, StandsStillAndSilentInAPauseAndInASuperAndThenGoesOn) {
         EXPECT_TRUE(arena.WaitUntil([&] { return look() != before; }, 2));
         EXPECT_GT(arena.boss->sounds.list_sources[0]->volume, 0);
     }
+}
+
+// It stands where the test puts it, and jumps on the spot in the end.
+class Target : public BossPlayer {
+    using BossPlayer::BossPlayer;
+    void Think() override {
+        if (time > 45) Tap(INPUT_TYPE::JUMP);
+    }
+};
+
+// At arm's length, two steps away, far away, and jumping two steps away: a quarter of a minute each.
+static void KeepBefore(Arena& arena, BossPhase phase, bool canBeHurt, const std::function<void()>& look) {
+    StageBoss& boss = *arena.boss;
+    NormalPlayerController& player = arena.Player();
+    arena.players.push_back(MakePlayer<Target>(0));
+    boss.b_disableWaves = true;
+    player.hits.b_invincible = !canBeHurt;
+    const float life = phase == BossPhase::Basic ? boss.f_maxLife : boss.f_secondRangeValue - 1;
+    for (const float distance : {55.f, 97.f, 180.f, 97.f})
+        for (const float end = arena.seconds + 15; arena.seconds < end; look()) {
+            boss.f_currentLife = life;
+            player.f_currentLife = player.f_maxLife;
+            if (!boss.b_attackInAction && player.IsIn(PLAYER_STATE::IDLE))
+                arena.PlacePlayer({boss.v2_groundReference.x > 220 ? -distance : distance, 0});
+            arena.Step();
+        }
+}
+
+static std::string Doing(const StageBoss& boss) {
+    return boss.ActionName() == "NONE" ? boss.StateName() : boss.ActionName();
+}
+
+TEST_P(EveryBoss, SpendsHisTimeAsHeShouldInEachPhaseAndDifficulty) {
+    const std::tuple<std::string, Game_Difficulty, BossPhase> fights[] = {
+        {"first phase", Game_Difficulty::NORMAL, BossPhase::Basic},
+        {"last phase", Game_Difficulty::NORMAL, BossPhase::SecondRange},
+        {"easy", Game_Difficulty::OKKO, BossPhase::SecondRange},
+        {"elite", Game_Difficulty::ELITE, BossPhase::SecondRange}};
+    for (size_t column = 0; const auto& [which, difficulty, phase] : fights) {
+        Arena arena(GetParam().name, {.difficulty = difficulty});
+        std::map<std::string, float> spent;
+        KeepBefore(arena, phase, /*canBeHurt=*/false, [&] { spent[Doing(*arena.boss)] += 1 / 60.f; });
+        for (const BossHabit& habit : GetParam().habits) {
+            float seconds = 0;
+            for (const auto& [name, time] : spent) seconds += name.starts_with(habit.name) ? time : 0;
+            const float expected = habit.seconds[column];
+            if (expected != BossHabit::ANY) {
+                EXPECT_NEAR(seconds, expected, 0.7f + 0.12f * expected) << habit.name << ", " << which;
+            }
+        }
+        ++column;
+    }
+}
+
+TEST_P(EveryBoss, CostsWhoIsHitWhatEachBlowIsWorth) {
+    std::vector<BossHabit> awaited = GetParam().habits;
+    Arena arena(GetParam().name);
+    std::string last;
+    KeepBefore(arena, BossPhase::SecondRange, /*canBeHurt=*/true, [&] {
+        if (last.empty() || arena.boss->ActionName() != "NONE") last = Doing(*arena.boss);
+        const int cost = int(arena.Player().f_maxLife - arena.Player().f_currentLife);
+        for (BossHabit& habit : awaited)
+            if (last.starts_with(habit.name)) habit.costs.erase(cost);
+    });
+    std::erase_if(awaited, [](const BossHabit& habit) { return habit.costs.empty(); });
+    EXPECT_THAT(awaited, testing::IsEmpty());
+}
+
+TEST_P(EveryBoss, BringsAsManyOfHisStaffAsHeShould) {
+    const std::tuple<int, Game_Difficulty, BossPhase> fights[] = {
+        {2, Game_Difficulty::NORMAL, BossPhase::Basic},
+        {2, Game_Difficulty::NORMAL, BossPhase::SecondRange},
+        {1, Game_Difficulty::ELITE, BossPhase::SecondRange},
+        {2, Game_Difficulty::ELITE, BossPhase::SecondRange}};
+    std::vector<size_t> seen;
+    for (const auto& [seats, difficulty, phase] : fights) {
+        Arena arena(GetParam().name, {.seats = seats, .difficulty = difficulty});
+        for (int seat = 0; seat < seats; ++seat) arena.Player(seat).hits.b_invincible = true;
+        if (phase == BossPhase::SecondRange) arena.boss->f_currentLife = arena.boss->f_secondRangeValue - 1;
+        size_t most = 0;
+        for (int second = 0; second < 12; ++second, arena.Wait(1))
+            most = std::max(most, StageController::Instance->enemies.size());
+        seen.push_back(most);
+    }
+    EXPECT_THAT(seen, testing::ElementsAreArray(GetParam().staff));
+}
+
+TEST_P(EveryBoss, BearsMoreAgainstTwoAndOnElite) {
+    Arena arena(GetParam().name);
+    const StageBoss& boss = *arena.boss;
+    for (const BossLife* life :
+         {&boss.bossLife_easy, &boss.bossLife_normal, &boss.bossLife_hard, &boss.bossLife_elite})
+        EXPECT_GE(life->For(2).life, life->For(1).life);
+    for (const size_t players : {1, 2})
+        EXPECT_GT(boss.bossLife_elite.For(players).life, boss.bossLife_easy.For(players).life);
 }

@@ -1,6 +1,7 @@
 #include "bosses/framework/GroundDamage.h"
 #include "bosses/srwilmaro/SrWilmaroController.h"
 #include "core/animation/PlayerAnimation.h"
+#include "core/projectile/EnergyBall.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Content.h"
 #include "engine/object/World.h"
@@ -134,6 +135,48 @@ TEST_F(BossFrameworkTest, ABlowFromAnotherMachineIsHeardAndCostsHimTheLifeThatIt
                                 arena.Player().pv_netView->Id(), {}, false, false, burn, {});
     EXPECT_EQ(SoundClip::Load("element_burn")->heardIn, Clock::FrameCount());
     EXPECT_EQ(tilt.f_currentLife, tilt.f_maxLife - 7);
+}
+
+TEST_F(BossFrameworkTest, ABlowThatLiftsHimCarriesHimNoFurtherThanToTheFloor) {
+    AttackConfigurations uppercut;
+    uppercut.f_enemyHorizontalSpeed = uppercut.f_enemyHorizontalMinSpeed = uppercut.f_enemyVerticalSpeed =
+        200;
+    uppercut.f_timeToRecoveryFromDamage = 2;
+    tilt.b_stopMovimentationProcessor = false;
+    arena.Hit(1, uppercut);
+    arena.Step(3);
+    const float height = tilt.GetTransformPosition().y - tilt.v2_groundReference.y;
+    EXPECT_GT(height, 3);
+    const Vector2 elsewhere = tilt.v2_groundReference - Vector2{100, 20};
+    tilt.RPCSrWilmaroReceiveHit(elsewhere, {}, tilt.f_currentLife, 0, -1, {}, false, false, uppercut, {});
+    EXPECT_EQ(tilt.v2_groundReference, elsewhere);
+    EXPECT_EQ(tilt.GetTransformPosition(), elsewhere + Vector2(0, height)) << "he falls on from there";
+    ASSERT_TRUE(arena.WaitUntil([&] { return !tilt.b_inAir; }));
+    const Vector3 landed = tilt.Position();
+    arena.Wait(0.5f);
+    EXPECT_EQ(tilt.Position(), landed) << "he doesn't slide";
+}
+
+TEST(BossShotsTest, VanishWithHim) {
+    for (const char* name : {"Baron", "Espirro", "CyberVelmo"}) {
+        Arena arena(name);
+        arena.Player().hits.b_invincible = true;
+        auto flies = [] {
+            return std::ranges::any_of(World::FindAll<EnergyBall>(),
+                                       [](auto* shot) { return shot->b_enabled; });
+        };
+        ASSERT_TRUE(arena.WaitUntil(
+            [&] {
+                if (!arena.boss->b_attackInAction)
+                    arena.PlacePlayer({arena.boss->Position().x > 220 ? -140.f : 140.f, 0});
+                return flies();
+            },
+            30))
+            << name;
+        arena.boss->DeadStart();
+        arena.Step(2);
+        EXPECT_FALSE(flies()) << name;
+    }
 }
 
 TEST_F(BossFrameworkTest, HisFistSoundsOtherWhenItHitsAndBreaksBoxes) {

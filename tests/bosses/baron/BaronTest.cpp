@@ -58,7 +58,13 @@ BOSS_CASE(Baron,
            {"AXE_ICE", "throw_ice", "element_ice"},
            {"AXE_EARTH", "throw_earth", "element_stone"},
            {"AXE_THUNDER", "throw_thunder", "element_shock"}},
-          /*dying=*/{}, MakePlayer<RashBaronPlayer>, GameAchievement::BeatFinalBoss);
+          /*dying=*/{},
+          {{"IDLE", {8.9, 6.6, 9.9, 4.5}},
+           {"WALK", {27.4, 27.9, 29.2, 21}},
+           {"PUNCH", {12.2, 8.8, 8.8, 9.8}, {9, 14}},
+           {"AXE", {6.8, 6.3, 6.1, 12.1}, {13}},
+           {"AIR_COUNTER", {5.1, 5.1, 5.2, 7.2}, {18}}},
+          74, {0, 2, 1, 2}, MakePlayer<RashBaronPlayer>, GameAchievement::BeatFinalBoss);
 
 namespace {
 using enum BaronState;
@@ -272,6 +278,7 @@ TEST(Baron, EachAxeHitsWithItsElementAndOnlyTheEarthAxeLeavesHimOpen) {
         dinner.Hit(1);
         ASSERT_TRUE(dinner.WaitUntil([&] { return dinner.Player().IsIn(PLAYER_STATE::STUN); }, 2));
         EXPECT_EQ(dinner.Player().hits.attackEffect_currentDamageType, effect);
+        EXPECT_EQ(dinner.Player().f_maxLife - dinner.Player().f_currentLife, axe == Act::AXE_EARTH ? 17 : 13);
         dinner.baron.counters.i_currentHitsToBlock = 0;
         dinner.Hit(1);
         EXPECT_EQ(dinner.baron.IsIn(RECEIVE_DAMAGE), axe == Act::AXE_EARTH) << "with the axe he can't block";

@@ -46,7 +46,16 @@ BOSS_CASE(CyberVelmo,
            {"TELEPORTING_CHARGE", "vanish"},
            {"TELEPORTING_INVERT_CONTROLS", "vanish"}},
           {{"TELEPORTING_DEAD", "appear", "teleport_in"}, {"DEAD_TIME", "dead", "volto_power_down"}},
-          MakePlayer<CyberVelmoPlayer>, GameAchievement::BeatCyberVelmo, ExpectLightAndNoShots);
+          {{"IDLE", {4.2, 1.7, 3, 1.4}},
+           {"WALK", {3.1, 3.2, 3.3, 3.3}},
+           {"CHARGE", {22.4, 19.2, 19.8, 19.2}},
+           {"TELEPORTING", {6.4, 8.4, 7.8, 7.9}},
+           {"ATTACK_SIMPLE", {6, 5, 7.5, BossHabit::ANY}, {18}},
+           {"ATTACK_CHARGE", {10.6, 9.4, 9.8, 9.2}, {32}},
+           {"ATTACK_WAVE", {7.2, 6.5, 6, 9.1}, {18}},
+           {"ATTACK_INVERT", {0, 6.6, 3.2, 6.6}}},
+          96, {0, 1, 1, 2}, MakePlayer<CyberVelmoPlayer>, GameAchievement::BeatCyberVelmo,
+          ExpectLightAndNoShots);
 
 class CyberVelmoTest : public testing::Test {
 protected:

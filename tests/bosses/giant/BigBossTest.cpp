@@ -29,8 +29,11 @@ BOSS_CASE(BigBoss,
            {"SPECIAL_START", "gather", "giant_surge"},
            {"SPECIAL_LOOP", "charge", "giant_charge"},
            {"SPECIAL_EXECUTE", "charge"}},
-          {{"DEAD_START", "dying", "voice_giant_no"}, {"DEAD_LOOP", "sinking"}}, MakePlayer<BigBossPlayer>,
-          GameAchievement::BeatBigFinalBoss, [] {
+          {{"DEAD_START", "dying", "voice_giant_no"}, {"DEAD_LOOP", "sinking"}},
+          {{"JOKENPO_IN", {8.6, 8.6, 7, 11}},
+           {"SPAWN", {1.7, 1.7, 1.1, 2.8}},
+           {"SPECIAL", {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {42}}},
+          64, {0, 0, 0, 0}, MakePlayer<BigBossPlayer>, GameAchievement::BeatBigFinalBoss, [] {
               EXPECT_FALSE(StageController::SpecialInAction);
               EXPECT_TRUE(World::Find("Boss/Body/Bursting")->IsActive());
               EXPECT_FALSE(World::Find("Boss/Body/Halo")->IsActive());

@@ -31,8 +31,11 @@ BOSS_CASE(HardOkko,
            {"ATTACK_BARRELS", "throw_next", "voice_suds_laugh"},
            {"ATTACK_BARRELS", "throw_next", "suds_burst"},
            {"BATHING", "idle"}},
-          {{"DEAD_TIME", "death", "suds_sinks"}}, MakePlayer<HardOkkoPlayer>, GameAchievement::BeatHardko,
-          [] {
+          {{"DEAD_TIME", "death", "suds_sinks"}},
+          {{"IDLE", {9.1, 4.4, 3.6, 2.9}},
+           {"WALK", {24.4, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {12}},
+           {"ATTACK_BARRELS", {26.6, 33.8, BossHabit::ANY, 37}, {13, 16}}},
+          74, {0, 1, 1, 3}, MakePlayer<HardOkkoPlayer>, GameAchievement::BeatHardko, [] {
               EXPECT_EQ(Colorfulness(), 1);
               EXPECT_EQ(BarrelsOut(), 0u);
           });
@@ -226,10 +229,12 @@ TEST_F(HardOkkoTest, ASpotBehindAWallIsReachedInTheEnd) {
 }
 
 TEST_F(HardOkkoTest, BarrelsComeDownAroundThePlayerAfterAWarningAndGoBackIntoTheTub) {
+    Barrel(1).f_timeToStartFalling = 2 * Barrel(0).f_timeToStartFalling;
     ASSERT_TRUE(arena.WaitUntil([&] { return BarrelsOut() > 0; }));
     EXPECT_EQ(BarrelsOut(), 2u) << "the first throw is with both hands";
     EXPECT_GT(Barrel(0).Position().y, suds.Position().y + 20);
     EXPECT_TRUE(arena.WaitUntil([&] { return Barrel(0).CheckInAttack(); }, 1.2f));
+    EXPECT_EQ(Barrel(1).GetBarrelState(), Flight::STAY) << "that one waits a little longer";
     EXPECT_LT(Distance(Barrel(0).GetTarget(), arena.Player().v2_groundReference), 37);
     EXPECT_TRUE(Barrel(0).landingMark->IsActive());
     const float marked = arena.seconds;

@@ -31,8 +31,15 @@ BOSS_CASE(
      {"ATTACK_FISH", "throw", "gumbo_reel"},
      {"ATTACK_FISH_STUN", "throw_snag", "voice_gumbo_strain"},
      {"ATTACK_AREA", "land", "gumbo_quake"}},
-    {{"DEAD_TIME", "dead_with_hat", "voice_gumbo_death"}}, MakePlayer<TatalmiroPlayer>,
-    GameAchievement::BeatTatalmiro,
+    {{"DEAD_TIME", "dead_with_hat", "voice_gumbo_death"}},
+    {{"WALK", {BossHabit::ANY, 10, 7.1, BossHabit::ANY}},
+     {"ATTACK_PUNCH", {11.5, 12.8, 9, 12.8}, {16}},
+     {"ATTACK_CYCLONIC", {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {18}},
+     {"PREPARE_TO_CLIMB", {1.6, 2.4, 2.4, 2}},
+     {"AIMING", {2.2, 1.8, 1.8, 1.5}},
+     {"FALLING", {2.2, 2.8, 3.7, 2.2}},
+     {"EXHAUSTED", {16.5, 16.4, 22.6, 15.4}}},
+    79, {0, 1, 1, 3}, MakePlayer<TatalmiroPlayer>, GameAchievement::BeatTatalmiro,
     [] {
         const auto& gumbo = *World::FindFirst<TatalmiroController>();
         EXPECT_FALSE(gumbo.b_inAir);
@@ -72,7 +79,8 @@ protected:
         gumbo.MakeAction(Act::ATTACK_FISH_STUN, false);
         ASSERT_TRUE(arena.WaitUntil([&] { return gumbo.CanBeStunned(); }));
     }
-    bool IsPlayerHurt() const { return player.f_currentLife < player.f_maxLife; }
+    float LostLife() const { return player.f_maxLife - player.f_currentLife; }
+    bool IsPlayerHurt() const { return LostLife() > 0; }
     TatalmiroVO Record(TatalmiroState state) {
         TatalmiroVO vo = gumbo.GetTatalmiroVO();
         vo.i_playerState = state;
@@ -175,6 +183,7 @@ TEST_F(TatalmiroTest, LeftAloneHeLandsTheCatfishOnThePlayer) {
     EXPECT_FALSE(IsPlayerHurt());
     arena.Hit(1);
     EXPECT_TRUE(arena.WaitUntil([&] { return IsPlayerHurt(); }, 1));
+    EXPECT_EQ(LostLife(), 24);
 }
 
 TEST_F(TatalmiroTest, HisSpinTurnsAtTheEdgesSlowsDownAndWindsHim) {
@@ -206,8 +215,11 @@ TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
     arena.Hit(9999);
     EXPECT_EQ(gumbo.f_currentLife, 0.01f);
     ASSERT_TRUE(Comes(AIMING));
-    for (const Ref<Tree>& tree : gumbo.list_targets)
+    for (const Ref<Tree>& tree : gumbo.list_targets) {
         EXPECT_TRUE(tree->sprAnim_tree->IsPlaying(tree->str_treeIdle));
+        tree->particleSystem_tree->Clear();
+        EXPECT_FALSE(tree->particleSystem_tree->IsAlive()) << "it sheds no more leaves";
+    }
     const Vector2 place = player.v2_groundReference;
     ASSERT_TRUE(Comes(ATTACK));
     EXPECT_EQ(gumbo.GetTransformPosition(), place);
@@ -215,6 +227,7 @@ TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
               player.animation_playerAnimation->spr_base->order)
         << "he hides nobody who is as near";
     EXPECT_TRUE(Comes(AREA_ATTACK_SUCCESS));
+    EXPECT_EQ(LostLife(), 24);
 }
 
 TEST_F(TatalmiroTest, HeClimbsNowThisTreeNowThat) {
@@ -269,7 +282,7 @@ TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
         arena.Step(3);
         EXPECT_EQ(fish->Position().y > start.y, isThrown);
         ASSERT_TRUE(arena.WaitUntil([&] { return !fish->b_inAir; }));
-        EXPECT_EQ(IsPlayerHurt(), isThrown);
+        EXPECT_EQ(LostLife(), isThrown ? 13 : 0);
         EXPECT_EQ(fish->b_right, isThrown);
         const float endsAt = arena.seconds + fish->f_lifeTime;
         arena.WaitUntil([&] { return !fish; });
