@@ -1,12 +1,14 @@
 // What holds for every boss. Each has his row in his own folder.
 #include <gmock/gmock.h>
 
+#include <nlohmann/json.hpp>
 #include <numeric>
 #include <sstream>
 
 #include "core/animation/PlayerAnimation.h"
 #include "core/input/PlayerInput.h"
 #include "engine/loop/Clock.h"
+#include "engine/object/Content.h"
 #include "engine/object/World.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundSource.h"
@@ -41,6 +43,31 @@ static void TickOff(std::vector<BossMoment>& moments, const StageBoss& boss) {
     });
 }
 
+// All that his bank has for him to say and do; of a list from which chance draws, one will do.
+static std::vector<std::vector<std::string>> SoundsOf(const std::string& boss) {
+    std::vector<std::vector<std::string>> sounds;
+    for (const auto& [component, fields] : Content::TemplateData("Bosses/" + boss)["components"].items())
+        for (const auto& [field, names] : fields.items()) {
+            const bool isSpare =
+                field == "clip_barrelHitGround" || field.ends_with("Hits") || field.ends_with("Miss");
+            if (!component.ends_with("AudioBank") || isSpare || field == "like" || field == "enum_bankId")
+                continue;
+            if (!names.is_array()) {
+                sounds.push_back({names});
+            } else if (field.ends_with("Voices")) {
+                for (const std::string name : names) sounds.push_back({name});
+            } else {
+                sounds.push_back(names);
+            }
+        }
+    return sounds;
+}
+
+static bool BeginsNow(const std::vector<std::string>& sounds) {
+    return std::ranges::any_of(
+        sounds, [](auto& name) { return SoundClip::Load(name)->heardIn == Clock::FrameCount(); });
+}
+
 static bool Hums(const StageBoss& boss) {
     return std::ranges::any_of(boss.sounds.list_sources,
                                [](auto& source) { return source->loop && source->IsPlaying(); });
@@ -52,13 +79,16 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     bool isUnscathed = false;
     int humsAtEase = 0;        // frames
     std::vector<float> alone;  // seconds
+    std::vector<std::vector<std::string>> unheard;
     size_t fought = 0;
     for (const Arena::Setup& fight : Fights()) {
         if (fought++ >= FIGHTS_AT_LEAST && awaited.empty()) break;
         Arena arena(GetParam().name, fight);
         arena.LetPlay(GetParam());
+        if (fought == 1) unheard = SoundsOf(GetParam().name);
         auto isOver = [&] {
             TickOff(awaited, *arena.boss);
+            std::erase_if(unheard, BeginsNow);
             const bool isAtEase = arena.boss->StateName() == "IDLE" && arena.boss->ActionName() == "NONE";
             humsAtEase = isAtEase && Hums(*arena.boss) ? humsAtEase + 1 : 0;
             EXPECT_LT(humsAtEase, 3) << "a sound of his goes on and on";
@@ -73,6 +103,7 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     const float average = std::accumulate(alone.begin(), alone.end(), 0.f) / float(alone.size());
     EXPECT_NEAR(average, GetParam().fight, 0.3f * GetParam().fight);
     EXPECT_TRUE(isUnscathed);
+    EXPECT_THAT(unheard, testing::IsEmpty());
     EXPECT_THAT(awaited, testing::IsEmpty());
 }
 
@@ -165,8 +196,15 @@ TEST_P(EveryBoss, DiesOnceWhateverHeIsAt) {
 TEST_P(EveryBoss, StandsStillAndSilentInAPauseAndInASuperAndThenGoesOn) {
     Arena arena(GetParam().name);
     arena.LetPlay(GetParam());
+    auto isHis = [&](const SceneObject* object) {
+        while (object && object != &arena.boss->Host()) object = object->Parent();
+        return object;
+    };
     auto look = [&] {
         std::ostringstream all;
+        for (SpriteAnimator* each : World::FindAll<SpriteAnimator>())
+            if (isHis(&each->Host()) && each->CurrentClip())
+                all << each->Host().Name() << " " << each->CurrentStep() << ", ";
         all << arena.boss->StateName() << ", picture " << arena.boss->GetStrikingSprite()->FrameIndex()
             << " at " << arena.boss->Position().x << ", " << arena.boss->Position().y;
         return all.str();

@@ -7,6 +7,7 @@
 #include "engine/object/World.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/sprite/Sprite.h"
+#include "stage/HitSparkContainer.h"
 #include "stage/StageController.h"
 #include "tests/bosses/Arena.h"
 #include "tests/support/OnlinePair.h"
@@ -131,8 +132,11 @@ TEST_F(BossFrameworkTest, OneJumpKickHitsHimOnce) {
 TEST_F(BossFrameworkTest, ABlowFromAnotherMachineIsHeardAndCostsHimTheLifeThatItTells) {
     AttackConfigurations burn;
     burn.audioS_hit = {ATTACK_SFX::SPECIAL_HIT, 2};
+    const Vector2 spark = tilt.GetTransformPosition() + Vector2{-20, 30};
     tilt.RPCSrWilmaroReceiveHit(tilt.v2_groundReference, {}, tilt.f_maxLife - 7, 0,
-                                arena.Player().pv_netView->Id(), {}, false, false, burn, {});
+                                arena.Player().pv_netView->Id(), {}, false, false, burn, spark);
+    EXPECT_TRUE(std::ranges::any_of(World::FindAll<HitSparkItem>(),
+                                    [&](auto* each) { return Vector2(each->Position()) == spark; }));
     EXPECT_EQ(SoundClip::Load("element_burn")->heardIn, Clock::FrameCount());
     EXPECT_EQ(tilt.f_currentLife, tilt.f_maxLife - 7);
 }

@@ -293,7 +293,8 @@ TEST(Baron, PicksUpWhoComesTooCloseBumpsAndThrowsThem) {
         dinner.PlacePlayer({-28, 0});
         player.f_currentLife = player.f_maxLife;
         player.hits.f_currentInvincibilityTime = 1;
-        EXPECT_FALSE(dinner.baron.CanGrab(player));
+        dinner.Wait(0.7f);
+        EXPECT_FALSE(player.IsIn(PLAYER_STATE::CAPTURED)) << "who has just got up is left alone";
         player.hits.f_currentInvincibilityTime = 0;
         ASSERT_TRUE(dinner.WaitUntil([&] { return player.IsIn(PLAYER_STATE::CAPTURED); }, 1));
         dinner.Step(2);
