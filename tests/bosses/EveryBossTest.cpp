@@ -172,6 +172,10 @@ static void KillHim(Arena& arena, const BossCase& row) {
     EXPECT_EQ(arena.watch->deathsEnded, 1);
     EXPECT_EQ(blowsOfTheDead, 0);
     EXPECT_EQ(StageController::Instance->timeLeft, clock);
+    const SpriteAnimator& body = *arena.boss->animation_playerAnimation->animator_sprAnimatorBase;
+    if (body.CurrentClip()->wrap == SheetClip::Wrap::Once) {
+        EXPECT_TRUE(body.HasCompleted()) << "he falls once";
+    }
 }
 
 TEST_P(EveryBoss, DiesOnceWhateverHeIsAt) {

@@ -150,7 +150,7 @@ TEST_F(BossFrameworkTest, ABlowThatLiftsHimCarriesHimNoFurtherThanToTheFloor) {
     arena.Hit(1, uppercut);
     arena.Step(3);
     const float height = tilt.GetTransformPosition().y - tilt.v2_groundReference.y;
-    EXPECT_GT(height, 3);
+    EXPECT_NEAR(height, 4.5f, 1) << "he is too heavy to fly as others do";
     const Vector2 elsewhere = tilt.v2_groundReference - Vector2{100, 20};
     tilt.RPCSrWilmaroReceiveHit(elsewhere, {}, tilt.f_currentLife, 0, -1, {}, false, false, uppercut, {});
     EXPECT_EQ(tilt.v2_groundReference, elsewhere);

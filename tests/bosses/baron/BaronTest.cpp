@@ -215,6 +215,9 @@ TEST(Baron, StepsOutOfTheWayOfACharge) {
     EXPECT_GT(baron.v2_currentSpeed.x, 0);
     EXPECT_LT(baron.v2_currentSpeed.y, 0);
     EXPECT_FALSE(baron.b_right);
+    dinner.PlacePlayer({-100, 30});
+    baron.MovimentationProcessor();
+    EXPECT_EQ(baron.v2_currentSpeed, Vector2()) << "that one will pass him by";
 }
 
 TEST(Baron, StepsBackFromWhoLies) {
@@ -329,9 +332,18 @@ TEST(Baron, RingsOnTheTableWhereNoBlowReachesHimAndBouncesBackDown) {
     EXPECT_GT(baron.Position().y, baron.v2_groundReference.y + 20);
     EXPECT_NEAR(baron.animation_playerAnimation->shadow_Shadow->Position().y, baron.v2_groundReference.y, 5);
     int quakes = 0;
+    float height = 0;
+    std::vector<float> heights;
     Object listener;
-    baron.SHAKE_CAM.Add(listener, [&] { ++quakes; });
-    ASSERT_TRUE(dinner.WaitFor(Act::NONE));
+    baron.SHAKE_CAM.Add(listener, [&] {
+        ++quakes;
+        heights.push_back(std::exchange(height, 0));
+    });
+    ASSERT_TRUE(dinner.WaitUntil([&] {
+        height = std::max(height, baron.GetTransformPosition().y - baron.v2_groundReference.y);
+        return baron.Does(Act::NONE);
+    }));
+    EXPECT_GT(heights.back(), height + 5) << "each bounce is lower";
     EXPECT_EQ(quakes, baron.GetCurrentSetup()->i_bounceJumps);
     EXPECT_EQ(StageController::Instance->enemies.size(), 1u);
     EXPECT_LE(baron.v2_groundReference.y, baron.f_upperLimit);

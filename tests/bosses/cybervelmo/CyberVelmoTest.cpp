@@ -1,5 +1,7 @@
 #include "core/input/PlayerInput.h"
+#include "engine/loop/Clock.h"
 #include "engine/service/Wire.h"
+#include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundSource.h"
 #include "stage/StageController.h"
 #include "tests/bosses/Arena.h"
@@ -119,6 +121,7 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     const SceneObject& lane = *World::Find("Boss/Lane");
     EXPECT_TRUE(lane.IsActive() && lane.IsTurned() == isRight) << "it shows where his laser will burn";
     EXPECT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactorOutOfStun);
+    EXPECT_EQ(SoundClip::Load("volto_short")->heardIn, Clock::FrameCount());
     arena.Hit(10);  // a stagger is no charge
     EXPECT_TRUE(volto.IsIn(RECEIVE_DAMAGE));
     arena.Step(2);

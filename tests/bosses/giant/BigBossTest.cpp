@@ -191,6 +191,41 @@ TEST_F(GiantTest, HisFistsAreStuckForATimeBothOfThemForLonger) {
     }
 }
 
+TEST_F(GiantTest, AFistThatIsStuckStandsBetweenWhoIsBeforeItAndWhoIsBehind) {
+    giant.MakeAction(Act::PUNCH_SIMPLE);
+    ASSERT_TRUE(Reaches(State::PUNCH_SIMPLE_LOOP));
+    const Sprite& fist = *giant.Get<BigBossAnimation>()->spr_rightHand;
+    const Sprite& player = *arena.Player().animation_playerAnimation->spr_base;
+    for (const float depth : {-14, 14}) {
+        arena.PlacePlayer(Vector2{60, giant.go_rightHandGroundRef->Position().y + depth} -
+                          Vector2{0, giant.v2_groundReference.y});
+        arena.Step(2);
+        EXPECT_EQ(player.order > fist.order, depth < 0);
+    }
+}
+
+TEST_F(GiantTest, AtTheLeftEndOfTheRoofHeHasNoRoomToSweep) {
+    for (int duel = 0; duel < 12; ++duel) {
+        giant.SetTransformPosition({giant.go_grabSearchLimit->Position().x, giant.Position().y});
+        Duel(Act::JOKENPO_ROCK);
+        arena.Step(2);
+        giant.f_currentDamageToPunchCancel = 999;
+        arena.Step(2);
+        ASSERT_TRUE(giant.Does(Act::PUNCH_SIMPLE));
+    }
+}
+
+TEST_F(GiantTest, SwaysAsHeSinks) {
+    giant.DeadStart();
+    ASSERT_TRUE(Reaches(State::DEAD_LOOP));
+    const Vector2 place = giant.Position();
+    arena.Wait(0.4f);
+    EXPECT_GT(giant.Position().x, place.x + 5);
+    arena.Wait(0.5f);
+    EXPECT_LT(giant.Position().x, place.x + 5);
+    EXPECT_LT(giant.Position().y, place.y - 30);
+}
+
 TEST_F(GiantTest, HisCranesReachUpAndOverTheParapet) {
     for (const Ref<CraneArm>& arm : giant.arms) EXPECT_GT(arm->forearm->Position().y, arm->Position().y + 20);
 }
