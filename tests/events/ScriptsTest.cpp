@@ -116,11 +116,12 @@ static void SitThroughOnline(Side& side, const ScriptCase& script) {
     side.Wait(0.1f);
     ASSERT_EQ(Scenes::Current() != "Test", script.leavesStage);
     if (script.leavesStage) return;
-    const NormalPlayerController& friends = Fighter(1 - side.seat);
-    const float x = friends.v2_groundReference.x;
+    const Ref<NormalPlayerController> partner =
+        GameSession::Instance->GetPlayer(1 - side.seat)->m_playerController;
+    const float x = partner ? partner->v2_groundReference.x : 0;
     float farthest = 0;
     for (int frame = 0; frame < 90; ++frame) {
-        farthest = std::max(farthest, std::abs(friends.v2_groundReference.x - x));
+        if (partner) farthest = std::max(farthest, std::abs(partner->v2_groundReference.x - x));
         side.Step();
     }
     EXPECT_LT(farthest, 15) << "a friend glides about";

@@ -131,6 +131,9 @@ TEST_F(StageEventsTest, OnlineTheRoomSaysWhereToGo) {
     Rooms::ChangeRoom({{"Level", 2}, {"NextLevel", 3}, {"Difficult", int(Game_Difficulty::HARD)}});
     EXPECT_EQ(StageRouting::LeadOn(), "ComboShopScene");
     EXPECT_EQ(Save().GetStageProgressForDifficulty(Game_Difficulty::HARD), Level::Level4);
+    Rooms::ChangeRoom({{"Level", 0}, {"NextLevel", 1}, {"Difficult", int(Game_Difficulty::ELITE)}});
+    StageRouting::LeadOn();
+    EXPECT_EQ(Save().GetStageProgressForDifficulty(Game_Difficulty::ELITE), Level::Level2);
     Rooms::ChangeRoom({{"NextLevel", 7}, {"Difficult", 99}});
     EXPECT_EQ(StageRouting::LeadOn(), "LoadingAsync");
     EXPECT_EQ(TempLoadAsync::LevelName(), "Level08");
