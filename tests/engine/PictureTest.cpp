@@ -314,6 +314,47 @@ TEST_F(PictureTest, ThingsHearOnceWhenTheyComeIntoThePictureAndWhenTheyLeaveIt) 
     }
 }
 
+TEST_F(PictureTest, WhatACameraPaintsForAnotherIsSeenInTheSameFrame) {
+    struct Television : Renderer {
+        std::shared_ptr<RenderTarget> studio = std::make_shared<RenderTarget>(SCREEN_WIDTH, SCREEN_HEIGHT);
+        void Draw(QuadList& quads) const override {
+            quads.Add({&studio->Picture()}, {}, Bounds(), {0, 0, SCREEN_WIDTH, SCREEN_HEIGHT}, {});
+        }
+        Rect Bounds() const override { return {-20, -20, 20, 20}; }
+    };
+    Television& television = World::Create("television").Add<Television>();
+    Camera& second = World::Create("second").Add<Camera>();
+    second.layers = {"Screen"};
+    second.target = television.studio;
+    AddBox(GREEN).Host().SetLayer("Screen");
+    EXPECT_EQ(Seen(), "GGGG");
+}
+
+TEST_F(PictureTest, AGraphicsCardDrawsMoreFinelyWhereTheWindowHasRoom) {
+    Painter::Close();
+    const auto ask = epoxy_glGetString;
+    for (const bool isReal : {true, false}) {
+        if (isReal)
+            epoxy_glGetString = [](GLenum) {
+                return reinterpret_cast<const GLubyte*>("A card of some make");
+            };
+        std::string why;
+        ASSERT_TRUE(Painter::Open("", /*headless=*/true, why)) << why;
+        epoxy_glGetString = ask;
+        Painter::AskForLines(0);
+        for (const auto& [width, height, lines] :
+             {std::tuple{1920, 1080, 1080}, {1280, 720, 720}, {2560, 720, 720}, {1366, 768, 1080}}) {
+            SDL_SetWindowSize(Painter::Window(), width, height);
+            Painter::Present();
+            EXPECT_EQ(Painter::FrameHeight(), isReal ? lines : 720) << width;
+            EXPECT_EQ(Painter::FrameWidth(), Painter::FrameHeight() * 16 / 9);
+        }
+        Painter::AskForLines(720);
+        EXPECT_EQ(Painter::FrameHeight(), 720) << "whatever the card can do";
+        Painter::Close();
+    }
+}
+
 TEST_F(PictureTest, ACameraMayLoseItsColours) {
     AddBox(GREEN);
     camera.colorfulness = 0;

@@ -481,9 +481,11 @@ TEST_F(RoomsTest, LosingTheServiceIsTold) {
     Rooms::Connect({});
     Rooms::Deliver();
     EXPECT_EQ(machines.hall.UserCount(), 1u);
+    Rooms::SetPaused(true);
     Rooms::Disconnect();
     Rooms::Deliver();
     EXPECT_EQ(story, "disconnected ");
+    EXPECT_FALSE(Rooms::IsPaused());
     EXPECT_EQ(machines.hall.UserCount(), 0u);
     EXPECT_EQ(Rooms::GetState(), Rooms::State::Disconnected);
 }

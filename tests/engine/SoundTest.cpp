@@ -186,6 +186,7 @@ TEST_F(SoundTest, ASoundIsAsLoudHighAndFarAsideAsItsSourceAndWhatPlaysBesideItGo
     EXPECT_GT(tone(CLIP)[2], 0) << "it is to the right";
     EXPECT_LT(tone(CLIP)[2], 0.3f) << "and heard on both sides";
     EXPECT_EQ(tone(BESIDE)[0], 0.5f);
+    EXPECT_EQ(tone(BESIDE)[1], 0.25f);
     Sound::Close();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/World.h"
+#include "engine/sprite/ColorBox.h"
 #include "engine/widget/Button.h"
 #include "engine/widget/CameraAnchor.h"
 #include "engine/widget/ScrollArea.h"
@@ -79,10 +80,53 @@ TEST_F(WidgetTest, EachFingerPressesItsOwnButton) {
 }
 
 TEST_F(WidgetTest, OfButtonsThatCoverEachOtherTheNearerIsPressed) {
-    MakeButton("near", {0, 0, 10, 10});
-    MakeButton("far", {0, 0, 10, 10}).SetPosition({0, 0, 5});
-    Touch({5, 5});
-    EXPECT_EQ(Heard(), "near down, ");
+    Camera& second = World::Create("second").Add<Camera>();
+    second.layers = {"Screen"};
+    second.SetEnabled(false);
+    second.depth = 1;
+    second.SetEnabled(true);
+    const std::function<void(Button & near, Button & far)> WAYS[] = {
+        [](Button&, Button& far) {
+            far.SetPosition({0, 0, 5});
+        },
+        [](Button& near, Button& far) {
+            near.Host().Add<ColorBox>().order = 2;
+            far.Host().Add<ColorBox>().order = 1;
+        },
+        [](Button& near, Button&) { near.Host().SetLayer("Screen"); }};
+    for (const auto& place : WAYS)
+        for (const bool isNearFirst : {true, false}) {
+            Button &one = MakeButton(isNearFirst ? "near" : "far", {0, 0, 10, 10}),
+                   &other = MakeButton(isNearFirst ? "far" : "near", {0, 0, 10, 10});
+            place(isNearFirst ? one : other, isNearFirst ? other : one);
+            Touch({5, 5}), Lift();
+            EXPECT_EQ(Heard(), "near down, near up, near click, ");
+            for (Button* button : {&one, &other}) World::Destroy(button->Host());
+            PassSecond();
+        }
+}
+
+TEST_F(WidgetTest, TheMousePointsAtWhatItMovesOnAndNotAtWhatItRestsOn) {
+    Button &punch = MakeButton("punch", {0, 0, 10, 10}), &jump = MakeButton("jump", {20, 0, 30, 10});
+    const auto pointsAt = [&](Vector2 world) -> const Button* {
+        Input::MoveMouse(camera.ToScreen(world));
+        PassFrame();
+        EXPECT_EQ(punch.IsUnderMouse(), world.x < 10);
+        EXPECT_EQ(jump.IsUnderMouse(), world.x > 20);
+        return Button::PointedAt();
+    };
+    EXPECT_EQ(pointsAt({5, 5}), &punch);
+    EXPECT_EQ(pointsAt({5, 5}), nullptr);
+    EXPECT_EQ(pointsAt({6, 5}), &punch);
+    Input::PressMouse(true);
+    EXPECT_EQ(pointsAt({6, 5}), &punch);
+    Input::PressMouse(false);
+    EXPECT_EQ(pointsAt({15, 5}), nullptr);
+    EXPECT_EQ(pointsAt({25, 5}), &jump);
+    Input::SetTouchScreen(true);
+    PassFrame();
+    EXPECT_FALSE(jump.IsUnderMouse()) << "there is none";
+    Input::SetTouchScreen(false);
 }
 
 TEST_F(WidgetTest, AButtonSwitchedOffUnderTheFingerLetsGo) {

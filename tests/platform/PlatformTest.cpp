@@ -255,8 +255,10 @@ protected:
 TEST_F(PhoneTest, PlaysAloneAndWritesOnItsScreen) {
     EXPECT_EQ(MaxLocalPlayers(), 1u);
     EXPECT_TRUE(ShouldUseVirtualKeyboard());
+    EXPECT_TRUE(SupportsExitFromMenu());
     World::Clear(true);
     Choose(Kind::Desktop, "");
+    EXPECT_TRUE(SupportsExitFromMenu());
     EXPECT_EQ(MaxLocalPlayers(), 2u);
     EXPECT_FALSE(ShouldUseVirtualKeyboard() || SupportsTouchGUI());
 }
