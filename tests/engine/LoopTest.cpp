@@ -14,6 +14,7 @@
 #include "engine/loop/Clock.h"
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
 #include "tests/support/TwoMachines.h"
 
@@ -45,6 +46,7 @@ int SDL_WaitEvent(SDL_Event*) {
 
 namespace {
 std::string heard;
+std::atomic<bool> isDiskSlow = false;
 
 struct Player : Component {
     void AppPaused(bool paused) override { heard += paused ? "away, " : "back, "; }
@@ -86,7 +88,7 @@ private:
 
 Routine Player::Play() {
     using namespace std::chrono_literals;
-    constexpr WaitRealSeconds A_MOMENT{0.25f};  // in which the game looks at its window several times
+    constexpr WaitRealSeconds A_MOMENT{0.12f};  // by then the game has looked at its window again
     for (const auto change : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
         Tell(change);
         co_await A_MOMENT;
@@ -111,6 +113,21 @@ Routine Player::Play() {
         co_await A_MOMENT;
         EXPECT_EQ(SDL_IsScreenSaverEnabled() == SDL_FALSE, staysAwake);
     }
+    Tell(SDL_Event{.type = SDL_JOYBUTTONDOWN});
+    for (const bool staysAwake : {true, false}) {
+        co_await A_MOMENT;
+        Clock::Advance(200);
+        co_await A_MOMENT;
+        EXPECT_EQ(SDL_IsScreenSaverEnabled() == SDL_FALSE, staysAwake) << "who plays with a pad is there";
+    }
+
+    isDiskSlow = true;
+    Scenes::AddReadAhead([](const std::string&) {
+        for (int i = 0; i < 20 && isDiskSlow; ++i) SDL_Delay(10);
+    });
+    Scenes::Prepare("Room");
+    EXPECT_LT(Scenes::Progress(), 1) << "the game goes on meanwhile";
+    isDiskSlow = false;
 
     for (const bool isOn : {true, false}) {
         SDL_Event key{.type = SDL_KEYDOWN};
