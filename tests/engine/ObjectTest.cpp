@@ -2,6 +2,7 @@
 
 #include "engine/object/Content.h"
 #include "engine/object/Event.h"
+#include "engine/object/Holds.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
 
@@ -233,4 +234,50 @@ TEST_F(ObjectTest, ListenersMayGoWhileAnEventIsRaised) {
     three.reset();
     event(1);
     EXPECT_EQ(heard, 201);
+}
+
+TEST_F(ObjectTest, AMethodHearsOnceHoweverOftenItIsAdded) {
+    struct Listener : Object {
+        int heard = 0, alsoHeard = 0;
+        void Hear(int n) { heard += n; }
+        void AlsoHear(int n) { alsoHeard += n; }
+    } one, two;
+    Event<int> event;
+    for (int times = 0; times < 2; ++times) {
+        event.Add<&Listener::Hear>(one);
+        event.Add<&Listener::AlsoHear>(one);
+        event.Add<&Listener::Hear>(two);
+    }
+    event(1);
+    event.Remove<&Listener::Hear>(one);
+    event(1);
+    EXPECT_EQ(std::tuple(one.heard, one.alsoHeard, two.heard), std::tuple(1, 2, 2));
+    event.Remove(one);
+    event(1);
+    EXPECT_EQ(std::tuple(one.heard, one.alsoHeard, two.heard), std::tuple(1, 2, 3));
+}
+
+TEST_F(ObjectTest, ALockLastsWhileAnybodyHoldsIt) {
+    Holds lock;
+    Object one, lifter;
+    auto two = std::make_unique<Object>();
+    lock.Set(true, one);
+    lock.Set(true, *two);
+    lock.Set(true, *two);
+    lock.Set(false, *two);
+    EXPECT_TRUE(lock) << "each lets go of its own hold";
+    lock.Set(true, *two);
+    lock.Set(false, one);
+    EXPECT_TRUE(lock);
+    lock.Lift(true, lifter);
+    EXPECT_FALSE(lock);
+    lock.Lift(false, lifter);
+    EXPECT_TRUE(lock) << "none was lost";
+    two.reset();
+    EXPECT_FALSE(lock) << "it ends with its holder";
+    lock = true;
+    lock.Set(false, one);
+    EXPECT_TRUE(lock) << "this one has none";
+    lock = false;
+    EXPECT_FALSE(lock);
 }

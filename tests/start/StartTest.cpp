@@ -61,9 +61,16 @@ TEST(CommandLine, EachSwitchDoesItsOwnWork) {
 }
 
 TEST(CommandLine, FilesAreThoseOfTheFolderItWasStartedIn) {
-    const CommandLine line = CommandLine::Read({"--headless", "--input", "README.md", "--frames", "7"});
-    EXPECT_EQ(line.run.inputFile, fs::current_path() / "README.md");
+    const CommandLine line =
+        CommandLine::Read({"--headless", "--input", "README.md", "--frames", "7", "--shot", "shot.png",
+                           "--strip", "strip.png", "--report", "report.json", "--save", "save.dat"});
     EXPECT_EQ(line.run.frames, 7);
+    for (const auto& [file, name] : {std::pair{line.run.inputFile, "README.md"},
+                                     {line.run.shotFile, "shot.png"},
+                                     {line.run.stripFile, "strip.png"},
+                                     {line.run.reportFile, "report.json"},
+                                     {line.saveFile, "save.dat"}})
+        EXPECT_EQ(file, fs::current_path() / name);
 }
 
 TEST(HeadlessRuns, PressTheUsualKeysOfBothSeats) {
