@@ -419,6 +419,7 @@ TEST_F(RealPadTest, APadKeepsItsNumberWhenItIsPulledAndPlugged) {
     SDL_Joystick* stick = SDL_JoystickOpen(second);
     SDL_JoystickSetVirtualAxis(stick, 1, SDL_JOYSTICK_AXIS_MIN);
     SDL_JoystickUpdate();
+    SDL_FlushEvent(SDL_JOYAXISMOTION);  // it was there before the game
     Pass();
     ASSERT_EQ(Input::JoystickNames().size(), 2u);
     EXPECT_EQ(Input::Axis("joystick 2 analog 1"), -1) << "a pedal rests there";

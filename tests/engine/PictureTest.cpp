@@ -85,7 +85,7 @@ TEST_F(PictureTest, ASpriteIsTurnedCutAndColoured) {
          }},
         {"R.B.", [](Sprite& flag) { flag.clip.right = 0.5f; }},
         {"..BW", [](Sprite& flag) { flag.clip.top = 0.5f; }},
-        {".G.W", [](Sprite& flag) { flag.clip.left = 0.5f; }},
+        {".G.W", [](Sprite& flag) { flag.clip.left = 0.7f; }},
         {"RG..", [](Sprite& flag) { flag.clip.bottom = 0.5f; }},
         {"R..R", [](Sprite& flag) { flag.color = RED; }},
         {"BBBB", [](Sprite& flag) { flag.flash = BLUE; }},
@@ -328,6 +328,13 @@ TEST_F(PictureTest, WhatACameraPaintsForAnotherIsSeenInTheSameFrame) {
     second.target = television.studio;
     AddBox(GREEN).Host().SetLayer("Screen");
     EXPECT_EQ(Seen(), "GGGG");
+
+    Camera& replay = World::Create("replay").Add<Camera>();
+    replay.target = television.studio;
+    replay.SetEnabled(false);
+    replay.depth = -1;
+    replay.SetEnabled(true);
+    EXPECT_EQ(Camera::Main(), &camera) << "whatever others see of the street";
 }
 
 TEST_F(PictureTest, AGraphicsCardDrawsMoreFinelyWhereTheWindowHasRoom) {

@@ -382,6 +382,18 @@ TEST_F(RoomsTest, TheLobbyListsRoomsAndSaysWhyOneCannotJoin) {
     Rooms::Deliver();
     Rooms::Create("room");
     Rooms::Deliver();
+    machines.hall.ping = 40;
+    EXPECT_EQ(Rooms::Ping(), 40);
+    third.Do([] { Rooms::Leave(); });
+    machines.second.Do([] { Rooms::SetOpen(false); });
+    Rooms::Join("room");
+    Rooms::Deliver();
+    EXPECT_EQ(errors.back(), RoomError::Closed);
+    errors.pop_back();
+    EXPECT_EQ(Rooms::List().size(), 1u);
+    machines.second.Do([] { Rooms::SetVisible(false); });
+    Rooms::Deliver();
+    EXPECT_TRUE(Rooms::List().empty());
     EXPECT_THAT(errors, ElementsAre(RoomError::Full, RoomError::NotFound));
     EXPECT_THAT(errorsOfCreation, ElementsAre(RoomError::NameTaken));
 }
@@ -516,6 +528,10 @@ TEST_F(RoomsTest, BadMessagesAreDroppedWithAWarning) {
         Rooms::Deliver();
         EXPECT_THAT(complaints, HasSubstr("Rooms: ")) << what;
     }
+    const Values state{Value(Note::State), view, 0, Values{7.f, Values{}}};
+    stranger->Send(*Wire::Write({Value(Ask::Tell), int(ToAll), 0, *Wire::Write(state)}));
+    Rooms::Deliver();
+    EXPECT_EQ(boxer.life, 100) << "only its owner knows how it is";
     stranger->Send({1, 2, 3});
     EXPECT_THAT(complaints, HasSubstr("RoomHall: dropped"));
     EXPECT_EQ(boxer.heard, "");
