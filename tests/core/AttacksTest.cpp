@@ -45,16 +45,36 @@ TEST(AttackInfo, SequencesAreSeenFromTheFighter) {
 }
 
 TEST(Attacks, APunchIsOneAttackHoweverLongTheButtonIsHeld) {
+    for (auto [button, clip] : {std::pair{PUNCH, "punch_1"}, {KICK, "kick_1"}}) {
+        Playground street;
+        auto& fighter = street.AddFighter({100, 50});
+        street.AddEnemy({130, 50});
+        street.Hold(fighter, button);
+        street.Step();
+        EXPECT_TRUE(fighter.b_attackInAction);
+        EXPECT_TRUE(Plays(fighter, clip));
+        EXPECT_NEAR(street.WaitUntil([&] { return !fighter.b_attackInAction; }), 0.3f, 0.03f);
+        street.Wait(0.2f);
+        EXPECT_TRUE(fighter.IsIn(IDLE));
+        EXPECT_FALSE(fighter.b_attackInAction);
+        EXPECT_EQ(fighter.list_generatedPlayerActions.size(), 1u);
+    }
+}
+
+TEST(Attacks, NobodyStrikesWhileHeCrouches) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});
-    street.Hold(fighter, PUNCH);
-    street.Step();
-    EXPECT_TRUE(fighter.b_attackInAction);
-    EXPECT_TRUE(Plays(fighter, "punch_1"));
-    EXPECT_NEAR(street.WaitUntil([&] { return !fighter.b_attackInAction; }), 0.3f, 0.03f);
-    street.Wait(0.2f);
-    EXPECT_TRUE(fighter.IsIn(IDLE));
-    EXPECT_FALSE(fighter.b_attackInAction);
+    street.Press(fighter, JUMP);
+    street.Step(8);
+    for (bool hasLanded : {false, true}) {
+        ASSERT_TRUE(fighter.movement.IsCrouching());
+        street.Press(fighter, KICK);
+        EXPECT_FALSE(fighter.b_attackInAction) << hasLanded;
+        if (!hasLanded) {
+            street.WaitUntil([&] { return fighter.b_inAir; });
+            street.WaitUntil([&] { return !fighter.b_inAir; });
+        }
+    }
 }
 
 TEST(Attacks, AChainGoesOnOnlyAfterAHit) {
@@ -169,6 +189,31 @@ TEST(Attacks, AheadAheadAndAButtonIsItsOwnBlitzOrTheOneThatIsKnown) {
     EXPECT_EQ(blitz(1, 0, KICK), ATTACK_TYPE::BLITZ_PUNCH);
     EXPECT_EQ(blitz(0, 1, PUNCH), ATTACK_TYPE::BLITZ_KICK);
     EXPECT_EQ(blitz(0, 0, KICK), ATTACK_TYPE::KICK);
+}
+
+TEST(Attacks, ARunEndsInTheBlitzOfTheButtonOrInTheOneThatIsKnown) {
+    using enum ATTACK_TYPE;
+    for (auto [knownPunch, knownKick, button, blow] : {std::tuple{1, 1, INPUT_TYPE::PUNCH, BLITZ_PUNCH},
+                                                       {1, 1, INPUT_TYPE::KICK, BLITZ_KICK},
+                                                       {1, 0, INPUT_TYPE::KICK, BLITZ_PUNCH},
+                                                       {0, 1, INPUT_TYPE::PUNCH, BLITZ_KICK},
+                                                       {0, 0, INPUT_TYPE::PUNCH, NONE}}) {
+        Playground street;
+        auto& fighter = street.AddFighter({100, 50});
+        PlayerAttacksInfo& moves = fighter.attacks.info_attacks;
+        const auto kick = std::make_shared<AttackInfo>(*moves.list_blitzPunch[0]);
+        kick->enum_attackType = BLITZ_KICK;
+        moves.list_blitzKick = moves.list_blitzKickInCombo = {kick};
+        fighter.attacks.BlitzPunchLevelUp(knownPunch);
+        fighter.attacks.BlitzKickLevelUp(knownKick);
+        street.Press(fighter, RIGHT);
+        street.Hold(fighter, RIGHT);
+        street.Step(3);
+        ASSERT_TRUE(fighter.IsIn(RUN));
+        street.Press(fighter, button);
+        const auto& attack = fighter.attackInfo_currentAttack;
+        EXPECT_EQ(attack ? attack->enum_attackType : NONE, blow);
+    }
 }
 
 TEST(Attacks, PunchAndJumpTogetherBurstForAPrice) {

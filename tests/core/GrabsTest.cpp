@@ -218,17 +218,20 @@ TEST_F(Grabs, BlowsProlongAHoldUntilTheLastKnocksOut) {
 TEST_F(Grabs, WithoutAFinisherTheCommonBlowGoesOn) {
     player.attacks.info_attacks.attackInfo_grabFinisherAttack->b_attackEnabled = false;
     WalkIntoEnemy();
+    const auto& bystander = street.AddEnemy({enemy.v2_groundReference.x, 52});
     for (int i = 1; i <= 4; ++i) {
         street.Press(player, PUNCH);
         street.Wait(0.5f);
     }
     EXPECT_EQ(enemy.f_currentLife, 80);
+    EXPECT_EQ(bystander.f_currentLife, 100);
     EXPECT_TRUE(enemy.IsIn(CAPTURED));
 }
 
 TEST_F(Grabs, AThrowSendsTheHeldOneIntoTheOthers) {
     auto& other = street.AddEnemy({190, 50});
     WalkIntoEnemy();
+    street.Wait(1.85f);  // the hold itself would end in the middle of the throw
     PressWith(RIGHT, PUNCH);
     EXPECT_TRUE(enemy.b_thrown);
     street.WaitUntil([&] { return enemy.IsIn(STUN); });

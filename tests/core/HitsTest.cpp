@@ -281,6 +281,7 @@ TEST_F(Hits, WhoIsHitBeginsHisChainAnew) {
         brief->list_configurations[0]->f_timeToRecoveryFromDamage = 0.1f;
         if (isHit) Hit(player, brief);
         street.Wait(0.15f);
+        EXPECT_EQ(player.attacks.i_hitCount, isHit ? 0 : 1);
         street.Press(player, PUNCH);
         EXPECT_EQ(player.attacks.list_lastAttacks.size(), isHit ? 1u : 2u);
         street.Wait(2);
@@ -337,6 +338,20 @@ TEST_F(Hits, TheHeavyAreSentLessFarAndAllAwayFromTheBlow) {
     }
 }
 
+TEST_F(Hits, APushSlowsDownToItsLeastSpeed) {
+    for (auto [least, way] : {std::pair{0.f, 25.f}, {50.f, 36.f}}) {
+        const auto push = Blow(1);
+        AttackConfigurations& blow = *push->list_configurations[0];
+        blow.f_enemyHorizontalSpeed = 100, blow.f_enemyHorizontalDrag = 200;
+        blow.f_enemyHorizontalMinSpeed = least;
+        enemy.ResetPlayer({200, 50}, 0, false, 0, true);
+        street.Step();
+        Hit(enemy, push);
+        street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+        EXPECT_NEAR(enemy.v2_groundReference.x, 200 + way, 2);
+    }
+}
+
 TEST_F(Hits, WhoGetsUpSlidesNoFurther) {
     const auto sweep = Blow(1);
     AttackConfigurations& blow = *sweep->list_configurations[0];
@@ -354,6 +369,14 @@ TEST_F(Hits, WhoIsStruckInTheAirFalls) {
     street.Press(enemy, JUMP);
     street.WaitUntil([&] { return enemy.b_inAir; });
     street.Wait(0.1f);
+    Hit(enemy, Launch());
+    EXPECT_TRUE(enemy.IsIn(STUN));
+    street.WaitUntil([&] { return !enemy.b_inAir; });
+    EXPECT_EQ(enemy.v2_groundReference.y, 50) << "where he jumped";
+    street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+    enemy.hits.f_currentInvincibilityTime = 0;
+    street.Press(enemy, JUMP);
+    street.WaitUntil([&] { return enemy.b_inAir; });
     Hit(enemy, Blow(1));
     EXPECT_TRUE(enemy.IsIn(STUN));
 
@@ -422,12 +445,15 @@ TEST_F(Hits, NobodyIsStruckOutOfThePicture) {
 
 TEST_F(Hits, WhoFliesTakesOthersAlongButNotWhoSentHim) {
     auto& other = street.AddEnemy({170, 50});
-    Hit(enemy, Launch());
+    const auto launch = Launch();
+    launch->list_configurations[0]->enum_effect = ATTACK_EFFECT::WIND;
+    Hit(enemy, launch);
     player.SetTransformPosition({170, 50});
     street.WaitUntil([&] { return !enemy.b_inAir; });
     EXPECT_EQ(player.f_currentLife, 100);
     EXPECT_EQ(other.f_currentLife, 93);
     EXPECT_TRUE(other.IsIn(STUN));
+    EXPECT_EQ(other.hits.attackEffect_currentDamageType, ATTACK_EFFECT::WIND);
 }
 
 // In the place of an enemy who stands there.
@@ -544,9 +570,11 @@ TEST_F(Hits, ABlowThatMeetsManyWearsAWeaponOnce) {
     street.AddEnemy({130, 52});
     auto& knife = *World::Spawn("Test/Knife").Get<ItemWeapon>();
     player.items.CatchItem(&knife, /*blockRpc=*/false);
+    player.attacks.info_attacks.attackInfo_itemPunch->list_configurations[0]->f_timeToDisableCombo = 0.5f;
     for (bool isWorn : {false, true}) {
         street.Press(player, PUNCH);
         street.WaitUntil([&] { return player.attacks.i_hitCount == (isWorn ? 4 : 2); });
+        street.Press(player, PUNCH);  // no chain goes on with a weapon
         EXPECT_EQ(knife.WeaponIsBroken(), isWorn);
         street.Wait(0.7f);
     }

@@ -367,6 +367,16 @@ TEST_F(OnlineFighters, AHoldAndItsThrowAreSeenOnBothMachines) {
     }
 }
 
+TEST_F(OnlineFighters, EachTakesHoldOnHisOwnMachineAndOfAPlayerWhereHeIsAtHome) {
+    auto rook = street.Add({100, 50}), guest = street.AddForSecondPlayer({100, 50});
+    auto nip = street.Add({130, 50}, true);
+    EXPECT_TRUE(rook.own.grabs.CanGrab(nip.own));
+    EXPECT_FALSE(rook.copy.grabs.CanGrab(nip.copy));
+    EXPECT_TRUE(guest.own.grabs.CanGrab(nip.copy));
+    EXPECT_TRUE(nip.own.grabs.CanGrab(rook.own));
+    EXPECT_FALSE(nip.own.grabs.CanGrab(guest.copy));
+}
+
 TEST_F(OnlineFighters, WhoIsHeldLooksTheSameWayOnBothMachinesUntilHeIsFree) {
     auto rook = street.Add({100, 50});
     auto nip = street.Add({130, 50}, true);

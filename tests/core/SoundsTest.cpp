@@ -1,6 +1,8 @@
-#include "audio/AudioBank.h"
+#include "audio/ItemAudioBank.h"
+#include "audio/MasterAudioBank.h"
 #include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/sound/SoundSource.h"
+#include "items/ItemWeapon.h"
 #include "tests/support/Playground.h"
 
 class FighterSoundsTest : public testing::Test {
@@ -73,6 +75,37 @@ TEST_F(FighterSoundsTest, ABlowSoundsOnceHoweverManyVictimsAreToldOf) {
     EXPECT_FALSE(isHeard());
     street.Wait(0.1f);
     EXPECT_TRUE(isHeard());
+}
+
+TEST_F(FighterSoundsTest, WithAWeaponItIsTheWeaponThatIsHeard) {
+    const auto thud = std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000));
+    auto& banks = World::Create("banks").Add<MasterAudioBank>();
+    auto& things = banks.Host().Add<ItemAudioBank>();
+    things.enum_bankId = BANK_ID::ITEM;
+    things.list_hitBat = {thud};
+    banks.list_audioBanks = {&things};
+    auto& bat = World::Create("bat").Add<ItemWeapon>();
+    bat.enum_hit = ItemAudioBank::SFX::HIT_BAT;
+    bat.SetEnabled(false);
+    for (bool isArmed : {false, true}) {
+        street.Step();
+        if (isArmed) fighter.items.weapon_curretWeapon = &bat;
+        fighter.PlayConfirmHitSound(blow.get());
+        EXPECT_EQ(thud->heardIn == Clock::FrameCount(), isArmed);
+    }
+}
+
+TEST_F(FighterSoundsTest, AnAttackIsCriedOnce) {
+    blow->GetAttackConfigurations()->audioS_voice = {ATTACK_SFX::GENERIC_HIT};
+    fighter.sounds.list_sources = {nullptr, &source};
+    for (int attack = 0; attack < 2; ++attack) {
+        fighter.attacks.StartAttack(blow, /*continuesChain=*/false);
+        for (bool isHeard : {true, false}) {
+            source.Stop();
+            fighter.attacks.PlayVoice(/*onSpeaker=*/false);
+            EXPECT_EQ(source.IsPlaying(), isHeard);
+        }
+    }
 }
 
 TEST_F(FighterSoundsTest, AShotSoundsAsItsShooterAndATaxiAsWhomItStrikes) {
