@@ -164,6 +164,19 @@ TEST_P(OnlineScriptsTest, ComesToItsEndOnBothMachines) {
 INSTANTIATE_TEST_SUITE_P(Each, OnlineScriptsTest, testing::ValuesIn(SCRIPTS),
                          [](const auto& info) { return info.param.name; });
 
+// Or one machine might see the other one on the left, and have them change places.
+TEST(OnlineStoryTest, WhoRanIntoASceneStandsInOneSpotOnBothMachines) {
+    const ScriptCase hold{"Hold", R"({"name": "Script", "components": {"Cutscene": {"actions": [
+        {"do": "HideBossHud", "m_onlineSync": "NoWaitingInfo"}, {"do": "HoldPlayers"},
+        {"do": "WaitForSeconds", "m_amountTime": 9}]}}})"};
+    const auto [host, guest] = OnlinePair().Play([&](Side& side) {
+        RunInto(side, hold, /*guestDies=*/false);
+        side.Wait(2);
+        for (int seat : {0, 1}) side.report["x"].push_back(Fighter(seat).v2_groundReference.x);
+    });
+    EXPECT_EQ(host["x"], guest["x"]);
+}
+
 TEST(OnlineStoryTest, WhoIsLeftAloneInAScriptGetsOn) {
     for (int leaver : {0, 1})
         OnlinePair().Play([&](Side& side) {

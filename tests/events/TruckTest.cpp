@@ -205,6 +205,24 @@ TEST(TruckOnline, DrivesOnWithoutTheMastersWordAndOnce) {
         });
 }
 
+TEST(TruckOnline, SetsOutFromWhereTheMastersStands) {
+    const auto [host, guest] = OnlinePair().Play([](Side& side) {
+        AddBareStage(R"({"name": "End", "position": [900, 0]},
+            {"name": "Truck", "template": "GantryBridge/Truck", "position": [20, 36], "components": {"Truck": {"EndLimit": "/End"}}})");
+        side.EnterStage("Test");
+        auto& truck = *World::Find("Truck")->Get<Truck>();
+        truck.Interact();
+        side.Wait(0.5f);
+        if (!side.isHost) truck.SetPosition({90, 36});  // it has crept on after a silence
+        side.Meet();
+        truck.CutSceneEnded();
+        side.WaitUntil([&] { return truck.State() == Truck::MovementType::FullSpeed; });
+        side.Wait(0.5f);
+        side.report["x"] = truck.Position().x;
+    });
+    EXPECT_NEAR(host["x"], guest["x"], 20);
+}
+
 TEST(TruckOnline, StandsAtItsEndWhoeverIsntHeardMeanwhile) {
     for (const int silent : {0, 1})
         OnlinePair().Play([&](Side& side) {

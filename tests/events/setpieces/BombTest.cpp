@@ -111,8 +111,8 @@ TEST_F(BombTest, WithTheLastLifeTheGameIsOverAndNothingStartsAgain) {
 }
 
 TEST_F(OnlineSetPieceTest, TheBombCostsEachPlayerOneLifeAndBothStartAgain) {
-    for (const char* scene : {"Bomb", "EndlessBomb"})
-        OnlinePair().Play([&](Side& side) {
+    for (const char* scene : {"Bomb", "EndlessBomb"}) {
+        const auto [host, guest] = OnlinePair().Play([&](Side& side) {
             Enter(side, scene);
             Bomb().TimeLimitNormal = 3;
             const PlayerSlot& seat = *GameSession::Instance->GetPlayer(side.seat);
@@ -123,6 +123,7 @@ TEST_F(OnlineSetPieceTest, TheBombCostsEachPlayerOneLifeAndBothStartAgain) {
                 side.WaitUntil([] { return !Bomb().IsCounting(); });
                 side.WaitUntil([] { return Bomb().BlankScreen->IsActive(); });
                 for (int presses = 0; !Bomb().IsCounting() && presses < 200; ++presses) side.Press("JUMP");
+                side.report["again"].push_back(Clock::RealTime());
                 EXPECT_LT(seat.m_playerController->v2_groundReference.x, 130) << "back at the start";
                 side.Wait(1);
                 EXPECT_TRUE(Bomb().IsCounting() && Bomb().Boss->IsFighting());
@@ -131,6 +132,8 @@ TEST_F(OnlineSetPieceTest, TheBombCostsEachPlayerOneLifeAndBothStartAgain) {
                              GameState::IsInEvent || Bomb().BlankScreen->IsActive());
             }
         });
+        for (size_t bangs : {0, 1}) EXPECT_NEAR(host["again"][bangs], guest["again"][bangs], 0.4);
+    }
 }
 
 TEST_F(OnlineSetPieceTest, TheBombDoesNotWaitForAMachineThatHungMeanwhile) {
