@@ -31,6 +31,7 @@ protected:
         World::Clear(true);
         Rooms::Reset();
         Input::Reset();
+        Input::SetTouchScreen(false);  // after a phone
     }
 
     static void StartOn(Kind platform) {
@@ -119,6 +120,17 @@ protected:
     }
     static bool IsJustHeard(const std::shared_ptr<SoundClip>& sound) {
         return Clock::FrameCount() - sound->heardIn <= 2;
+    }
+    // Those of the menus: "move", "select", "back" and "refuse".
+    static std::string SoundsJustHeard() {
+        const AudioPlayerMenus& menus = *AudioPlayerMenus::Instance;
+        std::string heard;
+        for (const auto& [sound, name] : {std::pair{menus.buttonSfx, "move"},
+                                          {menus.selectedSfx, "select"},
+                                          {menus.backSfx, "back"},
+                                          {menus.refusedSfx, "refuse"}})
+            if (IsJustHeard(sound)) heard += heard.empty() ? name : std::string(" ") + name;
+        return heard;
     }
     static bool IsShown(const std::string& path) { return World::Find(path)->IsActive(); }
     static std::string TextOf(const std::string& path) { return World::Find(path)->Get<TextMesh>()->text; }

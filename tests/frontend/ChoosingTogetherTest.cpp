@@ -17,6 +17,7 @@
 #include "network/NetworkEventManager.h"
 #include "tests/frontend/Reading.h"
 #include "tests/support/OnlinePair.h"
+#include "tests/support/SeatPlayer.h"
 
 using ColumnIs = CharSelectSlot::ViewState;
 
@@ -136,6 +137,29 @@ TEST(ChoosingTogether, WhoComesLateSeesWhatTheOtherHasDone) {
         });
 }
 
+TEST(ChoosingTogether, EachStepOfTheOtherIsSeenAlsoOfAFighterWhoIsLockedHere) {
+    constexpr int LAST = 11;
+    OnlinePair().Play([](Side& side) {
+        if (side.isHost) PlatformEnvironment::GetAppOwnerSaveData()->UnlockCharacter(LAST);
+        const std::string name = PlayableCharacterList::GetCharacter(LAST)->characterName();
+        EnterSelect(side);
+        side.Meet();
+        const CharSelectSlot& column = Column(0);
+        for (const auto& [button, state, shown] :
+             {std::tuple{"START", ColumnIs::SelectingCharacter, std::string("ROOK")},
+              {"UP", ColumnIs::SelectingCharacter, side.isHost ? name : "???"},
+              {"JUMP", ColumnIs::CharacterSelected, name},
+              {"JUMP", ColumnIs::CharacterConfirmed, name}}) {
+            if (side.isHost) side.Press(button);
+            side.Wait(1);
+            EXPECT_EQ(column.State(), state);
+            EXPECT_EQ(column.playerNameTxt->text, shown);
+            EXPECT_EQ(column.lockIcon->IsActive(), shown == "???");
+            side.Meet();
+        }
+    });
+}
+
 TEST(ChoosingTogether, WhoIsThereIsSeenBeforeHePressesStart) {
     OnlinePair().Play([](Side& side) {
         EnterSelect(side);
@@ -163,6 +187,16 @@ TEST(ChoosingTogether, AGuestWhoLeavesFreesTheSeatAndNothingStarts) {
         EXPECT_EQ(Column(1).State(), ColumnIs::WaitingInputAction);
         EXPECT_EQ(Read("Second").find("WAITING FOR A PLAYER"), 0u) << Read("Second");
         EXPECT_EQ(Rooms::RoomProperties().Get<int>("NumPlayers"), 1);
+
+        const SceneObject& note = *World::FindFirst<CharSelectGUI>()->remotePlayerPane;
+        for (auto change : {Input::Press, Input::Release}) {
+            change(KeyOfSeat(1, "START"));
+            side.Step(3);
+        }
+        EXPECT_TRUE(note.IsActive()) << "the other seat is for somebody elsewhere";
+        EXPECT_EQ(Column(1).State(), ColumnIs::WaitingInputAction);
+        side.Wait(3.1f);
+        EXPECT_FALSE(note.IsActive());
     });
 }
 

@@ -49,6 +49,7 @@ protected:
             if (frame % 30 == 0) ExpectAllIsSeenAndHeard();
             if (std::exchange(isAnnouncing, Ending().unlockPanel->IsActive()) || !isAnnouncing) continue;
             announced.push_back(Ending().unlockTxt->text);
+            EXPECT_EQ(SoundsJustHeard(), "select");
             for (const auto& act : Ending().Acts())
                 EXPECT_TRUE(std::ranges::none_of(act.front().list_objects, isShown));
         }
@@ -303,7 +304,13 @@ TEST_F(CreditsTest, OnlyWhoSitsThroughThemSeesTheLastRoom) {
         });
         EXPECT_EQ(thanks > 0, !skips) << "it rises to the middle";
         Input::Release('s');
-        WaitUntil([] { return Scenes::Current() != "EndGameOver"; });
+        bool hasTune = false;
+        WaitUntil([&] {
+            const AudioPlayerMenus* audio = AudioPlayerMenus::Instance.Get();
+            hasTune |= audio && audio->IsBGMPlaying() && audio->sourceBGM->clip == SoundClip::Load("game_over");
+            return Scenes::Current() != "EndGameOver";
+        });
+        EXPECT_TRUE(hasTune);
         EXPECT_EQ(Scenes::Current(), skips ? "Splashes" : "Quarto_Final_Jogo");
     }
 }

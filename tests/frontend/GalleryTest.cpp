@@ -47,6 +47,7 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
     EXPECT_FALSE(IsShown("Screen/Left"));
     EXPECT_EQ(Read("Screen"), "CONCEPT ART / ROOK / ← → ENTER ESC / MOVE VIEW BACK");
     Press(0, {"LEFT"});
+    EXPECT_EQ(SoundsJustHeard(), "move");
     EXPECT_TRUE(GalleryGUI::Instance->CurrentItem().Host().Find("Selected")->IsActive());
     for (auto [button, name] : {std::pair{"RIGHT", "NIP"}, {"DOWN", "TWINE"}, {"UP", "NIP"}}) {
         Press(0, {button});
@@ -58,6 +59,7 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
     EXPECT_FALSE(IsShown("Screen/Right"));
 
     PressKey(Keys::Return);
+    EXPECT_EQ(SoundsJustHeard(), "select");
     Wait(0.5f);
     Press(0, {"LEFT"});  // an open picture stays on its page
     EXPECT_EQ(Picture(), "LoadingImages/by_vesper");

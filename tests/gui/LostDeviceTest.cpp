@@ -92,7 +92,10 @@ TEST_F(LostDeviceTest, ANewOneTakesOverInAPauseAndLetsNobodyElseJoin) {
 TEST_F(LostDeviceTest, APauseAlsoLeadsFromTheKeyboardToAPadAndAPressBack) {
     Plug(1);
     TapKey(Keys::Escape);
-    for (int i = 0; i < 2; ++i) Tap(1, Pad::Start);
+    Tap(1, Pad::Start);
+    EXPECT_EQ(Screen().Host().Find("Dialogs/Hints")->Get<ButtonHints>()->Text(),
+              "↑ ↓ MOVE A SELECT X START RESUME");
+    Tap(1, Pad::Start);
     EXPECT_EQ(Shown(), View::Main);
     EXPECT_EQ(PadOf(0), 1);
     TapKey('o');
@@ -339,6 +342,23 @@ TEST_F(PadsOnStageTest, ThePressThatWakesOneThrowsNobodyOut) {
     Plug(1);
     Tap(1, Pad::A);
     EXPECT_TRUE(Seat(1).IsInGame());
+}
+
+TEST_F(PadsOnStageTest, TheMouseRemovesTheMissingOneToo) {
+    Pull(2);
+    Pass(1.6f);
+    for (const auto& [button, isThere] : {std::pair{"Wait", true}, {"Drop", false}}) {
+        const SceneObject& answer = *Screen().Host().Find(std::string("Dialogs/Lost/") + button);
+        Input::MoveMouse(Camera::For(answer)->ToScreen(answer.Position()));
+        Pass(0.1f);
+        EXPECT_TRUE(answer.Get<GUIButtonDispatcher>()->selectorElement->IsActive()) << button;
+        for (bool isDown : {true, false}) {
+            Input::PressMouse(isDown);
+            Pass(0.1f);
+        }
+        EXPECT_EQ(Seat(1).IsInGame(), isThere) << button;
+        Pass(1.6f);
+    }
 }
 
 TEST_F(PadsOnStageTest, AThirdOneStandsInUntilAPressOnThePlayersOwn) {

@@ -251,16 +251,25 @@ TEST_F(MenuTest, AButtonTellsItsTargetOfEachTouch) {
     button.onReleaseMethod = "Release";
     button.onRepeatMethod = "Repeat";
     button.generateRepeatEvents = true;
+    button.upStateElement = &World::Create("at rest");
+    button.downStateElement = &World::Create("pressed");
+    const auto looksPressed = [&] {
+        EXPECT_NE(button.upStateElement->IsActive(), button.downStateElement->IsActive());
+        return button.downStateElement->IsActive();
+    };
     const auto touch = [&](Vector2 liftedAt, float seconds) {
         listener.heard.clear();
         Input::TouchAt(1, Camera::Main()->ToScreen({5, 5}));
         Pass(int(seconds * 60));
+        EXPECT_EQ(looksPressed(), !GUIState::IsAllInputBlocked());
         Input::TouchAt(1, Camera::Main()->ToScreen(liftedAt));
         Pass();
         Input::LiftTouch(1);
         Pass();
+        EXPECT_FALSE(looksPressed());
         return listener.heard;
     };
+    button.SimulateClick();
     EXPECT_EQ(touch({5, 5}, 0.1f), "down up click ");
     EXPECT_EQ(touch({50, 5}, 0.1f), "down up release ");
     EXPECT_EQ(touch({5, 5}, 1.3f), "down repeat repeat up click ");

@@ -84,6 +84,8 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     const SceneObject& curtain = *Screen().Host().Find("Loading");
     EXPECT_TRUE(curtain.IsActive());
     EXPECT_EQ(Screen().loadingTxt->text, "WAITING FOR PLAYERS");
+    for (int i = 0; i < 3; ++i) Pass();
+    EXPECT_NE(Screen().animatedLoadingTxt->text, "") << "something moves meanwhile";
     OtherArrives();
     EXPECT_EQ(Screen().m_curViewState, View::InitHUD);
     const NetView& own = *GameSession::Instance->GetPlayer(0)->m_playerController->pv_netView;

@@ -150,6 +150,42 @@ TEST_F(PauseTest, OptionsChangeVolumesAndWhetherPlayersHurtEachOther) {
     EXPECT_FALSE(Fighter().b_friendlyFire || Seat(1).m_playerController->b_friendlyFire);
 }
 
+TEST_F(PauseTest, TheMouseWorksTheOptionsAndTheQuestionToo) {
+    const auto find = [](const std::string& path) { return Screen().Host().Find("Dialogs/" + path); };
+    const auto click = [&](const std::string& path) {
+        const SceneObject& button = *find(path);
+        Input::MoveMouse(Camera::For(button)->ToScreen(button.Position()));
+        Pass(0.1f);
+        for (bool isDown : {true, false}) {
+            Input::PressMouse(isDown);
+            Pass(0.1f);
+        }
+    };
+    Tap(0, "START");
+    click("Pause/Options");
+    for (const auto& [row, arrow, value] : {std::tuple{"Effects", "More", "60%"},
+                                            {"Music", "Less", "40%"},
+                                            {"Effects", "Less", "50%"},
+                                            {"Music", "More", "50%"},
+                                            {"Friendly fire", "More", "ON"},
+                                            {"Friendly fire", "Less", "OFF"}}) {
+        const std::string path = std::string("Options/") + row;
+        click(path + "/" + arrow);
+        EXPECT_EQ(TextOf("Dialogs/" + path + "/Value"), value) << row;
+        EXPECT_TRUE(find(path)->Get<GUIMenuItem>()->Selected()) << row;
+    }
+    click("Options/Back row");
+    EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
+    click("Pause/Exit");
+    const SceneObject& yes = *find("Exit/Confirm");
+    Input::MoveMouse(Camera::For(yes)->ToScreen(yes.Position()));
+    Pass(0.1f);
+    EXPECT_TRUE(yes.Get<GUIButtonDispatcher>()->selectorElement->IsActive());
+    click("Exit/Cancel");
+    EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
+    EXPECT_FALSE(Screen().dialogs->IsLeaving());
+}
+
 TEST_F(PauseTest, WhoOnlyWatchesCanTouchThePauseButton) {
     Tap(1, "START"), Tap(1, "RIGHT"), Tap(1, "JUMP");
     Seat(0).SetSlotState(Playing::Watching);

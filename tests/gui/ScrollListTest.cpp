@@ -61,7 +61,11 @@ protected:
 
 TEST_F(ScrollListTest, TheCursorWalksToTheEdgeAndThenScrolls) {
     std::vector<int> rows;
-    while (list->NextIndex()) rows.push_back(list->m_screenIndex);
+    const SceneObject& cursor = list->selectionSprite->Host();
+    while (list->NextIndex()) {
+        rows.push_back(list->m_screenIndex);
+        EXPECT_EQ(cursor.LocalPosition().y, -10 * rows.back());
+    }
     EXPECT_EQ(rows, (std::vector{1, 2, 3, 3, 3, 3, 3, 3, 3}));
     EXPECT_EQ(list->m_index, 9);
     for (int line = 0; line < 10; ++line)
@@ -109,6 +113,10 @@ TEST_F(ScrollListTest, ATapClicksItsLine) {
     EXPECT_EQ(ClicksOn(2), 1);
     list->setIndexAsLast();
     EXPECT_EQ(list->m_screenIndex, 3);
+    Touch(-18), Lift();
+    EXPECT_EQ(list->m_index, 7) << "of the rows that are seen now";
+    EXPECT_EQ(ClicksOn(7), 1);
+    list->setIndexAsLast();
     Touch(-43), Lift();  // on the half of a row that is seen below the last one
     EXPECT_EQ(list->m_index, 9);
     EXPECT_EQ(ClicksOn(9), 1);

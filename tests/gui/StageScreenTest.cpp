@@ -61,7 +61,18 @@ TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
         Input::Release(KeyOfSeat(1, way));
         Pass(0.04f);
     }
-    Tap(1, "JUMP");  // the chooser opens on somebody who is free
+    const InGameCharSelectSlot& chooser = *Screen().playerSelectArr[1];
+    std::set<int> shown;
+    Input::Press(KeyOfSeat(1, "LEFT"));
+    for (int i = 0; i < 15; ++i) {
+        Pass(0.1f);
+        shown.insert(chooser.CharacterID());
+    }
+    Input::Release(KeyOfSeat(1, "LEFT"));
+    EXPECT_GT(shown.size(), 2u) << "held, it runs on";
+    do Tap(1, "RIGHT");
+    while (chooser.IsTaken());
+    Tap(1, "JUMP");
     ASSERT_EQ(Seat(1).SlotState(), Playing::InGame);
     EXPECT_NE(Seat(1).m_selectedCharacter, Seat(0).m_selectedCharacter);
     EXPECT_EQ(Seat(1).m_playerController->i_myPlayerIndex, 1);
@@ -121,6 +132,12 @@ TEST_F(StageScreenTest, TheKeyToJoinInIsNamedWhileItIsTrue) {
     Tap(1, "START");
     EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
     EXPECT_FALSE(isSaid());
+    const int shown = Screen().playerSelectArr[1]->CharacterID();
+    GUIState::SetAllInputBlocked(true, Screen());
+    Tap(1, "RIGHT"), Tap(1, "JUMP");
+    EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter) << "a super holds the choice, too";
+    EXPECT_EQ(Screen().playerSelectArr[1]->CharacterID(), shown);
+    GUIState::SetAllInputBlocked(false, Screen());
 }
 
 TEST_F(StageScreenTest, ASeatsPlateIsAsLargeAsItsWords) {

@@ -40,6 +40,7 @@ TEST_F(WidgetsTest, AScreenComesOutOfTheDarkWithItsTuneAndGoesBackIntoIt) {
     object.SetActive(false);
     MenuScreen& screen = object.Add<MenuScreen>();
     screen.screenFade = &World::Create("Fade", &object).Add<Sprite>();
+    screen.screenFade->color.a = 0;
     screen.bgm = SoundClip::Load("lullaby");
     object.SetActive(true);
     const float& dark = screen.screenFade->color.a;
@@ -56,6 +57,33 @@ TEST_F(WidgetsTest, AScreenComesOutOfTheDarkWithItsTuneAndGoesBackIntoIt) {
     EXPECT_TRUE(GUIState::IsAllInputBlocked());
     Pass(0.3f);
     EXPECT_EQ(dark, 1);
+    EXPECT_TRUE(AudioPlayerMenus::Instance) << "the tune leads over to the next one";
+    screen.StartRoutine(screen.FadeOut(/*endsTune=*/true));
+    Pass(0.1f);
+    EXPECT_FALSE(AudioPlayerMenus::Instance);
+}
+
+TEST_F(WidgetsTest, AButtonGrowsWhileItIsChosenAndKeepsItsPlate) {
+    SceneObject& button = World::Spawn("Gui/Button");
+    for (const bool isChosen : {true, false}) {
+        button.Get<GUIButtonDispatcher>()->ShowSelector(isChosen);
+        Pass(0.2f);
+        EXPECT_EQ(button.LocalScale().x > 1, isChosen);
+        EXPECT_EQ(button.LocalScale().x, button.LocalScale().y);
+    }
+}
+
+TEST_F(WidgetsTest, WhatSwaysStaysAboutItsPlace) {
+    SceneObject& lamp = World::Create("Lamp");
+    lamp.SetLocalPosition({10, 20});
+    Sway& motion = lamp.Add<Sway>();
+    motion.reach = {6, 0};
+    motion.seconds = 2;
+    for (const float x : {16.f, 10.f, 4.f, 10.f, 16.f}) {
+        Pass(0.5f);
+        EXPECT_NEAR(lamp.LocalPosition().x, x, 0.5f);
+        EXPECT_EQ(lamp.LocalPosition().y, 20);
+    }
 }
 
 TEST_F(WidgetsTest, KeysAreNamedInARowThatStandsWhereItIsAligned) {
@@ -82,7 +110,14 @@ TEST_F(WidgetsTest, KeysAreNamedInARowThatStandsWhereItIsAligned) {
             EXPECT_NEAR(all.left, left * row.Length(), 5) << NameOf(align);
             EXPECT_NEAR(all.right, right * row.Length(), 5) << NameOf(align);
             EXPECT_EQ(row.Host().GetBelow<KeyCap>()->cap->CurrentFrame()->name, cap);
+            for (const KeyCap* key : row.Host().GetAllBelow<KeyCap>())
+                EXPECT_GT(key->cap->size.x, key->label->Size().x) << key->label->text;
         }
+    row.width = row.Length() / 2;
+    row.hints.pop_back();
+    row.hints.push_back({INPUT_TYPE::GUIBACK, IDS_SELECT});
+    Pass(0.05f);
+    EXPECT_FLOAT_EQ(row.Length(), row.width) << "shrunk to its place";
 }
 
 TEST_F(WidgetsTest, AHeadingStandsBetweenItsTubesHoweverLongItIs) {

@@ -30,6 +30,25 @@ TEST_F(StageMap, EveryStageIsReachedFromEveryOther) {
     for (const auto& node : Map().availableStageList) EXPECT_EQ(ReachableFrom(*node).size(), 8u) << node->idx;
 }
 
+TEST_F(StageMap, EachKeyLeadsWhereItPoints) {
+    StartRun({1});
+    Open("LevelSelectScreen");
+    const auto place = [] {
+        for (const auto& stage : Map().availableStageList)
+            if (IsShown("Map/" + std::to_string(stage->idx + 1) + "/Highlight")) return stage->Position();
+        return Vector3{};
+    };
+    for (const auto& [button, way] : {std::pair{"RIGHT", Vector2{1, 0}},
+                                      {"UP", Vector2{0, 1}},
+                                      {"DOWN", Vector2{0, -1}},
+                                      {"LEFT", Vector2{-1, 0}}}) {
+        const Vector3 before = place();
+        Press(0, {button});
+        const Vector3 step = place() - before;
+        EXPECT_GT(step.x * way.x + step.y * way.y, 0) << button;
+    }
+}
+
 TEST_F(StageMap, ALockedStageTellsWhatOpensItAndDoesNotBegin) {
     StartRun({1});
     Open("LevelSelectScreen");
@@ -116,6 +135,7 @@ TEST_F(StageMap, GoingBackKeepsWhatABonusStageHasEarned) {
     Seat(0).IncreaseScore(3000);
     Open(StageRouting::LeadOn());
     Press(0, {"PUNCH"});
+    EXPECT_EQ(SoundsJustHeard(), "back");
     WaitFor("TitleScreen");
     EXPECT_EQ(Save().AmountXP(), 3000);
 }

@@ -98,6 +98,24 @@ TEST_F(CharSelect, StatsShowTheLevelsAndCloseByTheirOwnKeyOrAnyWayBack) {
     }
 }
 
+TEST_F(CharSelect, EachStepIsHeard) {
+    GameState::currentPlayMode = Game_Mode::VERSUS;
+    Open("CharacterSelect");
+    for (const auto& [button, sound] : {std::pair{"START", "move"},
+                                        {"DOWN", "move"},
+                                        {"KICK", "select"},
+                                        {"KICK", "back"},
+                                        {"JUMP", "select"},
+                                        {"PUNCH", "back"},
+                                        {"JUMP", "select"},
+                                        {"JUMP", "select"},
+                                        {"PUNCH", "back"}}) {
+        Press(0, {button});
+        EXPECT_EQ(SoundsJustHeard(), sound) << button << " " << int(Column(0).State());
+        Wait(0.1f);
+    }
+}
+
 TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     GameState::currentPlayMode = Game_Mode::VERSUS;
     Open("CharacterSelect");
@@ -275,6 +293,7 @@ TEST_F(CharSelect, WhoStepsBackTakesNobodyAlong) {
         EXPECT_EQ(Column(leaver).State(), WaitingInputAction);
         EXPECT_EQ(Column(1 - leaver).State(), CharacterConfirmed);
         Press(leaver, {"START"});
+        EXPECT_EQ(Column(leaver).State(), SelectingCharacter);
         EXPECT_EQ(Column(leaver).SelectedCharacterID(), 2) << "as he left it";
         Press(leaver, {"PUNCH"});
         Press(1 - leaver, {"PUNCH"});

@@ -65,6 +65,7 @@ TEST_F(LaunchTest, ADamagedSaveIsToldOfAndKept) {
     WaitForWarning();
     EXPECT_EQ(Read("Screen"),
               "LOADING FAILED / The saved game is damaged. You will start afresh. / OK / ENTER / CONFIRM");
+    EXPECT_TRUE(IsShown("Screen/Warning/Dismiss/Selected"));
     Wait(5);
     EXPECT_EQ(ContentOf(saveFile), "rubbish");
     PressKey(Keys::Return);

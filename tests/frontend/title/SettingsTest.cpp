@@ -58,12 +58,14 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
     for (const auto& change : changes) {
         Type(change.keys);
         EXPECT_EQ(ValueOf(change.row), change.value) << "at once";
+        EXPECT_EQ(SoundsJustHeard(), "move") << change.row;
     }
     EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->BGMVolume(), 0.3f);
     EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->SFXVolume(), 0.9f);
     const int region = Save().GetPreferences().OnlineServerRegion();
     EXPECT_EQ(region, 8) << "before the first comes the last";
     Type({Down, Down, Return});
+    EXPECT_EQ(SoundsJustHeard(), "back");
     ASSERT_EQ(Title().State(), View::MainMenuView);
 
     Restart(Kind::Desktop);
@@ -139,6 +141,7 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
     OpenControls();
     Type({Down, Return, 't', 'g', 't'});
     EXPECT_EQ(Read("Screen/Controls/Keyboard/Warning"), "T is taken by keyboard 1.");
+    EXPECT_EQ(SoundsJustHeard(), "refuse");
     PressKey(Left);
     EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Warning"), "← is taken by keyboard 2.");
     for (auto [action, key] : {std::pair{"Left", int('f')},
@@ -155,6 +158,8 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
         EXPECT_EQ(World::Find("Screen/Controls/Keyboard/Marker")->Position(), World::Find(row)->Position());
         PressKey(key);
         EXPECT_EQ(World::Find(row)->GetBelow<KeyCap>()->label->text, KeyLabel::NameOfKey(key));
+        const AudioPlayerMenus& sounds = *AudioPlayerMenus::Instance;
+        EXPECT_TRUE(IsJustHeard(IsCapturing() ? sounds.buttonSfx : sounds.selectedSfx)) << action;
     }
     ASSERT_FALSE(IsCapturing());
     Type({'z', 'z'});
@@ -227,6 +232,7 @@ TEST_F(SettingsTest, APadThatOpensItsPageCanPassOverWhatItHasNoButtonFor) {
     ASSERT_EQ(Title().State(), View::ControlsView);
     EXPECT_EQ(TextOf("Screen/Controls/Device"), "Small Pad");
 
+    Device(2).SetKeyBinding(INPUT_TYPE::SUPER, OnPad(1));  // at an earlier time
     cross({{1, 1}});
     PressKey(OnPad(0));
     Wait(0.6f);
@@ -271,6 +277,37 @@ TEST_F(SettingsTest, TheArrowsLeadFromDeviceToDeviceAndEachShowsItsKeys) {
         "LEFT SUPER / AXIS 0 + → BUTTON 2 B / RIGHT SPECIAL / BUTTON 3 X BUTTON 7 START / PUNCH START");
 }
 
+TEST_F(SettingsTest, TheControlsPageIsWalkedByKeysAndByTheMouse) {
+    const std::string browsing = "Screen/Controls/Browsing/";
+    const auto chosen = [&] {
+        std::string all;
+        for (const char* row : {"", "Configure/", "Back/"})
+            if (IsShown(browsing + row + "Selected")) all += std::string(row) + "+";
+        return all;
+    };
+    OpenControls();
+    EXPECT_EQ(chosen(), "+") << "the device";
+    for (const auto& [key, row] : {std::pair{Down, "Configure/+"},
+                                   {Right, "Back/+"},
+                                   {Left, "Configure/+"},
+                                   {Up, "+"},
+                                   {Up, "Configure/+"},
+                                   {Left, "Back/+"}}) {
+        PressKey(key);
+        EXPECT_EQ(chosen(), row);
+        EXPECT_EQ(SoundsJustHeard(), "move") << row;
+    }
+    for (const char* button : {"Configure", "Back"}) {
+        Input::MoveMouse(Camera::Main()->ToScreen(World::Find(browsing + button)->Position()));
+        Step();
+        EXPECT_EQ(chosen(), std::string(button) + "/+");
+    }
+    Wait(0.1f);
+    PressKey(Return);
+    EXPECT_EQ(SoundsJustHeard(), "back");
+    EXPECT_EQ(Title().State(), View::OptionsView);
+}
+
 TEST_F(SettingsTest, EachPadsButtonsAreCalledWhatStandsOnThem) {
     PlugPad();
     for (auto [signs, names] : {std::pair{Pad::Signs::Letters, "A X START RB"},
@@ -302,6 +339,7 @@ TEST_F(SettingsTest, EscapeOrAPadLeavesTheKeyboardsCaptureAsItWas) {
         Type({begins, 't', begins});
         EXPECT_EQ(HintsOf("Screen/Controls/Keyboard/Cancel"), hint);
         PressKey(wayOut);
+        EXPECT_EQ(SoundsJustHeard(), "back");
         EXPECT_FALSE(IsCapturing());
         EXPECT_EQ(Device(0).GetKeyBinding(INPUT_TYPE::UP), 'w');
         EXPECT_EQ(Title().State(), View::ControlsView);
@@ -323,7 +361,11 @@ TEST_F(SettingsTest, TheTouchControlsLookAsChosenAndCanBePutBack) {
         Choose({"Controls/Touch/Pane/Bar/Style/More"});
     }
     EXPECT_EQ(TextOf(pane + "Bar/Opacity/Value"), "30%");
-    EXPECT_EQ(TextOf(pane + "Bar/Type/Value"), "FIXED");
+    for (const auto& [arrow, type] : {std::pair{"More", "MOVING"}, {"Less", "FIXED"}, {"Less", "MOVING"}}) {
+        EXPECT_NE(TextOf(pane + "Bar/Type/Value"), type);
+        Choose({std::string("Controls/Touch/Pane/Bar/Type/") + arrow});
+        EXPECT_EQ(TextOf(pane + "Bar/Type/Value"), type);
+    }
     for (const char* part : {"Right/Punch", "Right/Kick", "Right/Jump", "Stick/Handle"})
         EXPECT_FLOAT_EQ(World::Find(pane + part)->Get<Sprite>()->color.a, 0.3f) << part;
     Choose({"Controls/Touch/Pane/Bar/Reset", "Controls/Touch/Pane/Bar/Done"});
