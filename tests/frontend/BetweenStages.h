@@ -13,6 +13,7 @@
 #include "engine/service/Rooms.h"
 #include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
+#include "gui/widgets/KeyLabel.h"
 #include "gui/widgets/MenuScreen.h"
 #include "localization/LocalizationTool.h"
 #include "stage/session/GameSession.h"
@@ -97,6 +98,14 @@ protected:
     }
     static void Press(int keyboard, const std::vector<std::string>& buttons) {
         for (const std::string& button : buttons) PressKey(KeyOfSeat(keyboard, button));
+    }
+    // All screens name the buttons of that pad from now on, whatever an earlier test has used.
+    static void TakeInHand(int pad) {
+        Input::Press(Keys::OfJoystick(pad, Pad::Y));
+        Step();
+        EXPECT_EQ(DeviceInUse()->ControllerID(), pad);
+        Input::Release(Keys::OfJoystick(pad, Pad::Y));
+        Step();
     }
     static void Tap(const std::string& path) {
         const SceneObject* object = World::Find(path);

@@ -370,6 +370,7 @@ TEST_F(CharSelect, WhoWaitsInTheSecondSeatReadsTheKeyThatLeadsBack) {
 TEST_F(CharSelect, APadThatIsPulledAsTheScreenFadesBringsThePointsAlong) {
     Save().SetAmountXP(7000);
     Input::PlugJoystick(1, "Pad");
+    TakeInHand(1);
     Open("CharacterSelect");
     for (int press = 0; press < 3; ++press)
         PressKey(PlatformEnvironment::GetConnectedControllerList().back()->GetKeyBinding(INPUT_TYPE::START));

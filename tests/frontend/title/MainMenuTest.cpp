@@ -57,6 +57,7 @@ TEST_F(MainMenuTest, AClickAnywhereStarts) {
 
 TEST_F(MainMenuTest, AClickOnAHintCountsAlsoWhereItNamesAPadsButton) {
     PlugPad();
+    TakeInHand(PAD);
     Open("TitleScreen");
     EXPECT_FALSE(IsShown("Screen/Title/Hints/Row")) << "PRESS START names it";
     Input::PlugJoystick(PAD, "Other Pad", {.signs = Pad::Signs::Shapes});
