@@ -329,7 +329,12 @@ TEST_F(Cues, ACrateHidesSomethingUntilItBreaksWithACrash) {
     }
     EXPECT_TRUE(apple.b_itemInScene && isHeard());
     EXPECT_EQ(apple.shadow_shadow->spr_shadow->color.a, 1);
-    Step(60);
+    bool liesBehind = false;
+    for (int frame = 0; frame < 60; ++frame) {
+        liesBehind |= crate && crate->GetSprite()->order < apple.sprAnim_animator->GetSprite()->order;
+        Step(1);
+    }
+    EXPECT_TRUE(liesBehind) << "what is left of it";
     EXPECT_FALSE(crate);
 }
 

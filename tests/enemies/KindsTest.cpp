@@ -289,7 +289,7 @@ TEST_F(KindsTest, ThinksOfSomethingElseOnceItsVictimIsFree) {
         if (box->enum_colliderType == COLLIDER_TYPE::GRAB_HAND)
             FighterOf(brain).list_colliders.push_back(box);
     street.WaitUntil([&] { return rook.IsIn(CAPTURED); });
-    street.WaitUntil([&] { return rook.f_currentLife < 100; });
+    EXPECT_LT(street.WaitUntil([&] { return rook.f_currentLife < 100; }), 0.4f) << "sooner than it punches";
     brain.i_grabChance = 0;
     FighterOf(brain).list_colliders.pop_back();
     rook.BreakGrab(true, false);

@@ -303,4 +303,9 @@ TEST_F(SaveDataTest, KeepsOneProfileForEachDevice) {
     }
     EXPECT_EQ(left.GetKeyBinding(INPUT_TYPE::PUNCH), 'x');
     EXPECT_EQ(right.GetKeyBinding(INPUT_TYPE::KICK), 'y');
+
+    Store("joystickProfilesList", {{{"inputName", left.ProfileName()}, {"keyBindings", Json::array()}}});
+    save->GetFromJoystickProfile(left);
+    EXPECT_EQ(left.GetKeyBinding(INPUT_TYPE::PUNCH), KeyboardInput(0).GetKeyBinding(INPUT_TYPE::PUNCH))
+        << "without a text it has its usual key";
 }
