@@ -290,6 +290,21 @@ TEST_F(Cues, WhoHasSilencedTheEffectsHearsNoThingFly) {
         EXPECT_NE(clip->heardIn, Clock::FrameCount());
 }
 
+TEST_F(Cues, AThingGlintsButNotInAPause) {
+    const SpriteAnimator& coin = *World::Spawn("Items/Coin", {200, 40}).Get<Item>()->sprAnim_animator;
+    for (bool isPaused : {false, true}) {
+        StageController::IsGamePaused = isPaused;
+        Step(2);
+        std::set<int> seen;
+        for (int frame = 0; frame < 120; ++frame) {
+            seen.insert(coin.CurrentStep());
+            Step(1);
+        }
+        EXPECT_EQ(seen.size() == 1, isPaused);
+    }
+    StageController::IsGamePaused = false;
+}
+
 TEST_F(Cues, WhoStandsBehindAThingIsHiddenByItAndElseHidesIt) {
     const Sprite& body = *rook->GetStrikingSprite();
     for (const char* thing : {"Apple", "Knife", "NeonTicket", "Crate"})

@@ -9,7 +9,9 @@
 
 #include "bosses/framework/StageBoss.h"
 #include "core/attack/SpecialContent.h"
+#include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
+#include "core/input/PlayerInput.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
@@ -18,6 +20,7 @@
 #include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundSource.h"
 #include "items/ItemContainer.h"
+#include "items/ItemWeapon.h"
 #include "stage/HitSparkContainer.h"
 #include "stage/StageController.h"
 #include "stage/waves/EndlessWave.h"
@@ -189,6 +192,35 @@ TEST_F(Stages, BossesStandNoLessAgainstTwoAndMoreOnTheHardestDifficulty) {
         EXPECT_GT(boss.bossLife_elite.f_lifeForOnePlayer, boss.bossLife_easy.f_lifeForOnePlayer) << name;
         EXPECT_GT(boss.bossLife_elite.f_lifeForTwoPlayer, boss.bossLife_easy.f_lifeForTwoPlayer) << name;
     }
+}
+
+TEST_F(Stages, AThrownWeaponHurtsABossInItsLaneAndFallsBack) {
+    for (const char* name : {"SrWilmaro", "HardOkko", "Espirro", "Tatalmiro", "CyberVelmo", "Baron"})
+        for (float depth : {0.f, 30.f}) {
+            Enter(std::string("arenas/") + name);
+            StageBoss& boss = *World::Find("Boss")->Get<StageBoss>();
+            for (int frame = 0; frame < 600 && !boss.b_startBattle; ++frame) Loop::Frame(1 / 60.f);
+            boss.b_stopMovimentationProcessor = true;
+            auto& player = dynamic_cast<NormalPlayerController&>(*StageController::Instance->players.at(0));
+            const auto buttons = std::make_shared<DummyPlayerInput>();
+            player.input_playerInput->SetUserInput(buttons);
+            player.SetTransformPosition(player.v2_groundReference =
+                                            boss.v2_groundReference - Vector2{100, depth});
+            player.b_right = true;
+            auto& knife = *World::Spawn("Items/Knife", {100, 40}).Get<ItemWeapon>();
+            player.items.CatchItem(&knife, /*blockRpc=*/false);
+            const float life = boss.f_currentLife;
+            buttons->KickPressed(true);
+            bool hasFlown = false;
+            for (int frame = 0; frame < 60 && (!hasFlown || knife.b_thrown); ++frame) {
+                Loop::Frame(1 / 60.f);
+                buttons->ResetAll();
+                hasFlown |= knife.b_thrown;
+            }
+            EXPECT_TRUE(hasFlown) << name;
+            EXPECT_EQ(boss.f_currentLife < life, depth == 0) << name;
+            EXPECT_EQ(knife.b_thrown, depth != 0) << name;
+        }
 }
 
 TEST_F(Stages, AGreatSuperClearsTheStreetOfCommonEnemiesAndASmallOneLeavesThemStanding) {

@@ -45,14 +45,20 @@ TEST_F(Containers, OffTheScreenNothingHitsOne) {
 
 TEST_F(Containers, AWeaponThrownAtOneCounts) {
     auto& player = street.AddFighter({100, 50});
-    const Ref<ItemContainer> crate = &street.Add<ItemContainer>("Crate", {200, 50});
-    crate->list_brokenStates.clear();
-    auto& knife = street.Add<ItemWeapon>("Knife", {100, 50});
-    player.items.CatchItem(&knife, false);
-    player.items.ThrowItem();
-    street.Wait(1.5f);
-    EXPECT_FALSE(crate);
-    EXPECT_FALSE(knife.b_inAir);
+    for (auto [depth, isHit] : {std::pair{0.f, true}, {-12.f, true}, {-20.f, false}, {15.f, false}}) {
+        const Ref<ItemContainer> crate = &street.Add<ItemContainer>("Crate", {200, 50 + depth});
+        crate->list_brokenStates.clear();
+        auto& knife = street.Add<ItemWeapon>("Knife", {100, 50});
+        player.items.b_authorizeCatchItem = false;
+        player.items.CatchItem(&knife, false);
+        player.items.ThrowItem();
+        street.Wait(1.5f);
+        EXPECT_EQ(!crate, isHit) << depth;
+        EXPECT_EQ(!knife.b_inAir, isHit) << depth;
+        World::Destroy(knife.Host());
+        if (crate) World::Destroy(crate->Host());
+        street.Step();
+    }
 }
 
 TEST_F(Containers, OneWithoutABreakingClipIsGoneAtOnce) {
