@@ -82,6 +82,7 @@ TEST_F(Cues, AnAreaSpecialShowsItsRingAndWhoFallsRaisesDustOnce) {
     const SpriteAnimator &ring = *CueOf(*rook, "Area").effect, &dust = *CueOf(nip, "Fall").effect;
     rook->f_currentSpecial = 1;
     buttons->SpecialPressed(true);
+    EXPECT_FALSE(ring.Host().IsActive() || dust.Host().IsActive());
     bool sawRing = false, sawDust = false;
     for (int frame = 0; frame < 240; ++frame) {
         Step(1);

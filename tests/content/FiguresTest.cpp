@@ -114,6 +114,19 @@ TEST_F(Figures, HeavyEnemiesAreSlowStandMoreAndAreWorthMore) {
         }
 }
 
+TEST_F(Figures, NoEnemysFirstBlowTakesMoreThanATenthOfAPlayersLife) {
+    const float life = Make<NormalPlayerController>("Fighters/kiko").f_maxLife;  // who has the least
+    for (const PlayableCharacter* kind : enemies) {
+        const PlayerAttacksInfo& attacks =
+            Make<NormalPlayerController>(kind->resourcePath).attacks.info_attacks;
+        for (const auto& blow : {attacks.attackInfo_commonPunch, attacks.attackInfo_commonKick}) {
+            if (!blow) continue;
+            const float damage = blow->GetAttackConfigurations()->f_damage;
+            EXPECT_TRUE(damage >= 3 && damage <= life / 10) << kind->resourcePath << " " << damage;
+        }
+    }
+}
+
 // Alone with one of each kind, and without lifting a finger.
 TEST_F(Figures, WhoJustStandsThereIsSoonStruckAndLosesMuchOfHisLifeInHalfAMinute) {
     std::vector<std::string> paths;  // the roster goes with each street

@@ -65,6 +65,8 @@ TEST_F(Stages, AGangIsNeverSmallerOnAHarderDifficultyNorForTwo) {
                     seconds = config->f_waveTime;
                 }
                 EXPECT_LT(seconds, 30);
+                const WaveConfig& usual = wave->waveConfig_normal;
+                EXPECT_TRUE(usual.f_waveTime > 1 || usual.For(1).maxInScene > 2) << "nobody would be there";
             }
         }
 }
