@@ -48,6 +48,25 @@ TEST_F(Calls, OnTheGroundOnlySupersHurt) {
     street.WaitUntil([&] { return enemy.IsIn(IDLE); });
 }
 
+TEST_F(Calls, NothingBreaksOffASuper) {
+    using enum PLAYER_STATE;
+    for (PLAYER_STATE state : {SPECIAL_START, SPECIAL_ACTION, SPECIAL_END}) {
+        enemy.Enter(state);
+        Stun(10, false);
+        Hit(80, 10);
+        EXPECT_EQ(enemy.GetPlayerState(), state);
+    }
+}
+
+TEST_F(Calls, NobodyTakesHoldOfWhoLiesByNow) {
+    auto& player = street.AddFighter({80, 50});
+    for (bool lies : {true, false}) {
+        enemy.Enter(lies ? STUN : IDLE);
+        player.calls->RPCPlayerGrabPlayer({80, 50}, {80, 50}, true, enemy.pv_netView->Id(), false);
+        EXPECT_EQ(player.IsIn(PLAYER_STATE::GRAB), !lies);
+    }
+}
+
 TEST_F(Calls, WhoseBlowHasBeenSeenFallsWithoutAnotherFlash) {
     for (float damage : {10.f, 0.f}) {
         Stun(damage, false);

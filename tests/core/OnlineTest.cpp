@@ -64,7 +64,12 @@ TEST_F(OnlineFighters, ACopyJumpsAndLandsWhereItsOwnerDoes) {
     street.Hold(rook.own, RIGHT);
     street.Press(rook.own, JUMP);
     street.WaitUntil([&] { return rook.copy.b_inAir; });
-    street.WaitUntil([&] { return !rook.copy.b_inAir && !rook.own.b_inAir; });
+    float height = rook.copy.GetTransformPosition().y;
+    street.WaitUntil([&] {
+        const float before = std::exchange(height, rook.copy.GetTransformPosition().y);
+        EXPECT_LT(std::abs(height - before), 5) << "it drops out of the air";
+        return !rook.copy.b_inAir && !rook.own.b_inAir;
+    });
     street.LetGo(rook.own, RIGHT);
     street.Wait(0.4f);
     EXPECT_EQ(rook.copy.v2_groundReference, rook.own.v2_groundReference);
@@ -344,9 +349,11 @@ TEST_F(OnlineFighters, AHoldAndItsThrowAreSeenOnBothMachines) {
     auto rook = street.Add({100, 50});
     auto nip = street.Add({130, 50}, true);
     for (bool looksAhead : {false, true}) {
+        rook.copy.SetTransformPosition(rook.copy.v2_groundReference - Vector2{10, 0});  // it lags behind
         rook.own.GrabPlayer(&nip.own, false);
         street.Wait(0.2f);
         EXPECT_TRUE(rook.copy.IsIn(GRAB) && nip.copy.IsIn(CAPTURED));
+        EXPECT_LT(Gap(rook), 1);
         EXPECT_EQ(rook.copy.controller_playerCapturedByMe, &nip.copy);
         EXPECT_EQ(nip.copy.GetTransformPosition(), nip.own.GetTransformPosition());
 
@@ -566,6 +573,38 @@ TEST_F(Reports, ABodyThatNobodyTakesAwayGoesByItself) {
     EXPECT_EQ(deaths, 1);
 }
 
+TEST_F(Reports, ACopyHasArrivedWhereItsOwnerStandsAndStaysWhereAScriptPutsIt) {
+    EXPECT_TRUE(copy.online.HasArrived()) << "nothing else is known";
+    NormalPlayerVO report = Standing({130, 50});
+    copy.online.FillFromPlayerVO(report);
+    EXPECT_FALSE(copy.online.HasArrived());
+    street.Wait(1);
+    EXPECT_TRUE(copy.online.HasArrived());
+    for (auto flag : {NormalPlayerVO::b_moveInput, NormalPlayerVO::b_inAir}) {
+        report.i_bitfieldFlags = 0;
+        report.Set(flag, true);
+        copy.online.FillFromPlayerVO(report);
+        EXPECT_FALSE(copy.online.HasArrived()) << "he goes on";
+    }
+    copy.online.FillFromPlayerVO(Standing({130, 50}));
+    copy.SetTransformPosition(copy.v2_groundReference = {300, 50});
+    copy.online.ResetOwnerPositions();
+    street.Wait(0.5f);
+    EXPECT_EQ(copy.v2_groundReference, Vector2(300, 50));
+}
+
+TEST_F(Reports, WhoTakesOverAnEnemyKnowsAllBlowsButNotThoseThatHaveHealed) {
+    for (float reported : {70.f, 90.f}) {
+        copy.f_currentLife = 70;
+        copy.online.CountBlow(10);
+        NormalPlayerVO report = Standing({100, 50});
+        report.f_currentLife = reported;
+        copy.online.FillFromPlayerVO(report);
+        copy.online.ChangeOwnerReset();
+        EXPECT_EQ(copy.f_currentLife, reported == 70 ? 60 : 90);
+    }
+}
+
 TEST_F(Reports, WhoStrikesAsItChangesHandsNeitherStrikesOnNorAgain) {
     for (bool isHurt : {false, true}) {
         copy.FullReset();
@@ -575,7 +614,9 @@ TEST_F(Reports, WhoStrikesAsItChangesHandsNeitherStrikesOnNorAgain) {
         copy.AddActionForExecution(copy.list_generatedPlayerActions[0]);
         copy.movement.SetForcedMovimentationWithGroundTouchTrigger(50, 50, 0, 0, false);
         if (isHurt) copy.Enter(RECEIVE_DAMAGE);
+        copy.input_playerInput->b_onlineInputs = copy.b_executeActions = true;
         copy.online.ChangeOwnerReset();
+        EXPECT_FALSE(copy.input_playerInput->b_onlineInputs || copy.b_executeActions) << "it is driven here";
         EXPECT_FALSE(copy.b_attackInAction || copy.b_inAction);
         EXPECT_TRUE(copy.list_generatedPlayerActions.empty() && copy.list_actionsForExecution.empty());
         EXPECT_EQ(copy.movement.b_inForcedMovimentation, isHurt) << "who was struck still flies";

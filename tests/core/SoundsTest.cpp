@@ -96,6 +96,7 @@ TEST_F(FighterSoundsTest, WithAWeaponItIsTheWeaponThatIsHeard) {
 }
 
 TEST_F(FighterSoundsTest, AnAttackIsCriedOnce) {
+    blow->GetAttackConfigurations()->str_animation = "punch_1";
     blow->GetAttackConfigurations()->audioS_voice = {ATTACK_SFX::GENERIC_HIT};
     fighter.sounds.list_sources = {nullptr, &source};
     for (int attack = 0; attack < 2; ++attack) {
