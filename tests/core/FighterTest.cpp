@@ -1,4 +1,5 @@
 #include "core/animation/PlayerAnimation.h"
+#include "items/ItemWeapon.h"
 #include "stage/session/GameState.h"
 #include "tests/support/Playground.h"
 
@@ -117,6 +118,23 @@ TEST(Fighter, FidgetsAfterAWhileWithoutAnythingToDo) {
     fighter.b_disableFidget = true;
     street.Step();
     EXPECT_FALSE(fighter.GetInFidget());
+}
+
+TEST(Fighter, StoopsForAThingOnlyWhileItStandsOrWalks) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    auto& thing = World::Create("thing").Add<ItemWeapon>();
+    thing.SetEnabled(false);
+    for (PLAYER_STATE state : {IDLE, WALK, RUN, JUMP, GRAB, RECEIVE_DAMAGE, STUN, BLOCK}) {
+        fighter.ResetToIdle();
+        fighter.Enter(state);
+        fighter.hits.f_currentTimeToRecoveryFromDamage = fighter.hits.f_currentTimeToRecoveryFromStun = 1;
+        thing.b_itemInScene = true;
+        fighter.items.item_inBase = &thing;
+        street.Press(fighter, INPUT_TYPE::PUNCH);
+        EXPECT_EQ(fighter.IsIn(GET_ITEM), state == IDLE || state == WALK) << NameOf(state);
+        fighter.attacks.StopCurrentAction();
+    }
 }
 
 TEST(Fighter, LifeHasThreeLevels) {

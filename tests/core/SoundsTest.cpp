@@ -3,6 +3,8 @@
 #include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/sound/SoundSource.h"
 #include "items/ItemWeapon.h"
+#include "platform/PlatformEnvironment.h"
+#include "start/Game.h"
 #include "tests/support/Playground.h"
 
 class FighterSoundsTest : public testing::Test {
@@ -29,6 +31,22 @@ TEST_F(FighterSoundsTest, AVolumeStaysBetweenSilenceAndThePlayersSetting) {
     fighter.sounds.ChangeAudioVolume(0, 2, 0, 0);
     EXPECT_EQ(source.volume, full);
     fighter.sounds.ChangeAudioVolume(7, 0, 0, 0);  // there is no such channel
+}
+
+TEST_F(FighterSoundsTest, EffectsHeedTheirSliderAndSoDoesWhatPlaysAlready) {
+    Game::Start();
+    SaveData::Preferences& preferences = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
+    const float before = preferences.VolumeSFX();
+    const auto clip = std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000));
+    for (float volume : {0.5f, 0.2f}) {
+        preferences.SetVolumeSFX(volume);
+        fighter.sounds.PlayAudio(clip, 0);
+        EXPECT_FLOAT_EQ(source.volume, volume);
+        preferences.SetVolumeSFX(volume / 2);
+        fighter.sounds.HeedOptions();
+        EXPECT_FLOAT_EQ(source.volume, volume / 2);
+    }
+    preferences.SetVolumeSFX(before);
 }
 
 TEST_F(FighterSoundsTest, AFadeWaitsThenEndsInSilence) {
