@@ -1,6 +1,7 @@
 #include "core/animation/NormalPlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/loop/Loop.h"
+#include "items/ItemWeapon.h"
 #include "stage/session/GameState.h"
 #include "tests/support/Playground.h"
 
@@ -59,9 +60,15 @@ TEST_F(Looks, FollowTheState) {
     fighter.b_inWalkBack = true;
     Be(WALK);
     EXPECT_EQ(Clip(body), "walk_back");
-    fighter.enum_capturedState = CAPTURED_STATE::VERTICAL;
-    Be(CAPTURED);
-    EXPECT_EQ(Clip(body), "captured_vertical");
+    fighter.info_animations.str_capturedByHand = "grab";
+    for (auto [state, clip] : {std::pair{CAPTURED_STATE::NORMAL, "captured"},
+                               {CAPTURED_STATE::HORIZONTAL, "captured_horizontal"},
+                               {CAPTURED_STATE::BY_HAND, "grab"},
+                               {CAPTURED_STATE::VERTICAL, "captured_vertical"}}) {
+        fighter.enum_capturedState = state;
+        Be(CAPTURED);
+        EXPECT_EQ(Clip(body), clip);
+    }
     Be(SPECIAL_START);
     EXPECT_EQ(Clip(body), "captured_vertical") << "others started its clip";
 }
@@ -73,6 +80,13 @@ TEST_F(Looks, TellEachStoryFromItsBeginningToItsEnd) {
         blow.f_damage = damage, blow.b_forceStun = fells, blow.f_enemyVerticalSpeed = up;
         fighter.ReceiveHit(nullptr, nullptr, &enemy, AttackInfo::Of(blow), {200, 50},
                            /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    };
+    auto& knife = World::Create("knife").Add<ItemWeapon>();
+    knife.enum_weaponType = WEAPON_TYPE::KNIFE;
+    knife.SetEnabled(false);
+    const auto arm = [&] {
+        fighter.items.weapon_curretWeapon = &knife;
+        knife.SetPlayerOwner(&fighter);
     };
     using enum INPUT_TYPE;
     const struct {
@@ -91,6 +105,13 @@ TEST_F(Looks, TellEachStoryFromItsBeginningToItsEnd) {
         {[&] { enemy.GrabPlayer(&fighter, /*blockRpc=*/false); }, " captured ground_touch idle"},
         {[&] { fighter.attacks.MakeBlock(), fighter.CallLater(1, [&] { fighter.attacks.CancelBlock(); }); },
          " idle block idle"},
+        {[&] { arm(), street.Press(fighter, JUMP); },
+         " jump_prepare knife_item_jump knife_item_jump_air ground_touch knife_item_idle"},
+        {[&] {
+             arm(), street.Press(fighter, RIGHT), street.Hold(fighter, RIGHT);
+             fighter.CallLater(1, [&] { street.LetGo(fighter, RIGHT); });
+         },
+         " knife_item_walk knife_item_run knife_item_idle"},
     };
     fighter.info_animations.f_animatedStunChance = 0;
     fighter.hits.info_damage.f_deadTimeToDestroy = 9;
@@ -240,6 +261,9 @@ TEST_F(Looks, PutIceInPlaceOfTheBodyAndShardsOverIt) {
     fighter.b_inAir = false;
     Be(STUN);
     EXPECT_EQ(Clip(body) + Clip(effect), "stunIce_Break");
+    fighter.hits.f_currentTimeToRecoveryFromStun = 9;
+    street.Wait(0.25f);
+    EXPECT_EQ(Clip(body) + Clip(effect), "stun") << "they have melted";
     Be(RECOVERY);
     EXPECT_EQ(Clip(body) + Clip(effect), "stun_recovery");
 }
@@ -284,12 +308,31 @@ TEST_F(Looks, BlinkAfterAFall) {
     }
 }
 
+TEST_F(Looks, ShowAnotherPainWhileTheLastOneIsSeen) {
+    fighter.info_animations.list_receiveDamageAnimations = {"hurt_1", "captured_hit_1"};
+    fighter.hits.f_currentTimeToRecoveryFromDamage = 9;
+    Be(RECEIVE_DAMAGE);
+    for (int blow = 0; blow < 8; ++blow) {
+        const std::string before = Clip(body);
+        street.Step(3);
+        Be(RECEIVE_DAMAGE);
+        EXPECT_NE(Clip(body), before);
+    }
+}
+
 TEST_F(Looks, AreSeenWhileASuperFillsTheScreen) {
+    SceneObject& object = World::Create("shadow");
+    look.shadow_Shadow = &object.Add<Shadow>();
+    Sprite& shadow = object.Add<Sprite>();
+    look.shadow_Shadow->spr_shadow = &shadow;
+    look.color_shadow.a = 0.5f;
     fighter.hits.f_currentInvincibilityTime = 1;
     street.WaitUntil([&] { return look.spr_base->color.a == 0; });
+    EXPECT_EQ(shadow.color.a, 0);
     StageController::SpecialInAction = true;
     street.Step(2);
     EXPECT_EQ(look.spr_base->color.a, 1);
+    EXPECT_EQ(shadow.color.a, 0.5f);
 }
 
 TEST_F(Looks, DontBlinkInACutscene) {
@@ -375,6 +418,12 @@ TEST_F(Looks, ShrinkTheShadowWithTheHeight) {
         EXPECT_NEAR(object.LocalScale().x, size, 0.001f) << height;
     }
     EXPECT_EQ(Vector2(object.Position()), (Vector2{100, 50}));
+    shadow.v2_displacement = {4, 2};
+    for (bool looksRight : {true, false}) {
+        fighter.b_right = looksRight;
+        shadow.UpdateShadow();
+        EXPECT_EQ(Vector2(object.Position()), (Vector2{looksRight ? 104.f : 96.f, 52}));
+    }
     shadow.i_steps = 0;
     shadow.UpdateShadow();
     EXPECT_EQ(object.LocalScale().x, 1);

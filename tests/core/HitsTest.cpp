@@ -108,6 +108,26 @@ TEST_F(Hits, AreSparksOverBothWhereTheFistArrives) {
     }
 }
 
+TEST_F(Hits, AFlurryHurtsAnewWithEachOfItsPictures) {
+    Sheet sheet;
+    sheet.frames.push_back({"fist", 0, 0, 0, 0, 0, 0, 0, {{"C_HIT", 20, 40, 20, 10, 0}}});
+    sheet.frames.push_back({"figure", 0, 0, 0, 0, 0, 0, 0, {}});
+    sheet.clips.push_back({"idle", 10, SheetClip::Wrap::Loop, 0, {{1, "", 0, 0}}});
+    sheet.clips.push_back(
+        {"punch_1", 10, SheetClip::Wrap::Once, 0, {{0, "", 0, 0}, {0, "", 0, 0}, {0, "", 0, 0}}});
+    SpriteAnimator& body = *player.animation_playerAnimation->animator_sprAnimatorBase;
+    body.collection = std::make_shared<SpriteCollection>("figure", std::move(sheet));
+    body.Play("idle");
+    for (bool isFlurry : {false, true}) {
+        player.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->b_blinkDamage = isFlurry;
+        enemy.ResetPlayer({130, 50}, 0, false, 0, true);
+        street.Press(player, PUNCH);
+        street.Wait(0.4f);
+        EXPECT_EQ(enemy.f_currentLife, isFlurry ? 70 : 90);
+        street.Wait(1);
+    }
+}
+
 TEST_F(Hits, EachBlowFlashesForThreeFramesWhetherItHurtsFellsOrKills) {
     for (const auto& blow : {Blow(10), Launch(), Blow(100)}) {
         ASSERT_TRUE(Hit(player, blow));

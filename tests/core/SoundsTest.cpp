@@ -1,5 +1,6 @@
 #include "audio/ItemAudioBank.h"
 #include "audio/MasterAudioBank.h"
+#include "core/animation/ClipCues.h"
 #include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/sound/SoundSource.h"
 #include "items/ItemWeapon.h"
@@ -38,8 +39,15 @@ TEST_F(FighterSoundsTest, EffectsHeedTheirSliderAndSoDoesWhatPlaysAlready) {
     SaveData::Preferences& preferences = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
     const float before = preferences.VolumeSFX();
     const auto clip = std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000));
-    for (float volume : {0.5f, 0.2f}) {
+    auto& steps = fighter.Host().Add<ClipCues>();
+    steps.source = &source;
+    steps.cues.emplace_back().command = "Step";
+    steps.cues[0].sounds = {std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000))};
+    for (float volume : {0.5f, 0.f}) {
         preferences.SetVolumeSFX(volume);
+        street.Step();
+        ClipCues::Play(fighter, "Step");
+        EXPECT_EQ(steps.cues[0].sounds[0]->heardIn == Clock::FrameCount(), volume > 0);
         fighter.sounds.PlayAudio(clip, 0);
         EXPECT_FLOAT_EQ(source.volume, volume);
         preferences.SetVolumeSFX(volume / 2);
