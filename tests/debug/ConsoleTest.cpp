@@ -17,6 +17,7 @@
 #include "platform/AnalyticsEventHelper.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/camera/CameraController.h"
+#include "stage/camera/CameraTargetController.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
@@ -84,6 +85,15 @@ TEST_F(ConsoleTest, FollowsNewLinesUnlessItWasScrolledUp) {
     EXPECT_TRUE(isShown("10"));
     Log::Info("new");
     EXPECT_TRUE(isShown("10"));
+    for (const auto& [key, newest] : {std::pair{Keys::PageDown, true}, {Keys::PageUp, false}}) {
+        for (int page = 0; page < 5; ++page) {
+            Input::Press(key);
+            Loop::Frame(1 / 60.f);
+            Input::Release(key);
+            Loop::Frame(1 / 60.f);
+        }
+        EXPECT_EQ(isShown("new"), newest);
+    }
     console._autoScrollToBottom = true;
     EXPECT_TRUE(isShown("new"));
 }
@@ -125,13 +135,17 @@ TEST_F(ConsoleTest, KeysAndClicksFilterAndCloseIt) {
         press(key);
     }
     EXPECT_TRUE(findText("careful"));
+    EXPECT_EQ(findText("wrong")->color, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(findText("usual")->color, Color{});
     click("F6");
     EXPECT_FALSE(findText("careful"));
+    EXPECT_LT(findText("F6")->color.a, findText("F5")->color.a);
     press(F6);
     EXPECT_TRUE(findText("careful"));
 
     click("F12");
     EXPECT_FALSE(findText("careful"));
+    EXPECT_FALSE(findText("F6"));
     press(F6);  // is the game's again
     press(F12);
     EXPECT_TRUE(findText("careful"));
@@ -196,6 +210,9 @@ TEST_F(ConsoleTest, ADevelopersStartPutsThePlayerThereAndSkipsTheOpening) {
     shown.SetActive(false);
     cheats->ActivateOnStart = {&shown};
     cheats->DeactivateOnStart = {&hidden};
+    SceneObject& event = World::Create("event");
+    event.SetActive(false);
+    cheats->EventObject = &event;
     World::Create("cheats").Add(std::move(cheats));
     for (int frame = 0; frame < 30; ++frame) Loop::Frame(1 / 60.f);
     EXPECT_EQ(StageGUI::Current->Seat(0).m_playerController->v2_groundReference, (Vector2{1100, 60}));
@@ -206,6 +223,10 @@ TEST_F(ConsoleTest, ADevelopersStartPutsThePlayerThereAndSkipsTheOpening) {
     EXPECT_EQ(std::pair(camera.f_limitLeft, camera.f_limitRight), std::pair(800.f, 2500.f));
     EXPECT_TRUE(shown.IsActive());
     EXPECT_FALSE(hidden.IsActive());
+    EXPECT_FALSE(event.IsActive());
+    for (int frame = 0; frame < 60; ++frame) Loop::Frame(1 / 60.f);
+    EXPECT_TRUE(event.IsActive()) << "in place of the opening";
+    EXPECT_FALSE(camera.b_ignoreAnyProcessing || camera.m_cameraTarget->IgnoreProcessing);
     World::Clear(true);
     Rooms::Reset();
 }

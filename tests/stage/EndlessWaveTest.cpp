@@ -273,9 +273,12 @@ TEST_F(EndlessWaveTest, SendsTheScoresOfBothButNoneOfWhoHasNone) {
     for (const int points : {0, 900}) {
         LogLines log;
         Seat(0).m_totalScore = Seat(1).m_totalScore = points;
-        World::Destroy(World::Create("endless").Add<StageController_Trovalis>().Host());
-        street.Step();
+        auto& next = World::Create("endless").Add<StageController_Trovalis>();
+        next.AppQuits();
         EXPECT_EQ(log.Count("Sending Player"), points == 0 ? 0 : 2);
+        World::Destroy(next.Host());
+        street.Step();
+        EXPECT_EQ(log.Count("Sending Player"), points == 0 ? 0 : 2) << "once";
     }
 }
 

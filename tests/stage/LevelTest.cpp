@@ -83,8 +83,9 @@ TEST_F(LevelTest, TheLivesModeStartsItsWaveAfterItsBanner) {
 }
 
 TEST_F(LevelTest, ABonusStageDressesItsPlayersInItsOwnManner) {
-    for (const auto& [scene, palette] :
-         {std::pair{"Level07", "neon"}, {"Level08", "paper"}, {"Level01", "default"}}) {
+    for (const auto& [scene, palette] : {std::pair{SceneOfBonusStage(Level::LevelEX1), "neon"},
+                                         {SceneOfBonusStage(Level::LevelEX2), "paper"},
+                                         {"Level01", "default"}}) {
         Enter(scene);
         auto& player = dynamic_cast<NormalPlayerController&>(*StageController::Instance->players.at(0));
         EXPECT_EQ(player.GetStrikingSprite()->palette, palette);

@@ -55,6 +55,7 @@ TEST_F(SeatTest, ComesBackWhereItDiedAsLongAsThereAreLives) {
     EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
     EXPECT_FALSE(fighter.IsIn(PLAYER_STATE::DEAD_TIME));
     EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 1);
+    EXPECT_NEAR(fighter.v2_groundReference.x, 300, 150);
     EXPECT_GT(fighter.GetTransformPosition().y, fighter.v2_groundReference.y + 50);  // drops in
     DieTimes(4, fighter);
     EXPECT_EQ(Seat(0).SlotState(), Watching);
@@ -107,7 +108,11 @@ TEST_F(SeatTest, GetsTheRunBackWithTheFighterWhoBeganIt) {
 TEST_F(SeatTest, TakesTheDeviceOfWhoIsOutAndLeavesItsOwn) {
     Join(0), Join(1);
     const PlatformInput own = Seat(0).m_playerInput, others = Seat(1).m_playerInput;
-    Seat(1).SetSlotState(Watching);
+    EXPECT_FALSE(GameSession::Instance->IsFree(*others));
+    for (const PlayerSlot::PlayableState out : {GameOver, Watching}) {
+        Seat(1).SetSlotState(out);
+        EXPECT_TRUE(GameSession::Instance->IsFree(*others));
+    }
     GameSession::Instance->PlayOn(Seat(0), others);
     EXPECT_EQ(Seat(0).m_playerInput, others);
     EXPECT_EQ(Seat(1).m_playerInput, own) << "who may continue";
@@ -148,17 +153,21 @@ TEST_F(SeatTest, OffersToContinueForElevenSeconds) {
 }
 
 TEST_F(SeatTest, TakesItsGaugesIntoTheNextScene) {
-    NormalPlayerController& fighter = Join(0);
-    fighter.f_currentLife = 30;
-    fighter.f_currentSpecial = 70;
+    for (const int seat : {0, 1}) {
+        NormalPlayerController& fighter = Join(seat);
+        fighter.f_currentLife = 30 + float(seat);
+        fighter.f_currentSpecial = 70 + float(seat);
+    }
     street.Step();
     GameSession::Instance->PersistPlayerStatus = true;
-    NormalPlayerController& next = street.AddFighter({100, 40});
-    Seat(0).CreateVisibleSprite(next);
-    EXPECT_EQ(next.f_currentLife, 30);
-    EXPECT_EQ(next.f_currentSpecial, 70);
-    Seat(1).CurrentLife = 20;  // of whoever sat there before
-    EXPECT_EQ(Join(1).f_currentLife, next.f_maxLife) << "who joins now has none to take along";
+    for (const int seat : {0, 1}) {
+        NormalPlayerController& next = street.AddFighter({100, 40});
+        Seat(seat).CreateVisibleSprite(next);
+        EXPECT_EQ(next.f_currentLife, 30 + float(seat));
+        EXPECT_EQ(next.f_currentSpecial, 70 + float(seat));
+    }
+    const NormalPlayerController& newcomer = Join(1);
+    EXPECT_EQ(newcomer.f_currentLife, newcomer.f_maxLife) << "who joins now has none to take along";
 }
 
 TEST_F(SeatTest, GoesOnWhereTheSavedRunStood) {
@@ -201,8 +210,10 @@ TEST_F(SeatTest, ItsRunIsSavedAsItIsPlayed) {
     EXPECT_EQ(save.AmountXP(), 600);
     EXPECT_EQ(save.PreviousAmountXP, 600);
     EXPECT_EQ(run.RemainingLives(), 6);
-    BeginSavedRun(Level::LevelEX1);
-    EXPECT_EQ(run.InStage(), Level::Level3) << "a bonus stage is played beside it";
+    for (const Level bonus : {Level::LevelEX1, Level::LevelEX2}) {
+        BeginSavedRun(bonus);
+        EXPECT_EQ(run.InStage(), Level::Level3) << "a bonus stage is played beside it";
+    }
     GameState::currentPlayMode = Game_Mode::MODETROVALIS;
     BeginSavedRun(Level::Level4);
     EXPECT_EQ(run.InStage(), Level::Level3) << "like the lives mode";
