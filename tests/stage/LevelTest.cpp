@@ -7,9 +7,12 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/sprite/Sprite.h"
+#include "events/dialog/DialogBox.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
+#include "stage/scenery/Scenery.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/EndlessWave.h"
 #include "start/Game.h"
@@ -67,6 +70,38 @@ TEST_F(LevelTest, TheFirstStageHasAPlayerAndAGangForEveryDifficulty) {
         for (const auto* kinds : {&two.enemies, &two.sporadicEnemies})
             for (const Ref<PlayableCharacter>& kind : *kinds)
                 EXPECT_TRUE(IsReadyToCome(*kind)) << kind->Host().Name();
+    }
+}
+
+TEST_F(LevelTest, EachHasItsOwnStreetMusicTalksAndBoss) {
+    Game::Start();
+    struct {
+        const char *street, *music, *musicOfMatch, *boss;
+    } stages[] = {{"neon_mile", "street", "street", "SrWilmaroController"},
+                  {"steam_docks", "docks", "baths", "HardOkkoController"},
+                  {"tiger_fair", "fair", "carousel", "EspirroController"},
+                  {"moss_park", "park", "park", "TatalmiroController"},
+                  {"power_plant", "plant", "plant", "CyberVelmoController"},
+                  {"gantry_tower", "tower", "tower", "BossController"},
+                  {"grid_zero", "grid", "grid", ""},
+                  {"paper_town", "paper", "paper", ""}};
+    int number = 0;
+    for (const auto& [street, music, musicOfMatch, boss] : stages) {
+        const std::string name = "Level0" + std::to_string(++number);
+        for (const std::string& scene : {name, "Versus_" + name}) {
+            SCOPED_TRACE(scene);
+            Scenes::Load(scene);
+            Scenes::ChangeIfAsked();
+            const std::vector<Scenery*> places = World::Find("Street")->GetAllBelow<Scenery>();
+            ASSERT_FALSE(places.empty());
+            EXPECT_EQ(places.back()->collection->Name(), "scenery/" + std::string(street));
+            EXPECT_EQ(World::Find("Music")->Get<SoundSource>()->clip,
+                      SoundClip::Load(scene == name ? music : musicOfMatch));
+            if (scene != name) continue;
+            EXPECT_EQ(World::Find("Screen/Talk")->Get<DialogBox>()->DialogFile, "Dialogs/Dialogs" + name);
+            const auto& bosses = StageController::Instance->bosses;
+            EXPECT_EQ(bosses.empty() ? "" : std::string(bosses[0]->GetType().name), boss);
+        }
     }
 }
 
