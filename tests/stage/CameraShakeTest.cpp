@@ -78,6 +78,10 @@ TEST_F(CameraShakeTest, HoldsWhileTheGameIsPaused) {
     Walk(1, 0);
     EXPECT_TRUE(shake->IsShaking());
     StageController::IsGamePaused = false;
+    StageController::SpecialInAction = true;
+    Walk(1, 0);
+    EXPECT_TRUE(shake->IsShaking());
+    StageController::SpecialInAction = false;
     shake->PauseShake(true);
     Walk(1, 0);
     EXPECT_TRUE(shake->IsShaking());

@@ -221,6 +221,10 @@ TEST_F(TargetCameraTest, LeavesTheTargetToAScriptAndHoldsItsPlace) {
     target->PauseProcessing(false);
     Walk(1, 0);
     EXPECT_EQ(target->Position().x, place);
+    Walk(4, -75);
+    EXPECT_NEAR(target->Position().x,
+                fighter.v2_groundReference.x - target->m_onePlayerConfiguration.LookAheadValue, 1)
+        << "then it leads as ever";
 }
 
 TEST_F(TargetCameraTest, HoldsWhileTheWorldStandsStill) {

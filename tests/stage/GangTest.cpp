@@ -21,10 +21,10 @@ protected:
 };
 
 TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
-    const Wave& wave = *Make(R"({"template": "Stage/Wave", "components": {"Wave": {"i_id": 1, "gang": {
+    Wave& wave = *Make(R"({"template": "Stage/Wave", "components": {"Wave": {"i_id": 1, "gang": {
         "who": ["nip"], "rare": ["sapo"], "rareShare": 0.3, "seconds": 5, "atOnce": 2, "attackers": 1, "hard": {"also": ["omen"], "atOnce": 3},
         "elite": {"atOnce": 4}, "second": {"attackers": 2}}}}})")
-                            .Get<Wave>();
+                      .Get<Wave>();
     auto figures = [](const WaveConfig& config, size_t players) {
         const WaveConfig::Crowd crowd = config.For(players);
         return std::vector{int(crowd.enemies.size()), crowd.maxInScene, crowd.maxAttack};
@@ -44,6 +44,10 @@ TEST_F(GangTest, DifficultyAndSecondPlayerAddToWhatIsSaid) {
     for (const size_t players : {1, 2})
         EXPECT_EQ(wave.waveConfig_hard.For(players).sporadicEnemies.at(0)->Host().Name(), "sapo");
     EXPECT_EQ(wave.waveConfig_hard.f_sporadicPerc, 0.3f);
+    GameState::currentDifficulty = Game_Difficulty::OKKO;
+    wave.StartWave();
+    EXPECT_EQ(wave.f_currentTime, 4);
+    GameState::currentDifficulty = Game_Difficulty::NORMAL;
 }
 
 TEST_F(GangTest, AWaveThatWouldCountAsBeatenOnlineIsAMistake) {

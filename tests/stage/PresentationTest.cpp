@@ -85,13 +85,16 @@ TEST_F(Scenery, RestsWhileTheGameIsPaused) {
     AddPause(false);
     street.WaitUntil([&] { return animator.CurrentStep() == 1; });
     EXPECT_FALSE(animator.paused);
-    StageController::IsGamePaused = true;
-    street.Step();
-    EXPECT_TRUE(animator.paused);
-    StageController::IsGamePaused = false;
-    street.Step();
-    EXPECT_FALSE(animator.paused);
-    EXPECT_EQ(animator.CurrentStep(), 1) << "it goes on where it was";
+    for (const bool inASuper : {false, true}) {
+        StageController::IsGamePaused = !inASuper;
+        StageController::SpecialInAction = inASuper;
+        street.Step();
+        EXPECT_TRUE(animator.paused);
+        StageController::IsGamePaused = StageController::SpecialInAction = false;
+        street.Step();
+        EXPECT_FALSE(animator.paused);
+        EXPECT_EQ(animator.CurrentStep(), 1) << "it goes on where it was";
+    }
 }
 
 TEST_F(Scenery, RestsOffTheScreen) {
@@ -183,7 +186,7 @@ TEST(WaitingBox, CountsThreeDots) {
     }
     EXPECT_TRUE(seen.find("1230") != seen.npos || seen.find("2301") != seen.npos) << seen;
     const std::string last = dots.waitingDotsLbl->text;
-    StageController::IsGamePaused = true;
+    StageController::SpecialInAction = true;
     street.Step(40);
     EXPECT_EQ(dots.waitingDotsLbl->text, last);
 }

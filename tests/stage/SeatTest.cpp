@@ -64,8 +64,10 @@ TEST_F(SeatTest, ComesBackWhereItDiedAsLongAsThereAreLives) {
 
 TEST_F(SeatTest, EndsWithTheLastCommonLifeWhoeverLostIt) {
     NormalPlayerController &first = Join(0, {100, 40}), &second = Join(1, {300, 40});
+    EXPECT_EQ(PlayersInGame(), (std::vector{&first, &second}));
     Seat(0).SetRemainingLives(1);
     Kill(first);
+    EXPECT_EQ(PlayersInGame(), std::vector{&second});
     EXPECT_EQ(Seat(0).SlotState(), Watching);
     EXPECT_EQ(Seat(1).SlotState(), InGame);
     EXPECT_TRUE(GameSession::Instance->HasLocalPlayersAlive());
@@ -165,6 +167,7 @@ TEST_F(SeatTest, TakesItsGaugesIntoTheNextScene) {
         Seat(seat).CreateVisibleSprite(next);
         EXPECT_EQ(next.f_currentLife, 30 + float(seat));
         EXPECT_EQ(next.f_currentSpecial, 70 + float(seat));
+        EXPECT_EQ(next.input_playerInput->userInput_originalUserInput, Seat(seat).m_playerInput);
     }
     const NormalPlayerController& newcomer = Join(1);
     EXPECT_EQ(newcomer.f_currentLife, newcomer.f_maxLife) << "who joins now has none to take along";

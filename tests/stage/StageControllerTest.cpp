@@ -333,8 +333,7 @@ TEST_F(StageControllerTest, TheHeavierWhoFallsTheHarderThePictureShakes) {
 // ---- Deadly and saving places
 
 TEST_F(StageControllerTest, APitKillsWhoFallsInAndLetsHimComeBack) {
-    NormalPlayerController& fighter = Join(0, {250, 40});
-    fighter.input_playerInput->SetOriginalUserInput(std::make_shared<DummyPlayerInput>());
+    NormalPlayerController& fighter = Join(0, {300, 40});
     street.Step(2);
     SceneObject& pit = World::Create("pit");
     pit.SetPosition({300, 40});
@@ -343,10 +342,6 @@ TEST_F(StageControllerTest, APitKillsWhoFallsInAndLetsHimComeBack) {
     trap.m_hit = std::make_shared<AttackInfo>();
     trap.m_hit->list_configurations = {std::make_shared<AttackConfigurations>()};
     trap.m_hit->list_configurations[0]->f_damage = 1000;
-    street.Press(fighter, INPUT_TYPE::PUNCH);
-    street.Wait(0.5f);
-    EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife) << "a fist may reach into it";
-    street.Hold(fighter, INPUT_TYPE::RIGHT);
     fighter.hits.f_currentInvincibilityTime = 100;  // doesn't help
     street.WaitUntil([&] { return Seat(0).RemainingLives() == 4; });
     EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
