@@ -124,7 +124,7 @@ nlohmann::json HostsGame() {
             const auto& fighter = dynamic_cast<const NormalPlayerController&>(*each);
             game["fighters"].push_back({fighter.v2_groundReference.x, fighter.f_currentLife,
                                         fighter.f_currentSpecial, fighter.b_stopUpdateProcessor,
-                                        NameOf(fighter.GetPlayerState())});
+                                        fighter.GetPlayerIsOwner(), NameOf(fighter.GetPlayerState())});
         }
     game["isPipeTaken"] = World::FindFirst<Item>()->b_inUse;
     game["lives"] = GameSession::Instance->GetPlayer(0)->RemainingLives();
@@ -228,6 +228,7 @@ TEST(HostileGuest, ChangesNothingByItsWordOnWhatIsNotItsOwn) {
         }
         side.Wait(3);
         const nlohmann::json before = HostsGame();
+        if (!side.isHost) ViewOf(Fighter(0)).RequestOwnership();  // which its own machine already ignores
         for (const Word& word : WORDS) {
             SCOPED_TRACE(word.what);
             side.complaints.clear();
@@ -441,6 +442,7 @@ TEST(HostileGuest, LeavesNoEnemyBehindThatCannotBeBeaten) {
         side.Wait(1);
         EXPECT_LE(Foe().f_currentLife, Foe().f_maxLife);
         EXPECT_LT(Foe().v2_groundReference.x, 1000);
+        EXPECT_LT(Foe().GetTransformPosition().x, 1000);
         EXPECT_FALSE(Foe().hits.b_disableReceiveHit);
     });
 }

@@ -11,6 +11,7 @@
 #include "gui/StageGUI.h"
 #include "gui/loading/LoadingLevel.h"
 #include "gui/menu/GUIState.h"
+#include "localization/LocalizationTool.h"
 #include "localization/LocalizedTextMesh.h"
 #include "localization/TextNames.h"
 #include "network/NetworkEventManager.h"
@@ -87,8 +88,14 @@ TEST_P(Leaving, WhoeverIsLeftPlaysOnOrIsTold) {
         if (gone == Gone::Server) {
             side.WaitUntil(IsPopupShown, 25);
             EXPECT_EQ(ShownReason(), IDS_ONLINE_LOST_MESSAGE);
-            EXPECT_EQ(NetworkEventManager::instance->m_messagePopupCountdown->text, "5");
-            EXPECT_NEAR(side.WaitUntil([] { return Scenes::Current() == "Loading"; }), 6, 0.2);
+            EXPECT_EQ(NetworkEventManager::instance->m_messagePopupText->Get<TextMesh>()->text,
+                      LocalizationTool::GetText(IDS_ONLINE_LOST_MESSAGE));
+            EXPECT_TRUE(GUIState::IsAllInputBlocked());
+            for (const char* left : {"5", "4", "3"}) {
+                EXPECT_EQ(NetworkEventManager::instance->m_messagePopupCountdown->text, left);
+                side.Wait(1);
+            }
+            EXPECT_NEAR(side.WaitUntil([] { return Scenes::Current() == "Loading"; }), 3, 0.2);
             side.WaitUntil([] { return Scenes::Current() == "TitleScreen"; });
             return;
         }

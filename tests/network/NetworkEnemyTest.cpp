@@ -1,5 +1,6 @@
 // How an enemy passes from machine to machine.
 #include "core/input/PlayerInput.h"
+#include "network/NetworkEnemy.h"
 #include "tests/support/SharedStreet.h"
 
 TEST(NetworkEnemy, ItRunsWhereItsPreyIs) {
@@ -25,6 +26,19 @@ TEST(NetworkEnemy, ItRunsWhereItsPreyIs) {
     street.Wait(0.5f);
     EXPECT_NEAR(nip.own.v2_groundReference.x, nip.copy.v2_groundReference.x, 10);
     EXPECT_GT(nip.own.v2_groundReference.x, 195);
+
+    copiedMind.playerController_target = &host.copy;
+    street.Wait(0.2f);
+    EXPECT_TRUE(nip.own.GetPlayerIsOwner() && !nip.copy.GetPlayerIsOwner()) << "back to the first one";
+    auto& link = *nip.own.Get<NetworkEnemy>();
+    link.b_dontChangeOwner = true;
+    mind.playerController_target = &guest.copy;
+    street.Wait(0.2f);
+    EXPECT_TRUE(nip.own.GetPlayerIsOwner());
+    link.b_dontChangeOwner = false;
+    nip.own.hits.DeadStart();
+    street.Wait(0.2f);
+    EXPECT_TRUE(nip.own.GetPlayerIsOwner()) << "it dies where it was";
 }
 
 TEST(NetworkEnemy, WhoseOwnerLeavesAsItDiesLeavesNoBodyBehind) {

@@ -74,10 +74,14 @@ TEST(OnlineBlows, EachOfAChainHurtsOnce) {
         side.Meet();
         side.Wait(1.5f);
         side.report = {{"life", EnemyAt(0).f_currentLife}, {"dealt", dealt.damage}, {"blows", dealt.blows}};
+        const auto& last = Fighter(1).attackInfo_currentAttack;
+        side.report["last"] = last ? last->GetAttackConfigurations()->f_damage : 0;
+        EXPECT_EQ(side.complaints, "");
     });
     EXPECT_GE(guest["blows"], 3);
     EXPECT_EQ(host["life"], 500 - guest["dealt"].get<float>());
     EXPECT_EQ(guest["life"], host["life"]);
+    EXPECT_EQ(host["last"], guest["last"]) << "his copy does the same chain";
 }
 
 TEST(OnlineBlows, AProjectileHurtsAsMuchWhoeverDrivesItsVictim) {
@@ -91,6 +95,7 @@ TEST(OnlineBlows, AProjectileHurtsAsMuchWhoeverDrivesItsVictim) {
             }
             side.Wait(3);
             side.report["lost"] = 500 - EnemyAt(0).f_currentLife;
+            EXPECT_EQ(side.complaints, "");
         });
         EXPECT_EQ(host, guest);
         return host["lost"];
@@ -117,6 +122,7 @@ TEST(OnlineBlows, AFriendsSlipWithABatCostsLittle) {
         }
         side.Wait(1.5f);
         side.report["lost"] = Fighter(0).f_maxLife - Fighter(0).f_currentLife;
+        EXPECT_EQ(side.complaints, "");
     });
     EXPECT_EQ(host["lost"], 16);
     EXPECT_EQ(guest["lost"], 16);
@@ -134,6 +140,7 @@ TEST(OnlineBlows, AKnifeThrownAtArmsLengthHurtsOnBothMachines) {
         }
         side.Wait(1.5f);
         side.report["lost"] = 500 - EnemyAt(0).f_currentLife;
+        EXPECT_EQ(side.complaints, "");
     });
     EXPECT_EQ(host["lost"], 18);
     EXPECT_EQ(guest["lost"], 18);
@@ -151,6 +158,7 @@ TEST(OnlineBlows, NoneIsLostWhileTheEnemyChangesHands) {
         }
         side.Wait(1.5f);
         side.report = {{"life", EnemyAt(0).f_currentLife}, {"dealt", dealt.damage}};
+        EXPECT_EQ(side.complaints, "");
     });
     EXPECT_GT(guest["dealt"], 0);
     EXPECT_EQ(guest["life"], 500 - guest["dealt"].get<float>());
@@ -164,6 +172,7 @@ TEST(OnlineBlows, TheGuestSeesWhomItKilledFallAndGetsThePoints) {
         side.WaitUntil([] { return EnemyAt(0).IsIn(PLAYER_STATE::DEAD_TIME); }, 1);
         side.Wait(0.5f);
         side.report["points"] = GameSession::Instance->GetPlayer(1)->m_totalScore - EnemyAt(0).i_deahtPoints;
+        EXPECT_EQ(side.complaints, "");
     });
     EXPECT_EQ(guest["points"], 10);
     EXPECT_EQ(host["points"], 10);
@@ -180,6 +189,7 @@ TEST(OnlineBlows, WhomTheGuestThrowsTakesABystanderDown) {
             side.LetGo("RIGHT");
         }
         side.WaitUntil([] { return EnemyAt(1).IsIn(PLAYER_STATE::STUN) && EnemyAt(1).f_currentLife < 500; });
+        EXPECT_EQ(side.complaints, "");
     });
 }
 
@@ -246,6 +256,7 @@ TEST(OnlineBlows, OnceTheBossHasFallenNoLateBlowCountsButTheDeadLieForBoth) {
         side.WaitUntil([] { return Fighter(1).IsIn(PLAYER_STATE::DEAD_TIME); });
         side.WaitUntil([] { return !Fighter(1).IsIn(PLAYER_STATE::DEAD_TIME); });
         EXPECT_EQ(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
+        EXPECT_EQ(side.complaints, "");
     });
 }
 
@@ -258,6 +269,7 @@ TEST(OnlineBlows, WhoIsStruckOutOfAJumpFallsOnBothScreens) {
         side.Press(side.isHost ? "JUMP" : "PUNCH");
         side.WaitUntil([] { return Fighter(0).IsIn(PLAYER_STATE::STUN) && !Fighter(0).b_inAir; });
         side.report["x"] = Fighter(0).v2_groundReference.x;
+        EXPECT_EQ(side.complaints, "");
     });
     EXPECT_NEAR(host["x"], guest["x"].get<float>(), 15);
 }
@@ -302,6 +314,7 @@ TEST(OnlineBlows, LastBlowsThatCrossEndTheMatchTheSameOnBothScreens) {
         }
         side.Wait(1);
         EXPECT_EQ(World::FindAll<NormalPlayerController>().size(), 2u) << "also when the dying is over";
+        EXPECT_EQ(side.complaints, "");
     });
     EXPECT_EQ(host["stands"], guest["stands"]);
 }

@@ -58,6 +58,7 @@ TEST(OnlineStreet, WhatAGuestStoopsForIsHisHoweverLateTheHostHears) {
             if (!side.isHost) side.Press("PUNCH");
             side.WaitUntil([&] { return countApples() == 0; }, 2);
         }
+        EXPECT_EQ(side.complaints, "");
     });
 }
 
@@ -74,6 +75,7 @@ TEST(OnlineStreet, OfTwoWhoReachForAPipeTheSameOneHasItForBoth) {
             side.Wait(1.5f);
             for (int seat : {0, 1})
                 side.report[std::to_string(seat)] = bool(Fighter(seat).items.weapon_curretWeapon);
+            EXPECT_EQ(side.complaints, "");
         });
         EXPECT_EQ(host, guest);
         EXPECT_NE(host["0"], host["1"]);
@@ -89,6 +91,7 @@ TEST(OnlineStreet, WhatIsKnockedOutOfTheHandAtOnceLiesThereForBoth) {
             side.Wait(2);
             EXPECT_TRUE(LiesThere(pipe));
             EXPECT_FALSE(Fighter(taker).items.weapon_curretWeapon);
+            EXPECT_EQ(side.complaints, "");
         });
 }
 
@@ -104,6 +107,7 @@ TEST(OnlineStreet, WhatIsTakenUpAsAScriptBeginsIsInTheHandForBoth) {
         StageGUI::Current->StartRoutine(HoldPlayers());
         side.Wait(2);
         EXPECT_TRUE(Fighter(0).b_inEvent && Fighter(0).items.weapon_curretWeapon);
+        EXPECT_EQ(side.complaints, "");
     });
 }
 
@@ -128,6 +132,7 @@ TEST(OnlineStreet, AWaveThatHasBegunHasBegunForBoth) {
             side.Hold("RIGHT");
             side.WaitUntil([&] { return first.b_waveStarted; }, 20);
             side.WaitUntil([] { return !StageController::Instance->enemies.empty(); });
+            EXPECT_EQ(side.complaints, "");
         });
 }
 

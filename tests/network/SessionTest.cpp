@@ -71,6 +71,7 @@ TEST(Session, APasswordKeepsOthersOutAndNeverLeavesItsMachine) {
         }
         EXPECT_EQ(Rooms::List().at("DEN").properties,
                   (Properties{{"Private", true}, {"NumPlayers", 1}, {"Level", -3}, {"Slot_0", "-1;1;;"}}));
+        EXPECT_EQ(Rooms::List().at("DEN").maxPlayers, 2) << "the server lets in no third one";
         outcomes.Try(side, "DEN", false, std::string(PASSWORD));
         EXPECT_EQ(outcomes.seat, 1);
         EXPECT_EQ(RoomNumber("NumPlayers"), 2);
@@ -119,6 +120,11 @@ TEST(Session, AMachineWithBothSeatsCanGiveOneToAFriend) {
         }
         side.WaitUntil([] { return std::ranges::count(Coordinator().SlotReserved, -1) == 0; });
         EXPECT_EQ(Rooms::Me().id == Coordinator().SlotReserved[0], !side.isHost);
+        side.Meet();
+        const auto seats = Coordinator().SlotReserved;
+        if (side.isHost) Rooms::ChangeRoom({{"Slot_0", SeatText{-1, SeatText::Available}.Text()}});
+        side.Wait(1);
+        EXPECT_EQ(Coordinator().SlotReserved, seats) << "who has one seat keeps it until he leaves";
     });
 }
 
@@ -157,6 +163,52 @@ TEST(Session, OneFighterIsNeverGrantedToBoth) {
         if (side.isHost) Rooms::ChangeRoom({{"Slot_0", SeatText{3, SeatText::SelectingCharacter}.Text()}});
         if (!side.isHost) {
             EXPECT_TRUE(ask(3));
+        }
+        side.Meet();
+        if (side.isHost) Rooms::ChangeRoom({{"Slot_0", SeatText{5, SeatText::CharacterSelected}.Text()}});
+        side.Wait(0.5f);
+        side.Meet();
+        if (!side.isHost) {
+            EXPECT_FALSE(ask(5));
+            EXPECT_TRUE(ask(6));
+            return Rooms::Leave();
+        }
+        side.WaitUntil([] { return Rooms::Players().size() == 1; });
+        EXPECT_TRUE(ask(6)) << "nobody has him any more";
+    });
+}
+
+TEST(Session, AnotherRoomBeginsAnew) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterRoom();
+        if (side.isHost) {
+            Coordinator().RPCSendCharacterAvailableRequest(0, 3, Rooms::Me().id);
+            Coordinator().SetCurrentLevel(Level::Level2);
+        } else {
+            Coordinator().StartSyncState();  // and gives up
+        }
+        side.Wait(1);
+        EXPECT_EQ(Coordinator().CurrentLevel(), Level::Level2);
+        side.Meet();
+        Rooms::Leave();
+        side.WaitUntil([] { return !Rooms::InRoom() && Rooms::List().empty(); });
+        side.Meet();
+
+        Outcomes outcomes;
+        if (!side.isHost) outcomes.Try(side, "DEN", true);
+        side.Meet();
+        if (side.isHost) {
+            Rooms::Join("DEN");
+            side.WaitUntil(&Rooms::InRoom);
+            EXPECT_EQ(Coordinator().SlotReserved, (std::array{-1, -1}));
+            EXPECT_NE(Coordinator().CurrentLevel(), Level::Level2);
+            side.WaitUntil([&] { return outcomes.seat == 1; });
+        }
+        side.Meet();
+        if (!side.isHost) {
+            Coordinator().RPCSendCharacterAvailableRequest(0, 3, Rooms::Me().id);
+            side.WaitUntil([] { return !Coordinator().IsCharacterAvailableRequesting(); });
+            EXPECT_TRUE(Coordinator().IsCharacterCanBeUsed());
         }
     });
 }
@@ -210,11 +262,12 @@ TEST(Session, AGuestSpeaksForNobodyElse) {
             view.Send(To::Others, "RPCSetSyncRequest", Rooms::Master());
             view.Send(To::Others, "RPCPlayerSlotResponse", 0, Rooms::Me().id);
             view.Send(To::Others, "RPCCharacterAvailableRequest", 7, 1, Rooms::Me().id);
+            view.Send(To::Others, "RPCCharacterAvailableRequest", 0, 1, Rooms::Me().id);
             Rooms::Destroy(view.Host());
             return;
         }
         side.Wait(1);
-        EXPECT_EQ(std::ranges::count(side.complaints, '\n'), 5) << side.complaints;
+        EXPECT_EQ(std::ranges::count(side.complaints, '\n'), 6) << side.complaints;
         EXPECT_FALSE(Coordinator().IsSyncDone());
         EXPECT_EQ(Coordinator().SlotReserved[0], Rooms::Me().id);
     });
@@ -291,8 +344,9 @@ TEST(Barrier, WhoWaitsAtItInAFightStandsStillUnhurtAndSaysSoToBoth) {
         side.Meet();
         const auto whoWaits = [] { return std::pair(Fighter(0).b_waitingBox, Fighter(1).b_waitingBox); };
         if (side.isHost) StageGUI::Current->StartRoutine(Coordinator().WaitForPlayersSync());
-        side.Wait(1);
+        side.Wait(2.5f);
         EXPECT_EQ(whoWaits(), std::pair(true, false));
+        EXPECT_FALSE(Coordinator().m_waitingSign->IsActive()) << "his head says it already";
         EXPECT_EQ(Fighter(side.seat).input_playerInput->b_inputLocked, side.isHost);
         EXPECT_TRUE(Fighter(0).hits.b_disableReceiveHit);
         side.Meet();
