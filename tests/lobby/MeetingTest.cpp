@@ -314,40 +314,47 @@ TEST(Meeting, AServerThatSaysNothingIsGivenUp) {
     });
 }
 
-// Each game keeps rooms of its own until one finds the other's.
-TEST(Meeting, AtHomeWhoIsAloneInTheLobbyFindsWhoComesLater) {
-    OnlinePair().Play([](Side& side) {
-        if (!side.isHost) return;
-        OnlineSettings::askedServer.clear();
-        HomeServer::port = 0;
-        std::unique_ptr<RoomServer> others;
-        side.eachFrame = [&] {
-            usleep(5000);  // the own server's thread doesn't step with the others
-            if (others) others->Serve();
-        };
-        Scenes::Load("OnlineLobby");
-        side.WaitUntil([] { return LobbyGUI::Instance && LobbyController::Connected(); });
-        side.Wait(3);
-        EXPECT_TRUE(HomeServer::IsAlone());
+// Who is alone keeps rooms of his own, until others' can be found.
+TEST(Meeting, AtHomeFriendsFindEachOtherWhoeverComesFirst) {
+    for (const bool isFirst : {true, false})
+        OnlinePair().Play([=](Side& side) {
+            if (!side.isHost) return;
+            OnlineSettings::askedServer.clear();
+            HomeServer::port = 0;
+            std::unique_ptr<RoomServer> others;
+            std::string address;
+            const auto openOthers = [&] {
+                others = RoomServer::Open({.port = 0,
+                                           .reach = RoomServer::Reach::ThisMachine,
+                                           .application = OnlineSettings::Application(),
+                                           .gameVersion = ONLINE_VERSION});
+                HomeServer::port = others->Port();
+                address = "127.0.0.1:" + std::to_string(others->Port());
+            };
+            side.eachFrame = [&] {
+                usleep(5000);  // the own server's thread doesn't step with the others
+                if (others) others->Serve();
+            };
+            if (!isFirst) openOthers();
+            Scenes::Load("OnlineLobby");
+            side.WaitUntil([] { return LobbyGUI::Instance && LobbyController::Connected(); });
+            EXPECT_EQ(Rooms::CurrentSettings().server == address, !isFirst);
+            side.Wait(3);
+            EXPECT_TRUE(HomeServer::IsAlone());
 
-        others = RoomServer::Open({.port = 0,
-                                   .reach = RoomServer::Reach::ThisMachine,
-                                   .application = OnlineSettings::Application(),
-                                   .gameVersion = ONLINE_VERSION});
-        HomeServer::port = others->Port();
-        const Rooms::SecondMachine newcomer;
-        newcomer.Do(
-            [&] { Rooms::Connect(OnlineSettings::For("127.0.0.1:" + std::to_string(others->Port()))); });
-        side.WaitUntil([] { return Rooms::UserCount() == 2; });
-        EXPECT_FALSE(LobbyGUI::Instance->IsOnPopup());
-        newcomer.Do([] {
-            Rooms::Create(
-                "THEIRS",
-                {.properties = {{"NumPlayers", 1}, {"OnlineService", 2}, {"Mode", 0}, {"Level", -3}}},
-                {"NumPlayers", "OnlineService", "Mode", "Level"});
+            if (isFirst) openOthers();
+            const Rooms::SecondMachine newcomer;
+            newcomer.Do([&] { Rooms::Connect(OnlineSettings::For(address)); });
+            side.WaitUntil([] { return Rooms::UserCount() == 2; });
+            EXPECT_FALSE(LobbyGUI::Instance->IsOnPopup());
+            newcomer.Do([] {
+                Rooms::Create(
+                    "THEIRS",
+                    {.properties = {{"NumPlayers", 1}, {"OnlineService", 2}, {"Mode", 0}, {"Level", -3}}},
+                    {"NumPlayers", "OnlineService", "Mode", "Level"});
+            });
+            WaitForARoom(side);
         });
-        WaitForARoom(side);
-    });
 }
 
 // ---- Playing
