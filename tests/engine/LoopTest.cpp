@@ -16,6 +16,7 @@
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
+#include "engine/sound/Voices.h"
 #include "tests/support/TwoMachines.h"
 
 // A desktop, which is none: what it tells the game comes from the test.
@@ -89,6 +90,8 @@ private:
 Routine Player::Play() {
     using namespace std::chrono_literals;
     constexpr WaitRealSeconds A_MOMENT{0.12f};  // by then the game has looked at its window again
+    EXPECT_GT(Voices::Card(), 0);
+    EXPECT_TRUE(SDL_WasInit(SDL_INIT_GAMECONTROLLER));
     for (const auto change : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
         Tell(change);
         co_await A_MOMENT;

@@ -295,6 +295,12 @@ TEST_F(PictureTest, AFastMonitorShowsWhatMovesOnItsWay) {
         EXPECT_EQ(seenBetween(0.1f), "....");
         EXPECT_EQ(seenBetween(0.7f), one);
     }
+    box.SetPosition({116, 0});
+    Camera::DrawAll();
+    box.SetPosition({112, 0});
+    camera.SetPosition({100, 0});
+    Camera::DrawAll();
+    EXPECT_EQ(seenBetween(0.1f), ".G.G") << "after a cut, all stands where it is";
 }
 
 TEST_F(PictureTest, ThingsHearOnceWhenTheyComeIntoThePictureAndWhenTheyLeaveIt) {

@@ -59,6 +59,9 @@ TEST_F(TriggerBoxTest, WhatTouchesForASingleFrameIsFelt) {
         Loop::Frame(Pace::FRAME);
         EXPECT_EQ(std::exchange(feeler.felt, ""), "meets wallleaves wall") << i;
     }
+    wall.SetPosition({5, 0});
+    for (int i = 0; i < 10; ++i) Loop::Frame(Pace::FRAME);
+    EXPECT_NE(feeler.felt.find("touches wall"), std::string::npos);
 }
 
 TEST_F(TriggerBoxTest, NobodyFeelsHimselfOrAnythingWhenSwitchedOff) {

@@ -465,6 +465,24 @@ TEST_F(TouchTest, WhatThePlayerCannotMoveLiesAcrossFromTheStick) {
     }
 }
 
+TEST_F(TouchTest, AThumbLeansTheStickAllOverItsSideOfTheScreenAndNotOnTheOther) {
+    for (const bool isStickRight : {false, true}) {
+        device.v2_stickPosi.x = isStickRight ? 1621 : 299;
+        device.UpdateJoystick();
+        for (const bool isThumbRight : {false, true})
+            for (const float x : {100.f, 500.f}) {
+                const float landing = isThumbRight ? 1280 - x : x;
+                for (const float lean : {0.f, 60.f}) {
+                    Input::TouchAt(1, {landing + lean, 300});
+                    Step();
+                }
+                EXPECT_EQ(device.RightPressed(), isStickRight == isThumbRight) << isStickRight << landing;
+                Input::LiftTouch(1);
+                Step(2);
+            }
+    }
+}
+
 TEST_F(TouchTest, EachPlayerSeesTheSuperButtonOfTheOwnSeat) {
     const TouchControls& controls = *TouchControls::Current();
     for (const int otherSeat : {0, 1}) {

@@ -177,6 +177,8 @@ TEST_F(ServersLine, WhoLooksForRoomsFindsItWithItsUsersUntilItIsFull) {
         search.Ask({{INADDR_LOOPBACK, INADDR_LOOPBACK}});
         server->Serve();
         search.Hear();
+        const std::string address = "127.0.0.1:" + std::to_string(server->Port());
+        EXPECT_TRUE(search.FoundWithUsers(/*exceptServerAt=*/address).empty()) << "it is the game's own";
         return std::pair(search.Found().size(), search.FoundWithUsers().size());
     };
     for (const size_t found : {1, 1, 1, 1, 1, 1, 1, 1, 0}) {

@@ -26,7 +26,8 @@ namespace {
 class Program {
 public:
     explicit Program(const std::string& options, const std::string& file = SERVER) {
-        const std::string command = "echo $$; exec timeout 60 '" + file + "' --local " + options;
+        const std::string command =
+            "echo $$; exec env --default-signal timeout 60 '" + file + "' --local " + options;
         output_ = popen((command + " 2>&1").c_str(), "r");
         process_ = std::stoi(NextLine());
     }
@@ -38,8 +39,8 @@ public:
         char line[256] = "";
         return std::fgets(line, sizeof line, output_) ? line : "";
     }
-    int Stop() {
-        kill(process_, SIGTERM);
+    int Stop(int signal = SIGTERM) {
+        kill(process_, signal);
         return ExitCode();
     }
     int ExitCode() {
@@ -180,8 +181,9 @@ TEST(ServerProgram, LetsInAsManyAsItIsTold) {
 
 TEST(ServerProgram, IsFoundAtHomeUnlessItTurnsGamesAway) {
     Game::Start();
-    for (const auto& [options, isFound] :
-         {std::pair{"", true}, {"--maintenance Later", false}, {"--version 2.0.0", false}}) {
+    for (const auto& [options, isFound, signal] : {std::tuple{"", true, SIGINT},
+                                                   {"--maintenance Later", false, SIGHUP},
+                                                   {"--version 2.0.0", false, SIGTERM}}) {
         Program server("--port 0 " + std::string(options));
         const int port = PortOf(server);
         const Rooms::Settings settings = OnlineSettings::For("127.0.0.1");
@@ -192,6 +194,7 @@ TEST(ServerProgram, IsFoundAtHomeUnlessItTurnsGamesAway) {
             search.Hear();
         }
         EXPECT_EQ(!search.Found().empty(), isFound) << options;
+        EXPECT_EQ(server.Stop(signal), 0) << signal;
     }
 }
 
