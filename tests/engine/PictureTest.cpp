@@ -184,6 +184,9 @@ TEST_F(PictureTest, AMaterialGivesASheetAnotherLook) {
     EXPECT_EQ(Seen(), "RGRG");
 
     AddBox(BLUE).SetPosition({0, 0, 1});
+    int changes = 0;
+    SpriteCollection::CHANGED.Add(
+        flag, [&](const SpriteCollection& changed) { changes += &changed == flag.collection.get(); });
     Material material;
     const auto lookOf = [&](const Material& changed) {
         flag.collection->SetMaterials({std::make_shared<Material>(changed)});
@@ -199,6 +202,7 @@ TEST_F(PictureTest, AMaterialGivesASheetAnotherLook) {
     EXPECT_EQ(lookOf(material), "BWBW");
     material.color = RED;
     EXPECT_EQ(lookOf(material), ".R.R");
+    EXPECT_EQ(changes, 3) << "what was painted of it has to know";
 }
 
 TEST_F(PictureTest, OfAScrolledListOnlyItsAreaIsSeen) {
@@ -405,6 +409,13 @@ TEST_F(PictureTest, WhatIsNearerCoversWhatIsFartherOrMixesWithIt) {
     EXPECT_EQ(Seen(), "YYYY");
     over.blend = Blend::Multiply;
     EXPECT_EQ(Seen(), "....");
+    over.color.a = 0.2f;
+    EXPECT_EQ(Seen(), "GGGG") << "a breath of it takes nothing away";
+    over.blend = Blend::Normal;
+    over.color = {1, 1, 1, 0.6f};
+    EXPECT_EQ(Seen(), "WWWW");
+    over.color.a = 0.4f;
+    EXPECT_EQ(Seen(), "GGGG");
 }
 
 TEST_F(PictureTest, ACameraShowsItsLayersOverThoseOfLowerDepth) {
@@ -421,6 +432,9 @@ TEST_F(PictureTest, ACameraShowsItsLayersOverThoseOfLowerDepth) {
     }
     camera.grading = BLUE;
     EXPECT_EQ(Seen(), "....");
+    camera.background = {1, 1, 1, 1};
+    camera.layers = {"Nothing"};
+    EXPECT_EQ(Seen(), "BBBB");
 }
 
 TEST_F(PictureTest, LettersMayChangeTheirColourFromHeadToFoot) {
