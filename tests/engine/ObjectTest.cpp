@@ -198,6 +198,9 @@ TEST_F(ObjectTest, AMessageReachesAllBelowAlsoWhoIsSwitchedOff) {
     EXPECT_EQ(Told(), "first hello2, second hello2, ");
     EXPECT_FALSE(above.Send("Greet", {"hello", 2}));
     EXPECT_TRUE(above.Find("first")->Send("Greet", {"you", 3}));
+    for (const char* name : {"first", "second"}) above.Find(name)->SetTag("lamp");
+    above.Find("second")->SetActive(true);
+    EXPECT_EQ(World::FindAllByTag("lamp"), std::vector{above.Find("second")}) << "who is switched on";
     World::Create("hand", above.Find("first"));
     above.SetLayer("Screen", /*alsoBelow=*/true);
     EXPECT_EQ(above.Find("first/hand")->Layer(), "Screen");

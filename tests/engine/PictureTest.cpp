@@ -3,6 +3,8 @@
 #include <epoxy/gl.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/object/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Painter.h"
@@ -305,6 +307,25 @@ TEST_F(PictureTest, AFastMonitorShowsWhatMovesOnItsWay) {
     camera.SetPosition({100, 0});
     Camera::DrawAll();
     EXPECT_EQ(seenBetween(0.1f), ".G.G") << "after a cut, all stands where it is";
+}
+
+TEST_F(PictureTest, WhoWalksWithTheCameraDoesNotTremble) {
+    Sprite& flag = World::Create("flag").Add<Sprite>();
+    flag.collection = Flag();
+    flag.SetFrame("F");
+    std::set<size_t> edges;
+    for (int frame = 0; frame < 20; ++frame) {
+        const float place = float(frame) * 0.77f;
+        camera.SetPosition({place, 0});
+        flag.SetPosition({place + 0.4f, 0});
+        Camera::DrawAll();
+        const std::vector<uint8_t> picture = Painter::Picture();
+        const size_t row = size_t(SCREEN_HEIGHT / 2 - 5) * SCREEN_WIDTH * 4;
+        size_t x = 0;
+        while (picture[row + x * 4] < 128) ++x;
+        if (frame > 1) edges.insert(x);
+    }
+    EXPECT_EQ(edges.size(), 1u);
 }
 
 TEST_F(PictureTest, ThingsHearOnceWhenTheyComeIntoThePictureAndWhenTheyLeaveIt) {

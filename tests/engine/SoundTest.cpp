@@ -100,6 +100,12 @@ TEST_F(SoundTest, OthersSoundOnceBesideTheClip) {
     source.Play();
     source.Host().SetActive(false);
     EXPECT_FALSE(source.IsPlaying());
+    for (const bool playsAtStart : {false, true}) {
+        source.playAtStart = playsAtStart;
+        source.Host().SetActive(true);
+        EXPECT_EQ(source.IsPlaying(), playsAtStart);
+        source.Host().SetActive(false);
+    }
 }
 
 TEST_F(SoundTest, TheSameSoundBeginsOnceInAFrameButLoopsAllDo) {

@@ -78,15 +78,19 @@ TEST_F(StateAnimatorTest, OneStateLeadsToTheNext) {
     const auto at = [](float x) {
         return std::vector{StateAnimator::Track{"part", StateAnimator::Animated::X, {{0, x}}}};
     };
-    const StateAnimator& animator =
-        Add({{.name = "first", .next = "second", .seconds = 0.1f, .tracks = at(1)},
-             {.name = "second", .next = "third", .seconds = 0.1f, .tracks = at(2)},
-             {.name = "third", .tracks = at(3)}});
+    StateAnimator& animator = Add({{.name = "first", .next = "second", .seconds = 0.1f, .tracks = at(1)},
+                                   {.name = "second", .next = "third", .seconds = 0.1f, .tracks = at(2)},
+                                   {.name = "third", .tracks = at(3)}});
+    std::string entered;
+    const Object listener;
+    animator.STATE_ENTERED.Add(listener,
+                               [&](StateAnimator&, const std::string& name) { entered += name + ", "; });
     for (const auto& [name, x] : {std::pair{"first", 1.f}, {"second", 2.f}, {"third", 3.f}, {"third", 3.f}}) {
         EXPECT_EQ(animator.CurrentState(), name);
         EXPECT_EQ(animator.Host().Find("part")->Position().x, x) << name << " begins at once";
         Pass(0.1f);
     }
+    EXPECT_EQ(entered, "second, third, ");
 }
 
 TEST_F(StateAnimatorTest, AStateLastsAsLongAsItsClipAndMayBeginInItsMiddle) {

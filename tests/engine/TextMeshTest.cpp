@@ -21,8 +21,10 @@ TEST(TextMeshTest, TwoLinesBreakWhereOneTakesBreathOrInTheMiddle) {
         text.text = expected;
         std::ranges::replace(text.text, '|', ' ');
         std::string lines;
-        for (const TextMesh::Line& line : text.Lines())
+        for (const TextMesh::Line& line : text.Lines()) {
+            EXPECT_EQ(line.width, 3 * float(line.to - line.from) / PIXELS_PER_UNIT);
             lines += (lines.empty() ? "" : "|") + text.text.substr(line.from, line.to - line.from);
+        }
         EXPECT_EQ(lines, expected);
     }
     text.text = std::string(100, 'x');
