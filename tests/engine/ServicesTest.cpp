@@ -102,12 +102,15 @@ TEST_F(GameServicesTest, TestsDecideHowItAnswers) {
 
 TEST_F(GameServicesTest, AnotherGameOnTheMachineLosesNothing) {
     SignIn();
+    Report("DRINK", 100);
     std::ofstream(file)
-        << R"({"achievements": {"FOOD": 100}, "scores": {"best": {"Ana": 700, "Player": 90}}})";
+        << R"({"achievements": {"FOOD": 100, "DRINK": 40}, "scores": {"best": {"Ana": 700, "Player": 90}}})";
     Play("Rook", 80);
     GameServices::Use({.file = file});
     SignIn();
-    EXPECT_EQ(Achievements().size(), 1u);
+    const auto achievements = Achievements();
+    ASSERT_EQ(achievements.size(), 2u);
+    for (const auto& each : achievements) EXPECT_TRUE(each.IsComplete()) << each.id;
     EXPECT_EQ(Board(), "Ana 700, Player 90, Rook 80, ") << "the file is one of an older game";
 }
 

@@ -457,6 +457,33 @@ TEST_F(Line, ALineIsGoneForBothEndsWhenNothingHasComeForTwentySeconds) {
     EXPECT_EQ(areConnectedAfter(23), std::pair(false, false));
 }
 
+TEST_F(Line, WhatWasSaidBeforeTheGoodbyeArrives) {
+    constexpr size_t MESSAGES = 500;
+    const ENetAddress anywhere{ENET_HOST_ANY, 0};
+    const Enet::Host server = Enet::Open(&anywhere, 1);
+    server->intercept = &LetIn;
+    const auto game = OpenNetLink({"127.0.0.1", server->address.port});
+    size_t heard = 0;
+    enet_uint32 farewell = 0;
+    for (const double end = seconds + 10; seconds < end && farewell == 0; Step()) {
+        game->Serve();
+        ENetEvent event;
+        while (enet_host_service(server.get(), &event, 0) > 0) {
+            if (event.type == ENET_EVENT_TYPE_CONNECT) {
+                for (size_t i = 0; i < MESSAGES; ++i) game->Send(Bytes(1000));
+                game->Close();
+            } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
+                ++heard;
+                enet_packet_destroy(event.packet);
+            } else {
+                farewell = event.data;
+            }
+        }
+    }
+    EXPECT_EQ(heard, MESSAGES);
+    EXPECT_EQ(farewell, Enet::GOODBYE);
+}
+
 TEST_F(Line, ATicketThatComesTooLateEndsNoConnection) {
     constexpr int GAMES = 100;
     const auto server =
