@@ -238,8 +238,38 @@ TEST_F(ConsoleTest, ADevelopersLinesPassOnlyForChosenClasses) {
     DebugUtils::LogBold(console, "not chosen");
     DebugUtils::Add(console);
     DebugUtils::LogBold(console, "chosen");
+    DebugUtils::Remove(console);
+    DebugUtils::LogError(console, "no longer");
     DebugUtils::isEnabled = false;
     Loop::Frame(1 / 60.f);
     ASSERT_EQ(console.Entries().size(), 1u);
     EXPECT_EQ(console.Entries()[0].Message, "[InGameDebugConsole]: <b>chosen</b>");
+}
+
+TEST_F(ConsoleTest, ADevelopersLinesLookAsTheyAreAskedTo) {
+    InGameDebugConsole& console = MakeConsole();
+    DebugUtils::isEnabled = true;
+    DebugUtils::LogWarning("careful");
+    DebugUtils::LogError("wrong");
+    DebugUtils::LogItalic("slanted");
+    DebugUtils::LogGreen("green");
+    DebugUtils::LogColorBold("both", "red");
+    DebugUtils::LogFormat("{1} of {0}", {"3", "2"});
+    DebugUtils::LogException(std::runtime_error("lost"));
+    DebugUtils::fontSize = 20;
+    DebugUtils::Log("large");
+    DebugUtils::fontSize = DebugUtils::_defaultSize;
+    DebugUtils::isEnabled = false;
+    Loop::Frame(1 / 60.f);
+    std::vector<std::pair<Log::Type, std::string>> lines;
+    for (const auto& entry : console.Entries()) lines.emplace_back(entry.Type, entry.Message);
+    using enum Log::Type;
+    EXPECT_EQ(lines, (std::vector<std::pair<Log::Type, std::string>>{{Warning, "careful"},
+                                                                     {Error, "wrong"},
+                                                                     {Log, "<i>slanted</i>"},
+                                                                     {Log, "<color=green>green</color>"},
+                                                                     {Log, "<b><color=red>both</color></b>"},
+                                                                     {Log, "2 of 3"},
+                                                                     {Exception, "lost"},
+                                                                     {Log, "<size=20>large</size>"}}));
 }

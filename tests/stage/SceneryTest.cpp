@@ -209,6 +209,7 @@ TEST_F(WrittenSceneryTest, ABatComesBackOnTheOtherSideAndSoDoesAStillPicture) {
         ["bat", 60, 170, {"drift": 46}], ["oak", 50, 90, {"drift": 46}]]}])");
     const std::vector<Sprite*> drifting = place.GetAllBelow<Sprite>();
     ASSERT_EQ(drifting.size(), 2u);
+    for (const Sprite* each : drifting) EXPECT_TRUE(each->CurrentFrame());
     const SceneObject& bat = drifting[0]->Host();
     MoveCamera(0);
     EXPECT_NEAR(bat.Position().x, 60, 2);

@@ -1,5 +1,7 @@
 // What a friend sees of those who come and come back.
 #include "core/fighter/PlayableCharacter.h"
+#include "platform/PlatformEnvironment.h"
+#include "platform/devices/NetworkDummyInput.h"
 #include "tests/support/SharedStreet.h"
 
 class SharedStageTest : public testing::Test {
@@ -60,4 +62,20 @@ TEST_F(SharedStageTest, TheMastersClockRunsForBoth) {
     own.timeLeft = 0;
     street.Step(2);
     EXPECT_EQ(timesUp, 2) << "once on each machine";
+}
+
+TEST_F(SharedStageTest, WhoOnlyWatchesLeavesTheRoomToWhoPlaysButNotAfterAMatch) {
+    auto& character = World::Create("rook").Add<PlayableCharacter>();
+    const auto own = street.Add({100, 40}), friends = street.AddForSecondPlayer({200, 40});
+    PlayerSlot& other = *GameSession::Instance->GetPlayer(1);
+    other.JoinGame(&character, std::make_shared<NetworkDummyInput>());
+    other.m_playerController = &friends.copy;
+    for (const bool isMatch : {true, false}) {
+        GameState::currentPlayMode = isMatch ? Game_Mode::VERSUS : Game_Mode::CAMPAIGN;
+        seat.JoinGame(&character, PlatformEnvironment::GetConnectedControllerList()[0]);
+        seat.m_playerController = &own.own;
+        seat.KillPlayer(nullptr);
+        Rooms::Deliver();
+        EXPECT_EQ(Rooms::IsMaster(), isMatch);
+    }
 }

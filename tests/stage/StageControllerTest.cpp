@@ -40,12 +40,17 @@ TEST_F(StageControllerTest, TakesTwoSecondsForEachOfTheClock) {
     street.Step();
     EXPECT_EQ(timesUp, 0);
 
-    GameState::currentDifficulty = Game_Difficulty::OKKO;  // with time to dawdle
-    Stage().timeLeft = 1;
-    street.Wait(2.9f);
-    EXPECT_EQ(timesUp, 0);
-    street.Wait(0.2f);
-    EXPECT_GT(timesUp, 0);
+    for (const auto& [difficulty, seconds] : {std::pair{Game_Difficulty::OKKO, 3.f},  // with time to dawdle
+                                              {Game_Difficulty::HARD, 2.f},
+                                              {Game_Difficulty::ELITE, 2.f}}) {
+        GameState::currentDifficulty = difficulty;
+        Stage().timeLeft = 1;
+        timesUp = 0;
+        street.Wait(seconds - 0.1f);
+        EXPECT_EQ(timesUp, 0);
+        street.Wait(0.2f);
+        EXPECT_GT(timesUp, 0);
+    }
 }
 
 TEST_F(StageControllerTest, ShowsWholeSeconds) {
