@@ -122,7 +122,8 @@ TEST_F(Scenery, StartsAClipOnlyWhenItDoesNotPlayAlready) {
 
 TEST_F(Scenery, BlinksUntilTheGameIsPaused) {
     auto& blink = object.Add<BlinkSprites>();
-    blink.list_sprites = {&sprite};
+    Sprite& second = World::Create("second").Add<Sprite>();
+    blink.list_sprites = {&sprite, &second};
     blink.f_blinkTime = 0.1f;
     blink.StartBlink();
     int changes = 0;
@@ -130,6 +131,7 @@ TEST_F(Scenery, BlinksUntilTheGameIsPaused) {
     for (int i = 0; i < 60; ++i) {
         street.Step();
         if (std::exchange(last, sprite.color.a) != sprite.color.a) ++changes;
+        ASSERT_EQ(second.color.a, sprite.color.a);
     }
     EXPECT_NEAR(changes, 8, 1);
     StageController::IsGamePaused = true;

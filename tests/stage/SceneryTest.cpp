@@ -301,13 +301,14 @@ TEST_F(BatcherTest, PartsMoveWithTheirParentsWhereverThoseStandInTheList) {
     EXPECT_EQ(reading.mistakes.size(), 1u);
 }
 
-TEST_F(BatcherTest, WhatHangsOnATurnedPartTurnsWithIt) {
+TEST_F(BatcherTest, WhatHangsOnATurnedPartTurnsAndGrowsWithIt) {
     BatchedSprite& post = Add("", 0);
     post.type = BatchedSprite::Type::EmptyObject;
     post.rotation = 90;
+    post.localScale = {2, 1};
     Add("wall", 10, 0);
     batcher->Build();
-    EXPECT_LT(Distance(Drawn().at(0).corners[0].place, {100, 10}), 0.01f);
+    EXPECT_LT(Distance(Drawn().at(0).corners[0].place, {100, 20}), 0.01f);
 }
 
 TEST_F(BatcherTest, FollowsTheMaterialsOfItsCollection) {

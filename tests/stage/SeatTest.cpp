@@ -161,6 +161,9 @@ TEST_F(SeatTest, TakesItsGaugesIntoTheNextScene) {
         fighter.f_currentSpecial = 70 + float(seat);
     }
     street.Step();
+    NormalPlayerController& elsewhere = street.AddFighter({100, 40});
+    Seat(0).CreateVisibleSprite(elsewhere);
+    EXPECT_EQ(elsewhere.f_currentLife, elsewhere.f_maxLife) << "in another stage";
     GameSession::Instance->PersistPlayerStatus = true;
     for (const int seat : {0, 1}) {
         NormalPlayerController& next = street.AddFighter({100, 40});
