@@ -18,6 +18,7 @@ static std::shared_ptr<SpriteCollection> BallPictures() {
     };
     add("fly", SheetClip::Wrap::Loop, 0);
     add("flash", SheetClip::Wrap::Once, 0, "CreateEnergyBall");
+    add("grow", SheetClip::Wrap::Once, 0, "AttackLevelUp");
     for (const char* end : {"hit", "miss", "finish"}) add(end, SheetClip::Wrap::Once, 1);
     return std::make_shared<SpriteCollection>("ball", std::move(sheet));
 }
@@ -108,6 +109,38 @@ TEST_F(EnergyBalls, OneIsDrawnRightBeforeOrBehindWhoThrowsIt) {
         const int before = order(ball.sprAnim_animator->GetSprite()) - order(player.GetStrikingSprite());
         EXPECT_EQ(before < 0, goesBehind);
         EXPECT_LT(std::abs(before), 10) << "not before those who stand nearer";
+    }
+}
+
+TEST_F(EnergyBalls, OneSlowsDownToItsLeastSpeed) {
+    enemy.SetTransformPosition({300, 80});
+    for (auto [least, way] : {std::pair{0.f, 25.f}, {50.f, 36.f}}) {
+        EnergyBallFixedDestroy& ball = Make();
+        AttackConfigurations& blow = *ball.attackInfo_myAttackInfo->list_configurations[0];
+        blow.f_attackDisplacementInX = 100, blow.f_attackDisplacementDrag = 200;
+        blow.f_attackMinDisplacementInX = least;
+        Throw(ball, player);
+        const float x = ball.GetTransformPosition().x;
+        street.Wait(0.6f);
+        EXPECT_NEAR(ball.GetTransformPosition().x, x + way, 2);
+    }
+}
+
+TEST_F(EnergyBalls, OneThatGrowsIsStrongerEachTimeItFlies) {
+    EnergyBallFixedDestroy& ball = Make();
+    ball.str_initialAnimation = "grow";
+    auto& levels = ball.attackInfo_myAttackInfo->list_configurations;
+    for (float damage : {30.f, 60.f}) {
+        levels.push_back(std::make_shared<AttackConfigurations>(*levels[0]));
+        levels.back()->f_damage = damage;
+    }
+    for (int time = 0; time < 2; ++time) {
+        enemy.ResetPlayer({135, 50}, 0, false, 0, true);
+        street.Step();
+        Throw(ball, player);
+        street.WaitUntil([&] { return enemy.f_currentLife < 100; });
+        EXPECT_EQ(enemy.f_currentLife, 70);
+        street.Wait(1);
     }
 }
 

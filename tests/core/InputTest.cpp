@@ -101,6 +101,20 @@ TEST(DummyInput, PressingHoldsAndReleasingLetsGo) {
     EXPECT_FALSE(input.SuperSpecialDown());
 }
 
+TEST(DummyInput, WalksTowardsWhatIsFurtherThanItsMargin) {
+    for (float x : {-9.f, -4.f, 4.f, 9.f})
+        for (float y : {-5.f, -2.f, 2.f, 5.f}) {
+            DummyPlayerInput input;
+            input.HoldTowards({x, y}, {6, 3});
+            EXPECT_EQ(input.RightDown(), x == 9);
+            EXPECT_EQ(input.LeftDown(), x == -9);
+            EXPECT_EQ(input.UpDown(), y == 5);
+            EXPECT_EQ(input.DownDown(), y == -5);
+            input.HoldTowards({}, {6, 3});
+            EXPECT_FALSE(input.RightDown() || input.LeftDown() || input.UpDown() || input.DownDown());
+        }
+}
+
 TEST_F(Presses, OfAnAnimatedInputAreHeldFromTheNextFrameOn) {
     auto device = input.userInput_originalUserInput;
     auto script = AnimateUserInput::Create(device, &street.Stage());
