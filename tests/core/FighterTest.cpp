@@ -108,6 +108,8 @@ TEST(Fighter, FidgetsAfterAWhileWithoutAnythingToDo) {
     EXPECT_FALSE(fighter.GetInFidget());
     street.Wait(0.2f);
     EXPECT_TRUE(fighter.GetInFidget());
+    street.Wait(0.4f);
+    EXPECT_FALSE(fighter.GetInFidget()) << "once, and then it stands again";
     street.Hold(fighter, INPUT_TYPE::RIGHT);
     street.Wait(3.2f);
     street.LetGo(fighter, INPUT_TYPE::RIGHT);
@@ -211,13 +213,15 @@ TEST(Fighter, DiesWhenItIsNoLongerInvincible) {
     EXPECT_FALSE(fighter.b_inAir);
 
     int deaths = 0;
-    fighter.DEAD.Add(fighter, [&](PlayerController&, Vector2) { ++deaths; });
+    Vector2 place;
+    fighter.DEAD.Add(fighter, [&](PlayerController&, Vector2 where) { ++deaths, place = where; });
     fighter.hits.b_invincible = false;
     street.Step(2);
     EXPECT_TRUE(fighter.IsIn(DEAD_TIME));
     EXPECT_TRUE(fighter.b_inAir);
     street.Wait(3);
     EXPECT_EQ(deaths, 1);
+    EXPECT_EQ(place, fighter.v2_groundReference) << "where others are brought back";
     fighter.ResetPlayer({100, 50}, 0, false, 0, true);
     street.Wait(0.5f);
     street.Press(fighter, INPUT_TYPE::PUNCH);

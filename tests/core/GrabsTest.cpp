@@ -71,6 +71,11 @@ TEST_F(Grabs, WhoIsHeldIsSeenBehindHisHolderUntilHeIsLifted) {
     player.AnimationEventTriggered(*player.animation_playerAnimation->animator_sprAnimatorBase, lifts, 0);
     street.Step();
     EXPECT_EQ(order(enemy), order(player) + 2);
+    street.Press(player, JUMP);
+    street.Wait(0.3f);
+    player.GrabPlayer(&enemy, /*blockRpc=*/false);
+    street.Step();
+    EXPECT_LT(order(enemy), order(player)) << "so the next hold begins";
 }
 
 TEST_F(Grabs, WhoHoldsSomebodyAtAWallStepsBackFromIt) {
@@ -204,6 +209,7 @@ TEST_F(Grabs, BlowsProlongAHoldUntilTheLastKnocksOut) {
         EXPECT_TRUE(body.IsPlaying("captured"));
     }
     street.Press(player, PUNCH);
+    EXPECT_EQ(player.attackInfo_currentAttack, player.attacks.info_attacks.attackInfo_grabFinisherAttack);
     street.WaitUntil([&] { return enemy.IsIn(STUN); });
     EXPECT_EQ(enemy.f_currentLife, 75);
     ExpectFree();
@@ -234,6 +240,8 @@ TEST_F(Grabs, AThrowSendsTheHeldOneIntoTheOthers) {
     street.Wait(1.85f);  // the hold itself would end in the middle of the throw
     PressWith(RIGHT, PUNCH);
     EXPECT_TRUE(enemy.b_thrown);
+    for (INPUT_TYPE button : {JUMP, DOWN, PUNCH}) street.Press(player, button);  // too late for anything else
+    EXPECT_TRUE(enemy.IsIn(CAPTURED) && player.b_right);
     street.WaitUntil([&] { return enemy.IsIn(STUN); });
     street.WaitUntil([&] { return !enemy.b_inAir; });
     EXPECT_EQ(enemy.f_currentLife, 90);

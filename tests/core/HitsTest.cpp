@@ -61,7 +61,7 @@ TEST_F(Hits, AreSeenAtTheFistAlsoFromCloseBy) {
     enemy.SetTransformPosition({70, 50});
     player.b_right = false;
     fist = box(player, COLLIDER_TYPE::HIT, {"", 30, 40, 80, 20, 0});
-    for (auto [reach, contact] : {std::pair{-25.f, 75.f}, {-15.f, 80.f}, {-60.f, 40.f}}) {
+    for (auto [reach, contact] : {std::pair{-25.f, 75.f}, {-15.f, 80.f}, {-75.f, 40.f}}) {
         player.placeOfBlow = {reach, 44};
         EXPECT_EQ(PlayerController::GetPointOfContact(fist, body), (Vector2{contact, 94}));
     }
@@ -71,12 +71,13 @@ TEST_F(Hits, APunchHurtsWhenTheFistArrives) {
     std::vector<PlayerController*> struck;
     player.CONFIRM_HIT.Add(player,
                            [&](PlayerController&, PlayerController* whom) { struck.push_back(whom); });
+    enemy.RECEIVE_HIT.Add(enemy, [&](PlayerController&, PlayerController* by) { struck.push_back(by); });
     street.Press(player, PUNCH);
     EXPECT_NEAR(street.WaitUntil([&] { return enemy.f_currentLife < 100; }), 0.1f, 0.04f);
     EXPECT_EQ(enemy.f_currentLife, 90);
     EXPECT_TRUE(enemy.IsIn(RECEIVE_DAMAGE));
     EXPECT_EQ(player.attacks.i_hitCount, 1);
-    EXPECT_EQ(struck, std::vector<PlayerController*>{&enemy});
+    EXPECT_EQ(struck, (std::vector<PlayerController*>{&player, &enemy})) << "each hears of the other";
     street.Wait(0.3f);
     EXPECT_EQ(enemy.f_currentLife, 90);  // once, however long the fist stays out
     EXPECT_GT(enemy.v2_groundReference.x, 135);

@@ -43,7 +43,7 @@ TEST_F(FighterSoundsTest, EffectsHeedTheirSliderAndSoDoesWhatPlaysAlready) {
     steps.source = &source;
     steps.cues.emplace_back().command = "Step";
     steps.cues[0].sounds = {std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000))};
-    for (float volume : {0.5f, 0.f}) {
+    for (float volume : {0.8f, 0.f}) {
         preferences.SetVolumeSFX(volume);
         street.Step();
         ClipCues::Play(fighter, "Step");
@@ -53,19 +53,22 @@ TEST_F(FighterSoundsTest, EffectsHeedTheirSliderAndSoDoesWhatPlaysAlready) {
         preferences.SetVolumeSFX(volume / 2);
         fighter.sounds.HeedOptions();
         EXPECT_FLOAT_EQ(source.volume, volume / 2);
+        preferences.SetVolumeSFX(volume / 4);
+        fighter.sounds.PlayLoop(clip, 0);
+        EXPECT_FLOAT_EQ(source.volume, volume / 4);
     }
     preferences.SetVolumeSFX(before);
 }
 
 TEST_F(FighterSoundsTest, AFadeWaitsThenEndsInSilence) {
     float full = source.volume;
-    fighter.sounds.ChangeAudioVolume(0, 0, 1, 1);
+    fighter.sounds.ChangeAudioVolume(0, 0, 2, 1);
     street.Wait(0.9f);
     EXPECT_EQ(source.volume, full);
     fighter.StopRoutines();  // as a blow does
-    street.Wait(0.6f);
+    street.Wait(1.1f);
     EXPECT_NEAR(source.volume, full / 2, 0.05f);
-    street.Wait(0.6f);
+    street.Wait(1.1f);
     EXPECT_EQ(source.volume, 0);
 }
 

@@ -60,13 +60,13 @@ TEST_F(Specials, WhoWalksIntoOneStandsStillInIt) {
 
 TEST_F(Specials, WhoIsGrantedOneLateBeginsItFreeAndOnTheGround) {
     NormalPlayerController& enemy = street.AddEnemy({130, 50});
-    for (bool isHeld : {true, false}) {
-        if (isHeld) {
+    enum { HELD, CROUCHES, JUMPS };
+    for (int moment : {HELD, CROUCHES, JUMPS}) {
+        if (moment == HELD)
             enemy.GrabPlayer(&rook, /*blockRpc=*/false);
-        } else {
+        else
             street.Press(rook, INPUT_TYPE::JUMP);
-            street.WaitUntil([&] { return rook.GetTransformPosition().y > 60; });
-        }
+        if (moment == JUMPS) street.WaitUntil([&] { return rook.GetTransformPosition().y > 60; });
         rook.specials.ForceSpecial(/*level1=*/false, 1);
         EXPECT_TRUE(rook.IsIn(SPECIAL_START) && enemy.IsIn(IDLE));
         EXPECT_EQ(rook.attackInfo_currentAttack->m_specialID, 1) << "whose pictures fill the screen";
@@ -74,7 +74,9 @@ TEST_F(Specials, WhoIsGrantedOneLateBeginsItFreeAndOnTheGround) {
         street.Step();
         EXPECT_FALSE(rook.b_inAir);
         street.WaitUntil([&] { return rook.IsIn(IDLE); });
-        street.Wait(0.5f);
+        street.Wait(0.3f);
+        EXPECT_FALSE(rook.b_inAir);
+        street.Wait(0.2f);
     }
 }
 
