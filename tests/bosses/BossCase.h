@@ -32,6 +32,7 @@ struct BossCase {
     std::string name;  // of his arena, below scenes/arenas
     // Each must occur when his player beats him, and he is killed in each of the first.
     std::vector<BossMoment> moments, dying;
+    std::set<std::string> effects;  // clips of what belongs to him, each of which must be seen
     std::vector<BossHabit> habits;
     float fight;  // seconds that it takes who knows him, alone
     std::array<size_t, 4>
@@ -46,7 +47,7 @@ struct BossCase {
 
 // In the boss's own folder:
 //     BOSS_CASE(Tiger, {{"IDLE", "sits"}, {"CLAW", "claw", "growl"}}, {{"DEAD", "lies"}},
-//               {{"CLAW", {4.5, 6, 3, 8}, {12}}}, 70, {0, 1, 1, 2}, MakePlayer<TigerPlayer>,
+//               {"claw_marks"}, {{"CLAW", {4.5, 6, 3, 8}, {12}}}, 70, {0, 1, 1, 2}, MakePlayer<TigerPlayer>,
 //               GameAchievement::BeatTiger);
 class EveryBoss : public testing::TestWithParam<BossCase> {};
 #define BOSS_CASE(name, ...) \

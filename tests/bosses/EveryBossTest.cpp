@@ -68,6 +68,21 @@ static bool BeginsNow(const std::vector<std::string>& sounds) {
         sounds, [](auto& name) { return SoundClip::Load(name)->heardIn == Clock::FrameCount(); });
 }
 
+static bool IsShown(const std::string& clip) {
+    return std::ranges::any_of(World::FindAll<SpriteAnimator>(), [&](const SpriteAnimator* each) {
+        return each->CurrentClip() && each->CurrentClip()->name == clip && each->GetSprite()->visible;
+    });
+}
+
+// Of whatever is in the air too.
+static bool IsAShadowAstray() {
+    constexpr float THICKNESS = 8;
+    return std::ranges::any_of(World::FindAll<Shadow>(), [](const Shadow* each) {
+        const Vector2 ground = each->dy_object ? each->dy_object->v2_groundReference : Vector2{};
+        return ground != Vector2{} && std::abs(each->Position().y - ground.y) > THICKNESS;
+    });
+}
+
 static bool Hums(const StageBoss& boss) {
     return std::ranges::any_of(boss.sounds.list_sources,
                                [](auto& source) { return source->loop && source->IsPlaying(); });
@@ -79,6 +94,8 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     bool isUnscathed = false;
     int humsAtEase = 0;        // frames
     std::vector<float> alone;  // seconds
+    std::set<std::string> unseen = GetParam().effects;
+    int framesAstray = 0;
     std::vector<std::vector<std::string>> unheard;
     size_t fought = 0;
     for (const Arena::Setup& fight : Fights()) {
@@ -89,6 +106,8 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
         auto isOver = [&] {
             TickOff(awaited, *arena.boss);
             std::erase_if(unheard, BeginsNow);
+            std::erase_if(unseen, IsShown);
+            framesAstray += IsAShadowAstray();
             const bool isAtEase = arena.boss->StateName() == "IDLE" && arena.boss->ActionName() == "NONE";
             humsAtEase = isAtEase && Hums(*arena.boss) ? humsAtEase + 1 : 0;
             EXPECT_LT(humsAtEase, 3) << "a sound of his goes on and on";
@@ -104,6 +123,8 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     EXPECT_NEAR(average, GetParam().fight, 0.3f * GetParam().fight);
     EXPECT_TRUE(isUnscathed);
     EXPECT_THAT(unheard, testing::IsEmpty());
+    EXPECT_THAT(unseen, testing::IsEmpty());
+    EXPECT_LT(framesAstray, 10) << "a shadow stays behind";
     EXPECT_THAT(awaited, testing::IsEmpty());
 }
 

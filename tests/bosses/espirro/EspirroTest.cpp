@@ -33,6 +33,7 @@ BOSS_CASE(Espirro,
            {"ATTACK_AREA_RECOVERY", "roar", "roar_1"},
            {"THROW", "throw", "voice_pip_fly"}},
           {{"DEATH_WALK", "death_walk", "voice_tigro_death"}, {"DEATH_FALLING", "death_falling", "splash"}},
+          {"fire_ring", "fire_ring_out", "pip_thrown", "pip_drop", "pip_cry", "remote_falls", "splash"},
           {{"IDLE", {11.2, 10.6, 11.5, 9.8}},
            {"ATTACK_PUNCH", {7.5, 8.2, 5.7, 10.6}, {14}},
            {"ATTACK_FIRE", {5.9, 6.6, 7.2, 6.6}, {15}},
@@ -298,6 +299,14 @@ TEST_F(EspirroTest, CrowdedHeChangesEndsAndATigerComesInThePlayersLane) {
     EXPECT_NEAR(tiger.Position().x, tigro.go_tigersLimitRight->Position().x, 5);
     EXPECT_EQ(tiger.Position().y, 20);
     EXPECT_FALSE(tiger.list_colliders[0]->Host().IsActive());
+
+    arena.WaitUntil([&] { return arena.Player().IsIn(PLAYER_STATE::IDLE); });
+    Put(arena.Player(), {200, 20});
+    arena.Player().hits.f_currentInvincibilityTime = 0;
+    const float lifeLeft = arena.Player().f_currentLife;
+    tigro.RPCEspirroTigerRun(0, {200, 20}, 220, -150, 577);
+    EXPECT_TRUE(arena.WaitUntil([&] { return arena.Player().f_currentLife < lifeLeft; }, 5))
+        << "the next one too";
 }
 
 class EspirroAgainstTwoTest : public EspirroTest {

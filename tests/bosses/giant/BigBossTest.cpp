@@ -33,6 +33,7 @@ BOSS_CASE(BigBoss,
            {"SPECIAL_LOOP", "charge", "giant_charge"},
            {"SPECIAL_EXECUTE", "charge"}},
           {{"DEAD_START", "dying", "voice_giant_no"}, {"DEAD_LOOP", "sinking"}},
+          {"gem", "gem_charge", "hit_me", "smoke_front", "smoke_back"},
           {{"JOKENPO_IN", {8.6, 8.6, 7, 11}},
            {"SPAWN", {1.7, 1.7, 1.1, 2.8}},
            {"SPECIAL", {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {42}}},
@@ -201,6 +202,7 @@ TEST_F(GiantTest, AFistThatIsStuckStandsBetweenWhoIsBeforeItAndWhoIsBehind) {
                           Vector2{0, giant.v2_groundReference.y});
         arena.Step(2);
         EXPECT_EQ(player.order > fist.order, depth < 0);
+        EXPECT_EQ(player.sortingLayer, fist.sortingLayer);
     }
 }
 
@@ -253,6 +255,20 @@ TEST_F(GiantTest, ScissorsCutOutHandsAndDoNotComeWhileThoseLive) {
         giant.MakeAction(Act::JOKENPO_IN_ACTION);
         EXPECT_NE(giant.enum_jokenpoAction, Act::JOKENPO_SCISSORS);
     }
+}
+
+TEST_F(GiantTest, AHandThatHeHasJustCutOutDoesNotOutliveHim) {
+    Object listener;
+    bool isCut = false;
+    giant.Get<BigBossAnimation>()->ActionAnimationEventTriggered.Add(
+        listener, [&](auto&, const SheetClip& clip, int step) {
+            isCut |= clip.steps[size_t(step)].event.find("CreateEnergyBall") != std::string::npos;
+        });
+    giant.MakeAction(Act::SPAWN);
+    ASSERT_TRUE(arena.WaitUntil([&] { return isCut; }));
+    giant.DeadStart();
+    arena.Wait(2);
+    for (const auto& hand : StageController::Instance->enemies) EXPECT_LE(hand->f_currentLife, 0);
 }
 
 TEST_F(GiantTest, PaperEndsInOneSuperUnlessHisFingersAreHurt) {

@@ -19,7 +19,7 @@ BOSS_CASE(SrWilmaro,
            {"KICK", "kick", "tilt_kick"},
            {"AIR_KICK", "air_kick", "voice_tilt_fly"},
            {"BLITZ_PUNCH", "blitz", "tilt_dash"}},
-          {{"DEAD_TIME", "dead", "tilt_game_over"}},
+          {{"DEAD_TIME", "dead", "tilt_game_over"}}, {},
           {{"IDLE", {4.1, 3.9, 4.2, 2.9}},
            {"WALK", {20.6, BossHabit::ANY, 13.5, 15.1}},
            {"PUNCH", {14.5, BossHabit::ANY, 19.1, 22.1}, {9, 17}},
@@ -172,10 +172,11 @@ TEST_F(SrWilmaroTest, AFlyingKickWindsHimAndHeDoesNotFlyAgainAtOnce) {
 }
 
 TEST_F(SrWilmaroTest, TheFirstBlowEndsHisExhaustion) {
+    arena.PlacePlayer({100, 0});
+    ASSERT_TRUE(arena.WaitUntil([&] { return tilt.b_right; }));
     Jump();
-    const bool facedRight = tilt.b_right;
     ASSERT_TRUE(Comes(EXHAUSTED));
-    EXPECT_EQ(tilt.b_right, facedRight);
+    EXPECT_TRUE(tilt.b_right);
     EXPECT_FLOAT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactorInExhausted);
     EXPECT_TRUE(tilt.IsIn(RECEIVE_DAMAGE));
     EXPECT_NEAR(arena.LossFrom(10), 10 * setup.f_damageFactorOutOfGlitch, 0.001f);

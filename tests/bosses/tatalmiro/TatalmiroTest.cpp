@@ -3,6 +3,7 @@
 #include "engine/loop/Loop.h"
 #include "engine/object/World.h"
 #include "engine/service/Wire.h"
+#include "engine/sound/SoundClip.h"
 #include "stage/StageController.h"
 #include "start/Game.h"
 #include "tests/bosses/Arena.h"
@@ -32,6 +33,7 @@ BOSS_CASE(
      {"ATTACK_FISH_STUN", "throw_snag", "voice_gumbo_strain"},
      {"ATTACK_AREA", "land", "gumbo_quake"}},
     {{"DEAD_TIME", "dead_with_hat", "voice_gumbo_death"}},
+    {"fish_flies", "fish_flops", "fish_tumbles", "lawn_marked", "lawn_cracks", "lawn_quakes"},
     {{"WALK", {BossHabit::ANY, 10, 7.1, BossHabit::ANY}},
      {"ATTACK_PUNCH", {11.5, 12.8, 9, 12.8}, {16}},
      {"ATTACK_CYCLONIC", {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {18}},
@@ -221,7 +223,11 @@ TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
         EXPECT_FALSE(tree->particleSystem_tree->IsAlive()) << "it sheds no more leaves";
     }
     const Vector2 place = player.v2_groundReference;
+    int shakes = 0;
+    Object listener;
+    gumbo.SHAKE_CAM.Add(listener, [&] { ++shakes; });
     ASSERT_TRUE(Comes(ATTACK));
+    EXPECT_EQ(shakes, 1);
     EXPECT_EQ(gumbo.GetTransformPosition(), place);
     EXPECT_LT(gumbo.animation_playerAnimation->spr_base->order,
               player.animation_playerAnimation->spr_base->order)
@@ -284,8 +290,16 @@ TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
         ASSERT_TRUE(arena.WaitUntil([&] { return !fish->b_inAir; }));
         EXPECT_EQ(LostLife(), isThrown ? 13 : 0);
         EXPECT_EQ(fish->b_right, isThrown);
+        if (isThrown) {
+            EXPECT_GT(SoundClip::Load("fish_slap_1")->heardIn + SoundClip::Load("fish_slap_2")->heardIn, 0);
+        }
         const float endsAt = arena.seconds + fish->f_lifeTime;
-        arena.WaitUntil([&] { return !fish; });
+        std::set<float> blinks;
+        arena.WaitUntil([&] {
+            if (fish) blinks.insert(fish->sprAnim_animator->GetSprite()->color.a);
+            return !fish;
+        });
+        EXPECT_GT(blinks.size(), 1u);
         EXPECT_NEAR(arena.seconds, endsAt, 0.05f);
     }
 }
