@@ -54,7 +54,8 @@ static Picture Ghost(const Hover& hover, double flicker) {
     ghost.AddPoint("P_CAPTURED", {at.x + 30, hover.isHeldUp ? at.y - 16 : 0});
     const std::string box = hover.box;
     if (box == "C_GRAB_AREA") ghost.AddBox(box, body);
-    if (box == "C_HIT") ghost.AddBox(box, {at.x - 30, at.y - 40, at.x + 52, at.y + 44});
+    // From its place on: whoever is nearer than it strikes is struck on the way.
+    if (box == "C_HIT") ghost.AddBox(box, {0, at.y - 40, at.x + 52, at.y + 44});
     return ghost;
 }
 

@@ -257,6 +257,30 @@ TEST_F(GiantTest, ScissorsCutOutHandsAndDoNotComeWhileThoseLive) {
     }
 }
 
+TEST_F(GiantTest, AHandThatHeHasCutOutStrikesWhoIsBeforeItHoweverNear) {
+    Duel(Act::JOKENPO_SCISSORS);
+    giant.i_spiritualHandsToCreate = 1;
+    ASSERT_TRUE(Begins(Act::SPAWN) && Reaches(State::IDLE));
+    giant.b_stopUpdateProcessor = true;
+    auto& hand = dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.front());
+    NormalPlayerController& player = arena.Player();
+    for (const float distance : {10.f, 25.f, 50.f}) {
+        arena.WaitUntil([&] { return player.IsIn(PLAYER_STATE::IDLE) && !hand.b_attackInAction; });
+        player.f_currentLife = player.f_maxLife;
+        auto standBeforeIt = [&] {
+            if (!hand.b_attackInAction) {
+                player.v2_groundReference =
+                    hand.v2_groundReference + Vector2{hand.b_right ? distance : -distance, 0};
+                player.SetTransformPosition(player.v2_groundReference);
+            }
+            return hand.b_attackInAction;
+        };
+        ASSERT_TRUE(arena.WaitUntil(standBeforeIt));
+        arena.WaitUntil([&] { return !hand.b_attackInAction; });
+        EXPECT_GT(LostLife(), 0) << distance;
+    }
+}
+
 TEST_F(GiantTest, AHandThatHeHasJustCutOutDoesNotOutliveHim) {
     Object listener;
     bool isCut = false;
