@@ -141,6 +141,27 @@ TEST_F(BossFrameworkTest, ABlowFromAnotherMachineIsHeardAndCostsHimTheLifeThatIt
     EXPECT_EQ(tilt.f_currentLife, tilt.f_maxLife - 7);
 }
 
+TEST_F(BossFrameworkTest, HisRecordTellsHowHeWalksAndACopyTakesItOver) {
+    tilt.v2_currentSpeed = {-3, 4};
+    tilt.SetTransformPosition(tilt.v2_groundReference + Vector2{0, 7});
+    for (const bool isSo : {true, false}) {
+        tilt.b_inWalkBack = isSo;
+        tilt.b_right = tilt.b_inAir = !isSo;
+        tilt.input_boss->ResetAll();
+        tilt.input_boss->GetDummyInput().LeftDown(isSo);
+        const SrWilmaroVO told = tilt.GetSrWilmaroVO();
+        EXPECT_EQ(std::tuple(told.b_walkBack, told.b_right, told.b_inAir, told.b_moveInput),
+                  std::tuple(isSo, !isSo, !isSo, isSo));
+        EXPECT_EQ(told.v2_currentSpeed, (Vector2{-3, 4}));
+        EXPECT_EQ(told.v2_position, told.v2_groundReference + Vector2(0, 7));
+        tilt.b_inWalkBack = !isSo;
+        tilt.b_inAir = false;
+        tilt.FillFromSrWilmaroVO(told);
+        EXPECT_EQ(tilt.b_inWalkBack, isSo);
+        EXPECT_EQ(tilt.b_right, !isSo);
+    }
+}
+
 TEST_F(BossFrameworkTest, ABlowThatLiftsHimCarriesHimNoFurtherThanToTheFloor) {
     AttackConfigurations uppercut;
     uppercut.f_enemyHorizontalSpeed = uppercut.f_enemyHorizontalMinSpeed = uppercut.f_enemyVerticalSpeed =

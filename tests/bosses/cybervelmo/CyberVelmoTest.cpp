@@ -97,6 +97,10 @@ protected:
         return player.f_maxLife - player.f_currentLife;
     }
     bool& IsInverted() { return player.input_playerInput->b_invertControls; }
+    std::array<int, 3> ToldLamps() const {
+        const CyberVelmoVO vo = volto.GetCyberVelmoVO();
+        return {vo.i_leftPointOn, vo.i_rightPointOn, vo.i_centerPointOn};
+    }
     // He is a copy, as far as records go.
     CyberVelmoVO Record(CyberVelmoState state) {
         CyberVelmoVO vo = volto.GetCyberVelmoVO();
@@ -114,6 +118,7 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     Charge();
     const bool isRight = volto.v2_groundReference.x > 235;
     EXPECT_EQ(Lamps(), isRight ? "O~O" : "~OO");
+    EXPECT_EQ(ToldLamps(), isRight ? (std::array{1, -1, 1}) : (std::array{-1, 1, 1}));
     EXPECT_TRUE(World::Find("Boss/Arc")->IsActive());
     std::set<bool> flickers;
     const SceneObject& light = *volto.energyPoint_currentPoint->list_energyPoint.front();
@@ -132,6 +137,7 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     arena.Hit(10);
     Charge();
     EXPECT_EQ(Lamps(), "--~");
+    EXPECT_EQ(ToldLamps(), (std::array{0, 0, -1}));
     arena.Hit(10);
     EXPECT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactor);
     arena.Wait(setup.f_timeToRecoveryFromStun - 0.1f);

@@ -185,6 +185,12 @@ TEST_F(HardOkkoTest, WhatComesBeforeAndAfterSaysHowLongHeRests) {
 TEST_F(HardOkkoTest, StruckAtHisBathHeIsStunnedAndTheWorldIsGreyUntilHeHasBathed) {
     Stun();
     Comes(STUN);
+    arena.Step();
+    for (const bool rests : {true, false}) {
+        StageController::SpecialInAction = rests;
+        arena.Step();
+        EXPECT_EQ(World::Find("Boss/Stars")->Get<SpriteAnimator>()->paused, rests);
+    }
     const float begun = arena.seconds;
     while (!suds.b_attackInAction && arena.seconds < begun + 10) {
         EXPECT_NEAR(arena.LossFrom(2), 3, 0.01f);

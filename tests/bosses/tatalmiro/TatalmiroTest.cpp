@@ -249,6 +249,15 @@ TEST_F(TatalmiroTest, HeClimbsNowThisTreeNowThat) {
         })) << "he stands right under it";
     }
     EXPECT_EQ(places.size(), gumbo.list_targets.size());
+    for (int id = 0; id < int(gumbo.list_targets.size()); ++id) {
+        gumbo.Reset();
+        gumbo.StartBattle();
+        gumbo.RPCTatalmiroGoToTree(id);
+        ASSERT_TRUE(Comes(PREPARE_TO_CLIMB));
+        EXPECT_LT(Distance(gumbo.list_targets[size_t(id)]->go_target->Position(), gumbo.v2_groundReference),
+                  4)
+            << "the one that he was told";
+    }
 }
 
 TEST_F(TatalmiroTest, AMissLeavesHimStuckWhileTheLawnQuakes) {
