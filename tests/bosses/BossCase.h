@@ -21,9 +21,10 @@ struct BossMoment {
 struct BossHabit {
     static constexpr float ANY = -1;
 
-    std::string name;              // of a state or an action, or how those of several begin
-    std::array<float, 4> seconds;  // in his first phase, in his last, and there on easy and on elite
-    std::set<int> costs = {};      // of life, in his last phase
+    std::string name;  // of a state or an action, or how those of several begin
+    std::array<float, 5>
+        seconds;               // in his first phase, the middle one, his last, and there on easy and on elite
+    std::set<int> costs = {};  // of life, in his last phase
 
     friend void PrintTo(const BossHabit& habit, std::ostream* out) { *out << habit.name; }
 };

@@ -265,7 +265,9 @@ static void KeepBefore(Arena& arena, BossPhase phase, bool canBeHurt, const std:
     arena.players.push_back(MakePlayer<Target>(0));
     boss.b_disableWaves = true;
     player.hits.b_invincible = !canBeHurt;
-    const float life = phase == BossPhase::Basic ? boss.f_maxLife : boss.f_secondRangeValue - 1;
+    const float life = phase == BossPhase::Basic        ? boss.f_maxLife
+                       : phase == BossPhase::FirstRange ? boss.f_firstRangeValue - 1
+                                                        : boss.f_secondRangeValue - 1;
     for (const float distance : {55.f, 97.f, 180.f, 97.f})
         for (const float end = arena.seconds + 15; arena.seconds < end; look()) {
             boss.f_currentLife = life;
@@ -283,6 +285,7 @@ static std::string Doing(const StageBoss& boss) {
 TEST_P(EveryBoss, SpendsHisTimeAsHeShouldInEachPhaseAndDifficulty) {
     const std::tuple<std::string, Game_Difficulty, BossPhase> fights[] = {
         {"first phase", Game_Difficulty::NORMAL, BossPhase::Basic},
+        {"middle phase", Game_Difficulty::NORMAL, BossPhase::FirstRange},
         {"last phase", Game_Difficulty::NORMAL, BossPhase::SecondRange},
         {"easy", Game_Difficulty::OKKO, BossPhase::SecondRange},
         {"elite", Game_Difficulty::ELITE, BossPhase::SecondRange}};

@@ -97,6 +97,7 @@ TEST_F(BossFrameworkTest, HisLifeGoesByTheDifficulty) {
         arena.Step();
         EXPECT_EQ(waiting.f_currentLife, life) << "his bar may be seen before he fights";
         EXPECT_EQ(waiting.f_maxLife, life);
+        EXPECT_FALSE(waiting.b_right) << "he looks at who comes";
     }
 }
 
@@ -116,8 +117,19 @@ TEST_F(BossFrameworkTest, ABlowLightsHimUpForAMoment) {
     arena.Hit(1);
     arena.Step();
     EXPECT_GT(body.flash.a, 0.1f);
+    EXPECT_LT(body.flash.a, 0.5f) << "it hardly hurts him";
     arena.Wait(0.3f);
     EXPECT_EQ(body.flash.a, 0);
+}
+
+TEST_F(BossFrameworkTest, SparksFlyWhereHeIsHit) {
+    const TriggerBox &fist = *arena.Player().list_colliders[0]->collider_boxCollider,
+                     &body = *tilt.list_colliders[0]->collider_boxCollider;
+    tilt.ReceiveHit(const_cast<TriggerBox*>(&body), const_cast<TriggerBox*>(&fist), &arena.Player(),
+                    AttackInfo::Of({}), {}, false, false);
+    EXPECT_TRUE(std::ranges::any_of(World::FindAll<HitSparkItem>(), [&](const HitSparkItem* each) {
+        return Distance(each->Position(), tilt.Position()) < 300 && Vector2(each->Position()) != Vector2{};
+    }));
 }
 
 TEST_F(BossFrameworkTest, OneJumpKickHitsHimOnce) {
@@ -263,7 +275,11 @@ TEST_F(BossFrameworkTest, TheFloorUnderABossHurtsWhileItShakesAndNotAfterHisDeat
         return before - arena.Player().f_currentLife;
     };
     EXPECT_EQ(lossIn(0.2f), 0);
+    int shakes = 0;
+    Object listener;
+    tilt.SHAKE_CAM.Add(listener, [&] { ++shakes; });
     floor.Shake(0.2f);
+    EXPECT_EQ(shakes, 1);
     EXPECT_GT(lossIn(0.25f), 2);
     EXPECT_EQ(lossIn(0.2f), 0);
     floor.Shake(5);
@@ -354,6 +370,18 @@ TEST_F(TwoAgainstABossTest, HisStaffComesInHisLastPhaseAndFallsWithHim) {
     tilt.DeadStart();
     arena.Step();
     EXPECT_LE(helper->f_currentLife, 0);
+}
+
+TEST_F(TwoAgainstABossTest, AResetSendsHisStaffAwayAndHimHome) {
+    const auto& staff = StageController::Instance->enemies;
+    tilt.f_currentLife = tilt.f_secondRangeValue - 1;
+    ASSERT_TRUE(arena.WaitUntil([&] { return !staff.empty(); }));
+    const Ref<PlayerController> helper = staff.front();
+    tilt.b_right = true;
+    tilt.Reset();
+    EXPECT_LE(helper->f_currentLife, 0);
+    EXPECT_FALSE(tilt.b_right || tilt.b_startBattle);
+    EXPECT_NE(tilt.Position().x, 230);
 }
 
 TEST(TurnOnContentTest, TheBattleBeginsThoughTheOwnerLeavesJustBeforeIt) {

@@ -59,11 +59,11 @@ BOSS_CASE(Baron,
            {"AXE_EARTH", "throw_earth", "element_stone"},
            {"AXE_THUNDER", "throw_thunder", "element_shock"}},
           /*dying=*/{}, {"axe_fire", "axe_ice", "axe_thunder", "axe_earth", "quake_warning", "quake"},
-          {{"IDLE", {8.9, 6.6, 9.9, 4.5}},
-           {"WALK", {27.4, 27.9, 29.2, 21}},
-           {"PUNCH", {12.2, 8.8, 8.8, 9.8}, {9, 14}},
-           {"AXE", {6.8, 6.3, 6.1, 12.1}, {13}},
-           {"AIR_COUNTER", {5.1, 5.1, 5.2, 7.2}, {18}}},
+          {{"IDLE", {8.9, 9.1, 6.6, 9.9, 4.5}},
+           {"WALK", {27.4, 27.4, 27.9, 29.2, 21}},
+           {"PUNCH", {12.2, 12.2, 8.8, 8.8, 9.8}, {9, 14}},
+           {"AXE", {6.8, 6.8, 6.3, 6.1, 12.1}, {13}},
+           {"AIR_COUNTER", {5.1, 5.1, 5.1, 5.2, 7.2}, {18}}},
           74, {0, 2, 1, 2}, MakePlayer<RashBaronPlayer>, GameAchievement::BeatFinalBoss);
 
 namespace {
@@ -364,6 +364,8 @@ TEST(Baron, SurvivesAnyBlowUntilHeHasEatenTwiceHoweverSlowly) {
         dinner.Wait(1);
         EXPECT_GT(baron.GetLifePercentage(), hungry);
         baron.f_rechargeVelocity = appetite;
+        EXPECT_TRUE(dinner.WaitUntil([&] { return !baron.Does(Act::RECHARGE_LOOP); }, 2.5f))
+            << "he wolfs it down";
         ASSERT_TRUE(dinner.WaitFor(Act::NONE));
         EXPECT_EQ(baron.GetPhase(), next);
         EXPECT_EQ(baron.GetLifePercentage(), baron.GetCurrentSetup()->f_rechargePercentage);

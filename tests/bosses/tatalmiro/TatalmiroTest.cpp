@@ -34,13 +34,15 @@ BOSS_CASE(
      {"ATTACK_AREA", "land", "gumbo_quake"}},
     {{"DEAD_TIME", "dead_with_hat", "voice_gumbo_death"}},
     {"fish_flies", "fish_flops", "fish_tumbles", "lawn_marked", "lawn_cracks", "lawn_quakes"},
-    {{"WALK", {BossHabit::ANY, 10, 7.1, BossHabit::ANY}},
-     {"ATTACK_PUNCH", {11.5, 12.8, 9, 12.8}, {16}},
-     {"ATTACK_CYCLONIC", {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {18}},
-     {"PREPARE_TO_CLIMB", {1.6, 2.4, 2.4, 2}},
-     {"AIMING", {2.2, 1.8, 1.8, 1.5}},
-     {"FALLING", {2.2, 2.8, 3.7, 2.2}},
-     {"EXHAUSTED", {16.5, 16.4, 22.6, 15.4}}},
+    {{"WALK", {BossHabit::ANY, BossHabit::ANY, 10, 7.1, BossHabit::ANY}},
+     {"ATTACK_PUNCH", {11.5, 11.5, 12.8, 9, 12.8}, {16}},
+     {"ATTACK_CYCLONIC",
+      {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY},
+      {18}},
+     {"PREPARE_TO_CLIMB", {1.6, 1.6, 2.4, 2.4, 2}},
+     {"AIMING", {2.2, 2.2, 1.8, 1.8, 1.5}},
+     {"FALLING", {2.2, 2.2, 2.8, 3.7, 2.2}},
+     {"EXHAUSTED", {16.5, 15.8, 16.4, 22.6, 15.4}}},
     79, {0, 1, 1, 3}, MakePlayer<TatalmiroPlayer>, GameAchievement::BeatTatalmiro,
     [] {
         const auto& gumbo = *World::FindFirst<TatalmiroController>();
@@ -275,7 +277,7 @@ TEST_F(TatalmiroTest, AMissLeavesHimStuckWhileTheLawnQuakes) {
     ASSERT_TRUE(Comes(EXHAUSTED_AREA_ATTACK));
     EXPECT_FALSE(IsPlayerHurt());
     arena.Wait(0.2f);
-    EXPECT_TRUE(IsPlayerHurt());
+    EXPECT_EQ(LostLife(), 8);
     arena.Wait(setup.f_shakeTime - 0.25f);
     EXPECT_EQ(mark(), "lawn_quakes");
     arena.Wait(0.1f);
