@@ -338,6 +338,21 @@ TEST_P(EveryBoss, BringsAsManyOfHisStaffAsHeShould) {
     EXPECT_THAT(seen, testing::ElementsAreArray(GetParam().staff));
 }
 
+TEST_P(EveryBoss, HidesWhoIsBehindHimAndNobodyBeforeHim) {
+    Arena arena(GetParam().name);
+    NormalPlayerController& player = arena.Player();
+    player.hits.b_invincible = true;
+    arena.WaitUntil([&] { return !player.b_inAir; });
+    const Sprite &his = *arena.boss->animation_playerAnimation->spr_base,
+                 &theirs = *player.animation_playerAnimation->spr_base;
+    if (his.sortingLayer != theirs.sortingLayer) return;  // he stands behind the floor
+    for (const float depth : {-12.f, 12.f}) {
+        arena.PlacePlayer({60, depth});
+        arena.Step();
+        EXPECT_EQ(theirs.order > his.order, depth < 0);
+    }
+}
+
 TEST_P(EveryBoss, BearsMoreAgainstTwoAndOnElite) {
     Arena arena(GetParam().name);
     const StageBoss& boss = *arena.boss;

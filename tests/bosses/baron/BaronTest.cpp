@@ -204,20 +204,23 @@ TEST(Baron, DoesNotTurnOrCountAnAttackThatHisStaggerForbids) {
 }
 
 TEST(Baron, StepsOutOfTheWayOfACharge) {
-    Dinner dinner;
-    BossController& baron = dinner.baron;
-    dinner.PlacePlayer({-100, 5});
-    dinner.Player().attackInfo_currentAttack = AttackInfo::Of({});
-    dinner.Player().attackInfo_currentAttack->enum_attackType = ATTACK_TYPE::BLITZ_KICK;
-    dinner.WaitUntil([&] { return !baron.b_attackInAction; });
-    dinner.Player().b_attackInAction = true;
-    baron.MovimentationProcessor();
-    EXPECT_GT(baron.v2_currentSpeed.x, 0);
-    EXPECT_LT(baron.v2_currentSpeed.y, 0);
-    EXPECT_FALSE(baron.b_right);
-    dinner.PlacePlayer({-100, 30});
-    baron.MovimentationProcessor();
-    EXPECT_EQ(baron.v2_currentSpeed, Vector2()) << "that one will pass him by";
+    for (const ATTACK_TYPE charge :
+         {ATTACK_TYPE::BLITZ_PUNCH, ATTACK_TYPE::BLITZ_KICK, ATTACK_TYPE::SPECIAL_AREA}) {
+        Dinner dinner;
+        BossController& baron = dinner.baron;
+        dinner.PlacePlayer({-100, 5});
+        dinner.Player().attackInfo_currentAttack = AttackInfo::Of({});
+        dinner.Player().attackInfo_currentAttack->enum_attackType = charge;
+        dinner.WaitUntil([&] { return !baron.b_attackInAction; });
+        dinner.Player().b_attackInAction = true;
+        baron.MovimentationProcessor();
+        EXPECT_GT(baron.v2_currentSpeed.x, 0);
+        EXPECT_LT(baron.v2_currentSpeed.y, 0);
+        EXPECT_FALSE(baron.b_right);
+        dinner.PlacePlayer({-100, 30});
+        baron.MovimentationProcessor();
+        EXPECT_EQ(baron.v2_currentSpeed, Vector2()) << "that one will pass him by";
+    }
 }
 
 TEST(Baron, StepsBackFromWhoLies) {

@@ -231,6 +231,9 @@ TEST_F(GiantTest, SwaysAsHeSinks) {
 
 TEST_F(GiantTest, HisCranesReachUpAndOverTheParapet) {
     for (const Ref<CraneArm>& arm : giant.arms) EXPECT_GT(arm->forearm->Position().y, arm->Position().y + 20);
+    const auto& looks = *giant.Get<BigBossAnimation>();
+    for (const auto& hand : {looks.spr_leftHand, looks.spr_rightHand})
+        EXPECT_GT(hand->order, looks.spr_head->order) << "they lie before him";
 }
 
 TEST_F(GiantTest, LeavesWhoHasJustGotFreeForAMoment) {
