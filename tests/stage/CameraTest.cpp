@@ -43,6 +43,12 @@ TEST_F(TargetCameraTest, LeadsAWalkerAndDoesNotTurnForAFewStepsBack) {
     EXPECT_LT(X(), before - VIEW / 2 - 50);
     Walk(5, -75);
     EXPECT_NEAR(target->Position().x, fighter.v2_groundReference.x - ahead, 1);
+    float slowest = 5;
+    for (int frame = 0; frame < 60; ++frame) {
+        Walk(FRAME, 75);
+        slowest = std::min(slowest, target->MovementSpeed());
+    }
+    EXPECT_LT(slowest, 1) << "it turns slowly";
     target->LockMovementToRight(true);
     before = target->Position().x;
     Walk(4, 75);
@@ -161,10 +167,16 @@ TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
     EXPECT_GE(X(), farthest);
     const float next = X() + 40;  // of a wave that begins a little further on
     camera->SetInWave(next, next + VIEW + 50);
+    Walk(0.2f, 0);
+    EXPECT_LT(target->MovementSpeed(), 5) << "it doesn't halt at once";
     Walk(4, 0);
     EXPECT_NEAR(X(), next, 0.01f);
     Walk(8, 100);
     EXPECT_NEAR(X(), next + 50, 0.01f);
+    camera->DisableWave();
+    Walk(2, 100);
+    target->SetLimitRight(2900, /*p_inWave=*/false, /*p_force=*/true);
+    EXPECT_LT(target->MovementSpeed(), 1) << "as a script asks";
 }
 
 TEST_F(TargetCameraTest, TurnsForWhoComesBackToTheEdgeOfAWave) {
