@@ -112,6 +112,25 @@ TEST(Attacks, TheNextOfAChainWaitsForItsMoment) {
     EXPECT_TRUE(Plays(fighter, "punch_2"));
 }
 
+TEST(Attacks, AChainEndsWithTheFirstBlowThatMisses) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    auto& enemy = street.AddEnemy({130, 50});
+    for (bool meets : {true, false}) {
+        enemy.ResetPlayer({130, 50}, 0, false, 0, true);
+        street.Step();
+        street.Press(fighter, PUNCH);
+        street.WaitUntil([&] { return fighter.attacks.b_hitConfirmationForCombo; });
+        street.Press(fighter, PUNCH);
+        ASSERT_TRUE(Plays(fighter, "punch_2"));
+        enemy.ResetPlayer({meets ? 130.f : 300.f, 50}, 0, false, 0, true);
+        street.Wait(0.32f);
+        street.Press(fighter, KICK);
+        EXPECT_EQ(Plays(fighter, "kick_2"), meets);
+        street.Wait(2);
+    }
+}
+
 TEST(Attacks, NobodyRunsInTheMiddleOfAChain) {
     for (bool hits : {true, false}) {
         Playground street;

@@ -228,6 +228,7 @@ TEST_F(EnergyBalls, ItRestsWithTheWorldUnlessToldOtherwise) {
         StageController::SpecialInAction = true;
         street.Wait(0.2f);
         EXPECT_EQ(ball.v2_groundReference.x > 130, fliesOn);
+        EXPECT_EQ(ball.sprAnim_animator->paused, !fliesOn);
         StageController::SpecialInAction = false;
     }
 }
@@ -291,6 +292,7 @@ TEST(SharedEnergyBalls, OneThatHasHitEndsOnBothMachines) {
     auto enemy = street.Add({160, 50}, /*isEnemy=*/true);
     EnergyBall &own = *rook.own.GetEnergyBall(0), &copy = *rook.copy.GetEnergyBall(0);
     for (EnergyBall* each : {&own, &copy}) each->sprAnim_animator->collection = BallPictures();
+    for (auto* box : copy.Host().GetAllBelow<PlayerColliderInfo>()) box->Host().SetLayer("Elsewhere");
     enemy.copy.hits.f_currentInvincibilityTime = 9;  // there it would fly on
     rook.own.LaunchEnergyBall(own, {120, 90}, /*sendToBack=*/false, /*recycle=*/true);
     rook.own.calls->RPCSendPlayerCreateEnergyBall({120, 90}, 0, /*sendToBack=*/false, /*rightSide=*/true);

@@ -133,6 +133,11 @@ TEST(Movement, WhoNeverCrouchesJumpsAndStandsAtOnce) {
     EXPECT_TRUE(fighter.b_inAir);
     street.WaitUntil([&] { return !fighter.b_inAir; });
     EXPECT_FALSE(fighter.movement.IsCrouching());
+    street.Wait(0.5f);
+    fighter.movement.info_jump.b_jumpEnabled = false;
+    street.Press(fighter, JUMP);
+    street.Step();
+    EXPECT_FALSE(fighter.b_inAir) << "some can't";
 }
 
 TEST(Movement, TwoStepsStartARunThatAJumpTakesAlong) {

@@ -558,6 +558,9 @@ TEST_F(Reports, WhoLivesAtHomeRisesHereToo) {
     copy.online.FillFromPlayerVO(report);
     EXPECT_TRUE(copy.IsIn(IDLE));
     EXPECT_EQ(copy.f_currentLife, 70);
+    copy.online.FillFromPlayerVO(Standing({130, 50}));
+    street.Wait(0.2f);
+    EXPECT_TRUE(copy.IsIn(WALK));
 }
 
 TEST_F(Reports, ABodyThatNobodyTakesAwayGoesByItself) {
