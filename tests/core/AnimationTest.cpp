@@ -180,6 +180,28 @@ TEST_F(Looks, LeadFromAStanceIntoAWalkAndBack) {
     EXPECT_EQ(shown({IDLE}), "idle0 ") << "it doesn't come from a walk";
 }
 
+TEST_F(Looks, DontRiseToTheirFeetWhenTheyAreThrownFromTheShoulder) {
+    Sheet sheet;
+    sheet.frames.push_back({"figure", 0, 0, 0, 0, 0, 0, 0, {}});
+    const SheetClip::Step step{0, "", 0, 0};
+    for (const char* name : {"idle", "captured"})
+        sheet.clips.push_back({name, 10, SheetClip::Wrap::Loop, 0, {step}});
+    for (const char* name : {"captured_horizontal", "stun_air"})  // four steps from the feet to the back
+        sheet.clips.push_back({name, 10, SheetClip::Wrap::LoopSection, 4, std::vector(6, step)});
+    body.collection = std::make_shared<SpriteCollection>("figure", std::move(sheet));
+    body.Play("idle");
+    for (bool isCarried : {false, true}) {
+        fighter.b_stopUpdateProcessor = true;  // only what is shown goes on
+        fighter.b_inAir = false;
+        Be(IDLE);
+        fighter.enum_capturedState = CAPTURED_STATE::HORIZONTAL;
+        if (isCarried) Be(CAPTURED), street.Wait(0.45f), Be(CAPTURED);
+        fighter.b_inAir = true;
+        Be(STUN);
+        EXPECT_EQ(Clip(body) + std::to_string(body.CurrentStep()), isCarried ? "stun_air2" : "stun_air0");
+    }
+}
+
 TEST_F(Looks, KeepALockedClipOnItsLastFrame) {
     look.PlayAnimation("dead", true, false);
     body.Play("dead", 2);

@@ -1,6 +1,7 @@
 #include "audio/ItemAudioBank.h"
 #include "audio/MasterAudioBank.h"
 #include "core/animation/ClipCues.h"
+#include "core/animation/PlayerAnimation.h"
 #include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/sound/SoundSource.h"
 #include "items/ItemWeapon.h"
@@ -135,6 +136,22 @@ TEST_F(FighterSoundsTest, AnAttackIsCriedOnce) {
             fighter.attacks.PlayVoice(/*onSpeaker=*/false);
             EXPECT_EQ(source.IsPlaying(), isHeard);
         }
+    }
+}
+
+TEST_F(FighterSoundsTest, AMissIsHeardWhenTheFistPassesAndOnlyThen) {
+    const SheetClip swing{"punch", 10, SheetClip::Wrap::Once, 0, {{0, "MissAttack", 0, 0}}};
+    SpriteAnimator& body = *fighter.animation_playerAnimation->animator_sprAnimatorBase;
+    blow->GetAttackConfigurations()->str_animation = "punch_1";
+    blow->GetAttackConfigurations()->audioS_miss = {ATTACK_SFX::GENERIC_HIT};
+    for (bool hits : {false, true}) {
+        fighter.attacks.StartAttack(blow, /*continuesChain=*/false);
+        if (hits) fighter.attacks.NoteHit(/*isValid=*/true);
+        fighter.AnimationEventTriggered(body, swing, 0);
+        EXPECT_EQ(source.IsPlaying(), !hits);
+        source.Stop();
+        fighter.attacks.FinishAttack();
+        EXPECT_FALSE(source.IsPlaying());
     }
 }
 

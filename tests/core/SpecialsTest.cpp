@@ -1,3 +1,4 @@
+#include "core/animation/PlayerAnimation.h"
 #include "core/attack/SpecialContent.h"
 #include "tests/support/SharedStreet.h"
 
@@ -78,6 +79,18 @@ TEST_F(Specials, WhoIsGrantedOneLateBeginsItFreeAndOnTheGround) {
         EXPECT_FALSE(rook.b_inAir);
         street.Wait(0.2f);
     }
+}
+
+TEST_F(Specials, ShowTheirBeginningAndTheirEnd) {
+    const SpriteAnimator& body = *rook.animation_playerAnimation->animator_sprAnimatorBase;
+    std::string shown;
+    street.Press(rook, INPUT_TYPE::SUPER);
+    for (int frame = 0; frame < 60; ++frame) {
+        const std::string& clip = body.CurrentClip()->name;
+        if (!shown.ends_with(" " + clip)) shown += " " + clip;
+        street.Step();
+    }
+    EXPECT_EQ(shown, " special_start special_end idle");
 }
 
 TEST_F(Specials, OnlyWhoStandsBeginsOne) {
