@@ -347,6 +347,19 @@ TEST(Attacks, WhoIsHurtBurstsOnTheSpotAndWhoFliesCannot) {
     }
 }
 
+TEST(Attacks, WhoIsHurtBurstsWithTwoFingersToo) {
+    for (int framesBetween : {1, 3, 8}) {
+        Playground street;
+        auto& fighter = street.AddFighter({200, 50});
+        fighter.Enter(PLAYER_STATE::RECEIVE_DAMAGE);
+        fighter.hits.f_currentTimeToRecoveryFromDamage = 1;
+        street.Press(fighter, PUNCH);
+        street.Step(framesBetween - 1);
+        street.Press(fighter, JUMP);
+        EXPECT_EQ(Plays(fighter, "area_special"), framesBetween < 8) << framesBetween;
+    }
+}
+
 TEST(Attacks, OnlyWhoStandsOrWalksGuardsHimself) {
     using enum PLAYER_STATE;
     Playground street;

@@ -48,6 +48,15 @@ TEST_F(Calls, OnTheGroundOnlySupersHurt) {
     street.WaitUntil([&] { return enemy.IsIn(IDLE); });
 }
 
+TEST_F(Calls, OnlyASuperReachesWhoHasJustGotUp) {
+    for (bool isSuper : {false, true}) {
+        enemy.hits.f_currentInvincibilityTime = 1;
+        enemy.calls->RPCPlayerReceiveHit({100, 50}, {100, 50}, 100, 0, -1, {80, 50}, false,
+                                         /*forceHitSuccess=*/isSuper, {}, isSuper, {}, false, false);
+        EXPECT_EQ(enemy.IsIn(RECEIVE_DAMAGE), isSuper);
+    }
+}
+
 TEST_F(Calls, NothingBreaksOffASuper) {
     using enum PLAYER_STATE;
     for (PLAYER_STATE state : {SPECIAL_START, SPECIAL_ACTION, SPECIAL_END}) {

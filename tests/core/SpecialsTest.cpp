@@ -81,6 +81,25 @@ TEST_F(Specials, WhoIsGrantedOneLateBeginsItFreeAndOnTheGround) {
     }
 }
 
+TEST_F(Specials, InTheTutorialOneIsOnlyShown) {
+    std::vector<int> levels;
+    rook.FAKE_SPECIAL.Add(rook, [&](NormalPlayerController&, int level) { levels.push_back(level); });
+    for (PLAYER_ACTIONS action : {PLAYER_ACTIONS::SPECIAL_FAKE_1, PLAYER_ACTIONS::SPECIAL_FAKE_2}) {
+        ActionStruct shows;
+        shows.i_action = int(action);
+        rook.attacks.MakeAction(shows, /*addItemInGeneratedActionList=*/false,
+                                /*callingByActionProcessors=*/false);
+        street.WaitUntil([&] { return rook.IsIn(PLAYER_STATE::FAKE_SPECIAL_ACTION); });
+        street.Wait(1);
+        EXPECT_TRUE(rook.IsIn(PLAYER_STATE::FAKE_SPECIAL_ACTION)) << "until the tutorial ends it";
+        rook.specials.FinishFakeSpecial();
+        street.WaitUntil([&] { return rook.IsIn(IDLE); });
+    }
+    EXPECT_EQ(levels, (std::vector{1, 2}));
+    EXPECT_EQ(rook.f_currentSpecial, 100);
+    EXPECT_EQ(story, "");
+}
+
 TEST_F(Specials, ShowTheirBeginningAndTheirEnd) {
     const SpriteAnimator& body = *rook.animation_playerAnimation->animator_sprAnimatorBase;
     std::string shown;
