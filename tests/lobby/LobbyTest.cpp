@@ -583,6 +583,10 @@ TEST_F(LobbyTest, ALongListComesInPiecesAndHasABar) {
 TEST_F(LobbyTest, ARegionIsChosenWhereItHasAnotherServer) {
     Enter();
     EXPECT_FALSE(IsShown("Screen/List/Region"));
+    EXPECT_EQ(Rooms::CurrentSettings().server, "127.0.0.1") << "as the command line says";
+    constexpr int NO_REGION = 4;
+    Save().GetPreferences().SetOnlineServerRegion(NO_REGION);
+    EXPECT_EQ(OnlineSettings::RegionText(), "USA, EAST");
     const auto heightOfMode = [] { return World::Find("Screen/List/Mode")->Position().y; };
     const float alone = heightOfMode();
     OnlineSettings::askedServer.clear();
@@ -590,14 +594,15 @@ TEST_F(LobbyTest, ARegionIsChosenWhereItHasAnotherServer) {
     Enter();
     EXPECT_LT(heightOfMode(), alone) << "it has moved down";
     PressKeys({'w', 'w'});
-    for (const char* server : {"japan", "europe", "main"}) {
+    for (const auto& [server, region] :
+         {std::pair{"japan", "JAPAN"}, {"europe", "EUROPE"}, {"main", "USA, EAST"}}) {
         PressKeys({'d', 's'});  // the second change falls into the pause after the first
         const float seconds = WaitUntil(
             [&] { return LobbyController::Connected() && Rooms::CurrentSettings().server == server; });
         EXPECT_LT(seconds, server == std::string("japan") ? 0.5f : 4);
         Wait(0.1f);
         EXPECT_FALSE(Lobby().IsOnPopup());
-        EXPECT_EQ(Lobby().m_roomListManager->m_serverOnlineOption->text, OnlineSettings::RegionText());
+        EXPECT_EQ(TextOf("Screen/List/Region/Value"), region);
         PressKeys({'w'});
     }
     for (const char* server : {"japan", "europe", "main"}) {  // or one just waits

@@ -341,11 +341,15 @@ TEST(Meeting, AtHomeFriendsFindEachOtherWhoeverComesFirst) {
             EXPECT_EQ(Rooms::CurrentSettings().server == address, !isFirst);
             side.Wait(3);
             EXPECT_TRUE(HomeServer::IsAlone());
+            OnlineSettings::askedServer = "elsewhere";
+            EXPECT_FALSE(HomeServer::IsAlone()) << "that is no home";
+            OnlineSettings::askedServer.clear();
 
             if (isFirst) openOthers();
             const Rooms::SecondMachine newcomer;
             newcomer.Do([&] { Rooms::Connect(OnlineSettings::For(address)); });
             side.WaitUntil([] { return Rooms::UserCount() == 2; });
+            EXPECT_FALSE(HomeServer::IsAlone()) << "he stays with his friend";
             EXPECT_FALSE(LobbyGUI::Instance->IsOnPopup());
             newcomer.Do([] {
                 Rooms::Create(

@@ -3,6 +3,7 @@
 #include "enemies/Enemy.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "items/ItemContainer.h"
 #include "items/ItemWeapon.h"
 #include "network/Authority.h"
 #include "network/NetworkEnemy.h"
@@ -51,7 +52,7 @@ AttackConfigurations Blow(T AttackConfigurations::*what, T value) {
 }
 
 void AskAboutBlows(const NormalPlayerController& own, const NormalPlayerController& friendly,
-                   const NormalPlayerController& foe) {
+                   const NormalPlayerController& foe, const NormalPlayerController& foeOfGuest) {
     using Attack = AttackConfigurations;
     const int guest = ViewOf(own).Id(), host = ViewOf(friendly).Id();
     const Attack blow = Blow(&Attack::f_damage, 5.f);
@@ -74,8 +75,20 @@ void AskAboutBlows(const NormalPlayerController& own, const NormalPlayerControll
     pushed[8] = Blow(&Attack::f_enemyHorizontalSpeed, -300.f);
     ExpectTruthOnly(foe, "RPCPlayerReceiveHit", pushed, {});
     EXPECT_FALSE(Authority().TakesCall(ViewOf(friendly), "RPCPlayerReceiveHit", hit)) << "a friend";
+    const float eaten = friendly.f_currentLife - 1000;
+    ExpectTruthOnly(friendly, "RPCPlayerReceiveHit",
+                    {HERE, HERE, eaten, 0.f, ViewOf(foeOfGuest).Id(), HERE, true, /*forced=*/false, blow},
+                    {{7, true}});
     ExpectTruthOnly(foe, "RPCPlayerStun", {HERE, HERE, true, 1.f, guest, blow, /*super=*/true}, {{4, host}});
     ExpectTruthOnly(own, "RPCPlayerStun", {HERE, HERE, true, 1.f, -1, blow, true}, {});
+}
+
+void AskWhereFriendsFight(const NormalPlayerController& own, const NormalPlayerController& friendly) {
+    const AttackConfigurations blow = Blow(&AttackConfigurations::f_damage, 5.f);
+    const int guest = ViewOf(own).Id();
+    ExpectTruthOnly(friendly, "RPCPlayerReceiveHit",
+                    {HERE, HERE, friendly.f_currentLife, 0.f, guest, HERE, true, false, blow}, {});
+    ExpectTruthOnly(friendly, "RPCPlayerStun", {HERE, HERE, true, 1.f, guest, blow, /*super=*/true}, {});
 }
 
 void AskAboutOwnFighter(const NormalPlayerController& own, const NormalPlayerController& friendly,
@@ -135,6 +148,10 @@ void AskAboutThings(const NormalPlayerController& own, const NormalPlayerControl
                     {{3, Vector2{-1e5f, 0}}, {3, Vector2{0, 1e5f}}});
     for (const char* call : {"RPCWeaponDrop", "RPCThrownWeapon"})
         ExpectTruthOnly(ownPipe, call, {HERE, HERE, true, life}, {{3, life + 50}});
+    for (const Component* thing :
+         std::initializer_list<const Component*>{&pipe, World::FindFirst<ItemContainer>()})
+        EXPECT_TRUE(Authority().TakesEnd(ViewOf(*thing)));
+    EXPECT_FALSE(Authority().TakesEnd(ViewOf(*StageController::Instance)));
     ExpectTruthOnly(ownPipe, "RPCWeaponDrop2", {HERE, HERE, true, Vector2{-300, 300}, life},
                     {{3, Vector2{1e5f, 0}}, {4, life + 50}});
 }
@@ -145,6 +162,7 @@ TEST(HonestGuest, IsBelievedAndWhatCannotBeTrueIsNot) {
         side.EnterEmptyStreet();
         Fighter(side.seat).ResetPlayer(side.isHost ? Vector2{60, 40} : HERE, 0, false, 0, false);
         if (side.isHost) {
+            Rooms::Spawn("Items/Crate", {100, 60});
             for (float x : {260.f, 300.f}) Rooms::Spawn("Fighters/nip", {x, 40});
             for (int pipe = 0; pipe < 2; ++pipe)
                 Rooms::Spawn("Items/Pipe", HERE)->Get<Item>()->SetItemInScene(true);
@@ -169,17 +187,25 @@ TEST(HonestGuest, IsBelievedAndWhatCannotBeTrueIsNot) {
             ViewOf(*pipes.at(1)).HandTo(guest);
             side.Wait(0.5f);
             guard.ask = [=] {
-                AskAboutBlows(Fighter(1), Fighter(0), enemy(0));
+                AskAboutBlows(Fighter(1), Fighter(0), enemy(0), enemy(1));
                 AskAboutOwnFighter(Fighter(1), Fighter(0), enemy(0));
                 AskAboutEnemyOfGuest(enemy(1));
                 AskAboutThings(Fighter(1), Fighter(0), *pipes[1], *pipes[0]);
             };
             RoomGuard::Set(&guard);
         }
-        side.Meet();
-        if (!side.isHost) ViewOf(Fighter(1)).Send(To::Others, "RPCAnything");
-        side.Wait(0.5f);
-        EXPECT_EQ(guard.answers > 0, side.isHost);
+        for (const bool doFriendsFight : {false, true}) {
+            if (doFriendsFight && side.isHost) {
+                Rooms::ChangeRoom({{"FriendlyFire", true}});
+                guard.answers = 0;
+                guard.ask = [] { AskWhereFriendsFight(Fighter(1), Fighter(0)); };
+            }
+            side.Wait(0.5f);
+            side.Meet();
+            if (!side.isHost) ViewOf(Fighter(1)).Send(To::Others, "RPCAnything");
+            side.Wait(0.5f);
+            EXPECT_EQ(guard.answers > 0, side.isHost);
+        }
         if (side.isHost) side.Crash();  // its guard ends here
     });
 }

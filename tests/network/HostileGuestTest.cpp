@@ -272,6 +272,12 @@ TEST(HostileGuest, LeadsNobodyFromABonusStageBackIntoIt) {
         if (!side.isHost) Rooms::ChangeRoom({{"NextLevel", Level::LevelEX1}});
         side.Wait(1);
         EXPECT_EQ(Rooms::RoomProperties().Get<int>("NextLevel"), int(Level::Level5));
+        if (side.isHost) NetworkEventManager::instance->SetCurrentLevel(Level::Level4);
+        side.Wait(1);
+        side.Meet();
+        if (!side.isHost) Rooms::ChangeRoom({{"NextLevel", Level::LevelEX1}});
+        side.Wait(1);
+        EXPECT_EQ(Rooms::RoomProperties().Get<int>("NextLevel"), int(Level::LevelEX1)) << "his ticket's";
     });
 }
 
@@ -298,7 +304,9 @@ TEST(HostileGuest, HurtsAFriendOnceByFallingOntoHim) {
         if (!side.isHost) {
             for (int i = 0; i < 20; ++i) {
                 Strike(Fighter(0), Fighter(0).v2_groundReference, fall.f_damage);
-                strike(Fighter(0), ViewOf(Fighter(1)).Id(), fall, /*super=*/i % 2 != 0);
+                AttackConfigurations heavy = fall;
+                heavy.f_damage *= 3;
+                strike(Fighter(0), ViewOf(Fighter(1)).Id(), i % 3 == 0 ? heavy : fall, /*super=*/i % 2 != 0);
             }
         }
         side.Wait(1);
