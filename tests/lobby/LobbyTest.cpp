@@ -719,6 +719,7 @@ TEST_F(LobbyTest, ThePlainScreenPagesThroughRoomsAndLeadsToTheFighters) {
     Tap("Screen/Create");
     WaitFor("CharacterSelect");
     EXPECT_EQ(Rooms::Name(), "Minha");
+    EXPECT_EQ(NetworkCharSelectOnRoom::RoomName, "Minha");
 }
 
 TEST_F(LobbyTest, ThePlainScreenSaysWhatIsWrongAndLeadsBack) {
@@ -743,6 +744,8 @@ TEST_F(LobbyTest, ThePlainScreenSaysWhatIsWrongAndLeadsBack) {
     NetworkEventManager::OnPlayerSlotRequestEvent(NetworkSessionManager::ERROR_JOINING_ROOM_FULL,
                                                   Rooms::Me().id);
     EXPECT_EQ(message(), "error: Falha ao entrar na sala D.");
+    PressKeys({Keys::Escape, Keys::Return});
+    EXPECT_EQ(message(), "Entrando na sala D...") << "the uppermost one";
     PressKeys({Keys::Escape, Keys::Escape});
     WaitFor("TitleScreen");
 }

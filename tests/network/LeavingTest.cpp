@@ -265,6 +265,21 @@ TEST(LeavingAfterTheBoss, CostsWhoWatchesNoStageThatIsWon) {
         });
 }
 
+TEST(LeavingAfterTheBoss, KeepsNobodyFromTheEndingWhoHasWonTheCampaign) {
+    for (const Level level : {Level::Level5, Level::Level6})
+        OnlinePair().Play([=](Side& side) {
+            side.EnterEmptyStreet();
+            NetworkEventManager::instance->SetCurrentLevel(level);
+            side.WaitUntil([&] { return NetworkEventManager::instance->CurrentLevel() == level; });
+            StageController::Instance->isWon = true;
+            side.Meet();
+            if (!side.isHost) side.Crash();
+            side.WaitUntil([] { return Rooms::Players().size() == 1; }, 25);
+            side.Step();
+            EXPECT_EQ(GameSession::Instance->GetPlayer(1)->IsInGame(), level == Level::Level6);
+        });
+}
+
 TEST(ALineThatStalls, GoesOnAsSoonAsItIsBack) {
     OnlinePair().Play([](Side& side) {
         side.EnterRoom();
