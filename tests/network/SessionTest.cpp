@@ -195,21 +195,22 @@ TEST(Session, AnotherRoomBeginsAnew) {
         side.Meet();
 
         Outcomes outcomes;
-        if (!side.isHost) outcomes.Try(side, "DEN", true);
+        if (side.isHost) outcomes.Try(side, "DEN", true);
         side.Meet();
-        if (side.isHost) {
+        if (!side.isHost) {
             Rooms::Join("DEN");
             side.WaitUntil(&Rooms::InRoom);
             EXPECT_EQ(Coordinator().SlotReserved, (std::array{-1, -1}));
             EXPECT_NE(Coordinator().CurrentLevel(), Level::Level2);
             side.WaitUntil([&] { return outcomes.seat == 1; });
-        }
-        side.Meet();
-        if (!side.isHost) {
-            Coordinator().RPCSendCharacterAvailableRequest(0, 3, Rooms::Me().id);
+            Coordinator().RPCSendCharacterAvailableRequest(1, 3, Rooms::Me().id);
             side.WaitUntil([] { return !Coordinator().IsCharacterAvailableRequesting(); });
             EXPECT_TRUE(Coordinator().IsCharacterCanBeUsed());
         }
+        side.Meet();
+        if (side.isHost) Coordinator().StartSyncState();
+        side.Wait(1);
+        EXPECT_FALSE(Coordinator().IsSyncDone()) << "the guest hasn't come to it";
     });
 }
 
