@@ -1,4 +1,5 @@
 // Single blows between two processes, on a street where only the test moves anybody.
+#include "core/animation/PlayerAnimation.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "core/projectile/EnergyBall.h"
@@ -7,6 +8,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "engine/sprite/SpriteAnimator.h"
 #include "gui/StageGUI.h"
 #include "items/ItemWeapon.h"
 #include "network/NetworkEnemy.h"
@@ -70,18 +72,23 @@ TEST(OnlineBlows, EachOfAChainHurtsOnce) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         SetUpStreet(side, {228}, 500);
         Dealt dealt;
+        std::set<std::string> moves;
+        side.eachFrame = [&moves, still = side.eachFrame] {
+            still();
+            moves.insert(Fighter(1).animation_playerAnimation->animator_sprAnimatorBase->CurrentClip()->name);
+        };
         for (int i = 0; i < 30 && !side.isHost && dealt.blows < 3; ++i) side.Press("PUNCH");
         side.Meet();
         side.Wait(1.5f);
         side.report = {{"life", EnemyAt(0).f_currentLife}, {"dealt", dealt.damage}, {"blows", dealt.blows}};
-        const auto& last = Fighter(1).attackInfo_currentAttack;
-        side.report["last"] = last ? last->GetAttackConfigurations()->f_damage : 0;
+        side.report["moves"] = moves;
         EXPECT_EQ(side.complaints, "");
     });
     EXPECT_GE(guest["blows"], 3);
     EXPECT_EQ(host["life"], 500 - guest["dealt"].get<float>());
     EXPECT_EQ(guest["life"], host["life"]);
-    EXPECT_EQ(host["last"], guest["last"]) << "his copy does the same chain";
+    EXPECT_GE(guest["moves"].size(), 3u);
+    EXPECT_EQ(host["moves"], guest["moves"]) << "his copy does the same chain";
 }
 
 TEST(OnlineBlows, AProjectileHurtsAsMuchWhoeverDrivesItsVictim) {
