@@ -448,6 +448,10 @@ TEST_F(LobbyTest, ASearchAndTheModeNarrowTheList) {
     EXPECT_EQ(GameState::currentPlayMode, Game_Mode::VERSUS);
     EXPECT_EQ(Lobby().m_roomListManager->m_title->text, "JOIN A VERSUS ROOM");
     EXPECT_EQ(World::FindFirst<RoomScrollLine>()->m_nameTxt->text, "DUEL OF THE GIA");
+    EXPECT_EQ(Walk({'d', 'a'}), "move Mode, move Mode");
+    PressKeys({'d'});
+    EXPECT_EQ(GameState::currentPlayMode, Game_Mode::MODETROVALIS);
+    PressKeys({'a'});
 
     Lobby().SwitchState(View::SearchView);
     Wait(0.3f);

@@ -5,6 +5,7 @@
 #include "events/staging/Players.h"
 #include "gui/StageGUI.h"
 #include "items/ItemWeapon.h"
+#include "network/NetworkPlayer.h"
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "stage/camera/StageReferences.h"
@@ -216,6 +217,7 @@ TEST(OnlineStreet, WhoWatchesSoonSeesWhereHisFriendIs) {
             side.Meet();
             side.Wait(5);
             EXPECT_TRUE(isInWave(2));
+            EXPECT_EQ(World::FindAll<NetworkPlayer>().size(), 1u) << "who watches has no fighter any more";
             side.report = {{"picture", StageReferences::Main()->minimumPosition.x},
                            {"friend", Fighter(1 - watcher).v2_groundReference.x}};
         });

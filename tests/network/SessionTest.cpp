@@ -102,6 +102,20 @@ TEST(Session, WhoGetsNoSeatLeavesTheRoom) {
     });
 }
 
+TEST(Session, WhoseHostHangsBeforeItAnswersIsLedOut) {
+    OnlinePair().Play([](Side& side) {
+        side.Connect();
+        Outcomes outcomes;
+        if (side.isHost) outcomes.Try(side, "DEN", true);
+        side.Meet();
+        if (side.isHost) return side.Freeze(30);
+        Session::CreateOrJoinToRoom("DEN", /*create=*/false);
+        side.WaitUntil([&] { return outcomes.seat.has_value(); }, 26);
+        EXPECT_EQ(outcomes.seat, Session::ERROR_JOINING_ROOM_FAILED);
+        side.WaitUntil([] { return !Rooms::InRoom(); }, 1);
+    });
+}
+
 TEST(Session, AMachineWithBothSeatsCanGiveOneToAFriend) {
     OnlinePair().Play([](Side& side) {
         side.Connect();
