@@ -77,6 +77,15 @@ TEST_F(Cues, SapoIsHeardHopping) {
     EXPECT_TRUE(heard.size() > 2 && heard.size() < 12) << heard.size();
 }
 
+TEST_F(Cues, NobodyWalksOutOfTheStreet) {
+    for (bool goesUp : {true, false}) {
+        buttons->UpDown(goesUp);
+        buttons->DownDown(!goesUp);
+        Step(180);
+        EXPECT_NEAR(rook->v2_groundReference.y, goesUp ? 90 : 6, 5);
+    }
+}
+
 TEST_F(Cues, AnAreaSpecialShowsItsRingAndWhoFallsRaisesDustOnce) {
     auto& nip = *World::Spawn("Fighters/nip", {50, 52}).Get<NormalPlayerController>();
     const SpriteAnimator &ring = *CueOf(*rook, "Area").effect, &dust = *CueOf(nip, "Fall").effect;
@@ -96,7 +105,9 @@ TEST_F(Cues, AnAreaSpecialShowsItsRingAndWhoFallsRaisesDustOnce) {
 }
 
 TEST_F(Cues, WhoDiesCriesOnceAndOnlyAfterTheBlow) {
-    auto& nip = *World::Spawn("Fighters/nip", {140, 40}).Get<NormalPlayerController>();
+    const Ref<NormalPlayerController> victim =
+        World::Spawn("Fighters/nip", {140, 40}).Get<NormalPlayerController>();
+    NormalPlayerController& nip = *victim;
     MasterAudioBank& cries = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
     const SoundSource &voice = *nip.sounds.list_sources[0], &pain = *nip.sounds.list_sources[1];
     Step(2);
@@ -115,6 +126,10 @@ TEST_F(Cues, WhoDiesCriesOnceAndOnlyAfterTheBlow) {
     EXPECT_FALSE(voice.IsPlaying());
     Step(3);
     EXPECT_TRUE(voice.IsPlaying());
+    Step(30);
+    EXPECT_TRUE(victim);
+    Step(120);
+    EXPECT_FALSE(victim) << "soon gone";
 }
 
 TEST_F(Cues, EachSortOfBlowHasSeveralSounds) {

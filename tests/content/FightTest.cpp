@@ -402,6 +402,19 @@ TEST(Cast, EachThrowFellsAndGoesWhereItShould) {
             }
 }
 
+TEST(Cast, HitsAreCountedTogetherForTwoSeconds) {
+    Game::Start();
+    Moment moment(Moment::Stands, "", /*looksRight=*/true);
+    moment.nip.SetTransformPosition(moment.nip.v2_groundReference = {140, 40});
+    const auto countAfter = [&](int frames) {
+        while (frames--) Loop::Frame(1 / 60.f), moment.buttons->ResetAll();
+        return moment.fighter.attacks.i_hitCount;
+    };
+    moment.Press(INPUT_TYPE::PUNCH);
+    EXPECT_EQ(countAfter(100), 1);
+    EXPECT_EQ(countAfter(60), 0);
+}
+
 TEST(Cast, WhoHoldsSomebodyStrikesTwiceAndTheThirdBlowFells) {
     Game::Start();
     Moment moment(Moment::HoldsFromAhead, "", /*looksRight=*/true);

@@ -1,7 +1,10 @@
 // Pictures, names and voices: who is shown or heard is who is meant.
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
 #include <map>
+#include <nlohmann/json.hpp>
 #include <set>
 
 #include "audio/MasterAudioBank.h"
@@ -49,6 +52,30 @@ TEST_F(Names, TheCreditsNameWhomTheyShow) {
         ++heads;
     }
     EXPECT_GT(heads, 25);
+}
+
+static void FindBossNames(const nlohmann::json& json, std::map<std::string, std::set<std::string>>& names) {
+    if (json.is_object() && json.contains("bossType") && json.contains("bossName_EN"))
+        names[json["bossType"]].insert(json["bossName_EN"].get<std::string>());
+    for (const auto& [key, value] : json.items())
+        if (value.is_structured()) FindBossNames(value, names);
+}
+
+TEST_F(Names, EachBossHasOneNameWhereverHeIsFought) {
+    std::map<std::string, std::set<std::string>> names;
+    for (const char* folder : {"content/scenes", "content/templates"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+            if (file.is_regular_file()) {
+                std::ifstream text(file.path());
+                FindBossNames(nlohmann::json::parse(text, nullptr, true, /*ignore_comments=*/true), names);
+            }
+    std::set<std::string> all;
+    for (auto& [boss, his] : names) {
+        his.erase("...");  // before he has introduced himself
+        EXPECT_EQ(his.size(), 1u) << boss;
+        all.insert(*his.begin());
+    }
+    EXPECT_EQ(all.size(), 7u);
 }
 
 // How often each colour is in a picture, of all its pixels; the finest shades count as one.

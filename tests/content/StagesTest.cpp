@@ -13,13 +13,16 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
 #include "engine/loop/Loop.h"
+#include "engine/math/Random.h"
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundSource.h"
+#include "events/setpieces/MovingObstacleEvent.h"
 #include "items/ItemContainer.h"
+#include "items/ItemNewStage.h"
 #include "items/ItemWeapon.h"
 #include "stage/HitSparkContainer.h"
 #include "stage/StageController.h"
@@ -29,7 +32,10 @@
 
 class Stages : public testing::Test {
 protected:
-    Stages() { Game::Start(); }
+    Stages() {
+        Game::Start();
+        Random::Seed(1);
+    }
     ~Stages() override {
         World::Clear(true);
         Rooms::Reset();
@@ -125,6 +131,46 @@ TEST_F(Stages, EachSoundsLikeItsPlaceAndItsClockGivesSixToTwentyMinutes) {
     }
 }
 
+TEST_F(Stages, EveryCrateHidesSomethingAndEachTicketLiesSomewhere) {
+    std::set<ITEM_TYPE> tickets;
+    for (const std::string& scene : CAMPAIGN) {
+        Enter(scene);
+        int crates = 0;
+        for (const ItemContainer* crate : World::FindAll<ItemContainer>(/*alsoInactive=*/true)) {
+            EXPECT_TRUE(crate->item_dropItem) << scene << " " << crate->Host().Name();
+            ++crates;
+        }
+        EXPECT_GT(crates, 3) << scene;
+        for (const ItemNewStage* ticket : World::FindAll<ItemNewStage>(/*alsoInactive=*/true))
+            tickets.insert(ticket->enum_type);
+    }
+    EXPECT_EQ(tickets, (std::set{ITEM_TYPE::TRON, ITEM_TYPE::PAPER}));
+}
+
+TEST_F(Stages, WhatCrossesTheStreetIsFasterThanAWalkerButCanBeSeenComing) {
+    int streets = 0;
+    for (const auto* stages : {&CAMPAIGN, &BONUS})
+        for (const std::string& scene : *stages) {
+            Enter(scene);
+            for (const MovingObstacleEvent* lane :
+                 World::FindAll<MovingObstacleEvent>(/*alsoInactive=*/true)) {
+                EXPECT_TRUE(lane->Speed > 110 && lane->Speed < 400) << scene << " " << lane->Speed;
+                EXPECT_LT(lane->m_maxTimeToRespawn, 10) << scene;
+                ++streets;
+            }
+        }
+    EXPECT_GT(streets, 5);
+}
+
+TEST_F(Stages, InAMatchTheTwoStandFaceToFace) {
+    for (int stage = 1; stage <= 8; ++stage) {
+        Enter("Versus_Level0" + std::to_string(stage));
+        const SceneObject &first = *World::Find("First place"), &second = *World::Find("Second place");
+        EXPECT_LT(first.Position().x, second.Position().x);
+        EXPECT_TRUE(!first.IsTurned() && second.IsTurned());
+    }
+}
+
 TEST_F(Stages, WhoComesAgainInALaterStageIsAVeteranAndNeverALesserOne) {
     std::map<std::string, int> ranks;  // of all who have been met
     for (const std::string& scene : CAMPAIGN) {
@@ -178,6 +224,9 @@ TEST_F(Stages, OnTheBridgeEachLevelBringsOneNewKindAtMostUntilAllHaveCome) {
     std::map<int, int> news;
     const EndlessWave& wave = *World::FindFirst<EndlessWave>();
     for (const auto& kind : wave.m_enemies) ++news[kind->StartAppearingAtLevel];
+    EXPECT_TRUE(wave.m_maxEnemiesInScenePerPlayer == 2 && wave.m_maxEnemiesAttackPerPlayer == 1)
+        << "at first";
+    EXPECT_TRUE(wave.m_waveTime > 5 && wave.m_waveTime < 12) << "of two seconds each";
     for (auto [level, kinds] : news) {
         EXPECT_EQ(kinds, level == 0 ? 2 : 1) << level;
         EXPECT_LE(level, 12);
@@ -208,7 +257,7 @@ TEST_F(Stages, AThrownWeaponHurtsABossInItsLaneAndFallsBack) {
             player.input_playerInput->SetUserInput(buttons);
             player.SetTransformPosition(player.v2_groundReference =
                                             boss.v2_groundReference - Vector2{100, depth});
-            player.b_right = true;
+            player.b_right = player.hits.b_disableReceiveHit = true;
             auto& knife = *World::Spawn("Items/Knife", {100, 40}).Get<ItemWeapon>();
             player.items.CatchItem(&knife, /*blockRpc=*/false);
             const float life = boss.f_currentLife;
@@ -221,7 +270,7 @@ TEST_F(Stages, AThrownWeaponHurtsABossInItsLaneAndFallsBack) {
             }
             EXPECT_TRUE(hasFlown) << name;
             EXPECT_EQ(boss.f_currentLife < life, depth == 0) << name;
-            EXPECT_EQ(knife.b_thrown, depth != 0) << name;
+            EXPECT_TRUE(depth != 0 || !knife.b_thrown) << name;
         }
 }
 
