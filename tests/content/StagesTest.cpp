@@ -24,8 +24,11 @@
 #include "items/ItemContainer.h"
 #include "items/ItemNewStage.h"
 #include "items/ItemWeapon.h"
+#include "platform/PlatformEnvironment.h"
 #include "stage/HitSparkContainer.h"
 #include "stage/StageController.h"
+#include "stage/camera/CameraTargetController.h"
+#include "stage/session/GameSession.h"
 #include "stage/waves/EndlessWave.h"
 #include "stage/waves/Veterans.h"
 #include "start/Game.h"
@@ -160,6 +163,24 @@ TEST_F(Stages, WhatCrossesTheStreetIsFasterThanAWalkerButCanBeSeenComing) {
             }
         }
     EXPECT_GT(streets, 5);
+}
+
+TEST_F(Stages, TwoPlayersBeginSideBySideAndTheCameraLooksAhead) {
+    GameSession::Seats seats = GameSession::FreeSeats();
+    for (size_t i = 0; i < 2; ++i)
+        seats[i]->JoinGame(PlayableCharacterList::GetCharacter(int(i) + 1),
+                           PlatformEnvironment::GetConnectedControllerList()[i]);
+    GameSession::Create(std::move(seats));
+    for (const std::string& scene : CAMPAIGN) {
+        Enter(scene);
+        const auto& players = StageController::Instance->players;
+        ASSERT_EQ(players.size(), 2u) << scene;
+        const float apart = players[1]->v2_groundReference.x - players[0]->v2_groundReference.x;
+        EXPECT_TRUE(std::abs(apart) > 30 && std::abs(apart) < 150) << scene << " " << apart;
+        const auto& camera = *World::Find("CameraTarget")->Get<CameraTargetController>();
+        for (const auto& setup : {camera.m_onePlayerConfiguration, camera.m_twoPlayerConfiguration})
+            EXPECT_TRUE(setup.LookAheadValue > 10 && setup.LookAheadValue < 60) << scene;
+    }
 }
 
 TEST_F(Stages, InAMatchTheTwoStandFaceToFace) {
