@@ -181,6 +181,13 @@ TEST_F(AudioTest, ChangingWithoutTimeIsAtOnce) {
     EXPECT_EQ(player.bgm->clip, last);
     EXPECT_EQ(player.bgm->volume, player.maxVolume);
 
+    player.ChangeBGM(next, 1);
+    Pass(0.3f);
+    player.StopBGM(0);
+    Pass(0.1f);
+    EXPECT_FALSE(player.IsPlayingBGM()) << "nor does the next one begin";
+
+    player.PlayBGM(last);
     player.StopBGM(1);
     Pass(0.5f);
     for (const bool loops : {true, false}) {

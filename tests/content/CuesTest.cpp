@@ -385,7 +385,10 @@ TEST_F(Cues, ABottlesShardsFlyFromWhereItHitAndAreGone) {
     Step(20);
     EXPECT_EQ(shards->Position(), place);
     StageController::IsGamePaused = false;
-    Step(120);
+    for (int frame = 0; frame < 120 && shards; ++frame) {
+        EXPECT_GT(shards->Position().y, 35) << "no deeper than the street";
+        Step(1);
+    }
     EXPECT_FALSE(shards);
 }
 

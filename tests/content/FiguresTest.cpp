@@ -2,11 +2,13 @@
 // is worth more. A figure that is lost or swapped turns one of these round.
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
-#include "core/projectile/EnergyBallFixedDestroy.h"
-#include "enemies/EnemyIA.h"
+#include "core/projectile/EnergyBall.h"
+#include "enemies/Enemy.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
 #include "engine/object/World.h"

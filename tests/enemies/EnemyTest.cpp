@@ -208,6 +208,19 @@ TEST_F(EnemyTest, RestsForAWhileAfterADodge) {
     EXPECT_EQ(enemy.enum_action, IA_ACTION::DODGE) << "it has rested";
 }
 
+TEST_F(EnemyTest, AtThePicturesEdgeADodgeLeadsNotIntoTheBlow) {
+    rook.SetTransformPosition(rook.v2_groundReference = {330, 50});
+    auto& enemy = AddEnemy({378, 50});
+    enemy.i_dodgePercentage = 99;
+    street.Step(2);
+    street.Press(rook, INPUT_TYPE::PUNCH);
+    street.WaitUntil([&] { return enemy.enum_action == IA_ACTION::DODGE; });
+    const float x = enemy.Position().x;
+    street.WaitUntil([&] { return enemy.enum_action != IA_ACTION::DODGE; });
+    EXPECT_GT(enemy.Position().x, x - 5);
+    EXPECT_GT(std::abs(enemy.Position().y - 50), 10);
+}
+
 TEST_F(EnemyTest, WhoIsStruckMakesUpItsMindOnceUntilItHasBeenDown) {
     auto& enemy = AddEnemy({340, 50});
     NormalPlayerController& fighter = *enemy.playerController_controller;

@@ -93,17 +93,24 @@ TEST_F(KindsTest, WhoStrikesFromAfarComesNearWithAWeapon) {
 }
 
 TEST_F(KindsTest, BacksOffForABlitzRunsAndStrikes) {
-    auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_blitzChance);
-    brain.f_startBlitzDistance = 140;
-    brain.f_blitzRunDistance = 150;
-    brain.f_blitzAttackDistance = 50;
-    FighterOf(brain).attacks.i_blitzPunchLevel = 1;
-    street.WaitUntil([&] { return DistanceTo(brain) >= 139; });
-    EXPECT_TRUE(FighterOf(brain).b_inWalkBack);
-    street.WaitUntil([&] { return FighterOf(brain).IsIn(RUN); });
-    EXPECT_GT(DistanceTo(brain), 130);
-    street.WaitUntil([&] { return rook.f_currentLife < 100; });
-    EXPECT_EQ(rook.f_currentLife, 80) << "a blow out of a run, not a common punch";
+    for (float side : {1.f, -1.f}) {
+        rook.ResetPlayer({200, 50}, 0, false, 0, true);
+        auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_blitzChance, {200 + 70 * side, 50});
+        brain.f_startBlitzDistance = 140;
+        brain.f_blitzRunDistance = 150;
+        brain.f_blitzAttackDistance = 50;
+        FighterOf(brain).attacks.i_blitzPunchLevel = 1;
+        street.WaitUntil([&] { return DistanceTo(brain) >= 139; });
+        EXPECT_TRUE(FighterOf(brain).b_inWalkBack);
+        street.WaitUntil([&] { return FighterOf(brain).IsIn(RUN); });
+        EXPECT_GT(DistanceTo(brain), 130);
+        brain.i_blitzChance = 0;
+        street.WaitUntil([&] { return rook.f_currentLife < 100; });
+        EXPECT_EQ(rook.f_currentLife, 80) << "a blow out of a run, not a common punch";
+        EXPECT_EQ(brain.enum_attack, Attack::PUNCH) << "which comes next";
+        World::Destroy(FighterOf(brain).Host());
+        street.Step();
+    }
 }
 
 class BlitzTest : public KindsTest {
@@ -262,15 +269,20 @@ TEST_F(KindsTest, TigrePunchesOnTheWay) {
 }
 
 TEST_F(KindsTest, KicksOutOfAJump) {
-    auto& brain = AddEnemyWhoWants<Lorvat66IA>(&EnemyIA::i_airKickChance);
-    brain.f_distanceToJump = 60;
-    brain.f_distaceToKick = 45;
-    street.WaitUntil([&] { return FighterOf(brain).b_inAir; });
-    EXPECT_NEAR(DistanceTo(brain), 60, 5);
-    street.WaitUntil([&] { return FighterOf(brain).b_attackInAction; });
-    EXPECT_NEAR(DistanceTo(brain), 45, 2);
-    EXPECT_TRUE(FighterOf(brain).b_inAir);
-    EXPECT_EQ(FighterOf(brain).attackInfo_currentAttack->enum_attackType, ATTACK_TYPE::AIR_KICK);
+    for (float side : {1.f, -1.f}) {
+        auto& brain = AddEnemyWhoWants<Lorvat66IA>(&EnemyIA::i_airKickChance, Vector2{200 + 90 * side, 70});
+        brain.f_distanceToJump = 60;
+        brain.f_distaceToKick = 45;
+        street.WaitUntil([&] { return FighterOf(brain).b_inAir; });
+        EXPECT_NEAR(DistanceTo(brain), 60, 5);
+        EXPECT_NEAR(FighterOf(brain).v2_groundReference.y, 50, 2) << "in its lane";
+        street.WaitUntil([&] { return FighterOf(brain).b_attackInAction; });
+        EXPECT_NEAR(DistanceTo(brain), 45, 2);
+        EXPECT_TRUE(FighterOf(brain).b_inAir);
+        EXPECT_EQ(FighterOf(brain).attackInfo_currentAttack->enum_attackType, ATTACK_TYPE::AIR_KICK);
+        World::Destroy(FighterOf(brain).Host());
+        street.Step();
+    }
 }
 
 TEST_F(KindsTest, WhoHasJumpedPastItsTargetTurnsRoundAtTheEdge) {

@@ -205,12 +205,12 @@ TEST_F(Weapons, ADroppedOneFallsBehindItsHolder) {
         player.ResetPlayer({200, 50}, 0, false, 0, true);
         player.b_right = looksRight;
         auto& knife = street.Add<ItemWeapon>("Knife", {300, 20});
-        knife.f_xSpeed = 50;
+        knife.f_xSpeed = knife.f_xSpeedDrag = 50;
         player.items.b_authorizeCatchItem = false;
         player.items.CatchItem(&knife, /*blockRpc=*/false);
         player.items.DropItem();
         street.WaitUntil([&] { return !knife.b_inAir; });
-        EXPECT_NEAR(knife.v2_groundReference.x, looksRight ? 170 : 230, 3);
+        EXPECT_NEAR(knife.v2_groundReference.x, looksRight ? 179 : 221, 3);
     }
 }
 
