@@ -292,7 +292,9 @@ TEST_F(Cues, EachCrateBreaksIntoItsOwnPieces) {
     for (const char* kind : {"Crate", "Barrel", "TrashCan", "VendingMachine"}) {
         const auto& crate = *World::Spawn(std::string("Items/") + kind).Get<ItemContainer>();
         const std::string whole = crate.list_brokenStates[0];
-        EXPECT_EQ(crate.str_brokenAnimation, whole.substr(0, whole.rfind('_')) + "_break");
+        const std::string its = whole.substr(0, whole.rfind('_'));
+        EXPECT_EQ(crate.list_brokenStates, (std::vector{its + "_0", its + "_1", its + "_2"}));
+        EXPECT_EQ(crate.str_brokenAnimation, its + "_break");
     }
 }
 
@@ -382,8 +384,11 @@ TEST_F(Cues, ABottlesShardsFlyFromWhereItHitAndAreGone) {
     const Vector3 place = shards->Position();
     EXPECT_GT(place.y, 95);
     StageController::IsGamePaused = true;
+    Step(1);
+    const int step = shards->Get<SpriteAnimator>()->CurrentStep();
     Step(20);
     EXPECT_EQ(shards->Position(), place);
+    EXPECT_EQ(shards->Get<SpriteAnimator>()->CurrentStep(), step);
     StageController::IsGamePaused = false;
     for (int frame = 0; frame < 120 && shards; ++frame) {
         EXPECT_GT(shards->Position().y, 35) << "no deeper than the street";

@@ -556,6 +556,9 @@ TEST(Cast, EveryFormOfAFighterIsTheSameOneInAnotherDress) {
                 const auto& fighter = *object.Get<NormalPlayerController>();
                 EXPECT_EQ(fighter.i_characterID, player->characterID);
                 EXPECT_EQ(fighter.animation_playerAnimation->spr_base->palette, palette);
+                EXPECT_EQ(fighter.animation_playerAnimation->animator_sprAnimatorBase->collection,
+                          fighter.collectionData_playerSprites)
+                    << "held by the hands that are seen";
                 EXPECT_EQ(fighter.pv_netView == nullptr, isForShop) << "no friend hears of it";
             }
     }

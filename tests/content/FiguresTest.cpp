@@ -8,7 +8,7 @@
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
 #include "core/projectile/EnergyBall.h"
-#include "enemies/Enemy.h"
+#include "enemies/EnemyIA.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
 #include "engine/object/World.h"
@@ -68,6 +68,9 @@ TEST_F(Figures, TheQuickAreQuickerAndTheStrongTakeMoreAndThrowHarder) {
         EXPECT_NEAR(his.deeper / his.walk, 0.6f, 0.05f) << player->resourcePath;
         EXPECT_EQ(his.thrown, damage(attacks.attackInfo_grabBackThrow)) << player->resourcePath;
         EXPECT_GT(his.suplex, his.thrown) << player->resourcePath;
+        EXPECT_GT(damage(attacks.attackInfo_jumpKick),
+                  std::max(damage(attacks.attackInfo_commonPunch), damage(attacks.attackInfo_commonKick)))
+            << player->resourcePath;
         EXPECT_EQ(his.thrownInMatch, damage(inMatch.attackInfo_grabBackThrow)) << player->resourcePath;
         EXPECT_GT(his.suplexInMatch, his.thrownInMatch) << player->resourcePath;
         const float drift = fighter.movement.info_movimentation.v2_inAirHorizontalMobility.x / his.walk,
@@ -126,6 +129,19 @@ TEST_F(Figures, NoEnemysFirstBlowTakesMoreThanATenthOfAPlayersLife) {
             const float damage = blow->GetAttackConfigurations()->f_damage;
             EXPECT_TRUE(damage >= 3 && damage <= life / 10) << kind->resourcePath << " " << damage;
         }
+    }
+}
+
+TEST_F(Figures, EachEnemyUsesAllThatItCanDo) {
+    for (const PlayableCharacter* kind : enemies) {
+        SCOPED_TRACE(kind->resourcePath);
+        const auto& brain =
+            dynamic_cast<EnemyIA&>(*Make<NormalPlayerController>(kind->resourcePath).enemy_config);
+        EXPECT_GT(brain.i_punchChance, 0);
+        EXPECT_EQ(brain.i_kickChance > 0, brain.f_timeToKickAttack > 0);
+        EXPECT_EQ(brain.i_grabChance > 0, brain.f_timeToGrabAttack > 0);
+        EXPECT_EQ(brain.i_airKickChance > 0, brain.f_distanceToJump > 0);
+        EXPECT_EQ(brain.i_blitzChance > 0, brain.f_startBlitzDistance > 0);
     }
 }
 

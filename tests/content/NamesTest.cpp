@@ -10,13 +10,16 @@
 #include "audio/MasterAudioBank.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
+#include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/sprite/SheetFile.h"
+#include "engine/sprite/SpriteAnimator.h"
 #include "frontend/ending/CreditsParts.h"
 #include "frontend/gallery/GalleryGrid.h"
 #include "gui/hud/AchievementPopup.h"
+#include "items/Item.h"
 #include "start/Game.h"
 
 class Names : public testing::Test {
@@ -52,6 +55,24 @@ TEST_F(Names, TheCreditsNameWhomTheyShow) {
         ++heads;
     }
     EXPECT_GT(heads, 25);
+}
+
+TEST_F(Names, EachThingLooksAsItIsCalled) {
+    int things = 0;
+    for (const std::string& path : Content::TemplateNames()) {
+        if (!path.starts_with("Items/")) continue;
+        const Item* thing = World::Spawn(path).Get<Item>();
+        if (!thing || !thing->sprAnim_animator || thing->str_inGroundAnimation.empty()) continue;
+        std::string look;  // "IceCream" is "ice_cream"
+        for (const char letter : path.substr(strlen("Items/"))) {
+            if (std::isupper(letter) && !look.empty()) look += '_';
+            look += char(std::tolower(letter));
+        }
+        if (look.ends_with("_ticket")) look = "ticket_" + look.substr(0, look.size() - strlen("_ticket"));
+        EXPECT_EQ(thing->str_inGroundAnimation, look + "_floor");
+        ++things;
+    }
+    EXPECT_GE(things, 16);
 }
 
 static void FindBossNames(const nlohmann::json& json, std::map<std::string, std::set<std::string>>& names) {

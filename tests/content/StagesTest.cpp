@@ -60,18 +60,18 @@ TEST_F(Stages, AGangIsNeverSmallerOnAHarderDifficultyNorForTwo) {
             for (const Wave* wave : World::FindAll<Wave>()) {
                 if (wave->enum_type == WAVE_TYPE::BOSS) continue;
                 SCOPED_TRACE(scene + " " + wave->Host().Name());
-                WaveConfig::Crowd before = wave->waveConfig_easy.For(1);
+                int atOnce = 1, attackers = 1;
                 float seconds = 0;
                 for (const WaveConfig* config : {&wave->waveConfig_easy, &wave->waveConfig_normal,
                                                  &wave->waveConfig_hard, &wave->waveConfig_elite}) {
                     const WaveConfig::Crowd one = config->For(1), two = config->For(2);
-                    EXPECT_GE(one.maxInScene, before.maxInScene);
-                    EXPECT_GE(one.maxAttack, before.maxAttack);
+                    EXPECT_GE(one.maxInScene, atOnce);
+                    EXPECT_GE(one.maxAttack, attackers);
                     EXPECT_GE(config->f_waveTime, seconds);
                     EXPECT_GE(two.maxInScene, one.maxInScene);
                     EXPECT_GE(two.maxAttack, one.maxAttack);
                     EXPECT_LE(two.maxInScene, 7);
-                    seconds = config->f_waveTime;
+                    seconds = config->f_waveTime, atOnce = one.maxInScene, attackers = one.maxAttack;
                 }
                 EXPECT_LT(seconds, 30);
                 const WaveConfig& usual = wave->waveConfig_normal;

@@ -160,6 +160,8 @@ TEST_F(Weapons, OneThatMissesLeavesTheStageAndOthersWaitThere) {
         const Ref<ItemWeapon> thrown = &TakeUp(street.Add<ItemWeapon>("Knife", {200, 50}));
         player.b_right = looksRight;
         Throw();
+        thrown->RPCThrownWeapon({380, 60}, {380, 50}, looksRight, /*currentLife=*/2, /*currentDrop=*/2);
+        EXPECT_LT(std::abs(thrown->v2_groundReference.x - 200), 100) << "it flies already";
         street.WaitUntil([&] { return !thrown || std::abs(thrown->v2_groundReference.x - 200) > 390; });
         EXPECT_TRUE(thrown);
         street.Wait(0.2f);

@@ -223,7 +223,8 @@ TEST_F(SaveDataTest, OnlyTheCampaignCountsEnemiesAndLives) {
     EXPECT_EQ(statistics.TotalLostLives(), 1);
     EXPECT_EQ(statistics.DefeatedEnemies(50), 0) << "not in the endless mode";
     GameState::currentPlayMode = Game_Mode::CAMPAIGN;
-    for (auto [character, defeated] : {std::pair{49, 0}, {50, 1}, {149, 1}, {150, 0}})
+    statistics.IncreaseDefeatedEnemy(50);
+    for (auto [character, defeated] : {std::pair{49, 0}, {50, 2}, {149, 1}, {150, 0}})
         EXPECT_EQ(statistics.DefeatedEnemies(character), defeated) << character;
 }
 
