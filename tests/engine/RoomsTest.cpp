@@ -4,6 +4,7 @@
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
 #include "engine/object/World.h"
+#include "engine/service/RoomGuard.h"
 #include "engine/service/Wire.h"
 #include "engine/service/hall/Packing.h"
 #include "engine/service/hall/RoomLimits.h"
@@ -500,6 +501,44 @@ TEST_F(RoomsTest, LosingTheServiceIsTold) {
     EXPECT_FALSE(Rooms::IsPaused());
     EXPECT_EQ(machines.hall.UserCount(), 0u);
     EXPECT_EQ(Rooms::GetState(), Rooms::State::Disconnected);
+}
+
+TEST_F(RoomsTest, WhoHasJustHandedOnARoleOrAThingMayStillSpeakForIt) {
+    const TwoMachines machines;
+    const NetView& view = *SpawnBoxer().Get<NetView>();
+    Rooms::Deliver();
+    const int me = Rooms::Me().id, other = Rooms::Others()[0].id;
+    const auto decides = [&](int player) {
+        return std::pair(RoomGuard::HasBeenMaster(player), RoomGuard::HasDecided(view, player));
+    };
+    EXPECT_EQ(decides(me), std::pair(true, true));
+    EXPECT_EQ(decides(other), std::pair(false, false));
+    Rooms::FindView(view.Id())->HandTo(other);
+    Rooms::SetMaster(other);
+    Rooms::Deliver();
+    for (const int player : {me, other}) EXPECT_EQ(decides(player), std::pair(true, true)) << player;
+    Clock::Advance(60);
+    EXPECT_FALSE(RoomGuard::HasBeenMaster(me));
+    EXPECT_TRUE(RoomGuard::HasBeenMaster(other));
+}
+
+TEST_F(RoomsTest, OthersDoOnlySoMuchToAThingAndMoreAfterAWhile) {
+    const TwoMachines machines;
+    const NetView &view = *SpawnBoxer().Get<NetView>(), &another = *SpawnBoxer().Get<NetView>();
+    const auto takes = [](const NetView& thing, double amount) {
+        return RoomGuard::KeepsPace(thing, amount, /*aSecond=*/5, /*most=*/20);
+    };
+    EXPECT_TRUE(takes(view, 12) && takes(view, 8));
+    EXPECT_FALSE(takes(view, 1));
+    EXPECT_TRUE(takes(another, 20));
+    for (int seconds = 0; seconds < 10; ++seconds) {
+        Clock::Advance(1);
+        EXPECT_TRUE(takes(view, 5));
+        EXPECT_FALSE(takes(view, 1));
+    }
+    Clock::Advance(60);
+    EXPECT_FALSE(takes(view, 21)) << "however long it was spared";
+    EXPECT_TRUE(takes(view, 20));
 }
 
 TEST_F(RoomsTest, BadMessagesAreDroppedWithAWarning) {
