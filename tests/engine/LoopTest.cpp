@@ -146,6 +146,8 @@ Routine Player::Play() {
 }  // namespace
 
 TEST(LoopTest, TheGameMindsItsWindowAndEndsInOrder) {
+    static bool hasPlayed = false;
+    if (std::exchange(hasPlayed, true)) GTEST_SKIP() << "who has left the game starts another program";
     setenv("SDL_VIDEODRIVER", "offscreen", true);
     setenv("ALSOFT_DRIVERS", "null", true);
     RegisterTypes<Camera, Player>();
