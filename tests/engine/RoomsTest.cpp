@@ -134,6 +134,27 @@ TEST_F(RoomsTest, OfSeveralWishesForARoomTheLastCounts) {
     EXPECT_EQ(complaints, "");
 }
 
+TEST_F(RoomsTest, ARoomWithAPasswordOpensToWhoKnowsIt) {
+    RoomHall hall;
+    Rooms::SetService([&](const Rooms::Settings&) { return hall.Open(); });
+    const Rooms::SecondMachine host;
+    host.Do([] { Rooms::Connect({}); });
+    Rooms::Connect({});
+    Rooms::Deliver();
+    host.Do([] { Rooms::Create("room", {}, {}, "KEY"); });
+    const Object listener;
+    std::string story;
+    Rooms::JOINED.Add(listener, [&] { story += "in"; });
+    Rooms::JOIN_FAILED.Add(listener, [&](RoomError error) {
+        story += error == RoomError::WrongPassword ? "wrong, " : "another mistake, ";
+    });
+    for (const char* password : {"", "kEY", "KEY"}) {
+        Rooms::Join("room", password);
+        for (int i = 0; i < 2; ++i) Rooms::Deliver();
+    }
+    EXPECT_EQ(story, "wrong, wrong, in");
+}
+
 TEST_F(RoomsTest, ACopyFollowsItsOwner) {
     TwoMachines machines;
     Boxer& boxer = SpawnBoxer();

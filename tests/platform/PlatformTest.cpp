@@ -423,6 +423,11 @@ TEST_F(TouchTest, LooksAsItsPlayerLikesIt) {
         EXPECT_FLOAT_EQ(controls.go_kick->GetBelow<Sprite>()->color.a, 0.4f);
     }
     EXPECT_EQ(looks.size(), 4u);
+    for (const JoystickType type : {JoystickType::Fixed, JoystickType::Dynamic}) {
+        device.joystickType = type;
+        device.UpdateJoystick();
+        EXPECT_EQ(controls.Stick().mode, type);
+    }
 }
 
 TEST_F(TouchTest, TheStickHoldsDirections) {
