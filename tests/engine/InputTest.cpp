@@ -191,6 +191,7 @@ TEST_F(InputTest, KeysHaveTheirCodesOnEveryKeyboard) {
                             {SDL_SCANCODE_LEFT, SDLK_LEFT, 276, "Left"},
                             {SDL_SCANCODE_F12, SDLK_F12, 293, "F12"},
                             {SDL_SCANCODE_W, 0x446 /* Cyrillic */, 'w', "W"},
+                            {SDL_SCANCODE_AC_BACK, SDLK_AC_BACK, Keys::Escape, "Escape"},  // a phone's
                             {SDL_SCANCODE_MUTE, SDLK_MUTE, 0, ""}}) {
         EXPECT_EQ(Keys::FromKeyboard({key.place, key.sdl, 0, 0}), key.code);
         EXPECT_EQ(Keys::Name(key.code), key.name);

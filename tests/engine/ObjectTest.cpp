@@ -4,6 +4,7 @@
 #include "engine/object/Event.h"
 #include "engine/object/Holds.h"
 #include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 
 static std::string story;
@@ -105,6 +106,12 @@ TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
     for (const auto& component : made.Find("coat")->Components())
         EXPECT_EQ(component->IsRunning(), component->GetType().name == std::string("EarlyActor"));
 
+    made.SetPosition({20, 5, 1});
+    const SceneObject& twin = *World::Copy(made);
+    EXPECT_NE(&twin, &made);
+    EXPECT_EQ(twin.Position(), Vector3(20, 5, 1));
+    EXPECT_EQ(twin.Get<Actor>()->str_name, "made");
+
     Content::AddTemplate("Again",
                          R"({"template": "Made", "components": {"Actor": {"list_numbers": {"1": 7}}}})");
     EXPECT_EQ(World::Spawn("Again").Get<Actor>()->list_numbers, (std::vector<int>{1, 7}));
@@ -173,6 +180,29 @@ TEST_F(ObjectTest, AClearedWorldLeavesNothingThatRoutinesHeld) {
     EXPECT_GT(held.use_count(), 1);
     World::Clear(true);
     EXPECT_EQ(held.use_count(), 1);
+}
+
+TEST_F(ObjectTest, ASceneTakesThePlaceOfTheLastAndWhatIsKeptStays) {
+    for (const char* name : {"street", "roof"})
+        Content::AddScene(name, R"({"objects": [{"name": ")" + std::string(name) + R"("}]})");
+    const SceneObject& kept = World::Create("kept", &World::Create("above"));
+    World::KeepAcrossScenes(*World::Find("above/kept"));
+    const Object listener;
+    Scenes::UNLOADED.Add(listener, [](const std::string& scene) { story += "left " + scene + ", "; });
+    Scenes::LOADED.Add(listener, [](const std::string& scene) { story += "came to " + scene + ", "; });
+    for (const char* name : {"street", "roof"}) {
+        Scenes::Load(name);
+        EXPECT_FALSE(World::Find(name)) << "at the frame's end";
+        EXPECT_TRUE(Scenes::ChangeIfAsked());
+        EXPECT_EQ(Scenes::Current(), name);
+        EXPECT_TRUE(World::Find(name));
+        EXPECT_EQ(World::Find("kept"), &kept);
+        EXPECT_FALSE(World::Find("above"));
+    }
+    EXPECT_FALSE(World::Find("street"));
+    EXPECT_FALSE(Scenes::ChangeIfAsked());
+    const std::string told = Told();
+    EXPECT_NE(told.find("came to street, left street, came to roof, "), told.npos) << told;
 }
 
 TEST_F(ObjectTest, ATurnedObjectMirrorsWhatIsBelow) {

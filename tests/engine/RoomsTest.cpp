@@ -286,8 +286,10 @@ TEST_F(RoomsTest, WhoIsInARoomHearsOfTheOthersAndIsInChargeBeforeTheMasterIsGone
     const auto second = [&](void (*act)()) { return storyAfter([&] { machines.second.Do(act); }); };
     Rooms::SetMyName("Ana");
     EXPECT_EQ(second([] { Rooms::SetMyName("Bob"); }), "");
+    const int firstId = Rooms::Others().at(0).id;
     EXPECT_EQ(second([] { Rooms::Leave(); }), "left Bob, ");
     EXPECT_EQ(second([] { Rooms::Join("room"); }), "came Bob, ");
+    EXPECT_NE(Rooms::Others().at(0).id, firstId) << "what he has said before isn't mixed up with it";
     EXPECT_EQ(storyAfter([] { Rooms::SetMaster(Rooms::Others().at(0).id); }),
               "master Bob while another leads, ");
     EXPECT_EQ(second([] { Rooms::Leave(); }), "master Ana, left Bob, ");

@@ -47,6 +47,12 @@ TEST_F(RoutineTest, EachWaitHasItsOwnClock) {
         EXPECT_EQ(FramesOf(WaitSeconds{0.5f}), seconds) << scale;
         EXPECT_EQ(FramesOf(WaitRealSeconds{0.5f}), 5) << scale;
         EXPECT_EQ(FramesOf(NextFrame{}), 1) << scale;
+        int frames = 0;
+        bool isCalled = false;
+        host.CallLater(0.5f, [&] { isCalled = true; });
+        for (; !isCalled && frames < NEVER; ++frames) Loop::Frame(0.1f);
+        host.CancelCalls();
+        EXPECT_EQ(frames, seconds) << scale;
         EXPECT_EQ(FramesOf(EndOfFrame{}), 1) << scale;
         const long third = Clock::FrameCount() + 3;
         EXPECT_EQ(FramesOf(WaitUntil{[=] { return Clock::FrameCount() == third; }}), 3) << scale;

@@ -3,7 +3,9 @@
 #include <alext.h>
 #include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <fstream>
 #include <thread>
 
 #include "engine/loop/Clock.h"
@@ -71,6 +73,29 @@ TEST_F(SoundTest, AClipPlaysForItsLengthOnTheRealClock) {
     source.loop = false;
     Pass(1);
     EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(SoundTest, AFileIsAsLongAsItsSamplesTake) {
+    constexpr uint32_t RATE = 8000, SECONDS = 2;
+    char name[] = "/tmp/soundXXXXXX";
+    close(mkstemp(name));
+    for (const uint16_t channels : {uint16_t(1), uint16_t(2)}) {
+        const auto frame = uint16_t(2 * channels);  // bytes
+        const uint32_t bytes = RATE * SECONDS * frame;
+        std::ofstream out(name, std::ios::binary);
+        const auto write = [&](auto... numbers) {
+            (out.write(reinterpret_cast<const char*>(&numbers), sizeof numbers), ...);
+        };
+        out << "RIFF";
+        write(uint32_t(36 + bytes));
+        out << "WAVEfmt ";
+        write(uint32_t(16), uint16_t(1), channels, RATE, RATE * frame, frame, uint16_t(16));
+        out << "data";
+        write(bytes);
+        out << std::string(bytes, 0) << std::flush;
+        EXPECT_EQ(SoundClip(name).Length(), SECONDS);
+    }
+    std::filesystem::remove(name);
 }
 
 TEST_F(SoundTest, ResumeWakesOnlyWhatWasPaused) {
@@ -309,6 +334,9 @@ TEST_F(SoundTest, MoreSoundsThanVoicesDoNoHarm) {
     ALfloat pitch = 0;
     alGetSourcef(/*the first voice*/ 1, AL_PITCH, &pitch);
     EXPECT_EQ(pitch, 0.5f) << "the music has kept its voice";
+    ALint loops = 0;
+    alGetSourcei(1, AL_LOOPING, &loops);
+    EXPECT_TRUE(loops);
     World::Clear(true);
     Sound::Close();
 }

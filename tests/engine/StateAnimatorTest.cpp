@@ -167,12 +167,14 @@ TEST_F(StateAnimatorTest, ItRunsByItsOwnSpeedAndClockAndNotWhilePaused) {
 
 TEST_F(StateAnimatorTest, CallsComeOnceInEachRound) {
     for (const bool loops : {false, true}) {
-        StateAnimator& animator = Add({{.name = "state",
-                                        .seconds = 1,
-                                        .loops = loops,
-                                        .calls = {{0, "Begin"}, {0.55f, "Play", "drum"}, {1, "End"}}}});
+        StateAnimator& animator =
+            Add({{.name = "state",
+                  .seconds = 1,
+                  .loops = loops,
+                  .calls = {{0, "Begin"}, {0.55f, "Play", "drum"}, {0.97f, "Play", "bell"}, {1, "End"}}}});
         Listener& listener = animator.Host().Add<Listener>();
         Pass(2);
-        EXPECT_EQ(listener.heard, loops ? "begins, drum, begins, drum, begins, " : "begins, drum, ends, ");
+        EXPECT_EQ(listener.heard,
+                  loops ? "begins, drum, bell, begins, drum, bell, begins, " : "begins, drum, bell, ends, ");
     }
 }

@@ -164,8 +164,11 @@ TEST_F(WidgetTest, TheSecondPressOfADoubleClickTakesNothingThatHasComeInTheFirst
 
 TEST_F(WidgetTest, ContentFollowsTheFingerButNotATap) {
     Button& background = MakeButton("list", {0, 0, 100, 40});
+    background.Host().SetActive(false);
     ScrollArea& list = background.Host().Add<ScrollArea>();
     list.content = &World::Create("content", &background.Host());
+    list.content->SetLocalPosition({0, 7});
+    background.Host().SetActive(true);
     list.contentLength = 140;
     int scrolled = 0;
     list.SCROLLED.Add(list, [&](ScrollArea&) { ++scrolled; });
@@ -174,7 +177,7 @@ TEST_F(WidgetTest, ContentFollowsTheFingerButNotATap) {
     EXPECT_EQ(scrolled, 0);
     Touch({50, 10}), Touch({50, 20}), Touch({50, 60}), Lift();
     EXPECT_NEAR(list.Value(), 0.5f, 0.001f);
-    EXPECT_NEAR(list.content->LocalPosition().y, 50, 0.1f);
+    EXPECT_NEAR(list.content->LocalPosition().y, 57, 0.1f) << "from where it was";
     EXPECT_EQ(scrolled, 2);
     Touch({50, 10}), Touch({50, 13}), Lift();
     EXPECT_EQ(scrolled, 2) << "a tap is one also after that";

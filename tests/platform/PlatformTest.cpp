@@ -98,6 +98,22 @@ TEST_F(PlatformTest, TheSaveLiesBesideTheOwnersCloneElseAtHome) {
     fs::remove_all(folder);
 }
 
+TEST_F(PlatformTest, RecordsLieInItsUsersFolder) {
+    namespace fs = std::filesystem;
+    char name[] = "/tmp/recordsXXXXXX";
+    const fs::path folder = mkdtemp(name);
+    for (const Kind kind : {Kind::Desktop, Kind::Phone}) {
+        World::Clear(true);
+        Choose(kind, folder / "", folder / "save");
+        GetMasterInput();  // now there is a platform
+        Step(2);
+        SendLeaderboardScoreInt(GameLeaderboard::BestOfTrovalisMode, 100, nullptr, "Rook");
+        EXPECT_TRUE(fs::remove(folder / "GameServices.json")) << int(kind);
+    }
+    World::Clear(true);
+    fs::remove_all(folder);
+}
+
 TEST_F(PlatformTest, BeginsInTheLanguageOfItsUser) {
     struct Case {
         const char *language, *all, *messages, *lang;

@@ -263,6 +263,18 @@ TEST_F(Hall, WhoExceedsALimitGoesAlone) {
     EXPECT_TRUE(host.IsThere()) << "what is replaced or taken away doesn't count";
 }
 
+TEST_F(Hall, WhoVisitsManyRoomsBringsTheSameThingsEachTime) {
+    const Visitor host(hall, {Enter(), Create("room")});
+    Visitor guest(hall, {Enter()});
+    for (int visit = 0; visit < 50; ++visit) {
+        if (visit > 0) guest.Say({Ask::Leave});
+        guest.Say({Ask::Join, "room", "guest", Values{"face", Bytes(200)}});
+    }
+    guest.Say({Ask::Properties, guest.heard.back()[2], Values{"hat", 1}, Values{}});
+    EXPECT_TRUE(guest.IsThere());
+    EXPECT_EQ(host.heard.back()[0], Value(Told::Properties));
+}
+
 TEST_F(Hall, WhoFloodsASlowerLineGoesAndNotItsVictim) {
     for (const int aSecond : {1400, 20000}) {  // within its pace, and with all that it has saved up
         double seconds = aSecond;
