@@ -97,6 +97,8 @@ Routine Player::Play() {
         co_await A_MOMENT;
     }
     EXPECT_EQ(std::exchange(heard, ""), "away, back, ");
+    Rooms::SetOffline(true);
+    Rooms::Create("local play");
     {
         const Minimised minimised(400ms);
         co_await WaitRealSeconds{0.35f};
