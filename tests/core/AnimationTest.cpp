@@ -290,6 +290,21 @@ TEST_F(Looks, PutIceInPlaceOfTheBodyAndShardsOverIt) {
     EXPECT_EQ(Clip(body) + Clip(effect), "stun_recovery");
 }
 
+TEST_F(Looks, FreezeIceInAPauseButNotWhatASuperDoesToThem) {
+    fighter.hits.attackEffect_currentDamageType = ATTACK_EFFECT::ICE;
+    fighter.hits.f_currentTimeToRecoveryFromDamage = 9;
+    for (bool isStruckBySuper : {false, true}) {
+        Be(RECEIVE_DAMAGE);
+        StageController::SpecialInAction = true;
+        look.b_specialIgnoreForEffect = isStruckBySuper;
+        street.Step();
+        EXPECT_EQ(effect.paused, !isStruckBySuper);
+        StageController::SpecialInAction = false;
+        street.Step();
+        EXPECT_FALSE(effect.paused || look.b_specialIgnoreForEffect);
+    }
+}
+
 TEST_F(Looks, ShowEachElementInItsOwnWay) {
     using enum ATTACK_EFFECT;
     fighter.hits.f_currentTimeToRecoveryFromDamage = 1;

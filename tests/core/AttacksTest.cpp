@@ -370,7 +370,11 @@ TEST(Attacks, OnlyWhoStandsOrWalksGuardsHimself) {
         fighter.attacks.MakeBlock();
         const bool blocks = state <= RUN;
         EXPECT_EQ(fighter.IsIn(BLOCK), blocks) << NameOf(state);
-        fighter.attacks.CancelBlock();
+        fighter.attacks.StopCurrentAction();
+        ActionStruct ends;
+        ends.i_action = int(PLAYER_ACTIONS::CANCEL_BLOCK);
+        fighter.attacks.MakeAction(ends, /*addItemInGeneratedActionList=*/false,
+                                   /*callingByActionProcessors=*/false);
         EXPECT_EQ(fighter.GetPlayerState(), blocks ? IDLE : state);
         fighter.attacks.StopCurrentAction();
     }

@@ -3,6 +3,7 @@
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/sound/SoundSource.h"
+#include "items/ItemContainer.h"
 #include "network/NetworkEventManager.h"
 #include "stage/HitSparkContainer.h"
 #include "tests/support/SharedStreet.h"
@@ -280,6 +281,27 @@ TEST_F(OnlineFighters, ACopyGoesThroughTheSameChain) {
     EXPECT_EQ(shown, " punch_1 punch_2");
 }
 
+TEST_F(OnlineFighters, OnlyTheFistOfAFighterItselfBreaksBoxes) {
+    RegisterTypes<ItemContainer, ItemColliderInfo>();
+    Content::AddTemplate("Test/Box",
+                         R"({"components": {"ItemContainer": {"collider_body": "Body"}}, "children": [
+      {"name": "Body", "components": {"ItemColliderInfo": {"enum_type": "CONTAINER"},
+                                      "TriggerBox": {"centre": [0, 30], "size": [20, 60]}}}]})");
+    auto rook = street.Add({100, 50});
+    for (bool isFighterItself : {false, true}) {
+        const Ref<SceneObject> box = &World::Spawn("Test/Box", {130, 50});
+        for (NormalPlayerController* each : {&rook.own, &rook.copy})
+            for (const auto& fist : each->list_colliders)
+                fist->Host().SetLayer((each == &rook.own) == isFighterItself ? "Combat_Colliders"
+                                                                             : "Elsewhere");
+        street.Press(rook.own, PUNCH);
+        street.Wait(0.6f);
+        EXPECT_EQ(!box, isFighterItself);
+        if (box) World::Destroy(*box);
+        street.Wait(0.5f);
+    }
+}
+
 TEST_F(OnlineFighters, TheAttackersMachineReportsABlow) {
     auto guest = street.AddForSecondPlayer({100, 50});
     auto nip = street.Add({130, 50}, true);
@@ -472,6 +494,8 @@ TEST_F(Reports, FarCopiesArePlacedAndNearOnesWalk) {
         }
         EXPECT_EQ(copy.v2_groundReference, place);
     }
+    copy.online.FillFromPlayerVO(Standing({700, 50}));
+    EXPECT_EQ(copy.v2_groundReference, Vector2(390, 50)) << "the picture holds it, as it holds its owner";
 }
 
 TEST_F(Reports, ACopyWalksOnForAsLongAsTheNewsTook) {
