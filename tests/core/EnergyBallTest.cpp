@@ -3,6 +3,7 @@
 #include "engine/object/Content.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "items/ItemContainer.h"
+#include "start/Game.h"
 #include "tests/support/SharedStreet.h"
 
 // A ball 10 wide that flies on and on, or strikes in one long frame.
@@ -273,6 +274,18 @@ TEST_F(EnergyBalls, SomeHurtAnewWithEachOfTheirPictures) {
         EXPECT_EQ(enemy.f_currentLife < 88, anew);
         EXPECT_LT(enemy.f_currentLife, 100);
     }
+}
+
+TEST(BoughtShots, LookLikeTheFirstOneFromTheirBeginningToTheirEnd) {
+    Playground street;
+    Game::Start();
+    const auto& rook = *World::Spawn("Fighters/rook").Get<NormalPlayerController>();
+    std::set<std::vector<std::string>> looks;
+    for (int i = 0; i < 4; ++i) {
+        const auto& shot = dynamic_cast<const EnergyBallFixedDestroy&>(*rook.GetEnergyBall(i));
+        looks.insert({shot.str_initialAnimation, shot.str_hitAnimation, shot.str_missAnimation});
+    }
+    EXPECT_EQ(looks.size(), 1u);
 }
 
 static void DressWithShots() {

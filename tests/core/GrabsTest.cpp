@@ -279,6 +279,11 @@ TEST_F(Grabs, TheFramesOfAThrowTurnAndLiftWhoIsHeld) {
     show(int(CAPTURED_STATE::VERTICAL), 0);
     EXPECT_NE(enemy.b_right, before);
     EXPECT_TRUE(enemy.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying("captured_vertical"));
+    for (CAPTURED_STATE state :
+         {CAPTURED_STATE::HORIZONTAL, CAPTURED_STATE::BY_HAND, CAPTURED_STATE::NORMAL}) {
+        show(int(state), 0);
+        EXPECT_EQ(enemy.enum_capturedState, state);
+    }
     show(0, 1);
     EXPECT_EQ(enemy.b_right, before);
 }

@@ -291,6 +291,11 @@ TEST_F(Hits, EachBlowLeavesItsOwnElement) {
         EXPECT_EQ(enemy.hits.attackEffect_currentDamageType, element);
         street.Step();
     }
+    enemy.hits.info_damage.b_ignoreElementalDamage = true;
+    const auto ice = Blow(1);
+    ice->list_configurations[0]->enum_effect = ATTACK_EFFECT::ICE;
+    Hit(enemy, ice);
+    EXPECT_EQ(enemy.hits.attackEffect_currentDamageType, ATTACK_EFFECT::NONE) << "some don't mind";
 }
 
 TEST_F(Hits, WhoIsHitBeginsHisChainAnew) {

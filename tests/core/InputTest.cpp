@@ -36,7 +36,10 @@ TEST_F(Presses, TwiceTheSameWayAskForARun) {
 }
 
 TEST_F(Presses, AreForgottenAfterAPause) {
+    street.Wait(2);
+    EXPECT_NEAR(input.f_timeElapsedLastInputCommand, 2, 0.1f);
     Press({UP, RIGHT});
+    EXPECT_LT(input.f_timeElapsedLastInputCommand, 0.1f) << "nobody takes him for idle";
     street.Wait(0.5f);
     EXPECT_EQ(input.list_inputCache.size(), 2u);
     street.Wait(0.2f);

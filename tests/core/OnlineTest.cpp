@@ -365,6 +365,13 @@ TEST_F(OnlineFighters, WhoDiesLeavesBothMachines) {
     street.WaitUntil([&] { return !own; });
     street.Step(2);
     EXPECT_FALSE(copy);
+
+    auto sapo = street.Add({200, 50}, true);
+    street.Wait(0.3f);
+    sapo.own.b_right = true;
+    sapo.own.KillPlayer();
+    street.WaitUntil([&] { return sapo.copy.IsIn(DEAD_TIME); });
+    EXPECT_TRUE(sapo.copy.b_right);
 }
 
 TEST_F(OnlineFighters, AHoldAndItsThrowAreSeenOnBothMachines) {
