@@ -155,7 +155,12 @@ TEST(Cast, ClipsTellTheGameWhatIsHeardAndStruckAndWhen) {
         EXPECT_GT(boxOf("get_item", "C_ITEM_HAND").width, 5);
         const SheetBox flies = boxOf("stun_air", "C_HIT"), stands = boxOf("idle", "C_BODY");
         EXPECT_LT(std::abs(flies.y - stands.y), flies.height / 2) << "who is thrown strikes others' chests";
+        float highest = 0;
+        for (const Drawing& drawing : animated("throw_suplex"))
+            highest = std::max(highest, std::ranges::find(drawing.boxes, "P_GRAB", &SheetBox::name)->y);
+        EXPECT_GT(highest, 30) << "who is held is lifted";
         for (const auto& [clip, wrap] : {std::pair{"walk", SheetClip::Wrap::Loop},
+                                         {"walk_start", SheetClip::Wrap::Once},
                                          {"block", SheetClip::Wrap::LoopSection},
                                          {"punch_1", SheetClip::Wrap::Once}})
             EXPECT_EQ(WrapOf(moves.ClipNamed(clip)), wrap) << clip;
@@ -191,6 +196,7 @@ TEST(Cast, TheLightStrikeFasterAndAllShotsFlyAtOneHeight) {
     EXPECT_GT(speeds["kiko"], speeds["rook"]);
     EXPECT_GT(speeds["rook"], speeds["mungo"]);
     EXPECT_EQ(heights.size(), 1u);
+    EXPECT_GT(*heights.begin(), 10);
 }
 
 // How far ahead the boots are drawn while a clip's blows hit.

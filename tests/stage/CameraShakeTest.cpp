@@ -43,12 +43,13 @@ TEST_F(CameraShakeTest, LeavesTheCameraWhereItWas) {
 }
 
 TEST_F(CameraShakeTest, GrowsOrFadesAsItIsEased) {
-    for (CameraEaseMode ease : {IN, IN_QUAD, IN_CUBIC, OUT, OUT_QUAD, OUT_CUBIC}) {
-        shake->ShakeInX(SINE, ease, 9, 2, false);
-        const float firstHalf = Farthest(1), secondHalf = Farthest(0.9f);
-        EXPECT_EQ(secondHalf > firstHalf, ease == IN || ease == IN_QUAD || ease == IN_CUBIC) << int(ease);
-        Walk(0.2f, 0);
-    }
+    for (CameraEaseMode ease : {IN, IN_QUAD, IN_CUBIC, OUT, OUT_QUAD, OUT_CUBIC})
+        for (const auto shakeIt : {&CameraShake::ShakeInX, &CameraShake::ShakeInY}) {
+            (shake->*shakeIt)(SINE, ease, 9, 2, false);
+            const float firstHalf = Farthest(1), secondHalf = Farthest(0.9f);
+            EXPECT_EQ(secondHalf > firstHalf, ease == IN || ease == IN_QUAD || ease == IN_CUBIC) << int(ease);
+            Walk(0.2f, 0);
+        }
     shake->ShakeInX(COSINE, IN_OUT, 9, 2, false);
     Walk(1, 0);
     EXPECT_GT(Offset().Length(), 4) << "the strongest in its middle";

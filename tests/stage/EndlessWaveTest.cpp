@@ -210,6 +210,7 @@ TEST_F(EndlessWaveTest, KeepsToTheLimitsOfEachKindHoweverTheyLeave) {
 TEST_F(EndlessWaveTest, MixesItsKindsAndPlacesButKeepsToTheirLimits) {
     AddKind(50, 0, 0, 1);
     EndlessEnemyConfig& second = AddKind(80, 0, 0, 2);
+    AddKind(70, 3);  // in a later level
     SceneObject& place = World::Create("spawn");
     place.SetPosition({100, 40});
     wave.list_spawnPoint.push_back(&place);
@@ -225,7 +226,7 @@ TEST_F(EndlessWaveTest, MixesItsKindsAndPlacesButKeepsToTheirLimits) {
         kinds.insert(dynamic_cast<NormalPlayerController&>(*enemy).i_characterID);
         places.insert(enemy->v2_groundReference.x);
     }
-    EXPECT_EQ(std::pair(kinds.count(50), kinds.count(80)), std::pair(size_t(1), size_t(6)));
+    EXPECT_EQ(kinds, (std::multiset{50, 80, 80, 80, 80, 80, 80}));
     EXPECT_EQ(places, (std::set{100.f, 300.f}));
 }
 

@@ -84,6 +84,10 @@ TEST_F(SeatTest, GivesItsDeviceAndTheRunBackWhenItsPlayerIsRemoved) {
     GameSession::Instance->PlayOn(Seat(0), std::make_shared<KeyboardInput>(0));
     EXPECT_TRUE(GameSession::Instance->IsReplaced(*device));
     EXPECT_FALSE(GameSession::Instance->IsNobodys(*device));
+    const PlatformInput others = Seat(1).m_playerInput;
+    GameSession::Instance->PlayOn(Seat(1), device);
+    EXPECT_FALSE(GameSession::Instance->IsReplaced(*device)) << "somebody else plays with it";
+    GameSession::Instance->PlayOn(Seat(1), others);
     Seat(0).SetWaitForJoin(nullptr);
     EXPECT_FALSE(GameSession::Instance->IsReplaced(*device)) << "it may join anew";
     street.Step();

@@ -249,6 +249,7 @@ TEST_F(StageControllerTest, KnowsEverybodyByTheNumberThatOtherMachinesSay) {
     for (const NormalPlayerController* each : {&player, &enemy, &boss})
         EXPECT_EQ(Stage().GetControllerByViewID(each->pv_netView->Id()), each);
     EXPECT_EQ(Stage().GetControllerByViewID(-1), nullptr);
+    World::Create("burger").Add<Item>();
     SceneObject& object = World::Create("apple");
     object.Add<NetView>();
     Item& apple = object.Add<Item>();
