@@ -234,6 +234,7 @@ TEST_F(GiantTest, HisCranesReachUpAndOverTheParapet) {
     const auto& looks = *giant.Get<BigBossAnimation>();
     for (const auto& hand : {looks.spr_leftHand, looks.spr_rightHand})
         EXPECT_GT(hand->order, looks.spr_head->order) << "they lie before him";
+    EXPECT_EQ(looks.spr_leftHand->order, looks.spr_rightHand->order);
 }
 
 TEST_F(GiantTest, LeavesWhoHasJustGotFreeForAMoment) {
