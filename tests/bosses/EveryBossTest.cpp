@@ -218,36 +218,58 @@ TEST_P(EveryBoss, DiesOnceWhateverHeIsAt) {
     EXPECT_THAT(left, testing::IsEmpty());
 }
 
+// Of him and of all that belongs to him.
+static std::string Look(const StageBoss& boss) {
+    std::ostringstream all;
+    all << boss.StateName() << ", picture " << boss.GetStrikingSprite()->FrameIndex();
+    for (const SpriteAnimator* each : World::FindAll<SpriteAnimator>()) {
+        const Sprite* sprite = each->GetSprite();
+        if (!sprite || !sprite->collection || !each->CurrentClip() ||
+            !sprite->collection->Name().starts_with(
+                boss.animation_playerAnimation->spr_base->collection->Name()))
+            continue;
+        all << ", " << each->CurrentClip()->name << " " << each->CurrentStep() << " at " << each->Position().x
+            << ", " << each->Position().y;
+    }
+    return all.str();
+}
+
 TEST_P(EveryBoss, StandsStillAndSilentInAPauseAndInASuperAndThenGoesOn) {
     Arena arena(GetParam().name);
     arena.LetPlay(GetParam());
-    auto isHis = [&](const SceneObject* object) {
-        while (object && object != &arena.boss->Host()) object = object->Parent();
-        return object;
-    };
-    auto look = [&] {
-        std::ostringstream all;
-        for (SpriteAnimator* each : World::FindAll<SpriteAnimator>())
-            if (isHis(&each->Host()) && each->CurrentClip())
-                all << each->Host().Name() << " " << each->CurrentStep() << ", ";
-        all << arena.boss->StateName() << ", picture " << arena.boss->GetStrikingSprite()->FrameIndex()
-            << " at " << arena.boss->Position().x << ", " << arena.boss->Position().y;
-        return all.str();
-    };
     auto pause = [](bool on) { StageController::Instance->TogglePause(on); };
     auto runSuper = [](bool on) { StageController::SpecialInAction = on; };
     for (const std::function<void(bool)>& halt : {std::function<void(bool)>(pause), {runSuper}}) {
         arena.WaitUntil([&] { return arena.boss->b_attackInAction; }, 30);
         halt(true);
         arena.Step(2);
-        const auto before = look();
+        const auto before = Look(*arena.boss);
         arena.Wait(3);
-        EXPECT_EQ(look(), before);
+        EXPECT_EQ(Look(*arena.boss), before);
         EXPECT_EQ(arena.boss->sounds.list_sources[0]->volume, 0);
         halt(false);
-        EXPECT_TRUE(arena.WaitUntil([&] { return look() != before; }, 2));
+        EXPECT_TRUE(arena.WaitUntil([&] { return Look(*arena.boss) != before; }, 2));
         EXPECT_GT(arena.boss->sounds.list_sources[0]->volume, 0);
     }
+}
+
+TEST_P(EveryBoss, EverythingOfHisStandsStillInAPause) {
+    Arena arena(GetParam().name);
+    arena.LetPlay(GetParam());
+    std::set<std::string> left = GetParam().effects;
+    arena.WaitUntil(
+        [&] {
+            if (std::erase_if(left, IsShown) > 0) {
+                StageController::Instance->TogglePause(true);
+                arena.Step(2);
+                const auto before = Look(*arena.boss);
+                arena.Wait(0.3f);
+                EXPECT_EQ(Look(*arena.boss), before);
+                StageController::Instance->TogglePause(false);
+            }
+            return left.empty() || arena.watch->deathsEnded > 0;
+        },
+        GetParam().longestFight);
 }
 
 // It stands where the test puts it, and jumps on the spot in the end.
