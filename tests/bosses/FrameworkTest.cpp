@@ -347,6 +347,14 @@ TEST_F(TwoAgainstABossTest, HeGoesAfterWhoStandsAndBacksAwayWhenNobodyDoes) {
     EXPECT_TRUE(tilt.b_right) << "he keeps an eye on who lies there";
 }
 
+TEST_F(TwoAgainstABossTest, HeTurnsToTheOtherWhenHisTargetDies) {
+    arena.PlacePlayer({-100, 0}, 0);
+    arena.PlacePlayer({100, 0}, 1);
+    tilt.controller_target = &arena.Player(0);
+    arena.Player(0).KillPlayer();
+    EXPECT_TRUE(arena.WaitUntil([&] { return tilt.controller_target == &arena.Player(1); }, 1.5f));
+}
+
 TEST_F(TwoAgainstABossTest, HeStrikesWhoeverIsNearButNobodyWhoLies) {
     arena.PlacePlayer({-50, 0}, 0);
     arena.PlacePlayer({50, 0}, 1);

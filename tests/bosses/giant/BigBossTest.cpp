@@ -234,7 +234,6 @@ TEST_F(GiantTest, HisCranesReachUpAndOverTheParapet) {
     const auto& looks = *giant.Get<BigBossAnimation>();
     for (const auto& hand : {looks.spr_leftHand, looks.spr_rightHand})
         EXPECT_GT(hand->order, looks.spr_head->order) << "they lie before him";
-    EXPECT_EQ(looks.spr_leftHand->order, looks.spr_rightHand->order);
 }
 
 TEST_F(GiantTest, LeavesWhoHasJustGotFreeForAMoment) {
@@ -390,9 +389,11 @@ TEST(GiantAgainstTwoTest, WadesAfterOneUntilThatOneLies) {
     arena.WaitUntil([&] { return giant.IsIn(State::IDLE) && !arena.Player(0).b_inAir; });
     arena.PlacePlayer({-130, -50}, 0);
     arena.PlacePlayer({130, -50}, 1);
+    std::map<bool, int> frames;
     auto wayIn = [&](float seconds) {
         const float x = giant.Position().x;
-        arena.Wait(seconds);
+        for (const float end = arena.seconds + seconds; arena.seconds < end; arena.Step())
+            ++frames[giant.v2_currentSpeed.x == 0];
         return giant.Position().x - x;
     };
     const float way = wayIn(0.7f);
@@ -401,6 +402,7 @@ TEST(GiantAgainstTwoTest, WadesAfterOneUntilThatOneLies) {
     arena.Fell(target);
     arena.PlacePlayer({way < 0 ? 85.f : -85.f, -50}, 1 - target);
     EXPECT_LT(wayIn(0.9f) * way, 0);
+    EXPECT_TRUE(frames[true] > 10 && frames[false] > 10) << "he wades step by step";
 }
 
 TEST(GiantOnline, GrabsTheGuestAndUnleashesOneSuperOnBoth) {

@@ -33,7 +33,7 @@ BOSS_CASE(
      {"ATTACK_FISH_STUN", "throw_snag", "voice_gumbo_strain"},
      {"ATTACK_AREA", "land", "gumbo_quake"}},
     {{"DEAD_TIME", "dead_with_hat", "voice_gumbo_death"}},
-    {"fish_flies", "fish_flops", "fish_tumbles", "lawn_marked", "lawn_cracks", "lawn_quakes"},
+    {"fish_flies", "fish_flops", "fish_tumbles", "lawn_marked", "lawn_cracks", "lawn_quakes", "crown_shakes"},
     {{"WALK", {BossHabit::ANY, BossHabit::ANY, 10, 7.1, BossHabit::ANY}},
      {"ATTACK_PUNCH", {11.5, 11.5, 12.8, 9, 12.8}, {16}},
      {"ATTACK_CYCLONIC",
