@@ -145,6 +145,18 @@ TEST_F(EnergyBalls, OneThatGrowsIsStrongerEachTimeItFlies) {
     }
 }
 
+TEST_F(EnergyBalls, OneThatLastsAsLongAsItsClipClosesWithAnother) {
+    EnergyBallFixedDestroy& ball = Make();
+    ball.enum_destroyType = DESTROY_TYPE::ANIMATION_COMPLETE;
+    ball.str_initialAnimation = "grow";
+    ball.str_finishAnimation = "finish";
+    Throw(ball, player);
+    street.Wait(0.3f);
+    EXPECT_TRUE(ball.b_enabled && ball.sprAnim_animator->IsPlaying("finish"));
+    street.Wait(0.2f);
+    EXPECT_FALSE(ball.b_enabled);
+}
+
 TEST_F(EnergyBalls, OneBreaksACrateAndEndsThere) {
     RegisterTypes<ItemContainer, ItemColliderInfo>();
     Content::AddTemplate("Test/Box",
@@ -281,11 +293,14 @@ TEST(BoughtShots, LookLikeTheFirstOneFromTheirBeginningToTheirEnd) {
     Game::Start();
     const auto& rook = *World::Spawn("Fighters/rook").Get<NormalPlayerController>();
     std::set<std::vector<std::string>> looks;
+    std::set<ATTACK_EFFECT> elements;
     for (int i = 0; i < 4; ++i) {
         const auto& shot = dynamic_cast<const EnergyBallFixedDestroy&>(*rook.GetEnergyBall(i));
         looks.insert({shot.str_initialAnimation, shot.str_hitAnimation, shot.str_missAnimation});
+        elements.insert(shot.attackInfo_myAttackInfo->GetAttackConfigurations()->enum_effect);
     }
     EXPECT_EQ(looks.size(), 1u);
+    EXPECT_EQ(elements, std::set{ATTACK_EFFECT::BURN});
 }
 
 static void DressWithShots() {

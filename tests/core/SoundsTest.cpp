@@ -125,6 +125,24 @@ TEST_F(FighterSoundsTest, WithAWeaponItIsTheWeaponThatIsHeard) {
     }
 }
 
+TEST_F(FighterSoundsTest, FistsAndKneesAreHeardWhenTheyHit) {
+    PlayerAttacksInfo& moves = fighter.attacks.info_attacks;
+    for (const auto& attack : {moves.attackInfo_commonPunch, moves.attackInfo_grabCommonAttack})
+        attack->GetAttackConfigurations()->audioS_hit = {ATTACK_SFX::GENERIC_HIT};
+    NormalPlayerController& enemy = street.AddEnemy({130, 50});
+    for (bool holds : {false, true}) {
+        enemy.ResetPlayer({130, 50}, 0, false, 0, true);
+        if (holds) fighter.GrabPlayer(&enemy, /*blockRpc=*/false);
+        street.Step();
+        source.Stop();
+        street.Press(fighter, INPUT_TYPE::PUNCH);
+        EXPECT_FALSE(source.IsPlaying());
+        street.WaitUntil([&] { return enemy.f_currentLife < 100; });
+        EXPECT_TRUE(source.IsPlaying()) << holds;
+        street.Wait(1);
+    }
+}
+
 TEST_F(FighterSoundsTest, AnAttackIsCriedOnce) {
     blow->GetAttackConfigurations()->str_animation = "punch_1";
     blow->GetAttackConfigurations()->audioS_voice = {ATTACK_SFX::GENERIC_HIT};
