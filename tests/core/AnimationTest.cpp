@@ -405,6 +405,9 @@ TEST_F(Looks, PutWhoeverStandsNearerInFront) {
     EXPECT_GT(nearer.animation_playerAnimation->spr_base->order, look.spr_base->order);
     EXPECT_EQ(look.spr_base->order, -225);
     EXPECT_EQ(look.spr_element->order, -221);
+    street.Press(nearer, INPUT_TYPE::JUMP);
+    street.WaitUntil([&] { return nearer.GetTransformPosition().y > 60; });
+    EXPECT_GT(nearer.animation_playerAnimation->spr_base->order, look.spr_base->order) << "in a jump too";
 }
 
 TEST_F(Looks, TurnWithTheFighter) {

@@ -48,6 +48,15 @@ TEST_F(Calls, OnTheGroundOnlySupersHurt) {
     street.WaitUntil([&] { return enemy.IsIn(IDLE); });
 }
 
+TEST_F(Calls, WhoHasEatenMeanwhileLosesOnlyTheBlow) {
+    auto& player = street.AddFighter({200, 50});
+    AttackConfigurations blow;
+    blow.f_damage = 10;
+    player.calls->RPCPlayerReceiveHit({200, 50}, {200, 50}, /*currentLife=*/40, 0, -1, {180, 50}, false,
+                                      false, blow, false, {}, false, false);
+    EXPECT_EQ(player.f_currentLife, 90);
+}
+
 TEST_F(Calls, OnlyASuperReachesWhoHasJustGotUp) {
     for (bool isSuper : {false, true}) {
         enemy.hits.f_currentInvincibilityTime = 1;
@@ -90,7 +99,9 @@ TEST_F(Calls, WhoIsThrownTheWayThatHeLooksFliesThere) {
     blow.f_enemyHorizontalMinSpeed = blow.f_enemyVerticalSpeed = 100;
     for (float speed : {150.f, -150.f}) {
         blow.f_enemyHorizontalSpeed = speed;
+        enemy.hits.info_damage.f_hitFactor = 0.5f;  // it is heavy
         enemy.calls->RPCPlayerStun({120, 60}, {120, 60}, true, 0, -1, blow, false, false, {}, false);
+        EXPECT_EQ(enemy.movement.f_forcedHorizontalSpeed, 75);
         street.Step(5);
         EXPECT_EQ(enemy.v2_groundReference.x<120, speed> 0);
         street.WaitUntil([&] { return enemy.IsIn(IDLE); });

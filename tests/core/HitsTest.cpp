@@ -467,6 +467,15 @@ TEST_F(Hits, NobodyIsStruckOutOfThePicture) {
             street.WaitUntil([&] { return victim.IsIn(IDLE); });
             EXPECT_EQ(victim.v2_groundReference.x, to);
         }
+    auto& victim = street.AddEnemy({350, 50});
+    float fallen = 0;
+    victim.DEAD.Add(victim, [&](PlayerController&, Vector2 place) { fallen = place.x; });
+    const auto blow = Launch();
+    blow->list_configurations[0]->f_damage = 200;
+    victim.ReceiveHit(nullptr, nullptr, &player, blow, {330, 50}, /*forceHitSuccess=*/false,
+                      /*blockRPC=*/false);
+    street.WaitUntil([&] { return fallen > 0; });
+    EXPECT_EQ(fallen, 370);
 }
 
 TEST_F(Hits, WhoFliesTakesOthersAlongButNotWhoSentHim) {
@@ -603,6 +612,23 @@ TEST_F(Hits, ABlowThatMeetsManyWearsAWeaponOnce) {
         street.Press(player, PUNCH);  // no chain goes on with a weapon
         EXPECT_EQ(knife.WeaponIsBroken(), isWorn);
         street.Wait(0.7f);
+    }
+}
+
+TEST_F(Hits, EachBlowOutOfARunWearsAWeaponSooner) {
+    RegisterTypes<ItemWeapon>();
+    Content::AddTemplate("Test/Knife", R"({"components": {"ItemWeapon": {
+      "enum_weaponType": "KNIFE", "f_weaponLife": 2, "i_dropQtd": 9, "f_hitDamage": 1, "f_hitBlitzDamage": 2}}})");
+    for (auto [type, isWorn] : {std::pair{ATTACK_TYPE::PUNCH, false},
+                                {ATTACK_TYPE::BLITZ_PUNCH, true},
+                                {ATTACK_TYPE::BLITZ_KICK, true}}) {
+        auto& knife = *World::Spawn("Test/Knife").Get<ItemWeapon>();
+        player.items.weapon_curretWeapon = &knife;
+        player.attackInfo_currentAttack = Blow(1);
+        player.attackInfo_currentAttack->enum_attackType = type;
+        player.b_hitConfirmation = false;
+        player.ConfirmHit(nullptr, nullptr, &enemy, /*playSound=*/false, /*validHit=*/true);
+        EXPECT_EQ(knife.WeaponIsBroken(), isWorn) << NameOf(type);
     }
 }
 

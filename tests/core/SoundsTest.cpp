@@ -155,6 +155,9 @@ TEST_F(FighterSoundsTest, AnAttackIsCriedOnce) {
             EXPECT_EQ(source.IsPlaying(), isHeard);
         }
     }
+    blow->GetAttackConfigurations()->b_forceVoice = true;
+    fighter.attacks.StartAttack(blow, /*continuesChain=*/false);
+    EXPECT_TRUE(source.IsPlaying()) << "some begin with it";
 }
 
 TEST_F(FighterSoundsTest, AMissIsHeardWhenTheFistPassesAndOnlyThen) {
