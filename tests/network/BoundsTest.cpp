@@ -74,6 +74,11 @@ void AskAboutBlows(const NormalPlayerController& own, const NormalPlayerControll
     Values pushed = hit;
     pushed[8] = Blow(&Attack::f_enemyHorizontalSpeed, -300.f);
     ExpectTruthOnly(foe, "RPCPlayerReceiveHit", pushed, {});
+    Values byNobody = hit;
+    byNobody[4] = -1;
+    ExpectTruthOnly(foe, "RPCPlayerReceiveHit", byNobody, {});
+    byNobody[7] = false;
+    EXPECT_FALSE(Authority().TakesCall(ViewOf(friendly), "RPCPlayerReceiveHit", byNobody));
     EXPECT_FALSE(Authority().TakesCall(ViewOf(friendly), "RPCPlayerReceiveHit", hit)) << "a friend";
     const float eaten = friendly.f_currentLife - 1000;
     ExpectTruthOnly(friendly, "RPCPlayerReceiveHit",

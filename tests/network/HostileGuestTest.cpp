@@ -15,6 +15,7 @@
 #include "items/Item.h"
 #include "network/Authority.h"
 #include "network/Bounds.h"
+#include "network/NetworkEnemy.h"
 #include "network/NetworkEventManager.h"
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
@@ -358,7 +359,10 @@ TEST(HostileGuest, KillsNobodyAtOnce) {
         BringFoeOfGuest(side);
         for (float damage : {20, 20, 20, 20, 80, 80, 80})
             if (!side.isHost) Strike(Fighter(0), Fighter(0).v2_groundReference, damage, 0.6f, 100, Foe());
-        side.Wait(0.5f);
+        for (int halves = 0; halves < 10; ++halves) {
+            side.Wait(0.5f);
+            if (!side.isHost) Strike(Fighter(0), Fighter(0).v2_groundReference, 20, 0.6f, 100, Foe());
+        }
         EXPECT_GE(Fighter(0).f_currentLife, Fighter(0).f_maxLife - 80);
         EXPECT_LT(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
     });
@@ -436,10 +440,18 @@ TEST(HostileGuest, LeavesNoEnemyBehindThatCannotBeBeaten) {
     OnlinePair().Play([](Side& side) {
         side.EnterEmptyStreet();
         BringFoeOfGuest(side);
+        if (side.isHost) Rooms::Spawn("Fighters/nip", {120, 40});
+        side.Wait(0.5f);
+        auto& near = dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.at(1));
+        near.Get<Enemy>()->SetEnabled(false);
+        near.Get<Enemy>()->StopRoutines();
+        near.Get<NetworkEnemy>()->b_dontChangeOwner = true;
+        if (side.isHost) ViewOf(near).HandTo(Rooms::Others()[0].id);
         if (!side.isHost) PutFarAway(Foe());
         side.Wait(1);
         side.Meet();
         EXPECT_GT(Foe().v2_groundReference.x, 1000);
+        const float place = near.v2_groundReference.x;
         if (!side.isHost) {
             Foe().f_currentLife = 1e9f;
             Foe().hits.b_disableReceiveHit = true;
@@ -452,6 +464,7 @@ TEST(HostileGuest, LeavesNoEnemyBehindThatCannotBeBeaten) {
         EXPECT_LT(Foe().v2_groundReference.x, 1000);
         EXPECT_LT(Foe().GetTransformPosition().x, 1000);
         EXPECT_FALSE(Foe().hits.b_disableReceiveHit);
+        EXPECT_NEAR(near.v2_groundReference.x, place, 5) << "who is in reach stays there";
     });
 }
 
