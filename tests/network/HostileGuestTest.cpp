@@ -195,8 +195,9 @@ TEST(Authority, TakesFromWhoDoesNotOwnAThingOnlyWhatHisOwnMachineDecides) {
 }
 
 TEST(Authority, TakesFromItsOwnerAllButWhatOnlyTheMasterSays) {
+    const std::set<std::string> taken = TakenFromGuest(/*isHisThing=*/true);
     std::set<std::string> refused = AllThatIsSaid();
-    for (const std::string& taken : TakenFromGuest(/*isHisThing=*/true)) refused.erase(taken);
+    std::erase_if(refused, [&](const std::string& what) { return taken.contains(what); });
     EXPECT_THAT(refused, testing::ElementsAre("NetworkCharacter", "RPCCharacterAvailableResponse",
                                               "RPCPlayerSlotResponse", "RPCSetSyncGameplay"));
 }
