@@ -248,6 +248,7 @@ TEST_F(EndlessWaveTest, SendsTheScoreOfWhoHasNoLivesLeft) {
     GameState::currentPlayMode = Game_Mode::MODETROVALIS;
     for (const int points : {500, 700}) Seat(0).IncreaseScore(points);
     Kill(player);
+    EXPECT_EQ(player.f_currentLife, player.f_maxLife) << "on to the next life";
     EXPECT_EQ(log.Count("Sending Player"), 0);
     Seat(0).KillPlayer(&player);
     EXPECT_EQ(log.Count("Sending Player 0 score: 1200"), 1);

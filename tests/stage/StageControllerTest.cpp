@@ -311,6 +311,7 @@ TEST_F(StageControllerTest, CountsDefeatsOfTheCampaignUntilTheyAreAnAchievement)
     enemy.i_characterID = 53;
     save.ParseJsonData(R"({"playerStats": {"totalDeadEnemies": [0, 0, 0, 97]}})");
     Stage().Playerkiller(enemy, &player);
+    Stage().Playerkiller(enemy, &street.AddEnemy({200, 40}));  // was in its way
     EXPECT_EQ(log.Count("UnlockAchievement Beat100SameEnemy"), 0);
     Stage().Playerkiller(enemy, &player);
     EXPECT_EQ(log.Count("UnlockAchievement Beat100SameEnemy"), 1);
