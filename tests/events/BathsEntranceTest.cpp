@@ -32,7 +32,12 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     EXPECT_TRUE(music.clip == SoundClip::Load("ship_horn") && !music.IsPlaying()) << "it has died away";
     EXPECT_EQ(Camera::Main(), &zoom);
     EXPECT_NEAR(Fighter().v2_groundReference.x, 4840, 3);
-    PassUntil([] { return World::Find("Entrance/Banner/Name")->IsActive(); });
+    float before = zoom.zoom, leap = 0;
+    PassUntil([&] {
+        leap = std::max(leap, std::abs(zoom.zoom - std::exchange(before, zoom.zoom)));
+        return World::Find("Entrance/Banner/Name")->IsActive();
+    });
+    EXPECT_LT(leap, 0.2f) << "it draws back, and doesn't jump";
     EXPECT_EQ(The<TextMesh>("Entrance/Banner/Name").text, "SUDS");
     EXPECT_NEAR(zoom.ScreenRect().left, 4740, 0.4f) << "it shows what the stage's camera will";
     EXPECT_TRUE(Stage().isTimerPaused);
