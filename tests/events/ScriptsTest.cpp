@@ -166,11 +166,16 @@ INSTANTIATE_TEST_SUITE_P(Each, OnlineScriptsTest, testing::ValuesIn(SCRIPTS),
 
 // Or one machine might see the other one on the left, and have them change places.
 TEST(OnlineStoryTest, WhoRanIntoASceneStandsInOneSpotOnBothMachines) {
-    const ScriptCase hold{"Hold", R"({"name": "Script", "components": {"Cutscene": {"actions": [
-        {"do": "HideBossHud", "m_onlineSync": "NoWaitingInfo"}, {"do": "HoldPlayers"},
-        {"do": "WaitForSeconds", "m_amountTime": 9}]}}})"};
-    const auto [host, guest] = OnlinePair().Play([&](Side& side) {
-        RunInto(side, hold, /*guestDies=*/false);
+    const auto [host, guest] = OnlinePair().Play([](Side& side) {
+        AddBareStage(R"({"name": "Script", "components": {"Cutscene": {"actions": [
+            {"do": "HoldPlayers"}, {"do": "WaitForSeconds", "m_amountTime": 9}]}}})");
+        side.EnterStage("Test");
+        side.Meet();
+        const int right = KeyOfSeat(side.seat, "RIGHT");
+        Input::Press(right);
+        side.Wait(0.3f);
+        Input::Release(right);
+        StartScript();
         side.Wait(2);
         for (int seat : {0, 1}) side.report["x"].push_back(Fighter(seat).v2_groundReference.x);
     });

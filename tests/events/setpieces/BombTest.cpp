@@ -111,6 +111,7 @@ TEST_F(BombTest, WithTheLastLifeTheGameIsOverAndNothingStartsAgain) {
 }
 
 TEST_F(OnlineSetPieceTest, TheBombCostsEachPlayerOneLifeAndBothStartAgain) {
+    constexpr float HANG = 1.5f;  // the guest's clock stands meanwhile
     for (const char* scene : {"Bomb", "EndlessBomb"}) {
         const auto [host, guest] = OnlinePair().Play([&](Side& side) {
             Enter(side, scene);
@@ -122,8 +123,9 @@ TEST_F(OnlineSetPieceTest, TheBombCostsEachPlayerOneLifeAndBothStartAgain) {
                 PlaceFighter(*seat.m_playerController, {380, 60});
                 side.WaitUntil([] { return !Bomb().IsCounting(); });
                 side.WaitUntil([] { return Bomb().BlankScreen->IsActive(); });
+                if (!side.isHost) side.Freeze(HANG);
                 for (int presses = 0; !Bomb().IsCounting() && presses < 200; ++presses) side.Press("JUMP");
-                side.report["again"].push_back(Clock::RealTime());
+                side.report["again"].push_back(Clock::RealTime() + (side.isHost ? 0 : HANG * bangs));
                 EXPECT_LT(seat.m_playerController->v2_groundReference.x, 130) << "back at the start";
                 side.Wait(1);
                 EXPECT_TRUE(Bomb().IsCounting() && Bomb().Boss->IsFighting());
