@@ -193,6 +193,43 @@ TEST_F(ActionsTest, ASmoothMoveBeginsAndEndsAtItsSpeeds) {
         }
 }
 
+// Half the way there.
+TEST_F(ActionsTest, ASmoothMoveKeepsItsSpeedForLongerAsItIsEased) {
+    for (const auto& [ease, speed] : {std::pair{"Linear", 150}, {"Out", 187}, {"In", 113}}) {
+        Write(
+            R"({"do": "MoveObjectSmooth", "m_obj": "/Box", "m_targetPos": "/There", "m_speed": 240, "m_endSpeed": 60,
+                  "ease": ")" +
+                std::string(ease) + R"("})",
+            THINGS)
+            .Interact();
+        const auto x = [] { return World::Find("Box")->Position().x; };
+        PassUntil([&] { return x() >= 150; });
+        const float middle = x();
+        Pass(FRAME);
+        EXPECT_NEAR((x() - middle) / FRAME, speed, 8) << ease;
+    }
+}
+
+TEST_F(ActionsTest, AShakeKeepsToItsDirectionAndStrength) {
+    for (bool isAcross : {false, true}) {
+        const std::string still = isAcross ? "Y" : "X", shaken = isAcross ? "X" : "Y";
+        Cutscene& list = Write(R"({"do": "CameraShake", "m_shakeIn)" + still +
+                                   R"(": false, "m_shakeStrengthIn)" + shaken + R"(": 9, "m_shakeTime": 1})",
+                               THINGS);
+        const Vector2 place = Camera::Main()->Position();
+        Vector2 farthest;
+        list.Interact();
+        for (int frame = 0; frame < 50; ++frame) {
+            Pass(FRAME);
+            const Vector2 now = Camera::Main()->Position();
+            farthest.x = std::max(farthest.x, std::abs(now.x - place.x));
+            farthest.y = std::max(farthest.y, std::abs(now.y - place.y));
+        }
+        EXPECT_NEAR(isAcross ? farthest.x : farthest.y, 9, 3) << shaken;
+        EXPECT_EQ(isAcross ? farthest.y : farthest.x, 0) << still;
+    }
+}
+
 TEST_F(ActionsTest, WhatHasNothingToWaitForEndsAtOnce) {
     for (const std::string step : {
              R"("WaitForSeconds", "m_amountTime": -1)",

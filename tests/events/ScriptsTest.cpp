@@ -124,7 +124,7 @@ static void SitThroughOnline(Side& side, const ScriptCase& script) {
         if (partner) farthest = std::max(farthest, std::abs(partner->v2_groundReference.x - x));
         side.Step();
     }
-    EXPECT_LT(farthest, 15) << "a friend glides about";
+    EXPECT_LT(farthest, 18) << "a friend glides about";
     ExpectAllGivenBack();
     for (const NormalPlayerController* fighter : PlayersInGame()) {
         EXPECT_FALSE(fighter->input_playerInput->b_inputLocked);

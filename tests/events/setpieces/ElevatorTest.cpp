@@ -49,6 +49,9 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     EXPECT_FALSE(light.IsActive());
     EXPECT_TRUE(Lift().motorSound->IsPlayingSFX());
     EXPECT_TRUE(cog.IsPlaying("cog"));
+    const float slow = cog.speed;
+    Pass(Lift().BGLayerDuration[0] / 2);
+    EXPECT_GT(cog.speed, 2 * slow) << "it turns at the lift's pace";
     PassUntil([] { return !Lift().IsMoving(); });
     EXPECT_TRUE(CameraShake::Instance()->IsShaking());
     EXPECT_FALSE(cog.CurrentClip());
