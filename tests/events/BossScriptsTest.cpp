@@ -68,7 +68,13 @@ TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver
     Pass(1);
     EXPECT_NEAR(show.BossUIShadow->LocalPosition().x, -7, 0.1f);
 
-    PassUntil([&] { return The<TestBoss>("Boss").fights; });
+    float farthest = 0;
+    PassUntil([&] {
+        if (show.TopBG->Host().IsActive())
+            farthest = std::max(farthest, std::abs(show.TopBG->Host().LocalPosition().y));
+        return The<TestBoss>("Boss").fights;
+    });
+    EXPECT_GT(farthest, 135) << "the bars slide out of the picture";
     EXPECT_TRUE(std::ranges::none_of(frame(), &SceneObject::IsActive));
     EXPECT_EQ(The<SoundSource>("Music").clip, SoundClip::Load("boss"));
     EXPECT_TRUE(show.BossController->Host().IsActive() && show.Bosswave->IsActive());

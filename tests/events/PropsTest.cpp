@@ -70,6 +70,7 @@ TEST_F(PropsTest, ATriggerFiresOnceAfterItsWaitWhenOneOrAllWhoPlayHavePassed) {
         if (players == 2 && mustAll) {
             Pass(2);
             EXPECT_EQ(notes, "");
+            PlaceFighter(Fighter(1), {250, 40});  // who turns back has been there
             PlaceFighter(Fighter(0), {301, 60});
         }
         EXPECT_NEAR(PassUntil([this] { return !notes.empty(); }), 1, 0.1f);

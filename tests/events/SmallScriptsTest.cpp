@@ -1,5 +1,6 @@
 #include "debug/DialogsTestSceneController.h"
 #include "engine/sprite/SpriteAnimator.h"
+#include "events/staging/CameraTakeover.h"
 #include "tests/events/CutsceneTest.h"
 
 using SmallScriptsTest = CutsceneTest;
@@ -34,6 +35,33 @@ TEST_F(SmallScriptsTest, BothComeOntoTheQuayOneAheadOfTheOther) {
     EXPECT_FALSE(World::Find("Cover")->IsActive()) << "it is still dark";
     EXPECT_GT(nearest, 40);
     EXPECT_GT(Fighter(0).v2_groundReference.x, 80);
+}
+
+TEST_F(SmallScriptsTest, OutOfTheDarkTheyWalkIntoTheBaths) {
+    Open(
+        R"({"name": "Cover", "template": "Cutscenes/Cover", "active": true, "components": {"Sprite": {"color": "#000000"}}},
+            {"name": "Within", "components": {"BecoStartEvent": {"fadeObj": "/Cover"}}})");
+    CameraTakeover::SetLimits(1972, 5000);
+    CameraTakeover().MoveTo({1972, 0});
+    Pass(0.1f);
+    World::Find("Within")->Send("Interact");
+    const Sprite& cover = The<Sprite>("Cover");
+    PassUntil([&] { return cover.color.a < 1; });
+    EXPECT_NEAR(PassUntil([&] { return cover.color.a == 0; }), 2, 0.1f);
+    PassUntil([] { return !GameState::IsInEvent; });
+    EXPECT_NEAR(Fighter().v2_groundReference.x, 1972 + 164, 12);
+}
+
+TEST_F(SmallScriptsTest, TheFirstPrizeComesALittleAfterTheFirstFight) {
+    std::vector<GameAchievement> earned;
+    const Object listener;
+    PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener, [&](auto one) { earned.push_back(one); });
+    Open(R"({"name": "First steps", "components": {"FirstAchievement": {}}})");
+    World::Find("First steps")->Send("UnlockFirstAchievement");
+    Pass(1.9f);
+    EXPECT_TRUE(earned.empty());
+    Pass(0.2f);
+    EXPECT_EQ(earned, std::vector{GameAchievement::First});
 }
 
 TEST_F(SmallScriptsTest, ASwitchTurnsItsReceiverOffWhenItIsSeen) {

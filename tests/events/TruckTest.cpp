@@ -223,6 +223,22 @@ TEST(TruckOnline, SetsOutFromWhereTheMastersStands) {
     EXPECT_NEAR(host["x"], guest["x"], 20);
 }
 
+TEST(TruckOnline, IsStoppedByNobodyInItsWay) {
+    OnlinePair().Play([](Side& side) {
+        AddBareStage(R"({"name": "End", "position": [900, 0]},
+            {"name": "Truck", "template": "GantryBridge/Truck", "position": [20, 36], "components": {"Truck": {"EndLimit": "/End"}}})");
+        side.EnterStage("Test");
+        auto& truck = *World::Find("Truck")->Get<Truck>();
+        truck.Interact();
+        side.Wait(3);  // who has just come is safe
+        truck.Break();
+        const NormalPlayerController& own = Fighter(side.seat);
+        PlaceFighter(Fighter(side.seat), {38, 80});
+        side.WaitUntil([&] { return own.f_currentLife < own.f_maxLife; });
+        EXPECT_EQ(truck.State(), Truck::MovementType::SlowAdvance);
+    });
+}
+
 TEST(TruckOnline, StandsAtItsEndWhoeverIsntHeardMeanwhile) {
     for (const int silent : {0, 1})
         OnlinePair().Play([&](Side& side) {

@@ -119,7 +119,9 @@ TEST_F(TutorialTest, TheMouseCanSkipItWhileItStillFadesIn) {
 }
 
 TEST_F(TutorialTest, StartOrATapLeavesItAlsoInTheMiddleOfASuper) {
-    for (Kind platform : {Kind::Desktop, Kind::Phone}) {
+    for (const auto& [platform, key] : {std::pair{Kind::Desktop, KeyOfSeat(0, "START")},
+                                        {Kind::Desktop, int(Keys::Escape)},
+                                        {Kind::Phone, 0}}) {
         StartOn(platform);
         TutorialController::NextScene = "TitleScreen";
         Load("Tutorial");
@@ -134,8 +136,12 @@ TEST_F(TutorialTest, StartOrATapLeavesItAlsoInTheMiddleOfASuper) {
             EXPECT_EQ(Scenes::Current(), "Tutorial");
             Tap("Fighter");
         } else {
-            Press(0, {"START"});
+            PressKey(key);
         }
+        const SoundSource& music = *tutorial.source_bgm->bgm;
+        const float full = music.volume;
+        Wait(0.4f);
+        EXPECT_TRUE(!music.IsPlaying() || music.volume < full) << "the music fades with the picture";
         EXPECT_LT(WaitFor("TitleScreen"), 3.2f);
         EXPECT_FALSE(StageController::SpecialInAction);
     }

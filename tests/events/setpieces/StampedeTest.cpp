@@ -36,7 +36,13 @@ TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
         };
         const auto [first, last] = std::ranges::minmax_element(Pack().m_tigradas, byPlace);
         EXPECT_GT((*last)->Position().x - (*first)->Position().x, 50) << "they come one after the other";
-        PassUntil([] { return !Pack().IsAnyRunning(); });
+        bool hasSparked = false;
+        PassUntil([&] {
+            for (const auto& runner : Pack().m_tigradas)
+                for (const auto& spark : runner->list_hitSparks) hasSparked |= spark->IsRunning();
+            return !Pack().IsAnyRunning();
+        });
+        EXPECT_EQ(hasSparked, isHit);
         EXPECT_EQ(life - Fighter().f_currentLife, isHit ? 12 : 0);
         EXPECT_EQ(nip.f_maxLife - nip.f_currentLife, isHit ? 12 : 0) << "whoever it is";
         EXPECT_FALSE(Pack().BlinkWarning->IsShown());
