@@ -118,6 +118,18 @@ TEST_F(TutorialTest, TheMouseCanSkipItWhileItStillFadesIn) {
     EXPECT_LT(WaitFor("TitleScreen"), 3.2f);
 }
 
+TEST_F(TutorialTest, ItsMusicFadesWithThePicture) {
+    Load("Tutorial");
+    WaitUntil([] { return ShownCommand() == "Punch"; });
+    const SoundSource& music = *Tutorial().source_bgm->bgm;
+    const float full = music.volume;
+    EXPECT_TRUE(music.IsPlaying());
+    Press(0, {"START"});
+    Wait(0.4f);
+    EXPECT_GT(Tutorial().spr_fadeObj->color.a, 0);
+    EXPECT_TRUE(!music.IsPlaying() || music.volume < 0.9f * full);
+}
+
 TEST_F(TutorialTest, StartOrATapLeavesItAlsoInTheMiddleOfASuper) {
     for (const auto& [platform, key] : {std::pair{Kind::Desktop, KeyOfSeat(0, "START")},
                                         {Kind::Desktop, int(Keys::Escape)},
@@ -138,10 +150,6 @@ TEST_F(TutorialTest, StartOrATapLeavesItAlsoInTheMiddleOfASuper) {
         } else {
             PressKey(key);
         }
-        const SoundSource& music = *tutorial.source_bgm->bgm;
-        const float full = music.volume;
-        Wait(0.4f);
-        EXPECT_TRUE(!music.IsPlaying() || music.volume < full) << "the music fades with the picture";
         EXPECT_LT(WaitFor("TitleScreen"), 3.2f);
         EXPECT_FALSE(StageController::SpecialInAction);
     }
