@@ -303,6 +303,22 @@ TEST(BoughtShots, LookLikeTheFirstOneFromTheirBeginningToTheirEnd) {
     EXPECT_EQ(elements, std::set{ATTACK_EFFECT::BURN});
 }
 
+TEST(BoughtFlurries, SoundLikeFistsOrLikeBootsFromTheirFirstHitOn) {
+    Playground street;
+    Game::Start();
+    const auto& rook = *World::Spawn("Fighters/rook").Get<NormalPlayerController>();
+    const PlayerAttacksInfo& moves = rook.attacks.info_attacks;
+    int flurries = 0;
+    for (const auto& [list, sound] : {std::pair{&moves.list_blitzPunch, ATTACK_SFX::GENERIC_HIT},
+                                      {&moves.list_blitzKick, ATTACK_SFX::KICK_HIT}})
+        for (const auto& move : *list) {
+            if (move->list_configurations.size() == 1) continue;
+            ++flurries;
+            EXPECT_EQ(move->list_configurations[0]->audioS_hit.enum_type, sound);
+        }
+    EXPECT_GE(flurries, 2);
+}
+
 static void DressWithShots() {
     Content::AddTemplate("Test/Ball", BALL);
     Content::AddTemplate("Test/Player", R"({

@@ -1,3 +1,4 @@
+#include "core/animation/ClipCues.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/animation/StateAnimator.h"
@@ -53,7 +54,7 @@ TEST_F(Hits, AreSeenAtTheFistAlsoFromCloseBy) {
     const TriggerBox *fist = box(player, COLLIDER_TYPE::HIT, {"", 30, 40, 80, 20, 0}),
                      *body = box(enemy, COLLIDER_TYPE::BODY, {"", 0, 30, 20, 60, 0});
     EXPECT_EQ(PlayerController::GetPointOfContact(fist, body), (Vector2{130, 90})) << "the middle of both";
-    player.placeOfBlow = {60, 44};
+    player.placeOfBlow = {75, 44};  // beyond whom it strikes
     EXPECT_EQ(PlayerController::GetPointOfContact(fist, body), (Vector2{160, 94}));
     player.placeOfBlow = {15, 44};
     EXPECT_EQ(PlayerController::GetPointOfContact(body, fist), (Vector2{120, 94})) << "it touches the body";
@@ -438,6 +439,27 @@ TEST_F(Hits, AStrongerAttackIsNotInterruptedFromAhead) {
     enemy.attackInfo_currentAttack->enum_attackType = ATTACK_TYPE::SPECIAL_AREA;
     attack->list_configurations[0]->i_attack = 1;
     EXPECT_FALSE(enemy.GenericHitConfirmation(*attack, false, false, {160, 50})) << "it goes all round";
+}
+
+TEST_F(Hits, AFistSinksIntoAStrongerEnemyOnlyWhereItMeetsHim) {
+    auto& cues = enemy.Host().Add<ClipCues>();
+    cues.cues.emplace_back().command = "Withstand";
+    AttackConfigurations guard;
+    guard.i_defense = 9;
+    size_t heard = 0;
+    for (float depth : {50.f, 75.f, 50.f}) {
+        enemy.ResetPlayer({130, depth}, 0, false, 0, true);
+        enemy.b_right = false;
+        street.Step();
+        enemy.attackInfo_currentAttack = AttackInfo::Of(guard);
+        enemy.b_attackInAction = true;
+        street.Press(player, PUNCH);
+        street.Wait(0.25f);
+        heard += depth == 50;
+        EXPECT_EQ(cues.cues[0].played, heard);
+        EXPECT_EQ(enemy.f_currentLife, 100);
+        street.Wait(1);
+    }
 }
 
 TEST_F(Hits, AStunningAttackOfManyHitsAndOneInAJumpTakeEachFighterOnce) {

@@ -374,6 +374,22 @@ TEST_F(OnlineFighters, WhoDiesLeavesBothMachines) {
     EXPECT_TRUE(sapo.copy.b_right);
 }
 
+TEST_F(OnlineFighters, WhomABlowKillsFliesAsFarAndAsFrozenOnBothMachines) {
+    auto rook = street.Add({100, 50});
+    auto nip = street.Add({150, 50}, true);
+    AttackConfigurations blow;
+    blow.f_damage = 200, blow.enum_effect = ATTACK_EFFECT::ICE;
+    blow.f_enemyHorizontalSpeed = 150, blow.f_enemyHorizontalDrag = 100, blow.f_enemyVerticalSpeed = 150;
+    street.Wait(0.2f);
+    nip.own.ReceiveHit(nullptr, nullptr, &rook.own, AttackInfo::Of(blow), {100, 50},
+                       /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    street.WaitUntil([&] { return nip.copy.IsIn(DEAD_TIME); });
+    EXPECT_EQ(nip.copy.hits.attackEffect_currentDamageType, ATTACK_EFFECT::ICE);
+    street.WaitUntil([&] { return !nip.own.b_inAir && !nip.copy.b_inAir; });
+    EXPECT_GT(nip.own.v2_groundReference.x, 200);
+    EXPECT_LT(Gap(nip), 8);
+}
+
 TEST_F(OnlineFighters, AHoldAndItsThrowAreSeenOnBothMachines) {
     auto rook = street.Add({100, 50});
     auto nip = street.Add({130, 50}, true);
