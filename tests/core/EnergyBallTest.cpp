@@ -306,17 +306,20 @@ TEST(BoughtShots, LookLikeTheFirstOneFromTheirBeginningToTheirEnd) {
 TEST(BoughtFlurries, SoundLikeFistsOrLikeBootsFromTheirFirstHitOn) {
     Playground street;
     Game::Start();
-    const auto& rook = *World::Spawn("Fighters/rook").Get<NormalPlayerController>();
-    const PlayerAttacksInfo& moves = rook.attacks.info_attacks;
-    int flurries = 0;
-    for (const auto& [list, sound] : {std::pair{&moves.list_blitzPunch, ATTACK_SFX::GENERIC_HIT},
-                                      {&moves.list_blitzKick, ATTACK_SFX::KICK_HIT}})
-        for (const auto& move : *list) {
-            if (move->list_configurations.size() == 1) continue;
-            ++flurries;
-            EXPECT_EQ(move->list_configurations[0]->audioS_hit.enum_type, sound);
-        }
-    EXPECT_GE(flurries, 2);
+    int flurries[2] = {};  // of kicks and punches
+    for (const char* who : {"rook", "tansy", "mungo", "quill"}) {
+        const auto& fighter = *World::Spawn(std::string("Fighters/") + who).Get<NormalPlayerController>();
+        for (const Ref<ComboList>& chain : fighter.attacks.info_attacks.list_combos)
+            for (const Combo& level : chain->comboList) {
+                const auto& hits = level.attackList.back()->list_configurations;
+                if (hits.size() == 1) continue;
+                const bool isPunch = chain->b_finisherPunch;
+                ++flurries[isPunch];
+                EXPECT_EQ(hits[0]->audioS_hit.enum_type,
+                          isPunch ? ATTACK_SFX::GENERIC_HIT : ATTACK_SFX::KICK_HIT);
+            }
+    }
+    EXPECT_TRUE(flurries[0] > 0 && flurries[1] > 0);
 }
 
 static void DressWithShots() {
@@ -336,10 +339,11 @@ TEST(SharedEnergyBalls, OneThatHasHitEndsOnBothMachines) {
     auto enemy = street.Add({160, 50}, /*isEnemy=*/true);
     EnergyBall &own = *rook.own.GetEnergyBall(0), &copy = *rook.copy.GetEnergyBall(0);
     for (EnergyBall* each : {&own, &copy}) each->sprAnim_animator->collection = BallPictures();
-    for (auto* box : copy.Host().GetAllBelow<PlayerColliderInfo>()) box->Host().SetLayer("Elsewhere");
     enemy.copy.hits.f_currentInvincibilityTime = 9;  // there it would fly on
     rook.own.LaunchEnergyBall(own, {120, 90}, /*sendToBack=*/false, /*recycle=*/true);
     rook.own.calls->RPCSendPlayerCreateEnergyBall({120, 90}, 0, /*sendToBack=*/false, /*rightSide=*/true);
+    street.Step();
+    for (auto* box : copy.Host().GetAllBelow<PlayerColliderInfo>()) box->Host().SetLayer("Elsewhere");
     street.WaitUntil([&] { return enemy.own.f_currentLife < 100; });
     EXPECT_TRUE(copy.b_enabled);
     street.Wait(0.35f);
