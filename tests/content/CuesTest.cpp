@@ -60,6 +60,19 @@ TEST_F(Cues, StepsAreHeardOnlyOfWhoWalks) {
     Step(58);
     EXPECT_EQ(step.played, 4u);
     EXPECT_TRUE(isHeard());
+    const SpriteAnimator& body = *rook->animation_playerAnimation->animator_sprAnimatorBase;
+    EXPECT_TRUE(body.IsPlaying("walk"));
+    for (bool isSecond : {false, true}) {  // twice makes a run
+        buttons->ResetAll();
+        Step(8);
+        EXPECT_FALSE(body.IsPlaying("run"));
+        buttons->RightPressed(true);
+        Step(1);
+        buttons->RightPressed(false);
+        buttons->RightDown(true);
+        Step(4);
+        EXPECT_EQ(body.IsPlaying("run"), isSecond);
+    }
 }
 
 TEST_F(Cues, SapoIsHeardHopping) {
@@ -285,6 +298,9 @@ TEST_F(Cues, AWeaponShowsHowWornItIs) {
             while (!weapon.WeaponIsBroken()) weapon.DecrementDrop();
             for (int frame = 0; frame < 120 && weapon.b_inAir; ++frame) Step(1);
             EXPECT_TRUE(shows("_spent"));
+            const Ref<ItemWeapon> spent = &weapon;
+            Step(150);
+            EXPECT_FALSE(spent);
         }
 }
 

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <ranges>
 
+#include "core/animation/ClipCues.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/SpecialContent.h"
 #include "core/fighter/NormalPlayerController.h"
@@ -646,6 +647,10 @@ TEST(Cast, AFinisherIsTheHardestBlowOfItsChainAndNoneBeforeItIsSlight) {
                     const float finisher = blows.back();
                     blows.pop_back();
                     EXPECT_GT(finisher, std::ranges::max(blows));
+                    const AttackConfigurations& last = *chain.attackList.back()->list_configurations.back();
+                    EXPECT_EQ(last.audioS_hit.enum_type,
+                              chains->b_finisherPunch ? ATTACK_SFX::FINISH_HIT : ATTACK_SFX::FINISH_KICK_HIT);
+                    EXPECT_TRUE(last.b_shakeCam);
                     EXPECT_GT(std::ranges::min(blows), 0.55f * std::ranges::max(blows));
                 }
         }
@@ -747,6 +752,9 @@ TEST(Cast, EverybodyHasOneElementInAllThatHeDoes) {
         for (int id : attacks.list_specialLevel2)
             EXPECT_EQ(specials.GetSpecialLevel2FromID(id)->GetAttackConfigurations()->str_animation,
                       clip + std::string("_great"));
+        const auto& cues = fighter.Get<ClipCues>()->cues;
+        EXPECT_EQ(std::ranges::find(cues, "Area", &ClipCues::Cue::command)->clip,
+                  "area_" + std::string(clip).substr(strlen("special_")));
         for (int i = 0; i < 4; ++i) {
             const auto& shot = dynamic_cast<const EnergyBallFixedDestroy&>(*fighter.GetEnergyBall(i));
             EXPECT_EQ(shot.str_initialAnimation, "shot_" + std::string(clip).substr(strlen("special_")));
@@ -797,6 +805,10 @@ TEST(Cast, WhoIsHeldHangsInTheHandsAndNotForLong) {
         EXPECT_TRUE(moment.nip.IsIn(PLAYER_STATE::CAPTURED)) << "there is time for a throw";
         for (int frame = 0; frame < 80; ++frame) Loop::Frame(1 / 60.f);
         EXPECT_FALSE(moment.nip.IsIn(PLAYER_STATE::CAPTURED));
+        moment.nip.GrabPlayer(&moment.fighter, /*blockRpc=*/false);
+        EXPECT_TRUE(moment.fighter.IsIn(PLAYER_STATE::CAPTURED));
+        for (int frame = 0; frame < 130; ++frame) Loop::Frame(1 / 60.f);
+        EXPECT_FALSE(moment.fighter.IsIn(PLAYER_STATE::CAPTURED));
     }
 }
 
