@@ -174,6 +174,8 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
             const bool isThere = nip.IsActive() && Distance(nip.Position(), {249, 122}) < 6;
             if (nip.IsActive()) {
                 EXPECT_NEAR(shadow.Position().x, nip.Position().x, 2);
+                EXPECT_FALSE(nip.GetBelow<SpriteAnimator>()->IsPlaying("run") &&
+                             nip.Get<PlayerController>()->b_right);
             }
             framesInWindow += isThere && The<SpriteAnimator>("Arcade/Window").IsPlaying("window_breaks");
             isShaken |= tilt.Get<SpriteAnimator>()->IsPlaying("thin_grab") && !nip.IsActive() &&

@@ -244,7 +244,14 @@ TEST_F(DialogTest, EachSpeakerHasHisOwnBoxHeadAndName) {
         EXPECT_TRUE((isPlayer ? Box().PlayerHeadAnimation : Box().EnemyHeadAnimation)
                         ->IsPlaying(std::to_string(speaker) + "_Talk"));
         EXPECT_EQ(Box().letterSound->sfx->pitch > 1, !isPlayer) << "Nip squeaks";
-        Pass(4);
+        const float letters = float(CountLetters(Box().Text->text));
+        long last = turned - 1;
+        float heard = 0;
+        for (int frame = 0; frame < 240; ++frame) {
+            Pass(FRAME);
+            heard += last != std::exchange(last, SoundClip::Load("talk_letter")->heardIn);
+        }
+        EXPECT_NEAR(heard, letters / 4, 2) << "he babbles";
         EXPECT_THAT(Unheard(turned, {"talk_page", "talk_letter"}), testing::IsEmpty());
         turned = Clock::FrameCount();
         Tap(0, "JUMP");

@@ -127,6 +127,7 @@ TEST_F(TruckTest, AfterItsWaveItDrivesToTheEndOfItsPathAndStaysThere) {
     Pass(1);
     EXPECT_TRUE(Looks("truck_moving"));
     EXPECT_TRUE(Engine().IsPlaying());
+    EXPECT_GT(Engine().pitch, 1.1f);
     Until(State::FullBreak);
     EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"backfire_1"}), testing::IsEmpty());
     EXPECT_NEAR(X(), 900, 3);

@@ -49,9 +49,10 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     EXPECT_FALSE(light.IsActive());
     EXPECT_TRUE(Lift().motorSound->IsPlayingSFX());
     EXPECT_TRUE(cog.IsPlaying("cog"));
-    const float slow = cog.speed;
+    const float slow = cog.speed, low = Lift().motorSound->sfx->pitch;
     Pass(Lift().BGLayerDuration[0] / 2);
     EXPECT_GT(cog.speed, 2 * slow) << "it turns at the lift's pace";
+    EXPECT_GT(Lift().motorSound->sfx->pitch, low + 0.2f);
     PassUntil([] { return !Lift().IsMoving(); });
     EXPECT_TRUE(CameraShake::Instance()->IsShaking());
     EXPECT_FALSE(cog.CurrentClip());
