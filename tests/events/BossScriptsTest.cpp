@@ -67,6 +67,8 @@ TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver
 
     Pass(1);
     EXPECT_NEAR(show.BossUIShadow->LocalPosition().x, -7, 0.1f);
+    Pass(1);
+    EXPECT_TRUE(show.NameText->Host().IsActive()) << "long enough to be read";
 
     float farthest = 0;
     PassUntil([&] {

@@ -64,6 +64,17 @@ TEST_F(SmallScriptsTest, TheFirstPrizeComesALittleAfterTheFirstFight) {
     EXPECT_EQ(earned, std::vector{GameAchievement::First});
 }
 
+TEST_F(SmallScriptsTest, WhoWinsAMatchHasAPrize) {
+    std::vector<GameAchievement> earned;
+    const Object listener;
+    PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener, [&](auto one) { earned.push_back(one); });
+    Open(R"({"name": "Wins"}, {"name": "Draw"}, {"name": "End", "components": {"ConfigEndVersusGUI": {
+            "winsElement": "/Wins", "drawElement": "/Draw"}}})");
+    World::Find("End")->Send("Run");
+    Pass(0.1f);
+    EXPECT_EQ(earned, std::vector{GameAchievement::WonVSMatch});
+}
+
 TEST_F(SmallScriptsTest, ASwitchTurnsItsReceiverOffWhenItIsSeen) {
     Open(
         R"({"name": "Lamp"}, {"name": "Switch", "position": [900, 0], "components": {"VisibleInFrustumTurnOnOff":
