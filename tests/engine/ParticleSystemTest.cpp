@@ -50,6 +50,10 @@ TEST_F(ParticleSystemTest, ManyAreBornForAWhileAndLiveForAWhile) {
     EXPECT_TRUE(dust.IsAlive());
     EXPECT_TRUE(After(1.2f).empty());
     EXPECT_FALSE(dust.IsAlive());
+    dust.most = 100;
+    dust.life = {50, 50};
+    dust.Play();
+    EXPECT_NEAR(double(After(5).size()), 15, 1) << "in one second";
 }
 
 TEST_F(ParticleSystemTest, EachFliesGrowsAndFadesItsWay) {

@@ -251,8 +251,16 @@ TEST_F(WidgetTest, AFieldHidesAPasswordAndItsCaretBlinksBehindIt) {
     EXPECT_EQ(field.label->text, "***");
     EXPECT_EQ(field.caret->Position().x, 30);
     while (!field.caret->IsActive()) PassFrame();
-    field.SetFocus(false);
-    EXPECT_FALSE(field.caret->IsActive());
+    TextInput& other = World::Create("other").Add<TextInput>();
+    for (const bool hasOther : {false, true}) {
+        field.SetFocus(true);
+        while (!field.caret->IsActive()) PassFrame();
+        if (hasOther)
+            other.SetFocus(true);
+        else
+            field.SetFocus(false);
+        EXPECT_FALSE(field.caret->IsActive()) << hasOther;
+    }
 }
 
 TEST_F(WidgetTest, WhoTypesWithoutTheFocusGetsItAndLosesNoLetter) {
@@ -269,7 +277,9 @@ TEST_F(WidgetTest, WhoTypesWithoutTheFocusGetsItAndLosesNoLetter) {
 
 TEST_F(WidgetTest, WhatAFieldProposesGivesWayToTheFirstLetterAndComesBackWhenCancelled) {
     TextInput& field = World::Create("field").Add<TextInput>();
-    field.SetText("old");
+    field.mostLetters = 3;
+    field.SetText("older");
+    EXPECT_EQ(field.Text(), "old");
     field.SetFocus(true);
     Input::Type("ne");
     PassFrame();

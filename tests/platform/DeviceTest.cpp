@@ -351,6 +351,19 @@ TEST_F(MasterTest, WhateverFightsWithItsOwnKeysTheyDoTheSameInMenus) {
             }
 }
 
+TEST_F(MasterTest, HearsThatStartIsPressedAndNotHowLong) {
+    const int start = int(START), up = int(UP);
+    for (const int key : {int(Keys::Return), int('w')}) Input::Press(key);
+    Sample();
+    EXPECT_TRUE(left->GetButtonPressed(start) && left->GetButtonPressed(up));
+    EXPECT_TRUE(left->GetButtonHeld(up));
+    EXPECT_FALSE(left->GetButtonHeld(start));
+    for (const int key : {int(Keys::Return), int('w')}) Input::Release(key);
+    Sample();
+    EXPECT_TRUE(left->GetButtonRelease(up));
+    EXPECT_FALSE(left->GetButtonRelease(start));
+}
+
 TEST_F(MasterTest, HearsNothingOfFights) {
     Press('u');
     who = right;

@@ -104,6 +104,7 @@ TEST_F(PlatformTest, RecordsLieInItsUsersFolder) {
     const fs::path folder = mkdtemp(name);
     for (const Kind kind : {Kind::Desktop, Kind::Phone}) {
         World::Clear(true);
+        GameServices::Use({});
         Choose(kind, folder / "", folder / "save");
         GetMasterInput();  // now there is a platform
         Step(2);
@@ -204,6 +205,8 @@ TEST_F(PlatformTest, TheDesktopAnswersForServicesThatItHasNot) {
     auto devices = GetConnectedControllerList();
     PlatformInput remote = std::make_shared<NetworkDummyInput>();
     EXPECT_EQ(GetAppOwnerInput(), GetMasterInput());
+    for (int player : {0, 1}) devices[size_t(1 - player)]->AssociateWithPlayer(player);
+    for (int player : {0, 1}) EXPECT_EQ(GetPlayerInput(player), devices[size_t(1 - player)]);
     for (int player : {0, 1}) devices[size_t(player)]->AssociateWithPlayer(player);
     EXPECT_EQ(GetAppOwnerInput(), devices[0]);
     EXPECT_EQ(GetOnlineNicknameForPlayerInput(devices[1].get()), "Player 2");

@@ -148,6 +148,10 @@ TEST_F(Hall, WhoIsNotAdmittedIsServedNothing) {
     EXPECT_EQ(third.heard.at(0).at(1), Value(RoomError::TooManyUsers));
     hall.Tick(RoomLimits::SECONDS_TO_ENTER + 1);
     EXPECT_TRUE(second.IsThere() && !silent.IsThere() && silent.heard.empty());
+    hall.Tick(1000);
+    const Visitor slow(hall, {});
+    hall.Tick(1000 + RoomLimits::SECONDS_TO_ENTER - 1);
+    EXPECT_TRUE(slow.IsThere()) << "each has that time";
 }
 
 TEST_F(Hall, ARoomHasTwoSeatsHoweverManyItsMakerWants) {

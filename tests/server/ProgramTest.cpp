@@ -92,6 +92,7 @@ nlohmann::json StatusAt(int port) {
     nlohmann::json status;
     Http::Get(OnlineSettings::StatusAddress() + "?service=6&gameVersion=1.0.0", asker,
               [&](const Http::Answer& answer) {
+                  EXPECT_EQ(answer.status, 200);
                   status = nlohmann::json::parse(Utils::FromBase64String(answer.body));
               });
     EXPECT_TRUE(ComesTrue([&] { return status.is_object(); }));
@@ -125,8 +126,12 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     Program mistaken("--settings /dev/null");
     EXPECT_THAT(mistaken.NextLine(), HasSubstr("/dev/null: "));
 
+    const Object listener;
+    std::string why;
+    Rooms::TURNED_AWAY.Add(listener, [&](RoomError, const std::string& text) { why = text; });
     Rooms::Connect({OnlineSettings::askedServer, "another", /*gameVersion=*/"", /*authentication=*/{}});
     ASSERT_TRUE(ComesTrue([] { return Rooms::GetState() == Rooms::State::Disconnected; }));
+    EXPECT_EQ(why, "the server is for another game");
     EXPECT_THAT(server.NextLine(), MatchesRegex("20..-..-.. ..:..:.. .* dropped 127.0.0.1: .*\n"));
 
     const auto opensRoom = [&](const std::string& name) {
