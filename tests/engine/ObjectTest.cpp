@@ -228,6 +228,10 @@ TEST_F(ObjectTest, AMessageReachesAllBelowAlsoWhoIsSwitchedOff) {
     EXPECT_EQ(Told(), "first hello2, second hello2, ");
     EXPECT_FALSE(above.Send("Greet", {"hello", 2}));
     EXPECT_TRUE(above.Find("first")->Send("Greet", {"you", 3}));
+    above.Find("first")->Add<EarlyActor>().str_name = "also first";
+    Told();
+    above.Find("first")->Send("Greet", {"both", 2});
+    EXPECT_EQ(Told(), "first both2, also first both2, ");
     for (const char* name : {"first", "second"}) above.Find(name)->SetTag("lamp");
     above.Find("second")->SetActive(true);
     EXPECT_EQ(World::FindAllByTag("lamp"), std::vector{above.Find("second")}) << "who is switched on";

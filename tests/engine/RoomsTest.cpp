@@ -180,6 +180,12 @@ TEST_F(RoomsTest, ACopyFollowsItsOwner) {
     EXPECT_EQ(boxer.heard, "asked oof5@1 ");
     EXPECT_EQ(copy.heard, "asked oof5@1 ");
 
+    const int other = Rooms::Others()[0].id;
+    int spawnedThere = 0;
+    machines.second.Do([&] { spawnedThere = SpawnBoxer().Get<NetView>()->Id(); });
+    Rooms::Deliver();
+    EXPECT_EQ(Rooms::FindView(spawnedThere)->Owner(), other);
+
     copyView->RequestOwnership();
     Rooms::Deliver();
     EXPECT_TRUE(!view.IsMine() && copyView->IsMine());

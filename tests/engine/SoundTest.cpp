@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "engine/loop/Clock.h"
+#include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -122,6 +123,10 @@ TEST_F(SoundTest, OthersSoundOnceBesideTheClip) {
     EXPECT_FALSE(source.IsPlaying());
     source.PlayOnce(nullptr);
     EXPECT_FALSE(source.IsPlaying());
+    source.PlayOnce(Silence(2));
+    EXPECT_TRUE(source.IsPlaying());
+    source.Stop();
+    EXPECT_FALSE(source.IsPlaying());
     source.Play();
     source.Host().SetActive(false);
     EXPECT_FALSE(source.IsPlaying());
@@ -218,6 +223,9 @@ TEST_F(SoundTest, ASoundIsAsLoudHighAndFarAsideAsItsSourceAndWhatPlaysBesideItGo
     EXPECT_LT(tone(CLIP)[2], 0.3f) << "and heard on both sides";
     EXPECT_EQ(tone(BESIDE)[0], 0.5f);
     EXPECT_EQ(tone(BESIDE)[1], 0.25f);
+    source.volume = 0.25f;
+    Loop::Frame(0.1f);
+    EXPECT_EQ(tone(CLIP)[0], 0.25f) << "a change is heard in the same frame";
     Sound::Close();
 }
 

@@ -111,4 +111,11 @@ TEST_F(TriggerBoxTest, ABoxLiesAsItsObjectDoes) {
         EXPECT_EQ(mine.Touches(wall), touches) << what;
         touches = !touches;
     }
+    wall.size.y = 10;  // it stands on a corner still, and each of them reaches as far
+    for (const Vector2 side : {Vector2{11, 0}, {-11, 0}, {0, 11}, {0, -11}}) {
+        wall.SetPosition(side);
+        EXPECT_TRUE(mine.Touches(wall) && wall.Touches(mine)) << side.x;
+        wall.SetPosition(side * 1.2f);
+        EXPECT_FALSE(mine.Touches(wall)) << side.x;
+    }
 }
