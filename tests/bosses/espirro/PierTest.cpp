@@ -1,5 +1,6 @@
 // The end of the third stage: Tigro's entrance, and his fight against the bomb.
 #include "bosses/espirro/EspirroGhostController.h"
+#include "bosses/espirro/GasporinhoController.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -92,6 +93,27 @@ TEST(TigrosPier, TwoMachinesStartAfreshTogetherAndSeeTheSameFight) {
         apart = host[frame] == guest[frame] ? 0 : apart + 1;
         ASSERT_LT(apart, A_MOMENT) << "at " << frame << ": " << host[frame] << " and " << guest[frame];
     }
+}
+
+TEST(TigroOnline, PipLandsInOnePlace) {
+    constexpr size_t THREE_THROWS = 3;
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.EnterStage("arenas/Espirro");
+        const auto& tigro = *World::Find("Boss")->Get<EspirroController>();
+        const GasporinhoController& pip = *tigro.controller_gasporinho;
+        std::vector<float> landings;
+        bool wasDown = false;
+        side.eachFrame = [&] {
+            Fighter(side.seat).hits.b_invincible = true;
+            const bool isDown = pip.GetPlayerState() == GasporinhoState::CRY;
+            if (isDown && !wasDown) landings.push_back(std::round(pip.Position().x));
+            wasDown = isDown;
+        };
+        side.WaitUntil([&] { return landings.size() >= THREE_THROWS; }, 60);
+        side.eachFrame = nullptr;
+        side.report = landings;
+    });
+    EXPECT_EQ(host, guest);
 }
 
 TEST(TigrosPier, ACountdownThatRunsAheadCostsNobodyALifeWhenHeIsBeatenInTime) {
