@@ -297,6 +297,10 @@ static void KeepBefore(Arena& arena, BossPhase phase, bool canBeHurt, const std:
             if (!boss.b_attackInAction && player.IsIn(PLAYER_STATE::IDLE))
                 arena.PlacePlayer({boss.v2_groundReference.x > 220 ? -distance : distance, 0});
             arena.Step();
+            if (!arena.boss || arena.boss->IsDying()) {
+                ADD_FAILURE() << "he dies of nothing";
+                return;
+            }
         }
 }
 
