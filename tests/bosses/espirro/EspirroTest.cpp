@@ -402,6 +402,9 @@ TEST_F(EspirroTest, AGhostStopsBlinkingAndStaysInSight) {
             alphas.insert(first.list_sprites[0]->color.a);
         return alphas;
     };
+    StageController::Instance->TogglePause(true);
+    EXPECT_EQ(look(0.3f), std::set<float>{1}) << "it doesn't blink in a pause";
+    StageController::Instance->TogglePause(false);
     EXPECT_EQ(look(first.f_bornBlinkTime), (std::set<float>{0, 1}));
     arena.Step(3);
     EXPECT_EQ(look(1), std::set<float>{1});

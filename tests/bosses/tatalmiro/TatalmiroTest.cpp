@@ -141,6 +141,7 @@ TEST_F(TatalmiroTest, HisThirdPunchInARowWindsHimButAFishBetweenThemRestsHisArm)
                        Act::ATTACK_PUNCH, Act::ATTACK_FISH_STUN})
         EXPECT_FALSE(endsWinded(action));
     EXPECT_GT(timers.f_currentTimeToAuthorizeRodAttack, 1);
+    EXPECT_LT(timers.f_currentTimeToAuthorizeRodAttack, 9) << "it counts from the fish";
     EXPECT_TRUE(endsWinded(Act::ATTACK_PUNCH));
     EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactorInExhausted, 0.001f);
     EXPECT_NEAR(SecondsIn(EXHAUSTED), setup.f_exhaustedPunchTime, 0.05f);
@@ -276,6 +277,7 @@ TEST_F(TatalmiroTest, AMissLeavesHimStuckWhileTheLawnQuakes) {
     arena.PlacePlayer({-30, 21});
     ASSERT_TRUE(Comes(EXHAUSTED_AREA_ATTACK));
     EXPECT_FALSE(IsPlayerHurt());
+    EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactorInExhausted, 0.001f);
     arena.Wait(0.2f);
     EXPECT_EQ(LostLife(), 8);
     arena.Wait(setup.f_shakeTime - 0.25f);
