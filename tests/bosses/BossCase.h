@@ -18,12 +18,13 @@ struct BossMoment {
 };
 
 // How much of a minute he spends on something when a player keeps before him, and what it costs who is hit.
+// For a new boss write 0: the failing test tells the figures.
 struct BossHabit {
     static constexpr float ANY = -1;
 
     std::string name;  // of a state or an action, or how those of several begin
-    std::array<float, 5>
-        seconds;               // in his first phase, the middle one, his last, and there on easy and on elite
+    // In his first phase, the middle one, his last; in his last on easy and on elite.
+    std::array<float, 5> seconds;
     std::set<int> costs = {};  // of life, in his last phase
 
     friend void PrintTo(const BossHabit& habit, std::ostream* out) { *out << habit.name; }
@@ -36,8 +37,9 @@ struct BossCase {
     std::set<std::string> effects;  // clips of what belongs to him, each of which must be seen
     std::vector<BossHabit> habits;
     float fight;  // seconds that it takes who knows him, alone
-    std::array<size_t, 4>
-        staff;  // against two in his first and his last phase; there on elite against one and two
+    // How many help him: against two in his first and his last phase; in his last on elite, against one and
+    // two.
+    std::array<size_t, 4> staff;
     std::function<std::unique_ptr<BossPlayer>(int seat)> player;
     GameAchievement prize;                          // for beating him
     std::function<void()> expectAllGivenBack = {};  // after his death: what only he has taken or left behind
@@ -48,8 +50,8 @@ struct BossCase {
 
 // In the boss's own folder:
 //     BOSS_CASE(Tiger, {{"IDLE", "sits"}, {"CLAW", "claw", "growl"}}, {{"DEAD", "lies"}},
-//               {"claw_marks"}, {{"CLAW", {4.5, 6, 3, 8}, {12}}}, 70, {0, 1, 1, 2}, MakePlayer<TigerPlayer>,
-//               GameAchievement::BeatTiger);
+//               {"claw_marks"}, {{"CLAW", {4.5, 5, 6, 3, 8}, {12}}}, 70, {0, 1, 1, 2},
+//               MakePlayer<TigerPlayer>, GameAchievement::BeatTiger);
 class EveryBoss : public testing::TestWithParam<BossCase> {};
 #define BOSS_CASE(name, ...) \
     INSTANTIATE_TEST_SUITE_P(name, EveryBoss, testing::Values(BossCase{#name, __VA_ARGS__}))

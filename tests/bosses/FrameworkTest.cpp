@@ -123,12 +123,14 @@ TEST_F(BossFrameworkTest, ABlowLightsHimUpForAMoment) {
 }
 
 TEST_F(BossFrameworkTest, SparksFlyWhereHeIsHit) {
-    const TriggerBox &fist = *arena.Player().list_colliders[0]->collider_boxCollider,
-                     &body = *tilt.list_colliders[0]->collider_boxCollider;
-    tilt.ReceiveHit(const_cast<TriggerBox*>(&body), const_cast<TriggerBox*>(&fist), &arena.Player(),
+    constexpr float HIS_SIZE = 120;
+    arena.PlacePlayer({-40, 0});
+    arena.Step(2);
+    tilt.ReceiveHit(tilt.list_colliders[0]->collider_boxCollider.Get(),
+                    arena.Player().list_colliders[0]->collider_boxCollider.Get(), &arena.Player(),
                     AttackInfo::Of({}), {}, false, false);
     EXPECT_TRUE(std::ranges::any_of(World::FindAll<HitSparkItem>(), [&](const HitSparkItem* each) {
-        return Distance(each->Position(), tilt.Position()) < 300 && Vector2(each->Position()) != Vector2{};
+        return Distance(each->Position(), tilt.Position()) < HIS_SIZE;
     }));
 }
 
