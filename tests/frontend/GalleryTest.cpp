@@ -80,6 +80,7 @@ TEST_F(GalleryTest, AFingerOpensNothingBehindAPictureOrTheQuestion) {
     Tap("Screen/Pages/Sketches/hush");
     Wait(0.5f);
     EXPECT_EQ(Picture(), "LoadingImages/hush");
+    EXPECT_FALSE(IsShown("Screen/For fingers")) << "nothing lies over it";
     Tap("Screen/Pages/Sketches/nip");
     Wait(0.5f);
     EXPECT_FALSE(IsShown("Screen/Overlay"));

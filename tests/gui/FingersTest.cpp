@@ -69,6 +69,7 @@ TEST_F(FingersTest, AThumbThatRestsWalksOnAfterAllThatHeldItsFighter) {
          [] {
              TapOn(TouchControls::Current()->pause->Host());
              EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
+             EXPECT_EQ(TextOf("Dialogs/Pause/Title"), "PAUSE") << "there is only one player";
              EXPECT_FALSE(AreControlsShown());
              TapOn(*Screen().Host().Find("Dialogs/Pause/Resume"));
              Pass(0.1f);

@@ -449,6 +449,8 @@ TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
     EXPECT_FALSE(keys.IsActive() || Screen().mainPanel->IsActive());
     Pass(4.2f);
     EXPECT_TRUE(keys.IsActive());
+    for (const char* part : {"First word", "Last word", "Left light", "Right light", "Gloves"})
+        EXPECT_TRUE(Screen().Host().Find(std::string("GameOver/Panel/") + part)->IsActive()) << part;
     EXPECT_TRUE(PartOfCurtain("Cloth").Contains(Screen().Host().Position()));
     Tap(0, "JUMP");
     EXPECT_TRUE(Screen().dialogs->IsLeaving());

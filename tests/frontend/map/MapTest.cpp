@@ -220,7 +220,14 @@ TEST_F(StageMap, ThePlayersWalkForwardToTheNextStage) {
         EXPECT_EQ(MenuScreen::Instance->screenFade->color.a, 0);
         EXPECT_TRUE(settingOut->heardIn > 0 && arriving->heardIn == 0);
         EXPECT_EQ(map.sndMove->volume, Save().GetPreferences().VolumeSFX());
-        EXPECT_NEAR(WaitFor("LoadingAsync"), 3 + way.Length() / 70, 0.15f);
+        bool isToldToWait = false;
+        const float seconds = WaitUntil([&] {
+            if (Scenes::Current() == "LoadingAsync") return true;
+            isToldToWait = map.loadingPanel->IsActive();
+            return false;
+        });
+        EXPECT_NEAR(seconds, 3 + way.Length() / 70, 0.15f);
+        EXPECT_TRUE(isToldToWait);
         EXPECT_GT(arriving->heardIn, settingOut->heardIn);
         EXPECT_EQ(TempLoadAsync::LevelName(), "Level0" + std::to_string(stage + 1));
     }

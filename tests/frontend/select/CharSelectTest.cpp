@@ -1,5 +1,6 @@
 #include "engine/loop/Clock.h"
 #include "frontend/select/CharSelectGUI.h"
+#include "gui/hud/AchievementPopup.h"
 #include "stage/session/GameVersusSession.h"
 #include "tests/frontend/BetweenStages.h"
 
@@ -59,6 +60,8 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
                   "portrait_" + PlayableCharacterList::GetCharacter(fighter)->Host().Name());
         EXPECT_EQ(Tile(fighter).Find("Star")->IsActive(), fighter == 3) << fighter;
         EXPECT_EQ(Tile(fighter).Find("Lock")->IsActive(), !Save().IsCharacterUnlocked(fighter)) << fighter;
+        EXPECT_EQ(Tile(fighter).Get<Sprite>()->color.r < 0.4f, !Save().IsCharacterUnlocked(fighter))
+            << fighter << " stands in the dark";
     }
     Press(0, {"JUMP", "KICK"});
     EXPECT_EQ(Column(0).State(), SelectingCharacter);
@@ -138,6 +141,19 @@ TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     WaitFor("LevelSelectScreen");
     EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);
     EXPECT_TRUE(dynamic_cast<GameVersusSession*>(GameSession::Instance.Get())) << "it counts rounds";
+}
+
+TEST_F(CharSelect, OnlyWhoHasJoinedHasACursorAndAnAchievementCoversNeither) {
+    Open("CharacterSelect");
+    for (int joined : {-1, 1, 0}) {
+        if (joined >= 0) Press(joined, {"START"});
+        Step();
+        EXPECT_EQ(IsShown("Roster/Cursor 1"), joined == 0);
+        EXPECT_EQ(IsShown("Roster/Cursor 2"), joined >= 0);
+    }
+    const AchievementPopup& banner = AchievementPopup::Instance();
+    AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::WonVSMatch);
+    WaitUntil([&] { return banner.popupObj->LocalPosition().y == banner.onHeadingPosY; });
 }
 
 TEST_F(CharSelect, WhoPlaysOnceMoreBeginsAtTheSameFighter) {

@@ -90,8 +90,11 @@ TEST_F(OnlineShop, TheQuestionEndsWithTheWait) {
     for (const bool otherLeaves : {false, true})
         OnlinePair().Play([&](Side& side) {
             Enter(side);
+            const SceneObject& wayOut = *World::FindFirst<ShopExit>()->wayOut;
             if (side.isHost) Press(side, GET_DONE);
+            EXPECT_EQ(wayOut.IsActive(), side.isHost) << "named to who waits";
             if (side.isHost) Press(side, Keys::Escape);
+            EXPECT_FALSE(wayOut.IsActive());
             side.Meet();
             EXPECT_EQ(IsAsked(), side.isHost);
             if (!side.isHost && otherLeaves) side.Crash();

@@ -109,6 +109,16 @@ TEST_F(ComboShop, AchievementsAreToldWhileTheKeeperTalks) {
     EXPECT_EQ(dimming.color.a, 0);
 }
 
+TEST_F(ComboShop, TheKeepersTakeTurns) {
+    StartRun({1});
+    for (int stage = 0; stage < 6; ++stage) {
+        Save().GetContinueData()->SetCurStage(Level(stage));
+        Load("ComboShopScene");
+        EXPECT_EQ(IsShown("Juno"), stage % 2 == 0) << stage;
+        EXPECT_EQ(IsShown("Barnaby"), stage % 2 == 1) << stage;
+    }
+}
+
 TEST_F(ComboShop, OnlyWhoCanPayForALifeIsAdvisedToTakeOneAndAskedOnceMore) {
     for (const int points : {1999, 2000}) {
         OpenWith(points, {3});
@@ -288,6 +298,7 @@ TEST_F(ComboShop, TheLastLevelEarnsTheFightersAchievement) {
         EXPECT_FALSE(isEarned(GameAchievement::VelmoFullyUpgraded)) << "one is left";
         Press(0, BUY);
         EXPECT_EQ(Item().itemPrice->text, "LV. MAX");
+        EXPECT_EQ(Item().itemPrice->color, (Color{0, 1, 0})) << "no price, so not in red";
         EXPECT_TRUE(isEarned(GameAchievement::VelmoFullyUpgraded));
         EXPECT_EQ(isEarned(GameAchievement::AllFullyUpgraded), areOthersDone);
     }

@@ -97,7 +97,7 @@ TEST_F(LaunchTest, AFullDiskIsToldToEachPlayerAndLeavesTheOldSave) {
     Load("SaveGameScene");
     for (const char* title : {"P1 - SAVING FAILED", "P2 - SAVING FAILED"}) {
         WaitForWarning();
-        EXPECT_EQ(TextOf("Screen/Warning/Title"), title);
+        EXPECT_EQ(Warning(), std::string(title) + ": Your progress could not be saved.");
         PressKey(Keys::Return);
     }
     setrlimit(RLIMIT_FSIZE, &room);

@@ -42,6 +42,20 @@ TEST_F(MainMenuTest, TheTitleClearsAwayTheLastRun) {
     EXPECT_EQ(Save().AmountXP(), 900) << "what it has earned was saved before";
 }
 
+TEST_F(MainMenuTest, TheTitleMovesWhileItWaits) {
+    Open("TitleScreen");
+    std::set<bool> isStartShown, isLogoPlaying;
+    int logos = 0;
+    for (int frame = 0; frame < 8 * 60; ++frame, Step()) {
+        isStartShown.insert(Title().pressStartTxt->Host().IsActive());
+        const bool plays = Title().titleLogoAnimSprite->IsPlaying("TitleLogo");
+        logos += plays && !isLogoPlaying.contains(plays);
+        isLogoPlaying = {plays};
+    }
+    EXPECT_EQ(isStartShown.size(), 2u) << "it blinks";
+    EXPECT_GT(logos, 1) << "the logo shines again";
+}
+
 TEST_F(MainMenuTest, AClickAnywhereStarts) {
     for (const Vector2 corner : {Vector2{-213, -119}, {213, 119}}) {
         Open("TitleScreen");

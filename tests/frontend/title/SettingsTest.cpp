@@ -107,6 +107,13 @@ TEST_F(SettingsTest, AChangeOfLanguageReachesTheHiddenPanesAndTheHints) {
     EXPECT_EQ(ValueOf("Language"), "DEUTSCH") << "the one that the player came with";
     PressKey(Left);
     EXPECT_EQ(ValueOf("Language"), "PORTUGUÊS");
+    for (const bool isPortuguese : {true, false}) {
+        PressKey(Escape);
+        EXPECT_EQ(IsShown("Screen/Menu/Logo/Portuguese"), isPortuguese);
+        EXPECT_EQ(IsShown("Screen/Menu/Logo/English"), !isPortuguese);
+        Choose({"Menu/Main/Options"});
+        Type({Down, Down, Right});
+    }
 }
 
 TEST_F(SettingsTest, ALanguageAskedForLeavesTheSavedOneUntilAnotherIsChosen) {
