@@ -102,6 +102,8 @@ TEST(ChoosingTogether, BothAskForOneFighterAtOnceAndGoOnToTheHostsStage) {
         EXPECT_EQ(Read("Map"), "NEON MILE");
         EXPECT_EQ(World::Find("Guide/Guest")->IsActive(), !side.isHost)
             << "who is told that the host chooses";
+        const std::string keys = World::Find("Guide/Hints")->Get<ButtonHints>()->Text();
+        EXPECT_EQ(keys, side.isHost ? "W A S D MOVE O SELECT I SHOP U BACK" : "NUM 7 BACK");
         for (auto [stage, isLocked] : {std::pair{"3", false}, {"4", true}, {"7", true}, {"8", false}}) {
             const LevelDetail& place = *World::Find(std::string("Map/") + stage)->Get<LevelDetail>();
             EXPECT_EQ(place.isUnlocked, !isLocked) << stage;

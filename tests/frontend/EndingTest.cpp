@@ -236,6 +236,7 @@ TEST_F(CreditsTest, FiguresAreNamedInTheGamesLanguage) {
 
 TEST_F(CreditsTest, KeysHurryRewindAndPause) {
     Open("Credits");
+    EXPECT_FALSE(IsShown("Screen/Legend")) << "until somebody asks";
     EXPECT_NEAR(SpeedWhileHolding('s'), 150, 6);
     EXPECT_NEAR(SpeedWhileHolding('x'), 30, 2);
     EXPECT_NEAR(SpeedWhileHolding('w'), -150, 6);
@@ -269,6 +270,7 @@ TEST_F(CreditsTest, FromTheMenuASecondStartOrTapLeadsToTheTitle) {
         Wait(2);
         EXPECT_EQ(Scenes::Current(), "Credits");
         skip();
+        EXPECT_EQ(SoundsJustHeard(), "select");
         WaitFor("TitleScreen");
     }
 }

@@ -242,6 +242,7 @@ TEST_F(BarsTest, WhileABossHasHisBarNoEnemysPlateLiesOverHim) {
         hasBoss ? Screen().OnBossHUDEnable() : Screen().OnBossHUDDisable();
         EXPECT_FALSE(plate.IsActive() && hasBoss);
         EXPECT_EQ(hits.LocalPosition().y > usual, hasBoss) << "in the plate's place";
+        EXPECT_EQ(Screen().playerHitCounterArr[1]->LocalPosition().y, hits.LocalPosition().y);
         EXPECT_NE(hits.IsActive(), changes) << "nobody sees them jump there";
     }
     EXPECT_EQ(hits.LocalPosition().y, usual);

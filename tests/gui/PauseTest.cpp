@@ -59,6 +59,9 @@ TEST_F(PauseTest, WhoeverPausesEndsItAndTheMusicIsQuietMeanwhile) {
         Tap(seat, "PUNCH");
         EXPECT_EQ(Screen().m_curViewState, View::Main);
         EXPECT_EQ(music.volume, volume);
+        Tap(seat, "START");
+        TapKey(Keys::Escape);
+        EXPECT_EQ(Screen().m_curViewState, View::Main) << "nobody fights with it";
     }
 }
 
@@ -155,6 +158,9 @@ TEST_F(PauseTest, OptionsChangeVolumesAndWhetherPlayersHurtEachOther) {
     EXPECT_TRUE(Fighter().b_friendlyFire && Seat(1).m_playerController->b_friendlyFire);
     Tap(1, "START"), Tap(1, "DOWN"), Tap(1, "START"), Tap(1, "UP"), Tap(1, "UP"), Tap(1, "LEFT");
     EXPECT_FALSE(Fighter().b_friendlyFire || Seat(1).m_playerController->b_friendlyFire);
+    Tap(1, "UP"), Tap(1, "LEFT");
+    for (int seat : {0, 1})
+        EXPECT_FLOAT_EQ(Seat(seat).m_playerController->sounds.list_sources[0]->volume, 0.7f);
 }
 
 TEST_F(PauseTest, TheMouseWorksTheOptionsAndTheQuestionToo) {
@@ -212,6 +218,11 @@ TEST_F(PauseTest, AGameLaidAsideIsPausedOnceNoScriptRuns) {
     World::AppPaused(false);
     Tap(0, "START");
     EXPECT_EQ(Screen().m_curViewState, View::Main);
+    Tap(0, "START"), Tap(0, "DOWN"), Tap(0, "JUMP");
+    World::AppPaused(true);
+    Pass(0.1f);
+    EXPECT_EQ(Screen().m_curViewState, View::OptionsPopup) << "as one left it";
+    World::AppPaused(false);
 }
 
 TEST_F(PauseTest, TheFreeSeatAndThePauseNameTheirKeysAndTakeArrowsEscapeAndTheMouse) {

@@ -245,9 +245,12 @@ TEST_F(Supers, AFlashFreezesEverybodyAndTellsItsEndOnce) {
         const bool isFull = hasClip;
         gui.MakeFlash(isFull);
         EXPECT_EQ(IsStageHeld() && nip.b_stopUpdateProcessor, hasClip);
+        const SceneObject& lamp = *gui.foregroundObjsList[0];
+        EXPECT_EQ(lamp.IsActive(), !hasClip) << "it would stand before the light";
         EXPECT_EQ(specials.fullScreenSpecialsAnimator->IsPlaying("FullFlash"), hasClip);
         street.Wait(1);
         EXPECT_EQ(ends, 1);
+        EXPECT_TRUE(lamp.IsActive());
         gui.FLASH_FINISH.Clear();
     }
 }

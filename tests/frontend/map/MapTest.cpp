@@ -220,14 +220,18 @@ TEST_F(StageMap, ThePlayersWalkForwardToTheNextStage) {
         EXPECT_EQ(MenuScreen::Instance->screenFade->color.a, 0);
         EXPECT_TRUE(settingOut->heardIn > 0 && arriving->heardIn == 0);
         EXPECT_EQ(map.sndMove->volume, Save().GetPreferences().VolumeSFX());
-        bool isToldToWait = false;
+        bool isToldToWait = false, isStanding = false;
+        std::set<bool> isGoalLit;
         const float seconds = WaitUntil([&] {
             if (Scenes::Current() == "LoadingAsync") return true;
             isToldToWait = map.loadingPanel->IsActive();
+            isStanding = map.animatedMinis[0]->paused;
+            isGoalLit.insert(map.selectedStageList[size_t(stage)]->IsActive());
             return false;
         });
         EXPECT_NEAR(seconds, 3 + way.Length() / 70, 0.15f);
-        EXPECT_TRUE(isToldToWait);
+        EXPECT_TRUE(isToldToWait && isStanding);
+        EXPECT_EQ(isGoalLit.size(), 2u) << "it blinks";
         EXPECT_GT(arriving->heardIn, settingOut->heardIn);
         EXPECT_EQ(TempLoadAsync::LevelName(), "Level0" + std::to_string(stage + 1));
     }

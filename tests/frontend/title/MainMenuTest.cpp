@@ -348,6 +348,7 @@ TEST_F(MainMenuTest, TheLeaderboardShowsTheOwnScoreCoversTheMenuAndCountsEachPre
     EXPECT_FALSE(IsShown("Screen/Menu/Hints"));
     Type({Down, Escape});
     EXPECT_EQ(MenuState(), Menu::ExtrasMenu);
+    EXPECT_FALSE(IsShown("Screen/Menu/Leaderboard/Panel"));
     EXPECT_TRUE(IsShown("Screen/Menu/Hints"));
     EXPECT_FALSE(GUIState::IsAllInputBlocked());
 }

@@ -162,6 +162,7 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
         const std::string row = std::string("Screen/Controls/Keyboard/") + action;
         EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"),
                   "Press the key or button for " + TextOf(row + "/Action") + ".");
+        EXPECT_TRUE(IsShown("Screen/Controls/Keyboard/Marker"));
         EXPECT_EQ(World::Find("Screen/Controls/Keyboard/Marker")->Position(), World::Find(row)->Position());
         PressKey(key);
         EXPECT_EQ(World::Find(row)->GetBelow<KeyCap>()->label->text, KeyLabel::NameOfKey(key));
@@ -169,6 +170,7 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
         EXPECT_TRUE(IsJustHeard(IsCapturing() ? sounds.buttonSfx : sounds.selectedSfx)) << action;
     }
     ASSERT_FALSE(IsCapturing());
+    EXPECT_FALSE(IsShown("Screen/Controls/Keyboard/Marker"));
     Type({'z', 'z'});
     ASSERT_EQ(Title().State(), View::OptionsView);
     PressKey('z');
@@ -313,6 +315,8 @@ TEST_F(SettingsTest, TheControlsPageIsWalkedByKeysAndByTheMouse) {
     PressKey(Return);
     EXPECT_EQ(SoundsJustHeard(), "back");
     EXPECT_EQ(Title().State(), View::OptionsView);
+    PressKey(Return);
+    EXPECT_EQ(chosen(), "+") << "the device again";
 }
 
 TEST_F(SettingsTest, EachPadsButtonsAreCalledWhatStandsOnThem) {
@@ -371,10 +375,13 @@ TEST_F(SettingsTest, TheTouchControlsLookAsChosenAndCanBePutBack) {
     for (const auto& [arrow, type] : {std::pair{"More", "MOVING"}, {"Less", "FIXED"}, {"Less", "MOVING"}}) {
         EXPECT_NE(TextOf(pane + "Bar/Type/Value"), type);
         Choose({std::string("Controls/Touch/Pane/Bar/Type/") + arrow});
+        EXPECT_EQ(SoundsJustHeard(), "move");
         EXPECT_EQ(TextOf(pane + "Bar/Type/Value"), type);
     }
     for (const char* part : {"Right/Punch", "Right/Kick", "Right/Jump", "Stick/Handle"})
         EXPECT_FLOAT_EQ(World::Find(pane + part)->Get<Sprite>()->color.a, 0.3f) << part;
+    Choose({"Controls/Touch/Pane/Bar/Opacity/More"});
+    EXPECT_GT(World::Find(pane + "Right/Punch")->Get<Sprite>()->color.a, 0.3f) << "at once";
     Choose({"Controls/Touch/Pane/Bar/Reset", "Controls/Touch/Pane/Bar/Done"});
     EXPECT_EQ(layout.v2_jumpPosi, TouchLayout{}.v2_jumpPosi);
     EXPECT_EQ(layout.i_opacity, TouchLayout{}.i_opacity);
