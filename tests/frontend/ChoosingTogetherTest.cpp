@@ -371,12 +371,16 @@ TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {
     const auto [host, guest] = OnlinePair().Play([](Side& side) {
         EnterShop(side);
         ShopSlot& other = Counter(1 - side.seat);
+        bool isPurchaseHeard = false;
+        side.eachFrame = [&] { isPurchaseHeard |= other.buySound->IsPlaying(); };
         Press(side, {side.isHost ? "DOWN" : "UP", "JUMP"});
         if (!side.isHost) side.Press("JUMP");
         side.Press("JUMP");
         side.Wait(1);
         EXPECT_EQ(other.SelectedItem(), side.isHost ? 4 : 1);
         EXPECT_EQ(other.totalPointsTxt->text, "000003000");
+        EXPECT_TRUE(isPurchaseHeard);
+        side.eachFrame = nullptr;
         EXPECT_EQ(SeatOfRun(1 - side.seat).TotalScore(), 3000) << "as the next stage shows it";
         EXPECT_EQ(SeatOfRun(1).RemainingLives(), 6);
         EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->GetCharacterUpgrades(1)->BlitzKick(),

@@ -270,6 +270,7 @@ TEST_F(BarsTest, ABossBarLetsThroughWhoStandsBehindIt) {
     EXPECT_EQ(bar.barFrame->color.a, 0) << "it fades with its boss";
     bar.Init();
     EXPECT_EQ(bar.barFrame->color.a, 1) << "for the next one";
+    EXPECT_EQ(bar.faceSprite->color.a, 1);
 }
 
 TEST_F(BarsTest, TheHitsLetAPlayersHeadThrough) {

@@ -166,6 +166,18 @@ TEST_F(OnlineStageTest, WhoeverStandsInForAPadThatAskedToLeaveCanMove) {
     EXPECT_FALSE(seat.m_playerController->input_playerInput->b_inputLocked);
 }
 
+TEST_F(OnlineStageTest, OneMayLeaveInTheMiddleOfATalkToo) {
+    OtherArrives();
+    for (int i = 0; i < 11 * 6; ++i) Pass();
+    OtherArrives();
+    Screen().StopPlay();
+    const auto keys = Game::ForHeadlessRuns().seats[0];
+    Press(keys.at("START"));
+    ASSERT_EQ(Screen().m_curViewState, View::ExitConfirmPopup);
+    for (const char* button : {"LEFT", "JUMP"}) Press(keys.at(button));
+    EXPECT_TRUE(Screen().dialogs->IsLeaving());
+}
+
 TEST_F(OnlineStageTest, TheRoomSaysWhetherFriendsHurtEachOtherAndWhereATicketLeads) {
     using Session = NetworkSessionManager;
     const auto room = [](const char* key) { return Rooms::RoomProperties().Get<int>(key).value_or(-1); };

@@ -370,6 +370,12 @@ TEST_F(StageScreenTest, AchievementsWaitForScenesBossesAndTheEndOfTheGameToPass)
         EXPECT_TRUE(PassUntil(5, [] { return bool(AchievementPopup::IsOut); })) << "after " << what;
         Pass(6);
     }
+    AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::GotFood);
+    ASSERT_TRUE(PassUntil(5, [] { return bool(AchievementPopup::IsOut); }));
+    Pass(0.5f);
+    Screen().m_curViewState = View::GameOver;
+    EXPECT_TRUE(PassUntil(1, [] { return !AchievementPopup::IsOut; })) << "no banner lies over the curtain";
+    Screen().m_curViewState = View::Main;
 }
 
 TEST_F(StageScreenTest, NoAchievementSlipsInBetweenABosssSceneAndHisBar) {

@@ -86,6 +86,7 @@ TEST_F(SettingsTest, TheRegionSkipsNoneAndComesBackFromNonsense) {
                                    {-7, "Less", 0}}) {
         Save().GetPreferences().SetOnlineServerRegion(from);
         Choose({std::string("Options/Panel/Region/") + arrow});
+        EXPECT_TRUE(IsShown("Screen/Options/Panel/Region/Selected")) << "where the mouse is";
         EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), to) << from;
     }
 }
@@ -254,6 +255,7 @@ TEST_F(SettingsTest, APadThatOpensItsPageCanPassOverWhatItHasNoButtonFor) {
     ASSERT_FALSE(IsCapturing());
     EXPECT_EQ(KeyLabel::Of(Device(2), INPUT_TYPE::LEFT).text, "2-");
     EXPECT_EQ(KeyLabel::Of(Device(2), INPUT_TYPE::START).text, "4+2");
+    EXPECT_EQ(TextOf("Screen/Controls/Pad/Super/Name"), "-") << "nothing";
     PressKey(OnPad(2));
     PressKey(OnPad(2));
     PressKey(OnPad(2));
@@ -316,6 +318,7 @@ TEST_F(SettingsTest, TheControlsPageIsWalkedByKeysAndByTheMouse) {
     EXPECT_EQ(SoundsJustHeard(), "back");
     EXPECT_EQ(Title().State(), View::OptionsView);
     PressKey(Return);
+    EXPECT_EQ(SoundsJustHeard(), "select");
     EXPECT_EQ(chosen(), "+") << "the device again";
 }
 
