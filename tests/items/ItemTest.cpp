@@ -179,11 +179,13 @@ TEST_F(Items, ATicketCanBeCaughtInTheAir) {
     EXPECT_EQ(got, ITEM_TYPE::TRON);
 }
 
-TEST_F(Items, OnlineFoodThatIsNotSharedGoesToo) {
+TEST_F(Items, OnlineFoodGoesAlsoWhenItIsNotShared) {
     GameState::isOnline = true;
-    auto& food = street.Add<ItemResources>("Food", {100, 50});
-    food.pv_netView = nullptr;
-    EXPECT_TRUE(Takes(food));
+    for (bool isShared : {true, false}) {
+        auto& food = street.Add<ItemResources>("Food", {100, 50});
+        if (!isShared) food.pv_netView = nullptr;
+        EXPECT_TRUE(Takes(food)) << isShared;
+    }
 }
 
 TEST(SharedItems, WhatAFriendEatsHealsHimAndIsGoneOnBothMachines) {
