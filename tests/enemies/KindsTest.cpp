@@ -290,7 +290,10 @@ TEST_F(KindsTest, WhoHasJumpedPastItsTargetTurnsRoundAtTheEdge) {
     rook.hits.b_disableReceiveHit = true;
     auto& brain = AddEnemyWhoWants<Lorvat66IA>(&EnemyIA::i_airKickChance);
     brain.f_distanceToJump = 60;
-    street.WaitUntil([&] { return FighterOf(brain).v2_groundReference.x < 30; });
+    street.WaitUntil([&] {
+        EXPECT_FALSE(FighterOf(brain).b_inAir && FighterOf(brain).b_right) << "nobody turns in the air";
+        return FighterOf(brain).v2_groundReference.x < 30;
+    });
     street.WaitUntil([&] { return FighterOf(brain).v2_groundReference.x > 50; });
 }
 
