@@ -20,12 +20,16 @@
 #include "frontend/gallery/GalleryGrid.h"
 #include "gui/hud/AchievementPopup.h"
 #include "items/Item.h"
+#include "stage/session/GameState.h"
 #include "start/Game.h"
 
 class Names : public testing::Test {
 protected:
     Names() { Game::Start(); }
-    ~Names() override { World::Clear(true); }
+    ~Names() override {
+        World::Clear(true);
+        GameState::IsInEvent = false;
+    }
     static void Enter(const std::string& scene) {
         Scenes::Load(scene);
         Scenes::ChangeIfAsked();

@@ -29,6 +29,7 @@
 #include "stage/StageController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/GameState.h"
 #include "stage/waves/EndlessWave.h"
 #include "stage/waves/Veterans.h"
 #include "start/Game.h"
@@ -42,6 +43,7 @@ protected:
     ~Stages() override {
         World::Clear(true);
         Rooms::Reset();
+        GameState::IsInEvent = false;
     }
     static void Enter(const std::string& scene) {
         Scenes::Load(scene);
