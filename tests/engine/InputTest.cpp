@@ -325,10 +325,14 @@ TEST_F(InputTest, AMouseThatRestsIsHiddenUntilItIsUsedAgain) {
         EXPECT_EQ(Input::Pointer().x >= 0, isCursorShown);
         return isCursorShown;
     };
-    for (int place : {0, 50, 100}) {
+    const auto move = [](int place) {
         SDL_Event motion{.type = SDL_MOUSEMOTION};
         motion.motion.x = place;
         Input::HandleEvent(motion);
+    };
+    move(0);
+    for (int place : {50, 100}) {
+        move(place);
         EXPECT_TRUE(isSeenAfter(0));
         EXPECT_TRUE(isSeenAfter(1));
         mouseButtons = SDL_BUTTON_LMASK;

@@ -150,6 +150,7 @@ Routine Player::Play() {
 TEST(LoopTest, TheGameMindsItsWindowAndEndsInOrder) {
     static bool hasPlayed = false;
     if (std::exchange(hasPlayed, true)) GTEST_SKIP() << "who has left the game starts another program";
+    windowFlags = 0;
     setenv("SDL_VIDEODRIVER", "offscreen", true);
     setenv("ALSOFT_DRIVERS", "null", true);
     RegisterTypes<Camera, Player>();
