@@ -309,7 +309,8 @@ TEST_F(CreditsTest, OnlyWhoSitsThroughThemSeesTheLastRoom) {
         bool hasTune = false;
         WaitUntil([&] {
             const AudioPlayerMenus* audio = AudioPlayerMenus::Instance.Get();
-            hasTune |= audio && audio->IsBGMPlaying() && audio->sourceBGM->clip == SoundClip::Load("game_over");
+            hasTune |=
+                audio && audio->IsBGMPlaying() && audio->sourceBGM->clip == SoundClip::Load("game_over");
             return Scenes::Current() != "EndGameOver";
         });
         EXPECT_TRUE(hasTune);

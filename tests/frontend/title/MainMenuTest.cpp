@@ -90,28 +90,18 @@ TEST_F(MainMenuTest, EachStepIsHeard) {
         int key;
         const char* sound;
         Menu menu;
-    } steps[] = {{Down, "move", Menu::MainMenu},
-                 {Down, "move", Menu::MainMenu},
+    } steps[] = {{Down, "move", Menu::MainMenu},        {Down, "move", Menu::MainMenu},
                  {Return, "select", Menu::MainMenu},  // the options
-                 {Escape, "back", Menu::MainMenu},
-                 {Down, "move", Menu::MainMenu},
-                 {Down, "move", Menu::MainMenu},
-                 {Return, "select", Menu::QuitDialog},
-                 {Left, "move", Menu::QuitDialog},
-                 {Right, "move", Menu::QuitDialog},
-                 {Return, "back", Menu::MainMenu},
-                 {Up, "move", Menu::MainMenu},
-                 {Return, "select", Menu::ExtrasMenu},
-                 {Up, "move", Menu::ExtrasMenu},
+                 {Escape, "back", Menu::MainMenu},      {Down, "move", Menu::MainMenu},
+                 {Down, "move", Menu::MainMenu},        {Return, "select", Menu::QuitDialog},
+                 {Left, "move", Menu::QuitDialog},      {Right, "move", Menu::QuitDialog},
+                 {Return, "back", Menu::MainMenu},      {Up, "move", Menu::MainMenu},
+                 {Return, "select", Menu::ExtrasMenu},  {Up, "move", Menu::ExtrasMenu},
                  {Return, "select", Menu::ExtrasMenu},  // what there is to achieve
-                 {Right, "move", Menu::ExtrasMenu},
-                 {Escape, "back", Menu::ExtrasMenu},
-                 {Up, "move", Menu::ExtrasMenu},
-                 {Up, "move", Menu::ExtrasMenu},
-                 {Return, "select", Menu::Leaderboard},
-                 {Escape, "back", Menu::ExtrasMenu},
-                 {Up, "move", Menu::ExtrasMenu},
-                 {Return, "select", Menu::ExtrasMenu}};  // the gallery
+                 {Right, "move", Menu::ExtrasMenu},     {Escape, "back", Menu::ExtrasMenu},
+                 {Up, "move", Menu::ExtrasMenu},        {Up, "move", Menu::ExtrasMenu},
+                 {Return, "select", Menu::Leaderboard}, {Escape, "back", Menu::ExtrasMenu},
+                 {Up, "move", Menu::ExtrasMenu},        {Return, "select", Menu::ExtrasMenu}};  // the gallery
     for (const auto& [key, sound, menu] : steps) {
         PressKey(key);
         EXPECT_EQ(SoundsJustHeard(), sound) << &menu - &steps[0].menu;
