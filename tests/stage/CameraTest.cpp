@@ -89,6 +89,18 @@ TEST_F(TargetCameraTest, LooksAtTheMiddleOfTwoWhoPartAndGoesOnWithWhoIsLeft) {
                 target->m_onePlayerConfiguration.LookAheadValue + 1);
 }
 
+TEST_F(TargetCameraTest, AStepBackOfOneOfTwoIsNoParting) {
+    target->LockMovementToLeft(false);
+    AddFighter(0, 300), AddFighter(1, 310);
+    Walk(6, 75, 75);
+    for (const auto& [first, second] : {std::pair{75.f, -60.f}, {-60.f, 75.f}}) {
+        const float before = target->Position().x;
+        Walk(0.1f, first, second);
+        EXPECT_GE(target->Position().x, before);
+        Walk(0.5f, 75, 75);
+    }
+}
+
 TEST_F(TargetCameraTest, LeavesNobodyBehind) {
     target->LockMovementToLeft(false);
     const auto &first = AddFighter(0, 200), &second = AddFighter(1, 220);
