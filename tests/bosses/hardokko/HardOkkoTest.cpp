@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "engine/loop/Clock.h"
 #include "engine/object/World.h"
 #include "engine/service/Wire.h"
+#include "engine/sound/SoundClip.h"
+#include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
 #include "stage/camera/StageReferences.h"
 #include "tests/bosses/Arena.h"
@@ -251,6 +254,20 @@ TEST_F(HardOkkoTest, BarrelsComeDownAroundThePlayerAfterAWarningAndGoBackIntoThe
     arena.Step();
     EXPECT_FALSE(Barrel(0).landingMark->IsActive());
     EXPECT_TRUE(arena.WaitUntil([&] { return Barrel(0).Host().Parent() == &suds.Host(); }, 1));
+}
+
+TEST_F(HardOkkoTest, ABarrelBurstsAsLoudAsTheEffectsAreSet) {
+    StayPut();
+    auto& preferences = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
+    const float before = preferences.VolumeSFX();
+    for (float volume : {0.f, 1.f}) {
+        preferences.SetVolumeSFX(volume);
+        Barrel(0).ForceAttack({120, 30});
+        EXPECT_TRUE(arena.WaitUntil([&] { return Barrel(0).GetBarrelState() == Flight::EXPLOSION; }));
+        EXPECT_EQ(SoundClip::Load("suds_burst")->heardIn == Clock::FrameCount(), volume > 0);
+        EXPECT_TRUE(arena.WaitUntil([] { return BarrelsOut() == 0; }));
+    }
+    preferences.SetVolumeSFX(before);
 }
 
 TEST(HardOkkoAgainstTwoTest, BarrelsComeDownOnBoth) {
