@@ -374,6 +374,8 @@ TEST(Baron, SurvivesAnyBlowUntilHeHasEatenTwiceHoweverSlowly) {
         EXPECT_EQ(baron.GetPhase(), next);
         EXPECT_EQ(baron.GetLifePercentage(), baron.GetCurrentSetup()->f_rechargePercentage);
     }
+    dinner.SetLife(0.0004f);  // less than a bar can show
+    EXPECT_FALSE(dinner.WaitUntil([&] { return baron.IsIn(JUMP); }, 1)) << "no third meal";
     dinner.Hit(9999);
     ASSERT_TRUE(dinner.WaitUntil([&] { return dinner.watch->deathsEnded == 1; }));
     EXPECT_TRUE(baron.IsIn(ON_TABLE));
