@@ -125,10 +125,15 @@ TEST_F(EnemyTest, WhoIsDyingLooksForNobodyElse) {
 TEST_F(EnemyTest, NobodyStrikesWhoLiesOnTheGround) {
     auto& enemy = AddEnemy({240, 50});
     street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
-    KnockOut(rook, 5);
+    KnockOut(rook, 9);
     const float life = rook.f_currentLife;
     rook.animation_playerAnimation = nullptr;  // no clip's end gets it up
-    street.WaitUntil([&] { return DistanceTo(enemy) > 85; });
+    rook.b_stopMovimentationProcessor = true;  // nor does it slide away
+    for (float step : {0.f, 25.3f, -50.4f}) {
+        rook.SetTransformPosition(rook.v2_groundReference += Vector2{step, 0});
+        street.Wait(2);
+        EXPECT_NEAR(DistanceTo(enemy), 100, 2) << "it waits at a distance";
+    }
     EXPECT_TRUE(rook.IsIn(STUN));
     EXPECT_EQ(rook.f_currentLife, life);
 }
