@@ -163,6 +163,18 @@ TEST(Cast, ABlitzFellsFromNearAndFarAndEachLevelIsWorthMore) {
     World::Clear(true);
 }
 
+TEST(Cast, ABlitzTakesAsMuchFromTheEndOfItsWay) {
+    using enum PLAYER_ACTIONS;
+    Game::Start();
+    for (const PlayableCharacter* player : Players())
+        for (PLAYER_ACTIONS action : {BLITZ_PUNCH, BLITZ_KICK})
+            for (int level : {1, 2, 3})
+                EXPECT_EQ(Blitz(player->resourcePath, "nip", /*distance=*/70, action, level),
+                          Blitz(player->resourcePath, "nip", /*distance=*/40, action, level))
+                    << player->resourcePath << " " << int(action) << " at level " << level;
+    World::Clear(true);
+}
+
 // Does the charge hit somebody who stands this much deeper in the street?
 static bool Charge(const std::string& who, PLAYER_ACTIONS action, float depth, bool jumps) {
     auto& enemy = *World::Spawn("Fighters/" + who, {100, 40}).Get<NormalPlayerController>();
