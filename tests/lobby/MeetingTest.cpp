@@ -352,10 +352,9 @@ TEST(Meeting, AtHomeFriendsFindEachOtherWhoeverComesFirst) {
             EXPECT_FALSE(HomeServer::IsAlone()) << "he stays with his friend";
             EXPECT_FALSE(LobbyGUI::Instance->IsOnPopup());
             newcomer.Do([] {
-                Rooms::Create(
-                    "THEIRS",
-                    {.properties = {{"NumPlayers", 1}, {"OnlineService", 2}, {"Mode", 0}, {"Level", -3}}},
-                    {"NumPlayers", "OnlineService", "Mode", "Level"});
+                RoomInfo room;
+                room.properties = {{"NumPlayers", 1}, {"OnlineService", 2}, {"Mode", 0}, {"Level", -3}};
+                Rooms::Create("THEIRS", room, {"NumPlayers", "OnlineService", "Mode", "Level"});
             });
             WaitForARoom(side);
         });
