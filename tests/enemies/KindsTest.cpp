@@ -237,6 +237,15 @@ TEST_F(KindsTest, GetsBehindItsTarget) {
     }
 }
 
+TEST_F(KindsTest, ComesOutFromBetweenItsTargetAndTheEdge) {
+    for (float side : {1.f, -1.f}) {
+        rook.SetTransformPosition(rook.v2_groundReference = {200 + 160 * side, 50});
+        auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_punchChance, {200 + 174 * side, 70});
+        street.WaitUntil([&] { return (brain.Position().x - rook.Position().x) * side < -10; });
+        World::Destroy(FighterOf(brain).Host());
+    }
+}
+
 TEST_F(KindsTest, DoesNotTryToGetPastWhoStandsAtTheEdge) {
     rook.SetTransformPosition(rook.v2_groundReference = {390, 50});
     auto& brain = AddEnemy<MirvelIA>({300, 50});
