@@ -40,6 +40,9 @@ struct BossCase {
     // How many help him: against two in his first and his last phase; in his last on elite, against one and
     // two.
     std::array<size_t, 4> staff;
+    // Of an online fight, in which his copy may stand a step beside him: 0.03, or more for a walker whose
+    // copy often stays there, since it is put right only from further away.
+    float shareAstray;
     std::function<std::unique_ptr<BossPlayer>(int seat)> player;
     GameAchievement prize;                          // for beating him
     std::function<void()> expectAllGivenBack = {};  // after his death: what only he has taken or left behind
@@ -50,7 +53,7 @@ struct BossCase {
 
 // In the boss's own folder:
 //     BOSS_CASE(Tiger, {{"IDLE", "sits"}, {"CLAW", "claw", "growl"}}, {{"DEAD", "lies"}},
-//               {"claw_marks"}, {{"CLAW", {4.5, 5, 6, 3, 8}, {12}}}, 70, {0, 1, 1, 2},
+//               {"claw_marks"}, {{"CLAW", {4.5, 5, 6, 3, 8}, {12}}}, 70, {0, 1, 1, 2}, 0.03,
 //               MakePlayer<TigerPlayer>, GameAchievement::BeatTiger);
 class EveryBoss : public testing::TestWithParam<BossCase> {};
 #define BOSS_CASE(name, ...) \

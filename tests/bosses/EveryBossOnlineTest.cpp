@@ -101,21 +101,23 @@ struct Differences {
 };
 
 // But the same blow looks alike, and goes the same way.
-void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest) {
-    Differences all;
+void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest, float shareAstray) {
+    Differences all, allStrikes;
     std::map<std::string, Differences> strikes;
     for (size_t i = 0; i < std::min(host.size(), guest.size()); ++i) {
         all.Look(host[i], guest[i]);
-        if (host[i]["strike"] != "" && host[i]["strike"] == guest[i]["strike"])
-            strikes[host[i]["strike"]].Look(host[i], guest[i]);
+        if (host[i]["strike"] == "" || host[i]["strike"] != guest[i]["strike"]) continue;
+        allStrikes.Look(host[i], guest[i]);
+        strikes[host[i]["strike"]].Look(host[i], guest[i]);
     }
     EXPECT_LT(all.Share("neighbourhood"), 0.015f) << "he is in two places";
-    EXPECT_LT(all.Share("place"), 0.15f) << "he isn't quite in one place";
+    EXPECT_LT(all.Share("place"), shareAstray) << "he isn't quite in one place";
     EXPECT_LT(all.Share("height"), 0.05f) << "he doesn't jump in both";
     EXPECT_LT(all.Share("life"), 0.03f) << "he doesn't have one life";
     EXPECT_LT(all.Share("right"), 0.08f) << "he doesn't look one way";
     EXPECT_LT(all.Share("state"), 0.2f) << "he doesn't do one thing";
     EXPECT_LT(all.Share("staff"), 0.05f) << "his staff isn't in both";
+    EXPECT_LT(allStrikes.Share("right"), 0.03f) << "he doesn't strike one way";
     for (auto& [name, strike] : strikes) {
         EXPECT_LT(strike.Share("right"), 0.2f) << "he doesn't strike one way: " << name;
         EXPECT_LT(strike.Share("clip"), 0.4f) << "he strikes otherwise: " << name;
@@ -128,7 +130,7 @@ void ExpectBeatenBy(int seat, const BossCase& row) {
         fight.PlayToHisDeath();
         side.report["sights"] = fight.sights;
     });
-    ExpectAlike(host["sights"], guest["sights"]);
+    ExpectAlike(host["sights"], guest["sights"], row.shareAstray);
     for (nlohmann::json* side : {&host, &guest}) side->erase("sights");
     EXPECT_EQ(host["deaths"], ONCE);
     EXPECT_EQ(host, guest);

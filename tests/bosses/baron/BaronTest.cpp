@@ -65,7 +65,7 @@ BOSS_CASE(Baron,
            {"PUNCH", {12.2, 12.2, 8.8, 8.8, 9.8}, {9, 14}},
            {"AXE", {6.8, 6.8, 6.3, 6.1, 12.1}, {13}},
            {"AIR_COUNTER", {5.1, 5.1, 5.1, 5.2, 7.2}, {18}}},
-          74, {0, 2, 1, 2}, MakePlayer<RashBaronPlayer>, GameAchievement::BeatFinalBoss);
+          74, {0, 2, 1, 2}, 0.08, MakePlayer<RashBaronPlayer>, GameAchievement::BeatFinalBoss);
 
 namespace {
 using enum BaronState;

@@ -57,7 +57,7 @@ BOSS_CASE(CyberVelmo,
            {"ATTACK_CHARGE", {10.6, 9.8, 9.4, 9.8, 9.2}, {32}},
            {"ATTACK_WAVE", {7.2, 5.5, 6.5, 6, 9.1}, {18}},
            {"ATTACK_INVERT", {0, 3.9, 6.6, 3.2, 6.6}}},
-          96, {0, 1, 1, 2}, MakePlayer<CyberVelmoPlayer>, GameAchievement::BeatCyberVelmo,
+          96, {0, 1, 1, 2}, 0.03, MakePlayer<CyberVelmoPlayer>, GameAchievement::BeatCyberVelmo,
           ExpectLightAndNoShots);
 
 class CyberVelmoTest : public testing::Test {

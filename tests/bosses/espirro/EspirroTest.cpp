@@ -43,7 +43,8 @@ BOSS_CASE(Espirro,
            {"STUN", {13.1, BossHabit::ANY, 12, 13.8, BossHabit::ANY}},
            {"RECOVERY", {4.8, 4.8, 4.8, 4.1, 4.8}},
            {"CLONE", {0, 1, 2, 2, 2}}},
-          85, {1, 1, 1, 1}, MakePlayer<EspirroPlayer>, GameAchievement::BeatEspirro, ExpectNoGhostsAndNoFire);
+          85, {1, 1, 1, 1}, 0.08, MakePlayer<EspirroPlayer>, GameAchievement::BeatEspirro,
+          ExpectNoGhostsAndNoFire);
 
 class EspirroTest : public testing::Test {
 protected:

@@ -38,7 +38,7 @@ BOSS_CASE(
     {{"JOKENPO_IN", {8.6, 8.6, 8.6, 7, 11}},
      {"SPAWN", {1.7, 1.7, 1.7, 1.1, 2.8}},
      {"SPECIAL", {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {42}}},
-    64, {0, 0, 0, 0}, MakePlayer<BigBossPlayer>, GameAchievement::BeatBigFinalBoss, [] {
+    64, {0, 0, 0, 0}, 0.03, MakePlayer<BigBossPlayer>, GameAchievement::BeatBigFinalBoss, [] {
         EXPECT_FALSE(StageController::SpecialInAction);
         EXPECT_TRUE(World::Find("Boss/Body/Bursting")->IsActive());
         EXPECT_FALSE(World::Find("Boss/Body/Halo")->IsActive());

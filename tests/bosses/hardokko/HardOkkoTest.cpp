@@ -40,7 +40,7 @@ BOSS_CASE(HardOkko,
           {{"IDLE", {9.1, 8.9, 4.4, 3.6, 2.9}},
            {"WALK", {24.4, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {12}},
            {"ATTACK_BARRELS", {26.6, 28.6, 33.8, BossHabit::ANY, 37}, {13, 16}}},
-          74, {0, 1, 1, 3}, MakePlayer<HardOkkoPlayer>, GameAchievement::BeatHardko, [] {
+          74, {0, 1, 1, 3}, 0.08, MakePlayer<HardOkkoPlayer>, GameAchievement::BeatHardko, [] {
               EXPECT_EQ(Colorfulness(), 1);
               EXPECT_EQ(BarrelsOut(), 0u);
           });

@@ -28,7 +28,7 @@ BOSS_CASE(SrWilmaro,
            {"AIR_KICK", {0.8, 0.8, BossHabit::ANY, 0.7, 0.8}, {14}},
            {"EXHAUSTED", {2.2, 2.2, 0, 0, 0.7}},
            {"GLITCH", {6.4, 6.4, BossHabit::ANY, 8, 2.9}}},
-          68, {0, 1, 0, 1}, MakePlayer<SrWilmaroPlayer>, GameAchievement::BeatSrWilmaro);
+          68, {0, 1, 0, 1}, 0.03, MakePlayer<SrWilmaroPlayer>, GameAchievement::BeatSrWilmaro);
 
 class SrWilmaroTest : public testing::Test {
 protected:

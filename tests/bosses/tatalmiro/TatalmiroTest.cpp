@@ -43,7 +43,7 @@ BOSS_CASE(
      {"AIMING", {2.2, 2.2, 1.8, 1.8, 1.5}},
      {"FALLING", {2.2, 2.2, 2.8, 3.7, 2.2}},
      {"EXHAUSTED", {16.5, 15.8, 16.4, 22.6, 15.4}}},
-    79, {0, 1, 1, 3}, MakePlayer<TatalmiroPlayer>, GameAchievement::BeatTatalmiro,
+    79, {0, 1, 1, 3}, 0.15, MakePlayer<TatalmiroPlayer>, GameAchievement::BeatTatalmiro,
     [] {
         const auto& gumbo = *World::FindFirst<TatalmiroController>();
         EXPECT_FALSE(gumbo.b_inAir);
