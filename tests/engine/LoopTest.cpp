@@ -45,6 +45,9 @@ int SDL_WaitEvent(SDL_Event*) {
     }
 }
 
+// What a graphics driver keeps for itself counts as lost once the driver is unloaded.
+extern "C" int dlclose(void*) noexcept { return 0; }
+
 namespace {
 std::string heard;
 std::atomic<bool> isDiskSlow = false;
