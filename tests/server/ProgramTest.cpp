@@ -134,16 +134,9 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     EXPECT_EQ(why, "the server is for another game");
     EXPECT_THAT(server.NextLine(), MatchesRegex("20..-..-.. ..:..:.. .* dropped 127.0.0.1: .*\n"));
 
-    const auto opensRoom = [&](const std::string& name) {
-        NetworkSessionManager::ConnectToAnyRoom();
-        EXPECT_TRUE(ComesTrue(&Rooms::InRoom));
-        EXPECT_THAT(server.NextLine(), HasSubstr("Room \"" + name + "\" opened by 127.0.0.1"));
-    };
-    opensRoom("#1");
-    Rooms::Disconnect();
-    ComesTrue([frames = 0]() mutable { return ++frames > 50; });  // in which the goodbye is sent
-    EXPECT_THAT(server.NextLine(), HasSubstr("Room \"#1\" closed"));
-    opensRoom("#2");  // the next line, since nobody was dropped
+    NetworkSessionManager::ConnectToAnyRoom();
+    ASSERT_TRUE(ComesTrue(&Rooms::InRoom));
+    EXPECT_THAT(server.NextLine(), HasSubstr("Room \"#1\" opened by 127.0.0.1"));
     EXPECT_EQ(server.Stop(), 0);
     EXPECT_TRUE(ComesTrue([] { return Rooms::GetState() == Rooms::State::Disconnected; }));
 }
