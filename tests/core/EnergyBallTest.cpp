@@ -2,8 +2,8 @@
 #include "core/projectile/EnergyBallFixedDestroy.h"
 #include "engine/object/Content.h"
 #include "engine/sprite/SpriteAnimator.h"
-#include "items/ItemContainer.h"
 #include "start/Game.h"
+#include "tests/core/Crate.h"
 #include "tests/support/SharedStreet.h"
 
 // A ball 10 wide that flies on and on, or strikes in one long frame.
@@ -158,13 +158,9 @@ TEST_F(EnergyBalls, OneThatLastsAsLongAsItsClipClosesWithAnother) {
 }
 
 TEST_F(EnergyBalls, OneBreaksACrateAndEndsThere) {
-    RegisterTypes<ItemContainer, ItemColliderInfo>();
-    Content::AddTemplate("Test/Box",
-                         R"({"components": {"ItemContainer": {"collider_body": "Body"}}, "children": [
-      {"name": "Body", "components": {"ItemColliderInfo": {"enum_type": "CONTAINER"},
-                                      "TriggerBox": {"centre": [0, 30], "size": [20, 60]}}}]})");
+    DescribeCrate();
     for (auto [depth, breaks] : {std::pair{55.f, true}, {80.f, false}}) {
-        const Ref<SceneObject> crate = &World::Spawn("Test/Box", {150, depth});
+        const Ref<SceneObject> crate = &World::Spawn("Test/Crate", {150, depth});
         EnergyBallFixedDestroy& ball = Make();
         Throw(ball, player);
         street.Wait(0.5f);

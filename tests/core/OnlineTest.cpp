@@ -3,9 +3,9 @@
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/sound/SoundSource.h"
-#include "items/ItemContainer.h"
 #include "network/NetworkEventManager.h"
 #include "stage/HitSparkContainer.h"
+#include "tests/core/Crate.h"
 #include "tests/support/SharedStreet.h"
 
 using PLAYER_STATE::IDLE, PLAYER_STATE::WALK, PLAYER_STATE::GRAB, PLAYER_STATE::CAPTURED, PLAYER_STATE::STUN,
@@ -282,14 +282,10 @@ TEST_F(OnlineFighters, ACopyGoesThroughTheSameChain) {
 }
 
 TEST_F(OnlineFighters, OnlyTheFistOfAFighterItselfBreaksBoxes) {
-    RegisterTypes<ItemContainer, ItemColliderInfo>();
-    Content::AddTemplate("Test/Box",
-                         R"({"components": {"ItemContainer": {"collider_body": "Body"}}, "children": [
-      {"name": "Body", "components": {"ItemColliderInfo": {"enum_type": "CONTAINER"},
-                                      "TriggerBox": {"centre": [0, 30], "size": [20, 60]}}}]})");
+    DescribeCrate();
     auto rook = street.Add({100, 50});
     for (bool isFighterItself : {false, true}) {
-        const Ref<SceneObject> box = &World::Spawn("Test/Box", {130, 50});
+        const Ref<SceneObject> box = &World::Spawn("Test/Crate", {130, 50});
         for (NormalPlayerController* each : {&rook.own, &rook.copy})
             for (const auto& fist : each->list_colliders)
                 fist->Host().SetLayer((each == &rook.own) == isFighterItself ? "Combat_Colliders"
