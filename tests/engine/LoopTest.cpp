@@ -1,13 +1,11 @@
 // The game in a window: what the desktop tells it, and what it does then.
 #include "engine/loop/Loop.h"
 
-#include <SDL.h>
-#include <dlfcn.h>
 #include <gtest/gtest.h>
 
+#include <array>
 #include <atomic>
-#include <deque>
-#include <mutex>
+#include <csignal>
 #include <thread>
 
 #include "engine/desktop/FullScreen.h"
@@ -16,34 +14,10 @@
 #include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Painter.h"
 #include "engine/sound/Voices.h"
+#include "tests/engine/Desktop.h"
 #include "tests/support/TwoMachines.h"
-
-// A desktop, which is none: what it tells the game comes from the test.
-static std::mutex guard;
-static std::deque<SDL_Event> told;
-static Uint32 windowFlags = 0;
-
-const char* SDL_GetCurrentVideoDriver() { return "a desktop"; }
-Uint32 SDL_GetWindowFlags(SDL_Window*) { return windowFlags; }
-int SDL_SetWindowFullscreen(SDL_Window*, Uint32 flags) {
-    windowFlags = flags;
-    return 0;
-}
-int SDL_PollEvent(SDL_Event* event) {
-    static const auto poll = reinterpret_cast<int (*)(SDL_Event*)>(dlsym(RTLD_NEXT, "SDL_PollEvent"));
-    const std::lock_guard lock(guard);
-    if (told.empty()) return poll(event);
-    *event = told.front();
-    told.pop_front();
-    return 1;
-}
-int SDL_WaitEvent(SDL_Event*) {
-    for (;; SDL_Delay(1)) {
-        const std::lock_guard lock(guard);
-        if (!told.empty()) return 1;
-    }
-}
 
 // What a graphics driver keeps for itself counts as lost once the driver is unloaded.
 extern "C" int dlclose(void*) noexcept { return 0; }
@@ -57,46 +31,69 @@ struct Player : Component {
     void AppQuits() override { heard += "quits"; }
     void Started() override { StartRoutine(Play()); }
     Routine Play();
+    Routine SwitchFullScreen();
     DESCRIBED
 };
 DESCRIBE(Player, Component, FIELDS(), METHODS())
 
-void Tell(const SDL_Event& event) {
-    const std::lock_guard lock(guard);
-    told.push_back(event);
-}
-void Tell(SDL_WindowEventID change) {
-    SDL_Event event{.type = SDL_WINDOWEVENT};
-    event.window.event = Uint8(change);
-    Tell(event);
-}
-
 // For so long, or until the test has seen enough.
 class Minimised {
 public:
-    explicit Minimised(std::chrono::milliseconds longest) : longest_(longest) {}
+    explicit Minimised(std::chrono::milliseconds longest, SDL_WindowEventID end = SDL_WINDOWEVENT_RESTORED)
+        : longest_(longest), end_(end) {}
     bool IsOver() const { return isOver_; }
 
 private:
     const std::chrono::milliseconds longest_;
+    const SDL_WindowEventID end_;
     std::atomic<bool> isOver_ = false;
     std::jthread desktop_{[this](const std::stop_token& stop) {
-        Tell(SDL_WINDOWEVENT_MINIMIZED);
+        Desktop::Tell(SDL_WINDOWEVENT_MINIMIZED);
         constexpr std::chrono::milliseconds MOMENT{10};
         for (auto time = longest_; time.count() > 0 && !stop.stop_requested(); time -= MOMENT)
             std::this_thread::sleep_for(MOMENT);
         isOver_ = !stop.stop_requested();
-        Tell(SDL_WINDOWEVENT_RESTORED);
+        Desktop::Tell(end_);
     }};
 };
 
+constexpr WaitRealSeconds A_MOMENT{0.12f};  // by then the game has looked at its window again
+
+Routine Player::SwitchFullScreen() {
+    const auto press = []() -> Routine {
+        Desktop::PressF11();
+        co_await A_MOMENT;
+    };
+    EXPECT_TRUE(FullScreen::IsOn()) << "so it begins";
+    co_await press();
+    EXPECT_FALSE(FullScreen::IsOn() || Desktop::isMaximised);
+    const SDL_Rect window = Desktop::PlaceOfWindow();
+    EXPECT_EQ((std::array{window.x, window.y, window.w, window.h}), (std::array{4, 107, 992, 558}))
+        << "in the middle of where there is room for it and its frame";
+
+    Desktop::isMaximised = true;
+    SDL_SetWindowPosition(Painter::Window(), 2000, 100);  // on a second monitor, which is pulled then
+    co_await press();
+    EXPECT_TRUE(FullScreen::IsOn());
+    Desktop::isMaximised = false;
+    co_await press();
+    EXPECT_TRUE(Desktop::isMaximised) << "as it was before";
+    EXPECT_LT(Desktop::PlaceOfWindow().x, 1024);
+
+    Desktop::hasWindowManager = false;
+    for (const bool isOn : {true, false}) {
+        co_await press();
+        EXPECT_EQ(FullScreen::IsOn(), isOn);
+        EXPECT_EQ(Desktop::PlaceOfWindow().h, isOn ? 768 : 720) << "the game sees to it by itself";
+    }
+}
+
 Routine Player::Play() {
     using namespace std::chrono_literals;
-    constexpr WaitRealSeconds A_MOMENT{0.12f};  // by then the game has looked at its window again
     EXPECT_GT(Voices::Card(), 0);
     EXPECT_TRUE(SDL_WasInit(SDL_INIT_GAMECONTROLLER));
     for (const auto change : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
-        Tell(change);
+        Desktop::Tell(change);
         co_await A_MOMENT;
     }
     EXPECT_EQ(std::exchange(heard, ""), "away, back, ");
@@ -106,14 +103,30 @@ Routine Player::Play() {
         const Minimised minimised(400ms);
         co_await WaitRealSeconds{0.35f};
         EXPECT_TRUE(minimised.IsOver()) << "nobody fights on where nobody sees it";
+        EXPECT_FALSE(Desktop::soundsWhileAsleep);
+        EXPECT_TRUE(Desktop::SoundsWithin(5000));
     }
     {
         const TwoMachines room;
-        const Minimised minimised(30s);
-        co_await A_MOMENT;
-        EXPECT_FALSE(minimised.IsOver()) << "but a friend doesn't wait";
+        for (const auto end : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_SHOWN}) {
+            {
+                const Minimised minimised(30s, end);
+                co_await A_MOMENT;
+                EXPECT_FALSE(minimised.IsOver()) << "but a friend doesn't wait";
+            }
+            Desktop::picturesShown = 0;
+            co_await A_MOMENT;
+            EXPECT_GT(Desktop::picturesShown, 0) << "it is seen again";
+        }
     }
     Rooms::Reset();
+
+    Desktop::picturesASecond = 10;
+    co_await A_MOMENT;
+    Desktop::picturesShown = 0;
+    co_await WaitRealSeconds{0.5f};
+    EXPECT_LT(Desktop::picturesShown, 10) << "the monitor takes no more";
+    Desktop::picturesASecond = 60;
 
     for (const bool staysAwake : {true, false}) {
         Loop::StaysAwake.Set(staysAwake, *this);
@@ -121,7 +134,7 @@ Routine Player::Play() {
         co_await A_MOMENT;
         EXPECT_EQ(SDL_IsScreenSaverEnabled() == SDL_FALSE, staysAwake);
     }
-    Tell(SDL_Event{.type = SDL_JOYBUTTONDOWN});
+    Desktop::Tell(SDL_Event{.type = SDL_JOYBUTTONDOWN});
     for (const bool staysAwake : {true, false}) {
         co_await A_MOMENT;
         Clock::Advance(200);
@@ -137,28 +150,20 @@ Routine Player::Play() {
     EXPECT_LT(Scenes::Progress(), 1) << "the game goes on meanwhile";
     isDiskSlow = false;
 
-    for (const bool isOn : {true, false}) {
-        SDL_Event key{.type = SDL_KEYDOWN};
-        key.key.keysym.sym = SDLK_F11;
-        Tell(key);
-        key.key.repeat = 1;  // while it is held
-        Tell(key);
-        co_await A_MOMENT;
-        EXPECT_EQ(FullScreen::IsOn(), isOn);
-    }
-    Tell(SDL_Event{.type = SDL_QUIT});
+    co_await SwitchFullScreen();
+    std::raise(SIGHUP);  // its terminal is closed
 }
 }  // namespace
 
 TEST(LoopTest, TheGameMindsItsWindowAndEndsInOrder) {
     static bool hasPlayed = false;
     if (std::exchange(hasPlayed, true)) GTEST_SKIP() << "who has left the game starts another program";
-    windowFlags = 0;
+    std::signal(SIGHUP, SIG_DFL);
     setenv("SDL_VIDEODRIVER", "offscreen", true);
     setenv("ALSOFT_DRIVERS", "null", true);
     RegisterTypes<Camera, Player>();
     Content::AddScene("Room", R"({"objects": [{"name": "camera", "components": {"Camera": {}}},
                                               {"name": "player", "components": {"Player": {}}}]})");
-    EXPECT_EQ(Loop::Run("Game", "Room", /*fullScreen=*/false), 0);
+    EXPECT_EQ(Loop::Run("Game", "Room", /*fullScreen=*/true), 0);
     EXPECT_EQ(heard, "quits");
 }

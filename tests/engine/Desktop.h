@@ -1,0 +1,17 @@
+// A desktop, which is none: what it tells the game comes from the test.
+#pragma once
+
+#include <SDL.h>
+
+namespace Desktop {
+// The monitor has 1024 by 768 pixels, with a panel above.
+inline int picturesASecond = 60, picturesShown = 0;
+inline bool isMaximised = false, hasWindowManager = true;
+inline bool soundsWhileAsleep = false;  // while the game waits for something to happen
+
+void Tell(const SDL_Event& event);  // from any thread
+void Tell(SDL_WindowEventID change);
+void PressF11();
+SDL_Rect PlaceOfWindow();
+bool SoundsWithin(int milliseconds);
+}  // namespace Desktop
