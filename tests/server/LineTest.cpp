@@ -1,4 +1,6 @@
 // The line between machines and a server, whose port takes anything from anybody.
+#include <arpa/inet.h>
+#include <dlfcn.h>
 #include <enet/time.h>
 #include <gtest/gtest.h>
 #include <malloc.h>
@@ -13,6 +15,23 @@
 #include "tests/server/Packets.h"
 #include "tests/support/Mutator.h"
 #include "tests/support/Relay.h"
+
+// A stranger from the internet is one on this machine, whose packets seem to come from there.
+static constexpr const char *STRANGER = "127.0.1.9", *ON_THE_INTERNET = "203.0.113.9";
+int enet_socket_receive(ENetSocket socket, ENetAddress* from, ENetBuffer* buffers, size_t count) {
+    static const auto receive =
+        reinterpret_cast<decltype(&enet_socket_receive)>(dlsym(RTLD_NEXT, "enet_socket_receive"));
+    const int length = receive(socket, from, buffers, count);
+    if (from && from->host == inet_addr(STRANGER)) from->host = inet_addr(ON_THE_INTERNET);
+    return length;
+}
+int enet_socket_send(ENetSocket socket, const ENetAddress* to, const ENetBuffer* buffers, size_t count) {
+    static const auto send =
+        reinterpret_cast<decltype(&enet_socket_send)>(dlsym(RTLD_NEXT, "enet_socket_send"));
+    ENetAddress address = *to;
+    if (address.host == inet_addr(ON_THE_INTERNET)) address.host = inet_addr(STRANGER);
+    return send(socket, &address, buffers, count);
+}
 
 namespace {
 struct Caller {
@@ -420,6 +439,19 @@ TEST_F(Line, ACrowdBehindOneAddressComesInAtOnceWhereSoManyMay) {
     }
     server->Serve();
     EXPECT_EQ(server->Hall().UserCount(), size_t(CROWD));
+}
+
+TEST_F(Line, AHomeServerIsForPrivateNetworksOnly) {
+    using enum RoomServer::Reach;
+    for (const auto reach : {PrivateNetworks, Everybody}) {
+        const auto server = RoomServer::Open({.port = 0, .reach = reach});
+        for (const char* address : {"127.0.0.1", STRANGER}) {
+            Caller caller(server->Port(), address);
+            const bool isLetIn = ComesTrue(
+                caller, [&] { server->Serve(); }, [&] { return caller.IsConnected(); });
+            EXPECT_EQ(isLetIn, reach == Everybody || address != STRANGER) << address;
+        }
+    }
 }
 
 TEST_F(Line, AServerIsFoundAtEachAddressOfItsMachine) {

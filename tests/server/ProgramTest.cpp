@@ -25,9 +25,10 @@ static const auto SERVER = std::filesystem::canonical("/proc/self/exe").replace_
 namespace {
 class Program {
 public:
-    explicit Program(const std::string& options, const std::string& file = SERVER) {
+    explicit Program(const std::string& options, const std::string& file = SERVER,
+                     const std::string& reach = "--local") {
         const std::string command =
-            "echo $$; exec env --default-signal timeout 60 '" + file + "' --local " + options;
+            "echo $$; exec env --default-signal timeout 60 '" + file + "' " + reach + " " + options;
         output_ = popen((command + " 2>&1").c_str(), "r");
         process_ = std::stoi(NextLine());
     }
@@ -125,6 +126,7 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
 
     Program mistaken("--settings /dev/null");
     EXPECT_THAT(mistaken.NextLine(), HasSubstr("/dev/null: "));
+    EXPECT_THAT(Program("--help").NextLine(), HasSubstr("keeps the rooms of online games"));
 
     const Object listener;
     std::string why;
@@ -174,6 +176,24 @@ TEST(ServerProgram, LetsInAsManyAsItIsTold) {
             answers.push_back(game.Answer());
         }
         EXPECT_EQ(answers, expected) << options << " " << address;
+    }
+}
+
+TEST(ServerProgram, IsThereForEverybodyUnlessItIsOnlyForThisMachine) {
+    Game::Start();
+    for (const std::string reach : {"", "--local"}) {
+        Program server("--port 0", SERVER, reach);
+        const std::string address = "127.0.0.2:" + std::to_string(PortOf(server));  // as from elsewhere
+        Rooms::Knock game(OnlineSettings::For(address));
+        const Object asker;
+        std::optional<Http::Answer> status;
+        Http::Get("http://" + address + "/status", asker,
+                  [&](const Http::Answer& answer) { status = answer; });
+        ASSERT_TRUE(ComesTrue([&] { return status.has_value(); }));
+        EXPECT_EQ(status->arrived, reach.empty());
+        for (int i = 0; i < (reach.empty() ? 5000 : 300) && game.Answer() == Rooms::State::Connecting; ++i)
+            usleep(1000);
+        EXPECT_EQ(game.Answer() == Rooms::State::Connected, reach.empty());
     }
 }
 

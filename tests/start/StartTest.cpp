@@ -37,6 +37,10 @@ TEST(CommandLine, AWrongWordIsNamed) {
         {{"--shot", "no/such/folder.png"}, "can't be written"},
         {{"--report", "content"}, "can't be written"},
         {{"--input", "nothing.txt"}, "can't be read"},
+        {{"--input", "content"}, "can't be read"},
+        {{"--server", "host:65536"}, "no name or IPv4 address"},
+        {{"--server", "host:27x"}, "no name or IPv4 address"},
+        {{"--server", "my host"}, "no name or IPv4 address"},
         {{"--scene"}, "needs its NAME"},
         {{"--fast"}, "no switch --fast"},
     };
@@ -58,6 +62,8 @@ TEST(CommandLine, EachSwitchDoesItsOwnWork) {
     EXPECT_EQ(line.run.seed, 9u);
     EXPECT_EQ(line.run.every, 4);
     EXPECT_TRUE(CommandLine::Read({"--phone"}).phone);
+    EXPECT_TRUE(CommandLine::Read({"--help"}).help);
+    EXPECT_THAT(CommandLine::Help(), testing::HasSubstr("\n  --scene NAME           starts there\n"));
 }
 
 TEST(CommandLine, FilesAreThoseOfTheFolderItWasStartedIn) {
