@@ -396,25 +396,40 @@ protected:
     }
 };
 
+// Few pads number their buttons and axes as SDL does. On this one, other letters stand than are usual there.
 TEST_F(RealPadTest, EachButtonAndAxisIsTheOneThatIsMoved) {
-    const int device = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, 6, 15, 0);
+    SDL_VirtualJoystickDesc about{};
+    about.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
+    about.type = SDL_JOYSTICK_TYPE_GAMECONTROLLER;
+    about.naxes = 6, about.nbuttons = 15, about.nhats = 1;
+    about.vendor_id = about.product_id = 99;
+    const int device = SDL_JoystickAttachVirtualEx(&about);
     if (device < 0) GTEST_SKIP() << "SDL has no virtual joysticks here";
+    char model[33];
+    SDL_JoystickGetGUIDString(SDL_JoystickGetDeviceGUID(device), model, sizeof model);
+    const std::string layout = std::string(model) +
+                               ",Pad,a:b3,start:b0,dpleft:h0.8,leftx:a1,lefty:a0,"
+                               "hint:!SDL_GAMECONTROLLER_USE_BUTTON_LABELS:=1,";
+    SDL_GameControllerAddMapping(layout.c_str());
     Pass();
+    EXPECT_EQ(Input::JoystickModel(1).signs, Pad::Signs::SwappedLetters);
     SDL_Joystick* pad = SDL_JoystickFromInstanceID(SDL_JoystickGetDeviceInstanceID(device));
-    for (const int button : {Pad::A, Pad::Start, Pad::Left}) {
-        SDL_JoystickSetVirtualButton(pad, button, 1);
+    for (const auto& [number, button] : {std::pair{3, Pad::A}, {0, Pad::Start}}) {
+        SDL_JoystickSetVirtualButton(pad, number, 1);
         Pass();
         EXPECT_EQ(Input::KeyThatWentDown(), Keys::OfJoystick(1, button));
-        SDL_JoystickSetVirtualButton(pad, button, 0);
+        SDL_JoystickSetVirtualButton(pad, number, 0);
         Pass();
         EXPECT_TRUE(Input::WentUp(Keys::OfJoystick(1, button)));
     }
-    SDL_JoystickSetVirtualAxis(pad, Pad::LeftX, SDL_JOYSTICK_AXIS_MAX);
-    SDL_JoystickSetVirtualAxis(pad, Pad::LeftY, SDL_JOYSTICK_AXIS_MIN);
+    SDL_JoystickSetVirtualHat(pad, 0, SDL_HAT_LEFT);
+    SDL_JoystickSetVirtualAxis(pad, 1, SDL_JOYSTICK_AXIS_MAX);
+    SDL_JoystickSetVirtualAxis(pad, 0, SDL_JOYSTICK_AXIS_MIN);
     Pass();
-    EXPECT_EQ(Input::Axis("joystick 1 analog 0"), 1);
-    EXPECT_EQ(Input::Axis("joystick 1 analog 1"), -1);
-    EXPECT_EQ(Input::Axis("joystick 1 analog 2"), 0);
+    EXPECT_TRUE(Input::IsHeld(Keys::OfJoystick(1, Pad::Left)));
+    std::vector<float> axes;
+    for (int axis = 0; axis < 8; ++axis) axes.push_back(Input::Axis(Input::AxisName(1, axis)));
+    EXPECT_EQ(axes, (std::vector<float>{1, -1, 0, 0, 0, 0, 0, 0}));
 }
 
 TEST_F(RealPadTest, APadKeepsItsNumberWhenItIsPulledAndPlugged) {

@@ -307,6 +307,32 @@ TEST_F(PictureTest, AFastMonitorShowsWhatMovesOnItsWay) {
     camera.SetPosition({100, 0});
     Camera::DrawAll();
     EXPECT_EQ(seenBetween(0.1f), ".G.G") << "after a cut, all stands where it is";
+
+    camera.SetPosition({});
+    box.SetPosition({18, 0});
+    for (const float zoom : {1.f, 1.f, 0.5f}) {
+        camera.zoom = zoom;
+        Camera::DrawAll();
+    }
+    EXPECT_EQ(Painted(), ".G.G");
+    EXPECT_EQ(seenBetween(0.1f), "....") << "it is still nearly as near";
+}
+
+TEST_F(PictureTest, WhatIsEnlargedOrTurnedHasSoftEdges) {
+    Sprite& flag = World::Create("flag").Add<Sprite>();
+    flag.collection = Flag();
+    flag.SetFrame("F");
+    const auto softPixels = [] {
+        Camera::DrawAll();
+        const std::vector<uint8_t> picture = Painter::Picture();
+        return std::ranges::count_if(picture, [](uint8_t part) { return part > 60 && part < 190; });
+    };
+    EXPECT_EQ(softPixels(), 0);
+    flag.Host().SetRotation(3);
+    EXPECT_GT(softPixels(), 0);
+    flag.Host().SetRotation(0);
+    camera.zoom = 3;
+    EXPECT_GT(softPixels(), 0);
 }
 
 TEST_F(PictureTest, WhoWalksWithTheCameraDoesNotTremble) {

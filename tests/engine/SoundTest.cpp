@@ -123,6 +123,11 @@ TEST_F(SoundTest, OthersSoundOnceBesideTheClip) {
     EXPECT_FALSE(source.IsPlaying());
     source.PlayOnce(nullptr);
     EXPECT_FALSE(source.IsPlaying());
+    source.loop = true;
+    source.PlayOnce(Silence(1));
+    Pass(1);
+    EXPECT_FALSE(source.IsPlaying()) << "once, whatever the clip does";
+    source.loop = false;
     source.PlayOnce(Silence(2));
     EXPECT_TRUE(source.IsPlaying());
     source.Stop();
@@ -191,6 +196,9 @@ TEST_F(SoundTest, WhatPlaysOnceRingsOutUntilTheSceneEnds) {
     next.clip = Silence(60);
     next.Play();
     EXPECT_EQ(AudibleVoices(), 3) << "it takes nobody's voice";
+    next.clip = Silence(60);
+    next.Play();
+    EXPECT_EQ(AudibleVoices(), 3) << "one tune in place of the other";
     next.Stop();
     Scenes::UNLOADED("its scene");
     EXPECT_EQ(AudibleVoices(), 0);

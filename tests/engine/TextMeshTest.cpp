@@ -27,6 +27,8 @@ TEST(TextMeshTest, TwoLinesBreakWhereOneTakesBreathOrInTheMiddle) {
         }
         EXPECT_EQ(lines, expected);
     }
+    text.text = "Two lines\nthat have been broken by hand.";
+    EXPECT_EQ(text.Lines().front().to, 9u);
     text.text = std::string(100, 'x');
     std::vector<size_t> lengths;
     for (const TextMesh::Line& line : text.Lines()) lengths.push_back(line.to - line.from);
