@@ -232,9 +232,10 @@ TEST_F(Cues, WhatHappensToAFighterIsHeardAsWhatItIs) {
     }
     tansy.ReceiveHit(nullptr, nullptr, &nip, nip.attacks.info_attacks.attackInfo_commonPunch, {235, 40},
                      /*forceHitSuccess=*/false, /*blockRPC=*/false);
-    EXPECT_EQ(heard(30), "pain ");
+    EXPECT_EQ(heard(60), "pain ");
     tansy.KillPlayer();
     EXPECT_EQ(heard(20), "death ");
+    EXPECT_EQ(heard(60), "") << "who falls lands on no feet";
 }
 
 TEST_F(Cues, ABlowIsHeardOfItsFighterNotOfTheWeaponInHisHand) {

@@ -76,6 +76,32 @@ TEST_F(Calls, NothingBreaksOffASuper) {
     }
 }
 
+TEST_F(Calls, WhoWasStruckInTheAirFallsFromThereThoughHeHasLandedHere) {
+    for (bool dies : {false, true}) {
+        enemy.ResetPlayer({100, 50}, 0, false, 0, /*blockRpc=*/true);
+        if (dies)
+            enemy.calls->RPCPlayerDeath({120, 60}, {120, 110}, true, 0, 0, 0, 0, 0);
+        else
+            enemy.calls->RPCPlayerStun({120, 60}, {120, 110}, true, 0, -1, {}, false, false, {}, false);
+        EXPECT_EQ(enemy.GetTransformPosition(), Vector2(120, 110));
+        EXPECT_GT(street.WaitUntil([&] { return !enemy.b_inAir; }), 0.3f);
+        EXPECT_EQ(enemy.GetTransformPosition(), Vector2(120, 60));
+    }
+}
+
+TEST_F(Calls, WhoHasFallenHeedsNoneThatComesTooLate) {
+    for (PLAYER_STATE state : {STUN, DEAD_TIME}) {
+        enemy.Enter(state);
+        enemy.calls->RPCPlayerBreakGrab();
+        Hit(80, 10, /*ignoreReceiveDamageTest=*/true);
+        EXPECT_EQ(enemy.GetPlayerState(), state);
+        EXPECT_EQ(enemy.f_currentLife, 100);
+    }
+    Stun(10, false);
+    EXPECT_TRUE(enemy.IsIn(DEAD_TIME));
+    EXPECT_EQ(enemy.f_currentLife, 100);
+}
+
 TEST_F(Calls, NobodyTakesHoldOfWhoLiesByNow) {
     auto& player = street.AddFighter({80, 50});
     for (bool lies : {true, false}) {

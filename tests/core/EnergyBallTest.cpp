@@ -284,6 +284,23 @@ TEST_F(EnergyBalls, SomeHurtAnewWithEachOfTheirPictures) {
     }
 }
 
+TEST_F(EnergyBalls, OneThatAnotherMachineTellsOfIsThrownOnceAndNotByTheDead) {
+    EnergyBallFixedDestroy& ball = Make();
+    player.TakeEnergyBall(&ball);
+    const auto tell = [&] {
+        player.calls->RPCPlayerCreateEnergyBall({100, 90}, 0, /*sendToBack=*/false, /*rightSide=*/false);
+    };
+    player.Enter(PLAYER_STATE::DEAD_TIME);
+    tell();
+    EXPECT_FALSE(ball.b_enabled);
+    player.Enter(PLAYER_STATE::IDLE);
+    tell();
+    street.Wait(0.25f);
+    tell();
+    street.Wait(0.25f);
+    EXPECT_NEAR(ball.GetTransformPosition().x, 40, 2.1f) << "to the left, whatever this copy looks at";
+}
+
 TEST(BoughtShots, LookLikeTheFirstOneFromTheirBeginningToTheirEnd) {
     Playground street;
     Game::Start();

@@ -150,15 +150,24 @@ TEST_F(Grabs, ABlowFromOutsideFreesBoth) {
         }
 }
 
-TEST_F(Grabs, WhoIsTakenHoldOfStrikesNoMore) {
-    street.Press(enemy, PUNCH);
-    ASSERT_TRUE(enemy.b_attackInAction);
-    player.GrabPlayer(&enemy, /*blockRpc=*/false);
-    street.Step();
-    EXPECT_FALSE(enemy.b_attackInAction);
-    EXPECT_TRUE(enemy.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying("captured"));
-    street.Wait(0.3f);
-    EXPECT_EQ(player.f_currentLife, 100);
+TEST_F(Grabs, WhoIsTakenHoldOfStrikesNoMoreAndForgetsHisPain) {
+    for (bool isHurt : {false, true}) {
+        if (isHurt)
+            enemy.ReceiveHit(nullptr, nullptr, &player, AttackInfo::Of({}), {}, /*forceHitSuccess=*/false,
+                             /*blockRPC=*/false);
+        else
+            street.Press(enemy, PUNCH);
+        street.Step();
+        ASSERT_EQ(enemy.b_attackInAction, !isHurt);
+        player.GrabPlayer(&enemy, /*blockRpc=*/false);
+        street.Step();
+        EXPECT_FALSE(enemy.b_attackInAction);
+        EXPECT_TRUE(enemy.animation_playerAnimation->animator_sprAnimatorBase->IsPlaying("captured"));
+        street.Wait(0.3f);
+        EXPECT_EQ(player.f_currentLife, 100);
+        street.Press(player, JUMP);
+        street.Wait(0.5f);
+    }
 }
 
 TEST_F(Grabs, WhoTakesHoldOfAnotherLetsTheFirstGo) {

@@ -392,6 +392,29 @@ TEST_F(Hits, WhoGetsUpSlidesNoFurther) {
     EXPECT_EQ(enemy.v2_groundReference.x, x);
 }
 
+TEST_F(Hits, AnEnemysChargeEndsWhereItFellsSomebodyOrAWallIsNear) {
+    constexpr float WHOLE_WAY = 60;
+    const auto wayOfCharge = [&](NormalPlayerController& charging, NormalPlayerController& other, float at) {
+        AttackConfigurations& blow =
+            *charging.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0];
+        blow = *Launch()->list_configurations[0];
+        blow.str_animation = "punch_1", blow.f_attackDisplacementInX = 200;
+        charging.ResetPlayer({200, 50}, 0, false, 0, true), other.ResetPlayer({at, 50}, 0, false, 0, true);
+        charging.b_right = false;
+        street.Press(charging, PUNCH);
+        street.Wait(0.5f);
+        EXPECT_EQ(other.IsIn(STUN), at < 300);
+        return 200 - charging.v2_groundReference.x;
+    };
+    EXPECT_NEAR(wayOfCharge(enemy, player, 350), WHOLE_WAY, 4);
+    EXPECT_LT(wayOfCharge(enemy, player, 150), WHOLE_WAY / 2);
+    EXPECT_NEAR(wayOfCharge(player, enemy, 150), WHOLE_WAY, 4) << "players run on";
+    street.AddWall({60, 0, 100, 100});
+    street.Step();
+    EXPECT_LT(wayOfCharge(enemy, player, 350), WHOLE_WAY / 3);
+    EXPECT_NEAR(wayOfCharge(player, enemy, 350), WHOLE_WAY, 4);
+}
+
 TEST_F(Hits, WhoIsStruckInTheAirFalls) {
     street.Press(enemy, JUMP);
     street.WaitUntil([&] { return enemy.b_inAir; });

@@ -303,8 +303,11 @@ TEST_F(OnlineFighters, TheAttackersMachineReportsABlow) {
     auto nip = street.Add({130, 50}, true);
     guest.own.attacks.info_attacks.attackInfo_commonKick->list_configurations[0]->enum_effect =
         ATTACK_EFFECT::ICE;
+    int shown = 0;  // in the bar of who is struck
+    nip.own.RECEIVE_HIT.Add(nip.own, [&](PlayerController&, PlayerController*) { ++shown; });
     street.Press(guest.own, KICK);
     street.WaitUntil([&] { return nip.own.IsIn(STUN); });
+    EXPECT_EQ(shown, 1);
     EXPECT_EQ(nip.own.f_currentLife, 85);
     EXPECT_TRUE(nip.copy.IsIn(STUN));
     for (const NormalPlayerController* each : {&nip.own, &nip.copy})
@@ -316,7 +319,7 @@ TEST_F(OnlineFighters, TheAttackersMachineReportsABlow) {
     EXPECT_EQ(nip.copy.v2_groundReference, nip.own.v2_groundReference);
 }
 
-TEST_F(OnlineFighters, BlockedAndLastBlowsAreHeardOnBothMachinesToo) {
+TEST_F(OnlineFighters, ABlowIsHeardOnBothMachinesWhateverBecomesOfWhoIsStruck) {
     auto rook = street.Add({100, 50});
     for (NormalPlayerController* each : {&rook.own, &rook.copy}) {
         each->sounds.list_sources = {&each->Host().Add<SoundSource>()};
@@ -325,21 +328,22 @@ TEST_F(OnlineFighters, BlockedAndLastBlowsAreHeardOnBothMachinesToo) {
         each->attacks.info_attacks.attackInfo_commonPunch->GetAttackConfigurations()->audioS_hit = {
             ATTACK_SFX::GENERIC_HIT};
     }
-    for (bool blocks : {true, false}) {
+    for (PLAYER_STATE ending : {PLAYER_STATE::BLOCK, STUN, DEAD_TIME}) {
         auto nip = street.Add({130, 50}, true);
         for (NormalPlayerController* each : {&nip.own, &nip.copy}) {
             each->ForceOrientation(false);
-            each->f_currentLife = 1;
-            if (blocks) each->attacks.MakeBlock();
+            each->f_maxStun = 1;
+            if (ending != STUN) each->f_currentLife = 1;
+            if (ending == PLAYER_STATE::BLOCK) each->attacks.MakeBlock();
         }
         street.Press(rook.own, PUNCH);
         street.Wait(0.4f);
-        EXPECT_EQ(nip.copy.IsIn(DEAD_TIME), !blocks);
+        EXPECT_EQ(nip.copy.GetPlayerState(), ending);
         for (NormalPlayerController* each : {&rook.own, &rook.copy}) {
-            EXPECT_TRUE(each->Get<SoundSource>()->IsPlaying()) << blocks;
+            EXPECT_TRUE(each->Get<SoundSource>()->IsPlaying()) << int(ending);
             each->Get<SoundSource>()->Stop();
         }
-        if (blocks) World::Destroy(nip.own.Host()), World::Destroy(nip.copy.Host());
+        if (ending != DEAD_TIME) World::Destroy(nip.own.Host()), World::Destroy(nip.copy.Host());
         street.Wait(1);
     }
 }
@@ -554,6 +558,18 @@ TEST_F(Reports, StatesDecideHowMuchCounts) {
     }
 }
 
+TEST_F(Reports, WhoIsStruckHereLooksAtHisStrikerUntilHisOwnerKnows) {
+    NormalPlayerVO report = Standing({100, 50});
+    report.Set(NormalPlayerVO::b_right, true);
+    copy.b_right = false;
+    copy.Enter(RECEIVE_DAMAGE);
+    for (bool knows : {false, true}) {
+        report.i_playerState = knows ? RECEIVE_DAMAGE : IDLE;
+        copy.online.FillFromPlayerVO(report);
+        EXPECT_EQ(copy.b_right, knows);
+    }
+}
+
 TEST_F(Reports, ACopyBlocksWithItsOwner) {
     NormalPlayerVO report = Standing({110, 50});
     report.i_playerState = PLAYER_STATE::BLOCK;
@@ -637,6 +653,13 @@ TEST_F(Reports, ACopyHasArrivedWhereItsOwnerStandsAndStaysWhereAScriptPutsIt) {
     copy.online.ResetOwnerPositions();
     street.Wait(0.5f);
     EXPECT_EQ(copy.v2_groundReference, Vector2(300, 50));
+    copy.input_playerInput->EnableAnimationInput(true);
+    copy.online.FillFromPlayerVO(Standing({130, 50}));
+    EXPECT_EQ(copy.v2_groundReference, Vector2(300, 50)) << "or where it leads it";
+    copy.input_playerInput->EnableAnimationInput(false);
+    copy.b_inEvent = true;
+    copy.online.FillFromPlayerVO(Standing({130, 50}));
+    EXPECT_EQ(copy.v2_groundReference, Vector2(300, 50)) << "or where it holds it";
 }
 
 TEST_F(Reports, WhoTakesOverAnEnemyKnowsAllBlowsButNotThoseThatHaveHealed) {

@@ -143,6 +143,21 @@ TEST_F(FighterSoundsTest, FistsAndKneesAreHeardWhenTheyHit) {
     }
 }
 
+TEST_F(FighterSoundsTest, WhoIsThrownIntoSomebodyIsHeard) {
+    fighter.hits.info_damage.attackInfo_stunAirDamage->GetAttackConfigurations()->audioS_hit = {
+        ATTACK_SFX::GENERIC_HIT};
+    NormalPlayerController &thrower = street.AddEnemy({70, 50}), &friendly = street.AddFighter({130, 50});
+    AttackConfigurations launch;
+    launch.b_forceStun = launch.b_stunAirDamage = true;
+    launch.f_enemyHorizontalSpeed = launch.f_enemyHorizontalMinSpeed = 150;
+    launch.f_enemyVerticalSpeed = 100;
+    fighter.ReceiveHit(nullptr, nullptr, &thrower, AttackInfo::Of(launch), {70, 50},
+                       /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    EXPECT_FALSE(source.IsPlaying());
+    street.WaitUntil([&] { return friendly.f_currentLife < 100; });
+    EXPECT_TRUE(source.IsPlaying());
+}
+
 TEST_F(FighterSoundsTest, AnAttackIsCriedOnce) {
     blow->GetAttackConfigurations()->str_animation = "punch_1";
     blow->GetAttackConfigurations()->audioS_voice = {ATTACK_SFX::GENERIC_HIT};

@@ -242,3 +242,24 @@ TEST(SharedSpecials, TheMasterGrantsAGuestsSuper) {
     EXPECT_EQ(guest.own.f_currentSpecial, 20);
     EXPECT_EQ(guest.copy.f_currentSpecial, 20);
 }
+
+TEST(SharedSpecials, WhatOneReadsAheadHisFriendHasTooHoweverLateHeComes) {
+    SharedStreet street;
+    RegisterTypes<Sprite>();
+    Content::AddTemplate("Test/Blaze", R"({"components": {"Sprite": {"collection": "sprites/effects"}}})");
+    Content::AddTemplate("Test/Specials", R"({"components": {"NetView": {}, "SpecialContent": {
+      "m_animatorPath": ["Test/Blaze", "Test/Blaze", "Test/Blaze"]}}})");
+    auto& own = *Rooms::Spawn("Test/Specials", {})->Get<SpecialContent>();
+    own.CacheSpecialAnimatorFromID(2, /*sendRPC=*/true);
+    SpecialContent::Instance = nullptr;  // each machine has its own
+    Rooms::Deliver();
+    auto& copy = *street.machines.CopyOf(*own.Get<NetView>())->Get<SpecialContent>();
+    street.Step(2);
+    copy.m_loadedSpecialsIDs.clear();
+    street.machines.second.Do([&] { copy.Started(); });
+    street.Step(2);
+    EXPECT_EQ(copy.m_loadedSpecialsIDs, std::vector{2});
+    own.CacheSpecialAnimatorFromID(0, /*sendRPC=*/true);
+    street.Step(2);
+    EXPECT_EQ(copy.m_loadedSpecialsIDs, (std::vector{2, 0}));
+}

@@ -59,6 +59,9 @@ TEST(WalkArea, AWallThatMovesPushesAlong) {
     street.Step();
     EXPECT_NEAR(fighter.v2_groundReference.x, 148.9f, 1e-3);
     EXPECT_EQ(fighter.movement.collisionStruct_lastCollision.wall_lastWall, &truck);
+    truck.SetPosition({149, 30});
+    street.Step();
+    EXPECT_NEAR(fighter.v2_groundReference.x, 128.9f, 1e-3) << "however fast it comes";
 }
 
 TEST(WalkArea, AWallThatComesUponSomebodyPushesHimOutAndThrowsNobody) {
