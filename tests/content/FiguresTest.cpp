@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <set>
 
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
@@ -105,10 +106,10 @@ TEST_F(Figures, HeavyEnemiesAreSlowStandMoreAndAreWorthMore) {
             SCOPED_TRACE(heavy->resourcePath + " and " + light->resourcePath);
             const auto& one = Make<NormalPlayerController>(heavy->resourcePath);
             const auto& other = Make<NormalPlayerController>(light->resourcePath);
-            const Vector2 slow = one.movement.info_movimentation.v2_walkingSpeed,
-                          quick = other.movement.info_movimentation.v2_walkingSpeed;
-            EXPECT_LT(slow.x, quick.x);
-            EXPECT_LT(slow.y, quick.y);
+            const Enemy &slow = *one.enemy_config, &quick = *other.enemy_config;
+            EXPECT_LT(slow.v2_maxWalkingSpeed.x, quick.v2_minWalkingSpeed.x);
+            EXPECT_LT(slow.v2_maxWalkingSpeed.y, quick.v2_minWalkingSpeed.y);
+            EXPECT_LT(slow.v2_maxRunningSpeed.x, quick.v2_minRunningSpeed.x);
             EXPECT_GT(one.f_maxLife, other.f_maxLife);
             EXPECT_LT(one.hits.info_damage.f_hitFactor, other.hits.info_damage.f_hitFactor);
             EXPECT_GT(one.i_deahtPoints, other.i_deahtPoints);
@@ -132,7 +133,9 @@ TEST_F(Figures, NoEnemysFirstBlowTakesMoreThanATenthOfAPlayersLife) {
     }
 }
 
-TEST_F(Figures, EachEnemyUsesAllThatItCanDo) {
+TEST_F(Figures, EachEnemyUsesAllThatItCanDoAndIsKnownByOneOfIt) {
+    using enum EnemyIA::ATTACK_TYPE;
+    const std::set<std::string> charge{"dollop", "hush", "clank", "moxie", "brisk"};
     for (const PlayableCharacter* kind : enemies) {
         SCOPED_TRACE(kind->resourcePath);
         const auto& brain =
@@ -142,6 +145,23 @@ TEST_F(Figures, EachEnemyUsesAllThatItCanDo) {
         EXPECT_EQ(brain.i_grabChance > 0, brain.f_timeToGrabAttack > 0);
         EXPECT_EQ(brain.i_airKickChance > 0, brain.f_distanceToJump > 0);
         EXPECT_EQ(brain.i_blitzChance > 0, brain.f_startBlitzDistance > 0);
+        std::map<EnemyIA::ATTACK_TYPE, int> drawn;
+        for (int i = 0; i < 1000; ++i) ++drawn[brain.SelectAttack()];
+        const auto most = std::ranges::max_element(drawn, {}, [](const auto& each) { return each.second; });
+        EXPECT_EQ(most->first, charge.contains(kind->Host().Name()) ? BLITZ : PUNCH);
+        EXPECT_LT(most->second, 900) << "one always knows what comes";
+    }
+}
+
+TEST_F(Figures, TwoOfAKindAreAboutAsQuickAsEachOther) {
+    for (const PlayableCharacter* kind : enemies) {
+        SCOPED_TRACE(kind->resourcePath);
+        const Enemy& brain = *Make<NormalPlayerController>(kind->resourcePath).enemy_config;
+        for (const auto& [least, most] : {std::pair{brain.v2_minWalkingSpeed, brain.v2_maxWalkingSpeed},
+                                          {brain.v2_minRunningSpeed, brain.v2_maxRunningSpeed}}) {
+            EXPECT_TRUE(most.x > least.x && most.x < 1.2f * least.x) << least.x << " to " << most.x;
+            EXPECT_TRUE(most.y > least.y && most.y < 1.2f * least.y) << least.y << " to " << most.y;
+        }
     }
 }
 

@@ -20,6 +20,7 @@
 #include "frontend/gallery/GalleryGrid.h"
 #include "gui/hud/AchievementPopup.h"
 #include "items/Item.h"
+#include "localization/Language.h"
 #include "stage/session/GameState.h"
 #include "start/Game.h"
 
@@ -123,6 +124,12 @@ static Colours ColoursOf(const Sheet& sheet, const SheetFrame& frame) {
     return colours;
 }
 
+static Colours ColoursOfBadge(GameAchievement achievement) {
+    static const Sheet badges = ReadSheet("build/content/sprites/achievements.sheet");
+    const std::string frame = std::to_string(AchievementPopup::IconOf(achievement));
+    return ColoursOf(badges, *std::ranges::find(badges.frames, frame, &SheetFrame::name));
+}
+
 static float Likeness(const Colours& one, const Colours& other) {
     float common = 0;
     for (const auto& [colour, share] : one)
@@ -133,8 +140,7 @@ static float Likeness(const Colours& one, const Colours& other) {
 
 TEST_F(Names, AchievementsShowWhomTheyAreFor) {
     using enum GameAchievement;
-    const Sheet icons = ReadSheet("build/content/sprites/achievements.sheet"),
-                hud = ReadSheet("build/content/sprites/hud.sheet"),
+    const Sheet hud = ReadSheet("build/content/sprites/hud.sheet"),
                 credits = ReadSheet("build/content/ending/credits.sheet");
     std::map<std::string, Colours> portraits;
     for (const auto& character : PlayableCharacterList::Get()) {
@@ -168,15 +174,59 @@ TEST_F(Names, AchievementsShowWhomTheyAreFor) {
                                                        {BeatTatalmiro, {"gumbo"}},
                                                        {BeatCyberVelmo, {"volto"}}};
     for (const auto& [achievement, whom] : cases) {
-        const std::string icon = std::to_string(AchievementPopup::IconOf(achievement));
-        const Colours colours = ColoursOf(icons, *std::ranges::find(icons.frames, icon, &SheetFrame::name));
+        const Colours colours = ColoursOfBadge(achievement);
         std::multimap<float, std::string, std::greater<>> byLikeness;
         for (const auto& [name, its] : portraits) byLikeness.emplace(Likeness(its, colours), name);
         Shown shown;
         for (const auto& [likeness, name] : byLikeness)
             if (shown.size() < whom.size()) shown.insert(name);
         EXPECT_EQ(shown, whom) << NameOf(achievement);
+        if (achievement == FinishedWith4Core || achievement == FinishedWith4Girls) continue;  // whole crews
+        for (Language language : {Language::English, Language::French, Language::Italian, Language::German,
+                                  Language::Spanish})  // the Portuguese have names of their own
+            for (std::string name : whom) {
+                name[0] = char(std::toupper(name[0]));
+                const std::string deed =
+                    Content::Data("data/achievements")[NameOf(achievement)][size_t(language)];
+                EXPECT_NE(deed.find(name), std::string::npos) << deed << ", " << NameOf(achievement);
+            }
     }
+}
+
+TEST_F(Names, HarderCampaignsEarnBetterMetalAndATicketKeepsItsColour) {
+    using enum GameAchievement;
+    struct Mean {
+        float red = 0, green = 0, blue = 0;
+    };
+    const auto meanOf = [](GameAchievement achievement) {
+        Mean mean;
+        for (const auto& [colour, share] : ColoursOfBadge(achievement))
+            mean.red += share * float(colour >> 8), mean.green += share * float(colour >> 4 & 15),
+                mean.blue += share * float(colour & 15);
+        return mean;
+    };
+    const Mean green = meanOf(FinishedOkkoOnEasy), bronze = meanOf(FinishedOnNormal),
+               silver = meanOf(FinishedOnHard), gold = meanOf(FinishedOnElite);
+    EXPECT_GT(green.green, green.red);
+    EXPECT_GT(bronze.red, bronze.green + 1);
+    EXPECT_GT(silver.blue, silver.red);
+    EXPECT_GT(gold.green, bronze.green);
+    EXPECT_GT(gold.red, gold.blue);
+    const Mean paper = meanOf(EnteredBonusStage1), neon = meanOf(EnteredBonusStage2);
+    EXPECT_GT(paper.green, paper.red);
+    EXPECT_GT(neon.red, neon.green);
+}
+
+TEST_F(Names, EverybodyLooksLikeThemselvesAlsoInIceOrOnFire) {
+    for (const auto& character : PlayableCharacterList::Get())
+        for (const std::string& path : {character->resourcePath, character->resourcePathVersus}) {
+            if (path.empty()) continue;
+            const std::string& name = character->Host().Name();
+            SceneObject& fighter = World::Spawn(path);
+            EXPECT_EQ(fighter.Find("Body")->Get<Sprite>()->collection->Name(), "sprites/" + name);
+            if (name == "hired_hand") continue;  // whom no element touches
+            EXPECT_EQ(fighter.Find("Element")->Get<Sprite>()->collection->Name(), "elements/" + name);
+        }
 }
 
 // Everybody has one voice, whatever happens.

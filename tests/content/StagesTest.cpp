@@ -5,6 +5,7 @@
 #include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <ranges>
 #include <set>
 
 #include "bosses/framework/StageBoss.h"
@@ -21,8 +22,10 @@
 #include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundSource.h"
 #include "events/setpieces/MovingObstacleEvent.h"
+#include "items/Item.h"
 #include "items/ItemContainer.h"
 #include "items/ItemNewStage.h"
+#include "items/ItemResources.h"
 #include "items/ItemWeapon.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/HitSparkContainer.h"
@@ -55,6 +58,20 @@ protected:
         BONUS{"Level07", "Level08"};
 };
 
+// A crowd that comes at once are mostly those who fall quickly. Others come by and by, and no two are alike.
+static void ExpectAFairMixture(const WaveConfig& config) {
+    const WaveConfig::Crowd gang = config.For(1);
+    const auto isHeavy = [](const auto& kind) { return kind->spdLevel <= 2; };
+    if (gang.maxInScene > 3) {
+        EXPECT_LE(2 * std::ranges::count_if(gang.enemies, isHeavy), gang.enemies.size());
+        return;
+    }
+    EXPECT_LE(gang.maxAttack, gang.maxInScene);
+    for (const auto& kind : gang.enemies)
+        EXPECT_TRUE(config.f_waveTime < 1 || std::ranges::count(gang.enemies, kind) == 1)
+            << kind->Host().Name();
+}
+
 TEST_F(Stages, AGangIsNeverSmallerOnAHarderDifficultyNorForTwo) {
     for (const auto* stages : {&CAMPAIGN, &BONUS})
         for (const std::string& scene : *stages) {
@@ -78,6 +95,7 @@ TEST_F(Stages, AGangIsNeverSmallerOnAHarderDifficultyNorForTwo) {
                 EXPECT_LT(seconds, 30);
                 const WaveConfig& usual = wave->waveConfig_normal;
                 EXPECT_TRUE(usual.f_waveTime > 1 || usual.For(1).maxInScene > 2) << "nobody would be there";
+                ExpectAFairMixture(usual);
             }
         }
 }
@@ -116,40 +134,93 @@ TEST_F(Stages, WhatIsHarderIsHarderAtEachStepOfTheDifficulty) {
 }
 
 TEST_F(Stages, EachSoundsLikeItsPlaceAndItsClockGivesSixToTwentyMinutes) {
-    for (auto [scene, place] : {std::pair{"Level01", "street"},
-                                {"Level02", "docks"},
-                                {"Level03", "fair"},
-                                {"Level04", "park"},
-                                {"Level05", "plant"},
-                                {"Level06", nullptr},
-                                {"Level07", "grid"},
-                                {"Level08", nullptr}}) {
+    const struct {
+        const char *music, *ambience, *ambienceOfMatch;
+    } places[] = {{"street", "street", "street"}, {"docks", "docks", "baths"}, {"fair", "fair", "fair"},
+                  {"park", "park", "park"},       {"plant", "plant", "plant"}, {"tower", "storm", "lobby"},
+                  {"grid", "grid", "grid"},       {"paper", "desk", "desk"}};
+    int number = 0;
+    for (const auto& place : places) {
+        const std::string scene = "Level0" + std::to_string(++number);
+        const auto ambience = [] { return World::Find("Ambience")->Get<SoundSource>(); };
+        const auto soundOf = [](const char* what) {
+            return SoundClip::Load(std::string("ambience_") + what);
+        };
+        Enter("Versus_" + scene);
+        EXPECT_EQ(ambience()->clip, soundOf(place.ambienceOfMatch)) << scene;
         Enter(scene);
         const float seconds = 99 / StageController::Instance->gameTimeScale;
         EXPECT_TRUE(seconds > 6 * 60 && seconds < 21 * 60) << scene << " " << seconds;
-        const SoundSource &music = *World::Find("Music")->Get<SoundSource>(),
-                          &ambience = *World::Find("Ambience")->Get<SoundSource>();
-        EXPECT_TRUE(music.loop && ambience.loop) << scene;
-        if (!place) continue;
-        EXPECT_EQ(music.clip, SoundClip::Load(place)) << scene;
-        EXPECT_EQ(ambience.clip, SoundClip::Load(std::string("ambience_") + place)) << scene;
+        const SoundSource& music = *World::Find("Music")->Get<SoundSource>();
+        EXPECT_TRUE(music.loop && ambience()->loop) << scene;
+        EXPECT_EQ(music.clip, SoundClip::Load(place.music)) << scene;
+        EXPECT_EQ(ambience()->clip, soundOf(place.ambience)) << scene;
     }
 }
 
-TEST_F(Stages, EveryCrateHidesSomethingAndEachTicketLiesSomewhere) {
-    std::set<ITEM_TYPE> tickets;
-    for (const std::string& scene : CAMPAIGN) {
-        Enter(scene);
-        int crates = 0;
-        for (const ItemContainer* crate : World::FindAll<ItemContainer>(/*alsoInactive=*/true)) {
-            EXPECT_TRUE(crate->item_dropItem) << scene << " " << crate->Host().Name();
-            ++crates;
+// What stays with the camera altogether drifts: clouds, mist, a bat.
+TEST_F(Stages, WhatLiesFurtherAwayPassesMoreSlowly) {
+    const std::vector<std::string> sortingLayers = Content::Data("layers");
+    for (const char* place : {"neon_mile", "steam_docks", "tiger_fair", "moss_park", "power_plant",
+                              "gantry_bridge", "gantry_tower", "grid_zero", "paper_town"})
+        for (const auto& [street, its] : Content::Data(std::string("scenery/") + place).items()) {
+            std::map<std::pair<long, int>, float> speeds;  // from the furthest to the nearest
+            for (const auto& layer : its["layers"]) {
+                const std::vector<nlohmann::json> pieces = layer["pieces"];
+                const auto drifts = [](const auto& piece) {
+                    return piece.size() > 3 && piece[3].contains("drift");
+                };
+                if (std::ranges::all_of(pieces, drifts)) continue;
+                const std::string sortingLayer = layer["sortingLayer"];
+                const long depth = std::ranges::find(sortingLayers, sortingLayer) - sortingLayers.begin();
+                speeds[{depth, layer.value("order", 0)}] = layer.value("parallax", 1.f);
+            }
+            EXPECT_TRUE(std::ranges::is_sorted(speeds | std::views::values)) << place << " " << street;
+            EXPECT_EQ(speeds.rbegin()->first.first > 5, speeds.rbegin()->second > 1)
+                << place << " " << street << ": only what passes before the fighters is quicker than they";
         }
-        EXPECT_GT(crates, 3) << scene;
-        for (const ItemNewStage* ticket : World::FindAll<ItemNewStage>(/*alsoInactive=*/true))
-            tickets.insert(ticket->enum_type);
-    }
-    EXPECT_EQ(tickets, (std::set{ITEM_TYPE::TRON, ITEM_TYPE::PAPER}));
+}
+
+TEST_F(Stages, EveryCrateHidesSomethingAndEachTicketLiesInItsStage) {
+    std::map<std::string, std::vector<ITEM_TYPE>> tickets;
+    for (const auto* stages : {&CAMPAIGN, &BONUS})
+        for (const std::string& scene : *stages) {
+            Enter(scene);
+            int crates = 0;
+            for (const ItemContainer* crate : World::FindAll<ItemContainer>(/*alsoInactive=*/true)) {
+                EXPECT_TRUE(crate->item_dropItem) << scene << " " << crate->Host().Name();
+                ++crates;
+            }
+            EXPECT_GT(crates, 3) << scene;
+            for (const ItemNewStage* ticket : World::FindAll<ItemNewStage>(/*alsoInactive=*/true))
+                tickets[scene].push_back(ticket->enum_type);
+        }
+    EXPECT_EQ(tickets, (decltype(tickets){{"Level02", {ITEM_TYPE::PAPER}}, {"Level04", {ITEM_TYPE::TRON}}}));
+}
+
+TEST_F(Stages, ThingsLieWhereOneCanGetThemAndAWholeMealBeforeEachBoss) {
+    constexpr float HEALS_ALL = 100, WAY_TO_A_BOSS = 700, APART = 20;
+    for (const auto* stages : {&CAMPAIGN, &BONUS})
+        for (const std::string& scene : *stages) {
+            Enter(scene);
+            std::vector<Vector2> places, meals;
+            for (const auto& thing : World::Find("Things")->Children()) {
+                if (!thing->Get<Item>() && !thing->Get<ItemContainer>()) continue;
+                const Vector2 place = thing->Position();
+                SCOPED_TRACE(testing::Message() << scene << " " << thing->Name() << " at " << place.x);
+                EXPECT_TRUE(place.x > 0 && place.y > 8 && place.y < 88);
+                for (const Vector2 other : places) EXPECT_GT(Distance(place, other), APART);
+                places.push_back(place);
+                for (const ItemResources* food : thing->GetAllBelow<ItemResources>())
+                    if (food->f_life >= HEALS_ALL) meals.push_back(place);
+            }
+            for (const auto& boss : StageController::Instance->bosses) {
+                const float way = boss->Position().x;
+                EXPECT_TRUE(std::ranges::any_of(
+                    meals, [&](Vector2 meal) { return meal.x < way && meal.x > way - WAY_TO_A_BOSS; }))
+                    << scene << " " << boss->Host().Name();
+            }
+        }
 }
 
 TEST_F(Stages, WhatCrossesTheStreetIsFasterThanAWalkerButCanBeSeenComing) {
@@ -196,6 +267,7 @@ TEST_F(Stages, InAMatchTheTwoStandFaceToFace) {
 
 TEST_F(Stages, WhoComesAgainInALaterStageIsAVeteranAndNeverALesserOne) {
     std::map<std::string, int> ranks;  // of all who have been met
+    std::map<std::string, std::set<std::string>> newcomers;
     for (const std::string& scene : CAMPAIGN) {
         Enter(scene);
         const auto* veterans = World::FindFirst<Veterans>();
@@ -213,10 +285,18 @@ TEST_F(Stages, WhoComesAgainInALaterStageIsAVeteranAndNeverALesserOne) {
                                                          : 0;
             if (ranks.contains(kind)) {
                 EXPECT_GE(rank, std::max(ranks[kind], 1)) << kind << " in " << scene;
+            } else {
+                newcomers[scene].insert(kind);
             }
             ranks[kind] = rank;
         }
     }
+    EXPECT_EQ(newcomers, (decltype(newcomers){{"Level01", {"nip", "hush", "dollop", "sapo"}},
+                                              {"Level02", {"gristle", "clank"}},
+                                              {"Level03", {"twine", "moxie"}},
+                                              {"Level04", {"omen"}},
+                                              {"Level05", {"brisk"}},
+                                              {"Level06", {"tallow"}}}));
 }
 
 TEST_F(Stages, AFriendsBlowOnACrateSparksHereToo) {
@@ -318,13 +398,12 @@ TEST_F(Stages, AGreatSuperClearsTheStreetOfCommonEnemiesAndASmallOneLeavesThemSt
     }
 }
 
-TEST_F(Stages, EachLevelOfAMoveCostsMoreThanTheOneBefore) {
-    const auto prices = Content::Data("data/upgrades")["prices"].get<std::vector<std::vector<int>>>();
-    ASSERT_EQ(prices.size(), 5u);
-    for (size_t move = 0; move < 4; ++move) {
-        EXPECT_LT(prices[move][0], prices[move][1]);
-        EXPECT_LT(prices[move][1], prices[move][2]);
-    }
-    EXPECT_EQ(std::set(prices[4].begin(), prices[4].end()).size(), 1u) << "a life costs the same each time";
-    EXPECT_LE(prices[4][0], prices[0][0]);
+TEST_F(Stages, EachLevelOfAMoveCostsMoreThanTheOneBeforeAndALifeTheSameEachTime) {
+    using Prices = std::vector<std::vector<int>>;
+    EXPECT_EQ(Content::Data("data/upgrades")["prices"].get<Prices>(),
+              (Prices{{2000, 9000, 18000},  // blitz punch
+                      {2000, 9000, 18000},  // blitz kick
+                      {2000, 8000, 14000},  // punch combo
+                      {2000, 8000, 14000},  // kick combo
+                      {2000, 2000, 2000}}));
 }
