@@ -110,12 +110,15 @@ TEST_F(Figures, HeavyEnemiesAreSlowStandMoreAndAreWorthMore) {
             EXPECT_LT(slow.v2_maxWalkingSpeed.x, quick.v2_minWalkingSpeed.x);
             EXPECT_LT(slow.v2_maxWalkingSpeed.y, quick.v2_minWalkingSpeed.y);
             EXPECT_LT(slow.v2_maxRunningSpeed.x, quick.v2_minRunningSpeed.x);
+            EXPECT_GT(slow.f_stayTime, quick.f_stayTime);
+            EXPECT_LE(slow.f_stayTime, 0.5f) << "or it would stand about";
             EXPECT_GT(one.f_maxLife, other.f_maxLife);
             EXPECT_LT(one.hits.info_damage.f_hitFactor, other.hits.info_damage.f_hitFactor);
             EXPECT_GT(one.i_deahtPoints, other.i_deahtPoints);
             EXPECT_LE(one.i_deahtPoints, 2 * other.i_deahtPoints);
             EXPECT_LT(one.enemy_config->i_dodgePercentage, other.enemy_config->i_dodgePercentage);
             EXPECT_LE(other.enemy_config->i_dodgePercentage, 60) << "or nobody would ever hit it";
+            EXPECT_GT(quick.f_checkDodgeMinDistance, 60) << "nearer it is too late";
             World::Destroy(one.Host()), World::Destroy(other.Host());
         }
 }

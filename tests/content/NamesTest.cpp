@@ -3,9 +3,11 @@
 
 #include <filesystem>
 #include <fstream>
+#include <iterator>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <set>
+#include <sstream>
 
 #include "audio/MasterAudioBank.h"
 #include "core/fighter/NormalPlayerController.h"
@@ -20,7 +22,7 @@
 #include "frontend/gallery/GalleryGrid.h"
 #include "gui/hud/AchievementPopup.h"
 #include "items/Item.h"
-#include "localization/Language.h"
+#include "localization/LocalizationTool.h"
 #include "stage/session/GameState.h"
 #include "start/Game.h"
 
@@ -80,6 +82,17 @@ TEST_F(Names, EachThingLooksAsItIsCalled) {
     EXPECT_GE(things, 16);
 }
 
+static std::vector<nlohmann::json> AllScenesAndTemplates() {
+    std::vector<nlohmann::json> all;
+    for (const char* folder : {"content/scenes", "content/templates"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+            if (file.is_regular_file()) {
+                std::ifstream text(file.path());
+                all.push_back(nlohmann::json::parse(text, nullptr, true, /*ignore_comments=*/true));
+            }
+    return all;
+}
+
 static void FindBossNames(const nlohmann::json& json, std::map<std::string, std::set<std::string>>& names) {
     if (json.is_object() && json.contains("bossType") && json.contains("bossName_EN"))
         names[json["bossType"]].insert(json["bossName_EN"].get<std::string>());
@@ -89,12 +102,7 @@ static void FindBossNames(const nlohmann::json& json, std::map<std::string, std:
 
 TEST_F(Names, EachBossHasOneNameWhereverHeIsFought) {
     std::map<std::string, std::set<std::string>> names;
-    for (const char* folder : {"content/scenes", "content/templates"})
-        for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
-            if (file.is_regular_file()) {
-                std::ifstream text(file.path());
-                FindBossNames(nlohmann::json::parse(text, nullptr, true, /*ignore_comments=*/true), names);
-            }
+    for (const nlohmann::json& json : AllScenesAndTemplates()) FindBossNames(json, names);
     std::set<std::string> all;
     for (auto& [boss, his] : names) {
         his.erase("...");  // before he has introduced himself
@@ -102,6 +110,49 @@ TEST_F(Names, EachBossHasOneNameWhereverHeIsFought) {
         all.insert(*his.begin());
     }
     EXPECT_EQ(all.size(), 7u);
+}
+
+// The buttons and rows of all menus, as their scenes call them, and the texts on them.
+static void FindLabels(const nlohmann::json& json, const std::string& above,
+                       std::vector<std::pair<std::string, std::string>>& labels) {
+    using namespace nlohmann::literals;
+    std::string name = above;
+    if (json.is_object()) {
+        const std::string own = json.value("name", above);
+        const bool isLabel = own == "Label" || own == "Action";
+        if (!isLabel) name = own;
+        const std::string text =
+            isLabel ? json.value("/components/LocalizedTextMesh/referenceID"_json_pointer, "")
+                    : json.value("/components/MenuButton/text"_json_pointer, "");
+        if (!text.empty()) labels.emplace_back(name, text);
+    }
+    for (const auto& each : json)
+        if (each.is_structured()) FindLabels(each, name, labels);
+}
+
+static std::string InCapitals(std::string text) {
+    std::ranges::transform(text, text.begin(),
+                           [](unsigned char letter) { return char(std::toupper(letter)); });
+    return text;
+}
+
+TEST_F(Names, EachButtonAndRowOfAMenuSaysWhatItIsCalled) {
+    // Whose words depend on the question, or on what has happened.
+    const std::set<std::string> answers{"Dismiss", "Confirm", "Cancel", "Close",
+                                        "Leave",   "Done",    "Drop",   "Banner"};
+    LocalizationTool::InitWithLanguage(Language::English);
+    std::vector<std::pair<std::string, std::string>> labels;
+    for (const nlohmann::json& json : AllScenesAndTemplates()) FindLabels(json, "", labels);
+    EXPECT_GT(labels.size(), 90u);
+    for (const auto& [name, id] : labels) {
+        if (name.empty() || answers.contains(name) || id == "IDS_UPGRADE_SHOP_BUY") continue;
+        const std::string said = id + " " + InCapitals(LocalizationTool::GetText(id));
+        std::istringstream words(InCapitals(name));
+        const bool isSaid = std::any_of(
+            std::istream_iterator<std::string>(words), {},
+            [&](const std::string& word) { return said.find(word.substr(0, 4)) != std::string::npos; });
+        EXPECT_TRUE(isSaid) << name << " says " << said;
+    }
 }
 
 // How often each colour is in a picture, of all its pixels; the finest shades count as one.

@@ -149,8 +149,10 @@ TEST_F(Stages, EachSoundsLikeItsPlaceAndItsClockGivesSixToTwentyMinutes) {
         Enter("Versus_" + scene);
         EXPECT_EQ(ambience()->clip, soundOf(place.ambienceOfMatch)) << scene;
         Enter(scene);
-        const float seconds = 99 / StageController::Instance->gameTimeScale;
-        EXPECT_TRUE(seconds > 6 * 60 && seconds < 21 * 60) << scene << " " << seconds;
+        const float minutes = 99 / StageController::Instance->gameTimeScale / 60;
+        const bool isBonus = number > 6;
+        EXPECT_TRUE(minutes > (isBonus ? 6 : 10.5f) && minutes < (isBonus ? 8 : 21))
+            << scene << " " << minutes;
         const SoundSource& music = *World::Find("Music")->Get<SoundSource>();
         EXPECT_TRUE(music.loop && ambience()->loop) << scene;
         EXPECT_EQ(music.clip, SoundClip::Load(place.music)) << scene;
