@@ -467,24 +467,29 @@ TEST_F(Cues, ABlowLandsWhereTheFistIsSeen) {
     }
 }
 
-TEST_F(Cues, ABoughtMoveShowsItsElementAtTheFist) {
+TEST_F(Cues, ABoughtMoveShowsItsElementAtTheFistAndABetterOneMoreOfIt) {
     const auto* moves = rook->Get<MoveUpgrades>();
-    rook->attacks.BlitzPunchLevelUp(1);
-    ActionStruct blitz;
-    blitz.i_action = int(PLAYER_ACTIONS::BLITZ_PUNCH);
-    blitz.b_side = true;
-    rook->attacks.MakeAction(blitz, /*addItemInGeneratedActionList=*/false,
-                             /*callingByActionProcessors=*/false);
-    bool isSeen = false;
-    for (int frame = 0; frame < 60; ++frame) {
-        Step(1);
-        if (!moves->flare->Host().IsActive()) continue;
-        isSeen = true;
-        EXPECT_TRUE(moves->flare->IsPlaying("shot_fire_hit"));
-        EXPECT_GT(moves->flare->Position().x, rook->Position().x + 10);
+    float before = 0;
+    for (int level : {1, 3}) {
+        rook->attacks.BlitzPunchLevelUp(level);
+        ActionStruct blitz;
+        blitz.i_action = int(PLAYER_ACTIONS::BLITZ_PUNCH);
+        blitz.b_side = true;
+        rook->attacks.MakeAction(blitz, /*addItemInGeneratedActionList=*/false,
+                                 /*callingByActionProcessors=*/false);
+        float size = 0;
+        for (int frame = 0; frame < 60; ++frame) {
+            Step(1);
+            if (!moves->flare->Host().IsActive()) continue;
+            size = moves->flare->GetSprite()->scale.x;
+            EXPECT_TRUE(moves->flare->IsPlaying("shot_fire_hit"));
+            EXPECT_GT(moves->flare->Position().x, rook->Position().x + 10);
+            EXPECT_GT(moves->flare->GetSprite()->order, rook->GetStrikingSprite()->order);
+        }
+        EXPECT_GT(size, before);
+        EXPECT_FALSE(moves->flare->Host().IsActive());
+        before = size;
     }
-    EXPECT_TRUE(isSeen);
-    EXPECT_FALSE(moves->flare->Host().IsActive());
 }
 
 TEST_F(Cues, TheHandOverWhoCanPickSomethingUpIsGoneWhileASceneRuns) {
@@ -530,6 +535,9 @@ TEST_F(Cues, ASuperBeginsWithItsCryAndLandsWithItsOwnBlow) {
     blow.Stop();
     rook->SpecialEnd();
     EXPECT_TRUE(blow.IsPlaying());
+    blow.Stop();
+    rook->specials.FinishFakeSpecial();
+    EXPECT_TRUE(blow.IsPlaying()) << "in the tutorial as well";
 }
 
 TEST_F(Cues, AShotsShadowFliesAlongOnTheGround) {
