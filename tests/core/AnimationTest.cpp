@@ -20,7 +20,8 @@ struct Looks : testing::Test {
         sheet.frames.push_back({"effect", 0, 0, 0, 0, 0, 0, 0, {{"C_BODY", 0, 20, 44, 40, 0}}});
         for (const char* name :
              {"Ice_Hit", "Ice_Stun", "Ice_Break", "Shock_Hit", "Shock_Stun", "Burn_Hit", "Burn_Stun",
-              "Mumified_Hit", "Mumified_Stun", "Stone_Stun", "Stone_Break", "Wind_Stun"}) {
+              "Mumified_Hit", "Mumified_Stun", "Stone_Stun", "Stone_Break", "Wind_Stun", "Akuma_Effect_1",
+              "Akuma_Effect_2", "Akuma_Effect_3", "Akuma_Eye"}) {
             const bool goesOn = std::string_view(name).ends_with("Stun");
             sheet.clips.push_back({name,
                                    10,
@@ -101,6 +102,11 @@ TEST_F(Looks, TellEachStoryFromItsBeginningToItsEnd) {
         {[&] { strike(200, false, 0); }, " idle topple dead"},
         {[&] { strike(200, false, 150); }, " idle dead_air dead"},
         {[&] { fighter.Enter(GET_ITEM); }, " idle get_item get_item_return idle"},
+        {[&] {
+             fighter.Enter(GET_ITEM);
+             fighter.CallLater(0.1f, [&] { arm(), fighter.items.b_authorizeCatchItem = true; });
+         },
+         " idle get_item knife_item_get_item knife_item_get_item_return knife_item_idle"},
         {[&] { fighter.GrabPlayer(&enemy, /*blockRpc=*/false); }, " idle grab idle"},
         {[&] { enemy.GrabPlayer(&fighter, /*blockRpc=*/false); }, " captured ground_touch idle"},
         {[&] { fighter.attacks.MakeBlock(), fighter.CallLater(1, [&] { fighter.attacks.CancelBlock(); }); },
@@ -117,6 +123,7 @@ TEST_F(Looks, TellEachStoryFromItsBeginningToItsEnd) {
     fighter.hits.info_damage.f_deadTimeToDestroy = 9;
     for (const auto& [begin, clips] : stories) {
         fighter.ResetPlayer({100, 50}, 0, false, 0, true);
+        fighter.items.Forget();
         street.Step();
         begin();
         enemy.hits.f_currentInvincibilityTime = 9;  // nobody takes hold of it by chance
@@ -302,6 +309,23 @@ TEST_F(Looks, FreezeIceInAPauseButNotWhatASuperDoesToThem) {
         StageController::SpecialInAction = false;
         street.Step();
         EXPECT_FALSE(effect.paused || look.b_specialIgnoreForEffect);
+    }
+}
+
+TEST_F(Looks, ShowWhatASuperDoesToThemOverAllThatIsInTheStreet) {
+    fighter.hits.attackEffect_currentDamageType = ATTACK_EFFECT::ICE;
+    fighter.hits.f_currentTimeToRecoveryFromDamage = 9;
+    const auto layerOfIce = [&] {
+        Be(RECEIVE_DAMAGE);
+        EXPECT_EQ(Clip(effect), "Ice_Hit");
+        return effect.GetSprite()->sortingLayer;
+    };
+    const std::string inTheStreet = layerOfIce();
+    for (bool isTheStrikersEye : {true, false}) {
+        isTheStrikersEye ? look.AkumaEye() : look.AkumaEffect();
+        EXPECT_TRUE(Clip(effect).starts_with(isTheStrikersEye ? "Akuma_Eye" : "Akuma_Effect"));
+        EXPECT_NE(effect.GetSprite()->sortingLayer, inTheStreet);
+        EXPECT_EQ(layerOfIce(), inTheStreet);
     }
 }
 

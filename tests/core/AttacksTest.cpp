@@ -428,6 +428,11 @@ TEST(Attacks, OnlyTheOwnerDecidesAndItsActionsAreKeptToBeSent) {
     EXPECT_EQ(fighter.list_generatedPlayerActions[0].i_action, int(PLAYER_ACTIONS::PUNCH));
     EXPECT_FALSE(fighter.list_generatedPlayerActions[0].b_side);
     EXPECT_FALSE(fighter.b_right);
+    street.Wait(1);
+    fighter.b_inEvent = true;
+    street.Press(fighter, PUNCH);
+    EXPECT_TRUE(fighter.b_attackInAction);
+    EXPECT_EQ(fighter.list_generatedPlayerActions.size(), 1u) << "each machine plays its scenes itself";
 }
 
 TEST(Attacks, AFrameOfAClipMayGiveSeveralCommands) {

@@ -132,6 +132,11 @@ TEST_F(Calls, WhoIsThrownTheWayThatHeLooksFliesThere) {
         EXPECT_EQ(enemy.v2_groundReference.x<120, speed> 0);
         street.WaitUntil([&] { return enemy.IsIn(IDLE); });
     }
+    blow.f_damage = 200;
+    enemy.calls->RPCPlayerStun({120, 60}, {120, 60}, true, 0, -1, blow, false, false, {}, false);
+    street.Step(5);
+    EXPECT_TRUE(enemy.IsIn(DEAD_TIME));
+    EXPECT_GT(enemy.v2_groundReference.x, 120) << "also if he dies of it";
 }
 
 TEST_F(Calls, NonsenseIsIgnored) {
@@ -161,6 +166,9 @@ TEST(SharedCalls, AWeaponPassesFromHandToHand) {
     rook.own.items.CatchItem(&pipe, false);
     street.Step();
     EXPECT_EQ(rook.copy.items.weapon_curretWeapon, &copy);
+    rook.copy.items.DropItem();
+    street.Step();
+    EXPECT_EQ(rook.copy.items.weapon_curretWeapon, &copy) << "only its owner drops it";
     rook.own.items.ThrowItem();
     street.Step();
     EXPECT_FALSE(rook.copy.items.weapon_curretWeapon);
@@ -181,4 +189,11 @@ TEST(SharedCalls, WhoWaitsForAFriendIsSeenToWaitOnBothMachines) {
         EXPECT_EQ(rook.own.go_waiting->IsActive(), waits);
         EXPECT_EQ(rook.copy.go_waiting->IsActive(), waits);
     }
+    rook.own.b_inEvent = GameState::IsInEvent = true;
+    rook.own.b_waitingBox = false;
+    street.Step(3);
+    EXPECT_TRUE(rook.copy.go_waiting->IsActive()) << "in a scene nothing is told";
+    rook.own.b_inEvent = GameState::IsInEvent = false;
+    street.Step(3);
+    EXPECT_FALSE(rook.copy.go_waiting->IsActive()) << "but then";
 }

@@ -1,4 +1,5 @@
 #include "core/animation/PlayerAnimation.h"
+#include "engine/object/Content.h"
 #include "items/ItemWeapon.h"
 #include "stage/session/GameState.h"
 #include "tests/support/Playground.h"
@@ -137,6 +138,28 @@ TEST(Fighter, StoopsForAThingOnlyWhileItStandsOrWalks) {
         EXPECT_EQ(fighter.IsIn(GET_ITEM), state == IDLE || state == WALK) << NameOf(state);
         fighter.attacks.StopCurrentAction();
     }
+    fighter.ResetToIdle();
+    thing.b_inUse = true;
+    fighter.items.item_inBase = &thing;
+    street.Press(fighter, INPUT_TYPE::PUNCH);
+    EXPECT_FALSE(fighter.IsIn(GET_ITEM)) << "somebody was quicker";
+}
+
+TEST(Fighter, TakesOneThingAtATimeAndLosesWhatIsInOtherHands) {
+    Playground street;
+    auto &fighter = street.AddFighter({100, 50}), &other = street.AddFighter({200, 50});
+    RegisterTypes<ItemWeapon>();
+    Content::AddTemplate("Test/Knife",
+                         R"({"components": {"ItemWeapon": {"f_weaponLife": 9, "i_dropQtd": 9}}})");
+    auto &knife = *World::Spawn("Test/Knife").Get<ItemWeapon>(),
+         &another = *World::Spawn("Test/Knife").Get<ItemWeapon>();
+    fighter.Enter(GET_ITEM);
+    for (ItemWeapon* thing : {&knife, &another}) fighter.items.CatchItem(thing, /*blockRpc=*/false);
+    EXPECT_EQ(fighter.items.weapon_curretWeapon, &knife);
+    EXPECT_FALSE(another.b_inUse);
+    knife.SetPlayerOwner(&other);
+    street.Step();
+    EXPECT_FALSE(fighter.items.weapon_curretWeapon);
 }
 
 TEST(Fighter, LifeHasThreeLevels) {

@@ -1,3 +1,4 @@
+#include "core/animation/PlayerAnimation.h"
 #include "tests/support/Playground.h"
 
 using enum INPUT_TYPE;
@@ -186,7 +187,8 @@ TEST(Movement, AForcedMovementSlowsDownToItsLeastSpeed) {
     float x = fighter.v2_groundReference.x;
     street.Step();
     EXPECT_NEAR(fighter.v2_groundReference.x, x + 1, 0.01f);
-    fighter.movement.ForceMovimentationXSpeed(-120);  // as a frame says
+    const SheetClip butts{"butt", 10, SheetClip::Wrap::Once, 0, {{0, "ForceMovimentationXSpeed", 0, -120}}};
+    fighter.AnimationEventTriggered(*fighter.animation_playerAnimation->animator_sprAnimatorBase, butts, 0);
     street.Step();
     EXPECT_NEAR(fighter.v2_groundReference.x, x - 1, 0.01f);
 }

@@ -570,6 +570,20 @@ TEST_F(Reports, WhoIsStruckHereLooksAtHisStrikerUntilHisOwnerKnows) {
     }
 }
 
+TEST_F(Reports, WhoIsInTheAirOnOneMachineAloneFallsAndStandsWhereHeIs) {
+    copy.ResetPlayer({100, 50}, 0, false, /*distance=*/60, /*blockRpc=*/true);
+    copy.online.FillFromPlayerVO(Standing({100, 50}));
+    street.Step();
+    EXPECT_GT(copy.GetTransformPosition().y, 105) << "his owner has landed";
+    street.WaitUntil([&] { return copy.IsIn(IDLE) && !copy.movement.IsCrouching(); });
+    NormalPlayerVO jumps = Standing({100, 50});
+    jumps.v2_position.y = 80;
+    jumps.Set(NormalPlayerVO::b_inAir, true);
+    copy.online.FillFromPlayerVO(jumps);
+    street.Step(2);
+    EXPECT_EQ(copy.v2_groundReference, Vector2(100, 50)) << "his owner has just jumped";
+}
+
 TEST_F(Reports, ACopyBlocksWithItsOwner) {
     NormalPlayerVO report = Standing({110, 50});
     report.i_playerState = PLAYER_STATE::BLOCK;

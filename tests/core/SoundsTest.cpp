@@ -143,6 +143,28 @@ TEST_F(FighterSoundsTest, FistsAndKneesAreHeardWhenTheyHit) {
     }
 }
 
+TEST_F(FighterSoundsTest, WhoIsFelledCriesAlsoWhereAnotherMachineTellsOfIt) {
+    World::Create("banks").Add<MasterAudioBank>();
+    NormalPlayerController& nip = street.AddEnemy({200, 50});
+    auto& voice = nip.Host().Add<SoundSource>();
+    nip.sounds.list_sources = {nullptr, &voice};
+    nip.Host().Add<PlayerAudioBank>().list_receiveDamage = {
+        std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000))};
+    AttackConfigurations fells;
+    fells.b_forceStun = true;
+    for (bool isTold : {false, true}) {
+        street.Wait(1.5f);
+        EXPECT_FALSE(voice.IsPlaying());
+        nip.ResetPlayer({200, 50}, 0, false, 0, /*blockRpc=*/true);
+        if (isTold)
+            nip.calls->RPCPlayerStun({200, 50}, {200, 50}, true, 0, -1, fells, false, false, {}, false);
+        else
+            nip.ReceiveHit(nullptr, nullptr, &fighter, AttackInfo::Of(fells), {}, /*forceHitSuccess=*/false,
+                           /*blockRPC=*/false);
+        EXPECT_TRUE(voice.IsPlaying()) << isTold;
+    }
+}
+
 TEST_F(FighterSoundsTest, WhoIsThrownIntoSomebodyIsHeard) {
     fighter.hits.info_damage.attackInfo_stunAirDamage->GetAttackConfigurations()->audioS_hit = {
         ATTACK_SFX::GENERIC_HIT};

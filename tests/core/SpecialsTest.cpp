@@ -254,6 +254,7 @@ TEST(SharedSpecials, WhatOneReadsAheadHisFriendHasTooHoweverLateHeComes) {
     SpecialContent::Instance = nullptr;  // each machine has its own
     Rooms::Deliver();
     auto& copy = *street.machines.CopyOf(*own.Get<NetView>())->Get<SpecialContent>();
+    copy.SetEnabled(false);  // it starts there
     street.Step(2);
     copy.m_loadedSpecialsIDs.clear();
     street.machines.second.Do([&] { copy.Started(); });
