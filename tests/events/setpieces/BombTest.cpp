@@ -38,15 +38,21 @@ TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
     EXPECT_EQ(Counter(), "009");
     EXPECT_TRUE(Looks("hurry"));
     PassUntil([] { return The<AudioSFX>("Bomb/Bomb").IsPlayingSFX(); }, 1.1f);  // it ticks
+    Pass(0.1f);
+    EXPECT_GT(The<SoundSource>("Bomb/Bomb").Time(), 0.05f);
     EXPECT_FALSE(Stage().isTimerPaused) << "no super is granted";
     InGameGUI::Instance->MakeFlash();  // somebody else's
     Bomb().Boss->f_currentLife /= 2;
-    for (int seat : {0, 1}) Fighter(seat).ForceOrientation(false);
+    for (int seat : {0, 1}) {
+        Fighter(seat).ForceOrientation(false);
+        PlaceFighter(Fighter(seat), {300, 60});
+    }
     WaitForTheBang();
     const long bang = Clock::FrameCount();
     EXPECT_TRUE(Looks("blast"));
     EXPECT_EQ(Stage().timeLeft, clock);
     EXPECT_TRUE(Stage().isTimerPaused) << "nor may one begin in the explosion";
+    EXPECT_TRUE(GUIState::IsAllInputBlocked());
     for (int seat : {0, 1}) EXPECT_TRUE(Fighter(seat).input_playerInput->b_inputLocked);
     PassUntil([] { return Bomb().BlankScreen->IsActive(); });
     EXPECT_THAT(Unheard(bang, {"explosion_2"}), testing::IsEmpty());
@@ -66,6 +72,9 @@ TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
     EXPECT_FALSE(Bomb().BlankScreen->IsActive() || GUIState::IsAllInputBlocked());
 
     for (int seat : {0, 1}) Fighter(seat).hits.b_disableReceiveHit = true;
+    InGameGUI::Instance->MakeFlash();
+    Pass(5);
+    EXPECT_EQ(Bomb().GetRemainingTime(), 7) << "another flash is still nothing to it";
     WaitForTheBang();
     PassUntil([] { return Bomb().IsCounting(); });
     EXPECT_EQ(Seat(0).RemainingLives(), 5) << "again";
@@ -84,18 +93,22 @@ TEST_F(BombTest, TheEasierTheLongerItTicks) {
     }
 }
 
-TEST_F(BombTest, ABossBeatenInTheLastMomentStaysBeaten) {
-    StartFight();
-    const int lives = Seat(0).RemainingLives();
-    WaitForTheBang();
-    Pass(1);
-    Bomb().Boss->f_currentLife = 0;
-    Pass(2.5f);
-    EXPECT_TRUE(Bomb().Boss->IsDying());
-    EXPECT_GT(Fighter().f_currentLife, 0);
-    EXPECT_EQ(Seat(0).RemainingLives(), lives);
-    EXPECT_FALSE(Bomb().BlankScreen->IsActive() || Bomb().IsCounting());
-    EXPECT_EQ(The<SpriteAnimator>("Bomb/Bomb").CurrentClip()->name, "unlit");
+TEST_F(BombTest, ABossBeatenInTimeOrInTheLastMomentStaysBeaten) {
+    for (const bool isLast : {false, true}) {
+        StartFight();
+        const int lives = Seat(0).RemainingLives();
+        const long start = Clock::FrameCount();
+        PassUntil([&] { return isLast ? !Bomb().IsCounting() : Bomb().GetRemainingTime() == 1; });
+        Pass(1);
+        Bomb().Boss->f_currentLife = 0;
+        Pass(2.5f);
+        EXPECT_EQ(Unheard(start, {"explosion_2"}).empty(), isLast);
+        EXPECT_TRUE(Bomb().Boss->IsDying());
+        EXPECT_GT(Fighter().f_currentLife, 0);
+        EXPECT_EQ(Seat(0).RemainingLives(), lives);
+        EXPECT_FALSE(Bomb().BlankScreen->IsActive() || Bomb().IsCounting());
+        EXPECT_EQ(The<SpriteAnimator>("Bomb/Bomb").CurrentClip()->name, "unlit");
+    }
 }
 
 TEST_F(BombTest, WithTheLastLifeTheGameIsOverAndNothingStartsAgain) {

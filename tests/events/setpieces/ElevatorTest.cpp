@@ -97,6 +97,7 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
                   World::Find("Lift/Racks/Right")->Position().y);
         EXPECT_NEAR(ViewX(), 0, 1);
         ExpectDoors(true, true);
+        EXPECT_TRUE(light.IsActive());
     }
     PassUntil([] { return !Lift().motorSound->IsPlayingSFX(); }, 0.4f);
     EXPECT_FALSE(hasSaidGo);
@@ -110,9 +111,18 @@ TEST_F(ElevatorTest, WallsThatGoOffInTimeKillNobody) {
     Open(R"({"name": "Lift", "template": "PowerPlant/GoodsLift", "position": [1000, 0], "children": [
         {"name": "Wave 1", "components": {"Wave": {"i_id": 1}}}, {"name": "Wave 2", "components": {"Wave": {"i_id": 2}}},
         {"name": "Wave 3", "components": {"Wave": {"i_id": 3}}}]})");
+    auto expectClosed = [](bool isClosed) {
+        for (const auto* side : {&Lift().WallsLeft, &Lift().WallsRight})
+            for (const Ref<Wall>& wall : *side) EXPECT_EQ(wall->IsRunning(), isClosed);
+        for (const Ref<SceneObject>& open : Lift().DeactivateAfterEnter)
+            EXPECT_NE(open->IsActive(), isClosed);
+    };
+    expectClosed(false);
     Lift().SetWallsOn();
+    expectClosed(true);
     Pass(0.5f);
     Lift().SetWallsOff();
+    expectClosed(false);
     Pass(1);
     EXPECT_FALSE(Lift().KillingWalls[0]->IsRunning());
     Lift().SetWallsOn();

@@ -1,5 +1,7 @@
 #include "audio/AudioSFX.h"
+#include "engine/animation/ParticleSystem.h"
 #include "engine/sprite/SpriteAnimator.h"
+#include "tests/events/setpieces/FeltPad.h"
 #include "tests/events/setpieces/SetPieceTest.h"
 
 using EscortTest = SetPieceTest;
@@ -16,21 +18,31 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     const float before = VanX();
     PauseFor(1);
     EXPECT_EQ(VanX(), before);
+    const auto pad = std::make_shared<FeltPad>();
+    Seat(0).m_playerInput = pad;
+    const auto& van = The<SpriteAnimator>("Arrival/Van");
+    const auto& dust = The<ParticleSystem>("Arrival/Van/Dust");
+    const float fast = van.speed, much = dust.rate;
     PassUntil([] {
         EXPECT_GT(VanX(), ViewX());
         EXPECT_LT(VanX(), ViewX() + 350);
         return World::Find("Arrival/Van/Smoke")->IsActive();
     });
+    EXPECT_LT(van.speed, fast / 2) << "its wheels turn ever slower";
+    EXPECT_LT(dust.rate, much);
+    EXPECT_GT(pad->strongest, 0.3f);
     EXPECT_THAT(Unheard(start, {"engine_loop", "backfire_2", "engine_break"}), testing::IsEmpty());
     EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"explosion_1"}), testing::IsEmpty());
     EXPECT_NEAR(PassUntil([] { return World::Find("Arrival/Van/Door")->IsActive(); }), 0.5f, 0.05f);
     EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"explosion_1"}), testing::IsEmpty()) << "once more";
     EXPECT_FALSE(World::Find("Arrival/Van/Dust")->IsActive());
-    EXPECT_TRUE(The<SpriteAnimator>("Arrival/Van").IsPlaying("dead"));
+    EXPECT_TRUE(van.IsPlaying("dead"));
+    EXPECT_EQ(van.speed, 1);
     EXPECT_NEAR(ViewX(), 440, 8);
     PassUntil([] { return !GameState::IsInEvent; });
     EXPECT_GT(Fighter().v2_groundReference.x, VanX() + 100);
     PassUntil([] { return !The<AudioSFX>("Arrival/Van/Engine").IsPlayingSFX(); }, 5);
+    EXPECT_TRUE(pad->Rests());
 }
 
 TEST_F(EscortTest, TwoRideInTheirSeatsAndBothGetOut) {

@@ -17,19 +17,22 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         const auto& wheels = The<AudioSFX>("Gate/Wheels");
         std::vector<float> steps;
         float x = train.Position().x;
-        bool isHeard = false, isFelt = false, isJolted = false;
+        bool isHeard = false;
+        int felt = 0, jolted = 0;  // frames
         const SceneObject& view = StageReferences::Main()->camera_stageCamera->Host();
         const Vector3 place = view.LocalPosition();
         PassUntil([&] {
             isHeard |= wheels.IsPlayingSFX();
-            isFelt |= view.LocalPosition().y != place.y;
-            isJolted |= view.LocalPosition().x != place.x;
+            felt += view.LocalPosition().y != place.y;
+            jolted += view.LocalPosition().x != place.x;
             if (train.Position().x != x) steps.push_back(x - train.Position().x);
             x = train.Position().x;
             return !Stage().enemies.empty();
         });
         EXPECT_LT(steps.back(), steps.front() / 4) << "it brakes";
-        EXPECT_TRUE(isHeard && isFelt && isJolted);
+        EXPECT_TRUE(isHeard);
+        EXPECT_GT(jolted, 10);
+        EXPECT_GT(felt, jolted * 3 / 2) << "not all the time";
         EXPECT_FALSE(wheels.IsPlayingSFX() || CameraShake::Instance()->IsShaking());
         Pass(1);
         ASSERT_EQ(Stage().enemies.size(), passengers);
