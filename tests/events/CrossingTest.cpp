@@ -167,6 +167,20 @@ TEST_F(CrossingTest, TheNextComesAWaitAfterTheLastHasLeftAndEachIsHeard) {
     }
 }
 
+TEST_F(CrossingTest, EachOfItsSoundsIsHeardOnceAsItPasses) {
+    for (const auto& [lane, one, other] :
+         {std::tuple{"GridZero/Lane", "laser_shot", "glitch"}, {"PaperTown/Erasing", "eraser", "eraser"}}) {
+        World::Clear(true);
+        Open(R"({"name": "Lane", "template": ")" + std::string(lane) + R"(", "position": [0, 20]})");
+        const long start = Clock::FrameCount();
+        Lane().Interact();
+        PassUntil([&] { return Unheard(start, {one, other}).empty(); });
+        const long later = Clock::FrameCount() + 1;
+        Pass(0.3f);
+        EXPECT_THAT(Unheard(later, {one, other}), testing::SizeIs(2)) << lane;
+    }
+}
+
 TEST_F(CrossingTest, TheWaitIsDrawnBetweenItsBoundsAndSoIsWhoComes) {
     OpenLane(R"(, "m_randomizeRespawnTime": true, "m_minTimeToRespawn": 2, "m_maxTimeToRespawn": 3,
         "m_randomizePooling": true, "m_randomizePoolingChance": 100)");

@@ -8,6 +8,7 @@
 
 class SceneryLoopTest : public CutsceneTest {
 protected:
+    static constexpr float ASIDE = 30;  // of the way on which they move
     // The markers "From" and "To" lie at -200 and 640, on both axes; pieces A to F are as long as given.
     static void OpenRide(const std::string& component, const std::vector<int>& lengths) {
         std::string children =
@@ -15,9 +16,9 @@ protected:
         char name = 'A';
         for (int length : lengths) {
             std::ostringstream piece;
-            piece << R"(, {"name": ")" << name++ << R"(", "tag": "Piece", "children": [{"position": [)"
-                  << length / 2 << "," << length / 2 << R"(], "components": {"ColorBox": {"size": [)"
-                  << length << "," << length << "]}}}]}";
+            piece << R"(, {"name": ")" << name++ << R"(", "tag": "Piece", "position": [)" << ASIDE << ","
+                  << ASIDE << R"(], "children": [{"position": [)" << length / 2 << "," << length / 2
+                  << R"(], "components": {"ColorBox": {"size": [)" << length << "," << length << "]}}}]}";
             children += piece.str();
         }
         World::Clear(true);
@@ -66,6 +67,8 @@ protected:
         for (int step = 0; step < seconds * 5; ++step) {
             Pass(0.2f);
             ASSERT_LT(Flaw(upright), PIXEL) << "after " << step / 5 << " s";
+            const Vector3 place = World::FindAllByTag("Piece").front()->Position();
+            ASSERT_EQ(upright ? place.x : place.y, ASIDE);
         }
     }
 };
@@ -157,6 +160,19 @@ TEST_F(SceneryLoopTest, LayersFillTheirWayAndStayClosedInEveryDirection) {
     ExpectClosedFor(20);
     OpenLayers(R"(, "m_moveDirection": [0, -1], "m_compareX": false, "m_compareY": true)", {150, 110});
     ExpectClosedFor(20, /*upright=*/true);
+}
+
+TEST_F(SceneryLoopTest, LayersRestInAPauseOfTheirOwnUntilTheyAreStartedAgain) {
+    OpenLayers("", {150, 110});
+    Layers().Pause(true);
+    const float x = X("A");
+    Pass(0.5f);
+    EXPECT_EQ(X("A"), x);
+    Layers().Interact();
+    Pass(0.5f);
+    EXPECT_NEAR(X("A"), -200 - 150, 6);
+    Layers().CutsceneEnded();
+    EXPECT_TRUE(Layers().Ended()) << "at once";
 }
 
 TEST_F(SceneryLoopTest, LayersStayClosedAfterStepsOfManyPieces) {

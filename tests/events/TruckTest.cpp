@@ -3,6 +3,7 @@
 #include "events/staging/Walk.h"
 #include "stage/waves/Wave.h"
 #include "tests/events/CutsceneTest.h"
+#include "tests/events/setpieces/FeltPad.h"
 #include "tests/support/OnlinePair.h"
 
 class TruckTest : public CutsceneTest {
@@ -58,10 +59,15 @@ TEST_F(TruckTest, ItBrakesWithABangAndWhereItStandsItHurtsNobody) {
     PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
 
     EXPECT_GT(Engine().pitch, 1.2f);
+    const auto pad = std::make_shared<FeltPad>();
+    Seat(0).m_playerInput = pad;
     Lorry().Break();
-    Pass(1.3f);
+    Pass(0.1f);
+    EXPECT_GT(pad->leftMotor, pad->rightMotor) << "one feels it break down";
+    Pass(1.2f);
+    EXPECT_TRUE(pad->Rests());
     EXPECT_LT(Engine().pitch, 0.5f) << "it dies";
-    for (const State state : {State::Broken, State::Stoped}) {
+    for (const State state : {State::Broken, State::Stoped, State::Stoped, State::Stoped}) {
         Until(state);
         PlaceFighter(Fighter(), {X() + 18, 60});
         const float life = Fighter().f_currentLife;
@@ -69,6 +75,7 @@ TEST_F(TruckTest, ItBrakesWithABangAndWhereItStandsItHurtsNobody) {
         EXPECT_EQ(Lorry().State(), state);
         EXPECT_EQ(Fighter().f_currentLife, life);
         PlaceFighter(Fighter(), {X() + 200, 60});
+        Until(State::SlowAdvance);
     }
 }
 
@@ -203,7 +210,6 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
     OpenBridge();
     auto& sound = The<TruckSoundFXVibration>("Truck/Sound");
     sound.StartEngine();
-    const long breakdown = Clock::FrameCount();
     Lorry().Break();
     Until(State::SlowAdvance);
     Pass(1.5f);
@@ -219,7 +225,6 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
     Pass(0.1f);
     EXPECT_GT(Engine().volume, far);
 
-    EXPECT_LT(Unheard(breakdown, {"horn_1", "horn_2"}).size(), 2u);
     Stage().TogglePause(true);
     const long pause = Clock::FrameCount();
     Pass(8);
@@ -235,6 +240,12 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
 
     const long start = Clock::FrameCount();
     PassUntil([&] { return Unheard(start, {"cow_1", "cow_2", "cow_3"}).size() < 3; }, 10);
+
+    for (int times = 0; times < 4; ++times) {
+        const long breakdown = Clock::FrameCount();
+        Lorry().Break();
+        PassUntil([&] { return Unheard(breakdown, {"horn_1", "horn_2"}).size() < 2; }, 4);
+    }
 }
 
 // A dead machine stays the master for a while. One that was only silent tells what is long done.

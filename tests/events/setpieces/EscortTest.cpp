@@ -18,6 +18,7 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     const float before = VanX();
     PauseFor(1);
     EXPECT_EQ(VanX(), before);
+    const long firstBang = Clock::FrameCount();
     const auto pad = std::make_shared<FeltPad>();
     Seat(0).m_playerInput = pad;
     const auto& van = The<SpriteAnimator>("Arrival/Van");
@@ -28,6 +29,7 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
         EXPECT_LT(VanX(), ViewX() + 350);
         return World::Find("Arrival/Van/Smoke")->IsActive();
     });
+    EXPECT_THAT(Unheard(firstBang, {"backfire_2"}), testing::IsEmpty()) << "it bangs again";
     EXPECT_LT(van.speed, fast / 2) << "its wheels turn ever slower";
     EXPECT_LT(dust.rate, much);
     EXPECT_GT(pad->strongest, 0.3f);
@@ -58,7 +60,13 @@ TEST_F(EscortTest, TwoRideInTheirSeatsAndBothGetOut) {
 
 TEST_F(EscortTest, WithoutDialogsTheDriveIsLeftOut) {
     GameState::currentCutsceneDialogsEnabled = false;
+    const long start = Clock::FrameCount();
     Load("Arrival");
+    PassUntil([&] { return Unheard(start, {"backfire_2"}).empty(); });
+    const long bang = Clock::FrameCount() + 1;
+    Pass(0.8f);
+    EXPECT_LT(The<SoundSource>("Arrival/Van/Engine").volume, 0.4f) << "it dies down";
+    EXPECT_NEAR(PassUntil([&] { return Unheard(bang, {"backfire_2"}).empty(); }), 0.2f, 0.05f);
     EXPECT_LT(PassUntil([] { return World::Find("Arrival/Van/Door")->IsActive(); }), 2.5f);
     EXPECT_EQ(VanX(), 580);
     EXPECT_NEAR(ViewX(), 440, 1);
