@@ -75,8 +75,18 @@ protected:
         EXPECT_TRUE(condition()) << "waited in vain in " << Scenes::Current();
         return float(frames) / 60;
     }
+    // No menu is left in full light.
     static float WaitFor(const std::string& scene) {
-        return WaitUntil([&] { return Scenes::Current() == scene; });
+        std::string left = Scenes::Current();
+        float dark = 1;
+        return WaitUntil([&] {
+            if (Scenes::Current() != left) {
+                EXPECT_GT(dark, 0.9f) << left;
+            }
+            left = Scenes::Current();
+            dark = MenuScreen::Instance ? MenuScreen::Instance->screenFade->color.a : 1;
+            return left == scene;
+        });
     }
     static void Load(const std::string& scene) {
         Scenes::Load(scene);
