@@ -1,4 +1,6 @@
 // The title and its main menu, by keys, pad, mouse and finger.
+#include <SDL.h>
+
 #include <tuple>
 
 #include "events/tutorial/TutorialController.h"
@@ -9,6 +11,8 @@
 #include "tests/frontend/title/AtTheTitle.h"
 
 using namespace Keys;
+
+const char* SDL_GetCurrentVideoDriver() { return "a desktop"; }  // which is none
 
 class MainMenuTest : public AtTheTitle {
 protected:
@@ -104,6 +108,14 @@ TEST_F(MainMenuTest, EachStepIsHeard) {
                  {Up, "move", Menu::ExtrasMenu},        {Up, "move", Menu::ExtrasMenu},
                  {Return, "select", Menu::Leaderboard}, {Escape, "back", Menu::ExtrasMenu},
                  {Up, "move", Menu::ExtrasMenu},        {Return, "select", Menu::ExtrasMenu}};  // the gallery
+    for (const std::string entry : {"Quit", "Local"}) {
+        const SceneObject& button = *World::Find("Screen/Menu/Main/" + entry);
+        Input::MoveMouse(Camera::Main()->ToScreen(button.Position()));
+        Step();
+        EXPECT_TRUE(IsShown("Screen/Menu/Main/" + entry + "/Selected")) << "by the mouse, too";
+        EXPECT_EQ(SoundsJustHeard(), "move");
+        Wait(0.1f);
+    }
     for (const auto& [key, sound, menu] : steps) {
         PressKey(key);
         EXPECT_EQ(SoundsJustHeard(), sound) << &menu - &steps[0].menu;
@@ -197,6 +209,20 @@ TEST_F(MainMenuTest, BackLeadsUpMenuByMenuToTheQuestionWhetherToQuit) {
     }
     EXPECT_TRUE(IsShown("Screen/Menu/Main/Quit/Selected"));
     EXPECT_FALSE(IsShown("Screen/Menu/Main/Local/Selected"));
+}
+
+TEST_F(MainMenuTest, WhoSaysYesToThatEndsTheProgram) {
+    const auto leave = [this] {
+        setenv("SDL_VIDEODRIVER", "offscreen", true);
+        alarm(60);  // or it would run on
+        OpenMainMenu();
+        Type({Escape, Left, Return});
+        const int result = Loop::Run("Game", "TitleScreen", /*fullScreen=*/false);
+        std::filesystem::remove_all(folder);
+        std::exit(result);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(leave(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(MainMenuTest, APadAloneContinuesARunAndGetsItsSeat) {
@@ -302,6 +328,11 @@ TEST_F(MainMenuTest, TheDesktopTellsWhatThereIsToAchieve) {
     EXPECT_EQ(look(0), other) << "it is left";
     const Sprite& earned = *icons[size_t(GameAchievement::GotFood)]->Get<Sprite>();
     EXPECT_TRUE(earned.color == Color{} && earned.flash.a == 0) << "nothing dims it";
+    ClickAt(icons[3]->Position());
+    EXPECT_EQ(TextOf(panel + "/Deed"), AchievementPopup::DeedOf(GameAchievement(3)));
+    const AchievementPopup& banner = AchievementPopup::Instance();
+    AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::GotFood);
+    WaitUntil([&] { return banner.popupObj->LocalPosition().y == banner.onHeadingPosY; });
     PressKey(Escape);
     EXPECT_FALSE(IsShown(panel));
     EXPECT_EQ(MenuState(), Menu::ExtrasMenu);

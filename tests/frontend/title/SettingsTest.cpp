@@ -186,13 +186,14 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
 TEST_F(SettingsTest, APadTakesButtonsAndAxesWhereverTheyRest) {
     Input::MoveAxis(PAD, Pad::RightTrigger, -1);
     ConfigurePad();
+    PressKey(OnPad(Pad::A));  // it doesn't listen yet
     Wait(0.6f);
     Lean(2, 1);
     Lean(12, 1);
     Lean(2, 1);
     EXPECT_EQ(TextOf("Screen/Controls/Pad/Warning"), "AXIS 2 + is already taken.");
     Lean(Pad::RightTrigger, 1, /*rest=*/-1);
-    for (int button = 0; button < 7; ++button) PressKey(OnPad(button));
+    for (int button : {0, 0, 0, 0, 1, 2, 3, 4, 5, 6}) PressKey(OnPad(button));  // menus need the punch
     ASSERT_FALSE(IsCapturing());
     for (auto [action, name] : {std::pair{"Down", "AXIS 12 +"}, {"Left", "AXIS 5 +"}, {"Start", "BUTTON 7"}})
         EXPECT_EQ(TextOf(std::string("Screen/Controls/Pad/") + action + "/Name"), name);
@@ -218,6 +219,8 @@ TEST_F(SettingsTest, EscapeOrPatienceOrPullingThePadEndsItsCaptureAndLeavesItAsI
         Wait(3);
         PressKey(OnPad(Pad::B));
         ASSERT_EQ(pad->GetKeyBinding(INPUT_TYPE::UP), OnPad(Pad::B));
+        for (int press = 0; press < 3; ++press) PressKey(OnPad(Pad::B));
+        EXPECT_EQ(TextOf("Screen/Controls/Pad/Warning"), "BUTTON 2 is already taken.") << "menus need arrows";
         leave();
         Wait(0.1f);
         EXPECT_FALSE(IsCapturing()) << name;
@@ -313,6 +316,10 @@ TEST_F(SettingsTest, TheControlsPageIsWalkedByKeysAndByTheMouse) {
         Step();
         EXPECT_EQ(chosen(), std::string(button) + "/+");
     }
+    Choose({"Controls/Browsing/Next"});
+    EXPECT_EQ(chosen(), "+");
+    PressKey(Left);
+    Type({Down, Right});
     Wait(0.1f);
     PressKey(Return);
     EXPECT_EQ(SoundsJustHeard(), "back");
