@@ -402,6 +402,29 @@ TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {
     EXPECT_EQ(host, guest) << "both read the same on both sides";
 }
 
+TEST(ShoppingTogether, EachStepToAPurchaseIsSeenByTheOther) {
+    OnlinePair().Play([](Side& side) {
+        EnterShop(side);
+        side.Meet();
+        const auto isChosen = [](size_t answer) {
+            return Counter(0).confirmMenuItems[answer]->selectorElement->IsActive();
+        };
+        for (const auto& [button, shown] : {std::pair{"DOWN", "1"},
+                                            {"JUMP", "1 yes"},
+                                            {"DOWN", "1 no"},
+                                            {"UP", "1 yes"},
+                                            {"PUNCH", "1"},
+                                            {"UP", "0"}}) {
+            if (side.isHost) side.Press(button);
+            side.Wait(1);
+            EXPECT_EQ(std::to_string(Counter(0).SelectedItem()) + (isChosen(0) ? " yes" : "") +
+                          (isChosen(1) ? " no" : ""),
+                      shown);
+            side.Meet();
+        }
+    });
+}
+
 TEST(ShoppingTogether, ADoneSentBeforeTheOtherShopOpensIsNotLost) {
     for (int late : {0, 1})
         OnlinePair().Play([late](Side& side) {

@@ -92,8 +92,10 @@ TEST_F(OnlineShop, TheQuestionEndsWithTheWait) {
             Enter(side);
             const SceneObject& wayOut = *World::FindFirst<ShopExit>()->wayOut;
             if (side.isHost) Press(side, GET_DONE);
-            EXPECT_EQ(wayOut.IsActive(), side.isHost) << "named to who waits";
-            if (side.isHost) Press(side, Keys::Escape);
+            for (const int key : {Keys::Escape, Keys::Return, Keys::Escape}) {
+                EXPECT_EQ(wayOut.IsActive(), side.isHost && !IsAsked()) << "named to who waits";
+                if (side.isHost) Press(side, key);  // he stays, and thinks again
+            }
             EXPECT_FALSE(wayOut.IsActive());
             side.Meet();
             EXPECT_EQ(IsAsked(), side.isHost);
@@ -103,4 +105,16 @@ TEST_F(OnlineShop, TheQuestionEndsWithTheWait) {
             EXPECT_FALSE(IsAsked());
             Reach(side, SceneName::LevelTransitionScreen);
         });
+}
+
+TEST_F(OnlineShop, WhoDoesNothingForTwoMinutesIsToldThatTheGameGoesOnWithoutHim) {
+    OnlinePair().Play([&](Side& side) {
+        Enter(side);
+        for (int minute = 0; minute < 2; ++minute) {
+            EXPECT_FALSE(IsToldOfALoss());
+            side.Wait(61);
+            if (side.isHost) side.Press("DOWN");
+        }
+        EXPECT_EQ(IsToldOfALoss(), !side.isHost);
+    });
 }

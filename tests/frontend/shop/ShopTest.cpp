@@ -209,6 +209,7 @@ TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
         EXPECT_EQ(fighter.animation_playerAnimation->shadow_Shadow->spr_shadow->CurrentFrame()->name,
                   "shadow_p" + std::to_string(seat + 1));
         SceneObject& side = Side(seat).Host();
+        EXPECT_TRUE(side.Find("Mat")->Get<Sprite>()->Bounds().Contains(fighter.Position()));
         const Vector2 seenAt = side.Find("Window")->Get<Camera>()->ToScreen(fighter.Position());
         const Vector2 window = Camera::Main()->ToScreen(side.Find("Counter/Frame")->Position());
         EXPECT_LT((seenAt - window).Length(), 200);
@@ -454,15 +455,19 @@ TEST_F(ComboShop, TheIconsShowWhatTheNextLevelImproves) {
     Levels().UpgradeBlitzPunch();
     OpenWith(0);
     EXPECT_GT(Item().multiHitIcon->Position().x, Item().elementalIcon->Position().x) << "side by side";
-    std::set<bool> element, hits, level;
-    for (int frame = 0; frame < 70; ++frame, Step()) {
-        level.insert(Item().levelBarNext->Host().IsActive());
-        element.insert(Item().newElementalIcon->IsActive());
-        hits.insert(Item().newMultiHitIcon->IsActive());
-    }
-    EXPECT_EQ(element, std::set{true}) << "improved before";
-    EXPECT_EQ(hits.size(), 2u) << "new: it blinks";
-    EXPECT_EQ(level.size(), 2u);
+    const auto changesInTwoSeconds = [](const SceneObject& icon) {
+        int changes = 0;
+        for (int frame = 0; frame < 2 * 60; ++frame) {
+            const bool wasShown = icon.IsActive();
+            Step();
+            changes += icon.IsActive() != wasShown;
+        }
+        return changes;
+    };
+    EXPECT_EQ(changesInTwoSeconds(*Item().newElementalIcon), 0) << "improved before";
+    EXPECT_TRUE(Item().newElementalIcon->IsActive());
+    EXPECT_NEAR(changesInTwoSeconds(*Item().newMultiHitIcon), 4, 1) << "new: it blinks";
+    EXPECT_NEAR(changesInTwoSeconds(Item().levelBarNext->Host()), 4, 1);
     EXPECT_FALSE(Item().damageIcon->IsActive() || Item().projectileIcon->IsActive());
 }
 
