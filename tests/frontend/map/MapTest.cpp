@@ -158,6 +158,7 @@ TEST_F(StageMap, VersusHasArenasAndNoShopAndLeavesThePointsAlone) {
     EXPECT_TRUE(Map().availableStageList[4]->isUnlocked) << "won on the easiest difficulty";
     EXPECT_FALSE(IsShown("Guide/Difficulty"));
     EXPECT_EQ(Map().availableStageList[5]->unlockTxt->text, "Clear POWER PLANT in the campaign");
+    EXPECT_EQ(Hints(), "W A S D MOVE O SELECT U BACK");
     Press(0, {"KICK"});
     Wait(0.5f);
     Press(0, {"START"});

@@ -74,6 +74,7 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
                                                     {"QUILL", "WIND", -1}}) {
         Press(0, {"DOWN"});
         EXPECT_EQ(Column(0).playerNameTxt->text, name);
+        EXPECT_TRUE(Column(0).playerSprite->IsRunning()) << name << " stands there";
         EXPECT_EQ(Column(0).powerOrbTxt->text, element);
         EXPECT_EQ(Column(0).strBar->size.x - Column(0).spdBar->size.x, float(strengthOverSpeed) * 10) << name;
     }
@@ -96,6 +97,8 @@ TEST_F(CharSelect, StatsShowTheLevelsAndCloseByTheirOwnKeyOrAnyWayBack) {
               "BLITZ KICK D D I / LV. 0 / U / BACK");
     EXPECT_EQ(Column(0).statsComboPunchBar->size.x, 20);
     EXPECT_EQ(Column(0).statsBlitzKickBar->size.x, 0);
+    EXPECT_NE(Column(0).statsComboKickTxt->color, Column(0).statsComboPunchTxt->color)
+        << "nothing above that";
     for (int key : {KeyOfSeat(0, "KICK"), KeyOfSeat(0, "PUNCH"), int(Keys::Escape)}) {
         if (!Column(0).IsIn(ShowingStats)) Press(0, {"KICK"});
         PressKey(key);
@@ -156,6 +159,8 @@ TEST_F(CharSelect, OnlyWhoHasJoinedHasACursorAndAnAchievementCoversNeither) {
     const AchievementPopup& banner = AchievementPopup::Instance();
     AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::WonVSMatch);
     WaitUntil([&] { return banner.popupObj->LocalPosition().y == banner.onHeadingPosY; });
+    for (const Renderer* part : World::Find("Select")->GetAllBelow<Renderer>())
+        EXPECT_LT(part->order, banner.popupObj->Get<Sprite>()->order) << part->Host().Name();
 }
 
 TEST_F(CharSelect, WhoPlaysOnceMoreBeginsAtTheSameFighter) {
@@ -236,9 +241,11 @@ TEST_F(CharSelect, OnlyWhoDrumsAfterAMatchWaitsForASecondUntilSelectIsHeard) {
     }
 }
 
-TEST_F(CharSelect, TheMouseChoosesWhereTheKeysAreNamed) {
+TEST_F(CharSelect, TheMouseJoinsAndChoosesWhereTheKeysAreNamed) {
     Open("CharacterSelect");
-    Press(0, {"START"});
+    Click("First/Touch area");
+    EXPECT_EQ(Column(0).State(), SelectingCharacter);
+    Wait(0.3f);
     for (auto [state, clip, text] :
          {std::tuple{CharacterSelected, "Idle_1", "CONFIRM? / ROOK / STR / SPD / FIRE / O U / CONFIRM BACK"},
           {CharacterConfirmed, "Victory", "READY! / ROOK / STR / SPD / FIRE"}}) {
@@ -340,6 +347,8 @@ TEST_F(CharSelect, AFreeColumnNamesTheDeviceInHandAndThenAPad) {
     auto hint = [](size_t seat) { return World::FindFirst<CharSelectGUI>()->joinHints[seat]->Text(); };
     Input::PlugJoystick(1, "Pad");
     Open("CharacterSelect");
+    for (const bool isShown : {true, false, true})
+        WaitUntil([&] { return Column(0).pressStartItem->IsActive() == isShown; });  // it blinks
     PressKey(Keys::OfJoystick(1, Pad::Y));
     EXPECT_EQ(hint(0), "START JOIN IN");
     PressKey('i');
@@ -375,6 +384,10 @@ TEST_F(CharSelect, BothJoinAtOnce) {
         Step();
     }
     for (int seat : {0, 1}) EXPECT_EQ(Column(seat).State(), SelectingCharacter);
+    for (const bool isTaken : {true, false}) {
+        Press(0, {isTaken ? "JUMP" : "PUNCH"});
+        EXPECT_EQ(Column(1).takenPane->IsActive(), isTaken) << "whom he looks at";
+    }
 }
 
 TEST_F(CharSelect, WhoWaitsInTheSecondSeatReadsTheKeyThatLeadsBack) {

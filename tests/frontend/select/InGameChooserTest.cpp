@@ -31,7 +31,8 @@ TEST_F(InGameChooser, BeginsWithTheFirstWhoIsFree) {
             }
         }
         EXPECT_EQ(chooser.CharacterID(), shown) << presses.front();
-        EXPECT_EQ(chooser.face->color.r < 1, shown == 1) << "only who is taken is shaded";
+        for (const Color& color : {chooser.face->color, chooser.characterNameTxt->color})
+            EXPECT_EQ(color.r < 1, shown == 1) << "only who is taken is shaded";
         EXPECT_EQ(Seat(1).IsInGame(), joins) << presses.front();
     }
 }
@@ -41,7 +42,9 @@ TEST_F(InGameChooser, StaysOpenLongerOnceNobodyFights) {
     GUIState::ResetState();
     Seat(1).SetWaitForJoin(PlatformEnvironment::GetConnectedControllerList()[1]);
     auto& chooser = *World::Spawn("Gui/CharacterChooser").Get<InGameCharSelectSlot>();
+    Seat(1).m_selectedCharacter = PlayableCharacterList::GetCharacter(3);
     chooser.Init(*GameSession::Instance.Get(), 1);
+    EXPECT_EQ(chooser.CharacterID(), 3) << "whom he has played before";
     auto isClosedAfter = [&](float seconds) {
         for (int frame = 0; float(frame) < seconds * 60; ++frame) {
             Step();
