@@ -329,6 +329,7 @@ TEST_F(ModesTest, ABannerNamesItsRoundAndThenSaysGo) {
 
 TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
     Input::PlugJoystick(1, "Thunder Pad");
+    PlatformEnvironment::GetAppOwnerSaveData()->SetAmountXP(500);
     std::vector<std::string> rows;
     for (const int key : {int(Keys::Return), Keys::OfJoystick(1, Pad::Start)}) {
         const int score = 90 - 10 * int(rows.size());
@@ -360,9 +361,12 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
         rows.back() = own + " ";
         const auto chosen = [&] {
             const auto& all = board.m_leaderboardContentHolder->Children();
-            return std::ranges::find_if(
-                       all,
-                       [](auto& row) { return row->template Get<LeaderboardSlot>()->MenuItem->Selected(); }) -
+            return std::ranges::find_if(all,
+                                        [](auto& row) {
+                                            const auto& item =
+                                                *row->template Get<LeaderboardSlot>()->MenuItem;
+                                            return item.selectorElement->IsActive();
+                                        }) -
                    all.begin();
         };
         const int back = int(rows.size());
@@ -380,6 +384,7 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
         Input::Release(key);
         EXPECT_EQ(TempLoadAsync::LevelName(), "TitleScreen");
         EXPECT_EQ(LoadingLevel::waitToLoadNextLevel, 0) << "the next one comes at once";
+        EXPECT_EQ(PlatformEnvironment::GetAppOwnerSaveData()->AmountXP(), 500) << "the campaign's";
         World::Destroy(GameSession::Instance->Host());  // as the title does
     }
     Input::PullJoystick(1);

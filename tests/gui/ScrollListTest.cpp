@@ -101,6 +101,8 @@ TEST_F(ScrollListTest, DraggingSelectsWhatComesToTheCursorsRow) {
     EXPECT_TRUE(list->SelectorActive());
     EXPECT_EQ(list->m_index, 2);
     EXPECT_EQ(Selected().clicks, 0);
+    Touch(-5), Lift();
+    EXPECT_EQ(Selected().clicks, 1) << "a tap is none again";
     list->SetActive(false);
     const float before = list->Area().Value();
     Touch(-40), Touch(-20);

@@ -139,6 +139,7 @@ TEST_F(StageScreenTest, TheKeyToJoinInIsNamedWhileItIsTrue) {
     Tap(1, "RIGHT"), Tap(1, "JUMP");
     EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter) << "a super holds the choice, too";
     EXPECT_EQ(Screen().playerSelectArr[1]->CharacterID(), shown);
+    EXPECT_EQ(KeysOf(1, 2).Length(), 0) << "and names no keys for it";
     GUIState::SetAllInputBlocked(false, Screen());
 }
 
@@ -335,6 +336,8 @@ TEST_F(StageScreenTest, TheBannerOfTheLastStageWaitsForTheOpeningsEnd) {
     }
     Pass(1.5f);
     EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosY);
+    EXPECT_LT(banner.popupObj->Get<Sprite>()->order, Screen().Host().Find("Main/Clock")->Get<Sprite>()->order)
+        << "it comes out from behind it";
 }
 
 TEST_F(StageScreenTest, AnAchievementCutShortByATalkIsToldAgainWhenTheFightGoesOn) {
