@@ -71,10 +71,26 @@ TEST_F(Containers, OneWithoutABreakingClipIsGoneAtOnce) {
     EXPECT_TRUE(inside->b_itemInScene);
 }
 
-TEST_F(Containers, BlowsOnAnotherMachineAddToThoseHere) {
+static bool Shows(const ItemContainer& crate, const std::string& clip) {
+    return crate.sprAnim_animator->CurrentClip()->name == clip;
+}
+
+TEST_F(Containers, OneThatIsBrokenMindsNoMoreBlows) {
     auto& crate = street.Add<ItemContainer>("Crate", {200, 50});
+    crate.RPCBrokenBox();
+    for (int blow = 0; blow < 3; ++blow) {
+        crate.ReceiveHit({150, 50}, nullptr, nullptr, nullptr, /*forceBreak=*/false, /*blockRpc=*/false);
+        EXPECT_TRUE(Shows(crate, "end")) << blow;
+    }
+}
+
+TEST_F(Containers, BlowsOnAnotherMachineAddToThoseHere) {
+    auto &behind = street.Add<ItemContainer>("Crate", {300, 50}),
+         &crate = street.Add<ItemContainer>("Crate", {200, 50});
+    behind.RPCHit(1, {}, 0);
+    EXPECT_TRUE(Shows(behind, "torn")) << "the first blow has never been heard of here";
     const Ref<Item> inside = crate.item_dropItem;
-    auto shows = [&](const char* clip) { return crate.sprAnim_animator->CurrentClip()->name == clip; };
+    auto shows = [&](const char* clip) { return Shows(crate, clip); };
     crate.RPCHit(-5, {}, 0);
     EXPECT_TRUE(shows("floor"));
     crate.RPCHit(0, {}, 0);
@@ -100,6 +116,8 @@ TEST(SharedContainers, BlowsElsewhereBreakOneEverywhere) {
         EXPECT_FALSE(inside->b_itemInScene || its->b_itemInScene);
         copy->ReceiveHit({150, 50}, nullptr, nullptr, nullptr, false, false);
         street.Step(2);
+        for (const Ref<ItemContainer>& each : {own, copy})
+            EXPECT_TRUE(Shows(*each, blow == 1 ? "worn" : blow == 2 ? "torn" : "end")) << blow;
     }
     EXPECT_TRUE(inside->b_itemInScene && its->b_itemInScene);
     street.Wait(1);
@@ -138,11 +156,15 @@ TEST_F(Rain, AThingASecondUntilNoneIsLeft) {
     for (int seconds : {1, 2, 3}) {
         street.Wait(1.01f);
         EXPECT_EQ(CountIn(bottles), seconds);
-        EXPECT_GT(std::ranges::max(bottles, {}, [](auto& each) { return each->GetTransformPosition().y; })
-                      ->GetTransformPosition()
-                      .y,
-                  250)
+        EXPECT_NEAR(std::ranges::max(bottles, {}, [](auto& each) { return each->GetTransformPosition().y; })
+                        ->GetTransformPosition()
+                        .y,
+                    300, 25)
             << "out of the sky";
+        StageController::IsGamePaused = true;
+        street.Wait(2);
+        EXPECT_EQ(CountIn(bottles), seconds) << "nothing comes in a pause";
+        StageController::IsGamePaused = false;
         if (seconds != 2) continue;
         rain.DisableCreation();
         EXPECT_TRUE(GameState::IsInEvent);
@@ -158,6 +180,15 @@ TEST_F(Rain, AThingASecondUntilNoneIsLeft) {
     rain.list_bottle.push_back(&street.AddHidden<ItemWeapon>("Bottle", {}));
     street.Wait(3);
     EXPECT_EQ(rain.list_bottle.size(), 1u) << "it has stopped for good";
+}
+
+TEST_F(Rain, InSomeStagesNotEachDrawBringsSomething) {
+    rain.b_validNoneCreations = true;
+    for (int i = 0; i < 60; ++i) rain.list_apples.push_back(&street.AddHidden<Item>("Food", {}));
+    const std::vector<Ref<Item>> apples = rain.list_apples;
+    rain.EnableCreation();
+    street.Wait(50.1f);
+    EXPECT_NEAR(CountIn(apples), 50 * 7 / 8, 5);
 }
 
 TEST_F(Rain, KindsThatAreSwitchedOffDoNotCome) {

@@ -58,6 +58,20 @@ TEST_F(Items, WhatFallsComesDownWhereItShould) {
     EXPECT_TRUE(Takes(food));
 }
 
+TEST_F(Items, NothingFallsOnInAPause) {
+    for (const char* name : {"Food", "Knife"}) {
+        auto& thing = street.AddHidden<Item>(name, {0, 0});
+        thing.DropItem({200, 80}, {200, 50}, true, false);
+        street.Step(3);
+        const Vector2 place = thing.GetTransformPosition();
+        StageController::IsGamePaused = true;
+        street.Wait(1);
+        EXPECT_EQ(thing.GetTransformPosition(), place) << name;
+        StageController::IsGamePaused = false;
+        street.WaitUntil([&] { return !thing.b_inAir; });
+    }
+}
+
 TEST_F(Items, AThingThatComesBackCanBeTouchedAgain) {
     auto& food = street.Add<ItemResources>("Food", {100, 50});
     EXPECT_TRUE(player.items.item_inBase);
@@ -138,6 +152,7 @@ TEST_F(Items, OutOfAWallItGoesOn) {
 
 TEST_F(Items, ATicketWaitsAndBlinksAndIsGoneButNotInAFight) {
     Wave& fight = World::Create("Fight").Add<Wave>();
+    const Ref<Item> boxed = &street.AddHidden<ItemNewStage>("Ticket", {300, 50});
     using enum Game_Difficulty;
     for (auto [difficulty, time] : {std::pair{OKKO, 4.f}, {NORMAL, 3.f}, {HARD, 1.f}, {ELITE, 0.5f}}) {
         GameState::currentDifficulty = difficulty;
@@ -164,6 +179,7 @@ TEST_F(Items, ATicketWaitsAndBlinksAndIsGoneButNotInAFight) {
         StageController::IsGamePaused = false;
         EXPECT_NEAR(street.WaitUntil([&] { return !ticket; }), 0.4f, 0.15f);
     }
+    EXPECT_TRUE(boxed) << "its time begins when the box breaks";
     GameState::currentDifficulty = NORMAL;
 }
 
@@ -185,6 +201,27 @@ TEST_F(Items, OnlineFoodGoesAlsoWhenItIsNotShared) {
         auto& food = street.Add<ItemResources>("Food", {100, 50});
         if (!isShared) food.pv_netView = nullptr;
         EXPECT_TRUE(Takes(food)) << isShared;
+    }
+}
+
+TEST(SharedItems, FoodFallsOnBothMachines) {
+    SharedStreet street;
+    StreetWithItems::AddTemplates();
+    for (const bool isThrownUp : {true, false}) {
+        SceneObject* object = Rooms::Spawn("Test/FoodHidden", {100, 50});
+        Rooms::Deliver();
+        Item &here = *object->Get<Item>(),
+             &there = *street.machines.CopyOf(*object->Get<NetView>())->Get<Item>();
+        for (Item* each : {&here, &there}) StreetWithItems::Dress(each->Host());
+        if (isThrownUp)
+            here.DropItem({140, 60}, {140, 50}, true, {60, 200}, /*blockRPC=*/false);
+        else
+            here.DropItem({140, 90}, {140, 50}, true, /*blockRPC=*/false);
+        street.Step(3);
+        EXPECT_TRUE(there.b_inDrop && there.b_itemInScene) << isThrownUp;
+        street.Wait(2);
+        EXPECT_EQ(there.GetTransformPosition(), here.GetTransformPosition());
+        EXPECT_EQ(here.GetTransformPosition().x > 150, isThrownUp);
     }
 }
 

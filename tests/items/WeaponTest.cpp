@@ -194,6 +194,24 @@ TEST_F(Weapons, OneFliesTheWayItsThrowerLooksAndStrikesFromHisBodyOn) {
     }
 }
 
+TEST_F(Weapons, AThrownOneSlowsDownToItsLeastSpeed) {
+    auto& knife = TakeUp("Knife");
+    auto& flight = *knife.attackInfo_throwItem->GetAttackConfigurations();
+    flight.f_attackDisplacementInX = 300;
+    flight.f_attackMinDisplacementInX = 100;
+    flight.f_attackDisplacementDrag = 400;
+    Throw();
+    auto wayIn = [&](float seconds) {
+        const float start = knife.v2_groundReference.x;
+        street.Wait(seconds);
+        return knife.v2_groundReference.x - start;
+    };
+    EXPECT_NEAR(wayIn(0.1f), 27, 2);
+    EXPECT_NEAR(wayIn(0.1f), 23, 2);
+    street.Wait(0.5f);
+    EXPECT_NEAR(wayIn(0.1f), 10, 0.1f);
+}
+
 TEST_F(Weapons, OneThatCannotFlyFallsDown) {
     auto& knife = TakeUp("Knife");
     knife.b_authorizeThrow = false;
@@ -313,6 +331,27 @@ TEST_F(SharedWeapons, OneOutOfABoxFallsOnBothMachines) {
     street.Wait(2);
     EXPECT_GT(there.GetTransformPosition().x, 150);
     EXPECT_EQ(there.GetTransformPosition(), here.GetTransformPosition());
+}
+
+TEST_F(SharedWeapons, HowWornOneIsGoesAlongHoweverItLeavesTheHand) {
+    constexpr Vector2 HAND{300, 90}, GROUND{300, 50};
+    const std::function<void(ItemWeapon&)> ways[] = {
+        [&](ItemWeapon& knife) { knife.DropItem(HAND, GROUND, true, /*blockRPC=*/false); },
+        [&](ItemWeapon& knife) {
+            knife.DropItem(HAND, GROUND, true, {10, 100}, /*blockRPC=*/false);
+        },
+        [&](ItemWeapon& knife) { knife.ThrowWeapon(HAND, GROUND, true, /*blockRpc=*/false); }};
+    for (size_t way = 0; way < std::size(ways); ++way)
+        for (const bool byBlows : {true, false}) {
+            ItemWeapon &own = SpawnKnife(),
+                       &copy = *street.machines.CopyOf(*own.Get<NetView>())->Get<ItemWeapon>();
+            for (ItemWeapon* each : {&own, &copy}) StreetWithItems::Dress(each->Host());
+            if (byBlows) own.ConfirmHit(/*damage=*/2, /*drop=*/false, {});
+            for (int drop = 0; !byBlows && drop < 3; ++drop) own.DecrementDrop();
+            ways[way](own);
+            street.Step(2);
+            EXPECT_TRUE(copy.b_inAir && copy.WeaponIsBroken()) << way << byBlows;
+        }
 }
 
 TEST_F(SharedWeapons, OneBelongsToTheMachineOfWhoHoldsIt) {
