@@ -105,6 +105,31 @@ TEST_F(AudioTest, TheNewestFadeCounts) {
     EXPECT_FALSE(player.IsPlayingBGM());
 }
 
+TEST_F(AudioTest, NothingIsLeftOfAnEarlierOrder) {
+    const auto next = Clip(30);
+    const std::pair<const char*, std::function<void(AudioPlayer&)>> orders[] = {
+        {"cut", [&](AudioPlayer& player) { player.CutToBGM(next, true); }},
+        {"change", [&](AudioPlayer& player) { player.ChangeBGM(next, 0.4f); }},
+        {"stop", [&](AudioPlayer& player) { player.StopBGM(0.4f); }},
+        {"stop at once", [&](AudioPlayer& player) { player.StopBGM(0); }},
+        {"pause", [&](AudioPlayer& player) { player.PauseBGM(true, 0.4f); }},
+        {"pause at once", [&](AudioPlayer& player) { player.PauseBGM(true, 0); }}};
+    for (const auto& [first, order] : orders)
+        for (const auto& [last, newer] : orders) {
+            SCOPED_TRACE(std::string(first) + ", then " + last);
+            AudioPlayer& player = MakePlayer();
+            order(player);
+            Pass(0.2f);
+            newer(player);
+            Pass(1.5f);
+            const bool plays = last[0] == 'c';
+            EXPECT_EQ(player.IsPlayingBGM(), plays);
+            if (!plays) continue;
+            EXPECT_EQ(player.bgm->clip, next);
+            EXPECT_EQ(player.bgm->volume, player.maxVolume);
+        }
+}
+
 TEST_F(AudioTest, WhatIsPausedAtOnceGoesOnAndWhatIsStoppedBeginsAnewOnlyWhenAsked) {
     AudioPlayer& player = MakePlayer();
     Pass(1);
