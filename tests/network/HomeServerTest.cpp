@@ -3,6 +3,8 @@
 #include <enet/enet.h>
 #include <unistd.h>
 
+#include <set>
+
 #include "engine/loop/Clock.h"
 #include "engine/service/Wire.h"
 #include "engine/service/hall/RoomServer.h"
@@ -133,6 +135,14 @@ TEST_F(HomeServerTest, WhoHasManyAddressesAndLetsNobodyInKeepsNobodyFromFriends)
         });
         EXPECT_EQ(search.friends != nullptr, isFound);
     }
+}
+
+// Or two who begin at once would go on missing each other.
+TEST_F(HomeServerTest, NobodyAlwaysLooksForTheSameTime) {
+    HomeServer::port = Mute().port;  // where nobody is any more
+    std::set<float> times;
+    for (int i = 0; i < 5; ++i) times.insert(LookFor([] {}).seconds);
+    EXPECT_GT(times.size(), 1u);
 }
 
 TEST_F(HomeServerTest, WhoLetsEverybodyInAndThenSaysNothingHoldsNobody) {
