@@ -59,6 +59,19 @@ TEST_F(KindsTest, StandsReadyBeforeItPunchesOrKicks) {
     }
 }
 
+TEST_F(KindsTest, PausesBetweenTwoBlows) {
+    rook.hits.b_disableReceiveHit = true;
+    auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_punchChance);
+    brain.f_timeToPunchAttack = 1;
+    for (int blow = 1; blow <= 3; ++blow) {
+        const float pause = street.WaitUntil([&] { return FighterOf(brain).b_attackInAction; });
+        if (blow > 1) {
+            EXPECT_NEAR(pause, 0.7f, 0.05f) << blow;
+        }
+        street.WaitUntil([&] { return !FighterOf(brain).b_attackInAction; });
+    }
+}
+
 TEST_F(KindsTest, WhoThrowsFromAfarKeepsAwayAlsoAtTheEdge) {
     rook.hits.b_disableReceiveHit = true;
     auto& brain = AddEnemyWhoWants<SpiritualHandIA>(&EnemyIA::i_punchChance, {240, 50});
@@ -227,14 +240,21 @@ TEST_F(KindsTest, TakesItsRunUpOnTheOtherSideWhenAWallIsAtItsBack) {
     street.WaitUntil([&] { return FighterOf(brain).v2_groundReference.x < 200; });
 }
 
-TEST_F(KindsTest, GetsBehindItsTarget) {
-    for (float side : {1.f, -1.f}) {
+TEST_F(KindsTest, GetsBehindItsTargetOnEitherSideOfTheLane) {
+    std::set<bool> lanes;
+    for (int way = 0; way < 10; ++way) {
+        const float side = way % 2 ? 1 : -1;
         auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance, {200 + 70 * side, 50});
-        street.WaitUntil([&] { return (FighterOf(brain).v2_groundReference.x - 200) * side < -70; });
+        const Vector2& place = FighterOf(brain).v2_groundReference;
+        street.WaitUntil([&] { return (place.x - 200) * side < 0; });
+        EXPECT_GT(std::abs(place.y - 50), 25) << "round it";
+        lanes.insert(place.y > 50);
+        street.WaitUntil([&] { return (place.x - 200) * side < -70; });
         EXPECT_EQ(FighterOf(brain).b_right, side > 0);
         EXPECT_FALSE(FighterOf(brain).b_attackInAction);
         World::Destroy(FighterOf(brain).Host());
     }
+    EXPECT_EQ(lanes.size(), 2u);
 }
 
 TEST_F(KindsTest, ComesOutFromBetweenItsTargetAndTheEdge) {
@@ -294,6 +314,24 @@ TEST_F(KindsTest, KicksOutOfAJump) {
     }
 }
 
+TEST_F(KindsTest, JumpsOnlyNearItsTargetAndKicksOnlyInItsLane) {
+    auto& brain = AddEnemyWhoWants<Lorvat66IA>(&EnemyIA::i_airKickChance);
+    brain.f_distanceToJump = 60, brain.f_distaceToKick = 45;
+    street.WaitUntil([&] { return FighterOf(brain).b_inAir; });
+    rook.SetTransformPosition(rook.v2_groundReference = {200, 85});  // steps aside
+    street.WaitUntil([&] {
+        EXPECT_FALSE(FighterOf(brain).b_attackInAction);
+        return !FighterOf(brain).b_inAir;
+    });
+    for (float lane : {FighterOf(brain).v2_groundReference.y, 85.f}) {
+        rook.SetTransformPosition(rook.v2_groundReference = {60, lane});
+        street.WaitUntil([&] { return FighterOf(brain).b_inAir; });
+        EXPECT_LT(DistanceTo(brain), 61);
+        EXPECT_NEAR(FighterOf(brain).v2_groundReference.y, lane, 2);
+        street.WaitUntil([&] { return !FighterOf(brain).b_inAir; });
+    }
+}
+
 TEST_F(KindsTest, WhoHasJumpedPastItsTargetTurnsRoundAtTheEdge) {
     rook.SetTransformPosition(rook.v2_groundReference = {50, 50});
     rook.hits.b_disableReceiveHit = true;
@@ -313,12 +351,22 @@ TEST_F(KindsTest, ThinksOfSomethingElseOnceItsVictimIsFree) {
         if (box->enum_colliderType == COLLIDER_TYPE::GRAB_HAND)
             FighterOf(brain).list_colliders.push_back(box);
     street.WaitUntil([&] { return rook.IsIn(CAPTURED); });
-    EXPECT_LT(street.WaitUntil([&] { return rook.f_currentLife < 100; }), 0.4f) << "sooner than it punches";
+    EXPECT_NEAR(street.WaitUntil([&] { return rook.f_currentLife < 100; }), 0.3f, 0.05f)
+        << "sooner than it punches";
     brain.i_grabChance = 0;
     FighterOf(brain).list_colliders.pop_back();
     rook.BreakGrab(true, false);
     street.Step(3);
     EXPECT_EQ(brain.enum_attack, Attack::PUNCH) << "or nobody would ever get away";
+}
+
+TEST_F(KindsTest, WhoCannotTakeHoldThinksOfSomethingElse) {
+    rook.b_right = false;  // or he would take hold of it
+    auto& brain = AddEnemyWhoWants<DonaFizziaIA>(&EnemyIA::i_grabChance);
+    street.Step(3);
+    EXPECT_EQ(brain.enum_attack, Attack::GRAB);
+    brain.i_grabChance = 0;
+    street.WaitUntil([&] { return rook.IsIn(RECEIVE_DAMAGE); });
 }
 
 TEST_F(KindsTest, WhoHasBeenDownThinksOfSomethingElse) {
@@ -349,15 +397,19 @@ TEST_F(KindsTest, SomeTurnToWhomTheyHappenToCatch) {
     }
 }
 
-TEST_F(KindsTest, TheStreetShakesWhenTetinhaFalls) {
-    auto& brain = AddEnemy<TetinhaIA>({270, 50});
-    int shakes = 0;
-    FighterOf(brain).SHAKE_CAM.Add(rook, [&] { ++shakes; });
-    street.Wait(0.5f);
-    street.WaitUntil([&] { return DistanceTo(brain) < 28; });
-    street.Press(rook, INPUT_TYPE::KICK);
-    street.WaitUntil([&] { return FighterOf(brain).IsIn(RECOVERY); });
-    EXPECT_EQ(shakes, 1);
+TEST_F(KindsTest, TheStreetShakesOnlyWhenTetinhaFalls) {
+    auto shakesWhenItFalls = [&](Enemy& brain) {
+        int shakes = 0;
+        FighterOf(brain).SHAKE_CAM.Add(rook, [&] { ++shakes; });
+        street.Wait(0.5f);
+        street.WaitUntil([&] { return DistanceTo(brain) < 28; });
+        street.Press(rook, INPUT_TYPE::KICK);
+        street.WaitUntil([&] { return FighterOf(brain).IsIn(RECOVERY); });
+        World::Destroy(brain.Host());
+        return shakes;
+    };
+    EXPECT_EQ(shakesWhenItFalls(AddEnemy<TetinhaIA>({270, 50})), 1);
+    EXPECT_EQ(shakesWhenItFalls(AddEnemy<MirvelIA>({270, 50})), 0);
 }
 
 // ---- Sapo
@@ -416,8 +468,13 @@ TEST_F(KindsTest, SapoRestsBetweenHops) {
                                 {"SapoRemoveSpeed", true}}) {
         const SheetClip hop{"hop", 10, SheetClip::Wrap::Loop, 0, {{0, event, 0, 0}}};
         animation.ActionAnimationEventTriggered(*animation.animator_sprAnimatorBase, hop, 0);
+        street.Step();
         EXPECT_EQ(FighterOf(brain).movement.b_dontApplySpeed, rests) << event;
     }
+    KnockOut(FighterOf(brain), 0.1f);
+    street.Step();
+    EXPECT_FALSE(FighterOf(brain).movement.b_dontApplySpeed) << "who is felled flies";
+    FighterOf(brain).movement.b_dontApplySpeed = true;
     brain.SetEnabled(false);
     EXPECT_FALSE(FighterOf(brain).movement.b_dontApplySpeed) << "or whoever takes it over couldn't move it";
 }
