@@ -260,6 +260,14 @@ TEST_F(AudioTest, EffectsAreSilentWhileTheGameIsPaused) {
     StageController::IsGamePaused = true;
     Pass(0.1f);
     EXPECT_FALSE(sound.IsPlayingSFX()) << "it has come to its end";
+    StageController::IsGamePaused = false;
+    Pass(0.1f);
+    sound.PlaySFX();
+    sound.StopSFX(0.2f);
+    Pass(0.3f);
+    EXPECT_FALSE(sound.IsPlayingSFX());
+    sound.PlaySFX();
+    EXPECT_FLOAT_EQ(source.volume, 0.1f) << "as loud as the first time";
 }
 
 TEST_F(AudioTest, MenusKeepTheirMusicAndOutliveNobody) {

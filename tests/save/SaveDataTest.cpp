@@ -158,12 +158,16 @@ TEST_F(SaveDataTest, WhatAFileSaysOutsideTheKnownRangeStaysThereButHarmsNobody) 
     Store("prefs", {{"volumeBGM", 900}, {"languageID", 77}});
     Store("continueData", {{"selectedDifficulty", -4}, {"inStage", 1000}});
     Store("stageProgressList", {99, -7});
+    Store("playerStats", {{"totalDeadEnemies", {3}}});
     EXPECT_EQ(save->GetPreferences().VolumeBGM(), 1);
     EXPECT_EQ(save->GetPreferences().LanguageID(), Language::English);
     EXPECT_EQ(save->GetContinueData()->SelectedDifficulty(), Game_Difficulty::OKKO);
     EXPECT_EQ(save->GetContinueData()->InStage(), Level::LevelEX2);
     EXPECT_EQ(save->GetStageProgressForDifficulty(Game_Difficulty::OKKO), Level::Level6);
     EXPECT_LT(save->GetStageProgressForDifficulty(Game_Difficulty::ELITE), Level::Level1) << "filled up";
+    save->GetPlayerStatistics().IncreaseDefeatedEnemy(149);
+    EXPECT_EQ(save->GetPlayerStatistics().DefeatedEnemies(50), 3);
+    EXPECT_EQ(save->GetPlayerStatistics().DefeatedEnemies(149), 1);
     EXPECT_EQ(Stored()["prefs"]["volumeBGM"], 900);
     EXPECT_EQ(Stored()["stageProgressList"], Json({99, -7, 0, -1}));
 }
@@ -204,6 +208,7 @@ TEST_F(SaveDataTest, TheFirstVersionIsBroughtUpToDateByPlaceInItsList) {
                 << place << " after " << ends;
         EXPECT_EQ(save->IsTrovalisModeUnlocked(), ends > 0);
     }
+    EXPECT_EQ(Stored()["saveDataVersion"], 2);
     std::string upgraded = save->ToJsonData();
     EXPECT_TRUE(save->ValidateData());
     EXPECT_EQ(save->ToJsonData(), upgraded);
@@ -237,8 +242,12 @@ TEST_F(SaveDataTest, ARunCanBeContinuedButNotOnline) {
         save->GetContinueData()->UpdateFromPlayer(seat);
         EXPECT_EQ(save->GetContinueData()->RemainingLives(), stored);
     }
-    EXPECT_EQ(save->GetContinueData()->ChosenCharacter(), 3);
-    EXPECT_EQ(save->GetContinueData()->RemainingContinues(), 2);
+    save->GetContinueData()->SetSelectedDifficulty(Game_Difficulty::HARD);
+    save->GetContinueData()->SetCurStage(Level::Level4);
+    const SaveData::ContinueData& run = *save->GetContinueData();
+    EXPECT_EQ((std::tuple{run.ChosenCharacter(), run.RemainingContinues(), run.SelectedDifficulty(),
+                          run.InStage()}),
+              (std::tuple{3, 2, Game_Difficulty::HARD, Level::Level4}));
     EXPECT_FALSE(save->HasContinueData());
     save->GetContinueData()->EnableData();
     EXPECT_TRUE(save->HasContinueData());
@@ -298,11 +307,13 @@ TEST_F(SaveDataTest, KeepsOneProfileForEachDevice) {
     EXPECT_EQ(right.GetKeyBinding(INPUT_TYPE::PUNCH), 263) << "has none of its own";
     right.SetKeyBinding(INPUT_TYPE::KICK, 'y');
     save->SetToJoystickProfile(right);
+    left.SetKeyBinding(INPUT_TYPE::PUNCH, 'z');  // thinks better of it
+    save->SetToJoystickProfile(left);
     for (KeyboardInput* each : {&left, &right}) {
         each->ResetKeyBindings();
         save->GetFromJoystickProfile(*each);
     }
-    EXPECT_EQ(left.GetKeyBinding(INPUT_TYPE::PUNCH), 'x');
+    EXPECT_EQ(left.GetKeyBinding(INPUT_TYPE::PUNCH), 'z');
     EXPECT_EQ(right.GetKeyBinding(INPUT_TYPE::KICK), 'y');
 
     Store("joystickProfilesList", {{{"inputName", left.ProfileName()}, {"keyBindings", Json::array()}}});

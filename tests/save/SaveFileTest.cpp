@@ -149,6 +149,11 @@ TEST_F(SaveTaskTest, AnswersEveryRequestOnceAndForgetsNone) {
     EXPECT_FALSE(task->IsSavingInProgress());
     EXPECT_EQ(PointsOnDisk(), 5) << "came too late for the first writing";
     EXPECT_EQ(events.size(), 3u);
+    events.clear();
+    Load(0);
+    Load(1);
+    Step(3);
+    EXPECT_EQ(events, (Events{"loaded 2 TaskIgnored", "loaded 1 Success"}));
 }
 
 TEST_F(SaveTaskTest, LoadsAndSavesInTheOrderOfTheRequests) {
