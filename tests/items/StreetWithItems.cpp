@@ -50,6 +50,7 @@ static std::shared_ptr<SpriteCollection> Looks() {
     sheet.frames.push_back({"fly", 0, 0, 0, 0, 0, 0, 0, {{"C_HIT", 0, 0, 10, 10, 0}}});
     for (auto [name, frame] : {std::pair{"floor", 0}, {"fly", 1}, {"worn", 0}, {"torn", 0}, {"end", 0}})
         sheet.clips.push_back({name, 10, SheetClip::Wrap::Once, 0, {{frame, "", 0, 0}}});
+    sheet.clips.back().steps[0].event = "SendToBack";
     return std::make_shared<SpriteCollection>("things", std::move(sheet));
 }
 
