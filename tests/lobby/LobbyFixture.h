@@ -49,11 +49,12 @@ protected:
         Open("OnlineLobby");
         Wait(0.5f);
     }
-    // The picture goes dark before the next one comes.
+    // The picture goes dark before the next one comes, which hears all that is said meanwhile.
     static void WaitFor(const std::string& scene) {
         float darkness = 1;
         WaitUntil([&] {
             if (Scenes::Current() == "OnlineLobby") darkness = MenuScreen::Instance->screenFade->color.a;
+            EXPECT_TRUE(Rooms::IsPaused() || Scenes::Current() != "Loading");
             return Scenes::Current() == scene;
         });
         EXPECT_GT(darkness, 0.9f);
