@@ -1,11 +1,16 @@
 #include "tests/bosses/Arena.h"
 
+#include "core/animation/PlayerAnimation.h"
 #include "core/fighter/PlayableCharacter.h"
+#include "engine/loop/Clock.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
+#include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
+#include "engine/sound/SoundClip.h"
+#include "engine/sprite/SpriteAnimator.h"
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
@@ -20,6 +25,48 @@ void BossWatch::Look() {
     if (!boss) return;
     moments.insert({boss->StateName(), boss->ActionName()});
     phases.insert(boss->GetPhase());
+}
+
+std::vector<std::vector<std::string>> SoundsOf(const std::string& boss) {
+    std::vector<std::vector<std::string>> sounds;
+    for (const auto& [component, fields] : Content::TemplateData("Bosses/" + boss)["components"].items())
+        for (const auto& [field, names] : fields.items()) {
+            const bool isSpare =
+                field == "clip_barrelHitGround" || field.ends_with("Hits") || field.ends_with("Miss");
+            if (!component.ends_with("AudioBank") || isSpare || field == "like" || field == "enum_bankId")
+                continue;
+            if (!names.is_array()) {
+                sounds.push_back({names});
+            } else if (field.ends_with("Voices")) {
+                for (const std::string name : names) sounds.push_back({name});
+            } else {
+                sounds.push_back(names);
+            }
+        }
+    return sounds;
+}
+
+bool BeginsNow(const std::vector<std::string>& sounds) {
+    return std::ranges::any_of(
+        sounds, [](auto& name) { return SoundClip::Load(name)->heardIn == Clock::FrameCount(); });
+}
+
+bool IsShown(const std::string& clip) {
+    return std::ranges::any_of(World::FindAll<SpriteAnimator>(), [&](const SpriteAnimator* each) {
+        return each->CurrentClip() && each->CurrentClip()->name == clip && each->GetSprite()->visible;
+    });
+}
+
+std::vector<const SpriteAnimator*> PicturesOf(const StageBoss& boss) {
+    std::vector<const SpriteAnimator*> pictures;
+    const std::string& his = boss.animation_playerAnimation->spr_base->collection->Name();
+    for (const SpriteAnimator* each : World::FindAll<SpriteAnimator>()) {
+        const Sprite* sprite = each->GetSprite();
+        if (sprite && sprite->collection && each->CurrentClip() &&
+            sprite->collection->Name().starts_with(his))
+            pictures.push_back(each);
+    }
+    return pictures;
 }
 
 Arena::Arena(const std::string& name, const Setup& setup) : seats_(setup.seats) {

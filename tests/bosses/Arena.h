@@ -24,6 +24,13 @@ private:
     Object listener_;
 };
 
+// All that he has to say and do; of a list from which chance draws, one will do.
+std::vector<std::vector<std::string>> SoundsOf(const std::string& boss);
+bool BeginsNow(const std::vector<std::string>& sounds);
+bool IsShown(const std::string& clip);
+// What shows him and all that belongs to him.
+std::vector<const SpriteAnimator*> PicturesOf(const StageBoss& boss);
+
 class Arena {
 public:
     struct Setup {

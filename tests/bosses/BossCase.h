@@ -25,7 +25,8 @@ struct BossHabit {
     std::string name;  // of a state or an action, or how those of several begin
     // In his first phase, the middle one, his last; in his last on easy and on elite.
     std::array<float, 5> seconds;
-    std::set<int> costs = {};  // of life, in his last phase
+    std::set<int> costs = {};      // of life, in his last phase
+    bool soundsOtherwise = false;  // than a blow
 
     friend void PrintTo(const BossHabit& habit, std::ostream* out) { *out << habit.name; }
 };

@@ -17,11 +17,17 @@ class Bystander : public BossPlayer {
     void Think() override { Tap(INPUT_TYPE::UP, 2); }
 };
 
+// Chance draws one of several, and only the giant's owner reaches out before he sweeps.
+std::string KindOf(const SheetClip& clip) {
+    if (clip.name.starts_with("hurt")) return "hurt";
+    return clip.name == "grab_start" ? "grab_sweep" : clip.name;
+}
+
 // One machine's part in a fight. Who doesn't strike stands by and takes no harm.
 class Fight {
 public:
     Fight(Side& side, const BossCase& row, bool strikes)
-        : side_(side), longest_(2 * row.longestFight), bystander_(side.seat) {
+        : side_(side), longest_(2 * row.longestFight), bystander_(side.seat), hisSounds_(SoundsOf(row.name)) {
         side.EnterStage("arenas/" + row.name);
         boss = World::Find("Boss")->Get<StageBoss>();
         watch_.emplace(*boss);
@@ -39,6 +45,9 @@ public:
     void PlayToHisDeath() {
         side_.Meet();
         auto isOver = [this] {
+            for (const auto& each : hisSounds_) heard[each.front()] += BeginsNow(each);
+            for (const SpriteAnimator* each : PicturesOf(*boss))
+                seen[KindOf(*each->CurrentClip())] += each->GetSprite()->visible;
             const bool strolls = boss->StateName() == "WALK";
             const SheetClip* clip = boss->animation_playerAnimation->animator_sprAnimatorBase->CurrentClip();
             sights.push_back({{"height", boss->GetTransformPosition().y - boss->v2_groundReference.y},
@@ -60,6 +69,8 @@ public:
 
     Ref<StageBoss> boss;
     nlohmann::json sights;  // of him, in each frame to his death
+    // How often each of his sounds has begun, and for how many frames each of his clips was seen.
+    std::map<std::string, int> heard, seen;
 
 private:
     void Frame() {
@@ -73,6 +84,7 @@ private:
     Side& side_;
     const float longest_;
     Bystander bystander_;
+    const std::vector<std::vector<std::string>> hisSounds_;
     std::optional<BossWatch> watch_;
     std::unique_ptr<BossPlayer> player_;
 };
@@ -124,14 +136,33 @@ void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest, float 
     }
 }
 
+// What happens but a few times may fall to one machine alone, and his shots fly on where a player is at home
+// whom they haven't hit.
+void ExpectAsOften(const nlohmann::json& host, const nlohmann::json& guest, int few) {
+    constexpr float LEAST_SHARE = 0.1f;
+    nlohmann::json all = host;
+    all.update(guest);
+    for (const auto& each : all.items()) {
+        const auto [less, more] = std::minmax({host.value(each.key(), 0), guest.value(each.key(), 0)});
+        if (more > few) {
+            EXPECT_GT(float(less), LEAST_SHARE * float(more)) << each.key();
+        }
+    }
+}
+
 void ExpectBeatenBy(int seat, const BossCase& row) {
     auto [host, guest] = OnlinePair().Play([&](Side& side) {
         Fight fight(side, row, side.seat == seat);
         fight.PlayToHisDeath();
         side.report["sights"] = fight.sights;
+        side.report["heard"] = fight.heard;
+        side.report["seen"] = fight.seen;
     });
     ExpectAlike(host["sights"], guest["sights"], row.shareAstray);
-    for (nlohmann::json* side : {&host, &guest}) side->erase("sights");
+    ExpectAsOften(host["heard"], guest["heard"], /*few=*/3);
+    ExpectAsOften(host["seen"], guest["seen"], /*few=*/20);
+    for (nlohmann::json* side : {&host, &guest})
+        for (const char* what : {"sights", "heard", "seen"}) side->erase(what);
     EXPECT_EQ(host["deaths"], ONCE);
     EXPECT_EQ(host, guest);
 }

@@ -5,6 +5,7 @@
 #include <numeric>
 #include <sstream>
 
+#include "audio/AudioBank.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/input/PlayerInput.h"
 #include "engine/loop/Clock.h"
@@ -43,37 +44,6 @@ static void TickOff(std::vector<BossMoment>& moments, const StageBoss& boss) {
     });
 }
 
-// All that his bank has for him to say and do; of a list from which chance draws, one will do.
-static std::vector<std::vector<std::string>> SoundsOf(const std::string& boss) {
-    std::vector<std::vector<std::string>> sounds;
-    for (const auto& [component, fields] : Content::TemplateData("Bosses/" + boss)["components"].items())
-        for (const auto& [field, names] : fields.items()) {
-            const bool isSpare =
-                field == "clip_barrelHitGround" || field.ends_with("Hits") || field.ends_with("Miss");
-            if (!component.ends_with("AudioBank") || isSpare || field == "like" || field == "enum_bankId")
-                continue;
-            if (!names.is_array()) {
-                sounds.push_back({names});
-            } else if (field.ends_with("Voices")) {
-                for (const std::string name : names) sounds.push_back({name});
-            } else {
-                sounds.push_back(names);
-            }
-        }
-    return sounds;
-}
-
-static bool BeginsNow(const std::vector<std::string>& sounds) {
-    return std::ranges::any_of(
-        sounds, [](auto& name) { return SoundClip::Load(name)->heardIn == Clock::FrameCount(); });
-}
-
-static bool IsShown(const std::string& clip) {
-    return std::ranges::any_of(World::FindAll<SpriteAnimator>(), [&](const SpriteAnimator* each) {
-        return each->CurrentClip() && each->CurrentClip()->name == clip && each->GetSprite()->visible;
-    });
-}
-
 // Of whatever is in the air too.
 static bool IsAShadowAstray() {
     constexpr float THICKNESS = 8;
@@ -95,17 +65,25 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     int humsAtEase = 0;        // frames
     std::vector<float> alone;  // seconds
     std::set<std::string> unseen = GetParam().effects;
-    int framesAstray = 0;
+    int framesAstray = 0, stutters = 0;
     std::vector<std::vector<std::string>> unheard;
+    std::map<std::string, long> begunIn;
     size_t fought = 0;
     for (const Arena::Setup& fight : Fights()) {
         if (fought++ >= FIGHTS_AT_LEAST && awaited.empty()) break;
         Arena arena(GetParam().name, fight);
         arena.LetPlay(GetParam());
-        if (fought == 1) unheard = SoundsOf(GetParam().name);
+        const std::vector<std::vector<std::string>> sounds = SoundsOf(GetParam().name);
+        if (fought == 1) unheard = sounds;
         auto isOver = [&] {
             TickOff(awaited, *arena.boss);
             std::erase_if(unheard, BeginsNow);
+            for (const std::vector<std::string>& each : sounds) {
+                if (!BeginsNow(each)) continue;
+                long& last = begunIn[each.front()];
+                stutters += last == Clock::FrameCount() - 1;
+                last = Clock::FrameCount();
+            }
             std::erase_if(unseen, IsShown);
             framesAstray += IsAShadowAstray();
             const bool isAtEase = arena.boss->StateName() == "IDLE" && arena.boss->ActionName() == "NONE";
@@ -125,6 +103,7 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     EXPECT_THAT(unheard, testing::IsEmpty());
     EXPECT_THAT(unseen, testing::IsEmpty());
     EXPECT_LT(framesAstray, 10) << "a shadow stays behind";
+    EXPECT_LT(stutters, 100) << "a sound begins in each frame";
     EXPECT_THAT(awaited, testing::IsEmpty());
 }
 
@@ -218,19 +197,12 @@ TEST_P(EveryBoss, DiesOnceWhateverHeIsAt) {
     EXPECT_THAT(left, testing::IsEmpty());
 }
 
-// Of him and of all that belongs to him.
 static std::string Look(const StageBoss& boss) {
     std::ostringstream all;
     all << boss.StateName() << ", picture " << boss.GetStrikingSprite()->FrameIndex();
-    for (const SpriteAnimator* each : World::FindAll<SpriteAnimator>()) {
-        const Sprite* sprite = each->GetSprite();
-        if (!sprite || !sprite->collection || !each->CurrentClip() ||
-            !sprite->collection->Name().starts_with(
-                boss.animation_playerAnimation->spr_base->collection->Name()))
-            continue;
+    for (const SpriteAnimator* each : PicturesOf(boss))
         all << ", " << each->CurrentClip()->name << " " << each->CurrentStep() << " at " << each->Position().x
             << ", " << each->Position().y;
-    }
     return all.str();
 }
 
@@ -331,6 +303,13 @@ TEST_P(EveryBoss, SpendsHisTimeAsHeShouldInEachPhaseAndDifficulty) {
     }
 }
 
+static bool IsABlowHeard(StageBoss& boss) {
+    const AudioBank& bank = *boss.sounds.GetAudioBank();
+    auto beginsNow = [](const auto& clip) { return clip->heardIn == Clock::FrameCount(); };
+    return std::ranges::any_of(bank.list_genericHits, beginsNow) ||
+           std::ranges::any_of(bank.list_specialHits, beginsNow);
+}
+
 TEST_P(EveryBoss, CostsWhoIsHitWhatEachBlowIsWorth) {
     std::vector<BossHabit> awaited = GetParam().habits;
     Arena arena(GetParam().name);
@@ -339,7 +318,8 @@ TEST_P(EveryBoss, CostsWhoIsHitWhatEachBlowIsWorth) {
         if (last.empty() || arena.boss->ActionName() != "NONE") last = Doing(*arena.boss);
         const int cost = int(arena.Player().f_maxLife - arena.Player().f_currentLife);
         for (BossHabit& habit : awaited)
-            if (last.starts_with(habit.name)) habit.costs.erase(cost);
+            if (last.starts_with(habit.name) && (habit.soundsOtherwise || IsABlowHeard(*arena.boss)))
+                habit.costs.erase(cost);
     });
     std::erase_if(awaited, [](const BossHabit& habit) { return habit.costs.empty(); });
     EXPECT_THAT(awaited, testing::IsEmpty());

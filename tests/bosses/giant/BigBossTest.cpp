@@ -10,39 +10,41 @@
 #include "tests/bosses/giant/BigBossPlayer.h"
 #include "tests/support/OnlinePair.h"
 
-BOSS_CASE(
-    BigBoss,
-    {{"INTRO", "intro", "voice_giant_roar"},
-     {"IDLE", "idle"},
-     {"WALK", "walk"},
-     {"JOKENPO_IN_ACTION", "duel", "voice_giant_count_1"},
-     {"JOKENPO_ROCK", "rock"},
-     {"JOKENPO_PAPER", "paper"},
-     {"JOKENPO_SCISSORS", "scissors"},
-     {"PUNCH_SIMPLE", "punch", "giant_fist"},
-     {"PUNCH_SIMPLE_LOOP", "punch_stuck", "giant_rings"},
-     {"PUNCH_SIMPLE_RECOVERY", "punch_recovery"},
-     {"PUNCH_DOUBLE", "double_punch", "giant_fist"},
-     {"PUNCH_DOUBLE_LOOP", "double_stuck"},
-     {"PUNCH_DOUBLE_RECOVERY", "double_recovery"},
-     {"SPAWN", "summon", "giant_scissors"},
-     {"GRAB_START", "grab_start", "voice_giant_mine"},
-     {"GRAB_SEARCH", "grab_sweep"},
-     {"GRAB_HIT", "grab_hit"},
-     {"GRAB_RECOVERY", "grab_recovery"},
-     {"SPECIAL_START", "gather", "giant_surge"},
-     {"SPECIAL_LOOP", "charge", "giant_charge"},
-     {"SPECIAL_EXECUTE", "charge"}},
-    {{"DEAD_START", "dying", "voice_giant_no"}, {"DEAD_LOOP", "sinking"}},
-    {"gem", "gem_charge", "hit_me", "smoke_front", "smoke_back"},
-    {{"JOKENPO_IN", {8.6, 8.6, 8.6, 7, 11}},
-     {"SPAWN", {1.7, 1.7, 1.7, 1.1, 2.8}},
-     {"SPECIAL", {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {42}}},
-    64, {0, 0, 0, 0}, 0.03, MakePlayer<BigBossPlayer>, GameAchievement::BeatBigFinalBoss, [] {
-        EXPECT_FALSE(StageController::SpecialInAction);
-        EXPECT_TRUE(World::Find("Boss/Body/Bursting")->IsActive());
-        EXPECT_FALSE(World::Find("Boss/Body/Halo")->IsActive());
-    });
+BOSS_CASE(BigBoss,
+          {{"INTRO", "intro", "voice_giant_roar"},
+           {"IDLE", "idle"},
+           {"WALK", "walk"},
+           {"JOKENPO_IN_ACTION", "duel", "voice_giant_count_1"},
+           {"JOKENPO_ROCK", "rock"},
+           {"JOKENPO_PAPER", "paper"},
+           {"JOKENPO_SCISSORS", "scissors"},
+           {"PUNCH_SIMPLE", "punch", "giant_fist"},
+           {"PUNCH_SIMPLE_LOOP", "punch_stuck", "giant_rings"},
+           {"PUNCH_SIMPLE_RECOVERY", "punch_recovery"},
+           {"PUNCH_DOUBLE", "double_punch", "giant_fist"},
+           {"PUNCH_DOUBLE_LOOP", "double_stuck"},
+           {"PUNCH_DOUBLE_RECOVERY", "double_recovery"},
+           {"SPAWN", "summon", "giant_scissors"},
+           {"GRAB_START", "grab_start", "voice_giant_mine"},
+           {"GRAB_SEARCH", "grab_sweep"},
+           {"GRAB_HIT", "grab_hit"},
+           {"GRAB_RECOVERY", "grab_recovery"},
+           {"SPECIAL_START", "gather", "giant_surge"},
+           {"SPECIAL_LOOP", "charge", "giant_charge"},
+           {"SPECIAL_EXECUTE", "charge"}},
+          {{"DEAD_START", "dying", "voice_giant_no"}, {"DEAD_LOOP", "sinking"}},
+          {"gem", "gem_charge", "hit_me", "smoke_front", "smoke_back"},
+          {{"JOKENPO_IN", {8.6, 8.6, 8.6, 7, 11}},
+           {"SPAWN", {1.7, 1.7, 1.7, 1.1, 2.8}},
+           {"SPECIAL",
+            {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY},
+            {42},
+            /*soundsOtherwise=*/true}},
+          64, {0, 0, 0, 0}, 0.03, MakePlayer<BigBossPlayer>, GameAchievement::BeatBigFinalBoss, [] {
+              EXPECT_FALSE(StageController::SpecialInAction);
+              EXPECT_TRUE(World::Find("Boss/Body/Bursting")->IsActive());
+              EXPECT_FALSE(World::Find("Boss/Body/Halo")->IsActive());
+          });
 
 namespace {
 using Act = BigBossAction;
@@ -246,7 +248,11 @@ TEST_F(GiantTest, SwaysAsHeSinks) {
 }
 
 TEST_F(GiantTest, HisCranesReachUpAndOverTheParapet) {
-    for (const Ref<CraneArm>& arm : giant.arms) EXPECT_GT(arm->forearm->Position().y, arm->Position().y + 20);
+    for (const Ref<CraneArm>& arm : giant.arms) {
+        const Vector2 way = arm->forearm->Position() - arm->upperArm->Position();
+        EXPECT_GT(way.y, 20);
+        EXPECT_NEAR(std::remainder(arm->upperArm->Host().Rotation() - way.Degrees(), 360), 0, 1);
+    }
     const auto& looks = *giant.Get<BigBossAnimation>();
     for (const auto& hand : {looks.spr_leftHand, looks.spr_rightHand})
         EXPECT_GT(hand->order, looks.spr_head->order) << "they lie before him";

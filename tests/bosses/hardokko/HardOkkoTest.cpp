@@ -39,7 +39,7 @@ BOSS_CASE(HardOkko,
            "last_bubbles"},
           {{"IDLE", {9.1, 8.9, 4.4, 3.6, 2.9}},
            {"WALK", {24.4, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {12}},
-           {"ATTACK_BARRELS", {26.6, 28.6, 33.8, BossHabit::ANY, 37}, {13, 16}}},
+           {"ATTACK_BARRELS", {26.6, 28.6, 33.8, BossHabit::ANY, 37}, {13, 16}, /*soundsOtherwise=*/true}},
           74, {0, 1, 1, 3}, 0.08, MakePlayer<HardOkkoPlayer>, GameAchievement::BeatHardko, [] {
               EXPECT_EQ(Colorfulness(), 1);
               EXPECT_EQ(BarrelsOut(), 0u);
@@ -254,6 +254,10 @@ TEST_F(HardOkkoTest, BarrelsComeDownAroundThePlayerAfterAWarningAndGoBackIntoThe
     arena.Step();
     EXPECT_FALSE(Barrel(0).landingMark->IsActive());
     EXPECT_TRUE(arena.WaitUntil([&] { return Barrel(0).Host().Parent() == &suds.Host(); }, 1));
+
+    ASSERT_GT(BarrelsOut(), 0u);
+    suds.DeadStart();
+    EXPECT_EQ(BarrelsOut(), 0u) << "none comes down on who has beaten him";
 }
 
 TEST_F(HardOkkoTest, ABarrelBurstsAsLoudAsTheEffectsAreSet) {
@@ -299,6 +303,7 @@ TEST_F(HardOkkoTest, ABarrelHurtsOnceAndOnlyWithinItsMark) {
         player.SetTransformPosition({200, 40});
         player.f_currentLife = player.f_maxLife;
         Barrel(0).ForceAttack(player.v2_groundReference + aside);
+        EXPECT_GT(Barrel(0).shadow_shadow->spr_shadow->color.a, 0.1f) << "each time";
         arena.WaitUntil([] { return BarrelsOut() == 0; });
         EXPECT_EQ(player.f_maxLife - player.f_currentLife, damage) << aside.x << ", " << aside.y;
     }
