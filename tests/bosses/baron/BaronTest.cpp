@@ -178,6 +178,21 @@ TEST(Baron, RestsEachArmAfterItsAttack) {
     }
 }
 
+TEST(Baron, BeginsEachTimeWithHisFirstPunch) {
+    Dinner dinner;
+    for (int combo = 0; combo < 2; ++combo) {
+        ASSERT_TRUE(dinner.WaitUntil([&] { return dinner.Player().IsIn(PLAYER_STATE::IDLE); }));
+        dinner.Player().hits.f_currentInvincibilityTime = 0;
+        dinner.PlacePlayer({-70, 0});
+        dinner.baron.counters.f_currentTimeToAuthorizePunch = 0;
+        ASSERT_TRUE(dinner.WaitUntil([&] { return dinner.baron.b_attackInAction; }));
+        EXPECT_EQ(dinner.baron.ActionName(), "PUNCH_1");
+        EXPECT_TRUE(dinner.WaitFor(Act::PUNCH_2) && dinner.WaitFor(Act::NONE));
+        EXPECT_LT(dinner.Player().f_currentLife, dinner.Player().f_maxLife);
+        dinner.PlacePlayer({-300, 40});
+    }
+}
+
 TEST(Baron, HoldsHisLidForAMomentAfterTheLastBlow) {
     Dinner dinner;
     dinner.PlacePlayer({-200, 40});
@@ -381,6 +396,16 @@ TEST(Baron, SurvivesAnyBlowUntilHeHasEatenTwiceHoweverSlowly) {
     EXPECT_TRUE(baron.IsIn(ON_TABLE));
 }
 
+TEST(Baron, ACopyStaggersAndBlocksWithItsOwner) {
+    for (const BaronState told : {RECEIVE_DAMAGE, BLOCK}) {
+        Dinner dinner;
+        BossVO vo = dinner.baron.GetBossVO();
+        vo.i_playerState = told;
+        dinner.baron.FillFromBossVO(vo);
+        EXPECT_TRUE(dinner.baron.IsIn(told));
+    }
+}
+
 TEST(Baron, ALateRecordOrCallDoesNotPullHimOutOfHisLeap) {
     Dinner dinner;
     BossController& baron = dinner.baron;
@@ -409,7 +434,11 @@ static std::pair<nlohmann::json, nlohmann::json> GrabTheGuest(bool leaps) {
             watch.Look();
             if (looks.empty() && baron.Does(Act::GRAB_ATTACK)) looks = {baron.b_right, held.b_right};
         };
-        if (!side.isHost) baron.GrabPlayer(&held, /*blockRpc=*/false);
+        if (!side.isHost) {
+            baron.ForceOrientation(true);  // they have turned there a moment ago
+            held.ForceOrientation(false);
+            baron.GrabPlayer(&held, /*blockRpc=*/false);
+        }
         if (side.isHost && leaps) baron.f_currentLife /= 2;
         side.Wait(leaps ? 3 : 1.8f);
         side.eachFrame = nullptr;
@@ -425,7 +454,7 @@ TEST(Baron, OnlineThrowsTheGuestOnBothMachinesUnlessHeHasJustLeapt) {
     for (bool leaps : {false, true}) {
         const auto [host, guest] = GrabTheGuest(leaps);
         nlohmann::json expected = {{"threw", !leaps}, {"onTable", leaps}, {"held", false}};
-        if (!leaps) expected["looks"] = {false, true};  // to the left, and at him
+        if (!leaps) expected["looks"] = {true, false};
         EXPECT_EQ(host, expected);
         EXPECT_EQ(guest, host);
     }

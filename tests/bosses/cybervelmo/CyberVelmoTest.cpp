@@ -119,7 +119,13 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     const bool isRight = volto.v2_groundReference.x > 235;
     EXPECT_EQ(Lamps(), isRight ? "O~O" : "~OO");
     EXPECT_EQ(ToldLamps(), isRight ? (std::array{1, -1, 1}) : (std::array{-1, 1, 1}));
-    EXPECT_TRUE(World::Find("Boss/Arc")->IsActive());
+    const SceneObject& arc = *World::Find("Boss/Arc");
+    EXPECT_TRUE(arc.IsActive());
+    Vector2 plug;
+    EXPECT_TRUE(volto.boxes.FindPoint("P_PLUG", plug));
+    EXPECT_EQ(Vector2(arc.Position()), plug);
+    const Vector2 toLamp = volto.energyPoint_currentPoint->GetTransformPosition() - plug;
+    EXPECT_NEAR(std::remainder(arc.Rotation() - toLamp.Degrees(), 360), 0, 1);
     std::set<bool> flickers;
     const SceneObject& light = *volto.energyPoint_currentPoint->list_energyPoint.front();
     for (int frame = 0; frame < 30; ++frame, arena.Step()) flickers.insert(light.IsActive());

@@ -117,11 +117,17 @@ protected:
 
 TEST_F(EspirroTest, WhereAPlayerStandsDrawsHisAttackAndThatAttackHitsThere) {
     arena.Player().hits.b_invincible = false;
-    for (auto [distance, action, pause] :
-         {std::tuple{64.f, Act::ATTACK_PUNCH, &EspirroTimers::f_currentTimeBetweenPunchAttacks},
-          {140.f, Act::ATTACK_FIRE, &EspirroTimers::f_currentTimeBetweenFireAttacks},
-          {220.f, Act::THROW, &EspirroTimers::f_currentTimeToAuthorizeThrowGasporinho}}) {
-        arena.PlacePlayer({-distance, 0});
+    const std::tuple<float, Act, float EspirroTimers::*> attacks[] = {
+        {64, Act::ATTACK_PUNCH, &EspirroTimers::f_currentTimeBetweenPunchAttacks},
+        {140, Act::ATTACK_FIRE, &EspirroTimers::f_currentTimeBetweenFireAttacks},
+        {220, Act::THROW, &EspirroTimers::f_currentTimeToAuthorizeThrowGasporinho}};
+    auto attackFrom = [&](bool leftEnd, float distance, Act action, float EspirroTimers::*pause) {
+        tigro.Reset();
+        tigro.StartBattle();
+        Put(tigro, {leftEnd ? 57.f : 370.f, 48});
+        TellSpot(tigro, leftEnd ? IN_SPOT_LEFT : IN_SPOT_RIGHT);
+        arena.Step(2);
+        arena.PlacePlayer({leftEnd ? distance : -distance, 0});
         const float life = arena.Player().f_currentLife;
         tigro.timers = {.f_currentTimeToChangeSide = 99};
         arena.Step(2);
@@ -133,8 +139,9 @@ TEST_F(EspirroTest, WhereAPlayerStandsDrawsHisAttackAndThatAttackHitsThere) {
         EXPECT_TRUE(arena.WaitUntil([&] { return arena.Player().f_currentLife < life; }, 2))
             << NameOf(action);
         arena.Wait(4);
-        tigro.timers.f_currentTimeBetweenFireAttacks = 99;
-    }
+    };
+    for (const bool leftEnd : {false, true})
+        for (const auto& [distance, action, pause] : attacks) attackFrom(leftEnd, distance, action, pause);
 }
 
 TEST_F(EspirroTest, HeThrowsOnlyFromHisEndOfThePier) {

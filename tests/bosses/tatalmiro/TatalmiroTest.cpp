@@ -170,6 +170,14 @@ TEST_F(TatalmiroTest, OnlyABlowWhileHisLineIsSnaggedStunsHim) {
     EXPECT_EQ(gumbo.animation_playerAnimation->animator_sprAnimatorBase->CurrentClip()->name, "dead");
 }
 
+TEST_F(TatalmiroTest, OfTheBlowsThatAreToldOnlyOneThatStunnedHimStunsHimHere) {
+    for (const bool stuns : {false, true, false}) {
+        gumbo.RPCTatalmiroReceiveHit({}, {}, gumbo.f_currentLife, 0, -1, {}, false, false, stuns, {}, {});
+        EXPECT_EQ(gumbo.IsIn(STUN_INITIAL), stuns);
+        ASSERT_TRUE(Comes(WALK));
+    }
+}
+
 TEST_F(TatalmiroTest, AfterAStunHeTakesHisTimeForEverything) {
     OpenStunWindow();
     arena.Hit(1);
@@ -315,6 +323,11 @@ TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
         EXPECT_GT(blinks.size(), 1u);
         EXPECT_NEAR(arena.seconds, endsAt, 0.05f);
     }
+    gumbo.b_right = true;
+    Fish& another = *World::Spawn(gumbo.fish_fish).Get<Fish>();
+    another.ThrownFish(&gumbo, {200, 90}, setup.v2_fishForce);
+    arena.Step(3);
+    EXPECT_GT(another.Position().x, 200) << "to where he looks";
 }
 
 TEST_F(TatalmiroTest, ARecordOfAnOpeningClosesTheStunWindow) {
