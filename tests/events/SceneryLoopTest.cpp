@@ -116,6 +116,9 @@ TEST_F(SceneryLoopTest, EveryKindOfEndComesAndTheLoopGoesOnFromThere) {
     for (auto [fields, least, most] :
          {Case{"", 0, 0.02f},
           {R"(, "DelayedEnd": true)", 0.02f, 1.1f},
+          {R"(, "DelayedEnd": true, "DelayedEndCheckForeground": true, "BackgroundPool": [],
+              "ForegroundPool": ["A", "B", "C", "D", "E"])",
+           0.02f, 1.1f},
           {R"(, "DelayedEnd": true, "EndWhenLastSpawnedPieceLooped": true, "DisableOnEnd": false)", 1.8f, 3},
           {R"(, "DelayedEnd": true, "EndAfterPieceCrossScreen": true, "StartFillingByRight": true)", 0.1f,
            5}}) {

@@ -64,9 +64,11 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     EXPECT_EQ(PlacesOfShaft(), places) << "it stands";
     GameState::currentCutsceneDialogsEnabled = true;
     KillEnemies();
+    const long arrival = Clock::FrameCount();
     PassUntil([] { return Lift().Waves[0]->b_waveEnded; });
     EXPECT_NEAR(PassUntil([] { return Lift().Leg() == 1; }), 2, 0.05f);
     ExpectDoors(true, false);
+    EXPECT_THAT(Unheard(arrival, {"metal_door"}), testing::IsEmpty());
     GameState::currentCutsceneDialogsEnabled = false;
     const DialogBox& talk = *World::FindFirst<DialogBox>();
     PassUntil([&] { return talk.IsTalking(); });

@@ -78,6 +78,7 @@ TEST_F(StampedeTest, ItComesTwiceInAWaveAndNotWhilePaused) {
     PlaceFighter(Fighter(), {900, 40});
     PassUntil([] { return The<Wave>("Pier").b_waveStarted; });
     EXPECT_NEAR(PassUntil(comes, 12), 9.6f, 0.4f) << "once more in the last wave";
+    EXPECT_TRUE(Pack("Camera/Stampede").m_tigradas[0]->hasEnded);
 }
 
 TEST_F(OnlineSetPieceTest, TheMasterStartsEachEndlessStampedeAndTheLastOneRunsOut) {
