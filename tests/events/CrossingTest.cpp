@@ -10,7 +10,10 @@
 
 class CrossingTest : public CutsceneTest {
 protected:
-    ~CrossingTest() override { GameState::currentDifficulty = Game_Difficulty::NORMAL; }
+    ~CrossingTest() override {
+        GameState::currentDifficulty = Game_Difficulty::NORMAL;
+        GameState::currentPlayMode = Game_Mode::CAMPAIGN;
+    }
 
     // A lane at y 20, whose cars come in their order, a second after the last has left.
     static void OpenLane(const std::string& fields = "", const std::string& objects = "") {
@@ -105,6 +108,7 @@ TEST_F(CrossingTest, TheSignWarnsInTimeAndEverFasterAndRestsForASuper) {
         Pass(FRAME);
         EXPECT_EQ(Sign().Animator->CurrentStep(), picture) << "it rests in a pause";
     }
+    EXPECT_TRUE(Sign().IsShown());
     Stage().TogglePause(false);
     PassUntil([&] { return Sign().Animator->CurrentStep() != picture; }, 0.3f);
     const float x = Taxi().Position().x;
@@ -237,6 +241,19 @@ TEST_F(CrossingTest, NobodyNewSetsOutWhileTheLastCross) {
     EXPECT_GT(Taxi().HitArea().left, 427);
 }
 
+TEST_F(CrossingTest, TheLastCarHurtsNobodyAfterAMatch) {
+    for (const auto& [mode, damage] : {std::pair{Game_Mode::CAMPAIGN, 16}, {Game_Mode::VERSUS, 0}}) {
+        World::Clear(true);
+        OpenLane();
+        GameState::currentPlayMode = mode;
+        PassUntil([] { return Taxi().Position().x > 60; });
+        Lane().CutsceneEnded();
+        PlaceFighter(Fighter(), {200, 20});
+        PassUntil([] { return Lane().Ended(); });
+        EXPECT_EQ(Fighter().f_maxLife - Fighter().f_currentLife, damage);
+    }
+}
+
 TEST_F(CrossingTest, WhatIsEndedAtOnceHitsNobodyUnseen) {
     OpenLane(R"(, "m_delayedEnd": false)");
     PassUntil([] { return Taxi().Position().x > 200; });
@@ -247,21 +264,25 @@ TEST_F(CrossingTest, WhatIsEndedAtOnceHitsNobodyUnseen) {
 }
 
 TEST_F(CrossingTest, WhoIsHitFeelsItInHisPadAlone) {
-    StartRun(2);
-    OpenLane();
-    std::shared_ptr<FeltPad> pads[] = {std::make_shared<FeltPad>(), std::make_shared<FeltPad>()};
-    for (int seat : {0, 1}) Seat(seat).m_playerInput = pads[seat];
-    PlaceFighter(Fighter(0), {200, 80});
-    PlaceFighter(Fighter(1), {200, 20});
-    PassUntil([&] { return !pads[1]->Rests(); });
-    EXPECT_GT(pads[1]->leftMotor, pads[1]->rightMotor);
-    Stage().TogglePause(true);
-    Pass(1);
-    EXPECT_TRUE(pads[1]->Rests()) << "not in a pause";
-    Stage().TogglePause(false);
-    Pass(FRAME);
-    EXPECT_NEAR(PassUntil([&] { return pads[1]->Rests(); }), 0.4f, 0.1f);
-    EXPECT_EQ(pads[0]->strongest, 0);
+    for (const int struck : {0, 1}) {
+        World::Clear(true);
+        StartRun(2);
+        OpenLane();
+        const auto pad = std::make_shared<FeltPad>(), other = std::make_shared<FeltPad>();
+        Seat(struck).m_playerInput = pad;
+        Seat(1 - struck).m_playerInput = other;
+        PlaceFighter(Fighter(struck), {200, 20});
+        PlaceFighter(Fighter(1 - struck), {200, 80});
+        PassUntil([&] { return !pad->Rests(); });
+        EXPECT_GT(pad->leftMotor, pad->rightMotor);
+        Stage().TogglePause(true);
+        Pass(1);
+        EXPECT_TRUE(pad->Rests()) << "not in a pause";
+        Stage().TogglePause(false);
+        Pass(FRAME);
+        EXPECT_NEAR(PassUntil([&] { return pad->Rests(); }), 0.4f, 0.1f);
+        EXPECT_EQ(other->strongest, 0);
+    }
 }
 
 TEST_F(CrossingTest, TheOwnersCallsAreCheckedAndStartAnEndedOneAgain) {
@@ -272,6 +293,26 @@ TEST_F(CrossingTest, TheOwnersCallsAreCheckedAndStartAnEndedOneAgain) {
     for (int twice = 0; twice < 2; ++twice) Lane().RPCSpawnObstacle(2);
     EXPECT_TRUE(World::Find("Lane/Racer")->IsActive());
     PassUntil([] { return World::Find("Lane/Taxi")->IsActive(); });  // it counted once
+}
+
+TEST(CrossingOnline, BothMachinesSeeTheSameCarsAndWhomTheyHit) {
+    const auto [host, guest] = OnlinePair().Play([](Side& side) {
+        AddBareStage(R"({"name": "Lane", "template": "NeonMile/Lane", "position": [0, 80]})");
+        side.EnterStage("Test");
+        side.Meet();
+        if (side.isHost) PlaceFighter(Fighter(0), {200, 80});
+        World::Find("Lane")->Get<MovingObstacleEvent>()->Interact();
+        for (int cars = 0; cars < 4; ++cars) {
+            side.WaitUntil([] { return World::FindFirst<MovingObstacles>(); });
+            side.report["cars"].push_back(World::FindFirst<MovingObstacles>()->Host().Name());
+            side.report["times"].push_back(Clock::RealTime());
+            side.WaitUntil([] { return !World::FindFirst<MovingObstacles>(); });
+        }
+        EXPECT_EQ(Fighter(0).f_maxLife - Fighter(0).f_currentLife, 4 * 16) << "each hits him once";
+    });
+    if (testing::Test::HasFailure()) return;
+    EXPECT_EQ(host["cars"], guest["cars"]);
+    for (size_t car = 0; car < 4; ++car) EXPECT_NEAR(host["times"][car], guest["times"][car], 0.3);
 }
 
 TEST(CrossingOnline, ACarThatComesAfterTheGuestsEndDoesNotUndoIt) {

@@ -165,10 +165,12 @@ TEST_F(SceneryLoopTest, LayersFillTheirWayAndStayClosedInEveryDirection) {
     ExpectClosedFor(20, /*upright=*/true);
 }
 
-TEST_F(SceneryLoopTest, LayersRestInAPauseOfTheirOwnUntilTheyAreStartedAgain) {
+TEST_F(SceneryLoopTest, LayersRestInAPauseAndInOneOfTheirOwnUntilTheyAreStartedAgain) {
     OpenLayers("", {150, 110});
-    Layers().Pause(true);
     const float x = X("A");
+    PauseFor(1);
+    EXPECT_EQ(X("A"), x);
+    Layers().Pause(true);
     Pass(0.5f);
     EXPECT_EQ(X("A"), x);
     Layers().Interact();

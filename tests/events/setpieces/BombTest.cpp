@@ -28,12 +28,13 @@ TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
     StartFight(/*players=*/2);
     Seat(0).SetRemainingLives(9);
     const float clock = Stage().timeLeft;
-    Pass(0.1f);
+    const int spark = The<SpriteAnimator>("Bomb/Bomb").CurrentStep();
+    PassUntil([&] { return The<SpriteAnimator>("Bomb/Bomb").CurrentStep() != spark; }, 0.3f);
     EXPECT_TRUE(Looks("lit"));
     EXPECT_FALSE(The<AudioSFX>("Bomb/Bomb").IsPlayingSFX());
     EXPECT_TRUE(Bomb().BombTimer->IsActive() && !Bomb().GameGuiTimer->IsActive());
     EXPECT_EQ(Bomb().BombTimer->Position(), Bomb().GameGuiTimer->Position()) << "in its place";
-    Pass(2.4f);
+    Pass(2.45f);
     PauseFor(3);
     EXPECT_EQ(Counter(), "009");
     EXPECT_TRUE(Looks("hurry"));

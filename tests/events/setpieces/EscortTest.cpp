@@ -18,7 +18,8 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     const float before = VanX();
     PauseFor(1);
     EXPECT_EQ(VanX(), before);
-    const long firstBang = Clock::FrameCount();
+    PassUntil([&] { return Unheard(start, {"backfire_2"}).empty(); });
+    const long bang = Clock::FrameCount() + 1;
     const auto pad = std::make_shared<FeltPad>();
     Seat(0).m_playerInput = pad;
     const auto& van = The<SpriteAnimator>("Arrival/Van");
@@ -29,7 +30,7 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
         EXPECT_LT(VanX(), ViewX() + 350);
         return World::Find("Arrival/Van/Smoke")->IsActive();
     });
-    EXPECT_THAT(Unheard(firstBang, {"backfire_2"}), testing::IsEmpty()) << "it bangs again";
+    EXPECT_THAT(Unheard(bang, {"backfire_2"}), testing::IsEmpty()) << "it bangs again";
     EXPECT_LT(van.speed, fast / 2) << "its wheels turn ever slower";
     EXPECT_LT(dust.rate, much);
     EXPECT_GT(pad->strongest, 0.3f);

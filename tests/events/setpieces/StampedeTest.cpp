@@ -25,9 +25,12 @@ TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
         PlaceFighter(nip, {300, y});
         const float life = Fighter().f_currentLife;
         const long start = Clock::FrameCount();
+        const SceneObject& sign = Pack().BlinkWarning->Animator->Host();
+        const Vector3 place = sign.Position();
         Pack().Interact();
         Pass(0.1f);
         EXPECT_TRUE(Pack().BlinkWarning->IsShown());
+        EXPECT_EQ(sign.Position(), place) << "it is for all lanes";
         EXPECT_THAT(Unheard(start, {"stampede"}), testing::IsEmpty());
         Pass(0.8f);
         EXPECT_EQ(Fighter().f_currentLife, life);
