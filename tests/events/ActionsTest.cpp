@@ -30,6 +30,7 @@ DESCRIBE(Ear, Component, FIELDS(), METHODS(Flag, Number, Share, Word, Nothing))
 
 static const std::string THINGS = R"(
     {"name": "Box"}, {"name": "There", "position": [300, 40]}, {"name": "Above", "position": [0, 100]},
+    {"name": "Lamp", "components": {"StateAnimator": {"states": [{"name": "Hangs"}, {"name": "Swings", "seconds": 1}]}}},
     {"name": "Rook", "components": {"Sprite": {"collection": "sprites/rook"}, "SpriteAnimatorTimeControled": {}}})";
 
 TEST_F(ActionsTest, WhatTakesTimeStandsStillInAPause) {
@@ -110,9 +111,16 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
          [&] { return camera()->Position().x == 300; }},
         {R"("SetCameraLimits", "m_leftLimits": 250, "m_rightLimits": 900)",
          [&] { return camera()->f_limitLeft == 250 && camera()->f_limitRight == 900; }},
-        {R"("LockPlayersInScreen")", [] { return !Fighter().movement.b_limitPlayerInScreenBounds; }},
+        {R"("LockPlayersInScreen")",
+         [] {
+             const FighterMovement& his = Fighter(1).movement;
+             return !his.b_limitPlayerInScreenBounds && !his.b_limitPlayerInGamePlayLane;
+         }},
         {R"("LockPlayersInScreen", "m_lock": true)",
-         [] { return Fighter().movement.b_limitPlayerInScreenBounds; }},
+         [] {
+             const FighterMovement& his = Fighter(1).movement;
+             return his.b_limitPlayerInScreenBounds && his.b_limitPlayerInGamePlayLane;
+         }},
         {R"("SetPlayerPosition", "m_targetPos": ["/Near", "/There"])",
          [] {
              return Fighter(0).v2_groundReference == Vector2{-60, 20} &&
@@ -124,7 +132,8 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
         {R"("BGMControl", "m_operation": "Resume")", [&] { return music().IsPlaying(); }},
         {R"("BGMControl", "m_operation": "VolumeChange", "m_targetVol": 0.5)",
          [&] { return music().volume == VolumeBGM() / 2; }},
-        {R"("BGMControl", "m_operation": "LoopChange", "m_loop": false)", [&] { return !music().loop; }},
+        {R"("BGMControl", "m_operation": "LoopChange", "m_loop": false)",
+         [&] { return !music().loop && music().volume == VolumeBGM() / 2; }},
         {R"("BGMControl", "m_audioClip": "boss")", [&] { return music().clip == SoundClip::Load("boss"); }},
         {R"("BGMControl", "m_audioClip": "warning", "m_shouldTransition": true)",
          [&] { return music().clip == SoundClip::Load("warning"); }},
@@ -241,6 +250,10 @@ TEST_F(ActionsTest, WhatHasNothingToWaitForEndsAtOnce) {
              R"("MoveObjectSmooth", "m_obj": "/Box", "m_targetPos": "/Above", "m_speed": 9, "m_endSpeed": 9)",
              R"("InstantiateCharacter", "SpawnPosition": "/One")",
              R"("SendMessage", "constantID": 7, "messageToSend": "Interact")",
+             R"("PlaySpriteAnimation", "m_spriteAnimator": "/Rook", "m_clipName": "punch_1")",
+             R"("PlayAnimatorState", "m_animator": "/Lamp", "m_clipName": "Swings")",
+             R"("CameraShake")",
+             R"("SetVibration", "breakVibrationTime": 1)",
          })
         EXPECT_EQ(Play(Write(R"({"do": )" + step + "}", THINGS)), 0) << step;
 }
@@ -249,9 +262,10 @@ TEST_F(ActionsTest, RampsAndFadesTakeTheirTimeAndEndExactlyAtTheirGoal) {
     const float took = Play(Write(
         R"({"do": "SFXPitchControl", "m_audioPlayer": "/Music", "m_operation": "PitchChange", "m_targetVol": 2},
                   {"do": "FadeCamera", "m_fadeObj": "/Rook"},
+                  {"do": "PlayAnimatorState", "m_animator": "/Lamp", "m_clipName": "Swings", "m_waitAnimationEnd": true},
                   {"do": "MoveObject", "m_obj": "/Box", "m_targetPos": "/There", "m_speed": 170})",
         THINGS));
-    EXPECT_NEAR(took, 0.1f + 0.2f + Distance({0, 0}, {300, 40}) / 170, 0.1f);
+    EXPECT_NEAR(took, 0.1f + 0.2f + 1 + Distance({0, 0}, {300, 40}) / 170, 0.1f);
     EXPECT_EQ(The<SoundSource>("Music").pitch, 2);
     EXPECT_EQ(The<Sprite>("Rook").color.a, 0);
     EXPECT_EQ(World::Find("Box")->Position(), Vector3(300, 40));
@@ -319,13 +333,40 @@ TEST_F(ActionsTest, ALockedPlayerIsWalkedAndStaysLocked) {
     EXPECT_FALSE(Fighter().input_playerInput->b_animInputs);
 }
 
-TEST_F(ActionsTest, ASceneLetsWhoJumpsLandFirst) {
-    Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "Note", "text": "a"})");
-    Tap(0, "JUMP");
-    PassUntil([] { return Fighter().b_inAir; });
-    list.Interact();
-    PassUntil([this] { return notes == "a"; });
-    EXPECT_FALSE(Fighter().b_inAir);
+TEST_F(ActionsTest, ASceneLetsEverybodyComeToStandFirst) {
+    struct Case {
+        const char* who;
+        std::function<void()> happens;
+    };
+    for (const Case& each : {Case{"who jumps", [] { Tap(0, "JUMP"); }},
+                             {"who strikes", [] { Tap(0, "KICK"); }},
+                             {"who picks something up",
+                              [] {
+                                  World::Spawn("Items/Knife", Fighter().v2_groundReference);
+                                  Pass(0.1f);
+                                  Tap(0, "PUNCH");
+                              }},
+                             {"who is knocked down",
+                              [] {
+                                  AttackConfigurations blow;
+                                  blow.b_forceStun = true;
+                                  Fighter().ReceiveHit(nullptr, nullptr, nullptr, AttackInfo::Of(blow), {},
+                                                       /*forceHitSuccess=*/true, /*blockRPC=*/false);
+                              }},
+                             {"who dies", [] { Fighter().KillPlayer(); }}}) {
+        SCOPED_TRACE(each.who);
+        const auto stands = [] {
+            return Fighter().IsIn(PLAYER_STATE::IDLE) && !Fighter().b_attackInAction &&
+                   Fighter().f_currentLife > 0;
+        };
+        Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "Note", "text": "a"})");
+        EXPECT_TRUE(stands());
+        each.happens();
+        PassUntil([&] { return !stands(); });
+        list.Interact();
+        PassUntil([this] { return notes == "a"; });
+        EXPECT_TRUE(stands());
+    }
 }
 
 TEST_F(ActionsTest, WhoRunsIsThereSooner) {
@@ -376,6 +417,11 @@ TEST_F(WinnersTest, WalkIntoARowInWhichWhoIsAheadStaysAhead) {
         EXPECT_NEAR(Fighter(each.foremost).v2_groundReference.x, each.itsPlace, 3);
         EXPECT_GE(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 56);
         for (int seat : {0, 1}) EXPECT_EQ(Fighter(seat).b_right, each.foremost == 1);
+
+        NormalPlayerController& first = Fighter(each.foremost);
+        PlaceFighter(first, {each.itsPlace + (each.foremost == 1 ? 40.f : -40.f), 40});
+        Play(list);
+        EXPECT_EQ(first.b_right, each.foremost == 1) << "who has come back from beyond it turns round again";
     }
 }
 

@@ -19,6 +19,7 @@ inline void ExpectPlayersGivenBack() {
         EXPECT_FALSE(fighter->b_inEvent || fighter->hits.b_disableReceiveHit);
         EXPECT_FALSE(fighter->b_disableFidget) << fighter->i_myPlayerIndex;
         EXPECT_FALSE(fighter->b_waitingBox) << fighter->i_myPlayerIndex;
+        EXPECT_FALSE(fighter->b_stopAnimationUpdate) << fighter->i_myPlayerIndex;
         EXPECT_TRUE(fighter->movement.b_limitPlayerInScreenBounds);
     }
 }
