@@ -16,13 +16,15 @@ static const std::string ENTRANCE =
     "components": {"ParqueEndEvent": {"mainCam": "/Camera/View", "bossController": "/Boss"}}},)";
 
 TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
+    StartRun(2);
     Open(ENTRANCE + R"({"name": "Boss", "active": false})");
     {
         CameraTakeover camera;
         CameraTakeover::SetLimits(1972, 5000);
         camera.MoveTo({4500, 0});
         Pass(0.1f);
-        PlaceFighter(Fighter(), {4700, 40});
+        PlaceFighter(Fighter(0), {4700, 40});
+        PlaceFighter(Fighter(1), {4900, 60});
     }
     World::FindFirst<BossHUD>(/*alsoInactive=*/true)->characterName->text = "SUDS";
     World::Find("Entrance")->Send("Interact");
@@ -31,13 +33,17 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     const auto& music = *World::FindFirst<AudioPlayer>()->bgm;
     EXPECT_TRUE(music.clip == SoundClip::Load("ship_horn") && !music.IsPlaying()) << "it has died away";
     EXPECT_EQ(Camera::Main(), &zoom);
-    EXPECT_NEAR(Fighter().v2_groundReference.x, 4840, 3);
-    float before = zoom.zoom, leap = 0;
+    EXPECT_NEAR(Fighter(0).v2_groundReference.x, 4840, 3);
+    EXPECT_EQ(Fighter(1).v2_groundReference.x, 4900) << "he is there already";
+    const Sprite& flash = The<Sprite>("Entrance/Banner/Flash");
+    float before = zoom.zoom, leap = 0, brightest = 0;
     PassUntil([&] {
+        if (flash.Host().IsActive()) brightest = std::max(brightest, flash.color.a);
         leap = std::max(leap, std::abs(zoom.zoom - std::exchange(before, zoom.zoom)));
         return World::Find("Entrance/Banner/Name")->IsActive();
     });
     EXPECT_LT(leap, 0.2f) << "it draws back, and doesn't jump";
+    EXPECT_GT(brightest, 0.8f);
     EXPECT_EQ(The<TextMesh>("Entrance/Banner/Name").text, "SUDS");
     EXPECT_NEAR(zoom.ScreenRect().left, 4740, 0.4f) << "it shows what the stage's camera will";
     EXPECT_TRUE(Stage().isTimerPaused);

@@ -24,7 +24,7 @@ protected:
             {"name": "Show", "template": "Cutscenes/BossShow",
              "components": {"BossShowEvent": {"BossController": "/Boss", "Bosswave": "/Gang",
                                               "StartSpecialAction": "fidget", "SpecialAction": "victory"},
-                            "Cutscene": {"actions": {"bar": {"Boss": "/Boss", "bossName_EN": "BIG"}}}},
+                            "Cutscene": {"actions": {"bar": {"Boss": "/Boss", "bossName_EN": "BIG", "bossName_BR": "GRANDE"}}}},
              "children": [{"name": "Standing", "components": {"Sprite": {"collection": "sprites/gristle"}}}]})");
         return The<BossShowEvent>("Show");
     }
@@ -37,6 +37,7 @@ protected:
 };
 
 TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver) {
+    LocalizationTool::InitWithLanguage(Language::Portuguese);
     BossShowEvent& show = OpenShow();
     const long start = Clock::FrameCount();
     const auto frame = [&] {
@@ -44,13 +45,18 @@ TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver
                            &show.BottomBG->Host(), &show.NameText->Host()};
     };
     Camera& stageCamera = *StageReferences::Main()->camera_stageCamera;
-    stageCamera.colorfulness = stageCamera.grading.r = 0.5f;
+    stageCamera.colorfulness = stageCamera.grading.r = stageCamera.background.b = 0.5f;
+    EXPECT_TRUE(std::ranges::none_of(frame(), &SceneObject::IsActive) && !show.BossUI->Host().IsActive());
     show.Host().Send("Interact");
     PassUntil([&] { return show.ZoomCam->IsRunning() && show.ZoomCam->zoom == show.ZoomAmount; });
     EXPECT_EQ(Vector2(show.ZoomCam->Position()), Vector2(World::Find("Show/Puppet/Face")->Position()));
-    EXPECT_EQ(show.ZoomCam->colorfulness + show.ZoomCam->grading.r, 1) << "in the same light";
+    EXPECT_EQ(show.ZoomCam->colorfulness + show.ZoomCam->grading.r + show.ZoomCam->background.b, 1.5f)
+        << "in the same light";
+    EXPECT_GT(PassUntil([&] { return show.ZoomCam->zoom < show.ZoomAmount; }), 0.7f) << "one sees his face";
+    PassUntil([&] { return show.TransparentBG->Host().IsActive(); });
+    EXPECT_LT(show.TransparentBG->Bounds().Width(), 200) << "it spreads";
     PassUntil([&] { return show.NameText->Host().IsActive(); });
-    EXPECT_EQ(show.NameText->text, "BIG");
+    EXPECT_EQ(show.NameText->text, "GRANDE");
     EXPECT_NEAR(show.frame->Position().x, 213.3f, 0.1f) << "in the middle of the picture";
     EXPECT_FALSE(show.Boss->Host().IsActive()) << "there is only one of him";
     EXPECT_NEAR(show.BossUI->Position().x, 300, 1);
@@ -70,13 +76,17 @@ TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver
     Pass(1);
     EXPECT_TRUE(show.NameText->Host().IsActive()) << "long enough to be read";
 
-    float farthest = 0;
-    PassUntil([&] {
-        if (show.TopBG->Host().IsActive())
+    float farthest = 0, faintest = 1;
+    const auto lasted = PassUntil([&] {
+        if (show.TopBG->Host().IsActive()) {
             farthest = std::max(farthest, std::abs(show.TopBG->Host().LocalPosition().y));
+            faintest = std::min(faintest, show.TransparentBG->color.a);
+        }
         return The<TestBoss>("Boss").fights;
     });
+    EXPECT_LT(lasted, 1.5f);
     EXPECT_GT(farthest, 135) << "the bars slide out of the picture";
+    EXPECT_LT(faintest, 0.5f) << "and what is between them fades";
     EXPECT_TRUE(std::ranges::none_of(frame(), &SceneObject::IsActive));
     EXPECT_EQ(The<SoundSource>("Music").clip, SoundClip::Load("boss"));
     EXPECT_TRUE(show.BossController->Host().IsActive() && show.Bosswave->IsActive());
@@ -141,7 +151,7 @@ TEST_F(BossScriptsTest, CaptainSudsLiesBeforeTheSceneryWhenHeFallsAtTheFront) {
 TEST_F(BossScriptsTest, WhoFallsAtTheEdgeIsSeenWhole) {
     Open(R"({"name": "Boss", "template": "Bosses/HardOkko"},
             {"components": {"OnBossDeadEvent": {"Boss": "/Boss"}}})");
-    PlaceFighter(Fighter(), {100, 40});
+    PlaceFighter(Fighter(), {150, 40});
     auto& suds = The<PlayerController>("Boss");
     suds.SetPosition({420, 50});
     Pass(2);
@@ -150,6 +160,11 @@ TEST_F(BossScriptsTest, WhoFallsAtTheEdgeIsSeenWhole) {
     };
     EXPECT_FALSE(isSeen());
     suds.DEAD_START(suds, {});
+    PassUntil(isSeen, 3);
+    suds.SetPosition({460, 50});  // where he comes to lie
+    Pass(2);
+    EXPECT_FALSE(isSeen());
+    suds.DEAD(suds, {});
     PassUntil(isSeen, 3);
 }
 
@@ -174,6 +189,9 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
                 if (talks.size() != 3 || Unheard(start, {"standoff"}).empty()) Tap(0, "JUMP");
             }
             const bool isThere = nip.IsActive() && Distance(nip.Position(), {249, 122}) < 6;
+            if (box.IsTalking() && tilt.IsActive()) {
+                EXPECT_FALSE(tilt.Get<SpriteAnimator>()->IsPlaying("thin_walk")) << "he stands and talks";
+            }
             if (nip.IsActive()) {
                 EXPECT_NEAR(shadow.Position().x, nip.Position().x, 2);
                 EXPECT_FALSE(nip.GetBelow<SpriteAnimator>()->IsPlaying("run") &&
@@ -215,14 +233,17 @@ TEST_F(BossScriptsTest, ABosssDeathEndsTheFightOnceEvenWhenTheBossIsGoneByThen) 
          R"(, {"name": "Boss", "components": {"TestBoss": {}}},
         {"name": "Thug", "template": "Fighters/nip", "position": [900, 40]},
         {"name": "Watch", "components": {"OnBossDeadEvent":
-            {"Boss": "/Boss", "StartDeadEventReceiver": "/Dying", "eventReceiver": "/Dead", "waitTimeDeadEnd": 2}}})");
+            {"Boss": "/Boss", "StartDeadEventReceiver": "/Dying", "eventReceiver": "/Dead",
+             "waitTimeDeadStart": 1, "waitTimeDeadEnd": 2}}})");
     TestBoss& boss = The<TestBoss>("Boss");
     for (int twice = 0; twice < 2; ++twice) {
         boss.DEAD_START(boss, {});
         boss.DEAD(boss, {});
     }
     World::Destroy(boss.Host());
-    Pass(1.9f);
+    Pass(0.9f);
+    EXPECT_EQ(notes, "");
+    Pass(1);
     EXPECT_EQ(notes, "a");
     Pass(0.2f);
     EXPECT_EQ(notes, "ab");
