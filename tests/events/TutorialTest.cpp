@@ -39,6 +39,10 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
             landed[ShownCommand()].push_back(attack ? attack->enum_attackType : NONE);
             if (ShownCommand() == "Half, spent") halfHurts = life - partner.f_currentLife;
             if (ShownCommand() == "Full, spent") fullHurts = life - partner.f_currentLife;
+            if (ShownCommand().ends_with(", spent")) {
+                EXPECT_GE(SoundClip::Load("super_blow")->heardIn, Clock::FrameCount() - 1)
+                    << "it lands silently";
+            }
         }
         life = partner.f_currentLife;
         ASSERT_LT(partner.Position().x, 420) << ShownCommand();
