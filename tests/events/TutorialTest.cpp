@@ -122,9 +122,12 @@ TEST_F(TutorialTest, TheMouseCanSkipItWhileItStillFadesIn) {
     EXPECT_LT(WaitFor("TitleScreen"), 3.2f);
 }
 
-TEST_F(TutorialTest, ItsMusicFadesWithThePicture) {
+TEST_F(TutorialTest, ItsMusicTakesOverFromTheMenusAndFadesWithThePicture) {
+    Open("TitleScreen");
     Load("Tutorial");
     WaitUntil([] { return ShownCommand() == "Punch"; });
+    EXPECT_FALSE(World::FindFirst<AudioPlayerMenus>());
+    EXPECT_TRUE(Loop::StaysAwake) << "nobody presses anything";
     const SoundSource& music = *Tutorial().source_bgm->bgm;
     const float full = music.volume;
     EXPECT_TRUE(music.IsPlaying());
@@ -140,12 +143,15 @@ TEST_F(TutorialTest, StartOrATapLeavesItAlsoInTheMiddleOfASuper) {
                                         {Kind::Phone, 0}}) {
         StartOn(platform);
         TutorialController::NextScene = "TitleScreen";
+        Save().GetPreferences().SetVolumeSFX(0);
+        const long start = Clock::FrameCount();
         Load("Tutorial");
         TutorialController& tutorial = Tutorial();
         tutorial.controller_player->b_executeActions = true;
         tutorial.controller_player->AddActionForExecution({{}, int(PLAYER_ACTIONS::SPECIAL_FAKE_2)});
         tutorial.sprAnim_special->speed = 0.1f;
         WaitUntil([] { return bool(StageController::SpecialInAction); });
+        EXPECT_LT(SoundClip::Load("voice_bright_special")->heardIn, start) << "effects are silenced";
         if (platform == Kind::Phone) {
             Input::TouchAt(2, {200, 500});  // a thumb that rests
             Step();
