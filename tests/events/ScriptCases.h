@@ -5,6 +5,7 @@
 #include <ostream>
 #include <set>
 #include <string>
+#include <vector>
 
 #include "engine/object/World.h"
 
@@ -91,11 +92,12 @@ inline void StartScript() {
 struct StageCase {
     std::string scene;
     std::set<std::string> notOnTheWay = {};  // lists, by the names of their objects
+    std::vector<long> talks = {};            // where one is missing or they don't come as in the stage's file
 };
 inline void PrintTo(const StageCase& stage, std::ostream* out) { *out << stage.scene; }
 
 inline const StageCase STAGES[] = {
-    {"Level01"}, {"Level02"}, {"Level03", {"Again"}},  // the row "Bomb" above has it
-    {"Level04"}, {"Level05"}, {"Level06"},
+    {"Level01"}, {"Level02"}, {"Level03", {"Again"}, {0, 1, 2, 4}},  // the row "Bomb" above has it
+    {"Level04"}, {"Level05"}, {"Level06", {}, {0, 1, 2, 3, 5, 4}},
     {"Level07"}, {"Level08"}, {"ModeTrovalis_Level06"},
 };

@@ -1,9 +1,13 @@
 // No script leaves its own stage stuck. The fights are cut short, and something falls into every script.
+#include <numeric>
+
+#include "audio/AudioPlayer.h"
 #include "bosses/framework/StageBoss.h"
 #include "engine/math/Random.h"
 #include "events/setpieces/bomb/BombTimeEvent.h"
 #include "events/setpieces/elevator/ElevatorEvent.h"
 #include "gui/InGameGUI.h"
+#include "gui/hud/BossHUD.h"
 #include "stage/StageController_Trovalis.h"
 #include "stage/waves/EndlessWave.h"
 #include "tests/events/Mishaps.h"
@@ -16,8 +20,9 @@
 class Hurry : Object {
 public:
     std::set<std::string> unseenLists;
+    size_t talksToCome = 0;
 
-    explicit Hurry(const StageCase& stage) : scene_(stage.scene) {
+    explicit Hurry(const StageCase& stage) : scene_(stage.scene), inOtherOrder_(stage.talks) {
         for (const Cutscene* list : World::FindAll<Cutscene>(/*alsoInactive=*/true))
             if (!stage.notOnTheWay.contains(list->Host().Name())) unseenLists.insert(list->Path());
         ActionList::OnBeginCutsceneEvent.Add(*this, [this](ActionList& list) {
@@ -50,7 +55,7 @@ public:
             players_.try_emplace(seat->m_slotIdx, seat->m_slotIdx, StreetPlayer::Manner::WalksAndPunches)
                 .first->second.Play();
         }
-        ExpectNoTalkTwice();
+        ExpectNextTalk();
         freeFrames_ = GameState::IsInEvent || isInMenu ? 0 : freeFrames_ + 1;
         if (freeFrames_ == SETTLED) ExpectFreePlay();
         if (freeFrames_ > 0 && freeFrames_ % 60 == 0) CutFightShort();
@@ -68,12 +73,22 @@ private:
         }
     }
 
-    void ExpectNoTalkTwice() {
+    // As they stand in the stage's file, if nothing else is said.
+    std::vector<long> TalksOf(const DialogBox& box) const {
+        if (!inOtherOrder_.empty()) return inOtherOrder_;
+        std::vector<long> talks(box.Dialogs().Scenes.size());
+        std::iota(talks.begin(), talks.end(), 0);
+        return talks;
+    }
+
+    void ExpectNextTalk() {
         const DialogBox* box = World::FindFirst<DialogBox>(/*alsoInactive=*/true);
         const bool wasTalking = isTalking_;
         isTalking_ = box && box->IsTalking();
         if (wasTalking || !isTalking_) return;
-        EXPECT_TRUE(talks_.insert(TalkIn(*box)).second) << "in " << lastList_;
+        const std::vector<long> all = TalksOf(*box);
+        EXPECT_EQ(TalkIn(*box), all.at(talks_)) << "in " << lastList_;
+        talksToCome = all.size() - ++talks_;
     }
 
     // The bomb holds the clock through its fight, and the lift the camera.
@@ -85,6 +100,32 @@ private:
         const bool isHeldOnPurpose =
             (bomb && bomb->IsCounting()) || (lift && wave && wave->Host().Parent() == &lift->Host());
         isHeldOnPurpose ? ExpectPlayersGivenBack() : ExpectAllGivenBack();
+        for (const Ref<PlayerController>& boss : StageController::Instance->bosses)
+            if (const auto* his = dynamic_cast<StageBoss*>(boss.Get()); his && his->IsFighting())
+                ExpectHisBarAndTune(*his);
+    }
+
+    static void ExpectHisBarAndTune(const StageBoss& boss) {
+        using enum BossHUD::BossType;
+        using Shown = std::tuple<std::string, BossHUD::BossType, std::string>;
+        static const std::map<std::string_view, Shown> BOSSES{
+            {"SrWilmaroController", {"MISTER TILT", SrWilmaro, "boss"}},
+            {"HardOkkoController", {"CAPTAIN SUDS", Hardko, "boss"}},
+            {"EspirroController", {"TIGRO", Espirro, "boss"}},
+            {"TatalmiroController", {"GUMBO", Tatalmiro, "monster"}},
+            {"CyberVelmoController", {"VOLTO-9", Cybr1, "monster"}},
+            {"BossController", {"BARON GANTRY", Boss, "baron"}},
+            {"BigBossController", {"GANTRY THE GIANT", BigBoss, "giant"}}};
+        const auto found = BOSSES.find(boss.GetType().name);
+        if (found == BOSSES.end()) return;  // one of Tigro's ghosts
+        const SoundSource& music = *World::FindFirst<AudioPlayer>()->bgm;
+        const auto& [name, type, tune] = found->second;
+        EXPECT_TRUE(music.IsPlaying() && music.loop && music.clip == SoundClip::Load(tune));
+        EXPECT_TRUE(InGameGUI::Instance->bossHUDReference->IsActive());
+        const auto& bar = *InGameGUI::Instance->bossHUDReference->Get<BossHUD>();
+        EXPECT_EQ(bar.playerController.Get(), &boss);
+        EXPECT_EQ(bar.characterName->text, name);
+        EXPECT_EQ(bar.bossType, type);
     }
 
     static void CutFightShort() {
@@ -104,7 +145,8 @@ private:
     float seconds_ = 0, inScript_ = 0;
     int freeFrames_ = 0;
     bool isTalking_ = false;
-    std::set<long> talks_;  // by their places in the stage's file
+    const std::vector<long> inOtherOrder_;
+    size_t talks_ = 0;
 };
 
 static Game_Mode ModeOf(const StageCase& stage) {
@@ -170,6 +212,7 @@ TEST_P(StageScriptsTest, AllComeToTheirEndsWhateverFallsIntoThem) {
         Enter(run.players);
         Hurry hurry(GetParam());
         HurryThrough(hurry, run.atBeginning);
+        EXPECT_EQ(hurry.talksToCome, 0);
         for (const std::string& list : hurry.unseenLists) ++timesMissed[list];
     }
     for (const auto& [list, times] : timesMissed) EXPECT_LT(times, std::size(runs)) << list << " never ran";
