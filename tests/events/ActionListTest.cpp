@@ -56,6 +56,9 @@ TEST_F(ActionListTest, AListIsNotStartedAgainWhileItIsDelayedOrRuns) {
     EXPECT_FALSE(list.IsRunning());
     Pass(0.2f);
     EXPECT_TRUE(list.IsRunning());
+    EXPECT_TRUE(ActionListManager::Instance().IsGameplayBlocked());
+    list.actionListType = ActionListType::RunInBackground;
+    EXPECT_FALSE(ActionListManager::Instance().IsGameplayBlocked());
     list.Interact();
     Pass(5);
     EXPECT_EQ(notes, "ab");
@@ -72,6 +75,9 @@ TEST_F(ActionListTest, AListMayLeadBackToItself) {
         EXPECT_EQ(notes, "aaa");
         EXPECT_TRUE(list.IsRunning());
     }
+    Write(Note("a") + R"(, {"do": "WaitForSeconds", "linkedCutscene": "."})").Interact();
+    Pass(3);
+    EXPECT_GT(notes.size(), 70u) << "for ever";
 }
 
 TEST_F(ActionListTest, ARingThatTakesNoTimeIsStopped) {

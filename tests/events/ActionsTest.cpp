@@ -293,6 +293,28 @@ TEST_F(ActionsTest, AllNoiseFadesAndWhatBeginsMeanwhileGoesOn) {
     EXPECT_EQ(The<SoundSource>("Lift").volume, full);
 }
 
+TEST_F(ActionsTest, ATuneOrNoiseFadesBeforeTheNextOneBegins) {
+    for (const auto& [step, source] :
+         {std::pair{R"("BGMControl")", "Music"}, {R"("SFXPitchControl", "m_audioSFX": "/Noise")", "Noise"}}) {
+        SCOPED_TRACE(source);
+        Cutscene& list = Write(
+            R"({"do": )" + std::string(step) +
+                R"(, "m_audioClip": "warning", "m_shouldTransition": true, "m_fadeAmount": 1})",
+            R"({"name": "Noise", "components": {"AudioSFX": {}, "SoundSource": {"clip": "ambience_street", "loop": true,
+                "playAtStart": true}}})");
+        const SoundSource& heard = The<SoundSource>(source);
+        const auto before = heard.clip;
+        const float full = heard.volume;
+        EXPECT_EQ(Play(list), 0);
+        Pass(0.5f);
+        EXPECT_EQ(heard.clip, before);
+        EXPECT_NEAR(heard.volume, full / 2, 0.1f);
+        Pass(1.5f);
+        EXPECT_TRUE(heard.IsPlaying() && heard.clip == SoundClip::Load("warning"));
+        EXPECT_NEAR(heard.volume, full, 0.01f);
+    }
+}
+
 TEST_F(ActionsTest, AMoveEndsWhenItsObjectGoes) {
     Cutscene& list =
         Write(R"({"do": "MoveObject", "m_obj": "/Box", "m_targetPos": "/There", "m_speed": 1})", THINGS);

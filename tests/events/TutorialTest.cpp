@@ -1,4 +1,5 @@
 #include "events/tutorial/TutorialController.h"
+#include "gui/SpecialActor.h"
 #include "gui/widgets/ButtonHints.h"
 #include "localization/TextNames.h"
 #include "stage/StageController.h"
@@ -49,7 +50,11 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
         if (ShownCommand() == "Fill" && std::ranges::any_of(gang, stands)) {
             EXPECT_EQ(gauge.LocalScale().x, 0) << "before the gang is beaten";
         }
-        if (ShownCommand() == "Full, spent") musicIsBack |= Tutorial().source_bgm->bgm->IsPlaying();
+        if (ShownCommand() == "Full, spent") {
+            musicIsBack |= Tutorial().source_bgm->bgm->IsPlaying();
+            EXPECT_TRUE(StageController::SpecialInAction || !World::FindFirst<SpecialActor>())
+                << "it stays on the screen";
+        }
         if (ShownCommand() == "Punch") darkness = Tutorial().spr_fadeObj->color.a;
         isSuperHeard |= StageController::SpecialInAction && Tutorial().source_sfx->IsPlaying();
         Step();
