@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "engine/desktop/FullScreen.h"
+#include "engine/input/Input.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
@@ -133,6 +134,7 @@ Routine Player::Play() {
         Clock::Advance(60);
         co_await A_MOMENT;
         EXPECT_EQ(SDL_IsScreenSaverEnabled() == SDL_FALSE, staysAwake);
+        EXPECT_LT(Input::Pointer().x, 0) << "nobody uses the mouse";
     }
     Desktop::Tell(SDL_Event{.type = SDL_JOYBUTTONDOWN});
     for (const bool staysAwake : {true, false}) {

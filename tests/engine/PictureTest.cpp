@@ -98,6 +98,12 @@ TEST_F(PictureTest, ASpriteIsTurnedCutAndColoured) {
              flag.fill = Sprite::Fill::Tiled;
              flag.size = Vector2{2 * SIDE, SIDE} / PIXELS_PER_UNIT;
          }},
+        {"R.B.",  // the second tile is cut before its right half
+         [](Sprite& flag) {
+             flag.fill = Sprite::Fill::Tiled;
+             flag.size = Vector2{100, SIDE} / PIXELS_PER_UNIT;
+             flag.SetPosition(Vector2{-40, 0} / PIXELS_PER_UNIT);
+         }},
     };
     for (int number = 0; const auto& [expected, change] : LOOKS) {
         ++number;
@@ -186,6 +192,9 @@ TEST_F(PictureTest, AMaterialGivesASheetAnotherLook) {
     EXPECT_EQ(Seen(), "RGRG");
 
     AddBox(BLUE).SetPosition({0, 0, 1});
+    flag.color.a = 0.4f;
+    EXPECT_EQ(Seen(), "BBBB") << "it fades";
+    flag.color.a = 1;
     int changes = 0;
     SpriteCollection::CHANGED.Add(
         flag, [&](const SpriteCollection& changed) { changes += &changed == flag.collection.get(); });

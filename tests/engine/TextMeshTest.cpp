@@ -30,9 +30,13 @@ TEST(TextMeshTest, TwoLinesBreakWhereOneTakesBreathOrInTheMiddle) {
     text.text = "Two lines\nthat have been broken by hand.";
     EXPECT_EQ(text.Lines().front().to, 9u);
     text.text = std::string(100, 'x');
-    std::vector<size_t> lengths;
-    for (const TextMesh::Line& line : text.Lines()) lengths.push_back(line.to - line.from);
-    EXPECT_EQ(lengths, (std::vector<size_t>{45, 45, 10})) << "a word without end";
+    for (const size_t width : {45, 90}) {
+        text.width = float(width);
+        std::vector<size_t> lengths;
+        for (const TextMesh::Line& line : text.Lines()) lengths.push_back(line.to - line.from);
+        EXPECT_EQ(lengths, width == 45 ? std::vector<size_t>({45, 45, 10}) : std::vector<size_t>({90, 10}))
+            << "a word without end";
+    }
     World::Clear(true);
 }
 
