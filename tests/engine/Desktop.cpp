@@ -89,6 +89,7 @@ Uint32 SDL_GetWindowFlags(SDL_Window* window) {
     return ask(window) | (Desktop::isMaximised ? Uint32(SDL_WINDOW_MAXIMIZED) : 0);
 }
 void SDL_MaximizeWindow(SDL_Window*) { Desktop::isMaximised = true; }
+void SDL_SetWindowIcon(SDL_Window*, SDL_Surface* icon) { Desktop::hasIcon = icon && icon->w > 16; }
 void SDL_GL_SwapWindow(SDL_Window*) { ++Desktop::picturesShown; }
 
 Display* XOpenDisplay(const char*) {

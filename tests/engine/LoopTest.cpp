@@ -26,11 +26,14 @@ extern "C" int dlclose(void*) noexcept { return 0; }
 namespace {
 std::string heard;
 std::atomic<bool> isDiskSlow = false;
+int framesSeen = 0;
+RoomHall server;
 
 struct Player : Component {
     void AppPaused(bool paused) override { heard += paused ? "away, " : "back, "; }
     void AppQuits() override { heard += "quits"; }
     void Started() override { StartRoutine(Play()); }
+    void Frame() override { framesSeen += Clock::IsFrameSeen(); }
     Routine Play();
     Routine SwitchFullScreen();
     DESCRIBED
@@ -65,7 +68,7 @@ Routine Player::SwitchFullScreen() {
         Desktop::PressF11();
         co_await A_MOMENT;
     };
-    EXPECT_TRUE(FullScreen::IsOn()) << "so it begins";
+    EXPECT_TRUE(FullScreen::IsOn() && Desktop::hasIcon) << "so it begins";
     co_await press();
     EXPECT_FALSE(FullScreen::IsOn() || Desktop::isMaximised);
     const SDL_Rect window = Desktop::PlaceOfWindow();
@@ -109,7 +112,7 @@ Routine Player::Play() {
     }
     {
         const TwoMachines room;
-        for (const auto end : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_SHOWN}) {
+        for (const auto end : {SDL_WINDOWEVENT_SHOWN, SDL_WINDOWEVENT_MAXIMIZED, SDL_WINDOWEVENT_RESTORED}) {
             {
                 const Minimised minimised(30s, end);
                 co_await A_MOMENT;
@@ -124,9 +127,10 @@ Routine Player::Play() {
 
     Desktop::picturesASecond = 10;
     co_await A_MOMENT;
-    Desktop::picturesShown = 0;
+    Desktop::picturesShown = framesSeen = 0;
     co_await WaitRealSeconds{0.5f};
     EXPECT_LT(Desktop::picturesShown, 10) << "the monitor takes no more";
+    EXPECT_NEAR(framesSeen, Desktop::picturesShown, 1);
     Desktop::picturesASecond = 60;
 
     for (const bool staysAwake : {true, false}) {
@@ -153,6 +157,10 @@ Routine Player::Play() {
     isDiskSlow = false;
 
     co_await SwitchFullScreen();
+    Rooms::SetService([](const Rooms::Settings&) { return server.Open(); });
+    Rooms::Connect({});
+    co_await A_MOMENT;
+    EXPECT_EQ(server.UserCount(), 1u);
     std::raise(SIGHUP);  // its terminal is closed
 }
 }  // namespace
@@ -168,4 +176,5 @@ TEST(LoopTest, TheGameMindsItsWindowAndEndsInOrder) {
                                               {"name": "player", "components": {"Player": {}}}]})");
     EXPECT_EQ(Loop::Run("Game", "Room", /*fullScreen=*/true), 0);
     EXPECT_EQ(heard, "quits");
+    EXPECT_EQ(server.UserCount(), 0u) << "it has said goodbye";
 }

@@ -13,6 +13,7 @@ class Actor : public Component {
 public:
     std::string str_name;
     std::vector<int> list_numbers;
+    Color color_shirt;
     Ref<Actor> friend_;
     Ref<SceneObject> go_target;
 
@@ -33,7 +34,8 @@ public:
     void Tell(const std::string& what) { story += str_name + " " + what + ", "; }
     DESCRIBED
 };
-DESCRIBE(Actor, Component, FIELDS(str_name, list_numbers, friend_, go_target), METHODS(Greet, Count))
+DESCRIBE(Actor, Component, FIELDS(str_name, list_numbers, color_shirt, friend_, go_target),
+         METHODS(Greet, Count))
 
 class EarlyActor : public Actor {
 public:
@@ -89,7 +91,8 @@ TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
     Content::AddTemplate("Base", R"({"components": {"Actor": {"str_name": "base", "list_numbers": [1, 2]}},
         "children": [{"name": "hand", "position": [3, 4]}]})");
     Content::AddTemplate(
-        "Made", R"({"template": "Base", "components": {"Actor": {"str_name": "made", "go_target": "hand"}},
+        "Made", R"({"template": "Base", "components": {"Actor": {"str_name": "made", "go_target": "hand",
+                                                                "color_shirt": "#ff330066"}},
         "children": [{"name": "hand", "rotation": 90},
             {"name": "hat", "active": false, "layer": "Screen", "tag": "worn", "turned": true, "scale": [2, 3]},
             {"name": "coat", "components": {"Actor": {"enabled": false}, "EarlyActor": {"enabled": true}}}]})");
@@ -97,6 +100,7 @@ TEST_F(ObjectTest, ATemplateTakesOverWhatItDoesNotChange) {
     Actor& actor = *made.Get<Actor>();
     EXPECT_EQ(actor.str_name, "made");
     EXPECT_EQ(actor.list_numbers, (std::vector<int>{1, 2}));
+    EXPECT_EQ(actor.color_shirt, (Color{1, 0.2f, 0, 0.4f}));
     EXPECT_EQ(actor.go_target->Position(), Vector3(13, 4));
     EXPECT_EQ(actor.go_target->Rotation(), 90);
     const SceneObject& hat = *made.Find("hat");

@@ -251,12 +251,16 @@ TEST_F(PictureTest, AWindowOfAnyShapeShowsAllOfItInItsMiddle) {
     ColorBox& box = AddBox(GREEN);  // in the upper right quarter
     box.size = box.size / 2;
     box.SetPosition(box.size / 2);
+    ColorBox& dot = AddBox(BLUE);
+    dot.size = {2, 2};
+    dot.SetPosition({-51, -31});
     struct Case {
         int width, height;
         Rect green;  // pixels from the lower left
     };
     for (const Case& window : {Case{1280, 720, {640, 360, 1280, 720}},
                                {640, 720, {320, 360, 640, 540}},
+                               {960, 540, {480, 270, 960, 540}},
                                {1000, 360, {500, 180, 820, 360}}}) {
         SDL_SetWindowSize(Painter::Window(), window.width, window.height);
         Camera::DrawAll();
@@ -272,6 +276,8 @@ TEST_F(PictureTest, AWindowOfAnyShapeShowsAllOfItInItsMiddle) {
                     green.Include({float(x + 1), float(y + 1)});
                 }
         EXPECT_EQ(green, window.green) << window.width;
+        const bool isSoft = std::ranges::any_of(pixels, [](uint8_t part) { return part > 60 && part < 190; });
+        EXPECT_EQ(isSoft, window.width == 960) << "the dot's edges lie between its pixels";
     }
     SDL_SetWindowSize(Painter::Window(), SCREEN_WIDTH, SCREEN_HEIGHT);
     RenderTarget::BindScreen();

@@ -227,6 +227,11 @@ TEST_F(RoomsTest, ViewsOfAFixedOwnerAreHandedOverButNotTaken) {
     view.HandTo(Rooms::Others()[0].id);
     Rooms::Deliver();
     EXPECT_TRUE(machines.CopyOf(view)->IsMine());
+    Rooms::Leave();
+    Rooms::Deliver();
+    Rooms::Create("another");
+    Rooms::Deliver();
+    EXPECT_TRUE(Rooms::InRoom() && view.IsMine()) << "nobody has anything there yet";
 }
 
 TEST_F(RoomsTest, AGuestRemovesOnlyWhatIsOrJustWasItsOwn) {
@@ -359,7 +364,10 @@ TEST_F(RoomsTest, PropertiesEndUpTheSameEverywhere) {
     Rooms::Deliver();
     machines.second.Do([] { EXPECT_TRUE(Rooms::Me().properties.empty()); });
 
-    machines.second.Do([] { Rooms::Leave(); });
+    machines.second.Do([] {
+        Rooms::ChangeRoom({{"seat", 5}});
+        Rooms::Leave();
+    });
     Rooms::Deliver();
     machines.second.Do([] {
         Rooms::ChangeMe({{"hat", 3}});
@@ -367,6 +375,9 @@ TEST_F(RoomsTest, PropertiesEndUpTheSameEverywhere) {
     });
     for (int i = 0; i < 2; ++i) Rooms::Deliver();
     EXPECT_EQ(Rooms::Others().at(0).properties.Get<int>("hat"), 3) << "he brings it along";
+    Rooms::ChangeRoom({{"seat", 6}});
+    Rooms::Deliver();
+    EXPECT_EQ(seatOfSecond(), 6) << "what he had changed as he left counts no more";
 }
 
 TEST_F(RoomsTest, TheMasterHearsEveryChangeOfAPlayerAlsoWhileItTakesOneBack) {
@@ -644,6 +655,13 @@ TEST_F(RoomsTest, AServerFillsNeitherListNorTablesNorLogWithoutEnd) {
         say({Told::Properties, 2, true, 2, Values{std::to_string(i), std::string(1000, 'x')}});
     EXPECT_EQ(Rooms::GetState(), Rooms::State::Disconnected);
     EXPECT_LT(std::ranges::count(complaints, '\n'), 30);
+
+    EXPECT_TRUE(Rooms::List().empty());
+    Rooms::Connect({});
+    say({Told::Welcome});
+    list(1, "room", {});
+    list(0, "other", {});
+    EXPECT_EQ(Rooms::List().size(), 2u) << "whatever stood there on the last server";
 }
 
 TEST(Wire, CarriesAllPlainValuesAndNothingBroken) {

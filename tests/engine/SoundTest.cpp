@@ -216,7 +216,7 @@ TEST_F(SoundTest, ASoundIsAsLoudHighAndFarAsideAsItsSourceAndWhatPlaysBesideItGo
         alGetSource3f(voice, AL_POSITION, &right, &up, &back);
         return std::array{volume, pitch, right};
     };
-    World::Create("camera").Add<Camera>();
+    World::Create("camera").Add<Camera>().SetPosition({300, 0});
     source.clip = Silence(60);
     source.volume = 0.5f, source.pitch = 2, source.pan = -1;
     source.Play();
@@ -225,7 +225,7 @@ TEST_F(SoundTest, ASoundIsAsLoudHighAndFarAsideAsItsSourceAndWhatPlaysBesideItGo
     EXPECT_EQ(tone(BESIDE), (std::array{0.25f, 0.5f, -1.f}));
     source.volume = 1, source.pitch = 1, source.pan = 0;
     source.fromItsPlace = true;
-    source.SetPosition({100, 0});
+    source.SetPosition({400, 0});
     Pass(0.125f);
     EXPECT_GT(tone(CLIP)[2], 0) << "it is to the right";
     EXPECT_LT(tone(CLIP)[2], 0.3f) << "and heard on both sides";
