@@ -518,6 +518,9 @@ TEST_F(Cues, WhoCannotBeHurtShowsHisSeatAboveHisHeadAndEverybodyAtHisFeet) {
         EXPECT_EQ(ringOf(*rook) + " " + ringOf(tansy), "shadow_p1 shadow_p2");
         EXPECT_GT(rook->sprAnim_anim->Position().y, 100) << "over the head";
         EXPECT_FALSE(rook->go_waiting->IsActive()) << "for nobody";
+        EXPECT_LT(tansy.animation_playerAnimation->shadow_Shadow->spr_shadow->order,
+                  rook->GetStrikingSprite()->order)
+            << "whoever stands behind";
     }
 }
 

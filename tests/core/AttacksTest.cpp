@@ -419,6 +419,18 @@ TEST(Attacks, ACopyRepeatsActionsWithGapsBetweenThem) {
                                             testing::FloatNear(0.2f, 0.02f), testing::FloatNear(3, 0.02f)));
 }
 
+TEST(Attacks, ACopyGoesOnWithItsOwnersChainThoughItHasHitNobodyHere) {
+    Playground street;
+    auto& copy = street.AddFighter({100, 50});
+    copy.b_executeActions = true;
+    ActionStruct second;
+    second.i_action = int(PLAYER_ACTIONS::PUNCH);
+    second.list_attackTypes = {ATTACK_TYPE::PUNCH};
+    copy.AddActionForExecution(second);
+    street.Step(2);
+    EXPECT_TRUE(Plays(copy, "punch_2"));
+}
+
 TEST(Attacks, OnlyTheOwnerDecidesAndItsActionsAreKeptToBeSent) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});

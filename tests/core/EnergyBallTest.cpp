@@ -89,12 +89,12 @@ TEST_F(EnergyBalls, OneThatHasComeBackFliesAndHitsAsBefore) {
         enemy.ResetPlayer({meets ? 125.f : 200.f, meets ? 50.f : 80.f}, 0, false, 0, true);
         street.Step();
         Throw(ball, player);
-        player.SetTransformPosition({95, 50});  // it doesn't go with him
+        player.SetTransformPosition({95, 50});
         street.Step(3);
-        player.SetTransformPosition({100, 50});
         if (!meets) {
-            EXPECT_NEAR(ball.GetTransformPosition().x, 126, 0.1f);
+            EXPECT_NEAR(ball.GetTransformPosition().x, 126, 0.1f) << "it doesn't go with him";
         }
+        player.SetTransformPosition({100, 50});
         EXPECT_EQ(enemy.f_currentLife < 100, meets) << "from arm's length at once";
         EXPECT_NEAR(street.WaitUntil([&] { return !ball.b_enabled; }), meets ? 0.2f : 1.15f, 0.05f);
         street.Wait(0.5f);

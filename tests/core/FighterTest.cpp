@@ -143,6 +143,9 @@ TEST(Fighter, StoopsForAThingOnlyWhileItStandsOrWalks) {
     fighter.items.item_inBase = &thing;
     street.Press(fighter, INPUT_TYPE::PUNCH);
     EXPECT_FALSE(fighter.IsIn(GET_ITEM)) << "somebody was quicker";
+    fighter.items.item_inBase = &thing;
+    for (const auto& box : fighter.list_colliders) box->Host().SetActive(false);
+    EXPECT_FALSE(fighter.items.item_inBase) << "its feet are off the ground";
 }
 
 TEST(Fighter, TakesOneThingAtATimeAndLosesWhatIsInOtherHands) {

@@ -348,6 +348,32 @@ TEST_F(OnlineFighters, ABlowIsHeardOnBothMachinesWhateverBecomesOfWhoIsStruck) {
     }
 }
 
+TEST_F(OnlineFighters, WhomABlowFellsOnlyWhereHeIsAtHomeFlashesOnceHereToo) {
+    auto guest = street.AddForSecondPlayer({100, 50});
+    auto nip = street.Add({130, 50}, true);
+    nip.own.f_maxStun = 1;
+    street.Press(guest.own, PUNCH);
+    int white = 0;
+    street.WaitUntil([&] {
+        white += nip.copy.animation_playerAnimation->spr_base->flash.a > 0;
+        return nip.copy.IsIn(PLAYER_STATE::RECOVERY);
+    });
+    EXPECT_EQ(white, 3);
+    EXPECT_EQ(nip.own.f_currentLife, 90);
+}
+
+TEST_F(OnlineFighters, ASuperReachesWhoHasJustGotUpOnBothMachines) {
+    auto rook = street.Add({100, 50}), nip = street.Add({130, 50}, true);
+    for (bool isSuper : {false, true}) {
+        for (NormalPlayerController* each : {&nip.own, &nip.copy}) each->hits.f_currentInvincibilityTime = 9;
+        nip.own.ReceiveHit(nullptr, nullptr, &rook.own, AttackInfo::Of({}), {100, 50},
+                           /*forceHitSuccess=*/isSuper, /*blockRPC=*/false);
+        street.Step(2);
+        EXPECT_EQ(nip.own.IsIn(RECEIVE_DAMAGE), isSuper);
+        EXPECT_EQ(nip.copy.IsIn(RECEIVE_DAMAGE), isSuper);
+    }
+}
+
 TEST_F(OnlineFighters, WhoDiesLeavesBothMachines) {
     auto nip = street.Add({130, 50}, true);
     const Ref<PlayerController> own = &nip.own, copy = &nip.copy;
@@ -379,7 +405,8 @@ TEST_F(OnlineFighters, WhomABlowKillsFliesAsFarAndAsFrozenOnBothMachines) {
     auto nip = street.Add({150, 50}, true);
     AttackConfigurations blow;
     blow.f_damage = 200, blow.enum_effect = ATTACK_EFFECT::ICE;
-    blow.f_enemyHorizontalSpeed = 150, blow.f_enemyHorizontalDrag = 100, blow.f_enemyVerticalSpeed = 150;
+    blow.f_enemyHorizontalSpeed = 150, blow.f_enemyHorizontalDrag = 300, blow.f_enemyVerticalSpeed = 150;
+    blow.f_enemyHorizontalMinSpeed = 100;
     street.Wait(0.2f);
     nip.own.ReceiveHit(nullptr, nullptr, &rook.own, AttackInfo::Of(blow), {100, 50},
                        /*forceHitSuccess=*/false, /*blockRPC=*/false);
@@ -677,14 +704,17 @@ TEST_F(Reports, ACopyHasArrivedWhereItsOwnerStandsAndStaysWhereAScriptPutsIt) {
 }
 
 TEST_F(Reports, WhoTakesOverAnEnemyKnowsAllBlowsButNotThoseThatHaveHealed) {
-    for (float reported : {70.f, 90.f}) {
+    for (float reported : {50.f, 70.f, 90.f}) {
         copy.f_currentLife = 70;
         copy.online.CountBlow(10);
         NormalPlayerVO report = Standing({100, 50});
         report.f_currentLife = reported;
         copy.online.FillFromPlayerVO(report);
         copy.online.ChangeOwnerReset();
-        EXPECT_EQ(copy.f_currentLife, reported == 70 ? 60 : 90);
+        EXPECT_EQ(copy.f_currentLife, reported == 70 ? 60 : reported);
+        copy.f_currentLife = 95;
+        copy.online.ChangeOwnerReset();
+        EXPECT_EQ(copy.f_currentLife, 95) << "they count once";
     }
 }
 
