@@ -48,12 +48,37 @@ TEST_F(CrossingTest, ACarHitsWhoIsInItsLaneByTheDifficulty) {
             const float life = Fighter().f_currentLife;
             if (damage > 0) {
                 PassUntil([&] { return Fighter().f_currentLife < life; });
-                EXPECT_NEAR(World::Find("Spark")->Position().x, 200, 40);
+                EXPECT_LT(Distance(World::Find("Spark")->Position(), Vector2{200, y + 25}), 40);
                 EXPECT_GT(The<Sprite>("Spark").order, The<Sprite>("Lane/Taxi/Body").order);
             }
             Pass(4);
             EXPECT_EQ(Fighter().f_maxLife - Fighter().f_currentLife, damage * times);
             EXPECT_FALSE(World::Find("Lane/Taxi/Spark")->IsActiveSelf()) << "it has gone out";
+        }
+    }
+}
+
+TEST_F(CrossingTest, EachKindOfHazardTakesItsOwnShare) {
+    for (const auto& [hazard, damage] : {std::pair{"SteamDocks/Kegs", 12},
+                                         {"MossPark/Geese", 10},
+                                         {"PowerPlant/Track", 14},
+                                         {"PowerPlant/Plate", 10},
+                                         {"GridZero/Lane", 12},
+                                         {"PaperTown/Erasing", 12}}) {
+        SCOPED_TRACE(hazard);
+        World::Clear(true);
+        Open(R"({"name": "Hazard", "template": ")" + std::string(hazard) + R"(", "position": [200, 48]})");
+        Pass(3);
+        World::Find("Hazard")->Send("Interact");
+        for (const int times : {1, 2}) {
+            const float life = Fighter().f_currentLife;
+            PassUntil([&] {
+                const auto* vehicle = World::FindFirst<MovingObstacles>();
+                PlaceFighter(Fighter(), {200, vehicle ? vehicle->v2_groundReference.y : 48});
+                return Fighter().f_currentLife < life;
+            });
+            EXPECT_EQ(Fighter().f_maxLife - Fighter().f_currentLife, damage * times);
+            Pass(3);
         }
     }
 }
@@ -166,6 +191,8 @@ TEST_F(CrossingTest, TheNextComesAWaitAfterTheLastHasLeftAndEachIsHeard) {
         EXPECT_THAT(Unheard(start, {horn}), testing::IsEmpty());
         EXPECT_GT(car.sfx->sfx->Time(), 0.05f) << "it goes on";
         EXPECT_TRUE(car.GetSprite()->visible);
+        PassUntil([&] { return car.Position().x > 0; });
+        EXPECT_NEAR(PassUntil([&] { return car.Position().x > 427; }), 1.25f, 0.05f) << "it is fast";
         PassUntil([] { return CountCars() != 1; });
         EXPECT_EQ(CountCars(), 0u);
     }

@@ -96,6 +96,8 @@ TEST_F(FinalRoundTest, ItsSmokeIsPutBackWithTheTruck) {
 
 TEST_F(FinalRoundTest, AStampedeIsLetPassBeforeTheNextLevelAndComesAgainInIt) {
     const auto& pack = The<TigradasBurst>("Camera/Stampede");
+    PauseFor(160);
+    EXPECT_FALSE(pack.IsAnyRunning());
     for (int level = 0; level < 2; ++level) {
         PassUntil([&] { return pack.IsAnyRunning(); }, 80);
         Waves().IncrementWaveLevel();

@@ -2,6 +2,7 @@
 #include <set>
 #include <sstream>
 
+#include "engine/animation/StateAnimator.h"
 #include "events/setpieces/loops/MovingObjectsController.h"
 #include "events/setpieces/loops/ScenarioLoop.h"
 #include "tests/events/CutsceneTest.h"
@@ -154,6 +155,18 @@ TEST_F(SceneryLoopTest, ACutsceneWaitsForTheEndAndAPauseHoldsTheRide) {
     Ride().EndMovingOut();
     Pass(0.2f);
     EXPECT_EQ(notes, "there");
+}
+
+TEST_F(SceneryLoopTest, ACutsceneWaitsUntilAnAnimationHasEnded) {
+    Cutscene& scene = Write(R"({"do": "ComplexEvent", "m_complexEventScript": "/Lift"})",
+                            R"({"name": "Lift", "components": {
+        "StateAnimator": {"states": [{"name": "Below"}, {"name": "Up", "seconds": 1}]},
+        "CheckAnimatorStateEnded": {"m_animator": ".", "m_state": "Up"}}})");
+    scene.Interact();
+    Pass(1);
+    EXPECT_TRUE(scene.IsRunning());
+    The<StateAnimator>("Lift").Play("Up");
+    EXPECT_NEAR(PassUntil([&] { return !scene.IsRunning(); }), 1, 0.1f);
 }
 
 TEST_F(SceneryLoopTest, LayersFillTheirWayAndStayClosedInEveryDirection) {

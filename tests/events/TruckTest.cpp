@@ -59,13 +59,8 @@ TEST_F(TruckTest, ItBrakesWithABangAndWhereItStandsItHurtsNobody) {
     PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
 
     EXPECT_GT(Engine().pitch, 1.2f);
-    const auto pad = std::make_shared<FeltPad>();
-    Seat(0).m_playerInput = pad;
     Lorry().Break();
-    Pass(0.1f);
-    EXPECT_GT(pad->leftMotor, pad->rightMotor) << "one feels it break down";
-    Pass(1.2f);
-    EXPECT_TRUE(pad->Rests());
+    Pass(1.3f);
     EXPECT_LT(Engine().pitch, 0.5f) << "it dies";
     for (const State state : {State::Broken, State::Stoped, State::Stoped, State::Stoped}) {
         Until(state);
@@ -83,13 +78,20 @@ TEST_F(TruckTest, BrokenItSmokesThenPushesAndStopsByTurns) {
     OpenBridge();
     EXPECT_TRUE(Looks("truck_idle") && The<Sprite>("Truck/Cab").visible);
     const long start = Clock::FrameCount();
+    const auto pad = std::make_shared<FeltPad>();
+    Seat(0).m_playerInput = pad;
     Lorry().Break();
-    Pass(1);
+    Pass(0.1f);
+    EXPECT_GT(pad->leftMotor, pad->rightMotor);
+    Pass(0.9f);
+    EXPECT_TRUE(pad->Rests());
     EXPECT_TRUE(Looks("truck_broken"));
     EXPECT_THAT(Unheard(start, {"engine_break"}), testing::IsEmpty());
     EXPECT_TRUE(The<ParticleSystem>("Truck/Smoke").IsAlive());
     EXPECT_TRUE(The<ParticleSystem>("Truck/Embers").IsAlive());
+    const float height = The<ParticleSystem>("Truck/Smoke").Bounds().top;
     PauseFor(5);
+    EXPECT_NEAR(The<ParticleSystem>("Truck/Smoke").Bounds().top, height, 3) << "it hangs in the air";
     EXPECT_NEAR(Until(State::SlowAdvance), 2, 0.1f);
     EXPECT_TRUE(Looks("truck_moving"));
     EXPECT_NEAR(X(), 20, 0.1f);
@@ -172,6 +174,11 @@ TEST_F(TruckTest, WhoDiesBehindItComesBackAheadWhoeverHearsOfItLast) {
                   Vector2(World::Find(seat == 0 ? "Truck/First" : "Truck/Second")->Position()));
         EXPECT_GT(Fighter(seat).hits.f_currentInvincibilityTime, 0);
     }
+    PlaceFighter(Fighter(), {300, 70});
+    const int lives = Seat(0).RemainingLives();
+    Fighter().KillPlayer();
+    PassUntil([&] { return Seat(0).RemainingLives() < lives; });
+    EXPECT_GT(Fighter().v2_groundReference.x, 200) << "who dies far ahead of it stays there";
 }
 
 TEST_F(TruckTest, AfterItsWaveItDrivesToTheEndOfItsPathAndStaysThere) {
@@ -240,12 +247,24 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
 
     const long start = Clock::FrameCount();
     PassUntil([&] { return Unheard(start, {"cow_1", "cow_2", "cow_3"}).size() < 3; }, 10);
+    const long moo = Clock::FrameCount() + 1;
+    Pass(3.5f);
+    EXPECT_THAT(Unheard(moo, {"cow_1", "cow_2", "cow_3"}), testing::SizeIs(3)) << "they take their time";
 
     for (int times = 0; times < 4; ++times) {
         const long breakdown = Clock::FrameCount();
         Lorry().Break();
         PassUntil([&] { return Unheard(breakdown, {"horn_1", "horn_2"}).size() < 2; }, 4);
     }
+    int horns = 0;
+    for (int stops = 0; stops < 8; ++stops) {
+        Until(State::Stoped);
+        const long now = Clock::FrameCount();
+        Until(State::SlowAdvance);
+        Pass(1);
+        horns += Unheard(now, {"horn_1", "horn_2"}).size() < 2;
+    }
+    EXPECT_LT(horns, 8) << "afterwards it is silent at times";
 }
 
 // A dead machine stays the master for a while. One that was only silent tells what is long done.

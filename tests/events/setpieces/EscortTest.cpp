@@ -40,6 +40,7 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"explosion_1"}), testing::IsEmpty()) << "once more";
     EXPECT_FALSE(World::Find("Arrival/Van/Dust")->IsActive());
     EXPECT_TRUE(van.IsPlaying("dead"));
+    EXPECT_FALSE(The<SpriteAnimator>("Arrival/Van/Shadow").CurrentClip()) << "nor does its shadow roll";
     EXPECT_EQ(van.speed, 1);
     EXPECT_NEAR(ViewX(), 440, 8);
     PassUntil([] { return !GameState::IsInEvent; });

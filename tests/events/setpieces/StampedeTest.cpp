@@ -34,6 +34,9 @@ TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
         EXPECT_THAT(Unheard(start, {"stampede"}), testing::IsEmpty());
         Pass(0.8f);
         EXPECT_EQ(Fighter().f_currentLife, life);
+        std::set<int> steps;
+        for (const auto& runner : Pack().m_tigradas) steps.insert(runner->m_animator->CurrentStep());
+        EXPECT_GT(steps.size(), 1u) << "each at his own pace";
         const auto byPlace = [](const auto& one, const auto& other) {
             return one->Position().x < other->Position().x;
         };

@@ -18,21 +18,22 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         std::vector<float> steps;
         float x = train.Position().x;
         bool isHeard = false;
-        int felt = 0, jolted = 0;  // frames
+        bool isFelt = false;
+        int jolt = 0, longest = 0;  // frames
         const SceneObject& view = StageReferences::Main()->camera_stageCamera->Host();
         const Vector3 place = view.LocalPosition();
         PassUntil([&] {
             isHeard |= wheels.IsPlayingSFX();
-            felt += view.LocalPosition().y != place.y;
-            jolted += view.LocalPosition().x != place.x;
+            isFelt |= view.LocalPosition().y != place.y;
+            jolt = std::abs(view.LocalPosition().x - place.x) > 0.01f ? jolt + 1 : 0;
+            longest = std::max(longest, jolt);
             if (train.Position().x != x) steps.push_back(x - train.Position().x);
             x = train.Position().x;
             return !Stage().enemies.empty();
         });
         EXPECT_LT(steps.back(), steps.front() / 4) << "it brakes";
-        EXPECT_TRUE(isHeard);
-        EXPECT_GT(jolted, 10);
-        EXPECT_GT(felt, jolted * 3 / 2) << "not all the time";
+        EXPECT_TRUE(isHeard && isFelt);
+        EXPECT_NEAR(longest, 18, 2) << "it jolts now and then";
         EXPECT_FALSE(wheels.IsPlayingSFX() || CameraShake::Instance()->IsShaking());
         Pass(1);
         ASSERT_EQ(Stage().enemies.size(), passengers);
