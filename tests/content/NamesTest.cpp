@@ -281,7 +281,7 @@ TEST_F(Names, EverybodyLooksLikeThemselvesAlsoInIceOrOnFire) {
 }
 
 // Everybody has one voice, whatever happens.
-TEST_F(Names, EverybodySpeaksWithHisOwnVoice) {
+TEST_F(Names, EverybodySpeaksWithHisOwnVoiceAndIsHeardAsStrongAsHeIs) {
     MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
     for (auto [who, voice] :
          {std::pair{"rook", "hero"}, {"tansy", "bright"},  {"mungo", "deep"},   {"quill", "cool"},
@@ -302,5 +302,10 @@ TEST_F(Names, EverybodySpeaksWithHisOwnVoice) {
         EXPECT_EQ(bank->list_genericVoices.at(0), says("_attack_1"));
         EXPECT_EQ(bank->list_specialVoices.at(0), says("_special"));
         EXPECT_EQ(bank->clip_win, says("_victory"));
+        const PlayableCharacter& character = *PlayableCharacterList::GetCharacter(fighter.i_characterID);
+        if (!character.IsPlayable()) continue;
+        const char* weight = character.strLevel > 3 ? "heavy" : character.strLevel < 3 ? "light" : "medium";
+        EXPECT_EQ(bank->list_genericHits.at(0), SoundClip::Load(std::string("hit_") + weight + "_1"));
+        EXPECT_EQ(bank->list_kickHits.at(0), SoundClip::Load(std::string("kick_") + weight + "_1"));
     }
 }

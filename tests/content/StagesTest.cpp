@@ -22,6 +22,7 @@
 #include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundSource.h"
 #include "events/setpieces/MovingObstacleEvent.h"
+#include "events/setpieces/MovingObstacles.h"
 #include "items/Item.h"
 #include "items/ItemContainer.h"
 #include "items/ItemNewStage.h"
@@ -234,6 +235,13 @@ TEST_F(Stages, WhatCrossesTheStreetIsFasterThanAWalkerButCanBeSeenComing) {
                  World::FindAll<MovingObstacleEvent>(/*alsoInactive=*/true)) {
                 EXPECT_TRUE(lane->Speed > 110 && lane->Speed < 400) << scene << " " << lane->Speed;
                 EXPECT_LT(lane->m_maxTimeToRespawn, 10) << scene;
+                for (const Ref<SceneObject>& carrier : lane->Obstacles)
+                    for (const MovingObstacles* vehicle : carrier->GetAllBelow<MovingObstacles>()) {
+                        const float depth =
+                            lane->m_startLimit->Position().y + vehicle->Position().y - carrier->Position().y;
+                        EXPECT_TRUE(depth > 8 && depth < 88)
+                            << scene << " " << vehicle->Host().Name() << " " << depth;
+                    }
                 ++streets;
             }
         }
