@@ -74,6 +74,7 @@ TEST_F(EndlessWaveTest, WaitsForWhoIsOnTheWayWhenItsTimeIsOver) {
     wave.m_waveTime = 100;
     wave.m_maximumWaveLevel = 1;
     wave.m_maxEnemiesInScenePerPlayer = 1;
+    player.f_currentSpecial = 0;
     wave.StartWave();
     street.Wait(1);
     stage.KillEnemies();
@@ -90,6 +91,7 @@ TEST_F(EndlessWaveTest, WaitsForWhoIsOnTheWayWhenItsTimeIsOver) {
     street.Step(3);
     EXPECT_EQ(wave.CurrentWaveLevel(), 1);
     EXPECT_TRUE(wave.b_waveEnded) << "it has no more";
+    EXPECT_EQ(player.f_currentSpecial, 0.1f);
 }
 
 TEST_F(EndlessWaveTest, OnlineOnlyTheMasterSaysThatALevelIsOver) {

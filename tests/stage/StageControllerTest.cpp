@@ -147,8 +147,9 @@ TEST_F(StageControllerTest, BlinksTheArrowWhileTheWayIsFree) {
     street.Wait(0.2f);
     EXPECT_TRUE(arrow && left && Stage().IsBoraOn());
     street.Wait(4.1f);
+    street.Wait(2.6f);
     EXPECT_FALSE(arrow);
-    street.Wait(3.2f);
+    street.Wait(0.6f);
     EXPECT_TRUE(arrow);
 
     Stage().ToggleTimerPause(true);
@@ -310,15 +311,15 @@ TEST_F(StageControllerTest, CountsDefeatsOfTheCampaignUntilTheyAreAnAchievement)
     NormalPlayerController &player = Join(0), &enemy = street.AddEnemy({300, 40});
     enemy.i_characterID = 53;
     save.ParseJsonData(R"({"playerStats": {"totalDeadEnemies": [0, 0, 0, 97]}})");
-    Stage().Playerkiller(enemy, &player);
+    for (Game_Mode mode : {Game_Mode::VERSUS, Game_Mode::MODETROVALIS, Game_Mode::CAMPAIGN}) {
+        GameState::currentPlayMode = mode;
+        Stage().Playerkiller(enemy, &player);
+    }
     Stage().Playerkiller(enemy, &street.AddEnemy({200, 40}));  // was in its way
+    EXPECT_EQ(save.GetPlayerStatistics().DefeatedEnemies(53), 98);
     EXPECT_EQ(log.Count("UnlockAchievement Beat100SameEnemy"), 0);
     Stage().Playerkiller(enemy, &player);
     EXPECT_EQ(log.Count("UnlockAchievement Beat100SameEnemy"), 1);
-    GameState::currentPlayMode = Game_Mode::VERSUS;
-    Stage().Playerkiller(enemy, &player);
-    GameState::currentPlayMode = Game_Mode::CAMPAIGN;
-    EXPECT_EQ(save.GetPlayerStatistics().DefeatedEnemies(53), 99);
 }
 
 TEST_F(StageControllerTest, TheHeavierWhoFallsTheHarderThePictureShakes) {
