@@ -3,6 +3,8 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
 
 #include "bake/Jobs.h"
 #include "bake/sound/Effect.h"
@@ -82,7 +84,8 @@ TEST(Mastering, KeepsUnderTheCeilingAndMeetsTheLoudness) {
 }
 
 // Clicks are heard where a sound starts or ends off zero, or where a loop jumps.
-TEST(BakedSounds, AreCleanAtTheirEndsAndSeams) {
+TEST(BakedSounds, AreCleanAtTheirEndsAndSeamsAndAllTunesEquallyLoud) {
+    std::map<double, std::string> tunes;  // by loudness, in decibels
     for (const Job& job : SoundJobs()) {
         fs::path file = fs::path("build/content") / job.output;
         SF_INFO info{};
@@ -93,10 +96,10 @@ TEST(BakedSounds, AreCleanAtTheirEndsAndSeams) {
         sf_close(in);
         ASSERT_GT(samples.size(), 1000u) << file;
 
-        double sum = 0;
+        double sum = 0, power = 0;
         float peak = 0, steepest = 0;
         for (size_t i = 0; i < samples.size(); ++i) {
-            sum += samples[i], peak = std::max(peak, std::abs(samples[i]));
+            sum += samples[i], power += samples[i] * samples[i], peak = std::max(peak, std::abs(samples[i]));
             if (i >= size_t(info.channels))
                 steepest = std::max(steepest, std::abs(samples[i] - samples[i - info.channels]));
         }
@@ -105,5 +108,17 @@ TEST(BakedSounds, AreCleanAtTheirEndsAndSeams) {
         EXPECT_LT(std::abs(sum / samples.size()), 0.002) << file;
         float first = samples.front(), last = samples[samples.size() - info.channels];
         EXPECT_LT(std::abs(first - last), steepest / 2) << file;
+        if (file.extension() == ".flac" && file.stem() != "standoff")  // which is hardly more than a breath
+            tunes[10 * std::log10(power / samples.size())] = file.stem();
+    }
+    EXPECT_LT(tunes.rbegin()->first - tunes.begin()->first, 2.5) << testing::PrintToString(tunes);
+}
+
+TEST(Tunes, AreNeitherAFuneralNorARush) {
+    for (const auto& file : fs::directory_iterator("content/music")) {
+        if (!file.is_regular_file()) continue;
+        std::ifstream text(file.path());
+        const int tempo = nlohmann::json::parse(text, nullptr, true, /*ignore_comments=*/true)["tempo"];
+        EXPECT_TRUE(tempo > 70 && tempo < 170) << file << " " << tempo;
     }
 }

@@ -72,6 +72,11 @@ TEST_F(Figures, TheQuickAreQuickerAndTheStrongTakeMoreAndThrowHarder) {
         EXPECT_GT(damage(attacks.attackInfo_jumpKick),
                   std::max(damage(attacks.attackInfo_commonPunch), damage(attacks.attackInfo_commonKick)))
             << player->resourcePath;
+        std::vector blows{attacks.attackInfo_jumpPunch, attacks.attackInfo_jumpKick};
+        for (const auto* blitz : {&attacks.list_blitzPunch, &attacks.list_blitzKick})
+            blows.insert(blows.end(), blitz->begin(), blitz->end());
+        for (const auto& blow : blows)
+            EXPECT_LT(damage(blow), 60) << player->resourcePath << " needs no second blow";
         EXPECT_EQ(his.thrownInMatch, damage(inMatch.attackInfo_grabBackThrow)) << player->resourcePath;
         EXPECT_GT(his.suplexInMatch, his.thrownInMatch) << player->resourcePath;
         const float drift = fighter.movement.info_movimentation.v2_inAirHorizontalMobility.x / his.walk,

@@ -280,6 +280,23 @@ TEST_F(Names, EverybodyLooksLikeThemselvesAlsoInIceOrOnFire) {
         }
 }
 
+TEST_F(Names, AnElementSoundsLikeItselfWhoeverBurstsIntoIt) {
+    std::map<int, int> sounds;  // by the super that one has
+    std::set<int> different;
+    for (const auto& character : PlayableCharacterList::Get()) {
+        if (!character->IsPlayable()) continue;
+        const auto& fighter = *World::Spawn(character->resourcePath).Get<NormalPlayerController>();
+        const PlayerAttacksInfo& attacks = fighter.attacks.info_attacks;
+        const auto& burst = attacks.attackInfo_areaSpecialAttack->list_configurations.at(1)->audioS_hit;
+        EXPECT_EQ(burst.enum_type, ATTACK_SFX::SPECIAL_HIT) << character->resourcePath;
+        const int sound = burst.i_sfxIndex;
+        const int element = attacks.list_specialLevel1.at(0);
+        EXPECT_EQ(sounds.try_emplace(element, sound).first->second, sound) << character->resourcePath;
+        different.insert(sound);
+    }
+    EXPECT_EQ(different.size(), sounds.size());
+}
+
 // Everybody has one voice, whatever happens.
 TEST_F(Names, EverybodySpeaksWithHisOwnVoiceAndIsHeardAsStrongAsHeIs) {
     MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();

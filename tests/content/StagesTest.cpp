@@ -97,6 +97,8 @@ TEST_F(Stages, AGangIsNeverSmallerOnAHarderDifficultyNorForTwo) {
                 const WaveConfig& usual = wave->waveConfig_normal;
                 EXPECT_TRUE(usual.f_waveTime > 1 || usual.For(1).maxInScene > 2) << "nobody would be there";
                 ExpectAFairMixture(usual);
+                const float room = wave->GetRightLimit() - wave->GetLeftLimit();
+                EXPECT_TRUE(room > 425 && room < 500) << room << ": about a picture";
             }
         }
 }

@@ -267,6 +267,10 @@ TEST_F(SeatTest, IsDroppedOnceAndWhenItsUserSignsOut) {
     LogLines log;
     Join(0);
     Join(1);
+    GameState::isOnline = true;  // where the room knows who has left
+    PlatformEnvironment::PAIRED_USER_SIGNED_OUT(Seat(1).m_playerInput.get(), 1, false);
+    EXPECT_EQ(Seat(1).SlotState(), InGame);
+    GameState::isOnline = false;
     for (int i = 0; i < 2; ++i)
         PlatformEnvironment::PAIRED_USER_SIGNED_OUT(Seat(1).m_playerInput.get(), 1, false);
     EXPECT_EQ(Seat(1).SlotState(), GameOver);
