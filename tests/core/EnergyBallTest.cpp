@@ -278,9 +278,8 @@ TEST_F(EnergyBalls, SomeHurtAnewWithEachOfTheirPictures) {
         blow.b_blinkDamage = anew;
         Throw(ball, player);
         ball.SetTransformPosition(enemy.GetTransformPosition() + Vector2{0, 40});
-        street.Wait(0.8f);
-        EXPECT_EQ(enemy.f_currentLife < 88, anew);
-        EXPECT_LT(enemy.f_currentLife, 100);
+        street.Wait(0.45f);  // of which it shows five
+        EXPECT_NEAR(enemy.f_currentLife, anew ? 100 - 5 * 12 : 100 - 12, 12 * anew);
     }
 }
 

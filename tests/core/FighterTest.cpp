@@ -1,4 +1,5 @@
 #include "core/animation/PlayerAnimation.h"
+#include "core/attack/PlayerColliderInfo.h"
 #include "engine/object/Content.h"
 #include "items/ItemWeapon.h"
 #include "stage/session/GameState.h"
@@ -143,6 +144,7 @@ TEST(Fighter, StoopsForAThingOnlyWhileItStandsOrWalks) {
     fighter.items.item_inBase = &thing;
     street.Press(fighter, INPUT_TYPE::PUNCH);
     EXPECT_FALSE(fighter.IsIn(GET_ITEM)) << "somebody was quicker";
+    street.Wait(1);
     fighter.items.item_inBase = &thing;
     for (const auto& box : fighter.list_colliders) box->Host().SetActive(false);
     EXPECT_FALSE(fighter.items.item_inBase) << "its feet are off the ground";
