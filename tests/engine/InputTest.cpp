@@ -372,6 +372,9 @@ TEST_F(InputTest, OnlyAMouseThatHasMovedPointsAtWhatLiesBelowIt) {
     EXPECT_EQ(pointerAfter(301), 301);
     hasFocus = false;
     EXPECT_EQ(pointerAfter(400), -1);
+    mouseButtons = SDL_BUTTON_LMASK;
+    EXPECT_EQ(pointerAfter(500), 500) << "what it holds here follows it";
+    mouseButtons = 0;
     hasFocus = true;
 }
 

@@ -131,6 +131,12 @@ TEST_F(RoomsTest, OfSeveralWishesForARoomTheLastCounts) {
         Rooms::Leave();
         Rooms::Deliver();
     }
+    Rooms::SetPaused(true);
+    for (const char* room : {"first", "last"}) Rooms::Join(room);
+    Rooms::Leave();
+    Rooms::SetPaused(false);
+    for (int i = 0; i < 4; ++i) Rooms::Deliver();
+    EXPECT_FALSE(Rooms::InRoom()) << "in the end he wanted none";
     EXPECT_EQ(complaints, "");
 }
 

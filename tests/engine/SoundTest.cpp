@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <numbers>
 #include <thread>
 
 #include "engine/loop/Clock.h"
@@ -254,7 +255,7 @@ TEST_F(SoundTest, ATuneHasItsTwoChannelsAndBothGoAside) {
         ALfloat angles[2]{};  // above 0 is to the left
         alGetSourcefv(voice, AL_STEREO_ANGLES, angles);
         EXPECT_GT((angles[0] + angles[1]) * -side, 0);
-        EXPECT_GT(angles[0], angles[1]);
+        EXPECT_NEAR(angles[0] - angles[1], std::numbers::pi / 3, 1e-3) << "as far apart as ever";
     }
     Sound::Close();
 }
