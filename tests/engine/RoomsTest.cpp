@@ -3,6 +3,7 @@
 #include "engine/log/Log.h"
 #include "engine/object/Content.h"
 #include "engine/object/Read.h"
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/service/RoomGuard.h"
 #include "engine/service/Wire.h"
@@ -321,6 +322,9 @@ TEST_F(RoomsTest, SceneObjectsHaveTheSameNumberOnEveryMachineAlsoWhileHidden) {
     Content::AddScene("Street", R"({"objects": [{"name": "a", "components": {"NetView": {}}},
         {"name": "hidden", "active": false, "components": {"NetView": {}, "Boxer": {}}}]})");
     TwoMachines machines;
+    World::AddScene("Street");
+    World::Clear(/*alsoKept=*/false);
+    Scenes::UNLOADED("Street");  // the other machine has never been there
     World::AddScene("Street");
     Boxer& boxer = *World::Find("hidden")->Get<Boxer>();
     machines.second.Do([] { World::AddScene("Street"); });

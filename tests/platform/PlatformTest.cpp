@@ -112,6 +112,10 @@ TEST_F(PlatformTest, RecordsLieInItsUsersFolder) {
         EXPECT_TRUE(fs::remove(folder / "GameServices.json")) << int(kind);
     }
     World::Clear(true);
+    Choose(Kind::Phone, folder / "");
+    GetAppOwnerSaveData();
+    EXPECT_TRUE(fs::exists(folder / "SaveGame.dat.lock")) << "and so does a phone's save";
+    World::Clear(true);
     fs::remove_all(folder);
 }
 
