@@ -71,6 +71,9 @@ TEST_F(ParticleSystemTest, EachFliesGrowsAndFadesItsWay) {
     const auto width = [](const Quad& quad) { return quad.corners[1].place.x - quad.corners[0].place.x; };
     EXPECT_NEAR(width(later) / width(born), 0.75f / 0.975f, 0.01f);
     EXPECT_EQ(later.corners[0].color, 0xbfffbfffu);
+    dust.paused = true;
+    EXPECT_EQ(Centre(After(1).at(0)), Centre(later));
+    dust.paused = false;
 
     dust.Clear();
     dust.direction = dust.gravity = {};

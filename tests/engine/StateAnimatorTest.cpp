@@ -171,10 +171,13 @@ TEST_F(StateAnimatorTest, CallsComeOnceInEachRound) {
             Add({{.name = "state",
                   .seconds = 1,
                   .loops = loops,
+                  .tracks = {{"part", StateAnimator::Animated::X, {{0, 0}, {1, 10}}, false}},
                   .calls = {{0, "Begin"}, {0.55f, "Play", "drum"}, {0.97f, "Play", "bell"}, {1, "End"}}}});
         Listener& listener = animator.Host().Add<Listener>();
         Pass(2);
         EXPECT_EQ(listener.heard,
                   loops ? "begins, drum, bell, begins, drum, bell, begins, " : "begins, drum, bell, ends, ");
+        Pass(0.5f);
+        EXPECT_NEAR(animator.Host().Find("part")->Position().x, loops ? 5 : 10, 0.01);
     }
 }

@@ -190,6 +190,10 @@ TEST_F(WidgetTest, ContentFollowsTheFingerButNotATap) {
     EXPECT_LT(list.Value(), 0.95f);
     PassFrame();
     EXPECT_GT(list.Value(), 0.7f) << "it turned only once";
+    const float value = list.Value();
+    Input::MoveMouse(camera.ToScreen({50, 60})), Input::TurnWheel(1);
+    PassFrame();
+    EXPECT_EQ(list.Value(), value) << "it turns something else";
     list.contentLength = 20;  // nothing is hidden
     Touch({50, 10}), Touch({50, 40}), Lift();
     list.SetValue(1);
