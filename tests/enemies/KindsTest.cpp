@@ -257,6 +257,22 @@ TEST_F(KindsTest, GetsBehindItsTargetOnEitherSideOfTheLane) {
     EXPECT_EQ(lanes.size(), 2u);
 }
 
+TEST_F(KindsTest, BehindItsTargetItGetsAwayForAWhileOrSomeWay) {
+    for (const bool byTime : {true, false}) {
+        auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance);
+        brain.f_limitTimeToStopChangeSide = byTime ? 0.5f : 9;
+        brain.f_finalDistanceAfterChangeSide = byTime ? 1000 : 70;
+        street.WaitUntil([&] { return brain.Position().x < 200; });
+        const float seconds = street.WaitUntil([&] { return brain.enum_action == IA_ACTION::HUNT; });
+        if (byTime) {
+            EXPECT_NEAR(seconds, 0.5f, 0.05f);
+        } else {
+            EXPECT_NEAR(DistanceTo(brain), 70, 2);
+        }
+        World::Destroy(FighterOf(brain).Host());
+    }
+}
+
 TEST_F(KindsTest, ComesOutFromBetweenItsTargetAndTheEdge) {
     for (float side : {1.f, -1.f}) {
         rook.SetTransformPosition(rook.v2_groundReference = {200 + 160 * side, 50});

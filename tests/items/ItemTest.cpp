@@ -234,16 +234,21 @@ TEST(SharedItems, WhatAFriendEatsHealsHimAndIsGoneOnBothMachines) {
     const Ref<Item> here = object->Get<Item>(),
                     there = street.machines.CopyOf(*object->Get<NetView>())->Get<Item>();
     for (const Ref<Item>& each : {here, there}) StreetWithItems::Dress(each->Host());
-    guest.own.f_currentLife = 50;
-    for (NormalPlayerController* each : {&guest.own, &guest.copy}) {
-        each->Enter(PLAYER_STATE::STUN);
-        each->hits.f_currentTimeToRecoveryFromStun = 5;
+    for (const bool isFelled : {true, false}) {
+        for (NormalPlayerController* each : {&guest.own, &guest.copy}) {
+            if (isFelled) each->Enter(PLAYER_STATE::STUN);
+            each->hits.f_currentTimeToRecoveryFromStun = 5;
+            each->b_inEvent = !isFelled;
+        }
+        street.Wait(0.2f);
+        there->GiveTo(guest.own);
+        street.Wait(0.3f);
+        EXPECT_TRUE(here && there) << (isFelled ? "felled" : "held by a script") << " before he had it";
+        for (NormalPlayerController* each : {&guest.own, &guest.copy}) {
+            each->b_inEvent = false;
+            each->FullReset();
+        }
     }
-    street.Wait(0.2f);
-    there->GiveTo(guest.own);
-    street.Wait(0.3f);
-    EXPECT_TRUE(here && there) << "he was felled before he had it";
-    for (NormalPlayerController* each : {&guest.own, &guest.copy}) each->FullReset();
     guest.own.f_currentLife = 50;
     street.Wait(0.2f);
     there->GiveTo(guest.own);
