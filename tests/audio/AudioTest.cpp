@@ -182,6 +182,9 @@ TEST_F(AudioTest, AHolderLeavesTheMusicAsTheScriptsWantIt) {
     EXPECT_EQ(player.bgm->volume, player.maxVolume);
 
     Object super;
+    player.PauseBGM(true, 1, super);
+    Pass(0.5f);
+    EXPECT_NEAR(player.bgm->volume, player.maxVolume / 2, 0.03f);
     player.PauseBGM(true, 0, super);
     Pass(0.1f);
     player.PauseBGM(true, 0);

@@ -152,6 +152,17 @@ TEST_F(BlitzTest, SomeKickOutOfARunAndOthersPunch) {
     EXPECT_EQ(BlowOutOfARun<TetinhaIA>(), ATTACK_TYPE::BLITZ_PUNCH);
 }
 
+TEST_F(BlitzTest, WhoDodgesRunsNoMore) {
+    auto& brain = AddEnemyWhoWants<TigreIA>(&EnemyIA::i_blitzChance);
+    brain.f_startBlitzDistance = 140, brain.f_blitzRunDistance = 150;
+    brain.i_dodgePercentage = 99;
+    street.WaitUntil([&] { return FighterOf(brain).movement.b_inRun && DistanceTo(brain) < 69; });
+    street.Press(rook, INPUT_TYPE::PUNCH);
+    street.WaitUntil([&] { return brain.enum_action == IA_ACTION::DODGE; });
+    street.Step(2);
+    EXPECT_FALSE(FighterOf(brain).movement.b_inRun);
+}
+
 TEST_F(BlitzTest, BoxeadorAimsBeforeItRuns) {
     auto laneOfRun = [&]<class Brain>(Brain*) {
         auto& brain = AddEnemyWhoWants<Brain>(&EnemyIA::i_blitzChance, {345, 85});

@@ -102,11 +102,15 @@ TEST_F(Containers, ABlowOnOneSparksInFrontOfItWhereTheFistArrives) {
     SceneObject& own = World::Create("own spark", &crate.Host());
     own.Add<Sprite>();
     crate.list_hitSparks = {&own.Add<SpriteAnimator>()};
+    crate.GetSprite()->order = 300;
     street.Press(player, PUNCH);
     street.WaitUntil([&] { return Shows(crate, "worn"); });
     EXPECT_NEAR(spark.Position().x, 125, 6);
     EXPECT_NEAR(spark.Position().y, 90, 6);
-    EXPECT_GT(spark.sprRen_sprite->order, crate.GetSprite()->order);
+    EXPECT_GT(spark.sprRen_sprite->order, 300);
+    crate.RPCHit(0, {120, 80}, 0);
+    EXPECT_EQ(Vector2(spark.Position()), Vector2(120, 80)) << "a friend's blow";
+    EXPECT_GT(spark.sprRen_sprite->order, 300);
 }
 
 TEST_F(Containers, BlowsOnAnotherMachineAddToThoseHere) {

@@ -266,6 +266,11 @@ TEST_F(Weapons, ABottleThatFallsIsLostUnlessItCameOutOfABox) {
     street.WaitUntil([&] { return !boxed.b_inAir; });
     boxed.DropItem({100, 80}, {100, 50}, true, false);
     EXPECT_TRUE(boxed.WeaponIsBroken());
+    auto& broken = TakeUp("Bottle");
+    broken.ConfirmHit(1, /*drop=*/false, {});
+    EXPECT_FALSE(broken.WeaponIsBroken());
+    player.items.DropItem();
+    EXPECT_TRUE(broken.WeaponIsBroken());
 }
 
 TEST_F(Weapons, ABottleBreaksWithItsFirstHit) {
