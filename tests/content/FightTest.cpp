@@ -733,6 +733,9 @@ TEST(Cast, EachMoveBecomesWhatTheShopPromises) {
                         EXPECT_NEAR(4 * first.f_damage, DamageOf(*attack), 2.1f) << "two do what one did";
                     }
                     EXPECT_EQ(first.b_forceStun, moreHits == 0) << "only the last one fells";
+                    EXPECT_TRUE(moreHits == 0 ||
+                                (first.enum_effect == ATTACK_EFFECT::NONE && first.f_enemyVerticalSpeed == 0))
+                        << "who is still struck stands, as himself";
                 }
         }
     }

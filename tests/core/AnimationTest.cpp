@@ -279,22 +279,28 @@ TEST_F(Looks, AreWhiteForThreeFramesWhenStruckAlsoIfTheGamePausesThen) {
 
 TEST_F(Looks, PutIceInPlaceOfTheBodyAndShardsOverIt) {
     fighter.hits.attackEffect_currentDamageType = ATTACK_EFFECT::ICE;
-    fighter.hits.f_currentTimeToRecoveryFromDamage = 1;
-    Be(RECEIVE_DAMAGE);
-    EXPECT_EQ(Clip(body) + Clip(effect), "Ice_Hit");
-    street.Wait(0.5f);
-    EXPECT_EQ(Clip(effect), "Ice_Hit") << "there would be nothing to see";
-    fighter.b_inAir = true;
+    for (int time = 1; time <= 2; ++time) {
+        SCOPED_TRACE(time);
+        fighter.hits.f_currentTimeToRecoveryFromDamage = 1;
+        Be(RECEIVE_DAMAGE);
+        EXPECT_EQ(Clip(body) + Clip(effect), "Ice_Hit");
+        street.Wait(0.5f);
+        EXPECT_EQ(Clip(effect), "Ice_Hit") << "there would be nothing to see";
+        fighter.b_inAir = true;
+        Be(STUN);
+        EXPECT_EQ(Clip(body) + Clip(effect), "Ice_Stun");
+        fighter.b_inAir = false;
+        Be(STUN);
+        EXPECT_EQ(Clip(body) + Clip(effect), "stunIce_Break");
+        fighter.hits.f_currentTimeToRecoveryFromStun = 9;
+        street.Wait(0.25f);
+        EXPECT_EQ(Clip(body) + Clip(effect), "stun") << "they have melted";
+        Be(RECOVERY);
+        EXPECT_EQ(Clip(body) + Clip(effect), "stun_recovery");
+        Be(IDLE);
+    }
     Be(STUN);
-    EXPECT_EQ(Clip(body) + Clip(effect), "Ice_Stun");
-    fighter.b_inAir = false;
-    Be(STUN);
-    EXPECT_EQ(Clip(body) + Clip(effect), "stunIce_Break");
-    fighter.hits.f_currentTimeToRecoveryFromStun = 9;
-    street.Wait(0.25f);
-    EXPECT_EQ(Clip(body) + Clip(effect), "stun") << "they have melted";
-    Be(RECOVERY);
-    EXPECT_EQ(Clip(body) + Clip(effect), "stun_recovery");
+    EXPECT_EQ(Clip(body) + Clip(effect), "toppleIce_Break") << "from his feet";
 }
 
 TEST_F(Looks, FreezeIceInAPauseButNotWhatASuperDoesToThem) {

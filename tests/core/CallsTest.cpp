@@ -14,7 +14,6 @@ struct Calls : testing::Test {
         blow.f_damage = damage;
         enemy.calls->RPCPlayerReceiveHit({120, 60}, {120, 60}, life, 0, -1, {80, 60}, false, false, blow,
                                          false, {}, false, ignoreReceiveDamageTest);
-        enemy.b_receiveHit = false;  // as if a frame had passed
     }
     void Stun(float damage, bool bySuper) {
         AttackConfigurations blow;

@@ -382,6 +382,7 @@ TEST(SharedEnergyBalls, OneFliesAndHitsOnBothMachines) {
         street.Wait(0.4f);
         EXPECT_TRUE(own.b_enabled && copy.b_enabled);
         EXPECT_GT(own.sprAnim_animator->GetSprite()->order, rook.own.GetStrikingSprite()->order);
+        EXPECT_GT(copy.sprAnim_animator->GetSprite()->order, rook.copy.GetStrikingSprite()->order);
         EXPECT_NEAR(own.v2_groundReference.x, looksRight ? 268 : 132, 4);
         EXPECT_NEAR(copy.v2_groundReference.x, own.v2_groundReference.x, 6);
         street.Wait(1.5f);
