@@ -66,6 +66,11 @@ protected:
             }
         return seen;
     }
+    // Whether anything has been mixed of two neighbouring pixels.
+    static bool IsSoft() {
+        Camera::DrawAll();
+        return std::ranges::any_of(Painter::Picture(), [](uint8_t part) { return part > 60 && part < 190; });
+    }
     static ColorBox& AddBox(Color color) {
         ColorBox& box = World::Create("box").Add<ColorBox>();
         box.color = color;
@@ -221,7 +226,7 @@ TEST_F(PictureTest, OfAScrolledListOnlyItsAreaIsSeen) {
     Button& background = list.Add<Button>();
     ScrollArea& scroller = list.Add<ScrollArea>();
     scroller.content = &World::Create("content", &list);
-    Sprite& flag = scroller.content->Add<Sprite>();
+    Sprite& flag = World::Create("entry", scroller.content.Get()).Add<Sprite>();
     flag.collection = Flag();
     flag.SetFrame("F");
     const std::tuple<Rect, bool, const char*> AREAS[] = {
@@ -337,17 +342,29 @@ TEST_F(PictureTest, WhatIsEnlargedOrTurnedHasSoftEdges) {
     Sprite& flag = World::Create("flag").Add<Sprite>();
     flag.collection = Flag();
     flag.SetFrame("F");
-    const auto softPixels = [] {
-        Camera::DrawAll();
-        const std::vector<uint8_t> picture = Painter::Picture();
-        return std::ranges::count_if(picture, [](uint8_t part) { return part > 60 && part < 190; });
-    };
-    EXPECT_EQ(softPixels(), 0);
+    EXPECT_FALSE(IsSoft());
     flag.Host().SetRotation(3);
-    EXPECT_GT(softPixels(), 0);
+    EXPECT_TRUE(IsSoft());
     flag.Host().SetRotation(0);
     camera.zoom = 3;
-    EXPECT_GT(softPixels(), 0);
+    EXPECT_TRUE(IsSoft());
+}
+
+TEST_F(PictureTest, OnlyAFineFrameShowsEachPixelOfAFineSheet) {
+    const int side = int(SIDE * FINENESS);
+    Sheet stripes;
+    stripes.pixelsPerUnit = PIXELS_PER_UNIT * FINENESS;
+    stripes.pages = {{side, side, false, {}}};
+    for (int i = 0; i < side * side; ++i)
+        stripes.pages[0].pixels.insert(stripes.pages[0].pixels.end(), 4, i % 2 ? 255 : 0);
+    stripes.frames = {{"F", 0, 0, 0, side, side, float(side) / 2, float(side) / 2, {}}};
+    Sprite& sprite = World::Create("stripes").Add<Sprite>();
+    sprite.collection = std::make_shared<SpriteCollection>("stripes", std::move(stripes));
+    sprite.SetFrame("F");
+    for (const int lines : {SCREEN_HEIGHT, Painter::FINE_LINES}) {
+        Painter::AskForLines(lines);
+        EXPECT_EQ(IsSoft(), lines == SCREEN_HEIGHT);
+    }
 }
 
 TEST_F(PictureTest, WhoWalksWithTheCameraDoesNotTremble) {
