@@ -21,6 +21,7 @@
 #include "platform/devices/GenericJoystickInput.h"
 #include "platform/devices/KeyboardInput.h"
 #include "platform/devices/NetworkDummyInput.h"
+#include "platform/touch/DummyJoysitck.h"
 #include "platform/touch/MobileAnalogic.h"
 #include "platform/touch/TouchControls.h"
 #include "stage/session/GameSession.h"
@@ -658,6 +659,24 @@ TEST_F(PlatformTest, AFloatingStickComesToTheFingerAndTrailsBehind) {
     Step(2);
     EXPECT_EQ(place("Outer"), (Vector2{-150, -80}));
     EXPECT_EQ(stick.GetStickMagnitude(), 0);
+}
+
+TEST_F(PlatformTest, WhoLaysOutTheStickDragsItButNotOffThePicture) {
+    const Camera& camera = World::Create("camera").Add<Camera>();
+    SceneObject& object = World::Create("stick");
+    object.Add<Button>().area = {-20, -20, 20, 20};
+    DummyJoysitck& stick = object.Add<DummyJoysitck>();
+    stick.SetAnchoredPosition({450, 300});
+    const auto placeAfter = [&](Vector2 finger) {
+        Input::TouchAt(1, finger);
+        Step();
+        return camera.ToScreen(stick.Position());
+    };
+    EXPECT_LT(Distance(placeAfter({300, 520}), {300, 520}), 1);
+    EXPECT_LT(Distance(placeAfter({400, 420}), {400, 420}), 1);
+    EXPECT_LT(Distance(stick.AnchoredPosition(), {600, 450}), 1) << "as it is stored";
+    const Vector2 corner = placeAfter({0, 720});
+    EXPECT_TRUE(corner.x > 80 && corner.y < 640);
 }
 
 TEST_F(TouchTest, AFullLeanMakesItsOwnFighterRun) {
