@@ -260,7 +260,8 @@ TEST_F(BarsTest, ABossBarLetsThroughWhoStandsBehindIt) {
         const float ofFace = bar.faceSprite->color.a;
         Fighter().SetTransformPosition({middle, lane});
         Pass(0.3f);
-        EXPECT_EQ(bar.barFrame->color.a, ofFace);
+        for (const Color& part : {bar.barFrame->color, bar.hpBar->color, bar.characterName->color})
+            EXPECT_EQ(part.a, ofFace);
         return ofFace;
     };
     EXPECT_EQ(opacityWithFeetAt(60), 1);
