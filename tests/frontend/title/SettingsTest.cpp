@@ -359,6 +359,7 @@ TEST_F(SettingsTest, EscapeOrAPadLeavesTheKeyboardsCaptureAsItWas) {
          {std::tuple{int(Return), int(Escape), "ESC CANCEL"}, {OnPad(Pad::A), OnPad(Pad::X), "X CANCEL"}}) {
         Type({begins, 't', begins});
         EXPECT_EQ(HintsOf("Screen/Controls/Keyboard/Cancel"), hint);
+        EXPECT_EQ(Device(0).GetKeyBinding(INPUT_TYPE::UP), 't') << "the second time, too";
         PressKey(wayOut);
         EXPECT_EQ(SoundsJustHeard(), "back");
         EXPECT_FALSE(IsCapturing());
