@@ -462,8 +462,11 @@ TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
     EXPECT_FALSE(keys.IsActive() || Screen().mainPanel->IsActive());
     Pass(4.2f);
     EXPECT_TRUE(keys.IsActive());
+    SceneObject& panel = *Screen().Host().Find("GameOver/Panel");
     for (const char* part : {"First word", "Last word", "Left light", "Right light", "Gloves"})
-        EXPECT_TRUE(Screen().Host().Find(std::string("GameOver/Panel/") + part)->IsActive()) << part;
+        EXPECT_TRUE(panel.Find(part)->IsActive()) << part;
+    for (const char* light : {"Left light", "Right light"})
+        EXPECT_EQ(panel.Find(light)->Get<SpriteAnimator>()->CurrentClip()->name, "spotlight");
     EXPECT_TRUE(PartOfCurtain("Cloth").Contains(Screen().Host().Position()));
     Tap(0, "JUMP");
     EXPECT_TRUE(Screen().dialogs->IsLeaving());
