@@ -92,9 +92,11 @@ TEST_F(OnlineShop, TheQuestionEndsWithTheWait) {
             Enter(side);
             const SceneObject& wayOut = *World::FindFirst<ShopExit>()->wayOut;
             if (side.isHost) Press(side, GET_DONE);
-            for (const int key : {Keys::Escape, Keys::Return, Keys::Escape}) {
-                EXPECT_EQ(wayOut.IsActive(), side.isHost && !IsAsked()) << "named to who waits";
-                if (side.isHost) Press(side, key);  // he stays, and thinks again
+            EXPECT_EQ(wayOut.IsActive(), side.isHost) << "named to who waits";
+            for (const auto& [key, asks] :  // he stays, and thinks again
+                 {std::pair{Keys::Escape, true}, {Keys::Return, false}, {Keys::Escape, true}}) {
+                if (side.isHost) Press(side, key);
+                EXPECT_EQ(IsAsked(), side.isHost && asks);
             }
             EXPECT_FALSE(wayOut.IsActive());
             side.Meet();

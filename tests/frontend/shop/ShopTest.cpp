@@ -162,6 +162,7 @@ TEST_F(ComboShop, TheOneOnTheMapLeavesTheSavedRunAsItWas) {
 TEST_F(ComboShop, LivesBoughtOnTheMapArePaidOnceTheirRunHasBegun) {
     const auto visit = [](const std::vector<std::string>& keys) {
         Press(0, {"KICK"});
+        EXPECT_EQ(SoundsJustHeard(), "select");
         WaitFor("ComboShopScene");
         WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
         Press(0, keys);
