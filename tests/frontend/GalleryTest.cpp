@@ -66,17 +66,25 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
     EXPECT_EQ(World::Find("Screen/Overlay/Zoom")->LocalScale().x, 1);
     PressKey(Keys::Escape);
     Wait(0.5f);
-    PressKey(Keys::Escape);
-    PressKey(Keys::Escape);
-    EXPECT_FALSE(IsShown("Screen/Question"));
-    for (int key : {Keys::Escape, Keys::Return}) PressKey(key);
+    for (const auto& [key, sound, isAsked] : {std::tuple{Keys::Escape, "move", true},
+                                              {Keys::Escape, "select", false},
+                                              {Keys::Escape, "move", true},
+                                              {Keys::Return, "select", true}}) {
+        PressKey(key);
+        EXPECT_EQ(SoundsJustHeard(), sound);
+        EXPECT_EQ(IsShown("Screen/Question"), isAsked);
+        Wait(0.1f);
+    }
     WaitFor("TitleScreen");
 }
 
 TEST_F(GalleryTest, AFingerOpensNothingBehindAPictureOrTheQuestion) {
     StartOn(Kind::Phone);
     Open("Gallery");
-    for (const char* arrow : {"Right", "Right", "Left"}) Tap(std::string("Screen/") + arrow);
+    for (const char* arrow : {"Right", "Right", "Left"}) {
+        Tap(std::string("Screen/") + arrow);
+        EXPECT_EQ(SoundsJustHeard(), "move");
+    }
     Tap("Screen/Pages/Sketches/hush");
     Wait(0.5f);
     EXPECT_EQ(Picture(), "LoadingImages/hush");

@@ -281,7 +281,9 @@ TEST_F(CharSelect, BackLeadsToTheTitleWhereverNobodyElseWaits) {
             Open("CharacterSelect");
             GameState::currentPlayMode = Game_Mode::VERSUS;
             Press(0, before);
+            Wait(0.1f);
             PressKey(key);
+            EXPECT_EQ(SoundsJustHeard(), "back");
             WaitFor("TitleScreen");
         }
 }
@@ -316,7 +318,10 @@ TEST_F(CharSelect, WhoStepsBackTakesNobodyAlong) {
         Open("CharacterSelect");
         GameState::currentPlayMode = Game_Mode::VERSUS;
         Press(1 - leaver, {"START", "JUMP", "JUMP"});
-        Press(leaver, {"START", "DOWN", "PUNCH"});
+        Press(leaver, {"START", "DOWN"});
+        Wait(0.1f);
+        Press(leaver, {"PUNCH"});
+        EXPECT_EQ(SoundsJustHeard(), "back");
         EXPECT_EQ(Column(leaver).State(), WaitingInputAction);
         EXPECT_EQ(Column(1 - leaver).State(), CharacterConfirmed);
         Press(leaver, {"START"});

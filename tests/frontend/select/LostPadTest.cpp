@@ -108,6 +108,7 @@ TEST_F(ChoosingWithPads, WhoIsReadyFreesTheSideByBackOnceStill) {
     Tap(1, {Pad::Start, Pad::A, Pad::A});
     Tap(2, {Pad::Start});
     Pull(2);
+    PressKey('i');  // of a keyboard that nobody plays on
     Wait(0.1f);
     EXPECT_EQ(Column(1).hints->Text(), "X REMOVE PLAYER");
     for (int press = 0; press < 20; ++press) {

@@ -66,9 +66,12 @@ TEST_F(LaunchTest, ADamagedSaveIsToldOfAndKept) {
     EXPECT_EQ(Read("Screen"),
               "LOADING FAILED / The saved game is damaged. You will start afresh. / OK / ENTER / CONFIRM");
     EXPECT_TRUE(IsShown("Screen/Warning/Dismiss/Selected"));
+    EXPECT_LT(Clock::FrameCount() - AudioPlayerMenus::Instance->refusedSfx->heardIn, 30)
+        << "it is heard, too";
     Wait(5);
     EXPECT_EQ(ContentOf(saveFile), "rubbish");
     PressKey(Keys::Return);
+    EXPECT_EQ(SoundsJustHeard(), "select");
     EXPECT_FALSE(IsShown("Screen/Warning"));
     WaitFor("Splashes");
     EXPECT_EQ(ContentOf(saveFile.string() + ".unread1"), "rubbish");

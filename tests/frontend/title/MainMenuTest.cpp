@@ -329,6 +329,7 @@ TEST_F(MainMenuTest, TheDesktopTellsWhatThereIsToAchieve) {
     const Sprite& earned = *icons[size_t(GameAchievement::GotFood)]->Get<Sprite>();
     EXPECT_TRUE(earned.color == Color{} && earned.flash.a == 0) << "nothing dims it";
     ClickAt(icons[3]->Position());
+    EXPECT_EQ(SoundsJustHeard(), "move");
     EXPECT_EQ(TextOf(panel + "/Deed"), AchievementPopup::DeedOf(GameAchievement(3)));
     const AchievementPopup& banner = AchievementPopup::Instance();
     AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::GotFood);
@@ -345,7 +346,9 @@ TEST_F(MainMenuTest, OnAPhoneOnlyATapStartsAndTheLivesModeTakesThePlaceOfVersus)
     PressKey(Return);
     EXPECT_EQ(Title().State(), View::TitleView);
     OpenMainMenu();
-    Choose({"Menu/Services", "Menu/Achievements/Close", "Menu/Main/Extras", "Menu/Back", "Menu/Main/Local"});
+    Choose({"Menu/Services", "Menu/Achievements/Close", "Menu/Main/Extras"});
+    EXPECT_FALSE(IsShown("Screen/Menu/Extras/Achievements")) << "they have a button of their own";
+    Choose({"Menu/Back", "Menu/Main/Local"});
     EXPECT_EQ(HintsOf("Screen/Menu/Hints"), "");
     Wait(0.4f);
     EXPECT_FALSE(IsShown("Screen/Menu/Local/Versus"));

@@ -79,6 +79,11 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
 
 TEST_F(SettingsTest, TheRegionSkipsNoneAndComesBackFromNonsense) {
     OpenOptions();
+    Wait(0.1f);
+    Input::MoveMouse(Camera::Main()->ToScreen(World::Find("Screen/Options/Panel/Effects/More")->Position()));
+    Step();
+    EXPECT_TRUE(IsShown("Screen/Options/Panel/Effects/Selected"));
+    EXPECT_EQ(SoundsJustHeard(), "move");
     for (auto [from, arrow, to] : {std::tuple{3, "More", 5},
                                    {5, "Less", 3},
                                    {8, "More", 0},
@@ -97,7 +102,12 @@ TEST_F(SettingsTest, AChangeOfLanguageReachesTheHiddenPanesAndTheHints) {
     SavedSettings::askedLanguage.reset();
     OpenOptions();
     EXPECT_EQ(ValueOf("Language"), "DEUTSCH");
-    Type({Down, Down, Right});
+    Wait(0.1f);
+    for (const int key : {Down, Down, Right}) {
+        PressKey(key);
+        EXPECT_EQ(SoundsJustHeard(), "move");
+        Wait(0.1f);
+    }
     EXPECT_EQ(ValueOf("Language"), "ENGLISH");
     PressKey(Right);
     EXPECT_EQ(ValueOf("Region"), LocalizationTool::GetText(IDS_ONLINE_SERVER_REGION_US));
@@ -357,7 +367,10 @@ TEST_F(SettingsTest, EscapeOrAPadLeavesTheKeyboardsCaptureAsItWas) {
     Type({Down});
     for (auto [begins, wayOut, hint] :
          {std::tuple{int(Return), int(Escape), "ESC CANCEL"}, {OnPad(Pad::A), OnPad(Pad::X), "X CANCEL"}}) {
-        Type({begins, 't', begins});
+        Wait(0.1f);
+        PressKey(begins);
+        EXPECT_EQ(SoundsJustHeard(), "select");
+        Type({'t', begins});
         EXPECT_EQ(HintsOf("Screen/Controls/Keyboard/Cancel"), hint);
         EXPECT_EQ(Device(0).GetKeyBinding(INPUT_TYPE::UP), 't') << "the second time, too";
         PressKey(wayOut);
