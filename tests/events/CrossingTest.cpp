@@ -191,6 +191,7 @@ TEST_F(CrossingTest, TheNextComesAWaitAfterTheLastHasLeftAndEachIsHeard) {
         EXPECT_THAT(Unheard(start, {horn}), testing::IsEmpty());
         EXPECT_GT(car.sfx->sfx->Time(), 0.05f) << "it goes on";
         EXPECT_TRUE(car.GetSprite()->visible);
+        EXPECT_FALSE(World::Find("Lane/" + name + "/Spark")->IsActiveSelf()) << "it has hit nobody";
         PassUntil([&] { return car.Position().x > 0; });
         EXPECT_NEAR(PassUntil([&] { return car.Position().x > 427; }), 1.25f, 0.05f) << "it is fast";
         PassUntil([] { return CountCars() != 1; });

@@ -147,9 +147,7 @@ TEST_F(SceneryLoopTest, ACutsceneWaitsForTheEndAndAPauseHoldsTheRide) {
         {900});
     The<Cutscene>("Ride").Interact();
     const float x = X("A");
-    Stage().TogglePause(true);
-    Pass(1);
-    Stage().TogglePause(false);
+    PauseFor(1);
     EXPECT_EQ(X("A"), x);
     EXPECT_EQ(notes, "");
     Ride().EndMovingOut();

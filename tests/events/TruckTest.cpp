@@ -221,6 +221,7 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
     Until(State::SlowAdvance);
     Pass(1.5f);
     EXPECT_NEAR(Engine().pitch, sound.MaxPitch, 0.1f);
+    EXPECT_EQ(Engine().clip, SoundClip::Load("engine_loop"));
     Until(State::Stoped);
     Pass(1);
     EXPECT_NEAR(Engine().pitch, 1, 0.15f);

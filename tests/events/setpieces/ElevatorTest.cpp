@@ -53,6 +53,10 @@ TEST_F(ElevatorTest, AStopNeedsBothTheLegAndItsWave) {
     Pass(Lift().BGLayerDuration[0] / 2);
     EXPECT_GT(cog.speed, 2 * slow) << "it turns at the lift's pace";
     EXPECT_GT(Lift().motorSound->sfx->pitch, low + 0.2f);
+    const std::vector<float> before = PlacesOfShaft();
+    Pass(FRAME);
+    const float racks = before[0] - PlacesOfShaft()[0], shaft = before[1] - PlacesOfShaft()[1];
+    EXPECT_TRUE(racks > shaft && racks < 2 * shaft) << "the racks are nearer: " << racks << " " << shaft;
     PassUntil([] { return !Lift().IsMoving(); });
     EXPECT_TRUE(CameraShake::Instance()->IsShaking());
     EXPECT_FALSE(cog.CurrentClip());

@@ -28,6 +28,7 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     PassUntil([] {
         EXPECT_GT(VanX(), ViewX());
         EXPECT_LT(VanX(), ViewX() + 350);
+        EXPECT_TRUE(The<AudioSFX>("Arrival/Van/Engine").IsPlayingSFX());
         return World::Find("Arrival/Van/Smoke")->IsActive();
     });
     EXPECT_THAT(Unheard(bang, {"backfire_2"}), testing::IsEmpty()) << "it bangs again";
