@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "core/attack/Combo.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "core/input/PlayerInput.h"
@@ -153,6 +154,13 @@ TEST_F(Figures, EachEnemyUsesAllThatItCanDoAndIsKnownByOneOfIt) {
         EXPECT_EQ(brain.i_grabChance > 0, brain.f_timeToGrabAttack > 0);
         EXPECT_EQ(brain.i_airKickChance > 0, brain.f_distanceToJump > 0);
         EXPECT_EQ(brain.i_blitzChance > 0, brain.f_startBlitzDistance > 0);
+        if (brain.i_blitzChance > 0) {
+            const PlayerAttacksInfo& attacks = brain.playerController_controller->attacks.info_attacks;
+            const float charge = std::max(attacks.list_blitzPunch.at(0)->GetAttackConfigurations()->f_damage,
+                                          attacks.list_blitzKick.at(0)->GetAttackConfigurations()->f_damage);
+            EXPECT_TRUE(charge > 22 && charge < 40) << charge << ": what one should see coming";
+            EXPECT_TRUE(brain.f_blitzAttackDistance > 60 && brain.f_blitzAttackDistance < 100);
+        }
         std::map<EnemyIA::ATTACK_TYPE, int> drawn;
         for (int i = 0; i < 1000; ++i) ++drawn[brain.SelectAttack()];
         const auto most = std::ranges::max_element(drawn, {}, [](const auto& each) { return each.second; });
@@ -302,6 +310,46 @@ TEST_F(Figures, InAMatchSomethingFallsFromTheSkyEveryTenSecondsOrSo) {
 }
 
 // ---- Moves
+
+TEST_F(Figures, InAMatchABoughtChainEndsNoSofter) {
+    for (const PlayableCharacter* player : players)
+        for (const Ref<ComboList>& chains :
+             Make<NormalPlayerController>(player->resourcePathVersus).attacks.info_attacks.list_combos) {
+            float before = 0;
+            for (const Combo& chain : chains->comboList) {
+                const float last = chain.attackList.back()->GetAttackConfigurations()->f_damage;
+                EXPECT_GE(last, before) << player->resourcePath << " " << chains->str_comboName;
+                before = last;
+            }
+        }
+}
+
+TEST_F(Figures, AFistIsAFistAndABootABootWhereverTheBlowComesFrom) {
+    using enum ATTACK_TYPE;
+    for (const PlayableCharacter* player : players) {
+        SCOPED_TRACE(player->resourcePath);
+        const auto& fighter = Make<NormalPlayerController>(player->resourcePath);
+        const PlayerAttacksInfo& all = fighter.attacks.info_attacks;
+        const auto expectAll = [](const auto& blows, ATTACK_TYPE type) {
+            for (const auto& blow : blows) EXPECT_EQ(int(blow->enum_attackType), int(type));
+        };
+        expectAll(std::vector{all.attackInfo_commonPunch}, PUNCH);
+        expectAll(std::vector{all.attackInfo_commonKick}, KICK);
+        expectAll(std::vector{all.attackInfo_jumpPunch}, AIR_PUNCH);
+        expectAll(std::vector{all.attackInfo_jumpKick}, AIR_KICK);
+        for (const auto* blitz : {&all.list_blitzPunch, &all.list_blitzPunchInCombo})
+            expectAll(*blitz, BLITZ_PUNCH);
+        for (const auto* blitz : {&all.list_blitzKick, &all.list_blitzKickInCombo})
+            expectAll(*blitz, BLITZ_KICK);
+        for (const Ref<ComboList>& chains : all.list_combos)
+            for (const Combo& chain : chains->comboList) {
+                std::vector blows = chain.attackList;
+                expectAll(std::vector{blows.back()}, chains->b_finisherPunch ? PUNCH : KICK);
+                blows.pop_back();
+                expectAll(blows, chains->str_comboName == "Kicks" ? KICK : PUNCH);
+            }
+    }
+}
 
 // What it does to two who stand in a row, and how far it gets where nobody stands.
 struct Flight {

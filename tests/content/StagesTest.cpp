@@ -181,8 +181,10 @@ TEST_F(Stages, WhatLiesFurtherAwayPassesMoreSlowly) {
                 speeds[{depth, layer.value("order", 0)}] = layer.value("parallax", 1.f);
             }
             EXPECT_TRUE(std::ranges::is_sorted(speeds | std::views::values)) << place << " " << street;
-            EXPECT_EQ(speeds.rbegin()->first.first > 5, speeds.rbegin()->second > 1)
-                << place << " " << street << ": only what passes before the fighters is quicker than they";
+            const auto& [nearest, speed] = *speeds.rbegin();
+            const bool isBeforeTheFighters = nearest.first > 5;
+            EXPECT_TRUE(isBeforeTheFighters ? speed > 1 && speed < 1.5f : speed <= 1)
+                << place << " " << street;
         }
 }
 
@@ -342,6 +344,11 @@ TEST_F(Stages, OnTheBridgeEachLevelBringsOneNewKindAtMostUntilAllHaveCome) {
     EXPECT_TRUE(wave.m_maxEnemiesInScenePerPlayer == 2 && wave.m_maxEnemiesAttackPerPlayer == 1)
         << "at first";
     EXPECT_TRUE(wave.m_waveTime > 5 && wave.m_waveTime < 12) << "of two seconds each";
+    const float tenLevels = 10;
+    EXPECT_NEAR(tenLevels / wave.m_increaseEnemiesInSceneEachLevels * wave.m_increaseEnemiesInSceneBy, 3, 1)
+        << "more at once";
+    EXPECT_NEAR(tenLevels / wave.m_increaseEnemiesInAttackEachLevels * wave.m_increaseEnemiesInAttackBy, 2, 1)
+        << "more who attack";
     for (auto [level, kinds] : news) {
         EXPECT_EQ(kinds, level == 0 ? 2 : 1) << level;
         EXPECT_LE(level, 12);
