@@ -234,6 +234,8 @@ TEST_P(EveryBoss, EverythingOfHisStandsStillInAPause) {
             if (std::erase_if(left, IsShown) > 0) {
                 StageController::Instance->TogglePause(true);
                 arena.Step(2);
+                for (const SpriteAnimator* each : PicturesOf(*arena.boss))
+                    EXPECT_TRUE(each->paused) << each->CurrentClip()->name << " " << each->Host().Name();
                 const auto before = Look(*arena.boss);
                 arena.Wait(0.3f);
                 EXPECT_EQ(Look(*arena.boss), before);
@@ -356,6 +358,24 @@ TEST_P(EveryBoss, HidesWhoIsBehindHimAndNobodyBeforeHim) {
         arena.PlacePlayer({60, depth});
         arena.Step();
         EXPECT_EQ(theirs.order > his.order, depth < 0);
+    }
+}
+
+// Their outlines hardly differ. Only a blow may leap.
+TEST_P(EveryBoss, IsDrawnWithoutAJumpInWhatHeDoesOnAndOn) {
+    constexpr float FURTHEST = 24;
+    const Arena arena(GetParam().name);
+    const SpriteCollection& drawings = *arena.boss->animation_playerAnimation->spr_base->collection;
+    for (const SheetClip& clip : drawings.Clips()) {
+        auto outline = [&](size_t step) {
+            return drawings.Area(drawings.Frames()[size_t(clip.steps[step % clip.steps.size()].frame)]);
+        };
+        for (size_t step = 0; clip.wrap == SheetClip::Wrap::Loop && step < clip.steps.size(); ++step) {
+            const Rect one = outline(step), next = outline(step + 1);
+            EXPECT_NEAR(one.left, next.left, FURTHEST) << clip.name << " " << step;
+            EXPECT_NEAR(one.right, next.right, FURTHEST) << clip.name << " " << step;
+            EXPECT_NEAR(one.top, next.top, FURTHEST) << clip.name << " " << step;
+        }
     }
 }
 

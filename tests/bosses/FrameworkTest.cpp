@@ -212,6 +212,9 @@ TEST(BossShotsTest, VanishWithHim) {
             },
             30))
             << name;
+        for (const EnergyBall* shot : World::FindAll<EnergyBall>())
+            EXPECT_GT(shot->sprAnim_animator->GetSprite()->order, arena.boss->GetStrikingSprite()->order)
+                << name << " hides it";
         arena.boss->DeadStart();
         arena.Step(2);
         EXPECT_FALSE(flies()) << name;

@@ -136,6 +136,7 @@ TEST(Baron, WalksOnAfterAFlatBlowAndAfterHisBlock) {
         dinner.Hit(1, FlatBlow());
         dinner.Step();
         EXPECT_GT(dinner.baron.v2_currentSpeed.x, 0) << "it drives him back";
+        EXPECT_FALSE(dinner.baron.b_right) << "but he doesn't turn";
         EXPECT_TRUE(dinner.WaitUntil([&] { return dinner.baron.IsIn(WALK); }, 2));
     }
 }

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "core/input/PlayerInput.h"
 #include "engine/loop/Clock.h"
 #include "engine/service/Wire.h"
@@ -126,10 +128,20 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     EXPECT_EQ(Vector2(arc.Position()), plug);
     const Vector2 toLamp = volto.energyPoint_currentPoint->GetTransformPosition() - plug;
     EXPECT_NEAR(std::remainder(arc.Rotation() - toLamp.Degrees(), 360), 0, 1);
-    std::set<bool> flickers;
-    const SceneObject& light = *volto.energyPoint_currentPoint->list_energyPoint.front();
-    for (int frame = 0; frame < 30; ++frame, arena.Step()) flickers.insert(light.IsActive());
-    EXPECT_EQ(flickers.size(), 2u);
+    auto flickersInASecond = [&, &light = *volto.energyPoint_currentPoint->list_energyPoint.front()] {
+        int flickers = 0;
+        for (int frame = 0; frame < 60; ++frame) {
+            const bool wasLit = light.IsActive();
+            arena.Step();
+            flickers += light.IsActive() != wasLit;
+        }
+        return flickers;
+    };
+    EXPECT_THAT(flickersInASecond(), testing::AllOf(testing::Gt(1), testing::Lt(30)));
+    StageController::Instance->TogglePause(true);
+    EXPECT_EQ(flickersInASecond(), 0);
+    StageController::Instance->TogglePause(false);
+    arena.Step();
     const SceneObject& lane = *World::Find("Boss/Lane");
     EXPECT_TRUE(lane.IsActive() && lane.IsTurned() == isRight) << "it shows where his laser will burn";
     EXPECT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactorOutOfStun);

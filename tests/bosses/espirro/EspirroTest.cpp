@@ -341,6 +341,14 @@ TEST_F(EspirroTest, ATigerTurnedInMidRunRunsHeadFirst) {
     tigro.RPCEspirroTigerRun(0, {200, 80}, 200, -100, 500);
     arena.Wait(1);
     EXPECT_TRUE(tiger.b_right && !tiger.spr_base->Host().IsTurned());
+    for (const bool rests : {true, false}) {
+        StageController::Instance->TogglePause(rests);
+        arena.Step();
+        const float x = tiger.Position().x;
+        arena.Step(5);
+        EXPECT_EQ(tiger.Position().x == x, rests);
+        EXPECT_EQ(tiger.sprAnim_animator->paused, rests);
+    }
     tigro.RPCEspirroTigerRun(0, {201, 80}, 200, -100, 500);
     arena.Step();
     EXPECT_TRUE(!tiger.b_right && tiger.spr_base->Host().IsTurned());
@@ -445,6 +453,11 @@ TEST_F(EspirroTest, AResetTakesBackAllThatIsUnderWay) {
     tigro.StartBattle();
     EXPECT_EQ(tigro.f_currentLife, tigro.f_maxLife);
     EXPECT_TRUE(Comes(tigro, WALK));
+    tigro.MakeAttack(Act::ATTACK_FIRE, /*side=*/false);
+    ASSERT_TRUE(arena.WaitUntil([] { return World::FindFirst<EnergyBall>(); }));
+    tigro.Reset();
+    arena.Step(2);
+    EXPECT_FALSE(World::FindFirst<EnergyBall>());
 }
 
 TEST_F(EspirroTest, FallsWhereNothingStandsBeforeTheWater) {
@@ -458,6 +471,7 @@ TEST_F(EspirroTest, FallsWhereNothingStandsBeforeTheWater) {
     }));
     EXPECT_TRUE(frames[true] > 10 && frames[false] > 10) << "he totters step by step";
     EXPECT_LT(tigro.Position().x, 120);
+    EXPECT_TRUE(tigro.b_right) << "backwards";
 }
 
 TEST_F(EspirroTest, AResetDoesNotStopHisFallIntoTheWater) {

@@ -256,6 +256,8 @@ TEST_F(GiantTest, HisCranesReachUpAndOverTheParapet) {
     const auto& looks = *giant.Get<BigBossAnimation>();
     for (const auto& hand : {looks.spr_leftHand, looks.spr_rightHand})
         EXPECT_GT(hand->order, looks.spr_head->order) << "they lie before him";
+    EXPECT_GT(looks.spr_gem->order, looks.spr_head->order);
+    EXPECT_GT(looks.spr_charge->order, looks.spr_gem->order);
 }
 
 TEST_F(GiantTest, LeavesWhoHasJustGotFreeForAMoment) {
@@ -396,7 +398,11 @@ TEST_F(GiantTest, HisSweepCatchesWhoIsNotBeforeItAndPoundsThemThrice) {
     const float begun = arena.seconds;
     ASSERT_TRUE(Begins(Act::GRAB_SEARCH));
     EXPECT_GT(arena.seconds - begun, 0.3f) << "he reaches out first, also the second time";
-    ASSERT_TRUE(Begins(Act::GRAB_HIT) && Reaches(State::GRAB_RECOVERY));
+    ASSERT_TRUE(Begins(Act::GRAB_HIT));
+    arena.Step(2);
+    EXPECT_LT(arena.Player().GetStrikingSprite()->order, giant.Get<BigBossAnimation>()->spr_leftHand->order)
+        << "within his fist";
+    ASSERT_TRUE(Reaches(State::GRAB_RECOVERY));
     EXPECT_EQ(LostLife(), 7 + 7 + 12);
     EXPECT_TRUE(arena.Player().IsIn(PLAYER_STATE::STUN));
 

@@ -189,6 +189,8 @@ TEST_F(HardOkkoTest, StruckAtHisBathHeIsStunnedAndTheWorldIsGreyUntilHeHasBathed
     Stun();
     Comes(STUN);
     arena.Step();
+    EXPECT_GT(World::Find("Boss/Stars")->Get<SpriteAnimator>()->GetSprite()->order,
+              suds.GetStrikingSprite()->order);
     for (const bool rests : {true, false}) {
         StageController::SpecialInAction = rests;
         arena.Step();

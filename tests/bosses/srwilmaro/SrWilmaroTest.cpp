@@ -193,6 +193,7 @@ TEST_F(SrWilmaroTest, FurtherBlowsDontKeepHimAndHeWalksOnAfterAFlatOne) {
     const float x = tilt.Position().x, hitAt = arena.seconds;
     arena.Hit(1, flat);
     arena.Wait(0.3f);
+    EXPECT_FALSE(tilt.b_right) << "he is pushed, and doesn't turn";
     arena.Hit(1, flat);
     ASSERT_TRUE(Comes(WALK));
     EXPECT_NEAR(arena.seconds - hitAt, 0.5f, 0.05f);
