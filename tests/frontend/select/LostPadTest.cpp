@@ -44,7 +44,7 @@ TEST_F(ChoosingWithPads, OnlyTheOwnOneOrAFreeOneGoesOn) {
     };
     const auto isAsBefore = [] {
         return !Column(1).IsWaiting() && Column(1).IsIn(SelectingCharacter) &&
-               Column(1).SelectedCharacterID() == 3;
+               Column(1).SelectedCharacterID() == 3 && Column(1).AssignedInput()->PlayerID() == 1;
     };
     pullAndMeddle();
     Plug(2);
