@@ -437,6 +437,7 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     Step();
     for (int each : {RESTING, OF_JUMP, OF_PUNCH, OF_STICK}) Input::LiftTouch(each);
     Choose({"Controls/Touch/Pane/Bar/Done"});
+    EXPECT_EQ(SoundsJustHeard(), "select");
     EXPECT_TRUE(IsCapturing());
     EXPECT_NEAR(placeOf("Right/Special").x, 1280 - special.x, 0.1) << "it lies across from the stick";
     EXPECT_NEAR(placeOf("Right/Super").x, 1280 - super.x, 0.1);
