@@ -34,6 +34,12 @@ ALCvoid* alcGetProcAddress(ALCdevice* device, const ALCchar* name) {
     return reinterpret_cast<ALCvoid*>(static_cast<LPALCGETINTEGER64VSOFT>(stopped));
 }
 
+static bool hasCard = true;
+ALCdevice* alcOpenDevice(const ALCchar* name) {
+    static const auto open = reinterpret_cast<LPALCOPENDEVICE>(dlsym(RTLD_NEXT, "alcOpenDevice"));
+    return hasCard ? open(name) : nullptr;
+}
+
 class SoundTest : public testing::Test {
 protected:
     SoundTest() : source(World::Create("source").Add<SoundSource>()) { source.clip = Silence(1); }
@@ -320,6 +326,24 @@ TEST_F(SoundTest, ACardWhoseClockStandsStillIsLost) {
     Pass(0.5f);
     EXPECT_EQ(Voices::Card(), 0);
     isServerGone = false;
+    Sound::Close();
+}
+
+TEST_F(SoundTest, ACardThatIsPluggedInLaterIsFoundAndPlaysWhatPlays) {
+    setenv("ALSOFT_DRIVERS", "null", true);
+    hasCard = false;
+    Sound::Open();
+    source.clip = Silence(60);
+    source.loop = true;
+    source.Play();
+    Pass(5);
+    EXPECT_EQ(Voices::Card(), 0);
+    hasCard = true;
+    while (Voices::Card() == 0) {
+        Pass(0.125f);
+        std::this_thread::yield();
+    }
+    EXPECT_EQ(AudibleVoices(), 1);
     Sound::Close();
 }
 

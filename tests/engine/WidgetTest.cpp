@@ -77,6 +77,13 @@ TEST_F(WidgetTest, EachFingerPressesItsOwnButton) {
     EXPECT_EQ(Heard(), "punch down, jump down, ");
     Lift(3), Lift(1);
     EXPECT_EQ(Heard(), "punch up, punch click, ");
+
+    MakeButton("edge", {-250, -20, -150, 20});
+    Input::SetTouchScreen(true);
+    Input::TouchAt(4, {-50, 360});
+    PassFrame();
+    EXPECT_EQ(Heard(), "") << "a thumb rests beside the picture";
+    Input::SetTouchScreen(false);
 }
 
 TEST_F(WidgetTest, OfButtonsThatCoverEachOtherTheNearerIsPressed) {

@@ -262,7 +262,9 @@ TEST_F(Hall, WhoExceedsALimitGoesAlone) {
     for (int i = 0; i < 100; ++i)
         host.Say({Ask::Properties, 0, Values{"long", i % 3 ? Value(Bytes(4000 + i)) : Value()}, Values{}});
     for (int i = 0; i < 3000; ++i)
-        for (const Values& message : {Values{Ask::Tell, ToOthers, 7, Bytes(300)}, {Ask::Forget, 7}})
+        for (const Values& message : {Values{Ask::Tell, ToOthers, 7, Bytes(300)},
+                                      {Ask::Forget, 7},
+                                      {Ask::Tell, ToOthers, -8, Bytes(300)}})  // in place of the last one
             host.Say(message);
     EXPECT_TRUE(host.IsThere()) << "what is replaced or taken away doesn't count";
 }
