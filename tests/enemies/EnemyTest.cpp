@@ -210,16 +210,16 @@ TEST_F(EnemyTest, DodgesABlowAndComesBack) {
     }
 }
 
-TEST_F(EnemyTest, DodgesNoBlowFromFarAwayAndNotAlwaysToTheSameSide) {
+TEST_F(EnemyTest, DodgesOnlyBlowsThatMightReachItAndNotAlwaysToTheSameSide) {
     std::set<bool> sides;
     for (int blow = 0; blow < 20; ++blow) {
-        const bool isFar = blow == 0;
-        auto& enemy = AddEnemy({isFar ? 300.f : 240.f, 50});
+        const bool isFar = blow == 0, isBeside = blow == 1;
+        auto& enemy = AddEnemy({isFar ? 300.f : 240.f, isBeside ? 85.f : 50.f});
         enemy.i_dodgePercentage = 99;
         street.Press(rook, INPUT_TYPE::PUNCH);
         street.Wait(0.2f);
-        EXPECT_EQ(enemy.enum_action == IA_ACTION::DODGE, !isFar) << blow;
-        if (!isFar) sides.insert(enemy.Position().y > 50);
+        EXPECT_EQ(enemy.enum_action == IA_ACTION::DODGE, !isFar && !isBeside) << blow;
+        if (blow > 1) sides.insert(enemy.Position().y > 50);
         World::Destroy(enemy.Host());
         street.Wait(1);
     }

@@ -40,9 +40,11 @@ TEST_F(Containers, TheThirdBlowBreaksOneAndItsContentsFlyOn) {
 TEST_F(Containers, OffTheScreenNothingHitsOne) {
     auto& crate = street.Add<ItemContainer>("Crate", {420, 50});
     EXPECT_FALSE(crate.collider_body->Host().IsActive());
-    crate.SetPosition({405, 50});
-    street.Step();
-    EXPECT_TRUE(crate.collider_body->Host().IsActive());
+    for (auto [x, isSeen] : {std::pair{405.f, true}, {-20.f, false}, {-5.f, true}}) {
+        crate.SetPosition({x, 50});
+        street.Step();
+        EXPECT_EQ(crate.collider_body->Host().IsActive(), isSeen) << x;
+    }
 }
 
 TEST_F(Containers, AWeaponThrownAtOneCounts) {

@@ -197,6 +197,7 @@ TEST_F(Weapons, OneFliesTheWayItsThrowerLooksAndStrikesFromHisBodyOn) {
 }
 
 TEST_F(Weapons, AThrownOneSlowsDownToItsLeastSpeed) {
+    street.AddWall({130, 40, 140, 60});  // over which it flies
     auto& knife = TakeUp("Knife");
     auto& flight = *knife.attackInfo_throwItem->GetAttackConfigurations();
     flight.f_attackDisplacementInX = 300;
