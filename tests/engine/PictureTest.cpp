@@ -48,6 +48,8 @@ protected:
         Painter::AskForLines(0);
     }
 
+    static void TearDownTestSuite() { Painter::Close(); }  // other tests have no window
+
     // The colours of the four squares in the screen's middle, as one reads.
     static std::string Seen() {
         Camera::DrawAll();
