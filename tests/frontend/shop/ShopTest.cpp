@@ -395,6 +395,8 @@ TEST_F(ComboShop, WhoIsOutOfTheRunHasTenSecondsToContinue) {
     for (int seat : {0, 1}) Seat(seat).SetSlotState(PlayerSlot::PlayableState::Watching);
     Seat(0).SetRemainingLives(0);
     Open("ComboShopScene");
+    Step();
+    EXPECT_EQ(Side(0).controlsDesc->Text(), "W S CHANGE O CONFIRM") << "back isn't taken for a no";
     Press(0, {"PUNCH", "PUNCH", "JUMP"});
     EXPECT_TRUE(Seat(0).IsInGame()) << "who drums is back";
     EXPECT_EQ(Seat(0).RemainingLives(), 1);

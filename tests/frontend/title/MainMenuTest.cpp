@@ -242,6 +242,7 @@ TEST_F(MainMenuTest, APadAloneContinuesARunAndGetsItsSeat) {
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 3);
     EXPECT_EQ(Game_Difficulty(GameState::currentDifficulty), Game_Difficulty::HARD);
     EXPECT_FALSE(GameState::currentCutsceneDialogsEnabled);
+    EXPECT_TRUE(Rooms::InRoom() && Rooms::IsOffline());
     EXPECT_EQ(Seat(1).SlotState(), PlayerSlot::PlayableState::WaitForJoin);
 }
 
