@@ -465,6 +465,7 @@ TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
     SceneObject& panel = *Screen().Host().Find("GameOver/Panel");
     for (const char* part : {"First word", "Last word", "Left light", "Right light", "Gloves"})
         EXPECT_TRUE(panel.Find(part)->IsActive()) << part;
+    EXPECT_EQ(panel.Find("First word")->Get<TextMesh>()->color.a, 0) << "the gloves say it now";
     for (const char* light : {"Left light", "Right light"})
         EXPECT_EQ(panel.Find(light)->Get<SpriteAnimator>()->CurrentClip()->name, "spotlight");
     EXPECT_TRUE(PartOfCurtain("Cloth").Contains(Screen().Host().Position()));
