@@ -1,5 +1,6 @@
 #include "debug/DialogsTestSceneController.h"
 #include "engine/sprite/SpriteAnimator.h"
+#include "events/scripts/StageRouting.h"
 #include "events/staging/CameraTakeover.h"
 #include "tests/events/CutsceneTest.h"
 
@@ -73,6 +74,23 @@ TEST_F(SmallScriptsTest, WhoWinsAMatchHasAPrize) {
     World::Find("End")->Send("Run");
     Pass(0.1f);
     EXPECT_EQ(earned, std::vector{GameAchievement::WonVSMatch});
+}
+
+TEST_F(SmallScriptsTest, WhoHasWonTheCampaignIsRewardedAndHisOwnNextOneIsHarderUpToTheHardest) {
+    using enum Game_Difficulty;
+    SaveData::ContinueData& run = *PlatformEnvironment::GetAppOwnerSaveData()->GetContinueData();
+    for (const auto& [isOnline, won, next] :
+         {std::tuple{false, HARD, ELITE}, {false, ELITE, ELITE}, {true, HARD, HARD}}) {
+        GameSession::CreateDefault();
+        GameState::isOnline = isOnline;
+        if (isOnline) Rooms::ChangeRoom({{"Level", int(Level::Level6)}});
+        run.SetSelectedDifficulty(won);
+        run.SetCurStage(Level::Level6);
+        StageRouting::LeadOn();
+        EXPECT_TRUE(GameSession::Instance->unlocked) << isOnline;
+        EXPECT_EQ(run.SelectedDifficulty(), next) << isOnline;
+    }
+    GameState::isOnline = false;
 }
 
 TEST_F(SmallScriptsTest, ASwitchTurnsItsReceiverOffWhenItIsSeen) {
