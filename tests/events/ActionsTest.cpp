@@ -334,6 +334,22 @@ TEST_F(ActionsTest, AClipIsWaitedForAndItsObjectRemoved) {
     EXPECT_FALSE(World::Find("Rook")->IsActive());
 }
 
+TEST_F(ActionsTest, AClipSpeedsUpWhileItPlays) {
+    Write(R"({"do": "SpriteAnimationSpeed", "m_spriteAnimator": "/Rook", "m_animationName": "walk",
+        "m_iniTime": 4, "m_endTime": 40, "m_duration": 2})",
+          THINGS)
+        .Interact();
+    std::array<int, 2> pictures{};  // in each second
+    for (int& shown : pictures)
+        for (int frame = 0; frame < 60; ++frame) {
+            const int before = The<SpriteAnimator>("Rook").CurrentStep();
+            Pass(FRAME);
+            shown += The<SpriteAnimator>("Rook").CurrentStep() != before;
+        }
+    EXPECT_GT(pictures[0], 5);
+    EXPECT_GT(pictures[1], 2 * pictures[0]);
+}
+
 TEST_F(ActionsTest, AMarkedPictureStartsACutsceneOnce) {
     Play(
         Write(R"({"do": "SpriteAnimationTriggerCutscene", "m_spriteAnimator": "/Rook", "m_cutscene": "/Other",

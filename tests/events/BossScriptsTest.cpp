@@ -1,5 +1,6 @@
 #include "core/animation/PlayerAnimation.h"
 #include "events/scripts/BossShowEvent.h"
+#include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
 #include "gui/InGameGUI.h"
 #include "stage/camera/StageReferences.h"
@@ -52,6 +53,7 @@ TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver
     EXPECT_EQ(Vector2(show.ZoomCam->Position()), Vector2(World::Find("Show/Puppet/Face")->Position()));
     EXPECT_EQ(show.ZoomCam->colorfulness + show.ZoomCam->grading.r + show.ZoomCam->background.b, 1.5f)
         << "in the same light";
+    EXPECT_NEAR(show.BossUI->Position().x, 340, 1) << "where he has stood";
     EXPECT_GT(PassUntil([&] { return show.ZoomCam->zoom < show.ZoomAmount; }), 0.7f) << "one sees his face";
     PassUntil([&] { return show.TransparentBG->Host().IsActive(); });
     EXPECT_LT(show.TransparentBG->Bounds().Width(), 200) << "it spreads";
@@ -166,6 +168,13 @@ TEST_F(BossScriptsTest, WhoFallsAtTheEdgeIsSeenWhole) {
     EXPECT_FALSE(isSeen());
     suds.DEAD(suds, {});
     PassUntil(isSeen, 3);
+
+    const float atTheEdge = StageReferences::Main()->minimumPosition.x + 30;
+    PlaceFighter(Fighter(), {atTheEdge, 40});
+    suds.SetPosition({540, 50});
+    CameraTakeover::KeepInPicture(suds);
+    Pass(2);
+    EXPECT_NEAR(Fighter().v2_groundReference.x, atTheEdge, 20) << "nobody is dragged along for it";
 }
 
 TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks) {
