@@ -56,6 +56,7 @@ public:
                 .first->second.Play();
         }
         ExpectNextTalk();
+        ExpectNoLossAfterTheBoss();
         freeFrames_ = GameState::IsInEvent || isInMenu ? 0 : freeFrames_ + 1;
         if (freeFrames_ == SETTLED) ExpectFreePlay();
         if (freeFrames_ > 0 && freeFrames_ % 60 == 0) CutFightShort();
@@ -71,6 +72,13 @@ private:
             EXPECT_FALSE(list->IsShared() && unseenLists.contains(path))
                 << path << " stands before " << scene.Path();
         }
+    }
+
+    static void ExpectNoLossAfterTheBoss() {
+        const StageController& stage = *StageController::Instance;
+        const auto fighter = GameSession::Instance->GetPlayer(0)->m_playerController;
+        if (!stage.isWon || stage.bosses.empty() || !fighter) return;
+        EXPECT_TRUE(fighter->hits.b_invincible) << "he may still lose the stage";
     }
 
     // As they stand in the stage's file, if nothing else is said.
