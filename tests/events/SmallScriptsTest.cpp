@@ -1,5 +1,7 @@
 #include "debug/DialogsTestSceneController.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/sprite/SpriteAnimator.h"
+#include "events/props/AnimateRoundStartTrovalis.h"
 #include "events/scripts/StageRouting.h"
 #include "events/staging/CameraTakeover.h"
 #include "tests/events/CutsceneTest.h"
@@ -63,6 +65,29 @@ TEST_F(SmallScriptsTest, TheFirstPrizeComesALittleAfterTheFirstFight) {
     EXPECT_TRUE(earned.empty());
     Pass(0.2f);
     EXPECT_EQ(earned, std::vector{GameAchievement::First});
+}
+
+TEST_F(SmallScriptsTest, ARoundsTitleStandsFirmAndIsGoneWhenItLeaves) {
+    auto& banner = *World::Spawn("Gui/RoundBanner").Get<AnimateRoundStartTrovalis>();
+    banner.Host().Send("Run");
+    Pass(1);
+    EXPECT_EQ(banner.m_roundTxt->color.a, 1);
+    const float place = banner.m_roundTxt->Host().LocalPosition().y;
+    PassUntil([&] { return !banner.m_roundTxt->Host().IsActive(); });
+    EXPECT_EQ(banner.m_roundTxt->color.a, 0);
+    EXPECT_GT(banner.m_roundTxt->Host().LocalPosition().y, place + 20) << "back to where it came from";
+}
+
+TEST_F(SmallScriptsTest, AStagesLastTuneFadesWithThePicture) {
+    Open(R"({"name": "Clear", "template": "Stage/StageClear"})");
+    World::Find("Clear")->Send("Run");
+    const SoundSource& music = The<SoundSource>("Music");
+    float last = 1;
+    PassUntil([&] {
+        if (Scenes::Current() == "Test" && music.IsPlaying()) last = music.volume;
+        return Scenes::Current() != "Test";
+    });
+    EXPECT_LT(last, 0.2f);
 }
 
 TEST_F(SmallScriptsTest, WhoWinsAMatchHasAPrize) {

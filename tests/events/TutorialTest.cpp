@@ -135,7 +135,7 @@ TEST_F(TutorialTest, ItsMusicTakesOverFromTheMenusAndFadesWithThePicture) {
     EXPECT_TRUE(Loop::StaysAwake) << "nobody presses anything";
     const SoundSource& music = *Tutorial().source_bgm->bgm;
     const float full = music.volume;
-    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_TRUE(music.IsPlaying() && music.clip == SoundClip::Load("gym"));
     Press(0, {"START"});
     Wait(0.4f);
     EXPECT_GT(Tutorial().spr_fadeObj->color.a, 0);
