@@ -55,6 +55,7 @@ TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver
         << "in the same light";
     EXPECT_NEAR(show.BossUI->Position().x, 340, 1) << "where he has stood";
     EXPECT_GT(PassUntil([&] { return show.ZoomCam->zoom < show.ZoomAmount; }), 0.7f) << "one sees his face";
+    EXPECT_GT(show.ZoomCam->zoom, show.ZoomAmount - 0.1f) << "it draws back, and doesn't jump";
     PassUntil([&] { return show.TransparentBG->Host().IsActive(); });
     EXPECT_LT(show.TransparentBG->Bounds().Width(), 200) << "it spreads";
     PassUntil([&] { return show.NameText->Host().IsActive(); });
