@@ -41,7 +41,8 @@ TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
             return one->Position().x < other->Position().x;
         };
         const auto [first, last] = std::ranges::minmax_element(Pack().m_tigradas, byPlace);
-        EXPECT_GT((*last)->Position().x - (*first)->Position().x, 50) << "they come one after the other";
+        const float length = (*last)->Position().x - (*first)->Position().x;
+        EXPECT_TRUE(length > 50 && length < 250) << "they come one after the other, in a pack: " << length;
         bool hasSparked = false;
         PassUntil([&] {
             for (const auto& runner : Pack().m_tigradas)
