@@ -125,7 +125,12 @@ TEST(FinalRoundOnline, BothMachinesRewindTogetherAndAreRunOverTogether) {
         side.EnterStage("ModeTrovalis_Level06", Game_Mode::MODETROVALIS);
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
         side.eachFrame = [&] { player.Play(); };
-        side.WaitUntil([] { return XOf("Camera") > 600; }, 120);
+        side.WaitUntil([] { return StageController_Trovalis::GetWaveLevel() == 2; }, 120);
+        if (side.isHost) {
+            EXPECT_TRUE(World::Find("Without end")->Get<EndlessWave>()->m_wavePaused)
+                << "before all hear of it";
+        }
+        side.WaitUntil([] { return XOf("Camera") > 600; }, 20);
         side.WaitUntil([] { return XOf("Camera") < 600; }, 20);
         if (side.isHost) {
             side.Wait(0.5f);

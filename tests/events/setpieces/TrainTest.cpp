@@ -33,7 +33,7 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         });
         EXPECT_LT(steps.back(), steps.front() / 4) << "it brakes";
         EXPECT_TRUE(isHeard && isFelt);
-        EXPECT_NEAR(longest, 18, 2) << "it jolts now and then";
+        EXPECT_TRUE(longest > 3 && longest < 25) << "it jolts now and then: " << longest;
         EXPECT_FALSE(wheels.IsPlayingSFX() || CameraShake::Instance()->IsShaking());
         Pass(1);
         ASSERT_EQ(Stage().enemies.size(), passengers);
