@@ -274,7 +274,7 @@ TEST_F(Stages, InAMatchTheTwoStandFaceToFace) {
     for (int stage = 1; stage <= 8; ++stage) {
         Enter("Versus_Level0" + std::to_string(stage));
         const SceneObject &first = *World::Find("First place"), &second = *World::Find("Second place");
-        EXPECT_LT(first.Position().x, second.Position().x);
+        EXPECT_NEAR(second.Position().x - first.Position().x, 180, 60) << "a few steps apart";
         EXPECT_TRUE(!first.IsTurned() && second.IsTurned());
     }
 }
