@@ -261,6 +261,9 @@ TEST_F(CyberVelmoTest, AWaveIsJumpedOverAndWaitsInAPause) {
 
 TEST_F(CyberVelmoTest, ASeriesIsAsLongAsDrawnAndAtLeastOneShot) {
     player.hits.b_invincible = true;
+    Stand(380, {-150, 30});
+    volto.timers.f_currentTimeToAuthorizeCommonAttack = 0;
+    EXPECT_FALSE(arena.WaitUntil([&] { return volto.b_attackInAction; }, 1)) << "nobody is in his lane";
     setup.i_minWaveShots = setup.i_maxWaveShots = 4;
     for (auto [least, most, shots, pause] :
          {std::tuple{3, 3, 3, &CyberVelmoTimers::f_currentTimeToAuthorizeCommonAttack},

@@ -195,6 +195,7 @@ TEST_F(EspirroTest, PipHurtsWhileHeFliesAndNotWhenHeLiesThere) {
     ThrowPip(tigro);
     ASSERT_TRUE(arena.WaitUntil([&] { return pip.GetPlayerState() == GasporinhoState::THROWN; }));
     EXPECT_TRUE(pip.Hurts());
+    EXPECT_NEAR(pip.shadow_shadow->Position().y, pip.v2_groundReference.y, 5);
     ASSERT_TRUE(arena.WaitUntil([&] { return pip.GetPlayerState() == GasporinhoState::CRY; }));
     EXPECT_FALSE(pip.Hurts());
 }

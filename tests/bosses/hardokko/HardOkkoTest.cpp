@@ -330,6 +330,16 @@ TEST_F(HardOkkoTest, ACopyDropsEachBarrelOfTheRecordsOnceAndNoneThatStillRises) 
     EXPECT_EQ(BarrelsOut(), 0u) << "that record came late";
 }
 
+TEST_F(HardOkkoTest, ACopyIsStunnedAndHurtWithItsOwner) {
+    HardOkkoVO vo = suds.GetHardOkkoVO();
+    vo.f_currentTimeToRecoveryFromStun = vo.f_currentTimeToRecoveryFromDamage = 1;
+    for (const HardOkkoState told : {STUN, RECEIVE_DAMAGE}) {
+        vo.i_playerState = told;
+        suds.FillFromHardOkkoVO(vo);
+        EXPECT_TRUE(suds.IsIn(told));
+    }
+}
+
 TEST_F(HardOkkoTest, LateWordOfAStunChangesNothing) {
     suds.i_currentHitsToStun = 1;
     Stun();
