@@ -103,6 +103,8 @@ TEST_F(Hits, AreSparksOverBothWhereTheFistArrives) {
         street.WaitUntil([&] { return struck->IsIn(RECEIVE_DAMAGE); });
         EXPECT_GT(spark.sprRen_sprite->order, striker->GetStrikingSprite()->order);
         EXPECT_GT(spark.sprRen_sprite->order, struck->GetStrikingSprite()->order);
+        EXPECT_LT(spark.sprRen_sprite->order, struck->GetStrikingSprite()->order + 15)
+            << "nearer ones hide it";
         EXPECT_EQ(struck->b_right, struck == &player) << "he looks at who strikes him";
         EXPECT_NEAR(spark.Position().x, struck->v2_groundReference.x, 11);
         EXPECT_NEAR(spark.Position().y, 90, 1);
@@ -317,7 +319,7 @@ TEST_F(Hits, WhoIsHitBeginsHisChainAnew) {
 
 TEST_F(Hits, WhoIsHitByTheStrongestShakesTheStreetWhenHeLands) {
     int shakes = 0;
-    enemy.SHAKE_CAM.Add(enemy, [&] { ++shakes; });
+    StageController::SHAKE_CAM.Add(enemy, [&](float) { ++shakes; });
     for (bool isStrong : {false, true, false}) {
         const auto blow = Launch();
         blow->list_configurations[0]->b_shakeCam = isStrong;

@@ -704,9 +704,11 @@ TEST_F(Reports, ACopyHasArrivedWhereItsOwnerStandsAndStaysWhereAScriptPutsIt) {
 }
 
 TEST_F(Reports, WhoTakesOverAnEnemyKnowsAllBlowsButNotThoseThatHaveHealed) {
+    const auto& striker = street.AddEnemy({300, 50});
     for (float reported : {50.f, 70.f, 90.f}) {
         copy.f_currentLife = 70;
-        copy.online.CountBlow(10);
+        copy.hits.LoseLife(10, &striker);
+        copy.f_currentLife = 70;  // only its owner takes them off
         NormalPlayerVO report = Standing({100, 50});
         report.f_currentLife = reported;
         copy.online.FillFromPlayerVO(report);

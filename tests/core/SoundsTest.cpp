@@ -192,6 +192,11 @@ TEST_F(FighterSoundsTest, AnAttackIsCriedOnce) {
             EXPECT_EQ(source.IsPlaying(), isHeard);
         }
     }
+    fighter.attacks.StartAttack(blow, /*continuesChain=*/false);
+    source.Stop();
+    fighter.PlayConfirmHitSound(blow.get());
+    EXPECT_TRUE(source.IsPlaying()) << "when it hits at the latest";
+    source.Stop();
     blow->GetAttackConfigurations()->b_forceVoice = true;
     fighter.attacks.StartAttack(blow, /*continuesChain=*/false);
     EXPECT_TRUE(source.IsPlaying()) << "some begin with it";
