@@ -1,3 +1,4 @@
+#include "core/animation/ClipCues.h"
 #include "core/animation/NormalPlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/loop/Loop.h"
@@ -427,6 +428,27 @@ TEST_F(Looks, BlinkFromPictureToPictureWhenBeatenAlsoOnASlowMonitor) {
             EXPECT_NE(look.spr_base->color.a, before) << pictures;
         }
     }
+}
+
+TEST_F(Looks, WarnOfAMoveForAsLongAsItGoesOn) {
+    SceneObject& sign = World::Create("sign");
+    sign.Add<Sprite>();
+    auto& picture = sign.Add<SpriteAnimator>();
+    picture.collection = effect.collection;
+    sign.SetActive(false);
+    auto& cues = fighter.Host().Add<ClipCues>();
+    cues.body = &body;
+    ClipCues::Cue& warning = cues.cues.emplace_back();
+    warning.command = "Warn", warning.effect = &picture, warning.clip = "Wind_Stun";
+    warning.endsWithMove = true;
+    fighter.b_stopUpdateProcessor = true;  // only what is shown goes on
+    body.Play("punch_1");
+    ClipCues::Play(fighter, "Warn");
+    street.Step(3);
+    EXPECT_TRUE(sign.IsActive());
+    body.Play("hurt_1");
+    street.Step();
+    EXPECT_FALSE(sign.IsActive());
 }
 
 TEST_F(Looks, PutWhoeverStandsNearerInFront) {

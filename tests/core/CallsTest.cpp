@@ -56,6 +56,17 @@ TEST_F(Calls, WhoHasEatenMeanwhileLosesOnlyTheBlow) {
     EXPECT_EQ(player.f_currentLife, 90);
 }
 
+TEST_F(Calls, ABlowFellsWhoWasNearlyStunnedThere) {
+    AttackConfigurations blow;
+    blow.f_stun = 10;  // of 50
+    for (float before : {10.f, 45.f}) {
+        enemy.ResetPlayer({100, 50}, 0, false, 0, /*blockRpc=*/true);
+        enemy.calls->RPCPlayerReceiveHit({100, 50}, {100, 50}, 100, before, -1, {80, 50}, false, false, blow,
+                                         false, {}, false, false);
+        EXPECT_EQ(enemy.IsIn(STUN), before == 45);
+    }
+}
+
 TEST_F(Calls, OnlyASuperReachesWhoHasJustGotUp) {
     for (bool isSuper : {false, true}) {
         enemy.hits.f_currentInvincibilityTime = 1;

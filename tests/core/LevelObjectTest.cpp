@@ -41,12 +41,15 @@ TEST(LevelObject, ItsPictureHidesAndRestsWithIt) {
     picture.SetActive(false);
     picture.Add<AnimatedSpriteObject>().Owner = &door;
     picture.SetActive(true);
+    bool isSeen = false;
+    door.OnVisibilityChange.Add(door, [&](bool isVisible) { isSeen = isVisible; });
     for (bool still : {true, false}) {
         StageController::IsGamePaused = still;
         street.Step();
         EXPECT_EQ(animator.paused, still);
         door.ChangeVisibility(still);
         EXPECT_EQ(sprite.visible, still);
+        EXPECT_EQ(isSeen, still);
     }
 }
 
