@@ -8,12 +8,11 @@
 #include <mutex>
 #include <type_traits>
 
-#include "engine/render/Painter.h"
-
 #include <X11/Xlib.h>  // last: its macros have everyday names
 
 static std::mutex guard;
 static std::deque<SDL_Event> told;
+static Uint32 fullScreen = 0;
 
 void Desktop::Tell(const SDL_Event& event) {
     const std::lock_guard lock(guard);
@@ -30,13 +29,6 @@ void Desktop::PressF11() {
     Tell(key);
     key.key.repeat = 1;  // while it is held
     Tell(key);
-}
-
-SDL_Rect Desktop::PlaceOfWindow() {
-    SDL_Rect place;
-    SDL_GetWindowPosition(Painter::Window(), &place.x, &place.y);
-    SDL_GL_GetDrawableSize(Painter::Window(), &place.w, &place.h);
-    return place;
 }
 
 bool Desktop::SoundsWithin(int milliseconds) {
@@ -84,9 +76,32 @@ int SDL_GetWindowBordersSize(SDL_Window*, int* top, int* left, int* bottom, int*
     *left = *bottom = *right = 4;
     return 0;
 }
-Uint32 SDL_GetWindowFlags(SDL_Window* window) {
-    static const auto ask = reinterpret_cast<Uint32 (*)(SDL_Window*)>(dlsym(RTLD_NEXT, "SDL_GetWindowFlags"));
-    return ask(window) | (Desktop::isMaximised ? Uint32(SDL_WINDOW_MAXIMIZED) : 0);
+// Drivers without a screen leave a window where it is.
+Uint32 SDL_GetWindowFlags(SDL_Window*) {
+    return fullScreen | (Desktop::isMaximised ? Uint32(SDL_WINDOW_MAXIMIZED) : 0);
+}
+int SDL_SetWindowFullscreen(SDL_Window*, Uint32 flags) {
+    fullScreen = flags;
+    return 0;
+}
+void SDL_SetWindowPosition(SDL_Window*, int x, int y) {
+    Desktop::window.x = x;
+    Desktop::window.y = y;
+}
+void SDL_GetWindowPosition(SDL_Window*, int* x, int* y) {
+    *x = Desktop::window.x;
+    *y = Desktop::window.y;
+}
+void SDL_SetWindowSize(SDL_Window* window, int width, int height) {
+    static const auto set =
+        reinterpret_cast<void (*)(SDL_Window*, int, int)>(dlsym(RTLD_NEXT, "SDL_SetWindowSize"));
+    Desktop::window.w = width;
+    Desktop::window.h = height;
+    set(window, width, height);
+}
+int SDL_GetDisplayBounds(int, SDL_Rect* monitor) {
+    *monitor = {0, 0, 1024, 768};
+    return 0;
 }
 void SDL_MaximizeWindow(SDL_Window*) { Desktop::isMaximised = true; }
 void SDL_SetWindowIcon(SDL_Window*, SDL_Surface* icon) { Desktop::hasIcon = icon && icon->w > 16; }

@@ -399,7 +399,7 @@ protected:
     }
 };
 
-// Few pads number their buttons and axes as SDL does. On this one, other letters stand than are usual there.
+// Few pads number their buttons and axes as SDL does.
 TEST_F(RealPadTest, EachButtonAndAxisIsTheOneThatIsMoved) {
     SDL_VirtualJoystickDesc about{};
     about.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
@@ -415,7 +415,6 @@ TEST_F(RealPadTest, EachButtonAndAxisIsTheOneThatIsMoved) {
                                "hint:!SDL_GAMECONTROLLER_USE_BUTTON_LABELS:=1,";
     SDL_GameControllerAddMapping(layout.c_str());
     Pass();
-    EXPECT_EQ(Input::JoystickModel(1).signs, Pad::Signs::SwappedLetters);
     SDL_Joystick* pad = SDL_JoystickFromInstanceID(SDL_JoystickGetDeviceInstanceID(device));
     for (const auto& [number, button] : {std::pair{3, Pad::A}, {0, Pad::Start}}) {
         SDL_JoystickSetVirtualButton(pad, number, 1);

@@ -71,7 +71,7 @@ Routine Player::SwitchFullScreen() {
     EXPECT_TRUE(FullScreen::IsOn() && Desktop::hasIcon) << "so it begins";
     co_await press();
     EXPECT_FALSE(FullScreen::IsOn() || Desktop::isMaximised);
-    const SDL_Rect window = Desktop::PlaceOfWindow();
+    const SDL_Rect window = Desktop::window;
     EXPECT_EQ((std::array{window.x, window.y, window.w, window.h}), (std::array{4, 107, 992, 558}))
         << "in the middle of where there is room for it and its frame";
 
@@ -82,13 +82,13 @@ Routine Player::SwitchFullScreen() {
     Desktop::isMaximised = false;
     co_await press();
     EXPECT_TRUE(Desktop::isMaximised) << "as it was before";
-    EXPECT_LT(Desktop::PlaceOfWindow().x, 1024);
+    EXPECT_LT(Desktop::window.x, 1024);
 
     Desktop::hasWindowManager = false;
     for (const bool isOn : {true, false}) {
         co_await press();
         EXPECT_EQ(FullScreen::IsOn(), isOn);
-        EXPECT_EQ(Desktop::PlaceOfWindow().h, isOn ? 768 : 720) << "the game sees to it by itself";
+        EXPECT_EQ(Desktop::window.h, isOn ? 768 : 720) << "the game sees to it by itself";
     }
 }
 
