@@ -96,6 +96,8 @@ Routine Player::Play() {
     using namespace std::chrono_literals;
     EXPECT_GT(Voices::Card(), 0);
     EXPECT_TRUE(SDL_WasInit(SDL_INIT_GAMECONTROLLER));
+    co_await A_MOMENT;
+    heard.clear();  // some systems tell a new window that it has the focus
     for (const auto change : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
         Desktop::Tell(change);
         co_await A_MOMENT;
