@@ -189,12 +189,13 @@ protected:
     static int ViewIdOf(const PlayerController* fighter);  // -1 for none
     PlayerController* FindFighter(int viewId);
 
+    void SetAudible(bool audible);
+
 private:
     static NormalPlayerController* IfStanding(const Ref<PlayerController>& player);
     void TakeSideOf(const NormalPlayerController& player, bool& isRight) const;
     void KeepEscortPictures() const;
     void ChooseLife();
-    void SetAudible(bool audible);
     void CallEscort();
     void FollowOwner();
     bool BeginDecision();

@@ -152,6 +152,7 @@ void BigBossController::SpecialStart() {
 
 void BigBossController::SpecialEnd() {
     if (const Attack special = attackInfo_currentAttack; IsFighting()) {
+        SetAudible(true);  // the super is over
         sounds.PlaySuperBlow();
         if (special) HIT_ALL_PLAYERS(*this, special, special->enum_attackType == ATTACK_TYPE::SPECIAL_SCREEN);
         DropAttack();

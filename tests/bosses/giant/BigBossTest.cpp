@@ -1,4 +1,5 @@
 // What only the giant does.
+#include "audio/MasterAudioBank.h"
 #include "bosses/giant/CraneArm.h"
 #include "core/attack/SpecialContent.h"
 #include "engine/loop/Clock.h"
@@ -340,6 +341,8 @@ TEST_F(GiantTest, PaperEndsInOneSuperUnlessHisFingersAreHurt) {
     ASSERT_TRUE(Begins(Act::NONE));
     arena.Step(2);
     EXPECT_GT(cry->heardIn, flashAt);
+    const AudioBank& supers = *MasterAudioBank::Instance->GetAudioBank(BANK_ID::SPECIAL);
+    EXPECT_GT(supers.GetAudioClip({ATTACK_SFX::SPECIAL_HIT})->heardIn, flashAt);
     EXPECT_EQ(LostLife(), 42);
     EXPECT_FALSE(StageController::SpecialInAction || StageController::Instance->isTimerPaused);
 }
