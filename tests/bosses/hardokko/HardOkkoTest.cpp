@@ -297,8 +297,8 @@ TEST_F(HardOkkoTest, ABarrelHurtsOnceAndOnlyWithinItsMark) {
     StayPut();
     NormalPlayerController& player = arena.Player();
     player.hits.b_invincible = false;
-    const std::pair<Vector2, float> cases[] = {{{0, 0}, 16}, {{0, 12}, 13}, {{30, 0}, 13},
-                                               {{43, 0}, 7}, {{0, 16}, 0},  {{48, 0}, 0}};
+    const std::pair<Vector2, float> cases[] = {{{0, 0}, 16}, {{0, 12}, 13}, {{30, 0}, 13}, {{43, 0}, 7},
+                                               {{0, 16}, 0}, {{0, -16}, 0}, {{48, 0}, 0}};
     for (auto [aside, damage] : cases) {
         arena.Wait(4);
         player.v2_groundReference = {200, 40};
@@ -306,6 +306,10 @@ TEST_F(HardOkkoTest, ABarrelHurtsOnceAndOnlyWithinItsMark) {
         player.f_currentLife = player.f_maxLife;
         Barrel(0).ForceAttack(player.v2_groundReference + aside);
         EXPECT_GT(Barrel(0).shadow_shadow->spr_shadow->color.a, 0.1f) << "each time";
+        arena.Step();
+        EXPECT_EQ(Barrel(0).sprAnim_animator->GetSprite()->order > player.GetStrikingSprite()->order,
+                  aside.y <= 0)
+            << "it hides who stands behind its mark";
         arena.WaitUntil([] { return BarrelsOut() == 0; });
         EXPECT_EQ(player.f_maxLife - player.f_currentLife, damage) << aside.x << ", " << aside.y;
     }
