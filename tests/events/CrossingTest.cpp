@@ -217,13 +217,17 @@ TEST_F(CrossingTest, TheWaitIsDrawnBetweenItsBoundsAndSoIsWhoComes) {
     OpenLane(R"(, "m_randomizeRespawnTime": true, "m_minTimeToRespawn": 2, "m_maxTimeToRespawn": 3,
         "m_randomizePooling": true, "m_randomizePoolingChance": 100)");
     std::string cars;
+    float shortest = 3, longest = 2;
     for (int car = 0; car < 12; ++car) {
         PassUntil([] { return CountCars() == 1; });
         cars += World::FindFirst<MovingObstacles>()->Host().Name()[0];
         PassUntil([] { return CountCars() == 0; });
         const float wait = PassUntil([] { return CountCars() == 1; });
         EXPECT_TRUE(wait > 1.9f && wait < 3.1f) << wait;
+        shortest = std::min(shortest, wait);
+        longest = std::max(longest, wait);
     }
+    EXPECT_GT(longest - shortest, 0.2f) << "nobody can count on it";
     EXPECT_THAT(cars,
                 testing::AllOf(testing::HasSubstr("T"), testing::HasSubstr("V"), testing::HasSubstr("R")));
     EXPECT_EQ(std::string("TVRTVRTVRTVRTVR").find(cars), std::string::npos) << cars;

@@ -26,6 +26,7 @@ protected:
         return PassUntil([=] { return Lorry().State() == state; });
     }
     static SoundSource& Engine() { return The<SoundSource>("Truck/Sound/Engine"); }
+    static SoundSource& Voice() { return The<SoundSource>("Truck/Sound"); }  // all but the engine
     static bool Looks(const char* clip) {
         return The<SpriteAnimator>("Truck/Cab").CurrentClip()->name == clip;
     }
@@ -248,6 +249,7 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
 
     const long start = Clock::FrameCount();
     PassUntil([&] { return Unheard(start, {"cow_1", "cow_2", "cow_3"}).size() < 3; }, 10);
+    EXPECT_NEAR(Voice().volume, Engine().volume, 0.05f) << "the cows are as far away";
     const long moo = Clock::FrameCount() + 1;
     Pass(3.5f);
     EXPECT_THAT(Unheard(moo, {"cow_1", "cow_2", "cow_3"}), testing::SizeIs(3)) << "they take their time";
@@ -266,6 +268,10 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
         horns += Unheard(now, {"horn_1", "horn_2"}).size() < 2;
     }
     EXPECT_LT(horns, 8) << "afterwards it is silent at times";
+
+    PlaceFighter(Fighter(), {X() + 18, 80});
+    PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
+    EXPECT_GT(Voice().volume, Engine().volume + 0.05f) << "a blow is heard wherever it falls";
 }
 
 // A dead machine stays the master for a while. One that was only silent tells what is long done.

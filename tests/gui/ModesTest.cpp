@@ -178,7 +178,12 @@ TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) 
         EXPECT_FALSE(IsShown("Street/Foreground"));
         Pass(0.3f);
         EXPECT_TRUE(effect.IsActive()) << "long enough to see";
-        if (isCutShort) StageGUI::Current->MakeFlash();
+        if (isCutShort) {
+            StageGUI::Current->MakeFlash();
+        } else {
+            EXPECT_TRUE(PassUntil(3, [&] { return !effect.IsActive(); }));
+            EXPECT_TRUE(StageController::SpecialInAction && shade->IsActive()) << "the blow has its colours";
+        }
         EXPECT_TRUE(PassUntil(3, isOver));
         EXPECT_FALSE(effect.IsActive());
         EXPECT_TRUE(IsShown("Street/Foreground") && IsShown("Screen/Main"));

@@ -194,7 +194,10 @@ TEST_F(StageScreenTest, WhoHasLostAllLivesReadsThatHeMayComeBackWhereAShopIsNext
         bool isSaid = false;
         for (int i = 0; i < 20; ++i) {
             Pass(0.1f);
-            isSaid |= !BackInShop(1).text.empty();
+            if (BackInShop(1).text.empty()) continue;
+            isSaid = true;
+            for (const Renderer* key : KeysOf(1, 2).Host().GetAllBelow<Renderer>())
+                EXPECT_FALSE(key->Bounds().Overlaps(BackInShop(1).Bounds())) << "it would hide it";
         }
         EXPECT_EQ(isSaid, isShopNext) << NameOf(played) << " " << NameOf(ticket);
     }
