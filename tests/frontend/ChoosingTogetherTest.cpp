@@ -212,13 +212,20 @@ static void LeaveByTheKeysOfTheQuestion(Side& side) {
 }
 
 TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
-    for (int leaver : {0, 1})
-        OnlinePair().Play([leaver](Side& side) {
+    for (int leaver : {0, 1}) {
+        OnlinePair pair;
+        pair.ping = 400;  // so long the room takes to let him go
+        pair.Play([leaver](Side& side) {
             EnterSelect(side);
             side.Press("START");
             side.Meet();
             if (side.seat == leaver && !side.isHost) Press(side, {"PUNCH", "LEFT", "JUMP"});
             if (side.seat == leaver && side.isHost) LeaveByTheKeysOfTheQuestion(side);
+            if (side.seat == leaver) {
+                const int shown = Column(leaver).SelectedCharacterID();
+                side.Press("DOWN");
+                EXPECT_EQ(Column(leaver).SelectedCharacterID(), shown) << "he chooses no more";
+            }
             if (side.seat < leaver)
                 return void(side.WaitUntil([] { return Column(1).IsIn(ColumnIs::WaitingInputAction); }));
             WaitFor(side, "Loading");
@@ -227,6 +234,7 @@ TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
             EXPECT_EQ(NetworkCharSelectOnRoom::HasRoomEnded, side.seat != leaver);
             EndOnTheWayToTheLobby(side);
         });
+    }
 }
 
 TEST(ChoosingTogether, WhosePadFallsAsleepKeepsTheRoomAndTheChoice) {
@@ -301,18 +309,22 @@ TEST(MapsTogether, EitherMayLeaveTheMap) {
 }
 
 TEST(MapsTogether, TheHostOpensTheShopAndBothComeBack) {
-    OnlinePair().Play([](Side& side) {
-        side.Load("LevelSelectScreen");
-        WaitForInput(side);
-        side.Press("KICK");
-        WaitFor(side, "ComboShopScene");
-        WaitForInput(side);
-        side.Wait(1);
-        EXPECT_EQ(SeatOfRun(1 - side.seat).RemainingLives(), 5);
-        Press(side, {"PUNCH", "JUMP"});
-        WaitFor(side, "LevelSelectScreen");
-        WaitForInput(side);
-    });
+    for (int late : {0, 1})
+        OnlinePair().Play([late](Side& side) {
+            side.EnterRoom();
+            if (side.seat == late) side.Wait(0.5f);  // the other's lives are told before its run begins
+            side.Load("LevelSelectScreen");
+            WaitForInput(side);
+            side.Meet();
+            side.Press("KICK");
+            WaitFor(side, "ComboShopScene");
+            WaitForInput(side);
+            side.Wait(1);
+            EXPECT_EQ(SeatOfRun(1 - side.seat).RemainingLives(), 5);
+            Press(side, {"PUNCH", "JUMP"});
+            WaitFor(side, "LevelSelectScreen");
+            WaitForInput(side);
+        });
 }
 
 TEST(MapsTogether, AHostWhoGoesEndsTheGameWithAReason) {

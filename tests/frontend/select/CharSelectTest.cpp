@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/loop/Clock.h"
 #include "frontend/select/CharSelectGUI.h"
 #include "gui/hud/AchievementPopup.h"
@@ -121,6 +123,17 @@ TEST_F(CharSelect, EachStepIsHeard) {
         Press(0, {button});
         EXPECT_EQ(SoundsJustHeard(), sound) << button << " " << int(Column(0).State());
         Wait(0.1f);
+    }
+}
+
+TEST_F(CharSelect, OnlyInPortugueseAFightersCryVaries) {
+    Open("CharacterSelect");
+    for (Language language : {Language::English, Language::Portuguese}) {
+        LocalizationTool::InitWithLanguage(language);
+        std::set<std::shared_ptr<SoundClip>> cries;
+        for (int i = 0; i < 50; ++i) cries.insert(Column(0).audioList->VoiceOf(2));
+        EXPECT_TRUE(cries.contains(SoundClip::Load("voice_bright_victory")));
+        EXPECT_EQ(cries.contains(SoundClip::Load("voice_bright_special")), language == Language::Portuguese);
     }
 }
 

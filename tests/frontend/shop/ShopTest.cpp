@@ -503,6 +503,18 @@ TEST_F(ComboShop, EveryDemonstrationEndsInItsMoveWithTheShotItPromises) {
     }
 }
 
+TEST_F(ComboShop, WhoTurnsAwayFromAMoveSeesNoMoreOfIt) {
+    OpenWith(0);
+    for (int move = 0; move < 3; ++move) {
+        const NormalPlayerController& fighter = *Side(0).PlayerController();
+        WaitUntil([&] { return fighter.b_attackInAction; });
+        Press(0, {"DOWN"});
+        bool strikes = false;
+        for (int frame = 0; frame < 50; ++frame, Step()) strikes |= fighter.b_attackInAction;
+        EXPECT_FALSE(strikes) << "the next one, after move " << move << ", begins at rest";
+    }
+}
+
 TEST(ShopSideText, IsReadBackUnlessNoSideCouldSayIt) {
     const std::string text = "1;1500;3;1;2;2;1;1;0;3;2";
     EXPECT_EQ(ComboShopInfo::Parse(text)->ToString(), text);

@@ -365,6 +365,7 @@ TEST_F(SettingsTest, EscapeOrAPadLeavesTheKeyboardsCaptureAsItWas) {
     PlugPad();
     OpenControls();
     Type({Down});
+    const std::string page = Read("Screen/Controls/Keyboard");
     for (auto [begins, wayOut, hint] :
          {std::tuple{int(Return), int(Escape), "ESC CANCEL"}, {OnPad(Pad::A), OnPad(Pad::X), "X CANCEL"}}) {
         Wait(0.1f);
@@ -373,9 +374,13 @@ TEST_F(SettingsTest, EscapeOrAPadLeavesTheKeyboardsCaptureAsItWas) {
         Type({'t', begins});
         EXPECT_EQ(HintsOf("Screen/Controls/Keyboard/Cancel"), hint);
         EXPECT_EQ(Device(0).GetKeyBinding(INPUT_TYPE::UP), 't') << "the second time, too";
+        Type({'g', 't'});
+        EXPECT_TRUE(IsShown("Screen/Controls/Keyboard/Warning")) << "taken";
         PressKey(wayOut);
         EXPECT_EQ(SoundsJustHeard(), "back");
         EXPECT_FALSE(IsCapturing());
+        EXPECT_EQ(Read("Screen/Controls/Keyboard"), page);
+        EXPECT_FALSE(IsShown("Screen/Controls/Keyboard/Marker"));
         EXPECT_EQ(Device(0).GetKeyBinding(INPUT_TYPE::UP), 'w');
         EXPECT_EQ(Title().State(), View::ControlsView);
     }
