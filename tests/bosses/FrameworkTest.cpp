@@ -229,6 +229,7 @@ TEST_F(BossFrameworkTest, HisFistSoundsOtherWhenItHitsAndBreaksBoxes) {
         const long begun = Clock::FrameCount();
         EXPECT_TRUE(tilt.MakeAction(action));
         arena.WaitUntil([&] { return !tilt.b_attackInAction; });
+        EXPECT_EQ(SoundClip::Load("tilt_finisher")->heardIn, begun) << "it is announced, once";
         std::string heard;
         for (const std::string name : {"hit_finish_", "swing_heavy_"})
             for (const char number : {'1', '2', '3', '4'})

@@ -360,6 +360,11 @@ TEST_F(CyberVelmoTest, ACopyTakesHisReelingFromRecordsButNotWhileItTeleports) {
     volto.RPCCyberVelmoOutOfStun();
     volto.FillFromCyberVelmoVO(stunned);
     EXPECT_TRUE(volto.IsIn(TELEPORTING_START));
+    ASSERT_TRUE(Comes(TELEPORTING_END));
+    CyberVelmoVO appeared = Record(TELEPORTING_END);
+    appeared.v2_position = appeared.v2_groundReference = {140, 50};
+    for (const CyberVelmoVO& told : {appeared, stunned}) volto.FillFromCyberVelmoVO(told);
+    EXPECT_EQ(volto.v2_groundReference, Vector2(140, 50)) << "he appears where his owner does";
     ASSERT_TRUE(Comes(Act::NONE));
     volto.FillFromCyberVelmoVO(stunned);
     volto.FillFromCyberVelmoVO(Record(ATTACK));
