@@ -1,4 +1,5 @@
 #include "events/cutscene/ActionListManager.h"
+#include "gui/StageGUI.h"
 #include "stage/waves/Wave.h"
 #include "tests/events/CutsceneTest.h"
 
@@ -152,6 +153,22 @@ TEST_F(ActionListTest, TheManagersOwnListBlocksThePlayWithoutBeingRegistered) {
     Pass(1.1f);
     EXPECT_EQ(notes, "a");
     EXPECT_FALSE(manager.IsGameplayBlocked());
+}
+
+TEST_F(ActionListTest, ALostGameBreaksOffEveryListAndLetsNoneBegin) {
+    Cutscene& list =
+        Write(Note("a") + "," + SECOND,
+              Named("Beside", SECOND) + R"(, {"name": "Own", "components": {"ActionListManager": {},
+        "RuntimeActionList": {"actions": [{"do": "WaitForSeconds", "m_amountTime": 1}]}}})");
+    const ActionListManager& manager = The<ActionListManager>("Own");
+    for (const char* each : {"Cutscene", "Beside", "Own"}) World::Find(each)->Send("Interact");
+    Pass(0.1f);
+    EXPECT_TRUE(manager.IsActionRunning() && manager.IsGameplayBlocked());
+    StageGUI::Current->m_curViewState = StageGUI::ViewState::GameOver;
+    Pass(0.1f);
+    EXPECT_FALSE(manager.IsActionRunning() || manager.IsGameplayBlocked());
+    list.Interact();
+    EXPECT_EQ(notes, "a");
 }
 
 TEST_F(ActionListTest, MistakesAreToldWithFileAndStep) {

@@ -10,6 +10,7 @@
 #include "gui/widgets/ButtonHints.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
+#include "platform/devices/NetworkDummyInput.h"
 #include "platform/touch/TouchControls.h"
 #include "tests/events/Mishaps.h"
 
@@ -360,6 +361,23 @@ TEST_F(DialogTest, PlayersOnBothSidesTurnToWhoTalks) {
     list.Interact();
     PassUntil([] { return Box().IsTalking(); });
     for (int seat : {0, 1}) EXPECT_EQ(Fighter(seat).b_right, seat == 0) << seat;
+}
+
+TEST_F(DialogTest, WhoHasLostIsShownThatHisFriendElsewhereStillReads) {
+    Cutscene& list = Write(R"({"do": "Dialog", "m_onlineSync": "WaitingInfo"})");
+    Join();
+    Seat(1).ChangeInput(std::make_shared<NetworkDummyInput>());
+    for (const bool hasLost : {false, true}) {
+        GameState::isOnline = true;
+        if (hasLost) Seat(0).SetSlotState(PlayerSlot::PlayableState::GameOver);
+        list.Interact();
+        Pass(1);
+        EXPECT_EQ(Box().IsTalking(), !hasLost);
+        EXPECT_EQ(Fighter(1).b_waitingBox, hasLost);
+        GameState::isOnline = false;
+        list.Kill();
+        Box().FinishDialog();
+    }
 }
 
 TEST_F(DialogTest, ALongTextIsCutAfterAWordOrElseAfterALetter) {
