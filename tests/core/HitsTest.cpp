@@ -1,7 +1,6 @@
 #include "core/animation/ClipCues.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
-#include "engine/animation/StateAnimator.h"
 #include "engine/object/Content.h"
 #include "engine/sprite/Sprite.h"
 #include "items/ItemWeapon.h"
@@ -89,14 +88,7 @@ TEST_F(Hits, APunchHurtsWhenTheFistArrives) {
 }
 
 TEST_F(Hits, AreSparksOverBothWhereTheFistArrives) {
-    SceneObject& object = World::Create("spark");
-    auto& spark = object.Add<HitSparkItem>();
-    spark.sprRen_sprite = &object.Add<Sprite>();
-    spark.anim_animator = &object.Add<StateAnimator>();
-    spark.anim_animator->states = {{"Shown", "", "", 0, false, {}, {}, {}}};
-    auto& sparks = object.Add<HitSparkContainer>();
-    sparks.list_sparks = {&spark};
-    street.Stage().hitContainer_container = &sparks;
+    const HitSparkItem& spark = *street.AddHitSparks(1).list_sparks[0];
     for (auto [striker, struck] : {std::pair{&player, &enemy}, {&enemy, &player}}) {
         enemy.SetTransformPosition({130, 50});
         street.Press(*striker, PUNCH);

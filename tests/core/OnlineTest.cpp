@@ -1,7 +1,6 @@
 // How copies of a fighter on another machine keep in step with it.
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
-#include "engine/animation/StateAnimator.h"
 #include "engine/sound/SoundSource.h"
 #include "network/NetworkEventManager.h"
 #include "stage/HitSparkContainer.h"
@@ -194,16 +193,7 @@ TEST_F(OnlineFighters, ABlowHurtsOnBothMachines) {
 }
 
 TEST_F(OnlineFighters, ABlowSparksOnBothMachines) {
-    auto& sparks = World::Create("sparks").Add<HitSparkContainer>();
-    for (int i = 0; i < 3; ++i) {
-        SceneObject& object = World::Create("spark");
-        auto& spark = object.Add<HitSparkItem>();
-        spark.sprRen_sprite = &object.Add<Sprite>();
-        spark.anim_animator = &object.Add<StateAnimator>();
-        spark.anim_animator->states = {{"Shown", "", "", 0, false, {}, {}, {}}};
-        sparks.list_sparks.push_back(&spark);
-    }
-    street.Stage().hitContainer_container = &sparks;
+    HitSparkContainer& sparks = street.AddHitSparks(3);
     auto rook = street.Add({100, 50});
     for (INPUT_TYPE blow : {PUNCH, KICK}) {  // one that hurts, and one that fells
         auto nip = street.Add({130, 50}, true);

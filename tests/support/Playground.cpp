@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "core/animation/NormalPlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
+#include "engine/animation/StateAnimator.h"
 #include "engine/loop/Loop.h"
 #include "engine/math/Random.h"
 #include "engine/object/Content.h"
@@ -10,6 +11,7 @@
 #include "engine/service/NetView.h"
 #include "engine/service/Rooms.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/sprite/Sprite.h"
 #include "network/Network.h"
 #include "network/NetworkSessionManager.h"
 #include "stage/camera/StageReferences.h"
@@ -245,6 +247,20 @@ Wall& Playground::AddWall(Rect area) {
     object.SetPosition(area.Centre());
     object.Add<TriggerBox>().size = {area.Width(), area.Height()};
     return object.Add<Wall>();
+}
+
+HitSparkContainer& Playground::AddHitSparks(size_t count) {
+    auto& sparks = World::Create("sparks").Add<HitSparkContainer>();
+    while (sparks.list_sparks.size() < count) {
+        SceneObject& object = World::Create("spark");
+        auto& spark = object.Add<HitSparkItem>();
+        spark.sprRen_sprite = &object.Add<Sprite>();
+        spark.anim_animator = &object.Add<StateAnimator>();
+        spark.anim_animator->states = {{"Shown", "", "", 0, false, {}, {}, {}}};
+        sparks.list_sparks.push_back(&spark);
+    }
+    Stage().hitContainer_container = &sparks;
+    return sparks;
 }
 
 DummyPlayerInput& Playground::Buttons(NormalPlayerController& fighter) {

@@ -18,6 +18,7 @@
 #include "core/input/PlayerInput.h"
 #include "core/walk/Wall.h"
 #include "engine/object/World.h"
+#include "stage/HitSparkContainer.h"
 #include "stage/StageController.h"
 
 class Playground {
@@ -30,6 +31,7 @@ public:
     NormalPlayerController& AddFighter(Vector2 place);
     NormalPlayerController& AddEnemy(Vector2 place);
     Wall& AddWall(Rect area);
+    HitSparkContainer& AddHitSparks(size_t count);  // for blows on whoever or whatever is there
 
     void Hold(NormalPlayerController& fighter, INPUT_TYPE button);
     void LetGo(NormalPlayerController& fighter, INPUT_TYPE button);
