@@ -68,6 +68,11 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
     const auto box = [] { return World::Find("Box"); };
     const auto camera = [] { return CameraController::Main(); };
     const auto bar = [] { return InGameGUI::Instance->bossHUDReference->IsActive(); };
+    const auto barIsOf = [](const char* boss, const char* name, BossHUD::BossType type) {
+        const auto& his = *InGameGUI::Instance->bossHUDReference->Get<BossHUD>();
+        return his.playerController == &The<PlayerController>(boss) && his.characterName->text == name &&
+               his.bossType == type;
+    };
     const auto music = []() -> SoundSource& { return The<SoundSource>("Music"); };
     const auto horn = [] { return The<AudioSFX>("Horn").IsPlayingSFX(); };
     const Case cases[] = {
@@ -95,10 +100,9 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
         {R"("PauseGame")", [] { return StageController::IsGamePaused && Stage().isTimerPaused; }},
         {R"("ResumeGame")", [] { return !StageController::IsGamePaused && !Stage().isTimerPaused; }},
         {R"("SetupBossHud", "Boss": "/Nip", "bossType": "Hardko", "bossName_EN": "ONE", "bossName_BR": "UM")",
-         [&] {
-             const auto& his = *InGameGUI::Instance->bossHUDReference->Get<BossHUD>();
-             return bar() && his.characterName->text == "ONE" && his.bossType == BossHUD::BossType::Hardko;
-         }},
+         [&] { return bar() && barIsOf("Nip", "ONE", BossHUD::BossType::Hardko); }},
+        {R"("SetupBossHud", "Boss": "/Hush", "bossType": "BigBoss", "bossName_EN": "TWO", "bossName_BR": "DOIS")",
+         [&] { return barIsOf("Hush", "TWO", BossHUD::BossType::BigBoss); }},
         {R"("HideBossHud")", [&] { return !bar(); }},
         {R"("ShowBossHud")", bar},
 
@@ -147,6 +151,7 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
         {"name": "Curtain", "template": "Cutscenes/Cover", "position": [900, 0]},
         {"name": "There", "position": [300, 40], "turned": true, "children": [{"name": "Leaf"}]},
         {"name": "Nip", "template": "Fighters/nip", "active": false},
+        {"name": "Hush", "template": "Fighters/hush", "active": false},
         {"name": "Lamp", "components": {"StateAnimator": {"states": [{"name": "Hangs"},
             {"name": "Rises", "seconds": 1, "tracks": [{"value": "Y", "keys": [[0, 10], [1, 50]]}]}]}}},
         {"name": "Horn", "components": {"AudioSFX": {}, "SoundSource": {"clip": "ship_horn"}}},

@@ -136,6 +136,8 @@ TEST_F(SceneryLoopTest, EveryKindOfEndComesAndTheLoopGoesOnFromThere) {
         EXPECT_EQ(X("C"), x);
         Pass(0.1f);
         EXPECT_NE(X("C"), x);
+        Pass(6);
+        EXPECT_FALSE(Ride().Ended()) << "before it is asked to";
     }
 }
 

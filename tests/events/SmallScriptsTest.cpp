@@ -29,7 +29,8 @@ TEST_F(SmallScriptsTest, BothComeOntoTheQuayOneAheadOfTheOther) {
     Open(R"({"name": "Cover", "template": "Cutscenes/Cover", "active": true},
             {"name": "Quay", "components": {"LocadoraStartEvent": {"fadeObj": "/Cover"}}})");
     World::Find("Quay")->Send("Interact");
-    PassUntil([] { return Fighter(0).v2_groundReference.x < 0; });
+    PassUntil([] { return The<Sprite>("Cover").color.a < 1; });
+    for (int seat : {0, 1}) EXPECT_LT(Fighter(seat).v2_groundReference.x, 0) << "nobody stands there yet";
     float nearest = 1000;
     PassUntil([&] {
         nearest = std::min(nearest, Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x);
@@ -41,6 +42,7 @@ TEST_F(SmallScriptsTest, BothComeOntoTheQuayOneAheadOfTheOther) {
 }
 
 TEST_F(SmallScriptsTest, OutOfTheDarkTheyWalkIntoTheBaths) {
+    StartRun(2);
     Open(
         R"({"name": "Cover", "template": "Cutscenes/Cover", "active": true, "components": {"Sprite": {"color": "#000000"}}},
             {"name": "Within", "components": {"BecoStartEvent": {"fadeObj": "/Cover"}}})");
@@ -50,9 +52,11 @@ TEST_F(SmallScriptsTest, OutOfTheDarkTheyWalkIntoTheBaths) {
     World::Find("Within")->Send("Interact");
     const Sprite& cover = The<Sprite>("Cover");
     PassUntil([&] { return cover.color.a < 1; });
+    for (int seat : {0, 1}) EXPECT_LT(Fighter(seat).v2_groundReference.x, 1972) << seat;
     EXPECT_NEAR(PassUntil([&] { return cover.color.a == 0; }), 2, 0.1f);
     PassUntil([] { return !GameState::IsInEvent; });
-    EXPECT_NEAR(Fighter().v2_groundReference.x, 1972 + 164, 12);
+    EXPECT_NEAR(Fighter(0).v2_groundReference.x, 1972 + 164, 12);
+    EXPECT_NEAR(Fighter(1).v2_groundReference.x, 1972 + 226, 12);
 }
 
 TEST_F(SmallScriptsTest, TheFirstPrizeComesALittleAfterTheFirstFight) {
