@@ -6,6 +6,7 @@
 #include <array>
 #include <atomic>
 #include <csignal>
+#include <iostream>
 #include <thread>
 
 #include "engine/desktop/FullScreen.h"
@@ -179,4 +180,16 @@ TEST(LoopTest, TheGameMindsItsWindowAndEndsInOrder) {
     EXPECT_EQ(Loop::Run("Game", "Room", /*fullScreen=*/true), 0);
     EXPECT_EQ(heard, "quits");
     EXPECT_EQ(server.UserCount(), 0u) << "it has said goodbye";
+}
+
+TEST(LoopTest, AWindowBeginsNoLargerThanThereIsRoomForIt) {
+    const auto open = [] {
+        setenv("SDL_VIDEODRIVER", "offscreen", true);
+        std::string why;
+        Painter::Open("Game", /*headless=*/false, why, /*fullScreen=*/false);
+        std::cerr << why << Desktop::window.w << " by " << Desktop::window.h;
+        std::_Exit(0);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(open(), testing::ExitedWithCode(0), "^992 by 558");
 }

@@ -149,7 +149,11 @@ TEST(ChoosingTogether, EachStepOfTheOtherIsSeenAlsoOfAFighterWhoIsLockedHere) {
         const CharSelectSlot& column = Column(0);
         for (const auto& [button, state, shown] :
              {std::tuple{"START", ColumnIs::SelectingCharacter, std::string("ROOK")},
+              {"KICK", ColumnIs::ShowingStats, "ROOK"},
+              {"KICK", ColumnIs::SelectingCharacter, "ROOK"},
               {"UP", ColumnIs::SelectingCharacter, side.isHost ? name : "???"},
+              {"JUMP", ColumnIs::CharacterSelected, name},
+              {"PUNCH", ColumnIs::SelectingCharacter, side.isHost ? name : "???"},
               {"JUMP", ColumnIs::CharacterSelected, name},
               {"JUMP", ColumnIs::CharacterConfirmed, name}}) {
             if (side.isHost) side.Press(button);

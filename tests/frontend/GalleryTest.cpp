@@ -66,6 +66,7 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
     EXPECT_EQ(World::Find("Screen/Overlay/Zoom")->LocalScale().x, 1);
     PressKey(Keys::Escape);
     Wait(0.5f);
+    EXPECT_EQ(Caption(), "ART BY VESPER") << "whose picture he saw last";
     for (const auto& [key, sound, isAsked] : {std::tuple{Keys::Escape, "move", true},
                                               {Keys::Escape, "select", false},
                                               {Keys::Escape, "move", true},

@@ -139,6 +139,7 @@ TEST_F(CharSelect, OnlyInPortugueseAFightersCryVaries) {
 
 TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     GameState::currentPlayMode = Game_Mode::VERSUS;
+    SaveScreenController::NextLevel = "Level03";  // of the last run
     Open("CharacterSelect");
     Press(0, {"START", "JUMP", "JUMP"});
     Wait(3);
@@ -454,6 +455,7 @@ TEST_F(CharSelect, AFingerAloneChoosesOnAPhone) {
                                 {"Touch/Select", CharacterConfirmed}}) {
         Tap(std::string("First/") + place);
         EXPECT_EQ(Column(0).State(), state) << place;
+        EXPECT_NE(SoundsJustHeard(), "") << place;
     }
     WaitFor("SaveGameScene");
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 3);

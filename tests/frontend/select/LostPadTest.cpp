@@ -95,10 +95,17 @@ TEST_F(ChoosingWithPads, EscapeFreesTheSideOfWhoIsGoneAndOfNobodyElse) {
 
 TEST_F(ChoosingWithPads, WhoeverIsRemovedTakesTheChoiceAlong) {
     Tap(1, {Pad::Start});
-    Tap(2, {Pad::Start, Pad::Down, Pad::A, Pad::A});
-    ASSERT_TRUE(Column(1).IsIn(CharacterConfirmed));
-    Pull(2);
-    PressKey(Keys::Escape);
+    for (const bool byMouse : {true, false}) {
+        Plug(2);
+        Tap(2, {Pad::Start, Pad::Down, Pad::A, Pad::A});
+        ASSERT_TRUE(Column(1).IsIn(CharacterConfirmed));
+        Pull(2);
+        if (byMouse)
+            ClickAt(Column(1).hints->Host().GetBelow<Button>()->Position() + Vector3{2, 0});
+        else
+            PressKey(Keys::Escape);
+        EXPECT_TRUE(Column(1).IsIn(WaitingInputAction));
+    }
     Tap(1, {Pad::A, Pad::A});
     WaitFor("SaveGameScene");
     EXPECT_FALSE(Seat(1).IsInGame());

@@ -209,6 +209,8 @@ TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
         EXPECT_NEAR(fighter.Position().x, Side(seat).spriteBase->Find("Stand")->Position().x, 60);
         EXPECT_EQ(fighter.animation_playerAnimation->shadow_Shadow->spr_shadow->CurrentFrame()->name,
                   "shadow_p" + std::to_string(seat + 1));
+        for (const SoundSource* sound : fighter.Host().GetAllBelow<SoundSource>())
+            EXPECT_FALSE(sound->fromItsPlace) << "heard here, however far off they stand";
         SceneObject& side = Side(seat).Host();
         EXPECT_TRUE(side.Find("Mat")->Get<Sprite>()->Bounds().Contains(fighter.Position()));
         const Vector2 seenAt = side.Find("Window")->Get<Camera>()->ToScreen(fighter.Position());
@@ -494,6 +496,7 @@ TEST_F(ComboShop, EveryDemonstrationEndsInItsMoveWithTheShotItPromises) {
                     if (fighter.GetEnergyBall(i)->b_enabled && last.starts_with(clip)) shot = i;
             }
             EXPECT_TRUE(last.starts_with(clip)) << character << " ends with " << last << ", not " << clip;
+            EXPECT_FALSE(fighter.b_attackInAction || fighter.b_inAir) << "the next one waits for its end";
             EXPECT_EQ(shot > 0, Item().projectileIcon->IsActive()) << character << " " << clip;
             constexpr int NEXT_LEVEL = 2;
             EXPECT_EQ(shot, CharUpgradeInfo::Of(character).Get(Side(0).SelectedItem(), NEXT_LEVEL,

@@ -108,9 +108,9 @@ TEST_F(MainMenuTest, EachStepIsHeard) {
                  {Up, "move", Menu::ExtrasMenu},        {Up, "move", Menu::ExtrasMenu},
                  {Return, "select", Menu::Leaderboard}, {Escape, "back", Menu::ExtrasMenu},
                  {Up, "move", Menu::ExtrasMenu},        {Return, "select", Menu::ExtrasMenu}};  // the gallery
-    for (const std::string entry : {"Quit", "Local"}) {
-        const SceneObject& button = *World::Find("Screen/Menu/Main/" + entry);
-        Input::MoveMouse(Camera::Main()->ToScreen(button.Position()));
+    for (const auto& [entry, end] : {std::pair{std::string("Quit"), -0.45f}, {"Local", 0.45f}}) {
+        const Rect plate = World::Find("Screen/Menu/Main/" + entry)->GetBelow<Sprite>()->Bounds();
+        Input::MoveMouse(Camera::Main()->ToScreen(plate.Centre() + Vector2{end * plate.Width(), 0}));
         Step();
         EXPECT_TRUE(IsShown("Screen/Menu/Main/" + entry + "/Selected")) << "by the mouse, too";
         EXPECT_EQ(SoundsJustHeard(), "move");

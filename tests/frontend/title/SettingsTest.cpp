@@ -50,8 +50,8 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
     const struct {
         std::vector<int> keys;
         const char *row, *value;
-    } changes[] = {{{Left, Left}, "Music", "30%"},
-                   {{Down, Right, Right, Right, Right, Right, Right, Left}, "Effects", "90%"},
+    } changes[] = {{{Right, Right, Right, Right, Right, Right, Left}, "Music", "90%"},
+                   {{Down, Left, Left}, "Effects", "30%"},
                    {{Down, Down, Left}, "Dialogs", "OFF"},
                    {{Down, Right}, "Friendly fire", "ON"},
                    {{Down, Left, Left}, "Region", "CANADA, EAST"}};
@@ -60,8 +60,8 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
         EXPECT_EQ(ValueOf(change.row), change.value) << "at once";
         EXPECT_EQ(SoundsJustHeard(), "move") << change.row;
     }
-    EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->BGMVolume(), 0.3f);
-    EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->SFXVolume(), 0.9f);
+    EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->BGMVolume(), 0.9f);
+    EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->SFXVolume(), 0.3f);
     const int region = Save().GetPreferences().OnlineServerRegion();
     EXPECT_EQ(region, 8) << "before the first comes the last";
     Type({Down, Down, Return});
@@ -71,7 +71,7 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
     Restart(Kind::Desktop);
     OpenOptions();
     EXPECT_EQ(Read("Screen/Options/Panel"),
-              "MUSIC 30% / SOUND EFFECTS 90% / LANGUAGE ENGLISH / DIALOGUES OFF / FRIENDLY FIRE ON / "
+              "MUSIC 90% / SOUND EFFECTS 30% / LANGUAGE ENGLISH / DIALOGUES OFF / FRIENDLY FIRE ON / "
               "ONLINE REGION CANADA, EAST / CONTROLS / BACK");
     EXPECT_LT(World::Find("Screen/Options/Panel/Music")->Position().y, 90) << "all of it on the screen";
     EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), region);
@@ -96,7 +96,7 @@ TEST_F(SettingsTest, TheRegionSkipsNoneAndComesBackFromNonsense) {
     }
 }
 
-TEST_F(SettingsTest, AChangeOfLanguageReachesTheHiddenPanesAndTheHints) {
+TEST_F(SettingsTest, AChangeOfLanguageReachesWhatIsShownTheHiddenPanesAndTheHints) {
     SavedSettings::askedLanguage = Language::German;
     SavedSettings::Apply();
     SavedSettings::askedLanguage.reset();
@@ -112,6 +112,7 @@ TEST_F(SettingsTest, AChangeOfLanguageReachesTheHiddenPanesAndTheHints) {
     PressKey(Right);
     EXPECT_EQ(ValueOf("Region"), LocalizationTool::GetText(IDS_ONLINE_SERVER_REGION_US));
     EXPECT_EQ(TextOf("Screen/Menu/Main/Extras/Label"), LocalizationTool::GetText(IDS_MENU_EXTRAS));
+    EXPECT_EQ(TextOf("Screen/Options/Panel/Music/Label"), "MÚSICA");
     EXPECT_EQ(TextOf("Screen/Menu/Main/Quit/Label"), "SAIR");
     EXPECT_NE(HintsOf("Screen/Options/Hints").find("MUDAR"), std::string::npos);
     PressKey(Right);
