@@ -597,7 +597,10 @@ TEST_F(Hits, TheDeadFallStayDownAndPayOnce) {
     const NormalPlayerController* killer = nullptr;
     enemy.MY_KILLER.Add(player, [&](NormalPlayerController&, NormalPlayerController* by) { killer = by; });
     Ref<NormalPlayerController> victim = &enemy;
-    Hit(enemy, Blow(150));
+    enemy.ReceiveHit(nullptr, nullptr, &street.AddFighter({100, 80}), Blow(10), {}, /*forceHitSuccess=*/false,
+                     /*blockRPC=*/false);
+    street.Step();
+    Hit(enemy, Blow(150));  // pays who beats it, not who struck it first
     EXPECT_TRUE(enemy.IsIn(DEAD_TIME));
     EXPECT_EQ(enemy.f_currentLife, 0);
     EXPECT_FALSE(Hit(enemy, Blow(1), true));

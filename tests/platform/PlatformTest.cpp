@@ -683,16 +683,20 @@ TEST_F(TouchTest, AFullLeanMakesItsOwnFighterRun) {
     Playground street;
     GameSession& session = GameSession::Create(GameSession::FreeSeats());
     NormalPlayerController* fighters[] = {&street.AddFighter({100, 40}), &street.AddFighter({200, 40})};
-    session.GetPlayer(0)->JoinGame(nullptr, touch);
-    session.GetPlayer(1)->JoinGame(nullptr, std::make_shared<KeyboardInput>(0));
-    for (int seat : {0, 1}) session.GetPlayer(seat)->CreateVisibleSprite(*fighters[seat]);
-    for (Vector2 finger : {Vector2{66, 52}, {80, 52}, {90, 52}}) {
-        EXPECT_FALSE(fighters[0]->movement.b_inRun);
-        Input::TouchAt(1, InPixels(finger));
-        street.Step();
+    for (int own : {0, 1}) {  // as host, and as guest
+        session.GetPlayer(own)->JoinGame(nullptr, touch);
+        session.GetPlayer(1 - own)->JoinGame(nullptr, std::make_shared<KeyboardInput>(0));
+        for (int seat : {0, 1}) session.GetPlayer(seat)->CreateVisibleSprite(*fighters[seat]);
+        for (Vector2 finger : {Vector2{66, 52}, {80, 52}, {90, 52}}) {
+            EXPECT_FALSE(fighters[own]->movement.b_inRun);
+            Input::TouchAt(1, InPixels(finger));
+            street.Step();
+        }
+        EXPECT_TRUE(fighters[own]->movement.b_inRun);
+        EXPECT_FALSE(fighters[1 - own]->movement.b_inRun);
+        Input::LiftTouch(1);
+        street.Step(2);
     }
-    EXPECT_TRUE(fighters[0]->movement.b_inRun);
-    EXPECT_FALSE(fighters[1]->movement.b_inRun);
 }
 
 TEST_F(TouchTest, TheSuperButtonGlowsWhenItsFighterHasEnoughForOne) {

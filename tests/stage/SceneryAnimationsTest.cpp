@@ -125,5 +125,8 @@ TEST_F(SceneryAnimationsTest, BonusStagesHaveOtherMaterials) {
     EXPECT_EQ(tint(), plain);
     enter("Level08");
     EXPECT_EQ(tint(), plain) << "it has none for the other bonus stage";
+    std::swap(change.level07Materials, change.level08Materials);
+    change.SetEnabled(false), change.SetEnabled(true);
+    EXPECT_NE(tint(), plain);
     enter("Level01");
 }
