@@ -108,6 +108,8 @@ TEST_F(Looks, TellEachStoryFromItsBeginningToItsEnd) {
              fighter.CallLater(0.1f, [&] { arm(), fighter.items.b_authorizeCatchItem = true; });
          },
          " idle get_item knife_item_get_item knife_item_get_item_return knife_item_idle"},
+        {[&] { arm(), fighter.Enter(GET_ITEM); },
+         " idle knife_item_get_item knife_item_get_item_return knife_item_idle"},
         {[&] { fighter.GrabPlayer(&enemy, /*blockRpc=*/false); }, " idle grab idle"},
         {[&] { enemy.GrabPlayer(&fighter, /*blockRpc=*/false); }, " captured ground_touch idle"},
         {[&] { fighter.attacks.MakeBlock(), fighter.CallLater(1, [&] { fighter.attacks.CancelBlock(); }); },
@@ -129,12 +131,15 @@ TEST_F(Looks, TellEachStoryFromItsBeginningToItsEnd) {
         begin();
         enemy.hits.f_currentInvincibilityTime = 9;  // nobody takes hold of it by chance
         std::string shown;
+        int stooping = 0;
         for (int frame = 0; frame < 150; ++frame) {
             const std::string clip = Clip(body);
             if (!shown.ends_with(" " + clip)) shown += " " + clip;
+            stooping += fighter.IsIn(GET_ITEM);
             street.Step();
         }
         EXPECT_EQ(shown, clips);
+        EXPECT_LT(stooping, 20) << "once, also for what the hand closes around";
     }
 }
 
@@ -446,6 +451,12 @@ TEST_F(Looks, WarnOfAMoveForAsLongAsItGoesOn) {
     ClipCues::Play(fighter, "Warn");
     street.Step(3);
     EXPECT_TRUE(sign.IsActive());
+    EXPECT_EQ(sign.Position(), fighter.Position());
+    for (bool isPaused : {true, false}) {
+        StageController::IsGamePaused = isPaused;
+        street.Step();
+        EXPECT_EQ(picture.paused, isPaused);
+    }
     body.Play("hurt_1");
     street.Step();
     EXPECT_FALSE(sign.IsActive());

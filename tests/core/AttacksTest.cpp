@@ -127,6 +127,7 @@ TEST(Attacks, AChainEndsWithTheFirstBlowThatMisses) {
         street.Wait(0.32f);
         street.Press(fighter, KICK);
         EXPECT_EQ(Plays(fighter, "kick_2"), meets);
+        EXPECT_EQ(fighter.b_attackInAction, meets) << "who has missed waits for a moment";
         street.Wait(2);
     }
 }

@@ -219,6 +219,17 @@ TEST_F(EnergyBalls, DepthAndSideDecideWhomItHits) {
     EXPECT_EQ(friendly.f_currentLife, 100);
 }
 
+TEST_F(EnergyBalls, OneThatGetsAsFarAsAFistHurtsNobody) {
+    EnergyBallFixedDestroy& ball = Make();
+    ball.f_timeToDestroy = 0.5f;  // just before the body
+    Throw(ball, player);
+    street.Wait(0.3f);
+    street.Press(enemy, INPUT_TYPE::PUNCH);
+    street.WaitUntil([&] { return !ball.b_enabled; });
+    EXPECT_GT(ball.v2_groundReference.x, 175);
+    EXPECT_EQ(enemy.f_currentLife, 100);
+}
+
 TEST_F(EnergyBalls, WithoutAnOwnerItHitsNobodyAndGoes) {
     const Ref<EnergyBall> ball = &Make();
     Throw(*ball, player);

@@ -250,6 +250,7 @@ TEST_F(Grabs, AThrowSendsTheHeldOneIntoTheOthers) {
     PressWith(RIGHT, PUNCH);
     EXPECT_TRUE(enemy.b_thrown);
     for (INPUT_TYPE button : {JUMP, DOWN, PUNCH}) street.Press(player, button);  // too late for anything else
+    street.Press(enemy, SPECIAL);
     EXPECT_TRUE(enemy.IsIn(CAPTURED) && player.b_right);
     street.WaitUntil([&] { return enemy.IsIn(STUN); });
     street.WaitUntil([&] { return !enemy.b_inAir; });
@@ -330,6 +331,18 @@ TEST_F(Grabs, BackIsABackThrowAndFromBehindItIsASuplex) {
                   fromBehind ? player.attacks.info_attacks.attackInfo_grabSuplexThrow
                              : player.attacks.info_attacks.attackInfo_grabBackThrow);
         street.Wait(4);
+    }
+}
+
+TEST_F(Grabs, WhoHoldsSomebodyCanBurstFromEitherSide) {
+    for (bool fromBehind : {false, true}) {
+        player.FullReset(), enemy.FullReset();
+        enemy.b_right = player.b_right == fromBehind;
+        player.GrabPlayer(&enemy, /*blockRpc=*/false);
+        street.Press(player, SPECIAL);
+        EXPECT_EQ(player.attackInfo_currentAttack, player.attacks.info_attacks.attackInfo_areaSpecialAttack);
+        ExpectFree();
+        street.Wait(1);
     }
 }
 

@@ -321,6 +321,14 @@ TEST_F(Hits, WhoIsHitByTheStrongestShakesTheStreetWhenHeLands) {
         EXPECT_EQ(shakes, isStrong);
         enemy.hits.f_currentInvincibilityTime = 0;
     }
+    const auto blow = Blow(1);  // leaves him on his feet
+    blow->list_configurations[0]->b_shakeCam = true;
+    Hit(enemy, blow);
+    street.WaitUntil([&] { return enemy.IsIn(IDLE); });
+    street.Press(enemy, JUMP);
+    street.WaitUntil([&] { return enemy.b_inAir; });
+    street.WaitUntil([&] { return !enemy.b_inAir; });
+    EXPECT_EQ(shakes, 0) << "nor when he jumps afterwards";
 }
 
 TEST_F(Hits, StunAddsUpAndKnocksOut) {

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "core/animation/Shadow.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "items/ItemNewStage.h"
 #include "items/ItemResources.h"
@@ -50,6 +51,7 @@ TEST_F(Items, WhatFallsComesDownWhereItShould) {
     // Up for 0.2 s and 10 units, then down 40.
     EXPECT_NEAR(street.WaitUntil([&] {
         EXPECT_FALSE(player.items.item_inBase);
+        EXPECT_EQ(Vector2(food.shadow_shadow->Position()), Vector2(100, 50));
         return !food.b_inAir;
     }),
                 0.2f + 0.4f, 0.05f);

@@ -8,9 +8,11 @@ static const char* THING = R"({
   "components": {"NetView": {}},
   "children": [{"name": "Body", "components": {"Sprite": {}, "SpriteAnimator": {}}},
                {"name": "Box", "components": {"ItemColliderInfo": {"enum_type": "BODY"}}},
-               {"name": "Edge", "components": {"ItemColliderInfo": {"enum_type": "HIT"}}}]
+               {"name": "Edge", "components": {"ItemColliderInfo": {"enum_type": "HIT"}}},
+               {"name": "Shadow", "components": {"Sprite": {}, "Shadow": {"spr_shadow": "."}}}]
 })";
-static const std::string LOOK = R"("sprAnim_animator": "Body", "str_inGroundAnimation": "floor",
+static const std::string LOOK = R"("sprAnim_animator": "Body", "shadow_shadow": "Shadow",
+                                   "str_inGroundAnimation": "floor",
                                    "str_dropAnimation": "fly", "f_gravity": 500, "f_ySpeed": 100)";
 static const std::string FOOD =
     R"("ItemResources": {"f_life": 30, "f_special": 20, "i_points": 300, )" + LOOK;

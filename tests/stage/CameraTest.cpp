@@ -76,9 +76,9 @@ TEST_F(TargetCameraTest, DoesNotFallBackWhenTwoDrawApart) {
 
 TEST_F(TargetCameraTest, LooksAtTheMiddleOfTwoWhoPartAndGoesOnWithWhoIsLeft) {
     target->LockMovementToLeft(false);
-    auto &first = AddFighter(0, 300), &second = AddFighter(1, 310);
+    auto &first = AddFighter(0, 324), &second = AddFighter(1, 300);
     Walk(6, 75, 75);
-    Walk(0.2f, -60, 60);
+    Walk(0.4f, -60, 60);
     const auto middle = [&] { return (first.v2_groundReference.x + second.v2_groundReference.x) / 2; };
     EXPECT_NEAR(target->Position().x, middle(), 2);
     Walk(1, 0, 120);

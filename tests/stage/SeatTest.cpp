@@ -4,6 +4,7 @@
 #include "platform/devices/NetworkDummyInput.h"
 #include "stage/session/GameVersusSession.h"
 #include "stage/session/SavedRun.h"
+#include "tests/events/setpieces/FeltPad.h"
 #include "tests/stage/StageWithSeats.h"
 #include "tests/support/TwoMachines.h"
 
@@ -81,6 +82,7 @@ TEST_F(SeatTest, GivesItsDeviceAndTheRunBackWhenItsPlayerIsRemoved) {
     Join(0), Join(1);
     const PlatformInput device = Seat(0).m_playerInput;
     EXPECT_EQ(GameSession::Instance->OwnersSeat(), &Seat(0));
+    Seat(0).m_totalScore = 700;
     GameSession::Instance->PlayOn(Seat(0), std::make_shared<KeyboardInput>(0));
     EXPECT_TRUE(GameSession::Instance->IsReplaced(*device));
     EXPECT_FALSE(GameSession::Instance->IsNobodys(*device));
@@ -94,6 +96,7 @@ TEST_F(SeatTest, GivesItsDeviceAndTheRunBackWhenItsPlayerIsRemoved) {
     EXPECT_EQ(device->PlayerID(), -1);
     EXPECT_EQ(Seat(0).SlotState(), WaitForJoin);
     EXPECT_EQ(GameSession::Instance->OwnersSeat(), &Seat(1));
+    EXPECT_EQ(Seat(1).m_totalScore, 700) << "what was saved up stays with the run";
 }
 
 TEST_F(SeatTest, GetsTheRunBackWithTheFighterWhoBeganIt) {
@@ -277,6 +280,24 @@ TEST_F(SeatTest, IsDroppedOnceAndWhenItsUserSignsOut) {
     EXPECT_EQ(log.Count("Dropping Slot 1 from game."), 1);
     PlatformEnvironment::PAIRED_USER_SIGNED_OUT(Seat(0).m_playerInput.get(), 0, false);
     EXPECT_EQ(Seat(0).SlotState(), InGame);  // the owner of the game can't be dropped
+}
+
+TEST_F(SeatTest, ItsPadRumblesForAsLongAsItPlays) {
+    FeltPad* pads[2];
+    for (const int seat : {0, 1}) {
+        Join(seat);
+        const auto pad = std::make_shared<FeltPad>();
+        Seat(seat).ChangeInput(pad);
+        pads[seat] = pad.get();
+    }
+    GameSession::Instance->SetPadsRumbling(0.5f, 0.2f);
+    for (const FeltPad* pad : pads)
+        EXPECT_EQ(std::pair(pad->leftMotor, pad->rightMotor), std::pair(0.5f, 0.2f));
+    GameSession::Instance->SetPadsRumbling(0, 0);
+    Seat(1).DropFromGame();
+    GameSession::Instance->SetPadsRumbling(0.5f, 0.2f);
+    EXPECT_FALSE(pads[0]->Rests());
+    EXPECT_TRUE(pads[1]->Rests());
 }
 
 TEST_F(SeatTest, TellsOtherMachinesHowItDoes) {
