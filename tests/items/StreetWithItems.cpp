@@ -12,8 +12,8 @@ static const char* THING = R"({
                {"name": "Shadow", "components": {"Sprite": {}, "Shadow": {"spr_shadow": "."}}}]
 })";
 static const std::string LOOK = R"("sprAnim_animator": "Body", "shadow_shadow": "Shadow",
-                                   "str_inGroundAnimation": "floor",
-                                   "str_dropAnimation": "fly", "f_gravity": 500, "f_ySpeed": 100)";
+                                   "str_inGroundAnimation": "floor", "str_dropAnimation": "fly",
+                                   "f_gravity": 500, "f_ySpeed": 100)";
 static const std::string FOOD =
     R"("ItemResources": {"f_life": 30, "f_special": 20, "i_points": 300, )" + LOOK;
 static const std::string TICKET = R"("ItemNewStage": {"enum_type": "TRON", "f_timeToDestroyEasy": 4,
