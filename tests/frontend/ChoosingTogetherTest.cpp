@@ -1,6 +1,9 @@
 // Character select, maps and shop between two processes.
+#include "audio/AudioPlayerMenus.h"
 #include "engine/input/Input.h"
+#include "engine/loop/Clock.h"
 #include "engine/object/Scenes.h"
+#include "engine/sound/SoundClip.h"
 #include "frontend/map/StageMapGUI.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "frontend/shop/ComboShopGUI.h"
@@ -206,6 +209,15 @@ TEST(ChoosingTogether, AGuestWhoLeavesFreesTheSeatAndNothingStarts) {
     });
 }
 
+static void AskToLeaveAndStay(Side& side, const SoundClip& question) {
+    for (const auto& [button, sound] :
+         {std::pair{"PUNCH", &question}, {"JUMP", AudioPlayerMenus::Instance->backSfx.get()}}) {
+        const long before = Clock::FrameCount();
+        side.Press(button);
+        EXPECT_GT(sound->heardIn, before) << button;
+    }
+}
+
 static void LeaveByTheKeysOfTheQuestion(Side& side) {
     for (int key : {Keys::Escape, Keys::Left, Keys::Return}) {
         Input::Press(key);
@@ -223,6 +235,7 @@ TEST(ChoosingTogether, BackLeavesTheRoomAndTheHostTakesTheGuestAlong) {
             EnterSelect(side);
             side.Press("START");
             side.Meet();
+            if (side.seat == leaver) AskToLeaveAndStay(side, *AudioPlayerMenus::Instance->backSfx);
             if (side.seat == leaver && !side.isHost) Press(side, {"PUNCH", "LEFT", "JUMP"});
             if (side.seat == leaver && side.isHost) LeaveByTheKeysOfTheQuestion(side);
             if (side.seat == leaver) {
@@ -300,7 +313,7 @@ TEST(MapsTogether, EitherMayLeaveTheMap) {
             WaitForInput(side);
             side.Meet();
             if (side.seat == leaver) {
-                Press(side, {"PUNCH", "JUMP"});
+                AskToLeaveAndStay(side, *AudioPlayerMenus::Instance->selectedSfx);
                 EXPECT_FALSE(World::Find("Guide/Exit")->IsActive()) << "he stays after all";
             }
             if (side.seat == leaver && !side.isHost) Press(side, {"PUNCH", "LEFT", "JUMP"});
