@@ -38,9 +38,9 @@ protected:
     static void Pass(float seconds) {
         for (int i = 0; i < int(seconds * 60 + 0.5f); ++i) Loop::Frame(1 / 60.f);
     }
-    static AudioPlayer& MakePlayer() {
+    static AudioPlayer& MakePlayer(float volume = 1) {
         SceneObject& object = World::Create("music");
-        object.Add<SoundSource>();
+        object.Add<SoundSource>().volume = volume;
         auto player = std::make_unique<AudioPlayer>();
         player->bgm = object.Get<SoundSource>();
         AudioPlayer& added = static_cast<AudioPlayer&>(object.Add(std::move(player)));
@@ -75,6 +75,7 @@ TEST_F(AudioTest, MusicAndEffectsEachFollowTheirOwnSlider) {
         Preferences().SetVolumeSFX(effects);
         EXPECT_FLOAT_EQ(World::Spawn("Stage/Music").Get<SoundSource>()->volume, 0.7f);
         EXPECT_FLOAT_EQ(World::Spawn("Stage/Ambience").Get<SoundSource>()->volume, effects);
+        EXPECT_FLOAT_EQ(MakePlayer(0.5f).bgm->volume, 0.35f) << "a soft tune";
 
         SceneObject& menus = World::Spawn("Menus/MenuAudio");
         AudioPlayerMenus::Instance->PlayBGM(Clip(30), true);

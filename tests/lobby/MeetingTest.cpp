@@ -165,7 +165,7 @@ static void MeetInLockedRoom(Side& side) {
         TypeIn(side, "first");
         PressWhenFree(side, {"DOWN"});
         TypeIn(side, "Soup");
-        PressWhenFree(side, {"DOWN", "DOWN", "RIGHT", "DOWN", "DOWN", "JUMP"});
+        PressWhenFree(side, {"DOWN", "RIGHT", "DOWN", "RIGHT", "DOWN", "RIGHT", "DOWN", "JUMP"});
     } else {
         WaitForARoom(side);
         PressWhenFree(side, {"LEFT", "JUMP", "JUMP", "JUMP"});
@@ -180,7 +180,7 @@ static void MeetInLockedRoom(Side& side) {
     side.Meet();
 }
 
-// The next room is as difficult as the first one, but has no password.
+// The next room is played as the first one, but has no password.
 TEST(Meeting, FromTheTitleWithAWrongAndThenTheRightPasswordIntoAGameAndAnother) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         for (const bool isLocked : {true, false}) {
@@ -189,6 +189,8 @@ TEST(Meeting, FromTheTitleWithAWrongAndThenTheRightPasswordIntoAGameAndAnother) 
             StartRun(side);
             side.report["rooms"].push_back(Rooms::Name());
             side.report["difficulty"] = int(Game_Difficulty(GameState::currentDifficulty));
+            EXPECT_FALSE(GameState::currentCutsceneDialogsEnabled);
+            EXPECT_TRUE(NetworkEventManager::instance->IsFriendlyFireOn());
             EXPECT_EQ(GameSession::Instance->NumPlayersInGame(), 2);
             EXPECT_FALSE(GameSession::Instance->GetPlayer(side.seat)->IsRemote());
             side.Wait(5);
