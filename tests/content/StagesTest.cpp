@@ -9,6 +9,7 @@
 #include <set>
 
 #include "bosses/framework/StageBoss.h"
+#include "core/animation/PlayerAnimation.h"
 #include "core/attack/SpecialContent.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/fighter/PlayableCharacter.h"
@@ -235,19 +236,26 @@ TEST_F(Stages, WhatCrossesTheStreetIsFasterThanAWalkerButCanBeSeenComing) {
     for (const auto* stages : {&CAMPAIGN, &BONUS})
         for (const std::string& scene : *stages) {
             Enter(scene);
+            std::set<bool> drawnFacingLeft;
             for (const MovingObstacleEvent* lane :
                  World::FindAll<MovingObstacleEvent>(/*alsoInactive=*/true)) {
                 EXPECT_TRUE(lane->Speed > 110 && lane->Speed < 400) << scene << " " << lane->Speed;
                 EXPECT_LT(lane->m_maxTimeToRespawn, 10) << scene;
+                std::set<float> depths;
                 for (const Ref<SceneObject>& carrier : lane->Obstacles)
                     for (const MovingObstacles* vehicle : carrier->GetAllBelow<MovingObstacles>()) {
                         const float depth =
                             lane->m_startLimit->Position().y + vehicle->Position().y - carrier->Position().y;
                         EXPECT_TRUE(depth > 8 && depth < 88)
                             << scene << " " << vehicle->Host().Name() << " " << depth;
+                        depths.insert(depth);
+                        drawnFacingLeft.insert(vehicle->Host().IsTurned() == (lane->m_moveDirection.x > 0));
                     }
+                EXPECT_TRUE(depths.size() == 1 || depths.size() == lane->Obstacles.size())
+                    << scene << ": all in one lane, or each in its own";
                 ++streets;
             }
+            EXPECT_LT(drawnFacingLeft.size(), 2u) << scene << ": somebody runs backwards";
         }
     EXPECT_GT(streets, 5);
 }
@@ -276,6 +284,26 @@ TEST_F(Stages, InAMatchTheTwoStandFaceToFace) {
         const SceneObject &first = *World::Find("First place"), &second = *World::Find("Second place");
         EXPECT_NEAR(second.Position().x - first.Position().x, 180, 60) << "a few steps apart";
         EXPECT_TRUE(!first.IsTurned() && second.IsTurned());
+    }
+}
+
+// What a fighter's body is painted with in this place.
+static std::string ColoursOf(const PlayerController& fighter) {
+    const Sprite& body = *fighter.animation_playerAnimation->spr_base;
+    const std::string& ofThePlace = body.collection->MaterialOf(*body.CurrentFrame()).palette;
+    return ofThePlace.empty() ? body.palette : ofThePlace;
+}
+
+TEST_F(Stages, InABonusStageEnemiesAreDrawnAsThePlayersAre) {
+    for (const std::string& scene : BONUS) {
+        Enter(scene);
+        const std::string ofPlayers = ColoursOf(*StageController::Instance->players.at(0));
+        for (const Wave* wave : World::FindAll<Wave>())
+            for (const auto& kind : wave->waveConfig_normal.For(1).enemies) {
+                const std::string& name = kind->Host().Name();
+                const auto& enemy = *World::Spawn("Fighters/" + name).Get<PlayerController>();
+                EXPECT_EQ(ColoursOf(enemy), ofPlayers) << name << " in " << scene;
+            }
     }
 }
 

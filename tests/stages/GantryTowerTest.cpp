@@ -47,6 +47,7 @@ TEST(GantryTower, TheLiftStandsAtItsFloorWhileAGangBoardsIt) {
             if (gangs.insert(gang).second) {
                 const float needle = World::Find("Lift/Outside/Needle")->Rotation();
                 EXPECT_TRUE(std::ranges::count(NEEDLE_OF_GANG, std::pair(float(gang), needle))) << needle;
+                EXPECT_FALSE(World::Find("Camera/Weather")->IsActive()) << "rain in a lift";
             }
             for (const Ref<PlayerController>& enemy : stage.enemies) {
                 const float x = enemy->v2_groundReference.x;

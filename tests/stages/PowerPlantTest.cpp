@@ -47,3 +47,14 @@ TEST_F(LivePlate, SparesWhoStandsBesideIt) {
     Wait(3);
     EXPECT_EQ(LifeLost(), 0);
 }
+
+TEST_F(LivePlate, RestsForLongerThanItWarnsAndBites) {
+    SceneObject& plate = World::Spawn("PowerPlant/Plate", fighter->v2_groundReference + Vector2{100, 0});
+    constexpr int FRAMES = 12 * 60;
+    int resting = 0;
+    for (int i = 0; i < FRAMES; ++i) {
+        Loop::Frame(1 / 60.f);
+        resting += !plate.Find("Warning")->IsActive() && !plate.Find("Current")->IsActive();
+    }
+    EXPECT_TRUE(resting > FRAMES / 2 && resting < FRAMES) << "one has to get across";
+}
