@@ -43,7 +43,7 @@ protected:
         GameState::currentPlayMode = Game_Mode::CAMPAIGN;
         GameState::currentDifficulty = Game_Difficulty::NORMAL;
         GameState::currentLocalGameMode = SaveScreenController::NextLevel = "LevelSelectScreen";
-        Save();
+        Save().GetPreferences().SetVolumeSFX(0.4f);  // the music is louder
         Wait(0.5f);
     }
     static SaveData& Save() { return *PlatformEnvironment::GetAppOwnerSaveData(); }

@@ -50,6 +50,7 @@ protected:
             if (std::exchange(isAnnouncing, Ending().unlockPanel->IsActive()) || !isAnnouncing) continue;
             announced.push_back(Ending().unlockTxt->text);
             EXPECT_EQ(SoundsJustHeard(), "select");
+            EXPECT_EQ(AudioPlayerMenus::Instance->BGMVolume(), Save().GetPreferences().VolumeBGM());
             for (const auto& act : Ending().Acts())
                 EXPECT_TRUE(std::ranges::none_of(act.front().list_objects, isShown));
         }

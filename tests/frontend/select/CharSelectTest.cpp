@@ -456,6 +456,7 @@ TEST_F(CharSelect, AFingerAloneChoosesOnAPhone) {
         Tap(std::string("First/") + place);
         EXPECT_EQ(Column(0).State(), state) << place;
         EXPECT_NE(SoundsJustHeard(), "") << place;
+        Wait(0.1f);
     }
     WaitFor("SaveGameScene");
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 3);

@@ -195,7 +195,7 @@ TEST_F(LaunchTest, LeftAloneTheGameGoesRoundFromTheOpeningByTheTitleToTheSplashe
     Load("Quarto_Final_Jogo");
     Wait(1);
     EXPECT_TRUE(World::Find("Screen")->Get<SoundSource>()->IsPlaying());
-    EXPECT_GT(World::Find("Screen")->Get<SoundSource>()->volume, 0);
+    EXPECT_EQ(World::Find("Screen")->Get<SoundSource>()->volume, Save().GetPreferences().VolumeBGM());
     waitLong("Splashes");
 }
 
