@@ -116,6 +116,8 @@ TEST(Attacks, AChainEndsWithTheFirstBlowThatMisses) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});
     auto& enemy = street.AddEnemy({130, 50});
+    fighter.attacks.info_attacks.list_combos[0]->comboList[0].attackList[0]->list_configurations[0]
+        ->f_timeToDisableCombo = 1;
     for (bool meets : {true, false}) {
         enemy.ResetPlayer({130, 50}, 0, false, 0, true);
         street.Step();
@@ -124,7 +126,7 @@ TEST(Attacks, AChainEndsWithTheFirstBlowThatMisses) {
         street.Press(fighter, PUNCH);
         ASSERT_TRUE(Plays(fighter, "punch_2"));
         enemy.ResetPlayer({meets ? 130.f : 300.f, 50}, 0, false, 0, true);
-        street.Wait(0.32f);
+        street.Wait(0.7f);
         street.Press(fighter, KICK);
         EXPECT_EQ(Plays(fighter, "kick_2"), meets);
         EXPECT_EQ(fighter.b_attackInAction, meets) << "who has missed waits for a moment";

@@ -246,7 +246,7 @@ TEST_F(Grabs, WithoutAFinisherTheCommonBlowGoesOn) {
 TEST_F(Grabs, AThrowSendsTheHeldOneIntoTheOthers) {
     auto& other = street.AddEnemy({190, 50});
     WalkIntoEnemy();
-    street.Wait(1.85f);  // the hold itself would end in the middle of the throw
+    street.Wait(1.92f);  // the hold itself would end in the middle of the throw
     PressWith(RIGHT, PUNCH);
     EXPECT_TRUE(enemy.b_thrown);
     for (INPUT_TYPE button : {JUMP, DOWN, PUNCH}) street.Press(player, button);  // too late for anything else

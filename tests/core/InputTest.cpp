@@ -72,6 +72,10 @@ TEST_F(Presses, CountForNothingWhileLocked) {
     EXPECT_EQ(fighter.v2_groundReference, (Vector2{100, 50}));
     EXPECT_TRUE(input.list_inputCache.empty());
     EXPECT_GT(input.f_timeElapsedLastInputCommand, 0);
+    GameState::IsInEvent = true;
+    street.Step(2);
+    EXPECT_EQ(input.f_timeElapsedLastInputCommand, 0) << "nobody who watches a scene is away";
+    GameState::IsInEvent = false;
 }
 
 TEST_F(Presses, OfAScriptGoBeforeThoseOfTheNetworkAndThePlayer) {

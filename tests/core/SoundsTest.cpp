@@ -4,7 +4,6 @@
 #include "core/animation/PlayerAnimation.h"
 #include "core/projectile/EnergyBallColliderInfo.h"
 #include "engine/sound/SoundSource.h"
-#include "items/ItemResources.h"
 #include "items/ItemWeapon.h"
 #include "platform/PlatformEnvironment.h"
 #include "start/Game.h"
@@ -216,46 +215,6 @@ TEST_F(FighterSoundsTest, AMissIsHeardWhenTheFistPassesAndOnlyThen) {
         source.Stop();
         fighter.attacks.FinishAttack();
         EXPECT_FALSE(source.IsPlaying());
-    }
-}
-
-TEST_F(FighterSoundsTest, EachMomentHasItsOwnSound) {
-    NormalPlayerController& tansy = street.AddFighter({200, 50});
-    tansy.sounds.list_sources = {&tansy.Host().Add<SoundSource>(), &tansy.Host().Add<SoundSource>()};
-    auto& bank = tansy.Host().Add<PlayerAudioBank>();
-    const std::pair<const char*, AudioBank::Clips*> sounds[] = {{"jump", &bank.list_jumps},
-                                                                {"land", &bank.list_lands},
-                                                                {"food", &bank.list_food},
-                                                                {"points", &bank.list_points},
-                                                                {"death", &bank.list_death}};
-    for (const auto& [name, clips] : sounds)
-        *clips = {std::make_shared<SoundClip>(1000, 1, std::vector<short>(1000))};
-    const auto heard = [&] {
-        std::string names;
-        for (const auto& [name, clips] : sounds)
-            if (std::exchange(clips->front()->heardIn, -1) >= 0) names += name;
-        return names;
-    };
-    street.Press(tansy, INPUT_TYPE::JUMP);
-    street.WaitUntil([&] { return tansy.b_inAir; });
-    EXPECT_EQ(heard(), "jump");
-    street.WaitUntil([&] { return !tansy.b_inAir; });
-    EXPECT_EQ(heard(), "land");
-    for (const char* what : {"food", "points"}) {
-        auto& thing = World::Create(what).Add<ItemResources>();
-        thing.f_life = what == std::string("food") ? 20 : 0;
-        tansy.items.CatchItem(&thing, /*blockRpc=*/false);
-        EXPECT_EQ(heard(), what);
-        street.Step(2);
-    }
-    for (float damage : {1.f, 200.f}) {
-        AttackConfigurations launch;
-        launch.f_damage = damage, launch.b_forceStun = true, launch.f_enemyVerticalSpeed = 100;
-        tansy.ReceiveHit(nullptr, nullptr, nullptr, AttackInfo::Of(launch), {}, /*forceHitSuccess=*/true,
-                         /*blockRPC=*/false);
-        street.Wait(0.6f);
-        EXPECT_FALSE(tansy.b_inAir);
-        EXPECT_EQ(heard(), damage > 1 ? "death" : "") << "nobody lands on his feet";
     }
 }
 

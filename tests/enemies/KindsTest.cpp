@@ -262,6 +262,7 @@ TEST_F(KindsTest, GetsBehindItsTargetOnEitherSideOfTheLane) {
         lanes.insert(place.y > 50);
         street.WaitUntil([&] { return (place.x - 200) * side < -70; });
         EXPECT_EQ(FighterOf(brain).b_right, side > 0);
+        EXPECT_TRUE(FighterOf(brain).b_inWalkBack);
         EXPECT_FALSE(FighterOf(brain).b_attackInAction);
         World::Destroy(FighterOf(brain).Host());
     }
