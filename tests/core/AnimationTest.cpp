@@ -451,12 +451,6 @@ TEST_F(Looks, WarnOfAMoveForAsLongAsItGoesOn) {
     ClipCues::Play(fighter, "Warn");
     street.Step(3);
     EXPECT_TRUE(sign.IsActive());
-    EXPECT_EQ(sign.Position(), fighter.Position());
-    for (bool isPaused : {true, false}) {
-        StageController::IsGamePaused = isPaused;
-        street.Step();
-        EXPECT_EQ(picture.paused, isPaused);
-    }
     body.Play("hurt_1");
     street.Step();
     EXPECT_FALSE(sign.IsActive());

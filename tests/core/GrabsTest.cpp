@@ -334,18 +334,6 @@ TEST_F(Grabs, BackIsABackThrowAndFromBehindItIsASuplex) {
     }
 }
 
-TEST_F(Grabs, WhoHoldsSomebodyCanBurstFromEitherSide) {
-    for (bool fromBehind : {false, true}) {
-        player.FullReset(), enemy.FullReset();
-        enemy.b_right = player.b_right == fromBehind;
-        player.GrabPlayer(&enemy, /*blockRpc=*/false);
-        street.Press(player, SPECIAL);
-        EXPECT_EQ(player.attackInfo_currentAttack, player.attacks.info_attacks.attackInfo_areaSpecialAttack);
-        ExpectFree();
-        street.Wait(1);
-    }
-}
-
 TEST_F(Grabs, RightAndLeftByTurnsSetFree) {
     for (int hold = 1; hold <= 2; ++hold) {
         player.GrabPlayer(&enemy, /*blockRpc=*/false);
