@@ -238,8 +238,15 @@ TEST_F(GiantTest, AtTheLeftEndOfTheRoofHeHasNoRoomToSweep) {
 }
 
 TEST_F(GiantTest, SwaysAsHeSinks) {
+    auto expectArmsOverTheParapet = [&](bool areThere) {
+        for (const Ref<CraneArm>& arm : giant.arms)
+            EXPECT_EQ(arm->forearm->sortingLayer != arm->upperArm->sortingLayer, areThere);
+    };
+    expectArmsOverTheParapet(true);
     giant.DeadStart();
     ASSERT_TRUE(Reaches(State::DEAD_LOOP));
+    arena.Step();
+    expectArmsOverTheParapet(false);
     const Vector2 place = giant.Position();
     arena.Wait(0.4f);
     EXPECT_GT(giant.Position().x, place.x + 5);

@@ -328,6 +328,10 @@ TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
     another.ThrownFish(&gumbo, {200, 90}, setup.v2_fishForce);
     arena.Step(3);
     EXPECT_GT(another.Position().x, 200) << "to where he looks";
+    player.f_currentLife = player.f_maxLife;
+    arena.PlacePlayer({140, 0});
+    gumbo.MakeAction(Act::ATTACK_FISH, /*side=*/true);
+    EXPECT_TRUE(arena.WaitUntil([&] { return LostLife() == 13; }, 3)) << "he casts as far as he sees";
 }
 
 TEST_F(TatalmiroTest, ARecordOfAnOpeningClosesTheStunWindow) {
