@@ -10,6 +10,7 @@
 #include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "engine/sound/SoundClip.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "gui/menu/GUIState.h"
 #include "platform/PlatformEnvironment.h"
@@ -150,4 +151,11 @@ float Arena::LossFrom(float damage) {
     const float before = boss->f_currentLife;
     Hit(damage);
     return before - boss->f_currentLife;
+}
+
+bool Arena::Hums(const std::string& sound) const {
+    return std::ranges::any_of(boss->sounds.list_sources, [&](const Ref<SoundSource>& source) {
+        return source->loop && source->IsPlaying() &&
+               (sound.empty() || source->clip == SoundClip::Load(sound));
+    });
 }

@@ -53,6 +53,7 @@ public:
     bool Hit(float damage,
              const AttackConfigurations& blow = {});  // by the first player, wherever that stands
     float LossFrom(float damage);                     // the life that such a blow costs him
+    bool Hums(const std::string& sound = {}) const;   // that one, or any of his, goes on and on
     template<class Boss>
     Boss& As() const {
         return dynamic_cast<Boss&>(*boss);

@@ -53,11 +53,6 @@ static bool IsAShadowAstray() {
     });
 }
 
-static bool Hums(const StageBoss& boss) {
-    return std::ranges::any_of(boss.sounds.list_sources,
-                               [](auto& source) { return source->loop && source->IsPlaying(); });
-}
-
 TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
     std::vector<BossMoment> awaited = GetParam().moments;
     awaited.insert(awaited.end(), GetParam().dying.begin(), GetParam().dying.end());
@@ -87,7 +82,7 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
             std::erase_if(unseen, IsShown);
             framesAstray += IsAShadowAstray();
             const bool isAtEase = arena.boss->StateName() == "IDLE" && arena.boss->ActionName() == "NONE";
-            humsAtEase = isAtEase && Hums(*arena.boss) ? humsAtEase + 1 : 0;
+            humsAtEase = isAtEase && arena.Hums() ? humsAtEase + 1 : 0;
             EXPECT_LT(humsAtEase, 3) << "a sound of his goes on and on";
             return arena.watch->deathsEnded > 0;
         };
@@ -380,8 +375,9 @@ TEST_P(EveryBoss, IsDrawnWithoutAJumpInWhatHeDoesOnAndOn) {
 }
 
 TEST_P(EveryBoss, BearsMoreAgainstTwoAndOnElite) {
-    Arena arena(GetParam().name);
+    Arena arena(GetParam().name, {.seats = 2});
     const StageBoss& boss = *arena.boss;
+    EXPECT_EQ(boss.f_maxLife, boss.bossLife_normal.For(2).life);
     for (const BossLife* life :
          {&boss.bossLife_easy, &boss.bossLife_normal, &boss.bossLife_hard, &boss.bossLife_elite})
         EXPECT_GE(life->For(2).life, life->For(1).life);

@@ -207,6 +207,8 @@ TEST(Baron, HoldsHisLidForAMomentAfterTheLastBlow) {
         const float hitAt = dinner.seconds;
         dinner.WaitUntil([&] { return !dinner.baron.IsIn(BLOCK); });
         EXPECT_NEAR(dinner.seconds - hitAt, dinner.baron.GetCurrentSetup()->f_timeToCancelBlock, 0.05f);
+        dinner.Hit(1);
+        EXPECT_TRUE(dinner.baron.IsIn(RECEIVE_DAMAGE)) << "then he takes a few blows again";
     }
 }
 
@@ -383,6 +385,7 @@ TEST(Baron, SurvivesAnyBlowUntilHeHasEatenTwiceHoweverSlowly) {
         ASSERT_TRUE(dinner.WaitFor(Act::RECHARGE_LOOP));
         const float hungry = baron.GetLifePercentage();
         dinner.Wait(1);
+        EXPECT_TRUE(dinner.Hums("baron_eats"));
         EXPECT_GT(baron.GetLifePercentage(), hungry);
         baron.f_rechargeVelocity = appetite;
         EXPECT_TRUE(dinner.WaitUntil([&] { return !baron.Does(Act::RECHARGE_LOOP); }, 2.5f))

@@ -4,7 +4,6 @@
 #include "engine/loop/Clock.h"
 #include "engine/service/Wire.h"
 #include "engine/sound/SoundClip.h"
-#include "engine/sound/SoundSource.h"
 #include "stage/StageController.h"
 #include "tests/bosses/Arena.h"
 #include "tests/bosses/cybervelmo/CyberVelmoPlayer.h"
@@ -142,6 +141,7 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     EXPECT_EQ(flickersInASecond(), 0);
     StageController::Instance->TogglePause(false);
     arena.Step();
+    EXPECT_TRUE(arena.Hums("volto_hum"));
     const SceneObject& lane = *World::Find("Boss/Lane");
     EXPECT_TRUE(lane.IsActive() && lane.IsTurned() == isRight) << "it shows where his laser will burn";
     EXPECT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactorOutOfStun);
@@ -159,15 +159,14 @@ TEST_F(CyberVelmoTest, EachBrokenChargePutsOutALampAndTheThirdStunsHim) {
     arena.Hit(10);
     EXPECT_EQ(arena.LossFrom(10), 10 * setup.f_damageFactor);
     arena.Wait(setup.f_timeToRecoveryFromStun - 0.1f);
-    EXPECT_TRUE(volto.IsIn(STUN));
+    EXPECT_TRUE(volto.IsIn(STUN) && arena.Hums("volto_short"));
     EXPECT_EQ(Lamps(), "---");
 
     ASSERT_TRUE(Comes(TELEPORTING_END));
     EXPECT_EQ(std::abs(volto.v2_groundReference.x - 235), setup.f_escapeTeleportingDistance);
     arena.Wait(1);
     EXPECT_EQ(Lamps(), "OOO");
-    for (const Ref<SoundSource>& source : volto.sounds.list_sources)
-        EXPECT_FALSE(source->IsPlaying() && source->loop) << "he hums no longer";
+    EXPECT_FALSE(arena.Hums());
 }
 
 TEST_F(CyberVelmoTest, AFinishedLaserUndoesThePlayersWorkAndGivesTheControlsBack) {
@@ -176,6 +175,7 @@ TEST_F(CyberVelmoTest, AFinishedLaserUndoesThePlayersWorkAndGivesTheControlsBack
     arena.Hit(1);
     Charge();
     IsInverted() = true;
+    EXPECT_TRUE(arena.WaitUntil([&] { return arena.Hums("volto_brim"); })) << "it is about to come";
     ASSERT_TRUE(Comes(Act::ATTACK_CHARGE));
     EXPECT_EQ(Lamps(), "~~~");
     EXPECT_GT(arena.LossFrom(10), 0);

@@ -253,6 +253,9 @@ TEST_F(GiantTest, SwaysAsHeSinks) {
     arena.Wait(0.5f);
     EXPECT_LT(giant.Position().x, place.x + 5);
     EXPECT_LT(giant.Position().y, place.y - 30);
+    const float leftmost = giant.Position().x;
+    arena.Wait(0.5f);
+    EXPECT_GT(giant.Position().x, leftmost) << "to and fro";
 }
 
 TEST_F(GiantTest, HisCranesReachUpAndOverTheParapet) {
@@ -364,6 +367,7 @@ TEST_F(GiantTest, ArrowsShowWhichHandsAreOpen) {
     Duel(Act::JOKENPO_PAPER);
     ASSERT_TRUE(Begins(Act::SPECIAL_LOOP));
     EXPECT_EQ(arrows(), 2);
+    EXPECT_TRUE(arena.Hums("giant_charge"));
     arena.Hit(56);
     ASSERT_TRUE(Reaches(State::PUNCH_SIMPLE_LOOP));
     EXPECT_EQ(arrows(), 1);

@@ -189,6 +189,7 @@ TEST_F(HardOkkoTest, StruckAtHisBathHeIsStunnedAndTheWorldIsGreyUntilHeHasBathed
     Stun();
     Comes(STUN);
     arena.Step();
+    EXPECT_TRUE(arena.Hums("suds_dazed"));
     EXPECT_GT(World::Find("Boss/Stars")->Get<SpriteAnimator>()->GetSprite()->order,
               suds.GetStrikingSprite()->order);
     for (const bool rests : {true, false}) {

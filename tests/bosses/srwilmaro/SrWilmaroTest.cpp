@@ -146,7 +146,7 @@ TEST_F(SrWilmaroTest, HisLongComboFreezesHimAndHeComesOutOfItSwinging) {
     EXPECT_FALSE(tilt.IsIn(GLITCH)) << "that was a short one";
     tilt.timers.f_currentTimeToAuthorizeGlitchCombo = 0;
     EXPECT_EQ(Combo(), (std::vector<std::string>{"punch_2", "punch_1", "punch_2", "punch_1_finish"}));
-    EXPECT_TRUE(tilt.IsIn(GLITCH));
+    EXPECT_TRUE(tilt.IsIn(GLITCH) && arena.Hums("tilt_frozen"));
     const float frozenAt = arena.seconds;
     const Vector3 place = tilt.Position();
     EXPECT_FLOAT_EQ(arena.LossFrom(8), 8 * setup.f_damageFactor);

@@ -163,6 +163,7 @@ TEST_F(TatalmiroTest, OnlyABlowWhileHisLineIsSnaggedStunsHim) {
     ASSERT_TRUE(arena.WaitUntil([&] { return gumbo.CanBeStunned(); }));
     EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactorOutOfStun, 0.001f);
     ASSERT_TRUE(Comes(STUN));
+    EXPECT_TRUE(arena.Hums("stars"));
     EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactor, 0.001f);
     EXPECT_NEAR(SecondsIn(STUN), setup.f_timeToRecoveryFromStun, 0.05f);
     gumbo.DeadStart();
@@ -217,6 +218,12 @@ TEST_F(TatalmiroTest, HisSpinTurnsAtTheEdgesSlowsDownAndWindsHim) {
     EXPECT_LT(helper.f_currentLife, helper.f_maxLife) << "it spares nobody";
     EXPECT_GT(timers.f_currentTimeToAuthorizeWarCry, 0.5f);
     EXPECT_NEAR(SecondsIn(EXHAUSTED), setup.f_exhaustedCyclonicTime, 0.05f);
+
+    PlaceHim({150, 80});
+    gumbo.b_right = true;
+    gumbo.MakeAction(Act::CYCLONIC_WAR_CRY, true);
+    ASSERT_TRUE(Comes(ATTACK));
+    EXPECT_GT(gumbo.v2_currentSpeed.x, 0) << "to where he looks";
 }
 
 TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
@@ -245,6 +252,11 @@ TEST_F(TatalmiroTest, HeCantDieInATreeAndComesDownWhereThePlayerStood) {
         << "he hides nobody who is as near";
     EXPECT_TRUE(Comes(AREA_ATTACK_SUCCESS));
     EXPECT_EQ(LostLife(), 24);
+
+    timers.f_currentTimeToAuthorizeTreeAttack = 0;
+    ASSERT_TRUE(Comes(FALLING));
+    arena.PlacePlayer({-100, 0});
+    EXPECT_TRUE(Comes(EXHAUSTED_AREA_ATTACK)) << "that one missed";
 }
 
 TEST_F(TatalmiroTest, HeClimbsNowThisTreeNowThat) {
@@ -328,7 +340,9 @@ TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
     another.ThrownFish(&gumbo, {200, 90}, setup.v2_fishForce);
     arena.Step(3);
     EXPECT_GT(another.Position().x, 200) << "to where he looks";
+    arena.WaitUntil([&] { return !another.b_inAir; });
     player.f_currentLife = player.f_maxLife;
+    PlaceHim({150, 48});
     arena.PlacePlayer({140, 0});
     gumbo.MakeAction(Act::ATTACK_FISH, /*side=*/true);
     EXPECT_TRUE(arena.WaitUntil([&] { return LostLife() == 13; }, 3)) << "he casts as far as he sees";
@@ -376,6 +390,21 @@ TEST_F(TatalmiroTest, AnOrderThatIsOvertakenByHisCryIsVoid) {
     gumbo.RPCTatalmiroMakeAction(int(Act::ATTACK_PUNCH), false, {}, {}, {}, 0);
     ASSERT_TRUE(Comes(ATTACK));
     EXPECT_TRUE(gumbo.Does(Act::ATTACK_CYCLONIC));
+}
+
+TEST(TatalmiroAgainstTwoTest, HeComesDownNowOnOneNowOnTheOther) {
+    Arena arena("Tatalmiro", {.seats = 2});
+    auto& gumbo = arena.As<TatalmiroController>();
+    std::set<int> targets;
+    for (int fall = 0; fall < 12 && targets.size() < 2; ++fall) {
+        gumbo.Reset();
+        gumbo.StartBattle();
+        gumbo.timers.f_currentTimeToAuthorizeTreeAttack = 0;
+        ASSERT_TRUE(arena.WaitUntil([&] { return gumbo.IsIn(TatalmiroState::FALLING); }, 15));
+        for (const int seat : {0, 1})
+            if (gumbo.v2_groundReference == arena.Player(seat).v2_groundReference) targets.insert(seat);
+    }
+    EXPECT_EQ(targets.size(), 2u);
 }
 
 TEST(TatalmiroOnlineTest, ACopyThatIsStillOutOfBreathJoinsInHisNextAttack) {
