@@ -283,6 +283,12 @@ TEST_F(KindsTest, BehindItsTargetItGetsAwayForAWhileOrSomeWay) {
         }
         World::Destroy(FighterOf(brain).Host());
     }
+    rook.SetTransformPosition(rook.v2_groundReference = {60, 50});
+    auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance, {130, 50});
+    brain.f_limitTimeToStopChangeSide = 9, brain.f_finalDistanceAfterChangeSide = 1000;
+    street.WaitUntil([&] { return brain.Position().x < 60; });
+    EXPECT_LT(street.WaitUntil([&] { return brain.enum_action == IA_ACTION::HUNT; }), 0.5f)
+        << "or the fight would leave the picture";
 }
 
 TEST_F(KindsTest, ComesOutFromBetweenItsTargetAndTheEdge) {

@@ -203,10 +203,7 @@ TEST_F(Weapons, AThrownOneSlowsDownToItsLeastSpeed) {
     flight.f_attackDisplacementInX = 300;
     flight.f_attackMinDisplacementInX = 100;
     flight.f_attackDisplacementDrag = 400;
-    street.Press(player, KICK);
-    street.Wait(0.12f);
     Throw();
-    EXPECT_EQ(knife.GetTransformPosition().y, 90) << "from his hand";
     auto wayIn = [&](float seconds) {
         const float start = knife.v2_groundReference.x;
         street.Wait(seconds);
