@@ -386,9 +386,14 @@ TEST_F(SharedWeapons, OneBelongsToTheMachineOfWhoHoldsIt) {
     EXPECT_FALSE(here.GetItemIsOwner() || here.b_itemInScene || there.b_itemInScene);
 
     for (int i = 0; i < 2; ++i) there.DecrementDrop();
+    guest.own.b_right = false;
+    street.Wait(0.2f);
     guest.own.items.ThrowItem();
     street.Step(3);
     EXPECT_TRUE(here.b_thrown && there.b_thrown);
     EXPECT_TRUE(here.WeaponIsBroken()) << "how worn it is goes along";
     EXPECT_FALSE(guest.copy.items.weapon_curretWeapon);
+    street.Wait(0.2f);
+    for (const ItemWeapon* each : {&here, &there})
+        EXPECT_LT(each->v2_groundReference.x, 80) << "it flies where he looks";
 }
