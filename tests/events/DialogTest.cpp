@@ -354,13 +354,19 @@ TEST_F(DialogTest, PlayersOnBothSidesTurnToWhoTalks) {
     Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 1, "speaker": "/Horn"})",
                            R"({"name": "Horn", "position": [200, 165]})");
     Join();
-    for (int seat : {0, 1}) {
-        PlaceFighter(Fighter(seat), {100 + 200 * float(seat), 40});
-        Fighter(seat).ForceOrientation(seat == 1);
+    for (const int left : {0, 1}) {
+        for (int seat : {0, 1}) {
+            PlaceFighter(Fighter(seat), {seat == left ? 100.f : 300.f, 40});
+            Fighter(seat).ForceOrientation(seat != left);
+        }
+        list.Interact();
+        PassUntil([] { return Box().IsTalking(); });
+        for (int seat : {0, 1}) EXPECT_EQ(Fighter(seat).b_right, seat == left) << seat;
+        Pass(1);
+        EXPECT_TRUE(Box().IsTalking()) << "there are words for both each time";
+        list.Kill();
+        Box().FinishDialog();
     }
-    list.Interact();
-    PassUntil([] { return Box().IsTalking(); });
-    for (int seat : {0, 1}) EXPECT_EQ(Fighter(seat).b_right, seat == 0) << seat;
 }
 
 TEST_F(DialogTest, WhoHasLostIsShownThatHisFriendElsewhereStillReads) {
