@@ -12,6 +12,7 @@
 #include "stage/camera/CameraController.h"
 #include "stage/camera/CameraTargetController.h"
 #include "tests/events/Mishaps.h"
+#include "tests/events/setpieces/FeltPad.h"
 
 using ActionsTest = CutsceneTest;
 
@@ -242,6 +243,19 @@ TEST_F(ActionsTest, AShakeKeepsToItsDirectionAndStrength) {
         EXPECT_NEAR(isAcross ? farthest.x : farthest.y, 9, 3) << shaken;
         EXPECT_EQ(isAcross ? farthest.y : farthest.x, 0) << still;
     }
+}
+
+TEST_F(ActionsTest, BothPadsRumbleAsTheyAreToldAndRestAfterwards) {
+    StartRun(2);
+    Cutscene& list = Write(R"({"do": "SetVibration", "breakVibrationTime": 1, "m_waitCompletion": true,
+        "breakVibrationTimeintensityX": 0.6, "breakVibrationTimeintensityY": 0.3})");
+    const std::array pads{std::make_shared<FeltPad>(), std::make_shared<FeltPad>()};
+    for (int seat : {0, 1}) Seat(seat).m_playerInput = pads[size_t(seat)];
+    list.Interact();
+    Pass(0.5f);
+    for (const auto& pad : pads) EXPECT_EQ(std::pair(pad->leftMotor, pad->rightMotor), std::pair(0.6f, 0.3f));
+    PassUntil([&] { return !list.IsRunning(); });
+    for (const auto& pad : pads) EXPECT_TRUE(pad->Rests());
 }
 
 TEST_F(ActionsTest, WhatHasNothingToWaitForEndsAtOnce) {

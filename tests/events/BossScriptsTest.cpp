@@ -1,4 +1,5 @@
 #include "core/animation/PlayerAnimation.h"
+#include "core/animation/Shadow.h"
 #include "events/scripts/BossShowEvent.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
@@ -146,8 +147,9 @@ TEST_F(BossScriptsTest, CaptainSudsLiesBeforeTheSceneryWhenHeFallsAtTheFront) {
         suds.SetPosition({200, isAtTheFront ? 10.f : 50.f});
         suds.DEAD(suds, {});
         Pass(FRAME);
-        const std::string& layer = suds.animation_playerAnimation->spr_base->sortingLayer;
-        EXPECT_EQ(layer == "Cenario_Foreground", isAtTheFront);
+        for (const auto& part :
+             {suds.animation_playerAnimation->spr_base, suds.Host().GetBelow<Shadow>()->spr_shadow})
+            EXPECT_EQ(part->sortingLayer == "Cenario_Foreground", isAtTheFront);
     }
 }
 
@@ -185,7 +187,8 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
     const SceneObject& nip = *World::Find("Nip");
     const SceneObject& shadow = nip.GetBelow<Shadow>()->Host();
     int framesInWindow = 0;
-    bool isShaken = false;
+    bool isShaken = false, loops = false;
+    const SoundSource& music = The<SoundSource>("Music");
     const SceneObject& tilt = *World::Find("Arcade/Standing");
     const DialogBox& box = The<DialogBox>("Screen/Talk");
     std::vector<long> talks;
@@ -198,6 +201,7 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
                 // The last tune lasts as long as a talk may.
                 if (talks.size() != 3 || Unheard(start, {"standoff"}).empty()) Tap(0, "JUMP");
             }
+            loops |= music.clip == SoundClip::Load("standoff") && music.loop;
             const bool isThere = nip.IsActive() && Distance(nip.Position(), {249, 122}) < 6;
             if (box.IsTalking() && tilt.IsActive()) {
                 EXPECT_FALSE(tilt.Get<SpriteAnimator>()->IsPlaying("thin_walk")) << "he stands and talks";
@@ -224,6 +228,7 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
                                 "voice_squeaky_pain_1", "voice_squeaky_pain_2", "voice_tilt_laugh",
                                 "tilt_power_up", "entrance", "standoff"}),
                 testing::IsEmpty());
+    EXPECT_TRUE(loops) << "a talk may be long";
     EXPECT_THAT(talks, testing::ElementsAre(2, 3, 4, 5));
     EXPECT_GT(steps, 50);
     EXPECT_EQ(slides, 0);

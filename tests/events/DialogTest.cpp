@@ -354,7 +354,7 @@ TEST_F(DialogTest, PlayersOnBothSidesTurnToWhoTalks) {
     Cutscene& list = Write(R"({"do": "HoldPlayers"}, {"do": "Dialog", "_dialogId": 1, "speaker": "/Horn"})",
                            R"({"name": "Horn", "position": [200, 165]})");
     Join();
-    for (const int left : {0, 1}) {
+    for (const int left : {0, 1, 0}) {
         for (int seat : {0, 1}) {
             PlaceFighter(Fighter(seat), {seat == left ? 100.f : 300.f, 40});
             Fighter(seat).ForceOrientation(seat != left);

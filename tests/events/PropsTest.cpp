@@ -99,6 +99,7 @@ TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
             EXPECT_NE(World::Find("Figure")->Children()[0]->IsTurned(),
                       The<PlayerController>("Boss").b_right);
         }
+        const bool looksRight = The<PlayerController>("Boss").b_right;
         if (isTakenAway)
             World::Destroy(*World::Find("Boss"));
         else
@@ -106,6 +107,9 @@ TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
         PassUntil([] { return Stage().enemies.empty(); }, 10);
         EXPECT_TRUE(The<Wave>("Gang").b_waveEnded);
         EXPECT_TRUE(World::Find("Figure")->GetBelow<Sprite>()->visible);
+        if (figure == brisk && !isTakenAway) {
+            EXPECT_EQ(World::Find("Figure")->Children()[0]->IsTurned(), looksRight) << "he lies as he fell";
+        }
         World::Find("Figure")->Send("Kill");  // a cutscene says so once more
         Pass(1);
     }

@@ -80,6 +80,8 @@ TEST_F(SmallScriptsTest, ARoundsTitleStandsFirmAndIsGoneWhenItLeaves) {
     PassUntil([&] { return !banner.m_roundTxt->Host().IsActive(); });
     EXPECT_EQ(banner.m_roundTxt->color.a, 0);
     EXPECT_GT(banner.m_roundTxt->Host().LocalPosition().y, place + 20) << "back to where it came from";
+    EXPECT_TRUE(banner.m_bora->IsActive()) << "GO!";
+    PassUntil([&] { return !banner.m_bora->IsActive(); }, 3);
 }
 
 TEST_F(SmallScriptsTest, AStagesLastTuneFadesWithThePicture) {

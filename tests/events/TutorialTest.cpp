@@ -29,7 +29,7 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     auto stands = [](const Ref<SceneObject>& one) {
         return one && !one->Get<NormalPlayerController>()->IsIn(PLAYER_STATE::DEAD_TIME);
     };
-    int taken = 0;
+    int taken = 0, turned = 0;
     bool musicIsBack = false, isSuperHeard = false;
     float darkness = 1;
     const Object listener;
@@ -56,11 +56,14 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
                 << "it stays on the screen";
         }
         if (ShownCommand() == "Punch") darkness = Tutorial().spr_fadeObj->color.a;
+        if (Tutorial().controller_player->IsIn(PLAYER_STATE::IDLE))
+            turned += !Tutorial().controller_player->b_right;
         isSuperHeard |= StageController::SpecialInAction && Tutorial().source_sfx->IsPlaying();
         Step();
     }
     EXPECT_EQ(Scenes::Current(), "CharacterSelect");
     EXPECT_EQ(darkness, 0);
+    EXPECT_EQ(turned, 0) << "she never turns her back to him";
     EXPECT_TRUE(musicIsBack && isSuperHeard);
     EXPECT_TRUE(std::ranges::none_of(gang, stands));
     EXPECT_EQ(taken, 1);
