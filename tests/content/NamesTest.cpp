@@ -280,6 +280,17 @@ TEST_F(Names, EverybodyLooksLikeThemselvesAlsoInIceOrOnFire) {
         }
 }
 
+TEST_F(Names, EverybodyTalksWithTheirOwnHead) {
+    std::map<std::string, std::string> owners;
+    for (const auto& [name, speaker] : Content::Data("Dialogs/Speakers").items()) {
+        const std::string head = speaker.value("head", "");
+        if (head.empty()) continue;  // a loudspeaker
+        EXPECT_EQ(owners.try_emplace(head, name).first->second, name) << head;
+        const bool isFighter = std::filesystem::exists("content/characters/" + name + ".json");
+        EXPECT_EQ(head == "characters/" + name, isFighter) << name;
+    }
+}
+
 TEST_F(Names, AnElementSoundsLikeItselfWhoeverBurstsIntoIt) {
     std::map<int, int> sounds;  // by the super that one has
     std::set<int> different;

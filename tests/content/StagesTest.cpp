@@ -36,6 +36,7 @@
 #include "stage/session/GameSession.h"
 #include "stage/session/GameState.h"
 #include "stage/waves/EndlessWave.h"
+#include "stage/waves/TriggerOnWave.h"
 #include "stage/waves/Veterans.h"
 #include "start/Game.h"
 
@@ -258,6 +259,37 @@ TEST_F(Stages, WhatCrossesTheStreetIsFasterThanAWalkerButCanBeSeenComing) {
             EXPECT_LT(drawnFacingLeft.size(), 2u) << scene << ": somebody runs backwards";
         }
     EXPECT_GT(streets, 5);
+}
+
+// Whether anything crosses the street within some seconds.
+static bool IsCrossed(float seconds) {
+    std::map<const MovingObstacles*, float> places;
+    for (int frame = 0; frame < int(seconds * 60); ++frame) {
+        for (const MovingObstacles* vehicle : World::FindAll<MovingObstacles>(/*alsoInactive=*/true)) {
+            const float x = vehicle->Position().x;
+            if (places.try_emplace(vehicle, x).first->second != x) return true;
+        }
+        Loop::Frame(1 / 60.f);
+    }
+    return false;
+}
+
+TEST_F(Stages, WhatCrossesTheStreetWhileAGangFightsStopsWhenItIsBeaten) {
+    constexpr float LONGEST_WAIT = 12, WAY_OUT = 8;
+    for (const auto* stages : {&CAMPAIGN, &BONUS})
+        for (const std::string& scene : *stages) {
+            Enter(scene);
+            for (const TriggerOnWave* gang : World::FindAll<TriggerOnWave>(/*alsoInactive=*/true)) {
+                SceneObject* begins = gang->m_onWaveStartEventReceiver.Get();
+                if (!begins || begins->GetAllBelow<MovingObstacleEvent>().empty()) continue;
+                const std::string where = scene + " " + gang->Host().Name();
+                begins->Send("Interact");
+                EXPECT_TRUE(IsCrossed(LONGEST_WAIT)) << where;
+                if (SceneObject* ends = gang->m_onWaveEndEventReceiver.Get()) ends->Send("Interact");
+                for (int frame = 0; frame < int(WAY_OUT * 60); ++frame) Loop::Frame(1 / 60.f);
+                EXPECT_FALSE(IsCrossed(LONGEST_WAIT)) << where;
+            }
+        }
 }
 
 TEST_F(Stages, TwoPlayersBeginSideBySideAndTheCameraLooksAhead) {
