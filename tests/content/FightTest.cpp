@@ -457,11 +457,14 @@ TEST(Cast, WhoIsSentFlyingTakesAnotherAlongAndCanSoonBeStruckAgain) {
     moment.buttons->ResetAll();
     for (int frame = 0; frame < 120 && !other.IsIn(PLAYER_STATE::STUN); ++frame) Loop::Frame(1 / 60.f);
     EXPECT_LT(other.f_currentLife, other.f_maxLife);
+    float ofTheEnemy = 0;
     for (NormalPlayerController* felled : {&moment.nip, &moment.fighter}) {
         felled->Enter(PLAYER_STATE::STUN);
         for (int frame = 0; frame < 300 && !felled->IsIn(PLAYER_STATE::IDLE); ++frame) Loop::Frame(1 / 60.f);
         EXPECT_GT(felled->hits.f_currentInvincibilityTime, 0.1f);
         EXPECT_LT(felled->hits.f_currentInvincibilityTime, 2);
+        EXPECT_GT(felled->hits.f_currentInvincibilityTime, 2 * ofTheEnemy) << "a player is safe for longer";
+        ofTheEnemy = felled->hits.f_currentInvincibilityTime;
     }
 }
 

@@ -20,6 +20,7 @@
 #include "engine/sprite/SpriteAnimator.h"
 #include "frontend/ending/CreditsParts.h"
 #include "frontend/gallery/GalleryGrid.h"
+#include "frontend/select/CharSelectSlot.h"
 #include "gui/hud/AchievementPopup.h"
 #include "items/Item.h"
 #include "localization/LocalizationTool.h"
@@ -310,6 +311,8 @@ TEST_F(Names, AnElementSoundsLikeItselfWhoeverBurstsIntoIt) {
 
 // Everybody has one voice, whatever happens.
 TEST_F(Names, EverybodySpeaksWithHisOwnVoiceAndIsHeardAsStrongAsHeIs) {
+    Enter("CharacterSelect");
+    const auto& chosen = *World::FindFirst<PlayerSelectionAudioList>();
     MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
     for (auto [who, voice] :
          {std::pair{"rook", "hero"}, {"tansy", "bright"},  {"mungo", "deep"},   {"quill", "cool"},
@@ -332,6 +335,7 @@ TEST_F(Names, EverybodySpeaksWithHisOwnVoiceAndIsHeardAsStrongAsHeIs) {
         EXPECT_EQ(bank->clip_win, says("_victory"));
         const PlayableCharacter& character = *PlayableCharacterList::GetCharacter(fighter.i_characterID);
         if (!character.IsPlayable()) continue;
+        EXPECT_EQ(chosen.audioList.at(size_t(character.characterID)).audios.at(0), bank->clip_win);
         const char* weight = character.strLevel > 3 ? "heavy" : character.strLevel < 3 ? "light" : "medium";
         EXPECT_EQ(bank->list_genericHits.at(0), SoundClip::Load(std::string("hit_") + weight + "_1"));
         EXPECT_EQ(bank->list_kickHits.at(0), SoundClip::Load(std::string("kick_") + weight + "_1"));
