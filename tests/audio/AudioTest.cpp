@@ -101,6 +101,7 @@ TEST_F(AudioTest, TheNewestFadeCounts) {
     EXPECT_TRUE(player.IsPlayingBGM());
     EXPECT_EQ(player.bgm->volume, full);
     player.PauseBGM(false, 0.5f);
+    EXPECT_EQ(player.bgm->volume, full) << "it plays already";
     player.StopBGM(1);
     Pass(1.2f);
     EXPECT_FALSE(player.IsPlayingBGM());
@@ -111,6 +112,7 @@ TEST_F(AudioTest, NothingIsLeftOfAnEarlierOrder) {
     const std::pair<const char*, std::function<void(AudioPlayer&)>> orders[] = {
         {"cut", [&](AudioPlayer& player) { player.CutToBGM(next, true); }},
         {"change", [&](AudioPlayer& player) { player.ChangeBGM(next, 0.4f); }},
+        {"silence", [&](AudioPlayer& player) { player.ChangeBGM(nullptr, 0.4f); }},
         {"stop", [&](AudioPlayer& player) { player.StopBGM(0.4f); }},
         {"stop at once", [&](AudioPlayer& player) { player.StopBGM(0); }},
         {"pause", [&](AudioPlayer& player) { player.PauseBGM(true, 0.4f); }},
@@ -140,9 +142,13 @@ TEST_F(AudioTest, WhatIsPausedAtOnceGoesOnAndWhatIsStoppedBeginsAnewOnlyWhenAske
     player.PauseBGM(false, 0);
     EXPECT_TRUE(player.IsPlayingBGM());
     EXPECT_NEAR(player.bgm->Time(), 1, 0.1f);
-    player.StopBGM(0);
-    player.PauseBGM(false, 0);
-    EXPECT_FALSE(player.IsPlayingBGM());
+    for (const float fade : {0.f, 0.5f}) {
+        player.StopBGM(fade);
+        for (const bool isPaused : {true, false}) player.PauseBGM(isPaused, 0);
+        Pass(0.6f);
+        EXPECT_FALSE(player.IsPlayingBGM());
+        player.PlayBGM(Clip(60));
+    }
 }
 
 TEST_F(AudioTest, AFadeReachesItsEndWhateverHappensToTheVolume) {
@@ -217,6 +223,7 @@ TEST_F(AudioTest, ChangingWithoutTimeIsAtOnce) {
     EXPECT_FALSE(player.IsPlayingBGM()) << "nor does the next one begin";
 
     player.PlayBGM(last);
+    EXPECT_GT(player.bgm->volume, 0);
     player.StopBGM(1);
     Pass(0.5f);
     for (const bool loops : {true, false}) {
@@ -272,6 +279,10 @@ TEST_F(AudioTest, EffectsAreSilentWhileTheGameIsPaused) {
     EXPECT_FALSE(sound.IsPlayingSFX());
     sound.PlaySFX();
     EXPECT_FLOAT_EQ(source.volume, 0.1f) << "as loud as the first time";
+    sound.StopSFX(0.2f);
+    sound.PlaySFX();
+    Pass(0.3f);
+    EXPECT_TRUE(sound.IsPlayingSFX()) << "the fade was the last one's";
 }
 
 TEST_F(AudioTest, MenusKeepTheirMusicAndOutliveNobody) {
