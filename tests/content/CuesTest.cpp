@@ -316,13 +316,18 @@ TEST_F(Cues, EachCrateBreaksIntoItsOwnPieces) {
 }
 
 TEST_F(Cues, WhoHasSilencedTheEffectsHearsNoThingFly) {
-    PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences().SetVolumeSFX(0);
     MasterAudioBank& banks = *World::Spawn("Stage/AudioBanks").Get<MasterAudioBank>();
-    World::Spawn("Items/Knife")
-        .Get<ItemWeapon>()
-        ->ThrowWeapon({200, 60}, {200, 40}, true, /*blockRpc=*/false);
-    for (const auto& clip : dynamic_cast<ItemAudioBank&>(*banks.GetAudioBank(BANK_ID::ITEM)).list_thrown)
-        EXPECT_NE(clip->heardIn, Clock::FrameCount());
+    const auto& sounds = dynamic_cast<ItemAudioBank&>(*banks.GetAudioBank(BANK_ID::ITEM)).list_thrown;
+    for (float volume : {1.f, 0.f}) {
+        PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences().SetVolumeSFX(volume);
+        Step(1);
+        World::Spawn("Items/Knife")
+            .Get<ItemWeapon>()
+            ->ThrowWeapon({200, 60}, {200, 40}, true, /*blockRpc=*/false);
+        const bool isHeard = std::ranges::any_of(
+            sounds, [](const auto& clip) { return clip->heardIn == Clock::FrameCount(); });
+        EXPECT_EQ(isHeard, volume > 0);
+    }
 }
 
 TEST_F(Cues, AThingGlintsButNotInAPause) {

@@ -464,6 +464,11 @@ TEST_F(KindsTest, SapoGuardsItselfForAWhileAlsoWhenItIsNotItsTurn) {
     EXPECT_EQ(FighterOf(brain).f_currentLife, 100);
     street.Wait(0.15f);
     EXPECT_FALSE(FighterOf(brain).IsIn(BLOCK));
+    brain.enum_action = IA_ACTION::HUNT;
+    street.Press(rook, INPUT_TYPE::PUNCH);
+    street.Step(2);
+    EXPECT_TRUE(rook.b_attackInAction);
+    EXPECT_FALSE(FighterOf(brain).IsIn(BLOCK)) << "not at once again";
 }
 
 TEST_F(KindsTest, SapoDoesNotMindBlowsFromFarAwayNorThoseForOthers) {

@@ -87,6 +87,8 @@ TEST_F(Containers, OneThatIsBrokenMindsNoMoreBlows) {
         EXPECT_TRUE(Shows(crate, "end")) << blow;
     }
     EXPECT_LT(crate.GetSprite()->order, before - 500) << "its pieces lie behind everybody";
+    street.Step(2);
+    EXPECT_FALSE(crate.collider_body->Host().IsActive()) << "and no fist meets them";
 }
 
 TEST_F(Containers, ABlowOnOneSparksInFrontOfItWhereTheFistArrives) {
