@@ -19,10 +19,12 @@
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
+#include "engine/render/Camera.h"
 #include "engine/service/Rooms.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundSource.h"
 #include "events/setpieces/MovingObstacleEvent.h"
+#include "events/setpieces/MovingObstacleWarning.h"
 #include "events/setpieces/MovingObstacles.h"
 #include "items/Item.h"
 #include "items/ItemContainer.h"
@@ -242,6 +244,12 @@ TEST_F(Stages, WhatCrossesTheStreetIsFasterThanAWalkerButCanBeSeenComing) {
                  World::FindAll<MovingObstacleEvent>(/*alsoInactive=*/true)) {
                 EXPECT_TRUE(lane->Speed > 110 && lane->Speed < 400) << scene << " " << lane->Speed;
                 EXPECT_LT(lane->m_maxTimeToRespawn, 10) << scene;
+                const auto* warning = lane->m_obstacleWarning ? lane->m_obstacleWarning.Get()
+                                                              : World::FindFirst<MovingObstacleWarning>(true);
+                const Rect picture = Camera::Main()->ScreenRect();
+                const float sign = warning->Animator->Host().Position().x - picture.left;
+                EXPECT_EQ(sign<picture.Width() / 2, lane->m_moveDirection.x> 0)
+                    << scene << ": the sign is at the edge from which they come";
                 std::set<float> depths;
                 for (const Ref<SceneObject>& carrier : lane->Obstacles)
                     for (const MovingObstacles* vehicle : carrier->GetAllBelow<MovingObstacles>()) {
