@@ -114,11 +114,25 @@ TEST(BakedSounds, AreCleanAtTheirEndsAndSeamsAndAllTunesEquallyLoud) {
     EXPECT_LT(tunes.rbegin()->first - tunes.begin()->first, 2.5) << testing::PrintToString(tunes);
 }
 
-TEST(Tunes, AreNeitherAFuneralNorARush) {
+static nlohmann::json ReadContent(const fs::path& file) {
+    std::ifstream text(file);
+    return nlohmann::json::parse(text, nullptr, true, /*ignore_comments=*/true);
+}
+
+TEST(Tunes, AreNeitherAFuneralNorARushAndEveryInstrumentIsHeard) {
+    constexpr double LOST_IN_THE_OTHERS = -22;  // decibels
     for (const auto& file : fs::directory_iterator("content/music")) {
         if (!file.is_regular_file()) continue;
-        std::ifstream text(file.path());
-        const int tempo = nlohmann::json::parse(text, nullptr, true, /*ignore_comments=*/true)["tempo"];
+        const nlohmann::json tune = ReadContent(file.path());
+        const int tempo = tune["tempo"];
         EXPECT_TRUE(tempo > 70 && tempo < 170) << file << " " << tempo;
+        for (const auto& [name, track] : tune.at("tracks").items())
+            EXPECT_GT(track.value("loudness", 0.), LOST_IN_THE_OTHERS) << file << " " << name;
     }
+}
+
+TEST(SoundContent, WhatAScreenSaysIsSofterThanABlow) {
+    const double blow = ReadContent("content/sounds/fight/hit_light.json").at("loudness");
+    for (const auto& file : fs::directory_iterator("content/sounds/screens"))
+        EXPECT_LT(ReadContent(file.path()).at("loudness"), blow) << file;
 }

@@ -65,7 +65,10 @@ TEST(Content, EverySuperFillsTheScreen) {
         EXPECT_EQ(level->size(), specials.m_animatorPath.size());
         for (const auto& attack : *level) {
             const std::string& clip = attack->GetAttackConfigurations()->str_animation;
-            EXPECT_TRUE(screen->FindClip(clip)) << clip;
+            const SheetClip* shown = screen->FindClip(clip);
+            ASSERT_TRUE(shown) << clip;
+            const float seconds = float(shown->steps.size()) / shown->framesPerSecond;
+            EXPECT_TRUE(seconds > 1 && seconds < 3) << clip << " " << seconds << ": the fight stands still";
             const std::string& pictures = specials.m_animatorPath[size_t(&attack - level->data())];
             EXPECT_TRUE(clip.substr(strlen("special_W")).starts_with(pictures.substr(strlen("Supers/W"))))
                 << clip << " with " << pictures;
