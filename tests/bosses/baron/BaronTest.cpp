@@ -308,6 +308,9 @@ TEST(Baron, EachAxeHitsWithItsElementAndOnlyTheEarthAxeLeavesHimOpen) {
         dinner.baron.counters.i_currentHitsToBlock = 0;
         dinner.Hit(1);
         EXPECT_EQ(dinner.baron.IsIn(RECEIVE_DAMAGE), axe == Act::AXE_EARTH) << "with the axe he can't block";
+        ASSERT_TRUE(dinner.WaitUntil([&] { return dinner.baron.MakeAction(Act::AXE_ICE, /*side=*/false); }));
+        dinner.Hit(1);
+        EXPECT_FALSE(dinner.baron.IsIn(RECEIVE_DAMAGE)) << "the next one doesn't";
     }
 }
 

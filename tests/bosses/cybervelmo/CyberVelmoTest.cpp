@@ -206,7 +206,9 @@ TEST_F(CyberVelmoTest, WhatHeFiresHurtsOnceAndOnlyWhereItIsSeen) {
         if (c.attack == Act::ATTACK_CHARGE) {
             ASSERT_TRUE(
                 arena.WaitUntil([&] { return volto.laser_laserBeam && volto.laser_laserBeam->b_enabled; }));
-            EXPECT_EQ(volto.laser_laserBeam->sprTile_tiledLaser->Host().IsTurned(), c.player.x < 0);
+            const SceneObject& beam = volto.laser_laserBeam->sprTile_tiledLaser->Host();
+            EXPECT_EQ(beam.IsTurned(), c.player.x < 0);
+            EXPECT_EQ(beam.Position().x < volto.Position().x, c.player.x < 0) << "it begins before him";
         }
         EXPECT_EQ(HarmWithin(6), c.harm) << NameOf(c.attack) << " at " << c.player.x << ", " << c.player.y;
         EXPECT_TRUE(World::FindAll<CyberVelmoShot>().empty());

@@ -201,11 +201,19 @@ TEST_F(EspirroTest, PipHurtsWhileHeFliesAndNotWhenHeLiesThere) {
 }
 
 TEST_F(EspirroTest, LeftAloneInHisStunHeDoesNotRoar) {
-    ThrowPip(tigro);
-    ASSERT_TRUE(Comes(tigro, STUN));
-    arena.PlacePlayer({50, 0});
-    ASSERT_TRUE(Comes(tigro, RECOVERY));
-    EXPECT_FALSE(arena.watch->moments.contains("STUN_FINISH"));
+    for (const bool isHit : {true, false}) {
+        arena.watch->moments.clear();
+        Put(tigro, {370, 48});
+        TellSpot(tigro, IN_SPOT_RIGHT);
+        arena.Step(2);
+        ThrowPip(tigro);
+        ASSERT_TRUE(Comes(tigro, STUN));
+        if (isHit) Hit(tigro);
+        arena.PlacePlayer({50, 0});
+        ASSERT_TRUE(Comes(tigro, RECOVERY));
+        EXPECT_EQ(arena.watch->moments.contains("STUN_FINISH"), isHit);
+        ASSERT_TRUE(Comes(tigro, IDLE));
+    }
 }
 
 TEST_F(EspirroTest, PipLandsOnTheScreenFromEverySpot) {
@@ -334,6 +342,12 @@ TEST_F(EspirroAgainstTwoTest, EachPlayerMeetsATigerFromTheirOwnEnd) {
     EXPECT_TRUE(other.IsInRun() && !other.b_right);
     EXPECT_EQ(one.v2_groundReference.y, 20);
     EXPECT_EQ(other.v2_groundReference.y, 70);
+    arena.Step(2);
+    for (const TigradaInfinityBlitz* each : {&one, &other}) {
+        EXPECT_TRUE(each->go_warning->IsActive());
+        EXPECT_EQ(each->go_warning->Position().y, each->v2_groundReference.y) << "in the lane to leave";
+        EXPECT_EQ(each->go_warning->IsTurned(), each->b_right);
+    }
 }
 
 TEST_F(EspirroTest, ATigerTurnedInMidRunRunsHeadFirst) {

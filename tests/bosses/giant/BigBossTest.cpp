@@ -342,7 +342,9 @@ TEST_F(GiantTest, PaperEndsInOneSuperUnlessHisFingersAreHurt) {
     EXPECT_TRUE(giant.Does(Act::PUNCH_SIMPLE));
 
     Duel(Act::JOKENPO_PAPER);
+    arena.Hit(40);
     ASSERT_TRUE(Begins(Act::SPECIAL_LOOP));
+    arena.Hit(30);  // what he bore in the duel doesn't count
     const float begun = arena.seconds;
     ASSERT_TRUE(Begins(Act::SPECIAL_EXECUTE));
     EXPECT_NEAR(arena.seconds - begun, giant.GetCurrentSetup()->f_timeToMakeSpecial, 0.05f);

@@ -130,6 +130,7 @@ TEST_F(SrWilmaroTest, HisFistHitsNobodyAtHisBack) {
         arena.WaitUntil([&] { return tilt.b_attackInAction; });
         arena.PlacePlayer({place, 0});
         arena.Player().hits.b_invincible = false;
+        arena.Player().hits.f_currentInvincibilityTime = 0;
         const float life = arena.Player().f_currentLife;
         arena.WaitUntil([&] { return tilt.placeOfBlow.has_value(); });
         arena.Step(4);
