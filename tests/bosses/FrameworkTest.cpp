@@ -169,6 +169,7 @@ TEST_F(BossFrameworkTest, HisRecordTellsHowHeWalksAndACopyTakesItOver) {
         EXPECT_EQ(told.v2_currentSpeed, (Vector2{-3, 4}));
         EXPECT_EQ(told.v2_position, told.v2_groundReference + Vector2(0, 7));
         tilt.b_inWalkBack = !isSo;
+        tilt.b_right = isSo;
         tilt.b_inAir = false;
         tilt.FillFromSrWilmaroVO(told);
         EXPECT_EQ(tilt.b_inWalkBack, isSo);

@@ -284,6 +284,11 @@ TEST_F(CyberVelmoTest, ASeriesIsAsLongAsDrawnAndAtLeastOneShot) {
         }
         EXPECT_EQ(fired, shots);
     }
+
+    volto.RPCCyberVelmoTeleporting(int(Act::TELEPORTING_WAVE), -1, {380, 48}, /*side=*/true, -1, 2);
+    int told = 0;
+    for (; arena.WaitUntil([&] { return volto.b_attackInAction; }, 2); Comes(IDLE)) ++told;
+    EXPECT_EQ(told, 2) << "as many as his owner has drawn";
 }
 
 TEST_F(CyberVelmoTest, ABlowOutOfTurnIsAnsweredFromBesideTheAttacker) {
@@ -353,9 +358,10 @@ TEST_F(CyberVelmoTest, ACopyTakesHisReelingFromRecordsButNotWhileItTeleports) {
     stunned.v2_position = stunned.v2_groundReference = {100, 30};
     stunned.i_leftPointOn = CyberVelmoVO::DARK;
     stunned.i_rightPointOn = CyberVelmoVO::FLICKERING;
+    stunned.i_centerPointOn = CyberVelmoVO::DARK;
     volto.FillFromCyberVelmoVO(stunned);
     EXPECT_EQ(volto.v2_groundReference, Vector2(100, 30));
-    EXPECT_EQ(Lamps(), "-OO");
+    EXPECT_EQ(Lamps(), "-O-");
     for (const auto late : {CHARGE, TELEPORTING_START}) volto.FillFromCyberVelmoVO(Record(late));
     EXPECT_TRUE(volto.IsIn(STUN));
 

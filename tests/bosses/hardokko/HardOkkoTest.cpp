@@ -338,10 +338,12 @@ TEST_F(HardOkkoTest, ACopyDropsEachBarrelOfTheRecordsOnceAndNoneThatStillRises) 
 TEST_F(HardOkkoTest, ACopyIsStunnedAndHurtWithItsOwner) {
     HardOkkoVO vo = suds.GetHardOkkoVO();
     vo.f_currentTimeToRecoveryFromStun = vo.f_currentTimeToRecoveryFromDamage = 1;
+    vo.i_currentHitsToStun = 7;
     for (const HardOkkoState told : {STUN, RECEIVE_DAMAGE}) {
         vo.i_playerState = told;
         suds.FillFromHardOkkoVO(vo);
         EXPECT_TRUE(suds.IsIn(told));
+        EXPECT_EQ(suds.i_currentHitsToStun, 7);
     }
 }
 
