@@ -341,6 +341,11 @@ TEST_F(CyberVelmoTest, ControlsAreTurnedOnceAndComeBackWithABrokenChargeOrHisDea
     };
     EXPECT_FALSE(invert()) << "not in his first phase";
     setup.b_authorizeInvertControls = true;
+    volto.timers.f_currentTimeToAuthorizeInvertControlsAttack = 0;
+    ASSERT_TRUE(Comes(Act::TELEPORTING_INVERT_CONTROLS));
+    arena.Hit(1);
+    EXPECT_FALSE(arena.WaitUntil([&] { return volto.Does(Act::ATTACK_INVERT_CONTROLS); }, 3))
+        << "struck on his way, he gives it up for a while";
     ASSERT_TRUE(invert());
     EXPECT_TRUE(IsInverted());
     EXPECT_FALSE(invert());
