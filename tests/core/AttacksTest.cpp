@@ -116,7 +116,10 @@ TEST(Attacks, AChainEndsWithTheFirstBlowThatMisses) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});
     auto& enemy = street.AddEnemy({130, 50});
-    fighter.attacks.info_attacks.list_combos[0]->comboList[0].attackList[0]->list_configurations[0]
+    fighter.attacks.info_attacks.list_combos[0]
+        ->comboList[0]
+        .attackList[0]
+        ->list_configurations[0]
         ->f_timeToDisableCombo = 1;
     for (bool meets : {true, false}) {
         enemy.ResetPlayer({130, 50}, 0, false, 0, true);
@@ -168,6 +171,21 @@ TEST(Attacks, WhatNoComboKnowsBreaksTheChain) {
     street.Press(fighter, KICK);
     EXPECT_TRUE(Plays(fighter, "kick_break"));
     EXPECT_EQ(fighter.attacks.list_lastAttacks, std::vector{ATTACK_TYPE::KICK});
+}
+
+TEST(Attacks, WhoLearnsABetterPunchKicksAsBefore) {
+    Playground street;
+    auto& fighter = street.AddFighter({100, 50});
+    auto& chains = fighter.attacks.info_attacks.list_combos;
+    auto &punches = *chains[0], &kicks = fighter.Host().Add<ComboList>();
+    chains.push_back(&kicks);
+    punches.b_finisherPunch = kicks.b_comboUnlocked = true;
+    kicks.b_finisherPunch = false;
+    const auto levels = [&] { return std::pair(punches.i_currentComboLevel, kicks.i_currentComboLevel); };
+    fighter.attacks.ComboLevelUp(/*punchFinisher=*/1, 2);
+    EXPECT_EQ(levels(), std::pair(2, 0));
+    fighter.attacks.ComboLevelUp(/*punchFinisher=*/0, 1);
+    EXPECT_EQ(levels(), std::pair(2, 1));
 }
 
 TEST(Attacks, FrontFrontPunchIsABlitzForWhoHasLearntIt) {
