@@ -116,11 +116,8 @@ TEST(Attacks, AChainEndsWithTheFirstBlowThatMisses) {
     Playground street;
     auto& fighter = street.AddFighter({100, 50});
     auto& enemy = street.AddEnemy({130, 50});
-    fighter.attacks.info_attacks.list_combos[0]
-        ->comboList[0]
-        .attackList[0]
-        ->list_configurations[0]
-        ->f_timeToDisableCombo = 1;
+    const auto& second = fighter.attacks.info_attacks.list_combos[0]->comboList[0].attackList[0];
+    second->list_configurations[0]->f_timeToDisableCombo = 1;
     for (bool meets : {true, false}) {
         enemy.ResetPlayer({130, 50}, 0, false, 0, true);
         street.Step();
