@@ -154,9 +154,10 @@ TEST_F(BossScriptsTest, CaptainSudsLiesBeforeTheSceneryWhenHeFallsAtTheFront) {
 }
 
 TEST_F(BossScriptsTest, WhoFallsAtTheEdgeIsSeenWhole) {
+    StartRun(2);
     Open(R"({"name": "Boss", "template": "Bosses/HardOkko"},
             {"components": {"OnBossDeadEvent": {"Boss": "/Boss"}}})");
-    PlaceFighter(Fighter(), {150, 40});
+    for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {150, 40});
     auto& suds = The<PlayerController>("Boss");
     suds.SetPosition({420, 50});
     Pass(2);
@@ -173,11 +174,14 @@ TEST_F(BossScriptsTest, WhoFallsAtTheEdgeIsSeenWhole) {
     PassUntil(isSeen, 3);
 
     const float atTheEdge = StageReferences::Main()->minimumPosition.x + 30;
-    PlaceFighter(Fighter(), {atTheEdge, 40});
-    suds.SetPosition({540, 50});
-    CameraTakeover::KeepInPicture(suds);
-    Pass(2);
-    EXPECT_NEAR(Fighter().v2_groundReference.x, atTheEdge, 20) << "nobody is dragged along for it";
+    for (int seat : {0, 1}) {
+        PlaceFighter(Fighter(seat), {atTheEdge, 40});
+        PlaceFighter(Fighter(1 - seat), {atTheEdge + 150, 40});
+        suds.SetPosition({540, 50});
+        CameraTakeover::KeepInPicture(suds);
+        Pass(2);
+        EXPECT_NEAR(Fighter(seat).v2_groundReference.x, atTheEdge, 20) << "nobody is dragged along for it";
+    }
 }
 
 TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks) {

@@ -127,12 +127,16 @@ TEST_F(PropsTest, TheCashierBangsHerPanEachTimeSheIsTold) {
 }
 
 TEST_F(PropsTest, WhatLeapsKeepsItsFootOnTheFloor) {
-    Open(R"({"name": "Figure", "position": [100, 40], "components": {"TatalmiroObject": {}}})");
+    Open(
+        R"({"name": "Figure", "position": [100, 40], "components": {"TatalmiroObject": {"shadow": "./Shadow"}},
+             "children": [{"name": "Shadow", "template": "Cutscenes/Shadow",
+                           "components": {"Shadow": {"dy_object": "..", "spr_shadow": "."}}}]})");
     auto& figure = The<TatalmiroObject>("Figure");
     auto footAfter = [&](const char* message, const Values& arguments, float y) {
         EXPECT_TRUE(figure.Call(message, arguments));
         figure.SetPosition({100, y});
         Pass(0.1f);
+        EXPECT_EQ(World::Find("Figure/Shadow")->Position().y, figure.v2_groundReference.y);
         return figure.v2_groundReference.y;
     };
     EXPECT_EQ(footAfter("FixY", {}, 90), 40);

@@ -217,7 +217,7 @@ TEST(MatchEndTest, TheFullerBarWins) {
         EXPECT_EQ(panel.drawElement->IsActive(), each.winner < 0);
         for (int i : {0, 1}) {
             EXPECT_EQ(panel.pElement[size_t(i)]->IsActive(), each.winner == i);
-            EXPECT_TRUE(fighters[i]->input_playerInput->b_inputLocked);
+            EXPECT_TRUE(fighters[i]->input_playerInput->b_inputLocked && fighters[i]->b_inEvent);
         }
     }
     seat(1).SetSlotState(PlayerSlot::PlayableState::Watching);
