@@ -80,9 +80,13 @@ TEST_F(PropsTest, ATriggerFiresOnceAfterItsWaitWhenOneOrAllWhoPlayHavePassed) {
 }
 
 TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
-    const std::string tallow =
-                          R"("DonaFizziaObject": {"IsDeadObject": true, "DonaFizziaContainer": "/Boss"})",
-                      brisk = R"("LorvatObject": {"FollowCharacter": true, "Character": "/Boss"})";
+    const std::string tallow = R"(
+        "components": {"DonaFizziaObject": {"IsDeadObject": true, "DonaFizziaContainer": "/Boss"}},
+        "children": [{"components": {"Sprite": {}, "AnimatedSpriteObject": {"Owner": ".."}}}])";
+    const std::string brisk = R"("template": "MossPark/BriskFigure",
+        "components": {"LorvatObject": {"FollowCharacter": true, "Character": "/Boss"}},
+        "children": [{"name": "Figure", "components": {"Sprite": {"visible": false}}},
+                     {"name": "Shadow", "components": {"Sprite": {"visible": false}}}])";
     // Online, the owner may take the body away while it still flies here.
     for (const auto& [figure, isTakenAway] :
          {std::pair{tallow, false}, {tallow, true}, {brisk, false}, {brisk, true}}) {
@@ -90,9 +94,8 @@ TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
         Open(R"({"name": "Boss", "template": "Fighters/tallow", "position": [380, 70],
                  "components": {"PlayerControllerContainer": {"playerController": "."}}},
                 {"name": "Gang", "template": "Stage/Wave", "components": {"Wave": {"i_id": 1, "gang": {"who": ["nip"], "seconds": 999, "atOnce": 2}}}},
-                {"name": "Figure", "components": {)" +
-             figure + R"(},
-                 "children": [{"components": {"Sprite": {}, "AnimatedSpriteObject": {"Owner": ".."}}}]})");
+                {"name": "Figure", )" +
+             figure + "}");
         PassUntil([] { return Stage().enemies.size() == 2; });
         EXPECT_NEAR(World::Find("Figure")->Position().x, World::Find("Boss")->Position().x, 2);
         if (figure == tallow) {
@@ -106,9 +109,11 @@ TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
             The<PlayerController>("Boss").KillPlayer();
         PassUntil([] { return Stage().enemies.empty(); }, 10);
         EXPECT_TRUE(The<Wave>("Gang").b_waveEnded);
-        EXPECT_TRUE(World::Find("Figure")->GetBelow<Sprite>()->visible);
-        if (figure == brisk && !isTakenAway) {
-            EXPECT_EQ(World::Find("Figure")->Children()[0]->IsTurned(), looksRight) << "he lies as he fell";
+        for (const Sprite* part : World::Find("Figure")->GetAllBelow<Sprite>()) EXPECT_TRUE(part->visible);
+        if (figure == brisk) {
+            EXPECT_EQ(The<SpriteAnimator>("Figure/Figure").CurrentClip()->name, "Dead_Dead");
+            EXPECT_TRUE(isTakenAway || World::Find("Figure/Figure")->IsTurned() == looksRight)
+                << "he lies as he fell";
         }
         World::Find("Figure")->Send("Kill");  // a cutscene says so once more
         Pass(1);

@@ -30,8 +30,9 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
         return one && !one->Get<NormalPlayerController>()->IsIn(PLAYER_STATE::DEAD_TIME);
     };
     int taken = 0, turned = 0;
-    bool musicIsBack = false, isSuperHeard = false;
+    bool musicIsBack = false, isSuperHeard = false, isHeardAlone = false;
     float darkness = 1;
+    std::map<std::string, std::string> lightning;
     const Object listener;
     Tutorial().controller_player->GET_ITEM.Add(listener, [&](auto&, ITEM_TYPE) { ++taken; });
     for (int frame = 0; frame < 180 * 60 && Scenes::Current() == "Tutorial"; ++frame) {
@@ -58,13 +59,17 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
         if (ShownCommand() == "Punch") darkness = Tutorial().spr_fadeObj->color.a;
         if (Tutorial().controller_player->IsIn(PLAYER_STATE::IDLE))
             turned += !Tutorial().controller_player->b_right;
-        isSuperHeard |= StageController::SpecialInAction && Tutorial().source_sfx->IsPlaying();
+        if (StageController::SpecialInAction) {
+            isSuperHeard |= Tutorial().source_sfx->IsPlaying();
+            isHeardAlone = !Tutorial().source_bgm->bgm->IsPlaying();  // once that has faded
+            lightning[ShownCommand()] = Tutorial().sprAnim_special->CurrentClip()->name;
+        }
         Step();
     }
     EXPECT_EQ(Scenes::Current(), "CharacterSelect");
     EXPECT_EQ(darkness, 0);
     EXPECT_EQ(turned, 0) << "she never turns her back to him";
-    EXPECT_TRUE(musicIsBack && isSuperHeard);
+    EXPECT_TRUE(musicIsBack && isSuperHeard && isHeardAlone);
     EXPECT_TRUE(std::ranges::none_of(gang, stands));
     EXPECT_EQ(taken, 1);
     const std::pair<const char*, ATTACK_TYPE> lastBlows[] = {{"Punch", GRAB_HIT},
@@ -83,6 +88,7 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     EXPECT_EQ(landed["Half, spent"].size(), 1u);
     EXPECT_EQ(landed["Full, spent"].size(), 1u);
     EXPECT_GT(fullHurts, halfHurts);
+    EXPECT_NE(lightning["Full, spent"], lightning["Half, spent"]);
 }
 
 TEST_F(TutorialTest, EachLineStandsLongEnoughToBeRead) {
