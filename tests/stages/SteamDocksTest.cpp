@@ -34,6 +34,11 @@ TEST(SteamDocks, TheDoorLeadsBothPlayersIntoTheChangingRooms) {
     EXPECT_NEAR(XOfSeat(0), 1972 + 164, 3);
     EXPECT_NEAR(XOfSeat(1), 1972 + 226, 3);
     EXPECT_EQ(World::FindFirst<AudioPlayer>()->bgm->clip, SoundClip::Load("baths"));
+    EXPECT_FALSE(World::Find("Ambience")->IsActive()) << "the harbour stays outside";
+    EXPECT_TRUE(World::Find("Ambience within")->IsActive());
+
+    while (!World::Find("Towels/Leader")->IsActive()) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    EXPECT_FALSE(World::Find("Towels/Attendant")->IsActive()) << "there is only one of him";
 }
 
 TEST(SteamDocks, TwoMachinesComeThroughTheDoorAndSeeTheSameKegsAndClock) {
