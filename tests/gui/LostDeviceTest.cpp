@@ -355,6 +355,8 @@ TEST_F(PadsOnStageTest, ThePressThatWakesOneThrowsNobodyOut) {
 
 TEST_F(PadsOnStageTest, TheMouseRemovesTheMissingOneToo) {
     Pull(2);
+    const SceneObject& wait = *Screen().Host().Find("Dialogs/Lost/Wait");
+    EXPECT_FALSE(wait.Get<GUIButtonDispatcher>()->selectorElement->IsActive()) << "nobody is heard yet";
     Pass(1.6f);
     for (const auto& [button, isThere] : {std::pair{"Wait", true}, {"Drop", false}}) {
         const SceneObject& answer = *Screen().Host().Find(std::string("Dialogs/Lost/") + button);
