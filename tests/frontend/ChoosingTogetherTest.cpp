@@ -73,6 +73,7 @@ static void EndOnTheWayToTheLobby(Side& side) {
 static void EnterShop(Side& side, float delay = 0) {
     side.StartRun();
     SeatOfRun(side.seat).m_totalScore = 5000;
+    for (int seat : {0, 1}) SeatOfRun(seat).m_onlineNickName = seat == 0 ? "Ada" : "Bo";
     SaveScreenController::NextLevel = "Level01";
     side.Wait(delay);
     Scenes::Load("ComboShopScene");
@@ -409,6 +410,7 @@ TEST(ShoppingTogether, EachSeesTheOthersPurchaseAndBothWalkToTheNextStage) {
         EXPECT_EQ(other.SelectedItem(), side.isHost ? 4 : 1);
         EXPECT_EQ(other.totalPointsTxt->text, "000003000");
         EXPECT_TRUE(isPurchaseHeard);
+        EXPECT_EQ(other.onlineNicknameText->text, side.isHost ? "Bo" : "Ada");
         side.eachFrame = nullptr;
         EXPECT_EQ(SeatOfRun(1 - side.seat).TotalScore(), 3000) << "as the next stage shows it";
         EXPECT_EQ(SeatOfRun(1).RemainingLives(), 6);

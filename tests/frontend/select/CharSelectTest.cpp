@@ -70,6 +70,7 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
     Press(0, {"JUMP", "KICK"});
     EXPECT_EQ(Column(0).State(), SelectingCharacter);
     EXPECT_EQ(Column(0).hints->Text(), "U BACK") << "nothing is offered that doesn't work";
+    std::set<int> orbs;
     for (auto [name, element, strengthOverSpeed] : {std::tuple{"ROOK", "FIRE", 0},
                                                     {"TANSY", "THUNDER", -3},
                                                     {"MUNGO", "WATER", 4},
@@ -78,6 +79,7 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
         EXPECT_EQ(Column(0).playerNameTxt->text, name);
         EXPECT_TRUE(Column(0).playerSprite->IsRunning()) << name << " stands there";
         EXPECT_EQ(Column(0).powerOrbTxt->text, element);
+        EXPECT_TRUE(orbs.insert(Column(0).powerOrb->FrameIndex()).second) << "another one for " << element;
         EXPECT_EQ(Column(0).strBar->size.x - Column(0).spdBar->size.x, float(strengthOverSpeed) * 10) << name;
     }
     EXPECT_FALSE(IsShown("First/Nickname"));

@@ -288,25 +288,28 @@ TEST_F(ComboShop, AnAnswerThatComesUnderARestingMouseIsNotChosen) {
 }
 
 TEST_F(ComboShop, TheLastLevelEarnsTheFightersAchievement) {
-    const auto isEarned = [](GameAchievement each) { return Save().IsAchievementUnlocked(each); };
-    for (const bool areOthersDone : {false, true}) {
-        StartOn(Kind::Desktop);
-        for (int character = 1; character <= 11; ++character)
-            for (int i = 0; i < 3 && (character == 3 || areOthersDone); ++i) {
-                Levels(character).UpgradeComboPunch();
-                Levels(character).UpgradeComboKick();
-                Levels(character).UpgradeBlitzKick();
-                if (character != 3) Levels(character).UpgradeBlitzPunch();
-            }
-        OpenWith(27000, {3});
+    const Object listener;
+    std::vector<GameAchievement> earned;
+    PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener,
+                                                [&](GameAchievement one) { earned.push_back(one); });
+    for (int character = 1; character <= 11; ++character) {
+        earned.clear();
+        for (int i = 0; i < 3; ++i) {
+            Levels(character).UpgradeComboPunch();
+            Levels(character).UpgradeComboKick();
+            Levels(character).UpgradeBlitzKick();
+        }
+        OpenWith(27000, {character});
         Press(0, BUY);
-        EXPECT_FALSE(isEarned(GameAchievement::VelmoFullyUpgraded)) << "one is left";
+        EXPECT_TRUE(earned.empty()) << "one is left";
         Press(0, BUY);
         EXPECT_EQ(Item().itemPrice->text, "LV. MAX");
         EXPECT_EQ(Item().itemPrice->color, (Color{0, 1, 0})) << "no price, so not in red";
-        EXPECT_TRUE(isEarned(GameAchievement::VelmoFullyUpgraded));
-        EXPECT_EQ(isEarned(GameAchievement::AllFullyUpgraded), areOthersDone);
+        ASSERT_EQ(earned.size(), character < 11 ? 1u : 2u);
+        const std::string deed = Seat(0).m_selectedCharacter->characterName() + " KNOWS EVERY MOVE";
+        EXPECT_STRCASEEQ(AchievementPopup::DeedOf(earned[0]).c_str(), deed.c_str());
     }
+    EXPECT_EQ(earned[1], GameAchievement::AllFullyUpgraded);
 }
 
 TEST_F(ComboShop, EachStepIsHeard) {

@@ -296,6 +296,7 @@ TEST_F(SettingsTest, TheArrowsLeadFromDeviceToDeviceAndEachShowsItsKeys) {
     }
     Choose({"Controls/Browsing/Previous"});
     EXPECT_EQ(TextOf("Screen/Controls/Device"), "Thunder Pad");
+    EXPECT_FALSE(IsShown("Screen/Controls/Keyboard")) << "its page would lie below";
     EXPECT_EQ(
         Read("Screen/Controls/Pad"),
         "AXIS 1 - ↑ BUTTON 4 Y / UP KICK / AXIS 1 + ↓ BUTTON 1 A / DOWN JUMP / AXIS 0 - ← BUTTON 11 RB / "
