@@ -9,6 +9,8 @@
 class CharSelect : public BetweenStages {
 protected:
     using enum CharSelectSlot::ViewState;
+
+    CharSelect() { CharSelectController::lastFighters = {1, 1}; }  // of another test
     static CharSelectSlot& Column(int seat) {
         return *World::FindFirst<CharSelectGUI>()->charSlotArr[size_t(seat)];
     }
