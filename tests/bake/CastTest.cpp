@@ -152,7 +152,8 @@ TEST(Cast, ClipsTellTheGameWhatIsHeardAndStruckAndWhen) {
             const size_t when = WhenItHas(drawings, box).at(0);
             return *std::ranges::find(drawings[when].boxes, box, &SheetBox::name);
         };
-        EXPECT_GT(boxOf("get_item", "C_ITEM_HAND").width, 5);
+        for (const char* stoop : {"get_item", "pipe_item_get_item"})
+            EXPECT_GT(boxOf(stoop, "C_ITEM_HAND").width, 5) << "an apple also with a pipe in the hand";
         const SheetBox flies = boxOf("stun_air", "C_HIT"), stands = boxOf("idle", "C_BODY");
         EXPECT_LT(std::abs(flies.y - stands.y), flies.height / 2) << "who is thrown strikes others' chests";
         float highest = 0;
