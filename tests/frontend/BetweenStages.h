@@ -38,6 +38,7 @@ protected:
     static void StartOn(Kind platform) {
         World::Clear(true);
         PlatformEnvironment::Choose(platform, "");
+        PlatformEnvironment::GetMasterInput()->GenerateCommonKeyInputEvents(false);  // as a stage leaves it
         LocalizationTool::InitWithLanguage(Language::English);
         GameState::isOnline = false;
         GameState::currentPlayMode = Game_Mode::CAMPAIGN;
