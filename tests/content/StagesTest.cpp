@@ -246,9 +246,9 @@ TEST_F(Stages, WhatCrossesTheStreetIsFasterThanAWalkerButCanBeSeenComing) {
                 EXPECT_LT(lane->m_maxTimeToRespawn, 10) << scene;
                 const auto* warning = lane->m_obstacleWarning ? lane->m_obstacleWarning.Get()
                                                               : World::FindFirst<MovingObstacleWarning>(true);
-                const Rect picture = Camera::Main()->ScreenRect();
-                const float sign = warning->Animator->Host().Position().x - picture.left;
-                EXPECT_EQ(sign<picture.Width() / 2, lane->m_moveDirection.x> 0)
+                const float middle = Camera::Main()->ScreenRect().Centre().x;
+                const bool isAtTheLeft = warning->Animator->Host().Position().x < middle;
+                EXPECT_EQ(isAtTheLeft, lane->m_moveDirection.x > 0)
                     << scene << ": the sign is at the edge from which they come";
                 std::set<float> depths;
                 for (const Ref<SceneObject>& carrier : lane->Obstacles)
