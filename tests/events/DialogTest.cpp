@@ -234,6 +234,8 @@ TEST_F(DialogTest, TheSecondPressShowsThePageAndTheThirdGoesOn) {
     Tap(0, "JUMP");
     EXPECT_FALSE(text.Host().IsActive() || AchievementPopup::IsTopTaken);
     EXPECT_FALSE(The<Cutscene>("Cutscene").IsRunning());
+    The<Cutscene>("Cutscene").Interact();
+    EXPECT_LT(box.LocalScale().y, 0.5f) << "it opens anew";
 }
 
 TEST_F(DialogTest, EachSpeakerHasHisOwnBoxHeadAndName) {

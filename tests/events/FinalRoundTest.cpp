@@ -83,6 +83,22 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
     EXPECT_GT(Fighter().v2_groundReference.x, 200) << "who dies behind it comes back ahead, as before";
 }
 
+TEST_F(FinalRoundTest, EachLevelHasTheSameRoom) {
+    const auto walkToTheEnd = [] {
+        for (int second = 0; second < 12; ++second) {
+            for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {XOf("Camera") + 350, 40});
+            Pass(1);
+        }
+        return XOf("Camera");
+    };
+    const float end = walkToTheEnd();
+    EXPECT_GT(end, 100);
+    Waves().IncrementWaveLevel();
+    PassUntil([] { return XOf("Camera") > 600; });
+    PassUntil([] { return XOf("Camera") < 20 && !GameState::IsInEvent; });
+    EXPECT_EQ(walkToTheEnd(), end);
+}
+
 TEST_F(FinalRoundTest, ItsSmokeIsPutBackWithTheTruck) {
     const auto& smoke = The<ParticleSystem>("Truck/Smoke");
     World::Find("Truck")->SetPosition({150, 36});

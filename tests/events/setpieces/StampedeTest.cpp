@@ -72,17 +72,20 @@ TEST_F(StampedeTest, RunnersGoRoundAWallWhereThereIsRoom) {
     }
 }
 
-TEST_F(StampedeTest, ItComesTwiceInAWaveAndNotWhilePaused) {
+TEST_F(StampedeTest, ItComesTwiceInEachWaveAndNotWhilePaused) {
     Load("Stampede");
-    PassUntil([] { return bool(Stage().wave_currentWave); });
-    PauseFor(3);
     auto comes = [] { return Pack("Camera/Stampede").BlinkWarning->IsShown(); };
-    EXPECT_NEAR(PassUntil(comes), 4.8f, 0.4f);
-    Pass(3);
-    EXPECT_NEAR(PassUntil(comes), 1.8f, 0.1f);
-    Pass(3);
-    Stage().EndFight();
-    PlaceFighter(Fighter(), {900, 40});
+    for (const auto& [wave, x] : {std::pair{"Booths", 300.f}, {"Ring", 900.f}}) {
+        PlaceFighter(Fighter(), {x, 40});
+        PassUntil([&] { return The<Wave>(wave).b_waveStarted; });
+        PauseFor(3);
+        EXPECT_NEAR(PassUntil(comes), 4.8f, 0.4f) << wave;
+        Pass(3);
+        EXPECT_NEAR(PassUntil(comes), 1.8f, 0.1f) << wave;
+        Pass(3);
+        Stage().EndFight();
+    }
+    PlaceFighter(Fighter(), {1500, 40});
     PassUntil([] { return The<Wave>("Pier").b_waveStarted; });
     EXPECT_NEAR(PassUntil(comes, 12), 9.6f, 0.4f) << "once more in the last wave";
     EXPECT_TRUE(Pack("Camera/Stampede").m_tigradas[0]->hasEnded);

@@ -22,10 +22,11 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         int jolt = 0, longest = 0;  // frames
         const SceneObject& view = StageReferences::Main()->camera_stageCamera->Host();
         const Vector3 place = view.LocalPosition();
+        const auto isJolted = [&] { return std::abs(view.LocalPosition().x - place.x) > 0.01f; };
         PassUntil([&] {
             isHeard |= wheels.IsPlayingSFX();
             isFelt |= view.LocalPosition().y != place.y;
-            jolt = std::abs(view.LocalPosition().x - place.x) > 0.01f ? jolt + 1 : 0;
+            jolt = isJolted() ? jolt + 1 : 0;
             longest = std::max(longest, jolt);
             if (train.Position().x != x) steps.push_back(x - train.Position().x);
             x = train.Position().x;
@@ -53,6 +54,7 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         EXPECT_FALSE(Stage().isTimerPaused || Fighter().input_playerInput->b_inputLocked);
         EXPECT_NE(second->Host().Parent(), Train().SpawnPosition[1].Get()) << "the train goes on without him";
         EXPECT_TRUE(second->Get<Enemy>()->IsEnabled()) << "he has a mind again";
+        PassUntil(isJolted);  // as it leaves, too
 
         PassUntil([] {
             KillEnemies();
