@@ -487,14 +487,20 @@ TEST_F(KindsTest, SapoDoesNotMindBlowsFromFarAwayNorThoseForOthers) {
     }
 }
 
-TEST_F(KindsTest, SapoDodgesABlowThatItDoesNotGuardAgainst) {
-    auto& brain = AddEnemy<SapoIA>({250, 50});
-    brain.i_blockChance = 0;
-    brain.i_dodgePercentage = 100;
-    street.Step(3);
-    street.Press(rook, INPUT_TYPE::PUNCH);
-    street.Step();
-    EXPECT_EQ(brain.enum_action, IA_ACTION::DODGE);
+TEST_F(KindsTest, SapoDodgesABlowThatItDoesNotGuardAgainstUnlessItIsInTheAir) {
+    for (bool isInAir : {false, true}) {
+        auto& brain = AddEnemyWhoWants<SapoIA>(&EnemyIA::i_airKickChance, {250, 50});
+        brain.f_distanceToJump = 60;
+        brain.i_blockChance = 0;
+        brain.i_dodgePercentage = 100;
+        street.Step(3);
+        if (isInAir) street.WaitUntil([&] { return FighterOf(brain).b_inAir; });
+        street.Press(rook, INPUT_TYPE::PUNCH);
+        street.Step();
+        EXPECT_EQ(brain.enum_action == IA_ACTION::DODGE, !isInAir);
+        World::Destroy(FighterOf(brain).Host());
+        street.Wait(1);
+    }
 }
 
 TEST_F(KindsTest, SapoRestsBetweenHops) {

@@ -62,14 +62,16 @@ TEST_F(StageScreenTest, ASecondPlayerDropsInAsSomebodyElse) {
         Pass(0.04f);
     }
     const InGameCharSelectSlot& chooser = *Screen().playerSelectArr[1];
-    std::set<int> shown;
+    std::set<std::string> names, faces;
     Input::Press(KeyOfSeat(1, "LEFT"));
     for (int i = 0; i < 15; ++i) {
         Pass(0.1f);
-        shown.insert(chooser.CharacterID());
+        names.insert(chooser.characterNameTxt->text);
+        faces.insert(chooser.face->CurrentFrame()->name);
     }
     Input::Release(KeyOfSeat(1, "LEFT"));
-    EXPECT_GT(shown.size(), 2u) << "held, it runs on";
+    EXPECT_GT(names.size(), 2u) << "held, it runs on";
+    EXPECT_EQ(faces.size(), names.size()) << "each has a face of his own";
     do Tap(1, "RIGHT");
     while (chooser.IsTaken());
     Tap(1, "JUMP");

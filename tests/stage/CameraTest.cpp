@@ -194,13 +194,17 @@ TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
 TEST_F(TargetCameraTest, TurnsForWhoComesBackToTheEdgeOfAWave) {
     target->m_onePlayerConfiguration.WiggleRoom = 8;  // less than the edge keeps a fighter away
     AddFighter(0, 200);
-    target->SetLimits(0, VIEW, /*p_inWave=*/true, /*p_forceSmooth=*/false);
-    Walk(4, 90);
-    Walk(6 * FRAME, -90);  // just enough to turn it
-    Walk(1, 90);
-    target->SetLimits(0, 3000, /*p_inWave=*/false, /*p_forceSmooth=*/false);
-    Walk(3, 90);
-    EXPECT_GT(X(), 200);
+    for (const bool leadsRight : {true, false}) {
+        target->LockMovementToLeft(leadsRight);
+        const float wave = X(), way = leadsRight ? 90 : -90;
+        target->SetLimits(wave, wave + VIEW, /*p_inWave=*/true, /*p_forceSmooth=*/false);
+        Walk(4, way);
+        Walk(6 * FRAME, -way);  // just enough to turn it
+        Walk(1, way);
+        target->SetLimits(0, 3000, /*p_inWave=*/false, /*p_forceSmooth=*/false);
+        Walk(3, way);
+        EXPECT_GT(leadsRight ? X() - wave : wave - X(), 200);
+    }
 }
 
 TEST_F(TargetCameraTest, TurnsForWhoWasThrownToTheEdgeOfAWave) {

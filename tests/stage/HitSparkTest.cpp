@@ -43,10 +43,11 @@ TEST_F(HitSparkTest, FlashesOnceForAPlaceInAFrame) {
 }
 
 TEST_F(HitSparkTest, BeginsAnewWithTheOldestWhenAllAreShown) {
-    for (float x : {1.f, 2.f, 3.f, 4.f}) Stage().ShowSpark({x, 50}, 0);
+    for (int spark : {1, 2, 3, 4}) Stage().ShowSpark({float(spark), 50}, /*sortingOrder=*/-spark);
     street.Step(2);
     EXPECT_EQ(Shown(), "***");
     EXPECT_EQ(ring.list_sparks[0]->Position().x, 4);
+    EXPECT_EQ(ring.list_sparks[0]->sprRen_sprite->order, -4) << "it stands where the new blow is";
     street.Wait(0.15f);
     Stage().ShowSpark({5, 50}, 0);
     street.Wait(0.1f);

@@ -180,9 +180,11 @@ TEST_F(WaveTest, HoldsThePictureBetweenItsLimitsUntilItEnds) {
     wave.StartWave();
     EXPECT_EQ(std::pair(camera.GetWaveLimitLeft(), camera.GetWaveLimitRight()), std::pair(300.f, 770.f));
     NormalPlayerController& second = street.AddFighter({200, 40});
-    player.f_currentSpecial = second.f_currentSpecial = 0;
+    player.f_currentSpecial = 1;
+    second.f_currentSpecial = second.f_maxSpecial;
     wave.FinishWave();
-    EXPECT_EQ(std::pair(player.f_currentSpecial, second.f_currentSpecial), std::pair(0.25f, 0.25f));
+    EXPECT_EQ(player.f_currentSpecial, 1.25f);
+    EXPECT_EQ(second.f_currentSpecial, second.f_maxSpecial) << "no fuller than full";
     EXPECT_EQ(std::pair(camera.GetWaveLimitLeft(), camera.GetWaveLimitRight()), std::pair(0.f, 0.f));
 }
 
