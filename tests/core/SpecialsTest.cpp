@@ -169,10 +169,12 @@ TEST_F(Specials, TheMeterDecidesTheLevel) {
 
 TEST_F(Specials, OneAtATime) {
     NormalPlayerController& tansy = AddFighter();
-    rook.specials.SpecialScreen();
-    tansy.specials.SpecialScreen();
-    EXPECT_TRUE(rook.IsIn(SPECIAL_START) && tansy.IsIn(IDLE));
-    street.WaitUntil([&] { return rook.IsIn(IDLE); });
+    for (auto [first, second] : {std::pair{&rook, &tansy}, {&tansy, &rook}}) {
+        first->specials.SpecialScreen();
+        second->specials.SpecialScreen();
+        EXPECT_TRUE(first->IsIn(SPECIAL_START) && second->IsIn(IDLE));
+        street.WaitUntil([&] { return first->IsIn(IDLE); });
+    }
     street.Stage().isTimerPaused = true;
     tansy.specials.SpecialScreen();
     EXPECT_TRUE(tansy.IsIn(IDLE));
