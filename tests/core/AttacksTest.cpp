@@ -186,20 +186,23 @@ TEST(Attacks, WhoLearnsABetterPunchKicksAsBefore) {
 }
 
 TEST(Attacks, FrontFrontPunchIsABlitzForWhoHasLearntIt) {
-    for (auto [level, clip, levelThen] : {std::tuple{0, "punch_2", 0}, std::tuple{1, "combo_blitz_punch", 1},
-                                          std::tuple{3, "combo_blitz_punch", 2}}) {
+    for (auto [level, front, clip, levelThen] : {std::tuple{0, RIGHT, "punch_2", 0},
+                                                 {1, LEFT, "combo_blitz_punch", 1},
+                                                 {3, RIGHT, "combo_blitz_punch", 2}}) {
         Playground street;
         auto& fighter = street.AddFighter({100, 50});
-        auto& enemy = street.AddEnemy({130, 50});
+        fighter.b_right = front == RIGHT;
+        const Vector2 place{fighter.b_right ? 130.f : 70.f, 50};
+        auto& enemy = street.AddEnemy(place);
         fighter.attacks.BlitzPunchLevelUp(level);
         for (const auto& blitz : fighter.attacks.info_attacks.list_blitzPunchInCombo)
             blitz->list_configurations[0]->f_timeToDisableCombo = 0.5f;
         street.Press(fighter, PUNCH);
         street.WaitUntil([&] { return enemy.f_currentLife < 100; });
-        for (INPUT_TYPE button : {RIGHT, RIGHT, PUNCH}) street.Press(fighter, button);
+        for (INPUT_TYPE button : {front, front, PUNCH}) street.Press(fighter, button);
         EXPECT_TRUE(Plays(fighter, clip)) << level;
         EXPECT_EQ(fighter.attacks.i_blitzPunchLevel, levelThen);
-        enemy.SetTransformPosition({130, 50});
+        enemy.SetTransformPosition(place);
         street.Wait(0.5f);
         EXPECT_EQ(fighter.list_generatedPlayerActions.size(), 2u) << "it comes once";
     }

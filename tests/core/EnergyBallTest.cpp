@@ -398,8 +398,10 @@ TEST(SharedEnergyBalls, OneFliesAndHitsOnBothMachines) {
         EXPECT_NEAR(copy.v2_groundReference.x, own.v2_groundReference.x, 6);
         street.Wait(1.5f);
         const auto& enemy = looksRight ? right : left;
-        EXPECT_EQ(enemy.own.f_currentLife, 88);
-        EXPECT_EQ(enemy.copy.f_currentLife, 88);
+        for (const NormalPlayerController* each : {&enemy.own, &enemy.copy}) {
+            EXPECT_EQ(each->f_currentLife, 88);
+            EXPECT_EQ(each->b_right, !looksRight) << "it is thrown on with the ball";
+        }
         EXPECT_FALSE(own.b_enabled || copy.b_enabled);
     }
 }
