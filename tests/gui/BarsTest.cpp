@@ -160,8 +160,11 @@ TEST_F(BarsTest, EnemiesWithMuchLifeHaveSeveralBars) {
             EXPECT_EQ(bars.hpBarBelow->color, bars.hpBarColors[size_t(each.color) - 1]);
         }
     }
-    Pass(2.5f);
-    EXPECT_TRUE(bars.Host().IsActive());
+    for (int blow = 0; blow < 2; ++blow) {
+        bars.OnPlayerHit(Fighter(), &enemy);
+        Pass(2.5f);
+        EXPECT_TRUE(bars.Host().IsActive()) << "for a while after each blow";
+    }
     Pass(1.5f);
     EXPECT_FALSE(bars.Host().IsActive());
 }

@@ -206,6 +206,9 @@ TEST_F(OnlineStageTest, AFighterWhoComesAfterTheStartGetsItsBar) {
     OtherTells({{"Slot_New_1", id}});
     ASSERT_TRUE(bar.IsRunning() && bar.playerController);
     EXPECT_EQ(bar.playerController->pv_netView->Id(), id);
+
+    PlatformEnvironment::ACHIEVEMENT_EARNED.Add(bar, [](GameAchievement) { FAIL() << "it is the friend's"; });
+    bar.playerController->GET_ITEM(*bar.playerController, ITEM_TYPE::FOOD);
 }
 
 TEST(OnTheWayToTheStage, APulledPadKeepsNobodyWaiting) {
