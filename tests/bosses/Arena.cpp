@@ -140,11 +140,11 @@ void Arena::Fell(int seat) {
                             /*blockRPC=*/false);
 }
 
-bool Arena::Hit(float damage, const AttackConfigurations& blow) {
+bool Arena::Hit(float damage, const AttackConfigurations& blow, int seat) {
     AttackConfigurations configuration = blow;
     configuration.f_damage = damage;
-    return boss->ReceiveHit(nullptr, nullptr, &Player(), AttackInfo::Of(configuration), Player().Position(),
-                            /*forceHitSuccess=*/false, /*blockRPC=*/false);
+    return boss->ReceiveHit(nullptr, nullptr, &Player(seat), AttackInfo::Of(configuration),
+                            Player(seat).Position(), /*forceHitSuccess=*/false, /*blockRPC=*/false);
 }
 
 float Arena::LossFrom(float damage) {

@@ -50,10 +50,10 @@ public:
     NormalPlayerController& Player(int seat = 0) const;
     void PlacePlayer(Vector2 fromBoss, int seat = 0);
     void Fell(int seat = 0);  // that player lies for a while
-    bool Hit(float damage,
-             const AttackConfigurations& blow = {});  // by the first player, wherever that stands
-    float LossFrom(float damage);                     // the life that such a blow costs him
-    bool Hums(const std::string& sound = {}) const;   // that one, or any of his, goes on and on
+    bool Hit(float damage, const AttackConfigurations& blow = {},
+             int seat = 0);                          // from wherever that one stands
+    float LossFrom(float damage);                    // the life that such a blow costs him
+    bool Hums(const std::string& sound = {}) const;  // that one, or any of his, goes on and on
     template<class Boss>
     Boss& As() const {
         return dynamic_cast<Boss&>(*boss);

@@ -220,7 +220,7 @@ TEST_P(EveryBoss, StandsStillAndSilentInAPauseAndInASuperAndThenGoesOn) {
     }
 }
 
-TEST_P(EveryBoss, EverythingOfHisStandsStillInAPause) {
+TEST_P(EveryBoss, EverythingOfHisStandsStillInAPauseAndThenGoesOn) {
     Arena arena(GetParam().name);
     arena.LetPlay(GetParam());
     std::set<std::string> left = GetParam().effects;
@@ -235,6 +235,9 @@ TEST_P(EveryBoss, EverythingOfHisStandsStillInAPause) {
                 arena.Wait(0.3f);
                 EXPECT_EQ(Look(*arena.boss), before);
                 StageController::Instance->TogglePause(false);
+                arena.Step();
+                for (const SpriteAnimator* each : PicturesOf(*arena.boss))
+                    EXPECT_FALSE(each->paused) << each->CurrentClip()->name << " hangs there";
             }
             return left.empty() || arena.watch->deathsEnded > 0;
         },

@@ -66,8 +66,9 @@ protected:
     using enum CyberVelmoState;
     using Act = CyberVelmoAction;
 
-    CyberVelmoTest() {
-        arena.WaitUntil([&] { return !player.b_inAir; });
+    explicit CyberVelmoTest(const Arena::Setup& setup = {}) : arena("CyberVelmo", setup) {
+        for (int seat = 0; seat < setup.seats; ++seat)
+            arena.WaitUntil([&] { return !arena.Player(seat).b_inAir; });
         for (CyberVelmoSetup& each : volto.setups.byDifficulty[size_t(Game_Difficulty::NORMAL)])
             each.f_timeToAuthorizeChargeAttack = each.f_timeToAuthorizeWaveAttack =
                 each.f_timeToAuthorizeCommonAttack = each.f_timeToAuthorizeInvertControls = 99;
@@ -109,7 +110,7 @@ protected:
         return vo;
     }
 
-    Arena arena{"CyberVelmo"};
+    Arena arena;
     CyberVelmoController& volto = arena.As<CyberVelmoController>();
     NormalPlayerController& player = arena.Player();
     CyberVelmoSetup& setup = volto.setups.byDifficulty[size_t(Game_Difficulty::NORMAL)][0];
@@ -291,17 +292,6 @@ TEST_F(CyberVelmoTest, ASeriesIsAsLongAsDrawnAndAtLeastOneShot) {
     EXPECT_EQ(told, 2) << "as many as his owner has drawn";
 }
 
-TEST_F(CyberVelmoTest, ABlowOutOfTurnIsAnsweredFromBesideTheAttacker) {
-    Stand(270, {-40, 0});
-    volto.MakeAttack(Act::ATTACK_WAVE, /*side=*/false);
-    arena.Hit(10);
-    ASSERT_TRUE(Comes(Act::ATTACK_SIMPLE));
-    const float way = player.v2_groundReference.x - volto.v2_groundReference.x;
-    EXPECT_EQ(std::abs(way), setup.f_attackTeleportingDistance);
-    EXPECT_EQ(volto.b_right, way > 0);
-    EXPECT_FALSE(World::FindFirst<WaveShot>());
-}
-
 TEST_F(CyberVelmoTest, HeKeepsHisDistanceAndTeleportsOutOfACorner) {
     arena.PlacePlayer({-90, 25});
     arena.Wait(1.2f);
@@ -398,10 +388,29 @@ TEST_F(CyberVelmoTest, HisRecordTakesAHundredBytesAndTheLastEightAreEmpty) {
     EXPECT_EQ(std::ranges::count(at(92), 0), 8);
 }
 
-TEST(VoltoAgainstTwoTest, BothHaveTheirControlsTurnedAndASignOverhead) {
-    Arena arena("CyberVelmo", {.seats = 2});
-    arena.WaitUntil([&] { return !arena.Player(0).b_inAir && !arena.Player(1).b_inAir; });
-    arena.As<CyberVelmoController>().MakeAttack(CyberVelmoAction::ATTACK_INVERT_CONTROLS, /*side=*/false);
+class VoltoAgainstTwoTest : public CyberVelmoTest {
+protected:
+    VoltoAgainstTwoTest() : CyberVelmoTest({.seats = 2}) {}
+};
+
+TEST_F(VoltoAgainstTwoTest, ABlowOutOfTurnIsAnsweredFromBesideWhoeverStruck) {
+    for (const int attacker : {0, 1}) {
+        Stand(270, {-40, 0});
+        arena.PlacePlayer({-40, 30}, 1);
+        volto.MakeAttack(Act::ATTACK_WAVE, /*side=*/false);
+        arena.Hit(10, {}, attacker);
+        ASSERT_TRUE(Comes(Act::ATTACK_SIMPLE));
+        const Vector2 way = arena.Player(attacker).v2_groundReference - volto.v2_groundReference;
+        EXPECT_EQ(std::abs(way.x), setup.f_attackTeleportingDistance);
+        EXPECT_EQ(way.y, 0) << "in that one's lane";
+        EXPECT_EQ(volto.b_right, way.x > 0);
+        EXPECT_FALSE(World::FindFirst<WaveShot>());
+        ASSERT_TRUE(Comes(IDLE));
+    }
+}
+
+TEST_F(VoltoAgainstTwoTest, BothHaveTheirControlsTurnedAndASignOverhead) {
+    volto.MakeAttack(Act::ATTACK_INVERT_CONTROLS, /*side=*/false);
     arena.Wait(2);
     for (int seat : {0, 1}) {
         EXPECT_TRUE(arena.Player(seat).input_playerInput->b_invertControls);

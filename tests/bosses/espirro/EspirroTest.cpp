@@ -331,6 +331,17 @@ protected:
     EspirroAgainstTwoTest() : EspirroTest({.seats = 2}) {}
 };
 
+TEST_F(EspirroAgainstTwoTest, InHisSpotHeFollowsWhoeverIsNearest) {
+    tigro.timers.f_currentTimeToAling = 0;
+    for (auto [nearest, depth] : {std::pair{0, 20.f}, {1, 70.f}}) {
+        tigro.controller_target = nullptr;
+        Put(arena.Player(nearest), {213, depth});
+        Put(arena.Player(1 - nearest), {80, 90 - depth});
+        arena.Wait(2);
+        EXPECT_NEAR(tigro.Position().y, depth, 6);
+    }
+}
+
 TEST_F(EspirroAgainstTwoTest, EachPlayerMeetsATigerFromTheirOwnEnd) {
     Put(arena.Player(0), {90, 20});
     Put(arena.Player(1), {340, 70});

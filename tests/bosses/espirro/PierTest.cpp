@@ -1,6 +1,7 @@
 // The end of the third stage: Tigro's entrance, and his fight against the bomb.
 #include "bosses/espirro/EspirroGhostController.h"
 #include "bosses/espirro/GasporinhoController.h"
+#include "bosses/espirro/TigradaInfinityBlitz.h"
 #include "engine/animation/StateAnimator.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
@@ -79,7 +80,8 @@ TEST(TigrosPier, TwoMachinesStartAfreshTogetherAndSeeTheSameFight) {
             GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
             seen.push_back(tigro.IsIn(EspirroState::STUN) +
                            2 * tigro.espirroGhost_ghost1->GetGhostInAction() +
-                           4 * tigro.espirroGhost_ghost2->GetGhostInAction());
+                           4 * tigro.espirroGhost_ghost2->GetGhostInAction() +
+                           8 * std::ranges::any_of(tigro.list_tigers, &TigradaInfinityBlitz::IsInRun));
         };
         side.WaitUntil([&] { return tigro.b_deadActionFinishCalled; }, 240);
         side.eachFrame = nullptr;

@@ -449,7 +449,7 @@ TEST(GiantAgainstTwoTest, WadesAfterOneUntilThatOneLies) {
     EXPECT_TRUE(frames[true] > 10 && frames[false] > 10) << "he wades step by step";
 }
 
-TEST(GiantOnline, GrabsTheGuestAndUnleashesOneSuperOnBoth) {
+TEST(GiantOnline, GrabsTheGuestUnleashesOneSuperAndCutsOutAsManyHandsOnBoth) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         side.EnterStage("arenas/BigBoss");
         auto& giant = *World::Find("Boss")->Get<BigBossController>();
@@ -469,11 +469,20 @@ TEST(GiantOnline, GrabsTheGuestAndUnleashesOneSuperOnBoth) {
         side.WaitUntil([&] { return giant.Does(Act::NONE); });
         side.Wait(1);
         side.report["super"] = me.f_maxLife - me.f_currentLife;
+
+        side.WaitUntil([&] { return giant.Does(Act::JOKENPO_IN_ACTION); });
+        if (side.isHost) {
+            giant.enum_jokenpoAction = Act::JOKENPO_SCISSORS;
+            giant.i_spiritualHandsToCreate = 3;
+        }
+        side.WaitUntil([&] { return giant.Does(Act::SPAWN); });
+        side.report["cutting"] = side.WaitUntil([&] { return !giant.Does(Act::SPAWN); });
     });
     EXPECT_EQ(host["grab"], 0);
     EXPECT_EQ(guest["grab"], 26);
     EXPECT_EQ(host["super"], 42);
     EXPECT_EQ(guest["super"], 42);
+    EXPECT_NEAR(host["cutting"], guest["cutting"], 0.3f);
 }
 
 TEST(GiantOnline, HoldsOneOfTwoInHisSweepAndWadesAfterThemTheSameOnBothMachines) {

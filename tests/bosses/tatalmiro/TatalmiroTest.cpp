@@ -209,6 +209,7 @@ TEST_F(TatalmiroTest, HisSpinTurnsAtTheEdgesSlowsDownAndWindsHim) {
     EXPECT_NEAR(SecondsIn(CYCLONIC_WAR_CRY), setup.f_timeToAuthorizeCyclonicAttack, 0.05f);
     ASSERT_TRUE(Comes(ATTACK));
     EXPECT_LT(gumbo.v2_currentSpeed.x, 0);
+    timers.f_currentTimeToAuthorizeWarCry = 0;
     Vector2 last;
     for (; gumbo.IsIn(ATTACK); arena.Step()) {
         last = gumbo.v2_currentSpeed;
