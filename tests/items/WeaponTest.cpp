@@ -192,6 +192,7 @@ TEST_F(Weapons, OneFliesTheWayItsThrowerLooksAndStrikesFromHisBodyOn) {
             EXPECT_EQ(far.f_currentLife < 100, !isNearThere);
             World::Destroy(knife.Host());
         }
+        EXPECT_EQ(far.b_right, !looksRight) << "he looks where it came from";
         World::Destroy(near.Host()), World::Destroy(far.Host());
     }
 }
