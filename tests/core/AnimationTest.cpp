@@ -468,9 +468,12 @@ TEST_F(Looks, PutWhoeverStandsNearerInFront) {
 }
 
 TEST_F(Looks, TurnWithTheFighter) {
-    fighter.b_right = false;
-    street.Step();
-    EXPECT_TRUE(body.Host().IsTurned());
+    for (bool looksRight : {false, true}) {
+        fighter.b_right = looksRight;
+        street.Step();
+        for (const SpriteAnimator* layer : {&body, &effect})
+            EXPECT_EQ(layer->Host().IsTurned(), !looksRight) << layer->Host().Name();
+    }
 }
 
 TEST_F(Looks, GiveTheFighterItsBoxes) {
