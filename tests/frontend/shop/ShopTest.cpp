@@ -475,7 +475,8 @@ TEST_F(ComboShop, TheIconsShowWhatTheNextLevelImproves) {
     EXPECT_EQ(changesInTwoSeconds(*Item().newElementalIcon), 0) << "improved before";
     EXPECT_TRUE(Item().newElementalIcon->IsActive());
     EXPECT_NEAR(changesInTwoSeconds(*Item().newMultiHitIcon), 4, 1) << "new: it blinks";
-    EXPECT_NEAR(changesInTwoSeconds(Item().levelBarNext->Host()), 4, 1);
+    Press(0, {"DOWN", "UP"});
+    EXPECT_NEAR(changesInTwoSeconds(Item().levelBarNext->Host()), 4, 1) << "also for who comes back to it";
     EXPECT_FALSE(Item().damageIcon->IsActive() || Item().projectileIcon->IsActive());
 }
 
