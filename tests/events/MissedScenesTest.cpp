@@ -55,6 +55,12 @@ TEST(MissedScenes, TheOtherMachineIsBroughtThereOutOfAFight) {
             side.WaitUntil([] { return ListOf("Script").TimesBegun() == 1 && !GameState::IsInEvent; }, 30);
             side.Wait(1);
             ExpectAllGivenBack();
+
+            if (side.seat == ahead) World::Find("Next")->Send("Interact");
+            side.WaitUntil([] { return ListOf("Next").TimesBegun() == 1 && !GameState::IsInEvent; }, 30);
+            if (side.seat != ahead) {
+                EXPECT_GT(CameraController::Main()->Position().x, 1000) << "to the next one, too";
+            }
         });
 }
 

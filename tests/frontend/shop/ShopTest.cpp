@@ -231,6 +231,7 @@ TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
     for (int seat : {0, 1}) {
         EXPECT_EQ(Side(seat).shopItems.back()->totalLifesTxt->text, "99");
         EXPECT_EQ(Side(seat).shopItems.back()->itemPrice->text, "MAX") << "there is no hundredth";
+        EXPECT_EQ(Side(seat).shopItems.back()->itemPrice->color, (Color{0, 1, 0}));
         EXPECT_FALSE(Side(seat).shopItems.back()->itemLivesTxt->IsRunning());
     }
 }
