@@ -409,8 +409,9 @@ TEST_F(Looks, AreSeenWhileASuperFillsTheScreen) {
 }
 
 TEST_F(Looks, DontBlinkInACutscene) {
+    fighter.hits.f_currentInvincibilityTime = 1;
+    street.WaitUntil([&] { return look.spr_base->color.a == 0; });
     GameState::IsInEvent = true;
-    fighter.hits.f_currentInvincibilityTime = 0.5f;
     for (int i = 0; i < 20; ++i) {
         street.Step();
         EXPECT_EQ(look.spr_base->color.a, 1);
