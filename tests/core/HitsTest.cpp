@@ -276,6 +276,11 @@ TEST_F(Hits, ABlockHoldsAgainstBlowsFromAhead) {
     EXPECT_EQ(enemy.f_currentLife, 90);
     street.Wait(1);
     EXPECT_TRUE(enemy.IsIn(IDLE));
+
+    player.SetTransformPosition({300, 50});
+    enemy.b_right = true;
+    enemy.attacks.MakeBlock();
+    EXPECT_FALSE(Hit(enemy, push)) << "whichever way it looks";
 }
 
 TEST_F(Hits, EachBlowLeavesItsOwnElement) {

@@ -179,9 +179,15 @@ TEST_F(EnemyTest, WaitsOnItsOwnSideUnlessThePictureEndsThere) {
     const std::vector<Enemy*> waiting{&AddEnemy({300, 70}), &AddEnemy({305, 30}), &AddEnemy({310, 70})};
     street.Wait(5);
     for (Enemy* each : waiting) EXPECT_GT(each->Position().x, 280);
-    rook.SetTransformPosition(rook.v2_groundReference = {296, 50});
-    street.Wait(6);
-    for (Enemy* each : waiting) EXPECT_LT(each->Position().x, rook.Position().x);
+    for (float side : {1.f, -1.f}) {
+        rook.SetTransformPosition(rook.v2_groundReference = {200 + 96 * side, 50});
+        for (Enemy* each : waiting) {
+            NormalPlayerController& fighter = *each->playerController_controller;
+            fighter.SetTransformPosition(fighter.v2_groundReference = {200 + 150 * side, 70});
+        }
+        street.Wait(6);
+        for (Enemy* each : waiting) EXPECT_LT((each->Position().x - rook.Position().x) * side, 0);
+    }
 }
 
 TEST_F(EnemyTest, DodgesABlowAndComesBack) {

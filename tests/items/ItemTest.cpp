@@ -102,15 +102,19 @@ TEST_F(Items, OfTwoSideBySideEachHasItsTurn) {
 }
 
 TEST_F(Items, ThePictureComesToTheHandAndGoesBackWhenSomebodyElseIsQuicker) {
-    auto& food = street.Add<ItemResources>("Food", {110, 50});
-    const SceneObject& picture = food.sprAnim_animator->Host();
-    street.Press(player, PUNCH);
-    food.b_blockUse = true;
-    street.Wait(0.25f);
-    EXPECT_NEAR(picture.Position().x, 100, 0.5f);
-    EXPECT_EQ(food.GetTransformPosition().x, 110);
-    street.Wait(1);
-    EXPECT_NEAR(picture.Position().x, 110, 0.1f);
+    for (float side : {1.f, -1.f}) {
+        player.b_right = side > 0;
+        auto& food = street.Add<ItemResources>("Food", {100 + 16 * side, 50});
+        const SceneObject& picture = food.sprAnim_animator->Host();
+        street.Press(player, PUNCH);
+        food.b_blockUse = true;
+        street.Wait(0.25f);
+        EXPECT_NEAR(picture.Position().x, 100 + 10 * side, 0.5f);
+        EXPECT_EQ(food.GetTransformPosition().x, 100 + 16 * side);
+        street.Wait(1);
+        EXPECT_NEAR(picture.Position().x, 100 + 16 * side, 0.1f);
+        World::Destroy(food.Host());
+    }
 }
 
 TEST_F(Items, WhatTheFootLeavesIsForgottenAndNothingElse) {

@@ -183,6 +183,7 @@ TEST_F(Weapons, OneFliesTheWayItsThrowerLooksAndStrikesFromHisBodyOn) {
             auto& knife = street.Add<ItemWeapon>("Knife", {300, 20});
             player.items.b_authorizeCatchItem = false;
             player.items.CatchItem(&knife, /*blockRpc=*/false);
+            player.animation_playerAnimation->animator_sprAnimatorBase->Play("punch_1", 1);  // the arm is out
             Throw();
             EXPECT_GT((knife.v2_groundReference.x - 200) * side, 0);
             EXPECT_EQ(knife.sprAnim_animator->Host().IsTurned(), looksRight == isNearThere)

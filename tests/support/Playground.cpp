@@ -138,7 +138,7 @@ static std::shared_ptr<SpriteCollection> Figure() {
         const SheetBox body{"C_BODY", 0, 30, 20, 60, 0}, fist{"C_HIT", 20, 40, 20, 10, 0};
         const SheetBox hold{"C_GRAB_HIT", 20, 40, 20, 10, 0}, hand{"C_GRAB_HAND", 12, 40, 6, 10, 0};
         const SheetBox area{"C_GRAB_AREA", 0, 40, 12, 20, 0}, foot{"C_FOOT", 0, 0, 0, 0, 0};
-        const SheetBox reach{"C_ITEM_HAND", 0, 0, 0, 0, 0}, ball{"P_BULLET", 20, 40, 0, 0, 0};
+        const SheetBox reach{"C_ITEM_HAND", 10, 0, 0, 0, 0}, ball{"P_BULLET", 20, 40, 0, 0, 0};
         const SheetBox grip{"P_GRAB", 20, 0, 0, 0, 0}, neck{"P_CAPTURED", 0, 0, 0, 0, 0};
         const SheetBox whole{"C_HIT", 0, 30, 20, 60, 0};
         enum { STAND, STRIKE, HURT, LIE, REACH, HOLD, HELD, HOLD_STRIKE, FLY };
