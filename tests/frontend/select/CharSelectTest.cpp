@@ -80,6 +80,7 @@ TEST_F(CharSelect, TheRosterWrapsAndShowsButRefusesWhoIsLocked) {
         Press(0, {"DOWN"});
         EXPECT_EQ(Column(0).playerNameTxt->text, name);
         EXPECT_TRUE(Column(0).playerSprite->IsRunning()) << name << " stands there";
+        EXPECT_LT(Column(0).playerSprite->Host().LocalPosition().x, 0) << name << " still slides in";
         EXPECT_EQ(Column(0).powerOrbTxt->text, element);
         EXPECT_TRUE(orbs.insert(Column(0).powerOrb->FrameIndex()).second) << "another one for " << element;
         EXPECT_EQ(Column(0).strBar->size.x - Column(0).spdBar->size.x, float(strengthOverSpeed) * 10) << name;
@@ -110,6 +111,10 @@ TEST_F(CharSelect, StatsShowTheLevelsAndCloseByTheirOwnKeyOrAnyWayBack) {
         PressKey(key);
         EXPECT_EQ(Column(0).State(), SelectingCharacter) << key;
     }
+    Press(0, {"DOWN", "KICK"});
+    EXPECT_EQ(Read("First").find("TANSY / "), 0u) << Read("First");
+    EXPECT_EQ(Column(0).statsComboKickTxt->color, Column(0).statsComboPunchTxt->color)
+        << "hers can still be improved";
 }
 
 TEST_F(CharSelect, EachStepIsHeard) {
