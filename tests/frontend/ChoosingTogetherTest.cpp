@@ -167,6 +167,7 @@ TEST(ChoosingTogether, EachStepOfTheOtherIsSeenAlsoOfAFighterWhoIsLockedHere) {
             EXPECT_EQ(column.lockIcon->IsActive(), shown == "???");
             side.Meet();
         }
+        EXPECT_EQ(bool(column.selectedAudioSource->clip), side.isHost) << "only who chose him hears him";
     });
 }
 
