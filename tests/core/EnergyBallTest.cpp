@@ -74,7 +74,7 @@ TEST_F(EnergyBalls, OneFliesHitsAndGoesBackToItsPool) {
     EXPECT_EQ(ball.Host().Parent(), &player.Host());
     EXPECT_FALSE(ball.Host().IsActive()) << "it is still seen";
 
-    for (auto [looksRight, x] : {std::pair{true, 144.f}, {false, 56.f}}) {
+    for (auto [looksRight, x] : {std::pair{true, 144.f}, {false, 56.f}, {true, 144.f}}) {
         player.b_right = looksRight;
         Throw(ball, player);
         street.Wait(0.2f);

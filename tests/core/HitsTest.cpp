@@ -541,6 +541,13 @@ TEST_F(Hits, WhoFliesTakesOthersAlongButNotWhoSentHim) {
     EXPECT_EQ(other.f_currentLife, 93);
     EXPECT_TRUE(other.IsIn(STUN));
     EXPECT_EQ(other.hits.attackEffect_currentDamageType, ATTACK_EFFECT::WIND);
+
+    enemy.ResetPlayer({130, 50}, 0, false, 0, true), other.ResetPlayer({170, 50}, 0, false, 0, true);
+    player.SetTransformPosition({100, 50});
+    launch->list_configurations[0]->b_stunAirDamage = false;
+    Hit(enemy, launch);
+    street.WaitUntil([&] { return !enemy.b_inAir; });
+    EXPECT_EQ(other.f_currentLife, 100) << "only the blows that are meant for it do that";
 }
 
 // In the place of an enemy who stands there.

@@ -48,9 +48,13 @@ TEST_F(EnemyTest, ThoseWithoutAPlaceWaitForTheirTurn) {
     EXPECT_EQ(third.enum_action, IA_ACTION::PEEKING);
     EXPECT_NEAR(DistanceTo(third), 100, 11);
     EXPECT_NEAR(std::abs(third.Position().y - 50), 20, 11);
+    rook.SetTransformPosition(rook.v2_groundReference += Vector2{25, 0});
+    street.Step(2);
+    EXPECT_TRUE(third.playerController_controller->b_inWalkBack);
     KnockOut(*first.playerController_controller, 5);
     street.Step(2);
     EXPECT_EQ(third.enum_action, IA_ACTION::HUNT);
+    EXPECT_FALSE(third.playerController_controller->b_inWalkBack) << "now it comes";
 }
 
 TEST_F(EnemyTest, WhoWaitsKeepsAnEyeOnOneOfTwoForAWhile) {
