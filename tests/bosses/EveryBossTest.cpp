@@ -236,8 +236,8 @@ TEST_P(EveryBoss, EverythingOfHisStandsStillInAPauseAndThenGoesOn) {
                 EXPECT_EQ(Look(*arena.boss), before);
                 StageController::Instance->TogglePause(false);
                 arena.Step();
-                for (const SpriteAnimator* each : PicturesOf(*arena.boss))
-                    EXPECT_FALSE(each->paused) << each->CurrentClip()->name << " hangs there";
+                for (const SpriteAnimator* each : World::FindAll<SpriteAnimator>())
+                    EXPECT_FALSE(each->paused) << each->Host().Name() << " hangs there";
             }
             return left.empty() || arena.watch->deathsEnded > 0;
         },

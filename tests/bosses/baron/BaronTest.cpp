@@ -456,13 +456,18 @@ TEST(Baron, OnTheHarderDifficultiesHeRingsOnceMoreBeforeHisEnd) {
 }
 
 TEST(Baron, ACopyStaggersAndBlocksWithItsOwner) {
-    for (const BaronState told : {RECEIVE_DAMAGE, BLOCK}) {
-        Dinner dinner;
-        BossVO vo = dinner.baron.GetBossVO();
-        vo.i_playerState = told;
-        dinner.baron.FillFromBossVO(vo);
-        EXPECT_TRUE(dinner.baron.IsIn(told));
-    }
+    for (const BaronState told : {RECEIVE_DAMAGE, BLOCK})
+        for (const bool byBlow : {false, true}) {
+            Dinner dinner;
+            BossVO vo = dinner.baron.GetBossVO();
+            vo.i_playerState = told;
+            if (byBlow)
+                dinner.baron.RPCBossReceiveHit(vo.v2_groundReference, {}, vo.f_currentLife, 0, -1, {}, false,
+                                               false, /*blocked=*/told == BLOCK, {}, {});
+            else
+                dinner.baron.FillFromBossVO(vo);
+            EXPECT_TRUE(dinner.baron.IsIn(told)) << (byBlow ? "by a blow" : "by a record");
+        }
 }
 
 TEST(Baron, ALateRecordOrCallDoesNotPullHimOutOfHisLeap) {

@@ -354,7 +354,10 @@ TEST_F(CyberVelmoTest, ACopyTakesHisReelingFromRecordsButNotWhileItTeleports) {
     stunned.i_leftPointOn = CyberVelmoVO::DARK;
     stunned.i_rightPointOn = CyberVelmoVO::FLICKERING;
     stunned.i_centerPointOn = CyberVelmoVO::DARK;
+    IsInverted() = true;
     volto.FillFromCyberVelmoVO(stunned);
+    EXPECT_FALSE(IsInverted());
+    EXPECT_TRUE(arena.Hums("volto_short"));
     EXPECT_EQ(volto.v2_groundReference, Vector2(100, 30));
     EXPECT_EQ(Lamps(), "-O-");
     for (const auto late : {CHARGE, TELEPORTING_START}) volto.FillFromCyberVelmoVO(Record(late));
