@@ -256,15 +256,17 @@ TEST(Baron, StepsBackFromWhoLies) {
 }
 
 TEST(Baron, TurnsToTheOtherPlayerAfterAFewAttacks) {
-    Dinner dinner(2);
-    BossController& baron = dinner.baron;
-    dinner.PlacePlayer({-70, 15}, 0);
-    dinner.PlacePlayer({120, -15}, 1);
-    dinner.WaitUntil([&] { return !baron.b_attackInAction; });
-    baron.controller_target = &dinner.Player(1);
-    baron.counters.i_currentActionsToChange = 0;
-    dinner.Step(2);
-    EXPECT_EQ(baron.controller_target.Get(), &dinner.Player(0));
+    for (const int other : {0, 1}) {
+        Dinner dinner(2);
+        BossController& baron = dinner.baron;
+        dinner.PlacePlayer({-70, 15}, other);
+        dinner.PlacePlayer({120, -15}, 1 - other);
+        dinner.WaitUntil([&] { return !baron.b_attackInAction; });
+        baron.controller_target = &dinner.Player(1 - other);
+        baron.counters.i_currentActionsToChange = 0;
+        dinner.Step(2);
+        EXPECT_EQ(baron.controller_target.Get(), &dinner.Player(other));
+    }
 }
 
 TEST(Baron, SplitsTheFloorOnlyWithAPlayerOnEachSide) {
