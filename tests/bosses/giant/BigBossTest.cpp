@@ -449,18 +449,24 @@ TEST(GiantAgainstTwoTest, WadesAfterOneUntilThatOneLies) {
     EXPECT_TRUE(frames[true] > 10 && frames[false] > 10) << "he wades step by step";
 }
 
-TEST(GiantOnline, GrabsTheGuestUnleashesOneSuperAndCutsOutAsManyHandsOnBoth) {
+TEST(GiantOnline, GrabsTheGuestTwiceUnleashesOneSuperAndCutsOutAsManyHandsOnBoth) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         side.EnterStage("arenas/BigBoss");
         auto& giant = *World::Find("Boss")->Get<BigBossController>();
         NormalPlayerController& me = *GameSession::Instance->GetPlayer(side.seat)->m_playerController;
-        side.WaitUntil([&] { return giant.IsIn(State::IDLE); });
-        me.v2_groundReference = {giant.v2_groundReference.x - 20, side.isHost ? 14.f : 56.f};
-        me.SetTransformPosition(me.v2_groundReference);
-        if (side.isHost) giant.MakeAction(Act::GRAB_START);
-        side.WaitUntil([&] { return giant.Does(Act::GRAB_HIT); });
-        side.WaitUntil([&] { return giant.IsIn(State::GRAB_RECOVERY); });
-        side.report["grab"] = me.f_maxLife - me.f_currentLife;
+        for (int grab = 0; grab < 2; ++grab) {
+            side.WaitUntil([&] { return giant.IsIn(State::IDLE) && me.IsIn(PLAYER_STATE::IDLE); });
+            side.Meet();
+            giant.SetTransformPosition({240, giant.Position().y});  // each sweep takes him to the left
+            side.Step();
+            me.f_currentLife = me.f_maxLife;
+            me.v2_groundReference = {giant.v2_groundReference.x - 20, side.isHost ? 14.f : 56.f};
+            me.SetTransformPosition(me.v2_groundReference);
+            if (side.isHost) giant.MakeAction(Act::GRAB_START);
+            side.WaitUntil([&] { return giant.Does(Act::GRAB_HIT); });
+            side.WaitUntil([&] { return giant.IsIn(State::GRAB_RECOVERY); });
+            side.report["grabs"].push_back(me.f_maxLife - me.f_currentLife);
+        }
 
         side.WaitUntil([&] { return giant.Does(Act::JOKENPO_IN_ACTION); });
         me.f_currentLife = me.f_maxLife;
@@ -478,8 +484,8 @@ TEST(GiantOnline, GrabsTheGuestUnleashesOneSuperAndCutsOutAsManyHandsOnBoth) {
         side.WaitUntil([&] { return giant.Does(Act::SPAWN); });
         side.report["cutting"] = side.WaitUntil([&] { return !giant.Does(Act::SPAWN); });
     });
-    EXPECT_EQ(host["grab"], 0);
-    EXPECT_EQ(guest["grab"], 26);
+    EXPECT_EQ(host["grabs"], nlohmann::json({0, 0}));
+    EXPECT_EQ(guest["grabs"], nlohmann::json({26, 26}));
     EXPECT_EQ(host["super"], 42);
     EXPECT_EQ(guest["super"], 42);
     EXPECT_NEAR(host["cutting"], guest["cutting"], 0.3f);

@@ -166,6 +166,7 @@ TEST_F(TatalmiroTest, OnlyABlowWhileHisLineIsSnaggedStunsHim) {
     EXPECT_TRUE(arena.Hums("stars"));
     EXPECT_NEAR(arena.LossFrom(8), 8 * setup.f_damageFactor, 0.001f);
     EXPECT_NEAR(SecondsIn(STUN), setup.f_timeToRecoveryFromStun, 0.05f);
+    EXPECT_FALSE(arena.Hums("stars"));
     gumbo.DeadStart();
     arena.Step(2);
     EXPECT_EQ(gumbo.animation_playerAnimation->animator_sprAnimatorBase->CurrentClip()->name, "dead");
