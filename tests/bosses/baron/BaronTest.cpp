@@ -320,7 +320,7 @@ TEST(Baron, EachAxeHitsWithItsElementAndOnlyTheEarthAxeLeavesHimOpen) {
 TEST(Baron, PicksUpWhoComesTooCloseBumpsAndThrowsThem) {
     Dinner dinner;
     NormalPlayerController& player = dinner.Player();
-    for (int grab = 0; grab < 2; ++grab) {
+    for (const int bumps : {1, 2}) {  // as in his first phase and in the next
         dinner.baron.counters.f_currentTimeToAuthorizePunch = 99;
         dinner.PlacePlayer({-28, 0});
         player.f_currentLife = player.f_maxLife;
@@ -333,7 +333,7 @@ TEST(Baron, PicksUpWhoComesTooCloseBumpsAndThrowsThem) {
         EXPECT_GT(player.GetStrikingSprite()->order, dinner.baron.GetStrikingSprite()->order);
         ASSERT_TRUE(dinner.WaitFor(Act::GRAB_THROW));
         const float bumped = player.f_currentLife;
-        EXPECT_EQ(bumped, player.f_maxLife - 6) << "once, in his first phase";
+        EXPECT_EQ(bumped, player.f_maxLife - float(6 * bumps));
         ASSERT_TRUE(dinner.WaitFor(Act::NONE));
         EXPECT_TRUE(player.IsIn(PLAYER_STATE::STUN));
         EXPECT_EQ(player.f_currentLife, bumped - 14);
@@ -341,6 +341,7 @@ TEST(Baron, PicksUpWhoComesTooCloseBumpsAndThrowsThem) {
         dinner.PlacePlayer({-28, 40});
         ASSERT_TRUE(dinner.WaitUntil([&] { return player.IsIn(PLAYER_STATE::IDLE); }));
         dinner.Wait(1.5f);  // nobody is grabbed who has just got free
+        dinner.baron.setups.byDifficulty[size_t(Game_Difficulty::NORMAL)][0].i_maxHitsInGrab = 2;
     }
 }
 
