@@ -6,6 +6,7 @@
 #include "gui/widgets/KeyCap.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
+#include "platform/touch/TouchControls.h"
 #include "tests/frontend/title/AtTheTitle.h"
 
 using namespace Keys;
@@ -183,12 +184,15 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
     }
     ASSERT_FALSE(IsCapturing());
     EXPECT_FALSE(IsShown("Screen/Controls/Keyboard/Marker"));
+    Device(1).SetKeyBinding(INPUT_TYPE::SUPER, 'o');
+    Save().SetToJoystickProfile(Device(1));
     Type({'z', 'z'});
     ASSERT_EQ(Title().State(), View::OptionsView);
     PressKey('z');
 
     Restart(Kind::Desktop);
     EXPECT_EQ(Device(0).GetKeyBinding(INPUT_TYPE::SUPER), 'c');
+    EXPECT_EQ(Device(1).GetKeyBinding(INPUT_TYPE::SUPER), 'o') << "the second player's, too";
     OpenMainMenu();
     Type({'g', 'g', Space});
     EXPECT_EQ(Title().State(), View::OptionsView);
@@ -453,6 +457,8 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     ASSERT_EQ(Title().State(), View::MainMenuView);
 
     TouchLayout& layout = TouchJoystickInput::Device()->Layout();
+    EXPECT_EQ(Vector2(TouchControls::Current()->go_jump->LocalPosition()), layout.v2_jumpPosi)
+        << "the next game has it there";
     layout = {};
     Restart(Kind::Phone);
     EXPECT_NEAR(layout.v2_jumpPosi.y, 207.64, 0.01) << "its upper edge just below the limit";
