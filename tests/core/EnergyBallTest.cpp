@@ -85,16 +85,17 @@ TEST_F(EnergyBalls, OneFliesHitsAndGoesBackToItsPool) {
 
 TEST_F(EnergyBalls, OneThatHasComeBackFliesAndHitsAsBefore) {
     EnergyBallFixedDestroy& ball = Make();
-    for (bool meets : {true, false, true, true}) {
-        enemy.ResetPlayer({meets ? 125.f : 200.f, meets ? 50.f : 80.f}, 0, false, 0, true);
+    for (auto [depth, meets] : {std::pair{50.f, true}, {50.f, false}, {80.f, true}, {30.f, true}}) {
+        player.ResetPlayer({100, depth}, 0, false, 0, true);
+        enemy.ResetPlayer({meets ? 125.f : 200.f, meets ? depth : 80.f}, 0, false, 0, true);
         street.Step();
         Throw(ball, player);
-        player.SetTransformPosition({95, 50});
+        player.SetTransformPosition({95, depth});
         street.Step(3);
         if (!meets) {
             EXPECT_NEAR(ball.GetTransformPosition().x, 126, 0.1f) << "it doesn't go with him";
         }
-        player.SetTransformPosition({100, 50});
+        player.SetTransformPosition({100, depth});
         EXPECT_EQ(enemy.f_currentLife < 100, meets) << "from arm's length at once";
         EXPECT_NEAR(street.WaitUntil([&] { return !ball.b_enabled; }), meets ? 0.2f : 1.15f, 0.05f);
         street.Wait(0.5f);

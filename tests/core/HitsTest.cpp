@@ -36,7 +36,7 @@ struct Hits : testing::Test {
     NormalPlayerController& enemy = street.AddEnemy({130, 50});
 
     bool Hit(NormalPlayerController& victim, const std::shared_ptr<AttackInfo>& attack, bool force = false) {
-        NormalPlayerController& attacker = &victim == &enemy ? player : enemy;
+        NormalPlayerController& attacker = &victim == &player ? enemy : player;
         return victim.ReceiveHit(nullptr, nullptr, &attacker, attack, attacker.GetTransformPosition(), force,
                                  false);
     }
@@ -493,16 +493,22 @@ TEST_F(Hits, AFistSinksIntoAStrongerEnemyOnlyWhereItMeetsHim) {
 }
 
 TEST_F(Hits, AStunningAttackOfManyHitsAndOneInAJumpTakeEachFighterOnce) {
+    auto& second = street.AddEnemy({130, 52});
     for (bool inJump : {false, true}) {
         auto attack = Blow(10);
         attack->list_configurations[0]->b_blinkDamage = attack->list_configurations[0]->b_forceStun = !inJump;
         if (inJump) attack->enum_attackType = ATTACK_TYPE::AIR_KICK;
-        EXPECT_TRUE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
-        Hit(enemy, attack);
-        enemy.ResetToIdle();
-        EXPECT_FALSE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
+        const auto reaches = [&](NormalPlayerController& victim) {
+            return victim.GenericHitConfirmation(*attack, false, false, {100, 50});
+        };
+        for (auto* victim : {&enemy, &second}) {
+            EXPECT_TRUE(reaches(*victim));
+            Hit(*victim, attack);
+            victim->ResetToIdle();
+        }
+        EXPECT_FALSE(reaches(enemy) || reaches(second));
         attack->ResetLevel();
-        EXPECT_TRUE(enemy.GenericHitConfirmation(*attack, false, false, {100, 50}));
+        EXPECT_TRUE(reaches(enemy) && reaches(second));
         street.Step();
     }
 }
