@@ -463,6 +463,14 @@ TEST_F(EspirroTest, OnlyABlowInItsStunEndsAGhost) {
     EXPECT_EQ(ghost.f_currentLife, ghost.f_maxLife);
 }
 
+TEST_F(EspirroTest, BothGhostsGoWhenHeIsBeaten) {
+    CallGhost(NONE);
+    CallGhost(NONE);
+    ASSERT_TRUE(first.GetGhostInAction() && second.GetGhostInAction());
+    tigro.DeadStart();
+    EXPECT_TRUE(first.GetGhostInDeath() && second.GetGhostInDeath());
+}
+
 // ---- Starting again
 
 TEST_F(EspirroTest, AResetTakesBackAllThatIsUnderWay) {
