@@ -363,6 +363,10 @@ TEST(Barrier, AfterThreeMinutesWhoHasNotComeIsOut) {
         OnlinePair().Play([&](Side& side) {
             side.StartRun();
             Clock::SetScale(0);
+            Coordinator().StartSyncState();
+            side.WaitUntil([] { return Coordinator().IsSyncDone(); });
+            Coordinator().ResetSyncGameplay();
+            side.Wait(15);  // which doesn't count at the next one
             side.Meet();
             if (side.seat != late) Coordinator().StartSyncState();
             side.Wait(179);
