@@ -345,7 +345,7 @@ TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
     arena.WaitUntil([&] { return !another.b_inAir; });
     player.f_currentLife = player.f_maxLife;
     PlaceHim({150, 48});
-    arena.PlacePlayer({140, 0});
+    arena.PlacePlayer({200, 0});
     gumbo.MakeAction(Act::ATTACK_FISH, /*side=*/true);
     EXPECT_TRUE(arena.WaitUntil([&] { return LostLife() == 13; }, 3)) << "he casts as far as he sees";
 }
