@@ -330,6 +330,7 @@ TEST_F(BatcherTest, ATextLiesOnWhatItIsWrittenOn) {
     Sheet letters;
     letters.pages = {{64, 64, false, std::vector<uint8_t>(64 * 64 * 4)}};
     letters.frames = {{"A", 0, 0, 0, 30, 60, 0, 60, {}}};
+    letters.advances["A"] = 30;
     const auto font = std::make_shared<SpriteCollection>("test/letters", std::move(letters));
     batcher->allTextMeshData = {
         {.font = font, .color = {1, 0, 0, 1}, .color2 = {0, 0, 1, 1}, .useGradient = true}};
