@@ -21,6 +21,12 @@ void NetworkPlayer::Frame() {
     if (player_ != 0 && Rooms::InRoom() && !Rooms::FindPlayer(player_) && Get<NetView>()->IsMine()) Leave();
     CountHelplessness();
     sinceFlight_ = Flies() ? 0 : sinceFlight_ + Clock::Delta();
+    silence_ = player_ != 0 && IsInPlay() ? silence_ + Clock::RealDelta() : 0;
+}
+
+void NetworkPlayer::ReadState(ValueStream& in) {
+    silence_ = 0;
+    NetworkCharacter::ReadState(in);
 }
 
 // In the hardest honest fights, over bad lines too, this comes to 3.8 seconds.

@@ -10,7 +10,9 @@ public:
     void SetSlot(PlayerSlot* slot);                   // whose lives it follows
     bool NeedsBreather() const { return isSpared_; }  // it has been kept from acting for long enough
     bool HasJustFlown() const;                        // knocked out, into whoever stood in the way
+    bool HearsNothingFor(float seconds) const { return IsRunning() && silence_ > seconds; }  // of its owner
 
+    void ReadState(ValueStream& in) override;
     void Enabled() override;
     void Frame() override;
     DESCRIBED
@@ -24,6 +26,6 @@ private:
     Ref<PlayerSlot> slot_;
     int player_ = 0;  // of the room, who made it
     float helpless_ = 0;
-    float sinceFlight_ = 1000;  // seconds
+    float sinceFlight_ = 1000, silence_ = 0;  // seconds
     bool isSpared_ = false;
 };
