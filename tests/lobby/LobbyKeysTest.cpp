@@ -46,6 +46,21 @@ TEST_F(LobbyTest, EachKeyIsHeardAndMovesTheOneCursor) {
         << "a match has no other rows";
 }
 
+TEST_F(LobbyTest, TheLightIsOnTheFirstRoomAsLongAsThereIsOne) {
+    const auto cursorAfter = [](const std::function<void()>& change) {
+        change();
+        Lobby().m_roomListManager->m_forceListRefresh = true;
+        Wait(0.1f);
+        return Cursor(*World::Find("Screen"));
+    };
+    Enter();
+    EXPECT_EQ(Cursor(*World::Find("Screen")), "Create");
+    EXPECT_EQ(cursorAfter([this] { OpenRoom("FOX"); }), "Rooms");
+    EXPECT_EQ(cursorAfter([this] { strangers.clear(); }), "Create");
+    PressKeys({'s'});
+    EXPECT_EQ(cursorAfter([this] { OpenRoom("DEN"); }), "Search") << "who looks elsewhere isn't disturbed";
+}
+
 TEST_F(LobbyTest, NothingBelowAMessageHearsKeysOrTheMouse) {
     Enter();
     PressKeys({'s'});
