@@ -482,6 +482,16 @@ TEST_F(WinnersTest, WalkIntoARowInWhichWhoIsAheadStaysAhead) {
     }
 }
 
+TEST_F(WinnersTest, StandInARowAlsoWhereThePictureHasLeftItsPlaceBehind) {
+    Cutscene& list =
+        Write(R"({"do": "HoldPlayers"}, {"do": "WalkPlayers", "m_targetPos": "/There"})", THINGS);
+    World::Find("There")->SetPosition({20, 40});
+    Join();
+    for (int seat : {0, 1}) PlaceFighter(Fighter(seat), {100 + 70 * float(seat), 40});
+    EXPECT_LT(Play(list), 5) << "somebody treads on the spot";
+    EXPECT_GE(Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x, 56);
+}
+
 TEST_F(WinnersTest, StepOutOfEachOtherAsFarAsThePlaceLetsThem) {
     struct Case {
         const char* where;
