@@ -61,11 +61,12 @@ void NetworkEventManager::CheckSyncState() {
     RPCSendSyncGameplay(/*forceTimeout=*/!areAllThere);
 }
 
-// Then he stands still, and so does every enemy that is after him.
+// Then he stands still, and so does every enemy that is after him. In a scene he does so anyway, and the sign
+// would lie over what is said.
 static bool IsFriendSilent(float seconds) {
     return std::ranges::any_of(PlayersInGame(), [&](const NormalPlayerController* fighter) {
         const auto* shared = fighter->Get<NetworkPlayer>();
-        return shared && shared->HearsNothingFor(seconds);
+        return shared && !fighter->b_inEvent && shared->HearsNothingFor(seconds);
     });
 }
 
