@@ -1,4 +1,5 @@
 // One of two machines is at a scene that the other has missed.
+#include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
 #include "network/NetworkEventManager.h"
 #include "stage/camera/CameraController.h"
@@ -22,11 +23,12 @@ void OpenStreet(Side& side) {
 
 const ActionList& ListOf(const std::string& object) { return *World::Find(object)->Get<ActionList>(); }
 
-void WalkAhead(Side& side) {
+void GetAhead(Side& side) {
     World::Find("Gang")->Get<Wave>()->FinishWave();
+    CameraTakeover camera;
+    camera.MoveTo({680, 0});
+    side.Step();
     PlaceFighter(Fighter(side.seat), {900, 40});
-    PlaceFighter(Fighter(1 - side.seat), {880, 60});
-    side.WaitUntil([] { return CameraController::Main()->Position().x > 650; });
 }
 
 void SayThatOneWaits(const std::string& scene, int turn = 1) {
@@ -42,7 +44,7 @@ TEST(MissedScenes, TheOtherMachineIsBroughtThereOutOfAFight) {
             OpenStreet(side);
             const Wave& gang = *World::Find("Gang")->Get<Wave>();
             if (side.seat == ahead) {
-                WalkAhead(side);
+                GetAhead(side);
                 StartScript();
             } else {
                 PlaceFighter(Fighter(side.seat), {520, 40});
@@ -69,7 +71,7 @@ TEST(MissedScenes, WavesThatOneIsBroughtPastDoNotComeAgain) {
         OpenStreet(side);
         const Wave& gang = *World::Find("Gang")->Get<Wave>();
         if (side.isHost) {
-            WalkAhead(side);
+            GetAhead(side);
             StartScript();
         }
         side.WaitUntil([] { return ListOf("Script").TimesBegun() > 0; }, 17);
@@ -82,7 +84,7 @@ TEST(MissedScenes, WavesThatOneIsBroughtPastDoNotComeAgain) {
 TEST(MissedScenes, WhoWaitInDifferentScenesBothGetOn) {
     OnlinePair().Play([](Side& side) {
         OpenStreet(side);
-        WalkAhead(side);
+        GetAhead(side);
         World::Find(side.isHost ? "Script" : "Next")->Send("Interact");
         side.Wait(25);
         ExpectAllGivenBack();
@@ -106,7 +108,7 @@ TEST(MissedScenes, NobodyIsCalledPastASceneOrAWave) {
 TEST(MissedScenes, NobodyIsCalledBackIntoAScene) {
     OnlinePair().Play([](Side& side) {
         OpenStreet(side);
-        WalkAhead(side);
+        GetAhead(side);
         StartScript();
         side.WaitUntil([] { return ListOf("Script").TimesBegun() == 1 && !GameState::IsInEvent; }, 30);
         side.Meet();
