@@ -138,7 +138,7 @@ TEST_F(ActionListTest, ADestroyedListIsNotWaitedFor) {
     list.Interact();
     Pass(0.5f);
     EXPECT_TRUE(list.IsRunning());
-    World::Destroy(*World::Find("Other"));
+    World::Destroy(The("Other"));
     Pass(0.1f);
     EXPECT_FALSE(ActionListManager::Instance().IsGameplayBlocked());
 }
@@ -147,7 +147,7 @@ TEST_F(ActionListTest, TheManagersOwnListBlocksThePlayWithoutBeingRegistered) {
     Open(R"({"name": "Own", "components": {"ActionListManager": {}, "RuntimeActionList": {"actions": [
         {"do": "WaitForSeconds", "m_amountTime": 1}, {"do": "Note", "text": "a"}]}}})");
     ActionListManager& manager = The<ActionListManager>("Own");
-    World::Find("Own")->Send("Interact");
+    The("Own").Send("Interact");
     EXPECT_TRUE(manager.IsGameplayBlocked());
     EXPECT_FALSE(manager.IsActionRunning());
     Pass(1.1f);
@@ -161,7 +161,7 @@ TEST_F(ActionListTest, ALostGameBreaksOffEveryListAndLetsNoneBegin) {
               Named("Beside", SECOND) + R"(, {"name": "Own", "components": {"ActionListManager": {},
         "RuntimeActionList": {"actions": [{"do": "WaitForSeconds", "m_amountTime": 1}]}}})");
     const ActionListManager& manager = The<ActionListManager>("Own");
-    for (const char* each : {"Cutscene", "Beside", "Own"}) World::Find(each)->Send("Interact");
+    for (const char* each : {"Cutscene", "Beside", "Own"}) The(each).Send("Interact");
     Pass(0.1f);
     EXPECT_TRUE(manager.IsActionRunning() && manager.IsGameplayBlocked());
     StageGUI::Current->m_curViewState = StageGUI::ViewState::GameOver;

@@ -91,10 +91,10 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
         {R"("EnableBehaviour", "m_class": {"object": "/Rook", "type": "Sprite"})",
          [] { return !The<Sprite>("Rook").IsEnabled(); }},
         {R"("PlayAnimatorState", "m_animator": "/Lamp", "m_clipName": "Rises")",
-         [] { return World::Find("Lamp")->Position().y > 10; }},
-        {R"("SpriteInvertLook", "m_sprite": "/Rook")", [] { return World::Find("Rook")->IsTurned(); }},
+         [] { return The("Lamp").Position().y > 10; }},
+        {R"("SpriteInvertLook", "m_sprite": "/Rook")", [] { return The("Rook").IsTurned(); }},
         {R"("SpriteInvertLook", "m_sprite": "/Rook", "m_lookingRight": true)",
-         [] { return !World::Find("Rook")->IsTurned(); }},
+         [] { return !The("Rook").IsTurned(); }},
 
         {R"("PauseTimer")", [] { return bool(Stage().isTimerPaused); }},
         {R"("ResumeTimer")", [] { return !Stage().isTimerPaused; }},
@@ -109,8 +109,8 @@ TEST_F(ActionsTest, ASingleStepDoesWhatItSays) {
 
         {R"("FadeCamera", "m_fadeObj": "/Curtain", "m_mode": "FadeOut")",
          [&] {
-             return World::Find("Curtain")->IsActive() && The<Sprite>("Curtain").color.a == 1 &&
-                    World::Find("Curtain")->Position() == Vector3{};
+             return The("Curtain").IsActive() && The<Sprite>("Curtain").color.a == 1 &&
+                    The("Curtain").Position() == Vector3{};
          }},
         {R"("SetCameraPosition", "m_targetPosition": "/There")",
          [&] { return camera()->Position().x == 300; }},
@@ -199,7 +199,7 @@ TEST_F(ActionsTest, ASmoothMoveBeginsAndEndsAtItsSpeeds) {
             std::vector<float> places;
             list.Interact();
             PassUntil([&] {
-                places.push_back(World::Find(moved)->Position().x);
+                places.push_back(The(moved).Position().x);
                 return !list.IsRunning();
             });
             const auto speedAt = [&](size_t frame) { return (places[frame] - places[frame - 1]) / FRAME; };
@@ -217,7 +217,7 @@ TEST_F(ActionsTest, ASmoothMoveKeepsItsSpeedForLongerAsItIsEased) {
                 std::string(ease) + R"("})",
             THINGS)
             .Interact();
-        const auto x = [] { return World::Find("Box")->Position().x; };
+        const auto x = [] { return The("Box").Position().x; };
         PassUntil([&] { return x() >= 150; });
         const float middle = x();
         Pass(FRAME);
@@ -287,7 +287,7 @@ TEST_F(ActionsTest, RampsAndFadesTakeTheirTimeAndEndExactlyAtTheirGoal) {
     EXPECT_NEAR(took, 0.1f + 0.2f + 1 + Distance({0, 0}, {300, 40}) / 170, 0.1f);
     EXPECT_EQ(The<SoundSource>("Music").pitch, 2);
     EXPECT_EQ(The<Sprite>("Rook").color.a, 0);
-    EXPECT_EQ(World::Find("Box")->Position(), Vector3(300, 40));
+    EXPECT_EQ(The("Box").Position(), Vector3(300, 40));
 }
 
 TEST_F(ActionsTest, AllNoiseFadesAndWhatBeginsMeanwhileGoesOn) {
@@ -338,7 +338,7 @@ TEST_F(ActionsTest, AMoveEndsWhenItsObjectGoes) {
     Cutscene& list =
         Write(R"({"do": "MoveObject", "m_obj": "/Box", "m_targetPos": "/There", "m_speed": 1})", THINGS);
     list.Interact();
-    World::Destroy(*World::Find("Box"));
+    World::Destroy(The("Box"));
     Pass(0.1f);
     EXPECT_FALSE(list.IsRunning());
 }
@@ -350,7 +350,7 @@ TEST_F(ActionsTest, AClipIsWaitedForAndItsObjectRemoved) {
               THINGS);
     const size_t pictures = The<SpriteAnimator>("Rook").FindClip("punch_1")->steps.size();
     EXPECT_NEAR(Play(list), float(pictures) / 2, 0.1f);
-    EXPECT_FALSE(World::Find("Rook")->IsActive());
+    EXPECT_FALSE(The("Rook").IsActive());
 }
 
 TEST_F(ActionsTest, AClipSpeedsUpWhileItPlays) {
@@ -445,7 +445,7 @@ TEST_F(ActionsTest, WhoIsStuckOnAWalkIsPutAtItsGoal) {
 TEST_F(ActionsTest, AWalkEndsThoughItsGoalLiesBeyondThePicture) {
     Cutscene& list =
         Write(R"({"do": "MoveCharacter", "m_character": "/One", "m_targetPos": "/There"})", THINGS);
-    World::Find("There")->SetPosition({-200, 40});
+    The("There").SetPosition({-200, 40});
     list.Interact();
     EXPECT_LT(PassUntil([&] { return !list.IsRunning(); }), 9);
 }

@@ -27,7 +27,7 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
         PlaceFighter(Fighter(1), {4900, 60});
     }
     World::FindFirst<BossHUD>(/*alsoInactive=*/true)->characterName->text = "SUDS";
-    World::Find("Entrance")->Send("Interact");
+    The("Entrance").Send("Interact");
     Camera& zoom = The<Camera>("Entrance/Zoom/View");
     PassUntil([&] { return zoom.zoom > 1.5f; });
     const auto& music = *World::FindFirst<AudioPlayer>()->bgm;
@@ -40,7 +40,7 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     PassUntil([&] {
         if (flash.Host().IsActive()) brightest = std::max(brightest, flash.color.a);
         leap = std::max(leap, std::abs(zoom.zoom - std::exchange(before, zoom.zoom)));
-        return World::Find("Entrance/Banner/Name")->IsActive();
+        return The("Entrance/Banner/Name").IsActive();
     });
     EXPECT_LT(leap, 0.2f) << "it draws back, and doesn't jump";
     EXPECT_GT(brightest, 0.8f);
@@ -49,15 +49,15 @@ TEST_F(BathsEntranceTest, WalksInZoomsShowsTheNameAndGivesTheGameBack) {
     EXPECT_TRUE(Stage().isTimerPaused);
     EXPECT_EQ(music.clip, SoundClip::Load("boss_show"));
     for (const char* part : {"Tin", "On the wall", "Banner/Bar", "Banner/Foam"})
-        EXPECT_TRUE(World::Find("Entrance/" + std::string(part))->IsActive()) << part;
+        EXPECT_TRUE(The("Entrance/" + std::string(part)).IsActive()) << part;
     for (const char* part : {"Bar", "Foam/Ends"})
         EXPECT_GE(The<Sprite>("Entrance/Banner/" + std::string(part)).size.x, 427) << "from edge to edge";
 
-    PassUntil([] { return !World::Find("Entrance/Banner/Name")->IsActive(); });
-    EXPECT_FALSE(World::Find("Entrance/Banner/Bar")->IsActive());
+    PassUntil([] { return !The("Entrance/Banner/Name").IsActive(); });
+    EXPECT_FALSE(The("Entrance/Banner/Bar").IsActive());
     EXPECT_EQ(The<SpriteAnimator>("Entrance/Figure").CurrentClip()->name, "HardOkkoIntro03_IdleFinal");
-    EXPECT_NEAR(World::Find("Entrance/Figure")->Position().x, 4740 + 313, 0.5f) << "where he will stand";
-    PassUntil([] { return World::Find("Boss")->IsActive(); });
+    EXPECT_NEAR(The("Entrance/Figure").Position().x, 4740 + 313, 0.5f) << "where he will stand";
+    PassUntil([] { return The("Boss").IsActive(); });
     EXPECT_FALSE(World::Find("Entrance/Figure"));
     Pass(1);
     EXPECT_FALSE(Stage().isTimerPaused || GameState::IsInEvent || GUIState::IsAllInputBlocked());
@@ -73,10 +73,10 @@ TEST(BathsEntranceOnline, WhoHangsMeanwhileMissesNothingOfTheFight) {
         side.EnterStage("Test");
         CameraTakeover().MoveTo({4700, 0});
         for (const int seat : {0, 1}) PlaceFighter(Fighter(seat), {4800, 60});
-        World::Find("Entrance")->Send("Interact");
+        The("Entrance").Send("Interact");
         side.Meet();
         if (!side.isHost) side.Freeze(18);
-        StageBoss& boss = *World::Find("Boss")->Get<StageBoss>();
+        StageBoss& boss = The<StageBoss>("Boss");
         side.WaitUntil([&] { return boss.IsFighting(); }, 40);
         if (side.isHost) boss.DeadStart();
         side.WaitUntil([&] { return boss.IsDying(); });

@@ -51,7 +51,7 @@ TEST_F(BossScriptsTest, TheFighterTakesThePuppetsPlaceAndFightsWhenTheShowIsOver
     EXPECT_TRUE(std::ranges::none_of(frame(), &SceneObject::IsActive) && !show.BossUI->Host().IsActive());
     show.Host().Send("Interact");
     PassUntil([&] { return show.ZoomCam->IsRunning() && show.ZoomCam->zoom == show.ZoomAmount; });
-    EXPECT_EQ(Vector2(show.ZoomCam->Position()), Vector2(World::Find("Show/Puppet/Face")->Position()));
+    EXPECT_EQ(Vector2(show.ZoomCam->Position()), Vector2(The("Show/Puppet/Face").Position()));
     EXPECT_EQ(show.ZoomCam->colorfulness + show.ZoomCam->grading.r + show.ZoomCam->background.b, 1.5f)
         << "in the same light";
     EXPECT_NEAR(show.BossUI->Position().x, 340, 1) << "where he has stood";
@@ -113,7 +113,7 @@ TEST_F(BossScriptsTest, AFuseIsShownCloseUpAndThenTheStageAgain) {
         R"({"name": "Lens", "active": false, "components": {"Camera": {}}}, {"name": "Fuse", "position": [235, 146],
         "components": {"HUDZoomEvent": {"ZoomCam": "/Lens", "ZoomPos": ".", "ZoomAmount": 2},
                        "Cutscene": {"actions": [{"do": "ComplexEvent", "m_complexEventScript": "."}]}}})");
-    World::Find("Fuse")->Send("Interact");
+    The("Fuse").Send("Interact");
     PassUntil([] { return Camera::Main()->zoom == 2; });
     EXPECT_EQ(Vector2(Camera::Main()->Position()), Vector2(235, 146));
     PassUntil([] { return Camera::Main() == StageReferences::Main()->camera_stageCamera.Get(); });
@@ -188,12 +188,12 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
     GameState::currentCutsceneDialogsEnabled = true;
     const long start = Clock::FrameCount();
     OpenArcade();
-    const SceneObject& nip = *World::Find("Nip");
+    const SceneObject& nip = The("Nip");
     const SceneObject& shadow = nip.GetBelow<Shadow>()->Host();
     int framesInWindow = 0;
     bool isShaken = false, loops = false;
     const SoundSource& music = The<SoundSource>("Music");
-    const SceneObject& tilt = *World::Find("Arcade/Standing");
+    const SceneObject& tilt = The("Arcade/Standing");
     const DialogBox& box = The<DialogBox>("Screen/Talk");
     std::vector<long> talks;
     int steps = 0, slides = 0;
@@ -227,7 +227,7 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
     EXPECT_GT(framesInWindow, 30) << "he sticks there";
     EXPECT_TRUE(isShaken);
     EXPECT_FALSE(nip.IsActive()) << "he has run";
-    EXPECT_TRUE(World::Find("Arcade/Shards")->IsActive());
+    EXPECT_TRUE(The("Arcade/Shards").IsActive());
     EXPECT_THAT(Unheard(start, {"voice_squeaky_death_1", "hit_glass", "window_smash", "metal_door", "grab_2",
                                 "voice_squeaky_pain_1", "voice_squeaky_pain_2", "voice_tilt_laugh",
                                 "tilt_power_up", "entrance", "standoff"}),
@@ -240,7 +240,7 @@ TEST_F(BossScriptsTest, NipFliesThroughTheWindowAndMisterTiltWalksToWhereHeTalks
 
 TEST_F(BossScriptsTest, WithoutDialogsMisterTiltComesPastAWindowThatIsBrokenAlready) {
     OpenArcade();
-    PassUntil([] { return World::Find("Arcade/Standing")->IsActive(); });
+    PassUntil([] { return The("Arcade/Standing").IsActive(); });
     const auto& window = The<SpriteAnimator>("Arcade/Window");
     EXPECT_TRUE(window.IsPlaying("window_breaks") || window.HasCompleted());
     EXPECT_LT(PassUntil([&] { return window.HasCompleted(); }), 0.6f) << "its shards lie there";

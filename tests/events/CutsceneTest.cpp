@@ -62,19 +62,22 @@ Cutscene& CutsceneTest::Write(const std::string& steps, const std::string& objec
     return The<Cutscene>("Cutscene");
 }
 
-float CutsceneTest::Play(Cutscene& cutscene) {
+float CutsceneTest::Play(Cutscene& cutscene, const std::source_location& caller) {
     cutscene.Interact();
-    return PassUntil([&] { return !cutscene.IsRunning(); });
+    return PassUntil([&] { return !cutscene.IsRunning(); }, 30, caller);
 }
 
 void CutsceneTest::Pass(float seconds) {
     for (long frames = std::lround(seconds / FRAME); frames > 0; --frames) Loop::Frame(FRAME);
 }
 
-float CutsceneTest::PassUntil(const std::function<bool()>& condition, float patience) {
+float CutsceneTest::PassUntil(const std::function<bool()>& condition, float patience,
+                              const std::source_location& caller) {
     float seconds = 0;
     for (; !condition() && seconds < patience; seconds += FRAME) Loop::Frame(FRAME);
-    EXPECT_LT(seconds, patience) << "it never happened";
+    if (seconds >= patience)
+        ADD_FAILURE_AT(caller.file_name(), int(caller.line()))
+            << "waited in vain for " << patience << " s, in " << Scenes::Current();
     return seconds;
 }
 

@@ -3,13 +3,14 @@
 
 #include <gmock/gmock.h>
 
+#include <source_location>
+
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/object/Content.h"
 #include "engine/object/Scenes.h"
-#include "engine/object/World.h"
 #include "engine/service/Rooms.h"
 #include "events/cutscene/ActionList.h"
 #include "gui/menu/GUIState.h"
@@ -17,6 +18,7 @@
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
+#include "tests/events/The.h"
 
 // The step {"do": "Note", "text": "a"} shows how far a list has come.
 class ActionNote : public CustomEvent {
@@ -42,10 +44,14 @@ protected:
     static void Open(const std::string& objects);  // which stand on the stage
     static Cutscene& Write(const std::string& steps, const std::string& objects = "");  // named "Cutscene"
     static std::string Named(const std::string& name, const std::string& steps);
-    static float Play(Cutscene& cutscene);  // to its end; how long that took
+
+    // Both tell how long it took. Where it never comes to that, the test fails at the line that called them.
+    static float Play(Cutscene& cutscene,
+                      const std::source_location& caller = std::source_location::current());
+    static float PassUntil(const std::function<bool()>& condition, float patience = 30,
+                           const std::source_location& caller = std::source_location::current());
 
     static void Pass(float seconds);
-    static float PassUntil(const std::function<bool()>& condition, float patience = 30);
     static void PauseFor(float seconds);  // half of it by a menu, half by a super
     static void Tap(int seat, const std::string& button);
     // Those of the sounds and tunes that haven't begun from that frame on.
@@ -54,10 +60,6 @@ protected:
     static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
     static NormalPlayerController& Fighter(int seat = 0) { return *Seat(seat).m_playerController; }
     static StageController& Stage() { return *StageController::Instance; }
-    template<class T>
-    static T& The(const std::string& path) {
-        return *World::Find(path)->Get<T>();
-    }
 
     std::string& notes = ActionNote::notes;
 };

@@ -13,8 +13,8 @@ protected:
     static void Begin(const std::string& objects) {
         StartRun(2);
         Open(objects);
-        World::Find("Scene")->SetActive(true);
-        World::Find("Scene")->Send("Interact");
+        The("Scene").SetActive(true);
+        The("Scene").Send("Interact");
     }
     static float Apart() {
         return std::abs(Fighter(0).v2_groundReference.x - Fighter(1).v2_groundReference.x);
@@ -25,7 +25,7 @@ protected:
 TEST_F(EveryStagesScenes, TwoComeOutOfTheDarkSideBySide) {
     Begin(
         R"({"name": "Scene", "template": "Cutscenes/Opening", "components": {"ConfigurableFrustumEvent": null}})");
-    const SceneObject& cover = *World::Find("Scene/Cover");
+    const SceneObject& cover = The("Scene/Cover");
     EXPECT_TRUE(cover.IsActive()) << "nobody sees them put there";
     float nearest = 1000;
     PassUntil([&] {
@@ -40,7 +40,7 @@ TEST_F(EveryStagesScenes, TwoComeOutOfTheDarkSideBySide) {
 TEST_F(EveryStagesScenes, TheFirstEnemyComesTalksAndRunsAway) {
     Begin(
         R"({"name": "Scene", "template": "NeonMile/Opening", "components": {"ConfigurableFrustumEvent": null}})");
-    const SceneObject& nip = *World::Find("Scene/Nip");
+    const SceneObject& nip = The("Scene/Nip");
     const SpriteAnimator& clips = *nip.Get<SpriteAnimator>();
     float x = nip.Position().x;
     std::string clip;
@@ -71,8 +71,8 @@ TEST_F(EveryStagesScenes, AClearedStageHasItsBannerItsTuneAndItsWinners) {
         {"name": "Scene", "template": "Cutscenes/StageClear"})");
     Play(The<Cutscene>("Bar"));
     EXPECT_TRUE(InGameGUI::Instance->bossHUDReference->IsActive());
-    World::Find("Scene")->Send("Interact");
-    const SceneObject& banner = *World::Find("Scene/Banner");
+    The("Scene").Send("Interact");
+    const SceneObject& banner = The("Scene/Banner");
     PassUntil([&] { return banner.IsActive(); });
     Pass(1);
     EXPECT_FALSE(InGameGUI::Instance->bossHUDReference->IsActive());

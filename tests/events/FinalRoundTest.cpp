@@ -11,7 +11,7 @@
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StreetPlayer.h"
 
-static float XOf(const std::string& path) { return World::Find(path)->Position().x; }
+static float XOf(const std::string& path) { return The(path).Position().x; }
 
 class FinalRoundTest : public CutsceneTest {
 protected:
@@ -37,9 +37,9 @@ protected:
 
 TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
     The<Cutscene>("Round/Run").triggerTime = 0.5f;
-    const SceneObject& go = *World::Find("Round/Go");
+    const SceneObject& go = The("Round/Go");
     const Vector3 start{-18, 36};  // outside the picture, on the road
-    EXPECT_EQ(World::Find("Truck")->Position(), start);
+    EXPECT_EQ(The("Truck").Position(), start);
     for (int level = 0; level < 12; ++level) {
         Waves().IncrementWaveLevel();
         PassUntil([&] { return go.IsActive(); });
@@ -59,7 +59,7 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
         EXPECT_GE(span, 0);
         EXPECT_NEAR(SpanInPicture(), span, 0.01f);
         for (int seat : {0, 1}) EXPECT_NEAR(Fighter(seat).Position().x, fighters[seat], 0.01f);
-        EXPECT_EQ(World::Find("Truck")->Position(), start);
+        EXPECT_EQ(The("Truck").Position(), start);
 
         Pass(0.4f);
         EXPECT_FALSE(go.IsActive());
@@ -76,7 +76,7 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
     EXPECT_EQ(screen.m_currentWaveLevelLabel->Host().LocalPosition().y, screen.m_waveLevelYPos)
         << "it is shown";
 
-    World::Find("Truck")->SetPosition({150, 36});
+    The("Truck").SetPosition({150, 36});
     PlaceFighter(Fighter(), {100, 70});
     Fighter().KillPlayer();
     PassUntil([] { return Fighter().hits.f_currentInvincibilityTime > 0; });
@@ -101,7 +101,7 @@ TEST_F(FinalRoundTest, EachLevelHasTheSameRoom) {
 
 TEST_F(FinalRoundTest, ItsSmokeIsPutBackWithTheTruck) {
     const auto& smoke = The<ParticleSystem>("Truck/Smoke");
-    World::Find("Truck")->SetPosition({150, 36});
+    The("Truck").SetPosition({150, 36});
     PassUntil([&] { return smoke.Bounds().right > 150; });
     Waves().IncrementWaveLevel();
     PassUntil([] { return XOf("Camera") > 600; });
@@ -143,8 +143,7 @@ TEST(FinalRoundOnline, BothMachinesRewindTogetherAndAreRunOverTogether) {
         side.eachFrame = [&] { player.Play(); };
         side.WaitUntil([] { return StageController_Trovalis::GetWaveLevel() == 2; }, 120);
         if (side.isHost) {
-            EXPECT_TRUE(World::Find("Without end")->Get<EndlessWave>()->m_wavePaused)
-                << "before all hear of it";
+            EXPECT_TRUE(The<EndlessWave>("Without end").m_wavePaused) << "before all hear of it";
         }
         side.WaitUntil([] { return XOf("Camera") > 600; }, 20);
         side.WaitUntil([] { return XOf("Camera") < 600; }, 20);
@@ -161,7 +160,7 @@ TEST(FinalRoundOnline, BothMachinesRewindTogetherAndAreRunOverTogether) {
         side.report["level"] = StageController_Trovalis::GetWaveLevel();
         side.report["truck"] = XOf("Truck");
 
-        if (side.isHost) World::Find("Truck")->Get<Truck>()->BorderEndLimit = 1000;
+        if (side.isHost) The<Truck>("Truck").BorderEndLimit = 1000;
         side.eachFrame = nullptr;
         side.WaitUntil(
             [] { return std::ranges::none_of(GameSession::Instance->m_players, &PlayerSlot::IsInGame); });

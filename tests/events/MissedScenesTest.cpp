@@ -21,10 +21,10 @@ void OpenStreet(Side& side) {
     side.Wait(2);
 }
 
-const ActionList& ListOf(const std::string& object) { return *World::Find(object)->Get<ActionList>(); }
+const ActionList& ListOf(const std::string& object) { return The<ActionList>(object); }
 
 void GetAhead(Side& side) {
-    World::Find("Gang")->Get<Wave>()->FinishWave();
+    The<Wave>("Gang").FinishWave();
     CameraTakeover camera;
     camera.MoveTo({680, 0});
     side.Step();
@@ -42,7 +42,7 @@ TEST(MissedScenes, TheOtherMachineIsBroughtThereOutOfAFight) {
     for (const int ahead : {0, 1})
         OnlinePair().Play([&](Side& side) {
             OpenStreet(side);
-            const Wave& gang = *World::Find("Gang")->Get<Wave>();
+            const Wave& gang = The<Wave>("Gang");
             if (side.seat == ahead) {
                 GetAhead(side);
                 StartScript();
@@ -58,7 +58,7 @@ TEST(MissedScenes, TheOtherMachineIsBroughtThereOutOfAFight) {
             side.Wait(1);
             ExpectAllGivenBack();
 
-            if (side.seat == ahead) World::Find("Next")->Send("Interact");
+            if (side.seat == ahead) The("Next").Send("Interact");
             side.WaitUntil([] { return ListOf("Next").TimesBegun() == 1 && !GameState::IsInEvent; }, 30);
             if (side.seat != ahead) {
                 EXPECT_GT(CameraController::Main()->Position().x, 1000) << "to the next one, too";
@@ -69,7 +69,7 @@ TEST(MissedScenes, TheOtherMachineIsBroughtThereOutOfAFight) {
 TEST(MissedScenes, WavesThatOneIsBroughtPastDoNotComeAgain) {
     OnlinePair().Play([](Side& side) {
         OpenStreet(side);
-        const Wave& gang = *World::Find("Gang")->Get<Wave>();
+        const Wave& gang = The<Wave>("Gang");
         if (side.isHost) {
             GetAhead(side);
             StartScript();
@@ -85,7 +85,7 @@ TEST(MissedScenes, WhoWaitInDifferentScenesBothGetOn) {
     OnlinePair().Play([](Side& side) {
         OpenStreet(side);
         GetAhead(side);
-        World::Find(side.isHost ? "Script" : "Next")->Send("Interact");
+        The(side.isHost ? "Script" : "Next").Send("Interact");
         side.Wait(25);
         ExpectAllGivenBack();
     });
@@ -100,7 +100,7 @@ TEST(MissedScenes, NobodyIsCalledPastASceneOrAWave) {
                 if (side.seat == liar) SayThatOneWaits(scene);
                 side.Wait(14);
                 EXPECT_EQ(ListOf("Script").TimesBegun() + ListOf("Next").TimesBegun(), 0) << scene;
-                EXPECT_FALSE(World::Find("Gang")->Get<Wave>()->b_waveEnded) << scene;
+                EXPECT_FALSE(The<Wave>("Gang").b_waveEnded) << scene;
                 EXPECT_LT(CameraController::Main()->Position().x, 100) << scene;
             });
 }

@@ -38,7 +38,7 @@ TEST_F(PropsTest, ASkyThatIsToldToFadesWithinItsTime) {
     Open(
         R"({"name": "Sky", "template": "TigerFair/Night", "components": {"Level03SkyTransition": {"TransitionTime": 2}}})");
     const Sprite &night = The<Sprite>("Sky/Night"), &flash = The<Sprite>("Sky/Flash");
-    World::Find("Sky")->Send("Run");
+    The("Sky").Send("Run");
     for (const auto& [nightLeft, flashLeft] : {std::pair{0.5f, 1.f}, {0.f, 1.f}, {0.f, 0.5f}, {0.f, 0.f}}) {
         Pass(0.5f);
         EXPECT_NEAR(night.color.a, nightLeft, 0.05f);
@@ -97,25 +97,23 @@ TEST_F(PropsTest, ASmallBossTakesItsWaveAlong) {
                 {"name": "Figure", )" +
              figure + "}");
         PassUntil([] { return Stage().enemies.size() == 2; });
-        EXPECT_NEAR(World::Find("Figure")->Position().x, World::Find("Boss")->Position().x, 2);
+        EXPECT_NEAR(The("Figure").Position().x, The("Boss").Position().x, 2);
         if (figure == tallow) {
-            EXPECT_NE(World::Find("Figure")->Children()[0]->IsTurned(),
-                      The<PlayerController>("Boss").b_right);
+            EXPECT_NE(The("Figure").Children()[0]->IsTurned(), The<PlayerController>("Boss").b_right);
         }
         const bool looksRight = The<PlayerController>("Boss").b_right;
         if (isTakenAway)
-            World::Destroy(*World::Find("Boss"));
+            World::Destroy(The("Boss"));
         else
             The<PlayerController>("Boss").KillPlayer();
         PassUntil([] { return Stage().enemies.empty(); }, 10);
         EXPECT_TRUE(The<Wave>("Gang").b_waveEnded);
-        for (const Sprite* part : World::Find("Figure")->GetAllBelow<Sprite>()) EXPECT_TRUE(part->visible);
+        for (const Sprite* part : The("Figure").GetAllBelow<Sprite>()) EXPECT_TRUE(part->visible);
         if (figure == brisk) {
             EXPECT_EQ(The<SpriteAnimator>("Figure/Figure").CurrentClip()->name, "Dead_Dead");
-            EXPECT_TRUE(isTakenAway || World::Find("Figure/Figure")->IsTurned() == looksRight)
-                << "he lies as he fell";
+            EXPECT_TRUE(isTakenAway || The("Figure/Figure").IsTurned() == looksRight) << "he lies as he fell";
         }
-        World::Find("Figure")->Send("Kill");  // a cutscene says so once more
+        The("Figure").Send("Kill");  // a cutscene says so once more
         Pass(1);
     }
 }
@@ -124,7 +122,7 @@ TEST_F(PropsTest, TheCashierBangsHerPanEachTimeSheIsTold) {
     Open(R"({"name": "Counter", "template": "SteamDocks/Counter", "components": {"Wave": {"i_id": -1}}})");
     const auto& sound = The<AudioSFX>("Counter/Cashier");
     for (int times = 0; times < 2; ++times) {
-        World::Find("Counter/Cashier")->Send("HitBalcony");
+        The("Counter/Cashier").Send("HitBalcony");
         EXPECT_LT(PassUntil([&] { return sound.IsPlayingSFX(); }), 0.8f);
         EXPECT_TRUE(CameraShake::Instance()->IsShaking());
         PassUntil([&] { return !sound.IsPlayingSFX(); });
@@ -141,7 +139,7 @@ TEST_F(PropsTest, WhatLeapsKeepsItsFootOnTheFloor) {
         EXPECT_TRUE(figure.Call(message, arguments));
         figure.SetPosition({100, y});
         Pass(0.1f);
-        EXPECT_EQ(World::Find("Figure/Shadow")->Position().y, figure.v2_groundReference.y);
+        EXPECT_EQ(The("Figure/Shadow").Position().y, figure.v2_groundReference.y);
         return figure.v2_groundReference.y;
     };
     EXPECT_EQ(footAfter("FixY", {}, 90), 40);
@@ -151,12 +149,12 @@ TEST_F(PropsTest, WhatLeapsKeepsItsFootOnTheFloor) {
 
 TEST_F(PropsTest, TheGiantsHatIsHeardFallingAndThenHimself) {
     Open(R"({"name": "Giant", "template": "GantryTower/Giant"})");
-    World::Find("Giant/Hat")->SetActive(true);
+    The("Giant/Hat").SetActive(true);
     for (const auto& [message, sound] :
          {std::pair{"PlaySound1", "giant_falling"}, {"PlaySound2", "thunder_1"}}) {
         const long now = Clock::FrameCount();
         EXPECT_THAT(Unheard(now, {sound}), testing::SizeIs(1));
-        World::Find("Giant/Hat")->Send(message);
+        The("Giant/Hat").Send(message);
         EXPECT_THAT(Unheard(now, {sound}), testing::IsEmpty());
     }
 }
@@ -164,16 +162,16 @@ TEST_F(PropsTest, TheGiantsHatIsHeardFallingAndThenHimself) {
 TEST_F(PropsTest, TheTelevisionWorksAndTheIslandStaysOnlyInThePicture) {
     Open(R"({"name": "TV", "template": "NeonMile/Television"},
             {"name": "Island", "position": [900, 0], "components": {"IslandObject": {"border": 50}}})");
-    const auto& picture = *World::Find("TV")->GetBelow<CameraPicture>();
+    const auto& picture = *The("TV").GetBelow<CameraPicture>();
     EXPECT_TRUE(picture.camera->target);
     for (auto [left, works, stays] :
          {std::tuple{700.f, false, true}, {940.f, true, true}, {1290.f, false, false}}) {
         LookFrom(left);
-        World::Find("Island")->Send("Interact");
-        EXPECT_EQ(World::Find("TV/Lens")->IsActive(), works) << left;
+        The("Island").Send("Interact");
+        EXPECT_EQ(The("TV/Lens").IsActive(), works) << left;
         QuadList shown;
         picture.Draw(shown);
         EXPECT_EQ(shown.quads.size(), works ? 1 : 0);
-        EXPECT_EQ(World::Find("Island")->IsActive(), stays) << left;
+        EXPECT_EQ(The("Island").IsActive(), stays) << left;
     }
 }

@@ -46,7 +46,7 @@ protected:
     }
     static ScenarioLoop& Ride() { return The<ScenarioLoop>("Ride"); }
     static MovingObjectsController& Layers() { return The<MovingObjectsController>("Ride"); }
-    static float X(const std::string& piece) { return World::Find("Ride/" + piece)->Position().x; }
+    static float X(const std::string& piece) { return The("Ride/" + piece).Position().x; }
 
     // The widest gap or overlap between 0 and 427.
     static float Flaw(bool upright = false) {

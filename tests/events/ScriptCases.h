@@ -83,8 +83,8 @@ inline const ScriptCase SCRIPTS[] = {
 };
 
 inline void StartScript() {
-    World::Find("Script")->SetActive(true);
-    World::Find("Script")->Send("Interact");
+    The("Script").SetActive(true);
+    The("Script").Send("Interact");
 }
 
 // A stage is hurried through from end to end. Each of its lists must run on the way, so a new one needs no

@@ -17,7 +17,7 @@ TEST_F(SmallScriptsTest, ATriggerFiresOnceWhenItsPointOfThePictureHasPassedIt) {
                   {"eventReceiver": "/Cutscene", "ActivationPoint": ")" +
                   anchor + "\"}}}");
         for (const auto& [offset, expected] : {std::pair{1.f, ""}, {-1.f, "a"}, {-500.f, "a"}}) {
-            World::Find("Trigger")->SetPosition({x + offset, 0});
+            The("Trigger").SetPosition({x + offset, 0});
             Pass(0.1f);
             EXPECT_EQ(notes, expected) << anchor;
         }
@@ -28,7 +28,7 @@ TEST_F(SmallScriptsTest, BothComeOntoTheQuayOneAheadOfTheOther) {
     StartRun(2);
     Open(R"({"name": "Cover", "template": "Cutscenes/Cover", "active": true},
             {"name": "Quay", "components": {"LocadoraStartEvent": {"fadeObj": "/Cover"}}})");
-    World::Find("Quay")->Send("Interact");
+    The("Quay").Send("Interact");
     PassUntil([] { return The<Sprite>("Cover").color.a < 1; });
     for (int seat : {0, 1}) EXPECT_LT(Fighter(seat).v2_groundReference.x, 0) << "nobody stands there yet";
     float nearest = 1000;
@@ -36,7 +36,7 @@ TEST_F(SmallScriptsTest, BothComeOntoTheQuayOneAheadOfTheOther) {
         nearest = std::min(nearest, Fighter(1).v2_groundReference.x - Fighter(0).v2_groundReference.x);
         return !GameState::IsInEvent;
     });
-    EXPECT_FALSE(World::Find("Cover")->IsActive()) << "it is still dark";
+    EXPECT_FALSE(The("Cover").IsActive()) << "it is still dark";
     EXPECT_GT(nearest, 40);
     EXPECT_GT(Fighter(0).v2_groundReference.x, 80);
 }
@@ -49,7 +49,7 @@ TEST_F(SmallScriptsTest, OutOfTheDarkTheyWalkIntoTheBaths) {
     CameraTakeover::SetLimits(1972, 5000);
     CameraTakeover().MoveTo({1972, 0});
     Pass(0.1f);
-    World::Find("Within")->Send("Interact");
+    The("Within").Send("Interact");
     const Sprite& cover = The<Sprite>("Cover");
     PassUntil([&] { return cover.color.a < 1; });
     for (int seat : {0, 1}) EXPECT_LT(Fighter(seat).v2_groundReference.x, 1972) << seat;
@@ -64,7 +64,7 @@ TEST_F(SmallScriptsTest, TheFirstPrizeComesALittleAfterTheFirstFight) {
     const Object listener;
     PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener, [&](auto one) { earned.push_back(one); });
     Open(R"({"name": "First steps", "components": {"FirstAchievement": {}}})");
-    World::Find("First steps")->Send("UnlockFirstAchievement");
+    The("First steps").Send("UnlockFirstAchievement");
     Pass(1.9f);
     EXPECT_TRUE(earned.empty());
     Pass(0.2f);
@@ -86,7 +86,7 @@ TEST_F(SmallScriptsTest, ARoundsTitleStandsFirmAndIsGoneWhenItLeaves) {
 
 TEST_F(SmallScriptsTest, AStagesLastTuneFadesWithThePicture) {
     Open(R"({"name": "Clear", "template": "Stage/StageClear"})");
-    World::Find("Clear")->Send("Run");
+    The("Clear").Send("Run");
     const SoundSource& music = The<SoundSource>("Music");
     float last = 1;
     PassUntil([&] {
@@ -102,7 +102,7 @@ TEST_F(SmallScriptsTest, WhoWinsAMatchHasAPrize) {
     PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener, [&](auto one) { earned.push_back(one); });
     Open(R"({"name": "Wins"}, {"name": "Draw"}, {"name": "End", "components": {"ConfigEndVersusGUI": {
             "winsElement": "/Wins", "drawElement": "/Draw"}}})");
-    World::Find("End")->Send("Run");
+    The("End").Send("Run");
     Pass(0.1f);
     EXPECT_EQ(earned, std::vector{GameAchievement::WonVSMatch});
 }
@@ -128,29 +128,29 @@ TEST_F(SmallScriptsTest, ASwitchTurnsItsReceiverOffWhenItIsSeen) {
     Open(
         R"({"name": "Lamp"}, {"name": "Switch", "position": [900, 0], "components": {"VisibleInFrustumTurnOnOff":
              {"eventReceiver": "/Lamp", "TurnOnOrOff": false}}})");
-    EXPECT_TRUE(World::Find("Lamp")->IsActive());
-    World::Find("Switch")->SetPosition({200, 0});
+    EXPECT_TRUE(The("Lamp").IsActive());
+    The("Switch").SetPosition({200, 0});
     Pass(0.1f);
-    EXPECT_FALSE(World::Find("Lamp")->IsActive());
+    EXPECT_FALSE(The("Lamp").IsActive());
 }
 
 TEST_F(SmallScriptsTest, AnAreaBlinks) {
     Open(R"({"name": "Area"}, {"name": "Blink", "active": false,
              "components": {"BlinkArea": {"go_area": "/Area", "f_blinkTime": 0.25}}})");
-    World::Find("Blink")->SetActive(true);
+    The("Blink").SetActive(true);
     for (int frame = 1; frame <= 15; ++frame) {
         Loop::Frame(0.02f);
-        EXPECT_EQ(World::Find("Area")->IsActive(), frame == 15) << frame;
+        EXPECT_EQ(The("Area").IsActive(), frame == 15) << frame;
     }
 }
 
 TEST_F(SmallScriptsTest, ADisplayRunsBackwardsAndGoesAlsoWhenItsClipIsShort) {
     Open(R"({"name": "Display", "components": {"StageClearDisabler": {}}, "children": [{"name": "Part",
              "components": {"Sprite": {"collection": "sprites/rook"}, "SpriteAnimator": {"clip": "punch_1"}}}]})");
-    World::Find("Display")->Send("Interact");
-    EXPECT_TRUE(World::Find("Display")->IsActive());
+    The("Display").Send("Interact");
+    EXPECT_TRUE(The("Display").IsActive());
     Pass(0.3f);
-    EXPECT_FALSE(World::Find("Display")->IsActive());
+    EXPECT_FALSE(The("Display").IsActive());
 }
 
 TEST_F(SmallScriptsTest, TheWritersSceneTalksWithWhoeverIsPutIntoIt) {

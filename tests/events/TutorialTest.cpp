@@ -3,6 +3,7 @@
 #include "gui/widgets/ButtonHints.h"
 #include "localization/TextNames.h"
 #include "stage/StageController.h"
+#include "tests/events/The.h"
 #include "tests/frontend/BetweenStages.h"
 
 class TutorialTest : public BetweenStages {
@@ -10,7 +11,7 @@ protected:
     static TutorialController& Tutorial() { return *World::FindFirst<TutorialController>(); }
 
     static std::string ShownCommand() {
-        for (const auto& command : World::Find("Screen/Commands")->Children())
+        for (const auto& command : The("Screen/Commands").Children())
             if (command->IsActive()) return command->Name();
         return "";
     }
@@ -25,7 +26,7 @@ TEST_F(TutorialTest, EveryMoveThatIsExplainedLandsOnThePartner) {
     const NormalPlayerController& partner = *Tutorial().controller_enemy;
     float life = partner.f_currentLife, halfHurts = 0, fullHurts = 0;
     const Ref<SceneObject> gang[] = {World::Find("Nip"), World::Find("Moxie")};
-    const SceneObject& gauge = *World::Find("Screen/Commands/Fill/Gauge/First");
+    const SceneObject& gauge = The("Screen/Commands/Fill/Gauge/First");
     auto stands = [](const Ref<SceneObject>& one) {
         return one && !one->Get<NormalPlayerController>()->IsIn(PLAYER_STATE::DEAD_TIME);
     };
@@ -119,7 +120,7 @@ TEST_F(TutorialTest, ItShowsTheKeysAsTheyAreBound) {
     Load("Tutorial");
     WaitUntil([] { return ShownCommand() == "Punch"; });
     Step();
-    EXPECT_EQ(World::Find("Screen/Commands/Punch/Keys")->Get<ButtonHints>()->Text(), "J");
+    EXPECT_EQ(The<ButtonHints>("Screen/Commands/Punch/Keys").Text(), "J");
 }
 
 TEST_F(TutorialTest, TheMouseCanSkipItWhileItStillFadesIn) {
@@ -127,8 +128,8 @@ TEST_F(TutorialTest, TheMouseCanSkipItWhileItStillFadesIn) {
     TutorialController::NextScene = "TitleScreen";
     Load("Tutorial");
     Wait(0.1f);
-    const Vector3 hint = World::Find("Screen/Skip")->GetBelow<Button>()->Host().Position();
-    Input::MoveMouse(World::Find("Screen")->Get<Camera>()->ToScreen(hint + Vector3{5, 0}));
+    const Vector3 hint = The("Screen/Skip").GetBelow<Button>()->Host().Position();
+    Input::MoveMouse(The<Camera>("Screen").ToScreen(hint + Vector3{5, 0}));
     for (bool isDown : {true, false}) {
         Input::PressMouse(isDown);
         Step();

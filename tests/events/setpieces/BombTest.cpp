@@ -3,7 +3,7 @@
 #include "events/staging/Walk.h"
 #include "tests/events/setpieces/SetPieceTest.h"
 
-static BombTimeEvent& Bomb() { return *World::Find("Bomb")->Get<BombTimeEvent>(); }
+static BombTimeEvent& Bomb() { return The<BombTimeEvent>("Bomb"); }
 
 class BombTest : public SetPieceTest {
 protected:

@@ -6,14 +6,14 @@
 
 using EscortTest = SetPieceTest;
 
-static float VanX() { return World::Find("Arrival/Van")->Position().x; }
+static float VanX() { return The("Arrival/Van").Position().x; }
 
 TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     const long start = Clock::FrameCount();
     Load("Arrival");
     Pass(1.5f);
-    EXPECT_TRUE(World::Find("Arrival/Van/Driver")->Get<Sprite>()->visible);
-    EXPECT_FALSE(World::Find("Arrival/Van/Passenger")->Get<Sprite>()->visible);  // nobody else plays
+    EXPECT_TRUE(The<Sprite>("Arrival/Van/Driver").visible);
+    EXPECT_FALSE(The<Sprite>("Arrival/Van/Passenger").visible);  // nobody else plays
     EXPECT_TRUE(The<AudioSFX>("Arrival/Van/Engine").IsPlayingSFX());
     const float before = VanX();
     PauseFor(1);
@@ -29,7 +29,7 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
         EXPECT_GT(VanX(), ViewX());
         EXPECT_LT(VanX(), ViewX() + 350);
         EXPECT_TRUE(The<AudioSFX>("Arrival/Van/Engine").IsPlayingSFX());
-        return World::Find("Arrival/Van/Smoke")->IsActive();
+        return The("Arrival/Van/Smoke").IsActive();
     });
     EXPECT_THAT(Unheard(bang, {"backfire_2"}), testing::IsEmpty()) << "it bangs again";
     EXPECT_LT(van.speed, fast / 2) << "its wheels turn ever slower";
@@ -37,9 +37,9 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     EXPECT_GT(pad->strongest, 0.3f);
     EXPECT_THAT(Unheard(start, {"engine_loop", "backfire_2", "engine_break"}), testing::IsEmpty());
     EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"explosion_1"}), testing::IsEmpty());
-    EXPECT_NEAR(PassUntil([] { return World::Find("Arrival/Van/Door")->IsActive(); }), 0.5f, 0.05f);
+    EXPECT_NEAR(PassUntil([] { return The("Arrival/Van/Door").IsActive(); }), 0.5f, 0.05f);
     EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"explosion_1"}), testing::IsEmpty()) << "once more";
-    EXPECT_FALSE(World::Find("Arrival/Van/Dust")->IsActive());
+    EXPECT_FALSE(The("Arrival/Van/Dust").IsActive());
     EXPECT_TRUE(van.IsPlaying("dead"));
     EXPECT_FALSE(The<SpriteAnimator>("Arrival/Van/Shadow").CurrentClip()) << "nor does its shadow roll";
     EXPECT_EQ(van.speed, 1);
@@ -70,7 +70,7 @@ TEST_F(EscortTest, WithoutDialogsTheDriveIsLeftOut) {
     Pass(0.8f);
     EXPECT_LT(The<SoundSource>("Arrival/Van/Engine").volume, 0.4f) << "it dies down";
     EXPECT_NEAR(PassUntil([&] { return Unheard(bang, {"backfire_2"}).empty(); }), 0.2f, 0.05f);
-    EXPECT_LT(PassUntil([] { return World::Find("Arrival/Van/Door")->IsActive(); }), 2.5f);
+    EXPECT_LT(PassUntil([] { return The("Arrival/Van/Door").IsActive(); }), 2.5f);
     EXPECT_EQ(VanX(), 580);
     EXPECT_NEAR(ViewX(), 440, 1);
     PassUntil([] { return !The<AudioSFX>("Arrival/Van/Engine").IsPlayingSFX(); }, 5);

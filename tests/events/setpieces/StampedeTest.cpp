@@ -3,9 +3,7 @@
 #include "stage/waves/Wave.h"
 #include "tests/events/setpieces/SetPieceTest.h"
 
-static TigradasBurst& Pack(const std::string& path = "Pack") {
-    return *World::Find(path)->Get<TigradasBurst>();
-}
+static TigradasBurst& Pack(const std::string& path = "Pack") { return The<TigradasBurst>(path); }
 
 class StampedeTest : public SetPieceTest {
 protected:

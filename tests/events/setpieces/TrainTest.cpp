@@ -6,14 +6,14 @@
 
 using TrainTest = SetPieceTest;
 
-static WaveTrainEvent& Train() { return *World::Find("Gate")->Get<WaveTrainEvent>(); }
+static WaveTrainEvent& Train() { return The<WaveTrainEvent>("Gate"); }
 
 TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
     for (const auto& [difficulty, passengers] :
          {std::pair{Game_Difficulty::OKKO, 2u}, {Game_Difficulty::HARD, 4u}}) {
         GameState::currentDifficulty = difficulty;
         Load("Train");
-        const SceneObject& train = *World::Find("Gate/Train");
+        const SceneObject& train = The("Gate/Train");
         const auto& wheels = The<AudioSFX>("Gate/Wheels");
         std::vector<float> steps;
         float x = train.Position().x;
@@ -64,7 +64,7 @@ TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
         EXPECT_THAT(Unheard(stop, {"train_doors", "train_bell", "train_loop"}), testing::IsEmpty());
         EXPECT_FALSE(wheels.IsPlayingSFX() || CameraShake::Instance()->IsShaking());
         EXPECT_FALSE(GameState::IsInEvent);
-        EXPECT_FALSE(World::Find("Gate/Train")->IsActive());
+        EXPECT_FALSE(The("Gate/Train").IsActive());
     }
 }
 
