@@ -97,7 +97,7 @@ TEST_F(ActionListTest, AListThatIsCutOffNoLongerCountsAndCanRunAgain) {
             EXPECT_FALSE(ActionListManager::Instance().IsActionRunning());
             EXPECT_EQ(list.NextActionNumber(), -1);
         }
-        EXPECT_EQ(notes, "aa");
+        EXPECT_EQ(notes, "aa") << message;
     }
 }
 

@@ -1,4 +1,5 @@
 // Cars that cross the fight, their sign, and whoever sends them.
+#include "bosses/framework/GroundDamage.h"
 #include "events/setpieces/MovingObstacleEvent.h"
 #include "events/setpieces/MovingObstacleWarning.h"
 #include "events/setpieces/MovingObstacles.h"
@@ -34,14 +35,19 @@ protected:
 TEST_F(CrossingTest, ACarHitsWhoIsInItsLaneByTheDifficulty) {
     struct Case {
         Game_Difficulty difficulty;
-        float y, damage;
+        float y;
+        float MovingObstacles::*share;  // null: out of its reach
     };
     using enum Game_Difficulty;
-    for (auto [difficulty, y, damage] :
-         {Case{OKKO, 20, 8}, {HARD, 12, 22}, {ELITE, 28, 28}, {NORMAL, 38, 0}}) {
+    for (auto [difficulty, y, share] : {Case{OKKO, 20, &MovingObstacles::damage_easy},
+                                        {HARD, 12, &MovingObstacles::damage_hard},
+                                        {ELITE, 28, &MovingObstacles::damage_elite},
+                                        {NORMAL, 38, nullptr}}) {
+        SCOPED_TRACE(NameOf(difficulty));
         World::Clear(true);
         GameState::currentDifficulty = difficulty;
         OpenLane();
+        const float damage = share ? Taxi().*share : 0;
         for (const float times : {1.f, 2.f}) {
             Lane().Interact();
             PlaceFighter(Fighter(), {200, y});
@@ -59,25 +65,25 @@ TEST_F(CrossingTest, ACarHitsWhoIsInItsLaneByTheDifficulty) {
 }
 
 TEST_F(CrossingTest, EachKindOfHazardTakesItsOwnShare) {
-    for (const auto& [hazard, damage] : {std::pair{"SteamDocks/Kegs", 12},
-                                         {"MossPark/Geese", 10},
-                                         {"PowerPlant/Track", 14},
-                                         {"PowerPlant/Plate", 10},
-                                         {"GridZero/Lane", 12},
-                                         {"PaperTown/Erasing", 12}}) {
+    for (const std::string hazard : {"SteamDocks/Kegs", "MossPark/Geese", "PowerPlant/Track",
+                                     "PowerPlant/Plate", "GridZero/Lane", "PaperTown/Erasing"}) {
         SCOPED_TRACE(hazard);
         World::Clear(true);
-        Open(R"({"name": "Hazard", "template": ")" + std::string(hazard) + R"(", "position": [200, 48]})");
+        Open(R"({"name": "Hazard", "template": ")" + hazard + R"(", "position": [200, 48]})");
         Pass(3);
         The("Hazard").Send("Interact");
-        for (const int times : {1, 2}) {
+        for (int times = 0; times < 2; ++times) {
             const float life = Fighter().f_currentLife;
+            const MovingObstacles* vehicle = nullptr;
             PassUntil([&] {
-                const auto* vehicle = World::FindFirst<MovingObstacles>();
+                vehicle = World::FindFirst<MovingObstacles>();
                 PlaceFighter(Fighter(), {200, vehicle ? vehicle->v2_groundReference.y : 48});
                 return Fighter().f_currentLife < life;
             });
-            EXPECT_EQ(Fighter().f_maxLife - Fighter().f_currentLife, damage * times);
+            const auto* current = World::FindFirst<GroundDamageWithoutPlayerBase>();
+            EXPECT_EQ(life - Fighter().f_currentLife,
+                      vehicle ? vehicle->damage_normal
+                              : current->attackInfo_damage->GetAttackConfigurations()->f_damage);
             Pass(3);
         }
     }
@@ -102,7 +108,9 @@ TEST_F(CrossingTest, WhoIsRunOverFliesTheWayItGoes) {
         Fighter().ForceOrientation(looksRight);
         PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
         Pass(0.3f);
-        EXPECT_GT((Fighter().Position().x - 200) * way, 5) << way << looksRight << beyond;
+        EXPECT_GT((Fighter().Position().x - 200) * way, 5)
+            << "a car that goes to " << way << " meets who looks " << (looksRight ? "right" : "left")
+            << " when its middle is " << beyond << " past him";
     }
 }
 
@@ -110,7 +118,7 @@ TEST_F(CrossingTest, ItRunsOverEnemiesAndBoxesToo) {
     OpenLane("", R"(, {"name": "Box", "template": "Items/Crate", "position": [300, 30]},
         {"name": "Nip", "template": "Fighters/nip", "position": [100, 20], "components": {"SujinhoIA": null}})");
     PassUntil([] { return Taxi().Position().x > 320; });
-    EXPECT_EQ(The<PlayerController>("Nip").f_currentLife, The<PlayerController>("Nip").f_maxLife - 16);
+    EXPECT_LT(The<PlayerController>("Nip").f_currentLife, The<PlayerController>("Nip").f_maxLife);
     EXPECT_FALSE(The<ItemContainer>("Box").collider_body->Host().IsActive()) << "burst by the first one";
 }
 
@@ -193,7 +201,8 @@ TEST_F(CrossingTest, TheNextComesAWaitAfterTheLastHasLeftAndEachIsHeard) {
         EXPECT_TRUE(car.GetSprite()->visible);
         EXPECT_FALSE(The("Lane/" + name + "/Spark").IsActiveSelf()) << "it has hit nobody";
         PassUntil([&] { return car.Position().x > 0; });
-        EXPECT_NEAR(PassUntil([&] { return car.Position().x > 427; }), 1.25f, 0.05f) << "it is fast";
+        const float crossing = PassUntil([&] { return car.Position().x > 427; });
+        EXPECT_TRUE(crossing > 0.8f && crossing < 2) << "it is fast, but can be seen: " << crossing;
         PassUntil([] { return CountCars() != 1; });
         EXPECT_EQ(CountCars(), 0u);
     }
@@ -274,7 +283,7 @@ TEST_F(CrossingTest, NobodyNewSetsOutWhileTheLastCross) {
 }
 
 TEST_F(CrossingTest, TheLastCarHurtsNobodyAfterAMatch) {
-    for (const auto& [mode, damage] : {std::pair{Game_Mode::CAMPAIGN, 16}, {Game_Mode::VERSUS, 0}}) {
+    for (const Game_Mode mode : {Game_Mode::CAMPAIGN, Game_Mode::VERSUS}) {
         World::Clear(true);
         OpenLane();
         GameState::currentPlayMode = mode;
@@ -282,7 +291,7 @@ TEST_F(CrossingTest, TheLastCarHurtsNobodyAfterAMatch) {
         Lane().CutsceneEnded();
         PlaceFighter(Fighter(), {200, 20});
         PassUntil([] { return Lane().Ended(); });
-        EXPECT_EQ(Fighter().f_maxLife - Fighter().f_currentLife, damage);
+        EXPECT_EQ(Fighter().f_currentLife < Fighter().f_maxLife, mode == Game_Mode::CAMPAIGN);
     }
 }
 

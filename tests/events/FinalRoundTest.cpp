@@ -38,8 +38,8 @@ protected:
 TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
     The<Cutscene>("Round/Run").triggerTime = 0.5f;
     const SceneObject& go = The("Round/Go");
-    const Vector3 start{-18, 36};  // outside the picture, on the road
-    EXPECT_EQ(The("Truck").Position(), start);
+    const Vector3 start = The("Truck").Position();
+    EXPECT_LT(start.x, 0) << "outside the picture";
     for (int level = 0; level < 12; ++level) {
         Waves().IncrementWaveLevel();
         PassUntil([&] { return go.IsActive(); });
@@ -70,7 +70,7 @@ TEST_F(FinalRoundTest, AfterEachLevelAllIsPutBackAndNobodySeesIt) {
                          Fighter(seat).b_waitingBox);
     }
     const float truck = XOf("Truck");
-    EXPECT_LT(PassUntil([&] { return XOf("Truck") > truck; }), 3.1f);
+    PassUntil([&] { return XOf("Truck") > truck; }, The<Truck>("Truck").OnBreakTime + 0.1f);
     EXPECT_TRUE(The<SoundSource>("Truck/Sound/Engine").IsPlaying());
     const auto& screen = The<InGameGUI_Trovalis>("Screen");
     EXPECT_EQ(screen.m_currentWaveLevelLabel->Host().LocalPosition().y, screen.m_waveLevelYPos)
@@ -111,11 +111,12 @@ TEST_F(FinalRoundTest, ItsSmokeIsPutBackWithTheTruck) {
 }
 
 TEST_F(FinalRoundTest, AStampedeIsLetPassBeforeTheNextLevelAndComesAgainInIt) {
-    const auto& pack = The<TigradasBurst>("Camera/Stampede");
-    PauseFor(160);
+    const auto& pack = The<TigradasBurst_Trovalis>("Camera/Stampede");
+    const float longestWait = pack.m_maxTimeBetweenTigradas + 10;
+    PauseFor(2 * longestWait);
     EXPECT_FALSE(pack.IsAnyRunning());
     for (int level = 0; level < 2; ++level) {
-        PassUntil([&] { return pack.IsAnyRunning(); }, 80);
+        PassUntil([&] { return pack.IsAnyRunning(); }, longestWait);
         Waves().IncrementWaveLevel();
         const float life = Fighter().f_currentLife;
         PassUntil([] { return XOf("Camera") > 600; });

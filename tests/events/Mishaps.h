@@ -14,7 +14,8 @@ inline void ExpectPlayersGivenBack() {
     EXPECT_TRUE(StageGUI::Current->mainPanel->IsActive());
     EXPECT_FALSE(GameState::IsInEvent);
     EXPECT_FALSE(GUIState::IsAllInputBlocked());
-    EXPECT_EQ(Camera::Main(), StageReferences::Main()->camera_stageCamera.Get());
+    EXPECT_EQ(Camera::Main(), StageReferences::Main()->camera_stageCamera.Get())
+        << "it still shows a close-up";
     for (const NormalPlayerController* fighter : PlayersInGame()) {
         EXPECT_FALSE(fighter->b_inEvent || fighter->hits.b_disableReceiveHit);
         EXPECT_FALSE(fighter->b_disableFidget) << fighter->i_myPlayerIndex;

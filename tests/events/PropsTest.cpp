@@ -2,6 +2,7 @@
 #include "audio/AudioSFX.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "events/props/BossObjects.h"
+#include "events/props/LevelProps.h"
 #include "events/props/Television.h"
 #include "events/staging/CameraTakeover.h"
 #include "events/staging/Walk.h"
@@ -51,12 +52,13 @@ TEST_F(PropsTest, WavesRunUpTheShoreAgainAndAgain) {
     const auto& wave = The<SpriteAnimator>("Shore/Waves/Breaker");
     for (int times = 0; times < 3; ++times) {
         PassUntil([&] { return wave.HasCompleted(); });
-        EXPECT_LT(PassUntil([&] { return !wave.HasCompleted(); }), 4.5f);
+        EXPECT_LT(PassUntil([&] { return !wave.HasCompleted(); }), The<OndasObject>("Shore/Waves").waveTime);
     }
 }
 
 TEST_F(PropsTest, ATriggerFiresOnceAfterItsWaitWhenOneOrAllWhoPlayHavePassed) {
     for (const auto& [players, mustAll] : {std::pair{1, true}, {2, true}, {2, false}}) {
+        SCOPED_TRACE(testing::Message() << players << " play, all must pass: " << mustAll);
         World::Clear(true);
         notes.clear();
         StartRun(players);

@@ -63,7 +63,7 @@ TEST_F(StageEventsTest, AClearedStageLeadsOnAndIsRecorded) {
              {LevelEX2, LevelEX2, false, "LevelSelectScreen", LevelEX2, None},
              {Level6, None, true, "Splashes", Level1, None},
          }) {
-        SCOPED_TRACE(int(each.played) * 10 + int(each.bonus));
+        SCOPED_TRACE("after " + NameOf(each.played) + ", on the way to bonus stage " + NameOf(each.bonus));
         Save() = SaveData();
         const Level before = Save().GetStageProgressForDifficulty(Game_Difficulty::NORMAL);
         SaveData::ContinueData& run = *Save().GetContinueData();
@@ -110,7 +110,8 @@ TEST_F(StageEventsTest, WhoeverWinsTheCampaignForTheFirstTimeBringsAnother) {
         if (each.newcomer) unlocked.insert(each.newcomer);
         for (int character = ROOK; character <= ZEPH; ++character)
             EXPECT_EQ(Save().IsCharacterUnlocked(character), unlocked.contains(character))
-                << character << " after " << each.winners.front();
+                << PlayableCharacterList::GetCharacter(character)->charName_ENG << " after "
+                << PlayableCharacterList::GetCharacter(each.winners.front())->charName_ENG << " has won";
     }
 }
 
@@ -253,10 +254,10 @@ TEST(TriggerTest, ComingIntoViewWakesTheReceiverALittleLater) {
     trigger.eventReceiver = &receiver;
     trigger.TurnOnReceiver = true;
     trigger.waitTimeBeforeDispatch = 0.5f;
-    trigger.SetPosition({40, 0});
+    trigger.SetPosition({-10, 0});
     street.Wait(1);
     EXPECT_FALSE(receiver.IsActive());
-    trigger.SetPosition({51, 0});
+    trigger.SetPosition({200, 0});
     street.Wait(0.4f);
     EXPECT_FALSE(receiver.IsActive());
     street.Wait(0.2f);

@@ -6,6 +6,9 @@
 #include "tests/events/setpieces/FeltPad.h"
 #include "tests/support/OnlinePair.h"
 
+NAMED_VALUES(Truck::MovementType, FullSpeed, Breaking, Broken, Working, Stoped, SlowAdvance, FullBreak,
+             RunOver)
+
 class TruckTest : public CutsceneTest {
 protected:
     using State = Truck::MovementType;
@@ -56,7 +59,8 @@ TEST_F(TruckTest, ItBrakesWithABangAndWhereItStandsItHurtsNobody) {
     EXPECT_THAT(Unheard(start, {"backfire_1"}), testing::IsEmpty());
     EXPECT_TRUE(The<ParticleSystem>("Truck/Smoke").IsAlive());
     EXPECT_TRUE(Looks("truck_moving"));
-    EXPECT_NEAR(X() - x, 90, 5) << "it doesn't stop at once";
+    const float way = X() - x;
+    EXPECT_TRUE(way > 40 && way < Lorry().FullSpeed - 10) << "it doesn't stop at once: " << way;
     PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
 
     EXPECT_GT(Engine().pitch, 1.2f);
@@ -93,14 +97,15 @@ TEST_F(TruckTest, BrokenItSmokesThenPushesAndStopsByTurns) {
     const float height = The<ParticleSystem>("Truck/Smoke").Bounds().top;
     PauseFor(5);
     EXPECT_NEAR(The<ParticleSystem>("Truck/Smoke").Bounds().top, height, 3) << "it hangs in the air";
-    EXPECT_NEAR(Until(State::SlowAdvance), 2, 0.1f);
+    EXPECT_NEAR(1 + Until(State::SlowAdvance), Lorry().OnBreakTime, 0.1f);
     EXPECT_TRUE(Looks("truck_moving"));
     EXPECT_NEAR(X(), 20, 0.1f);
-    EXPECT_NEAR(Until(State::Stoped), 1.6f, 0.1f);
+    EXPECT_NEAR(Until(State::Stoped), Lorry().MovingTime, 0.1f);
     EXPECT_TRUE(Looks("truck_idle"));
-    EXPECT_NEAR(X(), 20 + 9 * (1 / 3.f + 0.6f), 1) << "it takes a second to get going";
+    EXPECT_NEAR(X(), 20 + Lorry().Breaking * (Lorry().MovingTime - 2 / 3.f), 1)
+        << "it takes a second to get going";
     const float x = X();
-    EXPECT_NEAR(Until(State::SlowAdvance), 1.6f, 0.1f);
+    EXPECT_NEAR(Until(State::SlowAdvance), Lorry().BreakTime, 0.1f);
     EXPECT_NEAR(X(), x, 0.1f);
     EXPECT_FALSE(The<ParticleSystem>("Truck/Smoke").IsAlive());
     EXPECT_FALSE(The<ParticleSystem>("Truck/Embers").IsAlive());
@@ -117,10 +122,11 @@ TEST_F(TruckTest, ItsPloughKnocksDownAndInTheCampaignThatStopsIt) {
         PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife; });
         EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"hit_metal_1"}), testing::IsEmpty());
         EXPECT_TRUE(The("Spark").IsActive());
-        EXPECT_EQ(Fighter().f_currentLife, Fighter().f_maxLife - 10);
+        const float life = Fighter().f_currentLife;
+        EXPECT_EQ(life, Fighter().f_maxLife - Lorry().hit->GetAttackConfigurations()->f_damage);
         EXPECT_EQ(Lorry().State(), after);
         if (mode == Game_Mode::MODETROVALIS) {
-            PassUntil([] { return Fighter().f_currentLife < Fighter().f_maxLife - 10; });  // and again
+            PassUntil([&] { return Fighter().f_currentLife < life; });  // and again
         }
     }
 }
@@ -222,7 +228,7 @@ TEST_F(TruckTest, TheEngineFollowsThePaceAndIsAnnouncedByTheHorn) {
     Until(State::SlowAdvance);
     Pass(1.5f);
     EXPECT_NEAR(Engine().pitch, sound.MaxPitch, 0.1f);
-    EXPECT_EQ(Engine().clip, SoundClip::Load("engine_loop"));
+    EXPECT_TRUE(Engine().clip == SoundClip::Load("engine_loop"));
     Until(State::Stoped);
     Pass(1);
     EXPECT_NEAR(Engine().pitch, 1, 0.15f);

@@ -83,15 +83,17 @@ TEST_F(BombTest, ItCostsEachALifeAndTheFightStartsFromScratch) {
 }
 
 TEST_F(BombTest, TheEasierTheLongerItTicks) {
-    for (const auto& [difficulty, seconds, shown] : {std::tuple{Game_Difficulty::OKKO, 240, "359"},
-                                                     {Game_Difficulty::NORMAL, 12, "011"},
-                                                     {Game_Difficulty::ELITE, 180, "259"}}) {
+    for (const auto& [difficulty, limit] : {std::pair{Game_Difficulty::OKKO, &BombTimeEvent::TimeLimitEasy},
+                                            {Game_Difficulty::NORMAL, &BombTimeEvent::TimeLimitNormal},
+                                            {Game_Difficulty::ELITE, &BombTimeEvent::TimeLimitElite}}) {
         GameState::currentDifficulty = difficulty;
         StartFight();
-        EXPECT_EQ(Bomb().GetRemainingTime(), seconds);
+        const int seconds = Bomb().GetRemainingTime();
+        EXPECT_EQ(seconds, Bomb().*limit);
         Pass(0.5f);
-        EXPECT_EQ(Counter(), shown);
+        EXPECT_EQ(std::stoi(Counter()), (seconds - 1) / 60 * 100 + (seconds - 1) % 60) << "minutes, seconds";
     }
+    EXPECT_GT(Bomb().TimeLimitEasy, Bomb().TimeLimitElite);
 }
 
 TEST_F(BombTest, ABossBeatenInTimeOrInTheLastMomentStaysBeaten) {

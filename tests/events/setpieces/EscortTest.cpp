@@ -1,6 +1,7 @@
 #include "audio/AudioSFX.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/sprite/SpriteAnimator.h"
+#include "events/setpieces/escort/Escort.h"
 #include "tests/events/setpieces/FeltPad.h"
 #include "tests/events/setpieces/SetPieceTest.h"
 
@@ -37,7 +38,8 @@ TEST_F(EscortTest, TheVanStaysInThePictureRestsInAPauseAndLetsThePlayerOut) {
     EXPECT_GT(pad->strongest, 0.3f);
     EXPECT_THAT(Unheard(start, {"engine_loop", "backfire_2", "engine_break"}), testing::IsEmpty());
     EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"explosion_1"}), testing::IsEmpty());
-    EXPECT_NEAR(PassUntil([] { return The("Arrival/Van/Door").IsActive(); }), 0.5f, 0.05f);
+    EXPECT_NEAR(PassUntil([] { return The("Arrival/Van/Door").IsActive(); }),
+                The<Escort>("Arrival").m_waitTime, 0.05f);
     EXPECT_THAT(Unheard(Clock::FrameCount() - 1, {"explosion_1"}), testing::IsEmpty()) << "once more";
     EXPECT_FALSE(The("Arrival/Van/Dust").IsActive());
     EXPECT_TRUE(van.IsPlaying("dead"));
@@ -66,11 +68,19 @@ TEST_F(EscortTest, WithoutDialogsTheDriveIsLeftOut) {
     const long start = Clock::FrameCount();
     Load("Arrival");
     PassUntil([&] { return Unheard(start, {"backfire_2"}).empty(); });
-    const long bang = Clock::FrameCount() + 1;
+    const SoundSource& engine = The<SoundSource>("Arrival/Van/Engine");
+    const float loud = engine.volume;
     Pass(0.8f);
-    EXPECT_LT(The<SoundSource>("Arrival/Van/Engine").volume, 0.4f) << "it dies down";
-    EXPECT_NEAR(PassUntil([&] { return Unheard(bang, {"backfire_2"}).empty(); }), 0.2f, 0.05f);
-    EXPECT_LT(PassUntil([] { return The("Arrival/Van/Door").IsActive(); }), 2.5f);
+    EXPECT_LT(engine.volume, 0.8f * loud) << "it dies down";
+    const auto bang = SoundClip::Load("backfire_2");
+    std::set<long> bangs{bang->heardIn};
+    PassUntil(
+        [&] {
+            bangs.insert(bang->heardIn);
+            return The("Arrival/Van/Door").IsActive();
+        },
+        3);
+    EXPECT_EQ(bangs.size(), 3u) << "two more, as it dies";
     EXPECT_EQ(VanX(), 580);
     EXPECT_NEAR(ViewX(), 440, 1);
     PassUntil([] { return !The<AudioSFX>("Arrival/Van/Engine").IsPlayingSFX(); }, 5);

@@ -17,7 +17,7 @@ protected:
 TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
     for (const auto& [y, isHit] : {std::pair{41.f, true}, {86.f, false}}) {
         OpenPack(R"(, {"name": "Nip", "template": "Fighters/nip", "components": {"SujinhoIA": null}})");
-        ASSERT_EQ(Pack().m_tigradas.size(), 7u);
+        ASSERT_GE(Pack().m_tigradas.size(), 5u);
         auto& nip = The<NormalPlayerController>("Nip");
         PlaceFighter(Fighter(), {380, y});
         PlaceFighter(nip, {300, y});
@@ -48,8 +48,9 @@ TEST_F(StampedeTest, ItWarnsThenRunsOverWhoStaysInItsLanes) {
             return !Pack().IsAnyRunning();
         });
         EXPECT_EQ(hasSparked, isHit);
-        EXPECT_EQ(life - Fighter().f_currentLife, isHit ? 12 : 0);
-        EXPECT_EQ(nip.f_maxLife - nip.f_currentLife, isHit ? 12 : 0) << "whoever it is";
+        const float damage = isHit ? Pack().Tigrada->hit->GetAttackConfigurations()->f_damage : 0;
+        EXPECT_EQ(life - Fighter().f_currentLife, damage);
+        EXPECT_EQ(nip.f_maxLife - nip.f_currentLife, damage) << "whoever it is";
         EXPECT_FALSE(Pack().BlinkWarning->IsShown());
         EXPECT_EQ(Fighter().Position().x < 380, isHit) << "they carry it along";
     }

@@ -9,10 +9,13 @@ using TrainTest = SetPieceTest;
 static WaveTrainEvent& Train() { return The<WaveTrainEvent>("Gate"); }
 
 TEST_F(TrainTest, PassengersWaitInTheTrainThenWalkOutAndFight) {
-    for (const auto& [difficulty, passengers] :
-         {std::pair{Game_Difficulty::OKKO, 2u}, {Game_Difficulty::HARD, 4u}}) {
+    for (const auto& [difficulty, list] :
+         {std::pair{Game_Difficulty::OKKO, &WaveTrainEvent::list_enemies_easy},
+          {Game_Difficulty::HARD, &WaveTrainEvent::list_enemies_hard}}) {
+        SCOPED_TRACE(NameOf(difficulty));
         GameState::currentDifficulty = difficulty;
         Load("Train");
+        const size_t passengers = (Train().*list).size();
         const SceneObject& train = The("Gate/Train");
         const auto& wheels = The<AudioSFX>("Gate/Wheels");
         std::vector<float> steps;
@@ -91,7 +94,7 @@ TEST_F(OnlineSetPieceTest, BothMachinesSeeThePassengersInTheTrainAndBeatThem) {
     OnlinePair().Play([](Side& side) {
         Enter(side, "Train");
         const auto& enemies = StageController::Instance->enemies;
-        side.WaitUntil([&] { return enemies.size() == 3; }, 20);
+        side.WaitUntil([&] { return enemies.size() == Train().list_enemies_normal.size(); }, 20);
         side.Wait(0.7f);
         for (const auto& enemy : enemies) EXPECT_NEAR(enemy->v2_groundReference.y, 102, 1);
         StreetPlayer player(side.seat, StreetPlayer::Manner::Mixes);
