@@ -1,10 +1,11 @@
 // Stands between one game and the server, on the loopback: holds each packet back for a while, and loses
-// some.
+// some. A game may have several lines at once; each comes to the server from a port of its own.
 #pragma once
 
 #include <netinet/in.h>
 
 #include <deque>
+#include <list>
 #include <random>
 
 #include "engine/service/Bytes.h"
@@ -26,13 +27,22 @@ public:
     void Deliver(double now);  // what is due
 
 private:
+    struct Way {  // of one of the game's ports
+        sockaddr_in game;
+        int socket;  // to the server
+    };
     struct Packet {
         double due;
         bool isUp;
+        const Way* way;
         Bytes bytes;
     };
-    int socket_;
-    sockaddr_in server_{}, game_{};
+    const Way& WayOf(const sockaddr_in& game);
+    void Take(double now, bool isUp, const Way& way, Bytes bytes);
+
+    int socket_;  // to the game
+    const sockaddr_in server_;
+    std::list<Way> ways_;
     std::deque<Packet> underWay_;
     std::mt19937_64 luck_;
 };
