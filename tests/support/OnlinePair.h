@@ -22,6 +22,7 @@
 #include "engine/service/Bytes.h"
 #include "engine/service/Properties.h"
 #include "stage/session/GameState.h"
+#include "tests/support/PrintNames.h"
 
 class NormalPlayerController;
 

@@ -20,6 +20,7 @@
 #include "engine/object/World.h"
 #include "stage/HitSparkContainer.h"
 #include "stage/StageController.h"
+#include "tests/support/PrintNames.h"
 
 class Playground {
 public:

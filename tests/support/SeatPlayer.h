@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/input/InputType.h"
+#include "tests/support/PrintNames.h"
 
 int KeyOfSeat(int seat, const std::string& button);  // "PUNCH", "START"...
 
