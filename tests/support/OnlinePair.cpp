@@ -26,6 +26,7 @@
 #include "start/Game.h"
 #include "tests/support/Relay.h"
 #include "tests/support/SeatPlayer.h"
+#include "tests/support/Whereabouts.h"
 
 namespace {
 constexpr double FRAME = 1 / 60.0;
@@ -76,12 +77,16 @@ void Side::Step(int frames) {
     }
 }
 
-float Side::WaitUntil(const std::function<bool()>& condition, float seconds) {
+float Side::WaitUntil(const std::function<bool()>& condition, float seconds,
+                      const std::source_location& caller) {
     for (int frame = 0; frame * FRAME < seconds; ++frame) {
         if (condition()) return float(frame * FRAME);
         Step();
     }
-    ADD_FAILURE() << "waited in vain for " << seconds << " s, in scene \"" << Scenes::Current() << "\"";
+    ADD_FAILURE_AT(caller.file_name(), int(caller.line()))
+        << (isHost ? "the host" : "the guest") << " waited in vain for " << seconds << " s, in "
+        << Whereabouts() << "\n"
+        << complaints;
     throw GaveUp{};
 }
 
@@ -141,7 +146,8 @@ void Side::Crash() {
 void Side::Run(const std::function<void(Side&)>& play) {
     const testing::ScopedTrace trace(__FILE__, __LINE__, isHost ? "on the host" : "on the guest");
     Log::AddListener([this](Log::Type type, const std::string& text) {
-        if (type != Log::Type::Log) complaints += text + "\n";
+        constexpr size_t ENOUGH = 2000;  // to read; others often follow from them
+        if (type != Log::Type::Log && complaints.size() < ENOUGH) complaints += text + "\n";
     });
     try {
         World::Clear(true);

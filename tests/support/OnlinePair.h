@@ -18,6 +18,7 @@
 
 #include <functional>
 #include <nlohmann/json.hpp>
+#include <source_location>
 
 #include "engine/service/Bytes.h"
 #include "engine/service/Properties.h"
@@ -34,7 +35,7 @@ public:
     std::function<void()> eachFrame;  // before each frame, until the side's end
     std::array<int, 2> characters{1, 2};
     bool seesOpening = false;  // of a stage of the campaign
-    std::string complaints;    // all warnings and errors so far
+    std::string complaints;    // the first warnings and errors
 
     // Each of these does those above it first, unless they are done. Both sides call the same.
     void Connect();  // as the lobby does
@@ -48,8 +49,10 @@ public:
 
     void Step(int frames = 1);
     void Wait(float seconds) { Step(int(std::lround(seconds * 60))); }
-    // Returns how long it took. After that many seconds the test fails, and this side ends.
-    float WaitUntil(const std::function<bool()>& condition, float seconds = 10);
+    // Returns how long it took. After that many seconds the test fails where it called this, and this side
+    // ends.
+    float WaitUntil(const std::function<bool()>& condition, float seconds = 10,
+                    const std::source_location& caller = std::source_location::current());
     void Press(const std::string& button);  // "PUNCH", "START"...: down for three frames, then up for three
     void Hold(const std::string& button);
     void LetGo(const std::string& button);

@@ -16,6 +16,7 @@
 #include "network/NetworkSessionManager.h"
 #include "stage/camera/StageReferences.h"
 #include "stage/session/GameState.h"
+#include "tests/support/Whereabouts.h"
 
 static const char* FIGHTER = R"({
   "components": {
@@ -288,11 +289,12 @@ void Playground::Step(int frames) {
     }
 }
 
-float Playground::WaitUntil(const std::function<bool()>& condition) {
+float Playground::WaitUntil(const std::function<bool()>& condition, const std::source_location& caller) {
     for (int frame = 0; frame < 600; ++frame) {
         if (condition()) return float(frame) * FRAME;
         Step();
     }
-    ADD_FAILURE() << "ten seconds have passed";
+    ADD_FAILURE_AT(caller.file_name(), int(caller.line()))
+        << "waited in vain for ten seconds in " << Whereabouts();
     return 10;
 }

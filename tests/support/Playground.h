@@ -14,6 +14,8 @@
 
 #include <gtest/gtest.h>
 
+#include <source_location>
+
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "core/walk/Wall.h"
@@ -40,8 +42,9 @@ public:
 
     void Step(int frames = 1);
     void Wait(float seconds) { Step(int(std::lround(seconds / FRAME))); }
-    // How long it takes, in seconds; fails the test after ten.
-    float WaitUntil(const std::function<bool()>& condition);
+    // How long it takes, in seconds; after ten the test fails where it called this.
+    float WaitUntil(const std::function<bool()>& condition,
+                    const std::source_location& caller = std::source_location::current());
 
     StageController& Stage() { return *StageController::Instance; }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <sstream>
 
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/loop/Loop.h"
@@ -17,7 +16,7 @@
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
-#include "stage/waves/Wave.h"
+#include "tests/support/Whereabouts.h"
 
 static constexpr int PLENTY_OF_LIVES = 9, MOST_FRAMES = 30 * 60 * 60;
 
@@ -94,15 +93,5 @@ bool StageRun::Step() {
 }
 
 std::string StageRun::Whereabouts() const {
-    std::ostringstream text;
-    text << Scenes::Current() << " after " << int(Seconds()) << " s";
-    const StageController* stage = StageController::Instance.Get();
-    if (!stage) return text.str();
-    if (stage->wave_currentWave) text << ", in the wave " << stage->wave_currentWave->Host().Name();
-    for (const auto* fighters : {&stage->players, &stage->enemies})
-        for (const Ref<PlayerController>& each : *fighters)
-            if (each)
-                text << "; " << each->Host().Name() << " at " << int(each->v2_groundReference.x) << ", "
-                     << int(each->v2_groundReference.y);
-    return text.str();
+    return "after " + std::to_string(int(Seconds())) + " s in " + ::Whereabouts();
 }
