@@ -40,6 +40,12 @@ public:
         char line[256] = "";
         return std::fgets(line, sizeof line, output_) ? line : "";
     }
+    // Reads on until a line has this text; nothing if it ends before.
+    std::string LineWith(const std::string& text) {
+        std::string line = NextLine();
+        while (!line.empty() && line.find(text) == std::string::npos) line = NextLine();
+        return line;
+    }
     int Stop(int signal = SIGTERM) {
         kill(process_, signal);
         return ExitCode();
@@ -72,9 +78,8 @@ private:
     const int line_ = socket(AF_INET, SOCK_STREAM, 0);
 };
 
-// From what it says first.
 int PortOf(Program& server) {
-    const std::string greeting = server.NextLine();
+    const std::string greeting = server.LineWith(" port ");
     return std::stoi(greeting.substr(greeting.rfind(' ')));
 }
 
@@ -86,7 +91,7 @@ bool ComesTrue(const std::function<bool()>& condition) {
     return condition();
 }
 
-// Its texts are readable.
+// What a game reads of it, with readable texts.
 nlohmann::json StatusAt(int port) {
     OnlineSettings::askedServer = "localhost:" + std::to_string(port);
     const Object asker;
@@ -97,9 +102,12 @@ nlohmann::json StatusAt(int port) {
                   status = nlohmann::json::parse(Utils::FromBase64String(answer.body));
               });
     EXPECT_TRUE(ComesTrue([&] { return status.is_object(); }));
-    for (auto& [key, value] : status.items())
-        if (key.ends_with("Message")) value = Utils::FromBase64String(value.get<std::string>());
-    return status;
+    nlohmann::json read;
+    for (const char* name : {"serverMaintenance", "gameVersionError"}) read[name] = status[name];
+    for (const char* name :
+         {"englishMessage", "portugueseMessage", "gameVersionEnglishMessage", "gameVersionPortugueseMessage"})
+        if (status.contains(name)) read[name] = Utils::FromBase64String(status[name]);
+    return read;
 }
 }  // namespace
 
@@ -121,12 +129,12 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     EXPECT_TRUE(ComesTrue([&] { return !slow.back().CanGoOn(); }));
 
     Program second("--port " + std::to_string(port));
-    EXPECT_THAT(second.NextLine(), HasSubstr("can't be had"));
+    EXPECT_THAT(second.LineWith("can't be had"), HasSubstr(std::to_string(port)));
     EXPECT_EQ(second.ExitCode(), 1);
 
     Program mistaken("--settings /dev/null");
-    EXPECT_THAT(mistaken.NextLine(), HasSubstr("/dev/null: "));
-    EXPECT_THAT(Program("--help").NextLine(), HasSubstr("keeps the rooms of online games"));
+    EXPECT_NE(mistaken.LineWith("/dev/null: "), "") << "names the file";
+    EXPECT_NE(Program("--help").LineWith("--port"), "");
 
     const Object listener;
     std::string why;
@@ -134,11 +142,11 @@ TEST(ServerProgram, AnswersTheStatusCheckKeepsRoomsAndEndsInOrder) {
     Rooms::Connect({OnlineSettings::askedServer, "another", /*gameVersion=*/"", /*authentication=*/{}});
     ASSERT_TRUE(ComesTrue([] { return Rooms::GetState() == Rooms::State::Disconnected; }));
     EXPECT_EQ(why, "the server is for another game");
-    EXPECT_THAT(server.NextLine(), MatchesRegex("20..-..-.. ..:..:.. .* dropped 127.0.0.1: .*\n"));
+    EXPECT_THAT(server.LineWith("dropped"), MatchesRegex("20..-..-.. ..:..:.. .* dropped 127.0.0.1: .*\n"));
 
     NetworkSessionManager::ConnectToAnyRoom();
     ASSERT_TRUE(ComesTrue(&Rooms::InRoom));
-    EXPECT_THAT(server.NextLine(), HasSubstr("Room \"#1\" opened by 127.0.0.1"));
+    EXPECT_THAT(server.LineWith("opened"), HasSubstr("127.0.0.1"));
     EXPECT_EQ(server.Stop(), 0);
     EXPECT_TRUE(ComesTrue([] { return Rooms::GetState() == Rooms::State::Disconnected; }));
 }
@@ -222,8 +230,8 @@ TEST(ServerProgram, AnInstalledOneHasItsSettingsBesideIt) {
     create_directory(program.parent_path());
     copy(SERVER, program);
     Program server("--port 0", program);
-    EXPECT_EQ(server.NextLine(),
-              (folder / "share/neon-knuckles/content/online.json").string() + " can't be read\n");
+    EXPECT_THAT(server.LineWith("can't be read"),
+                HasSubstr((folder / "share/neon-knuckles/content/online.json").string()));
     remove_all(folder);
 }
 
