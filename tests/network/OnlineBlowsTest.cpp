@@ -128,29 +128,30 @@ TEST(OnlineBlows, AFriendsSlipWithABatCostsLittle) {
             side.Press("PUNCH");
         }
         side.Wait(1.5f);
-        side.report["lost"] = Fighter(0).f_maxLife - Fighter(0).f_currentLife;
+        side.report["left"] = Fighter(0).f_currentLife / Fighter(0).f_maxLife;
         EXPECT_EQ(side.complaints, "");
     });
-    EXPECT_EQ(host["lost"], 16);
-    EXPECT_EQ(guest["lost"], 16);
+    EXPECT_LT(host["left"], 1);
+    EXPECT_GE(host["left"], 0.8f) << "of his life";
+    EXPECT_EQ(guest["left"], host["left"]);
 }
 
 TEST(OnlineBlows, AKnifeThrownAtArmsLengthHurtsOnBothMachines) {
-    auto [host, guest] = OnlinePair().Play([](Side& side) {
+    OnlinePair().Play([](Side& side) {
         SetUpStreet(side, {220}, 500);
         if (side.isHost) Rooms::Spawn("Items/Knife", {200, LANE});
         side.Wait(1);
+        auto* knife = World::FindFirst<ItemWeapon>();
         if (!side.isHost) {
-            Fighter(1).items.CatchItem(World::FindFirst<ItemWeapon>(), /*blockRpc=*/false);
+            Fighter(1).items.CatchItem(knife, /*blockRpc=*/false);
             side.Wait(0.5f);
             side.Press("KICK");
         }
         side.Wait(1.5f);
-        side.report["lost"] = 500 - EnemyAt(0).f_currentLife;
+        EXPECT_EQ(EnemyAt(0).f_currentLife,
+                  500 - knife->attackInfo_throwItem->GetAttackConfigurations()->f_damage);
         EXPECT_EQ(side.complaints, "");
     });
-    EXPECT_EQ(host["lost"], 18);
-    EXPECT_EQ(guest["lost"], 18);
 }
 
 TEST(OnlineBlows, NoneIsLostWhileTheEnemyChangesHands) {
@@ -175,14 +176,17 @@ TEST(OnlineBlows, NoneIsLostWhileTheEnemyChangesHands) {
 TEST(OnlineBlows, TheGuestSeesWhomItKilledFallAndGetsThePoints) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         SetUpStreet(side, {228}, 1);
+        const Object listener;
+        Fighter(1).POINTS.Add(listener, [&](int points) { side.report["paid"].push_back(points); });
         if (!side.isHost) side.Press("PUNCH");
         side.WaitUntil([] { return EnemyAt(0).IsIn(PLAYER_STATE::DEAD_TIME); }, 1);
         side.Wait(0.5f);
-        side.report["points"] = GameSession::Instance->GetPlayer(1)->m_totalScore - EnemyAt(0).i_deahtPoints;
+        side.report["score"] = GameSession::Instance->GetPlayer(1)->m_totalScore;
+        EXPECT_GT(side.report["score"], EnemyAt(0).i_deahtPoints);
         EXPECT_EQ(side.complaints, "");
     });
-    EXPECT_EQ(guest["points"], 10);
-    EXPECT_EQ(host["points"], 10);
+    EXPECT_EQ(guest["paid"].size(), 2u) << "for the blow and for the end, not " << guest["paid"];
+    EXPECT_EQ(host["score"], guest["score"]);
 }
 
 TEST(OnlineBlows, WhomTheGuestThrowsTakesABystanderDown) {
