@@ -57,7 +57,7 @@ TEST(OnlineStreet, WhatAGuestStoopsForIsHisHoweverLateTheHostHears) {
             side.Wait(0.5f);
             side.Meet();
             if (!side.isHost) side.Press("PUNCH");
-            side.WaitUntil([&] { return countApples() == 0; }, 2);
+            side.WaitUntil([&] { return countApples() == 0; });  // each loss on the line costs a while
         }
         EXPECT_EQ(side.complaints, "");
     });
