@@ -61,6 +61,7 @@ static void TypeIn(Side& side, const std::string& text) {
 }
 
 static void ReachScene(Side& side, const std::string& scene) {
+    SCOPED_TRACE("on the way to " + scene);
     side.WaitUntil([&] { return Scenes::Current() == scene; }, 40);
     side.Step(2);
 }
@@ -276,12 +277,19 @@ TEST(Meeting, WhoGivesUpOnARoomAndChoosesAnotherComesIntoThat) {
         const Rooms::SecondMachine stranger;
         const Rooms::Settings settings = Rooms::CurrentSettings();
         stranger.Do([&] { Rooms::Connect(settings); });
-        const auto join = [&](const std::string& name) {
-            side.WaitUntil([&] { return LobbyController::GetRoomInfoByName(name).has_value(); });
+        const auto isListed = [](const char* name) {
+            return LobbyController::GetRoomInfoByName(name).has_value();
+        };
+        const auto join = [](const char* name) {
             LobbyGUI::Instance->EnterInGame(Data(*LobbyController::GetRoomInfoByName(name)));
         };
-        side.Wait(1);
+        side.WaitUntil([&] {
+            bool isConnected = false;
+            stranger.Do([&] { isConnected = Rooms::GetState() == Rooms::State::Connected; });
+            return isConnected && isListed("OURS");
+        });
         stranger.Do([] { Rooms::Create("STRANGE"); });
+        side.WaitUntil([&] { return isListed("STRANGE"); });
         join("STRANGE");
         side.CutLine();
         side.WaitUntil([] { return ShownError() == Error::EnteringRoom; }, 11);
