@@ -12,6 +12,7 @@
 #include "engine/service/GameServices.h"
 #include "engine/service/hall/RoomServer.h"
 #include "frontend/select/CharSelectGUI.h"
+#include "frontend/title/TitleSceneGUI.h"
 #include "gui/StageGUI.h"
 #include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
@@ -69,8 +70,8 @@ static void ReachScene(Side& side, const std::string& scene) {
 // ---- The way, screen by screen
 
 static void EnterLobby(Side& side) {
-    if (Scenes::Current() == "OnlineLobby") return;
-    if (Scenes::Current() != "TitleScreen") Scenes::Load("TitleScreen");
+    if (LobbyGUI::Instance) return;
+    if (!World::FindFirst<TitleSceneGUI>()) Scenes::Load("TitleScreen");
     side.Wait(3);
     PressWhenFree(side, {"START"});
     side.Wait(1);
