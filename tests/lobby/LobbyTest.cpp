@@ -154,9 +154,9 @@ TEST_F(LobbyTest, AHostThatNeverAnswersCostsTenSeconds) {
     PressKeys({'a', Keys::Return, Keys::Return});
     ASSERT_EQ(Lobby().CurrentView(), View::RoomInfoView);
     PressKeys({Keys::Return});
-    EXPECT_EQ(TextOf("Screen/Popup/Pane/Title"), "Joining the room");
+    EXPECT_EQ(TextOf("Screen/Popup/Pane/Title"), LocalizationTool::GetText(IDS_ONLINE_LOBBY_JOINING_ROOM));
     EXPECT_NEAR(WaitUntil([] { return ShownError() == Error::EnteringRoom; }), 10, 0.5);
-    EXPECT_EQ(TextOf("Screen/Popup/Pane/Title"), "ERROR");
+    EXPECT_EQ(TextOf("Screen/Popup/Pane/Title"), LocalizationTool::GetText(IDS_ONLINE_LOBBY_ERROR));
     WaitUntil([] { return !Rooms::InRoom(); });
     PressKeys({Keys::Return});
     EXPECT_EQ(Lobby().CurrentView(), View::RoomListView);
@@ -391,14 +391,16 @@ TEST_F(LobbyTest, TheFormBeginsAsThePlayerLikesItAndTheRoomIsSo) {
         }
         Enter();
         PressKeys({Keys::Return});
-        EXPECT_EQ(ChoiceIn("Screen/Create/Friendly fire"), "ON");
-        EXPECT_EQ(ChoiceIn("Screen/Create/Difficulty"), "NORMAL");
-        EXPECT_EQ(ChoiceIn("Screen/Create/Dialogs"), "OFF");
+        const auto text = [](LocalizedTextID name) { return LocalizationTool::GetText(name); };
+        EXPECT_EQ(ChoiceIn("Screen/Create/Friendly fire"), text(IDS_OPTIONS_ENABLED));
+        EXPECT_EQ(ChoiceIn("Screen/Create/Difficulty"), text(IDS_ONLINE_LOBBY_DIFF_NORMAL_FULL));
+        EXPECT_EQ(ChoiceIn("Screen/Create/Dialogs"), text(IDS_OPTIONS_DISABLED));
         Type("den");
         PressKeys({Keys::Escape, Keys::Down, Keys::Down, Keys::Down, Keys::Right, Keys::Right});
-        EXPECT_EQ(ChoiceIn("Screen/Create/Difficulty"), isVeteran ? "ELITE" : "EASY");
+        EXPECT_EQ(ChoiceIn("Screen/Create/Difficulty"),
+                  text(isVeteran ? IDS_ONLINE_LOBBY_DIFF_ELITE_FULL : IDS_ONLINE_LOBBY_DIFF_EASY_FULL));
         PressKeys({Keys::Left});
-        EXPECT_EQ(ChoiceIn("Screen/Create/Difficulty"), "HARD");
+        EXPECT_EQ(ChoiceIn("Screen/Create/Difficulty"), text(IDS_ONLINE_LOBBY_DIFF_HARD_FULL));
         PressKeys({Keys::Right});
     }
     Click("Screen/Create/Confirm");
