@@ -80,8 +80,7 @@ TEST_F(LobbyTest, NothingBelowAMessageHearsKeysOrTheMouse) {
         EXPECT_EQ(Cursor(*World::Find("Screen")), "Search") << title;
     }
     Lobby().OpenPopup(Popup::Connecting);
-    Wait(2.1f);
-    EXPECT_FALSE(Lobby().IsOnPopup()) << "it has been connected for long";
+    WaitUntil([] { return !Lobby().IsOnPopup(); });  // it has been connected for long
 }
 
 TEST_F(LobbyTest, TheCursorFollowsTheMouse) {

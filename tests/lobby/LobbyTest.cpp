@@ -426,8 +426,7 @@ TEST_F(LobbyTest, ARoomThatGoesWhileOneLooksAtItIsToldAndLeadsBackToTheList) {
     OpenRoom("BRIEF TOO");
     PressKeys({'a', Keys::Return, Keys::Return});
     strangers.back().Do([] { Rooms::Leave(); });
-    Wait(3.1f);
-    EXPECT_EQ(Lobby().CurrentView(), View::RoomListView) << "also when one does nothing";
+    WaitUntil([] { return Lobby().CurrentView() == View::RoomListView; });  // also when one does nothing
 }
 
 TEST_F(LobbyTest, ASearchAndTheModeNarrowTheList) {

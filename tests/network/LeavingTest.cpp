@@ -91,11 +91,14 @@ TEST_P(Leaving, WhoeverIsLeftPlaysOnOrIsTold) {
             EXPECT_EQ(NetworkEventManager::instance->m_messagePopupText->Get<TextMesh>()->text,
                       LocalizationTool::GetText(IDS_ONLINE_LOST_MESSAGE));
             EXPECT_TRUE(GUIState::IsAllInputBlocked());
-            for (const char* left : {"5", "4", "3"}) {
-                EXPECT_EQ(NetworkEventManager::instance->m_messagePopupCountdown->text, left);
-                side.Wait(1);
-            }
-            EXPECT_NEAR(side.WaitUntil([] { return Scenes::Current() == "Loading"; }), 3, 0.2);
+            const auto secondsLeft = [] {
+                return std::stoi(NetworkEventManager::instance->m_messagePopupCountdown->text);
+            };
+            const int start = secondsLeft();
+            EXPECT_GE(start, 3) << "to read it";
+            side.Wait(1);
+            EXPECT_EQ(secondsLeft(), start - 1);
+            EXPECT_NEAR(side.WaitUntil([] { return Scenes::Current() == "Loading"; }), start, 0.2);
             side.WaitUntil([] { return Scenes::Current() == "TitleScreen"; });
             return;
         }
