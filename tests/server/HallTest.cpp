@@ -353,7 +353,7 @@ TEST_F(Hall, ComingAgainGivesAnAddressNoMore) {
     }
     Log::RemoveListener(listener);
     EXPECT_LT(onlooker.HeardBytes() / SECONDS, 1'000u);
-    EXPECT_LT(lines, 3 * SECONDS);
+    EXPECT_LE(lines, RoomLimits::LOG_LINES_SAVED + SECONDS * RoomLimits::LOG_LINES_A_SECOND);
 
     const Visitor other(hall, {Enter(), Create("other")});
     neighbour.Say(Create("neighbour"));
@@ -515,9 +515,10 @@ TEST_F(Hall, ARoomEndsWithTheLastOneWhoHasSpokenInIt) {
 
 TEST_F(Hall, NeighboursWhoTakeTurnsInSilenceKeepNobodyOut) {
     const Visitor host(hall, {Enter(), Create("room")});
+    constexpr int LONG = int(RoomLimits::SECONDS_TO_SPEAK) + 2;
     std::deque<Visitor> strangers;
-    for (int i = 0; i < 10; ++i) strangers.emplace_back(hall, std::vector<Values>{Enter()}, "strange");
-    for (int second = 0; second < 10; ++second) {
+    for (int i = 0; i < LONG; ++i) strangers.emplace_back(hall, std::vector<Values>{Enter()}, "strange");
+    for (int second = 0; second < LONG; ++second) {
         hall.Tick(second);
         strangers[size_t(second)].Say(Join("room"));
     }
