@@ -438,10 +438,10 @@ TEST(Bounds, EndAboutAPicturesWidthBesideIt) {
 }
 
 TEST(HostileGuest, LeavesNoEnemyBehindThatCannotBeBeaten) {
-    OnlinePair().Play([](Side& side) {
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
         side.EnterEmptyStreet();
         BringFoeOfGuest(side);
-        if (side.isHost) Rooms::Spawn("Fighters/nip", {120, 40});
+        if (side.isHost) Rooms::Spawn("Fighters/nip", {530, 40});  // beside the picture
         side.Wait(0.5f);
         auto& near = dynamic_cast<NormalPlayerController&>(*StageController::Instance->enemies.at(1));
         near.Get<Enemy>()->SetEnabled(false);
@@ -452,11 +452,11 @@ TEST(HostileGuest, LeavesNoEnemyBehindThatCannotBeBeaten) {
         side.Wait(1);
         side.Meet();
         EXPECT_GT(Foe().v2_groundReference.x, 1000);
-        const float place = near.v2_groundReference.x;
         if (!side.isHost) {
             Foe().f_currentLife = 1e9f;
             Foe().hits.b_disableReceiveHit = true;
             side.Wait(2);
+            side.report["near"] = near.v2_groundReference.x;
             side.Crash();
         }
         side.WaitUntil([] { return Foe().GetPlayerIsOwner(); }, 25);
@@ -465,8 +465,9 @@ TEST(HostileGuest, LeavesNoEnemyBehindThatCannotBeBeaten) {
         EXPECT_LT(Foe().v2_groundReference.x, 1000);
         EXPECT_LT(Foe().GetTransformPosition().x, 1000);
         EXPECT_FALSE(Foe().hits.b_disableReceiveHit);
-        EXPECT_NEAR(near.v2_groundReference.x, place, 5) << "who is in reach stays there";
+        side.report["near"] = near.v2_groundReference.x;
     });
+    EXPECT_NEAR(host["near"], guest["near"], 5) << "who is in reach stays there";
 }
 
 TEST(HostileHost, TakesNothingAwayThatTheStageNeeds) {
