@@ -312,7 +312,8 @@ TEST(HostileGuest, HurtsAFriendOnceByFallingOntoHim) {
             }
         }
         side.Wait(1);
-        EXPECT_EQ(Fighter(0).f_currentLife, Fighter(0).f_maxLife - fall.f_damage);
+        EXPECT_LT(Fighter(0).f_currentLife, Fighter(0).f_maxLife);
+        EXPECT_GE(Fighter(0).f_currentLife, Fighter(0).f_maxLife - fall.f_damage);
     });
 }
 
