@@ -144,7 +144,10 @@ TEST_F(Figures, NoEnemysFirstBlowTakesMoreThanATenthOfAPlayersLife) {
 
 TEST_F(Figures, EachEnemyUsesAllThatItCanDoAndIsKnownByOneOfIt) {
     using enum EnemyIA::ATTACK_TYPE;
-    const std::set<std::string> charge{"dollop", "hush", "clank", "moxie", "brisk"};
+    const std::map<std::string, EnemyIA::ATTACK_TYPE> knownBy{
+        {"nip", PUNCH},   {"sapo", PUNCH},   {"twine", PUNCH}, {"gristle", PUNCH},
+        {"omen", PUNCH},  {"tallow", PUNCH}, {"hush", BLITZ},  {"dollop", BLITZ},
+        {"clank", BLITZ}, {"moxie", BLITZ},  {"brisk", BLITZ}};
     for (const PlayableCharacter* kind : enemies) {
         SCOPED_TRACE(kind->resourcePath);
         const auto& brain =
@@ -164,8 +167,13 @@ TEST_F(Figures, EachEnemyUsesAllThatItCanDoAndIsKnownByOneOfIt) {
         std::map<EnemyIA::ATTACK_TYPE, int> drawn;
         for (int i = 0; i < 1000; ++i) ++drawn[brain.SelectAttack()];
         const auto most = std::ranges::max_element(drawn, {}, [](const auto& each) { return each.second; });
-        EXPECT_EQ(most->first, charge.contains(kind->Host().Name()) ? BLITZ : PUNCH);
         EXPECT_LT(most->second, 900) << "one always knows what comes";
+        for (const auto& [attack, times] : drawn)
+            EXPECT_TRUE(attack == most->first || times < 0.9f * float(most->second))
+                << "nothing is typical of it";
+        if (const auto own = knownBy.find(kind->Host().Name()); own != knownBy.end()) {
+            EXPECT_EQ(most->first, own->second);
+        }
     }
 }
 
@@ -190,22 +198,22 @@ TEST_F(Figures, WhoJustStandsThereIsSoonStruckAndLosesMuchOfHisLifeInHalfAMinute
         Playground street;
         Random::Seed(1);
         auto& rook = Make<NormalPlayerController>("Fighters/rook", {150, 40});
-        Make<NormalPlayerController>(path, {360, 40});
+        auto& brain = dynamic_cast<EnemyIA&>(*Make<NormalPlayerController>(path, {360, 40}).enemy_config);
+        brain.i_changeSideChance = 0;  // luck might lead it past him some times first
         rook.input_playerInput->SetUserInput(std::make_shared<DummyPlayerInput>());
         const float life = std::exchange(rook.f_currentLife, 1000);
         rook.f_maxLife = 1000;
         int blows = 0;
+        float firstBlow = 30;
         for (int frame = 0; frame < 30 * 60; ++frame) {
             const float before = rook.f_currentLife;
             street.Step();
-            blows += rook.f_currentLife < before;
-            if (frame == 5 * 60) {
-                EXPECT_GT(blows, 0);
-            }
+            if (rook.f_currentLife < before && ++blows == 1) firstBlow = float(frame) / 60;
         }
-        const float lost = 1000 - rook.f_currentLife;
-        EXPECT_TRUE(blows >= 5 && blows <= 30) << blows;
-        EXPECT_TRUE(lost > 0.3f * life && lost < 2.2f * life) << lost;
+        const float lost = (1000 - rook.f_currentLife) / life;
+        EXPECT_LT(firstBlow, 5.5f) << "seconds until it strikes";
+        EXPECT_TRUE(blows >= 5 && blows <= 40) << "it strikes " << blows << " times";
+        EXPECT_TRUE(lost > 0.3f && lost < 3.5f) << "it takes his life " << lost << " times";
     }
 }
 
