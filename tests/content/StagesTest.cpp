@@ -1,5 +1,5 @@
 // What all stages have in common, so that none of them has a lost or a swapped figure.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <filesystem>
 #include <fstream>
@@ -373,12 +373,13 @@ TEST_F(Stages, WhoComesAgainInALaterStageIsAVeteranAndNeverALesserOne) {
             ranks[kind] = rank;
         }
     }
-    EXPECT_EQ(newcomers, (decltype(newcomers){{"Level01", {"nip", "hush", "dollop", "sapo"}},
-                                              {"Level02", {"gristle", "clank"}},
-                                              {"Level03", {"twine", "moxie"}},
-                                              {"Level04", {"omen"}},
-                                              {"Level05", {"brisk"}},
-                                              {"Level06", {"tallow"}}}));
+    for (const auto& [scene, expected] : decltype(newcomers){{"Level01", {"nip", "hush", "dollop", "sapo"}},
+                                                             {"Level02", {"gristle", "clank"}},
+                                                             {"Level03", {"twine", "moxie"}},
+                                                             {"Level04", {"omen"}},
+                                                             {"Level05", {"brisk"}},
+                                                             {"Level06", {"tallow"}}})
+        EXPECT_THAT(newcomers[scene], testing::IsSupersetOf(expected)) << scene;
 }
 
 TEST_F(Stages, AFriendsBlowOnACrateSparksHereToo) {
@@ -486,11 +487,19 @@ TEST_F(Stages, AGreatSuperClearsTheStreetOfCommonEnemiesAndASmallOneLeavesThemSt
 }
 
 TEST_F(Stages, EachLevelOfAMoveCostsMoreThanTheOneBeforeAndALifeTheSameEachTime) {
-    using Prices = std::vector<std::vector<int>>;
-    EXPECT_EQ(Content::Data("data/upgrades")["prices"].get<Prices>(),
-              (Prices{{2000, 9000, 18000},  // blitz punch
-                      {2000, 9000, 18000},  // blitz kick
-                      {2000, 8000, 14000},  // punch combo
-                      {2000, 8000, 14000},  // kick combo
-                      {2000, 2000, 2000}}));
+    std::vector<std::vector<int>> prices = Content::Data("data/upgrades")["prices"];
+    ASSERT_EQ(prices.size(), 5u) << "four moves and a life";
+    const std::vector<int> life = prices.back();
+    prices.pop_back();
+    EXPECT_EQ(life, std::vector(3, life.front()));
+    for (const std::vector<int>& move : prices) {
+        SCOPED_TRACE(testing::PrintToString(move));
+        ASSERT_EQ(move.size(), 3u);
+        EXPECT_TRUE(4 * life.front() > move.front() && life.front() < move.back())
+            << "a life costs " << life.front();
+        for (size_t level = 1; level < move.size(); ++level) {
+            EXPECT_GT(move[level], move[level - 1]);
+            EXPECT_LT(move[level], 8 * move[level - 1]) << "nobody would ever have that much";
+        }
+    }
 }

@@ -1,6 +1,7 @@
 // Whole runs through the stages, played by their keys.
 #include <gtest/gtest.h>
 
+#include "stage/session/LifeManager.h"
 #include "start/Game.h"
 #include "tests/support/StageRun.h"
 
@@ -25,7 +26,7 @@ INSTANTIATE_TEST_SUITE_P(Stages, CampaignTest,
                          });
 
 static bool RunsOutOfLives(Game_Difficulty difficulty, Manner manner, uint64_t seed) {
-    constexpr int LIVES = 5;
+    constexpr int LIVES = LifeManager::LIVES_OF_A_RUN;
     StageRun run("Level01", {.difficulty = difficulty, .manner = manner, .seed = seed});
     while (run.LivesLost() < LIVES && run.Step()) {}
     return run.LivesLost() == LIVES;

@@ -2,6 +2,9 @@
 // the ending on the lowest difficulty is in WholeGameTest.
 #include <gmock/gmock.h>
 
+#include <nlohmann/json.hpp>
+
+#include "engine/object/Content.h"
 #include "gui/StageGUI.h"
 #include "stage/session/SavedRun.h"
 #include "tests/frontend/BetweenStages.h"
@@ -51,9 +54,15 @@ TEST_F(Balance, OnNormalWhoMashesRunsOutOfLives) {
 }
 
 TEST_F(Balance, OnNormalWhoMixesSeesTheEndingAndCanAffordThreeOrFourMoves) {
-    constexpr int MOVE_TO_ITS_TOP = 26000, LIVES_THAT_HE_NEEDS = 6 * 2000;
+    constexpr int LIVES_THAT_HE_NEEDS = 6, MOVES = 4;
+    const std::vector<std::vector<int>> prices = Content::Data("data/upgrades")["prices"];
+    int allMoves = 0;
+    for (int move = 0; move < MOVES; ++move)
+        for (int level : prices.at(size_t(move))) allMoves += level;
     EXPECT_TRUE(SeesTheEnding({.difficulty = NORMAL})) << scene;
-    EXPECT_THAT((earned - LIVES_THAT_HE_NEEDS) / MOVE_TO_ITS_TOP, testing::AnyOf(3, 4)) << earned;
+    const int left = earned - LIVES_THAT_HE_NEEDS * prices.at(MOVES)[0];
+    EXPECT_THAT(left * MOVES / allMoves, testing::AnyOf(3, 4))
+        << "moves to their top, of " << earned << " points";
 }
 
 TEST_F(Balance, EliteIsTooMuchForWhoPlaysAndShopsAsOnNormal) {
