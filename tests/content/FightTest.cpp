@@ -859,11 +859,12 @@ static bool HurtsWith(const std::string& name, int EnemyIA::*chance, const std::
     brain.i_punchChance = brain.i_kickChance = brain.i_grabChance = brain.i_airKickChance =
         brain.i_blitzChance = brain.i_changeSideChance = 0;
     brain.*chance = 100;
+    ATTACK_TYPE last = ATTACK_TYPE::NONE;  // may be over when its shot hits
     for (int frame = 0; frame < 30 * 60; ++frame) {
         const float life = rook.f_currentLife;
         street.Step();
-        const auto& attack = enemy.attackInfo_currentAttack;  // none, when a shot hits late
-        if (rook.f_currentLife < life && attack && blows.contains(attack->enum_attackType)) return true;
+        if (enemy.attackInfo_currentAttack) last = enemy.attackInfo_currentAttack->enum_attackType;
+        if (rook.f_currentLife < life && blows.contains(last)) return true;
     }
     return false;
 }
