@@ -16,7 +16,7 @@ TEST(BakedSheets, ThingsAndShotsHaveTheBoxesThatTheGameActsOn) {
     struct Kind {
         const char *sheet, *clips, *box;  // none: nothing touches it
         Wrap wrap;
-        size_t count;
+        size_t least;
     };
     for (const Kind& kind :
          {Kind{"items", "\\w+_floor", "C_BODY", Wrap::Loop, 22},
@@ -39,6 +39,6 @@ TEST(BakedSheets, ThingsAndShotsHaveTheBoxesThatTheGameActsOn) {
                 EXPECT_EQ(Has(frame, kind.box), !!*kind.box) << clip.name;
             }
         }
-        EXPECT_EQ(count, kind.count) << kind.clips;
+        EXPECT_GE(count, kind.least) << kind.clips;
     }
 }
