@@ -11,6 +11,8 @@
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StageRun.h"
 
+static float XOf(const char* object) { return World::Find(object)->Position().x; }
+
 TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         GameState::currentDifficulty = Game_Difficulty::OKKO;
@@ -20,12 +22,12 @@ TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
             GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
             player.Play();
         };
-        auto isAt = [](float x) {
-            return [x] { return World::Find("Camera")->Position().x >= x && !GameState::IsInEvent; };
+        auto isBeyond = [](const char* passage) {
+            return [passage] { return XOf("Camera") >= XOf(passage) && !GameState::IsInEvent; };
         };
-        side.WaitUntil(isAt(2400), 300);
+        side.WaitUntil(isBeyond("Into the lobby"), 300);
         side.report["truck"] = int(World::Find("Chase/Truck")->Get<Truck>()->State());
-        side.WaitUntil(isAt(5700), 600);
+        side.WaitUntil(isBeyond("Onto the roof"), 600);
         side.Step();
         EXPECT_FALSE(StageController::Instance->isTimerPaused) << "the baron's death has stopped it";
     });
@@ -34,28 +36,27 @@ TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
 
 TEST(GantryTower, TheLiftStandsAtItsFloorWhileAGangBoardsIt) {
     Game::Start();
-    constexpr float LEFT = 3900, RIGHT = 4327, BODY = 25;
-    constexpr std::pair<float, float> NEEDLE_OF_GANG[] = {{4, 25}, {5, -25}};
+    constexpr float PICTURE = 427, BODY = 25;
+    const std::map<std::string, float> needleOfGang{{"Thirtieth floor", 25}, {"Sixtieth floor", -25}};
     for (Game_Difficulty difficulty : {Game_Difficulty::NORMAL, Game_Difficulty::ELITE}) {
         StageRun run("Level06", {.seats = 2, .difficulty = difficulty, .isUpgraded = true});
+        const float left = XOf("Lift"), right = left + PICTURE;
         std::set<const PlayerController*> aboard;
-        std::set<int> gangs;
-        while (run.Step() && World::Find("Camera")->Position().x < RIGHT) {
+        std::map<std::string, float> gangs;  // and where the needle pointed when they came
+        while (run.Step() && XOf("Camera") < right) {
             const StageController& stage = *StageController::Instance;
-            if (World::Find("Camera")->Position().x < LEFT || !stage.wave_currentWave) continue;
-            const int gang = stage.wave_currentWave->i_id;
-            if (gangs.insert(gang).second) {
-                const float needle = World::Find("Lift/Outside/Needle")->Rotation();
-                EXPECT_TRUE(std::ranges::count(NEEDLE_OF_GANG, std::pair(float(gang), needle))) << needle;
+            if (XOf("Camera") < left || !stage.wave_currentWave) continue;
+            const std::string& gang = stage.wave_currentWave->Host().Name();
+            if (gangs.try_emplace(gang, World::Find("Lift/Outside/Needle")->Rotation()).second) {
                 EXPECT_FALSE(World::Find("Camera/Weather")->IsActive()) << "rain in a lift";
             }
             for (const Ref<PlayerController>& enemy : stage.enemies) {
                 const float x = enemy->v2_groundReference.x;
-                if (x < LEFT - BODY || x > RIGHT + BODY || !aboard.insert(enemy.Get()).second) continue;
+                if (x < left - BODY || x > right + BODY || !aboard.insert(enemy.Get()).second) continue;
                 EXPECT_TRUE(World::Find("Lift/Steel")->Get<ScenarioLoop>()->Ended()) << run.Whereabouts();
             }
         }
-        EXPECT_EQ(gangs.size(), 2u);
+        EXPECT_EQ(gangs, needleOfGang);
         EXPECT_EQ(World::Find("Lift/Outside/Needle")->Rotation(), -75);
     }
 }

@@ -21,8 +21,9 @@ TEST(SteamDocks, TheDoorLeadsBothPlayersIntoTheChangingRooms) {
     Game::Start();
     StageRun run("Level02", {.seats = 2});
     const CameraController& camera = *CameraController::Main();
-    while (camera.Position().x < 1900) ASSERT_TRUE(run.Step()) << run.Whereabouts();
-    EXPECT_EQ(camera.Position().x, 1972);
+    const float within = World::Find("Bathhouse")->Position().x;
+    while (camera.Position().x < within - 50) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    EXPECT_EQ(camera.Position().x, within);
     EXPECT_EQ(World::Find("Cover")->Get<Sprite>()->color.a, 1) << "nobody sees the jump";
     EXPECT_TRUE(World::Find("Counter")->Get<Wave>()->b_waveEnded);
 
@@ -31,8 +32,8 @@ TEST(SteamDocks, TheDoorLeadsBothPlayersIntoTheChangingRooms) {
     EXPECT_NEAR(StageController::Instance->timeLeft, time, 0.01f);
     EXPECT_FALSE(StageController::Instance->isTimerPaused);
     EXPECT_FALSE(World::Find("Cover")->IsActive());
-    EXPECT_NEAR(XOfSeat(0), 1972 + 164, 3);
-    EXPECT_NEAR(XOfSeat(1), 1972 + 226, 3);
+    EXPECT_NEAR(XOfSeat(0), within + 164, 3);
+    EXPECT_NEAR(XOfSeat(1), within + 226, 3);
     EXPECT_EQ(World::FindFirst<AudioPlayer>()->bgm->clip, SoundClip::Load("baths"));
     EXPECT_FALSE(World::Find("Ambience")->IsActive()) << "the harbour stays outside";
     EXPECT_TRUE(World::Find("Ambience within")->IsActive());
