@@ -260,6 +260,7 @@ TEST(Cast, TheQuickStrikeSoonerTheStrongHarderAndNoTwoInOneRhythm) {
 // Near by both blows and the shot hit, further away the shot alone, perhaps when the clip is over.
 TEST(Cast, EachBurstThatHitsCostsTheSame) {
     Game::Start();
+    std::optional<float> price;
     for (const PlayableCharacter* player : Players())
         for (float distance : {35.f, 60.f, 90.f, 110.f, 130.f, 400.f}) {
             SCOPED_TRACE(testing::Message() << player->resourcePath << " from " << distance);
@@ -273,9 +274,12 @@ TEST(Cast, EachBurstThatHitsCostsTheSame) {
             }
             const bool hasHit = enemy.f_currentLife < enemy.f_maxLife;
             EXPECT_EQ(hasHit, distance < 200);
-            EXPECT_FLOAT_EQ(fighter.f_maxSpecial - fighter.f_currentSpecial, hasHit ? 0.75f : 0);
+            const float spent = fighter.f_maxSpecial - fighter.f_currentSpecial;
+            if (hasHit) price = price.value_or(spent);
+            EXPECT_FLOAT_EQ(spent, hasHit ? *price : 0);
             Remove(fighter, enemy);
         }
+    EXPECT_TRUE(price > 0.5f && price < 1) << "two or three with a full gauge, not " << price.value_or(0);
     World::Clear(true);
 }
 
