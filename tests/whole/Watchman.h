@@ -86,6 +86,7 @@ private:
     std::string Tell() const {
         nlohmann::ordered_json report;
         Game::ForHeadlessRuns().report(report);
+        report.erase("items");
         if (StageGUI::Current) report["screen"] = int(StageGUI::Current->m_curViewState);
         report["menusBlocked"] = GUIState::IsAllInputBlocked();
         return " after " + std::to_string(int(time_)) + " s: " + report.dump();

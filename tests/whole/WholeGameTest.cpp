@@ -25,13 +25,16 @@ protected:
 
     void PlayUntil(CampaignPlayer& player, const std::function<bool()>& condition, int minutes) {
         for (int frame = 0; !condition(); ++frame) {
-            ASSERT_LT(frame, minutes * 3600) << testing::PrintToString(player.scenes);
+            if (frame == minutes * 3600)
+                FAIL() << minutes << " minutes were too few, through "
+                       << testing::PrintToString(player.scenes);
             player.Play();
             Step();
             if (eachFrame) eachFrame();
         }
     }
     void PlayUntil(CampaignPlayer& player, const std::string& scene, int minutes) {
+        SCOPED_TRACE("on the way to " + scene);
         PlayUntil(
             player, [&] { return Scenes::Current() == scene; }, minutes);
     }
@@ -65,7 +68,7 @@ protected:
     }
     void PlayFirstCampaign() {
         Launch();
-        PlayUntil(newcomer, "TitleScreen", 3);
+        ASSERT_NO_FATAL_FAILURE(PlayUntil(newcomer, "TitleScreen", 3));
         Wait(2);
         ChooseByKeys({"Main/Local", "Local/Campaign", "Campaign/New game", "Difficulty/Easy"});
         PlayUntil(newcomer, "Quarto_Final_Jogo", 90);
@@ -97,7 +100,7 @@ TEST_F(WholeGame, FromNoSaveToTheLastRoomAndWhatIsThereAfterARestart) {
     ChooseByKeys({"Main/Local", "Local/Survival"});
     CampaignPlayer survivor(0, StreetPlayer::Manner::OnlyPunches);
     survivor.fighter = UNLOCKED;
-    PlayUntil(survivor, "ModeTrovalis_Level06", 1);
+    ASSERT_NO_FATAL_FAILURE(PlayUntil(survivor, "ModeTrovalis_Level06", 1));
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, UNLOCKED);
     PlayUntil(
         survivor, [] { return StageGUI::Current && StageGUI::Current->IsGameOver(); }, 20);
@@ -259,5 +262,6 @@ TEST_F(Veteran, WhoLacksOnlyABonusStageGetsTheLastAchievementThere) {
     startAgain();
     Choose({"Menu/Services"});
     Wait(1);
-    EXPECT_EQ(TextOf("Screen/Menu/Achievements/Count"), "39 / 39");
+    const std::string all = std::to_string(PlatformEnvironment::TOTAL_ACHIEVEMENTS);
+    EXPECT_EQ(TextOf("Screen/Menu/Achievements/Count"), all + " / " + all);
 }
