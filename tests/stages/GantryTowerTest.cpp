@@ -1,17 +1,17 @@
 // The last stage's own troubles.
 #include <gtest/gtest.h>
 
-#include "engine/object/World.h"
 #include "events/setpieces/loops/ScenarioLoop.h"
 #include "events/setpieces/truck/Truck.h"
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
+#include "tests/stages/At.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StageRun.h"
 
-static float XOf(const char* object) { return World::Find(object)->Position().x; }
+static float XOf(const char* object) { return At(object).Position().x; }
 
 TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
     auto [host, guest] = OnlinePair().Play([](Side& side) {
@@ -26,7 +26,7 @@ TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
             return [passage] { return XOf("Camera") >= XOf(passage) && !GameState::IsInEvent; };
         };
         side.WaitUntil(isBeyond("Into the lobby"), 300);
-        side.report["truck"] = int(World::Find("Chase/Truck")->Get<Truck>()->State());
+        side.report["truck"] = int(At("Chase/Truck").Get<Truck>()->State());
         side.WaitUntil(isBeyond("Onto the roof"), 600);
         side.Step();
         EXPECT_FALSE(StageController::Instance->isTimerPaused) << "the baron's death has stopped it";
@@ -47,16 +47,16 @@ TEST(GantryTower, TheLiftStandsAtItsFloorWhileAGangBoardsIt) {
             const StageController& stage = *StageController::Instance;
             if (XOf("Camera") < left || !stage.wave_currentWave) continue;
             const std::string& gang = stage.wave_currentWave->Host().Name();
-            if (gangs.try_emplace(gang, World::Find("Lift/Outside/Needle")->Rotation()).second) {
-                EXPECT_FALSE(World::Find("Camera/Weather")->IsActive()) << "rain in a lift";
+            if (gangs.try_emplace(gang, At("Lift/Outside/Needle").Rotation()).second) {
+                EXPECT_FALSE(At("Camera/Weather").IsActive()) << "rain in a lift";
             }
             for (const Ref<PlayerController>& enemy : stage.enemies) {
                 const float x = enemy->v2_groundReference.x;
                 if (x < left - BODY || x > right + BODY || !aboard.insert(enemy.Get()).second) continue;
-                EXPECT_TRUE(World::Find("Lift/Steel")->Get<ScenarioLoop>()->Ended()) << run.Whereabouts();
+                EXPECT_TRUE(At("Lift/Steel").Get<ScenarioLoop>()->Ended()) << run.Whereabouts();
             }
         }
         EXPECT_EQ(gangs, needleOfGang);
-        EXPECT_EQ(World::Find("Lift/Outside/Needle")->Rotation(), -75);
+        EXPECT_EQ(At("Lift/Outside/Needle").Rotation(), -75);
     }
 }

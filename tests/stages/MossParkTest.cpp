@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/object/Scenes.h"
-#include "engine/object/World.h"
 #include "engine/sprite/SpriteAnimator.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/StageController.h"
@@ -10,10 +9,11 @@
 #include "stage/session/SavedRun.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
+#include "tests/stages/At.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StageRun.h"
 
-static bool IsOver(const std::string& wave) { return World::Find(wave)->Get<Wave>()->b_waveEnded; }
+static bool IsOver(const std::string& wave) { return At(wave).Get<Wave>()->b_waveEnded; }
 
 TEST(MossPark, OnBothMachinesBriskTakesHisGangAlongAndStaysWhereHeFell) {
     OnlinePair().Play([](Side& side) {
@@ -23,10 +23,10 @@ TEST(MossPark, OnBothMachinesBriskTakesHisGangAlongAndStaysWhereHeFell) {
             GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
             player.Play();
         };
-        const SceneObject& beaten = *World::Find("Bandstand/Beaten/Figure");
-        side.WaitUntil([] { return World::Find("Bandstand/Leader")->IsActive(); }, 400);
+        const SceneObject& beaten = At("Bandstand/Beaten/Figure");
+        side.WaitUntil([] { return At("Bandstand/Leader").IsActive(); }, 400);
         EXPECT_FALSE(beaten.Get<Sprite>()->visible);
-        const Ref<PlayerController> leader = World::Find("Bandstand/Leader")->Get<PlayerController>();
+        const Ref<PlayerController> leader = At("Bandstand/Leader").Get<PlayerController>();
         Vector2 fell;
         side.WaitUntil(
             [&] {

@@ -7,6 +7,7 @@
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
+#include "tests/stages/At.h"
 #include "tests/support/StageRun.h"
 
 class LivePlate : public testing::Test {
@@ -15,7 +16,7 @@ protected:
         Game::Start();
         run.emplace("Level05", StageRun::Setup{});
         while (run->Seconds() < 1 || GameState::IsInEvent) ASSERT_TRUE(run->Step());
-        World::Destroy(*World::Find("Reception"));
+        World::Destroy(At("Reception"));
         for (const auto& enemy : StageController::Instance->enemies) enemy->Host().SetActive(false);
         fighter = GameSession::Instance->GetPlayer(0)->m_playerController;
         run->LetGoOfTheKeys();

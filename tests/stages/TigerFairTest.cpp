@@ -1,29 +1,29 @@
 // The third stage's scripts, where they stand.
 #include <gtest/gtest.h>
 
-#include "engine/object/World.h"
 #include "engine/sprite/Sprite.h"
 #include "events/setpieces/tigers/TigradasBurst.h"
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
+#include "tests/stages/At.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StageRun.h"
 
-static Sprite& SpriteOf(const char* object) { return *World::Find(object)->Get<Sprite>(); }
+static Sprite& SpriteOf(const char* object) { return *At(object).Get<Sprite>(); }
 
 TEST(TigerFair, TheDialogBoxGoesBackAfterTheBoothAndTheFirstRocketEndsTheNight) {
     Game::Start();
     StageRun run("Level03", {});
-    const float usual = World::Find("Screen/Talk")->Position().y;
-    while (World::Find("Screen/Talk")->Position().y == usual) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    const float usual = At("Screen/Talk").Position().y;
+    while (At("Screen/Talk").Position().y == usual) ASSERT_TRUE(run.Step()) << run.Whereabouts();
     while (GameState::IsInEvent) ASSERT_TRUE(run.Step()) << run.Whereabouts();
-    EXPECT_EQ(World::Find("Screen/Talk")->Position().y, usual);
+    EXPECT_EQ(At("Screen/Talk").Position().y, usual);
 
-    while (!World::Find("Fireworks/Burst")->IsActive()) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    while (!At("Fireworks/Burst").IsActive()) ASSERT_TRUE(run.Step()) << run.Whereabouts();
     EXPECT_EQ(SpriteOf("Fireworks/Rocket").sortingLayer, "Near");
     EXPECT_EQ(SpriteOf("Camera/Night/Night").color.a, 1);
-    while (!World::Find("Big wheel")->Get<Wave>()->b_waveEnded) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    while (!At("Big wheel").Get<Wave>()->b_waveEnded) ASSERT_TRUE(run.Step()) << run.Whereabouts();
     EXPECT_EQ(SpriteOf("Camera/Night/Night").color.a, 0);
     EXPECT_EQ(SpriteOf("Camera/Night/Flash").color.a, 0);
 }
@@ -37,10 +37,10 @@ TEST(TigerFair, TwoMachinesGetFromTheVanToTheFirstStampede) {
             GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
             player.Play();
         };
-        const TigradasBurst& pack = *World::Find("Camera/Stampede")->Get<TigradasBurst>();
+        const TigradasBurst& pack = *At("Camera/Stampede").Get<TigradasBurst>();
         side.WaitUntil([&] { return pack.Tigrada->IsRunning(); }, 400);
         side.eachFrame = nullptr;
-        EXPECT_TRUE(World::Find("Fireworks/Show")->IsActive());
+        EXPECT_TRUE(At("Fireworks/Show").IsActive());
         EXPECT_FALSE(GameState::IsInEvent) << "who is held can't get out of the way";
     });
 }
