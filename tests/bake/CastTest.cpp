@@ -76,8 +76,8 @@ TEST(Cast, EnemiesShowTheirOpeningBlowsTheLongerTheHarderTheyHitAndCanBeSeizedMe
             longest[strength] = std::max(warning, longest[strength]);
         }
     }
-    EXPECT_LT(longest[1], shortest[4]);
-    EXPECT_LT(longest[3], shortest[5]);
+    EXPECT_LT(longest[1], shortest[4]) << "seconds that the weak and the strong show their blows";
+    EXPECT_LT(longest[3], shortest[5]) << "seconds that the strong and the strongest show their blows";
 }
 
 // The drawings on which the game is told this.
@@ -196,7 +196,7 @@ TEST(Cast, TheLightStrikeFasterAndAllShotsFlyAtOneHeight) {
     }
     EXPECT_GT(speeds["kiko"], speeds["rook"]);
     EXPECT_GT(speeds["rook"], speeds["mungo"]);
-    EXPECT_EQ(heights.size(), 1u);
+    EXPECT_EQ(heights.size(), 1u) << "shots fly at " << testing::PrintToString(heights);
     EXPECT_GT(*heights.begin(), 10);
 }
 

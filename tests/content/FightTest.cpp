@@ -109,6 +109,15 @@ TEST(Cast, EachLevelOfAFinisherIsWorthMore) {
     World::Clear(true);
 }
 
+static std::string NameOf(PLAYER_ACTIONS blitz) {
+    using enum PLAYER_ACTIONS;
+    return std::map<PLAYER_ACTIONS, std::string>{{BLITZ_PUNCH, "running punch"},
+                                                 {BLITZ_KICK, "running kick"},
+                                                 {BLITZ_PUNCH_COMBO, "charge after punches"},
+                                                 {BLITZ_KICK_COMBO, "charge after kicks"}}
+        .at(blitz);
+}
+
 // Does its blitz fell the other one within so many frames?
 static bool Fells(NormalPlayerController& fighter, PLAYER_ACTIONS action, const NormalPlayerController& other,
                   int frames) {
@@ -153,9 +162,11 @@ TEST(Cast, ABlitzFellsFromNearAndFarAndEachLevelIsWorthMore) {
                     float before = 0;
                     for (int level : {1, 2, 3}) {
                         const float taken = Blitz(player->resourcePath, enemy, distance, action, level);
-                        EXPECT_GT(taken, before) << player->resourcePath << " " << int(action) << " at level "
-                                                 << level << " on " << enemy << " from " << distance;
-                        EXPECT_TRUE(level == 1 || taken < 2.2f * before) << player->resourcePath << taken;
+                        SCOPED_TRACE(testing::Message()
+                                     << player->resourcePath << ", " << NameOf(action) << " at level "
+                                     << level << " on " << enemy << " from " << distance);
+                        EXPECT_GT(taken, before) << "life that it takes, and the level below";
+                        EXPECT_TRUE(level == 1 || taken < 2.2f * before) << taken << " after " << before;
                         before = taken;
                         first.try_emplace(action, taken);
                     }
@@ -174,7 +185,7 @@ TEST(Cast, ABlitzTakesAsMuchFromTheEndOfItsWay) {
             for (int level : {1, 2, 3})
                 EXPECT_EQ(Blitz(player->resourcePath, "nip", /*distance=*/70, action, level),
                           Blitz(player->resourcePath, "nip", /*distance=*/40, action, level))
-                    << player->resourcePath << " " << int(action) << " at level " << level;
+                    << player->resourcePath << ", " << NameOf(action) << " at level " << level;
     World::Clear(true);
 }
 
@@ -560,7 +571,8 @@ TEST(Cast, AFistStopsWhateverACommonEnemyDoesButForGristlesSwing) {
         for (const auto& blow : blows) {
             const bool isGristlesSwing =
                 character->characterID == GRISTLE && blow == attacks.attackInfo_commonPunch;
-            EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, isGristlesSwing ? 1 : 0);
+            EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, isGristlesSwing ? 1 : 0)
+                << blow->GetAttackConfigurations()->str_animation;
         }
     }
     World::Clear(true);
@@ -600,7 +612,9 @@ TEST(Cast, InAMatchEveryChainCanBeStoppedWhateverTheArenaLooksLike) {
             const PlayerAttacksInfo& attacks = fighter.attacks.info_attacks;
             blows.insert(blows.end(), {attacks.attackInfo_grabForwardThrow, attacks.attackInfo_grabBackThrow,
                                        attacks.attackInfo_grabSuplexThrow});
-            for (const auto& blow : blows) EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, 0);
+            for (const auto& blow : blows)
+                EXPECT_EQ(blow->GetAttackConfigurations()->i_defense, 0)
+                    << blow->GetAttackConfigurations()->str_animation;
         }
     World::Clear(true);
 }

@@ -268,7 +268,7 @@ TEST_F(Figures, AWeaponLastsForSomeBlowsAndAFewThrowsAndAKnifeFliesBest) {
         EXPECT_TRUE(its.blows >= 5 && its.blows <= 8) << name << " " << its.blows;
         EXPECT_TRUE(its.throws >= 2 && its.throws <= 4) << name << " " << its.throws;
         EXPECT_EQ(thrown.f_hitBlitzDamage, 2 * thrown.f_hitDamage) << name;
-        EXPECT_EQ(thrown.b_heavyWeapon, name == "Bat" || name == "Pipe");
+        EXPECT_EQ(thrown.b_heavyWeapon, name == "Bat" || name == "Pipe") << name;
     }
     EXPECT_LT(weapons["Bottle"].blows, weapons["Bat"].blows);
     EXPECT_LT(weapons["Bat"].blows, weapons["Pipe"].blows);
@@ -294,6 +294,7 @@ TEST_F(Figures, ADrinkFillsHalfTheGaugeAndHardlyHealsAndMoneyIsForPoints) {
 
 TEST_F(Figures, TheHarderTheGameTheSoonerATicketIsGone) {
     for (const char* ticket : {"Items/NeonTicket", "Items/PaperTicket"}) {
+        SCOPED_TRACE(ticket);
         const auto& its = Make<ItemNewStage>(ticket);
         EXPECT_GT(its.f_timeToDestroyEasy, its.f_timeToDestroyNormal);
         EXPECT_GT(its.f_timeToDestroyNormal, its.f_timeToDestroyHard);

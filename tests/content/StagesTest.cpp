@@ -320,6 +320,7 @@ TEST_F(Stages, TwoPlayersBeginSideBySideAndTheCameraLooksAhead) {
 
 TEST_F(Stages, InAMatchTheTwoStandFaceToFace) {
     for (int stage = 1; stage <= 8; ++stage) {
+        SCOPED_TRACE("Versus_Level0" + std::to_string(stage));
         Enter("Versus_Level0" + std::to_string(stage));
         const SceneObject &first = *World::Find("First place"), &second = *World::Find("Second place");
         EXPECT_NEAR(second.Position().x - first.Position().x, 180, 60) << "a few steps apart";
@@ -419,7 +420,7 @@ TEST_F(Stages, OnTheBridgeEachLevelBringsOneNewKindAtMostUntilAllHaveCome) {
     EXPECT_NEAR(tenLevels / wave.m_increaseEnemiesInAttackEachLevels * wave.m_increaseEnemiesInAttackBy, 2, 1)
         << "more who attack";
     for (auto [level, kinds] : news) {
-        EXPECT_EQ(kinds, level == 0 ? 2 : 1) << level;
+        EXPECT_EQ(kinds, level == 0 ? 2 : 1) << "new kinds at level " << level;
         EXPECT_LE(level, 12);
     }
 }
@@ -470,6 +471,7 @@ TEST_F(Stages, AGreatSuperClearsTheStreetOfCommonEnemiesAndASmallOneLeavesThemSt
     const SpecialContent& ofMatches = *World::Spawn("Stage/MatchSpecials").Get<SpecialContent>();
     const auto damage = [](const auto& attack) { return attack->GetAttackConfigurations()->f_damage; };
     for (const auto& character : PlayableCharacterList::Get()) {
+        SCOPED_TRACE(character->resourcePath);
         const float life = World::Spawn(character->resourcePath).Get<PlayerController>()->f_maxLife;
         for (size_t i = 0; i < specials.list_specialLevel1.size(); ++i) {
             if (!character->IsPlayable()) {
@@ -480,7 +482,7 @@ TEST_F(Stages, AGreatSuperClearsTheStreetOfCommonEnemiesAndASmallOneLeavesThemSt
                 const float his =
                     World::Spawn(character->resourcePathVersus).Get<PlayerController>()->f_maxLife;
                 EXPECT_LT(damage(ofMatches.list_specialLevel1[i]), damage(ofMatches.list_specialLevel2[i]));
-                EXPECT_LT(damage(ofMatches.list_specialLevel2[i]), 0.4f * his) << character->resourcePath;
+                EXPECT_LT(damage(ofMatches.list_specialLevel2[i]), 0.4f * his);
             }
         }
     }
