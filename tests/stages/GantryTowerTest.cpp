@@ -14,7 +14,7 @@
 static float XOf(const char* object) { return At(object).Position().x; }
 
 TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
-    auto [host, guest] = OnlinePair().Play([](Side& side) {
+    OnlinePair().Play([](Side& side) {
         GameState::currentDifficulty = Game_Difficulty::OKKO;
         side.EnterStage("Level06");
         StagePlayer player(side.seat);
@@ -26,12 +26,11 @@ TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
             return [passage] { return XOf("Camera") >= XOf(passage) && !GameState::IsInEvent; };
         };
         side.WaitUntil(isBeyond("Into the lobby"), 300);
-        side.report["truck"] = int(At("Chase/Truck").Get<Truck>()->State());
+        EXPECT_EQ(int(At("Chase/Truck").Get<Truck>()->State()), int(Truck::MovementType::FullBreak));
         side.WaitUntil(isBeyond("Onto the roof"), 600);
         side.Step();
         EXPECT_FALSE(StageController::Instance->isTimerPaused) << "the baron's death has stopped it";
     });
-    for (const auto& report : {host, guest}) EXPECT_EQ(report["truck"], int(Truck::MovementType::FullBreak));
 }
 
 TEST(GantryTower, TheLiftStandsAtItsFloorWhileAGangBoardsIt) {

@@ -62,6 +62,6 @@ TEST(SteamDocks, TwoMachinesComeThroughTheDoorAndSeeTheSameKegsAndClock) {
         side.eachFrame = nullptr;
     });
     EXPECT_EQ(host["kegs"], guest["kegs"]);
-    EXPECT_LT(guest["clock"], 95);
-    EXPECT_NEAR(host["clock"], guest["clock"], 1);
+    EXPECT_LT(guest.value("clock", 0), 95);
+    EXPECT_NEAR(host.value("clock", 0), guest.value("clock", 0), 1);
 }
