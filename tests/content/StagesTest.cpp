@@ -68,13 +68,13 @@ static void ExpectAFairMixture(const WaveConfig& config) {
     const WaveConfig::Crowd gang = config.For(1);
     const auto isHeavy = [](const auto& kind) { return kind->spdLevel <= 2; };
     if (gang.maxInScene > 3) {
-        EXPECT_LE(2 * std::ranges::count_if(gang.enemies, isHeavy), gang.enemies.size());
+        EXPECT_LE(2 * std::ranges::count_if(gang.enemies, isHeavy), gang.enemies.size()) << "heavy ones";
         return;
     }
     EXPECT_LE(gang.maxAttack, gang.maxInScene);
     for (const auto& kind : gang.enemies)
         EXPECT_TRUE(config.f_waveTime < 1 || std::ranges::count(gang.enemies, kind) == 1)
-            << kind->Host().Name();
+            << kind->Host().Name() << " comes more than once";
 }
 
 TEST_F(Stages, AGangIsNeverSmallerOnAHarderDifficultyNorForTwo) {
