@@ -23,6 +23,7 @@ enum class IA_ACTION {
     STAY,     // takes a breath
     PEEKING,  // waits at a distance for its turn
 };
+NAMED_VALUES(IA_ACTION, NONE, HUNT, DODGE, ATTACK, STAY, PEEKING)
 
 class Enemy : public Component {
 public:

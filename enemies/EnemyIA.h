@@ -94,3 +94,4 @@ private:
     bool b_changeSide = false;        // hasn't passed its target yet
     float f_currentLimitTimeToStopChangeSide = 0;
 };
+NAMED_VALUES(EnemyIA::ATTACK_TYPE, PUNCH, KICK, GRAB, AIR_KICK, BLITZ, CHANGE_SIDE)

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <ostream>
 
 struct Vector2 {
     float x = 0, y = 0;
@@ -71,6 +72,18 @@ struct Rect {
     }
     bool operator==(const Rect&) const = default;
 };
+
+// So that a red test says what it has found.
+inline std::ostream& operator<<(std::ostream& out, const Vector2& p) { return out << p.x << ", " << p.y; }
+inline std::ostream& operator<<(std::ostream& out, const Vector3& p) {
+    return out << p.x << ", " << p.y << ", " << p.z;
+}
+inline std::ostream& operator<<(std::ostream& out, const Color& c) {
+    return out << "red " << c.r << ", green " << c.g << ", blue " << c.b << ", alpha " << c.a;
+}
+inline std::ostream& operator<<(std::ostream& out, const Rect& area) {
+    return out << "x " << area.left << " to " << area.right << ", y " << area.bottom << " to " << area.top;
+}
 
 // Turn, scale and shift in one.
 struct Affine {

@@ -8,6 +8,7 @@
 // An enumeration:                     NAMED_VALUES(Element, None, Water, ...)
 #pragma once
 
+#include <ostream>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -156,4 +157,15 @@ std::string NameOf(T value) {
     for (const NamedValue& named : NamesOf(value))
         if (named.value == int(value)) return std::string(named.name);
     return std::to_string(int(value));
+}
+
+template<class T>
+concept NamedEnum = std::is_enum_v<T> && !std::is_convertible_v<T, int> && requires(T value) {
+    NamesOf(value);
+};
+
+// So that a red test names what it has found.
+template<NamedEnum T>
+std::ostream& operator<<(std::ostream& out, T value) {
+    return out << NameOf(value);
 }
