@@ -71,7 +71,6 @@ void CameraController::AfterFrame() {
 // The way that is left gives the speed. But where the target leaps, because somebody falls or joins, the
 // camera gathers speed and brakes like a thing with weight.
 void CameraController::GlideToTarget() {
-    constexpr float MOST_ACCELERATION = 450;  // units a second, each second
     Vector3 goal = m_cameraTarget->GetCameraPosition();
     const bool goalRests = goalX_ == goal.x;
     goalX_ = goal.x;

@@ -12,6 +12,7 @@ class CameraController : public Component {
 public:
     static constexpr int ORDER =
         900;  // when the fighters have moved, before what hangs at the picture's edges
+    static constexpr float MOST_ACCELERATION = 450;  // towards the target: units a second, each second
 
     static CameraController* Main();  // the one beside StageReferences::Main()
 

@@ -1,5 +1,7 @@
 #include "stage/camera/CameraShake.h"
 
+#include <gmock/gmock.h>
+
 #include "engine/log/Log.h"
 #include "engine/loop/Clock.h"
 #include "engine/object/Scenes.h"
@@ -7,6 +9,7 @@
 
 using enum CameraShakeMode;
 using enum CameraEaseMode;
+using testing::HasSubstr;
 
 class CameraShakeTest : public StreetWithWalkers {
 protected:
@@ -111,13 +114,13 @@ TEST_F(CameraShakeTest, RefusesWhatCannotBeDone) {
     std::string said;
     int listener = Log::AddListener([&](Log::Type, const std::string& text) { said = text; });
     shake->ShakeInX(SINE, CONSTANT, 0, 1, false);
-    EXPECT_EQ(said, "[CameraShake] Tried to set Shake Strenght In X to an invalid value (0)");
+    EXPECT_THAT(said, HasSubstr("Tried to set Shake Strenght In X to an invalid value (0)"));
     shake->Shake(true, SINE, CONSTANT, 1, true, SINE, CONSTANT, 1, -0.5f, false);
-    EXPECT_EQ(said, "[CameraShake] Tried to set Shake Time to an invalid value (-0.5)");
+    EXPECT_THAT(said, HasSubstr("Tried to set Shake Time to an invalid value (-0.5)"));
     shake->_shakeTime = 0;
     shake->Shake();
     shake->Shake(false, SINE, CONSTANT, 1, false, SINE, CONSTANT, 1, 1, false);
-    EXPECT_EQ(said, "[CameraShake] Shake direction not set!");
+    EXPECT_THAT(said, HasSubstr("Shake direction not set!"));
     EXPECT_FALSE(shake->IsShaking());
     Log::RemoveListener(listener);
 }

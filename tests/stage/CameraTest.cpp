@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/log/Log.h"
 #include "tests/stage/StreetWithWalkers.h"
 
@@ -12,7 +14,9 @@ protected:
         lastStep_ = step;
         lastX_ = X();
     }
-    float roughest = 0;  // how much the camera's step has changed from one frame to the next, at most
+    // How much the camera's step has changed from one frame to the next, at most, and how much it may.
+    float roughest = 0;
+    static constexpr float SMOOTH = 1.001f * CameraController::MOST_ACCELERATION * FRAME * FRAME;
 
 private:
     float lastX_ = 0, lastStep_ = 0;
@@ -133,7 +137,7 @@ TEST_F(TargetCameraTest, KeepsUpWithAScriptThatMovesItsTarget) {
     roughest = 0;
     Walk(1, 0);
     EXPECT_EQ(target->Position().x, left) << "it waits there for the fighters";
-    EXPECT_LE(roughest, 0.1251f);
+    EXPECT_LE(roughest, SMOOTH) << "the camera jerks";
 }
 
 TEST_F(TargetCameraTest, NeverJerks) {
@@ -149,14 +153,14 @@ TEST_F(TargetCameraTest, NeverJerks) {
     Seat(1).SetSlotState(PlayerSlot::PlayableState::InGame);
     Walk(3, 75, 150);
     EXPECT_GT(X(), 800);
-    EXPECT_LE(roughest, 0.1251f);
+    EXPECT_LE(roughest, SMOOTH) << "the camera jerks";
 
     camera->b_ignoreAnyProcessing = true;  // a script holds it
     Walk(1, 150, 150);
     roughest = 0;
     camera->b_ignoreAnyProcessing = false;
     Walk(1, 150, 150);
-    EXPECT_LE(roughest, 0.1251f);
+    EXPECT_LE(roughest, SMOOTH) << "the camera jerks";
 }
 
 TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
@@ -172,7 +176,8 @@ TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
     camera->DisableWave();
     EXPECT_LT(target->MovementSpeed(), 1) << "it sets out slowly";
     Walk(3, 100);
-    EXPECT_EQ(target->MovementSpeed(), 5);
+    const float usual = target->m_onePlayerConfiguration.MovementSpeed;
+    EXPECT_EQ(target->MovementSpeed(), usual);
     EXPECT_GT(X(), 300);
     const float farthest = X();
     Walk(6, -100);
@@ -180,7 +185,7 @@ TEST_F(TargetCameraTest, StaysWithinAWaveUntilItIsOver) {
     const float next = X() + 40;  // of a wave that begins a little further on
     camera->SetInWave(next, next + VIEW + 50);
     Walk(0.2f, 0);
-    EXPECT_LT(target->MovementSpeed(), 5) << "it doesn't halt at once";
+    EXPECT_LT(target->MovementSpeed(), usual) << "it doesn't halt at once";
     Walk(4, 0);
     EXPECT_NEAR(X(), next, 0.01f);
     Walk(8, 100);
@@ -269,9 +274,8 @@ TEST_F(TargetCameraTest, CrossedLimitsLockTheCamera) {
     int listener = Log::AddListener([&](Log::Type, const std::string& text) { warned = text; });
     target->SetLimits(100, 50, false, false);
     Log::RemoveListener(listener);
-    EXPECT_EQ(warned,
-              "[CameraTargetController] Tried to set a lower Right limit (50) than the Left limit (100)! "
-              "Using the left limit as both (camera locked).");
+    EXPECT_THAT(warned, testing::HasSubstr("Tried to set a lower Right limit (50) than the Left limit (100)! "
+                                           "Using the left limit as both (camera locked)."));
     AddFighter(0, 200);
     Walk(3, 75);
     EXPECT_NEAR(X(), 100, 0.01f);
