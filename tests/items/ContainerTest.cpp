@@ -208,12 +208,15 @@ TEST_F(Rain, AThingASecondUntilNoneIsLeft) {
 }
 
 TEST_F(Rain, InSomeStagesNotEachDrawBringsSomething) {
+    constexpr int DRAWS = 200;
     rain.b_validNoneCreations = true;
-    for (int i = 0; i < 60; ++i) rain.list_apples.push_back(&street.AddHidden<Item>("Food", {}));
+    for (int i = 0; i < DRAWS; ++i) rain.list_apples.push_back(&street.AddHidden<Item>("Food", {}));
     const std::vector<Ref<Item>> apples = rain.list_apples;
+    rain.f_minTime = rain.f_maxTime = 0;  // one in each frame, once the first has come
     rain.EnableCreation();
-    street.Wait(50.1f);
-    EXPECT_NEAR(CountIn(apples), 50 * 7 / 8, 5);
+    street.Wait(1);
+    street.Step(DRAWS);
+    EXPECT_NEAR(CountIn(apples), DRAWS * 7 / 8, 20);
 }
 
 TEST_F(Rain, KindsThatAreSwitchedOffDoNotCome) {
