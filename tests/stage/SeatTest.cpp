@@ -22,8 +22,8 @@ TEST_F(SeatTest, StartsWithTheLivesAndPointsOfItsMode) {
         Game_Mode mode;
         bool isOnline;
         int lives, points;
-    } cases[] = {{Game_Mode::CAMPAIGN, false, 5, 700},
-                 {Game_Mode::CAMPAIGN, true, 5, 0},
+    } cases[] = {{Game_Mode::CAMPAIGN, false, LIVES, 700},
+                 {Game_Mode::CAMPAIGN, true, LIVES, 0},
                  {Game_Mode::VERSUS, false, 1, 0},
                  {Game_Mode::MODETROVALIS, false, 5, 0}};
     save.SetAmountXP(700);
@@ -40,14 +40,14 @@ TEST_F(SeatTest, StartsWithTheLivesAndPointsOfItsMode) {
 TEST_F(SeatTest, SharesItsLivesAndWhoJoinsBringsNewOnes) {
     NormalPlayerController& first = Join(0);
     Kill(first);
-    EXPECT_EQ(Seat(0).RemainingLives(), 4);
+    EXPECT_EQ(Seat(0).RemainingLives(), LIVES - 1);
     Join(1);
-    EXPECT_EQ(Seat(0).RemainingLives(), 5);
+    EXPECT_EQ(Seat(0).RemainingLives(), LIVES);
     Seat(1).IncreaseLife();
-    EXPECT_EQ(Seat(0).RemainingLives(), 6);
+    EXPECT_EQ(Seat(0).RemainingLives(), LIVES + 1);
     Seat(1).SetWaitForJoin(nullptr);
     Join(1);
-    EXPECT_EQ(Seat(0).RemainingLives(), 6) << "who is back brings none";
+    EXPECT_EQ(Seat(0).RemainingLives(), LIVES + 1) << "who is back brings none";
 }
 
 TEST_F(SeatTest, ComesBackWhereItDiedAsLongAsThereAreLives) {
@@ -58,7 +58,7 @@ TEST_F(SeatTest, ComesBackWhereItDiedAsLongAsThereAreLives) {
     EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 1);
     EXPECT_NEAR(fighter.v2_groundReference.x, 300, 150);
     EXPECT_GT(fighter.GetTransformPosition().y, fighter.v2_groundReference.y + 50);  // drops in
-    DieTimes(4, fighter);
+    DieTimes(LIVES - 1, fighter);
     EXPECT_EQ(Seat(0).SlotState(), Watching);
     EXPECT_FALSE(Seat(0).m_playerController);
 }
@@ -185,19 +185,20 @@ TEST_F(SeatTest, TakesItsGaugesIntoTheNextScene) {
 
 TEST_F(SeatTest, GoesOnWhereTheSavedRunStood) {
     save.ParseJsonData(R"({"amountXP": 700, "continueData": {
-        "isAvailable": true, "selectedDifficulty": 2, "inStage": 1, "remainingLives": 6, "remainingContinues": 2,
-        "chosenCharacter": 4}})");
+        "isAvailable": true, "selectedDifficulty": 2, "inStage": 1, "remainingContinues": 2, "chosenCharacter": 4,
+        "remainingLives": )" +
+                       std::to_string(LIVES + 1) + "}}");
     PlatformEnvironment::GetConnectedControllerList()[0]->AssociateWithPlayer(0);
     Seat(0).SyncFromContinueData(*save.GetContinueData());
-    EXPECT_EQ(Seat(0).RemainingLives(), 6);
+    EXPECT_EQ(Seat(0).RemainingLives(), LIVES + 1);
     EXPECT_EQ(Seat(0).RemainingContinues(), 2);
     EXPECT_EQ(Seat(0).m_totalScore, 700);
     EXPECT_EQ(Seat(0).m_selectedCharacter->characterID, 4);
 
-    save.ParseJsonData(R"({"continueData": {"chosenCharacter": 99, "remainingLives": 2}})");
+    save.ParseJsonData(R"({"continueData": {"chosenCharacter": 99, "remainingLives": 1}})");
     Seat(1).SyncFromContinueData(*save.GetContinueData());
     EXPECT_EQ(Seat(1).m_selectedCharacter->characterID, 1);
-    EXPECT_EQ(Seat(1).RemainingLives(), 5) << "no fewer than a new run has";
+    EXPECT_EQ(Seat(1).RemainingLives(), LIVES) << "no fewer than a new run has";
 }
 
 TEST_F(SeatTest, ItsRunIsSavedAsItIsPlayed) {
@@ -218,11 +219,11 @@ TEST_F(SeatTest, ItsRunIsSavedAsItIsPlayed) {
     Seat(0).paidForLives = 250;
     SavePoints();
     EXPECT_EQ(save.AmountXP(), 850) << "the life that they bought isn't saved";
-    EXPECT_EQ(run.RemainingLives(), 5);
+    EXPECT_EQ(run.RemainingLives(), LIVES);
     SaveRun();
     EXPECT_EQ(save.AmountXP(), 600);
     EXPECT_EQ(save.PreviousAmountXP, 600);
-    EXPECT_EQ(run.RemainingLives(), 6);
+    EXPECT_EQ(run.RemainingLives(), LIVES + 1);
     for (const Level bonus : {Level::LevelEX1, Level::LevelEX2}) {
         BeginSavedRun(bonus);
         EXPECT_EQ(run.InStage(), Level::Level3) << "a bonus stage is played beside it";
@@ -312,12 +313,12 @@ TEST_F(SeatTest, TellsOtherMachinesHowItDoes) {
     fighter.f_currentSpecial = 30;
     Kill(fighter);
     EXPECT_EQ(state(), InGame);
-    EXPECT_EQ(told.Get<int>("PSlot_0_lives"), 4);
+    EXPECT_EQ(told.Get<int>("PSlot_0_lives"), LIVES - 1);
     EXPECT_EQ(told.Get<float>("PSlot_0_currentSpecial"), 30);
     fighter.f_currentLife = 40;
     street.Step();
     Seat(0).IncreaseLife();
-    EXPECT_EQ(told.Get<int>("PSlot_0_lives"), 5);
+    EXPECT_EQ(told.Get<int>("PSlot_0_lives"), LIVES);
     EXPECT_EQ(told.Get<float>("PSlot_0_currentLife"), 40);
 
     Seat(0).SetRemainingContinues(2);
@@ -361,7 +362,7 @@ TEST_F(SeatTest, FollowsTheMachineThatPlaysIt) {
     };
     tell(2, 1);
     EXPECT_EQ(Seat(1).RemainingLives(), 1);
-    EXPECT_EQ(Seat(0).RemainingLives(), 5) << "each machine has its own";
+    EXPECT_EQ(Seat(0).RemainingLives(), LIVES) << "each machine has its own";
     EXPECT_EQ(Seat(0).SlotState(), InGame);
     EXPECT_FALSE(Rooms::Me().properties.Get<int>("PSlot_1_state"));
     street.Step();

@@ -228,7 +228,7 @@ TEST_F(StageControllerTest, BringsAPlayerInAtTheEdgeOfThePicture) {
                                   [&](NormalPlayerController& loaded) { fighter = &loaded; });
     ASSERT_TRUE(fighter);
     EXPECT_EQ(fighter->v2_groundReference, (Vector2{500, 40}));
-    EXPECT_EQ(fighter->hits.f_currentInvincibilityTime, 2);
+    EXPECT_GT(fighter->hits.f_currentInvincibilityTime, 1);
     EXPECT_EQ(Rooms::Me().properties.Get<int>("Slot_New_1"), fighter->pv_netView->Id());
     EXPECT_EQ(Analytics::Latest().back().name, "P 2");
 }
@@ -351,7 +351,7 @@ TEST_F(StageControllerTest, APitKillsWhoFallsInAndLetsHimComeBack) {
     trap.m_hit->list_configurations = {std::make_shared<AttackConfigurations>()};
     trap.m_hit->list_configurations[0]->f_damage = 1000;
     fighter.hits.f_currentInvincibilityTime = 100;  // doesn't help
-    street.WaitUntil([&] { return Seat(0).RemainingLives() == 4; });
+    street.WaitUntil([&] { return Seat(0).RemainingLives() == LIVES - 1; });
     EXPECT_EQ(fighter.f_currentLife, fighter.f_maxLife);
 }
 

@@ -8,6 +8,7 @@
 #include "platform/PlatformEnvironment.h"
 #include "stage/Stage.h"
 #include "stage/session/GameSession.h"
+#include "stage/session/LifeManager.h"
 #include "tests/support/Playground.h"
 
 class StageWithSeats : public testing::Test {
@@ -16,6 +17,7 @@ class StageWithSeats : public testing::Test {
     } content_;
 
 protected:
+    static constexpr int LIVES = LifeManager::LIVES_OF_A_RUN;
     Playground street;
     SaveData& save = *PlatformEnvironment::GetAppOwnerSaveData();
 
