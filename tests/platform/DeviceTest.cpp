@@ -75,12 +75,15 @@ SDL_Keycode SDL_GetKeyFromScancode(SDL_Scancode place) {
 
 TEST_F(DeviceTest, TheUsualKeysLieInTheSamePlacesOnEveryKeyboard) {
     KeyboardInput usual(0), bound(0);
+    Texts expected = TextsOf(usual);
+    for (const auto& [here, there] : {std::pair{'w', 'z'}, {'a', 'q'}})
+        std::ranges::replace(expected, std::to_string(here), std::to_string(there));
     JoystickProfile saved;
     bound.GenerateProfile(saved);
     bound.RestoreFromProfile(saved);
     isFrench = true;
-    EXPECT_EQ(TextsOf(usual),
-              (Texts{"KEYBOARD #1", "122", "115", "113", "100", "117", "105", "111", "112", "108", "13"}));
+    EXPECT_EQ(usual.GetKeyBinding(UP), 'z');
+    EXPECT_EQ(TextsOf(usual), expected);
     EXPECT_EQ(bound.GetKeyBinding(UP), 'w') << "what somebody has bound stays";
     isFrench = false;
     EXPECT_EQ(usual.GetKeyBinding(UP), 'w');
@@ -88,11 +91,12 @@ TEST_F(DeviceTest, TheUsualKeysLieInTheSamePlacesOnEveryKeyboard) {
 
 TEST_F(DeviceTest, AKeyboardTakesOnlyWhatIsAKey) {
     KeyboardInput keyboard(0);
+    const int usual = keyboard.GetKeyBinding(PUNCH);
     for (auto [text, key] : {std::pair{"120", 120},
-                             {"-90|25", 'u'},
-                             {"", 'u'},
-                             {"12x", 'u'},
-                             {"99999999999", 'u'},
+                             {"-90|25", usual},
+                             {"", usual},
+                             {"12x", usual},
+                             {"99999999999", usual},
                              {"-500", -500},
                              {"2000000000", 2000000000}}) {
         keyboard.ResetKeyBindings();
@@ -301,9 +305,10 @@ TEST_F(MasterTest, NamesWhoPressedFirstAndAsksNobodyElseMeanwhile) {
 }
 
 TEST_F(MasterTest, TellsAReleaseOnlyBeforeItForgetsWhoHeld) {
-    Press('o');
+    const int jump = left->GetKeyBinding(JUMP);
+    Press(jump);
     EXPECT_TRUE(master->GUIActionPress(who));
-    Input::Release('o');
+    Input::Release(jump);
     Input::Sample();
     EXPECT_TRUE(master->GUIActionRelease(who));
     EXPECT_EQ(who, left);
@@ -365,7 +370,7 @@ TEST_F(MasterTest, HearsThatStartIsPressedAndNotHowLong) {
 }
 
 TEST_F(MasterTest, HearsNothingOfFights) {
-    Press('u');
+    Press(left->GetKeyBinding(PUNCH));
     who = right;
     EXPECT_FALSE(master->PunchPressed(who));
     EXPECT_FALSE(master->PunchDown(who));

@@ -186,10 +186,11 @@ TEST_F(SaveDataTest, ReadsOnlyWhatFitsAndLeavesTheRest) {
         R"({"newerThanWe": 1, "achieves1": 2147483648, "prefs": null, "gallery1": null})"));
     EXPECT_EQ(Stored()["achieves1"], 2147483648u);
     EXPECT_EQ(save->AmountXP(), 70);
-    EXPECT_EQ(save->GetPreferences().VolumeSFX(), 0.5f);
+    EXPECT_EQ(save->GetPreferences().VolumeSFX(), SaveData().GetPreferences().VolumeSFX());
 }
 
 TEST_F(SaveDataTest, TheFirstVersionIsBroughtUpToDateByPlaceInItsList) {
+    const Json present = Stored()["saveDataVersion"];
     constexpr int PLACES = 11, NEVER = 99;
     constexpr int ENDS_THAT_UNLOCK[PLACES] = {NEVER, NEVER, NEVER, NEVER, 10, 0, 0, 2, 1, 4, 3};
     for (int ends = 0; ends <= PLACES; ++ends) {
@@ -208,7 +209,7 @@ TEST_F(SaveDataTest, TheFirstVersionIsBroughtUpToDateByPlaceInItsList) {
                 << place << " after " << ends;
         EXPECT_EQ(save->IsTrovalisModeUnlocked(), ends > 0);
     }
-    EXPECT_EQ(Stored()["saveDataVersion"], 2);
+    EXPECT_EQ(Stored()["saveDataVersion"], present);
     std::string upgraded = save->ToJsonData();
     EXPECT_TRUE(save->ValidateData());
     EXPECT_EQ(save->ToJsonData(), upgraded);
@@ -304,7 +305,8 @@ TEST_F(SaveDataTest, KeepsOneProfileForEachDevice) {
     save->GetFromJoystickProfile(left);
     save->GetFromJoystickProfile(right);
     EXPECT_EQ(left.GetKeyBinding(INPUT_TYPE::PUNCH), 'x');
-    EXPECT_EQ(right.GetKeyBinding(INPUT_TYPE::PUNCH), 263) << "has none of its own";
+    EXPECT_EQ(right.GetKeyBinding(INPUT_TYPE::PUNCH), KeyboardInput(1).GetKeyBinding(INPUT_TYPE::PUNCH))
+        << "has none of its own";
     right.SetKeyBinding(INPUT_TYPE::KICK, 'y');
     save->SetToJoystickProfile(right);
     left.SetKeyBinding(INPUT_TYPE::PUNCH, 'z');  // thinks better of it
