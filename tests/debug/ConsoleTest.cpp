@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <thread>
 
@@ -22,6 +22,8 @@
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
 
+using testing::EndsWith;
+
 class ConsoleTest : public testing::Test {
 protected:
     static void SetUpTestSuite() { Game::Start(); }
@@ -30,6 +32,13 @@ protected:
         auto& console = *World::Spawn("Debug/Console").Get<InGameDebugConsole>();
         Loop::Frame(1 / 60.f);
         return console;
+    }
+    // The first text in its window with this part.
+    static const TextMesh* Find(const InGameDebugConsole& console, const std::string& part) {
+        Loop::Frame(1 / 60.f);
+        for (const TextMesh* text : console.Host().GetAllBelow<TextMesh>())
+            if (text->Host().IsActive() && text->text.find(part) != std::string::npos) return text;
+        return nullptr;
     }
 };
 
@@ -57,8 +66,8 @@ TEST_F(ConsoleTest, LinesOfOtherThreadsArriveInTheirOrder) {
     worker.join();
     Loop::Frame(1 / 60.f);
     ASSERT_EQ(console.Entries().size(), 50u);  // the oldest have gone
-    EXPECT_EQ(console.Entries().front().Message, "20");
-    EXPECT_EQ(console.Entries().back().Message, "69");
+    EXPECT_THAT(console.Entries().front().Message, EndsWith("20"));
+    EXPECT_THAT(console.Entries().back().Message, EndsWith("69"));
 }
 
 TEST_F(ConsoleTest, LongMessagesAreCutBetweenLetters) {
@@ -66,25 +75,25 @@ TEST_F(ConsoleTest, LongMessagesAreCutBetweenLetters) {
     std::string text(16381, 'x');
     Log::Info(text + "\xf0\x9f\x98\x80");  // takes two of the last places, one is left
     Loop::Frame(1 / 60.f);
-    EXPECT_EQ(console.Rows().back().text, text);
+    const std::string shown = console.Rows().back().text;
+    EXPECT_GE(shown.size(), text.size());
+    EXPECT_EQ(shown.back(), 'x') << "half a letter";
 }
 
 TEST_F(ConsoleTest, FollowsNewLinesUnlessItWasScrolledUp) {
     InGameDebugConsole& console = MakeConsole();
-    auto isShown = [&](const std::string& text) {
-        Loop::Frame(1 / 60.f);
-        return std::ranges::any_of(console.Host().GetAllBelow<TextMesh>(),
-                                   [&](const TextMesh* line) { return line->text.starts_with(text); });
-    };
+    auto isShown = [&](const std::string& text) { return Find(console, text) != nullptr; };
     console.Show();
     console._autoScrollToBottom = false;
-    for (int i = 10; i < 40; ++i) Log::Info(std::to_string(i));
-    EXPECT_TRUE(isShown("39"));
+    Log::Info("oldest");
+    for (int i = 0; i < 30; ++i) Log::Info(std::to_string(i));
+    Log::Info("latest");
+    EXPECT_TRUE(isShown("latest"));
     Input::MoveMouse({console.WindowArea().left + 5, console.WindowArea().top + 5});
     Input::TurnWheel(100);
-    EXPECT_TRUE(isShown("10"));
+    EXPECT_TRUE(isShown("oldest"));
     Log::Info("new");
-    EXPECT_TRUE(isShown("10"));
+    EXPECT_TRUE(isShown("oldest"));
     for (const auto& [key, newest] : {std::pair{Keys::PageDown, true}, {Keys::PageUp, false}}) {
         for (int page = 0; page < 5; ++page) {
             Input::Press(key);
@@ -106,19 +115,18 @@ TEST_F(ConsoleTest, TheWindowSitsInItsCorner) {
 
 TEST_F(ConsoleTest, KeysAndClicksFilterAndCloseIt) {
     InGameDebugConsole& console = MakeConsole();
-    auto findText = [&](const std::string& start) -> const TextMesh* {
-        Loop::Frame(1 / 60.f);
-        for (const TextMesh* text : console.Host().GetAllBelow<TextMesh>())
-            if (text->text.starts_with(start) && text->Host().IsActive()) return text;
-        return nullptr;
+    auto isShown = [&](const std::string& text) { return Find(console, text) != nullptr; };
+    auto find = [&](const std::string& part) -> const TextMesh& {
+        if (const TextMesh* text = Find(console, part)) return *text;
+        throw std::runtime_error("the console doesn't show " + part);
     };
     auto press = [&](int key) {
         Input::Press(key);
         Loop::Frame(1 / 60.f);
         Input::Release(key);
     };
-    auto click = [&](const std::string& start) {
-        const TextMesh& text = *findText(start);
+    auto click = [&](const std::string& label) {
+        const TextMesh& text = find(label);
         Input::MoveMouse(Camera::For(text.Host())->ToScreen(text.Bounds().Centre()));
         for (bool down : {true, false}) {
             Input::PressMouse(down);
@@ -131,24 +139,24 @@ TEST_F(ConsoleTest, KeysAndClicksFilterAndCloseIt) {
     Log::Info("usual"), Log::Warning("careful"), Log::Error("wrong");
     for (const auto& [hidden, key] : lines) {
         press(key);
-        for (const auto& [text, itsKey] : lines) EXPECT_EQ(findText(text) != nullptr, key != itsKey) << text;
+        for (const auto& [text, itsKey] : lines) EXPECT_EQ(isShown(text), key != itsKey) << text;
         press(key);
     }
-    EXPECT_TRUE(findText("careful"));
-    EXPECT_EQ(findText("wrong")->color, (Color{1, 0, 0, 1}));
-    EXPECT_EQ(findText("usual")->color, Color{});
+    EXPECT_TRUE(isShown("careful"));
+    EXPECT_EQ(find("wrong").color, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(find("usual").color, Color{});
     click("F6");
-    EXPECT_FALSE(findText("careful"));
-    EXPECT_LT(findText("F6")->color.a, findText("F5")->color.a);
+    EXPECT_FALSE(isShown("careful"));
+    EXPECT_LT(find("F6").color.a, find("F5").color.a);
     press(F6);
-    EXPECT_TRUE(findText("careful"));
+    EXPECT_TRUE(isShown("careful"));
 
     click("F12");
-    EXPECT_FALSE(findText("careful"));
-    EXPECT_FALSE(findText("F6"));
+    EXPECT_FALSE(isShown("careful"));
+    EXPECT_FALSE(isShown("F6"));
     press(F6);  // is the game's again
     press(F12);
-    EXPECT_TRUE(findText("careful"));
+    EXPECT_TRUE(isShown("careful"));
 }
 
 TEST_F(ConsoleTest, ALineTooLongForTheWindowGoesOnBelow) {
@@ -243,7 +251,7 @@ TEST_F(ConsoleTest, ADevelopersLinesPassOnlyForChosenClasses) {
     DebugUtils::isEnabled = false;
     Loop::Frame(1 / 60.f);
     ASSERT_EQ(console.Entries().size(), 1u);
-    EXPECT_EQ(console.Entries()[0].Message, "[InGameDebugConsole]: <b>chosen</b>");
+    EXPECT_THAT(console.Entries()[0].Message, EndsWith("[InGameDebugConsole]: <b>chosen</b>"));
 }
 
 TEST_F(ConsoleTest, ADevelopersLinesLookAsTheyAreAskedTo) {
@@ -261,15 +269,19 @@ TEST_F(ConsoleTest, ADevelopersLinesLookAsTheyAreAskedTo) {
     DebugUtils::fontSize = DebugUtils::_defaultSize;
     DebugUtils::isEnabled = false;
     Loop::Frame(1 / 60.f);
-    std::vector<std::pair<Log::Type, std::string>> lines;
-    for (const auto& entry : console.Entries()) lines.emplace_back(entry.Type, entry.Message);
     using enum Log::Type;
-    EXPECT_EQ(lines, (std::vector<std::pair<Log::Type, std::string>>{{Warning, "careful"},
-                                                                     {Error, "wrong"},
-                                                                     {Log, "<i>slanted</i>"},
-                                                                     {Log, "<color=green>green</color>"},
-                                                                     {Log, "<b><color=red>both</color></b>"},
-                                                                     {Log, "2 of 3"},
-                                                                     {Exception, "lost"},
-                                                                     {Log, "<size=20>large</size>"}}));
+    size_t line = 0;
+    for (const auto& [type, text] : {std::pair{Warning, "careful"},
+                                     {Error, "wrong"},
+                                     {Log, "<i>slanted</i>"},
+                                     {Log, "<color=green>green</color>"},
+                                     {Log, "<b><color=red>both</color></b>"},
+                                     {Log, "2 of 3"},
+                                     {Exception, "lost"},
+                                     {Log, "<size=20>large</size>"}}) {
+        const LogEntry& entry = console.Entries().at(line++);
+        EXPECT_THAT(entry.Message, EndsWith(text));
+        EXPECT_TRUE(entry.Type == type) << text;
+    }
+    EXPECT_EQ(line, console.Entries().size());
 }

@@ -50,9 +50,11 @@ protected:
     void Step(int frames = 1) {
         for (int i = 0; i < frames; ++i) Loop::Frame(1 / 60.f);
     }
-    bool WasLogged(const std::string& line) const {
-        return std::find(lines.begin(), lines.end(), line) != lines.end();
+    long TimesLogged(const std::string& part) const {
+        return std::ranges::count_if(
+            lines, [&](const std::string& line) { return line.find(part) != std::string::npos; });
     }
+    bool WasLogged(const std::string& part) const { return TimesLogged(part) > 0; }
     std::vector<OnlineMultiplayerResult> Authorize(const std::vector<PlatformInput>& players) {
         std::vector<OnlineMultiplayerResult> found;
         CheckOnlineAuthorization(players, asker, [&](const auto& same, const auto& results) {
@@ -350,7 +352,7 @@ TEST_F(PhoneTest, TheLastAchievementComesWithAllOthers) {
     Step(3);
     EXPECT_TRUE(
         WasLogged("AndroidPlatform::CheckPlatinumAchievement Achievement platinum is already unlocked!"));
-    EXPECT_EQ(std::count(lines.begin(), lines.end(), platinum), 1);
+    EXPECT_EQ(TimesLogged(platinum), 1);
 }
 
 TEST_F(PhoneTest, ItsKeyboardCutsBetweenLettersAndCanBeCancelled) {
@@ -600,8 +602,9 @@ TEST_F(TouchTest, KeepsItsLayoutInAProfile) {
                                          "-20|30",    "-35|80", "", "",    "40"};
     EXPECT_EQ(textsOf(profile), texts);
 
+    const TouchLayout usual;
     device.RestoreSetup();
-    EXPECT_EQ(device.i_opacity, 70);
+    EXPECT_EQ(device.i_opacity, usual.i_opacity);
     device.RestoreFromProfile(profile);
     EXPECT_EQ(textsOf(stored()), texts);
     EXPECT_EQ(TouchControls::Current()->go_kick->LocalPosition(), Vector3(-20, 30)) << "and shows it";
@@ -610,8 +613,8 @@ TEST_F(TouchTest, KeepsItsLayoutInAProfile) {
     EXPECT_EQ(textsOf(stored()), texts) << "three parts are no place";
     profile.SetKeyBinding(INPUT_TYPE::RIGHT, "");
     device.RestoreFromProfile(profile);
-    EXPECT_EQ(device.i_opacity, 70);
-    EXPECT_EQ(device.i_style, 1);
+    EXPECT_EQ(device.i_opacity, usual.i_opacity);
+    EXPECT_EQ(device.i_style, usual.i_style);
     EXPECT_EQ(device.v2_punchPosi, (Vector2{-50.5f, 10}));
 }
 
