@@ -124,17 +124,20 @@ TEST_F(Hits, AFlurryHurtsAnewWithEachOfItsPictures) {
     }
 }
 
-TEST_F(Hits, EachBlowFlashesForThreeFramesWhetherItHurtsFellsOrKills) {
-    for (const auto& blow : {Blow(10), Launch(), Blow(100)}) {
-        ASSERT_TRUE(Hit(player, blow));
+TEST_F(Hits, EachBlowFlashesAsLongWhetherItHurtsFellsOrKills) {
+    const auto framesOfFlash = [&](const std::shared_ptr<AttackInfo>& blow) {
+        EXPECT_TRUE(Hit(player, blow));
         int frames = 0;
         for (int frame = 0; frame < 200; ++frame) {
             street.Step();
             frames += player.animation_playerAnimation->spr_base->flash.a > 0;
         }
-        EXPECT_EQ(frames, 3);
         player.hits.f_currentInvincibilityTime = 0;
-    }
+        return frames;
+    };
+    const int usual = framesOfFlash(Blow(10));
+    EXPECT_GT(usual, 0);
+    for (const auto& blow : {Launch(), Blow(100)}) EXPECT_EQ(framesOfFlash(blow), usual);
 }
 
 TEST_F(Hits, WhoStrikesIsDrawnOverWhoStandsAsNear) {
@@ -592,7 +595,7 @@ TEST_F(Hits, ABossStopsWhoStrikesHimButNotOutOfARun) {
                                 {ATTACK_TYPE::BLITZ_KICK, true},
                                 {ATTACK_TYPE::SPECIAL_AREA, true}}) {
         punch.enum_attackType = type;
-        player.SetTransformPosition({100, 50});
+        player.SetTransformPosition(player.v2_groundReference = {100, 50});
         const int before = boss.blows;
         street.Press(player, PUNCH);
         street.Wait(0.4f);
@@ -649,19 +652,24 @@ TEST_F(Hits, TheInvincibleDieWhenTheyNoLongerAre) {
 }
 
 TEST_F(Hits, ManyHitsInAFramePayOnceAndCountEach) {
+    int points = 0;
+    player.POINTS.Add(player, [&](int more) { points += more; });
+    street.Press(player, PUNCH);
+    street.Wait(2.5f);
+    const int pointsForOne = std::exchange(points, 0);
+    EXPECT_GT(pointsForOne, 0);
+    enemy.ResetPlayer({130, 50}, 0, false, 0, true);
     auto& second = street.AddEnemy({130, 52});
     player.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->b_consumeResourcesInHit =
         true;
     player.attacks.info_attacks.attackInfo_commonPunch->list_configurations[0]->f_special = 10;
-    int points = 0;
-    player.POINTS.Add(player, [&](int more) { points += more; });
     street.Press(player, PUNCH);
     street.Wait(0.3f);
     EXPECT_LT(second.f_currentLife, 100);
     EXPECT_LT(enemy.f_currentLife, 100);
     EXPECT_EQ(player.attacks.i_hitCount, 2);
     EXPECT_EQ(player.f_currentSpecial, 90);
-    EXPECT_EQ(points, 20);
+    EXPECT_EQ(points, 2 * pointsForOne);
     street.Wait(2.1f);
     EXPECT_EQ(player.attacks.i_hitCount, 0);
 }

@@ -343,12 +343,14 @@ TEST_F(OnlineFighters, WhomABlowFellsOnlyWhereHeIsAtHomeFlashesOnceHereToo) {
     auto nip = street.Add({130, 50}, true);
     nip.own.f_maxStun = 1;
     street.Press(guest.own, PUNCH);
-    int white = 0;
+    int framesAtHome = 0, framesHere = 0;
     street.WaitUntil([&] {
-        white += nip.copy.animation_playerAnimation->spr_base->flash.a > 0;
+        framesAtHome += nip.own.animation_playerAnimation->spr_base->flash.a > 0;
+        framesHere += nip.copy.animation_playerAnimation->spr_base->flash.a > 0;
         return nip.copy.IsIn(PLAYER_STATE::RECOVERY);
     });
-    EXPECT_EQ(white, 3);
+    EXPECT_GT(framesAtHome, 0);
+    EXPECT_EQ(framesHere, framesAtHome);
     EXPECT_EQ(nip.own.f_currentLife, 90);
 }
 

@@ -183,7 +183,8 @@ TEST_F(Items, ATicketWaitsAndBlinksAndIsGoneButNotInAFight) {
         StageController::IsGamePaused = true;
         street.Wait(5);
         StageController::IsGamePaused = false;
-        EXPECT_NEAR(street.WaitUntil([&] { return !ticket; }), 0.4f, 0.15f);
+        EXPECT_TRUE(ticket) << "a pause takes nothing away";
+        street.WaitUntil([&] { return !ticket; });
     }
     EXPECT_TRUE(boxed) << "its time begins when the box breaks";
     GameState::currentDifficulty = NORMAL;

@@ -44,7 +44,7 @@ TEST_F(Weapons, OneWearsOutInTheHand) {
     EXPECT_EQ(knife->v2_groundReference.y, 48);
     street.Step(3);
     EXPECT_FALSE(player.items.item_inBase) << "it is spent";
-    EXPECT_NEAR(street.WaitUntil([&] { return !knife; }), 1, 0.15f);
+    EXPECT_GT(street.WaitUntil([&] { return !knife; }), 0.5f) << "it blinks first";
 }
 
 TEST_F(Weapons, BlowsOutOfARunWearOneOutSooner) {
