@@ -253,7 +253,7 @@ TEST_F(KindsTest, TakesItsRunUpOnTheOtherSideWhenAWallIsAtItsBack) {
 
 TEST_F(KindsTest, GetsBehindItsTargetOnEitherSideOfTheLane) {
     std::set<bool> lanes;
-    for (int way = 0; way < 10; ++way) {
+    for (int way = 0; way < 20; ++way) {
         const float side = way % 2 ? 1 : -1;
         auto& brain = AddEnemyWhoWants<MirvelIA>(&EnemyIA::i_changeSideChance, {200 + 70 * side, 50});
         const Vector2& place = FighterOf(brain).v2_groundReference;

@@ -51,14 +51,16 @@ protected:
 };
 
 TEST_F(WaveTest, SendsItsGangInTurnAndEndsWithTheLastOneAfterItsTime) {
-    Wave& wave = AddWave(Gang(6, 2, {50, 80, 70}));
+    Wave& wave = AddWave(Gang(9, 2, {50, 80, 70}));
     player.f_currentSpecial = 0;
     for (int times = 0; times < 2; ++times) wave.StartWave();
     street.Wait(0.1f);
     EXPECT_TRUE(WhoIsThere().empty());
-    EXPECT_EQ(wave.f_currentTime, 6);  // runs from the first enemy on
+    EXPECT_EQ(wave.f_currentTime, 9);  // runs from the first enemy on
     EXPECT_EQ(WhoHasComeThen(), (std::vector{50, 80}));
-    EXPECT_LT(wave.f_currentTime, 6);
+    const float left = wave.f_currentTime;
+    street.Wait(0.5f);
+    EXPECT_NEAR(wave.f_currentTime, left - 0.5f, 0.01f);
     Kill(*Stage().enemies.at(0));
     EXPECT_EQ(WhoHasComeThen(), (std::vector{80, 70}));
     Stage().KillEnemies();
@@ -67,7 +69,7 @@ TEST_F(WaveTest, SendsItsGangInTurnAndEndsWithTheLastOneAfterItsTime) {
     EXPECT_EQ(ended, 0) << "more are to come";
     EXPECT_EQ(WhoHasComeThen(), (std::vector{50, 80}));
 
-    street.Wait(6);
+    street.Wait(9);
     EXPECT_EQ(Stage().wave_currentWave, &wave);
     EXPECT_EQ(ended, 0);
     KillEnemies();
