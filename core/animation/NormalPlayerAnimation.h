@@ -7,6 +7,8 @@ class NormalPlayerController;
 
 class NormalPlayerAnimation : public PlayerAnimation {
 public:
+    static constexpr float FLASH = 0.045f;  // of who is struck, in seconds: three frames
+
     float f_blinkTime = 0;                      // of each half of the blinking after a fall
     std::vector<std::string> list_seatShadows;  // frames: each player's has a ring in the seat's colour
 

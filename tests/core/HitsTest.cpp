@@ -1,5 +1,5 @@
 #include "core/animation/ClipCues.h"
-#include "core/animation/PlayerAnimation.h"
+#include "core/animation/NormalPlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/object/Content.h"
 #include "engine/sprite/Sprite.h"
@@ -124,20 +124,17 @@ TEST_F(Hits, AFlurryHurtsAnewWithEachOfItsPictures) {
     }
 }
 
-TEST_F(Hits, EachBlowFlashesAsLongWhetherItHurtsFellsOrKills) {
-    const auto framesOfFlash = [&](const std::shared_ptr<AttackInfo>& blow) {
-        EXPECT_TRUE(Hit(player, blow));
+TEST_F(Hits, EachBlowFlashesOnceWhetherItHurtsFellsOrKills) {
+    for (const auto& blow : {Blow(10), Launch(), Blow(100)}) {
+        ASSERT_TRUE(Hit(player, blow));
         int frames = 0;
         for (int frame = 0; frame < 200; ++frame) {
             street.Step();
             frames += player.animation_playerAnimation->spr_base->flash.a > 0;
         }
+        EXPECT_EQ(frames, std::ceil(NormalPlayerAnimation::FLASH / Playground::FRAME));
         player.hits.f_currentInvincibilityTime = 0;
-        return frames;
-    };
-    const int usual = framesOfFlash(Blow(10));
-    EXPECT_GT(usual, 0);
-    for (const auto& blow : {Launch(), Blow(100)}) EXPECT_EQ(framesOfFlash(blow), usual);
+    }
 }
 
 TEST_F(Hits, WhoStrikesIsDrawnOverWhoStandsAsNear) {

@@ -1,5 +1,5 @@
 // How copies of a fighter on another machine keep in step with it.
-#include "core/animation/PlayerAnimation.h"
+#include "core/animation/NormalPlayerAnimation.h"
 #include "core/attack/PlayerColliderInfo.h"
 #include "engine/sound/SoundSource.h"
 #include "network/NetworkEventManager.h"
@@ -343,14 +343,12 @@ TEST_F(OnlineFighters, WhomABlowFellsOnlyWhereHeIsAtHomeFlashesOnceHereToo) {
     auto nip = street.Add({130, 50}, true);
     nip.own.f_maxStun = 1;
     street.Press(guest.own, PUNCH);
-    int framesAtHome = 0, framesHere = 0;
+    int white = 0;
     street.WaitUntil([&] {
-        framesAtHome += nip.own.animation_playerAnimation->spr_base->flash.a > 0;
-        framesHere += nip.copy.animation_playerAnimation->spr_base->flash.a > 0;
+        white += nip.copy.animation_playerAnimation->spr_base->flash.a > 0;
         return nip.copy.IsIn(PLAYER_STATE::RECOVERY);
     });
-    EXPECT_GT(framesAtHome, 0);
-    EXPECT_EQ(framesHere, framesAtHome);
+    EXPECT_EQ(white, std::ceil(NormalPlayerAnimation::FLASH / Playground::FRAME));
     EXPECT_EQ(nip.own.f_currentLife, 90);
 }
 
