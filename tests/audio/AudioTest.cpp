@@ -424,7 +424,7 @@ TEST_F(AudioTest, BanksFindTheirSounds) {
                  {{ATTACK_SFX::KICK_HIT, -1}, bank.list_kickHits[0]},
                  {{ATTACK_SFX::HARD_KICK_HIT, -1}, bank.list_hardKickHits[0]},
                  {{ATTACK_SFX::FINISH_KICK_HIT, -1}, bank.list_finishKickHits[0]}};
-    for (auto& [setup, found] : cases) EXPECT_EQ(bank.GetAudioClip(setup), found);
+    for (auto& [setup, found] : cases) EXPECT_EQ(bank.GetAudioClip(setup), found) << setup.enum_type;
     EXPECT_EQ(bank.GetAudioClip(PLAYERS_SFX::WIN), nullptr);
 
     BossAudioBank boss;

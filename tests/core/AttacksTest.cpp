@@ -297,10 +297,10 @@ TEST(Attacks, FingersThatLandAlmostTogetherBurstToo) {
         street.Press(fighter, each.first);
         street.Step(each.framesBetween - 1);
         street.Press(fighter, each.second);
-        EXPECT_EQ(Plays(fighter, "area_special"), each.bursts) << int(each.first);
+        EXPECT_EQ(Plays(fighter, "area_special"), each.bursts) << each.first;
         for (int i = 0; i < 90 && !each.bursts; ++i) {  // nor later, once the fighter stands again
             street.Step();
-            ASSERT_FALSE(Plays(fighter, "area_special")) << int(each.first);
+            ASSERT_FALSE(Plays(fighter, "area_special")) << each.first;
         }
     }
 }
@@ -399,15 +399,16 @@ TEST(Attacks, OnlyWhoStandsOrWalksGuardsHimself) {
         EXPECT_EQ(fighter.GetPlayerState(), blocks ? IDLE : state);
         fighter.attacks.StopCurrentAction();
     }
-    const std::function<void()> moments[] = {[&] { fighter.b_inAir = true; },
-                                             [&] { fighter.b_attackInAction = true; },
-                                             [&] { fighter.movement.b_groundTouchState = true; }};
-    for (const auto& become : moments) {
+    const std::pair<const char*, std::function<void()>> moments[] = {
+        {"in the air", [&] { fighter.b_inAir = true; }},
+        {"striking", [&] { fighter.b_attackInAction = true; }},
+        {"landing", [&] { fighter.movement.b_groundTouchState = true; }}};
+    for (const auto& [moment, become] : moments) {
         fighter.ResetToIdle();
         fighter.b_inAir = false;
         become();
         fighter.attacks.MakeBlock();
-        EXPECT_FALSE(fighter.IsIn(BLOCK)) << int(&become - moments);
+        EXPECT_FALSE(fighter.IsIn(BLOCK)) << moment;
         fighter.attacks.StopCurrentAction();
     }
 }

@@ -16,7 +16,7 @@ static void Check(const NormalPlayerController& fighter, int framesInState) {
     ASSERT_TRUE(!captor || captor->controller_playerCapturedByMe == &fighter);
     ASSERT_TRUE(fighter.b_inAir || fighter.GetTransformPosition() == fighter.v2_groundReference);
     ASSERT_TRUE(fighter.GetPlayerState() <= PLAYER_STATE::JUMP || framesInState < LONGEST)
-        << "in state " << int(fighter.GetPlayerState());
+        << "for ever in " << fighter.GetPlayerState();
 }
 
 static std::string Brawl(int frames) {

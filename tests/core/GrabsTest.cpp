@@ -106,27 +106,27 @@ TEST_F(Grabs, WhoHasTurnedAwayTakesHoldOfNobodyBehind) {
 
 TEST_F(Grabs, SomeCannotBeTakenHoldOfAndSomeHaveNoHandFree) {
     using enum PLAYER_STATE;
-    const std::function<void()> moments[] = {
-        [&] { enemy.hits.b_disableReceiveHit = true; },
-        [&] { enemy.hits.f_currentInvincibilityTime = 1; },
-        [&] { enemy.b_inAir = true; },
-        [&] { enemy.Enter(CAPTURED); },
-        [&] { enemy.Enter(STUN); },
-        [&] { enemy.Enter(RECOVERY); },
-        [&] { enemy.Enter(DEAD_TIME); },
-        [&] { enemy.b_isEnemy = false; },
-        [&] { enemy.v2_groundReference.y = 60; },
-        [&] { enemy.v2_groundReference.y = 38; },
-        [&] { player.b_inAir = true; },
-        [&] { player.b_attackInAction = true; },
-        [&] { player.Enter(GRAB); },
+    const std::pair<const char*, std::function<void()>> moments[] = {
+        {"it is in a scene", [&] { enemy.hits.b_disableReceiveHit = true; }},
+        {"it has just got up", [&] { enemy.hits.f_currentInvincibilityTime = 1; }},
+        {"it is in the air", [&] { enemy.b_inAir = true; }},
+        {"it is held", [&] { enemy.Enter(CAPTURED); }},
+        {"it lies", [&] { enemy.Enter(STUN); }},
+        {"it gets up", [&] { enemy.Enter(RECOVERY); }},
+        {"it dies", [&] { enemy.Enter(DEAD_TIME); }},
+        {"it is a friend", [&] { enemy.b_isEnemy = false; }},
+        {"it is behind him", [&] { enemy.v2_groundReference.y = 60; }},
+        {"it is in front of him", [&] { enemy.v2_groundReference.y = 38; }},
+        {"he is in the air", [&] { player.b_inAir = true; }},
+        {"he strikes", [&] { player.b_attackInAction = true; }},
+        {"he holds somebody", [&] { player.Enter(GRAB); }},
     };
-    for (const auto& become : moments) {
+    for (const auto& [moment, become] : moments) {
         for (NormalPlayerController* each : {&player, &enemy}) each->FullReset(), each->b_inAir = false;
         enemy.hits.b_disableReceiveHit = false, enemy.b_isEnemy = true;
         ASSERT_TRUE(player.grabs.CanGrab(enemy));
         become();
-        EXPECT_FALSE(player.grabs.CanGrab(enemy)) << int(&become - moments);
+        EXPECT_FALSE(player.grabs.CanGrab(enemy)) << moment;
     }
 }
 
@@ -134,7 +134,8 @@ TEST_F(Grabs, ABlowFromOutsideFreesBoth) {
     auto &friendly = street.AddFighter({60, 80}), &other = street.AddEnemy({60, 20});
     for (float damage : {1.f, 2.f, 200.f})  // hurts, fells, kills
         for (auto [struck, striker] : {std::pair{&player, &other}, {&enemy, &friendly}}) {
-            SCOPED_TRACE(testing::Message() << damage << " " << struck->b_isEnemy);
+            SCOPED_TRACE(testing::Message()
+                         << damage << " for " << (struck == &enemy ? "who is held" : "the holder"));
             player.ResetPlayer({100, 50}, 0, false, 0, true), enemy.ResetPlayer({140, 50}, 0, false, 0, true);
             player.b_right = true, enemy.b_right = false;
             player.GrabPlayer(&enemy, /*blockRpc=*/false);
@@ -270,7 +271,7 @@ TEST_F(Grabs, AheadIsAForwardThrowAndBackABackThrowWhicheverWayOneLooks) {
         player.b_right = looksRight, enemy.b_right = !looksRight;
         player.GrabPlayer(&enemy, /*blockRpc=*/false);
         PressWith(direction, KICK);
-        EXPECT_EQ(player.attackInfo_currentAttack, throws) << looksRight << " " << int(direction);
+        EXPECT_EQ(player.attackInfo_currentAttack, throws) << looksRight << " " << direction;
         EXPECT_EQ(player.b_right, looksRight);
     }
 }

@@ -45,10 +45,12 @@ struct Hits : testing::Test {
 
 TEST_F(Hits, AreSeenAtTheFistAlsoFromCloseBy) {
     auto box = [](NormalPlayerController& fighter, COLLIDER_TYPE kind, const SheetBox& place) {
-        PlayerColliderInfo& found = **std::ranges::find(fighter.list_colliders, kind,
-                                                        [](auto& each) { return each->enum_colliderType; });
-        found.ConfigureCollider(place, {1, 1}, fighter.b_right, /*firstOrientationIsRight=*/true);
-        return found.collider_boxCollider.Get();
+        const auto found = std::ranges::find(fighter.list_colliders, kind,
+                                             [](auto& each) { return each->enum_colliderType; });
+        if (found == fighter.list_colliders.end())
+            throw std::runtime_error("no fighter has a box for " + NameOf(kind));
+        (*found)->ConfigureCollider(place, {1, 1}, fighter.b_right, /*firstOrientationIsRight=*/true);
+        return (*found)->collider_boxCollider.Get();
     };
     const TriggerBox *fist = box(player, COLLIDER_TYPE::HIT, {"", 30, 40, 80, 20, 0}),
                      *body = box(enemy, COLLIDER_TYPE::BODY, {"", 0, 30, 20, 60, 0});
@@ -210,26 +212,26 @@ TEST_F(Hits, OneBlowCountsInAFrame) {
 TEST_F(Hits, SomeAreOutOfReachOfAllAndOthersOnlyOfCommonBlows) {
     using enum PLAYER_STATE;
     const struct {
+        const char* moment;
         std::function<void()> become;
         bool isReachedBySupers;
-    } cases[] = {{[&] { enemy.hits.b_disableReceiveHit = true; }, false},
-                 {[&] { enemy.hits.b_invincible = true; }, false},
-                 {[&] { enemy.Enter(DEAD_TIME); }, false},
-                 {[&] { enemy.Enter(SPECIAL_START); }, false},
-                 {[&] { enemy.Enter(SPECIAL_ACTION); }, false},
-                 {[&] { enemy.Enter(SPECIAL_END); }, false},
-                 {[&] { enemy.Enter(STUN); }, true},
-                 {[&] { enemy.Enter(RECOVERY); }, true},
-                 {[&] { enemy.hits.f_currentInvincibilityTime = 1; }, true},
-                 {[&] { enemy.b_thrown = true; }, true}};
+    } cases[] = {{"in a scene", [&] { enemy.hits.b_disableReceiveHit = true; }, false},
+                 {"invincible", [&] { enemy.hits.b_invincible = true; }, false},
+                 {"dying", [&] { enemy.Enter(DEAD_TIME); }, false},
+                 {"beginning a super", [&] { enemy.Enter(SPECIAL_START); }, false},
+                 {"in a super", [&] { enemy.Enter(SPECIAL_ACTION); }, false},
+                 {"ending a super", [&] { enemy.Enter(SPECIAL_END); }, false},
+                 {"on the ground", [&] { enemy.Enter(STUN); }, true},
+                 {"getting up", [&] { enemy.Enter(RECOVERY); }, true},
+                 {"just got up", [&] { enemy.hits.f_currentInvincibilityTime = 1; }, true},
+                 {"thrown", [&] { enemy.b_thrown = true; }, true}};
     for (const auto& each : cases) {
         enemy.FullReset();
         enemy.hits.b_disableReceiveHit = enemy.hits.b_invincible = enemy.b_receiveHit = false;
         each.become();
-        const int number = int(&each - cases);
         EXPECT_FALSE(enemy.GenericHitConfirmation(*Blow(1), false, false, {100, 50}) && Hit(enemy, Blow(1)))
-            << number;
-        EXPECT_EQ(Hit(enemy, Blow(1), /*force=*/true), each.isReachedBySupers) << number;
+            << each.moment;
+        EXPECT_EQ(Hit(enemy, Blow(1), /*force=*/true), each.isReachedBySupers) << each.moment;
     }
 }
 

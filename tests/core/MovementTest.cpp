@@ -86,7 +86,7 @@ TEST(Movement, AJumpKeepsToTheLane) {
         Jump(street, fighter);
         street.Hold(fighter, held);
         street.WaitUntil([&] { return !fighter.b_inAir; });
-        EXPECT_NEAR(fighter.v2_groundReference.y, to, 0.7f) << int(held);
+        EXPECT_NEAR(fighter.v2_groundReference.y, to, 0.7f) << held;
         World::Destroy(fighter.Host());
     }
 }

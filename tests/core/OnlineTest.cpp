@@ -23,7 +23,7 @@ TEST_F(OnlineFighters, ACopyWalksAlong) {
     auto rook = street.Add({100, 40});
     for (const std::vector<INPUT_TYPE>& way :
          std::vector<std::vector<INPUT_TYPE>>{{RIGHT, UP}, {LEFT, DOWN}, {RIGHT}, {LEFT}, {UP}, {DOWN}}) {
-        SCOPED_TRACE(int(way[0]));
+        SCOPED_TRACE(way[0]);
         for (INPUT_TYPE button : way) street.Hold(rook.own, button);
         float largestGap = 0, x = rook.copy.v2_groundReference.x;
         for (int frame = 0; frame < 60; ++frame) {
@@ -130,7 +130,7 @@ TEST_F(OnlineFighters, OfTwoButtonsPressedAlmostTogetherACopyShowsTheBurstAlone)
     auto rook = street.Add({100, 40});
     for (int apart : {1, 2, 3})
         for (auto [first, second] : {std::pair{JUMP, PUNCH}, {PUNCH, JUMP}}) {
-            SCOPED_TRACE(testing::Message() << apart << " frames after " << int(first));
+            SCOPED_TRACE(testing::Message() << apart << " frames after " << first);
             rook.own.f_currentSpecial = 100;
             street.Press(rook.own, first);
             street.Step(apart - 1);
@@ -202,7 +202,7 @@ TEST_F(OnlineFighters, ABlowSparksOnBothMachines) {
         street.Wait(0.6f);
         const auto seen = std::ranges::count_if(
             sparks.list_sparks, [](auto& spark) { return std::abs(spark->Position().y - 90) < 1; });
-        EXPECT_EQ(seen, 2) << int(blow);
+        EXPECT_EQ(seen, 2) << blow;
         World::Destroy(nip.own.Host()), World::Destroy(nip.copy.Host());
         street.Wait(1);
     }
@@ -219,22 +219,22 @@ TEST_F(OnlineFighters, ACopyTellsTheSameStoryAsItsOwner) {
         victim.own.ReceiveHit(nullptr, nullptr, &striker, AttackInfo::Of(blow), {300, 50},
                               /*forceHitSuccess=*/false, /*blockRPC=*/false);
     };
-    const std::function<void()> stories[] = {
-        [&] { street.Press(rook.own, JUMP); },
-        [&] { street.Press(rook.own, KICK); },
-        [&] { street.Press(rook.own, SPECIAL); },
-        [&] { strike(rook, nip.own, 1, false, 0); },
-        [&] { strike(rook, nip.own, 1, true, 0); },
-        [&] { strike(rook, nip.own, 1, true, 150); },
-        [&] { strike(rook, nip.own, 200, false, 0); },
-        [&] { strike(rook, nip.own, 200, false, 150); },
-        [&] { rook.own.Enter(PLAYER_STATE::GET_ITEM); },
-        [&] { rook.own.GrabPlayer(&nip.own, /*blockRpc=*/false); },
-        [&] { nip.own.GrabPlayer(&rook.own, /*blockRpc=*/false); },
+    const std::pair<const char*, std::function<void()>> stories[] = {
+        {"jumps", [&] { street.Press(rook.own, JUMP); }},
+        {"kicks", [&] { street.Press(rook.own, KICK); }},
+        {"bursts", [&] { street.Press(rook.own, SPECIAL); }},
+        {"is hurt", [&] { strike(rook, nip.own, 1, false, 0); }},
+        {"is felled", [&] { strike(rook, nip.own, 1, true, 0); }},
+        {"is thrown", [&] { strike(rook, nip.own, 1, true, 150); }},
+        {"dies", [&] { strike(rook, nip.own, 200, false, 0); }},
+        {"dies in the air", [&] { strike(rook, nip.own, 200, false, 150); }},
+        {"stoops", [&] { rook.own.Enter(PLAYER_STATE::GET_ITEM); }},
+        {"holds", [&] { rook.own.GrabPlayer(&nip.own, /*blockRpc=*/false); }},
+        {"is held", [&] { nip.own.GrabPlayer(&rook.own, /*blockRpc=*/false); }},
     };
     rook.own.b_disableFidget = rook.copy.b_disableFidget = true;
-    for (const auto& begin : stories) {
-        SCOPED_TRACE(int(&begin - stories));
+    for (const auto& [story, begin] : stories) {
+        SCOPED_TRACE(story);
         for (auto* each : {&rook, &nip})
             each->own.ResetPlayer({each == &nip ? 140.f : 100.f, 50}, 0, false, /*distance=*/60,
                                   /*blockRpc=*/false);
@@ -330,7 +330,7 @@ TEST_F(OnlineFighters, ABlowIsHeardOnBothMachinesWhateverBecomesOfWhoIsStruck) {
         street.Wait(0.4f);
         EXPECT_EQ(nip.copy.GetPlayerState(), ending);
         for (NormalPlayerController* each : {&rook.own, &rook.copy}) {
-            EXPECT_TRUE(each->Get<SoundSource>()->IsPlaying()) << int(ending);
+            EXPECT_TRUE(each->Get<SoundSource>()->IsPlaying()) << ending;
             each->Get<SoundSource>()->Stop();
         }
         if (ending != DEAD_TIME) World::Destroy(nip.own.Host()), World::Destroy(nip.copy.Host());
@@ -569,8 +569,7 @@ TEST_F(Reports, StatesDecideHowMuchCounts) {
             copy.Enter(IDLE);
             copy.online.HearOwner({x, 50}, {x, 50}, false, true);  // no last step to the very place
             street.Wait(0.5f);
-            EXPECT_NEAR(copy.v2_groundReference.x, x == 120 ? c.near : c.far, 2.1f)
-                << int(c.state) << " " << x;
+            EXPECT_NEAR(copy.v2_groundReference.x, x == 120 ? c.near : c.far, 2.1f) << c.state << " " << x;
         }
     }
 }

@@ -361,22 +361,24 @@ TEST_F(SharedWeapons, OneOutOfABoxFallsOnBothMachines) {
 
 TEST_F(SharedWeapons, HowWornOneIsGoesAlongHoweverItLeavesTheHand) {
     constexpr Vector2 HAND{300, 90}, GROUND{300, 50};
-    const std::function<void(ItemWeapon&)> ways[] = {
-        [&](ItemWeapon& knife) { knife.DropItem(HAND, GROUND, true, /*blockRPC=*/false); },
-        [&](ItemWeapon& knife) {
-            knife.DropItem(HAND, GROUND, true, {10, 100}, /*blockRPC=*/false);
-        },
-        [&](ItemWeapon& knife) { knife.ThrowWeapon(HAND, GROUND, true, /*blockRpc=*/false); }};
-    for (size_t way = 0; way < std::size(ways); ++way)
+    const std::pair<const char*, std::function<void(ItemWeapon&)>> ways[] = {
+        {"dropped", [&](ItemWeapon& knife) { knife.DropItem(HAND, GROUND, true, /*blockRPC=*/false); }},
+        {"knocked away",
+         [&](ItemWeapon& knife) {
+             knife.DropItem(HAND, GROUND, true, {10, 100}, /*blockRPC=*/false);
+         }},
+        {"thrown", [&](ItemWeapon& knife) { knife.ThrowWeapon(HAND, GROUND, true, /*blockRpc=*/false); }}};
+    for (const auto& [way, leave] : ways)
         for (const bool byBlows : {true, false}) {
             ItemWeapon &own = SpawnKnife(),
                        &copy = *street.machines.CopyOf(*own.Get<NetView>())->Get<ItemWeapon>();
             for (ItemWeapon* each : {&own, &copy}) StreetWithItems::Dress(each->Host());
             if (byBlows) own.ConfirmHit(/*damage=*/2, /*drop=*/false, {});
             for (int drop = 0; !byBlows && drop < 3; ++drop) own.DecrementDrop();
-            ways[way](own);
+            leave(own);
             street.Step(2);
-            EXPECT_TRUE(copy.b_inAir && copy.WeaponIsBroken()) << way << byBlows;
+            EXPECT_TRUE(copy.b_inAir && copy.WeaponIsBroken())
+                << way << (byBlows ? " after blows" : " after falls");
         }
 }
 

@@ -50,7 +50,7 @@ TEST_F(CameraShakeTest, GrowsOrFadesAsItIsEased) {
         for (const auto shakeIt : {&CameraShake::ShakeInX, &CameraShake::ShakeInY}) {
             (shake->*shakeIt)(SINE, ease, 9, 2, false);
             const float firstHalf = Farthest(1), secondHalf = Farthest(0.9f);
-            EXPECT_EQ(secondHalf > firstHalf, ease == IN || ease == IN_QUAD || ease == IN_CUBIC) << int(ease);
+            EXPECT_EQ(secondHalf > firstHalf, ease == IN || ease == IN_QUAD || ease == IN_CUBIC) << ease;
             Walk(0.2f, 0);
         }
     shake->ShakeInX(COSINE, IN_OUT, 9, 2, false);

@@ -194,10 +194,10 @@ TEST_F(EndlessWaveTest, KeepsToTheLimitsOfEachKindHoweverTheyLeave) {
     street.Wait(2);
     EXPECT_EQ(stage.enemies.size(), 1u);
     EXPECT_EQ(kind.CurrentNumberInScreen, 1);
-    Kill(*stage.enemies[0]);
+    Kill(*stage.enemies.at(0));
     street.Wait(1);
     EXPECT_EQ(stage.enemies.size(), 1u);
-    World::Destroy(stage.enemies[0]->Host());  // taken away by another machine
+    World::Destroy(stage.enemies.at(0)->Host());  // taken away by another machine
     street.Wait(1);
     EXPECT_EQ(stage.enemies.size(), 1u);
     EXPECT_EQ(kind.CurrentNumberInScreen, 1);
