@@ -146,26 +146,17 @@ public:                            \
     }
 
 #define NAMED_VALUE(T, value) NamedValue{#value, int(T::value)},
+// A red test names what it has found, too.
 #define NAMED_VALUES(T, ...)                                                               \
     inline const std::vector<NamedValue>& NamesOf(T) {                                     \
         static const std::vector<NamedValue> names{FOR_EACH(NAMED_VALUE, T, __VA_ARGS__)}; \
         return names;                                                                      \
-    }
+    }                                                                                      \
+    inline std::ostream& operator<<(std::ostream& out, T value) { return out << NameOf(value); }
 
 template<class T>
 std::string NameOf(T value) {
     for (const NamedValue& named : NamesOf(value))
         if (named.value == int(value)) return std::string(named.name);
     return std::to_string(int(value));
-}
-
-template<class T>
-concept NamedEnum = std::is_enum_v<T> && !std::is_convertible_v<T, int> && requires(T value) {
-    NamesOf(value);
-};
-
-// So that a red test names what it has found.
-template<NamedEnum T>
-std::ostream& operator<<(std::ostream& out, T value) {
-    return out << NameOf(value);
 }

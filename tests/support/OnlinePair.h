@@ -23,7 +23,6 @@
 #include "engine/service/Bytes.h"
 #include "engine/service/Properties.h"
 #include "stage/session/GameState.h"
-#include "tests/support/PrintNames.h"
 
 class NormalPlayerController;
 

@@ -22,7 +22,6 @@
 #include "engine/object/World.h"
 #include "stage/HitSparkContainer.h"
 #include "stage/StageController.h"
-#include "tests/support/PrintNames.h"
 
 class Playground {
 public:

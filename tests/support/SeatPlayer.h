@@ -5,7 +5,6 @@
 #include <string>
 
 #include "core/input/InputType.h"
-#include "tests/support/PrintNames.h"
 
 int KeyOfSeat(int seat, const std::string& button);  // "PUNCH", "START"...
 
