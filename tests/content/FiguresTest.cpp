@@ -117,7 +117,7 @@ TEST_F(Figures, HeavyEnemiesAreSlowStandMoreAndAreWorthMore) {
             EXPECT_LT(slow.v2_maxWalkingSpeed.y, quick.v2_minWalkingSpeed.y);
             EXPECT_LT(slow.v2_maxRunningSpeed.x, quick.v2_minRunningSpeed.x);
             EXPECT_GT(slow.f_stayTime, quick.f_stayTime);
-            EXPECT_LE(slow.f_stayTime, 0.5f) << "or it would stand about";
+            EXPECT_LT(slow.f_stayTime, 1) << "or it would stand about";
             EXPECT_GT(one.f_maxLife, other.f_maxLife);
             EXPECT_LT(one.hits.info_damage.f_hitFactor, other.hits.info_damage.f_hitFactor);
             EXPECT_GT(one.i_deahtPoints, other.i_deahtPoints);

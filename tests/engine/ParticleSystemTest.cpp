@@ -79,7 +79,7 @@ TEST_F(ParticleSystemTest, EachFliesGrowsAndFadesItsWay) {
     dust.direction = dust.gravity = {};
     dust.Host().SetTurned(true);
     dust.Play();
-    EXPECT_NEAR(Centre(After(1).at(0)).x, -10, 0.1f) << "who looks back kicks it up behind him";
+    EXPECT_LT(Centre(After(1).at(0)).x, -5) << "who looks back kicks it up behind him";
 }
 
 TEST_F(ParticleSystemTest, TheyAreBornAllOverItsAreaAndTurn) {

@@ -333,7 +333,7 @@ TEST_F(ActionsTest, ATuneOrNoiseFadesBeforeTheNextOneBegins) {
         EXPECT_TRUE(heard.clip == before) << "it fades first";
         EXPECT_TRUE(heard.volume > 0 && heard.volume < full)
             << "it fades: " << heard.volume << " of " << full;
-        Pass(1.5f);
+        Pass(2);
         EXPECT_TRUE(heard.IsPlaying() && heard.clip == SoundClip::Load("warning"));
         EXPECT_NEAR(heard.volume, full, 0.01f);
     }

@@ -165,7 +165,8 @@ TEST_F(CrossingTest, TheSignWarnsEarlierWhereItIsEasier) {
         PassUntil([] { return Sign().IsShown(); });
         times.push_back(PassUntil([] { return Taxi().Position().x > 0; }));
     }
-    EXPECT_TRUE(std::ranges::is_sorted(times, std::ranges::greater_equal())) << testing::PrintToString(times);
+    EXPECT_TRUE(std::ranges::is_sorted(times, std::ranges::greater()) && times.front() > times.back())
+        << testing::PrintToString(times);
 }
 
 TEST_F(CrossingTest, TheSignStandsInTheLaneOfWhatComes) {

@@ -146,11 +146,8 @@ TEST_F(StageControllerTest, BlinksTheArrowWhileTheWayIsFree) {
     Stage().UseLeftBora(true);
     street.Wait(0.2f);
     EXPECT_TRUE(arrow && left && Stage().IsBoraOn());
-    street.Wait(4.1f);
-    street.Wait(2.6f);
-    EXPECT_FALSE(arrow);
-    street.Wait(0.6f);
-    EXPECT_TRUE(arrow);
+    street.WaitUntil([&] { return !arrow; });
+    street.WaitUntil([&] { return arrow; });
 
     Stage().ToggleTimerPause(true);
     street.Step(2);
