@@ -104,7 +104,7 @@ private:
     // ---- Who is held up
 
     void WatchOut() {
-        constexpr double LONG = 15, LONG_CALM = 60;
+        constexpr double LONG = 25, LONG_CALM = 60;  // a lift's last leg takes 20
         const NetworkEventManager* machines = NetworkEventManager::instance.Get();
         const bool waits = machines && !machines->IsSyncDone() && !machines->IsSyncReleased();
         if (std::exchange(isWaiting_, waits) && !waits) Happens("met the other");

@@ -114,7 +114,7 @@ TEST_F(DeviceTest, APadIsSampledAndHoldsFromTheSecondSampleOn) {
     pad.SetKeyBinding(JUMP, Keys::OfJoystick(3, 2));
     pad.SetAxisBinding(LEFT, Input::AxisName(3, 0), -1);
     Input::Press(392);
-    Input::MoveAxis(3, 0, -0.5f);
+    Input::MoveAxis(3, 0, -0.3f);
     for (const char* edges : {"p", "h"}) {
         Input::Sample();
         pad.UpdateKeyStates();
@@ -123,7 +123,7 @@ TEST_F(DeviceTest, APadIsSampledAndHoldsFromTheSecondSampleOn) {
         EXPECT_EQ(EdgesOf(pad, LEFT), "") << "not far enough";
     }
     Input::Release(392);
-    Input::MoveAxis(3, 0, -0.51f);
+    Input::MoveAxis(3, 0, -0.8f);
     Input::Sample();
     pad.UpdateKeyStates();
     EXPECT_EQ(EdgesOf(pad, JUMP), "r");

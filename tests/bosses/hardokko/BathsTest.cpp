@@ -23,7 +23,9 @@ static void StartBeforeTheBaths() {
             object["components"]["CameraTargetController"]["m_limitRight"] = 5000;
     }
     Content::AddScene("Level02", scene.dump());
-    Shortcut{"Level02", 4620, 4480, {"/Door", "/Cover", "/Counter", "/Towels", "/Shore"}}.Take();
+    Shortcut{
+        "Level02", 4620, 4480, {"/Door", "/Cover", "/Counter", "/Towels", "/Shore", "/Showers", "/Long pool"}}
+        .Take();
 }
 
 static HardOkkoController& Captain() { return *World::FindFirst<HardOkkoController>(true); }
