@@ -121,3 +121,6 @@ private:
     std::array<int, 2> m_playersNetworkID{};  // the view of each remote seat's fighter
     std::array<std::string, 2> bindingSteps_;
 };
+NAMED_VALUES(StageGUI::ViewState, InitSync, InitHUD, SyncPlayers, WaitingRPC, Main, PausePopup,
+             PlayerFullScreenSpecial, ExitConfirmPopup, InputLostPopup, OptionsPopup, VersusGameOver,
+             GameOver)

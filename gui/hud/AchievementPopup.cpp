@@ -97,7 +97,6 @@ Routine AchievementPopup::ShowAll() {
 // It gives way to a talk and to the game's end, and soon to any scene. If it had only just come, it comes
 // again when there is room.
 Routine AchievementPopup::ShowUntilRead() {
-    constexpr float TIME_TO_READ = 3, ENOUGH = 2;
     constexpr float SETTLED = 0.1f;  // a stage is calm for a moment between a scene's end and a boss's bar
     for (float shown = 0; shown < ENOUGH;) {
         co_await WaitUntil{MayCome};

@@ -13,6 +13,7 @@
 class AchievementPopup : public Component {
 public:
     static constexpr int ORDER = CameraAnchor::ORDER + 1;
+    static constexpr float TIME_TO_READ = 3, ENOUGH = 2;  // seconds
 
     static AchievementPopup& Instance();                     // made at its first use
     static int IconOf(GameAchievement achievement);          // its frame in the sheet of icons

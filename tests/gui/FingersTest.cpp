@@ -71,7 +71,7 @@ TEST_F(FingersTest, AThumbThatRestsWalksOnAfterAllThatHeldItsFighter) {
              EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
              EXPECT_EQ(TextOf("Dialogs/Pause/Title"), "PAUSE") << "there is only one player";
              EXPECT_FALSE(AreControlsShown());
-             TapOn(*Screen().Host().Find("Dialogs/Pause/Resume"));
+             TapOn(Part("Dialogs/Pause/Resume"));
              Pass(0.1f);
          }},
     };
@@ -177,5 +177,5 @@ TEST_F(FingersTest, NobodyHasLostWhereNobodyPlayedOrSomebodyHasLeft) {
     EXPECT_FALSE(isSaid());
     Seat(1).m_playerInput = nullptr;
     EXPECT_TRUE(isSaid());
-    EXPECT_EQ(TextOf("Main/Seat 2/State"), "GAME OVER");
+    EXPECT_EQ(TextOf("Main/Seat 2/State"), InWords("IDS_HUD_GAME_OVER"));
 }

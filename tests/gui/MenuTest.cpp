@@ -96,6 +96,7 @@ TEST_F(MenuTest, EachDirectionLeadsToItsOwnNeighbour) {
     auto& reader = World::Create("reader").Add<GUIInputHelper>();
     const int keys[] = {'w', 'a', 's', 'd'};
     for (size_t way = 0; way < std::size(keys); ++way) {
+        SCOPED_TRACE(Keys::Name(keys[way]));
         middle.Select();
         Pass();
         Input::Press(keys[way]);
@@ -132,11 +133,12 @@ TEST_F(MenuTest, EachKeyTellsItsOwnMessage) {
                                               {'d', "right ", "move "},
                                               {'u', "back ", ""},
                                               {'o', "", "select "}}) {
+        SCOPED_TRACE(Keys::Name(key));
         listener.heard.clear();
         Pass(10);
         Tap({key});
         EXPECT_EQ(listener.heard, message);
-        EXPECT_EQ(Sounds(5), sound) << key;
+        EXPECT_EQ(Sounds(5), sound);
     }
 }
 
@@ -158,6 +160,8 @@ TEST_F(MenuTest, ConfirmingClicksTheButtonUnlessInputIsLocked) {
 
 TEST_F(MenuTest, AHeldKeyRepeats) {
     auto& reader = World::Create("reader").Add<GUIInputHelper>();
+    reader.firstRepeatTime = 1;
+    reader.nextRepeatTime = 0.2f;
     Pass();
     Input::Press('s');
     int presses = 0, repeats = 0;
@@ -251,6 +255,8 @@ TEST_F(MenuTest, AButtonTellsItsTargetOfEachTouch) {
     button.onReleaseMethod = "Release";
     button.onRepeatMethod = "Repeat";
     button.generateRepeatEvents = true;
+    button.firstRepeatTime = 1;
+    button.nextRepeatTime = 0.2f;
     button.upStateElement = &World::Create("at rest");
     button.downStateElement = &World::Create("pressed");
     const auto looksPressed = [&] {

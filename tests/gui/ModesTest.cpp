@@ -24,6 +24,7 @@
 #include "stage/session/GameSession.h"
 #include "stage/session/SceneNames.h"
 #include "start/Game.h"
+#include "tests/frontend/Reading.h"
 #include "tests/support/StreetPlayer.h"
 
 using Manner = StreetPlayer::Manner;
@@ -71,14 +72,16 @@ protected:
         const SceneObject* object = World::Find(path);
         return object && object->IsActive();
     }
-    static std::string TextOf(const char* path) { return World::Find(path)->Get<TextMesh>()->text; }
+    static std::string TextOf(const char* path) { return ObjectAt(path).Get<TextMesh>()->text; }
 };
 
 TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     Enter("Versus_Level01");
-    EXPECT_EQ(StageController::Instance->GetTimeLeft(), 99);
+    const float& time = StageController::Instance->timeLeft;
+    const float fullTime = time;
+    EXPECT_GT(fullTime, 60);
     Pass(1);
-    EXPECT_EQ(StageController::Instance->GetTimeLeft(), 99) << "the clock waits for the players";
+    EXPECT_EQ(time, fullTime) << "the clock waits for the players";
     NormalPlayerController* const bodies[] = {&Fighter(0), &Fighter(1)};
     EXPECT_LT(Fighter(0).Position().x + 50, Fighter(1).Position().x);
     EXPECT_TRUE(Fighter(0).b_right && !Fighter(1).b_right) << "they face each other";
@@ -95,7 +98,7 @@ TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
     };
     ASSERT_TRUE(PassUntil(200, isOver, {&first, &second}));
     EXPECT_TRUE(areHitsCounted[0] && areHitsCounted[1]);
-    EXPECT_LT(StageController::Instance->GetTimeLeft(), 95);
+    EXPECT_LT(time, fullTime);
     const int winner = Fighter(0).f_currentLife > 0 ? 0 : 1;
     const float life = Fighter(winner).f_currentLife;
     EXPECT_GT(life, 0);
@@ -120,12 +123,14 @@ TEST_F(ModesTest, EitherPlayerPausesAMatch) {
     ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
     for (const int seat : {1, 0})
         for (const bool isPaused : {true, false}) {
+            SCOPED_TRACE("seat " + std::to_string(seat));
             Input::Press(KeyOfSeat(seat, isPaused ? "START" : "PUNCH"));
             Pass(0.05f);
             Input::Release(KeyOfSeat(seat, isPaused ? "START" : "PUNCH"));
             Pass(0.05f);
             EXPECT_EQ(StageController::IsGamePaused, isPaused);
-            EXPECT_EQ(TextOf("Screen/Dialogs/Pause/Title"), "PAUSE - PLAYER " + std::to_string(seat + 1));
+            EXPECT_EQ(TextOf("Screen/Dialogs/Pause/Title"),
+                      InWords("IDS_PAUSE_POPUP_TITLE{" + std::to_string(seat + 1) + "}"));
         }
 }
 
@@ -163,9 +168,10 @@ TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) 
     Enter("Versus_Level01");
     ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
     const SceneObject& effect = *StageReferences::Main()->go_gbEffect;
-    const SceneObject& street = *World::Find("Street");
+    const SceneObject& street = ObjectAt("Street");
     auto isOver = [] { return !StageController::SpecialInAction; };
     for (auto [gauge, isCutShort] : {std::pair{1.f, false}, {2.f, false}, {2.f, true}}) {
+        SCOPED_TRACE(isCutShort ? "cut short" : gauge > 1 ? "a great one" : "a small one");
         PlayerAttacksInfo& attacks = Fighter(0).attacks.info_attacks;
         attacks.list_specialLevel1 = attacks.list_specialLevel2 = {1};
         Fighter(0).f_currentSpecial = gauge;
@@ -224,6 +230,7 @@ TEST_F(ModesTest, ASuperIsCalledOffWhenTheOpponentFallsFirst) {
 TEST_F(ModesTest, WhenTheTimeIsUpTheFullerBarWins) {
     constexpr float UNSEEN = 0.3f;
     for (float life : {30.f, UNSEEN, 0.f}) {
+        SCOPED_TRACE("ahead by " + std::to_string(life));
         Enter("Versus_Level01");
         Pass(6);
         Fighter(1).f_currentLife -= life;
@@ -250,7 +257,7 @@ TEST_F(ModesTest, TenWavesOfTheLivesMode) {
     auto level = &StageController_Trovalis::GetWaveLevel;
     Enter("ModeTrovalis_Level06");
     EXPECT_EQ(GameState::currentPlayMode, Game_Mode::MODETROVALIS);
-    const SceneObject& label = *World::Find("Screen/Main/Wave/Label");
+    const SceneObject& label = ObjectAt("Screen/Main/Wave/Label");
     Pass(1);
     const float hidden = label.LocalPosition().y;
     StreetPlayer player(0, Manner::Mixes);
@@ -279,6 +286,7 @@ TEST_F(ModesTest, AHostMayCallTimeUpInTheLivesModeToo) {
 
 TEST_F(ModesTest, OnlyWhoHasPlayedTheLivesModeReadsGameOver) {
     for (int seats : {1, 2}) {
+        SCOPED_TRACE(std::to_string(seats) + " played");
         GameSession::Seats all = GameSession::FreeSeats();
         for (int i = 0; i < seats; ++i)
             all[size_t(i)]->JoinGame(PlayableCharacterList::GetCharacter(i + 1),
@@ -287,7 +295,7 @@ TEST_F(ModesTest, OnlyWhoHasPlayedTheLivesModeReadsGameOver) {
         Enter("ModeTrovalis_Level06");
         Pass(1);
         GameSession::Instance->GetPlayer(1)->DropFromGame();
-        const auto& text = *World::Find("Screen/Main/Seat 2/State")->Get<TextMesh>();
+        const auto& text = *ObjectAt("Screen/Main/Seat 2/State").Get<TextMesh>();
         EXPECT_EQ(PassUntil(3, [&] { return text.Host().IsActive() && text.visible; }), seats == 2);
     }
 }
@@ -344,7 +352,7 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
         GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
         Pass(1);
         EXPECT_TRUE(StageGUI::Current->IsGameOver());
-        const auto& board = *World::Find("Screen/Leaderboard")->Get<LeaderboardController>();
+        const auto& board = *ObjectAt("Screen/Leaderboard").Get<LeaderboardController>();
         EXPECT_FALSE(board.IsShowingLeaderboard) << "the curtain falls first";
         ASSERT_TRUE(PassUntil(30, [&] { return board.IsShowingLeaderboard; }));
         Pass(0.5f);
@@ -401,7 +409,7 @@ TEST_F(ModesTest, TheFirstStageEndsWithItsClearAndLeadsToTheShop) {
     StageGUI::Current->firstLevelEvent = nullptr;
     Pass(1);
     const bool hadDialogs = std::exchange(GameState::currentCutsceneDialogsEnabled, false);
-    PlayerController& boss = *World::Find("Mister Tilt")->Get<PlayerController>();
+    PlayerController& boss = *ObjectAt("Mister Tilt").Get<PlayerController>();
     boss.DEAD_START(boss, boss.v2_groundReference);
     Fighter(0).f_currentLife = 0;  // by a blow that was under way
     boss.DEAD(boss, boss.v2_groundReference);

@@ -16,6 +16,7 @@
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
+#include "tests/frontend/Reading.h"
 #include "tests/support/SeatPlayer.h"
 
 class OnTheFirstStage : public testing::Test {
@@ -67,10 +68,9 @@ protected:
     static StageController& Stage() { return *StageController::Instance; }
     static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
     static NormalPlayerController& Fighter() { return *Seat(0).m_playerController; }
+    static SceneObject& Part(const std::string& path) { return ObjectAt("Screen/" + path); }
     static SceneObject& PartOf(int seat, const std::string& path) {
-        return *Screen().Host().Find("Main/Seat " + std::to_string(seat + 1) + "/" + path);
+        return Part("Main/Seat " + std::to_string(seat + 1) + "/" + path);
     }
-    static const std::string& TextOf(const std::string& path) {
-        return Screen().Host().Find(path)->Get<TextMesh>()->text;
-    }
+    static const std::string& TextOf(const std::string& path) { return Part(path).Get<TextMesh>()->text; }
 };

@@ -19,6 +19,7 @@
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
+#include "tests/frontend/Reading.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/TwoMachines.h"
 
@@ -70,6 +71,12 @@ protected:
         });
         Pass();
     }
+    void BeginWithoutTheOthersFighter() {
+        OtherArrives();
+        for (int tries = 0; tries < 500 && Screen().m_curViewState == View::InitHUD; ++tries) Pass();
+        OtherArrives();
+        ASSERT_EQ(Screen().m_curViewState, View::Main);
+    }
     static void Press(int key) {
         Input::Press(key);
         Pass();
@@ -81,7 +88,7 @@ protected:
 
 TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     EXPECT_EQ(Screen().m_curViewState, View::InitSync);
-    const SceneObject& curtain = *Screen().Host().Find("Loading");
+    const SceneObject& curtain = ObjectAt("Screen/Loading");
     EXPECT_TRUE(curtain.IsActive());
     EXPECT_EQ(Screen().loadingTxt->text, "WAITING FOR PLAYERS");
     for (int i = 0; i < 3; ++i) Pass();
@@ -127,13 +134,14 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
 
     GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
     Pass();
-    EXPECT_EQ(Screen().Host().Find("Main/Seat 1/Hints/2")->Get<ButtonHints>()->Text(), "ENTER EXIT");
+    EXPECT_EQ(ObjectAt("Screen/Main/Seat 1/Hints/2").Get<ButtonHints>()->Text(),
+              InWords("ENTER IDS_PAUSE_POPUP_EXIT"));
     for (const Level next : {Level::None, Level::Level2}) {
         Rooms::ChangeRoom({{NetworkSessionManager::KEY_NEXT_LEVEL, int(next)}});
         bool isToldOfShop = false;
         for (int i = 0; i < 12; ++i) {
             Pass();
-            isToldOfShop |= !Screen().Host().Find("Main/Seat 1/Hints/Back")->Get<TextMesh>()->text.empty();
+            isToldOfShop |= !ObjectAt("Screen/Main/Seat 1/Hints/Back").Get<TextMesh>()->text.empty();
         }
         EXPECT_EQ(isToldOfShop, next != Level::None);
     }
@@ -146,10 +154,7 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
 }
 
 TEST_F(OnlineStageTest, WhoeverStandsInForAPadThatAskedToLeaveCanMove) {
-    OtherArrives();
-    for (int i = 0; i < 11 * 6; ++i) Pass();
-    OtherArrives();
-    ASSERT_EQ(Screen().m_curViewState, View::Main);
+    BeginWithoutTheOthersFighter();
     PlayerSlot& seat = *GameSession::Instance->GetPlayer(0);
     Input::PlugJoystick(1, "Thunder Pad");
     Pass();
@@ -167,9 +172,7 @@ TEST_F(OnlineStageTest, WhoeverStandsInForAPadThatAskedToLeaveCanMove) {
 }
 
 TEST_F(OnlineStageTest, OneMayLeaveInTheMiddleOfATalkToo) {
-    OtherArrives();
-    for (int i = 0; i < 11 * 6; ++i) Pass();
-    OtherArrives();
+    BeginWithoutTheOthersFighter();
     Screen().StopPlay();
     const auto keys = Game::ForHeadlessRuns().seats[0];
     Press(keys.at("START"));
@@ -182,9 +185,7 @@ TEST_F(OnlineStageTest, TheRoomSaysWhetherFriendsHurtEachOtherAndWhereATicketLea
     using Session = NetworkSessionManager;
     const auto room = [](const char* key) { return Rooms::RoomProperties().Get<int>(key).value_or(-1); };
     Rooms::ChangeRoom({{Session::KEY_FRIENDLY_FIRE, true}, {Session::KEY_NEXT_LEVEL, int(Level::LevelEX2)}});
-    OtherArrives();
-    for (int i = 0; i < 11 * 6; ++i) Pass();
-    OtherArrives();
+    BeginWithoutTheOthersFighter();
     EXPECT_EQ(room(Session::KEY_LEVEL), int(Level::LevelEX2));
     NormalPlayerController& fighter = *GameSession::Instance->GetPlayer(0)->m_playerController;
     EXPECT_TRUE(fighter.b_friendlyFire);
@@ -194,10 +195,7 @@ TEST_F(OnlineStageTest, TheRoomSaysWhetherFriendsHurtEachOtherAndWhereATicketLea
 }
 
 TEST_F(OnlineStageTest, AFighterWhoComesAfterTheStartGetsItsBar) {
-    OtherArrives();
-    for (int i = 0; i < 11 * 6; ++i) Pass();
-    OtherArrives();
-    ASSERT_EQ(Screen().m_curViewState, View::Main);
+    BeginWithoutTheOthersFighter();
     PlayerHUD& bar = *Screen().m_playerHUDArr[1];
     EXPECT_FALSE(bar.playerController);
 

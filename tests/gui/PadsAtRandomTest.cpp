@@ -49,9 +49,7 @@ private:
         Pass(0.2f);
     }
     static StageGUI& Screen() { return *StageGUI::Current; }
-    static const std::string& Title() {
-        return Screen().Host().Find("Dialogs/Lost/Title")->Get<TextMesh>()->text;
-    }
+    static const std::string& Title() { return Part("Dialogs/Lost/Title").Get<TextMesh>()->text; }
     static int KeyOn(const PlatformInput& device, INPUT_TYPE button) {
         return device->GetKeyBinding(IPlatformInput::ButtonBehind(button));
     }
@@ -122,7 +120,7 @@ private:
 
     void DoWhatTheDialogSays() {
         Watch(0.1f);
-        const std::string advice = Screen().Host().Find("Dialogs/Lost/Advice")->Get<TextMesh>()->text;
+        const std::string advice = Part("Dialogs/Lost/Advice").Get<TextMesh>()->text;
         const std::string title = Title();
         for (const PlatformInput& device : PlatformEnvironment::GetConnectedControllerList()) {
             const std::string start = " " + KeyLabel::Of(*device, INPUT_TYPE::START).text + " ";

@@ -7,6 +7,14 @@
 
 class PauseTest : public OnTheFirstStage {
 protected:
+    PauseTest() {
+        SaveData::Preferences& preferences = PlatformEnvironment::GetAppOwnerSaveData()->GetPreferences();
+        preferences.SetVolumeBGM(0.5f);
+        preferences.SetVolumeSFX(0.5f);
+    }
+    static std::string TitleFor(int seat) {
+        return InWords("IDS_PAUSE_POPUP_TITLE{" + std::to_string(seat + 1) + "}");
+    }
     // Its title, what is chosen, and the keys that are named below.
     static std::string Dialog() {
         std::string shown;
@@ -21,7 +29,7 @@ protected:
                 if (row ? row->Selected() : button && button->selectorElement->IsActive())
                     for (const TextMesh* text : entry->GetAllBelow<TextMesh>()) shown += " " + text->text;
             }
-            shown += ", " + Screen().Host().Find("Dialogs/Hints")->Get<ButtonHints>()->Text();
+            shown += ", " + Part("Dialogs/Hints").Get<ButtonHints>()->Text();
         }
         return shown;
     }
@@ -31,7 +39,7 @@ TEST_F(PauseTest, APauseHoldsTheWorldAndItsKeysReachNoFighter) {
     const float time = Stage().timeLeft;
     Tap(0, "START");
     EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
-    EXPECT_EQ(TextOf("Dialogs/Pause/Title"), "PAUSE - PLAYER 1");
+    EXPECT_EQ(TextOf("Dialogs/Pause/Title"), TitleFor(0));
     Pass(1);
     EXPECT_NEAR(Stage().timeLeft, time, 0.05f);
     EXPECT_FALSE(Loop::StaysAwake);
@@ -51,8 +59,9 @@ TEST_F(PauseTest, WhoeverPausesEndsItAndTheMusicIsQuietMeanwhile) {
     const SoundSource& music = *Screen().audioPlayer->bgm;
     const float volume = music.volume;
     for (const int seat : {1, 0}) {
+        SCOPED_TRACE("seat " + std::to_string(seat));
         Tap(seat, "START");
-        EXPECT_EQ(TextOf("Dialogs/Pause/Title"), "PAUSE - PLAYER " + std::to_string(seat + 1));
+        EXPECT_EQ(TextOf("Dialogs/Pause/Title"), TitleFor(seat));
         EXPECT_LT(music.volume, volume);
         Tap(1 - seat, "PUNCH");
         EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
@@ -180,11 +189,11 @@ TEST_F(PauseTest, TheMouseWorksTheOptionsAndTheQuestionToo) {
                                             {"Music", "Less", "40%"},
                                             {"Effects", "Less", "50%"},
                                             {"Music", "More", "50%"},
-                                            {"Friendly fire", "More", "ON"},
-                                            {"Friendly fire", "Less", "OFF"}}) {
+                                            {"Friendly fire", "More", "IDS_OPTIONS_ENABLED"},
+                                            {"Friendly fire", "Less", "IDS_OPTIONS_DISABLED"}}) {
         const std::string path = std::string("Options/") + row;
         click(path + "/" + arrow);
-        EXPECT_EQ(TextOf("Dialogs/" + path + "/Value"), value) << row;
+        EXPECT_EQ(TextOf("Dialogs/" + path + "/Value"), InWords(value)) << row;
         EXPECT_TRUE(find(path)->Get<GUIMenuItem>()->Selected()) << row;
     }
     click("Options/Back row");
@@ -226,23 +235,24 @@ TEST_F(PauseTest, AGameLaidAsideIsPausedOnceNoScriptRuns) {
 }
 
 TEST_F(PauseTest, TheFreeSeatAndThePauseNameTheirKeysAndTakeArrowsEscapeAndTheMouse) {
-    auto hints = [](const char* path) { return Screen().Host().Find(path)->Get<ButtonHints>()->Text(); };
+    auto hints = [](const char* path) { return Part(path).Get<ButtonHints>()->Text(); };
     auto press = [](int key) {
         Input::Press(key);
         Pass(0.05f);
         Input::Release(key);
         Pass(0.3f);
     };
-    EXPECT_EQ(hints("Main/Seat 2/Hints/1"), "NUM ENTER JOIN IN");
+    EXPECT_EQ(hints("Main/Seat 2/Hints/1"), InWords("NUM ENTER IDS_HINT_JOIN"));
     press(Keys::KeypadEnter);
-    EXPECT_EQ(hints("Main/Seat 2/Hints/2"), "← → CHANGE");
-    EXPECT_EQ(hints("Main/Seat 2/Hints/3"), "NUM 9 OK NUM 7 BACK");
+    EXPECT_EQ(hints("Main/Seat 2/Hints/2"), InWords("← → IDS_HINT_CHANGE"));
+    EXPECT_EQ(hints("Main/Seat 2/Hints/3"), InWords("NUM 9 IDS_OK NUM 7 IDS_BACK"));
     press(Keys::Left);
-    EXPECT_EQ(hints("Main/Seat 2/Hints/3"), "NUM 7 BACK") << "Rook is taken";
+    EXPECT_EQ(hints("Main/Seat 2/Hints/3"), InWords("NUM 7 IDS_BACK")) << "Rook is taken";
     press(Keys::Keypad0 + 7);
     Seat(0).m_playerInput->SetKeyBinding(INPUT_TYPE::JUMP, Keys::Space);
     press(Keys::Return);
-    EXPECT_EQ(hints("Dialogs/Hints"), "W S MOVE ENTER SPACE SELECT U RESUME");
+    EXPECT_EQ(hints("Dialogs/Hints"),
+              InWords("W S IDS_HINT_MOVE ENTER SPACE IDS_SELECT U IDS_PAUSE_POPUP_RESUME"));
     press(Keys::Down);
     press(Keys::Space);
     EXPECT_EQ(Screen().m_curViewState, View::OptionsPopup);
@@ -250,12 +260,12 @@ TEST_F(PauseTest, TheFreeSeatAndThePauseNameTheirKeysAndTakeArrowsEscapeAndTheMo
     EXPECT_EQ(Screen().m_curViewState, View::PausePopup);
 
     for (const char* button : {"Options", "Exit"}) {
-        const SceneObject& pointedAt = *Screen().Host().Find(std::string("Dialogs/Pause/") + button);
+        const SceneObject& pointedAt = Part(std::string("Dialogs/Pause/") + button);
         Input::MoveMouse(Camera::For(pointedAt)->ToScreen(pointedAt.Position()));
         Pass(0.1f);
         EXPECT_TRUE(pointedAt.Get<GUIButtonDispatcher>()->selectorElement->IsActive()) << button;
     }
-    const SceneObject& resume = *Screen().Host().Find("Dialogs/Pause/Resume");
+    const SceneObject& resume = Part("Dialogs/Pause/Resume");
     Input::MoveMouse(Camera::For(resume)->ToScreen(resume.Position()));
     for (bool isDown : {true, false}) {
         Input::PressMouse(isDown);

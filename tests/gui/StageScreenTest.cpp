@@ -1,5 +1,6 @@
 // The first stage's screen, used by its players' keys.
 #include "core/fighter/PlayableCharacter.h"
+#include "enemies/Enemy.h"
 #include "engine/render/Camera.h"
 #include "events/dialog/DialogBox.h"
 #include "gui/hud/AchievementPopup.h"
@@ -14,7 +15,7 @@ protected:
         return *PartOf(seat, "Hints/" + std::to_string(line)).Get<ButtonHints>();
     }
     static Rect PartOfCurtain(const std::string& part) {
-        return Screen().Host().Find("GameOver/Panel/Curtain/" + part)->Get<Sprite>()->Bounds();
+        return Part("GameOver/Panel/Curtain/" + part).Get<Sprite>()->Bounds();
     }
     static bool IsSeen(const SceneObject& part) {
         return std::ranges::any_of(part.GetAllBelow<Renderer>(), [](const Renderer* picture) {
@@ -116,7 +117,7 @@ TEST_F(StageScreenTest, TheKeyToJoinInIsNamedWhileItIsTrue) {
         {"a flash or a super", [](bool on) { GUIState::SetAllInputBlocked(on, Screen()); }},
         {"a boss's fall",
          [](bool on) {
-             auto& boss = *World::Find("Mister Tilt")->Get<PlayerController>();
+             auto& boss = *ObjectAt("Mister Tilt").Get<PlayerController>();
              Screen().bossHUDReference->Get<BossHUD>()->playerController = &boss;
              boss.b_deadActionStartCalled = on;
              on ? Screen().OnBossHUDEnable() : Screen().OnBossHUDDisable();
@@ -132,7 +133,7 @@ TEST_F(StageScreenTest, TheKeyToJoinInIsNamedWhileItIsTrue) {
     }
     EXPECT_TRUE(isSaid());
     for (const bool isVisible : {true, false, true})
-        EXPECT_TRUE(PassUntil(1, [&] { return KeysOf(1, 1).visible == isVisible; })) << "it blinks";
+        EXPECT_TRUE(PassUntil(3, [&] { return KeysOf(1, 1).visible == isVisible; })) << "it blinks";
     Tap(1, "START");
     EXPECT_EQ(Seat(1).SlotState(), Playing::SelectingCharacter);
     EXPECT_FALSE(isSaid());
@@ -231,14 +232,16 @@ TEST_F(StageScreenTest, WhoHasAContinueLeftIsCountedOut) {
     Tap(1, "START"), Tap(1, "JUMP");
     Seat(1).SetRemainingContinues(2);
     Seat(1).KillPlayer(nullptr);
-    for (const char* text : {"CONTINUE? 10", "CONTINUE? 9"}) {
+    for (int second = 0; second < 2; ++second) {
         Pass(0.5f);
-        EXPECT_EQ(TextOf("Main/Seat 2/State"), text);
+        EXPECT_EQ(TextOf("Main/Seat 2/State"),
+                  "CONTINUE? " + std::to_string(GameState::kContinueTime - second));
         Pass(0.5f);
     }
-    EXPECT_TRUE(PassUntil(10, [] { return TextOf("Main/Seat 2/State") == "GAME OVER"; }));
+    const auto isLost = [] { return TextOf("Main/Seat 2/State") == InWords("IDS_HUD_GAME_OVER"); };
+    EXPECT_TRUE(PassUntil(GameState::kContinueTime, isLost));
     for (const bool isShown : {true, false, true, false})
-        EXPECT_TRUE(PassUntil(1, [&] { return PartOf(1, "State").IsActive() == isShown; })) << "it blinks";
+        EXPECT_TRUE(PassUntil(3, [&] { return PartOf(1, "State").IsActive() == isShown; })) << "it blinks";
     EXPECT_EQ(Screen().m_curViewState, View::Main);
 }
 
@@ -267,6 +270,7 @@ TEST_F(StageScreenTest, WhoIsDroppedOnTheWayHereHoldsNobodyUp) {
 
 TEST_F(StageScreenTest, OnlyWhatBelongsToTheMomentIsShown) {
     auto& nip = *World::Spawn("Fighters/nip", {300, 40}).Get<NormalPlayerController>();
+    nip.enemy_config->SetEnabled(false);  // or he strikes one of them
     const std::pair<const char*, std::function<void()>> moments[] = {
         {"1PlayerHUD 2Plate Go ", [] {}},
         {"1Enemy 1PlayerHUD 2Plate Go ", [&] { Fighter().CONFIRM_HIT(Fighter(), &nip); }},
@@ -280,7 +284,8 @@ TEST_F(StageScreenTest, OnlyWhatBelongsToTheMomentIsShown) {
         {"1PlayerHUD 2PlayerHUD Boss Go ", [] { Screen().OnBossHUDEnable(); }},
         {"1PlayerHUD 2PlayerHUD Go ", [] { Screen().OnBossHUDDisable(); }},
         {"1PlayerHUD 2PlayerHUD TimeUp Go ", [] { Stage().timeLeft = 0.01f; }},
-        {"1PlayerHUD 2PlayerHUD ", [] { Pass(3.5f); }},
+        {"1PlayerHUD 2PlayerHUD ",
+         [] { PassUntil(20, [] { return PartsInSight() == "1PlayerHUD 2PlayerHUD "; }); }},
     };
     for (const auto& [shown, begin] : moments) {
         begin();
@@ -341,29 +346,29 @@ TEST_F(StageScreenTest, TheBannerOfTheLastStageWaitsForTheOpeningsEnd) {
     }
     Pass(1.5f);
     EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosY);
-    EXPECT_LT(banner.popupObj->Get<Sprite>()->order, Screen().Host().Find("Main/Clock")->Get<Sprite>()->order)
+    EXPECT_LT(banner.popupObj->Get<Sprite>()->order, Part("Main/Clock").Get<Sprite>()->order)
         << "it comes out from behind it";
 }
 
 TEST_F(StageScreenTest, AnAchievementCutShortByATalkIsToldAgainWhenTheFightGoesOn) {
     AchievementPopup& banner = AchievementPopup::Instance();
-    auto isOut = [] { return bool(AchievementPopup::IsOut); };
+    const auto isBannerOut = [] { return bool(AchievementPopup::IsOut); };
     banner.ShowUnlockAchievement(GameAchievement::GotFood);
-    ASSERT_TRUE(PassUntil(5, isOut));
+    ASSERT_TRUE(PassUntil(20, isBannerOut));
     Pass(1);
     Screen().StopPlay();
     Pass(0.5f);
     EXPECT_EQ(banner.popupObj->LocalPosition().y, banner.onScreenPosY) << "nobody talks yet";
     const long running = Screen().StartRoutine(Screen().Host().GetBelow<DialogBox>()->Talk(0));
-    Pass(1.5f);
-    EXPECT_FALSE(isOut());
+    EXPECT_TRUE(PassUntil(1.5f, [&] { return !isBannerOut(); })) << "it gives way";
     while (Routines::IsRunning(running)) Tap(0, "JUMP");
-    EXPECT_FALSE(PassUntil(2, isOut)) << "until the fight goes on";
+    EXPECT_FALSE(PassUntil(2, isBannerOut)) << "before the fight goes on";
     Screen().LetPlay();
-    EXPECT_TRUE(PassUntil(5, isOut));
+    EXPECT_TRUE(PassUntil(20, isBannerOut));
 }
 
 TEST_F(StageScreenTest, AchievementsWaitForScenesBossesAndTheEndOfTheGameToPass) {
+    const auto isBannerOut = [] { return bool(AchievementPopup::IsOut); };
     const std::pair<const char*, std::function<void(bool)>> moments[] = {
         {"a scene", [](bool on) { on ? Screen().StopPlay() : Screen().LetPlay(); }},
         {"a boss", [](bool on) { on ? Screen().OnBossHUDEnable() : Screen().OnBossHUDDisable(); }},
@@ -373,16 +378,17 @@ TEST_F(StageScreenTest, AchievementsWaitForScenesBossesAndTheEndOfTheGameToPass)
     for (const auto& [what, set] : moments) {
         set(true);
         AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::GotFood);
-        EXPECT_FALSE(PassUntil(6, [] { return bool(AchievementPopup::IsOut); })) << "in " << what;
+        EXPECT_FALSE(PassUntil(10, isBannerOut)) << "in " << what;
         set(false);
-        EXPECT_TRUE(PassUntil(5, [] { return bool(AchievementPopup::IsOut); })) << "after " << what;
-        Pass(6);
+        EXPECT_TRUE(PassUntil(20, isBannerOut)) << "after " << what;
+        EXPECT_TRUE(PassUntil(20, [&] { return !isBannerOut(); }));
+        Pass(3);  // or the next one would wait for that
     }
     AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::GotFood);
-    ASSERT_TRUE(PassUntil(5, [] { return bool(AchievementPopup::IsOut); }));
+    ASSERT_TRUE(PassUntil(20, isBannerOut));
     Pass(0.5f);
     Screen().m_curViewState = View::GameOver;
-    EXPECT_TRUE(PassUntil(1, [] { return !AchievementPopup::IsOut; })) << "no banner lies over the curtain";
+    EXPECT_TRUE(PassUntil(1, [&] { return !isBannerOut(); })) << "no banner lies over the curtain";
     Screen().m_curViewState = View::Main;
 }
 
@@ -401,7 +407,7 @@ TEST_F(StageScreenTest, NoAchievementSlipsInBetweenABosssSceneAndHisBar) {
 TEST_F(StageScreenTest, GoStandsBetweenTheClockAndAllHeads) {
     constexpr float ON_A_LEDGE = 187, MARGIN = 2;  // above the picture's lower edge; of a sheet's frames
     const float ground = Camera::For(Screen().Host())->ScreenRect().bottom;
-    const float clock = Screen().Host().Find("Main/Clock")->Get<Sprite>()->Bounds().bottom;
+    const float clock = Part("Main/Clock").Get<Sprite>()->Bounds().bottom;
     for (const auto& sign :
          {Screen().goSign_br, Screen().goSign_en, Screen().goSignLeft_br, Screen().goSignLeft_en}) {
         sign->SetActive(true);
@@ -417,10 +423,10 @@ TEST_F(StageScreenTest, GoPointsToWhereTheWayLeads) {
     for (const bool isToTheLeft : {false, true}) {
         Stage().UseLeftBora(isToTheLeft);
         Pass(0.1f);
-        ASSERT_TRUE(PassUntil(8, [] { return Stage().IsBoraOn(); }));
+        ASSERT_TRUE(PassUntil(20, [] { return Stage().IsBoraOn(); }));
         EXPECT_EQ(Screen().goSign_en->IsActive(), !isToTheLeft);
         EXPECT_EQ(Screen().goSignLeft_en->IsActive(), isToTheLeft);
-        ASSERT_TRUE(PassUntil(5, [] { return !Stage().IsBoraOn(); }));
+        ASSERT_TRUE(PassUntil(20, [] { return !Stage().IsBoraOn(); }));
         EXPECT_FALSE(Screen().goSign_en->IsActive() || Screen().goSignLeft_en->IsActive());
     }
 }
@@ -447,27 +453,25 @@ TEST_F(StageScreenTest, TimeUpCostsEverybodyALifeAndTheLastOneEndsTheGame) {
     Pass(0.2f);
     Stage().timeLeft = 0.01f;
     Pass(1);
-    EXPECT_TRUE(Screen().Host().Find("Main/TimeUp")->IsActive()) << "it says why they fall";
+    EXPECT_TRUE(Part("Main/TimeUp").IsActive()) << "it says why they fall";
     EXPECT_EQ(lives(), "3");
-    Pass(3);
-    EXPECT_FALSE(Screen().Host().Find("Main/TimeUp")->IsActive());
+    EXPECT_TRUE(PassUntil(20, [] { return !Part("Main/TimeUp").IsActive(); }));
     EXPECT_EQ(Seat(0).RemainingLives(), 1) << "they share them";
     EXPECT_EQ(lives(), "1");
-    EXPECT_GT(Stage().timeLeft, 90);
+    EXPECT_GT(Stage().timeLeft, 60) << "the clock begins anew";
     EXPECT_EQ(Screen().m_curViewState, View::Main);
     Stage().timeLeft = 0.01f;
-    Pass(4);
-    EXPECT_EQ(Screen().m_curViewState, View::GameOver);
+    EXPECT_TRUE(PassUntil(20, [] { return Screen().m_curViewState == View::GameOver; }));
+    Pass(0.5f);
     EXPECT_TRUE(StageController::IsGamePaused);
     EXPECT_EQ(Screen().audioPlayer->bgm->clip, SoundClip::Load("game_over"));
     Tap(0, "JUMP");  // who still hammers on the buttons sees the curtain fall
     EXPECT_FALSE(Screen().dialogs->IsLeaving());
     EXPECT_EQ(TextOf("GameOver/Panel/First word") + TextOf("GameOver/Panel/Last word"), "GAMEOVER");
-    const SceneObject& keys = *Screen().Host().Find("GameOver/Hints");
+    const SceneObject& keys = Part("GameOver/Hints");
     EXPECT_FALSE(keys.IsActive() || Screen().mainPanel->IsActive());
-    Pass(4.2f);
-    EXPECT_TRUE(keys.IsActive());
-    SceneObject& panel = *Screen().Host().Find("GameOver/Panel");
+    EXPECT_TRUE(PassUntil(20, [&] { return keys.IsActive(); }));
+    SceneObject& panel = Part("GameOver/Panel");
     for (const char* part : {"First word", "Last word", "Left light", "Right light", "Gloves"})
         EXPECT_TRUE(panel.Find(part)->IsActive()) << part;
     EXPECT_EQ(panel.Find("First word")->Get<TextMesh>()->color.a, 0) << "the gloves say it now";

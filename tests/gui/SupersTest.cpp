@@ -191,6 +191,7 @@ TEST_F(Supers, ElementsAreSeenOnTheEnemiesMeanwhile) {
     PrepareEffects({&nip, &stone});
     for (auto [event, effect] :
          {std::pair("Enemies_Shock_Idle", "Shock_Hit"), {"Enemy_Burn_Idle", "Burn_Hit"}}) {
+        SCOPED_TRACE(event);
         Start(event, 0);
         street.Wait(0.4f);
         EXPECT_EQ(EffectOn(nip), effect);
@@ -236,6 +237,7 @@ TEST_F(Supers, ClipsShakeTheStreetAndLetGoOfShots) {
 
 TEST_F(Supers, AFlashFreezesEverybodyAndTellsItsEndOnce) {
     for (bool hasClip : {true, false}) {
+        SCOPED_TRACE(hasClip ? "with a clip" : "without a clip");
         if (!hasClip) specials.fullScreenSpecialsAnimator->collection = nullptr;
         int ends = 0;
         gui.FLASH_FINISH.Add(screen, [&] {

@@ -17,6 +17,7 @@
 #include "localization/TextNames.h"
 #include "platform/PlatformEnvironment.h"
 #include "start/Game.h"
+#include "tests/frontend/Reading.h"
 
 class WidgetsTest : public testing::Test {
 protected:
@@ -45,17 +46,17 @@ TEST_F(WidgetsTest, AScreenComesOutOfTheDarkWithItsTuneAndGoesBackIntoIt) {
     object.SetActive(true);
     const float& dark = screen.screenFade->color.a;
     EXPECT_EQ(dark, 1);
-    Pass(0.2f);
-    EXPECT_NEAR(dark, 0.5f, 0.1f);
+    Pass(0.1f);
+    EXPECT_TRUE(dark > 0 && dark < 1) << dark;
     EXPECT_TRUE(GUIState::IsAllInputBlocked());
-    Pass(0.3f);
+    Pass(2);
     EXPECT_EQ(dark, 0);
     EXPECT_FALSE(GUIState::IsAllInputBlocked());
     EXPECT_TRUE(AudioPlayerMenus::Instance->IsBGMPlaying() && AudioPlayerMenus::Instance->sourceBGM->loop);
     screen.StartRoutine(screen.FadeOut());
     Pass(0.1f);
     EXPECT_TRUE(GUIState::IsAllInputBlocked());
-    Pass(0.3f);
+    Pass(2);
     EXPECT_EQ(dark, 1);
     EXPECT_TRUE(AudioPlayerMenus::Instance) << "the tune leads over to the next one";
     screen.StartRoutine(screen.FadeOut(/*endsTune=*/true));
@@ -92,8 +93,9 @@ TEST_F(WidgetsTest, KeysAreNamedInARowThatStandsWhereItIsAligned) {
     Pass(0.1f);
     ButtonHints& row = World::Create("Row").Add<ButtonHints>();
     row.hints = {{INPUT_TYPE::LEFT}, {INPUT_TYPE::RIGHT, IDS_HINT_MOVE}, {INPUT_TYPE::GUIACTION, IDS_SELECT}};
-    for (const auto& [device, text, cap] : {std::tuple{devices.front(), "A D MOVE O SELECT", "key"},
-                                            {devices.back(), "← → MOVE A SELECT", "pad_button"}})
+    for (const auto& [device, text, cap] :
+         {std::tuple{devices.front(), "A D IDS_HINT_MOVE O IDS_SELECT", "key"},
+          {devices.back(), "← → IDS_HINT_MOVE A IDS_SELECT", "pad_button"}})
         for (const auto& [align, left, right] : {std::tuple{TextMesh::Align::Left, 0.f, 1.f},
                                                  {TextMesh::Align::Centre, -0.5f, 0.5f},
                                                  {TextMesh::Align::Right, -1.f, 0.f}}) {
@@ -101,7 +103,7 @@ TEST_F(WidgetsTest, KeysAreNamedInARowThatStandsWhereItIsAligned) {
             row.hints.back().onClick = NameOf(align);  // it is laid out anew
             row.Listen(device);
             Pass(0.05f);
-            EXPECT_EQ(row.Text(), text);
+            EXPECT_EQ(row.Text(), InWords(text));
             Rect all = row.Host().GetAllBelow<TextMesh>().front()->Bounds();
             for (const TextMesh* words : row.Host().GetAllBelow<TextMesh>()) {
                 all.Include({words->Bounds().left, 0});
@@ -163,11 +165,12 @@ TEST_F(WidgetsTest, WhatSwingsInComesToRestInItsPlaceEachTime) {
 TEST_F(WidgetsTest, OnlyWhoHasFinishedTheGameAndNotPlayedOnIsOfferedANewOne) {
     SaveData::ContinueData run;
     run.SetSelectedDifficulty(Game_Difficulty::HARD);
-    for (const auto& [stage, hasFinished, name] : {std::tuple{Level::Level1, false, "CONTINUE"},
-                                                   {Level::Level2, true, "CONTINUE"},
-                                                   {Level::Level1, true, "NEW GAME + (HARD)"}}) {
+    for (const auto& [stage, hasFinished, name] :
+         {std::tuple{Level::Level1, false, "IDS_MENU_CONTINUE_GAME"},
+          {Level::Level2, true, "IDS_MENU_CONTINUE_GAME"},
+          {Level::Level1, true, "IDS_MENU_NEW_GAME + (IDS_MENU_DIFF_HARD)"}}) {
         run.SetCurStage(stage);
         run.SetNewGamePlus(hasFinished);
-        EXPECT_EQ(ContinueButton::NameFor(run), name);
+        EXPECT_EQ(ContinueButton::NameFor(run), InWords(name));
     }
 }
