@@ -21,6 +21,8 @@ enum class ShopView {
     Done,
     Continue
 };
+NAMED_VALUES(ShopView, Init, ShopOwner, UpgradeMenu, ConfirmBuy, BoughtItem, CancelBuy, ConfirmDone, Done,
+             Continue)
 
 struct ComboShopInfo {
     int slot = 0;

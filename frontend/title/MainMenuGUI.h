@@ -108,3 +108,6 @@ private:
     Question question_;
     long leaderboardClosedInFrame_ = -1;
 };
+NAMED_VALUES(MainMenuGUI::ViewState, MainMenu, LocalPlayMenu, OnlinePlayMenu, CampaignMenu, DifficultyMenu,
+             ExtrasMenu, QuitDialog, NewGameDialog, CheckingOnlineAuthorization, OnlineAuthorizationResult,
+             Leaderboard)

@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <source_location>
+
 #include "audio/AudioPlayerMenus.h"
 #include "core/fighter/PlayableCharacter.h"
 #include "engine/input/Input.h"
@@ -69,25 +71,30 @@ protected:
     static void Wait(float seconds) {
         for (int frame = 0; float(frame) < seconds * 60; ++frame) Step();
     }
-    // How long it took; fails the test after twenty seconds.
-    static float WaitUntil(const std::function<bool()>& condition) {
+    // How long it took; fails the line that asks after twenty seconds.
+    static float WaitUntil(const std::function<bool()>& condition,
+                           const std::source_location& line = std::source_location::current()) {
         int frames = 0;
         for (; frames < 20 * 60 && !condition(); ++frames) Step();
-        EXPECT_TRUE(condition()) << "waited in vain in " << Scenes::Current();
+        if (!condition())
+            ADD_FAILURE_AT(line.file_name(), int(line.line())) << "waited in vain, in " << Scenes::Current();
         return float(frames) / 60;
     }
     // No menu is left in full light.
-    static float WaitFor(const std::string& scene) {
+    static float WaitFor(const std::string& scene,
+                         const std::source_location& line = std::source_location::current()) {
+        SCOPED_TRACE("on the way to " + scene);
         std::string left = Scenes::Current();
         float dark = 1;
-        return WaitUntil([&] {
+        const auto hasCome = [&] {
             if (Scenes::Current() != left) {
-                EXPECT_GT(dark, 0.9f) << left;
+                EXPECT_GT(dark, 0.9f) << left << " is left in full light";
             }
             left = Scenes::Current();
             dark = MenuScreen::Instance ? MenuScreen::Instance->screenFade->color.a : 1;
             return left == scene;
-        });
+        };
+        return WaitUntil(hasCome, line);
     }
     static void Load(const std::string& scene) {
         Scenes::Load(scene);
@@ -120,15 +127,15 @@ protected:
     }
     static void Tap(const std::string& path) {
         const SceneObject* object = World::Find(path);
-        ASSERT_TRUE(object && object->IsActive()) << path;
+        ASSERT_TRUE(object && object->IsActive()) << "there is no " << path << " to tap on";
         Input::TouchAt(1, Camera::Main()->ToScreen(object->Position()));
         Step();
         Input::LiftTouch(1);
         Step();
     }
     static void Click(const std::string& path) {
-        ASSERT_TRUE(IsShown(path)) << path;
-        ClickAt(World::Find(path)->Position());
+        ASSERT_TRUE(IsShown(path)) << "there is no " << path << " to click on";
+        ClickAt(ObjectAt(path).Position());
     }
     static void ClickAt(const Vector3& place) {
         Input::MoveMouse(Camera::Main()->ToScreen(place));
@@ -152,6 +159,6 @@ protected:
             if (IsJustHeard(sound)) heard += heard.empty() ? name : std::string(" ") + name;
         return heard;
     }
-    static bool IsShown(const std::string& path) { return World::Find(path)->IsActive(); }
-    static std::string TextOf(const std::string& path) { return World::Find(path)->Get<TextMesh>()->text; }
+    static bool IsShown(const std::string& path) { return ObjectAt(path).IsActive(); }
+    static std::string TextOf(const std::string& path) { return ObjectAt(path).Get<TextMesh>()->text; }
 };

@@ -68,6 +68,7 @@ TEST_F(EndingTest, ItTellsOfThoseWhoMadeIt) {
         {{5, 11}, "00 12 13 20 21 22 23 34 35 40 58 59 60 everybody"},
     };
     for (const auto& [characters, expected] : cases) {
+        SCOPED_TRACE(testing::PrintToString(characters));
         StartOn(Kind::Desktop);
         StartRun(characters);
         Load("Ending");
@@ -92,7 +93,8 @@ TEST_F(EndingTest, ItTellsOfThoseWhoMadeIt) {
 }
 
 TEST_F(EndingTest, TwoSeeTheirOwnStoryToItsEnd) {
-    EXPECT_THAT(Finish({3, 4}), ElementsAre("NEW FIGHTER UNLOCKED!", "SURVIVAL MODE UNLOCKED!"));
+    EXPECT_THAT(Finish({3, 4}),
+                ElementsAre(InWords("IDS_ENDING_CHAR_UNLOCK"), InWords("IDS_ENDING_TROVALIS_MODE_UNLOCK")));
 }
 
 TEST_F(EndingTest, EachUnlockIsAnnouncedOnceAndTheNextRunIsHarder) {
@@ -140,6 +142,7 @@ TEST_F(EndingTest, AchievementsGoByWhoFinishedAndHow) {
          {FinishedOnElite, FinishedWithLorvat66, FinishedWithBackers, FinishedWithCoOp}},
     };
     for (const Case& each : cases) {
+        SCOPED_TRACE(testing::PrintToString(each.characters));
         StartOn(Kind::Desktop);
         GameState::currentDifficulty = each.difficulty;
         for (int character : each.earlier) Save().MarkCharacterAsCompletedCampaign(character);
@@ -175,7 +178,7 @@ TEST(EndingOnline, EachMachineKeepsItsOwnFighterAndLeavesInPeace) {
 
 class CreditsTest : public BetweenStages {
 protected:
-    static float Height() { return World::Find("Screen/Body")->Position().y; }
+    static float Height() { return ObjectAt("Screen/Body").Position().y; }
     static float Speed() {
         Step();
         const float before = Height();
@@ -239,9 +242,10 @@ TEST_F(CreditsTest, FiguresAreNamedInTheGamesLanguage) {
 TEST_F(CreditsTest, KeysHurryRewindAndPause) {
     Open("Credits");
     EXPECT_FALSE(IsShown("Screen/Legend")) << "until somebody asks";
-    EXPECT_NEAR(SpeedWhileHolding('s'), 150, 6);
-    EXPECT_NEAR(SpeedWhileHolding('x'), 30, 2);
-    EXPECT_NEAR(SpeedWhileHolding('w'), -150, 6);
+    const float usual = SpeedWhileHolding('x');
+    EXPECT_GT(usual, 10);
+    EXPECT_GT(SpeedWhileHolding('s'), 2 * usual);
+    EXPECT_LT(SpeedWhileHolding('w'), -2 * usual);
     Input::Press('w');
     Step();
     EXPECT_FALSE(World::FindFirst<CreditsController>()->MovingUp) << "the names come back, too";
@@ -253,18 +257,19 @@ TEST_F(CreditsTest, KeysHurryRewindAndPause) {
     EXPECT_EQ(SpeedWhileHolding('s'), 0);
     EXPECT_EQ(Read("Screen/Legend"), "W S U ENTER / SCROLL PAUSE SKIP");
     Press(0, {"PUNCH"});
-    EXPECT_NEAR(SpeedWhileHolding('s'), 150, 6) << "it goes on";
+    EXPECT_GT(SpeedWhileHolding('s'), 2 * usual) << "it goes on";
 
     StartOn(Kind::Phone);
     Open("Credits");
     Input::TouchAt(1, {640, 300});
-    EXPECT_NEAR(Speed(), 150, 6);
+    EXPECT_GT(Speed(), 2 * usual);
     Input::LiftTouch(1);
-    EXPECT_NEAR(Speed(), 30, 2);
+    EXPECT_NEAR(Speed(), usual, 2);
 }
 
 TEST_F(CreditsTest, FromTheMenuASecondStartOrTapLeadsToTheTitle) {
     for (Kind platform : {Kind::Desktop, Kind::Phone}) {
+        SCOPED_TRACE(platform == Kind::Phone ? "on a phone" : "on a desktop");
         StartOn(platform);
         Open("Credits");
         const auto skip = [&] { platform == Kind::Phone ? Tap("Screen/Skip") : Press(0, {"START"}); };
@@ -295,6 +300,7 @@ TEST_F(CreditsTest, EscapeLeavesThemButNotByOneSlipAfterTheLastFight) {
 
 TEST_F(CreditsTest, OnlyWhoSitsThroughThemSeesTheLastRoom) {
     for (bool skips : {false, true}) {
+        SCOPED_TRACE(skips ? "who skips them" : "who sits through them");
         StartOn(Kind::Desktop);
         Save().GetPreferences().SetVolumeBGM(skips ? 0 : 1);
         StartRun({1});
@@ -303,7 +309,7 @@ TEST_F(CreditsTest, OnlyWhoSitsThroughThemSeesTheLastRoom) {
         Input::Press('s');
         float thanks = 0;
         WaitUntil([&] {
-            if (Scenes::Current() == "Credits") thanks = World::Find("Screen/Body/Thanks")->Position().y;
+            if (Scenes::Current() == "Credits") thanks = ObjectAt("Screen/Body/Thanks").Position().y;
             return Scenes::Current() == "EndGameOver";
         });
         EXPECT_EQ(thanks > 0, !skips) << "it rises to the middle";

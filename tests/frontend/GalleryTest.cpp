@@ -5,7 +5,7 @@ class GalleryTest : public BetweenStages {
 protected:
     static std::string Caption() { return TextOf("Screen/Name"); }
     static std::string Picture() {
-        return World::Find("Screen/Overlay/Zoom/Picture")->Get<Sprite>()->collection->Name();
+        return ObjectAt("Screen/Overlay/Zoom/Picture").Get<Sprite>()->collection->Name();
     }
 };
 
@@ -45,7 +45,8 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
     for (const GalleryItem* item : World::FindAll<GalleryItem>(/*alsoInactive=*/true))
         EXPECT_TRUE(SpriteCollection::Exists(item->m_textureToLoadResourcesPath)) << item->m_name;
     EXPECT_FALSE(IsShown("Screen/Left"));
-    EXPECT_EQ(Read("Screen"), "CONCEPT ART / ROOK / ← → ENTER ESC / MOVE VIEW BACK");
+    const std::string keys = " / ← → ENTER ESC / IDS_HINT_MOVE VIEW IDS_BACK";
+    EXPECT_EQ(Read("Screen"), InWords("CONCEPT ART / ROOK" + keys));
     Press(0, {"LEFT"});
     EXPECT_EQ(SoundsJustHeard(), "move");
     EXPECT_TRUE(GalleryGUI::Instance->CurrentItem().Host().Find("Selected")->IsActive());
@@ -53,24 +54,25 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
         Press(0, {button});
         EXPECT_EQ(Caption(), name);
     }
-    EXPECT_EQ(Read("Screen"), "SKETCHES / NIP / ← → ENTER ESC / MOVE VIEW BACK");
+    EXPECT_EQ(Read("Screen"), InWords("SKETCHES / NIP" + keys));
     Press(0, std::vector<std::string>(8, "RIGHT"));
     EXPECT_EQ(Caption(), "ART BY PIP");
     EXPECT_FALSE(IsShown("Screen/Right"));
 
     PressKey(Keys::Return);
     EXPECT_EQ(SoundsJustHeard(), "select");
-    Wait(0.5f);
+    Wait(1);
     Press(0, {"LEFT"});  // an open picture stays on its page
     EXPECT_EQ(Picture(), "LoadingImages/by_vesper");
-    EXPECT_EQ(World::Find("Screen/Overlay/Zoom")->LocalScale().x, 1);
+    EXPECT_EQ(ObjectAt("Screen/Overlay/Zoom").LocalScale().x, 1);
     PressKey(Keys::Escape);
-    Wait(0.5f);
+    Wait(1);
     EXPECT_EQ(Caption(), "ART BY VESPER") << "whose picture he saw last";
     for (const auto& [key, sound, isAsked] : {std::tuple{Keys::Escape, "move", true},
                                               {Keys::Escape, "select", false},
                                               {Keys::Escape, "move", true},
                                               {Keys::Return, "select", true}}) {
+        SCOPED_TRACE(Keys::Name(key));
         PressKey(key);
         EXPECT_EQ(SoundsJustHeard(), sound);
         EXPECT_EQ(IsShown("Screen/Question"), isAsked);
@@ -87,11 +89,11 @@ TEST_F(GalleryTest, AFingerOpensNothingBehindAPictureOrTheQuestion) {
         EXPECT_EQ(SoundsJustHeard(), "move");
     }
     Tap("Screen/Pages/Sketches/hush");
-    Wait(0.5f);
+    Wait(1);
     EXPECT_EQ(Picture(), "LoadingImages/hush");
     EXPECT_FALSE(IsShown("Screen/For fingers")) << "nothing lies over it";
     Tap("Screen/Pages/Sketches/nip");
-    Wait(0.5f);
+    Wait(1);
     EXPECT_FALSE(IsShown("Screen/Overlay"));
     Tap("Screen/For fingers/Back");
     Tap("Screen/Pages/Sketches/nip");

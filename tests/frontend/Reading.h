@@ -3,14 +3,25 @@
 
 #include <algorithm>
 #include <cmath>
+#include <regex>
+#include <stdexcept>
 #include <string>
 
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "engine/sprite/TextMesh.h"
+#include "localization/FillIn.h"
+#include "localization/LocalizationTool.h"
+
+// Throws where there is none: so a test names what it has missed.
+inline SceneObject& ObjectAt(const std::string& path) {
+    if (SceneObject* object = World::Find(path)) return *object;
+    throw std::runtime_error("there is no object " + path + " in the scene " + Scenes::Current());
+}
 
 // All that is written below an object, line by line from the top.
 inline std::string Read(const std::string& path) {
-    std::vector<TextMesh*> texts = World::Find(path)->GetAllBelow<TextMesh>();
+    std::vector<TextMesh*> texts = ObjectAt(path).GetAllBelow<TextMesh>();
     std::erase_if(texts, [](const TextMesh* each) { return !each->IsRunning() || each->text.empty(); });
     const auto place = [](const TextMesh* each) {
         return std::pair(-std::lround(each->Position().y), each->Position().x);
@@ -22,4 +33,14 @@ inline std::string Read(const std::string& path) {
         read += texts[i]->text;
     }
     return read;
+}
+
+// The texts in place of their names, "O IDS_SELECT" for "O SELECT" and "IDS_HUD_ROUND{2}" for "ROUND 2". So
+// only one test has the words that many screens share.
+inline std::string InWords(std::string named) {
+    static const std::regex TEXT(R"((IDS_[A-Z0-9_]+)(\{(.*?)\})?)");
+    for (std::smatch found; std::regex_search(named, found, TEXT);)
+        named.replace(size_t(found.position()), size_t(found.length()),
+                      FillIn(LocalizationTool::GetText(found.str(1)), {found.str(3)}));
+    return named;
 }

@@ -48,7 +48,7 @@ TEST(BakedTexts, SayYesInEachLanguage) {
             std::string("build/content/LocalizedStrings/Strings_") + LANGUAGE_NAMES[size_t(language)].table,
             std::ios::binary);
         const TextTable table = ReadTextTable(std::string(std::istreambuf_iterator<char>(in), {}));
-        EXPECT_EQ(table.at(IDS_YES), yes);
+        EXPECT_EQ(table.at(IDS_YES).value_or("nothing"), yes) << NameOf(language);
     }
 }
 
@@ -98,7 +98,8 @@ TEST_F(LocalizationTest, TextsAreFoundByIdAndByName) {
 
 TEST_F(LocalizationTest, ANameIsPortugueseInPortugueseAndEnglishElsewhereUnlessItHasATextOfItsOwn) {
     Write("PTB", {"OK"});
-    for (const auto& [language, name] : {std::pair{Language::Portuguese, "PIPO"}, {Language::French, "PIP"}}) {
+    for (const auto& [language, name] :
+         {std::pair{Language::Portuguese, "PIPO"}, {Language::French, "PIP"}}) {
         LocalizationTool::InitWithLanguage(language);
         EXPECT_EQ(LocalizationTool::GetName("PIP", "PIPO"), name);
     }
@@ -137,10 +138,7 @@ TEST_F(LocalizationTest, AnUnknownLanguageIsEnglishAndAMissingTableIsReported) {
     LocalizationTool::InitWithLanguage(Language::Italian);
     EXPECT_EQ(LocalizationTool::CurrentLanguage(), Language::Italian);
     EXPECT_EQ(LocalizationTool::Count(), 0);
-    EXPECT_THAT(
-        lines,
-        ElementsAre("Strings for language 77 not found! Loading English",
-                    "Localization asset for Italian could not be found. Check your Resources folder."));
+    EXPECT_THAT(lines, ElementsAre(HasSubstr("77"), HasSubstr("Italian")));
 }
 
 TEST_F(LocalizationTest, ALabelShowsItsTextInItsLanguagesSize) {

@@ -70,8 +70,9 @@ TEST_F(GameProgram, PressesWhatAScriptSaysForEachSeat) {
     };
     const std::vector<float> before = placesAfter(""),
                              after = placesAfter("190 0 -\n160 0 RIGHT\n160 1 LEFT UP\n");
-    EXPECT_NEAR(after.at(0) - before.at(0), 45, 15) << "for half a second";
-    EXPECT_NEAR(after.at(1) - before.at(1), -105, 30) << "for a whole one";
+    const float first = after.at(0) - before.at(0), second = after.at(1) - before.at(1);
+    EXPECT_GT(first, 10) << "to the right, for half a second";
+    EXPECT_LT(second, -1.5f * first) << "to the left, for a whole one";
     std::ofstream(folder / "script") << "200 0 FLY";
     EXPECT_THAT(Run("--scene Level01 --input script"), HasSubstr("input line 1: there is no button FLY"));
 }

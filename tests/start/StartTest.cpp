@@ -112,7 +112,7 @@ TEST(HeadlessRuns, ReportWhoStandsWhere) {
     EXPECT_EQ(report["enemies"].at(0)["x"], 150);
     EXPECT_EQ(report["enemies"].at(0)["life"], 12);
     EXPECT_EQ(report["seats"].at(0)["character"], "rook");
-    EXPECT_EQ(report["seats"].at(0)["lives"], 5);
+    EXPECT_EQ(report["seats"].at(0)["lives"], LifeManager::LIVES_OF_A_RUN);
     EXPECT_EQ(report["seats"].at(0)["score"], 340);
     World::Clear(true);
     Rooms::Reset();

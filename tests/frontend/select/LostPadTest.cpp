@@ -96,6 +96,7 @@ TEST_F(ChoosingWithPads, EscapeFreesTheSideOfWhoIsGoneAndOfNobodyElse) {
 TEST_F(ChoosingWithPads, WhoeverIsRemovedTakesTheChoiceAlong) {
     Tap(1, {Pad::Start});
     for (const bool byMouse : {true, false}) {
+        SCOPED_TRACE(byMouse ? "by the mouse" : "by Escape");
         Plug(2);
         Tap(2, {Pad::Start, Pad::Down, Pad::A, Pad::A});
         ASSERT_TRUE(Column(1).IsIn(CharacterConfirmed));
@@ -123,7 +124,7 @@ TEST_F(ChoosingWithPads, WhoIsReadyFreesTheSideByBackOnceStill) {
         Wait(0.5f);
     }
     EXPECT_TRUE(Column(1).IsIn(SelectingCharacter));
-    Wait(1.6f);
+    Wait(3);
     Tap(1, {Pad::X, Pad::A, Pad::A});
     WaitFor("SaveGameScene");
     EXPECT_FALSE(Seat(1).IsInGame());

@@ -3,12 +3,14 @@
 #include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 #include "frontend/shop/ShopExit.h"
+#include "frontend/shop/ShopItem.h"
 #include "gui/loading/SaveScreen.h"
 #include "gui/menu/GUIState.h"
 #include "network/NetworkEventManager.h"
 #include "platform/PlatformEnvironment.h"
 #include "stage/session/GameSession.h"
 #include "stage/session/SceneNames.h"
+#include "tests/frontend/Reading.h"
 #include "tests/support/OnlinePair.h"
 
 class OnlineShop : public testing::Test {
@@ -18,7 +20,8 @@ protected:
     static void Enter(Side& side, const std::string& leadsTo = "Level01") {
         side.StartRun();
         SaveScreenController::NextLevel = leadsTo;
-        GameSession::Instance->GetPlayer(side.seat)->m_totalScore = 9000;
+        GameSession::Instance->GetPlayer(side.seat)->m_totalScore =
+            ShopItem::PriceOf(ComboItem::BlitzPunch, BlitzPunch(side));
         side.Load(SceneName::ComboShopScene);
         side.WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
         side.Meet();
@@ -50,6 +53,7 @@ protected:
 TEST_F(OnlineShop, WhoIsDoneMayLeaveAndTheOtherShopsOn) {
     for (const int leaver : {0, 1})
         OnlinePair().Play([&](Side& side) {
+            SCOPED_TRACE(leaver ? "the guest leaves" : "the host leaves");
             Enter(side);
             if (side.seat == leaver) {
                 Press(side, BUY);
@@ -71,6 +75,7 @@ TEST_F(OnlineShop, WhoIsDoneMayLeaveAndTheOtherShopsOn) {
 TEST_F(OnlineShop, OfTheMapIsOverWithoutItsHost) {
     for (const int leaver : {0, 1})
         OnlinePair().Play([&](Side& side) {
+            SCOPED_TRACE(leaver ? "the guest leaves" : "the host leaves");
             Enter(side, SceneName::LevelSelectScreen);
             Press(side, BUY);
             if (side.seat == leaver) {
@@ -89,6 +94,7 @@ TEST_F(OnlineShop, OfTheMapIsOverWithoutItsHost) {
 TEST_F(OnlineShop, TheQuestionEndsWithTheWait) {
     for (const bool otherLeaves : {false, true})
         OnlinePair().Play([&](Side& side) {
+            SCOPED_TRACE(otherLeaves ? "the other one leaves" : "the other one gets done");
             Enter(side);
             const SceneObject& wayOut = *World::FindFirst<ShopExit>()->wayOut;
             if (side.isHost) Press(side, GET_DONE);
@@ -103,7 +109,7 @@ TEST_F(OnlineShop, TheQuestionEndsWithTheWait) {
             EXPECT_EQ(IsAsked(), side.isHost);
             if (!side.isHost && otherLeaves) side.Crash();
             if (!side.isHost) Press(side, GET_DONE);
-            side.WaitUntil([] { return World::Find("Shop/Goodbye")->IsActive(); }, 25);
+            side.WaitUntil([] { return ObjectAt("Shop/Goodbye").IsActive(); }, 25);
             EXPECT_FALSE(IsAsked());
             Reach(side, SceneName::LevelTransitionScreen);
         });

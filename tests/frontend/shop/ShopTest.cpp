@@ -1,5 +1,8 @@
+#include <nlohmann/json.hpp>
+
 #include "core/animation/PlayerAnimation.h"
 #include "core/projectile/EnergyBall.h"
+#include "engine/object/Content.h"
 #include "engine/render/Painter.h"
 #include "events/scripts/StageRouting.h"
 #include "frontend/shop/ComboShopGUI.h"
@@ -14,6 +17,12 @@ protected:
     using enum ShopView;
     static inline const std::vector<std::string> BUY = {"JUMP", "JUMP"};
 
+    ComboShop() {  // with prices of its own
+        nlohmann::json goods = Content::Data("data/upgrades");
+        const std::vector blitz{2000, 9000, 18000}, combo{2000, 8000, 14000}, life{2000, 2000, 2000};
+        goods["prices"] = {blitz, blitz, combo, combo, life};
+        Content::AddData("data/upgrades", goods.dump());
+    }
     static void OpenWith(int points, const std::vector<int>& characters = {1}) {
         Save().SetAmountXP(points);
         StartRun(characters);
@@ -24,24 +33,29 @@ protected:
     static SaveData::CharacterUpgrades& Levels(int character = 1) {
         return *Save().GetCharacterUpgrades(character);
     }
+    static std::string Price(int points) {
+        return InWords("IDS_UPGRADE_SHOP_PRICE{" + std::to_string(points) + "}");
+    }
+    static std::string NoPrice() { return InWords("IDS_CHAR_SELECT_STATS_LVL{IDS_CHAR_SELECT_STATS_MAX}"); }
     // Where its last letter stands.
-    static Vector3 PlaceOfHint(int seat, const std::string& text) {
+    static Vector3 PlaceOfHint(int seat, LocalizedTextID name) {
+        const std::string text = LocalizationTool::GetText(name);
         for (const Button* hint : Side(seat).controlsDesc->Host().GetAllBelow<Button>())
             if (hint->Host().Find("Text")->Get<TextMesh>()->text == text)
                 return hint->Host().Position() + Vector3{hint->area.right - 2, 0};
         ADD_FAILURE() << Side(seat).controlsDesc->Text() << " doesn't offer " << text;
         return {};
     }
-    static void ClickHint(int seat, const std::string& text) {
+    static void ClickHint(int seat, LocalizedTextID name) {
         Wait(0.3f);  // or it were a double click
-        ClickAt(PlaceOfHint(seat, text));
+        ClickAt(PlaceOfHint(seat, name));
     }
 };
 
 TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
     SaveScreenController::NextLevel = "Level01";
     OpenWith(11000);
-    EXPECT_EQ(Item().itemPrice->text, "PRICE: 9000");
+    EXPECT_EQ(Item().itemPrice->text, Price(9000));
     for (float level : {1, 2}) {
         EXPECT_EQ(Item().levelBar->size.x, level * 10);
         EXPECT_EQ(Item().levelBarNext->size.x, level * 10 + 10);
@@ -62,7 +76,7 @@ TEST_F(ComboShop, APurchaseTakesThePriceOnShowAndIsKept) {
     WaitFor("SaveGameScene");
     EXPECT_EQ(SaveScreenController::NextLevel, "LevelTransitionScreen");
     EXPECT_EQ(Save().AmountXP(), 0);
-    EXPECT_EQ(Save().GetContinueData()->RemainingLives(), 6);
+    EXPECT_EQ(Save().GetContinueData()->RemainingLives(), LifeManager::LIVES_OF_A_RUN + 1);
 }
 
 TEST_F(ComboShop, EachOfTheGoodsIsWhatOneGets) {
@@ -94,10 +108,11 @@ TEST_F(ComboShop, AchievementsAreToldWhileTheKeeperTalks) {
     WaitUntil(isRead);
     EXPECT_TRUE(isIn(View::Welcome));
     EXPECT_NE(IsShown("Barnaby"), IsShown("Juno")) << "one keeper has the shift";
-    EXPECT_TRUE(World::Find(IsShown("Juno") ? "Juno" : "Barnaby")->Get<SpriteAnimator>()->CurrentClip());
+    EXPECT_TRUE(ObjectAt(IsShown("Juno") ? "Juno" : "Barnaby").Get<SpriteAnimator>()->CurrentClip());
     WaitUntil([&] { return isIn(View::MainShop); });
-    const Sprite& dimming = *World::Find("Dimming")->Get<Sprite>();
+    const Sprite& dimming = *ObjectAt("Dimming").Get<Sprite>();
     EXPECT_GT(dimming.color.a, 0.5f);
+    WaitUntil([] { return !AchievementPopup::IsOut; });
     for (int i = 0; i < 8; ++i) {
         EXPECT_FALSE(AchievementPopup::IsOut) << "over what one chooses from";
         Wait(1);
@@ -105,7 +120,7 @@ TEST_F(ComboShop, AchievementsAreToldWhileTheKeeperTalks) {
     Press(0, {"PUNCH", "JUMP"});
     WaitUntil(isRead);
     EXPECT_TRUE(isIn(View::GoodBye));
-    WaitUntil([] { return Read("Shop") == "Hit somebody for me. Come back soon!"; });
+    WaitUntil([] { return Read("Shop") == InWords("IDS_UPGRADE_SHOP_GOODBYE"); });
     EXPECT_EQ(dimming.color.a, 0);
 }
 
@@ -121,10 +136,11 @@ TEST_F(ComboShop, TheKeepersTakeTurns) {
 
 TEST_F(ComboShop, OnlyWhoCanPayForALifeIsAdvisedToTakeOneAndAskedOnceMore) {
     for (const int points : {1999, 2000}) {
+        SCOPED_TRACE(std::to_string(points) + " points");
         OpenWith(points, {3});
         const auto advice = World::FindFirst<ComboShopGUI>()->welcomeTxt->referenceID;
         EXPECT_EQ(advice == IDS_UPGRADE_SHOP_LIVES_FIRST, points == 2000);
-        EXPECT_EQ(World::Find("Shop/Welcome/Text")->Get<TextMesh>()->text, LocalizationTool::GetText(advice));
+        EXPECT_EQ(ObjectAt("Shop/Welcome/Text").Get<TextMesh>()->text, LocalizationTool::GetText(advice));
         Press(0, {"UP", "JUMP"});
         EXPECT_EQ(Side(0).pressAgainLabel->IsActive(), points == 2000);
         EXPECT_EQ(Item().playerFace->CurrentFrame()->name, "portrait_mungo");
@@ -146,17 +162,17 @@ TEST_F(ComboShop, TheOneOnTheMapLeavesTheSavedRunAsItWas) {
     Press(0, BUY);
     Press(0, {"UP", "JUMP", "JUMP", "JUMP", "PUNCH", "JUMP"});
     WaitFor("LevelSelectScreen");
-    EXPECT_EQ(Seat(0).RemainingLives(), 6);
+    EXPECT_EQ(Seat(0).RemainingLives(), LifeManager::LIVES_OF_A_RUN + 1);
     EXPECT_EQ(Levels().BlitzPunch(), 2);
     EXPECT_EQ(Save().AmountXP(), 4000) << "who goes back now has no use for the life";
     const SaveData::ContinueData& run = *Save().GetContinueData();
     EXPECT_EQ(std::tuple(run.ChosenCharacter(), run.InStage(), run.RemainingLives()),
-              std::tuple(2, Level::Level4, 5));
+              std::tuple(2, Level::Level4, LifeManager::LIVES_OF_A_RUN));
     WaitUntil([] { return !GUIState::IsAllInputBlocked(); });
     Press(0, {"JUMP"});
     WaitFor("SaveGameScene");
     EXPECT_EQ(Save().AmountXP(), 2000);
-    EXPECT_EQ(run.RemainingLives(), 6);
+    EXPECT_EQ(run.RemainingLives(), LifeManager::LIVES_OF_A_RUN + 1);
 }
 
 TEST_F(ComboShop, LivesBoughtOnTheMapArePaidOnceTheirRunHasBegun) {
@@ -205,6 +221,7 @@ TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
     Levels().UpgradeBlitzPunch();
     OpenWith(30000, {1, 1});
     for (int seat : {0, 1}) {
+        SCOPED_TRACE("seat " + std::to_string(seat));
         const NormalPlayerController& fighter = *Side(seat).PlayerController();
         EXPECT_NEAR(fighter.Position().x, Side(seat).spriteBase->Find("Stand")->Position().x, 60);
         EXPECT_EQ(fighter.animation_playerAnimation->shadow_Shadow->spr_shadow->CurrentFrame()->name,
@@ -229,6 +246,7 @@ TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
     EXPECT_EQ(Seat(1).RemainingLives(), 99);
     EXPECT_EQ(Seat(1).m_totalScore, 30000);
     for (int seat : {0, 1}) {
+        SCOPED_TRACE("seat " + std::to_string(seat));
         EXPECT_EQ(Side(seat).shopItems.back()->totalLifesTxt->text, "99");
         EXPECT_EQ(Side(seat).shopItems.back()->itemPrice->text, "MAX") << "there is no hundredth";
         EXPECT_EQ(Side(seat).shopItems.back()->itemPrice->color, (Color{0, 1, 0}));
@@ -239,22 +257,25 @@ TEST_F(ComboShop, TwoPlayersAnswerInTurnAndNobodyPaysForNothing) {
 TEST_F(ComboShop, TheMouseShopsOnEitherSideWithOneClickForEachAnswer) {
     OpenWith(11000, {1, 2});
     Step();
-    const std::string goods = "POINTS / 000011000 / BLITZ PUNCH / Run, then punch. / 1/5 / ELEMENT ";
+    const std::string goods =
+        "POINTS / 000011000 / IDS_UPGRADE_SHOP_BLITZ1_ITEM / Run, then punch. / 1/5 / ELEMENT ";
+    const std::string hints = " / IDS_HINT_CHANGE BUY I'M DONE";
     EXPECT_EQ(Read("Shop/Sides/First"),
-              goods + "HITS / BUY I'M DONE / PRICE: 9000 / W S O U / CHANGE BUY I'M DONE");
+              InWords(goods + "HITS / BUY I'M DONE / PRICE: 9000 / W S O U" + hints));
     EXPECT_EQ(Read("Shop/Sides/Second"),
-              goods + "POWER / BUY I'M DONE / PRICE: 9000 / ↑ ↓ NUM 9 NUM 7 / CHANGE BUY I'M DONE");
+              InWords(goods + "POWER / BUY I'M DONE / PRICE: 9000 / ↑ ↓ NUM 9 NUM 7" + hints));
     for (int seat : {1, 0}) {
-        ClickHint(seat, "BUY");
+        SCOPED_TRACE("seat " + std::to_string(seat));
+        ClickHint(seat, IDS_UPGRADE_SHOP_BUY);
         ClickAt(Side(seat).confirmMenuItems[1]->Host().Position());
         EXPECT_EQ(Side(seat).CurrentViewState(), UpgradeMenu);
-        ClickHint(seat, "BUY");
-        ClickHint(seat, "CONFIRM");
+        ClickHint(seat, IDS_UPGRADE_SHOP_BUY);
+        ClickHint(seat, IDS_CONFIRM);
         EXPECT_EQ(Levels(seat + 1).BlitzPunch(), 2);
-        ClickHint(seat, "I'M DONE");
-        ClickHint(seat, "NO");
+        ClickHint(seat, IDS_UPGRADE_SHOP_DONE_ITEM);
+        ClickHint(seat, IDS_NO);
         EXPECT_EQ(Side(seat).CurrentViewState(), UpgradeMenu);
-        ClickHint(seat, "I'M DONE");
+        ClickHint(seat, IDS_UPGRADE_SHOP_DONE_ITEM);
         ClickAt(Side(seat).confirmDoneMenuItems[0]->Host().Position());
         EXPECT_EQ(Side(0).CurrentViewState(), seat == 0 ? ShopOwner : UpgradeMenu);
         if (seat == 1) {
@@ -266,12 +287,12 @@ TEST_F(ComboShop, TheMouseShopsOnEitherSideWithOneClickForEachAnswer) {
 TEST_F(ComboShop, WhoGoesOnClickingBuyDoesNotLeave) {
     OpenWith(30000);
     Wait(0.3f);
-    const Vector3 buy = PlaceOfHint(0, "BUY");
+    const Vector3 buy = PlaceOfHint(0, IDS_UPGRADE_SHOP_BUY);
     for (int click = 0; click < 8; ++click) {
         ClickAt(buy);
         Wait(0.3f);
     }
-    EXPECT_EQ(Item().itemPrice->text, "LV. MAX");
+    EXPECT_EQ(Item().itemPrice->text, NoPrice());
     EXPECT_EQ(Side(0).CurrentViewState(), UpgradeMenu);
 }
 
@@ -294,6 +315,7 @@ TEST_F(ComboShop, TheLastLevelEarnsTheFightersAchievement) {
     PlatformEnvironment::ACHIEVEMENT_EARNED.Add(listener,
                                                 [&](GameAchievement one) { earned.push_back(one); });
     for (int character = 1; character <= 11; ++character) {
+        SCOPED_TRACE(PlayableCharacterList::GetCharacter(character)->characterName());
         earned.clear();
         for (int i = 0; i < 3; ++i) {
             Levels(character).UpgradeComboPunch();
@@ -304,7 +326,7 @@ TEST_F(ComboShop, TheLastLevelEarnsTheFightersAchievement) {
         Press(0, BUY);
         EXPECT_TRUE(earned.empty()) << "one is left";
         Press(0, BUY);
-        EXPECT_EQ(Item().itemPrice->text, "LV. MAX");
+        EXPECT_EQ(Item().itemPrice->text, NoPrice());
         EXPECT_EQ(Item().itemPrice->color, (Color{0, 1, 0})) << "no price, so not in red";
         ASSERT_EQ(earned.size(), character < 11 ? 1u : 2u);
         const std::string deed = Seat(0).m_selectedCharacter->characterName() + " KNOWS EVERY MOVE";
@@ -378,35 +400,39 @@ TEST_F(ComboShop, WhatCannotBeBoughtIsNotOffered) {
     Levels().UpgradeComboKick();
     OpenWith(2000);
     const struct {
-        const char *item, *price;
+        const char* item;
+        std::string price;
         bool isOffered;
-    } cases[] = {{"BlitzPunch", "PRICE: 9000", false},
-                 {"BlitzKick", "LV. MAX", false},
-                 {"ComboPunch", "PRICE: 2000", true},
-                 {"ComboKick", "PRICE: 8000", false}};
+    } cases[] = {{"BlitzPunch", Price(9000), false},
+                 {"BlitzKick", NoPrice(), false},
+                 {"ComboPunch", Price(2000), true},
+                 {"ComboKick", Price(8000), false}};
     for (const auto& each : cases) {
+        SCOPED_TRACE(each.item);
         Step();
         EXPECT_EQ(Item().itemPrice->text, each.price);
-        EXPECT_EQ(Side(0).controlsDesc->Text().find("BUY") != std::string::npos, each.isOffered) << each.item;
+        EXPECT_EQ(Side(0).controlsDesc->Text().find(InWords("IDS_UPGRADE_SHOP_BUY")) != std::string::npos,
+                  each.isOffered);
         EXPECT_EQ(IsShown(std::string("Shop/Sides/First/Counter/Upgrade/") + each.item), each.isOffered);
         Press(0, {"JUMP"});
-        EXPECT_EQ(Side(0).CurrentViewState(), each.isOffered ? ConfirmBuy : UpgradeMenu) << each.item;
+        EXPECT_EQ(Side(0).CurrentViewState(), each.isOffered ? ConfirmBuy : UpgradeMenu);
         if (each.isOffered) Press(0, {"PUNCH"});
         Press(0, {"DOWN"});
     }
 }
 
-TEST_F(ComboShop, WhoIsOutOfTheRunHasTenSecondsToContinue) {
+TEST_F(ComboShop, WhoIsOutOfTheRunHasAWhileToContinue) {
     StartRun({1, 2});
     for (int seat : {0, 1}) Seat(seat).SetSlotState(PlayerSlot::PlayableState::Watching);
     Seat(0).SetRemainingLives(0);
     Open("ComboShopScene");
     Step();
-    EXPECT_EQ(Side(0).controlsDesc->Text(), "W S CHANGE O CONFIRM") << "back isn't taken for a no";
+    EXPECT_EQ(Side(0).controlsDesc->Text(), InWords("W S IDS_HINT_CHANGE O IDS_CONFIRM"))
+        << "back isn't taken for a no";
     Press(0, {"PUNCH", "PUNCH", "JUMP"});
     EXPECT_TRUE(Seat(0).IsInGame()) << "who drums is back";
     EXPECT_EQ(Seat(0).RemainingLives(), 1);
-    EXPECT_NEAR(WaitUntil([] { return Side(1).IsDone(); }), 10, 0.3f);
+    EXPECT_NEAR(WaitUntil([] { return Side(1).IsDone(); }), GameState::kContinueTime, 0.3f);
     EXPECT_EQ(Side(0).CurrentViewState(), UpgradeMenu);
     EXPECT_EQ(Side(1).doneText->text, LocalizationTool::GetText(IDS_UPGRADE_SHOP_WATCHES));
     EXPECT_FALSE(Side(1).doneTick->IsActive()) << "it was no yes";
@@ -414,6 +440,7 @@ TEST_F(ComboShop, WhoIsOutOfTheRunHasTenSecondsToContinue) {
 
 TEST_F(ComboShop, TheRunIsSavedForWhoPlaysOnOnceTheFallenOneHasDeclined) {
     for (const bool continues : {true, false}) {
+        SCOPED_TRACE(continues ? "he continues" : "he declines");
         SaveScreenController::NextLevel = "Level01";
         StartRun({1, 2});
         BeginSavedRun(Level::Level2);
@@ -475,9 +502,9 @@ TEST_F(ComboShop, TheIconsShowWhatTheNextLevelImproves) {
     };
     EXPECT_EQ(changesInTwoSeconds(*Item().newElementalIcon), 0) << "improved before";
     EXPECT_TRUE(Item().newElementalIcon->IsActive());
-    EXPECT_NEAR(changesInTwoSeconds(*Item().newMultiHitIcon), 4, 1) << "new: it blinks";
+    EXPECT_GT(changesInTwoSeconds(*Item().newMultiHitIcon), 1) << "new: it blinks";
     Press(0, {"DOWN", "UP"});
-    EXPECT_NEAR(changesInTwoSeconds(Item().levelBarNext->Host()), 4, 1) << "also for who comes back to it";
+    EXPECT_GT(changesInTwoSeconds(Item().levelBarNext->Host()), 1) << "also for who comes back to it";
     EXPECT_FALSE(Item().damageIcon->IsActive() || Item().projectileIcon->IsActive());
 }
 

@@ -27,9 +27,7 @@ protected:
 
     static TitleSceneGUI& Title() { return *World::FindFirst<TitleSceneGUI>(); }
     static Menu MenuState() { return Title().mainMenuManager->State(); }
-    static std::string HintsOf(const std::string& path) {
-        return World::Find(path)->Get<ButtonHints>()->Text();
-    }
+    static std::string HintsOf(const std::string& path) { return ObjectAt(path).Get<ButtonHints>()->Text(); }
 
     static void OpenMainMenu() {
         Open("TitleScreen");

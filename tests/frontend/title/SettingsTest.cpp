@@ -37,6 +37,22 @@ protected:
     static IPlatformInput& Device(size_t number) {
         return *PlatformEnvironment::GetConnectedControllerList().at(number);
     }
+    // As the pad's page calls it: "BUTTON 3", "AXIS 0 +".
+    static std::string ButtonNo(int number) {
+        return InWords("IDS_CONTROLS_JOYSTICK_BUTTON_TXT ") + std::to_string(number);
+    }
+    static std::string AxisNo(const std::string& axis) {
+        return InWords("IDS_CONTROLS_JOYSTICK_AXIS_TXT ") + axis;
+    }
+    static std::string Taken(const std::string& name) {
+        return InWords("IDS_CONTROLS_JOYSTICK_KEY_ALREADY_USED{" + name + "}");
+    }
+    static void Hold(int key) {  // as long as a finger does
+        Input::Press(key);
+        Wait(0.1f);
+        Input::Release(key);
+        Step();
+    }
     static bool IsCapturing() { return !IsShown("Screen/Controls/Browsing"); }
     void Restart(Kind platform) {
         Wait(0.2f);
@@ -47,18 +63,19 @@ protected:
 
 TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
     Restart(Kind::Desktop);
+    Save().GetPreferences().SetVolumeSFX(0.5f);
     OpenOptions();
     const struct {
         std::vector<int> keys;
         const char *row, *value;
     } changes[] = {{{Right, Right, Right, Right, Right, Right, Left}, "Music", "90%"},
                    {{Down, Left, Left}, "Effects", "30%"},
-                   {{Down, Down, Left}, "Dialogs", "OFF"},
-                   {{Down, Right}, "Friendly fire", "ON"},
+                   {{Down, Down, Left}, "Dialogs", "IDS_OPTIONS_DISABLED"},
+                   {{Down, Right}, "Friendly fire", "IDS_OPTIONS_ENABLED"},
                    {{Down, Left, Left}, "Region", "CANADA, EAST"}};
     for (const auto& change : changes) {
         Type(change.keys);
-        EXPECT_EQ(ValueOf(change.row), change.value) << "at once";
+        EXPECT_EQ(ValueOf(change.row), InWords(change.value)) << "at once";
         EXPECT_EQ(SoundsJustHeard(), "move") << change.row;
     }
     EXPECT_FLOAT_EQ(AudioPlayerMenus::Instance->BGMVolume(), 0.9f);
@@ -72,16 +89,17 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
     Restart(Kind::Desktop);
     OpenOptions();
     EXPECT_EQ(Read("Screen/Options/Panel"),
-              "MUSIC 90% / SOUND EFFECTS 30% / LANGUAGE ENGLISH / DIALOGUES OFF / FRIENDLY FIRE ON / "
-              "ONLINE REGION CANADA, EAST / CONTROLS / BACK");
-    EXPECT_LT(World::Find("Screen/Options/Panel/Music")->Position().y, 90) << "all of it on the screen";
+              InWords("IDS_OPTIONS_VOLUME_BGM 90% / IDS_OPTIONS_VOLUME_SFX 30% / LANGUAGE ENGLISH / "
+                      "DIALOGUES IDS_OPTIONS_DISABLED / IDS_OPTIONS_FRIENDLY_FIRE IDS_OPTIONS_ENABLED / "
+                      "ONLINE REGION CANADA, EAST / CONTROLS / IDS_BACK"));
+    EXPECT_LT(ObjectAt("Screen/Options/Panel/Music").Position().y, 90) << "all of it on the screen";
     EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), region);
 }
 
 TEST_F(SettingsTest, TheRegionSkipsNoneAndComesBackFromNonsense) {
     OpenOptions();
     Wait(0.1f);
-    Input::MoveMouse(Camera::Main()->ToScreen(World::Find("Screen/Options/Panel/Effects/More")->Position()));
+    Input::MoveMouse(Camera::Main()->ToScreen(ObjectAt("Screen/Options/Panel/Effects/More").Position()));
     Step();
     EXPECT_TRUE(IsShown("Screen/Options/Panel/Effects/Selected"));
     EXPECT_EQ(SoundsJustHeard(), "move");
@@ -159,7 +177,9 @@ TEST_F(SettingsTest, ALanguageAskedForLeavesTheSavedOneUntilAnotherIsChosen) {
 TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
     Restart(Kind::Desktop);
     OpenControls();
-    Type({Down, Return, 't', 'g', 't'});
+    PressKey(Down);
+    for (int key : {int(Return), int('t'), int('g')}) Hold(key);
+    PressKey('t');
     EXPECT_EQ(Read("Screen/Controls/Keyboard/Warning"), "T is taken by keyboard 1.");
     EXPECT_EQ(SoundsJustHeard(), "refuse");
     PressKey(Left);
@@ -172,15 +192,18 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
                                {"Super", 'c'},
                                {"Special", LeftAlt},
                                {"Start", Return}}) {
+        SCOPED_TRACE(action);
         const std::string row = std::string("Screen/Controls/Keyboard/") + action;
         EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"),
                   "Press the key or button for " + TextOf(row + "/Action") + ".");
         EXPECT_TRUE(IsShown("Screen/Controls/Keyboard/Marker"));
-        EXPECT_EQ(World::Find("Screen/Controls/Keyboard/Marker")->Position(), World::Find(row)->Position());
-        PressKey(key);
-        EXPECT_EQ(World::Find(row)->GetBelow<KeyCap>()->label->text, KeyLabel::NameOfKey(key));
+        EXPECT_EQ(ObjectAt("Screen/Controls/Keyboard/Marker").Position(), ObjectAt(row).Position());
+        const long before = Clock::FrameCount();
+        Hold(key);
+        EXPECT_EQ(ObjectAt(row).GetBelow<KeyCap>()->label->text, KeyLabel::NameOfKey(key));
+        EXPECT_FALSE(IsShown("Screen/Controls/Keyboard/Warning"));
         const AudioPlayerMenus& sounds = *AudioPlayerMenus::Instance;
-        EXPECT_TRUE(IsJustHeard(IsCapturing() ? sounds.buttonSfx : sounds.selectedSfx)) << action;
+        EXPECT_GT((IsCapturing() ? sounds.buttonSfx : sounds.selectedSfx)->heardIn, before);
     }
     ASSERT_FALSE(IsCapturing());
     EXPECT_FALSE(IsShown("Screen/Controls/Keyboard/Marker"));
@@ -206,11 +229,16 @@ TEST_F(SettingsTest, APadTakesButtonsAndAxesWhereverTheyRest) {
     Lean(2, 1);
     Lean(12, 1);
     Lean(2, 1);
-    EXPECT_EQ(TextOf("Screen/Controls/Pad/Warning"), "AXIS 2 + is already taken.");
+    EXPECT_EQ(TextOf("Screen/Controls/Pad/Warning"), Taken(AxisNo("2 +")));
     Lean(Pad::RightTrigger, 1, /*rest=*/-1);
-    for (int button : {0, 0, 0, 0, 1, 2, 3, 4, 5, 6}) PressKey(OnPad(button));  // menus need the punch
+    for (int button : {0, 0, 0, 0, 1, 2, 3}) PressKey(OnPad(button));  // menus need the punch
+    Input::Press(OnPad(4));                                            // of a trigger that is an axis as well
+    Lean(4, 1);
+    Input::Release(OnPad(4));
+    for (int button : {5, 6}) PressKey(OnPad(button));
     ASSERT_FALSE(IsCapturing());
-    for (auto [action, name] : {std::pair{"Down", "AXIS 12 +"}, {"Left", "AXIS 5 +"}, {"Start", "BUTTON 7"}})
+    for (const auto& [action, name] :
+         {std::pair{"Down", AxisNo("12 +")}, {"Left", AxisNo("5 +")}, {"Start", ButtonNo(7)}})
         EXPECT_EQ(TextOf(std::string("Screen/Controls/Pad/") + action + "/Name"), name);
     EXPECT_EQ(Device(2).GetKeyBinding(INPUT_TYPE::JUMP), OnPad(Pad::Y));
 }
@@ -235,13 +263,13 @@ TEST_F(SettingsTest, EscapeOrPatienceOrPullingThePadEndsItsCaptureAndLeavesItAsI
         PressKey(OnPad(Pad::B));
         ASSERT_EQ(pad->GetKeyBinding(INPUT_TYPE::UP), OnPad(Pad::B));
         for (int press = 0; press < 3; ++press) PressKey(OnPad(Pad::B));
-        EXPECT_EQ(TextOf("Screen/Controls/Pad/Warning"), "BUTTON 2 is already taken.") << "menus need arrows";
+        EXPECT_EQ(TextOf("Screen/Controls/Pad/Warning"), Taken(ButtonNo(2))) << "menus need arrows";
         leave();
         Wait(0.1f);
         EXPECT_FALSE(IsCapturing()) << name;
         EXPECT_EQ(KeyLabel::Of(*pad, INPUT_TYPE::UP).text, "↑") << name;
     }
-    EXPECT_EQ(TextOf("Screen/Controls/Device"), "KEYBOARD #1");
+    EXPECT_EQ(TextOf("Screen/Controls/Device"), InWords("IDS_CONTROLS_KEYBOARD{1}"));
 }
 
 TEST_F(SettingsTest, APadThatOpensItsPageCanPassOverWhatItHasNoButtonFor) {
@@ -267,8 +295,9 @@ TEST_F(SettingsTest, APadThatOpensItsPageCanPassOverWhatItHasNoButtonFor) {
     cross({{1, -1}, {1, 1}, {0, -1}, {0, 1}});
     for (int button : {2, 3, 3, 3, 0}) PressKey(OnPad(button));  // menus need the jump
     PressKey(OnPad(0));
-    EXPECT_EQ(TextOf("Screen/Controls/Pad/Warning"),
-              "BUTTON 1 is already taken. Press it again to go on without SUPER.");
+    EXPECT_EQ(
+        TextOf("Screen/Controls/Pad/Warning"),
+        InWords(ButtonNo(1) + " is already taken. Press it again to go on without IDS_CONTROLS_BTN_SUPER."));
     for (int button : {0, 1, 1, 1}) PressKey(OnPad(button));
     ASSERT_FALSE(IsCapturing());
     EXPECT_EQ(KeyLabel::Of(Device(2), INPUT_TYPE::LEFT).text, "2-");
@@ -328,7 +357,7 @@ TEST_F(SettingsTest, TheControlsPageIsWalkedByKeysAndByTheMouse) {
         EXPECT_EQ(SoundsJustHeard(), "move") << row;
     }
     for (const char* button : {"Configure", "Back"}) {
-        Input::MoveMouse(Camera::Main()->ToScreen(World::Find(browsing + button)->Position()));
+        Input::MoveMouse(Camera::Main()->ToScreen(ObjectAt(browsing + button).Position()));
         Step();
         EXPECT_EQ(chosen(), std::string(button) + "/+");
     }
@@ -374,6 +403,7 @@ TEST_F(SettingsTest, EscapeOrAPadLeavesTheKeyboardsCaptureAsItWas) {
     const std::string page = Read("Screen/Controls/Keyboard");
     for (auto [begins, wayOut, hint] :
          {std::tuple{int(Return), int(Escape), "ESC CANCEL"}, {OnPad(Pad::A), OnPad(Pad::X), "X CANCEL"}}) {
+        SCOPED_TRACE(hint);
         Wait(0.1f);
         PressKey(begins);
         EXPECT_EQ(SoundsJustHeard(), "select");
@@ -402,8 +432,8 @@ TEST_F(SettingsTest, TheTouchControlsLookAsChosenAndCanBePutBack) {
     for (auto [style, hasArrows, hasCircle] :
          {std::tuple{"2", true, false}, {"3", false, true}, {"4", false, false}, {"1", true, true}}) {
         EXPECT_EQ(TextOf(pane + "Bar/Style/Value"), style);
-        EXPECT_EQ(World::Find(pane + "Stick/Arrows")->Get<Sprite>()->visible, hasArrows) << style;
-        EXPECT_EQ(World::Find(pane + "Stick/Background")->Get<Sprite>()->visible, hasCircle) << style;
+        EXPECT_EQ(ObjectAt(pane + "Stick/Arrows").Get<Sprite>()->visible, hasArrows) << style;
+        EXPECT_EQ(ObjectAt(pane + "Stick/Background").Get<Sprite>()->visible, hasCircle) << style;
         Choose({"Controls/Touch/Pane/Bar/Style/More"});
     }
     EXPECT_EQ(TextOf(pane + "Bar/Opacity/Value"), "30%");
@@ -414,9 +444,9 @@ TEST_F(SettingsTest, TheTouchControlsLookAsChosenAndCanBePutBack) {
         EXPECT_EQ(TextOf(pane + "Bar/Type/Value"), type);
     }
     for (const char* part : {"Right/Punch", "Right/Kick", "Right/Jump", "Stick/Handle"})
-        EXPECT_FLOAT_EQ(World::Find(pane + part)->Get<Sprite>()->color.a, 0.3f) << part;
+        EXPECT_FLOAT_EQ(ObjectAt(pane + part).Get<Sprite>()->color.a, 0.3f) << part;
     Choose({"Controls/Touch/Pane/Bar/Opacity/More"});
-    EXPECT_GT(World::Find(pane + "Right/Punch")->Get<Sprite>()->color.a, 0.3f) << "at once";
+    EXPECT_GT(ObjectAt(pane + "Right/Punch").Get<Sprite>()->color.a, 0.3f) << "at once";
     Choose({"Controls/Touch/Pane/Bar/Reset", "Controls/Touch/Pane/Bar/Done"});
     EXPECT_EQ(layout.v2_jumpPosi, TouchLayout{}.v2_jumpPosi);
     EXPECT_EQ(layout.i_opacity, TouchLayout{}.i_opacity);
@@ -432,7 +462,7 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     Choose({"Options/Panel/Controls", "Controls/Browsing/Configure", "Controls/Touch/Pane/Bar/Opacity/More",
             "Controls/Touch/Pane/Bar/Style/Less", "Controls/Touch/Pane/Bar/Type/More"});
     auto placeOf = [](const std::string& button) {
-        return Camera::Main()->ToScreen(World::Find("Screen/Controls/Touch/Pane/" + button)->Position());
+        return Camera::Main()->ToScreen(ObjectAt("Screen/Controls/Touch/Pane/" + button).Position());
     };
     enum { RESTING, OF_JUMP, OF_PUNCH, OF_STICK };
     Input::TouchAt(RESTING, {640, 300});
