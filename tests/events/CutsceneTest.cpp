@@ -4,6 +4,7 @@
 #include "engine/sound/SoundClip.h"
 #include "localization/LocalizationTool.h"
 #include "tests/support/SeatPlayer.h"
+#include "tests/support/Whereabouts.h"
 
 DESCRIBE(ActionNote, CustomEvent, FIELDS(text), METHODS())
 
@@ -77,7 +78,7 @@ float CutsceneTest::PassUntil(const std::function<bool()>& condition, float pati
     for (; !condition() && seconds < patience; seconds += FRAME) Loop::Frame(FRAME);
     if (seconds >= patience)
         ADD_FAILURE_AT(caller.file_name(), int(caller.line()))
-            << "waited in vain for " << patience << " s, in " << Scenes::Current();
+            << "waited in vain for " << patience << " s in " << Whereabouts();
     return seconds;
 }
 
