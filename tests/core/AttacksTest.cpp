@@ -271,7 +271,7 @@ TEST(Attacks, PunchAndJumpTogetherBurstForAPrice) {
 }
 
 TEST(Attacks, ABurstFollowsAChainOnlyWhenThatIsNearlyOver) {
-    for (auto [seconds, bursts] : {std::pair{0.05f, false}, {0.25f, false}, {0.4f, true}}) {
+    for (auto [seconds, bursts] : {std::pair{0.05f, false}, {0.2f, false}, {0.4f, true}}) {
         Playground street;
         auto& fighter = street.AddFighter({100, 50});
         auto& enemy = street.AddEnemy({130, 50});

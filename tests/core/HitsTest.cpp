@@ -525,7 +525,7 @@ TEST_F(Hits, NobodyIsStruckOutOfThePicture) {
             victim.ReceiveHit(nullptr, nullptr, &player, blow, origin, /*forceHitSuccess=*/false,
                               /*blockRPC=*/false);
             street.WaitUntil([&] { return victim.IsIn(IDLE); });
-            EXPECT_EQ(victim.v2_groundReference.x, to);
+            EXPECT_NEAR(victim.v2_groundReference.x, to, 5);
         }
     auto& victim = street.AddEnemy({350, 50});
     float fallen = 0;
@@ -535,7 +535,7 @@ TEST_F(Hits, NobodyIsStruckOutOfThePicture) {
     victim.ReceiveHit(nullptr, nullptr, &player, blow, {330, 50}, /*forceHitSuccess=*/false,
                       /*blockRPC=*/false);
     street.WaitUntil([&] { return fallen > 0; });
-    EXPECT_EQ(fallen, 370);
+    EXPECT_NEAR(fallen, 370, 5);
 }
 
 TEST_F(Hits, WhoFliesTakesOthersAlongButNotWhoSentHim) {

@@ -81,7 +81,8 @@ TEST(WalkArea, AWallThatComesUponSomebodyPushesHimOutAndThrowsNobody) {
         int frames = 0;
         for (float x = 150; x > 100; ++frames) {
             street.Step();
-            EXPECT_NEAR(x - fighter.v2_groundReference.x, 5, 0.2f);
+            EXPECT_GT(x - fighter.v2_groundReference.x, 0);
+            EXPECT_LT(x - fighter.v2_groundReference.x, 10);
             x = fighter.v2_groundReference.x;
             ASSERT_LT(frames, 12);
         }

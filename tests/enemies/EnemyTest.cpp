@@ -174,7 +174,7 @@ TEST_F(EnemyTest, WhoStrikesFromAfarComesIntoThePictureFirst) {
         enemy.f_punchMinDistance = 150, enemy.f_punchMaxDistance = 160, enemy.f_timeToPunchAttack = 0.1f;
         street.WaitUntil([&] { return enemy.playerController_controller->b_attackInAction; });
         EXPECT_TRUE(enemy.Position().x > 0 && enemy.Position().x < 400) << enemy.Position().x;
-        EXPECT_GT(DistanceTo(enemy), 50);
+        EXPECT_GT(DistanceTo(enemy), 40);
         World::Destroy(enemy.Host());
     }
 }

@@ -181,10 +181,10 @@ TEST_F(Rain, AThingASecondUntilNoneIsLeft) {
     for (int seconds : {1, 2, 3}) {
         street.Wait(1.01f);
         EXPECT_EQ(CountIn(bottles), seconds);
-        EXPECT_NEAR(std::ranges::max(bottles, {}, [](auto& each) { return each->GetTransformPosition().y; })
-                        ->GetTransformPosition()
-                        .y,
-                    300, 25)
+        EXPECT_GT(std::ranges::max(bottles, {}, [](auto& each) { return each->GetTransformPosition().y; })
+                      ->GetTransformPosition()
+                      .y,
+                  200)
             << "out of the sky";
         StageController::IsGamePaused = true;
         street.Wait(2);

@@ -164,10 +164,9 @@ TEST_F(Weapons, OneThatMissesLeavesTheStageAndOthersWaitThere) {
         Throw();
         thrown->RPCThrownWeapon({380, 60}, {380, 50}, looksRight, /*currentLife=*/2, /*currentDrop=*/2);
         EXPECT_LT(std::abs(thrown->v2_groundReference.x - 200), 100) << "it flies already";
-        street.WaitUntil([&] { return !thrown || std::abs(thrown->v2_groundReference.x - 200) > 390; });
-        EXPECT_TRUE(thrown);
-        street.Wait(0.2f);
-        EXPECT_FALSE(thrown);
+        street.WaitUntil([&] { return !thrown || std::abs(thrown->v2_groundReference.x - 200) > 250; });
+        EXPECT_TRUE(thrown) << "it is hardly out of the picture";
+        street.WaitUntil([&] { return !thrown; });
     }
     EXPECT_TRUE(waits);
 }

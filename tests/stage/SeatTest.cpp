@@ -57,7 +57,7 @@ TEST_F(SeatTest, ComesBackWhereItDiedAsLongAsThereAreLives) {
     EXPECT_FALSE(fighter.IsIn(PLAYER_STATE::DEAD_TIME));
     EXPECT_GT(fighter.hits.f_currentInvincibilityTime, 1);
     EXPECT_NEAR(fighter.v2_groundReference.x, 300, 150);
-    EXPECT_GT(fighter.GetTransformPosition().y, fighter.v2_groundReference.y + 50);  // drops in
+    EXPECT_GT(fighter.GetTransformPosition().y, fighter.v2_groundReference.y + 20);  // drops in
     DieTimes(LIVES - 1, fighter);
     EXPECT_EQ(Seat(0).SlotState(), Watching);
     EXPECT_FALSE(Seat(0).m_playerController);

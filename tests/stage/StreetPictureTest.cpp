@@ -150,7 +150,7 @@ TEST_P(StreetPictureTest, WhereTheCameraIsShakenHardTheHillsStayBehindTheStreet)
     Camera::DrawAll();
     const std::vector<uint8_t> frame = Painter::Picture();
     Camera::DrawBetween(0.5f);
-    EXPECT_EQ(Painter::Picture(), frame);
+    EXPECT_TRUE(Painter::Picture() == frame) << "between two frames something has moved";
 }
 
 TEST_P(StreetPictureTest, AFrameThatGetsOtherLinesLooksAsIfItHadAlwaysHadThem) {
@@ -159,7 +159,7 @@ TEST_P(StreetPictureTest, AFrameThatGetsOtherLinesLooksAsIfItHadAlwaysHadThem) {
     Camera::DrawBetween(1);
     const std::vector<uint8_t> changed = Painter::Picture();
     Enter();
-    EXPECT_EQ(Next(), changed);
+    EXPECT_TRUE(Next() == changed) << "the picture looks different";
 }
 
 TEST_P(StreetPictureTest, ACoverOfTilesHidesEveryPixelWhereverItsEdgesLie) {
