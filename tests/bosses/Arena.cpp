@@ -33,7 +33,7 @@ std::vector<std::vector<std::string>> SoundsOf(const std::string& boss) {
     for (const auto& [component, fields] : Content::TemplateData("Bosses/" + boss)["components"].items())
         for (const auto& [field, names] : fields.items()) {
             const bool isSpare =
-                field == "clip_barrelHitGround" || field.ends_with("Hits") || field.ends_with("Miss");
+                field.starts_with("clip_barrelHit") || field.ends_with("Hits") || field.ends_with("Miss");
             if (!component.ends_with("AudioBank") || isSpare || field == "like" || field == "enum_bankId")
                 continue;
             if (!names.is_array()) {

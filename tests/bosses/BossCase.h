@@ -17,8 +17,8 @@ struct BossMoment {
     }
 };
 
-// How much of a minute he spends on something when a player keeps before him, and what it costs who is hit.
-// For a new boss write 0: the failing test tells the figures.
+// How much of a minute he spends on something when a player keeps before him, on average, and what it costs
+// who is hit. For a new boss write 0: the failing test tells the figures.
 struct BossHabit {
     static constexpr float ANY = -1;
 
@@ -28,7 +28,10 @@ struct BossHabit {
     std::set<int> costs = {};      // of life, in his last phase
     bool soundsOtherwise = false;  // than a blow
 
-    friend void PrintTo(const BossHabit& habit, std::ostream* out) { *out << habit.name; }
+    friend void PrintTo(const BossHabit& habit, std::ostream* out) {
+        *out << habit.name;
+        for (const int cost : habit.costs) *out << " for " << cost;
+    }
 };
 
 struct BossCase {

@@ -45,9 +45,7 @@ public:
     void PlayToHisDeath() {
         side_.Meet();
         auto isOver = [this] {
-            for (const auto& each : hisSounds_) heard[each.front()] += BeginsNow(each);
-            for (const SpriteAnimator* each : PicturesOf(*boss))
-                seen[KindOf(*each->CurrentClip())] += each->GetSprite()->visible;
+            CountSoundsAndClips();
             const bool strolls = boss->StateName() == "WALK";
             const SheetClip* clip = boss->animation_playerAnimation->animator_sprAnimatorBase->CurrentClip();
             sights.push_back({{"height", boss->GetTransformPosition().y - boss->v2_groundReference.y},
@@ -68,9 +66,8 @@ public:
     }
 
     Ref<StageBoss> boss;
-    nlohmann::json sights;  // of him, in each frame to his death
-    // How often each of his sounds has begun, and for how many frames each of his clips was seen.
-    std::map<std::string, int> heard, seen;
+    nlohmann::json sights;                     // of him, in each frame to his death
+    std::map<std::string, int> begun, frames;  // of each of his sounds and clips
 
 private:
     void Frame() {
@@ -81,7 +78,25 @@ private:
             fighter->f_currentLife = fighter->f_maxLife;
     }
 
+    void CountSoundsAndClips() {
+        constexpr int A_SOUND = 16;  // frames
+        for (const auto& each : hisSounds_)
+            if (BeginsNow(each)) {
+                ++begun[each.front()];
+                frames[each.front()] += A_SOUND;
+            }
+        std::set<std::string> now;
+        for (const SpriteAnimator* each : PicturesOf(*boss))
+            if (each->GetSprite()->visible) now.insert(KindOf(*each->CurrentClip()));
+        for (const std::string& clip : now) {
+            begun[clip] += !shown_.contains(clip);
+            ++frames[clip];
+        }
+        shown_ = std::move(now);
+    }
+
     Side& side_;
+    std::set<std::string> shown_;
     const float longest_;
     Bystander bystander_;
     const std::vector<std::vector<std::string>> hisSounds_;
@@ -136,16 +151,21 @@ void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest, float 
     }
 }
 
-// What happens but a few times may fall to one machine alone, and his shots fly on where a player is at home
-// whom they haven't hit.
-void ExpectAsOften(const nlohmann::json& host, const nlohmann::json& guest, int few) {
+// What is hardly heard or seen may fall to one machine alone. How long it lasts may differ, too: his shots
+// fly on where a player is at home whom they haven't hit.
+void ExpectAsOften(const nlohmann::json& host, const nlohmann::json& guest) {
+    constexpr int A_SECOND = 60;
     constexpr float LEAST_SHARE = 0.1f;
-    nlohmann::json all = host;
-    all.update(guest);
+    nlohmann::json all = host["frames"];
+    all.update(guest["frames"]);
     for (const auto& each : all.items()) {
-        const auto [less, more] = std::minmax({host.value(each.key(), 0), guest.value(each.key(), 0)});
-        if (more > few) {
-            EXPECT_GT(float(less), LEAST_SHARE * float(more)) << each.key();
+        auto counts = [&](const char* what) {
+            return std::minmax({host[what].value(each.key(), 0), guest[what].value(each.key(), 0)});
+        };
+        const auto [less, more] = counts("begun");
+        if (counts("frames").second > A_SECOND) {
+            EXPECT_GT(float(less), LEAST_SHARE * float(more))
+                << "one machine hears or sees " << each.key() << " more often";
         }
     }
 }
@@ -155,14 +175,13 @@ void ExpectBeatenBy(int seat, const BossCase& row) {
         Fight fight(side, row, side.seat == seat);
         fight.PlayToHisDeath();
         side.report["sights"] = fight.sights;
-        side.report["heard"] = fight.heard;
-        side.report["seen"] = fight.seen;
+        side.report["begun"] = fight.begun;
+        side.report["frames"] = fight.frames;
     });
     ExpectAlike(host["sights"], guest["sights"], row.shareAstray);
-    ExpectAsOften(host["heard"], guest["heard"], /*few=*/3);
-    ExpectAsOften(host["seen"], guest["seen"], /*few=*/20);
+    ExpectAsOften(host, guest);
     for (nlohmann::json* side : {&host, &guest})
-        for (const char* what : {"sights", "heard", "seen"}) side->erase(what);
+        for (const char* what : {"sights", "begun", "frames"}) side->erase(what);
     EXPECT_EQ(host["deaths"], ONCE);
     EXPECT_EQ(host, guest);
 }

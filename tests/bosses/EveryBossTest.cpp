@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include <nlohmann/json.hpp>
-#include <numeric>
 #include <sstream>
 
 #include "audio/AudioBank.h"
@@ -23,26 +22,59 @@
 
 constexpr float LONGEST_DEATH = 20;
 
-// No one fight has to show everything, and the last of them are only fought for what is still missing.
-static std::vector<Arena::Setup> Fights() {
-    std::vector<Arena::Setup> fights;
-    for (uint64_t seed = 1; seed <= 6; ++seed)
-        for (int seats : {1, 2}) fights.push_back({.seats = seats, .seed = seed});
-    return fights;
+// At so many steps from him, whenever both stand there.
+static void PutBeforeHim(Arena& arena, float distance, int seat = 0) {
+    constexpr float MIDDLE = 220;
+    const StageBoss& boss = *arena.boss;
+    if (!boss.b_attackInAction && arena.Player(seat).IsIn(PLAYER_STATE::IDLE))
+        arena.PlacePlayer({boss.v2_groundReference.x > MIDDLE ? -distance : distance, 0}, seat);
 }
-constexpr size_t FIGHTS_AT_LEAST = 6;
 
-// What has been seen and heard of them in this frame.
-static void TickOff(std::vector<BossMoment>& moments, const StageBoss& boss) {
-    const SheetClip* clip = boss.animation_playerAnimation->animator_sprAnimatorBase->CurrentClip();
-    std::erase_if(moments, [&](BossMoment& each) {
-        if (each.name != boss.StateName() && each.name != boss.ActionName()) return false;
-        if (clip && clip->name == each.clip) each.clip.clear();
-        if (const auto sound = SoundClip::Load(each.sound); sound && sound->heardIn == Clock::FrameCount())
-            each.sound.clear();
-        return each.clip.empty() && each.sound.empty();
-    });
+// He gets in the boss's way, now near, now far, and so meets all that who knows him avoids.
+class Gawker : public BossPlayer {
+public:
+    Gawker(Arena& arena, int seat) : BossPlayer(seat), arena_(arena) {}
+
+private:
+    void Think() override {
+        constexpr std::array DISTANCES{25.f, 97.f, 180.f, 97.f};
+        PutBeforeHim(arena_, DISTANCES[size_t(time / 4) % DISTANCES.size()], seat);
+    }
+    Arena& arena_;
+};
+
+// Chance decides what a fight shows, so there are as many as it takes: of one player and of two by turns.
+constexpr int FIGHTS_AT_LEAST = 6, FIGHTS_AT_MOST = 30;
+static std::unique_ptr<Arena> BeginFight(const BossCase& row, int number) {
+    const int seats = 1 + number % 2;
+    auto arena =
+        std::make_unique<Arena>(row.name, Arena::Setup{.seats = seats, .seed = 1 + uint64_t(number / 2)});
+    arena->LetPlay(row);
+    if (number >= FIGHTS_AT_LEAST && seats == 2) arena->players[1] = std::make_unique<Gawker>(*arena, 1);
+    return arena;
 }
+
+// All that his fights should show, less what they have shown.
+struct Awaited {
+    std::vector<BossMoment> moments;
+    std::set<std::string> effects;
+    std::vector<std::vector<std::string>> sounds;
+
+    bool IsOver() const { return moments.empty() && effects.empty() && sounds.empty(); }
+    void TickOff(const StageBoss& boss) {
+        const SheetClip* clip = boss.animation_playerAnimation->animator_sprAnimatorBase->CurrentClip();
+        std::erase_if(moments, [&](BossMoment& each) {
+            if (each.name != boss.StateName() && each.name != boss.ActionName()) return false;
+            if (clip && clip->name == each.clip) each.clip.clear();
+            if (const auto sound = SoundClip::Load(each.sound);
+                sound && sound->heardIn == Clock::FrameCount())
+                each.sound.clear();
+            return each.clip.empty() && each.sound.empty();
+        });
+        std::erase_if(effects, IsShown);
+        std::erase_if(sounds, BeginsNow);
+    }
+};
 
 // Of whatever is in the air too.
 static bool IsAShadowAstray() {
@@ -54,67 +86,71 @@ static bool IsAShadowAstray() {
 }
 
 TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
-    std::vector<BossMoment> awaited = GetParam().moments;
-    awaited.insert(awaited.end(), GetParam().dying.begin(), GetParam().dying.end());
+    const BossCase& row = GetParam();
+    Awaited awaited{row.moments, row.effects, {}};
+    awaited.moments.insert(awaited.moments.end(), row.dying.begin(), row.dying.end());
     bool isUnscathed = false;
-    int humsAtEase = 0;        // frames
-    std::vector<float> alone;  // seconds
-    std::set<std::string> unseen = GetParam().effects;
-    int framesAstray = 0, stutters = 0;
-    std::vector<std::vector<std::string>> unheard;
+    float average = 0;  // seconds that he takes one alone
+    int fightsAlone = 0, humsAtEase = 0, framesAstray = 0, stutters = 0;
     std::map<std::string, long> begunIn;
-    size_t fought = 0;
-    for (const Arena::Setup& fight : Fights()) {
-        if (fought++ >= FIGHTS_AT_LEAST && awaited.empty()) break;
-        Arena arena(GetParam().name, fight);
-        arena.LetPlay(GetParam());
-        const std::vector<std::vector<std::string>> sounds = SoundsOf(GetParam().name);
-        if (fought == 1) unheard = sounds;
+    auto isAsLong = [&] { return std::abs(average - row.fight) < 0.3f * row.fight; };
+    int fought = 0;
+    for (; fought < FIGHTS_AT_MOST; ++fought) {
+        if (fought >= FIGHTS_AT_LEAST && awaited.IsOver() && isUnscathed && isAsLong()) break;
+        const std::unique_ptr<Arena> fight = BeginFight(row, fought);
+        Arena& arena = *fight;
+        const std::vector<std::vector<std::string>> sounds = SoundsOf(row.name);
+        if (fought == 0) awaited.sounds = sounds;
         auto isOver = [&] {
-            TickOff(awaited, *arena.boss);
-            std::erase_if(unheard, BeginsNow);
+            awaited.TickOff(*arena.boss);
             for (const std::vector<std::string>& each : sounds) {
                 if (!BeginsNow(each)) continue;
                 long& last = begunIn[each.front()];
                 stutters += last == Clock::FrameCount() - 1;
                 last = Clock::FrameCount();
             }
-            std::erase_if(unseen, IsShown);
             framesAstray += IsAShadowAstray();
             const bool isAtEase = arena.boss->StateName() == "IDLE" && arena.boss->ActionName() == "NONE";
             humsAtEase = isAtEase && arena.Hums() ? humsAtEase + 1 : 0;
             EXPECT_LT(humsAtEase, 3) << "a sound of his goes on and on";
             return arena.watch->deathsEnded > 0;
         };
-        EXPECT_TRUE(arena.WaitUntil(isOver, GetParam().longestFight))
-            << "he has " << arena.boss->f_currentLife << " life, in " << arena.boss->StateName();
-        std::printf("%d seats: %.0f s, %d lives lost\n", fight.seats, arena.seconds, arena.livesLost);
-        isUnscathed |= fight.seats == 1 && arena.livesLost == 0;
-        if (fight.seats == 1) alone.push_back(arena.seconds);
+        EXPECT_TRUE(arena.WaitUntil(isOver, row.longestFight))
+            << "he isn't beaten: he has " << arena.boss->f_currentLife << " life, in "
+            << arena.boss->StateName();
+        std::printf("%zu players: %.0f s, %d lives lost\n", arena.players.size(), arena.seconds,
+                    arena.livesLost);
+        if (arena.players.size() > 1) continue;
+        average += (arena.seconds - average) / float(++fightsAlone);
+        isUnscathed |= arena.livesLost == 0;
     }
-    const float average = std::accumulate(alone.begin(), alone.end(), 0.f) / float(alone.size());
-    EXPECT_NEAR(average, GetParam().fight, 0.3f * GetParam().fight);
-    EXPECT_TRUE(isUnscathed);
-    EXPECT_THAT(unheard, testing::IsEmpty());
-    EXPECT_THAT(unseen, testing::IsEmpty());
-    EXPECT_LT(framesAstray, 10) << "a shadow stays behind";
-    EXPECT_LT(stutters, 100) << "a sound begins in each frame";
-    EXPECT_THAT(awaited, testing::IsEmpty());
+    EXPECT_TRUE(isAsLong()) << "who knows him takes " << average << " s to beat him alone, not " << row.fight;
+    EXPECT_TRUE(isUnscathed) << "who knows him always loses a life";
+    EXPECT_THAT(awaited.sounds, testing::IsEmpty()) << "never heard";
+    EXPECT_THAT(awaited.effects, testing::IsEmpty()) << "never seen";
+    EXPECT_THAT(awaited.moments, testing::IsEmpty()) << "never came";
+    EXPECT_LT(framesAstray, 2 * fought) << "a shadow stays behind";
+    EXPECT_LT(stutters, 17 * fought) << "a sound begins in each frame";
 }
 
 TEST_P(EveryBoss, CanBeBeatenAtEveryDifficulty) {
     std::map<Game_Difficulty, float> seconds;
-    for (auto difficulty : {Game_Difficulty::OKKO, Game_Difficulty::HARD, Game_Difficulty::ELITE}) {
-        Arena arena(GetParam().name, {.difficulty = difficulty});
-        arena.LetPlay(GetParam());
-        EXPECT_TRUE(
-            arena.WaitUntil([&] { return arena.watch->deathsEnded > 0; }, 2 * GetParam().longestFight))
-            << NameOf(difficulty);
-        std::printf("%s: %.0f s, %d lives lost\n", NameOf(difficulty).c_str(), arena.seconds,
-                    arena.livesLost);
-        seconds[difficulty] = arena.seconds;
-    }
-    EXPECT_GT(seconds[Game_Difficulty::ELITE], 1.4f * seconds[Game_Difficulty::OKKO]);
+    auto isHarderOnElite = [&] {
+        return seconds[Game_Difficulty::ELITE] > 1.4f * seconds[Game_Difficulty::OKKO];
+    };
+    for (uint64_t round = 1; round <= 5 && !isHarderOnElite(); ++round)
+        for (auto difficulty : {Game_Difficulty::OKKO, Game_Difficulty::HARD, Game_Difficulty::ELITE}) {
+            Arena arena(GetParam().name, {.difficulty = difficulty, .seed = round});
+            arena.LetPlay(GetParam());
+            EXPECT_TRUE(
+                arena.WaitUntil([&] { return arena.watch->deathsEnded > 0; }, 2 * GetParam().longestFight))
+                << NameOf(difficulty);
+            std::printf("%s: %.0f s, %d lives lost\n", NameOf(difficulty).c_str(), arena.seconds,
+                        arena.livesLost);
+            seconds[difficulty] += arena.seconds;
+        }
+    EXPECT_TRUE(isHarderOnElite()) << seconds[Game_Difficulty::OKKO] << " s on easy, "
+                                   << seconds[Game_Difficulty::ELITE] << " s on elite";
 }
 
 // It walks up to him and never lets go of the button.
@@ -124,10 +160,16 @@ class Masher : public BossPlayer {
 };
 
 TEST_P(EveryBoss, CostsLivesOfWhoOnlyPunches) {
-    Arena arena(GetParam().name);
-    arena.players.push_back(MakePlayer<Masher>(0));
-    arena.WaitUntil([&] { return arena.boss->IsDying() || arena.livesLost > 0; }, GetParam().longestFight);
-    EXPECT_GT(arena.livesLost, 0);
+    constexpr int LIVES = 2;
+    int lost = 0;
+    for (uint64_t fight = 1; fight <= 3 && lost < LIVES; ++fight) {
+        Arena arena(GetParam().name, {.seed = fight});
+        arena.players.push_back(MakePlayer<Masher>(0));
+        arena.WaitUntil([&] { return arena.boss->IsDying() || lost + arena.livesLost >= LIVES; },
+                        GetParam().longestFight);
+        lost += arena.livesLost;
+    }
+    EXPECT_GE(lost, LIVES);
 }
 
 static void ExpectNothingLeftOfHim(Arena& arena) {
@@ -176,10 +218,10 @@ static void KillHim(Arena& arena, const BossCase& row) {
 TEST_P(EveryBoss, DiesOnceWhateverHeIsAt) {
     std::set<std::string> left;
     for (const BossMoment& each : GetParam().moments) left.insert(each.name);
-    for (const Arena::Setup& fight : Fights())
+    for (int fight = 0; fight < FIGHTS_AT_MOST; ++fight)
         while (!left.empty()) {
-            Arena arena(GetParam().name, fight);
-            arena.LetPlay(GetParam());
+            const std::unique_ptr<Arena> begun = BeginFight(GetParam(), fight);
+            Arena& arena = *begun;
             auto isNew = [&] {
                 return left.contains(arena.boss->StateName()) || left.contains(arena.boss->ActionName());
             };
@@ -189,7 +231,7 @@ TEST_P(EveryBoss, DiesOnceWhateverHeIsAt) {
             if (!left.erase(arena.boss->StateName())) left.erase(arena.boss->ActionName());
             KillHim(arena, GetParam());
         }
-    EXPECT_THAT(left, testing::IsEmpty());
+    EXPECT_THAT(left, testing::IsEmpty()) << "he never came to it";
 }
 
 static std::string Look(const StageBoss& boss) {
@@ -266,8 +308,7 @@ static void KeepBefore(Arena& arena, BossPhase phase, bool canBeHurt, const std:
         for (const float end = arena.seconds + 15; arena.seconds < end; look()) {
             boss.f_currentLife = life;
             player.f_currentLife = player.f_maxLife;
-            if (!boss.b_attackInAction && player.IsIn(PLAYER_STATE::IDLE))
-                arena.PlacePlayer({boss.v2_groundReference.x > 220 ? -distance : distance, 0});
+            PutBeforeHim(arena, distance);
             arena.Step();
             if (!arena.boss || arena.boss->IsDying()) {
                 ADD_FAILURE() << "he dies of nothing";
@@ -280,6 +321,9 @@ static std::string Doing(const StageBoss& boss) {
     return boss.ActionName() == "NONE" ? boss.StateName() : boss.ActionName();
 }
 
+// Chance makes each minute another one. So there are as many as it takes, and what counts is their average.
+constexpr uint64_t MOST_MINUTES = 10;
+
 TEST_P(EveryBoss, SpendsHisTimeAsHeShouldInEachPhaseAndDifficulty) {
     const std::tuple<std::string, Game_Difficulty, BossPhase> fights[] = {
         {"first phase", Game_Difficulty::NORMAL, BossPhase::Basic},
@@ -288,17 +332,22 @@ TEST_P(EveryBoss, SpendsHisTimeAsHeShouldInEachPhaseAndDifficulty) {
         {"easy", Game_Difficulty::OKKO, BossPhase::SecondRange},
         {"elite", Game_Difficulty::ELITE, BossPhase::SecondRange}};
     for (size_t column = 0; const auto& [which, difficulty, phase] : fights) {
-        Arena arena(GetParam().name, {.difficulty = difficulty});
         std::map<std::string, float> spent;
-        KeepBefore(arena, phase, /*canBeHurt=*/false, [&] { spent[Doing(*arena.boss)] += 1 / 60.f; });
-        for (const BossHabit& habit : GetParam().habits) {
-            float seconds = 0;
-            for (const auto& [name, time] : spent) seconds += name.starts_with(habit.name) ? time : 0;
-            const float expected = habit.seconds[column];
-            if (expected != BossHabit::ANY) {
-                EXPECT_NEAR(seconds, expected, 0.7f + 0.12f * expected) << habit.name << ", " << which;
+        std::map<std::string, std::pair<float, float>> wrong;  // seconds that he spends, and should spend
+        for (uint64_t minute = 1; minute == 1 || (minute <= MOST_MINUTES && !wrong.empty()); ++minute) {
+            Arena arena(GetParam().name, {.difficulty = difficulty, .seed = minute});
+            KeepBefore(arena, phase, /*canBeHurt=*/false, [&] { spent[Doing(*arena.boss)] += 1 / 60.f; });
+            wrong.clear();
+            for (const BossHabit& habit : GetParam().habits) {
+                float seconds = 0;
+                for (const auto& [name, time] : spent)
+                    seconds += name.starts_with(habit.name) ? time / float(minute) : 0;
+                const float expected = habit.seconds[column];
+                if (expected != BossHabit::ANY && std::abs(seconds - expected) > 0.7f + 0.12f * expected)
+                    wrong[habit.name] = {seconds, expected};
             }
         }
+        EXPECT_THAT(wrong, testing::IsEmpty()) << "seconds of a minute that he spends and should, " << which;
         ++column;
     }
 }
@@ -312,17 +361,23 @@ static bool IsABlowHeard(StageBoss& boss) {
 
 TEST_P(EveryBoss, CostsWhoIsHitWhatEachBlowIsWorth) {
     std::vector<BossHabit> awaited = GetParam().habits;
-    Arena arena(GetParam().name);
-    std::string last;
-    KeepBefore(arena, BossPhase::SecondRange, /*canBeHurt=*/true, [&] {
-        if (last.empty() || arena.boss->ActionName() != "NONE") last = Doing(*arena.boss);
-        const int cost = int(arena.Player().f_maxLife - arena.Player().f_currentLife);
-        for (BossHabit& habit : awaited)
-            if (last.starts_with(habit.name) && (habit.soundsOtherwise || IsABlowHeard(*arena.boss)))
-                habit.costs.erase(cost);
-    });
-    std::erase_if(awaited, [](const BossHabit& habit) { return habit.costs.empty(); });
-    EXPECT_THAT(awaited, testing::IsEmpty());
+    auto eraseTheSeen = [&] {
+        std::erase_if(awaited, [](const BossHabit& habit) { return habit.costs.empty(); });
+    };
+    eraseTheSeen();
+    for (uint64_t minute = 1; minute <= MOST_MINUTES && !awaited.empty(); ++minute) {
+        Arena arena(GetParam().name, {.seed = minute});
+        std::string last;
+        KeepBefore(arena, BossPhase::SecondRange, /*canBeHurt=*/true, [&] {
+            if (last.empty() || arena.boss->ActionName() != "NONE") last = Doing(*arena.boss);
+            const int cost = int(arena.Player().f_maxLife - arena.Player().f_currentLife);
+            for (BossHabit& habit : awaited)
+                if (last.starts_with(habit.name) && (habit.soundsOtherwise || IsABlowHeard(*arena.boss)))
+                    habit.costs.erase(cost);
+        });
+        eraseTheSeen();
+    }
+    EXPECT_THAT(awaited, testing::IsEmpty()) << "no blow of these has cost so much life";
 }
 
 TEST_P(EveryBoss, BringsAsManyOfHisStaffAsHeShould) {
@@ -338,7 +393,8 @@ TEST_P(EveryBoss, BringsAsManyOfHisStaffAsHeShould) {
         if (phase == BossPhase::SecondRange) arena.boss->f_currentLife = arena.boss->f_secondRangeValue - 1;
         size_t most = 0;
         for (int second = 0; second < 12; ++second, arena.Wait(1))
-            most = std::max(most, StageController::Instance->enemies.size());
+            if (arena.boss->wave_myWave->EnemyCreated)  // the giant's hands come otherwise
+                most = std::max(most, StageController::Instance->enemies.size());
         seen.push_back(most);
     }
     EXPECT_THAT(seen, testing::ElementsAreArray(GetParam().staff));

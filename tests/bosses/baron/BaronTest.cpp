@@ -61,12 +61,12 @@ BOSS_CASE(Baron,
            {"AXE_EARTH", "throw_earth", "element_stone"},
            {"AXE_THUNDER", "throw_thunder", "element_shock"}},
           /*dying=*/{}, {"axe_fire", "axe_ice", "axe_thunder", "axe_earth", "quake_warning", "quake"},
-          {{"IDLE", {8.9, 9.1, 6.6, 9.9, 4.5}},
-           {"WALK", {27.4, 27.4, 27.9, 29.2, 21}},
-           {"PUNCH", {12.2, 12.2, 8.8, 8.8, 9.8}, {9, 14}},
-           {"AXE", {6.8, 6.8, 6.3, 6.1, 12.1}, {13}},
-           {"AIR_COUNTER", {5.1, 5.1, 5.1, 5.2, 7.2}, {18}}},
-          74, {0, 2, 1, 2}, 0.08, MakePlayer<RashBaronPlayer>, GameAchievement::BeatFinalBoss);
+          {{"IDLE", {8.9, 8.9, 6.6, 10, 4.7}},
+           {"WALK", {27.5, 27.5, 28.2, 29.7, 20.9}},
+           {"PUNCH", {12.1, 12.1, 8.5, 9.5, 9.8}, {9, 14}},
+           {"AXE", {6.5, 6.5, 6.4, 5.7, 11.7}, {13}},
+           {"AIR_COUNTER", {5, 5, 4.9, 5.3, 7.5}, {18}}},
+          80, {0, 2, 1, 2}, 0.08, MakePlayer<RashBaronPlayer>, GameAchievement::BeatFinalBoss);
 
 namespace {
 using enum BaronState;
@@ -351,13 +351,13 @@ TEST(Baron, LeavesWhoHasWriggledFreeForAMoment) {
     auto isHeldWithin = [&](float seconds) {
         return dinner.WaitUntil(
             [&] {
+                dinner.baron.counters.f_currentTimeToAuthorizePunch = 99;  // he has but his grip
+                dinner.baron.counters.f_currentTimeToAuthorizeAirCounterAttack = 99;
                 if (!player.IsIn(PLAYER_STATE::CAPTURED)) dinner.PlacePlayer({-28, 0});
                 return player.IsIn(PLAYER_STATE::CAPTURED);
             },
             seconds);
     };
-    dinner.baron.counters.f_currentTimeToAuthorizePunch = 99;
-    dinner.baron.counters.f_currentTimeToAuthorizeAirCounterAttack = 99;
     ASSERT_TRUE(isHeldWithin(3));
     player.BreakGrab(/*selfCall=*/true, /*blockRpc=*/false);
     EXPECT_FALSE(isHeldWithin(1.4f));

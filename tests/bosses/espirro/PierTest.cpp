@@ -99,6 +99,7 @@ TEST(TigrosPier, TwoMachinesStartAfreshTogetherAndSeeTheSameFight) {
 
 TEST(TigroOnline, PipLandsInOnePlace) {
     constexpr size_t THREE_THROWS = 3;
+    constexpr float FROM_HIS_END = 220, MIDDLE = 213;
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         side.EnterStage("arenas/Espirro");
         const auto& tigro = *World::Find("Boss")->Get<EspirroController>();
@@ -106,7 +107,11 @@ TEST(TigroOnline, PipLandsInOnePlace) {
         std::vector<float> landings;
         bool wasDown = false;
         side.eachFrame = [&] {
-            Fighter(side.seat).hits.b_invincible = true;
+            NormalPlayerController& fighter = Fighter(side.seat);
+            fighter.hits.b_invincible = true;
+            const float x = tigro.v2_groundReference.x;
+            fighter.v2_groundReference = {x + (x > MIDDLE ? -FROM_HIS_END : FROM_HIS_END), 40};
+            fighter.SetTransformPosition(fighter.v2_groundReference);
             const bool isDown = pip.GetPlayerState() == GasporinhoState::CRY;
             if (isDown && !wasDown) landings.push_back(std::round(pip.Position().x));
             wasDown = isDown;

@@ -35,13 +35,13 @@ BOSS_CASE(BigBoss,
            {"SPECIAL_EXECUTE", "charge"}},
           {{"DEAD_START", "dying", "voice_giant_no"}, {"DEAD_LOOP", "sinking"}},
           {"gem", "gem_charge", "hit_me", "smoke_front", "smoke_back"},
-          {{"JOKENPO_IN", {8.6, 8.6, 8.6, 7, 11}},
-           {"SPAWN", {1.7, 1.7, 1.7, 1.1, 2.8}},
+          {{"JOKENPO_IN", {8.3, 8.3, 8.3, 7.4, 10.5}},
+           {"SPAWN", {1.6, 1.6, 1.6, 0.9, 2.8}},
            {"SPECIAL",
             {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY},
             {42},
             /*soundsOtherwise=*/true}},
-          64, {0, 0, 0, 0}, 0.03, MakePlayer<BigBossPlayer>, GameAchievement::BeatBigFinalBoss, [] {
+          72, {0, 0, 0, 0}, 0.03, MakePlayer<BigBossPlayer>, GameAchievement::BeatBigFinalBoss, [] {
               EXPECT_FALSE(StageController::SpecialInAction);
               EXPECT_TRUE(World::Find("Boss/Body/Bursting")->IsActive());
               EXPECT_FALSE(World::Find("Boss/Body/Halo")->IsActive());

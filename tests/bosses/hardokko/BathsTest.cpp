@@ -38,14 +38,14 @@ TEST(Baths, HeTalksInSightAndTheFighterTakesOverWhereHisFigureHasLeapt) {
     const Vector2 waiting = Captain().Position();
     Vector2 lastSeen;
     bool hasTalked = false, hasThrownTin = false;
-    while (figure && run.Step() && run.Seconds() < 60) {
+    while (figure && run.Step()) {
         if (figure) lastSeen = figure->Position();
         hasThrownTin |= tin && tin->IsActive();
         if (!World::FindFirst<DialogBox>(true)->IsTalking()) continue;
         hasTalked = true;
         ASSERT_NEAR(CameraController::Main()->Position().x, 4740, 1);
     }
-    EXPECT_TRUE(hasTalked && hasThrownTin && Captain().IsFighting());
+    EXPECT_TRUE(hasTalked && hasThrownTin && Captain().IsFighting()) << run.Whereabouts();
     EXPECT_EQ(lastSeen, waiting);
 }
 

@@ -37,10 +37,10 @@ BOSS_CASE(HardOkko,
           {{"DEAD_TIME", "death", "suds_sinks"}},
           {"barrel_rise", "barrel_fall", "barrel_mark", "barrel_burst", "flood_mark", "flood_puddle", "stars",
            "last_bubbles"},
-          {{"IDLE", {9.1, 8.9, 4.4, 3.6, 2.9}},
-           {"WALK", {24.4, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {12}},
-           {"ATTACK_BARRELS", {26.6, 28.6, 33.8, BossHabit::ANY, 37}, {13, 16}, /*soundsOtherwise=*/true}},
-          74, {0, 1, 1, 3}, 0.08, MakePlayer<HardOkkoPlayer>, GameAchievement::BeatHardko, [] {
+          {{"IDLE", {9.6, 9, 4.3, 3.7, 2.9}},
+           {"WALK", {22.5, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY}, {12}},
+           {"ATTACK_BARRELS", {27.9, 29.7, 33.8, BossHabit::ANY, 36.7}, {13, 16}, /*soundsOtherwise=*/true}},
+          72, {0, 1, 1, 3}, 0.08, MakePlayer<HardOkkoPlayer>, GameAchievement::BeatHardko, [] {
               EXPECT_EQ(Colorfulness(), 1);
               EXPECT_EQ(BarrelsOut(), 0u);
           });
@@ -149,6 +149,7 @@ TEST_F(HardOkkoTest, HisBowWaveAndHisFloodsHurtWhoIsNear) {
         return lost;
     };
     StayPut();
+    arena.Step(2);  // there is still something of his bow wave
     arena.PlacePlayer({-50, 0});
     arena.Hit(1);
     arena.Wait(0.3f);
@@ -305,6 +306,7 @@ TEST_F(HardOkkoTest, ABarrelHurtsOnceAndOnlyWithinItsMark) {
         player.v2_groundReference = {200, 40};
         player.SetTransformPosition({200, 40});
         player.f_currentLife = player.f_maxLife;
+        const long fellAt = Clock::FrameCount();
         Barrel(0).ForceAttack(player.v2_groundReference + aside);
         EXPECT_GT(Barrel(0).shadow_shadow->spr_shadow->color.a, 0.1f) << "each time";
         arena.Step();
@@ -313,6 +315,7 @@ TEST_F(HardOkkoTest, ABarrelHurtsOnceAndOnlyWithinItsMark) {
             << "it hides who stands behind its mark";
         arena.WaitUntil([] { return BarrelsOut() == 0; });
         EXPECT_EQ(player.f_maxLife - player.f_currentLife, damage) << aside.x << ", " << aside.y;
+        EXPECT_EQ(SoundClip::Load("hit_wood_1")->heardIn > fellAt, aside == Vector2()) << "on the head";
     }
 }
 

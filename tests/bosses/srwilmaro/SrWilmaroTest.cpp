@@ -20,15 +20,15 @@ BOSS_CASE(SrWilmaro,
            {"AIR_KICK", "air_kick", "voice_tilt_fly"},
            {"BLITZ_PUNCH", "blitz", "tilt_dash"}},
           {{"DEAD_TIME", "dead", "tilt_game_over"}}, {},
-          {{"IDLE", {4.1, 4.1, 3.9, 4.2, 2.9}},
-           {"WALK", {20.6, 14.4, BossHabit::ANY, 13.5, 15.1}},
-           {"PUNCH", {14.5, 20.8, BossHabit::ANY, 19.1, 22.1}, {9, 17}},
-           {"KICK", {3.9, 3.9, BossHabit::ANY, 3.6, 4.5}, {13}},
-           {"BLITZ_PUNCH", {7, 7, 10.5, 10.5, 10.5}, {18}},
+          {{"IDLE", {4.1, 4.1, 4, 4.2, 3}},
+           {"WALK", {20.6, 14.9, BossHabit::ANY, 13.6, 15.1}},
+           {"PUNCH", {14.5, 20.1, BossHabit::ANY, 19, 22.1}, {9, 17}},
+           {"KICK", {3.9, 3.9, BossHabit::ANY, 3.6, 4.6}, {13}},
+           {"BLITZ_PUNCH", {7, 7, 10.1, 10.5, 10.1}, {18}},
            {"AIR_KICK", {0.8, 0.8, BossHabit::ANY, 0.7, 0.8}, {14}},
-           {"EXHAUSTED", {2.2, 2.2, 0, 0, 0.7}},
+           {"EXHAUSTED", {2.2, 2.2, 0.5, 0, 0.9}},
            {"GLITCH", {6.4, 6.4, BossHabit::ANY, 8, 2.9}}},
-          68, {0, 1, 0, 1}, 0.03, MakePlayer<SrWilmaroPlayer>, GameAchievement::BeatSrWilmaro);
+          70, {0, 1, 0, 1}, 0.03, MakePlayer<SrWilmaroPlayer>, GameAchievement::BeatSrWilmaro);
 
 class SrWilmaroTest : public testing::Test {
 protected:

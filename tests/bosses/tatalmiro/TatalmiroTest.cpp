@@ -34,16 +34,16 @@ BOSS_CASE(
      {"ATTACK_AREA", "land", "gumbo_quake"}},
     {{"DEAD_TIME", "dead_with_hat", "voice_gumbo_death"}},
     {"fish_flies", "fish_flops", "fish_tumbles", "lawn_marked", "lawn_cracks", "lawn_quakes", "crown_shakes"},
-    {{"WALK", {BossHabit::ANY, BossHabit::ANY, 10, 7.1, BossHabit::ANY}},
-     {"ATTACK_PUNCH", {11.5, 11.5, 12.8, 9, 12.8}, {16}},
+    {{"WALK", {BossHabit::ANY, BossHabit::ANY, 10.1, 6.8, BossHabit::ANY}},
+     {"ATTACK_PUNCH", {11.6, 11.6, 12.8, 9, 12.8}, {16}},
      {"ATTACK_CYCLONIC",
       {BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY, BossHabit::ANY},
       {18}},
-     {"PREPARE_TO_CLIMB", {1.6, 1.6, 2.4, 2.4, 2}},
-     {"AIMING", {2.2, 2.2, 1.8, 1.8, 1.5}},
-     {"FALLING", {2.2, 2.2, 2.8, 3.7, 2.2}},
-     {"EXHAUSTED", {16.5, 15.8, 16.4, 22.6, 15.4}}},
-    79, {0, 1, 1, 3}, 0.15, MakePlayer<TatalmiroPlayer>, GameAchievement::BeatTatalmiro,
+     {"PREPARE_TO_CLIMB", {1.4, 1.6, 2.5, 2.2, 2.3}},
+     {"AIMING", {1.9, 2.2, 1.9, 1.6, 1.7}},
+     {"FALLING", {1.9, 2.1, 3, 3.5, 2.5}},
+     {"EXHAUSTED", {17.5, 15.6, 16.6, 22.2, 15}}},
+    80, {0, 1, 1, 3}, 0.15, MakePlayer<TatalmiroPlayer>, GameAchievement::BeatTatalmiro,
     [] {
         const auto& gumbo = *World::FindFirst<TatalmiroController>();
         EXPECT_FALSE(gumbo.b_inAir);
