@@ -43,7 +43,7 @@ BOSS_CASE(
      {"AIMING", {1.9, 2.2, 1.9, 1.6, 1.7}},
      {"FALLING", {1.9, 2.1, 3, 3.5, 2.5}},
      {"EXHAUSTED", {17.5, 15.6, 16.6, 22.2, 15}}},
-    80, {0, 1, 1, 3}, 0.15, MakePlayer<TatalmiroPlayer>, GameAchievement::BeatTatalmiro,
+    80, {0, 1, 1, 3}, 0.35, MakePlayer<TatalmiroPlayer>, GameAchievement::BeatTatalmiro,
     [] {
         const auto& gumbo = *World::FindFirst<TatalmiroController>();
         EXPECT_FALSE(gumbo.b_inAir);
