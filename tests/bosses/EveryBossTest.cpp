@@ -391,13 +391,17 @@ TEST_P(EveryBoss, BringsAsManyOfHisStaffAsHeShould) {
         Arena arena(GetParam().name, {.seats = seats, .difficulty = difficulty});
         for (int seat = 0; seat < seats; ++seat) arena.Player(seat).hits.b_invincible = true;
         if (phase == BossPhase::SecondRange) arena.boss->f_currentLife = arena.boss->f_secondRangeValue - 1;
+        const Wave& escort = *arena.boss->wave_myWave;
         size_t most = 0;
         for (int second = 0; second < 12; ++second, arena.Wait(1))
-            if (arena.boss->wave_myWave->EnemyCreated)  // the giant's hands come otherwise
+            if (!escort.GetCurrentWaveConfig()
+                     .For(size_t(seats))
+                     .enemies.empty())  // or they are the giant's hands
                 most = std::max(most, StageController::Instance->enemies.size());
         seen.push_back(most);
     }
-    EXPECT_THAT(seen, testing::ElementsAreArray(GetParam().staff));
+    EXPECT_THAT(seen, testing::ElementsAreArray(GetParam().staff))
+        << "against two, in his first and his last phase; then on elite, against one and two";
 }
 
 TEST_P(EveryBoss, HidesWhoIsBehindHimAndNobodyBeforeHim) {

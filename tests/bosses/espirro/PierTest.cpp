@@ -99,22 +99,26 @@ TEST(TigrosPier, TwoMachinesStartAfreshTogetherAndSeeTheSameFight) {
 
 TEST(TigroOnline, PipLandsInOnePlace) {
     constexpr size_t THREE_THROWS = 3;
-    constexpr float FROM_HIS_END = 220, MIDDLE = 213;
+    constexpr float MIDDLE = 213, FROM_HIS_END = 220, A_STEP = 15;
     auto [host, guest] = OnlinePair().Play([](Side& side) {
         side.EnterStage("arenas/Espirro");
-        const auto& tigro = *World::Find("Boss")->Get<EspirroController>();
+        auto& tigro = *World::Find("Boss")->Get<EspirroController>();
         const GasporinhoController& pip = *tigro.controller_gasporinho;
         std::vector<float> landings;
         bool wasDown = false;
+        auto put = [](PlayerController& who, float x) {
+            who.v2_groundReference.x = x;
+            who.SetTransformPosition(who.v2_groundReference);
+        };
         side.eachFrame = [&] {
-            NormalPlayerController& fighter = Fighter(side.seat);
-            fighter.hits.b_invincible = true;
-            const float x = tigro.v2_groundReference.x;
-            fighter.v2_groundReference = {x + (x > MIDDLE ? -FROM_HIS_END : FROM_HIS_END), 40};
-            fighter.SetTransformPosition(fighter.v2_groundReference);
             const bool isDown = pip.GetPlayerState() == GasporinhoState::CRY;
             if (isDown && !wasDown) landings.push_back(std::round(pip.Position().x));
             wasDown = isDown;
+
+            const float x = tigro.v2_groundReference.x, inwards = x > MIDDLE ? -1.f : 1.f;
+            Fighter(side.seat).hits.b_invincible = true;
+            put(Fighter(side.seat), x + inwards * FROM_HIS_END);  // there he throws
+            if (!side.isHost && tigro.IsIn(EspirroState::IDLE)) put(tigro, x + inwards * A_STEP);
         };
         side.WaitUntil([&] { return landings.size() >= THREE_THROWS; }, 60);
         side.eachFrame = nullptr;
