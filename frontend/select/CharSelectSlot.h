@@ -118,3 +118,5 @@ private:
     int m_curListIdx = 0;
     RestedKeys keys_;
 };
+NAMED_VALUES(CharSelectSlot::ViewState, Available, WaitingInputAction, SelectingCharacter,
+             CheckingCharacterAvailable, CharacterSelected, CharacterConfirmed, NotAvailable, ShowingStats)

@@ -22,6 +22,7 @@
 #include "start/Game.h"
 #include "tests/frontend/Reading.h"
 #include "tests/support/SeatPlayer.h"
+#include "tests/support/Whereabouts.h"
 
 class BetweenStages : public testing::Test {
 protected:
@@ -77,7 +78,7 @@ protected:
         int frames = 0;
         for (; frames < 20 * 60 && !condition(); ++frames) Step();
         if (!condition())
-            ADD_FAILURE_AT(line.file_name(), int(line.line())) << "waited in vain, in " << Scenes::Current();
+            ADD_FAILURE_AT(line.file_name(), int(line.line())) << "waited in vain, in " << Whereabouts();
         return float(frames) / 60;
     }
     // No menu is left in full light.
