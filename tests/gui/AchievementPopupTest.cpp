@@ -39,12 +39,13 @@ protected:
             const bool stands = popup.popupObj->LocalPosition().y == popup.onScreenPosY;
             frames = stands ? frames + 1 : 0;
             if (frames == TIME_TO_READ) read.push_back(popup.icon->FrameIndex());
-            if (frames == 1)
+            if (frames == 1) {
                 for (const NamedValue& each : NamesOf(GameAchievement{}))
                     EXPECT_EQ(
                         popup.deed->text == AchievementPopup::DeedOf(GameAchievement(each.value)),
                         popup.icon->FrameIndex() == AchievementPopup::IconOf(GameAchievement(each.value)))
                         << each.name;
+            }
         }
         return read;
     }
