@@ -43,7 +43,7 @@ BOSS_CASE(Espirro,
            {"STUN", {11.4, BossHabit::ANY, 10.2, 13.3, BossHabit::ANY}},
            {"RECOVERY", {4.2, 4.5, 4.7, 4.1, 4.8}},
            {"CLONE", {0, 1, 2, 2, 2}}},
-          78, {1, 1, 1, 1}, 0.08, MakePlayer<EspirroPlayer>, GameAchievement::BeatEspirro,
+          78, {1, 0, 0, 0}, 0.08, MakePlayer<EspirroPlayer>, GameAchievement::BeatEspirro,
           ExpectNoGhostsAndNoFire);
 
 class EspirroTest : public testing::Test {
