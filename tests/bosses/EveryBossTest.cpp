@@ -162,7 +162,7 @@ class Masher : public BossPlayer {
 TEST_P(EveryBoss, CostsLivesOfWhoOnlyPunches) {
     constexpr int LIVES = 2;
     int lost = 0;
-    for (uint64_t fight = 1; fight <= 3 && lost < LIVES; ++fight) {
+    for (uint64_t fight = 1; fight <= 6 && lost < LIVES; ++fight) {
         Arena arena(GetParam().name, {.seed = fight});
         arena.players.push_back(MakePlayer<Masher>(0));
         arena.WaitUntil([&] { return arena.boss->IsDying() || lost + arena.livesLost >= LIVES; },

@@ -1,4 +1,6 @@
 // Whole fights between two processes: at their end both have seen the same.
+#include <gmock/gmock.h>
+
 #include "engine/object/Scenes.h"
 #include "gui/StageGUI.h"
 #include "stage/StageController_Trovalis.h"
@@ -34,7 +36,9 @@ protected:
         side.Meet();
         side.Wait(3);
         side.report = chronicle.Summary();
-        EXPECT_EQ(side.complaints, "");
+        // A blow may come late, of an enemy who is already gone.
+        EXPECT_THAT(side.complaints,
+                    testing::MatchesRegex("(Rooms: ignored RPCPlayer(ReceiveHit|Stun) [^\n]*\n)*"));
     }
 
     static void KeepAlive(const Side& side) {
