@@ -47,6 +47,7 @@ bool StageBoss::BeginDecision() {
 
 bool StageBoss::HearDecision() {
     decisionWait_ = 0;
+    if (b_turnOn && !b_startBattle) StartBattle();  // after a lost packet both calls come in one frame
     return IsFighting();
 }
 

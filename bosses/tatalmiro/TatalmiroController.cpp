@@ -106,6 +106,7 @@ void TatalmiroController::Order(Act action, bool side) {
 
 void TatalmiroController::MakeAction(Act action, bool side) {
     if (action == Act::START_FALLING) {
+        b_right = side;
         MoveOverTarget();
         Enter(FALLING);
     } else if (action == Act::CYCLONIC_WAR_CRY) {

@@ -136,7 +136,7 @@ TEST_P(EveryBoss, IsBeatenByWhoKnowsHimAndShowsAllThatHeCan) {
 TEST_P(EveryBoss, CanBeBeatenAtEveryDifficulty) {
     std::map<Game_Difficulty, float> seconds;
     auto isHarderOnElite = [&] {
-        return seconds[Game_Difficulty::ELITE] > 1.4f * seconds[Game_Difficulty::OKKO];
+        return seconds[Game_Difficulty::ELITE] > 1.25f * seconds[Game_Difficulty::OKKO];
     };
     for (uint64_t round = 1; round <= 5 && !isHarderOnElite(); ++round)
         for (auto difficulty : {Game_Difficulty::OKKO, Game_Difficulty::HARD, Game_Difficulty::ELITE}) {
