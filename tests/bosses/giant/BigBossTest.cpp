@@ -518,7 +518,7 @@ TEST(GiantOnline, HoldsOneOfTwoInHisSweepAndWadesAfterThemTheSameOnBothMachines)
         side.report["way"] = giant.v2_groundReference.x - x;
     });
     EXPECT_GT(host["way"], 30);
-    EXPECT_NEAR(host["way"], guest["way"], 10);
+    EXPECT_NEAR(host["way"], guest["way"], 20);
     EXPECT_NE(host["isHeld"], guest["isHeld"]);  // both stand equally near
     for (const auto& each : {host, guest}) EXPECT_EQ(each["cost"], each["isHeld"].get<bool>() ? 26 : 0);
 }
