@@ -314,8 +314,8 @@ TEST_F(Figures, InAMatchSomethingFallsFromTheSkyEveryTenSecondsOrSo) {
     street.Wait(1);
     EXPECT_EQ(countThings(), 0) << "not yet";
     rain.EnableCreation();
-    street.Wait(60);
-    EXPECT_TRUE(countThings() >= 4 && countThings() <= 9) << countThings();
+    street.Wait(120);
+    EXPECT_TRUE(countThings() >= 7 && countThings() <= 17) << countThings();
 }
 
 // ---- Moves
