@@ -79,9 +79,11 @@ void BossController::FollowState(const BossVO& vo) {
     if (isOver && !b_inAir) CancelBlock();
 }
 
-// A block that only the copy has begun runs out by its own timer.
+// A stagger or a block that only the copy has begun runs out by its own timer: the owner's stands still.
 void BossController::FollowCounters(const BossVO& vo) {
     const float block = counters.f_currentTimeToCancelBlock;
+    const float stagger = counters.f_currentTimeToRecoveryFromDamage;
     TakeTimers(counters, vo, {&BaronCounters::f_currentTimeToRecoveryFromDamage});
     if (vo.i_playerState != BLOCK) counters.f_currentTimeToCancelBlock = block;
+    if (vo.i_playerState != RECEIVE_DAMAGE) counters.f_currentTimeToRecoveryFromDamage = stagger;
 }
