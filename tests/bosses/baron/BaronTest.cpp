@@ -473,6 +473,21 @@ TEST(Baron, ACopyStaggersAndBlocksWithItsOwner) {
         }
 }
 
+TEST(Baron, ACopyThatStaggersAloneRecoversByItself) {
+    Dinner dinner;
+    AttackConfigurations blow;
+    blow.f_timeToRecoveryFromDamage = 0.4f;
+    dinner.Hit(1, blow);
+    ASSERT_TRUE(dinner.baron.IsIn(RECEIVE_DAMAGE));
+    BossVO walking = dinner.baron.GetBossVO();
+    walking.i_playerState = WALK;
+    auto recovers = [&] {
+        dinner.baron.FillFromBossVO(walking);
+        return !dinner.baron.IsIn(RECEIVE_DAMAGE);
+    };
+    EXPECT_TRUE(dinner.WaitUntil(recovers, 1));
+}
+
 TEST(Baron, ALateRecordOrCallDoesNotPullHimOutOfHisLeap) {
     Dinner dinner;
     BossController& baron = dinner.baron;
