@@ -19,16 +19,16 @@ void TatalmiroController::SelectTree() {
     Decide("RPCTatalmiroGoToTree", GetIdFromTree(tree_targetTree.Get()));
 }
 
-// Copies find the way by themselves.
+// Copies find the way by themselves and wait there, since their owner may have stopped to strike.
 void TatalmiroController::WalkToTree() {
     input_boss->ResetAll();
     if (!tree_targetTree || !tree_targetTree->go_target) return;
     b_inWalkBack = false;
     WalkTowards(tree_targetTree->go_target->Position(), v2_treeMargin);
-    if (input_boss->HeldDirection() != Vector2{} || !IsIn(IDLE, WALK)) return;
+    if (input_boss->HeldDirection() != Vector2{} || !IsIn(IDLE, WALK) || !GetPlayerIsOwner()) return;
     Enter(PREPARE_TO_CLIMB);
-    TellAsOwner("RPCTatalmiroClimb", GetIdFromTree(tree_targetTree.Get()), v2_groundReference,
-                GetTransformPosition());
+    Tell("RPCTatalmiroClimb", GetIdFromTree(tree_targetTree.Get()), v2_groundReference,
+         GetTransformPosition());
 }
 
 void TatalmiroController::Climb() {
