@@ -76,7 +76,9 @@ void TatalmiroController::CoolDown() {
     Order(Act::ATTACK_CYCLONIC, b_right);
 }
 
+// He doesn't change his mind until his order is back: a copy may have missed the first call and hear another.
 void TatalmiroController::ChooseAttack() {
+    if (enum_ordered != Act::NONE) return Order(enum_ordered, b_orderedSide);
     bool side = false;
     auto finds = [&](const Ref<GenericAABB>& area) {
         auto isThere = [&](const NormalPlayerController& player) {
@@ -89,12 +91,16 @@ void TatalmiroController::ChooseAttack() {
     const bool cries = timers.f_currentTimeToAuthorizeWarCry <= 0 && finds(aabb_areaCyclonic);
 
     if (casts)
-        Order(Random::Value() <= Tuning().f_getFishStunChance ? Act::ATTACK_FISH_STUN : Act::ATTACK_FISH,
-              side);
+        enum_ordered =
+            Random::Value() <= Tuning().f_getFishStunChance ? Act::ATTACK_FISH_STUN : Act::ATTACK_FISH;
     else if (cries)
-        Order(Act::CYCLONIC_WAR_CRY, side);
+        enum_ordered = Act::CYCLONIC_WAR_CRY;
     else if (punches)
-        Order(Act::ATTACK_PUNCH, side);
+        enum_ordered = Act::ATTACK_PUNCH;
+    else
+        return;
+    b_orderedSide = side;
+    Order(enum_ordered, side);
 }
 
 // Online it goes out in every frame until it is back: the repeats reach a copy whose pause ends a little

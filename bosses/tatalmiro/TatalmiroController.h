@@ -113,7 +113,9 @@ private:
     void FollowState(const TatalmiroVO& vo);
     void BreakOff();
 
-    int i_punchCount = 0;  // since his last rest
+    int i_punchCount = 0;          // since his last rest
+    Act enum_ordered = Act::NONE;  // and not back yet
+    bool b_orderedSide = false;
     bool b_getFishStunAuthorized = false;
     bool b_forceStun = false;  // the blow that is being told has stunned him there
     bool b_deadWithHat = false;

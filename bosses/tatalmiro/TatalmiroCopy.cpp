@@ -6,6 +6,7 @@
 void TatalmiroController::RPCTatalmiroMakeAction(int action, bool orientation, Vector2, Vector2,
                                                  Vector2 target, int punchCount) {
     const Act told = Act(action);
+    enum_ordered = Act::NONE;
     if (!IsFighting() || b_attackInAction || !IsNamed(told)) return;
     // What was decided before his cry came back is void, or the spin would follow it without a warning.
     if (IsIn(CYCLONIC_WAR_CRY) && told != Act::ATTACK_CYCLONIC && told != Act::START_FALLING) return;
