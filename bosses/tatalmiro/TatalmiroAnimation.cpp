@@ -28,7 +28,7 @@ void TatalmiroAnimation::ShowState() {
         case IDLE:
             return Repeat(str_idle);
         case WALK:
-            return Walk(str_walk, boss.GetCurrentSetup()->v2_walkingSpeed.x);
+            return Walk(str_walk, boss.GetCurrentSetup()->v2_walkingSpeed.x * boss.GetHaste());
         case STUN_INITIAL:
             return Hold(str_stunInitial);
         case STUN:

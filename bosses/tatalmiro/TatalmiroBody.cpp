@@ -64,7 +64,7 @@ void TatalmiroController::MovimentationProcessor() {
 }
 
 void TatalmiroController::Walk() {
-    v2_currentSpeed = SpeedByStick(Tuning().v2_walkingSpeed);
+    v2_currentSpeed = SpeedByStick(Tuning().v2_walkingSpeed * GetHaste());
     Enter(v2_currentSpeed == Vector2{} ? IDLE : WALK);
 }
 
@@ -77,7 +77,9 @@ void TatalmiroController::StartSpin() {
 
 void TatalmiroController::Spin() {
     const TatalmiroSetup& setup = Tuning();
-    if (CountDown(f_currentCyclonicTime)) {
+    const float haste = GetHaste();
+    f_currentCyclonicTime -= haste * GetFrameTime();
+    if (f_currentCyclonicTime <= 0) {
         DropAttack();
         timers.f_currentTimeToAuthorizeWarCry = setup.f_timeToAuthorizeCyclonicAttack;
         return Exhaust(EXHAUSTED, setup.f_exhaustedCyclonicTime);
@@ -91,7 +93,7 @@ void TatalmiroController::Spin() {
         }
     }
     Bounce();
-    v2_currentSpeed = v2_currentCyclonicVelocity;
+    v2_currentSpeed = v2_currentCyclonicVelocity * haste;
 }
 
 void TatalmiroController::Bounce() {

@@ -35,6 +35,7 @@ public:
     bool IsInTree() const { return IsIn(PREPARE_TO_CLIMB, CLIMB, AIMING, FALLING); }
     bool CanBeStunned() const { return b_getFishStunAuthorized; }
     bool ShakesGround() const { return groundDamage_stun && groundDamage_stun->IsShaking(); }
+    float GetHaste() const;  // above 1 for a copy that has to catch up with its owner
     bool GetDeadWithHat() const { return b_deadWithHat; }
     Tree* GetTreeFromId(int id) const;
     int GetIdFromTree(const Tree* tree) const;  // -1 for none of his
@@ -111,8 +112,10 @@ private:
     bool MaySnap() const override { return !IsIn(ATTACK) && !IsInTree(); }
     void CatchUp();
     void FollowState(const TatalmiroVO& vo);
+    bool IsBehind(const TatalmiroVO& vo) const;
     void BreakOff();
 
+    bool b_isBehind = false;       // as a copy
     int i_punchCount = 0;          // since his last rest
     Act enum_ordered = Act::NONE;  // and not back yet
     bool b_orderedSide = false;

@@ -65,17 +65,36 @@ void TatalmiroController::FillFromTatalmiroVO(const TatalmiroVO& vo) {
         SteerOrSnapTo(vo);
     if (!b_goToTree && !b_attackInAction) ForceOrientation(vo.b_right);
     FollowState(vo);
+    b_isBehind = IsBehind(vo);
 
     f_currentLife = vo.f_currentLife;
     TakeTimers(timers, vo,
                {&TatalmiroTimers::f_currentTimeToRecoveryFromStun, &TatalmiroTimers::f_currentExhaustedTime});
 }
 
-// Only his openings: all else comes by calls, or follows from them.
+// Each late packet costs a copy some steps, which it would never make up for at its owner's pace. Walking it
+// stays a little behind the last report, or it would have to stop and wait for the next.
+bool TatalmiroController::IsBehind(const TatalmiroVO& vo) const {
+    constexpr float SOME_STEPS = 12;
+    const Vector2 way = vo.v2_groundReference - v2_groundReference;
+    const bool isAhead = way.x * v2_currentSpeed.x + way.y * v2_currentSpeed.y <= 0;
+    return !isAhead && (Does(Act::ATTACK_CYCLONIC) || way.Length() > SOME_STEPS);
+}
+
+float TatalmiroController::GetHaste() const {
+    constexpr float HASTE = 1.3f;
+    return b_isBehind && !GetPlayerIsOwner() ? HASTE : 1;
+}
+
+// Only his openings: all else comes by calls, or follows from them. Of one that is nearly over the copy has
+// seen the end when the report was late.
 void TatalmiroController::FollowState(const TatalmiroVO& vo) {
+    constexpr float NEARLY_OVER = 0.5f;  // seconds
     const TatalmiroState told = vo.i_playerState;
     if (!IsOneOf(told, STUN, EXHAUSTED, EXHAUSTED_AREA_ATTACK) || IsIn(told)) return;
     if (told == STUN && IsIn(STUN_INITIAL)) return;
+    const float left = told == STUN ? vo.f_currentTimeToRecoveryFromStun : vo.f_currentExhaustedTime;
+    if (left < NEARLY_OVER) return;
     BreakOff();
     b_inAir = false;
     SnapTo(vo);

@@ -43,7 +43,7 @@ BOSS_CASE(
      {"AIMING", {1.9, 2.2, 1.9, 1.6, 1.7}},
      {"FALLING", {1.9, 2.1, 3, 3.5, 2.5}},
      {"EXHAUSTED", {17.5, 15.6, 16.6, 22.2, 15}}},
-    80, {0, 1, 1, 3}, 0.35, MakePlayer<TatalmiroPlayer>, GameAchievement::BeatTatalmiro,
+    80, {0, 1, 1, 3}, 0.25, MakePlayer<TatalmiroPlayer>, GameAchievement::BeatTatalmiro,
     [] {
         const auto& gumbo = *World::FindFirst<TatalmiroController>();
         EXPECT_FALSE(gumbo.b_inAir);
@@ -85,9 +85,10 @@ protected:
     }
     float LostLife() const { return player.f_maxLife - player.f_currentLife; }
     bool IsPlayerHurt() const { return LostLife() > 0; }
-    TatalmiroVO Record(TatalmiroState state) {
+    TatalmiroVO Record(TatalmiroState state, float left = 0) {
         TatalmiroVO vo = gumbo.GetTatalmiroVO();
         vo.i_playerState = state;
+        vo.f_currentExhaustedTime = vo.f_currentTimeToRecoveryFromStun = left;
         return vo;
     }
 
@@ -352,11 +353,19 @@ TEST_F(TatalmiroTest, AThrownFishHurtsAndBouncesBackButADroppedOneDoesNot) {
 
 TEST_F(TatalmiroTest, ARecordOfAnOpeningClosesTheStunWindow) {
     OpenStunWindow();
-    gumbo.FillFromTatalmiroVO(Record(EXHAUSTED));
+    gumbo.FillFromTatalmiroVO(Record(EXHAUSTED, 1));
+    ASSERT_TRUE(gumbo.IsIn(EXHAUSTED));
     ASSERT_TRUE(Comes(WALK));
     gumbo.MakeAction(Act::ATTACK_PUNCH, false);
     arena.Hit(1);
     EXPECT_TRUE(gumbo.IsIn(ATTACK));
+}
+
+TEST_F(TatalmiroTest, ALateRecordOfAnOpeningDoesNotBringItBack) {
+    for (const TatalmiroState told : {STUN, EXHAUSTED}) {
+        gumbo.FillFromTatalmiroVO(Record(told, 0.1f));
+        EXPECT_FALSE(gumbo.IsIn(told)) << NameOf(told);
+    }
 }
 
 TEST_F(TatalmiroTest, ALateRecordOfHisFallLeavesHimInHisLane) {
@@ -422,6 +431,22 @@ TEST(TatalmiroOnlineTest, ACopyThatIsStillOutOfBreathJoinsInHisNextAttack) {
         }
         side.WaitUntil([&] { return gumbo.b_attackInAction; }, 10);
         side.Meet();
+    });
+}
+
+TEST(TatalmiroOnlineTest, ACopyThatIsFirstAtTheTreeWaitsForItsOwner) {
+    OnlinePair().Play([](Side& side) {
+        side.EnterStage("arenas/Tatalmiro");
+        auto& gumbo = *World::FindFirst<TatalmiroController>();
+        side.WaitUntil([&] { return gumbo.b_startBattle; });
+        gumbo.v2_groundReference = gumbo.GetTreeFromId(0)->go_target->Position() + Vector2{40, 0};
+        gumbo.SetTransformPosition(gumbo.v2_groundReference);
+        if (side.isHost)
+            gumbo.b_stopUpdateProcessor = true;  // something keeps him there
+        else
+            gumbo.RPCTatalmiroGoToTree(0);
+        side.Wait(2);
+        EXPECT_FALSE(gumbo.IsInTree());
     });
 }
 
