@@ -128,6 +128,18 @@ struct Differences {
     float Share(const char* what) { return float(seen[what]) / float(frames); }
 };
 
+// What the other machine shows in that frame; that it turns him or goes on to his next clip a moment earlier
+// or later makes no difference.
+nlohmann::json ShownAbout(size_t frame, const nlohmann::json& there, const nlohmann::json& here) {
+    constexpr size_t A_MOMENT = 12;  // frames
+    nlohmann::json shown = there[frame];
+    const size_t end = std::min(frame + A_MOMENT + 1, there.size());
+    for (size_t i = frame - std::min(frame, A_MOMENT); i < end; ++i)
+        for (const char* what : {"right", "clip"})
+            if (there[i][what] == here[what]) shown[what] = here[what];
+    return shown;
+}
+
 // But the same blow looks alike, and goes the same way.
 void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest, float shareAstray) {
     Differences all, allStrikes;
@@ -135,8 +147,9 @@ void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest, float 
     for (size_t i = 0; i < std::min(host.size(), guest.size()); ++i) {
         all.Look(host[i], guest[i]);
         if (host[i]["strike"] == "" || host[i]["strike"] != guest[i]["strike"]) continue;
-        allStrikes.Look(host[i], guest[i]);
-        strikes[host[i]["strike"]].Look(host[i], guest[i]);
+        const nlohmann::json there = ShownAbout(i, guest, host[i]);
+        allStrikes.Look(host[i], there);
+        strikes[host[i]["strike"]].Look(host[i], there);
     }
     EXPECT_LT(all.Share("neighbourhood"), 0.015f) << "he is in two places";
     EXPECT_LT(all.Share("place"), shareAstray) << "he isn't quite in one place";
