@@ -14,7 +14,7 @@
 #include "tests/support/StageRun.h"
 
 static void StartBeforeThePier() {
-    Shortcut{"Level03", 4450, 4300, {"/Fireworks", "/Rumble", "/Booth"}}.Take();
+    Shortcut{"Level03", 4450, 4300, {"/Fireworks", "/Rumble", "/Booth", "/Carousel", "/Big wheel"}}.Take();
 }
 
 // The first countdown is too short to beat him in, and ends with his ghosts out.
