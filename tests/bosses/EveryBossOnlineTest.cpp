@@ -224,6 +224,7 @@ TEST_P(EveryBoss, OnlineHasOneLifeAndEachBlowCountsOnce) {
         fight.PlayUntilLifeIs(0.7f);
         side.Meet();
         fight.StandBy();
+        Fighter(side.seat).hits.b_invincible = true;  // who gets up strikes, perhaps just before the count
         side.Wait(2);
         side.report["blows"] = blows;
         side.report["lifeLeft"] = fight.boss->f_currentLife;
