@@ -139,6 +139,7 @@ bool EspirroController::TakeBlow(const Blow& blow) {
 
 void EspirroController::BeginDeath() {
     timers = {};
+    if (GetPlayerIsOwner()) diesAt_ = v2_groundReference.x;
     if (b_withGasporinho) i_currentHitsToStun = 0;
     Enter(b_withGasporinho ? DROP_GASPORINHO : DEATH_WALK);
     PlayAudio(BOSS_SFX::DEATH, VOICE);
@@ -153,7 +154,7 @@ float EspirroController::WayToOpenWater() const {
     const AABBObject& middle = aabb_areaTigers->aabb_myObject;
     const float left = middle.v2_lowerLeftPoint.x, right = middle.v2_upperRightPoint.x;
     const float x = v2_groundReference.x;
-    return x <= left || x >= right ? 0.f : x < (left + right) / 2 ? -1.f : 1.f;
+    return x <= left || x >= right ? 0.f : diesAt_ < (left + right) / 2 ? -1.f : 1.f;
 }
 
 void EspirroController::TotterBack() {

@@ -173,6 +173,7 @@ private:
     Vector2 v2_runOrigin;
     bool b_makeStun = false, b_hitInStun = false;
     bool b_moveInDeath = false;
+    float diesAt_ = 0;  // x, as his owner saw him last: he falls on the same side everywhere
 
     bool b_firstGhost = false, b_secondGhost = false;  // it is out
     int ghostsToCall_ = 0;     // one after the other; who is lost meanwhile waits for his next recovery

@@ -65,6 +65,7 @@ void EspirroController::FillFromEspirroVO(const EspirroVO& vo) {
 
     enum_currentSpot = vo.i_currentSpot;
     f_currentLife = vo.f_currentLife;
+    diesAt_ = vo.v2_groundReference.x;
     const float punchWait = timers.f_currentTimeBetweenPunchAttacks;
     TakeTimers(
         timers, vo,

@@ -127,6 +127,26 @@ TEST(TigroOnline, PipLandsInOnePlace) {
     EXPECT_EQ(host, guest);
 }
 
+TEST(TigroOnline, FallsOnOneSideOfTheMiddle) {
+    constexpr float MIDDLE = 214, A_STEP = 10;
+    auto [host, guest] = OnlinePair().Play([](Side& side) {
+        side.EnterStage("arenas/Espirro");
+        auto& tigro = *World::Find("Boss")->Get<EspirroController>();
+        side.WaitUntil([&] { return tigro.IsFighting(); });
+        side.eachFrame = [&] {
+            if (tigro.IsDying()) return;
+            tigro.v2_groundReference.x = MIDDLE + (side.isHost ? A_STEP : -A_STEP);
+            tigro.SetTransformPosition(tigro.v2_groundReference);
+        };
+        side.Wait(1);
+        if (side.isHost) tigro.f_currentLife = 0;
+        side.WaitUntil([&] { return tigro.IsIn(EspirroState::DEATH_FALLING); }, 20);
+        side.eachFrame = nullptr;
+        side.report = tigro.v2_groundReference.x > MIDDLE;
+    });
+    EXPECT_EQ(host, guest);
+}
+
 TEST(TigrosPier, ACountdownThatRunsAheadCostsNobodyALifeWhenHeIsBeatenInTime) {
     OnlinePair().Play([](Side& side) {
         GameState::currentCutsceneDialogsEnabled = false;
