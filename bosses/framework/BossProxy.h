@@ -12,8 +12,9 @@ public:
     }
     void Started() override { SetEnabled(Rooms::InRoom()); }
 
+    // Between two fights he still has the life that the first one left him.
     void WriteState(ValueStream& out) override {
-        if (boss_) out.Write((*boss_.*getRecord)());
+        if (boss_ && boss_->IsFighting()) out.Write((*boss_.*getRecord)());
     }
     // A record without life is of a boss who hasn't begun yet; his death comes by a call.
     void ReadState(ValueStream& in) override {

@@ -25,7 +25,6 @@ public:
     void Watch() {
         if (bomb.IsCounting() && !wasCounting_ && ++countdowns == 1) {
             bomb.TimeLimitNormal = bomb.TimeLimitEasy = 180;
-            tigro.f_currentLife = tigro.f_secondRangeValue - 1;
         } else if (bomb.IsCounting() && !wasCounting_) {
             EXPECT_EQ(tigro.f_currentLife, tigro.f_maxLife);
             EXPECT_TRUE(tigro.IsFighting() && tigro.GetEspirroWithGasporinho());
@@ -33,7 +32,10 @@ public:
             EXPECT_FALSE(bomb.BlankScreen->IsActive());
             EXPECT_EQ(nightLight.CurrentState(), "Kept");
         }
-        if (countdowns == 1 && bomb.IsCounting()) tigro.Clone(/*forceFirst=*/true, /*forceSecond=*/false);
+        if (countdowns == 1 && bomb.IsCounting() && tigro.IsFighting()) {
+            tigro.f_currentLife = tigro.f_secondRangeValue - 1;
+            tigro.Clone(/*forceFirst=*/true, /*forceSecond=*/false);
+        }
         wasCounting_ = bomb.IsCounting();
     }
 
