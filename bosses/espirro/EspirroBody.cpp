@@ -123,12 +123,12 @@ bool EspirroController::SpecialReceiveHit(TriggerBox* myCollider, TriggerBox* ot
 
 // No ordinary blow staggers him.
 bool EspirroController::TakeBlow(const Blow& blow) {
-    const bool killsGhost = b_isGhost && DiesOfBlow();
+    const bool killsGhost = b_isGhost && DiesOfBlow(blow);
     if (!b_isGhost && !IsIn(CLONE))
         LoseLife(blow, IsIn(STUN) ? Tuning().f_damageFactor : Tuning().f_damageFactorOutOfStun);
     if (IsIn(STUN)) {
         PlayReceiveHitSound();
-        b_hitInStun = true;
+        b_hitInStun |= !b_isGhost || killsGhost;
     }
     b_killGhost = false;
     TellHit("RPCEspirroReceiveHit", blow, b_right, blow.forced, killsGhost);

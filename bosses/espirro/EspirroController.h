@@ -152,7 +152,7 @@ private:
     }
 
     int CountMissingGhosts() const;
-    bool DiesOfBlow();
+    bool DiesOfBlow(const Blow& blow);
     void SendGhostsAway();
     void FollowGhosts(const EspirroVO& vo);
 

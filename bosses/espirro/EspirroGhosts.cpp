@@ -70,11 +70,13 @@ void EspirroController::ResetCloneGhost() {
     timers = {};
 }
 
-bool EspirroController::DiesOfBlow() {
+// Where the blow was struck that is judged: elsewhere the ghost may be in its stun a little longer.
+bool EspirroController::DiesOfBlow(const Blow& blow) {
     EspirroGhostController* ghost = espirroGhost_myGhost.Get();
     if (!ghost || ghost->GetGhostInDeath()) return false;
     const EspirroController* master = ghost->GetMasterController();
-    if (!b_killGhost && !IsIn(STUN) && !(master && master->Tuning().b_killGhostInAnyHit)) return false;
+    const bool isOpen = IsIn(STUN) || (master && master->Tuning().b_killGhostInAnyHit);
+    if (!(blow.isReplay ? b_killGhost : isOpen)) return false;
     ghost->StartDeath();
     timers.f_currentTimeToRecoveryFromStun = 0;
     return true;

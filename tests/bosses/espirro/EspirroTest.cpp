@@ -458,6 +458,8 @@ TEST_F(EspirroTest, OnlyABlowInItsStunEndsAGhost) {
     EXPECT_TRUE(first.GetGhostInAction());
     ThrowPip(ghost);
     ASSERT_TRUE(Comes(ghost, STUN));
+    ghost.ReceiveHit(nullptr, nullptr, &arena.Player(), Blow(), {}, false, /*blockRPC=*/true);
+    EXPECT_TRUE(first.GetGhostInAction()) << "where it was struck it had got up already";
     Hit(ghost);
     EXPECT_TRUE(first.GetGhostInDeath());
     EXPECT_EQ(ghost.f_currentLife, ghost.f_maxLife);
