@@ -89,5 +89,7 @@ void EspirroController::CatchUp(const EspirroVO& vo) {
         DropAttack();
         GetGasporinho();
         Enter(IDLE);
+    } else if (vo.i_playerState == RECOVERY && IsIn(STUN_FINISH) && !b_isGhost) {
+        Enter(RECOVERY);  // the blow that woke him here came too late there
     }
 }

@@ -537,6 +537,17 @@ TEST_F(EspirroTest, ALateRecordOfAThrowDoesNotThrowAgainAndOneOfAClawGivesPipBac
     EXPECT_TRUE(tigro.IsIn(IDLE) && tigro.GetEspirroWithGasporinho());
 }
 
+TEST_F(EspirroTest, WokenByABlowThatCameTooLateElsewhereHeDoesNotRoar) {
+    ThrowPip(tigro);
+    ASSERT_TRUE(Comes(tigro, STUN));
+    Hit(tigro);
+    ASSERT_TRUE(Comes(tigro, STUN_FINISH));
+    EspirroVO vo = tigro.GetEspirroVO();
+    vo.i_playerState = RECOVERY;
+    tigro.FillFromEspirroVO(vo);
+    EXPECT_TRUE(tigro.IsIn(RECOVERY));
+}
+
 TEST_F(EspirroTest, TenRecordsInARowCallOrTakeAGhost) {
     auto tell = [&](bool isOut, int times) {
         EspirroVO vo = tigro.GetEspirroVO();
