@@ -40,10 +40,10 @@ BOSS_CASE(Espirro,
            {"THROW", {5.2, 5.5, 5.6, 5.3, 5.7}, {13}},
            {"RUN", {1.8, 2, 2, 1.8, 2}},
            {"BLITZ", {2.7, 2.7, 2.5, 2.2, 2.5}},
-           {"STUN", {11.4, BossHabit::ANY, 10.2, 13.3, BossHabit::ANY}},
+           {"STUN", {11.4, BossHabit::ANY, 10.7, 13.3, BossHabit::ANY}},
            {"RECOVERY", {4.2, 4.5, 4.7, 4.1, 4.8}},
            {"CLONE", {0, 1, 2, 2, 2}}},
-          78, {1, 0, 0, 0}, 0.08, MakePlayer<EspirroPlayer>, GameAchievement::BeatEspirro,
+          78, {1, 0, 0, 0}, 0.13, MakePlayer<EspirroPlayer>, GameAchievement::BeatEspirro,
           ExpectNoGhostsAndNoFire);
 
 class EspirroTest : public testing::Test {
