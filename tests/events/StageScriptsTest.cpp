@@ -44,7 +44,7 @@ public:
     float Play() {
         constexpr float FRAME = 1 / 60.f;
         constexpr int PLENTY = 9;
-        constexpr int SETTLED = 60;  // frames: a copy hears of its owner a little later
+        constexpr int SETTLED = 45;  // frames: a copy hears of its owner a little later
         seconds_ += FRAME;
         if (Scenes::Current() != scene_ || !StageGUI::IsStagePlayed()) return 0;
         const bool isInMenu = StageGUI::Current->m_curViewState != StageGUI::ViewState::Main;
