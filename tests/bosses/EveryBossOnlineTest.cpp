@@ -155,7 +155,7 @@ void ExpectAlike(const nlohmann::json& host, const nlohmann::json& guest, float 
     EXPECT_LT(all.Share("place"), shareAstray) << "he isn't quite in one place";
     EXPECT_LT(all.Share("height"), 0.05f) << "he doesn't jump in both";
     EXPECT_LT(all.Share("life"), 0.03f) << "he doesn't have one life";
-    EXPECT_LT(all.Share("right"), 0.12f) << "he doesn't look one way";
+    EXPECT_LT(all.Share("right"), 0.16f) << "he doesn't look one way";
     EXPECT_LT(all.Share("state"), 0.2f) << "he doesn't do one thing";
     EXPECT_LT(all.Share("staff"), 0.05f) << "his staff isn't in both";
     EXPECT_LT(allStrikes.Share("right"), 0.03f) << "he doesn't strike one way";

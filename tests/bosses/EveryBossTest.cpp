@@ -322,7 +322,7 @@ static std::string Doing(const StageBoss& boss) {
 }
 
 // Chance makes each minute another one. So there are as many as it takes, and what counts is their average.
-constexpr uint64_t MOST_MINUTES = 10;
+constexpr uint64_t MOST_MINUTES = 40;
 
 TEST_P(EveryBoss, SpendsHisTimeAsHeShouldInEachPhaseAndDifficulty) {
     const std::tuple<std::string, Game_Difficulty, BossPhase> fights[] = {
