@@ -78,7 +78,10 @@ bool TatalmiroController::IsBehind(const TatalmiroVO& vo) const {
     constexpr float SOME_STEPS = 12;
     const Vector2 way = vo.v2_groundReference - v2_groundReference;
     const bool isAhead = way.x * v2_currentSpeed.x + way.y * v2_currentSpeed.y <= 0;
-    return !isAhead && (Does(Act::ATTACK_CYCLONIC) || way.Length() > SOME_STEPS);
+    if (!Does(Act::ATTACK_CYCLONIC)) return !isAhead && way.Length() > SOME_STEPS;
+    // Where only one of them has turned at the edge yet, the way between them doesn't tell who is ahead.
+    const bool goTheSameWay = vo.v2_currentSpeed.x * v2_currentSpeed.x > 0;
+    return goTheSameWay ? !isAhead : b_isBehind;
 }
 
 float TatalmiroController::GetHaste() const {
