@@ -46,7 +46,8 @@ TEST_F(ConsoleTest, OnlyRepeatsInARowAreCounted) {
     InGameDebugConsole& console = MakeConsole();
     for (const char* text : {"one", "one", "one", "two", "one"}) Log::Info(text);
     Loop::Frame(1 / 60.f);
-    for (int i = 0; i < 2; ++i) Log::Write(Log::Type::Exception, "lost");
+    volatile int times = 2;  // a loop that is unrolled would give each call a stack trace of its own
+    for (int i = 0; i < times; ++i) Log::Write(Log::Type::Exception, "lost");
     Loop::Frame(1 / 60.f);
     ASSERT_EQ(console.Entries().size(), 4u);
     EXPECT_EQ(console.Entries()[0].Count, 3);
