@@ -25,6 +25,7 @@
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
+#include "tests/support/The.h"
 
 class WorkshopTest : public testing::Test {
 protected:
@@ -44,11 +45,6 @@ protected:
     static void Pass(float seconds) {
         for (long frames = std::lround(seconds * 60); frames > 0; --frames) Loop::Frame(1 / 60.f);
     }
-    static SceneObject& At(const std::string& path) { return *World::Find(path); }
-    template<class T>
-    static T& The(const std::string& path) {
-        return *At(path).Get<T>();
-    }
     static std::string FrameOf(const std::string& path) { return The<Sprite>(path).CurrentFrame()->name; }
 };
 
@@ -57,7 +53,7 @@ TEST_F(WorkshopTest, WhatIsSeen) {
     Camera::DrawAll();
     Pass(1);
     EXPECT_NE(FrameOf("Cookie"), cookie);
-    At("Clips").Send("ChangeAnimationTalms", {"walk"});
+    The("Clips").Send("ChangeAnimationTalms", {"walk"});
     EXPECT_TRUE(The<SpriteAnimator>("Rook").IsPlaying("walk"));
     EXPECT_EQ(The<Sprite>("Rook").palette, "alt1");
     EXPECT_EQ(The<Sprite>("Letter").palette, "alt2");
@@ -69,14 +65,14 @@ TEST_F(WorkshopTest, WhatIsSeen) {
     EXPECT_EQ(FrameOf("Button"), "X");
     EXPECT_EQ(The<ParticleSystem>("Sparks").speed, Vector2(6, 6));
     EXPECT_EQ(The<ParticleSystem>("Sparks").order, 7);
-    EXPECT_NEAR(At("Wide").LocalScale().x, 4 / 3.f, 0.01f);
+    EXPECT_NEAR(The("Wide").LocalScale().x, 4 / 3.f, 0.01f);
     EXPECT_LT(The<Sprite>("Mask").color.a, 1) << "it was told that the other one is seen";
 }
 
 TEST_F(WorkshopTest, WhatMovesAndIsTouched) {
     EXPECT_EQ(The<DynamicObject>("Ball").v2_groundReference, Vector2(50, 90));
-    EXPECT_EQ(At("Under the ball").Position(), Vector3(50, 20));
-    EXPECT_EQ(At("Follower").Position().x, 50 - 200);
+    EXPECT_EQ(The("Under the ball").Position(), Vector3(50, 20));
+    EXPECT_EQ(The("Follower").Position().x, 50 - 200);
     EXPECT_TRUE(World::Find("Area/Paint"));
     Input::Press(Keys::Left);
     Pass(0.1f);
@@ -118,11 +114,11 @@ TEST_F(RehearsalTest, StepsOfCutscenes) {
     EXPECT_TRUE(one.hits.b_disableReceiveHit);
     EXPECT_TRUE(one.b_disableFidget);
     EXPECT_FALSE(one.Host().IsActive());
-    EXPECT_TRUE(At("Rook").IsTurned());
+    EXPECT_TRUE(The("Rook").IsTurned());
     EXPECT_TRUE(GUIState::IsAllInputBlocked());
     EXPECT_TRUE(GameState::IsInEvent);
     EXPECT_TRUE(StageController::Instance->isTimerPaused.IsShared());
-    EXPECT_TRUE(At("Behind the door").IsActive());
+    EXPECT_TRUE(The("Behind the door").IsActive());
     Play("After");
     EXPECT_TRUE(one.Host().IsActive());
     EXPECT_FALSE(StageController::Instance->isTimerPaused.IsShared());
@@ -135,7 +131,7 @@ TEST_F(RehearsalTest, ToolsForDevelopers) {
     EXPECT_NE(The<TextMesh>("Tools").text, life);
     EXPECT_EQ(The<TextMesh>("Clock").text, std::to_string(StageController::Instance->GetTimeLeft()));
     The<Wave>("Gang").StartWave();
-    EXPECT_FALSE(At("Sign").IsActiveSelf());
+    EXPECT_FALSE(The("Sign").IsActiveSelf());
     Input::Press(Keys::Return);
     Pass(0.1f);
     EXPECT_EQ(Scenes::Current(), "TitleScreen");

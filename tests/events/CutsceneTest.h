@@ -18,7 +18,7 @@
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
-#include "tests/events/The.h"
+#include "tests/support/The.h"
 
 // The step {"do": "Note", "text": "a"} shows how far a list has come.
 class ActionNote : public CustomEvent {

@@ -3,8 +3,8 @@
 #include "gui/widgets/ButtonHints.h"
 #include "localization/TextNames.h"
 #include "stage/StageController.h"
-#include "tests/events/The.h"
 #include "tests/frontend/BetweenStages.h"
+#include "tests/support/The.h"
 
 class TutorialTest : public BetweenStages {
 protected:

@@ -136,7 +136,7 @@ protected:
     }
     static void Click(const std::string& path) {
         ASSERT_TRUE(IsShown(path)) << "there is no " << path << " to click on";
-        ClickAt(ObjectAt(path).Position());
+        ClickAt(The(path).Position());
     }
     static void ClickAt(const Vector3& place) {
         Input::MoveMouse(Camera::Main()->ToScreen(place));
@@ -160,6 +160,6 @@ protected:
             if (IsJustHeard(sound)) heard += heard.empty() ? name : std::string(" ") + name;
         return heard;
     }
-    static bool IsShown(const std::string& path) { return ObjectAt(path).IsActive(); }
-    static std::string TextOf(const std::string& path) { return ObjectAt(path).Get<TextMesh>()->text; }
+    static bool IsShown(const std::string& path) { return The(path).IsActive(); }
+    static std::string TextOf(const std::string& path) { return The<TextMesh>(path).text; }
 };

@@ -106,16 +106,16 @@ TEST(ChoosingTogether, BothAskForOneFighterAtOnceAndGoOnToTheHostsStage) {
 
         WaitForInput(side);
         EXPECT_EQ(Read("Map"), InWords("IDS_STAGE_SELECT_STAGE_1"));
-        EXPECT_EQ(ObjectAt("Guide/Guest").IsActive(), !side.isHost) << "who is told that the host chooses";
-        const std::string keys = ObjectAt("Guide/Hints").Get<ButtonHints>()->Text();
+        EXPECT_EQ(The("Guide/Guest").IsActive(), !side.isHost) << "who is told that the host chooses";
+        const std::string keys = The<ButtonHints>("Guide/Hints").Text();
         EXPECT_EQ(keys, InWords(side.isHost
                                     ? "W A S D IDS_HINT_MOVE O IDS_SELECT I IDS_STAGE_SELECT_SHOP U IDS_BACK"
                                     : "NUM 7 IDS_BACK"));
         for (auto [stage, isLocked] : {std::pair{"3", false}, {"4", true}, {"7", true}, {"8", false}}) {
-            const LevelDetail& place = *ObjectAt(std::string("Map/") + stage).Get<LevelDetail>();
+            const LevelDetail& place = The<LevelDetail>(std::string("Map/") + stage);
             EXPECT_EQ(place.isUnlocked, !isLocked) << stage;
         }
-        if (!side.isHost) ObjectAt("Map/1").GetBelow<GUIButtonDispatcher>()->SimulateClick();
+        if (!side.isHost) The("Map/1").GetBelow<GUIButtonDispatcher>()->SimulateClick();
         Press(side, side.isHost ? std::vector<std::string>{"RIGHT", "RIGHT", "LEFT", "JUMP"}
                                 : std::vector<std::string>{"JUMP", "KICK"});
         WaitFor(side, "SaveGameScene");
@@ -324,7 +324,7 @@ TEST(MapsTogether, EitherMayLeaveTheMap) {
             side.Meet();
             if (side.seat == leaver) {
                 AskToLeaveAndStay(side, *AudioPlayerMenus::Instance->selectedSfx);
-                EXPECT_FALSE(ObjectAt("Guide/Exit").IsActive()) << "he stays after all";
+                EXPECT_FALSE(The("Guide/Exit").IsActive()) << "he stays after all";
             }
             if (side.seat == leaver && !side.isHost) Press(side, {"PUNCH", "LEFT", "JUMP"});
             if (side.seat == leaver && side.isHost) LeaveByTheKeysOfTheQuestion(side);

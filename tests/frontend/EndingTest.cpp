@@ -178,7 +178,7 @@ TEST(EndingOnline, EachMachineKeepsItsOwnFighterAndLeavesInPeace) {
 
 class CreditsTest : public BetweenStages {
 protected:
-    static float Height() { return ObjectAt("Screen/Body").Position().y; }
+    static float Height() { return The("Screen/Body").Position().y; }
     static float Speed() {
         Step();
         const float before = Height();
@@ -309,7 +309,7 @@ TEST_F(CreditsTest, OnlyWhoSitsThroughThemSeesTheLastRoom) {
         Input::Press('s');
         float thanks = 0;
         WaitUntil([&] {
-            if (Scenes::Current() == "Credits") thanks = ObjectAt("Screen/Body/Thanks").Position().y;
+            if (Scenes::Current() == "Credits") thanks = The("Screen/Body/Thanks").Position().y;
             return Scenes::Current() == "EndGameOver";
         });
         EXPECT_EQ(thanks > 0, !skips) << "it rises to the middle";

@@ -4,9 +4,7 @@
 class GalleryTest : public BetweenStages {
 protected:
     static std::string Caption() { return TextOf("Screen/Name"); }
-    static std::string Picture() {
-        return ObjectAt("Screen/Overlay/Zoom/Picture").Get<Sprite>()->collection->Name();
-    }
+    static std::string Picture() { return The<Sprite>("Screen/Overlay/Zoom/Picture").collection->Name(); }
 };
 
 TEST_F(GalleryTest, TheCursorPassesOverEmptyCells) {
@@ -64,7 +62,7 @@ TEST_F(GalleryTest, KeysReachEveryPageAndPictureAndTheWayOut) {
     Wait(1);
     Press(0, {"LEFT"});  // an open picture stays on its page
     EXPECT_EQ(Picture(), "LoadingImages/by_vesper");
-    EXPECT_EQ(ObjectAt("Screen/Overlay/Zoom").LocalScale().x, 1);
+    EXPECT_EQ(The("Screen/Overlay/Zoom").LocalScale().x, 1);
     PressKey(Keys::Escape);
     Wait(1);
     EXPECT_EQ(Caption(), "ART BY VESPER") << "whose picture he saw last";

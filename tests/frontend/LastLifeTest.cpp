@@ -48,13 +48,13 @@ TEST_F(LastLife, AClickLeadsOutOfGameOver) {
 }
 
 TEST_F(LastLife, WhoFallsAsTheStageIsClearedHasClearedIt) {
-    ObjectAt("End").Send("Interact");
+    The("End").Send("Interact");
     Seat(0).m_playerController->KillPlayer();
     WaitUntil([] { return Scenes::Current() == "ComboShopScene"; });
 }
 
 TEST_F(LastLife, WhoFallsTogetherWithTheBossHasClearedTheStage) {
-    SceneObject& captain = ObjectAt("Captain Suds");
+    SceneObject& captain = The("Captain Suds");
     captain.SetActive(true);
     Step();
     Seat(0).m_playerController->KillPlayer();

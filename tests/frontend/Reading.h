@@ -4,24 +4,16 @@
 #include <algorithm>
 #include <cmath>
 #include <regex>
-#include <stdexcept>
 #include <string>
 
-#include "engine/object/Scenes.h"
-#include "engine/object/World.h"
 #include "engine/sprite/TextMesh.h"
 #include "localization/FillIn.h"
 #include "localization/LocalizationTool.h"
-
-// Throws where there is none: so a test names what it has missed.
-inline SceneObject& ObjectAt(const std::string& path) {
-    if (SceneObject* object = World::Find(path)) return *object;
-    throw std::runtime_error("there is no object " + path + " in the scene " + Scenes::Current());
-}
+#include "tests/support/The.h"
 
 // All that is written below an object, line by line from the top.
 inline std::string Read(const std::string& path) {
-    std::vector<TextMesh*> texts = ObjectAt(path).GetAllBelow<TextMesh>();
+    std::vector<TextMesh*> texts = The(path).GetAllBelow<TextMesh>();
     std::erase_if(texts, [](const TextMesh* each) { return !each->IsRunning() || each->text.empty(); });
     const auto place = [](const TextMesh* each) {
         return std::pair(-std::lround(each->Position().y), each->Position().x);

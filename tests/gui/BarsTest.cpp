@@ -220,7 +220,7 @@ TEST_F(BarsTest, AnEnemysFaceHasTheColoursThatItWears) {
 
 TEST_F(BarsTest, ABosssBarTellsHowHeIs) {
     BossHUD& bar = *Screen().bossHUDReference->Get<BossHUD>();
-    PlayerController& boss = *ObjectAt("Mister Tilt").Get<PlayerController>();
+    PlayerController& boss = The<PlayerController>("Mister Tilt");
     bar.playerController = &boss;
     bar.bossType = BossHUD::BossType::SrWilmaro;
     bar.localizedName_EN = "TILT";

@@ -72,7 +72,7 @@ protected:
         const SceneObject* object = World::Find(path);
         return object && object->IsActive();
     }
-    static std::string TextOf(const char* path) { return ObjectAt(path).Get<TextMesh>()->text; }
+    static std::string TextOf(const char* path) { return The<TextMesh>(path).text; }
 };
 
 TEST_F(ModesTest, AMatchIsFoughtToItsEnd) {
@@ -168,7 +168,7 @@ TEST_F(ModesTest, LightningMakesTheStreetAHandheldsPictureUntilTheBlowShakesIt) 
     Enter("Versus_Level01");
     ASSERT_TRUE(PassUntil(10, [] { return !StageController::Instance->isTimerPaused; }));
     const SceneObject& effect = *StageReferences::Main()->go_gbEffect;
-    const SceneObject& street = ObjectAt("Street");
+    const SceneObject& street = The("Street");
     auto isOver = [] { return !StageController::SpecialInAction; };
     for (auto [gauge, isCutShort] : {std::pair{1.f, false}, {2.f, false}, {2.f, true}}) {
         SCOPED_TRACE(isCutShort ? "cut short" : gauge > 1 ? "a great one" : "a small one");
@@ -257,7 +257,7 @@ TEST_F(ModesTest, TenWavesOfTheLivesMode) {
     auto level = &StageController_Trovalis::GetWaveLevel;
     Enter("ModeTrovalis_Level06");
     EXPECT_EQ(GameState::currentPlayMode, Game_Mode::MODETROVALIS);
-    const SceneObject& label = ObjectAt("Screen/Main/Wave/Label");
+    const SceneObject& label = The("Screen/Main/Wave/Label");
     Pass(1);
     const float hidden = label.LocalPosition().y;
     StreetPlayer player(0, Manner::Mixes);
@@ -295,7 +295,7 @@ TEST_F(ModesTest, OnlyWhoHasPlayedTheLivesModeReadsGameOver) {
         Enter("ModeTrovalis_Level06");
         Pass(1);
         GameSession::Instance->GetPlayer(1)->DropFromGame();
-        const auto& text = *ObjectAt("Screen/Main/Seat 2/State").Get<TextMesh>();
+        const auto& text = The<TextMesh>("Screen/Main/Seat 2/State");
         EXPECT_EQ(PassUntil(3, [&] { return text.Host().IsActive() && text.visible; }), seats == 2);
     }
 }
@@ -352,7 +352,7 @@ TEST_F(ModesTest, TheLeaderboardComesBetweenTheLastLifeAndTheWayOut) {
         GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
         Pass(1);
         EXPECT_TRUE(StageGUI::Current->IsGameOver());
-        const auto& board = *ObjectAt("Screen/Leaderboard").Get<LeaderboardController>();
+        const auto& board = The<LeaderboardController>("Screen/Leaderboard");
         EXPECT_FALSE(board.IsShowingLeaderboard) << "the curtain falls first";
         ASSERT_TRUE(PassUntil(30, [&] { return board.IsShowingLeaderboard; }));
         Pass(0.5f);
@@ -409,7 +409,7 @@ TEST_F(ModesTest, TheFirstStageEndsWithItsClearAndLeadsToTheShop) {
     StageGUI::Current->firstLevelEvent = nullptr;
     Pass(1);
     const bool hadDialogs = std::exchange(GameState::currentCutsceneDialogsEnabled, false);
-    PlayerController& boss = *ObjectAt("Mister Tilt").Get<PlayerController>();
+    PlayerController& boss = The<PlayerController>("Mister Tilt");
     boss.DEAD_START(boss, boss.v2_groundReference);
     Fighter(0).f_currentLife = 0;  // by a blow that was under way
     boss.DEAD(boss, boss.v2_groundReference);

@@ -68,7 +68,7 @@ protected:
     static StageController& Stage() { return *StageController::Instance; }
     static PlayerSlot& Seat(int seat) { return *GameSession::Instance->GetPlayer(seat); }
     static NormalPlayerController& Fighter() { return *Seat(0).m_playerController; }
-    static SceneObject& Part(const std::string& path) { return ObjectAt("Screen/" + path); }
+    static SceneObject& Part(const std::string& path) { return The("Screen/" + path); }
     static SceneObject& PartOf(int seat, const std::string& path) {
         return Part("Main/Seat " + std::to_string(seat + 1) + "/" + path);
     }

@@ -88,7 +88,7 @@ protected:
 
 TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
     EXPECT_EQ(Screen().m_curViewState, View::InitSync);
-    const SceneObject& curtain = ObjectAt("Screen/Loading");
+    const SceneObject& curtain = The("Screen/Loading");
     EXPECT_TRUE(curtain.IsActive());
     EXPECT_EQ(Screen().loadingTxt->text, "WAITING FOR PLAYERS");
     for (int i = 0; i < 3; ++i) Pass();
@@ -134,14 +134,13 @@ TEST_F(OnlineStageTest, BeginsWhenBothAreThereAndAPauseHoldsNobodyElse) {
 
     GameSession::Instance->GetPlayer(0)->KillPlayer(nullptr);
     Pass();
-    EXPECT_EQ(ObjectAt("Screen/Main/Seat 1/Hints/2").Get<ButtonHints>()->Text(),
-              InWords("ENTER IDS_PAUSE_POPUP_EXIT"));
+    EXPECT_EQ(The<ButtonHints>("Screen/Main/Seat 1/Hints/2").Text(), InWords("ENTER IDS_PAUSE_POPUP_EXIT"));
     for (const Level next : {Level::None, Level::Level2}) {
         Rooms::ChangeRoom({{NetworkSessionManager::KEY_NEXT_LEVEL, int(next)}});
         bool isToldOfShop = false;
         for (int i = 0; i < 12; ++i) {
             Pass();
-            isToldOfShop |= !ObjectAt("Screen/Main/Seat 1/Hints/Back").Get<TextMesh>()->text.empty();
+            isToldOfShop |= !The<TextMesh>("Screen/Main/Seat 1/Hints/Back").text.empty();
         }
         EXPECT_EQ(isToldOfShop, next != Level::None);
     }

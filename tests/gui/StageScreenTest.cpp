@@ -117,7 +117,7 @@ TEST_F(StageScreenTest, TheKeyToJoinInIsNamedWhileItIsTrue) {
         {"a flash or a super", [](bool on) { GUIState::SetAllInputBlocked(on, Screen()); }},
         {"a boss's fall",
          [](bool on) {
-             auto& boss = *ObjectAt("Mister Tilt").Get<PlayerController>();
+             auto& boss = The<PlayerController>("Mister Tilt");
              Screen().bossHUDReference->Get<BossHUD>()->playerController = &boss;
              boss.b_deadActionStartCalled = on;
              on ? Screen().OnBossHUDEnable() : Screen().OnBossHUDDisable();

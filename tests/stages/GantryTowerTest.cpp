@@ -7,11 +7,11 @@
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
-#include "tests/stages/At.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StageRun.h"
+#include "tests/support/The.h"
 
-static float XOf(const char* object) { return At(object).Position().x; }
+static float XOf(const char* object) { return The(object).Position().x; }
 
 TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
     OnlinePair().Play([](Side& side) {
@@ -26,7 +26,7 @@ TEST(GantryTower, TwoMachinesGetPastTheTruckAndTheBaronOntoTheRoof) {
             return [passage] { return XOf("Camera") >= XOf(passage) && !GameState::IsInEvent; };
         };
         side.WaitUntil(isBeyond("Into the lobby"), 300);
-        EXPECT_EQ(int(At("Chase/Truck").Get<Truck>()->State()), int(Truck::MovementType::FullBreak));
+        EXPECT_EQ(int(The<Truck>("Chase/Truck").State()), int(Truck::MovementType::FullBreak));
         side.WaitUntil(isBeyond("Onto the roof"), 600);
         side.Step();
         EXPECT_FALSE(StageController::Instance->isTimerPaused) << "the baron's death has stopped it";
@@ -46,16 +46,16 @@ TEST(GantryTower, TheLiftStandsAtItsFloorWhileAGangBoardsIt) {
             const StageController& stage = *StageController::Instance;
             if (XOf("Camera") < left || !stage.wave_currentWave) continue;
             const std::string& gang = stage.wave_currentWave->Host().Name();
-            if (gangs.try_emplace(gang, At("Lift/Outside/Needle").Rotation()).second) {
-                EXPECT_FALSE(At("Camera/Weather").IsActive()) << "rain in a lift";
+            if (gangs.try_emplace(gang, The("Lift/Outside/Needle").Rotation()).second) {
+                EXPECT_FALSE(The("Camera/Weather").IsActive()) << "rain in a lift";
             }
             for (const Ref<PlayerController>& enemy : stage.enemies) {
                 const float x = enemy->v2_groundReference.x;
                 if (x < left - BODY || x > right + BODY || !aboard.insert(enemy.Get()).second) continue;
-                EXPECT_TRUE(At("Lift/Steel").Get<ScenarioLoop>()->Ended()) << run.Whereabouts();
+                EXPECT_TRUE(The<ScenarioLoop>("Lift/Steel").Ended()) << run.Whereabouts();
             }
         }
         EXPECT_EQ(gangs, needleOfGang);
-        EXPECT_EQ(At("Lift/Outside/Needle").Rotation(), -75);
+        EXPECT_EQ(The("Lift/Outside/Needle").Rotation(), -75);
     }
 }

@@ -9,11 +9,11 @@
 #include "stage/session/SavedRun.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
-#include "tests/stages/At.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StageRun.h"
+#include "tests/support/The.h"
 
-static bool IsOver(const std::string& wave) { return At(wave).Get<Wave>()->b_waveEnded; }
+static bool IsOver(const std::string& wave) { return The<Wave>(wave).b_waveEnded; }
 
 TEST(MossPark, OnBothMachinesBriskTakesHisGangAlongAndStaysWhereHeFell) {
     OnlinePair().Play([](Side& side) {
@@ -23,10 +23,10 @@ TEST(MossPark, OnBothMachinesBriskTakesHisGangAlongAndStaysWhereHeFell) {
             GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
             player.Play();
         };
-        const SceneObject& beaten = At("Bandstand/Beaten/Figure");
-        side.WaitUntil([] { return At("Bandstand/Leader").IsActive(); }, 400);
+        const SceneObject& beaten = The("Bandstand/Beaten/Figure");
+        side.WaitUntil([] { return The("Bandstand/Leader").IsActive(); }, 400);
         EXPECT_FALSE(beaten.Get<Sprite>()->visible);
-        const Ref<PlayerController> leader = At("Bandstand/Leader").Get<PlayerController>();
+        const Ref<PlayerController> leader = The("Bandstand/Leader").Get<PlayerController>();
         Vector2 fell;
         side.WaitUntil(
             [&] {

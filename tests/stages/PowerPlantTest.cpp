@@ -7,8 +7,8 @@
 #include "stage/StageController.h"
 #include "stage/session/GameSession.h"
 #include "start/Game.h"
-#include "tests/stages/At.h"
 #include "tests/support/StageRun.h"
+#include "tests/support/The.h"
 
 class LivePlate : public testing::Test {
 protected:
@@ -16,7 +16,7 @@ protected:
         Game::Start();
         run.emplace("Level05", StageRun::Setup{});
         while (run->Seconds() < 1 || GameState::IsInEvent) ASSERT_TRUE(run->Step());
-        World::Destroy(At("Reception"));
+        World::Destroy(The("Reception"));
         for (const auto& enemy : StageController::Instance->enemies) enemy->Host().SetActive(false);
         fighter = GameSession::Instance->GetPlayer(0)->m_playerController;
         run->LetGoOfTheKeys();

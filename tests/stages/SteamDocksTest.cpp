@@ -10,9 +10,9 @@
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
-#include "tests/stages/At.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StageRun.h"
+#include "tests/support/The.h"
 
 static float XOfSeat(int seat) {
     return GameSession::Instance->GetPlayer(seat)->m_playerController->v2_groundReference.x;
@@ -22,25 +22,25 @@ TEST(SteamDocks, TheDoorLeadsBothPlayersIntoTheChangingRooms) {
     Game::Start();
     StageRun run("Level02", {.seats = 2});
     const CameraController& camera = *CameraController::Main();
-    const float within = At("Bathhouse").Position().x;
+    const float within = The("Bathhouse").Position().x;
     while (camera.Position().x < within - 50) ASSERT_TRUE(run.Step()) << run.Whereabouts();
     EXPECT_EQ(camera.Position().x, within);
-    EXPECT_EQ(At("Cover").Get<Sprite>()->color.a, 1) << "nobody sees the jump";
-    EXPECT_TRUE(At("Counter").Get<Wave>()->b_waveEnded);
+    EXPECT_EQ(The<Sprite>("Cover").color.a, 1) << "nobody sees the jump";
+    EXPECT_TRUE(The<Wave>("Counter").b_waveEnded);
 
     const float time = StageController::Instance->timeLeft;
     while (GameState::IsInEvent) ASSERT_TRUE(run.Step()) << run.Whereabouts();
     EXPECT_NEAR(StageController::Instance->timeLeft, time, 0.01f);
     EXPECT_FALSE(StageController::Instance->isTimerPaused);
-    EXPECT_FALSE(At("Cover").IsActive());
+    EXPECT_FALSE(The("Cover").IsActive());
     EXPECT_NEAR(XOfSeat(0), within + 164, 3);
     EXPECT_NEAR(XOfSeat(1), within + 226, 3);
     EXPECT_EQ(World::FindFirst<AudioPlayer>()->bgm->clip, SoundClip::Load("baths"));
-    EXPECT_FALSE(At("Ambience").IsActive()) << "the harbour stays outside";
-    EXPECT_TRUE(At("Ambience within").IsActive());
+    EXPECT_FALSE(The("Ambience").IsActive()) << "the harbour stays outside";
+    EXPECT_TRUE(The("Ambience within").IsActive());
 
-    while (!At("Towels/Leader").IsActive()) ASSERT_TRUE(run.Step()) << run.Whereabouts();
-    EXPECT_FALSE(At("Towels/Attendant").IsActive()) << "there is only one of him";
+    while (!The("Towels/Leader").IsActive()) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    EXPECT_FALSE(The("Towels/Attendant").IsActive()) << "there is only one of him";
 }
 
 TEST(SteamDocks, TwoMachinesComeThroughTheDoorAndSeeTheSameKegsAndClock) {

@@ -6,24 +6,24 @@
 #include "stage/session/GameSession.h"
 #include "stage/waves/Wave.h"
 #include "start/Game.h"
-#include "tests/stages/At.h"
 #include "tests/support/OnlinePair.h"
 #include "tests/support/StageRun.h"
+#include "tests/support/The.h"
 
-static Sprite& SpriteOf(const char* object) { return *At(object).Get<Sprite>(); }
+static Sprite& SpriteOf(const char* object) { return The<Sprite>(object); }
 
 TEST(TigerFair, TheDialogBoxGoesBackAfterTheBoothAndTheFirstRocketEndsTheNight) {
     Game::Start();
     StageRun run("Level03", {});
-    const float usual = At("Screen/Talk").Position().y;
-    while (At("Screen/Talk").Position().y == usual) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    const float usual = The("Screen/Talk").Position().y;
+    while (The("Screen/Talk").Position().y == usual) ASSERT_TRUE(run.Step()) << run.Whereabouts();
     while (GameState::IsInEvent) ASSERT_TRUE(run.Step()) << run.Whereabouts();
-    EXPECT_EQ(At("Screen/Talk").Position().y, usual);
+    EXPECT_EQ(The("Screen/Talk").Position().y, usual);
 
-    while (!At("Fireworks/Burst").IsActive()) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    while (!The("Fireworks/Burst").IsActive()) ASSERT_TRUE(run.Step()) << run.Whereabouts();
     EXPECT_EQ(SpriteOf("Fireworks/Rocket").sortingLayer, "Near");
     EXPECT_EQ(SpriteOf("Camera/Night/Night").color.a, 1);
-    while (!At("Big wheel").Get<Wave>()->b_waveEnded) ASSERT_TRUE(run.Step()) << run.Whereabouts();
+    while (!The<Wave>("Big wheel").b_waveEnded) ASSERT_TRUE(run.Step()) << run.Whereabouts();
     EXPECT_EQ(SpriteOf("Camera/Night/Night").color.a, 0);
     EXPECT_EQ(SpriteOf("Camera/Night/Flash").color.a, 0);
 }
@@ -37,10 +37,10 @@ TEST(TigerFair, TwoMachinesGetFromTheVanToTheFirstStampede) {
             GameSession::Instance->GetPlayer(side.seat)->SetRemainingLives(9);
             player.Play();
         };
-        const TigradasBurst& pack = *At("Camera/Stampede").Get<TigradasBurst>();
+        const TigradasBurst& pack = The<TigradasBurst>("Camera/Stampede");
         side.WaitUntil([&] { return pack.Tigrada->IsRunning(); }, 400);
         side.eachFrame = nullptr;
-        EXPECT_TRUE(At("Fireworks/Show").IsActive());
+        EXPECT_TRUE(The("Fireworks/Show").IsActive());
         EXPECT_FALSE(GameState::IsInEvent) << "who is held can't get out of the way";
     });
 }

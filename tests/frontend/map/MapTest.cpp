@@ -9,7 +9,7 @@
 class StageMap : public BetweenStages {
 protected:
     static StageMapGUI& Map() { return *World::FindFirst<StageMapGUI>(); }
-    static std::string Hints() { return ObjectAt("Guide/Hints").Get<ButtonHints>()->Text(); }
+    static std::string Hints() { return The<ButtonHints>("Guide/Hints").Text(); }
     static void Reach(Level stage) { Save().SetStageProgressForDifficulty(Game_Difficulty::NORMAL, stage); }
 
     static std::set<int> ReachableFrom(const LevelDetail& start) {
@@ -91,7 +91,7 @@ TEST_F(StageMap, AChosenStageBecomesTheSavedRun) {
     StartRun({2});
     Open("LevelSelectScreen");
     for (const char* locked : {"Map/4/Place", "Map/4/Stop", "Map/7/Stop"})
-        EXPECT_LT(ObjectAt(locked).Get<Sprite>()->color.r, 0.5f) << locked;
+        EXPECT_LT(The<Sprite>(locked).color.r, 0.5f) << locked;
     Press(0, {"RIGHT", "RIGHT"});
     for (const bool isLit : {true, false, true}) {
         EXPECT_EQ(Read("Map"), "TIGER FAIR");

@@ -16,7 +16,7 @@ protected:
     }
     static SceneObject& Tile(int character) {
         constexpr int CURSORS = 2;  // lie before the tiles
-        return *ObjectAt("Roster").Children()[size_t(CURSORS + character - 1)];
+        return *The("Roster").Children()[size_t(CURSORS + character - 1)];
     }
 };
 
@@ -164,7 +164,7 @@ TEST_F(CharSelect, VersusWaitsForAnOpponentWhoIsSomebodyElse) {
     EXPECT_EQ(Column(1).hints->Text(),
               InWords("NUM 9 IDS_SELECT NUM 8 IDS_CHAR_SELECT_STATS NUM 7 IDS_BACK"));
     for (int seat : {0, 1})
-        EXPECT_EQ(ObjectAt("Roster/Cursor " + std::to_string(seat + 1)).Position(), Tile(seat + 1).Position())
+        EXPECT_EQ(The("Roster/Cursor " + std::to_string(seat + 1)).Position(), Tile(seat + 1).Position())
             << "of seat " << seat;
     Press(1, {"JUMP", "JUMP"});
     WaitFor("LevelSelectScreen");
@@ -184,7 +184,7 @@ TEST_F(CharSelect, OnlyWhoHasJoinedHasACursorAndAnAchievementCoversNeither) {
     const AchievementPopup& banner = AchievementPopup::Instance();
     AchievementPopup::Instance().ShowUnlockAchievement(GameAchievement::WonVSMatch);
     WaitUntil([&] { return banner.popupObj->LocalPosition().y == banner.onHeadingPosY; });
-    for (const Renderer* part : ObjectAt("Select").GetAllBelow<Renderer>())
+    for (const Renderer* part : The("Select").GetAllBelow<Renderer>())
         EXPECT_LT(part->order, banner.popupObj->Get<Sprite>()->order) << part->Host().Name();
 }
 

@@ -109,7 +109,7 @@ TEST_F(OnlineShop, TheQuestionEndsWithTheWait) {
             EXPECT_EQ(IsAsked(), side.isHost);
             if (!side.isHost && otherLeaves) side.Crash();
             if (!side.isHost) Press(side, GET_DONE);
-            side.WaitUntil([] { return ObjectAt("Shop/Goodbye").IsActive(); }, 25);
+            side.WaitUntil([] { return The("Shop/Goodbye").IsActive(); }, 25);
             EXPECT_FALSE(IsAsked());
             Reach(side, SceneName::LevelTransitionScreen);
         });

@@ -108,9 +108,9 @@ TEST_F(ComboShop, AchievementsAreToldWhileTheKeeperTalks) {
     WaitUntil(isRead);
     EXPECT_TRUE(isIn(View::Welcome));
     EXPECT_NE(IsShown("Barnaby"), IsShown("Juno")) << "one keeper has the shift";
-    EXPECT_TRUE(ObjectAt(IsShown("Juno") ? "Juno" : "Barnaby").Get<SpriteAnimator>()->CurrentClip());
+    EXPECT_TRUE(The<SpriteAnimator>(IsShown("Juno") ? "Juno" : "Barnaby").CurrentClip());
     WaitUntil([&] { return isIn(View::MainShop); });
-    const Sprite& dimming = *ObjectAt("Dimming").Get<Sprite>();
+    const Sprite& dimming = The<Sprite>("Dimming");
     EXPECT_GT(dimming.color.a, 0.5f);
     WaitUntil([] { return !AchievementPopup::IsOut; });
     for (int i = 0; i < 8; ++i) {
@@ -140,7 +140,7 @@ TEST_F(ComboShop, OnlyWhoCanPayForALifeIsAdvisedToTakeOneAndAskedOnceMore) {
         OpenWith(points, {3});
         const auto advice = World::FindFirst<ComboShopGUI>()->welcomeTxt->referenceID;
         EXPECT_EQ(advice == IDS_UPGRADE_SHOP_LIVES_FIRST, points == 2000);
-        EXPECT_EQ(ObjectAt("Shop/Welcome/Text").Get<TextMesh>()->text, LocalizationTool::GetText(advice));
+        EXPECT_EQ(The<TextMesh>("Shop/Welcome/Text").text, LocalizationTool::GetText(advice));
         Press(0, {"UP", "JUMP"});
         EXPECT_EQ(Side(0).pressAgainLabel->IsActive(), points == 2000);
         EXPECT_EQ(Item().playerFace->CurrentFrame()->name, "portrait_mungo");

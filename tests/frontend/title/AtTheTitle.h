@@ -27,7 +27,7 @@ protected:
 
     static TitleSceneGUI& Title() { return *World::FindFirst<TitleSceneGUI>(); }
     static Menu MenuState() { return Title().mainMenuManager->State(); }
-    static std::string HintsOf(const std::string& path) { return ObjectAt(path).Get<ButtonHints>()->Text(); }
+    static std::string HintsOf(const std::string& path) { return The<ButtonHints>(path).Text(); }
 
     static void OpenMainMenu() {
         Open("TitleScreen");

@@ -92,14 +92,14 @@ TEST_F(SettingsTest, EachRowAnswersToTheKeysAndIsThereAgainAfterARestart) {
               InWords("IDS_OPTIONS_VOLUME_BGM 90% / IDS_OPTIONS_VOLUME_SFX 30% / LANGUAGE ENGLISH / "
                       "DIALOGUES IDS_OPTIONS_DISABLED / IDS_OPTIONS_FRIENDLY_FIRE IDS_OPTIONS_ENABLED / "
                       "ONLINE REGION CANADA, EAST / CONTROLS / IDS_BACK"));
-    EXPECT_LT(ObjectAt("Screen/Options/Panel/Music").Position().y, 90) << "all of it on the screen";
+    EXPECT_LT(The("Screen/Options/Panel/Music").Position().y, 90) << "all of it on the screen";
     EXPECT_EQ(Save().GetPreferences().OnlineServerRegion(), region);
 }
 
 TEST_F(SettingsTest, TheRegionSkipsNoneAndComesBackFromNonsense) {
     OpenOptions();
     Wait(0.1f);
-    Input::MoveMouse(Camera::Main()->ToScreen(ObjectAt("Screen/Options/Panel/Effects/More").Position()));
+    Input::MoveMouse(Camera::Main()->ToScreen(The("Screen/Options/Panel/Effects/More").Position()));
     Step();
     EXPECT_TRUE(IsShown("Screen/Options/Panel/Effects/Selected"));
     EXPECT_EQ(SoundsJustHeard(), "move");
@@ -197,10 +197,10 @@ TEST_F(SettingsTest, NewKeysAreRefusedWhereTakenAndWorkAfterARestart) {
         EXPECT_EQ(TextOf("Screen/Controls/Keyboard/Prompt"),
                   "Press the key or button for " + TextOf(row + "/Action") + ".");
         EXPECT_TRUE(IsShown("Screen/Controls/Keyboard/Marker"));
-        EXPECT_EQ(ObjectAt("Screen/Controls/Keyboard/Marker").Position(), ObjectAt(row).Position());
+        EXPECT_EQ(The("Screen/Controls/Keyboard/Marker").Position(), The(row).Position());
         const long before = Clock::FrameCount();
         Hold(key);
-        EXPECT_EQ(ObjectAt(row).GetBelow<KeyCap>()->label->text, KeyLabel::NameOfKey(key));
+        EXPECT_EQ(The(row).GetBelow<KeyCap>()->label->text, KeyLabel::NameOfKey(key));
         EXPECT_FALSE(IsShown("Screen/Controls/Keyboard/Warning"));
         const AudioPlayerMenus& sounds = *AudioPlayerMenus::Instance;
         EXPECT_GT((IsCapturing() ? sounds.buttonSfx : sounds.selectedSfx)->heardIn, before);
@@ -357,7 +357,7 @@ TEST_F(SettingsTest, TheControlsPageIsWalkedByKeysAndByTheMouse) {
         EXPECT_EQ(SoundsJustHeard(), "move") << row;
     }
     for (const char* button : {"Configure", "Back"}) {
-        Input::MoveMouse(Camera::Main()->ToScreen(ObjectAt(browsing + button).Position()));
+        Input::MoveMouse(Camera::Main()->ToScreen(The(browsing + button).Position()));
         Step();
         EXPECT_EQ(chosen(), std::string(button) + "/+");
     }
@@ -432,8 +432,8 @@ TEST_F(SettingsTest, TheTouchControlsLookAsChosenAndCanBePutBack) {
     for (auto [style, hasArrows, hasCircle] :
          {std::tuple{"2", true, false}, {"3", false, true}, {"4", false, false}, {"1", true, true}}) {
         EXPECT_EQ(TextOf(pane + "Bar/Style/Value"), style);
-        EXPECT_EQ(ObjectAt(pane + "Stick/Arrows").Get<Sprite>()->visible, hasArrows) << style;
-        EXPECT_EQ(ObjectAt(pane + "Stick/Background").Get<Sprite>()->visible, hasCircle) << style;
+        EXPECT_EQ(The<Sprite>(pane + "Stick/Arrows").visible, hasArrows) << style;
+        EXPECT_EQ(The<Sprite>(pane + "Stick/Background").visible, hasCircle) << style;
         Choose({"Controls/Touch/Pane/Bar/Style/More"});
     }
     EXPECT_EQ(TextOf(pane + "Bar/Opacity/Value"), "30%");
@@ -444,9 +444,9 @@ TEST_F(SettingsTest, TheTouchControlsLookAsChosenAndCanBePutBack) {
         EXPECT_EQ(TextOf(pane + "Bar/Type/Value"), type);
     }
     for (const char* part : {"Right/Punch", "Right/Kick", "Right/Jump", "Stick/Handle"})
-        EXPECT_FLOAT_EQ(ObjectAt(pane + part).Get<Sprite>()->color.a, 0.3f) << part;
+        EXPECT_FLOAT_EQ(The<Sprite>(pane + part).color.a, 0.3f) << part;
     Choose({"Controls/Touch/Pane/Bar/Opacity/More"});
-    EXPECT_GT(ObjectAt(pane + "Right/Punch").Get<Sprite>()->color.a, 0.3f) << "at once";
+    EXPECT_GT(The<Sprite>(pane + "Right/Punch").color.a, 0.3f) << "at once";
     Choose({"Controls/Touch/Pane/Bar/Reset", "Controls/Touch/Pane/Bar/Done"});
     EXPECT_EQ(layout.v2_jumpPosi, TouchLayout{}.v2_jumpPosi);
     EXPECT_EQ(layout.i_opacity, TouchLayout{}.i_opacity);
@@ -462,7 +462,7 @@ TEST_F(SettingsTest, AFingerAloneLaysOutTheTouchControls) {
     Choose({"Options/Panel/Controls", "Controls/Browsing/Configure", "Controls/Touch/Pane/Bar/Opacity/More",
             "Controls/Touch/Pane/Bar/Style/Less", "Controls/Touch/Pane/Bar/Type/More"});
     auto placeOf = [](const std::string& button) {
-        return Camera::Main()->ToScreen(ObjectAt("Screen/Controls/Touch/Pane/" + button).Position());
+        return Camera::Main()->ToScreen(The("Screen/Controls/Touch/Pane/" + button).Position());
     };
     enum { RESTING, OF_JUMP, OF_PUNCH, OF_STICK };
     Input::TouchAt(RESTING, {640, 300});

@@ -3,11 +3,12 @@
 
 #include <stdexcept>
 
+#include "engine/object/Scenes.h"
 #include "engine/object/World.h"
 
 inline SceneObject& The(const std::string& path) {
     if (SceneObject* found = World::Find(path)) return *found;
-    throw std::runtime_error("there is no \"" + path + "\" in the scene");
+    throw std::runtime_error("there is no \"" + path + "\" in the scene \"" + Scenes::Current() + "\"");
 }
 
 template<class T>
