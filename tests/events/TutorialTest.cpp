@@ -107,6 +107,7 @@ TEST_F(TutorialTest, EachLineStandsLongEnoughToBeRead) {
             amiss += !trainer.IsPlaying(isWhole ? "1_Still" : "1_Talk");
             if (isWhole) ++stood[line.text];
         }
+        EXPECT_GE(lines, 21u);
         EXPECT_EQ(stood.size(), lines);
         EXPECT_LE(amiss, 5 * int(lines)) << "his lips move while he talks";
         for (const auto& [text, frames] : stood) EXPECT_GE(float(frames) / 60, 1.6) << text;

@@ -353,7 +353,7 @@ TEST_F(Hall, ComingAgainGivesAnAddressNoMore) {
     }
     Log::RemoveListener(listener);
     EXPECT_LT(onlooker.HeardBytes() / SECONDS, 1'000u);
-    EXPECT_LE(lines, RoomLimits::LOG_LINES_SAVED + SECONDS * RoomLimits::LOG_LINES_A_SECOND);
+    EXPECT_LT(lines, 300);
 
     const Visitor other(hall, {Enter(), Create("other")});
     neighbour.Say(Create("neighbour"));
