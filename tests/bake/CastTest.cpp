@@ -168,6 +168,22 @@ TEST(Cast, ClipsTellTheGameWhatIsHeardAndStruckAndWhen) {
     }
 }
 
+TEST(Cast, AThrowIsHeardOnceAsTheArmsSwing) {
+    for (const fs::path& file : Cast()) {
+        const Character character = LoadCharacter(file);
+        const Moves moves = LoadMoves(character);
+        for (const char* name : {"throw_forward", "throw_back", "throw_suplex"}) {
+            SCOPED_TRACE(file.stem().string() + " " + name);
+            const Clip& clip = moves.ClipNamed(name);
+            const std::vector<Drawing> drawings = Animate(character, moves, clip);
+            const std::vector<size_t> swings = When(drawings, "Heave");
+            ASSERT_EQ(swings.size(), 1u);
+            const float before = float(WhenItHas(drawings, "C_GRAB_HIT").at(0) - swings[0]) / clip.fps;
+            EXPECT_TRUE(before > 0 && before < 0.3f) << before << " s before the victim flies";
+        }
+    }
+}
+
 TEST(Cast, WhoIsHeldIsWithinReachOfTheBlowsAndThrows) {
     for (const fs::path& file : Cast()) {
         const Character character = LoadCharacter(file);
@@ -277,11 +293,14 @@ TEST(Cast, FeetStandStillOnTheStreetAtTheSpeedOfTheGame) {
         if (!fs::exists(fighter)) continue;  // bosses walk by other rules
         Character character = LoadCharacter(file);
         Moves moves = LoadMoves(character);
-        const Json speeds =
-            ReadJson(fighter)["components"]["NormalPlayerController"]["movement"]["info_movimentation"];
+        const Json components = ReadJson(fighter)["components"];
+        const Json& speeds = components["NormalPlayerController"]["movement"]["info_movimentation"];
         for (const Clip& clip : moves.clips) {
             if (clip.name != "walk" && clip.name != "run" && clip.name != "walk_back") continue;
             float speed = speeds.at(clip.name == "run" ? "v2_runningSpeed" : "v2_walkingSpeed").at(0);
+            for (const Json& mind : components)  // enemies run as theirs says
+                if (clip.name == "run" && mind.contains("v2_minRunningSpeed"))
+                    speed = (float(mind["v2_minRunningSpeed"][0]) + float(mind["v2_maxRunningSpeed"][0])) / 2;
             float drawn = float(GaitSpeed(character, clip.gait)) * clip.fps / 3;
             EXPECT_NEAR(drawn / speed, 1, 0.03) << file.stem() << " " << clip.name;
         }

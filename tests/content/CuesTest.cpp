@@ -1,11 +1,13 @@
 // What the clips of the real fighters let one hear and see around them.
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 #include "audio/MasterAudioBank.h"
 #include "bosses/tatalmiro/Fish.h"
 #include "core/animation/ClipCues.h"
+#include "core/animation/FrameCommands.h"
 #include "core/animation/PlayerAnimation.h"
 #include "core/attack/MoveUpgrades.h"
 #include "core/attack/SpecialContent.h"
@@ -73,6 +75,20 @@ TEST_F(Cues, StepsAreHeardOnlyOfWhoWalks) {
         buttons->RightDown(true);
         Step(4);
         EXPECT_EQ(body.IsPlaying("run"), isSecond);
+    }
+}
+
+TEST_F(Cues, EachBoughtFinisherHasOneCryAndOneSwing) {
+    for (const std::string who : {"rook", "tansy", "dante"}) {  // the last two strike several times unbought
+        const auto& fighter = *World::Spawn("Fighters/" + who).Get<NormalPlayerController>();
+        const SpriteAnimator& body = *fighter.animation_playerAnimation->animator_sprAnimatorBase;
+        for (const char* clip : {"punch_finish_x1", "punch_finish_x4", "kick_finish_x1", "kick_finish_x4"}) {
+            std::map<std::string, int> told;
+            for (const SheetClip::Step& step : body.FindClip(clip)->steps)
+                ForEachCommand(step.event, [&](std::string_view command) { ++told[std::string(command)]; });
+            EXPECT_EQ(told["PlayVoice"], 1) << who << " " << clip;
+            EXPECT_EQ(told["MissAttack"], 1) << who << " " << clip;
+        }
     }
 }
 
