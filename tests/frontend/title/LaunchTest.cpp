@@ -8,6 +8,7 @@
 #include "frontend/SavedSettings.h"
 #include "frontend/opening/Splashes.h"
 #include "gui/hud/AchievementPopup.h"
+#include "gui/loading/LoadingLevel.h"
 #include "gui/loading/TempLoadAsync.h"
 #include "localization/LocalizationTool.h"
 #include "tests/frontend/title/AtTheTitle.h"
@@ -130,6 +131,22 @@ TEST_F(LaunchTest, TheLoaderEndsTheMenusTuneForStagesAndShowsABonusStagesTicket)
         EXPECT_EQ(IsShown("Screen/Paper"), each.showsPaper) << each.scene;
         World::Clear(false);
     }
+}
+
+TEST_F(LaunchTest, TheLoadersPictureDoesNotFlashAndStaysOnceItHasCome) {
+    const auto light = [] { return The<Sprite>("Screen/Backdrop").color.a; };
+    TempLoadAsync::Load("Credits");
+    for (Step(); Scenes::Current() == "LoadingAsync"; Step()) EXPECT_EQ(light(), 0);
+
+    StartRun({1});
+    SaveScreenController::NextLevel = "Credits";
+    LoadingLevel::Load("SaveGameScene");
+    float seen = 0;
+    for (Step(); Scenes::Current() != "Credits"; Step()) {
+        EXPECT_GE(light(), seen) << Scenes::Current();
+        seen = light();
+    }
+    EXPECT_EQ(seen, 1) << "saving takes a while";
 }
 
 TEST_F(LaunchTest, TheDotsCountToFourAndBeginAnewWhenTheyAreShownAgain) {
