@@ -47,7 +47,6 @@ Routine OpeningController::FadeNextScene() {
     ActionListManager::Instance().KillAllLists();
     fadeObj->Host().SetActive(true);
     co_await GUIState::FadeOutWithMusic(*fadeObj, STEP);
-    fadeObj->color.a = 1;
     NextScene();
 }
 

@@ -90,9 +90,9 @@ Routine GUIState::FadeTo(Sprite& sprite, float alpha, float speed) {
 
 Routine GUIState::FadeOutWithMusic(Sprite& cover, float stepOfAFrame) {
     AudioPlayerMenus& audio = *AudioPlayerMenus::Instance;
-    while (audio.BGMVolume() > 0 && cover.color.a < 1) {
+    while (cover.color.a < 1) {
         audio.SetBGMVolume(audio.BGMVolume() - stepOfAFrame);
-        cover.color.a += stepOfAFrame;
+        cover.color.a = MoveTowards(cover.color.a, 1, stepOfAFrame);
         co_await NextFrame{};
     }
     audio.StopBGM();

@@ -81,7 +81,7 @@ protected:
             ADD_FAILURE_AT(line.file_name(), int(line.line())) << "waited in vain, in " << Whereabouts();
         return float(frames) / 60;
     }
-    // No menu is left in full light.
+    // No screen is left in full light.
     static float WaitFor(const std::string& scene,
                          const std::source_location& line = std::source_location::current()) {
         SCOPED_TRACE("on the way to " + scene);
@@ -92,7 +92,7 @@ protected:
                 EXPECT_GT(dark, 0.9f) << left << " is left in full light";
             }
             left = Scenes::Current();
-            dark = MenuScreen::Instance ? MenuScreen::Instance->screenFade->color.a : 1;
+            dark = World::Find("Screen/Fade") ? The<Sprite>("Screen/Fade").color.a : 1;
             return left == scene;
         };
         return WaitUntil(hasCome, line);
