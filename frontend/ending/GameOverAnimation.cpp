@@ -34,12 +34,10 @@ Routine GameOverAnimation::AnimateGameOver() {
     co_await show.Play();
     co_await WaitUntil{[] { return !AudioPlayerMenus::Instance->IsBGMPlaying(); }};
     GUIState::SetTransitioning(false);
-    if (CreditsController::GoTo3DScene) {
-        Scenes::Load(
-            Utils::GetLevelName(SceneName::Quarto_Final_Jogo, final3DScene, Utils::CurrentPlatformToFlag()));
-        co_return;
-    }
-    co_await WaitSeconds{2};
+    if (!CreditsController::GoTo3DScene) co_await WaitSeconds{2};
     co_await GUIState::QuickFadeOutScreen(*fadeObj, 0.2f);
-    Scenes::Load(SceneName::Splashes);
+    Scenes::Load(
+        CreditsController::GoTo3DScene
+            ? Utils::GetLevelName(SceneName::Quarto_Final_Jogo, final3DScene, Utils::CurrentPlatformToFlag())
+            : SceneName::Splashes);
 }

@@ -315,13 +315,16 @@ TEST_F(CreditsTest, OnlyWhoSitsThroughThemSeesTheLastRoom) {
         EXPECT_EQ(thanks > 0, !skips) << "it rises to the middle";
         Input::Release('s');
         bool hasTune = false;
+        float dark = 0;
         WaitUntil([&] {
+            if (Scenes::Current() == "EndGameOver") dark = The<Sprite>("Screen/Fade").color.a;
             const AudioPlayerMenus* audio = AudioPlayerMenus::Instance.Get();
             hasTune |=
                 audio && audio->IsBGMPlaying() && audio->sourceBGM->clip == SoundClip::Load("game_over");
             return Scenes::Current() != "EndGameOver";
         });
         EXPECT_TRUE(hasTune);
+        EXPECT_GT(dark, 0.9f) << "it is left in full light";
         EXPECT_EQ(Scenes::Current(), skips ? "Splashes" : "Quarto_Final_Jogo");
     }
 }
