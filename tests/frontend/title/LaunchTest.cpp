@@ -102,13 +102,17 @@ TEST_F(LaunchTest, AFullDiskIsToldToEachPlayerAndLeavesTheOldSave) {
     for (const std::string player : {"P1", "P2"}) {
         WaitForWarning();
         EXPECT_EQ(Warning(),
-                  InWords(player + " - IDS_SAVE_DATA_SAVE_ERROR_TITLE: There is no space left. Free "
-                                   "some and try again."));
+                  InWords(player + " - IDS_SAVE_DATA_SAVE_ERROR_TITLE: IDS_SAVE_DATA_SAVE_NO_SPACE"));
         PressKey(Keys::Return);
     }
     setrlimit(RLIMIT_FSIZE, &room);
     EXPECT_EQ(ContentOf(saveFile), before);
     WaitFor("TitleScreen");
+
+    Load("SaveGameScene");
+    WaitFor("TitleScreen");
+    EXPECT_NE(ContentOf(saveFile), before)
+        << "the next save needs no more than room, as the players are told";
 }
 
 TEST_F(LaunchTest, TheLoaderEndsTheMenusTuneForStagesAndShowsABonusStagesTicket) {
