@@ -15,21 +15,38 @@ void EnemyHUD::CheckContent(Reading& reading) const {
 }
 
 void EnemyHUD::OnEnemyHit(PlayerController&, PlayerController* aEnemyController) {
-    if (Appear(aEnemyController)) face_.ShowHit();
+    Meet(aEnemyController, /*isHurt=*/true);
 }
 void EnemyHUD::OnPlayerHit(PlayerController&, PlayerController* aEnemyController) {
-    Appear(aEnemyController);
+    Meet(aEnemyController, /*isHurt=*/false);
 }
 
-bool EnemyHUD::Appear(PlayerController* enemy) {
-    constexpr float kTimeVisible = 3;
+// One blow may strike several, a few frames apart, and who is struck may fall into others. Of all of them,
+// whoever is shown already stays, or else the first is next; but who is beaten is seen to be.
+void EnemyHUD::Meet(PlayerController* enemy, bool isHurt) {
+    constexpr float ONE_BLOW = 0.2f;
+    const auto isBeaten = [](const NormalPlayerController& each) { return each.f_currentLife <= 0; };
     auto* fighter = dynamic_cast<NormalPlayerController*>(enemy);
-    if (!fighter || fighter->i_characterID < PlayableCharacter::FIRST_ENEMY) return false;
-    if (InGameGUI::Instance && InGameGUI::Instance->IsBossShown()) return false;
-    if (playerController != fighter && !DisplayWith(*fighter)) return false;
+    if (!fighter || fighter->i_characterID < PlayableCharacter::FIRST_ENEMY) return;
+    if (InGameGUI::Instance && InGameGUI::Instance->IsBossShown()) return;
+    const bool isAnother = Host().IsActiveSelf() && playerController != fighter;
+    if (isAnother && blowLasts_ > 0 && !isBeaten(*fighter)) return;
+    blowLasts_ = ONE_BLOW;
+    if (isAnother) {
+        next_ = fighter;
+        isNextHurt_ = isHurt;
+    } else {
+        if (next_ && !isBeaten(*next_)) next_ = nullptr;
+        Show(*fighter, isHurt);
+    }
+}
+
+void EnemyHUD::Show(NormalPlayerController& enemy, bool isHurt) {
+    constexpr float kTimeVisible = 3;
+    if (playerController != &enemy && !DisplayWith(enemy)) return;
     Host().SetActive(true);
     m_remainingDisplayTime = kTimeVisible;
-    return true;
+    if (isHurt) face_.ShowHit();
 }
 
 // In the colours that it wears.
@@ -59,10 +76,13 @@ bool EnemyHUD::DisplayWith(NormalPlayerController& aEnemyController) {
 }
 
 void EnemyHUD::Frame() {
-    if (!playerController || !playerController->Host().IsActive()) return Host().SetActive(false);
+    const auto isGone = [this] { return !playerController || !playerController->Host().IsActive(); };
+    blowLasts_ -= Clock::Delta();
+    if (next_ && (blowLasts_ <= 0 || isGone())) Show(*std::exchange(next_, nullptr), isNextHurt_);
+    if (isGone()) return Host().SetActive(false);
     if (!ShowLife() || !face_.Follow(*playerController)) return;
     m_remainingDisplayTime -= Clock::Delta();
-    if (m_remainingDisplayTime < 0) Host().SetActive(false);
+    if (m_remainingDisplayTime < 0 && !next_) Host().SetActive(false);
 }
 
 // False while it has more bars than there are colours: nothing else goes on until then.

@@ -25,11 +25,16 @@ public:
     DESCRIBED
 
 private:
-    bool Appear(PlayerController* enemy);
+    void Meet(PlayerController* enemy, bool isHurt);
+    void Show(NormalPlayerController& enemy, bool isHurt);
     bool ShowLife();
 
     HUDFace face_;
     std::shared_ptr<SpriteCollection> commonFaces_;  // for all who bring none of their own
     int numOfBars = 0;
     float m_remainingDisplayTime = 0;
+
+    Ref<NormalPlayerController> next_;  // once the blow is over
+    bool isNextHurt_ = false;
+    float blowLasts_ = 0;
 };
