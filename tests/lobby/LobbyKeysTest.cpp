@@ -55,6 +55,9 @@ TEST_F(LobbyTest, TheLightIsOnTheFirstRoomAsLongAsThereIsOne) {
     };
     Enter();
     EXPECT_EQ(Cursor(*World::Find("Screen")), "Create");
+    PressKeys({'a'});
+    EXPECT_EQ(cursorAfter([] {}), "Rooms") << "who waits there stays there";
+    PressKeys({'d'});
     EXPECT_EQ(cursorAfter([this] { OpenRoom("FOX"); }), "Rooms");
     EXPECT_EQ(cursorAfter([this] { strangers.clear(); }), "Create");
     PressKeys({'s'});
