@@ -7,6 +7,7 @@
 #include "engine/service/Http.h"
 #include "frontend/select/NetworkCharSelectOnRoom.h"
 #include "lobby/LobbyGUI.h"
+#include "lobby/RoomNames.h"
 #include "lobby/ServerStatus.h"
 #include "localization/LocalizationTool.h"
 #include "localization/TextNames.h"
@@ -29,11 +30,23 @@ void LobbyController::Created() {
     GameState::currentPlayMode = s_lastMode;
     NetworkEventManager::Provide().CurrentOnlineGameState = NetworkEventManager::OnlineGameState::Lobby;
     ClearPlayerProperties();
+    if (!s_friendsRoom.empty()) namesInPlay_.insert(s_friendsRoom);
     Session::OnRoomCreatedJoinedFailedEvent.Add<&LobbyController::CreatedOrJoinedRoomFailedEvent>(*this);
     Session::OnRoomErrorMsg.Add<&LobbyController::OnRoomErrorCallback>(*this);
     Session::OnAuthenticationFailedEvent.Add<&LobbyController::AuthenticationFailedEvent>(*this);
     Session::OnDisconnect.Add<&LobbyController::Disconnected>(*this);
     NetworkEventManager::OnPlayerSlotRequestEvent.Add<&LobbyController::PlayerTryingJoinOnRoomEvent>(*this);
+}
+
+// A game that has begun isn't listed, but may go on without this player.
+void LobbyController::WatchWhoStays() {
+    static const Object watcher;
+    const auto look = [](const RoomPlayer&) { s_friendsRoom = Rooms::Others().empty() ? "" : Rooms::Name(); };
+    for (auto* change : {&Rooms::PLAYER_CAME, &Rooms::PLAYER_LEFT}) {
+        change->Remove(watcher);
+        change->Add(watcher, look);
+    }
+    look({});
 }
 
 void LobbyController::ClearPlayerProperties() {
@@ -173,6 +186,14 @@ std::optional<Data> LobbyController::SearchEarlierRoom() {
         rooms, {}, [](const Data& room) { return std::pair(room.IntStageCompare(), room.PlayerCount()); });
 }
 
+std::string LobbyController::OfferedName() const {
+    const std::string last = Data(s_lastSettings).m_name;
+    std::string name = last;
+    for (int number = 2; Rooms::List().contains(name) || namesInPlay_.contains(name); ++number)
+        name = Numbered(last, number);
+    return name;
+}
+
 // ---- Into one
 
 void LobbyController::CreateRoom(const Data& aRoomData) {
@@ -194,6 +215,12 @@ void LobbyController::JoinRoom(const Data& aRoomData) {
 
 void LobbyController::CreatedOrJoinedRoomFailedEvent(const std::string&, ErrorType aErrorType,
                                                      const Session::Device&) {
+    // Others may play in a room of this name. Only the service knows that.
+    if (aErrorType == ErrorType::RoomNameAlreadyUsed && m_currentRoom.m_name == OfferedName()) {
+        namesInPlay_.insert(m_currentRoom.m_name);
+        m_currentRoom.m_name = OfferedName();
+        return CreateRoom(m_currentRoom);
+    }
     Log::Error("[LobbyController.CreatedOrJoinedRoomFailedEvent] " + NameOf(aErrorType));
     LobbyGUI::Instance->OpenErrorPopup(aErrorType);
 }
@@ -211,6 +238,7 @@ void LobbyController::PlayerTryingJoinOnRoomEvent(int slotIdx, int actor) {
     s_lastMode = GameState::currentPlayMode;
     m_currentRoom.m_password.clear();  // each new room is open until one types a password
     s_lastSettings = m_currentRoom.SettingList();
+    WatchWhoStays();
     if (Rooms::IsMaster()) CompleteRoom();
     Rooms::ChangeMe({{Session::KEY_PLATFORM_FLAG, PlatformEnvironment::CurrentPlatformFlag()}});
     LobbyGUI::Instance->ChangeToScene(SceneName::CharacterSelect);

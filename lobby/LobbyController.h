@@ -2,6 +2,8 @@
 // a seat that was won to the character select. Whatever fails becomes a popup.
 #pragma once
 
+#include <set>
+
 #include "engine/object/Component.h"
 #include "lobby/Data.h"
 #include "network/NetworkSessionManager.h"
@@ -23,6 +25,7 @@ public:
     static std::optional<RoomInfo> GetRoomInfoByName(const std::string& aRoomName);
     static std::optional<Data> SearchEarlierRoom();
     static void ClearPlayerProperties();
+    std::string OfferedName() const;  // for a new room: the last one's, with a number while that is taken
 
     void CreateRoom(const Data& aRoomData);
     void JoinRoom(const Data& aRoomData);
@@ -50,8 +53,11 @@ private:
     void Disconnected() { wantsToReconnect_ = true; }
     void PlayerTryingJoinOnRoomEvent(int slotIdx, int actor);
     void CompleteRoom();
+    static void WatchWhoStays();
 
+    static inline std::string s_friendsRoom;  // the last one, if somebody stayed there
     Data m_currentRoom;
+    std::set<std::string> namesInPlay_;  // of rooms that aren't listed, since a game has begun there
     float m_reconnectCooldown = -1;
     bool wantsToReconnect_ = false;
     std::optional<bool> mayPlay_;        // none: nobody has said

@@ -19,6 +19,15 @@ std::string OnlineScreen::InCapitals(const std::string& typed) {
     return capitals.erase(capitals.find_last_not_of(" \t") + 1);
 }
 
+std::string OnlineScreen::Numbered(const std::string& name, int number) {
+    const std::string ending = " " + std::to_string(number);
+    const size_t stem = name.find_last_not_of("0123456789");
+    const bool isNumbered = stem != std::string::npos && name[stem] == ' ';
+    const int lettersLeft = MOST_LETTERS - int(ending.size());
+    return InCapitals(TextEntry::FirstLetters(isNumbered ? name.substr(0, stem) : name, lettersLeft)) +
+           ending;
+}
+
 std::string OnlineScreen::FitToShow(const std::string& text) {
     return TextEntry::FirstLetters(Printable(text), MOST_LETTERS);
 }

@@ -25,6 +25,7 @@ void CreateRoomGUI::FillIn() {
     for (SettingSwitchContainer* row : Host().GetAllBelow<SettingSwitchContainer>())
         if (isNewToElite && row->m_key == "difficult") row->RemoveSettingIdx(int(Game_Difficulty::ELITE) + 1);
     Take(LobbyController::s_lastSettings);
+    Take({Setting<std::string>{"name", LobbyGUI::Instance->m_controller->OfferedName()}});
 }
 
 void CreateRoomGUI::Confirm(Settings settings) {

@@ -11,6 +11,7 @@
 #include "engine/render/Camera.h"
 #include "engine/service/GameServices.h"
 #include "engine/service/hall/RoomServer.h"
+#include "engine/widget/TextInput.h"
 #include "frontend/select/CharSelectGUI.h"
 #include "frontend/title/TitleSceneGUI.h"
 #include "gui/StageGUI.h"
@@ -572,6 +573,28 @@ INSTANTIATE_TEST_SUITE_P(On, Parting,
                          [](const auto& each) {
                              return std::get<0>(each.param) + (std::get<1>(each.param) ? "_Guest" : "_Host");
                          });
+
+TEST(WhoLeavesAGame, IsOfferedAFreeNameForTheNextRoomWhileHisFriendPlaysOn) {
+    OnlinePair().Play([](Side& side) {
+        EmptyTheFirstStage();
+        MeetInRoom(side);
+        StartRun(side);
+        PickFirstStage(side);
+        if (side.isHost) {
+            StageGUI::Current->OnConfirmExitOnline();
+            ReachScene(side, "TitleScreen");
+            EnterLobby(side);
+            PressWhenFree(side, {"JUMP"});
+            side.Wait(0.2f);
+            const std::string offered = World::Find("Screen/Create/Name/Field")->Get<TextInput>()->Text();
+            PressWhenFree(side, {"UP", "JUMP"});
+            ReachScene(side, "CharacterSelect");
+            EXPECT_EQ(Rooms::Name(), offered);
+        }
+        side.Meet();
+        EXPECT_EQ(Rooms::Name() == "OURS", !side.isHost);
+    });
+}
 
 TEST(WhoIsReady, NeedNotWaitForEverForTheOther) {
     OnlinePair().Play([](Side& side) {
