@@ -58,7 +58,7 @@ BOSS_CASE(CyberVelmo,
            {"ATTACK_CHARGE", {10.6, 9.8, 9, 9.8, 8.8}, {32}},
            {"ATTACK_WAVE", {7.2, 5.4, 6.6, 5, 9.1}, {18}},
            {"ATTACK_INVERT", {0, 4, 6.6, 3.8, 6.6}}},
-          98, {0, 1, 1, 2}, 0.03, MakePlayer<CyberVelmoPlayer>, GameAchievement::BeatCyberVelmo,
+          72, {0, 1, 1, 2}, 0.03, MakePlayer<CyberVelmoPlayer>, GameAchievement::BeatCyberVelmo,
           ExpectLightAndNoShots);
 
 class CyberVelmoTest : public testing::Test {
