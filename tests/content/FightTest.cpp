@@ -290,7 +290,8 @@ TEST(Cast, EachBurstThatHitsCostsTheSame) {
             EXPECT_FLOAT_EQ(spent, hasHit ? *price : 0);
             Remove(fighter, enemy);
         }
-    EXPECT_TRUE(price > 0.5f && price < 1) << "two or three with a full gauge, not " << price.value_or(0);
+    EXPECT_TRUE(price > 0.34f && price <= 0.5f)
+        << "four or five with a full gauge, not " << price.value_or(0);
     World::Clear(true);
 }
 
