@@ -9,13 +9,13 @@ using enum PLAYER_STATE;
 
 bool EnemyIA::GenericAction() {
     playerController_controller->b_inWalkBack = false;
-    if (StandsAtEdge(Offset().x > 0) && std::abs(Offset().x) <= f_startChangeSideDistance) {
+    if (StandsAtEdge(Offset().x > 0) && std::abs(Offset().x) <= f_startChangeSideDistance)
         StartToChangeSide();
-        return AttackAction();
-    }
+    else
+        StartAttack();
+    if (AttackAction() && enum_action == IA_ACTION::ATTACK) return true;  // without one more step towards it
     ApproachLane();
     ApproachAlongStreet();
-    StartAttack();
     return true;
 }
 

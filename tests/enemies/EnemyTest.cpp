@@ -126,6 +126,26 @@ TEST_F(EnemyTest, WhoWalksBehindSomebodyHeldUpDoesntWaitForEver) {
     street.WaitUntil([&] { return behind.Position().x < 300; });
 }
 
+TEST_F(EnemyTest, WhoFollowsSomebodySlowStandsForAMomentBetweenItsSteps) {
+    auto& enemy = AddEnemy({230, 20});
+    enemy.f_timeToPunchAttack = 9;
+    rook.SetTransformPosition(rook.v2_groundReference = {200, 20});
+    street.Wait(1);
+    int stops = 0, stood = 30;  // frames, by now
+    for (int frame = 0; frame < 180; ++frame) {
+        rook.SetTransformPosition(rook.v2_groundReference += Vector2{0, 0.3f});
+        street.Step();
+        if (enemy.playerController_controller->IsIn(IDLE)) {
+            ++stood;
+        } else if (stood > 0) {
+            EXPECT_GT(stood, 6) << "it shivers";
+            ++stops;
+            stood = 0;
+        }
+    }
+    EXPECT_GT(stops, 1);
+}
+
 TEST_F(EnemyTest, WhoIsDyingLooksForNobodyElse) {
     AddEnemy({230, 50}), AddEnemy({165, 50});
     auto& third = AddEnemy({320, 50});

@@ -378,6 +378,18 @@ TEST_F(KindsTest, WhoHasJumpedPastItsTargetTurnsRoundAtTheEdge) {
     street.WaitUntil([&] { return FighterOf(brain).v2_groundReference.x > 50; });
 }
 
+TEST_F(KindsTest, WhoHasJumpedFliesOnAlsoWhenItsTargetFalls) {
+    auto& brain = AddEnemyWhoWants<Lorvat66IA>(&EnemyIA::i_airKickChance);
+    brain.f_distanceToJump = 60;
+    const NormalPlayerController& fighter = FighterOf(brain);
+    street.WaitUntil([&] { return fighter.b_inAir && fighter.v2_currentSpeed.x < 0; });
+    KnockOut(rook, 5);
+    street.WaitUntil([&] {
+        EXPECT_LE(fighter.v2_currentSpeed.x, 0);
+        return !fighter.b_inAir;
+    });
+}
+
 TEST_F(KindsTest, ThinksOfSomethingElseOnceItsVictimIsFree) {
     auto& brain = AddEnemyWhoWants<DonaFizziaIA>(&EnemyIA::i_grabChance);
     brain.f_timeToGrabAttack = 0.2f;
