@@ -427,6 +427,7 @@ TEST(Attacks, ACopyRepeatsActionsWithGapsBetweenThem) {
     Playground street;
     auto& copy = street.AddFighter({100, 50});
     copy.b_executeActions = true;
+    street.Wait(1);
     const float nonsense = std::numeric_limits<float>::infinity();
     for (float gap : {0.05f, 0.05f, nonsense, 0.05f}) {
         ActionStruct jump;
@@ -438,7 +439,7 @@ TEST(Attacks, ACopyRepeatsActionsWithGapsBetweenThem) {
     for (size_t left = 4; left-- > 0;)
         waits.push_back(street.WaitUntil([&] { return copy.list_actionsForExecution.size() == left; }));
     EXPECT_THAT(waits, testing::ElementsAre(testing::Lt(0.03f), testing::FloatNear(0.2f, 0.02f),
-                                            testing::FloatNear(0.2f, 0.02f), testing::FloatNear(3, 0.02f)));
+                                            testing::FloatNear(3, 0.02f), testing::FloatNear(0.2f, 0.02f)));
 }
 
 TEST(Attacks, ACopyGoesOnWithItsOwnersChainThoughItHasHitNobodyHere) {

@@ -1,5 +1,6 @@
 // Single blows between two processes, on a street where only the test moves anybody.
 #include "core/animation/PlayerAnimation.h"
+#include "core/attack/PlayerColliderInfo.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "core/projectile/EnergyBall.h"
@@ -89,6 +90,33 @@ TEST(OnlineBlows, EachOfAChainHurtsOnce) {
     EXPECT_EQ(guest["life"], host["life"]);
     EXPECT_GE(guest["moves"].size(), 3u);
     EXPECT_EQ(host["moves"], guest["moves"]) << "his copy does the same chain";
+}
+
+TEST(OnlineBlows, NobodyWincesBeforeTheFistIsOut) {
+    OnlinePair pair;
+    pair.loss = 0;  // what got lost comes together with the next
+    auto [host, guest] = pair.Play([](Side& side) {
+        SetUpStreet(side, {228}, 500);
+        Object listener;
+        int frame = 0, blow = -1, blows = 0, earliest = 0;
+        EnemyAt(0).RECEIVE_HIT.Add(listener, [&](PlayerController&, PlayerController*) { blow = frame; });
+        side.eachFrame = [&, still = side.eachFrame] {
+            still();
+            ++frame;
+            const bool isOut = std::ranges::any_of(Fighter(1).list_colliders, [](const auto& box) {
+                return box->enum_colliderType == COLLIDER_TYPE::HIT && box->b_colliderInUse;
+            });
+            if (blow < 0 || !isOut) return;
+            earliest = std::max(earliest, frame - blow);
+            blow = -1;
+            ++blows;
+        };
+        for (int i = 0; i < 30 && !side.isHost; ++i) side.Press("PUNCH");
+        side.Meet();
+        side.report = {{"blows", blows}, {"earliest", earliest}};
+    });
+    EXPECT_GE(host["blows"], 4);
+    EXPECT_LE(host["earliest"], 3) << "frames";
 }
 
 TEST(OnlineBlows, AProjectileHurtsAsMuchWhoeverDrivesItsVictim) {
