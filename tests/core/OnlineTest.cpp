@@ -538,6 +538,25 @@ TEST_F(Reports, FarCopiesArePlacedAndNearOnesWalk) {
     EXPECT_EQ(copy.v2_groundReference, Vector2(390, 50)) << "the picture holds it, as it holds its owner";
 }
 
+TEST_F(Reports, WhoIsPlacedIsSeenToGlideThere) {
+    const SceneObject& picture = copy.GetStrikingSprite()->Host();
+    for (bool fallsFromTheAir : {false, true}) {
+        copy.FullReset();
+        street.Step();
+        const Vector2 told{copy.v2_groundReference.x + 40, 45},
+            body = told + Vector2{0, fallsFromTheAir ? 50.f : 0.f};
+        Vector2 seen = picture.Position();
+        copy.calls->RPCPlayerStun(told, body, true, 50, -1, {}, false, false, {}, false);
+        EXPECT_EQ(copy.v2_groundReference, told) << "he is there at once";
+        for (int frame = 0; frame < 60; ++frame) {
+            street.Step();
+            EXPECT_LT(Distance(picture.Position(), seen), 12) << "in frame " << frame;
+            seen = picture.Position();
+        }
+        EXPECT_EQ(seen, copy.GetTransformPosition());
+    }
+}
+
 TEST_F(Reports, ACopyWalksOnForAsLongAsTheNewsTook) {
     copy.online.b_makeOnlineMove = true;
     copy.online.SetMoveTarget(130, 50, 120);
