@@ -71,6 +71,11 @@ void FighterOnline::FillFromPlayerVO(NormalPlayerVO vo) {
     // would on one machine.
     vo.v2_position = fighter.movement.KeepOnScreen(vo.v2_position);
     vo.v2_groundReference = fighter.movement.KeepOnScreen(vo.v2_groundReference);
+    if (AwaitsNewOwner(vo)) {
+        vo.v2_position = fighter.GetTransformPosition();
+        vo.v2_groundReference = fighter.v2_groundReference;
+        vo.Set(NormalPlayerVO::b_moveInput, false);
+    }
     HearOwner(vo.v2_position, vo.v2_groundReference, vo.Is(NormalPlayerVO::b_inAir),
               vo.Is(NormalPlayerVO::b_moveInput));
 
@@ -118,6 +123,18 @@ void FighterOnline::FollowScore(int points) {
 
 bool FighterOnline::IsScripted() const {
     return fighter.input_playerInput && fighter.input_playerInput->b_animInputs;
+}
+
+// Its new owner goes on from where he last knew it, mostly the same way. It would go back there, only to come
+// again.
+bool FighterOnline::AwaitsNewOwner(const NormalPlayerVO& vo) const {
+    constexpr float LONGEST = 0.5f, NEAR = 25;
+    if (Clock::SceneTime() - handedOverAt_ > LONGEST || !fighter.IsIn(IDLE, WALK, RUN) || fighter.b_inAir ||
+        vo.Is(NormalPlayerVO::b_inAir))
+        return false;
+    const Vector2 ahead = fighter.v2_groundReference - vo.v2_groundReference, speed = vo.v2_currentSpeed;
+    const bool comesNearer = ahead.x * speed.x + ahead.y * speed.y > 0;
+    return ahead.Length() < NEAR && (comesNearer || speed == Vector2{});
 }
 
 void FighterOnline::FollowPlace(const NormalPlayerVO& vo) {
@@ -201,4 +218,5 @@ void FighterOnline::ChangeOwnerReset() {
     if (!fighter.IsIn(STUN, RECEIVE_DAMAGE, DEAD_TIME, BLOCK)) fighter.movement.StopForcedMovimentation();
     fighter.b_inAction = false;
     ForgetOwner();
+    handedOverAt_ = Clock::SceneTime();
 }

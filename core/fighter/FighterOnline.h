@@ -33,6 +33,7 @@ private:
     void FollowLevels(const NormalPlayerVO& vo);
     void FollowScore(int points);
     void FollowPlace(const NormalPlayerVO& vo);
+    bool AwaitsNewOwner(const NormalPlayerVO& vo) const;
     void FollowOrientation(const NormalPlayerVO& vo);
     void FollowState(const NormalPlayerVO& vo);
     bool IsScripted() const;
@@ -40,4 +41,5 @@ private:
 
     NormalPlayerController& fighter;
     std::optional<float> countedLife_;
+    float handedOverAt_ = -1000;
 };

@@ -557,6 +557,36 @@ TEST_F(Reports, WhoIsPlacedIsSeenToGlideThere) {
     }
 }
 
+TEST_F(Reports, WhoGoesFromHandToHandIsntCalledBack) {
+    copy.online.ChangeOwnerReset();
+    copy.input_playerInput->EnableOnlineInputs(true);
+    NormalPlayerVO behind = Standing({85, 50});
+    behind.v2_currentSpeed = {80, 0};
+    behind.Set(NormalPlayerVO::b_moveInput, true);
+    for (; behind.v2_groundReference.x < 120; behind.v2_groundReference.x += 5) {
+        behind.v2_position = behind.v2_groundReference;
+        const float x = copy.v2_groundReference.x;
+        copy.online.FillFromPlayerVO(behind);
+        street.Step(4);
+        EXPECT_GE(copy.v2_groundReference.x, x);
+    }
+    EXPECT_GT(copy.v2_groundReference.x, 110);
+    street.Wait(0.5f);
+    copy.online.FillFromPlayerVO(Standing({85, 50}));
+    street.Wait(1);
+    EXPECT_EQ(copy.v2_groundReference, Vector2(85, 50)) << "for good";
+}
+
+TEST_F(Reports, AHairsBreadthBesideItsOwnerACopyPassesAWallToo) {
+    street.AddWall({115, 50.5f, 140, 100});
+    copy.SetTransformPosition(copy.v2_groundReference = {100, 51});
+    for (float x = 105; x <= 165; x += 5) {
+        copy.online.FillFromPlayerVO(Standing({x, 50}));
+        street.Step(5);
+    }
+    EXPECT_GT(copy.v2_groundReference.x, 145);
+}
+
 TEST_F(Reports, ACopyWalksOnForAsLongAsTheNewsTook) {
     copy.online.b_makeOnlineMove = true;
     copy.online.SetMoveTarget(130, 50, 120);
