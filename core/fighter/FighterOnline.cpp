@@ -155,8 +155,11 @@ void FighterOnline::FollowPlace(const NormalPlayerVO& vo) {
 
 void FighterOnline::FollowOrientation(const NormalPlayerVO& vo) {
     const bool right = vo.Is(NormalPlayerVO::b_right);
-    const bool suffersAlone =
-        fighter.IsIn(RECEIVE_DAMAGE, DEAD_TIME, STUN) && fighter.GetPlayerState() != vo.i_playerState;
+    const bool suffers = fighter.IsIn(RECEIVE_DAMAGE, DEAD_TIME, STUN);
+    if (!suffers) unhurtAt_ = Clock::SceneTime();
+    // Its owner may still tell of an earlier blow, and who turns while he is pushed flies the other way.
+    const bool isNewsToOwner = Clock::SceneTime() - unhurtAt_ < float(Rooms::Ping()) / 1000;
+    const bool suffersAlone = suffers && (isNewsToOwner || fighter.GetPlayerState() != vo.i_playerState);
     if (fighter.IsIn(CAPTURED, RECOVERY) || suffersAlone) return;
     if (fighter.IsIn(GRAB) && fighter.b_right != right) fighter.grabs.TurnAbout();
     fighter.ForceOrientation(right);

@@ -41,5 +41,5 @@ private:
 
     NormalPlayerController& fighter;
     std::optional<float> countedLife_;
-    float handedOverAt_ = -1000;
+    float handedOverAt_ = -1000, unhurtAt_ = -1000;
 };
