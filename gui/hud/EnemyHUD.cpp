@@ -21,8 +21,8 @@ void EnemyHUD::OnPlayerHit(PlayerController&, PlayerController* aEnemyController
     Meet(aEnemyController, /*isHurt=*/false);
 }
 
-// One blow may strike several, a few frames apart, and who is struck may fall into others. Of all of them,
-// whoever is shown already stays, or else the first is next; but who is beaten is seen to be.
+// One blow may strike several enemies, a few frames apart. If the one on the plate is among them, he stays;
+// otherwise the first of them follows once the blow is over. Whoever it beats comes before both.
 void EnemyHUD::Meet(PlayerController* enemy, bool isHurt) {
     constexpr float ONE_BLOW = 0.2f;
     const auto isBeaten = [](const NormalPlayerController& each) { return each.f_currentLife <= 0; };
