@@ -25,6 +25,7 @@ private:
     void Flash();
     void FadeFlash();
     void Glide();
+    void ShowBehind();
     void ShowState(NormalPlayerController& fighter);
     bool ShowWithWeapon(const NormalPlayerController& fighter);
     void ShowBrokenBottle(const NormalPlayerController& fighter);

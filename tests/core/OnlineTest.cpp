@@ -557,6 +557,19 @@ TEST_F(Reports, WhoIsPlacedIsSeenToGlideThere) {
     }
 }
 
+TEST_F(Reports, WhoIsPlacedInASuperSetsOffWhenItEnds) {
+    const SceneObject& picture = copy.GetStrikingSprite()->Host();
+    street.Step();
+    const Vector2 before = picture.Position(), told = copy.v2_groundReference + Vector2{40, 0};
+    StageController::SpecialInAction = true;
+    copy.calls->RPCPlayerStun(told, told, true, 50, -1, {}, false, false, {}, false);
+    street.Step(10);
+    EXPECT_EQ(Vector2(picture.Position()), before);
+    StageController::SpecialInAction = false;
+    street.Step();
+    EXPECT_LT(Distance(picture.Position(), before), 12);
+}
+
 TEST_F(Reports, WhoGoesFromHandToHandIsntCalledBack) {
     copy.online.ChangeOwnerReset();
     copy.input_playerInput->EnableOnlineInputs(true);
