@@ -170,7 +170,7 @@ static constexpr float SOME_WAY = 0.3f;  // in seconds; who has come so far may 
 void Enemy::StartDodge() {
     enum_action = IA_ACTION::DODGE;
     f_currentDodgeTime = f_maxDodgeTime;
-    f_currentTimeOnWay = SOME_WAY;  // whatever it was about to do
+    f_currentTimeOnWay = SOME_WAY;  // or it would stand for a moment first
     f_currentTimeToStandStill = 0;
     b_upDirectionInDodge = RandomTest(50);
     f_currentTimeToChangeDodgeDirection = f_timeToChangeDodgeDirection;
