@@ -130,11 +130,9 @@ static PlayerController* FindFighter(NormalPlayerController& fighter, int viewId
 void FighterCalls::Place(Vector2 groundPosition, Vector2 transformPosition) {
     // On the ground its height would become its depth.
     const Vector2 place = fighter->b_inAir ? transformPosition : groundPosition;
-    const Vector2 formerPlace = fighter->GetTransformPosition(), formerGround = fighter->v2_groundReference;
-    fighter->SetTransformPosition(fighter->movement.KeepOnScreen(place));
-    fighter->v2_groundReference = fighter->movement.KeepOnScreen(groundPosition);
+    fighter->online.GlideTo(fighter->movement.KeepOnScreen(place),
+                            fighter->movement.KeepOnScreen(groundPosition));
     fighter->online.DisableMoveTarget();  // it was on its way from elsewhere
-    if (auto* picture = fighter->Get<NormalPlayerAnimation>()) picture->GlideFrom(formerPlace, formerGround);
 }
 
 // It falls from the height at which it was struck, also if it has landed here, or it would come down

@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "core/animation/NormalPlayerAnimation.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/input/PlayerInput.h"
 #include "engine/service/Rooms.h"
@@ -141,13 +140,8 @@ void FighterOnline::FollowPlace(const NormalPlayerVO& vo) {
     if (fighter.IsIn(STUN, RECOVERY, DEAD_TIME) || IsScripted()) return;
     const Vector2 target = vo.v2_groundReference;
     const bool isOnGround = !fighter.b_inAir && !vo.Is(NormalPlayerVO::b_inAir);
-    if (isOnGround && Distance(fighter.v2_groundReference, target) > TOO_FAR_TO_WALK) {
-        const Vector2 formerPlace = fighter.GetTransformPosition(), formerGround = fighter.v2_groundReference;
-        ForceOnlinePositions();
-        if (auto* picture = fighter.Get<NormalPlayerAnimation>())
-            picture->GlideFrom(formerPlace, formerGround);
-        return;
-    }
+    if (isOnGround && Distance(fighter.v2_groundReference, target) > TOO_FAR_TO_WALK)
+        return ForceOnlinePositions();
     if (fighter.IsIn(RECEIVE_DAMAGE, CAPTURED, GRAB)) return;
     b_makeOnlineMove = true;
     SetMoveTarget(target.x, target.y, vo.Is(NormalPlayerVO::b_moveInput) ? float(Rooms::Ping()) : 0);

@@ -1,5 +1,6 @@
 #include "core/fighter/OnlineSteering.h"
 
+#include "core/animation/NormalPlayerAnimation.h"
 #include "core/fighter/PlayerController.h"
 #include "core/input/DummyPlayerInput.h"
 
@@ -68,15 +69,8 @@ void OnlineSteering::HoldButtons(DummyPlayerInput& buttons, const Leeway& leeway
     endAt(b_leftOnlineMoveBlock, ground.x, target.x, ground.x < target.x || leeway.lockedLeft);
     endAt(b_rightOnlineMoveBlock, ground.x, target.x, ground.x > target.x || leeway.lockedRight);
 
-    const bool walksAlong = b_leftOnlineMoveBlock || b_rightOnlineMoveBlock;
-    const bool movesInDepth = b_upOnlineMoveBlock || b_downOnlineMoveBlock;
-    const bool moves = walksAlong || movesInDepth;
-    // A wall may end between its lane and its owner's, who has got past.
-    if (walksAlong && !movesInDepth && !copy_.b_inAir && copy_.v2_currentSpeed.x != 0 &&
-        ground.x == copy_.v2_groundPositionInLastFrame.x) {
-        ground.y = v2_ownerPlayerGroundReference.y;
-        copy_.SetTransformPosition(ground);
-    }
+    const bool moves =
+        b_downOnlineMoveBlock || b_upOnlineMoveBlock || b_leftOnlineMoveBlock || b_rightOnlineMoveBlock;
     if (!moves && !ownerMoves_ && CanSnap(leeway)) ForceOnlinePositions();
 
     buttons.DownDown(b_downOnlineMoveBlock);
@@ -86,9 +80,14 @@ void OnlineSteering::HoldButtons(DummyPlayerInput& buttons, const Leeway& leeway
 }
 
 void OnlineSteering::ForceOnlinePositions() {
-    if (!hasHeard_) return;
-    copy_.SetTransformPosition(v2_ownerPlayerPosition);
-    copy_.v2_groundReference = v2_ownerPlayerGroundReference;
+    if (hasHeard_) GlideTo(v2_ownerPlayerPosition, v2_ownerPlayerGroundReference);
+}
+
+void OnlineSteering::GlideTo(Vector2 place, Vector2 ground) {
+    const Vector2 formerPlace = copy_.GetTransformPosition(), formerGround = copy_.v2_groundReference;
+    copy_.SetTransformPosition(place);
+    copy_.v2_groundReference = ground;
+    if (auto* picture = copy_.Get<NormalPlayerAnimation>()) picture->GlideFrom(formerPlace, formerGround);
 }
 
 void OnlineSteering::ResetOwnerPositions() {

@@ -28,8 +28,9 @@ public:
     bool WalksOn() const;     // a moment after the news that its owner was walking
     void HoldButtons(DummyPlayerInput& buttons, const Leeway& leeway);  // once a frame
 
-    void ForceOnlinePositions();  // to where its owner saw it last
-    void ResetOwnerPositions();   // it has been placed here, and stays
+    void GlideTo(Vector2 place, Vector2 ground);  // it is there at once, its picture follows
+    void ForceOnlinePositions();                  // to where its owner saw it last
+    void ResetOwnerPositions();                   // it has been placed here, and stays
     void ForgetOwner();
 
 private:

@@ -540,14 +540,24 @@ TEST_F(Reports, FarCopiesArePlacedAndNearOnesWalk) {
 
 TEST_F(Reports, WhoIsPlacedIsSeenToGlideThere) {
     const SceneObject& picture = copy.GetStrikingSprite()->Host();
-    for (bool fallsFromTheAir : {false, true}) {
+    auto falls = [&](Vector2 ground, float height) {
+        copy.calls->RPCPlayerStun(ground, ground + Vector2{0, height}, true, 50, -1, {}, false, false, {},
+                                  false);
+        EXPECT_EQ(copy.v2_groundReference, ground) << "he is there at once";
+    };
+    auto hasGotUp = [&](Vector2 ground) {
+        copy.online.FillFromPlayerVO(Standing(copy.v2_groundReference));
+        copy.Enter(STUN);
+        copy.online.FillFromPlayerVO(Standing(ground));
+        copy.Enter(IDLE);
+    };
+    const std::function<void(Vector2)> ways[] = {[&](Vector2 to) { falls(to, 0); },
+                                                 [&](Vector2 to) { falls(to, 50); }, hasGotUp};
+    for (const auto& isPlaced : ways) {
         copy.FullReset();
         street.Step();
-        const Vector2 told{copy.v2_groundReference.x + 40, 45},
-            body = told + Vector2{0, fallsFromTheAir ? 50.f : 0.f};
         Vector2 seen = picture.Position();
-        copy.calls->RPCPlayerStun(told, body, true, 50, -1, {}, false, false, {}, false);
-        EXPECT_EQ(copy.v2_groundReference, told) << "he is there at once";
+        isPlaced({copy.v2_groundReference.x + 40, 45});
         for (int frame = 0; frame < 60; ++frame) {
             street.Step();
             EXPECT_LT(Distance(picture.Position(), seen), 12) << "in frame " << frame;
@@ -588,16 +598,6 @@ TEST_F(Reports, WhoGoesFromHandToHandIsntCalledBack) {
     copy.online.FillFromPlayerVO(Standing({85, 50}));
     street.Wait(1);
     EXPECT_EQ(copy.v2_groundReference, Vector2(85, 50)) << "for good";
-}
-
-TEST_F(Reports, AHairsBreadthBesideItsOwnerACopyPassesAWallToo) {
-    street.AddWall({115, 50.5f, 140, 100});
-    copy.SetTransformPosition(copy.v2_groundReference = {100, 51});
-    for (float x = 105; x <= 165; x += 5) {
-        copy.online.FillFromPlayerVO(Standing({x, 50}));
-        street.Step(5);
-    }
-    EXPECT_GT(copy.v2_groundReference.x, 145);
 }
 
 TEST_F(Reports, ACopyWalksOnForAsLongAsTheNewsTook) {
