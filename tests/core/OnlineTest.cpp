@@ -567,6 +567,15 @@ TEST_F(Reports, WhoIsPlacedIsSeenToGlideThere) {
     }
 }
 
+TEST_F(Reports, WhoIsPlacedInAWallIsSeenWhereItPushesHim) {
+    street.AddWall({130, 0, 200, 100});
+    copy.online.b_makeOnlineMove = true;
+    copy.online.FillFromPlayerVO(Standing({155, 50}));
+    street.Wait(1);
+    EXPECT_LT(copy.v2_groundReference.x, 155);
+    EXPECT_EQ(Vector2(copy.GetStrikingSprite()->Host().Position()), copy.GetTransformPosition());
+}
+
 TEST_F(Reports, WhoIsPlacedInASuperSetsOffWhenItEnds) {
     const SceneObject& picture = copy.GetStrikingSprite()->Host();
     street.Step();
