@@ -69,8 +69,15 @@ void OnlineSteering::HoldButtons(DummyPlayerInput& buttons, const Leeway& leeway
     endAt(b_leftOnlineMoveBlock, ground.x, target.x, ground.x < target.x || leeway.lockedLeft);
     endAt(b_rightOnlineMoveBlock, ground.x, target.x, ground.x > target.x || leeway.lockedRight);
 
-    const bool moves =
-        b_downOnlineMoveBlock || b_upOnlineMoveBlock || b_leftOnlineMoveBlock || b_rightOnlineMoveBlock;
+    const bool walksAlong = b_leftOnlineMoveBlock || b_rightOnlineMoveBlock;
+    const bool movesInDepth = b_upOnlineMoveBlock || b_downOnlineMoveBlock;
+    const bool moves = walksAlong || movesInDepth;
+    // A wall may end between its lane and its owner's, who has got past.
+    if (walksAlong && !movesInDepth && !copy_.b_inAir && copy_.v2_currentSpeed.x != 0 &&
+        ground.x == copy_.v2_groundPositionInLastFrame.x) {
+        ground.y = v2_ownerPlayerGroundReference.y;
+        copy_.SetTransformPosition(ground);
+    }
     if (!moves && !ownerMoves_ && CanSnap(leeway)) ForceOnlinePositions();
 
     buttons.DownDown(b_downOnlineMoveBlock);

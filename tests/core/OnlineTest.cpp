@@ -609,6 +609,16 @@ TEST_F(Reports, WhoGoesFromHandToHandIsntCalledBack) {
     EXPECT_EQ(copy.v2_groundReference, Vector2(85, 50)) << "for good";
 }
 
+TEST_F(Reports, AHairsBreadthBesideItsOwnerACopyPassesAWallToo) {
+    street.AddWall({115, 50.5f, 140, 100});
+    copy.SetTransformPosition(copy.v2_groundReference = {100, 51});
+    for (float x = 105; x <= 165; x += 5) {
+        copy.online.FillFromPlayerVO(Standing({x, 50}));
+        street.Step(5);
+    }
+    EXPECT_GT(copy.v2_groundReference.x, 145);
+}
+
 TEST_F(Reports, ACopyWalksOnForAsLongAsTheNewsTook) {
     copy.online.b_makeOnlineMove = true;
     copy.online.SetMoveTarget(130, 50, 120);
