@@ -42,7 +42,8 @@ static const struct {
      }},
     {"ForceMovimentationXSpeed",
      [](NormalPlayerController& fighter, const Step& step) {
-         fighter.movement.ForceMovimentationXSpeed(step.eventFloat);
+         // Who is struck just then would fly off with the speed of his own blow.
+         if (fighter.b_attackInAction) fighter.movement.ForceMovimentationXSpeed(step.eventFloat);
      }},
     {"CreateEnergyBall", CreateEnergyBall},
     {"ChangeCapturedState", ChangeCapturedState},

@@ -182,15 +182,21 @@ TEST(Movement, AForcedMovementSlowsDownToItsLeastSpeed) {
     EXPECT_NEAR(fighter.v2_groundReference.x, 200 + slowing + steady, 1);
     street.Step();
     EXPECT_FALSE(fighter.movement.b_inForcedMovimentation);
+}
 
-    fighter.movement.SetForcedMovimentationWithTimeTrigger(0, 60, 0, 0, false, 9);
-    float x = fighter.v2_groundReference.x;
-    street.Step();
-    EXPECT_NEAR(fighter.v2_groundReference.x, x + 1, 0.01f);
-    const SheetClip butts{"butt", 10, SheetClip::Wrap::Once, 0, {{0, "ForceMovimentationXSpeed", 0, -120}}};
-    fighter.AnimationEventTriggered(*fighter.animation_playerAnimation->animator_sprAnimatorBase, butts, 0);
-    street.Step();
-    EXPECT_NEAR(fighter.v2_groundReference.x, x - 1, 0.01f);
+TEST(Movement, ABlowsClipSetsItsSpeedButNotOfWhoIsStruckInTheMiddleOfIt) {
+    for (bool isStruck : {false, true}) {
+        Playground street;
+        auto& fighter = street.AddFighter({200, 50});
+        fighter.movement.SetForcedMovimentationWithTimeTrigger(0, 60, 0, 0, false, 9);
+        fighter.b_attackInAction = !isStruck;
+        const SheetClip butts{
+            "butt", 10, SheetClip::Wrap::Once, 0, {{0, "ForceMovimentationXSpeed", 0, -120}}};
+        fighter.AnimationEventTriggered(*fighter.animation_playerAnimation->animator_sprAnimatorBase, butts,
+                                        0);
+        street.Step();
+        EXPECT_NEAR(fighter.v2_groundReference.x, isStruck ? 201 : 198, 0.01f);
+    }
 }
 
 TEST(Movement, AFighterThatIsThrownShakesTheGroundOnceAndThenLiesStill) {
