@@ -89,9 +89,8 @@ private:
     bool b_selectAttack = true;
     bool b_enemyInRightSideInLastFrame = false;
     float f_currentTimeToAttack = 0;
-    bool b_blitzAvance = false;       // runs at its target already
-    bool b_rightOrientation = false;  // of its jump
-    bool b_changeSide = false;        // hasn't passed its target yet
+    bool b_blitzAvance = false;  // runs at its target already
+    bool b_changeSide = false;   // hasn't passed its target yet
     float f_currentLimitTimeToStopChangeSide = 0;
 };
 NAMED_VALUES(EnemyIA::ATTACK_TYPE, PUNCH, KICK, GRAB, AIR_KICK, BLITZ, CHANGE_SIDE)
