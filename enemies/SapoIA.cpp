@@ -34,10 +34,13 @@ void SapoIA::Frame() {
     if (fighter && !StageController::IsWorldStill()) {
         if (!fighter->IsIn(WALK)) StandStill(false);
         f_currentTimeToCancelBlock -= Clock::Delta();
+        f_currentTimeToLand -= Clock::Delta();
         if (fighter->IsIn(BLOCK) && fighter->GetPlayerIsOwner() && f_currentTimeToCancelBlock <= 0)
             fighter->attacks.CancelBlock();
     }
     EnemyIA::Frame();
+    // Or it would crouch on the ground from one drawing to the next.
+    if (f_currentTimeToLand > 0 && userInput_input) userInput_input->JumpPressed(false);
 }
 
 // Between two guards it leaves an opening, or whoever kept striking at it could hold it so for ever.
@@ -60,10 +63,12 @@ void SapoIA::StandStill(bool still) { playerController_controller->movement.b_do
 void SapoIA::ReceiveHit(PlayerController&, PlayerController*) { StandStill(false); }
 
 void SapoIA::AnimationEventTriggered(SpriteAnimator&, const SheetClip& clip, int step) {
+    constexpr float FLIGHT = 0.28f;  // as it is drawn
     ForEachCommand(clip.steps[size_t(step)].event, [this](std::string_view command) {
         if (command == "SapoRemoveSpeed") StandStill(true);
         if (command != "SapoAddSpeed") return;
         StandStill(false);
+        f_currentTimeToLand = FLIGHT;
         playerController_controller->sounds.PlayAudio(PLAYERS_SFX::JUMP, 0);
     });
 }

@@ -28,4 +28,5 @@ private:
     void StandStill(bool still);  // between two hops
 
     float f_currentTimeToCancelBlock = -1;
+    float f_currentTimeToLand = 0;  // from its hop
 };
