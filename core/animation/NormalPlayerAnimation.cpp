@@ -160,9 +160,6 @@ void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
     auto locked = [&](const std::string& clip) {
         PlayAnimation(clip, /*lockedAnimation=*/true, /*removePause=*/false);
     };
-    auto looping = [&](const std::string& clip) {
-        PlayAnimation(clip, /*lockedAnimation=*/false, /*removePause=*/false);
-    };
 
     switch (fighter.GetPlayerState()) {
         case IDLE:
@@ -203,7 +200,7 @@ void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
         case FAKE_SPECIAL_END:
             return locked(clips.str_bigSpecialEnd);
         case BLOCK:
-            return looping(clips.str_block);
+            return ShowStance(clips.str_block);
         case FAKE_SPECIAL_START:
             return locked(clips.str_bigSpecialStart);
         case SPECIAL_START:
