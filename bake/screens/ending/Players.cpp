@@ -58,9 +58,10 @@ Posed Troupe::Paint(const Member& member, const rig::Stance& stance, const std::
     const Saved saved(c_);
     cairo_translate(c_, feet.x, feet.y);
     cairo_scale(c_, size, std::abs(size));
-    Flat(c_, Oval(0, 3, member.character.half * 2.2, 10), INK.Alpha(0.35));
-    DrawParts(c_, parts);
     const rig::Skeleton bones = rig::MakeSkeleton(member.character, stance);
+    const bool leaps = stance.pose.lift > 30;  // and is ahead of his place by then
+    Flat(c_, Oval(leaps ? bones.pelvis.x : 0, 3, member.character.half * 2.2, 10), INK.Alpha(0.35));
+    DrawParts(c_, parts);
     const auto placed = [&](const Bone& bone) {
         return Point{feet.x + bone.x * size, feet.y + bone.y * std::abs(size)};
     };
