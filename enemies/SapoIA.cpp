@@ -39,14 +39,24 @@ void SapoIA::Frame() {
             fighter->attacks.CancelBlock();
     }
     EnemyIA::Frame();
-    // Or it would crouch on the ground from one drawing to the next.
-    if (f_currentTimeToLand > 0 && userInput_input) userInput_input->JumpPressed(false);
+    if (fighter && userInput_input) JumpOnceLanded();
+}
+
+// From its hop, or it would crouch on the ground from one drawing to the next. Its target may have gone on by
+// then: who thought better of it each time would jump a third less often.
+void SapoIA::JumpOnceLanded() {
+    const NormalPlayerController& fighter = *playerController_controller;
+    b_wantsToJump = fighter.GetPlayerIsOwner() && fighter.IsIn(IDLE, WALK) &&
+                    (b_wantsToJump || userInput_input->JumpPressed());
+    const bool jumps = b_wantsToJump && f_currentTimeToLand <= 0;
+    userInput_input->JumpPressed(jumps);
+    if (jumps) b_wantsToJump = false;
 }
 
 // Between two guards it leaves an opening, or whoever kept striking at it could hold it so for ever.
 void SapoIA::AnswerThreat() {
     constexpr float OPENING = 0.3f;
-    if (!IsThreatened() || playerController_controller->IsIn(BLOCK)) return;
+    if (!IsThreatened() || playerController_controller->IsIn(BLOCK) || b_wantsToJump) return;
     if (f_currentTimeToCancelBlock <= -OPENING && RandomTest(i_blockChance) &&
         std::abs(Offset().x) <= f_blockDistance) {
         f_currentTimeToCancelBlock = f_blockTime;

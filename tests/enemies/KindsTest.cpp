@@ -546,5 +546,7 @@ TEST_F(KindsTest, SapoLandsBeforeItJumps) {
         street.Step();
         EXPECT_FALSE(FighterOf(brain).b_inAir);
     }
+    rook.SetTransformPosition(rook.v2_groundReference = {50, 50});
     street.WaitUntil([&] { return FighterOf(brain).b_inAir; });
+    EXPECT_GT(DistanceTo(brain), brain.f_distanceToJump) << "it had made up its mind";
 }
