@@ -34,29 +34,16 @@ void SapoIA::Frame() {
     if (fighter && !StageController::IsWorldStill()) {
         if (!fighter->IsIn(WALK)) StandStill(false);
         f_currentTimeToCancelBlock -= Clock::Delta();
-        f_currentTimeToLand -= Clock::Delta();
         if (fighter->IsIn(BLOCK) && fighter->GetPlayerIsOwner() && f_currentTimeToCancelBlock <= 0)
             fighter->attacks.CancelBlock();
     }
     EnemyIA::Frame();
-    if (fighter && userInput_input) JumpOnceLanded();
-}
-
-// From its hop, or it would crouch on the ground from one drawing to the next. Its target may have gone on by
-// then: who thought better of it each time would jump a third less often.
-void SapoIA::JumpOnceLanded() {
-    const NormalPlayerController& fighter = *playerController_controller;
-    b_wantsToJump = fighter.GetPlayerIsOwner() && fighter.IsIn(IDLE, WALK) &&
-                    (b_wantsToJump || userInput_input->JumpPressed());
-    const bool jumps = b_wantsToJump && f_currentTimeToLand <= 0;
-    userInput_input->JumpPressed(jumps);
-    if (jumps) b_wantsToJump = false;
 }
 
 // Between two guards it leaves an opening, or whoever kept striking at it could hold it so for ever.
 void SapoIA::AnswerThreat() {
     constexpr float OPENING = 0.3f;
-    if (!IsThreatened() || playerController_controller->IsIn(BLOCK) || b_wantsToJump) return;
+    if (!IsThreatened() || playerController_controller->IsIn(BLOCK)) return;
     if (f_currentTimeToCancelBlock <= -OPENING && RandomTest(i_blockChance) &&
         std::abs(Offset().x) <= f_blockDistance) {
         f_currentTimeToCancelBlock = f_blockTime;
@@ -73,12 +60,10 @@ void SapoIA::StandStill(bool still) { playerController_controller->movement.b_do
 void SapoIA::ReceiveHit(PlayerController&, PlayerController*) { StandStill(false); }
 
 void SapoIA::AnimationEventTriggered(SpriteAnimator&, const SheetClip& clip, int step) {
-    constexpr float FLIGHT = 0.28f;  // as it is drawn
     ForEachCommand(clip.steps[size_t(step)].event, [this](std::string_view command) {
         if (command == "SapoRemoveSpeed") StandStill(true);
         if (command != "SapoAddSpeed") return;
         StandStill(false);
-        f_currentTimeToLand = FLIGHT;
         playerController_controller->sounds.PlayAudio(PLAYERS_SFX::JUMP, 0);
     });
 }

@@ -25,10 +25,7 @@ protected:
 
 private:
     void ReceiveHit(PlayerController& fighter, PlayerController* attacker);
-    void JumpOnceLanded();
     void StandStill(bool still);  // between two hops
 
     float f_currentTimeToCancelBlock = -1;
-    float f_currentTimeToLand = 0;  // from its hop
-    bool b_wantsToJump = false;
 };

@@ -160,18 +160,21 @@ void NormalPlayerAnimation::ShowState(NormalPlayerController& fighter) {
     auto locked = [&](const std::string& clip) {
         PlayAnimation(clip, /*lockedAnimation=*/true, /*removePause=*/false);
     };
+    auto crouch = [&] {  // who hops has to land first
+        if (!ShowEndOfWalk("_jump")) locked(clips.str_prepareToJump);
+    };
 
     switch (fighter.GetPlayerState()) {
         case IDLE:
-            if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
+            if (movement.b_prepareJumpState) return crouch();
             if (movement.b_groundTouchState) return locked(clips.str_groundTouch);
             if (fighter.GetInFidget() && !clips.str_fidget.empty()) return locked(clips.str_fidget);
             return ShowStance(clips.str_idle);
         case WALK:
-            if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
+            if (movement.b_prepareJumpState) return crouch();
             return ShowWalk(fighter.b_inWalkBack ? clips.str_walkBack : clips.str_walk);
         case RUN:
-            if (movement.b_prepareJumpState) return locked(clips.str_prepareToJump);
+            if (movement.b_prepareJumpState) return crouch();
             return ShowWalk(clips.str_run);
         case JUMP:
             if (movement.b_groundTouchState) return locked(clips.str_groundTouch);
@@ -280,19 +283,24 @@ void NormalPlayerAnimation::ShowWalk(const std::string& walk) {
 }
 
 void NormalPlayerAnimation::ShowStance(const std::string& idle) {
-    SpriteAnimator& body = *animator_sprAnimatorBase;
-    const SheetClip* now = body.CurrentClip();
-    if (now && now->name != idle && body.Host().IsActive())
-        if (const SheetClip* end = body.FindClip(betweenClip_.assign(walk_).append("_end"))) {
-            if (now == end && !body.HasCompleted()) return;
-            if (now->name == walk_) {
-                // Its first drawing is only for who stops with the other foot ahead.
-                const size_t step = size_t(body.CurrentStep()), steps = now->steps.size();
-                const bool otherFoot = step >= steps / 4 && step < steps * 3 / 4;
-                return PlayAnimationFromFrame(betweenClip_, otherFoot ? 0 : 1, /*removePause=*/false);
-            }
-        }
+    const SpriteAnimator& body = *animator_sprAnimatorBase;
+    if (!body.IsPlaying(idle) && body.Host().IsActive() && ShowEndOfWalk("_end")) return;
     PlayAnimation(idle, /*lockedAnimation=*/false, /*removePause=*/false);
+}
+
+// False when the walk has no such end, or it has been shown.
+bool NormalPlayerAnimation::ShowEndOfWalk(std::string_view ending) {
+    const SpriteAnimator& body = *animator_sprAnimatorBase;
+    const SheetClip *now = body.CurrentClip(),
+                    *end = body.FindClip(betweenClip_.assign(walk_).append(ending));
+    if (!now || !end) return false;
+    if (now == end) return !body.HasCompleted();
+    if (now->name != walk_) return false;
+    // Its first drawing is only for who stops with the other foot ahead.
+    const size_t step = size_t(body.CurrentStep()), steps = now->steps.size();
+    const bool otherFoot = step >= steps / 4 && step < steps * 3 / 4;
+    PlayAnimationFromFrame(betweenClip_, otherFoot ? 0 : 1, /*removePause=*/false);
+    return true;
 }
 
 void NormalPlayerAnimation::ShowHeld(const NormalPlayerController& fighter, bool isStruck) {

@@ -31,6 +31,7 @@ private:
     void ShowBrokenBottle(const NormalPlayerController& fighter);
     void ShowWalk(const std::string& walk);
     void ShowStance(const std::string& idle);
+    bool ShowEndOfWalk(std::string_view ending);
     void ShowHeld(const NormalPlayerController& fighter, bool isStruck);
     void ShowPain(const NormalPlayerController& fighter);
     void ShowFall(const NormalPlayerController& fighter, const std::string& inAir,

@@ -169,6 +169,7 @@ TEST_F(Looks, LeadFromAStanceIntoAWalkAndBack) {
                                      {"run", Loop, 8},
                                      {"walk_start", Once, 2},
                                      {"walk_end", Once, 3},
+                                     {"walk_jump", Once, 2},
                                      {"punch", Once, 2}})
         sheet.clips.push_back({name, 60, wrap, 0, std::vector(size_t(steps), step)});
     body.collection = std::make_shared<SpriteCollection>("figure", std::move(sheet));
@@ -191,6 +192,9 @@ TEST_F(Looks, LeadFromAStanceIntoAWalkAndBack) {
     shown({WALK, WALK, WALK});
     body.Play("punch");
     EXPECT_EQ(shown({IDLE}), "idle0 ") << "it doesn't come from a walk";
+    shown({WALK, WALK, WALK});
+    fighter.movement.b_prepareJumpState = true;
+    EXPECT_EQ(shown({WALK, WALK}), "walk_jump0 walk_jump1 ");
 }
 
 TEST_F(Looks, DontRiseToTheirFeetWhenTheyAreThrownFromTheShoulder) {

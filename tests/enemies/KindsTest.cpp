@@ -535,18 +535,3 @@ TEST_F(KindsTest, SapoRestsBetweenHops) {
     brain.SetEnabled(false);
     EXPECT_FALSE(FighterOf(brain).movement.b_dontApplySpeed) << "or whoever takes it over couldn't move it";
 }
-
-TEST_F(KindsTest, SapoLandsBeforeItJumps) {
-    auto& brain = AddEnemyWhoWants<SapoIA>(&EnemyIA::i_airKickChance, {250, 50});
-    brain.f_distanceToJump = 60;
-    PlayerAnimation& animation = *FighterOf(brain).animation_playerAnimation;
-    const SheetClip hop{"hop", 10, SheetClip::Wrap::Loop, 0, {{0, "SapoAddSpeed", 0, 0}}};
-    for (int frame = 0; frame < 40; ++frame) {
-        animation.ActionAnimationEventTriggered(*animation.animator_sprAnimatorBase, hop, 0);
-        street.Step();
-        EXPECT_FALSE(FighterOf(brain).b_inAir);
-    }
-    rook.SetTransformPosition(rook.v2_groundReference = {50, 50});
-    street.WaitUntil([&] { return FighterOf(brain).b_inAir; });
-    EXPECT_GT(DistanceTo(brain), brain.f_distanceToJump) << "it had made up its mind";
-}
