@@ -1,6 +1,6 @@
 #include "core/fighter/FighterCalls.h"
 
-#include "core/animation/NormalPlayerAnimation.h"
+#include "core/animation/PlayerAnimation.h"
 #include "core/fighter/NormalPlayerController.h"
 #include "core/projectile/EnergyBall.h"
 #include "engine/service/NetView.h"
